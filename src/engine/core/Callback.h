@@ -1,0 +1,182 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <tuple>
+#include <typeinfo>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Border.h"
+#include "engine/core/Tracked.h"
+
+namespace engine {
+
+/// Something outside C++ that a callback can stand for, such as a script's function.
+class CallTarget {
+ public:
+  virtual ~CallTarget() = default;
+  /// Arguments are pointers to their values; the result lies ready with its default value, none for void.
+  virtual void Call(void* const* arguments, void* result) const = 0;
+  virtual bool Equals(const CallTarget& other) const = 0;
+  virtual std::string Text() const = 0;
+};
+
+/// "Class.Operation" of a member, as far as the running program can tell, and the name of a scene object, for logs.
+std::string CallbackText(const std::type_info& type, const Tracked* object);
+
+template <class Signature>
+class Callback;
+
+/// A call as a value with an identity, so that it can be found and removed again. Made from an object and its operation
+/// it equals every other one of both, and does nothing once the object is gone; made from a closure it equals its copies.
+template <class R, class... A>
+class Callback<R(A...)> {
+  static_assert(!std::is_reference_v<R>, "callbacks return values");
+
+ public:
+  using Result = R;
+  Callback() = default;
+  Callback(std::nullptr_t) {}
+  template <class T, class C>
+  Callback(T* object, R (C::*operation)(A...)) : _to(std::make_shared<Member<T, R (C::*)(A...)>>(object, operation)) {}
+  template <class T, class C>
+  Callback(T* object, R (C::*operation)(A...) const)
+      : _to(std::make_shared<Member<T, R (C::*)(A...) const>>(object, operation)) {}
+  template <class F>
+    requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_r_v<R, F&, A...>)
+  Callback(F closure) : _to(std::make_shared<Closure<F>>(std::move(closure))) {
+    if constexpr (requires { closure == nullptr; }) {
+      if (static_cast<Closure<F>&>(*_to).closure == nullptr) _to = nullptr;  // an empty function
+    }
+  }
+  explicit Callback(std::shared_ptr<CallTarget> target) : _to(std::make_shared<Outside>(std::move(target))) {}
+
+  /// An empty one, or one whose object is gone, does nothing and returns R{}.
+  R operator()(A... arguments) const {
+    if (!_to) return R();
+    auto keep = _to;  // the call may remove this callback
+    return keep->Call(std::forward<A>(arguments)...);
+  }
+  explicit operator bool() const { return _to != nullptr; }
+  /// False once the tracked object it calls is gone: nothing will come of it any more.
+  bool Alive() const { return _to && _to->Alive(); }
+  std::string Text() const { return _to ? _to->Text() : "nothing"; }
+  const CallTarget* Target() const { return _to ? _to->Target() : nullptr; }
+  friend bool operator==(const Callback& a, const Callback& b) {
+    return a._to == b._to || (a._to && b._to && a._to->Equals(*b._to));
+  }
+
+ private:
+  struct To {
+    virtual ~To() = default;
+    virtual R Call(A... arguments) = 0;
+    virtual bool Alive() const { return true; }
+    virtual bool Equals(const To&) const { return false; }
+    virtual std::string Text() const = 0;
+    virtual const CallTarget* Target() const { return nullptr; }
+  };
+  template <class T, class Op>
+  struct Member : To {
+    static constexpr bool Checked = std::is_base_of_v<Tracked, T>;
+    Member(T* thing, Op op) : object(thing), operation(op) {}
+    R Call(A... arguments) override {
+      T* thing = At();
+      return thing ? (thing->*operation)(std::forward<A>(arguments)...) : R();
+    }
+    bool Alive() const override { return At(); }
+    bool Equals(const To& other) const override {
+      auto* same = dynamic_cast<const Member*>(&other);
+      return same && same->object == object && same->operation == operation;
+    }
+    std::string Text() const override {
+      if constexpr (Checked) return CallbackText(typeid(Op), At());
+      else return CallbackText(typeid(Op), nullptr);
+    }
+    T* At() const {
+      if constexpr (Checked) return object.Get();
+      else return object;
+    }
+    std::conditional_t<Checked, Ref<T>, T*> object;
+    Op operation;
+  };
+  template <class F>
+  struct Closure : To {
+    explicit Closure(F f) : closure(std::move(f)) {}
+    R Call(A... arguments) override {
+      if constexpr (std::is_void_v<R>) std::invoke(closure, std::forward<A>(arguments)...);
+      else return std::invoke(closure, std::forward<A>(arguments)...);
+    }
+    std::string Text() const override { return CallbackText(typeid(F), nullptr); }
+    F closure;
+  };
+  struct Outside : To {
+    explicit Outside(std::shared_ptr<CallTarget> t) : target(std::move(t)) {}
+    R Call(A... arguments) override {
+      void* values[sizeof...(A) + 1] = {const_cast<void*>(static_cast<const void*>(std::addressof(arguments)))..., nullptr};
+      if constexpr (std::is_void_v<R>) {
+        target->Call(values, nullptr);
+      } else {
+        R result{};
+        target->Call(values, &result);
+        return result;
+      }
+    }
+    bool Equals(const To& other) const override {
+      auto* same = dynamic_cast<const Outside*>(&other);
+      return same && target->Equals(*same->target);
+    }
+    std::string Text() const override { return target->Text(); }
+    const CallTarget* Target() const override { return target.get(); }
+    std::shared_ptr<CallTarget> target;
+  };
+
+  std::shared_ptr<To> _to;
+};
+
+template <class Signature>
+class Listeners;
+
+/// The platform's own notifications. Adding twice keeps one. While it is raised, a removed listener is not called any
+/// more, an added one from the next time on; raising again inside is allowed; each listener has its own border.
+template <class... A>
+class Listeners<void(A...)> {
+ public:
+  using Listener = Callback<void(A...)>;
+
+  void Add(Listener listener) {
+    if (!listener || Has(listener)) return;
+    _list.push_back(std::move(listener));
+  }
+  void Remove(const Listener& listener) {
+    for (size_t at = 0; at < _list.size(); ++at) {
+      if (!(_list[at] == listener)) continue;
+      if (_raising) _list[at] = nullptr;
+      else _list.erase(_list.begin() + at);
+      return;
+    }
+  }
+  void Clear() {
+    if (_raising) std::fill(_list.begin(), _list.end(), nullptr);
+    else _list.clear();
+  }
+  bool Has(const Listener& listener) const { return std::find(_list.begin(), _list.end(), listener) != _list.end(); }
+  bool Empty() const { return Count() == 0; }
+  int Count() const { return static_cast<int>(std::count_if(_list.begin(), _list.end(), [](auto& l) { return bool(l); })); }
+
+  void Raise(A... arguments) {
+    ++_raising;
+    for (size_t at = 0, end = _list.size(); at < end; ++at) {
+      if (!_list[at]) continue;
+      Listener listener = _list[at];  // adding may move the list
+      WithBorder("a listener", [&] { listener(arguments...); });
+    }
+    if (--_raising == 0) std::erase_if(_list, [](const Listener& l) { return !l.Alive(); });
+  }
+
+ private:
+  std::vector<Listener> _list;
+  int _raising = 0;
+};
+
+}  // namespace engine

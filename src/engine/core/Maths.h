@@ -1,0 +1,130 @@
+#pragma once
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <optional>
+
+#include "engine/core/Values.h"
+
+namespace engine {
+
+struct Vector2 {
+  float x = 0, y = 0;
+  Vector2() = default;
+  Vector2(float x, float y) : x(x), y(y) {}
+  Vector2 operator+(Vector2 b) const { return {x + b.x, y + b.y}; }
+  Vector2 operator-(Vector2 b) const { return {x - b.x, y - b.y}; }
+  Vector2 operator-() const { return {-x, -y}; }
+  Vector2 operator*(float s) const { return {x * s, y * s}; }
+  Vector2 operator/(float s) const { return {x / s, y / s}; }
+  Vector2& operator+=(Vector2 b) { return *this = *this + b; }
+  Vector2& operator-=(Vector2 b) { return *this = *this - b; }
+  bool operator==(const Vector2& b) const = default;
+  float Length() const { return std::sqrt(x * x + y * y); }
+  Vector2 Normalized() const;  // zero stays zero
+  static float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
+  static float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
+  static Vector2 Lerp(Vector2 a, Vector2 b, float share);
+};
+
+struct Vector3 {
+  float x = 0, y = 0, z = 0;
+  Vector3() = default;
+  Vector3(float x, float y, float z = 0) : x(x), y(y), z(z) {}
+  Vector3(Vector2 flat) : x(flat.x), y(flat.y) {}
+  operator Vector2() const { return {x, y}; }
+  Vector3 operator+(Vector3 b) const { return {x + b.x, y + b.y, z + b.z}; }
+  Vector3 operator-(Vector3 b) const { return {x - b.x, y - b.y, z - b.z}; }
+  Vector3 operator-() const { return {-x, -y, -z}; }
+  Vector3 operator*(float s) const { return {x * s, y * s, z * s}; }
+  Vector3 operator/(float s) const { return {x / s, y / s, z / s}; }
+  Vector3& operator+=(Vector3 b) { return *this = *this + b; }
+  Vector3& operator-=(Vector3 b) { return *this = *this - b; }
+  bool operator==(const Vector3& b) const = default;
+  float Length() const { return std::sqrt(x * x + y * y + z * z); }
+  Vector3 Normalized() const;
+  static float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+  static Vector3 Cross(Vector3 a, Vector3 b);
+  static float Distance(Vector3 a, Vector3 b) { return (a - b).Length(); }
+  static Vector3 Lerp(Vector3 a, Vector3 b, float share);
+};
+
+struct Vector4 {
+  float x = 0, y = 0, z = 0, w = 0;
+  bool operator==(const Vector4& b) const = default;
+};
+
+struct Vector2Int {
+  int x = 0, y = 0;
+  bool operator==(const Vector2Int& b) const = default;
+};
+struct Vector3Int {
+  int x = 0, y = 0, z = 0;
+  bool operator==(const Vector3Int& b) const = default;
+};
+
+/// A rotation. Angles are in degrees and apply in the order z, x, y.
+struct Quaternion {
+  float x = 0, y = 0, z = 0, w = 1;
+  static Quaternion FromAngles(Vector3 degrees);
+  static Quaternion Around(Vector3 axis, float degrees);
+  Vector3 Angles() const;  // 0 to 360
+  Quaternion Inverse() const { return {-x, -y, -z, w}; }
+  Quaternion operator*(const Quaternion& b) const;
+  Vector3 operator*(Vector3 v) const;
+  bool operator==(const Quaternion& b) const = default;
+};
+
+/// Straight alpha. Equal within 0.00001 a channel.
+struct Colour {
+  float r = 1, g = 1, b = 1, a = 1;
+  bool operator==(const Colour& other) const;
+  Colour operator*(const Colour& other) const { return {r * other.r, g * other.g, b * other.b, a * other.a}; }
+  static Colour Lerp(const Colour& from, const Colour& to, float share);
+};
+
+/// Counts from the lower left corner.
+struct Rect {
+  float x = 0, y = 0, width = 0, height = 0;
+  float Right() const { return x + width; }
+  float Top() const { return y + height; }
+  Vector2 Centre() const { return {x + width / 2, y + height / 2}; }
+  bool Contains(Vector2 point) const { return point.x >= x && point.x < Right() && point.y >= y && point.y < Top(); }
+  bool Overlaps(const Rect& other) const;  // touching counts
+  bool operator==(const Rect& other) const = default;
+};
+
+/// 4 × 4, columns one after the other.
+struct Matrix {
+  float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
+  static Matrix Of(Vector3 position, const Quaternion& rotation, Vector3 scale);
+  Matrix operator*(const Matrix& b) const;
+  Vector3 Point(Vector3 p) const;
+  Vector3 Direction(Vector3 d) const;  // rotated and scaled, not moved
+  Matrix Inverse() const;              // of a matrix that cannot be inverted: the identity
+  bool operator==(const Matrix& b) const = default;
+};
+
+struct Plane {
+  Vector3 normal;
+  float distance = 0;
+};
+struct Ray {
+  Vector3 origin, direction;
+  Vector3 At(float distance) const { return origin + direction * distance; }
+  std::optional<float> Meets(const Plane& plane) const;
+};
+struct Bounds {
+  Vector3 centre, size;
+  bool Overlaps(const Bounds& other) const;  // touching counts
+  bool Contains(Vector3 point) const;
+};
+
+float Lerp(float from, float to, float share);  // the share is held to 0..1
+float LerpAngle(float from, float to, float share);
+float MoveTowards(float from, float to, float step);
+float DeltaAngle(float from, float to);  // -180 to 180
+float Angle(Vector2 from, Vector2 to);
+float SignedAngle(Vector2 from, Vector2 to);
+
+}  // namespace engine

@@ -1,0 +1,204 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <initializer_list>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Asset.h"
+#include "engine/core/Tracked.h"
+
+namespace engine {
+
+/// How keys are compared: things by their Id, so that a dead key is still found.
+template <class K>
+struct KeyRule {
+  static size_t Hash(const K& key) { return std::hash<K>()(key); }
+  static bool Same(const K& a, const K& b) { return a == b; }
+};
+template <class T>
+struct KeyRule<Ref<T>> {
+  static size_t Hash(const Ref<T>& key) { return static_cast<size_t>(key.Key()); }
+  static bool Same(const Ref<T>& a, const Ref<T>& b) { return a.Key() == b.Key(); }
+};
+template <>
+struct KeyRule<std::string> {
+  static size_t Hash(std::string_view key) { return std::hash<std::string_view>()(key); }
+  static bool Same(std::string_view a, std::string_view b) { return a == b; }
+};
+
+/// A map that keeps its order: entries lie in slots, and a freed slot is taken by the next new entry, the last freed first.
+/// Adding or removing while it is walked throws.
+template <class K, class V>
+class Table {
+  static constexpr uint32_t None = UINT32_MAX;
+  struct Entry {
+    K key;
+    V value;
+  };
+  struct Slot {
+    std::optional<Entry> entry;
+    uint32_t next = None;  // in its bucket, or among the free slots
+  };
+
+ public:
+  using Key = K;
+  using Value = V;
+
+  Table() = default;
+  Table(std::initializer_list<std::pair<K, V>> entries) {
+    for (const auto& [key, value] : entries) Set(key, value);
+  }
+
+  int Count() const { return _count; }
+  bool Empty() const { return _count == 0; }
+
+  /// None when absent. Texts may be asked for without making one.
+  template <class Q>
+  V* Find(const Q& key) {
+    uint32_t at = At(key);
+    return at == None ? nullptr : &_slots[at].entry->value;
+  }
+  template <class Q>
+  const V* Find(const Q& key) const {
+    return const_cast<Table*>(this)->Find(key);
+  }
+  template <class Q>
+  bool Has(const Q& key) const {
+    return At(key) != None;
+  }
+  /// The value, or the given one when absent.
+  template <class Q>
+  V Get(const Q& key, V absent = V{}) const {
+    const V* found = Find(key);
+    return found ? *found : absent;
+  }
+  /// The value, made when absent.
+  V& operator[](const K& key) {
+    if (V* found = Find(key)) return *found;
+    return Insert(key, V{});
+  }
+  void Set(const K& key, V value) {
+    if (V* found = Find(key)) *found = std::move(value);
+    else Insert(key, std::move(value));
+  }
+  /// False, and nothing changes, when the key is there already.
+  bool Add(const K& key, V value) {
+    if (Has(key)) return false;
+    Insert(key, std::move(value));
+    return true;
+  }
+  template <class Q>
+  bool Remove(const Q& key) {
+    uint32_t at = At(key);
+    if (at == None) return false;
+    uint32_t* link = &_buckets[Bucket(_slots[at].entry->key)];
+    while (*link != at) link = &_slots[*link].next;
+    *link = _slots[at].next;
+    _slots[at].next = std::exchange(_free, at);
+    --_count, ++_changes;
+    auto last = std::exchange(_slots[at].entry, std::nullopt);  // its destructor may use this table
+    return true;
+  }
+  void Clear() {
+    _count = 0, ++_changes, _free = None;
+    _buckets.clear();
+    auto last = std::exchange(_slots, {});
+  }
+  void Reserve(int count) {
+    _slots.reserve(count);
+    if (count > static_cast<int>(_buckets.size())) Rehash(count);
+  }
+  std::vector<K> Keys() const {
+    std::vector<K> keys;
+    keys.reserve(_count);
+    for (auto entry : *this) keys.push_back(entry.key);
+    return keys;
+  }
+  std::vector<V> Values() const {
+    std::vector<V> values;
+    values.reserve(_count);
+    for (auto entry : *this) values.push_back(entry.value);
+    return values;
+  }
+
+  template <class T, class U>
+  class Walk {
+   public:
+    struct Item {
+      const K& key;
+      U& value;
+    };
+    Walk(T* table, uint32_t at) : _table(table), _at(at), _changes(table->_changes) { SkipFree(); }
+    Item operator*() const {
+      auto& entry = *_table->_slots[_at].entry;
+      return {entry.key, entry.value};
+    }
+    Walk& operator++() {
+      if (_table->_changes != _changes) throw std::logic_error("a table was changed while it was walked");
+      ++_at;
+      SkipFree();
+      return *this;
+    }
+    bool operator!=(const Walk& end) const { return _at != end._at; }
+
+   private:
+    void SkipFree() {
+      while (_at < _table->_slots.size() && !_table->_slots[_at].entry) ++_at;
+    }
+    T* _table;
+    uint32_t _at, _changes;
+  };
+  /// for (auto [key, value] : table): the value is a reference.
+  auto begin() { return Walk<Table, V>(this, 0); }
+  auto end() { return Walk<Table, V>(this, static_cast<uint32_t>(_slots.size())); }
+  auto begin() const { return Walk<const Table, const V>(this, 0); }
+  auto end() const { return Walk<const Table, const V>(this, static_cast<uint32_t>(_slots.size())); }
+
+ private:
+  template <class Q>
+  size_t Bucket(const Q& key) const {
+    return KeyRule<K>::Hash(key) % _buckets.size();
+  }
+  template <class Q>
+  uint32_t At(const Q& key) const {
+    if (_buckets.empty()) return None;
+    uint32_t at = _buckets[Bucket(key)];
+    while (at != None && !KeyRule<K>::Same(_slots[at].entry->key, key)) at = _slots[at].next;
+    return at;
+  }
+  V& Insert(const K& key, V value) {
+    if (_count >= static_cast<int>(_buckets.size())) Rehash(_count * 2 + 7);
+    uint32_t at = _free;
+    if (at == None) {
+      at = static_cast<uint32_t>(_slots.size());
+      _slots.emplace_back();
+    } else {
+      _free = _slots[at].next;
+    }
+    uint32_t& bucket = _buckets[Bucket(key)];
+    _slots[at].entry.emplace(Entry{key, std::move(value)});
+    _slots[at].next = std::exchange(bucket, at);
+    ++_count, ++_changes;
+    return _slots[at].entry->value;
+  }
+  void Rehash(int size) {
+    _buckets.assign(size | 1, None);
+    for (uint32_t at = 0; at < _slots.size(); ++at) {
+      if (!_slots[at].entry) continue;
+      uint32_t& bucket = _buckets[Bucket(_slots[at].entry->key)];
+      _slots[at].next = std::exchange(bucket, at);
+    }
+  }
+
+  std::vector<Slot> _slots;
+  std::vector<uint32_t> _buckets;
+  uint32_t _free = None, _changes = 0;
+  int _count = 0;
+};
+
+}  // namespace engine
