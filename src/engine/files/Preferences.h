@@ -1,0 +1,28 @@
+#pragma once
+#include <string>
+
+namespace engine {
+
+/// Small entries by name that outlive the program. Names and values are any text of any length. A missing entry, or one
+/// of another kind, gives the default.
+struct Preferences {
+  static std::string GetText(const std::string& name, const std::string& absent = "");
+  static int GetInt(const std::string& name, int absent = 0);
+  static float GetFloat(const std::string& name, float absent = 0);
+  static void SetText(const std::string& name, const std::string& value);
+  static void SetInt(const std::string& name, int value);
+  static void SetFloat(const std::string& name, float value);
+  static bool Has(const std::string& name);
+  static void Delete(const std::string& name);
+  static void DeleteAll();
+
+  /// Keeps all changes safe from the end of the process, without waiting for the disk.
+  static void Flush();
+
+  /// Reads the store in the persistent folder, in place of what was there before.
+  static void Load();
+  /// Writes the whole store anew and waits for the disk: on pause and quit.
+  static void Save();
+};
+
+}  // namespace engine
