@@ -40,7 +40,7 @@ struct Files {
 /// An open file, for what comes or goes in pieces. Closed with its last hold.
 class FileStream {
  public:
-  enum class Mode { Read, Write, Replace };  // Write keeps what is there, and makes a file that is not
+  enum class Mode { Read, Write };  // Write keeps what is there, and makes a file that is not
   /// None, with a log line, when it cannot be opened.
   static std::unique_ptr<FileStream> Open(const std::string& path, Mode mode);
   ~FileStream();
@@ -57,8 +57,26 @@ class FileStream {
   bool Sync();
 
  private:
-  explicit FileStream(int handle);
+  FileStream(int handle, std::string path);
+  bool Check(bool fine, const char* what) const;
   int _handle;
+  std::string _path;
+};
+
+/// The next version of a file, written in pieces: it takes the old one's place at Commit, and is gone without it.
+class NewFile {
+ public:
+  explicit NewFile(const std::string& path);
+  ~NewFile();
+  NewFile(const NewFile&) = delete;
+  NewFile& operator=(const NewFile&) = delete;
+
+  FileStream* Stream() const;  // none when it could not be made
+  bool Commit();
+
+ private:
+  std::string _path, _draft;
+  std::unique_ptr<FileStream> _stream;
 };
 
 }  // namespace engine

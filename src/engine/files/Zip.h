@@ -50,14 +50,15 @@ class ZipReader {
   std::unique_ptr<Archive> _archive;
 };
 
-/// Writes entry after entry as the data comes; an entry can stay open for minutes.
+/// Writes entry after entry as the data comes; an entry can stay open for minutes. Without Finish there is no archive.
 class ZipWriter {
  public:
   explicit ZipWriter(const std::string& file, int level = 6);  // 0 to 9
   explicit ZipWriter(Shared<Bytes> buffer, int level = 6);     // the archive lies there after Finish
-  ~ZipWriter();                                                // finishes
+  ~ZipWriter();
 
-  void AddFolder(const std::string& name, int64_t time = -1);  // Unix seconds; -1: now
+  // Times are Unix seconds; -1 is now.
+  void AddFolder(const std::string& name, int64_t time = -1);
   void Add(const std::string& name, std::span<const uint8_t> content, int64_t time = -1);
   void Begin(const std::string& name, int64_t time = -1);
   void Write(std::span<const uint8_t> part);

@@ -1,0 +1,202 @@
+#include "engine/files/Files.h"
+
+#include <fcntl.h>
+#include <fnmatch.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/core/Log.h"
+#include "engine/files/Paths.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::span<const uint8_t> BytesOf(std::string_view text) {
+  return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
+}
+
+bool Failed(const char* what, const std::string& path, const std::string& why) {
+  Log::Error("Could not {0} {1}: {2}", what, path, why);
+  return false;
+}
+
+/// Runs a change of one place; what goes wrong is logged.
+template <class F>
+bool Change(const char* what, const std::string& path, F&& change) {
+  if (!Paths::Writable(path)) return Failed(what, path, "the package is read-only");
+  try {
+    change(fs::path(Paths::Resolve(path)));
+    return true;
+  } catch (const fs::filesystem_error& error) {
+    return Failed(what, path, error.code().message());
+  }
+}
+
+std::vector<std::string> ListNames(const std::string& folder, std::string_view pattern, fs::file_type type) {
+  std::vector<std::string> names;
+  std::error_code none;  // a missing folder is an empty one
+  for (const auto& entry : fs::directory_iterator(Paths::Resolve(folder), none)) {
+    std::string name = entry.path().filename().string();
+    if (entry.status(none).type() == type && fnmatch(std::string(pattern).c_str(), name.c_str(), 0) == 0)
+      names.push_back(std::move(name));
+  }
+  std::sort(names.begin(), names.end());
+  return names;
+}
+
+}  // namespace
+
+bool Files::Exists(const std::string& path) {
+  std::error_code none;
+  return fs::is_regular_file(Paths::Resolve(path), none);
+}
+bool Files::FolderExists(const std::string& path) {
+  std::error_code none;
+  return fs::is_directory(Paths::Resolve(path), none);
+}
+int64_t Files::Size(const std::string& path) {
+  std::error_code none;
+  auto size = fs::file_size(Paths::Resolve(path), none);
+  return none ? 0 : static_cast<int64_t>(size);
+}
+
+std::optional<Bytes> Files::Read(const std::string& path) {
+  if (!Exists(path)) return {};
+  auto file = FileStream::Open(path, FileStream::Mode::Read);
+  if (!file) return {};
+  Bytes bytes(file->Length());
+  size_t have = 0;
+  while (have < bytes.size()) {
+    int more = file->Read(std::span(bytes).subspan(have));
+    if (more < 0) return {};
+    if (more == 0) break;  // it became shorter meanwhile
+    have += more;
+  }
+  bytes.resize(have);
+  return bytes;
+}
+
+std::optional<std::string> Files::ReadText(const std::string& path) {
+  constexpr std::string_view Mark = "\xEF\xBB\xBF";
+  auto bytes = Read(path);
+  if (!bytes) return {};
+  std::string_view text(reinterpret_cast<const char*>(bytes->data()), bytes->size());
+  return std::string(text.substr(text.starts_with(Mark) ? Mark.size() : 0));
+}
+
+bool Files::Write(const std::string& path, std::span<const uint8_t> bytes) {
+  NewFile file(path);
+  return file.Stream() && file.Stream()->Write(bytes) && file.Commit();
+}
+bool Files::WriteText(const std::string& path, std::string_view text) { return Write(path, BytesOf(text)); }
+
+bool Files::Append(const std::string& path, std::span<const uint8_t> bytes) {
+  auto file = FileStream::Open(path, FileStream::Mode::Write);
+  return file && file->Seek(file->Length()) && file->Write(bytes);
+}
+
+bool Files::Copy(const std::string& from, const std::string& to) {
+  auto source = FileStream::Open(from, FileStream::Mode::Read);
+  NewFile target(to);
+  if (!source || !target.Stream()) return false;
+  std::vector<uint8_t> piece(1 << 16);
+  int count;
+  while ((count = source->Read(piece)) > 0)
+    if (!target.Stream()->Write(std::span(piece).first(count))) return false;
+  return count == 0 && target.Commit();
+}
+
+bool Files::Move(const std::string& from, const std::string& to) {
+  if (!Paths::Writable(from)) return Failed("move", from, "the package is read-only");
+  return Change("move to", to, [&](const fs::path& target) { fs::rename(Paths::Resolve(from), target); });
+}
+bool Files::Delete(const std::string& path) {
+  return Change("delete", path, [](const fs::path& file) { fs::remove(file); });
+}
+bool Files::MakeFolder(const std::string& path) {
+  return Change("make", path, [](const fs::path& folder) { fs::create_directories(folder); });
+}
+bool Files::DeleteFolder(const std::string& path) {
+  return Change("delete", path, [](const fs::path& folder) { fs::remove_all(folder); });
+}
+
+std::vector<std::string> Files::List(const std::string& folder, std::string_view pattern) {
+  return ListNames(folder, pattern, fs::file_type::regular);
+}
+std::vector<std::string> Files::ListFolders(const std::string& folder) {
+  return ListNames(folder, "*", fs::file_type::directory);
+}
+bool Files::DeleteMatching(const std::string& folder, std::string_view pattern) {
+  bool all = true;
+  for (const std::string& name : List(folder, pattern)) all &= Delete(folder + "/" + name);
+  return all;
+}
+
+std::unique_ptr<FileStream> FileStream::Open(const std::string& path, Mode mode) {
+  bool reads = mode == Mode::Read;
+  const char* what = reads ? "open" : "write";
+  if (!reads && !Paths::Writable(path)) return Failed(what, path, "the package is read-only"), nullptr;
+  std::string real = Paths::Resolve(path);
+  int handle = open(real.c_str(), (reads ? O_RDONLY : O_RDWR | O_CREAT) | O_CLOEXEC, 0644);
+  if (handle < 0) return Failed(what, path, std::strerror(errno)), nullptr;
+  return std::unique_ptr<FileStream>(new FileStream(handle, path));
+}
+
+FileStream::FileStream(int handle, std::string path) : _handle(handle), _path(std::move(path)) {}
+FileStream::~FileStream() { close(_handle); }
+
+bool FileStream::Check(bool fine, const char* what) const { return fine || Failed(what, _path, std::strerror(errno)); }
+
+int64_t FileStream::Length() const {
+  struct stat facts;
+  return fstat(_handle, &facts) == 0 ? facts.st_size : 0;
+}
+int64_t FileStream::Position() const { return lseek(_handle, 0, SEEK_CUR); }
+bool FileStream::Seek(int64_t position) { return Check(lseek(_handle, position, SEEK_SET) >= 0, "seek in"); }
+bool FileStream::SetLength(int64_t length) { return Check(ftruncate(_handle, length) == 0, "set the length of"); }
+bool FileStream::Sync() { return Check(fdatasync(_handle) == 0, "sync"); }
+
+int FileStream::Read(std::span<uint8_t> room) {
+  ssize_t count;
+  do count = read(_handle, room.data(), std::min<size_t>(room.size(), 1 << 30));
+  while (count < 0 && errno == EINTR);
+  Check(count >= 0, "read");
+  return static_cast<int>(count);
+}
+
+bool FileStream::Write(std::span<const uint8_t> bytes) {
+  while (!bytes.empty()) {
+    ssize_t count = write(_handle, bytes.data(), bytes.size());
+    if (count < 0 && errno == EINTR) continue;
+    if (!Check(count > 0, "write")) return false;
+    bytes = bytes.subspan(count);
+  }
+  return true;
+}
+
+NewFile::NewFile(const std::string& path) : _path(path) {
+  static std::atomic<int> last = 0;  // two threads may write one file: the later one wins
+  _draft = path + "~" + std::to_string(++last);
+  std::string folder = fs::path(path).parent_path().string();
+  if (!folder.empty() && !Files::FolderExists(folder) && !Files::MakeFolder(folder)) return;
+  _stream = FileStream::Open(_draft, FileStream::Mode::Write);
+  if (_stream && !_stream->SetLength(0)) _stream = nullptr;  // one may be left from a run that was cut off
+}
+
+NewFile::~NewFile() {
+  if (_stream) Files::Delete(_draft);
+}
+
+FileStream* NewFile::Stream() const { return _stream.get(); }
+
+bool NewFile::Commit() {
+  if (!_stream || !Files::Move(_draft, _path)) return false;
+  _stream = nullptr;
+  return true;
+}
+
+}  // namespace engine
