@@ -15,6 +15,7 @@ void Life(TypeInfo& type) {
     type.move = [](void* at, void* from) { new (at) T(std::move(*static_cast<T*>(from))); };
   if constexpr (std::is_copy_assignable_v<T>)
     type.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+  type.plain = std::is_trivially_destructible_v<T>;
   if constexpr (std::is_destructible_v<T>) type.drop = [](void* at) { static_cast<T*>(at)->~T(); };
 }
 
@@ -56,6 +57,11 @@ struct Describe {
 template <>
 struct Describe<std::string> {
   static void Fill(TypeInfo& type) { type.kind = Kind::Text, type.name = "string"; }
+};
+
+template <>
+struct Describe<std::string_view> {
+  static void Fill(TypeInfo& type) { type.kind = Kind::TextView, type.name = "string"; }
 };
 
 template <class T, class E>

@@ -33,6 +33,7 @@ enum class Kind : uint8_t {
   Integer,   // of any width
   Number,    // float, double
   Text,      // std::string
+  TextView,  // std::string_view: an argument that lasts for the call
   Enum,
   Class,     // a record, component, manager or other class of the program
   Holder,    // T*, Ref, Asset, shared_ptr, unique_ptr
@@ -158,6 +159,7 @@ struct TypeInfo {
   Kind kind = Kind::Opaque;
   const std::type_info* id = nullptr;
   size_t size = 0, align = 1;
+  bool plain = false;  // dropping it does nothing
   // A value's life; absent where the type forbids it.
   void (*make)(void* at) = nullptr;
   void (*copy)(void* at, const void* from) = nullptr;

@@ -1,0 +1,48 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/Values.h"
+#include "engine/script/ScriptFunction.h"
+#include "engine/script/ScriptTable.h"
+
+namespace engine {
+
+class Routine;
+
+/// The one script machine of the process: made on first use, never closed, entered from the main thread only.
+struct Scripts {
+  /// Finds a module by its name as the script wrote it; none when it has no such module.
+  using Loader = Callback<std::optional<Bytes>(std::string)>;
+
+  /// Loaders are asked in the order of adding, before package.path.
+  static void AddLoader(Loader loader);
+  /// What the first loader that knows the module gives.
+  static std::optional<Bytes> Load(const std::string& module);
+  /// Frees what C++ no longer holds, and collects a little. At most once a second.
+  static void Housekeep();
+  /// A full collection.
+  static void CollectAll();
+  /// Where the scripts' print goes; to the log when empty.
+  static void SetPrint(Callback<void(std::string)> line);
+};
+
+/// Runs a chunk and gives what it returns. Without an environment it sees the globals. Throws ScriptError.
+ScriptResults RunScript(std::string_view chunk, const std::string& name, ScriptTable environment = {});
+
+/// Runs a chunk over many steps: its coroutine.yield() waits for the next frame, or for the routine that it hands over.
+/// A ScriptError reaches whoever awaits it.
+Routine RunScriptInSteps(std::string chunk, std::string name);
+
+void TakeScriptGlobal(std::string_view dotted, const TypeInfo& type, void* value);
+
+/// "UIManager.Instance"; T{} when any name in it is missing.
+template <class T>
+T ScriptGlobal(std::string_view dotted) {
+  T value{};
+  TakeScriptGlobal(dotted, TypeOf<T>(), &value);
+  return value;
+}
+
+}  // namespace engine
