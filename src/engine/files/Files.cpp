@@ -199,4 +199,11 @@ bool NewFile::Commit() {
   return true;
 }
 
+bool NewFile::CommitToDisk() {
+  if (!_stream || !_stream->Sync() || !Commit()) return false;
+  std::string folder = fs::path(_path).parent_path().string();
+  auto place = FileStream::Open(folder.empty() ? "." : folder, FileStream::Mode::Read);
+  return place && place->Sync();
+}
+
 }  // namespace engine

@@ -73,6 +73,8 @@ class NewFile {
 
   FileStream* Stream() const;  // none when it could not be made
   bool Commit();
+  /// Comes back when the disk has the new file in its place.
+  bool CommitToDisk();
 
  private:
   std::string _path, _draft;

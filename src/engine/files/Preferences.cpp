@@ -1,0 +1,197 @@
+#include "engine/files/Preferences.h"
+
+#include <variant>
+
+#include "engine/core/Log.h"
+#include "engine/core/Workers.h"
+#include "engine/files/Binary.h"
+#include "engine/files/Digests.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+
+namespace engine {
+namespace {
+
+struct Deleted {};
+struct AllDeleted {};
+/// The order is stored.
+using Value = std::variant<Deleted, AllDeleted, std::string, int, float>;
+
+void WriteEntry(BinaryWriter& to, const std::string& name, const Value& value) {
+  to.Write(static_cast<uint8_t>(value.index()));
+  to.WriteText(name);
+  if (auto* text = std::get_if<std::string>(&value)) to.WriteText(*text);
+  if (auto* whole = std::get_if<int>(&value)) to.Write(*whole);
+  if (auto* number = std::get_if<float>(&value)) to.Write(*number);
+}
+
+Value ReadValue(BinaryReader& from, uint8_t kind) {
+  switch (kind) {
+    case 0: return Deleted();
+    case 1: return AllDeleted();
+    case 2: return from.ReadText();
+    case 3: return from.Read<int>();
+    case 4: return from.Read<float>();
+    default: throw BinaryError("an entry of an unknown kind");
+  }
+}
+
+/// Length, checksum, entries: what one flush has written holds together or not at all.
+void AppendRecord(BinaryWriter& to, const Bytes& entries) {
+  to.Write(static_cast<uint32_t>(entries.size()));
+  to.Write(Crc32(entries));
+  to.WriteBytes(entries);
+}
+
+/// The whole store lies in one file, what was flushed since in a second one.
+class Store {
+ public:
+  Store() : _file(Paths::Persistent() + "/Preferences"), _changesFile(_file + ".changes") {
+    ReadRecords(_file);
+    _changesEnd = ReadRecords(_changesFile);
+    if (Files::Size(_changesFile) > 0) Save();
+  }
+
+  const Value* Find(const std::string& name) const { return _entries.Find(name); }
+
+  void Set(const std::string& name, Value value) {
+    if (std::holds_alternative<Deleted>(value)) {
+      if (!_entries.Remove(name)) return;
+    } else {
+      _entries.Set(name, std::move(value));
+    }
+    _changed.Set(name, true);
+  }
+
+  void DeleteAll() {
+    _entries.Clear();
+    _changed.Clear();
+    _allDeleted = true;
+  }
+
+  bool Flush() {
+    if (!_allDeleted && _changed.Empty()) return true;
+    BinaryWriter entries, record;
+    if (_allDeleted) WriteEntry(entries, "", AllDeleted());
+    for (auto [name, changed] : _changed) {
+      const Value* value = Find(name);
+      WriteEntry(entries, name, value ? *value : Deleted());
+    }
+    AppendRecord(record, entries.Data());
+    if (!Append(record.Data())) return false;
+    _changed.Clear();
+    _allDeleted = false;
+    return true;
+  }
+
+  void Save() {
+    if (!Flush()) return;  // or older changes would be read over newer entries, if the end comes in between
+    BinaryWriter all;
+    for (auto [name, value] : _entries) {
+      BinaryWriter entry;
+      WriteEntry(entry, name, value);
+      AppendRecord(all, entry.Data());
+    }
+    NewFile file(_file);
+    if (!file.Stream() || !file.Stream()->Write(all.Data()) || !file.CommitToDisk()) return;
+    if (Files::Size(_changesFile) > 0 && OpenChanges() && _changes->SetLength(0)) _changesEnd = 0;
+  }
+
+ private:
+  /// Returns where the last whole record ends.
+  int64_t ReadRecords(const std::string& file) {
+    Bytes bytes = Files::Read(file).value_or(Bytes());
+    BinaryReader from(bytes);
+    size_t end = 0;
+    try {
+      while (from.Left() > 0) {
+        uint32_t length = from.Read<uint32_t>(), checksum = from.Read<uint32_t>();
+        auto entries = from.Take(length);
+        if (Crc32(entries) == checksum) ReadEntries(entries);
+        else Log::Error("A part of {} is damaged", file);
+        end = from.Position();
+      }
+    } catch (const BinaryError&) {
+      Log::Warning("The last record of {} was not finished", file);
+    }
+    return static_cast<int64_t>(end);
+  }
+
+  void ReadEntries(std::span<const uint8_t> entries) {
+    for (BinaryReader from(entries); from.Left() > 0;) {
+      uint8_t kind = from.Read<uint8_t>();
+      std::string name = from.ReadText();
+      Value value = ReadValue(from, kind);
+      if (std::holds_alternative<AllDeleted>(value)) _entries.Clear();
+      else if (std::holds_alternative<Deleted>(value)) _entries.Remove(name);
+      else _entries.Set(name, std::move(value));
+    }
+  }
+
+  bool OpenChanges() {
+    if (!_changes) _changes = FileStream::Open(_changesFile, FileStream::Mode::Write);
+    return _changes != nullptr;
+  }
+
+  bool Append(const Bytes& record) {
+    // Half a record, from a full disk or a sudden end, would hide what stands behind it.
+    if (!OpenChanges() || !_changes->SetLength(_changesEnd) || !_changes->Seek(_changesEnd)) return false;
+    if (!_changes->Write(record)) return false;
+    _changesEnd += static_cast<int64_t>(record.size());
+    Sync();
+    return true;
+  }
+
+  /// One sync at a time waits for a worker; it covers all that was written before it begins.
+  void Sync() {
+    if (_syncWaits->exchange(true)) return;
+    Workers::Run([changes = _changes, waits = _syncWaits] {
+      *waits = false;
+      changes->Sync();
+    });
+  }
+
+  std::string _file, _changesFile;
+  Table<std::string, Value> _entries;
+  Table<std::string, bool> _changed;  // since the last flush
+  bool _allDeleted = false;           // before those changes
+  std::shared_ptr<FileStream> _changes;
+  int64_t _changesEnd = 0;
+  std::shared_ptr<std::atomic<bool>> _syncWaits = std::make_shared<std::atomic<bool>>(false);
+};
+
+std::unique_ptr<Store>& Slot() {
+  static std::unique_ptr<Store> store;
+  return store;
+}
+Store& Current() {
+  if (!Slot()) Slot() = std::make_unique<Store>();
+  return *Slot();
+}
+
+template <class T>
+T Get(const std::string& name, const T& absent) {
+  const Value* value = Current().Find(name);
+  const T* fitting = value ? std::get_if<T>(value) : nullptr;
+  return fitting ? *fitting : absent;
+}
+
+}  // namespace
+
+std::string Preferences::GetText(const std::string& name, const std::string& absent) { return Get(name, absent); }
+int Preferences::GetInt(const std::string& name, int absent) { return Get(name, absent); }
+float Preferences::GetFloat(const std::string& name, float absent) { return Get(name, absent); }
+void Preferences::SetText(const std::string& name, const std::string& value) { Current().Set(name, value); }
+void Preferences::SetInt(const std::string& name, int value) { Current().Set(name, value); }
+void Preferences::SetFloat(const std::string& name, float value) { Current().Set(name, value); }
+bool Preferences::Has(const std::string& name) { return Current().Find(name); }
+void Preferences::Delete(const std::string& name) { Current().Set(name, Deleted()); }
+void Preferences::DeleteAll() { Current().DeleteAll(); }
+void Preferences::Flush() { Current().Flush(); }
+void Preferences::Load() {
+  Slot() = nullptr;
+  Current();
+}
+void Preferences::Save() { Current().Save(); }
+
+}  // namespace engine
