@@ -145,16 +145,15 @@ class Listeners<void(A...)> {
   using Listener = Callback<void(A...)>;
 
   void Add(Listener listener) {
-    if (!listener || Has(listener)) return;
-    _list.push_back(std::move(listener));
+    if (!Has(listener)) Append(std::move(listener));
   }
-  void Remove(const Listener& listener) {
-    for (size_t at = 0; at < _list.size(); ++at) {
-      if (!(_list[at] == listener)) continue;
-      if (_raising) _list[at] = nullptr;
-      else _list.erase(_list.begin() + at);
-      return;
-    }
+  /// Also when it is there already: it is called once more then.
+  void Append(Listener listener) {
+    if (listener) _list.push_back(std::move(listener));
+  }
+  void Remove(Listener listener) {
+    if (_raising) std::replace(_list.begin(), _list.end(), listener, Listener());
+    else std::erase(_list, listener);
   }
   void Clear() {
     if (_raising) std::fill(_list.begin(), _list.end(), nullptr);

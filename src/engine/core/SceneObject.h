@@ -1,0 +1,154 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/core/ComponentClass.h"
+#include "engine/core/Maths.h"
+#include "engine/core/Tracked.h"
+#include "engine/core/TypeInfo.h"
+
+namespace engine {
+
+struct Scene;
+
+/// What a new parent leaves alone: the local values, or the place in the world.
+enum class Keep { Local, World };
+enum class In { ActiveTree, WholeTree };
+
+/// An object of a scene or template: a name, a place in the tree, and components. It belongs to its scene; everyone
+/// else holds a Ref, which is none from the moment of its destruction.
+class SceneObject : public Tracked {
+ public:
+  /// Stands at the root of the active scene when no parent is given.
+  static Ref<SceneObject> Make(std::string name, Ref<SceneObject> parent = {});
+  /// Of a template or of a live object; awake when this returns, if it is active.
+  Ref<SceneObject> Copy(Ref<SceneObject> parent = {}, Keep keep = Keep::Local) const;
+  /// Without a rotation the copy keeps the original's.
+  Ref<SceneObject> CopyAt(Vector3 position, std::optional<Quaternion> rotation = {}) const;
+  /// References read as none at once; the last steps follow at the beginning of the next frame.
+  void Destroy();
+  /// The last steps run inside this call.
+  void DestroyNow();
+  void KeepAcrossScenes();
+
+  const std::string& Name() const { return _name; }
+  void SetName(std::string name) { _name = std::move(name); }
+  /// The names from the root to here, with slashes, for logs.
+  std::string Path() const;
+  int Layer() const { return _layer; }
+  void SetLayer(int layer, bool below = false);
+  bool Active() const { return _active; }
+  bool ActiveInTree() const { return _activeInTree; }
+  void SetActive(bool active);
+
+  Ref<Transform> Place() const;
+  Ref<SceneObject> Parent() const;
+  Ref<SceneObject> Root() const;
+  void SetParent(Ref<SceneObject> parent, Keep keep);
+  /// A destroyed child keeps its place until the next frame begins, and is read as none.
+  int ChildCount() const { return static_cast<int>(_children.size()); }
+  Ref<SceneObject> Child(int index) const;
+  /// "Text" or "Badge/Text"; inactive ones are found too.
+  Ref<SceneObject> Child(std::string_view nameOrPath) const;
+  /// Place among the siblings; the others shift.
+  int Index() const;
+  void SetIndex(int index);
+
+  /// The first on this object. T: a class, a base or an interface.
+  template <class T>
+  Ref<T> Get() const {
+    return static_cast<T*>(First(CastTo<T>()));
+  }
+  /// All on this object, as authored.
+  template <class T>
+  std::vector<Ref<T>> GetAll() const {
+    return Refs<T>(All(CastTo<T>()));
+  }
+  /// Here, then upwards.
+  template <class T>
+  Ref<T> GetAbove() const {
+    return static_cast<T*>(FirstAbove(CastTo<T>()));
+  }
+  /// Here, then depth first.
+  template <class T>
+  Ref<T> GetBelow(In in = In::ActiveTree) const {
+    return static_cast<T*>(FirstBelow(CastTo<T>(), in));
+  }
+  template <class T>
+  std::vector<Ref<T>> AllBelow(In in = In::ActiveTree) const {
+    return Refs<T>(AllBelow(CastTo<T>(), in));
+  }
+
+  /// None and a log line when it cannot be made.
+  template <class T>
+  Ref<T> Add() {
+    return static_cast<T*>(Add(TypeOf<T>()));
+  }
+  Ref<Component> Add(std::string_view type);
+  /// Get, or else Add.
+  template <class T>
+  Ref<T> Ensure() {
+    Ref<T> found = Get<T>();
+    return found ? found : Add<T>();
+  }
+
+  /// Calls the operation of that name, if any, on every component here and on active objects below.
+  void Notify(std::string_view operation);
+
+ private:
+  friend class Component;
+  friend class Life;
+  friend class Transform;
+  friend class TreeCopy;
+  friend struct Scene;
+
+  SceneObject(std::string name, SceneObject* parent);
+  ~SceneObject() override;
+  Component* Add(const TypeInfo& type);
+  void* First(ComponentCast& cast) const;
+  void* FirstAbove(ComponentCast& cast) const;
+  void* FirstBelow(ComponentCast& cast, In in) const;
+  std::vector<void*> All(ComponentCast& cast) const;
+  std::vector<void*> AllBelow(ComponentCast& cast, In in) const;
+  template <class T>
+  static std::vector<Ref<T>> Refs(const std::vector<void*>& things) {
+    std::vector<Ref<T>> refs;
+    refs.reserve(things.size());
+    for (void* thing : things) refs.push_back(static_cast<T*>(thing));
+    return refs;
+  }
+
+  std::string _name;
+  SceneObject* _parent = nullptr;
+  Scene* _scene = nullptr;  // none for templates
+  std::vector<SceneObject*> _children;
+  std::vector<Component*> _components;  // the transform first
+  std::shared_ptr<const void> _holds;   // what the template it was copied from refers to
+  int _layer = 0;
+  bool _active = true;
+  bool _activeInTree = true;
+  bool _doomed = false;  // destroyed, or below something that is
+  bool _gone = false;    // its last steps are running or over
+};
+
+Component* FindFirstOf(const TypeInfo& type);
+std::vector<Component*> FindAllOf(const TypeInfo& type);
+/// Exactly class T, live and active, in all open scenes, in tree order.
+template <class T>
+Ref<T> FindFirst() {
+  return static_cast<T*>(FindFirstOf(TypeOf<T>()));
+}
+template <class T>
+std::vector<Ref<T>> FindAll() {
+  std::vector<Ref<T>> found;
+  for (Component* one : FindAllOf(TypeOf<T>())) found.push_back(static_cast<T*>(one));
+  return found;
+}
+/// An active object: "GameWorld", "UIRoot/GameCamera".
+Ref<SceneObject> FindObject(std::string_view nameOrPath);
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+
+namespace engine {
+
+/// What a frame does with scenes and their components; Application calls these, in its order of phases. Each step has
+/// its own border.
+struct World {
+  static void EndDestroyed();  // the last steps of what was destroyed since the last time, then its memory
+  static void ChangeScene();   // when one is due
+  static void FirstFrames();   // until none is due
+  static void FixedSteps();
+  static void FrameSteps();
+  static void LateSteps();
+  static void DrawGui();
+
+  // Notices reach everything that has woken, whatever its flags.
+  static void Pause(bool paused);
+  static void Focus(bool focused);
+  static void Quit();
+  /// Disables and destroys everything, kept objects too.
+  static void Clear();
+};
+
+}  // namespace engine
