@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class AssetSet;
+
 /// A file of assets that came with the package or from the content server. Assets taken out live on after Unload.
 /// They are asked for by the last part of their path, in lower case.
 class Bundle {
@@ -15,7 +17,7 @@ class Bundle {
   /// None when it cannot be read. Joins a load that is under way.
   static Shared<Bundle> Load(const std::string& file);
   static Task<Shared<Bundle>> LoadAsync(std::string file);
-  ~Bundle();
+  const std::string& File() const;
 
   template <class T>
   Asset<T> Get(const std::string& lowerCaseName) {
@@ -42,6 +44,15 @@ class Bundle {
   /// From here on it gives nothing, and its file can be loaded again.
   void Unload();
   static void UnloadAll();
+  /// What a path in one bundle means in the others, the newest first.
+  static std::shared_ptr<Tracked> FindInLoaded(const TypeInfo& type, const std::string& path);
+
+  Bundle(std::string file, std::shared_ptr<AssetSet> assets);
+
+ private:
+  void Close();
+  std::string _file;
+  std::shared_ptr<AssetSet> _assets;
 };
 
 }  // namespace engine

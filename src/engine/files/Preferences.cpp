@@ -27,19 +27,25 @@ void WriteEntry(BinaryWriter& to, const std::string& name, const Value& value) {
 
 Value ReadValue(BinaryReader& from, uint8_t kind) {
   switch (kind) {
-    case 0: return Deleted();
-    case 1: return AllDeleted();
-    case 2: return from.ReadText();
-    case 3: return from.Read<int>();
-    case 4: return from.Read<float>();
-    default: throw BinaryError("an entry of an unknown kind");
+    case 0:
+      return Deleted();
+    case 1:
+      return AllDeleted();
+    case 2:
+      return from.ReadText();
+    case 3:
+      return from.Read<int>();
+    case 4:
+      return from.Read<float>();
+    default:
+      throw BinaryError("an entry of an unknown kind");
   }
 }
 
 /// Length, checksum, entries: what one flush has written holds together or not at all.
 void AppendRecord(BinaryWriter& to, const Bytes& entries) {
   to.Write(static_cast<uint32_t>(entries.size()));
-  to.Write(Crc32(entries));
+  to.Write(Digests::Crc32(entries));
   to.WriteBytes(entries);
 }
 
@@ -107,8 +113,10 @@ class Store {
       while (from.Left() > 0) {
         uint32_t length = from.Read<uint32_t>(), checksum = from.Read<uint32_t>();
         auto entries = from.Take(length);
-        if (Crc32(entries) == checksum) ReadEntries(entries);
-        else Log::Error("A part of {} is damaged", file);
+        if (Digests::Crc32(entries) == checksum)
+          ReadEntries(entries);
+        else
+          Log::Error("A part of {} is damaged", file);
         end = from.Position();
       }
     } catch (const BinaryError&) {
@@ -122,9 +130,12 @@ class Store {
       uint8_t kind = from.Read<uint8_t>();
       std::string name = from.ReadText();
       Value value = ReadValue(from, kind);
-      if (std::holds_alternative<AllDeleted>(value)) _entries.Clear();
-      else if (std::holds_alternative<Deleted>(value)) _entries.Remove(name);
-      else _entries.Set(name, std::move(value));
+      if (std::holds_alternative<AllDeleted>(value))
+        _entries.Clear();
+      else if (std::holds_alternative<Deleted>(value))
+        _entries.Remove(name);
+      else
+        _entries.Set(name, std::move(value));
     }
   }
 

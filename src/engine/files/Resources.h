@@ -51,6 +51,8 @@ struct Resources {
     return CastAll<T>(LoadAll(TypeOf<T>(), path));
   }
   static void UnloadUnused();
+  /// Looks anew at what the package brings. Without it, the first load does.
+  static void Start();
 
   /// The same by description. None when there is no such file; one that cannot be read leaves a log line.
   static std::shared_ptr<Tracked> Load(const TypeInfo& type, const std::string& path);
@@ -77,7 +79,8 @@ struct Resources {
   template <class T>
   static std::vector<Asset<T>> CastAll(const std::vector<std::shared_ptr<Tracked>>& things) {
     std::vector<Asset<T>> all;
-    for (const auto& thing : things) all.push_back(Cast<T>(thing));
+    for (const auto& thing : things)
+      if (Asset<T> one = Cast<T>(thing)) all.push_back(std::move(one));
     return all;
   }
 };

@@ -13,7 +13,7 @@ struct SceneFiles {
   static Asset<TextAsset> Load(const std::string& name);
   static Task<Asset<TextAsset>> LoadAsync(std::string name);
   /// The scenes that the package lists; the program starts with the first.
-  static const std::vector<std::string>& Names();
+  static std::vector<std::string> Names();
 };
 
 }  // namespace engine

@@ -1,0 +1,17 @@
+#include "engine/files/TextAsset.h"
+
+#include "engine/files/Text.h"
+
+namespace engine {
+
+TextAsset::TextAsset(std::string name, Bytes bytes) : _name(std::move(name)), _bytes(std::move(bytes)) {}
+
+const std::string& TextAsset::Name() const { return _name; }
+const Bytes& TextAsset::Data() const { return _bytes; }
+
+const std::string& TextAsset::Text() const {
+  if (!_text) _text = DecodeUtf8(_bytes);
+  return *_text;
+}
+
+}  // namespace engine
