@@ -59,6 +59,10 @@ class Json {
   const Items& AsList() const;
   const Members& AsObject() const;
 
+  /// A value of any kind, a record too; see JsonReader.
+  template <class T>
+  T To() const;
+
   /// The member of an object; null when it is absent or this is no object.
   const Json& operator[](std::string_view name) const;
   /// The item of a list; null beyond its end or when this is no list.
@@ -121,14 +125,14 @@ Json ToJson(const T& value) {
   return ToJson(TypeOf<T>(), &value);
 }
 template <class T>
-T FromJson(const Json& json) {
+T Json::To() const {
   T value{};
-  JsonReader().Read(json, TypeOf<T>(), &value);
+  JsonReader().Read(*this, TypeOf<T>(), &value);
   return value;
 }
 template <class T>
 T FromJson(std::string_view text) {
-  return FromJson<T>(Json::Parse(text));
+  return Json::Parse(text).To<T>();
 }
 
 }  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// A quote that is never closed, or a record with more or fewer cells than the header.
+class CsvError : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+/// Reads a table one record at a time:
+///   for (Csv csv(text); csv.Next();) Use(csv.Cells());
+/// Cells stand between commas. Quoted ones may hold commas, line breaks and doubled quotes; others lose the blanks
+/// around them. Empty lines and those that begin with "#" are passed over. Free on every thread; the text must outlive
+/// it.
+class Csv {
+ public:
+  /// Reads the header row.
+  explicit Csv(std::string_view text);
+  const std::vector<std::string>& Header() const { return _header; }
+  /// False behind the last record.
+  bool Next();
+  const std::vector<std::string>& Cells() const { return _cells; }
+  /// Of this record, from 0 behind the header.
+  int Index() const { return _index; }
+
+ private:
+  bool Read();
+  std::string QuotedCell();
+  std::string PlainCell();
+
+  std::string_view _text;
+  size_t _at = 0;
+  int _line = 1;
+  int _index = -1;
+  std::vector<std::string> _header;
+  std::vector<std::string> _cells;
+};
+
+}  // namespace engine
