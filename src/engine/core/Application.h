@@ -71,6 +71,7 @@ class Application {
   /// A step that a room adds to a phase, until the application ends. Steps of one phase go in order of adding.
   static void AddStep(FramePhase phase, std::string name, std::function<void()> step);
   static RoutineRunner& Routines();
+  static bool OnMainThread();
 
   static int TargetFrameRate();
   static void SetTargetFrameRate(int rate);

@@ -1,8 +1,17 @@
 #pragma once
+#include <string>
 #include <string_view>
 #include <utility>
 
 namespace engine {
+
+/// The error that is being handled, in words. Made inside a catch block.
+struct CaughtError {
+  explicit CaughtError(std::string_view where);
+  std::string name;    // its class
+  std::string reason;  // its own text
+  std::string stack;   // what a script was doing, and where it was caught
+};
 
 /// Logs the error that is being handled and raises it on Application::Errors. Only inside a catch block.
 void ReportError(std::string_view where);

@@ -54,7 +54,7 @@ class Clock {
   /// 0 stops game time; frames, drawing, transfers and answers go on.
   static void SetTimeScale(float scale);
   /// Seconds since the start; moves inside a frame too. Free on every thread, like all below but the frame's number.
-  static float Real();
+  static double Real();
   static float RealDelta();
   /// Changes with every frame, every pause and every return.
   static int Frame();

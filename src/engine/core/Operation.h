@@ -15,11 +15,11 @@ class Operation {
   };
 
   Operation() = default;  // nothing under way, so done
-  explicit Operation(std::shared_ptr<const State> state) : _state(std::move(state)) {}
+  explicit Operation(std::shared_ptr<State> state) : _state(std::move(state)) {}
   bool Done() const { return !_state || _state->Done(); }
 
- private:
-  std::shared_ptr<const State> _state;
+ protected:
+  std::shared_ptr<State> _state;
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 #include <coroutine>
 #include <exception>
 #include <functional>
+#include <source_location>
 #include <utility>
 #include <vector>
 
@@ -13,7 +14,7 @@ namespace engine {
 /// One thing that a routine waits for. It lies in the routine's frame.
 class Wait {
  public:
-  enum class For : uint8_t { Frame, FixedStep, FrameEnd, Seconds, RealSeconds, Condition, Operation, Others };
+  enum class For : uint8_t { Frame, FixedStep, FrameEnd, Seconds, RealSeconds, Condition, Operation, Together };
 
   explicit Wait(For what, float seconds = 0) : _for(what), _seconds(seconds) {}
   virtual ~Wait() = default;
@@ -78,6 +79,8 @@ struct PastSlot {
 
 /// What the promise of every routine and task holds.
 struct StrandPromise {
+  explicit StrandPromise(std::source_location routine) : made(routine) {}
+  std::source_location made;  // names the routine in logs
   Strand* strand = nullptr;
   bool pastSlot = PastSlot::Take();
   std::exception_ptr error;
@@ -101,6 +104,7 @@ class [[nodiscard]] Routine {
   bool Ended() const { return !_handle || _handle.done(); }
   void Rethrow() const;
   std::exception_ptr Error() const;
+  const char* Name() const;
 
   bool await_ready() const { return Ended(); }
   template <class P>
@@ -114,6 +118,7 @@ class [[nodiscard]] Routine {
 };
 
 struct Routine::promise_type : StrandPromise {
+  explicit promise_type(std::source_location routine = std::source_location::current()) : StrandPromise(routine) {}
   struct Final {
     bool await_ready() noexcept { return false; }
     std::coroutine_handle<> await_suspend(Handle from) noexcept {

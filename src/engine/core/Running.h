@@ -4,15 +4,15 @@
 namespace engine {
 
 class RoutineHost;
+class RunningRoutine;
 
 /// A started routine. Who waits for it gets its error; if nobody does, the border.
 class Running : public Operation {
  public:
-  class State;
   Running() = default;  // ended
-  /// Runs the first step. Whoever starts it so runs the others; components have StartRoutine, other clocks a
+  /// Runs the first step. Whoever starts it so runs the others; components have StartRoutine, other clocks have a
   /// RoutineRunner.
-  explicit Running(Routine routine, RoutineClock* clock = nullptr, RoutineHost* host = nullptr);
+  explicit Running(Routine routine, RoutineClock* clock = nullptr);
   /// Its current step runs on to the next wait; for others it has ended at once.
   void Stop() const;
   /// The next step, when its clock says that the wait is over. Without a clock, waits for time are always over.
@@ -23,8 +23,10 @@ class Running : public Operation {
   friend bool operator==(const Running& a, const Running& b) { return a._state == b._state; }
 
  private:
+  friend class RoutineRunner;
   friend struct UntilEnded;
-  std::shared_ptr<State> _state;
+  explicit Running(std::shared_ptr<RunningRoutine> routine);
+  RunningRoutine* At() const;
 };
 
 struct UntilEnded : Wait {
@@ -35,7 +37,7 @@ struct UntilEnded : Wait {
   void await_resume();
 
  private:
-  std::shared_ptr<Running::State> _state;
+  Running _running;
 };
 inline UntilEnded operator co_await(const Running& running) { return UntilEnded(running); }
 
@@ -50,8 +52,8 @@ class RoutineHost {
   void StopAll();
 
  private:
-  friend class Running::State;
-  Running::State* _first = nullptr;
+  friend class RunningRoutine;
+  RunningRoutine* _first = nullptr;
 };
 
 /// Routines that share a clock, stepped in order of starting. Dropping it frees them.
@@ -64,11 +66,11 @@ class RoutineRunner {
   /// Those that are started meanwhile take part from the next step on.
   void Step();
   void Clear();
-  int Count() const { return static_cast<int>(_list.size()); }
+  int Count() const;
 
  private:
   RoutineClock& _clock;
-  std::vector<Running> _list;
+  std::shared_ptr<std::vector<Running>> _list = std::make_shared<std::vector<Running>>();
 };
 
 }  // namespace engine

@@ -101,7 +101,7 @@ class Table {
     *link = _slots[at].next;
     _slots[at].next = std::exchange(_free, at);
     --_count, ++_changes;
-    auto last = std::exchange(_slots[at].entry, std::nullopt);  // its destructor may use this table
+    [[maybe_unused]] auto last = std::exchange(_slots[at].entry, std::nullopt);  // its destructor may use this table
     return true;
   }
   void Clear() {

@@ -53,6 +53,8 @@ class Workers {
     std::exception_ptr error;
     Answer<R> answer;
   };
+  struct Pool;
+  static Pool& Threads();
   static void Add(std::shared_ptr<Job> job);
 };
 
@@ -69,7 +71,6 @@ class Thread {
   void Join();
 
  private:
-  std::exception_ptr Wait();
   std::thread _thread;
   std::shared_ptr<std::exception_ptr> _error;
 };

@@ -51,7 +51,7 @@ class HttpTransfer : public Tracked {
   static void PollAll();
 
  private:
-  std::unique_ptr<HttpWork> _work;
+  std::shared_ptr<HttpWork> _work;
 };
 
 struct HttpAnswer {

@@ -31,7 +31,7 @@ class TcpConnection {
 
  private:
   friend class TcpListener;
-  explicit TcpConnection(int accepted);
+  explicit TcpConnection(int connected);
   int _socket;
   std::atomic<bool> _closed = false;
 };

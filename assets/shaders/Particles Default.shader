@@ -1,0 +1,5 @@
+shader Particles/Default
+_MainTex texture white
+_Color colour 1 1 1 1
+---
+vec4 Shade() { return Pixel(_MainTex, uv) * colour * _Color; }

@@ -1,0 +1,164 @@
+#include "engine/core/Application.h"
+
+#include <deque>
+
+#include "engine/core/Border.h"
+#include "engine/core/FrameTime.h"
+#include "engine/core/Log.h"
+#include "engine/core/Workers.h"
+
+namespace engine {
+namespace {
+
+using Step = std::function<void()>;
+
+struct NamedStep {
+  std::string name;
+  Step run;
+};
+
+/// Everything that ends with the application.
+struct Program {
+  std::shared_ptr<TimeSource> time;
+  std::array<std::deque<NamedStep>, static_cast<size_t>(FramePhase::Count)> phases;
+  std::optional<int> exitCode;
+  bool quitting = false;
+  bool paused = false;
+  std::vector<Step> afterFirstScene;
+};
+Program program;
+
+FrameClock frameClock;
+RoutineRunner routines(frameClock);
+const std::thread::id mainThread = std::this_thread::get_id();
+int targetFrameRate = 60;
+int screenSleep = Application::SystemSleep;
+
+/// What is to run on the main thread, in order of arrival.
+struct Post {
+  std::mutex lock;
+  std::vector<Step> arrived;
+  std::vector<Step> due;  // in this frame
+  bool closed = true;
+
+  void Open(bool open) {
+    std::vector<Step> dropped;
+    std::lock_guard hold(lock);
+    closed = !open;
+    dropped.swap(arrived);
+  }
+  void Add(Step step) {
+    std::lock_guard hold(lock);
+    if (!closed) arrived.push_back(std::move(step));
+  }
+  void Collect() {
+    std::lock_guard hold(lock);
+    due.swap(arrived);
+  }
+  void Run() {
+    for (Step& step : due) WithBorder("a posted step", std::exchange(step, nullptr));
+    due.clear();
+  }
+};
+Post post;
+
+void StepRoutines(Wait::For moment) {
+  frameClock.moment = moment;
+  routines.Step();
+}
+
+void RunSteps(FramePhase phase) {
+  auto& steps = program.phases[static_cast<size_t>(phase)];
+  for (size_t at = 0; at < steps.size(); ++at) WithBorder(steps[at].name, [&] { steps[at].run(); });
+}
+
+void RunFixedSteps() {
+  int due = static_cast<int>(frameTime.time / FrameTime::FixedStep + 1e-6);
+  while (frameTime.fixedSteps < due) {
+    ++frameTime.fixedSteps;
+    RunSteps(FramePhase::FixedSteps);
+    StepRoutines(Wait::For::FixedStep);
+  }
+}
+
+void RunPhase(FramePhase phase) {
+  switch (phase) {
+    case FramePhase::Answers:
+      Log::Deliver();
+      post.Run();
+      RunSteps(phase);
+      return TaskStrand::StepAll();
+    case FramePhase::FixedSteps:
+      return RunFixedSteps();
+    case FramePhase::Routines:
+      return StepRoutines(Wait::For::Frame);
+    case FramePhase::FrameEnd:
+      return StepRoutines(Wait::For::FrameEnd);
+    default:
+      return RunSteps(phase);
+  }
+}
+
+void FinishQuitting() {
+  program.quitting = true;
+  post.Open(false);
+}
+
+}  // namespace
+
+void Application::Start(StartOptions options) {
+  program = {.time = options.time ? std::move(options.time) : std::make_shared<DeviceTime>()};
+  frameTime.Start(*program.time);
+  post.Open(true);
+}
+
+void Application::Frame(double seconds) {
+  if (!program.paused) {
+    post.Collect();
+    frameTime.Move(seconds);
+    for (int phase = 0; phase < static_cast<int>(FramePhase::Count); ++phase) RunPhase(static_cast<FramePhase>(phase));
+  }
+  if (program.exitCode && !program.quitting) FinishQuitting();
+}
+
+void Application::End() {
+  if (!program.quitting) FinishQuitting();
+  Workers::End();
+  routines.Clear();
+  TaskStrand::DropAll();
+  program = {.quitting = true};
+  frameTime.End();
+}
+
+void Application::Quit(int code) {
+  if (!program.exitCode) program.exitCode = code;
+}
+
+bool Application::Quitting() { return program.quitting; }
+std::optional<int> Application::ExitCode() { return program.quitting ? program.exitCode : std::nullopt; }
+
+void Application::Pause(bool paused) {
+  if (program.paused == paused) return;
+  program.paused = paused;
+  ++frameTime.frame;
+}
+
+bool Application::Paused() { return program.paused; }
+
+void Application::Focus(bool) {}
+
+void Application::Post(Step step) { post.Add(std::move(step)); }
+
+void Application::AddStep(FramePhase phase, std::string name, Step step) {
+  program.phases[static_cast<size_t>(phase)].push_back({std::move(name), std::move(step)});
+}
+
+RoutineRunner& Application::Routines() { return routines; }
+bool Application::OnMainThread() { return std::this_thread::get_id() == mainThread; }
+
+int Application::TargetFrameRate() { return targetFrameRate; }
+void Application::SetTargetFrameRate(int rate) { targetFrameRate = std::max(rate, 1); }
+int Application::ScreenSleep() { return screenSleep; }
+void Application::SetScreenSleep(int seconds) { screenSleep = seconds; }
+
+}  // namespace engine

@@ -1,0 +1,69 @@
+#include "engine/core/Log.h"
+
+#include <unistd.h>
+
+#include "engine/core/Application.h"
+#include "engine/core/Border.h"
+
+namespace engine {
+namespace {
+
+struct Line {
+  std::string text, stack;
+  LogKind kind;
+};
+
+std::atomic<bool> on = true;
+std::mutex lock;
+std::vector<Line> elsewhere;  // written by other threads since the last frame
+
+void Print(LogKind kind, std::string_view text, std::string_view stack) {
+  constexpr std::string_view Marks[] = {"error: ", "warning: ", "", "exception: "};
+  std::string line;
+  line.append(Marks[static_cast<int>(kind)]).append(text).append("\n");
+  if (!stack.empty()) line.append(stack).append("\n");
+  // In one piece, so that lines of different threads do not mix.
+  [[maybe_unused]] ssize_t written = write(STDERR_FILENO, line.data(), line.size());
+}
+
+void Send(const Line& line) {
+  static bool sending = false;  // what a listener writes is not sent to listeners
+  if (std::exchange(sending, true)) return;
+  Log::Lines.Raise(line.text, line.stack, line.kind);
+  sending = false;
+}
+
+}  // namespace
+
+void Log::Switch(bool turnOn) { on = turnOn; }
+
+bool Log::On(LogKind) { return on.load(std::memory_order_relaxed); }
+
+void Log::Write(LogKind kind, std::string_view text, std::string_view stack) {
+  if (!On(kind)) return;
+  Print(kind, text, stack);
+  Line line{std::string(text), std::string(stack), kind};
+  if (Application::OnMainThread()) return Send(line);
+  std::lock_guard hold(lock);
+  elsewhere.push_back(std::move(line));
+}
+
+void Log::Exception(std::string_view where) {
+  CaughtError error(where);
+  Write(LogKind::Exception, error.name + ": " + error.reason, error.stack);
+}
+
+void Log::Deliver() {
+  std::vector<Line> lines;
+  {
+    std::lock_guard hold(lock);
+    lines.swap(elsewhere);
+  }
+  for (const Line& line : lines) Send(line);
+}
+
+std::string Log::About(Ref<const Tracked> object, std::string_view text) {
+  return object ? std::string(text) : std::string(text);
+}
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#include "engine/core/Random.h"
+
+#include <sys/random.h>
+
+#include "engine/core/Clock.h"
+
+namespace engine {
+namespace {
+
+Random& SharedOne() {
+  static Random random(static_cast<uint64_t>(Clock::UtcTicks()));
+  return random;
+}
+
+}  // namespace
+
+Random::Random(uint64_t seed) : _state(seed) {}
+
+// SplitMix64: every seed is a good one.
+uint64_t Random::Next() {
+  _state += 0x9e3779b97f4a7c15;
+  uint64_t mixed = _state;
+  mixed = (mixed ^ (mixed >> 30)) * 0xbf58476d1ce4e5b9;
+  mixed = (mixed ^ (mixed >> 27)) * 0x94d049bb133111eb;
+  return mixed ^ (mixed >> 31);
+}
+
+int Random::NextInt(int from, int below) {
+  if (below <= from) return from;
+  uint64_t range = static_cast<uint64_t>(int64_t{below} - from);
+  return static_cast<int>(from + static_cast<int64_t>(((Next() >> 32) * range) >> 32));
+}
+
+float Random::NextFloat(float from, float to) {
+  constexpr uint32_t Steps = (1 << 24) - 1;  // what a float tells apart, both ends included
+  return from + (to - from) * (static_cast<float>(Next() >> 40) / static_cast<float>(Steps));
+}
+
+int Random::Int(int below) { return Int(0, below); }
+int Random::Int(int from, int below) { return SharedOne().NextInt(from, below); }
+float Random::Float(float from, float to) { return SharedOne().NextFloat(from, to); }
+float Random::Value() { return Float(0, 1); }
+void Random::Seed(uint64_t seed) { SharedOne() = Random(seed); }
+
+std::string NewGuid() {
+  uint8_t bytes[16];
+  if (getentropy(bytes, sizeof(bytes)) != 0) throw std::runtime_error("the system gives no random bytes");
+  bytes[6] = (bytes[6] & 0x0f) | 0x40;  // version 4, random
+  bytes[8] = (bytes[8] & 0x3f) | 0x80;
+  std::string text;
+  for (int at = 0; at < 16; ++at) {
+    if (at == 4 || at == 6 || at == 8 || at == 10) text += '-';
+    constexpr std::string_view Digits = "0123456789abcdef";
+    text += Digits[bytes[at] >> 4];
+    text += Digits[bytes[at] & 15];
+  }
+  return text;
+}
+
+}  // namespace engine

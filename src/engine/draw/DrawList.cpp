@@ -1,0 +1,170 @@
+#include "engine/draw/DrawList.h"
+
+namespace engine {
+namespace {
+
+bool Same(const Paint& a, unsigned ownA, unsigned slotA, const Paint& b) {
+  return a.material == b.material && a.picture == b.picture && ownA == (b.own ? b.own->Stamp() : 0) &&
+         slotA == (b.slot ? b.slot->Stamp() : 0);
+}
+
+float Inside(const Vector3& edge, const Vector3& point) { return edge.x * point.x + edge.y * point.y + edge.z; }
+
+Vertex Between(const Vertex& a, const Vertex& b, float share) {
+  Vertex made;
+  made.position = a.position + (b.position - a.position) * share;
+  made.uv = a.uv + (b.uv - a.uv) * share;
+  made.uv2 = a.uv2 + (b.uv2 - a.uv2) * share;
+  for (int i = 0; i < 4; ++i)
+    made.colour[i] =
+        static_cast<uint8_t>(static_cast<float>(a.colour[i]) + static_cast<float>(b.colour[i] - a.colour[i]) * share);
+  return made;
+}
+
+}  // namespace
+
+DrawList::Counts& DrawList::FrameCounts() {
+  static Counts counts;
+  return counts;
+}
+
+void DrawList::Add(const Paint& paint, std::span<const Vertex> corners, std::span<const uint16_t> triangles,
+                   const Matrix& toWorld, const Colour& tint) {
+  AddAny(paint, corners, triangles, toWorld, tint);
+}
+void DrawList::Add(const Paint& paint, std::span<const Vertex> corners, std::span<const uint32_t> triangles,
+                   const Matrix& toWorld, const Colour& tint) {
+  AddAny(paint, corners, triangles, toWorld, tint);
+}
+
+void DrawList::Add(const Paint& paint, std::span<const Vertex> corners, const Matrix& toWorld, const Colour& tint) {
+  while (_sequence.size() < corners.size()) _sequence.push_back(static_cast<uint32_t>(_sequence.size()));
+  AddAny(paint, corners, std::span<const uint32_t>(_sequence).first(corners.size()), toWorld, tint);
+}
+
+template <class Index>
+void DrawList::AddAny(const Paint& paint, std::span<const Vertex> corners, std::span<const Index> triangles,
+                      const Matrix& toWorld, const Colour& tint) {
+  if (!paint.material || triangles.empty() || tint.a <= 0) return;
+  Begin(paint);
+  size_t firstVertex = _vertices.size(), firstIndex = _triangles.size();
+  uint32_t share[] = {static_cast<uint32_t>(std::clamp(tint.r, 0.0f, 1.0f) * 256),
+                      static_cast<uint32_t>(std::clamp(tint.g, 0.0f, 1.0f) * 256),
+                      static_cast<uint32_t>(std::clamp(tint.b, 0.0f, 1.0f) * 256),
+                      static_cast<uint32_t>(std::clamp(tint.a, 0.0f, 1.0f) * 256)};
+  for (const Vertex& corner : corners) {
+    Vertex& placed = _vertices.emplace_back(corner);
+    placed.position = toWorld.Point(corner.position);
+    for (int i = 0; i < 4; ++i) placed.colour[i] = static_cast<uint8_t>(corner.colour[i] * share[i] >> 8);
+  }
+  for (Index index : triangles) _triangles.push_back(static_cast<uint32_t>(firstVertex) + index);
+  if (!_clips.empty()) ClipTriangles(firstIndex, firstVertex);
+  _batches.back().count += static_cast<int>(_triangles.size() - firstIndex);
+}
+
+void DrawList::Begin(const Paint& paint) {
+  if (!_batches.empty()) {
+    const Batch& last = _batches.back();
+    if (Same(last.paint, last.ownStamp, last.slotStamp, paint)) return;
+  }
+  _batches.push_back({paint, paint.own ? paint.own->Stamp() : 0, paint.slot ? paint.slot->Stamp() : 0,
+                      static_cast<int>(_triangles.size()), 0});
+}
+
+void DrawList::PushClip(const std::array<Vector3, 4>& corners) {
+  Clip clip;
+  for (int i = 0; i < 4; ++i) clip.corners[i] = corners[i];
+  float area = 0;  // tells which way round the corners go: a mirrored mask turns them
+  for (int i = 0; i < 4; ++i) {
+    Vector2 a = clip.corners[i], b = clip.corners[(i + 1) % 4];
+    area += a.x * b.y - b.x * a.y;
+  }
+  for (int i = 0; i < 4; ++i) {
+    Vector2 a = clip.corners[i], along = clip.corners[(i + 1) % 4] - a;
+    Vector2 inward = area > 0 ? Vector2(-along.y, along.x) : Vector2(along.y, -along.x);
+    clip.edges[i] = {inward.x, inward.y, -Vector2::Dot(inward, a)};
+  }
+  _clips.push_back(clip);
+}
+void DrawList::PopClip() { _clips.pop_back(); }
+
+/// Cuts the triangles added last against all clips; most lie wholly inside or outside and are kept or dropped whole.
+void DrawList::ClipTriangles(size_t firstIndex, size_t firstVertex) {
+  bool cuts = false;
+  for (size_t at = firstVertex; at < _vertices.size() && !cuts; ++at)
+    for (const Clip& clip : _clips)
+      for (const Vector3& edge : clip.edges) cuts = cuts || Inside(edge, _vertices[at].position) < 0;
+  if (!cuts) return;
+
+  _clipped.assign(_triangles.begin() + static_cast<ptrdiff_t>(firstIndex), _triangles.end());
+  _triangles.resize(firstIndex);
+  for (size_t at = 0; at + 2 < _clipped.size(); at += 3) {
+    _polygon.clear();
+    for (size_t i = 0; i < 3; ++i) _polygon.push_back(_vertices[_clipped[at + i]]);
+    for (const Clip& clip : _clips) {
+      for (const Vector3& edge : clip.edges) {
+        _cut.clear();
+        for (size_t i = 0; i < _polygon.size(); ++i) {
+          const Vertex &a = _polygon[i], &b = _polygon[(i + 1) % _polygon.size()];
+          float from = Inside(edge, a.position), to = Inside(edge, b.position);
+          if (from >= 0) _cut.push_back(a);
+          if ((from >= 0) != (to >= 0)) _cut.push_back(Between(a, b, from / (from - to)));
+        }
+        std::swap(_polygon, _cut);
+      }
+    }
+    if (_polygon.size() < 3) continue;
+    uint32_t first = static_cast<uint32_t>(_vertices.size());
+    _vertices.insert(_vertices.end(), _polygon.begin(), _polygon.end());
+    for (uint32_t i = 2; i < _polygon.size(); ++i)
+      _triangles.insert(_triangles.end(), {first, first + i - 1, first + i});
+  }
+}
+
+void DrawList::Bind(const Shader& shader, const Batch& batch) {
+  static const ParamKey Picture = Material::PictureKey();
+  const Paint& paint = batch.paint;
+  int unit = 0;
+  for (const Shader::Parameter& parameter : shader.Parameters()) {
+    if (parameter.uniform < 0) continue;
+    auto holder = [&]() -> const DrawValues& {
+      for (const DrawValues* values : std::initializer_list<const DrawValues*>{
+               paint.slot, paint.own, &paint.material->Values(), &Shaders::Globals()})
+        if (values && values->Has(parameter.key)) return *values;
+      return shader.Defaults();
+    };
+    if (parameter.kind != Shader::Kind::Texture) {
+      auto numbers = holder().Floats(parameter.key);
+      Graphics::SetNumbers(parameter.uniform, numbers,
+                           parameter.kind == Shader::Kind::Floats ? static_cast<int>(numbers.size()) : 1);
+      continue;
+    }
+    const Texture* texture = parameter.key == Picture ? paint.picture : nullptr;
+    if (!texture) texture = holder().Texture(parameter.key).Get();
+    if (!texture) texture = shader.Defaults().Texture(parameter.key).Get();
+    Graphics::ActiveUnit(unit);
+    texture->Bind();
+    Graphics::SetInteger(parameter.uniform, unit++);
+  }
+}
+
+void DrawList::Flush(const Matrix& view, const Shader* with) {
+  if (Graphics::Ready() && !_triangles.empty()) {
+    Graphics::Upload(_vertices, _triangles);
+    const Shader* current = nullptr;
+    for (const Batch& batch : _batches) {
+      const Shader* shader = with ? with : batch.paint.material->ShaderOf().Get();
+      if (batch.count == 0 || !shader) continue;
+      if (shader != current && !shader->Use(view)) continue;
+      current = shader;
+      Graphics::SetBlend(shader->Blending());
+      Bind(*shader, batch);
+      Graphics::Draw(batch.first, batch.count);
+      ++FrameCounts().calls;
+    }
+  }
+  FrameCounts().vertices += static_cast<int>(_vertices.size());
+  _vertices.clear(), _triangles.clear(), _batches.clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,68 @@
+#pragma once
+#include <array>
+#include <span>
+#include <vector>
+
+#include "engine/draw/Graphics.h"
+#include "engine/draw/Material.h"
+
+namespace engine {
+
+/// What triangles are drawn with. Neighbours with an equal paint go out in one call.
+struct Paint {
+  const Material* material = nullptr;  // none: nothing is drawn
+  const Texture* picture = nullptr;    // stands in for the material's "_MainTex"
+  const DrawValues* own = nullptr;     // of the drawing; lie over the material's values
+  const DrawValues* slot = nullptr;    // of its slot; lie over all others
+};
+
+/// What one camera draws, in order. Everything that lives in it keeps its room from frame to frame.
+class DrawList {
+ public:
+  /// Corners in own units of the matrix; triangles index them.
+  void Add(const Paint& paint, std::span<const Vertex> corners, std::span<const uint16_t> triangles,
+           const Matrix& toWorld, const Colour& tint = {});
+  void Add(const Paint& paint, std::span<const Vertex> corners, std::span<const uint32_t> triangles,
+           const Matrix& toWorld, const Colour& tint = {});
+  /// Three corners a triangle.
+  void Add(const Paint& paint, std::span<const Vertex> corners, const Matrix& toWorld, const Colour& tint = {});
+  /// Until the matching Pop, only what lies inside the rectangle is drawn. Corners go round; nested ones intersect.
+  void PushClip(const std::array<Vector3, 4>& corners);
+  void PopClip();
+  /// Whether anything inside this box of the world could be seen under the clips.
+  bool Clipped() const { return !_clips.empty(); }
+
+  /// Draws all and empties the list. `with`: instead of each material's own shader.
+  void Flush(const Matrix& view, const Shader* with = nullptr);
+
+  struct Counts {
+    int calls = 0, vertices = 0;
+  };
+  static Counts& FrameCounts();
+
+ private:
+  struct Batch {
+    Paint paint;
+    unsigned ownStamp, slotStamp;
+    int first, count;
+  };
+  struct Clip {
+    std::array<Vector2, 4> corners;
+    std::array<Vector3, 4> edges;  // a × x + b × y + c ≥ 0 is inside
+  };
+
+  template <class Index>
+  void AddAny(const Paint& paint, std::span<const Vertex> corners, std::span<const Index> triangles,
+              const Matrix& toWorld, const Colour& tint);
+  void Begin(const Paint& paint);
+  void ClipTriangles(size_t firstIndex, size_t firstVertex);
+  static void Bind(const Shader& shader, const Batch& batch);
+
+  std::vector<Vertex> _vertices;
+  std::vector<uint32_t> _triangles, _clipped, _sequence;
+  std::vector<Batch> _batches;
+  std::vector<Clip> _clips;
+  std::vector<Vertex> _polygon, _cut;
+};
+
+}  // namespace engine

@@ -1,0 +1,100 @@
+#include "engine/draw/DrawValues.h"
+
+#include <deque>
+
+#include "engine/core/Log.h"
+
+namespace engine {
+namespace {
+
+struct ParamNames {
+  std::deque<std::string> names;  // by key; a deque, so that the texts stay where they are
+  std::unordered_map<std::string_view, ParamKey> keys;
+};
+ParamNames& Known() {
+  static ParamNames known;
+  return known;
+}
+
+}  // namespace
+
+ParamKey Param(std::string_view name) {
+  ParamNames& known = Known();
+  if (auto found = known.keys.find(name); found != known.keys.end()) return found->second;
+  ParamKey key = static_cast<ParamKey>(known.names.size());
+  known.keys.emplace(known.names.emplace_back(name), key);
+  return key;
+}
+const std::string& ParamName(ParamKey key) { return Known().names.at(key); }
+
+void DrawValues::SetFloats(ParamKey key, std::span<const float> values) {
+  if (values.size() > LongestArray) Log::Warning("{} takes at most {} numbers", ParamName(key), LongestArray);
+  SetNumbers(key, values.first(std::min(values.size(), LongestArray)));
+}
+
+void DrawValues::SetTexture(ParamKey key, Asset<engine::Texture> texture) {
+  Value& value = Make(key);
+  if (value.texture.Held() == texture.Held()) return;
+  value.texture = std::move(texture);
+  Changed();
+}
+
+float DrawValues::Float(ParamKey key) const {
+  const Value* value = Find(key);
+  return value && !value->numbers.empty() ? value->numbers[0] : 0;
+}
+engine::Colour DrawValues::Colour(ParamKey key) const {
+  const Value* value = Find(key);
+  if (!value || value->numbers.size() < 4) return {};
+  return {value->numbers[0], value->numbers[1], value->numbers[2], value->numbers[3]};
+}
+Vector4 DrawValues::Vector(ParamKey key) const {
+  const Value* value = Find(key);
+  if (!value || value->numbers.size() < 4) return {};
+  return {value->numbers[0], value->numbers[1], value->numbers[2], value->numbers[3]};
+}
+engine::Matrix DrawValues::Matrix(ParamKey key) const {
+  engine::Matrix matrix;
+  if (const Value* value = Find(key); value && value->numbers.size() == 16)
+    std::copy(value->numbers.begin(), value->numbers.end(), matrix.m);
+  return matrix;
+}
+std::span<const float> DrawValues::Floats(ParamKey key) const {
+  const Value* value = Find(key);
+  return value ? std::span<const float>(value->numbers) : std::span<const float>();
+}
+Asset<engine::Texture> DrawValues::Texture(ParamKey key) const {
+  const Value* value = Find(key);
+  return value ? value->texture : nullptr;
+}
+
+void DrawValues::Clear() {
+  _values.clear();
+  _stamp = 0;
+}
+
+const DrawValues::Value* DrawValues::Find(ParamKey key) const {
+  for (const Value& value : _values)
+    if (value.key == key) return &value;
+  return nullptr;
+}
+
+DrawValues::Value& DrawValues::Make(ParamKey key) {
+  if (const Value* found = Find(key)) return const_cast<Value&>(*found);
+  Changed();
+  return _values.emplace_back(Value{key, {}, {}});
+}
+
+void DrawValues::SetNumbers(ParamKey key, std::span<const float> numbers) {
+  Value& value = Make(key);
+  if (std::equal(value.numbers.begin(), value.numbers.end(), numbers.begin(), numbers.end())) return;
+  value.numbers.assign(numbers.begin(), numbers.end());
+  Changed();
+}
+
+void DrawValues::Changed() {
+  static unsigned last = 0;
+  _stamp = ++last;
+}
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+#pragma once
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Asset.h"
+#include "engine/core/Maths.h"
+#include "engine/draw/Texture.h"
+
+namespace engine {
+
+using ParamKey = int;
+/// The same for the whole run; callers look it up once.
+ParamKey Param(std::string_view name);
+const std::string& ParamName(ParamKey key);
+
+/// Values for shader parameters, by key. An absent one reads as 0, white or none.
+class DrawValues {
+ public:
+  static constexpr size_t LongestArray = 512;
+
+  void SetFloat(ParamKey key, float value) { SetNumbers(key, {&value, 1}); }
+  void SetInt(ParamKey key, int value) { SetFloat(key, static_cast<float>(value)); }
+  void SetColour(ParamKey key, const Colour& value) { SetNumbers(key, {&value.r, 4}); }
+  void SetVector(ParamKey key, const Vector4& value) { SetNumbers(key, {&value.x, 4}); }
+  void SetMatrix(ParamKey key, const Matrix& value) { SetNumbers(key, value.m); }
+  /// At most 512 numbers; the rest is left out.
+  void SetFloats(ParamKey key, std::span<const float> values);
+  void SetTexture(ParamKey key, Asset<Texture> texture);
+
+  float Float(ParamKey key) const;
+  int Int(ParamKey key) const { return ToInt(Float(key)); }
+  engine::Colour Colour(ParamKey key) const;
+  Vector4 Vector(ParamKey key) const;
+  engine::Matrix Matrix(ParamKey key) const;
+  std::span<const float> Floats(ParamKey key) const;
+  Asset<engine::Texture> Texture(ParamKey key) const;
+
+  bool Has(ParamKey key) const { return Find(key); }
+  bool Empty() const { return _values.empty(); }
+  void Clear();
+  /// Equal stamps mean equal content: what has the same can be drawn together.
+  unsigned Stamp() const { return _stamp; }
+
+ private:
+  struct Value {
+    ParamKey key;
+    std::vector<float> numbers;
+    Asset<engine::Texture> texture;
+  };
+  const Value* Find(ParamKey key) const;
+  Value& Make(ParamKey key);
+  void SetNumbers(ParamKey key, std::span<const float> numbers);
+  void Changed();
+
+  std::vector<Value> _values;  // a handful: looked through in order
+  unsigned _stamp = 0;         // 0: empty
+};
+
+}  // namespace engine

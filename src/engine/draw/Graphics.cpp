@@ -1,0 +1,213 @@
+#include "engine/draw/Graphics.h"
+
+#include <GLES3/gl32.h>
+
+#include "engine/core/Log.h"
+
+namespace engine {
+namespace {
+
+struct DeviceState {
+  bool ready = false;
+  unsigned array = 0, vertices = 0, triangles = 0;
+  size_t vertexRoom = 0, triangleRoom = 0;
+  unsigned program = 0;
+};
+DeviceState device;
+
+unsigned Compile(const std::string& name, GLenum kind, const std::string& text) {
+  unsigned shader = glCreateShader(kind);
+  const char* from = text.c_str();
+  glShaderSource(shader, 1, &from, nullptr);
+  glCompileShader(shader);
+  int fine = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
+  if (fine) return shader;
+  char reason[1024] = "";
+  glGetShaderInfoLog(shader, sizeof(reason), nullptr, reason);
+  Log::Error("The shader \"{}\" does not compile: {}", name, std::string(reason));
+  glDeleteShader(shader);
+  return 0;
+}
+
+/// Rooms grow in steps, so that a frame like the last one takes no memory.
+void Fill(GLenum kind, size_t& room, const void* data, size_t size) {
+  if (size > room) {
+    room = size + size / 2;
+    glBufferData(kind, static_cast<GLsizeiptr>(room), nullptr, GL_STREAM_DRAW);
+  }
+  glBufferSubData(kind, 0, static_cast<GLsizeiptr>(size), data);
+}
+
+}  // namespace
+
+void Vertex::SetColour(const Colour& value) {
+  const float* channel = &value.r;
+  for (int i = 0; i < 4; ++i) colour[i] = static_cast<uint8_t>(std::clamp(channel[i], 0.0f, 1.0f) * 255 + 0.5f);
+}
+
+void Graphics::Start() {
+  device = {.ready = true};
+  glGenVertexArrays(1, &device.array);
+  glBindVertexArray(device.array);
+  glGenBuffers(1, &device.vertices);
+  glGenBuffers(1, &device.triangles);
+  glBindBuffer(GL_ARRAY_BUFFER, device.vertices);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, device.triangles);
+  auto part = [](unsigned index, int count, GLenum kind, bool share, size_t offset) {
+    glEnableVertexAttribArray(index);
+    glVertexAttribPointer(index, count, kind, share, sizeof(Vertex), reinterpret_cast<const void*>(offset));
+  };
+  part(0, 3, GL_FLOAT, false, offsetof(Vertex, position));
+  part(1, 2, GL_FLOAT, false, offsetof(Vertex, uv));
+  part(2, 2, GL_FLOAT, false, offsetof(Vertex, uv2));
+  part(3, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, colour));
+  glEnable(GL_BLEND);
+  glDisable(GL_CULL_FACE);  // a negative scale mirrors
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+}
+
+void Graphics::Stop() { device = {}; }
+bool Graphics::Ready() { return device.ready; }
+
+std::string Graphics::Interface() {
+  return device.ready ? reinterpret_cast<const char*>(glGetString(GL_VERSION)) : "none";
+}
+std::string Graphics::Renderer() {
+  return device.ready ? reinterpret_cast<const char*>(glGetString(GL_RENDERER)) : "none";
+}
+
+unsigned Graphics::MakeTexture() {
+  unsigned texture = 0;
+  if (device.ready) glGenTextures(1, &texture);
+  return texture;
+}
+void Graphics::DropTexture(unsigned texture) {
+  if (device.ready) glDeleteTextures(1, &texture);
+}
+void Graphics::BindTexture(unsigned texture) { glBindTexture(GL_TEXTURE_2D, texture); }
+void Graphics::ActiveUnit(int unit) { glActiveTexture(GL_TEXTURE0 + unit); }
+
+void Graphics::FillTexture(const Picture& picture, bool sameSize, bool repeat) {
+  static Bytes multiplied;
+  multiplied.assign(picture.pixels.begin(), picture.pixels.end());
+  for (size_t at = 0; at < multiplied.size(); at += 4)
+    for (size_t i = 0; i < 3; ++i)
+      multiplied[at + i] = static_cast<uint8_t>((multiplied[at + i] * multiplied[at + 3] + 127) / 255);
+  const void* pixels = multiplied.empty() ? nullptr : multiplied.data();
+  if (sameSize)
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  else
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture.width, picture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  int edge = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+}
+
+unsigned Graphics::MakeProgram(const std::string& name, const std::string& vertex, const std::string& fragment) {
+  unsigned parts[] = {Compile(name, GL_VERTEX_SHADER, vertex), Compile(name, GL_FRAGMENT_SHADER, fragment)};
+  unsigned program = 0;
+  if (parts[0] && parts[1]) {
+    program = glCreateProgram();
+    for (unsigned part : parts) glAttachShader(program, part);
+    glLinkProgram(program);
+  }
+  for (unsigned part : parts)
+    if (part) glDeleteShader(part);
+  return program;
+}
+void Graphics::DropProgram(unsigned program) {
+  if (device.ready) glDeleteProgram(program);
+}
+void Graphics::UseProgram(unsigned program) { glUseProgram(program); }
+int Graphics::Uniform(unsigned program, const std::string& name) { return glGetUniformLocation(program, name.c_str()); }
+
+void Graphics::SetNumbers(int uniform, std::span<const float> numbers, int count) {
+  const float* data = numbers.data();
+  switch (numbers.size() / count) {
+    case 1:
+      return glUniform1fv(uniform, count, data);
+    case 2:
+      return glUniform2fv(uniform, count, data);
+    case 3:
+      return glUniform3fv(uniform, count, data);
+    case 4:
+      return glUniform4fv(uniform, count, data);
+    case 16:
+      return glUniformMatrix4fv(uniform, count, false, data);
+    default:
+      return;
+  }
+}
+void Graphics::SetInteger(int uniform, int value) { glUniform1i(uniform, value); }
+
+void Graphics::SetBlend(Blend blend) {
+  struct Factors {
+    GLenum from, to;
+  };
+  static constexpr Factors factors[] = {
+      {GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA}, {GL_SRC_ALPHA, GL_ONE}, {GL_DST_COLOR, GL_ZERO}, {GL_ONE, GL_ZERO}};
+  Factors f = factors[static_cast<int>(blend)];
+  glBlendFuncSeparate(f.from, f.to, GL_ONE, blend == Blend::Replace ? GL_ZERO : GL_ONE_MINUS_SRC_ALPHA);
+}
+
+void Graphics::SetTarget(unsigned target, const Rect& viewport) {
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+  glViewport(Round(viewport.x), Round(viewport.y), Round(viewport.width), Round(viewport.height));
+  glScissor(Round(viewport.x), Round(viewport.y), Round(viewport.width), Round(viewport.height));
+  glEnable(GL_SCISSOR_TEST);  // a clearing keeps to the viewport as well
+}
+
+void Graphics::Clear(const Colour& colour) {
+  glClearColor(colour.r, colour.g, colour.b, colour.a);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+void Graphics::Upload(std::span<const Vertex> vertices, std::span<const uint32_t> triangles) {
+  Fill(GL_ARRAY_BUFFER, device.vertexRoom, vertices.data(), vertices.size_bytes());
+  Fill(GL_ELEMENT_ARRAY_BUFFER, device.triangleRoom, triangles.data(), triangles.size_bytes());
+}
+
+void Graphics::Draw(int firstIndex, int count) {
+  glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(firstIndex * sizeof(uint32_t)));
+}
+
+Graphics::Target Graphics::MakeTarget(int width, int height, int depthBits) {
+  Target made;
+  if (!device.ready) return made;
+  glGenFramebuffers(1, &made.target);
+  made.texture = MakeTexture();
+  glBindTexture(GL_TEXTURE_2D, made.texture);
+  FillTexture({width, height, {}}, false, false);
+  glBindFramebuffer(GL_FRAMEBUFFER, made.target);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, made.texture, 0);
+  if (depthBits) {
+    glGenRenderbuffers(1, &made.depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, made.depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, depthBits > 16 ? GL_DEPTH_COMPONENT24 : GL_DEPTH_COMPONENT16, width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, made.depth);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  return made;
+}
+
+void Graphics::DropTarget(const Target& target) {
+  if (!device.ready) return;
+  glDeleteFramebuffers(1, &target.target);
+  glDeleteTextures(1, &target.texture);
+  if (target.depth) glDeleteRenderbuffers(1, &target.depth);
+}
+
+Picture Graphics::ReadScreen(int width, int height) {
+  Picture picture{width, height, Bytes(static_cast<size_t>(width) * height * 4, 255)};
+  if (!device.ready) return picture;
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+  for (size_t at = 3; at < picture.pixels.size(); at += 4) picture.pixels[at] = 255;
+  return picture;
+}
+
+}  // namespace engine

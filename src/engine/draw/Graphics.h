@@ -1,0 +1,63 @@
+#pragma once
+#include <cstdint>
+#include <span>
+#include <string>
+
+#include "engine/core/Maths.h"
+#include "engine/draw/Picture.h"
+
+namespace engine {
+
+/// One corner of a triangle, in world space.
+struct Vertex {
+  Vector3 position;
+  Vector2 uv, uv2;
+  uint8_t colour[4] = {255, 255, 255, 255};
+  void SetColour(const Colour& value);
+};
+
+/// The graphics device: the only place that knows its interface. Everything is silent until a context exists.
+struct Graphics {
+  /// After the window has made a context, and before it takes it away.
+  static void Start();
+  static void Stop();
+  static bool Ready();
+  /// "OpenGL ES 3.2 …", for reports.
+  static std::string Interface();
+  static std::string Renderer();
+
+  static unsigned MakeTexture();
+  static void DropTexture(unsigned texture);
+  static void BindTexture(unsigned texture);
+  static void ActiveUnit(int unit);
+  /// Colours go to the device multiplied by their alpha, so that edges do not darken where pixels are blended.
+  static void FillTexture(const Picture& picture, bool sameSize, bool repeat);
+
+  /// 0 and a log line when the text does not compile.
+  static unsigned MakeProgram(const std::string& name, const std::string& vertex, const std::string& fragment);
+  static void DropProgram(unsigned program);
+  static void UseProgram(unsigned program);
+  static int Uniform(unsigned program, const std::string& name);
+  static void SetNumbers(int uniform, std::span<const float> numbers, int count = 1);  // 1 to 4, or 16 numbers each
+  static void SetInteger(int uniform, int value);
+
+  enum class Blend : uint8_t { Over, Add, Multiply, Replace };
+  static void SetBlend(Blend blend);
+  /// Where drawing goes: a target of the device, or 0 for the screen; the viewport in pixels.
+  static void SetTarget(unsigned target, const Rect& viewport);
+  static void Clear(const Colour& colour);
+  static void Upload(std::span<const Vertex> vertices, std::span<const uint32_t> triangles);
+  static void Draw(int firstIndex, int count);
+
+  /// A target to draw into, with its texture.
+  struct Target {
+    unsigned target = 0, texture = 0, depth = 0;
+  };
+  static Target MakeTarget(int width, int height, int depthBits);
+  static void DropTarget(const Target& target);
+
+  /// What stands on the screen's back side, opaque.
+  static Picture ReadScreen(int width, int height);
+};
+
+}  // namespace engine

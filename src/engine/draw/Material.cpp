@@ -1,0 +1,64 @@
+#include "engine/draw/Material.h"
+
+#include "engine/core/Log.h"
+
+namespace engine {
+namespace {
+
+/// Scale and offset of "_MainTex" stand in "_MainTex_ST".
+ParamKey PlacingKey(ParamKey texture) { return Param(ParamName(texture) + "_ST"); }
+
+}  // namespace
+
+Asset<Material> Material::Make(std::string name, Asset<Shader> shader) {
+  auto material = Asset<Material>::Make();
+  material->_name = std::move(name);
+  material->_shader = std::move(shader);
+  return material;
+}
+
+Asset<Material> Material::Copy() const {
+  auto copy = Asset<Material>::Make(*this);
+  copy->_name = _name + " (Instance)";
+  return copy;
+}
+
+void Material::SetShader(Asset<Shader> shader) {
+  if (!shader) return Log::Warning("The material {} was given no shader", _name);
+  _shader = std::move(shader);
+}
+
+std::vector<float> Material::Floats(ParamKey key) const {
+  auto values = With(key).Floats(key);
+  return {values.begin(), values.end()};
+}
+
+Vector4 Material::Placing(ParamKey texture) const {
+  ParamKey key = PlacingKey(texture);
+  return _values.Has(key) ? _values.Vector(key) : Vector4{1, 1, 0, 0};
+}
+Vector2 Material::Offset(ParamKey texture) const { return {Placing(texture).z, Placing(texture).w}; }
+void Material::SetOffset(ParamKey texture, Vector2 offset) {
+  Vector4 now = Placing(texture);
+  SetVector(PlacingKey(texture), {now.x, now.y, offset.x, offset.y});
+}
+Vector2 Material::Scale(ParamKey texture) const { return {Placing(texture).x, Placing(texture).y}; }
+void Material::SetScale(ParamKey texture, Vector2 scale) {
+  Vector4 now = Placing(texture);
+  SetVector(PlacingKey(texture), {scale.x, scale.y, now.z, now.w});
+}
+
+ParamKey Material::ColourKey() {
+  static const ParamKey key = Param("_Color");
+  return key;
+}
+ParamKey Material::PictureKey() {
+  static const ParamKey key = Param("_MainTex");
+  return key;
+}
+
+const DrawValues& Material::With(ParamKey key) const {
+  return _values.Has(key) || !_shader ? _values : _shader->Defaults();
+}
+
+}  // namespace engine

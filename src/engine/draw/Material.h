@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/draw/DrawValues.h"
+#include "engine/draw/Shader.h"
+
+namespace engine {
+
+/// A shader with values for its parameters. It is shared: a change shows on everything that uses it.
+class Material : public Tracked {
+ public:
+  static constexpr int UsualQueue = 3000;
+
+  static Asset<Material> Make(std::string name, Asset<Shader> shader);
+  /// Named like this one + " (Instance)".
+  Asset<Material> Copy() const;
+  const std::string& Name() const { return _name; }
+  void SetName(std::string name) { _name = std::move(name); }
+
+  const Asset<Shader>& ShaderOf() const { return _shader; }
+  /// None is logged and changes nothing. Values that the new shader lacks are kept for the next one.
+  void SetShader(Asset<Shader> shader);
+  int Queue() const { return _queue; }
+  void SetQueue(int queue) { _queue = queue; }
+
+  float Float(ParamKey key) const { return With(key).Float(key); }
+  void SetFloat(ParamKey key, float value) { _values.SetFloat(key, value); }
+  int Int(ParamKey key) const { return With(key).Int(key); }
+  void SetInt(ParamKey key, int value) { _values.SetInt(key, value); }
+  engine::Colour Colour(ParamKey key) const { return With(key).Colour(key); }
+  void SetColour(ParamKey key, const engine::Colour& value) { _values.SetColour(key, value); }
+  Vector4 Vector(ParamKey key) const { return With(key).Vector(key); }
+  void SetVector(ParamKey key, const Vector4& value) { _values.SetVector(key, value); }
+  engine::Matrix Matrix(ParamKey key) const { return With(key).Matrix(key); }
+  void SetMatrix(ParamKey key, const engine::Matrix& value) { _values.SetMatrix(key, value); }
+  std::vector<float> Floats(ParamKey key) const;
+  void SetFloats(ParamKey key, std::span<const float> values) { _values.SetFloats(key, values); }
+  Asset<engine::Texture> Texture(ParamKey key) const { return With(key).Texture(key); }
+  void SetTexture(ParamKey key, Asset<engine::Texture> value) { _values.SetTexture(key, std::move(value)); }
+  /// Of a texture parameter: where its picture begins and how often it repeats.
+  Vector2 Offset(ParamKey texture) const;
+  void SetOffset(ParamKey texture, Vector2 offset);
+  Vector2 Scale(ParamKey texture) const;
+  void SetScale(ParamKey texture, Vector2 scale);
+  /// "_Color"
+  engine::Colour MainColour() const { return Colour(ColourKey()); }
+  void SetMainColour(const engine::Colour& colour) { SetColour(ColourKey(), colour); }
+
+  const DrawValues& Values() const { return _values; }
+  static ParamKey ColourKey();
+  static ParamKey PictureKey();
+
+ private:
+  const DrawValues& With(ParamKey key) const;
+  Vector4 Placing(ParamKey texture) const;
+
+  std::string _name;
+  Asset<Shader> _shader;
+  int _queue = UsualQueue;
+  DrawValues _values;
+};
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#include "engine/draw/Materials.h"
+
+namespace engine {
+namespace {
+
+struct Usual {
+  const char *name, *shader;
+  Asset<Material> made;
+};
+Usual usual[] = {{"SpriteDefault", "Sprites/Default", {}},
+                 {"SkeletonDefault", "Skeletons/Default", {}},
+                 {"ParticleDefault", "Particles/Default", {}}};
+
+const Asset<Material>& Made(Usual& one) {
+  if (!one.made) one.made = Material::Make(one.name, FindShader(one.shader));
+  return one.made;
+}
+
+}  // namespace
+
+const Asset<Material>& Materials::Sprite() { return Made(usual[0]); }
+const Asset<Material>& Materials::Skeleton() { return Made(usual[1]); }
+const Asset<Material>& Materials::Particle() { return Made(usual[2]); }
+void Materials::Clear() {
+  for (Usual& one : usual) one.made = nullptr;
+}
+
+}  // namespace engine

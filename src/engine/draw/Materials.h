@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/draw/Material.h"
+
+namespace engine {
+
+/// The materials that things get when content names none.
+struct Materials {
+  static const Asset<Material>& Sprite();
+  static const Asset<Material>& Skeleton();
+  static const Asset<Material>& Particle();
+  static void Clear();
+};
+
+}  // namespace engine

@@ -1,0 +1,110 @@
+#include "engine/draw/Picture.h"
+
+#include <SDL_image.h>
+
+namespace engine {
+namespace {
+
+constexpr size_t MostBytes = 8 << 20;
+constexpr int MostPixels = 4096;
+
+struct Size {
+  int width = 0, height = 0;
+};
+
+int Big16(std::span<const uint8_t> data, size_t at) { return data[at] << 8 | data[at + 1]; }
+
+Size PngSize(std::span<const uint8_t> data) {
+  constexpr uint8_t Start[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n'};
+  if (data.size() < 24 || !std::equal(std::begin(Start), std::end(Start), data.begin())) return {};
+  auto side = [&](size_t at) { return data[at] || data[at + 1] ? MostPixels + 1 : Big16(data, at + 2); };
+  return {side(16), side(20)};
+}
+
+/// The size stands in the first frame header, behind any number of other segments.
+Size JpegSize(std::span<const uint8_t> data) {
+  if (data.size() < 4 || data[0] != 0xff || data[1] != 0xd8) return {};
+  for (size_t at = 2; at + 9 < data.size();) {
+    if (data[at] != 0xff) return {};
+    uint8_t mark = data[at + 1];
+    if (mark == 0xff) {  // padding
+      ++at;
+      continue;
+    }
+    bool tables = mark == 0xc4 || mark == 0xc8 || mark == 0xcc;
+    if (mark >= 0xc0 && mark <= 0xcf && !tables) return {Big16(data, at + 7), Big16(data, at + 5)};
+    at += 2 + Big16(data, at + 2);
+  }
+  return {};
+}
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+void CopyRows(const Picture& from, SDL_Surface& to) {
+  size_t row = static_cast<size_t>(from.width) * 4;
+  for (int y = 0; y < from.height; ++y)
+    memcpy(static_cast<uint8_t*>(to.pixels) + static_cast<size_t>(to.pitch) * (from.height - 1 - y),
+           &from.pixels[y * row], row);
+}
+
+/// SDL writes into streams only; this one grows a list of bytes.
+SDL_RWops* StreamInto(Bytes& bytes) {
+  SDL_RWops* stream = SDL_AllocRW();
+  stream->type = SDL_RWOPS_UNKNOWN;
+  stream->hidden.unknown.data1 = &bytes;
+  stream->hidden.unknown.data2 = nullptr;
+  stream->size = [](SDL_RWops* s) { return static_cast<Sint64>(static_cast<Bytes*>(s->hidden.unknown.data1)->size()); };
+  stream->seek = [](SDL_RWops* s, Sint64 by, int) { return by == 0 ? s->size(s) : Sint64(-1); };
+  stream->read = [](SDL_RWops*, void*, size_t, size_t) { return size_t(0); };
+  stream->write = [](SDL_RWops* s, const void* data, size_t size, size_t count) {
+    auto* from = static_cast<const uint8_t*>(data);
+    auto* to = static_cast<Bytes*>(s->hidden.unknown.data1);
+    to->insert(to->end(), from, from + size * count);
+    return count;
+  };
+  stream->close = [](SDL_RWops* s) { return SDL_FreeRW(s), 0; };
+  return stream;
+}
+
+Surface ToSurface(const Picture& picture, int bits, uint32_t format) {
+  Surface surface(SDL_CreateRGBSurfaceWithFormat(0, picture.width, picture.height, 32, SDL_PIXELFORMAT_RGBA32),
+                  SDL_FreeSurface);
+  if (surface) CopyRows(picture, *surface);
+  if (surface && bits == 24) surface.reset(SDL_ConvertSurfaceFormat(surface.get(), format, 0));
+  return surface;
+}
+
+}  // namespace
+
+std::optional<Picture> DecodePicture(std::span<const uint8_t> data) {
+  if (data.size() > MostBytes) return {};
+  Size size = PngSize(data);
+  if (!size.width) size = JpegSize(data);
+  if (size.width < 1 || size.height < 1 || size.width > MostPixels || size.height > MostPixels) return {};
+
+  Surface loaded(IMG_Load_RW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), 1), SDL_FreeSurface);
+  if (!loaded) return {};
+  Surface plain(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+  if (!plain) return {};
+  Picture picture{plain->w, plain->h, Bytes(static_cast<size_t>(plain->w) * plain->h * 4)};
+  size_t row = static_cast<size_t>(picture.width) * 4;
+  for (int y = 0; y < picture.height; ++y)
+    memcpy(&picture.pixels[y * row],
+           static_cast<uint8_t*>(plain->pixels) + static_cast<size_t>(plain->pitch) * (picture.height - 1 - y), row);
+  return picture;
+}
+
+Bytes EncodePng(const Picture& picture) {
+  Bytes bytes;
+  if (Surface surface = ToSurface(picture, 32, 0)) IMG_SavePNG_RW(surface.get(), StreamInto(bytes), 1);
+  return bytes;
+}
+
+Bytes EncodeJpeg(const Picture& picture, int quality) {
+  Bytes bytes;
+  if (Surface surface = ToSurface(picture, 24, SDL_PIXELFORMAT_RGB24))
+    IMG_SaveJPG_RW(surface.get(), StreamInto(bytes), 1, quality);
+  return bytes;
+}
+
+}  // namespace engine

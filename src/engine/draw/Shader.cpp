@@ -1,0 +1,158 @@
+#include "engine/draw/Shader.h"
+
+#include <sstream>
+
+#include "engine/core/Log.h"
+
+namespace engine {
+namespace {
+
+const std::string Head = "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2D;\n";
+
+struct ShaderList {
+  std::vector<Asset<Shader>> all;
+  DrawValues globals;
+  int greatestDetail = 600;
+};
+ShaderList& Known() {
+  static ShaderList list;
+  return list;
+}
+
+struct KindName {
+  std::string_view name, type;
+  Shader::Kind kind;
+};
+constexpr KindName Kinds[] = {
+    {"float", "float", Shader::Kind::Float},         {"colour", "vec4", Shader::Kind::Colour},
+    {"vector", "vec4", Shader::Kind::Vector},        {"matrix", "mat4", Shader::Kind::Matrix},
+    {"texture", "sampler2D", Shader::Kind::Texture}, {"floats", "float", Shader::Kind::Floats}};
+
+std::string Declare(const Shader::Parameter& parameter) {
+  const KindName& kind = Kinds[static_cast<int>(parameter.kind)];
+  std::string size = parameter.kind == Shader::Kind::Floats ? "[" + std::to_string(parameter.count) + "]" : "";
+  return "uniform " + std::string(kind.type) + " " + ParamName(parameter.key) + size + ";\n";
+}
+
+Asset<Texture> Plain(const std::string& name) {
+  Asset<Texture> texture = Texture::Create(1, 1);
+  texture->SetPixel(0, 0, name == "black" ? Colour{0, 0, 0, 1} : name == "clear" ? Colour{1, 1, 1, 0} : Colour{});
+  return texture;
+}
+
+}  // namespace
+
+Asset<Shader> Shader::Read(const std::string& text, const std::string& file) {
+  auto shader = Asset<Shader>::Make();
+  std::istringstream lines(text);
+  std::string line;
+  while (std::getline(lines, line) && line != "---")
+    if (!line.empty() && !line.starts_with("//")) shader->ReadLine(line, file);
+  std::string* part = &shader->_shade;
+  while (std::getline(lines, line)) {
+    if (line == "---")
+      std::swap(shader->_move, shader->_shade), part = &shader->_shade;
+    else
+      *part += line + "\n";
+  }
+  if (shader->_name.empty()) {
+    Log::Error("{}: a shader needs a name", file);
+    return nullptr;
+  }
+  return shader;
+}
+
+Shader::~Shader() {
+  if (_program) Graphics::DropProgram(_program);
+}
+
+void Shader::ReadLine(const std::string& line, const std::string& file) {
+  std::istringstream words(line);
+  std::string first, second;
+  words >> first;
+  if (first == "shader") {
+    std::getline(words >> std::ws, _name);
+  } else if (first == "detail") {
+    words >> _detail;
+  } else if (first == "blend") {
+    words >> second;
+    _blend = second == "add"        ? Graphics::Blend::Add
+             : second == "multiply" ? Graphics::Blend::Multiply
+             : second == "replace"  ? Graphics::Blend::Replace
+                                    : Graphics::Blend::Over;
+  } else {
+    words >> second;
+    auto kind = std::ranges::find(Kinds, second, &KindName::name);
+    if (!first.starts_with('_') || kind == std::end(Kinds)) return Log::Error("{}: \"{}\" is no parameter", file, line);
+    Parameter parameter{Param(first), kind->kind};
+    std::vector<float> numbers;
+    for (float number; kind->kind != Kind::Texture && words >> number;) numbers.push_back(number);
+    switch (kind->kind) {
+      case Kind::Texture:
+        second.clear();
+        words >> second;
+        _defaults.SetTexture(parameter.key, Plain(second));
+        break;
+      case Kind::Floats:
+        parameter.count = numbers.empty()
+                              ? 1
+                              : std::clamp(static_cast<int>(numbers[0]), 1, static_cast<int>(DrawValues::LongestArray));
+        break;
+      default:
+        numbers.resize(kind->kind == Kind::Float ? 1 : kind->kind == Kind::Matrix ? 16 : 4);
+        _defaults.SetFloats(parameter.key, numbers);
+    }
+    _parameters.push_back(parameter);
+  }
+}
+
+void Shader::Compile() const {
+  _compiled = true;
+  std::string uniforms;
+  for (const Parameter& parameter : _parameters) uniforms += Declare(parameter);
+  bool scrolls = std::ranges::any_of(_parameters, [](auto& p) { return ParamName(p.key) == "_MainTex_ST"; });
+  std::string vertex =
+      Head + uniforms +
+      "uniform mat4 View;\n"
+      "layout(location=0) in vec3 Position; layout(location=1) in vec2 Uv; layout(location=2) in vec2 Uv2;\n"
+      "layout(location=3) in vec4 Tint;\n"
+      "out vec3 position; out vec2 uv; out vec2 uv2; out vec4 colour;\n" +
+      (_move.empty() ? "void Move() {}\n" : _move) + "void main() { position = Position; uv = Uv" +
+      (scrolls ? " * _MainTex_ST.xy + _MainTex_ST.zw" : "") +
+      "; uv2 = Uv2; colour = Tint; Move(); gl_Position = View * vec4(position, 1.0); }\n";
+  std::string fragment = Head + uniforms +
+                         "in vec3 position; in vec2 uv; in vec2 uv2; in vec4 colour;\nout vec4 pixel;\n"
+                         "vec4 Pixel(sampler2D from, vec2 at) { vec4 p = texture(from, at); return vec4(p.rgb / "
+                         "max(p.a, 0.002), p.a); }\n" +
+                         _shade + "void main() { pixel = Shade(); }\n";
+  _program = Graphics::MakeProgram(_name, vertex, fragment);
+  if (!_program) return;
+  _view = Graphics::Uniform(_program, "View");
+  for (Parameter& parameter : _parameters) parameter.uniform = Graphics::Uniform(_program, ParamName(parameter.key));
+}
+
+bool Shader::Use(const Matrix& view) const {
+  if (!_compiled) Compile();
+  if (!_program) return false;
+  Graphics::UseProgram(_program);
+  Graphics::SetNumbers(_view, view.m);
+  return true;
+}
+
+Asset<Shader> FindShader(std::string_view name) {
+  const Asset<Shader>* best = nullptr;
+  for (const Asset<Shader>& shader : Known().all) {
+    if (shader->Name() != name || shader->Detail() > Known().greatestDetail) continue;
+    if (!best || shader->Detail() > (*best)->Detail()) best = &shader;
+  }
+  return best ? *best : nullptr;
+}
+
+DrawValues& Shaders::Globals() { return Known().globals; }
+void Shaders::SetGreatestDetail(int detail) { Known().greatestDetail = detail; }
+void Shaders::Add(Asset<Shader> shader) {
+  if (shader) Known().all.push_back(std::move(shader));
+}
+void Shaders::Clear() { Known() = {}; }
+
+}  // namespace engine

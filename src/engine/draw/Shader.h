@@ -1,0 +1,64 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/Asset.h"
+#include "engine/draw/DrawValues.h"
+#include "engine/draw/Graphics.h"
+
+namespace engine {
+
+/// How triangles become pixels. A file of assets/shaders/: its head names the shader, its parameters with their kinds
+/// and defaults, and how it blends; below the line "---" stands the text of `vec4 Shade()`, which may use `position`
+/// (in world space), `uv`, `uv2`, `colour`, `Pixel(texture, uv)` and the parameters. A text before a second "---" moves
+/// corners: `void Move()`.
+class Shader : public Tracked {
+ public:
+  enum class Kind : uint8_t { Float, Colour, Vector, Matrix, Texture, Floats };
+  struct Parameter {
+    ParamKey key;
+    Kind kind;
+    int count = 1;  // of a list of floats
+    int uniform = -1;
+  };
+
+  /// None and a log line for a text without a name.
+  static Asset<Shader> Read(const std::string& text, const std::string& file);
+  ~Shader() override;
+
+  const std::string& Name() const { return _name; }
+  int Detail() const { return _detail; }
+  const std::vector<Parameter>& Parameters() const { return _parameters; }
+  const DrawValues& Defaults() const { return _defaults; }
+  Graphics::Blend Blending() const { return _blend; }
+
+  /// Makes it the current program; false when it does not compile.
+  bool Use(const Matrix& view) const;
+
+ private:
+  void ReadLine(const std::string& line, const std::string& file);
+  void Compile() const;
+
+  std::string _name, _shade, _move;
+  int _detail = 0;
+  Graphics::Blend _blend = Graphics::Blend::Over;
+  mutable std::vector<Parameter> _parameters;
+  DrawValues _defaults;
+  mutable unsigned _program = 0;
+  mutable int _view = -1;
+  mutable bool _compiled = false;
+};
+
+/// None when there is none of that name. Of several the richest one within the allowed detail.
+Asset<Shader> FindShader(std::string_view name);
+
+struct Shaders {
+  /// Values that hold for every material without its own.
+  static DrawValues& Globals();
+  /// 200 or 600.
+  static void SetGreatestDetail(int detail);
+  static void Add(Asset<Shader> shader);
+  static void Clear();
+};
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/core/Maths.h"
+#include "engine/draw/Texture.h"
+
+namespace engine {
+
+/// Part of a picture, ready to be shown; never changes once made.
+class Sprite : public Tracked {
+ public:
+  static constexpr float UsualPixelsPerUnit = 108;
+  /// What stays unstretched when it is sliced, in pixels.
+  struct Border {
+    float left = 0, bottom = 0, right = 0, top = 0;
+    bool operator==(const Border&) const = default;
+  };
+
+  /// The pivot is a share of the rectangle.
+  static Asset<Sprite> Create(Asset<Texture> picture, Rect pixels, Vector2 pivot,
+                              float pixelsPerUnit = UsualPixelsPerUnit);
+  static Asset<Sprite> Create(std::string name, Asset<Texture> picture, Rect pixels, Vector2 pivot, float pixelsPerUnit,
+                              Border border);
+
+  const std::string& Name() const { return _name; }
+  const Asset<Texture>& Picture() const { return _picture; }
+  Vector2 NativeSize() const { return {_pixels.width, _pixels.height}; }
+  Vector2 Pivot() const { return _pivot; }
+  float PixelsPerUnit() const { return _pixelsPerUnit; }
+  const Border& Borders() const { return _border; }
+  /// Its share of the picture.
+  const Rect& UvRect() const { return _uvRect; }
+
+  /// In world units around the pivot.
+  std::span<const Vector2> Vertices() const { return _vertices; }
+  std::span<const Vector2> Uvs() const { return _uvs; }
+  std::span<const uint16_t> Triangles() const { return _triangles; }
+
+ private:
+  std::string _name;
+  Asset<Texture> _picture;
+  Rect _pixels, _uvRect;
+  Vector2 _pivot;
+  float _pixelsPerUnit = UsualPixelsPerUnit;
+  Border _border;
+  std::vector<Vector2> _vertices, _uvs;
+  std::vector<uint16_t> _triangles;
+};
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+#include <vector>
+
+#include "engine/draw/Graphics.h"
+#include "engine/draw/Sprite.h"
+
+namespace engine {
+
+enum class SpriteMode : uint8_t { Simple, Sliced, Tiled };  // stored in templates
+
+/// Corners and triangles of a sprite stretched, sliced or repeated over a rectangle. Drawings and images keep one each
+/// and build it anew only after a change.
+struct SpriteMesh {
+  std::vector<Vertex> corners;
+  std::vector<uint16_t> triangles;
+
+  void Clear();
+  /// `unit`: the size of a picture's pixel, in the rectangle's units. Borders shrink when the rectangle is too small.
+  void Build(const Sprite& sprite, SpriteMode mode, const Rect& area, float unit);
+  void AddQuad(const Rect& area, const Rect& uv);
+
+ private:
+  void Slice(const Sprite& sprite, const Rect& area, float unit);
+  void Tile(const Sprite& sprite, const Rect& area, float unit);
+};
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/core/Asset.h"
+#include "engine/core/Maths.h"
+#include "engine/draw/Picture.h"
+
+namespace engine {
+
+/// A picture that shaders read: RGBA, 8 bits a channel, bilinear. The device object is made at the first draw.
+class Texture : public Tracked {
+ public:
+  /// White and opaque.
+  static Asset<Texture> Create(int width, int height);
+  explicit Texture(Picture picture);
+  ~Texture() override;
+
+  const std::string& Name() const { return _name; }
+  void SetName(std::string name) { _name = std::move(name); }
+  int Width() const { return _picture.width; }
+  int Height() const { return _picture.height; }
+
+  /// Takes the picture's own size. False: the texture stays as it was.
+  bool Decode(std::span<const uint8_t> pngOrJpeg);
+  Bytes EncodePng() const { return engine::EncodePng(_picture); }
+  Bytes EncodeJpeg(int quality) const { return engine::EncodeJpeg(_picture, quality); }
+  /// Shows after Upload. Outside the picture nothing happens.
+  void SetPixel(int x, int y, const Colour& colour);
+  Colour Pixel(int x, int y) const;
+  void Upload() { _stale = true; }
+  /// For pictures that scroll; otherwise the edges are held.
+  void SetRepeat(bool repeat);
+
+  /// For the graphics device: binds the texture, making or refreshing it when needed.
+  void Bind() const;
+
+ private:
+  std::string _name;
+  Picture _picture;
+  bool _repeat = false;
+  mutable bool _stale = true;
+  mutable unsigned _device = 0;
+  mutable int _deviceWidth = 0, _deviceHeight = 0;
+};
+
+}  // namespace engine

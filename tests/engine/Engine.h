@@ -1,0 +1,25 @@
+#pragma once
+#include <gtest/gtest.h>
+
+/// Runs the application on a time of its own, with an empty folder for the player's data. An error that reaches a
+/// border fails the test, unless the test asks for its line.
+class EngineTest : public testing::Test {
+ protected:
+  void SetUp() override;
+  void TearDown() override;
+
+  void Frames(int count = 1, double seconds = 1.0 / 60);
+  /// Whether a line with this text has been logged since it was last asked for.
+  bool Logged(std::string_view part);
+
+  std::shared_ptr<SteppedTime> time = std::make_shared<SteppedTime>();
+  std::string folder;
+
+ private:
+  void OnLine(const std::string& text, const std::string& stack, LogKind kind);
+  struct Line {
+    std::string text;
+    LogKind kind;
+  };
+  std::vector<Line> _lines;
+};

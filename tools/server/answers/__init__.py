@@ -1,0 +1,49 @@
+"""What the server answers. Each module here adds answers to paths:
+
+    @answer("fetchUserData")
+    def fetch_user_data(request):
+        return b"..."          # or a Reply with status and headers
+
+A path ending in "/" takes all below it; the longest one wins. The module is found by lying here.
+"""
+import importlib
+import pkgutil
+from typing import NamedTuple
+
+
+class Request(NamedTuple):
+    method: str
+    path: str  # without the first "/"
+    query: str
+    headers: object  # by name in any case
+    body: bytes
+    files: str  # the folder of files to serve
+
+
+class Reply(NamedTuple):
+    body: bytes = b""
+    status: int = 200
+    headers: dict = {}
+
+
+_answers = {}
+
+
+def answer(path):
+    def add(function):
+        _answers[path] = function
+        return function
+
+    return add
+
+
+def find(request):
+    fits = [path for path in _answers if request.path == path or path.endswith("/") and request.path.startswith(path)]
+    if not fits:
+        return Reply(b"no such path", 404)
+    reply = _answers[max(fits, key=len)](request)
+    return reply if isinstance(reply, Reply) else Reply(reply)
+
+
+for module in pkgutil.iter_modules(__path__):
+    importlib.import_module(f"{__name__}.{module.name}")

@@ -1,0 +1,23 @@
+"""Files of a folder, whole or in ranges."""
+import os
+import re
+
+from answers import Reply, answer
+
+
+@answer("files/")
+def file(request):
+    path = os.path.realpath(os.path.join(request.files, request.path.removeprefix("files/")))
+    if os.path.commonpath([path, request.files]) != request.files or not os.path.isfile(path):
+        return Reply(b"no such file", 404)
+    size = os.path.getsize(path)
+    first, last, status, headers = 0, size - 1, 200, {"Accept-Ranges": "bytes"}
+    asked = re.fullmatch(r"bytes=(\d+)-(\d*)", request.headers.get("Range", ""))
+    if asked:
+        first, last = int(asked[1]), min(int(asked[2] or last), last)
+        if first > last:
+            return Reply(b"", 416, headers | {"Content-Range": f"bytes */{size}"})
+        status, headers["Content-Range"] = 206, f"bytes {first}-{last}/{size}"
+    with open(path, "rb") as source:
+        source.seek(first)
+        return Reply(source.read(last - first + 1), status, headers)

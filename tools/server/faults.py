@@ -1,0 +1,53 @@
+"""How an answer is spoilt: by the first parts of the path, so that a base address can ask for it, or by a header.
+
+    /~slow=200/~cut=10/fetchUserData        Fault: slow=200, cut=10
+
+slow=MS    each tenth of the body comes MS milliseconds later
+status=N   this status instead of the answer
+wrong      every byte of the body is another one
+unsized    the length is not told
+cut=N      the connection ends after N bytes of the body
+silent     nothing ever comes
+"""
+import time
+
+from answers import Reply
+
+
+def split(path, header):
+    """The path without its faults, and all faults asked for."""
+    parts = path.lstrip("/").split("/")
+    asked = [part.strip() for part in header.split(",") if part.strip()]
+    while parts and parts[0].startswith("~"):
+        asked.append(parts.pop(0)[1:])
+    return "/".join(parts), {name: value for name, _, value in (one.partition("=") for one in asked)}
+
+
+def send(handler, reply, asked):
+    if "silent" in asked:
+        handler.close_connection = True
+        handler.rfile.read(1)  # until the other end leaves
+        return
+    if "status" in asked:
+        reply = Reply(b"as asked", int(asked["status"]))
+    body = reply.body
+    if "wrong" in asked:
+        body = bytes(byte ^ 0xFF for byte in body)
+    handler.send_response(reply.status)
+    for name, value in reply.headers.items():
+        handler.send_header(name, value)
+    if "unsized" in asked:
+        handler.send_header("Connection", "close")
+    elif "Content-Length" not in reply.headers:
+        handler.send_header("Content-Length", str(len(body)))
+    handler.end_headers()
+    if handler.command == "HEAD":
+        return
+    if "cut" in asked:
+        body = body[: int(asked["cut"])]
+        handler.close_connection = True
+    pause = int(asked.get("slow", 0)) / 1000
+    step = max(1, -(-len(body) // 10)) if pause else max(1, len(body))
+    for start in range(0, len(body), step):
+        time.sleep(pause)
+        handler.wfile.write(body[start : start + step])
