@@ -80,7 +80,7 @@ struct ZipWriter::Archive {
   }
   void Pack(std::span<const uint8_t> part, int flush) {
     Written& entry = entries.back();
-    entry.crc = crc32_z(entry.crc, part.data(), part.size());
+    if (!part.empty()) entry.crc = crc32_z(entry.crc, part.data(), part.size());  // without data it would begin anew
     entry.size = Fitting(uint64_t{entry.size} + part.size());
     uint8_t room[1 << 14];
     stream.next_in = const_cast<uint8_t*>(part.data());
@@ -109,7 +109,7 @@ struct ZipWriter::Archive {
       list.Write(0x02014b50);
       list.Write(Version);
       WriteFacts(list, entry);
-      list.WriteBytes(Bytes(8));  // comment, disk and attributes: none
+      list.WriteBytes(Bytes(6));  // no comment, disk or attributes
       list.Write(uint32_t{entry.name.ends_with('/') ? 0x10u : 0u});
       list.Write(entry.at);
       list.WriteBytes({reinterpret_cast<const uint8_t*>(entry.name.data()), entry.name.size()});

@@ -1,0 +1,98 @@
+#include "engine/files/Preferences.h"
+
+#include <signal.h>
+
+#include "engine/core/Workers.h"
+#include "engine/files/Scratch.h"
+
+namespace {
+
+struct PreferencesTest : Scratch {
+  PreferencesTest() { Preferences::Load(); }
+  std::string Changes() const { return Folder + "/data/Preferences.changes"; }
+};
+
+TEST_F(PreferencesTest, KeepsAnyTextAndNumber) {
+  std::string name = "qL+/=\n" + std::string(1, '\0') + "名", value(300000, 'x');
+  Preferences::SetText(name, value);
+  Preferences::SetInt("lives", -5);
+  Preferences::SetFloat("volume", 0.1f);
+  Preferences::SetText("gone", "x");
+  EXPECT_EQ(Preferences::GetText(name), value) << "seen by the next get";
+  for (bool whole : {false, true}) {
+    Preferences::Delete("gone");
+    if (whole) Preferences::Save();
+    else Preferences::Flush();
+    Preferences::Load();
+    EXPECT_EQ(Preferences::GetText(name), value);
+    EXPECT_EQ(Preferences::GetInt("lives"), -5);
+    EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f);
+    EXPECT_FALSE(Preferences::Has("gone"));
+    EXPECT_EQ(Preferences::GetInt("volume", 7), 7) << "of another kind";
+  }
+}
+
+TEST_F(PreferencesTest, AFlushOutlivesTheProcess) {
+  Preferences::SetInt("coins", 1);
+  Preferences::Save();
+  Workers::End();  // a fork takes no threads along
+  EXPECT_EXIT(
+      {
+        Preferences::SetInt("coins", 900);
+        Preferences::SetText("bought", "hammer");
+        Preferences::Flush();
+        Preferences::SetText("never flushed", "");
+        kill(getpid(), SIGKILL);
+      },
+      testing::KilledBySignal(SIGKILL), "");
+  Preferences::Load();
+  EXPECT_EQ(Preferences::GetInt("coins"), 900);
+  EXPECT_EQ(Preferences::GetText("bought"), "hammer");
+  EXPECT_FALSE(Preferences::Has("never flushed"));
+}
+
+TEST_F(PreferencesTest, ATornRecordLosesOnlyItself) {
+  Preferences::SetInt("coins", 100);
+  Preferences::Flush();
+  int64_t first = Files::Size(Changes());
+  Preferences::SetInt("coins", 50);
+  Preferences::SetInt("hammers", 1);
+  Preferences::Flush();
+  Bytes all = *Files::Read(Changes());
+  for (size_t length = first; length < all.size(); ++length) {
+    ASSERT_TRUE(Files::Delete(Folder + "/data/Preferences"));
+    ASSERT_TRUE(Files::Write(Changes(), std::span(all).first(length)));
+    Preferences::Load();
+    EXPECT_EQ(Preferences::GetInt("coins"), 100) << length;
+    EXPECT_FALSE(Preferences::Has("hammers")) << length;
+    Preferences::SetInt("later", 1);
+    Preferences::Flush();
+    Preferences::Load();
+    EXPECT_TRUE(Preferences::Has("later")) << "hidden behind a torn record of " << length;
+  }
+}
+
+TEST_F(PreferencesTest, DamageStaysWhereItIs) {
+  for (const char* name : {"a", "b", "c"}) Preferences::SetInt(name, 1);
+  Preferences::Save();
+  Bytes all = *Files::Read(Folder + "/data/Preferences");
+  all[all.size() / 2] ^= 1;
+  ASSERT_TRUE(Files::Write(Folder + "/data/Preferences", all));
+  Preferences::Load();
+  EXPECT_TRUE(Preferences::Has("a") && !Preferences::Has("b") && Preferences::Has("c"));
+}
+
+TEST_F(PreferencesTest, WhatComesAfterDeletingAllStays) {
+  Preferences::SetInt("old", 1);
+  Preferences::SetInt("both", 1);
+  Preferences::Flush();
+  Preferences::DeleteAll();
+  Preferences::SetInt("both", 2);
+  EXPECT_FALSE(Preferences::Has("old"));
+  Preferences::Flush();
+  Preferences::Load();
+  EXPECT_FALSE(Preferences::Has("old"));
+  EXPECT_EQ(Preferences::GetInt("both"), 2);
+}
+
+}  // namespace

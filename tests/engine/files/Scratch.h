@@ -1,0 +1,31 @@
+#pragma once
+#include <gtest/gtest.h>
+#include <stdlib.h>
+
+#include <filesystem>
+#include <string>
+
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+
+/// A test with folders of its own: "data" for the player, "package" for what is shipped.
+class Scratch : public testing::Test {
+ protected:
+  Scratch() {
+    std::string pattern = testing::TempDir() + "/tessel-XXXXXX";
+    Folder = mkdtemp(pattern.data());
+    std::filesystem::create_directories(Folder + "/data");
+    std::filesystem::create_directories(Folder + "/package/assets");
+    Paths::Set(Folder + "/data", Folder + "/package");
+  }
+  ~Scratch() override { std::filesystem::remove_all(Folder); }
+
+  /// Past the guard of the package.
+  void Ship(const std::string& path, std::string_view text) {
+    Paths::Set("", Folder + "/elsewhere");
+    ASSERT_TRUE(Files::WriteText(Folder + "/package/" + path, text));
+    Paths::Set("", Folder + "/package");
+  }
+
+  std::string Folder;
+};
