@@ -21,7 +21,7 @@ file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
 add_executable(tests EXCLUDE_FROM_ALL ${test_sources})
 precompile(tests written)
 target_include_directories(tests PRIVATE tests)
-target_link_libraries(tests PRIVATE ${rooms} gtest gmock)
+target_link_libraries(tests PRIVATE ${rooms} test_messages gtest gmock)
 
 file(GLOB_RECURSE bench_sources CONFIGURE_DEPENDS bench/*.cpp)
 if(bench_sources)

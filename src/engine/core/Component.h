@@ -57,23 +57,34 @@ class Component : public Tracked {
   virtual void OnQuit() {}
 
  private:
+  friend class ComponentBatch;
+  friend class ComponentCast;
   friend class Life;
   friend class SceneObject;
-  friend class StepLists;
+  friend class Transform;
   friend class TreeCopy;
+  friend struct StepLists;
+  friend struct World;
   template <class T>
   friend constexpr uint16_t StepsOf();
+  enum class Stage : uint8_t { Asleep, Waking, Awake };  // waking: its batch has not come to the enabled steps yet
+
+  /// Its object is active in a scene and not about to be destroyed.
+  bool Runs() const;
+  bool HasWoken() const { return _stage != Stage::Asleep; }
+  /// One of its steps, if it overrides it, with a border.
+  void Run(Steps step, bool flag = false);
 
   const ComponentClass* _class = nullptr;
   SceneObject* _object = nullptr;
   Component* _twin = nullptr;  // its copy, while a tree is copied
   RoutineHost _routines;
+  Stage _stage = Stage::Asleep;
   bool _enabled = true;
-  bool _woken = false;
-  bool _on = false;       // between the enabled and the disabled step
-  bool _started = false;  // past its first frame
-  bool _queued = false;   // waits for its frame steps to begin
-  bool _stepping = false;
+  bool _on = false;        // between the enabled and the disabled step
+  bool _started = false;   // past its first frame
+  bool _joining = false;   // waits for its frame steps to begin
+  bool _stepping = false;  // they have begun
 };
 
 /// Found out while compiling: an overridden step has another type than the component's own.

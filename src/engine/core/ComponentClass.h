@@ -52,5 +52,13 @@ ComponentCast& CastTo() {
   static ComponentCast cast([](Component* component) -> void* { return dynamic_cast<T*>(component); });
   return cast;
 }
+/// Not what is derived from it.
+template <class T>
+ComponentCast& CastToExactly() {
+  static ComponentCast cast([](Component* component) -> void* {
+    return typeid(*component) == typeid(T) ? static_cast<T*>(component) : nullptr;
+  });
+  return cast;
+}
 
 }  // namespace engine

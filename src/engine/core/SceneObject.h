@@ -19,6 +19,14 @@ struct Scene;
 enum class Keep { Local, World };
 enum class In { ActiveTree, WholeTree };
 
+template <class T>
+std::vector<Ref<T>> Refs(const std::vector<void*>& things) {
+  std::vector<Ref<T>> refs;
+  refs.reserve(things.size());
+  for (void* thing : things) refs.push_back(static_cast<T*>(thing));
+  return refs;
+}
+
 /// An object of a scene or template: a name, a place in the tree, and components. It belongs to its scene; everyone
 /// else holds a Ref, which is none from the moment of its destruction.
 class SceneObject : public Tracked {
@@ -63,11 +71,6 @@ class SceneObject : public Tracked {
   Ref<T> Get() const {
     return static_cast<T*>(First(CastTo<T>()));
   }
-  /// All on this object, as authored.
-  template <class T>
-  std::vector<Ref<T>> GetAll() const {
-    return Refs<T>(All(CastTo<T>()));
-  }
   /// Here, then upwards.
   template <class T>
   Ref<T> GetAbove() const {
@@ -80,7 +83,9 @@ class SceneObject : public Tracked {
   }
   template <class T>
   std::vector<Ref<T>> AllBelow(In in = In::ActiveTree) const {
-    return Refs<T>(AllBelow(CastTo<T>(), in));
+    std::vector<void*> found;
+    AllBelow(CastTo<T>(), in, found);
+    return Refs<T>(found);
   }
 
   /// None and a log line when it cannot be made.
@@ -101,33 +106,49 @@ class SceneObject : public Tracked {
 
  private:
   friend class Component;
+  friend class ComponentBatch;
   friend class Life;
   friend class Transform;
   friend class TreeCopy;
   friend struct Scene;
+  friend struct StepLists;
+  friend struct World;
+  friend Ref<SceneObject> FindObject(std::string_view nameOrPath);
+  friend void* FindFirstBy(ComponentCast& cast);
+  friend std::vector<void*> FindAllBy(ComponentCast& cast);
 
-  SceneObject(std::string name, SceneObject* parent);
+  explicit SceneObject(std::string name);
   ~SceneObject() override;
+  /// Puts it last among the children of the parent, else among the roots of the scene. Nothing wakes yet.
+  void Attach(SceneObject* parent, Scene* scene);
+  void Detach();
+  void Move(SceneObject* parent, Scene* scene, Keep keep);
+  SceneObject* NewCopy(SceneObject* parent) const;
+  Ref<SceneObject> Woken();
+  /// Takes over what the parents decide.
+  void Inherit(Scene* scene);
+  void SetGone();
+  /// None for the root of a template.
+  std::vector<SceneObject*>* Siblings() const;
+  bool IsBelow(const SceneObject* other) const;
+
   Component* Add(const TypeInfo& type);
+  Component* Put(Component* component, const ComponentClass& type);
   void* First(ComponentCast& cast) const;
   void* FirstAbove(ComponentCast& cast) const;
   void* FirstBelow(ComponentCast& cast, In in) const;
-  std::vector<void*> All(ComponentCast& cast) const;
-  std::vector<void*> AllBelow(ComponentCast& cast, In in) const;
-  template <class T>
-  static std::vector<Ref<T>> Refs(const std::vector<void*>& things) {
-    std::vector<Ref<T>> refs;
-    refs.reserve(things.size());
-    for (void* thing : things) refs.push_back(static_cast<T*>(thing));
-    return refs;
-  }
+  void AllBelow(ComponentCast& cast, In in, std::vector<void*>& found) const;
+  bool Searched(In in) const;
+  Ref<SceneObject> At(std::string_view path, In in) const;
+  Ref<SceneObject> ActiveBelow(std::string_view path) const;
 
   std::string _name;
   SceneObject* _parent = nullptr;
   Scene* _scene = nullptr;  // none for templates
+  Transform* _place;
   std::vector<SceneObject*> _children;
   std::vector<Component*> _components;  // the transform first
-  std::shared_ptr<const void> _holds;   // what the template it was copied from refers to
+  std::shared_ptr<const void> _holds;   // what its template refers to
   int _layer = 0;
   bool _active = true;
   bool _activeInTree = true;
@@ -135,18 +156,16 @@ class SceneObject : public Tracked {
   bool _gone = false;    // its last steps are running or over
 };
 
-Component* FindFirstOf(const TypeInfo& type);
-std::vector<Component*> FindAllOf(const TypeInfo& type);
+void* FindFirstBy(ComponentCast& cast);
+std::vector<void*> FindAllBy(ComponentCast& cast);
 /// Exactly class T, live and active, in all open scenes, in tree order.
 template <class T>
 Ref<T> FindFirst() {
-  return static_cast<T*>(FindFirstOf(TypeOf<T>()));
+  return static_cast<T*>(FindFirstBy(CastToExactly<T>()));
 }
 template <class T>
 std::vector<Ref<T>> FindAll() {
-  std::vector<Ref<T>> found;
-  for (Component* one : FindAllOf(TypeOf<T>())) found.push_back(static_cast<T*>(one));
-  return found;
+  return Refs<T>(FindAllBy(CastToExactly<T>()));
 }
 /// An active object: "GameWorld", "UIRoot/GameCamera".
 Ref<SceneObject> FindObject(std::string_view nameOrPath);

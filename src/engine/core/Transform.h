@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Owns x and y of a UI object's place: they follow from its anchors and its parent's size.
+/// A component that is one owns x and y of its object's place: they follow from its anchors and its parent's size.
 class FlatPlace {
  public:
   virtual ~FlatPlace() = default;
@@ -44,15 +44,22 @@ class Transform : public Component {
   Vector3 DirectionToWorld(Vector3 direction) const { return ToWorld().Direction(direction); }
   Vector3 DirectionToLocal(Vector3 direction) const { return ToLocal().Direction(direction); }
 
-  /// The owner must end before this transform, or hand its place back with none.
-  void SetFlatPlace(FlatPlace* owner);
-  FlatPlace* Flat() const { return _flat; }
   /// Something that the place depends on has changed; everything below moves with it.
   void Moved();
 
  private:
   friend class SceneObject;
   friend class TreeCopy;
+  struct WorldPlace {
+    Vector3 position;
+    Quaternion rotation;
+    Vector3 scale;
+    Vector2 size;
+  };
+  /// Takes over the local values.
+  void Follow(const Transform& original);
+  WorldPlace InWorld() const;
+  void PutInWorld(const WorldPlace& place);
   void Update() const;
   const Transform* Above() const;
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Component.h"
 
 namespace engine {
 
@@ -19,6 +20,9 @@ struct World {
   static void Quit();
   /// Disables and destroys everything, kept objects too.
   static void Clear();
+
+ private:
+  static void Notice(Steps step, bool flag = false);
 };
 
 }  // namespace engine

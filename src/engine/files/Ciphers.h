@@ -26,8 +26,7 @@ class BlockCipher {
   Bytes Decrypt(std::span<const uint8_t> enciphered) const;
 
  protected:
-  struct Kind;
-  BlockCipher(const Kind& kind, std::span<const uint8_t> key, std::span<const uint8_t> start);
+  BlockCipher(const char* name, std::span<const uint8_t> key, std::span<const uint8_t> start);
 
  private:
   struct State;

@@ -30,12 +30,17 @@ class Csv {
 
  private:
   bool Read();
-  std::string QuotedCell();
   std::string PlainCell();
+  std::string QuotedCell();
+  void SkipBlanks();
+  char At() const { return _at < _text.size() ? _text[_at] : 0; }
+  bool AtLineEnd() const { return At() == '\r' || At() == '\n'; }
+  size_t End(std::string_view marks) const;
+  CsvError Error(std::string_view problem) const;
 
   std::string_view _text;
   size_t _at = 0;
-  int _line = 1;
+  size_t _start = 0;  // of the record
   int _index = -1;
   std::vector<std::string> _header;
   std::vector<std::string> _cells;

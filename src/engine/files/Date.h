@@ -45,9 +45,9 @@ class Date {
   /// ISO 8601 of a local date, with its offset to UTC.
   std::string IsoText() const;
 
-  /// Exactly this pattern, as Text writes it; parts that it lacks come from today in local time.
+  /// Exactly this pattern, as Text writes it. Without year, month and day it is a time of this day, in local time.
   static std::optional<Date> Read(std::string_view text, std::string_view pattern);
-  /// Any usual order that begins with the year, with or without a time; a zone is turned into local time.
+  /// "2024/1/31", "2024-01-31T08:05:00Z", "01/31/2024 08:05"; what names a zone is turned into local time.
   static std::optional<Date> ReadAny(std::string_view text);
 
  private:

@@ -3,6 +3,8 @@
 #include <charconv>
 #include <nlohmann/json.hpp>
 
+#include "engine/files/Text.h"
+
 namespace engine {
 namespace {
 
@@ -220,6 +222,87 @@ Json& Json::Add(Json item) {
   As<Items>("a list");
   std::get<Items>(_value).push_back(std::move(item));
   return *this;
+}
+
+namespace {
+
+void WriteQuoted(std::string& out, std::string_view text) {
+  constexpr std::string_view Short = "\"\\\b\f\n\r\t", Letters = "\"\\bfnrt";
+  auto escape = [&](uint32_t unit) {
+    constexpr char Digits[] = "0123456789abcdef";
+    out += "\\u";
+    for (int shift = 12; shift >= 0; shift -= 4) out += Digits[unit >> shift & 15];
+  };
+  out += '"';
+  for (size_t at = 0; at < text.size();) {
+    char32_t character = NextCharacter(text, at);
+    size_t letter = character < 0x80 ? Short.find(static_cast<char>(character)) : Short.npos;
+    if (letter != Short.npos)
+      out += '\\', out += Letters[letter];
+    else if (character >= 0x20 && character < 0x7F)
+      out += static_cast<char>(character);
+    else if (character < 0x10000)
+      escape(character);
+    else
+      escape(0xD7C0 + (character >> 10)), escape(0xDC00 + (character & 0x3FF));
+  }
+  out += '"';
+}
+
+}  // namespace
+
+std::string Json::Write(bool indented) const {
+  std::string out;
+  Write(out, indented, 0);
+  return out;
+}
+
+void Json::Write(std::string& out, bool indented, int level) const {
+  auto each = [&](const auto& list, char open, char close, auto&& write) {
+    auto line = [&](int depth) {
+      if (indented) out.append("\n").append(depth * 4, ' ');
+    };
+    out += open;
+    for (const auto& item : list) {
+      if (&item != list.data()) out += ',';
+      line(level + 1);
+      write(item);
+    }
+    if (!list.empty()) line(level);
+    out += close;
+  };
+  switch (Kind()) {
+    case Kind::Bool:
+      out += std::get<bool>(_value) ? "true" : "false";
+      break;
+    case Kind::Integer:
+      out += _value.index() == 2 ? ToText(std::get<int64_t>(_value)) : ToText(std::get<uint64_t>(_value));
+      break;
+    case Kind::Number:
+      out += FractionText(std::get<Fraction>(_value));
+      break;
+    case Kind::Text:
+      WriteQuoted(out, std::get<std::string>(_value));
+      break;
+    case Kind::List:
+      each(std::get<Items>(_value), '[', ']', [&](const Json& item) { item.Write(out, indented, level + 1); });
+      break;
+    case Kind::Table:
+      each(std::get<Members>(_value), '{', '}', [&](const Member& member) {
+        WriteQuoted(out, member.first);
+        out += indented ? ": " : ":";
+        member.second.Write(out, indented, level + 1);
+      });
+      break;
+    default:
+      out += "null";
+  }
+}
+
+std::string Json::FractionText(const Fraction& number) {
+  if (!std::isfinite(number.value)) return "null";  // JSON has no word for it, and the reader then keeps its default
+  std::string text = number.isSingle ? ToText(number.single) : ToText(number.value);
+  return text.find_first_of(".E") == text.npos ? text + ".0" : text;
 }
 
 JsonError Json::Error(std::string_view problem) const {

@@ -89,8 +89,12 @@ class Json {
     double value;
     float single;  // rounded from the text itself, not from the double
     bool isSingle;
-    bool operator==(const Fraction& other) const { return value == other.value; }
+    bool operator==(const Fraction& other) const {
+      return isSingle || other.isSingle ? single == other.single : value == other.value;
+    }
   };
+  static std::string FractionText(const Fraction& number);
+  void Write(std::string& out, bool indented, int level) const;
   template <class T>
   const T& As(std::string_view wanted) const;
 
@@ -115,6 +119,12 @@ class JsonReader {
   virtual void OnUnknownField(const Json& value, const TypeInfo& type, std::string_view name);
   /// A field whose value does not fit. Throws the error on; who returns goes on with the next field.
   virtual void OnBadField(const JsonError& error, const TypeInfo& type, std::string_view name);
+
+ private:
+  void ReadList(const Json& from, const TypeInfo& type, void* to);
+  void ReadTable(const Json& from, const TypeInfo& type, void* to);
+  void ReadShared(const Json& from, const TypeInfo& type, void* to);
+  void ReadDate(const Json& from, void* to);
 };
 
 /// A value of any kind, members in the order of declaration.

@@ -31,7 +31,7 @@ T ParseMessage(std::span<const uint8_t> bytes) {
 }
 /// Throws MessageError when a text in it is not valid UTF-8, for nobody could read it back.
 Bytes MessageBytes(const google::protobuf::Message& message);
-/// For logs and debug panels, with the fields' names as in the schema.
+/// As JSON, without what has its default; for logs and debug panels.
 std::string MessageText(const google::protobuf::Message& message);
 bool SameMessage(const google::protobuf::Message& a, const google::protobuf::Message& b);
 

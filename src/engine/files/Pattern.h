@@ -3,7 +3,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <utility>
 #include <vector>
 
 namespace engine {
@@ -15,22 +14,27 @@ struct PatternOptions {
 
 /// A regular expression: greedy and lazy, leftmost, with named groups (?<name>…). Free on every thread.
 class Pattern {
+  struct Compiled;
+
  public:
-  struct Match {
-    int start = 0;  // in bytes
-    int length = 0;
-    std::vector<std::string> groups;  // the whole match first; one that took no part is empty
-    std::vector<std::pair<std::string, int>> names;
-    /// A named group.
-    const std::string& Group(std::string_view name) const;
+  class Match {
+   public:
+    size_t Start() const { return _start; }  // in bytes
+    const std::string& Text() const { return _groups[0]; }
+    /// By number, from 1, or by name; empty for one that took no part.
+    const std::string& Group(int number) const { return _groups.at(number); }
+    const std::string& Group(const std::string& name) const;
+
+   private:
+    friend class Pattern;
+    size_t _start = 0;
+    std::vector<std::string> _groups;
+    std::shared_ptr<const Compiled> _pattern;
   };
 
   /// Throws std::invalid_argument for a malformed expression.
   explicit Pattern(std::string_view expression, PatternOptions options = {});
-  ~Pattern();
-  Pattern(Pattern&& other);
 
-  bool IsIn(std::string_view text) const;
   std::optional<Match> Find(std::string_view text) const;
   /// In order, without overlaps.
   std::vector<Match> FindAll(std::string_view text) const;
@@ -38,8 +42,8 @@ class Pattern {
   std::string Replace(std::string_view text, std::string_view with) const;
 
  private:
-  struct Compiled;
-  std::unique_ptr<Compiled> _compiled;
+  std::vector<Match> Search(std::string_view text, size_t most) const;
+  std::shared_ptr<const Compiled> _compiled;
 };
 
 }  // namespace engine

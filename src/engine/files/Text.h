@@ -108,6 +108,9 @@ int CompareNames(std::string_view a, std::string_view b);
 /// One U+FFFD for each longest invalid start of a character. Keys are derived through it, so it must never change.
 std::string DecodeUtf8(std::span<const uint8_t> bytes);
 std::string CleanUtf8(std::string_view text);
+/// The character at this byte, and the place of the next one; U+FFFD by the same rule.
+char32_t NextCharacter(std::string_view text, size_t& at);
+void AppendCharacter(std::string& text, char32_t character);
 /// Some limits count in 16-bit units.
 int Utf16Length(std::string_view text);
 /// At most so many units; never cut inside a character.

@@ -30,7 +30,7 @@ class XmlNode {
   std::string Name() const;
   /// What stands directly in an element, a text or a comment.
   std::string Text() const;
-  void SetText(std::string_view text);
+  void SetText(const std::string& text);
 
   /// In order, with texts and comments.
   std::vector<XmlNode> Children() const;
@@ -38,12 +38,12 @@ class XmlNode {
   /// The first node that a path (XPath) selects from here.
   XmlNode Find(const std::string& path) const;
 
-  bool HasAttribute(std::string_view name) const;
-  std::string Attribute(std::string_view name) const;
-  void SetAttribute(std::string_view name, std::string_view value);
+  bool HasAttribute(const std::string& name) const;
+  std::string Attribute(const std::string& name) const;
+  void SetAttribute(const std::string& name, const std::string& value);
 
   /// A new element behind the other children.
-  XmlNode Add(std::string_view element);
+  XmlNode Add(const std::string& element);
   void Remove(XmlNode child);
 
  private:

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/files/Date.h"
+
 namespace {
 
 TEST(Json, KeepsOrderKindsAndPlaces) {
@@ -43,6 +45,46 @@ TEST(Json, TellsWhatIsWrongAndWhere) {
   }
   EXPECT_THROW(Json::Parse(std::string(100000, '[')), JsonError);
   EXPECT_THROW(Json::Parse("[3000000000]")[0].AsInt(), JsonError);
+}
+
+TEST(Json, WritesCompactAndIndented) {
+  Json json;
+  json.Set("text", "\xC3\xA9\xF0\x9F\x98\x80\n\"\xFF").Set("none", nullptr).Set("empty", Json::Items());
+  json.Set("numbers", Json::Items{1, 0.1f, 3.0f, 0.1, UINT64_MAX, -1e20});
+  EXPECT_EQ(json.Write(), R"({"text":"\u00e9\ud83d\ude00\n\"\ufffd","none":null,"empty":[],)"
+                          R"("numbers":[1,0.1,3.0,0.1,18446744073709551615,-1E+20]})");
+  EXPECT_EQ(Json::Parse(json.Write())["numbers"], json["numbers"]);
+  EXPECT_EQ(json.Set("text", 1).Set("numbers", Json::Items{true}).Write(true),
+            "{\n    \"text\": 1,\n    \"none\": null,\n    \"empty\": [],\n    \"numbers\": [\n        true\n    ]\n}");
+}
+
+template <class T>
+void ExpectBothWays(const T& value, const std::string& text) {
+  EXPECT_EQ(ToJson(value).Write(), text);
+  EXPECT_EQ(FromJson<T>(text), value) << text;
+}
+
+TEST(Json, FillsAndWritesValuesByDescription) {
+  ExpectBothWays(std::vector<std::optional<float>>{0.1f, {}, 16777217}, "[0.1,null,16777216.0]");
+  ExpectBothWays(std::array<uint8_t, 2>{7, 255}, "[7,255]");
+  ExpectBothWays<uint64_t>(UINT64_MAX, "18446744073709551615");
+  ExpectBothWays<int64_t>(INT64_MIN, "-9223372036854775808");
+  Table<int, Date> dates{{7, Date(2024, 1, 31)}, {-1, Date()}};
+  EXPECT_EQ(FromJson<decltype(dates)>(ToJson(dates).Write()).Values(), dates.Values());
+  EXPECT_EQ(*FromJson<Shared<std::string>>("\"x\""), "x");
+  EXPECT_EQ(FromJson<Shared<std::string>>("null"), nullptr);
+}
+
+TEST(Json, RefusesValuesThatDoNotFit) {
+  EXPECT_THROW(FromJson<int>("1.5"), JsonError);
+  EXPECT_THROW(FromJson<int>("\"1\""), JsonError);
+  EXPECT_THROW(FromJson<uint8_t>("256"), JsonError);
+  EXPECT_THROW(FromJson<uint32_t>("-1"), JsonError);
+  EXPECT_THROW(FromJson<int64_t>("9223372036854775808"), JsonError);
+  EXPECT_THROW(FromJson<float>("1e39"), JsonError);
+  EXPECT_THROW((FromJson<std::array<int, 2>>("[1]")), JsonError);
+  EXPECT_THROW((FromJson<Table<int, int>>("{\"a\":1}")), JsonError);
+  EXPECT_THROW(FromJson<std::string*>("\"x\""), JsonError);
 }
 
 }  // namespace

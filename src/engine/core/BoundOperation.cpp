@@ -1,0 +1,15 @@
+#include "engine/core/BoundOperation.h"
+
+namespace engine {
+
+void BoundOperation::Run(void* const* arguments) const {
+  const TypeInfo& type = operation->result();
+  if (type.kind == Kind::Nothing) return operation->call(self, arguments, nullptr);
+  auto align = std::align_val_t(type.align);
+  auto release = [align](void* room) { ::operator delete(room, align); };
+  std::unique_ptr<void, decltype(release)> room(::operator new(type.size, align), release);
+  operation->call(self, arguments, room.get());
+  type.drop(room.get());
+}
+
+}  // namespace engine

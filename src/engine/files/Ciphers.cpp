@@ -1,0 +1,86 @@
+#include "engine/files/Ciphers.h"
+
+#include <openssl/evp.h>
+
+namespace engine {
+namespace {
+
+using Context = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
+
+Context NewContext() {
+  Context context(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
+  if (!context) throw std::bad_alloc();
+  return context;
+}
+
+}  // namespace
+
+struct BlockCipher::State {
+  Context encrypt = NewContext(), decrypt = NewContext();
+
+  /// On a copy: the expanded key stays as it is, for the next call and for other threads.
+  static Bytes Run(const Context& keyed, std::span<const uint8_t> bytes) {
+    Context context = NewContext();
+    Bytes result(bytes.size() + EVP_MAX_BLOCK_LENGTH);
+    int length = 0, rest = 0;
+    if (bytes.size() > INT_MAX - EVP_MAX_BLOCK_LENGTH) throw CipherError("too much at once for a cipher");
+    bool done = EVP_CIPHER_CTX_copy(context.get(), keyed.get()) &&
+                EVP_CipherUpdate(context.get(), result.data(), &length, bytes.data(), static_cast<int>(bytes.size())) &&
+                EVP_CipherFinal_ex(context.get(), result.data() + length, &rest);
+    if (!done) throw CipherError("this key did not encipher these bytes");
+    result.resize(length + rest);
+    return result;
+  }
+};
+
+BlockCipher::BlockCipher(const char* name, std::span<const uint8_t> key, std::span<const uint8_t> start)
+    : _state(std::make_unique<State>()) {
+  std::unique_ptr<EVP_CIPHER, decltype(&EVP_CIPHER_free)> kind(EVP_CIPHER_fetch(nullptr, name, nullptr),
+                                                               &EVP_CIPHER_free);
+  if (!kind) throw CipherError(std::string("no cipher ") + name);
+  if (static_cast<int>(key.size()) != EVP_CIPHER_get_key_length(kind.get()) ||
+      static_cast<int>(start.size()) != EVP_CIPHER_get_iv_length(kind.get()))
+    throw CipherError("a key or start of the wrong length");
+  if (!EVP_CipherInit_ex2(_state->encrypt.get(), kind.get(), key.data(), start.data(), 1, nullptr) ||
+      !EVP_CipherInit_ex2(_state->decrypt.get(), kind.get(), key.data(), start.data(), 0, nullptr))
+    throw CipherError("this key cannot be used");
+}
+BlockCipher::BlockCipher(BlockCipher&& other) = default;
+BlockCipher::~BlockCipher() = default;
+
+Bytes BlockCipher::Encrypt(std::span<const uint8_t> plain) const { return State::Run(_state->encrypt, plain); }
+Bytes BlockCipher::Encrypt(std::string_view plain) const {
+  return Encrypt(std::span(reinterpret_cast<const uint8_t*>(plain.data()), plain.size()));
+}
+Bytes BlockCipher::Decrypt(std::span<const uint8_t> enciphered) const {
+  return State::Run(_state->decrypt, enciphered);
+}
+
+Aes::Aes(std::span<const uint8_t> key) : BlockCipher("AES-256-ECB", key, {}) {}
+Aes::Aes(std::span<const uint8_t> key, std::span<const uint8_t> start) : BlockCipher("AES-256-CBC", key, start) {}
+
+namespace {
+
+/// Three times the same key: triple DES then does what DES does, which the library keeps in a module of its own that a
+/// device may lack.
+Bytes Thrice(std::span<const uint8_t> key) {
+  if (key.size() != 8) throw CipherError("a DES key has 8 bytes");
+  Bytes thrice;
+  for (int copy = 0; copy < 3; ++copy) thrice.insert(thrice.end(), key.begin(), key.end());
+  return thrice;
+}
+
+}  // namespace
+
+Des::Des(std::span<const uint8_t> key, std::span<const uint8_t> start)
+    : BlockCipher("DES-EDE3-CBC", Thrice(key), start) {}
+
+Bytes DeriveKey(std::span<const uint8_t> password, std::span<const uint8_t> salt, int rounds, int length) {
+  Bytes key(length);
+  if (!PKCS5_PBKDF2_HMAC_SHA1(reinterpret_cast<const char*>(password.data()), static_cast<int>(password.size()),
+                              salt.data(), static_cast<int>(salt.size()), rounds, length, key.data()))
+    throw CipherError("no key could be derived");
+  return key;
+}
+
+}  // namespace engine
