@@ -9,6 +9,7 @@ namespace {
 
 struct PreferencesTest : Scratch {
   PreferencesTest() { Preferences::Load(); }
+  ~PreferencesTest() override { Workers::End(); }
   std::string Changes() const { return Folder + "/data/Preferences.changes"; }
 };
 
@@ -21,8 +22,10 @@ TEST_F(PreferencesTest, KeepsAnyTextAndNumber) {
   EXPECT_EQ(Preferences::GetText(name), value) << "seen by the next get";
   for (bool whole : {false, true}) {
     Preferences::Delete("gone");
-    if (whole) Preferences::Save();
-    else Preferences::Flush();
+    if (whole)
+      Preferences::Save();
+    else
+      Preferences::Flush();
     Preferences::Load();
     EXPECT_EQ(Preferences::GetText(name), value);
     EXPECT_EQ(Preferences::GetInt("lives"), -5);

@@ -59,7 +59,8 @@ TEST_F(ZipTest, UnpacksOverAFolder) {
 
 TEST_F(ZipTest, NeverUnpacksOutsideTheFolder) {
   std::string target = Folder + "/data/patch";
-  for (const std::string& name : {std::string("../x"), Folder + "/data/x", std::string("a/../../x"), std::string("..\\x")}) {
+  for (const std::string& name :
+       {std::string("../x"), Folder + "/data/x", std::string("a/../../x"), std::string("..\\x")}) {
     EXPECT_THROW(ZipReader(ArchiveOf({"before", name})).Unpack(target), ZipError) << name;
     EXPECT_TRUE(Files::Exists(target + "/before"));
     EXPECT_FALSE(Files::Exists(Folder + "/data/x")) << name;
