@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/Date.h"
+#include "engine/files/Records.h"
 
 namespace {
 
@@ -73,6 +74,47 @@ TEST(Json, FillsAndWritesValuesByDescription) {
   EXPECT_EQ(FromJson<decltype(dates)>(ToJson(dates).Write()).Values(), dates.Values());
   EXPECT_EQ(*FromJson<Shared<std::string>>("\"x\""), "x");
   EXPECT_EQ(FromJson<Shared<std::string>>("null"), nullptr);
+}
+
+TEST(Json, FillsRecordsByTheirExactNames) {
+  auto basket = FromJson<Sample::Basket>(R"({"itemId":3, "Share":9, "prizes":[{"itemId":7}, null], "colour":"Blue",
+                                             "note":null, "unknown":{}})");
+  EXPECT_EQ(basket.itemId, 3);
+  EXPECT_EQ(basket.share, 1);
+  ASSERT_EQ(basket.prizes.size(), 2u);
+  EXPECT_EQ(basket.prizes[0].itemId, 7);
+  EXPECT_EQ(basket.note, "as it was");
+  EXPECT_EQ(ToJson(basket).Write(), R"({"itemId":3,"share":1.0,"prizes":[{"itemId":7,"share":1.0},)"
+                                    R"({"itemId":0,"share":1.0}],"colour":5,"note":"as it was"})");
+  EXPECT_THROW(FromJson<Sample::Basket>(R"({"colour":"Green"})"), JsonError);
+}
+
+/// As a template is read: what does not fit is noted, and the rest fills.
+class NotingReader : public JsonReader {
+ public:
+  std::vector<std::string> notes;
+
+ private:
+  bool ReadSpecial(const Json& from, const TypeInfo& type, void* to) override {
+    if (type.kind != Kind::Text || !from.Is(Kind::Integer)) return false;
+    *static_cast<std::string*>(to) = "text " + std::to_string(from.AsInt());
+    return true;
+  }
+  void OnUnknownField(const Json& value, const TypeInfo& type, std::string_view name) override {
+    notes.push_back(value.Error(type.name + " has no " + std::string(name)).what());
+  }
+  void OnBadField(const JsonError& error, const TypeInfo&, std::string_view name) override {
+    notes.push_back(std::string(name) + ", " + error.what());
+  }
+};
+
+TEST(Json, LetsTemplatesReadInTheirOwnWay) {
+  Sample::Basket basket;
+  NotingReader reader;
+  reader.Read(Json::Parse("{\"itemId\": \"x\",\n \"size\": 2, \"note\": 12}"), TypeOf<Sample::Basket>(), &basket);
+  EXPECT_EQ(basket.note, "text 12");
+  EXPECT_EQ(reader.notes, (std::vector<std::string>{"itemId, line 1, column 12: an integer is expected here, not a text",
+                                                    "line 2, column 10: Sample.Basket has no size"}));
 }
 
 TEST(Json, RefusesValuesThatDoNotFit) {

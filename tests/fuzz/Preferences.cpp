@@ -1,0 +1,24 @@
+#include "engine/files/Preferences.h"
+
+#include "engine/core/Log.h"
+#include "engine/files/Binary.h"
+#include "engine/files/Digests.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "fuzz/Fuzz.h"
+
+/// The bytes as one sound record, which lets them reach the entries, and as they are behind it.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  static const std::string folder = "/tmp/fuzz-preferences-" + std::to_string(getpid());
+  Log::Switch(false);
+  Paths::Set(folder);
+  std::span bytes(data, size);
+  BinaryWriter file;
+  file.Write(static_cast<uint32_t>(size));
+  file.Write(Digests::Crc32(bytes));
+  file.WriteBytes(bytes);
+  file.WriteBytes(bytes);
+  Files::Write(folder + "/Preferences", file.Data());
+  Preferences::Load();
+  return 0;
+}
