@@ -1,1 +1,20 @@
-int main() { return 0; }
+#include <cstdio>
+
+#include "app/Game.h"
+
+int main(int count, char** words) {
+  Options options;
+  try {
+    options = Options::Read({words + 1, words + count});
+  } catch (const std::invalid_argument& refusal) {
+    fprintf(stderr, "%s\n%s", refusal.what(), Options::Help);
+    return 2;
+  }
+  if (options.help) return fputs(Options::Help, stdout) < 0;
+  try {
+    return Game(std::move(options)).Run();
+  } catch (const std::exception& error) {
+    fprintf(stderr, "The game cannot run: %s\n", error.what());
+    return 1;
+  }
+}

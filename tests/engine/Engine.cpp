@@ -1,8 +1,15 @@
 #include "engine/Engine.h"
 
+#include <sanitizer/allocator_interface.h>
 #include <unistd.h>
 
 #include <filesystem>
+
+namespace {
+
+thread_local int allocations = 0;
+
+}  // namespace
 
 void EngineTest::SetUp() {
   folder = testing::TempDir() + "engine-" + std::to_string(getpid());
@@ -26,6 +33,15 @@ void EngineTest::Frames(int count, double seconds) {
 bool EngineTest::Logged(std::string_view part) {
   auto has = [part](const Line& line) { return line.text.find(part) != std::string::npos; };
   return std::erase_if(_lines, has) > 0;
+}
+
+int EngineTest::Allocations(const std::function<void()>& work) {
+  static const int installed = __sanitizer_install_malloc_and_free_hooks(
+      [](const volatile void*, size_t) { ++allocations; }, [](const volatile void*) {});
+  EXPECT_NE(installed, 0);
+  int before = allocations;
+  work();
+  return allocations - before;
 }
 
 void EngineTest::OnLine(const std::string& text, const std::string& stack, LogKind kind) {

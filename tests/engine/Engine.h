@@ -12,6 +12,9 @@ class EngineTest : public testing::Test {
   /// Whether a line with this text has been logged since it was last asked for.
   bool Logged(std::string_view part);
 
+  /// How often this thread takes memory meanwhile. What runs every frame must not.
+  static int Allocations(const std::function<void()>& work);
+
   std::shared_ptr<SteppedTime> time = std::make_shared<SteppedTime>();
   std::string folder;
 

@@ -6,6 +6,7 @@
 #include "engine/core/FrameTime.h"
 #include "engine/core/Log.h"
 #include "engine/core/Workers.h"
+#include "engine/core/World.h"
 
 namespace engine {
 namespace {
@@ -67,7 +68,32 @@ void StepRoutines(Wait::For moment) {
   routines.Step();
 }
 
-void RunSteps(FramePhase phase) {
+void ChangeScene() {
+  for (Step& step : std::exchange(program.afterFirstScene, {})) WithBorder("a step after the first scene", step);
+}
+
+/// The platform's own part of each phase; it goes before what rooms have added.
+struct OwnStep {
+  FramePhase phase;
+  const char* name;
+  void (*run)();
+};
+constexpr OwnStep Own[] = {
+    {FramePhase::Destructions, "destructions", World::EndDestroyed},
+    {FramePhase::SceneChange, "the scene change", ChangeScene},
+    {FramePhase::Answers, "log lines", Log::Deliver},
+    {FramePhase::Answers, "posted steps", [] { post.Run(); }},
+    {FramePhase::Tasks, "tasks", TaskStrand::StepAll},
+    {FramePhase::FirstSteps, "first steps", World::FirstFrames},
+    {FramePhase::FixedSteps, "fixed steps", World::FixedSteps},
+    {FramePhase::Steps, "steps", World::FrameSteps},
+    {FramePhase::Routines, "routines", [] { StepRoutines(Wait::For::Frame); }},
+    {FramePhase::LateSteps, "late steps", World::LateSteps},
+    {FramePhase::FrameEnd, "routines", [] { StepRoutines(Wait::For::FrameEnd); }},
+    {FramePhase::DebugDraw, "debug drawing", World::DrawGui},
+};
+
+void RunPhase(FramePhase phase) {
   auto& steps = program.phases[static_cast<size_t>(phase)];
   for (size_t at = 0; at < steps.size(); ++at) WithBorder(steps[at].name, [&] { steps[at].run(); });
 }
@@ -76,32 +102,26 @@ void RunFixedSteps() {
   int due = static_cast<int>(frameTime.time / FrameTime::FixedStep + 1e-6);
   while (frameTime.fixedSteps < due) {
     ++frameTime.fixedSteps;
-    RunSteps(FramePhase::FixedSteps);
+    RunPhase(FramePhase::FixedSteps);
     StepRoutines(Wait::For::FixedStep);
   }
 }
 
-void RunPhase(FramePhase phase) {
-  switch (phase) {
-    case FramePhase::Answers:
-      Log::Deliver();
-      post.Run();
-      RunSteps(phase);
-      return TaskStrand::StepAll();
-    case FramePhase::FixedSteps:
-      return RunFixedSteps();
-    case FramePhase::Routines:
-      return StepRoutines(Wait::For::Frame);
-    case FramePhase::FrameEnd:
-      return StepRoutines(Wait::For::FrameEnd);
-    default:
-      return RunSteps(phase);
+void RunFrame() {
+  for (int at = 0; at < static_cast<int>(FramePhase::Count); ++at) {
+    FramePhase phase = static_cast<FramePhase>(at);
+    if (phase == FramePhase::FixedSteps)
+      RunFixedSteps();
+    else
+      RunPhase(phase);
   }
 }
 
 void FinishQuitting() {
   program.quitting = true;
   post.Open(false);
+  World::Quit();
+  World::Clear();
 }
 
 }  // namespace
@@ -110,13 +130,14 @@ void Application::Start(StartOptions options) {
   program = {.time = options.time ? std::move(options.time) : std::make_shared<DeviceTime>()};
   frameTime.Start(*program.time);
   post.Open(true);
+  for (const OwnStep& step : Own) Application::AddStep(step.phase, step.name, step.run);
 }
 
 void Application::Frame(double seconds) {
   if (!program.paused) {
     post.Collect();
     frameTime.Move(seconds);
-    for (int phase = 0; phase < static_cast<int>(FramePhase::Count); ++phase) RunPhase(static_cast<FramePhase>(phase));
+    RunFrame();
   }
   if (program.exitCode && !program.quitting) FinishQuitting();
 }
@@ -141,13 +162,16 @@ void Application::Pause(bool paused) {
   if (program.paused == paused) return;
   program.paused = paused;
   ++frameTime.frame;
+  World::Pause(paused);
 }
 
 bool Application::Paused() { return program.paused; }
 
-void Application::Focus(bool) {}
+void Application::Focus(bool focused) { World::Focus(focused); }
 
 void Application::Post(Step step) { post.Add(std::move(step)); }
+
+void Application::AfterFirstScene(Step step) { program.afterFirstScene.push_back(std::move(step)); }
 
 void Application::AddStep(FramePhase phase, std::string name, Step step) {
   program.phases[static_cast<size_t>(phase)].push_back({std::move(name), std::move(step)});

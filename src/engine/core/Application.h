@@ -9,7 +9,8 @@ namespace engine {
 enum class FramePhase : uint8_t {
   Destructions,
   SceneChange,
-  Answers,  // what was posted first, then transfers, loads and devices, then tasks
+  Answers,  // what was posted first, then transfers, loads and devices
+  Tasks,
   Input,
   FirstSteps,
   FixedSteps,  // none to several a frame

@@ -5,6 +5,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Log.h"
+#include "engine/core/SceneObject.h"
 #include "engine/core/TypeInfo.h"
 #include "engine/script/ScriptFunction.h"
 
@@ -23,6 +24,7 @@ std::string Readable(const char* name) {
 CaughtError::CaughtError(std::string_view where) {
   const std::type_info* type = abi::__cxa_current_exception_type();
   name = type ? Readable(type->name()) : "unknown";
+  if (name.starts_with("engine::")) name.erase(0, 8);
   try {
     throw;
   } catch (const ScriptError& error) {
@@ -46,6 +48,12 @@ void ReportError(std::string_view where) {
   if (std::exchange(raising, true)) return;
   Application::Errors.Raise(error.name, error.reason, error.stack);
   raising = false;
+}
+
+std::string ObjectText(const Tracked* object) {
+  if (auto* component = dynamic_cast<const Component*>(object)) object = component->Object().Get();
+  if (auto* one = dynamic_cast<const SceneObject*>(object)) return one->Path();
+  return object ? Types::Get(typeid(*object)).name : "nothing";
 }
 
 std::string CallbackText(const std::type_info& type, const Tracked*) { return Readable(type.name()); }

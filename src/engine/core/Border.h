@@ -5,6 +5,8 @@
 
 namespace engine {
 
+class Tracked;
+
 /// The error that is being handled, in words. Made inside a catch block.
 struct CaughtError {
   explicit CaughtError(std::string_view where);
@@ -15,6 +17,9 @@ struct CaughtError {
 
 /// Logs the error that is being handled and raises it on Application::Errors. Only inside a catch block.
 void ReportError(std::string_view where);
+
+/// "UIRoot/Badge", or what kind of thing it is, for logs.
+std::string ObjectText(const Tracked* object);
 
 /// Runs a step that the platform starts: an error ends this step only, and the frame goes on.
 template <class F>

@@ -63,7 +63,7 @@ void Log::Deliver() {
 }
 
 std::string Log::About(Ref<const Tracked> object, std::string_view text) {
-  return object ? std::string(text) : std::string(text);
+  return ObjectText(object.Get()).append(": ").append(text);
 }
 
 }  // namespace engine

@@ -16,6 +16,12 @@ float Turn(float degrees) {
   return rest >= 360.0f ? 0 : rest;
 }
 
+/// From radians; a hair before a whole turn is none.
+float ReadBack(float radians) {
+  float degrees = radians * DegreesPerRadian;
+  return degrees < 0 && degrees > -0.005f ? 0 : Turn(degrees);
+}
+
 bool Touch(float a, float aSize, float b, float bSize) { return a <= b + bSize && b <= a + aSize; }
 
 }  // namespace
@@ -52,12 +58,11 @@ Quaternion Quaternion::Around(Vector3 axis, float degrees) {
 Vector3 Quaternion::Angles() const {
   float sine = 2 * (w * x - y * z);   // of the turn about x
   if (std::abs(sine) > 0.9999995f) {  // straight up or down: turns about y and z are the same, so z takes none
-    return {sine > 0 ? 90.0f : 270.0f, Turn(2 * std::atan2(y, w) * DegreesPerRadian), 0};
+    return {sine > 0 ? 90.0f : 270.0f, ReadBack(2 * std::atan2(y, w)), 0};
   }
   float right = 2 * (w * z + x * y), up = 1 - 2 * (x * x + z * z);
-  return {Turn(std::atan2(sine, std::hypot(right, up)) * DegreesPerRadian),
-          Turn(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)) * DegreesPerRadian),
-          Turn(std::atan2(right, up) * DegreesPerRadian)};
+  return {ReadBack(std::atan2(sine, std::hypot(right, up))),
+          ReadBack(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y))), ReadBack(std::atan2(right, up))};
 }
 
 Quaternion Quaternion::operator*(const Quaternion& b) const {

@@ -8,6 +8,7 @@
 
 #include "engine/core/Operation.h"
 #include "engine/core/Tracked.h"
+#include "engine/script/Slot.h"
 
 namespace engine {
 
@@ -70,19 +71,12 @@ class Strand {
   Wait* _wait = nullptr;
 };
 
-/// Set by a call that means an operation's own body, past its override slot. The first guard that it meets takes it; a
-/// routine starts later than it is made, so its promise takes it for the guard.
-struct PastSlot {
-  static inline bool set = false;
-  static bool Take() { return std::exchange(set, false); }
-};
-
 /// What the promise of every routine and task holds.
 struct StrandPromise {
   explicit StrandPromise(std::source_location routine) : made(routine) {}
   std::source_location made;  // names the routine in logs
   Strand* strand = nullptr;
-  bool pastSlot = PastSlot::Take();
+  const void* pastSlot = PastSlot::Take();
   std::exception_ptr error;
 };
 

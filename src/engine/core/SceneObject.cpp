@@ -75,12 +75,14 @@ void SceneObject::KeepAcrossScenes() {
 // Place in the tree
 
 void SceneObject::Attach(SceneObject* parent, Scene* scene) {
+  TreeChanged();
   _parent = parent;
   Inherit(parent ? parent->_scene : scene);
   if (auto* siblings = Siblings()) siblings->push_back(this);
 }
 
 void SceneObject::Detach() {
+  TreeChanged();
   if (auto* siblings = Siblings()) std::erase(*siblings, this);
   _parent = nullptr;
 }
@@ -94,6 +96,7 @@ void SceneObject::Inherit(Scene* scene) {
   bool active = _active && (!_parent || _parent->_activeInTree);
   bool doomed = Forgotten() || (_parent && _parent->_doomed);
   if (active == _activeInTree && doomed == _doomed && scene == _scene) return;
+  TreeChanged();
   _activeInTree = active;
   _doomed = doomed;
   _scene = scene;
@@ -119,6 +122,7 @@ void SceneObject::Move(SceneObject* parent, Scene* scene, Keep keep) {
   Detach();
   Attach(parent, scene);
   _place->Moved();
+  if (_place->_flat) _place->_flat->ParentChanged();
   if (keep == Keep::World) _place->PutInWorld(place);
   Life::Settle(*this);
 }
@@ -151,6 +155,7 @@ int SceneObject::Index() const {
 void SceneObject::SetIndex(int index) {
   auto* siblings = Siblings();
   if (!siblings) return;
+  TreeChanged();
   std::erase(*siblings, this);
   siblings->insert(siblings->begin() + std::clamp<int>(index, 0, static_cast<int>(siblings->size())), this);
 }
@@ -158,6 +163,7 @@ void SceneObject::SetIndex(int index) {
 // Components
 
 Component* SceneObject::Put(Component* component, const ComponentClass& type) {
+  TreeChanged();
   component->_class = &type;
   component->_object = this;
   _components.push_back(component);

@@ -71,6 +71,13 @@ class SceneObject : public Tracked {
   Ref<T> Get() const {
     return static_cast<T*>(First(CastTo<T>()));
   }
+  /// Calls step(T&) for all on this object, as authored.
+  template <class T, class F>
+  void Each(F step) const {
+    ComponentCast& cast = CastTo<T>();
+    for (size_t i = 0; i < _components.size(); ++i)
+      if (void* found = cast(_components[i])) step(*static_cast<T*>(found));
+  }
   /// Here, then upwards.
   template <class T>
   Ref<T> GetAbove() const {
@@ -100,6 +107,11 @@ class SceneObject : public Tracked {
     Ref<T> found = Get<T>();
     return found ? found : Add<T>();
   }
+
+  /// A number that changes whenever objects or components come, go, move in the tree or change their active flag: who
+  /// keeps a list of what lies below him compares it.
+  static int TreeState() { return _treeState; }
+  static void TreeChanged() { ++_treeState; }
 
   /// Calls the operation of that name, if any, on every component here and on active objects below.
   void Notify(std::string_view operation);
@@ -142,6 +154,7 @@ class SceneObject : public Tracked {
   Ref<SceneObject> At(std::string_view path, In in) const;
   Ref<SceneObject> ActiveBelow(std::string_view path) const;
 
+  static inline int _treeState = 0;
   std::string _name;
   SceneObject* _parent = nullptr;
   Scene* _scene = nullptr;  // none for templates

@@ -12,6 +12,7 @@ class FlatPlace {
   virtual void MoveTo(Vector2 place) = 0;
   virtual Vector2 Size() const = 0;  // kept when a new parent leaves the world place alone
   virtual void SetSize(Vector2 size) = 0;
+  virtual void ParentChanged() = 0;
 };
 
 /// Where an object stands; every object has exactly one. x points right, y up, z away from the viewer.

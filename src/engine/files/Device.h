@@ -9,13 +9,13 @@ struct DeviceFacts {
   std::string OperatingSystem;
   std::string Name;
   std::string Model;
-  std::string Type;  // "Handheld" or "Desktop"
+  std::string Type;  // "Desktop" or "Handheld"
   std::string Processor;
+  std::string Language;  // two upper-case letters
   std::string EngineVersion;
-  std::string AppVersion;  // "a.b.c"
   std::string ProductName;
   std::string PackageId;
-  std::string Language;  // two upper-case letters
+  std::string AppVersion;  // "a.b.c"
   int MemoryMb = 0;
   int ProcessorCount = 0;
   int ProcessorMhz = 0;
@@ -23,13 +23,16 @@ struct DeviceFacts {
 
 struct Device {
   static const DeviceFacts& Facts();
-  /// At start, or by a test.
+  /// The program's own facts, at start. The device's id depends on the product: two games are two guests.
+  static void SetProduct(const std::string& name, const std::string& packageId, const std::string& version);
+  /// In place of what the device says.
   static void SetFacts(DeviceFacts facts);
-  static int UsedMemoryMb();  // by this process
+
+  static int UsedMemoryMb();  // by this program
   static int FreeMemoryMb();  // of the device
 
   static void SetClipboard(const std::string& text);
-  /// Hands the address to the system's handler. False, and a log line, for all but http, https and market.
+  /// Hands it to the system's handler. False, with a log line, for all but http, https and market.
   static bool OpenUrl(const std::string& url);
 };
 

@@ -1,39 +1,37 @@
 #pragma once
 #include <string>
 
+#include "engine/core/Task.h"
 #include "engine/core/Tracked.h"
 #include "engine/core/Values.h"
 #include "engine/files/Http.h"
 
 namespace engine {
 
-/// Reads a shipped or stored file as if it came from the web: "file://…", "file:///…" or a plain path.
-/// It is apart from HttpTransfer, so that an address from outside never reaches a file.
+/// Reads a shipped or stored file as if it came from the web: "file://…", "file:///…" or a plain path. It stands apart
+/// from HttpTransfer, so that an address from outside never reaches a file.
 class FileRequest : public Tracked {
  public:
-  explicit FileRequest(std::string address);
+  explicit FileRequest(const std::string& address);
   FileRequest(const FileRequest&) = delete;
   FileRequest& operator=(const FileRequest&) = delete;
-  ~FileRequest() override;
 
   bool Done() const;
   float Progress() const;
-  Failure Kind() const;
+  Failure Kind() const;  // Network: there is no such file
   std::string Error() const;
   const Bytes& Body() const;
   std::string Text() const;
   void Abort();
-  void Wait();  // ends it inside this call
-
-  /// Ends all requests of the frames before.
-  static void PollAll();
+  /// Reads it inside this call.
+  void Wait();
 
  private:
-  std::string _address;
-  std::string _error;
-  Bytes _body;
-  Failure _kind = Failure::None;
-  bool _done = false;
+  /// None while it is read, when it was aborted, and when there is no such file.
+  const Bytes* Read() const;
+  std::string _path;
+  Task<std::optional<Bytes>> _reading;
+  bool _aborted = false;
 };
 
 }  // namespace engine

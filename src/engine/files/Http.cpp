@@ -16,7 +16,7 @@ constexpr double UnknownLength = 1 << 30;  // stands for what is still to come
 constexpr long MostRedirects = 20;
 
 std::string ownAuthority;
-std::atomic<int> fixedReach = -1;
+std::atomic<std::optional<Reach>> fixedReach;
 
 CURLcode AddAuthority(CURL*, void* context, void*) {
   bool added = SSL_CTX_load_verify_file(static_cast<SSL_CTX*>(context), ownAuthority.c_str()) == 1;
@@ -64,7 +64,7 @@ struct HttpWork {
   void Join(CURLM* others);
   void Leave();
   /// Takes note of what has moved.
-  void Follow();
+  void Follow(bool ended = false);
   void End(CURLcode result);
   void End(Ending how);
 
@@ -147,7 +147,8 @@ void HttpWork::SetHeaders() {
 }
 
 void HttpWork::Join(CURLM* others) {
-  if (curl_multi_add_handle(others, handle) == CURLM_OK) _others = others;
+  if (curl_multi_add_handle(others, handle) != CURLM_OK) throw std::bad_alloc();
+  _others = others;
 }
 
 void HttpWork::Leave() {
@@ -167,7 +168,7 @@ size_t HttpWork::Take(char* from, size_t, size_t count, HttpWork* work) {
   return count;
 }
 
-void HttpWork::Follow() {
+void HttpWork::Follow(bool ended) {
   if (done) return;
   if (due) return End(*std::move(due));
   long code = 0;
@@ -177,11 +178,10 @@ void HttpWork::Follow() {
   curl_easy_getinfo(handle, CURLINFO_SIZE_DOWNLOAD_T, &got);
   curl_easy_getinfo(handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
   bool redirected = request.FollowRedirects && code >= 300 && code < 400;
-  if (!redirected && code >= 200) status = static_cast<int>(code);
+  if (code >= 200 && (!redirected || ended)) status = static_cast<int>(code);
 
-  int64_t fresh =
-      std::max<int64_t>(0, sent + got - std::exchange(_last, sent + got));  // a redirect counts from 0 again
-  _moved += fresh;
+  int64_t before = std::exchange(_last, sent + got);
+  _moved += std::max<int64_t>(0, _last - before);  // a redirect counts from 0 again
   double left = status && length >= 0 ? static_cast<double>(length - got) : UnknownLength;
   if (_moved > 0) progress = static_cast<float>(_moved / (_moved + left));
   HandOver();
@@ -199,7 +199,7 @@ void HttpWork::HandOver() {
 }
 
 void HttpWork::End(CURLcode result) {
-  Follow();
+  Follow(true);
   if (done) return;
   if (due) return End(*std::move(due));
   if (result != CURLE_OK) return End({Failure::Network, *_detail ? _detail : curl_easy_strerror(result)});
@@ -218,7 +218,7 @@ void HttpWork::End(Ending how) {
 namespace {
 
 /// Those under way, in order of starting.
-std::vector<std::shared_ptr<HttpWork>>& All() {
+std::vector<std::shared_ptr<HttpWork>>& UnderWay() {
   static auto& all = *new std::vector<std::shared_ptr<HttpWork>>;  // nothing is sent while the program ends
   return all;
 }
@@ -245,7 +245,7 @@ HttpTransfer::HttpTransfer(HttpRequest request) : _work(std::make_shared<HttpWor
   } catch (const std::invalid_argument& refused) {
     _work->due = {Failure::Network, refused.what()};
   }
-  All().push_back(_work);
+  UnderWay().push_back(_work);
 }
 HttpTransfer::~HttpTransfer() { Abort(); }
 
@@ -270,7 +270,7 @@ void HttpTransfer::Abort() {
 }
 
 void HttpTransfer::PollAll() {
-  auto& all = All();
+  auto& all = UnderWay();
   if (all.empty()) return;
   if (Reachability() == Reach::None)
     for (auto& work : all) work->End({Failure::Network, "there is no network"});
@@ -299,7 +299,7 @@ HttpAnswer HttpBlocking(const HttpRequest& request) {
 void TrustAuthority(std::string file) { ownAuthority = std::move(file); }
 
 Reach Reachability() {
-  if (fixedReach >= 0) return static_cast<Reach>(fixedReach.load());
+  if (std::optional<Reach> fixed = fixedReach) return *fixed;
   static std::atomic<bool> up;
   static std::atomic<Steady::rep> asked = (Steady::now() - 2 * ReachabilityLasts).time_since_epoch().count();
   Steady::rep now = Steady::now().time_since_epoch().count();
@@ -307,6 +307,6 @@ Reach Reachability() {
   return up ? Reach::Local : Reach::None;
 }
 
-void SetReachability(std::optional<Reach> fixed) { fixedReach = fixed ? static_cast<int>(*fixed) : -1; }
+void SetReachability(std::optional<Reach> fixed) { fixedReach = fixed; }
 
 }  // namespace engine

@@ -171,13 +171,13 @@ class Store {
   std::shared_ptr<std::atomic<bool>> _syncWaits = std::make_shared<std::atomic<bool>>(false);
 };
 
-std::unique_ptr<Store>& Slot() {
+std::unique_ptr<Store>& TheOne() {
   static std::unique_ptr<Store> store;
   return store;
 }
 Store& Current() {
-  if (!Slot()) Slot() = std::make_unique<Store>();
-  return *Slot();
+  if (!TheOne()) TheOne() = std::make_unique<Store>();
+  return *TheOne();
 }
 
 template <class T>
@@ -200,7 +200,7 @@ void Preferences::Delete(const std::string& name) { Current().Set(name, Deleted(
 void Preferences::DeleteAll() { Current().DeleteAll(); }
 void Preferences::Flush() { Current().Flush(); }
 void Preferences::Load() {
-  Slot() = nullptr;
+  TheOne() = nullptr;
   Current();
 }
 void Preferences::Save() { Current().Save(); }

@@ -95,6 +95,7 @@ TEST_F(HttpTransferTest, EndsWithWhatHappened) {
       {server->Address("~unsized/bytes/900000"), Failure::Aborted, 0, "", true, 4},
       {elsewhere + server->Address("bytes/1"), Failure::None, 200, {"\0", 1}},
       {elsewhere + server->Address("bytes/1"), Failure::None, 302, "elsewhere", false},
+      {server->Address("~status=300/echo"), Failure::None, 300, "as asked"},
       {elsewhere + "file:///etc/hostname", Failure::Network, 0, ""},
       {"http://127.0.0.1:1/", Failure::Network, 0, ""},
       {"file:///etc/hostname", Failure::Network, 0, ""},

@@ -4,9 +4,13 @@
 
 #include <filesystem>
 #include <string>
+#include <thread>
 
+#include "engine/core/Application.h"
+#include "engine/core/Task.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
+#include "engine/files/Resources.h"
 
 /// A test with folders of its own: "data" for the player, "package" for what is shipped.
 class Scratch : public testing::Test {
@@ -28,4 +32,23 @@ class Scratch : public testing::Test {
   }
 
   std::string Folder;
+};
+
+/// The same with a running application.
+class ScratchEngine : public Scratch {
+ protected:
+  ScratchEngine() {
+    Application::Start({.persistentFolder = Folder + "/data"});
+    Resources::Start();
+  }
+  ~ScratchEngine() override { Application::End(); }
+
+  template <class T>
+  T Wait(const Task<T>& task) {
+    for (int frame = 0; frame < 10000 && !task.Done(); ++frame) {
+      Application::Frame(0.01);
+      std::this_thread::yield();
+    }
+    return task.Get();
+  }
 };

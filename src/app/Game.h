@@ -1,0 +1,24 @@
+#pragma once
+#include "app/Options.h"
+#include "engine/draw/Backdrop.h"
+#include "engine/draw/Window.h"
+
+/// The running game, from its first scene to its last frame.
+class Game {
+ public:
+  explicit Game(Options options);
+  ~Game();
+  /// The program's exit code.
+  int Run();
+
+ private:
+  void OnError(const std::string& name, const std::string& reason, const std::string& stack);
+  void LeavePicture() const;
+  void KeepPace(double started) const;
+
+  Options _options;
+  Window _window;
+  Backdrop _backdrop;
+  bool _byItself;  // nobody watches and no script leads
+  int _errors = 0;
+};

@@ -1,0 +1,51 @@
+#include "app/Options.h"
+
+#include <charconv>
+#include <variant>
+
+namespace {
+
+struct Option {
+  std::string_view name;
+  std::variant<bool Options::*, int Options::*, std::string Options::*> to;
+};
+const Option Known[] = {{"--offscreen", &Options::offscreen},
+                        {"--offline", &Options::offline},
+                        {"--help", &Options::help},
+                        {"--run", &Options::run},
+                        {"--frames", &Options::frames},
+                        {"--shot", &Options::shot},
+                        {"--data", &Options::data}};
+
+std::invalid_argument Refusal(std::string_view word, std::string_view why) {
+  return std::invalid_argument(std::string(word) + " " + std::string(why));
+}
+
+int Count(std::string_view option, std::string_view text) {
+  int count = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), count);
+  if (error != std::errc() || end != text.data() + text.size() || count < 1)
+    throw Refusal(option, "wants a number from 1");
+  return count;
+}
+
+}  // namespace
+
+Options Options::Read(std::span<const char* const> words) {
+  Options options;
+  for (size_t at = 0; at < words.size(); ++at) {
+    std::string_view word = words[at];
+    auto option = std::find_if(std::begin(Known), std::end(Known), [word](auto& one) { return one.name == word; });
+    if (option == std::end(Known)) throw Refusal(word, "is no option");
+    if (auto* flag = std::get_if<bool Options::*>(&option->to)) {
+      options.** flag = true;
+      continue;
+    }
+    if (++at == words.size()) throw Refusal(word, "wants a value");
+    if (auto* number = std::get_if<int Options::*>(&option->to))
+      options.** number = Count(word, words[at]);
+    else
+      options.*std::get<std::string Options::*>(option->to) = words[at];
+  }
+  return options;
+}

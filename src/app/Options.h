@@ -1,0 +1,28 @@
+#pragma once
+#include <span>
+#include <stdexcept>
+#include <string>
+
+/// What the command line asks for.
+struct Options {
+  static constexpr const char* Help = R"(play [OPTION…]
+  --offscreen   without a window; also chosen when there is no display
+  --offline     without the sample server
+  --run FILE    runs a script once the first scene is awake and ends with it; print writes to standard output,
+                coroutine.yield() waits for the next frame
+  --frames N    ends after so many frames
+  --shot FILE   writes the last frame as a picture
+  --data DIR    where the player's data lies
+)";
+
+  bool offscreen = false;
+  bool offline = false;
+  bool help = false;
+  std::string run;
+  int frames = 0;  // 0: no end
+  std::string shot;
+  std::string data;
+
+  /// Throws std::invalid_argument with a text for the player.
+  static Options Read(std::span<const char* const> words);
+};

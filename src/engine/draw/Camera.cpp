@@ -1,0 +1,67 @@
+#include "engine/draw/Camera.h"
+
+#include "engine/core/Transform.h"
+#include "engine/draw/Display.h"
+
+namespace engine {
+namespace {
+std::vector<Camera*>& List() {
+  static std::vector<Camera*> list;
+  return list;
+}
+}  // namespace
+
+const std::vector<Camera*>& Camera::All() {
+  std::ranges::sort(List(), {}, [](const Camera* camera) { return std::pair(camera->Order(), camera->Id()); });
+  return List();
+}
+void Camera::OnEnabled() { List().push_back(this); }
+void Camera::OnDisabled() { std::erase(List(), this); }
+
+Ref<Camera> Camera::Main() {
+  auto found = std::ranges::find(List(), true, &Camera::_main);
+  return found == List().end() ? nullptr : *found;
+}
+
+Rect Camera::PixelArea() const {
+  float width = static_cast<float>(Display::Width()), height = static_cast<float>(Display::Height());
+  return {_viewport.x * width, _viewport.y * height, _viewport.width * width, _viewport.height * height};
+}
+
+float Camera::Aspect() const {
+  Rect area = PixelArea();
+  return area.height > 0 ? area.width / area.height : 1;
+}
+
+Vector3 Camera::ScreenToWorld(Vector3 point) const {
+  Rect area = PixelArea();
+  return ViewportToWorld({(point.x - area.x) / area.width, (point.y - area.y) / area.height, point.z});
+}
+
+Vector3 Camera::ViewportToWorld(Vector3 share) const {
+  Vector2 half = HalfSize();
+  Vector3 before((share.x * 2 - 1) * half.x, (share.y * 2 - 1) * half.y, share.z);
+  return Place()->Position() + Place()->Rotation() * before;
+}
+
+Vector3 Camera::WorldToScreen(Vector3 point) const {
+  Vector3 before = Place()->Rotation().Inverse() * (point - Place()->Position());
+  Vector2 half = HalfSize();
+  return ViewportToScreen({(before.x / half.x + 1) / 2, (before.y / half.y + 1) / 2, before.z});
+}
+
+Vector3 Camera::ViewportToScreen(Vector3 share) const {
+  Rect area = PixelArea();
+  return {area.x + share.x * area.width, area.y + share.y * area.height, share.z};
+}
+
+Ray Camera::RayThrough(Vector2 screen) const { return {ScreenToWorld(screen), Place()->Forward()}; }
+
+Matrix Camera::View() const {
+  Vector2 half = HalfSize();
+  Matrix flat;  // depth is settled by the order of drawing, so nothing is too near or too far
+  flat.m[0] = 1 / half.x, flat.m[5] = 1 / half.y, flat.m[10] = 0;
+  return flat * Matrix::Of(Place()->Position(), Place()->Rotation(), {1, 1, 1}).Inverse();
+}
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+#include <vector>
+
+#include "engine/draw/DrawList.h"
+
+namespace engine {
+
+class Camera;
+class Visual;
+
+/// Draws each frame: every camera in its turn, and for each all that it sees in the one order.
+class Renderer {
+ public:
+  /// Joins the frame.
+  static void Start();
+  static void DrawFrame();
+  static const DrawList::Counts& LastFrame();
+
+ private:
+  struct Entry {
+    int order, queue;
+    float depth;
+    bool canvas;
+    int age;
+    Visual* visual;
+  };
+  static void Draw(const Camera& camera, DrawList& list, std::vector<Entry>& seen);
+};
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#include "engine/draw/Screenshot.h"
+
+#include "engine/core/Border.h"
+#include "engine/draw/Display.h"
+#include "engine/draw/Graphics.h"
+#include "engine/files/Files.h"
+
+namespace engine {
+namespace {
+
+struct Wanted {
+  std::string path;
+  Callback<void(bool)> done;
+};
+std::vector<Wanted> wanted;
+
+}  // namespace
+
+void Screenshot::Take(std::string path, Callback<void(bool)> done) {
+  wanted.push_back({std::move(path), std::move(done)});
+}
+
+void Screenshot::Serve() {
+  if (wanted.empty()) return;
+  Bytes png = EncodePng(Graphics::ReadScreen(Display::Width(), Display::Height()));
+  for (Wanted& one : std::exchange(wanted, {})) {
+    bool written = !png.empty() && Files::Write(one.path, png);
+    WithBorder("a screenshot", [&] { one.done(written); });
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/draw/Drawing.h"
+#include "engine/draw/SpriteMesh.h"
+
+namespace engine {
+
+/// A sprite in the scene; none draws nothing.
+class SpriteDrawing : public Drawing {
+ public:
+  const Asset<engine::Sprite>& Picture() const { return _sprite; }
+  /// Resets the size to the sprite's own.
+  void SetPicture(Asset<Sprite> sprite);
+  const Colour& Tint() const { return _colour; }
+  void SetTint(const Colour& colour) { _colour = colour; }
+  float Alpha() const { return _colour.a; }
+  void SetAlpha(float alpha) { _colour.a = alpha; }
+  bool FlipX() const { return _flipX; }
+  void SetFlipX(bool flip);
+  bool FlipY() const { return _flipY; }
+  void SetFlipY(bool flip);
+  SpriteMode Mode() const { return _mode; }
+  void SetMode(SpriteMode mode);
+  /// In world units; counts for sliced and tiled ones.
+  Vector2 Size() const;
+  void SetSize(Vector2 size);
+
+ protected:
+  void OnWake() override;
+  void Fill(DrawList& list, const Camera& camera) override;
+
+ private:
+  void Build();
+
+  AUTHORED Asset<engine::Sprite> _sprite;
+  AUTHORED Colour _colour;
+  AUTHORED bool _flipX = false;
+  AUTHORED bool _flipY = false;
+  AUTHORED SpriteMode _mode = SpriteMode::Simple;
+  AUTHORED Vector2 _size;  // zero: the sprite's own
+  SpriteMesh _mesh;
+  bool _stale = true;
+};
+
+}  // namespace engine

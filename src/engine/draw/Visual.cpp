@@ -1,0 +1,28 @@
+#include "engine/draw/Visual.h"
+
+#include "engine/draw/Camera.h"
+
+namespace engine {
+namespace {
+std::vector<Visual*>& List() {
+  static std::vector<Visual*> list;
+  return list;
+}
+}  // namespace
+
+const std::vector<Visual*>& Visual::All() { return List(); }
+
+void Visual::OnEnabled() {
+  _place = List().size();
+  List().push_back(this);
+}
+
+void Visual::OnDisabled() {
+  List()[_place] = List().back();
+  List()[_place]->_place = _place;
+  List().pop_back();
+}
+
+bool Visual::SeenBy(const Camera& camera) const { return camera.Mask() >> Object()->Layer() & 1; }
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#pragma once
+#include <memory>
+#include <string>
+
+namespace engine {
+
+/// The program's one window, with the drawing device that fills it; or, without a display, a picture that nobody sees.
+class Window {
+ public:
+  Window(const std::string& title, int width, int height, bool offscreen);
+  ~Window();
+  /// Also when one was asked for, but there is no display.
+  bool Offscreen() const { return _offscreen; }
+
+  /// Tells the application what the system wants: pauses, focus, the end. Waits for news as long as it is told.
+  void TakeEvents(double seconds = 0);
+  /// Shows what was drawn.
+  void Show();
+  /// Writes what was drawn, before it is shown, as PNG. False, and a log line, when it cannot.
+  bool Save(const std::string& file) const;
+
+ private:
+  void Measure();
+  struct Device;
+  std::unique_ptr<Device> _device;
+  bool _offscreen;
+};
+
+}  // namespace engine

@@ -1,0 +1,108 @@
+#include "engine/files/Device.h"
+
+#include <SDL_clipboard.h>
+#include <SDL_error.h>
+#include <SDL_misc.h>
+#include <sys/utsname.h>
+#include <unistd.h>
+
+#include <fstream>
+#include <thread>
+
+#include "engine/core/Log.h"
+#include "engine/files/Digests.h"
+
+namespace engine {
+namespace {
+
+/// What follows the key in a file of the system's facts; with no key, its first line.
+std::string Fact(const char* file, std::string_view key = {}) {
+  std::ifstream lines(file);
+  for (std::string line; std::getline(lines, line);) {
+    if (!line.starts_with(key)) continue;
+    size_t from = line.find_first_not_of("\t :=\"", key.size()), to = line.find_last_not_of(" \"");
+    return from == std::string::npos ? "" : line.substr(from, to + 1 - from);
+  }
+  return "";
+}
+
+int MemoryFact(std::string_view key) { return static_cast<int>(atoll(Fact("/proc/meminfo", key).c_str()) / 1024); }
+
+/// "fa_IR.UTF-8" is "FA". What is no such name is English.
+std::string Language() {
+  for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* set = getenv(variable);
+    if (!set || !*set) continue;
+    std::string_view name = set;
+    std::string code(name.substr(0, name.find_first_of("_.@")));
+    if (code.size() != 2) break;
+    for (char& letter : code) letter &= ~0x20;
+    return code;
+  }
+  return "EN";
+}
+
+std::string DeviceId(const std::string& product) {
+  std::string machine = Fact("/etc/machine-id");
+  if (machine.empty()) machine = Device::Facts().Name;
+  std::string whole = machine + "/" + product;
+  return Digests::Hex(Digests::Md5(std::span(reinterpret_cast<const uint8_t*>(whole.data()), whole.size())));
+}
+
+DeviceFacts ReadFacts() {
+  utsname system{};
+  uname(&system);
+  DeviceFacts facts;
+  facts.OperatingSystem = std::string(system.sysname) + " " + system.release;
+  facts.Name = system.nodename;
+  facts.Model = Fact("/sys/devices/virtual/dmi/id/product_name");
+  if (facts.Model.empty()) facts.Model = system.machine;
+  facts.Type = "Desktop";
+  facts.Processor = Fact("/proc/cpuinfo", "model name");
+  facts.Language = Language();
+  facts.EngineVersion = "1.0.0";
+  facts.MemoryMb = MemoryFact("MemTotal");
+  facts.ProcessorCount = static_cast<int>(std::thread::hardware_concurrency());
+  facts.ProcessorMhz = atoi(Fact("/proc/cpuinfo", "cpu MHz").c_str());
+  return facts;
+}
+
+DeviceFacts& Known() {
+  static DeviceFacts facts = ReadFacts();
+  return facts;
+}
+
+}  // namespace
+
+const DeviceFacts& Device::Facts() { return Known(); }
+
+void Device::SetProduct(const std::string& name, const std::string& packageId, const std::string& version) {
+  Known().ProductName = name, Known().PackageId = packageId, Known().AppVersion = version;
+  Known().Id = DeviceId(name);
+}
+
+void Device::SetFacts(DeviceFacts facts) { Known() = std::move(facts); }
+
+int Device::UsedMemoryMb() {
+  std::ifstream pages("/proc/self/statm");
+  int64_t whole = 0, resident = 0;
+  pages >> whole >> resident;
+  return static_cast<int>(resident * sysconf(_SC_PAGESIZE) / (1024 * 1024));
+}
+
+int Device::FreeMemoryMb() { return MemoryFact("MemAvailable"); }
+
+void Device::SetClipboard(const std::string& text) {
+  if (SDL_SetClipboardText(text.c_str()) != 0) Log::Warning("the clipboard takes no text: {}", SDL_GetError());
+}
+
+bool Device::OpenUrl(const std::string& url) {
+  std::string scheme = url.substr(0, url.find(':'));
+  for (char& letter : scheme) letter |= 0x20;
+  bool known = scheme == "http" || scheme == "https" || scheme == "market";
+  if (known && SDL_OpenURL(url.c_str()) == 0) return true;
+  Log::Warning("{} cannot be opened: {}", url, known ? SDL_GetError() : "only pages of the web and of the store can");
+  return false;
+}
+
+}  // namespace engine

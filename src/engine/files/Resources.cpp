@@ -1,0 +1,76 @@
+#include "engine/files/Resources.h"
+
+#include <filesystem>
+
+#include "engine/files/AssetSet.h"
+#include "engine/files/Bundle.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/TextAsset.h"
+
+namespace engine {
+namespace {
+
+void AddOwnLoaders() {
+  Resources::AddLoader<TextAsset>(
+      {".bytes", ".txt", ".json", ".xml", ".csv", ".scene"}, [](AssetFile& file) { return std::move(file.Data); },
+      [](const AssetFile& file, Bytes& bytes) {
+        return std::vector<AssetPart>{{file.Name(), std::make_shared<TextAsset>(file.Name(), std::move(bytes))}};
+      });
+}
+
+std::shared_ptr<AssetSet> ListPackage() {
+  namespace fs = std::filesystem;
+  std::string folder = Paths::Data() + "/resources";
+  auto set = std::make_shared<AssetSet>(folder, [folder](const std::string& file) {
+    auto bytes = Files::Read(folder + "/" + file);
+    if (!bytes) throw std::runtime_error("the file is gone");
+    return std::move(*bytes);
+  });
+  std::error_code none;  // a program without content has none
+  for (const auto& entry : fs::recursive_directory_iterator(folder, none))
+    if (entry.is_regular_file()) set->Add(entry.path().lexically_relative(folder).generic_string(), false);
+  return set;
+}
+
+std::shared_ptr<AssetSet>& TheOne() {
+  static std::shared_ptr<AssetSet> package;
+  return package;
+}
+AssetSet& Package() {
+  if (!TheOne()) Resources::Start();
+  return *TheOne();
+}
+
+}  // namespace
+
+std::string AssetFile::Name() const { return Path.substr(Path.rfind('/') + 1); }
+
+void Resources::Start() {
+  AddOwnLoaders();
+  TheOne() = ListPackage();
+}
+
+void Resources::AddLoader(const TypeInfo& type, AssetLoader loader) { AssetSet::AddLoader(type, std::move(loader)); }
+
+std::shared_ptr<Tracked> Resources::Load(const TypeInfo& type, const std::string& path) {
+  return Package().Load(type, path);
+}
+std::vector<std::shared_ptr<Tracked>> Resources::LoadAll(const TypeInfo& type, const std::string& path) {
+  return Package().LoadAll(type, path);
+}
+Task<std::shared_ptr<Tracked>> Resources::LoadAsync(const TypeInfo& type, std::string path) {
+  return Package().LoadAsync(type, std::move(path));
+}
+void Resources::UnloadUnused() { Package().ForgetUnused(); }
+
+std::shared_ptr<Tracked> Resources::Refer(const TypeInfo& type, const std::string& path) {
+  AssetSet* here = AssetSet::Reading();
+  if (here && here != &Package()) {
+    if (auto own = here->Load(type, path)) return own;
+    if (auto other = Bundle::FindInLoaded(type, path)) return other;
+  }
+  return Load(type, path);
+}
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Values.h"
+
+namespace engine {
+
+struct CurveKey {
+  float time = 0, value = 0, slopeIn = 0, slopeOut = 0;
+  bool operator==(const CurveKey&) const = default;
+};
+
+/// Values over time, cubic between its keys and held outside them. An infinite slope holds a key's value until the next
+/// one. A curve that nobody authored is the straight line from (0, 0) to (1, 1), so nothing divides by zero.
+class Curve {
+ public:
+  Curve() = default;
+  explicit Curve(std::vector<CurveKey> keys) { SetKeys(std::move(keys)); }
+  float At(float time) const;
+  /// The time of the last key.
+  float Length() const { return _keys.empty() ? 1 : _keys.back().time; }
+  float LastValue() const { return _keys.empty() ? 1 : _keys.back().value; }
+  const std::vector<CurveKey>& Keys() const { return _keys; }
+  void SetKeys(std::vector<CurveKey> keys);
+  bool operator==(const Curve&) const = default;
+
+ private:
+  AUTHORED std::vector<CurveKey> _keys;
+};
+
+}  // namespace engine

@@ -1,0 +1,113 @@
+#include "engine/motion/Motion.h"
+
+namespace engine {
+namespace {
+
+/// Moves its members in order of time, then of insertion: an earlier one has its exact end value before a later one
+/// reads where it starts.
+class SequenceMotion : public Motion {
+ public:
+  SequenceMotion() : Motion(0) { ease = EaseKind::Linear; }
+
+  void Insert(float at, std::shared_ptr<Motion> motion) {
+    float end = at + std::max(motion->WholeLength(), 0.0f);
+    length = std::max(length, end);
+    last = at;
+    auto place = std::ranges::upper_bound(_members, at, {}, &Member::at);
+    _members.insert(place, {at, std::move(motion)});
+  }
+
+  bool Gone() const override {
+    if (owned && !owner) return true;
+    bool any = false;
+    for (const Member& member : _members) {
+      if (!member.motion->HasTarget()) continue;
+      if (!member.motion->Gone()) return false;
+      any = true;
+    }
+    return any;
+  }
+  bool HasTarget() const override {
+    return std::ranges::any_of(_members, [](const Member& member) { return member.motion->HasTarget(); });
+  }
+
+  float last = 0;  // where the member inserted last begins
+
+ protected:
+  void Write(float share) override {
+    float now = share >= 1 ? ToTheEnd : share * length;
+    if (now < _now)
+      MoveBack(now);
+    else
+      MoveOn(now);
+    _now = now;
+  }
+  void BeginPass() override {
+    _now = 0;
+    for (Member& member : _members) member.motion->Rewind();
+  }
+
+ private:
+  struct Member {
+    float at;
+    std::shared_ptr<Motion> motion;
+  };
+
+  void MoveOn(float now) {
+    for (size_t i = 0; i < _members.size() && _members[i].at <= now && !ended; ++i) {
+      std::shared_ptr<Motion> motion = _members[i].motion;
+      if (motion->ended || motion->Gone()) continue;
+      if (motion->MoveTo(now - _members[i].at)) Complete(*motion);
+    }
+  }
+  void MoveBack(float now) {
+    for (size_t i = _members.size(); i-- > 0 && !ended;) {
+      Motion& motion = *_members[i].motion;
+      if (motion.Gone() || _members[i].at > _now) continue;
+      motion.ended = false;
+      motion.MoveTo(now - _members[i].at);
+    }
+  }
+
+  std::vector<Member> _members;
+  float _now = 0;
+};
+
+class PauseMotion : public Motion {
+ public:
+  using Motion::Motion;
+
+ protected:
+  void Write(float) override {}
+};
+
+}  // namespace
+
+Sequence::Sequence() : Tween(Launch(std::make_shared<SequenceMotion>())) {}
+
+float Sequence::Length() const {
+  Motion* motion = At();
+  return motion ? motion->length : 0;
+}
+
+Sequence& Sequence::Append(Tween tween) { return Insert(Length(), std::move(tween)); }
+
+Sequence& Sequence::Together(Tween tween) {
+  Motion* motion = At();
+  return Insert(motion ? static_cast<SequenceMotion*>(motion)->last : 0, std::move(tween));
+}
+
+Sequence& Sequence::Insert(float at, Tween tween) {
+  Motion* motion = At();
+  std::shared_ptr<Motion> member = tween.Take();
+  if (motion && member) static_cast<SequenceMotion*>(motion)->Insert(at, std::move(member));
+  return *this;
+}
+
+Sequence& Sequence::Pause(float seconds) { return Append(Launch(std::make_shared<PauseMotion>(seconds))); }
+
+Sequence& Sequence::Call(Callback<void()> call) {
+  return Append(Launch(std::make_shared<PauseMotion>(0.0f)).WhenComplete(std::move(call)));
+}
+
+}  // namespace engine

@@ -1,0 +1,10 @@
+// What the build puts before every source of the game, for the guards in its operations.
+#pragma once
+#include "engine/script/Slot.h"
+
+namespace engine {
+
+template <auto Operation>
+constinit std::atomic<typename Slot<Operation>::To> Slot<Operation>::to = nullptr;
+
+}  // namespace engine

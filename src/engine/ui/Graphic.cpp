@@ -1,0 +1,65 @@
+#include "engine/ui/Graphic.h"
+
+#include "engine/draw/Materials.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+
+namespace engine {
+namespace {
+int meshesBuilt = 0;
+}  // namespace
+
+void VertexBuffer::AddQuad(const Rect& area, const Rect& uv, const Colour& colour) {
+  Vertex low{{area.x, area.y}, {uv.x, uv.y}}, left{{area.x, area.Top()}, {uv.x, uv.Top()}};
+  Vertex high{{area.Right(), area.Top()}, {uv.Right(), uv.Top()}}, right{{area.Right(), area.y}, {uv.Right(), uv.y}};
+  for (Vertex* corner : {&low, &left, &high, &high, &right, &low}) {
+    corner->SetColour(colour);
+    corners.push_back(*corner);
+  }
+}
+
+int Graphic::MeshesBuilt() { return meshesBuilt; }
+
+void Graphic::OnWake() {
+  _rectangle = Object()->Ensure<Rectangle>();
+  if (!_material) _material = Materials::Sprite();
+}
+
+void Graphic::SetSharedMaterial(Asset<Material> material) {
+  _material = material ? std::move(material) : Materials::Sprite();
+  MarkMaterial();
+}
+
+void Graphic::MarkLayout() { layout::Mark(_rectangle); }
+
+Ref<Canvas> Graphic::CanvasOf() const { return Object()->GetAbove<Canvas>(); }
+
+const VertexBuffer& Graphic::MeshNow() {
+  Vector2 size = _rectangle->Size();
+  if (std::exchange(_stale, false) || size != _builtSize) {
+    _builtSize = size;
+    _mesh.Clear();
+    Fill(_mesh);
+    ++meshesBuilt;
+  }
+  return _mesh;
+}
+
+void Graphic::Draw(DrawList& list, float alpha) {
+  Colour tint = _colour;
+  tint.a *= alpha;
+  if (tint.a > 0) AddTo(list, tint);
+}
+
+void Graphic::AddTo(DrawList& list, const Colour& tint) {
+  list.Add({_material.Get(), Picture()}, MeshNow().corners, Place()->ToWorld(), tint);
+}
+
+void Graphic::Fill(VertexBuffer& mesh) { mesh.AddQuad(_rectangle->Local(), {0, 0, 1, 1}); }
+
+bool Graphic::Hit(Vector2 local) const {
+  Rect area = _rectangle->Local();
+  return local.x >= area.x && local.x <= area.Right() && local.y >= area.y && local.y <= area.Top();
+}
+
+}  // namespace engine

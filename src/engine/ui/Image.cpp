@@ -1,0 +1,102 @@
+#include "engine/ui/Image.h"
+
+#include "engine/draw/SpriteMesh.h"
+
+namespace engine {
+
+void Image::SetSprite(Asset<Sprite> sprite) {
+  if (sprite == _sprite) return;
+  _sprite = std::move(sprite);
+  MarkVertices(), MarkLayout();
+}
+void Image::SetMode(ImageMode mode) { _mode = mode, MarkVertices(); }
+void Image::SetFillAmount(float amount) {
+  amount = std::clamp(amount, 0.0f, 1.0f);
+  if (std::exchange(_fillAmount, amount) != amount) MarkVertices();
+}
+void Image::SetKeepAspect(bool keep) { _keepAspect = keep, MarkVertices(); }
+void Image::SetNativeSize() {
+  if (_sprite) Area()->SetSize(_sprite->NativeSize());
+}
+void Image::SetCornerColours(const std::array<Colour, 4>& colours) {
+  _cornerColours.assign(colours.begin(), colours.end());
+  MarkVertices();
+}
+
+float Image::Preferred(int axis) const {
+  if (!_sprite) return 0;
+  const Sprite::Border& border = _sprite->Borders();
+  if (_mode == ImageMode::Sliced || _mode == ImageMode::Tiled)
+    return axis ? border.bottom + border.top : border.left + border.right;
+  return axis ? _sprite->NativeSize().y : _sprite->NativeSize().x;
+}
+
+Rect Image::Shown() const {
+  Rect area = Area()->Local();
+  if (!_keepAspect || !_sprite || area.width <= 0 || area.height <= 0) return area;
+  Vector2 native = _sprite->NativeSize();
+  float scale = std::min(area.width / native.x, area.height / native.y);
+  Vector2 size = native * scale, centre = area.Centre();
+  return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
+}
+
+void Image::Fill(VertexBuffer& mesh) {
+  Rect area = Shown(), uv = _sprite ? _sprite->UvRect() : Rect{0, 0, 1, 1};
+  if (_mode == ImageMode::Filled) {
+    FillPart(mesh, area, uv);
+  } else if (_mode == ImageMode::Simple || !_sprite) {
+    mesh.AddQuad(area, uv);
+  } else {
+    static SpriteMesh sliced;
+    sliced.Build(*_sprite, _mode == ImageMode::Tiled ? SpriteMode::Tiled : SpriteMode::Sliced, area, 1);
+    for (uint16_t index : sliced.triangles) mesh.corners.push_back(sliced.corners[index]);
+  }
+  if (_cornerColours.size() == 4) TintCorners(mesh, area);
+}
+
+void Image::FillPart(VertexBuffer& mesh, const Rect& area, const Rect& uv) const {
+  if (_fillFrom >= FillFrom::Clockwise) return FillTurn(mesh, area, uv);
+  bool across = _fillFrom <= FillFrom::Right, back = _fillFrom == FillFrom::Right || _fillFrom == FillFrom::Top;
+  float width = across ? _fillAmount : 1, height = across ? 1 : _fillAmount;
+  auto part = [&](const Rect& whole) {
+    return Rect{back && across ? whole.Right() - whole.width * width : whole.x,
+                back && !across ? whole.Top() - whole.height * height : whole.y, whole.width * width,
+                whole.height * height};
+  };
+  if (_fillAmount > 0) mesh.AddQuad(part(area), part(uv));
+}
+
+/// A hand that turns around the middle, from the top on.
+void Image::FillTurn(VertexBuffer& mesh, const Rect& area, const Rect& uv) const {
+  constexpr int Steps = 32;
+  float direction = _fillFrom == FillFrom::Clockwise ? 1 : -1;
+  auto corner = [&](float turn) {
+    float angle = turn * 2 * std::numbers::pi_v<float> * direction;
+    Vector2 to(std::sin(angle), std::cos(angle));
+    to = to / std::max(std::abs(to.x), std::abs(to.y));  // out to the rectangle's edge
+    Vector2 share((to.x + 1) / 2, (to.y + 1) / 2);
+    return Vertex{{area.x + share.x * area.width, area.y + share.y * area.height},
+                  {uv.x + share.x * uv.width, uv.y + share.y * uv.height}};
+  };
+  Vertex middle{area.Centre(), uv.Centre()};
+  for (int step = 0; step < Steps && static_cast<float>(step) / Steps < _fillAmount; ++step) {
+    float from = static_cast<float>(step) / Steps, to = std::min(static_cast<float>(step + 1) / Steps, _fillAmount);
+    mesh.corners.insert(mesh.corners.end(), {middle, corner(from), corner(to)});
+  }
+}
+
+void Image::TintCorners(VertexBuffer& mesh, const Rect& area) const {
+  for (Vertex& vertex : mesh.corners) {
+    float x = (vertex.position.x - area.x) / area.width, y = (vertex.position.y - area.y) / area.height;
+    vertex.SetColour(Colour::Lerp(Colour::Lerp(_cornerColours[0], _cornerColours[3], x),
+                                  Colour::Lerp(_cornerColours[1], _cornerColours[2], x), y));
+  }
+}
+
+void RawImage::SetUvRect(const Rect& uv) {
+  _uvRect = uv;
+  MarkVertices();
+}
+void RawImage::Fill(VertexBuffer& mesh) { mesh.AddQuad(Area()->Local(), _uvRect); }
+
+}  // namespace engine

@@ -1,0 +1,74 @@
+#pragma once
+#include "engine/draw/Sprite.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
+
+namespace engine {
+
+enum class ImageMode : uint8_t { Simple, Sliced, Tiled, Filled };  // stored in templates
+enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clockwise, CounterClockwise };
+
+/// A sprite on a canvas; without one a plain rectangle in its colour.
+class Image : public Graphic, public LayoutSize {
+ public:
+  const Asset<Sprite>& SpriteOf() const { return _sprite; }
+  void SetSprite(Asset<Sprite> sprite);
+  ImageMode Mode() const { return _mode; }
+  void SetMode(ImageMode mode);
+  /// 0 to 1, for the filled mode.
+  float FillAmount() const { return _fillAmount; }
+  void SetFillAmount(float amount);
+  /// Fits the sprite inside the rectangle, centred.
+  bool KeepAspect() const { return _keepAspect; }
+  void SetKeepAspect(bool keep);
+  void SetNativeSize();
+  /// Lower left, upper left, upper right, lower right.
+  void SetCornerColours(const std::array<Colour, 4>& colours);
+
+  float Least(int) const override { return 0; }
+  float Preferred(int axis) const override;
+  float Flexible(int) const override { return -1; }
+  int Priority() const override { return 0; }
+
+ protected:
+  void Fill(VertexBuffer& mesh) override;
+  const Texture* Picture() const override { return _sprite ? _sprite->Picture().Get() : nullptr; }
+
+ private:
+  Rect Shown() const;
+  void FillPart(VertexBuffer& mesh, const Rect& area, const Rect& uv) const;
+  void FillTurn(VertexBuffer& mesh, const Rect& area, const Rect& uv) const;
+  void TintCorners(VertexBuffer& mesh, const Rect& area) const;
+
+  AUTHORED Asset<Sprite> _sprite;
+  AUTHORED ImageMode _mode = ImageMode::Simple;
+  AUTHORED FillFrom _fillFrom = FillFrom::Left;
+  AUTHORED float _fillAmount = 1;
+  AUTHORED bool _keepAspect = false;
+  AUTHORED std::vector<Colour> _cornerColours;
+};
+
+/// A whole texture; its part may scroll.
+class RawImage : public Graphic {
+ public:
+  const Asset<Texture>& TextureOf() const { return _texture; }
+  void SetTexture(Asset<Texture> texture) { _texture = std::move(texture); }
+  const Rect& UvRect() const { return _uvRect; }
+  void SetUvRect(const Rect& uv);
+
+ protected:
+  void Fill(VertexBuffer& mesh) override;
+  const Texture* Picture() const override { return _texture.Get(); }
+
+ private:
+  AUTHORED Asset<Texture> _texture;
+  AUTHORED Rect _uvRect{0, 0, 1, 1};
+};
+
+/// Takes presses and shows nothing.
+class ClickArea : public Graphic {
+ protected:
+  void Fill(VertexBuffer&) override {}
+};
+
+}  // namespace engine

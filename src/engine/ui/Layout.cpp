@@ -1,0 +1,109 @@
+#include "engine/ui/Layout.h"
+
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+namespace {
+
+constexpr int Across = 0, Down = 1, MostRounds = 8;
+
+std::vector<Ref<Rectangle>> marked;
+std::vector<CanvasStep*> steps;
+bool running = false;
+int passes = 0;
+
+template <class F>
+void EachChild(const SceneObject& object, F step) {
+  for (int i = 0; i < object.ChildCount(); ++i)
+    if (Ref<SceneObject> child = object.Child(i); child && child->Active()) step(*child);
+}
+
+void Compute(SceneObject& object, int axis) {
+  EachChild(object, [&](SceneObject& child) { Compute(child, axis); });
+  object.Each<LayoutSize>(
+      [axis](LayoutSize& size) { axis == Across ? size.ComputeHorizontal() : size.ComputeVertical(); });
+}
+
+void Place(SceneObject& object, int axis) {
+  object.Each<LayoutRule>([axis](LayoutRule& rule) { axis == Across ? rule.SetHorizontal() : rule.SetVertical(); });
+  EachChild(object, [&](SceneObject& child) { Place(child, axis); });
+}
+
+/// The outermost of the rules that hang together: sizes below may change places all the way up.
+Ref<Rectangle> Head(Ref<Rectangle> rectangle) {
+  Ref<Rectangle> head = rectangle->Object()->Get<LayoutRule>() ? rectangle : nullptr;
+  for (Ref<Rectangle> above = rectangle->Above(); above && above->Object()->Get<LayoutRule>(); above = above->Above())
+    head = above;
+  return head;
+}
+
+void Run(Ref<Rectangle> head) {
+  ++passes;
+  for (int axis : {Across, Down}) {
+    Compute(*head->Object(), axis);
+    Place(*head->Object(), axis);
+  }
+}
+
+void Rebuild(Stage stage) {
+  for (size_t i = 0; i < steps.size(); ++i) WithBorder("a step of the layout", [&] { steps[i]->Rebuild(stage); });
+}
+
+/// What the thing with the highest priority that has an opinion asks for; of equal ones the largest.
+float Asked(Ref<Rectangle> rectangle, int axis, float (LayoutSize::*question)(int) const) {
+  float best = 0;
+  int priority = std::numeric_limits<int>::min();
+  rectangle->Object()->Each<LayoutSize>([&](LayoutSize& size) {
+    float wish = (size.*question)(axis);
+    if (wish < 0 || size.Priority() < priority) return;
+    best = size.Priority() > priority ? wish : std::max(best, wish);
+    priority = size.Priority();
+  });
+  return best;
+}
+
+}  // namespace
+
+void layout::Mark(Ref<Rectangle> rectangle) {
+  if (!rectangle) return;
+  Ref<Rectangle> head = Head(rectangle);
+  if (head && std::ranges::find(marked, head) == marked.end()) marked.push_back(head);
+}
+
+void layout::Now(Ref<Rectangle> rectangle) {
+  Ref<Rectangle> head = rectangle ? Head(rectangle) : nullptr;
+  if (!head) return;
+  Run(head);
+  std::erase(marked, head);
+}
+
+void layout::NowAll() {
+  if (std::exchange(running, true)) return;
+  Rebuild(Stage::BeforeLayout);
+  // A size that changes marks others, which mostly settles at once.
+  for (int round = 0; !marked.empty() && round < MostRounds; ++round) {
+    static std::vector<Ref<Rectangle>> heads;
+    std::swap(heads, marked);
+    for (Ref<Rectangle> head : heads)
+      if (head && head->Object()->ActiveInTree()) WithBorder("the layout", [&] { Run(head); });
+    heads.clear();
+  }
+  marked.clear();
+  for (Stage stage : {Stage::Layout, Stage::AfterLayout, Stage::BeforeDrawing}) Rebuild(stage);
+  running = false;
+}
+
+bool layout::Running() { return running; }
+void layout::Join(CanvasStep& step) {
+  if (std::ranges::find(steps, &step) == steps.end()) steps.push_back(&step);
+}
+void layout::Leave(CanvasStep& step) { std::erase(steps, &step); }
+
+float layout::LeastSize(Ref<Rectangle> rectangle, int axis) { return Asked(rectangle, axis, &LayoutSize::Least); }
+float layout::PreferredSize(Ref<Rectangle> rectangle, int axis) {
+  return std::max(LeastSize(rectangle, axis), Asked(rectangle, axis, &LayoutSize::Preferred));
+}
+float layout::FlexibleSize(Ref<Rectangle> rectangle, int axis) { return Asked(rectangle, axis, &LayoutSize::Flexible); }
+int layout::Passes() { return passes; }
+
+}  // namespace engine

@@ -1,0 +1,126 @@
+#include "engine/ui/LayoutGroups.h"
+
+namespace engine {
+namespace {
+float Part(Vector2 size, int axis) { return axis ? size.y : size.x; }
+}  // namespace
+
+void LayoutGroup::Mark() { layout::Mark(Object()->Get<Rectangle>()); }
+
+const std::vector<Ref<Rectangle>>& LayoutGroup::Children() {
+  _children.clear();
+  for (int i = 0; i < Object()->ChildCount(); ++i) {
+    Ref<SceneObject> child = Object()->Child(i);
+    if (Ref<Rectangle> area = child && child->Active() ? child->Get<Rectangle>() : nullptr) _children.push_back(area);
+  }
+  return _children;
+}
+
+float LayoutGroup::Room(int axis) const { return Part(Object()->Get<Rectangle>()->Size(), axis) - Margin(axis); }
+
+/// Where the first child begins when all together take so much.
+float LayoutGroup::Start(int axis, float used) const {
+  float rest = Room(axis) - used;
+  return axis ? _padding.top + rest * (1 - _alignment.y) : _padding.left + rest * _alignment.x;
+}
+
+void LayoutGroup::Put(Rectangle& child, int axis, float from, float size) const {
+  Vector2 low = child.AnchorMin(), high = child.AnchorMax(), delta = child.SizeDelta(),
+          place = child.AnchoredPosition();
+  if (axis) {
+    low.y = high.y = 1, delta.y = size;
+    place.y = -from - size * (1 - child.Pivot().y);
+  } else {
+    low.x = high.x = 0, delta.x = size;
+    place.x = from + size * child.Pivot().x;
+  }
+  if (child.AnchorMin() != low) child.SetAnchorMin(low);
+  if (child.AnchorMax() != high) child.SetAnchorMax(high);
+  if (child.SizeDelta() != delta) child.SetSizeDelta(delta);
+  if (child.AnchoredPosition() != place) child.SetAnchoredPosition(place);
+}
+
+float LineLayout::SizeOf(Ref<Rectangle> child, int axis) const {
+  if (_fillAcross && axis != Along()) return Room(axis);
+  return _fitChildren ? layout::PreferredSize(child, axis) : Part(child->Size(), axis);
+}
+
+void LineLayout::Compute(int axis) {
+  float sum = 0, most = 0;
+  const auto& children = Children();
+  for (Ref<Rectangle> child : children) {
+    float size = _fitChildren ? layout::PreferredSize(child, axis) : Part(child->Size(), axis);
+    sum += size, most = std::max(most, size);
+  }
+  if (!children.empty()) sum += _spacing * static_cast<float>(children.size() - 1);
+  _wish[axis] = Margin(axis) + (axis == Along() ? sum : most);
+}
+
+void LineLayout::Arrange(int axis) {
+  if (!Enabled()) return;
+  const auto& children = Children();
+  if (axis != Along()) {
+    for (Ref<Rectangle> child : children) {
+      float size = SizeOf(child, axis);
+      Put(*child, axis, Start(axis, size), size);
+    }
+    return;
+  }
+  float at = Start(axis, _wish[axis] - Margin(axis));
+  for (Ref<Rectangle> child : children) {
+    float size = SizeOf(child, axis);
+    Put(*child, axis, at, size);
+    at += size + _spacing;
+  }
+}
+
+float GridLayout::Extent(int axis, int cells) const {
+  return static_cast<float>(cells) * Part(_cellSize, axis) +
+         static_cast<float>(std::max(cells - 1, 0)) * Part(_spacing, axis);
+}
+
+GridLayout::Cells GridLayout::Count() {
+  int all = static_cast<int>(Children().size());
+  int limit = _limit == Limit::None ? 0 : std::max(_count, 1);
+  if (!limit) {  // as many as fit
+    int axis = _rowsFirst ? 0 : 1;
+    float step = Part(_cellSize, axis) + Part(_spacing, axis);
+    limit = step > 0 ? std::max(1, ToInt((Room(axis) + Part(_spacing, axis) + 0.001f) / step)) : 1;
+  }
+  int others = (all + limit - 1) / limit;
+  bool columns = _limit == Limit::Columns || (_limit == Limit::None && _rowsFirst);
+  return columns ? Cells{std::min(limit, std::max(all, 1)), others} : Cells{others, std::min(limit, std::max(all, 1))};
+}
+
+void GridLayout::ComputeHorizontal() { _wish[0] = Margin(0) + Extent(0, Count().columns); }
+void GridLayout::ComputeVertical() { _wish[1] = Margin(1) + Extent(1, Count().rows); }
+
+void GridLayout::Arrange(int axis) {
+  if (!Enabled()) return;
+  Cells cells = Count();
+  int count = axis ? cells.rows : cells.columns, line = _rowsFirst ? cells.columns : cells.rows;
+  bool back = axis ? _startCorner >= Corner::LowerLeft
+                   : _startCorner == Corner::UpperRight || _startCorner == Corner::LowerRight;
+  float start = Start(axis, Extent(axis, count)), step = Part(_cellSize, axis) + Part(_spacing, axis);
+  const auto& children = Children();
+  for (int i = 0; i < static_cast<int>(children.size()); ++i) {
+    int place = _rowsFirst == (axis == 0) ? i % line : i / line;
+    if (back) place = count - 1 - place;
+    Put(*children[i], axis, start + static_cast<float>(place) * step, Part(_cellSize, axis));
+  }
+}
+
+void SizeFitter::OnEnabled() { layout::Mark(Object()->Get<Rectangle>()); }
+void SizeFitter::SetFit(bool across, bool down) {
+  _fitWidth = across, _fitHeight = down;
+  OnEnabled();
+}
+void SizeFitter::Fit(int axis, bool fits) {
+  if (!fits || !Enabled()) return;
+  Ref<Rectangle> area = Object()->Get<Rectangle>();
+  Vector2 size = area->Size();
+  (axis ? size.y : size.x) = layout::PreferredSize(area, axis);
+  area->SetSize(size);
+}
+
+}  // namespace engine

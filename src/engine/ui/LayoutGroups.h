@@ -1,0 +1,126 @@
+#pragma once
+#include "engine/ui/Layout.h"
+
+namespace engine {
+
+struct Padding {
+  float left = 0, right = 0, top = 0, bottom = 0;
+};
+enum class Corner : uint8_t { UpperLeft, UpperRight, LowerLeft, LowerRight };
+
+/// Base of what places its active children; off, everything stays where it is.
+class LayoutGroup : public Component, public LayoutSize, public LayoutRule {
+ public:
+  const Padding& Margins() const { return _padding; }
+  void SetMargins(const Padding& padding) { _padding = padding, Mark(); }
+  /// Where the children stand in what is left: 0 to 1 from left to right and from bottom to top.
+  Vector2 Alignment() const { return _alignment; }
+  void SetAlignment(Vector2 share) { _alignment = share, Mark(); }
+
+  float Least(int axis) const override { return _wish[axis]; }
+  float Preferred(int axis) const override { return _wish[axis]; }
+  float Flexible(int) const override { return -1; }
+  int Priority() const override { return Enabled() ? 0 : -1; }
+
+ protected:
+  void OnEnabled() override { Mark(); }
+  void OnDisabled() override { Mark(); }
+  void Mark();
+  /// Those that take space, in order.
+  const std::vector<Ref<Rectangle>>& Children();
+  /// Puts a child's edge so far from the left or the top of this rectangle.
+  void Put(Rectangle& child, int axis, float from, float size) const;
+  float Room(int axis) const;
+  float Margin(int axis) const { return axis ? _padding.top + _padding.bottom : _padding.left + _padding.right; }
+  float Start(int axis, float used) const;
+
+  float _wish[2] = {0, 0};
+
+ private:
+  AUTHORED Padding _padding;
+  AUTHORED Vector2 _alignment{0, 1};
+  std::vector<Ref<Rectangle>> _children;
+};
+
+/// One after another, from left to right or from top to bottom.
+class LineLayout : public LayoutGroup {
+ public:
+  float Spacing() const { return _spacing; }
+  void SetSpacing(float spacing) { _spacing = spacing, Mark(); }
+
+  void ComputeHorizontal() override { Compute(0); }
+  void ComputeVertical() override { Compute(1); }
+  void SetHorizontal() override { Arrange(0); }
+  void SetVertical() override { Arrange(1); }
+
+ protected:
+  virtual int Along() const = 0;
+
+ private:
+  void Compute(int axis);
+  void Arrange(int axis);
+  float SizeOf(Ref<Rectangle> child, int axis) const;
+
+  AUTHORED float _spacing = 0;
+  AUTHORED bool _fitChildren = false;  // gives each the size it prefers
+  AUTHORED bool _fillAcross = false;   // each as wide as the column, or as high as the row
+};
+class RowLayout : public LineLayout {
+ protected:
+  int Along() const override { return 0; }
+};
+class ColumnLayout : public LineLayout {
+ protected:
+  int Along() const override { return 1; }
+};
+
+/// Cells of one size.
+class GridLayout : public LayoutGroup {
+ public:
+  enum class Limit : uint8_t { None, Columns, Rows };
+  Vector2 CellSize() const { return _cellSize; }
+  void SetCellSize(Vector2 size) { _cellSize = size, Mark(); }
+  void SetCellWidth(float width) { _cellSize.x = width, Mark(); }
+  void SetCellHeight(float height) { _cellSize.y = height, Mark(); }
+  void SetSpacing(Vector2 spacing) { _spacing = spacing, Mark(); }
+  void SetStart(Corner corner, bool rowsFirst) { _startCorner = corner, _rowsFirst = rowsFirst, Mark(); }
+  void SetLimit(Limit limit, int count) { _limit = limit, _count = count, Mark(); }
+
+  void ComputeHorizontal() override;
+  void ComputeVertical() override;
+  void SetHorizontal() override { Arrange(0); }
+  void SetVertical() override { Arrange(1); }
+
+ private:
+  struct Cells {
+    int columns, rows;
+  };
+  Cells Count();
+  void Arrange(int axis);
+  float Extent(int axis, int cells) const;
+
+  AUTHORED Vector2 _cellSize{100, 100};
+  AUTHORED Vector2 _spacing;
+  AUTHORED Corner _startCorner = Corner::UpperLeft;
+  AUTHORED bool _rowsFirst = true;
+  AUTHORED Limit _limit = Limit::None;
+  AUTHORED int _count = 1;
+};
+
+/// Gives its rectangle the size that its content prefers.
+class SizeFitter : public Component, public LayoutRule {
+ public:
+  void SetFit(bool across, bool down);
+  void SetHorizontal() override { Fit(0, _fitWidth); }
+  void SetVertical() override { Fit(1, _fitHeight); }
+
+ protected:
+  void OnEnabled() override;
+
+ private:
+  void Fit(int axis, bool fits);
+  AUTHORED bool _fitWidth = false;
+  AUTHORED bool _fitHeight = false;
+};
+
+}  // namespace engine

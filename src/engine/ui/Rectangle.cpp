@@ -1,0 +1,104 @@
+#include "engine/ui/Rectangle.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/ui/Layout.h"
+
+namespace engine {
+
+Ref<Rectangle> Rectangle::New(std::string name, Ref<Rectangle> parent) {
+  return SceneObject::Make(std::move(name), parent ? parent->Object() : nullptr)->Add<Rectangle>();
+}
+
+void Rectangle::SetAnchorMin(Vector2 share) { _anchorMin = share, Resized(); }
+void Rectangle::SetAnchorMax(Vector2 share) { _anchorMax = share, Resized(); }
+void Rectangle::SetPivot(Vector2 share) { _pivot = share, Moved(); }
+void Rectangle::SetAnchoredPosition(Vector2 position) { _anchoredPosition = position, Moved(); }
+
+Vector3 Rectangle::AnchoredPosition3D() const {
+  return {_anchoredPosition.x, _anchoredPosition.y, Place()->LocalPosition().z};
+}
+void Rectangle::SetAnchoredPosition3D(Vector3 position) {
+  _anchoredPosition = position;
+  Vector2 place = At();
+  Place()->SetLocalPosition({place.x, place.y, position.z});
+}
+
+void Rectangle::SetSizeDelta(Vector2 delta) {
+  if (delta == _sizeDelta) return;
+  _sizeDelta = delta;
+  Resized();
+}
+void Rectangle::SetOffsetMin(Vector2 offset) {
+  Vector2 high = OffsetMax();
+  _anchoredPosition = offset + Scaled(high - offset, _pivot);
+  _sizeDelta = high - offset;
+  Resized();
+}
+void Rectangle::SetOffsetMax(Vector2 offset) {
+  Vector2 low = OffsetMin();
+  _anchoredPosition = low + Scaled(offset - low, _pivot);
+  _sizeDelta = offset - low;
+  Resized();
+}
+
+Vector2 Rectangle::Size() const {
+  Vector2 span = _anchorMax - _anchorMin;
+  Ref<Rectangle> above = span == Vector2() ? nullptr : Above();
+  return above ? Scaled(above->Size(), span) + _sizeDelta : _sizeDelta;
+}
+void Rectangle::SetSize(Vector2 size) { SetSizeDelta(_sizeDelta + size - Size()); }
+
+Rect Rectangle::Local() const {
+  Vector2 size = Size();
+  return {-_pivot.x * size.x, -_pivot.y * size.y, size.x, size.y};
+}
+
+std::array<Vector3, 4> Rectangle::WorldCorners() const {
+  Rect r = Local();
+  const Matrix& world = Place()->ToWorld();
+  return {world.Point({r.x, r.y}), world.Point({r.x, r.Top()}), world.Point({r.Right(), r.Top()}),
+          world.Point({r.Right(), r.y})};
+}
+
+bool Rectangle::ScreenToLocal(Vector2 screen, Ref<Camera> camera, Vector2& local) const {
+  if (!camera) return false;
+  Vector3 normal = Place()->Forward();
+  Ray ray = camera->RayThrough(screen);
+  auto distance = ray.Meets({normal, -Vector3::Dot(normal, Place()->Position())});
+  if (!distance) return false;
+  local = Place()->PointToLocal(ray.At(*distance));
+  return true;
+}
+
+Ref<Rectangle> Rectangle::Above() const {
+  Ref<SceneObject> parent = Object()->Parent();
+  return parent ? parent->Get<Rectangle>() : nullptr;
+}
+
+/// Where the pivot lies when the anchored position is zero, seen from the parent's pivot.
+Vector2 Rectangle::AnchorPoint() const {
+  Ref<Rectangle> above = Above();
+  if (!above) return {};
+  Rect parent = above->Local();
+  Vector2 share = _anchorMin + Scaled(_anchorMax - _anchorMin, _pivot);
+  return Vector2(parent.x, parent.y) + Scaled({parent.width, parent.height}, share);
+}
+Vector2 Rectangle::At() const { return AnchorPoint() + _anchoredPosition; }
+void Rectangle::MoveTo(Vector2 place) { _anchoredPosition = place - AnchorPoint(); }
+void Rectangle::ParentChanged() { Resized(); }
+
+void Rectangle::Moved() { Place()->Moved(); }
+
+void Rectangle::Resized() {
+  Moved();
+  if (!Object()->ActiveInTree()) return;  // whoever becomes active measures itself anew
+  layout::Mark(this);
+  Object()->Each<HearsSize>([](HearsSize& one) { one.RectangleChanged(); });
+  for (int i = 0; i < Object()->ChildCount(); ++i) {
+    Ref<SceneObject> child = Object()->Child(i);
+    Ref<Rectangle> below = child ? child->Get<Rectangle>() : nullptr;
+    if (below && below->_anchorMin != below->_anchorMax) below->Resized();
+  }
+}
+
+}  // namespace engine

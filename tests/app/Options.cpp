@@ -1,0 +1,30 @@
+#include "app/Options.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Options, ReadsAll) {
+  const char* words[] = {"--offscreen", "--run", "a.lua",  "--frames", "12",
+                         "--shot",      "b.png", "--data", "c",        "--offline"};
+  Options options = Options::Read(words);
+  EXPECT_TRUE(options.offscreen && options.offline && !options.help);
+  EXPECT_EQ(options.frames, 12);
+  EXPECT_EQ(options.run + options.shot + options.data, "a.luab.pngc");
+}
+
+TEST(Options, TellsWhatItCannotRead) {
+  using Words = std::vector<const char*>;
+  for (auto [words, reason] : {std::pair{Words{"--offscren"}, "--offscren is no option"},
+                               {Words{"--shot"}, "--shot wants a value"},
+                               {Words{"--frames", "12x"}, "--frames wants a number from 1"}}) {
+    try {
+      Options::Read(words);
+      ADD_FAILURE() << words[0];
+    } catch (const std::invalid_argument& refusal) {
+      EXPECT_STREQ(refusal.what(), reason);
+    }
+  }
+}
+
+}  // namespace

@@ -1,0 +1,39 @@
+#include "engine/core/Log.h"
+
+#include "engine/Engine.h"
+
+namespace {
+
+class LogTest : public EngineTest {
+ public:
+  void Echo(const std::string& text, const std::string&, LogKind) {
+    ++heard;
+    Log::Info("heard {}", text);
+  }
+  int heard = 0;
+};
+
+TEST_F(LogTest, SendsLinesOnceAndOnTheMainThread) {
+  Log::Lines.Add({this, &LogTest::Echo});
+  Log::Info("{a text in braces}");
+  EXPECT_EQ(heard, 1);
+  Thread("writer", [] { Log::Warning("{}: {}", "عمارت", 3); }).Join();
+  EXPECT_EQ(heard, 1);
+  Frames(1);
+  EXPECT_EQ(heard, 2);
+  Log::Lines.Remove({this, &LogTest::Echo});
+  EXPECT_TRUE(Logged("{a text in braces}"));
+  EXPECT_TRUE(Logged("عمارت: 3"));
+  EXPECT_FALSE(Logged("heard"));
+}
+
+TEST_F(LogTest, PutsNothingIntoWordsWhileOff) {
+  Log::Switch(false);
+  int allocations = Allocations([] { Log::Info("{} {}", 12345678, "a text long enough to need memory of its own"); });
+  Log::Error("unheard");
+  Log::Switch(true);
+  EXPECT_EQ(allocations, 0);
+  EXPECT_FALSE(Logged("unheard"));
+}
+
+}  // namespace

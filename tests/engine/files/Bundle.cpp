@@ -1,0 +1,73 @@
+#include "engine/files/Bundle.h"
+
+#include "engine/files/SceneFiles.h"
+#include "engine/files/Scratch.h"
+#include "engine/files/TextAsset.h"
+#include "engine/files/Zip.h"
+
+namespace {
+
+struct BundleTest : ScratchEngine {
+  ~BundleTest() override { Bundle::UnloadAll(); }
+
+  std::string Make(const std::string& name, const std::vector<std::pair<std::string, std::string>>& files) {
+    ZipWriter writer(Folder + "/data/" + name);
+    for (const auto& [path, text] : files)
+      writer.Add(path, {reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    writer.Finish();
+    return Folder + "/data/" + name;
+  }
+};
+
+TEST_F(BundleTest, AssetsLiveOnBesideTheBundleThatTakesItsPlace) {
+  std::string file = Make("garden", {{"Prefabs/Garden/Fountain.txt", "old"}});
+  auto bundle = Bundle::Load(file);
+  Asset<TextAsset> old = bundle->Get<TextAsset>("fountain");
+  EXPECT_EQ(Wait(bundle->GetAsync<TextAsset>("fountain")), old);
+  EXPECT_EQ(Bundle::Load(file), bundle);
+
+  Make("garden", {{"Prefabs/Garden/Fountain.txt", "new"}, {"Bench.txt", ""}});
+  EXPECT_FALSE(bundle->Get<TextAsset>("bench")) << "the replaced file stays open";
+  bundle->Unload();
+  EXPECT_FALSE(bundle->Get<TextAsset>("fountain"));
+  auto again = Bundle::Load(file);
+  EXPECT_EQ(again->Get<TextAsset>("fountain")->Text(), "new");
+  EXPECT_EQ(old->Text(), "old");
+}
+
+TEST_F(BundleTest, WhoCannotWaitJoinsALoadUnderWay) {
+  std::string file = Make("garden", {{"a.txt", "a"}});
+  auto first = Bundle::LoadAsync(file), second = Bundle::LoadAsync(file);
+  auto now = Bundle::Load(file);
+  ASSERT_TRUE(now);
+  EXPECT_EQ(Wait(first), now);
+  EXPECT_EQ(Wait(second), now);
+}
+
+TEST_F(BundleTest, WhatIsNoBundleIsNone) {
+  std::string whole = Make("whole", {{"a.txt", "a"}});
+  Bytes bytes = *Files::Read(whole);
+  ASSERT_TRUE(Files::Write(Folder + "/data/cut", std::span(bytes).first(bytes.size() / 2)));
+  for (const char* name : {"cut", "missing"}) {
+    EXPECT_FALSE(Bundle::Load(Folder + "/data/" + name)) << name;
+    EXPECT_FALSE(Wait(Bundle::LoadAsync(Folder + "/data/" + name))) << name;
+  }
+  bytes[35] ^= 0x55;  // inside the content
+  ASSERT_TRUE(Files::Write(Folder + "/data/damaged", bytes));
+  EXPECT_FALSE(Bundle::Load(Folder + "/data/damaged")->Get<TextAsset>("a"));
+}
+
+TEST_F(BundleTest, ScenesComeFromTheNewestBundleFirst) {
+  Ship("resources/Scenes/Login.scene", "built in");
+  Ship("scenes.txt", "Login\nHome\n");
+  Resources::Start();
+  EXPECT_EQ(SceneFiles::Names(), (std::vector<std::string>{"Login", "Home"}));
+  EXPECT_EQ(SceneFiles::Load("Login")->Text(), "built in");
+  auto one = Bundle::Load(Make("1", {{"Scenes/Login.scene", "patched"}}));
+  auto two = Bundle::Load(Make("2", {{"Scenes/Login.scene", "patched twice"}}));
+  EXPECT_EQ(Wait(SceneFiles::LoadAsync("Login"))->Text(), "patched twice");
+  two->Unload();
+  EXPECT_EQ(SceneFiles::Load("Login")->Text(), "patched");
+}
+
+}  // namespace

@@ -1,0 +1,120 @@
+#include "engine/files/Resources.h"
+
+#include "engine/files/Scratch.h"
+#include "engine/files/TextAsset.h"
+
+namespace {
+
+/// A word of a ".words" file.
+struct Word : Tracked {
+  explicit Word(std::string text) : Text(std::move(text)) {}
+  std::string Text;
+};
+
+struct ResourcesTest : ScratchEngine {
+  ResourcesTest() {
+    Resources::AddLoader<Word>(
+        {".words"},
+        [](AssetFile& file) {
+          ++Decoded;
+          std::vector<std::string> words(1);
+          for (char c : file.Data) {
+            if (c == '!') throw std::runtime_error("it shouts");
+            if (c == ' ')
+              words.emplace_back();
+            else
+              words.back() += c;
+          }
+          return words;
+        },
+        [](const AssetFile&, std::vector<std::string>& words) {
+          std::vector<AssetPart> parts;
+          for (const std::string& word : words) parts.push_back({word, std::make_shared<Word>(word)});
+          return parts;
+        });
+  }
+  void Ship(const std::string& path, std::string_view text) {
+    Scratch::Ship("resources/" + path, text);
+    Resources::Start();
+  }
+
+  static inline std::atomic<int> Decoded;
+};
+
+TEST_F(ResourcesTest, FindsFilesByPathInAnyCaseWithoutTheLastEnding) {
+  Ship("EncryLuaScripts/main.lua.bytes", "script");
+  Ship("UI/Icon.words", "red");
+  Ship("UI/Icon.txt", "about the icon");
+  EXPECT_EQ(Resources::Load<TextAsset>("EncryLuaScripts/main.lua")->Text(), "script");
+  EXPECT_EQ(Resources::Load<TextAsset>("ui/ICON")->Text(), "about the icon") << "one path, two types";
+  EXPECT_EQ(Resources::Load<Word>("ui/ICON")->Text, "red");
+  EXPECT_FALSE(Resources::Load<Word>("EncryLuaScripts/main.lua")) << "of another type";
+  EXPECT_FALSE(Resources::Load<TextAsset>("EncryLuaScripts/main"));
+}
+
+TEST_F(ResourcesTest, TheSameFileIsTheSameThingWhileAnyoneHoldsIt) {
+  Ship("Atlas.words", "red green");
+  Asset<Word> green = Resources::Load<Word>("Atlas:green");
+  std::vector<Asset<Word>> all = Resources::LoadAll<Word>("atlas");
+  ASSERT_EQ(all.size(), 2u);
+  EXPECT_EQ(all[1], green);
+  EXPECT_EQ(all[0]->Text, "red");
+  EXPECT_FALSE(Resources::Load<Word>("Atlas:blue"));
+
+  int id = green->Id();
+  all.clear();
+  Resources::UnloadUnused();
+  EXPECT_EQ(Resources::Load<Word>("Atlas:green")->Id(), id);
+  green = nullptr;
+  EXPECT_NE(Resources::Load<Word>("Atlas:green")->Id(), id);
+
+  green = Resources::Load<Word>("Atlas:green");
+  green->Forget();
+  EXPECT_TRUE(Resources::Load<Word>("Atlas:green")) << "one that code destroyed is read again";
+}
+
+TEST_F(ResourcesTest, LoadsAFolderInOrder) {
+  for (const char* name : {"Cards/b", "Cards/Sub/c", "Cards/a", "CardsOld/x"}) Ship(std::string(name) + ".words", name);
+  std::string found;
+  for (const Asset<Word>& word : Resources::LoadAll<Word>("cards")) found += word->Text + " ";
+  EXPECT_EQ(found, "Cards/a Cards/b Cards/Sub/c ");
+}
+
+TEST_F(ResourcesTest, AnswersLaterAndWorksOnce) {
+  Ship("Atlas.words", "red green");
+  Decoded = 0;
+  std::vector<Task<Asset<Word>>> tasks;
+  for (int load = 0; load < 30; ++load) tasks.push_back(Resources::LoadAsync<Word>(load % 2 ? "Atlas:green" : "ATLAS"));
+  EXPECT_FALSE(tasks[0].Done());
+  Asset<Word> red = Wait(tasks[0]), green = Wait(tasks[1]);
+  EXPECT_EQ(green->Text, "green");
+  for (size_t at = 0; at < tasks.size(); ++at) EXPECT_EQ(Wait(tasks[at]), at % 2 ? green : red);
+  EXPECT_EQ(Decoded, 1);
+
+  auto held = Resources::LoadAsync<Word>("Atlas"), missing = Resources::LoadAsync<Word>("Nothing");
+  EXPECT_FALSE(held.Done() || missing.Done());
+  Application::Frame(0.01);
+  EXPECT_TRUE(held.Done() && missing.Done()) << "no work, no wait";
+  EXPECT_EQ(held.Get(), red);
+  EXPECT_FALSE(missing.Get());
+  tasks.clear(), held = {};
+  int id = red->Id();
+  red = green = nullptr;
+  EXPECT_NE(Resources::Load<Word>("Atlas")->Id(), id) << "a task that has ended holds nothing";
+}
+
+TEST_F(ResourcesTest, WhoCannotWaitGetsTheSameThing) {
+  Ship("Atlas.words", "red");
+  auto task = Resources::LoadAsync<Word>("Atlas");
+  Asset<Word> now = Resources::Load<Word>("Atlas");
+  ASSERT_TRUE(now);
+  EXPECT_EQ(Wait(task), now);
+}
+
+TEST_F(ResourcesTest, ADamagedFileIsNone) {
+  Ship("Loud.words", "red !");
+  EXPECT_FALSE(Resources::Load<Word>("Loud"));
+  EXPECT_FALSE(Wait(Resources::LoadAsync<Word>("Loud")));
+}
+
+}  // namespace

@@ -1,0 +1,89 @@
+#include <gtest/gtest.h>
+
+#include "engine/types/Orchard.h"
+
+namespace {
+
+using Orchard::Tree;
+
+/// The operation with these parameters, as "Grow(int)".
+const OperationInfo& Find(const ClassInfo& info, std::string_view wanted) {
+  for (const OperationInfo& operation : info.operations)
+    if (std::string(operation.name).append(operation.signature) == wanted) return operation;
+  throw std::out_of_range(std::string(wanted));
+}
+
+template <class R, class... A>
+R Call(OperationInfo::Thunk thunk, void* self, A... arguments) {
+  void* values[] = {&arguments..., nullptr};
+  R result;
+  result.~R();
+  thunk(self, values, &result);
+  return result;
+}
+
+TEST(TypeTables, NamesWhatContentAndScriptsReach) {
+  const TypeInfo* type = Types::Find("Orchard.Tree");
+  ASSERT_EQ(type, &TypeOf<Tree>());
+  Tree tree;
+  for (auto [field, authored] :
+       {std::pair("Name", true), {"Fruit", true}, {"_height", true}, {"_state", false}, {"Count", false}}) {
+    ASSERT_TRUE(type->Field(field)) << field;
+    EXPECT_EQ(type->Field(field)->authored, authored) << field;
+  }
+  const FieldInfo& fruit = *type->Field("Fruit");
+  EXPECT_EQ(fruit.type().name, "Orchard.Fruit");
+  EXPECT_EQ(fruit.type().getInteger(fruit.at(&tree)), 3);
+  EXPECT_EQ(fruit.type().enumerators[1].name, "Pear");
+  EXPECT_EQ(fruit.type().enumerators[1].value, 4);
+  EXPECT_EQ(type->Field("Count")->at(nullptr), &Tree::Count);
+  EXPECT_EQ(Types::Find("Orchard.Tree.Branch"), &TypeOf<Tree::Branch>());
+  EXPECT_TRUE(Find(type->Class(), "Height()").property);
+}
+
+TEST(TypeTables, CallsOneOfSeveralOverloadsAndLetsDefaultsStandIn) {
+  const ClassInfo& info = TypeOf<Tree>().Class();
+  Tree tree;
+  EXPECT_EQ(Call<int>(Find(info, "Grow(int,int)").call, &tree, 1, 3), 8);
+  EXPECT_EQ(Call<int>(Find(info, "Grow(int)").call, &tree, 1), 10);
+  EXPECT_EQ(Call<int>(Find(info, "Grow(std::string)").call, &tree, std::string("tall")), 14);
+  EXPECT_EQ(Call<int>(Find(info, "Twice(int)").call, nullptr, 21), 42);
+}
+
+TEST(TypeTables, TellsTheDerivedVersionFromThisClasssOwn) {
+  const OperationInfo& sound = Find(TypeOf<Tree>().Class(), "Sound()");
+  Orchard::OldTree old;
+  EXPECT_EQ(Call<std::string>(sound.call, static_cast<Tree*>(&old)), "creak");
+  EXPECT_EQ(Call<std::string>(sound.exact, static_cast<Tree*>(&old)), "rustle");
+}
+
+TEST(TypeTables, WritesThroughReferences) {
+  const OperationInfo& measure = Find(TypeOf<Tree>().Class(), "Measure(int,std::string_view)");
+  EXPECT_TRUE(measure.parameters[0].out);
+  EXPECT_EQ(measure.parameters[1].name, "unit");
+  Tree tree;
+  int height = 0;
+  std::string_view unit;
+  void* arguments[] = {&height, &unit};
+  measure.call(&tree, arguments, nullptr);
+  EXPECT_EQ(height, 5);
+  EXPECT_EQ(unit, "m");
+}
+
+TEST(TypeTables, MakesComponentsAndKnowsTheirSteps) {
+  const ClassInfo& info = TypeOf<Orchard::OldTree>().Class();
+  std::unique_ptr<Component> made(info.makeComponent());
+  EXPECT_EQ(info.steps, StepFrame);
+  EXPECT_EQ(info.frameOrder, -7);
+  EXPECT_EQ(info.fromTracked(made.get()), info.whole(made.get()));
+  EXPECT_TRUE(TypeOf<Orchard::OldTree>().Is(TypeOf<Component>()));
+  EXPECT_EQ(info.dynamicType(info.whole(made.get())), typeid(Orchard::OldTree));
+}
+
+TEST(TypeTables, ReachesTheMembersOfABaseMadeFromATemplate) {
+  Tree tree;
+  const TypeInfo& single = TypeOf<Tree>().Class().bases[1].type();
+  EXPECT_EQ(Call<Tree*>(Find(single.Class(), "Instance()").call, nullptr), &tree);
+}
+
+}  // namespace

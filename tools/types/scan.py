@@ -1,0 +1,325 @@
+"""What sources declare: classes with their members, enumerations, and bodies of operations. Whatever stands in a class
+and cannot be read is an error, for scripts would miss it without a word."""
+from dataclasses import dataclass, field
+
+from source import Source, join, split
+
+CLASS_KEYS = {'class', 'struct', 'union', 'enum'}
+SPECIFIERS = {'static', 'virtual', 'inline', 'constexpr', 'constinit', 'explicit', 'mutable', 'thread_local', 'AUTHORED',
+              'PROPERTY'}
+BUILT_IN = {'int', 'bool', 'float', 'double', 'char', 'long', 'short', 'unsigned', 'signed', 'void', 'auto'}
+QUALIFIERS = {'const', 'volatile', 'struct', 'class', 'enum', 'typename'}
+
+
+class Unreadable(Exception):
+    pass
+
+
+@dataclass(slots=True)
+class Parameter:
+    type: str
+    name: str
+    default: bool
+
+
+@dataclass(slots=True)
+class Operation:
+    name: str
+    owner: str        # of a definition outside of the class: its name there, behind that of the namespace
+    line: int
+    result: str
+    parameters: list
+    marks: frozenset  # specifiers, and of what stands behind: const, override, noexcept, 0, default, delete
+    body: int         # token of the opening brace; 0 when it stands elsewhere
+    head: int         # token of the bracket before the parameters
+    uses: frozenset   # what its body mentions
+
+
+@dataclass(slots=True)
+class Field:
+    name: str
+    line: int
+    type: str
+    public: bool
+    marks: frozenset
+
+
+@dataclass(slots=True)
+class Class:
+    name: str
+    path: str       # with all that stands around it
+    space: str      # the namespace around it
+    line: int
+    key: str        # class, struct, union, enum
+    template: list  # the names of its parameters, or of those around it
+    bases: list
+    fields: list = field(default_factory=list)
+    operations: list = field(default_factory=list)
+    constructors: list = field(default_factory=list)
+    enumerators: list = field(default_factory=list)
+    borrowed: set = field(default_factory=set)  # names taken over from a base
+    destructor: object = None                   # an Operation
+
+
+@dataclass(slots=True)
+class File:
+    path: str
+    classes: list = field(default_factory=list)     # the nested ones behind those around them
+    operations: list = field(default_factory=list)  # defined outside of their classes
+    aliases: dict = field(default_factory=dict)     # path: the type it stands for
+    announced: set = field(default_factory=set)     # paths of types without a body
+    problems: list = field(default_factory=list)
+
+
+class _Reader:
+    def __init__(self, root, path, text):
+        self.root = root
+        self.source = Source(text)
+        self.words = self.source.words
+        self.file = File(path)
+
+    def space(self, name, at, end):
+        """The declarations of one namespace."""
+        for first, last, block in self.source.declarations(at, end):
+            try:
+                self._declaration(name, first, last, block)
+            except (Unreadable, IndexError, ValueError) as problem:
+                self._complain(first, problem)
+
+    def _complain(self, token, problem):
+        text = str(problem) if isinstance(problem, Unreadable) else 'the type scanner cannot read this'
+        self.file.problems.append(f'{self.root}/{self.file.path}:{self.source.line(token)}: {text}')
+
+    def _declaration(self, space, first, last, block):
+        words = self.words
+        if words[first] == 'inline' and words[first + 1] == 'namespace':
+            first += 1
+        if words[first] == 'namespace':
+            if block:
+                name = join(words[first + 1:block])
+                if name:  # what has no name belongs to one source
+                    self.space(_inside(space, name), block + 1, last - 1)
+        elif words[first] == 'using':
+            self._alias(space, first, last)
+        elif words[first] not in ('typedef', 'static_assert', 'extern'):
+            at, marks, template = self._specifiers(first)
+            if words[at] in CLASS_KEYS and self._defines_type(at):
+                self._type(at, space, None, template)
+            elif words[at] in CLASS_KEYS and words[at + 2] == ';':
+                self.file.announced.add(_inside(space, words[at + 1]))
+            elif 'template' not in marks:
+                head = self._head(at, last)
+                name = head and head - (2 if words[head - 2] == '~' else 1)
+                if head and words[name - 1] == '::' and 'operator' not in words[at:head]:
+                    operation = self._operation(at, head, last, marks)
+                    operation.owner = _inside(space, operation.owner)
+                    self.file.operations.append(operation)
+
+    def _alias(self, scope, first, last):
+        if self.words[first + 2] == '=':
+            self.file.aliases[_inside(scope, self.words[first + 1])] = join(self.words[first + 3:last - 1])
+
+    def _specifiers(self, at):
+        marks, template = set(), []
+        while True:
+            word = self.words[at]
+            if word == 'template':
+                end = self.source.close_angle(at + 1)
+                for part in split(self.words[at + 2:end]):
+                    named = part[:part.index('=')] if '=' in part else part
+                    template.append(named[-1])
+                marks.add(word)
+                at = end + 1
+            elif word == '[' and self.words[at + 1] == '[':
+                at = self.source.close(at) + 1
+            elif word in SPECIFIERS:
+                marks.add(word)
+                at += 1
+            else:
+                return at, marks, template
+
+    def _defines_type(self, at):
+        """Whether a body follows, and not a variable or the result of an operation."""
+        while self.words[at] not in ('{', ':', ';', '(', '='):
+            if self.words[at] == '<':
+                at = self.source.close_angle(at)
+            at = self.source.close(at) + 1 if self.words[at] == '[' else at + 1
+        return self.words[at] in '{:'
+
+    def _type(self, at, space, outer, template):
+        words = self.words
+        key = words[at]
+        at += 2 if words[at + 1] in ('class', 'struct') else 1
+        if words[at] == '[':
+            at = self.source.close(at) + 1
+        if words[at] in '{:':
+            raise Unreadable('a type inside of a class needs a name' if outer else 'a type needs a name')
+        around = outer.path if outer else space
+        while words[at + 1] == '::':  # announced in a class, defined behind it
+            around = _inside(around, words[at])
+            at += 2
+        name, opening = words[at], at
+        if words[at + 1] == '<':
+            self.file.aliases.setdefault(_inside(around, name), '')  # a specialisation gives the name a body
+            return
+        while words[opening] != '{':
+            opening += 1
+        bases = [] if key == 'enum' else [self._base(part) for part in split(words[at + 2:opening])]
+        template = template or (outer.template if outer else [])
+        made = Class(name, _inside(around, name), space, self.source.line(at), key, template, bases)
+        self.file.classes.append(made)
+        end = self.source.close(opening)
+        if words[end + 1] != ';':
+            raise Unreadable(f'{name} and something of its type are declared in one line')
+        if key == 'enum':
+            made.enumerators = [part[0] for part in split(words[opening + 1:end]) if part]
+        elif key != 'union':
+            self._members(made, opening + 1, end)
+
+    @staticmethod
+    def _base(part):
+        return join(word for word in part if word not in ('public', 'protected', 'private', 'virtual'))
+
+    def _members(self, owner, at, end):
+        public = owner.key == 'struct'
+        for first, last, _ in self.source.declarations(at, end):
+            if self.words[last - 1] == ':':
+                public = self.words[first] == 'public'
+                continue
+            try:
+                self._member(owner, first, last, public)
+            except (Unreadable, IndexError, ValueError) as problem:
+                self._complain(first, problem)
+
+    def _member(self, owner, first, last, public):
+        words = self.words
+        at, marks, template = self._specifiers(first)
+        if words[at] == 'using':
+            self._alias(owner.path, at, last)
+            if words[at + 2] != '=':
+                owner.borrowed.add(words[last - 2])
+            return
+        if words[at] in ('friend', 'static_assert', 'typedef'):
+            return
+        if words[at] in CLASS_KEYS:
+            if self._defines_type(at):
+                return self._type(at, owner.space, owner, template)
+            if words[at + 2] == ';':
+                return self.file.announced.add(_inside(owner.path, words[at + 1]))
+        head = self._head(at, last)
+        if not head:
+            return self._fields(owner, at, last, public, frozenset(marks))
+        if 'operator' in words[at:head]:
+            return
+        operation = self._operation(at, head, last, marks)
+        if operation.name[0] == '~':
+            owner.destructor = operation
+        elif operation.name == owner.name:
+            owner.constructors.append(operation)
+        elif head - 1 == at:
+            raise Unreadable(f'members made by a macro such as {operation.name} are invisible to scripts')
+        else:
+            owner.operations.append(operation)
+
+    def _head(self, at, last):
+        """The bracket that opens the parameters of an operation; none for a field."""
+        words = self.words
+        while at < last:
+            word = words[at]
+            if word == 'operator':
+                at += 2 if words[at + 1] != '(' else 3
+                while words[at] != '(':
+                    at += 1
+                return at
+            if word == 'requires' and words[at + 1] == '(':
+                at = self.source.close(at + 1)
+            elif word == '<':
+                at = self.source.close_angle(at)
+            elif word in ('=', '{', ';', ':', '['):
+                return None
+            elif word == '(':
+                if words[at - 1] == 'decltype':
+                    at = self.source.close(at)
+                else:
+                    return None if _pointer_name(words[at:at + 4]) else at
+            at += 1
+        return None
+
+    def _operation(self, at, head, last, marks):
+        words = self.words
+        close = self.source.close(head)
+        name = head - (2 if words[head - 2] == '~' else 1)
+        start = name
+        while words[start - 1] == '::':
+            start -= 2 if words[start - 2].isidentifier() else 1
+        marks = set(marks)
+        behind = close + 1
+        while behind < last and words[behind] not in ('{', ';', ':', '->'):
+            marks.add(words[behind])
+            behind += 1
+        result = words[at:start]
+        if words[behind] == '->':
+            arrow = behind
+            while words[behind] not in '{;=':
+                behind += 1
+            result = words[arrow + 1:behind]
+        body = self._body(behind, last)
+        return Operation(''.join(words[name:head]), ''.join(words[start:name - 1]), self.source.line(head - 1), join(result),
+                         [_parameter(part) for part in split(words[head + 1:close]) if part != ['void']], frozenset(marks),
+                         body, head, frozenset(words[body:last] if body else ()))
+
+    def _body(self, at, last):
+        """The brace that opens the body behind an operation's head, past the first values of members."""
+        words = self.words
+        if words[at] != ':':
+            return at if words[at] == '{' else 0
+        while True:
+            while words[at] not in '({':
+                at += 1
+            at = self.source.close(at) + 1
+            if words[at] != ',':
+                return at
+
+    def _fields(self, owner, at, last, public, marks):
+        type_words = None
+        for part in split(self.words[at:last - 1]):
+            end = next((i for i, word in enumerate(part) if word in ('=', '{', '[', ':')), len(part))
+            opening = next((i for i in range(end) if _pointer_name(part[i:i + 4])), None)
+            if opening is not None:
+                end = opening + _pointer_name(part[opening:opening + 4]) + 1
+            type_words = part[:end - 1] if type_words is None else type_words
+            if end < len(part) and part[end] == ':':
+                raise Unreadable('a field with a number of bits has no place that scripts could reach')
+            owner.fields.append(Field(part[end - 1], self.source.line(at), join(type_words), public, marks))
+
+
+def _inside(scope, name):
+    return f'{scope}::{name}' if scope else name
+
+
+def _pointer_name(tokens):
+    """Where the name stands in "(*name" or "(Class::*name", the start of a pointer to an operation."""
+    if tokens[:2] == ['(', '*']:
+        return 2
+    return 4 if tokens[:1] + tokens[2:] == ['(', '::', '*'] else 0
+
+
+def _parameter(tokens):
+    default = '=' in tokens
+    if default:
+        tokens = tokens[:tokens.index('=')]
+    opening = next((i for i in range(len(tokens)) if _pointer_name(tokens[i:i + 4])), None)
+    at = len(tokens) - 1 if opening is None else opening + _pointer_name(tokens[opening:opening + 4])
+    name = tokens[at]
+    if opening is None:
+        named = (name.isidentifier() and name not in BUILT_IN | QUALIFIERS and not set(tokens[:-1]) <= QUALIFIERS
+                 and tokens[-2] != '::')
+    else:
+        named = name != ')'
+    return Parameter(join(tokens[:at] + tokens[at + 1:] if named else tokens), name if named else '', default)
+
+
+def read(root, path, text):
+    reader = _Reader(root, path, text)
+    reader.space('', 0, len(reader.words))
+    return reader.file

@@ -1,0 +1,101 @@
+"""C++ text as tokens, and the declarations in them. Reads as much of the language as our headers use."""
+import re
+from bisect import bisect_right
+
+_TOKEN = re.compile(
+    r'''R"(?P<mark>[^(\s]*)\((?s:.*?)\)(?P=mark)"   # raw text
+      | "(?:\\.|[^"\\\n])*"                         # text
+      | \d(?:[\w.]|'\w)*                            # numbers, with their apostrophes
+      | '(?:\\.|[^'\\\n])+'                         # characters
+      | //[^\n]* | (?s:/\*.*?\*/)                   # comments
+      | ^[ \t]*\#(?:\\\n|[^\n])*                    # directives
+      | :: | -> | \w+ | \S''', re.M | re.X)
+
+_OPENING, _CLOSING = frozenset('([{'), frozenset(')]}')
+# What may follow a block in braces that does not end its declaration: int a{1}, b = {2};
+_GOES_ON = frozenset((';', ',', '{', '=', '(', '.'))
+
+
+class Source:
+    """The tokens of one text, without comments and directives."""
+
+    def __init__(self, text):
+        self.words, self.starts = [], []
+        for match in _TOKEN.finditer(text):
+            word = match.group()
+            if word.startswith(('//', '/*', '#', ' ', '\t')):
+                continue
+            self.words.append(word)
+            self.starts.append(match.start())
+        self._lines = [match.start() for match in re.finditer('\n', text)]
+
+    def line(self, token):
+        return bisect_right(self._lines, self.starts[token]) + 1
+
+    def close(self, token):
+        """The partner of an opening bracket."""
+        depth = 0
+        for i in range(token, len(self.words)):
+            if self.words[i] in _OPENING:
+                depth += 1
+            elif self.words[i] in _CLOSING:
+                depth -= 1
+                if not depth:
+                    return i
+        raise ValueError('a bracket without its partner')
+
+    def close_angle(self, token):
+        depth = 0
+        while True:
+            word = self.words[token]
+            if word in _OPENING:
+                token = self.close(token)
+            depth += (word == '<') - (word == '>')
+            if not depth:
+                return token
+            token += 1
+
+    def declarations(self, at, end):
+        """The first token of each declaration from `at` on, the one behind it, and its last block in braces, if any."""
+        while at < end:
+            first, block = at, None
+            while at < end and self.words[at] != ';':
+                if self.words[at] in _OPENING:
+                    braces = self.words[at] == '{'
+                    if braces:
+                        block = at
+                    at = self.close(at)
+                    if braces and (at + 1 == end or self.words[at + 1] not in _GOES_ON):
+                        break
+                elif self.words[at] == ':' and self.words[at - 1] in ('public', 'protected', 'private'):
+                    break
+                at += 1
+            at += 1
+            if at - first > 1:
+                yield first, at, block
+
+
+def words(text):
+    return [match.group() for match in _TOKEN.finditer(text)]
+
+
+def join(tokens):
+    """Text again, with blanks only where they are needed."""
+    text = ''
+    for token in tokens:
+        if text and (text[-1].isalnum() or text[-1] in '_>&*') and (token[0].isalnum() or token[0] == '_'):
+            text += ' '
+        text += token
+    return text
+
+
+def split(tokens):
+    """The parts between commas that stand outside all brackets, angles included."""
+    parts, depth = [[]], 0
+    for token in tokens:
+        depth += (token in '(<[{') - (token in ')>]}')
+        if token == ',' and not depth:
+            parts.append([])
+        else:
+            parts[-1].append(token)
+    return parts if parts != [[]] else []
