@@ -66,9 +66,9 @@ class Tables:
         lines = ''
         for path, one in self.names.classes.items():
             if self.names.homes[path] in self._needed and not one.template and self.names.sole(path):
-                lines += f'template <>\nconstexpr bool Copyable<::{path}> = false;\n'
+                lines += f'template <>\ninline constexpr bool Copyable<::{path}> = false;\n'
                 if one.destructor:
-                    lines += f'template <>\nconstexpr bool Movable<::{path}> = false;\n'
+                    lines += f'template <>\ninline constexpr bool Movable<::{path}> = false;\n'
         return lines
 
     @staticmethod
