@@ -16,8 +16,9 @@ std::pair<const FieldInfo*, void*> FindField(const TypeInfo& type, void* object,
   return {};
 }
 
+/// Enumerations too.
 void ReadInteger(const Json& from, const TypeInfo& type, void* to) {
-  bool isUnsigned = type.name.starts_with('u');
+  bool isUnsigned = type.kind == Kind::Integer && type.name.starts_with('u');
   int64_t value = isUnsigned ? static_cast<int64_t>(from.AsUnsigned()) : from.AsInteger();
   int64_t before = type.getInteger(to);
   type.setInteger(to, value);
@@ -32,30 +33,40 @@ void ReadNumber(const Json& from, const TypeInfo& type, void* to) {
   type.setNumber(to, value);
 }
 
-int64_t Enumerated(const Json& from, const TypeInfo& type, std::string_view text) {
-  if (auto value = TryParseEnum(type, text, LetterCase::Any)) return *value;
-  throw from.Error(Format("{0} has no member {1}", type.name, text));
+void ReadMember(const Json& from, const TypeInfo& type, std::string_view name, void* to) {
+  auto value = TryParseEnum(type, name, LetterCase::Any);
+  if (!value) throw from.Error(Format("{0} has no member {1}", type.name, name));
+  type.setInteger(to, *value);
 }
 
-AnyValue TableKey(const Json& from, const TypeInfo& type, const std::string& text) {
-  AnyValue key(type);
-  if (type.kind == Kind::Text) {
-    *static_cast<std::string*>(key.At()) = text;
-  } else if (type.kind == Kind::Enum) {
-    type.setInteger(key.At(), Enumerated(from, type, text));
-  } else if (auto number = TryParse<int64_t>(text); number && type.kind == Kind::Integer) {
-    ReadInteger(*number, type, key.At());
-  } else {
+Json WholeNumber(std::string_view text) {
+  if (auto value = TryParse<int64_t>(text)) return *value;
+  if (auto value = TryParse<uint64_t>(text)) return *value;
+  return {};
+}
+
+void ReadKey(const Json& from, const TypeInfo& type, const std::string& text, void* to) {
+  if (type.kind == Kind::Text)
+    *static_cast<std::string*>(to) = text;
+  else if (type.kind == Kind::Enum)
+    ReadMember(from, type, text, to);
+  else if (Json number = WholeNumber(text); type.kind == Kind::Integer && !number.IsNull())
+    ReadInteger(number, type, to);
+  else
     throw from.Error(Format("\"{0}\" is no key of a {1}", text, type.name));
-  }
-  return key;
 }
 
 std::string KeyText(const TypeInfo& type, const void* key) {
   if (type.kind == Kind::Text) return *static_cast<const std::string*>(key);
   if (type.kind == Kind::Enum) return EnumText(type, type.getInteger(key));
-  if (type.kind == Kind::Integer) return ToText(type.getInteger(key));
+  if (type.kind == Kind::Integer) return ToJson(type, key).Write();
   throw JsonError("a table by " + type.name + " cannot be written as JSON");
+}
+
+/// The room for an inner value; none when it cannot be made without arguments.
+void* Made(void* room, const Json& from, const TypeInfo& type) {
+  if (!room) throw from.Error("a " + type.name + " cannot be read from JSON");
+  return room;
 }
 
 void WriteFields(const TypeInfo& type, void* object, Json::Members& members) {
@@ -80,9 +91,9 @@ void JsonReader::Read(const Json& from, const TypeInfo& type, void* to) {
       *static_cast<std::string*>(to) = from.AsText();
       return;
     case Kind::Enum:
-      return type.setInteger(to, from.Is(Kind::Text) ? Enumerated(from, type, from.AsText()) : from.AsInt());
+      return from.Is(Kind::Text) ? ReadMember(from, type, from.AsText(), to) : ReadInteger(from, type, to);
     case Kind::Optional:
-      return Read(from, type.optional->value(), type.optional->make(to));
+      return Read(from, type.optional->value(), Made(type.optional->make(to), from, type));
     case Kind::List:
       return ReadList(from, type, to);
     case Kind::Table:
@@ -114,7 +125,7 @@ void JsonReader::ReadFields(const Json& from, const TypeInfo& type, void* object
 
 void JsonReader::ReadList(const Json& from, const TypeInfo& type, void* to) {
   const Json::Items& items = from.AsList();
-  type.list->resize(to, 0);  // nothing old shines through
+  type.list->resize(to, 0);
   if (!type.list->resize(to, static_cast<int>(items.size())))
     throw from.Error(Format("{0} cannot have {1} items", type.name, items.size()));
   for (size_t at = 0; at < items.size(); ++at)
@@ -123,14 +134,19 @@ void JsonReader::ReadList(const Json& from, const TypeInfo& type, void* to) {
 
 void JsonReader::ReadTable(const Json& from, const TypeInfo& type, void* to) {
   const Json::Members& members = from.AsObject();
-  type.assign(to, AnyValue(type).At());
-  for (const auto& [name, value] : members)
-    Read(value, type.table->value(), type.table->make(to, TableKey(value, type.table->key(), name).At()));
+  type.drop(to), type.make(to);
+  for (const auto& [name, value] : members) {
+    AnyValue key(type.table->key());
+    ReadKey(value, key.Type(), name, key.At());
+    Read(value, type.table->value(), Made(type.table->make(to, key.At()), value, type));
+  }
 }
 
 void JsonReader::ReadShared(const Json& from, const TypeInfo& type, void* to) {
-  auto made = std::make_shared<AnyValue>(type.holder->target());
-  Read(from, made->Type(), made->At());
+  const TypeInfo& target = type.holder->target();
+  if (!target.make) throw from.Error("a " + target.name + " cannot be read from JSON");
+  auto made = std::make_shared<AnyValue>(target);
+  Read(from, target, made->At());
   type.holder->set(to, made->At(), std::shared_ptr<void>(made, made->At()));
 }
 

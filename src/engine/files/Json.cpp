@@ -135,13 +135,6 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
 
 Json Json::Parse(std::string_view text) { return JsonParser(text).Parse(); }
 
-Json::Json(uint64_t value) {
-  if (value <= static_cast<uint64_t>(std::numeric_limits<int64_t>::max()))
-    _value = static_cast<int64_t>(value);
-  else
-    _value = value;
-}
-
 engine::Kind Json::Kind() const {
   using enum engine::Kind;
   constexpr engine::Kind Kinds[] = {Nothing, Bool, Integer, Integer, Number, Text, List, Table};

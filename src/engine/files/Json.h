@@ -26,10 +26,16 @@ class Json {
 
   Json() = default;  // null
   Json(std::nullptr_t) {}
-  Json(bool value) : _value(value) {}
-  Json(int value) : _value(int64_t{value}) {}
-  Json(int64_t value) : _value(value) {}
-  Json(uint64_t value);
+  template <class T>
+    requires(std::is_integral_v<T>)
+  Json(T value) {
+    if constexpr (std::is_same_v<T, bool>)
+      _value = value;
+    else if (std::in_range<int64_t>(value))
+      _value = static_cast<int64_t>(value);
+    else
+      _value = static_cast<uint64_t>(value);
+  }
   Json(float value) : _value(Fraction{value, value, true}) {}
   Json(double value) : _value(Fraction{value, static_cast<float>(value), false}) {}
   Json(std::string value) : _value(std::move(value)) {}

@@ -112,6 +112,7 @@ std::string ToText(int64_t value) { return std::to_string(value); }
 std::string ToText(uint64_t value) { return std::to_string(value); }
 std::string ToText(float value) { return FractionText(value); }
 std::string ToText(double value) { return FractionText(value); }
+std::string ToText(char value) { return std::string(1, value); }
 
 std::string EnumText(const TypeInfo& type, int64_t value) {
   for (const Enumerator& member : type.enumerators)
@@ -145,7 +146,6 @@ std::string FormatAll(std::string_view pattern, std::initializer_list<FormatValu
     return std::string(pattern);
   };
   std::string text;
-  text.reserve(pattern.size() + values.size() * 8);
   for (size_t at = 0; at < pattern.size(); ++at) {
     char c = pattern[at];
     if (c != '{' && c != '}') {

@@ -19,6 +19,7 @@ std::string ToText(int64_t value);
 std::string ToText(uint64_t value);
 std::string ToText(float value);
 std::string ToText(double value);
+std::string ToText(char value);
 /// The enumerator's name, or the number when it has none.
 std::string EnumText(const TypeInfo& type, int64_t value);
 
@@ -40,7 +41,7 @@ class FormatValue {
  public:
   template <class T>
   FormatValue(const T& value) {
-    if constexpr (std::is_enum_v<T> || std::is_same_v<T, bool>)
+    if constexpr (std::is_enum_v<T> || std::is_same_v<T, bool> || std::is_same_v<T, char>)
       _value = ToText(value);
     else if constexpr (std::is_floating_point_v<T>)
       _value = value;

@@ -31,7 +31,7 @@ TEST(Text, NumbersTakeTheirShortestPlainForm) {
 TEST(Text, FormatsByPattern) {
   EXPECT_EQ(Format("{0}_{1}__{0}", "a", 7), "a_7__a");
   EXPECT_EQ(Format("{0:D2}:{1:d2} {2:D2} {3:D3}", 5, 123, -4, uint64_t{7}), "05:123 -04 007");
-  EXPECT_EQ(Format("{{{0}}} {1}", true, 0.1f), "{True} 0.1");
+  EXPECT_EQ(Format("{{{0}}} {1} {2}", true, 0.1f, 'x'), "{True} 0.1 x");
   std::tuple<const char*, double, const char*> fractions[] = {{"{0:F}", 3, "3.00"},
                                                               {"{0:f}%", 0.125, "0.13%"},
                                                               {"{0:F2}", 0.145, "0.15"},

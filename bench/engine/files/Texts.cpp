@@ -1,0 +1,47 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/files/Base64.h"
+#include "engine/files/Ciphers.h"
+#include "engine/files/Csv.h"
+#include "engine/files/Json.h"
+#include "engine/files/Text.h"
+
+namespace {
+
+// One save enciphers over a hundred names and values like this one.
+void EncipherAnEntry(benchmark::State& state) {
+  Aes aes(Bytes(32, 7));
+  for (auto _ : state) benchmark::DoNotOptimize(Base64::Encode(aes.Encrypt("_TYPE_INT__UserInfo__Level")));
+}
+BENCHMARK(EncipherAnEntry);
+
+// Every sheet is read before the first screen.
+void ReadASheet(benchmark::State& state) {
+  std::string sheet = "Id,Name,Text,Count,Share\n";
+  for (int row = 0; row < 1000; ++row) sheet += Format("{0},name {0},\"text, {0}\",{0},0.25\n", row);
+  for (auto _ : state)
+    for (Csv csv(sheet); csv.Next();) benchmark::DoNotOptimize(TryParse<float>(csv.Cells()[4]));
+  state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * sheet.size()));
+}
+BENCHMARK(ReadASheet);
+
+void ReadJson(benchmark::State& state) {
+  Json list;
+  for (int at = 0; at < 1000; ++at)
+    list.Add(Json()
+                 .Set("name", Format("Object {0}", at))
+                 .Set("position", Json::Items{at, 0.5f * at, 0})
+                 .Set("active", true));
+  std::string text = list.Write(true);
+  for (auto _ : state) benchmark::DoNotOptimize(Json::Parse(text));
+  state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * text.size()));
+}
+BENCHMARK(ReadJson);
+
+// A running clock on a panel.
+void FormatATime(benchmark::State& state) {
+  for (auto _ : state) benchmark::DoNotOptimize(Format("{0:D2}:{1:D2}:{2:D2}", 1, 2, 33));
+}
+BENCHMARK(FormatATime);
+
+}  // namespace
