@@ -1,3 +1,9 @@
 #include <benchmark/benchmark.h>
 
-BENCHMARK_MAIN();
+#include "engine/core/RegisterTypes.h"
+
+int main(int count, char** arguments) {
+  RegisterTypes();
+  benchmark::Initialize(&count, arguments);
+  benchmark::RunSpecifiedBenchmarks();
+}

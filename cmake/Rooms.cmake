@@ -45,6 +45,7 @@ if(bench_sources)
   add_types(bench)
   add_executable(benchmarks EXCLUDE_FROM_ALL ${bench_sources} ${CMAKE_BINARY_DIR}/types/benchmarks.cpp)
   precompile(benchmarks written)
+  target_include_directories(benchmarks PRIVATE bench)
   target_link_libraries(benchmarks PRIVATE ${rooms} types_src types_bench benchmark)
 endif()
 

@@ -47,7 +47,7 @@ class Tables:
         fillers, entries = [], []
         for file in files:
             for one in file.classes:
-                if one.template or one.path.startswith('engine::describe::'):
+                if one.template or one.path.startswith(('engine::describe::', 'engine::script::')):
                     continue
                 if not self.names.finished(one.path):
                     self.left_out.append(f'{file.path}:{one.line}: {one.name} is unfinished')

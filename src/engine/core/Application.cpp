@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Workers.h"
 #include "engine/core/World.h"
+#include "engine/files/Http.h"
 
 namespace engine {
 namespace {
@@ -83,6 +84,7 @@ constexpr OwnStep Own[] = {
     {FramePhase::SceneChange, "the scene change", ChangeScene},
     {FramePhase::Answers, "log lines", Log::Deliver},
     {FramePhase::Answers, "posted steps", [] { post.Run(); }},
+    {FramePhase::Answers, "transfers", HttpTransfer::PollAll},
     {FramePhase::Tasks, "tasks", TaskStrand::StepAll},
     {FramePhase::FirstSteps, "first steps", World::FirstFrames},
     {FramePhase::FixedSteps, "fixed steps", World::FixedSteps},

@@ -1,0 +1,27 @@
+#include "Allocations.h"
+
+#include <cstdlib>
+#include <new>
+
+namespace {
+
+std::atomic<int64_t> count = 0;
+
+void* Take(size_t size, size_t align) {
+  ++count;
+  void* memory =
+      align > alignof(std::max_align_t) ? aligned_alloc(align, (size + align - 1) / align * align) : malloc(size);
+  if (!memory) throw std::bad_alloc();
+  return memory;
+}
+
+}  // namespace
+
+int64_t Allocations() { return count; }
+
+void* operator new(size_t size) { return Take(size, 1); }
+void* operator new(size_t size, std::align_val_t align) { return Take(size, static_cast<size_t>(align)); }
+void operator delete(void* memory) noexcept { free(memory); }
+void operator delete(void* memory, size_t) noexcept { free(memory); }
+void operator delete(void* memory, std::align_val_t) noexcept { free(memory); }
+void operator delete(void* memory, size_t, std::align_val_t) noexcept { free(memory); }

@@ -1,0 +1,33 @@
+#include "engine/script/Slot.h"
+
+#include <benchmark/benchmark.h>
+
+#include "engine/script/Guard.h"
+
+namespace {
+
+/// One operation as it is written, and one with the guard that the build puts into every operation of the game.
+struct Cell {
+  [[gnu::noinline]] int Plain(int step);
+  [[gnu::noinline]] int Guarded(int step);
+  int value = 0;
+};
+int Cell::Plain(int step) { return value += step; }
+int Cell::Guarded(int step) {
+  if (auto replacement = Slot<&Cell::Guarded>::Filled()) return replacement(this, step);
+  return value += step;
+}
+
+template <auto Operation>
+void CallOperation(benchmark::State& state) {
+  Cell cell;
+  for (auto _ : state) {
+    for (int at = 0; at < 1000; ++at) (cell.*Operation)(at);
+  }
+  benchmark::DoNotOptimize(cell.value);
+  state.SetItemsProcessed(state.iterations() * 1000);
+}
+BENCHMARK(CallOperation<&Cell::Plain>);
+BENCHMARK(CallOperation<&Cell::Guarded>);
+
+}  // namespace

@@ -1,0 +1,238 @@
+#include "engine/script/Callable.h"
+
+#include <lauxlib.h>
+#include <lua.h>
+
+#include "engine/script/Passing.h"
+
+namespace engine::script {
+
+/// Raw room for the values of one call, mostly without asking for memory.
+class CallRoom {
+ public:
+  static constexpr int Most = 32;
+  CallRoom() {}
+  CallRoom(const CallRoom&) = delete;
+  ~CallRoom() {
+    while (_count > 0) {
+      auto& [type, at, made] = _values[--_count];
+      if (made) type->drop(at);
+      if (!Inside(at)) ::operator delete(at, std::align_val_t(type->align));
+    }
+  }
+  /// Dropped at the end once it is said to be made.
+  void* Take(const TypeInfo& type) {
+    if (!type.size) throw std::logic_error("scripts cannot pass a " + type.name);
+    if (_count == Most) throw std::logic_error("too many arguments");
+    size_t begin = (_used + type.align - 1) & ~(type.align - 1);
+    void* at = _room + begin;
+    if (type.align > alignof(std::max_align_t) || begin + type.size > sizeof _room)
+      at = ::operator new(type.size, std::align_val_t(type.align));
+    else
+      _used = begin + type.size;
+    _values[_count++] = {&type, at, false};
+    return at;
+  }
+  void Made() { _values[_count - 1].made = true; }
+
+ private:
+  bool Inside(const void* at) const { return at >= _room && at < _room + sizeof _room; }
+  struct Value {
+    const TypeInfo* type;
+    void* at;
+    bool made;
+  };
+  Value _values[Most];
+  int _count = 0;
+  size_t _used = 0;
+  alignas(std::max_align_t) std::byte _room[512];
+};
+
+namespace {
+
+int CallFunction(lua_State* thread) {
+  return static_cast<const Callable*>(lua_touserdata(thread, lua_upvalueindex(1)))->Call(thread);
+}
+
+/// What can be made in the script's own memory at once.
+bool IsOwn(const TypeInfo& type) {
+  if (type.kind == Kind::List)
+    return !(type.list->element().holder && type.list->element().holder->hold == Hold::Pointer);
+  return type.kind == Kind::Class || type.kind == Kind::Table;
+}
+
+/// What C++ gives away lives on as long as the script holds it.
+void PushGiven(lua_State* thread, const TypeInfo& type, void* holder) {
+  void* target = type.holder->get(holder);
+  auto held = ShareNew(type, [&](void* room) { type.move(room, holder); });
+  PushThing(thread, type.holder->target(), target, held);
+}
+
+}  // namespace
+
+Callable::Callable(const TypeInfo& type, std::string_view name, Version version)
+    : _type(type), _name(name), _version(version) {
+  if (version == Version::Constructor) {
+    for (const OperationInfo& constructor : type.Class().constructors)
+      if (constructor.call) Add(constructor, constructor.call, {});
+    for (Overload& overload : _overloads) overload.method = false, overload.result = &type;
+  } else {
+    Collect(type, name, {});
+  }
+}
+
+void Callable::Collect(const TypeInfo& type, std::string_view name, const std::vector<Up>& way) {
+  const ClassInfo& info = type.Class();
+  for (const OperationInfo& operation : info.operations) {
+    if (operation.name != name) continue;
+    OperationInfo::Thunk thunk = operation.call;
+    if (_version == Version::Exact && !operation.isStatic) thunk = operation.exact;
+    if (_version == Version::Original) thunk = operation.original;
+    if (thunk) Add(operation, thunk, way);
+  }
+  if (_version == Version::Original) return;
+  for (const BaseInfo& base : info.bases) {
+    std::vector<Up> further = way;
+    further.push_back(base.up);
+    Collect(base.type(), name, further);
+  }
+}
+
+void Callable::Add(const OperationInfo& operation, OperationInfo::Thunk thunk, const std::vector<Up>& way) {
+  auto same = [&](const Overload& known) {
+    return known.operation->signature == operation.signature &&
+           known.parameters.size() == operation.parameters.size();  // fewer where defaults stand for some
+  };
+  if (std::any_of(_overloads.begin(), _overloads.end(), same)) return;  // a derived class has its own
+  Overload overload{&operation,         thunk, way, {}, operation.result ? &operation.result() : nullptr, 0,
+                    !operation.isStatic};
+  for (const ParameterInfo& parameter : operation.parameters) {
+    const TypeInfo& type = parameter.type();
+    bool itself = IsObject(type);
+    overload.parameters.push_back({&type, itself, parameter.out && !itself});
+    overload.inputs += !overload.parameters.back().out;
+  }
+  _overloads.push_back(std::move(overload));
+}
+
+void Callable::Restrict(const std::function<bool(const OperationInfo&)>& wanted) {
+  std::erase_if(_overloads, [&](const Overload& overload) { return !wanted(*overload.operation); });
+}
+
+std::string Callable::Name() const {
+  return _version == Version::Constructor ? _type.name : std::string(_type.ShortName()) + "." + _name;
+}
+
+const Callable::Overload& Callable::Choose(lua_State* thread) const {
+  if (_overloads.size() == 1) return _overloads[0];
+  const Overload* best = nullptr;
+  int top = lua_gettop(thread), bestFit = -1, byCount = 0;
+  for (const Overload& overload : _overloads) {
+    int given = top - (overload.method ? 1 : 0);
+    if (given != overload.inputs && given != static_cast<int>(overload.parameters.size())) continue;
+    best = &overload, ++byCount;
+  }
+  if (byCount == 1) return *best;
+  best = nullptr;
+  for (const Overload& overload : _overloads) {
+    int first = overload.method ? 2 : 1, given = top - first + 1, count = static_cast<int>(overload.parameters.size());
+    // Missing arguments are nil, which suits worse than an overload without them.
+    if (given > count) continue;
+    int fit = given == count ? 1000 : given == overload.inputs ? 900 : 800 - count;
+    bool suits = true;
+    for (int at = 0, place = first; at < count && suits; ++at) {
+      const Parameter& parameter = overload.parameters[at];
+      if (parameter.out && given < count) continue;
+      int one = Fit(thread, place++, *parameter.type);
+      suits = one > 0, fit += one;
+    }
+    if (suits && fit > bestFit) best = &overload, bestFit = fit;
+  }
+  if (best) return *best;
+  std::string kinds;
+  for (int place = 1; place <= top; ++place) kinds += (place > 1 ? ", " : "") + KindAt(thread, place);
+  throw std::runtime_error(Name() + " has no version for (" + kinds + ")");
+}
+
+void* Callable::Self(lua_State* thread, const Overload& overload) const {
+  const Item* item = ItemAt(thread, 1);
+  if (!item) throw std::runtime_error(Name() + " needs its object: call it with a colon");
+  void* self = Need(*item);
+  if (&item->Type() != &_type) self = item->Type().Up(self, _type);
+  if (!self) throw std::runtime_error(Name() + " does not belong to a " + item->Type().name);
+  for (Up up : overload.way) self = up(self);
+  return self;
+}
+
+void* Callable::Argument(lua_State* thread, int place, const Parameter& parameter, CallRoom& room, int number) const {
+  const TypeInfo& type = *parameter.type;
+  const Item* item = ItemAt(thread, place);
+  void* given = item && !type.holder && (parameter.itself || type.copy) ? ValueAs(*item, type) : nullptr;
+  if (parameter.itself && given) return given;
+  if (!parameter.itself) {
+    void* at = room.Take(type);
+    if (given) return type.copy(at, given), room.Made(), at;
+    if (type.make) {
+      type.make(at);
+      room.Made();
+      if (ReadNew(thread, place, type, at)) return at;
+    }
+  }
+  throw std::runtime_error("argument " + std::to_string(number) + " of " + Name() + " is a " + type.name + ", not a " +
+                           KindAt(thread, place));
+}
+
+int Callable::Call(lua_State* thread) const {
+  const Overload& overload = Choose(thread);
+  int first = overload.method ? 2 : 1, given = lua_gettop(thread) - first + 1;
+  int count = static_cast<int>(overload.parameters.size());
+  if (given > count)
+    throw std::runtime_error(Name() + " takes " + std::to_string(count) + " arguments, not " + std::to_string(given));
+  bool outsGiven = given == count;
+  lua_settop(thread, std::max(lua_gettop(thread), first - 1 + (outsGiven ? count : overload.inputs)));  // with nil
+
+  CallRoom room;
+  void* arguments[CallRoom::Most];
+  for (int at = 0, place = first; at < count; ++at) {
+    const Parameter& parameter = overload.parameters[at];
+    if (parameter.out && !outsGiven) {
+      arguments[at] = room.Take(*parameter.type);
+      if (!parameter.type->make) throw std::runtime_error(Name() + " wants all its arguments");
+      parameter.type->make(arguments[at]);
+      room.Made();
+    } else {
+      arguments[at] = Argument(thread, place, parameter, room, place - first + 1);
+      ++place;
+    }
+  }
+  void* self = overload.method ? Self(thread, overload) : nullptr;
+
+  int before = lua_gettop(thread);
+  const TypeInfo& result = *overload.result;
+  if (result.kind == Kind::Nothing) {
+    overload.thunk(self, arguments, nullptr);
+  } else if (result.kind == Kind::Class && result.Class().dynamicType) {
+    auto made = ShareNew(result, [&](void* at) { overload.thunk(self, arguments, at); });
+    PushThing(thread, result, made.get(), made);
+  } else if (IsOwn(result)) {
+    OwnValue own(thread, result);
+    overload.thunk(self, arguments, own.Room());
+    own.Begin();
+  } else {
+    void* at = room.Take(result);
+    overload.thunk(self, arguments, at);
+    room.Made();
+    bool owned = result.holder && result.holder->hold == Hold::Owned;
+    owned ? PushGiven(thread, result, at) : Push(thread, result, at);
+  }
+  for (int at = 0; at < count; ++at)
+    if (overload.parameters[at].out) Push(thread, *overload.parameters[at].type, arguments[at]);
+  return lua_gettop(thread) - before;
+}
+
+void Callable::PushFunction(lua_State* thread) const {
+  lua_pushlightuserdata(thread, const_cast<Callable*>(this));
+  lua_pushcclosure(thread, Entry<CallFunction>, 1);
+}
+
+}  // namespace engine::script

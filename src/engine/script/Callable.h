@@ -1,0 +1,56 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/script/Items.h"
+
+namespace engine::script {
+
+/// All that a script can call by one name of a class.
+class Callable {
+ public:
+  enum class Version : uint8_t {
+    Derived,     // the object's own, whatever class asked for it
+    Exact,       // that of the class named
+    Original,    // the built-in body, past a replacement
+    Constructor  // the class's name stands for it
+  };
+  Callable(const TypeInfo& type, std::string_view name, Version version);
+
+  bool Empty() const { return _overloads.empty(); }
+  /// With the object, unless it is static, and the arguments on the stack; leaves the results there.
+  int Call(lua_State* thread) const;
+  /// A function for scripts, as long as the program runs.
+  void PushFunction(lua_State* thread) const;
+  /// Keeps only what one replacement covers.
+  void Restrict(const std::function<bool(const OperationInfo&)>& wanted);
+
+ private:
+  struct Parameter {
+    const TypeInfo* type;
+    bool itself;  // the object, no copy: it has an identity
+    bool out;
+  };
+  struct Overload {
+    const OperationInfo* operation;
+    OperationInfo::Thunk thunk;
+    std::vector<Up> way;  // from the class asked to the one that declares it
+    std::vector<Parameter> parameters;
+    const TypeInfo* result;
+    int inputs;  // parameters that are not only written to
+    bool method;
+  };
+  void Collect(const TypeInfo& type, std::string_view name, const std::vector<Up>& way);
+  void Add(const OperationInfo& operation, OperationInfo::Thunk thunk, const std::vector<Up>& way);
+  const Overload& Choose(lua_State* thread) const;
+  void* Self(lua_State* thread, const Overload& overload) const;
+  void* Argument(lua_State* thread, int place, const Parameter& parameter, class CallRoom& room, int number) const;
+  std::string Name() const;
+
+  const TypeInfo& _type;
+  std::string _name;
+  Version _version;
+  std::vector<Overload> _overloads;
+};
+
+}  // namespace engine::script

@@ -1,0 +1,91 @@
+// What a script holds of the values of C++.
+#pragma once
+#include <memory>
+
+#include "engine/core/TypeInfo.h"
+#include "engine/script/Machine.h"
+
+namespace engine::script {
+
+/// How a type looks to scripts; made when they first meet one of its values.
+struct Face {
+  const TypeInfo& type;
+  int plain, ending;  // its metatables: the second drops the item
+};
+Face& FaceOf(const TypeInfo& type);
+
+/// The head of everything that a script holds of C++; it lies in the script machine's memory.
+class Item {
+ public:
+  explicit Item(Face& face) : _face(&face) {}
+  virtual ~Item() = default;
+  const TypeInfo& Type() const { return _face->type; }
+  Face& Looks() const { return *_face; }
+
+  /// The value as it is now, of exactly Type(); none when it is gone.
+  virtual void* At() const { return nullptr; }
+  /// The value as one that several hold; a copy where it belongs to something else. Place: where the item lies.
+  virtual std::shared_ptr<void> Share(lua_State* thread, int place);
+  /// Parts of something else read as nil when they are gone; using another thing then is an error.
+  virtual bool IsPart() const { return false; }
+  /// Copies do not keep alive what plain pointers in them point to.
+  virtual bool IsCopy() const { return false; }
+
+ private:
+  Face* _face;
+};
+
+/// None when there is something else.
+Item* ItemAt(lua_State* thread, int place);
+/// The value of an item as one of its bases; none when it is gone or something else.
+void* ValueAs(const Item& item, const TypeInfo& type);
+/// The value of an item, or an error that names its class.
+void* Need(const Item& item);
+
+std::shared_ptr<void> ShareNew(const TypeInfo& type, const std::function<void(void* room)>& make);
+
+/// A thing with an identity: scripts get the same value each time. Held: what keeps it alive, if anything does.
+void PushThing(lua_State* thread, const TypeInfo& type, void* at, const std::shared_ptr<void>& held = nullptr);
+/// What a script may use until the call from C++ that is under way returns.
+void PushLent(lua_State* thread, const TypeInfo& type, void* at);
+void PushCopy(lua_State* thread, const TypeInfo& type, const void* from);
+
+/// Room for a value that belongs to the script, on top of the stack; it counts from Begin on.
+class OwnValue {
+ public:
+  OwnValue(lua_State* thread, const TypeInfo& type);
+  void* Room() const { return _room; }
+  void Begin();
+
+ private:
+  class OwnItem* _item;
+  void* _room;
+};
+
+/// The most derived object and its class.
+struct Whole {
+  const TypeInfo* type;
+  void* at;
+};
+Whole WholeOf(const TypeInfo& type, void* at);
+/// Whether values may be of a derived class, or have an identity: they pass as themselves, never cut to a copy.
+bool IsObject(const TypeInfo& type);
+/// None for what has no identity of its own.
+Tracked* TrackedOf(const TypeInfo& type, void* at);
+
+using Up = void* (*)(void*);
+/// A field as a class has it, its own or a base's.
+struct Field {
+  const FieldInfo* info;
+  std::vector<Up> way;  // to the base that declares it
+  const TypeInfo* type;
+  void* In(void* owner) const;
+};
+
+/// Parts of a thing are walked to anew at each access. Owner: their item's place on the stack, 0 for static fields.
+/// What has an identity of its own, and what is plain, is pushed as such.
+void PushField(lua_State* thread, int owner, const Field& field);
+void PushElement(lua_State* thread, int list, int index);
+void PushEntry(lua_State* thread, int table, AnyValue key);
+
+}  // namespace engine::script

@@ -1,0 +1,226 @@
+#include "engine/script/Machine.h"
+
+#include <lauxlib.h>
+#include <lua.h>
+#include <lualib.h>
+
+#include "engine/script/Scripts.h"
+
+namespace engine::script {
+namespace {
+
+/// The last error that went through C++ back into a script. Where that lets it pass, its first trace still tells most.
+struct {
+  std::string text, trace;
+} crossed;
+std::string failed;  // the trace of the error that ends a call
+
+std::vector<uint64_t> calls;  // from C++ that are under way
+uint64_t lastCall = 0;
+
+struct Ended {
+  std::mutex lock;
+  std::vector<int> places;
+};
+Ended& EndedHolds() {
+  static Ended& ended = *new Ended;  // holds end until the very end of the program
+  return ended;
+}
+
+int Panic(lua_State* thread) {
+  const char* text = lua_tostring(thread, -1);
+  throw ScriptError(text ? text : "the script machine failed");
+}
+
+int Explain(lua_State* thread) {
+  ScriptError failure = FailureOf(thread);
+  failed = failure.Trace();
+  lua_pushstring(thread, failure.what());
+  return 1;
+}
+
+void OpenLibraries(lua_State* thread) {
+  static constexpr luaL_Reg Libraries[] = {
+      {"_G", luaopen_base},   {"string", luaopen_string},       {"table", luaopen_table}, {"math", luaopen_math},
+      {"utf8", luaopen_utf8}, {"coroutine", luaopen_coroutine}, {"os", luaopen_os}};
+  for (const luaL_Reg& library : Libraries) luaL_requiref(thread, library.name, library.func, true);
+  lua_settop(thread, 0);
+}
+
+lua_State* Make() {
+  lua_State* thread = luaL_newstate();
+  if (!thread) throw std::bad_alloc();
+  lua_atpanic(thread, Panic);
+  Entered here(thread);
+  OpenLibraries(thread);
+  OpenModules(thread);
+  OpenItems(thread);
+  OpenNames(thread);
+  OpenOverrides(thread);
+  return thread;
+}
+
+}  // namespace
+
+ScriptError FailureOf(lua_State* thread) {
+  lua_checkstack(thread, 4);
+  const char* given = lua_tostring(thread, -1);
+  std::string text = given ? given : std::string("an error that is a ") + luaL_typename(thread, -1);
+  if (text == std::exchange(crossed.text, {})) return ScriptError(text, crossed.trace);
+  luaL_traceback(thread, thread, nullptr, 0);
+  ScriptError failure(text, lua_tostring(thread, -1));
+  lua_pop(thread, 1);
+  return failure;
+}
+
+lua_State* State() {
+  if (Entered::_now) return Entered::_now;
+  static lua_State* main = Make();
+  return main;
+}
+
+void PushError(lua_State* thread) {
+  lua_checkstack(thread, 8);
+  try {
+    throw;
+  } catch (const ScriptError& error) {
+    crossed = {error.what(), error.Trace()};
+    lua_pushstring(thread, error.what());  // tells its place already
+    return;
+  } catch (const std::exception& error) {
+    luaL_where(thread, 1);
+    lua_pushstring(thread, error.what());
+  } catch (...) {
+    luaL_where(thread, 1);
+    lua_pushliteral(thread, "an unknown error");
+  }
+  lua_concat(thread, 2);
+}
+
+int Raise(lua_State* thread) { return lua_error(thread); }
+
+StackMark::StackMark(lua_State* thread, int room) : _thread(thread), _top(lua_gettop(thread)) {
+  if (!lua_checkstack(thread, room)) throw ScriptError("the script's stack is full");
+}
+StackMark::~StackMark() { lua_settop(_thread, _top); }
+
+ScriptCall::ScriptCall(lua_State* thread) : _mark(thread, 40), _thread(thread) {
+  lua_pushcfunction(thread, Entry<Explain>);
+  calls.push_back(++lastCall);
+}
+ScriptCall::~ScriptCall() { calls.pop_back(); }
+
+int ScriptCall::Arguments() const { return lua_gettop(_thread) - _mark.Top() - 2; }
+
+int ScriptCall::Run(int results) {
+  int handler = _mark.Top() + 1;
+  if (lua_pcall(_thread, Arguments(), results < 0 ? LUA_MULTRET : results, handler) == LUA_OK) return handler + 1;
+  const char* text = lua_tostring(_thread, -1);
+  throw ScriptError(text ? text : "a script failed", std::exchange(failed, {}));
+}
+
+ScriptCall::Loan ScriptCall::Lend() { return {calls.size() - 1, calls.back()}; }
+bool ScriptCall::Loan::Over() const { return depth >= calls.size() || calls[depth] != number; }
+
+std::shared_ptr<const ScriptHold> Keep(lua_State* thread) {
+  const void* identity = lua_topointer(thread, -1);
+  return std::make_shared<ScriptHold>(luaL_ref(thread, LUA_REGISTRYINDEX), identity);
+}
+
+void PushHeld(lua_State* thread, const ScriptHold* held) {
+  if (held)
+    lua_rawgeti(thread, LUA_REGISTRYINDEX, held->Place());
+  else
+    lua_pushnil(thread);
+}
+
+/// Whatever scripts have put behind or before a table may fail, so it runs in a call of its own.
+static void ReadThroughScript(lua_State* thread) {
+  ScriptCall call(thread);
+  lua_pushcfunction(thread, [](lua_State* inner) {
+    lua_gettable(inner, 1);
+    return 1;
+  });
+  lua_pushvalue(thread, -4);
+  lua_pushvalue(thread, -4);
+  int result = call.Run(1);
+  lua_copy(thread, result, result - 3);
+}
+
+void ReadKey(lua_State* thread) {
+  constexpr int Longest = 100;  // chains of tables behind tables may be loops: Lua itself tells then
+  for (int step = 0; step < Longest && lua_istable(thread, -2); ++step) {
+    lua_pushvalue(thread, -1);
+    if (lua_rawget(thread, -3) != LUA_TNIL || !luaL_getmetafield(thread, -3, "__index")) {
+      lua_replace(thread, -3);
+      lua_pop(thread, 1);
+      return;
+    }
+    lua_remove(thread, -2);
+    if (!lua_istable(thread, -1)) {
+      lua_pop(thread, 1);
+      break;
+    }
+    lua_replace(thread, -3);  // look there instead
+  }
+  if (lua_istable(thread, -2) || lua_isuserdata(thread, -2))
+    ReadThroughScript(thread);
+  else
+    lua_pushnil(thread), lua_replace(thread, -3);
+  lua_pop(thread, 1);
+}
+
+void WriteKey(lua_State* thread, int thing) {
+  thing = lua_absindex(thread, thing);
+  int key = lua_gettop(thread) - 1;
+  bool plain = lua_istable(thread, thing) && luaL_getmetafield(thread, thing, "__newindex") == LUA_TNIL;
+  lua_settop(thread, key + 1);
+  if (plain) return lua_rawset(thread, thing);
+  {
+    ScriptCall call(thread);
+    lua_pushcfunction(thread, [](lua_State* inner) {
+      lua_settable(inner, 1);
+      return 0;
+    });
+    for (int place : {thing, key, key + 1}) lua_pushvalue(thread, place);
+    call.Run(0);
+  }
+  lua_pop(thread, 2);
+}
+
+void Compile(lua_State* thread, std::string_view text, const std::string& name) {
+  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+  if (luaL_loadbufferx(thread, text.data(), text.size(), ("@" + name).c_str(), "t") == LUA_OK) return;
+  std::string reason = lua_tostring(thread, -1);
+  lua_pop(thread, 1);
+  throw ScriptError(reason);
+}
+
+}  // namespace engine::script
+
+namespace engine {
+
+ScriptHold::~ScriptHold() {
+  auto& ended = script::EndedHolds();
+  std::lock_guard hold(ended.lock);
+  ended.places.push_back(_place);
+}
+
+void Scripts::Housekeep() {
+  std::vector<int> places;
+  {
+    auto& ended = script::EndedHolds();
+    std::lock_guard hold(ended.lock);
+    places.swap(ended.places);
+  }
+  if (places.empty()) return;
+  lua_State* thread = script::State();
+  for (int place : places) luaL_unref(thread, LUA_REGISTRYINDEX, place);
+}
+
+void Scripts::CollectAll() {
+  Housekeep();
+  lua_gc(script::State(), LUA_GCCOLLECT);
+}
+
+}  // namespace engine

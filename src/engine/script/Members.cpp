@@ -1,0 +1,351 @@
+#include "engine/script/Members.h"
+
+#include <lauxlib.h>
+#include <lua.h>
+
+#include <climits>
+#include <deque>
+
+#include "engine/script/Callable.h"
+#include "engine/script/Passing.h"
+
+namespace engine::script {
+namespace {
+
+/// A field or property. A property is a getter that scripts read like a field, and write through its "Set…".
+struct Member {
+  std::unique_ptr<Field> field;
+  std::unique_ptr<Callable> get, set;
+};
+
+/// Functions and members live as long as the machine, which is never closed.
+template <class T>
+T* Forever(T&& value) {
+  static std::deque<T> all;
+  return &all.emplace_back(std::move(value));
+}
+
+std::unique_ptr<Field> FindField(const TypeInfo& type, std::string_view name) {
+  for (const FieldInfo& field : type.Class().fields)
+    if (field.name == name) return std::make_unique<Field>(Field{&field, {}, &field.type()});
+  for (const BaseInfo& base : type.Class().bases) {
+    auto found = FindField(base.type(), name);
+    if (!found) continue;
+    found->way.insert(found->way.begin(), base.up);
+    return found;
+  }
+  return nullptr;
+}
+
+const OperationInfo* FindProperty(const TypeInfo& type, std::string_view name) {
+  for (const OperationInfo& operation : type.Class().operations)
+    if (operation.property && operation.name == name) return &operation;
+  for (const BaseInfo& base : type.Class().bases)
+    if (auto* found = FindProperty(base.type(), name)) return found;
+  return nullptr;
+}
+
+/// Pushes the function or member of that name and remembers it in the table of members. Through a class, scripts reach
+/// static members, and operations as exactly this class has them.
+int FindMember(lua_State* thread, int members, const TypeInfo& type, std::string_view name, bool byClass) {
+  auto field = FindField(type, name);
+  const OperationInfo* property = field ? nullptr : FindProperty(type, name);
+  if ((field && (field->info->isStatic || !byClass)) || (property && (property->isStatic || !byClass))) {
+    Member member{std::move(field), nullptr, nullptr};
+    if (property) {
+      member.get = std::make_unique<Callable>(type, name, Callable::Version::Derived);
+      member.set = std::make_unique<Callable>(type, "Set" + std::string(name), Callable::Version::Derived);
+    }
+    lua_pushlightuserdata(thread, Forever(std::move(member)));
+  } else {
+    Callable callable(type, name, byClass ? Callable::Version::Exact : Callable::Version::Derived);
+    if (callable.Empty()) return lua_pushnil(thread), LUA_TNIL;
+    Forever(std::move(callable))->PushFunction(thread);
+  }
+  lua_pushlstring(thread, name.data(), name.size());
+  lua_pushvalue(thread, -2);
+  lua_rawset(thread, members);
+  return lua_type(thread, -1);
+}
+
+/// Upvalues of the functions below: the table of members by name, and the type.
+const TypeInfo& OwnerType(lua_State* thread) {
+  return *static_cast<const TypeInfo*>(lua_touserdata(thread, lua_upvalueindex(2)));
+}
+
+/// Pushes what stands under the key: a function, a member, or nil.
+int PushMember(lua_State* thread, bool byClass) {
+  lua_pushvalue(thread, 2);
+  int kind = lua_rawget(thread, lua_upvalueindex(1));
+  if (kind != LUA_TNIL || lua_type(thread, 2) != LUA_TSTRING) return kind;
+  lua_pop(thread, 1);
+  return FindMember(thread, lua_upvalueindex(1), OwnerType(thread), lua_tostring(thread, 2), byClass);
+}
+
+int GetMember(lua_State* thread, bool byClass) {
+  if (PushMember(thread, byClass) != LUA_TLIGHTUSERDATA) return 1;
+  auto& member = *static_cast<Member*>(lua_touserdata(thread, -1));
+  if (member.get) {
+    lua_settop(thread, byClass ? 0 : 1);
+    return member.get->Call(thread);
+  }
+  int owner = member.field->info->isStatic ? 0 : 1;
+  if (owner && !ItemAt(thread, 1)->IsPart()) Need(*ItemAt(thread, 1));
+  PushField(thread, owner, *member.field);
+  return 1;
+}
+
+int SetMember(lua_State* thread, bool byClass) {
+  const TypeInfo& type = OwnerType(thread);
+  bool found = PushMember(thread, byClass) == LUA_TLIGHTUSERDATA;
+  auto* member = found ? static_cast<Member*>(lua_touserdata(thread, -1)) : nullptr;
+  auto Name = [&] { return type.name + "." + luaL_tolstring(thread, 2, nullptr); };
+  if (!member) throw std::runtime_error(Name() + " is no field");
+  if (member->field ? member->field->info->constant : member->set->Empty())
+    throw std::runtime_error(Name() + " cannot be changed");
+  lua_settop(thread, 3);
+  if (member->set) {
+    lua_remove(thread, 2);
+    if (byClass) lua_remove(thread, 1);
+    return member->set->Call(thread), 0;
+  }
+  const Field& field = *member->field;
+  void* at = field.In(field.info->isStatic ? nullptr : Need(*ItemAt(thread, 1)));
+  if (!Read(thread, 3, *field.type, at))
+    throw std::runtime_error(Name() + " is a " + field.type->name + ", not a " + KindAt(thread, 3));
+  return 0;
+}
+
+int GetOfObject(lua_State* thread) { return GetMember(thread, false); }
+int SetOfObject(lua_State* thread) { return SetMember(thread, false); }
+
+/// Stands behind a table of functions and nested classes: what never changes is found there from then on.
+int GetOfClass(lua_State* thread) {
+  if (PushMember(thread, true) == LUA_TLIGHTUSERDATA) return lua_settop(thread, 2), GetMember(thread, true);
+  if (lua_isnil(thread, -1) && lua_type(thread, 2) == LUA_TSTRING) {
+    const TypeInfo* nested = Types::Find(OwnerType(thread).name + "." + lua_tostring(thread, 2));
+    if (nested) PushClass(thread, *nested);
+  }
+  if (lua_isnil(thread, -1)) return 1;
+  lua_pushvalue(thread, 2);
+  lua_pushvalue(thread, -2);
+  lua_rawset(thread, 1);
+  return 1;
+}
+int SetOfClass(lua_State* thread) { return SetMember(thread, true); }
+
+void AddFunction(lua_State* thread, const char* event, Function function, const TypeInfo& type, int members) {
+  members = lua_absindex(thread, members);
+  lua_pushvalue(thread, members);
+  lua_pushlightuserdata(thread, const_cast<TypeInfo*>(&type));
+  lua_pushcclosure(thread, function, 2);
+  lua_setfield(thread, members - 1, event);
+}
+
+/// Lists count from 1, like the tables of the scripts.
+int ListPlace(lua_State* thread) {
+  int whole = 0;
+  int64_t place = lua_tointegerx(thread, 2, &whole);
+  return whole && place > 0 && place < INT_MAX ? static_cast<int>(place - 1) : -1;
+}
+
+int GetElement(lua_State* thread) {
+  PushElement(thread, 1, ListPlace(thread));
+  return 1;
+}
+
+/// One place behind the end makes the list longer, nil in the last one makes it shorter.
+int SetElement(lua_State* thread) {
+  const Item& item = *ItemAt(thread, 1);
+  const ListInfo& info = *item.Type().list;
+  void* list = Need(item);
+  int place = ListPlace(thread), count = info.count(list);
+  if (place < 0 || place > count) throw std::runtime_error("a list of " + std::to_string(count) + " has no such place");
+  bool added = place == count, removed = lua_isnil(thread, 3) && place == count - 1;
+  if (removed && info.resize(list, count - 1)) return 0;
+  if (added && lua_isnil(thread, 3)) return 0;
+  if (added && !info.resize(list, count + 1)) throw std::runtime_error("this list cannot grow");
+  if (Read(thread, 3, info.element(), info.at(list, place))) return 0;
+  if (added) info.resize(list, count);
+  throw std::runtime_error("a " + item.Type().name + " cannot hold a " + KindAt(thread, 3));
+}
+
+int Count(lua_State* thread) {
+  const Item& item = *ItemAt(thread, 1);
+  void* at = item.At();
+  int (*count)(const void*) = item.Type().list ? item.Type().list->count : item.Type().table->count;
+  lua_pushinteger(thread, at ? count(at) : 0);
+  return 1;
+}
+
+int NextElement(lua_State* thread) {
+  int place = static_cast<int>(lua_tointeger(thread, 2));
+  const Item* item = ItemAt(thread, 1);
+  void* list = item && item->Type().list ? item->At() : nullptr;
+  if (!list || place >= item->Type().list->count(list)) return lua_pushnil(thread), 1;
+  lua_pushinteger(thread, place + 1);
+  PushElement(thread, 1, place);
+  return 2;
+}
+
+int WalkList(lua_State* thread) {
+  lua_pushcfunction(thread, Entry<NextElement>);
+  lua_pushvalue(thread, 1);
+  lua_pushinteger(thread, 0);
+  return 3;
+}
+
+/// None when the script's value cannot be a key of the table.
+std::optional<AnyValue> KeyAt(lua_State* thread, const TableInfo& info) {
+  AnyValue key(info.key());
+  if (!Read(thread, 2, key.Type(), key.At())) return std::nullopt;
+  return key;
+}
+
+int GetEntry(lua_State* thread) {
+  auto key = KeyAt(thread, *ItemAt(thread, 1)->Type().table);
+  if (key)
+    PushEntry(thread, 1, std::move(*key));
+  else
+    lua_pushnil(thread);
+  return 1;
+}
+
+int SetEntry(lua_State* thread) {
+  const Item& item = *ItemAt(thread, 1);
+  const TableInfo& info = *item.Type().table;
+  void* table = Need(item);
+  auto key = KeyAt(thread, info);
+  if (key && lua_isnil(thread, 3)) return info.remove(table, key->At()), 0;
+  bool had = key && info.find(table, key->At());
+  void* value = key ? info.make(table, key->At()) : nullptr;
+  if (value && Read(thread, 3, info.value(), value)) return 0;
+  if (value && !had) info.remove(table, key->At());
+  throw std::runtime_error("a " + item.Type().name + " cannot hold a " + KindAt(thread, 3) + " under a " +
+                           KindAt(thread, 2));
+}
+
+/// Goes over the keys as they were at the start, so that a script may change the table meanwhile.
+int NextEntry(lua_State* thread) {
+  int at = static_cast<int>(lua_tointeger(thread, lua_upvalueindex(2))) + 1;
+  lua_pushinteger(thread, at);
+  lua_replace(thread, lua_upvalueindex(2));
+  lua_settop(thread, 0);
+  lua_pushvalue(thread, lua_upvalueindex(3));
+  if (lua_rawgeti(thread, lua_upvalueindex(1), at) == LUA_TNIL) return 1;
+  return GetEntry(thread), 2;
+}
+
+int WalkTable(lua_State* thread) {
+  const Item& item = *ItemAt(thread, 1);
+  void* table = item.At();
+  lua_newtable(thread);
+  int count = 0;
+  if (table)
+    item.Type().table->walk(table, [&](const void* key, void*) {
+      Push(thread, item.Type().table->key(), key);
+      lua_rawseti(thread, -2, ++count);
+    });
+  lua_pushinteger(thread, 0);
+  lua_pushvalue(thread, 1);
+  lua_pushcclosure(thread, Entry<NextEntry>, 3);
+  return 1;
+}
+
+/// Functions without upvalues, by the name of their event.
+void AddEvents(lua_State* thread, std::initializer_list<std::pair<const char*, Function>> events) {
+  for (auto [event, function] : events) {
+    lua_pushcfunction(thread, function);
+    lua_setfield(thread, -2, event);
+  }
+}
+
+int Construct(lua_State* thread) {
+  lua_remove(thread, 1);  // the class
+  return static_cast<const Callable*>(lua_touserdata(thread, lua_upvalueindex(1)))->Call(thread);
+}
+
+/// For classes that declare no constructor.
+int ConstructPlain(lua_State* thread) {
+  const auto& type = *static_cast<const TypeInfo*>(lua_touserdata(thread, lua_upvalueindex(1)));
+  if (lua_gettop(thread) > 1) throw std::runtime_error(type.name + " is made without arguments");
+  if (IsObject(type)) {
+    auto made = ShareNew(type, type.make);
+    return PushThing(thread, type, made.get(), made), 1;
+  }
+  OwnValue own(thread, type);
+  type.make(own.Room());
+  own.Begin();
+  return 1;
+}
+
+/// Adds to the metatable on top what calling the class does. Components are made by the object that gets them.
+void AddConstructors(lua_State* thread, const TypeInfo& type) {
+  const ClassInfo& info = type.Class();
+  if (info.makeComponent || info.abstract) return;
+  Callable constructors(type, type.ShortName(), Callable::Version::Constructor);
+  if (!constructors.Empty()) {
+    lua_pushlightuserdata(thread, Forever(std::move(constructors)));
+    lua_pushcclosure(thread, Entry<Construct>, 1);
+  } else if (info.constructors.empty() && type.make) {
+    lua_pushlightuserdata(thread, const_cast<TypeInfo*>(&type));
+    lua_pushcclosure(thread, Entry<ConstructPlain>, 1);
+  } else {
+    return;
+  }
+  lua_setfield(thread, -2, "__call");
+}
+
+void PushEnumeration(lua_State* thread, const TypeInfo& type) {
+  lua_newtable(thread);
+  for (const Enumerator& one : type.enumerators) {
+    lua_pushlstring(thread, one.name.data(), one.name.size());
+    lua_pushinteger(thread, one.value);
+    lua_rawset(thread, -3);
+  }
+}
+
+}  // namespace
+
+void AddMembers(lua_State* thread, const TypeInfo& type) {
+  if (type.kind == Kind::List) {
+    AddEvents(thread, {{"__index", Entry<GetElement>},
+                       {"__newindex", Entry<SetElement>},
+                       {"__len", Entry<Count>},
+                       {"__pairs", Entry<WalkList>}});
+  } else if (type.kind == Kind::Table) {
+    AddEvents(thread, {{"__index", Entry<GetEntry>},
+                       {"__newindex", Entry<SetEntry>},
+                       {"__len", Entry<Count>},
+                       {"__pairs", Entry<WalkTable>}});
+  } else if (type.kind == Kind::Class) {
+    lua_newtable(thread);
+    AddFunction(thread, "__index", Entry<GetOfObject>, type, -1);
+    AddFunction(thread, "__newindex", Entry<SetOfObject>, type, -1);
+    lua_pop(thread, 1);
+  }
+}
+
+void PushClass(lua_State* thread, const TypeInfo& type) {
+  if (type.kind == Kind::Enum) return PushEnumeration(thread, type);
+  lua_newtable(thread);  // stays empty, so that every access asks
+  lua_newtable(thread);
+  lua_pushstring(thread, type.name.c_str());
+  lua_setfield(thread, -2, "__name");
+  lua_newtable(thread);  // functions and nested classes, with the members behind them
+  lua_newtable(thread);
+  lua_newtable(thread);
+  AddFunction(thread, "__index", Entry<GetOfClass>, type, -1);
+  lua_pop(thread, 1);
+  lua_setmetatable(thread, -2);
+  lua_setfield(thread, -2, "__index");
+  lua_newtable(thread);
+  AddFunction(thread, "__newindex", Entry<SetOfClass>, type, -1);
+  lua_pop(thread, 1);
+  lua_pushboolean(thread, false);
+  lua_setfield(thread, -2, "__metatable");
+  AddConstructors(thread, type);
+  lua_setmetatable(thread, -2);
+}
+
+}  // namespace engine::script

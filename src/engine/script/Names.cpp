@@ -1,0 +1,64 @@
+#include <lua.h>
+
+#include <unordered_set>
+
+#include "engine/script/Machine.h"
+#include "engine/script/Members.h"
+
+namespace engine::script {
+namespace {
+
+/// Whether names of classes go on behind this one: "MarlowFramework".
+bool IsNamespace(const std::string& name) {
+  static std::unordered_set<std::string> known;
+  static size_t seen = 0;
+  auto all = Types::All();
+  for (; seen < all.size(); ++seen) {
+    const std::string& full = all[seen]->name;
+    for (size_t dot = full.find('.'); dot != full.npos; dot = full.find('.', dot + 1))
+      known.insert(full.substr(0, dot));
+  }
+  return known.contains(name);
+}
+
+/// Makes a table whose missing names are looked up among the classes, below the given name and a dot.
+void PushNames(lua_State* thread, const std::string& above);
+
+int FindName(lua_State* thread) {
+  if (lua_type(thread, 2) != LUA_TSTRING) return 0;
+  std::string name = lua_tostring(thread, lua_upvalueindex(1)) + std::string(lua_tostring(thread, 2));
+  const TypeInfo* type = Types::Find(name);
+  if (type)
+    PushClass(thread, *type);
+  else if (IsNamespace(name))
+    PushNames(thread, name + ".");
+  else
+    return 0;
+  lua_pushvalue(thread, 2);
+  lua_pushvalue(thread, -2);
+  lua_rawset(thread, 1);
+  return 1;
+}
+
+void PushNames(lua_State* thread, const std::string& above) {
+  lua_newtable(thread);
+  lua_newtable(thread);
+  lua_pushlstring(thread, above.data(), above.size());
+  lua_pushcclosure(thread, Entry<FindName>, 1);
+  lua_setfield(thread, -2, "__index");
+  lua_setmetatable(thread, -2);
+}
+
+}  // namespace
+
+/// The classes stand behind the globals, so that a script's own name goes first.
+void OpenNames(lua_State* thread) {
+  lua_pushglobaltable(thread);
+  lua_newtable(thread);
+  PushNames(thread, "");
+  lua_setfield(thread, -2, "__index");
+  lua_setmetatable(thread, -2);
+  lua_pop(thread, 1);
+}
+
+}  // namespace engine::script

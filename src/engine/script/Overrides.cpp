@@ -1,0 +1,86 @@
+#include <lauxlib.h>
+#include <lua.h>
+
+#include "engine/script/Callable.h"
+#include "engine/script/Passing.h"
+
+namespace engine::script {
+namespace {
+
+/// A script's function in the place of an operation's body.
+class Replacement : public CallTarget {
+ public:
+  Replacement(std::shared_ptr<const ScriptHold> held, const TypeInfo& type, const OperationInfo& operation)
+      : _held(std::move(held)), _type(type), _operation(operation) {}
+
+  void Call(void* const* arguments, void* result) const override {
+    lua_State* thread = State();
+    ScriptCall call(thread);
+    PushHeld(thread, _held.get());
+    if (!_operation.isStatic) PushLent(thread, _type, *arguments++);
+    Answer(thread, call, _operation, arguments, result);
+  }
+  bool Equals(const CallTarget& other) const override { return this == &other; }
+  std::string Text() const override { return _type.name + "." + std::string(_operation.name); }
+
+ private:
+  std::shared_ptr<const ScriptHold> _held;
+  const TypeInfo& _type;
+  const OperationInfo& _operation;
+};
+
+/// "Tessel.Home.Panel.Show(int,int)": class, operation, and one overload's parameters if any are named.
+struct Target {
+  const TypeInfo* type;
+  std::string operation, signature;
+  bool constructor;
+
+  explicit Target(std::string name) {
+    std::erase(name, ' ');
+    size_t bracket = std::min(name.find('('), name.size());
+    size_t dot = name.rfind('.', bracket);
+    if (dot == name.npos) throw std::runtime_error("'" + name + "' names no operation of a class");
+    signature = name.substr(bracket);
+    operation = name.substr(dot + 1, bracket - dot - 1);
+    type = Types::Find(name.substr(0, dot));
+    if (!type) throw std::runtime_error("there is no class " + name.substr(0, dot));
+    constructor = operation == type->ShortName();
+  }
+  bool Covers(const OperationInfo& one) const {
+    if (!one.replace || (!constructor && one.name != operation)) return false;
+    std::string own(one.signature);
+    std::erase(own, ' ');
+    return signature.empty() || own == signature;
+  }
+};
+
+/// Override(name, f): gives back the original as a function; nil for f takes the replacement away.
+int Override(lua_State* thread) {
+  const char* name = lua_tostring(thread, 1);
+  if (!name || (!lua_isfunction(thread, 2) && !lua_isnoneornil(thread, 2)))
+    throw std::runtime_error("Override wants a name and a function, or nil");
+  Target target(name);
+  std::shared_ptr<const ScriptHold> held;
+  if (lua_isfunction(thread, 2)) {
+    lua_settop(thread, 2);
+    held = Keep(thread);
+  }
+  const ClassInfo& info = target.type->Class();
+  bool found = false;
+  for (const OperationInfo& operation : target.constructor ? info.constructors : info.operations) {
+    if (!target.Covers(operation)) continue;
+    found = true;
+    operation.replace(held ? std::make_shared<Replacement>(held, *target.type, operation) : nullptr);
+  }
+  if (!found) throw std::runtime_error(std::string(name) + " cannot be replaced");
+  auto* original = new Callable(*target.type, target.operation, Callable::Version::Original);  // as long as the machine
+  original->Restrict([&](const OperationInfo& operation) { return target.Covers(operation); });
+  original->PushFunction(thread);
+  return 1;
+}
+
+}  // namespace
+
+void OpenOverrides(lua_State* thread) { lua_register(thread, "Override", Entry<Override>); }
+
+}  // namespace engine::script

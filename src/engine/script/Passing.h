@@ -1,0 +1,29 @@
+// How values pass between C++ and scripts.
+#pragma once
+#include "engine/script/Items.h"
+
+namespace engine::script {
+
+/// What a pointer to something without an identity becomes: a copy, or the thing itself until the call returns.
+enum class Pointers : uint8_t { Copy, Lend };
+void Push(lua_State* thread, const TypeInfo& type, const void* at, Pointers pointers = Pointers::Copy);
+
+/// Changes a value to what the script gives. False, with the value whole, when that is of another kind.
+bool Read(lua_State* thread, int place, const TypeInfo& type, void* to);
+/// The same for a value that was just made and is dropped when this fails.
+bool ReadNew(lua_State* thread, int place, const TypeInfo& type, void* to);
+
+/// How well a script's value suits a parameter: 0 not at all, more for closer kinds.
+int Fit(lua_State* thread, int place, const TypeInfo& type);
+
+/// What the script gave, for errors.
+std::string KindAt(lua_State* thread, int place);
+
+/// C++ functions as scripts call them, and the other way round.
+void PushCallback(lua_State* thread, const TypeInfo& type, const void* callback);
+bool ReadCallback(lua_State* thread, int place, const TypeInfo& type, void* to);
+
+/// Lets the script's function that lies on the stack, with its object, answer an operation of C++.
+void Answer(lua_State* thread, ScriptCall& call, const OperationInfo& operation, void* const* arguments, void* result);
+
+}  // namespace engine::script

@@ -1,0 +1,149 @@
+#include "engine/script/ScriptFunction.h"
+
+#include <lua.h>
+
+#include "engine/script/Passing.h"
+
+namespace engine {
+namespace script {
+namespace {
+
+/// A script's function in the place of one of C++.
+class FunctionTarget : public CallTarget {
+ public:
+  FunctionTarget(std::shared_ptr<const ScriptHold> held, const FunctionInfo& shape)
+      : _held(std::move(held)), _shape(shape) {}
+  const ScriptHold* Held() const { return _held.get(); }
+
+  void Call(void* const* arguments, void* result) const override {
+    lua_State* thread = State();
+    ScriptCall call(thread);
+    PushHeld(thread, _held.get());
+    for (TypeQuestion parameter : _shape.parameters) Push(thread, parameter(), *arguments++, Pointers::Lend);
+    int place = call.Run(result ? 1 : 0);
+    if (result) Read(thread, place, _shape.result(), result);
+  }
+  bool Equals(const CallTarget& other) const override {
+    auto* same = dynamic_cast<const FunctionTarget*>(&other);
+    return same && same->_held->Identity() == _held->Identity();
+  }
+  std::string Text() const override {
+    lua_State* thread = State();
+    StackMark mark(thread);
+    lua_Debug info;
+    PushHeld(thread, _held.get());
+    lua_getinfo(thread, ">S", &info);
+    return std::string(info.short_src) + ":" + std::to_string(info.linedefined);
+  }
+
+ private:
+  std::shared_ptr<const ScriptHold> _held;
+  const FunctionInfo& _shape;
+};
+
+/// Its upvalue is an item with the callback.
+int RunCallback(lua_State* thread) {
+  const Item& item = *ItemAt(thread, lua_upvalueindex(1));
+  const FunctionInfo& shape = *item.Type().function;
+  std::vector<AnyValue> values;
+  std::vector<void*> arguments;
+  values.reserve(shape.parameters.size());
+  lua_settop(thread, static_cast<int>(shape.parameters.size()));
+  for (TypeQuestion parameter : shape.parameters) {
+    const AnyValue& value = values.emplace_back(parameter());
+    arguments.push_back(value.At());
+    int place = static_cast<int>(values.size());
+    if (!ReadNew(thread, place, value.Type(), value.At()))
+      throw std::runtime_error("argument " + std::to_string(place) + " is a " + value.Type().name + ", not a " +
+                               KindAt(thread, place));
+  }
+  const TypeInfo& result = shape.result();
+  if (result.kind == Kind::Nothing) return shape.call(item.At(), arguments.data(), nullptr), 0;
+  std::shared_ptr<void> made = ShareNew(result, [&](void* at) { shape.call(item.At(), arguments.data(), at); });
+  Push(thread, result, made.get());
+  return 1;
+}
+
+}  // namespace
+
+void PushCallback(lua_State* thread, const TypeInfo& type, const void* callback) {
+  if (!type.function->set(callback)) return lua_pushnil(thread);
+  if (auto* script = dynamic_cast<const FunctionTarget*>(type.function->target(callback)))
+    return PushHeld(thread, script->Held());
+  PushCopy(thread, type, callback);
+  lua_pushcclosure(thread, Entry<RunCallback>, 1);
+}
+
+bool ReadCallback(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  if (lua_isnil(thread, place)) return type.function->fill(to, nullptr), true;
+  if (!lua_isfunction(thread, place)) return false;
+  StackMark mark(thread);
+  if (lua_tocfunction(thread, place) == Entry<RunCallback>) {
+    lua_getupvalue(thread, place, 1);
+    const Item& item = *ItemAt(thread, -1);
+    if (&item.Type() == &type) return type.assign(to, item.At()), true;  // stays equal to what it was
+  }
+  lua_pushvalue(thread, place);
+  type.function->fill(to, std::make_shared<FunctionTarget>(Keep(thread), *type.function));
+  return true;
+}
+
+}  // namespace script
+
+ScriptResults ScriptFunction::Run(std::initializer_list<ScriptValue> arguments) const {
+  if (!_held) return {};
+  lua_State* thread = script::State();
+  script::ScriptCall call(thread);
+  script::PushHeld(thread, _held.get());
+  for (const ScriptValue& argument : arguments)
+    script::Push(thread, argument.Type(), argument.At(), script::Pointers::Lend);
+  int first = call.Run(-1);
+  return script::TakeResults(thread, first);
+}
+
+namespace script {
+
+ScriptResults TakeResults(lua_State* thread, int first) {
+  int count = lua_gettop(thread) - first + 1;
+  if (count == 0) return {};
+  if (count == 1) {
+    switch (lua_type(thread, first)) {
+      case LUA_TNIL:
+        return ScriptResults(std::monostate());
+      case LUA_TBOOLEAN:
+        return ScriptResults(lua_toboolean(thread, first) != 0);
+      case LUA_TNUMBER:
+        if (lua_isinteger(thread, first)) return ScriptResults(static_cast<int64_t>(lua_tointeger(thread, first)));
+        return ScriptResults(lua_tonumber(thread, first));
+      default:
+        break;
+    }
+  }
+  lua_createtable(thread, count, 0);
+  lua_insert(thread, first);
+  for (int place = count; place > 0; --place) lua_rawseti(thread, first, place);
+  return ScriptResults(count, Keep(thread));
+}
+
+}  // namespace script
+
+void ScriptResults::Take(int place, const TypeInfo& type, void* value) const {
+  if (place < 1 || place > _count) return;
+  lua_State* thread = script::State();
+  script::StackMark mark(thread);
+  if (_all) {
+    script::PushHeld(thread, _all.get());
+    lua_rawgeti(thread, -1, place);
+  } else if (auto* truth = std::get_if<bool>(&_only)) {
+    lua_pushboolean(thread, *truth);
+  } else if (auto* whole = std::get_if<int64_t>(&_only)) {
+    lua_pushinteger(thread, *whole);
+  } else if (auto* number = std::get_if<double>(&_only)) {
+    lua_pushnumber(thread, *number);
+  } else {
+    return;
+  }
+  script::Read(thread, -1, type, value);
+}
+
+}  // namespace engine

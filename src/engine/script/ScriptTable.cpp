@@ -1,0 +1,99 @@
+#include "engine/script/ScriptTable.h"
+
+#include <lua.h>
+
+#include "engine/script/Passing.h"
+#include "engine/script/Scripts.h"
+
+namespace engine {
+namespace {
+
+void PushKey(lua_State* thread, const ScriptKey& key) {
+  if (key.IsText())
+    lua_pushlstring(thread, key.Text().data(), key.Text().size());
+  else
+    lua_pushinteger(thread, key.Number());
+}
+
+/// Replaces a table, on top, by what stands under a dotted path in it.
+void FollowPath(lua_State* thread, std::string_view dotted) {
+  for (size_t begin = 0; begin <= dotted.size();) {
+    size_t end = std::min(dotted.find('.', begin), dotted.size());
+    lua_pushlstring(thread, dotted.data() + begin, end - begin);
+    script::ReadKey(thread);
+    begin = end + 1;
+  }
+}
+
+}  // namespace
+
+ScriptTable ScriptTable::New(bool globalsBehind) {
+  lua_State* thread = script::State();
+  script::StackMark mark(thread);
+  lua_newtable(thread);
+  if (globalsBehind) {
+    lua_createtable(thread, 0, 1);
+    lua_pushglobaltable(thread);
+    lua_setfield(thread, -2, "__index");
+    lua_setmetatable(thread, -2);
+  }
+  return ScriptTable(script::Keep(thread));
+}
+
+void ScriptTable::Put(const ScriptKey& key, const ScriptValue& value) {
+  lua_State* thread = script::State();
+  script::StackMark mark(thread);
+  script::PushHeld(thread, _held.get());
+  PushKey(thread, key);
+  script::Push(thread, value.Type(), value.At());
+  script::WriteKey(thread, -3);
+}
+
+void ScriptTable::Take(const ScriptKey& key, const TypeInfo& type, void* value) const {
+  if (!_held) return;
+  lua_State* thread = script::State();
+  script::StackMark mark(thread);
+  script::PushHeld(thread, _held.get());
+  PushKey(thread, key);
+  script::ReadKey(thread);
+  script::Read(thread, -1, type, value);
+}
+
+bool ScriptTable::Contains(const ScriptKey& key) const {
+  if (!_held) return false;
+  lua_State* thread = script::State();
+  script::StackMark mark(thread);
+  script::PushHeld(thread, _held.get());
+  PushKey(thread, key);
+  return lua_rawget(thread, -2) != LUA_TNIL;
+}
+
+void ScriptTable::PutPath(std::string_view dotted, const ScriptValue& value) {
+  lua_State* thread = script::State();
+  script::StackMark mark(thread);
+  script::PushHeld(thread, _held.get());
+  size_t last = dotted.rfind('.');
+  if (last != dotted.npos) FollowPath(thread, dotted.substr(0, last));
+  PushKey(thread, dotted.substr(last + 1));
+  script::Push(thread, value.Type(), value.At());
+  script::WriteKey(thread, -3);
+}
+
+void ScriptTable::TakePath(std::string_view dotted, const TypeInfo& type, void* value) const {
+  if (!_held) return;
+  lua_State* thread = script::State();
+  script::StackMark mark(thread);
+  script::PushHeld(thread, _held.get());
+  FollowPath(thread, dotted);
+  script::Read(thread, -1, type, value);
+}
+
+void TakeScriptGlobal(std::string_view dotted, const TypeInfo& type, void* value) {
+  lua_State* thread = script::State();
+  script::StackMark mark(thread);
+  lua_pushglobaltable(thread);
+  FollowPath(thread, dotted);
+  script::Read(thread, -1, type, value);
+}
+
+}  // namespace engine

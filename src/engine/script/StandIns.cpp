@@ -1,0 +1,59 @@
+#include "engine/script/StandIns.h"
+
+#include <lua.h>
+
+#include <map>
+#include <set>
+
+#include "engine/script/Passing.h"
+
+namespace engine::script {
+namespace {
+
+using Key = std::pair<const void*, const TypeInfo*>;
+std::map<Key, std::weak_ptr<void>>& Known() {
+  static auto& known = *new std::map<Key, std::weak_ptr<void>>;
+  return known;
+}
+
+class TableTarget : public InterfaceTarget {
+ public:
+  TableTarget(std::shared_ptr<const ScriptHold> held, const TypeInfo& type) : _held(std::move(held)), _type(type) {}
+  ~TableTarget() override { Known().erase({_held->Identity(), &_type}); }
+
+  void Call(const OperationInfo& operation, void* const* arguments, void* result) override {
+    lua_State* thread = State();
+    ScriptCall call(thread);
+    PushHeld(thread, _held.get());
+    lua_pushlstring(thread, operation.name.data(), operation.name.size());
+    ReadKey(thread);
+    if (operation.property && !lua_isfunction(thread, -1)) {
+      if (result) Read(thread, -1, operation.result(), result);
+      return;
+    }
+    if (!lua_isfunction(thread, -1)) return;
+    PushHeld(thread, _held.get());
+    Answer(thread, call, operation, arguments, result);
+  }
+
+ private:
+  std::shared_ptr<const ScriptHold> _held;
+  const TypeInfo& _type;
+};
+
+}  // namespace
+
+std::shared_ptr<void> StandInFor(lua_State* thread, int table, const TypeInfo& type, bool forGood) {
+  std::weak_ptr<void>& known = Known()[{lua_topointer(thread, table), &type}];
+  std::shared_ptr<void> standIn = known.lock();
+  if (!standIn) {
+    lua_pushvalue(thread, table);
+    standIn = type.Class().standIn(std::make_shared<TableTarget>(Keep(thread), type));
+    known = standIn;
+  }
+  static auto& kept = *new std::set<std::shared_ptr<void>>;
+  if (forGood) kept.insert(standIn);
+  return standIn;
+}
+
+}  // namespace engine::script

@@ -1,0 +1,95 @@
+#include "engine/script/Steps.h"
+
+#include <lua.h>
+
+#include "engine/core/Running.h"
+#include "engine/script/Items.h"
+#include "engine/script/Scripts.h"
+
+namespace engine {
+namespace script {
+namespace {
+
+/// What a script's coroutine waits for.
+struct Step {
+  bool ended = false;
+  Routine routine;
+  Operation operation;
+};
+
+Step Resume(const ScriptHold& held, int arguments) {
+  lua_State* thread = State();
+  StackMark mark(thread);
+  PushHeld(thread, &held);
+  lua_State* coroutine = lua_tothread(thread, -1);
+  int count = 0, status = lua_resume(coroutine, thread, arguments, &count);
+  if (status != LUA_OK && status != LUA_YIELD) {
+    ScriptError failure = FailureOf(coroutine);
+    lua_resetthread(coroutine);
+    throw failure;
+  }
+  Step step{.ended = status == LUA_OK};
+  if (count > 0 && !ReadRoutine(coroutine, -count, step.routine)) {
+    const Item* item = ItemAt(coroutine, -count);
+    void* operation = item ? ValueAs(*item, TypeOf<Operation>()) : nullptr;
+    if (operation) step.operation = *static_cast<Operation*>(operation);
+  }
+  lua_pop(coroutine, count);
+  return step;
+}
+
+Routine RunSteps(std::shared_ptr<const ScriptHold> coroutine, int arguments = 0) {
+  for (;;) {
+    Step step = Resume(*coroutine, std::exchange(arguments, 0));
+    if (step.routine)
+      co_await step.routine;
+    else if (!step.operation.Done())
+      co_await step.operation;
+    else if (!step.ended)
+      co_await NextFrame();
+    if (step.ended) co_return;
+  }
+}
+
+}  // namespace
+
+bool IsRoutine(const TypeInfo& type) {
+  static const TypeInfo& routine = TypeOf<Routine>();
+  return &type == &routine;
+}
+
+Routine TakeAsRoutine(lua_State* thread, int arguments) {
+  lua_State* coroutine = lua_newthread(thread);
+  lua_checkstack(coroutine, arguments + 1);
+  lua_insert(thread, -arguments - 2);
+  lua_xmove(thread, coroutine, arguments + 1);
+  return RunSteps(Keep(thread), arguments);
+}
+
+bool ReadRoutine(lua_State* thread, int place, Routine& to) {
+  Item* item = ItemAt(thread, place);
+  if (item && IsRoutine(item->Type())) {
+    to = std::move(*static_cast<Routine*>(Need(*item)));
+  } else if (lua_isnil(thread, place)) {
+    to = Routine();
+  } else if (lua_isfunction(thread, place)) {
+    lua_pushvalue(thread, place);
+    to = TakeAsRoutine(thread, 0);
+  } else if (lua_isthread(thread, place)) {
+    lua_pushvalue(thread, place);
+    to = RunSteps(Keep(thread));
+  } else {
+    return false;
+  }
+  return true;
+}
+
+}  // namespace script
+
+Routine RunScriptInSteps(std::string chunk, std::string name) {
+  lua_State* thread = script::State();
+  script::Compile(thread, chunk, name);
+  co_await script::TakeAsRoutine(thread, 0);
+}
+
+}  // namespace engine

@@ -1,0 +1,56 @@
+#include "Garden.h"
+
+namespace Garden {
+
+int Spot::Sum() const { return x + static_cast<int>(y * 2); }
+
+Plant::Plant(std::string name) : Name(std::move(name)) {}
+std::string Plant::Kind() const { return "plant"; }
+std::string Plant::Describe() const { return Name + " the " + Kind(); }
+int Plant::Over(int count) { return count; }
+std::string Plant::Over(const std::string& text) { return "text " + text; }
+float Plant::Over(float share) { return share * 2; }
+int Plant::Over(int a, int b) { return a * b; }
+void Plant::Fail() { throw std::out_of_range("no water"); }
+bool Plant::Measure(float scale, int& height, std::string& unit) {
+  height = static_cast<int>(static_cast<float>(_height) * scale), unit = "cm";
+  return true;
+}
+Ref<Plant> Plant::Self() { return this; }
+int Plant::Height() const { return _height; }
+void Plant::SetHeight(int height) { _height = height; }
+int Plant::Planted() { return ++Count; }
+std::string Rose::Kind() const { return "rose"; }
+
+Spot Shed::Make(int x) { return {x, 1.5f}; }
+std::vector<Spot> Shed::MakeList(int count) { return std::vector<Spot>(count); }
+int Shed::Total(const std::vector<Spot>& spots) {
+  int total = 0;
+  for (const Spot& spot : spots) total += spot.Sum();
+  return total;
+}
+std::string Shed::Order(const Table<std::string, int>& table) {
+  std::string order;
+  for (auto [key, value] : table) order += key + std::to_string(value);
+  return order;
+}
+std::shared_ptr<Seed> Shed::Keep(std::shared_ptr<Seed> seed) { return Kept = std::move(seed); }
+std::string Shed::NameOf(Plant* plant) { return plant ? plant->Name : "none"; }
+void Shed::Raise(const Callback<void(Event*)>& listener) {
+  Rain rain;
+  listener(&rain);
+}
+Callback<int(int)> Shed::Doubler() {
+  return [](int n) { return n * 2; };
+}
+int Shed::Apply(const Callback<int(int)>& f, int value) { return f(value); }
+bool Shed::Same(const Callback<void()>& a, const Callback<void()>& b) { return a == b; }
+int Shed::Visit(std::shared_ptr<IVisitor> visitor) {
+  int answer = visitor->OnVisit("fox", 7);
+  visitor->OnLeave();
+  return answer;
+}
+bool Shed::SameVisitor(std::shared_ptr<IVisitor> a, std::shared_ptr<IVisitor> b) { return a == b; }
+std::unique_ptr<Plant> Shed::Give() { return std::make_unique<Rose>(); }
+
+}  // namespace Garden

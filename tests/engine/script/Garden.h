@@ -1,0 +1,97 @@
+// What the script tests play with.
+#pragma once
+#include "engine/core/Core.h"
+#include "engine/script/ScriptTable.h"
+
+namespace Garden {
+
+enum class Season { Spring, Summer, Winter = 7 };
+
+struct Spot {
+  int x = 0;
+  float y = 0.5f;
+  int Sum() const;
+};
+
+/// Something with an identity.
+class Plant : public Tracked {
+ public:
+  Plant() = default;
+  explicit Plant(std::string name);
+  virtual std::string Kind() const;
+  std::string Describe() const;
+  int Over(int count);
+  std::string Over(const std::string& text);
+  float Over(float share);
+  int Over(int a, int b);
+  void Fail();
+  bool Measure(float scale, int& height, std::string& unit);
+  Ref<Plant> Self();
+  PROPERTY int Height() const;
+  void SetHeight(int height);
+  static int Planted();
+
+  std::string Name;
+  Spot Place;
+  std::vector<Spot> Spots;
+  std::vector<int> Leaves;
+  Table<std::string, Spot> Named;
+  std::optional<Spot> Shade;
+  Ref<Plant> Neighbour;
+  std::unique_ptr<Spot> Root;
+  Season Blooms = Season::Summer;
+  Callback<int(int)> OnWater;
+  ScriptTable Notes;
+  static inline int Count = 0;
+
+ private:
+  int _height = 3;
+};
+
+class Rose : public Plant {
+ public:
+  std::string Kind() const override;
+  int Thorns = 12;
+};
+
+/// Shared, without an identity of its own.
+struct Seed {
+  int Weight = 1;
+  std::shared_ptr<std::vector<int>> Marks = std::make_shared<std::vector<int>>();
+};
+
+/// Passed by pointer while it is being raised.
+struct Event {
+  virtual ~Event() = default;
+  int Strength = 1;
+};
+struct Rain : Event {
+  float Millimetres = 2.5f;
+};
+
+class IVisitor {
+ public:
+  virtual ~IVisitor() = default;
+  virtual int OnVisit(const std::string& who, int hour) = 0;
+  virtual void OnLeave() = 0;
+};
+
+/// What scripts reach without an object.
+struct Shed {
+  static Spot Make(int x);
+  static std::vector<Spot> MakeList(int count);
+  static int Total(const std::vector<Spot>& spots);
+  static std::string Order(const Table<std::string, int>& table);
+  static std::shared_ptr<Seed> Keep(std::shared_ptr<Seed> seed);
+  static std::string NameOf(Plant* plant);
+  static void Raise(const Callback<void(Event*)>& listener);
+  static Callback<int(int)> Doubler();
+  static int Apply(const Callback<int(int)>& f, int value);
+  static bool Same(const Callback<void()>& a, const Callback<void()>& b);
+  static int Visit(std::shared_ptr<IVisitor> visitor);
+  static bool SameVisitor(std::shared_ptr<IVisitor> a, std::shared_ptr<IVisitor> b);
+  static std::unique_ptr<Plant> Give();
+  static inline std::shared_ptr<Seed> Kept;
+};
+
+}  // namespace Garden
