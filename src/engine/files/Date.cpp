@@ -34,7 +34,7 @@ std::optional<Date> Join(const Parts& parts) {
   auto [year, month, day, hour, minute, second, fraction] = parts;
   std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)};
   if (!date.ok() || year < 1 || year > 9999 || hour > 23 || minute > 59 || second > 59) return std::nullopt;
-  if (hour < 0 || minute < 0 || second < 0) return std::nullopt;
+  if (std::any_of(parts.begin(), parts.end(), [](int part) { return part < 0; })) return std::nullopt;
   int64_t days = std::chrono::sys_days(date).time_since_epoch().count() + UnixDay;
   return Date(days * TicksPerDay + (hour * 3600 + minute * 60 + second) * TicksPerSecond + fraction);
 }

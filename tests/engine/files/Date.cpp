@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/core/Clock.h"
+#include "engine/Engine.h"
 
 namespace {
 
@@ -35,16 +35,28 @@ TEST(Date, CountsUnixSecondsBothWays) {
   EXPECT_THROW(Date(2023, 2, 29), std::out_of_range);
 }
 
+using LocalDate = EngineTest;
+
+TEST_F(LocalDate, FollowsTheDevicesZone) {
+  time->zoneSeconds = -12600;
+  Date date = Date::LocalFromUnix(1706688300);
+  EXPECT_EQ(date.IsoText(), "2024-01-31T04:35:00-03:30");
+  EXPECT_EQ(date.UnixFromLocal(), 1706688300);
+  EXPECT_EQ(Date::ReadAny("2024-01-31T08:05:00Z"), date);
+  EXPECT_EQ(Date::ReadAny("2024-01-31T11:35:00+0330"), date);
+  // The year has just begun, but not here.
+  EXPECT_EQ(Date::LocalNow(), Date(2023, 12, 31, 20, 30));
+  EXPECT_EQ(Date::Read("0805", "HHmm"), Date(2023, 12, 31, 8, 5));
+}
+
 TEST(Date, ReadsTheUsualForms) {
   Date date(2024, 1, 31, 8, 5);
   for (const char* text : {"2024/1/31 8:05", "2024-01-31T08:05:00", "01/31/2024 08:05:00", " 2024.01.31 08:05:00.000 "})
     EXPECT_EQ(Date::ReadAny(text), date) << text;
   EXPECT_EQ(Date::ReadAny(date.Text()), date);
   for (Date exact : {date, Date(date.Ticks() + 1)}) EXPECT_EQ(Date::ReadAny(exact.IsoText()), exact) << exact.IsoText();
-  EXPECT_EQ(Date::ReadAny("2024-01-31T11:35:00+03:30"), Date::LocalFromUnix(date.UnixFromUtc()));
-  EXPECT_EQ(Date::ReadAny("2024-01-31T08:05:00Z"), Date::LocalFromUnix(date.UnixFromUtc()));
   for (const char* text : {"", "soon", "2024", "2024/13/1", "2024/1/31 8", "2024/1/31 8:05 pm", "2024/1-31",
-                           "2024-01-31T08:05:00+", "0001-01-01T00:00:00+01:00", "2024/1/31 8:61"})
+                           "2024-01-31T08:05:00+", "0001-01-01T00:00:00+01:00", "2024/1/31 8:61", "2024/1/31 8:05:00."})
     EXPECT_FALSE(Date::ReadAny(text)) << text;
 }
 

@@ -1,6 +1,6 @@
 #include "engine/files/Text.h"
 
-#include <gtest/gtest.h>
+#include "engine/Engine.h"
 
 namespace {
 
@@ -46,11 +46,20 @@ TEST(Text, FormatsByPattern) {
   for (auto [pattern, value, text] : fractions) EXPECT_EQ(Format(pattern, value), text) << pattern << " of " << value;
 }
 
-TEST(Text, LeavesABrokenPatternAsItIs) {
+using Formatting = EngineTest;
+
+TEST_F(Formatting, TakesNoMemoryForAShortText) {
+  EXPECT_EQ(Allocations([] { Format("{0:D2}:{1:D2}", 12, 5); }), 0);
+}
+
+TEST_F(Formatting, LeavesABrokenPatternAsItIsAndWarns) {
   for (const char* pattern : {"{", "}", "{0", "0}", "{}", "{1}", "{-1}", "{x}", "{0:Q}", "{0:D200}", "{0:.}",
-                              "{0:0.0.0}", "{0:D2000000000000}", "{ 0}", "{0:0.}"})
+                              "{0:0.0.0}", "{0:D2000000000000}", "{ 0}", "{0:0.}"}) {
     EXPECT_EQ(Format(pattern, 1), pattern);
+    EXPECT_TRUE(Logged(pattern));
+  }
   EXPECT_EQ(Format("{0:D2}", 1.5f), "{0:D2}");
+  EXPECT_TRUE(Logged("{0:D2}"));
 }
 
 TEST(Text, ReadsNumbersOnlyWhenAllOfItFits) {
