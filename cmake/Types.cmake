@@ -1,19 +1,38 @@
-# Descriptions of all classes, written by tools/types from the headers. TYPES_ROOT_sources and TYPES_PROGRAM_source name
-# the generated sources: one list a folder of headers, one source a program that lists all its classes.
+# tools/types reads all headers and writes sources into build/…/types: descriptions of the classes, a list of them for each
+# program, and copies of the game's own sources in which scripts can replace operations.
 find_program(PYTHON python3 PATHS /usr/bin NO_DEFAULT_PATH REQUIRED)  # not a slow front end of it
-set(types ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/types/describe.py)
+set(describe ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/types/describe.py)
 file(GLOB_RECURSE written CONFIGURE_DEPENDS src/*.h src/*.cpp tests/*.h tests/*.cpp bench/*.h bench/*.cpp)
 file(GLOB scanner CONFIGURE_DEPENDS tools/types/*)
-execute_process(COMMAND ${types} --list ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/types
+execute_process(COMMAND ${describe} --list ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/types
                 OUTPUT_VARIABLE TYPES COMMAND_ERROR_IS_FATAL ANY)
 add_custom_command(OUTPUT ${TYPES} DEPENDS ${written} ${scanner} VERBATIM COMMENT "Describing types"
-  COMMAND ${types} ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/types)
+  COMMAND ${describe} ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/types)
 
-# add_types(ROOT) makes the object library types_ROOT of the classes in the headers below that folder.
+# add_types(ROOT) makes the object library types_ROOT: descriptions of the classes in the headers below that folder.
 function(add_types root)
   set(sources ${TYPES})
   list(FILTER sources INCLUDE REGEX "/types/${root}/")
+  if(NOT sources)  # no class of its own there yet
+    add_library(types_${root} INTERFACE)
+    return()
+  endif()
   add_library(types_${root} OBJECT ${sources})
   precompile(types_${root} generated)
+  target_compile_options(types_${root} PRIVATE -Wno-undefined-var-template)  # slots are defined by the copies
   target_include_directories(types_${root} PRIVATE ${root})
+endfunction()
+
+# compiled(VARIABLE SOURCE…): what is compiled for these sources, the copy where there is one.
+function(compiled variable)
+  set(sources "")
+  foreach(source ${ARGN})
+    set(copy ${CMAKE_BINARY_DIR}/types/woven/${source})
+    if(copy IN_LIST TYPES)
+      set_source_files_properties(${copy} PROPERTIES COMPILE_OPTIONS -fdebug-compilation-dir=.)
+      set(source ${copy})
+    endif()
+    list(APPEND sources ${source})
+  endforeach()
+  set(${variable} ${sources} PARENT_SCOPE)
 endfunction()

@@ -1,34 +1,49 @@
 #!/usr/bin/env python3
-"""describe.py [--list] PROJECT OUT: describes the classes in all headers of the project, as C++ sources in the folder OUT.
-With --list it only prints the names of those sources."""
+"""describe.py [--list] PROJECT OUT: from the headers of a project, writes C++ sources that describe all classes, and copies
+of the game's own sources that let scripts replace operations, into the folder OUT. With --list it only prints their names."""
 import sys
 import zlib
 from pathlib import Path
 
+from bodies import Bodies
 from cache import Cache
 from names import Names
-from tables import Tables, program
+from tables import Tables, listing
+from weave import weave
 
-# Each program lists the classes of the headers below these folders; includes are relative to them.
+# Each program has the classes of the headers below these folders; includes are relative to them.
 PROGRAMS = {'tessel': ('src',), 'tests': ('src', 'tests'), 'benchmarks': ('src', 'bench')}
 ROOTS = ('src', 'tests', 'bench')
 
 
-def paths(project, root, ending):
-    return sorted(str(path.relative_to(project / root)) for path in (project / root).rglob('*.' + ending)
-                  if path.name != 'pch.h')
+class Layout:
+    """The files below one of the roots, relative to it."""
 
+    def __init__(self, project, root):
+        def find(ending):
+            return sorted(str(path.relative_to(project / root)) for path in (project / root).rglob('*.' + ending))
+        self.root = root
+        self.headers = [path for path in find('h') if path != 'pch.h']
+        self.sources = find('cpp')
+        self.groups = self._groups()
+        self.woven = set(filter(self._is_woven, self.sources))
 
-def groups(project, root):
-    """Which headers share a source: some ten classes. A group begins where the name of its first header says so, and a
-    new header leaves the other groups as they are."""
-    found, folder, name = {}, None, None
-    for path in paths(project, root, 'h'):
-        around = path.rpartition('/')[0]
-        if around != folder or zlib.crc32(path.encode()) % 6 == 0:
-            folder, name = around, f'{root}_{path.removesuffix(".h").replace("/", "_")}'
-        found.setdefault(name, []).append(path)
-    return found
+    def _groups(self):
+        """Which headers share a generated source: some ten classes. A group begins where the name of its first header says
+        so, so that a new header leaves the other groups as they are."""
+        found, folder, name = {}, None, None
+        for path in self.headers:
+            around = path.rpartition('/')[0]
+            if around != folder or zlib.crc32(path.encode()) % 6 == 0:
+                folder, name = around, f'{self.root}_{path.removesuffix(".h").replace("/", "_")}'
+            found.setdefault(name, []).append(path)
+        return found
+
+    def _is_woven(self, source):
+        """The game's own rooms; among the tests, sources of classes like the game's."""
+        if source.startswith(('engine/', 'app/')) and not source.startswith('engine/types/'):
+            return False
+        return self.root == 'src' or source.removesuffix('cpp') + 'h' in self.headers
 
 
 def write(place, text):
@@ -40,30 +55,38 @@ def write(place, text):
 
 def main(arguments):
     project, out = Path(arguments[-2]), Path(arguments[-1])
-    found = {root: groups(project, root) for root in ROOTS}
+    layouts = {root: Layout(project, root) for root in ROOTS}
     if arguments[0] == '--list':
-        names = [f'{root}/{name}' for root in ROOTS for name in found[root]] + list(PROGRAMS)
-        return print(';'.join(f'{out}/{name}.cpp' for name in names), end='')
+        names = [f'{root}/{name}.cpp' for root in ROOTS for name in [*layouts[root].groups, root]]
+        names += [f'woven/{root}/{path}' for root in ROOTS for path in sorted(layouts[root].woven)]
+        return print(';'.join(f'{out}/{name}' for name in [*names, *(f'{program}.cpp' for program in PROGRAMS)]), end='')
 
     cache = Cache(out / 'cache')
-    files = {root: cache.read(project, root, [path for group in found[root].values() for path in group]) for root in ROOTS}
-    sources = {root: cache.read(project, root, paths(project, root, 'cpp')) for root in ROOTS}
+    headers = {root: cache.read(project, root, layouts[root].headers) for root in ROOTS}
+    sources = {root: cache.read(project, root, layouts[root].sources) for root in ROOTS}
     cache.write()
-    problems = [problem for root in ROOTS for file in files[root].values() for problem in file.problems]
-    if problems:
-        sys.exit('\n'.join(problems))
-
+    problems = [problem for files in headers.values() for file in files.values() for problem in file.problems]
     left_out = []
-    for root in ROOTS:
+    for root, layout in layouts.items():
         seen = dict.fromkeys(('src', root))
-        tables = Tables(Names([file for r in seen for file in files[r].values()],
-                              [file for r in seen for file in sources[r].values()]))
-        for name, members in found[root].items():
-            write(out / root / f'{name}.cpp', tables.group(name, [files[root][path] for path in members]))
+        names = Names([file for r in seen for file in headers[r].values()])
+        definitions = {f'{r}/{path}': file for r in seen for path, file in [*headers[r].items(), *sources[r].items()]}
+        bodies = Bodies(names, definitions, {f'{r}/{path}' for r in seen for path in layouts[r].woven})
+        tables = Tables(names, bodies)
+        for name, paths in layout.groups.items():
+            write(out / root / f'{name}.cpp', tables.group(name, [headers[root][path] for path in paths]))
+        for path in layout.woven:
+            text = (project / root / path).read_text()
+            try:
+                write(out / 'woven' / root / path, weave(f'{root}/{path}', text, sources[root][path], bodies))
+            except LookupError as problem:
+                problems.append(str(problem))
+        write(out / root / f'{root}.cpp', listing(root, layout.groups, 'tables::'))
         left_out += (f'{root}/{line}\n' for line in tables.left_out)
     for name, roots in PROGRAMS.items():
-        write(out / f'{name}.cpp', program([group for root in roots for group in found[root]]))
+        write(out / f'{name}.cpp', listing('RegisterTypes', roots))
     write(out / 'left-out.txt', ''.join(left_out))
+    sys.exit('\n'.join(problems) or 0)
 
 
 if __name__ == '__main__':

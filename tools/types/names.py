@@ -1,14 +1,14 @@
-"""What a name means where it stands."""
-from source import words
+"""What the names in the program's types mean."""
+from source import join, words
 
+# What holds a thing without containing it.
 SHARING = ('Ref', 'Asset', 'Shared', 'std::shared_ptr', 'std::weak_ptr', 'Callback', 'std::function')
 
 
 class Names:
-    """All types of the scanned headers by their paths. The sources tell which operations have bodies."""
+    """All types of the scanned headers, by their paths."""
 
-    def __init__(self, headers, sources):
-        files = [*headers, *sources]
+    def __init__(self, headers):
         self.classes, self.aliases, self.homes, self.announced = {}, {}, {}, set()
         for file in headers:
             for one in file.classes:
@@ -19,12 +19,7 @@ class Names:
                 self.homes[path] = file.path
             self.announced |= file.announced
         self.announced -= self.homes.keys()
-        self._found, self._sole, self._finished, self._missing = {}, {}, {}, {}
-        self.bodies = {self._body(operation) for file in files for operation in file.operations}
-
-    def _body(self, operation):
-        scope, _, owner = operation.owner.rpartition('::')
-        return self.find(owner, scope), operation.name, len(operation.parameters)
+        self._found, self._sole = {}, {}
 
     def find(self, name, scope):
         """The path of the type that a name, perhaps with some of its scopes, means inside of a scope; or None."""
@@ -33,68 +28,63 @@ class Names:
             self._found[key] = self._search(name, scope)
         return self._found[key]
 
-    def _known(self, path):
-        return path in self.homes or path in self.announced
-
     def _search(self, name, scope):
         while True:
-            path = f'{scope}::{name}' if scope else name
-            if self._known(path):
-                return path
-            if scope in self.classes:
-                for base in self.classes[scope].bases:
-                    found = self.find(base.split('<')[0], scope.rpartition('::')[0])
-                    inherited = found and found != scope and self._inherited(name, found)
-                    if inherited:
-                        return inherited
-            if not scope:
-                return self._platform(name)
+            found = self._member(name, scope)
+            if found:
+                return found
+            if not scope:  # the game sees the platform's names as its own
+                return self._member(name, 'engine')
             scope = scope.rpartition('::')[0]
 
-    def _inherited(self, name, base):
-        path = f'{base}::{name}'
-        if self._known(path):
+    def _member(self, name, scope):
+        """A type declared in that class or namespace, or taken over from a base."""
+        path = f'{scope}::{name}' if scope else name
+        if path in self.homes or path in self.announced:
             return path
-        for further in self.classes[base].bases if base in self.classes else ():
-            found = self.find(further.split('<')[0], base.rpartition('::')[0])
-            inherited = found and self._inherited(name, found)
-            if inherited:
-                return inherited
+        for base in self.classes[scope].bases if scope in self.classes else ():
+            above = self.find(base.split('<')[0], scope.rpartition('::')[0])
+            found = above and above != scope and self._member(name, above)
+            if found:
+                return found
         return None
 
-    def _platform(self, name):
-        """The game sees the platform's names as its own."""
-        path = f'engine::{name}'
-        return path if self._known(path) else None
-
     def resolve(self, text, scope, parameters=None):
-        """The same type with full names, and the paths that it mentions. Parameters: what stands for those of a template."""
+        """The words of a type with full names, and the paths that it mentions. Parameters: what stands for a template's."""
         tokens = words(text)
         out, paths, at = [], [], 0
         while at < len(tokens):
-            if not (tokens[at].isidentifier() or tokens[at] == '::'):
-                out.append(tokens[at])
-                at += 1
-                continue
             end = at + 1
-            while end < len(tokens) and (tokens[end] == '::' or tokens[end].isidentifier() and tokens[end - 1] == '::'):
-                end += 1
+            if tokens[at].isidentifier() or tokens[at] == '::':
+                while end < len(tokens) and (tokens[end] == '::' or tokens[end].isidentifier() and tokens[end - 1] == '::'):
+                    end += 1
             name = ''.join(tokens[at:end])
+            found = None
             if parameters and name in parameters:
-                out.append(parameters[name])
-            else:
+                name = parameters[name]
+            elif name[0].isidentifier() or end > at + 1:
                 found = self.find(name.removeprefix('::'), '' if name.startswith('::') else scope)
-                if found:
-                    paths.append(found)
-                out.append('::' + found if found else name)
+            if found:
+                paths.append(found)
+            out.append('::' + found if found else name)
             at = end
         return out, paths
 
-    def _parts(self, one):
+    def pointer(self, one, operation, owner, parameters=None):
+        """The expression that points to an operation. Owner: the class as it is called there."""
+        plain = f'&{owner}::{operation.name}'
+        if sum(other.name == operation.name for other in one.operations) == 1 and operation.name not in one.borrowed:
+            return plain
+        result, *types = (join(self.resolve(text, one.path, parameters)[0])
+                          for text in [operation.result, *(parameter.type for parameter in operation.parameters)])
+        scope = '' if 'static' in operation.marks else f'{owner}::'
+        tail = ' const' if 'const' in operation.marks else ''
+        return f'static_cast<{result} ({scope}*)({", ".join(types)}){tail}>({plain})'
+
+    def parts(self, one):
         """The classes of its bases and of the values that lie in it."""
         for text in one.bases + [field.type for field in one.fields if 'static' not in field.marks]:
-            tokens = words(text)
-            if not ('*' in tokens or '&' in tokens or text.startswith(SHARING)):
+            if '*' not in text and '&' not in text and not text.startswith(SHARING):
                 yield from self.resolve(text, one.path)[1]
 
     def sole(self, path):
@@ -104,30 +94,5 @@ class Names:
             one = self.classes.get(path)
             self._sole[path] = bool(one) and (
                 any('unique_ptr' in field.type for field in one.fields if not field.type.startswith(SHARING))
-                or any(map(self.sole, self._parts(one))))
+                or any(map(self.sole, self.parts(one))))
         return self._sole[path]
-
-    def has_body(self, one, operation):
-        """Also that of whatever its own class does for it."""
-        if one.path not in self._missing:
-            missing = {other.name for other in one.operations if not self._has_own_body(one, other)}
-            while more := {other.name for other in one.operations if missing & other.uses} - missing:
-                missing |= more
-            self._missing[one.path] = missing
-        return operation.name not in self._missing[one.path]
-
-    def _has_own_body(self, one, operation):
-        return bool(operation.body or operation.marks & {'default', 'delete', '0'} or one.template
-                    or (one.path, operation.name, len(operation.parameters)) in self.bodies)
-
-    def finished(self, path):
-        """Whether everything that the compiler needs to make and know an object has a body."""
-        if path not in self._finished:
-            self._finished[path] = True  # for those that lead back here
-            one = self.classes.get(path)
-            self._finished[path] = not one or (
-                all(self._has_own_body(one, operation) for operation in
-                    [*one.constructors, *filter(None, [one.destructor]),
-                     *(o for o in one.operations if o.marks & {'virtual', 'override'})])
-                and all(map(self.finished, self._parts(one))))
-        return self._finished[path]

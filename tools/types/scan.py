@@ -2,7 +2,7 @@
 and cannot be read is an error, for scripts would miss it without a word."""
 from dataclasses import dataclass, field
 
-from source import Source, join, split
+from source import Source, commas, join, split
 
 CLASS_KEYS = {'class', 'struct', 'union', 'enum'}
 SPECIFIERS = {'static', 'virtual', 'inline', 'constexpr', 'constinit', 'explicit', 'mutable', 'thread_local', 'AUTHORED',
@@ -25,14 +25,24 @@ class Parameter:
 @dataclass(slots=True)
 class Operation:
     name: str
-    owner: str        # of a definition outside of the class: its name there, behind that of the namespace
     line: int
     result: str
     parameters: list
     marks: frozenset  # specifiers, and of what stands behind: const, override, noexcept, 0, default, delete
     body: int         # token of the opening brace; 0 when it stands elsewhere
-    head: int         # token of the bracket before the parameters
     uses: frozenset   # what its body mentions
+
+
+@dataclass(slots=True)
+class Definition:
+    """An operation outside of its class, with the places where a guard goes in."""
+    operation: Operation
+    owner: str        # the class as it is named there, behind the namespace around
+    parameters: list  # as written
+    unnamed: dict     # the places behind parameters without a name, by their index
+    opens: int        # the place behind the opening brace
+    closes: int       # that of the closing one
+    waits: bool       # it is a routine or task
 
 
 @dataclass(slots=True)
@@ -65,7 +75,7 @@ class Class:
 class File:
     path: str
     classes: list = field(default_factory=list)     # the nested ones behind those around them
-    operations: list = field(default_factory=list)  # defined outside of their classes
+    definitions: list = field(default_factory=list)
     aliases: dict = field(default_factory=dict)     # path: the type it stands for
     announced: set = field(default_factory=set)     # paths of types without a body
     problems: list = field(default_factory=list)
@@ -111,9 +121,7 @@ class _Reader:
                 head = self._head(at, last)
                 name = head and head - (2 if words[head - 2] == '~' else 1)
                 if head and words[name - 1] == '::' and 'operator' not in words[at:head]:
-                    operation = self._operation(at, head, last, marks)
-                    operation.owner = _inside(space, operation.owner)
-                    self.file.operations.append(operation)
+                    self.file.definitions.append(self._definition(space, at, name, head, last, marks))
 
     def _alias(self, scope, first, last):
         if self.words[first + 2] == '=':
@@ -218,6 +226,8 @@ class _Reader:
             owner.constructors.append(operation)
         elif head - 1 == at:
             raise Unreadable(f'members made by a macro such as {operation.name} are invisible to scripts')
+        elif operation.result == 'Routine' and any(parameter.type.endswith('&') for parameter in operation.parameters):
+            raise Unreadable('a routine takes values: what a reference leads to is gone before its second step')
         else:
             owner.operations.append(operation)
 
@@ -249,24 +259,56 @@ class _Reader:
         words = self.words
         close = self.source.close(head)
         name = head - (2 if words[head - 2] == '~' else 1)
-        start = name
-        while words[start - 1] == '::':
-            start -= 2 if words[start - 2].isidentifier() else 1
         marks = set(marks)
         behind = close + 1
         while behind < last and words[behind] not in ('{', ';', ':', '->'):
             marks.add(words[behind])
             behind += 1
-        result = words[at:start]
+        result = words[at:self._qualified(name)]
         if words[behind] == '->':
             arrow = behind
             while words[behind] not in '{;=':
                 behind += 1
             result = words[arrow + 1:behind]
         body = self._body(behind, last)
-        return Operation(''.join(words[name:head]), ''.join(words[start:name - 1]), self.source.line(head - 1), join(result),
+        return Operation(''.join(words[name:head]), self.source.line(head - 1), join(result),
                          [_parameter(part) for part in split(words[head + 1:close]) if part != ['void']], frozenset(marks),
-                         body, head, frozenset(words[body:last] if body else ()))
+                         body, frozenset(words[body:last] if body else ()))
+
+    def _qualified(self, name):
+        """Where a name begins with its scopes: "Panel::Row::Count"."""
+        while self.words[name - 1] == '::':
+            name -= 2 if self.words[name - 2].isidentifier() else 1
+        return name
+
+    def _definition(self, space, at, name, head, last, marks):
+        source = self.source
+        operation = self._operation(at, head, last, marks)
+        owner = ''.join(self.words[self._qualified(name):name - 1])
+        close = source.close(head)
+        ends = [head + 1 + comma for comma in commas(self.words[head + 1:close])] + [close]
+        unnamed = {i: source.starts[ends[i]] for i, parameter in enumerate(operation.parameters) if not parameter.name}
+        body = operation.body
+        end = source.close(body) if body else 0
+        return Definition(operation, _inside(space, owner), [join(part) for part in split(self.words[head + 1:close])], unnamed,
+                          source.starts[body] + 1, source.starts[end], bool(body) and self._waits(body, end))
+
+    def _waits(self, at, end):
+        """Whether a body is that of a coroutine: closures inside of it do not count."""
+        words = self.words
+        if not any(word.startswith('co_') for word in words[at:end]):
+            return False
+        while at < end:
+            before = words[at - 1]
+            subscript = before in (')', ']') or before.isidentifier() and before not in ('return', 'co_await', 'co_return', 'case')
+            if words[at] == '[' and not subscript:
+                while words[at] != '{':
+                    at = self.source.close(at) + 1 if words[at] in '([' else at + 1
+                at = self.source.close(at)
+            elif words[at] in ('co_await', 'co_return', 'co_yield'):
+                return True
+            at += 1
+        return False
 
     def _body(self, at, last):
         """The brace that opens the body behind an operation's head, past the first values of members."""
@@ -305,6 +347,10 @@ def _pointer_name(tokens):
 
 
 def _parameter(tokens):
+    if tokens[:2] == ['[', '[']:
+        tokens = tokens[tokens.index(']') + 2:]
+    if tokens[-1] == ']':
+        raise Unreadable('pass a std::array or std::vector: the type scanner reads no brackets behind a name')
     default = '=' in tokens
     if default:
         tokens = tokens[:tokens.index('=')]

@@ -20,7 +20,7 @@ class Source:
     """The tokens of one text, without comments and directives."""
 
     def __init__(self, text):
-        self.words, self.starts = [], []
+        self.text, self.words, self.starts = text, [], []
         for match in _TOKEN.finditer(text):
             word = match.group()
             if word.startswith(('//', '/*', '#', ' ', '\t')):
@@ -89,13 +89,19 @@ def join(tokens):
     return text
 
 
-def split(tokens):
-    """The parts between commas that stand outside all brackets, angles included."""
-    parts, depth = [[]], 0
-    for token in tokens:
-        depth += (token in '(<[{') - (token in ')>]}')
+def commas(tokens):
+    """Where commas stand outside all brackets, angles included."""
+    depth = 0
+    for at, token in enumerate(tokens):
         if token == ',' and not depth:
-            parts.append([])
-        else:
-            parts[-1].append(token)
-    return parts if parts != [[]] else []
+            yield at
+        elif token in _OPENING or token == '<':
+            depth += 1
+        elif token in _CLOSING or token == '>':
+            depth -= 1
+
+
+def split(tokens):
+    """The parts between those commas."""
+    ends = [*commas(tokens), len(tokens)]
+    return [tokens[start:end] for start, end in zip([0, *(end + 1 for end in ends)], ends)] if tokens else []

@@ -1,6 +1,5 @@
 """The generated tables: a description of every class and enumeration, in C++."""
 import re
-from collections import Counter
 
 from source import join, split, words
 
@@ -19,7 +18,7 @@ void {name}() {{
 
 }}  // namespace engine::tables
 '''
-PROGRAM = '''// Written by tools/types.
+LIST = '''// Written by tools/types.
 #include "engine/core/RegisterTypes.h"
 
 namespace engine {{
@@ -27,7 +26,7 @@ namespace engine {{
 namespace tables {{
 {declarations}}}
 
-void RegisterTypes() {{
+void {name}() {{
 {calls}}}
 
 }}  // namespace engine
@@ -36,8 +35,8 @@ FORWARD = 'std::forward<decltype(a)>(a)...'
 
 
 class Tables:
-    def __init__(self, names):
-        self.names = names
+    def __init__(self, names, bodies):
+        self.names, self.bodies = names, bodies
         self.left_out = []  # what the tables cannot hold, for the report
         self._instances = set()
 
@@ -49,7 +48,7 @@ class Tables:
             for one in file.classes:
                 if one.template or one.path.startswith(('engine::describe::', 'engine::script::')):
                     continue
-                if not self.names.finished(one.path):
+                if not self.bodies.finished(one.path):
                     self.left_out.append(f'{file.path}:{one.line}: {one.name} is unfinished')
                     continue
                 if one.key == 'enum':
@@ -100,10 +99,8 @@ class Tables:
             if known:
                 lines.append(f'  members.Base<{text}>();')
         lines += filter(None, (self._field(one, field, parameters) for field in one.fields))
-        overloads = Counter(operation.name for operation in one.operations)
-        overloads.update(one.borrowed)
         for operation in one.operations:
-            lines += self._operation(one, operation, overloads[operation.name] > 1, parameters)
+            lines += self._operation(one, operation, parameters)
         for constructor in one.constructors:
             lines += self._constructor(one, constructor, parameters)
         return '\n'.join(lines) + '\n}\n'
@@ -111,7 +108,7 @@ class Tables:
     def _type(self, text, scope, parameters):
         """A type with full names, and whether any of them is ours. None when it names something without a body."""
         tokens, paths = self.names.resolve(text, scope, parameters)
-        if any(path in self.names.announced or not self.names.finished(path) for path in paths):
+        if any(path in self.names.announced or not self.bodies.finished(path) for path in paths):
             return None, False
         self._need(paths)
         return join(tokens), bool(paths)
@@ -141,26 +138,24 @@ class Tables:
                     f'{{ {body} }}, {_marks(marks)});')
         return f'  members.Field<&C_::{field.name}>("{field.name}"{", Authored" if marks else ""});'
 
-    def _operation(self, one, operation, overloaded, parameters):
+    def _operation(self, one, operation, parameters):
         if operation.marks & {'template', 'delete', '&&'}:
             return
         if 'noexcept' in operation.marks:
             return self._leave_out(one, operation, 'is noexcept: an error of a script would end the program')
-        if not self.names.has_body(one, operation):
+        if not self.bodies.has_body(one, operation):
             return self._leave_out(one, operation, 'has no body')
         types = self._types(one, operation, parameters)
         result, _ = self._type(operation.result, one.path, parameters)
         if types is None or result is None:
             return self._leave_out(one, operation, 'names a type without a body')
         static, virtual = 'static' in operation.marks, operation.marks & {'virtual', 'override'}
-        pointer = f'&C_::{operation.name}'
-        if overloaded:
-            tail = ' const' if 'const' in operation.marks else ''
-            pointer = f'static_cast<{result} ({"" if static else "C_::"}*)({", ".join(types)}){tail}>({pointer})'
+        pointer = self.names.pointer(one, operation, 'C_', parameters)
         marks = [mark for mark, here in (('Static', static), ('Property', 'PROPERTY' in operation.marks),
                                          ('Pure', '0' in operation.marks)) if here]
         exact = f', {_way(operation, static, True)}' if virtual and 'Pure' not in marks else ''
-        yield (f'  members.Operation<{pointer}>({_head(operation, len(types))}'
+        kind = 'Replaceable' if self.bodies.has_slot(one, operation) else 'Operation'
+        yield (f'  members.{kind}<{pointer}>({_head(operation, len(types))}'
                f'{", " + _marks(marks) if marks or exact else ""}{exact});')
         for count in range(len(types) - 1, -1, -1):
             if not operation.parameters[count].default:
@@ -178,17 +173,19 @@ class Tables:
             if count < len(types) and not constructor.parameters[count].default:
                 break
             signature, names = _texts(constructor, count)
-            yield f'  members.Constructor<{", ".join(types[:count])}>("{signature}", "{names}");'
+            kind = 'ReplaceableConstructor' if count == len(types) and self.bodies.has_slot(one, constructor) else 'Constructor'
+            yield f'  members.{kind}<{", ".join(types[:count])}>("{signature}", "{names}");'
 
     def _types(self, one, operation, parameters):
         types = [self._type(parameter.type, one.path, parameters)[0] for parameter in operation.parameters]
         return None if None in types else types
 
 
-def program(groups):
-    """The source that lists the classes of all these groups."""
-    return PROGRAM.format(declarations=''.join(f'void {name}();\n' for name in groups),
-                          calls=''.join(f'  tables::{name}();\n' for name in groups))
+def listing(name, parts, inside=''):
+    """The source of a function that calls those of the parts."""
+    declared = [*parts, name] if inside else parts
+    return LIST.format(name=inside + name, declarations=''.join(f'void {part}();\n' for part in declared),
+                       calls=''.join(f'  tables::{part}();\n' for part in parts))
 
 
 def _plain(path):

@@ -7,7 +7,12 @@
 #include "engine/core/Log.h"
 #include "engine/core/Workers.h"
 #include "engine/core/World.h"
+#include "engine/draw/Materials.h"
+#include "engine/draw/Renderer.h"
 #include "engine/files/Http.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
 
 namespace engine {
 namespace {
@@ -90,8 +95,12 @@ constexpr OwnStep Own[] = {
     {FramePhase::FixedSteps, "fixed steps", World::FixedSteps},
     {FramePhase::Steps, "steps", World::FrameSteps},
     {FramePhase::Routines, "routines", [] { StepRoutines(Wait::For::Frame); }},
+    {FramePhase::Tweens, "tweens", [] { tweens::Step(Clock::Delta()); }},
     {FramePhase::LateSteps, "late steps", World::LateSteps},
     {FramePhase::FrameEnd, "routines", [] { StepRoutines(Wait::For::FrameEnd); }},
+    {FramePhase::Layout, "canvases", Canvas::FitAll},
+    {FramePhase::Layout, "layout", layout::NowAll},
+    {FramePhase::Draw, "drawing", Renderer::DrawFrame},
     {FramePhase::DebugDraw, "debug drawing", World::DrawGui},
 };
 
@@ -149,6 +158,9 @@ void Application::End() {
   Workers::End();
   routines.Clear();
   TaskStrand::DropAll();
+  tweens::StopAll();
+  Materials::Clear();
+  Shaders::Clear();
   program = {.quitting = true};
   frameTime.End();
 }

@@ -12,6 +12,38 @@ void AddEnum(const std::type_info& id, std::string_view name, const TypeInfo& nu
   type.enumerators = enumerators;
 }
 
+std::string AnswerKey(const void* slot, void* const* values, std::initializer_list<TypeQuestion> types) {
+  auto bytes = [](const void* at, size_t size) { return std::string_view(static_cast<const char*>(at), size); };
+  std::string key(bytes(&slot, sizeof slot));
+  for (TypeQuestion question : types) {
+    const TypeInfo& type = question();
+    const void* value = *values++;
+    if (type.kind == Kind::Text)
+      key.append(As<std::string>(value)).push_back('\0');
+    else if (type.kind == Kind::TextView)
+      key.append(As<std::string_view>(value)).push_back('\0');
+    else if (type.plain)
+      key += bytes(value, type.size);
+  }
+  return key;
+}
+
+void* KeptAnswer(const std::string& key, const CallTarget& target, void* const* values, const TypeInfo& type) {
+  static std::unordered_map<std::string, AnyValue> kept;
+  static std::vector<AnyValue> old;  // somebody may still refer to them
+  AnyValue answer(type);
+  target.Call(values, answer.At());
+  auto [place, isNew] = kept.try_emplace(key, std::move(answer));
+  if (isNew) return place->second.At();
+  if (type.assign) {
+    type.assign(place->second.At(), answer.At());
+    return place->second.At();
+  }
+  old.push_back(std::move(place->second));
+  kept.erase(place);
+  return kept.try_emplace(key, std::move(answer)).first->second.At();
+}
+
 void MembersBase::AddField(std::string_view name, TypeQuestion type, void* (*at)(void*), int marks) {
   _info.fields.push_back({.name = name,
                           .type = type,

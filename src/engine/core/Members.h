@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/TypeInfo.h"
+#include "engine/script/Slot.h"
 
 namespace engine::describe {
 
@@ -97,7 +98,60 @@ template <auto Pointer, class Way, size_t Count>
 constexpr OperationInfo::Thunk Entry = EntryOf<Pointer, Way>(
     std::make_index_sequence<Count == All ? std::tuple_size_v<typename Shape<decltype(Pointer)>::Arguments> : Count>());
 
-void* Address(const volatile auto& field) { return const_cast<void*>(static_cast<const volatile void*>(&field)); }
+void* Address(const volatile auto& value) { return const_cast<void*>(static_cast<const volatile void*>(&value)); }
+
+/// What the replacement of an operation that gives a reference has answered outlives the call like a field: one for
+/// each object and arguments, which make its key as far as their values can be compared.
+std::string AnswerKey(const void* slot, void* const* values, std::initializer_list<TypeQuestion> types);
+void* KeptAnswer(const std::string& key, const CallTarget& target, void* const* values, const TypeInfo& type);
+
+/// Hands the calls that come to a slot over to its replacement.
+template <auto Which, class To = typename Slot<Which>::To>
+class Replaced;
+template <auto Which, class R, class... A>
+class Replaced<Which, R (*)(A...)> {
+  static constexpr bool HasObject = !std::is_pointer_v<decltype(Which)>;
+
+ public:
+  static void Set(std::shared_ptr<CallTarget> replacement) {
+    _target = std::move(replacement);
+    Slot<Which>::to = _target ? &Call : nullptr;
+  }
+
+ private:
+  static R Call(A... arguments) {
+    void* values[] = {Address(arguments)..., nullptr};
+    std::string key;
+    if constexpr (std::is_reference_v<R> && !GivesPointer<R>)
+      key = AnswerKey(&Slot<Which>::to, values, {&TypeOf<std::remove_cvref_t<A>>...});
+    if constexpr (HasObject) values[0] = *static_cast<void**>(values[0]);
+    auto target = _target;  // the call may replace the replacement
+    if constexpr (std::is_void_v<R>) {
+      target->Call(values, nullptr);
+    } else if constexpr (GivesPointer<R>) {
+      Given<R> thing = nullptr;
+      target->Call(values, &thing);
+      if (!thing) throw MissingObject();
+      return static_cast<R>(*thing);
+    } else if constexpr (std::is_reference_v<R>) {
+      return As<std::remove_cvref_t<R>>(KeptAnswer(key, *target, values, TypeOf<std::remove_cvref_t<R>>()));
+    } else if constexpr (std::is_default_constructible_v<R>) {
+      R result{};
+      target->Call(values, &result);
+      return result;
+    } else {
+      throw std::logic_error("a replacement cannot make a " + TypeOf<R>().name);
+    }
+  }
+
+  static inline std::shared_ptr<CallTarget> _target;
+};
+
+template <auto Which, OperationInfo::Thunk Exact>
+void RunPastSlot(void* self, void* const* arguments, void* result) {
+  PastSlot past(&Slot<Which>::to);
+  Exact(self, arguments, result);
+}
 
 template <class T>
 struct StoredAs {
@@ -180,6 +234,14 @@ class Members : MembersBase {
     if (!(marks & Pure)) operation.exact = Entry<Pointer, Exact, All>;
     return operation;
   }
+  /// One whose source has a guard.
+  template <auto Pointer, class Exact = Through<Pointer>>
+  void Replaceable(std::string_view name, std::string_view signature, std::string_view parameters, int marks = 0,
+                   Exact exact = {}) {
+    OperationInfo& operation = Operation<Pointer>(name, signature, parameters, marks, exact);
+    operation.original = &RunPastSlot<Pointer, Entry<Pointer, Exact, All>>;
+    operation.replace = &Replaced<Pointer>::Set;
+  }
   /// The same with fewer arguments: defaults stand for the others.
   template <auto Pointer, size_t Count, class Call, class Exact = Call>
   void Fewer(std::string_view name, std::string_view signature, std::string_view parameters, int marks, Call,
@@ -191,18 +253,32 @@ class Members : MembersBase {
   }
 
   template <class... A>
-  void Constructor(std::string_view signature, std::string_view parameters) {
+  OperationInfo& Constructor(std::string_view signature, std::string_view parameters) {
     static constexpr ParameterInfo Types[sizeof...(A) + 1] = {Parameter<A>..., {}};
     OperationInfo& made = Add(_info.constructors, {}, signature, parameters, Types);
     made.result = &TypeOf<C>;
-    if constexpr (!std::is_abstract_v<C>) made.call = MakerOf<A...>(std::index_sequence_for<A...>());
+    if constexpr (!std::is_abstract_v<C>) made.call = &Make<A...>;
+    return made;
+  }
+  template <class... A>
+  void ReplaceableConstructor(std::string_view signature, std::string_view parameters) {
+    OperationInfo& made = Constructor<A...>(signature, parameters);
+    made.original = &RunBody<A...>;
+    made.replace = &Replaced<engine::Constructor<void(C*, A...)>{}>::Set;
   }
 
  private:
-  template <class... A, size_t... I>
-  static constexpr OperationInfo::Thunk MakerOf(std::index_sequence<I...>) {
-    return
-        [](void*, [[maybe_unused]] void* const* arguments, void* result) { new (result) C(Take<A>(arguments[I])...); };
+  template <class... A>
+  static void Make(void*, [[maybe_unused]] void* const* arguments, void* result) {
+    [&]<size_t... I>(std::index_sequence<I...>) {
+      new (result) C(Take<A>(arguments[I])...);
+    }(std::index_sequence_for<A...>());
+  }
+  template <class... A>
+  static void RunBody(void* self, [[maybe_unused]] void* const* arguments, void*) {
+    [&]<size_t... I>(std::index_sequence<I...>) {
+      ConstructorBody<void(C*, A...)>::Run(static_cast<C*>(self), Take<A>(arguments[I])...);
+    }(std::index_sequence_for<A...>());
   }
 };
 

@@ -1,6 +1,5 @@
 #include "engine/draw/Renderer.h"
 
-#include "engine/core/Application.h"
 #include "engine/core/Border.h"
 #include "engine/core/Transform.h"
 #include "engine/draw/Camera.h"
@@ -13,8 +12,6 @@ DrawList::Counts lastFrame;
 }  // namespace
 
 const DrawList::Counts& Renderer::LastFrame() { return lastFrame; }
-
-void Renderer::Start() { Application::AddStep(FramePhase::Draw, "drawing", DrawFrame); }
 
 void Renderer::DrawFrame() {
   static DrawList list;

@@ -11,8 +11,6 @@ class Visual;
 /// Draws each frame: every camera in its turn, and for each all that it sees in the one order.
 class Renderer {
  public:
-  /// Joins the frame.
-  static void Start();
   static void DrawFrame();
   static const DrawList::Counts& LastFrame();
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <atomic>
+#include <stdexcept>
 #include <utility>
 
 namespace engine {
@@ -35,8 +36,8 @@ struct MadePastSlot {
 /// False, with one warning, on other threads than the main one: replacements belong to it.
 bool MayReplace();
 
-/// Stands for the constructor of C that takes these arguments.
-template <class C, class... A>
+/// Stands for a constructor: void(C*, its arguments).
+template <class Signature>
 struct Constructor {};
 
 template <class Operation>
@@ -53,9 +54,9 @@ template <class R, class C, class... A>
 struct Replacement<R (C::*)(A...) const> {
   using To = R (*)(const C*, A...);
 };
-template <class C, class... A>
-struct Replacement<Constructor<C, A...>> {
-  using To = void (*)(C*, A...);
+template <class Signature>
+struct Replacement<Constructor<Signature>> {
+  using To = Signature*;
 };
 
 /// Where a script's replacement of an operation goes. The guard in the operation's own source defines it (Guard.h), so
@@ -77,21 +78,44 @@ struct Slot {
   }
 };
 
-/// Finds one of several overloads by its parameters, without naming its result.
-template <class... A>
-struct Overload {
-  template <class C, class R>
-  static constexpr auto Plain(R (C::*operation)(A...)) {
-    return operation;
+/// The body of a constructor that is under way: only its replacement can run it.
+template <class Signature>
+class ConstructorBody;
+template <class C, class... A>
+class ConstructorBody<void(C*, A...)> {
+ public:
+  template <class Body>
+  ConstructorBody(C* object, Body& body)
+      : _object(object),
+        _body(&body),
+        _run([](void* own, A... arguments) { (*static_cast<Body*>(own))(std::forward<A>(arguments)...); }) {}
+  ConstructorBody(const ConstructorBody&) = delete;
+  ~ConstructorBody() { _last = _outer; }
+
+  static void Run(C* object, A... arguments) {
+    ConstructorBody* body = _last;
+    while (body && body->_object != object) body = body->_outer;
+    if (!body) throw std::logic_error("the body of a constructor runs only while the object is made");
+    body->_run(body->_body, std::forward<A>(arguments)...);
   }
-  template <class C, class R>
-  static constexpr auto Const(R (C::*operation)(A...) const) {
-    return operation;
-  }
-  template <class R>
-  static constexpr auto Static(R (*operation)(A...)) {
-    return operation;
-  }
+
+ private:
+  C* _object;
+  void* _body;
+  void (*_run)(void* body, A... arguments);
+  ConstructorBody* _outer = std::exchange(_last, this);
+  static inline ConstructorBody* _last = nullptr;
 };
+
+/// Runs a constructor's body, or what replaces it.
+template <class Signature, class Body, class C, class... A>
+void Construct(Body& body, C* object, A&&... arguments) {
+  if (auto replacement = Slot<Constructor<Signature>{}>::Filled()) [[unlikely]] {
+    ConstructorBody<Signature> own(object, body);
+    replacement(object, std::forward<A>(arguments)...);
+  } else {
+    body(std::forward<A>(arguments)...);
+  }
+}
 
 }  // namespace engine

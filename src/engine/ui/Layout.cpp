@@ -45,7 +45,7 @@ void Run(Ref<Rectangle> head) {
   }
 }
 
-void Rebuild(Stage stage) {
+void Rebuild(LayoutStage stage) {
   for (size_t i = 0; i < steps.size(); ++i) WithBorder("a step of the layout", [&] { steps[i]->Rebuild(stage); });
 }
 
@@ -79,7 +79,7 @@ void layout::Now(Ref<Rectangle> rectangle) {
 
 void layout::NowAll() {
   if (std::exchange(running, true)) return;
-  Rebuild(Stage::BeforeLayout);
+  Rebuild(LayoutStage::BeforeLayout);
   // A size that changes marks others, which mostly settles at once.
   for (int round = 0; !marked.empty() && round < MostRounds; ++round) {
     static std::vector<Ref<Rectangle>> heads;
@@ -89,7 +89,7 @@ void layout::NowAll() {
     heads.clear();
   }
   marked.clear();
-  for (Stage stage : {Stage::Layout, Stage::AfterLayout, Stage::BeforeDrawing}) Rebuild(stage);
+  for (LayoutStage stage : {LayoutStage::Layout, LayoutStage::AfterLayout, LayoutStage::BeforeDrawing}) Rebuild(stage);
   running = false;
 }
 

@@ -23,12 +23,12 @@ class LayoutRule {
   virtual void SetVertical() = 0;
 };
 
-enum class Stage : uint8_t { BeforeLayout, Layout, AfterLayout, BeforeDrawing };
+enum class LayoutStage : uint8_t { BeforeLayout, Layout, AfterLayout, BeforeDrawing };
 /// Something that takes part in the layout pass each time it has joined.
 class CanvasStep {
  public:
   virtual ~CanvasStep() = default;
-  virtual void Rebuild(Stage stage) = 0;
+  virtual void Rebuild(LayoutStage stage) = 0;
 };
 
 /// The pass after the late steps, or at once: sizes across (children first), places across (parents first), then down.

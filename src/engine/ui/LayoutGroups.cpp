@@ -2,17 +2,41 @@
 
 namespace engine {
 namespace {
+
 float Part(Vector2 size, int axis) { return axis ? size.y : size.x; }
+
+void Gather(const SceneObject& group, std::vector<Ref<Rectangle>>& children) {
+  children.clear();
+  for (int i = 0; i < group.ChildCount(); ++i) {
+    Ref<SceneObject> child = group.Child(i);
+    if (Ref<Rectangle> area = child && child->Active() ? child->Get<Rectangle>() : nullptr) children.push_back(area);
+  }
+}
+
 }  // namespace
+
+void LayoutGroup::OnEnabled() {
+  layout::Join(*this);
+  Mark();
+}
+void LayoutGroup::OnDisabled() {
+  layout::Leave(*this);
+  Mark();
+}
+
+/// Children that came, went or changed places do not tell it; the state of the tree does.
+void LayoutGroup::Rebuild(LayoutStage stage) {
+  if (stage != LayoutStage::BeforeLayout || std::exchange(_seenTree, SceneObject::TreeState()) == SceneObject::TreeState())
+    return;
+  static std::vector<Ref<Rectangle>> now;
+  Gather(*Object(), now);
+  if (now != _children) Mark();
+}
 
 void LayoutGroup::Mark() { layout::Mark(Object()->Get<Rectangle>()); }
 
 const std::vector<Ref<Rectangle>>& LayoutGroup::Children() {
-  _children.clear();
-  for (int i = 0; i < Object()->ChildCount(); ++i) {
-    Ref<SceneObject> child = Object()->Child(i);
-    if (Ref<Rectangle> area = child && child->Active() ? child->Get<Rectangle>() : nullptr) _children.push_back(area);
-  }
+  Gather(*Object(), _children);
   return _children;
 }
 

@@ -9,7 +9,7 @@ struct Padding {
 enum class Corner : uint8_t { UpperLeft, UpperRight, LowerLeft, LowerRight };
 
 /// Base of what places its active children; off, everything stays where it is.
-class LayoutGroup : public Component, public LayoutSize, public LayoutRule {
+class LayoutGroup : public Component, public LayoutSize, public LayoutRule, private CanvasStep {
  public:
   const Padding& Margins() const { return _padding; }
   void SetMargins(const Padding& padding) { _padding = padding, Mark(); }
@@ -23,8 +23,8 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule {
   int Priority() const override { return Enabled() ? 0 : -1; }
 
  protected:
-  void OnEnabled() override { Mark(); }
-  void OnDisabled() override { Mark(); }
+  void OnEnabled() override;
+  void OnDisabled() override;
   void Mark();
   /// Those that take space, in order.
   const std::vector<Ref<Rectangle>>& Children();
@@ -39,7 +39,10 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule {
  private:
   AUTHORED Padding _padding;
   AUTHORED Vector2 _alignment{0, 1};
+  void Rebuild(LayoutStage stage) override;
+
   std::vector<Ref<Rectangle>> _children;
+  int _seenTree = -1;
 };
 
 /// One after another, from left to right or from top to bottom.

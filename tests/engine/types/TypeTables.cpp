@@ -1,26 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "engine/types/Calls.h"
 #include "engine/types/Orchard.h"
 
 namespace {
 
 using Orchard::Tree;
-
-/// The operation with these parameters, as "Grow(int)".
-const OperationInfo& Find(const ClassInfo& info, std::string_view wanted) {
-  for (const OperationInfo& operation : info.operations)
-    if (std::string(operation.name).append(operation.signature) == wanted) return operation;
-  throw std::out_of_range(std::string(wanted));
-}
-
-template <class R, class... A>
-R Call(OperationInfo::Thunk thunk, void* self, A... arguments) {
-  void* values[] = {&arguments..., nullptr};
-  R result;
-  result.~R();
-  thunk(self, values, &result);
-  return result;
-}
 
 TEST(TypeTables, NamesWhatContentAndScriptsReach) {
   const TypeInfo* type = Types::Find("Orchard.Tree");
@@ -38,27 +23,27 @@ TEST(TypeTables, NamesWhatContentAndScriptsReach) {
   EXPECT_EQ(fruit.type().enumerators[1].value, 4);
   EXPECT_EQ(type->Field("Count")->at(nullptr), &Tree::Count);
   EXPECT_EQ(Types::Find("Orchard.Tree.Branch"), &TypeOf<Tree::Branch>());
-  EXPECT_TRUE(Find(type->Class(), "Height()").property);
+  EXPECT_TRUE(Find(type->Class().operations, "Height()").property);
 }
 
 TEST(TypeTables, CallsOneOfSeveralOverloadsAndLetsDefaultsStandIn) {
   const ClassInfo& info = TypeOf<Tree>().Class();
   Tree tree;
-  EXPECT_EQ(Call<int>(Find(info, "Grow(int,int)").call, &tree, 1, 3), 8);
-  EXPECT_EQ(Call<int>(Find(info, "Grow(int)").call, &tree, 1), 10);
-  EXPECT_EQ(Call<int>(Find(info, "Grow(std::string)").call, &tree, std::string("tall")), 14);
-  EXPECT_EQ(Call<int>(Find(info, "Twice(int)").call, nullptr, 21), 42);
+  EXPECT_EQ(Call<int>(Find(info.operations, "Grow(int,int)").call, &tree, 1, 3), 8);
+  EXPECT_EQ(Call<int>(Find(info.operations, "Grow(int)").call, &tree, 1), 10);
+  EXPECT_EQ(Call<int>(Find(info.operations, "Grow(std::string)").call, &tree, std::string("tall")), 14);
+  EXPECT_EQ(Call<int>(Find(info.operations, "Twice(int)").call, nullptr, 21), 42);
 }
 
 TEST(TypeTables, TellsTheDerivedVersionFromThisClasssOwn) {
-  const OperationInfo& sound = Find(TypeOf<Tree>().Class(), "Sound()");
+  const OperationInfo& sound = Find(TypeOf<Tree>().Class().operations, "Sound()");
   Orchard::OldTree old;
   EXPECT_EQ(Call<std::string>(sound.call, static_cast<Tree*>(&old)), "creak");
   EXPECT_EQ(Call<std::string>(sound.exact, static_cast<Tree*>(&old)), "rustle");
 }
 
 TEST(TypeTables, WritesThroughReferences) {
-  const OperationInfo& measure = Find(TypeOf<Tree>().Class(), "Measure(int,std::string_view)");
+  const OperationInfo& measure = Find(TypeOf<Tree>().Class().operations, "Measure(int,std::string_view)");
   EXPECT_TRUE(measure.parameters[0].out);
   EXPECT_EQ(measure.parameters[1].name, "unit");
   Tree tree;
@@ -83,7 +68,7 @@ TEST(TypeTables, MakesComponentsAndKnowsTheirSteps) {
 TEST(TypeTables, ReachesTheMembersOfABaseMadeFromATemplate) {
   Tree tree;
   const TypeInfo& single = TypeOf<Tree>().Class().bases[1].type();
-  EXPECT_EQ(Call<Tree*>(Find(single.Class(), "Instance()").call, nullptr), &tree);
+  EXPECT_EQ(Call<Tree*>(Find(single.Class().operations, "Instance()").call, nullptr), &tree);
 }
 
 }  // namespace

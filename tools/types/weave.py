@@ -1,0 +1,61 @@
+"""The copies of sources that are compiled in their place: every operation and constructor asks first whether a script has
+replaced it."""
+
+IN_OPERATION = ' if (auto replacement_ = engine::Slot<{slot}>::Filled()) [[unlikely]] return replacement_({arguments});'
+IN_ROUTINE = (' if (auto replacement_ = engine::Slot<{slot}>::Filled(co_await engine::MadePastSlot())) [[unlikely]]'
+              ' co_return co_await replacement_({arguments});')
+# A replacement may run the constructor's own body, so that becomes a closure.
+IN_CONSTRUCTOR = ' auto body_ = [&]({parameters}) {{'
+AFTER_CONSTRUCTOR = '}}; engine::Construct<void({types})>(body_, {arguments}); '
+
+
+def weave(path, text, file, bodies):
+    """The copy of one source."""
+    edits = []
+    for definition in file.definitions:
+        owner = bodies.owner(definition)
+        one = bodies.names.classes.get(owner)
+        if not one:
+            if definition.owner not in {local.path for local in file.classes}:
+                raise LookupError(f'{path}:{definition.operation.line}: no header declares {definition.owner}')
+            continue
+        declared = _declaration(path, one, definition, bodies.names)
+        if declared and bodies.has_slot(one, declared):
+            edits += _guard(bodies.names, one, declared, definition)
+    woven = [f'#include "engine/script/Guard.h"\n#line 1 "{path}"\n']
+    at = 0
+    for place, addition in sorted(edits):
+        woven += [text[at:place], addition]
+        at = place
+    return ''.join(woven) + text[at:]
+
+
+def _declaration(path, one, definition, names):
+    """What the class says of the operation that is defined here."""
+    wanted = definition.operation
+    same = [o for o in (one.constructors if wanted.name == one.name else one.operations)
+            if o.name == wanted.name and len(o.parameters) == len(wanted.parameters)
+            and ('const' in o.marks) == ('const' in wanted.marks)]
+    if len(same) > 1:
+        def types(operation):
+            return [names.resolve(parameter.type, one.path)[0] for parameter in operation.parameters]
+        same = [o for o in same if types(o) == types(wanted)]
+        if not same:
+            raise LookupError(f'{path}:{wanted.line}: write the types of {one.name}.{wanted.name} as in the header')
+    return same[0] if same else None
+
+
+def _guard(names, one, declared, definition):
+    """Additions to the text with their places."""
+    edits = [(place, f' unnamed{i}_') for i, place in definition.unnamed.items()]
+    called = [parameter.name or f'unnamed{i}_' for i, parameter in enumerate(definition.operation.parameters)]
+    arguments = ', '.join(([] if 'static' in declared.marks else ['this'])
+                          + [f'std::forward<decltype({name})>({name})' for name in called])
+    path = '::' + one.path
+    if declared.name == one.name:
+        parameters = ', '.join(f'[[maybe_unused]] {parameter}' for parameter in definition.parameters)
+        types = ', '.join([path + '*'] + [f'decltype({name})' for name in called])
+        return edits + [(definition.opens, IN_CONSTRUCTOR.format(parameters=parameters)),
+                        (definition.closes, AFTER_CONSTRUCTOR.format(types=types, arguments=arguments))]
+    form = IN_ROUTINE if definition.waits else IN_OPERATION
+    return edits + [(definition.opens, form.format(slot=names.pointer(one, declared, path), arguments=arguments))]
