@@ -17,7 +17,7 @@ class Request(NamedTuple):
     query: str
     headers: object  # by name in any case
     body: bytes
-    files: str  # the folder of files to serve
+    files: str  # the folder of files to serve, or None
 
 
 class Reply(NamedTuple):

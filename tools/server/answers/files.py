@@ -7,6 +7,8 @@ from answers import Reply, answer
 
 @answer("files/")
 def file(request):
+    if not request.files:
+        return Reply(b"no files are served", 404)
     path = os.path.realpath(os.path.join(request.files, request.path.removeprefix("files/")))
     if os.path.commonpath([path, request.files]) != request.files or not os.path.isfile(path):
         return Reply(b"no such file", 404)
