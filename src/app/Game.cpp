@@ -4,6 +4,13 @@
 #include <cstdio>
 #include <thread>
 
+#include "engine/core/Scenes.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screenshot.h"
+#include "engine/files/Files.h"
+#include "engine/files/SceneFiles.h"
+#include "engine/script/Scripts.h"
+
 namespace {
 
 constexpr int Width = 540, Height = 960;
@@ -12,6 +19,24 @@ constexpr double OffscreenFrame = 1.0 / 60;
 constexpr int FramesByItself = 300;
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+void Print(std::string line) { puts(line.c_str()); }
+
+/// Ends the program with the script.
+Routine RunFile(std::string file) {
+  try {
+    auto text = Files::ReadText(file);
+    if (!text) throw std::runtime_error("there is no such file");
+    co_await RunScriptInSteps(std::move(*text), file);
+    Application::Quit(0);
+  } catch (const ScriptError& error) {
+    fprintf(stderr, "%s\n%s\n", error.what(), error.Trace().c_str());
+    Application::Quit(1);
+  } catch (const std::exception& error) {
+    fprintf(stderr, "%s: %s\n", file.c_str(), error.what());
+    Application::Quit(1);
+  }
+}
 
 }  // namespace
 
@@ -23,7 +48,15 @@ Game::Game(Options options)
   if (_byItself && _options.shot.empty()) _options.shot = "shots/play.png";
   Application::Start({.persistentFolder = _options.data});
   Application::Errors.Add({this, &Game::OnError});
-  Application::AddStep(FramePhase::Draw, "the backdrop", [this] { _backdrop.Draw(); });
+  Application::AddStep(FramePhase::Draw, "the backdrop", [this] {
+    if (Camera::All().empty()) _backdrop.Draw();
+  });
+  if (SceneFiles::Names().empty()) {
+    Application::Post([this] { Begin(); });
+  } else {
+    Application::AfterFirstScene([this] { Begin(); });
+    Scenes::Load(0);
+  }
 }
 
 Game::~Game() {
@@ -35,7 +68,7 @@ int Game::Run() {
   double last = Now();
   for (int frame = 1; !Application::ExitCode(); ++frame) {
     _window.TakeEvents(Application::Paused() ? 0.1 : 0);
-    if (frame == _options.frames) Application::Quit(0);
+    if (frame == _options.frames) OnLastFrame();
     double now = Now(), passed = now - std::exchange(last, now);
     Application::Frame(_window.Offscreen() ? OffscreenFrame : std::min(passed, LongestFrame));
     if (Application::ExitCode() && !_options.shot.empty()) LeavePicture();
@@ -46,11 +79,24 @@ int Game::Run() {
   return _byItself && _errors > 0 ? 1 : *Application::ExitCode();
 }
 
-void Game::OnError(const std::string&, const std::string&, const std::string&) { ++_errors; }
+void Game::Begin() {
+  if (_options.run.empty()) return;
+  Scripts::SetPrint(Print);
+  _script = _routines.Start(RunFile(_options.run));
+}
+
+void Game::OnLastFrame() {
+  if (!_script.Done()) fprintf(stderr, "The script has not ended after %d frames\n", _options.frames);
+  Application::Quit(_script.Done() ? 0 : 1);
+}
 
 void Game::LeavePicture() const {
-  if (_window.Save(_options.shot)) printf("Picture: %s\n", _options.shot.c_str());
+  Screenshot::Take(_options.shot, [file = _options.shot](bool written) {
+    if (written) printf("Picture: %s\n", file.c_str());
+  });
 }
+
+void Game::OnError(const std::string&, const std::string&, const std::string&) { ++_errors; }
 
 void Game::KeepPace(double started) const {
   constexpr double Early = 0.002;  // the display's own beat does the rest

@@ -13,12 +13,16 @@ class Game {
 
  private:
   void OnError(const std::string& name, const std::string& reason, const std::string& stack);
+  void Begin();
+  void OnLastFrame();
   void LeavePicture() const;
   void KeepPace(double started) const;
 
   Options _options;
   Window _window;
   Backdrop _backdrop;
+  RoutineHost _routines;
+  Running _script;
   bool _byItself;  // nobody watches and no script leads
   int _errors = 0;
 };

@@ -1,8 +1,11 @@
 #include <cstdio>
 
 #include "app/Game.h"
+#include "engine/core/RegisterTypes.h"
 
 int main(int count, char** words) {
+  RegisterTypes();
+  setvbuf(stdout, nullptr, _IOLBF, 0);  // what a script prints comes in order with the log
   Options options;
   try {
     options = Options::Read({words + 1, words + count});

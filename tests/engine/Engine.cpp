@@ -15,7 +15,7 @@ void EngineTest::SetUp() {
   folder = testing::TempDir() + "engine-" + std::to_string(getpid());
   std::filesystem::create_directories(folder);
   Log::Lines.Add({this, &EngineTest::OnLine});
-  Application::Start({.persistentFolder = folder, .time = time});
+  Application::Start({.persistentFolder = folder + "/data", .packageFolder = folder + "/package", .time = time});
 }
 
 void EngineTest::TearDown() {

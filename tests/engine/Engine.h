@@ -1,7 +1,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
-/// Runs the application on a time of its own, with an empty folder for the player's data. An error that reaches a
+/// Runs the application on a time of its own, with an empty folder for data and package. An error that reaches a
 /// border fails the test, unless the test asks for its line.
 class EngineTest : public testing::Test {
  protected:

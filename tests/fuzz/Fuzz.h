@@ -4,7 +4,6 @@
 #include <span>
 #include <string_view>
 
-/// What the fuzzer feeds, and the only things that may come of it: a result, or this kind of error.
 inline std::string_view TextOf(const uint8_t* data, size_t size) { return {reinterpret_cast<const char*>(data), size}; }
 
 /// Ends the program, so that the fuzzer keeps the input.

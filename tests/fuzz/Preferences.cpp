@@ -9,7 +9,7 @@
 
 /// The bytes as one sound record, which lets them reach the entries, and as they are behind it.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  static const std::string folder = "/tmp/fuzz-preferences-" + std::to_string(getpid());
+  static const std::string folder = "build/fuzz/preferences";
   Log::Switch(false);
   Paths::Set(folder);
   std::span bytes(data, size);

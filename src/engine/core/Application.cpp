@@ -10,7 +10,11 @@
 #include "engine/draw/Materials.h"
 #include "engine/draw/Renderer.h"
 #include "engine/files/Http.h"
+#include "engine/files/Paths.h"
+#include "engine/files/Preferences.h"
+#include "engine/files/Resources.h"
 #include "engine/motion/Tween.h"
+#include "engine/script/Scripts.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 
@@ -31,7 +35,9 @@ struct Program {
   std::optional<int> exitCode;
   bool quitting = false;
   bool paused = false;
+  bool sceneAwake = false;
   std::vector<Step> afterFirstScene;
+  double scriptsCleaned = 0;
 };
 Program program;
 
@@ -75,10 +81,19 @@ void StepRoutines(Wait::For moment) {
 }
 
 void ChangeScene() {
+  program.sceneAwake |= World::ChangeScene();
+  if (!program.sceneAwake) return;
   for (Step& step : std::exchange(program.afterFirstScene, {})) WithBorder("a step after the first scene", step);
 }
 
-/// The platform's own part of each phase; it goes before what rooms have added.
+void CleanScripts() {
+  constexpr double Pause = 1;
+  if (Clock::Real() - program.scriptsCleaned < Pause) return;
+  program.scriptsCleaned = Clock::Real();
+  Scripts::Housekeep();
+}
+
+/// The platform's own part of each phase; it goes before what others add.
 struct OwnStep {
   FramePhase phase;
   const char* name;
@@ -90,6 +105,7 @@ constexpr OwnStep Own[] = {
     {FramePhase::Answers, "log lines", Log::Deliver},
     {FramePhase::Answers, "posted steps", [] { post.Run(); }},
     {FramePhase::Answers, "transfers", HttpTransfer::PollAll},
+    {FramePhase::Answers, "the script machine", CleanScripts},
     {FramePhase::Tasks, "tasks", TaskStrand::StepAll},
     {FramePhase::FirstSteps, "first steps", World::FirstFrames},
     {FramePhase::FixedSteps, "fixed steps", World::FixedSteps},
@@ -132,6 +148,7 @@ void FinishQuitting() {
   program.quitting = true;
   post.Open(false);
   World::Quit();
+  Preferences::Save();
   World::Clear();
 }
 
@@ -141,6 +158,9 @@ void Application::Start(StartOptions options) {
   program = {.time = options.time ? std::move(options.time) : std::make_shared<DeviceTime>()};
   frameTime.Start(*program.time);
   post.Open(true);
+  Paths::Set(options.persistentFolder, options.packageFolder);
+  Preferences::Load();
+  Resources::Start();
   for (const OwnStep& step : Own) Application::AddStep(step.phase, step.name, step.run);
 }
 
@@ -177,6 +197,7 @@ void Application::Pause(bool paused) {
   program.paused = paused;
   ++frameTime.frame;
   World::Pause(paused);
+  if (paused) Preferences::Save();
 }
 
 bool Application::Paused() { return program.paused; }

@@ -33,9 +33,10 @@ enum class FramePhase : uint8_t {
   Count
 };
 
-/// What the program was started with. Empty folders: the device's own.
+/// What the program was started with.
 struct StartOptions {
-  std::string persistentFolder;
+  std::string persistentFolder;      // the player's data; empty: the device's own
+  std::string packageFolder;         // what is shipped; empty: beside the program
   std::shared_ptr<TimeSource> time;  // none: the device's
 };
 

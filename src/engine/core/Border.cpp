@@ -1,6 +1,7 @@
 #include "engine/core/Border.h"
 
 #include <cxxabi.h>
+#include <dlfcn.h>
 
 #include "engine/core/Application.h"
 #include "engine/core/Callback.h"
@@ -17,6 +18,21 @@ std::string Readable(const char* name) {
   std::string text = readable ? readable : name;
   free(readable);
   return text;
+}
+
+/// "Panel::OnCount", when the program has a symbol for it. A pointer to an operation begins with its address.
+std::string OperationName(const void* operation) {
+  if (!operation) return {};
+  const void* address = *static_cast<const void* const*>(operation);
+  Dl_info info;
+  if (!dladdr(address, &info) || info.dli_saddr != address) return {};
+  std::string text = Readable(info.dli_sname);
+  size_t end = text.rfind(')');  // of the parameters, which may have brackets inside
+  for (int depth = 0; end != std::string::npos && end > 0; --end) {
+    depth += text[end] == ')' ? 1 : text[end] == '(' ? -1 : 0;
+    if (depth == 0) break;
+  }
+  return text.substr(0, end);
 }
 
 }  // namespace
@@ -56,6 +72,15 @@ std::string ObjectText(const Tracked* object) {
   return object ? Types::Get(typeid(*object)).name : "nothing";
 }
 
-std::string CallbackText(const std::type_info& type, const Tracked*) { return Readable(type.name()); }
+std::string CallbackText(const std::type_info& type, const void* operation, const Tracked* object) {
+  std::string text = OperationName(operation);
+  if (text.empty()) {  // a closure, or a virtual operation: its type names the class at least
+    text = Readable(type.name());
+    size_t member = text.find("::*)");
+    if (member != std::string::npos) text = text.substr(0, member).substr(text.rfind('(', member) + 1);
+  }
+  for (size_t at; (at = text.find("::")) != std::string::npos;) text.replace(at, 2, ".");
+  return object ? text + " of " + ObjectText(object) : text;
+}
 
 }  // namespace engine

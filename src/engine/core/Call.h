@@ -36,13 +36,12 @@ class CallValue {
 
 /// Calls the operation of that name, with a log line when there is none.
 void Call(Ref<Component> target, std::string_view operation, const CallValue& value = {});
-/// On those components of the object that have it.
+/// On those components of the object that have it; "Badge.Show" asks only those of class Badge.
 void Call(Ref<SceneObject> target, std::string_view operation, const CallValue& value = {});
 
 /// One call that content has bound.
 struct AuthoredCall {
-  Ref<Component> Target;
-  Ref<SceneObject> Object;  // when no component is named
+  Ref<SceneObject> Target;
   std::string Operation;
   CallValue Value;
 };

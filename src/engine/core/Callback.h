@@ -23,7 +23,7 @@ class CallTarget {
 };
 
 /// "Class.Operation" of a member, as far as the running program can tell, and the name of a scene object, for logs.
-std::string CallbackText(const std::type_info& type, const Tracked* object);
+std::string CallbackText(const std::type_info& type, const void* operation, const Tracked* object);
 
 template <class Signature>
 class Callback;
@@ -90,8 +90,8 @@ class Callback<R(A...)> {
       return same && same->object == object && same->operation == operation;
     }
     std::string Text() const override {
-      if constexpr (Checked) return CallbackText(typeid(Op), At());
-      else return CallbackText(typeid(Op), nullptr);
+      if constexpr (Checked) return CallbackText(typeid(Op), &operation, At());
+      else return CallbackText(typeid(Op), &operation, nullptr);
     }
     T* At() const {
       if constexpr (Checked) return object.Get();
@@ -107,7 +107,7 @@ class Callback<R(A...)> {
       if constexpr (std::is_void_v<R>) std::invoke(closure, std::forward<A>(arguments)...);
       else return std::invoke(closure, std::forward<A>(arguments)...);
     }
-    std::string Text() const override { return CallbackText(typeid(F), nullptr); }
+    std::string Text() const override { return CallbackText(typeid(F), nullptr, nullptr); }
     F closure;
   };
   struct Outside : To {

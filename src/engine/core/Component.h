@@ -60,9 +60,11 @@ class Component : public Tracked {
   friend class ComponentBatch;
   friend class ComponentCast;
   friend class Life;
+  friend class Notice;
   friend class SceneObject;
   friend class Transform;
   friend class TreeCopy;
+  friend class TreeReader;
   friend struct StepLists;
   friend struct World;
   template <class T>

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "engine/core/Tracked.h"
@@ -13,7 +14,9 @@ class DataAsset : public Tracked {
   void SetName(std::string name) { _name = std::move(name); }
 
  private:
+  friend class TreeReader;
   std::string _name;
+  std::shared_ptr<const void> _holds;  // what it refers to
 };
 
 }  // namespace engine

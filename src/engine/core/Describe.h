@@ -240,6 +240,16 @@ struct Describe<Callback<R(A...)>> {
   }
 };
 
+/// Messages describe themselves.
+template <class T>
+  requires requires { T::default_instance().GetDescriptor(); }
+struct Describe<T> {
+  static void Fill(TypeInfo& type) {
+    type.name = T::descriptor()->full_name();
+    type.message = [](void* at) -> google::protobuf::Message* { return static_cast<T*>(at); };
+  }
+};
+
 template <class T>
 concept Listed = requires { Describe<T>::Listed; } && Describe<T>::Listed;
 

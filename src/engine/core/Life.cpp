@@ -134,6 +134,13 @@ void Life::Bury(std::span<SceneObject* const> trees) {
   });
 }
 
+void Life::Drop(SceneObject* tree) {
+  if (!tree) return;
+  tree->SetGone();
+  StepLists::Purge();
+  delete tree;
+}
+
 void Life::Free() {
   if (graveyard.empty()) return;
   StepLists::Purge();

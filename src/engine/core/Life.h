@@ -27,6 +27,8 @@ class Life {
   static void End(Scene& scene);
   static void Free();
   static void Forget(SceneObject& object);
+  /// A template that nobody holds any more.
+  static void Drop(SceneObject* tree);
 
  private:
   static void Begin(const ComponentBatch& batch);

@@ -53,19 +53,19 @@ Ref<SceneObject> SceneObject::Woken() {
 }
 
 void SceneObject::Destroy() {
-  if (Forgotten() || _gone) return;
-  if (_scene)
+  if (Forgotten()) return;
+  if (_scene && !_gone)
     Life::Doom(*this);
   else
     DestroyNow();
 }
 
 void SceneObject::DestroyNow() {
-  if (Forgotten() || _gone) return;
-  if (Siblings())
+  if (Forgotten()) return;
+  if (Siblings() && !_gone)
     Life::End(*this);
   else
-    Life::Forget(*this);  // a template belongs to those who hold it
+    Life::Forget(*this);  // its last steps are under way, or it is a template, which belongs to those who hold it
 }
 
 void SceneObject::KeepAcrossScenes() {
@@ -106,6 +106,11 @@ void SceneObject::Inherit(Scene* scene) {
 void SceneObject::SetGone() {
   _gone = _doomed = true;
   for (SceneObject* child : _children) child->SetGone();
+}
+
+void SceneObject::Hold(const std::shared_ptr<const void>& held) {
+  _holds = held;
+  for (SceneObject* child : _children) child->Hold(held);
 }
 
 bool SceneObject::IsBelow(const SceneObject* other) const {
@@ -167,7 +172,7 @@ Component* SceneObject::Put(Component* component, const ComponentClass& type) {
   component->_class = &type;
   component->_object = this;
   _components.push_back(component);
-  if (void* flat = CastTo<FlatPlace>()(component)) _place->_flat = static_cast<FlatPlace*>(flat);
+  if (void* flat = CastTo<FlatPlace>()(component)) _place->GiveTo(*static_cast<FlatPlace*>(flat));
   return component;
 }
 

@@ -13,6 +13,8 @@
 
 namespace engine {
 
+class ComponentBatch;
+class Notice;
 struct Scene;
 
 /// What a new parent leaves alone: the local values, or the place in the world.
@@ -122,6 +124,7 @@ class SceneObject : public Tracked {
   friend class Life;
   friend class Transform;
   friend class TreeCopy;
+  friend class TreeReader;
   friend struct Scene;
   friend struct StepLists;
   friend struct World;
@@ -140,6 +143,7 @@ class SceneObject : public Tracked {
   /// Takes over what the parents decide.
   void Inherit(Scene* scene);
   void SetGone();
+  void Hold(const std::shared_ptr<const void>& held);
   /// None for the root of a template.
   std::vector<SceneObject*>* Siblings() const;
   bool IsBelow(const SceneObject* other) const;
@@ -151,6 +155,7 @@ class SceneObject : public Tracked {
   void* FirstBelow(ComponentCast& cast, In in) const;
   void AllBelow(ComponentCast& cast, In in, std::vector<void*>& found) const;
   bool Searched(In in) const;
+  void Gather(ComponentBatch& batch, Notice& notice) const;
   Ref<SceneObject> At(std::string_view path, In in) const;
   Ref<SceneObject> ActiveBelow(std::string_view path) const;
 

@@ -95,6 +95,11 @@ Vector3 Transform::WorldScale() const {
   return {along({1, 0, 0}), along({0, 1, 0}), along({0, 0, 1})};
 }
 
+void Transform::GiveTo(FlatPlace& owner) {
+  _flat = &owner;
+  owner.MoveTo(_position);
+}
+
 void Transform::Follow(const Transform& original) {
   _position = original.LocalPosition();
   _rotation = original._rotation;

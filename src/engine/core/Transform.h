@@ -57,6 +57,7 @@ class Transform : public Component {
     Vector3 scale;
     Vector2 size;
   };
+  void GiveTo(FlatPlace& owner);
   /// Takes over the local values.
   void Follow(const Transform& original);
   WorldPlace InWorld() const;

@@ -18,6 +18,10 @@
 #include "engine/core/Table.h"
 #include "engine/core/Tracked.h"
 
+namespace google::protobuf {
+class Message;
+}
+
 namespace engine {
 
 struct TypeInfo;
@@ -177,6 +181,7 @@ struct TypeInfo {
   const HolderInfo* holder = nullptr;
   const OptionalInfo* optional = nullptr;
   const FunctionInfo* function = nullptr;
+  google::protobuf::Message* (*message)(void* at) = nullptr;  // messages of proto/
   std::vector<Enumerator> enumerators;
 
   /// The members of a class, its own ones only.

@@ -1,6 +1,7 @@
 #include "engine/core/ValueCopy.h"
 
 #include "engine/core/BoundOperation.h"
+#include "engine/core/Call.h"
 #include "engine/core/TreeCopy.h"
 
 namespace engine {
@@ -8,13 +9,7 @@ namespace {
 
 constexpr std::string_view BeforeSave = "OnBeforeSave", AfterLoad = "OnAfterLoad";
 
-Tracked* AsTracked(const TypeInfo& type, void* object) {
-  const ClassInfo& info = type.Class();
-  if (info.asTracked) return info.asTracked(object);
-  if (!info.whole) return nullptr;
-  const ClassInfo& actual = Types::Get(info.dynamicType(object)).Class();  // an interface tells nothing itself
-  return actual.asTracked ? actual.asTracked(info.whole(object)) : nullptr;
-}
+bool IsTracked(const TypeInfo& type) { return type.kind == Kind::Class && type.Is(TypeOf<Tracked>()); }
 
 bool Has(const TypeInfo& type, std::string_view hook) {
   return static_cast<bool>(BoundOperation::WithoutArguments(type, nullptr, hook));
@@ -42,7 +37,9 @@ void ValueCopy::Plan(const TypeInfo& type) {
       _way = Way::Assign;
       return;
     case Kind::Class:
-      return PlanFields(type);
+      if (&type != &TypeOf<CallValue>()) return PlanFields(type);
+      _way = Way::CallValue;
+      return;
     case Kind::List:
       return PlanParts(Way::List, type.list->element());
     case Kind::Table:
@@ -65,8 +62,7 @@ void ValueCopy::PlanParts(Way way, const TypeInfo& part) {
 }
 
 void ValueCopy::PlanHolder(const HolderInfo& holder) {
-  const TypeInfo& target = holder.target();
-  bool tracked = target.kind == Kind::Class && target.Class().asTracked;
+  bool tracked = IsTracked(holder.target());
   if (holder.hold == Hold::Ref)
     _way = Way::Reference;
   else if (holder.hold == Hold::Counted)
@@ -77,7 +73,7 @@ void ValueCopy::PlanHolder(const HolderInfo& holder) {
 
 void ValueCopy::PlanFields(const TypeInfo& type) {
   const ClassInfo& info = type.Class();
-  bool whole = type.assign && !info.asTracked;  // as long as nothing in it asks for more
+  bool whole = type.assign && !IsTracked(type);  // as long as nothing in it asks for more
   for (const BaseInfo& base : info.bases) {
     const ValueCopy& copy = Of(base.type());
     if (copy._way != Way::Skip) _bases.push_back({base.up, &copy});
@@ -133,6 +129,11 @@ void ValueCopy::Run(void* to, const void* from, TreeCopy& tree) const {
     }
     case Way::Reference:
       return Refer(to, from);
+    case Way::CallValue: {
+      auto& value = *static_cast<CallValue*>(to) = *static_cast<const CallValue*>(from);
+      if (auto* object = std::get_if<Ref<Tracked>>(&value.Get())) value = Ref<Tracked>(TreeCopy::Inside(object->Get()));
+      return;
+    }
     case Way::Clone:
       return Clone(to, from, tree);
   }
@@ -160,7 +161,7 @@ void ValueCopy::Refer(void* to, const void* from) const {
   const HolderInfo& holder = *_type->holder;
   const TypeInfo& type = holder.target();
   void* target = holder.get(from);
-  Tracked* original = target ? AsTracked(type, target) : nullptr;
+  Tracked* original = target && type.Class().asTracked ? type.Class().asTracked(target) : nullptr;
   Tracked* copy = original ? TreeCopy::Inside(original) : nullptr;
   holder.set(to, copy == original ? target : type.Class().fromTracked(copy), nullptr);
 }

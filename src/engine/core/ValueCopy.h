@@ -14,7 +14,7 @@ class ValueCopy {
   void Run(void* to, const void* from, TreeCopy& tree) const;
 
  private:
-  enum class Way : uint8_t { Skip, Assign, Fields, List, Table, Optional, Reference, Clone };
+  enum class Way : uint8_t { Skip, Assign, Fields, List, Table, Optional, Reference, CallValue, Clone };
   struct Part {
     void* (*at)(void* owner);
     const ValueCopy* copy;

@@ -12,6 +12,8 @@ void World::EndDestroyed() {
   Life::Free();
 }
 
+bool World::ChangeScene() { return SceneChange::Run(); }
+
 void World::FirstFrames() { StepLists::Begin(); }
 void World::FixedSteps() { StepLists::Run(StepFixed); }
 void World::FrameSteps() { StepLists::Run(StepFrame); }
@@ -36,6 +38,7 @@ void World::Focus(bool focused) { Notice(StepFocus, focused); }
 void World::Quit() { Notice(StepQuit); }
 
 void World::Clear() {
+  SceneChange::Drop();
   Life::End(Scene::Active());
   Life::End(Scene::Kept());
   Life::EndDoomed();

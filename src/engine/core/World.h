@@ -7,7 +7,7 @@ namespace engine {
 /// its own border.
 struct World {
   static void EndDestroyed();  // the last steps of what was destroyed since the last time, then its memory
-  static void ChangeScene();   // when one is due
+  static bool ChangeScene();   // when one is due; true when a new scene has woken
   static void FirstFrames();   // until none is due
   static void FixedSteps();
   static void FrameSteps();

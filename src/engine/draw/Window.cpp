@@ -2,11 +2,9 @@
 
 #include <SDL.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/draw/Display.h"
 #include "engine/draw/Graphics.h"
+#include "engine/draw/Screenshot.h"
 
 namespace engine {
 namespace {
@@ -80,17 +78,9 @@ void Window::TakeEvents(double seconds) {
   Measure();
 }
 
-void Window::Show() { SDL_GL_SwapWindow(_device->window); }
-
-bool Window::Save(const std::string& file) const {
-  Bytes png = EncodePng(Graphics::ReadScreen(Display::Width(), Display::Height()));
-  std::filesystem::path path(file);
-  std::error_code failure;
-  if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), failure);
-  std::ofstream out(path, std::ios::binary);
-  out.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size())).flush();
-  if (!out) Log::Error("Cannot write {}", file);
-  return static_cast<bool>(out);
+void Window::Show() {
+  Screenshot::Serve();
+  SDL_GL_SwapWindow(_device->window);
 }
 
 }  // namespace engine

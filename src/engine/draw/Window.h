@@ -16,8 +16,6 @@ class Window {
   void TakeEvents(double seconds = 0);
   /// Shows what was drawn.
   void Show();
-  /// Writes what was drawn, before it is shown, as PNG. False, and a log line, when it cannot.
-  bool Save(const std::string& file) const;
 
  private:
   void Measure();

@@ -4,6 +4,7 @@
 #include <lua.h>
 
 #include "engine/script/Members.h"
+#include "engine/script/MessageItems.h"
 #include "engine/script/Passing.h"
 #include "engine/script/Steps.h"
 
@@ -46,18 +47,6 @@ class LentItem : public Item {
  private:
   void* _at;
   ScriptCall::Loan _loan;
-};
-
-/// A part of what another item stands for.
-class PartItem : public Item {
- public:
-  PartItem(Face& face, const Item* owner) : Item(face), _owner(owner) {}
-  bool IsPart() const override { return true; }
-  bool IsCopy() const override { return _owner && _owner->IsCopy(); }
-
- protected:
-  void* Owner() const { return _owner->At(); }
-  const Item* _owner;
 };
 
 class FieldItem : public PartItem {
@@ -106,26 +95,12 @@ class InnerItem : public PartItem {
     if (!place) return nullptr;
     const TypeInfo& type = _owner->Type();
     if (type.optional) return type.optional->get(place);
+    if (type.message) return type.message(place);
     void* target = type.holder->get(place);
     Whole now = target ? WholeOf(type.holder->target(), target) : Whole{};
     return now.type == &Type() ? now.at : nullptr;
   }
 };
-
-template <class T, class... A>
-T* PushItem(lua_State* thread, const TypeInfo& type, bool ending, int owner, size_t extra, A&&... arguments) {
-  if (owner) owner = lua_absindex(thread, owner);
-  Face& face = FaceOf(type);
-  void* room = lua_newuserdatauv(thread, sizeof(T) + extra, owner ? 1 : 0);
-  if (owner) {
-    lua_pushvalue(thread, owner);
-    lua_setiuservalue(thread, -2, 1);
-  }
-  T* item = new (room) T(face, std::forward<A>(arguments)...);
-  lua_rawgeti(thread, LUA_REGISTRYINDEX, ending ? face.ending : face.plain);
-  lua_setmetatable(thread, -2);
-  return item;
-}
 
 /// A script may still reach an item after its end, from the end of something else.
 int EndItem(lua_State* thread) {
@@ -203,8 +178,7 @@ bool PushKnownThing(lua_State* thread, Tracked* thing, const std::shared_ptr<voi
   auto* item = static_cast<TrackedItem*>(known);
   if (held && !item->Holds()) {
     item->Hold(held);
-    lua_rawgeti(thread, LUA_REGISTRYINDEX, item->Looks().ending);
-    lua_setmetatable(thread, -2);
+    Dress(thread, item->Looks(), true);
   }
   return true;
 }
@@ -236,6 +210,7 @@ const TypeInfo* InnerPlace(const TypeInfo& type, void* at) {
     void* value = type.optional->get(at);
     return value && IsPlace(type.optional->value(), value) ? &type.optional->value() : nullptr;
   }
+  if (type.message) return &MessageType();
   if (!type.holder || type.holder->hold == Hold::Ref || type.holder->hold == Hold::Counted) return nullptr;
   void* target = type.holder->get(at);
   if (!target) return nullptr;
@@ -278,8 +253,7 @@ class OwnItem : public Item {
     _shared = ShareNew(Type(), [this](void* room) { Type().move(room, _value); });
     Type().drop(std::exchange(_value, _shared.get()));
     lua_pushvalue(thread, place);
-    lua_rawgeti(thread, LUA_REGISTRYINDEX, Looks().ending);
-    lua_setmetatable(thread, -2);
+    Dress(thread, Looks(), true);
     lua_pop(thread, 1);
     return _shared;
   }
@@ -308,14 +282,30 @@ std::shared_ptr<void> Item::Share(lua_State*, int) {
   return ShareNew(Type(), [&](void* room) { Type().copy(room, at); });
 }
 
+void* NewItemRoom(lua_State* thread, size_t size, int owner) {
+  if (owner) owner = lua_absindex(thread, owner);
+  void* room = lua_newuserdatauv(thread, size, owner ? 1 : 0);
+  if (!owner) return room;
+  lua_pushvalue(thread, owner);
+  lua_setiuservalue(thread, -2, 1);
+  return room;
+}
+
+void Dress(lua_State* thread, const Face& face, bool ending) {
+  lua_rawgeti(thread, LUA_REGISTRYINDEX, ending ? face.ending : face.plain);
+  lua_setmetatable(thread, -2);
+}
+
 Item* ItemAt(lua_State* thread, int place) {
   return lua_type(thread, place) == LUA_TUSERDATA ? static_cast<Item*>(lua_touserdata(thread, place)) : nullptr;
 }
 
-void* ValueAs(const Item& item, const TypeInfo& type) {
-  void* at = item.At();
-  if (!at || &item.Type() == &type) return at;
-  return item.Type().kind == Kind::Class ? item.Type().Up(at, type) : nullptr;
+void* ValueAs(const Item& item, const TypeInfo& type) { return ValueAs(item.Type(), item.At(), type); }
+
+void* ValueAs(const TypeInfo& type, void* at, const TypeInfo& wanted) {
+  if (!at || &type == &wanted) return at;
+  if (wanted.message && &type == &MessageType()) return MessageAs(at, wanted);
+  return type.kind == Kind::Class ? type.Up(at, wanted) : nullptr;
 }
 
 void* Need(const Item& item) {
@@ -356,6 +346,7 @@ Tracked* TrackedOf(const TypeInfo& type, void* at) {
 
 void PushThing(lua_State* thread, const TypeInfo& type, void* at, const std::shared_ptr<void>& held) {
   if (!at) return lua_pushnil(thread);
+  if (type.message) return PushMessage(thread, *type.message(at), held);
   Tracked* thing = TrackedOf(type, at);
   if (thing && thing->Forgotten()) return lua_pushnil(thread);
   if (thing && PushKnownThing(thread, thing, held)) return;

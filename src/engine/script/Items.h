@@ -35,10 +35,35 @@ class Item {
   Face* _face;
 };
 
+/// A part of what another item stands for.
+class PartItem : public Item {
+ public:
+  PartItem(Face& face, const Item* owner) : Item(face), _owner(owner) {}
+  bool IsPart() const override { return true; }
+  bool IsCopy() const override { return _owner && _owner->IsCopy(); }
+
+ protected:
+  void* Owner() const { return _owner->At(); }
+  const Item* _owner;
+};
+
+/// Room for an item on top of the stack. It keeps the item of its owner, which lies at a place, or 0 for none.
+void* NewItemRoom(lua_State* thread, size_t size, int owner);
+/// Gives the item on top its looks, and an end if it has something to drop.
+void Dress(lua_State* thread, const Face& face, bool ending);
+template <class T, class... A>
+T* PushItem(lua_State* thread, const TypeInfo& type, bool ending, int owner, size_t extra, A&&... arguments) {
+  Face& face = FaceOf(type);
+  T* item = new (NewItemRoom(thread, sizeof(T) + extra, owner)) T(face, std::forward<A>(arguments)...);
+  Dress(thread, face, ending);
+  return item;
+}
+
 /// None when there is something else.
 Item* ItemAt(lua_State* thread, int place);
 /// The value of an item as one of its bases; none when it is gone or something else.
 void* ValueAs(const Item& item, const TypeInfo& type);
+void* ValueAs(const TypeInfo& type, void* at, const TypeInfo& wanted);
 /// The value of an item, or an error that names its class.
 void* Need(const Item& item);
 

@@ -7,6 +7,7 @@
 #include <deque>
 
 #include "engine/script/Callable.h"
+#include "engine/script/MessageItems.h"
 #include "engine/script/Passing.h"
 
 namespace engine::script {
@@ -318,6 +319,8 @@ void AddMembers(lua_State* thread, const TypeInfo& type) {
                        {"__newindex", Entry<SetEntry>},
                        {"__len", Entry<Count>},
                        {"__pairs", Entry<WalkTable>}});
+  } else if (type.kind == Kind::Opaque) {
+    AddMessageMembers(thread, type);
   } else if (type.kind == Kind::Class) {
     lua_newtable(thread);
     AddFunction(thread, "__index", Entry<GetOfObject>, type, -1);

@@ -4,6 +4,7 @@
 
 #include "engine/script/Machine.h"
 #include "engine/script/Members.h"
+#include "engine/script/MessageItems.h"
 
 namespace engine::script {
 namespace {
@@ -27,13 +28,19 @@ void PushNames(lua_State* thread, const std::string& above);
 int FindName(lua_State* thread) {
   if (lua_type(thread, 2) != LUA_TSTRING) return 0;
   std::string name = lua_tostring(thread, lua_upvalueindex(1)) + std::string(lua_tostring(thread, 2));
-  const TypeInfo* type = Types::Find(name);
-  if (type)
+  if (const TypeInfo* type = Types::Find(name)) {
     PushClass(thread, *type);
-  else if (IsNamespace(name))
+  } else if (IsNamespace(name) || IsPackage(name)) {
     PushNames(thread, name + ".");
-  else
+  } else if (PushMessageMaker(thread, name)) {
+    PushNames(thread, name + ".");  // for what is nested in it
+    lua_getmetatable(thread, -1);
+    lua_pushvalue(thread, -3);
+    lua_setfield(thread, -2, "__call");
+    lua_pop(thread, 1);
+  } else if (!PushEnumerationOfSchema(thread, name)) {
     return 0;
+  }
   lua_pushvalue(thread, 2);
   lua_pushvalue(thread, -2);
   lua_rawset(thread, 1);

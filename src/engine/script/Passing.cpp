@@ -4,6 +4,7 @@
 #include <lua.h>
 
 #include "engine/core/Sort.h"
+#include "engine/script/MessageItems.h"
 #include "engine/script/StandIns.h"
 #include "engine/script/Steps.h"
 
@@ -48,6 +49,8 @@ void PushOpaque(lua_State* thread, const TypeInfo& type, const void* at) {
     PushHeld(thread, static_cast<const ScriptTable*>(at)->Held().get());
   else if (Is(type, FunctionType()))
     PushHeld(thread, static_cast<const ScriptFunction*>(at)->Held().get());
+  else if (type.message)
+    PushMessage(thread, *type.message(const_cast<void*>(at)));
   else
     PushCopy(thread, type, at);
 }
@@ -68,6 +71,7 @@ bool ReadOpaque(lua_State* thread, int place, const TypeInfo& type, void* to) {
     if (none) lua_pop(thread, 1);
     return true;
   }
+  if (type.message) return ReadMessage(thread, place, *type.message(to));
   Item* item = ItemAt(thread, place);
   if (!item || !Is(item->Type(), type) || !type.assign) return false;
   type.assign(to, Need(*item));
@@ -195,7 +199,7 @@ bool ReadHolder(lua_State* thread, int place, const TypeInfo& type, void* to) {
     void* at = ValueAs(*item, target);
     if (at && holder.hold == Hold::Counted) {
       if (!held) throw std::runtime_error("a " + item->Type().name + " cannot be shared");
-      at = item->Type().kind == Kind::Class ? item->Type().Up(held.get(), target) : held.get();
+      at = ValueAs(item->Type(), held.get(), target);
     }
     holder.set(to, at, held);
     return true;

@@ -1,0 +1,26 @@
+#include "engine/core/Template.h"
+
+#include "engine/core/Life.h"
+#include "engine/core/Log.h"
+#include "engine/core/TreeReader.h"
+
+namespace engine {
+
+ContentLinks& ContentLinks::Running() {
+  static ContentLinks links{.layer = [](std::string_view name) { return name == "Default" ? 0 : -1; },
+                            .problem = [](const std::string& text) { Log::Error(text); }};
+  return links;
+}
+
+Asset<SceneObject> Template::Read(const Json& text, const std::string& file, const ContentLinks& links) {
+  TreeReader reader(file, links);
+  std::shared_ptr<SceneObject> root(reader.Make(text), &Life::Drop);
+  while (reader.FillNext()) continue;
+  return Asset<SceneObject>(root);
+}
+
+Asset<DataAsset> Template::ReadAsset(const Json& text, const std::string& file, const ContentLinks& links) {
+  return TreeReader(file, links).MakeAsset(text);
+}
+
+}  // namespace engine

@@ -1,0 +1,517 @@
+#include "engine/script/MessageItems.h"
+
+#include <google/protobuf/descriptor_database.h>
+#include <google/protobuf/message.h>
+#include <lua.h>
+
+#include <unordered_set>
+#include <variant>
+
+#include "engine/core/Sort.h"
+#include "engine/files/Messages.h"
+#include "engine/script/Passing.h"
+
+namespace engine::script {
+namespace {
+
+using google::protobuf::Descriptor;
+using google::protobuf::DescriptorPool;
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+using google::protobuf::Reflection;
+
+const TypeInfo& MakeType(const char* name) {
+  auto& type = *new TypeInfo;  // lives as long as the program
+  type.name = name;
+  return type;
+}
+const TypeInfo& ListType() {
+  static const TypeInfo& type = MakeType("list of a message");
+  return type;
+}
+const TypeInfo& MapType() {
+  static const TypeInfo& type = MakeType("map of a message");
+  return type;
+}
+
+constexpr int Single = -1;  // the place of a field that is no list
+
+/// A list, map or message in a field. Lists and maps stand for the message that has them.
+class FieldOfMessage : public PartItem {
+ public:
+  FieldOfMessage(Face& face, const Item* owner, const FieldDescriptor* field) : PartItem(face, owner), _field(field) {}
+  const FieldDescriptor* Which() const { return _field; }
+  void* At() const override {
+    auto* owner = static_cast<Message*>(Owner());
+    if (!owner || _field->is_repeated()) return owner;
+    const Reflection& reflection = *owner->GetReflection();
+    return reflection.HasField(*owner, _field) ? reflection.MutableMessage(owner, _field) : nullptr;
+  }
+
+ private:
+  const FieldDescriptor* _field;
+};
+
+using MapKey = std::variant<int64_t, std::string>;
+
+MapKey KeyOf(const Message& entry) {
+  const FieldDescriptor* key = entry.GetDescriptor()->map_key();
+  const Reflection& reflection = *entry.GetReflection();
+  switch (key->cpp_type()) {
+    case FieldDescriptor::CPPTYPE_STRING:
+      return reflection.GetString(entry, key);
+    case FieldDescriptor::CPPTYPE_BOOL:
+      return reflection.GetBool(entry, key);
+    case FieldDescriptor::CPPTYPE_INT32:
+      return reflection.GetInt32(entry, key);
+    case FieldDescriptor::CPPTYPE_UINT32:
+      return reflection.GetUInt32(entry, key);
+    case FieldDescriptor::CPPTYPE_UINT64:
+      return static_cast<int64_t>(reflection.GetUInt64(entry, key));
+    default:
+      return reflection.GetInt64(entry, key);
+  }
+}
+
+/// Where an entry stands among the others of its map; their count when it is not there.
+int FindEntry(const Message& owner, const FieldDescriptor* map, const MapKey& key) {
+  const Reflection& reflection = *owner.GetReflection();
+  int count = reflection.FieldSize(owner, map);
+  for (int at = 0; at < count; ++at)
+    if (KeyOf(reflection.GetRepeatedMessage(owner, map, at)) == key) return at;
+  return count;
+}
+
+/// A message in a list or map.
+class ElementOfMessage : public PartItem {
+ public:
+  ElementOfMessage(Face& face, const Item* owner, const FieldDescriptor* list, MapKey key)
+      : PartItem(face, owner), _list(list), _key(std::move(key)) {}
+  void* At() const override {
+    auto* owner = static_cast<Message*>(Owner());
+    if (!owner) return nullptr;
+    const Reflection& reflection = *owner->GetReflection();
+    int place = _list->is_map() ? FindEntry(*owner, _list, _key) : static_cast<int>(std::get<int64_t>(_key));
+    if (place >= reflection.FieldSize(*owner, _list)) return nullptr;
+    Message* element = reflection.MutableRepeatedMessage(owner, _list, place);
+    if (!_list->is_map()) return element;
+    return element->GetReflection()->MutableMessage(element, element->GetDescriptor()->map_value());
+  }
+
+ private:
+  const FieldDescriptor* _list;
+  MapKey _key;
+};
+
+/// Pushes a value that is no message; place: in its list, or Single.
+void PushPlain(lua_State* thread, const Message& message, const FieldDescriptor* field, int place) {
+  const Reflection& reflection = *message.GetReflection();
+  auto Get = [&](auto one, auto element) {
+    return place == Single ? (reflection.*one)(message, field) : (reflection.*element)(message, field, place);
+  };
+  switch (field->cpp_type()) {
+    case FieldDescriptor::CPPTYPE_INT32:
+      return lua_pushinteger(thread, Get(&Reflection::GetInt32, &Reflection::GetRepeatedInt32));
+    case FieldDescriptor::CPPTYPE_INT64:
+      return lua_pushinteger(thread, Get(&Reflection::GetInt64, &Reflection::GetRepeatedInt64));
+    case FieldDescriptor::CPPTYPE_UINT32:
+      return lua_pushinteger(thread, Get(&Reflection::GetUInt32, &Reflection::GetRepeatedUInt32));
+    case FieldDescriptor::CPPTYPE_UINT64:
+      return lua_pushinteger(thread, static_cast<int64_t>(Get(&Reflection::GetUInt64, &Reflection::GetRepeatedUInt64)));
+    case FieldDescriptor::CPPTYPE_FLOAT:
+      return lua_pushnumber(thread, Get(&Reflection::GetFloat, &Reflection::GetRepeatedFloat));
+    case FieldDescriptor::CPPTYPE_DOUBLE:
+      return lua_pushnumber(thread, Get(&Reflection::GetDouble, &Reflection::GetRepeatedDouble));
+    case FieldDescriptor::CPPTYPE_BOOL:
+      return lua_pushboolean(thread, Get(&Reflection::GetBool, &Reflection::GetRepeatedBool));
+    case FieldDescriptor::CPPTYPE_ENUM:
+      return lua_pushinteger(thread, Get(&Reflection::GetEnumValue, &Reflection::GetRepeatedEnumValue));
+    case FieldDescriptor::CPPTYPE_STRING: {
+      std::string text = Get(&Reflection::GetString, &Reflection::GetRepeatedString);
+      lua_pushlstring(thread, text.data(), text.size());
+      return;
+    }
+    case FieldDescriptor::CPPTYPE_MESSAGE:
+      return;
+  }
+}
+
+/// Writes what the script gave: into the field, over an element of a list, or behind the last one.
+bool ReadField(lua_State* thread, int given, Message& message, const FieldDescriptor* field, int place) {
+  const Reflection& reflection = *message.GetReflection();
+  bool adds = place != Single && place == reflection.FieldSize(message, field);
+  auto Set = [&](auto value, auto one, auto element, auto add) {
+    if (!Read(thread, given, TypeOf<decltype(value)>(), &value)) return false;
+    if (place == Single)
+      (reflection.*one)(&message, field, value);
+    else if (adds)
+      (reflection.*add)(&message, field, value);
+    else
+      (reflection.*element)(&message, field, place, value);
+    return true;
+  };
+  if (lua_isnil(thread, given)) return false;
+  switch (field->cpp_type()) {
+    case FieldDescriptor::CPPTYPE_INT32:
+      return Set(int32_t(), &Reflection::SetInt32, &Reflection::SetRepeatedInt32, &Reflection::AddInt32);
+    case FieldDescriptor::CPPTYPE_INT64:
+      return Set(int64_t(), &Reflection::SetInt64, &Reflection::SetRepeatedInt64, &Reflection::AddInt64);
+    case FieldDescriptor::CPPTYPE_UINT32:
+      return Set(uint32_t(), &Reflection::SetUInt32, &Reflection::SetRepeatedUInt32, &Reflection::AddUInt32);
+    case FieldDescriptor::CPPTYPE_UINT64:
+      return Set(uint64_t(), &Reflection::SetUInt64, &Reflection::SetRepeatedUInt64, &Reflection::AddUInt64);
+    case FieldDescriptor::CPPTYPE_FLOAT:
+      return Set(float(), &Reflection::SetFloat, &Reflection::SetRepeatedFloat, &Reflection::AddFloat);
+    case FieldDescriptor::CPPTYPE_DOUBLE:
+      return Set(double(), &Reflection::SetDouble, &Reflection::SetRepeatedDouble, &Reflection::AddDouble);
+    case FieldDescriptor::CPPTYPE_BOOL:
+      return Set(bool(), &Reflection::SetBool, &Reflection::SetRepeatedBool, &Reflection::AddBool);
+    case FieldDescriptor::CPPTYPE_ENUM:
+      return Set(int(), &Reflection::SetEnumValue, &Reflection::SetRepeatedEnumValue, &Reflection::AddEnumValue);
+    case FieldDescriptor::CPPTYPE_STRING: {
+      std::string text;
+      if (!Read(thread, given, TypeOf<std::string>(), &text)) return false;
+      if (field->type() == FieldDescriptor::TYPE_STRING) text = CleanUtf8(text);
+      if (place == Single)
+        reflection.SetString(&message, field, text);
+      else if (adds)
+        reflection.AddString(&message, field, text);
+      else
+        reflection.SetRepeatedString(&message, field, place, text);
+      return true;
+    }
+    case FieldDescriptor::CPPTYPE_MESSAGE: {
+      std::unique_ptr<Message> fresh(reflection.GetMessageFactory()->GetPrototype(field->message_type())->New());
+      if (!ReadMessage(thread, given, *fresh)) return false;
+      Message* to = place == Single ? reflection.MutableMessage(&message, field)
+                    : adds          ? reflection.AddMessage(&message, field)
+                                    : reflection.MutableRepeatedMessage(&message, field, place);
+      to->CopyFrom(*fresh);
+      return true;
+    }
+  }
+  return false;
+}
+
+void RemoveLast(Message& message, const FieldDescriptor* list) { message.GetReflection()->RemoveLast(&message, list); }
+
+bool ReadEntry(lua_State* thread, int given, Message& message, const FieldDescriptor* map, const MapKey& key) {
+  const Reflection& reflection = *message.GetReflection();
+  int place = FindEntry(message, map, key), count = reflection.FieldSize(message, map);
+  if (lua_isnil(thread, given)) {
+    if (place == count) return true;
+    reflection.SwapElements(&message, map, place, count - 1);
+    RemoveLast(message, map);
+    return true;
+  }
+  bool added = place == count;
+  Message* entry =
+      added ? reflection.AddMessage(&message, map) : reflection.MutableRepeatedMessage(&message, map, place);
+  const Descriptor& shape = *entry->GetDescriptor();
+  {
+    StackMark mark(thread);
+    if (auto* text = std::get_if<std::string>(&key))
+      lua_pushlstring(thread, text->data(), text->size());
+    else
+      lua_pushinteger(thread, std::get<int64_t>(key));
+    if (shape.map_key()->cpp_type() == FieldDescriptor::CPPTYPE_BOOL)
+      lua_pushboolean(thread, std::get<int64_t>(key) != 0);
+    if (ReadField(thread, -1, *entry, shape.map_key(), Single) &&
+        ReadField(thread, given, *entry, shape.map_value(), Single))
+      return true;
+  }
+  if (added) RemoveLast(message, map);
+  return false;
+}
+
+/// None when the script's value cannot be a key of the map.
+std::optional<MapKey> KeyAt(lua_State* thread, int place, const FieldDescriptor* map) {
+  auto kind = map->message_type()->map_key()->cpp_type();
+  if (kind == FieldDescriptor::CPPTYPE_STRING) {
+    std::string text;
+    return lua_isnil(thread, place) || !Read(thread, place, TypeOf<std::string>(), &text) ? std::nullopt
+                                                                                          : std::optional<MapKey>(text);
+  }
+  if (kind == FieldDescriptor::CPPTYPE_BOOL) return MapKey(int64_t(lua_toboolean(thread, place)));
+  int64_t number = 0;
+  return Read(thread, place, TypeOf<int64_t>(), &number) ? std::optional<MapKey>(number) : std::nullopt;
+}
+
+/// What scripts do with messages. The item lies first on the stack, then the key, then the value.
+Message* MessageAt(lua_State* thread) { return static_cast<Message*>(ItemAt(thread, 1)->At()); }
+Message& NeedMessage(lua_State* thread) { return *static_cast<Message*>(Need(*ItemAt(thread, 1))); }
+const FieldDescriptor* ListAt(lua_State* thread) { return static_cast<FieldOfMessage*>(ItemAt(thread, 1))->Which(); }
+
+const FieldDescriptor* FieldAt(lua_State* thread, const Message& message) {
+  const char* name = lua_type(thread, 2) == LUA_TSTRING ? lua_tostring(thread, 2) : "";
+  return message.GetDescriptor()->FindFieldByName(name);
+}
+
+int GetField(lua_State* thread) {
+  const Item* item = ItemAt(thread, 1);
+  Message* message = item->IsPart() ? MessageAt(thread) : &NeedMessage(thread);
+  const FieldDescriptor* field = message ? FieldAt(thread, *message) : nullptr;
+  if (!field) {
+    lua_pushnil(thread);
+  } else if (field->is_repeated()) {
+    PushItem<FieldOfMessage>(thread, field->is_map() ? MapType() : ListType(), false, 1, 0, item, field);
+  } else if (field->has_presence() && !message->GetReflection()->HasField(*message, field)) {
+    lua_pushnil(thread);
+  } else if (field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE) {
+    PushItem<FieldOfMessage>(thread, MessageType(), false, 1, 0, item, field);
+  } else {
+    PushPlain(thread, *message, field, Single);
+  }
+  return 1;
+}
+
+[[noreturn]] void Refuse(lua_State* thread, const FieldDescriptor* field) {
+  throw std::runtime_error(field->full_name() + " cannot hold a " + script::KindAt(thread, 3));
+}
+
+/// All fields of a list or map at once, from a table.
+bool ReadAll(lua_State* thread, int given, Message& message, const FieldDescriptor* field) {
+  given = lua_absindex(thread, given);
+  if (!lua_istable(thread, given)) return false;
+  StackMark mark(thread);
+  message.GetReflection()->ClearField(&message, field);
+  if (!field->is_map()) {
+    for (int place = 0; lua_rawgeti(thread, given, place + 1) != LUA_TNIL; ++place, lua_pop(thread, 1))
+      if (!ReadField(thread, -1, message, field, place)) return false;
+    return true;
+  }
+  lua_pushnil(thread);
+  for (; lua_next(thread, given); lua_pop(thread, 1)) {
+    auto key = KeyAt(thread, -2, field);
+    if (!key || !ReadEntry(thread, lua_gettop(thread), message, field, *key)) return false;
+  }
+  return true;
+}
+
+bool ReadAny(lua_State* thread, int given, Message& message, const FieldDescriptor* field) {
+  if (lua_isnil(thread, given)) return message.GetReflection()->ClearField(&message, field), true;
+  return field->is_repeated() ? ReadAll(thread, given, message, field)
+                              : ReadField(thread, given, message, field, Single);
+}
+
+int SetField(lua_State* thread) {
+  Message& message = NeedMessage(thread);
+  const FieldDescriptor* field = FieldAt(thread, message);
+  if (!field) throw std::runtime_error(message.GetTypeName() + " has no such field");
+  if (field->is_repeated()) {  // whole, or not at all
+    std::unique_ptr<Message> fresh(message.New());
+    if (!ReadAny(thread, 3, *fresh, field)) Refuse(thread, field);
+    message.GetReflection()->SwapFields(&message, fresh.get(), {field});
+  } else if (!ReadAny(thread, 3, message, field)) {
+    Refuse(thread, field);
+  }
+  return 0;
+}
+
+void PushElement(lua_State* thread, Message& message, const FieldDescriptor* list, int place) {
+  if (list->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE) return PushPlain(thread, message, list, place);
+  PushItem<ElementOfMessage>(thread, MessageType(), true, 1, 0, ItemAt(thread, 1), list, int64_t(place));
+}
+
+int GetElement(lua_State* thread) {
+  Message* message = MessageAt(thread);
+  int place = 0;
+  bool there = message && Read(thread, 2, TypeOf<int>(), &place) && place > 0 &&
+               place <= message->GetReflection()->FieldSize(*message, ListAt(thread));
+  if (there)
+    PushElement(thread, *message, ListAt(thread), place - 1);
+  else
+    lua_pushnil(thread);
+  return 1;
+}
+
+int SetElement(lua_State* thread) {
+  Message& message = NeedMessage(thread);
+  const FieldDescriptor* list = ListAt(thread);
+  int place = 0, count = message.GetReflection()->FieldSize(message, list);
+  if (!Read(thread, 2, TypeOf<int>(), &place) || place < 1 || place > count + 1)
+    throw std::runtime_error("a list of " + std::to_string(count) + " has no such place");
+  bool none = lua_isnil(thread, 3);
+  if (none && place == count) return RemoveLast(message, list), 0;
+  if (none && place > count) return 0;
+  if (!ReadField(thread, 3, message, list, place - 1)) Refuse(thread, list);
+  return 0;
+}
+
+int GetEntry(lua_State* thread) {
+  Message* message = MessageAt(thread);
+  const FieldDescriptor* map = ListAt(thread);
+  auto key = message ? KeyAt(thread, 2, map) : std::nullopt;
+  int place = key ? FindEntry(*message, map, *key) : 0;
+  const FieldDescriptor* value = map->message_type()->map_value();
+  if (!key || place == message->GetReflection()->FieldSize(*message, map)) {
+    lua_pushnil(thread);
+  } else if (value->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE) {
+    PushItem<ElementOfMessage>(thread, MessageType(), true, 1, 0, ItemAt(thread, 1), map, *key);
+  } else {
+    PushPlain(thread, message->GetReflection()->GetRepeatedMessage(*message, map, place), value, Single);
+  }
+  return 1;
+}
+
+int SetEntry(lua_State* thread) {
+  Message& message = NeedMessage(thread);
+  const FieldDescriptor* map = ListAt(thread);
+  auto key = KeyAt(thread, 2, map);
+  if (!key || !ReadEntry(thread, 3, message, map, *key)) Refuse(thread, map);
+  return 0;
+}
+
+int Count(lua_State* thread) {
+  Message* message = MessageAt(thread);
+  lua_pushinteger(thread, message ? message->GetReflection()->FieldSize(*message, ListAt(thread)) : 0);
+  return 1;
+}
+
+/// The keys in their order, which the map itself does not have.
+std::vector<MapKey> KeysOf(const Message& message, const FieldDescriptor* map) {
+  std::vector<MapKey> keys;
+  for (int at = 0; at < message.GetReflection()->FieldSize(message, map); ++at)
+    keys.push_back(KeyOf(message.GetReflection()->GetRepeatedMessage(message, map, at)));
+  SortStable(keys);
+  return keys;
+}
+
+int Next(lua_State* thread) {
+  int at = static_cast<int>(lua_tointeger(thread, lua_upvalueindex(2))) + 1;
+  lua_pushinteger(thread, at);
+  lua_replace(thread, lua_upvalueindex(2));
+  lua_settop(thread, 0);
+  lua_pushvalue(thread, lua_upvalueindex(3));
+  if (lua_rawgeti(thread, lua_upvalueindex(1), at) == LUA_TNIL) return 1;
+  return ListAt(thread)->is_map() ? GetEntry(thread) : GetElement(thread), 2;
+}
+
+int Walk(lua_State* thread) {
+  Message* message = MessageAt(thread);
+  const FieldDescriptor* list = ListAt(thread);
+  lua_newtable(thread);
+  int count = 0;
+  if (message && list->is_map()) {
+    for (const MapKey& key : KeysOf(*message, list)) {
+      if (auto* text = std::get_if<std::string>(&key))
+        lua_pushlstring(thread, text->data(), text->size());
+      else if (list->message_type()->map_key()->cpp_type() == FieldDescriptor::CPPTYPE_BOOL)
+        lua_pushboolean(thread, std::get<int64_t>(key) != 0);
+      else
+        lua_pushinteger(thread, std::get<int64_t>(key));
+      lua_rawseti(thread, -2, ++count);
+    }
+  } else if (message) {
+    for (int size = message->GetReflection()->FieldSize(*message, list); count < size;) {
+      lua_pushinteger(thread, count + 1);
+      lua_rawseti(thread, -2, ++count);
+    }
+  }
+  lua_pushinteger(thread, 0);
+  lua_pushvalue(thread, 1);
+  lua_pushcclosure(thread, Entry<Next>, 3);
+  return 1;
+}
+
+int Text(lua_State* thread) {
+  Message* message = MessageAt(thread);
+  lua_pushstring(thread, message ? (message->GetTypeName() + " " + MessageText(*message)).c_str() : "nil");
+  return 1;
+}
+
+int Make(lua_State* thread) {
+  auto* shape = static_cast<const Descriptor*>(lua_touserdata(thread, lua_upvalueindex(1)));
+  std::shared_ptr<Message> made(google::protobuf::MessageFactory::generated_factory()->GetPrototype(shape)->New());
+  lua_settop(thread, 2);  // the class, and perhaps a table
+  if (!lua_isnil(thread, 2) && !ReadMessage(thread, 2, *made))
+    throw std::runtime_error("these are no fields of a " + shape->full_name());
+  PushMessage(thread, *made, made);
+  return 1;
+}
+
+}  // namespace
+
+const TypeInfo& MessageType() {
+  static const TypeInfo& type = MakeType("message");
+  return type;
+}
+
+void* MessageAs(void* at, const TypeInfo& type) {
+  auto* message = static_cast<Message*>(at);
+  return typeid(*message) == *type.id ? dynamic_cast<void*>(message) : nullptr;
+}
+
+void PushMessage(lua_State* thread, Message& message, const std::shared_ptr<void>& held) {
+  if (held) return PushThing(thread, MessageType(), &message, held);
+  std::shared_ptr<Message> copy(message.New());
+  copy->CopyFrom(message);
+  PushThing(thread, MessageType(), copy.get(), copy);
+}
+
+bool ReadMessage(lua_State* thread, int place, Message& to) {
+  place = lua_absindex(thread, place);
+  if (const Item* item = ItemAt(thread, place)) {
+    auto* from = &item->Type() == &MessageType() ? static_cast<Message*>(Need(*item)) : nullptr;
+    if (!from || from->GetDescriptor() != to.GetDescriptor()) return false;
+    to.CopyFrom(*from);
+    return true;
+  }
+  if (!lua_istable(thread, place)) return false;
+  StackMark mark(thread);
+  std::unique_ptr<Message> fresh(to.New());
+  const Descriptor& shape = *to.GetDescriptor();
+  for (int at = 0; at < shape.field_count(); ++at) {
+    const FieldDescriptor* field = shape.field(at);
+    lua_pushstring(thread, field->name().c_str());
+    if (lua_rawget(thread, place) != LUA_TNIL && !ReadAny(thread, -1, *fresh, field)) return false;
+    lua_pop(thread, 1);
+  }
+  to.GetReflection()->Swap(&to, fresh.get());
+  return true;
+}
+
+void AddMessageMembers(lua_State* thread, const TypeInfo& type) {
+  using Events = std::initializer_list<std::pair<const char*, Function>>;
+  auto Add = [&](Events events) {
+    for (auto [event, function] : events) {
+      lua_pushcfunction(thread, function);
+      lua_setfield(thread, -2, event);
+    }
+  };
+  if (&type == &MessageType())
+    Add({{"__index", Entry<GetField>}, {"__newindex", Entry<SetField>}, {"__tostring", Entry<Text>}});
+  if (&type == &ListType()) Add({{"__index", Entry<GetElement>}, {"__newindex", Entry<SetElement>}});
+  if (&type == &MapType()) Add({{"__index", Entry<GetEntry>}, {"__newindex", Entry<SetEntry>}});
+  if (&type == &ListType() || &type == &MapType()) Add({{"__len", Entry<Count>}, {"__pairs", Entry<Walk>}});
+}
+
+bool IsPackage(const std::string& name) {
+  static const auto known = [] {
+    std::vector<std::string> packages;
+    DescriptorPool::internal_generated_database()->FindAllPackageNames(&packages);
+    return std::unordered_set<std::string>(packages.begin(), packages.end());
+  }();
+  return known.contains(name);
+}
+
+bool PushEnumerationOfSchema(lua_State* thread, const std::string& name) {
+  const auto* shape = DescriptorPool::generated_pool()->FindEnumTypeByName(name);
+  if (!shape) return false;
+  lua_newtable(thread);
+  for (int at = 0; at < shape->value_count(); ++at) {
+    lua_pushinteger(thread, shape->value(at)->number());
+    lua_setfield(thread, -2, shape->value(at)->name().c_str());
+  }
+  return true;
+}
+
+bool PushMessageMaker(lua_State* thread, const std::string& name) {
+  const Descriptor* shape = DescriptorPool::generated_pool()->FindMessageTypeByName(name);
+  if (!shape) return false;
+  lua_pushlightuserdata(thread, const_cast<Descriptor*>(shape));
+  lua_pushcclosure(thread, Entry<Make>, 1);
+  return true;
+}
+
+}  // namespace engine::script

@@ -1,0 +1,24 @@
+#include "engine/Engine.h"
+
+struct CallbackPanel : Tracked {
+  void OnCount(int);
+  virtual void OnClose();
+  Callback<void()> Later() {
+    return [this] { OnClose(); };
+  }
+};
+void CallbackPanel::OnCount(int) {}
+void CallbackPanel::OnClose() {}
+
+namespace {
+
+using CallbackTest = EngineTest;
+
+TEST_F(CallbackTest, NamesWhatItCalls) {
+  CallbackPanel panel;
+  EXPECT_EQ(Callback<void(int)>(&panel, &CallbackPanel::OnCount).Text(), "CallbackPanel.OnCount of CallbackPanel");
+  EXPECT_EQ(Callback<void()>(&panel, &CallbackPanel::OnClose).Text(), "CallbackPanel of CallbackPanel");
+  EXPECT_NE(panel.Later().Text().find("CallbackPanel.Later"), std::string::npos);
+}
+
+}  // namespace

@@ -1,0 +1,7 @@
+#include "engine/core/Panel.h"
+
+namespace trial {
+
+void Panel::OnWake() { Picked.push_back(Title); }
+
+}  // namespace trial

@@ -1,0 +1,43 @@
+#include "engine/draw/Window.h"
+
+#include <csignal>
+
+#include "engine/Engine.h"
+#include "engine/draw/Backdrop.h"
+#include "engine/draw/Display.h"
+#include "engine/draw/Screenshot.h"
+#include "engine/files/Files.h"
+
+namespace {
+
+using WindowTest = EngineTest;
+
+TEST_F(WindowTest, DrawsWithoutADisplay) {
+  Window window("test", 40, 80, true);
+  EXPECT_EQ(Display::Width(), 40);
+  Backdrop backdrop;
+  backdrop.Draw();
+  std::string file = folder + "/new/picture.png";
+  bool written = false;
+  Screenshot::Take(file, [&written](bool fine) { written = fine; });
+  window.Show();
+  ASSERT_TRUE(written);
+  Bytes png = Files::Read(file).value();
+  auto picture = DecodePicture(png);
+  ASSERT_TRUE(picture && picture->height == 80);
+  uint8_t* low = picture->pixels.data();
+  uint8_t* high = low + 79 * 40 * 4;
+  EXPECT_GT(low[0], low[2]);  // warm below, blue above
+  EXPECT_GT(high[2], high[0]);
+}
+
+TEST_F(WindowTest, TheSystemEndsTheProgramInOrder) {
+  Window window("test", 8, 8, true);
+  raise(SIGTERM);
+  window.TakeEvents();
+  EXPECT_EQ(Application::ExitCode(), std::nullopt);
+  Frames(1);
+  EXPECT_EQ(Application::ExitCode(), 0);
+}
+
+}  // namespace
