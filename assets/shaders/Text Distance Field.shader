@@ -1,7 +1,8 @@
-// All lengths are shares of the field's reach, -1 to 1. uv2.x is the reach in pixels of the screen, so that edges stay
-// sharp at every size.
+// Letters from a distance field. All lengths are shares of the field's reach, -1 to 1; the underlay is the same shape,
+// moved, widened and blurred.
 shader Text/DistanceField
 _MainTex texture clear
+_Reach float 8
 _FaceColor colour 1 1 1 1
 _FaceDilate float 0
 _OutlineColor colour 0 0 0 1
@@ -11,10 +12,11 @@ _UnderlayOffsetX float 0
 _UnderlayOffsetY float 0
 _UnderlayDilate float 0
 _UnderlaySoftness float 0
-_FieldStep vector 0 0 0 0
 ---
-// How far inside the letter: 0 on its edge, 1 a whole reach within.
-float Inside(vec2 at) { return texture(_MainTex, at).a * 2.0 - 1.0; }
+const float Bold = 0.18;
+
+// 0 on a letter's edge, 1 a whole reach within it.
+float Inside(vec2 at) { return texture(_MainTex, at).a * 2.0 - 1.0 + _FaceDilate + uv2.y * Bold; }
 
 vec4 Over(vec4 top, vec4 below) {
   float a = top.a + below.a * (1.0 - top.a);
@@ -22,17 +24,17 @@ vec4 Over(vec4 top, vec4 below) {
 }
 
 vec4 Shade() {
-  float sharp = max(uv2.x, 0.75);
-  float inside = Inside(uv) + _FaceDilate;
-  float face = clamp((inside - _OutlineWidth * 0.5) * sharp + 0.5, 0.0, 1.0);
-  float line = clamp((inside + _OutlineWidth * 0.5) * sharp + 0.5, 0.0, 1.0);
-  vec4 letter = mix(_OutlineColor, _FaceColor, _OutlineWidth > 0.0 ? face : 1.0);
-  letter.a *= line;
+  vec2 size = vec2(textureSize(_MainTex, 0)), across = dFdx(uv) * size, down = dFdy(uv) * size;
+  float sharp = _Reach / max(sqrt((dot(across, across) + dot(down, down)) * 0.5), 0.001);  // screen pixels in the reach
+  float inside = Inside(uv), half_line = _OutlineWidth * 0.5;
+  vec4 letter = _FaceColor;
+  if (_OutlineWidth > 0.0) letter = mix(_OutlineColor, _FaceColor, clamp((inside - half_line) * sharp + 0.5, 0.0, 1.0));
+  letter.a *= clamp((inside + half_line) * sharp + 0.5, 0.0, 1.0);
   if (_UnderlayColor.a > 0.0) {
-    float below = Inside(uv - vec2(_UnderlayOffsetX, _UnderlayOffsetY) * _FieldStep.xy) + _UnderlayDilate + _FaceDilate + _OutlineWidth * 0.5;
-    float soft = sharp / (1.0 + _UnderlaySoftness * sharp);
+    vec2 off = vec2(_UnderlayOffsetX, _UnderlayOffsetY) * _Reach / size;
+    float below = Inside(uv - off) + _UnderlayDilate + half_line;
     vec4 under = _UnderlayColor;
-    under.a *= clamp(below * soft + 0.5, 0.0, 1.0);
+    under.a *= clamp(below * sharp / (1.0 + _UnderlaySoftness * sharp) + 0.5, 0.0, 1.0);
     letter = Over(letter, under);
   }
   return letter * colour;

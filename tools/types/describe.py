@@ -41,9 +41,10 @@ class Layout:
 
     def _is_woven(self, source):
         """The game's own rooms; among the tests, sources of classes like the game's."""
-        if source.startswith(('engine/', 'app/')) and not source.startswith('engine/types/'):
-            return False
-        return self.root == 'src' or source.removesuffix('cpp') + 'h' in self.headers
+        if self.root == 'src':
+            return not source.startswith(('engine/', 'app/'))
+        like_game = not source.startswith('engine/') or source.startswith(('engine/script/', 'engine/types/'))
+        return like_game and source.removesuffix('cpp') + 'h' in self.headers
 
 
 def write(place, text):

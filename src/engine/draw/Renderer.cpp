@@ -15,18 +15,19 @@ const DrawList::Counts& Renderer::LastFrame() { return lastFrame; }
 
 void Renderer::DrawFrame() {
   static DrawList list;
-  static std::vector<Entry> seen;
   DrawList::FrameCounts() = {};
   if (Graphics::Ready()) {
     Graphics::SetTarget(0, Display::Area());
     Graphics::Clear({0, 0, 0, 1});
   }
-  for (const Camera* camera : Camera::All()) WithBorder("a camera", [&] { Draw(*camera, list, seen); });
+  for (const Camera* camera : Camera::All()) WithBorder("a camera", [&] { Draw(*camera, list); });
   lastFrame = DrawList::FrameCounts();
 }
 
-void Renderer::Draw(const Camera& camera, DrawList& list, std::vector<Entry>& seen) {
-  seen.clear();
+const std::vector<Visual*>& Renderer::InOrder(const Camera& camera) {
+  static std::vector<Entry> seen;
+  static std::vector<Visual*> ordered;
+  seen.clear(), ordered.clear();
   Ray look{camera.Place()->Position(), camera.Place()->Forward()};
   for (Visual* visual : Visual::All()) {
     if (!visual->SeenBy(camera)) continue;
@@ -34,12 +35,16 @@ void Renderer::Draw(const Camera& camera, DrawList& list, std::vector<Entry>& se
     seen.push_back({visual->SortingOrder(), visual->Queue(), -depth, visual->IsCanvas(), visual->Id(), visual});
   }
   std::ranges::sort(seen, {}, [](const Entry& e) { return std::tuple(e.order, e.queue, e.depth, e.canvas, e.age); });
+  for (const Entry& entry : seen) ordered.push_back(entry.visual);
+  return ordered;
+}
 
+void Renderer::Draw(const Camera& camera, DrawList& list) {
   if (Graphics::Ready()) {
     Graphics::SetTarget(0, camera.PixelArea());
     if (camera.ClearMode() == Clearing::Colour) Graphics::Clear(camera.Background());
   }
-  for (const Entry& entry : seen) WithBorder("drawing", [&] { entry.visual->Fill(list, camera); });
+  for (Visual* visual : InOrder(camera)) WithBorder("drawing", [&] { visual->Fill(list, camera); });
   list.Flush(camera.View());
 }
 

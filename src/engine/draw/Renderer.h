@@ -12,6 +12,8 @@ class Visual;
 class Renderer {
  public:
   static void DrawFrame();
+  /// All that the camera sees, the lowest first; holds until the next call.
+  static const std::vector<Visual*>& InOrder(const Camera& camera);
   static const DrawList::Counts& LastFrame();
 
  private:
@@ -22,7 +24,7 @@ class Renderer {
     int age;
     Visual* visual;
   };
-  static void Draw(const Camera& camera, DrawList& list, std::vector<Entry>& seen);
+  static void Draw(const Camera& camera, DrawList& list);
 };
 
 }  // namespace engine

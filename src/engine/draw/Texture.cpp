@@ -30,6 +30,20 @@ void Texture::SetPixel(int x, int y, const Colour& colour) {
   pixel[0] = byte(colour.r), pixel[1] = byte(colour.g), pixel[2] = byte(colour.b), pixel[3] = byte(colour.a);
 }
 
+void Texture::Fill(const Colour& colour) {
+  for (int y = 0; y < Height(); ++y)
+    for (int x = 0; x < Width(); ++x) SetPixel(x, y, colour);
+  Upload();
+}
+
+void Texture::Resize(int width, int height, const Colour& colour) {
+  Picture old = std::exchange(_picture, Picture{width, height, Bytes(static_cast<size_t>(width) * height * 4)});
+  Fill(colour);
+  for (int y = 0; y < std::min(height, old.height); ++y)
+    memcpy(&_picture.pixels[static_cast<size_t>(y) * width * 4], &old.pixels[static_cast<size_t>(y) * old.width * 4],
+           static_cast<size_t>(std::min(width, old.width)) * 4);
+}
+
 Colour Texture::Pixel(int x, int y) const {
   x = std::clamp(x, 0, Width() - 1), y = std::clamp(y, 0, Height() - 1);
   const uint8_t* pixel = &_picture.pixels[(static_cast<size_t>(y) * Width() + x) * 4];

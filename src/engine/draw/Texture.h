@@ -26,6 +26,9 @@ class Texture : public Tracked {
   void SetPixel(int x, int y, const Colour& colour);
   Colour Pixel(int x, int y) const;
   void Upload() { _stale = true; }
+  void Fill(const Colour& colour);
+  /// Keeps what fits of the picture, from the lower left corner; the rest has the colour.
+  void Resize(int width, int height, const Colour& colour);
   /// For pictures that scroll; otherwise the edges are held.
   void SetRepeat(bool repeat);
 

@@ -15,12 +15,16 @@ Table<const TypeInfo*, std::unique_ptr<AssetLoader>>& Loaders() {
 }
 
 /// That of the type itself, else of a base.
-const AssetLoader* LoaderOf(const TypeInfo& type) {
+const AssetLoader* FindLoader(const TypeInfo& type) {
   if (auto* own = Loaders().Find(&type)) return own->get();
   for (auto [known, loader] : Loaders())
     if (type.Is(*known)) return loader.get();
-  Log::Error("There is no way to load a {}", type.name);
   return nullptr;
+}
+const AssetLoader* LoaderOf(const TypeInfo& type) {
+  const AssetLoader* loader = FindLoader(type);
+  if (!loader) Log::Error("There is no way to load a {}", type.name);
+  return loader;
 }
 
 std::string LowerCase(std::string text) {
@@ -75,6 +79,8 @@ void AssetSet::AddLoader(const TypeInfo& type, AssetLoader loader) {
     place = std::make_unique<AssetLoader>(std::move(loader));
 }
 
+bool AssetSet::Knows(const TypeInfo& type) { return FindLoader(type); }
+
 AssetSet* AssetSet::Reading() { return reading; }
 
 AssetSet::AssetSet(std::string place, Reader reader) : _place(std::move(place)), _reader(std::move(reader)) {}
@@ -122,7 +128,13 @@ AssetSet::Contents AssetSet::Held(File& file, const AssetLoader& loader) {
 }
 
 AssetSet::Decoded AssetSet::Decode(const File& file, const AssetLoader& loader) const {
-  Decoded decoded{{file.path, file.ending, _reader(file.name)}, nullptr};
+  auto beside = [&](std::string_view ending) -> std::optional<Bytes> {
+    auto [from, to] = _byPath.equal_range(LowerCase(file.path));
+    for (auto at = from; at != to; ++at)
+      if (at->second->ending == ending) return _reader(at->second->name);
+    return {};
+  };
+  Decoded decoded{{file.path, file.ending, _reader(file.name), beside}, nullptr};
   decoded.data = loader.Decode(decoded.file);
   return decoded;
 }
@@ -135,6 +147,7 @@ AssetSet::Contents AssetSet::Finish(File& file, const AssetLoader& loader, Decod
   } scope(this);
   FrameShare share;
   auto contents = std::make_shared<std::vector<AssetPart>>(loader.Finish(decoded.file, decoded.data.get()));
+  std::erase_if(*contents, [](const AssetPart& part) { return !part.Thing; });
   MadeOf(file, loader).held = contents;
   return contents;
 }

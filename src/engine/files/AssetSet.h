@@ -29,6 +29,7 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   void ForgetUnused();
 
   static void AddLoader(const TypeInfo& type, AssetLoader loader);
+  static bool Knows(const TypeInfo& type);
   /// The set whose file is just being turned into things: the paths in it are looked up there first.
   static AssetSet* Reading();
 

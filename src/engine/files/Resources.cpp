@@ -2,14 +2,20 @@
 
 #include <filesystem>
 
+#include "engine/core/Template.h"
 #include "engine/files/AssetSet.h"
 #include "engine/files/Bundle.h"
 #include "engine/files/Files.h"
+#include "engine/files/Json.h"
 #include "engine/files/Paths.h"
 #include "engine/files/TextAsset.h"
 
 namespace engine {
 namespace {
+
+std::string_view TextOf(const AssetFile& file) {
+  return {reinterpret_cast<const char*>(file.Data.data()), file.Data.size()};
+}
 
 void AddOwnLoaders() {
   Resources::AddLoader<TextAsset>(
@@ -17,6 +23,15 @@ void AddOwnLoaders() {
       [](const AssetFile& file, Bytes& bytes) {
         return std::vector<AssetPart>{{file.Name(), std::make_shared<TextAsset>(file.Name(), std::move(bytes))}};
       });
+  auto parse = [](AssetFile& file) { return Json::Parse(TextOf(file)); };
+  Resources::AddLoader<SceneObject>({".prefab"}, parse, [](const AssetFile& file, Json& text) {
+    return std::vector<AssetPart>{{file.Name(), Template::Read(text, file.Path + file.Ending).Held()}};
+  });
+  Resources::AddLoader<DataAsset>({".asset"}, parse, [](const AssetFile& file, Json& text) {
+    auto asset = Template::ReadAsset(text, file.Path + file.Ending);
+    if (asset) asset->SetName(file.Name());
+    return std::vector<AssetPart>{{file.Name(), asset.Held()}};
+  });
 }
 
 std::shared_ptr<AssetSet> ListPackage() {
@@ -48,6 +63,7 @@ std::string AssetFile::Name() const { return Path.substr(Path.rfind('/') + 1); }
 
 void Resources::Start() {
   AddOwnLoaders();
+  ContentLinks::Running().asset = &Resources::Refer;
   TheOne() = ListPackage();
 }
 

@@ -19,6 +19,8 @@ struct AssetFile {
   std::string Ending;  // ".png"
   Bytes Data;
   std::string Name() const;  // the last part of the path
+  /// The file of the same name with another ending, such as an atlas's list beside its picture; none when missing.
+  std::function<std::optional<Bytes>(std::string_view ending)> Beside;
 };
 
 /// One thing that a file holds: a picture has one sprite, an atlas many.

@@ -72,13 +72,15 @@ void PushGiven(lua_State* thread, const TypeInfo& type, void* holder) {
 
 Callable::Callable(const TypeInfo& type, std::string_view name, Version version)
     : _type(type), _name(name), _version(version) {
-  if (version == Version::Constructor) {
-    for (const OperationInfo& constructor : type.Class().constructors)
-      if (constructor.call) Add(constructor, constructor.call, {});
-    for (Overload& overload : _overloads) overload.method = false, overload.result = &type;
-  } else {
+  bool made = version == Version::Constructor;
+  if (!made && (version != Version::Original || name != type.ShortName())) {
     Collect(type, name, {});
+    return;
   }
+  // A constructor makes an object in the room of its result; its body alone is an operation of the object.
+  for (const OperationInfo& constructor : type.Class().constructors)
+    if (auto thunk = made ? constructor.call : constructor.original) Add(constructor, thunk, {});
+  for (Overload& overload : _overloads) overload.method = !made, overload.result = made ? &type : &TypeOf<void>();
 }
 
 void Callable::Collect(const TypeInfo& type, std::string_view name, const std::vector<Up>& way) {
@@ -171,6 +173,11 @@ void* Callable::Argument(lua_State* thread, int place, const Parameter& paramete
   if (parameter.itself && given) return given;
   if (!parameter.itself) {
     void* at = room.Take(type);
+    if (type.kind == Kind::TextView && lua_type(thread, place) <= LUA_TSTRING) {  // lies on the stack for as long
+      size_t length = 0;
+      const char* text = lua_tolstring(thread, place, &length);
+      return new (at) std::string_view(text ? text : "", length);
+    }
     if (given) return type.copy(at, given), room.Made(), at;
     if (type.make) {
       type.make(at);

@@ -17,15 +17,18 @@ int trackedItems, sharedItems;
 class TrackedItem : public Item {
  public:
   TrackedItem(Face& face, void* at, Tracked* thing, std::shared_ptr<void> held)
-      : Item(face), _at(at), _thing(thing), _held(std::move(held)) {}
+      : Item(face), _at(at), _thing(thing), _class(typeid(*thing)), _held(std::move(held)) {}
   void* At() const override { return _thing ? _at : nullptr; }
   std::shared_ptr<void> Share(lua_State*, int) override { return {_held, _held && _thing ? _at : nullptr}; }
+  /// A thing that is still being made is not yet of the class that it will be.
+  bool Suits(const Tracked& thing) const { return _class == typeid(thing); }
   bool Holds() const { return _held != nullptr; }
   void Hold(std::shared_ptr<void> held) { _held = std::move(held); }
 
  private:
   void* _at;
   Ref<Tracked> _thing;
+  const std::type_info& _class;
   std::shared_ptr<void> _held;
 };
 
@@ -113,8 +116,13 @@ int EndItem(lua_State* thread) {
 
 int SamePlace(lua_State* thread) {
   Item *a = ItemAt(thread, 1), *b = ItemAt(thread, 2);
-  void* at = a && b && &a->Type() == &b->Type() ? a->At() : nullptr;
-  lua_pushboolean(thread, at && at == b->At());
+  void *at = a ? a->At() : nullptr, *other = b ? b->At() : nullptr;
+  bool same = at && at == other && &a->Type() == &b->Type();
+  if (!same && at && other) {
+    Tracked* thing = TrackedOf(a->Type(), at);
+    same = thing && thing == TrackedOf(b->Type(), other);
+  }
+  lua_pushboolean(thread, same);
   return 1;
 }
 
@@ -176,6 +184,7 @@ bool PushKnownThing(lua_State* thread, Tracked* thing, const std::shared_ptr<voi
   Item* known = Known(thread, trackedItems, [&] { lua_rawgeti(thread, -1, thing->Id()); });
   if (!known) return false;
   auto* item = static_cast<TrackedItem*>(known);
+  if (!item->Suits(*thing)) return lua_pop(thread, 1), false;
   if (held && !item->Holds()) {
     item->Hold(held);
     Dress(thread, item->Looks(), true);

@@ -1,6 +1,8 @@
 #include <lauxlib.h>
 #include <lua.h>
 
+#include <map>
+
 #include "engine/script/Callable.h"
 #include "engine/script/Passing.h"
 
@@ -73,9 +75,10 @@ int Override(lua_State* thread) {
     operation.replace(held ? std::make_shared<Replacement>(held, *target.type, operation) : nullptr);
   }
   if (!found) throw std::runtime_error(std::string(name) + " cannot be replaced");
-  auto* original = new Callable(*target.type, target.operation, Callable::Version::Original);  // as long as the machine
-  original->Restrict([&](const OperationInfo& operation) { return target.Covers(operation); });
-  original->PushFunction(thread);
+  static auto& originals = *new std::map<std::string, Callable>;  // scripts may keep them
+  auto [original, added] = originals.try_emplace(name, *target.type, target.operation, Callable::Version::Original);
+  if (added) original->second.Restrict([&](const OperationInfo& operation) { return target.Covers(operation); });
+  original->second.PushFunction(thread);
   return 1;
 }
 

@@ -21,6 +21,19 @@ const TypeInfo& FunctionType() {
   return type;
 }
 
+/// A text that C++ only looks at stays for good.
+std::string_view LastingText(lua_State* thread, int place) {
+  StackMark mark(thread);
+  lua_pushvalue(thread, place);
+  lua_pushboolean(thread, true);
+  luaL_getsubtable(thread, LUA_REGISTRYINDEX, "lasting texts");
+  lua_insert(thread, -3);
+  lua_rawset(thread, -3);
+  size_t length = 0;
+  const char* text = lua_tolstring(thread, place, &length);
+  return {text, length};
+}
+
 /// A copied list cannot keep alive what plain pointers in it point to, so its elements pass one by one.
 void PushEach(lua_State* thread, const TypeInfo& type, const void* list) {
   StackMark room(thread);
@@ -301,9 +314,7 @@ bool Read(lua_State* thread, int place, const TypeInfo& type, void* to) {
     }
     case Kind::TextView: {
       if (given != LUA_TSTRING && given != LUA_TNIL) return false;
-      size_t length = 0;
-      const char* text = lua_tolstring(thread, place, &length);
-      *static_cast<std::string_view*>(to) = {text ? text : "", length};
+      *static_cast<std::string_view*>(to) = given == LUA_TNIL ? std::string_view() : LastingText(thread, place);
       return true;
     }
     case Kind::Class:

@@ -26,7 +26,8 @@ void LayoutGroup::OnDisabled() {
 
 /// Children that came, went or changed places do not tell it; the state of the tree does.
 void LayoutGroup::Rebuild(LayoutStage stage) {
-  if (stage != LayoutStage::BeforeLayout || std::exchange(_seenTree, SceneObject::TreeState()) == SceneObject::TreeState())
+  if (stage != LayoutStage::BeforeLayout ||
+      std::exchange(_seenTree, SceneObject::TreeState()) == SceneObject::TreeState())
     return;
   static std::vector<Ref<Rectangle>> now;
   Gather(*Object(), now);

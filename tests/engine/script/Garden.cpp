@@ -1,4 +1,6 @@
-#include "Garden.h"
+#include "engine/script/Garden.h"
+
+#include "engine/core/Waits.h"
 
 namespace Garden {
 
@@ -17,6 +19,13 @@ bool Plant::Measure(float scale, int& height, std::string& unit) {
   return true;
 }
 Ref<Plant> Plant::Self() { return this; }
+Routine Plant::Grow(int steps) {
+  for (int step = 0; step < steps; ++step) {
+    ++_height;
+    co_await NextFrame();
+  }
+}
+std::string_view Plant::Label() const { return "plant"; }
 int Plant::Height() const { return _height; }
 void Plant::SetHeight(int height) { _height = height; }
 int Plant::Planted() { return ++Count; }

@@ -27,6 +27,8 @@ class Plant : public Tracked {
   void Fail();
   bool Measure(float scale, int& height, std::string& unit);
   Ref<Plant> Self();
+  Routine Grow(int steps);
+  std::string_view Label() const;
   PROPERTY int Height() const;
   void SetHeight(int height);
   static int Planted();
@@ -50,6 +52,8 @@ class Plant : public Tracked {
 
 class Rose : public Plant {
  public:
+  Rose() = default;
+  explicit Rose(std::string name) : Plant(std::move(name)) {}
   std::string Kind() const override;
   int Thorns = 12;
 };

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "Garden.h"
+#include "engine/script/Garden.h"
 #include "engine/script/Scripts.h"
 
 using namespace Garden;

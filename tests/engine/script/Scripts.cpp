@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "Garden.h"
+#include "engine/script/Garden.h"
 
 using namespace Garden;
 using testing::HasSubstr;

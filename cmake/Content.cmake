@@ -1,0 +1,15 @@
+# The content builder is made of the program's own rooms, so that it knows every type. It brings the assets up to date
+# whenever the game is built, into the folder "content" beside it.
+file(GLOB content_sources CONFIGURE_DEPENDS tools/content/*.cpp)
+list(FILTER content_sources EXCLUDE REGEX "/main.cpp$")
+add_library(content_builder OBJECT ${content_sources})
+precompile(content_builder written)
+target_include_directories(content_builder PUBLIC ${CMAKE_SOURCE_DIR})
+
+add_executable(make_content tools/content/main.cpp ${CMAKE_BINARY_DIR}/types/tessel.cpp)
+precompile(make_content written)
+target_link_libraries(make_content PRIVATE content_builder ${rooms} types_src)
+
+add_custom_target(package COMMAND make_content ${CMAKE_SOURCE_DIR}/assets ${CMAKE_BINARY_DIR}/content VERBATIM)
+add_dependencies(tessel package)
+target_link_libraries(tests PRIVATE content_builder)

@@ -1,0 +1,109 @@
+#include "engine/draw/Loaders.h"
+
+#include "engine/draw/Material.h"
+#include "engine/draw/Sprite.h"
+#include "engine/files/Files.h"
+#include "engine/files/Json.h"
+#include "engine/files/Paths.h"
+#include "engine/files/Resources.h"
+#include "engine/files/TextAsset.h"
+
+namespace engine {
+namespace {
+
+Picture Decoded(const Bytes& data) {
+  auto picture = DecodePicture(data);
+  if (!picture) throw std::runtime_error("is no picture that can be shown");
+  return std::move(*picture);
+}
+
+std::shared_ptr<Texture> Make(const AssetFile& file, Picture& picture) {
+  auto texture = std::make_shared<Texture>(std::move(picture));
+  texture->SetName(file.Name());
+  return texture;
+}
+
+/// One entry of an atlas's list: { "name": "Red", "rect": [x, y, width, height] }, perhaps with "pivot", "border"
+/// (left, bottom, right, top) and "pixelsPerUnit".
+struct SpriteEntry {
+  std::string name;
+  Rect rect;
+  Vector2 pivot{0.5f, 0.5f};
+  Sprite::Border border;
+  float pixelsPerUnit = Sprite::UsualPixelsPerUnit;
+};
+
+struct Atlas {
+  Picture picture;
+  std::vector<SpriteEntry> sprites;
+};
+
+Rect Four(const Json& list) { return {list[0].AsFloat(), list[1].AsFloat(), list[2].AsFloat(), list[3].AsFloat()}; }
+
+SpriteEntry ReadEntry(const Json& json) {
+  SpriteEntry entry{.name = json["name"].AsText(), .rect = Four(json["rect"])};
+  if (const Json& pivot = json["pivot"]; !pivot.IsNull()) entry.pivot = {pivot[0].AsFloat(), pivot[1].AsFloat()};
+  if (const Json& border = json["border"]; !border.IsNull()) {
+    Rect four = Four(border);
+    entry.border = {four.x, four.y, four.width, four.height};
+  }
+  if (const Json& unit = json["pixelsPerUnit"]; !unit.IsNull()) entry.pixelsPerUnit = unit.AsFloat();
+  return entry;
+}
+
+/// A picture without a list beside it holds one sprite, named after it.
+Atlas ReadAtlas(AssetFile& file) {
+  Atlas atlas{Decoded(file.Data), {}};
+  if (auto list = file.Beside(".json")) {
+    Json json = Json::Parse(std::string(list->begin(), list->end()));
+    for (const Json& entry : json["sprites"].AsList()) atlas.sprites.push_back(ReadEntry(entry));
+  } else {
+    Rect whole{0, 0, static_cast<float>(atlas.picture.width), static_cast<float>(atlas.picture.height)};
+    atlas.sprites.push_back({.name = file.Name(), .rect = whole});
+  }
+  return atlas;
+}
+
+std::vector<AssetPart> MakeSprites(const AssetFile& file, Atlas& atlas) {
+  Asset<Texture> texture(Make(file, atlas.picture));
+  std::vector<AssetPart> parts;
+  for (const SpriteEntry& entry : atlas.sprites)
+    parts.push_back(
+        {entry.name,
+         Sprite::Create(entry.name, texture, entry.rect, entry.pivot, entry.pixelsPerUnit, entry.border).Held()});
+  return parts;
+}
+
+void SetValue(Material& material, ParamKey key, const Json& value) {
+  if (value.Is(Kind::Text))
+    return material.SetTexture(key, Resources::Cast<Texture>(Resources::Refer(TypeOf<Texture>(), value.AsText())));
+  if (!value.Is(Kind::List)) return material.SetFloat(key, value.AsFloat());
+  std::vector<float> numbers;
+  for (const Json& number : value.AsList()) numbers.push_back(number.AsFloat());
+  material.SetFloats(key, numbers);
+}
+
+/// { "shader": "Sprites/Default", "queue": 3000, "values": { "_Color": [1, 1, 1, 1], "_MainTex": "Pictures/Light" } }
+std::vector<AssetPart> MakeMaterial(const AssetFile& file, Json& json) {
+  Asset<Material> material = Material::Make(file.Name(), FindShader(json["shader"].AsText()));
+  if (const Json& queue = json["queue"]; !queue.IsNull()) material->SetQueue(queue.AsInt());
+  if (json.Has("values"))
+    for (const auto& [name, value] : json["values"].AsObject()) SetValue(*material, Param(name), value);
+  return {{file.Name(), material.Held()}};
+}
+
+}  // namespace
+
+void AddPictureLoaders() {
+  Resources::AddLoader<Texture>(
+      {".png", ".jpg"}, [](AssetFile& file) { return Decoded(file.Data); },
+      [](const AssetFile& file, Picture& picture) {
+        return std::vector<AssetPart>{{file.Name(), Make(file, picture)}};
+      });
+  Resources::AddLoader<Sprite>({".png", ".jpg"}, ReadAtlas, MakeSprites);
+  Resources::AddLoader<Material>(
+      {".material"}, [](AssetFile& file) { return Json::Parse(std::string(file.Data.begin(), file.Data.end())); },
+      MakeMaterial);
+}
+
+}  // namespace engine

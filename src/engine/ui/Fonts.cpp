@@ -1,0 +1,16 @@
+#include "engine/ui/Fonts.h"
+
+#include "engine/files/Resources.h"
+
+namespace engine {
+namespace {
+Asset<FontAsset> usual;
+}  // namespace
+
+const Asset<FontAsset>& Fonts::Usual() {
+  if (!usual) usual = Resources::Load<FontAsset>("Fonts/Usual");
+  return usual;
+}
+void Fonts::Clear() { usual = nullptr; }
+
+}  // namespace engine

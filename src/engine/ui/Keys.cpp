@@ -1,0 +1,29 @@
+#include "engine/ui/Keys.h"
+
+namespace engine {
+namespace {
+
+struct State {
+  bool held = false, down = false, up = false;  // in this frame
+  bool pressed = false, released = false;       // reported for the next one
+};
+State keys[static_cast<int>(Key::Count)];
+State& Of(Key key) { return keys[static_cast<int>(key)]; }
+
+}  // namespace
+
+bool Keys::GoneDown(Key key) { return Of(key).down; }
+bool Keys::Held(Key key) { return Of(key).held; }
+bool Keys::GoneUp(Key key) { return Of(key).up; }
+void Keys::Feed(Key key, bool down) { (down ? Of(key).pressed : Of(key).released) = true; }
+
+void Keys::Step() {
+  for (State& key : keys) {
+    key.down = key.pressed && !key.held;
+    key.up = key.released;
+    key.held = (key.held || key.pressed) && !key.released;
+    key.pressed = key.released = false;
+  }
+}
+
+}  // namespace engine

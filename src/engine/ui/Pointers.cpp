@@ -1,0 +1,241 @@
+#include "engine/ui/Pointers.h"
+
+#include <ranges>
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/Display.h"
+#include "engine/draw/Renderer.h"
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+namespace {
+
+constexpr float DragPixels = 10;  // on a screen of 1080 lines
+constexpr int Buttons = 3;
+
+/// A pressed finger or mouse button, with those who were noted at the press.
+struct Press {
+  int finger, button;
+  Vector2 start, last;
+  Ref<Camera> camera;
+  Ref<SceneObject> down, click, drag;
+  bool dragging = false;
+};
+
+struct ButtonState {
+  bool held = false, down = false, up = false;
+};
+
+struct State {
+  std::vector<RawPointer> fed, due;
+  std::vector<Press> presses;
+  std::vector<Pointers::Finger> fingers;
+  ButtonState buttons[Buttons];
+  Vector2 position;
+  float wheel = 0;
+  bool touched = false;
+  int systems = 0;
+};
+State state;
+
+bool Takes(const SceneObject& object, PointerKind kind) {
+  bool takes = false;
+  object.Each<TakesPointer>([&](TakesPointer& taker) {
+    auto* component = dynamic_cast<Component*>(&taker);
+    takes = takes || (component && component->Enabled() && taker.TakenKinds() >> static_cast<int>(kind) & 1);
+  });
+  return takes;
+}
+
+/// From the object upwards, the nearest one that takes this kind.
+Ref<SceneObject> TakerOf(Ref<SceneObject> object, PointerKind kind) {
+  while (object && !Takes(*object, kind)) object = object->Parent();
+  return object;
+}
+
+void Give(Ref<SceneObject> object, PointerKind kind, PointerEvent event) {
+  if (!object || !object->ActiveInTree()) return;
+  object->Each<TakesPointer>([&](TakesPointer& taker) {
+    auto* component = dynamic_cast<Component*>(&taker);
+    if (event.used || !component || component->Forgotten() || !component->Enabled()) return;
+    if (taker.TakenKinds() >> static_cast<int>(kind) & 1)
+      WithBorder("a pointer event", [&] { taker.OnPointer(kind, event); });
+  });
+}
+
+PointerEvent EventOf(const Press& press, Vector2 position) {
+  return {.button = press.button,
+          .finger = press.finger,
+          .position = position,
+          .delta = position - press.last,
+          .pressCamera = press.camera};
+}
+
+PointerHit TopHit(Vector2 screen) {
+  auto hits = Pointers::Hits(screen);
+  return hits.empty() ? PointerHit() : hits.front();
+}
+
+void Begin(const RawPointer& raw, const PointerHit& hit) {
+  Press press{raw.finger, raw.button, raw.position, raw.position, hit.camera, {}, {}, {}};
+  if (hit.graphic) {
+    Ref<SceneObject> object = hit.graphic->Object();
+    press.down = TakerOf(object, PointerKind::Down);
+    press.click = TakerOf(object, PointerKind::Click);
+    press.drag = TakerOf(object, PointerKind::Drag);
+  }
+  state.presses.push_back(press);
+  Give(press.down, PointerKind::Down, EventOf(press, raw.position));
+  Give(press.drag, PointerKind::DragReady, EventOf(press, raw.position));
+}
+
+void Move(Press& press, Vector2 position) {
+  float reach = DragPixels * static_cast<float>(Display::Height()) / 1080;
+  if (!press.dragging && press.drag && Vector2::Distance(press.start, position) > reach) {
+    press.dragging = true;
+    if (press.down != press.drag) {  // the press is taken back, or buttons in a list would click while it scrolls
+      Give(std::exchange(press.down, nullptr), PointerKind::Up, EventOf(press, position));
+      if (press.click != press.drag) press.click = nullptr;
+    }
+    Give(press.drag, PointerKind::DragBegin, EventOf(press, position));
+  }
+  if (press.dragging) Give(press.drag, PointerKind::Drag, EventOf(press, position));
+  press.last = position;
+}
+
+void End(Press press, Vector2 position) {
+  Give(press.down, PointerKind::Up, EventOf(press, position));
+  if (press.click) {
+    PointerHit hit = TopHit(position);
+    if (hit.graphic && TakerOf(hit.graphic->Object(), PointerKind::Click) == press.click)
+      Give(press.click, PointerKind::Click, EventOf(press, position));
+  }
+  if (press.dragging) Give(press.drag, PointerKind::DragEnd, EventOf(press, position));
+}
+
+void FollowFinger(const RawPointer& raw) {
+  if (raw.finger == RawPointer::Mouse) return;
+  state.touched = true;
+  auto found = std::ranges::find(state.fingers, raw.finger, &Pointers::Finger::finger);
+  if (raw.kind == RawPointer::Kind::Release) {
+    if (found != state.fingers.end()) state.fingers.erase(found);
+  } else if (found != state.fingers.end()) {
+    found->position = raw.position;
+  } else {
+    state.fingers.push_back({raw.finger, raw.position});
+  }
+}
+
+void NoteForPolling(const RawPointer& raw) {
+  FollowFinger(raw);
+  state.position = state.fingers.empty() ? raw.position : state.fingers.front().position;
+  if (raw.kind == RawPointer::Kind::Wheel) state.wheel += raw.wheel.y * 0.1f;
+  if (raw.button < 0 || raw.button >= Buttons) return;
+  ButtonState& button = state.buttons[raw.button];
+  if (raw.kind == RawPointer::Kind::Press) button.held = button.down = true;
+  if (raw.kind == RawPointer::Kind::Release) button.held = false, button.up = true;
+}
+
+void Handle(const RawPointer& raw) {
+  NoteForPolling(raw);
+  auto press = std::ranges::find_if(state.presses, [&](const Press& p) {
+    return p.finger == raw.finger && (raw.kind == RawPointer::Kind::Move || p.button == raw.button);
+  });
+  bool known = press != state.presses.end();
+  PointerHit hit = TopHit(raw.position);
+  if (EventSystem::Lives()) {
+    switch (raw.kind) {
+      case RawPointer::Kind::Press:
+        if (!known) Begin(raw, hit);
+        break;
+      case RawPointer::Kind::Move:
+        if (known) {
+          Press moved = *press;  // what it calls may clear the list
+          Move(moved, raw.position);
+          for (Press& one : state.presses)
+            if (one.finger == moved.finger && one.button == moved.button) one = moved;
+        }
+        break;
+      case RawPointer::Kind::Release:
+        if (known) {
+          Press ended = *press;
+          state.presses.erase(press);
+          End(ended, raw.position);
+        }
+        break;
+      case RawPointer::Kind::Wheel:
+        if (hit.graphic)
+          Pointers::Send(hit.graphic->Object(), PointerKind::Wheel,
+                         {.position = raw.position, .wheel = raw.wheel, .pressCamera = hit.camera});
+    }
+  }
+  Pointers::Heard().Raise(raw, static_cast<bool>(hit.graphic));
+}
+
+/// The topmost graphics of a canvas come first.
+void AddHits(Canvas& canvas, Ref<Camera> camera, Vector2 screen, std::vector<PointerHit>& hits) {
+  if (!canvas.Object()->Get<PointerCaster>()) return;
+  std::vector<RectangleMask*> masks;
+  size_t first = hits.size();
+  for (const Canvas::Step& step : canvas.Steps()) {
+    if (step.kind == Canvas::Step::EnterMask) masks.push_back(static_cast<RectangleMask*>(step.what));
+    if (step.kind == Canvas::Step::LeaveMask) masks.pop_back();
+    if (step.kind != Canvas::Step::Draw) continue;
+    auto* graphic = static_cast<Graphic*>(step.what);
+    Vector2 local;
+    if (!graphic->Enabled() || !graphic->TakesPointer() || !(camera->Mask() >> graphic->Object()->Layer() & 1))
+      continue;
+    if (!graphic->Area()->ScreenToLocal(screen, camera, local) || !graphic->HitBy(local)) continue;
+    Vector3 world = graphic->Place()->PointToWorld(local);
+    if (std::ranges::all_of(masks, [&](RectangleMask* mask) { return mask->Covers(world); }))
+      hits.push_back({graphic, camera});
+  }
+  std::reverse(hits.begin() + static_cast<ptrdiff_t>(first), hits.end());
+}
+
+}  // namespace
+
+bool EventSystem::Lives() { return state.systems > 0; }
+void EventSystem::OnEnabled() { ++state.systems; }
+void EventSystem::OnDisabled() { --state.systems; }
+
+void Pointers::Feed(const RawPointer& raw) { state.fed.push_back(raw); }
+
+std::vector<PointerHit> Pointers::Hits(Vector2 screen) {
+  std::vector<PointerHit> hits;
+  std::vector<Camera*> cameras = Camera::All();
+  for (Camera* camera : cameras | std::views::reverse) {
+    if (!camera->PixelArea().Contains(screen)) continue;
+    for (Visual* visual : Renderer::InOrder(*camera) | std::views::reverse)
+      if (visual->IsCanvas()) AddHits(static_cast<Canvas&>(*visual), camera, screen, hits);
+  }
+  return hits;
+}
+
+void Pointers::Send(Ref<SceneObject> object, PointerKind kind, PointerEvent event) {
+  Give(TakerOf(object, kind), kind, event);
+}
+
+Listeners<void(const RawPointer&, bool)>& Pointers::Heard() {
+  static Listeners<void(const RawPointer&, bool)> heard;
+  return heard;
+}
+
+void Pointers::Step() {
+  for (ButtonState& button : state.buttons) button.down = button.up = false;
+  state.wheel = 0;
+  std::swap(state.fed, state.due);
+  for (const RawPointer& raw : state.due) Handle(raw);
+  state.due.clear();
+}
+void Pointers::Clear() { state = {.systems = state.systems}; }
+
+Vector2 Pointers::Position() { return state.position; }
+bool Pointers::Held(int button) { return state.buttons[button].held; }
+bool Pointers::GoneDown(int button) { return state.buttons[button].down; }
+bool Pointers::GoneUp(int button) { return state.buttons[button].up; }
+float Pointers::WheelAxis() { return state.wheel; }
+const std::vector<Pointers::Finger>& Pointers::Fingers() { return state.fingers; }
+bool Pointers::HasTouch() { return state.touched; }
+
+}  // namespace engine

@@ -1,0 +1,88 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+class Camera;
+
+enum class PointerKind : uint8_t { Down, Up, Click, DragReady, DragBegin, Drag, DragEnd, Wheel };
+using PointerKinds = uint16_t;  // a bit each
+template <class... K>
+constexpr PointerKinds Kinds(K... kinds) {
+  return static_cast<PointerKinds>(((1 << static_cast<int>(kinds)) | ... | 0));
+}
+
+struct PointerEvent {
+  int button = 0, finger = 0;
+  Vector2 position, delta, wheel;  // on the screen; delta since the last drag
+  Ref<Camera> pressCamera;
+  bool used = false;  // the object's other components do not hear of it any more
+};
+
+/// A component that hears presses, clicks and drags on its object and on what lies below it in the tree.
+class TakesPointer {
+ public:
+  virtual ~TakesPointer() = default;
+  virtual PointerKinds TakenKinds() const = 0;
+  virtual void OnPointer(PointerKind kind, PointerEvent& event) = 0;
+};
+
+/// Events come only while one lives.
+class EventSystem : public Component {
+ public:
+  static bool Lives();
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+};
+
+/// The canvas on its object takes presses; nested canvases need their own.
+class PointerCaster : public Component {};
+
+/// What the window, a test or the game playing itself reports.
+struct RawPointer {
+  enum class Kind : uint8_t { Press, Move, Release, Wheel };
+  static constexpr int Mouse = -1;
+  Kind kind = Kind::Move;
+  Vector2 position;
+  int finger = Mouse;
+  int button = 0;
+  Vector2 wheel;  // 1 a notch, up and right are positive
+};
+
+struct PointerHit {
+  Ref<Graphic> graphic;
+  Ref<Camera> camera;
+};
+
+struct Pointers {
+  /// Takes effect in the next frame's input step.
+  static void Feed(const RawPointer& raw);
+  /// Every graphic under a point of the screen, the topmost first.
+  static std::vector<PointerHit> Hits(Vector2 screen);
+  /// Gives the event to the nearest taker, from this object upwards.
+  static void Send(Ref<SceneObject> object, PointerKind kind, PointerEvent event = {});
+  /// Each raw event, and whether it met a graphic.
+  static Listeners<void(const RawPointer&, bool)>& Heard();
+  static void Step();
+  static void Clear();
+
+  // Fixed during a frame.
+  static Vector2 Position();  // the first finger's while one is down
+  static bool Held(int button = 0);
+  static bool GoneDown(int button = 0);
+  static bool GoneUp(int button = 0);
+  static float WheelAxis();  // 0.1 a notch
+  struct Finger {
+    int finger;
+    Vector2 position;
+  };
+  static const std::vector<Finger>& Fingers();
+  static bool HasTouch();  // false with a mouse
+};
+
+}  // namespace engine

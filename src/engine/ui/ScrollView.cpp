@@ -1,0 +1,131 @@
+#include "engine/ui/ScrollView.h"
+
+#include "engine/motion/Easing.h"
+
+namespace engine {
+namespace {
+
+constexpr float SpringTime = 0.1f;
+constexpr float KeptAfterSecond = 0.135f;  // of the speed
+constexpr float Slowest = 1;               // units a second; below it the content stands
+
+/// Pulled over its edge the content follows the finger less and less.
+float Rubber(float over, float window) {
+  return window > 0 ? (1 - 1 / (std::abs(over) * 0.55f / window + 1)) * window * (over < 0 ? -1.0f : 1.0f) : 0;
+}
+
+}  // namespace
+
+Ref<Rectangle> ScrollView::Window() const { return _window ? _window : Object()->Get<Rectangle>(); }
+
+PointerKinds ScrollView::TakenKinds() const {
+  return Kinds(PointerKind::DragReady, PointerKind::DragBegin, PointerKind::Drag, PointerKind::DragEnd, PointerKind::Wheel);
+}
+
+/// How far the content can move left and down (low, not positive), and right and up (high).
+ScrollView::Slack ScrollView::Room() const {
+  Ref<Rectangle> window = Window();
+  Rect view = window->Local(), own = _content->Local();
+  const Matrix& toWorld = _content->Place()->ToWorld();
+  Vector2 low = window->Place()->PointToLocal(toWorld.Point({own.x, own.y}));
+  Vector2 high = window->Place()->PointToLocal(toWorld.Point({own.Right(), own.Top()}));
+  Vector2 rest(view.Right() - high.x, view.Top() - high.y), back(view.x - low.x, view.y - low.y);
+  // What is smaller than its window stays at the left and at the top.
+  if (high.x - low.x <= view.width) rest.x = back.x;
+  if (high.y - low.y <= view.height) back.y = rest.y;
+  return {{std::min(rest.x, back.x), std::min(rest.y, back.y)}, {std::max(rest.x, back.x), std::max(rest.y, back.y)}};
+}
+
+/// What would have to be taken from this movement to stay inside.
+Vector2 ScrollView::Excess(Vector2 offset) const {
+  if (_movement == Movement::Free) return {};
+  Slack room = Room();
+  auto over = [](float value, float low, float high) { return value - std::clamp(value, low, high); };
+  return Axes({over(offset.x, room.low.x, room.high.x), over(offset.y, room.low.y, room.high.y)});
+}
+
+void ScrollView::MoveContent(Vector2 by) {
+  if (by == Vector2()) return;
+  _content->SetAnchoredPosition(_content->AnchoredPosition() + by);
+  Moved.Raise(Position());
+}
+
+Vector2 ScrollView::Position() const {
+  if (!_content) return {};
+  Slack room = Room();
+  auto share = [](float low, float high) { return high > low ? high / (high - low) : 0; };
+  return {share(room.low.x, room.high.x), share(room.low.y, room.high.y)};
+}
+
+void ScrollView::SetPosition(Vector2 share) {
+  if (!_content) return;
+  Slack room = Room();
+  Vector2 by(room.high.x - share.x * (room.high.x - room.low.x), room.high.y - share.y * (room.high.y - room.low.y));
+  Stop();
+  MoveContent(Axes(by));
+}
+
+void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
+  if (!_content || event.button != 0) return;
+  Vector2 local;
+  bool met = Window()->ScreenToLocal(event.position, event.pressCamera, local);
+  switch (kind) {
+    case PointerKind::DragReady: Stop(); break;
+    case PointerKind::DragBegin:
+      _dragging = met;
+      _grip = local, _start = _lastPlace = _content->AnchoredPosition();
+      break;
+    case PointerKind::Drag: {
+      if (!_dragging || !met) break;
+      Vector2 by = Axes(local - _grip) + _start - _content->AnchoredPosition();
+      Vector2 over = Excess(by);
+      by -= over;
+      if (_movement == Movement::Elastic) {
+        Vector2 window = Window()->Size();
+        by += Vector2(Rubber(over.x, window.x), Rubber(over.y, window.y));
+      }
+      MoveContent(by);
+      break;
+    }
+    case PointerKind::DragEnd: _dragging = false; break;
+    case PointerKind::Wheel: {
+      Vector2 by = Axes(_down ? Vector2(0, -event.wheel.y) : Vector2(event.wheel.y, 0)) * _wheelStep;
+      MoveContent(by - Excess(by));
+      break;
+    }
+    default: break;
+  }
+}
+
+void ScrollView::OnLateFrame() {
+  float step = Clock::RealDelta();
+  if (!_content || step <= 0) return;
+  if (_dragging) {
+    Vector2 speed = (_content->AnchoredPosition() - _lastPlace) / step;
+    _velocity = Vector2::Lerp(_velocity, speed, std::min(step * 10, 1.0f));
+    _lastPlace = _content->AnchoredPosition();
+  } else {
+    Settle(step);
+  }
+}
+
+void ScrollView::Settle(float step) {
+  Vector2 over = Excess({}), by;
+  auto axis = [&](float over, float& velocity) {
+    if (over != 0 && _movement == Movement::Elastic) return SmoothDamp(0, -over, velocity, SpringTime, step);
+    if (over != 0) return velocity = 0, -over;
+    if (!_inertia || std::abs(velocity) < Slowest) return velocity = 0, 0.0f;
+    velocity *= std::pow(KeptAfterSecond, step);
+    return velocity * step;
+  };
+  by = {axis(over.x, _velocity.x), axis(over.y, _velocity.y)};
+  if (_movement == Movement::Clamped) by -= Excess(by);
+  MoveContent(by);
+}
+
+void ScrollView::OnDisabled() {
+  _dragging = false;
+  Stop();
+}
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/ui/Control.h"
+#include "engine/ui/Layout.h"
+
+namespace engine {
+
+/// Moves a content that is larger than its window. Other components on the object hear the same drags.
+class ScrollView : public Component, public TakesPointer {
+ public:
+  enum class Movement : uint8_t { Free, Elastic, Clamped };  // stored in templates
+
+  Ref<Rectangle> Content() const { return _content; }
+  void SetContent(Ref<Rectangle> content) { _content = content; }
+  /// None: its own rectangle.
+  Ref<Rectangle> Window() const;
+  void SetAxes(bool across, bool down) { _across = across, _down = down; }
+  void SetMovement(Movement movement) { _movement = movement; }
+  bool Inertia() const { return _inertia; }
+  void SetInertia(bool inertia) { _inertia = inertia; }
+  bool Dragging() const { return _dragging; }
+  void Stop() { _velocity = {}; }
+  /// 0 to 1 from left to right and from bottom to top.
+  Vector2 Position() const;
+  void SetPosition(Vector2 share);
+  Listeners<void(Vector2)> Moved;
+
+  PointerKinds TakenKinds() const override;
+  void OnPointer(PointerKind kind, PointerEvent& event) override;
+
+ protected:
+  void OnLateFrame() override;
+  void OnDisabled() override;
+
+ private:
+  struct Slack {  // how far the content may still go, by side
+    Vector2 low, high;
+  };
+  Slack Room() const;
+  Vector2 Excess(Vector2 offset) const;
+  void MoveContent(Vector2 by);
+  Vector2 Axes(Vector2 value) const { return {_across ? value.x : 0, _down ? value.y : 0}; }
+  void Settle(float step);
+
+  AUTHORED Ref<Rectangle> _content;
+  AUTHORED Ref<Rectangle> _window;
+  AUTHORED bool _across = false;
+  AUTHORED bool _down = true;
+  AUTHORED Movement _movement = Movement::Elastic;
+  AUTHORED bool _inertia = true;
+  AUTHORED float _wheelStep = 60;
+  Vector2 _velocity, _lastPlace, _grip, _start;
+  bool _dragging = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,146 @@
+#include "engine/ui/TextGraphic.h"
+
+#include "engine/ui/Fonts.h"
+
+namespace engine {
+namespace {
+
+std::vector<Ref<TextGraphic>> waiting;
+constexpr float Slant = 0.2f;
+
+/// The triangles of any number of quads.
+std::span<const uint32_t> QuadTriangles(size_t quads) {
+  static std::vector<uint32_t> triangles;
+  for (size_t quad = triangles.size() / 6; quad < quads; ++quad)
+    for (uint32_t corner : {0, 1, 2, 2, 3, 0}) triangles.push_back(static_cast<uint32_t>(quad) * 4 + corner);
+  return std::span<const uint32_t>(triangles).first(quads * 6);
+}
+
+}  // namespace
+
+Listeners<void(Ref<Component>)>& TextGraphic::Changed() {
+  static Listeners<void(Ref<Component>)> changed;
+  return changed;
+}
+
+void TextGraphic::OnWake() {
+  Asset<Material> preset = SharedMaterial();
+  Graphic::OnWake();
+  if (!_font) _font = Fonts::Usual();
+  if (!preset && _font) SetSharedMaterial(_font->MaterialOf());
+  Mark();
+}
+
+void TextGraphic::SetText(std::string text) {
+  if (text == _text) return;
+  _text = std::move(text);
+  Mark();
+}
+void TextGraphic::SetFont(Asset<FontAsset> font) {
+  if (!font) return Log::Warning(this, "was given no font");
+  _font = std::move(font);
+  SetSharedMaterial(_font->MaterialOf());
+  Mark();
+}
+void TextGraphic::SetFontSize(float size) { _fontSize = size, Mark(); }
+void TextGraphic::SetLineSpacing(float spacing) { _lineSpacing = spacing, Mark(); }
+void TextGraphic::SetAlignment(Vector2 share) { _alignment = share, Mark(false); }
+void TextGraphic::SetWraps(bool wraps) { _wraps = wraps, Mark(); }
+void TextGraphic::RectangleChanged() { Mark(false); }
+
+void TextGraphic::Mark(bool layout) {
+  if (layout) MarkLayout();
+  if (!std::exchange(_waits, true)) waiting.push_back(this);
+}
+
+void TextGraphic::RebuildAll() {
+  static std::vector<Ref<TextGraphic>> due;
+  std::swap(due, waiting);
+  for (Ref<TextGraphic> text : due)
+    if (text && text->_waits) WithBorder("a text", [&] { text->RebuildNow(); });
+  due.clear();
+}
+
+const TextInfo& TextGraphic::Info() {
+  if (_waits) RebuildNow();
+  return _info;
+}
+
+void TextGraphic::RebuildNow() {
+  _waits = false;
+  if (!_font) return;
+  Build();
+  if (std::exchange(_pictureState, _font->PictureState()) != _font->PictureState()) Build();  // it grew meanwhile
+  Changed().Raise(this);
+}
+
+void TextGraphic::Build() {
+  Rect area = Area()->Local();
+  _tagged.Read(_text, _fontSize);
+  _lines.Set(_tagged, *_font, _fontSize, _lineSpacing, _wraps ? area.width : 0);
+
+  _info.meshes.resize(1);
+  TextMesh& mesh = _info.meshes[0];
+  mesh.material = SharedMaterial();
+  mesh.corners.clear();
+  _info.chars.assign(_tagged.letters.size(), {});
+  for (size_t i = 0; i < _info.chars.size(); ++i) _info.chars[i].code = _tagged.letters[i];
+
+  float top = area.y + _lines.size.y + (area.height - _lines.size.y) * _alignment.y;
+  for (const TextLayout::Line& line : _lines.lines) {
+    Vector2 origin(area.x + (area.width - line.width) * _alignment.x, top + line.top - _font->Ascent() * _fontSize);
+    // A letter's corners stand together, whatever its place on the line.
+    auto glyphs = std::span(_lines.glyphs).subspan(line.first, line.count);
+    std::ranges::stable_sort(glyphs, {}, [](const auto& placed) { return placed.glyph.letter; });
+    for (const TextLayout::PlacedGlyph& placed : glyphs) AddGlyph(placed, origin, mesh);
+  }
+}
+
+void TextGraphic::AddGlyph(const TextLayout::PlacedGlyph& placed, Vector2 origin, TextMesh& mesh) {
+  const FontAsset::Glyph* glyph = _font->GlyphOf(placed.glyph);
+  if (!glyph) return;
+  const LetterStyle& style = _tagged.styles[placed.glyph.letter];
+  float scale = _fontSize * style.size, width = static_cast<float>(_font->Picture()->Width());
+  float height = static_cast<float>(_font->Picture()->Height());
+  Vector2 low = origin + placed.pen + Vector2(glyph->place.x, glyph->place.y) * scale;
+  Vector2 high = low + Vector2(glyph->place.width, glyph->place.height) * scale;
+  Rect uv{glyph->pixels.x / width, glyph->pixels.y / height, glyph->pixels.width / width,
+          glyph->pixels.height / height};
+
+  TextChar& letter = _info.chars[placed.glyph.letter];
+  if (!std::exchange(letter.visible, true)) letter.firstVertex = static_cast<int>(mesh.corners.size());
+  letter.vertexCount += 4;
+  Vertex corners[] = {{low, {uv.x, uv.y}},
+                      {{low.x, high.y}, {uv.x, uv.Top()}},
+                      {high, {uv.Right(), uv.Top()}},
+                      {{high.x, low.y}, {uv.Right(), uv.y}}};
+  for (Vertex& corner : corners) {
+    if (style.italic) corner.position.x += (corner.position.y - origin.y) * Slant;
+    corner.uv2.y = style.bold ? 1 : 0;
+    corner.SetColour(style.colour);
+    mesh.corners.push_back(corner);
+  }
+}
+
+void TextGraphic::PutVertices(int mesh, std::span<const Vector3> positions) {
+  if (mesh < 0 || mesh >= static_cast<int>(_info.meshes.size())) return;
+  auto& corners = _info.meshes[mesh].corners;
+  for (size_t i = 0; i < std::min(corners.size(), positions.size()); ++i) corners[i].position = positions[i];
+}
+
+float TextGraphic::Preferred(int axis) const {
+  static TaggedText tagged;
+  static TextLayout lines;
+  if (!_font) return 0;
+  tagged.Read(_text, _fontSize);
+  lines.Set(tagged, *_font, _fontSize, _lineSpacing, axis && _wraps ? Area()->Size().x : 0);
+  return axis ? lines.size.y : lines.size.x;
+}
+
+void TextGraphic::AddTo(DrawList& list, const Colour& tint) {
+  if (_font && _pictureState != _font->PictureState()) Build(), _pictureState = _font->PictureState();
+  for (const TextMesh& mesh : _info.meshes)
+    list.Add({mesh.material.Get()}, mesh.corners, QuadTriangles(mesh.corners.size() / 4), Place()->ToWorld(), tint);
+}
+
+}  // namespace engine

@@ -1,0 +1,87 @@
+#pragma once
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/TextLayout.h"
+
+namespace engine {
+
+struct TextMesh {
+  Asset<Material> material;
+  std::vector<Vertex> corners;  // four a glyph
+};
+/// One code point of the shown text, in the order of writing. Blanks and letters swallowed by another are not visible;
+/// a letter with marks may own more than four corners.
+struct TextChar {
+  char32_t code = 0;
+  bool visible = false;
+  int mesh = 0, firstVertex = 0, vertexCount = 0;
+};
+struct TextInfo {
+  std::vector<TextChar> chars;
+  std::vector<TextMesh> meshes;  // one a material
+};
+
+/// A text on a canvas. Persian is joined and runs from right to left, with numbers, Latin words and colour tags inside;
+/// left stays left whatever the direction. The colour multiplies those of the tags.
+class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
+ public:
+  const std::string& Text() const { return _text; }
+  /// The text that already stands does nothing.
+  void SetText(std::string text);
+  const Asset<FontAsset>& Font() const { return _font; }
+  /// The material becomes the font's own.
+  void SetFont(Asset<FontAsset> font);
+  float FontSize() const { return _fontSize; }
+  void SetFontSize(float size);
+  /// In hundredths of the font size; 0: the font's own.
+  float LineSpacing() const { return _lineSpacing; }
+  void SetLineSpacing(float spacing);
+  /// 0 to 1 from left to right and from bottom to top.
+  Vector2 Alignment() const { return _alignment; }
+  void SetAlignment(Vector2 share);
+  bool Wraps() const { return _wraps; }
+  void SetWraps(bool wraps);
+
+  /// Holds until the next rebuild.
+  const TextInfo& Info();
+  void RebuildNow();
+  /// Moves corners without a new layout and without a notice.
+  void PutVertices(int mesh, std::span<const Vector3> positions);
+  /// After a text's mesh was rebuilt. A text that a listener sets is rebuilt in the next frame.
+  static Listeners<void(Ref<Component>)>& Changed();
+  /// After the layout, before drawing.
+  static void RebuildAll();
+
+  float Least(int) const override { return 0; }
+  float Preferred(int axis) const override;
+  float Flexible(int) const override { return -1; }
+  int Priority() const override { return 0; }
+  void RectangleChanged() override;
+
+ protected:
+  void OnWake() override;
+  void AddTo(DrawList& list, const Colour& tint) override;
+
+ private:
+  void Mark(bool layout = true);
+  void Build();
+  void AddGlyph(const TextLayout::PlacedGlyph& placed, Vector2 origin, TextMesh& mesh);
+
+  AUTHORED std::string _text;
+  AUTHORED Asset<FontAsset> _font;
+  AUTHORED float _fontSize = 36;
+  AUTHORED float _lineSpacing = 0;
+  AUTHORED Vector2 _alignment{0.5f, 0.5f};
+  AUTHORED bool _wraps = true;
+  TaggedText _tagged;
+  TextLayout _lines;
+  TextInfo _info;
+  int _pictureState = 0;
+  bool _waits = false;  // to be rebuilt before drawing
+};
+
+/// Look-ups by kind keep these apart.
+class PlainText : public TextGraphic {};
+class RichText : public TextGraphic {};
+
+}  // namespace engine

@@ -1,0 +1,138 @@
+#include "engine/ui/TextLayout.h"
+
+#include <charconv>
+
+#include "engine/files/Text.h"
+
+namespace engine {
+namespace {
+
+bool IsRightToLeft(char32_t code) {
+  bool digit = (code >= 0x0660 && code <= 0x0669) || (code >= 0x06F0 && code <= 0x06F9);
+  return !digit && ((code >= 0x0590 && code <= 0x08FF) || (code >= 0xFB1D && code <= 0xFDFF) ||
+                    (code >= 0xFE70 && code <= 0xFEFC));
+}
+
+std::optional<Colour> HexColour(std::string_view text) {
+  uint32_t value = 0;
+  if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
+  if (std::from_chars(text.data() + 1, text.data() + text.size(), value, 16).ptr != text.data() + text.size())
+    return {};
+  if (text.size() == 7) value = value << 8 | 0xff;
+  auto channel = [value](int shift) { return static_cast<float>(value >> shift & 0xff) / 255; };
+  return Colour{channel(24), channel(16), channel(8), channel(0)};
+}
+
+/// Styles that are open, the innermost last.
+class OpenTags {
+ public:
+  explicit OpenTags(float fontSize) : _fontSize(fontSize) {}
+  LetterStyle Now() const { return _open.empty() ? LetterStyle() : _open.back().style; }
+  /// False for what is no tag.
+  bool Take(std::string_view tag) {
+    if (tag.starts_with('/')) return Close(tag.substr(1));
+    size_t equals = tag.find('=');
+    std::string_view name = tag.substr(0, equals), value = equals == tag.npos ? "" : tag.substr(equals + 1);
+    if (value.size() > 1 && value.front() == '"') value = value.substr(1, value.size() - 2);
+    LetterStyle style = Now();
+    if (name == "color") {
+      auto colour = HexColour(value);
+      if (!colour) return false;
+      style.colour = *colour;
+    } else if (name == "size") {
+      float size = 0;
+      if (std::from_chars(value.data(), value.data() + value.size(), size).ec != std::errc() || size <= 0) return false;
+      style.size = size / _fontSize;
+    } else if (name == "b" && value.empty()) {
+      style.bold = true;
+    } else if (name == "i" && value.empty()) {
+      style.italic = true;
+    } else {
+      return false;
+    }
+    _open.push_back({std::string(name), style});
+    return true;
+  }
+
+ private:
+  struct Open {
+    std::string name;
+    LetterStyle style;
+  };
+  bool Close(std::string_view name) {
+    if (_open.empty() || _open.back().name != name) return false;
+    _open.pop_back();
+    return true;
+  }
+  std::vector<Open> _open;
+  float _fontSize;
+};
+
+}  // namespace
+
+void TaggedText::Read(std::string_view text, float fontSize) {
+  letters.clear(), styles.clear();
+  OpenTags tags(fontSize);
+  size_t from = 0;
+  auto add = [&](size_t to) {
+    for (std::string_view part = text.substr(0, to); from < to;) letters += NextCharacter(part, from);
+    styles.resize(letters.size(), tags.Now());
+  };
+  for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
+    size_t end = text.find('>', at);
+    if (end == text.npos) break;
+    add(at);  // before the tag changes the style
+    if (tags.Take(text.substr(at + 1, end - at - 1))) from = end + 1;
+  }
+  add(text.size());
+  rightToLeft = std::ranges::any_of(letters, IsRightToLeft);
+}
+
+void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width) {
+  glyphs.clear(), lines.clear(), size = {};
+  int count = static_cast<int>(text.letters.size());
+  float lineHeight = font.LineHeight() * fontSize + lineSpacing / 100 * fontSize;
+  for (int from = 0; from <= count;) {
+    int end = static_cast<int>(std::min(text.letters.find(U'\n', from), text.letters.size()));
+    if (width > 0) {  // the joined paragraph tells how wide each letter will be
+      font.Shape(std::u32string_view(text.letters).substr(from, end - from), text.rightToLeft, _shaped);
+      _widths.assign(end - from, 0);
+      for (const ShapedGlyph& glyph : _shaped)
+        _widths[glyph.letter] += glyph.advance * fontSize * text.styles[from + glyph.letter].size;
+    }
+    int begin = from, breakAt = -1;
+    float sum = 0;
+    for (int at = from; width > 0 && at < end; ++at) {
+      sum += _widths[at - from];
+      if (text.letters[at] == U' ')
+        breakAt = at;
+      else if (sum > width && breakAt >= begin) {
+        SetLine(text, font, fontSize, begin, breakAt);
+        begin = breakAt + 1, sum = 0;
+        for (int back = begin; back <= at; ++back) sum += _widths[back - from];
+      }
+    }
+    SetLine(text, font, fontSize, begin, end);
+    from = end + 1;
+  }
+  for (size_t i = 0; i < lines.size(); ++i) {
+    lines[i].top = -static_cast<float>(i) * lineHeight;
+    size.x = std::max(size.x, lines[i].width);
+  }
+  size.y = static_cast<float>(lines.size() - 1) * lineHeight + font.LineHeight() * fontSize;
+}
+
+void TextLayout::SetLine(const TaggedText& text, const FontAsset& font, float fontSize, int from, int to) {
+  while (to > from && text.letters[to - 1] == U' ') --to;
+  font.Shape(std::u32string_view(text.letters).substr(from, to - from), text.rightToLeft, _shaped);
+  Line line{static_cast<int>(glyphs.size()), static_cast<int>(_shaped.size())};
+  for (ShapedGlyph& glyph : _shaped) {
+    glyph.letter += from;
+    float scale = fontSize * text.styles[glyph.letter].size;
+    glyphs.push_back({glyph, Vector2(line.width, 0) + glyph.offset * scale});
+    line.width += glyph.advance * scale;
+  }
+  lines.push_back(line);
+}
+
+}  // namespace engine

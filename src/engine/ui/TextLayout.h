@@ -1,0 +1,52 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Maths.h"
+#include "engine/ui/FontAsset.h"
+
+namespace engine {
+
+/// How one letter looks, as its tags say.
+struct LetterStyle {
+  Colour colour;
+  float size = 1;  // of the text's own
+  bool bold = false, italic = false;
+  bool operator==(const LetterStyle&) const = default;
+};
+
+/// A text without its tags: "<color=#ff0000>", "<size=30>", "<b>", "<i>" and their ends. Any other "<…>" stays as
+/// written.
+struct TaggedText {
+  std::u32string letters;
+  std::vector<LetterStyle> styles;  // one a letter
+  /// With any right-to-left letter the whole text runs so, also when it begins with a number or a Latin word.
+  bool rightToLeft = false;
+  void Read(std::string_view text, float fontSize);
+};
+
+/// Letters set in lines. Lengths are in units of the text's rectangle, y counts up from the first line's top.
+struct TextLayout {
+  struct PlacedGlyph {
+    ShapedGlyph glyph;  // its letter counts in the whole text
+    Vector2 pen;
+  };
+  struct Line {
+    int first = 0, count = 0;  // glyphs
+    float width = 0, top = 0;
+  };
+  std::vector<PlacedGlyph> glyphs;
+  std::vector<Line> lines;
+  Vector2 size;
+
+  /// Breaks lines at blanks when they grow wider than `width`; 0: never.
+  void Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width);
+
+ private:
+  void SetLine(const TaggedText& text, const FontAsset& font, float fontSize, int from, int to);
+  std::vector<float> _widths;
+  std::vector<ShapedGlyph> _shaped;
+};
+
+}  // namespace engine

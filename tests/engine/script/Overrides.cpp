@@ -1,0 +1,116 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/core/Running.h"
+#include "engine/script/Garden.h"
+#include "engine/script/Scripts.h"
+
+using namespace Garden;
+
+namespace {
+
+/// Replaces operations for one test: replace(name, f) in the chunks.
+class ScriptOverrides : public testing::Test {
+ protected:
+  ScriptTable globals = ScriptTable::New(true);
+  void SetUp() override {
+    RunScript("names = {} function replace(name, f) names[#names + 1] = name return Override(name, f) end", "set up",
+              globals);
+  }
+  void TearDown() override {
+    RunScript("for _, name in ipairs(names) do Override(name, nil) end", "tear down", globals);
+  }
+  void Run(std::string_view chunk) { RunScript(chunk, "override", globals); }
+};
+
+TEST_F(ScriptOverrides, CallTheOriginalPastTheSlot) {
+  Rose rose;
+  rose.Name = "Ann";
+  Run("local old; old = replace('Garden.Plant.Describe', function(self) return 'dear ' .. old(self) .. "
+      "tostring(self.Thorns) "
+      "end)");
+  EXPECT_EQ(rose.Describe(), "dear Ann the rose12");
+  Run("replace('Garden.Plant.Kind', function(self) return 'weed' end)");
+  EXPECT_EQ(Plant("Bo").Describe(), "dear Bo the weednil");
+  EXPECT_EQ(rose.Kind(), "rose");
+  Run("Override('Garden.Plant.Describe', nil)");
+  EXPECT_EQ(rose.Describe(), "Ann the rose");
+}
+
+TEST_F(ScriptOverrides, FillOneOverloadOrAll) {
+  Plant plant;
+  Run("replace('Garden.Plant.Over(int, int)', function(self, a, b) return a + b end)");
+  EXPECT_EQ(plant.Over(3, 4), 7);
+  EXPECT_EQ(plant.Over(3), 3);
+  Run("local old; old = replace('Garden.Plant.Over', function(self, ...) return old(self, ...) end)");
+  EXPECT_EQ(plant.Over(3, 4), 12);
+  EXPECT_EQ(plant.Over("x"), "text x");
+  EXPECT_EQ(plant.Over(1.5f), 3);
+}
+
+TEST_F(ScriptOverrides, GivePropertiesTextsAndFurtherResults) {
+  Plant plant;
+  Run(R"(
+    replace('Garden.Plant.Height', function(self) return self._height * 10 end)
+    replace('Garden.Plant.SetHeight', function(self, height) self._height = height + 1 end)
+    replace('Garden.Plant.Label', function() return 'a label that is long enough to lie in memory of its own' end)
+    replace('Garden.Plant.Measure', function(self, scale) return true, 5, 'm' end)
+    replace('Garden.Plant.Planted', function() return 77 end))");
+  plant.SetHeight(4);
+  EXPECT_EQ(plant.Height(), 50);
+  std::string_view label = plant.Label();
+  Scripts::CollectAll();
+  EXPECT_EQ(label, "a label that is long enough to lie in memory of its own");
+  int height = 0;
+  std::string unit;
+  EXPECT_TRUE(plant.Measure(1, height, unit));
+  EXPECT_EQ(std::to_string(height) + unit, "5m");
+  EXPECT_EQ(Plant::Planted(), 77);
+}
+
+TEST_F(ScriptOverrides, StandForTheBodiesOfConstructors) {
+  Run(R"(
+    local old
+    old = replace('Garden.Plant.Plant', function(self, name) made = self; old(self, name); self.Name = self.Name .. '!' end))");
+  Rose rose("Ann");
+  EXPECT_EQ(rose.Name, "Ann!");
+  globals.Set("rose", &rose);
+  EXPECT_TRUE(RunScript("return rose.Thorns == 12 and made == rose", "later", globals).Get<bool>());
+}
+
+TEST_F(ScriptOverrides, WaitInRoutines) {
+  struct EveryStep : RoutineClock {
+    void Begin(Wait&) override {}
+    bool Over(Wait& wait) override { return wait.Ready(); }
+  } clock;
+  RoutineRunner runner(clock);
+  Plant plant;
+  Run(R"(
+    local old
+    old = replace('Garden.Plant.Grow', function(self, steps)
+      self._height = 100
+      coroutine.yield()
+      coroutine.yield(old(self, steps))
+      self._height = self._height + 1000
+    end))");
+  runner.Start(plant.Grow(2));
+  EXPECT_EQ(plant.Height(), 100);
+  runner.Step();
+  EXPECT_EQ(plant.Height(), 101);
+  runner.Step();
+  runner.Step();
+  EXPECT_EQ(plant.Height(), 1102);
+  EXPECT_EQ(runner.Count(), 0);
+}
+
+TEST_F(ScriptOverrides, PassErrorsToTheCaller) {
+  Plant plant;
+  Run("replace('Garden.Plant.Fail', function(self) error('by script') end)");
+  EXPECT_THAT([&] { plant.Fail(); }, testing::ThrowsMessage<ScriptError>(testing::HasSubstr("override:1: by script")));
+  for (const char* wrong :
+       {"Override('Garden.Plant.Missing', print)", "Override('Garden.Nothing.Over', print)", "Override('Over', print)",
+        "Override('Garden.Plant.Over(bool)', print)", "Override('Clock.Frame', print)"})
+    EXPECT_THROW(Run(wrong), ScriptError) << wrong;
+}
+
+}  // namespace

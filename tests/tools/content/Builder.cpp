@@ -1,0 +1,152 @@
+#include "tools/content/Builder.h"
+
+#include "engine/core/Log.h"
+#include "engine/files/Bundle.h"
+#include "engine/files/Ciphers.h"
+#include "engine/files/Csv.h"
+#include "engine/files/Digests.h"
+#include "engine/files/SceneFiles.h"
+#include "engine/files/Scratch.h"
+#include "engine/files/Xml.h"
+#include "engine/files/Zip.h"
+#include "tools/content/Sign.h"
+
+namespace {
+
+using contenttest::Sign;
+
+struct ContentBuilderTest : ScratchEngine {
+  ContentBuilderTest() {
+    Log::Lines.Add({this, &ContentBuilderTest::OnLine});
+    Write("build.json",
+          R"({ "version": "1.2.0", "scenes": ["Login"], "cipherKey": "12345678", "cipherStart": "abcdefgh",
+                             "patches": { "1.2.1": { "from": "1.2.0", "level": 5 } } })");
+    Write("Resources/Scenes/Login.scene", R"({ "objects": [ { "name": "Root" } ] })");
+  }
+  ~ContentBuilderTest() override {
+    Bundle::UnloadAll();
+    Log::Lines.Remove({this, &ContentBuilderTest::OnLine});
+  }
+
+  void OnLine(const std::string& text, const std::string&, LogKind) { Logged += text + "\n"; }
+  void Write(const std::string& path, std::string_view text) {
+    Paths::Set("", Folder + "/elsewhere");
+    ASSERT_TRUE(Files::WriteText(Folder + "/assets/" + path, text));
+  }
+  void Build() { content::Builder::Build(Folder + "/assets", Folder + "/out"); }
+  void Install() {
+    Build();
+    Paths::Set(Folder + "/data", Folder + "/out/package");
+    Resources::Start();
+  }
+  std::string Decipher(const std::string& path) {
+    Bytes plain = Des(Bytes{'1', '2', '3', '4', '5', '6', '7', '8'}, Bytes{'a', 'b', 'c', 'd', 'e', 'f', 'g', 'h'})
+                      .Decrypt(Resources::Load<TextAsset>(path)->Data());
+    return {plain.begin(), plain.end()};
+  }
+
+  std::string Logged;
+};
+
+TEST_F(ContentBuilderTest, TheGameReadsWhatItMakes) {
+  Write("Home/Resources/Config/Shop.csv", "Id,Price\n");
+  Write("Resources/EncryLuaScripts/main.lua", "print(1)");
+  Write("Resources/Config/Plain.json", "{}");
+  Write("Streaming/LuaScripts/lib.lua", "return 1");
+  Install();
+  EXPECT_EQ(SceneFiles::Names(), std::vector<std::string>{"Login"});
+  EXPECT_TRUE(SceneFiles::Load("Login"));
+  EXPECT_EQ(Decipher("Config/Shop"), "Id,Price\n");
+  EXPECT_EQ(Decipher("EncryLuaScripts/main.lua"), "print(1)");
+  EXPECT_EQ(Resources::Load<TextAsset>("Config/Plain")->Text(), "{}");
+  EXPECT_EQ(Files::ReadText(Paths::Streaming() + "/LuaScripts/lib.lua"), "return 1");
+}
+
+TEST_F(ContentBuilderTest, MakesOnlyWhatChanged) {
+  Write("Resources/same.txt", "same");
+  Write("Resources/new.txt", "old");
+  Write("Resources/gone.txt", "gone");
+  Build();
+  auto same = std::filesystem::last_write_time(Folder + "/out/package/resources/same.txt");
+  Write("Resources/new.txt", "new!");
+  std::filesystem::remove(Folder + "/assets/Resources/gone.txt");
+  Build();
+  EXPECT_EQ(std::filesystem::last_write_time(Folder + "/out/package/resources/same.txt"), same);
+  EXPECT_EQ(Files::ReadText(Folder + "/out/package/resources/new.txt"), "new!");
+  EXPECT_FALSE(Files::Exists(Folder + "/out/package/resources/gone.txt"));
+}
+
+TEST_F(ContentBuilderTest, RefusesFaultyContent) {
+  struct Case {
+    const char *path, *text, *fault;
+  };
+  for (const Case& one : std::initializer_list<Case>{
+           {"Resources/a.prefab", R"({ "components": [ { "type": "Sing" } ] })", "Sing"},
+           {"Resources/a.prefab", R"({ "components": [ { "type": "contenttest.Sign", "fields": { "Wrods": "" } } ] })",
+            "Wrods"},
+           {"Resources/a.prefab",
+            R"({ "components": [ { "type": "contenttest.Sign", "fields": { "Post": "none" } } ] })", "none"},
+           {"Resources/a.prefab", R"({ "name": )", "a.prefab"},
+           {"Resources/Scenes/B.scene", R"({ "objects": [ { "template": "nowhere" } ] })", "nowhere"},
+           {"Other/Resources/scenes/LOGIN.txt", "", "LOGIN.txt"},
+       }) {
+    Write(one.path, one.text);
+    Logged.clear();
+    for (int run = 0; run < 2; ++run) EXPECT_THROW(Build(), std::runtime_error) << one.text;
+    EXPECT_NE(Logged.find(one.fault), std::string::npos) << Logged;
+    std::filesystem::remove(Folder + "/assets/" + one.path);
+  }
+  EXPECT_NO_THROW(Build());
+}
+
+TEST_F(ContentBuilderTest, BundlesFindWhatTheyNeedInOthers) {
+  Write("Resources/about.txt", "built in");
+  Write("Packs/StreamingAssets/posts/Prefabs/Post.prefab", R"({ "name": "Post" })");
+  Write(
+      "Packs/Chapter2/garden/Prefabs/Sign.prefab",
+      R"({ "components": [ { "type": "contenttest.Sign", "fields": { "Post": "Prefabs/Post", "Text": "about" } } ] })");
+  Write("Packs/Chapter2/birds.pck", "birdsong");
+  Install();
+
+  Json row = Json::Parse(Decipher("Configure/JsonEncrypt/ResourceToPackInfo"))["DataArray"][0];
+  EXPECT_EQ(row.Write(), R"({"ResourcePath":"Prefabs/Sign","AbPath":"garden","PackName":"Chapter2",)"
+                         R"("AbDependence":["posts"],"AssetPath":"Prefabs/Sign.prefab","IsWwiseAudio":false})");
+
+  XmlDocument list(Resources::Load<TextAsset>("Packs")->Text());
+  std::string offered = Folder + "/out/server/Packs/Release/Android/1.2.0/";
+  auto md5 = [&](const std::string& name) {
+    return list.Root().Find("Pack/Bundle[@Name='" + name + "']").Attribute("Md5");
+  };
+  std::string garden = offered + "garden_" + md5("garden") + ".ab";
+  EXPECT_EQ(Digests::Hex(Digests::Md5(Files::Read(garden).value())), md5("garden"));
+  EXPECT_EQ(Files::ReadText(offered + "Wwise/birds_" + md5("birds") + ".pck"), "birdsong");
+
+  auto posts = Bundle::Load(Paths::Data() + "!assets/LocalBundles/posts");
+  Asset<SceneObject> sign = Bundle::Load(garden)->Get<SceneObject>("sign");
+  ASSERT_TRUE(posts && sign);
+  EXPECT_EQ(sign->Get<Sign>()->Post, posts->Get<SceneObject>("post"));
+  EXPECT_EQ(sign->Get<Sign>()->Text->Text(), "built in");
+}
+
+TEST_F(ContentBuilderTest, PatchesCarryTheirManifest) {
+  Write("Patches/1.2.1/texts/Config/Shop.csv", "Id,Price\n");
+  Write("Patches/1.2.1/ABTest.csv", "a");
+  Build();
+  std::string folder = Folder + "/out/server/Hotfix/Release/Android/",
+              text = Files::ReadText(folder + "revisions.txt").value();
+  Csv list(text);
+  ASSERT_TRUE(list.Next() && list.Next());
+  Bytes archive = Files::Read(folder + list.Cells()[3]).value();
+  EXPECT_EQ(list.Cells(),
+            (std::vector<std::string>{"1.2.0", "1.2.1", "5", "1.2.1.zip", Digests::Hex(Digests::Md5(archive))}));
+
+  ZipReader(archive).Unpack(Folder + "/data/1.2.1");
+  std::string manifest = Files::ReadText(Folder + "/data/1.2.1/manifest").value();
+  Csv rows(manifest);
+  ASSERT_TRUE(rows.Next() && rows.Next());
+  EXPECT_EQ(rows.Cells(), (std::vector<std::string>{"Config/Shop", "texts", ""}));
+  EXPECT_TRUE(Bundle::Load(Folder + "/data/1.2.1/texts")->Get<TextAsset>("shop"));
+  EXPECT_EQ(Files::Size(Folder + "/data/1.2.1/ABTest.csv"), 8) << "enciphered";
+}
+
+}  // namespace

@@ -1,0 +1,186 @@
+#include "tools/content/Builder.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/TypeInfo.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/Zip.h"
+#include "tools/content/Checker.h"
+#include "tools/content/Cipher.h"
+
+namespace content {
+namespace {
+
+constexpr int Recipes = 1;  // another number when files are made in another way
+constexpr const char* LocalPack = "StreamingAssets";
+
+/// What is wrong with the assets is an error line in the log, whoever finds it.
+struct ErrorCount {
+  ErrorCount() { Log::Lines.Add({this, &ErrorCount::OnLine}); }
+  ~ErrorCount() { Log::Lines.Remove({this, &ErrorCount::OnLine}); }
+  void OnLine(const std::string&, const std::string&, LogKind kind) { count += kind == LogKind::Error; }
+  int count = 0;
+};
+
+/// Changes whenever a template might fit the types no longer.
+std::string DescribeTypes() {
+  std::string all;
+  for (const TypeInfo* type : Types::All()) {
+    all += "\n" + type->name;
+    for (const BaseInfo& base : type->Class().bases) all += " : " + base.type().name;
+    for (const FieldInfo& field : type->Class().fields)
+      if (field.authored) all += fmt::format(" {} {}", field.type().name, field.name);
+    for (const Enumerator& one : type->enumerators) all += fmt::format(" {}={}", one.name, one.value);
+  }
+  return all;
+}
+
+Bytes BytesOf(std::string_view text) { return {text.begin(), text.end()}; }
+
+/// A line of a sheet.
+std::string Row(const std::vector<std::string>& cells) {
+  std::string row;
+  for (std::string cell : cells) {
+    for (size_t at = 0; (at = cell.find('"', at)) != std::string::npos; at += 2) cell.insert(at, 1, '"');
+    row += (row.empty() ? "\"" : ",\"") + cell + "\"";
+  }
+  return row + "\n";
+}
+
+std::string Joined(const std::vector<std::string>& names) {
+  std::string all;
+  for (const std::string& name : names) all += (all.empty() ? "" : "|") + name;
+  return all;
+}
+
+}  // namespace
+
+void Builder::Build(const std::string& assets, const std::string& out) {
+  Paths::Set(out, assets);  // nothing can be written among the assets
+  Builder build(assets, out);
+  build.CheckContent();
+  build.MakePackage();
+  build.MakePacks();
+  build.MakePatches();
+  build._outputs.Finish();
+}
+
+Builder::Builder(const std::string& assets, const std::string& out)
+    : _sources(assets), _outputs(out), _settings(Json::Parse(Files::ReadText(assets + "/build.json").value())) {}
+
+void Builder::CheckContent() {
+  std::string recipe = DescribeTypes() + _sources.BuiltIn.Recipe();
+  for (const SourceGroup& bundle : _sources.PackBundles) recipe += bundle.Recipe();
+  for (const SourceGroup& bundle : _sources.PatchBundles) recipe += bundle.Recipe();
+  Make("needs.json", recipe, [&] {
+    ErrorCount errors;
+    for (const std::string& problem : _sources.Problems) Log::Error(problem);
+    Checker checker(_sources);
+    if (errors.count > 0) throw std::runtime_error(fmt::format("{} errors in the assets", errors.count));
+    return BytesOf(ToJson(checker.Needs).Write());
+  });
+  Bytes needs = _outputs.Read("needs.json");
+  _needs = Json::Parse({reinterpret_cast<const char*>(needs.data()), needs.size()});
+}
+
+Outputs::Made Builder::Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make) {
+  return _outputs.Make(file, fmt::format("{}\n{}\n{}", Recipes, _settings.Write(), recipe), make);
+}
+
+Outputs::Made Builder::MakeFrom(const std::string& file, const SourceFile& source) {
+  return Make(file, source.Recipe, [&] { return Shape(source); });
+}
+
+Bytes Builder::Shape(const SourceFile& file) const {
+  Bytes bytes = Files::Read(file.From).value();
+  return file.Change == Form::Enciphered ? Cipher(bytes) : bytes;
+}
+
+Bytes Builder::Cipher(std::span<const uint8_t> plain) const {
+  return Encipher(plain, _settings["cipherKey"].AsText(), _settings["cipherStart"].AsText());
+}
+
+void Builder::MakePackage() {
+  for (const SourceFile& file : _sources.BuiltIn.Files) MakeFrom("package/resources/" + file.Path, file);
+  for (const SourceFile& file : _sources.Shipped) MakeFrom("package/assets/" + file.Path, file);
+  std::string scenes;
+  for (const Json& name : _settings["scenes"].AsList()) scenes += name.AsText() + "\n";
+  Make("package/scenes.txt", scenes, [&] { return BytesOf(scenes); });
+}
+
+/// An archive whose names are the paths of assets.
+Bytes Builder::PackBundle(const SourceGroup& bundle) const {
+  auto archive = std::make_shared<Bytes>();
+  ZipWriter writer(archive);
+  for (const SourceFile& file : bundle.Files) writer.Add(file.Path, Shape(file), 0);
+  writer.Finish();
+  return std::move(*archive);
+}
+
+std::vector<std::string> Builder::NeedsOf(const SourceGroup& bundle) const {
+  const Json& needs = _needs[bundle.Key()];
+  return needs.IsNull() ? std::vector<std::string>() : needs.To<std::vector<std::string>>();
+}
+
+void Builder::MakePacks() {
+  for (const SourceGroup& bundle : _sources.PackBundles) {
+    Offer(bundle.Pack, bundle.Name, false,
+          Make("packed/" + bundle.Key(), bundle.Recipe(), [&] { return PackBundle(bundle); }));
+    _packs.AddResources(bundle, NeedsOf(bundle));
+  }
+  for (const SourceFile& file : _sources.PackFiles)
+    Offer(file.Group, file.Resource(), true, MakeFrom("packed/" + file.Group + "/" + file.Resource(), file));
+  if (_packs.Packs.Empty()) return;  // without a list the game asks for no packs
+
+  std::string list = _packs.Document(), sheet = _packs.Sheet();
+  Make("package/resources/Packs.xml", list, [&] { return BytesOf(list); });
+  Make("package/resources/Configure/JsonEncrypt/ResourceToPackInfo.bytes", sheet,
+       [&] { return Cipher(BytesOf(sheet)); });
+}
+
+/// Puts a packed file where the game looks for it; on the server its name tells what is in it.
+void Builder::Offer(const std::string& pack, const std::string& name, bool sound, const Outputs::Made& made) {
+  std::string place;
+  if (pack == LocalPack)
+    place = sound ? "package/assets/LocalWwisePacks/" + name + ".pck" : "package/assets/LocalBundles/" + name;
+  else
+    place = fmt::format("server/Packs/Release/Android/{}/{}{}_{}.{}", _settings["version"].AsText(),
+                        sound ? "Wwise/" : "", name, made.Md5, sound ? "pck" : "ab");
+  Make(place, made.Md5, [&] { return _outputs.Read("packed/" + pack + "/" + name); });
+  _packs.Add(pack, {name, made.Md5, made.Size, sound});
+}
+
+void Builder::MakePatches() {
+  const std::string folder = "server/Hotfix/Release/Android/";
+  std::string list =
+      Row({"CurVer", "NewVer", "Req", "Path", "MD5"}) + Row({"from", "to", "level", "archive", "digest"});
+  for (const auto& [version, patch] : _settings["patches"].AsObject()) {
+    std::string recipe = patch.Write(), name = version + ".zip";
+    for (const SourceGroup& bundle : _sources.PatchBundles)
+      if (bundle.Pack == version) recipe += bundle.Recipe();
+    for (const SourceFile& file : _sources.PatchFiles)
+      if (file.Group == version) recipe += file.Recipe;
+    Outputs::Made made = Make(folder + name, recipe, [&] { return MakePatch(version); });
+    list += Row({patch["from"].AsText(), version, std::to_string(patch["level"].AsInt()), name, made.Md5});
+  }
+  Make(folder + "revisions.txt", list, [&] { return BytesOf(list); });
+}
+
+Bytes Builder::MakePatch(const std::string& version) const {
+  auto archive = std::make_shared<Bytes>();
+  ZipWriter writer(archive);
+  std::string manifest = Row({"Res", "AB", "Dep"}) + Row({"resource", "bundle", "needs"});
+  for (const SourceGroup& bundle : _sources.PatchBundles) {
+    if (bundle.Pack != version) continue;
+    for (const SourceFile& file : bundle.Files)
+      manifest += Row({file.Resource(), bundle.Name, Joined(NeedsOf(bundle))});
+    writer.Add(bundle.Name, PackBundle(bundle), 0);
+  }
+  for (const SourceFile& file : _sources.PatchFiles)
+    if (file.Group == version) writer.Add(file.Path, Shape(file), 0);
+  writer.Add("manifest", BytesOf(manifest), 0);
+  writer.Finish();
+  return std::move(*archive);
+}
+
+}  // namespace content

@@ -1,0 +1,95 @@
+#include "tools/content/Checker.h"
+
+#include "engine/core/SceneObject.h"
+#include "engine/core/Template.h"
+#include "engine/files/Files.h"
+#include "engine/files/Json.h"
+#include "engine/files/TextAsset.h"
+
+namespace content {
+namespace {
+
+/// What a file gives that is not kept.
+struct Seen : Tracked {};
+
+/// A scene is read as if it were one template.
+void AddSceneLoader() {
+  Resources::AddLoader<Seen>(
+      {".scene"},
+      [](AssetFile& file) { return Json::Parse({reinterpret_cast<const char*>(file.Data.data()), file.Data.size()}); },
+      [](const AssetFile& file, Json& text) {
+        Template::Read(Json(Json::Members{{"children", text["objects"]}}), file.Path + file.Ending);
+        return std::vector<AssetPart>{{file.Name(), std::make_shared<Seen>()}};
+      });
+}
+
+bool MayNeed(const SourceGroup& bundle, const SourceGroup& other) {
+  return other.Pack == bundle.Pack || other.Pack == "StreamingAssets";  // those that are sure to be on the device
+}
+
+}  // namespace
+
+Checker::Checker(const Sources& sources) {
+  Resources::Start();
+  AddSceneLoader();
+  ContentLinks& links = ContentLinks::Running();
+  links.asset = [this](const TypeInfo& type, const std::string& path) { return Refer(type, path); };
+
+  AddGroup(sources.BuiltIn);
+  for (const SourceGroup& bundle : sources.PackBundles) AddGroup(bundle);
+  for (const SourceGroup& bundle : sources.PatchBundles) AddGroup(bundle);
+  for (const Group& group : _groups) Check(group);
+  links.asset = &Resources::Refer;
+}
+
+void Checker::AddGroup(const SourceGroup& source) {
+  Table<std::string, std::string> places;
+  for (const SourceFile& file : source.Files) places.Set(file.Path, file.From);
+  auto assets = std::make_shared<AssetSet>(source.Key(), [places = std::move(places)](const std::string& file) {
+    return Files::Read(*places.Find(file)).value();
+  });
+  for (const SourceFile& file : source.Files) {
+    assets->Add(file.Path, false);
+    std::string ending = std::filesystem::path(file.Path).extension();
+    bool read = ending == ".prefab" || ending == ".asset" || ending == ".scene";
+    if (!read) _unreadEndings.push_back(ending);
+  }
+  _groups.push_back({&source, std::move(assets)});
+}
+
+void Checker::Check(const Group& group) {
+  for (const auto* type : {&TypeOf<SceneObject>(), &TypeOf<DataAsset>(), &TypeOf<Seen>()})
+    for (auto& thing : group.assets->LoadAll(*type, "")) _held.push_back(std::move(thing));
+}
+
+/// What a path in one file means, with the rules of the running game.
+std::shared_ptr<Tracked> Checker::Refer(const TypeInfo& type, const std::string& wanted) {
+  std::string path = Unread(type) ? wanted.substr(0, wanted.rfind(':')) : wanted;  // its parts are not known
+  auto isHere = [](const Group& group) { return group.assets.get() == AssetSet::Reading(); };
+  const Group& here = *std::find_if(_groups.begin(), _groups.end(), isHere);
+  if (auto found = here.assets->Load(type, path)) return found;
+  for (size_t at = 1; at < _groups.size() && &here != &_groups[0]; ++at) {
+    if (!MayNeed(*here.source, *_groups[at].source)) continue;
+    auto found = _groups[at].assets->Load(type, path);
+    if (!found) continue;
+    auto& needs = Needs[here.source->Key()];
+    const std::string& name = _groups[at].source->Name;
+    if (std::find(needs.begin(), needs.end(), name) == needs.end()) needs.push_back(name);
+    return found;
+  }
+  return _groups[0].assets->Load(type, path);
+}
+
+/// Pictures, sounds and the like. It is enough that they are there.
+bool Checker::Unread(const TypeInfo& type) {
+  if (std::find(_unreadTypes.begin(), _unreadTypes.end(), &type) != _unreadTypes.end()) return true;
+  if (AssetSet::Knows(type)) return false;
+  _unreadTypes.push_back(&type);
+  AssetSet::AddLoader(type, {_unreadEndings, [](AssetFile&) { return nullptr; },
+                             [](const AssetFile& file, void*) {
+                               return std::vector<AssetPart>{{file.Name(), std::make_shared<Seen>()}};
+                             }});
+  return true;
+}
+
+}  // namespace content

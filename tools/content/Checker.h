@@ -1,0 +1,38 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Table.h"
+#include "engine/core/TypeInfo.h"
+#include "engine/files/AssetSet.h"
+#include "tools/content/Sources.h"
+
+namespace content {
+
+/// Reads scenes, templates and data assets as the game will, against the types of this build. What is wrong in them is
+/// logged as an error.
+class Checker {
+ public:
+  explicit Checker(const Sources& sources);
+
+  /// For a bundle, the others that its files refer to.
+  Table<std::string, std::vector<std::string>> Needs;
+
+ private:
+  struct Group {
+    const SourceGroup* source;
+    std::shared_ptr<AssetSet> assets;
+  };
+  void AddGroup(const SourceGroup& source);
+  void Check(const Group& group);
+  std::shared_ptr<Tracked> Refer(const TypeInfo& type, const std::string& path);
+  bool Unread(const TypeInfo& type);
+
+  std::vector<Group> _groups;  // what is built in comes first
+  std::vector<std::string> _unreadEndings;
+  std::vector<const TypeInfo*> _unreadTypes;
+  std::vector<std::shared_ptr<Tracked>> _held;  // each file is read once
+};
+
+}  // namespace content

@@ -1,0 +1,31 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/core/Table.h"
+#include "engine/core/Values.h"
+
+namespace content {
+
+/// The files that a build leaves in its folder. Each remembers what it was made from, so that only what changed is
+/// made again.
+class Outputs {
+ public:
+  struct Made {
+    std::string Recipe, Md5;
+    int64_t Size = 0;
+  };
+
+  explicit Outputs(std::string folder);
+  /// The recipe names everything that the bytes depend on.
+  Made Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make);
+  Bytes Read(const std::string& file) const;
+  /// Deletes what this run did not ask for, and keeps the rest for the next one.
+  void Finish();
+
+ private:
+  std::string _folder;
+  Table<std::string, Made> _before, _now;
+};
+
+}  // namespace content

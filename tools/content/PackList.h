@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/Table.h"
+#include "engine/files/Json.h"
+#include "tools/content/Sources.h"
+
+namespace content {
+
+/// A file that is downloaded, or installed, apart from the package's own resources.
+struct PackedFile {
+  std::string Name, Md5;
+  int64_t Size = 0;
+  bool Sound = false;
+};
+
+/// The packs of a build, and the two lists by which the game knows them.
+struct PackList {
+  Table<std::string, std::vector<PackedFile>> Packs;
+  /// Which pack and which bundle hold a resource.
+  Json Resources = Json::Items();
+
+  void Add(const std::string& pack, PackedFile file);
+  void AddResources(const SourceGroup& bundle, const std::vector<std::string>& needs);
+  std::string Document() const;
+  std::string Sheet() const;
+
+ private:
+  void AddResource(const std::string& path, const std::string& file, const std::string& pack, const std::string& inside,
+                   const std::vector<std::string>& needs, bool sound);
+};
+
+}  // namespace content

@@ -1,0 +1,110 @@
+#include "tools/content/Sources.h"
+
+#include <fmt/core.h>
+
+#include <filesystem>
+
+namespace content {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string LowerCase(std::string text) {
+  for (char& c : text)
+    if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+  return text;
+}
+
+/// Files whose path may be asked for as the same type.
+std::string KindOf(const std::string& ending) {
+  for (const char* text : {".bytes", ".txt", ".json", ".xml", ".csv", ".scene"})
+    if (ending == text) return "text";
+  for (const char* picture : {".png", ".jpg"})
+    if (ending == picture) return "picture";
+  return ending;
+}
+
+/// Takes the part before the next slash off the path.
+std::string TakeFolder(std::string& path) {
+  size_t slash = path.find('/');
+  std::string folder = path.substr(0, slash);
+  path.erase(0, slash == std::string::npos ? path.size() : slash + 1);
+  return folder;
+}
+
+/// Sheets and scripts travel enciphered.
+SourceFile Source(const fs::path& from, std::string path) {
+  SourceFile file;
+  file.From = from.string();
+  file.Recipe =
+      fmt::format("{} {} {}", path, fs::file_size(from), fs::last_write_time(from).time_since_epoch().count());
+  std::string ending = from.extension().string();
+  bool sheet = ending == ".csv" || (ending == ".json" && path.find("JsonEncrypt/") != std::string::npos);
+  if (sheet) path.resize(path.size() - ending.size());
+  if (sheet || ending == ".lua") path += ".bytes", file.Change = Form::Enciphered;
+  file.Path = std::move(path);
+  return file;
+}
+
+}  // namespace
+
+std::string SourceFile::Resource() const { return Path.substr(0, Path.rfind('.')); }
+
+std::string SourceGroup::Key() const { return Name.empty() ? "Resources" : Pack + "/" + Name; }
+
+std::string SourceGroup::Recipe() const {
+  std::string recipe = Key();
+  for (const SourceFile& file : Files) recipe += "\n" + file.Recipe;
+  return recipe;
+}
+
+Sources::Sources(const std::string& folder) {
+  std::vector<fs::path> found;
+  for (const auto& entry : fs::recursive_directory_iterator(folder))
+    if (entry.is_regular_file()) found.push_back(entry.path());
+  std::sort(found.begin(), found.end());
+  for (const fs::path& from : found) Add(from, fs::relative(from, folder).generic_string());
+
+  FindClashes(BuiltIn);
+  for (const SourceGroup& bundle : PackBundles) FindClashes(bundle);
+  for (const SourceGroup& bundle : PatchBundles) FindClashes(bundle);
+}
+
+void Sources::Add(const fs::path& from, std::string path) {
+  constexpr std::string_view Resources = "Resources/";
+  std::string whole = path, top = TakeFolder(path);
+  if (top == "Streaming") {
+    Shipped.push_back(Source(from, path));
+    Shipped.back().Change = Form::Copied, Shipped.back().Path = path;
+  } else if (top == "Packs" || top == "Patches") {
+    std::string pack = TakeFolder(path);
+    bool inBundle = path.find('/') != std::string::npos;
+    auto& bundles = top == "Packs" ? PackBundles : PatchBundles;
+    auto& loose = top == "Packs" ? PackFiles : PatchFiles;
+    if (!inBundle) {
+      loose.push_back(Source(from, path));
+      loose.back().Group = pack, loose.back().Path = path;
+      return;
+    }
+    std::string name = TakeFolder(path);
+    if (bundles.empty() || bundles.back().Name != name || bundles.back().Pack != pack)
+      bundles.push_back({name, pack, {}});
+    bundles.back().Files.push_back(Source(from, path));
+  } else if (size_t at = ("/" + whole).find("/" + std::string(Resources)); at != std::string::npos) {
+    BuiltIn.Files.push_back(Source(from, whole.substr(at + Resources.size())));
+  }
+}
+
+/// What could answer to one name must be one file.
+void Sources::FindClashes(const SourceGroup& group) {
+  std::unordered_map<std::string, const SourceFile*> names;
+  for (const SourceFile& file : group.Files) {
+    fs::path path = LowerCase(file.Path);
+    std::string kind = KindOf(path.extension().string());
+    std::string name = group.Name.empty() ? path.replace_extension().string() : path.stem().string();
+    auto [other, isNew] = names.emplace(name + " " + kind, &file);
+    if (!isNew) Problems.push_back(fmt::format("{} and {} answer to the same name", other->second->From, file.From));
+  }
+}
+
+}  // namespace content

@@ -1,0 +1,44 @@
+#pragma once
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace content {
+
+/// What happens to a file on its way to the player.
+enum class Form { Copied, Enciphered };
+
+struct SourceFile {
+  std::string From;    // where it lies
+  std::string Path;    // where the game finds it: "Config/KeyValue/KeyValueInfo.bytes"
+  std::string Recipe;  // changes with the file
+  std::string Group;   // the pack or patch of a file that stands in no bundle
+  Form Change = Form::Copied;
+  std::string Resource() const;  // the path by which the game asks for it
+};
+
+/// Files that are found together: what the package has built in, or one bundle.
+struct SourceGroup {
+  std::string Name;  // that of the bundle; empty for the package
+  std::string Pack;  // or the patch's version
+  std::vector<SourceFile> Files;
+  std::string Key() const;  // "Chapter2/garden", or "Resources"
+  std::string Recipe() const;
+};
+
+/// The folder of assets, sorted by where its files go; its README tells the rules.
+struct Sources {
+  explicit Sources(const std::string& folder);
+
+  SourceGroup BuiltIn;
+  std::vector<SourceFile> Shipped;
+  std::vector<SourceGroup> PackBundles, PatchBundles;
+  std::vector<SourceFile> PackFiles, PatchFiles;
+  std::vector<std::string> Problems;
+
+ private:
+  void Add(const std::filesystem::path& from, std::string path);
+  void FindClashes(const SourceGroup& group);
+};
+
+}  // namespace content
