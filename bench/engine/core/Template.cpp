@@ -2,49 +2,61 @@
 
 #include <benchmark/benchmark.h>
 
+#include "Allocations.h"
 #include "Idle.h"
+#include "engine/core/World.h"
 #include "engine/files/Json.h"
 
 namespace {
 
-/// Ten panels with nineteen parts each: 200 objects, each with a component.
+/// A panel of 200 objects, with a component each.
 std::string PanelText() {
-  const std::string part =
-      R"({ "name": "Part", "position": [1, 2, 0], "components": [
-           { "type": "Idle", "fields": { "Count": 3, "Label": "part", "Points": [[1, 2, 3], [4, 5, 6]] } }] })";
-  std::string parts = part, panels;
-  for (int at = 1; at < 19; ++at) parts += "," + part;
-  for (int at = 0; at < 10; ++at) {
-    if (at > 0) panels += ",";
-    panels += R"({ "name": "Panel", "components": [{ "type": "Idle" }], "children": [)" + parts + "] }";
+  std::string text = R"({ "name": "Panel", "children": [)";
+  for (int row = 0; row < 20; ++row) {
+    text += std::string(row ? "," : "") + R"({ "name": "Row", "children": [)";
+    for (int cell = 0; cell < 9; ++cell)
+      text += std::string(cell ? "," : "") + R"({ "name": "Cell", "position": [1, 2, 3], "components": [
+        { "type": "Idle", "fields": { "Count": 3, "Label": "Cell of a row", "Points": [[1, 2], [3, 4]] } } ] })";
+    text += "] }";
   }
-  return R"({ "name": "Panels", "children": [)" + panels + "] }";
+  return text + "] }";
 }
 
-void ReadTemplate(benchmark::State& state) {
-  Application::Start({});
+void ReadATemplate(benchmark::State& state) {
   std::string text = PanelText();
-  for (auto _ : state) benchmark::DoNotOptimize(Template::Read(Json::Parse(text), "panels"));
-  Application::End();
+  for (auto _ : state) benchmark::DoNotOptimize(Template::Read(Json::Parse(text), "Panel.prefab"));
 }
-BENCHMARK(ReadTemplate)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ReadATemplate)->Unit(benchmark::kMicrosecond);
 
-/// The text alone, to tell which share of loading is not ours.
-void ParseTemplate(benchmark::State& state) {
-  std::string text = PanelText();
-  for (auto _ : state) benchmark::DoNotOptimize(Json::Parse(text));
-}
-BENCHMARK(ParseTemplate)->Unit(benchmark::kMicrosecond);
-
-void CopyTemplate(benchmark::State& state) {
-  Application::Start({});
-  Asset<SceneObject> panels = Template::Read(Json::Parse(PanelText()), "panels");
+/// Opening a panel and closing it again.
+void CopyATemplate(benchmark::State& state) {
+  auto panel = Template::Read(Json::Parse(PanelText()), "Panel.prefab");
+  int64_t before = Allocations();
   for (auto _ : state) {
-    panels->Copy()->Destroy();
-    Application::Frame(0.01);
+    panel->Copy()->DestroyNow();
+    World::EndDestroyed();
   }
-  Application::End();
+  state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
 }
-BENCHMARK(CopyTemplate)->Unit(benchmark::kMicrosecond);
+BENCHMARK(CopyATemplate)->Unit(benchmark::kMicrosecond);
+
+/// A pool gives out a board of views.
+void NotifyViews(benchmark::State& state) {
+  auto root = SceneObject::Make("Views");
+  for (int at = 0; at < 2500; ++at) SceneObject::Make("View", root)->Add<Idle>();
+  for (auto _ : state) root->Notify("OnSpawned");
+  state.SetItemsProcessed(state.iterations() * 2500);
+  World::Clear();
+}
+BENCHMARK(NotifyViews);
+
+void SwitchViewsOffAndOn(benchmark::State& state) {
+  auto root = SceneObject::Make("Views");
+  for (int at = 0; at < 2500; ++at) SceneObject::Make("View", root)->Add<Idle>();
+  for (auto _ : state) root->SetActive(false), root->SetActive(true);
+  state.SetItemsProcessed(state.iterations() * 2500);
+  World::Clear();
+}
+BENCHMARK(SwitchViewsOffAndOn);
 
 }  // namespace

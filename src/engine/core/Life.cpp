@@ -130,22 +130,28 @@ void Life::Bury(std::span<SceneObject* const> trees) {
     if (!component.Forgotten()) Forget(*component._object);
     component._routines.StopAll();
     Disable(component);  // an earlier step may have switched it on again
-    if (component.HasWoken()) component.Run(StepDestroyed);
+    if (std::exchange(component._stage, Component::Stage::Asleep) != Component::Stage::Asleep)
+      component.Run(StepDestroyed);
   });
 }
 
 void Life::Drop(SceneObject* tree) {
   if (!tree) return;
   tree->SetGone();
-  StepLists::Purge();
+  Unlist();
   delete tree;
 }
 
 void Life::Free() {
   if (graveyard.empty()) return;
+  Unlist();
+  for (SceneObject* tree : std::exchange(graveyard, {})) delete tree;
+}
+
+/// Before the memory of what is gone is freed.
+void Life::Unlist() {
   StepLists::Purge();
   std::erase_if(doomed, [](const SceneObject* tree) { return tree->_gone; });
-  for (SceneObject* tree : std::exchange(graveyard, {})) delete tree;
 }
 
 }  // namespace engine

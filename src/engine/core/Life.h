@@ -35,6 +35,7 @@ class Life {
   static void Disable(Component& component);
   static void DisableAll(std::span<SceneObject* const> trees);
   static void Bury(std::span<SceneObject* const> trees);
+  static void Unlist();
 };
 
 }  // namespace engine

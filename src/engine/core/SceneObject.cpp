@@ -79,6 +79,7 @@ void SceneObject::Attach(SceneObject* parent, Scene* scene) {
   _parent = parent;
   Inherit(parent ? parent->_scene : scene);
   if (auto* siblings = Siblings()) siblings->push_back(this);
+  if (parent && parent->_gone) SetGone();  // made by a last step: it never wakes
 }
 
 void SceneObject::Detach() {
@@ -123,7 +124,7 @@ void SceneObject::Move(SceneObject* parent, Scene* scene, Keep keep) {
   if (_gone || (parent && parent->_gone))
     return Log::Warning(this, "cannot be moved while its tree is being destroyed");
   if (parent && (parent == this || parent->IsBelow(this))) return Log::Error(this, "cannot be put below itself");
-  Transform::WorldPlace place = _place->InWorld();
+  auto place = keep == Keep::World ? _place->InWorld() : Transform::WorldPlace();
   Detach();
   Attach(parent, scene);
   _place->Moved();

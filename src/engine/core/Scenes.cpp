@@ -109,6 +109,7 @@ bool SceneChange::Run() {
 void SceneChange::Drop() {
   next = nullptr;
   waiting.clear();
+  Scene::Active().name.clear();
 }
 
 Scene& Scene::Kept() {

@@ -3,12 +3,12 @@
 #include "engine/core/Life.h"
 #include "engine/core/Log.h"
 #include "engine/core/TreeReader.h"
+#include "engine/draw/Layers.h"
 
 namespace engine {
 
 ContentLinks& ContentLinks::Running() {
-  static ContentLinks links{.layer = [](std::string_view name) { return name == "Default" ? 0 : -1; },
-                            .problem = [](const std::string& text) { Log::Error(text); }};
+  static ContentLinks links{.layer = &Layers::Number, .problem = [](const std::string& text) { Log::Error(text); }};
   return links;
 }
 

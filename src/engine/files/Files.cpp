@@ -140,7 +140,8 @@ std::unique_ptr<FileStream> FileStream::Open(const std::string& path, Mode mode)
   bool reads = mode == Mode::Read;
   const char* what = reads ? "open" : "write";
   if (!reads && !Paths::Writable(path)) return Failed(what, path, "the package is read-only"), nullptr;
-  std::string real = Paths::Resolve(path);
+  std::string real = Paths::Resolve(path), folder = fs::path(real).parent_path().string();
+  if (!reads && !folder.empty() && !Files::FolderExists(folder)) Files::MakeFolder(folder);
   int handle = open(real.c_str(), (reads ? O_RDONLY : O_RDWR | O_CREAT) | O_CLOEXEC, 0644);
   if (handle < 0) return Failed(what, path, std::strerror(errno)), nullptr;
   return std::unique_ptr<FileStream>(new FileStream(handle, path));
@@ -181,8 +182,6 @@ bool FileStream::Write(std::span<const uint8_t> bytes) {
 NewFile::NewFile(const std::string& path) : _path(path) {
   static std::atomic<int> last = 0;  // two threads may write one file: the later one wins
   _draft = path + "~" + std::to_string(++last);
-  std::string folder = fs::path(path).parent_path().string();
-  if (!folder.empty() && !Files::FolderExists(folder) && !Files::MakeFolder(folder)) return;
   _stream = FileStream::Open(_draft, FileStream::Mode::Write);
   if (_stream && !_stream->SetLength(0)) _stream = nullptr;  // one may be left from a run that was cut off
 }

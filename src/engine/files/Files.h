@@ -40,7 +40,7 @@ struct Files {
 /// An open file, for what comes or goes in pieces. Closed with its last hold.
 class FileStream {
  public:
-  enum class Mode { Read, Write };  // Write keeps what is there, and makes a file that is not
+  enum class Mode { Read, Write };  // Write keeps what is there, and makes what is not, folders too
   /// None, with a log line, when it cannot be opened.
   static std::unique_ptr<FileStream> Open(const std::string& path, Mode mode);
   ~FileStream();

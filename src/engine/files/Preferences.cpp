@@ -145,9 +145,10 @@ class Store {
   }
 
   bool Append(const Bytes& record) {
+    if (!OpenChanges()) return false;
     // Half a record, from a full disk or a sudden end, would hide what stands behind it.
-    if (!OpenChanges() || !_changes->SetLength(_changesEnd) || !_changes->Seek(_changesEnd)) return false;
-    if (!_changes->Write(record)) return false;
+    if (_changes->Length() != _changesEnd && !_changes->SetLength(_changesEnd)) return false;
+    if (!_changes->Seek(_changesEnd) || !_changes->Write(record)) return false;
     _changesEnd += static_cast<int64_t>(record.size());
     Sync();
     return true;

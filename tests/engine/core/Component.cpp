@@ -32,10 +32,8 @@ TEST_F(ComponentTest, WakeStepsChangeTheirOwnBatch) {
   } cases[] = {
       {"a wake", [&] { (*this)["b"]->SetActive(false); }, "a wake, c wake, a on, c on", ""},
       {"b wake", [&] { (*this)["b"]->Get<Witness>()->SetEnabled(false); }, "a wake, b wake, c wake, a on, c on", ""},
-      {"b wake",
-       [&] { (*this)["b"]->SetActive(false), (*this)["b"]->SetActive(true); },
-       "a wake, b wake, c wake, a on, b on, c on",
-       ""},
+      {"b wake", [&] { (*this)["b"]->SetActive(false), (*this)["b"]->SetActive(true); },
+       "a wake, b wake, c wake, a on, b on, c on", ""},
       {"b wake", [&] { (*this)["b"]->Destroy(); }, "a wake, b wake, c wake, a on, c on", "b end"},
       {"a wake", [&] { (*this)["a"]->Destroy(); }, "a wake, b wake, c wake", "a end, b end, c end"},
       {"a wake", [&] { (*this)["b"]->DestroyNow(); }, "a wake, c wake, a on, c on", ""},
@@ -73,37 +71,64 @@ TEST_F(ComponentTest, StepsGoByClassThenByMaking) {
 }
 
 /// Whoever is destroyed, by whom and in which step: each ends what it began, once, and nobody touches freed memory.
-TEST_F(ComponentTest, AnyStepMayDestroyAnything) {
-  const char* steps[] = {"wake", "on", "first", "fixed", "frame", "late", "gui", "spawned", "off", "end"};
-  const std::string names = "abcd";
-  for (const char* step : steps)
-    for (char actor : names)
-      for (char victim : names)
+class DestructionTest : public ComponentTest {
+ protected:
+  static constexpr std::string_view Names = "abcd";
+
+  void Destroy(char victim, bool now) {
+    auto object = (*this)[std::string(1, victim)];
+    if (!object) return;
+    now ? object->DestroyNow() : object->Destroy();
+    EXPECT_FALSE(object);
+  }
+  /// A life of a(b(c),d) with all steps.
+  void Live() {
+    auto root = Tree("a(b(c),d)");
+    Frames(1, 0.02);
+    if (root) root->Notify("OnSpawned");
+    if (root) root->SetActive(false);
+    if (root) root->SetActive(true);
+    Frames();
+    if (root) root->Destroy();
+    Frames(2);
+    for (char name : Names) {
+      auto count = [name](const char* step) {
+        return std::count(Witness::Noted.begin(), Witness::Noted.end(), std::string(1, name) + " " + step);
+      };
+      EXPECT_LE(count("end"), 1) << name;
+      EXPECT_EQ(count("wake"), count("end")) << name;
+      EXPECT_EQ(count("on"), count("off")) << name;
+      EXPECT_FALSE((*this)[std::string(1, name)]) << name;
+    }
+  }
+};
+
+TEST_F(DestructionTest, AnyStepMayDestroyAnything) {
+  for (const char* step : {"wake", "on", "first", "fixed", "frame", "late", "gui", "spawned", "off", "end"})
+    for (char actor : Names)
+      for (char victim : Names)
         for (bool now : {false, true}) {
-          std::string plan = std::string(1, actor) + " " + step, what = plan + (now ? " ends " : " destroys ") + victim;
+          std::string plan = std::string(1, actor) + " " + step;
+          SCOPED_TRACE(plan + (now ? " ends " : " destroys ") + victim);
           Witness::Reset();
-          When(plan, [&] {
-            auto object = (*this)[std::string(1, victim)];
-            if (!object) return;
-            now ? object->DestroyNow() : object->Destroy();
-            EXPECT_FALSE(object) << what;
+          When(plan, [&] { Destroy(victim, now); });
+          Live();
+        }
+}
+
+TEST_F(DestructionTest, LastStepsMayDestroyMore) {
+  for (char first : Names)
+    for (char second : Names)
+      for (const char* step : {" off", " end"})
+        for (int ways = 0; ways < 4; ++ways) {
+          SCOPED_TRACE(std::string(1, first) + step + " takes " + second + " along, " + std::to_string(ways));
+          Witness::Reset();
+          When("d frame", [&] { Destroy(first, ways & 1); });
+          When(std::string(1, first) + step, [&] {
+            SceneObject::Make("x", (*this)[std::string(1, second)])->Destroy();
+            Destroy(second, ways & 2);
           });
-          auto root = Tree("a(b(c),d)");
-          Frames(1, 0.02);
-          if (root) root->Notify("OnSpawned");
-          if (root) root->SetActive(false);
-          if (root) root->SetActive(true);
-          Frames();
-          if (root) root->Destroy();
-          Frames(2);
-          for (char name : names) {
-            auto count = [name](const char* step) {
-              return std::count(Witness::Noted.begin(), Witness::Noted.end(), std::string(1, name) + " " + step);
-            };
-            EXPECT_EQ(count("wake"), count("end")) << name << ": " << what;
-            EXPECT_EQ(count("on"), count("off")) << name << ": " << what;
-          }
-          EXPECT_FALSE((*this)["b"] || (*this)["c"] || (*this)["d"]) << what;
+          Live();
         }
 }
 

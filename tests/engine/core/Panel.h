@@ -64,6 +64,7 @@ class Panel : public Component {
   void Meet(Ref<Panel> other) { Picked.push_back(other ? other->Title : "nobody"); }
   int Clear() { return static_cast<int>(std::exchange(Picked, {}).size()); }
   static inline std::vector<std::string> Picked;
+  static inline std::vector<std::string> Woken;  // "title: what its fields lead to"
 
  protected:
   void OnWake() override;

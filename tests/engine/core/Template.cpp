@@ -78,7 +78,8 @@ void ExpectWhole(SceneObject& root) {
 }
 
 TEST_F(TemplateTest, FillsFieldsOfAllKindsAndCopiesThem) {
-  auto dot = Read(R"({ "name": "Dot", "components": [ { "type": "trial.Panel", "fields": { "Title": "dot" } } ] })", "UI/Dot.prefab");
+  auto dot = Read(R"({ "name": "Dot", "components": [ { "type": "trial.Panel", "fields": { "Title": "dot" } } ] })",
+                  "UI/Dot.prefab");
   auto style = Template::ReadAsset(
       Json::Parse(R"({ "type": "trial.PanelStyle", "fields": { "Width": 30, "Steps": [1, 2], "Frame": "UI/Dot" } })"),
       "UI/Style.asset", links);
@@ -109,7 +110,8 @@ TEST_F(TemplateTest, ChangesShowInLaterCopies) {
   panel->Child("A")->Destroy();
   SceneObject::Make("C", panel)->Add<Panel>();
   auto second = panel->Copy();
-  EXPECT_TRUE(first->Get<Panel>()->Title == "untitled" && first->Get<Panel>()->Shine->Strength == 2 && first->Child("A"));
+  EXPECT_TRUE(first->Get<Panel>()->Title == "untitled" && first->Get<Panel>()->Shine->Strength == 2 &&
+              first->Child("A"));
   EXPECT_TRUE(second->Get<Panel>()->Title == "new" && second->Get<Panel>()->Shine->Strength == 5);
   EXPECT_TRUE(!second->Child("A") && second->Child("B") && second->Child("C")->Get<Panel>());
   EXPECT_EQ(Panel::Picked, (std::vector<std::string>{"untitled", "new", "untitled"}));
@@ -153,8 +155,10 @@ TEST_F(TemplateTest, TellsEachProblemAndLoadsTheRest) {
 }
 
 TEST_F(TemplateTest, MayReferToEachOther) {
-  std::function<void(const std::string&, const std::string&)> file = [&](const std::string& name, const std::string& other) {
-    Read(R"({ "name": ")" + name + R"(", "components": [ { "type": "trial.Panel", "fields": { "Dot": ")" + other + R"(" } } ] })",
+  std::function<void(const std::string&, const std::string&)> file = [&](const std::string& name,
+                                                                         const std::string& other) {
+    Read(R"({ "name": ")" + name + R"(", "components": [ { "type": "trial.Panel", "fields": { "Dot": ")" + other +
+             R"(" } } ] })",
          name + ".prefab");
   };
   links.asset = [&](const TypeInfo&, const std::string& path) {

@@ -7,7 +7,8 @@ namespace {
 class TransformTest : public EngineTest {};
 
 void ExpectNear(Vector3 a, Vector3 b) {
-  EXPECT_LT(Vector3::Distance(a, b), 1e-4f) << a.x << ", " << a.y << ", " << a.z << " is not " << b.x << ", " << b.y << ", " << b.z;
+  EXPECT_LT(Vector3::Distance(a, b), 1e-4f)
+      << a.x << ", " << a.y << ", " << a.z << " is not " << b.x << ", " << b.y << ", " << b.z;
 }
 
 TEST_F(TransformTest, FollowsItsParents) {

@@ -36,6 +36,8 @@ TEST_F(PreferencesTest, KeepsAnyTextAndNumber) {
 }
 
 TEST_F(PreferencesTest, AFlushOutlivesTheProcess) {
+  Paths::Set(Folder + "/first/start");  // with no folder yet
+  Preferences::Load();
   Preferences::SetInt("coins", 1);
   Preferences::Save();
   Workers::End();  // a fork takes no threads along
