@@ -7,6 +7,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screenshot.h"
+#include "engine/files/Device.h"
 #include "engine/files/Files.h"
 #include "engine/files/SceneFiles.h"
 #include "engine/script/Scripts.h"
@@ -46,6 +47,7 @@ Game::Game(Options options)
       _byItself(_window.Offscreen() && _options.run.empty()) {
   if (_byItself && _options.frames == 0) _options.frames = FramesByItself;
   if (_byItself && _options.shot.empty()) _options.shot = "shots/play.png";
+  Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
   Application::Start({.persistentFolder = _options.data});
   Application::Errors.Add({this, &Game::OnError});
   Application::AddStep(FramePhase::Draw, "the backdrop", [this] {

@@ -42,10 +42,10 @@ std::string Language() {
   return "EN";
 }
 
-std::string DeviceId(const std::string& product) {
+std::string DeviceId(const DeviceFacts& facts) {
   std::string machine = Fact("/etc/machine-id");
-  if (machine.empty()) machine = Device::Facts().Name;
-  std::string whole = machine + "/" + product;
+  if (machine.empty()) machine = facts.Name;
+  std::string whole = machine + "/" + facts.ProductName;
   return Digests::Hex(Digests::Md5(std::span(reinterpret_cast<const uint8_t*>(whole.data()), whole.size())));
 }
 
@@ -64,6 +64,7 @@ DeviceFacts ReadFacts() {
   facts.MemoryMb = MemoryFact("MemTotal");
   facts.ProcessorCount = static_cast<int>(std::thread::hardware_concurrency());
   facts.ProcessorMhz = atoi(Fact("/proc/cpuinfo", "cpu MHz").c_str());
+  facts.Id = DeviceId(facts);
   return facts;
 }
 
@@ -78,7 +79,7 @@ const DeviceFacts& Device::Facts() { return Known(); }
 
 void Device::SetProduct(const std::string& name, const std::string& packageId, const std::string& version) {
   Known().ProductName = name, Known().PackageId = packageId, Known().AppVersion = version;
-  Known().Id = DeviceId(name);
+  Known().Id = DeviceId(Known());
 }
 
 void Device::SetFacts(DeviceFacts facts) { Known() = std::move(facts); }

@@ -8,6 +8,8 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/files/Scratch.h"
+
 namespace {
 
 TEST(Device, IdStaysAndBelongsToTheProduct) {
@@ -45,11 +47,11 @@ TEST(Device, ClipboardTakesText) {
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+using DeviceHandler = Scratch;
+
 /// A handler in place of the system's, which writes down what it gets.
-TEST(Device, OpensOnlyPagesAndTheStoreAndWithoutAShell) {
-  std::filesystem::path folder = testing::TempDir() + "handler", said = folder / "said";
-  std::filesystem::remove_all(folder);
-  std::filesystem::create_directories(folder);
+TEST_F(DeviceHandler, OpensOnlyPagesAndTheStoreAndWithoutAShell) {
+  std::filesystem::path folder = Folder, said = folder / "said";
   std::ofstream(folder / "xdg-open") << "#!/bin/sh\nprintf '%s\\n' \"$@\" > " << said << ".new\nmv " << said << ".new "
                                      << said << "\n";
   std::filesystem::permissions(folder / "xdg-open", std::filesystem::perms::owner_all);

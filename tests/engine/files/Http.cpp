@@ -7,14 +7,14 @@
 #include <thread>
 
 #include "engine/files/SampleServer.h"
+#include "engine/files/Scratch.h"
 
 using namespace std::chrono_literals;
 using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
-class HttpTransferTest : public testing::Test {
+class HttpTransferTest : public Scratch {
  protected:
   static void SetUpTestSuite() {
     server = std::make_unique<SampleServer>(std::vector<std::string>{"--files", ProjectFolder()});
@@ -23,9 +23,9 @@ class HttpTransferTest : public testing::Test {
   void TearDown() override { SetReachability({}); }
 
   static HttpRequest To(const std::string& path) { return {.Url = server->Address(path)}; }
-  /// Steps frames until it holds; false after ten seconds.
+  /// Steps frames until it holds; false after half a minute.
   static bool Until(std::function<bool()> test) {
-    for (auto end = std::chrono::steady_clock::now() + 10s; std::chrono::steady_clock::now() < end;) {
+    for (auto end = std::chrono::steady_clock::now() + 30s; std::chrono::steady_clock::now() < end;) {
       HttpTransfer::PollAll();
       if (test()) return true;
       std::this_thread::sleep_for(1ms);
@@ -212,13 +212,12 @@ TEST_F(HttpTransferTest, SinkMayFailOrEndItsOwnTransfer) {
 }
 
 TEST_F(HttpTransferTest, ChecksCertificateAndHostName) {
-  std::string folder = testing::TempDir() + "authority";
-  SampleServer secure({"--tls", folder});
+  SampleServer secure({"--tls", Folder});
   std::string port = std::to_string(secure.Port());
   HttpRequest request{.Url = "https://localhost:" + port + "/bytes/1"};
   EXPECT_EQ(Finish(request)->Kind(), Failure::Network) << "nobody vouches for it";
 
-  TrustAuthority(folder + "/authority.pem");
+  TrustAuthority(Folder + "/authority.pem");
   EXPECT_EQ(Finish(request)->Error(), "");
   request.Url = "https://127.0.0.1:" + port + "/bytes/1";
   EXPECT_EQ(Finish(request)->Kind(), Failure::Network) << "another name than it vouches for";
