@@ -173,11 +173,8 @@ void* Callable::Argument(lua_State* thread, int place, const Parameter& paramete
   if (parameter.itself && given) return given;
   if (!parameter.itself) {
     void* at = room.Take(type);
-    if (type.kind == Kind::TextView && lua_type(thread, place) <= LUA_TSTRING) {  // lies on the stack for as long
-      size_t length = 0;
-      const char* text = lua_tolstring(thread, place, &length);
-      return new (at) std::string_view(text ? text : "", length);
-    }
+    if (auto text = type.kind == Kind::TextView ? TextAt(thread, place) : std::nullopt)
+      return new (at) std::string_view(*text);  // lies on the stack as long as the call lasts
     if (given) return type.copy(at, given), room.Made(), at;
     if (type.make) {
       type.make(at);

@@ -57,6 +57,7 @@ lua_State* Make() {
   OpenItems(thread);
   OpenNames(thread);
   OpenOverrides(thread);
+  OpenSearch(thread);
   return thread;
 }
 

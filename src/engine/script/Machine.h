@@ -109,5 +109,6 @@ void OpenModules(lua_State* thread);
 void OpenItems(lua_State* thread);
 void OpenNames(lua_State* thread);
 void OpenOverrides(lua_State* thread);
+void OpenSearch(lua_State* thread);
 
 }  // namespace engine::script

@@ -13,6 +13,8 @@
 namespace engine::script {
 namespace {
 
+const char ClassMark = 0;  // its address is the key of the type in a class's metatable
+
 /// A field or property. A property is a getter that scripts read like a field, and write through its "Set…".
 struct Member {
   std::unique_ptr<Field> field;
@@ -323,6 +325,7 @@ void AddMembers(lua_State* thread, const TypeInfo& type) {
     AddMessageMembers(thread, type);
   } else if (type.kind == Kind::Class) {
     lua_newtable(thread);
+    AddSearches(thread, type);
     AddFunction(thread, "__index", Entry<GetOfObject>, type, -1);
     AddFunction(thread, "__newindex", Entry<SetOfObject>, type, -1);
     lua_pop(thread, 1);
@@ -347,8 +350,18 @@ void PushClass(lua_State* thread, const TypeInfo& type) {
   lua_pop(thread, 1);
   lua_pushboolean(thread, false);
   lua_setfield(thread, -2, "__metatable");
+  lua_pushlightuserdata(thread, const_cast<TypeInfo*>(&type));
+  lua_rawsetp(thread, -2, &ClassMark);
   AddConstructors(thread, type);
   lua_setmetatable(thread, -2);
+}
+
+const TypeInfo* ClassAt(lua_State* thread, int place) {
+  if (!lua_istable(thread, place) || !lua_getmetatable(thread, place)) return nullptr;
+  lua_rawgetp(thread, -1, &ClassMark);
+  auto* type = static_cast<const TypeInfo*>(lua_touserdata(thread, -1));
+  lua_pop(thread, 2);
+  return type;
 }
 
 }  // namespace engine::script

@@ -4,6 +4,7 @@
 #include <lua.h>
 
 #include "engine/core/Sort.h"
+#include "engine/script/Members.h"
 #include "engine/script/MessageItems.h"
 #include "engine/script/StandIns.h"
 #include "engine/script/Steps.h"
@@ -306,16 +307,14 @@ bool Read(lua_State* thread, int place, const TypeInfo& type, void* to) {
       if (given != LUA_TNUMBER) return false;
       return type.setNumber(to, lua_tonumber(thread, place)), true;
     case Kind::Text: {
-      if (given != LUA_TSTRING && given != LUA_TNIL) return false;
-      size_t length = 0;
-      const char* text = lua_tolstring(thread, place, &length);
-      static_cast<std::string*>(to)->assign(text ? text : "", length);
-      return true;
+      auto text = TextAt(thread, place);
+      if (text) *static_cast<std::string*>(to) = *text;
+      return text.has_value();
     }
     case Kind::TextView: {
-      if (given != LUA_TSTRING && given != LUA_TNIL) return false;
-      *static_cast<std::string_view*>(to) = given == LUA_TNIL ? std::string_view() : LastingText(thread, place);
-      return true;
+      auto text = TextAt(thread, place);
+      if (text) *static_cast<std::string_view*>(to) = given == LUA_TSTRING ? LastingText(thread, place) : *text;
+      return text.has_value();
     }
     case Kind::Class:
     case Kind::List:
@@ -362,7 +361,7 @@ int Fit(lua_State* thread, int place, const TypeInfo& type) {
       return given == LUA_TNUMBER ? (lua_isinteger(thread, place) ? 7 : 9) : 0;
     case Kind::Text:
     case Kind::TextView:
-      return given == LUA_TSTRING ? 9 : none;
+      return given == LUA_TSTRING ? 9 : ClassAt(thread, place) ? 8 : none;
     case Kind::Class:
     case Kind::List:
     case Kind::Table:
@@ -410,6 +409,16 @@ void Answer(lua_State* thread, ScriptCall& call, const OperationInfo& operation,
     const ParameterInfo& parameter = operation.parameters[at];
     if (IsOut(parameter) && !lua_isnil(thread, place++)) Read(thread, place - 1, parameter.type(), arguments[at]);
   }
+}
+
+std::optional<std::string_view> TextAt(lua_State* thread, int place) {
+  if (lua_isnil(thread, place)) return "";
+  const TypeInfo* type = ClassAt(thread, place);
+  if (type) return type->name;
+  if (lua_type(thread, place) != LUA_TSTRING) return std::nullopt;
+  size_t length = 0;
+  const char* text = lua_tolstring(thread, place, &length);
+  return std::string_view(text, length);
 }
 
 std::string KindAt(lua_State* thread, int place) {

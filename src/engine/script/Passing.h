@@ -16,6 +16,9 @@ bool ReadNew(lua_State* thread, int place, const TypeInfo& type, void* to);
 /// How well a script's value suits a parameter: 0 not at all, more for closer kinds.
 int Fit(lua_State* thread, int place, const TypeInfo& type);
 
+/// The text at a place, as long as it lies there; nil is an empty one, and a class stands for its name.
+std::optional<std::string_view> TextAt(lua_State* thread, int place);
+
 /// What the script gave, for errors.
 std::string KindAt(lua_State* thread, int place);
 

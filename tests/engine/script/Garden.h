@@ -80,6 +80,15 @@ class IVisitor {
   virtual void OnLeave() = 0;
 };
 
+class IKeeper {
+ public:
+  virtual ~IKeeper() = default;
+};
+class Gnome : public Component, public IKeeper {
+ public:
+  std::string Hat;
+};
+
 /// What scripts reach without an object.
 struct Shed {
   static Spot Make(int x);

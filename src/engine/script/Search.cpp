@@ -1,0 +1,121 @@
+// The searches for components. In code they are templates, which no script can call; here the class comes as an
+// argument: object:Get(Badge), FindAll("Badge").
+#include <lua.h>
+
+#include "engine/core/SceneObject.h"
+#include "engine/script/Members.h"
+#include "engine/script/Passing.h"
+
+namespace engine::script {
+namespace {
+
+using Test = std::function<bool(Component&)>;
+
+const TypeInfo& ClassAt(lua_State* thread, int place) {
+  std::string name;
+  const TypeInfo* type = Read(thread, place, TypeOf<std::string>(), &name) ? Types::Find(name) : nullptr;
+  if (!type || type->kind != Kind::Class) throw std::runtime_error("there is no class '" + name + "'");
+  return *type;
+}
+
+/// Also for classes derived from it, and for those with that interface.
+Test Is(const TypeInfo& type) {
+  auto from = type.Class().fromTracked;
+  return [from](Component& component) { return from && from(&component); };
+}
+
+SceneObject& ObjectAt(lua_State* thread) {
+  const Item* item = ItemAt(thread, 1);
+  void* object = item ? ValueAs(*item, TypeOf<SceneObject>()) : nullptr;
+  if (!object) throw std::runtime_error("there is no object to search");
+  return *static_cast<SceneObject*>(object);
+}
+
+void Collect(SceneObject& object, const Test& test, std::vector<Ref<Component>>& found) {
+  object.Each<Component>([&](Component& component) {
+    if (test(component)) found.push_back(&component);
+  });
+}
+
+void CollectBelow(SceneObject& object, In in, const Test& test, std::vector<Ref<Component>>& found) {
+  if (in == In::ActiveTree && !object.ActiveInTree()) return;
+  Collect(object, test, found);
+  for (int at = 0; at < object.ChildCount(); ++at)
+    if (Ref<SceneObject> child = object.Child(at)) CollectBelow(*child, in, test, found);
+}
+
+int PushFirst(lua_State* thread, const std::vector<Ref<Component>>& found) {
+  Ref<Component> first = found.empty() ? Ref<Component>() : found[0];
+  Push(thread, TypeOf<Ref<Component>>(), &first);
+  return 1;
+}
+int PushAll(lua_State* thread, const std::vector<Ref<Component>>& found) {
+  Push(thread, TypeOf<std::vector<Ref<Component>>>(), &found);
+  return 1;
+}
+
+int Get(lua_State* thread) {
+  std::vector<Ref<Component>> found;
+  Collect(ObjectAt(thread), Is(ClassAt(thread, 2)), found);
+  return PushFirst(thread, found);
+}
+
+int GetAbove(lua_State* thread) {
+  std::vector<Ref<Component>> found;
+  Test test = Is(ClassAt(thread, 2));
+  for (Ref<SceneObject> object = &ObjectAt(thread); object && found.empty(); object = object->Parent())
+    Collect(*object, test, found);
+  return PushFirst(thread, found);
+}
+
+std::vector<Ref<Component>> Below(lua_State* thread) {
+  std::vector<Ref<Component>> found;
+  auto in = static_cast<In>(lua_tointeger(thread, 3));  // the active tree unless told otherwise
+  CollectBelow(ObjectAt(thread), in, Is(ClassAt(thread, 2)), found);
+  return found;
+}
+int GetBelow(lua_State* thread) { return PushFirst(thread, Below(thread)); }
+int AllBelow(lua_State* thread) { return PushAll(thread, Below(thread)); }
+
+/// Exactly of that class, in all open scenes.
+std::vector<Ref<Component>> InScenes(lua_State* thread) {
+  const TypeInfo& type = ClassAt(thread, 1);
+  ComponentCast everything([](Component* component) -> void* { return component; });
+  std::vector<Ref<Component>> found;
+  for (void* one : FindAllBy(everything)) {
+    auto* component = static_cast<Component*>(one);
+    if (typeid(*component) == *type.id) found.push_back(component);
+  }
+  return found;
+}
+int FindFirst(lua_State* thread) { return PushFirst(thread, InScenes(thread)); }
+int FindAll(lua_State* thread) { return PushAll(thread, InScenes(thread)); }
+
+int FindObject(lua_State* thread) {
+  std::string path;
+  Read(thread, 1, TypeOf<std::string>(), &path);
+  Ref<SceneObject> found = engine::FindObject(path);
+  Push(thread, TypeOf<Ref<SceneObject>>(), &found);
+  return 1;
+}
+
+}  // namespace
+
+void OpenSearch(lua_State* thread) {
+  lua_register(thread, "FindObject", Entry<FindObject>);
+  lua_register(thread, "FindFirst", Entry<FindFirst>);
+  lua_register(thread, "FindAll", Entry<FindAll>);
+}
+
+void AddSearches(lua_State* thread, const TypeInfo& type) {
+  if (&type != &TypeOf<SceneObject>()) return;
+  for (auto [name, function] : {std::pair<const char*, Function>{"Get", Entry<Get>},
+                                {"GetAbove", Entry<GetAbove>},
+                                {"GetBelow", Entry<GetBelow>},
+                                {"AllBelow", Entry<AllBelow>}}) {
+    lua_pushcfunction(thread, function);
+    lua_setfield(thread, -2, name);
+  }
+}
+
+}  // namespace engine::script

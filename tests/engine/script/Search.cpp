@@ -1,0 +1,33 @@
+#include <gtest/gtest.h>
+
+#include "engine/Engine.h"
+#include "engine/script/Garden.h"
+#include "engine/script/Scripts.h"
+
+using namespace Garden;
+
+namespace {
+
+using ScriptSearch = EngineTest;
+
+TEST_F(ScriptSearch, FindsComponentsByTheirClass) {
+  RunScript(R"(
+    local root, inner, last = SceneObject.Make("Root"), nil, nil
+    inner = SceneObject.Make("Inner", root)
+    last = SceneObject.Make("Last", root)
+    inner:Add(Garden.Gnome).Hat = 'red'
+    last:Add("Garden.Gnome").Hat = 'blue'
+    inner:SetActive(false)
+
+    assert(inner:Get(Garden.Gnome).Hat == 'red' and root:Get("Garden.Gnome") == nil)
+    assert(inner:Get(Garden.IKeeper) == inner:Get(Garden.Gnome) and inner:Get(Component) == inner:Place())
+    assert(root:GetBelow(Garden.Gnome).Hat == 'blue' and root:GetBelow(Garden.Gnome, In.WholeTree).Hat == 'red')
+    assert(#root:AllBelow(Garden.Gnome) == 1 and #root:AllBelow(Garden.Gnome, In.WholeTree) == 2)
+    assert(last:GetAbove(Garden.Gnome).Hat == 'blue' and inner:Place():Object() == inner)
+    assert(FindFirst(Garden.Gnome) == last:Get(Garden.Gnome) and #FindAll(Transform) == 2)
+    assert(FindObject("Root/Last") == last and FindObject("Inner") == nil)
+    assert(not pcall(root.Get, root, "Nothing") and not pcall(root.Get, nil, "Component")))",
+            "search");
+}
+
+}  // namespace
