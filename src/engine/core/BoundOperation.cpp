@@ -12,4 +12,8 @@ void BoundOperation::Run(void* const* arguments) const {
   type.drop(room.get());
 }
 
+void BoundOperation::Tell(const TypeInfo& type, void* object, std::string_view hook) {
+  if (auto found = WithoutArguments(type, object, hook)) WithBorder(hook, [&found] { found.Run(); });
+}
+
 }  // namespace engine

@@ -23,6 +23,8 @@ struct BoundOperation {
       if (BoundOperation found = Find(base.type(), base.up(object), name, fits)) return found;
     return {};
   }
+  /// Calls a hook that the class may have, with a border.
+  static void Tell(const TypeInfo& type, void* object, std::string_view hook);
   static BoundOperation WithoutArguments(const TypeInfo& type, void* object, std::string_view name) {
     return Find(type, object, name, [](const OperationInfo& operation) { return operation.parameters.empty(); });
   }

@@ -84,6 +84,7 @@ void Call(Ref<SceneObject> target, std::string_view operation, const CallValue& 
   std::string_view type = dot == operation.npos ? "" : operation.substr(0, dot), name = operation.substr(dot + 1);
   bool heard = false;
   target->Each<Component>([&](Component& component) {
+    if (component.Forgotten()) return;  // an earlier call destroyed the object
     const TypeInfo& own = TypeOfThis(component);
     if (type.empty() || own.name == type || own.ShortName() == type) heard |= CallOn(component, name, value);
   });

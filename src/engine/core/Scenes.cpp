@@ -28,7 +28,7 @@ struct NextScene {
   }
   void Make(Json json) {
     text = std::move(json);
-    reader = std::make_unique<TreeReader>(name, ContentLinks::Running());
+    reader = std::make_unique<TreeReader>("Scenes/" + name + ".scene", ContentLinks::Running());
     for (const Json& object : text["objects"].AsList())
       if (SceneObject* root = reader->Make(object)) roots.push_back(root);
   }

@@ -27,8 +27,14 @@ struct ContentLinks {
   static ContentLinks& Running();
 };
 
-/// Object trees and records out of their files' text, which is JSON with comments. What is wrong in a file becomes a
-/// problem, and the rest loads; text that is no JSON at all throws JsonError.
+/// Object trees and records out of their files' text, which is JSON with comments. An object may have these members:
+///   id, name, layer (name or number), active, position, angles, scale,
+///   components: [ { type, enabled, fields: { … } } ], children: [ … ],
+///   template: the path of one to copy; the other members then change the copy.
+/// Fields: an enumeration by name or number; a record also as the list of its fields, and one that only has a list as
+/// that list; a table by other keys than texts as { keys: [ … ], values: [ … ] }; a record of a derived class as {
+/// type, fields }; a reference as "#id" (an object, or its first component that fits) or as a path; an asset as a path.
+/// What is wrong in a file becomes a problem, and the rest loads.
 struct Template {
   /// A tree that belongs to no scene and never wakes. Destroying it by hand makes every hold read as none.
   static Asset<SceneObject> Read(const Json& text, const std::string& file,

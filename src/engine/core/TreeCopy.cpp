@@ -1,5 +1,6 @@
 #include "engine/core/TreeCopy.h"
 
+#include "engine/core/BoundOperation.h"
 #include "engine/core/SceneObject.h"
 #include "engine/core/Transform.h"
 #include "engine/core/ValueCopy.h"
@@ -10,7 +11,7 @@ SceneObject* TreeCopy::Of(const SceneObject& original) {
   TreeCopy copy;
   SceneObject* made = copy.Make(original, nullptr);
   copy.Fill();
-  for (const BoundOperation& hook : copy._loaded) hook.Run();
+  for (auto [type, component] : copy._filled) BoundOperation::Tell(*type, component, AfterLoad);
   return made;
 }
 

@@ -2,7 +2,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/core/BoundOperation.h"
+#include "engine/core/TypeInfo.h"
 
 namespace engine {
 
@@ -14,6 +14,7 @@ class ValueCopy;
 /// afresh. References inside the tree point into the copy, those that leave it stay.
 class TreeCopy {
  public:
+  static constexpr std::string_view AfterLoad = "OnAfterLoad";
   /// Belongs to no scene yet, and nothing in it has woken.
   static SceneObject* Of(const SceneObject& original);
 
@@ -26,7 +27,7 @@ class TreeCopy {
   void Fill();
 
   std::vector<std::pair<Component*, Component*>> _components;  // each with its copy
-  std::vector<BoundOperation> _loaded;                         // hooks of what has been filled, the inner first
+  std::vector<std::pair<const TypeInfo*, void*>> _filled;      // components that want to hear of it
 };
 
 }  // namespace engine

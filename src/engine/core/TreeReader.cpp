@@ -29,20 +29,17 @@ void ListFields(const TypeInfo& type, void* object, std::vector<Place>& fields) 
     if (field.authored) fields.push_back({&field, object});
 }
 
-/// The object itself or its first component that is one, as a pointer to that type.
-void* FirstFit(SceneObject& object, const TypeInfo& type) {
-  auto cast = type.Class().fromTracked;
-  if (!cast) return nullptr;
-  if (void* itself = cast(&object)) return itself;
-  void* first = nullptr;
-  object.Each<Component>([&](Component& component) { first = first ? first : cast(&component); });
-  return first;
+/// The thing as that type; none when it is another or the type is no class of ours.
+void* As(const TypeInfo& type, Tracked* thing) {
+  auto cast = type.kind == Kind::Class ? type.Class().fromTracked : nullptr;
+  return cast ? cast(thing) : nullptr;
 }
 
-/// Before anything wakes.
-void TellLoaded(const TypeInfo& type, void* object) {
-  if (auto hook = BoundOperation::WithoutArguments(type, object, "OnAfterLoad"))
-    WithBorder(type.name, [&] { hook.Run(); });
+/// The object itself or its first component that is one, as a pointer to that type.
+void* FirstFit(SceneObject& object, const TypeInfo& type) {
+  void* first = As(type, &object);
+  object.Each<Component>([&](Component& component) { first = first ? first : As(type, &component); });
+  return first;
 }
 
 }  // namespace
@@ -61,18 +58,20 @@ void TreeReader::OnUnknownField(const Json& value, const TypeInfo& type, std::st
 void TreeReader::OnBadField(const JsonError& error, const TypeInfo&, std::string_view) { Problem(error); }
 
 template <class F>
-void TreeReader::Try(F step) {
+void TreeReader::Try(const Json& from, F step) {
   try {
     step();
   } catch (const JsonError& error) {
     Problem(error);
+  } catch (const std::exception& error) {
+    Problem(from.Error(error.what()));
   }
 }
 
 template <class T, class F>
 void TreeReader::Take(const Json& from, F use) {
   if (from.IsNull()) return;
-  Try([&] {
+  Try(from, [&] {
     T value{};
     Read(from, TypeOf<T>(), &value);
     use(value);
@@ -82,8 +81,8 @@ void TreeReader::Take(const Json& from, F use) {
 template <class F>
 void TreeReader::Each(const Json& list, F step) {
   if (list.IsNull()) return;
-  Try([&] {
-    for (const Json& item : list.AsList()) Try([&] { step(item); });
+  Try(list, [&] {
+    for (const Json& item : list.AsList()) Try(item, [&] { step(item); });
   });
 }
 
@@ -97,7 +96,7 @@ void TreeReader::CheckMembers(const Json& from, std::initializer_list<std::strin
 
 SceneObject* TreeReader::Make(const Json& from, SceneObject* parent) {
   SceneObject* object = nullptr;
-  Try([&] {
+  Try(from, [&] {
     CheckMembers(
         from, {"id", "name", "template", "layer", "active", "position", "angles", "scale", "components", "children"});
     object = from.Has("template") ? CopyTemplate(from["template"]) : new SceneObject("");
@@ -115,10 +114,7 @@ SceneObject* TreeReader::Make(const Json& from, SceneObject* parent) {
 /// A missing one leaves an empty object, so that the rest of the file finds its place.
 SceneObject* TreeReader::CopyTemplate(const Json& path) {
   SceneObject* copy = nullptr;
-  Try([&] {
-    auto found = std::dynamic_pointer_cast<SceneObject>(Find(path, TypeOf<SceneObject>()));
-    if (found) copy = TreeCopy::Of(*found);
-  });
+  Try(path, [&] { copy = TreeCopy::Of(dynamic_cast<SceneObject&>(*Find(path, TypeOf<SceneObject>()))); });
   return copy ? copy : new SceneObject("");
 }
 
@@ -132,16 +128,13 @@ void TreeReader::Describe(const Json& from, SceneObject& object) {
   Take<Vector3>(from["position"], [&](Vector3 position) { place.SetLocalPosition(position); });
   Take<Vector3>(from["angles"], [&](Vector3 angles) { place.SetLocalAngles(angles); });
   Take<Vector3>(from["scale"], [&](Vector3 scale) { place.SetLocalScale(scale); });
-  const Json& layer = from["layer"];
-  if (layer.Is(Kind::Text))
-    Try([&] { object._layer = Layer(layer); });
-  else
-    Take<int>(layer, [&](int number) { object._layer = number; });
+  if (from.Has("layer")) Try(from["layer"], [&] { object._layer = Layer(from["layer"]); });
 }
 
-int TreeReader::Layer(const Json& name) const {
-  int number = _links.layer ? _links.layer(name.AsText()) : -1;
-  if (number < 0) throw name.Error("there is no layer " + name.AsText());
+/// By name or number.
+int TreeReader::Layer(const Json& layer) const {
+  int number = layer.Is(Kind::Text) ? _links.layer(layer.AsText()) : layer.AsInt();
+  if (number < 0 || number >= 32) throw layer.Error("there is no such layer");
   return number;
 }
 
@@ -168,7 +161,7 @@ bool TreeReader::FillNext() {
   if (_filled == _filling.size()) return false;
   const auto& [component, fields] = _filling[_filled++];
   const TypeInfo& type = component->_class->Type();
-  if (!fields->IsNull()) Try([&] { ReadFields(*fields, type, type.Class().fromTracked(component)); });
+  if (!fields->IsNull()) Try(*fields, [&] { ReadFields(*fields, type, type.Class().fromTracked(component)); });
   if (_filled == _filling.size()) Complete();
   return true;
 }
@@ -177,7 +170,7 @@ void TreeReader::Complete() {
   for (SceneObject* root : _roots) root->Hold(_held);
   for (const Filling& filling : _filling) {
     const TypeInfo& type = filling.component->_class->Type();
-    TellLoaded(type, type.Class().fromTracked(filling.component));
+    BoundOperation::Tell(type, type.Class().fromTracked(filling.component), TreeCopy::AfterLoad);
   }
 }
 
@@ -188,7 +181,7 @@ Asset<DataAsset> TreeReader::MakeAsset(const Json& from) {
   if (!type || !IsA(*type, TypeOf<DataAsset>()) || !type->Class().makeShared)
     throw from["type"].Error("there is no data asset " + name);
   std::shared_ptr<void> made = type->Class().makeShared();
-  Try([&] { ReadRecord(from["fields"], *type, made.get()); });
+  Try(from, [&] { ReadRecord(from["fields"], *type, made.get()); });
   auto* asset = static_cast<DataAsset*>(type->Up(made.get(), TypeOf<DataAsset>()));
   asset->_holds = _held;
   return Asset<DataAsset>(std::shared_ptr<DataAsset>(made, asset));
@@ -215,7 +208,7 @@ bool TreeReader::ReadSpecial(const Json& from, const TypeInfo& type, void* to) {
 
 void TreeReader::ReadRecord(const Json& from, const TypeInfo& type, void* to) {
   if (!from.IsNull()) ReadFields(from, type, to);
-  TellLoaded(type, to);
+  BoundOperation::Tell(type, to, TreeCopy::AfterLoad);
 }
 
 /// The fields in their order. A record that only holds a list is written as that list.
@@ -229,15 +222,16 @@ void TreeReader::ReadInOrder(const Json& from, const TypeInfo& type, void* to) {
     if (items.size() > fields.size())
       throw from.Error(fmt::format("{} has {} fields, not {}", type.name, fields.size(), items.size()));
     for (size_t at = 0; at < items.size(); ++at)
-      Try([&] { Read(items[at], fields[at].field->type(), fields[at].field->at(fields[at].owner)); });
+      Try(items[at], [&] { Read(items[at], fields[at].field->type(), fields[at].field->at(fields[at].owner)); });
   }
-  TellLoaded(type, to);
+  BoundOperation::Tell(type, to, TreeCopy::AfterLoad);
 }
 
 void TreeReader::ReadKeysAndValues(const Json& from, const TypeInfo& type, void* to) {
   const Json::Items &keys = from["keys"].AsList(), &values = from["values"].AsList();
   if (keys.size() != values.size())
     throw from.Error(fmt::format("a table has {} keys and {} values", keys.size(), values.size()));
+  if (!type.assign) throw from.Error("a " + type.name + " cannot be read");
   type.assign(to, AnyValue(type).At());
   for (size_t at = 0; at < keys.size(); ++at) {
     AnyValue key(type.table->key());
@@ -253,7 +247,7 @@ bool TreeReader::ReadHolder(const Json& from, const TypeInfo& type, void* to) {
     ReadReference(from, type, to);
   } else if (holder.hold == Hold::Counted && IsA(target, TypeOf<Tracked>())) {
     std::shared_ptr<Tracked> found = Find(from, target);
-    void* as = target.Class().fromTracked(found.get());
+    void* as = As(target, found.get());
     holder.set(to, as, std::shared_ptr<void>(found, as));
   } else if (holder.hold == Hold::Counted && from.Has("type")) {
     ReadNamedRecord(from, type, to);
@@ -274,9 +268,9 @@ void TreeReader::ReadReference(const Json& from, const TypeInfo& type, void* to)
   else if (SceneObject* root = OpenTemplate(name); root && below)
     found = FirstFit(*root, target);
   else if (below)
-    found = FirstFit(static_cast<SceneObject&>(*Find(from, TypeOf<SceneObject>())), target);
+    found = FirstFit(dynamic_cast<SceneObject&>(*Find(from, TypeOf<SceneObject>())), target);
   else
-    found = target.Class().fromTracked(Find(from, target).get());
+    found = As(target, Find(from, target).get());
   if (!found) throw from.Error(fmt::format("there is no {} at {}", target.name, name));
   type.holder->set(to, found, nullptr);
 }

@@ -38,7 +38,7 @@ class TreeReader : public JsonReader {
   void Problem(const JsonError& error);
   // An error inside becomes a problem, and the rest is read.
   template <class F>
-  void Try(F step);
+  void Try(const Json& from, F step);
   template <class T, class F>
   void Take(const Json& from, F use);
   template <class F>
@@ -47,7 +47,7 @@ class TreeReader : public JsonReader {
 
   SceneObject* CopyTemplate(const Json& path);
   void Describe(const Json& from, SceneObject& object);
-  int Layer(const Json& name) const;
+  int Layer(const Json& layer) const;
   void AddComponent(const Json& from, SceneObject& object);
   void Complete();
 

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr std::string_view BeforeSave = "OnBeforeSave", AfterLoad = "OnAfterLoad";
+constexpr std::string_view BeforeSave = "OnBeforeSave", AfterLoad = TreeCopy::AfterLoad;
 
 bool IsTracked(const TypeInfo& type) { return type.kind == Kind::Class && type.Is(TypeOf<Tracked>()); }
 
@@ -140,11 +140,13 @@ void ValueCopy::Run(void* to, const void* from, TreeCopy& tree) const {
 }
 
 void ValueCopy::RunFields(void* to, void* from, TreeCopy& tree) const {
-  if (_hooks)
-    if (auto hook = BoundOperation::WithoutArguments(*_type, from, BeforeSave)) hook.Run();
+  if (_hooks) BoundOperation::Tell(*_type, from, BeforeSave);
   RunParts(to, from, tree);
-  if (_hooks)
-    if (auto hook = BoundOperation::WithoutArguments(*_type, to, AfterLoad)) tree._loaded.push_back(hook);
+  if (!_hooks) return;
+  if (IsTracked(*_type))
+    tree._filled.emplace_back(_type, to);
+  else
+    BoundOperation::Tell(*_type, to, AfterLoad);
 }
 
 void ValueCopy::RunParts(void* to, void* from, TreeCopy& tree) const {

@@ -56,6 +56,7 @@ class Panel : public Component {
   void See(int times) { _seen = times; }
   int Loads() const { return _loads; }
   int Secret() const { return _secret; }
+  std::vector<bool> Flags;  // no kind that content knows: hooks carry it over
 
   void Pick(int number) { Picked.push_back(std::to_string(number)); }
   void Say(const std::string& text) { Picked.push_back(text); }
@@ -68,10 +69,12 @@ class Panel : public Component {
 
  protected:
   void OnWake() override;
-  void OnAfterLoad() { ++_loads; }
+  void OnBeforeSave() { _flags.assign(Flags.begin(), Flags.end()); }
+  void OnAfterLoad() { ++_loads, Flags.assign(_flags.begin(), _flags.end()); }
 
  private:
   AUTHORED int _secret = 0;
+  AUTHORED std::vector<uint8_t> _flags;
   int _seen = 0;
   int _loads = 0;
 };

@@ -40,7 +40,7 @@ constexpr const char* WholePanel = R"({
     "Limit": 9, "Other": "#text", "Target": "#text", "Spot": "#text", "Dot": "UI/Dot", "Style": "UI/Style",
     "Shine": { "type": "trial.Sparkle", "fields": { "Strength": 3, "Tint": [0, 0, 1] } },
     "OnPick": [ { "Target": "#text", "Operation": "Pick" }, ["#text", "Panel.Say", "hello"] ],
-    "_secret": 11 } } ],
+    "_secret": 11, "_flags": [1, 0] } } ],
   "id": "panel",
   "children": [ { "id": "text", "name": "Text", "active": false, "components": [ { "type": "trial.Panel", "enabled": false } ] },
                 { "template": "UI/Dot", "name": "Mine", "position": [1, 1, 1],
@@ -67,6 +67,7 @@ void ExpectWhole(SceneObject& root) {
   EXPECT_EQ(dynamic_cast<trial::Sparkle&>(*panel.Shine).Tint, (Colour{0, 0, 1, 1}));
   EXPECT_EQ(panel.Shine->Strength, 3);
   EXPECT_EQ(panel.Secret(), 11);
+  EXPECT_EQ(panel.Flags, (std::vector<bool>{true, false}));
   EXPECT_EQ(panel.Loads(), 1);
   EXPECT_TRUE(root.Layer() == 5 && text->Layer() == 5 && !text->Active() && !text->Get<Panel>()->Enabled());
   EXPECT_EQ(root.Child("Mine")->Get<Panel>()->Title, "mine");
@@ -106,6 +107,7 @@ TEST_F(TemplateTest, ChangesShowInLaterCopies) {
     "Shine": { "Strength": 2 } } } ], "children": [ { "name": "A" }, { "name": "B" } ] })");
   auto first = panel->Copy();
   panel->Get<Panel>()->Title = "new";
+  panel->Get<Panel>()->Flags = {false, true};
   panel->Get<Panel>()->Shine->Strength = 5;
   panel->Child("A")->Destroy();
   SceneObject::Make("C", panel)->Add<Panel>();
@@ -113,6 +115,7 @@ TEST_F(TemplateTest, ChangesShowInLaterCopies) {
   EXPECT_TRUE(first->Get<Panel>()->Title == "untitled" && first->Get<Panel>()->Shine->Strength == 2 &&
               first->Child("A"));
   EXPECT_TRUE(second->Get<Panel>()->Title == "new" && second->Get<Panel>()->Shine->Strength == 5);
+  EXPECT_EQ(second->Get<Panel>()->Flags, (std::vector<bool>{false, true}));
   EXPECT_TRUE(!second->Child("A") && second->Child("B") && second->Child("C")->Get<Panel>());
   EXPECT_EQ(Panel::Picked, (std::vector<std::string>{"untitled", "new", "untitled"}));
   panel->Destroy();
@@ -149,8 +152,8 @@ TEST_F(TemplateTest, TellsEachProblemAndLoadsTheRest) {
 
   problems.clear();
   auto panel = Read(R"({ "nmae": "P", "layer": "Sky", "components": [ { "type": "Nothing" }, { "type": "trial.Prize" },
-    { "type": "trial.Panel" } ], "children": [ 5, { "id": "x" }, { "id": "x" }, { "template": "Lost", "name": "L" } ] })");
-  EXPECT_EQ(problems.size(), 7u) << testing::PrintToString(problems);
+    { "type": "trial.Panel" } ], "children": [ 5, { "id": "x" }, { "id": "x" }, { "template": "Lost", "name": "L" }, { "layer": 32 } ] })");
+  EXPECT_EQ(problems.size(), 8u) << testing::PrintToString(problems);
   EXPECT_TRUE(panel->Get<Panel>() && panel->Child("L"));
 }
 

@@ -1,0 +1,22 @@
+#include "engine/core/Template.h"
+
+#include "engine/core/RegisterTypes.h"
+#include "engine/files/Json.h"
+#include "fuzz/Fuzz.h"
+
+/// Bundles from the content server bring templates too. Nothing of them wakes here.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  static bool registered = (RegisterTypes(), true);
+  static const ContentLinks links{.layer = [](std::string_view) { return 5; }};
+  Require(registered);
+  try {
+    Json json = Json::Parse(TextOf(data, size));
+    if (auto tree = Template::Read(json, "Fuzz.prefab", links)) {
+      auto other = Template::Read(Json::Parse("{}"), "Other.prefab", links);
+      tree->Copy(other);
+    }
+    Template::ReadAsset(json, "Fuzz.asset", links);
+  } catch (const JsonError&) {
+  }
+  return 0;
+}
