@@ -9,6 +9,7 @@
 #include "engine/draw/Screenshot.h"
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
+#include "engine/files/Http.h"
 #include "engine/files/SceneFiles.h"
 #include "engine/script/Scripts.h"
 
@@ -49,6 +50,7 @@ Game::Game(Options options)
   if (_byItself && _options.shot.empty()) _options.shot = "shots/play.png";
   Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
   Application::Start({.persistentFolder = _options.data});
+  if (_options.offline) SetReachability(Reach::None);
   Application::Errors.Add({this, &Game::OnError});
   Application::AddStep(FramePhase::Draw, "the backdrop", [this] {
     if (Camera::All().empty()) _backdrop.Draw();
@@ -67,14 +69,14 @@ Game::~Game() {
 }
 
 int Game::Run() {
-  double last = Now();
+  double last = _beat = Now();
   for (int frame = 1; !Application::ExitCode(); ++frame) {
     _window.TakeEvents(Application::Paused() ? 0.1 : 0);
     if (frame == _options.frames) OnLastFrame();
     double now = Now(), passed = now - std::exchange(last, now);
     Application::Frame(_window.Offscreen() ? OffscreenFrame : std::min(passed, LongestFrame));
     if (Application::ExitCode() && !_options.shot.empty()) LeavePicture();
-    if (!_window.Offscreen()) KeepPace(now);
+    if (!_window.Offscreen()) KeepPace();
     _window.Show();
   }
   if (_byItself && _errors > 0) printf("%d errors; the log tells\n", _errors);
@@ -100,8 +102,8 @@ void Game::LeavePicture() const {
 
 void Game::OnError(const std::string&, const std::string&, const std::string&) { ++_errors; }
 
-void Game::KeepPace(double started) const {
-  constexpr double Early = 0.002;  // the display's own beat does the rest
-  double rest = started + 1.0 / Application::TargetFrameRate() - Early - Now();
-  if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+void Game::KeepPace() {
+  double length = 1.0 / Application::TargetFrameRate(), now = Now();
+  _beat = std::max(_beat + length, now - length);  // a frame that was late is made up for, a stall is not
+  if (_beat > now) std::this_thread::sleep_for(std::chrono::duration<double>(_beat - now));
 }

@@ -16,7 +16,7 @@ class Game {
   void Begin();
   void OnLastFrame();
   void LeavePicture() const;
-  void KeepPace(double started) const;
+  void KeepPace();
 
   Options _options;
   Window _window;
@@ -25,4 +25,5 @@ class Game {
   Running _script;
   bool _byItself;  // nobody watches and no script leads
   int _errors = 0;
+  double _beat = 0;  // when the next frame is to be shown
 };

@@ -7,7 +7,7 @@
 struct Options {
   static constexpr const char* Help = R"(play [OPTION…]
   --offscreen   without a window; also chosen when there is no display
-  --offline     without the sample server
+  --offline     without any network
   --run FILE    runs a script once the first scene is awake and ends with it; print writes to standard output,
                 coroutine.yield() waits for the next frame
   --frames N    ends after so many frames

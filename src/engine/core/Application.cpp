@@ -9,10 +9,14 @@
 #include "engine/core/World.h"
 #include "engine/draw/Materials.h"
 #include "engine/draw/Renderer.h"
+#include "engine/files/Files.h"
 #include "engine/files/Http.h"
 #include "engine/files/Paths.h"
 #include "engine/files/Preferences.h"
 #include "engine/files/Resources.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/script/Scripts.h"
 #include "engine/ui/Canvas.h"
@@ -112,6 +116,9 @@ constexpr OwnStep Own[] = {
     {FramePhase::Steps, "steps", World::FrameSteps},
     {FramePhase::Routines, "routines", [] { StepRoutines(Wait::For::Frame); }},
     {FramePhase::Tweens, "tweens", [] { tweens::Step(Clock::Delta()); }},
+    {FramePhase::Animators, "animators", Animator::StepAll},
+    {FramePhase::Animators, "clip players", ClipPlayer::StepAll},
+    {FramePhase::Skeletons, "skeletons", Skeleton::StepAll},
     {FramePhase::LateSteps, "late steps", World::LateSteps},
     {FramePhase::FrameEnd, "routines", [] { StepRoutines(Wait::For::FrameEnd); }},
     {FramePhase::Layout, "canvases", Canvas::FitAll},
@@ -159,6 +166,7 @@ void Application::Start(StartOptions options) {
   frameTime.Start(*program.time);
   post.Open(true);
   Paths::Set(options.persistentFolder, options.packageFolder);
+  Files::MakeFolder(Paths::Persistent());
   Preferences::Load();
   Resources::Start();
   for (const OwnStep& step : Own) Application::AddStep(step.phase, step.name, step.run);

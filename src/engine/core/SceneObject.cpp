@@ -98,6 +98,7 @@ void SceneObject::Inherit(Scene* scene) {
   bool doomed = Forgotten() || (_parent && _parent->_doomed);
   if (active == _activeInTree && doomed == _doomed && scene == _scene) return;
   TreeChanged();
+  _activations += active && !_activeInTree;
   _activeInTree = active;
   _doomed = doomed;
   _scene = scene;

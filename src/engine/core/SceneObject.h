@@ -54,6 +54,8 @@ class SceneObject : public Tracked {
   bool Active() const { return _active; }
   bool ActiveInTree() const { return _activeInTree; }
   void SetActive(bool active);
+  /// How often it has become active in the tree: what begins anew with it compares this.
+  int Activations() const { return _activations; }
 
   Ref<Transform> Place() const;
   Ref<SceneObject> Parent() const;
@@ -170,6 +172,7 @@ class SceneObject : public Tracked {
   int _layer = 0;
   bool _active = true;
   bool _activeInTree = true;
+  int _activations = 0;
   bool _doomed = false;  // destroyed, or below something that is
   bool _gone = false;    // its last steps are running or over
 };

@@ -42,6 +42,7 @@ struct Window::Device {
 
 Window::Window(const std::string& title, int width, int height, bool offscreen) : _device(std::make_unique<Device>()) {
   if (offscreen || !HasDisplay()) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Failure("no display");
   _offscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
 
@@ -76,6 +77,8 @@ void Window::TakeEvents(double seconds) {
     if (event.type == SDL_WINDOWEVENT) Tell(event.window);
   }
   Measure();
+  bool awake = Application::ScreenSleep() == Application::NeverSleep;
+  if (awake == SDL_IsScreenSaverEnabled()) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
 void Window::Show() {

@@ -54,6 +54,7 @@ class Store {
  public:
   Store() : _file(Paths::Persistent() + "/Preferences"), _changesFile(_file + ".changes") {
     ReadRecords(_file);
+    if (_damaged) Files::Copy(_file, _file + ".damaged");  // more of it may be saved by hand
     _changesEnd = ReadRecords(_changesFile);
     if (Files::Size(_changesFile) > 0) Save();
   }
@@ -113,14 +114,17 @@ class Store {
       while (from.Left() > 0) {
         uint32_t length = from.Read<uint32_t>(), checksum = from.Read<uint32_t>();
         auto entries = from.Take(length);
-        if (Digests::Crc32(entries) == checksum)
+        if (Digests::Crc32(entries) == checksum) {
           ReadEntries(entries);
-        else
+        } else {
           Log::Error("A part of {} is damaged", file);
+          _damaged = true;
+        }
         end = from.Position();
       }
     } catch (const BinaryError&) {
       Log::Warning("The last record of {} was not finished", file);
+      _damaged = true;
     }
     return static_cast<int64_t>(end);
   }
@@ -169,6 +173,7 @@ class Store {
   bool _allDeleted = false;           // before those changes
   std::shared_ptr<FileStream> _changes;
   int64_t _changesEnd = 0;
+  bool _damaged = false;
   std::shared_ptr<std::atomic<bool>> _syncWaits = std::make_shared<std::atomic<bool>>(false);
 };
 

@@ -81,9 +81,9 @@ Task<std::shared_ptr<Tracked>> Resources::LoadAsync(const TypeInfo& type, std::s
 void Resources::UnloadUnused() { Package().ForgetUnused(); }
 
 std::shared_ptr<Tracked> Resources::Refer(const TypeInfo& type, const std::string& path) {
-  AssetSet* here = AssetSet::Reading();
-  if (here && here != &Package()) {
-    if (auto own = here->Load(type, path)) return own;
+  AssetSet* here = AssetSet::Reading();  // none for a scene, which may come from anywhere
+  if (here != &Package()) {
+    if (auto own = here ? here->Load(type, path) : nullptr) return own;
     if (auto other = Bundle::FindInLoaded(type, path)) return other;
   }
   return Load(type, path);

@@ -60,7 +60,8 @@ struct Resources {
   static std::shared_ptr<Tracked> Load(const TypeInfo& type, const std::string& path);
   static Task<std::shared_ptr<Tracked>> LoadAsync(const TypeInfo& type, std::string path);
   static std::vector<std::shared_ptr<Tracked>> LoadAll(const TypeInfo& type, const std::string& path);
-  /// For a path that stands in another file: looks into the bundle that is being read and into all loaded ones first.
+  /// For a path that stands in another file. In a bundle or scene it means that bundle's thing, else the newest loaded
+  /// bundle's, else the package's; in the package only the last.
   static std::shared_ptr<Tracked> Refer(const TypeInfo& type, const std::string& path);
 
   /// Decode: Decoded(AssetFile&), on any thread. Finish: std::vector<AssetPart>(const AssetFile&, Decoded&), on the

@@ -10,7 +10,11 @@ const std::string& TextAsset::Name() const { return _name; }
 const Bytes& TextAsset::Data() const { return _bytes; }
 
 const std::string& TextAsset::Text() const {
-  if (!_text) _text = DecodeUtf8(_bytes);
+  constexpr std::string_view Mark = "\xEF\xBB\xBF";
+  if (!_text) {
+    _text = DecodeUtf8(_bytes);
+    if (_text->starts_with(Mark)) _text->erase(0, Mark.size());
+  }
   return *_text;
 }
 

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/script/Items.h"
+#include "engine/script/Parts.h"
 
 namespace engine::script {
 

@@ -3,9 +3,7 @@
 #include <lauxlib.h>
 #include <lua.h>
 
-#include "engine/script/Members.h"
 #include "engine/script/MessageItems.h"
-#include "engine/script/Passing.h"
 #include "engine/script/Steps.h"
 
 namespace engine::script {
@@ -52,109 +50,10 @@ class LentItem : public Item {
   ScriptCall::Loan _loan;
 };
 
-class FieldItem : public PartItem {
- public:
-  FieldItem(Face& face, const Item* owner, const Field& field) : PartItem(face, owner), _field(field) {}
-  void* At() const override {
-    void* owner = _owner ? Owner() : nullptr;
-    return owner || !_owner ? _field.In(owner) : nullptr;
-  }
-
- private:
-  const Field& _field;
-};
-
-class ElementItem : public PartItem {
- public:
-  ElementItem(Face& face, const Item* owner, int index) : PartItem(face, owner), _index(index) {}
-  void* At() const override {
-    void* list = Owner();
-    const ListInfo& info = *_owner->Type().list;
-    return list && _index < info.count(list) ? info.at(list, _index) : nullptr;
-  }
-
- private:
-  int _index;
-};
-
-class EntryItem : public PartItem {
- public:
-  EntryItem(Face& face, const Item* owner, AnyValue key) : PartItem(face, owner), _key(std::move(key)) {}
-  void* At() const override {
-    void* table = Owner();
-    return table ? _owner->Type().table->find(table, _key.At()) : nullptr;
-  }
-
- private:
-  AnyValue _key;
-};
-
-/// What an optional or a pointer in another thing holds.
-class InnerItem : public PartItem {
- public:
-  using PartItem::PartItem;
-  void* At() const override {
-    void* place = Owner();
-    if (!place) return nullptr;
-    const TypeInfo& type = _owner->Type();
-    if (type.optional) return type.optional->get(place);
-    if (type.message) return type.message(place);
-    void* target = type.holder->get(place);
-    Whole now = target ? WholeOf(type.holder->target(), target) : Whole{};
-    return now.type == &Type() ? now.at : nullptr;
-  }
-};
-
-/// A script may still reach an item after its end, from the end of something else.
-int EndItem(lua_State* thread) {
-  Item* item = ItemAt(thread, 1);
-  Face& face = item->Looks();
-  item->~Item();
-  new (item) Item(face);
-  return 0;
-}
-
-int SamePlace(lua_State* thread) {
-  Item *a = ItemAt(thread, 1), *b = ItemAt(thread, 2);
-  void *at = a ? a->At() : nullptr, *other = b ? b->At() : nullptr;
-  bool same = at && at == other && &a->Type() == &b->Type();
-  if (!same && at && other) {
-    Tracked* thing = TrackedOf(a->Type(), at);
-    same = thing && thing == TrackedOf(b->Type(), other);
-  }
-  lua_pushboolean(thread, same);
-  return 1;
-}
-
 int IsNull(lua_State* thread) {
   Item* item = ItemAt(thread, 1);
   lua_pushboolean(thread, item ? !item->At() : lua_isnoneornil(thread, 1));
   return 1;
-}
-
-Face MakeFace(const TypeInfo& type) {
-  lua_State* thread = State();
-  StackMark mark(thread);
-  lua_newtable(thread);
-  lua_pushstring(thread, type.name.c_str());
-  lua_setfield(thread, -2, "__name");
-  lua_pushboolean(thread, false);  // scripts do not reach the functions in here
-  lua_setfield(thread, -2, "__metatable");
-  lua_pushcfunction(thread, Entry<SamePlace>);
-  lua_setfield(thread, -2, "__eq");
-  AddMembers(thread, type);
-
-  lua_newtable(thread);
-  lua_pushnil(thread);
-  while (lua_next(thread, -3)) {
-    lua_pushvalue(thread, -2);
-    lua_insert(thread, -2);
-    lua_rawset(thread, -4);
-  }
-  lua_pushcfunction(thread, Entry<EndItem>);
-  lua_setfield(thread, -2, "__gc");
-  int ending = luaL_ref(thread, LUA_REGISTRYINDEX);
-  return {type, luaL_ref(thread, LUA_REGISTRYINDEX), ending};
 }
 
 int MakeWeakTable(lua_State* thread) {
@@ -208,43 +107,6 @@ void PushShared(lua_State* thread, const Whole& whole, const std::shared_ptr<voi
   if (!known) Remember(thread, sharedItems, [&] { lua_rawsetp(thread, -2, whole.at); });
 }
 
-/// What belongs to its owner: scripts get a way to it.
-bool IsPlace(const TypeInfo& type, void* at) {
-  return type.kind == Kind::List || type.kind == Kind::Table || (type.kind == Kind::Class && !TrackedOf(type, at));
-}
-
-/// Whether an optional or pointer holds something that is reached through it only.
-const TypeInfo* InnerPlace(const TypeInfo& type, void* at) {
-  if (type.optional) {
-    void* value = type.optional->get(at);
-    return value && IsPlace(type.optional->value(), value) ? &type.optional->value() : nullptr;
-  }
-  if (type.message) return &MessageType();
-  if (!type.holder || type.holder->hold == Hold::Ref || type.holder->hold == Hold::Counted) return nullptr;
-  void* target = type.holder->get(at);
-  if (!target) return nullptr;
-  Whole whole = WholeOf(type.holder->target(), target);
-  return IsPlace(*whole.type, whole.at) ? whole.type : nullptr;
-}
-
-template <class P, class... A>
-void PushPart(lua_State* thread, int owner, const TypeInfo& type, void* at, A&&... step) {
-  const Item* item = owner ? ItemAt(thread, owner) : nullptr;
-  if (!at) return lua_pushnil(thread);
-  if (item && item->IsCopy() && type.holder && type.holder->hold == Hold::Pointer)
-    throw std::logic_error("a script's copy cannot follow a plain pointer to " + type.name);
-  bool ending = std::is_same_v<P, EntryItem>;
-  if (IsPlace(type, at)) {
-    PushItem<P>(thread, type, ending, owner, 0, item, std::forward<A>(step)...);
-  } else if (const TypeInfo* inner = InnerPlace(type, at)) {
-    const Item* outer = PushItem<P>(thread, type, ending, owner, 0, item, std::forward<A>(step)...);
-    PushItem<InnerItem>(thread, *inner, false, -1, 0, outer);
-    lua_remove(thread, -2);
-  } else {
-    Push(thread, type, at);
-  }
-}
-
 }  // namespace
 
 /// A value that belongs to the script. It lies behind the item until C++ wants to share it.
@@ -278,13 +140,6 @@ void OpenItems(lua_State* thread) {
   lua_register(thread, "IsNull", Entry<IsNull>);
 }
 
-Face& FaceOf(const TypeInfo& type) {
-  static std::unordered_map<const TypeInfo*, std::unique_ptr<Face>> faces;
-  auto& face = faces[&type];
-  if (!face) face = std::make_unique<Face>(MakeFace(type));
-  return *face;
-}
-
 std::shared_ptr<void> Item::Share(lua_State*, int) {
   void* at = At();
   if (!at || !Type().copy) return nullptr;
@@ -298,11 +153,6 @@ void* NewItemRoom(lua_State* thread, size_t size, int owner) {
   lua_pushvalue(thread, owner);
   lua_setiuservalue(thread, -2, 1);
   return room;
-}
-
-void Dress(lua_State* thread, const Face& face, bool ending) {
-  lua_rawgeti(thread, LUA_REGISTRYINDEX, ending ? face.ending : face.plain);
-  lua_setmetatable(thread, -2);
 }
 
 Item* ItemAt(lua_State* thread, int place) {
@@ -389,32 +239,6 @@ void PushCopy(lua_State* thread, const TypeInfo& type, const void* from) {
   OwnValue own(thread, type);
   type.copy(own.Room(), from);
   own.Begin();
-}
-
-void* Field::In(void* owner) const {
-  for (Up up : way) owner = up(owner);
-  return info->at(owner);
-}
-
-void PushField(lua_State* thread, int owner, const Field& field) {
-  void* at = owner ? ItemAt(thread, owner)->At() : nullptr;
-  if (owner && !at) return lua_pushnil(thread);
-  PushPart<FieldItem>(thread, owner, *field.type, field.In(at), field);
-}
-
-void PushElement(lua_State* thread, int list, int index) {
-  const Item& item = *ItemAt(thread, list);
-  const ListInfo& info = *item.Type().list;
-  void* at = item.At();
-  if (!at || index < 0 || index >= info.count(at)) return lua_pushnil(thread);
-  PushPart<ElementItem>(thread, list, info.element(), info.at(at, index), index);
-}
-
-void PushEntry(lua_State* thread, int table, AnyValue key) {
-  const Item& item = *ItemAt(thread, table);
-  void* at = item.At();
-  void* value = at ? item.Type().table->find(at, key.At()) : nullptr;
-  PushPart<EntryItem>(thread, table, item.Type().table->value(), value, std::move(key));
 }
 
 }  // namespace engine::script

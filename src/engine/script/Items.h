@@ -2,17 +2,10 @@
 #pragma once
 #include <memory>
 
-#include "engine/core/TypeInfo.h"
+#include "engine/script/Face.h"
 #include "engine/script/Machine.h"
 
 namespace engine::script {
-
-/// How a type looks to scripts; made when they first meet one of its values.
-struct Face {
-  const TypeInfo& type;
-  int plain, ending;  // its metatables: the second drops the item
-};
-Face& FaceOf(const TypeInfo& type);
 
 /// The head of everything that a script holds of C++; it lies in the script machine's memory.
 class Item {
@@ -35,22 +28,8 @@ class Item {
   Face* _face;
 };
 
-/// A part of what another item stands for.
-class PartItem : public Item {
- public:
-  PartItem(Face& face, const Item* owner) : Item(face), _owner(owner) {}
-  bool IsPart() const override { return true; }
-  bool IsCopy() const override { return _owner && _owner->IsCopy(); }
-
- protected:
-  void* Owner() const { return _owner->At(); }
-  const Item* _owner;
-};
-
 /// Room for an item on top of the stack. It keeps the item of its owner, which lies at a place, or 0 for none.
 void* NewItemRoom(lua_State* thread, size_t size, int owner);
-/// Gives the item on top its looks, and an end if it has something to drop.
-void Dress(lua_State* thread, const Face& face, bool ending);
 template <class T, class... A>
 T* PushItem(lua_State* thread, const TypeInfo& type, bool ending, int owner, size_t extra, A&&... arguments) {
   Face& face = FaceOf(type);
@@ -97,20 +76,5 @@ Whole WholeOf(const TypeInfo& type, void* at);
 bool IsObject(const TypeInfo& type);
 /// None for what has no identity of its own.
 Tracked* TrackedOf(const TypeInfo& type, void* at);
-
-using Up = void* (*)(void*);
-/// A field as a class has it, its own or a base's.
-struct Field {
-  const FieldInfo* info;
-  std::vector<Up> way;  // to the base that declares it
-  const TypeInfo* type;
-  void* In(void* owner) const;
-};
-
-/// Parts of a thing are walked to anew at each access. Owner: their item's place on the stack, 0 for static fields.
-/// What has an identity of its own, and what is plain, is pushed as such.
-void PushField(lua_State* thread, int owner, const Field& field);
-void PushElement(lua_State* thread, int list, int index);
-void PushEntry(lua_State* thread, int table, AnyValue key);
 
 }  // namespace engine::script

@@ -4,6 +4,7 @@
 #include <lua.h>
 #include <lualib.h>
 
+#include "engine/core/Log.h"
 #include "engine/script/Scripts.h"
 
 namespace engine::script {
@@ -39,6 +40,15 @@ int Explain(lua_State* thread) {
   return 1;
 }
 
+/// Errors in the scripts' own "__gc" come this way, in pieces.
+void Warn(void*, const char* piece, int more) {
+  static std::string text;
+  text += piece;
+  if (more) return;
+  if (!text.starts_with('@')) Log::Warning(text);  // else it switches warnings
+  text.clear();
+}
+
 void OpenLibraries(lua_State* thread) {
   static constexpr luaL_Reg Libraries[] = {
       {"_G", luaopen_base},   {"string", luaopen_string},       {"table", luaopen_table}, {"math", luaopen_math},
@@ -51,6 +61,7 @@ lua_State* Make() {
   lua_State* thread = luaL_newstate();
   if (!thread) throw std::bad_alloc();
   lua_atpanic(thread, Panic);
+  lua_setwarnf(thread, Warn, nullptr);
   Entered here(thread);
   OpenLibraries(thread);
   OpenModules(thread);

@@ -3,7 +3,6 @@
 #include <lauxlib.h>
 #include <lua.h>
 
-#include <climits>
 #include <deque>
 
 #include "engine/script/Callable.h"
@@ -145,124 +144,6 @@ void AddFunction(lua_State* thread, const char* event, Function function, const 
   lua_setfield(thread, members - 1, event);
 }
 
-/// Lists count from 1, like the tables of the scripts.
-int ListPlace(lua_State* thread) {
-  int whole = 0;
-  int64_t place = lua_tointegerx(thread, 2, &whole);
-  return whole && place > 0 && place < INT_MAX ? static_cast<int>(place - 1) : -1;
-}
-
-int GetElement(lua_State* thread) {
-  PushElement(thread, 1, ListPlace(thread));
-  return 1;
-}
-
-/// One place behind the end makes the list longer, nil in the last one makes it shorter.
-int SetElement(lua_State* thread) {
-  const Item& item = *ItemAt(thread, 1);
-  const ListInfo& info = *item.Type().list;
-  void* list = Need(item);
-  int place = ListPlace(thread), count = info.count(list);
-  if (place < 0 || place > count) throw std::runtime_error("a list of " + std::to_string(count) + " has no such place");
-  bool added = place == count, removed = lua_isnil(thread, 3) && place == count - 1;
-  if (removed && info.resize(list, count - 1)) return 0;
-  if (added && lua_isnil(thread, 3)) return 0;
-  if (added && !info.resize(list, count + 1)) throw std::runtime_error("this list cannot grow");
-  if (Read(thread, 3, info.element(), info.at(list, place))) return 0;
-  if (added) info.resize(list, count);
-  throw std::runtime_error("a " + item.Type().name + " cannot hold a " + KindAt(thread, 3));
-}
-
-int Count(lua_State* thread) {
-  const Item& item = *ItemAt(thread, 1);
-  void* at = item.At();
-  int (*count)(const void*) = item.Type().list ? item.Type().list->count : item.Type().table->count;
-  lua_pushinteger(thread, at ? count(at) : 0);
-  return 1;
-}
-
-int NextElement(lua_State* thread) {
-  int place = static_cast<int>(lua_tointeger(thread, 2));
-  const Item* item = ItemAt(thread, 1);
-  void* list = item && item->Type().list ? item->At() : nullptr;
-  if (!list || place >= item->Type().list->count(list)) return lua_pushnil(thread), 1;
-  lua_pushinteger(thread, place + 1);
-  PushElement(thread, 1, place);
-  return 2;
-}
-
-int WalkList(lua_State* thread) {
-  lua_pushcfunction(thread, Entry<NextElement>);
-  lua_pushvalue(thread, 1);
-  lua_pushinteger(thread, 0);
-  return 3;
-}
-
-/// None when the script's value cannot be a key of the table.
-std::optional<AnyValue> KeyAt(lua_State* thread, const TableInfo& info) {
-  AnyValue key(info.key());
-  if (!Read(thread, 2, key.Type(), key.At())) return std::nullopt;
-  return key;
-}
-
-int GetEntry(lua_State* thread) {
-  auto key = KeyAt(thread, *ItemAt(thread, 1)->Type().table);
-  if (key)
-    PushEntry(thread, 1, std::move(*key));
-  else
-    lua_pushnil(thread);
-  return 1;
-}
-
-int SetEntry(lua_State* thread) {
-  const Item& item = *ItemAt(thread, 1);
-  const TableInfo& info = *item.Type().table;
-  void* table = Need(item);
-  auto key = KeyAt(thread, info);
-  if (key && lua_isnil(thread, 3)) return info.remove(table, key->At()), 0;
-  bool had = key && info.find(table, key->At());
-  void* value = key ? info.make(table, key->At()) : nullptr;
-  if (value && Read(thread, 3, info.value(), value)) return 0;
-  if (value && !had) info.remove(table, key->At());
-  throw std::runtime_error("a " + item.Type().name + " cannot hold a " + KindAt(thread, 3) + " under a " +
-                           KindAt(thread, 2));
-}
-
-/// Goes over the keys as they were at the start, so that a script may change the table meanwhile.
-int NextEntry(lua_State* thread) {
-  int at = static_cast<int>(lua_tointeger(thread, lua_upvalueindex(2))) + 1;
-  lua_pushinteger(thread, at);
-  lua_replace(thread, lua_upvalueindex(2));
-  lua_settop(thread, 0);
-  lua_pushvalue(thread, lua_upvalueindex(3));
-  if (lua_rawgeti(thread, lua_upvalueindex(1), at) == LUA_TNIL) return 1;
-  return GetEntry(thread), 2;
-}
-
-int WalkTable(lua_State* thread) {
-  const Item& item = *ItemAt(thread, 1);
-  void* table = item.At();
-  lua_newtable(thread);
-  int count = 0;
-  if (table)
-    item.Type().table->walk(table, [&](const void* key, void*) {
-      Push(thread, item.Type().table->key(), key);
-      lua_rawseti(thread, -2, ++count);
-    });
-  lua_pushinteger(thread, 0);
-  lua_pushvalue(thread, 1);
-  lua_pushcclosure(thread, Entry<NextEntry>, 3);
-  return 1;
-}
-
-/// Functions without upvalues, by the name of their event.
-void AddEvents(lua_State* thread, std::initializer_list<std::pair<const char*, Function>> events) {
-  for (auto [event, function] : events) {
-    lua_pushcfunction(thread, function);
-    lua_setfield(thread, -2, event);
-  }
-}
-
 int Construct(lua_State* thread) {
   lua_remove(thread, 1);  // the class
   return static_cast<const Callable*>(lua_touserdata(thread, lua_upvalueindex(1)))->Call(thread);
@@ -311,16 +192,8 @@ void PushEnumeration(lua_State* thread, const TypeInfo& type) {
 }  // namespace
 
 void AddMembers(lua_State* thread, const TypeInfo& type) {
-  if (type.kind == Kind::List) {
-    AddEvents(thread, {{"__index", Entry<GetElement>},
-                       {"__newindex", Entry<SetElement>},
-                       {"__len", Entry<Count>},
-                       {"__pairs", Entry<WalkList>}});
-  } else if (type.kind == Kind::Table) {
-    AddEvents(thread, {{"__index", Entry<GetEntry>},
-                       {"__newindex", Entry<SetEntry>},
-                       {"__len", Entry<Count>},
-                       {"__pairs", Entry<WalkTable>}});
+  if (type.kind == Kind::List || type.kind == Kind::Table) {
+    AddEntries(thread, type);
   } else if (type.kind == Kind::Opaque) {
     AddMessageMembers(thread, type);
   } else if (type.kind == Kind::Class) {

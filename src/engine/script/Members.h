@@ -1,10 +1,12 @@
 #pragma once
-#include "engine/script/Items.h"
+#include "engine/script/Parts.h"
 
 namespace engine::script {
 
 /// Adds to the metatable on top what scripts can do with values of a type.
 void AddMembers(lua_State* thread, const TypeInfo& type);
+
+void AddEntries(lua_State* thread, const TypeInfo& type);  // of a list or table
 
 /// The globals' way to the members that need no object: a table that stands for the class. Where C++ expects a text it
 /// passes as the class's name.

@@ -1,6 +1,6 @@
 // Messages of the schemas in proto/, with their fields by the names that these have there.
 #pragma once
-#include "engine/script/Items.h"
+#include "engine/script/Parts.h"
 
 namespace engine::script {
 

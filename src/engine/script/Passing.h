@@ -4,7 +4,11 @@
 
 namespace engine::script {
 
-/// What a pointer to something without an identity becomes: a copy, or the thing itself until the call returns.
+/// The types of ScriptTable and ScriptFunction.
+bool IsTable(const TypeInfo& type);
+bool IsFunction(const TypeInfo& type);
+
+/// What an object without an identity becomes: a copy, or the thing itself until the call returns.
 enum class Pointers : uint8_t { Copy, Lend };
 void Push(lua_State* thread, const TypeInfo& type, const void* at, Pointers pointers = Pointers::Copy);
 

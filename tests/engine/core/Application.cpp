@@ -1,6 +1,8 @@
 #include "engine/core/Application.h"
 
 #include "engine/Engine.h"
+#include "engine/core/Witness.h"
+#include "engine/files/Preferences.h"
 
 namespace {
 
@@ -100,11 +102,21 @@ TEST_F(ApplicationTest, PostedStepsRunInALaterFrameInOrder) {
   EXPECT_EQ(order, (std::vector<int>{1, 2}));
 }
 
-TEST_F(ApplicationTest, QuitsAfterTheFrame) {
+TEST_F(ApplicationTest, QuitsAfterTheFrameInOrder) {
+  trial::Witness::Reset();
+  SceneObject::Make("a")->Add<trial::Witness>();
+  trial::Witness::Plans.Set("a quit", [this](auto&) {
+    order.push_back(Application::Quitting());
+    Preferences::SetInt("Coins", 7);
+  });
+  trial::Witness::Plans.Set("a off", [this](auto&) {
+    Preferences::Load();  // what was written before
+    order.push_back(Preferences::GetInt("Coins"));
+  });
   Application::AddStep(FramePhase::Steps, "", [] { Application::Quit(3); });
   Application::AddStep(FramePhase::LateSteps, "", [this] { order.push_back(Application::Quitting()); });
   Frames(1);
-  EXPECT_EQ(order, std::vector<int>{0});
+  EXPECT_EQ(order, (std::vector<int>{0, 1, 7}));
   EXPECT_TRUE(Application::Quitting());
   EXPECT_EQ(Application::ExitCode(), 3);
   auto held = std::make_shared<int>();

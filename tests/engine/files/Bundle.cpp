@@ -1,5 +1,6 @@
 #include "engine/files/Bundle.h"
 
+#include "engine/core/Scenes.h"
 #include "engine/files/SceneFiles.h"
 #include "engine/files/Scratch.h"
 #include "engine/files/TextAsset.h"
@@ -68,6 +69,17 @@ TEST_F(BundleTest, ScenesComeFromTheNewestBundleFirst) {
   EXPECT_EQ(Wait(SceneFiles::LoadAsync("Login"))->Text(), "patched twice");
   two->Unload();
   EXPECT_EQ(SceneFiles::Load("Login")->Text(), "patched");
+}
+
+TEST_F(BundleTest, AScenesReferencesLeadIntoItsBundle) {
+  Ship("resources/Prefabs/Bench.prefab", R"({ "name": "Old bench" })");
+  Resources::Start();
+  auto garden =
+      Bundle::Load(Make("garden", {{"Prefabs/Bench.prefab", R"({ "name": "New bench" })"},
+                                   {"Scenes/Garden.scene", R"({ "objects": [{ "template": "Prefabs/Bench" }] })"}}));
+  Scenes::Load("Garden");
+  Application::Frame(0.01);
+  EXPECT_TRUE(FindObject("New bench"));
 }
 
 }  // namespace

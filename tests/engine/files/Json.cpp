@@ -113,8 +113,9 @@ TEST(Json, LetsTemplatesReadInTheirOwnWay) {
   NotingReader reader;
   reader.Read(Json::Parse("{\"itemId\": \"x\",\n \"size\": 2, \"note\": 12}"), TypeOf<Sample::Basket>(), &basket);
   EXPECT_EQ(basket.note, "text 12");
-  EXPECT_EQ(reader.notes, (std::vector<std::string>{"itemId, line 1, column 12: an integer is expected here, not a text",
-                                                    "line 2, column 10: Sample.Basket has no size"}));
+  EXPECT_EQ(reader.notes,
+            (std::vector<std::string>{"itemId, line 1, column 12: an integer is expected here, not a text",
+                                      "line 2, column 10: Sample.Basket has no size"}));
 }
 
 TEST(Json, RefusesValuesThatDoNotFit) {

@@ -85,6 +85,8 @@ TEST_F(PreferencesTest, DamageStaysWhereItIs) {
   ASSERT_TRUE(Files::Write(Folder + "/data/Preferences", all));
   Preferences::Load();
   EXPECT_TRUE(Preferences::Has("a") && !Preferences::Has("b") && Preferences::Has("c"));
+  Preferences::Save();
+  EXPECT_EQ(Files::Read(Folder + "/data/Preferences.damaged"), all);
 }
 
 TEST_F(PreferencesTest, WhatComesAfterDeletingAllStays) {

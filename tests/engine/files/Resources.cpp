@@ -1,5 +1,6 @@
 #include "engine/files/Resources.h"
 
+#include "engine/core/Panel.h"
 #include "engine/files/Scratch.h"
 #include "engine/files/TextAsset.h"
 
@@ -44,7 +45,9 @@ struct ResourcesTest : ScratchEngine {
 TEST_F(ResourcesTest, FindsFilesByPathInAnyCaseWithoutTheLastEnding) {
   Ship("EncryLuaScripts/main.lua.bytes", "script");
   Ship("UI/Icon.words", "red");
-  Ship("UI/Icon.txt", "about the icon");
+  Ship("UI/Icon.txt",
+       "\xEF\xBB\xBF"
+       "about the icon");
   EXPECT_EQ(Resources::Load<TextAsset>("EncryLuaScripts/main.lua")->Text(), "script");
   EXPECT_EQ(Resources::Load<TextAsset>("ui/ICON")->Text(), "about the icon") << "one path, two types";
   EXPECT_EQ(Resources::Load<Word>("ui/ICON")->Text, "red");
@@ -109,6 +112,21 @@ TEST_F(ResourcesTest, WhoCannotWaitGetsTheSameThing) {
   Asset<Word> now = Resources::Load<Word>("Atlas");
   ASSERT_TRUE(now);
   EXPECT_EQ(Wait(task), now);
+}
+
+TEST_F(ResourcesTest, RecordsAreSharedAndHaveTheirOwnClass) {
+  Ship("Settings/Wide.asset",
+       R"({ "type": "trial.PanelStyle", "fields": { "Width": 200, "Frame": "Prefabs/Frame" } })");
+  Ship("Prefabs/Frame.prefab", R"({ "name": "Frame" })");
+  auto style = Resources::Load<trial::PanelStyle>("Settings/Wide");
+  ASSERT_TRUE(style);
+  EXPECT_EQ(style->Name(), "Wide");
+  EXPECT_EQ(style->Frame->Name(), "Frame");
+  style->Width = 300;
+  EXPECT_EQ(Resources::Load<trial::PanelStyle>("Settings/Wide")->Width, 300);
+  EXPECT_EQ(Resources::Load<DataAsset>("Settings/Wide"), style);
+  EXPECT_FALSE(Resources::Load<SceneObject>("Settings/Wide"));
+  EXPECT_EQ(Wait(Resources::LoadAsync<SceneObject>("Prefabs/Frame")), style->Frame);
 }
 
 TEST_F(ResourcesTest, ADamagedFileIsNone) {

@@ -49,6 +49,7 @@ void Shed::Raise(const Callback<void(Event*)>& listener) {
   Rain rain;
   listener(&rain);
 }
+void Shed::Tell(const Callback<void(const Event&)>& listener) { listener(Rain()); }
 Callback<int(int)> Shed::Doubler() {
   return [](int n) { return n * 2; };
 }

@@ -98,6 +98,7 @@ struct Shed {
   static std::shared_ptr<Seed> Keep(std::shared_ptr<Seed> seed);
   static std::string NameOf(Plant* plant);
   static void Raise(const Callback<void(Event*)>& listener);
+  static void Tell(const Callback<void(const Event&)>& listener);
   static Callback<int(int)> Doubler();
   static int Apply(const Callback<int(int)>& f, int value);
   static bool Same(const Callback<void()>& a, const Callback<void()>& b);

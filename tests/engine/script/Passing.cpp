@@ -8,12 +8,7 @@ using namespace Garden;
 
 namespace {
 
-struct Case {
-  const char* name;
-  const char* chunk;  // true when all is well
-};
-
-/// A chunk sees a plant, and the text of an error that f raises as Error(f).
+/// A chunk sees a plant, and gets the text of an error that f raises as Error(f).
 class ScriptPassing : public testing::Test {
  protected:
   ScriptTable globals = ScriptTable::New(true);
@@ -24,115 +19,162 @@ class ScriptPassing : public testing::Test {
     plant.Leaves = {4, 5};
     plant.Named = {{"gate", {7, 0}}};
     globals.Set("plant", &plant);
-    globals.Set("Error", RunScript("return function(f, ...) local ok, e = pcall(f, ...) return not ok and tostring(e) "
-                                   "or 'no error' end",
-                                   "helper")
-                             .Get<ScriptFunction>());
+    RunScript(R"(
+      function Error(f, ...)
+        local ok, text = pcall(f, ...)
+        return not ok and tostring(text) or 'no error'
+      end)",
+              "helper", globals);
   }
 };
 
+struct Case {
+  const char* name;
+  const char* chunk;  // all of its results are true
+};
 class ScriptValues : public ScriptPassing, public testing::WithParamInterface<Case> {};
 
 TEST_P(ScriptValues, Pass) {
   ScriptResults results = RunScript(GetParam().chunk, GetParam().name, globals);
-  for (int place = 1; place <= results.Count(); ++place) EXPECT_TRUE(results.Get<bool>(place)) << "result " << place;
   EXPECT_GT(results.Count(), 0);
+  for (int place = 1; place <= results.Count(); ++place) EXPECT_TRUE(results.Get<bool>(place)) << "result " << place;
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Kinds, ScriptValues,
-    testing::Values(
-        Case{"ObjectsAreTheSameValue", "return plant == plant:Self(), rawequal(plant, plant:Self())"},
-        Case{"DerivedOperationsAndFields",
-             "return plant:Kind() == 'rose', plant:Describe() == 'Ann the rose', plant.Thorns == 12"},
-        Case{"AClassRunsItsOwnVersion",
-             "return Garden.Plant.Kind(plant) == 'plant', Garden.Rose.Kind(plant) == 'rose', "
-             "Garden.Rose.Describe(plant) == 'Ann the rose'"},
-        Case{"OverloadsByCountThenKind",
-             "return plant:Over(3) == 3, plant:Over('a') == 'text a', plant:Over(1.5) == 3.0, plant:Over(3, 4) == 12, "
-             "Error(plant.Over, plant, {}):find('no version for') ~= nil"},
-        Case{"WholeNumbersInEitherForm",
-             "plant.Thorns = 5.0; plant.Place.y = 2 "
-             "return math.type(plant.Thorns) == 'integer', plant.Place.y == 2.0, "
-             "Error(function() plant.Thorns = 5.5 end):find('not a number with a fraction') ~= nil, "
-             "Error(function() plant.Thorns = 1 << 40 end) ~= 'no error', plant.Thorns == 5"},
-        Case{"OutArgumentsAreFurtherResults",
-             "local ok, height, unit = plant:Measure(2.0) return ok, height == 6, unit == 'cm'"},
-        Case{"Properties",
-             "plant.Height = 8 return plant.Height == 8, Garden.Plant.Height(plant) == 8, "
-             "Error(function() plant.Size = 1 end):find('Garden.Rose.Size is no field') ~= nil, plant.Size == nil"},
-        Case{"StaticMembers",
-             "Garden.Plant.Count = 5 return Garden.Plant.Planted() == 6, Garden.Plant.Count == 6, Garden.Rose.Count == "
-             "6"},
-        Case{"EnumerationsAreNumbers",
-             "local before = plant.Blooms; plant.Blooms = Garden.Season.Winter "
-             "return before == 1, plant.Blooms == 7, Error(function() plant.Blooms = 'Winter' end) ~= 'no error'"},
-        Case{"FieldsArePathsToTheOwner",
-             "local place = plant.Place; place.x = 9; local second = plant.Spots[2]; second.x = 20 "
-             "return plant.Place.x == 9, plant.Spots[2].x == 20, second:Sum() == 24, plant.Place == place"},
-        Case{"WhatIsGoneReadsAsNil",
-             "local third, gate = plant.Spots[3], plant.Named.gate; plant.Spots = {{x = 1}}; plant.Named.gate = nil "
-             "return third.x == nil, IsNull(third), gate.x == nil, #plant.Spots == 1, "
-             "Error(function() third.x = 1 end):find('no longer exists') ~= nil"},
-        Case{"ListsLikeTables",
-             "local leaves, sum = plant.Leaves, 0; leaves[3] = 6; for i, leaf in ipairs(leaves) do sum = sum + i * "
-             "leaf end "
-             "local count = #leaves; leaves[#leaves] = nil; table.insert(leaves, 1, 3) "
-             "return sum == 32, count == 3, #leaves == 3, leaves[1] == 3, leaves[3] == 5, leaves[0] == nil, leaves[4] "
-             "== nil, "
-             "Error(function() leaves[9] = 1 end):find('no such place') ~= nil, "
-             "Error(function() leaves[4] = 'x' end) ~= 'no error', #leaves == 3"},
-        Case{"TablesByKey",
-             "local named, keys = plant.Named, ''; named.pond = {x = 3}; named.wall = Garden.Shed.Make(4) "
-             "for key, spot in pairs(named) do keys = keys .. key .. spot.x; named[key] = nil end "
-             "return keys == 'gate7pond3wall4', #named == 0, named.gate == nil"},
-        Case{"Optionals",
-             "local none = plant.Shade; plant.Shade = {x = 2}; local shade = plant.Shade; shade.x = 3 "
-             "local now = plant.Shade.x; plant.Shade = nil return none == nil, now == 3, shade.x == nil, plant.Shade "
-             "== nil"},
-        Case{"ResultsAreTheScriptsOwnCopies",
-             "local spot = Garden.Shed.Make(4); local list = Garden.Shed.MakeList(2); list[1] = spot; spot.x = 5 "
-             "return spot:Sum() == 8, list[1].x == 4, Garden.Shed.Total(list) == 8, Garden.Shed.Total({spot, {x = 1, y "
-             "= 0}}) == 9"},
-        Case{"TablesKeepAnOrderThatDoesNotComeFromHashes",
-             "return Garden.Shed.Order({d = 4, a = 1, c = 3, b = 2, e = 5}) == 'a1b2c3d4e5'"},
-        Case{"AnotherClassIsNone",
-             "return Garden.Shed.NameOf(plant) == 'Ann', Garden.Shed.NameOf(Garden.Shed.Make(1)) == 'none', "
-             "Garden.Shed.NameOf(nil) == 'none', Error(Garden.Shed.NameOf, 3) ~= 'no error', "
-             "Error(Garden.Plant.Kind, Garden.Shed.Make(1)):find('does not belong to') ~= nil, "
-             "Error(Garden.Plant.Kind):find('needs its object') ~= nil"},
-        Case{"SharedThingsStayTheSame",
-             "local seed = Garden.Seed(); seed.Weight = 4; local kept = Garden.Shed.Keep(seed); kept.Weight = 5 "
-             "seed.Marks[1] = 3; local marks = seed.Marks; Garden.Shed.Keep(nil); marks[2] = 4; collectgarbage() "
-             "return seed.Weight == 5, rawequal(kept, Garden.Shed.Keep(kept)), #marks == 2, rawequal(marks, "
-             "kept.Marks)"},
-        Case{"ConstructedObjects",
-             "local rose, plant = Garden.Rose(), Garden.Plant('Bo'); rose.Neighbour = plant; "
-             "local there = rose.Neighbour == plant; plant = nil; collectgarbage(); collectgarbage() "
-             "return there, rose.Neighbour == nil, rose:Kind() == 'rose'"},
-        Case{"WhatIsGivenAwayBelongsToTheScript",
-             "local rose = Garden.Shed.Give(); collectgarbage() return rose:Kind() == 'rose', rose.Thorns == 12"},
-        Case{"LentUntilTheCallReturns",
-             "local kept, inside; Garden.Shed.Raise(function(rain) kept = rain; inside = rain.Millimetres == 2.5; "
-             "rain.Strength = 3 "
-             "inside = inside and rain.Strength == 3 end) return inside, IsNull(kept), "
-             "Error(function() return kept.Strength end):find('Garden.Rain that no longer exists') ~= nil"},
-        Case{"FunctionsBothWays",
-             "local double = Garden.Shed.Doubler(); plant.OnWater = function(n) return n + 1 end "
-             "return type(double) == 'function', double(4) == 8, Garden.Shed.Apply(double, 5) == 10, plant.OnWater(1) "
-             "== 2, "
-             "Garden.Shed.Apply(plant.OnWater, 5) == 6, Garden.Shed.Apply(nil, 5) == 0, "
-             "Garden.Shed.Apply(function() return 'text' end, 5) == 0"},
-        Case{"EqualFunctionsMakeEqualCallbacks",
-             "local f, g = function() end, function() return 1 end return Garden.Shed.Same(f, f), not "
-             "Garden.Shed.Same(f, g)"},
-        Case{"TablesPassAsThemselves",
-             "local notes = {}; plant.Notes = notes; plant.Notes.x = 1 return rawequal(plant.Notes, notes), notes.x == "
-             "1"},
-        Case{"AScriptsOwnNameGoesFirst",
-             "local before = Garden.Shed ~= nil; Garden = {Shed = 1} return before, Garden.Shed == 1, _G.Garden.Shed "
-             "~= 1, Nothing == nil"}),
-    [](const auto& info) { return info.param.name; });
+const Case Cases[] = {
+    {"ObjectsAreTheSameValue", "return plant == plant:Self(), rawequal(plant, plant:Self())"},
+    {"DerivedMembers", "return plant:Kind() == 'rose', plant:Describe() == 'Ann the rose', plant.Thorns == 12"},
+    {"AClassRunsItsOwnVersion", R"(
+      return Garden.Plant.Kind(plant) == 'plant', Garden.Rose.Kind(plant) == 'rose',
+        Garden.Rose.Describe(plant) == 'Ann the rose')"},
+    {"OverloadsByCountThenKind", R"(
+      return plant:Over(3) == 3, plant:Over('a') == 'text a', plant:Over(1.5) == 3.0, plant:Over(3, 4) == 12,
+        Error(plant.Over, plant, {}):find('no version for') ~= nil,
+        Error(plant.Over, plant, 1, 2, 3) ~= 'no error')"},
+    {"WholeNumbersInEitherForm", R"(
+      plant.Thorns = 5.0
+      plant.Place.y = 2
+      return math.type(plant.Thorns) == 'integer', plant.Place.y == 2.0,
+        Error(function() plant.Thorns = 5.5 end):find('not a number with a fraction') ~= nil,
+        Error(function() plant.Thorns = 1 << 40 end) ~= 'no error', plant.Thorns == 5)"},
+    {"OutArgumentsAreFurtherResults", R"(
+      local ok, height, unit = plant:Measure(2.0)
+      return ok, height == 6, unit == 'cm')"},
+    {"Properties", R"(
+      plant.Height = 8
+      return plant.Height == 8, Garden.Plant.Height(plant) == 8, plant.Size == nil,
+        Error(function() plant.Size = 1 end):find('Garden.Rose.Size is no field') ~= nil)"},
+    {"StaticMembers", R"(
+      Garden.Plant.Count = 5
+      return Garden.Plant.Planted() == 6, Garden.Plant.Count == 6, Garden.Rose.Count == 6)"},
+    {"EnumerationsAreNumbers", R"(
+      local before = plant.Blooms
+      plant.Blooms = Garden.Season.Winter
+      return before == 1, plant.Blooms == 7, Error(function() plant.Blooms = 'Winter' end) ~= 'no error')"},
+    {"ClassesPassAsTheirNames", "return plant:Over(Garden.Rose) == 'text Garden.Rose'"},
+    {"FieldsArePathsToTheOwner", R"(
+      local place, second = plant.Place, plant.Spots[2]
+      place.x = 9
+      second.x = 20
+      return plant.Place.x == 9, plant.Spots[2].x == 20, second:Sum() == 24, plant.Place == place)"},
+    {"WhatIsGoneReadsAsNil", R"(
+      local third, gate = plant.Spots[3], plant.Named.gate
+      plant.Spots = { { x = 1 } }
+      plant.Named.gate = nil
+      return third.x == nil, IsNull(third), gate.x == nil, #plant.Spots == 1,
+        Error(function() third.x = 1 end):find('no longer exists') ~= nil)"},
+    {"ListsAreLikeTables", R"(
+      local leaves, sum = plant.Leaves, 0
+      leaves[3] = 6
+      for place, leaf in ipairs(leaves) do sum = sum + place * leaf end
+      leaves[#leaves] = nil
+      table.insert(leaves, 1, 3)
+      return sum == 32, #leaves == 3, leaves[1] == 3, leaves[3] == 5, leaves[0] == nil, leaves[4] == nil,
+        Error(function() leaves[9] = 1 end):find('no such place') ~= nil,
+        Error(function() leaves[4] = 'x' end) ~= 'no error', #leaves == 3)"},
+    {"TablesByKey", R"(
+      local named, keys = plant.Named, ''
+      named.pond = { x = 3 }
+      named.wall = Garden.Shed.Make(4)
+      for key, spot in pairs(named) do
+        keys = keys .. key .. spot.x
+        named[key] = nil
+      end
+      return keys == 'gate7pond3wall4', #named == 0, named.gate == nil)"},
+    {"Optionals", R"(
+      local none = plant.Shade
+      plant.Shade = { x = 2 }
+      local shade = plant.Shade
+      shade.x = 3
+      local now = plant.Shade.x
+      plant.Shade = nil
+      return none == nil, now == 3, shade.x == nil, plant.Shade == nil)"},
+    {"ResultsAreTheScriptsOwnCopies", R"(
+      local spot, list = Garden.Shed.Make(4), Garden.Shed.MakeList(2)
+      list[1] = spot
+      spot.x = 5
+      return spot:Sum() == 8, list[1].x == 4, Garden.Shed.Total(list) == 8,
+        Garden.Shed.Total({ spot, { x = 1, y = 0 } }) == 9)"},
+    {"TablesGetAnOrderThatIsNotLuas",
+     "return Garden.Shed.Order({ d = 4, a = 1, c = 3, b = 2, e = 5 }) == 'a1b2c3d4e5'"},
+    {"AnotherClassIsNone", R"(
+      return Garden.Shed.NameOf(plant) == 'Ann', Garden.Shed.NameOf(Garden.Shed.Make(1)) == 'none',
+        Garden.Shed.NameOf(nil) == 'none', Error(Garden.Shed.NameOf, 3) ~= 'no error',
+        Error(Garden.Plant.Kind, Garden.Shed.Make(1)):find('does not belong to') ~= nil,
+        Error(Garden.Plant.Kind):find('needs its object') ~= nil)"},
+    {"SharedThingsStayTheSame", R"(
+      local seed = Garden.Seed()
+      seed.Weight = 4
+      local kept = Garden.Shed.Keep(seed)
+      kept.Weight = 5
+      seed.Marks[1] = 3
+      local marks = seed.Marks
+      Garden.Shed.Keep(nil)
+      marks[2] = 4
+      collectgarbage()
+      return seed.Weight == 5, rawequal(kept, Garden.Shed.Keep(kept)), #marks == 2, rawequal(marks, kept.Marks))"},
+    {"ConstructedObjectsBelongToTheScript", R"(
+      local rose, plant = Garden.Rose(), Garden.Plant('Bo')
+      rose.Neighbour = plant
+      local there = rose.Neighbour == plant
+      plant = nil
+      collectgarbage()
+      return there, rose.Neighbour == nil, rose:Kind() == 'rose')"},
+    {"WhatIsGivenAwayBelongsToTheScript", R"(
+      local rose = Garden.Shed.Give()
+      collectgarbage()
+      return rose:Kind() == 'rose', rose.Thorns == 12)"},
+    {"EventsAreLentUntilTheCallReturns", R"(
+      local kept, inside
+      Garden.Shed.Raise(function(rain)
+        rain.Strength = 3
+        kept, inside = rain, rain.Millimetres == 2.5 and rain.Strength == 3
+      end)
+      Garden.Shed.Tell(function(rain) inside = inside and rain.Millimetres == 2.5 end)
+      return inside, IsNull(kept),
+        Error(function() return kept.Strength end):find('Garden.Rain that no longer exists') ~= nil)"},
+    {"FunctionsBothWays", R"(
+      local double, Apply = Garden.Shed.Doubler(), Garden.Shed.Apply
+      plant.OnWater = function(n) return n + 1 end
+      return type(double) == 'function', double(4) == 8, Apply(double, 5) == 10, plant.OnWater(1) == 2,
+        Apply(plant.OnWater, 5) == 6, Apply(nil, 5) == 0, Apply(function() return 'text' end, 5) == 0)"},
+    {"EqualFunctionsMakeEqualCallbacks", R"(
+      local f, g = function() end, function() return 1 end
+      return Garden.Shed.Same(f, f), not Garden.Shed.Same(f, g))"},
+    {"TablesPassAsThemselves", R"(
+      local notes = {}
+      plant.Notes = notes
+      plant.Notes.x = 1
+      return rawequal(plant.Notes, notes), notes.x == 1)"},
+    {"AScriptsOwnNameGoesFirst", R"(
+      local before = Garden.Shed ~= nil
+      Garden = { Shed = 1 }
+      return before, Garden.Shed == 1, _G.Garden.Shed ~= 1, Nothing == nil)"},
+    {"TextsForLogs", R"(
+      return tostring(Garden.Shed.Make(4)) == 'Garden.Spot {x: 4, y: 1.5}', tostring(plant.Leaves) == 'List<int> of 2',
+        tostring(plant):find('^Garden.Rose %d+$') ~= nil)"},
+};
+INSTANTIATE_TEST_SUITE_P(Script, ScriptValues, testing::ValuesIn(Cases),
+                         [](const auto& info) { return info.param.name; });
 
 TEST_F(ScriptPassing, DestroyedObjectsAreNil) {
   auto rose = std::make_unique<Rose>();
@@ -141,18 +183,13 @@ TEST_F(ScriptPassing, DestroyedObjectsAreNil) {
   EXPECT_EQ(globals.Get<Ref<Plant>>("held"), rose.get());
   rose->Forget();  // what Destroy does; the memory stays for a while
   EXPECT_FALSE(globals.Get<Ref<Plant>>("held"));
-  EXPECT_TRUE(RunScript("return IsNull(held) and plant.Neighbour == nil", "ask", globals).Get<bool>());
   plant.Neighbour = rose.get();
-  EXPECT_TRUE(RunScript("return plant.Neighbour == nil", "ask", globals).Get<bool>());
+  EXPECT_TRUE(RunScript("return IsNull(held) and plant.Neighbour == nil", "ask", globals).Get<bool>());
   rose.reset();
-  for (const char* use : {"return held:Kind()", "return held.Thorns", "held.Name = 'x'"}) {
-    try {
-      RunScript(use, "use", globals);
-      FAIL() << use;
-    } catch (const ScriptError& error) {
-      EXPECT_THAT(error.what(), testing::HasSubstr("use:1: a Garden.Rose that no longer exists was used"));
-    }
-  }
+  for (const char* use : {"return held:Kind()", "return held.Thorns", "held.Name = 'x'"})
+    EXPECT_THAT(
+        [&] { RunScript(use, "use", globals); },
+        testing::ThrowsMessage<ScriptError>(testing::HasSubstr("use:1: a Garden.Rose that no longer exists was used")));
 }
 
 }  // namespace

@@ -1,0 +1,140 @@
+#include "engine/motion/Animator.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/motion/Actives.h"
+
+namespace engine {
+namespace {
+
+constexpr int MostChanges = 100;  // of state in one step: clips without length may follow each other in a ring
+
+Actives<Animator>& All() {
+  static Actives<Animator> all;
+  return all;
+}
+
+}  // namespace
+
+void Animator::StepAll() {
+  All().Each("an animator", [](Animator& one) { one.Advance(Clock::Delta()); });
+}
+void Animator::OnEnabled() { All().Add(*this); }
+void Animator::OnDisabled() { All().Remove(*this); }
+
+void Animator::OnAfterLoad() { SetSource(_controller); }
+
+void Animator::SetSource(Asset<Controller> controller) {
+  _controller = std::move(controller);
+  _clips.clear();
+  _activation = -1;
+  if (!_controller) return;
+  for (const ClipState& state : _controller->States()) _clips.push_back(state.clip);
+}
+
+bool Animator::Settled() const { return _activation == Object()->Activations(); }
+void Animator::Settle() {
+  if (Settled()) return;
+  _activation = Object()->Activations();
+  _stage.Stop();
+  _state = -1;
+  _asked = 0;
+  _askedFrom = 0;
+  _raised.assign(_controller ? _controller->Triggers().size() : 0, false);
+}
+
+int Animator::StateAt(StateKey key) const { return _controller ? _controller->StateAt(key) : -1; }
+bool Animator::HasState(StateKey state) const { return StateAt(state) >= 0; }
+bool Animator::HasState(std::string_view state) const { return HasState(StateKeyOf(state)); }
+
+bool Animator::PlayState(StateKey state, float from, int layer) {
+  Settle();
+  int index = layer == 0 ? StateAt(state) : -1;
+  if (index >= 0) _asked = index, _askedFrom = from;
+  return index >= 0;
+}
+
+bool Animator::PlayState(std::string_view state, float from, int layer) {
+  bool known = PlayState(StateKeyOf(state), from, layer);
+  if (!known) Log::Warning(this, "there is no state {} to play", state);
+  return known;
+}
+
+StateFacts Animator::Current() const {
+  if (!_controller || _state < 0 || !Settled()) return {};
+  const Asset<Clip>& clip = _stage.Current();
+  return {_controller->States()[_state].key, _stage.Share(), clip ? clip->Length() : 0, _stage.Loops()};
+}
+
+void Animator::Raise(std::string_view trigger) { SetTrigger(trigger, true); }
+void Animator::Clear(std::string_view trigger) { SetTrigger(trigger, false); }
+void Animator::SetTrigger(std::string_view name, bool raised) {
+  Settle();
+  for (size_t i = 0; i < _raised.size(); ++i)
+    if (_controller->Triggers()[i] == name) {
+      _raised[i] = raised;
+      return;
+    }
+  Log::Warning(this, "there is no trigger {}", name);
+}
+
+float Animator::ClipLength(std::string_view clip) const {
+  for (const Asset<Clip>& one : _clips)
+    if (one && one->Name() == clip) return one->Length();
+  return 0;
+}
+
+void Animator::ExchangeClip(StateKey state, Asset<Clip> clip) {
+  if (int index = StateAt(state); index >= 0) _clips[index] = std::move(clip);
+}
+
+std::string Animator::ClipName(StateKey state) const {
+  int index = StateAt(state);
+  return index >= 0 && _clips[index] ? _clips[index]->Name() : "";
+}
+
+void Animator::Begin(int state, float from) {
+  _state = state;
+  _stage.Start(_clips[state], _controller->States()[state].loops, from);
+}
+
+/// The state that a raised trigger leads to, or -1.
+int Animator::TakeTrigger() {
+  const std::vector<int>& on = _controller->States()[_state].on;
+  for (size_t i = 0; i < on.size(); ++i)
+    if (on[i] >= 0 && std::exchange(_raised[i], false)) return on[i];
+  return -1;
+}
+
+void Animator::Move(double seconds) {
+  for (int changes = 0; changes < MostChanges; ++changes) {
+    if (int next = TakeTrigger(); next >= 0) {
+      Begin(next, 0);
+      continue;
+    }
+    int next = _controller->States()[_state].next;
+    if (next < 0) return _stage.Move(seconds);
+    std::optional<double> left = _stage.MoveToEnd(seconds);
+    if (!left) return;
+    _stage.Write(*Object());
+    if (!Settled()) return;  // what it has switched on may have switched this off
+    Begin(next, 0);
+    seconds = *left;
+  }
+}
+
+void Animator::Advance(float seconds) {
+  Settle();
+  if (!_controller || _clips.empty()) return;
+  if (_asked >= 0) Begin(std::exchange(_asked, -1), _askedFrom);
+  Move(static_cast<double>(seconds) * _speed);
+  _stage.Write(*Object());
+  _stage.Call(Object());
+}
+
+bool PlayStateOn(Ref<SceneObject> object, std::string_view state) {
+  Ref<Animator> animator = object ? object->Get<Animator>() : nullptr;
+  return animator && animator->PlayState(state);
+}
+
+}  // namespace engine

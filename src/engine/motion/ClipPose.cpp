@@ -1,0 +1,98 @@
+#include "engine/motion/ClipPose.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Transform.h"
+#include "engine/draw/SpriteDrawing.h"
+#include "engine/motion/Keys.h"
+#include "engine/motion/SkeletonSprite.h"
+#include "engine/ui/Image.h"
+
+namespace engine {
+namespace {
+
+/// The value with those parts replaced that the clip brings.
+template <class T>
+T Changed(T value, const ClipTrack& track, float time) {
+  constexpr int Parts = sizeof(T) / sizeof(float);
+  float parts[Parts];
+  std::memcpy(parts, &value, sizeof value);
+  for (int i = 0, count = static_cast<int>(track.numbers.size()); i < count && track.first + i < Parts; ++i)
+    parts[track.first + i] = track.numbers[i].At(time);
+  std::memcpy(&value, parts, sizeof value);
+  return value;
+}
+
+template <class T>
+void Tint(const SceneObject& object, const ClipTrack& track, float time) {
+  if (Ref<T> one = object.Get<T>()) one->SetTint(Changed(one->Tint(), track, time));
+}
+
+void SetSprite(const SceneObject& object, const Asset<Sprite>& sprite) {
+  if (Ref<Image> image = object.Get<Image>()) image->SetSprite(sprite);
+  Ref<SpriteDrawing> drawing = object.Get<SpriteDrawing>();
+  if (drawing && drawing->Picture() != sprite) drawing->SetPicture(sprite);
+}
+
+void WriteField(FieldLink& field, const ClipTrack& track, float time) {
+  constexpr size_t MostNumbers = 16;
+  float numbers[MostNumbers];
+  size_t count = std::min(track.numbers.size(), MostNumbers);
+  for (size_t i = 0; i < count; ++i) numbers[i] = track.numbers[i].At(time);
+  field.Write({numbers, count});
+}
+
+}  // namespace
+
+ClipPose::ClipPose(Asset<Clip> clip) : _clip(std::move(clip)), _targets(_clip->Tracks().size()) {}
+
+void ClipPose::Tie(SceneObject& root) {
+  bool first = !std::exchange(_tied, true);
+  for (size_t i = 0; i < _targets.size(); ++i) {
+    const ClipTrack& track = _clip->Tracks()[i];
+    Target& target = _targets[i];
+    Ref<SceneObject> object = track.path.empty() ? Ref<SceneObject>(&root) : root.Child(track.path);
+    bool wantsField = object && track.value == ClipValue::Field;
+    if (wantsField && (object != target.object || !target.field)) target.field = FieldLink(*object, track.field);
+    target.object = object;
+    if (first && (!object || (wantsField && !target.field)))
+      Log::Warning(&root, "the clip {} finds no {} {}", _clip->Name(), track.path, track.field);
+  }
+}
+
+void ClipPose::Write(SceneObject& root, float time) {
+  if (std::exchange(_treeState, SceneObject::TreeState()) != SceneObject::TreeState() || !_tied) Tie(root);
+  for (size_t i = 0; i < _targets.size(); ++i) {
+    const ClipTrack& track = _clip->Tracks()[i];
+    Target& target = _targets[i];
+    if (!target.object) continue;
+    SceneObject& object = *target.object;
+    Transform& place = *object.Place();
+    switch (track.value) {
+      case ClipValue::Position:
+        place.SetLocalPosition(Changed(place.LocalPosition(), track, time));
+        break;
+      case ClipValue::Rotation:
+        place.SetLocalAngles(Changed(place.LocalAngles(), track, time));
+        break;
+      case ClipValue::Scale:
+        place.SetLocalScale(Changed(place.LocalScale(), track, time));
+        break;
+      case ClipValue::Colour:
+        Tint<Graphic>(object, track, time);
+        Tint<SpriteDrawing>(object, track, time);
+        Tint<SkeletonSprite>(object, track, time);
+        break;
+      case ClipValue::Sprite:
+        if (const SpriteKey* key = KeyAt(track.sprites, time)) SetSprite(object, key->sprite);
+        break;
+      case ClipValue::Active:
+        object.SetActive(track.numbers[0].At(time) >= 0.5f);
+        break;
+      case ClipValue::Field:
+        if (target.field) WriteField(target.field, track, time);
+        break;
+    }
+  }
+}
+
+}  // namespace engine

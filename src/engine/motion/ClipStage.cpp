@@ -1,0 +1,77 @@
+#include "engine/motion/ClipStage.h"
+
+#include "engine/core/Border.h"
+
+namespace engine {
+
+void ClipStage::Start(const Asset<Clip>& clip, bool loops, float from) {
+  _clip = clip;
+  _loops = loops && clip && clip->Length() > 0;
+  _fresh = true;
+  _time = clip ? static_cast<double>(from) * clip->Length() : 0;
+  auto known = std::ranges::find(_poses, clip, [](const auto& pose) { return pose->Source(); });
+  if (known == _poses.end() && clip) known = _poses.insert(known, std::make_shared<ClipPose>(clip));
+  _pose = clip ? *known : nullptr;
+}
+
+void ClipStage::Stop() { Start(nullptr, false, 0); }
+
+float ClipStage::Share() const {
+  if (!_clip) return 0;
+  if (_clip->Length() > 0) return static_cast<float>(_time / _clip->Length());
+  return _time > 0 ? 1.0f : 0.0f;
+}
+
+void ClipStage::Move(double seconds) { MoveTo(_time + seconds); }
+
+void ClipStage::MoveTo(double time) {
+  double from = std::exchange(_time, time);
+  if (time > from) Collect(from, time);
+  if (time != from) _fresh = false;
+}
+
+std::optional<double> ClipStage::MoveToEnd(double seconds) {
+  double end = _clip ? _clip->Length() : 0, left = _time + seconds - end;
+  if (seconds <= 0 || left < 0) {
+    Move(seconds);
+    return {};
+  }
+  MoveTo(std::max(_time, end));
+  return std::min(left, seconds);
+}
+
+/// Once a pass, in order of time.
+void ClipStage::Collect(double from, double to) {
+  if (!_clip || _clip->Calls().empty()) return;
+  double length = _clip->Length();
+  double first = _loops ? std::floor(from / length) : 0, last = _loops ? std::floor(to / length) : 0;
+  for (double pass = first; pass <= last; ++pass) {
+    for (size_t i = 0; i < _clip->Calls().size(); ++i) {
+      double at = pass * length + std::min<double>(_clip->Calls()[i].time, length);
+      if ((at > from || (_fresh && at == from)) && at <= to) _due.push_back({_clip, i});
+    }
+  }
+}
+
+void ClipStage::Write(SceneObject& root) {
+  if (!_clip) return;
+  double length = _clip->Length(), time = _time;
+  // A pass ends with its last picture, not with the next one's first.
+  if (_loops && time != 0) time -= (std::ceil(time / length) - 1) * length;
+  std::shared_ptr<ClipPose> pose = _pose;  // objects that it switches on may start another clip
+  pose->Write(root, static_cast<float>(std::clamp(time, 0.0, length)));
+}
+
+void ClipStage::Call(Ref<SceneObject> root) {
+  if (_due.empty()) return;
+  std::vector<Due> due = std::move(_due);
+  for (const Due& one : due) {
+    if (!root || !root->ActiveInTree()) break;
+    const ClipCall& call = one.clip->Calls()[one.call];
+    WithBorder("a call of a clip", [&] { engine::Call(root, call.operation, call.value); });
+  }
+  due.clear();
+  if (_due.empty()) _due = std::move(due);  // keeps its room
+}
+
+}  // namespace engine

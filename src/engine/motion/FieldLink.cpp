@@ -1,0 +1,98 @@
+#include "engine/motion/FieldLink.h"
+
+namespace engine {
+namespace {
+
+/// "delay" finds "_delay" as well: so the platform's own fields are called.
+std::pair<const FieldInfo*, void*> FieldOf(const TypeInfo& type, void* object, std::string_view name) {
+  auto fits = [name](std::string_view own) { return own == name || (own.starts_with('_') && own.substr(1) == name); };
+  for (const FieldInfo& field : type.Class().fields)
+    if (field.authored && fits(field.name)) return {&field, object};
+  for (const BaseInfo& base : type.Class().bases)
+    if (auto found = FieldOf(base.type(), base.up(object), name); found.first) return found;
+  return {};
+}
+
+std::string SetterName(std::string_view field) {
+  std::string name = "Set" + std::string(field.substr(field.starts_with('_')));
+  if (name.size() > 3 && name[3] >= 'a' && name[3] <= 'z') name[3] = static_cast<char>(name[3] - 32);
+  return name;
+}
+
+/// What stands before the first dot; the rest stays.
+std::string_view TakeName(std::string_view& path) {
+  size_t dot = std::min(path.find('.'), path.size());
+  std::string_view name = path.substr(0, dot);
+  path.remove_prefix(std::min(dot + 1, path.size()));
+  return name;
+}
+
+}  // namespace
+
+FieldLink::FieldLink(SceneObject& object, std::string_view path) {
+  object.Each<Component>([&](Component& component) {
+    const TypeInfo& type = Types::Get(typeid(component));
+    for (std::string_view name : {std::string_view(type.name), type.ShortName()}) {
+      if (*this || !path.starts_with(name) || path.substr(name.size(), 1) != ".") continue;
+      _component = &component;
+      Find(type, type.Class().fromTracked(&component), path.substr(name.size() + 1));
+    }
+  });
+}
+
+void FieldLink::Find(const TypeInfo& type, void* object, std::string_view path) {
+  auto [field, owner] = FieldOf(type, object, TakeName(path));
+  if (!field) return;
+  const TypeInfo& whole = field->type();
+  _field = static_cast<char*>(field->at(owner));
+  const TypeInfo* part = &whole;
+  void* at = _field;
+  while (!path.empty()) {
+    if (part->kind != Kind::Class) return;
+    auto [inner, holder] = FieldOf(*part, at, TakeName(path));
+    if (!inner) return;
+    part = &inner->type(), at = inner->at(holder);
+  }
+  AddLeaves(*part, at);
+  if (_leaves.empty() || !whole.copy || !whole.assign) return;
+  _setter = BoundOperation::Find(type, object, SetterName(field->name), [&whole](const OperationInfo& operation) {
+    return operation.parameters.size() == 1 && &operation.parameters[0].type() == &whole;
+  });
+  if (_setter) _value = std::make_shared<AnyValue>(whole);
+}
+
+void FieldLink::AddLeaves(const TypeInfo& type, void* at) {
+  if (type.setInteger) {
+    _leaves.push_back({&type, static_cast<char*>(at) - _field});
+  } else if (type.kind == Kind::Class) {
+    for (const BaseInfo& base : type.Class().bases) AddLeaves(base.type(), base.up(at));
+    for (const FieldInfo& field : type.Class().fields)
+      if (field.authored) AddLeaves(field.type(), field.at(at));
+  }
+}
+
+void FieldLink::Write(std::span<const float> numbers) {
+  size_t count = std::min(numbers.size(), _leaves.size());
+  auto changed = [&](const Leaf& leaf, float number) {
+    const void* at = _field + leaf.offset;
+    return leaf.type->getNumber ? static_cast<float>(leaf.type->getNumber(at)) != number
+                                : leaf.type->getInteger(at) != Round(number);
+  };
+  bool any = false;
+  for (size_t i = 0; i < count; ++i) any = any || changed(_leaves[i], numbers[i]);
+  if (!any) return;
+
+  char* to = _setter ? static_cast<char*>(_value->At()) : _field;
+  if (_setter) _value->Type().assign(to, _field);
+  for (size_t i = 0; i < count; ++i) {
+    const auto& [type, offset] = _leaves[i];
+    if (type->kind == Kind::Number)
+      type->setNumber(to + offset, numbers[i]);
+    else
+      type->setInteger(to + offset, Round(numbers[i]));
+  }
+  void* arguments[] = {to};
+  if (_setter) _setter.Run(arguments);
+}
+
+}  // namespace engine

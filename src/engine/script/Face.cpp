@@ -1,0 +1,109 @@
+#include "engine/script/Face.h"
+
+#include <lauxlib.h>
+#include <lua.h>
+
+#include "engine/files/Json.h"
+#include "engine/script/Items.h"
+#include "engine/script/Members.h"
+
+namespace engine::script {
+namespace {
+
+/// A script may still reach an item after its end, from the end of something else.
+int EndItem(lua_State* thread) {
+  Item* item = ItemAt(thread, 1);
+  Face& face = item->Looks();
+  item->~Item();
+  new (item) Item(face);
+  return 0;
+}
+
+int SamePlace(lua_State* thread) {
+  Item *a = ItemAt(thread, 1), *b = ItemAt(thread, 2);
+  void *at = a ? a->At() : nullptr, *other = b ? b->At() : nullptr;
+  bool same = at && at == other && &a->Type() == &b->Type();
+  if (!same && at && other) {
+    Tracked* thing = TrackedOf(a->Type(), at);
+    same = thing && thing == TrackedOf(b->Type(), other);
+  }
+  lua_pushboolean(thread, same);
+  return 1;
+}
+
+/// "{x: 1, y: 2.5}": what is plain in a record.
+std::string PlainFields(const TypeInfo& type, void* at) {
+  std::string text;
+  for (const FieldInfo& field : type.Class().fields) {
+    const TypeInfo& kind = field.type();
+    if (field.isStatic || (!kind.getInteger && kind.kind != Kind::Text)) continue;
+    text += (text.empty() ? "{" : ", ") + std::string(field.name) + ": " + ToJson(kind, field.at(at)).Write();
+  }
+  return text.empty() ? "{}" : text + "}";
+}
+
+/// For print and logs.
+int TextOf(lua_State* thread) {
+  const Item& item = *ItemAt(thread, 1);
+  const TypeInfo& type = item.Type();
+  void* at = item.At();
+  std::string text = type.name + " ";
+  if (!at)
+    text += "(gone)";
+  else if (Tracked* thing = TrackedOf(type, at))
+    text += std::to_string(thing->Id());
+  else if (type.kind == Kind::Class)
+    text += PlainFields(type, at);
+  else if (type.list)
+    text += "of " + std::to_string(type.list->count(at));
+  else if (type.table)
+    text += "of " + std::to_string(type.table->count(at));
+  lua_pushlstring(thread, text.data(), text.size());
+  return 1;
+}
+
+Face MakeFace(const TypeInfo& type) {
+  lua_State* thread = State();
+  StackMark mark(thread);
+  lua_newtable(thread);
+  lua_pushstring(thread, type.name.c_str());
+  lua_setfield(thread, -2, "__name");
+  lua_pushboolean(thread, false);  // scripts do not reach the functions in here
+  lua_setfield(thread, -2, "__metatable");
+  AddEvents(thread, {{"__eq", Entry<SamePlace>}, {"__tostring", Entry<TextOf>}});
+  AddMembers(thread, type);
+
+  lua_newtable(thread);
+  lua_pushnil(thread);
+  while (lua_next(thread, -3)) {
+    lua_pushvalue(thread, -2);
+    lua_insert(thread, -2);
+    lua_rawset(thread, -4);
+  }
+  AddEvents(thread, {{"__gc", Entry<EndItem>}});
+  int ending = luaL_ref(thread, LUA_REGISTRYINDEX);
+  return {type, luaL_ref(thread, LUA_REGISTRYINDEX), ending};
+}
+
+}  // namespace
+
+Face& FaceOf(const TypeInfo& type) {
+  static std::unordered_map<const TypeInfo*, std::unique_ptr<Face>> faces;
+  auto& face = faces[&type];
+  if (!face) face = std::make_unique<Face>(MakeFace(type));
+  return *face;
+}
+
+void Dress(lua_State* thread, const Face& face, bool ending) {
+  lua_rawgeti(thread, LUA_REGISTRYINDEX, ending ? face.ending : face.plain);
+  lua_setmetatable(thread, -2);
+}
+
+void AddEvents(lua_State* thread, std::initializer_list<std::pair<const char*, int (*)(lua_State*)>> events) {
+  for (auto [event, function] : events) {
+    lua_pushcfunction(thread, function);
+    lua_setfield(thread, -2, event);
+  }
+}
+
+}  // namespace engine::script

@@ -1,0 +1,129 @@
+#include "engine/script/Parts.h"
+
+#include <lua.h>
+
+#include "engine/script/MessageItems.h"
+#include "engine/script/Passing.h"
+
+namespace engine::script {
+namespace {
+
+class FieldItem : public PartItem {
+ public:
+  FieldItem(Face& face, const Item* owner, const Field& field) : PartItem(face, owner), _field(field) {}
+  void* At() const override {
+    void* owner = _owner ? Owner() : nullptr;
+    return owner || !_owner ? _field.In(owner) : nullptr;
+  }
+
+ private:
+  const Field& _field;
+};
+
+class ElementItem : public PartItem {
+ public:
+  ElementItem(Face& face, const Item* owner, int index) : PartItem(face, owner), _index(index) {}
+  void* At() const override {
+    void* list = Owner();
+    const ListInfo& info = *_owner->Type().list;
+    return list && _index < info.count(list) ? info.at(list, _index) : nullptr;
+  }
+
+ private:
+  int _index;
+};
+
+class EntryItem : public PartItem {
+ public:
+  EntryItem(Face& face, const Item* owner, AnyValue key) : PartItem(face, owner), _key(std::move(key)) {}
+  void* At() const override {
+    void* table = Owner();
+    return table ? _owner->Type().table->find(table, _key.At()) : nullptr;
+  }
+
+ private:
+  AnyValue _key;
+};
+
+/// What an optional or a pointer in another thing holds.
+class InnerItem : public PartItem {
+ public:
+  using PartItem::PartItem;
+  void* At() const override {
+    void* place = Owner();
+    if (!place) return nullptr;
+    const TypeInfo& type = _owner->Type();
+    if (type.optional) return type.optional->get(place);
+    if (type.message) return type.message(place);
+    void* target = type.holder->get(place);
+    Whole now = target ? WholeOf(type.holder->target(), target) : Whole{};
+    return now.type == &Type() ? now.at : nullptr;
+  }
+};
+
+/// What belongs to its owner: scripts get a way to it.
+bool IsPlace(const TypeInfo& type, void* at) {
+  return type.kind == Kind::List || type.kind == Kind::Table || (type.kind == Kind::Class && !TrackedOf(type, at));
+}
+
+/// Whether an optional or pointer holds something that is reached through it only.
+const TypeInfo* InnerPlace(const TypeInfo& type, void* at) {
+  if (type.optional) {
+    void* value = type.optional->get(at);
+    return value && IsPlace(type.optional->value(), value) ? &type.optional->value() : nullptr;
+  }
+  if (type.message) return &MessageType();
+  if (!type.holder || type.holder->hold == Hold::Ref || type.holder->hold == Hold::Counted) return nullptr;
+  void* target = type.holder->get(at);
+  if (!target) return nullptr;
+  Whole whole = WholeOf(type.holder->target(), target);
+  return IsPlace(*whole.type, whole.at) ? whole.type : nullptr;
+}
+
+template <class P, class... A>
+void PushPart(lua_State* thread, int owner, const TypeInfo& type, void* at, A&&... step) {
+  const Item* item = owner ? ItemAt(thread, owner) : nullptr;
+  if (!at) return lua_pushnil(thread);
+  if (item && item->IsCopy() && type.holder && type.holder->hold == Hold::Pointer)
+    throw std::logic_error("a script's copy cannot follow a plain pointer to " + type.name);
+  bool ending = std::is_same_v<P, EntryItem>;
+  if (IsPlace(type, at)) {
+    PushItem<P>(thread, type, ending, owner, 0, item, std::forward<A>(step)...);
+  } else if (const TypeInfo* inner = InnerPlace(type, at)) {
+    const Item* outer = PushItem<P>(thread, type, ending, owner, 0, item, std::forward<A>(step)...);
+    PushItem<InnerItem>(thread, *inner, false, -1, 0, outer);
+    lua_remove(thread, -2);
+  } else {
+    Push(thread, type, at);
+  }
+}
+
+}  // namespace
+
+void* Field::In(void* owner) const {
+  for (Up up : way) owner = up(owner);
+  return info->at(owner);
+}
+
+void PushField(lua_State* thread, int owner, const Field& field) {
+  void* at = owner ? ItemAt(thread, owner)->At() : nullptr;
+  if (owner && !at) return lua_pushnil(thread);
+  PushPart<FieldItem>(thread, owner, *field.type, field.In(at), field);
+}
+
+void PushElement(lua_State* thread, int list, int index) {
+  const Item& item = *ItemAt(thread, list);
+  const ListInfo& info = *item.Type().list;
+  void* at = item.At();
+  if (!at || index < 0 || index >= info.count(at)) return lua_pushnil(thread);
+  PushPart<ElementItem>(thread, list, info.element(), info.at(at, index), index);
+}
+
+void PushEntry(lua_State* thread, int table, AnyValue key) {
+  const Item& item = *ItemAt(thread, table);
+  void* at = item.At();
+  void* value = at ? item.Type().table->find(at, key.At()) : nullptr;
+  PushPart<EntryItem>(thread, table, item.Type().table->value(), value, std::move(key));
+}
+
+}  // namespace engine::script

@@ -1,0 +1,259 @@
+#include <lauxlib.h>
+#include <lua.h>
+
+#include "engine/core/Sort.h"
+#include "engine/script/Members.h"
+#include "engine/script/MessageItems.h"
+#include "engine/script/Passing.h"
+#include "engine/script/StandIns.h"
+#include "engine/script/Steps.h"
+
+namespace engine::script {
+namespace {
+
+/// A text that C++ only looks at stays for good.
+std::string_view LastingText(lua_State* thread, int place) {
+  StackMark mark(thread);
+  lua_pushvalue(thread, place);
+  lua_pushboolean(thread, true);
+  luaL_getsubtable(thread, LUA_REGISTRYINDEX, "lasting texts");
+  lua_insert(thread, -3);
+  lua_rawset(thread, -3);
+  size_t length = 0;
+  const char* text = lua_tolstring(thread, place, &length);
+  return {text, length};
+}
+
+bool ReadOpaque(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  bool none = lua_isnil(thread, place);
+  if (IsTable(type)) {
+    if (!none && !lua_istable(thread, place)) return false;
+    lua_pushvalue(thread, place);
+    *static_cast<ScriptTable*>(to) = ScriptTable(none ? nullptr : Keep(thread));
+    if (none) lua_pop(thread, 1);
+    return true;
+  }
+  if (IsFunction(type)) {
+    if (!none && !lua_isfunction(thread, place)) return false;
+    lua_pushvalue(thread, place);
+    *static_cast<ScriptFunction*>(to) = ScriptFunction(none ? nullptr : Keep(thread));
+    if (none) lua_pop(thread, 1);
+    return true;
+  }
+  if (type.message) return ReadMessage(thread, place, *type.message(to));
+  Item* item = ItemAt(thread, place);
+  if (!item || &item->Type() != &type || !type.assign) return false;
+  type.assign(to, Need(*item));
+  return true;
+}
+
+bool ReadInteger(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  int whole = 0;
+  if (lua_type(thread, place) != LUA_TNUMBER) return false;
+  int64_t value = lua_tointegerx(thread, place, &whole), before = type.getInteger(to);
+  if (!whole) return false;
+  type.setInteger(to, value);
+  if (type.getInteger(to) == value) return true;
+  type.setInteger(to, before);  // outside its range
+  return false;
+}
+
+/// Fills the fields that the table names; the others keep their values.
+bool ReadRecord(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  StackMark room(thread);
+  for (const BaseInfo& base : type.Class().bases)
+    if (!ReadRecord(thread, place, base.type(), base.up(to))) return false;
+  for (const FieldInfo& field : type.Class().fields) {
+    if (field.isStatic || field.constant) continue;
+    lua_pushlstring(thread, field.name.data(), field.name.size());
+    if (lua_rawget(thread, place) != LUA_TNIL && !ReadNew(thread, -1, field.type(), field.at(to))) return false;
+    lua_pop(thread, 1);
+  }
+  return true;
+}
+
+bool ReadList(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  StackMark room(thread);
+  const ListInfo& info = *type.list;
+  int count = static_cast<int>(lua_rawlen(thread, place));
+  info.resize(to, 0);  // no element keeps what its place held before
+  if (!info.resize(to, count)) return false;
+  for (int at = 0; at < count; ++at) {
+    lua_rawgeti(thread, place, at + 1);
+    if (!ReadNew(thread, -1, info.element(), info.at(to, at))) return false;
+    lua_pop(thread, 1);
+  }
+  return true;
+}
+
+/// Where a key stands among the others of its table, so that the order does not come from Lua's hash values.
+struct KeyOrder {
+  int kind;
+  double number;
+  std::string_view text;
+  auto operator<=>(const KeyOrder&) const = default;
+};
+KeyOrder OrderOf(lua_State* thread, int place) {
+  int kind = lua_type(thread, place);
+  if (kind == LUA_TNUMBER) return {kind, lua_tonumber(thread, place), {}};
+  if (kind == LUA_TSTRING) {
+    size_t length = 0;
+    const char* text = lua_tolstring(thread, place, &length);
+    return {kind, 0, {text, length}};
+  }
+  const Item* item = ItemAt(thread, place);
+  void* at = item ? item->At() : nullptr;
+  Tracked* thing = at ? TrackedOf(item->Type(), at) : nullptr;
+  return {kind, thing ? static_cast<double>(thing->Id()) : lua_toboolean(thread, place), {}};
+}
+
+bool ReadTable(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  StackMark room(thread);
+  lua_newtable(thread);  // keeps the keys alive
+  std::vector<std::pair<KeyOrder, int>> keys;
+  lua_pushnil(thread);
+  while (lua_next(thread, place)) {
+    lua_pop(thread, 1);
+    keys.emplace_back(OrderOf(thread, -1), static_cast<int>(keys.size()) + 1);
+    lua_pushvalue(thread, -1);
+    lua_rawseti(thread, -3, keys.back().second);
+  }
+  SortStable(keys);
+  const TableInfo& info = *type.table;
+  for (auto& [order, at] : keys) {
+    AnyValue key(info.key());
+    lua_rawgeti(thread, -1, at);
+    if (!Read(thread, -1, key.Type(), key.At())) return false;
+    lua_rawget(thread, place);
+    void* value = info.make(to, key.At());
+    if (!value || !ReadNew(thread, -1, info.value(), value)) return false;
+    lua_pop(thread, 1);
+  }
+  return true;
+}
+
+/// Records, lists and tables: a copy of one, or a new one filled from a script's table.
+bool ReadCompound(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  if (IsRoutine(type)) return ReadRoutine(thread, place, *static_cast<Routine*>(to));
+  if (Item* item = ItemAt(thread, place)) {
+    const void* from = ValueAs(*item, type);
+    if (!from || !type.assign) return false;
+    type.assign(to, from);
+    return true;
+  }
+  bool emptied = lua_isnil(thread, place) && type.kind != Kind::Class;
+  if ((!emptied && !lua_istable(thread, place)) || !type.make || !type.assign) return false;
+  AnyValue fresh(type);
+  if (emptied) return type.assign(to, fresh.At()), true;
+  if (!ReadNew(thread, place, type, fresh.At())) return false;
+  type.assign(to, fresh.At());
+  return true;
+}
+
+std::shared_ptr<void> ShareFilled(lua_State* thread, int place, const TypeInfo& type) {
+  if (!type.make) return nullptr;
+  auto made = ShareNew(type, type.make);
+  return ReadNew(thread, place, type, made.get()) ? made : nullptr;
+}
+
+bool ReadHolder(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  const HolderInfo& holder = *type.holder;
+  const TypeInfo& target = holder.target();
+  if (!holder.set) return false;  // only C++ gives away what it owns
+  if (lua_isnil(thread, place)) return holder.set(to, nullptr, nullptr), true;
+  if (Item* item = ItemAt(thread, place)) {
+    std::shared_ptr<void> held;
+    bool own = item->IsCopy() && !item->IsPart();  // moves to where it can be shared, for good
+    if (holder.hold == Hold::Counted || own) held = item->Share(thread, place);
+    void* at = ValueAs(*item, target);
+    if (at && holder.hold == Hold::Counted) {
+      if (!held) throw std::runtime_error("a " + item->Type().name + " cannot be shared");
+      at = ValueAs(item->Type(), held.get(), target);
+    }
+    holder.set(to, at, held);
+    return true;
+  }
+  if (!lua_istable(thread, place)) return false;
+  if (target.kind == Kind::Class && target.Class().standIn) {
+    std::shared_ptr<void> standIn = StandInFor(thread, place, target, holder.hold != Hold::Counted);
+    holder.set(to, standIn.get(), standIn);
+    return true;
+  }
+  std::shared_ptr<void> filled = holder.hold == Hold::Counted ? ShareFilled(thread, place, target) : nullptr;
+  if (filled) holder.set(to, filled.get(), filled);
+  return filled != nullptr;
+}
+
+bool ReadOptional(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  const OptionalInfo& optional = *type.optional;
+  if (lua_isnil(thread, place)) return optional.reset(to), true;
+  bool had = optional.get(to);
+  void* value = optional.make(to);
+  if (value && Read(thread, place, optional.value(), value)) return true;
+  if (!had) optional.reset(to);
+  return false;
+}
+
+}  // namespace
+
+bool Read(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  place = lua_absindex(thread, place);
+  int given = lua_type(thread, place);
+  switch (type.kind) {
+    case Kind::Nothing:
+      return true;
+    case Kind::Bool:
+      if (given != LUA_TBOOLEAN && given != LUA_TNIL) return false;
+      return type.setInteger(to, lua_toboolean(thread, place)), true;
+    case Kind::Integer:
+    case Kind::Enum:
+      return ReadInteger(thread, place, type, to);
+    case Kind::Number:
+      if (given != LUA_TNUMBER) return false;
+      return type.setNumber(to, lua_tonumber(thread, place)), true;
+    case Kind::Text: {
+      auto text = TextAt(thread, place);
+      if (text) *static_cast<std::string*>(to) = *text;
+      return text.has_value();
+    }
+    case Kind::TextView: {
+      auto text = TextAt(thread, place);
+      if (text) *static_cast<std::string_view*>(to) = given == LUA_TSTRING ? LastingText(thread, place) : *text;
+      return text.has_value();
+    }
+    case Kind::Class:
+    case Kind::List:
+    case Kind::Table:
+      return ReadCompound(thread, place, type, to);
+    case Kind::Holder:
+      return ReadHolder(thread, place, type, to);
+    case Kind::Optional:
+      return ReadOptional(thread, place, type, to);
+    case Kind::Function:
+      return ReadCallback(thread, place, type, to);
+    case Kind::Opaque:
+      return ReadOpaque(thread, place, type, to);
+  }
+  return false;
+}
+
+bool ReadNew(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  place = lua_absindex(thread, place);
+  if (!lua_istable(thread, place)) return Read(thread, place, type, to);
+  if (type.kind == Kind::Class) return ReadRecord(thread, place, type, to);
+  if (type.kind == Kind::List) return ReadList(thread, place, type, to);
+  if (type.kind == Kind::Table && type.table->count(to) == 0) return ReadTable(thread, place, type, to);
+  return Read(thread, place, type, to);
+}
+
+std::optional<std::string_view> TextAt(lua_State* thread, int place) {
+  if (lua_isnil(thread, place)) return "";
+  const TypeInfo* type = ClassAt(thread, place);
+  if (type) return type->name;
+  if (lua_type(thread, place) != LUA_TSTRING) return std::nullopt;
+  size_t length = 0;
+  const char* text = lua_tolstring(thread, place, &length);
+  return std::string_view(text, length);
+}
+
+}  // namespace engine::script

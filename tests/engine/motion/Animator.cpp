@@ -1,0 +1,227 @@
+#include "engine/motion/Animator.h"
+
+#include "engine/Engine.h"
+#include "engine/draw/SpriteDrawing.h"
+#include "engine/files/Json.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Keys.h"
+#include "engine/motion/Lamp.h"
+
+namespace {
+
+Asset<Clip> ClipOf(std::string name, const std::string& json) { return Clip::Read(std::move(name), Json::Parse(json)); }
+
+/// A chest with a lid. Its clips are found by their names alone.
+struct Animators : EngineTest {
+  Ref<SceneObject> chest, lid;
+  Ref<Lamp> lamp;
+  Ref<Animator> animator;
+
+  void SetUp() override {
+    EngineTest::SetUp();
+    chest = SceneObject::Make("Chest");
+    lid = SceneObject::Make("Lid", chest);
+    lamp = chest->Add<Lamp>();
+    animator = chest->Add<Animator>();
+  }
+  /// One state for each clip, called like it.
+  void Use(const std::string& states, std::vector<Asset<Clip>> clips) {
+    animator->SetSource(Controller::Read("Chest", Json::Parse("{\"states\": [" + states + "]}")));
+    for (const Asset<Clip>& clip : clips) animator->ExchangeClip(StateKeyOf(clip->Name()), clip);
+  }
+  void Use(const Asset<Clip>& clip) {
+    Use("{\"name\": \"" + clip->Name() + "\", \"loop\": " + (clip->Loops() ? "true" : "false") + "}", {clip});
+  }
+  float Height() const { return lid->Place()->LocalPosition().y; }
+};
+
+TEST_F(Animators, ClipsWriteWhatTheyName) {
+  auto picture = lid->Add<SpriteDrawing>();
+  Use(ClipOf("All", R"({"tracks": [
+    {"path": "Lid", "value": "position.y", "keys": [[0, 0, "corner"], [1, 4, "corner"]]},
+    {"path": "Lid", "value": "rotation.z", "keys": [[0, 20]]},
+    {"path": "Lid", "value": "scale", "keys": [[0, 2, 3]]},
+    {"path": "Lid", "value": "colour.a", "keys": [[0, 1], [1, 0]]},
+    {"path": "Lid", "value": "active", "keys": [[0, true], [0.5, false]]},
+    {"value": "Lamp.Brightness", "keys": [[0, 7]]},
+    {"value": "Lamp.Lit", "keys": [[0, false], [0.4, true]]},
+    {"value": "Lamp.Shade.y", "keys": [[0, 5]]},
+    {"value": "Lamp.warmth", "keys": [[0, 9]]}]})"));
+  lid->Place()->SetLocalPosition({8, 8, 8});
+  animator->Advance(0.25f);
+  EXPECT_EQ(lid->Place()->LocalPosition(), Vector3(8, 1, 8));
+  EXPECT_NEAR(lid->Place()->LocalAngles().z, 20, 1e-3f);
+  EXPECT_EQ(lid->Place()->LocalScale(), Vector3(2, 3, 1));
+  EXPECT_GT(picture->Alpha(), 0.5f);
+  EXPECT_TRUE(lid->Active());
+  animator->Advance(0.25f);
+  EXPECT_FLOAT_EQ(picture->Alpha(), 0.5f);
+  EXPECT_FALSE(lid->Active());
+  EXPECT_EQ(lamp->Brightness, 7);
+  EXPECT_TRUE(lamp->Lit);
+  EXPECT_EQ(lamp->Shade, Vector2(0, 5));
+  EXPECT_EQ(lamp->Warmth(), 9);
+  EXPECT_EQ(lamp->Heard, "w");  // through the setter, and only when it changes
+}
+
+TEST_F(Animators, FollowPathsAnewAfterTheTreeHasChanged) {
+  Use(ClipOf("Lift", R"({"tracks": [{"path": "Lid", "value": "position.y", "keys": [[0, 3]]}]})"));
+  animator->Advance(0);
+  EXPECT_EQ(Height(), 3);
+  lid->Destroy();
+  animator->Advance(0);
+  lid = SceneObject::Make("Lid", chest);
+  animator->Advance(0);
+  EXPECT_EQ(Height(), 3);
+}
+
+TEST_F(Animators, CallsComeOnceAPass) {
+  const char* calls = R"("calls": [
+    {"time": 0, "operation": "OnTick"}, {"time": 0.5, "operation": "OnSay", "value": "half"},
+    {"time": 1, "operation": "OnLook", "value": 1}])";
+  struct Case {
+    const char* name;
+    bool loops;
+    float from;
+    std::vector<float> steps;
+    std::string heard;
+  };
+  Case cases[] = {{"a step of nothing", true, 0, {0, 0}, ""},
+                  {"small steps", true, 0, {0.25f, 0.25f, 0.25f, 0.25f, 0.25f}, ".halfM."},
+                  {"a long one", true, 0, {2.25f}, ".halfM.halfM."},
+                  {"once", false, 0, {0.75f, 5, 5}, ".halfM"},
+                  {"begun behind one", false, 0.75f, {5}, "M"},
+                  {"backwards", true, 0.75f, {-0.5f, -0.5f}, ""},
+                  {"back and forth", false, 0, {0.75f, -0.5f, 0.5f}, ".halfhalf"}};
+  for (const Case& one : cases) {
+    Use(ClipOf("Tick", std::string(one.loops ? "{\"loop\": true, " : "{") + calls + "}"));
+    animator->PlayState("Tick", one.from);
+    lamp->Heard.clear();
+    for (float step : one.steps) animator->Advance(step);
+    EXPECT_EQ(lamp->Heard, one.heard) << one.name;
+  }
+}
+
+TEST_F(Animators, ACallMayEndItsOwnWorld) {
+  Use(ClipOf("Leave", R"({"calls": [{"time": 0, "operation": "OnLeave"}, {"time": 0, "operation": "OnTick"}]})"));
+  Frames(3);
+  EXPECT_FALSE(chest);
+}
+
+constexpr const char* Chest = R"({"name": "Closed", "on": {"Open": "Opening"}},
+                                 {"name": "Opening", "loop": false, "next": "Open"}, {"name": "Open", "loop": true})";
+
+TEST_F(Animators, GoFromStateToState) {
+  auto at = [](std::string name, int height) {
+    return ClipOf(name, "{\"length\": 1, \"tracks\": [{\"path\": \"Lid\", \"value\": \"position.y\", \"keys\": [[0, " +
+                            std::to_string(height) + "]]}]}");
+  };
+  Use(Chest, {at("Closed", 0), at("Opening", 1), at("Open", 2)});
+  EXPECT_EQ(animator->Current().key, 0);
+  Frames(1, 0.1);
+  EXPECT_TRUE(animator->Current().Is("Base Layer.Closed"));
+  EXPECT_TRUE(animator->Current().Playing());
+
+  animator->Raise("Open");
+  EXPECT_TRUE(animator->Current().Is("Closed"));
+  Frames(1, 0.4);
+  EXPECT_TRUE(animator->Current().Is("Opening"));
+  EXPECT_EQ(Height(), 1);
+  Frames(1, 1.0);  // what is left of the step belongs to the next state
+  EXPECT_TRUE(animator->Current().Is("Open"));
+  EXPECT_NEAR(animator->Current().time, 0.4f, 1e-5f);
+  EXPECT_EQ(Height(), 2);
+
+  EXPECT_TRUE(PlayStateOn(chest, "Opening"));
+  EXPECT_TRUE(animator->Current().Is("Open"));
+  animator->Advance(0);
+  EXPECT_TRUE(animator->Current().Is("Opening"));
+  EXPECT_FALSE(animator->PlayState("Melt"));
+  EXPECT_TRUE(Logged("Melt"));
+  EXPECT_FALSE(PlayStateOn(lid, "Open"));
+}
+
+TEST_F(Animators, BeginAnewWhenTheirObjectDoes) {
+  Use(Chest, {});
+  for (bool on : {true, false}) {
+    animator->SetEnabled(on);
+    animator->PlayState("Open");
+    animator->Advance(0.5f);
+    animator->Raise("Open");
+    animator->SetEnabled(!on);
+    animator->SetEnabled(on);
+    EXPECT_TRUE(animator->Current().Is("Open"));
+    chest->SetActive(false);
+    chest->SetActive(true);
+    EXPECT_EQ(animator->Current().key, 0);
+    animator->Advance(0);
+    EXPECT_TRUE(animator->Current().Is("Closed"));  // the trigger is forgotten too
+  }
+}
+
+TEST_F(Animators, ShowTheLastPictureAndRunBackwards) {
+  Use(ClipOf("Lift", R"({"loop": true, "tracks": [
+    {"path": "Lid", "value": "position.y", "keys": [[0, 0, "corner"], [2, 4, "corner"]]}]})"));
+  animator->PlayState("Lift", 1);
+  animator->Advance(0);
+  EXPECT_EQ(Height(), 4);
+  animator->SetSpeed(2);
+  animator->Advance(-0.25f);
+  EXPECT_EQ(Height(), 3);
+  animator->Advance(-1.75f);
+  EXPECT_FLOAT_EQ(animator->Current().time, -1);
+}
+
+TEST_F(Animators, StepWithoutTakingMemory) {
+  Use(ClipOf("Sway", R"({"loop": true, "tracks": [
+    {"path": "Lid", "value": "position", "keys": [[0, 0, 0], [1, 4, 4], [2, 0, 0]]},
+    {"value": "Lamp.warmth", "keys": [[0, 0], [2, 9]]}]})"));
+  Frames(2);
+  EXPECT_EQ(Allocations([this] { animator->Advance(0.3f); }), 0);
+}
+
+TEST_F(Animators, AClipPlayerPlaysSingleClips) {
+  animator->SetEnabled(false);
+  auto player = chest->Add<ClipPlayer>();
+  auto rise = ClipOf("Rise", R"({"tracks": [{"path": "Lid", "value": "position.y", "keys": [[0, 1], [1, 5]]}]})");
+  player->SetClips({rise, ClipOf("Glow", R"({"loop": true, "length": 1})")});
+  EXPECT_FALSE(player->Playing());
+  EXPECT_TRUE(player->Play());
+  Frames(1, 2);
+  EXPECT_EQ(Height(), 5);
+  EXPECT_FALSE(player->Playing());
+  EXPECT_TRUE(player->Play("Glow"));
+  EXPECT_TRUE(player->Loops());
+  chest->SetActive(false);
+  chest->SetActive(true);
+  EXPECT_EQ(player->Current(), rise);
+  player->Stop();
+  EXPECT_FALSE(player->Play("Melt"));
+  EXPECT_TRUE(Logged("Melt"));
+}
+
+TEST(Keys, GoSoftlyUnlessToldOtherwise) {
+  struct Case {
+    const char* keys;
+    float time, value;
+  };
+  Case cases[] = {{"[[0, 0], [1, 1]]", 0.5f, 0.5f},
+                  {"[[0, 0], [1, 1]]", 0.1f, 0.028f},                                 // begins slowly
+                  {"[[0, 0, \"corner\"], [1, 1], [2, 0, \"corner\"]]", 0.5f, 0.75f},  // a thrown ball
+                  {"[[0, 0, \"corner\"], [2, 4, \"corner\"]]", 0.5f, 1},
+                  {"[[0, 3, \"hold\"], [1, 4]]", 0.99f, 3},
+                  {"[[0, false], [1, true]]", 0.99f, 0},
+                  {"[[0, 0], [1, 5], [2, 5], [3, 0]]", 1.5f, 5}};  // no bulge between equal ones
+  for (const Case& one : cases)
+    EXPECT_NEAR(ReadCurves(Json::Parse(one.keys), 0)[0].At(one.time), one.value, 1e-5f) << one.keys << one.time;
+  for (const char* wrong : {"[]", "[[1, 0], [1, 1]]", "[[0, 1], [1, 2, 3]]", "[[0, 1, \"soft\"]]", "[[0]]", "7"})
+    EXPECT_THROW(ReadCurves(Json::Parse(wrong), 0), JsonError) << wrong;
+}
+
+TEST(Keys, OfALoopMeetWithoutAStop) {
+  Curve sway = ReadCurves(Json::Parse("[[0, 0], [1, 1], [2, 0], [3, -1], [4, 0]]"), 4)[0];
+  EXPECT_NEAR(sway.At(0.01f), -sway.At(3.99f), 1e-4f);
+  EXPECT_GT(sway.At(0.01f), 0.01f);
+}
+
+}  // namespace

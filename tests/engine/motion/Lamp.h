@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/core/Component.h"
+
+/// Something for clips to write into and to call.
+class Lamp : public engine::Component {
+ public:
+  enum class Look { Plain, Merry };
+  float Brightness = 0;
+  bool Lit = false;
+  engine::Vector2 Shade;
+  std::string Heard;
+
+  float Warmth() const { return _warmth; }
+  void SetWarmth(float warmth) { _warmth = warmth, Heard += 'w'; }
+
+  void OnTick() { Heard += '.'; }
+  void OnSay(std::string text) { Heard += text; }
+  void OnLook(Look look) { Heard += look == Look::Merry ? 'M' : 'P'; }
+  void OnLeave();
+
+ private:
+  AUTHORED float _warmth = 0;
+};
