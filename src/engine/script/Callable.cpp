@@ -68,6 +68,27 @@ void PushGiven(lua_State* thread, const TypeInfo& type, void* holder) {
   PushThing(thread, type.holder->target(), target, held);
 }
 
+/// Run makes the result in the room that it gets.
+template <class Run>
+void PushResult(lua_State* thread, const TypeInfo& type, CallRoom& room, Run&& run) {
+  if (type.kind == Kind::Nothing) {
+    run(nullptr);
+  } else if (type.kind == Kind::Class && type.Class().dynamicType) {
+    auto made = ShareNew(type, run);
+    PushThing(thread, type, made.get(), made);
+  } else if (IsOwn(type)) {
+    OwnValue own(thread, type);
+    run(own.Room());
+    own.Begin();
+  } else {
+    void* at = room.Take(type);
+    run(at);
+    room.Made();
+    bool owned = type.holder && type.holder->hold == Hold::Owned;
+    owned ? PushGiven(thread, type, at) : Push(thread, type, at);
+  }
+}
+
 }  // namespace
 
 Callable::Callable(const TypeInfo& type, std::string_view name, Version version)
@@ -186,8 +207,7 @@ void* Callable::Argument(lua_State* thread, int place, const Parameter& paramete
                            KindAt(thread, place));
 }
 
-int Callable::Call(lua_State* thread) const {
-  const Overload& overload = Choose(thread);
+void Callable::MakeArguments(lua_State* thread, const Overload& overload, CallRoom& room, void** arguments) const {
   int first = overload.method ? 2 : 1, given = lua_gettop(thread) - first + 1;
   int count = static_cast<int>(overload.parameters.size());
   if (given > count)
@@ -195,8 +215,6 @@ int Callable::Call(lua_State* thread) const {
   bool outsGiven = given == count;
   lua_settop(thread, std::max(lua_gettop(thread), first - 1 + (outsGiven ? count : overload.inputs)));  // with nil
 
-  CallRoom room;
-  void* arguments[CallRoom::Most];
   for (int at = 0, place = first; at < count; ++at) {
     const Parameter& parameter = overload.parameters[at];
     if (parameter.out && !outsGiven) {
@@ -209,27 +227,18 @@ int Callable::Call(lua_State* thread) const {
       ++place;
     }
   }
-  void* self = overload.method ? Self(thread, overload) : nullptr;
+}
+
+int Callable::Call(lua_State* thread) const {
+  const Overload& overload = Choose(thread);
+  CallRoom room;
+  void* arguments[CallRoom::Most];
+  MakeArguments(thread, overload, room, arguments);
+  void* self = overload.method ? Self(thread, overload) : nullptr;  // making the arguments may have moved it
 
   int before = lua_gettop(thread);
-  const TypeInfo& result = *overload.result;
-  if (result.kind == Kind::Nothing) {
-    overload.thunk(self, arguments, nullptr);
-  } else if (result.kind == Kind::Class && result.Class().dynamicType) {
-    auto made = ShareNew(result, [&](void* at) { overload.thunk(self, arguments, at); });
-    PushThing(thread, result, made.get(), made);
-  } else if (IsOwn(result)) {
-    OwnValue own(thread, result);
-    overload.thunk(self, arguments, own.Room());
-    own.Begin();
-  } else {
-    void* at = room.Take(result);
-    overload.thunk(self, arguments, at);
-    room.Made();
-    bool owned = result.holder && result.holder->hold == Hold::Owned;
-    owned ? PushGiven(thread, result, at) : Push(thread, result, at);
-  }
-  for (int at = 0; at < count; ++at)
+  PushResult(thread, *overload.result, room, [&](void* at) { overload.thunk(self, arguments, at); });
+  for (size_t at = 0; at < overload.parameters.size(); ++at)
     if (overload.parameters[at].out) Push(thread, *overload.parameters[at].type, arguments[at]);
   return lua_gettop(thread) - before;
 }

@@ -44,7 +44,8 @@ class Callable {
   void Add(const OperationInfo& operation, OperationInfo::Thunk thunk, const std::vector<Up>& way);
   const Overload& Choose(lua_State* thread) const;
   void* Self(lua_State* thread, const Overload& overload) const;
-  void* Argument(lua_State* thread, int place, const Parameter& parameter, class CallRoom& room, int number) const;
+  void MakeArguments(lua_State* thread, const Overload& overload, class CallRoom& room, void** arguments) const;
+  void* Argument(lua_State* thread, int place, const Parameter& parameter, CallRoom& room, int number) const;
   std::string Name() const;
 
   const TypeInfo& _type;

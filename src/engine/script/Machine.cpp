@@ -4,6 +4,8 @@
 #include <lua.h>
 #include <lualib.h>
 
+#include <thread>
+
 #include "engine/core/Log.h"
 #include "engine/script/Scripts.h"
 
@@ -27,6 +29,8 @@ Ended& EndedHolds() {
   static Ended& ended = *new Ended;  // holds end until the very end of the program
   return ended;
 }
+
+const std::thread::id mainThread = std::this_thread::get_id();
 
 int Panic(lua_State* thread) {
   const char* text = lua_tostring(thread, -1);
@@ -86,6 +90,7 @@ ScriptError FailureOf(lua_State* thread) {
 }
 
 lua_State* State() {
+  if (std::this_thread::get_id() != mainThread) throw std::logic_error("scripts run on the main thread only");
   if (Entered::_now) return Entered::_now;
   static lua_State* main = Make();
   return main;
@@ -112,7 +117,8 @@ void PushError(lua_State* thread) {
 int Raise(lua_State* thread) { return lua_error(thread); }
 
 StackMark::StackMark(lua_State* thread, int room) : _thread(thread), _top(lua_gettop(thread)) {
-  if (!lua_checkstack(thread, room)) throw ScriptError("the script's stack is full");
+  constexpr int Deepest = 400;  // tables that contain themselves end here
+  if (_top > Deepest || !lua_checkstack(thread, room)) throw ScriptError("the script's values are nested too deeply");
 }
 StackMark::~StackMark() { lua_settop(_thread, _top); }
 

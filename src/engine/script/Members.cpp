@@ -18,6 +18,7 @@ const char ClassMark = 0;  // its address is the key of the type in a class's me
 struct Member {
   std::unique_ptr<Field> field;
   std::unique_ptr<Callable> get, set;
+  bool isStatic = false;
 };
 
 /// Functions and members live as long as the machine, which is never closed.
@@ -52,8 +53,9 @@ const OperationInfo* FindProperty(const TypeInfo& type, std::string_view name) {
 int FindMember(lua_State* thread, int members, const TypeInfo& type, std::string_view name, bool byClass) {
   auto field = FindField(type, name);
   const OperationInfo* property = field ? nullptr : FindProperty(type, name);
-  if ((field && (field->info->isStatic || !byClass)) || (property && (property->isStatic || !byClass))) {
-    Member member{std::move(field), nullptr, nullptr};
+  bool isStatic = field ? field->info->isStatic : property && property->isStatic;
+  if (isStatic || ((field || property) && !byClass)) {
+    Member member{.field = std::move(field), .isStatic = isStatic};
     if (property) {
       member.get = std::make_unique<Callable>(type, name, Callable::Version::Derived);
       member.set = std::make_unique<Callable>(type, "Set" + std::string(name), Callable::Version::Derived);
@@ -88,10 +90,10 @@ int GetMember(lua_State* thread, bool byClass) {
   if (PushMember(thread, byClass) != LUA_TLIGHTUSERDATA) return 1;
   auto& member = *static_cast<Member*>(lua_touserdata(thread, -1));
   if (member.get) {
-    lua_settop(thread, byClass ? 0 : 1);
+    lua_settop(thread, member.isStatic ? 0 : 1);
     return member.get->Call(thread);
   }
-  int owner = member.field->info->isStatic ? 0 : 1;
+  int owner = member.isStatic ? 0 : 1;
   if (owner && !ItemAt(thread, 1)->IsPart()) Need(*ItemAt(thread, 1));
   PushField(thread, owner, *member.field);
   return 1;
@@ -108,11 +110,11 @@ int SetMember(lua_State* thread, bool byClass) {
   lua_settop(thread, 3);
   if (member->set) {
     lua_remove(thread, 2);
-    if (byClass) lua_remove(thread, 1);
+    if (member->isStatic) lua_remove(thread, 1);
     return member->set->Call(thread), 0;
   }
   const Field& field = *member->field;
-  void* at = field.In(field.info->isStatic ? nullptr : Need(*ItemAt(thread, 1)));
+  void* at = field.In(member->isStatic ? nullptr : Need(*ItemAt(thread, 1)));
   if (!Read(thread, 3, *field.type, at))
     throw std::runtime_error(Name() + " is a " + field.type->name + ", not a " + KindAt(thread, 3));
   return 0;
@@ -149,17 +151,33 @@ int Construct(lua_State* thread) {
   return static_cast<const Callable*>(lua_touserdata(thread, lua_upvalueindex(1)))->Call(thread);
 }
 
+/// The arguments behind the class fill the fields in order.
+void FillInOrder(lua_State* thread, const TypeInfo& type, void* object, int last) {
+  int place = 2;
+  for (const FieldInfo& field : type.Class().fields) {
+    if (place > last) return;
+    if (field.isStatic) continue;
+    if (!ReadNew(thread, place, field.type(), field.at(object)))
+      throw std::runtime_error(type.name + "." + std::string(field.name) + " is a " + field.type().name + ", not a " +
+                               KindAt(thread, place));
+    ++place;
+  }
+  if (place <= last) throw std::runtime_error(type.name + " has fewer fields than there are arguments");
+}
+
 /// For classes that declare no constructor.
 int ConstructPlain(lua_State* thread) {
   const auto& type = *static_cast<const TypeInfo*>(lua_touserdata(thread, lua_upvalueindex(1)));
-  if (lua_gettop(thread) > 1) throw std::runtime_error(type.name + " is made without arguments");
+  int last = lua_gettop(thread);
   if (IsObject(type)) {
     auto made = ShareNew(type, type.make);
+    FillInOrder(thread, type, made.get(), last);
     return PushThing(thread, type, made.get(), made), 1;
   }
   OwnValue own(thread, type);
   type.make(own.Room());
   own.Begin();
+  FillInOrder(thread, type, own.Room(), last);
   return 1;
 }
 

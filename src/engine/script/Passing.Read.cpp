@@ -24,22 +24,19 @@ std::string_view LastingText(lua_State* thread, int place) {
   return {text, length};
 }
 
-bool ReadOpaque(lua_State* thread, int place, const TypeInfo& type, void* to) {
+/// T: ScriptTable or ScriptFunction.
+template <class T>
+bool ReadHeld(lua_State* thread, int place, int kind, void* to) {
   bool none = lua_isnil(thread, place);
-  if (IsTable(type)) {
-    if (!none && !lua_istable(thread, place)) return false;
-    lua_pushvalue(thread, place);
-    *static_cast<ScriptTable*>(to) = ScriptTable(none ? nullptr : Keep(thread));
-    if (none) lua_pop(thread, 1);
-    return true;
-  }
-  if (IsFunction(type)) {
-    if (!none && !lua_isfunction(thread, place)) return false;
-    lua_pushvalue(thread, place);
-    *static_cast<ScriptFunction*>(to) = ScriptFunction(none ? nullptr : Keep(thread));
-    if (none) lua_pop(thread, 1);
-    return true;
-  }
+  if (!none && lua_type(thread, place) != kind) return false;
+  if (!none) lua_pushvalue(thread, place);
+  *static_cast<T*>(to) = T(none ? nullptr : Keep(thread));
+  return true;
+}
+
+bool ReadOpaque(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  if (IsTable(type)) return ReadHeld<ScriptTable>(thread, place, LUA_TTABLE, to);
+  if (IsFunction(type)) return ReadHeld<ScriptFunction>(thread, place, LUA_TFUNCTION, to);
   if (type.message) return ReadMessage(thread, place, *type.message(to));
   Item* item = ItemAt(thread, place);
   if (!item || &item->Type() != &type || !type.assign) return false;

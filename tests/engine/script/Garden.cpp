@@ -28,6 +28,7 @@ Routine Plant::Grow(int steps) {
 std::string_view Plant::Label() const { return "plant"; }
 int Plant::Height() const { return _height; }
 void Plant::SetHeight(int height) { _height = height; }
+Plant* Plant::First() { return nullptr; }
 int Plant::Planted() { return ++Count; }
 std::string Rose::Kind() const { return "rose"; }
 
@@ -37,6 +38,11 @@ int Shed::Total(const std::vector<Spot>& spots) {
   int total = 0;
   for (const Spot& spot : spots) total += spot.Sum();
   return total;
+}
+int Shed::CountBranches(const Branch& branch) {
+  int count = 1;
+  for (const Branch& child : branch.Children) count += CountBranches(child);
+  return count;
 }
 std::string Shed::Order(const Table<std::string, int>& table) {
   std::string order;

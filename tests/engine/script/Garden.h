@@ -13,6 +13,10 @@ struct Spot {
   int Sum() const;
 };
 
+struct Branch {
+  std::vector<Branch> Children;
+};
+
 /// Something with an identity.
 class Plant : public Tracked {
  public:
@@ -32,6 +36,7 @@ class Plant : public Tracked {
   PROPERTY int Height() const;
   void SetHeight(int height);
   static int Planted();
+  PROPERTY static Plant* First();
 
   std::string Name;
   Spot Place;
@@ -94,6 +99,7 @@ struct Shed {
   static Spot Make(int x);
   static std::vector<Spot> MakeList(int count);
   static int Total(const std::vector<Spot>& spots);
+  static int CountBranches(const Branch& branch);
   static std::string Order(const Table<std::string, int>& table);
   static std::shared_ptr<Seed> Keep(std::shared_ptr<Seed> seed);
   static std::string NameOf(Plant* plant);

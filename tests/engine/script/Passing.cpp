@@ -65,7 +65,8 @@ const Case Cases[] = {
         Error(function() plant.Size = 1 end):find('Garden.Rose.Size is no field') ~= nil)"},
     {"StaticMembers", R"(
       Garden.Plant.Count = 5
-      return Garden.Plant.Planted() == 6, Garden.Plant.Count == 6, Garden.Rose.Count == 6)"},
+      return Garden.Plant.Planted() == 6, Garden.Plant.Count == 6, Garden.Rose.Count == 6, plant.Count == 6,
+        Garden.Plant.First == nil, plant.First == nil)"},
     {"EnumerationsAreNumbers", R"(
       local before = plant.Blooms
       plant.Blooms = Garden.Season.Winter
@@ -139,6 +140,9 @@ const Case Cases[] = {
       plant = nil
       collectgarbage()
       return there, rose.Neighbour == nil, rose:Kind() == 'rose')"},
+    {"RecordsAreMadeFromTheirFieldsInOrder", R"(
+      return Garden.Spot(3, 1.5):Sum() == 6, Garden.Spot().y == 0.5, Error(Garden.Spot, 'x') ~= 'no error',
+        Error(Garden.Spot, 1, 2, 3) ~= 'no error')"},
     {"WhatIsGivenAwayBelongsToTheScript", R"(
       local rose = Garden.Shed.Give()
       collectgarbage()
@@ -160,6 +164,11 @@ const Case Cases[] = {
     {"EqualFunctionsMakeEqualCallbacks", R"(
       local f, g = function() end, function() return 1 end
       return Garden.Shed.Same(f, f), not Garden.Shed.Same(f, g))"},
+    {"TablesThatHoldThemselvesAreRefused", R"(
+      local root = {}
+      root.Children = { root }
+      return Error(Garden.Shed.CountBranches, root):find('nested too deeply') ~= nil,
+        Garden.Shed.CountBranches({ Children = { {}, { Children = { {} } } } }) == 4)"},
     {"TablesPassAsThemselves", R"(
       local notes = {}
       plant.Notes = notes

@@ -177,6 +177,15 @@ TEST(ScriptModules, ComeFromTheLoadersInOrder) {
   EXPECT_THAT(ErrorOf([] { RunScript("require('Broken')", "main"); }).what(), HasSubstr("Broken:1:"));
 }
 
+TEST(ScriptMachine, RunsOnTheMainThreadOnly) {
+  Callback<int(int)> callback;
+  ScriptTable table = ScriptTable::New();
+  table.Set("f", Function("function(n) return n end"));
+  callback = table.Get<Callback<int(int)>>("f");
+  std::thread([&] { EXPECT_THROW(callback(1), std::logic_error); }).join();
+  EXPECT_EQ(callback(1), 1);
+}
+
 TEST(ScriptMachine, HasNoWayOut) {
   EXPECT_TRUE(RunScript(R"(
     local compiled = string.dump(function() end)
