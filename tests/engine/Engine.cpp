@@ -30,6 +30,15 @@ void EngineTest::Frames(int count, double seconds) {
   while (count-- > 0) Application::Frame(seconds);
 }
 
+void EngineTest::FramesUntil(const Operation& operation) {
+  auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+  while (!operation.Done() && std::chrono::steady_clock::now() < patience) {
+    Frames();
+    std::this_thread::yield();
+  }
+  ASSERT_TRUE(operation.Done());
+}
+
 bool EngineTest::Logged(std::string_view part) {
   auto has = [part](const Line& line) { return line.text.find(part) != std::string::npos; };
   return std::erase_if(_lines, has) > 0;

@@ -9,6 +9,8 @@ class EngineTest : public testing::Test {
   void TearDown() override;
 
   void Frames(int count = 1, double seconds = 1.0 / 60);
+  /// Steps frames until something that workers do is done.
+  void FramesUntil(const Operation& operation);
   /// Whether a line with this text has been logged since it was last asked for.
   bool Logged(std::string_view part);
 

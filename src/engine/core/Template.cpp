@@ -13,6 +13,7 @@ ContentLinks& ContentLinks::Running() {
 }
 
 Asset<SceneObject> Template::Read(const Json& text, const std::string& file, const ContentLinks& links) {
+  if (!text.Is(Kind::Table)) throw text.Error("a template is an object");
   TreeReader reader(file, links);
   std::shared_ptr<SceneObject> root(reader.Make(text), &Life::Drop);
   while (reader.FillNext()) continue;

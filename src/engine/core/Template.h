@@ -34,7 +34,7 @@ struct ContentLinks {
 /// Fields: an enumeration by name or number; a record also as the list of its fields, and one that only has a list as
 /// that list; a table by other keys than texts as { keys: [ … ], values: [ … ] }; a record of a derived class as {
 /// type, fields }; a reference as "#id" (an object, or its first component that fits) or as a path; an asset as a path.
-/// What is wrong in a file becomes a problem, and the rest loads.
+/// What is wrong in a file becomes a problem, and the rest loads; a text of another kind throws JsonError.
 struct Template {
   /// A tree that belongs to no scene and never wakes. Destroying it by hand makes every hold read as none.
   static Asset<SceneObject> Read(const Json& text, const std::string& file,

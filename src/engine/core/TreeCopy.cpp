@@ -1,6 +1,7 @@
 #include "engine/core/TreeCopy.h"
 
 #include "engine/core/BoundOperation.h"
+#include "engine/core/Life.h"
 #include "engine/core/SceneObject.h"
 #include "engine/core/Transform.h"
 #include "engine/core/ValueCopy.h"
@@ -9,42 +10,46 @@ namespace engine {
 
 SceneObject* TreeCopy::Of(const SceneObject& original) {
   TreeCopy copy;
-  SceneObject* made = copy.Make(original, nullptr);
+  std::unique_ptr<SceneObject, void (*)(SceneObject*)> made(new SceneObject(original._name), &Life::Drop);
+  copy.Make(original, *made, nullptr);
   copy.Fill();
   for (auto [type, component] : copy._filled) BoundOperation::Tell(*type, component, AfterLoad);
-  return made;
+  return made.release();
 }
 
-SceneObject* TreeCopy::Make(const SceneObject& original, SceneObject* parent) {
-  auto* copy = new SceneObject(original._name);
-  copy->_layer = original._layer;
-  copy->_active = original._active;
-  copy->_holds = original._holds;
-  copy->Attach(parent, nullptr);
-  copy->_place->Follow(*original._place);
-  copy->_components.reserve(original._components.size());
+void TreeCopy::Make(const SceneObject& original, SceneObject& copy, SceneObject* parent) {
+  copy._layer = original._layer;
+  copy._active = original._active;
+  copy._holds = original._holds;
+  copy.Attach(parent, nullptr);
+  copy._place->Follow(*original._place);
+  copy._components.reserve(original._components.size());
   for (Component* component : original._components) {
-    if (component == original._place) {
-      _components.emplace_back(component, copy->_place);
-      continue;
-    }
-    Component* made = copy->Put(component->_class->Type().Class().makeComponent(), *component->_class);
+    Component* made = copy._place;
+    if (component != original._place)
+      made = copy.Put(component->_class->Type().Class().makeComponent(), *component->_class);
     made->_enabled = component->_enabled;
     _components.emplace_back(component, made);
   }
-  copy->_children.reserve(original._children.size());
+  copy._children.reserve(original._children.size());
   for (const SceneObject* child : original._children)
-    if (!child->Forgotten()) Make(*child, copy);
-  return copy;
+    if (!child->Forgotten()) Make(*child, *new SceneObject(child->_name), &copy);
 }
 
 void TreeCopy::Fill() {
-  for (auto [original, copy] : _components) original->_twin = copy;
+  struct Twins {
+    explicit Twins(TreeCopy& copy) : components(copy._components) {
+      for (auto [original, copy] : components) original->_twin = copy;
+    }
+    ~Twins() {
+      for (auto [original, copy] : components) original->_twin = nullptr;
+    }
+    const std::vector<std::pair<Component*, Component*>>& components;
+  } twins(*this);
   for (auto [original, copy] : _components) {
     const TypeInfo& type = original->_class->Type();
-    if (auto as = type.Class().fromTracked) ValueCopy::Of(type).Run(as(copy), as(original), *this);
+    ValueCopy::Of(type).Run(type.Class().fromTracked(copy), type.Class().fromTracked(original), *this);
   }
-  for (auto [original, copy] : _components) original->_twin = nullptr;
 }
 
 Tracked* TreeCopy::Inside(Tracked* original) {

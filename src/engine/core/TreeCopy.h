@@ -23,7 +23,7 @@ class TreeCopy {
 
  private:
   friend class ValueCopy;
-  SceneObject* Make(const SceneObject& original, SceneObject* parent);
+  void Make(const SceneObject& original, SceneObject& copy, SceneObject* parent);
   void Fill();
 
   std::vector<std::pair<Component*, Component*>> _components;  // each with its copy

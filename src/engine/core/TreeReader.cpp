@@ -248,6 +248,7 @@ bool TreeReader::ReadHolder(const Json& from, const TypeInfo& type, void* to) {
   } else if (holder.hold == Hold::Counted && IsA(target, TypeOf<Tracked>())) {
     std::shared_ptr<Tracked> found = Find(from, target);
     void* as = As(target, found.get());
+    if (!as) throw from.Error("this is no " + target.name);
     holder.set(to, as, std::shared_ptr<void>(found, as));
   } else if (holder.hold == Hold::Counted && from.Has("type")) {
     ReadNamedRecord(from, type, to);

@@ -75,11 +75,11 @@ TEST_F(ScenesTest, ReadOverSeveralFrames) {
   Operation home = Scenes::LoadAsync("Home"), level = Scenes::LoadAsync("Level"), lost;
   Logged("asked for before");
   When("l wake", [&] { EXPECT_FALSE(level.Done()); });
-  for (int frames = 0; !level.Done() && frames < 1000; ++frames) Frames(), std::this_thread::yield();
+  FramesUntil(level);
   EXPECT_TRUE(home.Done() && level.Done());
   EXPECT_EQ(Steps("wake"), "l wake");
   lost = Scenes::LoadAsync("Lost");
-  for (int frames = 0; !lost.Done() && frames < 1000; ++frames) Frames(), std::this_thread::yield();
+  FramesUntil(lost);
   EXPECT_TRUE(lost.Done() && Logged("there is no scene Lost"));
 }
 

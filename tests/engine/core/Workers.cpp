@@ -6,16 +6,7 @@
 
 namespace {
 
-class WorkersTest : public EngineTest {
- public:
-  void FramesUntil(const Operation& operation) {
-    for (int frame = 0; frame < 10000 && !operation.Done(); ++frame) {
-      Frames(1);
-      std::this_thread::yield();
-    }
-    ASSERT_TRUE(operation.Done());
-  }
-};
+class WorkersTest : public EngineTest {};
 
 TEST_F(WorkersTest, JobsOverlapAndAnswerOnTheMainThread) {
   auto first = std::make_shared<std::promise<int>>();
