@@ -22,4 +22,6 @@ function(precompile target name)
 endfunction()
 
 precompiled(written ${HAND_WRITTEN})
+string(REPLACE "-O1" "-O0" tested "${HAND_WRITTEN}")
+precompiled(tested ${tested} -DTESTS)
 precompiled(generated ${GENERATED} -fno-access-control)

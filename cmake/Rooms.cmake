@@ -24,7 +24,7 @@ list(FILTER test_sources EXCLUDE REGEX "/fuzz/")
 compiled(test_sources ${test_sources})
 add_types(tests)
 add_executable(tests EXCLUDE_FROM_ALL ${test_sources} ${CMAKE_BINARY_DIR}/types/tests.cpp)
-precompile(tests written)
+precompile(tests tested)
 target_include_directories(tests PRIVATE tests)
 target_link_libraries(tests PRIVATE ${rooms} types_src types_tests test_messages gtest gmock)
 

@@ -24,5 +24,9 @@
 #include <utility>
 #include <vector>
 
+#ifdef TESTS  // every one of them would read it anew
+#include <gtest/gtest.h>
+#endif
+
 #include "engine/core/Core.h"
 using namespace engine;

@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr int Width = 540, Height = 960;
 constexpr double LongestFrame = 0.1;  // a stall must not fire seconds of timers at once
 constexpr double OffscreenFrame = 1.0 / 60;
 constexpr int FramesByItself = 300;
@@ -44,7 +43,7 @@ Routine RunFile(std::string file) {
 
 Game::Game(Options options)
     : _options(std::move(options)),
-      _window("Tessel", Width, Height, _options.offscreen),
+      _window("Tessel", _options.width, _options.height, _options.offscreen),
       _byItself(_window.Offscreen() && _options.run.empty()) {
   if (_byItself && _options.frames == 0) _options.frames = FramesByItself;
   if (_byItself && _options.shot.empty()) _options.shot = "shots/play.png";

@@ -9,13 +9,11 @@ struct Option {
   std::string_view name;
   std::variant<bool Options::*, int Options::*, std::string Options::*> to;
 };
-const Option Known[] = {{"--offscreen", &Options::offscreen},
-                        {"--offline", &Options::offline},
-                        {"--help", &Options::help},
-                        {"--run", &Options::run},
-                        {"--frames", &Options::frames},
-                        {"--shot", &Options::shot},
-                        {"--data", &Options::data}};
+const Option Known[] = {{"--offscreen", &Options::offscreen}, {"--offline", &Options::offline},
+                        {"--help", &Options::help},           {"--run", &Options::run},
+                        {"--frames", &Options::frames},       {"--shot", &Options::shot},
+                        {"--data", &Options::data},           {"--width", &Options::width},
+                        {"--height", &Options::height}};
 
 std::invalid_argument Refusal(std::string_view word, std::string_view why) {
   return std::invalid_argument(std::string(word) + " " + std::string(why));

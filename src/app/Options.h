@@ -13,6 +13,7 @@ struct Options {
   --frames N    ends after so many frames
   --shot FILE   writes the last frame as a picture
   --data DIR    where the player's data lies
+  --width N, --height N   the window's size in pixels
 )";
 
   bool offscreen = false;
@@ -22,6 +23,7 @@ struct Options {
   int frames = 0;  // 0: no end
   std::string shot;
   std::string data;
+  int width = 1280, height = 720;
 
   /// Throws std::invalid_argument with a text for the player.
   static Options Read(std::span<const char* const> words);

@@ -55,8 +55,8 @@ std::string Joined(const std::vector<std::string>& names) {
 
 }  // namespace
 
-void Builder::Build(const std::string& assets, const std::string& out) {
-  Paths::Set(out, assets);  // nothing can be written among the assets
+void Builder::Build(const std::vector<std::string>& assets, const std::string& out) {
+  Paths::Set(out, assets.front());  // nothing can be written among the assets
   Builder build(assets, out);
   build.CheckContent();
   build.MakePackage();
@@ -65,8 +65,8 @@ void Builder::Build(const std::string& assets, const std::string& out) {
   build._outputs.Finish();
 }
 
-Builder::Builder(const std::string& assets, const std::string& out)
-    : _sources(assets), _outputs(out), _settings(Json::Parse(Files::ReadText(assets + "/build.json").value())) {}
+Builder::Builder(const std::vector<std::string>& assets, const std::string& out)
+    : _sources(assets), _outputs(out), _settings(Json::Parse(Files::ReadText(assets.front() + "/build.json").value())) {}
 
 void Builder::CheckContent() {
   std::string recipe = DescribeTypes() + _sources.BuiltIn.Recipe();

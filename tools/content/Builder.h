@@ -13,10 +13,11 @@ namespace content {
 class Builder {
  public:
   /// Throws when something is wrong with the assets; each fault is logged first.
-  static void Build(const std::string& assets, const std::string& out);
+  /// The first folder holds the settings; others bring what tools have made.
+  static void Build(const std::vector<std::string>& assets, const std::string& out);
 
  private:
-  Builder(const std::string& assets, const std::string& out);
+  Builder(const std::vector<std::string>& assets, const std::string& out);
   void CheckContent();
   void MakePackage();
   void MakePacks();

@@ -58,12 +58,14 @@ std::string SourceGroup::Recipe() const {
   return recipe;
 }
 
-Sources::Sources(const std::string& folder) {
-  std::vector<fs::path> found;
-  for (const auto& entry : fs::recursive_directory_iterator(folder))
-    if (entry.is_regular_file()) found.push_back(entry.path());
-  std::sort(found.begin(), found.end());
-  for (const fs::path& from : found) Add(from, fs::relative(from, folder).generic_string());
+Sources::Sources(const std::vector<std::string>& folders) {
+  for (const std::string& folder : folders) {
+    std::vector<fs::path> found;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+      if (entry.is_regular_file()) found.push_back(entry.path());
+    std::sort(found.begin(), found.end());
+    for (const fs::path& from : found) Add(from, fs::relative(from, folder).generic_string());
+  }
 
   FindClashes(BuiltIn);
   for (const SourceGroup& bundle : PackBundles) FindClashes(bundle);

@@ -26,9 +26,9 @@ struct SourceGroup {
   std::string Recipe() const;
 };
 
-/// The folder of assets, sorted by where its files go; its README tells the rules.
+/// The folders of assets, sorted by where their files go; the README of the first tells the rules.
 struct Sources {
-  explicit Sources(const std::string& folder);
+  explicit Sources(const std::vector<std::string>& folders);
 
   SourceGroup BuiltIn;
   std::vector<SourceFile> Shipped;

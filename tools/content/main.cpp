@@ -2,12 +2,12 @@
 #include "engine/core/RegisterTypes.h"
 #include "tools/content/Builder.h"
 
-/// make_content ASSETS OUT: builds the folder of assets into the folder OUT, as far as it has changed.
+/// make_content OUT ASSETS…: builds the folders of assets into the folder OUT, as far as they have changed.
 int main(int count, char** arguments) {
-  if (count != 3) return Log::Error("make_content ASSETS OUT"), 2;
+  if (count < 3) return Log::Error("make_content OUT ASSETS…"), 2;
   try {
     RegisterTypes();
-    content::Builder::Build(arguments[1], arguments[2]);
+    content::Builder::Build({arguments + 2, arguments + count}, arguments[1]);
     return 0;
   } catch (const std::exception& error) {
     Log::Error(error.what());

@@ -20,7 +20,11 @@
 #include "engine/motion/Tween.h"
 #include "engine/script/Scripts.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Fonts.h"
+#include "engine/ui/Keys.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Pointers.h"
+#include "engine/ui/TextGraphic.h"
 
 namespace engine {
 namespace {
@@ -111,6 +115,8 @@ constexpr OwnStep Own[] = {
     {FramePhase::Answers, "transfers", HttpTransfer::PollAll},
     {FramePhase::Answers, "the script machine", CleanScripts},
     {FramePhase::Tasks, "tasks", TaskStrand::StepAll},
+    {FramePhase::Input, "keys", Keys::Step},
+    {FramePhase::Input, "pointers", Pointers::Step},
     {FramePhase::FirstSteps, "first steps", World::FirstFrames},
     {FramePhase::FixedSteps, "fixed steps", World::FixedSteps},
     {FramePhase::Steps, "steps", World::FrameSteps},
@@ -123,6 +129,7 @@ constexpr OwnStep Own[] = {
     {FramePhase::FrameEnd, "routines", [] { StepRoutines(Wait::For::FrameEnd); }},
     {FramePhase::Layout, "canvases", Canvas::FitAll},
     {FramePhase::Layout, "layout", layout::NowAll},
+    {FramePhase::Layout, "texts", TextGraphic::RebuildAll},
     {FramePhase::Draw, "drawing", Renderer::DrawFrame},
     {FramePhase::DebugDraw, "debug drawing", World::DrawGui},
 };
@@ -187,6 +194,8 @@ void Application::End() {
   routines.Clear();
   TaskStrand::DropAll();
   tweens::StopAll();
+  Pointers::Clear();
+  Fonts::Clear();
   Materials::Clear();
   Shaders::Clear();
   program = {.quitting = true};

@@ -92,6 +92,14 @@ std::vector<AssetPart> MakeMaterial(const AssetFile& file, Json& json) {
   return {{file.Name(), material.Held()}};
 }
 
+std::vector<AssetPart> MakeShader(const AssetFile& file, std::string& text) {
+  Asset<Shader> shader = Shader::Read(text, file.Path);
+  if (!shader) throw std::runtime_error("is no shader");
+  return {{shader->Name(), shader.Held()}};
+}
+
+std::string TextOf(AssetFile& file) { return {file.Data.begin(), file.Data.end()}; }
+
 }  // namespace
 
 void AddPictureLoaders() {
@@ -102,8 +110,8 @@ void AddPictureLoaders() {
       });
   Resources::AddLoader<Sprite>({".png", ".jpg"}, ReadAtlas, MakeSprites);
   Resources::AddLoader<Material>(
-      {".material"}, [](AssetFile& file) { return Json::Parse(std::string(file.Data.begin(), file.Data.end())); },
-      MakeMaterial);
+      {".material"}, [](AssetFile& file) { return Json::Parse(TextOf(file)); }, MakeMaterial);
+  Resources::AddLoader<Shader>({".shader"}, TextOf, MakeShader);
 }
 
 }  // namespace engine

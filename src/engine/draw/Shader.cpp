@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "engine/core/Log.h"
+#include "engine/files/Resources.h"
 
 namespace engine {
 namespace {
@@ -13,6 +14,7 @@ struct ShaderList {
   std::vector<Asset<Shader>> all;
   DrawValues globals;
   int greatestDetail = 600;
+  bool read = false;  // those of the package
 };
 ShaderList& Known() {
   static ShaderList list;
@@ -140,6 +142,8 @@ bool Shader::Use(const Matrix& view) const {
 }
 
 Asset<Shader> FindShader(std::string_view name) {
+  if (!std::exchange(Known().read, true))
+    for (Asset<Shader>& shader : Resources::LoadAll<Shader>("Shaders")) Shaders::Add(std::move(shader));
   const Asset<Shader>* best = nullptr;
   for (const Asset<Shader>& shader : Known().all) {
     if (shader->Name() != name || shader->Detail() > Known().greatestDetail) continue;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// How triangles become pixels. A file of assets/shaders/: its head names the shader, its parameters with their kinds
+/// How triangles become pixels. A file of Resources/Shaders: its head names the shader, its parameters with their kinds
 /// and defaults, and how it blends; below the line "---" stands the text of `vec4 Shade()`, which may use `position`
 /// (in world space), `uv`, `uv2`, `colour`, `Pixel(texture, uv)` and the parameters. A text before a second "---" moves
 /// corners: `void Move()`.

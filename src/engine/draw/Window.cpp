@@ -5,6 +5,8 @@
 #include "engine/draw/Display.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/Screenshot.h"
+#include "engine/ui/Keys.h"
+#include "engine/ui/Pointers.h"
 
 namespace engine {
 namespace {
@@ -25,6 +27,68 @@ void Tell(const SDL_WindowEvent& event) {
       return Application::Focus(false);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       return Application::Focus(true);
+  }
+}
+
+/// The window counts from the upper left, in points that may be larger than pixels.
+struct Points {
+  explicit Points(SDL_Window* window) { SDL_GetWindowSize(window, &width, &height); }
+  Vector2 OnScreen(float x, float y) const {
+    return {x / static_cast<float>(width) * static_cast<float>(Display::Width()),
+            (1 - y / static_cast<float>(height)) * static_cast<float>(Display::Height())};
+  }
+  int width = 1, height = 1;
+};
+
+void FeedKey(const SDL_KeyboardEvent& event) {
+  struct Known {
+    SDL_Keycode code;
+    Key key;
+  };
+  constexpr Known All[] = {{SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_HOME, Key::Home},
+                           {SDLK_f, Key::F},         {SDLK_l, Key::L},          {SDLK_LCTRL, Key::LeftControl}};
+  for (const Known& known : All)
+    if (known.code == event.keysym.sym && !event.repeat) Keys::Feed(known.key, event.type == SDL_KEYDOWN);
+}
+
+/// What the mouse and fingers do goes the same road as what tests feed in.
+void FeedPointer(const SDL_Event& event, const Points& points) {
+  using Raw = RawPointer;
+  auto button = [](int number) { return number == SDL_BUTTON_LEFT ? 0 : number == SDL_BUTTON_RIGHT ? 1 : 2; };
+  auto finger = [&](Raw::Kind kind) {
+    const SDL_TouchFingerEvent& touch = event.tfinger;
+    Vector2 place(touch.x * static_cast<float>(Display::Width()),
+                  (1 - touch.y) * static_cast<float>(Display::Height()));
+    Pointers::Feed({.kind = kind, .position = place, .finger = static_cast<int>(touch.fingerId)});
+  };
+  switch (event.type) {
+    case SDL_MOUSEMOTION:
+      if (event.motion.which != SDL_TOUCH_MOUSEID)
+        Pointers::Feed(
+            {.kind = Raw::Kind::Move,
+             .position = points.OnScreen(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y))});
+      return;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.which != SDL_TOUCH_MOUSEID)
+        Pointers::Feed(
+            {.kind = event.type == SDL_MOUSEBUTTONDOWN ? Raw::Kind::Press : Raw::Kind::Release,
+             .position = points.OnScreen(static_cast<float>(event.button.x), static_cast<float>(event.button.y)),
+             .button = button(event.button.button)});
+      return;
+    case SDL_MOUSEWHEEL:
+      return Pointers::Feed({.kind = Raw::Kind::Wheel,
+                             .position = Pointers::Position(),
+                             .wheel = {event.wheel.preciseX, event.wheel.preciseY}});
+    case SDL_FINGERDOWN:
+      return finger(Raw::Kind::Press);
+    case SDL_FINGERMOTION:
+      return finger(Raw::Kind::Move);
+    case SDL_FINGERUP:
+      return finger(Raw::Kind::Release);
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      return FeedKey(event.key);
   }
 }
 
@@ -72,9 +136,11 @@ void Window::Measure() {
 
 void Window::TakeEvents(double seconds) {
   if (seconds > 0) SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000));
+  Points points(_device->window);
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (event.type == SDL_QUIT) Application::Quit(0);  // the window was closed, or the system ends the program
     if (event.type == SDL_WINDOWEVENT) Tell(event.window);
+    FeedPointer(event, points);
   }
   Measure();
   bool awake = Application::ScreenSleep() == Application::NeverSleep;

@@ -3,12 +3,14 @@
 #include <filesystem>
 
 #include "engine/core/Template.h"
+#include "engine/draw/Loaders.h"
 #include "engine/files/AssetSet.h"
 #include "engine/files/Bundle.h"
 #include "engine/files/Files.h"
 #include "engine/files/Json.h"
 #include "engine/files/Paths.h"
 #include "engine/files/TextAsset.h"
+#include "engine/ui/FontLoader.h"
 
 namespace engine {
 namespace {
@@ -63,6 +65,8 @@ std::string AssetFile::Name() const { return Path.substr(Path.rfind('/') + 1); }
 
 void Resources::Start() {
   AddOwnLoaders();
+  AddPictureLoaders();
+  AddFontLoader();
   ContentLinks::Running().asset = &Resources::Refer;
   TheOne() = ListPackage();
 }
@@ -71,6 +75,11 @@ void Resources::AddLoader(const TypeInfo& type, AssetLoader loader) { AssetSet::
 
 std::shared_ptr<Tracked> Resources::Load(const TypeInfo& type, const std::string& path) {
   return Package().Load(type, path);
+}
+std::shared_ptr<Tracked> Resources::Load(std::string_view type, const std::string& path) {
+  const TypeInfo* found = Types::Find(type);
+  if (!found) Log::Error("There is no type {}", type);
+  return found ? Load(*found, path) : nullptr;
 }
 std::vector<std::shared_ptr<Tracked>> Resources::LoadAll(const TypeInfo& type, const std::string& path) {
   return Package().LoadAll(type, path);

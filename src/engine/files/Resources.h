@@ -58,6 +58,8 @@ struct Resources {
 
   /// The same by description. None when there is no such file; one that cannot be read leaves a log line.
   static std::shared_ptr<Tracked> Load(const TypeInfo& type, const std::string& path);
+  /// By the type's name, as scripts do.
+  static std::shared_ptr<Tracked> Load(std::string_view type, const std::string& path);
   static Task<std::shared_ptr<Tracked>> LoadAsync(const TypeInfo& type, std::string path);
   static std::vector<std::shared_ptr<Tracked>> LoadAll(const TypeInfo& type, const std::string& path);
   /// For a path that stands in another file. In a bundle or scene it means that bundle's thing, else the newest loaded

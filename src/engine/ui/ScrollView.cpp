@@ -19,7 +19,8 @@ float Rubber(float over, float window) {
 Ref<Rectangle> ScrollView::Window() const { return _window ? _window : Object()->Get<Rectangle>(); }
 
 PointerKinds ScrollView::TakenKinds() const {
-  return Kinds(PointerKind::DragReady, PointerKind::DragBegin, PointerKind::Drag, PointerKind::DragEnd, PointerKind::Wheel);
+  return Kinds(PointerKind::DragReady, PointerKind::DragBegin, PointerKind::Drag, PointerKind::DragEnd,
+               PointerKind::Wheel);
 }
 
 /// How far the content can move left and down (low, not positive), and right and up (high).
@@ -70,7 +71,9 @@ void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
   Vector2 local;
   bool met = Window()->ScreenToLocal(event.position, event.pressCamera, local);
   switch (kind) {
-    case PointerKind::DragReady: Stop(); break;
+    case PointerKind::DragReady:
+      Stop();
+      break;
     case PointerKind::DragBegin:
       _dragging = met;
       _grip = local, _start = _lastPlace = _content->AnchoredPosition();
@@ -87,13 +90,16 @@ void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
       MoveContent(by);
       break;
     }
-    case PointerKind::DragEnd: _dragging = false; break;
+    case PointerKind::DragEnd:
+      _dragging = false;
+      break;
     case PointerKind::Wheel: {
       Vector2 by = Axes(_down ? Vector2(0, -event.wheel.y) : Vector2(event.wheel.y, 0)) * _wheelStep;
       MoveContent(by - Excess(by));
       break;
     }
-    default: break;
+    default:
+      break;
   }
 }
 

@@ -33,7 +33,7 @@ struct ContentBuilderTest : ScratchEngine {
     Paths::Set("", Folder + "/elsewhere");
     ASSERT_TRUE(Files::WriteText(Folder + "/assets/" + path, text));
   }
-  void Build() { content::Builder::Build(Folder + "/assets", Folder + "/out"); }
+  void Build() { content::Builder::Build({Folder + "/assets"}, Folder + "/out"); }
   void Install() {
     Build();
     Paths::Set(Folder + "/data", Folder + "/out/package");

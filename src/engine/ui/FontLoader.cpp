@@ -1,0 +1,30 @@
+#include "engine/ui/FontLoader.h"
+
+#include "engine/files/Files.h"
+#include "engine/files/Json.h"
+#include "engine/files/Paths.h"
+#include "engine/files/Resources.h"
+#include "engine/ui/FontAsset.h"
+
+namespace engine {
+namespace {
+
+std::vector<Bytes> ReadFiles(AssetFile& file) {
+  std::vector<Bytes> files;
+  Json list = Json::Parse(std::string(file.Data.begin(), file.Data.end()));
+  for (const Json& name : list["files"].AsList())
+    if (auto bytes = Files::Read(Paths::Streaming() + "/fonts/" + name.AsText())) files.push_back(std::move(*bytes));
+  return files;
+}
+
+std::vector<AssetPart> MakeFont(const AssetFile& file, std::vector<Bytes>& files) {
+  Asset<FontAsset> font = FontAsset::Make(file.Name(), std::move(files));
+  if (!font) throw std::runtime_error("is no font that can be read");
+  return {{file.Name(), font.Held()}};
+}
+
+}  // namespace
+
+void AddFontLoader() { Resources::AddLoader<FontAsset>({".font"}, ReadFiles, MakeFont); }
+
+}  // namespace engine
