@@ -10,17 +10,22 @@ add_executable(make_content tools/content/main.cpp ${CMAKE_BINARY_DIR}/types/tes
 precompile(make_content written)
 target_link_libraries(make_content PRIVATE content_builder ${rooms} types_src)
 
-# Pictures are drawn by code, and fonts come with the system's packages.
+# Pictures and sounds are made by code, and fonts come with the system's packages.
 set(made ${CMAKE_BINARY_DIR}/made)
 file(GLOB drawers CONFIGURE_DEPENDS tools/pictures/*.py)
 add_custom_command(OUTPUT ${made}/pictures DEPENDS ${drawers} VERBATIM COMMENT "Drawing pictures"
   COMMAND ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/pictures/bake.py ${made}/Resources/Pictures
   COMMAND ${CMAKE_COMMAND} -E touch ${made}/pictures)
+set(sounds ${CMAKE_SOURCE_DIR}/assets/Streaming/Sounds/sounds.json)
+file(GLOB instruments CONFIGURE_DEPENDS tools/sounds/*.py)
+add_custom_command(OUTPUT ${made}/sounds DEPENDS ${instruments} ${sounds} VERBATIM COMMENT "Making sounds"
+  COMMAND ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/sounds/bake.py ${sounds} ${made}
+  COMMAND ${CMAKE_COMMAND} -E touch ${made}/sounds)
 foreach(font NotoSansArabic-Bold NotoSans-Bold)
   configure_file(/usr/share/fonts/truetype/noto/${font}.ttf ${made}/Streaming/fonts/${font}.ttf COPYONLY)
 endforeach()
 
 add_custom_target(package COMMAND make_content ${CMAKE_BINARY_DIR}/content ${CMAKE_SOURCE_DIR}/assets ${made}
-                  DEPENDS ${made}/pictures VERBATIM)
+                  DEPENDS ${made}/pictures ${made}/sounds VERBATIM)
 add_dependencies(tessel package)
 target_link_libraries(tests PRIVATE content_builder)

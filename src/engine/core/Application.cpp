@@ -7,6 +7,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Workers.h"
 #include "engine/core/World.h"
+#include "engine/devices/Devices.h"
+#include "engine/devices/ServiceDesk.h"
+#include "engine/devices/Sound.h"
 #include "engine/draw/Materials.h"
 #include "engine/draw/Renderer.h"
 #include "engine/files/Files.h"
@@ -113,6 +116,7 @@ constexpr OwnStep Own[] = {
     {FramePhase::Answers, "log lines", Log::Deliver},
     {FramePhase::Answers, "posted steps", [] { post.Run(); }},
     {FramePhase::Answers, "transfers", HttpTransfer::PollAll},
+    {FramePhase::Answers, "services", ServiceDesk::Step},
     {FramePhase::Answers, "the script machine", CleanScripts},
     {FramePhase::Tasks, "tasks", TaskStrand::StepAll},
     {FramePhase::Input, "keys", Keys::Step},
@@ -127,6 +131,7 @@ constexpr OwnStep Own[] = {
     {FramePhase::Skeletons, "skeletons", Skeleton::StepAll},
     {FramePhase::LateSteps, "late steps", World::LateSteps},
     {FramePhase::FrameEnd, "routines", [] { StepRoutines(Wait::For::FrameEnd); }},
+    {FramePhase::Sound, "sound", sound::Step},
     {FramePhase::Layout, "canvases", Canvas::FitAll},
     {FramePhase::Layout, "layout", layout::NowAll},
     {FramePhase::Layout, "texts", TextGraphic::RebuildAll},
@@ -176,6 +181,7 @@ void Application::Start(StartOptions options) {
   Files::MakeFolder(Paths::Persistent());
   Preferences::Load();
   Resources::Start();
+  Devices::Start();
   for (const OwnStep& step : Own) Application::AddStep(step.phase, step.name, step.run);
 }
 
@@ -194,6 +200,7 @@ void Application::End() {
   routines.Clear();
   TaskStrand::DropAll();
   tweens::StopAll();
+  Devices::End();
   Pointers::Clear();
   Fonts::Clear();
   Materials::Clear();

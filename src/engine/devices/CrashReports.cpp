@@ -1,0 +1,90 @@
+#include "engine/devices/CrashReports.h"
+
+#include "engine/core/Application.h"
+#include "engine/devices/ServiceDesk.h"
+
+namespace engine {
+namespace {
+
+constexpr const char* Service = "CrashReports";
+constexpr size_t MostKept = 1000;  // the service may never be started
+
+struct Report {
+  std::string call;
+  Json arguments;
+};
+struct Reports {
+  enum class State { Off, Ready, Failed };
+  std::recursive_mutex lock;  // see ServiceDesk
+  State state = State::Off;
+  std::vector<Report> kept;
+};
+Reports& All() {
+  static auto* reports = new Reports;  // threads may report until the very end
+  return *reports;
+}
+
+void Pass(std::string call, Json arguments) {
+  Reports& all = All();
+  std::lock_guard hold(all.lock);
+  if (all.state == Reports::State::Ready)
+    ServiceDesk::Write(Service, call, arguments);
+  else if (all.state == Reports::State::Off && all.kept.size() < MostKept)
+    all.kept.push_back({std::move(call), std::move(arguments)});
+}
+
+void Settle(Reports::State state) {
+  Reports& all = All();
+  std::lock_guard hold(all.lock);
+  all.state = state;
+  for (Report& report : std::exchange(all.kept, {})) Pass(std::move(report.call), std::move(report.arguments));
+}
+
+Json ErrorFacts(const std::string& name, const std::string& reason, const std::string& stack) {
+  return Json().Set("name", name).Set("reason", reason).Set("stack", stack);
+}
+
+const Callback<void(const std::string&, const std::string&, const std::string&)>& Uncaught() {
+  static const Callback<void(const std::string&, const std::string&, const std::string&)> listener =
+      [](const std::string& name, const std::string& reason, const std::string& stack) {
+        Pass("Uncaught", ErrorFacts(name, reason, stack));
+      };
+  return listener;
+}
+
+}  // namespace
+
+void CrashReports::Start(Callback<void(std::string)> status) {
+  ServiceDesk::Write(Service, "Start", {});
+  ServiceDesk::Answer(Service, "Start", [status](const Planned& planned) {
+    Settle(planned.success ? Reports::State::Ready : Reports::State::Failed);
+    status(planned.success ? "Available" : planned.text);
+  });
+}
+
+bool CrashReports::Ready() {
+  std::lock_guard hold(All().lock);
+  return All().state == Reports::State::Ready;
+}
+
+void CrashReports::SetUserId(const std::string& id) { Pass("SetUserId", Json().Set("id", id)); }
+
+void CrashReports::SetKey(const std::string& key, const std::string& value) {
+  Pass("SetKey", Json().Set("key", key).Set("value", value));
+}
+
+void CrashReports::Log(const std::string& line) { Pass("Log", Json().Set("line", line)); }
+
+void CrashReports::Record(const std::string& name, const std::string& reason, const std::string& stack) {
+  Pass("Record", ErrorFacts(name, reason, stack));
+}
+
+void CrashReports::Listen() { Application::Errors.Add(Uncaught()); }
+
+void CrashReports::End() {
+  Application::Errors.Remove(Uncaught());
+  std::lock_guard hold(All().lock);
+  All().state = Reports::State::Off, All().kept.clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#include "engine/devices/Devices.h"
+
+#include "engine/devices/Ads.h"
+#include "engine/devices/CrashReports.h"
+#include "engine/devices/ReportClient.h"
+#include "engine/devices/ServiceDesk.h"
+#include "engine/devices/Social.h"
+#include "engine/devices/Sound.h"
+#include "engine/devices/Store.h"
+
+namespace engine {
+
+void Devices::Start() { CrashReports::Listen(); }
+
+void Devices::End() {
+  sound::End();
+  CrashReports::End();
+  Ads::Clear();
+  Social::Clear();
+  Store::Clear();
+  ReportClient::Clear();
+  ServiceDesk::Clear();
+}
+
+}  // namespace engine

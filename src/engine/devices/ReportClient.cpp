@@ -1,0 +1,38 @@
+#include "engine/devices/ReportClient.h"
+
+#include <map>
+
+#include "engine/devices/ServiceDesk.h"
+
+namespace engine {
+namespace {
+
+struct StandingAnswers {
+  std::mutex lock;
+  std::map<std::pair<std::string, std::string>, Json> of;  // by client and call
+};
+StandingAnswers& Answers() {
+  static auto* answers = new StandingAnswers;  // threads may call until the very end
+  return *answers;
+}
+
+}  // namespace
+
+Json ReportClient::Call(std::string_view call, const Json& arguments) const {
+  ServiceDesk::Write(_name, call, arguments);
+  std::lock_guard hold(Answers().lock);
+  auto answer = Answers().of.find({_name, std::string(call)});
+  return answer == Answers().of.end() ? Json() : answer->second;
+}
+
+void ReportClient::SetStandingAnswer(std::string_view call, Json answer) const {
+  std::lock_guard hold(Answers().lock);
+  Answers().of[{_name, std::string(call)}] = std::move(answer);
+}
+
+void ReportClient::Clear() {
+  std::lock_guard hold(Answers().lock);
+  Answers().of.clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "engine/devices/SoundClip.h"
+#include "engine/devices/SoundPackage.h"
+#include "engine/devices/SoundProject.h"
+
+namespace engine {
+
+/// The sounds of the loaded banks, read from packages and from what is built in.
+class SoundBanks {
+ public:
+  explicit SoundBanks(const SoundProject& project);
+
+  void AddBaseFolder(std::string path);
+  bool LoadPackage(const std::string& name);
+  void UnloadPackages() { _packages.clear(); }
+
+  /// What is there already stays; what was missing may have come with a package since.
+  void Load(std::string_view bank);
+  void Unload(std::string_view bank);
+  /// None when its bank is not loaded, or has no such file.
+  std::shared_ptr<const SoundClip> Clip(const std::string& sound) const;
+
+ private:
+  std::shared_ptr<const SoundPackage> FindFile(const std::string& sound) const;
+
+  const SoundProject& _project;
+  std::vector<std::string> _baseFolders;                                               // the latest last
+  std::vector<std::pair<std::string, std::shared_ptr<const SoundPackage>>> _packages;  // by name, the latest last
+  std::shared_ptr<const SoundPackage> _builtIn;
+  std::unordered_map<std::string, std::shared_ptr<const SoundClip>> _clips;
+};
+
+}  // namespace engine

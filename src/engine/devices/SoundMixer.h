@@ -1,0 +1,38 @@
+#pragma once
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/devices/SoundClip.h"
+
+namespace engine {
+
+/// Adds up all that sounds at a time. The main thread starts and changes voices, another one renders them; neither ever
+/// waits for the other.
+class SoundMixer {
+ public:
+  static constexpr int Rate = 44100;  // frames a second
+  static constexpr int Voices = 64;
+  static constexpr int ShortVoices = 48;  // of these, for what ends by itself: music always finds one
+
+  SoundMixer();
+  ~SoundMixer();
+
+  /// Its voice, or −1 when all are taken.
+  int Play(std::shared_ptr<const SoundClip> clip, float volume, bool loops, bool muted);
+  // Each fades for a moment, for a sound that is cut off clicks.
+  void Stop(int voice);
+  void SetPaused(int voice, bool paused);
+  void SetMuted(int voice, bool muted);
+  /// True once it has ended; from then on the voice belongs to others.
+  bool TakeBack(int voice);
+
+  /// The next moment: left and right in turn, between −1 and 1.
+  void Render(std::span<float> out);
+
+ private:
+  struct Voice;
+  std::vector<std::unique_ptr<Voice>> _voices;
+};
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#include "engine/devices/SoundPackage.h"
+
+#include "engine/files/Files.h"
+
+namespace engine {
+
+SoundPackage::SoundPackage(const std::string& path) {
+  if (Files::FolderExists(path))
+    _folder = path + "/";
+  else
+    _archive = std::make_unique<ZipReader>(path);
+}
+
+bool SoundPackage::Has(const std::string& file) const {
+  return _archive ? Entry(file) >= 0 : Files::Exists(_folder + file);
+}
+
+Bytes SoundPackage::Read(const std::string& file) const {
+  if (!_archive) return Files::Read(_folder + file).value();
+  std::lock_guard hold(_reading);
+  return _archive->Read(Entry(file));
+}
+
+int SoundPackage::Entry(const std::string& file) const {
+  const auto& entries = _archive->Entries();
+  auto entry = std::ranges::find(entries, file, &ZipEntry::Name);
+  return entry == entries.end() ? -1 : static_cast<int>(entry - entries.begin());
+}
+
+}  // namespace engine

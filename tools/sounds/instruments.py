@@ -1,0 +1,109 @@
+"""What all sounds are made of: wood, soft bells, warm basses and a little air. Samples are lists of numbers around 0."""
+import cmath
+import math
+import random
+
+RATE = 44100
+NOTES = {name: at for at, name in enumerate("C C# D D# E F F# G G# A A# B".split())}
+
+
+def pitch(note):
+    """Hertz of "A4"."""
+    return 440 * 2 ** ((NOTES[note[:-1]] - 9) / 12 + int(note[-1]) - 4)
+
+
+def count(seconds):
+    return int(seconds * RATE)
+
+
+def struck(frequency, seconds, partials):
+    """Something that is hit and rings out: partials are (ratio, loudness, seconds until it has nearly faded)."""
+    out = [0.0] * count(seconds)
+    for ratio, loudness, fades in partials:
+        if frequency * ratio > 0.4 * RATE:
+            continue
+        turn = cmath.exp(complex(-4 / fades, 2 * math.pi * frequency * ratio) / RATE)
+        at = complex(loudness, 0)
+        for i in range(len(out)):
+            out[i] += at.imag
+            at *= turn
+    return tail(out)
+
+
+def marimba(frequency):
+    return struck(frequency, 0.9, [(1, 0.8, 0.8), (2, 0.08, 0.4), (3.93, 0.24, 0.25), (9.5, 0.06, 0.06)])
+
+
+def kalimba(frequency):
+    return struck(frequency, 1.6, [(1, 0.7, 1.5), (2, 0.12, 0.7), (5.4, 0.07, 0.15)])
+
+
+def bell(frequency):
+    return struck(frequency, 1.1, [(1, 0.5, 1.0), (2.01, 0.22, 0.7), (3.02, 0.08, 0.4)])
+
+
+def bass(frequency):
+    """More overtones than ground, for a phone has no room for long waves."""
+    return struck(frequency, 0.8, [(1, 0.5, 0.8), (2, 0.4, 0.6), (3, 0.2, 0.4), (4, 0.08, 0.2)])
+
+
+def glide(start, end, seconds, bend=1.0):
+    """A soft tone that slides from one pitch to another and fades."""
+    out, phase, total = [], 0.0, count(seconds)
+    for i in range(total):
+        share = i / total
+        phase += 2 * math.pi * (start + (end - start) * share ** bend) / RATE
+        out.append(math.sin(phase) * math.exp(-4.5 * share))
+    return tail(soften(out))
+
+
+def air(seconds, dark, swell=0.0, seed=1):
+    """Noise without its sharp part: the darker, the nearer to 1. It swells up to that share of its length, then fades."""
+    source, out, near, far, total = random.Random(seed), [], 0.0, 0.0, count(seconds)
+    for i in range(total):
+        near += (1 - dark) * (source.uniform(-1, 1) - near)
+        far += (1 - dark) * (near - far)
+        share = i / total
+        loud = (share / swell) ** 2 if share < swell else math.exp(-5 * (share - swell) / (1 - swell))
+        out.append(far * loud)
+    return level(tail(soften(out)), 0.7)
+
+
+def pad(frequency, seconds):
+    """A chord's tone in the background, without beginning or end."""
+    out, total = [], count(seconds)
+    for i in range(total):
+        t = i / RATE
+        loud = math.sin(math.pi * i / total) ** 0.7
+        out.append(loud * (math.sin(2 * math.pi * frequency * t) + 0.35 * math.sin(2 * math.pi * frequency * 1.003 * t)))
+    return out
+
+
+def soften(samples, seconds=0.003):
+    """No hard beginning."""
+    for i in range(min(count(seconds), len(samples))):
+        samples[i] *= i / count(seconds)
+    return samples
+
+
+def tail(samples, seconds=0.05):
+    """No hard end."""
+    length = min(count(seconds), len(samples))
+    for i in range(length):
+        samples[-1 - i] *= i / length
+    return samples
+
+
+def level(samples, peak):
+    highest = max(map(abs, samples))
+    return [sample * peak / highest for sample in samples]
+
+
+def mix(*parts):
+    """Parts are (seconds from the beginning, loudness, samples)."""
+    out = [0.0] * max(count(at) + len(samples) for at, _, samples in parts)
+    for at, loudness, samples in parts:
+        start = count(at)
+        for i, sample in enumerate(samples, start):
+            out[i] += loudness * sample
+    return out
