@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/core/Scenes.h"
+#include "engine/devices/Sound.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screenshot.h"
 #include "engine/files/Device.h"
@@ -50,6 +51,7 @@ Game::Game(Options options)
   Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
   Application::Start({.persistentFolder = _options.data});
   if (_options.offline) SetReachability(Reach::None);
+  if (!_window.Offscreen()) sound::OpenDevice();
   Application::Errors.Add({this, &Game::OnError});
   Application::AddStep(FramePhase::Draw, "the backdrop", [this] {
     if (Camera::All().empty()) _backdrop.Draw();

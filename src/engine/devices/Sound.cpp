@@ -40,6 +40,7 @@ class Stage {
   /// What became of it: "played", "silent" or "unknown".
   const char* Post(const std::string& event, Ref<SceneObject> emitter);
   void UnloadBank(std::string_view bank);
+  void SetSuspended(bool value);
   void Step();
   void RenderAside(int frames);
 
@@ -111,6 +112,11 @@ void Stage::UnloadBank(std::string_view bank) {
   banks.Unload(bank);
   for (const Playing& one : _playing)
     if (one.facts->loops && SoundProject::BankOf(one.sound) == bank) mixer.Stop(one.voice);
+}
+
+void Stage::SetSuspended(bool value) {
+  suspended = value;
+  if (device) device->SetPaused(value);
 }
 
 void Stage::Step() {
@@ -191,23 +197,25 @@ void sound::SetParameter(std::string_view name, float value, Ref<SceneObject> em
 
 void sound::Suspend() {
   Write("Suspend");
-  Open().suspended = true;
-  if (stage->device) stage->device->SetPaused(true);
+  Open().SetSuspended(true);
 }
 
 void sound::Wake() {
   Write("Wake");
-  Open().suspended = false;
-  if (stage->device) stage->device->SetPaused(false);
+  Open().SetSuspended(false);
 }
 
 void sound::RenderOnce() {
   constexpr int Buffer = 1024;
   Write("RenderOnce");
-  if (!Open().device || stage->suspended) stage->RenderAside(Buffer);
+  Stage& open = Open();
+  if (!open.device || open.suspended) open.RenderAside(Buffer);
 }
 
-void sound::OpenDevice() { Open().device = SoundDevice::Open(stage->mixer); }
+void sound::OpenDevice() {
+  Stage& open = Open();
+  open.device = SoundDevice::Open(open.mixer);
+}
 
 SoundMixer& sound::Mixer() { return Open().mixer; }
 

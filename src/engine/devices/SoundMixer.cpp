@@ -26,7 +26,8 @@ struct SoundMixer::Voice {
   double at = 0;  // frames of the clip
   float fade = 1;
 
-  void Add(std::span<float> out);
+  /// False once it has ended.
+  bool Add(std::span<float> out);
   bool Wrap();
   void AddFrame(float* out) const;
 };
@@ -49,23 +50,20 @@ void SoundMixer::Voice::AddFrame(float* out) const {
   out[1] += loud * between(clip->Right(here), clip->Right(next));
 }
 
-void SoundMixer::Voice::Add(std::span<float> out) {
-  if (stopped && (fade == 0 || !clip->Ready())) state = State::Over;
-  if (state == State::Over || !clip->Ready()) return;
+bool SoundMixer::Voice::Add(std::span<float> out) {
+  if (!clip->Ready()) return !stopped;
+  const bool ends = stopped, stands = ends || paused;
+  const float target = stands || muted ? 0 : 1;
+  if (at == 0) fade = target;  // nothing has been heard yet
   const double step = static_cast<double>(clip->Rate()) / Rate;
-  const float target = stopped || paused || muted ? 0 : 1;
-  const bool stands = stopped || paused;  // once it is silent
-  if (at == 0) fade = target;             // nothing has been heard yet
   for (size_t frame = 0; frame < out.size(); frame += 2) {
     fade = std::clamp(target, fade - FadeStep, fade + FadeStep);
-    if (fade == 0 && stands) return;
-    if (!Wrap()) {
-      state = State::Over;
-      return;
-    }
+    if (fade == 0 && stands) return !ends;
+    if (!Wrap()) return false;
     AddFrame(&out[frame]);
     at += step;
   }
+  return true;
 }
 
 SoundMixer::SoundMixer() {
@@ -100,7 +98,7 @@ bool SoundMixer::TakeBack(int voice) {
 void SoundMixer::Render(std::span<float> out) {
   std::ranges::fill(out, 0.0f);
   for (const auto& voice : _voices)
-    if (voice->state == Voice::State::Playing) voice->Add(out);
+    if (voice->state == Voice::State::Playing && !voice->Add(out)) voice->state = Voice::State::Over;
   std::ranges::transform(out, out.begin(), Limit);
 }
 

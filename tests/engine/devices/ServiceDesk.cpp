@@ -1,0 +1,56 @@
+#include "engine/devices/ServiceDesk.h"
+
+#include "engine/Engine.h"
+#include "engine/files/Files.h"
+
+namespace {
+
+struct ServiceDesks : EngineTest {
+  std::string heard;
+  void Ask(std::string name) {
+    ServiceDesk::Answer("Shop", "Ask", [this, name](const Planned& planned) {
+      heard += name + (planned.success ? "+ " : "-" + std::to_string(planned.code) + planned.text + " ");
+    });
+  }
+};
+
+TEST_F(ServiceDesks, WriteDownTheCallsOfAllThreadsInOrder) {
+  Frames(3);
+  ServiceDesk::Write("Shop", "Open", Json().Set("z", 1).Set("a", "قند\n"));
+  Thread("clerk", [] { ServiceDesk::Write("Clerk", "Wave", {}); }).Join();
+  const std::string frame = std::to_string(Clock::Frame());
+  EXPECT_EQ(Files::ReadText(folder + "/data/Devices/calls.jsonl"),
+            "{\"frame\":" + frame +
+                R"(,"service":"Shop","call":"Open","arguments":{"z":1,"a":"\u0642\u0646\u062f\n"}})" +
+                "\n{\"frame\":" + frame + R"(,"service":"Clerk","call":"Wave","arguments":null})" + "\n");
+  ASSERT_EQ(ServiceDesk::Written().size(), 2);
+  EXPECT_EQ(ServiceDesk::Written("Clerk").at(0).call, "Wave");
+}
+
+TEST_F(ServiceDesks, AnswerOnceAsPlannedAlsoWhileTimeStands) {
+  Clock::SetTimeScale(0);
+  ServiceDesk::Plan("Shop", "Ask", {.frames = 3});
+  ServiceDesk::Plan("Shop", "Ask", {.never = true});
+  ServiceDesk::Plan("Shop", "Ask", {.success = false, .code = 4, .text = "no", .frames = 0});
+  for (const char* name : {"a", "b", "c", "d"}) Ask(name);
+  EXPECT_EQ(heard, "");
+  Frames();
+  EXPECT_EQ(heard, "c-4no d+ ");
+  Frames(10);
+  EXPECT_EQ(heard, "c-4no d+ a+ ");
+}
+
+TEST_F(ServiceDesks, GoOnWhenAnAnswerAsksAgainOrFails) {
+  ServiceDesk::Answer("Shop", "Ask", [this](const Planned&) {
+    Ask("again");
+    throw std::runtime_error("the shop burns");
+  });
+  Ask("next");
+  Frames();
+  EXPECT_EQ(heard, "next+ ");
+  EXPECT_TRUE(Logged("the shop burns"));
+  Frames();
+  EXPECT_EQ(heard, "next+ again+ ");
+}
+
+}  // namespace

@@ -1,0 +1,178 @@
+#include "engine/devices/Sound.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/Engine.h"
+#include "engine/devices/ServiceDesk.h"
+#include "engine/devices/SoundMixer.h"
+#include "engine/files/Zip.h"
+
+namespace {
+
+constexpr const char* Project = R"({
+  "sounds": { "Base/hum.wav": { "kind": "Music", "loops": true }, "Base/pop.wav": { "kind": "Effects" },
+              "Far/hum.wav": { "kind": "Music", "loops": true } },
+  "events": { "Hum": { "play": "Base/hum.wav" }, "Pop": { "play": "Base/pop.wav" }, "Far": { "play": "Far/hum.wav" },
+              "StopHum": { "stop": "Base/hum.wav" }, "StopMusic": { "stop": "Music" }, "Hush": { "mute": "Effects" },
+              "Speak": { "unmute": "Effects" }, "Pause": { "pause": "Music" }, "Resume": { "resume": "Music" } } })";
+
+/// Half a second of one value.
+Bytes Wav(int16_t value) {
+  constexpr uint32_t Rate = SoundMixer::Rate, Size = Rate;
+  Bytes file;
+  auto put = [&file](auto number) {
+    for (size_t byte = 0; byte < sizeof(number); ++byte) file.push_back(static_cast<uint8_t>(number >> 8 * byte));
+  };
+  auto tag = [&file](std::string_view text) { file.insert(file.end(), text.begin(), text.end()); };
+  tag("RIFF"), put(36 + Size), tag("WAVEfmt "), put(uint32_t{16}), put(uint16_t{1}), put(uint16_t{1});
+  put(Rate), put(Rate * 2), put(uint16_t{2}), put(uint16_t{16}), tag("data"), put(Size);
+  for (uint32_t at = 0; at < Size / 2; ++at) put(value);
+  return file;
+}
+
+struct Sounds : EngineTest {
+  Ref<SceneObject> speaker;
+
+  void SetUp() override {
+    EngineTest::SetUp();
+    speaker = SceneObject::Make("Speaker");
+    Put("package/assets/Sounds/sounds.json", Bytes(Project, Project + strlen(Project)));
+    Put("package/assets/Sounds/Base/hum.wav", Wav(8000));
+    Put("package/assets/Sounds/Base/pop.wav", Wav(4000));
+  }
+  void Put(const std::string& path, const Bytes& bytes) {
+    std::filesystem::create_directories(std::filesystem::path(folder + "/" + path).parent_path());
+    std::ofstream(folder + "/" + path, std::ios::binary)
+        .write(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+  }
+  void PutPackage(const std::string& path, const std::string& sound, int16_t value) {
+    auto archive = std::make_shared<Bytes>();
+    ZipWriter writer(archive);
+    writer.Add(sound, Wav(value));
+    writer.Finish();
+    Put(path + ".new", *archive);
+    std::filesystem::rename(folder + "/" + path + ".new", folder + "/" + path);
+  }
+  std::string Post(std::string_view event) {
+    sound::Post(event, speaker);
+    return ServiceDesk::Written("Sound").back().arguments["outcome"].AsText();
+  }
+  void LoadBank(std::string_view name) {
+    sound::LoadBank(name);
+    Workers::End();  // they have read it
+  }
+  /// The value that is being played, as it stands in the file.
+  static int Heard() {
+    float out[2000];
+    sound::Mixer().Render(out);
+    return Round(out[1999] * 32768);
+  }
+};
+
+TEST_F(Sounds, AreHeardOnceTheirBankIsLoaded) {
+  EXPECT_EQ(Post("Hum"), "silent");
+  LoadBank("Base");
+  EXPECT_EQ(Post("Hum"), "played");
+  EXPECT_EQ(Heard(), 8000);
+  EXPECT_EQ(Post("StopHum"), "played");
+  EXPECT_EQ(Heard(), 0);
+  for (const char* name : {"", "Hiss", "Hiss"}) EXPECT_EQ(Post(name), "unknown");
+  EXPECT_TRUE(Logged("Hiss"));
+  sound::LoadBank("Nowhere");
+  EXPECT_TRUE(Logged("Nowhere"));
+}
+
+TEST_F(Sounds, LoopsEndWithTheirEmitterAndTheirBank) {
+  LoadBank("Base");
+  Post("Hum"), Post("Pop");
+  sound::Post("Hum", Vector3(1, 2, 3));
+  EXPECT_EQ(Heard(), 20000);
+  speaker->Destroy();
+  Frames();
+  EXPECT_EQ(Heard(), 12000);
+  sound::UnloadBank("Base");
+  EXPECT_EQ(Heard(), 4000);
+  Frames(40);
+  EXPECT_EQ(Heard(), 0);
+}
+
+TEST_F(Sounds, KindsArePausedStoppedAndMutedTogether) {
+  LoadBank("Base");
+  Post("Hum"), Post("Pop");
+  Post("Pause");
+  EXPECT_EQ(Heard(), 4000);
+  Post("Hush"), Post("Pop"), Post("Resume");
+  EXPECT_EQ(Heard(), 8000);
+  Post("Speak"), Post("StopMusic");
+  EXPECT_EQ(Heard(), 8000);  // both pops
+}
+
+TEST_F(Sounds, PackagesAreLoadedFromTheLatestFolderThatHasThem) {
+  EXPECT_EQ(sound::LoadPackage("Far"), sound::Result::Failure);
+  PutPackage("old/Far.pck", "Far/hum.wav", 1000);
+  PutPackage("new/Far.pck", "Far/hum.wav", 2000);
+  Put("folder/Far.pck/Far/hum.wav", Wav(3000));
+  Put("broken/Far.pck", Bytes(1000, 7));
+
+  constexpr auto Success = sound::Result::Success, Failure = sound::Result::Failure;
+  const std::tuple<const char*, sound::Result, int> cases[] = {{"old", Success, 1000},
+                                                               {"new", Success, 2000},
+                                                               {"empty", Success, 2000},
+                                                               {"folder", Success, 3000},
+                                                               {"broken", Failure, 0}};
+  for (const auto& [place, result, value] : cases) {
+    sound::UnloadPackages();
+    sound::AddBaseFolder(folder + "/" + place);
+    EXPECT_EQ(sound::LoadPackage("Far"), result) << place;
+    LoadBank("Far");
+    Post("Far");
+    EXPECT_EQ(Heard(), value) << place;
+    sound::UnloadBank("Far");
+    Heard();
+  }
+}
+
+TEST_F(Sounds, APackageMayBeReplacedWhileItIsInUse) {
+  PutPackage("packs/Far.pck", "Far/hum.wav", 1000);
+  sound::AddBaseFolder(folder + "/packs");
+  ASSERT_EQ(sound::LoadPackage("Far"), sound::Result::Success);
+  PutPackage("packs/Far.pck", "Far/hum.wav", 2000);
+  LoadBank("Far");
+  Post("Far");
+  EXPECT_EQ(Heard(), 1000);
+}
+
+TEST_F(Sounds, SuspendedOnesWait) {
+  LoadBank("Base");
+  sound::Suspend();
+  Post("Pop");
+  Frames(60);
+  EXPECT_EQ(Heard(), 4000);
+  sound::Wake();
+  Frames(60);
+  EXPECT_EQ(Heard(), 0);
+}
+
+TEST_F(Sounds, ADeviceRendersByItself) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  sound::OpenDevice();
+  LoadBank("Base");
+  int voice = sound::Mixer().Play(std::make_shared<SoundClip>(std::vector<int16_t>(100), 1, 44100), 1, false, false);
+  auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+  bool over = false;
+  for (int round = 0; !over && std::chrono::steady_clock::now() < patience; ++round) {
+    Post(round % 2 ? "StopMusic" : "Hum");
+    over = sound::Mixer().TakeBack(voice);
+  }
+  EXPECT_TRUE(over);
+}
+
+TEST_F(Sounds, AnIdleFrameTakesNoMemory) {
+  LoadBank("Base");
+  Post("Hum");
+  Frames();
+  EXPECT_EQ(Allocations(sound::Step), 0);
+}
+
+}  // namespace

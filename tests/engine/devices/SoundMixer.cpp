@@ -1,0 +1,90 @@
+#include "engine/devices/SoundMixer.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr int Rate = SoundMixer::Rate;
+
+/// A tone of 440 Hz that goes on without a gap when it begins anew.
+std::shared_ptr<SoundClip> Tone(double seconds, int rate = Rate) {
+  std::vector<int16_t> samples(static_cast<size_t>(seconds * rate));
+  for (size_t at = 0; at < samples.size(); ++at)
+    samples[at] = static_cast<int16_t>(10000 * std::sin(2 * M_PI * 440 * at / rate));
+  return std::make_shared<SoundClip>(std::move(samples), 1, rate);
+}
+
+struct Heard {
+  float loudest = 0;
+  float steepest = 0;  // between two samples of one ear: a click is steep
+};
+Heard Listen(SoundMixer& mixer, double seconds) {
+  std::vector<float> out(static_cast<size_t>(seconds * Rate) * 2);
+  mixer.Render(out);
+  Heard heard;
+  for (float sample : out) heard.loudest = std::max(heard.loudest, std::abs(sample));
+  for (size_t at = 2; at < out.size(); ++at) heard.steepest = std::max(heard.steepest, std::abs(out[at] - out[at - 2]));
+  return heard;
+}
+constexpr float ToneLoudness = 10000 / 32768.0f, ToneSteepness = ToneLoudness * 2 * 3.1416f * 440 / Rate;
+
+TEST(SoundMixer, PlaysOnceOrInALoopWithoutASeam) {
+  SoundMixer mixer;
+  int once = mixer.Play(Tone(0.1), 0.5f, false, false);
+  EXPECT_NEAR(Listen(mixer, 0.05).loudest, ToneLoudness / 2, 0.001);
+  EXPECT_FALSE(mixer.TakeBack(once));
+  Listen(mixer, 0.06);
+  EXPECT_TRUE(mixer.TakeBack(once));
+
+  for (int rate : {Rate, 22050, 48000}) {
+    int loop = mixer.Play(Tone(0.1, rate), 1, true, false);
+    Heard heard = Listen(mixer, 0.55);
+    EXPECT_NEAR(heard.loudest, ToneLoudness, 0.001) << rate;
+    EXPECT_LT(heard.steepest, ToneSteepness * 1.05f) << rate;
+    mixer.Stop(loop);
+    Listen(mixer, 0.1);
+    EXPECT_TRUE(mixer.TakeBack(loop));
+  }
+}
+
+TEST(SoundMixer, FadesWhereItIsCutOff) {
+  SoundMixer mixer;
+  int voice = mixer.Play(Tone(1), 1, true, false);
+  Listen(mixer, 0.0117);  // somewhere up the wave
+  for (auto change : {&SoundMixer::SetPaused, &SoundMixer::SetMuted})
+    for (bool silent : {true, false}) {
+      (mixer.*change)(voice, silent);
+      EXPECT_LT(Listen(mixer, 0.0213).steepest, ToneSteepness * 1.3f);
+      EXPECT_EQ(Listen(mixer, 0.01).loudest == 0, silent);
+    }
+  mixer.Stop(voice);
+  EXPECT_LT(Listen(mixer, 0.02).steepest, ToneSteepness * 1.3f);
+  EXPECT_EQ(Listen(mixer, 0.02).loudest, 0);
+}
+
+TEST(SoundMixer, PausedBeforeItWasHeardStaysSilent) {
+  SoundMixer mixer;
+  mixer.SetPaused(mixer.Play(Tone(1), 1, true, false), true);
+  EXPECT_EQ(Listen(mixer, 0.1).loudest, 0);
+}
+
+TEST(SoundMixer, WaitsForASoundThatIsStillBeingRead) {
+  SoundMixer mixer;
+  int voice = mixer.Play(std::make_shared<SoundClip>(), 1, false, false);
+  EXPECT_EQ(Listen(mixer, 0.1).loudest, 0);
+  EXPECT_FALSE(mixer.TakeBack(voice));
+}
+
+TEST(SoundMixer, ManyLoudSoundsAreNeitherCutOffNorTakeTheMusicsPlace) {
+  SoundMixer mixer;
+  auto tone = Tone(1);
+  int started = 0;
+  while (mixer.Play(tone, 1, false, false) >= 0) ++started;
+  EXPECT_EQ(started, SoundMixer::ShortVoices);
+  EXPECT_GE(mixer.Play(tone, 1, true, false), 0);
+  Heard heard = Listen(mixer, 0.1);
+  EXPECT_GT(heard.loudest, 0.9f);
+  EXPECT_LE(heard.loudest, 1);
+}
+
+}  // namespace
