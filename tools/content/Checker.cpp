@@ -5,9 +5,13 @@
 #include "engine/files/Files.h"
 #include "engine/files/Json.h"
 #include "engine/files/TextAsset.h"
+#include "engine/motion/Controller.h"
+#include "engine/motion/SkeletonData.h"
 
 namespace content {
 namespace {
+
+constexpr std::string_view ReadEndings[] = {".prefab", ".asset", ".scene", ".clip", ".controller", ".skeleton"};
 
 /// What a file gives that is not kept.
 struct Seen : Tracked {};
@@ -51,14 +55,14 @@ void Checker::AddGroup(const SourceGroup& source) {
   for (const SourceFile& file : source.Files) {
     assets->Add(file.Path, false);
     std::string ending = std::filesystem::path(file.Path).extension();
-    bool read = ending == ".prefab" || ending == ".asset" || ending == ".scene";
-    if (!read) _unreadEndings.push_back(ending);
+    if (std::ranges::find(ReadEndings, ending) == std::end(ReadEndings)) _unreadEndings.push_back(ending);
   }
   _groups.push_back({&source, std::move(assets)});
 }
 
 void Checker::Check(const Group& group) {
-  for (const auto* type : {&TypeOf<SceneObject>(), &TypeOf<DataAsset>(), &TypeOf<Seen>()})
+  for (const auto* type : {&TypeOf<SceneObject>(), &TypeOf<DataAsset>(), &TypeOf<Seen>(), &TypeOf<Clip>(),
+                           &TypeOf<Controller>(), &TypeOf<SkeletonData>()})
     for (auto& thing : group.assets->LoadAll(*type, "")) _held.push_back(std::move(thing));
 }
 

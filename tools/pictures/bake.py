@@ -5,11 +5,12 @@ import pathlib
 import subprocess
 import sys
 
+import cat
 import panels
 import pieces
 import scenery
 
-ATLASES = {"Pieces": pieces.PICTURES, "Panels": panels.PICTURES, "Cat": scenery.CAT}
+ATLASES = {"Pieces": pieces.PICTURES, "Panels": panels.PICTURES, "Cat": cat.PICTURES}
 GAP = 3  # between neighbours, so that none bleeds into another
 WIDTH = 1024
 

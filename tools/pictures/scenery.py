@@ -1,8 +1,8 @@
-"""The garden behind the board, and the parts of the cat that sits in it."""
+"""The garden behind the board."""
 import math
 import random
 
-from studio import PALETTE, blur, body, box, circle, ellipse, glow, gradient, path, picture, rounded, shine
+from studio import PALETTE, glow, gradient, picture, rounded
 
 WIDTH, HEIGHT = 2400, 1080
 
@@ -105,49 +105,4 @@ def garden():
         hill([(0, 880), (600, 925), (1200, 890), (1800, 930), (2400, 880)], "#5fbf5b", "#236f4a"), flowers(150, 9, 940, 1075))
 
 
-def cat_part(shape, *details, colour="orange", scale=1.0):
-    def draw():
-        width, height, outline = shape
-        whole, clip, light = body(outline, colour, scale=scale, shadow=False)
-        return picture(width, height, whole, *(d(clip, light) if callable(d) else d for d in details))
-    return draw
-
-
-def stripes(*marks):
-    return lambda clip, light: (f'<g clip-path="url(#{clip})"><g stroke="#c25a12" stroke-width="7" stroke-linecap="round" fill="none" opacity="0.75">'
-                                + "".join(f'<path d="{m}"/>' for m in marks) + "</g></g>")
-
-
-def head():
-    d = "M24 62C20 44 18 22 26 12C34 12 46 22 54 30Q80 23 106 30C114 22 126 12 134 12C142 22 140 44 136 62C146 92 122 122 80 122C38 122 14 92 24 62Z"
-    whole, clip, light = body(path(d), "orange", shadow=False)
-    muzzle = f'<g clip-path="url(#{clip})"><ellipse cx="80" cy="100" rx="34" ry="22" fill="#fff3e0"/></g>'
-    ears = '<path d="M32 44Q28 28 31 21Q40 25 46 34ZM128 44Q132 28 129 21Q120 25 114 34Z" fill="#ffc4dc"/>'
-    face = ('<path d="M74 87Q80 83 86 87Q85 94 80 95Q75 94 74 87Z" fill="#f2678c"/><path d="M80 95V100M80 100Q73 108 65 103M80 100Q87 108 95 103" '
-            'stroke="#6b2b12" stroke-width="3.4" fill="none" stroke-linecap="round"/>'
-            '<path d="M36 90L14 84M36 98L14 100M124 90L146 84M124 98L146 100" stroke="#fff" stroke-width="2.6" stroke-linecap="round" opacity="0.9"/>'
-            '<ellipse cx="44" cy="92" rx="9" ry="6" fill="#ff6f7d" opacity="0.4"/><ellipse cx="116" cy="92" rx="9" ry="6" fill="#ff6f7d" opacity="0.4"/>')
-    return picture(160, 134, whole, ears, stripes("M80 26V44", "M66 30L69 43", "M94 30L91 43", "M18 70L34 72", "M142 70L126 72")(clip, light), muzzle, face)
-
-
-def eyes():
-    eye = "".join(f'<ellipse cx="{x}" cy="20" rx="11" ry="14" fill="#2c1638"/><circle cx="{x - 4}" cy="14" r="4.6" fill="#fff"/><circle cx="{x + 4}" cy="26" r="2.4" fill="#fff" opacity="0.8"/>'
-                  for x in (18, 72))
-    return picture(90, 40, eye)
-
-
-def eyes_closed():
-    return picture(90, 40, '<path d="M7 18Q18 31 29 18M61 18Q72 31 83 18" stroke="#2c1638" stroke-width="5.5" fill="none" stroke-linecap="round"/>')
-
-
-CAT = {
-    "CatHead": head, "CatEyes": eyes, "CatEyesClosed": eyes_closed,
-    "CatBody": cat_part((132, 140, path("M66 8C98 8 122 58 122 98C122 124 104 132 66 132C28 132 10 124 10 98C10 58 34 8 66 8Z")),
-                        lambda clip, light: f'<g clip-path="url(#{clip})"><ellipse cx="66" cy="96" rx="33" ry="44" fill="#fff3e0"/></g>',
-                        stripes("M10 70Q24 70 32 80", "M8 94Q22 92 30 100", "M122 70Q108 70 100 80", "M124 94Q110 92 102 100")),
-    "CatPaw": cat_part((48, 62, path("M24 6C36 6 38 22 38 36C44 44 42 56 24 56C6 56 4 44 10 36C10 22 12 6 24 6Z")),
-                       '<path d="M18 46V54M30 46V54" stroke="#8f3608" stroke-width="3" stroke-linecap="round"/>'),
-    "CatTail": cat_part((112, 104, path("M10 88C42 92 62 78 62 54C62 30 70 8 90 8C106 8 108 28 98 34C88 38 86 42 86 58C84 90 44 104 12 94Q4 90 10 88Z")),
-                        stripes("M60 52L88 58", "M52 72L74 86", "M66 30L88 40")),
-}
 BACKGROUNDS = {"Garden": garden}

@@ -10,6 +10,7 @@
 #include "engine/files/Json.h"
 #include "engine/files/Paths.h"
 #include "engine/files/TextAsset.h"
+#include "engine/motion/Loaders.h"
 #include "engine/ui/FontLoader.h"
 
 namespace engine {
@@ -67,6 +68,7 @@ void Resources::Start() {
   AddOwnLoaders();
   AddPictureLoaders();
   AddFontLoader();
+  AddMotionLoaders();
   ContentLinks::Running().asset = &Resources::Refer;
   TheOne() = ListPackage();
 }

@@ -28,13 +28,14 @@ void ReadValue(const std::string& text, ClipTrack& track) {
   track.field = text;
 }
 
-ClipTrack ReadTrack(const Json& json, float end) {
+ClipTrack ReadTrack(const Json& json, float end, std::string_view file) {
   ClipTrack track;
   if (const Json& path = json["path"]; !path.IsNull()) track.path = path.AsText();
   ReadValue(json["value"].AsText(), track);
   const Json& keys = json["keys"];
   if (track.value == ClipValue::Sprite) {
-    for (const Json& key : keys.AsList()) track.sprites.push_back({key[0].AsFloat(), AssetAt<Sprite>(key[1])});
+    for (const Json& key : keys.AsList())
+      track.sprites.push_back({key[0].AsFloat(), AssetAt<Sprite>(key[1].AsText(), file)});
   } else {
     track.numbers = ReadCurves(keys, end);
   }
@@ -63,7 +64,8 @@ Asset<Clip> Clip::Read(std::string name, const Json& json) {
   if (!clip->_calls.empty()) length = clip->_calls.back().time;
   for (const Json& track : tracks.AsList()) length = std::max(length, LastTime(track["keys"]));
   if (json.Has("length")) length = json["length"].AsFloat();
-  for (const Json& track : tracks.AsList()) clip->_tracks.push_back(ReadTrack(track, clip->_loops ? length : 0));
+  for (const Json& track : tracks.AsList())
+    clip->_tracks.push_back(ReadTrack(track, clip->_loops ? length : 0, clip->_name));
   // What a clip switches on is in its place by then.
   std::ranges::stable_partition(clip->_tracks, [](const ClipTrack& track) { return track.value != ClipValue::Active; });
   return clip;

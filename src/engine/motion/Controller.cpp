@@ -35,7 +35,7 @@ Asset<Controller> Controller::Read(std::string name, const Json& json) {
   const Json::Items& list = json["states"].AsList();
   for (const Json& from : list) {
     ClipState state{.name = from["name"].AsText(), .key = StateKeyOf(from["name"].AsText())};
-    if (from.Has("clip")) state.clip = AssetAt<Clip>(from["clip"]);
+    if (from.Has("clip")) state.clip = AssetAt<Clip>(from["clip"].AsText(), controller->_name);
     state.loops = from.Has("loop") ? from["loop"].AsBool() : state.clip && state.clip->Loops();
     controller->_states.push_back(std::move(state));
   }

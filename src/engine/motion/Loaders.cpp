@@ -1,6 +1,6 @@
 #include "engine/motion/Loaders.h"
 
-#include "engine/core/Log.h"
+#include "engine/core/Template.h"
 #include "engine/motion/Controller.h"
 #include "engine/motion/SkeletonData.h"
 
@@ -24,9 +24,10 @@ void AddMotionLoaders() {
   AddLoader<SkeletonData>(".skeleton");
 }
 
-std::shared_ptr<Tracked> ThingAt(const TypeInfo& type, const Json& path) {
-  std::shared_ptr<Tracked> thing = Resources::Refer(type, path.AsText());
-  if (!thing) Log::Warning("there is no {} at {}", type.name, path.AsText());
+std::shared_ptr<Tracked> ThingAt(const TypeInfo& type, const std::string& path, std::string_view file) {
+  const ContentLinks& links = ContentLinks::Running();
+  std::shared_ptr<Tracked> thing = links.asset ? links.asset(type, path) : nullptr;
+  if (!thing) links.problem(fmt::format("{}: there is no {} at {}", file, type.name, path));
   return thing;
 }
 

@@ -7,11 +7,11 @@ namespace engine {
 /// Teaches Resources to read clips, controllers and skeletons.
 void AddMotionLoaders();
 
-/// Another file's thing by the path that stands in this one. None and a log line when it is missing.
-std::shared_ptr<Tracked> ThingAt(const TypeInfo& type, const Json& path);
+/// What a path in such a file leads to. A missing thing is none, and a problem of that file.
+std::shared_ptr<Tracked> ThingAt(const TypeInfo& type, const std::string& path, std::string_view file);
 template <class T>
-Asset<T> AssetAt(const Json& path) {
-  return Resources::Cast<T>(ThingAt(TypeOf<T>(), path));
+Asset<T> AssetAt(const std::string& path, std::string_view file) {
+  return Resources::Cast<T>(ThingAt(TypeOf<T>(), path, file));
 }
 
 }  // namespace engine

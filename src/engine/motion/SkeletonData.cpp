@@ -62,7 +62,7 @@ class SkeletonReader {
   }
 
   SkeletonPicture ReadPicture(const Json& json, const Json& sprite) const {
-    SkeletonPicture picture{.sprite = AssetAt<Sprite>(_atlas + sprite.AsText())};
+    SkeletonPicture picture{.sprite = AssetAt<Sprite>(_atlas + sprite.AsText(), _data._name)};
     if (!picture.sprite) return picture;
     Vector2 size = picture.sprite->NativeSize(), low = -Pair(json["joint"], size / 2), high = low + size;
     picture.corners = {low, Vector2(low.x, high.y), high, Vector2(high.x, low.y)};

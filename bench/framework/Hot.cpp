@@ -1,0 +1,73 @@
+#include <benchmark/benchmark.h>
+
+#include "Allocations.h"
+#include "Managers.h"
+#include "framework/FrameTimer.h"
+#include "framework/FrameTimerWorker.h"
+#include "framework/MarlowEventManager.h"
+
+// What runs thousands of times a frame. "allocations" counts those of one turn and must stay 0.
+
+namespace {
+
+using namespace MarlowFramework;
+
+/// The application, and what a benchmark allocates once it is warm.
+class Measured {
+ public:
+  explicit Measured(benchmark::State& state) : _state(state) { Application::Start({}); }
+  ~Measured() { Application::End(); }
+  template <class F>
+  void Run(F turn) {
+    turn();
+    int64_t before = Allocations();
+    for (auto _ : _state) turn();
+    _state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
+  }
+
+ private:
+  benchmark::State& _state;
+};
+
+void SceneInstance(benchmark::State& state) {
+  Measured(state).Run([] { benchmark::DoNotOptimize(++Bench::SceneManager::Instance()->count); });
+}
+BENCHMARK(SceneInstance);
+
+void PlainInstance(benchmark::State& state) {
+  Measured(state).Run([] { benchmark::DoNotOptimize(++Bench::PlainManager::Instance()->count); });
+}
+BENCHMARK(PlainInstance);
+
+struct PopEvent : MarlowGameEvent {
+  int count = 0;
+};
+struct Counter : Tracked {
+  void OnPop(const PopEvent& e) { heard += e.count; }
+  int heard = 0;
+};
+
+void RaiseEvent(benchmark::State& state) {
+  MarlowEventManager& bus = *MarlowEventManager::instance();
+  std::vector<Counter> counters(state.range(0));
+  for (Counter& one : counters) bus.AddListener<PopEvent>({&one, &Counter::OnPop});
+  Measured(state).Run([&] { bus.Raise(PopEvent()); });
+  bus.Clear();
+}
+BENCHMARK(RaiseEvent)->Arg(0)->Arg(1)->Arg(10);
+
+void UpdateFrameTimers(benchmark::State& state) {
+  FrameTimerWorkerComp worker;
+  for (int64_t at = 0; at < state.range(0); ++at) worker.StartTimer(0, 1e9f, [] {}, false, {});
+  Measured(state).Run([&] { worker.Update(0, 1); });
+}
+BENCHMARK(UpdateFrameTimers)->Arg(100)->Arg(1000);
+
+void UpdateLogicTimers(benchmark::State& state) {
+  FrameTimerWorker worker;
+  for (int64_t at = 0; at < state.range(0); ++at) worker.StartTimer(0, 1e9f, [] {});
+  Measured(state).Run([&] { worker.Update(0, 1); });
+}
+BENCHMARK(UpdateLogicTimers)->Arg(100)->Arg(1000);
+
+}  // namespace

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/core/SceneObject.h"
+
+namespace Tessel::Construct {
+
+class ComponentAddExtension {
+ public:
+  template <class T>
+  static Ref<T> GetOrAddComponent(Ref<SceneObject> go) {
+    return go->Ensure<T>();
+  }
+};
+
+}  // namespace Tessel::Construct

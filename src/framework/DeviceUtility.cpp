@@ -1,0 +1,5 @@
+#include "framework/DeviceUtility.h"
+
+#include "engine/files/Device.h"
+
+std::string DeviceUtility::GetDeviceId() { return "dv_" + Device::Facts().Id; }

@@ -1,0 +1,6 @@
+#pragma once
+
+class DeviceUtility {
+ public:
+  static std::string GetDeviceId();
+};

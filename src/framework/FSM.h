@@ -1,0 +1,43 @@
+// What state machines are made of, as their users see it. States and transitions go by numbers; 0 stands for "invalid".
+#pragma once
+#include <string>
+
+namespace MarlowFramework {
+
+/// Whatever owns a machine; it is handed to the steps of its states.
+class IFSMHost {
+ public:
+  virtual ~IFSMHost() = default;
+  virtual std::string ToString() const = 0;
+};
+
+class IFSMTransition {
+ public:
+  virtual ~IFSMTransition() = default;
+  virtual int GetUniqueId() const = 0;
+  virtual std::string ToString() const = 0;
+};
+
+class IFSMState {
+ public:
+  virtual ~IFSMState() = default;
+  virtual int GetUniqueId() const = 0;
+  virtual std::string ToString() const = 0;
+  virtual void AddTransition(const IFSMTransition* transition, IFSMState* targetState) = 0;
+  virtual void DeleteTransition(const IFSMTransition* transition) = 0;
+  virtual IFSMState* GetNextState(const IFSMTransition* transition) = 0;
+  virtual void DoBeforeEntering(IFSMHost* host) = 0;
+  virtual void DoBeforeLeaving(IFSMHost* host) = 0;
+  virtual void Reason(IFSMHost* host) = 0;
+  virtual void Act(IFSMHost* host) = 0;
+};
+
+class IFSMSystem {
+ public:
+  virtual ~IFSMSystem() = default;
+  PROPERTY virtual IFSMState* CurrentState() const = 0;
+  virtual bool PerformTransition(const IFSMTransition* transition, IFSMHost* host) = 0;
+  virtual std::string ToString() const = 0;
+};
+
+}  // namespace MarlowFramework

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "engine/core/SceneObject.h"
+
+/// Base of components that the authors place in a scene, one of a kind. None while no scene holds one.
+template <class T>
+class RuntimeSingleton : public Component {
+ public:
+  PROPERTY static Ref<T> Instance() {
+    if (!_instance) _instance = FindFirst<T>();
+    return _instance;
+  }
+
+ protected:
+  void OnWake() override {
+    if (!_instance) _instance = Ref<T>(static_cast<T*>(this));
+  }
+  void OnDestroyed() override { _instance = nullptr; }
+
+ private:
+  static inline Ref<T> _instance;
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+/// Texts as Base64 and back; what cannot be turned gives an empty text.
+class StringUtil {
+ public:
+  static std::string ToBase64String(const std::string& str);
+  static std::string Base64ToCommonString(const std::string& str);
+};
+
+class StringUtility {
+ public:
+  static bool CustomStartsWith(const std::string& a, const std::string& b);
+  static bool CustomEndsWith(const std::string& a, const std::string& b);
+  static bool IsNullOrEmpty(const std::string& s);
+};

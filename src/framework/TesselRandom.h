@@ -1,0 +1,24 @@
+#pragma once
+#include "puzzle/model/LCG.h"
+
+namespace Puzzle {
+class RandomInfo;
+}
+
+namespace MarlowFramework {
+
+/// The generator of everything that shapes a board: its two numbers are saved with a level, which then replays.
+class TesselRandom {
+ public:
+  static void InitState(uint32_t seed, uint32_t lastValue);
+  static Puzzle::RandomInfo GetRandomState();
+  /// min to max - 1; one draw, also when max is not above min.
+  static int Range(int min, int max);
+  static float Range(float min, float max);
+  static void Dump();
+
+ private:
+  static inline LCG _randomGenerator;
+};
+
+}  // namespace MarlowFramework

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/files/Text.h"
+#include "engine/files/Xml.h"
+
+/// Values in XML: each is a child element of its name with an attribute "value", and a list is an element of such
+/// children. What is missing or cannot be read gives the default.
+class XmlUtility {
+ public:
+  static std::string GetStringAttribute(XmlNode node, const std::string& key, const std::string& defaultValue);
+  static float GetFloatAttribute(XmlNode node, const std::string& key, float defaultValue);
+  static int GetIntAttribute(XmlNode node, const std::string& key, int defaultValue);
+  static bool GetBoolAttribute(XmlNode node, const std::string& key, bool defaultValue);
+
+  static std::string GetStringValue(XmlNode parentNode, const std::string& key, const std::string& defaultValue);
+  static float GetFloatValue(XmlNode parentNode, const std::string& key, float defaultValue);
+  static int GetIntValue(XmlNode parentNode, const std::string& key, int defaultValue);
+  static bool GetBoolValue(XmlNode parentNode, const std::string& key, bool defaultValue);
+
+  static void AppendValue(XmlNode parentNode, const std::string& key, const std::string& value);
+  template <class T>
+    requires(std::is_arithmetic_v<T> || std::is_enum_v<T>)
+  static void AppendValue(XmlNode parentNode, const std::string& key, T value) {
+    AppendValue(parentNode, key, ToText(value));
+  }
+
+  static void AppendList(XmlNode parentNode, const std::string& key, const std::vector<std::string>& list);
+  static void AppendList(XmlNode parentNode, const std::string& key, const std::vector<int>& list);
+  static void AppendList(XmlNode parentNode, const std::string& key, const std::vector<float>& list);
+  static void AppendList(XmlNode parentNode, const std::string& key, const std::vector<bool>& list);
+
+  /// Empties the list first. Throws when there is no such element.
+  static void ReadList(XmlNode parentNode, const std::string& key, std::vector<std::string>& list);
+  static void ReadList(XmlNode parentNode, const std::string& key, std::vector<int>& list);
+  static void ReadList(XmlNode parentNode, const std::string& key, std::vector<float>& list);
+  static void ReadList(XmlNode parentNode, const std::string& key, std::vector<bool>& list);
+};

@@ -1,0 +1,40 @@
+#pragma once
+#include "framework/IRandomGenerator.h"
+
+/// The linear congruential generator behind everything that a level replays. Saved levels hold its state, so the
+/// sequence never changes, odd modulus included.
+class LCG : public IRandomGenerator {
+ public:
+  using SaveSeedDelegate = Callback<void(uint32_t)>;
+
+  LCG() = default;
+  explicit LCG(SaveSeedDelegate callback);
+
+  PROPERTY uint32_t Seed() const { return _seed; }
+  void SetSeed(uint32_t value) { _seed = value; }
+  PROPERTY uint32_t LastValue() const { return _lastValue; }
+  void SetLastValue(uint32_t value) { _lastValue = value; }
+
+  void InitState(uint32_t seed, uint32_t lastValue) override;
+  uint32_t NextUInt() override;
+  /// With 0 the drawn value itself.
+  uint32_t NextUInt(uint32_t maxValue) override;
+  /// 0 to 2147483646.
+  int NextInt() override;
+  double NextDouble() override;
+  /// 0 to 1, where the highest draws round to 1 itself.
+  float NextFloat() override;
+  float NextFloat(float min, float max) override;
+  void TrySaveSeed(uint32_t seed);
+  void Dump() override;
+
+ private:
+  static constexpr uint32_t _multiplier = 1103515245;
+  static constexpr uint32_t _increment = 12345;
+  static constexpr uint32_t _modulus = 4294967295;
+
+  SaveSeedDelegate _saveSeedCallback;
+  uint32_t _seed = 0;
+  uint32_t _lastValue = 0;
+  int _count = 0;
+};

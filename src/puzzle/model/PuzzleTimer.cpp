@@ -1,0 +1,10 @@
+#include "puzzle/model/PuzzleTimer.h"
+
+#include "engine/core/Clock.h"
+
+void PuzzleTimer::Update(float deltaTime) {
+  _currentTime += deltaTime;
+  _deltaTime = deltaTime;
+}
+
+void PuzzleTimer::UpdateDeltaTime(float scale) { _deltaTime = Clock::Delta() * scale; }

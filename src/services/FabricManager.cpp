@@ -1,0 +1,29 @@
+#include "services/FabricManager.h"
+
+#include "framework/DeviceUtility.h"
+#include "player/UserInfoManager.h"
+#include "services/FirebaseManager.h"
+
+void FabricManager::Init() { FirebaseManager::Instance()->InitFirebase(); }
+
+void FabricManager::SetUDID(const std::string& udid) { FirebaseManager::Instance()->SetUDID(udid); }
+
+void FabricManager::RefreshUDID() {
+  const std::string& udid = UserInfoManager::Instance()->Info.UDID;
+  if (!udid.empty()) SetUDID(udid);
+}
+
+void FabricManager::SetDeviceId() { FirebaseManager::Instance()->SetDeviceId(DeviceUtility::GetDeviceId()); }
+
+void FabricManager::SetKeyValue(const std::string& key, const std::string& value) {
+  FirebaseManager::Instance()->SetCustomKey(key, value);
+}
+
+void FabricManager::RecordCustomException(const std::string& name, const std::string& reason,
+                                          const std::string& stackTraceString) {
+  FirebaseManager::Instance()->UploadData(name + "\n\n" + reason + "\n\n" + stackTraceString);
+}
+
+void FabricManager::RecordCustomException(std::exception_ptr e) { FirebaseManager::Instance()->UploadException(e); }
+
+void FabricManager::SendCrashAndNonFatalMsg() {}

@@ -1,0 +1,27 @@
+#pragma once
+#include "framework/SimpleSingleton.h"
+
+/// One titled row of debug controls.
+class CheatTask : public Tracked {
+ public:
+  struct CheatButton {
+    std::string Title;
+    Callback<void(Ref<CheatTask>)> OnCallBack;
+  };
+
+  Ref<CheatTask> AppendButton(const std::string& pTitle, Callback<void(Ref<CheatTask>)> action);
+  const std::vector<CheatButton>& Buttons() const { return _buttons; }
+
+ private:
+  std::vector<CheatButton> _buttons;
+};
+
+/// The registry of debug tools.
+class CheatManager : public SimpleSingleton<CheatManager> {
+ public:
+  /// The same title gives the same task.
+  Ref<CheatTask> AddMainTask(const std::string& title);
+
+ private:
+  Table<std::string, std::unique_ptr<CheatTask>> _tasks;
+};

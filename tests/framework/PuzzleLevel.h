@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/Engine.h"
+#include "framework/FrameLogicTimer.h"
+#include "framework/TesselCoroutine.h"
+#include "puzzle/model/PuzzleTimer.h"
+
+/// The puzzle clock with what runs on it, moved as a level's driver moves it.
+class PuzzleLevelTest : public EngineTest {
+ protected:
+  void TearDown() override {
+    EndLevel();
+    Frames();
+    EngineTest::TearDown();
+  }
+  void EndLevel() {
+    PuzzleTimer::Instance()->Destroy();
+    FrameLogicTimer::Instance()->Destroy();
+    TesselCoroutine::Instance()->Destroy();
+  }
+  /// What was noted meanwhile.
+  std::string Step(float seconds) {
+    noted.clear();
+    PuzzleTimer::Instance()->Update(seconds);
+    FrameLogicTimer::Instance()->Update(PuzzleTimer::deltaTime(), PuzzleTimer::time());
+    TesselCoroutine::Instance()->Update(PuzzleTimer::time());
+    return noted;
+  }
+  Callback<void()> Note(char letter) {
+    return [this, letter] { noted += letter; };
+  }
+
+  std::string noted;
+};

@@ -1,0 +1,77 @@
+#include "framework/Singleton.h"
+
+#include "engine/Engine.h"
+#include "engine/core/Scenes.h"
+#include "framework/Managers.h"
+
+namespace {
+
+using namespace Staff;
+
+class Singletons : public EngineTest {};
+
+TEST_F(Singletons, TheFirstQuestionMakesTheOneInstance) {
+  EXPECT_FALSE(Steward::IsInstanceExist());
+  Ref<Steward> made = Steward::Instance();
+  ASSERT_TRUE(made);
+  EXPECT_EQ(made->Object()->Name(), "(singleton) Staff.Steward");
+  EXPECT_EQ(Steward::Instance(), made);
+  EXPECT_EQ(FindAll<Steward>().size(), 1u);
+
+  made->Object()->Destroy();
+  EXPECT_NE(Steward::Instance(), made);
+  EXPECT_TRUE(Steward::IsInstanceExist());
+}
+
+TEST_F(Singletons, AManagerFindsItselfWhileItIsMade) { EXPECT_TRUE(Narcissus::Instance()->sawItself); }
+
+TEST_F(Singletons, APlacedManagerServesAndASecondOneLeaves) {
+  Ref<Steward> placed = SceneObject::Make("placed")->Add<Steward>();
+  EXPECT_EQ(Steward::Instance(), placed);
+  int readied = Steward::readied;
+
+  Ref<SceneObject> second = SceneObject::Make("second");
+  second->Add<Steward>();
+  EXPECT_FALSE(second);
+  EXPECT_EQ(Steward::readied, readied);
+  EXPECT_EQ(Steward::Instance(), placed);
+  Frames(1);
+  EXPECT_EQ(FindAll<Steward>().size(), 1u);
+}
+
+TEST_F(Singletons, NothingIsMadeOnceTheProgramQuits) {
+  ASSERT_TRUE(Steward::Instance());
+  Application::Quit();
+  Frames(1);
+  EXPECT_FALSE(Steward::Instance());
+  EXPECT_FALSE(Mayfly::Instance());
+  EXPECT_FALSE(Mayfly::IsInstanceExist());
+}
+
+TEST_F(Singletons, ASceneBoundOneIsFoundButNeverMade) {
+  EXPECT_FALSE(Bell::Instance());
+  Ref<Bell> first = SceneObject::Make("first")->Add<Bell>(), second = SceneObject::Make("second")->Add<Bell>();
+  EXPECT_EQ(Bell::Instance(), first);
+  second->Object()->DestroyNow();
+  EXPECT_EQ(Bell::Instance(), first);
+  first->Object()->Destroy();
+  EXPECT_FALSE(Bell::Instance());
+}
+
+TEST_F(Singletons, APlainOneIsSetUpAfreshAfterDestroy) {
+  EXPECT_FALSE(Cook::HasInstance());
+  Ref<Cook> cook = Cook::Instance();
+  EXPECT_EQ(cook->spoons, 3);
+  cook->spoons = 1;
+  cook->Destroy();
+  cook->Destroy();  // whoever destroyed it may still stand inside it
+  EXPECT_FALSE(Cook::HasInstance());
+  EXPECT_EQ(Cook::Instance()->spoons, 3);
+  cook->Destroy();
+  EXPECT_TRUE(Cook::HasInstance());
+  Frames(2);
+  EXPECT_FALSE(cook);
+  Cook::Instance()->Destroy();
+}
+
+}  // namespace

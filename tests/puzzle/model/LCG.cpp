@@ -1,0 +1,34 @@
+#include "puzzle/model/LCG.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(LCG, GoesThroughTheSavedSequence) {
+  std::vector<uint32_t> saved;
+  LCG generator([&](uint32_t value) { saved.push_back(value); });
+  generator.NextUInt(), generator.NextUInt(1);
+  EXPECT_EQ(generator.LastValue(), 3554416254u);
+  generator.InitState(3, 230538014);
+  EXPECT_EQ(generator.NextUInt(), 0u);  // the odd modulus
+  EXPECT_EQ(generator.NextUInt(0), 12345u);
+  EXPECT_EQ(saved, (std::vector<uint32_t>{12345, 3554416254u, 0, 12345}));
+  EXPECT_EQ(generator.Seed(), 3u);
+}
+
+/// The last value before a draw is found by going back one step: the multiplier's inverse is 4005161829.
+void DrawNext(LCG& generator, uint32_t drawn) { generator.InitState(0, (drawn - 12345) * 4005161829u); }
+
+TEST(LCG, TheHighestDrawsAreOneAsFloat) {
+  LCG generator;
+  DrawNext(generator, 4294967168u);
+  EXPECT_EQ(generator.NextFloat(0, 1), 1.0f);
+  DrawNext(generator, 4294967167u);
+  EXPECT_LT(generator.NextFloat(), 1.0f);
+  DrawNext(generator, 2147483647u);
+  EXPECT_EQ(generator.NextInt(), 0);
+  DrawNext(generator, 4294967294u);
+  EXPECT_LT(generator.NextDouble(), 1.0);
+}
+
+}  // namespace
