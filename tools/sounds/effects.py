@@ -16,6 +16,11 @@ def match(note):
     return mix((0, 0.9, marimba(pitch(note))), (0, 0.3, glide(300, 620, 0.07)))
 
 
+def crack():
+    wood = struck(330, 0.2, [(1, 0.6, 0.09), (2.3, 0.4, 0.05), (4.1, 0.2, 0.03)])
+    return mix((0, 0.7, wood), (0.015, 0.5, air(0.16, 0.7, seed=5)))
+
+
 SOUNDS = {  # loudest point, and how it is made
     "Global/click.wav": (0.45, tap),
     "Global/open.wav": (0.4, lambda: mix((0, 0.5, air(0.22, 0.86, 0.5)), (0.05, 0.5, run(marimba, "G4 C5", 0.06)))),
@@ -26,8 +31,7 @@ SOUNDS = {  # loudest point, and how it is made
     "Match/nope.wav": (0.4, lambda: run(marimba, "E4 C4", 0.09)),
     "Match/land.wav": (0.22, lambda: struck(410, 0.12, [(1, 0.8, 0.07), (2.4, 0.3, 0.03)])),
     "Match/pop.wav": (0.5, lambda: mix((0, 0.9, glide(380, 900, 0.09, 2)), (0, 0.15, air(0.04, 0.6)))),
-    "Match/crack.wav": (0.5, lambda: mix((0, 0.7, struck(330, 0.2, [(1, 0.6, 0.09), (2.3, 0.4, 0.05), (4.1, 0.2, 0.03)])),
-                                         (0.015, 0.5, air(0.16, 0.7, seed=5)))),
+    "Match/crack.wav": (0.5, crack),
     "Match/rocket.wav": (0.5, lambda: mix((0, 0.8, air(0.55, 0.8, 0.35, seed=7)), (0, 0.3, glide(260, 980, 0.4)))),
     "Match/burst.wav": (0.6, lambda: mix((0, 0.7, glide(420, 90, 0.5, 0.5)), (0, 0.9, air(0.6, 0.82, seed=3)))),
     "Match/begin.wav": (0.5, lambda: run(kalimba, "C5 E5 G5 C6", 0.11)),

@@ -1,4 +1,4 @@
-"""What all sounds are made of: wood, soft bells, warm basses and a little air. Samples are lists of numbers around 0."""
+"""What all sounds are made of: wood, soft bells, warm basses and a little air. Samples are numbers between -1 and 1."""
 import cmath
 import math
 import random
@@ -58,7 +58,7 @@ def glide(start, end, seconds, bend=1.0):
 
 
 def air(seconds, dark, swell=0.0, seed=1):
-    """Noise without its sharp part: the darker, the nearer to 1. It swells up to that share of its length, then fades."""
+    """Noise without its sharp part: dark is near 1. It swells up to that share of its length, then fades."""
     source, out, near, far, total = random.Random(seed), [], 0.0, 0.0, count(seconds)
     for i in range(total):
         near += (1 - dark) * (source.uniform(-1, 1) - near)
@@ -73,9 +73,9 @@ def pad(frequency, seconds):
     """A chord's tone in the background, without beginning or end."""
     out, total = [], count(seconds)
     for i in range(total):
-        t = i / RATE
+        turn = 2 * math.pi * frequency * i / RATE
         loud = math.sin(math.pi * i / total) ** 0.7
-        out.append(loud * (math.sin(2 * math.pi * frequency * t) + 0.35 * math.sin(2 * math.pi * frequency * 1.003 * t)))
+        out.append(loud * (math.sin(turn) + 0.35 * math.sin(1.003 * turn)))
     return out
 
 

@@ -72,7 +72,8 @@ def match():
 def home():
     """Calm and warm, for the garden and the rooms."""
     loop = Loop(32, 84)
-    loop.chords(["F4 A4 C4", "E4 G4 C4", "D4 F4 A3", "D4 F4 A#3", "F4 A4 C4", "E4 A4 C4", "D4 G4 A#3", "E4 G4 C4"], 0.05)
+    loop.chords(["F4 A4 C4", "E4 G4 C4", "D4 F4 A3", "D4 F4 A#3",
+                 "F4 A4 C4", "E4 A4 C4", "D4 G4 A#3", "E4 G4 C4"], 0.05)
     for bar, root in enumerate("F2 C3 D3 A#2 F2 A2 G2 C3".split()):
         loop.play(bass, root, 4 * bar, 0.45)
         loop.play(bass, root, 4 * bar + 2.5, 0.25)
