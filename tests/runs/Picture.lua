@@ -1,50 +1,143 @@
 -- Everything that the picture is made of, on one screen:
---   ./play --run tests/runs/Picture.lua --frames 120 --shot shots/picture.png
+--   ./play --run tests/runs/Picture.lua --shot shots/picture.png
 local function sprite(path) return Resources.Load("Sprite", path) end
 
 local eye = SceneObject.Make("Eye")
 eye:Place():SetPosition(Vector3(0, 0, -10))
 local camera = eye:Add("Camera")
+SceneObject.Make("Events"):Add("EventSystem")
 
 local function canvas(name, order)
   local object = SceneObject.Make(name)
-  object:Add("Canvas")
+  object:Add("Canvas"):SetSortingOrder(order)
   object:Add("CanvasScaler")
   object:Add("PointerCaster")
-  local sheet = object:Get("Canvas")
-  sheet:SetSortingOrder(order)
-  sheet:SetCamera(camera)
+  object:Get("Canvas"):SetCamera(camera)
   return object
 end
 
-local function image(parent, name, path, x, y, width, height, mode)
-  local object = SceneObject.Make(name, parent)
+local function place(object, x, y, width, height)
+  local area = object:Get("Rectangle")
+  area:SetAnchoredPosition(Vector2(x, y))
+  if width then area:SetSizeDelta(Vector2(width, height)) end
+  return object
+end
+
+local function image(parent, path, x, y, width, height, mode)
+  local object = SceneObject.Make(path, parent)
   local picture = object:Add("Image")
   picture:SetSprite(sprite(path))
   picture:SetMode(mode or 0)
-  local area = object:Get("Rectangle")
-  area:SetAnchoredPosition(Vector2(x, y))
-  area:SetSizeDelta(Vector2(width, height))
-  return object, picture
+  if not width then picture:SetNativeSize() end
+  return place(object, x, y, width, height), picture
 end
 
-local function text(parent, words, x, y, size, colour)
+local function text(parent, words, x, y, size, colour, preset)
   local object = SceneObject.Make("Text", parent)
   local label = object:Add("RichText")
   label:SetFontSize(size)
   label:SetWraps(false)
-  label:SetTint(colour or Colour(1, 1, 1, 1))
   label:SetText(words)
-  object:Get("Rectangle"):SetAnchoredPosition(Vector2(x, y))
+  if colour then label:SetTint(colour) end
+  if preset then label:SetSharedMaterial(preset) end
+  label:SetTakesPointer(false)
+  place(object, x, y)
   return label
 end
 
-SceneObject.Make("Events"):Add("EventSystem")
+local brown, plum = Colour(0.42, 0.24, 0.12, 1), Colour(0.30, 0.08, 0.24, 1)
+
+-- A preset: the font's material with a dark line and a soft shadow.
+local function outlined(name, line, width)
+  local preset = Resources.Load("FontAsset", "Fonts/Usual"):MaterialOf():Copy()
+  preset:SetName(name)
+  preset:SetColour(Param("_OutlineColor"), line)
+  preset:SetFloat(Param("_OutlineWidth"), width)
+  preset:SetColour(Param("_UnderlayColor"), Colour(0.1, 0.03, 0.15, 0.55))
+  preset:SetFloat(Param("_UnderlayOffsetY"), -0.45)
+  preset:SetFloat(Param("_UnderlaySoftness"), 0.35)
+  return preset
+end
+
 local back, front = canvas("Back", 0), canvas("Front", 10)
-image(back, "Garden", "Pictures/Garden", 0, 0, 2400, 1080)
+image(back, "Pictures/Garden", 0, 0)
 
-local panel = image(front, "Panel", "Pictures/Panels:Panel", 560, -40, 560, 760, 1)
-image(front, "Ribbon", "Pictures/Panels:Ribbon", 560, 320, 460, 112, 1)
-text(front, "سلام Sara، روز ۱۲", 560, 330, 44)
+-- A headline with a number and a Latin name in it.
+local title = outlined("Headline", plum, 0.75)
+text(back, "سلام Sara، روز ۱۲ خانه‌ات!", 0, 440, 92, Colour(1, 0.95, 0.72, 1), title)
 
-for frame = 1, 60 do coroutine.yield() end
+-- A list that scrolls, with a button in each row.
+local panel = image(front, "Pictures/Panels:Panel", 560, -70, 620, 800, 1)
+place(image(panel, "Pictures/Panels:Ribbon", 0, 385, 500, 112, 1), 0, 385)
+text(panel, "کارهای امروز", 0, 394, 46, nil, outlined("Ribbon", plum, 0.5))
+local view = SceneObject.Make("View", panel)
+view:Add("ClickArea")
+view:Add("RectangleMask")
+place(view, 0, -30, 520, 640)
+local list = SceneObject.Make("List", view)
+list:Add("Rectangle"):SetPivot(Vector2(0.5, 1))
+place(list, 0, 320, 520, 640)
+list:Add("ColumnLayout"):SetSpacing(14)
+list:Add("SizeFitter"):SetFit(false, true)
+view:Add("ScrollView"):SetContent(list:Get("Rectangle"))
+
+local tasks = { { "رنگ کردن دیوار", "Heart" }, { "کاشتن گل سرخ", "Petal" }, { "تعمیر پنجره", "Home" }, { "خرید مبل تازه", "Gift" },
+  { "شستن فرش", "Star" }, { "روشن کردن چراغ", "Light" }, { "باز کردن نامه", "Coin" } }
+local icons = { "Pictures/Pieces:Red", "Pictures/Pieces:Purple", "Pictures/Pieces:Blue", "Pictures/Panels:Gift", "Pictures/Pieces:Yellow",
+  "Pictures/Pieces:Orange", "Pictures/Panels:Coin" }
+local done = 0
+local counter
+for index, task in ipairs(tasks) do
+  local row = image(list, "Pictures/Panels:Row", 0, 0, 500, 116, 1)
+  image(row, icons[index], 190, 2, 78, 78)
+  local label = text(row, task[1], 35, 2, 34, brown)
+  label:SetAlignment(Vector2(1, 0.5))
+  place(label:Object(), 20, 2, 240, 60)
+  local button = image(row, "Pictures/Panels:ButtonGreen", -172, 2, 118, 84, 1)
+  image(button, "Pictures/Panels:Tick", 0, 6, 58, 58)
+  button:Add("Button").Clicked:Add(function()
+    done = done + 1
+    counter:SetText("انجام شد: " .. done)
+  end)
+end
+
+-- What it counts, at the upper left.
+local chip = image(front, "Pictures/Panels:Chip", -720, 440, 330, 76, 1)
+image(chip, "Pictures/Panels:Star", 140, 2, 84, 84)
+counter = text(chip, "انجام شد: 0", -18, 0, 36)
+
+-- Nine pieces hop along a path, one behind the other.
+local names = { "Red", "Orange", "Yellow", "Green", "Blue", "Purple", "Bomb", "Rainbow", "Plane" }
+local board = SceneObject.Make("Board")
+for row = 0, 2 do
+  for column = 0, 2 do
+    local cell = SceneObject.Make("Cell", board)
+    cell:Add("SpriteDrawing"):SetPicture(sprite((row + column) % 2 == 0 and "Pictures/Pieces:CellDark" or "Pictures/Pieces:CellLight"))
+    cell:Get("SpriteDrawing"):SetSortingOrder(1)
+    cell:Place():SetPosition(Vector3(-5.2 + column * 1.04, -1.1 + row * 1.04, 0))
+  end
+end
+for index, name in ipairs(names) do
+  local piece = SceneObject.Make(name, board)
+  local drawing = piece:Add("SpriteDrawing")
+  drawing:SetPicture(sprite("Pictures/Pieces:" .. name))
+  drawing:SetSortingOrder(2)
+  local column, row = (index - 1) % 3, (index - 1) // 3
+  local home = Vector3(-5.2 + column * 1.04, -1.1 + row * 1.04, 0)
+  piece:Place():SetPosition(home)
+  local hop = Sequence()
+  hop:Pause(0.12 * index)
+  hop:Append(FollowPath(piece, { Vector3(home.x - 0.5, home.y + 1.6, 0), Vector3(home.x, home.y + 2.2, 0), home }, 0.9))
+  hop:Pause(1.6 - 0.12 * index)
+  hop:Repeated(-1)
+end
+
+-- A sprite that stands between the two canvases: before the garden, behind the panel.
+local between = SceneObject.Make("Between")
+between:Add("SpriteDrawing"):SetPicture(sprite("Pictures/Pieces:RocketHorizontal"))
+between:Get("SpriteDrawing"):SetSortingOrder(5)
+between:Place():SetPosition(Vector3(2.35, 3.1, 0))
+
+-- A finger taps the first button and draws the list up.
+local function finger(kind, x, y) Pointers.Feed(RawPointer(kind, Vector2(x, y))) end
+for frame = 1, 90 do coroutine.yield() end

@@ -24,6 +24,7 @@
 #include "engine/script/Scripts.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Fonts.h"
+#include "engine/ui/Gui.h"
 #include "engine/ui/Keys.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Pointers.h"
@@ -137,6 +138,7 @@ constexpr OwnStep Own[] = {
     {FramePhase::Layout, "texts", TextGraphic::RebuildAll},
     {FramePhase::Draw, "drawing", Renderer::DrawFrame},
     {FramePhase::DebugDraw, "debug drawing", World::DrawGui},
+    {FramePhase::DebugDraw, "its picture", gui::Finish},
 };
 
 void RunPhase(FramePhase phase) {

@@ -42,6 +42,14 @@ void DrawList::Add(const Paint& paint, std::span<const Vertex> corners, const Ma
   AddAny(paint, corners, std::span<const uint32_t>(_sequence).first(corners.size()), toWorld, tint);
 }
 
+void DrawList::AddQuads(const Paint& paint, std::span<const Vertex> corners, const Matrix& toWorld,
+                        const Colour& tint) {
+  size_t quads = corners.size() / 4;
+  for (size_t quad = _quads.size() / 6; quad < quads; ++quad)
+    for (uint32_t corner : {0, 1, 2, 2, 3, 0}) _quads.push_back(static_cast<uint32_t>(quad) * 4 + corner);
+  AddAny(paint, corners, std::span<const uint32_t>(_quads).first(quads * 6), toWorld, tint);
+}
+
 template <class Index>
 void DrawList::AddAny(const Paint& paint, std::span<const Vertex> corners, std::span<const Index> triangles,
                       const Matrix& toWorld, const Colour& tint) {

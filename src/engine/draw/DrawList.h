@@ -26,11 +26,12 @@ class DrawList {
            const Matrix& toWorld, const Colour& tint = {});
   /// Three corners a triangle.
   void Add(const Paint& paint, std::span<const Vertex> corners, const Matrix& toWorld, const Colour& tint = {});
+  /// Four corners a quad, going round.
+  void AddQuads(const Paint& paint, std::span<const Vertex> corners, const Matrix& toWorld, const Colour& tint = {});
   /// Until the matching Pop, only what lies inside the rectangle is drawn. Corners go round; nested ones intersect.
   void PushClip(const std::array<Vector3, 4>& corners);
   void PopClip();
-  /// Whether anything inside this box of the world could be seen under the clips.
-  bool Clipped() const { return !_clips.empty(); }
+  bool Empty() const { return _triangles.empty(); }
 
   /// Draws all and empties the list. `with`: instead of each material's own shader.
   void Flush(const Matrix& view, const Shader* with = nullptr);
@@ -59,7 +60,7 @@ class DrawList {
   static void Bind(const Shader& shader, const Batch& batch);
 
   std::vector<Vertex> _vertices;
-  std::vector<uint32_t> _triangles, _clipped, _sequence;
+  std::vector<uint32_t> _triangles, _clipped, _sequence, _quads;
   std::vector<Batch> _batches;
   std::vector<Clip> _clips;
   std::vector<Vertex> _polygon, _cut;

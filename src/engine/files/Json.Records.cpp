@@ -1,4 +1,6 @@
 #include "engine/files/Json.h"
+
+#include "engine/core/AuthoredField.h"
 #include "engine/files/Date.h"
 #include "engine/files/Text.h"
 
@@ -6,15 +8,6 @@ namespace engine {
 namespace {
 
 bool IsDate(const TypeInfo& type) { return type.id && *type.id == typeid(Date); }
-
-/// The field and the part of the object that it belongs to, the derived class first.
-std::pair<const FieldInfo*, void*> FindField(const TypeInfo& type, void* object, std::string_view name) {
-  for (const FieldInfo& field : type.Class().fields)
-    if (field.authored && field.name == name) return {&field, object};
-  for (const BaseInfo& base : type.Class().bases)
-    if (auto found = FindField(base.type(), base.up(object), name); found.first) return found;
-  return {};
-}
 
 /// Enumerations too.
 void ReadInteger(const Json& from, const TypeInfo& type, void* to) {
@@ -110,13 +103,13 @@ void JsonReader::Read(const Json& from, const TypeInfo& type, void* to) {
 
 void JsonReader::ReadFields(const Json& from, const TypeInfo& type, void* object) {
   for (const auto& [name, value] : from.AsObject()) {
-    auto [field, owner] = FindField(type, object, name);
+    AuthoredField field = AuthoredField::Find(type, object, name);
     if (!field) {
       OnUnknownField(value, type, name);
       continue;
     }
     try {
-      Read(value, field->type(), field->at(owner));
+      Read(value, field.field->type(), field.At());
     } catch (const JsonError& error) {
       OnBadField(error, type, name);
     }

@@ -48,16 +48,24 @@ bool Animator::HasState(StateKey state) const { return StateAt(state) >= 0; }
 bool Animator::HasState(std::string_view state) const { return HasState(StateKeyOf(state)); }
 
 bool Animator::PlayState(StateKey state, float from, int layer) {
-  Settle();
-  int index = layer == 0 ? StateAt(state) : -1;
-  if (index >= 0) _asked = index, _askedFrom = from;
-  return index >= 0;
+  return Ask(state, from, layer) || Missing("state", std::to_string(state));
+}
+bool Animator::PlayState(std::string_view state, float from, int layer) {
+  return Ask(StateKeyOf(state), from, layer) || Missing("state", state);
 }
 
-bool Animator::PlayState(std::string_view state, float from, int layer) {
-  bool known = PlayState(StateKeyOf(state), from, layer);
-  if (!known) Log::Warning(this, "there is no state {} to play", state);
-  return known;
+bool Animator::Ask(StateKey state, float from, int layer) {
+  Settle();
+  int index = layer == 0 ? StateAt(state) : -1;
+  if (index < 0) return false;
+  _asked = index;
+  _askedFrom = from;
+  return true;
+}
+
+bool Animator::Missing(std::string_view what, std::string_view name) const {
+  Log::Warning(this, "there is no {} {}", what, name);
+  return false;
 }
 
 StateFacts Animator::Current() const {
@@ -75,7 +83,7 @@ void Animator::SetTrigger(std::string_view name, bool raised) {
       _raised[i] = raised;
       return;
     }
-  Log::Warning(this, "there is no trigger {}", name);
+  Missing("trigger", name);
 }
 
 float Animator::ClipLength(std::string_view clip) const {

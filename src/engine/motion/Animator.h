@@ -56,6 +56,8 @@ class Animator : public Component {
 
  private:
   int StateAt(StateKey key) const;
+  bool Ask(StateKey state, float from, int layer);
+  bool Missing(std::string_view what, std::string_view name) const;
   void SetTrigger(std::string_view name, bool raised);
   bool Settled() const;
   /// Forgets what was before the object has last been switched on.

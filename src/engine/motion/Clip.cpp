@@ -35,7 +35,7 @@ ClipTrack ReadTrack(const Json& json, float end, std::string_view file) {
   const Json& keys = json["keys"];
   if (track.value == ClipValue::Sprite) {
     for (const Json& key : keys.AsList())
-      track.sprites.push_back({key[0].AsFloat(), AssetAt<Sprite>(key[1].AsText(), file)});
+      AddKey(track.sprites, {key[0].AsFloat(), AssetAt<Sprite>(key[1].AsText(), file)}, key);
   } else {
     track.numbers = ReadCurves(keys, end);
   }
@@ -63,7 +63,7 @@ Asset<Clip> Clip::Read(std::string name, const Json& json) {
   float& length = clip->_length;
   if (!clip->_calls.empty()) length = clip->_calls.back().time;
   for (const Json& track : tracks.AsList()) length = std::max(length, LastTime(track["keys"]));
-  if (json.Has("length")) length = json["length"].AsFloat();
+  if (json.Has("length")) length = ReadLength(json["length"]);
   for (const Json& track : tracks.AsList())
     clip->_tracks.push_back(ReadTrack(track, clip->_loops ? length : 0, clip->_name));
   // What a clip switches on is in its place by then.

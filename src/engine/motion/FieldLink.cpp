@@ -1,17 +1,9 @@
 #include "engine/motion/FieldLink.h"
 
+#include "engine/core/AuthoredField.h"
+
 namespace engine {
 namespace {
-
-/// "delay" finds "_delay" as well: so the platform's own fields are called.
-std::pair<const FieldInfo*, void*> FieldOf(const TypeInfo& type, void* object, std::string_view name) {
-  auto fits = [name](std::string_view own) { return own == name || (own.starts_with('_') && own.substr(1) == name); };
-  for (const FieldInfo& field : type.Class().fields)
-    if (field.authored && fits(field.name)) return {&field, object};
-  for (const BaseInfo& base : type.Class().bases)
-    if (auto found = FieldOf(base.type(), base.up(object), name); found.first) return found;
-  return {};
-}
 
 std::string SetterName(std::string_view field) {
   std::string name = "Set" + std::string(field.substr(field.starts_with('_')));
@@ -41,21 +33,22 @@ FieldLink::FieldLink(SceneObject& object, std::string_view path) {
 }
 
 void FieldLink::Find(const TypeInfo& type, void* object, std::string_view path) {
-  auto [field, owner] = FieldOf(type, object, TakeName(path));
+  AuthoredField field = AuthoredField::Find(type, object, TakeName(path));
   if (!field) return;
-  const TypeInfo& whole = field->type();
-  _field = static_cast<char*>(field->at(owner));
+  const TypeInfo& whole = field.field->type();
+  _field = static_cast<char*>(field.At());
   const TypeInfo* part = &whole;
   void* at = _field;
   while (!path.empty()) {
     if (part->kind != Kind::Class) return;
-    auto [inner, holder] = FieldOf(*part, at, TakeName(path));
+    AuthoredField inner = AuthoredField::Find(*part, at, TakeName(path));
     if (!inner) return;
-    part = &inner->type(), at = inner->at(holder);
+    part = &inner.field->type();
+    at = inner.At();
   }
   AddLeaves(*part, at);
   if (_leaves.empty() || !whole.copy || !whole.assign) return;
-  _setter = BoundOperation::Find(type, object, SetterName(field->name), [&whole](const OperationInfo& operation) {
+  _setter = BoundOperation::Find(type, object, SetterName(field.field->name), [&whole](const OperationInfo& operation) {
     return operation.parameters.size() == 1 && &operation.parameters[0].type() == &whole;
   });
   if (_setter) _value = std::make_shared<AnyValue>(whole);

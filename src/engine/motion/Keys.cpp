@@ -26,9 +26,7 @@ float Number(const Json& value) { return value.Is(Kind::Bool) ? static_cast<floa
 std::vector<Key> ReadWays(const Json& keys) {
   std::vector<Key> ways;
   for (const Json& key : keys.AsList()) {
-    float time = key[0].AsFloat();
-    if (!ways.empty() && time <= ways.back().time) throw key.Error("the keys are not in order of time");
-    ways.push_back({time, WayOf(key)});
+    AddKey(ways, {key[0].AsFloat(), WayOf(key)}, key);
   }
   if (ways.empty()) throw keys.Error("there are no keys");
   return ways;
@@ -72,6 +70,16 @@ void SetSlopes(std::vector<CurveKey>& curve, const std::vector<Key>& ways, float
 }
 
 }  // namespace
+
+void CheckOrder(float before, float time, const Json& key) {
+  if (time <= before) throw key.Error("the keys are not in order of time");
+}
+
+float ReadLength(const Json& json) {
+  float length = json.AsFloat();
+  if (length < 0) throw json.Error("an animation cannot be that short");
+  return length;
+}
 
 std::vector<Curve> ReadCurves(const Json& keys, float end) {
   std::vector<Key> ways = ReadWays(keys);

@@ -16,6 +16,16 @@ std::vector<Curve> ReadCurves(const Json& keys, float end);
 
 /// The time of a list's last key.
 float LastTime(const Json& keys);
+/// How long an animation is; never less than nothing.
+float ReadLength(const Json& json);
+void CheckOrder(float before, float time, const Json& key);
+
+/// A key behind those before it. Throws when its time does not follow theirs.
+template <class Key>
+void AddKey(std::vector<Key>& keys, Key key, const Json& from) {
+  if (!keys.empty()) CheckOrder(keys.back().time, key.time, from);
+  keys.push_back(std::move(key));
+}
 
 /// The last one of the sorted keys that is due; none before the first.
 template <class Key>

@@ -92,10 +92,14 @@ void Skeleton::Take(Asset<Track> track) {
 }
 
 void Skeleton::Advance(float seconds) {
-  if (!IsReady() || !_track) return;
+  if (!IsReady() || !_track || StandsStill(seconds)) return;
   Move(static_cast<double>(seconds) * _timeScale);
   SetPose();
   Tell();
+}
+
+bool Skeleton::StandsStill(float seconds) const {
+  return _track->_begun && _queue.empty() && _mixed >= _built->Mix() && (seconds == 0 || _track->_over);
 }
 
 void Skeleton::Move(double seconds) {

@@ -89,6 +89,8 @@ class Skeleton {
   };
   Asset<Track> Make(std::string_view animation, bool loop) const;
   void Take(Asset<Track> track);
+  /// Then it keeps its triangles.
+  bool StandsStill(float seconds) const;
   void Move(double seconds);
   void SetPose();
   void Tell();

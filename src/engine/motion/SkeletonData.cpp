@@ -10,6 +10,10 @@ Vector2 Pair(const Json& json, Vector2 usual) {
   return json.IsNull() ? usual : Vector2(json[0].AsFloat(), json[1].AsFloat());
 }
 
+Colour ReadColour(const Json& json) {
+  return {json[0].AsFloat(), json[1].AsFloat(), json[2].AsFloat(), json[3].IsNull() ? 1 : json[3].AsFloat()};
+}
+
 /// Names that other parts of the file refer to, by their place.
 struct Names {
   std::vector<std::string> list;
@@ -50,6 +54,7 @@ class SkeletonReader {
   void ReadSlot(const Json& json) {
     SkeletonSlot slot{.name = json[json.Has("name") ? "name" : "picture"].AsText(), .bone = _bones.Of(json["bone"])};
     if (json.Has("picture")) slot.picture = _pictures.Of(json["picture"]);
+    if (json.Has("colour")) slot.colour = ReadColour(json["colour"]);
     _slots.list.push_back(slot.name);
     _data._slots.push_back(std::move(slot));
   }
@@ -70,7 +75,7 @@ class SkeletonReader {
   }
 
   void ReadAnimation(const std::string& name, const Json& json) {
-    SkeletonAnimation animation{.name = name, .length = json["length"].AsFloat()};
+    SkeletonAnimation animation{.name = name, .length = ReadLength(json["length"])};
     float end = json.Has("loop") && json["loop"].AsBool() ? animation.length : 0;
     auto curves = [end](const Json& keys) { return keys.IsNull() ? std::vector<Curve>() : ReadCurves(keys, end); };
     if (json.Has("bones"))
@@ -82,10 +87,10 @@ class SkeletonReader {
         animation.slots.push_back({_slots.Of(slot), curves(tracks["colour"])});
         if (!tracks.Has("picture")) continue;
         for (const Json& key : tracks["picture"].AsList())
-          animation.slots.back().pictures.push_back({key[0].AsFloat(), key[1].IsNull() ? -1 : _pictures.Of(key[1])});
+          AddKey(animation.slots.back().pictures, {key[0].AsFloat(), key[1].IsNull() ? -1 : _pictures.Of(key[1])}, key);
       }
     if (json.Has("order"))
-      for (const Json& key : json["order"].AsList()) animation.order.push_back(ReadOrder(key));
+      for (const Json& key : json["order"].AsList()) AddKey(animation.order, ReadOrder(key), key);
     _data._animations.push_back(std::move(animation));
   }
 

@@ -78,7 +78,7 @@ class SkeletonData : public Tracked {
   /// { "atlas": "Pictures/Cat", "mix": 0.15,
   ///   "bones": [{ "name": "body", "at": [0, 20] }, { "name": "head", "parent": "body", "at": [0, 90], "turn": 5 }],
   ///   "pictures": { "head": { "sprite": "CatHead", "joint": [80, 10] }, "eyes": { "sprite": "CatEyes" } },
-  ///   "slots": [{ "bone": "head", "picture": "head" }],                              // from back to front
+  ///   "slots": [{ "bone": "head", "picture": "head", "colour": [1, 1, 1, 1] }],      // from back to front
   ///   "skins": [{ "name": "plain" }, { "name": "royal", "sprites": { "head": "CatHeadCrown" } }],
   ///   "animations": { "nod": { "length": 1, "loop": true,
   ///     "bones": { "head": { "turn": [[0, 0], [0.5, 12], [1, 0]] } },                // and "move", "scale"

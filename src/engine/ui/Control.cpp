@@ -32,9 +32,10 @@ void Button::ScaleTo(float scale, float seconds) {
 
 /// Tweens go on while an object is off, and all may be stopped: the next user of a pooled button finds it as authored.
 void Button::OnDisabled() {
-  if (!std::exchange(_moved, false)) return;
+  Ref<Transform> place = Place();  // none when it is being destroyed
+  if (!std::exchange(_moved, false) || !place) return;
   tweens::StopOf(Object());
-  Place()->SetLocalScale(_scale);
+  place->SetLocalScale(_scale);
 }
 
 }  // namespace engine

@@ -1,23 +1,97 @@
 #include "engine/ui/Gui.h"
 
-#include "engine/core/Clock.h"
+#include "engine/draw/Display.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Materials.h"
+#include "engine/ui/Fonts.h"
+#include "engine/ui/TextLayout.h"
 
-namespace engine::gui {
+namespace engine {
 namespace {
 
-std::vector<ShownLabel>& Pass() {
-  static std::vector<ShownLabel> labels;
-  static int frame = 0;
-  if (std::exchange(frame, Clock::Frame()) != Clock::Frame()) labels.clear();
-  return labels;
+/// A text set once and kept as long as it is drawn each frame.
+struct SetText {
+  std::string text;
+  float fontSize, width;
+  int pictureState;
+  TaggedText tagged;
+  TextLayout lines;
+  std::vector<Vertex> corners;  // around the area's upper left corner, y up
+  bool drawn;
+};
+
+struct Pass {
+  DrawList list;
+  std::vector<std::unique_ptr<SetText>> texts;
+  std::vector<Asset<Texture>> held;  // until they are drawn
+  Colour tint;
+};
+Pass& Now() {
+  static Pass pass;
+  return pass;
+}
+
+Matrix At(float x, float y) { return Matrix::Of({x, static_cast<float>(Display::Height()) - y}, {}, {1, 1, 1}); }
+
+void Build(SetText& set, FontAsset& font, const Rect& area, Vector2 alignment) {
+  set.corners.clear();
+  Rect local{0, -area.height, area.width, area.height};
+  for (const TextLayout::Line& line : set.lines.lines) {
+    Vector2 origin = set.lines.Origin(line, font, set.fontSize, local, alignment);
+    for (int i = line.first; i < line.first + line.count; ++i) {
+      std::array<Vertex, 4> corners;
+      const TextLayout::PlacedGlyph& placed = set.lines.glyphs[i];
+      if (TextLayout::Corners(placed, font, set.fontSize, set.tagged.styles[placed.glyph.letter], origin, corners))
+        set.corners.insert(set.corners.end(), corners.begin(), corners.end());
+    }
+  }
+}
+
+SetText& Find(std::string_view text, float fontSize, float width, FontAsset& font) {
+  for (auto& set : Now().texts)
+    if (set->text == text && set->fontSize == fontSize && set->width == width) return *set;
+  auto& set = Now().texts.emplace_back(std::make_unique<SetText>());
+  set->text = text, set->fontSize = fontSize, set->width = width;
+  set->tagged.Read(text, fontSize);
+  set->lines.Set(set->tagged, font, fontSize, 0, width);
+  set->pictureState = -1;
+  return *set;
 }
 
 }  // namespace
 
-void Label(Rect place, std::string_view text, const Style& style) {
-  Pass().push_back({place, std::string(text), style});
+void gui::SetTint(const Colour& tint) { Now().tint = tint; }
+
+void gui::Picture(Rect area, const Asset<Texture>& picture) {
+  if (!picture) return;
+  Vertex corners[] = {
+      {{0, -area.height}, {0, 0}}, {{0, 0}, {0, 1}}, {{area.width, 0}, {1, 1}}, {{area.width, -area.height}, {1, 0}}};
+  Now().held.push_back(picture);
+  Now().list.AddQuads({Materials::Sprite().Get(), picture.Get()}, corners, At(area.x, area.y), Now().tint);
 }
 
-const std::vector<ShownLabel>& ShownLabels() { return Pass(); }
+void gui::Label(Rect area, std::string_view text, const Style& style) {
+  const Asset<FontAsset>& font = Fonts::Usual();
+  if (!font || text.empty()) return;
+  SetText& set = Find(text, style.fontSize, area.width, *font);
+  set.drawn = true;
+  do {  // drawing letters may let the font's picture grow
+    set.pictureState = font->PictureState();
+    Build(set, *font, area, style.alignment);
+  } while (set.pictureState != font->PictureState());
+  Now().list.AddQuads({font->MaterialOf().Get()}, set.corners, At(area.x, area.y), style.colour * Now().tint);
+}
 
-}  // namespace engine::gui
+void gui::Finish() {
+  Pass& pass = Now();
+  if (Graphics::Ready() && !pass.list.Empty()) Graphics::SetTarget(0, Display::Area());
+  Matrix screen;
+  screen.m[0] = 2 / static_cast<float>(Display::Width()), screen.m[5] = 2 / static_cast<float>(Display::Height());
+  screen.m[10] = 0, screen.m[12] = screen.m[13] = -1;
+  pass.list.Flush(screen);
+  std::erase_if(pass.texts, [](auto& set) { return !std::exchange(set->drawn, false); });
+  pass.held.clear();
+  pass.tint = {};
+}
+
+}  // namespace engine

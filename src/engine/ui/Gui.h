@@ -1,25 +1,30 @@
 #pragma once
-#include <string>
 #include <string_view>
-#include <vector>
 
-#include "engine/core/Maths.h"
+#include "engine/draw/Texture.h"
+#include "engine/ui/FontAsset.h"
 
-/// The debug pass, only inside a component's DrawGui step. Rectangles are screen pixels from the upper left.
-namespace engine::gui {
+namespace engine {
+
+/// Drawing at once, inside a component's DrawGui step: over the whole screen and all panels. Rectangles are pixels from
+/// the upper left corner.
+namespace gui {
 
 struct Style {
   Colour colour;
-  int size = 0;  // of the letters, in pixels
-};
-struct ShownLabel {
-  Rect place;
-  std::string text;
-  Style style;
+  float fontSize = 24;
+  Vector2 alignment{0, 1};  // from left to right and from bottom to top
 };
 
-void Label(Rect place, std::string_view text, const Style& style = {});
-/// What the pass of this frame shows.
-const std::vector<ShownLabel>& ShownLabels();
+/// Several lines, Persian too.
+void Label(Rect area, std::string_view text, const Style& style = {});
+/// Stretched.
+void Picture(Rect area, const Asset<Texture>& picture);
+/// Multiplies what is drawn from here on; each frame begins with white.
+void SetTint(const Colour& tint);
 
-}  // namespace engine::gui
+/// Shows what the frame's steps have drawn.
+void Finish();
+
+}  // namespace gui
+}  // namespace engine

@@ -34,7 +34,9 @@ void LayoutGroup::Rebuild(LayoutStage stage) {
   if (now != _children) Mark();
 }
 
-void LayoutGroup::Mark() { layout::Mark(Object()->Get<Rectangle>()); }
+void LayoutGroup::Mark() {
+  if (Ref<SceneObject> object = Object()) layout::Mark(object->Get<Rectangle>());  // none when it is being destroyed
+}
 
 const std::vector<Ref<Rectangle>>& LayoutGroup::Children() {
   Gather(*Object(), _children);

@@ -6,16 +6,6 @@ namespace engine {
 namespace {
 
 std::vector<Ref<TextGraphic>> waiting;
-constexpr float Slant = 0.2f;
-
-/// The triangles of any number of quads.
-std::span<const uint32_t> QuadTriangles(size_t quads) {
-  static std::vector<uint32_t> triangles;
-  for (size_t quad = triangles.size() / 6; quad < quads; ++quad)
-    for (uint32_t corner : {0, 1, 2, 2, 3, 0}) triangles.push_back(static_cast<uint32_t>(quad) * 4 + corner);
-  return std::span<const uint32_t>(triangles).first(quads * 6);
-}
-
 }  // namespace
 
 Listeners<void(Ref<Component>)>& TextGraphic::Changed() {
@@ -86,9 +76,8 @@ void TextGraphic::Build() {
   _info.chars.assign(_tagged.letters.size(), {});
   for (size_t i = 0; i < _info.chars.size(); ++i) _info.chars[i].code = _tagged.letters[i];
 
-  float top = area.y + _lines.size.y + (area.height - _lines.size.y) * _alignment.y;
   for (const TextLayout::Line& line : _lines.lines) {
-    Vector2 origin(area.x + (area.width - line.width) * _alignment.x, top + line.top - _font->Ascent() * _fontSize);
+    Vector2 origin = _lines.Origin(line, *_font, _fontSize, area, _alignment);
     // A letter's corners stand together, whatever its place on the line.
     auto glyphs = std::span(_lines.glyphs).subspan(line.first, line.count);
     std::ranges::stable_sort(glyphs, {}, [](const auto& placed) { return placed.glyph.letter; });
@@ -97,29 +86,13 @@ void TextGraphic::Build() {
 }
 
 void TextGraphic::AddGlyph(const TextLayout::PlacedGlyph& placed, Vector2 origin, TextMesh& mesh) {
-  const FontAsset::Glyph* glyph = _font->GlyphOf(placed.glyph);
-  if (!glyph) return;
-  const LetterStyle& style = _tagged.styles[placed.glyph.letter];
-  float scale = _fontSize * style.size, width = static_cast<float>(_font->Picture()->Width());
-  float height = static_cast<float>(_font->Picture()->Height());
-  Vector2 low = origin + placed.pen + Vector2(glyph->place.x, glyph->place.y) * scale;
-  Vector2 high = low + Vector2(glyph->place.width, glyph->place.height) * scale;
-  Rect uv{glyph->pixels.x / width, glyph->pixels.y / height, glyph->pixels.width / width,
-          glyph->pixels.height / height};
-
-  TextChar& letter = _info.chars[placed.glyph.letter];
+  std::array<Vertex, 4> corners;
+  int owner = placed.glyph.letter;
+  if (!TextLayout::Corners(placed, *_font, _fontSize, _tagged.styles[owner], origin, corners)) return;
+  TextChar& letter = _info.chars[owner];
   if (!std::exchange(letter.visible, true)) letter.firstVertex = static_cast<int>(mesh.corners.size());
   letter.vertexCount += 4;
-  Vertex corners[] = {{low, {uv.x, uv.y}},
-                      {{low.x, high.y}, {uv.x, uv.Top()}},
-                      {high, {uv.Right(), uv.Top()}},
-                      {{high.x, low.y}, {uv.Right(), uv.y}}};
-  for (Vertex& corner : corners) {
-    if (style.italic) corner.position.x += (corner.position.y - origin.y) * Slant;
-    corner.uv2.y = style.bold ? 1 : 0;
-    corner.SetColour(style.colour);
-    mesh.corners.push_back(corner);
-  }
+  mesh.corners.insert(mesh.corners.end(), corners.begin(), corners.end());
 }
 
 void TextGraphic::PutVertices(int mesh, std::span<const Vector3> positions) {
@@ -140,7 +113,7 @@ float TextGraphic::Preferred(int axis) const {
 void TextGraphic::AddTo(DrawList& list, const Colour& tint) {
   if (_font && _pictureState != _font->PictureState()) Build(), _pictureState = _font->PictureState();
   for (const TextMesh& mesh : _info.meshes)
-    list.Add({mesh.material.Get()}, mesh.corners, QuadTriangles(mesh.corners.size() / 4), Place()->ToWorld(), tint);
+    list.AddQuads({mesh.material.Get()}, mesh.corners, Place()->ToWorld(), tint);
 }
 
 }  // namespace engine

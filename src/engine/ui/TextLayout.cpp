@@ -122,6 +122,33 @@ void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSi
   size.y = static_cast<float>(lines.size() - 1) * lineHeight + font.LineHeight() * fontSize;
 }
 
+Vector2 TextLayout::Origin(const Line& line, const FontAsset& font, float fontSize, const Rect& area,
+                           Vector2 alignment) const {
+  float top = area.y + size.y + (area.height - size.y) * alignment.y;
+  return {area.x + (area.width - line.width) * alignment.x, top + line.top - font.Ascent() * fontSize};
+}
+
+bool TextLayout::Corners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
+                         Vector2 origin, std::array<Vertex, 4>& corners) {
+  constexpr float Slant = 0.2f;
+  const FontAsset::Glyph* glyph = font.GlyphOf(placed.glyph);
+  if (!glyph) return false;
+  float scale = fontSize * style.size;
+  Vector2 picture(static_cast<float>(font.Picture()->Width()), static_cast<float>(font.Picture()->Height()));
+  Vector2 low = origin + placed.pen + Vector2(glyph->place.x, glyph->place.y) * scale;
+  Vector2 high = low + Vector2(glyph->place.width, glyph->place.height) * scale;
+  const Rect& pixels = glyph->pixels;
+  Rect uv{pixels.x / picture.x, pixels.y / picture.y, pixels.width / picture.x, pixels.height / picture.y};
+  corners[0] = {low, {uv.x, uv.y}}, corners[1] = {{low.x, high.y}, {uv.x, uv.Top()}};
+  corners[2] = {high, {uv.Right(), uv.Top()}}, corners[3] = {{high.x, low.y}, {uv.Right(), uv.y}};
+  for (Vertex& corner : corners) {
+    if (style.italic) corner.position.x += (corner.position.y - origin.y) * Slant;
+    corner.uv2.y = style.bold ? 1 : 0;
+    corner.SetColour(style.colour);
+  }
+  return true;
+}
+
 void TextLayout::SetLine(const TaggedText& text, const FontAsset& font, float fontSize, int from, int to) {
   while (to > from && text.letters[to - 1] == U' ') --to;
   font.Shape(std::u32string_view(text.letters).substr(from, to - from), text.rightToLeft, _shaped);

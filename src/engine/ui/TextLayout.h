@@ -40,6 +40,12 @@ struct TextLayout {
   std::vector<Line> lines;
   Vector2 size;
 
+  /// Where a line's first pen stands in an area, and where its baseline runs; alignment goes from left to right and
+  /// from bottom to top.
+  Vector2 Origin(const Line& line, const FontAsset& font, float fontSize, const Rect& area, Vector2 alignment) const;
+  /// The four corners of a glyph; false for one that draws nothing.
+  static bool Corners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
+                      Vector2 origin, std::array<Vertex, 4>& corners);
   /// Breaks lines at blanks when they grow wider than `width`; 0: never.
   void Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width);
 

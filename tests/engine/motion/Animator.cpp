@@ -1,6 +1,7 @@
 #include "engine/motion/Animator.h"
 
 #include "engine/Engine.h"
+#include "engine/core/Template.h"
 #include "engine/draw/SpriteDrawing.h"
 #include "engine/files/Json.h"
 #include "engine/motion/ClipPlayer.h"
@@ -157,6 +158,19 @@ TEST_F(Animators, BeginAnewWhenTheirObjectDoes) {
     animator->Advance(0);
     EXPECT_TRUE(animator->Current().Is("Closed"));  // the trigger is forgotten too
   }
+}
+
+TEST_F(Animators, CopiesOfATemplatePlayByThemselves) {
+  Use(Chest, {});
+  ContentLinks links = ContentLinks::Running();
+  links.asset = [this](const TypeInfo&, const std::string&) { return animator->Source().Held(); };
+  auto chests = Template::Read(
+      Json::Parse(R"({"name": "Chest", "components": [{"type": "Animator", "fields": {"controller": "Chest"}}]})"),
+      "Chest.prefab", links);
+  EXPECT_EQ(chests->Get<Animator>()->Clips().size(), 3u);
+  auto copy = chests->Copy()->Get<Animator>();
+  Frames(1);
+  EXPECT_TRUE(copy->Current().Is("Closed"));
 }
 
 TEST_F(Animators, ShowTheLastPictureAndRunBackwards) {

@@ -1,6 +1,9 @@
 #include "engine/motion/Skeleton.h"
 
 #include "engine/Engine.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Window.h"
 #include "engine/files/Json.h"
 #include "engine/motion/SkeletonImage.h"
 #include "engine/motion/SkeletonSprite.h"
@@ -103,11 +106,99 @@ TEST_F(Skeletons, StepWithoutTakingMemory) {
   EXPECT_EQ(Allocations([this] { bird->Advance(0.3f); }), 0);
 }
 
+TEST_F(Skeletons, BeginAsTheirTemplateSays) {
+  ContentLinks links = ContentLinks::Running();
+  links.asset = [this](const TypeInfo&, const std::string&) { return bird->Data().Held(); };
+  auto copy = Template::Read(Json::Parse(R"({"name": "Bird", "components": [{"type": "SkeletonSprite",
+    "fields": {"data": "Bird", "skin": "gold", "animation": "sit", "hidden": true}}]})"),
+                             "Bird.prefab", links)
+                  ->Copy()
+                  ->Get<SkeletonSprite>();
+  EXPECT_TRUE(copy->Hidden());
+  Frames(1, 0.5);
+  EXPECT_EQ(copy->AnimationName(), "sit");
+  EXPECT_EQ(copy->Time(), 0.5f);
+}
+
 TEST_F(Skeletons, AreFoundByWhatTheyShare) {
   EXPECT_EQ(bird->Object()->Get<Skeleton>(), bird);
   auto image = SceneObject::Make("Image")->Add<SkeletonImage>();
   EXPECT_TRUE(image->Object()->Get<Skeleton>());
   EXPECT_FALSE(image->IsReady());
+}
+
+/// White dots on an arm and its hand, seen pixel by pixel.
+struct SkeletonPictures : EngineTest {
+  Window window{"test", 40, 40, true};
+  ContentLinks before = ContentLinks::Running();
+  Ref<SkeletonSprite> arm;
+
+  void SetUp() override {
+    EngineTest::SetUp();
+    Shaders::Add(
+        Shader::Read("shader Skeletons/Default\n_MainTex texture white\n---\n"
+                     "vec4 Shade() { return Pixel(_MainTex, uv) * colour; }",
+                     "test"));
+    ContentLinks::Running().asset = [](const TypeInfo&, const std::string&) -> std::shared_ptr<Tracked> {
+      return Sprite::Create(Texture::Create(4, 4), {0, 0, 4, 4}, {0.5f, 0.5f}).Held();
+    };
+    auto camera = SceneObject::Make("Eye")->Add<Camera>();
+    camera->SetHalfHeight(20 / Sprite::UsualPixelsPerUnit);
+    arm = SceneObject::Make("Arm")->Add<SkeletonSprite>();
+    arm->SetData(SkeletonData::Read("Arm", Json::Parse(R"({
+      "bones": [{"name": "arm", "at": [8, 0], "turn": 90}, {"name": "hand", "parent": "arm", "at": [8, 0]}],
+      "pictures": {"dot": {"sprite": "Dot"}, "high": {"sprite": "Dot", "joint": [2, -4]}},
+      "slots": [{"name": "arm", "bone": "arm", "picture": "dot", "colour": [1, 0, 0]},
+                {"name": "hand", "bone": "hand", "picture": "dot", "colour": [0, 0, 1]}],
+      "animations": {
+        "rest": {"length": 1},
+        "reach": {"length": 1, "bones": {"arm": {"turn": [[0, -90]]}}},
+        "hide": {"length": 1, "slots": {"hand": {"picture": [[0, null]]}}},
+        "lift": {"length": 1, "slots": {"hand": {"picture": [[0, "high"]]}}},
+        "cover": {"length": 1, "bones": {"hand": {"move": [[0, -8, 0]]}}},
+        "slip": {"length": 1, "bones": {"hand": {"move": [[0, -8, 0]]}}, "order": [[0, "hand", "arm"]]}}})")));
+    arm->Initialise(true);
+  }
+  void TearDown() override {
+    ContentLinks::Running() = before;
+    EngineTest::TearDown();
+  }
+  /// From the middle of the picture on.
+  char At(int x, int y) const {
+    const uint8_t* pixel = &_seen.pixels[((20 + y) * 40 + 20 + x) * 4];
+    return pixel[0] > 128 ? 'r' : pixel[2] > 128 ? 'b' : '-';
+  }
+  void See() {
+    Frames(1, 0);
+    _seen = Graphics::ReadScreen(40, 40);
+  }
+
+ private:
+  Picture _seen;
+};
+
+TEST_F(SkeletonPictures, StandWhereTheirBonesTakeThem) {
+  struct Case {
+    const char* animation;
+    char arm, above, aside, left;  // at (8, 0), (8, 8), (16, 0), (2, 8)
+  };
+  Case cases[] = {{"rest", 'r', 'b', '-', '-'}, {"reach", 'r', '-', 'b', '-'}, {"hide", 'r', '-', '-', '-'},
+                  {"lift", 'r', '-', '-', 'b'}, {"cover", 'b', '-', '-', '-'}, {"slip", 'r', '-', '-', '-'}};
+  for (const Case& one : cases) {
+    arm->Play(one.animation, false);
+    See();
+    EXPECT_EQ(At(8, 0), one.arm) << one.animation;
+    EXPECT_EQ(At(8, 8), one.above) << one.animation;
+    EXPECT_EQ(At(16, 0), one.aside) << one.animation;
+    EXPECT_EQ(At(2, 8), one.left) << one.animation;
+  }
+  arm->Play("rest", false);
+  arm->Place()->SetLocalScale({-1, 1, 1});
+  See();
+  EXPECT_EQ(At(-8, 8), 'b');
+  arm->SetHidden(true);
+  See();
+  EXPECT_EQ(At(-8, 8), '-');
 }
 
 }  // namespace

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/core/TypeInfo.h"
+
+namespace engine {
+
+/// A field that content fills, by its name there: the platform's own ones go without their underscore.
+struct AuthoredField {
+  const FieldInfo* field = nullptr;
+  void* owner = nullptr;  // the part of the object that has it
+
+  explicit operator bool() const { return field; }
+  void* At() const { return field->at(owner); }
+  /// The derived class's own ones first.
+  static AuthoredField Find(const TypeInfo& type, void* object, std::string_view name);
+};
+
+}  // namespace engine

@@ -1,0 +1,117 @@
+#include "engine/ui/Pointers.h"
+
+#include "engine/Engine.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Display.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Witness.h"
+
+namespace {
+
+struct PointersTest : EngineTest {
+  Ref<Camera> camera;
+  Ref<SceneObject> root;
+  void SetUp() override {
+    EngineTest::SetUp();
+    Display::SetSize(1920, 1080);
+    SceneObject::Make("Events")->Add<EventSystem>();
+    camera = SceneObject::Make("Camera")->Add<Camera>();
+    root = MakeCanvas(0);
+  }
+  Ref<SceneObject> MakeCanvas(int order) {
+    Ref<SceneObject> object = SceneObject::Make("Canvas");
+    object->Add<Canvas>()->SetCamera(camera);
+    object->Add<CanvasScaler>();
+    object->Add<PointerCaster>();
+    object->Get<Canvas>()->SetSortingOrder(order);
+    return object;
+  }
+  Ref<SceneObject> MakeImage(Ref<SceneObject> parent, Vector2 at, Vector2 size) {
+    Ref<SceneObject> object = SceneObject::Make("Image", parent);
+    object->Add<Image>();
+    object->Get<Rectangle>()->SetSizeDelta(size);
+    object->Get<Rectangle>()->SetAnchoredPosition(at);
+    return object;
+  }
+  void Press(Vector2 from, std::initializer_list<Vector2> way = {}) {
+    auto feed = [&](RawPointer::Kind kind, Vector2 at) {
+      Pointers::Feed({.kind = kind, .position = at + Vector2(960, 540)});
+      Frames(1);
+    };
+    feed(RawPointer::Kind::Press, from);
+    for (Vector2 to : way) feed(RawPointer::Kind::Move, from = to);
+    feed(RawPointer::Kind::Release, from);
+  }
+};
+
+TEST_F(PointersTest, TheTopmostGraphicDecidesAndTheEventClimbs) {
+  Ref<SceneObject> low = MakeImage(root, {}, {200, 200}), high = MakeImage(MakeCanvas(5), {}, {100, 100});
+  Ref<PointerWitness> below = low->Add<PointerWitness>(), above = high->Parent()->Add<PointerWitness>();
+  Press({10, 10});
+  EXPECT_EQ(above->heard, "d-uc");
+  EXPECT_EQ(below->heard, "");
+  high->Get<Image>()->SetTakesPointer(false);  // now presses go through
+  Press({10, 10});
+  EXPECT_EQ(below->heard, "d-uc");
+  Press({300, 10});
+  EXPECT_EQ(below->heard, "d-uc");
+}
+
+TEST_F(PointersTest, AListScrollsWithoutClickingItsButtons) {
+  Ref<SceneObject> list = MakeImage(root, {}, {400, 400});
+  list->Add<RectangleMask>();
+  Ref<SceneObject> content = MakeImage(list, {}, {400, 1000});
+  Ref<ScrollView> scroll = list->Add<ScrollView>();
+  scroll->SetContent(content->Get<Rectangle>());
+  scroll->SetPosition({0, 1});
+  EXPECT_NEAR(content->Get<Rectangle>()->AnchoredPosition().y, -300, 0.01f);
+  int clicks = 0;
+  Ref<Button> button = MakeImage(content, {0, 400}, {300, 100})->Add<Button>();
+  button->Clicked.Add([&] { ++clicks; });
+  Press({0, 100});
+  EXPECT_EQ(clicks, 1);
+  Press({0, 100}, {{0, 130}, {0, 180}, {0, 180}, {0, 180}});
+  EXPECT_EQ(clicks, 1);
+  EXPECT_GT(content->Get<Rectangle>()->AnchoredPosition().y, -270);
+  Frames(200);
+  EXPECT_LE(scroll->Position().y, 1);
+  EXPECT_EQ(button->Place()->LocalScale(), Vector3(1, 1, 1));
+  // Behind the mask's edge there is nothing to press.
+  scroll->SetPosition({0, 1});
+  Press({0, 230});
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(PointersTest, AControlThatIsOffStillCoversWhatLiesBelow) {
+  int low = 0, high = 0;
+  MakeImage(root, {}, {200, 200})->Add<Button>()->Clicked.Add([&] { ++low; });
+  Ref<SceneObject> cover = MakeImage(root, {}, {200, 200});
+  Ref<Button> button = cover->Add<Button>();
+  button->Clicked.Add([&] { ++high; });
+  struct {
+    const char* name;
+    std::function<void(bool)> set;
+  } switches[] = {{"own flag", [&](bool on) { button->SetInteractable(on); }},
+                  {"group", [&](bool on) { cover->Ensure<CanvasGroup>()->SetInteractable(on); }},
+                  {"invisible", [&](bool on) { cover->Get<Image>()->SetAlpha(on ? 1 : 0); }}};
+  for (auto& one : switches) {
+    one.set(false);
+    Press({});
+    EXPECT_EQ(low, 0) << one.name;
+    one.set(true);
+  }
+  EXPECT_EQ(high, 1);  // what cannot be seen can be pressed
+}
+
+TEST_F(PointersTest, WhoIsDestroyedByAPressHearsNoMore) {
+  Ref<SceneObject> object = MakeImage(root, {}, {200, 200});
+  Ref<PointerWitness> other = object->Add<PointerWitness>();
+  object->Add<Button>()->Clicked.Add([=] { object->Destroy(); });
+  Press({}), Press({});
+  EXPECT_FALSE(other);
+}
+
+}  // namespace

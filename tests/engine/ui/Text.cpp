@@ -1,0 +1,103 @@
+#include "engine/Engine.h"
+#include "engine/files/Files.h"
+#include "engine/ui/TextGraphic.h"
+
+namespace {
+
+struct TextTest : EngineTest {
+  Asset<FontAsset> font;
+  void SetUp() override {
+    EngineTest::SetUp();
+    std::vector<Bytes> files;
+    for (const char* name : {"NotoSansArabic-Bold", "NotoSans-Bold"})
+      files.push_back(*Files::Read(std::string("/usr/share/fonts/truetype/noto/") + name + ".ttf"));
+    font = FontAsset::Make("Test", std::move(files));
+  }
+  TextLayout Set(std::string_view text, float width = 0) {
+    TaggedText tagged;
+    TextLayout lines;
+    tagged.Read(text, 30);
+    lines.Set(tagged, *font, 30, 0, width);
+    return lines;
+  }
+  /// What stands on the line from left to right: the letters by their place in the text, and how each is drawn.
+  static std::vector<int> Letters(const TextLayout& lines) {
+    std::vector<int> letters;
+    for (auto& placed : lines.glyphs) letters.push_back(placed.glyph.letter);
+    return letters;
+  }
+  static std::vector<uint32_t> Shapes(const TextLayout& lines) {
+    std::vector<uint32_t> shapes;
+    for (auto& placed : lines.glyphs) shapes.push_back(placed.glyph.index);
+    return shapes;
+  }
+};
+
+TEST_F(TextTest, ReadsKnownTagsAndShowsAllOthers) {
+  TaggedText text;
+  text.Read("a<color=#ff0000>b<b>c</b></color><size=60>d</size><u>e < f", 30);
+  EXPECT_EQ(text.letters, U"abcd<u>e < f");
+  EXPECT_EQ(text.styles[1].colour, (Colour{1, 0, 0, 1}));
+  EXPECT_TRUE(text.styles[2].bold);
+  EXPECT_EQ(text.styles[3].size, 2);
+  EXPECT_EQ(text.styles[4], LetterStyle());
+}
+
+TEST_F(TextTest, PersianRunsFromRightToLeftWithNumbersInside) {
+  EXPECT_EQ(Letters(Set("روز")), (std::vector{2, 1, 0}));
+  EXPECT_EQ(Letters(Set("12 روز")), (std::vector{5, 4, 3, 2, 0, 1}));  // a number at the beginning stands at the right
+  EXPECT_EQ(Letters(Set("12 days")), (std::vector{0, 1, 2, 3, 4, 5, 6}));
+}
+
+TEST_F(TextTest, ColoursDoNotPartLettersButNonJoinersDo) {
+  std::string_view word = "سلام";
+  EXPECT_EQ(Shapes(Set("س<color=#ff0000>ل</color>ام")), Shapes(Set(word)));
+  EXPECT_NE(Shapes(Set("میخ"))[1], Shapes(Set("می\u200cخ"))[2]);
+  TextLayout parted = Set("می\u200cخ");
+  int drawn = 0;
+  for (auto& placed : parted.glyphs) drawn += font->GlyphOf(placed.glyph) != nullptr;
+  EXPECT_EQ(drawn, 3);  // the non-joiner is no box
+}
+
+TEST_F(TextTest, BreaksLinesAtBlanksAndTellsItsSize) {
+  TextLayout one = Set("یک دو سه چهار پنج"), many = Set("یک دو سه چهار پنج", 100);
+  EXPECT_EQ(one.lines.size(), 1u);
+  ASSERT_GT(many.lines.size(), 1u);
+  for (auto& line : many.lines) EXPECT_LE(line.width, 100);
+  EXPECT_EQ(many.glyphs[0].glyph.letter, 4);  // "یک دو" ends the first line's left side
+  EXPECT_GT(many.size.y, one.size.y * 1.9f);
+}
+
+TEST_F(TextTest, LettersKnowTheirCorners) {
+  Ref<RichText> text = SceneObject::Make("Text")->Add<RichText>();
+  text->SetFont(font);
+  text->SetText("سلام a");
+  const TextInfo& info = text->Info();
+  ASSERT_EQ(info.chars.size(), 6u);
+  EXPECT_FALSE(info.chars[4].visible);
+  EXPECT_TRUE(info.chars[5].visible);
+  const auto& corners = info.meshes[0].corners;
+  auto left = [&](int letter) { return corners[info.chars[letter].firstVertex].position.x; };
+  EXPECT_LT(left(5), left(0));  // the first letter stands at the right
+  EXPECT_GT(text->Preferred(0), 0);
+}
+
+TEST_F(TextTest, ListenersHearOfEachChangeOnceAndMaySetOthers) {
+  Ref<RichText> a = SceneObject::Make("A")->Add<RichText>(), b = SceneObject::Make("B")->Add<RichText>();
+  a->SetFont(font), b->SetFont(font);
+  Frames(1);
+  int heard = 0;
+  Callback<void(Ref<Component>)> copy = [&](Ref<Component> changed) {
+    ++heard;
+    (changed == a.As<Component>() ? b : a)->SetText(changed.As<RichText>()->Text() + ".");
+  };
+  TextGraphic::Changed().Add(copy);
+  a->SetText("x");
+  Frames(1);
+  EXPECT_EQ(heard, 1);
+  Frames(3);
+  EXPECT_EQ(heard, 4);  // two texts that copy each other take a frame each time
+  TextGraphic::Changed().Remove(copy);
+}
+
+}  // namespace

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/ui/Pointers.h"
+
+/// Writes down what the pointer does to it.
+class PointerWitness : public Component, public TakesPointer {
+ public:
+  std::string heard;
+  bool uses = false;
+  PointerKinds kinds = 0xffff;
+  PointerKinds TakenKinds() const override { return kinds; }
+  void OnPointer(PointerKind kind, PointerEvent& event) override {
+    heard += "duc-bDew"[static_cast<int>(kind)];
+    event.used = uses;
+  }
+};
