@@ -77,7 +77,7 @@ int SoundMixer::Play(std::shared_ptr<const SoundClip> clip, float volume, bool l
     if (voice.state != Voice::State::Free) continue;
     voice.stopped = voice.paused = false, voice.muted = muted;
     voice.clip = std::move(clip), voice.volume = volume, voice.loops = loops;
-    voice.at = 0, voice.fade = muted ? 0 : 1;
+    voice.at = 0;
     voice.state = Voice::State::Playing;
     return number;
   }
