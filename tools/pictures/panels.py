@@ -140,7 +140,24 @@ def sparkle():
 
 
 def petal():
-    return picture(48, 48, '<path d="M24 4Q44 22 24 44Q4 22 24 4Z" fill="#fff"/><path d="M24 8V40" stroke="#000" stroke-opacity="0.12" stroke-width="2"/>')
+    """White and grey, like all that particles tint: the greys become the deeper tones of the tint."""
+    fill_def, fill = gradient([(0, "#fff"), (0.55, "#f6f6f6"), (1, "#bcbcbc")], 0.5, 0, 0.5, 1)
+    edge = "M24 46C16 44 4 30 5 17C6 7 16 2 22 6C23.5 7 24.5 7 26 6C32 2 42 7 43 17C44 30 32 44 24 46Z"
+    return picture(48, 48, f'<defs>{fill_def}</defs><path d="{edge}" fill="{fill}" stroke="#b8b8b8" stroke-width="2"/>'
+                           '<path d="M12 20C12 14 15 11 19 11" stroke="#fff" stroke-width="3" stroke-linecap="round" fill="none"/>')
+
+
+def confetti():
+    """Four tiles: a piece of paper, a curl, a dot and a star."""
+    fold_def, fold = gradient([(0, "#fff"), (0.55, "#f2f2f2"), (0.56, "#cfcfcf"), (1, "#dedede")], 0, 0.2, 1, 0.8)
+    shade_def, shade = gradient([(0, "#fff"), (0.5, "#f4f4f4"), (1, "#c2c2c2")])
+    rim = 'stroke="#b0b0b0" stroke-width="2" stroke-linejoin="round"'
+    wave_def, wave = gradient([(0.1, "#fff"), (0.45, "#c4c4c4"), (0.55, "#d8d8d8"), (0.75, "#fff")], 0, 0, 1, 0)
+    curl = "".join(f'<path d="M76 44C78 24 88 18 94 30S108 46 116 20" fill="none" stroke="{colour}" stroke-width="{width}" stroke-linecap="round"/>'
+                   for colour, width in (("#b0b0b0", 13), (wave, 9)))
+    return picture(256, 64, f"<defs>{fold_def}{shade_def}{wave_def}</defs>", f'<rect x="14" y="8" width="36" height="48" rx="5" fill="{fold}" {rim}/>', curl,
+                   f'<circle cx="160" cy="32" r="18" fill="{shade}" {rim}/>',
+                   f'<path d="{rounded(ring(224, 34, 5, 27, 13), 6)}" fill="{shade}" {rim}/>')
 
 
 PICTURES = {
@@ -150,5 +167,5 @@ PICTURES = {
     "Close": white_icon('<path d="M28 28L68 68M68 28L28 68"/>'), "Tick": white_icon('<path d="M22 50L41 68L74 28"/>'),
     "Plus": white_icon('<path d="M48 24V72M24 48H72"/>'), "Pause": white_icon('<path d="M35 26V70M61 26V70"/>'),
     "Back": white_icon('<path d="M58 24L34 48L58 72"/>'), "Home": white_icon('<path d="M18 48L48 20L78 48M29 44V74H67V44"/>'),
-    "Light": soft_light, "Sparkle": sparkle, "Petal": petal,
+    "Light": soft_light, "Sparkle": sparkle, "Petal": petal, "Confetti": confetti,
 }

@@ -11,6 +11,7 @@
 #include "engine/devices/ServiceDesk.h"
 #include "engine/devices/Sound.h"
 #include "engine/draw/Materials.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/draw/Renderer.h"
 #include "engine/files/Files.h"
 #include "engine/files/Http.h"
@@ -133,6 +134,7 @@ constexpr OwnStep Own[] = {
     {FramePhase::LateSteps, "late steps", World::LateSteps},
     {FramePhase::FrameEnd, "routines", [] { StepRoutines(Wait::For::FrameEnd); }},
     {FramePhase::Sound, "sound", sound::Step},
+    {FramePhase::Particles, "particles", ParticleSystem::StepAll},
     {FramePhase::Layout, "canvases", Canvas::FitAll},
     {FramePhase::Layout, "layout", layout::NowAll},
     {FramePhase::Layout, "texts", TextGraphic::RebuildAll},

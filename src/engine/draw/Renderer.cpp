@@ -20,7 +20,8 @@ void Renderer::DrawFrame() {
     Graphics::SetTarget(0, Display::Area());
     Graphics::Clear({0, 0, 0, 1});
   }
-  for (const Camera* camera : Camera::All()) WithBorder("a camera", [&] { Draw(*camera, list); });
+  for (const Camera* camera : Camera::All())
+    if (!camera->Forgotten()) WithBorder("a camera", [&] { Draw(*camera, list); });
   lastFrame = DrawList::FrameCounts();
 }
 
@@ -30,7 +31,7 @@ const std::vector<Visual*>& Renderer::InOrder(const Camera& camera) {
   seen.clear(), ordered.clear();
   Ray look{camera.Place()->Position(), camera.Place()->Forward()};
   for (Visual* visual : Visual::All()) {
-    if (!visual->SeenBy(camera)) continue;
+    if (visual->Forgotten() || !visual->SeenBy(camera)) continue;  // destroyed in this frame
     float depth = Vector3::Dot(visual->Place()->Position() - look.origin, look.direction);
     seen.push_back({visual->SortingOrder(), visual->Queue(), -depth, visual->IsCanvas(), visual->Id(), visual});
   }

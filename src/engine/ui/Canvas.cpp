@@ -31,7 +31,7 @@ bool Canvas::StandsAlone() const { return _ownSorting || Outermost().Get() == th
 
 void Canvas::FitAll() {
   for (Visual* visual : All())
-    if (visual->IsCanvas()) static_cast<Canvas*>(visual)->Fit();
+    if (visual->IsCanvas() && !visual->Forgotten()) static_cast<Canvas*>(visual)->Fit();
 }
 
 void Canvas::Fit() {

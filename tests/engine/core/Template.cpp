@@ -40,7 +40,7 @@ constexpr const char* WholePanel = R"({
     "Limit": 9, "Other": "#text", "Target": "#text", "Spot": "#text", "Dot": "UI/Dot", "Style": "UI/Style",
     "Shine": { "type": "trial.Sparkle", "fields": { "Strength": 3, "Tint": [0, 0, 1] } },
     "OnPick": [ { "Target": "#text", "Operation": "Pick" }, ["#text", "Panel.Say", "hello"] ],
-    "_secret": 11, "_flags": [1, 0] } } ],
+    "secret": 11, "_flags": [1, 0] } } ],
   "id": "panel",
   "children": [ { "id": "text", "name": "Text", "active": false, "components": [ { "type": "trial.Panel", "enabled": false } ] },
                 { "template": "UI/Dot", "name": "Mine", "position": [1, 1, 1],
