@@ -51,11 +51,11 @@ local brown, plum = Colour(0.42, 0.24, 0.12, 1), Colour(0.30, 0.08, 0.24, 1)
 local function outlined(name, line, width)
   local preset = Resources.Load("FontAsset", "Fonts/Usual"):MaterialOf():Copy()
   preset:SetName(name)
-  preset:SetColour(Param("_OutlineColor"), line)
-  preset:SetFloat(Param("_OutlineWidth"), width)
-  preset:SetColour(Param("_UnderlayColor"), Colour(0.1, 0.03, 0.15, 0.55))
-  preset:SetFloat(Param("_UnderlayOffsetY"), -0.45)
-  preset:SetFloat(Param("_UnderlaySoftness"), 0.35)
+  preset:SetColour(Params.Of("_OutlineColor"), line)
+  preset:SetFloat(Params.Of("_OutlineWidth"), width)
+  preset:SetColour(Params.Of("_UnderlayColor"), Colour(0.1, 0.03, 0.15, 0.55))
+  preset:SetFloat(Params.Of("_UnderlayOffsetY"), -0.45)
+  preset:SetFloat(Params.Of("_UnderlaySoftness"), 0.35)
   return preset
 end
 
@@ -127,7 +127,7 @@ for index, name in ipairs(names) do
   piece:Place():SetPosition(home)
   local hop = Sequence()
   hop:Pause(0.12 * index)
-  hop:Append(FollowPath(piece, { Vector3(home.x - 0.5, home.y + 1.6, 0), Vector3(home.x, home.y + 2.2, 0), home }, 0.9))
+  hop:Append(tweens.FollowPath(piece, { Vector3(home.x - 0.5, home.y + 1.6, 0), Vector3(home.x, home.y + 2.2, 0), home }, 0.9))
   hop:Pause(1.6 - 0.12 * index)
   hop:Repeated(-1)
 end

@@ -4,7 +4,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Window.h"
-#include "engine/motion/Moves.h"
+#include "engine/motion/Tweens.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 
@@ -47,7 +47,7 @@ struct Stage {
 void BoardOfMovingPieces(benchmark::State& state) {
   Stage stage;
   stage.Fill(Cells * Cells);
-  for (auto piece : stage.pieces) MoveBy(piece, {0, 0.3f}, 0.4f, Space::Local).Repeated(-1, true);
+  for (auto piece : stage.pieces) tweens::MoveBy(piece, {0, 0.3f}, 0.4f, Space::Local).Repeated(-1, true);
   for (int i = 0; i < 3; ++i) stage.Frame();
   int before = Allocations();
   for (auto _ : state) stage.Frame();

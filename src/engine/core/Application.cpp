@@ -21,7 +21,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Skeleton.h"
-#include "engine/motion/Tween.h"
+#include "engine/motion/Tweens.h"
 #include "engine/script/Scripts.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Fonts.h"

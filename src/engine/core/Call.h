@@ -87,15 +87,27 @@ class CallList : public AuthoredCalls {
 
 namespace engine::describe {
 
-/// A record with the authored calls.
+/// A record with the authored calls; scripts add listeners and remove them.
 template <class... A>
 struct Describe<CallList<A...>> {
   using T = CallList<A...>;
+  using Listener = typename T::Listener;
+  static OperationInfo Takes(std::string_view name, OperationInfo::Thunk call) {
+    return {.name = name,
+            .signature = "(Listener)",
+            .result = &TypeOf<void>,
+            .parameters = {{"listener", &TypeOf<Listener>}},
+            .call = call};
+  }
   static void Fill(TypeInfo& type) {
     type.kind = Kind::Class, type.name = "CallList";
     type.fill = [](ClassInfo& info) {
       info.bases.push_back({&TypeOf<AuthoredCalls>,
                             [](void* list) -> void* { return static_cast<AuthoredCalls*>(static_cast<T*>(list)); }});
+      info.operations.push_back(
+          Takes("Add", [](void* self, void* const* arguments, void*) { As<T>(self).Add(As<Listener>(arguments[0])); }));
+      info.operations.push_back(Takes(
+          "Remove", [](void* self, void* const* arguments, void*) { As<T>(self).Remove(As<Listener>(arguments[0])); }));
     };
   }
 };

@@ -18,17 +18,17 @@ ParamNames& Known() {
 
 }  // namespace
 
-ParamKey Param(std::string_view name) {
+ParamKey Params::Of(std::string_view name) {
   ParamNames& known = Known();
   if (auto found = known.keys.find(name); found != known.keys.end()) return found->second;
   ParamKey key = static_cast<ParamKey>(known.names.size());
   known.keys.emplace(known.names.emplace_back(name), key);
   return key;
 }
-const std::string& ParamName(ParamKey key) { return Known().names.at(key); }
+const std::string& Params::Name(ParamKey key) { return Known().names.at(key); }
 
 void DrawValues::SetFloats(ParamKey key, std::span<const float> values) {
-  if (values.size() > LongestArray) Log::Warning("{} takes at most {} numbers", ParamName(key), LongestArray);
+  if (values.size() > LongestArray) Log::Warning("{} takes at most {} numbers", Params::Name(key), LongestArray);
   SetNumbers(key, values.first(std::min(values.size(), LongestArray)));
 }
 

@@ -11,9 +11,11 @@
 namespace engine {
 
 using ParamKey = int;
-/// The same for the whole run; callers look it up once.
-ParamKey Param(std::string_view name);
-const std::string& ParamName(ParamKey key);
+struct Params {
+  /// The same for the whole run; callers look it up once.
+  static ParamKey Of(std::string_view name);
+  static const std::string& Name(ParamKey key);
+};
 
 /// Values for shader parameters, by key. An absent one reads as 0, white or none.
 class DrawValues {

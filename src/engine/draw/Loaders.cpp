@@ -85,10 +85,10 @@ void SetValue(Material& material, ParamKey key, const Json& value) {
 
 /// { "shader": "Sprites/Default", "queue": 3000, "values": { "_Color": [1, 1, 1, 1], "_MainTex": "Pictures/Light" } }
 std::vector<AssetPart> MakeMaterial(const AssetFile& file, Json& json) {
-  Asset<Material> material = Material::Make(file.Name(), FindShader(json["shader"].AsText()));
+  Asset<Material> material = Material::Make(file.Name(), Shaders::Find(json["shader"].AsText()));
   if (const Json& queue = json["queue"]; !queue.IsNull()) material->SetQueue(queue.AsInt());
   if (json.Has("values"))
-    for (const auto& [name, value] : json["values"].AsObject()) SetValue(*material, Param(name), value);
+    for (const auto& [name, value] : json["values"].AsObject()) SetValue(*material, Params::Of(name), value);
   return {{file.Name(), material.Held()}};
 }
 

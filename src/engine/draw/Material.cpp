@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 /// Scale and offset of "_MainTex" stand in "_MainTex_ST".
-ParamKey PlacingKey(ParamKey texture) { return Param(ParamName(texture) + "_ST"); }
+ParamKey PlacingKey(ParamKey texture) { return Params::Of(Params::Name(texture) + "_ST"); }
 
 }  // namespace
 
@@ -49,11 +49,11 @@ void Material::SetScale(ParamKey texture, Vector2 scale) {
 }
 
 ParamKey Material::ColourKey() {
-  static const ParamKey key = Param("_Color");
+  static const ParamKey key = Params::Of("_Color");
   return key;
 }
 ParamKey Material::PictureKey() {
-  static const ParamKey key = Param("_MainTex");
+  static const ParamKey key = Params::Of("_MainTex");
   return key;
 }
 

@@ -12,7 +12,7 @@ Usual usual[] = {{"SpriteDefault", "Sprites/Default", {}},
                  {"ParticleDefault", "Particles/Default", {}}};
 
 const Asset<Material>& Made(Usual& one) {
-  if (!one.made) one.made = Material::Make(one.name, FindShader(one.shader));
+  if (!one.made) one.made = Material::Make(one.name, Shaders::Find(one.shader));
   return one.made;
 }
 

@@ -33,7 +33,7 @@ constexpr KindName Kinds[] = {
 std::string Declare(const Shader::Parameter& parameter) {
   const KindName& kind = Kinds[static_cast<int>(parameter.kind)];
   std::string size = parameter.kind == Shader::Kind::Floats ? "[" + std::to_string(parameter.count) + "]" : "";
-  return "uniform " + std::string(kind.type) + " " + ParamName(parameter.key) + size + ";\n";
+  return "uniform " + std::string(kind.type) + " " + Params::Name(parameter.key) + size + ";\n";
 }
 
 Asset<Texture> Plain(const std::string& name) {
@@ -86,7 +86,7 @@ void Shader::ReadLine(const std::string& line, const std::string& file) {
     words >> second;
     auto kind = std::ranges::find(Kinds, second, &KindName::name);
     if (!first.starts_with('_') || kind == std::end(Kinds)) return Log::Error("{}: \"{}\" is no parameter", file, line);
-    Parameter parameter{Param(first), kind->kind};
+    Parameter parameter{Params::Of(first), kind->kind};
     std::vector<float> numbers;
     for (float number; kind->kind != Kind::Texture && words >> number;) numbers.push_back(number);
     switch (kind->kind) {
@@ -112,7 +112,7 @@ void Shader::Compile() const {
   _compiled = true;
   std::string uniforms;
   for (const Parameter& parameter : _parameters) uniforms += Declare(parameter);
-  bool scrolls = std::ranges::any_of(_parameters, [](auto& p) { return ParamName(p.key) == "_MainTex_ST"; });
+  bool scrolls = std::ranges::any_of(_parameters, [](auto& p) { return Params::Name(p.key) == "_MainTex_ST"; });
   std::string vertex =
       Head + uniforms +
       "uniform mat4 View;\n"
@@ -130,7 +130,7 @@ void Shader::Compile() const {
   _program = Graphics::MakeProgram(_name, vertex, fragment);
   if (!_program) return;
   _view = Graphics::Uniform(_program, "View");
-  for (Parameter& parameter : _parameters) parameter.uniform = Graphics::Uniform(_program, ParamName(parameter.key));
+  for (Parameter& parameter : _parameters) parameter.uniform = Graphics::Uniform(_program, Params::Name(parameter.key));
 }
 
 bool Shader::Use(const Matrix& view) const {
@@ -141,7 +141,7 @@ bool Shader::Use(const Matrix& view) const {
   return true;
 }
 
-Asset<Shader> FindShader(std::string_view name) {
+Asset<Shader> Shaders::Find(std::string_view name) {
   if (!std::exchange(Known().read, true))
     for (Asset<Shader>& shader : Resources::LoadAll<Shader>("Shaders")) Shaders::Add(std::move(shader));
   const Asset<Shader>* best = nullptr;

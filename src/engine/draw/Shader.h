@@ -49,10 +49,9 @@ class Shader : public Tracked {
   mutable bool _compiled = false;
 };
 
-/// None when there is none of that name. Of several the richest one within the allowed detail.
-Asset<Shader> FindShader(std::string_view name);
-
 struct Shaders {
+  /// None when there is none of that name. Of several the richest one within the allowed detail.
+  static Asset<Shader> Find(std::string_view name);
   /// Values that hold for every material without its own.
   static DrawValues& Globals();
   /// 200 or 600.

@@ -1,6 +1,7 @@
 #include "engine/motion/Tween.h"
 
 #include "engine/motion/Motion.h"
+#include "engine/motion/Tweens.h"
 
 namespace engine {
 namespace {

@@ -60,18 +60,4 @@ class Sequence : public Tween {
   float Length() const;
 };
 
-namespace tweens {
-/// How many were stopped.
-int StopNamed(std::string_view id, bool jumpToEnd = false);
-/// Stand-alone ones only: what moves inside a sequence goes on.
-int StopOf(Ref<SceneObject> target);
-/// Paused ones count.
-bool IsPlaying(std::string_view id);
-/// No callback runs: the objects of a level that is left may be gone already.
-void StopAll();
-int Count();
-/// The frame's tween step.
-void Step(float seconds);
-}  // namespace tweens
-
 }  // namespace engine

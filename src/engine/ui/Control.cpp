@@ -1,6 +1,6 @@
 #include "engine/ui/Control.h"
 
-#include "engine/motion/Moves.h"
+#include "engine/motion/Tweens.h"
 #include "engine/ui/Canvas.h"
 
 namespace engine {
@@ -25,7 +25,7 @@ void Button::OnPress(bool pressed) {
 }
 
 void Button::ScaleTo(float scale, float seconds) {
-  Tween tween = engine::ScaleTo(Object(), _scale * scale, seconds);
+  Tween tween = tweens::ScaleTo(Object(), _scale * scale, seconds);
   tween.Replacing();
   if (scale == 1) tween.WhenComplete([self = Ref<Button>(this)] { self->_moved = false; });
 }

@@ -73,7 +73,7 @@ Asset<FontAsset> FontAsset::Make(std::string name, std::vector<Bytes> files) {
   font->_lineHeight = static_cast<float>(metrics.height) * Unit;
   font->_picture = Texture::Create(PictureWidth, FirstHeight);
   font->_picture->Fill({1, 1, 1, 0});
-  font->_material = Material::Make(std::move(name), FindShader("Text/DistanceField"));
+  font->_material = Material::Make(std::move(name), Shaders::Find("Text/DistanceField"));
   font->_material->SetTexture(Material::PictureKey(), font->_picture);
   return font;
 }

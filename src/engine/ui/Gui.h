@@ -8,23 +8,21 @@ namespace engine {
 
 /// Drawing at once, inside a component's DrawGui step: over the whole screen and all panels. Rectangles are pixels from
 /// the upper left corner.
-namespace gui {
+struct gui {
+  struct Style {
+    Colour colour;
+    float fontSize = 24;
+    Vector2 alignment{0, 1};  // from left to right and from bottom to top
+  };
 
-struct Style {
-  Colour colour;
-  float fontSize = 24;
-  Vector2 alignment{0, 1};  // from left to right and from bottom to top
+  /// Several lines, Persian too.
+  static void Label(Rect area, std::string_view text, const Style& style = {});
+  /// Stretched.
+  static void Picture(Rect area, const Asset<Texture>& picture);
+  /// Multiplies what is drawn from here on; each frame begins with white.
+  static void SetTint(const Colour& tint);
+
+  /// Shows what the frame's steps have drawn.
+  static void Finish();
 };
-
-/// Several lines, Persian too.
-void Label(Rect area, std::string_view text, const Style& style = {});
-/// Stretched.
-void Picture(Rect area, const Asset<Texture>& picture);
-/// Multiplies what is drawn from here on; each frame begins with white.
-void SetTint(const Colour& tint);
-
-/// Shows what the frame's steps have drawn.
-void Finish();
-
-}  // namespace gui
 }  // namespace engine

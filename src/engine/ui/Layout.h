@@ -32,18 +32,18 @@ class CanvasStep {
 };
 
 /// The pass after the late steps, or at once: sizes across (children first), places across (parents first), then down.
-namespace layout {
-void Mark(Ref<Rectangle> rectangle);
-void Now(Ref<Rectangle> rectangle);
-void NowAll();
-bool Running();
-void Join(CanvasStep& step);
-void Leave(CanvasStep& step);
-float LeastSize(Ref<Rectangle> rectangle, int axis);
-float PreferredSize(Ref<Rectangle> rectangle, int axis);
-float FlexibleSize(Ref<Rectangle> rectangle, int axis);
-/// Passes over marked rectangles, for benchmarks.
-int Passes();
-}  // namespace layout
+struct layout {
+  static void Mark(Ref<Rectangle> rectangle);
+  static void Now(Ref<Rectangle> rectangle);
+  static void NowAll();
+  static bool Running();
+  static void Join(CanvasStep& step);
+  static void Leave(CanvasStep& step);
+  static float LeastSize(Ref<Rectangle> rectangle, int axis);
+  static float PreferredSize(Ref<Rectangle> rectangle, int axis);
+  static float FlexibleSize(Ref<Rectangle> rectangle, int axis);
+  /// Passes over marked rectangles, for benchmarks.
+  static int Passes();
+};
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 #include "engine/motion/Tween.h"
 
 #include "engine/Engine.h"
-#include "engine/motion/Moves.h"
+#include "engine/motion/Tweens.h"
 
 namespace {
 
@@ -23,7 +23,7 @@ struct Tweens : EngineTest {
 };
 
 TEST_F(Tweens, BeginWithTheNextStepAndEndExactly) {
-  Heard(MoveTo(object, {10, 0}, 1)).Eased(EaseKind::Linear);
+  Heard(tweens::MoveTo(object, {10, 0}, 1)).Eased(EaseKind::Linear);
   EXPECT_EQ(heard, "");
   Frames(1, 0.25);
   EXPECT_FLOAT_EQ(X(), 2.5f);
@@ -33,7 +33,7 @@ TEST_F(Tweens, BeginWithTheNextStepAndEndExactly) {
 }
 
 TEST_F(Tweens, OfNoLengthEndInTheNextStep) {
-  Heard(MoveTo(object, {3, 0}, 0));
+  Heard(tweens::MoveTo(object, {3, 0}, 0));
   EXPECT_EQ(X(), 0);
   Frames(1);
   EXPECT_EQ(X(), 3);
@@ -43,8 +43,8 @@ TEST_F(Tweens, OfNoLengthEndInTheNextStep) {
 TEST_F(Tweens, DifferencesAddUpAtAnyFrameRate) {
   for (double step : {0.1, 1 / 60.0, 0.0371}) {
     object->Place()->SetPosition({});
-    MoveBy(object, {7, 0}, 1);
-    MoveBy(object, {-3, 0}, 0.7f).Delayed(0.2f);
+    tweens::MoveBy(object, {7, 0}, 1);
+    tweens::MoveBy(object, {-3, 0}, 0.7f).Delayed(0.2f);
     Frames(static_cast<int>(1.5 / step), step);
     EXPECT_NEAR(X(), 4, 1e-5f) << step;
   }
@@ -64,7 +64,7 @@ TEST_F(Tweens, EndsTellWhatTheyShould) {
   for (Case& one : cases) {
     heard.clear();
     object->Place()->SetPosition({});
-    Tween tween = Heard(MoveTo(object, {10, 0}, 1)).Eased(EaseKind::Linear).Named("Blast");
+    Tween tween = Heard(tweens::MoveTo(object, {10, 0}, 1)).Eased(EaseKind::Linear).Named("Blast");
     Frames(1, 0.5);
     one.end(tween);
     Frames(3, 0.5);
@@ -73,7 +73,7 @@ TEST_F(Tweens, EndsTellWhatTheyShould) {
     EXPECT_TRUE(tween.Done());
   }
   heard.clear();
-  Heard(MoveTo(object, {10, 0}, 1));
+  Heard(tweens::MoveTo(object, {10, 0}, 1));
   Frames(1, 0.5);
   object->Destroy();
   Frames(3, 0.5);
@@ -81,9 +81,9 @@ TEST_F(Tweens, EndsTellWhatTheyShould) {
 }
 
 TEST_F(Tweens, ACallbackMayStartTheNextOneUnderTheSameName) {
-  MoveTo(object, {1, 0}, 0.1f).Named("Hop").WhenComplete([this] {
+  tweens::MoveTo(object, {1, 0}, 0.1f).Named("Hop").WhenComplete([this] {
     EXPECT_FALSE(tweens::IsPlaying("Hop"));
-    MoveTo(object, {2, 0}, 0.1f).Named("Hop");
+    tweens::MoveTo(object, {2, 0}, 0.1f).Named("Hop");
   });
   Frames(1, 0.1);
   EXPECT_EQ(X(), 1);  // what a callback starts takes part in the next frame
@@ -94,8 +94,11 @@ TEST_F(Tweens, ACallbackMayStartTheNextOneUnderTheSameName) {
 
 TEST_F(Tweens, ASequenceHandlesWhatItPassesInOrder) {
   Sequence sequence;
-  sequence.Append(MoveTo(object, {4, 0}, 0.1f)).Call([this] { heard += std::to_string(ToInt(X())); });
-  sequence.Append(MoveBy(object, {2, 0}, 0.1f)).Together(ScaleTo(object, 3, 0.1f)).Pause(0.1f).Call(Hear('e'));
+  sequence.Append(tweens::MoveTo(object, {4, 0}, 0.1f)).Call([this] { heard += std::to_string(ToInt(X())); });
+  sequence.Append(tweens::MoveBy(object, {2, 0}, 0.1f))
+      .Together(tweens::ScaleTo(object, 3, 0.1f))
+      .Pause(0.1f)
+      .Call(Hear('e'));
   sequence.WhenComplete(Hear('c'));
   Frames(1, 0.05);
   EXPECT_EQ(heard, "");
@@ -108,7 +111,7 @@ TEST_F(Tweens, ASequenceHandlesWhatItPassesInOrder) {
 TEST_F(Tweens, ASequenceOutlivesSomeOfItsTargetsButNotAll) {
   Ref<SceneObject> other = SceneObject::Make("Other");
   Sequence sequence;
-  sequence.Append(MoveTo(object, {1, 0}, 0.2f)).Append(MoveTo(other, {1, 0}, 0.2f)).WhenOver(Hear('o'));
+  sequence.Append(tweens::MoveTo(object, {1, 0}, 0.2f)).Append(tweens::MoveTo(other, {1, 0}, 0.2f)).WhenOver(Hear('o'));
   object->Destroy();
   Frames(1, 0.1);
   EXPECT_FALSE(sequence.Done());
@@ -119,13 +122,13 @@ TEST_F(Tweens, ASequenceOutlivesSomeOfItsTargetsButNotAll) {
 }
 
 TEST_F(Tweens, LoopsGoBackAndForthOrAddAgain) {
-  MoveTo(object, {1, 0}, 1).Eased(EaseKind::Linear).Repeated(2, true).WhenComplete(Hear('c'));
+  tweens::MoveTo(object, {1, 0}, 1).Eased(EaseKind::Linear).Repeated(2, true).WhenComplete(Hear('c'));
   Frames(1, 1.25);
   EXPECT_FLOAT_EQ(X(), 0.75f);
   Frames(1, 1);
   EXPECT_EQ(X(), 0);
   EXPECT_EQ(heard, "c");
-  MoveBy(object, {1, 0}, 1).Eased(EaseKind::Linear).Repeated(3);
+  tweens::MoveBy(object, {1, 0}, 1).Eased(EaseKind::Linear).Repeated(3);
   Frames(1, 1.5);
   EXPECT_FLOAT_EQ(X(), 1.5f);
   Frames(1, 9);
@@ -134,13 +137,13 @@ TEST_F(Tweens, LoopsGoBackAndForthOrAddAgain) {
 
 TEST_F(Tweens, ATurnGoesTheShortWay) {
   object->Place()->SetAngles({0, 0, 350});
-  TurnTo(object, {0, 0, 10}, 1).Eased(EaseKind::Linear);
+  tweens::TurnTo(object, {0, 0, 10}, 1).Eased(EaseKind::Linear);
   Frames(1, 0.5);
   EXPECT_NEAR(std::remainder(object->Place()->Angles().z, 360.0f), 0, 0.01f);
 }
 
 TEST_F(Tweens, AreSteppedWithoutTakingMemory) {
-  for (int i = 0; i < 50; ++i) MoveTo(object, {1, 0}, 100);
+  for (int i = 0; i < 50; ++i) tweens::MoveTo(object, {1, 0}, 100);
   Frames(2);
   EXPECT_EQ(Allocations([] { tweens::Step(0.01f); }), 0);
 }

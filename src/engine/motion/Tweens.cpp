@@ -1,4 +1,4 @@
-#include "engine/motion/Moves.h"
+#include "engine/motion/Tweens.h"
 
 #include "engine/draw/SpriteDrawing.h"
 #include "engine/motion/Motion.h"
@@ -145,30 +145,30 @@ Vector3 ShortWay(Vector3 from, Vector3 to) {
 
 }  // namespace
 
-Tween MoveTo(Ref<SceneObject> object, Vector3 to, float seconds, Space space) {
+Tween tweens::MoveTo(Ref<SceneObject> object, Vector3 to, float seconds, Space space) {
   Ref<Transform> place = object->Place();
   return To(
       object, MotionOf::Place, to, seconds, [=] { return PlaceOf(*place, space); },
       [=](Vector3 at) { SetPlaceOf(*place, space, at); });
 }
 
-Tween ScaleTo(Ref<SceneObject> object, Vector3 to, float seconds) {
+Tween tweens::ScaleTo(Ref<SceneObject> object, Vector3 to, float seconds) {
   Ref<Transform> place = object->Place();
   return To(
       object, MotionOf::Scale, to, seconds, [=] { return place->LocalScale(); },
       [=](Vector3 scale) { place->SetLocalScale(scale); });
 }
-Tween ScaleTo(Ref<SceneObject> object, float to, float seconds) {
+Tween tweens::ScaleTo(Ref<SceneObject> object, float to, float seconds) {
   return ScaleTo(object, Vector3(to, to, to), seconds);
 }
-Tween ScaleFlatTo(Ref<SceneObject> object, Vector2 to, float seconds) {
+Tween tweens::ScaleFlatTo(Ref<SceneObject> object, Vector2 to, float seconds) {
   Ref<Transform> place = object->Place();
   return To(
       object, MotionOf::Scale, to, seconds, [=] { return Vector2(place->LocalScale()); },
       [=](Vector2 scale) { place->SetLocalScale({scale.x, scale.y, place->LocalScale().z}); });
 }
 
-Tween TurnTo(Ref<SceneObject> object, Vector3 degrees, float seconds, Space space) {
+Tween tweens::TurnTo(Ref<SceneObject> object, Vector3 degrees, float seconds, Space space) {
   Ref<Transform> place = object->Place();
   auto angles = [=] { return space == Space::World ? place->Angles() : place->LocalAngles(); };
   // The share of the way is what moves; the angles follow once the start is known.
@@ -188,25 +188,25 @@ Tween TurnTo(Ref<SceneObject> object, Vector3 degrees, float seconds, Space spac
       });
 }
 
-Tween AnchorTo(Ref<SceneObject> object, Vector2 to, float seconds) {
+Tween tweens::AnchorTo(Ref<SceneObject> object, Vector2 to, float seconds) {
   Ref<Rectangle> area = object->Get<Rectangle>();
   return To(
       object, MotionOf::Place, to, seconds, [=] { return area->AnchoredPosition(); },
       [=](Vector2 at) { area->SetAnchoredPosition(at); });
 }
-Tween SizeTo(Ref<SceneObject> object, Vector2 to, float seconds) {
+Tween tweens::SizeTo(Ref<SceneObject> object, Vector2 to, float seconds) {
   Ref<Rectangle> area = object->Get<Rectangle>();
   return To(
       object, MotionOf::Size, to, seconds, [=] { return area->SizeDelta(); },
       [=](Vector2 size) { area->SetSizeDelta(size); });
 }
 
-Tween ColourTo(Ref<Component> shown, Colour to, float seconds) {
+Tween tweens::ColourTo(Ref<Component> shown, Colour to, float seconds) {
   return To(
       shown->Object(), MotionOf::Colour, Tint(to), seconds, [=] { return TintOf(shown); },
       [=](const Tint& tint) { SetTintOf(shown, tint); });
 }
-Tween FadeTo(Ref<Component> shown, float alpha, float seconds) {
+Tween tweens::FadeTo(Ref<Component> shown, float alpha, float seconds) {
   return To(
       shown->Object(), MotionOf::Colour, alpha, seconds, [=] { return TintOf(shown).a; },
       [=](float a) {
@@ -215,38 +215,39 @@ Tween FadeTo(Ref<Component> shown, float alpha, float seconds) {
         SetTintOf(shown, tint);
       });
 }
-Tween FillTo(Ref<Component> image, float amount, float seconds) {
+Tween tweens::FillTo(Ref<Component> image, float amount, float seconds) {
   Ref<Image> filled = image.As<Image>();
   return To(
       image->Object(), MotionOf::Fill, amount, seconds, [=] { return filled->FillAmount(); },
       [=](float a) { filled->SetFillAmount(a); });
 }
-Tween Change(Ref<SceneObject> owner, Callback<float()> get, Callback<void(float)> set, float to, float seconds) {
+Tween tweens::Change(Ref<SceneObject> owner, Callback<float()> get, Callback<void(float)> set, float to,
+                     float seconds) {
   return To(owner, MotionOf::Other, to, seconds, std::move(get), std::move(set));
 }
 
-Tween MoveBy(Ref<SceneObject> object, Vector3 by, float seconds, Space space) {
+Tween tweens::MoveBy(Ref<SceneObject> object, Vector3 by, float seconds, Space space) {
   Ref<Transform> place = object->Place();
   return By(object, MotionOf::Place, by, seconds,
             [=](Vector3 part) { SetPlaceOf(*place, space, PlaceOf(*place, space) + part); });
 }
-Tween TurnBy(Ref<SceneObject> object, float degrees, float seconds) {
+Tween tweens::TurnBy(Ref<SceneObject> object, float degrees, float seconds) {
   Ref<Transform> place = object->Place();
   return By(object, MotionOf::Turn, degrees, seconds, [=](float part) {
     place->SetLocalRotation(place->LocalRotation() * Quaternion::FromAngles({0, 0, part}));
   });
 }
-Tween ScaleBy(Ref<SceneObject> object, Vector3 by, float seconds) {
+Tween tweens::ScaleBy(Ref<SceneObject> object, Vector3 by, float seconds) {
   Ref<Transform> place = object->Place();
   return By(object, MotionOf::Scale, by, seconds,
             [=](Vector3 part) { place->SetLocalScale(place->LocalScale() + part); });
 }
-Tween ColourBy(Ref<Component> shown, Colour by, float seconds) {
+Tween tweens::ColourBy(Ref<Component> shown, Colour by, float seconds) {
   return By(shown->Object(), MotionOf::Colour, Tint(by), seconds,
             [=](const Tint& part) { SetTintOf(shown, TintOf(shown) + part); });
 }
 
-Tween FollowPath(Ref<SceneObject> object, std::vector<Vector3> points, float seconds) {
+Tween tweens::FollowPath(Ref<SceneObject> object, std::vector<Vector3> points, float seconds) {
   return Aimed(std::make_shared<PathMotion>(object->Place(), std::move(points), seconds), object, MotionOf::Place);
 }
 
