@@ -16,7 +16,7 @@ class Bodies:
                     self._homes.setdefault(_key(owner, definition.operation), set()).add(path)
         lines = (line.partition('#')[0].strip() for line in (Path(__file__).parent / 'no-slots.txt').read_text().splitlines())
         self._without = [line for line in lines if line]
-        self._missing, self._finished = {}, {}
+        self._excepted, self._missing, self._finished = {}, {}, {}
 
     def owner(self, definition):
         """The path of the class that a definition belongs to; None when no header has it."""
@@ -27,10 +27,13 @@ class Bodies:
         """Whether its source has a guard for it."""
         return bool(not operation.body and self.woven & self._homes.get(_key(one.path, operation), set())
                     and not one.template and not operation.marks & {'default', 'delete', '0', 'template', 'noexcept'}
-                    and not self._excepted(one))
+                    and not self._is_excepted(one))
 
-    def _excepted(self, one):
-        return any(fnmatch(self.names.homes[one.path] if '/' in pattern else one.name, pattern) for pattern in self._without)
+    def _is_excepted(self, one):
+        if one.path not in self._excepted:
+            home = self.names.homes[one.path]
+            self._excepted[one.path] = any(fnmatch(home if '/' in pattern else one.name, pattern) for pattern in self._without)
+        return self._excepted[one.path]
 
     def has_body(self, one, operation):
         """Also that of whatever its own class does for it."""

@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """describe.py [--list] PROJECT OUT: from the headers of a project, writes C++ sources that describe all classes, and copies
 of the game's own sources that let scripts replace operations, into the folder OUT. With --list it only prints their names."""
+import gc
 import sys
 import zlib
 from pathlib import Path
@@ -8,7 +9,7 @@ from pathlib import Path
 from bodies import Bodies
 from cache import Cache
 from names import Names
-from tables import Tables, listing
+from tables import listing, sources as describe
 from weave import weave
 
 # Each program has the classes of the headers below these folders; includes are relative to them.
@@ -73,17 +74,18 @@ def main(arguments):
         names = Names([file for r in seen for file in headers[r].values()])
         definitions = {f'{r}/{path}': file for r in seen for path, file in [*headers[r].items(), *sources[r].items()]}
         bodies = Bodies(names, definitions, {f'{r}/{path}' for r in seen for path in layouts[r].woven})
-        tables = Tables(names, bodies)
-        for name, paths in layout.groups.items():
-            write(out / root / f'{name}.cpp', tables.group(name, [headers[root][path] for path in paths]))
+        files = {name: [headers[root][path] for path in paths] for name, paths in layout.groups.items()}
+        texts, missing = describe(names, bodies, files)
+        for name, text in texts.items():
+            write(out / root / f'{name}.cpp', text)
+        left_out += (f'{root}/{line}\n' for line in missing)
         for path in layout.woven:
             text = (project / root / path).read_text()
             try:
                 write(out / 'woven' / root / path, weave(f'{root}/{path}', text, sources[root][path], bodies))
             except LookupError as problem:
                 problems.append(str(problem))
-        write(out / root / f'{root}.cpp', listing(root, layout.groups, 'tables::'))
-        left_out += (f'{root}/{line}\n' for line in tables.left_out)
+        write(out / root / f'{root}.cpp', listing(root, layout.groups, 'describe::'))
     for name, roots in PROGRAMS.items():
         write(out / f'{name}.cpp', listing('RegisterTypes', roots))
     write(out / 'left-out.txt', ''.join(left_out))
@@ -91,4 +93,5 @@ def main(arguments):
 
 
 if __name__ == '__main__':
+    gc.disable()  # it runs for a moment, and most of what it makes stays
     main(sys.argv[1:])

@@ -1,8 +1,10 @@
 """What the names in the program's types mean."""
+from functools import cached_property
+
 from source import join, words
 
-# What holds a thing without containing it.
-SHARING = ('Ref', 'Asset', 'Shared', 'std::shared_ptr', 'std::weak_ptr', 'Callback', 'std::function')
+# What refers to things, which need not be known completely.
+SHARING = {'Ref', 'Asset', 'Shared', 'shared_ptr', 'weak_ptr', 'Callback', 'function'}
 
 
 class Names:
@@ -19,7 +21,7 @@ class Names:
                 self.homes[path] = file.path
             self.announced |= file.announced
         self.announced -= self.homes.keys()
-        self._found, self._sole = {}, {}
+        self._found, self._resolved, self._sole = {}, {}, {}
 
     def find(self, name, scope):
         """The path of the type that a name, perhaps with some of its scopes, means inside of a scope; or None."""
@@ -50,9 +52,19 @@ class Names:
         return None
 
     def resolve(self, text, scope, parameters=None):
-        """The words of a type with full names, and the paths that it mentions. Parameters: what stands for a template's."""
+        """A type with full names, the paths that it mentions, and those of them that it contains. Parameters: what stands
+        for those of a template."""
+        if parameters:
+            return self._resolve(text, scope, parameters)
+        key = text, scope
+        if key not in self._resolved:
+            self._resolved[key] = self._resolve(text, scope, {})
+        return self._resolved[key]
+
+    def _resolve(self, text, scope, parameters):
         tokens = words(text)
-        out, paths, at = [], [], 0
+        out, paths, contained, at = [], [], [], 0
+        sharing = []  # for each angle that is open, whether it only refers to what stands in it
         while at < len(tokens):
             end = at + 1
             if tokens[at].isidentifier() or tokens[at] == '::':
@@ -60,22 +72,28 @@ class Names:
                     end += 1
             name = ''.join(tokens[at:end])
             found = None
-            if parameters and name in parameters:
+            if name in parameters:
                 name = parameters[name]
             elif name[0].isidentifier() or end > at + 1:
                 found = self.find(name.removeprefix('::'), '' if name.startswith('::') else scope)
+            elif name == '<':
+                sharing.append(tokens[at - 1] in SHARING)
+            elif name == '>':
+                sharing.pop()
             if found:
                 paths.append(found)
+                if not any(sharing) and tokens[end:end + 1] != ['*']:
+                    contained.append(found)
             out.append('::' + found if found else name)
             at = end
-        return out, paths
+        return join(out), paths, contained
 
     def pointer(self, one, operation, owner, parameters=None):
         """The expression that points to an operation. Owner: the class as it is called there."""
         plain = f'&{owner}::{operation.name}'
         if sum(other.name == operation.name for other in one.operations) == 1 and operation.name not in one.borrowed:
             return plain
-        result, *types = (join(self.resolve(text, one.path, parameters)[0])
+        result, *types = (self.resolve(text, one.path, parameters)[0]
                           for text in [operation.result, *(parameter.type for parameter in operation.parameters)])
         scope = '' if 'static' in operation.marks else f'{owner}::'
         tail = ' const' if 'const' in operation.marks else ''
@@ -84,15 +102,18 @@ class Names:
     def parts(self, one):
         """The classes of its bases and of the values that lie in it."""
         for text in one.bases + [field.type for field in one.fields if 'static' not in field.marks]:
-            if '*' not in text and '&' not in text and not text.startswith(SHARING):
-                yield from self.resolve(text, one.path)[1]
+            if not text.endswith('&'):
+                yield from self.resolve(text, one.path)[2]
 
     def sole(self, path):
         """Whether a class owns something in a way that forbids copies, though C++ may take it for copyable."""
         if path not in self._sole:
             self._sole[path] = False  # for those that lead back here
             one = self.classes.get(path)
-            self._sole[path] = bool(one) and (
-                any('unique_ptr' in field.type for field in one.fields if not field.type.startswith(SHARING))
-                or any(map(self.sole, self.parts(one))))
+            self._sole[path] = bool(one) and (any('unique_ptr' in field.type for field in one.fields)
+                                              or any(map(self.sole, self.parts(one))))
         return self._sole[path]
+
+    @cached_property
+    def soles(self):
+        return [path for path, one in self.classes.items() if not one.template and self.sole(path)]

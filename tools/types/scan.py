@@ -140,6 +140,8 @@ class _Reader:
                 at = end + 1
             elif word == '[' and self.words[at + 1] == '[':
                 at = self.source.close(at) + 1
+            elif word == 'alignas':
+                at = self.source.close(at + 1) + 1
             elif word in SPECIFIERS:
                 marks.add(word)
                 at += 1
@@ -214,6 +216,9 @@ class _Reader:
                 return self._type(at, owner.space, owner, template)
             if words[at + 2] == ';':
                 return self.file.announced.add(_inside(owner.path, words[at + 1]))
+        for key in range(at, last - 2):  # "class Work* _work" announces Work
+            if words[key] in CLASS_KEYS and words[key + 2] in '*&>':
+                self.file.announced.add(_inside(owner.space, words[key + 1]))
         head = self._head(at, last)
         if not head:
             return self._fields(owner, at, last, public, frozenset(marks))
@@ -255,7 +260,7 @@ class _Reader:
             at += 1
         return None
 
-    def _operation(self, at, head, last, marks):
+    def _operation(self, at, head, last, marks, inside=True):
         words = self.words
         close = self.source.close(head)
         name = head - (2 if words[head - 2] == '~' else 1)
@@ -271,9 +276,10 @@ class _Reader:
                 behind += 1
             result = words[arrow + 1:behind]
         body = self._body(behind, last)
+        uses = frozenset(words[body:last]) if body and inside else frozenset()
         return Operation(''.join(words[name:head]), self.source.line(head - 1), join(result),
                          [_parameter(part) for part in split(words[head + 1:close]) if part != ['void']], frozenset(marks),
-                         body, frozenset(words[body:last] if body else ()))
+                         body, uses)
 
     def _qualified(self, name):
         """Where a name begins with its scopes: "Panel::Row::Count"."""
@@ -283,7 +289,7 @@ class _Reader:
 
     def _definition(self, space, at, name, head, last, marks):
         source = self.source
-        operation = self._operation(at, head, last, marks)
+        operation = self._operation(at, head, last, marks, inside=False)
         owner = ''.join(self.words[self._qualified(name):name - 1])
         close = source.close(head)
         ends = [head + 1 + comma for comma in commas(self.words[head + 1:close])] + [close]
@@ -326,13 +332,12 @@ class _Reader:
         type_words = None
         for part in split(self.words[at:last - 1]):
             end = next((i for i, word in enumerate(part) if word in ('=', '{', '[', ':')), len(part))
-            opening = next((i for i in range(end) if _pointer_name(part[i:i + 4])), None)
-            if opening is not None:
-                end = opening + _pointer_name(part[opening:opening + 4]) + 1
-            type_words = part[:end - 1] if type_words is None else type_words
             if end < len(part) and part[end] == ':':
                 raise Unreadable('a field with a number of bits has no place that scripts could reach')
-            owner.fields.append(Field(part[end - 1], self.source.line(at), join(type_words), public, marks))
+            opening = next((i for i in range(end) if _pointer_name(part[i:i + 4])), None)
+            name = end - 1 if opening is None else opening + _pointer_name(part[opening:opening + 4])
+            type_words = type_words or part[:name] + part[name + 1:end]
+            owner.fields.append(Field(part[name], self.source.line(at), join(type_words), public, marks))
 
 
 def _inside(scope, name):
@@ -367,5 +372,8 @@ def _parameter(tokens):
 
 def read(root, path, text):
     reader = _Reader(root, path, text)
-    reader.space('', 0, len(reader.words))
+    try:
+        reader.space('', 0, len(reader.words))
+    except ValueError as problem:
+        reader.file.problems.append(f'{root}/{path}:1: {problem}')
     return reader.file

@@ -83,7 +83,7 @@ def join(tokens):
     """Text again, with blanks only where they are needed."""
     text = ''
     for token in tokens:
-        if text and (text[-1].isalnum() or text[-1] in '_>&*') and (token[0].isalnum() or token[0] == '_'):
+        if text and (text[-1].isalnum() or text[-1] in '_>&*') and (token[0].isalnum() or token[0] == '_' or token[2:]):
             text += ' '
         text += token
     return text

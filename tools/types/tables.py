@@ -1,29 +1,29 @@
-"""The generated tables: a description of every class and enumeration, in C++."""
+"""The generated sources that describe every class and enumeration."""
 import re
 
 from source import join, split, words
 
-GROUP = '''// Written by tools/types.
+SOURCE = '''// Written by tools/types.
 #include "engine/core/Members.h"
 {includes}
+namespace engine {{
+
+{elsewhere}}}  // namespace engine
+
 namespace engine::describe {{
-{sole}}}
 
-namespace engine::tables {{
-using namespace describe;
-
-{fillers}
+{here}{sole}{fillers}
 void {name}() {{
 {entries}}}
 
-}}  // namespace engine::tables
+}}  // namespace engine::describe
 '''
 LIST = '''// Written by tools/types.
 #include "engine/core/RegisterTypes.h"
 
 namespace engine {{
 
-namespace tables {{
+namespace describe {{
 {declarations}}}
 
 void {name}() {{
@@ -31,92 +31,136 @@ void {name}() {{
 
 }}  // namespace engine
 '''
+STAND_IN = '''struct {name} : StandIn<{path}> {{
+  using StandIn::StandIn;
+{operations}}};
+
+'''
 FORWARD = 'std::forward<decltype(a)>(a)...'
 
 
-class Tables:
-    def __init__(self, names, bodies):
-        self.names, self.bodies = names, bodies
-        self.left_out = []  # what the tables cannot hold, for the report
-        self._instances = set()
+def sources(names, bodies, groups):
+    """The text of each group of headers, and lines about what the tables leave out."""
+    made = {name: Group(names, bodies, files) for name, files in groups.items()}
+    homes = {file.path: name for name, files in groups.items() for file in files}
+    instances = set()
+    for group in made.values():
+        group.describe(instances)
+    # A type is described in the source of the class that it mentions last: others need not know that class completely.
+    wanted = {name: set() for name in groups}
+    for name, group in made.items():
+        group.elsewhere = {text for text, path in group.types.items() if homes.get(names.homes[path], name) != name}
+        for text in group.elsewhere:
+            wanted[homes[names.homes[group.types[text]]]].add(text)
+    texts = {name: group.text(name, wanted[name]) for name, group in made.items()}
+    return texts, [line for group in made.values() for line in group.left_out]
 
-    def group(self, name, files):
-        """The source for the classes of some headers."""
-        self._needed = {file.path for file in files if file.classes}
-        fillers, entries = [], []
-        for file in files:
+
+def listing(name, parts, inside=''):
+    """The source of a function that calls those of the parts."""
+    declared = [*parts, name] if inside else parts
+    return LIST.format(name=inside + name, declarations=''.join(f'void {part}();\n' for part in declared),
+                       calls=''.join(f'  describe::{part}();\n' for part in parts))
+
+
+class Group:
+    """Headers whose classes are described in one source."""
+
+    def __init__(self, names, bodies, files):
+        self.names, self.bodies, self.files = names, bodies, files
+        self.needed = {file.path for file in files if file.classes}
+        self.types = {}  # what is asked of the description of a type, with the path that it mentions last
+        self.fillers, self.entries, self.left_out = [], [], []
+
+    def describe(self, instances):
+        """Instances: classes that others have already made from templates."""
+        for file in self.files:
             for one in file.classes:
-                if one.template or one.path.startswith(('engine::describe::', 'engine::script::')):
-                    continue
-                if not self.bodies.finished(one.path):
-                    self.left_out.append(f'{file.path}:{one.line}: {one.name} is unfinished')
+                if one.template or one.path.startswith('engine::describe::') or one.key == 'union':
                     continue
                 if one.key == 'enum':
-                    entries.append(self._enumeration(one))
-                elif one.key != 'union':
-                    for path, filler in [*self._instances_below(one, {}), ('::' + one.path, self._class(one, '::' + one.path, {}))]:
-                        fillers.append(filler)
-                        entries.append(f'  AddClass<{path}>("{_dotted(path)}", &{_plain(path)});\n')
-        includes = ''.join(f'#include "{path}"\n' for path in sorted(self._needed))
-        return GROUP.format(includes=includes, sole=self._sole(), fillers='\n'.join(fillers), name=name, entries=''.join(entries))
+                    self._enumeration(one)
+                elif self.bodies.finished(one.path):
+                    self._instances_below(one, {}, instances)
+                    self._class(one, '::' + one.path, {})
+                else:
+                    self.left_out.append(f'{file.path}:{one.line}: {one.name} is unfinished')
 
-    def _sole(self):
-        """What only claims to be copyable, among all that this source sees."""
-        lines = ''
-        for path, one in self.names.classes.items():
-            if self.names.homes[path] in self._needed and not one.template and self.names.sole(path):
-                lines += f'template <>\ninline constexpr bool Copyable<::{path}> = false;\n'
-                if one.destructor:
-                    lines += f'template <>\ninline constexpr bool Movable<::{path}> = false;\n'
-        return lines
+    def text(self, name, wanted):
+        for text in wanted:
+            self._need(self.names.resolve(text, '')[1])
+        includes = ''.join(f'#include "{path}"\n' for path in sorted(self.needed))
+        elsewhere = ''.join(f'extern template const TypeInfo& TypeOf<{text}>();\n' for text in sorted(self.elsewhere))
+        here = ',\n    '.join(f'&TypeOf<{text}>' for text in sorted(wanted))
+        here = f'[[gnu::used]] static const TypeQuestion here[] = {{\n    {here}}};\n\n' if here else ''
+        sole = ''
+        for path in self.names.soles:
+            if self.names.homes[path] in self.needed:
+                for claim in ('Copyable', 'Movable') if self.names.classes[path].destructor else ('Copyable',):
+                    sole += f'template <>\ninline constexpr bool {claim}<::{path}> = false;\n'
+        return SOURCE.format(includes=includes, elsewhere=elsewhere, here=here, sole=sole, fillers='\n'.join(self.fillers),
+                             name=name, entries=''.join(self.entries))
 
-    @staticmethod
-    def _enumeration(one):
+    def _enumeration(self, one):
         path = '::' + one.path
         members = ', '.join(f'{{"{name}", int64_t({path}::{name})}}' for name in one.enumerators)
-        return (f'  AddEnum(typeid({path}), "{_dotted(path)}", TypeOf<std::underlying_type_t<{path}>>(),\n'
-                f'          {{{members}}});\n')
+        self.entries.append(f'  AddEnum(typeid({path}), "{_dotted(path)}", TypeOf<std::underlying_type_t<{path}>>(),\n'
+                            f'          {{{members}}});\n')
 
-    def _instances_below(self, one, parameters):
+    def _instances_below(self, one, parameters, instances):
         """The classes that its bases make from templates."""
         for base in one.bases:
-            text, _ = self._type(base, one.path.rpartition('::')[0], parameters)
-            name, _, arguments = (text or '').partition('<')
+            text = self._type(base, one.path.rpartition('::')[0], parameters) or ''
+            name, _, arguments = text.partition('<')
             template = self.names.classes.get(name.removeprefix('::'))
-            if not template or not template.template or text in self._instances:
+            if not template or not template.template or text in instances:
                 continue
-            self._instances.add(text)
+            instances.add(text)
             values = [join(part) for part in split(words(arguments[:-1]))]
             meaning = dict(zip(template.template, values), **{template.name: text})
-            yield from self._instances_below(template, meaning)
-            yield text, self._class(template, text, meaning)
+            self._instances_below(template, meaning, instances)
+            self._class(template, text, meaning)
 
     def _class(self, one, path, parameters):
-        lines = [f'static void {_plain(path)}(ClassInfo& info) {{', f'  using C_ = {path};',
-                 '  Members<C_> members(info);']
-        for base in one.bases:
-            text, known = self._type(base, one.path.rpartition('::')[0], parameters)
-            if known:
-                lines.append(f'  members.Base<{text}>();')
-        lines += filter(None, (self._field(one, field, parameters) for field in one.fields))
-        for operation in one.operations:
-            lines += self._operation(one, operation, parameters)
-        for constructor in one.constructors:
-            lines += self._constructor(one, constructor, parameters)
-        return '\n'.join(lines) + '\n}\n'
+        scope = one.path.rpartition('::')[0]
+        bases = [f'Base<C_, {self._type(base, scope, parameters)}>' for base in one.bases
+                 if self.names.resolve(base, scope, parameters)[1]]
+        fields = filter(None, (self._field(one, field, parameters) for field in one.fields))
+        operations = (entry for operation in one.operations for entry in self._operation(one, operation, parameters))
+        constructors = (entry for made in one.constructors for entry in self._constructor(one, made, parameters))
+        plain = re.sub(r'\W+', '_', path).strip('_')
+        lines, members = [f'static void {plain}(ClassInfo& info) {{', f'  using C_ = {path};'], []
+        for kind, name, entries in (('BaseInfo', 'bases', bases), ('FieldInfo', 'fields', fields),
+                                    ('OperationEntry', 'operations', operations),
+                                    ('OperationEntry', 'constructors', constructors)):
+            entries = [f'\n      {entry}' for entry in entries]
+            members.append(f'{{{name}, {len(entries)}}}' if entries else '{}')
+            if entries:
+                lines.append(f'  static constexpr {kind} {name}[] = {{{",".join(entries)}}};')
+        lines += ['  Facts<C_>::Fill(info);', f'  AddMembers(info, {", ".join(members)});']
+        if self._is_interface(one) and not parameters:
+            self.fillers.append(self._stand_in(one, path, f'{plain}_StandIn'))
+            lines.append(f'  info.standIn = &StandFor<{plain}_StandIn>;')
+        self.fillers.append('\n'.join(lines) + '\n}\n')
+        self.entries.append(f'  AddClass<{path}>("{_dotted(path)}", &{plain});\n')
 
-    def _type(self, text, scope, parameters):
-        """A type with full names, and whether any of them is ours. None when it names something without a body."""
-        tokens, paths = self.names.resolve(text, scope, parameters)
+    def _type(self, text, scope, parameters, complete=True):
+        """A type with full names; None when it names something without a body. Complete: its classes have to be known."""
+        full, paths, contained = self.names.resolve(text, scope, parameters)
         if any(path in self.names.announced or not self.bodies.finished(path) for path in paths):
-            return None, False
-        self._need(paths)
-        return join(tokens), bool(paths)
+            return None
+        if any(path in self.names.aliases for path in paths):
+            self._need(paths)
+        elif paths:
+            if complete:
+                self._need(contained)
+            if '(*' not in full and not (full.endswith('&') and complete):
+                self.types[full.rstrip('&').removeprefix('const ' if '*' not in full else '')] = paths[-1]
+        return full
 
     def _need(self, paths):
         for path in paths:
-            home = self.names.homes[path]
-            self._needed.add(home)
+            self.needed.add(self.names.homes[path])
             if path in self.names.aliases:
                 self._need(p for p in self.names.resolve(self.names.aliases[path], path)[1] if p in self.names.homes)
 
@@ -124,19 +168,20 @@ class Tables:
         self.left_out.append(f'{self.names.homes[one.path]}:{member.line}: {one.name}.{member.name} {why}')
 
     def _field(self, one, field, parameters):
-        text, _ = self._type(field.type, one.path, parameters)
+        text = self._type(field.type, one.path, parameters)
         if not text:
             return self._leave_out(one, field, 'is of a type without a body')
-        marks = [] if not (field.public or 'AUTHORED' in field.marks) or 'static' in field.marks else ['Authored']
-        constant = 'static' in field.marks and 'const' in field.type.split() and not field.marks & {'constexpr', 'inline'}
+        static = 'static' in field.marks
+        marks = ['Authored'] if (field.public or 'AUTHORED' in field.marks) and not static else []
+        constant = static and 'const' in field.type.split() and not field.marks & {'constexpr', 'inline'}
         if constant or text.endswith('&') or 'thread_local' in field.marks:
-            marks += ['Static'] if 'static' in field.marks else []
+            marks += ['Static'] if static else []
             marks += ['Constant'] if constant else []
-            place = f'C_::{field.name}' if 'static' in field.marks else f'As<C_>(self).{field.name}'
-            body = f'static auto copy = {place}; return Address(copy);' if constant else f'return Address({place});'
-            return (f'  members.Field<decltype(C_::{field.name})>("{field.name}", []([[maybe_unused]] void* self) '
-                    f'{{ {body} }}, {_marks(marks)});')
-        return f'  members.Field<&C_::{field.name}>("{field.name}"{", Authored" if marks else ""});'
+            place = f'C_::{field.name}' if static else f'As<C_>(self).{field.name}'
+            body = f'static auto copy = {place}; return Address(&copy);' if constant else f'return Address(&{place});'
+            return (f'Field<decltype(C_::{field.name})>("{field.name}", []([[maybe_unused]] void* self) '
+                    f'{{ {body} }}, {_marks(marks)})')
+        return f'Field<&C_::{field.name}>("{field.name}"{", Authored" if marks else ""})'
 
     def _operation(self, one, operation, parameters):
         if operation.marks & {'template', 'delete', '&&'}:
@@ -146,22 +191,21 @@ class Tables:
         if not self.bodies.has_body(one, operation):
             return self._leave_out(one, operation, 'has no body')
         types = self._types(one, operation, parameters)
-        result, _ = self._type(operation.result, one.path, parameters)
-        if types is None or result is None:
+        if types is None or self._type(operation.result, one.path, parameters) is None:
             return self._leave_out(one, operation, 'names a type without a body')
         static, virtual = 'static' in operation.marks, operation.marks & {'virtual', 'override'}
         pointer = self.names.pointer(one, operation, 'C_', parameters)
-        marks = [mark for mark, here in (('Static', static), ('Property', 'PROPERTY' in operation.marks),
-                                         ('Pure', '0' in operation.marks)) if here]
-        exact = f', {_way(operation, static, True)}' if virtual and 'Pure' not in marks else ''
+        marks = [mark for mark, here in (('Static', static), ('Property', 'PROPERTY' in operation.marks)) if here]
+        marks = ', ' + _marks(marks) if marks else ''
+        exact = 'void' if '0' in operation.marks else _way(operation, static, True) if virtual else 'Direct'
         kind = 'Replaceable' if self.bodies.has_slot(one, operation) else 'Operation'
-        yield (f'  members.{kind}<{pointer}>({_head(operation, len(types))}'
-               f'{", " + _marks(marks) if marks or exact else ""}{exact});')
+        yield f'{kind}<{pointer}{"" if exact == "Direct" else ", " + exact}>({_head(operation, len(types))}{marks})'
         for count in range(len(types) - 1, -1, -1):
             if not operation.parameters[count].default:
                 break
-            yield (f'  members.Fewer<{pointer}, {count}>({_head(operation, count)}, {_marks(marks)}, '
-                   f'{_way(operation, static, False)}{exact});')
+            call = _way(operation, static, False)
+            yield (f'Operation<{pointer}, {call if exact == "Direct" else exact}, {call}, std::make_index_sequence<{count}>>'
+                   f'({_head(operation, count)}{marks})')
 
     def _constructor(self, one, constructor, parameters):
         if constructor.marks & {'template', 'delete'}:
@@ -174,22 +218,41 @@ class Tables:
                 break
             signature, names = _texts(constructor, count)
             kind = 'ReplaceableConstructor' if count == len(types) and self.bodies.has_slot(one, constructor) else 'Constructor'
-            yield f'  members.{kind}<{", ".join(types[:count])}>("{signature}", "{names}");'
+            yield f'{kind}<{", ".join(["C_", *types[:count]])}>("{signature}", "{names}")'
 
     def _types(self, one, operation, parameters):
-        types = [self._type(parameter.type, one.path, parameters)[0] for parameter in operation.parameters]
+        types = [self._type(parameter.type, one.path, parameters, complete=not parameter.type.endswith('&'))
+                 for parameter in operation.parameters]
         return None if None in types else types
 
+    def _is_interface(self, one):
+        """Nothing but operations without a body, so that a script's table can stand in for it."""
+        return (bool(one.operations) and not one.template and not one.constructors
+                and all('static' in field.marks for field in one.fields)
+                and all('0' in operation.marks for operation in one.operations)
+                and all(self._is_interface(base) for base in self._bases(one)))
 
-def listing(name, parts, inside=''):
-    """The source of a function that calls those of the parts."""
-    declared = [*parts, name] if inside else parts
-    return LIST.format(name=inside + name, declarations=''.join(f'void {part}();\n' for part in declared),
-                       calls=''.join(f'  tables::{part}();\n' for part in parts))
+    def _bases(self, one):
+        for base in one.bases:
+            for path in self.names.resolve(base, one.path.rpartition('::')[0])[1]:
+                yield self.names.classes[path]
 
-
-def _plain(path):
-    return re.sub(r'\W+', '_', path).strip('_')
+    def _stand_in(self, one, path, name):
+        operations = ''
+        todo = [one]
+        for owner in todo:
+            todo += self._bases(owner)
+            for operation in owner.operations:
+                types = self._types(owner, operation, {})
+                parameters = ', '.join(f'{type_} a{i}' for i, type_ in enumerate(types))
+                tail = 'const override' if 'const' in operation.marks else 'override'
+                result = self._type(operation.result, owner.path, {})
+                arguments = ''.join(f', a{i}' for i in range(len(types)))
+                signature, _ = _texts(operation, len(types))
+                operations += (f'  {result} {operation.name}({parameters}) {tail} {{\n'
+                               f'    static const OperationInfo& own = OperationOf(TypeOf<::{owner.path}>(), "{operation.name}", '
+                               f'"{signature}");\n    return Ask<{result}>(own{arguments});\n  }}\n')
+        return STAND_IN.format(name=name, path=path, operations=operations)
 
 
 def _dotted(path):
@@ -213,8 +276,8 @@ def _head(operation, count):
 
 
 def _way(operation, static, exact):
-    """A closure that calls the operation by its name: exactly this class's version, or one with defaults."""
+    """The type of a closure that calls the operation by its name: exactly this class's version, or one with defaults."""
     if static:
-        return f'[](auto&&... a) -> decltype(auto) {{ return C_::{operation.name}({FORWARD}); }}'
+        return f'decltype([](auto&&... a) -> decltype(auto) {{ return C_::{operation.name}({FORWARD}); }})'
     name = f'C_::{operation.name}' if exact else operation.name
-    return f'[](C_& self, auto&&... a) -> decltype(auto) {{ return self.{name}({FORWARD}); }}'
+    return f'decltype([](C_& self, auto&&... a) -> decltype(auto) {{ return self.{name}({FORWARD}); }})'

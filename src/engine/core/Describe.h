@@ -19,30 +19,6 @@ template <class K, class V>
 constexpr bool Copyable<Table<K, V>> = Copyable<K> && Copyable<V>;
 
 template <class T>
-void Life(TypeInfo& type) {
-  type.id = &typeid(T);
-  type.size = sizeof(T);
-  type.align = alignof(T);
-  if constexpr (std::is_default_constructible_v<T>) type.make = [](void* at) { new (at) T(); };
-  if constexpr (Copyable<T>) type.copy = [](void* at, const void* from) { new (at) T(*static_cast<const T*>(from)); };
-  if constexpr (Movable<T>) type.move = [](void* at, void* from) { new (at) T(std::move(*static_cast<T*>(from))); };
-  if constexpr (Copyable<T> && std::is_copy_assignable_v<T>)
-    type.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
-  type.plain = std::is_trivially_destructible_v<T>;
-  if constexpr (std::is_destructible_v<T>) type.drop = [](void* at) { static_cast<T*>(at)->~T(); };
-}
-
-template <class T>
-void Numeric(TypeInfo& type) {
-  type.getInteger = [](const void* at) { return static_cast<int64_t>(*static_cast<const T*>(at)); };
-  type.setInteger = [](void* at, int64_t value) { *static_cast<T*>(at) = static_cast<T>(value); };
-  if constexpr (!std::is_enum_v<T>) {
-    type.getNumber = [](const void* at) { return static_cast<double>(*static_cast<const T*>(at)); };
-    type.setNumber = [](void* at, double value) { *static_cast<T*>(at) = static_cast<T>(value); };
-  }
-}
-
-template <class T>
 T& As(void* at) {
   return *static_cast<T*>(at);
 }
@@ -51,20 +27,53 @@ const T& As(const void* at) {
   return *static_cast<const T*>(at);
 }
 
+// Plain functions throughout: a closure that becomes a pointer costs three of them, in every generated source.
+template <class T>
+struct Life {
+  static void Make(void* at) { new (at) T(); }
+  static void Copy(void* at, const void* from) { new (at) T(As<T>(from)); }
+  static void Move(void* at, void* from) { new (at) T(std::move(As<T>(from))); }
+  static void Assign(void* to, const void* from) { As<T>(to) = As<T>(from); }
+  static void Drop(void* at) { As<T>(at).~T(); }
+  static void Fill(TypeInfo& type) {
+    type.id = &typeid(T);
+    type.size = sizeof(T);
+    type.align = alignof(T);
+    type.plain = std::is_trivially_destructible_v<T>;
+    if constexpr (std::is_default_constructible_v<T>) type.make = &Make;
+    if constexpr (Copyable<T>) type.copy = &Copy;
+    if constexpr (Movable<T>) type.move = &Move;
+    if constexpr (Copyable<T> && std::is_copy_assignable_v<T>) type.assign = &Assign;
+    if constexpr (std::is_destructible_v<T>) type.drop = &Drop;
+  }
+};
+
+template <class T>
+struct Numeric {
+  static int64_t GetInteger(const void* at) { return static_cast<int64_t>(As<T>(at)); }
+  static void SetInteger(void* at, int64_t value) { As<T>(at) = static_cast<T>(value); }
+  static double GetNumber(const void* at) { return static_cast<double>(As<T>(at)); }
+  static void SetNumber(void* at, double value) { As<T>(at) = static_cast<T>(value); }
+  static void Fill(TypeInfo& type) {
+    type.getInteger = &GetInteger, type.setInteger = &SetInteger;
+    type.getNumber = &GetNumber, type.setNumber = &SetNumber;
+  }
+};
+
 /// Classes and enumerations: what the scanner listed.
 template <class T>
 struct Describe {
   static constexpr bool Listed = std::is_class_v<T> || std::is_enum_v<T> || std::is_union_v<T>;
   static void Fill(TypeInfo& type) {
     if constexpr (std::is_same_v<T, bool>) {
-      type.kind = Kind::Bool, type.name = "bool", Numeric<T>(type);
+      type.kind = Kind::Bool, type.name = "bool", Numeric<T>::Fill(type);
     } else if constexpr (std::is_integral_v<T>) {
       type.kind = Kind::Integer,
       type.name =
           std::is_same_v<T, int> ? "int" : (std::is_signed_v<T> ? "int" : "uint") + std::to_string(sizeof(T) * 8);
-      Numeric<T>(type);
+      Numeric<T>::Fill(type);
     } else if constexpr (std::is_floating_point_v<T>) {
-      type.kind = Kind::Number, type.name = sizeof(T) == 4 ? "float" : "double", Numeric<T>(type);
+      type.kind = Kind::Number, type.name = sizeof(T) == 4 ? "float" : "double", Numeric<T>::Fill(type);
     }
   }
 };
@@ -80,162 +89,141 @@ struct Describe<std::string_view> {
 };
 
 template <class T, class E>
-void FillList(TypeInfo& type, bool (*resize)(void*, int)) {
-  static const ListInfo list{&TypeOf<E>, [](const void* at) { return static_cast<int>(As<T>(at).size()); },
-                             [](void* at, int index) -> void* { return &As<T>(at)[index]; }, resize};
-  type.kind = Kind::List, type.name = "List<" + TypeOf<E>().name + ">", type.list = &list;
-}
-template <class E>
-struct Describe<std::vector<E>> {
-  static void Fill(TypeInfo& type) {
-    FillList<std::vector<E>, E>(type, [](void* at, int count) {
-      if constexpr (std::is_default_constructible_v<E>) As<std::vector<E>>(at).resize(count);
+struct DescribeList {
+  static int Count(const void* at) { return static_cast<int>(As<T>(at).size()); }
+  static void* At(void* at, int index) { return &As<T>(at)[index]; }
+  static bool Resize(void* at, int count) {
+    if constexpr (!requires(T& list) { list.resize(1); }) {
+      return count == Count(at);
+    } else {
+      if constexpr (std::is_default_constructible_v<E>) As<T>(at).resize(count);
       return std::is_default_constructible_v<E>;
-    });
+    }
+  }
+  static void Fill(TypeInfo& type) {
+    static constexpr ListInfo List{&TypeOf<E>, &Count, &At, &Resize};
+    type.kind = Kind::List, type.name = "List<" + TypeOf<E>().name + ">", type.list = &List;
   }
 };
+template <class E>
+struct Describe<std::vector<E>> : DescribeList<std::vector<E>, E> {};
+template <class E, size_t N>
+struct Describe<std::array<E, N>> : DescribeList<std::array<E, N>, E> {};
 /// A vector of bool has no elements to point to, so it can only be passed on; lists of flags are std::vector<uint8_t>.
 template <>
 struct Describe<std::vector<bool>> {
   static void Fill(TypeInfo& type) { type.name = "flags"; }
 };
-template <class E, size_t N>
-struct Describe<std::array<E, N>> {
-  static void Fill(TypeInfo& type) {
-    FillList<std::array<E, N>, E>(type, [](void*, int count) { return count == static_cast<int>(N); });
-  }
-};
 
 template <class K, class V>
 struct Describe<Table<K, V>> {
   using T = Table<K, V>;
+  static int Count(const void* at) { return As<T>(at).Count(); }
+  static void* Find(void* at, const void* key) { return As<T>(at).Find(As<K>(key)); }
+  static void* Make(void* at, const void* key) {
+    if constexpr (std::is_default_constructible_v<V>)
+      return &As<T>(at)[As<K>(key)];
+    else
+      return nullptr;
+  }
+  static bool Remove(void* at, const void* key) { return As<T>(at).Remove(As<K>(key)); }
+  static void Walk(void* at, const std::function<void(const void*, void*)>& step) {
+    for (auto [key, value] : As<T>(at)) step(&key, &value);
+  }
   static void Fill(TypeInfo& type) {
-    static const TableInfo table{&TypeOf<K>,
-                                 &TypeOf<V>,
-                                 [](const void* at) { return As<T>(at).Count(); },
-                                 [](void* at, const void* key) -> void* { return As<T>(at).Find(As<K>(key)); },
-                                 [](void* at, const void* key) -> void* {
-                                   if constexpr (std::is_default_constructible_v<V>)
-                                     return &As<T>(at)[As<K>(key)];
-                                   else
-                                     return nullptr;
-                                 },
-                                 [](void* at, const void* key) { return As<T>(at).Remove(As<K>(key)); },
-                                 [](void* at, const std::function<void(const void*, void*)>& step) {
-                                   for (auto [key, value] : As<T>(at)) step(&key, &value);
-                                 }};
-    type.kind = Kind::Table, type.table = &table;
-    type.name = "Table<" + TypeOf<K>().name + "," + TypeOf<V>().name + ">";
+    static constexpr TableInfo Info{&TypeOf<K>, &TypeOf<V>, &Count, &Find, &Make, &Remove, &Walk};
+    type.kind = Kind::Table, type.name = "Table<" + TypeOf<K>().name + "," + TypeOf<V>().name + ">", type.table = &Info;
   }
 };
 
-template <class H, class T>
-void FillHolder(TypeInfo& type, const HolderInfo& holder) {
-  type.kind = Kind::Holder, type.name = TypeOf<T>().name, type.holder = &holder;
-}
-template <class T>
-struct Describe<T*> {
+/// H holds a T, in a way that Get and Set know; those that count know Share too.
+template <class H, class T, Hold How>
+struct DescribeHolder {
   using Plain = std::remove_const_t<T>;
+  static void* Get(const void* at) {
+    if constexpr (std::is_pointer_v<H>)
+      return const_cast<Plain*>(As<H>(at));
+    else if constexpr (requires(const H& holder) { holder.get(); })
+      return const_cast<Plain*>(As<H>(at).get());
+    else
+      return const_cast<Plain*>(As<H>(at).Get());
+  }
+  static std::shared_ptr<void> Share(const void* at) {
+    if constexpr (requires(const H& holder) { holder.Held(); })
+      return As<H>(at).Held();
+    else
+      return std::const_pointer_cast<Plain>(As<H>(at));
+  }
+  static void Set(void* at, void* target, const std::shared_ptr<void>& counted) {
+    if constexpr (How == Hold::Counted)
+      As<H>(at) = target ? H(std::shared_ptr<T>(counted, static_cast<T*>(target))) : H();
+    else
+      As<H>(at) = static_cast<T*>(target);
+  }
+  static constexpr HolderInfo Info() {
+    HolderInfo info{&TypeOf<Plain>, How, &Get, nullptr, nullptr};
+    if constexpr (How == Hold::Counted) info.share = &Share;
+    if constexpr (How != Hold::Owned) info.set = &Set;
+    return info;
+  }
   static void Fill(TypeInfo& type) {
-    static const HolderInfo holder{
-        &TypeOf<Plain>, Hold::Pointer, [](const void* at) -> void* { return const_cast<Plain*>(As<T*>(at)); }, nullptr,
-        [](void* at, void* target, const std::shared_ptr<void>&) { As<T*>(at) = static_cast<T*>(target); }};
-    FillHolder<T*, Plain>(type, holder);
+    static constexpr HolderInfo Holder = Info();
+    type.kind = Kind::Holder, type.name = TypeOf<Plain>().name, type.holder = &Holder;
   }
 };
+template <class T>
+struct Describe<T*> : DescribeHolder<T*, T, Hold::Pointer> {};
+template <class T>
+struct Describe<Ref<T>> : DescribeHolder<Ref<T>, T, Hold::Ref> {};
+template <class T>
+struct Describe<Asset<T>> : DescribeHolder<Asset<T>, T, Hold::Counted> {};
+template <class T>
+struct Describe<std::shared_ptr<T>> : DescribeHolder<std::shared_ptr<T>, T, Hold::Counted> {};
+template <class T>
+struct Describe<std::unique_ptr<T>> : DescribeHolder<std::unique_ptr<T>, T, Hold::Owned> {};
 /// A pointer to a function can only be passed on.
 template <class R, class... A>
 struct Describe<R (*)(A...)> {
   static void Fill(TypeInfo& type) { type.name = "function"; }
 };
-template <class T>
-struct Describe<Ref<T>> {
-  using Plain = std::remove_const_t<T>;
-  static void Fill(TypeInfo& type) {
-    static const HolderInfo holder{
-        &TypeOf<Plain>, Hold::Ref, [](const void* at) -> void* { return const_cast<Plain*>(As<Ref<T>>(at).Get()); },
-        nullptr,
-        [](void* at, void* target, const std::shared_ptr<void>&) { As<Ref<T>>(at) = Ref<T>(static_cast<T*>(target)); }};
-    FillHolder<Ref<T>, Plain>(type, holder);
-  }
-};
-template <class T>
-struct Describe<Asset<T>> {
-  static void Fill(TypeInfo& type) {
-    static const HolderInfo holder{
-        &TypeOf<T>, Hold::Counted, [](const void* at) -> void* { return As<Asset<T>>(at).Get(); },
-        [](const void* at) -> std::shared_ptr<void> { return As<Asset<T>>(at).Held(); },
-        [](void* at, void* target, const std::shared_ptr<void>& counted) {
-          As<Asset<T>>(at) = target ? Asset<T>(std::shared_ptr<T>(counted, static_cast<T*>(target))) : Asset<T>();
-        }};
-    FillHolder<Asset<T>, T>(type, holder);
-  }
-};
-template <class T>
-struct Describe<std::shared_ptr<T>> {
-  using Plain = std::remove_const_t<T>;
-  static void Fill(TypeInfo& type) {
-    static const HolderInfo holder{
-        &TypeOf<Plain>, Hold::Counted,
-        [](const void* at) -> void* { return const_cast<Plain*>(As<std::shared_ptr<T>>(at).get()); },
-        [](const void* at) -> std::shared_ptr<void> {
-          return std::const_pointer_cast<Plain>(As<std::shared_ptr<T>>(at));
-        },
-        [](void* at, void* target, const std::shared_ptr<void>& counted) {
-          As<std::shared_ptr<T>>(at) = target ? std::shared_ptr<T>(counted, static_cast<T*>(target)) : nullptr;
-        }};
-    FillHolder<std::shared_ptr<T>, Plain>(type, holder);
-  }
-};
-template <class T>
-struct Describe<std::unique_ptr<T>> {
-  static void Fill(TypeInfo& type) {
-    static const HolderInfo holder{&TypeOf<T>, Hold::Owned,
-                                   [](const void* at) -> void* { return As<std::unique_ptr<T>>(at).get(); }, nullptr,
-                                   nullptr};
-    FillHolder<std::unique_ptr<T>, T>(type, holder);
-  }
-};
 
 template <class T>
 struct Describe<std::optional<T>> {
+  using Value = std::optional<T>;
+  static void* Get(const void* at) { return As<Value>(at) ? const_cast<T*>(&*As<Value>(at)) : nullptr; }
+  static void* Make(void* at) {
+    if constexpr (std::is_default_constructible_v<T>)
+      if (!As<Value>(at)) As<Value>(at).emplace();
+    return Get(at);
+  }
+  static void Reset(void* at) { As<Value>(at).reset(); }
   static void Fill(TypeInfo& type) {
-    static const OptionalInfo optional{&TypeOf<T>,
-                                       [](const void* at) -> void* {
-                                         auto& value = As<std::optional<T>>(at);
-                                         return value ? const_cast<T*>(&*value) : nullptr;
-                                       },
-                                       [](void* at) -> void* {
-                                         auto& value = As<std::optional<T>>(at);
-                                         if constexpr (std::is_default_constructible_v<T>)
-                                           if (!value) value.emplace();
-                                         return value ? &*value : nullptr;
-                                       },
-                                       [](void* at) { As<std::optional<T>>(at).reset(); }};
-    type.kind = Kind::Optional, type.name = TypeOf<T>().name + "?", type.optional = &optional;
+    static constexpr OptionalInfo Optional{&TypeOf<T>, &Get, &Make, &Reset};
+    type.kind = Kind::Optional, type.name = TypeOf<T>().name + "?", type.optional = &Optional;
   }
 };
 
 template <class R, class... A>
 struct Describe<Callback<R(A...)>> {
   using T = Callback<R(A...)>;
+  static bool IsSet(const void* at) { return static_cast<bool>(As<T>(at)); }
   template <size_t... I>
-  static void Invoke(const T& callback, void* const* arguments, void* result, std::index_sequence<I...>) {
+  static void Call(const void* at, void* const* arguments, void* result) {
     if constexpr (std::is_void_v<R>)
-      callback(static_cast<A>(As<std::remove_cvref_t<A>>(arguments[I]))...);
+      As<T>(at)(static_cast<A>(As<std::remove_cvref_t<A>>(arguments[I]))...);
     else
-      new (result) R(callback(static_cast<A>(As<std::remove_cvref_t<A>>(arguments[I]))...));
+      new (result) R(As<T>(at)(static_cast<A>(As<std::remove_cvref_t<A>>(arguments[I]))...));
   }
+  template <size_t... I>
+  static consteval auto CallOf(std::index_sequence<I...>) {
+    return &Call<I...>;
+  }
+  static const CallTarget* Target(const void* at) { return As<T>(at).Target(); }
+  static void Set(void* at, std::shared_ptr<CallTarget> target) { As<T>(at) = target ? T(std::move(target)) : T(); }
   static void Fill(TypeInfo& type) {
-    static const FunctionInfo function{
-        &TypeOf<R>,
-        {&TypeOf<std::remove_cvref_t<A>>...},
-        [](const void* at) { return static_cast<bool>(As<T>(at)); },
-        [](const void* at, void* const* arguments, void* result) {
-          Invoke(As<T>(at), arguments, result, std::index_sequence_for<A...>());
-        },
-        [](const void* at) { return As<T>(at).Target(); },
-        [](void* at, std::shared_ptr<CallTarget> target) { As<T>(at) = target ? T(std::move(target)) : T(); }};
+    static const FunctionInfo function{&TypeOf<R>, {&TypeOf<std::remove_cvref_t<A>>...},
+                                       &IsSet,     CallOf(std::index_sequence_for<A...>()),
+                                       &Target,    &Set};
     type.kind = Kind::Function, type.name = "Callback", type.function = &function;
   }
 };
@@ -266,14 +254,30 @@ const TypeInfo& TypeOf() {
     static const TypeInfo& listed = Types::Get(typeid(T));
     return listed;
   } else {
-    static const TypeInfo& described = *[] {
-      auto* type = new TypeInfo;  // lives as long as the program
-      describe::Life<T>(*type);
-      describe::Describe<T>::Fill(*type);
-      return type;
-    }();
+    static const TypeInfo& described = Types::Make(&describe::Life<T>::Fill, &describe::Describe<T>::Fill);
     return described;
   }
 }
+
+// What nearly every class has is compiled once, in TypeInfo.cpp.
+#define ENGINE_COMMON_TYPES(DESCRIBE) \
+  DESCRIBE(bool)                      \
+  DESCRIBE(int)                       \
+  DESCRIBE(uint32_t)                  \
+  DESCRIBE(int64_t)                   \
+  DESCRIBE(float)                     \
+  DESCRIBE(double)                    \
+  DESCRIBE(std::string)               \
+  DESCRIBE(std::string_view)          \
+  DESCRIBE(std::vector<int>)          \
+  DESCRIBE(std::vector<float>)        \
+  DESCRIBE(std::vector<std::string>)  \
+  DESCRIBE(std::vector<uint8_t>)      \
+  DESCRIBE(Callback<void()>)          \
+  DESCRIBE(Callback<void(int)>)       \
+  DESCRIBE(Callback<void(bool)>)
+#define ENGINE_ELSEWHERE(...) extern template const TypeInfo& TypeOf<__VA_ARGS__>();
+ENGINE_COMMON_TYPES(ENGINE_ELSEWHERE)
+#undef ENGINE_ELSEWHERE
 
 }  // namespace engine

@@ -1,4 +1,5 @@
-// What the generated tables of classes are written with.
+// What the generated descriptions of classes are written with. They are most of what the compiler does in a build, so
+// that everything here is constant data and as few functions as can be.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/TypeInfo.h"
@@ -6,12 +7,12 @@
 
 namespace engine::describe {
 
-enum Mark : uint8_t { Authored = 1, Static = 2, Constant = 4, Property = 8, Pure = 16 };
+enum Mark : uint8_t { Authored = 1, Static = 2, Constant = 4, Property = 8 };
 
 template <class C>
 void AddClass(std::string_view name, void (*fill)(ClassInfo&)) {
   TypeInfo& type = Types::Add(typeid(C), name, Kind::Class);
-  Life<C>(type);
+  Life<C>::Fill(type);
   type.fill = fill;
 }
 /// An enumeration lives as the number that it is.
@@ -24,29 +25,24 @@ constexpr bool GivesPointer = std::is_reference_v<R> && (std::is_base_of_v<Track
 template <class R>
 using Given = std::conditional_t<GivesPointer<R>, std::remove_reference_t<R>*, std::remove_cvref_t<R>>;
 
-template <class R, class Call>
-void Store(void* result, Call&& call) {
-  if constexpr (std::is_void_v<R>)
-    call();
-  else if constexpr (GivesPointer<R>)
-    new (result) Given<R>(&call());
-  else
-    new (result) Given<R>(call());
-}
-
 /// An argument as the operation wants it.
 template <class A>
 A Take(void* at) {
   using Value = std::remove_cvref_t<A>;
-  if constexpr (std::is_reference_v<A> || Copyable<Value>)
+  if constexpr (std::is_reference_v<A>)
     return static_cast<A>(As<Value>(at));
+  else if constexpr (Copyable<Value>)
+    return As<Value>(at);
   else
     return std::move(As<Value>(at));
 }
 
-template <class A>
-constexpr ParameterInfo Parameter{
-    {}, &TypeOf<std::remove_cvref_t<A>>, std::is_lvalue_reference_v<A> && !std::is_const_v<std::remove_reference_t<A>>};
+template <class... A>
+constexpr ParameterInfo Parameters[sizeof...(A) + 1] = {
+    {{},
+     &TypeOf<std::remove_cvref_t<A>>,
+     std::is_lvalue_reference_v<A> && !std::is_const_v<std::remove_reference_t<A>>}...,
+    {}};
 
 /// What the type of an operation's pointer tells.
 template <class Operation>
@@ -55,96 +51,89 @@ template <class C, class R, class... A>
 struct Shape<R (C::*)(A...)> {
   using Object = C;
   using Result = R;
-  using Arguments = std::tuple<A...>;
-  static constexpr ParameterInfo Parameters[sizeof...(A) + 1] = {Parameter<A>..., {}};
+  template <size_t I>
+  using Argument = std::tuple_element_t<I, std::tuple<A...>>;
+  static constexpr const ParameterInfo* Types = Parameters<A...>;
+  using All = std::index_sequence_for<A...>;
 };
 template <class C, class R, class... A>
 struct Shape<R (C::*)(A...) const> : Shape<R (C::*)(A...)> {};
 template <class R, class... A>
-struct Shape<R (*)(A...)> : Shape<R (Tracked::*)(A...)> {
-  using Object = void;
-};
+struct Shape<R (*)(A...)> : Shape<R (Tracked::*)(A...)> {};
 
-/// Calls an operation through its pointer. The generated tables bring closures where a pointer cannot say what is
-/// meant.
-template <auto Pointer>
-struct Through {
-  template <class C, class... A>
-  decltype(auto) operator()(C& object, A&&... arguments) const {
-    return (object.*Pointer)(std::forward<A>(arguments)...);
-  }
-};
-template <class R, class... A, R (*Pointer)(A...)>
-struct Through<Pointer> {
-  R operator()(A... arguments) const { return Pointer(std::forward<A>(arguments)...); }
-};
+/// The way into an operation through its pointer. The generated descriptions bring closures where a pointer cannot say
+/// what is meant.
+struct Direct {};
+
+template <auto Pointer, class Way, size_t... I, class S = Shape<decltype(Pointer)>>
+S::Result Invoke([[maybe_unused]] void* self, [[maybe_unused]] void* const* arguments) {
+  constexpr bool IsStatic = std::is_pointer_v<decltype(Pointer)>;
+  if constexpr (!std::is_same_v<Way, Direct> && IsStatic)
+    return Way()(Take<typename S::template Argument<I>>(arguments[I])...);
+  else if constexpr (!std::is_same_v<Way, Direct>)
+    return Way()(As<typename S::Object>(self), Take<typename S::template Argument<I>>(arguments[I])...);
+  else if constexpr (IsStatic)
+    return Pointer(Take<typename S::template Argument<I>>(arguments[I])...);
+  else
+    return (As<typename S::Object>(self).*Pointer)(Take<typename S::template Argument<I>>(arguments[I])...);
+}
 
 template <auto Pointer, class Way, size_t... I>
-void Enter(void* self, void* const* arguments, void* result) {
-  using S = Shape<decltype(Pointer)>;
-  Store<typename S::Result>(result, [&]() -> typename S::Result {
-    if constexpr (std::is_void_v<typename S::Object>)
-      return Way()(Take<std::tuple_element_t<I, typename S::Arguments>>(arguments[I])...);
-    else
-      return Way()(As<typename S::Object>(self), Take<std::tuple_element_t<I, typename S::Arguments>>(arguments[I])...);
-  });
+void Enter(void* self, void* const* arguments, [[maybe_unused]] void* result) {
+  using R = Shape<decltype(Pointer)>::Result;
+  if constexpr (std::is_void_v<R>)
+    Invoke<Pointer, Way, I...>(self, arguments);
+  else if constexpr (GivesPointer<R>)
+    new (result) Given<R>(&Invoke<Pointer, Way, I...>(self, arguments));
+  else
+    new (result) Given<R>(Invoke<Pointer, Way, I...>(self, arguments));
 }
 template <auto Pointer, class Way, size_t... I>
-constexpr OperationInfo::Thunk EntryOf(std::index_sequence<I...>) {
+consteval OperationInfo::Thunk EntryOf(std::index_sequence<I...>) {
   return &Enter<Pointer, Way, I...>;
 }
-constexpr size_t All = SIZE_MAX;
-template <auto Pointer, class Way, size_t Count>
-constexpr OperationInfo::Thunk Entry = EntryOf<Pointer, Way>(
-    std::make_index_sequence<Count == All ? std::tuple_size_v<typename Shape<decltype(Pointer)>::Arguments> : Count>());
 
-void* Address(const volatile auto& value) { return const_cast<void*>(static_cast<const volatile void*>(&value)); }
+inline void* Address(const volatile void* value) { return const_cast<void*>(value); }
 
+/// Puts a replacement into a slot, which calls it through that function.
+void SetReplacement(std::atomic<AnyFunction>& slot, AnyFunction call, std::shared_ptr<CallTarget> replacement);
+void CallReplacement(const std::atomic<AnyFunction>& slot, void* const* values, void* result);
 /// What the replacement of an operation that gives a reference has answered outlives the call like a field: one for
-/// each object and arguments, which make its key as far as their values can be compared.
-std::string AnswerKey(const void* slot, void* const* values, std::initializer_list<TypeQuestion> types);
-void* KeptAnswer(const std::string& key, const CallTarget& target, void* const* values, const TypeInfo& type);
+/// each object and arguments, as far as their values can be compared.
+void* KeptAnswer(const std::atomic<AnyFunction>& slot, bool hasObject, void* const* values,
+                 std::initializer_list<TypeQuestion> types, const TypeInfo& answer);
 
 /// Hands the calls that come to a slot over to its replacement.
 template <auto Which, class To = typename Slot<Which>::To>
-class Replaced;
+struct Replaced;
 template <auto Which, class R, class... A>
-class Replaced<Which, R (*)(A...)> {
-  static constexpr bool HasObject = !std::is_pointer_v<decltype(Which)>;
-
- public:
-  static void Set(std::shared_ptr<CallTarget> replacement) {
-    _target = std::move(replacement);
-    Slot<Which>::to = _target ? &Call : nullptr;
-  }
-
- private:
+struct Replaced<Which, R (*)(A...)> {
   static R Call(A... arguments) {
-    void* values[] = {Address(arguments)..., nullptr};
-    std::string key;
-    if constexpr (std::is_reference_v<R> && !GivesPointer<R>)
-      key = AnswerKey(&Slot<Which>::to, values, {&TypeOf<std::remove_cvref_t<A>>...});
-    if constexpr (HasObject) values[0] = *static_cast<void**>(values[0]);
-    auto target = _target;  // the call may replace the replacement
+    constexpr bool HasObject = !std::is_pointer_v<decltype(Which)>;
+    void* values[] = {Address(&arguments)..., nullptr};
+    if constexpr (HasObject) values[0] = As<void*>(values[0]);  // the object itself
+    auto& slot = Slot<Which>::to;
     if constexpr (std::is_void_v<R>) {
-      target->Call(values, nullptr);
+      CallReplacement(slot, values, nullptr);
     } else if constexpr (GivesPointer<R>) {
       Given<R> thing = nullptr;
-      target->Call(values, &thing);
+      CallReplacement(slot, values, &thing);
       if (!thing) throw MissingObject();
       return static_cast<R>(*thing);
     } else if constexpr (std::is_reference_v<R>) {
-      return As<std::remove_cvref_t<R>>(KeptAnswer(key, *target, values, TypeOf<std::remove_cvref_t<R>>()));
+      return As<std::remove_cvref_t<R>>(
+          KeptAnswer(slot, HasObject, values, {&TypeOf<std::remove_cvref_t<A>>...}, TypeOf<std::remove_cvref_t<R>>()));
     } else if constexpr (std::is_default_constructible_v<R>) {
       R result{};
-      target->Call(values, &result);
+      CallReplacement(slot, values, &result);
       return result;
     } else {
       throw std::logic_error("a replacement cannot make a " + TypeOf<R>().name);
     }
   }
-
-  static inline std::shared_ptr<CallTarget> _target;
+  static void Set(std::shared_ptr<CallTarget> replacement) {
+    SetReplacement(Slot<Which>::to, reinterpret_cast<AnyFunction>(&Call), std::move(replacement));
+  }
 };
 
 template <auto Which, OperationInfo::Thunk Exact>
@@ -153,6 +142,76 @@ void RunPastSlot(void* self, void* const* arguments, void* result) {
   Exact(self, arguments, result);
 }
 
+struct OperationEntry {
+  const char *name, *signature, *parameters;  // the parameters' names, with commas between them
+  int marks;
+  const ParameterInfo* types;
+  TypeQuestion result;
+  OperationInfo::Thunk call, exact, original = nullptr;
+  void (*replace)(std::shared_ptr<CallTarget>) = nullptr;
+};
+
+/// An operation; for a virtual one with a body, Exact calls this class's version. With fewer arguments than it has,
+/// where defaults stand for the others, Call does.
+template <auto Pointer, class Exact = Direct, class Call = Direct, class Count = Shape<decltype(Pointer)>::All>
+consteval OperationEntry Operation(const char* name, const char* signature, const char* parameters, int marks = 0) {
+  using S = Shape<decltype(Pointer)>;
+  OperationEntry entry{name, signature, parameters, marks, S::Types, &TypeOf<Given<typename S::Result>>};
+  entry.call = EntryOf<Pointer, Call>(Count());
+  if constexpr (!std::is_void_v<Exact>) entry.exact = EntryOf<Pointer, Exact>(Count());
+  return entry;
+}
+/// One whose source has a guard.
+template <auto Pointer, class Exact = Direct>
+consteval OperationEntry Replaceable(const char* name, const char* signature, const char* parameters, int marks = 0) {
+  OperationEntry entry = Operation<Pointer, Exact>(name, signature, parameters, marks);
+  entry.original = &RunPastSlot<Pointer, EntryOf<Pointer, Exact>(typename Shape<decltype(Pointer)>::All())>;
+  entry.replace = &Replaced<Pointer>::Set;
+  return entry;
+}
+
+template <class C, class... A>
+struct Made {
+  template <size_t... I>
+  static void Make(void*, [[maybe_unused]] void* const* arguments, void* result) {
+    new (result) C(Take<A>(arguments[I])...);
+  }
+  template <size_t... I>
+  static void RunBody(void* self, [[maybe_unused]] void* const* arguments, void*) {
+    ConstructorBody<void(C*, A...)>::Run(static_cast<C*>(self), Take<A>(arguments[I])...);
+  }
+  template <size_t... I>
+  static consteval void Fill(OperationEntry& entry, bool replaceable, std::index_sequence<I...>) {
+    if constexpr (!std::is_abstract_v<C>) entry.call = &Make<I...>;
+    if (replaceable) entry.original = &RunBody<I...>;
+  }
+};
+template <class C, class... A>
+consteval OperationEntry Constructor(const char* signature, const char* parameters, bool replaceable = false) {
+  OperationEntry entry{"", signature, parameters, 0, Parameters<A...>, &TypeOf<C>};
+  Made<C, A...>::Fill(entry, replaceable, std::index_sequence_for<A...>());
+  return entry;
+}
+template <class C, class... A>
+consteval OperationEntry ReplaceableConstructor(const char* signature, const char* parameters) {
+  OperationEntry entry = Constructor<C, A...>(signature, parameters, true);
+  entry.replace = &Replaced<engine::Constructor<void(C*, A...)>{}>::Set;
+  return entry;
+}
+
+/// Where a field lies.
+template <auto Pointer>
+struct Place;
+template <class T, T* Pointer>
+struct Place<Pointer> {
+  using Type = T;
+  static void* At(void*) { return Address(Pointer); }
+};
+template <class C, class T, T C::* Pointer>
+struct Place<Pointer> {
+  using Type = T;
+  static void* At(void* object) { return Address(&(As<C>(object).*Pointer)); }
+};
 template <class T>
 struct StoredAs {
   using Type = std::remove_cv_t<T>;
@@ -161,125 +220,110 @@ template <class T, size_t N>
 struct StoredAs<T[N]> {
   using Type = std::array<T, N>;
 };
+/// One that no pointer to a member can lead to: a reference, or a constant without a place.
+template <class T>
+consteval FieldInfo Field(const char* name, void* (*at)(void*), int marks) {
+  return {name,
+          &TypeOf<typename StoredAs<std::remove_reference_t<T>>::Type>,
+          at,
+          (marks & Static) != 0,
+          (marks & Authored) != 0,
+          (marks & Constant) != 0 || std::is_const_v<T>};
+}
+template <auto Pointer>
+consteval FieldInfo Field(const char* name, int marks = 0) {
+  return Field<typename Place<Pointer>::Type>(name, &Place<Pointer>::At,
+                                              marks | (std::is_pointer_v<decltype(Pointer)> ? Static : 0));
+}
 
-/// Fills the description of one class.
-class MembersBase {
- protected:
-  explicit MembersBase(ClassInfo& info) : _info(info) {}
-  void AddField(std::string_view name, TypeQuestion type, void* (*at)(void*), int marks);
-  /// The names of the parameters stand in one text, with commas between them.
-  static OperationInfo& Add(std::vector<OperationInfo>& list, std::string_view name, std::string_view signature,
-                            std::string_view parameters, const ParameterInfo* types);
-  OperationInfo& AddOperation(std::string_view name, std::string_view signature, std::string_view parameters,
-                              const ParameterInfo* types, TypeQuestion result, OperationInfo::Thunk call, int marks);
+template <class C, class B>
+void* Up(void* object) {
+  return static_cast<B*>(static_cast<C*>(object));
+}
+template <class C, class B>
+constexpr BaseInfo Base{&TypeOf<B>, &Up<C, B>};
 
-  ClassInfo& _info;
-};
+std::shared_ptr<void> Share(void* object, void (*drop)(void*));
 
 template <class C>
-class Members : MembersBase {
- public:
-  explicit Members(ClassInfo& info) : MembersBase(info) {
-    constexpr bool Polymorphic = std::is_polymorphic_v<C>;
-    constexpr bool Makes = std::is_default_constructible_v<C> && !std::is_abstract_v<C>;
-    info.abstract = std::is_abstract_v<C>;
-    if constexpr (Makes) info.makeShared = []() -> std::shared_ptr<void> { return std::shared_ptr<C>(new C()); };
+struct Facts {
+  static constexpr bool Makes = std::is_default_constructible_v<C> && !std::is_abstract_v<C>;
+  static void Drop(void* object) { delete static_cast<C*>(object); }
+  static std::shared_ptr<void> MakeShared() {
+    if constexpr (requires(C* object) { object->weak_from_this(); })
+      return std::shared_ptr<C>(new C());
+    else
+      return Share(new C(), &Drop);
+  }
+  static Component* MakeComponent() { return new C(); }
+  static Tracked* AsTracked(void* object) {
     if constexpr (std::is_base_of_v<Tracked, C>)
-      info.asTracked = [](void* object) -> Tracked* { return static_cast<C*>(object); };
-    else if constexpr (Polymorphic)
-      info.asTracked = [](void* object) { return dynamic_cast<Tracked*>(static_cast<C*>(object)); };
-    if constexpr (Polymorphic) {
-      info.fromTracked = [](Tracked* object) -> void* { return dynamic_cast<C*>(object); };
-      info.dynamicType = [](const void* object) -> const std::type_info& { return typeid(As<C>(object)); };
-      info.whole = [](void* object) { return dynamic_cast<void*>(static_cast<C*>(object)); };
+      return static_cast<C*>(object);
+    else
+      return dynamic_cast<Tracked*>(static_cast<C*>(object));
+  }
+  static void* FromTracked(Tracked* object) { return dynamic_cast<C*>(object); }
+  static const std::type_info& DynamicType(const void* object) { return typeid(As<C>(object)); }
+  static void* Whole(void* object) { return dynamic_cast<void*>(static_cast<C*>(object)); }
+
+  static void Fill(ClassInfo& info) {
+    info.abstract = std::is_abstract_v<C>;
+    if constexpr (Makes) info.makeShared = &MakeShared;
+    if constexpr (std::is_polymorphic_v<C>) {
+      info.asTracked = &AsTracked, info.fromTracked = &FromTracked;
+      info.dynamicType = &DynamicType, info.whole = &Whole;
     }
     if constexpr (std::is_base_of_v<Component, C>) {
-      if constexpr (Makes) info.makeComponent = []() -> Component* { return new C(); };
+      if constexpr (Makes) info.makeComponent = &MakeComponent;
       info.steps = StepsOf<C>();
       if constexpr (requires { C::FrameOrder; }) info.frameOrder = C::FrameOrder;
     }
   }
+};
 
-  template <class B>
-  void Base() {
-    _info.bases.push_back({&TypeOf<B>, [](void* object) -> void* { return static_cast<B*>(static_cast<C*>(object)); }});
-  }
+/// Answers an interface's operations through a target outside of C++. Lists of listeners hold it like any tracked
+/// thing.
+template <class I>
+class StandIn : public I, public std::conditional_t<std::is_base_of_v<Tracked, I>, Direct, Tracked> {
+ public:
+  using Interface = I;
+  explicit StandIn(std::shared_ptr<InterfaceTarget> target) : _target(std::move(target)) {}
 
-  template <auto Pointer>
-  void Field(std::string_view name, int marks = 0) {
-    if constexpr (std::is_member_object_pointer_v<decltype(Pointer)>) {
-      using T = std::remove_reference_t<decltype(std::declval<C&>().*Pointer)>;
-      AddField(
-          name, &TypeOf<typename StoredAs<T>::Type>, [](void* object) { return Address(As<C>(object).*Pointer); },
-          marks | (std::is_const_v<T> ? Constant : 0));
+ protected:
+  template <class R, class... A>
+  R Ask(const OperationInfo& operation, A&... arguments) const {
+    void* values[] = {Address(&arguments)..., nullptr};
+    if constexpr (std::is_void_v<R>) {
+      _target->Call(operation, values, nullptr);
+    } else if constexpr (GivesPointer<R>) {
+      Given<R> thing = nullptr;
+      _target->Call(operation, values, &thing);
+      if (!thing) throw MissingObject();
+      return static_cast<R>(*thing);
     } else {
-      using T = std::remove_pointer_t<decltype(Pointer)>;
-      AddField(
-          name, &TypeOf<typename StoredAs<T>::Type>, [](void*) { return Address(*Pointer); },
-          marks | Static | (std::is_const_v<T> ? Constant : 0));
+      static_assert(!std::is_reference_v<R>, "an interface for scripts gives values, not references to them");
+      R result{};
+      _target->Call(operation, values, &result);
+      return result;
     }
-  }
-  /// What no pointer to a member can lead to: references, and constants without a place.
-  template <class T>
-  void Field(std::string_view name, void* (*at)(void*), int marks) {
-    AddField(name, &TypeOf<typename StoredAs<std::remove_reference_t<T>>::Type>, at, marks);
-  }
-  template <auto Pointer, class Exact = Through<Pointer>>
-  OperationInfo& Operation(std::string_view name, std::string_view signature, std::string_view parameters,
-                           int marks = 0, Exact = {}) {
-    using S = Shape<decltype(Pointer)>;
-    OperationInfo& operation =
-        AddOperation(name, signature, parameters, S::Parameters, &TypeOf<Given<typename S::Result>>,
-                     Entry<Pointer, Through<Pointer>, All>, marks);
-    if (!(marks & Pure)) operation.exact = Entry<Pointer, Exact, All>;
-    return operation;
-  }
-  /// One whose source has a guard.
-  template <auto Pointer, class Exact = Through<Pointer>>
-  void Replaceable(std::string_view name, std::string_view signature, std::string_view parameters, int marks = 0,
-                   Exact exact = {}) {
-    OperationInfo& operation = Operation<Pointer>(name, signature, parameters, marks, exact);
-    operation.original = &RunPastSlot<Pointer, Entry<Pointer, Exact, All>>;
-    operation.replace = &Replaced<Pointer>::Set;
-  }
-  /// The same with fewer arguments: defaults stand for the others.
-  template <auto Pointer, size_t Count, class Call, class Exact = Call>
-  void Fewer(std::string_view name, std::string_view signature, std::string_view parameters, int marks, Call,
-             Exact = {}) {
-    using S = Shape<decltype(Pointer)>;
-    OperationInfo& operation = AddOperation(name, signature, parameters, S::Parameters,
-                                            &TypeOf<Given<typename S::Result>>, Entry<Pointer, Call, Count>, marks);
-    if (!(marks & Pure)) operation.exact = Entry<Pointer, Exact, Count>;
-  }
-
-  template <class... A>
-  OperationInfo& Constructor(std::string_view signature, std::string_view parameters) {
-    static constexpr ParameterInfo Types[sizeof...(A) + 1] = {Parameter<A>..., {}};
-    OperationInfo& made = Add(_info.constructors, {}, signature, parameters, Types);
-    made.result = &TypeOf<C>;
-    if constexpr (!std::is_abstract_v<C>) made.call = &Make<A...>;
-    return made;
-  }
-  template <class... A>
-  void ReplaceableConstructor(std::string_view signature, std::string_view parameters) {
-    OperationInfo& made = Constructor<A...>(signature, parameters);
-    made.original = &RunBody<A...>;
-    made.replace = &Replaced<engine::Constructor<void(C*, A...)>{}>::Set;
   }
 
  private:
-  template <class... A>
-  static void Make(void*, [[maybe_unused]] void* const* arguments, void* result) {
-    [&]<size_t... I>(std::index_sequence<I...>) {
-      new (result) C(Take<A>(arguments[I])...);
-    }(std::index_sequence_for<A...>());
-  }
-  template <class... A>
-  static void RunBody(void* self, [[maybe_unused]] void* const* arguments, void*) {
-    [&]<size_t... I>(std::index_sequence<I...>) {
-      ConstructorBody<void(C*, A...)>::Run(static_cast<C*>(self), Take<A>(arguments[I])...);
-    }(std::index_sequence_for<A...>());
-  }
+  std::shared_ptr<InterfaceTarget> _target;
 };
+template <class S>
+std::shared_ptr<void> StandFor(std::shared_ptr<InterfaceTarget> target) {
+  return std::static_pointer_cast<typename S::Interface>(std::make_shared<S>(std::move(target)));
+}
+const OperationInfo& OperationOf(const TypeInfo& type, std::string_view name, std::string_view signature);
+
+/// Members as they stand in the generated descriptions.
+template <class T>
+struct Entries {
+  const T* first = nullptr;
+  size_t count = 0;
+};
+void AddMembers(ClassInfo& info, Entries<BaseInfo> bases, Entries<FieldInfo> fields, Entries<OperationEntry> operations,
+                Entries<OperationEntry> constructors);
 
 }  // namespace engine::describe

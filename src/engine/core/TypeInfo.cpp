@@ -40,9 +40,18 @@ TypeInfo& Types::Add(const std::type_info& id, std::string_view name, Kind kind)
   type.kind = kind;
   type.name = platform ? name.substr(Platform.size()) : name;
   known.all.push_back(&type);
-  if (platform) known.byName.try_emplace(type.name, &type);
-  else known.byName.insert_or_assign(type.name, &type);
+  if (platform)
+    known.byName.try_emplace(type.name, &type);
+  else
+    known.byName.insert_or_assign(type.name, &type);
   return type;
+}
+
+const TypeInfo& Types::Make(void (*life)(TypeInfo&), void (*kind)(TypeInfo&)) {
+  auto* type = new TypeInfo;
+  life(*type);
+  kind(*type);
+  return *type;
 }
 
 const TypeInfo& Types::Get(const std::type_info& id) {
@@ -102,5 +111,8 @@ AnyValue::~AnyValue() {
   _type->drop(_at);
   ::operator delete(_at, std::align_val_t(_type->align));
 }
+
+#define ENGINE_HERE(...) template const TypeInfo& TypeOf<__VA_ARGS__>();
+ENGINE_COMMON_TYPES(ENGINE_HERE)
 
 }  // namespace engine

@@ -32,16 +32,16 @@ const TypeInfo& TypeOf();
 using TypeQuestion = const TypeInfo& (*)();
 
 enum class Kind : uint8_t {
-  Nothing,   // void
+  Nothing,  // void
   Bool,
   Integer,   // of any width
   Number,    // float, double
   Text,      // std::string
   TextView,  // std::string_view: an argument that lasts for the call
   Enum,
-  Class,     // a record, component, manager or other class of the program
-  Holder,    // T*, Ref, Asset, shared_ptr, unique_ptr
-  List,      // vector, array
+  Class,   // a record, component, manager or other class of the program
+  Holder,  // T*, Ref, Asset, shared_ptr, unique_ptr
+  List,    // vector, array
   Table,
   Optional,
   Function,  // Callback
@@ -69,8 +69,8 @@ enum class Hold : uint8_t { Pointer, Ref, Counted, Owned };  // T*; Ref; Asset a
 struct HolderInfo {
   TypeQuestion target;
   Hold hold;
-  void* (*get)(const void* holder);  // none when empty or gone
-  std::shared_ptr<void> (*share)(const void* holder);                            // only Counted
+  void* (*get)(const void* holder);                                               // none when empty or gone
+  std::shared_ptr<void> (*share)(const void* holder);                             // only Counted
   void (*set)(void* holder, void* target, const std::shared_ptr<void>& counted);  // counted: only for Counted
 };
 
@@ -100,7 +100,7 @@ struct FieldInfo {
   TypeQuestion type;
   void* (*at)(void* owner);  // owner: none for static ones
   bool isStatic = false;
-  bool authored = false;     // filled from content
+  bool authored = false;  // filled from content
   bool constant = false;
 };
 
@@ -146,9 +146,9 @@ struct ClassInfo {
   std::vector<FieldInfo> fields;
   std::vector<OperationInfo> operations;    // overloads too; one entry for each count of arguments that defaults allow
   std::vector<OperationInfo> constructors;  // make the object in the result's room
-  std::shared_ptr<void> (*makeShared)() = nullptr;     // by its default constructor; none when it has none
-  void* (*fromTracked)(Tracked* object) = nullptr;     // none when the object is of another class
-  Tracked* (*asTracked)(void* object) = nullptr;       // none for classes that are not tracked
+  std::shared_ptr<void> (*makeShared)() = nullptr;  // by its default constructor; none when it has none
+  void* (*fromTracked)(Tracked* object) = nullptr;  // none when the object is of another class
+  Tracked* (*asTracked)(void* object) = nullptr;    // none for classes that are not tracked
   const std::type_info& (*dynamicType)(const void* object) = nullptr;  // of the most derived class
   void* (*whole)(void* object) = nullptr;                              // the most derived object itself
   std::shared_ptr<void> (*standIn)(std::shared_ptr<InterfaceTarget> target) = nullptr;  // only interfaces
@@ -208,6 +208,8 @@ struct Types {
   static const TypeInfo& Get(const std::type_info& id);
   static std::span<const TypeInfo* const> All();
 
+  /// A description that lives as long as the program.
+  static const TypeInfo& Make(void (*life)(TypeInfo&), void (*kind)(TypeInfo&));
   /// Called by the scanner's code before anything else runs.
   static TypeInfo& Add(const std::type_info& id, std::string_view name, Kind kind);
 };

@@ -5,6 +5,6 @@
 namespace engine {
 
 template <auto Operation>
-constinit std::atomic<typename Slot<Operation>::To> Slot<Operation>::to = nullptr;
+constinit std::atomic<AnyFunction> Slot<Operation>::to = nullptr;
 
 }  // namespace engine

@@ -36,6 +36,9 @@ struct MadePastSlot {
 /// False, with one warning, on other threads than the main one: replacements belong to it.
 bool MayReplace();
 
+/// A slot holds every kind of function as this one.
+using AnyFunction = void (*)();
+
 /// Stands for a constructor: void(C*, its arguments).
 template <class Signature>
 struct Constructor {};
@@ -64,16 +67,16 @@ struct Replacement<Constructor<Signature>> {
 template <auto Operation>
 struct Slot {
   using To = typename Replacement<decltype(Operation)>::To;
-  static std::atomic<To> to;
+  static std::atomic<AnyFunction> to;
 
   /// What to call instead of the body, if anything.
   static To Filled() {
-    To replacement = to.load(std::memory_order_relaxed);
+    auto replacement = reinterpret_cast<To>(to.load(std::memory_order_relaxed));
     return replacement && !PastSlot::Take(&to) && MayReplace() ? replacement : nullptr;
   }
   /// The same in a routine, whose promise has taken the mark.
   static To Filled(const void* past) {
-    To replacement = to.load(std::memory_order_relaxed);
+    auto replacement = reinterpret_cast<To>(to.load(std::memory_order_relaxed));
     return replacement && past != &to && MayReplace() ? replacement : nullptr;
   }
 };

@@ -59,4 +59,14 @@ class OldTree : public Tree {
   std::string Sound() const override { return "creak"; }
 };
 
+class Picker {
+ public:
+  virtual ~Picker() = default;
+  virtual int Pick(const std::string& fruit, int count) = 0;
+};
+class Visitor : public Picker {
+ public:
+  virtual void Leave() const = 0;
+};
+
 }  // namespace Orchard

@@ -65,6 +65,24 @@ TEST(TypeTables, MakesComponentsAndKnowsTheirSteps) {
   EXPECT_EQ(info.dynamicType(info.whole(made.get())), typeid(Orchard::OldTree));
 }
 
+TEST(TypeTables, LetsSomethingElseStandInForAnInterface) {
+  struct Table : InterfaceTarget {
+    void Call(const OperationInfo& operation, void* const* arguments, void* result) override {
+      calls.emplace_back(operation.name);
+      if (result) *static_cast<int*>(result) = *static_cast<int*>(arguments[1]) * 2;
+    }
+    std::vector<std::string> calls;
+  };
+  auto table = std::make_shared<Table>();
+  std::shared_ptr<void> made = TypeOf<Orchard::Visitor>().Class().standIn(table);
+  Ref<Orchard::Visitor> visitor = static_cast<Orchard::Visitor*>(made.get());
+  EXPECT_EQ(visitor->Pick("pear", 4), 8);
+  visitor->Leave();
+  EXPECT_EQ(table->calls, (std::vector<std::string>{"Pick", "Leave"}));
+  made = nullptr;
+  EXPECT_FALSE(visitor);
+}
+
 TEST(TypeTables, ReachesTheMembersOfABaseMadeFromATemplate) {
   Tree tree;
   const TypeInfo& single = TypeOf<Tree>().Class().bases[1].type();
