@@ -6,14 +6,16 @@
 
 namespace engine {
 
+struct GuiStyle {
+  Colour colour;
+  float fontSize = 24;
+  Vector2 alignment{0, 1};  // from left to right and from bottom to top
+};
+
 /// Drawing at once, inside a component's DrawGui step: over the whole screen and all panels. Rectangles are pixels from
 /// the upper left corner.
 struct gui {
-  struct Style {
-    Colour colour;
-    float fontSize = 24;
-    Vector2 alignment{0, 1};  // from left to right and from bottom to top
-  };
+  using Style = GuiStyle;
 
   /// Several lines, Persian too.
   static void Label(Rect area, std::string_view text, const Style& style = {});
