@@ -1,5 +1,7 @@
 #include "framework/GameDebug.h"
 
+#include <cxxabi.h>
+#include <dlfcn.h>
 #include <execinfo.h>
 
 #include "engine/core/Log.h"
@@ -12,9 +14,15 @@ static std::string CallStack() {
   constexpr int Most = 64, Own = 2;  // this function and who asks it
   void* calls[Most];
   int count = backtrace(calls, Most);
-  std::unique_ptr<char*, decltype(&free)> names(backtrace_symbols(calls, count), &free);
   std::string text;
-  for (int call = Own; names && call < count; ++call) text.append(names.get()[call]).append("\n");
+  for (int call = Own; call < count; ++call) {
+    Dl_info place;
+    const char* name = dladdr(calls[call], &place) ? place.dli_sname : nullptr;
+    std::unique_ptr<char, decltype(&free)> readable(
+        name ? abi::__cxa_demangle(name, nullptr, nullptr, nullptr) : nullptr, &free);
+    text += readable ? readable.get() : name ? name : fmt::format("{}", calls[call]);
+    text += '\n';
+  }
   return text;
 }
 

@@ -12,7 +12,7 @@ void ScreenLogShow::OnWake() {
   _instance = this;
   int height = Display::Height();
   _style.colour = {1, 1, 0, 1};
-  _style.fontSize = height * 0.028f;
+  _style.fontSize = std::floor(height * 0.028f);
   _showRect = {0, 100, 800, height - 100.0f};
 }
 

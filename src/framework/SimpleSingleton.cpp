@@ -2,8 +2,34 @@
 
 #include "engine/core/Application.h"
 
-void DestroyedSingletons::Keep(std::unique_ptr<Tracked> manager) {
-  static auto& kept = *new std::vector<std::unique_ptr<Tracked>>;  // never freed on the way out, when nothing is posted
-  kept.push_back(std::move(manager));
-  Application::Post([] { auto gone = std::exchange(kept, {}); });
+namespace {
+
+struct Managers {
+  ~Managers() {
+    while (!live.empty()) live.pop_back();  // the newest first
+  }
+  std::vector<std::unique_ptr<Tracked>> live, destroyed;
+};
+
+/// A step of the frame holds them, and so they end with the application.
+std::shared_ptr<Managers> Current() {
+  static std::weak_ptr<Managers> running;
+  std::shared_ptr<Managers> managers = running.lock();
+  if (managers) return managers;
+  running = managers = std::make_shared<Managers>();
+  Application::AddStep(FramePhase::Destructions, "destroyed managers", [managers] { managers->destroyed.clear(); });
+  return managers;
+}
+
+}  // namespace
+
+void PlainManagers::Keep(std::unique_ptr<Tracked> manager) { Current()->live.push_back(std::move(manager)); }
+
+void PlainManagers::Destroy(Tracked* manager) {
+  auto managers = Current();
+  auto found =
+      std::find_if(managers->live.begin(), managers->live.end(), [&](auto& one) { return one.get() == manager; });
+  if (found == managers->live.end()) return;
+  managers->destroyed.push_back(std::move(*found));
+  managers->live.erase(found);
 }

@@ -8,7 +8,10 @@
 
 namespace {
 
-std::string NameOf(const std::string& path) { return std::filesystem::path(path).filename().string(); }
+std::string NameOf(const std::string& path) {
+  std::filesystem::path whole(path);
+  return (whole.has_filename() ? whole : whole.parent_path()).filename().string();  // a folder may end in a slash
+}
 
 Bytes ReadFile(const std::string& path) {
   std::optional<Bytes> content = Files::Read(path);
@@ -53,12 +56,13 @@ bool ZipHelper::ZipFileDictory(const std::string& FolderToZip, ZipWriter& s, con
   bool whole = true;
   try {
     s.AddFolder(name + "/");
-    for (const std::string& file : Files::List(FolderToZip)) s.Add(name + "/" + NameOf(file), ReadFile(file));
+    for (const std::string& file : Files::List(FolderToZip))
+      s.Add(name + "/" + file, ReadFile(FolderToZip + "/" + file));
   } catch (const ZipError&) {
     whole = false;
   }
   for (const std::string& folder : Files::ListFolders(FolderToZip))
-    if (!ZipFileDictory(folder, s, name)) return false;
+    if (!ZipFileDictory(FolderToZip + "/" + folder, s, name)) return false;
   return whole;
 }
 

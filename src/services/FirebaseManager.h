@@ -23,6 +23,9 @@ class FirebaseManager : public MarlowFramework::Singleton<FirebaseManager> {
 
   std::string dependencyStatus = "UnavailableOther";
 
+ protected:
+  void OnDestroyed() override { _ready = false; }
+
  private:
   void OnDependenciesChecked(std::string status);
 

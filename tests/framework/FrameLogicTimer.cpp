@@ -4,10 +4,7 @@
 
 namespace {
 
-class LogicTimers : public PuzzleLevelTest {
- protected:
-  Ref<FrameLogicTimer> timers = FrameLogicTimer::Instance();
-};
+class LogicTimers : public PuzzleLevelTest {};
 
 TEST_F(LogicTimers, FireByDueTimeThenInStartOrder) {
   timers->StartTimer(2, Note('c'));

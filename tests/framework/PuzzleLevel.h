@@ -7,6 +7,11 @@
 /// The puzzle clock with what runs on it, moved as a level's driver moves it.
 class PuzzleLevelTest : public EngineTest {
  protected:
+  void SetUp() override {
+    EngineTest::SetUp();
+    timers = FrameLogicTimer::Instance();
+    runner = TesselCoroutine::Instance();
+  }
   void TearDown() override {
     EndLevel();
     Frames();
@@ -29,5 +34,7 @@ class PuzzleLevelTest : public EngineTest {
     return [this, letter] { noted += letter; };
   }
 
+  Ref<FrameLogicTimer> timers;
+  Ref<TesselCoroutine> runner;
   std::string noted;
 };

@@ -24,10 +24,7 @@ Routine Fail(std::string* log) {
   throw std::runtime_error("a step broke");
 }
 
-class PuzzleRoutines : public PuzzleLevelTest {
- protected:
-  Ref<TesselCoroutine> runner = TesselCoroutine::Instance();
-};
+class PuzzleRoutines : public PuzzleLevelTest {};
 
 TEST_F(PuzzleRoutines, TheFirstStepRunsInsideTheCall) {
   runner->StartCoroutine(Count(&noted, 'a', 2));

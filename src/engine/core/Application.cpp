@@ -5,6 +5,7 @@
 #include "engine/core/Border.h"
 #include "engine/core/FrameTime.h"
 #include "engine/core/Log.h"
+#include "engine/core/MemoryGuard.h"
 #include "engine/core/Workers.h"
 #include "engine/core/World.h"
 #include "engine/devices/Devices.h"
@@ -13,6 +14,7 @@
 #include "engine/draw/Materials.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/Renderer.h"
+#include "engine/files/Device.h"
 #include "engine/files/Files.h"
 #include "engine/files/Http.h"
 #include "engine/files/Paths.h"
@@ -50,7 +52,8 @@ struct Program {
   bool paused = false;
   bool sceneAwake = false;
   std::vector<Step> afterFirstScene;
-  double scriptsCleaned = 0;
+  double nextSecond = 0;
+  MemoryGuard memory;
 };
 Program program;
 
@@ -99,11 +102,11 @@ void ChangeScene() {
   for (Step& step : std::exchange(program.afterFirstScene, {})) WithBorder("a step after the first scene", step);
 }
 
-void CleanScripts() {
-  constexpr double Pause = 1;
-  if (Clock::Real() - program.scriptsCleaned < Pause) return;
-  program.scriptsCleaned = Clock::Real();
+void EverySecond() {
+  if (Clock::Real() < program.nextSecond) return;
+  program.nextSecond = Clock::Real() + 1;
   Scripts::Housekeep();
+  program.memory.Look(Device::UsedMemoryMb(), Device::Facts().MemoryMb);
 }
 
 /// The platform's own part of each phase; it goes before what others add.
@@ -119,7 +122,7 @@ constexpr OwnStep Own[] = {
     {FramePhase::Answers, "posted steps", [] { post.Run(); }},
     {FramePhase::Answers, "transfers", HttpTransfer::PollAll},
     {FramePhase::Answers, "services", ServiceDesk::Step},
-    {FramePhase::Answers, "the script machine", CleanScripts},
+    {FramePhase::Answers, "housekeeping", EverySecond},
     {FramePhase::Tasks, "tasks", TaskStrand::StepAll},
     {FramePhase::Input, "keys", Keys::Step},
     {FramePhase::Input, "pointers", Pointers::Step},

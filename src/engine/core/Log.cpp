@@ -14,6 +14,7 @@ struct Line {
 };
 
 std::atomic<bool> on = true;
+std::atomic<LogKind> least = LogKind::Info;
 std::mutex lock;
 std::vector<Line> elsewhere;  // written by other threads since the last frame
 
@@ -33,20 +34,30 @@ void Send(const Line& line) {
   sending = false;
 }
 
-}  // namespace
-
-void Log::Switch(bool turnOn) { on = turnOn; }
-
-bool Log::On(LogKind) { return on.load(std::memory_order_relaxed); }
-
-void Log::Write(LogKind kind, std::string_view text, std::string_view stack) {
-  if (!On(kind)) return;
+void WriteAlways(LogKind kind, std::string_view text, std::string_view stack) {
   Print(kind, text, stack);
   Line line{std::string(text), std::string(stack), kind};
   if (Application::OnMainThread()) return Send(line);
   std::lock_guard hold(lock);
   elsewhere.push_back(std::move(line));
 }
+
+}  // namespace
+
+void Log::Switch(bool turnOn) { on = turnOn; }
+
+void Log::SetLeast(LogKind kind) { least = kind; }
+
+bool Log::On(LogKind kind) {
+  return on.load(std::memory_order_relaxed) &&
+         (kind == LogKind::Exception || kind <= least.load(std::memory_order_relaxed));
+}
+
+void Log::Write(LogKind kind, std::string_view text, std::string_view stack) {
+  if (On(kind)) WriteAlways(kind, text, stack);
+}
+
+void Log::Insist(std::string_view text) { WriteAlways(LogKind::Error, text, {}); }
 
 void Log::Exception(std::string_view where) {
   CaughtError error(where);

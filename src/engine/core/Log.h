@@ -53,6 +53,10 @@ class Log {
   /// Off: nothing is written or sent for the rest of the run. A test turns it on again.
   static void Switch(bool on);
   static bool On(LogKind kind);
+  /// The least that is written: errors, then warnings, then all. Caught errors always are.
+  static void SetLeast(LogKind kind);
+  /// An error line that is written and sent even while the log is off.
+  static void Insist(std::string_view text);
   static void Write(LogKind kind, std::string_view text, std::string_view stack = {});
 
   /// Hands over what other threads have written; the frame calls it.

@@ -32,13 +32,18 @@ class RunningRoutine : public Operation::State, public Strand {
   std::exception_ptr error;
 
  private:
-  /// The routine may stop itself meanwhile: then its frame goes after the step.
+  /// The routine may stop itself meanwhile: then its frame goes after the step. A clock's own error ends it too.
   template <class F>
   void Guarded(F step) {
     _stepping = true;
-    step();
+    bool over = false;
+    WithBorder(_routine.Name(), [&] {
+      over = true;
+      step();
+      over = ended || _routine.Ended();
+    });
     _stepping = false;
-    if (ended || _routine.Ended()) End();
+    if (over) End();
   }
   void End() {
     ended = true;

@@ -11,8 +11,6 @@ constexpr float Degree = std::numbers::pi_v<float> / 180;
 constexpr float ShortestRound = 0.05f;
 constexpr float ShortestInterval = 0.01f;
 
-Vector3 Scaled(Vector3 a, Vector3 by) { return {a.x * by.x, a.y * by.y, a.z * by.z}; }
-
 struct Start {
   Vector3 place, direction;
 };
@@ -97,12 +95,11 @@ void ParticleSystem::Begin() {
 
 /// Runs one longest life ahead, up to the end of a round.
 void ParticleSystem::Prewarm() {
-  constexpr float Step = 1 / 30.0f;
-  constexpr float MostSteps = 300;
-  float length = main.lifetime.Greatest(), round = std::max(main.duration, ShortestRound);
+  constexpr float Longest = 60, StepsASecond = 30, MostSteps = 300;
+  float length = std::min(main.lifetime.Greatest(), Longest), round = std::max(main.duration, ShortestRound);
   _time = round - std::fmod(length, round);
-  float steps = std::clamp(std::ceil(length / Step), 1.0f, MostSteps);
-  for (int i = 0; i < static_cast<int>(steps); ++i) this->Step(length / steps);
+  float steps = std::clamp(std::ceil(length * StepsASecond), 1.0f, MostSteps);
+  for (float i = 0; i < steps; ++i) Step(length / steps);
 }
 
 void ParticleSystem::Emit(int count) {
@@ -129,7 +126,7 @@ void ParticleSystem::Send(float seconds) {
 
 /// What is due in a part of the round; `left` seconds of the step follow it.
 void ParticleSystem::SendBetween(float from, float to, float left) {
-  float length = to - from, most = static_cast<float>(main.mostParticles);
+  float length = to - from, most = static_cast<float>(std::max(main.mostParticles, 0));
   float rate = emission.rateOverTime.At(RoundShare(), _random.NextFloat(0, 1)) +
                emission.rateOverDistance.At(RoundShare(), _random.NextFloat(0, 1)) * _drift.Length();
   _owed = std::clamp(_owed + rate * length, 0.0f, most);
@@ -170,7 +167,7 @@ void ParticleSystem::Bear(float age) {
 
   Start start = StartOf(shape, _random, _spread);
   born.place = start.place;
-  if (main.scaling == ParticleScaling::Shape) born.place = Scaled(born.place, Place()->WorldScale());
+  if (main.scaling == ParticleScaling::Shape) born.place = Matrix::Of({}, {}, Place()->WorldScale()).Point(born.place);
   born.velocity = start.direction * value(main.speed);
   if (main.space == ParticleSpace::World) {
     born.place = _emitter.toWorld.Point(born.place) - _drift * age;

@@ -92,8 +92,7 @@ void ParticleSystem::StepAll() {
 }
 
 void ParticleSystem::Advance(float seconds) {
-  if (_paused || !IsAlive(false)) return;
-  Step(seconds * main.timeScale);
+  if (!_paused && (_sending || !_particles.empty())) Step(seconds * main.timeScale);
 }
 
 void ParticleSystem::Step(float seconds) {

@@ -3,6 +3,7 @@
 #include <SDL_clipboard.h>
 #include <SDL_error.h>
 #include <SDL_misc.h>
+#include <fcntl.h>
 #include <sys/utsname.h>
 #include <unistd.h>
 
@@ -84,10 +85,14 @@ void Device::SetProduct(const std::string& name, const std::string& packageId, c
 
 void Device::SetFacts(DeviceFacts facts) { Known() = std::move(facts); }
 
-int Device::UsedMemoryMb() {
-  std::ifstream pages("/proc/self/statm");
-  int64_t whole = 0, resident = 0;
-  pages >> whole >> resident;
+int Device::UsedMemoryMb() {  // asked every second, so it takes none itself
+  char text[128] = "";
+  int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
+  if (file < 0) return 0;
+  bool read = ::read(file, text, sizeof(text) - 1) > 0;
+  close(file);
+  long whole = 0, resident = 0;
+  if (!read || sscanf(text, "%ld %ld", &whole, &resident) != 2) return 0;
   return static_cast<int>(resident * sysconf(_SC_PAGESIZE) / (1024 * 1024));
 }
 

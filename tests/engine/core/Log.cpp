@@ -1,6 +1,7 @@
 #include "engine/core/Log.h"
 
 #include "engine/Engine.h"
+#include "engine/core/MemoryGuard.h"
 
 namespace {
 
@@ -25,6 +26,28 @@ TEST_F(LogTest, SendsLinesOnceAndOnTheMainThread) {
   EXPECT_TRUE(Logged("{a text in braces}"));
   EXPECT_TRUE(Logged("عمارت: 3"));
   EXPECT_FALSE(Logged("heard"));
+}
+
+TEST_F(LogTest, TellsOfMemoryEvenWhileOff) {
+  int notices = 0;
+  Callback<void()> notice = [&notices] { ++notices; };
+  Application::LowMemory.Add(notice);
+  Log::Switch(false);
+  MemoryGuard guard;
+  for (int used : {400, 500, 480, 510, 440, 500, 700, 800}) guard.Look(used, 1000);
+  Log::Switch(true);
+  Application::LowMemory.Remove(notice);
+  EXPECT_EQ(notices, 2);  // once more after there was room
+  EXPECT_TRUE(Logged("Overflow in memory allocator"));
+}
+
+TEST_F(LogTest, LeavesOutWhatIsLess) {
+  Log::SetLeast(LogKind::Error);
+  Log::Warning("less");
+  Log::Error("enough");
+  Log::SetLeast(LogKind::Info);
+  EXPECT_FALSE(Logged("less"));
+  EXPECT_TRUE(Logged("enough"));
 }
 
 TEST_F(LogTest, PutsNothingIntoWordsWhileOff) {

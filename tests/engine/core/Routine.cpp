@@ -156,10 +156,67 @@ TEST_F(RoutineTest, ErrorsReachWhoeverAwaitsElseTheBorder) {
   EXPECT_TRUE(Logged("RoutineTest::Fail(int)"));
 }
 
+/// Tells whether compilers free everything that a routine holds, wherever its waits stand.
+struct Held {
+  Held() { ++Count; }
+  Held(const Held&) { ++Count; }
+  ~Held() { --Count; }
+  bool Yes() const { return text.size() > 20; }
+  std::string text = "a text that needs memory of its own";
+  static inline int Count = 0;
+};
+struct HeldPair {
+  int number;
+  Held held;
+};
+Routine Take(HeldPair pair, std::function<bool()> test = [held = Held()] { return held.Yes(); }) {
+  co_await Until(test);
+  co_await NextFrame();
+  if (pair.number < 0) throw Held();
+}
+Task<Held> Give() {
+  co_await NextFrame();
+  co_return Held();
+}
+Routine WaitAnywhere() {
+  Held outer;
+  co_await Take({1, Held()});
+  co_await All(Take({2, outer}), Take(HeldPair{3, Held()}, [outer] { return outer.Yes(); }));
+  if (Held given = co_await Give(); given.Yes() && (co_await Give()).Yes()) co_await NextFrame();
+  for (const Held& one : std::vector<Held>(2)) {
+    co_await Until([copy = one] { return copy.Yes(); });
+    co_await NextFrame();
+  }
+  Held chosen = outer.Yes() ? co_await Give() : Held();
+  std::optional<Held> caught;
+  try {
+    co_await Take({-1, chosen});
+  } catch (const Held& thrown) {
+    caught = thrown;
+  }
+  co_await Take({4, caught.value()});
+}
+
+TEST_F(RoutineTest, FreesWhatItHoldsWhereverItIsStopped) {
+  int frames = 0;
+  for (bool done = false; !done; ++frames) {
+    Running running = Start(WaitAnywhere());
+    Frames(frames);
+    done = running.Done();
+    running.Stop();
+    Frames(2);  // tasks have no host and end by themselves
+    EXPECT_EQ(Held::Count, 0) << "stopped after " << frames << " frames";
+  }
+  EXPECT_GT(frames, 10);
+}
+
 /// The puzzle's kind of clock: it moves when its owner says so.
 struct OwnClock : RoutineClock {
   void Begin(class Wait& wait) override { wait.due = now + (wait.What() == Wait::For::Seconds ? wait.Length() : 0); }
-  bool Over(class Wait& wait) override { return wait.due <= now && wait.Ready(); }
+  bool Over(class Wait& wait) override {
+    if (now < 0) throw std::runtime_error("time runs backwards");
+    return wait.due <= now && wait.Ready();
+  }
   double now = 0;
 };
 
@@ -191,6 +248,12 @@ TEST_F(RoutineTest, ARunnerGoesByItsOwnClockAndFreesItsRoutines) {
   runner->Step();
   EXPECT_EQ(runner, nullptr);
   EXPECT_EQ(held.use_count(), 1);
+
+  RoutineRunner other(clock);
+  Running broken = other.Start(Wait("broken", 0));
+  clock.now = -1;
+  other.Step();
+  EXPECT_TRUE(broken.Done() && Logged("time runs backwards"));
 }
 
 }  // namespace

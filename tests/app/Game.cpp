@@ -1,0 +1,46 @@
+#include "app/Game.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/files/Files.h"
+
+namespace {
+
+struct GameTest : testing::Test {
+  std::string folder = testing::TempDir() + "game-" + std::to_string(getpid());
+  ~GameTest() override { std::filesystem::remove_all(folder); }
+};
+
+TEST_F(GameTest, EndsWithItsScript) {
+  struct Case {
+    const char* script;
+    int code;
+    const char* printed;
+    const char* told;  // on the error output
+  };
+  for (auto [script, code, printed, told] :
+       {Case{"local before = Clock.Frame() coroutine.yield() print(Clock.Frame() - before)", 0, "1\n", ""},
+        Case{"coroutine.yield() local function f() error('torn') end f()", 1, "", "in local 'f'"},
+        Case{"print(", 1, "", "unexpected symbol"},
+        Case{"Application.Quit(5) while true do coroutine.yield() end", 5, "", ""},
+        Case{"while true do coroutine.yield() end", 1, "", "has not ended after 20 frames"}}) {
+    ASSERT_TRUE(Files::WriteText(folder + "/try.lua", script));
+    testing::internal::CaptureStdout();
+    testing::internal::CaptureStderr();
+    int result = Game({.offscreen = true, .run = folder + "/try.lua", .frames = 20, .data = folder + "/data"}).Run();
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), printed) << script;
+    std::string errors = testing::internal::GetCapturedStderr();
+    EXPECT_NE(errors.find(told), std::string::npos) << script << errors;
+    EXPECT_EQ(result, code) << script;
+  }
+}
+
+TEST_F(GameTest, PlaysByItselfAndLeavesAPicture) {
+  std::string picture = folder + "/shots/last.png";
+  EXPECT_EQ(Game({.offscreen = true, .frames = 3, .shot = picture, .data = folder}).Run(), 0);
+  EXPECT_GT(Files::Size(picture), 0);
+}
+
+}  // namespace

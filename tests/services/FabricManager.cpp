@@ -1,0 +1,77 @@
+#include "services/FabricManager.h"
+
+#include "engine/Engine.h"
+#include "engine/devices/ServiceDesk.h"
+#include "engine/files/Device.h"
+#include "player/UserInfoManager.h"
+#include "services/FirebaseManager.h"
+#include "ui/CheatManager.h"
+
+namespace {
+
+class CrashReporting : public EngineTest {
+ protected:
+  void SetUp() override {
+    EngineTest::SetUp();
+    before = ServiceDesk::Written().size();
+    UserInfoManager::Instance()->Info.UDID = "77";
+  }
+  /// The calls since the test began, each with its arguments' values.
+  std::string Calls() {
+    std::string calls;
+    std::vector<ServiceDesk::Entry> written = ServiceDesk::Written();
+    for (size_t at = before; at < written.size(); ++at) {
+      calls += written[at].call;
+      if (written[at].arguments.Is(Kind::Table))
+        for (auto& [name, value] : written[at].arguments.AsObject()) calls += " " + value.AsText();
+      calls += "\n";
+    }
+    before = written.size();
+    return calls;
+  }
+  size_t before;
+};
+
+TEST_F(CrashReporting, NothingPassesBeforeTheServiceIsReady) {
+  ServiceDesk::Plan("CrashReports", "Start", {.success = false, .text = "UnavailableMissing"});
+  Ref<FabricManager> reports = FabricManager::Instance();
+  reports->Init();
+  reports->SetKeyValue("NormalLevel", "12");
+  Frames(3);
+  reports->RecordCustomException("a", "b", "c");
+  EXPECT_EQ(Calls(), "Start\n");
+  EXPECT_TRUE(Logged("Could not resolve all Firebase dependencies: UnavailableMissing"));
+
+  reports->Init();
+  Frames(3);
+  std::string device = "dv_" + Device::Facts().Id;
+  EXPECT_EQ(Calls(), "Start\nSetKey GameMode RELEASE\nSetKey Device Id " + device + "\nSetUserId 77\nSetKey UDID 77\n");
+  reports->SetKeyValue("NormalLevel", "12");
+  reports->RecordCustomException("a", "b", "c");
+  EXPECT_EQ(Calls(), "SetKey NormalLevel 12\nLog a\n\nb\n\nc\n");
+}
+
+TEST_F(CrashReporting, LinesAreCutToTheServicesLength) {
+  FabricManager::Instance()->Init();
+  Frames(3);
+  for (auto [length, kept] : std::vector<std::pair<int, int>>{{16382, 16382}, {20000, 16382}}) {
+    FirebaseManager::UploadMsgStatic(std::string(length, 'x'));
+    EXPECT_EQ(ServiceDesk::Written().back().arguments["line"].AsText().size(), static_cast<size_t>(kept));
+  }
+}
+
+TEST_F(CrashReporting, TheDebugButtonsTryEachRoad) {
+  FabricManager::Instance()->Init(), FabricManager::Instance()->Init();
+  Frames(3);
+  Ref<CheatTask> task = CheatManager::Instance()->AddMainTask("Misc/Firebase");
+  ASSERT_EQ(task->Buttons().size(), 3u);
+  Calls();
+  for (const CheatTask::CheatButton& button : task->Buttons()) WithBorder("a button", [&] { button.OnCallBack(task); });
+  EXPECT_EQ(Calls(),
+            "Uncaught std::logic_error Uncaught exception created from UI. in a button\n"
+            "Record std::logic_error This exception should be caught in FirebaseManager\n"
+            "Log For test message!!\n");
+  EXPECT_TRUE(Logged("created from UI"));
+}
+
+}  // namespace
