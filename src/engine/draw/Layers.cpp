@@ -1,21 +1,23 @@
 #include "engine/draw/Layers.h"
 
-#include <array>
-
-#include "engine/core/Log.h"
-#include "engine/files/Json.h"
-
 namespace engine {
 namespace {
-std::array<std::string, 32> names{"Default", "UI"};
+
+/// By number. They stand here and not in a file because the content builder asks for them too, before there is a
+/// package. Templates store the numbers, so names are only ever added behind the others.
+constexpr std::string_view Names[] = {
+    "Default", "UI", "PuzzleShadow", "RegionNight", "TalkPopCollider_Horizontal", "TalkPopCollider_Vertical"};
+
 }  // namespace
 
 int Layers::Number(std::string_view name) {
-  auto found = std::ranges::find(names, name);
-  return name.empty() || found == names.end() ? -1 : static_cast<int>(found - names.begin());
+  auto found = std::ranges::find(Names, name);
+  return found == std::end(Names) ? -1 : static_cast<int>(found - Names);
 }
 
-const std::string& Layers::Name(int number) { return names.at(number); }
+std::string_view Layers::Name(int number) {
+  return number >= 0 && number < static_cast<int>(std::size(Names)) ? Names[number] : "";
+}
 
 LayerMask Layers::Mask(std::string_view name) {
   int number = Number(name);

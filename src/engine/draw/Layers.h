@@ -1,21 +1,20 @@
 #pragma once
 #include <cstdint>
-#include <string>
 #include <string_view>
 
 namespace engine {
 
 using LayerMask = uint32_t;
 
-/// The 32 layers that objects stand on; cameras and ray casts choose among them.
+/// The layers that objects stand on, 32 at most; cameras and ray casts choose among them.
 struct Layers {
+  static constexpr LayerMask All = ~0u;
   /// -1 when unknown.
   static int Number(std::string_view name);
-  static const std::string& Name(int number);
+  /// Empty when there is none of that number.
+  static std::string_view Name(int number);
+  /// None of them when the name is unknown.
   static LayerMask Mask(std::string_view name);
-  static constexpr LayerMask All = ~0u;
-  /// The content of settings/layers.json: names in the order of their numbers.
-  static void Read(const std::string& json);
 };
 
 }  // namespace engine
