@@ -28,6 +28,8 @@ static std::string CallStack() {
 
 void GameDebug::Log(const std::string& log) { Log::Info(log); }
 
+void GameDebug::Log(double log) { Log(ToText(log)); }
+
 void GameDebug::Log(const std::string& author, const std::string& module, const std::string& func,
                     const std::string& value) {
   Log::Info("##{0}## [{1}.{2}] {3}", author, module, func, value);
@@ -39,6 +41,8 @@ void GameDebug::LogInEditor(const std::string& log) { Log::Info(log); }
 
 void GameDebug::LogError(const std::string& log) { Log::Error(log); }
 
+void GameDebug::LogError(double log) { LogError(ToText(log)); }
+
 void GameDebug::LogErrorWithContext(const std::string& log, Ref<Tracked> context) { Log::Error(context, "{0}", log); }
 
 void GameDebug::LogErrorInEditor(const std::string& log) { Log::Error(log); }
@@ -48,6 +52,8 @@ void GameDebug::LogErrorWithDialog(const std::string&) {}
 void GameDebug::LogToScreen(const std::string& log, float showTime) { ScreenLogShow::AddShowLog(log, showTime); }
 
 void GameDebug::LogWarning(const std::string& log) { Log::Warning(log); }
+
+void GameDebug::LogWarning(double log) { LogWarning(ToText(log)); }
 
 void GameDebug::Assert(bool cond) {
   if (!cond) Log::Error(CallStack());

@@ -7,17 +7,20 @@ namespace MarlowFramework {
 class GameDebug {
  public:
   static void Log(const std::string& log);
+  static void Log(double log);
   static void Log(const std::string& author, const std::string& module, const std::string& func,
                   const std::string& value);
   static void LogWithTrace(const std::string& log);
   static void LogInEditor(const std::string& log);
   static void LogError(const std::string& log);
+  static void LogError(double log);
   static void LogErrorWithContext(const std::string& log, Ref<Tracked> context);
   static void LogErrorInEditor(const std::string& log);
   static void LogErrorWithDialog(const std::string& log);
   /// Shows it for some seconds, in scenes that have an on-screen log.
   static void LogToScreen(const std::string& log, float showTime);
   static void LogWarning(const std::string& log);
+  static void LogWarning(double log);
 
   // These write only when the condition does not hold, the asserts with the call stack.
   static void Assert(bool cond);

@@ -133,12 +133,11 @@ class ListUtility {
   /// The first of those that the comparison (below, equal, above 0) ranks highest.
   template <class L, class F>
   static Element<L> FindMaxItem(const L& list, F comparison) {
-    auto best = std::max_element(list.begin(), list.end(), [&](auto& a, auto& b) { return comparison(a, b) < 0; });
-    return best == list.end() ? Element<L>{} : *best;
+    return FindBest(list, [&](auto& best, auto& item) { return comparison(best, item) < 0; });
   }
   template <class L, class F>
   static Element<L> FindMinItem(const L& list, F comparison) {
-    return FindMaxItem(list, [&](auto& a, auto& b) { return -comparison(a, b); });
+    return FindBest(list, [&](auto& best, auto& item) { return comparison(best, item) > 0; });
   }
   template <class T>
   static T FirstOneOrDef(const std::vector<T>& list) {
@@ -268,6 +267,11 @@ class ListUtility {
   }
 
  private:
+  template <class L, class F>
+  static Element<L> FindBest(const L& list, F isBetter) {
+    auto best = std::max_element(list.begin(), list.end(), isBetter);
+    return best == list.end() ? Element<L>{} : *best;
+  }
   static size_t Count(int start, int end) {
     if (end < start) throw std::invalid_argument("a list cannot have fewer than no elements");
     return static_cast<size_t>(end) - start;

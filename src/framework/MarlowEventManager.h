@@ -4,7 +4,7 @@
 namespace MarlowFramework {
 
 /// The process-wide bus: an event reaches the listeners of exactly its class, in the order in which they subscribed.
-/// Listeners are callbacks of an object and its operation; a plain closure can be removed only by a kept copy.
+/// Listeners are operations of tracked objects; a plain closure can be removed only by a kept copy.
 class MarlowEventManager : public Tracked {
  public:
   PROPERTY static MarlowEventManager* instance() {

@@ -84,6 +84,7 @@ bool TimerInfo::isOwnerDestroyed() const { return _HasAutoDestroyOwner && !_Auto
 bool TimerInfo::isLoopCountFinish() const { return UseLoopCount() && _LoopCount >= Count; }
 
 bool TimerInfo::isAnimatorOver() {
+  if (animator.Key() == 0) return false;  // there never was one
   if (!animator || !animator->Object()->ActiveInTree()) {
     Cancel();
     return false;

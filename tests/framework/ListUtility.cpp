@@ -5,7 +5,6 @@
 #include "framework/ArrayExtend.h"
 #include "framework/DictionaryExtension.h"
 #include "framework/MultiKeyDictionary.h"
-#include "framework/SerializableDictionary.h"
 
 namespace {
 
@@ -96,27 +95,6 @@ TEST(ArrayExtend, FillsAndSizes) {
   EXPECT_EQ(ArrayExtend::SetLength(Ints{7, 8}, 4, make), (Ints{7, 8, 1, 2}));
   EXPECT_EQ(ArrayExtend::SetLength(Ints{7, 8}, 1, make), Ints{7});
   EXPECT_THROW(ArrayExtend::SetLength(Ints{}, -1), std::invalid_argument);
-}
-
-TEST(SerializableDictionary, GoesThroughTwoLists) {
-  SerializableDictionary<std::string, int> table;
-  table.Set("a", 1), table.Set("b", 2);
-  table.OnBeforeSerialize();
-  EXPECT_EQ(table.keys, (std::vector<std::string>{"a", "b"}));
-  table.Clear();
-  table.OnAfterDeserialize();
-  EXPECT_EQ(table.Get("b"), 2);
-
-  table.keys.push_back("c");
-  try {
-    table.OnAfterDeserialize();
-    FAIL() << "the lists differ in length";
-  } catch (const std::runtime_error& error) {
-    EXPECT_STREQ(error.what(),
-                 "there are 3 keys and 2 values after deserialization. Make sure that both key and value types are "
-                 "serializable.");
-  }
-  EXPECT_TRUE(table.Empty());
 }
 
 TEST(MultiKeyDictionary, ReadingMakesTheInnerTable) {

@@ -23,9 +23,13 @@ class Bodies:
         scope, _, name = definition.owner.rpartition('::')
         return self.names.find(name, scope)
 
+    def is_woven(self, one, operation):
+        """Whether its body stands in a source that is compiled with guards."""
+        return not operation.body and bool(self.woven & self._homes.get(_key(one.path, operation), set()))
+
     def has_slot(self, one, operation):
-        """Whether its source has a guard for it."""
-        return bool(not operation.body and self.woven & self._homes.get(_key(one.path, operation), set())
+        """Whether it has a guard there."""
+        return bool(self.is_woven(one, operation)
                     and not one.template and not operation.marks & {'default', 'delete', '0', 'template', 'noexcept'}
                     and not self._is_excepted(one))
 

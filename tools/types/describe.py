@@ -6,6 +6,7 @@ import sys
 import zlib
 from pathlib import Path
 
+import messages
 from bodies import Bodies
 from cache import Cache
 from names import Names
@@ -26,6 +27,7 @@ class Layout:
         self.root = root
         self.headers = [path for path in find('h') if path != 'pch.h']
         self.sources = find('cpp')
+        self.schemas = [f'{path.stem}.pb.h' for path in sorted((project / 'proto').glob('*.proto'))] if root == 'src' else []
         self.groups = self._groups()
         self.woven = set(filter(self._is_woven, self.sources))
 
@@ -38,14 +40,18 @@ class Layout:
             if around != folder or zlib.crc32(path.encode()) % 6 == 0:
                 folder, name = around, f'{self.root}_{path.removesuffix(".h").replace("/", "_")}'
             found.setdefault(name, []).append(path)
+        for schema in self.schemas:
+            found[f'src_proto_{schema.removesuffix(".pb.h")}'] = [schema]
         return found
 
-    def _is_woven(self, source):
-        """The game's own rooms; among the tests, sources of classes like the game's."""
+    def is_game(self, path):
+        """The game's own rooms; among the tests, those with classes like the game's."""
         if self.root == 'src':
-            return not source.startswith(('engine/', 'app/'))
-        like_game = not source.startswith('engine/') or source.startswith(('engine/script/', 'engine/types/'))
-        return like_game and source.removesuffix('cpp') + 'h' in self.headers
+            return not path.startswith(('engine/', 'app/'))
+        return not path.startswith('engine/') or path.startswith(('engine/script/', 'engine/types/'))
+
+    def _is_woven(self, source):
+        return self.is_game(source) and (self.root == 'src' or source.removesuffix('cpp') + 'h' in self.headers)
 
 
 def write(place, text):
@@ -65,6 +71,7 @@ def main(arguments):
 
     cache = Cache(out / 'cache')
     headers = {root: cache.read(project, root, layouts[root].headers) for root in ROOTS}
+    headers['src'] |= messages.read(project / 'proto')
     sources = {root: cache.read(project, root, layouts[root].sources) for root in ROOTS}
     cache.write()
     problems = [problem for files in headers.values() for file in files.values() for problem in file.problems]
@@ -75,10 +82,11 @@ def main(arguments):
         definitions = {f'{r}/{path}': file for r in seen for path, file in [*headers[r].items(), *sources[r].items()]}
         bodies = Bodies(names, definitions, {f'{r}/{path}' for r in seen for path in layouts[r].woven})
         files = {name: [headers[root][path] for path in paths] for name, paths in layout.groups.items()}
-        texts, missing = describe(names, bodies, files)
+        texts, missing, gaps = describe(names, bodies, files)
         for name, text in texts.items():
             write(out / root / f'{name}.cpp', text)
         left_out += (f'{root}/{line}\n' for line in missing)
+        problems += (f'{root}/{line}' for line in gaps)
         for path in layout.woven:
             text = (project / root / path).read_text()
             try:
@@ -89,6 +97,10 @@ def main(arguments):
     for name, roots in PROGRAMS.items():
         write(out / f'{name}.cpp', listing('RegisterTypes', roots))
     write(out / 'left-out.txt', ''.join(left_out))
+    write(out / 'without-slots.txt', ''.join(
+        f'src/{path}:{operation.line}: {one.name}.{operation.name}\n' for path, file in headers['src'].items()
+        if layouts['src'].is_game(path) for one in file.classes for operation in one.constructors + one.operations
+        if operation.body))
     sys.exit('\n'.join(problems) or 0)
 
 

@@ -60,13 +60,14 @@ class Class:
     path: str       # with all that stands around it
     space: str      # the namespace around it
     line: int
-    key: str        # class, struct, union, enum
+    key: str        # class, struct, union, enum, message
     template: list  # the names of its parameters, or of those around it
     bases: list
     fields: list = field(default_factory=list)
     operations: list = field(default_factory=list)
     constructors: list = field(default_factory=list)
     enumerators: list = field(default_factory=list)
+    values: str = ''                            # where its enumerators stand, if not in itself
     borrowed: set = field(default_factory=set)  # names taken over from a base
     destructor: object = None                   # an Operation
 

@@ -36,11 +36,12 @@ STAND_IN = '''struct {name} : StandIn<{path}> {{
 {operations}}};
 
 '''
+INTERNAL = 'engine::describe::', 'engine::script::'  # no business of scripts and content
 FORWARD = 'std::forward<decltype(a)>(a)...'
 
 
 def sources(names, bodies, groups):
-    """The text of each group of headers, and lines about what the tables leave out."""
+    """The text of each group of headers, lines about what they leave out, and lines about what they must not."""
     made = {name: Group(names, bodies, files) for name, files in groups.items()}
     homes = {file.path: name for name, files in groups.items() for file in files}
     instances = set()
@@ -53,7 +54,8 @@ def sources(names, bodies, groups):
         for text in group.elsewhere:
             wanted[homes[names.homes[group.types[text]]]].add(text)
     texts = {name: group.text(name, wanted[name]) for name, group in made.items()}
-    return texts, [line for group in made.values() for line in group.left_out]
+    return texts, *([line for group in made.values() for line in lines(group)]
+                    for lines in (lambda group: group.left_out, lambda group: group.gaps))
 
 
 def listing(name, parts, inside=''):
@@ -70,13 +72,14 @@ class Group:
         self.names, self.bodies, self.files = names, bodies, files
         self.needed = {file.path for file in files if file.classes}
         self.types = {}  # what is asked of the description of a type, with the path that it mentions last
-        self.fillers, self.entries, self.left_out = [], [], []
+        self.fillers, self.entries = [], []
+        self.left_out, self.gaps = [], []
 
     def describe(self, instances):
         """Instances: classes that others have already made from templates."""
         for file in self.files:
             for one in file.classes:
-                if one.template or one.path.startswith('engine::describe::') or one.key == 'union':
+                if one.template or one.path.startswith(INTERNAL) or one.key in ('union', 'message'):
                     continue
                 if one.key == 'enum':
                     self._enumeration(one)
@@ -103,7 +106,7 @@ class Group:
 
     def _enumeration(self, one):
         path = '::' + one.path
-        members = ', '.join(f'{{"{name}", int64_t({path}::{name})}}' for name in one.enumerators)
+        members = ', '.join(f'{{"{name}", int64_t({one.values or path}::{name})}}' for name in one.enumerators)
         self.entries.append(f'  AddEnum(typeid({path}), "{_dotted(path)}", TypeOf<std::underlying_type_t<{path}>>(),\n'
                             f'          {{{members}}});\n')
 
@@ -164,13 +167,15 @@ class Group:
             if path in self.names.aliases:
                 self._need(p for p in self.names.resolve(self.names.aliases[path], path)[1] if p in self.names.homes)
 
-    def _leave_out(self, one, member, why):
-        self.left_out.append(f'{self.names.homes[one.path]}:{member.line}: {one.name}.{member.name} {why}')
+    def _leave_out(self, one, member, why, gap=False):
+        """A gap is what scripts would miss in the game's own classes."""
+        lines = self.gaps if gap else self.left_out
+        lines.append(f'{self.names.homes[one.path]}:{member.line}: {one.name}.{member.name} {why}')
 
     def _field(self, one, field, parameters):
         text = self._type(field.type, one.path, parameters)
         if not text:
-            return self._leave_out(one, field, 'is of a type without a body')
+            return self._leave_out(one, field, 'is of a type that no header defines')
         static = 'static' in field.marks
         marks = ['Authored'] if (field.public or 'AUTHORED' in field.marks) and not static else []
         constant = static and 'const' in field.type.split() and not field.marks & {'constexpr', 'inline'}
@@ -187,12 +192,13 @@ class Group:
         if operation.marks & {'template', 'delete', '&&'}:
             return
         if 'noexcept' in operation.marks:
-            return self._leave_out(one, operation, 'is noexcept: an error of a script would end the program')
+            return self._leave_out(one, operation, 'is noexcept: an error of a script would end the program',
+                                   self.bodies.is_woven(one, operation))
         if not self.bodies.has_body(one, operation):
             return self._leave_out(one, operation, 'has no body')
         types = self._types(one, operation, parameters)
         if types is None or self._type(operation.result, one.path, parameters) is None:
-            return self._leave_out(one, operation, 'names a type without a body')
+            return self._leave_out(one, operation, 'names a type that no header defines', self.bodies.is_woven(one, operation))
         static, virtual = 'static' in operation.marks, operation.marks & {'virtual', 'override'}
         pointer = self.names.pointer(one, operation, 'C_', parameters)
         marks = [mark for mark, here in (('Static', static), ('Property', 'PROPERTY' in operation.marks)) if here]
@@ -212,7 +218,7 @@ class Group:
             return
         types = self._types(one, constructor, parameters)
         if types is None:
-            return self._leave_out(one, constructor, 'names a type without a body')
+            return self._leave_out(one, constructor, 'names a type that no header defines', self.bodies.is_woven(one, constructor))
         for count in range(len(types), -1, -1):
             if count < len(types) and not constructor.parameters[count].default:
                 break

@@ -36,12 +36,13 @@ class RunningRoutine : public Operation::State, public Strand {
   template <class F>
   void Guarded(F step) {
     _stepping = true;
-    bool over = false;
-    WithBorder(_routine.Name(), [&] {
-      over = true;
+    bool over = true;
+    try {
       step();
       over = ended || _routine.Ended();
-    });
+    } catch (...) {
+      ReportError(_routine.Name());
+    }
     _stepping = false;
     if (over) End();
   }
@@ -118,9 +119,9 @@ void RoutineRunner::Step() {
   auto list = _list;  // a step may drop this runner
   size_t end = list->size();
   auto step = [&](size_t at) {
-    Running running = (*list)[at];
-    running.Step();
-    return running.Done() && running.At()->awaited > 0;
+    RunningRoutine* running = (*list)[at].At();  // the list holds it until the end of this step
+    running->Next();
+    return running->ended && running->awaited > 0;
   };
   bool answered = false;
   for (size_t at = 0; at < end; ++at) answered |= step(at);

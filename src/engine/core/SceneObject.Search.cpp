@@ -50,13 +50,6 @@ void* SceneObject::First(ComponentCast& cast) const {
   return nullptr;
 }
 
-Ref<Component> SceneObject::Get(std::string_view name) const {
-  const TypeInfo* type = Types::Find(name);
-  for (Component* component : _components)
-    if (type && component->_class->Type().Is(*type)) return component;
-  return {};
-}
-
 void* SceneObject::FirstAbove(ComponentCast& cast) const {
   for (const SceneObject* object = this; object; object = object->_parent) {
     void* found = object->Forgotten() ? nullptr : object->First(cast);

@@ -75,8 +75,6 @@ class SceneObject : public Tracked {
   Ref<T> Get() const {
     return static_cast<T*>(First(CastTo<T>()));
   }
-  /// By the name of its class, as scripts do.
-  Ref<Component> Get(std::string_view type) const;
   /// Calls step(T&) for all on this object, as authored.
   template <class T, class F>
   void Each(F step) const {

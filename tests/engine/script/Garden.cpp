@@ -67,6 +67,8 @@ int Shed::Visit(std::shared_ptr<IVisitor> visitor) {
   return answer;
 }
 bool Shed::SameVisitor(std::shared_ptr<IVisitor> a, std::shared_ptr<IVisitor> b) { return a == b; }
+void Shed::AddRegular(Ref<IVisitor> visitor) { Regulars.push_back(visitor); }
+void Shed::RemoveRegular(Ref<IVisitor> visitor) { std::erase(Regulars, visitor); }
 std::unique_ptr<Plant> Shed::Give() { return std::make_unique<Rose>(); }
 
 }  // namespace Garden

@@ -110,8 +110,11 @@ struct Shed {
   static bool Same(const Callback<void()>& a, const Callback<void()>& b);
   static int Visit(std::shared_ptr<IVisitor> visitor);
   static bool SameVisitor(std::shared_ptr<IVisitor> a, std::shared_ptr<IVisitor> b);
+  static void AddRegular(Ref<IVisitor> visitor);
+  static void RemoveRegular(Ref<IVisitor> visitor);
   static std::unique_ptr<Plant> Give();
   static inline std::shared_ptr<Seed> Kept;
+  static inline std::vector<Ref<IVisitor>> Regulars;
 };
 
 }  // namespace Garden

@@ -7,38 +7,7 @@ using namespace Garden;
 
 namespace {
 
-const OperationInfo& OperationOf(std::string_view name) {
-  for (const OperationInfo& operation : TypeOf<IVisitor>().Class().operations)
-    if (operation.name == name) return operation;
-  throw std::logic_error("no such operation");
-}
-
-/// As the type scanner writes them.
-class StandIn : public IVisitor {
- public:
-  explicit StandIn(std::shared_ptr<InterfaceTarget> target) : _target(std::move(target)) {}
-  int OnVisit(const std::string& who, int hour) override {
-    int result{};
-    void* arguments[] = {const_cast<std::string*>(&who), &hour};
-    _target->Call(OperationOf("OnVisit"), arguments, &result);
-    return result;
-  }
-  void OnLeave() override { _target->Call(OperationOf("OnLeave"), nullptr, nullptr); }
-
- private:
-  std::shared_ptr<InterfaceTarget> _target;
-};
-
-class ScriptStandIns : public testing::Test {
- protected:
-  void SetUp() override {
-    const_cast<ClassInfo&>(TypeOf<IVisitor>().Class()).standIn = [](std::shared_ptr<InterfaceTarget> target) {
-      return std::shared_ptr<void>(std::shared_ptr<IVisitor>(std::make_shared<StandIn>(std::move(target))));
-    };
-  }
-};
-
-TEST_F(ScriptStandIns, AnswerForAnInterface) {
+TEST(ScriptStandIns, AnswerForAnInterface) {
   EXPECT_TRUE(RunScript(R"(
     local Fox = { OnVisit = function(self, who, hour) self.seen = who .. hour return 5 end }
     local fox = setmetatable({}, { __index = Fox })
@@ -47,7 +16,7 @@ TEST_F(ScriptStandIns, AnswerForAnInterface) {
                   .Get<bool>());
 }
 
-TEST_F(ScriptStandIns, AreTheSameForTheSameTableWhileCppHoldsThem) {
+TEST(ScriptStandIns, AreTheSameForTheSameTableWhileCppHoldsThem) {
   EXPECT_TRUE(
       RunScript("local a, b = {}, {} return Garden.Shed.SameVisitor(a, a) and not Garden.Shed.SameVisitor(a, b)",
                 "same")
@@ -61,6 +30,15 @@ TEST_F(ScriptStandIns, AreTheSameForTheSameTableWhileCppHoldsThem) {
   table.Release();
   Scripts::CollectAll();
   EXPECT_EQ(first->OnVisit("", 0), 9);  // it keeps its table
+}
+
+TEST(ScriptStandIns, StayInListsThatTakeNoHold) {
+  RunScript("fox = { OnVisit = function() return 3 end }; Garden.Shed.AddRegular(fox); fox = { fox }", "add");
+  Scripts::CollectAll();
+  ASSERT_EQ(Shed::Regulars.size(), 1u);
+  EXPECT_EQ(Shed::Regulars[0]->OnVisit("", 0), 3);
+  RunScript("Garden.Shed.RemoveRegular(fox[1])", "remove");
+  EXPECT_TRUE(Shed::Regulars.empty());
 }
 
 }  // namespace

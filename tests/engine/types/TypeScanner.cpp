@@ -1,0 +1,73 @@
+#include "engine/files/Scratch.h"
+
+namespace {
+
+/// The scanner on a small project of its own.
+class TypeScanner : public Scratch {
+ protected:
+  void Write(const std::string& path, const std::string& text) {
+    std::filesystem::create_directories(std::filesystem::path(Folder + "/" + path).parent_path());
+    ASSERT_TRUE(Files::WriteText(Folder + "/" + path, text));
+  }
+  /// What it prints, and whether it is content.
+  std::pair<std::string, bool> Scan() {
+    std::filesystem::path project = std::filesystem::current_path();
+    while (!exists(project / "tools/types/describe.py")) project = project.parent_path();
+    std::string command = "/usr/bin/python3 " + (project / "tools/types/describe.py").string() + " " + Folder + " " +
+                          Folder + "/out 2>&1";
+    FILE* output = popen(command.c_str(), "r");
+    std::string text;
+    for (int c; (c = fgetc(output)) != EOF;) text += static_cast<char>(c);
+    return {text, pclose(output) == 0};
+  }
+};
+
+TEST_F(TypeScanner, StopsTheBuildWhereScriptsWouldMissSomething) {
+  const std::pair<std::string, std::string> Cases[] = {
+      {"HIDDEN_MEMBER(int)\n  int count;", "made by a macro"},
+      {"int flags : 3;", "number of bits"},
+      {"enum { A, B };", "needs a name"},
+      {"Routine Show(const std::string& text);", "a routine takes values"},
+      {"void Fill(int cells[4]);", "std::array"},
+      {"int Count() const noexcept;", "Case5.Count is noexcept"},
+      {"void Take(const class Unknown& one);", "Case6.Take names a type that no header defines"},
+  };
+  std::string bodies = "int Case5::Count() const noexcept { return 1; }\nvoid Case6::Take(const Unknown&) {}\n";
+  int number = 0;
+  for (const auto& [member, problem] : Cases) {
+    std::string name = "Case" + std::to_string(number++);
+    Write("src/home/" + name + ".h", "#pragma once\nclass " + name + " {\n public:\n  " + member + "\n};\n");
+  }
+  Write("src/home/Case.cpp", bodies);
+  auto [text, content] = Scan();
+  EXPECT_FALSE(content);
+  number = 0;
+  for (const auto& [member, problem] : Cases) {
+    size_t line = text.find("src/home/Case" + std::to_string(number++) + ".h:4: ");
+    ASSERT_NE(line, text.npos) << member << "\n" << text;
+    EXPECT_NE(text.substr(line, text.find('\n', line) - line).find(problem), text.npos) << member << "\n" << text;
+  }
+}
+
+TEST_F(TypeScanner, LeavesTheSourcesOfOtherClassesAlone) {
+  for (int i = 0; i < 40; ++i) {
+    std::string name = "Thing" + std::to_string(i);
+    Write("src/home/" + name + ".h", "#pragma once\nstruct " + name + " {\n  int Count = 0;\n};\n");
+  }
+  ASSERT_TRUE(Scan().second);
+  auto written = [&] {
+    std::map<std::string, std::filesystem::file_time_type> times;
+    for (const auto& file : std::filesystem::directory_iterator(Folder + "/out/src"))
+      times[file.path()] = last_write_time(file.path());
+    return times;
+  };
+  auto before = written();
+  Write("src/home/Thing17b.h", "#pragma once\nstruct Thing17b {\n  int Count = 0;\n};\n");
+  ASSERT_TRUE(Scan().second);
+  size_t same = 0;
+  for (const auto& [path, time] : written()) same += before.contains(path) && before[path] == time;
+  EXPECT_GT(before.size(), 4u);
+  EXPECT_GE(same + 2, before.size());  // its own group, and the list if the group is new
+}
+
+}  // namespace
