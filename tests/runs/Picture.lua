@@ -132,12 +132,34 @@ for index, name in ipairs(names) do
   hop:Repeated(-1)
 end
 
+-- The cat answers a tap.
+local cat = SceneObject.Make("Cat", back)
+local figure = cat:Add("SkeletonImage")
+figure:SetData(Resources.Load("SkeletonData", "Skeletons/Cat"))
+figure:Initialise(true)
+figure:Play("idle", true)
+cat:Get("Rectangle"):SetPivot(Vector2(0.5, 0))
+place(cat, -150, -400, 190, 230)
+cat:Add("Button").Clicked:Add(function()
+  figure:Play("wave", false)
+  figure:Queue("idle", true)
+end)
+
 -- A sprite that stands between the two canvases: before the garden, behind the panel.
 local between = SceneObject.Make("Between")
 between:Add("SpriteDrawing"):SetPicture(sprite("Pictures/Pieces:RocketHorizontal"))
 between:Get("SpriteDrawing"):SetSortingOrder(5)
 between:Place():SetPosition(Vector3(2.35, 3.1, 0))
 
--- A finger taps the first button and draws the list up.
-local function finger(kind, x, y) Pointers.Feed(RawPointer(kind, Vector2(x, y))) end
-for frame = 1, 90 do coroutine.yield() end
+local function wait(frames) for frame = 1, frames do coroutine.yield() end end
+local function tap(object)
+  local point = camera:WorldToScreen(object:Place():PointToWorld(Vector3(0, 100, 0)))
+  for _, kind in ipairs({ RawPointer.Kind.Press, RawPointer.Kind.Release }) do
+    Pointers.Feed(RawPointer(kind, Vector2(point.x, point.y)))
+    wait(2)
+  end
+end
+
+wait(60)
+tap(cat)
+wait(46)
