@@ -1,23 +1,23 @@
 -- Everything that the picture is made of, on one screen:
 --   ./play --run tests/runs/Picture.lua --shot shots/picture.png
-local function sprite(path) return Resources.Load("Sprite", path) end
+local function sprite(path) return Resources.Load(Sprite, path) end
 
 local eye = SceneObject.Make("Eye")
 eye:Place():SetPosition(Vector3(0, 0, -10))
-local camera = eye:Add("Camera")
-SceneObject.Make("Events"):Add("EventSystem")
+local camera = eye:Add(Camera)
+SceneObject.Make("Events"):Add(EventSystem)
 
 local function canvas(name, order)
   local object = SceneObject.Make(name)
-  object:Add("Canvas"):SetSortingOrder(order)
-  object:Add("CanvasScaler")
-  object:Add("PointerCaster")
-  object:Get("Canvas"):SetCamera(camera)
+  object:Add(Canvas):SetSortingOrder(order)
+  object:Add(CanvasScaler)
+  object:Add(PointerCaster)
+  object:Get(Canvas):SetCamera(camera)
   return object
 end
 
 local function place(object, x, y, width, height)
-  local area = object:Get("Rectangle")
+  local area = object:Get(Rectangle)
   area:SetAnchoredPosition(Vector2(x, y))
   if width then area:SetSizeDelta(Vector2(width, height)) end
   return object
@@ -25,7 +25,7 @@ end
 
 local function image(parent, path, x, y, width, height, mode)
   local object = SceneObject.Make(path, parent)
-  local picture = object:Add("Image")
+  local picture = object:Add(Image)
   picture:SetSprite(sprite(path))
   picture:SetMode(mode or 0)
   if not width then picture:SetNativeSize() end
@@ -34,7 +34,7 @@ end
 
 local function text(parent, words, x, y, size, colour, preset)
   local object = SceneObject.Make("Text", parent)
-  local label = object:Add("RichText")
+  local label = object:Add(RichText)
   label:SetFontSize(size)
   label:SetWraps(false)
   label:SetText(words)
@@ -49,37 +49,44 @@ local brown, plum = Colour(0.42, 0.24, 0.12, 1), Colour(0.30, 0.08, 0.24, 1)
 
 -- A preset: the font's material with a dark line and a soft shadow.
 local function outlined(name, line, width)
-  local preset = Resources.Load("FontAsset", "Fonts/Usual"):MaterialOf():Copy()
+  local preset = Resources.Load(FontAsset, "Fonts/Usual"):MaterialOf():Copy()
   preset:SetName(name)
   preset:SetColour(Params.Of("_OutlineColor"), line)
   preset:SetFloat(Params.Of("_OutlineWidth"), width)
+  preset:SetFloat(Params.Of("_FaceDilate"), width / 2)  -- so that the line lies around the letter
   preset:SetColour(Params.Of("_UnderlayColor"), Colour(0.1, 0.03, 0.15, 0.55))
   preset:SetFloat(Params.Of("_UnderlayOffsetY"), -0.45)
   preset:SetFloat(Params.Of("_UnderlaySoftness"), 0.35)
   return preset
 end
 
+-- An effect in the scene, at its place in the one order of drawing.
+local function effect(name, position, order)
+  local shown = Resources.Load(SceneObject, "Effects/" .. name):CopyAt(position)
+  for _, drawing in ipairs(shown:AllBelow(ParticleDrawing)) do drawing:SetSortingOrder(order) end
+end
+
 local back, front = canvas("Back", 0), canvas("Front", 10)
 image(back, "Pictures/Garden", 0, 0)
 
 -- A headline with a number and a Latin name in it.
-local title = outlined("Headline", plum, 0.75)
+local title = outlined("Headline", plum, 0.46)
 text(back, "سلام Sara، روز ۱۲ خانه‌ات!", 0, 440, 92, Colour(1, 0.95, 0.72, 1), title)
 
 -- A list that scrolls, with a button in each row.
 local panel = image(front, "Pictures/Panels:Panel", 560, -70, 620, 800, 1)
 place(image(panel, "Pictures/Panels:Ribbon", 0, 385, 500, 112, 1), 0, 385)
-text(panel, "کارهای امروز", 0, 394, 46, nil, outlined("Ribbon", plum, 0.5))
+text(panel, "کارهای امروز", 0, 394, 46, nil, outlined("Ribbon", plum, 0.4))
 local view = SceneObject.Make("View", panel)
-view:Add("ClickArea")
-view:Add("RectangleMask")
+view:Add(ClickArea)
+view:Add(RectangleMask)
 place(view, 0, -30, 520, 640)
 local list = SceneObject.Make("List", view)
-list:Add("Rectangle"):SetPivot(Vector2(0.5, 1))
+list:Add(Rectangle):SetPivot(Vector2(0.5, 1))
 place(list, 0, 320, 520, 640)
-list:Add("ColumnLayout"):SetSpacing(14)
-list:Add("SizeFitter"):SetFit(false, true)
-view:Add("ScrollView"):SetContent(list:Get("Rectangle"))
+list:Add(ColumnLayout):SetSpacing(14)
+list:Add(SizeFitter):SetFit(false, true)
+view:Add(ScrollView):SetContent(list:Get(Rectangle))
 
 local tasks = { { "رنگ کردن دیوار", "Heart" }, { "کاشتن گل سرخ", "Petal" }, { "تعمیر پنجره", "Home" }, { "خرید مبل تازه", "Gift" },
   { "شستن فرش", "Star" }, { "روشن کردن چراغ", "Light" }, { "باز کردن نامه", "Coin" } }
@@ -95,8 +102,9 @@ for index, task in ipairs(tasks) do
   place(label:Object(), 20, 2, 240, 60)
   local button = image(row, "Pictures/Panels:ButtonGreen", -172, 2, 118, 84, 1)
   image(button, "Pictures/Panels:Tick", 0, 6, 58, 58)
-  button:Add("Button").Clicked:Add(function()
+  button:Add(Button).Clicked:Add(function()
     done = done + 1
+    effect("Pop", button:Place():Position(), 20)
     counter:SetText("انجام شد: " .. done)
   end)
 end
@@ -112,14 +120,14 @@ local board = SceneObject.Make("Board")
 for row = 0, 2 do
   for column = 0, 2 do
     local cell = SceneObject.Make("Cell", board)
-    cell:Add("SpriteDrawing"):SetPicture(sprite((row + column) % 2 == 0 and "Pictures/Pieces:CellDark" or "Pictures/Pieces:CellLight"))
-    cell:Get("SpriteDrawing"):SetSortingOrder(1)
+    cell:Add(SpriteDrawing):SetPicture(sprite((row + column) % 2 == 0 and "Pictures/Pieces:CellDark" or "Pictures/Pieces:CellLight"))
+    cell:Get(SpriteDrawing):SetSortingOrder(1)
     cell:Place():SetPosition(Vector3(-5.2 + column * 1.04, -1.1 + row * 1.04, 0))
   end
 end
 for index, name in ipairs(names) do
   local piece = SceneObject.Make(name, board)
-  local drawing = piece:Add("SpriteDrawing")
+  local drawing = piece:Add(SpriteDrawing)
   drawing:SetPicture(sprite("Pictures/Pieces:" .. name))
   drawing:SetSortingOrder(2)
   local column, row = (index - 1) % 3, (index - 1) // 3
@@ -134,32 +142,43 @@ end
 
 -- The cat answers a tap.
 local cat = SceneObject.Make("Cat", back)
-local figure = cat:Add("SkeletonImage")
-figure:SetData(Resources.Load("SkeletonData", "Skeletons/Cat"))
+local figure = cat:Add(SkeletonImage)
+figure:SetData(Resources.Load(SkeletonData, "Skeletons/Cat"))
 figure:Initialise(true)
 figure:Play("idle", true)
-cat:Get("Rectangle"):SetPivot(Vector2(0.5, 0))
+cat:Get(Rectangle):SetPivot(Vector2(0.5, 0))
 place(cat, -150, -400, 190, 230)
-cat:Add("Button").Clicked:Add(function()
+cat:Add(Button).Clicked:Add(function()
   figure:Play("wave", false)
   figure:Queue("idle", true)
 end)
 
 -- A sprite that stands between the two canvases: before the garden, behind the panel.
 local between = SceneObject.Make("Between")
-between:Add("SpriteDrawing"):SetPicture(sprite("Pictures/Pieces:RocketHorizontal"))
-between:Get("SpriteDrawing"):SetSortingOrder(5)
+between:Add(SpriteDrawing):SetPicture(sprite("Pictures/Pieces:RocketHorizontal"))
+between:Get(SpriteDrawing):SetSortingOrder(5)
 between:Place():SetPosition(Vector3(2.35, 3.1, 0))
 
 local function wait(frames) for frame = 1, frames do coroutine.yield() end end
-local function tap(object)
-  local point = camera:WorldToScreen(object:Place():PointToWorld(Vector3(0, 100, 0)))
-  for _, kind in ipairs({ RawPointer.Kind.Press, RawPointer.Kind.Release }) do
-    Pointers.Feed(RawPointer(kind, Vector2(point.x, point.y)))
-    wait(2)
-  end
+local function finger(kind, object, x, y)
+  local point = camera:WorldToScreen(object:Place():PointToWorld(Vector3(x or 0, y or 0, 0)))
+  Pointers.Feed(RawPointer(kind, Vector2(point.x, point.y)))
+  wait(1)
+end
+local function tap(object, x, y)
+  finger(RawPointer.Kind.Press, object, x, y)
+  wait(2)
+  finger(RawPointer.Kind.Release, object, x, y)
 end
 
-wait(60)
-tap(cat)
-wait(46)
+-- Soft lights rise, a finger draws the list up, ticks a task and pats the cat.
+effect("Lights", Vector3(0, -3, 0), 3)
+wait(100)
+finger(RawPointer.Kind.Press, view, 60, -120)
+for way = 0, 12 do finger(RawPointer.Kind.Move, view, 60, -120 + way * 18) end
+finger(RawPointer.Kind.Release, view, 60, 96)
+wait(20)
+tap(cat, 0, 100)
+wait(26)
+tap(list:Child(3):Child(2))
+wait(9)
