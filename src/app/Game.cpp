@@ -87,12 +87,13 @@ int Game::Run() {
 void Game::Begin() {
   if (_options.run.empty()) return;
   Scripts::SetPrint(Print);
-  _script = _routines.Start(RunFile(_options.run));
+  _script.Start(RunFile(_options.run));
 }
 
 void Game::OnLastFrame() {
-  if (!_script.Done()) fprintf(stderr, "The script has not ended after %d frames\n", _options.frames);
-  Application::Quit(_script.Done() ? 0 : 1);
+  bool unfinished = !_options.run.empty();  // a script that ends takes the program with it
+  if (unfinished) fprintf(stderr, "The script has not ended after %d frames\n", _options.frames);
+  Application::Quit(unfinished ? 1 : 0);
 }
 
 void Game::LeavePicture() const {

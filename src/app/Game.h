@@ -21,8 +21,7 @@ class Game {
   Options _options;
   Window _window;
   Backdrop _backdrop;
-  RoutineHost _routines;
-  Running _script;
+  RoutineHost _script;
   bool _byItself;  // nobody watches and no script leads
   int _errors = 0;
   double _beat = 0;  // when the next frame is to be shown

@@ -35,6 +35,8 @@ TEST_F(GameTest, EndsWithItsScript) {
     EXPECT_NE(errors.find(told), std::string::npos) << script << errors;
     EXPECT_EQ(result, code) << script;
   }
+  EXPECT_EQ(Game({.offscreen = true, .run = folder + "/try.lua", .frames = 1, .data = folder}).Run(), 1)
+      << "never begun";
 }
 
 TEST_F(GameTest, PlaysByItselfAndLeavesAPicture) {
