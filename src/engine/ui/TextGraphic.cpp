@@ -113,7 +113,7 @@ float TextGraphic::Preferred(int axis) const {
 void TextGraphic::AddTo(DrawList& list, const Colour& tint) {
   if (_font && _pictureState != _font->PictureState()) Build(), _pictureState = _font->PictureState();
   for (const TextMesh& mesh : _info.meshes)
-    list.AddQuads({mesh.material.Get()}, mesh.corners, Place()->ToWorld(), tint);
+    list.AddQuads({mesh.material.Get(), _font->Picture().Get()}, mesh.corners, Place()->ToWorld(), tint);
 }
 
 }  // namespace engine
