@@ -1,7 +1,7 @@
 #include "framework/FrameTimerWorker.h"
 
 #include "engine/core/Log.h"
-#include "framework/FrameTimerWorkerComp.h"
+#include "framework/TimerIds.h"
 
 namespace MarlowFramework {
 
@@ -18,16 +18,13 @@ int FrameTimerWorker::StartTimer(float current, float seconds, engine::Callback<
 void FrameTimerWorker::StopTimer(int timerID) { _queueingStopTimerActions.push_back(timerID); }
 
 void FrameTimerWorker::ClearAll() {
-  _queueingTimerActions.clear();
-  _queueingStopTimerActions.clear();
-  _actions.clear();
-  _executing.clear();
+  auto cleared = std::exchange(*this, {});  // what the actions held may start timers on its way out
 }
 
 void FrameTimerWorker::Update(float, float current) {
   for (PendingAction& action : _queueingTimerActions) AddTimerInternal(action);
   _queueingTimerActions.clear();
-  for (int id : _queueingStopTimerActions) RemoveTimerInternal(id);
+  for (size_t at = 0; at < _queueingStopTimerActions.size(); ++at) RemoveTimerInternal(_queueingStopTimerActions[at]);
   _queueingStopTimerActions.clear();
 
   while (!_actions.empty() && _actions.front().triggerTime <= current) {
@@ -50,6 +47,7 @@ void FrameTimerWorker::RemoveTimerInternal(int timerID) {
       std::find_if(_actions.begin(), _actions.end(), [&](const PendingAction& action) { return action.id == timerID; });
   if (found == _actions.end()) return;
   Log::Warning("remove {0}", timerID);
+  PendingAction removed = std::move(*found);  // what it holds may stop further timers on its way out
   _actions.erase(found);
   std::make_heap(_actions.begin(), _actions.end());
 }

@@ -2,15 +2,10 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/SceneObject.h"
+#include "framework/TimerIds.h"
 #include "services/FabricManager.h"
 
 namespace MarlowFramework {
-
-int TimerIds::Next() {
-  static int last = 0;
-  constexpr int Highest = std::numeric_limits<int>::max() - 1;
-  return last = last == Highest ? 1 : last + 1;
-}
 
 int FrameTimerWorkerComp::StartTimer(float current, float seconds, engine::Callback<void()> action, bool hasHost,
                                      Ref<Component> hostBehavior) {
@@ -25,8 +20,7 @@ void FrameTimerWorkerComp::StopTimer(int timerGuid) {
 }
 
 void FrameTimerWorkerComp::ClearAll() {
-  _waitingTimers.clear();
-  _executeTimers.clear();
+  auto cleared = std::exchange(*this, {});  // what the actions held may start timers on its way out
 }
 
 void FrameTimerWorkerComp::Update(float, float current) {
@@ -38,14 +32,16 @@ void FrameTimerWorkerComp::SelectTimer(float current) {
   std::sort(_cancelGuid.begin(), _cancelGuid.end());
   size_t kept = 0;
   for (PendingTimer& timer : _waitingTimers) {
-    if (std::binary_search(_cancelGuid.begin(), _cancelGuid.end(), timer.Guid)) continue;
-    if (current >= timer.TriggerTime)
+    if (std::binary_search(_cancelGuid.begin(), _cancelGuid.end(), timer.Guid))
+      _delTimers.push_back(std::move(timer));
+    else if (current >= timer.TriggerTime)
       _executeTimers.push_back(std::move(timer));
     else if (PendingTimer& place = _waitingTimers[kept++]; &place != &timer)
       place = std::move(timer);
   }
   _waitingTimers.erase(_waitingTimers.begin() + kept, _waitingTimers.end());
   _cancelGuid.clear();
+  _delTimers.clear();  // only now: what an action held may stop others
 }
 
 void FrameTimerWorkerComp::InvokeTimer() {

@@ -3,12 +3,6 @@
 
 namespace MarlowFramework {
 
-/// Hands out the ids of timers: running numbers, so that whoever still holds an old one stops no other timer.
-class TimerIds {
- public:
-  static int Next();
-};
-
 /// One-shot timers on a clock that their owner reads. An update first selects what is due, then calls it, so what a
 /// callback starts or stops counts from the next update on.
 class FrameTimerWorkerComp {
@@ -38,6 +32,7 @@ class FrameTimerWorkerComp {
 
   std::vector<PendingTimer> _waitingTimers;  // in start order
   std::vector<PendingTimer> _executeTimers;
+  std::vector<PendingTimer> _delTimers;
   std::vector<int> _cancelGuid;
 };
 

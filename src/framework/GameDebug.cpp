@@ -11,7 +11,7 @@ namespace MarlowFramework {
 
 /// One line a call, the innermost first.
 static std::string CallStack() {
-  constexpr int Most = 64, Own = 2;  // this function and who asks it
+  constexpr int Most = 64, Own = 1;  // this function
   void* calls[Most];
   int count = backtrace(calls, Most);
   std::string text;
@@ -26,34 +26,30 @@ static std::string CallStack() {
   return text;
 }
 
-void GameDebug::Log(const std::string& log) { Log::Info(log); }
-
-void GameDebug::Log(double log) { Log(ToText(log)); }
+void GameDebug::Log(const AnyText& log) { Log::Info(log.Text()); }
 
 void GameDebug::Log(const std::string& author, const std::string& module, const std::string& func,
-                    const std::string& value) {
-  Log::Info("##{0}## [{1}.{2}] {3}", author, module, func, value);
+                    const AnyText& value) {
+  Log::Info("##{0}## [{1}.{2}] {3}", author, module, func, value.Text());
 }
 
-void GameDebug::LogWithTrace(const std::string& log) { Log::Info("{0}\n{1}", log, CallStack()); }
+void GameDebug::LogWithTrace(const AnyText& log) { Log::Info("{0}\n{1}", log.Text(), CallStack()); }
 
-void GameDebug::LogInEditor(const std::string& log) { Log::Info(log); }
+void GameDebug::LogInEditor(const AnyText& log) { Log::Info(log.Text()); }
 
-void GameDebug::LogError(const std::string& log) { Log::Error(log); }
+void GameDebug::LogError(const AnyText& log) { Log::Error(log.Text()); }
 
-void GameDebug::LogError(double log) { LogError(ToText(log)); }
+void GameDebug::LogErrorWithContext(const AnyText& log, Ref<Tracked> context) {
+  Log::Error(context, "{0}", log.Text());
+}
 
-void GameDebug::LogErrorWithContext(const std::string& log, Ref<Tracked> context) { Log::Error(context, "{0}", log); }
+void GameDebug::LogErrorInEditor(const AnyText& log) { Log::Error(log.Text()); }
 
-void GameDebug::LogErrorInEditor(const std::string& log) { Log::Error(log); }
+void GameDebug::LogErrorWithDialog(const AnyText&) {}
 
-void GameDebug::LogErrorWithDialog(const std::string&) {}
+void GameDebug::LogToScreen(const AnyText& log, float showTime) { ScreenLogShow::AddShowLog(log.Text(), showTime); }
 
-void GameDebug::LogToScreen(const std::string& log, float showTime) { ScreenLogShow::AddShowLog(log, showTime); }
-
-void GameDebug::LogWarning(const std::string& log) { Log::Warning(log); }
-
-void GameDebug::LogWarning(double log) { LogWarning(ToText(log)); }
+void GameDebug::LogWarning(const AnyText& log) { Log::Warning(log.Text()); }
 
 void GameDebug::Assert(bool cond) {
   if (!cond) Log::Error(CallStack());
@@ -73,20 +69,20 @@ void GameDebug::Warning(bool cond, const std::string& log) {
   if (!cond) Log::Warning(log);
 }
 
-std::string GameDebug::WrapBuildLog(const std::string& msg, const std::string& color) {
-  return "<color=" + color + ">FYI!!! " + msg + "</color>";
+std::string GameDebug::WrapBuildLog(const AnyText& msg, const std::string& color) {
+  return "<color=" + color + ">FYI!!! " + msg.Text() + "</color>";
 }
 
-void GameDebug::LogWrap(const std::string& msg) { Log::Info(WrapBuildLog(msg, "#00EEFFFF")); }
+void GameDebug::LogWrap(const AnyText& msg) { Log::Info(WrapBuildLog(msg, "#00EEFFFF")); }
 
-void GameDebug::LogWarningWrap(const std::string& msg) { Log::Warning(WrapBuildLog(msg, "#EEEE00FF")); }
+void GameDebug::LogWarningWrap(const AnyText& msg) { Log::Warning(WrapBuildLog(msg, "#EEEE00FF")); }
 
-void GameDebug::LogErrorWrap(const std::string& msg) { Log::Error(WrapBuildLog(msg, "#03E00FFF")); }
+void GameDebug::LogErrorWrap(const AnyText& msg) { Log::Error(WrapBuildLog(msg, "#03E00FFF")); }
 
 }  // namespace MarlowFramework
 
-void Logger::CLog(const std::string& log) { Log::Info(log); }
+void Logger::CLog(const AnyText& log) { Log::Info(log.Text()); }
 
-void Logger::WLog(const std::string& log) { Log::Warning(log); }
+void Logger::WLog(const AnyText& log) { Log::Warning(log.Text()); }
 
-void Logger::ELog(const std::string& log) { Log::Error(log); }
+void Logger::ELog(const AnyText& log) { Log::Error(log.Text()); }

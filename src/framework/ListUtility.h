@@ -285,7 +285,7 @@ class ListUtility {
   }
   template <class L>
   static int RandomIndex(const L& list) {
-    return Random(Clock::MillisecondCount()).Int(0, static_cast<int>(list.size()));
+    return Random(Clock::MillisecondCount()).NextInt(0, static_cast<int>(list.size()));
   }
   template <class T, class Open>
   static DelayedSequence<T, Open> Delay(Open open) {

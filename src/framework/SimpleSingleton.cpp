@@ -17,7 +17,9 @@ std::shared_ptr<Managers> Current() {
   std::shared_ptr<Managers> managers = running.lock();
   if (managers) return managers;
   running = managers = std::make_shared<Managers>();
-  Application::AddStep(FramePhase::Destructions, "destroyed managers", [managers] { managers->destroyed.clear(); });
+  Application::AddStep(FramePhase::Destructions, "destroyed managers", [managers] {
+    auto leaving = std::exchange(managers->destroyed, {});  // one may destroy others on its way out
+  });
   return managers;
 }
 

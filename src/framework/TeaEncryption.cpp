@@ -97,6 +97,7 @@ void TeaEncryption::Encrypt(TeaEncryptBuffer& encryptBuffer, const Bytes& pInBuf
 bool TeaEncryption::Decrypt(TeaDecryptBuffer& decryptBuffer, const Bytes& pInBuf, int nInBufLen, const Bytes& pKey,
                             Bytes& pOutBuf, int& pOutBufLen) {
   if (nInBufLen < 2 * Block || nInBufLen % Block != 0) return false;
+  if (nInBufLen > static_cast<int>(pInBuf.size())) throw std::out_of_range("a buffer is too short to decipher");
   FrameReader frame(decryptBuffer, pInBuf, nInBufLen, pKey);
   int length = nInBufLen - frame.PadCount() - 1 - SALT_LEN - ZERO_LEN;
   if (length < 0 || length > pOutBufLen) return false;

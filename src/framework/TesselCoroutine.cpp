@@ -38,7 +38,7 @@ void TesselCoroutine::PushPendingToList() {
 }
 
 void TesselCoroutine::RemovePendingStop() {
-  for (int number : _pendingStopList) Remove(_list, number);
+  for (size_t at = 0; at < _pendingStopList.size(); ++at) Remove(_list, _pendingStopList[at]);  // one may stop others
   _pendingStopList.clear();
 }
 

@@ -9,7 +9,7 @@ struct TesselWaitForSeconds : Seconds {
 
 /// Names a routine started on the puzzle clock.
 struct TesselCoroutineIndex {
-  int Number = 0;
+  int Number = 0;  // 0: none
 };
 
 /// Runs routines on the puzzle clock, so that they move only when the puzzle does. It lives for one level. A wait for

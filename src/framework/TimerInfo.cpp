@@ -26,7 +26,7 @@ void TimerInfo::Update() {
   _LastUpdateTime = GetWorldTime();
   if (IsPaused()) return;
   if (_OnUpdate) WithBorder(Name, [&] { _OnUpdate(GetTimeElapsed()); });
-  if (ShouldFire()) Fire();
+  if (!IsDone() && ShouldFire()) Fire();  // the callback may have cancelled it
 }
 
 bool TimerInfo::ShouldFire() {

@@ -12,7 +12,7 @@ class TimerInfo {
             Callback<void(float)> pOnUpdate, bool pIsLooped, bool pUsesRealTime, Ref<Tracked> pAutoDestroyOwner,
             bool p_isLogic);
 
-  /// One step. An error of a callback is reported and ends neither the timer's order nor the others.
+  /// One step. An error of a callback is reported, and the timer goes on as if there had been none.
   void Update();
   void Cancel();
   void Pause();

@@ -3,6 +3,18 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Animator.h"
 
+namespace {
+
+template <class P>
+void RemoveIf(std::vector<Shared<TimerInfo>>& list, P pred) {
+  std::vector<Shared<TimerInfo>> removed;  // what their callbacks held may use the timers on its way out
+  for (Shared<TimerInfo>& timer : list)
+    if (pred(*timer)) removed.push_back(std::move(timer));
+  std::erase(list, nullptr);
+}
+
+}  // namespace
+
 void TimerUtility::Add(Shared<TimerInfo> pTimer, bool isLogic) {
   TimerSet& set = isLogic ? _logic : _visual;
   TimerInfo* running = Find(set.running, pTimer->Name);
@@ -66,9 +78,10 @@ void TimerUtility::LuaAddAnimatorOver(const std::string& pName, Ref<Animator> an
 }
 
 void TimerUtility::Cancel(const std::string& pName) {
+  if (pName.empty()) return;  // the answer of a delay that ran at once
   for (TimerSet* set : {&_visual, &_logic}) {
     if (TimerInfo* running = Find(set->running, pName)) running->Cancel();
-    std::erase_if(set->waiting, [&](const auto& timer) { return timer->Name == pName; });
+    RemoveIf(set->waiting, [&](const TimerInfo& timer) { return timer.Name == pName; });
   }
 }
 
@@ -107,17 +120,16 @@ TimerInfo* TimerUtility::Find(const TimerList& list, const std::string& name) {
 }
 
 void TimerUtility::Update(TimerSet& set) {
-  auto removeDone = [&] { std::erase_if(set.running, [](const auto& timer) { return timer->IsDone(); }); };
-  removeDone();  // a new timer may wait under the name of a cancelled one
+  auto isDone = [](const TimerInfo& timer) { return timer.IsDone(); };
+  RemoveIf(set.running, isDone);  // a new timer may wait under the name of a cancelled one
   std::move(set.waiting.begin(), set.waiting.end(), std::back_inserter(set.running));
   set.waiting.clear();
   for (size_t at = 0; at < set.running.size(); ++at)
     Shared<TimerInfo>(set.running[at])->Update();  // it may clear the set
-  removeDone();
+  RemoveIf(set.running, isDone);
 }
 
 void TimerUtility::CancelAll(TimerSet& set) {
   for (const auto& timer : set.running) timer->Cancel();
-  set.running.clear();
-  set.waiting.clear();
+  TimerList running = std::exchange(set.running, {}), waiting = std::exchange(set.waiting, {});
 }

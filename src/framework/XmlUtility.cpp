@@ -14,9 +14,15 @@ T ReadAttribute(XmlNode node, const std::string& key, const T& defaultValue) {
     return TryParse<T>(text).value_or(defaultValue);
 }
 
+XmlNode NewChild(XmlNode parentNode, const std::string& key) {
+  XmlNode child = parentNode.Add(key);
+  if (!child) throw XmlError("there is no element to hold " + key);
+  return child;
+}
+
 template <class T>
 void AppendAll(XmlNode parentNode, const std::string& key, const std::vector<T>& list) {
-  XmlNode node = parentNode.Add(key);
+  XmlNode node = NewChild(parentNode, key);
   for (const T item : list) XmlUtility::AppendValue(node, "Element", item);
 }
 
@@ -63,7 +69,7 @@ bool XmlUtility::GetBoolValue(XmlNode parentNode, const std::string& key, bool d
 }
 
 void XmlUtility::AppendValue(XmlNode parentNode, const std::string& key, const std::string& value) {
-  parentNode.Add(key).SetAttribute(Value, value);
+  NewChild(parentNode, key).SetAttribute(Value, value);
 }
 
 void XmlUtility::AppendList(XmlNode parentNode, const std::string& key, const std::vector<std::string>& list) {

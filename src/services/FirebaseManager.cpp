@@ -38,14 +38,15 @@ void FirebaseManager::InitCheatTools() {
                        Log::Info("试图捕获一个平台异常");
                        throw std::logic_error("Uncaught exception created from UI.");
                      })
-      ->AppendButton("主动捕获",
-                     [this](Ref<CheatTask>) {
-                       Log::Info("主动上传一个异常");
-                       UploadException(std::make_exception_ptr(std::logic_error("This exception should be caught")));
-                     })
-      ->AppendButton("上传log", [this](Ref<CheatTask>) {
+      ->AppendButton(
+          "主动捕获",
+          [](Ref<CheatTask>) {
+            Log::Info("主动上传一个异常");
+            Instance()->UploadException(std::make_exception_ptr(std::logic_error("This exception should be caught")));
+          })
+      ->AppendButton("上传log", [](Ref<CheatTask>) {
         Log::Info("上传一个日志");
-        UploadData("For test message!!");
+        UploadMsgStatic("For test message!!");
       });
 }
 

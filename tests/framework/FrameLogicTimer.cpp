@@ -29,6 +29,13 @@ TEST_F(LogicTimers, WhatACallbackStartsOrStopsCountsFromTheNextUpdate) {
   EXPECT_EQ(Step(1), "x");
 }
 
+TEST_F(LogicTimers, WhatAStoppedActionHeldMayStopAnother) {
+  int other = timers->StartTimer(1, Note('b'));
+  std::shared_ptr<void> held(nullptr, [&](void*) { timers->StopTimer(other); });
+  timers->StopTimer(timers->StartTimer(1, [held = std::move(held)] {}));
+  EXPECT_EQ(Step(1), "");
+}
+
 TEST_F(LogicTimers, OnlyTheFlagRunsAnActionWithoutDelayAtOnce) {
   timers->StartTimer(0, true, Note('a'));
   timers->StartTimer(-1, true, Note('b'));

@@ -59,6 +59,20 @@ TEST_F(FrameTimers, WhatACallbackStartsOrStopsCountsFromTheNextUpdate) {
   EXPECT_EQ(Frame(0), "");
 }
 
+TEST_F(FrameTimers, WhatADroppedActionHeldMayStopAndStartOthers) {
+  int other = timers->StartTimer(1, Note('b'));
+  std::shared_ptr<void> held(nullptr, [&](void*) { timers->StopTimer(other); });
+  timers->StopTimer(timers->StartTimer(1, [held = std::move(held)] {}));
+  timers->StartTimer(1, Note('c'));
+  Frame(0.5);
+  EXPECT_EQ(Frame(1), "c");
+
+  std::shared_ptr<void> last(nullptr, [&](void*) { timers->StartTimer(0, Note('d')); });
+  timers->StartTimer(1, [last = std::move(last)] {});
+  timers->ClearALL();
+  EXPECT_EQ(Frame(0), "d");
+}
+
 TEST_F(FrameTimers, OnlyTheFlagRunsAnActionWithoutDelayAtOnce) {
   EXPECT_EQ(timers->StartTimerWithoutHost(0, Note('a'), true), FrameTimerWorkerComp::InvalidTimerIndex);
   EXPECT_EQ(timers->StartTimer(-1, true, Note('b')), FrameTimerWorkerComp::InvalidTimerIndex);

@@ -1,6 +1,7 @@
 #include "framework/GameDebug.h"
 
 #include "engine/Engine.h"
+#include "engine/script/Scripts.h"
 #include "framework/DebugUtility.h"
 #include "framework/ScreenLogShow.h"
 
@@ -26,6 +27,14 @@ TEST_F(DebugLog, AssertsWriteOnlyWhatDoesNotHold) {
   EXPECT_TRUE(Logged("##me## [Board.Fill] done"));
   GameDebug::LogWrap("hello");
   EXPECT_TRUE(Logged("<color=#00EEFFFF>FYI!!! hello</color>"));
+}
+
+TEST_F(DebugLog, ScriptsWriteWhateverTheyHave) {
+  for (auto [value, text] : std::vector<std::pair<std::string, std::string>>{
+           {"'words'", "words"}, {"7", "7"}, {"0.5", "0.5"}, {"true", "true"}, {"nil", "nil"}, {"{}", "table: "}}) {
+    RunScript("MarlowFramework.GameDebug.Log('s', 'm', 'f', " + value + ")", "test");
+    EXPECT_TRUE(Logged("[m.f] " + text)) << value;
+  }
 }
 
 TEST_F(DebugLog, LinesStayOnTheScreenForTheirTime) {

@@ -28,6 +28,16 @@ TEST(ListUtility, EmptyListsAnswerAsPromised) {
   EXPECT_THROW(ListUtility::CreateIntList(3, 2), std::invalid_argument);
 }
 
+/// What draws from the shared generator must not depend on who picks an element meanwhile.
+TEST(ListUtility, PicksLeaveTheSharedGeneratorAlone) {
+  Random::Seed(5);
+  int next = Random::Int(1'000'000);
+  Random::Seed(5);
+  ListUtility::RandomOne(Ints{1, 2, 3});
+  EXPECT_EQ(Random::Int(1'000'000), next);
+  EXPECT_THROW(ListUtility::RandomOne(Ints{}), std::out_of_range);
+}
+
 TEST(ListUtility, TheFirstOfEqualExtremesCounts) {
   std::vector<std::pair<int, char>> list{{2, 'a'}, {5, 'b'}, {5, 'c'}, {2, 'd'}};
   EXPECT_EQ(ListUtility::FindMaxItem(list, Compare).second, 'b');

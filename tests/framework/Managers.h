@@ -39,4 +39,10 @@ class Cook : public SimpleSingleton<Cook> {
   int spoons = 0;
 };
 
+/// Takes the cook along when it goes.
+class Innkeeper : public SimpleSingleton<Innkeeper> {
+ public:
+  ~Innkeeper() override { Cook::Instance()->Destroy(); }
+};
+
 }  // namespace Staff

@@ -74,4 +74,14 @@ TEST_F(Singletons, APlainOneIsSetUpAfreshAfterDestroy) {
   Cook::Instance()->Destroy();
 }
 
+TEST_F(Singletons, APlainOneMayDestroyAnotherOnItsWayOut) {
+  Ref<Cook> cook = Cook::Instance();
+  Innkeeper::Instance()->Destroy();
+  Frames(1);
+  EXPECT_FALSE(Cook::HasInstance());
+  EXPECT_TRUE(cook);
+  Frames(1);
+  EXPECT_FALSE(cook);
+}
+
 }  // namespace

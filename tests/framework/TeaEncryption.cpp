@@ -52,6 +52,11 @@ TEST(TeaEncryption, RefusesWhatIsNoFrameOfThisKey) {
   Bytes small(8);
   int length;
   EXPECT_THROW(TeaEncryption::Encrypt(buffer, {}, 0, Key, small, length), std::out_of_range);
+
+  TeaDecryptBuffer other;
+  Bytes out(100);
+  int room = 100, beyond = static_cast<int>(good.size()) + 8;
+  EXPECT_THROW(TeaEncryption::Decrypt(other, good, beyond, Key, out, room), std::out_of_range);
 }
 
 }  // namespace

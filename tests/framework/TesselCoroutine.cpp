@@ -24,6 +24,8 @@ Routine Fail(std::string* log) {
   throw std::runtime_error("a step broke");
 }
 
+Routine Hold(std::shared_ptr<void>) { co_await TesselWaitForSeconds(9); }
+
 class PuzzleRoutines : public PuzzleLevelTest {};
 
 TEST_F(PuzzleRoutines, TheFirstStepRunsInsideTheCall) {
@@ -59,6 +61,15 @@ TEST_F(PuzzleRoutines, StepInTheOrderOfTheirPlaces) {
 TEST_F(PuzzleRoutines, OneThatHasNotJoinedYetStopsAtOnce) {
   runner->StopCoroutine(runner->StartCoroutine(Count(&noted, 'a', 3)));
   runner->StopCoroutine(runner->StartCoroutine(Count(&noted, 'b', 0)));
+  EXPECT_EQ(Step(0), "");
+}
+
+TEST_F(PuzzleRoutines, WhatAStoppedOneHeldMayStopAnother) {
+  TesselCoroutineIndex other = runner->StartCoroutine(Count(&noted, 'b', 9));
+  std::shared_ptr<void> held(nullptr, [&](void*) { runner->StopCoroutine(other); });
+  TesselCoroutineIndex holder = runner->StartCoroutine(Hold(std::move(held)));
+  EXPECT_EQ(Step(0), "b");
+  runner->StopCoroutine(holder);
   EXPECT_EQ(Step(0), "");
 }
 

@@ -49,7 +49,23 @@ TEST_F(NamedTimers, ACancelledNameCanBeTakenAtOnce) {
   timers->AddDelay("door", 0.25f, Note('b'));
   EXPECT_EQ(Frame() + Frame(), "b");
   timers->AddDelay("door", 0.25f, Note('c'));
-  timers->Cancel("door"), timers->Cancel("");
+  timers->Cancel("door");
+  EXPECT_EQ(Frame() + Frame(), "");
+}
+
+TEST_F(NamedTimers, NoNameCancelsNothing) {
+  timers->AddDelay("", 0.25f, Note('a'));
+  timers->Cancel(timers->AddDelay("now", 0, nullptr));
+  EXPECT_EQ(Frame(), "a");
+}
+
+TEST_F(NamedTimers, ACallbackMayCancelItsOwnTimerAndOthers) {
+  timers->LuaAdd("own", 0.25f, 0, Note('a'), [&](float) { timers->Cancel("own"); }, false, false, {});
+  EXPECT_EQ(Frame(), "");
+
+  std::shared_ptr<void> held(nullptr, [&](void*) { timers->Cancel("gone"), timers->Cancel("other"); });
+  timers->AddDelay("holder", 0.25f, [held = std::move(held)] {});
+  timers->AddDelay("other", 0.5f, Note('b'));
   EXPECT_EQ(Frame() + Frame(), "");
 }
 

@@ -38,6 +38,7 @@ TEST(XmlUtility, ValuesAndListsComeBackFromAFile) {
   std::vector<bool> flags;
   XmlUtility::ReadList(read.Root(), "Flags", flags);
   EXPECT_EQ(flags, (std::vector<bool>{true, false}));
+  EXPECT_THROW(XmlUtility::AppendValue({}, "Name", "lost"), XmlError);
   EXPECT_THROW(XmlUtility::ReadList(read.Root(), "absent", ids), XmlError);
   EXPECT_TRUE(ids.empty());
 }

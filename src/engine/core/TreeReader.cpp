@@ -230,12 +230,16 @@ void TreeReader::ReadInOrder(const Json& from, const TypeInfo& type, void* to) {
 void TreeReader::ReadKeysAndValues(const Json& from, const TypeInfo& type, void* to) {
   const Json::Items &keys = from["keys"].AsList(), &values = from["values"].AsList();
   if (keys.size() != values.size())
-    throw from.Error(fmt::format("a table has {} keys and {} values", keys.size(), values.size()));
+    throw from.Error(
+        fmt::format("there are {} keys and {} values after deserialization. Make sure that both key and value types "
+                    "are serializable.",
+                    keys.size(), values.size()));
   if (!type.assign) throw from.Error("a " + type.name + " cannot be read");
   type.assign(to, AnyValue(type).At());
   for (size_t at = 0; at < keys.size(); ++at) {
     AnyValue key(type.table->key());
     Read(keys[at], key.Type(), key.At());
+    if (type.table->find(to, key.At())) throw keys[at].Error("a table has this key already");
     Read(values[at], type.table->value(), type.table->make(to, key.At()));
   }
 }

@@ -15,7 +15,6 @@ class ClipStage {
   /// None when nothing has started.
   const Asset<Clip>& Current() const { return _clip; }
   bool Loops() const { return _loops; }
-  double Time() const { return _time; }
   /// In lengths of the clip: runs past 1 and below 0.
   float Share() const;
   /// Whether a clip that does not loop has come to its end.

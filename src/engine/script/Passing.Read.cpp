@@ -2,6 +2,7 @@
 #include <lua.h>
 
 #include "engine/core/Sort.h"
+#include "engine/script/AnyText.h"
 #include "engine/script/Members.h"
 #include "engine/script/MessageItems.h"
 #include "engine/script/Passing.h"
@@ -34,9 +35,18 @@ bool ReadHeld(lua_State* thread, int place, int kind, void* to) {
   return true;
 }
 
+bool ReadAnyText(lua_State* thread, int place, void* to) {
+  ScriptCall call(thread);
+  lua_getglobal(thread, "tostring");
+  lua_pushvalue(thread, place);
+  *static_cast<AnyText*>(to) = TextAt(thread, call.Run(1)).value_or("");
+  return true;
+}
+
 bool ReadOpaque(lua_State* thread, int place, const TypeInfo& type, void* to) {
   if (IsTable(type)) return ReadHeld<ScriptTable>(thread, place, LUA_TTABLE, to);
   if (IsFunction(type)) return ReadHeld<ScriptFunction>(thread, place, LUA_TFUNCTION, to);
+  if (IsAnyText(type)) return ReadAnyText(thread, place, to);
   if (type.message) return ReadMessage(thread, place, *type.message(to));
   Item* item = ItemAt(thread, place);
   if (!item || &item->Type() != &type || !type.assign) return false;

@@ -3,6 +3,7 @@
 #include <lauxlib.h>
 #include <lua.h>
 
+#include "engine/script/AnyText.h"
 #include "engine/script/Members.h"
 #include "engine/script/MessageItems.h"
 #include "engine/script/Steps.h"
@@ -38,6 +39,8 @@ void PushOpaque(lua_State* thread, const TypeInfo& type, const void* at) {
     PushHeld(thread, static_cast<const ScriptTable*>(at)->Held().get());
   else if (IsFunction(type))
     PushHeld(thread, static_cast<const ScriptFunction*>(at)->Held().get());
+  else if (IsAnyText(type))
+    Push(thread, TypeOf<std::string>(), &static_cast<const AnyText*>(at)->Text());
   else if (type.message)
     PushMessage(thread, *type.message(const_cast<void*>(at)));
   else
@@ -59,6 +62,10 @@ bool IsTable(const TypeInfo& type) {
 bool IsFunction(const TypeInfo& type) {
   static const TypeInfo& function = TypeOf<ScriptFunction>();
   return &type == &function;
+}
+bool IsAnyText(const TypeInfo& type) {
+  static const TypeInfo& text = TypeOf<AnyText>();
+  return &type == &text;
 }
 
 void Push(lua_State* thread, const TypeInfo& type, const void* at, Pointers pointers) {
@@ -143,6 +150,7 @@ int Fit(lua_State* thread, int place, const TypeInfo& type) {
     case Kind::Opaque:
       if (IsTable(type)) return given == LUA_TTABLE ? 9 : none;
       if (IsFunction(type)) return given == LUA_TFUNCTION ? 9 : none;
+      if (IsAnyText(type)) return 1;
       return item ? FitObject(*item, type) : 0;
   }
   return 0;

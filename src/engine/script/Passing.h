@@ -4,9 +4,10 @@
 
 namespace engine::script {
 
-/// The types of ScriptTable and ScriptFunction.
+/// The types of ScriptTable, ScriptFunction and AnyText.
 bool IsTable(const TypeInfo& type);
 bool IsFunction(const TypeInfo& type);
+bool IsAnyText(const TypeInfo& type);
 
 /// What an object without an identity becomes: a copy, or the thing itself until the call returns.
 enum class Pointers : uint8_t { Copy, Lend };
