@@ -8,6 +8,9 @@ execute_process(COMMAND ${describe} --list ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DI
                 OUTPUT_VARIABLE TYPES COMMAND_ERROR_IS_FATAL ANY)
 add_custom_command(OUTPUT ${TYPES} DEPENDS ${written} ${scanner} VERBATIM COMMENT "Describing types"
   COMMAND ${describe} ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/types)
+add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/types/checked DEPENDS ${CMAKE_BINARY_DIR}/types/problems.txt VERBATIM
+  COMMAND ${describe} --check ${CMAKE_BINARY_DIR}/types COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/types/checked)
+add_custom_target(types_checked DEPENDS ${CMAKE_BINARY_DIR}/types/checked)
 
 # add_types(ROOT) makes the object library types_ROOT: descriptions of the classes in the headers below that folder.
 function(add_types root)
@@ -19,6 +22,7 @@ function(add_types root)
   endif()
   add_library(types_${root} OBJECT ${sources})
   precompile(types_${root} generated)
+  add_dependencies(types_${root} types_checked)
   target_compile_options(types_${root} PRIVATE -Wno-undefined-var-template)  # slots are defined by the copies
   target_include_directories(types_${root} PRIVATE ${root})
 endfunction()

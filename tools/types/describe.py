@@ -1,6 +1,9 @@
 #!/usr/bin/env python3
-"""describe.py [--list] PROJECT OUT: from the headers of a project, writes C++ sources that describe all classes, and copies
-of the game's own sources that let scripts replace operations, into the folder OUT. With --list it only prints their names."""
+"""describe.py PROJECT OUT: from the headers of a project, writes C++ sources that describe all classes, and copies of the
+game's own sources that let scripts replace operations, into the folder OUT.
+describe.py --list PROJECT OUT: prints their names.
+describe.py --check OUT: fails with the problems that were found, if any. Their own step tells them without the names of all
+that the first one writes."""
 import gc
 import sys
 import zlib
@@ -61,14 +64,13 @@ def write(place, text):
         place.write_text(text)
 
 
-def main(arguments):
-    project, out = Path(arguments[-2]), Path(arguments[-1])
-    layouts = {root: Layout(project, root) for root in ROOTS}
-    if arguments[0] == '--list':
-        names = [f'{root}/{name}.cpp' for root in ROOTS for name in [*layouts[root].groups, root]]
-        names += [f'woven/{root}/{path}' for root in ROOTS for path in sorted(layouts[root].woven)]
-        return print(';'.join(f'{out}/{name}' for name in [*names, *(f'{program}.cpp' for program in PROGRAMS)]), end='')
+def outputs(layouts, out):
+    names = [f'{root}/{name}.cpp' for root in ROOTS for name in [*layouts[root].groups, root]]
+    names += [f'woven/{root}/{path}' for root in ROOTS for path in sorted(layouts[root].woven)]
+    return [f'{out}/{name}' for name in [*names, *(f'{program}.cpp' for program in PROGRAMS), 'problems.txt']]
 
+
+def write_all(project, layouts, out):
     cache = Cache(out / 'cache')
     headers = {root: cache.read(project, root, layouts[root].headers) for root in ROOTS}
     headers['src'] |= messages.read(project / 'proto')
@@ -101,9 +103,20 @@ def main(arguments):
         f'src/{path}:{operation.line}: {one.name}.{operation.name}\n' for path, file in headers['src'].items()
         if layouts['src'].is_game(path) for one in file.classes for operation in one.constructors + one.operations
         if operation.body))
-    sys.exit('\n'.join(problems) or 0)
+    write(out / 'problems.txt', '\n'.join(problems))
+
+
+def main(options, out):
+    if '--check' in options:
+        sys.exit((out / 'problems.txt').read_text() or 0)
+    project = Path(options[-1])
+    layouts = {root: Layout(project, root) for root in ROOTS}
+    if '--list' in options:
+        print(';'.join(outputs(layouts, out)), end='')
+    else:
+        write_all(project, layouts, out)
 
 
 if __name__ == '__main__':
     gc.disable()  # it runs for a moment, and most of what it makes stays
-    main(sys.argv[1:])
+    main(sys.argv[1:-1], Path(sys.argv[-1]))

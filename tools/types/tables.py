@@ -42,15 +42,15 @@ FORWARD = 'std::forward<decltype(a)>(a)...'
 
 def sources(names, bodies, groups):
     """The text of each group of headers, lines about what they leave out, and lines about what they must not."""
-    made = {name: Group(names, bodies, files) for name, files in groups.items()}
     homes = {file.path: name for name, files in groups.items() for file in files}
+    made = {name: Group(names, bodies, homes, files) for name, files in groups.items()}
     instances = set()
     for group in made.values():
         group.describe(instances)
     # A type is described in the source of the class that it mentions last: others need not know that class completely.
     wanted = {name: set() for name in groups}
     for name, group in made.items():
-        group.elsewhere = {text for text, path in group.types.items() if homes.get(names.homes[path], name) != name}
+        group.elsewhere = {text for text, path in group.types.items() if homes[names.homes[path]] != name}
         for text in group.elsewhere:
             wanted[homes[names.homes[group.types[text]]]].add(text)
     texts = {name: group.text(name, wanted[name]) for name, group in made.items()}
@@ -68,8 +68,9 @@ def listing(name, parts, inside=''):
 class Group:
     """Headers whose classes are described in one source."""
 
-    def __init__(self, names, bodies, files):
-        self.names, self.bodies, self.files = names, bodies, files
+    def __init__(self, names, bodies, homes, files):
+        """Homes: the headers that are described together with these, in other sources."""
+        self.names, self.bodies, self.homes, self.files = names, bodies, homes, files
         self.needed = {file.path for file in files if file.classes}
         self.types = {}  # what is asked of the description of a type, with the path that it mentions last
         self.fillers, self.entries = [], []
@@ -152,7 +153,7 @@ class Group:
         full, paths, contained = self.names.resolve(text, scope, parameters)
         if any(path in self.names.announced or not self.bodies.finished(path) for path in paths):
             return None
-        if any(path in self.names.aliases for path in paths):
+        if any(path in self.names.aliases for path in paths) or paths and self.names.homes[paths[-1]] not in self.homes:
             self._need(paths)
         elif paths:
             if complete:

@@ -260,24 +260,20 @@ const TypeInfo& TypeOf() {
 }
 
 // What nearly every class has is compiled once, in TypeInfo.cpp.
-#define ENGINE_COMMON_TYPES(DESCRIBE) \
-  DESCRIBE(bool)                      \
-  DESCRIBE(int)                       \
-  DESCRIBE(uint32_t)                  \
-  DESCRIBE(int64_t)                   \
-  DESCRIBE(float)                     \
-  DESCRIBE(double)                    \
-  DESCRIBE(std::string)               \
-  DESCRIBE(std::string_view)          \
-  DESCRIBE(std::vector<int>)          \
-  DESCRIBE(std::vector<float>)        \
-  DESCRIBE(std::vector<std::string>)  \
-  DESCRIBE(std::vector<uint8_t>)      \
-  DESCRIBE(Callback<void()>)          \
-  DESCRIBE(Callback<void(int)>)       \
-  DESCRIBE(Callback<void(bool)>)
-#define ENGINE_ELSEWHERE(...) extern template const TypeInfo& TypeOf<__VA_ARGS__>();
-ENGINE_COMMON_TYPES(ENGINE_ELSEWHERE)
-#undef ENGINE_ELSEWHERE
+extern template const TypeInfo& TypeOf<bool>();
+extern template const TypeInfo& TypeOf<int>();
+extern template const TypeInfo& TypeOf<uint32_t>();
+extern template const TypeInfo& TypeOf<int64_t>();
+extern template const TypeInfo& TypeOf<float>();
+extern template const TypeInfo& TypeOf<double>();
+extern template const TypeInfo& TypeOf<std::string>();
+extern template const TypeInfo& TypeOf<std::string_view>();
+extern template const TypeInfo& TypeOf<std::vector<int>>();
+extern template const TypeInfo& TypeOf<std::vector<float>>();
+extern template const TypeInfo& TypeOf<std::vector<std::string>>();
+extern template const TypeInfo& TypeOf<std::vector<uint8_t>>();
+extern template const TypeInfo& TypeOf<Callback<void()>>();
+extern template const TypeInfo& TypeOf<Callback<void(int)>>();
+extern template const TypeInfo& TypeOf<Callback<void(bool)>>();
 
 }  // namespace engine

@@ -275,7 +275,8 @@ struct Facts {
     }
     if constexpr (std::is_base_of_v<Component, C>) {
       if constexpr (Makes) info.makeComponent = &MakeComponent;
-      info.steps = StepsOf<C>();
+      constexpr uint16_t Steps = StepsOf<C>();
+      info.steps = Steps;
       if constexpr (requires { C::FrameOrder; }) info.frameOrder = C::FrameOrder;
     }
   }

@@ -112,7 +112,20 @@ AnyValue::~AnyValue() {
   ::operator delete(_at, std::align_val_t(_type->align));
 }
 
-#define ENGINE_HERE(...) template const TypeInfo& TypeOf<__VA_ARGS__>();
-ENGINE_COMMON_TYPES(ENGINE_HERE)
+template const TypeInfo& TypeOf<bool>();
+template const TypeInfo& TypeOf<int>();
+template const TypeInfo& TypeOf<uint32_t>();
+template const TypeInfo& TypeOf<int64_t>();
+template const TypeInfo& TypeOf<float>();
+template const TypeInfo& TypeOf<double>();
+template const TypeInfo& TypeOf<std::string>();
+template const TypeInfo& TypeOf<std::string_view>();
+template const TypeInfo& TypeOf<std::vector<int>>();
+template const TypeInfo& TypeOf<std::vector<float>>();
+template const TypeInfo& TypeOf<std::vector<std::string>>();
+template const TypeInfo& TypeOf<std::vector<uint8_t>>();
+template const TypeInfo& TypeOf<Callback<void()>>();
+template const TypeInfo& TypeOf<Callback<void(int)>>();
+template const TypeInfo& TypeOf<Callback<void(bool)>>();
 
 }  // namespace engine
