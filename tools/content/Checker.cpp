@@ -2,6 +2,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "engine/core/Template.h"
+#include "engine/draw/Shader.h"
 #include "engine/files/Files.h"
 #include "engine/files/Json.h"
 #include "engine/files/TextAsset.h"
@@ -40,6 +41,8 @@ Checker::Checker(const Sources& sources) {
   links.asset = [this](const TypeInfo& type, const std::string& path) { return Refer(type, path); };
 
   AddGroup(sources.BuiltIn);
+  for (const auto& shader : _groups[0].assets->LoadAll(TypeOf<Shader>(), "Shaders"))
+    Shaders::Add(Resources::Cast<Shader>(shader));  // materials name them
   for (const SourceGroup& bundle : sources.PackBundles) AddGroup(bundle);
   for (const SourceGroup& bundle : sources.PatchBundles) AddGroup(bundle);
   for (const Group& group : _groups) Check(group);

@@ -148,6 +148,7 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::SetLayer(int layer, bool below) {
+  if (layer < 0 || layer >= 32) return Log::Warning(this, "There is no layer {}", layer);
   _layer = layer;
   if (!below) return;
   for (SceneObject* child : _children) child->SetLayer(layer, true);

@@ -19,8 +19,9 @@ void Camera::OnEnabled() { List().push_back(this); }
 void Camera::OnDisabled() { std::erase(List(), this); }
 
 Ref<Camera> Camera::Main() {
-  auto found = std::ranges::find(List(), true, &Camera::_main);
-  return found == List().end() ? nullptr : *found;
+  for (Camera* camera : List())
+    if (camera->_main && !camera->Forgotten()) return camera;  // the last scene's one may be on its way out
+  return nullptr;
 }
 
 Rect Camera::PixelArea() const {

@@ -2,6 +2,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Maths.h"
 #include "engine/draw/Layers.h"
+#include "engine/draw/Shader.h"
 
 namespace engine {
 
@@ -40,6 +41,10 @@ class Camera : public Component {
   /// From the world to the picture, where x and y go from -1 to 1.
   Matrix View() const;
 
+  /// Every drawing with this shader and its own values; none ends it.
+  void DrawAllWith(Asset<Shader> shader) { _onlyShader = std::move(shader); }
+  const Shader* OnlyShader() const { return _onlyShader.Get(); }
+
   /// The live camera marked as main, or none.
   static Ref<Camera> Main();
   /// All that are on and active, in the order in which they draw.
@@ -59,6 +64,7 @@ class Camera : public Component {
   AUTHORED int _order = 0;
   AUTHORED LayerMask _mask = Layers::All;
   AUTHORED bool _main = false;
+  Asset<Shader> _onlyShader;
 };
 
 }  // namespace engine

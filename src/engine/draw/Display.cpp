@@ -1,13 +1,15 @@
 #include "engine/draw/Display.h"
 
 #include "engine/draw/Graphics.h"
+#include "engine/files/Preferences.h"
 
 namespace engine {
 namespace {
 
 constexpr float UsualDensity = 63;
+const std::string QualityEntry = "Display.Quality";
 struct Facts {
-  int width = 1920, height = 1080, quality = 0;
+  int width = 1920, height = 1080;
   float pixelsPerCentimetre = UsualDensity;
 } facts;
 
@@ -25,7 +27,7 @@ void Display::SetSize(int width, int height, float pixelsPerCentimetre) {
 std::string Display::GraphicsInterface() { return Graphics::Interface(); }
 std::string Display::GraphicsDevice() { return Graphics::Renderer(); }
 
-int Display::Quality() { return facts.quality; }
-void Display::SetQuality(int level) { facts.quality = level; }
+int Display::Quality() { return Preferences::GetInt(QualityEntry); }
+void Display::SetQuality(int level) { Preferences::SetInt(QualityEntry, level); }
 
 }  // namespace engine

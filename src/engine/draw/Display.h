@@ -20,6 +20,7 @@ struct Display {
   static std::string GraphicsDevice();
   static constexpr int ShaderLevel = 45;  // model × 10
 
+  /// Kept from run to run.
   static int Quality();
   static void SetQuality(int level);
 };

@@ -21,6 +21,27 @@ Vertex Between(const Vertex& a, const Vertex& b, float share) {
   return made;
 }
 
+/// Where several levels have a value of this name, the first one's counts.
+const DrawValues& Uppermost(std::initializer_list<const DrawValues*> levels, ParamKey key) {
+  static const DrawValues none;
+  for (const DrawValues* values : levels)
+    if (values && values->Has(key)) return *values;
+  return none;
+}
+
+/// All that the shader takes is written: it would keep the rest from what was drawn before.
+void SetNumbers(const Shader::Parameter& parameter, const DrawValues& from) {
+  static std::array<float, DrawValues::LongestArray> fitting;
+  std::span<const float> numbers = from.Floats(parameter.key);
+  size_t wanted = static_cast<size_t>(parameter.Numbers());
+  if (numbers.size() != wanted) {
+    fitting.fill(parameter.kind == Shader::Kind::Colour ? 1 : 0);
+    std::copy_n(numbers.begin(), std::min(numbers.size(), wanted), fitting.begin());
+    numbers = std::span<const float>(fitting).first(wanted);
+  }
+  Graphics::SetNumbers(parameter.uniform, numbers, parameter.kind == Shader::Kind::Floats ? parameter.count : 1);
+}
+
 }  // namespace
 
 DrawList::Counts& DrawList::FrameCounts() {
@@ -82,19 +103,18 @@ void DrawList::Begin(const Paint& paint) {
 void DrawList::PushClip(const std::array<Vector3, 4>& corners) {
   Clip clip;
   for (int i = 0; i < 4; ++i) clip.corners[i] = corners[i];
-  float area = 0;  // tells which way round the corners go: a mirrored mask turns them
-  for (int i = 0; i < 4; ++i) {
-    Vector2 a = clip.corners[i], b = clip.corners[(i + 1) % 4];
-    area += a.x * b.y - b.x * a.y;
-  }
+  Vector2 up = clip.corners[2] - clip.corners[0], down = clip.corners[3] - clip.corners[1];
+  float area = up.x * down.y - up.y * down.x;  // tells which way round the corners go: a mirrored mask turns them
   for (int i = 0; i < 4; ++i) {
     Vector2 a = clip.corners[i], along = clip.corners[(i + 1) % 4] - a;
     Vector2 inward = area > 0 ? Vector2(-along.y, along.x) : Vector2(along.y, -along.x);
     clip.edges[i] = {inward.x, inward.y, -Vector2::Dot(inward, a)};
   }
+  if (area == 0) clip.edges[0] = {0, 0, -1};  // nothing is inside
   _clips.push_back(clip);
 }
 void DrawList::PopClip() { _clips.pop_back(); }
+void DrawList::DropClips() { _clips.clear(); }
 
 /// Cuts the triangles added last against all clips; most lie wholly inside or outside and are kept or dropped whole.
 void DrawList::ClipTriangles(size_t firstIndex, size_t firstVertex) {
@@ -132,24 +152,19 @@ void DrawList::ClipTriangles(size_t firstIndex, size_t firstVertex) {
 void DrawList::Bind(const Shader& shader, const Batch& batch) {
   static const ParamKey Picture = Material::PictureKey();
   const Paint& paint = batch.paint;
+  const DrawValues *material = &paint.material->Values(), *globals = &Shaders::Globals();
   int unit = 0;
   for (const Shader::Parameter& parameter : shader.Parameters()) {
+    ParamKey key = parameter.key;
     if (parameter.uniform < 0) continue;
-    auto holder = [&]() -> const DrawValues& {
-      for (const DrawValues* values : std::initializer_list<const DrawValues*>{
-               paint.slot, paint.own, &paint.material->Values(), &Shaders::Globals()})
-        if (values && values->Has(parameter.key)) return *values;
-      return shader.Defaults();
-    };
     if (parameter.kind != Shader::Kind::Texture) {
-      auto numbers = holder().Floats(parameter.key);
-      Graphics::SetNumbers(parameter.uniform, numbers,
-                           parameter.kind == Shader::Kind::Floats ? static_cast<int>(numbers.size()) : 1);
+      SetNumbers(parameter, Uppermost({paint.slot, paint.own, material, globals, &shader.Defaults()}, key));
       continue;
     }
-    const Texture* texture = parameter.key == Picture ? paint.picture : nullptr;
-    if (!texture) texture = holder().Texture(parameter.key).Get();
-    if (!texture) texture = shader.Defaults().Texture(parameter.key).Get();
+    const Texture* texture = Uppermost({paint.slot, paint.own}, key).Texture(key).Get();
+    if (!texture && key == Picture) texture = paint.picture;
+    if (!texture) texture = Uppermost({material, globals}, key).Texture(key).Get();
+    if (!texture) texture = shader.Defaults().Texture(key).Get();
     Graphics::ActiveUnit(unit);
     texture->Bind();
     Graphics::SetInteger(parameter.uniform, unit++);
@@ -160,10 +175,12 @@ void DrawList::Flush(const Matrix& view, const Shader* with) {
   if (Graphics::Ready() && !_triangles.empty()) {
     Graphics::Upload(_vertices, _triangles);
     const Shader* current = nullptr;
+    auto use = [&](const Shader* shader) { return shader && (shader == current || shader->Use(view)); };
     for (const Batch& batch : _batches) {
       const Shader* shader = with ? with : batch.paint.material->ShaderOf().Get();
-      if (batch.count == 0 || !shader) continue;
-      if (shader != current && !shader->Use(view)) continue;
+      if (batch.count == 0) continue;
+      if (!use(shader)) shader = &Shaders::Plain();
+      if (!use(shader)) continue;
       current = shader;
       Graphics::SetBlend(shader->Blending());
       Bind(*shader, batch);

@@ -31,6 +31,8 @@ class DrawList {
   /// Until the matching Pop, only what lies inside the rectangle is drawn. Corners go round; nested ones intersect.
   void PushClip(const std::array<Vector3, 4>& corners);
   void PopClip();
+  /// After an error between a push and its pop.
+  void DropClips();
   bool Empty() const { return _triangles.empty(); }
 
   /// Draws all and empties the list. `with`: instead of each material's own shader.

@@ -14,6 +14,7 @@ struct DeviceState {
   unsigned program = 0;
 };
 DeviceState device;
+int contexts = 0;
 
 unsigned Compile(const std::string& name, GLenum kind, const std::string& text) {
   unsigned shader = glCreateShader(kind);
@@ -39,6 +40,21 @@ void Fill(GLenum kind, size_t& room, const void* data, size_t size) {
   glBufferSubData(kind, 0, static_cast<GLsizeiptr>(size), data);
 }
 
+/// In bands, so that no second copy of a large picture is ever needed.
+void FillRows(const Picture& picture) {
+  constexpr int MostBytes = 1 << 18;
+  static Bytes band;
+  int row = picture.width * 4, rows = std::max(MostBytes / row, 1);
+  for (int y = 0; y < picture.height; y += rows) {
+    int count = std::min(rows, picture.height - y);
+    auto from = picture.pixels.begin() + static_cast<ptrdiff_t>(y) * row;
+    band.assign(from, from + static_cast<ptrdiff_t>(count) * row);
+    for (size_t at = 0; at < band.size(); at += 4)
+      for (size_t i = 0; i < 3; ++i) band[at + i] = static_cast<uint8_t>((band[at + i] * band[at + 3] + 127) / 255);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, picture.width, count, GL_RGBA, GL_UNSIGNED_BYTE, band.data());
+  }
+}
+
 }  // namespace
 
 void Vertex::SetColour(const Colour& value) {
@@ -48,6 +64,7 @@ void Vertex::SetColour(const Colour& value) {
 
 void Graphics::Start() {
   device = {.ready = true};
+  ++contexts;
   glGenVertexArrays(1, &device.array);
   glBindVertexArray(device.array);
   glGenBuffers(1, &device.vertices);
@@ -70,6 +87,7 @@ void Graphics::Start() {
 
 void Graphics::Stop() { device = {}; }
 bool Graphics::Ready() { return device.ready; }
+int Graphics::Context() { return contexts; }
 
 std::string Graphics::Interface() {
   return device.ready ? reinterpret_cast<const char*>(glGetString(GL_VERSION)) : "none";
@@ -90,16 +108,9 @@ void Graphics::BindTexture(unsigned texture) { glBindTexture(GL_TEXTURE_2D, text
 void Graphics::ActiveUnit(int unit) { glActiveTexture(GL_TEXTURE0 + unit); }
 
 void Graphics::FillTexture(const Picture& picture, bool sameSize, bool repeat) {
-  static Bytes multiplied;
-  multiplied.assign(picture.pixels.begin(), picture.pixels.end());
-  for (size_t at = 0; at < multiplied.size(); at += 4)
-    for (size_t i = 0; i < 3; ++i)
-      multiplied[at + i] = static_cast<uint8_t>((multiplied[at + i] * multiplied[at + 3] + 127) / 255);
-  const void* pixels = multiplied.empty() ? nullptr : multiplied.data();
-  if (sameSize)
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-  else
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture.width, picture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+  if (!sameSize)
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture.width, picture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  if (!picture.pixels.empty()) FillRows(picture);
   int edge = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
@@ -114,6 +125,14 @@ unsigned Graphics::MakeProgram(const std::string& name, const std::string& verte
     program = glCreateProgram();
     for (unsigned part : parts) glAttachShader(program, part);
     glLinkProgram(program);
+    int fine = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &fine);
+    if (!fine) {
+      char reason[1024] = "";
+      glGetProgramInfoLog(program, sizeof(reason), nullptr, reason);
+      Log::Error("The shader \"{}\" does not fit together: {}", name, std::string(reason));
+      glDeleteProgram(std::exchange(program, 0));
+    }
   }
   for (unsigned part : parts)
     if (part) glDeleteShader(part);
@@ -130,10 +149,6 @@ void Graphics::SetNumbers(int uniform, std::span<const float> numbers, int count
   switch (numbers.size() / count) {
     case 1:
       return glUniform1fv(uniform, count, data);
-    case 2:
-      return glUniform2fv(uniform, count, data);
-    case 3:
-      return glUniform3fv(uniform, count, data);
     case 4:
       return glUniform4fv(uniform, count, data);
     case 16:
@@ -156,8 +171,10 @@ void Graphics::SetBlend(Blend blend) {
 
 void Graphics::SetTarget(unsigned target, const Rect& viewport) {
   glBindFramebuffer(GL_FRAMEBUFFER, target);
-  glViewport(Round(viewport.x), Round(viewport.y), Round(viewport.width), Round(viewport.height));
-  glScissor(Round(viewport.x), Round(viewport.y), Round(viewport.width), Round(viewport.height));
+  int left = Round(viewport.x), low = Round(viewport.y);  // neighbours share an edge, whatever its fraction
+  int width = std::max(Round(viewport.Right()) - left, 0), height = std::max(Round(viewport.Top()) - low, 0);
+  glViewport(left, low, width, height);
+  glScissor(left, low, width, height);
   glEnable(GL_SCISSOR_TEST);  // a clearing keeps to the viewport as well
 }
 

@@ -22,6 +22,8 @@ struct Graphics {
   static void Start();
   static void Stop();
   static bool Ready();
+  /// Another one for each start: what was made in an earlier context went with it.
+  static int Context();
   /// "OpenGL ES 3.2 …", for reports.
   static std::string Interface();
   static std::string Renderer();
@@ -38,7 +40,8 @@ struct Graphics {
   static void DropProgram(unsigned program);
   static void UseProgram(unsigned program);
   static int Uniform(unsigned program, const std::string& name);
-  static void SetNumbers(int uniform, std::span<const float> numbers, int count = 1);  // 1 to 4, or 16 numbers each
+  /// 1, 4 or 16 numbers for each of so many.
+  static void SetNumbers(int uniform, std::span<const float> numbers, int count = 1);
   static void SetInteger(int uniform, int value);
 
   enum class Blend : uint8_t { Over, Add, Multiply, Replace };

@@ -1,5 +1,7 @@
 #include "engine/draw/Layers.h"
 
+#include "engine/draw/Missing.h"
+
 namespace engine {
 namespace {
 
@@ -12,7 +14,9 @@ constexpr std::string_view Names[] = {
 
 int Layers::Number(std::string_view name) {
   auto found = std::ranges::find(Names, name);
-  return found == std::end(Names) ? -1 : static_cast<int>(found - Names);
+  if (found != std::end(Names)) return static_cast<int>(found - Names);
+  LogMissing("layer", name);
+  return -1;
 }
 
 std::string_view Layers::Name(int number) {

@@ -24,13 +24,15 @@ std::shared_ptr<Texture> Make(const AssetFile& file, Picture& picture) {
 }
 
 /// One entry of an atlas's list: { "name": "Red", "rect": [x, y, width, height] }, perhaps with "pivot", "border"
-/// (left, bottom, right, top) and "pixelsPerUnit".
+/// (left, bottom, right, top), "pixelsPerUnit", and "corners": [[x, y], …] in pixels of the rectangle with "triangles":
+/// [0, 1, 2, …] where a plain quad will not do.
 struct SpriteEntry {
   std::string name;
   Rect rect;
   Vector2 pivot{0.5f, 0.5f};
   Sprite::Border border;
   float pixelsPerUnit = Sprite::UsualPixelsPerUnit;
+  Sprite::Shape shape;
 };
 
 struct Atlas {
@@ -40,6 +42,17 @@ struct Atlas {
 
 Rect Four(const Json& list) { return {list[0].AsFloat(), list[1].AsFloat(), list[2].AsFloat(), list[3].AsFloat()}; }
 
+Sprite::Shape ReadShape(const Json& corners, const Json& triangles) {
+  Sprite::Shape shape;
+  for (const Json& corner : corners.AsList()) shape.corners.push_back({corner[0].AsFloat(), corner[1].AsFloat()});
+  for (const Json& index : triangles.AsList()) {
+    if (index.AsInt() < 0 || index.AsInt() >= static_cast<int>(shape.corners.size()))
+      throw index.Error("there is no such corner");
+    shape.triangles.push_back(static_cast<uint16_t>(index.AsInt()));
+  }
+  return shape;
+}
+
 SpriteEntry ReadEntry(const Json& json) {
   SpriteEntry entry{.name = json["name"].AsText(), .rect = Four(json["rect"])};
   if (const Json& pivot = json["pivot"]; !pivot.IsNull()) entry.pivot = {pivot[0].AsFloat(), pivot[1].AsFloat()};
@@ -48,6 +61,7 @@ SpriteEntry ReadEntry(const Json& json) {
     entry.border = {four.x, four.y, four.width, four.height};
   }
   if (const Json& unit = json["pixelsPerUnit"]; !unit.IsNull()) entry.pixelsPerUnit = unit.AsFloat();
+  if (const Json& corners = json["corners"]; !corners.IsNull()) entry.shape = ReadShape(corners, json["triangles"]);
   return entry;
 }
 
@@ -67,10 +81,11 @@ Atlas ReadAtlas(AssetFile& file) {
 std::vector<AssetPart> MakeSprites(const AssetFile& file, Atlas& atlas) {
   Asset<Texture> texture(Make(file, atlas.picture));
   std::vector<AssetPart> parts;
-  for (const SpriteEntry& entry : atlas.sprites)
-    parts.push_back(
-        {entry.name,
-         Sprite::Create(entry.name, texture, entry.rect, entry.pivot, entry.pixelsPerUnit, entry.border).Held()});
+  for (SpriteEntry& entry : atlas.sprites) {
+    Asset<Sprite> sprite = Sprite::Create(entry.name, texture, entry.rect, entry.pivot, entry.pixelsPerUnit,
+                                          entry.border, std::move(entry.shape));
+    parts.push_back({entry.name, sprite.Held()});
+  }
   return parts;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/draw/Material.h"
 
 #include "engine/core/Log.h"
+#include "engine/draw/Missing.h"
 
 namespace engine {
 namespace {
@@ -58,7 +59,9 @@ ParamKey Material::PictureKey() {
 }
 
 const DrawValues& Material::With(ParamKey key) const {
-  return _values.Has(key) || !_shader ? _values : _shader->Defaults();
+  if (_values.Has(key) || !_shader) return _values;
+  if (!_shader->Defaults().Has(key)) LogMissing("shader parameter", Params::Name(key));
+  return _shader->Defaults();
 }
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include "engine/draw/Materials.h"
 
+#include "engine/files/Resources.h"
+
 namespace engine {
 namespace {
 
@@ -12,6 +14,7 @@ Usual usual[] = {{"SpriteDefault", "Sprites/Default", {}},
                  {"ParticleDefault", "Particles/Default", {}}};
 
 const Asset<Material>& Made(Usual& one) {
+  if (!one.made) one.made = Resources::Load<Material>(std::string("Material/") + one.name);
   if (!one.made) one.made = Material::Make(one.name, Shaders::Find(one.shader));
   return one.made;
 }

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// The materials that things get when content names none.
+/// The materials that things get when content names none; "Material/SpriteDefault" finds the same one by its path.
 struct Materials {
   static const Asset<Material>& Sprite();
   static const Asset<Material>& Skeleton();

@@ -31,6 +31,7 @@ Size JpegSize(std::span<const uint8_t> data) {
       ++at;
       continue;
     }
+    if (mark < 0xc0 || (mark >= 0xd0 && mark <= 0xd9)) return {};  // has no length, and no place before the picture
     bool tables = mark == 0xc4 || mark == 0xc8 || mark == 0xcc;
     if (mark >= 0xc0 && mark <= 0xcf && !tables) return {Big16(data, at + 7), Big16(data, at + 5)};
     at += 2 + Big16(data, at + 2);

@@ -29,10 +29,12 @@ const std::vector<Visual*>& Renderer::InOrder(const Camera& camera) {
   static std::vector<Entry> seen;
   static std::vector<Visual*> ordered;
   seen.clear(), ordered.clear();
-  Ray look{camera.Place()->Position(), camera.Place()->Forward()};
+  Vector3 look = camera.Place()->Forward();
   for (Visual* visual : Visual::All()) {
     if (visual->Forgotten() || !visual->SeenBy(camera)) continue;  // destroyed in this frame
-    float depth = Vector3::Dot(visual->Place()->Position() - look.origin, look.direction);
+    // Not counted from the camera: it may stand so far off that small steps would vanish.
+    float depth = Vector3::Dot(visual->Place()->Position(), look);
+    if (std::isnan(depth)) depth = 0;  // nothing could be sorted any more
     seen.push_back({visual->SortingOrder(), visual->Queue(), -depth, visual->IsCanvas(), visual->Id(), visual});
   }
   std::ranges::sort(seen, {}, [](const Entry& e) { return std::tuple(e.order, e.queue, e.depth, e.canvas, e.age); });
@@ -41,12 +43,16 @@ const std::vector<Visual*>& Renderer::InOrder(const Camera& camera) {
 }
 
 void Renderer::Draw(const Camera& camera, DrawList& list) {
+  if (camera.PixelWidth() < 1 || camera.PixelHeight() < 1) return;
   if (Graphics::Ready()) {
     Graphics::SetTarget(0, camera.PixelArea());
     if (camera.ClearMode() == Clearing::Colour) Graphics::Clear(camera.Background());
   }
-  for (Visual* visual : InOrder(camera)) WithBorder("drawing", [&] { visual->Fill(list, camera); });
-  list.Flush(camera.View());
+  for (Visual* visual : InOrder(camera)) {
+    WithBorder("drawing", [&] { visual->Fill(list, camera); });
+    list.DropClips();
+  }
+  list.Flush(camera.View(), camera.OnlyShader());
 }
 
 }  // namespace engine

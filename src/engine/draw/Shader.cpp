@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "engine/core/Log.h"
+#include "engine/draw/Missing.h"
 #include "engine/files/Resources.h"
 
 namespace engine {
@@ -12,6 +13,7 @@ const std::string Head = "#version 300 es\nprecision highp float;\nprecision hig
 
 struct ShaderList {
   std::vector<Asset<Shader>> all;
+  Asset<Shader> plain;
   DrawValues globals;
   int greatestDetail = 600;
   bool read = false;  // those of the package
@@ -65,7 +67,7 @@ Asset<Shader> Shader::Read(const std::string& text, const std::string& file) {
 }
 
 Shader::~Shader() {
-  if (_program) Graphics::DropProgram(_program);
+  if (_program && _context == Graphics::Context()) Graphics::DropProgram(_program);
 }
 
 void Shader::ReadLine(const std::string& line, const std::string& file) {
@@ -99,9 +101,10 @@ void Shader::ReadLine(const std::string& line, const std::string& file) {
         parameter.count = numbers.empty()
                               ? 1
                               : std::clamp(static_cast<int>(numbers[0]), 1, static_cast<int>(DrawValues::LongestArray));
+        _defaults.SetFloats(parameter.key, std::vector<float>(parameter.count));
         break;
       default:
-        numbers.resize(kind->kind == Kind::Float ? 1 : kind->kind == Kind::Matrix ? 16 : 4);
+        numbers.resize(parameter.Numbers(), kind->kind == Kind::Colour ? 1 : 0);
         _defaults.SetFloats(parameter.key, numbers);
     }
     _parameters.push_back(parameter);
@@ -109,13 +112,12 @@ void Shader::ReadLine(const std::string& line, const std::string& file) {
 }
 
 void Shader::Compile() const {
-  _compiled = true;
-  std::string uniforms;
+  _context = Graphics::Context();
+  std::string uniforms = "uniform mat4 View;\n";
   for (const Parameter& parameter : _parameters) uniforms += Declare(parameter);
   bool scrolls = std::ranges::any_of(_parameters, [](auto& p) { return Params::Name(p.key) == "_MainTex_ST"; });
   std::string vertex =
       Head + uniforms +
-      "uniform mat4 View;\n"
       "layout(location=0) in vec3 Position; layout(location=1) in vec2 Uv; layout(location=2) in vec2 Uv2;\n"
       "layout(location=3) in vec4 Tint;\n"
       "out vec3 position; out vec2 uv; out vec2 uv2; out vec4 colour;\n" +
@@ -134,7 +136,7 @@ void Shader::Compile() const {
 }
 
 bool Shader::Use(const Matrix& view) const {
-  if (!_compiled) Compile();
+  if (_context != Graphics::Context()) Compile();
   if (!_program) return false;
   Graphics::UseProgram(_program);
   Graphics::SetNumbers(_view, view.m);
@@ -149,9 +151,20 @@ Asset<Shader> Shaders::Find(std::string_view name) {
     if (shader->Name() != name || shader->Detail() > Known().greatestDetail) continue;
     if (!best || shader->Detail() > (*best)->Detail()) best = &shader;
   }
-  return best ? *best : nullptr;
+  if (best) return *best;
+  LogMissing("shader", name);
+  return nullptr;
 }
 
+const Shader& Shaders::Plain() {
+  Asset<Shader>& plain = Known().plain;
+  if (!plain)
+    plain = Shader::Read(
+        "shader Plain\n_MainTex texture white\n_Color colour\n---\n"
+        "vec4 Shade() { return Pixel(_MainTex, uv) * colour * _Color; }\n",
+        "Plain");
+  return *plain;
+}
 DrawValues& Shaders::Globals() { return Known().globals; }
 void Shaders::SetGreatestDetail(int detail) { Known().greatestDetail = detail; }
 void Shaders::Add(Asset<Shader> shader) {

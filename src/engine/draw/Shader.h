@@ -10,8 +10,8 @@ namespace engine {
 
 /// How triangles become pixels. A file of Resources/Shaders: its head names the shader, its parameters with their kinds
 /// and defaults, and how it blends; below the line "---" stands the text of `vec4 Shade()`, which may use `position`
-/// (in world space), `uv`, `uv2`, `colour`, `Pixel(texture, uv)` and the parameters. A text before a second "---" moves
-/// corners: `void Move()`.
+/// (in world space), `uv`, `uv2`, `colour`, `Pixel(texture, uv)`, the parameters, and `View`, which takes world space
+/// to the camera's picture, where x and y go from -1 to 1. A text before a second "---" moves corners: `void Move()`.
 class Shader : public Tracked {
  public:
   enum class Kind : uint8_t { Float, Colour, Vector, Matrix, Texture, Floats };
@@ -20,6 +20,10 @@ class Shader : public Tracked {
     Kind kind;
     int count = 1;  // of a list of floats
     int uniform = -1;
+    /// That the device takes for it.
+    int Numbers() const {
+      return kind == Kind::Matrix ? 16 : kind == Kind::Float ? 1 : kind == Kind::Floats ? count : 4;
+    }
   };
 
   /// None and a log line for a text without a name.
@@ -46,16 +50,18 @@ class Shader : public Tracked {
   DrawValues _defaults;
   mutable unsigned _program = 0;
   mutable int _view = -1;
-  mutable bool _compiled = false;
+  mutable int _context = 0;  // that it was compiled in
 };
 
 struct Shaders {
-  /// None when there is none of that name. Of several the richest one within the allowed detail.
+  /// None, logged once, when there is none of that name. Of several the richest one within the allowed detail.
   static Asset<Shader> Find(std::string_view name);
   /// Values that hold for every material without its own.
   static DrawValues& Globals();
   /// 200 or 600.
   static void SetGreatestDetail(int detail);
+  /// Stands in for a missing or broken one: the picture in its colour.
+  static const Shader& Plain();
   static void Add(Asset<Shader> shader);
   static void Clear();
 };

@@ -8,7 +8,7 @@ Asset<Sprite> Sprite::Create(Asset<Texture> picture, Rect pixels, Vector2 pivot,
 }
 
 Asset<Sprite> Sprite::Create(std::string name, Asset<Texture> picture, Rect pixels, Vector2 pivot, float pixelsPerUnit,
-                             Border border) {
+                             Border border, Shape shape) {
   auto sprite = Asset<Sprite>::Make();
   float width = picture ? static_cast<float>(picture->Width()) : 1;
   float height = picture ? static_cast<float>(picture->Height()) : 1;
@@ -18,13 +18,16 @@ Asset<Sprite> Sprite::Create(std::string name, Asset<Texture> picture, Rect pixe
   sprite->_pivot = pivot;
   sprite->_pixelsPerUnit = pixelsPerUnit;
   sprite->_border = border;
-  Rect uv = sprite->_uvRect = {pixels.x / width, pixels.y / height, pixels.width / width, pixels.height / height};
+  sprite->_uvRect = {pixels.x / width, pixels.y / height, pixels.width / width, pixels.height / height};
 
-  Vector2 low = Vector2(-pivot.x * pixels.width, -pivot.y * pixels.height) / pixelsPerUnit;
-  Vector2 high = low + sprite->NativeSize() / pixelsPerUnit;
-  sprite->_vertices = {low, {low.x, high.y}, high, {high.x, low.y}};
-  sprite->_uvs = {{uv.x, uv.y}, {uv.x, uv.Top()}, {uv.Right(), uv.Top()}, {uv.Right(), uv.y}};
-  sprite->_triangles = {0, 1, 2, 2, 3, 0};
+  if (shape.triangles.empty())
+    shape = {{{0, 0}, {0, pixels.height}, {pixels.width, pixels.height}, {pixels.width, 0}}, {0, 1, 2, 2, 3, 0}};
+  Vector2 middle(pivot.x * pixels.width, pivot.y * pixels.height);
+  for (Vector2 corner : shape.corners) {
+    sprite->_vertices.push_back((corner - middle) / pixelsPerUnit);
+    sprite->_uvs.push_back({(pixels.x + corner.x) / width, (pixels.y + corner.y) / height});
+  }
+  sprite->_triangles = std::move(shape.triangles);
   return sprite;
 }
 

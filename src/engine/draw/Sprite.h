@@ -18,11 +18,17 @@ class Sprite : public Tracked {
     bool operator==(const Border&) const = default;
   };
 
+  /// For pictures that a plain quad would not fit; corners in pixels of the rectangle.
+  struct Shape {
+    std::vector<Vector2> corners;
+    std::vector<uint16_t> triangles;
+  };
+
   /// The pivot is a share of the rectangle.
   static Asset<Sprite> Create(Asset<Texture> picture, Rect pixels, Vector2 pivot,
                               float pixelsPerUnit = UsualPixelsPerUnit);
   static Asset<Sprite> Create(std::string name, Asset<Texture> picture, Rect pixels, Vector2 pivot, float pixelsPerUnit,
-                              Border border);
+                              Border border, Shape shape = {});
 
   const std::string& Name() const { return _name; }
   const Asset<Texture>& Picture() const { return _picture; }

@@ -10,7 +10,7 @@ void SpriteDrawing::OnWake() {
 
 void SpriteDrawing::SetPicture(Asset<engine::Sprite> sprite) {
   _sprite = std::move(sprite);
-  _size = {};
+  _size = {-1, -1};
   _stale = true;
 }
 void SpriteDrawing::SetFlipX(bool flip) { _flipX = flip, _stale = true; }
@@ -19,15 +19,18 @@ void SpriteDrawing::SetMode(SpriteMode mode) { _mode = mode, _stale = true; }
 void SpriteDrawing::SetSize(Vector2 size) { _size = size, _stale = true; }
 
 Vector2 SpriteDrawing::Size() const {
-  if (!_sprite || _size != Vector2()) return _size;
-  return _sprite->NativeSize() / _sprite->PixelsPerUnit();
+  if (_size.x >= 0) return _size;
+  return _sprite ? _sprite->NativeSize() / _sprite->PixelsPerUnit() : Vector2();
 }
 
 void SpriteDrawing::Build() {
   _stale = false;
-  Vector2 size = _mode == SpriteMode::Simple ? _sprite->NativeSize() / _sprite->PixelsPerUnit() : Size();
-  Vector2 pivot = _sprite->Pivot();
-  _mesh.Build(*_sprite, _mode, {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}, 1 / _sprite->PixelsPerUnit());
+  Vector2 size = Size(), pivot = _sprite->Pivot();
+  Rect area{-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
+  if (_mode == SpriteMode::Simple)
+    _mesh.Build(*_sprite);
+  else
+    _mesh.Build(*_sprite, _mode, area, 1 / _sprite->PixelsPerUnit());
   for (Vertex& corner : _mesh.corners) {
     if (_flipX) corner.position.x = -corner.position.x;
     if (_flipY) corner.position.y = -corner.position.y;

@@ -36,7 +36,7 @@ class SpriteDrawing : public Drawing {
   AUTHORED bool _flipX = false;
   AUTHORED bool _flipY = false;
   AUTHORED SpriteMode _mode = SpriteMode::Simple;
-  AUTHORED Vector2 _size;  // zero: the sprite's own
+  AUTHORED Vector2 _size{-1, -1};  // below zero: the sprite's own
   SpriteMesh _mesh;
   bool _stale = true;
 };

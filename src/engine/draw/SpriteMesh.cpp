@@ -15,6 +15,13 @@ void SpriteMesh::Build(const Sprite& sprite, SpriteMode mode, const Rect& area, 
     AddQuad(area, sprite.UvRect());
 }
 
+void SpriteMesh::Build(const Sprite& sprite) {
+  Clear();
+  for (size_t at = 0; at < sprite.Vertices().size(); ++at)
+    corners.push_back({.position = sprite.Vertices()[at], .uv = sprite.Uvs()[at]});
+  triangles.assign(sprite.Triangles().begin(), sprite.Triangles().end());
+}
+
 void SpriteMesh::AddQuad(const Rect& area, const Rect& uv) {
   uint16_t first = static_cast<uint16_t>(corners.size());
   corners.push_back({{area.x, area.y}, {uv.x, uv.y}});
@@ -52,7 +59,7 @@ void SpriteMesh::Tile(const Sprite& sprite, const Rect& area, float unit) {
   const Rect& uv = sprite.UvRect();
   Vector2 tile = sprite.NativeSize() * unit;
   if (tile.x <= 0 || tile.y <= 0) return;
-  for (float y = area.y; y < area.Top(); y += tile.y) {
+  for (float y = area.y; y < area.Top() && corners.size() < MostTiles * 4; y += tile.y) {
     for (float x = area.x; x < area.Right() && corners.size() < MostTiles * 4; x += tile.x) {
       float width = std::min(tile.x, area.Right() - x), height = std::min(tile.y, area.Top() - y);
       AddQuad({x, y, width, height}, {uv.x, uv.y, uv.width * width / tile.x, uv.height * height / tile.y});

@@ -17,6 +17,8 @@ struct SpriteMesh {
   void Clear();
   /// `unit`: the size of a picture's pixel, in the rectangle's units. Borders shrink when the rectangle is too small.
   void Build(const Sprite& sprite, SpriteMode mode, const Rect& area, float unit);
+  /// As the sprite itself is, around its pivot.
+  void Build(const Sprite& sprite);
   void AddQuad(const Rect& area, const Rect& uv);
 
  private:

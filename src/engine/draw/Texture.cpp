@@ -12,7 +12,7 @@ Asset<Texture> Texture::Create(int width, int height) {
 Texture::Texture(Picture picture) : _picture(std::move(picture)) {}
 
 Texture::~Texture() {
-  if (_device) Graphics::DropTexture(_device);
+  if (_context == Graphics::Context()) Graphics::DropTexture(_device);
 }
 
 bool Texture::Decode(std::span<const uint8_t> pngOrJpeg) {
@@ -56,7 +56,10 @@ void Texture::SetRepeat(bool repeat) {
 }
 
 void Texture::Bind() const {
-  if (!_device) _device = Graphics::MakeTexture();
+  if (std::exchange(_context, Graphics::Context()) != Graphics::Context()) {
+    _device = Graphics::MakeTexture();
+    _stale = true, _deviceWidth = 0;
+  }
   Graphics::BindTexture(_device);
   if (!std::exchange(_stale, false)) return;
   bool sameSize = _deviceWidth == Width() && _deviceHeight == Height();

@@ -41,7 +41,7 @@ class Texture : public Tracked {
   bool _repeat = false;
   mutable bool _stale = true;
   mutable unsigned _device = 0;
-  mutable int _deviceWidth = 0, _deviceHeight = 0;
+  mutable int _context = 0, _deviceWidth = 0, _deviceHeight = 0;
 };
 
 }  // namespace engine

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/draw/Sprite.h"
-#include "engine/draw/SpriteMesh.h"
+#include "engine/draw/SpriteDrawing.h"
+#include "engine/files/Scratch.h"
 
 namespace {
 
@@ -23,7 +23,13 @@ TEST(Picture, RefusesWhatStrangersMaySend) {
   Bytes cut(png.begin(), png.begin() + 40);
   Bytes gif{'G', 'I', 'F', '8', '9', 'a', 1, 0, 1, 0, 0, 0, 0, ';'};
   Bytes jpeg{0xff, 0xd8, 0xff, 0xe0, 0xff};
-  for (const Bytes& bytes : {huge, cut, gif, jpeg, Bytes{}}) EXPECT_FALSE(DecodePicture(bytes));
+  // 4100 pixels wide, and a small size where only those look who take the marker 0xd0 for one with a length.
+  Bytes hidden{0xff, 0xd8, 0xff, 0xd0, 0xff, 0xe1, 0xff, 0xf0}, wide = EncodeJpeg({4100, 1, Bytes(4100 * 4)}, 90);
+  hidden.resize(4 + 0xffe1);
+  for (uint8_t byte : {0xff, 0xc0, 0, 17, 8, 0, 1, 0, 1}) hidden.push_back(byte);
+  hidden.resize(6 + 0xfff0);
+  hidden.insert(hidden.end(), wide.begin() + 2, wide.end());
+  for (const Bytes& bytes : {huge, cut, gif, jpeg, hidden, Bytes{}}) EXPECT_FALSE(DecodePicture(bytes));
 }
 
 TEST(SpriteMesh, SlicesKeepTheirBordersAndShrinkWhenThereIsNoRoom) {
@@ -34,6 +40,42 @@ TEST(SpriteMesh, SlicesKeepTheirBordersAndShrinkWhenThereIsNoRoom) {
   EXPECT_EQ(mesh.corners.size(), 6 * 4u);  // the middle row has no height left
   EXPECT_EQ(mesh.corners[2].position, Vector3(20, 15));
   EXPECT_FLOAT_EQ(mesh.corners[2].uv.x, 1 / 3.0f);
+}
+
+using SpriteTest = ScratchEngine;
+
+TEST_F(SpriteTest, ComesFromAnAtlasInTheOrderOfItsList) {
+  Bytes png = EncodePng({4, 2, Bytes(32, 255)});
+  for (const char* file : {"Sheet", "Lone"})
+    Ship(std::string("resources/") + file + ".png", {reinterpret_cast<const char*>(png.data()), png.size()});
+  Ship("resources/Sheet.json", R"({ "sprites": [
+    { "name": "Roof", "rect": [2, 0, 2, 2], "pivot": [0.5, 0], "pixelsPerUnit": 2,
+      "corners": [[0, 0], [1, 2], [2, 0]], "triangles": [0, 1, 2] },
+    { "name": "Door", "rect": [0, 0, 1, 2], "border": [0, 1, 0, 0] } ] })");
+  Resources::Start();
+  std::string names;
+  for (const auto& sprite : Resources::LoadAll<Sprite>("Sheet")) names += sprite->Name() + " ";
+  EXPECT_EQ(names, "Roof Door ");
+  Asset<Sprite> roof = Resources::Load<Sprite>("Sheet:Roof");
+  ASSERT_TRUE(roof);
+  EXPECT_EQ(std::vector(roof->Vertices().begin(), roof->Vertices().end()),
+            (std::vector<Vector2>{{-0.5f, 0}, {0, 1}, {0.5f, 0}}));
+  EXPECT_EQ(roof->Uvs()[1], Vector2(0.75f, 1));
+  EXPECT_EQ(Resources::Load<Sprite>("Sheet:Door")->Borders().bottom, 1);
+  EXPECT_FALSE(Resources::Load<Sprite>("Sheet:Window"));
+  EXPECT_EQ(Resources::Load<Sprite>("Lone")->NativeSize(), Vector2(4, 2));
+  EXPECT_EQ(Resources::Load<Texture>("Sheet")->Width(), 4);
+}
+
+TEST_F(SpriteTest, ResetsTheSizeOfItsDrawing) {
+  auto drawing = SceneObject::Make("Wall")->Add<SpriteDrawing>();
+  Asset<Sprite> sprite = Sprite::Create(Texture::Create(108, 54), {0, 0, 108, 54}, {0.5f, 0.5f});
+  drawing->SetPicture(sprite);
+  EXPECT_EQ(drawing->Size(), Vector2(1, 0.5f));
+  drawing->SetSize({0, 0});
+  EXPECT_EQ(drawing->Size(), Vector2()) << "rolled up, not as large as the picture";
+  drawing->SetPicture(sprite);
+  EXPECT_EQ(drawing->Size(), Vector2(1, 0.5f));
 }
 
 }  // namespace

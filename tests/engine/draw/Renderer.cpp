@@ -2,10 +2,17 @@
 
 #include "engine/Engine.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Display.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/draw/SpriteDrawing.h"
+#include "engine/draw/Unpaintable.h"
+#include "engine/draw/Window.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 
 namespace {
+
+const Colour Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
 
 using RendererTest = EngineTest;
 
@@ -24,6 +31,181 @@ TEST_F(RendererTest, WhatIsDestroyedWithinAFrameHoldsUpNobody) {
   Frames(1, 0.1);
   EXPECT_EQ(staying->Particles().size(), 1u);
   EXPECT_EQ(Renderer::LastFrame().vertices, 4);
+}
+
+/// A screen of 80 × 20 pixels shows 8 × 2 units, from far away.
+struct PictureTest : EngineTest {
+  Window window{"test", 80, 20, true};
+  Ref<Camera> camera;
+
+  void SetUp() override {
+    EngineTest::SetUp();
+    camera = SceneObject::Make("Eye")->Add<Camera>();
+    camera->Place()->SetPosition({0, 0, -10000});
+    camera->SetHalfHeight(1);
+  }
+  /// One unit wide and high.
+  static Ref<SpriteDrawing> Square(const Colour& colour, Vector3 place) {
+    auto drawing = SceneObject::Make("Square")->Add<SpriteDrawing>();
+    drawing->SetPicture(Sprite::Create(Texture::Create(1, 1), {0, 0, 1, 1}, {0.5f, 0.5f}, 1));
+    drawing->SetTint(colour);
+    drawing->Place()->SetPosition(place);
+    return drawing;
+  }
+  static Ref<Canvas> Sheet(const Colour& colour, Vector3 place) {
+    Ref<Canvas> canvas = SceneObject::Make("Sheet")->Add<Canvas>();
+    canvas->Object()->Add<Image>()->SetTint(colour);
+    canvas->Object()->Get<Rectangle>()->SetSize({1, 1});
+    canvas->Place()->SetPosition(place);
+    return canvas;
+  }
+  /// "r" for red and so on, "." for black, at places of the world.
+  std::string Seen(std::initializer_list<Vector2> places) {
+    Frames(1);
+    Picture picture = Graphics::ReadScreen(Display::Width(), Display::Height());
+    std::string seen;
+    for (Vector2 place : places) {
+      int x = Round(40 + place.x * 10), y = Round(10 + place.y * 10);
+      const uint8_t* pixel = &picture.pixels[static_cast<size_t>(y * 80 + x) * 4];
+      const uint8_t* most = std::max_element(pixel, pixel + 3);
+      seen += *most < 100 ? '.' : "rgb"[most - pixel];
+    }
+    return seen;
+  }
+};
+
+TEST_F(PictureTest, HasOneOrderForAllKinds) {
+  struct Look {
+    int order = 0, queue = 3000;
+    float z = 0;
+    bool canvas = false;
+  };
+  struct {
+    const char* rule;
+    Look first, second;  // in order of creation
+    char top;
+  } cases[] = {{"a higher order beats queue and depth", {.order = 1, .queue = 2000, .z = 5}, {.queue = 4000}, 'r'},
+               {"a higher queue beats depth", {.queue = 3001, .z = 5}, {.canvas = true}, 'r'},
+               {"a small step nearer beats a canvas", {.z = 0}, {.z = 0.0005f, .canvas = true}, 'r'},
+               {"in one plane the canvas lies above", {.canvas = true}, {}, 'r'},
+               {"among equals the younger lies above", {}, {}, 'g'}};
+  float x = -3;
+  for (const auto& one : cases) {
+    auto show = [x](const Look& look, const Colour& colour) {
+      Vector3 place(x, 0, look.z);
+      if (look.canvas) return Sheet(colour, place)->SetSortingOrder(look.order);
+      Ref<SpriteDrawing> drawing = Square(colour, place);
+      drawing->SetSortingOrder(look.order);
+      drawing->OwnMaterial()->SetQueue(look.queue);
+    };
+    show(one.first, Red), show(one.second, Green);
+    EXPECT_EQ(Seen({{x, 0}}), std::string(1, one.top)) << one.rule;
+    x += 1.5f;
+  }
+}
+
+TEST_F(PictureTest, CamerasShowTheirLayersInTheirViewports) {
+  int shadows = Layers::Number("PuzzleShadow");
+  Square(Green, {});
+  Ref<SpriteDrawing> shadow = Square(Blue, {});
+  shadow->Object()->SetLayer(shadows);
+  camera->SetMask(~Layers::Mask("PuzzleShadow"));
+  EXPECT_EQ(Seen({{0, 0}, {2, 0}}), "g.");
+
+  // The second one looks from the right half, where the same place lies in the middle.
+  Ref<Camera> second = SceneObject::Make("Second eye")->Add<Camera>();
+  second->SetHalfHeight(1);
+  second->SetViewport({0.5f, 0, 0.5f, 1});
+  second->SetMask(Layers::Mask("PuzzleShadow"));
+  second->SetClearMode(Clearing::Nothing);
+  Square(Green, {3, 0, 0});
+  EXPECT_EQ(Seen({{0.3f, 0}, {2, 0}, {3, 0}}), "gbg");
+  second->SetClearMode(Clearing::Colour);
+  second->SetBackground(Red);
+  EXPECT_EQ(Seen({{-0.3f, 0}, {0.3f, 0}, {2, 0}, {3, 0}}), "grbr");
+  second->SetOrder(-1);
+  EXPECT_EQ(Seen({{0.3f, 0}, {2, 0}}), "g.");
+}
+
+TEST_F(PictureTest, TurnedMasksCutWhatLiesBelowThem) {
+  Ref<Canvas> canvas = Sheet({0, 0, 0, 0}, {});
+  Ref<Rectangle> outer = Rectangle::New("Outer", canvas->Object()->Get<Rectangle>()),
+                 inner = Rectangle::New("Inner", outer), area = Rectangle::New("Area", inner);
+  for (const auto& mask : {outer, inner}) mask->Object()->Add<RectangleMask>(), mask->SetSize({1.4f, 1.4f});
+  area->SetSize({8, 2});
+  area->Object()->Add<Image>()->SetTint(Red);
+  std::initializer_list<Vector2> places = {{0, 0}, {0.8f, 0}, {0.6f, 0.6f}, {-0.6f, 0.6f}, {2, 0}};
+  EXPECT_EQ(Seen(places), "r.rr.");
+  outer->Place()->SetLocalAngles({0, 0, 45});
+  inner->Place()->SetLocalScale({-4, 4, 4});  // mirrored, and too large to matter
+  EXPECT_EQ(Seen(places), "rr...");
+  inner->Place()->SetLocalScale({0, 0, 0});
+  area->Place()->SetLocalScale({1, 1, 1});
+  EXPECT_EQ(Seen(places), ".....");
+}
+
+TEST_F(PictureTest, ShowsSomethingPlainForABrokenShader) {
+  auto broken = Shader::Read("shader Broken\n---\nno shader", "test");
+  Square(Red, {-1, 0, 0})->SetSharedMaterial(Material::Make("Broken", broken));
+  Square(Green, {1, 0, 0})->SetSharedMaterial(Material::Make("None", Shaders::Find("Nobody's")));
+  EXPECT_EQ(Seen({{-1, 0}, {1, 0}}), "rg");
+  EXPECT_TRUE(Logged("\"Broken\" does not compile"));
+  EXPECT_TRUE(Logged("Nobody's"));
+  Shaders::Find("Nobody's");
+  EXPECT_FALSE(Logged("Nobody's")) << "told once";
+}
+
+TEST_F(PictureTest, LooksForValuesFromTheSlotDownToTheShader) {
+  auto shader = Shader::Read(
+      "shader Test\n_Shown colour 1 0 0 1\n_List floats 4\n---\n"
+      "vec4 Shade() { return vec4(_Shown.rgb + _List[3], 1.0); }",
+      "test");
+  ParamKey shown = Params::Of("_Shown"), list = Params::Of("_List");
+  Ref<SpriteDrawing> drawing = Square({}, {}), other = Square({}, {2, 0, 0});
+  for (const auto& one : {drawing, other}) one->SetSharedMaterial(Material::Make("Test", shader));
+  DrawValues values;
+  auto set = [&](const Colour& colour) -> const DrawValues& { return values.SetColour(shown, colour), values; };
+  EXPECT_EQ(Seen({{0, 0}, {2, 0}}), "rr");
+  Shaders::Globals().SetColour(shown, Green);
+  EXPECT_EQ(Seen({{0, 0}, {2, 0}}), "gg");
+  drawing->SharedMaterial()->SetColour(shown, Blue);
+  EXPECT_EQ(Seen({{0, 0}, {2, 0}}), "bg");
+  drawing->SetValues(set(Red));
+  EXPECT_EQ(Seen({{0, 0}, {2, 0}}), "rg");
+  drawing->SetValues(set(Green), 0);
+  EXPECT_EQ(Seen({{0, 0}, {2, 0}}), "gg");
+  drawing->SetValues({}, 0);
+  EXPECT_EQ(Seen({{0, 0}, {2, 0}}), "rg");
+
+  // What one drawing sets does not stay for the next one that leaves it out or sets less.
+  float four[] = {0, 0, 0, -1};
+  values.SetFloats(list, four);
+  drawing->SetValues(values);
+  values.SetFloats(list, std::span(four).first(2));
+  other->SetValues(values);
+  EXPECT_EQ(Seen({{0, 0}, {2, 0}}), ".g");
+}
+
+TEST_F(PictureTest, AFailedGraphicCutsOffNobodyElse) {
+  Ref<Canvas> canvas = Sheet({0, 0, 0, 0}, {-2, 0, 0});
+  canvas->Object()->Add<RectangleMask>();
+  Rectangle::New("Unpaintable", canvas->Object()->Get<Rectangle>())->Object()->Add<Unpaintable>();
+  Square(Green, {2, 0, -1});
+  EXPECT_EQ(Seen({{2, 0}}), "g");
+  EXPECT_TRUE(Logged("no paint"));
+}
+
+TEST_F(PictureTest, IsTheSameInAnotherWindow) {
+  Ref<SpriteDrawing> square = Square({1, 0.6f, 0.3f, 0.7f}, {1, 0.1f, 0});
+  square->Place()->SetLocalAngles({0, 0, 30});
+  auto look = [&] {
+    Frames(1);
+    return Graphics::ReadScreen(80, 20).pixels;
+  };
+  EXPECT_EQ(Seen({{1, 0}, {0, 0}}), "r.");
+  Bytes before = look();
+  Window next("test", 80, 20, true);
+  EXPECT_EQ(look(), before);
 }
 
 }  // namespace

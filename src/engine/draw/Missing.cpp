@@ -1,0 +1,18 @@
+#include "engine/draw/Missing.h"
+
+#include <mutex>
+#include <set>
+
+#include "engine/core/Log.h"
+
+namespace engine {
+
+void LogMissing(std::string_view kind, std::string_view name) {
+  static std::mutex guard;  // content is read on workers too
+  static std::set<std::string> told;
+  std::string what = std::string(kind) + " " + std::string(name);
+  std::lock_guard lock(guard);
+  if (told.insert(what).second) Log::Warning("There is no {}", what);
+}
+
+}  // namespace engine
