@@ -28,4 +28,7 @@ endforeach()
 add_custom_target(package COMMAND make_content ${CMAKE_BINARY_DIR}/content ${CMAKE_SOURCE_DIR}/assets ${made}
                   DEPENDS ${made}/pictures ${made}/sounds VERBATIM)
 add_dependencies(tessel package)
+if(TARGET benchmarks)
+  add_dependencies(benchmarks package)  # they draw what the game draws
+endif()
 target_link_libraries(tests PRIVATE content_builder)
