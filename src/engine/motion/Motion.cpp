@@ -5,7 +5,7 @@ namespace engine {
 bool Motion::MoveTo(float now) {
   if (now < delay && !_started) return false;
   if (!std::exchange(_started, true)) {
-    Read();
+    if (!std::exchange(_read, true)) WithBorder("the start of a tween", [&] { Read(); });
     WithBorder("the start of a tween", [&] { whenStarted(); });
     if (ended || Gone()) return false;
   }
@@ -14,26 +14,37 @@ bool Motion::MoveTo(float now) {
   bool over = passes > 0 && gone >= way * static_cast<float>(passes);
   int pass = over ? passes - 1 : way > 0 ? static_cast<int>(gone / way) : 0;
   for (; _pass < pass; ++_pass) {
-    Write(engine::Eased(ease, ShareAtEndOf(_pass)));
-    if (!backAndForth) BeginPass();
+    WriteSafely(ShareAtEndOf(_pass));
+    if (!backAndForth) WithBorder("the step of a tween", [&] { BeginPass(); });
   }
   float share = over ? ShareAtEndOf(pass) : (gone - static_cast<float>(pass) * way) / way;
   if (!over && backAndForth && pass % 2) share = 1 - share;
-  Write(engine::Eased(ease, share));
+  WriteSafely(share);
   WithBorder("the step of a tween", [&] { whenStepped(); });
   return over && !ended && !Gone();
 }
 
+/// What cannot be written in one step does not keep the tween from its end, nor others from moving.
+void Motion::WriteSafely(float share) {
+  WithBorder("the step of a tween", [&] { Write(engine::Eased(ease, share)); });
+}
+
 void Motion::Rewind() {
-  _started = false;
+  if (std::exchange(_started, false) && !Gone()) WithBorder("the step of a tween", [&] { BeginPass(); });
   _pass = 0;
   ended = false;
-  BeginPass();
 }
 
 void Complete(Motion& motion) {
   motion.ended = true;
+  motion.CutMembers();
   WithBorder("the end of a tween", [&] { motion.whenComplete(); });
+  WithBorder("the end of a tween", [&] { motion.whenOver(); });
+}
+
+void Cut(Motion& motion) {
+  motion.ended = true;
+  motion.CutMembers();
   WithBorder("the end of a tween", [&] { motion.whenOver(); });
 }
 

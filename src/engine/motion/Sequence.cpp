@@ -31,6 +31,21 @@ class SequenceMotion : public Motion {
     return std::ranges::any_of(_members, [](const Member& member) { return member.motion->HasTarget(); });
   }
 
+  void Silence() override {
+    ended = true;
+    for (Member& member : _members) member.motion->Silence();
+  }
+  void CutMembers() override {
+    for (size_t i = 0; i < _members.size(); ++i) {
+      std::shared_ptr<Motion> motion = _members[i].motion;
+      if (motion->ended) continue;
+      if (motion->Gone())
+        motion->Silence();
+      else
+        Cut(*motion);
+    }
+  }
+
   float last = 0;  // where the member inserted last begins
 
  protected:
@@ -44,7 +59,7 @@ class SequenceMotion : public Motion {
   }
   void BeginPass() override {
     _now = 0;
-    for (Member& member : _members) member.motion->Rewind();
+    for (size_t i = _members.size(); i-- > 0;) _members[i].motion->Rewind();
   }
 
  private:
@@ -57,7 +72,9 @@ class SequenceMotion : public Motion {
     for (size_t i = 0; i < _members.size() && _members[i].at <= now && !ended; ++i) {
       std::shared_ptr<Motion> motion = _members[i].motion;
       if (motion->ended || motion->Gone()) continue;
-      if (motion->MoveTo(now - _members[i].at)) Complete(*motion);
+      // An endless one goes on until the sequence is over.
+      float time = motion->passes > 0 ? now : std::min(now, length);
+      if (motion->MoveTo(time - _members[i].at) && !ended) Complete(*motion);
     }
   }
   void MoveBack(float now) {

@@ -12,12 +12,9 @@ int walking = 0;
 bool Leaves(const std::shared_ptr<Motion>& motion) { return motion->ended || motion->member; }
 
 void End(Motion& motion, bool jumpToEnd) {
-  if (jumpToEnd && motion.passes > 0) {
-    if (motion.MoveTo(Motion::ToTheEnd)) Complete(motion);
-    return;
-  }
-  motion.ended = true;
-  WithBorder("the end of a tween", [&] { motion.whenOver(); });
+  if (!jumpToEnd || motion.passes <= 0) return Cut(motion);
+  if (std::exchange(motion.jumping, true)) return;
+  if (motion.MoveTo(Motion::ToTheEnd)) Complete(motion);
 }
 
 /// Over all that run now; what the step starts is left alone.
@@ -28,7 +25,7 @@ void Walk(F step) {
     std::shared_ptr<Motion> motion = running[at];
     if (Leaves(motion)) continue;
     if (motion->Gone())
-      motion->ended = true;
+      motion->Silence();
     else
       step(*motion);
   }
@@ -76,9 +73,10 @@ Tween& Tween::Named(std::string id) {
   return *this;
 }
 Tween& Tween::Replacing() {
-  if (Motion* motion = At())
+  if (Motion* motion = At(); motion && motion->property != MotionOf::Other)
     EndWhere([&](Motion& other) {
-      return &other != motion && other.targeted && other.target == motion->target && other.property == motion->property;
+      return &other != motion && other.targeted && other.target == motion->target &&
+             other.property == motion->property && other.part == motion->part;
     });
   return *this;
 }
@@ -113,7 +111,7 @@ void Tween::Stop(bool jumpToEnd) {
   Motion* motion = At();
   if (!motion) return;
   if (motion->Gone())
-    motion->ended = true;
+    motion->Silence();
   else
     End(*motion, jumpToEnd);
 }
@@ -132,7 +130,7 @@ bool tweens::IsPlaying(std::string_view id) {
       running, [&](const auto& motion) { return !Leaves(motion) && !motion->Gone() && motion->id == id; });
 }
 void tweens::StopAll() {
-  for (const auto& motion : running) motion->ended = true;
+  for (const auto& motion : running) motion->Silence();
   if (!walking) running.clear();
 }
 int tweens::Count() { return static_cast<int>(running.size()); }

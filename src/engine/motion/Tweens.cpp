@@ -4,6 +4,7 @@
 #include "engine/motion/Motion.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
 
 namespace engine {
 namespace {
@@ -16,6 +17,7 @@ class ToValue : public Motion {
  protected:
   void Read() override { _from = _get(); }
   void Write(float share) override { _set(share == 1 ? _to : _from + (_to - _from) * share); }
+  void BeginPass() override { _set(_from); }
 
  private:
   V _from{}, _to;
@@ -42,18 +44,22 @@ class ByDifference : public Motion {
   Add _add;
 };
 
-Tween Aimed(std::shared_ptr<Motion> motion, Ref<SceneObject> target, MotionOf property) {
-  motion->target = target;
+/// Without a target there is nothing to move.
+Tween Aimed(std::shared_ptr<Motion> motion, Ref<Tracked> target, MotionOf property) {
+  auto component = target.As<Component>();
+  motion->target = component ? component->Object() : target.As<SceneObject>();
+  if (!motion->target) return {};
   motion->targeted = true;
   motion->property = property;
+  motion->part = component ? component->Id() : 0;
   return Launch(std::move(motion));
 }
 template <class V, class Get, class Set>
-Tween To(Ref<SceneObject> target, MotionOf property, V to, float seconds, Get get, Set set) {
+Tween To(Ref<Tracked> target, MotionOf property, V to, float seconds, Get get, Set set) {
   return Aimed(std::make_shared<ToValue<V, Get, Set>>(seconds, to, get, set), target, property);
 }
 template <class V, class Add>
-Tween By(Ref<SceneObject> target, MotionOf property, V by, float seconds, Add add) {
+Tween By(Ref<Tracked> target, MotionOf property, V by, float seconds, Add add) {
   return Aimed(std::make_shared<ByDifference<V, Add>>(seconds, by, add), target, property);
 }
 
@@ -84,6 +90,8 @@ void SetTintOf(Ref<Component> shown, const Tint& tint) {
   if (Asset<Material> own = drawing ? drawing->OwnMaterial() : nullptr) own->SetMainColour(tint);
 }
 
+Ref<Transform> PlaceOf(Ref<SceneObject> object) { return object ? object->Place() : nullptr; }
+Ref<Rectangle> AreaOf(Ref<SceneObject> object) { return object ? object->Get<Rectangle>() : nullptr; }
 Vector3 PlaceOf(const Transform& place, Space space) {
   return space == Space::World ? place.Position() : place.LocalPosition();
 }
@@ -103,9 +111,10 @@ class PathMotion : public Motion {
  protected:
   void Read() override {
     constexpr int SamplesInSegment = 10;
+    constexpr float Near = 1e-4f;
     Vector3 from = _place->Position();
     std::vector<Vector3> through = _points;
-    if (through.empty() || through.front() != from) through.insert(through.begin(), from);
+    if (through.empty() || Vector3::Distance(through.front(), from) > Near) through.insert(through.begin(), from);
     _samples.assign(1, from);
     _lengths.assign(1, 0);
     for (size_t i = 0; i + 1 < through.size(); ++i) {
@@ -120,13 +129,14 @@ class PathMotion : public Motion {
     }
   }
   void Write(float share) override {
+    if (share == 1 || _samples.size() < 2) return _place->SetPosition(_samples.back());
     float at = share * _lengths.back();
     size_t next = std::clamp<size_t>(std::ranges::upper_bound(_lengths, at) - _lengths.begin(), 1, _samples.size() - 1);
-    if (share == 1 || _samples.size() < 2) return _place->SetPosition(_samples.back());
     float length = _lengths[next] - _lengths[next - 1];
     float part = length > 0 ? (at - _lengths[next - 1]) / length : 1;
     _place->SetPosition(_samples[next - 1] + (_samples[next] - _samples[next - 1]) * part);
   }
+  void BeginPass() override { _place->SetPosition(_samples.front()); }
 
  private:
   static Vector3 Between(Vector3 before, Vector3 a, Vector3 b, Vector3 after, float t) {
@@ -146,14 +156,14 @@ Vector3 ShortWay(Vector3 from, Vector3 to) {
 }  // namespace
 
 Tween tweens::MoveTo(Ref<SceneObject> object, Vector3 to, float seconds, Space space) {
-  Ref<Transform> place = object->Place();
+  Ref<Transform> place = PlaceOf(object);
   return To(
       object, MotionOf::Place, to, seconds, [=] { return PlaceOf(*place, space); },
       [=](Vector3 at) { SetPlaceOf(*place, space, at); });
 }
 
 Tween tweens::ScaleTo(Ref<SceneObject> object, Vector3 to, float seconds) {
-  Ref<Transform> place = object->Place();
+  Ref<Transform> place = PlaceOf(object);
   return To(
       object, MotionOf::Scale, to, seconds, [=] { return place->LocalScale(); },
       [=](Vector3 scale) { place->SetLocalScale(scale); });
@@ -162,14 +172,14 @@ Tween tweens::ScaleTo(Ref<SceneObject> object, float to, float seconds) {
   return ScaleTo(object, Vector3(to, to, to), seconds);
 }
 Tween tweens::ScaleFlatTo(Ref<SceneObject> object, Vector2 to, float seconds) {
-  Ref<Transform> place = object->Place();
+  Ref<Transform> place = PlaceOf(object);
   return To(
       object, MotionOf::Scale, to, seconds, [=] { return Vector2(place->LocalScale()); },
       [=](Vector2 scale) { place->SetLocalScale({scale.x, scale.y, place->LocalScale().z}); });
 }
 
 Tween tweens::TurnTo(Ref<SceneObject> object, Vector3 degrees, float seconds, Space space) {
-  Ref<Transform> place = object->Place();
+  Ref<Transform> place = PlaceOf(object);
   auto angles = [=] { return space == Space::World ? place->Angles() : place->LocalAngles(); };
   // The share of the way is what moves; the angles follow once the start is known.
   auto from = std::make_shared<Vector3>(), to = std::make_shared<Vector3>();
@@ -189,26 +199,26 @@ Tween tweens::TurnTo(Ref<SceneObject> object, Vector3 degrees, float seconds, Sp
 }
 
 Tween tweens::AnchorTo(Ref<SceneObject> object, Vector2 to, float seconds) {
-  Ref<Rectangle> area = object->Get<Rectangle>();
+  Ref<Rectangle> area = AreaOf(object);
   return To(
-      object, MotionOf::Place, to, seconds, [=] { return area->AnchoredPosition(); },
+      area ? object : nullptr, MotionOf::Place, to, seconds, [=] { return area->AnchoredPosition(); },
       [=](Vector2 at) { area->SetAnchoredPosition(at); });
 }
 Tween tweens::SizeTo(Ref<SceneObject> object, Vector2 to, float seconds) {
-  Ref<Rectangle> area = object->Get<Rectangle>();
+  Ref<Rectangle> area = AreaOf(object);
   return To(
-      object, MotionOf::Size, to, seconds, [=] { return area->SizeDelta(); },
+      area ? object : nullptr, MotionOf::Size, to, seconds, [=] { return area->SizeDelta(); },
       [=](Vector2 size) { area->SetSizeDelta(size); });
 }
 
 Tween tweens::ColourTo(Ref<Component> shown, Colour to, float seconds) {
   return To(
-      shown->Object(), MotionOf::Colour, Tint(to), seconds, [=] { return TintOf(shown); },
+      shown, MotionOf::Colour, Tint(to), seconds, [=] { return TintOf(shown); },
       [=](const Tint& tint) { SetTintOf(shown, tint); });
 }
 Tween tweens::FadeTo(Ref<Component> shown, float alpha, float seconds) {
   return To(
-      shown->Object(), MotionOf::Colour, alpha, seconds, [=] { return TintOf(shown).a; },
+      shown, MotionOf::Colour, alpha, seconds, [=] { return TintOf(shown).a; },
       [=](float a) {
         Tint tint = TintOf(shown);
         tint.a = a;
@@ -218,8 +228,14 @@ Tween tweens::FadeTo(Ref<Component> shown, float alpha, float seconds) {
 Tween tweens::FillTo(Ref<Component> image, float amount, float seconds) {
   Ref<Image> filled = image.As<Image>();
   return To(
-      image->Object(), MotionOf::Fill, amount, seconds, [=] { return filled->FillAmount(); },
+      filled, MotionOf::Fill, amount, seconds, [=] { return filled->FillAmount(); },
       [=](float a) { filled->SetFillAmount(a); });
+}
+Tween tweens::ScrollTo(Ref<Component> view, Vector2 position, float seconds) {
+  Ref<ScrollView> scrolled = view.As<ScrollView>();
+  return To(
+      scrolled, MotionOf::Scroll, position, seconds, [=] { return scrolled->Position(); },
+      [=](Vector2 at) { scrolled->SetPosition(at); });
 }
 Tween tweens::Change(Ref<SceneObject> owner, Callback<float()> get, Callback<void(float)> set, float to,
                      float seconds) {
@@ -227,28 +243,28 @@ Tween tweens::Change(Ref<SceneObject> owner, Callback<float()> get, Callback<voi
 }
 
 Tween tweens::MoveBy(Ref<SceneObject> object, Vector3 by, float seconds, Space space) {
-  Ref<Transform> place = object->Place();
+  Ref<Transform> place = PlaceOf(object);
   return By(object, MotionOf::Place, by, seconds,
             [=](Vector3 part) { SetPlaceOf(*place, space, PlaceOf(*place, space) + part); });
 }
 Tween tweens::TurnBy(Ref<SceneObject> object, float degrees, float seconds) {
-  Ref<Transform> place = object->Place();
+  Ref<Transform> place = PlaceOf(object);
   return By(object, MotionOf::Turn, degrees, seconds, [=](float part) {
     place->SetLocalRotation(place->LocalRotation() * Quaternion::FromAngles({0, 0, part}));
   });
 }
 Tween tweens::ScaleBy(Ref<SceneObject> object, Vector3 by, float seconds) {
-  Ref<Transform> place = object->Place();
+  Ref<Transform> place = PlaceOf(object);
   return By(object, MotionOf::Scale, by, seconds,
             [=](Vector3 part) { place->SetLocalScale(place->LocalScale() + part); });
 }
 Tween tweens::ColourBy(Ref<Component> shown, Colour by, float seconds) {
-  return By(shown->Object(), MotionOf::Colour, Tint(by), seconds,
+  return By(shown, MotionOf::Colour, Tint(by), seconds,
             [=](const Tint& part) { SetTintOf(shown, TintOf(shown) + part); });
 }
 
 Tween tweens::FollowPath(Ref<SceneObject> object, std::vector<Vector3> points, float seconds) {
-  return Aimed(std::make_shared<PathMotion>(object->Place(), std::move(points), seconds), object, MotionOf::Place);
+  return Aimed(std::make_shared<PathMotion>(PlaceOf(object), std::move(points), seconds), object, MotionOf::Place);
 }
 
 }  // namespace engine

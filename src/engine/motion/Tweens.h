@@ -21,6 +21,8 @@ struct tweens {
   static Tween ColourTo(Ref<Component> shown, Colour to, float seconds);
   static Tween FadeTo(Ref<Component> shown, float alpha, float seconds);
   static Tween FillTo(Ref<Component> image, float amount, float seconds);
+  /// Of a scroll view.
+  static Tween ScrollTo(Ref<Component> view, Vector2 position, float seconds);
   static Tween Change(Ref<SceneObject> owner, Callback<float()> get, Callback<void(float)> set, float to,
                       float seconds);
 

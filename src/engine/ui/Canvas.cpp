@@ -1,15 +1,20 @@
 #include "engine/ui/Canvas.h"
 
 #include "engine/draw/Camera.h"
+#include "engine/ui/Pointers.h"
 
 namespace engine {
 
 void Canvas::OnWake() {
-  Object()->Ensure<Rectangle>();
-  Fit();
+  if (Rectangle::Of(*this)) Fit();  // a second copy of a shared canvas destroys itself while it wakes
 }
 void Canvas::OnEnabled() {
   Visual::OnEnabled();
+  SceneObject::TreeChanged();
+}
+
+void Canvas::OnDisabled() {
+  Visual::OnDisabled();
   SceneObject::TreeChanged();
 }
 
@@ -39,15 +44,18 @@ void Canvas::Fit() {
   Vector2 pixels(static_cast<float>(_camera->PixelWidth()), static_cast<float>(_camera->PixelHeight()));
   Ref<CanvasScaler> scaler = Object()->Get<CanvasScaler>();
   Vector2 size = scaler ? scaler->SizeFor(pixels) : pixels;
+  if (!(size.x > 0 && size.y > 0)) return;  // a reference without a size has no say
   float scale = 2 * _camera->HalfHeight() / size.y;
 
   Ref<Transform> place = Place(), eye = _camera->Place();
-  place->SetLocalScale({scale, scale, scale});
-  place->SetRotation(eye->Rotation());
-  Ref<Rectangle> area = Object()->Get<Rectangle>();
+  Ref<Rectangle> area = Rectangle::Of(*this);
   area->SetSize(size);
   Vector2 middle(size.x * (area->Pivot().x - 0.5f), size.y * (area->Pivot().y - 0.5f));
-  place->SetPosition(eye->Position() + eye->Rotation() * Vector3(middle.x * scale, middle.y * scale, _distance));
+  Vector3 position = eye->Position() + eye->Rotation() * Vector3(middle.x * scale, middle.y * scale, _distance);
+  // What does not move keeps all places below it.
+  if (Vector3 all(scale, scale, scale); place->LocalScale() != all) place->SetLocalScale(all);
+  if (place->Rotation() != eye->Rotation()) place->SetRotation(eye->Rotation());
+  if (place->Position() != position) place->SetPosition(position);
 }
 
 const std::vector<Canvas::Step>& Canvas::Steps() {
@@ -55,7 +63,7 @@ const std::vector<Canvas::Step>& Canvas::Steps() {
     _steps.clear();
     EnterAbove();
     size_t above = _steps.size();
-    Gather(*Object());
+    Gather(*Object(), nullptr);
     for (size_t i = above; i-- > 0;)  // leaves what it entered, the innermost first
       _steps.push_back({_steps[i].kind == Step::EnterGroup ? Step::LeaveGroup : Step::LeaveMask, _steps[i].what});
   }
@@ -72,18 +80,25 @@ void Canvas::EnterAbove() {
   std::ranges::reverse(_steps);
 }
 
-void Canvas::Gather(SceneObject& object) {
+void Canvas::Gather(SceneObject& object, const PointerCaster* caster) {
+  if (object.Get<Canvas>()) caster = object.Get<PointerCaster>().Get();
   CanvasGroup* group = object.Get<CanvasGroup>().Get();
   RectangleMask* mask = object.Get<RectangleMask>().Get();
   if (mask && !mask->ActiveAndEnabled()) mask = nullptr;
   if (group) _steps.push_back({Step::EnterGroup, group});
-  if (Ref<Graphic> graphic = object.Get<Graphic>()) _steps.push_back({Step::Draw, graphic.Get()});
+  if (Ref<Graphic> graphic = object.Get<Graphic>()) {
+    Ref<RectangleMask> other = graphic->OtherMask();
+    if (other && !other->ActiveAndEnabled()) other = nullptr;
+    if (other) _steps.push_back({Step::EnterMask, other.Get()});
+    _steps.push_back({Step::Draw, graphic.Get(), caster});
+    if (other) _steps.push_back({Step::LeaveMask, other.Get()});
+  }
   if (mask) _steps.push_back({Step::EnterMask, mask});
   for (int i = 0; i < object.ChildCount(); ++i) {
     Ref<SceneObject> child = object.Child(i);
     if (!child || !child->Active()) continue;
     Ref<Canvas> nested = child->Get<Canvas>();
-    if (!nested || !nested->OwnSorting()) Gather(*child);
+    if (!nested || (nested->Enabled() && !nested->OwnSorting())) Gather(*child, caster);
   }
   if (mask) _steps.push_back({Step::LeaveMask, mask});
   if (group) _steps.push_back({Step::LeaveGroup, group});
@@ -98,7 +113,7 @@ void Canvas::Fill(DrawList& list, const Camera& camera) {
   for (const Step& step : Steps()) {
     switch (step.kind) {
       case Step::EnterGroup:
-        alphas.push_back(alphas.back() * static_cast<CanvasGroup*>(step.what)->Alpha());
+        alphas.push_back(alphas.back() * static_cast<CanvasGroup*>(step.what)->Share());
         break;
       case Step::LeaveGroup:
         alphas.pop_back();
@@ -110,14 +125,17 @@ void Canvas::Fill(DrawList& list, const Camera& camera) {
         list.PopClip();
         break;
       case Step::Draw:
-        if (step.what->Enabled() && camera.Mask() >> step.what->Object()->Layer() & 1)
-          static_cast<Graphic*>(step.what)->Draw(list, alphas.back());
+        WithBorder("drawing", [&] {
+          if (step.what->Enabled() && camera.Mask() >> step.what->Object()->Layer() & 1)
+            static_cast<Graphic*>(step.what)->Draw(list, alphas.back());
+        });
     }
   }
 }
 
 void CanvasScaler::OnWake() {
-  if (Ref<Canvas> canvas = Object()->Get<Canvas>()) canvas->Fit();
+  Ref<SceneObject> object = Object();
+  if (Ref<Canvas> canvas = object ? object->Get<Canvas>() : nullptr) canvas->Fit();
 }
 void CanvasScaler::SetReference(Vector2 size) { _reference = size, OnWake(); }
 void CanvasScaler::SetMatch(float match) { _match = match, OnWake(); }
@@ -130,15 +148,23 @@ Vector2 CanvasScaler::SizeFor(Vector2 pixels) const {
 
 bool CanvasGroup::AllInteractable(const SceneObject& object) {
   for (const SceneObject* at = &object; at; at = at->Parent().Get())
-    if (Ref<CanvasGroup> group = at->Get<CanvasGroup>(); group && !group->Interactable()) return false;
+    if (Ref<CanvasGroup> group = at->Get<CanvasGroup>(); group && group->Enabled() && !group->Interactable())
+      return false;
   return true;
 }
 
 bool RectangleMask::Covers(Vector3 world) const {
-  Vector2 local = Place()->PointToLocal(world);
-  Rect area = Object()->Get<Rectangle>()->Local();
+  Ref<Rectangle> own = Object()->Get<Rectangle>();
+  Rect area = own->Local();
+  Vector2 local;
+  if (!own->WorldToLocal(world, local)) return false;
   return local.x >= area.x && local.x <= area.Right() && local.y >= area.y && local.y <= area.Top();
 }
+void RectangleMask::Add(Ref<Graphic> graphic) { graphic->SetOtherMask(this); }
+void RectangleMask::Remove(Ref<Graphic> graphic) {
+  if (graphic->OtherMask() == this) graphic->SetOtherMask(nullptr);
+}
+void RectangleMask::OnWake() { Rectangle::Of(*this); }
 void RectangleMask::OnEnabled() { SceneObject::TreeChanged(); }
 void RectangleMask::OnDisabled() { SceneObject::TreeChanged(); }
 

@@ -5,6 +5,7 @@
 namespace engine {
 
 class CanvasGroup;
+class PointerCaster;
 class RectangleMask;
 
 /// A sheet of graphics, one entry in the order of all drawing. With a camera it fills that camera's viewport. Inside it
@@ -33,6 +34,7 @@ class Canvas : public Visual {
     enum Kind : uint8_t { Draw, EnterGroup, LeaveGroup, EnterMask, LeaveMask };
     Kind kind;
     Component* what;
+    const PointerCaster* caster = nullptr;  // of the nearest canvas, if it has one
   };
   const std::vector<Step>& Steps();
   bool StandsAlone() const;
@@ -41,11 +43,12 @@ class Canvas : public Visual {
  protected:
   void OnWake() override;
   void OnEnabled() override;
+  void OnDisabled() override;
   bool SeenBy(const Camera& camera) const override;
   void Fill(DrawList& list, const Camera& camera) override;
 
  private:
-  void Gather(SceneObject& object);
+  void Gather(SceneObject& object, const PointerCaster* caster);
   void EnterAbove();
 
   AUTHORED Ref<Camera> _camera;
@@ -78,6 +81,8 @@ class CanvasGroup : public Component {
  public:
   float Alpha() const { return _alpha; }
   void SetAlpha(float alpha) { _alpha = alpha; }
+  /// What it leaves of those below it: all when it is off.
+  float Share() const { return Enabled() ? _alpha : 1; }
   /// Controls that are not interactable ignore input but still swallow presses.
   bool Interactable() const { return _interactable; }
   void SetInteractable(bool interactable) { _interactable = interactable; }
@@ -92,8 +97,12 @@ class CanvasGroup : public Component {
 class RectangleMask : public Component {
  public:
   bool Covers(Vector3 world) const;
+  /// Cuts one that stands elsewhere in the tree, too.
+  void Add(Ref<Graphic> graphic);
+  void Remove(Ref<Graphic> graphic);
 
  protected:
+  void OnWake() override;
   void OnEnabled() override;
   void OnDisabled() override;
 };

@@ -20,22 +20,29 @@ void Control::OnPointer(PointerKind kind, PointerEvent& event) {
 
 void Button::OnPress(bool pressed) {
   if (!_moved && !pressed) return;
-  if (!std::exchange(_moved, true)) _scale = Place()->LocalScale();
-  ScaleTo(pressed ? _pressedScale : 1, pressed ? 0.07f : 0.14f);
+  if (!std::exchange(_moved, true)) _scale = _shown = Place()->LocalScale(), _sunk = 1;
+  _sinking.Stop();
+  _sinking = tweens::Change(Object(), {this, &Button::Sunk}, {this, &Button::Sink}, pressed ? _pressedScale : 1,
+                            pressed ? 0.07f : 0.14f);
 }
 
-void Button::ScaleTo(float scale, float seconds) {
-  Tween tween = tweens::ScaleTo(Object(), _scale * scale, seconds);
-  tween.Replacing();
-  if (scale == 1) tween.WhenComplete([self = Ref<Button>(this)] { self->_moved = false; });
+/// Gives way to whoever else scales it, such as a panel that opens.
+void Button::Sink(float share) {
+  if (Place()->LocalScale() != _shown) {
+    _moved = false;
+    return _sinking.Stop();
+  }
+  _sunk = share;
+  _shown = _scale * share;
+  Place()->SetLocalScale(_shown);
+  if (share == 1) _moved = false;
 }
 
 /// Tweens go on while an object is off, and all may be stopped: the next user of a pooled button finds it as authored.
 void Button::OnDisabled() {
+  _sinking.Stop();
   Ref<Transform> place = Place();  // none when it is being destroyed
-  if (!std::exchange(_moved, false) || !place) return;
-  tweens::StopOf(Object());
-  place->SetLocalScale(_scale);
+  if (std::exchange(_moved, false) && place && place->LocalScale() == _shown) place->SetLocalScale(_scale);
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Call.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Pointers.h"
 
 namespace engine {
@@ -33,10 +34,13 @@ class Button : public Control {
   void OnDisabled() override;
 
  private:
-  void ScaleTo(float scale, float seconds);
+  float Sunk() const { return _sunk; }
+  void Sink(float share);
   AUTHORED float _pressedScale = 0.92f;
-  Vector3 _scale;  // its own, while it is pressed or springs back
+  Vector3 _scale, _shown;  // its own while it is pressed or springs back, and what became of it
+  float _sunk = 1;
   bool _moved = false;
+  Tween _sinking;
 };
 
 }  // namespace engine

@@ -21,13 +21,26 @@ void VertexBuffer::AddQuad(const Rect& area, const Rect& uv, const Colour& colou
 int Graphic::MeshesBuilt() { return meshesBuilt; }
 
 void Graphic::OnWake() {
-  _rectangle = Object()->Ensure<Rectangle>();
-  if (!_material) _material = Materials::Sprite();
+  Area();
+  if (!_material) _material = UsualMaterial();
 }
 
+/// Asked also before it wakes: hidden panels are filled, then shown.
+Ref<Rectangle> Graphic::Area() const {
+  if (!_rectangle) _rectangle = Rectangle::Of(*this);
+  return _rectangle;
+}
+
+const Asset<Material>& Graphic::UsualMaterial() const { return Materials::Sprite(); }
+
 void Graphic::SetSharedMaterial(Asset<Material> material) {
-  _material = material ? std::move(material) : Materials::Sprite();
+  _material = material ? std::move(material) : UsualMaterial();
   MarkMaterial();
+}
+
+void Graphic::SetOtherMask(Ref<RectangleMask> mask) {
+  _otherMask = mask;
+  SceneObject::TreeChanged();
 }
 
 void Graphic::MarkLayout() { layout::Mark(_rectangle); }
@@ -35,9 +48,9 @@ void Graphic::MarkLayout() { layout::Mark(_rectangle); }
 Ref<Canvas> Graphic::CanvasOf() const { return Object()->GetAbove<Canvas>(); }
 
 const VertexBuffer& Graphic::MeshNow() {
-  Vector2 size = _rectangle->Size();
-  if (std::exchange(_stale, false) || size != _builtSize) {
-    _builtSize = size;
+  Rect area = _rectangle->Local();
+  if (std::exchange(_stale, false) || area != _builtArea) {
+    _builtArea = area;
     _mesh.Clear();
     Fill(_mesh);
     ++meshesBuilt;

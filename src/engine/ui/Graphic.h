@@ -7,6 +7,7 @@
 namespace engine {
 
 class Canvas;
+class RectangleMask;
 
 /// Triangles of a graphic, three corners each, in its own space.
 struct VertexBuffer {
@@ -33,12 +34,15 @@ class Graphic : public Component {
 
   /// Each is done once before drawing.
   void MarkLayout();
-  void MarkVertices() { _stale = true; }
-  void MarkMaterial() { _stale = true; }
+  virtual void MarkVertices() { _stale = true; }
+  virtual void MarkMaterial() { _stale = true; }
 
-  Ref<Rectangle> Area() const { return _rectangle; }
+  Ref<Rectangle> Area() const;
   Ref<Canvas> CanvasOf() const;
   bool HitBy(Vector2 local) const { return Hit(local); }
+  /// One that cuts it beside those above it; RectangleMask::Add sets it.
+  Ref<RectangleMask> OtherMask() const { return _otherMask; }
+  void SetOtherMask(Ref<RectangleMask> mask);
 
   /// For the canvas.
   void Draw(DrawList& list, float alpha);
@@ -51,6 +55,7 @@ class Graphic : public Component {
   /// The base: inside the rectangle.
   virtual bool Hit(Vector2 local) const;
   virtual const Texture* Picture() const { return nullptr; }
+  virtual const Asset<Material>& UsualMaterial() const;
   /// Texts draw one mesh for each of their fonts.
   virtual void AddTo(DrawList& list, const Colour& tint);
   const VertexBuffer& MeshNow();
@@ -59,9 +64,10 @@ class Graphic : public Component {
   AUTHORED Colour _colour;
   AUTHORED Asset<Material> _material;
   AUTHORED bool _takesPointer = true;
-  Ref<Rectangle> _rectangle;
+  mutable Ref<Rectangle> _rectangle;
+  Ref<RectangleMask> _otherMask;
   VertexBuffer _mesh;
-  Vector2 _builtSize;
+  Rect _builtArea;
   bool _stale = true;
 };
 

@@ -9,7 +9,7 @@ void Image::SetSprite(Asset<Sprite> sprite) {
   _sprite = std::move(sprite);
   MarkVertices(), MarkLayout();
 }
-void Image::SetMode(ImageMode mode) { _mode = mode, MarkVertices(); }
+void Image::SetMode(ImageMode mode) { _mode = mode, MarkVertices(), MarkLayout(); }
 void Image::SetFillAmount(float amount) {
   amount = std::clamp(amount, 0.0f, 1.0f);
   if (std::exchange(_fillAmount, amount) != amount) MarkVertices();
@@ -86,8 +86,9 @@ void Image::FillTurn(VertexBuffer& mesh, const Rect& area, const Rect& uv) const
 }
 
 void Image::TintCorners(VertexBuffer& mesh, const Rect& area) const {
+  auto share = [](float way, float whole) { return whole > 0 ? way / whole : 0; };
   for (Vertex& vertex : mesh.corners) {
-    float x = (vertex.position.x - area.x) / area.width, y = (vertex.position.y - area.y) / area.height;
+    float x = share(vertex.position.x - area.x, area.width), y = share(vertex.position.y - area.y, area.height);
     vertex.SetColour(Colour::Lerp(Colour::Lerp(_cornerColours[0], _cornerColours[3], x),
                                   Colour::Lerp(_cornerColours[1], _cornerColours[2], x), y));
   }

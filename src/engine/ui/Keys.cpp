@@ -6,6 +6,7 @@ namespace {
 struct State {
   bool held = false, down = false, up = false;  // in this frame
   bool pressed = false, released = false;       // reported for the next one
+  bool now = false;                             // as reported last
 };
 State keys[static_cast<int>(Key::Count)];
 State& Of(Key key) { return keys[static_cast<int>(key)]; }
@@ -15,13 +16,13 @@ State& Of(Key key) { return keys[static_cast<int>(key)]; }
 bool Keys::GoneDown(Key key) { return Of(key).down; }
 bool Keys::Held(Key key) { return Of(key).held; }
 bool Keys::GoneUp(Key key) { return Of(key).up; }
-void Keys::Feed(Key key, bool down) { (down ? Of(key).pressed : Of(key).released) = true; }
+void Keys::Feed(Key key, bool down) {
+  if (std::exchange(Of(key).now, down) != down) (down ? Of(key).pressed : Of(key).released) = true;
+}
 
 void Keys::Step() {
   for (State& key : keys) {
-    key.down = key.pressed && !key.held;
-    key.up = key.released;
-    key.held = (key.held || key.pressed) && !key.released;
+    key.down = key.pressed, key.up = key.released, key.held = key.now;
     key.pressed = key.released = false;
   }
 }

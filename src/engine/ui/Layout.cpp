@@ -71,10 +71,19 @@ void layout::Mark(Ref<Rectangle> rectangle) {
 }
 
 void layout::Now(Ref<Rectangle> rectangle) {
-  Ref<Rectangle> head = rectangle ? Head(rectangle) : nullptr;
-  if (!head) return;
-  Run(head);
-  std::erase(marked, head);
+  if (!rectangle) return;
+  Ref<Rectangle> head = Head(rectangle);
+  if (!head) head = rectangle;  // there may be rules below it
+  // A size that changes may change those around it, which marks them again.
+  auto within = [&](Ref<Rectangle> one) {
+    while (one && one != head) one = one->Above();
+    return static_cast<bool>(one);
+  };
+  int round = 0;
+  do {
+    std::erase_if(marked, within);
+    Run(head);
+  } while (++round < MostRounds && std::ranges::any_of(marked, within));
 }
 
 void layout::NowAll() {

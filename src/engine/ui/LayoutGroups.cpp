@@ -15,6 +15,7 @@ void Gather(const SceneObject& group, std::vector<Ref<Rectangle>>& children) {
 
 }  // namespace
 
+void LayoutGroup::OnWake() { Rectangle::Of(*this); }
 void LayoutGroup::OnEnabled() {
   layout::Join(*this);
   Mark();
@@ -26,7 +27,7 @@ void LayoutGroup::OnDisabled() {
 
 /// Children that came, went or changed places do not tell it; the state of the tree does.
 void LayoutGroup::Rebuild(LayoutStage stage) {
-  if (stage != LayoutStage::BeforeLayout ||
+  if (stage != LayoutStage::BeforeLayout || Forgotten() ||
       std::exchange(_seenTree, SceneObject::TreeState()) == SceneObject::TreeState())
     return;
   static std::vector<Ref<Rectangle>> now;
@@ -137,6 +138,7 @@ void GridLayout::Arrange(int axis) {
   }
 }
 
+void SizeFitter::OnWake() { Rectangle::Of(*this); }
 void SizeFitter::OnEnabled() { layout::Mark(Object()->Get<Rectangle>()); }
 void SizeFitter::SetFit(bool across, bool down) {
   _fitWidth = across, _fitHeight = down;

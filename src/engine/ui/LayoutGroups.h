@@ -23,6 +23,7 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
   int Priority() const override { return Enabled() ? 0 : -1; }
 
  protected:
+  void OnWake() override;
   void OnEnabled() override;
   void OnDisabled() override;
   void Mark();
@@ -118,6 +119,7 @@ class SizeFitter : public Component, public LayoutRule {
   void SetVertical() override { Fit(1, _fitHeight); }
 
  protected:
+  void OnWake() override;
   void OnEnabled() override;
 
  private:

@@ -27,7 +27,7 @@ struct ButtonState {
 };
 
 struct State {
-  std::vector<RawPointer> fed, due;
+  std::vector<RawPointer> fed;
   std::vector<Press> presses;
   std::vector<Pointers::Finger> fingers;
   ButtonState buttons[Buttons];
@@ -37,6 +37,8 @@ struct State {
   int systems = 0;
 };
 State state;
+
+ButtonState StateOf(int button) { return button >= 0 && button < Buttons ? state.buttons[button] : ButtonState(); }
 
 bool Takes(const SceneObject& object, PointerKind kind) {
   bool takes = false;
@@ -57,7 +59,7 @@ void Give(Ref<SceneObject> object, PointerKind kind, PointerEvent event) {
   if (!object || !object->ActiveInTree()) return;
   object->Each<TakesPointer>([&](TakesPointer& taker) {
     auto* component = dynamic_cast<Component*>(&taker);
-    if (event.used || !component || component->Forgotten() || !component->Enabled()) return;
+    if (event.used || !component || component->Forgotten() || !component->ActiveAndEnabled()) return;
     if (taker.TakenKinds() >> static_cast<int>(kind) & 1)
       WithBorder("a pointer event", [&] { taker.OnPointer(kind, event); });
   });
@@ -93,19 +95,18 @@ void Move(Press& press, Vector2 position) {
   float reach = DragPixels * static_cast<float>(Display::Height()) / 1080;
   if (!press.dragging && press.drag && Vector2::Distance(press.start, position) > reach) {
     press.dragging = true;
-    if (press.down != press.drag) {  // the press is taken back, or buttons in a list would click while it scrolls
-      Give(std::exchange(press.down, nullptr), PointerKind::Up, EventOf(press, position));
-      if (press.click != press.drag) press.click = nullptr;
-    }
+    // The press is taken back, or buttons in a list would click while it scrolls.
+    if (press.click != press.drag) press.click = nullptr;
+    if (press.down != press.drag) Give(std::exchange(press.down, nullptr), PointerKind::Up, EventOf(press, position));
     Give(press.drag, PointerKind::DragBegin, EventOf(press, position));
   }
   if (press.dragging) Give(press.drag, PointerKind::Drag, EventOf(press, position));
   press.last = position;
 }
 
-void End(Press press, Vector2 position) {
+void End(const Press& press, Vector2 position, bool clicks) {
   Give(press.down, PointerKind::Up, EventOf(press, position));
-  if (press.click) {
+  if (press.click && clicks) {
     PointerHit hit = TopHit(position);
     if (hit.graphic && TakerOf(hit.graphic->Object(), PointerKind::Click) == press.click)
       Give(press.click, PointerKind::Click, EventOf(press, position));
@@ -132,36 +133,48 @@ void NoteForPolling(const RawPointer& raw) {
   if (raw.kind == RawPointer::Kind::Wheel) state.wheel += raw.wheel.y * 0.1f;
   if (raw.button < 0 || raw.button >= Buttons) return;
   ButtonState& button = state.buttons[raw.button];
-  if (raw.kind == RawPointer::Kind::Press) button.held = button.down = true;
-  if (raw.kind == RawPointer::Kind::Release) button.held = false, button.up = true;
+  if (raw.kind != RawPointer::Kind::Press && raw.kind != RawPointer::Kind::Release) return;
+  // Fingers hold the first button together.
+  bool held = raw.kind == RawPointer::Kind::Press || (raw.finger != RawPointer::Mouse && !state.fingers.empty());
+  if (std::exchange(button.held, held) != held) (held ? button.down : button.up) = true;
+}
+
+/// A mouse may hold several buttons.
+void MoveAll(const RawPointer& raw) {
+  for (size_t i = 0; i < state.presses.size(); ++i) {
+    if (state.presses[i].finger != raw.finger) continue;
+    Press moved = state.presses[i];  // what it calls may clear the list
+    Move(moved, raw.position);
+    if (i < state.presses.size()) state.presses[i] = moved;
+  }
+}
+
+/// Takes the press off the list. One whose release got lost ends when the next one comes.
+std::optional<Press> Take(const RawPointer& raw) {
+  auto found = std::ranges::find_if(
+      state.presses, [&](const Press& press) { return press.finger == raw.finger && press.button == raw.button; });
+  if (found == state.presses.end()) return {};
+  Press press = *found;
+  state.presses.erase(found);
+  return press;
 }
 
 void Handle(const RawPointer& raw) {
   NoteForPolling(raw);
-  auto press = std::ranges::find_if(state.presses, [&](const Press& p) {
-    return p.finger == raw.finger && (raw.kind == RawPointer::Kind::Move || p.button == raw.button);
-  });
-  bool known = press != state.presses.end();
   PointerHit hit = TopHit(raw.position);
+  bool ends = raw.kind == RawPointer::Kind::Press || raw.kind == RawPointer::Kind::Release;
+  std::optional<Press> ended = ends ? Take(raw) : std::nullopt;
   if (EventSystem::Lives()) {
     switch (raw.kind) {
       case RawPointer::Kind::Press:
-        if (!known) Begin(raw, hit);
+        if (ended) End(*ended, ended->last, false);
+        Begin(raw, hit);
         break;
       case RawPointer::Kind::Move:
-        if (known) {
-          Press moved = *press;  // what it calls may clear the list
-          Move(moved, raw.position);
-          for (Press& one : state.presses)
-            if (one.finger == moved.finger && one.button == moved.button) one = moved;
-        }
+        MoveAll(raw);
         break;
       case RawPointer::Kind::Release:
-        if (known) {
-          Press ended = *press;
-          state.presses.erase(press);
-          End(ended, raw.position);
-        }
+        if (ended) End(*ended, raw.position, true);
         break;
       case RawPointer::Kind::Wheel:
         if (hit.graphic)
@@ -174,7 +187,6 @@ void Handle(const RawPointer& raw) {
 
 /// The topmost graphics of a canvas come first.
 void AddHits(Canvas& canvas, Ref<Camera> camera, Vector2 screen, std::vector<PointerHit>& hits) {
-  if (!canvas.Object()->Get<PointerCaster>()) return;
   std::vector<RectangleMask*> masks;
   size_t first = hits.size();
   for (const Canvas::Step& step : canvas.Steps()) {
@@ -183,7 +195,8 @@ void AddHits(Canvas& canvas, Ref<Camera> camera, Vector2 screen, std::vector<Poi
     if (step.kind != Canvas::Step::Draw) continue;
     auto* graphic = static_cast<Graphic*>(step.what);
     Vector2 local;
-    if (!graphic->Enabled() || !graphic->TakesPointer() || !(camera->Mask() >> graphic->Object()->Layer() & 1))
+    if (!step.caster || !step.caster->Enabled() || !graphic->Enabled() || !graphic->TakesPointer() ||
+        !(camera->Mask() >> graphic->Object()->Layer() & 1))
       continue;
     if (!graphic->Area()->ScreenToLocal(screen, camera, local) || !graphic->HitBy(local)) continue;
     Vector3 world = graphic->Place()->PointToWorld(local);
@@ -224,16 +237,17 @@ Listeners<void(const RawPointer&, bool)>& Pointers::Heard() {
 void Pointers::Step() {
   for (ButtonState& button : state.buttons) button.down = button.up = false;
   state.wheel = 0;
-  std::swap(state.fed, state.due);
-  for (const RawPointer& raw : state.due) Handle(raw);
-  state.due.clear();
+  static std::vector<RawPointer> due;  // what they call may feed more, or clear the state
+  std::swap(state.fed, due);
+  for (const RawPointer& raw : due) Handle(raw);
+  due.clear();
 }
 void Pointers::Clear() { state = {.systems = state.systems}; }
 
 Vector2 Pointers::Position() { return state.position; }
-bool Pointers::Held(int button) { return state.buttons[button].held; }
-bool Pointers::GoneDown(int button) { return state.buttons[button].down; }
-bool Pointers::GoneUp(int button) { return state.buttons[button].up; }
+bool Pointers::Held(int button) { return StateOf(button).held; }
+bool Pointers::GoneDown(int button) { return StateOf(button).down; }
+bool Pointers::GoneUp(int button) { return StateOf(button).up; }
 float Pointers::WheelAxis() { return state.wheel; }
 const std::vector<Pointers::Finger>& Pointers::Fingers() { return state.fingers; }
 bool Pointers::HasTouch() { return state.touched; }

@@ -40,7 +40,7 @@ class EventSystem : public Component {
   void OnDisabled() override;
 };
 
-/// The canvas on its object takes presses; nested canvases need their own.
+/// The canvas on its object takes presses while it is on; nested canvases need their own.
 class PointerCaster : public Component {};
 
 /// What the window, a test or the game playing itself reports.

@@ -9,6 +9,11 @@ Ref<Rectangle> Rectangle::New(std::string name, Ref<Rectangle> parent) {
   return SceneObject::Make(std::move(name), parent ? parent->Object() : nullptr)->Add<Rectangle>();
 }
 
+Ref<Rectangle> Rectangle::Of(const Component& component) {
+  Ref<SceneObject> object = component.Object();
+  return object ? object->Ensure<Rectangle>() : nullptr;
+}
+
 void Rectangle::SetAnchorMin(Vector2 share) { _anchorMin = share, Resized(); }
 void Rectangle::SetAnchorMax(Vector2 share) { _anchorMax = share, Resized(); }
 void Rectangle::SetPivot(Vector2 share) { _pivot = share, Moved(); }
@@ -18,9 +23,8 @@ Vector3 Rectangle::AnchoredPosition3D() const {
   return {_anchoredPosition.x, _anchoredPosition.y, Place()->LocalPosition().z};
 }
 void Rectangle::SetAnchoredPosition3D(Vector3 position) {
-  _anchoredPosition = position;
-  Vector2 place = At();
-  Place()->SetLocalPosition({place.x, place.y, position.z});
+  Place()->SetLocalPosition({0, 0, position.z});
+  SetAnchoredPosition(position);
 }
 
 void Rectangle::SetSizeDelta(Vector2 delta) {
@@ -41,12 +45,13 @@ void Rectangle::SetOffsetMax(Vector2 offset) {
   Resized();
 }
 
-Vector2 Rectangle::Size() const {
-  Vector2 span = _anchorMax - _anchorMin;
-  Ref<Rectangle> above = span == Vector2() ? nullptr : Above();
-  return above ? Scaled(above->Size(), span) + _sizeDelta : _sizeDelta;
+Vector2 Rectangle::Span() const {
+  Vector2 share = _anchorMax - _anchorMin;
+  Ref<Rectangle> above = share == Vector2() ? nullptr : Above();
+  return above ? Scaled(above->Size(), share) : Vector2();
 }
-void Rectangle::SetSize(Vector2 size) { SetSizeDelta(_sizeDelta + size - Size()); }
+Vector2 Rectangle::Size() const { return Span() + _sizeDelta; }
+void Rectangle::SetSize(Vector2 size) { SetSizeDelta(size - Span()); }
 
 Rect Rectangle::Local() const {
   Vector2 size = Size();
@@ -66,7 +71,16 @@ bool Rectangle::ScreenToLocal(Vector2 screen, Ref<Camera> camera, Vector2& local
   Ray ray = camera->RayThrough(screen);
   auto distance = ray.Meets({normal, -Vector3::Dot(normal, Place()->Position())});
   if (!distance) return false;
-  local = Place()->PointToLocal(ray.At(*distance));
+  return WorldToLocal(ray.At(*distance), local);
+}
+
+bool Rectangle::WorldToLocal(Vector3 world, Vector2& local) const {
+  const Matrix& toWorld = Place()->ToWorld();
+  Vector3 x = toWorld.Direction({1, 0}), y = toWorld.Direction({0, 1}), to = world - toWorld.Point({});
+  float xx = Vector3::Dot(x, x), yy = Vector3::Dot(y, y), xy = Vector3::Dot(x, y), area = xx * yy - xy * xy;
+  if (!(area > 0)) return false;
+  float alongX = Vector3::Dot(to, x), alongY = Vector3::Dot(to, y);
+  local = {(alongX * yy - alongY * xy) / area, (alongY * xx - alongX * xy) / area};
   return true;
 }
 

@@ -8,6 +8,7 @@ namespace {
 constexpr float SpringTime = 0.1f;
 constexpr float KeptAfterSecond = 0.135f;  // of the speed
 constexpr float Slowest = 1;               // units a second; below it the content stands
+constexpr float Rounding = 0.01f;          // units over the edge that are none
 
 /// Pulled over its edge the content follows the finger less and less.
 float Rubber(float over, float window) {
@@ -16,6 +17,8 @@ float Rubber(float over, float window) {
 
 }  // namespace
 
+void ScrollView::OnWake() { Rectangle::Of(*this); }
+
 Ref<Rectangle> ScrollView::Window() const { return _window ? _window : Object()->Get<Rectangle>(); }
 
 PointerKinds ScrollView::TakenKinds() const {
@@ -23,13 +26,23 @@ PointerKinds ScrollView::TakenKinds() const {
                PointerKind::Wheel);
 }
 
+/// From the content's space. Goes through the parents between them: a panel that opens may still be scaled to nothing.
+Matrix ScrollView::ToWindow() const {
+  Matrix way;
+  Ref<SceneObject> window = Window()->Object();
+  for (Ref<SceneObject> at = _content->Object(); at != window; at = at->Parent()) {
+    if (!at) return Window()->Place()->ToLocal() * _content->Place()->ToWorld();
+    Ref<Transform> place = at->Place();
+    way = Matrix::Of(place->LocalPosition(), place->LocalRotation(), place->LocalScale()) * way;
+  }
+  return way;
+}
+
 /// How far the content can move left and down (low, not positive), and right and up (high).
 ScrollView::Slack ScrollView::Room() const {
-  Ref<Rectangle> window = Window();
-  Rect view = window->Local(), own = _content->Local();
-  const Matrix& toWorld = _content->Place()->ToWorld();
-  Vector2 low = window->Place()->PointToLocal(toWorld.Point({own.x, own.y}));
-  Vector2 high = window->Place()->PointToLocal(toWorld.Point({own.Right(), own.Top()}));
+  Rect view = Window()->Local(), own = _content->Local();
+  Matrix toWindow = ToWindow();
+  Vector2 low = toWindow.Point({own.x, own.y}), high = toWindow.Point({own.Right(), own.Top()});
   Vector2 rest(view.Right() - high.x, view.Top() - high.y), back(view.x - low.x, view.y - low.y);
   // What is smaller than its window stays at the left and at the top.
   if (high.x - low.x <= view.width) rest.x = back.x;
@@ -118,6 +131,7 @@ void ScrollView::OnLateFrame() {
 void ScrollView::Settle(float step) {
   Vector2 over = Excess({}), by;
   auto axis = [&](float over, float& velocity) {
+    if (std::abs(over) < Rounding) over = 0;
     if (over != 0 && _movement == Movement::Elastic) return SmoothDamp(0, -over, velocity, SpringTime, step);
     if (over != 0) return velocity = 0, -over;
     if (!_inertia || std::abs(velocity) < Slowest) return velocity = 0, 0.0f;

@@ -28,6 +28,7 @@ class ScrollView : public Component, public TakesPointer {
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
  protected:
+  void OnWake() override;
   void OnLateFrame() override;
   void OnDisabled() override;
 
@@ -35,6 +36,7 @@ class ScrollView : public Component, public TakesPointer {
   struct Slack {  // how far the content may still go, by side
     Vector2 low, high;
   };
+  Matrix ToWindow() const;
   Slack Room() const;
   Vector2 Excess(Vector2 offset) const;
   void MoveContent(Vector2 by);

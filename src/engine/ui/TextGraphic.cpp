@@ -14,11 +14,12 @@ Listeners<void(Ref<Component>)>& TextGraphic::Changed() {
 }
 
 void TextGraphic::OnWake() {
-  Asset<Material> preset = SharedMaterial();
-  Graphic::OnWake();
   if (!_font) _font = Fonts::Usual();
-  if (!preset && _font) SetSharedMaterial(_font->MaterialOf());
+  Graphic::OnWake();
   Mark();
+}
+const Asset<Material>& TextGraphic::UsualMaterial() const {
+  return _font ? _font->MaterialOf() : Graphic::UsualMaterial();
 }
 
 void TextGraphic::SetText(std::string text) {
@@ -52,7 +53,7 @@ void TextGraphic::RebuildAll() {
 }
 
 const TextInfo& TextGraphic::Info() {
-  if (_waits) RebuildNow();
+  if (_waits || !Fits()) RebuildNow();
   return _info;
 }
 
@@ -60,12 +61,21 @@ void TextGraphic::RebuildNow() {
   _waits = false;
   if (!_font) return;
   Build();
-  if (std::exchange(_pictureState, _font->PictureState()) != _font->PictureState()) Build();  // it grew meanwhile
   Changed().Raise(this);
 }
 
+bool TextGraphic::Fits() const {
+  return !_font || (_pictureState == _font->PictureState() && _builtArea == Area()->Local());
+}
+
 void TextGraphic::Build() {
-  Rect area = Area()->Local();
+  SetGlyphs();
+  if (_pictureState != _font->PictureState()) SetGlyphs();  // it grew meanwhile
+}
+
+void TextGraphic::SetGlyphs() {
+  Rect area = _builtArea = Area()->Local();
+  _pictureState = _font->PictureState();
   _tagged.Read(_text, _fontSize);
   _lines.Set(_tagged, *_font, _fontSize, _lineSpacing, _wraps ? area.width : 0);
 
@@ -111,7 +121,7 @@ float TextGraphic::Preferred(int axis) const {
 }
 
 void TextGraphic::AddTo(DrawList& list, const Colour& tint) {
-  if (_font && _pictureState != _font->PictureState()) Build(), _pictureState = _font->PictureState();
+  if (!Fits()) Build();
   for (const TextMesh& mesh : _info.meshes)
     list.AddQuads({mesh.material.Get(), _font->Picture().Get()}, mesh.corners, Place()->ToWorld(), tint);
 }

@@ -42,6 +42,9 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
   bool Wraps() const { return _wraps; }
   void SetWraps(bool wraps);
 
+  void MarkVertices() override { Mark(false); }
+  void MarkMaterial() override { Mark(false); }
+
   /// Holds until the next rebuild.
   const TextInfo& Info();
   void RebuildNow();
@@ -61,10 +64,14 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
  protected:
   void OnWake() override;
   void AddTo(DrawList& list, const Colour& tint) override;
+  const Asset<Material>& UsualMaterial() const override;
 
  private:
   void Mark(bool layout = true);
   void Build();
+  void SetGlyphs();
+  /// Whether the mesh still suits its rectangle and the font's picture.
+  bool Fits() const;
   void AddGlyph(const TextLayout::PlacedGlyph& placed, Vector2 origin, TextMesh& mesh);
 
   AUTHORED std::string _text;
@@ -76,6 +83,7 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
   TaggedText _tagged;
   TextLayout _lines;
   TextInfo _info;
+  Rect _builtArea;
   int _pictureState = 0;
   bool _waits = false;  // to be rebuilt before drawing
 };

@@ -23,18 +23,26 @@ std::optional<Colour> HexColour(std::string_view text) {
   return Colour{channel(24), channel(16), channel(8), channel(0)};
 }
 
-/// Styles that are open, the innermost last.
+/// Tags that are open, the innermost last. They may end in any order.
 class OpenTags {
  public:
   explicit OpenTags(float fontSize) : _fontSize(fontSize) {}
-  LetterStyle Now() const { return _open.empty() ? LetterStyle() : _open.back().style; }
+  LetterStyle Now() const {
+    LetterStyle now;
+    for (const Open& open : _open) {
+      if (open.name == "color") now.colour = open.style.colour;
+      if (open.name == "size") now.size = open.style.size;
+      now.bold |= open.style.bold, now.italic |= open.style.italic;
+    }
+    return now;
+  }
   /// False for what is no tag.
   bool Take(std::string_view tag) {
     if (tag.starts_with('/')) return Close(tag.substr(1));
     size_t equals = tag.find('=');
     std::string_view name = tag.substr(0, equals), value = equals == tag.npos ? "" : tag.substr(equals + 1);
     if (value.size() > 1 && value.front() == '"') value = value.substr(1, value.size() - 2);
-    LetterStyle style = Now();
+    LetterStyle style;
     if (name == "color") {
       auto colour = HexColour(value);
       if (!colour) return false;
@@ -60,8 +68,9 @@ class OpenTags {
     LetterStyle style;
   };
   bool Close(std::string_view name) {
-    if (_open.empty() || _open.back().name != name) return false;
-    _open.pop_back();
+    auto last = std::ranges::find(_open.rbegin(), _open.rend(), name, &Open::name);
+    if (last == _open.rend()) return false;
+    _open.erase(std::next(last).base());
     return true;
   }
   std::vector<Open> _open;
@@ -90,6 +99,7 @@ void TaggedText::Read(std::string_view text, float fontSize) {
 
 void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width) {
   glyphs.clear(), lines.clear(), size = {};
+  constexpr float Slack = 0.01f;  // a rectangle fitted to its text must hold it, whatever the rounding
   int count = static_cast<int>(text.letters.size());
   float lineHeight = font.LineHeight() * fontSize + lineSpacing / 100 * fontSize;
   for (int from = 0; from <= count;) {
@@ -106,7 +116,7 @@ void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSi
       sum += _widths[at - from];
       if (text.letters[at] == U' ')
         breakAt = at;
-      else if (sum > width && breakAt >= begin) {
+      else if (sum > width + Slack && breakAt >= begin) {
         SetLine(text, font, fontSize, begin, breakAt);
         begin = breakAt + 1, sum = 0;
         for (int back = begin; back <= at; ++back) sum += _widths[back - from];

@@ -33,6 +33,27 @@ TEST_F(RendererTest, WhatIsDestroyedWithinAFrameHoldsUpNobody) {
   EXPECT_EQ(Renderer::LastFrame().vertices, 4);
 }
 
+TEST_F(RendererTest, TakesNoMemoryForAFrameLikeTheLast) {
+  SceneObject::Make("Eye")->Add<Camera>();
+  auto drawing = SceneObject::Make("Square")->Add<SpriteDrawing>();
+  drawing->SetPicture(Sprite::Create(Texture::Create(1, 1), {0, 0, 1, 1}, {0.5f, 0.5f}));
+  Ref<SceneObject> sheet = SceneObject::Make("Sheet");
+  sheet->Add<Canvas>(), sheet->Add<Image>(), sheet->Add<RectangleMask>();
+  sheet->Place()->SetLocalAngles({0, 0, 45});
+  DrawValues values;
+  ParamKey row = Params::Of("_Row"), picture = Material::PictureKey();
+  values.SetTexture(picture, Texture::Create(1, 1));
+  auto frame = [&, at = 0.0f]() mutable {
+    values.SetFloat(row, ++at);
+    drawing->SetValues(values);
+    drawing->Place()->SetPosition({at, 0, 0});
+    Renderer::DrawFrame();
+  };
+  frame(), frame();
+  EXPECT_EQ(Allocations(frame), 0);
+  EXPECT_GE(Renderer::LastFrame().vertices, 8);
+}
+
 /// A screen of 80 × 20 pixels shows 8 × 2 units, from far away.
 struct PictureTest : EngineTest {
   Window window{"test", 80, 20, true};

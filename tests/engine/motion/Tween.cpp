@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/motion/Tweens.h"
+#include "engine/ui/Image.h"
 
 namespace {
 
@@ -135,6 +136,69 @@ TEST_F(Tweens, LoopsGoBackAndForthOrAddAgain) {
   EXPECT_FLOAT_EQ(X(), 3);
 }
 
+TEST_F(Tweens, ASequenceBeginsEachPassWhereTheFirstOneBegan) {
+  Sequence sequence;
+  sequence.Append(tweens::MoveTo(object, {1, 0}, 0.5f).Eased(EaseKind::Linear)).Pause(0.5f).Repeated(2);
+  Frames(1, 0.75);
+  EXPECT_EQ(X(), 1);
+  Frames(1, 0.5);
+  EXPECT_FLOAT_EQ(X(), 0.5f);
+  Frames(1, 1);
+  EXPECT_EQ(X(), 1);
+  EXPECT_TRUE(sequence.Done());
+}
+
+TEST_F(Tweens, WhatIsInASequenceEndsWithIt) {
+  struct Case {
+    const char* name;
+    std::function<void(Sequence&)> end;
+    std::string heard;
+  };
+  Case cases[] = {{"ran out", [this](Sequence&) { Frames(1, 9); }, "coo"},
+                  {"stopped", [](Sequence& s) { s.Stop(); }, "oo"},
+                  {"all stopped", [](Sequence&) { tweens::StopAll(); }, ""}};
+  for (Case& one : cases) {
+    heard.clear();
+    Tween spin = tweens::TurnBy(object, 90, 0.4f).Repeated(-1).WhenComplete(Hear('c')).WhenOver(Hear('o'));
+    Tween late = tweens::MoveTo(object, {1, 0}, 1).WhenComplete(Hear('c')).WhenOver(Hear('o'));
+    Sequence sequence;
+    sequence.Append(spin).Append(late);
+    Frames(1, 0.5);
+    one.end(sequence);
+    EXPECT_EQ(heard, one.heard) << one.name;
+    EXPECT_TRUE(spin.Done() && late.Done()) << one.name;
+  }
+}
+
+TEST_F(Tweens, AnErrorInOneLeavesTheOthersMoving) {
+  auto fails = [](float) { throw std::runtime_error("no such dial"); };
+  tweens::Change(object, [] { return 0.0f; }, fails, 1, 0.2f).WhenOver(Hear('o'));
+  tweens::MoveTo(object, {1, 0}, 0.2f);
+  Frames(2, 0.1);
+  EXPECT_EQ(X(), 1);
+  EXPECT_EQ(heard, "o");
+  EXPECT_TRUE(Logged("no such dial"));
+}
+
+TEST_F(Tweens, WithoutATargetDoNothing) {
+  Ref<SceneObject> gone = SceneObject::Make("Gone");
+  Ref<Component> image = gone->Add<Image>();
+  gone->Destroy();
+  Tween none[] = {tweens::MoveTo(gone, {}, 1),      tweens::MoveBy(gone, {}, 1), tweens::FollowPath(gone, {}, 1),
+                  tweens::AnchorTo(object, {}, 1),  tweens::FadeTo(image, 0, 1), tweens::FillTo(image, 0, 1),
+                  tweens::FollowPath(object, {}, 0)};
+  Frames(1);
+  for (Tween& tween : none) EXPECT_TRUE(tween.Done());
+}
+
+TEST_F(Tweens, MayJumpToTheirEndFromTheirOwnStep) {
+  Tween tween = Heard(tweens::MoveTo(object, {10, 0}, 1));
+  tween.WhenStepped([&] { tween.Stop(true); });
+  Frames(2, 0.1);
+  EXPECT_EQ(X(), 10);
+  EXPECT_EQ(heard, "sco");
+}
+
 TEST_F(Tweens, ATurnGoesTheShortWay) {
   object->Place()->SetAngles({0, 0, 350});
   tweens::TurnTo(object, {0, 0, 10}, 1).Eased(EaseKind::Linear);
@@ -158,6 +222,16 @@ TEST(Curve, AnswersOutsideItsKeysAndWithoutAny) {
                {hop, 9, 6},          {step, 0.99f, 1}, {step, 1, 5}};
   for (auto& one : cases) EXPECT_FLOAT_EQ(one.curve.At(one.time), one.value);
   EXPECT_EQ(line.Length(), 1);
+}
+
+TEST(Easing, NamesMeanTheirCurves) {
+  struct {
+    Ease ease;
+    float atQuarter;
+  } cases[] = {{EaseKind::Linear, 0.25f},       {EaseKind::SineIn, 0.07612f}, {EaseKind::SineOut, 0.38268f},
+               {EaseKind::SineInOut, 0.14645f}, {EaseKind::QuadOut, 0.4375f}, {EaseKind::CubicInOut, 0.0625f},
+               {EaseKind::CircleOut, 0.66144f}, {EaseKind::Default, 0.4375f}, {Curve({{0, 0, 2, 2}, {4, 8, 2, 2}}), 2}};
+  for (auto& one : cases) EXPECT_NEAR(Eased(one.ease, 0.25f), one.atQuarter, 1e-4f) << &one - cases;
 }
 
 TEST(Easing, SmoothDampGoesTheSameWayAtEveryFrameRate) {

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
+#include "engine/motion/Tweens.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
@@ -104,6 +105,122 @@ TEST_F(PointersTest, AControlThatIsOffStillCoversWhatLiesBelow) {
     one.set(true);
   }
   EXPECT_EQ(high, 1);  // what cannot be seen can be pressed
+}
+
+TEST_F(PointersTest, OnlyWhatIsShownAndHasACasterCovers) {
+  Ref<SceneObject> low = MakeImage(root, {}, {200, 200}), layer = SceneObject::Make("Layer", root);
+  layer->Add<Canvas>();
+  Ref<SceneObject> high = MakeImage(layer, {}, {200, 200});
+  auto top = [] {
+    auto hits = Pointers::Hits({960, 540});
+    return hits.empty() ? nullptr : hits[0].graphic->Object();
+  };
+  EXPECT_EQ(top(), low);  // the layer has no caster
+  Ref<PointerCaster> caster = layer->Add<PointerCaster>();
+  EXPECT_EQ(top(), high);
+  struct {
+    const char* name;
+    std::function<void(bool)> set;
+  } switches[] = {{"caster", [&](bool on) { caster->SetEnabled(on); }},
+                  {"canvas", [&](bool on) { layer->Get<Canvas>()->SetEnabled(on); }},
+                  {"image", [&](bool on) { high->Get<Image>()->SetEnabled(on); }},
+                  {"scale", [&](bool on) { high->Place()->SetLocalScale(on ? Vector3(1, 1, 1) : Vector3()); }}};
+  for (auto& one : switches) {
+    one.set(false);
+    EXPECT_EQ(top(), low) << one.name;
+    one.set(true);
+    EXPECT_EQ(top(), high) << one.name;
+  }
+  Ref<SceneObject> window = MakeImage(root, {500, 0}, {50, 50});
+  Ref<RectangleMask> mask = window->Add<RectangleMask>();
+  mask->Add(high->Get<Image>());  // which stands elsewhere
+  EXPECT_EQ(top(), low);
+  mask->Remove(high->Get<Image>());
+  EXPECT_EQ(top(), high);
+}
+
+TEST_F(PointersTest, ALostReleaseCostsNoLaterClick) {
+  Ref<PointerWitness> witness = MakeImage(root, {}, {200, 200})->Add<PointerWitness>();
+  Ref<EventSystem> system = FindFirst<EventSystem>();
+  Pointers::Feed({.kind = RawPointer::Kind::Press, .position = {960, 540}});
+  Frames(1);
+  system->SetEnabled(false);
+  Pointers::Feed({.kind = RawPointer::Kind::Release, .position = {960, 540}});
+  Frames(1);
+  system->SetEnabled(true);
+  witness->heard.clear();
+  Press({});
+  EXPECT_EQ(witness->heard, "d-uc");
+}
+
+TEST_F(PointersTest, FingersHoldTheFirstButtonTogether) {
+  auto feed = [&](RawPointer::Kind kind, int finger) {
+    Pointers::Feed({.kind = kind, .finger = finger});
+    Frames(1);
+    return std::tuple(Pointers::GoneDown(), Pointers::Held(), Pointers::GoneUp());
+  };
+  using enum RawPointer::Kind;
+  EXPECT_EQ(feed(Press, 3), std::tuple(true, true, false));
+  EXPECT_EQ(feed(Press, 4), std::tuple(false, true, false));
+  EXPECT_EQ(feed(Release, 3), std::tuple(false, true, false));
+  EXPECT_EQ(feed(Release, 4), std::tuple(false, false, true));
+  EXPECT_FALSE(Pointers::Held(99));
+  Pointers::Clear();
+}
+
+TEST_F(PointersTest, AButtonLeavesOtherTweensAlone) {
+  Ref<SceneObject> object = MakeImage(root, {}, {200, 200});
+  object->Add<Button>();
+  Vector3 whole(2, 2, 2);
+  object->Place()->SetLocalScale(whole * 0.5f);
+  tweens::ScaleTo(object, whole, 0.1f);  // it opens
+  Tween fade = tweens::FadeTo(object->Get<Image>(), 0, 9);
+  Press({});
+  Frames(30);
+  EXPECT_EQ(object->Place()->LocalScale(), whole);
+  Press({});
+  EXPECT_NE(object->Place()->LocalScale(), whole);
+  object->SetActive(false);
+  EXPECT_EQ(object->Place()->LocalScale(), whole);
+  EXPECT_FALSE(fade.Done());
+}
+
+TEST_F(PointersTest, ACopiedListIsItsOwn) {
+  Ref<SceneObject> list = MakeImage(root, {}, {400, 400}), content = MakeImage(list, {}, {400, 1000});
+  Ref<ScrollView> scroll = list->Add<ScrollView>();
+  scroll->SetContent(content->Get<Rectangle>());
+  int heard = 0;
+  scroll->Moved.Add([&](Vector2) { ++heard; });
+  MakeImage(content, {}, {100, 100})->Add<Button>()->Clicked.Add([&] { ++heard; });
+  Frames(1);
+  Ref<SceneObject> copy = list->Copy(root);
+  Ref<ScrollView> other = copy->Get<ScrollView>();
+  ASSERT_EQ(other->Content()->Object(), copy->Child(0));
+  EXPECT_EQ(copy->Get<Image>()->Area(), copy->Get<Rectangle>());
+  tweens::ScrollTo(other, {0, 1}, 0);
+  Press({});
+  EXPECT_EQ(heard, 0);
+  EXPECT_NEAR(other->Position().y, 1, 1e-4f);
+  EXPECT_NEAR(scroll->Position().y, 0.5f, 1e-4f);
+}
+
+TEST_F(PointersTest, AListKeepsItsPlaceWhileItsPanelOpens) {
+  Ref<SceneObject> panel = MakeImage(root, {}, {400, 400}), list = MakeImage(panel, {}, {400, 400});
+  Ref<Rectangle> content = MakeImage(list, {}, {400, 1000})->Get<Rectangle>();
+  Ref<ScrollView> scroll = list->Add<ScrollView>();
+  scroll->SetContent(content);
+  panel->Place()->SetLocalScale({});
+  scroll->SetPosition({0, 1});
+  Frames(3);
+  EXPECT_NEAR(content->AnchoredPosition().y, -300, 0.01f);
+  int moved = 0;
+  scroll->Moved.Add([&](Vector2) { ++moved; });
+  content->SetAnchoredPosition({0, -400});  // beyond the edge: it springs back, then rests
+  Frames(200);
+  EXPECT_NEAR(content->AnchoredPosition().y, -300, 0.1f);
+  moved = 0;
+  Frames(5);
+  EXPECT_EQ(moved, 0);
 }
 
 TEST_F(PointersTest, WhoIsDestroyedByAPressHearsNoMore) {

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutGroups.h"
@@ -57,7 +58,9 @@ TEST_F(RectangleTest, ACanvasFillsItsCamera) {
   Vector3 corner = object->Get<Rectangle>()->WorldCorners()[2], screen = camera->WorldToScreen(corner);
   EXPECT_NEAR(screen.x, 2400, 0.5f);
   EXPECT_NEAR(screen.y, 1080, 0.5f);
-  Vector2 local;
+  Vector2 size = canvas->Size(), local;
+  scaler->SetReference({});
+  EXPECT_EQ(canvas->Size(), size);
   ASSERT_TRUE(object->Get<Rectangle>()->ScreenToLocal({1200, 540}, camera, local));
   EXPECT_NEAR(local.x, 0, 0.01f);
   Display::SetSize(1920, 1080);
@@ -90,6 +93,43 @@ TEST_F(RectangleTest, GridsAndColumnsPlaceTheirChildrenAtOnce) {
   EXPECT_EQ(list->Size().y, 40);
 }
 
+TEST_F(RectangleTest, AsksForItsSizeUntilAllSizesSettle) {
+  Ref<Rectangle> row = Make("Row", nullptr, {500, 50}), list = Make("List", row, {100, 10});
+  row->Object()->Add<RowLayout>()->SetAlignment({0, 0.5f});
+  list->Object()->Add<ColumnLayout>();
+  list->Object()->Add<SizeFitter>()->SetFit(true, true);  // the row has seen the old width by then
+  Make("Entry", list, {300, 30});
+  Ref<Rectangle> last = Make("Last", row, {20, 20});
+  layout::Now(row);
+  EXPECT_EQ(list->Size(), Vector2(300, 30));
+  EXPECT_EQ(last->Place()->LocalPosition(), Vector3(-250 + 300 + 10, 0));
+  Ref<Rectangle> panel = Make("Panel", nullptr, {});
+  row->Object()->SetParent(panel->Object(), Keep::Local);
+  list->Object()->SetActive(false);
+  layout::Now(panel);  // has no rule of its own
+  EXPECT_EQ(last->Place()->LocalPosition(), Vector3(-240, 0));
+}
+
+TEST_F(RectangleTest, AGroupThatIsDestroyedLeavesTheLayoutQuietly) {
+  Ref<Rectangle> list = Make("List", nullptr, {100, 10});
+  list->Object()->Add<ColumnLayout>();
+  Make("Entry", list, {100, 30});
+  Frames(1);
+  Sequence().Call([=] { list->Object()->Destroy(); });  // after this frame's destructions, before its layout
+  Frames(2);
+}
+
+TEST_F(RectangleTest, ComponentsMayWakeOnWhatIsDestroyedAlready) {
+  Ref<SceneObject> object = SceneObject::Make("Root");
+  object->SetActive(false);
+  for (const char* type : {"SecondCopy", "Canvas", "CanvasScaler", "Image", "RichText", "RectangleMask", "RowLayout",
+                           "SizeFitter", "ScrollView", "Button"})
+    object->Add(type);
+  object->SetActive(true);
+  EXPECT_FALSE(object);
+  Frames(2);
+}
+
 TEST_F(RectangleTest, AnUnchangedFrameBuildsNothing) {
   Ref<Camera> camera = SceneObject::Make("Camera")->Add<Camera>();
   Ref<SceneObject> root = SceneObject::Make("Canvas");
@@ -102,6 +142,9 @@ TEST_F(RectangleTest, AnUnchangedFrameBuildsNothing) {
   EXPECT_EQ(Allocations([&] { Frames(1); }), 0);
   EXPECT_EQ(Graphic::MeshesBuilt(), meshes);
   EXPECT_EQ(layout::Passes(), passes);
+  image->Area()->SetPivot({0, 0});  // the corners lie elsewhere now
+  Frames(1);
+  EXPECT_EQ(Graphic::MeshesBuilt(), meshes + 1);
 }
 
 }  // namespace

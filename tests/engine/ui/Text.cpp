@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/files/Files.h"
+#include "engine/ui/LayoutGroups.h"
 #include "engine/ui/TextGraphic.h"
 
 namespace {
@@ -41,6 +42,11 @@ TEST_F(TextTest, ReadsKnownTagsAndShowsAllOthers) {
   EXPECT_TRUE(text.styles[2].bold);
   EXPECT_EQ(text.styles[3].size, 2);
   EXPECT_EQ(text.styles[4], LetterStyle());
+  text.Read("<b>a<color=#ff0000>b</b>c</color>d</i>", 30);  // ended in another order
+  EXPECT_EQ(text.letters, U"abcd</i>");
+  EXPECT_FALSE(text.styles[2].bold);
+  EXPECT_EQ(text.styles[2].colour, (Colour{1, 0, 0, 1}));
+  EXPECT_EQ(text.styles[3], LetterStyle());
 }
 
 TEST_F(TextTest, PersianRunsFromRightToLeftWithNumbersInside) {
@@ -80,6 +86,45 @@ TEST_F(TextTest, LettersKnowTheirCorners) {
   auto left = [&](int letter) { return corners[info.chars[letter].firstVertex].position.x; };
   EXPECT_LT(left(5), left(0));  // the first letter stands at the right
   EXPECT_GT(text->Preferred(0), 0);
+}
+
+TEST_F(TextTest, HoldsInARectangleThatWasFittedToIt) {
+  for (const char* text :
+       {"یک دو سه چهار پنج", "12 روز و 5 ساعت", "a bc def ghij klmno pqrstu", "سلام AV To دوست من"}) {
+    Ref<RichText> shown = SceneObject::Make("Text")->Add<RichText>();
+    shown->SetFont(font), shown->SetFontSize(31.7f), shown->SetText(text);
+    shown->Object()->Add<SizeFitter>()->SetFit(true, true);
+    layout::Now(shown->Area());
+    shown->SetWraps(false);
+    EXPECT_EQ(shown->Area()->Size().y, shown->Preferred(1)) << text;
+  }
+}
+
+TEST_F(TextTest, IsFilledWhileHiddenAndSuitsItsRectangleWhenShown) {
+  Ref<SceneObject> object = SceneObject::Make("Text");
+  object->SetActive(false);
+  Ref<RichText> text = object->Add<RichText>();
+  text->SetFont(font);
+  Asset<Material> preset = font->MaterialOf()->Copy();
+  text->SetText("یک دو سه چهار پنج");
+  Frames(1);
+  object->SetActive(true);
+  auto lowest = [&] {
+    float low = 0;
+    for (const Vertex& corner : text->Info().meshes[0].corners) low = std::min(low, corner.position.y);
+    return low;
+  };
+  text->Area()->SetSizeDelta({1000, 100});
+  Frames(1);
+  float one = lowest();
+  object->SetActive(false);
+  text->Area()->SetSizeDelta({100, 100});
+  object->SetActive(true);
+  EXPECT_LT(lowest(), one - 20);  // several lines now
+  text->SetSharedMaterial(preset);
+  EXPECT_EQ(text->Info().meshes[0].material, preset);
+  text->SetSharedMaterial(nullptr);
+  EXPECT_EQ(text->SharedMaterial(), font->MaterialOf());
 }
 
 TEST_F(TextTest, ListenersHearOfEachChangeOnceAndMaySetOthers) {

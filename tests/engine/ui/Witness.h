@@ -1,6 +1,12 @@
 #pragma once
 #include "engine/ui/Pointers.h"
 
+/// Goes while it wakes, as the second copy of a shared canvas does.
+class SecondCopy : public Component {
+ protected:
+  void OnWake() override { Object()->Destroy(); }
+};
+
 /// Writes down what the pointer does to it.
 class PointerWitness : public Component, public TakesPointer {
  public:
