@@ -47,7 +47,8 @@ class Application {
   static inline Listeners<void(const std::string&, const std::string&, const std::string&)> Errors;
   static inline Listeners<void()> LowMemory;
 
-  /// Opens what the game needs in its first step, in the order of the chapter; the first scene is the caller's.
+  /// Opens what the game needs in its first step: folders, preferences, resources, devices. The first scene is the
+  /// caller's.
   static void Start(StartOptions options);
   /// One frame. Whoever calls it caps the seconds after a stall.
   static void Frame(double seconds);
