@@ -8,12 +8,12 @@ class Bodies:
         """Files: all of them by their paths; woven: the paths of those that are compiled with guards."""
         self.names = names
         self.woven = woven
-        self._homes = {}  # of the definitions outside of classes
+        self.homes = {}  # of the definitions outside of classes
         for path, file in files.items():
             for definition in file.definitions:
                 owner = self.owner(definition)
                 if owner:
-                    self._homes.setdefault(_key(owner, definition.operation), set()).add(path)
+                    self.homes.setdefault(_key(owner, definition.operation), set()).add(path)
         lines = (line.partition('#')[0].strip() for line in (Path(__file__).parent / 'no-slots.txt').read_text().splitlines())
         self._without = [line for line in lines if line]
         self._excepted, self._missing, self._finished = {}, {}, {}
@@ -25,7 +25,7 @@ class Bodies:
 
     def is_woven(self, one, operation):
         """Whether its body stands in a source that is compiled with guards."""
-        return not operation.body and bool(self.woven & self._homes.get(_key(one.path, operation), set()))
+        return not operation.body and bool(self.woven & self.homes.get(_key(one.path, operation), set()))
 
     def has_slot(self, one, operation):
         """Whether it has a guard there."""
@@ -50,7 +50,7 @@ class Bodies:
 
     def _has_own_body(self, one, operation):
         return bool(operation.body or operation.marks & {'default', 'delete', '0'} or one.template
-                    or _key(one.path, operation) in self._homes)
+                    or _key(one.path, operation) in self.homes)
 
     def finished(self, path):
         """Whether everything that the compiler needs to make and know an object has a body."""

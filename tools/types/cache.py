@@ -10,35 +10,46 @@ MANY = 200  # from so many files on, processes side by side are worth their star
 
 
 class Cache:
+    """One file for each folder of the project, written when something in the folder is new."""
+
     def __init__(self, place):
         self.place = place
-        self.scanner = hashlib.sha1(b''.join(path.read_bytes() for path in sorted(Path(__file__).parent.glob('*.py')))).digest()
-        try:
-            self.known = pickle.loads(place.read_bytes())
-        except Exception:  # it is made anew, whatever is wrong with it
-            self.known = {}
-        self.used = {}
+        self.scanner = hashlib.sha1(b''.join(path.read_bytes() for path in sorted(Path(__file__).parent.glob('*.*')))).digest()
+        place.mkdir(parents=True, exist_ok=True)
 
-    def read(self, project, root, paths):
-        """What each file declares."""
-        texts = [(project / root / path).read_text() for path in paths]
-        keys = [hashlib.sha1(f'{root}/{path}\n{text}'.encode() + self.scanner).digest() for path, text in zip(paths, texts)]
-        missing = [(key, path, text) for key, path, text in zip(keys, paths, texts) if key not in self.known]
-        if missing:
-            new, changed, content = zip(*missing)
-            self.known.update(zip(new, self._scan(root, changed, content)))
-        self.used.update((key, self.known[key]) for key in keys)
-        return {path: self.known[key] for path, key in zip(paths, keys)}
+    def read(self, root, texts):
+        """What each file declares. Texts: by the files' paths."""
+        known, missing = {}, []
+        folders = {}
+        for path in texts:
+            folders.setdefault(path.rpartition('/')[0], []).append(path)
+        for folder, paths in folders.items():
+            before = self._load(root, folder)
+            for path in paths:
+                key = hashlib.sha1(self.scanner + texts[path].encode()).digest()
+                known[path] = before.get((path, key)), key
+                if not known[path][0]:
+                    missing.append(path)
+        for path, file in zip(missing, self._scan(root, missing, [texts[path] for path in missing])):
+            known[path] = file, known[path][1]
+        for folder in {path.rpartition('/')[0] for path in missing}:
+            content = {(path, known[path][1]): known[path][0] for path in folders[folder]}
+            self._at(root, folder).write_bytes(pickle.dumps(content, pickle.HIGHEST_PROTOCOL))
+        return {path: file for path, (file, _) in known.items()}
+
+    def _at(self, root, folder):
+        return self.place / f'{root}/{folder}'.replace('/', '_')
+
+    def _load(self, root, folder):
+        try:
+            return pickle.loads(self._at(root, folder).read_bytes())
+        except Exception:  # it is made anew, whatever is wrong with it
+            return {}
 
     @staticmethod
     def _scan(root, paths, texts):
         roots = [root] * len(paths)
         if len(paths) < MANY:
-            return list(map(scan.read, roots, paths, texts))
+            return map(scan.read, roots, paths, texts)
         with ProcessPoolExecutor() as pool:
             return list(pool.map(scan.read, roots, paths, texts, chunksize=20))
-
-    def write(self):
-        if self.used.keys() != self.known.keys() or not self.place.exists():
-            self.place.parent.mkdir(parents=True, exist_ok=True)
-            self.place.write_bytes(pickle.dumps(self.used, pickle.HIGHEST_PROTOCOL))

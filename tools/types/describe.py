@@ -5,6 +5,8 @@ describe.py --list PROJECT OUT: prints their names.
 describe.py --check OUT: fails with the problems that were found, if any. Their own step tells them without the names of all
 that the first one writes."""
 import gc
+import hashlib
+import json
 import sys
 import zlib
 from pathlib import Path
@@ -21,18 +23,18 @@ PROGRAMS = {'tessel': ('src',), 'tests': ('src', 'tests'), 'benchmarks': ('src',
 ROOTS = ('src', 'tests', 'bench')
 
 
-class Layout:
+class Root:
     """The files below one of the roots, relative to it."""
 
-    def __init__(self, project, root):
+    def __init__(self, project, name):
         def find(ending):
-            return sorted(str(path.relative_to(project / root)) for path in (project / root).rglob('*.' + ending))
-        self.root = root
+            return sorted(str(path.relative_to(project / name)) for path in (project / name).rglob('*.' + ending))
+        self.project, self.name = project, name
         self.headers = [path for path in find('h') if path != 'pch.h']
         self.sources = find('cpp')
-        self.schemas = [f'{path.stem}.pb.h' for path in sorted((project / 'proto').glob('*.proto'))] if root == 'src' else []
+        self.schemas = [f'{path.stem}.pb.h' for path in sorted((project / 'proto').glob('*.proto'))] if name == 'src' else []
         self.groups = self._groups()
-        self.woven = set(filter(self._is_woven, self.sources))
+        self.woven = [path for path in self.sources if self._is_woven(path)]
 
     def _groups(self):
         """Which headers share a generated source: some ten classes. A group begins where the name of its first header says
@@ -40,81 +42,109 @@ class Layout:
         found, folder, name = {}, None, None
         for path in self.headers:
             around = path.rpartition('/')[0]
-            if around != folder or zlib.crc32(path.encode()) % 6 == 0:
-                folder, name = around, f'{self.root}_{path.removesuffix(".h").replace("/", "_")}'
+            if around != folder or zlib.crc32(path.encode()) % 6 == 0 or len(found[name]) == 10:
+                folder, name = around, f'{self.name}_{path.removesuffix(".h").replace("/", "_")}'
             found.setdefault(name, []).append(path)
         for schema in self.schemas:
-            found[f'src_proto_{schema.removesuffix(".pb.h")}'] = [schema]
+            found[f'{self.name}_proto_{schema.removesuffix(".pb.h")}'] = [schema]
         return found
 
     def is_game(self, path):
         """The game's own rooms; among the tests, those with classes like the game's."""
-        if self.root == 'src':
+        if self.name == 'src':
             return not path.startswith(('engine/', 'app/'))
         return not path.startswith('engine/') or path.startswith(('engine/script/', 'engine/types/'))
 
     def _is_woven(self, source):
-        return self.is_game(source) and (self.root == 'src' or source.removesuffix('cpp') + 'h' in self.headers)
+        return self.is_game(source) and (self.name == 'src' or source.removesuffix('cpp') + 'h' in self.headers)
+
+    def outputs(self):
+        return [f'{self.name}/{name}.cpp' for name in [*self.groups, self.name]] + [f'woven/{self.name}/{path}' for path in self.woven]
+
+    def read(self, cache):
+        """What the files declare."""
+        self.texts = {path: (self.project / self.name / path).read_text() for path in self.headers + self.sources}
+        self.files = cache.read(self.name, self.texts)
+        if self.schemas:
+            self.files |= messages.read(self.project / 'proto')
+
+    def problems(self):
+        return [problem for path in self.headers for problem in self.files[path].problems]
 
 
-def write(place, text):
-    """Only what is new: everything that depends on an old file stays built."""
-    if not place.exists() or place.read_text() != text:
-        place.parent.mkdir(parents=True, exist_ok=True)
-        place.write_text(text)
+class Output:
+    """The folder of generated files."""
 
+    def __init__(self, place, scanner):
+        """Scanner: tells one version of this program from another."""
+        self.place, self.scanner = place, scanner
+        self.problems, self.left_out = [], []
 
-def outputs(layouts, out):
-    names = [f'{root}/{name}.cpp' for root in ROOTS for name in [*layouts[root].groups, root]]
-    names += [f'woven/{root}/{path}' for root in ROOTS for path in sorted(layouts[root].woven)]
-    return [f'{out}/{name}' for name in [*names, *(f'{program}.cpp' for program in PROGRAMS), 'problems.txt']]
+    def write(self, path, text):
+        """Only what is new: everything that depends on an old file stays built."""
+        place = self.place / path
+        if not place.exists() or place.read_text() != text:
+            place.parent.mkdir(parents=True, exist_ok=True)
+            place.write_text(text)
 
-
-def write_all(project, layouts, out):
-    cache = Cache(out / 'cache')
-    headers = {root: cache.read(project, root, layouts[root].headers) for root in ROOTS}
-    headers['src'] |= messages.read(project / 'proto')
-    sources = {root: cache.read(project, root, layouts[root].sources) for root in ROOTS}
-    cache.write()
-    problems = [problem for files in headers.values() for file in files.values() for problem in file.problems]
-    left_out = []
-    for root, layout in layouts.items():
-        seen = dict.fromkeys(('src', root))
-        names = Names([file for r in seen for file in headers[r].values()])
-        definitions = {f'{r}/{path}': file for r in seen for path, file in [*headers[r].items(), *sources[r].items()]}
-        bodies = Bodies(names, definitions, {f'{r}/{path}' for r in seen for path in layouts[r].woven})
-        files = {name: [headers[root][path] for path in paths] for name, paths in layout.groups.items()}
-        texts, missing, gaps = describe(names, bodies, files)
-        for name, text in texts.items():
-            write(out / root / f'{name}.cpp', text)
-        left_out += (f'{root}/{line}\n' for line in missing)
-        problems += (f'{root}/{line}' for line in gaps)
-        for path in layout.woven:
-            text = (project / root / path).read_text()
+    def write_root(self, root, seen):
+        """Descriptions and copies for one root. Seen: all roots whose classes it knows, itself included."""
+        names = Names([other.files[path] for other in seen for path in other.headers + other.schemas])
+        bodies = Bodies(names, {f'{other.name}/{path}': file for other in seen for path, file in other.files.items()},
+                        {f'{other.name}/{path}' for other in seen for path in other.woven})
+        left_out, gaps = self._describe(root, seen, names, bodies)
+        self.left_out += (f'{root.name}/{line}' for line in left_out)
+        self.problems += root.problems() + [f'{root.name}/{line}' for line in gaps]
+        for path in root.woven:
             try:
-                write(out / 'woven' / root / path, weave(f'{root}/{path}', text, sources[root][path], bodies))
+                copy = weave(f'{root.name}/{path}', root.texts[path], root.files[path], bodies)
+                self.write(f'woven/{root.name}/{path}', copy)
             except LookupError as problem:
-                problems.append(str(problem))
-        write(out / root / f'{root}.cpp', listing(root, layout.groups, 'describe::'))
-    for name, roots in PROGRAMS.items():
-        write(out / f'{name}.cpp', listing('RegisterTypes', roots))
-    write(out / 'left-out.txt', ''.join(left_out))
-    write(out / 'without-slots.txt', ''.join(
-        f'src/{path}:{operation.line}: {one.name}.{operation.name}\n' for path, file in headers['src'].items()
-        if layouts['src'].is_game(path) for one in file.classes for operation in one.constructors + one.operations
-        if operation.body))
-    write(out / 'problems.txt', '\n'.join(problems))
+                self.problems.append(str(problem))
+
+    def _describe(self, root, seen, names, bodies):
+        """Nothing to do when only the insides of operations have changed."""
+        parts = [*(other.texts[path] for other in seen for path in other.headers),
+                 *(repr(other.files[path]) for other in seen for path in other.schemas),
+                 repr(sorted((*key, min(places)) for key, places in bodies.homes.items()))]
+        basis = hashlib.sha1('\0'.join(parts).encode()).hexdigest()
+        last = self.place / f'{root.name}/last.json'
+        if last.exists() and all((self.place / f'{root.name}/{name}.cpp').exists() for name in [*root.groups, root.name]):
+            before, *findings = json.loads(last.read_text())
+            if before == self.scanner + basis:
+                return findings
+        texts, *findings = describe(names, bodies, {name: [root.files[path] for path in paths]
+                                                    for name, paths in root.groups.items()})
+        texts[root.name] = listing(root.name, root.groups, 'describe::')
+        for name, text in texts.items():
+            self.write(f'{root.name}/{name}.cpp', text)
+        self.write(f'{root.name}/last.json', json.dumps([self.scanner + basis, *findings]))
+        return findings
+
+    def write_lists(self, src):
+        for name, roots in PROGRAMS.items():
+            self.write(f'{name}.cpp', listing('RegisterTypes', roots))
+        self.write('left-out.txt', '\n'.join(self.left_out))
+        self.write('without-slots.txt', '\n'.join(
+            f'src/{path}:{operation.line}: {one.name}.{operation.name}' for path in filter(src.is_game, src.headers)
+            for one in src.files[path].classes for operation in one.constructors + one.operations if operation.body))
+        self.write('problems.txt', '\n'.join(self.problems))
 
 
 def main(options, out):
     if '--check' in options:
         sys.exit((out / 'problems.txt').read_text() or 0)
-    project = Path(options[-1])
-    layouts = {root: Layout(project, root) for root in ROOTS}
+    roots = {name: Root(Path(options[-1]), name) for name in ROOTS}
     if '--list' in options:
-        print(';'.join(outputs(layouts, out)), end='')
-    else:
-        write_all(project, layouts, out)
+        names = [name for root in roots.values() for name in root.outputs()]
+        return print(';'.join(f'{out}/{name}' for name in [*names, *(f'{name}.cpp' for name in PROGRAMS), 'problems.txt']), end='')
+    cache = Cache(out / 'scanned')
+    output = Output(out, cache.scanner.hex())
+    for root in roots.values():
+        root.read(cache)
+    for root in roots.values():
+        output.write_root(root, dict.fromkeys((roots['src'], root)))
+    output.write_lists(roots['src'])
 
 
 if __name__ == '__main__':

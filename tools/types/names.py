@@ -7,6 +7,11 @@ from source import join, words
 SHARING = {'Ref', 'Asset', 'Shared', 'shared_ptr', 'weak_ptr', 'Callback', 'function'}
 
 
+# What means the same everywhere.
+PLAIN = {'const', 'void', 'bool', 'int', 'float', 'double', 'std::string', 'const std::string&', 'std::vector<int>',
+         'std::vector<std::string>', 'const std::vector<int>&', 'const std::vector<std::string>&'}
+
+
 class Names:
     """All types of the scanned headers, by their paths."""
 
@@ -56,6 +61,8 @@ class Names:
         for those of a template."""
         if parameters:
             return self._resolve(text, scope, parameters)
+        if text in PLAIN:
+            return text, (), ()
         key = text, scope
         if key not in self._resolved:
             self._resolved[key] = self._resolve(text, scope, {})
@@ -74,7 +81,7 @@ class Names:
             found = None
             if name in parameters:
                 name = parameters[name]
-            elif name[0].isidentifier() or end > at + 1:
+            elif (name[0].isidentifier() or end > at + 1) and not name.startswith('std::') and name not in PLAIN:
                 found = self.find(name.removeprefix('::'), '' if name.startswith('::') else scope)
             elif name == '<':
                 sharing.append(tokens[at - 1] in SHARING)

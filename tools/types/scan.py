@@ -1,6 +1,7 @@
 """What sources declare: classes with their members, enumerations, and bodies of operations. Whatever stands in a class
 and cannot be read is an error, for scripts would miss it without a word."""
 from dataclasses import dataclass, field
+from functools import cache
 
 from source import Source, commas, join, split
 
@@ -222,7 +223,7 @@ class _Reader:
                 self.file.announced.add(_inside(owner.space, words[key + 1]))
         head = self._head(at, last)
         if not head:
-            return self._fields(owner, at, last, public, frozenset(marks))
+            return self._fields(owner, at, last, public, _same(frozenset(marks)))
         if 'operator' in words[at:head]:
             return
         operation = self._operation(at, head, last, marks)
@@ -277,10 +278,10 @@ class _Reader:
                 behind += 1
             result = words[arrow + 1:behind]
         body = self._body(behind, last)
-        uses = frozenset(words[body:last]) if body and inside else frozenset()
-        return Operation(''.join(words[name:head]), self.source.line(head - 1), join(result),
-                         [_parameter(part) for part in split(words[head + 1:close]) if part != ['void']], frozenset(marks),
-                         body, uses)
+        uses = frozenset(filter(str.isidentifier, words[body:last])) if body and inside else frozenset()
+        parameters = [_parameter(*part) for part in split(words[head + 1:close]) if part != ['void']]
+        return Operation(''.join(words[name:head]), self.source.line(head - 1), join(result), parameters,
+                         _same(frozenset(marks)), body, _same(uses))
 
     def _qualified(self, name):
         """Where a name begins with its scopes: "Panel::Row::Count"."""
@@ -352,7 +353,15 @@ def _pointer_name(tokens):
     return 4 if tokens[:1] + tokens[2:] == ['(', '::', '*'] else 0
 
 
-def _parameter(tokens):
+@cache
+def _same(marks):
+    """One object for all equal sets, which makes the cache small."""
+    return marks
+
+
+@cache
+def _parameter(*tokens):
+    tokens = list(tokens)
     if tokens[:2] == ['[', '[']:
         tokens = tokens[tokens.index(']') + 2:]
     if tokens[-1] == ']':

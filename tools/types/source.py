@@ -1,6 +1,7 @@
 """C++ text as tokens, and the declarations in them. Reads as much of the language as our headers use."""
 import re
 from bisect import bisect_right
+from sys import intern
 
 _TOKEN = re.compile(
     r'''R"(?P<mark>[^(\s]*)\((?s:.*?)\)(?P=mark)"   # raw text
@@ -86,7 +87,7 @@ def join(tokens):
         if text and (text[-1].isalnum() or text[-1] in '_>&*') and (token[0].isalnum() or token[0] == '_' or token[2:]):
             text += ' '
         text += token
-    return text
+    return intern(text)
 
 
 def commas(tokens):
