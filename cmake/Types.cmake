@@ -3,7 +3,8 @@
 find_program(PYTHON python3 PATHS /usr/bin NO_DEFAULT_PATH REQUIRED)  # not a slow front end of it
 set(describe ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/types/describe.py)
 file(GLOB_RECURSE written CONFIGURE_DEPENDS src/*.h src/*.cpp tests/*.h tests/*.cpp bench/*.h bench/*.cpp proto/*.proto)
-file(GLOB scanner CONFIGURE_DEPENDS tools/types/*)
+file(GLOB scanner CONFIGURE_DEPENDS tools/types/*.py tools/types/*.txt)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${scanner})  # which may name its files anew
 execute_process(COMMAND ${describe} --list ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/types
                 OUTPUT_VARIABLE TYPES COMMAND_ERROR_IS_FATAL ANY)
 add_custom_command(OUTPUT ${TYPES} DEPENDS ${written} ${scanner} VERBATIM COMMENT "Describing types"
