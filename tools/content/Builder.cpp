@@ -66,7 +66,9 @@ void Builder::Build(const std::vector<std::string>& assets, const std::string& o
 }
 
 Builder::Builder(const std::vector<std::string>& assets, const std::string& out)
-    : _sources(assets), _outputs(out), _settings(Json::Parse(Files::ReadText(assets.front() + "/build.json").value())) {}
+    : _sources(assets),
+      _outputs(out),
+      _settings(Json::Parse(Files::ReadText(assets.front() + "/build.json").value())) {}
 
 void Builder::CheckContent() {
   std::string recipe = DescribeTypes() + _sources.BuiltIn.Recipe();

@@ -29,7 +29,8 @@ template <class Signature>
 class Callback;
 
 /// A call as a value with an identity, so that it can be found and removed again. Made from an object and its operation
-/// it equals every other one of both, and does nothing once the object is gone; made from a closure it equals its copies.
+/// it equals every other one of both, and does nothing once the object is gone; made from a closure it equals its
+/// copies.
 template <class R, class... A>
 class Callback<R(A...)> {
   static_assert(!std::is_reference_v<R>, "callbacks return values");
@@ -90,12 +91,16 @@ class Callback<R(A...)> {
       return same && same->object == object && same->operation == operation;
     }
     std::string Text() const override {
-      if constexpr (Checked) return CallbackText(typeid(Op), &operation, At());
-      else return CallbackText(typeid(Op), &operation, nullptr);
+      if constexpr (Checked)
+        return CallbackText(typeid(Op), &operation, At());
+      else
+        return CallbackText(typeid(Op), &operation, nullptr);
     }
     T* At() const {
-      if constexpr (Checked) return object.Get();
-      else return object;
+      if constexpr (Checked)
+        return object.Get();
+      else
+        return object;
     }
     std::conditional_t<Checked, Ref<T>, T*> object;
     Op operation;
@@ -104,8 +109,10 @@ class Callback<R(A...)> {
   struct Closure : To {
     explicit Closure(F f) : closure(std::move(f)) {}
     R Call(A... arguments) override {
-      if constexpr (std::is_void_v<R>) std::invoke(closure, std::forward<A>(arguments)...);
-      else return std::invoke(closure, std::forward<A>(arguments)...);
+      if constexpr (std::is_void_v<R>)
+        std::invoke(closure, std::forward<A>(arguments)...);
+      else
+        return std::invoke(closure, std::forward<A>(arguments)...);
     }
     std::string Text() const override { return CallbackText(typeid(F), nullptr, nullptr); }
     F closure;
@@ -113,7 +120,8 @@ class Callback<R(A...)> {
   struct Outside : To {
     explicit Outside(std::shared_ptr<CallTarget> t) : target(std::move(t)) {}
     R Call(A... arguments) override {
-      void* values[sizeof...(A) + 1] = {const_cast<void*>(static_cast<const void*>(std::addressof(arguments)))..., nullptr};
+      void* values[sizeof...(A) + 1] = {const_cast<void*>(static_cast<const void*>(std::addressof(arguments)))...,
+                                        nullptr};
       if constexpr (std::is_void_v<R>) {
         target->Call(values, nullptr);
       } else {
@@ -152,16 +160,22 @@ class Listeners<void(A...)> {
     if (listener) _list.push_back(std::move(listener));
   }
   void Remove(Listener listener) {
-    if (_raising) std::replace(_list.begin(), _list.end(), listener, Listener());
-    else std::erase(_list, listener);
+    if (_raising)
+      std::replace(_list.begin(), _list.end(), listener, Listener());
+    else
+      std::erase(_list, listener);
   }
   void Clear() {
-    if (_raising) std::fill(_list.begin(), _list.end(), nullptr);
-    else _list.clear();
+    if (_raising)
+      std::fill(_list.begin(), _list.end(), nullptr);
+    else
+      _list.clear();
   }
   bool Has(const Listener& listener) const { return std::find(_list.begin(), _list.end(), listener) != _list.end(); }
   bool Empty() const { return Count() == 0; }
-  int Count() const { return static_cast<int>(std::count_if(_list.begin(), _list.end(), [](auto& l) { return bool(l); })); }
+  int Count() const {
+    return static_cast<int>(std::count_if(_list.begin(), _list.end(), [](auto& l) { return bool(l); }));
+  }
 
   void Raise(A... arguments) {
     ++_raising;

@@ -31,7 +31,9 @@ int64_t DeviceTime::UtcTicks() const {
   return TicksToUnix + std::chrono::duration_cast<Ticks>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
-int64_t DeviceTime::BootSeconds() const { return std::max<int64_t>(1, static_cast<int64_t>(SecondsOf(CLOCK_BOOTTIME))); }
+int64_t DeviceTime::BootSeconds() const {
+  return std::max<int64_t>(1, static_cast<int64_t>(SecondsOf(CLOCK_BOOTTIME)));
+}
 
 int DeviceTime::ZoneSeconds(int64_t utcTicks) const {
   time_t seconds = static_cast<time_t>((utcTicks - TicksToUnix) / Clock::TicksPerSecond);

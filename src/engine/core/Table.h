@@ -31,8 +31,8 @@ struct KeyRule<std::string> {
   static bool Same(std::string_view a, std::string_view b) { return a == b; }
 };
 
-/// A map that keeps its order: entries lie in slots, and a freed slot is taken by the next new entry, the last freed first.
-/// Adding or removing while it is walked throws.
+/// A map that keeps its order: entries lie in slots, and a freed slot is taken by the next new entry, the last freed
+/// first. Adding or removing while it is walked throws.
 template <class K, class V>
 class Table {
   static constexpr uint32_t None = UINT32_MAX;
@@ -83,8 +83,10 @@ class Table {
     return Insert(key, V{});
   }
   void Set(const K& key, V value) {
-    if (V* found = Find(key)) *found = std::move(value);
-    else Insert(key, std::move(value));
+    if (V* found = Find(key))
+      *found = std::move(value);
+    else
+      Insert(key, std::move(value));
   }
   /// False, and nothing changes, when the key is there already.
   bool Add(const K& key, V value) {

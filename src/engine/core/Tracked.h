@@ -93,8 +93,10 @@ class Ref {
 
  private:
   static const Tracked* AsTracked(const T* thing) {
-    if constexpr (std::is_base_of_v<Tracked, T>) return thing;
-    else return dynamic_cast<const Tracked*>(thing);  // an interface
+    if constexpr (std::is_base_of_v<Tracked, T>)
+      return thing;
+    else
+      return dynamic_cast<const Tracked*>(thing);  // an interface
   }
   [[noreturn, gnu::cold, gnu::noinline]] static void Missing() { throw MissingObject(); }
 

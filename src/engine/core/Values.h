@@ -5,7 +5,8 @@
 #include <memory>
 #include <vector>
 
-// Marks for the type scanner. Authored: a private field that content fills. Property: a getter that scripts read as a field.
+// Marks for the type scanner. Authored: a private field that content fills. Property: a getter that scripts read as a
+// field.
 #define AUTHORED
 #define PROPERTY
 

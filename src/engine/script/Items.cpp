@@ -172,6 +172,15 @@ void* Need(const Item& item) {
   throw std::runtime_error("a " + item.Type().name + " that no longer exists was used");
 }
 
+bool NextKey(lua_State* thread) {
+  int at = static_cast<int>(lua_tointeger(thread, lua_upvalueindex(2))) + 1;
+  lua_pushinteger(thread, at);
+  lua_replace(thread, lua_upvalueindex(2));
+  lua_settop(thread, 0);
+  lua_pushvalue(thread, lua_upvalueindex(3));
+  return lua_rawgeti(thread, lua_upvalueindex(1), at) != LUA_TNIL;
+}
+
 std::shared_ptr<void> ShareNew(const TypeInfo& type, const std::function<void(void*)>& make) {
   std::align_val_t align{type.align};
   auto free = [align](void* room) { ::operator delete(room, align); };

@@ -46,6 +46,10 @@ void* ValueAs(const TypeInfo& type, void* at, const TypeInfo& wanted);
 /// The value of an item, or an error that names its class.
 void* Need(const Item& item);
 
+/// One step of a walk over keys that were gathered at its start (a list, the count so far, the thing itself): leaves
+/// the thing and the next key on the stack, or nil and false at the end.
+bool NextKey(lua_State* thread);
+
 std::shared_ptr<void> ShareNew(const TypeInfo& type, const std::function<void(void* room)>& make);
 
 /// A thing with an identity: scripts get the same value each time. Held: what keeps it alive, if anything does.

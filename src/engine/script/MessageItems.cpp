@@ -185,12 +185,7 @@ std::vector<MapKey> KeysOf(const Message& message, const FieldDescriptor* map) {
 }
 
 int Next(lua_State* thread) {
-  int at = static_cast<int>(lua_tointeger(thread, lua_upvalueindex(2))) + 1;
-  lua_pushinteger(thread, at);
-  lua_replace(thread, lua_upvalueindex(2));
-  lua_settop(thread, 0);
-  lua_pushvalue(thread, lua_upvalueindex(3));
-  if (lua_rawgeti(thread, lua_upvalueindex(1), at) == LUA_TNIL) return 1;
+  if (!NextKey(thread)) return 1;
   return ListAt(thread)->is_map() ? GetEntry(thread) : GetElement(thread), 2;
 }
 

@@ -1,11 +1,11 @@
 // For who writes scripts: classes stand behind the globals by their full names ("Tessel.Home.Panel", "Clock").
-// object.Field and object.Property, object:Operation(…), Class.Static(…), Class(…) makes one; Class.Operation(object, …)
-// runs exactly that class's version. Overloads go by the count of arguments, then by their kind; arguments that are only
-// written to come back as further results. Lists count from 1. What a field holds is changed in its place, a result is the
-// script's own copy. IsNull(object) tells whether something was destroyed. object:Get(Class), GetAbove, GetBelow, AllBelow,
-// FindObject(path), FindFirst(Class) and FindAll(Class) search. Override(name, f) replaces "Class.Operation",
-// "Class.Operation(int)" or "Class.Class" and gives back the original; nil for f ends that.
-// Two limits: coroutine.yield() fails inside anything that C++ called, and script and code nest 199 deep.
+// object.Field and object.Property, object:Operation(…), Class.Static(…), Class(…) makes one; Class.Operation(object,
+// …) runs exactly that class's version. Overloads go by the count of arguments, then by their kind; arguments that are
+// only written to come back as further results. Lists count from 1. What a field holds is changed in its place, a
+// result is the script's own copy. IsNull(object) tells whether something was destroyed. object:Get(Class), GetAbove,
+// GetBelow, AllBelow, FindObject(path), FindFirst(Class) and FindAll(Class) search. Override(name, f) replaces
+// "Class.Operation", "Class.Operation(int)" or "Class.Class" and gives back the original; nil for f ends that. Two
+// limits: coroutine.yield() fails inside anything that C++ called, and script and code nest 199 deep.
 #pragma once
 #include <optional>
 #include <string>
