@@ -6,7 +6,6 @@
 
 #include "engine/core/Scenes.h"
 #include "engine/devices/Sound.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/Screenshot.h"
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
@@ -53,9 +52,6 @@ Game::Game(Options options)
   if (_options.offline) SetReachability(Reach::None);
   if (!_window.Offscreen()) sound::OpenDevice();
   Application::Errors.Add({this, &Game::OnError});
-  Application::AddStep(FramePhase::Draw, "the backdrop", [this] {
-    if (Camera::All().empty()) _backdrop.Draw();
-  });
   if (SceneFiles::Names().empty()) {
     Application::Post([this] { Begin(); });
   } else {

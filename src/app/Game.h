@@ -1,6 +1,5 @@
 #pragma once
 #include "app/Options.h"
-#include "engine/draw/Backdrop.h"
 #include "engine/draw/Window.h"
 
 /// The running game, from its first scene to its last frame.
@@ -20,7 +19,6 @@ class Game {
 
   Options _options;
   Window _window;
-  Backdrop _backdrop;
   RoutineHost _script;
   bool _byItself;  // nobody watches and no script leads
   int _errors = 0;

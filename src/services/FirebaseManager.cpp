@@ -23,6 +23,12 @@ void FirebaseManager::OnDependenciesChecked(std::string status) {
   InitUserData();
 }
 
+/// Ready means for the rest of the run: copies that remove themselves change nothing.
+void FirebaseManager::OnQuit() {
+  Singleton::OnQuit();
+  _ready = false;
+}
+
 void FirebaseManager::InitUserData() {
   SetCustomKey("GameMode", "RELEASE");
   SetDeviceId(DeviceUtility::GetDeviceId());

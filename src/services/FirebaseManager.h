@@ -24,7 +24,7 @@ class FirebaseManager : public MarlowFramework::Singleton<FirebaseManager> {
   std::string dependencyStatus = "UnavailableOther";
 
  protected:
-  void OnDestroyed() override { _ready = false; }
+  void OnQuit() override;
 
  private:
   void OnDependenciesChecked(std::string status);

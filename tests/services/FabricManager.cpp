@@ -51,6 +51,16 @@ TEST_F(CrashReporting, NothingPassesBeforeTheServiceIsReady) {
   EXPECT_EQ(Calls(), "SetKey NormalLevel 12\nLog a\n\nb\n\nc\n");
 }
 
+TEST_F(CrashReporting, ASecondCopyThatRemovesItselfLeavesThemOn) {
+  FabricManager::Instance()->Init();
+  Frames(3);
+  ASSERT_TRUE(FirebaseManager::firebaseInitialized());
+  Ref<FirebaseManager> copy = SceneObject::Make("Copy")->Add<FirebaseManager>();
+  Frames(2);
+  EXPECT_FALSE(copy);
+  EXPECT_TRUE(FirebaseManager::firebaseInitialized());
+}
+
 TEST_F(CrashReporting, LinesAreCutToTheServicesLength) {
   FabricManager::Instance()->Init();
   Frames(3);

@@ -3,8 +3,8 @@
 #include <csignal>
 
 #include "engine/Engine.h"
-#include "engine/draw/Backdrop.h"
 #include "engine/draw/Display.h"
+#include "engine/draw/Graphics.h"
 #include "engine/draw/Screenshot.h"
 #include "engine/files/Files.h"
 
@@ -15,8 +15,10 @@ using WindowTest = EngineTest;
 TEST_F(WindowTest, DrawsWithoutADisplay) {
   Window window("test", 40, 80, true);
   EXPECT_EQ(Display::Width(), 40);
-  Backdrop backdrop;
-  backdrop.Draw();
+  Graphics::SetTarget(0, {0, 0, 40, 40});
+  Graphics::Clear({1, 0, 0, 1});
+  Graphics::SetTarget(0, {0, 40, 40, 40});
+  Graphics::Clear({0, 0, 1, 1});
   std::string file = folder + "/new/picture.png";
   bool written = false;
   Screenshot::Take(file, [&written](bool fine) { written = fine; });
@@ -27,7 +29,7 @@ TEST_F(WindowTest, DrawsWithoutADisplay) {
   ASSERT_TRUE(picture && picture->height == 80);
   uint8_t* low = picture->pixels.data();
   uint8_t* high = low + 79 * 40 * 4;
-  EXPECT_GT(low[0], low[2]);  // warm below, blue above
+  EXPECT_GT(low[0], low[2]);  // red below, blue above
   EXPECT_GT(high[2], high[0]);
 }
 
