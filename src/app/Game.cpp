@@ -39,6 +39,13 @@ Routine RunFile(std::string file) {
   }
 }
 
+/// Or it would wait for ever.
+void EndWithoutScene() {
+  if (!Scenes::Active().empty()) return;
+  fprintf(stderr, "The first scene cannot be loaded; the log tells why\n");
+  Application::Quit(1);
+}
+
 }  // namespace
 
 Game::Game(Options options)
@@ -57,6 +64,7 @@ Game::Game(Options options)
   } else {
     Application::AfterFirstScene([this] { Begin(); });
     Scenes::Load(0);
+    Application::Post(EndWithoutScene);  // comes behind the change of scene
   }
 }
 

@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "engine/files/Files.h"
+#include "engine/files/Paths.h"
 
 namespace {
 
@@ -37,6 +38,16 @@ TEST_F(GameTest, EndsWithItsScript) {
   }
   EXPECT_EQ(Game({.offscreen = true, .run = folder + "/try.lua", .frames = 1, .data = folder}).Run(), 1)
       << "never begun";
+}
+
+TEST_F(GameTest, EndsWhenTheFirstSceneIsBroken) {
+  std::string package = Paths::Data();
+  ASSERT_TRUE(Files::WriteText(folder + "/package/scenes.txt", "Missing\n"));
+  Paths::Set("", folder + "/package");
+  testing::internal::CaptureStderr();
+  EXPECT_EQ(Game({.offscreen = true, .run = "any.lua", .frames = 100, .data = folder + "/data"}).Run(), 1);
+  EXPECT_NE(testing::internal::GetCapturedStderr().find("first scene cannot be loaded"), std::string::npos);
+  Paths::Set("", package);
 }
 
 TEST_F(GameTest, PlaysByItselfAndLeavesAPicture) {
