@@ -102,11 +102,10 @@ void DrawList::Begin(const Paint& paint) {
 
 void DrawList::PushClip(const std::array<Vector3, 4>& corners) {
   Clip clip;
-  for (int i = 0; i < 4; ++i) clip.corners[i] = corners[i];
-  Vector2 up = clip.corners[2] - clip.corners[0], down = clip.corners[3] - clip.corners[1];
+  Vector2 up = corners[2] - corners[0], down = corners[3] - corners[1];
   float area = up.x * down.y - up.y * down.x;  // tells which way round the corners go: a mirrored mask turns them
   for (int i = 0; i < 4; ++i) {
-    Vector2 a = clip.corners[i], along = clip.corners[(i + 1) % 4] - a;
+    Vector2 a = corners[i], along = corners[(i + 1) % 4] - corners[i];
     Vector2 inward = area > 0 ? Vector2(-along.y, along.x) : Vector2(along.y, -along.x);
     clip.edges[i] = {inward.x, inward.y, -Vector2::Dot(inward, a)};
   }

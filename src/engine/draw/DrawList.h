@@ -50,7 +50,6 @@ class DrawList {
     int first, count;
   };
   struct Clip {
-    std::array<Vector2, 4> corners;
     std::array<Vector3, 4> edges;  // a × x + b × y + c ≥ 0 is inside
   };
 
