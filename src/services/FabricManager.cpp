@@ -4,6 +4,8 @@
 #include "player/UserInfoManager.h"
 #include "services/FirebaseManager.h"
 
+using Tessel::Construct::UserInfoManager;
+
 void FabricManager::Init() { FirebaseManager::Instance()->InitFirebase(); }
 
 void FabricManager::SetUDID(const std::string& udid) { FirebaseManager::Instance()->SetUDID(udid); }

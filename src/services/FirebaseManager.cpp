@@ -6,6 +6,8 @@
 #include "player/UserInfoManager.h"
 #include "ui/CheatManager.h"
 
+using Tessel::Construct::UserInfoManager;
+
 void FirebaseManager::InitFirebase() {
   if (!UserInfoManager::Instance()->Info.WillUseFirebase()) return;
   InitCheatTools();

@@ -7,6 +7,8 @@
 #include "services/FirebaseManager.h"
 #include "ui/CheatManager.h"
 
+using Tessel::Construct::UserInfoManager;
+
 namespace {
 
 class CrashReporting : public EngineTest {

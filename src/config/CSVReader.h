@@ -1,0 +1,35 @@
+#pragma once
+#include "config/CSVData.h"
+
+namespace TamberUtils {
+
+/// Rows are shared and never change: who holds one keeps it, also when its sheet has been replaced.
+template <class Row>
+using Rows = std::vector<Shared<const Row>>;
+
+/// Turns tables into rows. The first record names the columns, the second is for people and is dropped, and so is, with
+/// a log line, a record whose first cell is empty. A damaged table is an error as a whole.
+class CSVReader {
+ public:
+  /// The count is how many rows to expect. A table that cannot be found has none.
+  template <class Row>
+  static Rows<Row> ParseCSVFile(const std::string& path, int count) {
+    std::optional<std::string> text = GetTextReaderForCSV(path);
+    return text ? ParseCSVFileWithContent<Row>(*text, count, path) : Rows<Row>();
+  }
+  /// Reads, deciphers and parses without holding up a frame.
+  template <class Row>
+  static Task<Rows<Row>> ParseCsvFileAsync(std::string path, int count);
+  template <class Row>
+  static Rows<Row> ParseCSVFileWithContent(const std::string& content, int count, const std::string& pathForLog);
+  /// An enciphered table.
+  template <class Row>
+  static Rows<Row> ParseCSVFileWithContent(const Bytes& bytesContent);
+
+  static std::optional<std::string> GetTextReaderForCSV(const std::string& csvPath);
+  static Task<std::optional<std::string>> GetTextContextForCsvAsync(std::string csvPath);
+
+  static inline bool useEncrypted = true;
+};
+
+}  // namespace TamberUtils

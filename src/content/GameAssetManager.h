@@ -1,0 +1,99 @@
+#pragma once
+#include <deque>
+
+#include "content/CmAsyncOperation.h"
+#include "content/HotUpdatePatchData.h"
+#include "content/IAssetReplaceHandler.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Sprite.h"
+#include "engine/files/Bundle.h"
+#include "engine/files/TextAsset.h"
+#include "engine/ui/FontAsset.h"
+#include "framework/Singleton.h"
+
+/// The one place where a path becomes an asset: from a content update, from a downloaded pack, or from what is built
+/// in, in this order. Paths may be whole ("Assets/Resources/UI/Icon.png") or short ("UI/Icon"). What no source has is
+/// none, and is looked for again next time.
+class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
+ public:
+  // ---- Where assets come from.
+  void SetHotUpdateInfo(const Table<std::string, HotUpdateVersionPatchData>& patchData);
+  void SetHotUpdateInfo(const std::vector<HotUpdateVersionPatchData>& patchData);
+  /// In place of what the packs brought before.
+  void SetSplitPackInfo(const std::vector<HotUpdatePatchData>& splitPackData);
+  void AddReplaceHandler(Ref<IAssetReplaceHandler> handler);
+  /// Replacements are asked for once a path, until this.
+  void ForgetKeys();
+
+  // ---- Loading. With unRecycle an asset outlives the change of scenes.
+  template <class T>
+  Asset<T> LoadAsset(const std::string& path, bool unRecycle = false) {
+    return Resources::Cast<T>(ResourcesLoadInternal(TypeOf<T>(), path, unRecycle));
+  }
+  template <class T>
+  Asset<T> LoadUnRecycleAsset(const std::string& path) {
+    return LoadAsset<T>(path, true);
+  }
+  static Asset<SceneObject> LoadPrefab(const std::string& path, bool unRecycle = false);
+  static Asset<TextAsset> LoadTextAsset(const std::string& path, bool unRecycle = false);
+  static Asset<FontAsset> LoadFontAsset(const std::string& path, bool unRecycle = false);
+  static Asset<Sprite> LoadSprite(const std::string& path, bool unRecycle = false);
+  static Asset<Material> LoadMat(const std::string& path, bool unRecycle = false);
+  /// A component of a template, which it keeps alive.
+  template <class T>
+  static Asset<T> LoadComponent(const std::string& path) {
+    Asset<SceneObject> prefab = LoadPrefab(path);
+    Ref<T> component = prefab ? prefab->Get<T>() : Ref<T>();
+    return component ? Asset<T>(std::shared_ptr<T>(prefab.Held(), &*component)) : Asset<T>();
+  }
+  static Asset<Sprite> LoadAltasSprite(const std::string& atlasPath, const std::string& spriteName,
+                                       bool unRecycle = false);
+  std::optional<Bytes> LoadFromStreaminAsset(const std::string& path);
+  static void LoadScene(const std::string& sceneName, const std::string& scenePath = "");
+  static Operation LoadSceneAsync(const std::string& sceneName, const std::string& scenePath = "");
+  /// The answer of the sound device: 1 for success, 2 for failure.
+  int LoadWwiseDlc(const std::string& bankName);
+  /// Whether an update replaces the template of this pool, and under which path.
+  bool CheckPatchContainBossPrefab(const std::string& poolResName, std::string& path);
+
+  // ---- Loading over several frames. What a cache has comes inside the call.
+  template <class T, std::same_as<bool> Flag = bool>  // a function would pass for a bool, too
+  CmAsyncOperation<T> LoadAssetAsync(std::string path, Flag unRecycle = false) {
+    co_return Resources::Cast<T>(co_await ResourcesLoadAsyncInternal(TypeOf<T>(), std::move(path), unRecycle));
+  }
+  template <class T>
+  void LoadAssetAsync(const std::string& path, Callback<void(Asset<T>)> callback, bool unRecycle = false) {
+    Deliver(LoadAssetAsync<T>(path, unRecycle), std::move(callback));
+  }
+  /// The results in the order of the list.
+  template <class T>
+  static Task<std::vector<Asset<T>>> WaitAll(std::vector<Task<Asset<T>>> operations) {
+    std::vector<Asset<T>> results;
+    results.reserve(operations.size());
+    for (Task<Asset<T>>& operation : operations) results.push_back(co_await std::move(operation));
+    co_return results;
+  }
+  /// Comes back at once. The end action runs once, after all of them, whether they failed or not.
+  static void WaitAll(std::vector<Operation> tasks, Callback<void()> endAction);
+
+  // ---- What is kept.
+  void AddCache(const std::string& path, const std::shared_ptr<Tracked>& asset, bool unRecycle);
+  void RemoveCache(const std::string& path);
+  template <class T>
+  Asset<T> GetCache(const std::string& path) {
+    return Resources::Cast<T>(FindCache(TypeOf<T>(), path));
+  }
+  /// What was taken out of the bundles lives on.
+  void UnloadAbManifest();
+
+  static std::string TrimPathStringStatic(const std::string& path);
+
+ private:
+  template <class T>
+  static Task<> Deliver(CmAsyncOperation<T> operation, Callback<void(Asset<T>)> callback) {
+    callback(co_await std::move(operation));
+  }
+  std::shared_ptr<Tracked> ResourcesLoadInternal(const TypeInfo& type, const std::string& path, bool unRecycle);
+  Task<std::shared_ptr<Tracked>> ResourcesLoadAsyncInternal(const TypeInfo& type, std::string path, bool unRecycle);
+  std::shared_ptr<Tracked> FindCache(const TypeInfo& type, const std::string& key);
+};

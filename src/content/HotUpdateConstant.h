@@ -1,0 +1,5 @@
+#pragma once
+
+struct HotUpdateConstant {
+  PROPERTY static std::string VERSION_FILE_PATH();
+};

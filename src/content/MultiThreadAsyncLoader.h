@@ -1,0 +1,13 @@
+#pragma once
+#include <condition_variable>
+#include <deque>
+
+#include "framework/Singleton.h"
+
+/// One thread that does slow jobs in the order in which they were asked for. The callbacks come on the main thread, in
+/// the same order; each learns whether its job went well.
+class MultiThreadAsyncLoader : public MarlowFramework::Singleton<MultiThreadAsyncLoader> {
+ public:
+  using Work = std::function<void()>;  // uses only what is free on every thread
+  void StartWork(Work action, Callback<void(bool)> callback = {});
+};

@@ -1,0 +1,28 @@
+#pragma once
+#include "framework/ABTestIdType.h"
+#include "framework/Singleton.h"
+#include "player/GameConfig.h"
+
+enum class GameServerType { Release, OutTest, LocalTest, Pellam };
+enum class HotUpdateServerType { Release, OpenTest, LocalTest };
+
+/// The switches of the build; their values stand on its object in the first scene.
+class GameSetting : public MarlowFramework::Singleton<GameSetting> {
+ public:
+  PROPERTY static GameConfig& gameConfig();
+  static GameConfig& GetGameConfig();
+
+  bool IsNetworkAvailable = false;  // without it the device counts as offline
+  bool EnableTutorial = false;
+  bool EnableOpening = false;
+  bool EnablePushNotification = true;
+  GameServerType GameServer = GameServerType::Release;
+  HotUpdateServerType HotUpdateServer = HotUpdateServerType::Release;
+  std::vector<ABTestIdType> abTestInfos;
+  bool EnableEasyLevel = false;
+  bool EnableLoadPatchAssets = true;  // what the player's device has stored wins over the scene
+  bool EnableEditorLoadPatch = false;
+
+ protected:
+  void OnEnabled() override;
+};

@@ -1,0 +1,43 @@
+#include "player/AESEncryption.h"
+
+#include "SavedData.h"
+#include "engine/files/Base64.h"
+#include "engine/files/Ciphers.h"
+#include "engine/files/Digests.h"
+#include "engine/files/Text.h"
+
+namespace TamberUtils {
+namespace {
+
+std::string MakeKey() {
+  Bytes mixed(settings::SavedInner.begin(), settings::SavedInner.end());
+  for (size_t i = 0; i < mixed.size(); ++i) mixed[i] ^= settings::SavedMagic[i % settings::SavedMagic.size()];
+  Bytes digest = Digests::Md5(mixed);
+  for (size_t i = 0; i + 1 < digest.size(); ++i) digest[i] ^= digest[i + 1];
+  return DecodeUtf8(digest);
+}
+
+const Aes& Cipher() {
+  constexpr size_t KeyLength = 32;
+  static const Aes cipher = [] {
+    Bytes key(AESEncryption::Key().begin(), AESEncryption::Key().end());
+    key.resize(KeyLength, ' ');
+    return Aes(key);
+  }();
+  return cipher;
+}
+
+}  // namespace
+
+const std::string& AESEncryption::Key() {
+  static const std::string key = MakeKey();
+  return key;
+}
+
+std::string AESEncryption::Encrypt(const std::string& data) { return Base64::Encode(Cipher().Encrypt(data)); }
+
+std::string AESEncryption::Decrypt(const std::string& data) {
+  return DecodeUtf8(Cipher().Decrypt(Base64::Decode(data)));
+}
+
+}  // namespace TamberUtils
