@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <unordered_set>
 
 #include "content/CmAsyncOperation.h"
 #include "content/HotUpdatePatchData.h"
@@ -89,11 +90,62 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   static std::string TrimPathStringStatic(const std::string& path);
 
  private:
+  /// The bundle that brings a resource, and where it lies.
+  struct Source {
+    HotUpdatePatchData entry;
+    std::string folder;
+    bool fromPack;
+  };
+  struct BundleRequest {
+    std::string path;
+    Answer<Shared<Bundle>> loaded;
+  };
+
   template <class T>
   static Task<> Deliver(CmAsyncOperation<T> operation, Callback<void(Asset<T>)> callback) {
     callback(co_await std::move(operation));
   }
-  std::shared_ptr<Tracked> ResourcesLoadInternal(const TypeInfo& type, const std::string& path, bool unRecycle);
-  Task<std::shared_ptr<Tracked>> ResourcesLoadAsyncInternal(const TypeInfo& type, std::string path, bool unRecycle);
+
+  /// The key of a path in caches and tables. Good until the next question.
+  const std::string& TrimPathString(const std::string& path);
   std::shared_ptr<Tracked> FindCache(const TypeInfo& type, const std::string& key);
+  void DropCache(const std::string& key);
+  void ReClearHotUpdateCache();
+  /// A bundle that could not be had may be there now.
+  void ForgetFailures();
+
+  /// None for what is built in.
+  std::optional<Source> FindSource(const std::string& key, bool withPatches) const;
+  bool FirstOfPack(const std::string& key);
+  static const char* TableOf(const Source& source);
+  static void LogMissing(const Source& source);
+  std::shared_ptr<Tracked> ResourcesLoadInternal(const TypeInfo& type, const std::string& path, bool unRecycle);
+  Asset<Sprite> ResourcesLoadAtlas(const std::string& atlasPath, const std::string& spriteName, bool unRecycle);
+  std::vector<Asset<Sprite>> LoadSprites(const std::string& key);
+  std::shared_ptr<Tracked> LoadPatchAssetBundleObject(const TypeInfo& type, const std::string& key,
+                                                      const Source& source);
+  void SceneLoadInternal(const std::string& path);
+  std::string FolderOfBank(const std::string& bankName) const;
+  Shared<Bundle> LoadPatchAssetBundle(const Source& source);
+  Shared<Bundle> LoadAssetBundleSingle(const std::string& path);
+
+  Task<std::shared_ptr<Tracked>> ResourcesLoadAsyncInternal(const TypeInfo& type, std::string path, bool unRecycle);
+  Task<Shared<Bundle>> LoadPatchAsyncAssetBundle(const Source& source);
+  Task<Shared<Bundle>> LoadAsyncAssetBundleSingle(std::string path);
+  /// Loads one bundle after the other, so that what a bundle needs is there before it.
+  Routine LoadAsyncCoroutine();
+
+  Table<std::string, HotUpdateVersionPatchData> _patchData;
+  Table<std::string, HotUpdatePatchData> _splitPackData;
+  std::string _splitPackFolder;
+  std::vector<Ref<IAssetReplaceHandler>> _replaceList;
+  Table<std::string, std::string> _keys;  // by path as given
+  bool _keysWithPatches = true;
+  Table<std::string, Shared<Bundle>> _loadedAB;  // by file; none is a failure
+  Table<std::string, std::shared_ptr<Tracked>> _recycleCache;
+  Table<std::string, std::shared_ptr<Tracked>> _unRecycleCache;
+  Table<std::string, std::vector<std::string>> _atlasSprites;  // the keys of an atlas's sprites
+  std::string _spriteKey;                                      // its memory is used again
+  std::unordered_set<std::string> splitPackPathCache;          // what the log has told already
+  std::deque<BundleRequest> _asyncLoadAssetBundleSinglePipeline;
 };

@@ -1,22 +1,25 @@
 #pragma once
 
-/// Three numbers, a.b.c. The one in force is the newer of the build's own and the one that content updates have
-/// recorded on the device.
+/// Three numbers, a.b.c. "No version" is an empty std::optional, which compares with a version as it should.
 class GameVersion {
  public:
   GameVersion() = default;
   GameVersion(int mainVersion, int minorVersion, int updateVersion);
   /// The first version in the text; 0.0.0 when there is none.
   static GameVersion Parse(const std::string& str);
-  static const GameVersion& InitFromUserData();
+  /// The one in force: the newer of the build's own and the one that a content update has recorded on the device.
+  static GameVersion InitFromUserData();
   /// The version that the package was built as.
-  static const GameVersion& ProjectVersion();
+  static GameVersion ProjectVersion();
   /// Records it on the device.
   void Save() const;
   std::string GetPatchFolder() const;
   std::string ToString() const;
   int GetHashCode() const;
   auto operator<=>(const GameVersion& other) const = default;
+  // The same for scripts, to which two equal versions are still two things.
+  static bool IsEqual(const std::optional<GameVersion>& a, const std::optional<GameVersion>& b);
+  static bool IsNotEqual(const std::optional<GameVersion>& a, const std::optional<GameVersion>& b);
 
   int MainVersion = 0;
   int MinorVersion = 0;

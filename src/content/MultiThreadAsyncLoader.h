@@ -10,4 +10,24 @@ class MultiThreadAsyncLoader : public MarlowFramework::Singleton<MultiThreadAsyn
  public:
   using Work = std::function<void()>;  // uses only what is free on every thread
   void StartWork(Work action, Callback<void(bool)> callback = {});
+
+ protected:
+  void OnWake() override;
+  void OnFrame() override;
+  void OnDestroyed() override;
+
+ private:
+  struct Job {
+    Work action;
+    Callback<void(bool)> callback;
+    bool succeeded = false;
+  };
+  void WorkOnJobs();
+
+  Thread _workThread;
+  std::mutex _lock;  // of all below
+  std::condition_variable _news;
+  std::deque<Job> _waitingJob;
+  std::vector<Job> _finishedJob;  // callbacks end on the main thread, too
+  bool _ending = false;
 };

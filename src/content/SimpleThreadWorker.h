@@ -1,7 +1,7 @@
 #pragma once
 
-/// A thread of its own for one piece of work. The callback comes on the main thread and learns whether it went well.
+/// A thread for one long piece of work. The callback comes on the main thread and learns whether it went well.
 class SimpleThreadWorker {
  public:
-  static Shared<SimpleThreadWorker> StartWork(std::function<void()> action, Callback<void(bool)> callback);
+  static void StartWork(std::function<void()> action, Callback<void(bool)> callback);
 };

@@ -9,8 +9,8 @@ enum class HotUpdateServerType { Release, OpenTest, LocalTest };
 /// The switches of the build; their values stand on its object in the first scene.
 class GameSetting : public MarlowFramework::Singleton<GameSetting> {
  public:
-  PROPERTY static GameConfig& gameConfig();
-  static GameConfig& GetGameConfig();
+  static inline GameConfig gameConfig;
+  static GameConfig& GetGameConfig() { return gameConfig; }
 
   bool IsNetworkAvailable = false;  // without it the device counts as offline
   bool EnableTutorial = false;

@@ -1,0 +1,368 @@
+#include "content/GameAssetManager.h"
+
+#include "config/ConfManager.h"
+#include "content/ABHelper.h"
+#include "content/SplitPackManager.h"
+#include "engine/devices/Sound.h"
+#include "engine/files/FileRequest.h"
+#include "engine/files/Files.h"
+#include "engine/files/Text.h"
+#include "framework/DeviceUtility.h"
+#include "framework/GameSetting.h"
+#include "services/WwiseAudioManager.h"
+
+namespace {
+
+const std::string DefaultScenePath = "Assets/Resources/Scenes";
+
+std::string LastPart(const std::string& path) { return path.substr(path.rfind('/') + 1); }
+std::string NameInBundle(const std::string& key) { return ToLower(LastPart(key)); }
+
+bool LoadsPatches() { return GameSetting::Instance()->EnableLoadPatchAssets; }
+
+/// Of a class or derived from it.
+bool IsA(const TypeInfo& type, const std::shared_ptr<Tracked>& thing) {
+  return thing && !thing->Forgotten() && type.Class().fromTracked(thing.get());
+}
+
+/// A loader also gives the relatives of what it was asked for.
+std::shared_ptr<Tracked> Only(const TypeInfo& type, std::shared_ptr<Tracked> thing) {
+  return IsA(type, thing) ? std::move(thing) : nullptr;
+}
+
+bool InPackage(const std::string& bundle) {
+  return SplitPackManager::HasInstance() && SplitPackManager::Instance()->IsLocalBundle(bundle);
+}
+
+std::string FileOf(const std::string& bundle, const std::string& folder) {
+  return (InPackage(bundle) ? SplitPackManager::Constant::LOCAL_BUNDLE_PATH() : folder) + "/" + bundle;
+}
+
+/// On the phone nobody can ask whether there is such a file: the package is an archive.
+bool CanBeThere(const std::string& bundle) { return DeviceUtility::IsAndroid() || Files::Exists(bundle); }
+
+std::optional<Bytes> ReadFromStreamingAsset(const std::string& path) {
+  FileRequest request(path);
+  request.Wait();
+  if (request.Kind() == Failure::None) return request.Body();
+  Log::Warning("ReadFromStreamingAsset Error: {} path = {}", request.Error(), path);
+  return {};
+}
+
+Task<> RunAfter(std::vector<Operation> tasks, Callback<void()> endAction) {
+  for (const Operation& task : tasks) co_await task;
+  endAction();
+}
+
+}  // namespace
+
+// ---- Where assets come from.
+
+void GameAssetManager::SetHotUpdateInfo(const Table<std::string, HotUpdateVersionPatchData>& patchData) {
+  for (auto [key, patch] : patchData) _patchData.Set(key, patch);
+  ReClearHotUpdateCache();
+}
+
+void GameAssetManager::SetHotUpdateInfo(const std::vector<HotUpdateVersionPatchData>& patchData) {
+  for (const HotUpdateVersionPatchData& patch : patchData) _patchData.Set(patch.HotUpdatePatchData.ResourcePath, patch);
+  ReClearHotUpdateCache();
+}
+
+/// What was loaded before an update came is loaded from it next time.
+void GameAssetManager::ReClearHotUpdateCache() {
+  ForgetFailures();
+  for (const std::string& key : _patchData.Keys()) {
+    ConfManager::Instance()->RemoveCSVSheet(LastPart(key));
+    RemoveCache(key);
+  }
+}
+
+void GameAssetManager::SetSplitPackInfo(const std::vector<HotUpdatePatchData>& splitPackData) {
+  ForgetFailures();
+  _splitPackFolder = SplitPackManager::Constant::LOCAL_PACK_ROOT();
+  _splitPackData.Clear();
+  for (const HotUpdatePatchData& resource : splitPackData) _splitPackData.Set(resource.ResourcePath, resource);
+}
+
+void GameAssetManager::ForgetFailures() {
+  for (const std::string& file : _loadedAB.Keys())
+    if (!*_loadedAB.Find(file)) _loadedAB.Remove(file);
+}
+
+void GameAssetManager::AddReplaceHandler(Ref<IAssetReplaceHandler> handler) {
+  if (std::find(_replaceList.begin(), _replaceList.end(), handler) != _replaceList.end()) return;
+  _replaceList.push_back(handler);
+  ForgetKeys();
+}
+
+void GameAssetManager::ForgetKeys() { _keys.Clear(); }
+
+std::string GameAssetManager::TrimPathStringStatic(const std::string& path) {
+  constexpr std::string_view Root = "Resources/";
+  std::string trimmed = path;
+  std::replace(trimmed.begin(), trimmed.end(), '\\', '/');
+  if (size_t root = trimmed.find(Root); root != std::string::npos) trimmed.erase(0, root + Root.size());
+  if (size_t dot = trimmed.rfind('.'); dot != std::string::npos) trimmed.erase(dot);
+  return trimmed;
+}
+
+const std::string& GameAssetManager::TrimPathString(const std::string& path) {
+  bool withPatches = LoadsPatches();  // replacements come only with patches
+  if (std::exchange(_keysWithPatches, withPatches) != withPatches) ForgetKeys();
+  if (const std::string* known = _keys.Find(path)) return *known;
+  std::string key = TrimPathStringStatic(path);
+  for (const Ref<IAssetReplaceHandler>& handler : _replaceList)
+    if (handler) key = handler->GetAssetPath(key);
+  return _keys[path] = std::move(key);
+}
+
+std::optional<GameAssetManager::Source> GameAssetManager::FindSource(const std::string& key, bool withPatches) const {
+  if (const auto* patch = withPatches ? _patchData.Find(key) : nullptr)
+    return Source{patch->HotUpdatePatchData, patch->VersionPatchFolder, false};
+  if (const auto* pack = _splitPackData.Find(key)) return Source{*pack, _splitPackFolder, true};
+  return {};
+}
+
+const char* GameAssetManager::TableOf(const Source& source) {
+  return source.fromPack ? "HotUpdatePatchData" : "HotUpdateVersionPatchData";
+}
+void GameAssetManager::LogMissing(const Source& source) {
+  Log::Error("[{}] Can NOT load Assetbundle : {}/{}", TableOf(source), source.folder, source.entry.AssetBundleName);
+}
+
+/// The log tells once of each resource that it came from a pack.
+bool GameAssetManager::FirstOfPack(const std::string& key) { return splitPackPathCache.insert(key).second; }
+
+// ---- What is kept.
+
+void GameAssetManager::AddCache(const std::string& path, const std::shared_ptr<Tracked>& asset, bool unRecycle) {
+  if (asset) (unRecycle ? _unRecycleCache : _recycleCache).Set(path, asset);
+}
+
+void GameAssetManager::RemoveCache(const std::string& path) {
+  DropCache(path);  // it may be a key, which a second trimming would cut at a dot
+  DropCache(TrimPathString(path));
+}
+
+void GameAssetManager::DropCache(const std::string& key) {
+  std::vector<std::string> dropped = _atlasSprites.Get(key);
+  _atlasSprites.Remove(key);
+  dropped.push_back(key);
+  for (const std::string& one : dropped) {
+    _recycleCache.Remove(one);
+    _unRecycleCache.Remove(one);
+  }
+}
+
+/// One that code has destroyed, or of another class, counts as missing.
+std::shared_ptr<Tracked> GameAssetManager::FindCache(const TypeInfo& type, const std::string& key) {
+  const auto* kept = _unRecycleCache.Find(key);
+  if (!kept) kept = _recycleCache.Find(key);
+  return kept && IsA(type, *kept) ? *kept : nullptr;
+}
+
+void GameAssetManager::UnloadAbManifest() {
+  _loadedAB.Clear();
+  Bundle::UnloadAll();
+}
+
+// ---- Loading.
+
+std::shared_ptr<Tracked> GameAssetManager::ResourcesLoadInternal(const TypeInfo& type, const std::string& path,
+                                                                 bool unRecycle) {
+  const std::string& known = TrimPathString(path);
+  if (auto cached = FindCache(type, known)) return cached;
+  const std::string key = known;  // loading may ask for more
+  std::optional<Source> source = FindSource(key, LoadsPatches());
+  if (source && source->fromPack && FirstOfPack(key)) Log::Info("[GameAssetManager] Load SplitPack Resource : {}", key);
+  auto asset = source ? LoadPatchAssetBundleObject(type, key, *source) : Only(type, Resources::Load(type, key));
+  AddCache(key, asset, unRecycle);
+  return asset;
+}
+
+/// What the bundle lacks is taken from the package.
+std::shared_ptr<Tracked> GameAssetManager::LoadPatchAssetBundleObject(const TypeInfo& type, const std::string& key,
+                                                                      const Source& source) {
+  Shared<Bundle> bundle = LoadPatchAssetBundle(source);
+  if (!bundle && source.fromPack) LogMissing(source);
+  auto asset = bundle ? Only(type, bundle->Get(type, NameInBundle(key))) : nullptr;
+  return asset ? asset : Only(type, Resources::Load(type, key));
+}
+
+Shared<Bundle> GameAssetManager::LoadPatchAssetBundle(const Source& source) {
+  for (const std::string& needed : source.entry.DependendABName) LoadAssetBundleSingle(FileOf(needed, source.folder));
+  return LoadAssetBundleSingle(FileOf(source.entry.AssetBundleName, source.folder));
+}
+
+Shared<Bundle> GameAssetManager::LoadAssetBundleSingle(const std::string& path) {
+  if (const Shared<Bundle>* known = _loadedAB.Find(path)) return *known;
+  Shared<Bundle> bundle;
+  if (CanBeThere(path)) _loadedAB.Set(path, bundle = Bundle::Load(path));
+  if (!bundle) Log::Error("[LoadAssetBundleSingle] Can NOT load Assetbundle From Path : {}", path);
+  return bundle;
+}
+
+/// All sprites of the atlas come into the cache with the first.
+Asset<Sprite> GameAssetManager::ResourcesLoadAtlas(const std::string& atlasPath, const std::string& spriteName,
+                                                   bool unRecycle) {
+  const std::string& known = TrimPathString(atlasPath);
+  _spriteKey.assign(known).append("_").append(spriteName);
+  if (auto cached = GetCache<Sprite>(_spriteKey)) return cached;
+  const std::string atlas = known;
+  std::vector<std::string> keys;
+  for (const Asset<Sprite>& sprite : LoadSprites(atlas)) {
+    keys.push_back(atlas + "_" + sprite->Name());
+    AddCache(keys.back(), sprite.Held(), unRecycle);
+  }
+  _atlasSprites.Set(atlas, std::move(keys));
+  return GetCache<Sprite>(atlas + "_" + spriteName);
+}
+
+std::vector<Asset<Sprite>> GameAssetManager::LoadSprites(const std::string& key) {
+  if (std::optional<Source> source = FindSource(key, true)) {
+    if (source->fromPack && FirstOfPack(key)) Log::Info("[GameAssetManager] Load SplitPack Resource : {}", key);
+    Shared<Bundle> bundle = LoadPatchAssetBundle(*source);
+    auto sprites = bundle ? bundle->GetAll<Sprite>(NameInBundle(key)) : std::vector<Asset<Sprite>>();
+    if (!sprites.empty()) return sprites;
+    if (bundle)
+      Log::Error("[{}] Can NOT load Asset From Bundle : {}", TableOf(*source), NameInBundle(key));
+    else
+      LogMissing(*source);
+  }
+  auto sprites = Resources::LoadAll<Sprite>(key);
+  if (sprites.empty()) Log::Error("[GameAssetManager] Nothing is built in at {}", key);
+  return sprites;
+}
+
+Asset<SceneObject> GameAssetManager::LoadPrefab(const std::string& path, bool unRecycle) {
+  return Instance()->LoadAsset<SceneObject>(path, unRecycle);
+}
+Asset<TextAsset> GameAssetManager::LoadTextAsset(const std::string& path, bool unRecycle) {
+  return Instance()->LoadAsset<TextAsset>(path, unRecycle);
+}
+Asset<FontAsset> GameAssetManager::LoadFontAsset(const std::string& path, bool unRecycle) {
+  return Instance()->LoadAsset<FontAsset>(path, unRecycle);
+}
+Asset<Sprite> GameAssetManager::LoadSprite(const std::string& path, bool unRecycle) {
+  return Instance()->LoadAsset<Sprite>(path, unRecycle);
+}
+Asset<Material> GameAssetManager::LoadMat(const std::string& path, bool unRecycle) {
+  return Instance()->LoadAsset<Material>(path, unRecycle);
+}
+Asset<Sprite> GameAssetManager::LoadAltasSprite(const std::string& atlasPath, const std::string& spriteName,
+                                                bool unRecycle) {
+  return Instance()->ResourcesLoadAtlas(atlasPath, spriteName, unRecycle);
+}
+
+/// The file itself goes before what updates and packs have in its place.
+std::optional<Bytes> GameAssetManager::LoadFromStreaminAsset(const std::string& path) {
+  if (auto bytes = DeviceUtility::IsAndroid() ? ReadFromStreamingAsset(path) : Files::Read(path)) return bytes;
+  const std::string key = TrimPathString(path);
+  std::optional<Source> source = FindSource(key, true);
+  if (!source) return {};
+  if (source->fromPack) Log::Info("[GameAssetManager] Load SplitPack Resource : {}", key);
+  auto asset = Resources::Cast<TextAsset>(LoadPatchAssetBundleObject(TypeOf<TextAsset>(), key, *source));
+  return asset ? std::optional(asset->Data()) : std::nullopt;
+}
+
+void GameAssetManager::LoadScene(const std::string& sceneName, const std::string& scenePath) {
+  Instance()->SceneLoadInternal(scenePath.empty() ? DefaultScenePath + "/" + sceneName : scenePath);
+  Scenes::Load(sceneName);
+}
+Operation GameAssetManager::LoadSceneAsync(const std::string& sceneName, const std::string& scenePath) {
+  Instance()->SceneLoadInternal(scenePath.empty() ? DefaultScenePath + "/" + sceneName : scenePath);
+  return Scenes::LoadAsync(sceneName);
+}
+
+/// Scenes are found by name in the bundles that are open.
+void GameAssetManager::SceneLoadInternal(const std::string& path) {
+  const std::string key = TrimPathString(path);
+  std::optional<Source> source = FindSource(key, LoadsPatches());
+  if (!source) return;
+  if (source->fromPack && FirstOfPack(key)) Log::Info("[GameAssetManager] Load SplitPack Scene : {}", key);
+  LoadPatchAssetBundle(*source);
+}
+
+int GameAssetManager::LoadWwiseDlc(const std::string& bankName) {
+  const std::string folder = FolderOfBank(bankName);
+  if (folder.empty()) return static_cast<int>(sound::Result::Failure);
+  sound::AddBaseFolder(folder);
+  return static_cast<int>(sound::LoadPackage(bankName));
+}
+
+std::string GameAssetManager::FolderOfBank(const std::string& bankName) const {
+  if (auto source = FindSource("pck_" + bankName, LoadsPatches())) {
+    if (!source->fromPack) return source->folder;
+    return InPackage(bankName) ? SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH_RW()
+                               : SplitPackManager::Constant::LOCAL_WWISE_PACK_ROOT();
+  }
+  bool installed = !SplitPackManager::IsEnable && WwiseAudioManager::HasPack(bankName);
+  return installed ? SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH_RW() : "";
+}
+
+bool GameAssetManager::CheckPatchContainBossPrefab(const std::string& poolResName, std::string& path) {
+  path.clear();
+  for (auto [key, patch] : _patchData) {
+    if (LastPart(key) == poolResName) {
+      path = key;
+      return true;
+    }
+    if (!MarlowFramework::ABHelper::IsAbTestData(key, poolResName)) continue;
+    for (const Ref<IAssetReplaceHandler>& handler : _replaceList)
+      if (handler) path = handler->GetOriginPath(key);
+    if (!path.empty()) return true;
+  }
+  return false;
+}
+
+// ---- Loading over several frames.
+
+Task<std::shared_ptr<Tracked>> GameAssetManager::ResourcesLoadAsyncInternal(const TypeInfo& type, std::string path,
+                                                                            bool unRecycle) {
+  const std::string key = TrimPathString(path);
+  if (auto cached = FindCache(type, key)) co_return cached;
+  Ref<GameAssetManager> self = this;
+  std::optional<Source> source = FindSource(key, LoadsPatches());
+  std::shared_ptr<Tracked> asset;
+  if (source) {
+    if (Shared<Bundle> bundle = co_await LoadPatchAsyncAssetBundle(*source))
+      asset = Only(type, co_await bundle->GetAsync(type, NameInBundle(key)));
+  }
+  if (!asset) asset = Only(type, co_await Resources::LoadAsync(type, key));
+  if (source && source->fromPack && self->FirstOfPack(key))
+    Log::Info("[GameAssetManager][Async] Load SplitPack Resource : {}", key);
+  self->AddCache(key, asset, unRecycle);
+  co_return asset;
+}
+
+Task<Shared<Bundle>> GameAssetManager::LoadPatchAsyncAssetBundle(const Source& source) {
+  for (const std::string& needed : source.entry.DependendABName)
+    LoadAsyncAssetBundleSingle(FileOf(needed, source.folder));
+  return LoadAsyncAssetBundleSingle(FileOf(source.entry.AssetBundleName, source.folder));
+}
+
+Task<Shared<Bundle>> GameAssetManager::LoadAsyncAssetBundleSingle(std::string path) {
+  if (const Shared<Bundle>* known = _loadedAB.Find(path)) co_return *known;
+  if (!CanBeThere(path)) co_return nullptr;
+  bool served = !_asyncLoadAssetBundleSinglePipeline.empty();
+  auto loaded = _asyncLoadAssetBundleSinglePipeline.emplace_back(BundleRequest{path, {}}).loaded.Task();
+  if (!served) StartRoutine(LoadAsyncCoroutine());
+  co_return co_await loaded;
+}
+
+Routine GameAssetManager::LoadAsyncCoroutine() {
+  auto& requests = _asyncLoadAssetBundleSinglePipeline;
+  while (!requests.empty()) {
+    BundleRequest& request = requests.front();
+    if (!_loadedAB.Has(request.path)) {
+      Shared<Bundle> bundle = co_await Bundle::LoadAsync(request.path);
+      _loadedAB.Set(request.path, bundle);
+    }
+    request.loaded.Give(*_loadedAB.Find(request.path));
+    requests.pop_front();  // last, for who got its bundle may ask for more
+  }
+}
+
+void GameAssetManager::WaitAll(std::vector<Operation> tasks, Callback<void()> endAction) {
+  RunAfter(std::move(tasks), std::move(endAction));
+}

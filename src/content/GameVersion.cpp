@@ -1,0 +1,40 @@
+#include "content/GameVersion.h"
+
+#include "content/HotUpdateConstant.h"
+#include "engine/files/Device.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/Pattern.h"
+#include "engine/files/Text.h"
+
+GameVersion::GameVersion(int mainVersion, int minorVersion, int updateVersion)
+    : MainVersion(mainVersion), MinorVersion(minorVersion), UpdateVersion(updateVersion) {}
+
+GameVersion GameVersion::Parse(const std::string& str) {
+  static const Pattern Three(R"((\d+).(\d+).(\d+))"), Two(R"((\d+).(\d+))");  // any character separates
+  auto number = [](const std::string& digits) { return TryParse<int>(digits).value_or(0); };
+  if (auto found = Three.Find(str)) return {number(found->Group(1)), number(found->Group(2)), number(found->Group(3))};
+  if (auto found = Two.Find(str)) return {number(found->Group(1)), number(found->Group(2)), 0};
+  return {};
+}
+
+GameVersion GameVersion::InitFromUserData() {
+  std::string recorded = Files::ReadText(HotUpdateConstant::VERSION_FILE_PATH()).value_or("");
+  return std::max(ProjectVersion(), Parse(recorded));
+}
+
+GameVersion GameVersion::ProjectVersion() { return Parse(Device::Facts().AppVersion); }
+
+void GameVersion::Save() const { Files::WriteText(HotUpdateConstant::VERSION_FILE_PATH(), ToString()); }
+
+std::string GameVersion::GetPatchFolder() const { return Paths::Persistent() + "/" + ToString(); }
+
+std::string GameVersion::ToString() const { return Format("{0}.{1}.{2}", MainVersion, MinorVersion, UpdateVersion); }
+
+int GameVersion::GetHashCode() const { return MainVersion * 10000 + MinorVersion * 100 + UpdateVersion; }
+
+bool GameVersion::IsEqual(const std::optional<GameVersion>& a, const std::optional<GameVersion>& b) { return a == b; }
+
+bool GameVersion::IsNotEqual(const std::optional<GameVersion>& a, const std::optional<GameVersion>& b) {
+  return a != b;
+}

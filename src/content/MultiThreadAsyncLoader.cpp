@@ -1,0 +1,49 @@
+#include "content/MultiThreadAsyncLoader.h"
+
+void MultiThreadAsyncLoader::StartWork(Work action, Callback<void(bool)> callback) {
+  std::lock_guard hold(_lock);
+  _waitingJob.push_back({std::move(action), std::move(callback)});
+  _news.notify_one();
+}
+
+void MultiThreadAsyncLoader::OnWake() {
+  Singleton::OnWake();
+  if (IsDuplicate) return;
+  _workThread = Thread("loader", [this] { WorkOnJobs(); });
+}
+
+void MultiThreadAsyncLoader::OnFrame() {
+  std::vector<Job> finished;
+  {
+    std::lock_guard hold(_lock);
+    finished.swap(_finishedJob);
+  }
+  for (const Job& job : finished) WithBorder("the callback of a job", [&] { job.callback(job.succeeded); });
+}
+
+/// A job may be writing a record, so all that were asked for are done first.
+void MultiThreadAsyncLoader::OnDestroyed() {
+  {
+    std::lock_guard hold(_lock);
+    _ending = true;
+    _news.notify_one();
+  }
+  _workThread.Join();
+}
+
+void MultiThreadAsyncLoader::WorkOnJobs() {
+  std::unique_lock hold(_lock);
+  while (true) {
+    _news.wait(hold, [this] { return _ending || !_waitingJob.empty(); });
+    if (_waitingJob.empty()) return;
+    Job job = std::move(_waitingJob.front());
+    _waitingJob.pop_front();
+    hold.unlock();
+    WithBorder("a job of the loader", [&] {
+      job.action();
+      job.succeeded = true;
+    });
+    hold.lock();
+    _finishedJob.push_back(std::move(job));
+  }
+}

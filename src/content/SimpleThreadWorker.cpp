@@ -1,0 +1,20 @@
+#include "content/SimpleThreadWorker.h"
+
+namespace {
+
+Task<> WorkAndTell(std::function<void()> action, Callback<void(bool)> callback) {
+  bool succeeded = false;
+  try {
+    co_await Workers::Run(std::move(action));
+    succeeded = true;
+  } catch (...) {
+    ReportError("the work of a thread");
+  }
+  callback(succeeded);
+}
+
+}  // namespace
+
+void SimpleThreadWorker::StartWork(std::function<void()> action, Callback<void(bool)> callback) {
+  WorkAndTell(std::move(action), std::move(callback));
+}

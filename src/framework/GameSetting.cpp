@@ -1,0 +1,6 @@
+#include "framework/GameSetting.h"
+
+void GameSetting::OnEnabled() {
+  gameConfig.InitFromUserData();
+  gameConfig.FetchGameServerGeneralSettings();
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "framework/SimpleSingleton.h"
+
+enum class ChannelType { None, iOS, GooglePlay, CafeBazaar, Count };
+
+/// The store and the platform that this edition is made for.
+class PlatformManager : public SimpleSingleton<PlatformManager> {
+ public:
+  ChannelType GetChannelType() const;
+  std::string GetChannelString() const;
+  std::string GetPlatformString() const;
+};

@@ -1,0 +1,84 @@
+#include "ui/TextTranslateInfoConfigSheet.h"
+
+#include "ui/TranslateManager.h"
+
+namespace {
+
+using Sheet = TextTranslateInfoConfigSheet;
+
+Sheet::Rows Join(Sheet::Rows texts, const Sheet::Rows& plots) {
+  texts.insert(texts.end(), plots.begin(), plots.end());
+  return texts;
+}
+
+Sheet::Rows Load(LanguageCode language) {
+  using Row = TextTranslateInfoConfig;
+  return Join(Sheet::LoadSheet<Row>(Format(Sheet::FILE_PATH, language), Sheet::DefaultTranslateInfoSheetCapacity),
+              Sheet::LoadSheet<Row>(Format(Sheet::FILE_PLOTINFO_PATH, language), Sheet::DefaultPlotInfoSheetCapacity));
+}
+
+/// Both files are read at the same time.
+Task<Sheet::Rows> LoadAsync(LanguageCode language) {
+  using Row = TextTranslateInfoConfig;
+  auto texts = Sheet::LoadSheetAsync<Row>(Format(Sheet::FILE_PATH, language), Sheet::DefaultTranslateInfoSheetCapacity);
+  auto plots =
+      Sheet::LoadSheetAsync<Row>(Format(Sheet::FILE_PLOTINFO_PATH, language), Sheet::DefaultPlotInfoSheetCapacity);
+  Sheet::Rows first = co_await std::move(texts);
+  co_return Join(std::move(first), co_await std::move(plots));
+}
+
+}  // namespace
+
+void TextTranslateInfoConfig::ParseData(int64_t, int, const std::vector<std::string>& headers,
+                                        const std::vector<std::string>& values) {
+  TextId = ReadText("TextId", headers, values);
+  Translation = ReadText("Translation", headers, values);
+}
+
+bool TextTranslateInfoConfigSheet::Lacks(LanguageCode language) const { return !_allConfigs.Has(language); }
+
+void TextTranslateInfoConfigSheet::InitDataList() {
+  LanguageCode current = TranslateManager::CurrentLanguage();
+  _configDefaultTranslateInfo = Lacks(DEFAULT_LANG) ? Load(DEFAULT_LANG) : Rows();
+  _configTranslateInfo = current != DEFAULT_LANG && Lacks(current) ? Load(current) : Rows();
+  _curLangCode = current;
+  InitDictionary();
+}
+
+Task<> TextTranslateInfoConfigSheet::InitDataListAsync() {
+  LanguageCode current = TranslateManager::CurrentLanguage();
+  _configDefaultTranslateInfo = Lacks(DEFAULT_LANG) ? co_await LoadAsync(DEFAULT_LANG) : Rows();
+  _configTranslateInfo = current != DEFAULT_LANG && Lacks(current) ? co_await LoadAsync(current) : Rows();
+  _curLangCode = current;
+}
+
+void TextTranslateInfoConfigSheet::InitDictionary() {
+  if (!_configDefaultTranslateInfo.empty()) AddToDic(DEFAULT_LANG, _configDefaultTranslateInfo);
+  if (!_configTranslateInfo.empty()) AddToDic(_curLangCode, _configTranslateInfo);
+}
+
+void TextTranslateInfoConfigSheet::AddToDic(LanguageCode language, const Rows& rows) {
+  Texts texts;
+  texts.Reserve(static_cast<int>(rows.size()));
+  for (const auto& row : rows)
+    if (row->TextId) texts.Set(*row->TextId, row);
+  _allConfigs.Set(language, std::move(texts));
+}
+
+void TextTranslateInfoConfigSheet::SwitchToCurDic(bool needDelPrev) {
+  LanguageCode previous = _curLangCode, current = TranslateManager::CurrentLanguage();
+  if (Lacks(current))
+    InitDataList();
+  else
+    _curLangCode = current;
+  if (needDelPrev && previous != DEFAULT_LANG && previous != _curLangCode) _allConfigs.Remove(previous);
+}
+
+Shared<const TextTranslateInfoConfig> TextTranslateInfoConfigSheet::GetTextTranslateInfoData(
+    const std::string& textID) const {
+  for (LanguageCode language : {TranslateManager::CurrentLanguage(), DEFAULT_LANG}) {
+    const Texts* texts = _allConfigs.Find(language);
+    if (auto* row = texts ? texts->Find(textID) : nullptr) return *row;
+  }
+  return nullptr;
+}

@@ -1,0 +1,122 @@
+#include "ui/TranslateManager.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/LanguageConfigSheet.h"
+#include "content/GameAssetManager.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/TextGraphic.h"
+#include "framework/MarlowEventManager.h"
+#include "ui/LanguageChangeEvent.h"
+#include "ui/TextTranslateInfoConfigSheet.h"
+
+void TranslateManager::Init() { InitCurrentLanguageMats(); }
+
+// ---- The language.
+LanguageCode TranslateManager::CurrentLanguage() { return LanguageCode::FA; }
+void TranslateManager::SetCurrentLanguage(LanguageCode) {}
+std::string TranslateManager::CurrentLanguagePrefix() const { return ToText(CurrentLanguage()); }
+std::optional<std::string> TranslateManager::CurrentLanguageAssetsPath() const {
+  return ConfManager::Instance()->LoadLanguageSheet()->GetLanguageAssetsPath(CurrentLanguage());
+}
+
+void TranslateManager::ChangeLanguage(LanguageCode newLanguageCode) {
+  if (newLanguageCode == CurrentLanguage()) return;
+  if (auto font = CurrentLanguageAssetsPath()) GameAssetManager::Instance()->RemoveCache(*font);
+  SetCurrentLanguage(newLanguageCode);
+  _transSheet = ConfManager::Instance()->ReloadTextConf();
+  if (_transSheet) _transSheet->SwitchToCurDic(true);
+  InitCurrentLanguageMats();
+  MarlowFramework::MarlowEventManager::instance()->Raise(LanguageChangeEvent(CurrentLanguage()));
+}
+
+// ---- Words.
+std::string TranslateManager::Translate(const std::string& textID) {
+  if (textID.empty()) return textID;
+  if (!_transSheet) _transSheet = ConfManager::Instance()->LoadTextTranslateInfoSheet();
+  auto row = _transSheet ? _transSheet->GetTextTranslateInfoData(textID) : nullptr;
+  return row ? row->Translation.value_or("") : textID;
+}
+
+void TranslateManager::ClearCache() { _transSheet = nullptr; }
+
+// ---- Fonts and looks.
+void TranslateManager::InitTextMeshProComponent(Ref<TextGraphic> text, const std::string& textID,
+                                                const std::string& matName) {
+  if (!text) return;
+  const Asset<Material>& worn = text->SharedMaterial();
+  // Found before the font changes: a text takes the font's own material with it.
+  Asset<Material> look = GetMaterial(matName.empty() && worn ? worn->Name() : matName);
+  text->SetFont(CurrentFontAsset());
+  if (look) text->SetSharedMaterial(look);
+  text->SetLineSpacing(ConfManager::Instance()->LoadLanguageSheet()->GetLanguageLineSpacing(CurrentLanguage()));
+  if (!textID.empty()) text->SetText(Translate(textID));
+}
+
+Asset<Material> TranslateManager::GetMaterial(const std::string& matName) const {
+  auto found = std::ranges::find_if(_languagesMaterials, [&](const Asset<Material>& look) {
+    return matName.find(look->Name()) != std::string::npos;
+  });
+  return found != _languagesMaterials.end() ? *found : nullptr;
+}
+
+Asset<FontAsset> TranslateManager::CurrentFontAsset() {
+  if (!_currentFontAsset) _currentFontAsset = GameAssetManager::LoadFontAsset(CurrentLanguageAssetsPath().value_or(""));
+  return _currentFontAsset;
+}
+
+Asset<LanguageSDFConfig> TranslateManager::LanguageSDFConfigAssets() const {
+  return GameAssetManager::Instance()->LoadUnRecycleAsset<LanguageSDFConfig>(_LanguageMatConfigPath);
+}
+
+const Table<LanguageCode, LanguageSDFMats>& TranslateManager::LanguageFontSDFDict() {
+  if (!_languageFontSDFDict.Empty()) return _languageFontSDFDict;
+  if (Asset<LanguageSDFConfig> config = LanguageSDFConfigAssets()) {
+    _languageFontSDFDict.Set(LanguageCode::EN, config->BalooThambi_Regular01_SDF);
+    _languageFontSDFDict.Set(LanguageCode::FA, config->FA_SDF);
+  }
+  return _languageFontSDFDict;
+}
+
+LanguageSDFMats TranslateManager::GetLanguageSDFMats() { return LanguageFontSDFDict().Get(CurrentLanguage()); }
+
+void TranslateManager::InitCurrentLanguageMats() {
+  _currentFontAsset = nullptr;
+  _languagesMaterials.clear();
+  Asset<FontAsset> font = CurrentFontAsset();
+  if (!font) return;
+  for (const LanguageMatData& look : GetLanguageSDFMats().LanguageMatDatas) {
+    Asset<Material> material = font->MaterialOf()->Copy();
+    material->SetName(look.FontMatName);
+    SetLanguageTextMaterialProperty(material, look);
+    _languagesMaterials.push_back(std::move(material));
+  }
+}
+
+void TranslateManager::SetLanguageTextMaterialProperty(Asset<Material> material, const LanguageMatData& matData) {
+  material->SetColour(Params::Of("_FaceColor"), matData.FaceColor);
+  material->SetFloat(Params::Of("_FaceDilate"), matData.FaceDilate);
+  material->SetColour(Params::Of("_OutlineColor"), matData.OutlineColor);
+  material->SetFloat(Params::Of("_OutlineWidth"), matData.OutlineWidth);
+  material->SetColour(Params::Of("_UnderlayColor"), matData.UnderlayColor);
+  material->SetFloat(Params::Of("_UnderlayOffsetX"), matData.UnderlayOffsetX);
+  material->SetFloat(Params::Of("_UnderlayOffsetY"), matData.UnderlayOffsetY);
+  material->SetFloat(Params::Of("_UnderlayDilate"), matData.UnderlayDilate);
+  material->SetFloat(Params::Of("_UnderlaySoftness"), matData.UnderlaySoftness);
+}
+
+// ---- Pictures.
+Asset<Sprite> TranslateManager::TranslateSprite(const std::string& spriteName) const {
+  auto Find = [&](LanguageCode language) {
+    return GameAssetManager::LoadAltasSprite(Format("{0}_{1}", _MultiLanguageAtlasPath, language),
+                                             Format("{0}_{1}", spriteName, language));
+  };
+  Asset<Sprite> own = Find(CurrentLanguage());
+  return own ? own : Find(LanguageCode::EN);
+}
+
+void TranslateManager::TranslateSprite(Ref<Image> image, const std::string& spriteName, bool setNativeSize) const {
+  Asset<Sprite> sprite = TranslateSprite(spriteName);
+  if (!sprite) return;
+  image->SetSprite(sprite);
+  if (setNativeSize) image->SetNativeSize();
+}
