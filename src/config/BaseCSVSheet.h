@@ -2,7 +2,7 @@
 #include "config/CSVReader.h"
 
 /// Base of every sheet of the game's design data. It is read once, indexed once, and from then on only looked at, from
-/// any thread: a changed file makes a new sheet.
+/// any thread: a changed file makes a new sheet. One that reads a single table is written as RowSheet.h tells.
 class BaseCSVSheet {
  public:
   virtual ~BaseCSVSheet() = default;
@@ -17,10 +17,13 @@ class BaseCSVSheet {
     return TamberUtils::CSVReader::ParseCSVFile<Row>(path, count);
   }
   template <class Row>
-  static Task<TamberUtils::Rows<Row>> LoadSheetAsync(std::string path, int count) {
-    return TamberUtils::CSVReader::ParseCsvFileAsync<Row>(std::move(path), count);
+  static Task<TamberUtils::Rows<Row>> LoadSheetAsync(const std::string& path, int count) {
+    return TamberUtils::CSVReader::ParseCsvFileAsync<Row>(path, count);
   }
-  /// A finished sheet; none when its dictionary could not be built.
-  template <class Sheet>
-  static Task<Shared<Sheet>> LoadCsvSheetV2Async();
+  /// Reads and indexes a new sheet. None when it could not be indexed.
+  static Task<Shared<BaseCSVSheet>> LoadCsvSheetV2Async(Shared<BaseCSVSheet> sheet);
+
+ protected:
+  void LogNotInitialized() const;
+  void LogMissing(const std::string& key) const;
 };

@@ -3,14 +3,15 @@
 
 namespace TamberUtils {
 
-/// Base of every row of a table. A row takes its values by the names of the columns; a cell that is missing, empty or
-/// of another kind gives the default.
+/// Base of every row of a table. Its public fields are its columns: each takes the cell under its own name, and keeps
+/// the value it was made with when that cell is missing, empty or of another kind. A row with a column of another name
+/// or kind reads that one itself, in ParseData.
 class CSVData {
  public:
   virtual ~CSVData() = default;
   /// The index counts from 0 behind the header; the first row of a sheet has 1.
   virtual void ParseData(int64_t index, int fieldCount, const std::vector<std::string>& headers,
-                         const std::vector<std::string>& values) = 0;
+                         const std::vector<std::string>& values);
   /// None for the rows of sheets: those know their key column themselves.
   virtual std::optional<std::string> GetPrimaryKeyValue() const;
 

@@ -19,17 +19,41 @@ class CSVReader {
   }
   /// Reads, deciphers and parses without holding up a frame.
   template <class Row>
-  static Task<Rows<Row>> ParseCsvFileAsync(std::string path, int count);
+  static Task<Rows<Row>> ParseCsvFileAsync(std::string path, int count) {
+    std::optional<std::string> text = co_await GetTextContextForCsvAsync(path);
+    if (!text) {
+      Log::Error("ParseCsvFileAsync  GetTextContextForCsvAsync Null at {}", path);
+      co_return Rows<Row>();
+    }
+    co_return co_await Workers::Run([&] { return ParseCSVFileWithContent<Row>(*text, count, path); });
+  }
   template <class Row>
-  static Rows<Row> ParseCSVFileWithContent(const std::string& content, int count, const std::string& pathForLog);
+  static Rows<Row> ParseCSVFileWithContent(const std::string& content, int count, const std::string& pathForLog) {
+    Rows<Row> rows;
+    rows.reserve(count);
+    ParseCSVFileInternal(content, pathForLog, [&]() -> CSVData& {
+      auto row = std::make_shared<Row>();
+      rows.push_back(row);
+      return *row;
+    });
+    return rows;
+  }
   /// An enciphered table.
   template <class Row>
-  static Rows<Row> ParseCSVFileWithContent(const Bytes& bytesContent);
+  static Rows<Row> ParseCSVFileWithContent(const Bytes& bytesContent) {
+    return ParseCSVFileWithContent<Row>(Decipher(bytesContent), DefaultCapacity, "");
+  }
 
   static std::optional<std::string> GetTextReaderForCSV(const std::string& csvPath);
   static Task<std::optional<std::string>> GetTextContextForCsvAsync(std::string csvPath);
 
   static inline bool useEncrypted = true;
+  static constexpr int DefaultCapacity = 4;
+
+ private:
+  static std::string Decipher(const Bytes& bytes);
+  static void ParseCSVFileInternal(const std::string& content, const std::string& path,
+                                   const std::function<CSVData&()>& addRow);
 };
 
 }  // namespace TamberUtils

@@ -1,6 +1,4 @@
 #pragma once
-#include <mutex>
-
 #include "config/BaseCSVSheet.h"
 #include "config/BaseJsonSheet.h"
 #include "config/JsonFX.h"
@@ -28,22 +26,42 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<TextTranslateInfoConfigSheet> LoadTextTranslateInfoSheet();
   Shared<TextTranslateInfoConfigSheet> ReloadTextConf();
 
-  // ---- Any sheet by its class. Its key is the name of the class without "Sheet".
+  // ---- Any sheet by its class. Its key is the name of the class without "Sheet". None when another class has the key.
   template <class T>
-  Shared<T> LoadCSVSheet();
+  Shared<T> LoadCSVSheet() {
+    return std::dynamic_pointer_cast<T>(Load(KeyOf(TypeOf<T>()), &Make<T>));
+  }
   template <class T>
-  Shared<T> LoadCSVSheet(const std::string& path);
+  Shared<T> LoadCSVSheet(const std::string& path) {
+    return std::dynamic_pointer_cast<T>(Load(path, &Make<T>));
+  }
+  /// None, with a log line, when it cannot be read.
   template <class T>
-  Task<Shared<T>> LoadSheetAsync();
+  Task<Shared<T>> LoadSheetAsync() {
+    co_return std::dynamic_pointer_cast<T>(co_await LoadAsync(GetStandardCachePath(TypeOf<T>()), &Make<T>));
+  }
   static std::string GetStandardCachePath(const TypeInfo& type);
 
   // ---- Sheets of JSON.
   template <class T>
-  Shared<T> LoadSheet(const std::string& path);
+  Shared<T> LoadSheet(const std::string& path) {
+    const Shared<BaseJsonSheet>* known = _sheetDict.Find(path);
+    return known ? std::dynamic_pointer_cast<T>(*known) : ParseJsonToSheet<T>(path, GetSheetContent(path));
+  }
+  /// None, with a log line, when it cannot be read.
   template <class T>
-  void LoadSheetAsync(const std::string& path, Callback<void(Shared<T>)> callback);
+  void LoadSheetAsync(const std::string& path, Callback<void(Shared<T>)> callback) {
+    LoadJsonAsync(path, &Parse<T>, [callback = std::move(callback)](Shared<BaseJsonSheet> sheet) {
+      callback(std::dynamic_pointer_cast<T>(sheet));
+    });
+  }
+  /// A key that has a sheet already is an error.
   template <class T>
-  Shared<T> ParseJsonToSheet(const std::string& path, const std::string& content);
+  Shared<T> ParseJsonToSheet(const std::string& path, const std::string& content) {
+    Shared<BaseJsonSheet> sheet = Parse<T>(content);
+    if (!_sheetDict.Add(path, sheet)) throw std::invalid_argument("there is a sheet already for " + path);
+    return std::static_pointer_cast<T>(sheet);
+  }
   std::string GetSheetContent(const std::string& path);
 
   // ---- What is kept.
@@ -54,4 +72,38 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Routine PreloadConfig();
   /// The same at once.
   Routine PreloadConfigInRaw();
+
+ private:
+  using Maker = Shared<BaseCSVSheet> (*)();
+  using Parser = Shared<BaseJsonSheet> (*)(const std::string& content);
+  struct Preloaded {
+    TypeQuestion type;
+    Maker make;
+    int rawPlace;  // in PreloadConfigInRaw, from 1; 0 when it is left out there
+  };
+  template <class T>
+  static Shared<BaseCSVSheet> Make() {
+    return std::make_shared<T>();
+  }
+  template <class T>
+  static Shared<BaseJsonSheet> Parse(const std::string& content) {
+    auto sheet = std::make_shared<T>(TamberUtils::JsonFX::Deserialize<T>(content));
+    sheet->InitDictionary();
+    sheet->Init();
+    return sheet;
+  }
+  template <class T>
+  static Preloaded Preload(int rawPlace) {
+    return {&TypeOf<T>, &Make<T>, rawPlace};
+  }
+  static std::string_view KeyOf(const TypeInfo& type);
+  /// In the order in which they are read.
+  static const std::vector<Preloaded>& PreloadedSheets();
+
+  Shared<BaseCSVSheet> Load(std::string_view key, Maker make);
+  Task<Shared<BaseCSVSheet>> LoadAsync(std::string key, Maker make);
+  void LoadJsonAsync(const std::string& path, Parser parse, Callback<void(Shared<BaseJsonSheet>)> callback);
+
+  Table<std::string, Shared<BaseCSVSheet>> _csvSheetDict;
+  Table<std::string, Shared<BaseJsonSheet>> _sheetDict;
 };

@@ -3,9 +3,6 @@
 
 class TextOpeningInfoData : public TamberUtils::CSVData {
  public:
-  void ParseData(int64_t index, int fieldCount, const std::vector<std::string>& headers,
-                 const std::vector<std::string>& values) override;
-
   std::string TextId;
   std::string MainText;  // the id of what is shown
   float StartTime = 0;   // seconds from the beginning of the opening
@@ -13,13 +10,10 @@ class TextOpeningInfoData : public TamberUtils::CSVData {
 };
 
 /// The captions of the opening.
-class TextOpeningInfoSheet : public KeyedSheet<TextOpeningInfoData> {
+class TextOpeningInfoSheet : public KeyedSheet<TextOpeningInfoData, &TextOpeningInfoData::TextId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Text/TextOpeningInfo";
-  TextOpeningInfoSheet();
+  TextOpeningInfoSheet() : KeyedSheet(CONFIG_PATH, 8) {}
 
   Shared<const TextOpeningInfoData> GetTextOpeningInfoData(const std::string& TextId) const;
-
- protected:
-  std::string KeyOf(const TextOpeningInfoData& row) const override;
 };

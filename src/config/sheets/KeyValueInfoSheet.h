@@ -3,19 +3,16 @@
 
 class KeyValueInfoData : public TamberUtils::CSVData {
  public:
-  void ParseData(int64_t index, int fieldCount, const std::vector<std::string>& headers,
-                 const std::vector<std::string>& values) override;
-
   std::string Key;
   std::string ValueStr;
 };
 
 /// The loose values of the design: limits, prices, addresses. A value that is not of the kind asked for is none, with a
 /// log line.
-class KeyValueInfoSheet : public KeyedSheet<KeyValueInfoData> {
+class KeyValueInfoSheet : public KeyedSheet<KeyValueInfoData, &KeyValueInfoData::Key> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/KeyValue/KeyValueInfo";
-  KeyValueInfoSheet();
+  KeyValueInfoSheet() : KeyedSheet(CONFIG_PATH, 84) {}
 
   Shared<const KeyValueInfoData> GetKeyValueInfoData(const std::string& Key) const;
   std::optional<std::string> GetString(const std::string& key) const;
@@ -28,7 +25,4 @@ class KeyValueInfoSheet : public KeyedSheet<KeyValueInfoData> {
   float GetRequiredFloat(const std::string& key) const;
   /// Logs what is missing or unreadable.
   void CheckRequired() const;
-
- protected:
-  std::string KeyOf(const KeyValueInfoData& row) const override;
 };

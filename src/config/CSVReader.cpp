@@ -1,0 +1,46 @@
+#include "config/CSVReader.h"
+
+#include "config/LuaScriptCrypto.h"
+#include "content/GameAssetManager.h"
+#include "engine/files/Csv.h"
+#include "engine/files/Files.h"
+
+namespace TamberUtils {
+
+std::optional<std::string> CSVReader::GetTextReaderForCSV(const std::string& csvPath) {
+  if (csvPath.empty()) return std::nullopt;
+  if (Asset<TextAsset> table = GameAssetManager::Instance()->LoadAsset<TextAsset>(csvPath)) {
+    GameAssetManager::Instance()->RemoveCache(csvPath);  // nobody reads it twice, unless it was replaced
+    return useEncrypted ? Decipher(table->Data()) : table->Text();
+  }
+  std::optional<Bytes> file = Files::Read(csvPath + (useEncrypted ? ".bytes" : ".csv"));
+  if (file) return useEncrypted ? Decipher(*file) : DecodeUtf8(*file);
+  Log::Error("Can not find csv at {}", csvPath);
+  return std::nullopt;
+}
+
+Task<std::optional<std::string>> CSVReader::GetTextContextForCsvAsync(std::string csvPath) {
+  if (csvPath.empty()) co_return std::nullopt;
+  Asset<TextAsset> table = co_await GameAssetManager::Instance()->LoadAssetAsync<TextAsset>(csvPath);
+  if (!table) co_return std::nullopt;
+  GameAssetManager::Instance()->RemoveCache(csvPath);
+  if (!useEncrypted) co_return table->Text();
+  co_return co_await Workers::Run([&bytes = table->Data()] { return Decipher(bytes); });
+}
+
+std::string CSVReader::Decipher(const Bytes& bytes) { return DecodeUtf8(LuaScriptCrypto::Decrypt(bytes)); }
+
+void CSVReader::ParseCSVFileInternal(const std::string& content, const std::string& path,
+                                     const std::function<CSVData&()>& addRow) {
+  Csv csv(content);
+  if (!csv.Next()) return;  // the record for people
+  int fieldCount = static_cast<int>(csv.Header().size());
+  while (csv.Next()) {
+    if (csv.Cells().front().empty())
+      Log::Error("CSV parse error: value is null, path: {}, index: {}", path, csv.Index());
+    else
+      addRow().ParseData(csv.Index(), fieldCount, csv.Header(), csv.Cells());
+  }
+}
+
+}  // namespace TamberUtils

@@ -1,0 +1,85 @@
+#include "config/ConfManager.h"
+
+#include "config/LuaScriptCrypto.h"
+#include "content/GameAssetManager.h"
+#include "content/MultiThreadAsyncLoader.h"
+#include "engine/core/Sort.h"
+#include "ui/TranslateManager.h"
+
+std::string_view ConfManager::KeyOf(const TypeInfo& type) {
+  constexpr std::string_view Suffix = "Sheet";
+  return std::string_view(type.name).substr(0, type.name.size() - Suffix.size());
+}
+std::string ConfManager::GetStandardCachePath(const TypeInfo& type) { return std::string(KeyOf(type)); }
+
+Shared<BaseCSVSheet> ConfManager::Load(std::string_view key, Maker make) {
+  if (const Shared<BaseCSVSheet>* known = _csvSheetDict.Find(key)) return *known;
+  Shared<BaseCSVSheet> sheet = make();
+  sheet->InitDataList();
+  sheet->Init();
+  _csvSheetDict.Set(std::string(key), sheet);
+  return sheet;
+}
+
+Task<Shared<BaseCSVSheet>> ConfManager::LoadAsync(std::string key, Maker make) {
+  if (const Shared<BaseCSVSheet>* known = _csvSheetDict.Find(key)) co_return *known;
+  try {
+    Shared<BaseCSVSheet> sheet = co_await BaseCSVSheet::LoadCsvSheetV2Async(make());
+    Ref<ConfManager> manager = Instance();  // this one may be gone
+    if (sheet) {
+      manager->_csvSheetDict.Set(key, sheet);
+      co_return sheet;
+    }
+    sheet = manager->Load(key, make);
+    Log::Error("LoadSheetAsync load {} Fallback", key);
+    co_return sheet;
+  } catch (const std::exception& error) {
+    Log::Error(error.what());
+  }
+  co_return nullptr;
+}
+
+void ConfManager::LoadJsonAsync(const std::string& path, Parser parse, Callback<void(Shared<BaseJsonSheet>)> callback) {
+  if (const Shared<BaseJsonSheet>* known = _sheetDict.Find(path)) return callback(*known);
+  auto sheet = std::make_shared<Shared<BaseJsonSheet>>();
+  auto work = [sheet, parse, content = GetSheetContent(path)] { *sheet = parse(content); };
+  MultiThreadAsyncLoader::Instance()->StartWork(work, [sheet, path, callback](bool) {
+    auto& known = Instance()->_sheetDict;
+    if (*sheet) known.Add(path, *sheet);  // unless somebody was faster
+    callback(known.Get(path));
+  });
+}
+
+std::string ConfManager::GetSheetContent(const std::string& path) {
+  const std::string file = "Assets/AssetConstruct/Resources/Configure/JsonEncrypt/" + path;
+  Asset<TextAsset> asset = GameAssetManager::LoadTextAsset(file);
+  if (!asset) throw std::runtime_error("there is no sheet at " + file);
+  return DecodeUtf8(LuaScriptCrypto::Decrypt(asset->Data()));
+}
+
+void ConfManager::RemoveCSVSheet(const std::string& path) {
+  _csvSheetDict.Remove(path);
+  _sheetDict.Remove(path);
+}
+
+void ConfManager::ClearCache() {
+  _csvSheetDict.Clear();
+  _sheetDict.Clear();
+  if (TranslateManager::HasInstance()) TranslateManager::Instance()->ClearCache();
+}
+
+Routine ConfManager::PreloadConfig() {
+  ClearCache();
+  std::vector<Operation> sheets;
+  for (const Preloaded& sheet : PreloadedSheets())
+    sheets.push_back(LoadAsync(GetStandardCachePath(sheet.type()), sheet.make));
+  for (const Operation& sheet : sheets) co_await sheet;
+}
+
+Routine ConfManager::PreloadConfigInRaw() {
+  std::vector<Preloaded> sheets = PreloadedSheets();
+  SortStable(sheets, [](const Preloaded& a, const Preloaded& b) { return a.rawPlace < b.rawPlace; });
+  for (const Preloaded& sheet : sheets)
+    if (sheet.rawPlace > 0) Load(KeyOf(sheet.type()), sheet.make);
+  co_await NextFrame();
+}
