@@ -1,0 +1,82 @@
+#include "config/sheets/KeyValueInfoSheet.h"
+
+namespace {
+
+struct Default {
+  const char* Key;
+  double Value;
+  bool IsWhole = true;
+};
+
+/// What the game cannot do without.
+constexpr Default Required[] = {
+    {"KillGameTimeLimit", 1800, false},
+    {"PlaneGoldBonus", 10},
+    {"BombGoldBonus", 15},
+    {"RainbowGoldBonus", 30},
+    {"BoostTips_FailedTimes", 3},
+    {"BoostTips_CurrentLife", 2},
+    {"BoostTips_CDTime", 86400},
+    {"commentCondtLv1", 15},
+    {"commentCondtPt", 3},
+    {"commentCondtLv2", 30},
+    {"commentCondtLf", 3},
+    {"LifeMax", 5},
+    {"LifeRecoverTime", 1800},
+    {"InitialLife", 5},
+    {"SpecialOfferMaxShowCount", 2},
+    {"SpecialOfferGiftLevel", 20},
+    {"IntCurDayCloseGiftTimes", 3},
+};
+
+/// 0 for a key that is not among them.
+double DefaultOf(std::string_view key) {
+  for (const Default& one : Required)
+    if (one.Key == key) return one.Value;
+  return 0;
+}
+
+template <class T>
+std::optional<T> Read(const KeyValueInfoSheet& sheet, const std::string& key, std::string_view getter) {
+  Shared<const KeyValueInfoData> row = sheet.GetKeyValueInfoData(key);
+  if (!row) return std::nullopt;
+  std::optional<T> value = TryParse<T>(row->ValueStr);
+  if (!value) Log::Error("{} Error in {}: \"{}\"", getter, key, row->ValueStr);
+  return value;
+}
+
+}  // namespace
+
+Shared<const KeyValueInfoData> KeyValueInfoSheet::GetKeyValueInfoData(const std::string& Key) const {
+  return Find(Key);
+}
+
+std::optional<std::string> KeyValueInfoSheet::GetString(const std::string& key) const {
+  Shared<const KeyValueInfoData> row = GetKeyValueInfoData(key);
+  return row ? std::optional(row->ValueStr) : std::nullopt;
+}
+
+std::optional<int> KeyValueInfoSheet::GetInt(const std::string& key) const { return Read<int>(*this, key, "GetInt"); }
+
+std::optional<float> KeyValueInfoSheet::GetFloat(const std::string& key) const {
+  return Read<float>(*this, key, "GetFloat");
+}
+
+std::optional<bool> KeyValueInfoSheet::GetBool(const std::string& key) const {
+  return Read<bool>(*this, key, "GetBool");
+}
+
+int KeyValueInfoSheet::GetRequiredInt(const std::string& key) const {
+  return GetInt(key).value_or(static_cast<int>(DefaultOf(key)));
+}
+
+float KeyValueInfoSheet::GetRequiredFloat(const std::string& key) const {
+  return GetFloat(key).value_or(static_cast<float>(DefaultOf(key)));
+}
+
+void KeyValueInfoSheet::CheckRequired() const {
+  for (const Default& one : Required) {
+    bool usable = one.IsWhole ? GetInt(one.Key).has_value() : GetFloat(one.Key).has_value();
+    if (!usable) Log::Error("{} has no value that can be used, {} is taken", one.Key, one.Value);
+  }
+}

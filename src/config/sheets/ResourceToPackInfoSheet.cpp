@@ -1,0 +1,10 @@
+#include "config/sheets/ResourceToPackInfoSheet.h"
+
+void ResourceToPackInfoSheet::InitDictionary() {
+  for (const auto& row : DataArray) DataDict.Set(row->ResourcePath, row);
+}
+
+Shared<const ResourceToPackInfoData> ResourceToPackInfoSheet::GetResourceToPackInfoData(
+    const std::string& ResourcePath) const {
+  return DataDict.Get(ResourcePath);
+}

@@ -1,0 +1,49 @@
+#include "puzzle/elements/TargetToNodeTypeConfiguration.h"
+
+#include "config/CSVReader.h"
+#include "framework/SimpleSingleton.h"
+
+namespace {
+
+using Data = TargetToNodeTypeConfiguration::TargetToNodeTypeConfigData;
+
+/// Read at the first question.
+struct Targets : SimpleSingleton<Targets> {
+  void Init() override {
+    for (const auto& row : TamberUtils::CSVReader::ParseCSVFile<Data>("Config/Puzzle/TargetToNodeTypeConfig", 4)) {
+      if (Rows.Has(row->TargetType))
+        Log::Error("A second row of the target {} is passed over", ToText(row->TargetType));
+      else
+        Rows.Set(row->TargetType, row);
+    }
+  }
+
+  Table<GameTargetType, Shared<const Data>> Rows;
+};
+
+Shared<const Data> RowOf(GameTargetType type) { return Targets::Instance()->Rows.Get(type); }
+
+}  // namespace
+
+void TargetToNodeTypeConfiguration::TargetToNodeTypeConfigData::ParseData(int64_t index, int fieldCount,
+                                                                          const std::vector<std::string>& headers,
+                                                                          const std::vector<std::string>& values) {
+  CSVData::ParseData(index, fieldCount, headers, values);
+  TargetType = ReadEnum<GameTargetType>("GameTargetType", headers, values);
+  TargetPicName = ReadString("PicName", headers, values);
+}
+
+NodeType TargetToNodeTypeConfiguration::TargetToNodeType(GameTargetType type) {
+  auto row = RowOf(type);
+  return row ? row->NodeType : NodeType::None;
+}
+
+NodeValue TargetToNodeTypeConfiguration::TargetToNodeValue(GameTargetType type) {
+  auto row = RowOf(type);
+  return row ? row->NodeValue : NodeValue::None;
+}
+
+std::string TargetToNodeTypeConfiguration::TargetToPicName(GameTargetType type) {
+  auto row = RowOf(type);
+  return row ? row->TargetPicName : "";
+}
