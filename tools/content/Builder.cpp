@@ -1,12 +1,13 @@
 #include "tools/content/Builder.h"
 
+#include "config/LuaScriptCrypto.h"
 #include "engine/core/Log.h"
 #include "engine/core/TypeInfo.h"
+#include "engine/files/Digests.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/Zip.h"
 #include "tools/content/Checker.h"
-#include "tools/content/Cipher.h"
 
 namespace content {
 namespace {
@@ -86,7 +87,8 @@ void Builder::CheckContent() {
 }
 
 Outputs::Made Builder::Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make) {
-  return _outputs.Make(file, fmt::format("{}\n{}\n{}", Recipes, _settings.Write(), recipe), make);
+  std::string cipher = Digests::Hex(LuaScriptCrypto::Encrypt({}));  // changes with its key
+  return _outputs.Make(file, fmt::format("{}\n{}\n{}\n{}", Recipes, cipher, _settings.Write(), recipe), make);
 }
 
 Outputs::Made Builder::MakeFrom(const std::string& file, const SourceFile& source) {
@@ -95,11 +97,7 @@ Outputs::Made Builder::MakeFrom(const std::string& file, const SourceFile& sourc
 
 Bytes Builder::Shape(const SourceFile& file) const {
   Bytes bytes = Files::Read(file.From).value();
-  return file.Change == Form::Enciphered ? Cipher(bytes) : bytes;
-}
-
-Bytes Builder::Cipher(std::span<const uint8_t> plain) const {
-  return Encipher(plain, _settings["cipherKey"].AsText(), _settings["cipherStart"].AsText());
+  return file.Change == Form::Enciphered ? LuaScriptCrypto::Encrypt(bytes) : bytes;
 }
 
 void Builder::MakePackage() {
@@ -137,7 +135,7 @@ void Builder::MakePacks() {
   std::string list = _packs.Document(), sheet = _packs.Sheet();
   Make("package/resources/Packs.xml", list, [&] { return BytesOf(list); });
   Make("package/resources/Configure/JsonEncrypt/ResourceToPackInfo.bytes", sheet,
-       [&] { return Cipher(BytesOf(sheet)); });
+       [&] { return LuaScriptCrypto::Encrypt(BytesOf(sheet)); });
 }
 
 /// Puts a packed file where the game looks for it; on the server its name tells what is in it.

@@ -24,12 +24,11 @@ class Builder {
   void MakePatches();
   Bytes MakePatch(const std::string& version) const;
 
-  /// Remade also when the settings change.
+  /// Remade also when the settings or the cipher change.
   Outputs::Made Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make);
   Outputs::Made MakeFrom(const std::string& file, const SourceFile& source);
   void Offer(const std::string& pack, const std::string& name, bool sound, const Outputs::Made& made);
   Bytes Shape(const SourceFile& file) const;
-  Bytes Cipher(std::span<const uint8_t> plain) const;
   Bytes PackBundle(const SourceGroup& bundle) const;
   std::vector<std::string> NeedsOf(const SourceGroup& bundle) const;
 

@@ -1,8 +1,8 @@
 #include "tools/content/Builder.h"
 
+#include "config/LuaScriptCrypto.h"
 #include "engine/core/Log.h"
 #include "engine/files/Bundle.h"
-#include "engine/files/Ciphers.h"
 #include "engine/files/Csv.h"
 #include "engine/files/Digests.h"
 #include "engine/files/SceneFiles.h"
@@ -19,8 +19,7 @@ struct ContentBuilderTest : ScratchEngine {
   ContentBuilderTest() {
     Log::Lines.Add({this, &ContentBuilderTest::OnLine});
     Write("build.json",
-          R"({ "version": "1.2.0", "scenes": ["Login"], "cipherKey": "12345678", "cipherStart": "abcdefgh",
-                             "patches": { "1.2.1": { "from": "1.2.0", "level": 5 } } })");
+          R"({ "version": "1.2.0", "scenes": ["Login"], "patches": { "1.2.1": { "from": "1.2.0", "level": 5 } } })");
     Write("Resources/Scenes/Login.scene", R"({ "objects": [ { "name": "Root" } ] })");
   }
   ~ContentBuilderTest() override {
@@ -40,8 +39,7 @@ struct ContentBuilderTest : ScratchEngine {
     Resources::Start();
   }
   std::string Decipher(const std::string& path) {
-    Bytes plain = Des(Bytes{'1', '2', '3', '4', '5', '6', '7', '8'}, Bytes{'a', 'b', 'c', 'd', 'e', 'f', 'g', 'h'})
-                      .Decrypt(Resources::Load<TextAsset>(path)->Data());
+    Bytes plain = LuaScriptCrypto::Decrypt(Resources::Load<TextAsset>(path)->Data());
     return {plain.begin(), plain.end()};
   }
 
