@@ -15,6 +15,8 @@ class CSVData {
   /// None for the rows of sheets: those know their key column themselves.
   virtual std::optional<std::string> GetPrimaryKeyValue() const;
 
+  /// A cell that is not empty, by the description of what it becomes.
+  static void ReadCell(const std::string& cell, const TypeInfo& type, void* value);
   /// The cell as it stands.
   static std::optional<std::string> GetFieldValueWithFieldName(const std::string& fieldName,
                                                                const std::vector<std::string>& headers,

@@ -1,21 +1,31 @@
 #include "config/ConfManager.h"
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "config/sheets/LanguageConfigSheet.h"
+#include "config/sheets/MatchDifficultControlSheet.h"
+#include "config/sheets/RandomLevelInfoSheet.h"
+#include "config/sheets/ResourceToPackInfoSheet.h"
 #include "ui/TextOpeningInfoSheet.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
 
 const std::vector<ConfManager::Preloaded>& ConfManager::PreloadedSheets() {
   static const std::vector<Preloaded> sheets = {
-      Preload<TextTranslateInfoConfigSheet>(1),
-      Preload<KeyValueInfoSheet>(16),
-      Preload<TextOpeningInfoSheet>(34),
-      Preload<LanguageConfigSheet>(35),
+      Preload<TextTranslateInfoConfigSheet>(1), Preload<KeyValueInfoSheet>(16),   Preload<RandomLevelInfoSheet>(25),
+      Preload<TextOpeningInfoSheet>(34),        Preload<LanguageConfigSheet>(35),
   };
   return sheets;
 }
 
 Shared<const KeyValueInfoSheet> ConfManager::LoadKeyValueInfoSheet() { return LoadCSVSheet<KeyValueInfoSheet>(); }
 Shared<const LanguageConfigSheet> ConfManager::LoadLanguageSheet() { return LoadCSVSheet<LanguageConfigSheet>(); }
+Shared<const MatchDifficultControlSheet> ConfManager::LoadMatchDifficultControlConfigSheet() {
+  return LoadCSVSheet<MatchDifficultControlSheet>();
+}
+Shared<const RandomLevelInfoSheet> ConfManager::LoadRandomLevelInfoSheet() {
+  return LoadCSVSheet<RandomLevelInfoSheet>();
+}
+Shared<const ResourceToPackInfoSheet> ConfManager::LoadResourceToPackInfoSheet() {
+  return LoadSheet<ResourceToPackInfoSheet>("ResourceToPackInfo");
+}
 Shared<const TextOpeningInfoSheet> ConfManager::LoadTextOpeningInfoSheet() {
   return LoadCSVSheet<TextOpeningInfoSheet>();
 }

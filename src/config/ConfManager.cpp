@@ -1,6 +1,7 @@
 #include "config/ConfManager.h"
 
 #include "config/LuaScriptCrypto.h"
+#include "config/sheets/KeyValueInfoSheet.h"
 #include "content/GameAssetManager.h"
 #include "content/MultiThreadAsyncLoader.h"
 #include "engine/core/Sort.h"
@@ -34,16 +35,23 @@ Task<Shared<BaseCSVSheet>> ConfManager::LoadAsync(std::string key, Maker make) {
     Log::Error("LoadSheetAsync load {} Fallback", key);
     co_return sheet;
   } catch (const std::exception& error) {
-    Log::Error(error.what());
+    Log::Error("{} cannot be read: {}", key, error.what());
   }
   co_return nullptr;
 }
 
 void ConfManager::LoadJsonAsync(const std::string& path, Parser parse, Callback<void(Shared<BaseJsonSheet>)> callback) {
   if (const Shared<BaseJsonSheet>* known = _sheetDict.Find(path)) return callback(*known);
+  std::string content;
+  try {
+    content = GetSheetContent(path);
+  } catch (const std::exception& error) {
+    Log::Error(error.what());
+    return callback(nullptr);
+  }
   auto sheet = std::make_shared<Shared<BaseJsonSheet>>();
-  auto work = [sheet, parse, content = GetSheetContent(path)] { *sheet = parse(content); };
-  MultiThreadAsyncLoader::Instance()->StartWork(work, [sheet, path, callback](bool) {
+  auto work = [=, content = std::move(content)] { *sheet = parse(content); };
+  MultiThreadAsyncLoader::Instance()->StartWork(work, [=](bool) {
     auto& known = Instance()->_sheetDict;
     if (*sheet) known.Add(path, *sheet);  // unless somebody was faster
     callback(known.Get(path));
@@ -74,6 +82,7 @@ Routine ConfManager::PreloadConfig() {
   for (const Preloaded& sheet : PreloadedSheets())
     sheets.push_back(LoadAsync(GetStandardCachePath(sheet.type()), sheet.make));
   for (const Operation& sheet : sheets) co_await sheet;
+  if (_csvSheetDict.Has("KeyValueInfo")) LoadKeyValueInfoSheet()->CheckRequired();
 }
 
 Routine ConfManager::PreloadConfigInRaw() {

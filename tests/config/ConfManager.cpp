@@ -1,0 +1,92 @@
+#include "config/ConfManager.h"
+
+#include "config/Market.h"
+#include "config/Sheets.h"
+#include "config/sheets/KeyValueInfoSheet.h"
+#include "engine/files/Ciphers.h"
+
+namespace {
+
+constexpr const char* Garden = "Configure/JsonEncrypt/Garden";
+
+class ConfManagerTest : public SheetsTest {
+ protected:
+  void ShipSetting(const std::string& value) {
+    Ship(KeyValueInfoSheet::CONFIG_PATH, "Key,ValueStr\n-,-\nLifeMax," + value + "\n");
+  }
+  void Preload() { FramesUntil(Application::Routines().Start(Conf().PreloadConfig())); }
+  ConfManager& Conf() { return *ConfManager::Instance(); }
+};
+
+TEST_F(ConfManagerTest, KeepsASheetUntilItIsRemoved) {
+  ShipSetting("5");
+  auto sheet = Conf().LoadKeyValueInfoSheet();
+  ShipSetting("6");
+  EXPECT_EQ(Conf().LoadKeyValueInfoSheet(), sheet);
+  EXPECT_EQ(Conf().LoadCSVSheet<KeyValueInfoSheet>(), sheet);
+  EXPECT_FALSE(Conf().LoadCSVSheet<FruitSheet>("KeyValueInfo")) << "it is of another class";
+
+  Conf().RemoveCSVSheet("KeyValueInfo");
+  EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 6);
+  EXPECT_EQ(sheet->GetInt("LifeMax"), 5) << "who holds a sheet keeps it";
+}
+
+TEST_F(ConfManagerTest, PreloadsWhileFramesGoOn) {
+  ShipSetting("5");
+  auto before = Conf().LoadKeyValueInfoSheet();
+  ShipSetting("6");
+  Running preload = Application::Routines().Start(Conf().PreloadConfig());
+  auto meanwhile = Conf().LoadKeyValueInfoSheet();
+  EXPECT_NE(meanwhile, before) << "the caches are emptied first";
+  EXPECT_FALSE(preload.Done());
+  FramesUntil(preload);
+  auto preloaded = Conf().LoadKeyValueInfoSheet();
+  EXPECT_NE(preloaded, meanwhile) << "the preloaded sheet takes the place";
+  EXPECT_EQ(preloaded->GetInt("LifeMax"), 6);
+}
+
+TEST_F(ConfManagerTest, ADamagedSheetHoldsUpNoPreload) {
+  ShipFile(KeyValueInfoSheet::CONFIG_PATH, Bytes(13));
+  Ship("Config/Text/TextOpeningInfo", "TextId\n-\nhello\n");
+  Preload();
+  EXPECT_TRUE(Logged("KeyValueInfo cannot be read: "));
+  EXPECT_THROW(Conf().LoadKeyValueInfoSheet(), CipherError);
+  ShipSetting("5");
+  EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 5) << "the next question tries again";
+}
+
+TEST_F(ConfManagerTest, ASheetThatFailsOnAWorkerIsBuiltOnTheMainThread) {
+  Ship("Config/Fruit", "Name\n-\nFig\n");
+  auto sheet = Conf().LoadSheetAsync<ShyFruitSheet>();
+  FramesUntil(sheet);
+  EXPECT_TRUE(sheet.Get()->GetFruit("Fig"));
+  EXPECT_EQ(Conf().LoadCSVSheet<ShyFruitSheet>(), sheet.Get());
+  EXPECT_TRUE(Logged("LoadCSVSheetInSOAsync Gen Dictionary Exception with:too many eyes"));
+  EXPECT_TRUE(Logged("LoadSheetAsync load ShyFruit Fallback"));
+}
+
+TEST_F(ConfManagerTest, ReadsSheetsOfJson) {
+  EXPECT_THROW(Conf().LoadSheet<GardenSheet>("Garden"), std::runtime_error);
+  Ship(Garden, R"({ "Beds": ["roses"] })");
+  auto garden = Conf().LoadSheet<GardenSheet>("Garden");
+  EXPECT_EQ(garden->Beds, std::vector<std::string>{"roses"});
+  EXPECT_EQ(Conf().LoadSheet<GardenSheet>("Garden"), garden);
+  EXPECT_THROW(Conf().ParseJsonToSheet<GardenSheet>("Garden", "{}"), std::invalid_argument);
+}
+
+TEST_F(ConfManagerTest, EveryoneWhoWaitsForJsonHearsOnce) {
+  Ship(Garden, R"({ "Beds": ["roses"] })");
+  Ship("Configure/JsonEncrypt/Weeds", R"({ "Beds": 3 })");
+  std::vector<Shared<GardenSheet>> answers;
+  for (const char* path : {"Weeds", "Missing", "Garden", "Garden"})
+    Conf().LoadSheetAsync<GardenSheet>(path, [&](Shared<GardenSheet> sheet) { answers.push_back(sheet); });
+  for (int frame = 0; frame < 10000 && answers.size() < 4; ++frame) Frames(), std::this_thread::yield();
+  ASSERT_EQ(answers.size(), 4u);
+  EXPECT_TRUE(Logged("a list is expected here"));
+  std::erase(answers, nullptr);
+  ASSERT_EQ(answers.size(), 2u);
+  EXPECT_EQ(answers[0], answers[1]) << "the second reading found the first one's sheet";
+  EXPECT_EQ(Conf().LoadSheet<GardenSheet>("Garden"), answers[0]);
+}
+
+}  // namespace

@@ -1,0 +1,60 @@
+#pragma once
+#include "config/BaseJsonSheet.h"
+#include "config/CSVAutoTypeVar.h"
+#include "config/RowSheet.h"
+
+/// Sheets for tests.
+namespace Market {
+
+enum class Colour { Green, Red, Yellow };
+
+class Fruit : public TamberUtils::CSVData {
+ public:
+  std::string Name;
+  std::optional<std::string> Motto;
+  int Count = 7;
+  uint64_t Code = 0;
+  float Weight = 0;
+  bool Ripe = false;
+  Colour Skin = Colour::Yellow;
+  std::vector<std::string> Friends;
+  std::optional<std::vector<int>> Seeds;
+  std::optional<std::vector<float>> Prices;
+  std::optional<std::vector<uint8_t>> Days;
+};
+
+/// Settings of the press.
+class Press : public TamberUtils::CSVAutoTypeVar<Press> {
+ public:
+  static inline int Tons = 1;
+  static inline float Speed = 1;
+  static inline bool Loud = false;
+  static inline std::string Owner = "nobody";
+};
+
+}  // namespace Market
+
+class FruitSheet : public KeyedSheet<Market::Fruit, &Market::Fruit::Name> {
+ public:
+  FruitSheet() : KeyedSheet("Config/Fruit", 4) {}
+  Shared<const Market::Fruit> GetFruit(const std::string& Name) const { return Find(Name); }
+};
+
+class FruitBySkinSheet : public GroupedSheet<Market::Fruit, &Market::Fruit::Skin> {
+ public:
+  FruitBySkinSheet() : GroupedSheet("Config/Fruit", 4) {}
+  Shared<std::vector<Shared<const Market::Fruit>>> GetFruits(Market::Colour skin) const { return Find(skin); }
+};
+
+/// Cannot be indexed away from the main thread.
+class ShyFruitSheet : public FruitSheet {
+ public:
+  void Init() override {
+    if (!Application::OnMainThread()) throw std::runtime_error("too many eyes");
+  }
+};
+
+class GardenSheet : public BaseJsonSheet {
+ public:
+  std::vector<std::string> Beds;
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include <filesystem>
+#include <fstream>
+
+#include "config/LuaScriptCrypto.h"
+#include "engine/Engine.h"
+#include "engine/files/Resources.h"
+
+/// A package with small sheets.
+class SheetsTest : public EngineTest {
+ protected:
+  void ShipFile(const std::string& path, const Bytes& bytes) const {
+    std::filesystem::path file = folder + "/package/resources/" + path + ".bytes";
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file, std::ios::binary).write(reinterpret_cast<const char*>(bytes.data()), std::ssize(bytes));
+    Resources::Start();
+  }
+  void Ship(const std::string& path, std::string_view text) const {
+    ShipFile(path, LuaScriptCrypto::Encrypt({text.begin(), text.end()}));
+  }
+};
