@@ -14,7 +14,7 @@ target_link_libraries(make_content PRIVATE content_builder ${rooms} types_src)
 set(made ${CMAKE_BINARY_DIR}/made)
 file(GLOB drawers CONFIGURE_DEPENDS tools/pictures/*.py)
 add_custom_command(OUTPUT ${made}/pictures DEPENDS ${drawers} VERBATIM COMMENT "Drawing pictures"
-  COMMAND ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/pictures/bake.py ${made}/Resources/Pictures
+  COMMAND ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/pictures/bake.py ${made}/Resources
   COMMAND ${CMAKE_COMMAND} -E touch ${made}/pictures)
 set(sounds ${CMAKE_SOURCE_DIR}/assets/Streaming/Sounds/sounds.json)
 file(GLOB instruments CONFIGURE_DEPENDS tools/sounds/*.py)

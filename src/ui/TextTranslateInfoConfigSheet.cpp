@@ -29,12 +29,6 @@ Task<Sheet::Rows> LoadAsync(LanguageCode language) {
 
 }  // namespace
 
-void TextTranslateInfoConfig::ParseData(int64_t, int, const std::vector<std::string>& headers,
-                                        const std::vector<std::string>& values) {
-  TextId = ReadText("TextId", headers, values);
-  Translation = ReadText("Translation", headers, values);
-}
-
 bool TextTranslateInfoConfigSheet::Lacks(LanguageCode language) const { return !_allConfigs.Has(language); }
 
 void TextTranslateInfoConfigSheet::InitDataList() {

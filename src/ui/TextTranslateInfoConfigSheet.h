@@ -4,9 +4,6 @@
 
 class TextTranslateInfoConfig : public TamberUtils::CSVData {
  public:
-  void ParseData(int64_t index, int fieldCount, const std::vector<std::string>& headers,
-                 const std::vector<std::string>& values) override;
-
   std::optional<std::string> TextId;
   std::optional<std::string> Translation;  // none shows nothing; English does not step in for it
 };

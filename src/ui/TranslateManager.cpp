@@ -6,8 +6,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
 #include "framework/MarlowEventManager.h"
+#include "player/UserInfoManager.h"
 #include "ui/LanguageChangeEvent.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
+
+using Tessel::Construct::UserInfoManager;
 
 void TranslateManager::Init() { InitCurrentLanguageMats(); }
 
@@ -23,6 +26,7 @@ void TranslateManager::ChangeLanguage(LanguageCode newLanguageCode) {
   if (newLanguageCode == CurrentLanguage()) return;
   if (auto font = CurrentLanguageAssetsPath()) GameAssetManager::Instance()->RemoveCache(*font);
   SetCurrentLanguage(newLanguageCode);
+  UserInfoManager::Instance()->LocalUserData.SetLanguageIndex(CurrentLanguage());
   _transSheet = ConfManager::Instance()->ReloadTextConf();
   if (_transSheet) _transSheet->SwitchToCurDic(true);
   InitCurrentLanguageMats();

@@ -130,12 +130,12 @@ void Builder::MakePacks() {
   }
   for (const SourceFile& file : _sources.PackFiles)
     Offer(file.Group, file.Resource(), true, MakeFrom("packed/" + file.Group + "/" + file.Resource(), file));
-  if (_packs.Packs.Empty()) return;  // without a list the game asks for no packs
 
   std::string list = _packs.Document(), sheet = _packs.Sheet();
-  Make("package/resources/Packs.xml", list, [&] { return BytesOf(list); });
   Make("package/resources/Configure/JsonEncrypt/ResourceToPackInfo.bytes", sheet,
        [&] { return LuaScriptCrypto::Encrypt(BytesOf(sheet)); });
+  if (_packs.Packs.Empty()) return;  // without a list the game asks for no packs
+  Make("package/resources/Packs.xml", list, [&] { return BytesOf(list); });
 }
 
 /// Puts a packed file where the game looks for it; on the server its name tells what is in it.

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""bake.py FOLDER: draws every picture of the game into FOLDER, as atlases with a list of their sprites beside them."""
+"""bake.py FOLDER: draws every picture of the game below FOLDER, as atlases with a list of their sprites beside them."""
 import json
 import pathlib
 import subprocess
@@ -9,8 +9,12 @@ import cat
 import panels
 import pieces
 import scenery
+import words
 
-ATLASES = {"Pieces": pieces.PICTURES, "Panels": panels.PICTURES, "Cat": cat.PICTURES}
+ATLASES = {
+    "Pictures/Pieces": pieces.PICTURES, "Pictures/Panels": panels.PICTURES, "Pictures/Cat": cat.PICTURES,
+    **{f"AssetsMultilingual/Multilingual_{language}": words.pictures(language) for language in words.WORDS},
+}
 GAP = 3  # between neighbours, so that none bleeds into another
 WIDTH = 1024
 
@@ -54,11 +58,12 @@ def atlas(name, drawers, folder):
 
 def main():
     folder = pathlib.Path(sys.argv[1])
-    folder.mkdir(parents=True, exist_ok=True)
+    for inside in ("Pictures", "AssetsMultilingual"):
+        (folder / inside).mkdir(parents=True, exist_ok=True)
     for name, drawers in ATLASES.items():
         atlas(name, drawers, folder)
     for name, drawer in scenery.BACKGROUNDS.items():
-        render(drawer(), folder / f"{name}.png")
+        render(drawer(), folder / "Pictures" / f"{name}.png")
 
 
 main()

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/files/Xml.h"
+
+/// One file of a pack.
+class AssetBundleInfo {
+ public:
+  void LoadInfo(XmlNode node);
+  void SaveInfo(XmlNode element) const;
+
+  std::string Name;
+  std::string Md5;
+  int64_t Size = 0;
+  bool IsWwise = false;  // a sound package, else an asset bundle
+  bool IsDirty = false;  // still to be fetched; never stored
+};

@@ -1,0 +1,43 @@
+#include "content/GameVersion.h"
+
+#include "content/HotUpdateConstant.h"
+#include "engine/Engine.h"
+#include "engine/files/Device.h"
+#include "engine/files/Files.h"
+#include "engine/script/Scripts.h"
+
+namespace {
+
+class GameVersionTest : public EngineTest {};
+
+TEST_F(GameVersionTest, IsTheFirstOneInAText) {
+  for (auto [text, version] : std::initializer_list<std::pair<const char*, GameVersion>>{
+           {"1.2.3", {1, 2, 3}},
+           {"01.02.03", {1, 2, 3}},
+           {"v1.2.3-beta", {1, 2, 3}},
+           {"1-2-3.4", {1, 2, 3}},
+           {"1.23", {1, 23, 0}},
+           {"1234", {12, 4, 0}},
+           {"12345", {1, 3, 5}},
+           {"none", {}},
+           {"", {}},
+           {"99999999999.2.3", {0, 2, 3}},
+       })
+    EXPECT_EQ(GameVersion::Parse(text).ToString(), version.ToString()) << text;
+}
+
+TEST_F(GameVersionTest, TheNewerOfBuildAndUpdateIsInForce) {
+  Device::SetProduct("Tessel", "com.tessel.game", "1.4.0");
+  EXPECT_EQ(GameVersion::InitFromUserData(), GameVersion(1, 4, 0));
+  for (auto [recorded, inForce] : std::initializer_list<std::pair<GameVersion, GameVersion>>{
+           {{1, 4, 2}, {1, 4, 2}}, {{1, 3, 99}, {1, 4, 0}}, {{1, 10, 0}, {1, 10, 0}}, {{0, 9, 9}, {1, 4, 0}}}) {
+    recorded.Save();
+    EXPECT_EQ(Files::ReadText(folder + "/data/TESSEL_VERSION"), recorded.ToString());
+    EXPECT_EQ(GameVersion::InitFromUserData(), inForce) << recorded.ToString();
+  }
+  Files::WriteText(HotUpdateConstant::VERSION_FILE_PATH(), "torn");
+  EXPECT_EQ(GameVersion::InitFromUserData(), GameVersion(1, 4, 0));
+  EXPECT_EQ(GameVersion::InitFromUserData().GetPatchFolder(), folder + "/data/1.4.0");
+}
+
+}  // namespace
