@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "Allocations.h"
 #include "engine/files/Base64.h"
 #include "engine/files/Ciphers.h"
 #include "engine/files/Csv.h"
@@ -15,15 +16,18 @@ void EncipherAnEntry(benchmark::State& state) {
 }
 BENCHMARK(EncipherAnEntry);
 
-// Every sheet is read before the first screen.
+// Every sheet is read before the first screen; the longest have as many rows as this one.
 void ReadASheet(benchmark::State& state) {
-  std::string sheet = "Id,Name,Text,Count,Share\n";
-  for (int row = 0; row < 1000; ++row) sheet += Format("{0},name {0},\"text, {0}\",{0},0.25\n", row);
+  std::string sheet = "Id,Name,Text,Count,Share,Open,Kind,Rewards,Note,Path\n";
+  for (int row = 0; row < 7000; ++row)
+    sheet += Format("{0},name {0},\"text, {0}\",{0},0.25,true,,1001_5|1002_{0},,UI/Icons/Reward/Large/Icon{0}\n", row);
+  int64_t before = Allocations();
   for (auto _ : state)
-    for (Csv csv(sheet); csv.Next();) benchmark::DoNotOptimize(TryParse<float>(csv.Cells()[4]));
+    for (Csv csv(sheet); csv.Next();) benchmark::DoNotOptimize(csv.Cells().back().size());
+  state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
   state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * sheet.size()));
 }
-BENCHMARK(ReadASheet);
+BENCHMARK(ReadASheet)->Unit(benchmark::kMicrosecond);
 
 void ReadJson(benchmark::State& state) {
   Json list;

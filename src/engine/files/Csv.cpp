@@ -18,44 +18,55 @@ bool Csv::Next() {
 }
 
 bool Csv::Read() {
-  _cells.clear();
-  while (At() == '#' || AtLineEnd()) {
-    _at = End("\r\n");
-    _at += AtLineEnd();
-  }
+  SkipEmptyLines();
   if (_at == _text.size()) return false;
   _start = _at;
+  size_t count = 0;
   for (;; ++_at) {
+    if (count == _cells.size()) _cells.emplace_back();
+    std::string& cell = _cells[count++];
     SkipBlanks();
-    _cells.push_back(At() == '"' ? QuotedCell() : PlainCell());
-    if (At() != ',') return true;
+    if (At() == '"')
+      ReadQuoted(cell);
+    else
+      ReadPlain(cell);
+    if (At() != ',') break;
+  }
+  _cells.resize(count);
+  return true;
+}
+
+/// Comments too.
+void Csv::SkipEmptyLines() {
+  while (At() == '#' || AtLineEnd()) {
+    _at = std::min(_text.find_first_of("\r\n", _at), _text.size());
+    _at += AtLineEnd();
   }
 }
 
-std::string Csv::PlainCell() {
-  size_t start = std::exchange(_at, End(",\r\n"));
-  return std::string(Trim(_text.substr(start, _at - start)));
+void Csv::ReadPlain(std::string& cell) {
+  size_t start = _at;
+  while (_at < _text.size() && _text[_at] != ',' && !AtLineEnd()) ++_at;
+  cell = Trim(_text.substr(start, _at - start));
 }
 
-std::string Csv::QuotedCell() {
-  std::string cell;
+void Csv::ReadQuoted(std::string& cell) {
+  cell.clear();
   for (;;) {
     size_t start = _at + 1;
-    _at = _text.find('"', start);
-    if (_at == _text.npos) throw Error("a quote is never closed");
+    _at = std::min(_text.find('"', start), _text.size());
+    if (_at == _text.size()) throw Error("a quote is never closed");
     cell += _text.substr(start, _at++ - start);
     if (At() != '"') break;
     cell += '"';  // two of them stand for one
   }
   SkipBlanks();
   if (_at < _text.size() && At() != ',' && !AtLineEnd()) throw Error("a cell goes on behind its closing quote");
-  return cell;
 }
 
 void Csv::SkipBlanks() {
   while (At() == ' ' || At() == '\t') ++_at;
 }
-size_t Csv::End(std::string_view marks) const { return std::min(_text.find_first_of(marks, _at), _text.size()); }
 
 CsvError Csv::Error(std::string_view problem) const {
   auto line = 1 + std::count(_text.begin(), _text.begin() + static_cast<std::ptrdiff_t>(_start), '\n');

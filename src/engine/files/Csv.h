@@ -24,18 +24,19 @@ class Csv {
   const std::vector<std::string>& Header() const { return _header; }
   /// False behind the last record.
   bool Next();
+  /// Until the next record is read into them: who takes none away pays for no memory.
   const std::vector<std::string>& Cells() const { return _cells; }
   /// Of this record, from 0 behind the header.
   int Index() const { return _index; }
 
  private:
   bool Read();
-  std::string PlainCell();
-  std::string QuotedCell();
+  void SkipEmptyLines();
+  void ReadPlain(std::string& cell);
+  void ReadQuoted(std::string& cell);
   void SkipBlanks();
   char At() const { return _at < _text.size() ? _text[_at] : 0; }
   bool AtLineEnd() const { return At() == '\r' || At() == '\n'; }
-  size_t End(std::string_view marks) const;
   CsvError Error(std::string_view problem) const;
 
   std::string_view _text;
