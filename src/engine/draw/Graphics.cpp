@@ -40,19 +40,10 @@ void Fill(GLenum kind, size_t& room, const void* data, size_t size) {
   glBufferSubData(kind, 0, static_cast<GLsizeiptr>(size), data);
 }
 
-/// In bands, so that no second copy of a large picture is ever needed.
-void FillRows(const Picture& picture) {
-  constexpr int MostBytes = 1 << 18;
-  static Bytes band;
-  int row = picture.width * 4, rows = std::max(MostBytes / row, 1);
-  for (int y = 0; y < picture.height; y += rows) {
-    int count = std::min(rows, picture.height - y);
-    auto from = picture.pixels.begin() + static_cast<ptrdiff_t>(y) * row;
-    band.assign(from, from + static_cast<ptrdiff_t>(count) * row);
-    for (size_t at = 0; at < band.size(); at += 4)
-      for (size_t i = 0; i < 3; ++i) band[at + i] = static_cast<uint8_t>((band[at + i] * band[at + 3] + 127) / 255);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, picture.width, count, GL_RGBA, GL_UNSIGNED_BYTE, band.data());
-  }
+/// Rounded like a division by 255, with nothing that keeps the compiler from taking many pixels at once.
+uint8_t Share(uint32_t channel, uint32_t alpha) {
+  uint32_t product = channel * alpha + 128;
+  return static_cast<uint8_t>((product + (product >> 8)) >> 8);
 }
 
 }  // namespace
@@ -107,15 +98,36 @@ void Graphics::DropTexture(unsigned texture) {
 void Graphics::BindTexture(unsigned texture) { glBindTexture(GL_TEXTURE_2D, texture); }
 void Graphics::ActiveUnit(int unit) { glActiveTexture(GL_TEXTURE0 + unit); }
 
-void Graphics::FillTexture(const Picture& picture, bool sameSize, bool repeat) {
-  if (!sameSize)
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture.width, picture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-  if (!picture.pixels.empty()) FillRows(picture);
-  int edge = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+void Graphics::SizeTexture(int width, int height) {
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+}
+
+void Graphics::SetEdges(bool repeat) {
+  int edge = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+}
+
+/// In bands, so that no second copy of a large picture is ever needed.
+void Graphics::FillTexture(const Picture& picture, int firstRow, int rows) {
+  constexpr int MostBytes = 1 << 18;
+  static Bytes band;
+  int row = picture.width * 4, most = std::max(MostBytes / row, 1), end = firstRow + rows;
+  for (int y = firstRow; y < end; y += most) {
+    int count = std::min(most, end - y);
+    size_t size = static_cast<size_t>(count) * row;
+    const uint8_t* from = &picture.pixels[static_cast<size_t>(y) * row];
+    band.resize(std::max(band.size(), size));
+    uint8_t* to = band.data();
+    for (size_t at = 0; at < size; at += 4) {
+      uint8_t alpha = from[at + 3];
+      for (size_t i = 0; i < 3; ++i) to[at + i] = Share(from[at + i], alpha);
+      to[at + 3] = alpha;
+    }
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, picture.width, count, GL_RGBA, GL_UNSIGNED_BYTE, to);
+  }
 }
 
 unsigned Graphics::MakeProgram(const std::string& name, const std::string& vertex, const std::string& fragment) {
@@ -198,7 +210,8 @@ Graphics::Target Graphics::MakeTarget(int width, int height, int depthBits) {
   glGenFramebuffers(1, &made.target);
   made.texture = MakeTexture();
   glBindTexture(GL_TEXTURE_2D, made.texture);
-  FillTexture({width, height, {}}, false, false);
+  SizeTexture(width, height);
+  SetEdges(false);
   glBindFramebuffer(GL_FRAMEBUFFER, made.target);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, made.texture, 0);
   if (depthBits) {

@@ -32,8 +32,11 @@ struct Graphics {
   static void DropTexture(unsigned texture);
   static void BindTexture(unsigned texture);
   static void ActiveUnit(int unit);
+  // Of the bound one. A new size empties it.
+  static void SizeTexture(int width, int height);
+  static void SetEdges(bool repeat);
   /// Colours go to the device multiplied by their alpha, so that edges do not darken where pixels are blended.
-  static void FillTexture(const Picture& picture, bool sameSize, bool repeat);
+  static void FillTexture(const Picture& picture, int firstRow, int rows);
 
   /// 0 and a log line when the text does not compile.
   static unsigned MakeProgram(const std::string& name, const std::string& vertex, const std::string& fragment);

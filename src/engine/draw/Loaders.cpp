@@ -17,10 +17,10 @@ Picture Decoded(const Bytes& data) {
   return std::move(*picture);
 }
 
-std::shared_ptr<Texture> Make(const AssetFile& file, Picture& picture) {
+std::vector<AssetPart> MakeTexture(const AssetFile& file, Picture& picture) {
   auto texture = std::make_shared<Texture>(std::move(picture));
   texture->SetName(file.Name());
-  return texture;
+  return {{file.Name(), texture}};
 }
 
 /// One entry of an atlas's list: { "name": "Red", "rect": [x, y, width, height] }, perhaps with "pivot", "border"
@@ -33,11 +33,6 @@ struct SpriteEntry {
   Sprite::Border border;
   float pixelsPerUnit = Sprite::UsualPixelsPerUnit;
   Sprite::Shape shape;
-};
-
-struct Atlas {
-  Picture picture;
-  std::vector<SpriteEntry> sprites;
 };
 
 Rect Four(const Json& list) { return {list[0].AsFloat(), list[1].AsFloat(), list[2].AsFloat(), list[3].AsFloat()}; }
@@ -65,23 +60,25 @@ SpriteEntry ReadEntry(const Json& json) {
   return entry;
 }
 
-/// A picture without a list beside it holds one sprite, named after it.
-Atlas ReadAtlas(AssetFile& file) {
-  Atlas atlas{Decoded(file.Data), {}};
+/// What stands beside the picture; the picture itself is a texture that others may use too.
+std::vector<SpriteEntry> ReadAtlas(AssetFile& file) {
+  file.Needs.push_back({&TypeOf<Texture>(), file.Path});
+  std::vector<SpriteEntry> entries;
   if (auto list = file.Beside(".json")) {
     Json json = Json::Parse(std::string(list->begin(), list->end()));
-    for (const Json& entry : json["sprites"].AsList()) atlas.sprites.push_back(ReadEntry(entry));
-  } else {
-    Rect whole{0, 0, static_cast<float>(atlas.picture.width), static_cast<float>(atlas.picture.height)};
-    atlas.sprites.push_back({.name = file.Name(), .rect = whole});
+    for (const Json& entry : json["sprites"].AsList()) entries.push_back(ReadEntry(entry));
   }
-  return atlas;
+  return entries;
 }
 
-std::vector<AssetPart> MakeSprites(const AssetFile& file, Atlas& atlas) {
-  Asset<Texture> texture(Make(file, atlas.picture));
+/// A picture without a list beside it holds one sprite, named after it.
+std::vector<AssetPart> MakeSprites(const AssetFile& file, std::vector<SpriteEntry>& entries) {
+  auto texture = Resources::Cast<Texture>(Resources::Refer(TypeOf<Texture>(), file.Path));
+  if (!texture) return {};  // the log tells why
+  Rect whole{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
+  if (entries.empty()) entries.push_back({.name = file.Name(), .rect = whole});
   std::vector<AssetPart> parts;
-  for (SpriteEntry& entry : atlas.sprites) {
+  for (SpriteEntry& entry : entries) {
     Asset<Sprite> sprite = Sprite::Create(entry.name, texture, entry.rect, entry.pivot, entry.pixelsPerUnit,
                                           entry.border, std::move(entry.shape));
     parts.push_back({entry.name, sprite.Held()});
@@ -115,17 +112,22 @@ std::vector<AssetPart> MakeShader(const AssetFile& file, std::string& text) {
 
 std::string TextOf(AssetFile& file) { return {file.Data.begin(), file.Data.end()}; }
 
+Json ReadMaterial(AssetFile& file) {
+  Json json = Json::Parse(TextOf(file));
+  if (json["values"].Is(Kind::Table))
+    for (const auto& [name, value] : json["values"].AsObject())
+      if (value.Is(Kind::Text)) file.Needs.push_back({&TypeOf<Texture>(), value.AsText()});
+  return json;
+}
+
 }  // namespace
 
 void AddPictureLoaders() {
   Resources::AddLoader<Texture>(
-      {".png", ".jpg"}, [](AssetFile& file) { return Decoded(file.Data); },
-      [](const AssetFile& file, Picture& picture) {
-        return std::vector<AssetPart>{{file.Name(), Make(file, picture)}};
-      });
-  Resources::AddLoader<Sprite>({".png", ".jpg"}, ReadAtlas, MakeSprites);
-  Resources::AddLoader<Material>(
-      {".material"}, [](AssetFile& file) { return Json::Parse(TextOf(file)); }, MakeMaterial);
+      {".png", ".jpg"}, [](AssetFile& file) { return Decoded(file.Data); }, MakeTexture)
+      .Prepare = [](Tracked& texture) { return static_cast<Texture&>(texture).UploadPart(); };
+  Resources::AddLoader<Sprite>({".png", ".jpg"}, ReadAtlas, MakeSprites).ReadsFile = false;
+  Resources::AddLoader<Material>({".material"}, ReadMaterial, MakeMaterial);
   Resources::AddLoader<Shader>({".shader"}, TextOf, MakeShader);
 }
 

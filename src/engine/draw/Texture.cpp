@@ -9,7 +9,7 @@ Asset<Texture> Texture::Create(int width, int height) {
   return Asset<Texture>::Make(Picture{width, height, Bytes(static_cast<size_t>(width) * height * 4, 255)});
 }
 
-Texture::Texture(Picture picture) : _picture(std::move(picture)) {}
+Texture::Texture(Picture picture) : _picture(std::move(picture)) { Upload(); }
 
 Texture::~Texture() {
   if (_context == Graphics::Context()) Graphics::DropTexture(_device);
@@ -19,7 +19,7 @@ bool Texture::Decode(std::span<const uint8_t> pngOrJpeg) {
   auto picture = DecodePicture(pngOrJpeg);
   if (!picture) return false;
   _picture = std::move(*picture);
-  _stale = true;
+  Upload();
   return true;
 }
 
@@ -50,21 +50,45 @@ Colour Texture::Pixel(int x, int y) const {
   return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
 }
 
-void Texture::SetRepeat(bool repeat) {
-  _stale = _stale || repeat != _repeat;
-  _repeat = repeat;
+void Texture::SetRepeat(bool repeat) { _repeat = repeat; }
+
+void Texture::Upload(int firstRow, int count) {
+  if (_staleFrom == _staleTo) _staleFrom = firstRow, _staleTo = firstRow;
+  _staleFrom = std::min(_staleFrom, firstRow);
+  _staleTo = std::min(std::max(_staleTo, firstRow + count), Height());
+}
+
+void Texture::Fit() const {
+  if (std::exchange(_context, Graphics::Context()) != Graphics::Context()) {
+    _device = Graphics::MakeTexture();
+    _deviceWidth = 0, _deviceRepeats = {};
+  }
+  Graphics::BindTexture(_device);
+  if (_deviceWidth != Width() || _deviceHeight != Height()) {
+    Graphics::SizeTexture(Width(), Height());
+    _deviceWidth = Width(), _deviceHeight = Height();
+    _staleFrom = 0, _staleTo = Height();
+  }
+  if (_deviceRepeats != _repeat) Graphics::SetEdges(_repeat), _deviceRepeats = _repeat;
+}
+
+void Texture::Fill(int mostRows) const {
+  int rows = std::min(_staleTo - _staleFrom, mostRows);
+  if (rows > 0) Graphics::FillTexture(_picture, _staleFrom, rows);
+  _staleFrom += rows;
 }
 
 void Texture::Bind() const {
-  if (std::exchange(_context, Graphics::Context()) != Graphics::Context()) {
-    _device = Graphics::MakeTexture();
-    _stale = true, _deviceWidth = 0;
-  }
-  Graphics::BindTexture(_device);
-  if (!std::exchange(_stale, false)) return;
-  bool sameSize = _deviceWidth == Width() && _deviceHeight == Height();
-  Graphics::FillTexture(_picture, sameSize, _repeat);
-  _deviceWidth = Width(), _deviceHeight = Height();
+  Fit();
+  Fill(Height());
+}
+
+bool Texture::UploadPart() const {
+  constexpr int Part = 1 << 18;  // pixels
+  if (!Graphics::Ready()) return true;
+  Fit();
+  Fill(std::max(Part / Width(), 1));
+  return _staleFrom == _staleTo;
 }
 
 }  // namespace engine

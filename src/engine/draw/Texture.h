@@ -25,7 +25,9 @@ class Texture : public Tracked {
   /// Shows after Upload. Outside the picture nothing happens.
   void SetPixel(int x, int y, const Colour& colour);
   Colour Pixel(int x, int y) const;
-  void Upload() { _stale = true; }
+  void Upload() { Upload(0, Height()); }
+  /// Only these rows have changed.
+  void Upload(int firstRow, int count);
   void Fill(const Colour& colour);
   /// Keeps what fits of the picture, from the lower left corner; the rest has the colour.
   void Resize(int width, int height, const Colour& colour);
@@ -34,14 +36,21 @@ class Texture : public Tracked {
 
   /// For the graphics device: binds the texture, making or refreshing it when needed.
   void Bind() const;
+  /// Brings the device a part of what it lacks, ahead of the first draw; true when nothing is left.
+  bool UploadPart() const;
 
  private:
   std::string _name;
   Picture _picture;
   bool _repeat = false;
-  mutable bool _stale = true;
+  /// Takes up the device's object, which may lie in an earlier context or have another size.
+  void Fit() const;
+  void Fill(int mostRows) const;
+
+  mutable int _staleFrom = 0, _staleTo = 0;  // rows that the device lacks
   mutable unsigned _device = 0;
   mutable int _context = 0, _deviceWidth = 0, _deviceHeight = 0;
+  mutable std::optional<bool> _deviceRepeats;
 };
 
 }  // namespace engine

@@ -44,10 +44,10 @@ class FrameShare {
   ~FrameShare() { _used += Clock::Real() - _start; }
 
  private:
-  static constexpr float Seconds = 0.004f;
+  static constexpr double Seconds = 0.004;
   static inline int _frame = 0;
-  static inline float _used = 0;
-  float _start;
+  static inline double _used = 0;
+  double _start;
 };
 
 /// "UIIcons/Atlas:red" is one part of a file.
@@ -71,12 +71,10 @@ void AddTo(AssetSet::Things& things, const std::shared_ptr<std::vector<AssetPart
 
 }  // namespace
 
-void AssetSet::AddLoader(const TypeInfo& type, AssetLoader loader) {
+AssetLoader& AssetSet::AddLoader(const TypeInfo& type, AssetLoader loader) {
   auto& place = Loaders()[&type];
-  if (place)
-    *place = std::move(loader);
-  else
-    place = std::make_unique<AssetLoader>(std::move(loader));
+  if (!place) place = std::make_unique<AssetLoader>();
+  return *place = std::move(loader);
 }
 
 bool AssetSet::Knows(const TypeInfo& type) { return FindLoader(type); }
@@ -90,16 +88,31 @@ void AssetSet::Add(const std::string& file, bool shortName) {
   if (dot == std::string::npos || (slash != std::string::npos && dot < slash)) dot = file.size();
   _files.push_back({file, file.substr(0, dot), file.substr(dot), {}});
   std::string path = LowerCase(_files.back().path);
-  if (shortName && slash != std::string::npos) _byPath.emplace(path.substr(slash + 1), &_files.back());
+  if (shortName && slash != std::string::npos) _byName.emplace(path.substr(slash + 1), &_files.back());
   _byPath.emplace(std::move(path), &_files.back());
 }
 
-AssetSet::File* AssetSet::Find(const AssetLoader& loader, const std::string& path) {
-  auto [from, to] = _byPath.equal_range(LowerCase(path));
+AssetSet::File* AssetSet::FindIn(const ByText& files, const AssetLoader& loader, const std::string& path) {
+  auto [from, to] = files.equal_range(path);
   for (const std::string& ending : loader.Endings)
     for (auto at = from; at != to; ++at)
       if (at->second->ending == ending) return at->second;
   return nullptr;
+}
+
+AssetSet::File* AssetSet::Find(const AssetLoader& loader, const std::string& anyCase) {
+  std::string path = LowerCase(anyCase);
+  File* file = FindIn(_byPath, loader, path);
+  return file ? file : FindIn(_byName, loader, path);
+}
+
+std::optional<AssetSet::Piece> AssetSet::Find(const AssetNeed& need, AssetSet* from) {
+  const AssetLoader* loader = FindLoader(*need.Type);
+  if (!loader) return {};
+  std::string path = SplitPart(need.Path).first;
+  for (auto& set : Resources::PlacesFor(from))
+    if (File* file = set->Find(*loader, path)) return Piece{set, file, loader};
+  return {};
 }
 
 /// One file, or all of a folder in order of path.
@@ -127,66 +140,132 @@ AssetSet::Contents AssetSet::Held(File& file, const AssetLoader& loader) {
   return whole ? contents : nullptr;
 }
 
-AssetSet::Decoded AssetSet::Decode(const File& file, const AssetLoader& loader) const {
+void AssetSet::Decode(const File& file, const AssetLoader& loader, Draft& draft) const {
   auto beside = [&](std::string_view ending) -> std::optional<Bytes> {
     auto [from, to] = _byPath.equal_range(LowerCase(file.path));
     for (auto at = from; at != to; ++at)
       if (at->second->ending == ending) return _reader(at->second->name);
     return {};
   };
-  Decoded decoded{{file.path, file.ending, _reader(file.name), beside}, nullptr};
-  decoded.data = loader.Decode(decoded.file);
-  return decoded;
+  draft.file = {.Path = file.path, .Ending = file.ending, .Beside = beside};
+  try {
+    if (loader.ReadsFile) draft.file.Data = _reader(file.name);
+    draft.data = loader.Decode(draft.file);
+  } catch (...) {
+    draft.error = std::current_exception();
+  }
+  draft.file.Data = {}, draft.file.Beside = nullptr;
 }
 
-AssetSet::Contents AssetSet::Finish(File& file, const AssetLoader& loader, Decoded decoded) {
+/// Joins a decoding that is under way.
+std::shared_ptr<AssetSet::Draft> AssetSet::DecodeAsync(File& file, const AssetLoader& loader) {
+  Made& made = MadeOf(file, loader);
+  auto draft = made.draft.lock();
+  if (draft && (!draft->decoding.Done() || draft->data || draft->error)) return draft;
+  made.draft = draft = std::make_shared<Draft>();
+  draft->decoding =
+      Workers::Run([self = shared_from_this(), &file, &loader, draft] { self->Decode(file, loader, *draft); });
+  return draft;
+}
+
+AssetSet::Contents AssetSet::Finish(File& file, const AssetLoader& loader, Draft& draft) {
   struct Scope {
     explicit Scope(AssetSet* set) : before(std::exchange(reading, set)) {}
     ~Scope() { reading = before; }
     AssetSet* before;
   } scope(this);
-  FrameShare share;
-  auto contents = std::make_shared<std::vector<AssetPart>>(loader.Finish(decoded.file, decoded.data.get()));
+  if (draft.error) std::rethrow_exception(draft.error);
+  auto data = std::exchange(draft.data, nullptr);
+  auto contents = std::make_shared<std::vector<AssetPart>>(loader.Finish(draft.file, data.get()));
   std::erase_if(*contents, [](const AssetPart& part) { return !part.Thing; });
   MadeOf(file, loader).held = contents;
   return contents;
 }
 
+/// Goes on from what workers have made of it, or begins when they have not.
 AssetSet::Contents AssetSet::Read(File& file, const AssetLoader& loader) {
   if (Contents held = Held(file, loader)) return held;
+  auto draft = MadeOf(file, loader).draft.lock();
+  if (!draft || !draft->decoding.Done() || !(draft->data || draft->error)) {
+    draft = std::make_shared<Draft>();
+    Decode(file, loader, *draft);
+  }
+  if (draft->told) return nullptr;
   try {
-    return Finish(file, loader, Decode(file, loader));
+    return Finish(file, loader, *draft);
   } catch (const std::exception& error) {
     Log::Error("{}/{} cannot be read: {}", _place, file.name, error.what());
+    draft->error = std::current_exception(), draft->told = true;
     return nullptr;
   }
 }
 
-Task<AssetSet::Contents> AssetSet::ReadAsync(File& file, const AssetLoader& loader) {
-  if (!MadeOf(file, loader).underWay.Done()) return MadeOf(file, loader).underWay;
-  auto task = ReadNowAsync(shared_from_this(), file, loader);
-  MadeOf(file, loader).underWay = task;
-  return task;
+bool AssetSet::Piece::Finish() {
+  if (!contents) {
+    contents = set->Read(*file, *loader);
+    return !contents || !loader->Prepare;
+  }
+  return !loader->Prepare ||
+         std::ranges::all_of(*contents, [this](const AssetPart& part) { return loader->Prepare(*part.Thing); });
 }
 
-Task<AssetSet::Contents> AssetSet::ReadNowAsync(std::shared_ptr<AssetSet> self, File& file, const AssetLoader& loader) {
-  struct Scope {  // a task that has ended would hold the asset
-    ~Scope() { made().underWay = {}; }
-    std::function<Made&()> made;
-  } scope{[&]() -> Made& { return MadeOf(file, loader); }};
-  if (Contents held = Held(file, loader)) {
-    co_await NextFrame();
-    co_return held;
+/// Its place among the others, where it may stand already.
+size_t AssetSet::Add(Piece piece, std::vector<Piece>& pieces) {
+  auto same = [&](const Piece& other) { return other.file == piece.file && other.loader == piece.loader; };
+  auto found = std::ranges::find_if(pieces, same);
+  if (found != pieces.end()) return static_cast<size_t>(found - pieces.begin());
+  pieces.push_back(std::move(piece));
+  return pieces.size() - 1;
+}
+
+/// Each behind what it needs. Those that need each other are left to the first that asks: it will hold them.
+std::vector<size_t> AssetSet::InOrder(const std::vector<Piece>& pieces, size_t asked) {
+  std::vector<size_t> order;
+  std::vector<bool> placed(pieces.size());
+  auto place = [&](size_t at) { order.push_back(at), placed[at] = true; };
+  size_t before;
+  do {
+    before = order.size();
+    for (size_t at = pieces.size(); at-- > 0;)
+      if (!placed[at] && std::ranges::all_of(pieces[at].needs, [&](size_t need) { return placed[need]; })) place(at);
+  } while (order.size() > before);
+  for (size_t at = 0; at < asked; ++at)
+    if (!placed[at]) place(at);
+  return order;
+}
+
+/// First workers decode the files and all that these refer to, then the main thread finishes one after another, so that
+/// whatever a file asks for is there by then.
+Task<std::vector<AssetSet::Contents>> AssetSet::ReadAsync(std::vector<Piece> pieces) {
+  size_t asked = pieces.size(), begun = 0;
+  auto begin = [&] {
+    for (; begun < pieces.size(); ++begun) {
+      Piece& piece = pieces[begun];
+      piece.contents = piece.set->Held(*piece.file, *piece.loader);
+      if (!piece.contents) piece.draft = piece.set->DecodeAsync(*piece.file, *piece.loader);
+    }
+  };
+  begin();
+  co_await NextFrame();  // also for what is there already: no answer comes inside the call
+  for (size_t at = 0; at < pieces.size(); ++at, begin()) {
+    if (!pieces[at].draft) continue;
+    co_await pieces[at].draft->decoding;
+    for (const AssetNeed& need : pieces[at].draft->file.Needs) {
+      auto found = Find(need, pieces[at].set.get());
+      size_t place = found ? Add(std::move(*found), pieces) : at;
+      if (place != at) pieces[at].needs.push_back(place);
+    }
   }
-  try {
-    Decoded decoded = co_await Workers::Run([self, &file, &loader] { return self->Decode(file, loader); });
-    while (!FrameShare::Left()) co_await NextFrame();
-    if (Contents held = Held(file, loader)) co_return held;  // somebody could not wait
-    co_return Finish(file, loader, std::move(decoded));
-  } catch (const std::exception& error) {
-    Log::Error("{}/{} cannot be read: {}", _place, file.name, error.what());
+  for (size_t at : InOrder(pieces, asked)) {
+    for (bool done = false; !done;) {
+      while (!FrameShare::Left()) co_await NextFrame();
+      FrameShare share;
+      done = pieces[at].Finish();
+    }
   }
-  co_return nullptr;
+  std::vector<Contents> contents;
+  for (size_t at = 0; at < asked; ++at) contents.push_back(std::move(pieces[at].contents));
+  co_return contents;
 }
 
 std::shared_ptr<Tracked> AssetSet::Load(const TypeInfo& type, const std::string& path) {
@@ -207,25 +286,32 @@ Task<std::shared_ptr<Tracked>> AssetSet::LoadAsync(const TypeInfo& type, std::st
   auto [name, part] = SplitPart(path);
   const AssetLoader* loader = LoaderOf(type);
   File* file = loader ? Find(*loader, name) : nullptr;
-  if (file) co_return Pick(co_await ReadAsync(*file, *loader), part);
+  if (file) co_return Pick((co_await ReadAsync({{shared_from_this(), file, loader}}))[0], part);
   co_await NextFrame();
   co_return nullptr;
 }
 
 Task<AssetSet::Things> AssetSet::LoadAllAsync(const TypeInfo& type, std::string path) {
+  std::vector<Piece> files;
+  if (const AssetLoader* loader = LoaderOf(type))
+    for (File* file : FindAll(*loader, path)) files.push_back({shared_from_this(), file, loader});
   Things things;
-  const AssetLoader* loader = LoaderOf(type);
-  std::vector<File*> files = loader ? FindAll(*loader, path) : std::vector<File*>();
-  std::vector<Task<Contents>> reads;
-  for (File* file : files) reads.push_back(ReadAsync(*file, *loader));
-  if (reads.empty()) co_await NextFrame();
-  for (Task<Contents>& read : reads) AddTo(things, co_await read);
+  for (const Contents& contents : co_await ReadAsync(std::move(files))) AddTo(things, contents);
+  co_return things;
+}
+
+Task<AssetSet::Things> AssetSet::LoadNeedsAsync(std::vector<AssetNeed> needs, AssetSet* from) {
+  std::vector<Piece> files;
+  for (const AssetNeed& need : needs)
+    if (auto found = Find(need, from)) Add(std::move(*found), files);
+  Things things;
+  for (const Contents& contents : co_await ReadAsync(std::move(files))) AddTo(things, contents);
   co_return things;
 }
 
 void AssetSet::ForgetUnused() {
   for (File& file : _files)
-    std::erase_if(file.made, [](const Made& made) { return made.held.expired() && made.underWay.Done(); });
+    std::erase_if(file.made, [](const Made& made) { return made.held.expired() && made.draft.expired(); });
 }
 
 }  // namespace engine

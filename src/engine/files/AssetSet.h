@@ -26,9 +26,11 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   Things LoadAll(const TypeInfo& type, const std::string& path);
   Task<std::shared_ptr<Tracked>> LoadAsync(const TypeInfo& type, std::string path);
   Task<Things> LoadAllAsync(const TypeInfo& type, std::string path);
+  /// What a file of that set refers to, or a scene, which is of none. What is missing is left out.
+  static Task<Things> LoadNeedsAsync(std::vector<AssetNeed> needs, AssetSet* from);
   void ForgetUnused();
 
-  static void AddLoader(const TypeInfo& type, AssetLoader loader);
+  static AssetLoader& AddLoader(const TypeInfo& type, AssetLoader loader);
   static bool Knows(const TypeInfo& type);
   /// The set whose file is just being turned into things: the paths in it are looked up there first.
   static AssetSet* Reading();
@@ -36,34 +38,54 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
  private:
   /// Who holds one part holds them all, so that an atlas is never half there.
   using Contents = std::shared_ptr<std::vector<AssetPart>>;
+  /// What has been made of a file so far: workers begin, the main thread finishes.
+  struct Draft {
+    AssetFile file;
+    std::shared_ptr<void> data;
+    std::exception_ptr error;
+    bool told = false;  // the error, in the log
+    Task<> decoding;
+  };
   struct Made {
     const AssetLoader* loader;
     std::weak_ptr<std::vector<AssetPart>> held;
-    Task<Contents> underWay;
+    std::weak_ptr<Draft> draft;
   };
   struct File {
     std::string name, path, ending;
     std::vector<Made> made;
   };
-  struct Decoded {
-    AssetFile file;
-    std::shared_ptr<void> data;
+  using ByText = std::multimap<std::string, File*>;
+  /// A file on its way to become something.
+  struct Piece {
+    std::shared_ptr<AssetSet> set;
+    File* file;
+    const AssetLoader* loader;
+    Contents contents;             // there already, or finished
+    std::shared_ptr<Draft> draft;  // else what workers make of it
+    std::vector<size_t> needs;     // other pieces
+    /// On the main thread; true when nothing is left to do.
+    bool Finish();
   };
 
+  static File* FindIn(const ByText& files, const AssetLoader& loader, const std::string& path);
   File* Find(const AssetLoader& loader, const std::string& path);
   std::vector<File*> FindAll(const AssetLoader& loader, const std::string& path);
+  static std::optional<Piece> Find(const AssetNeed& need, AssetSet* from);
   Made& MadeOf(File& file, const AssetLoader& loader);
   Contents Held(File& file, const AssetLoader& loader);
+  void Decode(const File& file, const AssetLoader& loader, Draft& draft) const;
+  std::shared_ptr<Draft> DecodeAsync(File& file, const AssetLoader& loader);
+  Contents Finish(File& file, const AssetLoader& loader, Draft& draft);
   Contents Read(File& file, const AssetLoader& loader);
-  Task<Contents> ReadAsync(File& file, const AssetLoader& loader);
-  Task<Contents> ReadNowAsync(std::shared_ptr<AssetSet> self, File& file, const AssetLoader& loader);
-  Decoded Decode(const File& file, const AssetLoader& loader) const;
-  Contents Finish(File& file, const AssetLoader& loader, Decoded decoded);
+  static size_t Add(Piece piece, std::vector<Piece>& pieces);
+  static std::vector<size_t> InOrder(const std::vector<Piece>& pieces, size_t asked);
+  static Task<std::vector<Contents>> ReadAsync(std::vector<Piece> pieces);
 
   std::string _place;
   Reader _reader;
   std::deque<File> _files;
-  std::multimap<std::string, File*> _byPath;
+  ByText _byPath, _byName;
 };
 
 }  // namespace engine

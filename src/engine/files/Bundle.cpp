@@ -103,10 +103,15 @@ void Bundle::UnloadAll() {
   for (const auto& bundle : std::exchange(Loaded(), {})) bundle->Close();
 }
 
+void Bundle::AddLoaded(std::vector<std::shared_ptr<AssetSet>>& sets) {
+  for (auto bundle = Loaded().rbegin(); bundle != Loaded().rend(); ++bundle) sets.push_back((*bundle)->_assets);
+}
+
 std::shared_ptr<Tracked> Bundle::FindInLoaded(const TypeInfo& type, const std::string& path) {
-  auto loaded = Loaded();  // reading may load more
-  for (auto bundle = loaded.rbegin(); bundle != loaded.rend(); ++bundle)
-    if (auto found = (*bundle)->Get(type, path)) return found;
+  std::vector<std::shared_ptr<AssetSet>> sets;  // reading may load more
+  AddLoaded(sets);
+  for (const auto& set : sets)
+    if (auto found = set->Load(type, path)) return found;
   return nullptr;
 }
 

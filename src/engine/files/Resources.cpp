@@ -9,6 +9,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Json.h"
 #include "engine/files/Paths.h"
+#include "engine/files/SceneFiles.h"
 #include "engine/files/TextAsset.h"
 #include "engine/motion/Loaders.h"
 #include "engine/ui/FontLoader.h"
@@ -26,7 +27,11 @@ void AddOwnLoaders() {
       [](const AssetFile& file, Bytes& bytes) {
         return std::vector<AssetPart>{{file.Name(), std::make_shared<TextAsset>(file.Name(), std::move(bytes))}};
       });
-  auto parse = [](AssetFile& file) { return Json::Parse(TextOf(file)); };
+  auto parse = [](AssetFile& file) {
+    Json json = Json::Parse(TextOf(file));
+    file.Needs = AssetNeed::Of(json);
+    return json;
+  };
   Resources::AddLoader<SceneObject>({".prefab"}, parse, [](const AssetFile& file, Json& text) {
     return std::vector<AssetPart>{{file.Name(), Template::Read(text, file.Path + file.Ending).Held()}};
   });
@@ -55,9 +60,9 @@ std::shared_ptr<AssetSet>& TheOne() {
   static std::shared_ptr<AssetSet> package;
   return package;
 }
-AssetSet& Package() {
+const std::shared_ptr<AssetSet>& Package() {
   if (!TheOne()) Resources::Start();
-  return *TheOne();
+  return TheOne();
 }
 
 }  // namespace
@@ -73,10 +78,12 @@ void Resources::Start() {
   TheOne() = ListPackage();
 }
 
-void Resources::AddLoader(const TypeInfo& type, AssetLoader loader) { AssetSet::AddLoader(type, std::move(loader)); }
+AssetLoader& Resources::AddLoader(const TypeInfo& type, AssetLoader loader) {
+  return AssetSet::AddLoader(type, std::move(loader));
+}
 
 std::shared_ptr<Tracked> Resources::Load(const TypeInfo& type, const std::string& path) {
-  return Package().Load(type, path);
+  return Package()->Load(type, path);
 }
 std::shared_ptr<Tracked> Resources::Load(std::string_view type, const std::string& path) {
   const TypeInfo* found = Types::Find(type);
@@ -84,20 +91,30 @@ std::shared_ptr<Tracked> Resources::Load(std::string_view type, const std::strin
   return found ? Load(*found, path) : nullptr;
 }
 std::vector<std::shared_ptr<Tracked>> Resources::LoadAll(const TypeInfo& type, const std::string& path) {
-  return Package().LoadAll(type, path);
+  return Package()->LoadAll(type, path);
 }
 Task<std::shared_ptr<Tracked>> Resources::LoadAsync(const TypeInfo& type, std::string path) {
-  return Package().LoadAsync(type, std::move(path));
+  return Package()->LoadAsync(type, std::move(path));
 }
-void Resources::UnloadUnused() { Package().ForgetUnused(); }
+void Resources::UnloadUnused() {
+  SceneFiles::ForgetNeeds();
+  Package()->ForgetUnused();
+}
 
 std::shared_ptr<Tracked> Resources::Refer(const TypeInfo& type, const std::string& path) {
-  AssetSet* here = AssetSet::Reading();  // none for a scene, which may come from anywhere
-  if (here != &Package()) {
-    if (auto own = here ? here->Load(type, path) : nullptr) return own;
-    if (auto other = Bundle::FindInLoaded(type, path)) return other;
+  for (const auto& set : PlacesFor(AssetSet::Reading()))
+    if (auto found = set->Load(type, path)) return found;
+  return nullptr;
+}
+
+std::vector<std::shared_ptr<AssetSet>> Resources::PlacesFor(AssetSet* set) {
+  std::vector<std::shared_ptr<AssetSet>> places;
+  if (set != Package().get()) {
+    if (set) places.push_back(set->shared_from_this());
+    Bundle::AddLoaded(places);
   }
-  return Load(type, path);
+  places.push_back(Package());
+  return places;
 }
 
 }  // namespace engine

@@ -7,20 +7,24 @@
 #include "engine/core/Asset.h"
 #include "engine/core/TypeInfo.h"
 #include "engine/core/Values.h"
+#include "engine/files/AssetNeed.h"
 
 namespace engine {
 
+class AssetSet;
 template <class T>
 class Task;
 
 /// A file of the package or of a bundle, as loaders see it.
 struct AssetFile {
-  std::string Path;    // without its ending: "UI/Icon"
-  std::string Ending;  // ".png"
-  Bytes Data;
+  std::string Path;          // without its ending: "UI/Icon"
+  std::string Ending;        // ".png"
+  Bytes Data;                // for Decode alone, like Beside
   std::string Name() const;  // the last part of the path
   /// The file of the same name with another ending, such as an atlas's list beside its picture; none when missing.
   std::function<std::optional<Bytes>(std::string_view ending)> Beside;
+  /// What Finish will ask for. Decode fills it in, so that an asynchronous load has it ready by then.
+  std::vector<AssetNeed> Needs;
 };
 
 /// One thing that a file holds: a picture has one sprite, an atlas many.
@@ -34,6 +38,10 @@ struct AssetLoader {
   std::vector<std::string> Endings;                         // of the files it reads, the preferred first
   std::function<std::shared_ptr<void>(AssetFile&)> Decode;  // on any thread
   std::function<std::vector<AssetPart>(const AssetFile&, void* decoded)> Finish;  // on the main thread
+  bool ReadsFile = true;                                                          // else Data stays empty
+  /// A small step of the work that would hold up the thing's first use; false while more is left. On the main thread,
+  /// and only when nobody waits for the thing.
+  std::function<bool(Tracked&)> Prepare;
 };
 
 /// What the package brings. Paths are relative to any folder named "Resources", without the file's ending, in any
@@ -65,17 +73,20 @@ struct Resources {
   /// For a path that stands in another file. In a bundle or scene it means that bundle's thing, else the newest loaded
   /// bundle's, else the package's; in the package only the last.
   static std::shared_ptr<Tracked> Refer(const TypeInfo& type, const std::string& path);
+  /// The same order for a file of that set; none stands for a scene.
+  static std::vector<std::shared_ptr<AssetSet>> PlacesFor(AssetSet* set);
 
   /// Decode: Decoded(AssetFile&), on any thread. Finish: std::vector<AssetPart>(const AssetFile&, Decoded&), on the
   /// main thread. Derived types are loaded by their base's loader. Errors mean that the file cannot be read.
   template <class T, class Decode, class Finish>
-  static void AddLoader(std::vector<std::string> endings, Decode decode, Finish finish) {
+  static AssetLoader& AddLoader(std::vector<std::string> endings, Decode decode, Finish finish) {
     using Decoded = std::invoke_result_t<Decode, AssetFile&>;
-    AddLoader(TypeOf<T>(),
-              {std::move(endings), [=](AssetFile& file) { return std::make_shared<Decoded>(decode(file)); },
-               [=](const AssetFile& file, void* decoded) { return finish(file, *static_cast<Decoded*>(decoded)); }});
+    return AddLoader(
+        TypeOf<T>(),
+        {std::move(endings), [=](AssetFile& file) { return std::make_shared<Decoded>(decode(file)); },
+         [=](const AssetFile& file, void* decoded) { return finish(file, *static_cast<Decoded*>(decoded)); }});
   }
-  static void AddLoader(const TypeInfo& type, AssetLoader loader);
+  static AssetLoader& AddLoader(const TypeInfo& type, AssetLoader loader);
 
   template <class T>
   static Asset<T> Cast(const std::shared_ptr<Tracked>& thing) {

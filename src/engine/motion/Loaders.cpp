@@ -7,10 +7,47 @@
 namespace engine {
 namespace {
 
+using Needs = std::vector<AssetNeed>;
+
+template <class T>
+void Add(const Json& path, Needs& needs) {
+  if (path.Is(Kind::Text)) needs.push_back({&TypeOf<T>(), path.AsText()});
+}
+
+/// The items of a list or the values of an object.
+template <class F>
+void Each(const Json& values, F step) {
+  if (values.Is(Kind::List))
+    for (const Json& value : values.AsList()) step(value);
+  if (values.Is(Kind::Table))
+    for (const auto& [name, value] : values.AsObject()) step(value);
+}
+
+void FindNeeds(const Json& json, Needs& needs, const Clip*) {
+  Each(json["tracks"],
+       [&](const Json& track) { Each(track["keys"], [&](const Json& key) { Add<Sprite>(key[1], needs); }); });
+}
+
+void FindNeeds(const Json& json, Needs& needs, const Controller*) {
+  Each(json["states"], [&](const Json& state) { Add<Clip>(state["clip"], needs); });
+}
+
+void FindNeeds(const Json& json, Needs& needs, const SkeletonData*) {
+  if (json.Has("atlas")) return Add<Sprite>(json["atlas"], needs);
+  Each(json["pictures"], [&](const Json& picture) { Add<Sprite>(picture["sprite"], needs); });
+  Each(json["skins"],
+       [&](const Json& skin) { Each(skin["sprites"], [&](const Json& sprite) { Add<Sprite>(sprite, needs); }); });
+}
+
 template <class T>
 void AddLoader(std::string ending) {
   Resources::AddLoader<T>(
-      {std::move(ending)}, [](AssetFile& file) { return Json::Parse(std::string(file.Data.begin(), file.Data.end())); },
+      {std::move(ending)},
+      [](AssetFile& file) {
+        Json json = Json::Parse(std::string(file.Data.begin(), file.Data.end()));
+        FindNeeds(json, file.Needs, static_cast<const T*>(nullptr));
+        return json;
+      },
       [](const AssetFile& file, Json& json) {
         return std::vector<AssetPart>{{file.Name(), T::Read(file.Name(), json).Held()}};
       });

@@ -1,6 +1,7 @@
 #include "engine/files/Bundle.h"
 
 #include "engine/core/Scenes.h"
+#include "engine/draw/SpriteDrawing.h"
 #include "engine/files/SceneFiles.h"
 #include "engine/files/Scratch.h"
 #include "engine/files/TextAsset.h"
@@ -34,6 +35,46 @@ TEST_F(BundleTest, AssetsLiveOnBesideTheBundleThatTakesItsPlace) {
   auto again = Bundle::Load(file);
   EXPECT_EQ(again->Get<TextAsset>("fountain")->Text(), "new");
   EXPECT_EQ(old->Text(), "old");
+}
+
+TEST_F(BundleTest, GivesEveryKindByItsLastNameAndWhatItRefersTo) {
+  Bytes pixels = EncodePng({2, 2, Bytes(16, 255)});
+  std::string picture(pixels.begin(), pixels.end());
+  auto pictures =
+      Bundle::Load(Make("pictures", {{"UI/Icon.png", picture},
+                                     {"UI/Pieces.png", picture},
+                                     {"UI/Pieces.json", R"({ "sprites": [{ "name": "Red", "rect": [0, 0, 1, 1] },
+                                                       { "name": "Blue", "rect": [1, 0, 1, 1] }] })"}}));
+  auto panels = Bundle::Load(Make("panels", {{"Config/KeyValueInfo.bytes", "sheet"},
+                                             {"EncryLuaScripts/Main.lua.bytes", "script"},
+                                             {"Scenes/Home.scene", "scene"},
+                                             {"Panels/Bag.prefab", R"({ "name": "Bag", "components": [
+                     { "type": "SpriteDrawing", "fields": { "sprite": "UI/Pieces:Blue" } }] })"}}));
+  struct Case {
+    const char* name;
+    const char* text;
+  };
+  for (auto [name, text] : {Case{"keyvalueinfo", "sheet"}, {"main.lua", "script"}, {"home", "scene"}}) {
+    Asset<TextAsset> found = panels->Get<TextAsset>(name);
+    ASSERT_TRUE(found) << name;
+    EXPECT_EQ(found->Text(), text);
+  }
+  Asset<Sprite> icon = pictures->Get<Sprite>("icon");
+  ASSERT_TRUE(icon);
+  EXPECT_EQ(icon->Name(), "Icon");
+  EXPECT_EQ(icon->Picture(), pictures->Get<Texture>("icon"));
+  auto pieces = pictures->GetAll<Sprite>("pieces");
+  ASSERT_EQ(pieces.size(), 2u);
+  EXPECT_EQ(Wait(pictures->GetAllAsync<Sprite>("pieces")), pieces);
+  Asset<SceneObject> bag = Wait(panels->GetAsync<SceneObject>("bag"));
+  ASSERT_TRUE(bag);
+  EXPECT_EQ(bag->Get<SpriteDrawing>()->Picture(), pieces[1]);
+}
+
+TEST_F(BundleTest, AWholePathGoesBeforeALastName) {
+  auto bundle = Bundle::Load(Make("icons", {{"Old/Icon.txt", "old"}, {"Icon.txt", "new"}, {"Old/Icon.json", "[]"}}));
+  EXPECT_EQ(bundle->Get<TextAsset>("icon")->Text(), "new");
+  EXPECT_EQ(bundle->Get<TextAsset>("old/icon")->Text(), "old");
 }
 
 TEST_F(BundleTest, WhoCannotWaitJoinsALoadUnderWay) {

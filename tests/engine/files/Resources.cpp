@@ -1,6 +1,8 @@
 #include "engine/files/Resources.h"
 
 #include "engine/core/Panel.h"
+#include "engine/core/Scenes.h"
+#include "engine/draw/Sprite.h"
 #include "engine/files/Scratch.h"
 #include "engine/files/TextAsset.h"
 
@@ -127,6 +129,74 @@ TEST_F(ResourcesTest, RecordsAreSharedAndHaveTheirOwnClass) {
   EXPECT_EQ(Resources::Load<DataAsset>("Settings/Wide"), style);
   EXPECT_FALSE(Resources::Load<SceneObject>("Settings/Wide"));
   EXPECT_EQ(Wait(Resources::LoadAsync<SceneObject>("Prefabs/Frame")), style->Frame);
+}
+
+/// Pictures of one pixel; tells which of them the main thread had to read.
+struct PicturesTest : ResourcesTest {
+  void Start() {
+    Resources::Start();
+    Decoded = OnMainThread = 0;
+    Resources::AddLoader<Texture>(
+        {".png"},
+        [](AssetFile& file) {
+          ++Decoded, OnMainThread += Application::OnMainThread();
+          if (file.Data.empty()) throw std::runtime_error("it is empty");
+          return Picture{1, 1, Bytes(4)};
+        },
+        [](const AssetFile& file, Picture& picture) {
+          return std::vector<AssetPart>{{file.Name(), std::make_shared<Texture>(std::move(picture))}};
+        });
+  }
+  static inline std::atomic<int> OnMainThread;
+};
+
+TEST_F(PicturesTest, AreSharedByAllThatIsMadeOfThem) {
+  Ship("UI/Icon.png", "x");
+  Ship("UI/Atlas.png", "x");
+  Ship("UI/Atlas.json",
+       R"({ "sprites": [{ "name": "a", "rect": [0, 0, 1, 1] }, { "name": "b", "rect": [0, 0, 1, 1] }] })");
+  Start();
+  Asset<Sprite> icon = Resources::Load<Sprite>("UI/Icon"), b = Resources::Load<Sprite>("UI/Atlas:b");
+  EXPECT_EQ(Resources::Load<Texture>("UI/Icon"), icon->Picture());
+  EXPECT_EQ(Wait(Resources::LoadAsync<Texture>("UI/Atlas")), b->Picture());
+  EXPECT_EQ(Decoded, 2);
+}
+
+TEST_F(PicturesTest, AreReadByWorkersWhereverTheyAreReferredTo) {
+  auto shows = [](const std::string& picture) {
+    return R"({ "components": [{ "type": "SpriteDrawing", "fields": { "sprite": "Pictures/)" + picture + R"(" } }] })";
+  };
+  for (const char* name : {"Child", "Copied", "Linked", "Light", "Bone", "Frame"})
+    Ship("Pictures/" + std::string(name) + ".png", "x");
+  Ship("Copied.prefab", shows("Copied"));
+  Ship("Light.material", R"({ "shader": "Sprites/Default", "values": { "_MainTex": "Pictures/Light" } })");
+  Ship("Cat.skeleton", R"({ "bones": [{ "name": "b" }], "pictures": { "p": { "sprite": "Pictures/Bone" } },
+    "slots": [{ "bone": "b", "picture": "p" }] })");
+  Ship("Wave.clip", R"({ "tracks": [{ "value": "sprite", "keys": [[0, "Pictures/Frame"]] }] })");
+  Ship("Wave.controller", R"({ "states": [{ "name": "wave", "clip": "Wave" }] })");
+  Ship("Linked.prefab", R"({ "components": [
+    { "type": "SpriteDrawing", "fields": { "sprite": "Pictures/Linked", "materials": ["Light"] } },
+    { "type": "SkeletonSprite", "fields": { "data": "Cat" } }, { "type": "Animator", "fields": { "controller": "Wave" } },
+    { "type": "trial.Panel", "fields": { "Target": "Panel" } }] })");
+  Ship("Style.asset", R"({ "type": "trial.PanelStyle", "fields": { "Frame": "Linked" } })");
+  Ship("Panel.prefab", R"({ "components": [{ "type": "trial.Panel", "fields": { "Style": "Style" } }],
+    "children": [{ "template": "Copied" }, )" +
+                           shows("Child") + "] }");
+  Ship("Scenes/Home.scene", R"({ "objects": [{ "name": "Home", "template": "Panel" }] })");
+  Start();
+
+  Asset<SceneObject> panel = Wait(Resources::LoadAsync<SceneObject>("Panel"));
+  ASSERT_TRUE(panel);
+  Ref<SceneObject> linked = panel->Get<trial::Panel>()->Style->Frame;
+  EXPECT_EQ(linked->Get<trial::Panel>()->Target, panel) << "templates that refer to each other wait for nobody";
+  EXPECT_EQ(Decoded, 6);
+
+  linked = nullptr, panel = nullptr;
+  Scenes::LoadAsync("Home");
+  for (int frame = 0; frame < 10000 && !FindObject("Home"); ++frame)
+    Application::Frame(0.01), std::this_thread::yield();
+  EXPECT_TRUE(FindObject("Home"));
+  EXPECT_EQ(OnMainThread, 0);
 }
 
 TEST_F(ResourcesTest, ADamagedFileIsNone) {

@@ -1,0 +1,107 @@
+#include <benchmark/benchmark.h>
+
+#include <thread>
+
+#include "engine/core/Workers.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/Window.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/Resources.h"
+#include "engine/files/TextAsset.h"
+
+namespace {
+
+/// The application in a window that nobody sees, with a package of its own.
+struct Package {
+  std::string folder = "/tmp/bench-" + std::to_string(getpid());
+  std::optional<Window> window;
+
+  explicit Package(const std::function<void(const std::string& resources)>& fill) {
+    Paths::Set(folder);
+    fill(folder + "/package/resources/");
+    window.emplace("Benchmark", 1280, 720, true);
+    Application::Start({.packageFolder = folder + "/package"});
+  }
+  ~Package() {
+    Application::End();
+    Paths::Set("", "/nowhere");
+    Files::DeleteFolder(folder);
+  }
+};
+
+double Milliseconds(const std::function<void()>& work) {
+  auto start = std::chrono::steady_clock::now();
+  work();
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+double Frame() {
+  return Milliseconds([] { Application::Frame(1.0 / 60); });
+}
+
+/// Steps frames until the task is done; the longest of them.
+template <class T>
+double LongestFrame(const Task<T>& task) {
+  double longest = 0;
+  while (!task.Done()) {
+    longest = std::max(longest, Frame());
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  return longest;
+}
+
+/// A panel comes up while the game goes on: no frame may notice that its pictures are read, nor that they are shown.
+void OpenAPanelOfLargePictures(benchmark::State& state) {
+  constexpr int Pictures = 12, Side = 1024;
+  Package package([](const std::string& resources) {
+    Picture picture{Side, Side, Bytes(static_cast<size_t>(Side) * Side * 4)};
+    for (size_t at = 0; at < picture.pixels.size(); ++at) picture.pixels[at] = static_cast<uint8_t>(at * at >> 12);
+    Bytes png = EncodePng(picture);
+    std::string objects;
+    for (int at = 0; at < Pictures; ++at) {
+      std::string name = "Pictures/Large" + std::to_string(at);
+      Files::Write(resources + name + ".png", png);
+      objects += std::string(at ? "," : "") +
+                 R"({ "components": [ { "type": "SpriteDrawing", "fields": { "sprite": ")" + name + R"(" } } ] })";
+    }
+    Files::WriteText(resources + "Panel.prefab", R"({ "name": "Panel", "children": [)" + objects + "] }");
+  });
+  SceneObject::Make("Camera")->Add<Camera>();
+  double reading = 0, showing = 0;
+  for (auto _ : state) {
+    auto panel = Resources::LoadAsync<SceneObject>("Panel");
+    reading += LongestFrame(panel);
+    Ref<SceneObject> shown = panel.Get()->Copy();
+    showing += Frame();
+    shown->DestroyNow();
+  }
+  state.counters["longestFrameMs"] = benchmark::Counter(reading, benchmark::Counter::kAvgIterations);
+  state.counters["firstFrameShownMs"] = benchmark::Counter(showing, benchmark::Counter::kAvgIterations);
+}
+BENCHMARK(OpenAPanelOfLargePictures)->Unit(benchmark::kMillisecond)->Iterations(10);
+
+/// All sheets are asked for in one frame, while the first scene is shown.
+void LoadManySheets(benchmark::State& state) {
+  constexpr int Sheets = 48;
+  auto path = [](int at) { return "Config/Sheet" + std::to_string(at); };
+  Package package([&](const std::string& resources) {
+    for (int at = 0; at < Sheets; ++at) Files::WriteText(resources + path(at) + ".csv", std::string(20'000, 'x'));
+  });
+  double asking = 0, answering = 0;
+  for (auto _ : state) {
+    std::vector<Task<Asset<TextAsset>>> sheets;
+    asking += Milliseconds([&] {
+      for (int at = 0; at < Sheets; ++at) sheets.push_back(Resources::LoadAsync<TextAsset>(path(at)));
+    });
+    double longest = 0;
+    for (const auto& sheet : sheets) longest = std::max(longest, LongestFrame(sheet));
+    answering += longest;
+  }
+  state.counters["askingMs"] = benchmark::Counter(asking, benchmark::Counter::kAvgIterations);
+  state.counters["longestFrameMs"] = benchmark::Counter(answering, benchmark::Counter::kAvgIterations);
+}
+BENCHMARK(LoadManySheets)->Unit(benchmark::kMillisecond)->Iterations(20);
+
+}  // namespace
