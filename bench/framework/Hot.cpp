@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "Allocations.h"
 #include "Managers.h"
+#include "Measured.h"
 #include "framework/FrameTimer.h"
 #include "framework/FrameTimerWorker.h"
 #include "framework/MarlowEventManager.h"
@@ -11,23 +11,6 @@
 namespace {
 
 using namespace MarlowFramework;
-
-/// The application, and what a benchmark allocates once it is warm.
-class Measured {
- public:
-  explicit Measured(benchmark::State& state) : _state(state) { Application::Start({}); }
-  ~Measured() { Application::End(); }
-  template <class F>
-  void Run(F turn) {
-    turn();
-    int64_t before = Allocations();
-    for (auto _ : _state) turn();
-    _state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
-  }
-
- private:
-  benchmark::State& _state;
-};
 
 void SceneInstance(benchmark::State& state) {
   Measured(state).Run([] { benchmark::DoNotOptimize(++Bench::SceneManager::Instance()->count); });

@@ -5,7 +5,7 @@
 void AssetBundleInfo::LoadInfo(XmlNode node) {
   Name = XmlUtility::GetStringAttribute(node, "Name", "");
   Md5 = XmlUtility::GetStringAttribute(node, "Md5", "");
-  Size = XmlUtility::GetIntAttribute(node, "Size", 0);
+  Size = TryParse<int64_t>(node.Attribute("Size")).value_or(0);
   IsWwise = XmlUtility::GetBoolAttribute(node, "IsWwise", false);
   IsDirty = false;
 }

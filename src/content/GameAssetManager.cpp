@@ -13,8 +13,6 @@
 
 namespace {
 
-const std::string DefaultScenePath = "Assets/Resources/Scenes";
-
 std::string LastPart(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 std::string NameInBundle(const std::string& key) { return ToLower(LastPart(key)); }
 
@@ -70,7 +68,7 @@ void GameAssetManager::SetHotUpdateInfo(const std::vector<HotUpdateVersionPatchD
 
 /// What was loaded before an update came is loaded from it next time.
 void GameAssetManager::ReClearHotUpdateCache() {
-  ForgetFailures();
+  ContentArrived();
   for (const std::string& key : _patchData.Keys()) {
     ConfManager::Instance()->RemoveCSVSheet(LastPart(key));
     RemoveCache(key);
@@ -78,13 +76,14 @@ void GameAssetManager::ReClearHotUpdateCache() {
 }
 
 void GameAssetManager::SetSplitPackInfo(const std::vector<HotUpdatePatchData>& splitPackData) {
-  ForgetFailures();
+  ContentArrived();
   _splitPackFolder = SplitPackManager::Constant::LOCAL_PACK_ROOT();
   _splitPackData.Clear();
   for (const HotUpdatePatchData& resource : splitPackData) _splitPackData.Set(resource.ResourcePath, resource);
 }
 
-void GameAssetManager::ForgetFailures() {
+void GameAssetManager::ContentArrived() {
+  ++_arrivals;
   for (const std::string& file : _loadedAB.Keys())
     if (!*_loadedAB.Find(file)) _loadedAB.Remove(file);
 }
@@ -130,8 +129,9 @@ void GameAssetManager::LogMissing(const Source& source) {
   Log::Error("[{}] Can NOT load Assetbundle : {}/{}", TableOf(source), source.folder, source.entry.AssetBundleName);
 }
 
-/// The log tells once of each resource that it came from a pack.
-bool GameAssetManager::FirstOfPack(const std::string& key) { return splitPackPathCache.insert(key).second; }
+void GameAssetManager::TellOnce(const Source& source, const char* what, const std::string& key) {
+  if (source.fromPack && splitPackPathCache.insert(key).second) Log::Info("{} : {}", what, key);
+}
 
 // ---- What is kept.
 
@@ -156,9 +156,9 @@ void GameAssetManager::DropCache(const std::string& key) {
 
 /// One that code has destroyed, or of another class, counts as missing.
 std::shared_ptr<Tracked> GameAssetManager::FindCache(const TypeInfo& type, const std::string& key) {
-  const auto* kept = _unRecycleCache.Find(key);
-  if (!kept) kept = _recycleCache.Find(key);
-  return kept && IsA(type, *kept) ? *kept : nullptr;
+  for (auto* cache : {&_unRecycleCache, &_recycleCache})
+    if (const auto* kept = cache->Find(key); kept && IsA(type, *kept)) return *kept;
+  return nullptr;
 }
 
 void GameAssetManager::UnloadAbManifest() {
@@ -174,7 +174,7 @@ std::shared_ptr<Tracked> GameAssetManager::ResourcesLoadInternal(const TypeInfo&
   if (auto cached = FindCache(type, known)) return cached;
   const std::string key = known;  // loading may ask for more
   std::optional<Source> source = FindSource(key, LoadsPatches());
-  if (source && source->fromPack && FirstOfPack(key)) Log::Info("[GameAssetManager] Load SplitPack Resource : {}", key);
+  if (source) TellOnce(*source, "[GameAssetManager] Load SplitPack Resource", key);
   auto asset = source ? LoadPatchAssetBundleObject(type, key, *source) : Only(type, Resources::Load(type, key));
   AddCache(key, asset, unRecycle);
   return asset;
@@ -220,7 +220,7 @@ Asset<Sprite> GameAssetManager::ResourcesLoadAtlas(const std::string& atlasPath,
 
 std::vector<Asset<Sprite>> GameAssetManager::LoadSprites(const std::string& key) {
   if (std::optional<Source> source = FindSource(key, true)) {
-    if (source->fromPack && FirstOfPack(key)) Log::Info("[GameAssetManager] Load SplitPack Resource : {}", key);
+    TellOnce(*source, "[GameAssetManager] Load SplitPack Resource", key);
     Shared<Bundle> bundle = LoadPatchAssetBundle(*source);
     auto sprites = bundle ? bundle->GetAll<Sprite>(NameInBundle(key)) : std::vector<Asset<Sprite>>();
     if (!sprites.empty()) return sprites;
@@ -266,20 +266,20 @@ std::optional<Bytes> GameAssetManager::LoadFromStreaminAsset(const std::string& 
 }
 
 void GameAssetManager::LoadScene(const std::string& sceneName, const std::string& scenePath) {
-  Instance()->SceneLoadInternal(scenePath.empty() ? DefaultScenePath + "/" + sceneName : scenePath);
+  Instance()->SceneLoadInternal(sceneName, scenePath);
   Scenes::Load(sceneName);
 }
 Operation GameAssetManager::LoadSceneAsync(const std::string& sceneName, const std::string& scenePath) {
-  Instance()->SceneLoadInternal(scenePath.empty() ? DefaultScenePath + "/" + sceneName : scenePath);
+  Instance()->SceneLoadInternal(sceneName, scenePath);
   return Scenes::LoadAsync(sceneName);
 }
 
 /// Scenes are found by name in the bundles that are open.
-void GameAssetManager::SceneLoadInternal(const std::string& path) {
-  const std::string key = TrimPathString(path);
+void GameAssetManager::SceneLoadInternal(const std::string& sceneName, const std::string& scenePath) {
+  const std::string key = TrimPathString(scenePath.empty() ? "Assets/Resources/Scenes/" + sceneName : scenePath);
   std::optional<Source> source = FindSource(key, LoadsPatches());
   if (!source) return;
-  if (source->fromPack && FirstOfPack(key)) Log::Info("[GameAssetManager] Load SplitPack Scene : {}", key);
+  TellOnce(*source, "[GameAssetManager] Load SplitPack Scene", key);
   LoadPatchAssetBundle(*source);
 }
 
@@ -322,6 +322,7 @@ Task<std::shared_ptr<Tracked>> GameAssetManager::ResourcesLoadAsyncInternal(cons
   const std::string key = TrimPathString(path);
   if (auto cached = FindCache(type, key)) co_return cached;
   Ref<GameAssetManager> self = this;
+  const int arrivals = _arrivals;
   std::optional<Source> source = FindSource(key, LoadsPatches());
   std::shared_ptr<Tracked> asset;
   if (source) {
@@ -329,24 +330,23 @@ Task<std::shared_ptr<Tracked>> GameAssetManager::ResourcesLoadAsyncInternal(cons
       asset = Only(type, co_await bundle->GetAsync(type, NameInBundle(key)));
   }
   if (!asset) asset = Only(type, co_await Resources::LoadAsync(type, key));
-  if (source && source->fromPack && self->FirstOfPack(key))
-    Log::Info("[GameAssetManager][Async] Load SplitPack Resource : {}", key);
-  self->AddCache(key, asset, unRecycle);
+  if (source) self->TellOnce(*source, "[GameAssetManager][Async] Load SplitPack Resource", key);
+  if (self->_arrivals == arrivals) self->AddCache(key, asset, unRecycle);  // else there may be a newer one
   co_return asset;
 }
 
-Task<Shared<Bundle>> GameAssetManager::LoadPatchAsyncAssetBundle(const Source& source) {
+/// Not before all that it needs is there, though it may be there itself.
+Task<Shared<Bundle>> GameAssetManager::LoadPatchAsyncAssetBundle(Source source) {
   for (const std::string& needed : source.entry.DependendABName)
-    LoadAsyncAssetBundleSingle(FileOf(needed, source.folder));
-  return LoadAsyncAssetBundleSingle(FileOf(source.entry.AssetBundleName, source.folder));
+    co_await LoadAsyncAssetBundleSingle(FileOf(needed, source.folder));
+  co_return co_await LoadAsyncAssetBundleSingle(FileOf(source.entry.AssetBundleName, source.folder));
 }
 
 Task<Shared<Bundle>> GameAssetManager::LoadAsyncAssetBundleSingle(std::string path) {
   if (const Shared<Bundle>* known = _loadedAB.Find(path)) co_return *known;
   if (!CanBeThere(path)) co_return nullptr;
-  bool served = !_asyncLoadAssetBundleSinglePipeline.empty();
   auto loaded = _asyncLoadAssetBundleSinglePipeline.emplace_back(BundleRequest{path, {}}).loaded.Task();
-  if (!served) StartRoutine(LoadAsyncCoroutine());
+  if (_serving.Done()) _serving = StartRoutine(LoadAsyncCoroutine());
   co_return co_await loaded;
 }
 

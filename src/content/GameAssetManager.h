@@ -112,11 +112,12 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   void DropCache(const std::string& key);
   void ReClearHotUpdateCache();
   /// A bundle that could not be had may be there now.
-  void ForgetFailures();
+  void ContentArrived();
 
   /// None for what is built in.
   std::optional<Source> FindSource(const std::string& key, bool withPatches) const;
-  bool FirstOfPack(const std::string& key);
+  /// Once of each resource that comes from a pack.
+  void TellOnce(const Source& source, const char* what, const std::string& key);
   static const char* TableOf(const Source& source);
   static void LogMissing(const Source& source);
   std::shared_ptr<Tracked> ResourcesLoadInternal(const TypeInfo& type, const std::string& path, bool unRecycle);
@@ -124,15 +125,15 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   std::vector<Asset<Sprite>> LoadSprites(const std::string& key);
   std::shared_ptr<Tracked> LoadPatchAssetBundleObject(const TypeInfo& type, const std::string& key,
                                                       const Source& source);
-  void SceneLoadInternal(const std::string& path);
+  void SceneLoadInternal(const std::string& sceneName, const std::string& scenePath);
   std::string FolderOfBank(const std::string& bankName) const;
   Shared<Bundle> LoadPatchAssetBundle(const Source& source);
   Shared<Bundle> LoadAssetBundleSingle(const std::string& path);
 
   Task<std::shared_ptr<Tracked>> ResourcesLoadAsyncInternal(const TypeInfo& type, std::string path, bool unRecycle);
-  Task<Shared<Bundle>> LoadPatchAsyncAssetBundle(const Source& source);
+  Task<Shared<Bundle>> LoadPatchAsyncAssetBundle(Source source);
   Task<Shared<Bundle>> LoadAsyncAssetBundleSingle(std::string path);
-  /// Loads one bundle after the other, so that what a bundle needs is there before it.
+  /// Loads one bundle after the other, in the order in which they were asked for.
   Routine LoadAsyncCoroutine();
 
   Table<std::string, HotUpdateVersionPatchData> _patchData;
@@ -148,4 +149,6 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   std::string _spriteKey;                                      // its memory is used again
   std::unordered_set<std::string> splitPackPathCache;          // what the log has told already
   std::deque<BundleRequest> _asyncLoadAssetBundleSinglePipeline;
+  Running _serving;   // the routine of these requests
+  int _arrivals = 0;  // of updates and packs
 };

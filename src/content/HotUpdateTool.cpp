@@ -2,6 +2,7 @@
 
 #include "config/CSVReader.h"
 #include "content/SafeName.h"
+#include "engine/files/Csv.h"
 #include "engine/files/Files.h"
 
 namespace {
@@ -12,14 +13,24 @@ bool IsSafe(const HotUpdatePatchData& row, const std::string& manifest) {
   return safe(row.AssetBundleName) && std::all_of(row.DependendABName.begin(), row.DependendABName.end(), safe);
 }
 
+/// The game must start also with an update that was cut off.
+TamberUtils::Rows<HotUpdatePatchData> ReadManifest(const std::string& manifest) {
+  std::string text = Files::ReadText(manifest).value_or("");
+  if (text.empty()) return {};
+  try {
+    return TamberUtils::CSVReader::ParseCSVFileWithContent<HotUpdatePatchData>(text, 0, manifest);
+  } catch (const CsvError& error) {
+    Log::Error("{} cannot be read: {}", manifest, error.what());
+    return {};
+  }
+}
+
 }  // namespace
 
 std::vector<HotUpdateVersionPatchData> HotUpdateTool::BuildPatchList(const std::string& patchFolder) {
   std::vector<HotUpdateVersionPatchData> patches;
   const std::string manifest = patchFolder + "/manifest";
-  std::string text = Files::ReadText(manifest).value_or("");
-  if (text.empty()) return patches;
-  for (const auto& row : TamberUtils::CSVReader::ParseCSVFileWithContent<HotUpdatePatchData>(text, 0, manifest))
+  for (const auto& row : ReadManifest(manifest))
     if (IsSafe(*row, manifest)) patches.push_back({patchFolder, *row});
   return patches;
 }

@@ -19,7 +19,7 @@ void PackInfo::ClearBundleList() {
 void PackInfo::LoadInfo(XmlNode node) {
   Name = XmlUtility::GetStringAttribute(node, "Name", "");
   Md5 = XmlUtility::GetStringAttribute(node, "Md5", "");
-  Size = XmlUtility::GetIntAttribute(node, "Size", 0);
+  Size = TryParse<int64_t>(node.Attribute("Size")).value_or(0);
   ClearBundleList();
   for (XmlNode child : node.Elements("Bundle")) {
     auto bundle = std::make_shared<AssetBundleInfo>();

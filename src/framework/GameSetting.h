@@ -20,7 +20,7 @@ class GameSetting : public MarlowFramework::Singleton<GameSetting> {
   HotUpdateServerType HotUpdateServer = HotUpdateServerType::Release;
   std::vector<ABTestIdType> abTestInfos;
   bool EnableEasyLevel = false;
-  bool EnableLoadPatchAssets = true;  // what the player's device has stored wins over the scene
+  bool EnableLoadPatchAssets = true;  // without it only what is built in is shown
   bool EnableEditorLoadPatch = false;
 
  protected:

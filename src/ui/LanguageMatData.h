@@ -1,7 +1,7 @@
 #pragma once
 
-/// The look of a text: its letters, the line around them and the shadow below. Lengths are shares of how far a font's
-/// outlines can reach.
+/// The look of a text: its letters, the line around them and the shadow below. Lengths are the designers' own;
+/// TranslateManager turns them into those of the shader.
 class LanguageMatData {
  public:
   /// Every look that a font starts with. A text takes the first whose name its material's name contains, so a longer

@@ -17,7 +17,6 @@ Sheet::Rows Load(LanguageCode language) {
               Sheet::LoadSheet<Row>(Format(Sheet::FILE_PLOTINFO_PATH, language), Sheet::DefaultPlotInfoSheetCapacity));
 }
 
-/// Both files are read at the same time.
 Task<Sheet::Rows> LoadAsync(LanguageCode language) {
   using Row = TextTranslateInfoConfig;
   auto texts = Sheet::LoadSheetAsync<Row>(Format(Sheet::FILE_PATH, language), Sheet::DefaultTranslateInfoSheetCapacity);
@@ -26,6 +25,7 @@ Task<Sheet::Rows> LoadAsync(LanguageCode language) {
   Sheet::Rows first = co_await std::move(texts);
   co_return Join(std::move(first), co_await std::move(plots));
 }
+Task<Sheet::Rows> NoRows() { co_return Sheet::Rows(); }
 
 }  // namespace
 
@@ -41,8 +41,11 @@ void TextTranslateInfoConfigSheet::InitDataList() {
 
 Task<> TextTranslateInfoConfigSheet::InitDataListAsync() {
   LanguageCode current = TranslateManager::CurrentLanguage();
-  _configDefaultTranslateInfo = Lacks(DEFAULT_LANG) ? co_await LoadAsync(DEFAULT_LANG) : Rows();
-  _configTranslateInfo = current != DEFAULT_LANG && Lacks(current) ? co_await LoadAsync(current) : Rows();
+  // All four files are read at the same time.
+  auto english = Lacks(DEFAULT_LANG) ? LoadAsync(DEFAULT_LANG) : NoRows();
+  auto own = current != DEFAULT_LANG && Lacks(current) ? LoadAsync(current) : NoRows();
+  _configDefaultTranslateInfo = co_await std::move(english);
+  _configTranslateInfo = co_await std::move(own);
   _curLangCode = current;
 }
 

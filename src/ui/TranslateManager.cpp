@@ -12,7 +12,24 @@
 
 using Tessel::Construct::UserInfoManager;
 
-void TranslateManager::Init() { InitCurrentLanguageMats(); }
+namespace {
+
+// From the lengths of a look to those of the shader, whose line would else eat into the letter and whose underlay would
+// end with a glyph's field.
+constexpr float FaceScale = 0.5f, LineScale = 1.8f, UnderlayScale = 0.45f;
+
+/// An underlay that lies exactly behind the letters would only brighten their edges.
+bool HasUnderlay(const LanguageMatData& look) {
+  return look.UnderlayOffsetX != 0 || look.UnderlayOffsetY != 0 || look.UnderlayDilate != 0 ||
+         look.UnderlaySoftness != 0;
+}
+
+}  // namespace
+
+void TranslateManager::Init() {
+  SetCurrentLanguage(UserInfoManager::Instance()->LocalUserData.LanguageIndex());
+  InitCurrentLanguageMats();
+}
 
 // ---- The language.
 LanguageCode TranslateManager::CurrentLanguage() { return LanguageCode::FA; }
@@ -97,15 +114,18 @@ void TranslateManager::InitCurrentLanguageMats() {
 }
 
 void TranslateManager::SetLanguageTextMaterialProperty(Asset<Material> material, const LanguageMatData& matData) {
+  float line = matData.OutlineWidth * LineScale;
+  Colour underlay = matData.UnderlayColor;
+  if (!HasUnderlay(matData)) underlay.a = 0;
   material->SetColour(Params::Of("_FaceColor"), matData.FaceColor);
-  material->SetFloat(Params::Of("_FaceDilate"), matData.FaceDilate);
+  material->SetFloat(Params::Of("_FaceDilate"), matData.FaceDilate * FaceScale + line / 2);
   material->SetColour(Params::Of("_OutlineColor"), matData.OutlineColor);
-  material->SetFloat(Params::Of("_OutlineWidth"), matData.OutlineWidth);
-  material->SetColour(Params::Of("_UnderlayColor"), matData.UnderlayColor);
-  material->SetFloat(Params::Of("_UnderlayOffsetX"), matData.UnderlayOffsetX);
-  material->SetFloat(Params::Of("_UnderlayOffsetY"), matData.UnderlayOffsetY);
-  material->SetFloat(Params::Of("_UnderlayDilate"), matData.UnderlayDilate);
-  material->SetFloat(Params::Of("_UnderlaySoftness"), matData.UnderlaySoftness);
+  material->SetFloat(Params::Of("_OutlineWidth"), line);
+  material->SetColour(Params::Of("_UnderlayColor"), underlay);
+  material->SetFloat(Params::Of("_UnderlayOffsetX"), matData.UnderlayOffsetX * UnderlayScale);
+  material->SetFloat(Params::Of("_UnderlayOffsetY"), matData.UnderlayOffsetY * UnderlayScale);
+  material->SetFloat(Params::Of("_UnderlayDilate"), matData.UnderlayDilate * UnderlayScale);
+  material->SetFloat(Params::Of("_UnderlaySoftness"), matData.UnderlaySoftness * UnderlayScale);
 }
 
 // ---- Pictures.

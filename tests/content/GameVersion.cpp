@@ -40,4 +40,12 @@ TEST_F(GameVersionTest, TheNewerOfBuildAndUpdateIsInForce) {
   EXPECT_EQ(GameVersion::InitFromUserData().GetPatchFolder(), folder + "/data/1.4.0");
 }
 
+TEST_F(GameVersionTest, ScriptsCompareVersionsAndNone) {
+  RunScript(R"(
+    local version = GameVersion(1, 2, 3)
+    assert(GameVersion.IsEqual(version, GameVersion.Parse("1.2.3")) and GameVersion.IsEqual(nil, nil))
+    assert(GameVersion.IsNotEqual(version, nil) and not GameVersion.IsEqual(nil, GameVersion(0, 0, 0))))",
+            "versions");
+}
+
 }  // namespace

@@ -36,6 +36,7 @@ TEST_F(PackInfoTest, IsWrittenInOrderWithDigestAndSize) {
   read.LoadInfo(XmlDocument(document.Write()).Root());
   EXPECT_EQ(read.Name, "Chapter2");
   EXPECT_EQ(read.Md5, pack.Md5);
+  EXPECT_EQ(read.Size, pack.Size);
   ASSERT_EQ(Names(read), "garden Kitchen ");
   EXPECT_EQ(read.BundleInfoList[0]->Size, 2'000'000'000);
   EXPECT_FALSE(read.BundleInfoList[0]->IsWwise);
@@ -54,6 +55,7 @@ TEST_F(PackInfoTest, ReadsWhatItCan) {
   EXPECT_EQ(Names(pack), "e/e a ");
   EXPECT_EQ(pack.BundleInfoDict.Count(), 2);
   EXPECT_FALSE(pack.BundleInfoList[0]->IsWwise);
+  EXPECT_EQ(pack.BundleInfoDict.Get("a")->Size, 9'000'000'000);
   EXPECT_TRUE(Logged("../b"));
   EXPECT_TRUE(Logged("/etc/c"));
 }

@@ -180,6 +180,9 @@ class Group:
         static = 'static' in field.marks
         marks = ['Authored'] if (field.public or 'AUTHORED' in field.marks) and not static else []
         constant = static and 'const' in field.type.split() and not field.marks & {'constexpr', 'inline'}
+        if static and text.replace(' ', '') == 'constchar*':  # a text to scripts, not a letter
+            return (f'Field<const std::string>("{field.name}", [](void*) '
+                    f'{{ static const std::string copy = C_::{field.name}; return Address(&copy); }}, Static)')
         if constant or text.endswith('&') or 'thread_local' in field.marks:
             marks += ['Static'] if static else []
             marks += ['Constant'] if constant else []

@@ -10,7 +10,9 @@ struct Default {
 
 /// What the game cannot do without.
 constexpr Default Required[] = {
-    {"KillGameTimeLimit", 1800, false},
+    {"LifeMax", 5},
+    {"InitialLife", 5},
+    {"LifeRecoverTime", 1800},
     {"PlaneGoldBonus", 10},
     {"BombGoldBonus", 15},
     {"RainbowGoldBonus", 30},
@@ -18,21 +20,19 @@ constexpr Default Required[] = {
     {"BoostTips_CurrentLife", 2},
     {"BoostTips_CDTime", 86400},
     {"commentCondtLv1", 15},
-    {"commentCondtPt", 3},
+    {"commentCondtPt", 1},
     {"commentCondtLv2", 30},
-    {"commentCondtLf", 3},
-    {"LifeMax", 5},
-    {"LifeRecoverTime", 1800},
-    {"InitialLife", 5},
-    {"SpecialOfferMaxShowCount", 2},
+    {"commentCondtLf", 2},
     {"SpecialOfferGiftLevel", 20},
+    {"SpecialOfferMaxShowCount", 2},
     {"IntCurDayCloseGiftTimes", 3},
+    {"KillGameTimeLimit", 1800, false},
 };
 
-/// 0 for a key that is not among them.
 double DefaultOf(std::string_view key) {
   for (const Default& one : Required)
     if (one.Key == key) return one.Value;
+  Log::Error("{} has neither a value nor a default", key);
   return 0;
 }
 
@@ -67,11 +67,13 @@ std::optional<bool> KeyValueInfoSheet::GetBool(const std::string& key) const {
 }
 
 int KeyValueInfoSheet::GetRequiredInt(const std::string& key) const {
-  return GetInt(key).value_or(static_cast<int>(DefaultOf(key)));
+  std::optional<int> value = GetInt(key);
+  return value ? *value : static_cast<int>(DefaultOf(key));
 }
 
 float KeyValueInfoSheet::GetRequiredFloat(const std::string& key) const {
-  return GetFloat(key).value_or(static_cast<float>(DefaultOf(key)));
+  std::optional<float> value = GetFloat(key);
+  return value ? *value : static_cast<float>(DefaultOf(key));
 }
 
 void KeyValueInfoSheet::CheckRequired() const {

@@ -6,6 +6,21 @@ namespace engine {
 namespace {
 
 std::vector<Ref<TextGraphic>> waiting;
+
+/// Whether lines or underlays reach over the letters beside them.
+bool ReachesOver(const Material& material) {
+  static const ParamKey Line = Params::Of("_OutlineWidth"), Underlay = Params::Of("_UnderlayColor");
+  return material.Float(Line) > 0 || (material.Values().Has(Underlay) && material.Colour(Underlay).a > 0);
+}
+
+/// The same corners for the letters alone, without what surrounds them.
+std::span<const Vertex> LettersOnly(std::span<const Vertex> corners) {
+  static std::vector<Vertex> letters;
+  letters.assign(corners.begin(), corners.end());
+  for (Vertex& corner : letters) corner.uv2.x = 1;
+  return letters;
+}
+
 }  // namespace
 
 Listeners<void(Ref<Component>)>& TextGraphic::Changed() {
@@ -122,8 +137,13 @@ float TextGraphic::Preferred(int axis) const {
 
 void TextGraphic::AddTo(DrawList& list, const Colour& tint) {
   if (!Fits()) Build();
-  for (const TextMesh& mesh : _info.meshes)
-    list.AddQuads({mesh.material.Get(), _font->Picture().Get()}, mesh.corners, Place()->ToWorld(), tint);
+  for (const TextMesh& mesh : _info.meshes) {
+    Paint paint{mesh.material.Get(), _font->Picture().Get()};
+    list.AddQuads(paint, mesh.corners, Place()->ToWorld(), tint);
+    // Joined letters stand so close that one's line would hide the other's dots.
+    if (mesh.material && ReachesOver(*mesh.material))
+      list.AddQuads(paint, LettersOnly(mesh.corners), Place()->ToWorld(), tint);
+  }
 }
 
 }  // namespace engine

@@ -25,6 +25,7 @@ class Single {
 class Tree : public Component, public Single<Tree> {
  public:
   static constexpr int FrameOrder = -7;
+  static constexpr const char* Motto = "Grow slowly";
   struct Branch {
     int Length = 2;
     int Doubled() const { return Length * 2; }

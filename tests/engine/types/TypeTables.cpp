@@ -26,6 +26,14 @@ TEST(TypeTables, NamesWhatContentAndScriptsReach) {
   EXPECT_TRUE(Find(type->Class().operations, "Height()").property);
 }
 
+TEST(TypeTables, GivesConstantTextsAsTexts) {
+  const FieldInfo* motto = TypeOf<Orchard::Tree>().Field("Motto");
+  ASSERT_TRUE(motto);
+  EXPECT_EQ(motto->type().kind, Kind::Text);
+  EXPECT_EQ(*static_cast<const std::string*>(motto->at(nullptr)), "Grow slowly");
+  EXPECT_TRUE(motto->constant);
+}
+
 TEST(TypeTables, CallsOneOfSeveralOverloadsAndLetsDefaultsStandIn) {
   const ClassInfo& info = TypeOf<Tree>().Class();
   Tree tree;

@@ -1,5 +1,8 @@
 #include "engine/Engine.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Window.h"
 #include "engine/files/Files.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/TextGraphic.h"
 
@@ -143,6 +146,31 @@ TEST_F(TextTest, ListenersHearOfEachChangeOnceAndMaySetOthers) {
   Frames(3);
   EXPECT_EQ(heard, 4);  // two texts that copy each other take a frame each time
   TextGraphic::Changed().Remove(copy);
+}
+
+struct TextPictureTest : TextTest {
+  Window window{"test", 60, 40, true};
+};
+
+TEST_F(TextPictureTest, LettersLieOverTheLinesOfAllOthers) {
+  Ref<Camera> camera = SceneObject::Make("Eye")->Add<Camera>();
+  camera->Place()->SetPosition({0, 0, -10});
+  Ref<SceneObject> sheet = SceneObject::Make("Sheet");
+  sheet->Add<Canvas>()->SetCamera(camera);
+  Ref<TextGraphic> text = SceneObject::Make("Text", sheet)->Add<PlainText>();
+  text->SetFont(font), text->SetText("MM");
+  // Letters alone are red here, and what surrounds them green.
+  text->SetSharedMaterial(Material::Make("Test", Shader::Read("shader Test\n_OutlineWidth float 0\n---\n"
+                                                              "vec4 Shade() { return vec4(uv2.x, 1.0 - uv2.x, 0, 1); }",
+                                                              "test")));
+  auto middle = [&] {
+    Frames(1);
+    Picture picture = Graphics::ReadScreen(60, 40);
+    return picture.pixels[(20 * 60 + 30) * 4] > 128 ? "red" : "green";
+  };
+  EXPECT_STREQ(middle(), "green");
+  text->SharedMaterial()->SetFloat(Params::Of("_OutlineWidth"), 0.5f);
+  EXPECT_STREQ(middle(), "red");
 }
 
 }  // namespace

@@ -1,0 +1,28 @@
+#include "ui/TranslateManager.h"
+
+#include "Measured.h"
+#include "engine/ui/TextGraphic.h"
+
+// Panels say and fit dozens of texts at once when they open.
+
+namespace {
+
+void SayIt(benchmark::State& state) {
+  Measured measured(state);
+  const std::string persian = "UI_Common_Ok", english = "UI_Settings_PlayerId";
+  measured.Run([&] {
+    benchmark::DoNotOptimize(TranslateManager::Instance()->Translate(persian));
+    benchmark::DoNotOptimize(TranslateManager::Instance()->Translate(english));
+  });
+}
+BENCHMARK(SayIt);
+
+void FitAText(benchmark::State& state) {
+  Measured measured(state);
+  Ref<TextGraphic> text = SceneObject::Make("Text")->Add<PlainText>();
+  const std::string id = "UI_Common_Ok", look = "OutlineBlue";
+  measured.Run([&] { TranslateManager::Instance()->InitTextMeshProComponent(text, id, look); });
+}
+BENCHMARK(FitAText);
+
+}  // namespace

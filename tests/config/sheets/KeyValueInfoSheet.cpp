@@ -1,0 +1,51 @@
+#include "config/sheets/KeyValueInfoSheet.h"
+
+#include "config/Sheets.h"
+
+namespace {
+
+class KeyValueInfoSheetTest : public SheetsTest {
+ protected:
+  KeyValueInfoSheet Read(const std::string& rows) {
+    Ship(KeyValueInfoSheet::CONFIG_PATH, "Key,ValueStr\n-,-\n" + rows);
+    KeyValueInfoSheet sheet;
+    sheet.InitDataList();
+    return sheet;
+  }
+};
+
+TEST_F(KeyValueInfoSheetTest, ValuesAreReadAsTheKindAskedFor) {
+  KeyValueInfoSheet sheet = Read("Blanks,\" 12 \"\nSmall,12.5\nBig,1e3\nYes,TRUE\nEmpty,\n");
+  EXPECT_EQ(sheet.GetInt("Blanks"), 12);
+  EXPECT_EQ(sheet.GetFloat("Big"), 1000);
+  EXPECT_EQ(sheet.GetBool("Yes"), true);
+  EXPECT_EQ(sheet.GetString("Empty"), "") << "which is not none";
+
+  EXPECT_EQ(sheet.GetInt("Small"), std::nullopt);
+  EXPECT_TRUE(Logged("GetInt Error"));
+  EXPECT_EQ(sheet.GetFloat("Yes"), std::nullopt);
+  EXPECT_TRUE(Logged("GetFloat Error"));
+  EXPECT_EQ(sheet.GetBool("Empty"), std::nullopt);
+  EXPECT_TRUE(Logged("GetBool Error"));
+
+  EXPECT_EQ(sheet.GetString("Missing"), std::nullopt);
+  EXPECT_EQ(sheet.GetInt("Missing"), std::nullopt);
+  EXPECT_FALSE(Logged("Missing"));
+}
+
+TEST_F(KeyValueInfoSheetTest, TheGameRunsOnWithoutWhatItNeeds) {
+  KeyValueInfoSheet sheet = Read("LifeMax,7\nInitialLife,many\n");
+  EXPECT_EQ(sheet.GetRequiredInt("LifeMax"), 7);
+  EXPECT_EQ(sheet.GetRequiredInt("InitialLife"), 5);
+  EXPECT_EQ(sheet.GetRequiredFloat("KillGameTimeLimit"), 1800);
+
+  EXPECT_EQ(sheet.GetRequiredInt("LiveMax"), 0);
+  EXPECT_TRUE(Logged("LiveMax has neither"));
+
+  sheet.CheckRequired();
+  for (const char* key : {"InitialLife", "KillGameTimeLimit"})
+    EXPECT_TRUE(Logged(std::string(key) + " has no value")) << key;
+  EXPECT_FALSE(Logged("LifeMax"));
+}
+
+}  // namespace

@@ -1,0 +1,67 @@
+#include "content/Assets.h"
+
+#include "content/SplitPackManager.h"
+#include "engine/draw/Picture.h"
+#include "engine/files/Files.h"
+#include "engine/files/Json.h"
+#include "engine/files/Paths.h"
+#include "engine/files/Zip.h"
+#include "engine/script/Scripts.h"
+#include "tools/content/Builder.h"
+
+void AssetsTest::SetUp() {
+  EngineTest::SetUp();
+  Write("build.json",
+        R"({ "version": "1.0.0", "scenes": [], "patches": { "1.0.1": { "from": "1.0.0", "level": 1 } } })");
+}
+
+void AssetsTest::TearDown() {
+  for (const std::string& operation : _overridden) RunScript("Override('" + operation + "', nil)", "tear down");
+  EngineTest::TearDown();
+  Bundle::UnloadAll();
+}
+
+void AssetsTest::Write(const std::string& path, std::string_view text) const {
+  ASSERT_TRUE(Files::WriteText(folder + "/assets/" + path, text));
+}
+
+void AssetsTest::WriteAtlas(const std::string& path, const std::vector<std::string>& sprites) const {
+  Picture picture{static_cast<int>(sprites.size()), 1, Bytes(sprites.size() * 4, 255)};
+  Json list = Json::Items();
+  for (size_t at = 0; at < sprites.size(); ++at)
+    list.Add(Json().Set("name", sprites[at]).Set("rect", Json::Items{at, 0, 1, 1}));
+  ASSERT_TRUE(Files::Write(folder + "/assets/" + path + ".png", EncodePng(picture)));
+  Write(path + ".json", Json().Set("sprites", list).Write());
+}
+
+void AssetsTest::Install() const {
+  content::Builder::Build({folder + "/assets"}, folder + "/out");
+  Paths::Set(folder + "/data", folder + "/out/package");
+  Resources::Start();
+}
+
+std::string AssetsTest::FetchUpdate() const {
+  std::string to = Paths::Persistent() + "/1.0.1";
+  ZipReader(folder + "/out/server/Hotfix/Release/Android/1.0.1.zip").Unpack(to);
+  return to;
+}
+
+void AssetsTest::FetchBundle(const std::string& name) const {
+  std::string offered = folder + "/out/server/Packs/Release/Android/1.0.0";
+  std::vector<std::string> found = Files::List(offered, name + "_*.ab");
+  ASSERT_EQ(found.size(), 1u) << name;
+  ASSERT_TRUE(Files::Copy(offered + "/" + found[0], SplitPackManager::Constant::LOCAL_PACK_ROOT() + "/" + name));
+}
+
+HotUpdatePatchData AssetsTest::Row(std::string resource, std::string bundle, std::vector<std::string> needs) {
+  HotUpdatePatchData row;
+  row.ResourcePath = std::move(resource);
+  row.AssetBundleName = std::move(bundle);
+  row.DependendABName = std::move(needs);
+  return row;
+}
+
+void AssetsTest::Override(const std::string& operation, const std::string& function) {
+  _overridden.push_back(operation);
+  RunScript("Override('" + operation + "', " + function + ")", "replace");
+}

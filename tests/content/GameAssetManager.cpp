@@ -1,0 +1,308 @@
+#include "content/GameAssetManager.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/KeyValueInfoSheet.h"
+#include "content/Assets.h"
+#include "content/HotUpdateTool.h"
+#include "content/SplitPackManager.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/script/Scripts.h"
+#include "framework/GameSetting.h"
+#include "tools/content/Sign.h"
+
+namespace {
+
+using contenttest::Sign;
+
+class GameAssetManagerTest : public AssetsTest {
+ protected:
+  static std::string TextAt(const std::string& path) {
+    auto asset = GameAssetManager::LoadTextAsset(path);
+    return asset ? asset->Text() : "nothing";
+  }
+  void ComesWithThePackage(const std::string& bundle) {
+    Override("SplitPackManager.IsLocalBundle", "function(self, name) return name == '" + bundle + "' end");
+    SplitPackManager::Instance()->Touch();
+  }
+  /// A template that refers into two other bundles.
+  void InstallSign() {
+    Write(
+        "Packs/Chapter2/signs/Prefabs/Sign.prefab",
+        R"({ "components": [ { "type": "contenttest.Sign", "fields": { "Post": "Prefabs/Post", "Text": "about" } } ] })");
+    Write("Packs/StreamingAssets/posts/Prefabs/Post.prefab", R"({ "name": "Post" })");
+    Write("Packs/Chapter2/books/about.txt", "about signs");
+    Install();
+    for (const char* bundle : {"signs", "books"}) FetchBundle(bundle);
+    ComesWithThePackage("posts");
+    Assets().SetSplitPackInfo({Row("Prefabs/Sign", "signs", {"posts", "books"})});
+  }
+  static void ExpectWhole(const Asset<SceneObject>& sign) {
+    ASSERT_TRUE(sign);
+    EXPECT_EQ(sign->Get<Sign>()->Post->Name(), "Post");
+    EXPECT_EQ(sign->Get<Sign>()->Text->Text(), "about signs");
+  }
+};
+
+TEST_F(GameAssetManagerTest, AllFormsOfAPathAreOneKey) {
+  for (const auto& [path, key] : std::initializer_list<std::pair<const char*, const char*>>{
+           {"Assets\\Resources\\UI\\Icon.png", "UI/Icon"},
+           {"Assets/Resources/UI/Icon.png", "UI/Icon"},
+           {"UI/Icon", "UI/Icon"},
+           {"EncryLuaScripts/main.lua.bytes", "EncryLuaScripts/main.lua"},
+           {"UI/Shop.old/star", "UI/Shop"},
+           {"Art/Resources/Sub/Resources/x.png", "Sub/Resources/x"},
+       })
+    EXPECT_EQ(GameAssetManager::TrimPathStringStatic(path), key) << path;
+}
+
+TEST_F(GameAssetManagerTest, AnUpdateTakesThePlaceOfWhatWasLoaded) {
+  Write("Resources/EncryLuaScripts/main.lua", "old");
+  Write("Patches/1.0.1/scripts/EncryLuaScripts/main.lua", "newer");
+  Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\nkey,value\nLifeMax,5\n");
+  Write("Patches/1.0.1/sheets/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\nkey,value\nLifeMax,8\n");
+  WriteAtlas("Resources/UI/Icons", {"star"});
+  WriteAtlas("Patches/1.0.1/pictures/UI/Icons", {"moon", "star"});
+  Install();
+  const std::string script = "EncryLuaScripts/main.lua.bytes";
+  auto oldScript = GameAssetManager::LoadTextAsset(script, true);
+  auto oldStar = GameAssetManager::LoadAltasSprite("UI/Icons", "star");
+  ASSERT_TRUE(oldScript && oldStar);
+  EXPECT_EQ(ConfManager::Instance()->LoadKeyValueInfoSheet()->GetInt("LifeMax"), 5);
+
+  Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
+  EXPECT_NE(GameAssetManager::LoadTextAsset(script), oldScript);
+  EXPECT_NE(GameAssetManager::LoadAltasSprite("UI/Icons", "star"), oldStar);
+  EXPECT_TRUE(GameAssetManager::LoadAltasSprite("UI/Icons", "moon"));
+  EXPECT_EQ(ConfManager::Instance()->LoadKeyValueInfoSheet()->GetInt("LifeMax"), 8);
+
+  Assets().RemoveCache(script);
+  GameSetting::Instance()->EnableLoadPatchAssets = false;
+  EXPECT_EQ(GameAssetManager::LoadTextAsset(script), oldScript);
+}
+
+TEST_F(GameAssetManagerTest, WhatWasOnItsWayDoesNotHideAnUpdate) {
+  Write("Resources/about.txt", "old");
+  Write("Patches/1.0.1/texts/about.txt", "new");
+  Install();
+  auto load = Assets().LoadAssetAsync<TextAsset>("about");
+  Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
+  FramesUntil(load);
+  EXPECT_EQ(load.Get()->Text(), "old");
+  EXPECT_EQ(TextAt("about"), "new");
+}
+
+TEST_F(GameAssetManagerTest, ABundleComesAfterWhatItNeeds) {
+  InstallSign();
+  ExpectWhole(GameAssetManager::LoadPrefab("Prefabs/Sign"));
+  EXPECT_TRUE(Logged("[GameAssetManager] Load SplitPack Resource : Prefabs/Sign"));
+}
+
+TEST_F(GameAssetManagerTest, ABundleComesAfterWhatItNeedsAlsoOverSeveralFrames) {
+  InstallSign();
+  auto first = Assets().LoadAssetAsync<SceneObject>("Prefabs/Sign");
+  Asset<SceneObject> second;
+  Assets().LoadAssetAsync<SceneObject>("Assets/Resources/Prefabs/Sign.prefab",
+                                       [&](Asset<SceneObject> sign) { second = sign; });
+  EXPECT_FALSE(first.Done());
+  EXPECT_FALSE(Logged("Load SplitPack Resource"));
+  FramesUntil(first);
+  ExpectWhole(first.Get());
+  EXPECT_EQ(second, first.Get());
+  EXPECT_TRUE(Logged("[GameAssetManager][Async] Load SplitPack Resource : Prefabs/Sign"));
+  EXPECT_TRUE(Assets().LoadAssetAsync<SceneObject>("Prefabs/Sign").Done()) << "it is in the cache now";
+}
+
+TEST_F(GameAssetManagerTest, ABundleThatFailedIsTriedAgainWhenContentArrived) {
+  Write("Resources/about.txt", "built in");
+  Write("Packs/Chapter2/books/about.txt", "from the pack");
+  Install();
+  const std::string file = SplitPackManager::Constant::LOCAL_PACK_ROOT() + "/books";
+  ASSERT_TRUE(Files::WriteText(file, "cut off"));
+  Assets().SetSplitPackInfo({Row("about", "books")});
+  int opened = 0;
+  Callback<void(const std::string&, const std::string&, LogKind)> count =
+      [&](const std::string& line, const auto&, LogKind) { opened += line.find("is no bundle") != std::string::npos; };
+  Log::Lines.Add(count);
+  auto one = Assets().LoadAssetAsync<TextAsset>("about"), two = Assets().LoadAssetAsync<TextAsset>("about");
+  FramesUntil(one);
+  FramesUntil(two);
+  EXPECT_EQ(one.Get()->Text(), "built in");
+  EXPECT_EQ(opened, 1) << "two requests, one load";
+
+  FetchBundle("books");
+  Assets().RemoveCache("about");
+  EXPECT_EQ(TextAt("about"), "built in");
+  EXPECT_EQ(opened, 1) << "the failure is known";
+  Log::Lines.Remove(count);
+  EXPECT_TRUE(Logged("[HotUpdatePatchData] Can NOT load Assetbundle : " + file));
+
+  Assets().RemoveCache("about");
+  Assets().SetSplitPackInfo({Row("about", "books")});
+  EXPECT_EQ(TextAt("about"), "from the pack");
+}
+
+TEST_F(GameAssetManagerTest, AnAtlasGivesAllItsSpritesAtOnce) {
+  WriteAtlas("Resources/UI/Icons", {"star", "moon"});
+  Install();
+  EXPECT_FALSE(GameAssetManager::LoadAltasSprite("UI/Icons", "sun"));
+  auto moon = Assets().GetCache<Sprite>("UI/Icons_moon");
+  ASSERT_TRUE(moon);
+  EXPECT_EQ(moon->Name(), "moon");
+  EXPECT_EQ(GameAssetManager::LoadAltasSprite("Assets/Resources/UI/Icons.png", "moon"), moon);
+  EXPECT_FALSE(GameAssetManager::LoadAltasSprite("UI/Nowhere", "moon"));
+  EXPECT_TRUE(Logged("[GameAssetManager] Nothing is built in at UI/Nowhere"));
+}
+
+TEST_F(GameAssetManagerTest, WhatACacheHoldsTakesNoMemory) {
+  Write("Resources/Config/a text whose path is longer than a small string.txt", "here");
+  WriteAtlas("Resources/UI/Icons", {"star"});
+  Install();
+  const std::string path = "Assets/Resources/Config/a text whose path is longer than a small string.txt";
+  const std::string atlas = "Assets/Resources/UI/Icons.png", star = "star";
+  auto load = [&] { return GameAssetManager::LoadTextAsset(path) && GameAssetManager::LoadAltasSprite(atlas, star); };
+  ASSERT_TRUE(load() && load());
+  EXPECT_EQ(Allocations(load), 0);
+}
+
+/// Group 2 of the players sees another garden.
+struct GardenTrial : Tracked, IAssetReplaceHandler {
+  std::string GetAssetPath(const std::string& path) override { return on && path == "Garden" ? "Garden2" : path; }
+  std::string GetOriginPath(const std::string& path) override { return path.ends_with("=Chief") ? "Pool/Origin" : ""; }
+  bool on = true;
+};
+
+TEST_F(GameAssetManagerTest, SomePlayersAreSentToOtherAssets) {
+  Write("Resources/Garden.txt", "usual");
+  Write("Resources/Garden2.txt", "trial");
+  Install();
+  EXPECT_EQ(TextAt("Garden"), "usual");
+  GardenTrial trial;
+  Assets().AddReplaceHandler(&trial);
+  EXPECT_EQ(TextAt("Garden"), "trial");
+  Assets().RemoveCache("Garden");
+  EXPECT_FALSE(Assets().GetCache<TextAsset>("Garden2"));
+  trial.on = false;
+  Assets().ForgetKeys();
+  EXPECT_EQ(TextAt("Garden"), "usual");
+}
+
+TEST_F(GameAssetManagerTest, UpdatesOfPoolTemplatesAreFoundByTheirName) {
+  GardenTrial trial;
+  Assets().AddReplaceHandler(&trial);
+  std::string path;
+  EXPECT_FALSE(Assets().CheckPatchContainBossPrefab("Boss", path));
+  Assets().SetHotUpdateInfo({{"", Row("Pool/BossA", "")}, {"", Row("Pool/Boss", "")}});
+  EXPECT_TRUE(Assets().CheckPatchContainBossPrefab("Boss", path));
+  EXPECT_EQ(path, "Pool/Boss");
+  EXPECT_FALSE(Assets().CheckPatchContainBossPrefab("Chief", path));
+  Assets().SetHotUpdateInfo({{"", Row("Pool/ABTEST=Chief", "")}, {"", Row("Pool/abtest=Chief", "")}});
+  EXPECT_TRUE(Assets().CheckPatchContainBossPrefab("Chief", path));
+  EXPECT_EQ(path, "Pool/Origin");
+}
+
+TEST_F(GameAssetManagerTest, ThePhoneReadsAnUpdatesBytesToo) {
+  Write("Streaming/level.txt", "shipped");
+  Write("Patches/1.0.1/levels/extra.txt", "updated");
+  Install();
+  Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
+  auto text = [this](const std::string& path) {
+    auto bytes = Assets().LoadFromStreaminAsset(path);
+    return bytes ? std::string(bytes->begin(), bytes->end()) : "nothing";
+  };
+  for (bool android : {true, false}) {
+    EXPECT_EQ(text(Paths::Streaming() + "/level.txt"), "shipped");
+    EXPECT_EQ(text("Resources/extra.txt"), "updated");
+    EXPECT_EQ(text("Resources/nowhere.txt"), "nothing");
+    EXPECT_EQ(Logged("ReadFromStreamingAsset Error"), android);
+    BeOnTheOtherPhone();
+  }
+}
+
+TEST_F(GameAssetManagerTest, AnUpdateBringsAScene) {
+  Write("Resources/Scenes/Garden.scene", R"({ "objects": [ { "name": "Old tree" } ] })");
+  Write("Patches/1.0.1/scenes/Scenes/Garden.scene", R"({ "objects": [ { "name": "New tree" } ] })");
+  Install();
+  Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
+  FramesUntil(GameAssetManager::LoadSceneAsync("Garden"));
+  EXPECT_TRUE(FindObject("New tree"));
+}
+
+TEST_F(GameAssetManagerTest, SoundPackagesAreFoundWhereTheyWerePut) {
+  ComesWithThePackage("installed");
+  Assets().SetHotUpdateInfo({{folder + "/1.0.1", Row("pck_updated", "")}});
+  Assets().SetSplitPackInfo({Row("pck_fetched", ""), Row("pck_installed", ""), Row("pck_lost", "")});
+  for (const auto& [bank, place] : std::initializer_list<std::pair<std::string, std::string>>{
+           {"updated", folder + "/1.0.1"},
+           {"fetched", SplitPackManager::Constant::LOCAL_WWISE_PACK_ROOT()},
+           {"installed", SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH_RW()},
+       }) {
+    ASSERT_TRUE(Files::WriteText(place + "/" + bank + ".pck/" + bank + "/about.txt", ""));
+    EXPECT_EQ(Assets().LoadWwiseDlc(bank), 1) << bank;
+  }
+  EXPECT_EQ(Assets().LoadWwiseDlc("lost"), 2);
+  EXPECT_EQ(Assets().LoadWwiseDlc("unknown"), 2);
+}
+
+TEST_F(GameAssetManagerTest, WaitingForAllKeepsTheirOrder) {
+  Write("Resources/a.txt", "a");
+  Install();
+  std::vector<Task<Asset<TextAsset>>> loads;
+  for (const char* path : {"a", "nowhere", "a"}) loads.push_back(Assets().LoadAssetAsync<TextAsset>(path));
+  auto all = GameAssetManager::WaitAll(loads);
+  FramesUntil(all);
+  ASSERT_EQ(all.Get().size(), 3u);
+  EXPECT_EQ(all.Get()[0]->Text(), "a");
+  EXPECT_FALSE(all.Get()[1]);
+  EXPECT_EQ(all.Get()[2], all.Get()[0]);
+}
+
+Task<> Fail() {
+  co_await NextFrame();
+  throw std::runtime_error("it rains");
+}
+
+TEST_F(GameAssetManagerTest, TheEndComesOnceAlsoAfterAFailure) {
+  Write("Resources/a.txt", "a");
+  Install();
+  int ended = 0;
+  auto load = Assets().LoadAssetAsync<TextAsset>("a");
+  GameAssetManager::WaitAll({Fail(), load}, [&] {
+    EXPECT_TRUE(load.Done());
+    ++ended;
+  });
+  EXPECT_EQ(ended, 0);
+  FramesUntil(load);
+  Frames(3);
+  EXPECT_EQ(ended, 1);
+  EXPECT_TRUE(Logged("it rains"));
+}
+
+TEST_F(GameAssetManagerTest, ScriptsReachIt) {
+  Write("Resources/Garden.txt", "usual");
+  Write("Resources/Garden2.txt", "trial");
+  Write("Resources/Scenes/Garden.scene", R"({ "objects": [] })");
+  Write("Patches/1.0.1/texts/Pool/Boss.txt", "updated");
+  Install();
+  FetchUpdate();
+  ScriptTable globals = ScriptTable::New(true);
+  RunScript(R"(
+    local assets = GameAssetManager.Instance
+    assets:AddReplaceHandler({ GetAssetPath = function(self, path) return path == 'Garden' and 'Garden2' or path end })
+    assert(GameAssetManager.LoadTextAsset('Garden').Text == 'trial')
+
+    assets:SetHotUpdateInfo(HotUpdateTool.BuildPatchList(Paths.Persistent() .. '/1.0.1'))
+    local found, path = assets:CheckPatchContainBossPrefab('Boss')
+    assert(found and GameAssetManager.LoadTextAsset(path).Text == 'updated')
+
+    scene = GameAssetManager.LoadSceneAsync('Garden')
+    GameAssetManager.WaitAll({ scene }, function() ended = true end)
+  )",
+            "assets", globals);
+  EXPECT_FALSE(globals.Get<bool>("ended"));
+  FramesUntil(globals.Get<Operation>("scene"));
+  Frames();
+  EXPECT_TRUE(globals.Get<bool>("ended"));
+}
+
+}  // namespace

@@ -1,0 +1,84 @@
+-- What the game says and how it looks, in both languages:
+--   ./play --run tests/runs/Texts.lua --shot shots/texts.png
+local eye = SceneObject.Make("Eye")
+eye:Place():SetPosition(Vector3(0, 0, -10))
+local camera = eye:Add(Camera)
+local sheet = SceneObject.Make("Sheet")
+sheet:Add(Canvas):SetCamera(camera)
+sheet:Add(CanvasScaler)
+
+local function place(object, x, y, width, height)
+  local area = object:Get(Rectangle)
+  area:SetAnchoredPosition(Vector2(x, y))
+  if width then area:SetSizeDelta(Vector2(width, height)) end
+  return object
+end
+
+local function image(parent, path, x, y, width, height, mode)
+  local object = SceneObject.Make(path, parent)
+  local picture = object:Add(Image)
+  picture:SetSprite(Resources.Load(Sprite, path))
+  picture:SetMode(mode or 0)
+  if not width then picture:SetNativeSize() end
+  return place(object, x, y, width, height), picture
+end
+
+-- A picture with a word in it, as large as it was drawn.
+local function word(name, x, y, scale)
+  local object = SceneObject.Make(name, sheet)
+  TranslateManager.Instance:TranslateSprite(object:Add(Image), name, true)
+  object:Place():SetLocalScale(Vector3(scale, scale, 1))
+  return place(object, x, y)
+end
+
+-- Fitted like every text of the game. Its look is that of the material it wears.
+local function text(parent, id, look, size, x, y, width, colour)
+  local label = SceneObject.Make(id, parent):Add(RichText)
+  label:SetFontSize(size)
+  if colour then label:SetTint(colour) end
+  place(label:Object(), x, y, width, size * 3)
+  TranslateManager.Instance:InitTextMeshProComponent(label, id, look)
+  return label
+end
+
+-- This edition speaks Persian; a script can let it speak English.
+local function speak(language)
+  Override("TranslateManager.CurrentLanguage", function() return language end)
+  ConfManager.Instance:LoadTextTranslateInfoSheet():SwitchToCurDic(false)
+  TranslateManager.Instance:InitCurrentLanguageMats()
+end
+
+local brown, plum = Colour(0.42, 0.24, 0.12, 1), Colour(0.5, 0.18, 0.42, 1)
+image(sheet, "Pictures/Garden", 0, 0)
+
+-- Every look, on a word that might wear it.
+local words = { "UI_Common_START", "UI_Common_Ok", "UI_Common_Continue", "UI_Shop_Title", "UI_Level_Win", "UI_Offer_Title",
+  "UI_Common_Collect", "UI_DailyTask_Title", "UI_Offer_Starter", "UI_DailyReward_Title", "UI_Common_Buy", "UI_Common_Free",
+  "UI_Settings_Title", "UI_Settings_Help", "UI_Life_Title", "UI_Offer_Best", "UI_Quest_Title", "UI_Common_Close", "UI_Level_Goal",
+  "UI_Level_Moves", "UI_DailyRewardToday" }
+local colours = { "Green", "Blue", "Blue", "Orange", "Red", "Blue", "Orange" }
+local looks = image(sheet, "Pictures/Panels:Panel", -440, 0, 1000, 1040, 1)
+for index, look in ipairs(LanguageMatData.CreateAll()) do
+  local column, row = (index - 1) % 3, (index - 1) // 3
+  local x, y = (column - 1) * 298, 408 - row * 136
+  image(looks, "Pictures/Panels:Button" .. colours[(index - 1) % #colours + 1], x, y, 290, 124, 1)
+  text(looks, words[index], look.FontMatName, 40, x, y + 6, 290, look.FontMatName:find("White$") and index > 1 and plum or nil)
+end
+
+-- The same panel in each language.
+local function says(language, y)
+  speak(language)
+  local panel = image(sheet, "Pictures/Panels:Panel", 500, y, 860, 400, 1)
+  word("Victory", 505, y + 190, 0.66)
+  word("New", 880, y + 170, 0.9)
+  word("Wow", 130, y + 170, 0.8)
+  text(panel, "Plot_Opening_2", "", 34, 0, 44, 740, brown)
+  local need = text(panel, "UI_Star_Need", "", 28, 0, -48, 740, plum)
+  need:SetText((need:Text():gsub("{0}", "3")))
+  text(panel, "UI_Settings_PlayerId", "OutlineBlue", 36, 200, -130, 360)
+  text(panel, "an_unknown_id", "OutlineGrey", 36, -200, -130, 360)
+end
+says(LanguageCode.EN, -290)
+says(LanguageCode.FA, 210)
+Override("TranslateManager.CurrentLanguage", nil)
+coroutine.yield()

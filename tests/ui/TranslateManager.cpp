@@ -1,0 +1,156 @@
+#include "ui/TranslateManager.h"
+
+#include "config/ConfManager.h"
+#include "content/Assets.h"
+#include "engine/files/Files.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/TextGraphic.h"
+#include "framework/MarlowEventManager.h"
+#include "player/UserInfoManager.h"
+#include "ui/LanguageChangeEvent.h"
+#include "ui/TextTranslateInfoConfigSheet.h"
+
+namespace {
+
+/// A game that knows a few words.
+class TranslateManagerTest : public AssetsTest {
+ protected:
+  void SetUp() override {
+    AssetsTest::SetUp();
+    ASSERT_TRUE(Files::Copy("/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf",
+                            folder + "/assets/Streaming/fonts/Persian.ttf"));
+    for (const char* font : {"FA-SDF", "Other"})
+      Write(std::string("Resources/Font/") + font + ".font", R"({ "files": ["Persian.ttf"] })");
+    Write("Resources/Font/LanguageConfig/LanguageSDFConfig.asset", R"({ "type": "LanguageSDFConfig" })");
+    Write("Resources/Config/Text/LanguageConfig.csv", "LanguageId,TextAsset,LineSpacing\n-,-,-\nFA,Font/FA-SDF,7\n");
+    WriteTexts("EN", "Translate", "hello,Hello\nbye,Bye\nsilence,Shh\n");
+    WriteTexts("FA", "Translate", "hello,سلام\nmoon,ماه\nsilence,\n");
+    WriteTexts("FA", "Plot", "moon,ماه شب\n");
+    Install();
+  }
+  void WriteTexts(const std::string& language, const std::string& kind, const std::string& rows) const {
+    Write("Resources/Config/Text/" + language + "/Text" + kind + "Info_" + language + ".csv",
+          "TextId,Translation\n-,-\n" + rows);
+  }
+
+  static Ref<TextGraphic> MakeText(const std::string& words, const std::string& material) {
+    Ref<TextGraphic> text = SceneObject::Make("Text")->Add<PlainText>();
+    Asset<FontAsset> font = GameAssetManager::LoadFontAsset("Font/Other");
+    text->SetFont(font);
+    text->SetSharedMaterial(Material::Make(material, font->MaterialOf()->ShaderOf()));
+    text->SetText(words);
+    return text;
+  }
+  static TranslateManager& Texts() { return *TranslateManager::Instance(); }
+};
+
+TEST_F(TranslateManagerTest, SaysItInTheLanguageElseInEnglishElseTheId) {
+  const std::pair<const char*, const char*> Said[] = {
+      {"hello", "سلام"},
+      {"bye", "Bye"},
+      {"moon", "ماه شب"},  // the story has the last word
+      {"silence", ""},     // English does not break it
+      {"nobody_knows_this", "nobody_knows_this"},
+      {"", ""},
+  };
+  for (auto [id, text] : Said) EXPECT_EQ(Texts().Translate(id), text) << id;
+  std::string id = "hello";
+  EXPECT_EQ(Allocations([&] { Texts().Translate(id); }), 0) << "a short text takes no memory";
+}
+
+TEST_F(TranslateManagerTest, SpeaksOnWhileTheSheetsAreReadAnew) {
+  auto sheet = ConfManager::Instance()->LoadTextTranslateInfoSheet();
+  EXPECT_EQ(Texts().Translate("hello"), "سلام");
+  WriteTexts("FA", "Translate", "hello,درود\n");
+  Install();
+  EXPECT_EQ(Texts().Translate("hello"), "سلام");
+  Running preload = Application::Routines().Start(ConfManager::Instance()->PreloadConfig());
+  EXPECT_EQ(Texts().Translate("hello"), "درود");
+  FramesUntil(preload);
+  auto preloaded = ConfManager::Instance()->LoadTextTranslateInfoSheet();
+  EXPECT_EQ(preloaded->GetTextTranslateInfoData("moon")->Translation, "ماه شب");
+  EXPECT_EQ(preloaded->GetTextTranslateInfoData("bye")->Translation, "Bye");
+  EXPECT_EQ(sheet->GetTextTranslateInfoData("hello")->Translation, "سلام") << "who holds a sheet keeps it";
+}
+
+TEST_F(TranslateManagerTest, AFittedTextKeepsItsLook) {
+  Ref<TextGraphic> text = MakeText("hello", "Title OutlineBlue (Instance)");
+  for (const char* id : {"hello", ""}) {
+    Texts().InitTextMeshProComponent(text, id);
+    EXPECT_EQ(text->Font(), Texts().CurrentFontAsset());
+    EXPECT_EQ(text->SharedMaterial(), Texts().GetMaterial("OutlineBlue"));
+    EXPECT_EQ(text->LineSpacing(), 7);
+    EXPECT_EQ(text->Text(), "سلام");
+  }
+  Texts().InitTextMeshProComponent(text, "", "OutlineRed");
+  EXPECT_EQ(text->SharedMaterial(), Texts().GetMaterial("OutlineRed"));
+  Texts().InitTextMeshProComponent(text, "", "Plain");
+  EXPECT_EQ(text->SharedMaterial(), Texts().CurrentFontAsset()->MaterialOf()) << "there is no such look";
+}
+
+TEST_F(TranslateManagerTest, EveryLookIsFoundByItsOwnName) {
+  for (const LanguageMatData& look : LanguageMatData::CreateAll()) {
+    Asset<Material> material = Texts().GetMaterial("FA-SDF " + look.FontMatName);
+    ASSERT_TRUE(material) << look.FontMatName;
+    EXPECT_EQ(material->Name(), look.FontMatName);
+    EXPECT_EQ(material->Colour(Params::Of("_OutlineColor")), look.OutlineColor);
+    EXPECT_EQ(material->Texture(Material::PictureKey()), Texts().CurrentFontAsset()->Picture());
+  }
+}
+
+TEST_F(TranslateManagerTest, AChangeOfLanguageStaysPersian) {
+  struct Listener : Tracked {
+    void Hear(const LanguageChangeEvent& event) { heard.push_back(event.LanguageCode); }
+    std::vector<LanguageCode> heard;
+  } listener;
+  auto* bus = MarlowFramework::MarlowEventManager::instance();
+  bus->AddListener<LanguageChangeEvent>({&listener, &Listener::Hear});
+  const auto& stored = Tessel::Construct::UserInfoManager::Instance()->LocalUserData;
+
+  Texts().ChangeLanguage(LanguageCode::FA);
+  EXPECT_TRUE(listener.heard.empty());
+  EXPECT_EQ(stored.LanguageIndex(), LanguageCode::None);
+  Texts().ChangeLanguage(LanguageCode::EN);
+  EXPECT_EQ(listener.heard, std::vector{LanguageCode::FA});
+  EXPECT_EQ(stored.LanguageIndex(), LanguageCode::FA);
+  EXPECT_EQ(Texts().Translate("hello"), "سلام");
+  bus->RemoveListener<LanguageChangeEvent>({&listener, &Listener::Hear});
+}
+
+TEST_F(TranslateManagerTest, AScriptCanLetItSpeakEnglish) {
+  EXPECT_EQ(Texts().Translate("hello"), "سلام");
+  auto sheet = ConfManager::Instance()->LoadTextTranslateInfoSheet();
+  Override("TranslateManager.CurrentLanguage", "function() return LanguageCode.EN end");
+  sheet->SwitchToCurDic(true);
+  EXPECT_EQ(Texts().Translate("hello"), "Hello");
+  EXPECT_EQ(Texts().Translate("moon"), "moon") << "Persian is gone";
+  Override("TranslateManager.CurrentLanguage", "nil");
+  sheet->SwitchToCurDic(true);
+  EXPECT_EQ(Texts().Translate("moon"), "ماه شب");
+  EXPECT_EQ(Texts().Translate("bye"), "Bye") << "English stays";
+}
+
+TEST_F(TranslateManagerTest, PicturesFallBackToEnglishAndThenStay) {
+  WriteAtlas("Resources/AssetsMultilingual/Multilingual_FA", {"New_FA"});
+  WriteAtlas("Resources/AssetsMultilingual/Multilingual_EN", {"New_EN", "Wow_EN"});
+  Install();
+  Ref<Image> image = SceneObject::Make("Badge")->Add<Image>();
+  const std::pair<const char*, const char*> Shown[] = {{"New", "New_FA"}, {"Wow", "Wow_EN"}, {"Nothing", "Wow_EN"}};
+  for (auto [name, sprite] : Shown) {
+    Texts().TranslateSprite(image, name, true);
+    EXPECT_EQ(image->SpriteOf()->Name(), sprite);
+  }
+  EXPECT_EQ(image->Area()->Size(), image->SpriteOf()->NativeSize());
+}
+
+TEST_F(TranslateManagerTest, GoesOnWithoutFontAndLooks) {
+  Files::DeleteFolder(folder + "/assets/Resources/Font/LanguageConfig");
+  Write("Resources/Config/Text/LanguageConfig.csv", "LanguageId,TextAsset,LineSpacing\n-,-,-\nEN,Font/Other,7\n");
+  Install();
+  Ref<TextGraphic> text = MakeText("hello", "OutlineBlue");
+  Texts().InitTextMeshProComponent(text, "hello");
+  EXPECT_EQ(text->Text(), "سلام");
+  EXPECT_EQ(text->LineSpacing(), 0);
+}
+
+}  // namespace
