@@ -30,9 +30,18 @@ void Texture::SetPixel(int x, int y, const Colour& colour) {
   pixel[0] = byte(colour.r), pixel[1] = byte(colour.g), pixel[2] = byte(colour.b), pixel[3] = byte(colour.a);
 }
 
+void Texture::SetAlpha(int x, int y, int width, const Bytes& values) {
+  int height = static_cast<int>(values.size()) / width;
+  for (size_t at = 0; at < values.size(); ++at) {
+    size_t row = y + at / width, column = x + at % width;
+    _picture.pixels[(row * Width() + column) * 4 + 3] = values[at];
+  }
+  Upload(y, height);
+}
+
 void Texture::Fill(const Colour& colour) {
-  for (int y = 0; y < Height(); ++y)
-    for (int x = 0; x < Width(); ++x) SetPixel(x, y, colour);
+  SetPixel(0, 0, colour);
+  for (size_t at = 4; at < _picture.pixels.size(); at += 4) memcpy(&_picture.pixels[at], _picture.pixels.data(), 4);
   Upload();
 }
 

@@ -25,6 +25,8 @@ class Texture : public Tracked {
   /// Shows after Upload. Outside the picture nothing happens.
   void SetPixel(int x, int y, const Colour& colour);
   Colour Pixel(int x, int y) const;
+  /// Of a rectangle that lies inside, its lowest row first. Shows by itself.
+  void SetAlpha(int x, int y, int width, const Bytes& values);
   void Upload() { Upload(0, Height()); }
   /// Only these rows have changed.
   void Upload(int firstRow, int count);

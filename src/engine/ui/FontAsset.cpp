@@ -1,29 +1,71 @@
 #include "engine/ui/FontAsset.h"
 
 #include <ft2build.h>
+#include FT_BBOX_H
 #include FT_FREETYPE_H
-#include FT_MODULE_H
+#include FT_OUTLINE_H
 #include <raqm.h>
+
+#include "engine/draw/Missing.h"
 
 namespace engine {
 namespace {
 
-constexpr int PixelSize = 48;  // glyphs are drawn at this size
-constexpr int Reach = 8;       // pixels from a letter's edge to where its field ends
-constexpr int PictureWidth = 1024, FirstHeight = 256;
+constexpr int PixelSize = 48;    // glyphs are drawn at this size
+constexpr int Reach = 8;         // pixels from a letter's edge to where its field ends
+constexpr int Room = 2 * Reach;  // around a letter
+constexpr int PictureWidth = 1024, FirstHeight = 256, MostHeight = 4096;
+constexpr size_t MostLines = 500;                // that are kept
 constexpr float Unit = 1.0f / (64 * PixelSize);  // of the library's lengths, in shares of the font size
 
 FT_Library Library() {
   static FT_Library library = [] {
     FT_Library made = nullptr;
     FT_Init_FreeType(&made);
-    int reach = Reach;
-    FT_Property_Set(made, "sdf", "spread", &reach);
-    FT_Property_Set(made, "bsdf", "spread", &reach);
     return made;
   }();
   return library;
 }
+
+/// Takes a letter's outline apart into straight sides, too short to be told from its curves.
+struct OutlineReader {
+  DistanceField& field;
+  Vector2 corner;  // the picture's, seen from the pen
+  Vector2 at;
+
+  void Read(FT_Outline& outline) {
+    FT_Outline_Funcs steps{
+        .move_to = [](const FT_Vector* to, void* self) { return Of(self).at = Of(self).Place(to), 0; },
+        .line_to = [](const FT_Vector* to, void* self) { return Of(self).GoTo(Of(self).Place(to)), 0; },
+        .conic_to = [](const FT_Vector* over, const FT_Vector* to,
+                       void* self) { return Of(self).Bend(Of(self).Place(over), Of(self).Place(to)), 0; },
+        .cubic_to =
+            [](const FT_Vector* a, const FT_Vector* b, const FT_Vector* to, void* self) {
+              return Of(self).Bend(Of(self).Place(a), Of(self).Place(b), Of(self).Place(to)), 0;
+            },
+        .shift = 0,
+        .delta = 0};
+    FT_Outline_Decompose(&outline, &steps, this);
+  }
+
+ private:
+  static OutlineReader& Of(void* self) { return *static_cast<OutlineReader*>(self); }
+  Vector2 Place(const FT_Vector* point) const {
+    return Vector2(static_cast<float>(point->x), static_cast<float>(point->y)) / 64 - corner;
+  }
+  void GoTo(Vector2 next) { field.AddSide(std::exchange(at, next), next); }
+  void Bend(Vector2 over, Vector2 end) { Bend(at + (over - at) * 2 / 3, end + (over - end) * 2 / 3, end); }
+  void Bend(Vector2 a, Vector2 b, Vector2 end) {
+    constexpr float Flat = 0.05f;  // pixels
+    Vector2 start = at, bend = start - a * 2 + b, other = a - b * 2 + end;
+    float most = std::sqrt(std::max(Vector2::Dot(bend, bend), Vector2::Dot(other, other)));
+    int steps = static_cast<int>(std::sqrt(0.75f * most / Flat)) + 1;
+    for (int step = 1; step <= steps; ++step) {
+      float t = static_cast<float>(step) / static_cast<float>(steps), u = 1 - t;
+      GoTo(start * (u * u * u) + a * (3 * u * u * t) + b * (3 * u * t * t) + end * (t * t * t));
+    }
+  }
+};
 
 /// Marks that steer joining and direction, and draw nothing.
 bool Steers(char32_t code) {
@@ -53,6 +95,7 @@ struct FontAsset::Faces {
     if (Steers(code) || code == ' ') return before;
     for (size_t i = 0; i < faces.size(); ++i)
       if (FT_Get_Char_Index(faces[i], code)) return static_cast<int>(i);
+    LogMissing("letter", fmt::format("U+{:04X}", static_cast<uint32_t>(code)));
     return before;
   }
 };
@@ -78,9 +121,17 @@ Asset<FontAsset> FontAsset::Make(std::string name, std::vector<Bytes> files) {
   return font;
 }
 
-void FontAsset::Shape(std::u32string_view line, bool rightToLeft, std::vector<ShapedGlyph>& glyphs) const {
-  glyphs.clear();
-  if (line.empty()) return;
+const std::vector<ShapedGlyph>& FontAsset::Shape(std::u32string_view line, bool rightToLeft) const {
+  Lines& lines = _lines[rightToLeft];
+  auto found = lines.find(line);
+  if (found != lines.end()) return found->second;
+  if (lines.size() >= MostLines) lines.clear();
+  return lines.emplace(line, ShapeNew(line, rightToLeft)).first->second;
+}
+
+std::vector<ShapedGlyph> FontAsset::ShapeNew(std::u32string_view line, bool rightToLeft) const {
+  std::vector<ShapedGlyph> glyphs;
+  if (line.empty()) return glyphs;
   std::unique_ptr<raqm_t, decltype(&raqm_destroy)> shaper(raqm_create(), raqm_destroy);
   raqm_t* r = shaper.get();
   raqm_set_text(r, reinterpret_cast<const uint32_t*>(line.data()), line.size());
@@ -103,6 +154,7 @@ void FontAsset::Shape(std::u32string_view line, bool rightToLeft, std::vector<Sh
                       static_cast<int>(glyph.cluster), static_cast<float>(glyph.x_advance) * Unit,
                       Vector2(static_cast<float>(glyph.x_offset), static_cast<float>(glyph.y_offset)) * Unit});
   }
+  return glyphs;
 }
 
 const FontAsset::Glyph* FontAsset::GlyphOf(const ShapedGlyph& shaped) {
@@ -115,33 +167,37 @@ const FontAsset::Glyph* FontAsset::GlyphOf(const ShapedGlyph& shaped) {
 
 FontAsset::Glyph FontAsset::Draw(const ShapedGlyph& shaped) {
   FT_Face face = _faces->faces[shaped.face];
-  if (FT_Load_Glyph(face, shaped.index, FT_LOAD_NO_HINTING) != 0 || face->glyph->outline.n_points == 0) return {};
-  if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF) != 0) return {};
-  const FT_Bitmap& field = face->glyph->bitmap;
-  int width = static_cast<int>(field.width) + 2 * Reach, height = static_cast<int>(field.rows) + 2 * Reach;
-  Vector2 at = Find(width, height);
-  for (int y = 0; y < static_cast<int>(field.rows); ++y)
-    for (int x = 0; x < static_cast<int>(field.width); ++x) {
-      float value = static_cast<float>(field.buffer[y * field.pitch + x]) / 255;
-      _picture->SetPixel(ToInt(at.x) + Reach + x, ToInt(at.y) + height - Reach - 1 - y, {1, 1, 1, value});
-    }
-  _picture->Upload();
-  float left = static_cast<float>(face->glyph->bitmap_left - Reach),
-        top = static_cast<float>(face->glyph->bitmap_top + Reach);
-  Rect pixels{at.x, at.y, static_cast<float>(width), static_cast<float>(height)};
-  return {pixels,
-          {left / PixelSize, (top - pixels.height) / PixelSize, pixels.width / PixelSize, pixels.height / PixelSize}};
+  if (FT_Load_Glyph(face, shaped.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
+  FT_Outline& outline = face->glyph->outline;
+  FT_BBox box;
+  if (outline.n_points == 0 || FT_Outline_Get_BBox(&outline, &box) != 0) return {};
+  int left = static_cast<int>(box.xMin >> 6) - Room, right = static_cast<int>(box.xMax >> 6) + 1 + Room;
+  int low = static_cast<int>(box.yMin >> 6) - Room, top = static_cast<int>(box.yMax >> 6) + 1 + Room;
+  Rect place(static_cast<float>(left), static_cast<float>(low), static_cast<float>(right - left),
+             static_cast<float>(top - low));
+  _field.Begin(right - left, top - low, Reach);
+  OutlineReader{_field, {place.x, place.y}, {}}.Read(outline);
+  Vector2 at = Find(right - left, top - low);
+  _picture->SetAlpha(ToInt(at.x), ToInt(at.y), right - left, _field.Finish());
+  return {{at.x, at.y, place.width, place.height},
+          {place.x / PixelSize, place.y / PixelSize, place.width / PixelSize, place.height / PixelSize}};
 }
 
-/// Room in the picture, which grows when it is full.
+/// A place in the picture.
 Vector2 FontAsset::Find(int width, int height) {
   if (_x + width > PictureWidth) _x = 0, _y += std::exchange(_row, 0);
-  while (_y + height > _picture->Height()) {
-    _picture->Resize(PictureWidth, _picture->Height() * 2, {1, 1, 1, 0});
-    ++_pictureState;
-  }
+  while (_y + height > _picture->Height()) MakeRoom();
   _row = std::max(_row, height);
   return {static_cast<float>(std::exchange(_x, _x + width)), static_cast<float>(_y)};
+}
+
+/// The largest picture begins anew: of all letters ever shown, few are on the screen.
+void FontAsset::MakeRoom() {
+  ++_pictureState;
+  if (_picture->Height() < MostHeight) return _picture->Resize(PictureWidth, _picture->Height() * 2, {1, 1, 1, 0});
+  _picture->Fill({1, 1, 1, 0});
+  _glyphs.clear();
+  _x = _y = _row = 0;
 }
 
 }  // namespace engine

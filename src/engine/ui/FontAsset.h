@@ -1,10 +1,12 @@
 #pragma once
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/draw/Material.h"
+#include "engine/ui/DistanceField.h"
 
 namespace engine {
 
@@ -39,22 +41,28 @@ class FontAsset : public Tracked {
   float LineHeight() const { return _lineHeight; }
 
   /// Joins the letters of one line and sets them in the order of reading. What no file has becomes a box.
-  void Shape(std::u32string_view line, bool rightToLeft, std::vector<ShapedGlyph>& glyphs) const;
+  /// The last lines are kept: a text is measured several times before it is shown.
+  const std::vector<ShapedGlyph>& Shape(std::u32string_view line, bool rightToLeft) const;
   /// None for what draws nothing.
   const Glyph* GlyphOf(const ShapedGlyph& shaped);
-  /// Changes when the picture has grown: meshes made before show the wrong part of it.
+  /// Changes when the picture has grown or begun anew: meshes made before show the wrong part of it.
   int PictureState() const { return _pictureState; }
 
  private:
   struct Faces;
+  using Lines = std::map<std::u32string, std::vector<ShapedGlyph>, std::less<>>;
+  std::vector<ShapedGlyph> ShapeNew(std::u32string_view line, bool rightToLeft) const;
   Glyph Draw(const ShapedGlyph& shaped);
   Vector2 Find(int width, int height);
+  void MakeRoom();
 
   std::string _name;
   std::unique_ptr<Faces> _faces;
   Asset<Material> _material;
   Asset<Texture> _picture;
   std::unordered_map<uint64_t, Glyph> _glyphs;
+  mutable std::array<Lines, 2> _lines;  // from left to right, and from right to left
+  DistanceField _field;
   float _ascent = 1, _lineHeight = 1.2f;
   int _x = 0, _y = 0, _row = 0;  // where the next glyph goes
   int _pictureState = 0;

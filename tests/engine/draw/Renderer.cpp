@@ -176,6 +176,21 @@ TEST_F(PictureTest, ShowsSomethingPlainForABrokenShader) {
   EXPECT_FALSE(Logged("Nobody's")) << "told once";
 }
 
+TEST_F(PictureTest, TexturesReachTheDeviceInParts) {
+  Asset<Texture> texture = Texture::Create(1, 1000);
+  texture->Fill(Red);
+  Ref<SpriteDrawing> drawing = SceneObject::Make("Column")->Add<SpriteDrawing>();
+  drawing->SetPicture(Sprite::Create(texture, {0, 0, 1, 1000}, {0.5f, 0.5f}, 1));
+  drawing->Place()->SetLocalScale({1, 0.002f, 1});
+  while (!texture->UploadPart()) continue;
+  EXPECT_EQ(Seen({{0, 0.5f}, {0, -0.5f}}), "rr");
+  for (int y = 0; y < 1000; ++y) texture->SetPixel(0, y, Green);
+  texture->Upload(500, 500);
+  EXPECT_EQ(Seen({{0, 0.5f}, {0, -0.5f}}), "gr") << "only the upper half was told to have changed";
+  texture->Upload(0, 10), texture->Upload(400, 100);
+  EXPECT_EQ(Seen({{0, 0.5f}, {0, -0.5f}}), "gg");
+}
+
 TEST_F(PictureTest, LooksForValuesFromTheSlotDownToTheShader) {
   auto shader = Shader::Read(
       "shader Test\n_Shown colour 1 0 0 1\n_List floats 4\n---\n"

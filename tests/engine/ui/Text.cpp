@@ -77,6 +77,53 @@ TEST_F(TextTest, BreaksLinesAtBlanksAndTellsItsSize) {
   EXPECT_GT(many.size.y, one.size.y * 1.9f);
 }
 
+TEST_F(TextTest, LargeLettersTakeTheRoomTheyNeed) {
+  TextLayout plain = Set("a\nb\nc"), large = Set("a\n<size=90>b</size>\nc");
+  EXPECT_FLOAT_EQ(large.size.y, plain.size.y + 2 * font->LineHeight() * 30);
+  EXPECT_FLOAT_EQ(large.lines[1].top, plain.lines[1].top);
+  EXPECT_FLOAT_EQ(large.lines[2].top, plain.lines[2].top - 2 * font->LineHeight() * 30);
+}
+
+TEST_F(TextTest, ShowsNoBoxesForWhatOnlyStepsOrEndsLines) {
+  TaggedText text;
+  text.Read("a\r\nb\tc", 30);
+  EXPECT_EQ(text.letters, U"a\nb c");
+  Set("a\U0001F600");
+  EXPECT_TRUE(Logged("U+1F600")) << "what no file has is told";
+}
+
+TEST_F(TextTest, AFullPictureBeginsAnew) {
+  Ref<RichText> text = SceneObject::Make("Text")->Add<RichText>();
+  text->SetFont(font), text->SetText("a");
+  ShapedGlyph letter = Set("a").glyphs[0].glyph;
+  auto shown = [&] { return text->Info().meshes[0].corners[0].uv * static_cast<float>(font->Picture()->Height()); };
+  float before = shown().y;
+  int greatest = 0;
+  for (uint32_t index = 1; index < 1400; ++index) {
+    const FontAsset::Glyph* glyph = font->GlyphOf({.face = letter.face, .index = index});
+    if (glyph) ASSERT_LE(glyph->pixels.Top(), static_cast<float>(font->Picture()->Height()));
+    greatest = std::max(greatest, font->Picture()->Height());
+  }
+  EXPECT_EQ(greatest, 4096) << "what every device can show";
+  EXPECT_NE(shown().y, before);
+  EXPECT_EQ(shown().y, font->GlyphOf(letter)->pixels.y) << "texts find their letters again";
+}
+
+TEST(DistanceField, TellsHowFarTheEdgeIs) {
+  DistanceField field;
+  field.Begin(16, 16, 4);
+  Vector2 outer[] = {{2, 2}, {2, 14}, {14, 14}, {14, 2}}, hole[] = {{7, 7}, {9, 7}, {9, 9}, {7, 9}};
+  for (const auto& contour : {outer, hole})
+    for (int at = 0; at < 4; ++at) field.AddSide(contour[at], contour[(at + 1) % 4]);
+  const Bytes& pixels = field.Finish();
+  struct Case {
+    int x, y;
+    float depth;  // of the pixel's middle
+  };
+  for (auto [x, y, depth] : {Case{0, 8, -1.5f}, {2, 8, 0.5f}, {4, 8, 2.5f}, {8, 8, -0.5f}, {15, 15, -2.1213f}})
+    EXPECT_NEAR(pixels[static_cast<size_t>(y * 16 + x)], 128 + depth / 4 * 127.5f, 1) << x << ", " << y;
+}
+
 TEST_F(TextTest, LettersKnowTheirCorners) {
   Ref<RichText> text = SceneObject::Make("Text")->Add<RichText>();
   text->SetFont(font);

@@ -1,0 +1,50 @@
+#include "engine/ui/TextLayout.h"
+
+#include <benchmark/benchmark.h>
+
+#include "engine/files/Files.h"
+
+namespace {
+
+const char* const Sentence =
+    "سلام دوست من! خوش آمدی به باغ قشنگ ما؛ ۱۲ روز و 5 ساعت مانده است تا جشن بزرگ. "
+    "Quick zephyrs blow, vexing daft Jim";
+
+Asset<FontAsset> NewFont() {
+  std::vector<Bytes> files;
+  for (const char* name : {"NotoSansArabic-Bold", "NotoSans-Bold"})
+    files.push_back(*Files::Read(std::string("/usr/share/fonts/truetype/noto/") + name + ".ttf"));
+  return FontAsset::Make("Bench", std::move(files));
+}
+
+void Show(FontAsset& font, TextLayout& lines, int64_t& letters) {
+  TaggedText tagged;
+  tagged.Read(Sentence, 30);
+  lines.Set(tagged, font, 30, 0, 400);
+  for (const auto& placed : lines.glyphs) letters += font.GlyphOf(placed.glyph) != nullptr;
+}
+
+/// The first panel with text draws most letters of the alphabet inside one frame.
+void LettersNeverSeenBefore(benchmark::State& state) {
+  TextLayout lines;
+  int64_t letters = 0;
+  for (auto _ : state) {
+    state.PauseTiming();
+    Asset<FontAsset> font = NewFont();
+    state.ResumeTiming();
+    Show(*font, lines, letters);
+  }
+  state.SetItemsProcessed(letters);
+}
+BENCHMARK(LettersNeverSeenBefore)->Unit(benchmark::kMillisecond);
+
+void LettersSeenBefore(benchmark::State& state) {
+  Asset<FontAsset> font = NewFont();
+  TextLayout lines;
+  int64_t letters = 0;
+  for (auto _ : state) Show(*font, lines, letters);
+  state.SetItemsProcessed(letters);
+}
+BENCHMARK(LettersSeenBefore)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
