@@ -1,5 +1,6 @@
 #include "engine/ui/FontLoader.h"
 
+#include "engine/draw/Missing.h"
 #include "engine/files/Files.h"
 #include "engine/files/Json.h"
 #include "engine/files/Paths.h"
@@ -12,8 +13,12 @@ namespace {
 std::vector<Bytes> ReadFiles(AssetFile& file) {
   std::vector<Bytes> files;
   Json list = Json::Parse(std::string(file.Data.begin(), file.Data.end()));
-  for (const Json& name : list["files"].AsList())
-    if (auto bytes = Files::Read(Paths::Streaming() + "/fonts/" + name.AsText())) files.push_back(std::move(*bytes));
+  for (const Json& name : list["files"].AsList()) {
+    if (auto bytes = Files::Read(Paths::Streaming() + "/fonts/" + name.AsText()))
+      files.push_back(std::move(*bytes));
+    else
+      LogMissing("font file", name.AsText());
+  }
   return files;
 }
 

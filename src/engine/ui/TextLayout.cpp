@@ -84,7 +84,8 @@ void TaggedText::Read(std::string_view text, float fontSize) {
   OpenTags tags(fontSize);
   size_t from = 0;
   auto add = [&](size_t to) {
-    for (std::string_view part = text.substr(0, to); from < to;) letters += NextCharacter(part, from);
+    for (std::string_view part = text.substr(0, to); from < to;)
+      if (char32_t code = NextCharacter(part, from); code != U'\r') letters += code == U'\t' ? U' ' : code;
     styles.resize(letters.size(), tags.Now());
   };
   for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
@@ -101,13 +102,11 @@ void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSi
   glyphs.clear(), lines.clear(), size = {};
   constexpr float Slack = 0.01f;  // a rectangle fitted to its text must hold it, whatever the rounding
   int count = static_cast<int>(text.letters.size());
-  float lineHeight = font.LineHeight() * fontSize + lineSpacing / 100 * fontSize;
   for (int from = 0; from <= count;) {
     int end = static_cast<int>(std::min(text.letters.find(U'\n', from), text.letters.size()));
     if (width > 0) {  // the joined paragraph tells how wide each letter will be
-      font.Shape(std::u32string_view(text.letters).substr(from, end - from), text.rightToLeft, _shaped);
       _widths.assign(end - from, 0);
-      for (const ShapedGlyph& glyph : _shaped)
+      for (const ShapedGlyph& glyph : font.Shape(text.Part(from, end), text.rightToLeft))
         _widths[glyph.letter] += glyph.advance * fontSize * text.styles[from + glyph.letter].size;
     }
     int begin = from, breakAt = -1;
@@ -125,17 +124,18 @@ void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSi
     SetLine(text, font, fontSize, begin, end);
     from = end + 1;
   }
-  for (size_t i = 0; i < lines.size(); ++i) {
-    lines[i].top = -static_cast<float>(i) * lineHeight;
-    size.x = std::max(size.x, lines[i].width);
+  for (Line& line : lines) {
+    line.top = -size.y;
+    size.x = std::max(size.x, line.width);
+    size.y += (font.LineHeight() * line.size + lineSpacing / 100) * fontSize;
   }
-  size.y = static_cast<float>(lines.size() - 1) * lineHeight + font.LineHeight() * fontSize;
+  size.y -= lineSpacing / 100 * fontSize;  // stands between lines only
 }
 
 Vector2 TextLayout::Origin(const Line& line, const FontAsset& font, float fontSize, const Rect& area,
                            Vector2 alignment) const {
   float top = area.y + size.y + (area.height - size.y) * alignment.y;
-  return {area.x + (area.width - line.width) * alignment.x, top + line.top - font.Ascent() * fontSize};
+  return {area.x + (area.width - line.width) * alignment.x, top + line.top - font.Ascent() * fontSize * line.size};
 }
 
 bool TextLayout::Corners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
@@ -161,14 +161,15 @@ bool TextLayout::Corners(const PlacedGlyph& placed, FontAsset& font, float fontS
 
 void TextLayout::SetLine(const TaggedText& text, const FontAsset& font, float fontSize, int from, int to) {
   while (to > from && text.letters[to - 1] == U' ') --to;
-  font.Shape(std::u32string_view(text.letters).substr(from, to - from), text.rightToLeft, _shaped);
-  Line line{static_cast<int>(glyphs.size()), static_cast<int>(_shaped.size())};
-  for (ShapedGlyph& glyph : _shaped) {
+  Line line{static_cast<int>(glyphs.size())};
+  for (ShapedGlyph glyph : font.Shape(text.Part(from, to), text.rightToLeft)) {
     glyph.letter += from;
-    float scale = fontSize * text.styles[glyph.letter].size;
+    float size = text.styles[glyph.letter].size, scale = fontSize * size;
     glyphs.push_back({glyph, Vector2(line.width, 0) + glyph.offset * scale});
     line.width += glyph.advance * scale;
+    line.size = std::max(line.size, size);
   }
+  line.count = static_cast<int>(glyphs.size()) - line.first;
   lines.push_back(line);
 }
 

@@ -24,6 +24,7 @@ struct TaggedText {
   /// With any right-to-left letter the whole text runs so, also when it begins with a number or a Latin word.
   bool rightToLeft = false;
   void Read(std::string_view text, float fontSize);
+  std::u32string_view Part(int from, int to) const { return std::u32string_view(letters).substr(from, to - from); }
 };
 
 /// Letters set in lines. Lengths are in units of the text's rectangle, y counts up from the first line's top.
@@ -35,6 +36,7 @@ struct TextLayout {
   struct Line {
     int first = 0, count = 0;  // glyphs
     float width = 0, top = 0;
+    float size = 1;  // of its largest letters, but never less than the text's own
   };
   std::vector<PlacedGlyph> glyphs;
   std::vector<Line> lines;
@@ -52,7 +54,6 @@ struct TextLayout {
  private:
   void SetLine(const TaggedText& text, const FontAsset& font, float fontSize, int from, int to);
   std::vector<float> _widths;
-  std::vector<ShapedGlyph> _shaped;
 };
 
 }  // namespace engine
