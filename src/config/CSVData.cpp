@@ -5,38 +5,44 @@ namespace {
 
 using Texts = std::vector<std::string>;
 
-/// None when it is missing or empty.
 const std::string* CellOf(std::string_view fieldName, const Texts& headers, const Texts& values) {
   size_t column = std::find(headers.begin(), headers.end(), fieldName) - headers.begin();
-  return column < std::min(headers.size(), values.size()) && !values[column].empty() ? &values[column] : nullptr;
+  return column < std::min(headers.size(), values.size()) ? &values[column] : nullptr;
 }
 
-void FillText(const std::string& cell, std::string& text) { text = Replace(cell, "\\n", "\n"); }
-void FillOptional(const std::string& cell, std::optional<std::string>& text) { FillText(cell, text.emplace()); }
-void FillTexts(const std::string& cell, Texts& texts) { texts = StringConverter::StringToStringArray(cell, ','); }
-
-/// What cannot be converted leaves the value as it is.
-template <class T, T (*Convert)(const std::string&, T)>
-void FillValue(const std::string& cell, T& value) {
-  value = Convert(cell, value);
+// What a cell makes of a value of each kind. One that cannot be converted leaves it as it is.
+using Converter = StringConverter;
+void Fill(const std::string& cell, std::string& text) { text = Replace(cell, "\\n", "\n"); }
+void Fill(const std::string& cell, std::optional<std::string>& text) { Fill(cell, text.emplace()); }
+void Fill(const std::string& cell, int& value) { value = Converter::StringToInt(cell, value); }
+void Fill(const std::string& cell, uint64_t& value) { value = Converter::StringToULong(cell, value); }
+void Fill(const std::string& cell, float& value) { value = Converter::StringToFloat(cell, value); }
+void Fill(const std::string& cell, bool& value) { value = Converter::StringToBool(cell, value); }
+void Fill(const std::string& cell, Texts& list) { list = Converter::StringToStringArray(cell, ','); }
+void Fill(const std::string& cell, std::optional<std::vector<int>>& list) {
+  list = Converter::StringToIntArray(cell, ',', 0);
 }
-template <class T, class Element, std::vector<T> (*Convert)(const std::string&, char, Element)>
-void FillList(const std::string& cell, std::optional<std::vector<T>>& list) {
-  list = Convert(cell, ',', {});
+void Fill(const std::string& cell, std::optional<std::vector<float>>& list) {
+  list = Converter::StringToFloatArray(cell, ',', 0);
+}
+void Fill(const std::string& cell, std::optional<std::vector<uint8_t>>& list) {
+  list = Converter::StringToBoolArray(cell, ',', false);
 }
 
-struct Column {
+/// The same for a value that is only known by its description.
+struct Filler {
   const TypeInfo& type;
   void (*fill)(const std::string& cell, void* value);
 };
-template <class T, void (*Fill)(const std::string&, T&)>
-Column Of() {
+template <class T>
+Filler Of() {
   return {TypeOf<T>(), [](const std::string& cell, void* value) { Fill(cell, *static_cast<T*>(value)); }};
 }
 
 template <class T>
 T Read(const std::string& fieldName, const Texts& headers, const Texts& values, T value = {}) {
-  if (const std::string* cell = CellOf(fieldName, headers, values)) CSVData::ReadCell(*cell, TypeOf<T>(), &value);
+  const std::string* cell = CellOf(fieldName, headers, values);
+  if (cell && !cell->empty()) Fill(*cell, value);
   return value;
 }
 
@@ -46,27 +52,24 @@ void CSVData::ParseData(int64_t, int, const Texts& headers, const Texts& values)
   void* row = dynamic_cast<void*>(this);
   for (const FieldInfo& field : Types::Get(typeid(*this)).Class().fields) {
     const std::string* cell = field.isStatic ? nullptr : CellOf(field.name, headers, values);
-    if (cell) ReadCell(*cell, field.type(), field.at(row));
+    if (cell && !cell->empty()) ReadCell(*cell, field.type(), field.at(row));
   }
 }
 
 void CSVData::ReadCell(const std::string& cell, const TypeInfo& type, void* value) {
-  using Converter = StringConverter;
-  static const Column Columns[] = {
-      Of<std::string, &FillText>(),
-      Of<int, &FillValue<int, &Converter::StringToInt>>(),
-      Of<float, &FillValue<float, &Converter::StringToFloat>>(),
-      Of<bool, &FillValue<bool, &Converter::StringToBool>>(),
-      Of<uint64_t, &FillValue<uint64_t, &Converter::StringToULong>>(),
-      Of<std::optional<std::string>, &FillOptional>(),
-      Of<Texts, &FillTexts>(),
-      Of<std::optional<std::vector<int>>, &FillList<int, int, &Converter::StringToIntArray>>(),
-      Of<std::optional<std::vector<float>>, &FillList<float, float, &Converter::StringToFloatArray>>(),
-      Of<std::optional<std::vector<uint8_t>>, &FillList<uint8_t, bool, &Converter::StringToBoolArray>>(),
-  };
-  if (type.kind == Kind::Enum) return Converter::ReadEnum(cell, type, value);
-  for (const Column& column : Columns)
-    if (&column.type == &type) return column.fill(cell, value);
+  static const Filler Fillers[] = {Of<std::string>(),
+                                   Of<int>(),
+                                   Of<float>(),
+                                   Of<bool>(),
+                                   Of<Texts>(),
+                                   Of<uint64_t>(),
+                                   Of<std::optional<std::string>>(),
+                                   Of<std::optional<std::vector<int>>>(),
+                                   Of<std::optional<std::vector<float>>>(),
+                                   Of<std::optional<std::vector<uint8_t>>>()};
+  if (type.kind == Kind::Enum) return StringConverter::ReadEnum(cell, type, value);
+  for (const Filler& filler : Fillers)
+    if (&filler.type == &type) return filler.fill(cell, value);
   throw std::logic_error("no cell can be read as a " + type.name);
 }
 
@@ -74,8 +77,8 @@ std::optional<std::string> CSVData::GetPrimaryKeyValue() const { return std::nul
 
 std::optional<std::string> CSVData::GetFieldValueWithFieldName(const std::string& fieldName, const Texts& headers,
                                                                const Texts& values) {
-  size_t column = std::find(headers.begin(), headers.end(), fieldName) - headers.begin();
-  return column < values.size() ? std::optional(values[column]) : std::nullopt;
+  const std::string* cell = CellOf(fieldName, headers, values);
+  return cell ? std::optional(*cell) : std::nullopt;
 }
 
 std::string CSVData::ReadString(const std::string& fieldName, const Texts& headers, const Texts& values,

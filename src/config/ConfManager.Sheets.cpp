@@ -7,12 +7,13 @@
 #include "ui/TextOpeningInfoSheet.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
 
-const std::vector<ConfManager::Preloaded>& ConfManager::PreloadedSheets() {
-  static const std::vector<Preloaded> sheets = {
-      Preload<TextTranslateInfoConfigSheet>(1), Preload<KeyValueInfoSheet>(16),   Preload<RandomLevelInfoSheet>(25),
-      Preload<TextOpeningInfoSheet>(34),        Preload<LanguageConfigSheet>(35),
-  };
-  return sheets;
+/// In the order in which they are read; the numbers are the places in PreloadConfigInRaw.
+void ConfManager::ListPreloadedSheets() {
+  Preload<TextTranslateInfoConfigSheet>(1);
+  Preload<KeyValueInfoSheet>(16);
+  Preload<RandomLevelInfoSheet>(25);
+  Preload<TextOpeningInfoSheet>(34);
+  Preload<LanguageConfigSheet>(35);
 }
 
 Shared<const KeyValueInfoSheet> ConfManager::LoadKeyValueInfoSheet() { return LoadCSVSheet<KeyValueInfoSheet>(); }

@@ -79,16 +79,16 @@ void ConfManager::ClearCache() {
 Routine ConfManager::PreloadConfig() {
   ClearCache();
   std::vector<Operation> sheets;
-  for (const Preloaded& sheet : PreloadedSheets())
-    sheets.push_back(LoadAsync(GetStandardCachePath(sheet.type()), sheet.make));
+  for (const Preloaded& sheet : _preloaded) sheets.push_back(LoadAsync(GetStandardCachePath(sheet.type()), sheet.make));
   for (const Operation& sheet : sheets) co_await sheet;
-  if (_csvSheetDict.Has("KeyValueInfo")) LoadKeyValueInfoSheet()->CheckRequired();
+  Ref<ConfManager> manager = Instance();
+  if (manager->_csvSheetDict.Has("KeyValueInfo")) manager->LoadKeyValueInfoSheet()->CheckRequired();
 }
 
 Routine ConfManager::PreloadConfigInRaw() {
-  std::vector<Preloaded> sheets = PreloadedSheets();
+  std::vector<Preloaded> sheets = _preloaded;
+  std::erase_if(sheets, [](const Preloaded& sheet) { return sheet.rawPlace == 0; });
   SortStable(sheets, [](const Preloaded& a, const Preloaded& b) { return a.rawPlace < b.rawPlace; });
-  for (const Preloaded& sheet : sheets)
-    if (sheet.rawPlace > 0) Load(KeyOf(sheet.type()), sheet.make);
+  for (const Preloaded& sheet : sheets) Load(KeyOf(sheet.type()), sheet.make);
   co_await NextFrame();
 }

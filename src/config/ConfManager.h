@@ -16,6 +16,8 @@ class TextTranslateInfoConfigSheet;
 /// stays until its file was replaced; who holds one keeps it.
 class ConfManager : public SimpleSingleton<ConfManager> {
  public:
+  void Init() override { ListPreloadedSheets(); }
+
   // ---- The sheets.
   Shared<const KeyValueInfoSheet> LoadKeyValueInfoSheet();
   Shared<const LanguageConfigSheet> LoadLanguageSheet();
@@ -79,7 +81,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   struct Preloaded {
     TypeQuestion type;
     Maker make;
-    int rawPlace;  // in PreloadConfigInRaw, from 1; 0 when it is left out there
+    int rawPlace;  // 0 when it is left out there
   };
   template <class T>
   static Shared<BaseCSVSheet> Make() {
@@ -92,18 +94,18 @@ class ConfManager : public SimpleSingleton<ConfManager> {
     sheet->Init();
     return sheet;
   }
+  void ListPreloadedSheets();
   template <class T>
-  static Preloaded Preload(int rawPlace) {
-    return {&TypeOf<T>, &Make<T>, rawPlace};
+  void Preload(int rawPlace) {
+    _preloaded.push_back({&TypeOf<T>, &Make<T>, rawPlace});
   }
-  static std::string_view KeyOf(const TypeInfo& type);
-  /// In the order in which they are read.
-  static const std::vector<Preloaded>& PreloadedSheets();
 
+  static std::string_view KeyOf(const TypeInfo& type);
   Shared<BaseCSVSheet> Load(std::string_view key, Maker make);
   Task<Shared<BaseCSVSheet>> LoadAsync(std::string key, Maker make);
   void LoadJsonAsync(const std::string& path, Parser parse, Callback<void(Shared<BaseJsonSheet>)> callback);
 
+  std::vector<Preloaded> _preloaded;
   Table<std::string, Shared<BaseCSVSheet>> _csvSheetDict;
   Table<std::string, Shared<BaseJsonSheet>> _sheetDict;
 };

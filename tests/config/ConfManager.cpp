@@ -45,6 +45,14 @@ TEST_F(ConfManagerTest, PreloadsWhileFramesGoOn) {
   EXPECT_EQ(preloaded->GetInt("LifeMax"), 6);
 }
 
+TEST_F(ConfManagerTest, TheRawPreloadReadsInItsFirstStep) {
+  ShipSetting("5");
+  Running preload = Application::Routines().Start(Conf().PreloadConfigInRaw());
+  ShipSetting("6");
+  EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 5);
+  FramesUntil(preload);
+}
+
 TEST_F(ConfManagerTest, ADamagedSheetHoldsUpNoPreload) {
   ShipFile(KeyValueInfoSheet::CONFIG_PATH, Bytes(13));
   Ship("Config/Text/TextOpeningInfo", "TextId\n-\nhello\n");

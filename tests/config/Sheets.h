@@ -11,9 +11,10 @@ class SheetsTest : public EngineTest {
  protected:
   void ShipFile(const std::string& path, const Bytes& bytes) const {
     std::filesystem::path file = folder + "/package/resources/" + path + ".bytes";
+    bool isNew = !std::filesystem::exists(file);
     std::filesystem::create_directories(file.parent_path());
     std::ofstream(file, std::ios::binary).write(reinterpret_cast<const char*>(bytes.data()), std::ssize(bytes));
-    Resources::Start();
+    if (isNew) Resources::Start();
   }
   void Ship(const std::string& path, std::string_view text) const {
     ShipFile(path, LuaScriptCrypto::Encrypt({text.begin(), text.end()}));

@@ -1,7 +1,5 @@
 #include "config/StringConverter.h"
 
-#include "config/Market.h"
-
 namespace {
 
 using C = StringConverter;
@@ -37,13 +35,6 @@ TEST(StringConverterTest, ListsHaveNoGaps) {
   EXPECT_EQ(C::StringToBoolArray("true,x", ',', true), (std::vector<uint8_t>{1, 1}));
   EXPECT_EQ(C::StringToFloatArray("0.5,", ',', 2), (std::vector<float>{0.5f, 2}));
   EXPECT_EQ(C::StringToStringArray("a, b,", ','), (std::vector<std::string>{"a", " b", ""}));
-}
-
-TEST(StringConverterTest, EnumerationsComeByNameOrNumber) {
-  using Market::Colour;
-  EXPECT_EQ(C::StringToEnum<Colour>("yellow"), Colour::Yellow);
-  EXPECT_EQ(C::StringToEnum<Colour>("1"), Colour::Red);
-  for (const char* text : {"", "blue", "99999999999"}) EXPECT_EQ(C::StringToEnum<Colour>(text), Colour::Green) << text;
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/core/SceneObject.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Shader.h"
+#include "engine/files/Csv.h"
 #include "engine/files/Files.h"
 #include "engine/files/Json.h"
 #include "engine/files/TextAsset.h"
@@ -30,6 +31,17 @@ void AddSceneLoader() {
 
 bool MayNeed(const SourceGroup& bundle, const SourceGroup& other) {
   return other.Pack == bundle.Pack || other.Pack == "StreamingAssets";  // those that are sure to be on the device
+}
+
+/// They are texts to the platform, so no loader finds their faults.
+void CheckSheet(const SourceFile& file) try {
+  std::string text = Files::ReadText(file.From).value();
+  if (file.From.ends_with(".json")) Json::Parse(text);
+  if (!file.From.ends_with(".csv")) return;
+  Csv table(text);
+  while (table.Next()) continue;
+} catch (const std::runtime_error& error) {
+  Log::Error("{}: {}", file.From, error.what());
 }
 
 }  // namespace
@@ -67,6 +79,8 @@ void Checker::Check(const Group& group) {
   for (const auto* type : {&TypeOf<SceneObject>(), &TypeOf<DataAsset>(), &TypeOf<Seen>(), &TypeOf<Clip>(),
                            &TypeOf<Controller>(), &TypeOf<SkeletonData>()})
     for (auto& thing : group.assets->LoadAll(*type, "")) _held.push_back(std::move(thing));
+  for (const SourceFile& file : group.source->Files)
+    if (file.Change == Form::Enciphered) CheckSheet(file);
 }
 
 /// What a path in one file means, with the rules of the running game.

@@ -10,8 +10,8 @@
 
 namespace content {
 
-/// Reads scenes, templates, data assets and animations as the game will, against the types of this build. What is wrong
-/// in them is logged as an error.
+/// Reads scenes, templates, data assets, animations and sheets as the game will, against the types of this build. What
+/// is wrong in them is logged as an error.
 class Checker {
  public:
   explicit Checker(const Sources& sources);

@@ -1,6 +1,7 @@
 #include "config/sheets/ResourceToPackInfoSheet.h"
 
 void ResourceToPackInfoSheet::InitDictionary() {
+  std::erase(DataArray, nullptr);  // JSON may say null
   for (const auto& row : DataArray) DataDict.Set(row->ResourcePath, row);
 }
 

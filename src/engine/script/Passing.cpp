@@ -139,7 +139,8 @@ int Fit(lua_State* thread, int place, const TypeInfo& type) {
     case Kind::Table:
       if (IsRoutine(type) && (given == LUA_TFUNCTION || given == LUA_TTHREAD)) return 7;
       if (item) return FitObject(*item, type);
-      return given == LUA_TTABLE ? 5 : 0;
+      if (given != LUA_TTABLE) return 0;
+      return type.kind == Kind::List && lua_rawlen(thread, place) > 0 ? 6 : 5;
     case Kind::Holder:
       if (item) return std::max(1, FitObject(*item, type.holder->target()));
       return given == LUA_TTABLE ? 4 : none;

@@ -34,6 +34,11 @@ std::string Rose::Kind() const { return "rose"; }
 
 Spot Shed::Make(int x) { return {x, 1.5f}; }
 std::vector<Spot> Shed::MakeList(int count) { return std::vector<Spot>(count); }
+int Shed::Total(const Table<std::string, Spot>& spots) {
+  int total = 0;
+  for (auto [name, spot] : spots) total += spot.Sum();
+  return total;
+}
 int Shed::Total(const std::vector<Spot>& spots) {
   int total = 0;
   for (const Spot& spot : spots) total += spot.Sum();

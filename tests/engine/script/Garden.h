@@ -98,6 +98,7 @@ class Gnome : public Component, public IKeeper {
 struct Shed {
   static Spot Make(int x);
   static std::vector<Spot> MakeList(int count);
+  static int Total(const Table<std::string, Spot>& spots);
   static int Total(const std::vector<Spot>& spots);
   static int CountBranches(const Branch& branch);
   static std::string Order(const Table<std::string, int>& table);

@@ -114,7 +114,7 @@ const Case Cases[] = {
       list[1] = spot
       spot.x = 5
       return spot:Sum() == 8, list[1].x == 4, Garden.Shed.Total(list) == 8,
-        Garden.Shed.Total({ spot, { x = 1, y = 0 } }) == 9)"},
+        Garden.Shed.Total({ spot, { x = 1, y = 0 } }) == 9, Garden.Shed.Total({ here = spot }) == 8)"},
     {"TablesGetAnOrderThatIsNotLuas",
      "return Garden.Shed.Order({ d = 4, a = 1, c = 3, b = 2, e = 5 }) == 'a1b2c3d4e5'"},
     {"AnotherClassIsNone", R"(

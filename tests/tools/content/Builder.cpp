@@ -87,6 +87,8 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/a.prefab", R"({ "name": )", "a.prefab"},
            {"Resources/Scenes/B.scene", R"({ "objects": [ { "template": "nowhere" } ] })", "nowhere"},
            {"Other/Resources/scenes/LOGIN.txt", "", "LOGIN.txt"},
+           {"Resources/Config/Shop.csv", "Id,Price\n1\n", "Shop.csv: the record at line 2"},
+           {"Packs/Chapter2/garden/JsonEncrypt/Beds.json", "[", "Beds.json"},
        }) {
     Write(one.path, one.text);
     Logged.clear();
