@@ -129,7 +129,7 @@ std::vector<AssetSet::File*> AssetSet::FindAll(const AssetLoader& loader, const 
 AssetSet::Made& AssetSet::MadeOf(File& file, const AssetLoader& loader) {
   for (Made& made : file.made)
     if (made.loader == &loader) return made;
-  return file.made.emplace_back(Made{&loader, {}, {}});
+  return file.made.emplace_back(Made{.loader = &loader});
 }
 
 /// What code has destroyed by hand is read again.
@@ -169,11 +169,15 @@ std::shared_ptr<AssetSet::Draft> AssetSet::DecodeAsync(File& file, const AssetLo
 }
 
 AssetSet::Contents AssetSet::Finish(File& file, const AssetLoader& loader, Draft& draft) {
+  // A template may lead back to the record that asks for it, but records alone would go round forever.
+  if (MadeOf(file, loader).finishing > 1) throw std::runtime_error("it contains itself");
   struct Scope {
-    explicit Scope(AssetSet* set) : before(std::exchange(reading, set)) {}
-    ~Scope() { reading = before; }
-    AssetSet* before;
-  } scope(this);
+    explicit Scope(std::function<Made&()> of) : made(std::move(of)) { ++made().finishing; }
+    ~Scope() { --made().finishing, reading = before; }
+    std::function<Made&()> made;  // may move meanwhile
+    AssetSet* before = reading;
+  } scope([&]() -> Made& { return MadeOf(file, loader); });
+  reading = this;
   if (draft.error) std::rethrow_exception(draft.error);
   auto data = std::exchange(draft.data, nullptr);
   auto contents = std::make_shared<std::vector<AssetPart>>(loader.Finish(draft.file, data.get()));

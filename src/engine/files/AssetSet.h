@@ -50,6 +50,7 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
     const AssetLoader* loader;
     std::weak_ptr<std::vector<AssetPart>> held;
     std::weak_ptr<Draft> draft;
+    int finishing = 0;
   };
   struct File {
     std::string name, path, ending;

@@ -13,6 +13,14 @@ bool IsRightToLeft(char32_t code) {
                     (code >= 0xFE70 && code <= 0xFEFC));
 }
 
+/// In shares of the text's size. Bold letters grow to both sides; joined ones must still meet.
+float Advance(const ShapedGlyph& glyph, const TaggedText& text, int letter) {
+  constexpr float BoldRoom = 0.05f;
+  const LetterStyle& style = text.styles[letter];
+  bool wider = style.bold && glyph.advance > 0 && !IsRightToLeft(text.letters[letter]);
+  return (glyph.advance + (wider ? BoldRoom : 0)) * style.size;
+}
+
 std::optional<Colour> HexColour(std::string_view text) {
   uint32_t value = 0;
   if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
@@ -107,7 +115,7 @@ void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSi
     if (width > 0) {  // the joined paragraph tells how wide each letter will be
       _widths.assign(end - from, 0);
       for (const ShapedGlyph& glyph : font.Shape(text.Part(from, end), text.rightToLeft))
-        _widths[glyph.letter] += glyph.advance * fontSize * text.styles[from + glyph.letter].size;
+        _widths[glyph.letter] += Advance(glyph, text, from + glyph.letter) * fontSize;
     }
     int begin = from, breakAt = -1;
     float sum = 0;
@@ -164,9 +172,9 @@ void TextLayout::SetLine(const TaggedText& text, const FontAsset& font, float fo
   Line line{static_cast<int>(glyphs.size())};
   for (ShapedGlyph glyph : font.Shape(text.Part(from, to), text.rightToLeft)) {
     glyph.letter += from;
-    float size = text.styles[glyph.letter].size, scale = fontSize * size;
-    glyphs.push_back({glyph, Vector2(line.width, 0) + glyph.offset * scale});
-    line.width += glyph.advance * scale;
+    float size = text.styles[glyph.letter].size;
+    glyphs.push_back({glyph, Vector2(line.width, 0) + glyph.offset * size * fontSize});
+    line.width += Advance(glyph, text, glyph.letter) * fontSize;
     line.size = std::max(line.size, size);
   }
   line.count = static_cast<int>(glyphs.size()) - line.first;

@@ -25,6 +25,7 @@ class PanelStyle : public DataAsset {
   float Width = 100;
   std::vector<int> Steps;
   Ref<SceneObject> Frame;
+  Asset<PanelStyle> Base;
 };
 
 /// Has a field of each kind that content fills.

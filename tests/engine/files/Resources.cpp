@@ -199,6 +199,18 @@ TEST_F(PicturesTest, AreReadByWorkersWhereverTheyAreReferredTo) {
   EXPECT_EQ(OnMainThread, 0);
 }
 
+TEST_F(ResourcesTest, RecordsAndTemplatesMayLeadBackToEachOther) {
+  Ship("Ring.asset", R"({ "type": "trial.PanelStyle", "fields": { "Width": 7, "Base": "Ring" } })");
+  Ship("Style.asset", R"({ "type": "trial.PanelStyle", "fields": { "Width": 8, "Frame": "Frame" } })");
+  Ship("Frame.prefab", R"({ "components": [{ "type": "trial.Panel", "fields": { "Style": "Style" } }] })");
+  EXPECT_EQ(Resources::Load<trial::PanelStyle>("Ring")->Width, 7);
+  for (auto style :
+       {Wait(Resources::LoadAsync<trial::PanelStyle>("Style")), Resources::Load<trial::PanelStyle>("Style")}) {
+    ASSERT_TRUE(style && style->Frame);
+    EXPECT_EQ(style->Frame->Get<trial::Panel>()->Style->Width, 8);
+  }
+}
+
 TEST_F(ResourcesTest, ADamagedFileIsNone) {
   Ship("Loud.words", "red !");
   EXPECT_FALSE(Resources::Load<Word>("Loud"));
