@@ -36,6 +36,14 @@ std::string FileOf(const std::string& bundle, const std::string& folder) {
   return (InPackage(bundle) ? SplitPackManager::Constant::LOCAL_BUNDLE_PATH() : folder) + "/" + bundle;
 }
 
+/// What a bundle needs, then the bundle itself.
+std::vector<std::string> FilesOf(const HotUpdatePatchData& entry, const std::string& folder) {
+  std::vector<std::string> files;
+  for (const std::string& needed : entry.DependendABName) files.push_back(FileOf(needed, folder));
+  files.push_back(FileOf(entry.AssetBundleName, folder));
+  return files;
+}
+
 /// On the phone nobody can ask whether there is such a file: the package is an archive.
 bool CanBeThere(const std::string& bundle) { return DeviceUtility::IsAndroid() || Files::Exists(bundle); }
 
@@ -83,7 +91,7 @@ void GameAssetManager::SetSplitPackInfo(const std::vector<HotUpdatePatchData>& s
 }
 
 void GameAssetManager::ContentArrived() {
-  ++_arrivals;
+  ++_changes;
   for (const std::string& file : _loadedAB.Keys())
     if (!*_loadedAB.Find(file)) _loadedAB.Remove(file);
 }
@@ -162,6 +170,7 @@ std::shared_ptr<Tracked> GameAssetManager::FindCache(const TypeInfo& type, const
 }
 
 void GameAssetManager::UnloadAbManifest() {
+  ++_changes;
   _loadedAB.Clear();
   Bundle::UnloadAll();
 }
@@ -170,9 +179,8 @@ void GameAssetManager::UnloadAbManifest() {
 
 std::shared_ptr<Tracked> GameAssetManager::ResourcesLoadInternal(const TypeInfo& type, const std::string& path,
                                                                  bool unRecycle) {
-  const std::string& known = TrimPathString(path);
-  if (auto cached = FindCache(type, known)) return cached;
-  const std::string key = known;  // loading may ask for more
+  if (auto cached = FindCache(type, TrimPathString(path))) return cached;
+  const std::string key = TrimPathString(path);
   std::optional<Source> source = FindSource(key, LoadsPatches());
   if (source) TellOnce(*source, "[GameAssetManager] Load SplitPack Resource", key);
   auto asset = source ? LoadPatchAssetBundleObject(type, key, *source) : Only(type, Resources::Load(type, key));
@@ -190,8 +198,9 @@ std::shared_ptr<Tracked> GameAssetManager::LoadPatchAssetBundleObject(const Type
 }
 
 Shared<Bundle> GameAssetManager::LoadPatchAssetBundle(const Source& source) {
-  for (const std::string& needed : source.entry.DependendABName) LoadAssetBundleSingle(FileOf(needed, source.folder));
-  return LoadAssetBundleSingle(FileOf(source.entry.AssetBundleName, source.folder));
+  Shared<Bundle> bundle;
+  for (const std::string& file : FilesOf(source.entry, source.folder)) bundle = LoadAssetBundleSingle(file);
+  return bundle;
 }
 
 Shared<Bundle> GameAssetManager::LoadAssetBundleSingle(const std::string& path) {
@@ -205,10 +214,9 @@ Shared<Bundle> GameAssetManager::LoadAssetBundleSingle(const std::string& path) 
 /// All sprites of the atlas come into the cache with the first.
 Asset<Sprite> GameAssetManager::ResourcesLoadAtlas(const std::string& atlasPath, const std::string& spriteName,
                                                    bool unRecycle) {
-  const std::string& known = TrimPathString(atlasPath);
-  _spriteKey.assign(known).append("_").append(spriteName);
+  _spriteKey.assign(TrimPathString(atlasPath)).append("_").append(spriteName);
   if (auto cached = GetCache<Sprite>(_spriteKey)) return cached;
-  const std::string atlas = known;
+  const std::string atlas = TrimPathString(atlasPath);
   std::vector<std::string> keys;
   for (const Asset<Sprite>& sprite : LoadSprites(atlas)) {
     keys.push_back(atlas + "_" + sprite->Name());
@@ -317,29 +325,35 @@ bool GameAssetManager::CheckPatchContainBossPrefab(const std::string& poolResNam
 
 // ---- Loading over several frames.
 
+/// Begins again when bundles came or went meanwhile: what was loaded may be old, or lack what it refers to.
 Task<std::shared_ptr<Tracked>> GameAssetManager::ResourcesLoadAsyncInternal(const TypeInfo& type, std::string path,
                                                                             bool unRecycle) {
-  const std::string key = TrimPathString(path);
-  if (auto cached = FindCache(type, key)) co_return cached;
+  if (path.empty()) co_return nullptr;
   Ref<GameAssetManager> self = this;
-  const int arrivals = _arrivals;
-  std::optional<Source> source = FindSource(key, LoadsPatches());
-  std::shared_ptr<Tracked> asset;
-  if (source) {
-    if (Shared<Bundle> bundle = co_await LoadPatchAsyncAssetBundle(*source))
-      asset = Only(type, co_await bundle->GetAsync(type, NameInBundle(key)));
+  while (true) {
+    const std::string key = TrimPathString(path);
+    if (auto cached = FindCache(type, key)) co_return cached;
+    const int changes = _changes;
+    std::optional<Source> source = FindSource(key, LoadsPatches());
+    std::shared_ptr<Tracked> asset;
+    if (source) asset = co_await LoadPatchAsyncAssetBundleObject(type, key, *source);
+    if (!asset) asset = Only(type, co_await Resources::LoadAsync(type, key));
+    if (!self) co_return asset;
+    if (changes != _changes) continue;
+    if (source) TellOnce(*source, "[GameAssetManager][Async] Load SplitPack Resource", key);
+    AddCache(key, asset, unRecycle);
+    co_return asset;
   }
-  if (!asset) asset = Only(type, co_await Resources::LoadAsync(type, key));
-  if (source) self->TellOnce(*source, "[GameAssetManager][Async] Load SplitPack Resource", key);
-  if (self->_arrivals == arrivals) self->AddCache(key, asset, unRecycle);  // else there may be a newer one
-  co_return asset;
 }
 
-/// Not before all that it needs is there, though it may be there itself.
-Task<Shared<Bundle>> GameAssetManager::LoadPatchAsyncAssetBundle(Source source) {
-  for (const std::string& needed : source.entry.DependendABName)
-    co_await LoadAsyncAssetBundleSingle(FileOf(needed, source.folder));
-  co_return co_await LoadAsyncAssetBundleSingle(FileOf(source.entry.AssetBundleName, source.folder));
+Task<std::shared_ptr<Tracked>> GameAssetManager::LoadPatchAsyncAssetBundleObject(const TypeInfo& type, std::string key,
+                                                                                 Source source) {
+  std::vector<Task<Shared<Bundle>>> loads;  // all are asked for now, so that nobody comes between
+  for (const std::string& file : FilesOf(source.entry, source.folder))
+    loads.push_back(LoadAsyncAssetBundleSingle(file));
+  Shared<Bundle> bundle;
+  for (const auto& load : loads) bundle = co_await load;
+  co_return bundle ? Only(type, co_await bundle->GetAsync(type, NameInBundle(key))) : nullptr;
 }
 
 Task<Shared<Bundle>> GameAssetManager::LoadAsyncAssetBundleSingle(std::string path) {
@@ -354,9 +368,10 @@ Routine GameAssetManager::LoadAsyncCoroutine() {
   auto& requests = _asyncLoadAssetBundleSinglePipeline;
   while (!requests.empty()) {
     BundleRequest& request = requests.front();
-    if (!_loadedAB.Has(request.path)) {
+    while (!_loadedAB.Has(request.path)) {
+      const int changes = _changes;
       Shared<Bundle> bundle = co_await Bundle::LoadAsync(request.path);
-      _loadedAB.Set(request.path, bundle);
+      if (changes == _changes) _loadedAB.Set(request.path, bundle);  // else it is closed, or its file a new one
     }
     request.loaded.Give(*_loadedAB.Find(request.path));
     requests.pop_front();  // last, for who got its bundle may ask for more

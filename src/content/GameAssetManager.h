@@ -26,10 +26,11 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   /// Replacements are asked for once a path, until this.
   void ForgetKeys();
 
-  // ---- Loading. With unRecycle an asset outlives the change of scenes.
+  // ---- Loading. With unRecycle an asset outlives the change of scenes. A component is that of the template at the
+  // path, which it keeps alive.
   template <class T>
   Asset<T> LoadAsset(const std::string& path, bool unRecycle = false) {
-    return Resources::Cast<T>(ResourcesLoadInternal(TypeOf<T>(), path, unRecycle));
+    return Take<T>(ResourcesLoadInternal(FileTypeOf<T>(), path, unRecycle));
   }
   template <class T>
   Asset<T> LoadUnRecycleAsset(const std::string& path) {
@@ -40,12 +41,9 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   static Asset<FontAsset> LoadFontAsset(const std::string& path, bool unRecycle = false);
   static Asset<Sprite> LoadSprite(const std::string& path, bool unRecycle = false);
   static Asset<Material> LoadMat(const std::string& path, bool unRecycle = false);
-  /// A component of a template, which it keeps alive.
   template <class T>
   static Asset<T> LoadComponent(const std::string& path) {
-    Asset<SceneObject> prefab = LoadPrefab(path);
-    Ref<T> component = prefab ? prefab->Get<T>() : Ref<T>();
-    return component ? Asset<T>(std::shared_ptr<T>(prefab.Held(), &*component)) : Asset<T>();
+    return Instance()->template LoadAsset<T>(path);
   }
   static Asset<Sprite> LoadAltasSprite(const std::string& atlasPath, const std::string& spriteName,
                                        bool unRecycle = false);
@@ -60,7 +58,7 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   // ---- Loading over several frames. What a cache has comes inside the call.
   template <class T, std::same_as<bool> Flag = bool>  // a function would pass for a bool, too
   CmAsyncOperation<T> LoadAssetAsync(std::string path, Flag unRecycle = false) {
-    co_return Resources::Cast<T>(co_await ResourcesLoadAsyncInternal(TypeOf<T>(), std::move(path), unRecycle));
+    co_return Take<T>(co_await ResourcesLoadAsyncInternal(FileTypeOf<T>(), std::move(path), unRecycle));
   }
   template <class T>
   void LoadAssetAsync(const std::string& path, Callback<void(Asset<T>)> callback, bool unRecycle = false) {
@@ -82,7 +80,7 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   void RemoveCache(const std::string& path);
   template <class T>
   Asset<T> GetCache(const std::string& path) {
-    return Resources::Cast<T>(FindCache(TypeOf<T>(), path));
+    return Take<T>(FindCache(FileTypeOf<T>(), path));
   }
   /// What was taken out of the bundles lives on.
   void UnloadAbManifest();
@@ -101,6 +99,20 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
     Answer<Shared<Bundle>> loaded;
   };
 
+  template <class T>
+  static const TypeInfo& FileTypeOf() {
+    return std::is_base_of_v<Component, T> ? TypeOf<SceneObject>() : TypeOf<T>();
+  }
+  template <class T>
+  static Asset<T> Take(const std::shared_ptr<Tracked>& asset) {
+    if constexpr (std::is_base_of_v<Component, T>) {
+      auto prefab = Resources::Cast<SceneObject>(asset);
+      Ref<T> component = prefab ? prefab->Get<T>() : Ref<T>();
+      return component ? Asset<T>(std::shared_ptr<T>(asset, component.Get())) : Asset<T>();
+    } else {
+      return Resources::Cast<T>(asset);
+    }
+  }
   template <class T>
   static Task<> Deliver(CmAsyncOperation<T> operation, Callback<void(Asset<T>)> callback) {
     callback(co_await std::move(operation));
@@ -131,7 +143,7 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   Shared<Bundle> LoadAssetBundleSingle(const std::string& path);
 
   Task<std::shared_ptr<Tracked>> ResourcesLoadAsyncInternal(const TypeInfo& type, std::string path, bool unRecycle);
-  Task<Shared<Bundle>> LoadPatchAsyncAssetBundle(Source source);
+  Task<std::shared_ptr<Tracked>> LoadPatchAsyncAssetBundleObject(const TypeInfo& type, std::string key, Source source);
   Task<Shared<Bundle>> LoadAsyncAssetBundleSingle(std::string path);
   /// Loads one bundle after the other, in the order in which they were asked for.
   Routine LoadAsyncCoroutine();
@@ -149,6 +161,6 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   std::string _spriteKey;                                      // its memory is used again
   std::unordered_set<std::string> splitPackPathCache;          // what the log has told already
   std::deque<BundleRequest> _asyncLoadAssetBundleSinglePipeline;
-  Running _serving;   // the routine of these requests
-  int _arrivals = 0;  // of updates and packs
+  Running _serving;  // the routine of these requests
+  int _changes = 0;  // of the bundles that can be had
 };

@@ -8,6 +8,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/script/Scripts.h"
+#include "engine/ui/Image.h"
 #include "framework/GameSetting.h"
 #include "tools/content/Sign.h"
 
@@ -37,10 +38,10 @@ class GameAssetManagerTest : public AssetsTest {
     ComesWithThePackage("posts");
     Assets().SetSplitPackInfo({Row("Prefabs/Sign", "signs", {"posts", "books"})});
   }
-  static void ExpectWhole(const Asset<SceneObject>& sign) {
-    ASSERT_TRUE(sign);
-    EXPECT_EQ(sign->Get<Sign>()->Post->Name(), "Post");
-    EXPECT_EQ(sign->Get<Sign>()->Text->Text(), "about signs");
+  static void ExpectWhole(const Asset<Sign>& sign) {
+    ASSERT_TRUE(sign && sign->Post && sign->Text);
+    EXPECT_EQ(sign->Post->Name(), "Post");
+    EXPECT_EQ(sign->Text->Text(), "about signs");
   }
 };
 
@@ -81,36 +82,107 @@ TEST_F(GameAssetManagerTest, AnUpdateTakesThePlaceOfWhatWasLoaded) {
   EXPECT_EQ(GameAssetManager::LoadTextAsset(script), oldScript);
 }
 
-TEST_F(GameAssetManagerTest, WhatWasOnItsWayDoesNotHideAnUpdate) {
+TEST_F(GameAssetManagerTest, AnUpdateTakesThePlaceOfWhatIsOnItsWay) {
   Write("Resources/about.txt", "old");
   Write("Patches/1.0.1/texts/about.txt", "new");
   Install();
   auto load = Assets().LoadAssetAsync<TextAsset>("about");
   Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
   FramesUntil(load);
-  EXPECT_EQ(load.Get()->Text(), "old");
+  EXPECT_EQ(load.Get()->Text(), "new");
   EXPECT_EQ(TextAt("about"), "new");
 }
 
 TEST_F(GameAssetManagerTest, ABundleComesAfterWhatItNeeds) {
   InstallSign();
-  ExpectWhole(GameAssetManager::LoadPrefab("Prefabs/Sign"));
+  ExpectWhole(GameAssetManager::LoadComponent<Sign>("Prefabs/Sign"));
+  EXPECT_FALSE(GameAssetManager::LoadComponent<Image>("Prefabs/Sign"));
   EXPECT_TRUE(Logged("[GameAssetManager] Load SplitPack Resource : Prefabs/Sign"));
 }
 
 TEST_F(GameAssetManagerTest, ABundleComesAfterWhatItNeedsAlsoOverSeveralFrames) {
   InstallSign();
-  auto first = Assets().LoadAssetAsync<SceneObject>("Prefabs/Sign");
-  Asset<SceneObject> second;
-  Assets().LoadAssetAsync<SceneObject>("Assets/Resources/Prefabs/Sign.prefab",
-                                       [&](Asset<SceneObject> sign) { second = sign; });
+  auto first = Assets().LoadAssetAsync<Sign>("Prefabs/Sign");
+  Asset<Sign> second;
+  Assets().LoadAssetAsync<Sign>("Assets/Resources/Prefabs/Sign.prefab", [&](Asset<Sign> sign) { second = sign; });
   EXPECT_FALSE(first.Done());
   EXPECT_FALSE(Logged("Load SplitPack Resource"));
   FramesUntil(first);
   ExpectWhole(first.Get());
   EXPECT_EQ(second, first.Get());
   EXPECT_TRUE(Logged("[GameAssetManager][Async] Load SplitPack Resource : Prefabs/Sign"));
-  EXPECT_TRUE(Assets().LoadAssetAsync<SceneObject>("Prefabs/Sign").Done()) << "it is in the cache now";
+  EXPECT_TRUE(Assets().LoadAssetAsync<Sign>("Prefabs/Sign").Done()) << "it is in the cache now";
+  EXPECT_TRUE(Assets().LoadAssetAsync<Sign>("").Done());
+}
+
+TEST_F(GameAssetManagerTest, BundlesAreOpenedInTheOrderOfTheQuestions) {
+  for (const char* bundle : {"needed", "first", "second"})
+    Write("Packs/Chapter2/" + std::string(bundle) + "/" + bundle + "/about.txt", bundle);
+  Install();
+  for (const char* bundle : {"needed", "first", "second"}) FetchBundle(bundle);
+  Assets().SetSplitPackInfo({Row("first/about", "first", {"needed"}), Row("second/about", "second")});
+  auto first = Assets().LoadAssetAsync<TextAsset>("first/about");
+  auto second = Assets().LoadAssetAsync<TextAsset>("second/about");
+  FramesUntil(first);
+  FramesUntil(second);
+  auto newest = Resources::Cast<TextAsset>(Bundle::FindInLoaded(TypeOf<TextAsset>(), "about"));
+  EXPECT_EQ(newest->Text(), "second");
+}
+
+/// Memory can run low at any moment.
+TEST_F(GameAssetManagerTest, UnloadingMeanwhileLeavesNothingHalfDone) {
+  InstallSign();
+  size_t bundles = 0;  // when so many are open, all are closed
+  auto unload = [&] {
+    std::vector<std::shared_ptr<AssetSet>> open;
+    Bundle::AddLoaded(open);
+    if (bundles == 0 || open.size() != bundles) return;
+    Assets().UnloadAbManifest();
+    bundles = 0;
+  };
+  FramePhase now = FramePhase::Input;
+  for (FramePhase phase : {FramePhase::Input, FramePhase::LateSteps})
+    Application::AddStep(phase, "low memory", [&unload, &now, phase] {
+      if (phase == now) unload();
+    });
+  for (FramePhase phase : {FramePhase::Input, FramePhase::LateSteps})
+    for (size_t count : {1, 2, 3}) {
+      now = phase, bundles = count;
+      auto load = Assets().LoadAssetAsync<Sign>("Prefabs/Sign");
+      FramesUntil(load);
+      EXPECT_EQ(bundles, 0u);
+      ExpectWhole(load.Get());
+      Assets().UnloadAbManifest();
+      Assets().RemoveCache("Prefabs/Sign");
+    }
+}
+
+TEST_F(GameAssetManagerTest, NobodyIsAnsweredAfterTheEnd) {
+  InstallSign();
+  int answers = 0;
+  auto load = Assets().LoadAssetAsync<SceneObject>("Prefabs/Sign");
+  Assets().LoadAssetAsync<SceneObject>("Prefabs/Sign", [&](const Asset<SceneObject>&) { ++answers; });
+  GameAssetManager::WaitAll({load}, [&] { ++answers; });
+  Application::Quit();
+  Frames();
+  Application::End();
+  EXPECT_EQ(answers, 0);
+}
+
+TEST_F(GameAssetManagerTest, AFileThatCameMeanwhileIsReadAnew) {
+  Write("Packs/Chapter2/books/about.txt", "whole");
+  Install();
+  ASSERT_TRUE(Files::WriteText(SplitPackManager::Constant::LOCAL_PACK_ROOT() + "/books", "cut off"));
+  Assets().SetSplitPackInfo({Row("about", "books")});
+  Application::AddStep(FramePhase::Input, "a download", [this] {
+    if (!Logged("is no bundle")) return;
+    FetchBundle("books");
+    Assets().SetSplitPackInfo({Row("about", "books")});
+  });
+  auto load = Assets().LoadAssetAsync<TextAsset>("about");
+  FramesUntil(load);
+  ASSERT_TRUE(load.Get());
+  EXPECT_EQ(load.Get()->Text(), "whole");
 }
 
 TEST_F(GameAssetManagerTest, ABundleThatFailedIsTriedAgainWhenContentArrived) {
