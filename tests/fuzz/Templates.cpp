@@ -1,6 +1,7 @@
 #include "engine/core/Template.h"
 
 #include "engine/core/RegisterTypes.h"
+#include "engine/files/AssetNeed.h"
 #include "engine/files/Json.h"
 #include "fuzz/Fuzz.h"
 
@@ -11,6 +12,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   Require(registered);
   try {
     Json json = Json::Parse(TextOf(data, size));
+    AssetNeed::Of(json);
     if (auto tree = Template::Read(json, "Fuzz.prefab", links)) {
       auto other = Template::Read(Json::Parse("{}"), "Other.prefab", links);
       tree->Copy(other);

@@ -31,8 +31,9 @@ void Texture::SetPixel(int x, int y, const Colour& colour) {
 }
 
 void Texture::SetAlpha(int x, int y, int width, const Bytes& values) {
-  int height = static_cast<int>(values.size()) / width;
-  for (size_t at = 0; at < values.size(); ++at) {
+  int height = width > 0 ? static_cast<int>(values.size()) / width : 0;
+  if (x < 0 || y < 0 || height < 1 || width > Width() - x || height > Height() - y) return;
+  for (size_t at = 0; at < static_cast<size_t>(width) * height; ++at) {
     size_t row = y + at / width, column = x + at % width;
     _picture.pixels[(row * Width() + column) * 4 + 3] = values[at];
   }
@@ -62,9 +63,10 @@ Colour Texture::Pixel(int x, int y) const {
 void Texture::SetRepeat(bool repeat) { _repeat = repeat; }
 
 void Texture::Upload(int firstRow, int count) {
-  if (_staleFrom == _staleTo) _staleFrom = firstRow, _staleTo = firstRow;
-  _staleFrom = std::min(_staleFrom, firstRow);
-  _staleTo = std::min(std::max(_staleTo, firstRow + count), Height());
+  int from = std::clamp(firstRow, 0, Height()), to = from + std::clamp(count, 0, Height() - from);
+  bool none = _staleFrom >= _staleTo;
+  _staleFrom = none ? from : std::min(_staleFrom, from);
+  _staleTo = none ? to : std::min(std::max(_staleTo, to), Height());
 }
 
 void Texture::Fit() const {

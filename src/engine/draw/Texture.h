@@ -25,7 +25,7 @@ class Texture : public Tracked {
   /// Shows after Upload. Outside the picture nothing happens.
   void SetPixel(int x, int y, const Colour& colour);
   Colour Pixel(int x, int y) const;
-  /// Of a rectangle that lies inside, its lowest row first. Shows by itself.
+  /// Of a rectangle, its lowest row first; it shows by itself. One that does not lie inside changes nothing.
   void SetAlpha(int x, int y, int width, const Bytes& values);
   void Upload() { Upload(0, Height()); }
   /// Only these rows have changed.

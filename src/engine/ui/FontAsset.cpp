@@ -67,10 +67,11 @@ struct OutlineReader {
   }
 };
 
-/// Marks that steer joining and direction, and draw nothing.
+/// Marks that steer joining, direction and kinds of letters, and draw nothing.
 bool Steers(char32_t code) {
   return code == 0x200B || code == 0x200C || code == 0x200D || code == 0x200E || code == 0x200F ||
-         (code >= 0x202A && code <= 0x202E) || (code >= 0x2066 && code <= 0x2069) || code == 0xFEFF;
+         (code >= 0x202A && code <= 0x202E) || (code >= 0x2066 && code <= 0x2069) ||
+         (code >= 0xFE00 && code <= 0xFE0F) || code == 0xFEFF;
 }
 
 }  // namespace
@@ -81,11 +82,14 @@ struct FontAsset::Faces {
   ~Faces() {
     for (FT_Face face : faces) FT_Done_Face(face);
   }
-  void Open(std::vector<Bytes> from) {
+  void Open(std::vector<Bytes> from, const std::string& font) {
     files = std::move(from);
     for (const Bytes& file : files) {
       FT_Face face = nullptr;
-      if (FT_New_Memory_Face(Library(), file.data(), static_cast<FT_Long>(file.size()), 0, &face) != 0) continue;
+      if (FT_New_Memory_Face(Library(), file.data(), static_cast<FT_Long>(file.size()), 0, &face) != 0) {
+        Log::Warning("A file of the font {} is damaged", font);
+        continue;
+      }
       FT_Set_Pixel_Sizes(face, 0, PixelSize);
       faces.push_back(face);
     }
@@ -106,7 +110,7 @@ FontAsset::~FontAsset() = default;
 Asset<FontAsset> FontAsset::Make(std::string name, std::vector<Bytes> files) {
   auto font = Asset<FontAsset>::Make();
   font->_name = name;
-  font->_faces->Open(std::move(files));
+  font->_faces->Open(std::move(files), name);
   if (font->_faces->faces.empty()) {
     Log::Error("The font {} has no file that can be read", name);
     return nullptr;

@@ -1,5 +1,6 @@
 #include "engine/ui/Fonts.h"
 
+#include "engine/draw/Missing.h"
 #include "engine/files/Resources.h"
 
 namespace engine {
@@ -9,6 +10,7 @@ Asset<FontAsset> usual;
 
 const Asset<FontAsset>& Fonts::Usual() {
   if (!usual) usual = Resources::Load<FontAsset>("Fonts/Usual");
+  if (!usual) LogMissing("font", "Fonts/Usual");
   return usual;
 }
 void Fonts::Clear() { usual = nullptr; }
