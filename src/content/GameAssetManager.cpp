@@ -169,7 +169,9 @@ std::shared_ptr<Tracked> GameAssetManager::FindCache(const TypeInfo& type, const
   return nullptr;
 }
 
+/// A scene on its way still reads from the bundles.
 void GameAssetManager::UnloadAbManifest() {
+  if (!_sceneOnItsWay.Done()) return WaitAll({_sceneOnItsWay}, {this, &GameAssetManager::UnloadAbManifest});
   ++_changes;
   _loadedAB.Clear();
   Bundle::UnloadAll();
@@ -279,7 +281,7 @@ void GameAssetManager::LoadScene(const std::string& sceneName, const std::string
 }
 Operation GameAssetManager::LoadSceneAsync(const std::string& sceneName, const std::string& scenePath) {
   Instance()->SceneLoadInternal(sceneName, scenePath);
-  return Scenes::LoadAsync(sceneName);
+  return Instance()->_sceneOnItsWay = Scenes::LoadAsync(sceneName);
 }
 
 /// Scenes are found by name in the bundles that are open.

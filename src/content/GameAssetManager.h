@@ -82,7 +82,7 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   Asset<T> GetCache(const std::string& path) {
     return Take<T>(FindCache(FileTypeOf<T>(), path));
   }
-  /// What was taken out of the bundles lives on.
+  /// What was taken out of the bundles lives on, and what is on its way comes whole.
   void UnloadAbManifest();
 
   static std::string TrimPathStringStatic(const std::string& path);
@@ -162,5 +162,6 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   std::unordered_set<std::string> splitPackPathCache;          // what the log has told already
   std::deque<BundleRequest> _asyncLoadAssetBundleSinglePipeline;
   Running _serving;  // the routine of these requests
+  Operation _sceneOnItsWay;
   int _changes = 0;  // of the bundles that can be had
 };

@@ -11,17 +11,36 @@ Sheet::Rows Join(Sheet::Rows texts, const Sheet::Rows& plots) {
   return texts;
 }
 
+/// A damaged file costs its own words alone: the game goes on with those of the other files.
+Sheet::Rows NoneOf(const std::string& path, const std::exception& error) {
+  Log::Error("The texts at {} cannot be read: {}", path, error.what());
+  return {};
+}
+
+Sheet::Rows LoadFile(const std::string& path, int capacity) {
+  try {
+    return Sheet::LoadSheet<TextTranslateInfoConfig>(path, capacity);
+  } catch (const std::exception& error) {
+    return NoneOf(path, error);
+  }
+}
+
+Task<Sheet::Rows> LoadFileAsync(std::string path, int capacity) {
+  try {
+    co_return co_await Sheet::LoadSheetAsync<TextTranslateInfoConfig>(path, capacity);
+  } catch (const std::exception& error) {
+    co_return NoneOf(path, error);
+  }
+}
+
 Sheet::Rows Load(LanguageCode language) {
-  using Row = TextTranslateInfoConfig;
-  return Join(Sheet::LoadSheet<Row>(Format(Sheet::FILE_PATH, language), Sheet::DefaultTranslateInfoSheetCapacity),
-              Sheet::LoadSheet<Row>(Format(Sheet::FILE_PLOTINFO_PATH, language), Sheet::DefaultPlotInfoSheetCapacity));
+  return Join(LoadFile(Format(Sheet::FILE_PATH, language), Sheet::DefaultTranslateInfoSheetCapacity),
+              LoadFile(Format(Sheet::FILE_PLOTINFO_PATH, language), Sheet::DefaultPlotInfoSheetCapacity));
 }
 
 Task<Sheet::Rows> LoadAsync(LanguageCode language) {
-  using Row = TextTranslateInfoConfig;
-  auto texts = Sheet::LoadSheetAsync<Row>(Format(Sheet::FILE_PATH, language), Sheet::DefaultTranslateInfoSheetCapacity);
-  auto plots =
-      Sheet::LoadSheetAsync<Row>(Format(Sheet::FILE_PLOTINFO_PATH, language), Sheet::DefaultPlotInfoSheetCapacity);
+  auto texts = LoadFileAsync(Format(Sheet::FILE_PATH, language), Sheet::DefaultTranslateInfoSheetCapacity);
+  auto plots = LoadFileAsync(Format(Sheet::FILE_PLOTINFO_PATH, language), Sheet::DefaultPlotInfoSheetCapacity);
   Sheet::Rows first = co_await std::move(texts);
   co_return Join(std::move(first), co_await std::move(plots));
 }

@@ -24,10 +24,21 @@ bool HasUnderlay(const LanguageMatData& look) {
          look.UnderlaySoftness != 0;
 }
 
+/// A damaged one costs the texts their font and line spacing, never the words.
+Shared<const LanguageConfigSheet> Languages() {
+  try {
+    return ConfManager::Instance()->LoadLanguageSheet();
+  } catch (const std::exception& error) {
+    Log::Error("The languages cannot be read: {}", error.what());
+    return std::make_shared<LanguageConfigSheet>();
+  }
+}
+
 }  // namespace
 
 void TranslateManager::Init() {
-  SetCurrentLanguage(UserInfoManager::Instance()->LocalUserData.LanguageIndex());
+  WithBorder("the stored language",
+             [] { SetCurrentLanguage(UserInfoManager::Instance()->LocalUserData.LanguageIndex()); });
   InitCurrentLanguageMats();
 }
 
@@ -36,7 +47,7 @@ LanguageCode TranslateManager::CurrentLanguage() { return LanguageCode::FA; }
 void TranslateManager::SetCurrentLanguage(LanguageCode) {}
 std::string TranslateManager::CurrentLanguagePrefix() const { return ToText(CurrentLanguage()); }
 std::optional<std::string> TranslateManager::CurrentLanguageAssetsPath() const {
-  return ConfManager::Instance()->LoadLanguageSheet()->GetLanguageAssetsPath(CurrentLanguage());
+  return Languages()->GetLanguageAssetsPath(CurrentLanguage());
 }
 
 void TranslateManager::ChangeLanguage(LanguageCode newLanguageCode) {
@@ -69,7 +80,7 @@ void TranslateManager::InitTextMeshProComponent(Ref<TextGraphic> text, const std
   Asset<Material> look = GetMaterial(matName.empty() && worn ? worn->Name() : matName);
   text->SetFont(CurrentFontAsset());
   if (look) text->SetSharedMaterial(look);
-  text->SetLineSpacing(ConfManager::Instance()->LoadLanguageSheet()->GetLanguageLineSpacing(CurrentLanguage()));
+  text->SetLineSpacing(Languages()->GetLanguageLineSpacing(CurrentLanguage()));
   if (!textID.empty()) text->SetText(Translate(textID));
 }
 

@@ -293,11 +293,18 @@ TEST_F(GameAssetManagerTest, ThePhoneReadsAnUpdatesBytesToo) {
 
 TEST_F(GameAssetManagerTest, AnUpdateBringsAScene) {
   Write("Resources/Scenes/Garden.scene", R"({ "objects": [ { "name": "Old tree" } ] })");
-  Write("Patches/1.0.1/scenes/Scenes/Garden.scene", R"({ "objects": [ { "name": "New tree" } ] })");
+  Write("Patches/1.0.1/scenes/Scenes/Garden.scene", R"({ "objects": [
+    { "name": "New tree", "components": [ { "type": "contenttest.Sign", "fields": { "Text": "about" } } ] } ] })");
+  Write("Patches/1.0.1/scenes/about.txt", "about trees");
   Install();
   Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
-  FramesUntil(GameAssetManager::LoadSceneAsync("Garden"));
-  EXPECT_TRUE(FindObject("New tree"));
+  auto scene = GameAssetManager::LoadSceneAsync("Garden");
+  Assets().UnloadAbManifest();
+  FramesUntil(scene);
+  ASSERT_TRUE(FindObject("New tree"));
+  EXPECT_TRUE(FindObject("New tree")->Get<Sign>()->Text);
+  Frames();
+  EXPECT_FALSE(Bundle::FindInLoaded(TypeOf<TextAsset>(), "about")) << "unloaded by now";
 }
 
 TEST_F(GameAssetManagerTest, SoundPackagesAreFoundWhereTheyWerePut) {

@@ -5,7 +5,8 @@ eye:Place():SetPosition(Vector3(0, 0, -10))
 local camera = eye:Add(Camera)
 local sheet = SceneObject.Make("Sheet")
 sheet:Add(Canvas):SetCamera(camera)
-sheet:Add(CanvasScaler)
+local narrow = math.max(16 / 9 / Display.Aspect(), 1)
+sheet:Add(CanvasScaler):SetMatch(narrow > 1 and 0 or 1)  -- all of it, on any screen
 
 local function place(object, x, y, width, height)
   local area = object:Get(Rectangle)
@@ -49,7 +50,7 @@ local function speak(language)
 end
 
 local brown, plum = Colour(0.42, 0.24, 0.12, 1), Colour(0.5, 0.18, 0.42, 1)
-image(sheet, "Pictures/Garden", 0, 0)
+image(sheet, "Pictures/Garden", 0, 0):Place():SetLocalScale(Vector3(narrow, narrow, 1))
 
 -- Every look, on a word that might wear it.
 local words = { "UI_Common_START", "UI_Common_Ok", "UI_Common_Continue", "UI_Shop_Title", "UI_Level_Win", "UI_Offer_Title",

@@ -1,11 +1,15 @@
 #include "ui/TranslateManager.h"
 
+#include <fstream>
+
 #include "config/ConfManager.h"
 #include "content/Assets.h"
 #include "engine/files/Files.h"
+#include "engine/files/Paths.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
 #include "framework/MarlowEventManager.h"
+#include "player/EncryPlayerPrefs.h"
 #include "player/UserInfoManager.h"
 #include "ui/LanguageChangeEvent.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
@@ -31,6 +35,11 @@ class TranslateManagerTest : public AssetsTest {
   void WriteTexts(const std::string& language, const std::string& kind, const std::string& rows) const {
     Write("Resources/Config/Text/" + language + "/Text" + kind + "Info_" + language + ".csv",
           "TextId,Translation\n-,-\n" + rows);
+  }
+
+  /// As a broken download leaves it.
+  void Damage(const std::string& path) const {
+    std::ofstream(Paths::Data() + "/resources/" + path + ".bytes", std::ios::binary) << "torn in two";
   }
 
   static Ref<TextGraphic> MakeText(const std::string& words, const std::string& material) {
@@ -141,6 +150,31 @@ TEST_F(TranslateManagerTest, PicturesFallBackToEnglishAndThenStay) {
     EXPECT_EQ(image->SpriteOf()->Name(), sprite);
   }
   EXPECT_EQ(image->Area()->Size(), image->SpriteOf()->NativeSize());
+}
+
+TEST_F(TranslateManagerTest, ADamagedFileCostsItsOwnWordsAlone) {
+  Damage("Config/Text/FA/TextTranslateInfo_FA");
+  auto says = [this] {
+    EXPECT_EQ(Texts().Translate("hello"), "Hello");
+    EXPECT_EQ(Texts().Translate("moon"), "ماه شب");
+    EXPECT_TRUE(Logged("The texts at Config/Text/FA/TextTranslateInfo_FA cannot be read: "));
+    EXPECT_EQ(Texts().Translate("bye"), "Bye");
+    EXPECT_FALSE(Logged("cannot be read")) << "one report is enough";
+  };
+  says();
+  FramesUntil(Application::Routines().Start(ConfManager::Instance()->PreloadConfig()));
+  says();
+}
+
+TEST_F(TranslateManagerTest, SpeaksWithoutWhatItsFontAndChoiceAreStoredIn) {
+  TamberUtils::EncryPlayerPrefs::SetString("_TYPE_INT__USER_LANGUAGE_INDEX", "Persian");
+  Damage("Config/Text/LanguageConfig");
+  EXPECT_EQ(Texts().Translate("hello"), "سلام");
+  EXPECT_TRUE(Logged("USER_LANGUAGE_INDEX is no whole number"));
+  Ref<TextGraphic> text = MakeText("", "OutlineBlue");
+  Texts().InitTextMeshProComponent(text, "hello");
+  EXPECT_EQ(text->Text(), "سلام");
+  EXPECT_TRUE(Logged("The languages cannot be read: "));
 }
 
 TEST_F(TranslateManagerTest, GoesOnWithoutFontAndLooks) {

@@ -4,8 +4,8 @@ namespace engine {
 namespace {
 
 bool Same(const Paint& a, unsigned ownA, unsigned slotA, const Paint& b) {
-  return a.material == b.material && a.picture == b.picture && ownA == (b.own ? b.own->Stamp() : 0) &&
-         slotA == (b.slot ? b.slot->Stamp() : 0);
+  return a.material == b.material && a.picture == b.picture && a.once == b.once &&
+         ownA == (b.own ? b.own->Stamp() : 0) && slotA == (b.slot ? b.slot->Stamp() : 0);
 }
 
 float Inside(const Vector3& edge, const Vector3& point) { return edge.x * point.x + edge.y * point.y + edge.z; }
@@ -183,8 +183,8 @@ void DrawList::Flush(const Matrix& view, const Shader* with) {
       current = shader;
       Graphics::SetBlend(shader->Blending());
       Bind(*shader, batch);
-      Graphics::Draw(batch.first, batch.count);
-      ++FrameCounts().calls;
+      (batch.paint.once ? &Graphics::DrawOnce : &Graphics::Draw)(batch.first, batch.count);
+      FrameCounts().calls += batch.paint.once ? 2 : 1;
     }
   }
   FrameCounts().vertices += static_cast<int>(_vertices.size());

@@ -14,6 +14,7 @@ struct Paint {
   const Texture* picture = nullptr;    // stands in for the material's "_MainTex"
   const DrawValues* own = nullptr;     // of the drawing; lie over the material's values
   const DrawValues* slot = nullptr;    // of its slot; lie over all others
+  bool once = false;                   // of triangles that overlap only the one with the least depth is seen
 };
 
 /// What one camera draws, in order. Everything that lives in it keeps its room from frame to frame.

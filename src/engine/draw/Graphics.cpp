@@ -204,6 +204,18 @@ void Graphics::Draw(int firstIndex, int count) {
   glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(firstIndex * sizeof(uint32_t)));
 }
 
+void Graphics::DrawOnce(int firstIndex, int count) {
+  glClear(GL_DEPTH_BUFFER_BIT);
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LESS);
+  glColorMask(false, false, false, false);
+  Draw(firstIndex, count);
+  glDepthFunc(GL_EQUAL);
+  glColorMask(true, true, true, true);
+  Draw(firstIndex, count);
+  glDisable(GL_DEPTH_TEST);
+}
+
 Graphics::Target Graphics::MakeTarget(int width, int height, int depthBits) {
   Target made;
   if (!device.ready) return made;

@@ -6,7 +6,10 @@
 #include FT_OUTLINE_H
 #include <raqm.h>
 
+#include <map>
+
 #include "engine/draw/Missing.h"
+#include "engine/ui/DistanceField.h"
 
 namespace engine {
 namespace {
@@ -76,56 +79,95 @@ bool Steers(char32_t code) {
 
 }  // namespace
 
-struct FontAsset::Faces {
+struct FontAsset::Letters {
   std::vector<Bytes> files;  // the library reads them as long as the faces live
   std::vector<FT_Face> faces;
-  ~Faces() {
-    for (FT_Face face : faces) FT_Done_Face(face);
-  }
-  void Open(std::vector<Bytes> from, const std::string& font) {
-    files = std::move(from);
+  Asset<Texture> picture;
+  int pictureState = 0;
+
+  explicit Letters(std::vector<Bytes> from) : files(std::move(from)) {
     for (const Bytes& file : files) {
       FT_Face face = nullptr;
       if (FT_New_Memory_Face(Library(), file.data(), static_cast<FT_Long>(file.size()), 0, &face) != 0) {
-        Log::Warning("A file of the font {} is damaged", font);
+        Log::Warning("A font file is damaged");
         continue;
       }
       FT_Set_Pixel_Sizes(face, 0, PixelSize);
       faces.push_back(face);
     }
+    if (faces.empty()) return;
+    picture = Texture::Create(PictureWidth, FirstHeight);
+    picture->Fill({1, 1, 1, 0});
   }
-  /// The first file that has the letter; marks go with the letter before them.
-  int For(char32_t code, int before) const {
-    if (Steers(code) || code == ' ') return before;
-    for (size_t i = 0; i < faces.size(); ++i)
-      if (FT_Get_Char_Index(faces[i], code)) return static_cast<int>(i);
-    LogMissing("letter", fmt::format("U+{:04X}", static_cast<uint32_t>(code)));
-    return before;
+  ~Letters() {
+    for (FT_Face face : faces) FT_Done_Face(face);
   }
+  /// Those of a font with the same files, if there is one.
+  static Shared<Letters> Of(std::vector<Bytes> files) {
+    static std::vector<std::weak_ptr<Letters>> known;
+    std::erase_if(known, [](const auto& letters) { return letters.expired(); });
+    for (const auto& letters : known)
+      if (Shared<Letters> same = letters.lock(); same->files == files) return same;
+    auto made = std::make_shared<Letters>(std::move(files));
+    known.push_back(made);
+    return made;
+  }
+
+  const std::vector<ShapedGlyph>& Shape(std::u32string_view line, bool rightToLeft);
+  const Glyph& GlyphOf(const ShapedGlyph& shaped);
+
+ private:
+  using Lines = std::map<std::u32string, std::vector<ShapedGlyph>, std::less<>>;
+  int For(char32_t code, int before) const;
+  std::vector<ShapedGlyph> ShapeNew(std::u32string_view line, bool rightToLeft) const;
+  Glyph Draw(const ShapedGlyph& shaped);
+  Vector2 Find(int width, int height);
+  void MakeRoom();
+
+  std::unordered_map<uint64_t, Glyph> _glyphs;
+  std::array<Lines, 2> _lines;  // from left to right, and from right to left
+  DistanceField _field;
+  int _x = 0, _y = 0, _row = 0;  // where the next glyph goes
 };
 
-FontAsset::FontAsset() : _faces(std::make_unique<Faces>()) {}
-FontAsset::~FontAsset() = default;
-
 Asset<FontAsset> FontAsset::Make(std::string name, std::vector<Bytes> files) {
-  auto font = Asset<FontAsset>::Make();
-  font->_name = name;
-  font->_faces->Open(std::move(files), name);
-  if (font->_faces->faces.empty()) {
+  Shared<Letters> letters = Letters::Of(std::move(files));
+  if (letters->faces.empty()) {
     Log::Error("The font {} has no file that can be read", name);
     return nullptr;
   }
-  const FT_Size_Metrics& metrics = font->_faces->faces[0]->size->metrics;
+  auto font = Asset<FontAsset>::Make();
+  const FT_Size_Metrics& metrics = letters->faces[0]->size->metrics;
   font->_ascent = static_cast<float>(metrics.ascender) * Unit;
   font->_lineHeight = static_cast<float>(metrics.height) * Unit;
-  font->_picture = Texture::Create(PictureWidth, FirstHeight);
-  font->_picture->Fill({1, 1, 1, 0});
+  font->_name = name;
   font->_material = Material::Make(std::move(name), Shaders::Find("Text/DistanceField"));
-  font->_material->SetTexture(Material::PictureKey(), font->_picture);
+  font->_material->SetTexture(Material::PictureKey(), letters->picture);
+  font->_letters = std::move(letters);
   return font;
 }
 
+const Asset<Texture>& FontAsset::Picture() const { return _letters->picture; }
+int FontAsset::PictureState() const { return _letters->pictureState; }
 const std::vector<ShapedGlyph>& FontAsset::Shape(std::u32string_view line, bool rightToLeft) const {
+  return _letters->Shape(line, rightToLeft);
+}
+const FontAsset::Glyph* FontAsset::GlyphOf(const ShapedGlyph& shaped) {
+  if (shaped.face < 0) return nullptr;
+  const Glyph& glyph = _letters->GlyphOf(shaped);
+  return glyph.pixels.width > 0 ? &glyph : nullptr;
+}
+
+/// The first file that has the letter; marks go with the letter before them.
+int FontAsset::Letters::For(char32_t code, int before) const {
+  if (Steers(code) || code == ' ') return before;
+  for (size_t i = 0; i < faces.size(); ++i)
+    if (FT_Get_Char_Index(faces[i], code)) return static_cast<int>(i);
+  LogMissing("letter", fmt::format("U+{:04X}", static_cast<uint32_t>(code)));
+  return before;
+}
+
+const std::vector<ShapedGlyph>& FontAsset::Letters::Shape(std::u32string_view line, bool rightToLeft) {
   Lines& lines = _lines[rightToLeft];
   auto found = lines.find(line);
   if (found != lines.end()) return found->second;
@@ -133,18 +175,18 @@ const std::vector<ShapedGlyph>& FontAsset::Shape(std::u32string_view line, bool 
   return lines.emplace(line, ShapeNew(line, rightToLeft)).first->second;
 }
 
-std::vector<ShapedGlyph> FontAsset::ShapeNew(std::u32string_view line, bool rightToLeft) const {
+std::vector<ShapedGlyph> FontAsset::Letters::ShapeNew(std::u32string_view line, bool rightToLeft) const {
   std::vector<ShapedGlyph> glyphs;
   if (line.empty()) return glyphs;
   std::unique_ptr<raqm_t, decltype(&raqm_destroy)> shaper(raqm_create(), raqm_destroy);
   raqm_t* r = shaper.get();
   raqm_set_text(r, reinterpret_cast<const uint32_t*>(line.data()), line.size());
   raqm_set_par_direction(r, rightToLeft ? RAQM_DIRECTION_RTL : RAQM_DIRECTION_LTR);
-  int face = _faces->For(line[0], 0);
+  int face = For(line[0], 0);
   for (size_t from = 0, at = 1; at <= line.size(); ++at) {
-    int next = at < line.size() ? _faces->For(line[at], face) : -1;
+    int next = at < line.size() ? For(line[at], face) : -1;
     if (next == face) continue;
-    raqm_set_freetype_face_range(r, _faces->faces[face], from, at - from);
+    raqm_set_freetype_face_range(r, faces[face], from, at - from);
     from = at, face = next;
   }
   raqm_set_freetype_load_flags(r, FT_LOAD_NO_HINTING);
@@ -152,25 +194,24 @@ std::vector<ShapedGlyph> FontAsset::ShapeNew(std::u32string_view line, bool righ
   raqm_glyph_t* shaped = raqm_layout(r) ? raqm_get_glyphs(r, &count) : nullptr;
   for (size_t i = 0; i < count; ++i) {
     const raqm_glyph_t& glyph = shaped[i];
-    auto found = std::ranges::find(_faces->faces, glyph.ftface);
+    auto found = std::ranges::find(faces, glyph.ftface);
     bool silent = Steers(line[glyph.cluster]) && glyph.x_advance == 0;
-    glyphs.push_back({silent ? -1 : static_cast<int>(found - _faces->faces.begin()), glyph.index,
+    glyphs.push_back({silent ? -1 : static_cast<int>(found - faces.begin()), glyph.index,
                       static_cast<int>(glyph.cluster), static_cast<float>(glyph.x_advance) * Unit,
                       Vector2(static_cast<float>(glyph.x_offset), static_cast<float>(glyph.y_offset)) * Unit});
   }
   return glyphs;
 }
 
-const FontAsset::Glyph* FontAsset::GlyphOf(const ShapedGlyph& shaped) {
-  if (shaped.face < 0) return nullptr;
+const FontAsset::Glyph& FontAsset::Letters::GlyphOf(const ShapedGlyph& shaped) {
   uint64_t key = static_cast<uint64_t>(shaped.face) << 32 | shaped.index;
   auto found = _glyphs.find(key);
   if (found == _glyphs.end()) found = _glyphs.emplace(key, Draw(shaped)).first;
-  return found->second.pixels.width > 0 ? &found->second : nullptr;
+  return found->second;
 }
 
-FontAsset::Glyph FontAsset::Draw(const ShapedGlyph& shaped) {
-  FT_Face face = _faces->faces[shaped.face];
+FontAsset::Glyph FontAsset::Letters::Draw(const ShapedGlyph& shaped) {
+  FT_Face face = faces[shaped.face];
   if (FT_Load_Glyph(face, shaped.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
   FT_Outline& outline = face->glyph->outline;
   FT_BBox box;
@@ -182,24 +223,24 @@ FontAsset::Glyph FontAsset::Draw(const ShapedGlyph& shaped) {
   _field.Begin(right - left, top - low, Reach);
   OutlineReader{_field, {place.x, place.y}, {}}.Read(outline);
   Vector2 at = Find(right - left, top - low);
-  _picture->SetAlpha(ToInt(at.x), ToInt(at.y), right - left, _field.Finish());
+  picture->SetAlpha(ToInt(at.x), ToInt(at.y), right - left, _field.Finish());
   return {{at.x, at.y, place.width, place.height},
           {place.x / PixelSize, place.y / PixelSize, place.width / PixelSize, place.height / PixelSize}};
 }
 
 /// A place in the picture.
-Vector2 FontAsset::Find(int width, int height) {
+Vector2 FontAsset::Letters::Find(int width, int height) {
   if (_x + width > PictureWidth) _x = 0, _y += std::exchange(_row, 0);
-  while (_y + height > _picture->Height()) MakeRoom();
+  while (_y + height > picture->Height()) MakeRoom();
   _row = std::max(_row, height);
   return {static_cast<float>(std::exchange(_x, _x + width)), static_cast<float>(_y)};
 }
 
 /// The largest picture begins anew: of all letters ever shown, few are on the screen.
-void FontAsset::MakeRoom() {
-  ++_pictureState;
-  if (_picture->Height() < MostHeight) return _picture->Resize(PictureWidth, _picture->Height() * 2, {1, 1, 1, 0});
-  _picture->Fill({1, 1, 1, 0});
+void FontAsset::Letters::MakeRoom() {
+  ++pictureState;
+  if (picture->Height() < MostHeight) return picture->Resize(PictureWidth, picture->Height() * 2, {1, 1, 1, 0});
+  picture->Fill({1, 1, 1, 0});
   _glyphs.clear();
   _x = _y = _row = 0;
 }

@@ -1,12 +1,10 @@
 #pragma once
-#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/draw/Material.h"
-#include "engine/ui/DistanceField.h"
 
 namespace engine {
 
@@ -21,6 +19,7 @@ struct ShapedGlyph {
 
 /// Letters as distance fields: sharp at every size, with outlines and shadows made by the shader. Several font files
 /// stand behind one another, a Persian one first; their glyphs share one picture, drawn when a text first needs them.
+/// Fonts of the same files share their letters.
 class FontAsset : public Tracked {
  public:
   /// A glyph's picture, with room around it for wide outlines and shadows.
@@ -31,12 +30,10 @@ class FontAsset : public Tracked {
 
   /// None, with a log line, when no file can be read.
   static Asset<FontAsset> Make(std::string name, std::vector<Bytes> files);
-  FontAsset();
-  ~FontAsset() override;
 
   const std::string& Name() const { return _name; }
   const Asset<Material>& MaterialOf() const { return _material; }
-  const Asset<Texture>& Picture() const { return _picture; }
+  const Asset<Texture>& Picture() const;
   float Ascent() const { return _ascent; }
   float LineHeight() const { return _lineHeight; }
 
@@ -46,26 +43,15 @@ class FontAsset : public Tracked {
   /// None for what draws nothing.
   const Glyph* GlyphOf(const ShapedGlyph& shaped);
   /// Changes when the picture has grown or begun anew: meshes made before show the wrong part of it.
-  int PictureState() const { return _pictureState; }
+  int PictureState() const;
 
  private:
-  struct Faces;
-  using Lines = std::map<std::u32string, std::vector<ShapedGlyph>, std::less<>>;
-  std::vector<ShapedGlyph> ShapeNew(std::u32string_view line, bool rightToLeft) const;
-  Glyph Draw(const ShapedGlyph& shaped);
-  Vector2 Find(int width, int height);
-  void MakeRoom();
+  struct Letters;
 
   std::string _name;
-  std::unique_ptr<Faces> _faces;
+  Shared<Letters> _letters;
   Asset<Material> _material;
-  Asset<Texture> _picture;
-  std::unordered_map<uint64_t, Glyph> _glyphs;
-  mutable std::array<Lines, 2> _lines;  // from left to right, and from right to left
-  DistanceField _field;
   float _ascent = 1, _lineHeight = 1.2f;
-  int _x = 0, _y = 0, _row = 0;  // where the next glyph goes
-  int _pictureState = 0;
 };
 
 }  // namespace engine

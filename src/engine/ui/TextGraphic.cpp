@@ -7,18 +7,23 @@ namespace {
 
 std::vector<Ref<TextGraphic>> waiting;
 
-/// Whether lines or underlays reach over the letters beside them.
-bool ReachesOver(const Material& material) {
+/// Whether letters have a line around them or an underlay.
+bool HasSurroundings(const Material& material) {
   static const ParamKey Line = Params::Of("_OutlineWidth"), Underlay = Params::Of("_UnderlayColor");
   return material.Float(Line) > 0 || (material.Values().Has(Underlay) && material.Colour(Underlay).a > 0);
 }
 
-/// The same corners for the letters alone, without what surrounds them.
-std::span<const Vertex> LettersOnly(std::span<const Vertex> corners) {
-  static std::vector<Vertex> letters;
-  letters.assign(corners.begin(), corners.end());
-  for (Vertex& corner : letters) corner.uv2.x = 1;
-  return letters;
+/// What the shader draws of each glyph.
+enum class Part { Letters, Surroundings, Both };
+
+/// The same corners for another part. Neighbours differ a little, so that a pixel between them has one owner.
+std::span<const Vertex> Show(std::span<const Vertex> letters, Part part) {
+  static std::vector<Vertex> corners;
+  if (part == Part::Letters) return letters;
+  corners.assign(letters.begin(), letters.end());
+  for (size_t at = 0; at < corners.size(); ++at)
+    corners[at].uv2.x = static_cast<float>(part) + static_cast<float>(at / 4 % 4) / 16;
+  return corners;
 }
 
 }  // namespace
@@ -139,10 +144,16 @@ void TextGraphic::AddTo(DrawList& list, const Colour& tint) {
   if (!Fits()) Build();
   for (const TextMesh& mesh : _info.meshes) {
     Paint paint{mesh.material.Get(), _font->Picture().Get()};
-    list.AddQuads(paint, mesh.corners, Place()->ToWorld(), tint);
-    // Joined letters stand so close that one's line would hide the other's dots.
-    if (mesh.material && ReachesOver(*mesh.material))
-      list.AddQuads(paint, LettersOnly(mesh.corners), Place()->ToWorld(), tint);
+    auto add = [&](Part part) { list.AddQuads(paint, Show(mesh.corners, part), Place()->ToWorld(), tint); };
+    // Joined letters overlap: while they fade, one would shine through the other.
+    paint.once = tint.a < 1;
+    if (paint.once) {
+      add(Part::Both);
+      continue;
+    }
+    // They stand so close that one's line would hide the other's dots: all lines lie below all letters.
+    if (mesh.material && HasSurroundings(*mesh.material)) add(Part::Surroundings);
+    add(Part::Letters);
   }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/draw/Window.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/DistanceField.h"
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/TextGraphic.h"
 
@@ -197,27 +198,46 @@ TEST_F(TextTest, ListenersHearOfEachChangeOnceAndMaySetOthers) {
 
 struct TextPictureTest : TextTest {
   Window window{"test", 60, 40, true};
+  Ref<TextGraphic> text;
+  /// Two letters whose fields overlap in the middle.
+  void Show(const char* shade) {
+    Ref<Camera> camera = SceneObject::Make("Eye")->Add<Camera>();
+    camera->Place()->SetPosition({0, 0, -10});
+    Ref<SceneObject> sheet = SceneObject::Make("Sheet");
+    sheet->Add<Canvas>()->SetCamera(camera);
+    text = SceneObject::Make("Text", sheet)->Add<PlainText>();
+    text->SetFont(font), text->SetText("MM");
+    std::string shader = std::string("shader Test\n_OutlineWidth float 0\n---\nvec4 Shade() { ") + shade + " }";
+    text->SetSharedMaterial(Material::Make("Test", Shader::Read(shader, "test")));
+  }
+  int RedInTheMiddle() {
+    Frames(1);
+    return Graphics::ReadScreen(60, 40).pixels[(20 * 60 + 30) * 4];
+  }
 };
 
 TEST_F(TextPictureTest, LettersLieOverTheLinesOfAllOthers) {
-  Ref<Camera> camera = SceneObject::Make("Eye")->Add<Camera>();
-  camera->Place()->SetPosition({0, 0, -10});
-  Ref<SceneObject> sheet = SceneObject::Make("Sheet");
-  sheet->Add<Canvas>()->SetCamera(camera);
-  Ref<TextGraphic> text = SceneObject::Make("Text", sheet)->Add<PlainText>();
-  text->SetFont(font), text->SetText("MM");
-  // Letters alone are red here, and what surrounds them green.
-  text->SetSharedMaterial(Material::Make("Test", Shader::Read("shader Test\n_OutlineWidth float 0\n---\n"
-                                                              "vec4 Shade() { return vec4(uv2.x, 1.0 - uv2.x, 0, 1); }",
-                                                              "test")));
-  auto middle = [&] {
-    Frames(1);
-    Picture picture = Graphics::ReadScreen(60, 40);
-    return picture.pixels[(20 * 60 + 30) * 4] > 128 ? "red" : "green";
-  };
-  EXPECT_STREQ(middle(), "green");
+  Show("return vec4(uv2.x, 0, 0, uv2.x > 0.5 ? 1.0 : 0.5);");  // red lines below dark glass
+  EXPECT_EQ(RedInTheMiddle(), 0);
   text->SharedMaterial()->SetFloat(Params::Of("_OutlineWidth"), 0.5f);
-  EXPECT_STREQ(middle(), "red");
+  EXPECT_NEAR(RedInTheMiddle(), 64, 2);  // seen through both letters
+}
+
+TEST_F(TextPictureTest, FadesEvenlyWhereLettersOverlap) {
+  Show("gl_FragDepth = 0.5 + fract(uv2.x); return vec4(1, 1, 1, colour.a);");
+  text->SetAlpha(0.5f);
+  EXPECT_NEAR(RedInTheMiddle(), 128, 2);
+}
+
+TEST_F(TextTest, FontsOfTheSameFilesShareTheirLetters) {
+  auto file = [](const char* name) {
+    return *Files::Read(std::string("/usr/share/fonts/truetype/noto/") + name + "-Bold.ttf");
+  };
+  Asset<FontAsset> twin = FontAsset::Make("Twin", {file("NotoSansArabic"), file("NotoSans")});
+  Asset<FontAsset> other = FontAsset::Make("Other", {file("NotoSans"), file("NotoSansArabic")});
+  EXPECT_EQ(twin->Picture(), font->Picture());
+  EXPECT_NE(twin->MaterialOf(), font->MaterialOf());
+  EXPECT_NE(other->Picture(), font->Picture());
 }
 
 }  // namespace
