@@ -11,23 +11,21 @@ std::optional<std::string> CSVReader::GetTextReaderForCSV(const std::string& csv
   if (csvPath.empty()) return std::nullopt;
   if (Asset<TextAsset> table = GameAssetManager::Instance()->LoadAsset<TextAsset>(csvPath)) {
     GameAssetManager::Instance()->RemoveCache(csvPath);  // nobody reads it twice, unless it was replaced
-    return useEncrypted ? Decipher(table->Data()) : table->Text();
+    return TextOf(table->Data());
   }
-  std::optional<Bytes> file = Files::Read(csvPath + (useEncrypted ? ".bytes" : ".csv"));
-  if (file) return useEncrypted ? Decipher(*file) : DecodeUtf8(*file);
+  if (std::optional<Bytes> file = Files::Read(csvPath + (useEncrypted ? ".bytes" : ".csv"))) return TextOf(*file);
   Log::Error("Can not find csv at {}", csvPath);
   return std::nullopt;
 }
 
-Task<std::optional<std::string>> CSVReader::GetTextContextForCsvAsync(std::string csvPath) {
-  if (csvPath.empty()) co_return std::nullopt;
+Task<Asset<TextAsset>> CSVReader::GetTextContextForCsvAsync(std::string csvPath) {
+  if (csvPath.empty()) co_return nullptr;
   Asset<TextAsset> table = co_await GameAssetManager::Instance()->LoadAssetAsync<TextAsset>(csvPath);
-  if (!table) co_return std::nullopt;
   GameAssetManager::Instance()->RemoveCache(csvPath);
-  if (!useEncrypted) co_return table->Text();
-  co_return co_await Workers::Run([&bytes = table->Data()] { return Decipher(bytes); });
+  co_return table;
 }
 
+std::string CSVReader::TextOf(const Bytes& bytes) { return useEncrypted ? Decipher(bytes) : DecodeUtf8(bytes); }
 std::string CSVReader::Decipher(const Bytes& bytes) { return DecodeUtf8(LuaScriptCrypto::Decrypt(bytes)); }
 
 void CSVReader::ParseCSVFileInternal(const std::string& content, const std::string& path,

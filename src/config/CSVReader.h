@@ -1,5 +1,6 @@
 #pragma once
 #include "config/CSVData.h"
+#include "engine/files/TextAsset.h"
 
 namespace TamberUtils {
 
@@ -20,12 +21,13 @@ class CSVReader {
   /// Reads, deciphers and parses without holding up a frame.
   template <class Row>
   static Task<Rows<Row>> ParseCsvFileAsync(std::string path, int count) {
-    std::optional<std::string> text = co_await GetTextContextForCsvAsync(path);
-    if (!text) {
+    Asset<TextAsset> table = co_await GetTextContextForCsvAsync(path);
+    if (!table) {
       Log::Error("ParseCsvFileAsync  GetTextContextForCsvAsync Null at {}", path);
       co_return Rows<Row>();
     }
-    co_return co_await Workers::Run([&] { return ParseCSVFileWithContent<Row>(*text, count, path); });
+    co_return co_await Workers::Run(
+        [&, &bytes = table->Data()] { return ParseCSVFileWithContent<Row>(TextOf(bytes), count, path); });
   }
   template <class Row>
   static Rows<Row> ParseCSVFileWithContent(const std::string& content, int count, const std::string& pathForLog) {
@@ -45,12 +47,14 @@ class CSVReader {
   }
 
   static std::optional<std::string> GetTextReaderForCSV(const std::string& csvPath);
-  static Task<std::optional<std::string>> GetTextContextForCsvAsync(std::string csvPath);
+  /// As it is stored: workers decipher it when they parse it.
+  static Task<Asset<TextAsset>> GetTextContextForCsvAsync(std::string csvPath);
 
   static inline bool useEncrypted = true;
   static constexpr int DefaultCapacity = 4;
 
  private:
+  static std::string TextOf(const Bytes& bytes);
   static std::string Decipher(const Bytes& bytes);
   static void ParseCSVFileInternal(const std::string& content, const std::string& path,
                                    const std::function<CSVData&()>& addRow);

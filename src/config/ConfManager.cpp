@@ -25,8 +25,10 @@ Shared<BaseCSVSheet> ConfManager::Load(std::string_view key, Maker make) {
 Task<Shared<BaseCSVSheet>> ConfManager::LoadAsync(std::string key, Maker make) {
   if (const Shared<BaseCSVSheet>* known = _csvSheetDict.Find(key)) co_return *known;
   try {
+    int began = _removals;
     Shared<BaseCSVSheet> sheet = co_await BaseCSVSheet::LoadCsvSheetV2Async(make());
-    Ref<ConfManager> manager = Instance();  // this one may be gone
+    Ref<ConfManager> manager = Instance();                                              // this one may be gone
+    if (manager->_removals != began) co_return co_await manager->LoadAsync(key, make);  // the file may be another now
     if (sheet) {
       manager->_csvSheetDict.Set(key, sheet);
       co_return sheet;
@@ -66,11 +68,13 @@ std::string ConfManager::GetSheetContent(const std::string& path) {
 }
 
 void ConfManager::RemoveCSVSheet(const std::string& path) {
+  ++_removals;
   _csvSheetDict.Remove(path);
   _sheetDict.Remove(path);
 }
 
 void ConfManager::ClearCache() {
+  ++_removals;
   _csvSheetDict.Clear();
   _sheetDict.Clear();
   if (TranslateManager::HasInstance()) TranslateManager::Instance()->ClearCache();

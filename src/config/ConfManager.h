@@ -108,4 +108,5 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   std::vector<Preloaded> _preloaded;
   Table<std::string, Shared<BaseCSVSheet>> _csvSheetDict;
   Table<std::string, Shared<BaseJsonSheet>> _sheetDict;
+  int _removals = 0;
 };

@@ -14,11 +14,15 @@
 //    public:
 //     static constexpr const char* CONFIG_PATH = "Config/Item/SuperItemInfo";
 //     SuperItemInfoSheet() : KeyedSheet(CONFIG_PATH, 16) {}
-//     Shared<const SuperItemInfoData> GetSuperItemInfoData(int ItemId) const { return Find(ItemId); }
+//     Shared<const SuperItemInfoData> GetSuperItemInfoData(int ItemId) const;  // Find(ItemId)
 //   };
 //
-// A key of several columns is an operation of the row. ConfManager.Sheets.cpp lists the sheets that are read at the
-// start.
+// Look-ups stand in the .cpp, where scripts can replace them. Further dictionaries are filled in Init, with Put.
+// ConfManager.Sheets.cpp makes the sheet known.
+
+/// All rows of a key, in file order.
+template <class Row>
+using RowGroup = Shared<TamberUtils::Rows<Row>>;
 
 /// A sheet that reads one table.
 template <class Row>
@@ -36,18 +40,51 @@ class RowSheet : public BaseCSVSheet {
     _loaded = true;
   }
 
+  /// The rows that fit, in file order.
+  template <class Test>
+  TamberUtils::Rows<Row> Where(Test fits) const {
+    TamberUtils::Rows<Row> found;
+    for (const Shared<const Row>& row : DataArray)
+      if (fits(*row)) found.push_back(row);
+    return found;
+  }
+  /// None when no row fits.
+  template <class Test>
+  Shared<const Row> First(Test fits) const {
+    for (const Shared<const Row>& row : DataArray)
+      if (fits(*row)) return row;
+    return nullptr;
+  }
+
   TamberUtils::Rows<Row> DataArray;  // in file order
   int DefaultSheetCapacity = 0;      // how many rows to expect
 
  protected:
   RowSheet(const char* path, int capacity) : DefaultSheetCapacity(capacity), _path(path) {}
 
+  /// Puts a row under its key: in the place of an earlier one, or behind the others.
+  static void Put(const Shared<const Row>& row, Shared<const Row>& place) { place = row; }
+  static void Put(const Shared<const Row>& row, RowGroup<Row>& place) {
+    if (!place) place = std::make_shared<TamberUtils::Rows<Row>>();
+    place->push_back(row);
+  }
+  /// For what a row only learns from the others, and what scripts set. Everyone who holds it sees the change.
+  static Row& Change(const Shared<const Row>& row) { return const_cast<Row&>(*row); }
+
  private:
   const char* _path;
   bool _loaded = false;
 };
 
-/// A sheet with a dictionary over its rows. KeyOf is a field or an operation of the row.
+/// A key of two columns: "1_3".
+template <class A, class B>
+std::string JoinKey(const A& first, const B& second) {
+  return Format("{0}_{1}", first, second);
+}
+template <auto First, auto Second>
+inline constexpr auto JoinedKey = [](const auto& row) { return JoinKey(row.*First, row.*Second); };
+
+/// A sheet with a dictionary over its rows. KeyOf is a column or a JoinedKey of two.
 template <class Row, auto KeyOf, class Found>
 class IndexedSheet : public RowSheet<Row> {
  public:
@@ -56,7 +93,7 @@ class IndexedSheet : public RowSheet<Row> {
   void InitDictionary() override {
     if (_indexed) return;
     DataDict.Reserve(static_cast<int>(this->DataArray.size()));
-    for (const Shared<const Row>& row : this->DataArray) Put(row, DataDict[std::invoke(KeyOf, *row)]);
+    for (const Shared<const Row>& row : this->DataArray) this->Put(row, DataDict[std::invoke(KeyOf, *row)]);
     _indexed = true;
   }
 
@@ -74,13 +111,12 @@ class IndexedSheet : public RowSheet<Row> {
       this->LogMissing(Format("{0}", key));
     return nullptr;
   }
+  template <class A, class B>
+  Found Find(const A& first, const B& second) const {
+    return Find(JoinKey(first, second));
+  }
 
  private:
-  static void Put(const Shared<const Row>& row, Shared<const Row>& place) { place = row; }
-  static void Put(const Shared<const Row>& row, Shared<std::vector<Shared<const Row>>>& group) {
-    if (!group) group = std::make_shared<std::vector<Shared<const Row>>>();
-    group->push_back(row);
-  }
   bool _indexed = false;
 };
 
@@ -93,7 +129,7 @@ class KeyedSheet : public IndexedSheet<Row, KeyOf, Shared<const Row>> {
 
 /// All rows of a key, in file order.
 template <class Row, auto KeyOf>
-class GroupedSheet : public IndexedSheet<Row, KeyOf, Shared<std::vector<Shared<const Row>>>> {
+class GroupedSheet : public IndexedSheet<Row, KeyOf, RowGroup<Row>> {
  protected:
   GroupedSheet(const char* path, int capacity) : GroupedSheet::IndexedSheet(path, capacity) {}
 };

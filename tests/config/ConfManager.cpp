@@ -45,6 +45,16 @@ TEST_F(ConfManagerTest, PreloadsWhileFramesGoOn) {
   EXPECT_EQ(preloaded->GetInt("LifeMax"), 6);
 }
 
+TEST_F(ConfManagerTest, AFileThatIsReplacedDuringThePreloadIsReadAgain) {
+  ShipSetting("5");
+  Running preload = Application::Routines().Start(Conf().PreloadConfig());
+  Frames();
+  ShipSetting("6");
+  Conf().RemoveCSVSheet("KeyValueInfo");
+  FramesUntil(preload);
+  EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 6);
+}
+
 TEST_F(ConfManagerTest, TheRawPreloadReadsInItsFirstStep) {
   ShipSetting("5");
   Running preload = Application::Routines().Start(Conf().PreloadConfigInRaw());

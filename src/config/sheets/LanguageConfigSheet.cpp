@@ -2,10 +2,8 @@
 
 namespace {
 
-Shared<const LanguageConfigData> FirstRowOf(LanguageCode code, const TamberUtils::Rows<LanguageConfigData>& rows) {
-  std::string name = ToText(code);
-  auto found = std::find_if(rows.begin(), rows.end(), [&](auto& row) { return row->LanguageId == name; });
-  return found == rows.end() ? nullptr : *found;
+Shared<const LanguageConfigData> FirstRowOf(LanguageCode code, const LanguageConfigSheet& sheet) {
+  return sheet.First([name = ToText(code)](const LanguageConfigData& row) { return row.LanguageId == name; });
 }
 
 }  // namespace
@@ -15,11 +13,11 @@ Shared<const LanguageConfigData> LanguageConfigSheet::GetLanguageConfigData(cons
 }
 
 std::optional<std::string> LanguageConfigSheet::GetLanguageAssetsPath(LanguageCode code) const {
-  Shared<const LanguageConfigData> row = FirstRowOf(code, DataArray);
+  Shared<const LanguageConfigData> row = FirstRowOf(code, *this);
   return row ? std::optional(row->TextAsset) : std::nullopt;
 }
 
 float LanguageConfigSheet::GetLanguageLineSpacing(LanguageCode code) const {
-  Shared<const LanguageConfigData> row = FirstRowOf(code, DataArray);
+  Shared<const LanguageConfigData> row = FirstRowOf(code, *this);
   return row ? row->LineSpacing : 0;
 }

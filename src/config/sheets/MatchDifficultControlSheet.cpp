@@ -1,16 +1,8 @@
 #include "config/sheets/MatchDifficultControlSheet.h"
 
-namespace {
-
-std::string KeyFor(int playType, int failTime) { return ToText(playType) + "_" + ToText(failTime); }
-
-}  // namespace
-
-std::string MatchDifficultControlData::Key() const { return KeyFor(PlayType, FailTime); }
-
 Shared<const MatchDifficultControlData> MatchDifficultControlSheet::GetMatchDifficultControlData(int PlayType,
                                                                                                  int FailTime) const {
-  return Find(KeyFor(PlayType, FailTime));
+  return Find(PlayType, FailTime);
 }
 
 Shared<const MatchDifficultControlData> MatchDifficultControlSheet::GetDifficultControlConfig(int playerType,

@@ -3,9 +3,6 @@
 
 class MatchDifficultControlData : public TamberUtils::CSVData {
  public:
-  /// "1_3" is the player type 1 after 3 failures.
-  std::string Key() const;
-
   int Id = 0;
   int PlayType = 0;
   int FailTime = 0;
@@ -17,7 +14,9 @@ class MatchDifficultControlData : public TamberUtils::CSVData {
 };
 
 /// How likely a level helps out with special pieces, by the type of the player and the attempts that failed.
-class MatchDifficultControlSheet : public KeyedSheet<MatchDifficultControlData, &MatchDifficultControlData::Key> {
+class MatchDifficultControlSheet
+    : public KeyedSheet<MatchDifficultControlData,
+                        JoinedKey<&MatchDifficultControlData::PlayType, &MatchDifficultControlData::FailTime>> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Match/MatchDifficultControl";
   MatchDifficultControlSheet() : KeyedSheet(CONFIG_PATH, 4) {}

@@ -15,6 +15,5 @@ class RandomLevelInfoSheet : public GroupedSheet<RandomLevelInfoData, &RandomLev
   static constexpr const char* CONFIG_PATH = "Config/Activity/Levels/RandomLevelInfo";
   RandomLevelInfoSheet() : GroupedSheet(CONFIG_PATH, 16) {}
 
-  Shared<std::vector<Shared<const RandomLevelInfoData>>> GetRandomLevelInfoDataList(
-      const std::string& LevelGroup) const;
+  RowGroup<RandomLevelInfoData> GetRandomLevelInfoDataList(const std::string& LevelGroup) const;
 };

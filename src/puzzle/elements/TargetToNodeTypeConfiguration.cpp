@@ -10,12 +10,9 @@ using Data = TargetToNodeTypeConfiguration::TargetToNodeTypeConfigData;
 /// Read at the first question.
 struct Targets : SimpleSingleton<Targets> {
   void Init() override {
-    for (const auto& row : TamberUtils::CSVReader::ParseCSVFile<Data>("Config/Puzzle/TargetToNodeTypeConfig", 4)) {
-      if (Rows.Has(row->TargetType))
+    for (const auto& row : TamberUtils::CSVReader::ParseCSVFile<Data>("Config/Puzzle/TargetToNodeTypeConfig", 4))
+      if (!Rows.Add(row->TargetType, row))
         Log::Error("A second row of the target {} is passed over", ToText(row->TargetType));
-      else
-        Rows.Set(row->TargetType, row);
-    }
   }
 
   Table<GameTargetType, Shared<const Data>> Rows;
