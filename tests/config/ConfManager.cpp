@@ -3,7 +3,9 @@
 #include "config/Market.h"
 #include "config/Sheets.h"
 #include "config/sheets/KeyValueInfoSheet.h"
+#include "config/sheets/RandomLevelInfoSheet.h"
 #include "engine/files/Ciphers.h"
+#include "engine/script/Scripts.h"
 
 namespace {
 
@@ -81,6 +83,27 @@ TEST_F(ConfManagerTest, ASheetThatFailsOnAWorkerIsBuiltOnTheMainThread) {
   EXPECT_EQ(Conf().LoadCSVSheet<ShyFruitSheet>(), sheet.Get());
   EXPECT_TRUE(Logged("LoadCSVSheetInSOAsync Gen Dictionary Exception with:too many eyes"));
   EXPECT_TRUE(Logged("LoadSheetAsync load ShyFruit Fallback"));
+}
+
+TEST_F(ConfManagerTest, ScriptsWalkRowsAndReplaceLookUps) {
+  ShipSetting("5");
+  Ship(RandomLevelInfoSheet::CONFIG_PATH, "LevelGroup,LevelID\n-,-\nBeach,1\nBeach,2\n");
+  RunScript(R"(
+    local settings = ConfManager.Instance:LoadKeyValueInfoSheet()
+    assert(settings:GetInt("LifeMax") == 5 and settings.DataDict.LifeMax.ValueStr == "5")
+    local beach = ConfManager.Instance:LoadRandomLevelInfoSheet():GetRandomLevelInfoDataList("Beach")
+    for i, level in ipairs(beach) do assert(level.LevelID == i) end
+    assert(#beach == 2 and #settings.DataArray == 1)
+
+    local original
+    original = Override("KeyValueInfoSheet.GetKeyValueInfoData", function(sheet, key)
+      local row = KeyValueInfoData()
+      row.ValueStr = original(sheet, key).ValueStr .. "0"
+      return row
+    end))",
+            "sheets");
+  EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 50);
+  RunScript("Override('KeyValueInfoSheet.GetKeyValueInfoData', nil)", "sheets");
 }
 
 TEST_F(ConfManagerTest, ReadsSheetsOfJson) {
