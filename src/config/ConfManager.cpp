@@ -27,8 +27,9 @@ Task<Shared<BaseCSVSheet>> ConfManager::LoadAsync(std::string key, Maker make) {
   try {
     int began = _removals;
     Shared<BaseCSVSheet> sheet = co_await BaseCSVSheet::LoadCsvSheetV2Async(make());
-    Ref<ConfManager> manager = Instance();                                              // this one may be gone
-    if (manager->_removals != began) co_return co_await manager->LoadAsync(key, make);  // the file may be another now
+    Ref<ConfManager> manager = Instance();  // this one may be gone
+    // What was read may come from a file that has been replaced since.
+    if (manager->_removals != began) co_return co_await manager->LoadAsync(key, make);
     if (sheet) {
       manager->_csvSheetDict.Set(key, sheet);
       co_return sheet;
