@@ -47,4 +47,17 @@ void LettersSeenBefore(benchmark::State& state) {
 }
 BENCHMARK(LettersSeenBefore)->Unit(benchmark::kMicrosecond);
 
+/// A list scrolls by, or a text is typed out: each label is new, its letters are not.
+void LabelsNeverSeenBefore(benchmark::State& state) {
+  Asset<FontAsset> font = NewFont();
+  TaggedText tagged;
+  TextLayout lines;
+  int number = 0;
+  for (auto _ : state) {
+    tagged.Read("مرحله " + std::to_string(++number), 30);
+    lines.Set(tagged, *font, 30, 0, 400);
+  }
+}
+BENCHMARK(LabelsNeverSeenBefore)->Unit(benchmark::kMicrosecond);
+
 }  // namespace

@@ -58,7 +58,7 @@ Task<> ReadOverFrames(std::shared_ptr<NextScene> scene) {
   } ending{*scene};
   std::string text = scene->TextOf(co_await SceneFiles::LoadAsync(scene->name));
   scene->Make(co_await Workers::Run([text = std::move(text)] { return Json::Parse(text); }));
-  for (float start = Clock::Real(); scene->reader->FillNext();) {
+  for (double start = Clock::Real(); scene->reader->FillNext();) {
     if (Clock::Real() - start < FrameShare) continue;
     co_await NextFrame();
     start = Clock::Real();
