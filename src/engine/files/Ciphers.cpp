@@ -1,5 +1,8 @@
 #include "engine/files/Ciphers.h"
 
+// DES has gone to a module that a device may lack. Its plain functions stay, and take a third of the time of triple
+// DES.
+#include <openssl/des.h>
 #include <openssl/evp.h>
 
 namespace engine {
@@ -12,6 +15,8 @@ Context NewContext() {
   if (!context) throw std::bad_alloc();
   return context;
 }
+
+constexpr size_t Block = 8;  // of DES
 
 }  // namespace
 
@@ -59,21 +64,46 @@ Bytes BlockCipher::Decrypt(std::span<const uint8_t> enciphered) const {
 Aes::Aes(std::span<const uint8_t> key) : BlockCipher("AES-256-ECB", key, {}) {}
 Aes::Aes(std::span<const uint8_t> key, std::span<const uint8_t> start) : BlockCipher("AES-256-CBC", key, start) {}
 
-namespace {
+struct Des::State {
+  DES_key_schedule key;
+  DES_cblock start;
 
-/// Three times the same key: triple DES then does what DES does, which the library keeps in a module of its own that a
-/// device may lack.
-Bytes Thrice(std::span<const uint8_t> key) {
-  if (key.size() != 8) throw CipherError("a DES key has 8 bytes");
-  Bytes thrice;
-  for (int copy = 0; copy < 3; ++copy) thrice.insert(thrice.end(), key.begin(), key.end());
-  return thrice;
+  void Run(std::span<const uint8_t> from, uint8_t* to, int direction) const {
+    State chain = *this;
+    DES_ncbc_encrypt(from.data(), to, std::ssize(from), &chain.key, &chain.start, direction);
+  }
+};
+
+Des::Des(std::span<const uint8_t> key, std::span<const uint8_t> start) {
+  if (key.size() != Block || start.size() != Block) throw CipherError("key and start of DES have 8 bytes each");
+  auto state = std::make_unique<State>();
+  DES_cblock block;
+  std::copy(key.begin(), key.end(), block);
+  DES_set_key_unchecked(&block, &state->key);
+  std::copy(start.begin(), start.end(), state->start);
+  _state = std::move(state);
+}
+Des::~Des() = default;
+
+Bytes Des::Encrypt(std::span<const uint8_t> plain) const {
+  size_t padding = Block - plain.size() % Block;
+  Bytes bytes(plain.begin(), plain.end());
+  bytes.resize(plain.size() + padding, static_cast<uint8_t>(padding));
+  _state->Run(bytes, bytes.data(), DES_ENCRYPT);
+  return bytes;
 }
 
-}  // namespace
-
-Des::Des(std::span<const uint8_t> key, std::span<const uint8_t> start)
-    : BlockCipher("DES-EDE3-CBC", Thrice(key), start) {}
+Bytes Des::Decrypt(std::span<const uint8_t> enciphered) const {
+  if (enciphered.empty() || enciphered.size() % Block != 0) throw CipherError("no whole blocks of DES");
+  Bytes bytes(enciphered.size());
+  _state->Run(enciphered, bytes.data(), DES_DECRYPT);
+  uint8_t padding = bytes.back();
+  bool whole = padding >= 1 && padding <= Block &&
+               std::all_of(bytes.end() - padding, bytes.end(), [=](uint8_t byte) { return byte == padding; });
+  if (!whole) throw CipherError("this key did not encipher these bytes");
+  bytes.resize(bytes.size() - padding);
+  return bytes;
+}
 
 Bytes DeriveKey(std::span<const uint8_t> password, std::span<const uint8_t> salt, int rounds, int length) {
   Bytes key(length);

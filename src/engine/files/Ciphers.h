@@ -40,10 +40,17 @@ class Aes : public BlockCipher {
   Aes(std::span<const uint8_t> key, std::span<const uint8_t> start);  // chained (CBC) from 16 bytes
 };
 
-/// DES, chained (CBC), with 8 bytes each for key and start.
-class Des : public BlockCipher {
+/// DES, chained (CBC), with 8 bytes each for key and start; else like the others.
+class Des {
  public:
   Des(std::span<const uint8_t> key, std::span<const uint8_t> start);
+  ~Des();
+  Bytes Encrypt(std::span<const uint8_t> plain) const;
+  Bytes Decrypt(std::span<const uint8_t> enciphered) const;
+
+ private:
+  struct State;
+  std::unique_ptr<const State> _state;
 };
 
 /// PBKDF2 with HMAC-SHA1.

@@ -19,19 +19,17 @@ Bytes Of(std::string_view text) { return Bytes(text.begin(), text.end()); }
 TEST(Ciphers, AgreeWithPublishedExamples) {
   Bytes key = Hex("603deb1015ca71be2b73aef0857d77811f352c073b6108d72d9810a30914dff4");
   Bytes plain = Hex("6bc1bee22e409f96e93d7e117393172a");
-  std::tuple<std::string, std::unique_ptr<BlockCipher>, Bytes, std::string> cases[] = {
-      {"AES, each block", std::make_unique<Aes>(key), plain, "f3eed1bdb5d2a03c064b5a7e3db181f8"},
-      {"AES, chained", std::make_unique<Aes>(key, Hex("000102030405060708090a0b0c0d0e0f")), plain,
-       "f58c4c04d6e5f1ba779eabfb5f7bfbd6"},
-      {"DES", std::make_unique<Des>(Hex("0123456789abcdef"), Hex("1234567890abcdef")), Of("Now is the time for all "),
-       "e5c7cdde872bf27c43e934008c389c0f683788499a7c05f6"}};
-  for (auto& [name, cipher, text, expected] : cases) {
-    Bytes enciphered = cipher->Encrypt(text);
-    EXPECT_EQ(Digests::Hex(enciphered).substr(0, expected.size()), expected) << name;
-    EXPECT_GT(enciphered.size(), text.size()) << name;
-    EXPECT_EQ(cipher->Decrypt(enciphered), text) << name;
-    EXPECT_EQ(cipher->Decrypt(cipher->Encrypt("")), Bytes()) << name;
-  }
+  auto check = [](const auto& cipher, const Bytes& text, std::string_view expected) {
+    Bytes enciphered = cipher.Encrypt(text);
+    EXPECT_EQ(Digests::Hex(enciphered).substr(0, expected.size()), expected);
+    EXPECT_GT(enciphered.size(), text.size());
+    EXPECT_EQ(cipher.Decrypt(enciphered), text);
+    EXPECT_EQ(cipher.Decrypt(cipher.Encrypt(Bytes())), Bytes());
+  };
+  check(Aes(key), plain, "f3eed1bdb5d2a03c064b5a7e3db181f8");
+  check(Aes(key, Hex("000102030405060708090a0b0c0d0e0f")), plain, "f58c4c04d6e5f1ba779eabfb5f7bfbd6");
+  check(Des(Hex("0123456789abcdef"), Hex("1234567890abcdef")), Of("Now is the time for all "),
+        "e5c7cdde872bf27c43e934008c389c0f683788499a7c05f6");
   EXPECT_EQ(Digests::Hex(DeriveKey(Of("password"), Of("salt"), 4096, 20)), "4b007901b765489abead49d926f721d065a429c1");
 }
 
