@@ -40,15 +40,7 @@ class RowSheet : public BaseCSVSheet {
     _loaded = true;
   }
 
-  /// The rows that fit, in file order.
-  template <class Test>
-  TamberUtils::Rows<Row> Where(Test fits) const {
-    TamberUtils::Rows<Row> found;
-    for (const Shared<const Row>& row : DataArray)
-      if (fits(*row)) found.push_back(row);
-    return found;
-  }
-  /// None when no row fits.
+  /// The first row that fits, else none.
   template <class Test>
   Shared<const Row> First(Test fits) const {
     for (const Shared<const Row>& row : DataArray)
@@ -68,8 +60,6 @@ class RowSheet : public BaseCSVSheet {
     if (!place) place = std::make_shared<TamberUtils::Rows<Row>>();
     place->push_back(row);
   }
-  /// For what a row only learns from the others, and what scripts set. Everyone who holds it sees the change.
-  static Row& Change(const Shared<const Row>& row) { return const_cast<Row&>(*row); }
 
  private:
   const char* _path;

@@ -46,14 +46,12 @@ class FruitBySkinSheet : public GroupedSheet<Market::Fruit, &Market::Fruit::Skin
   RowGroup<Market::Fruit> GetFruits(Market::Colour skin) const { return Find(skin); }
 };
 
-/// Knows who grows on which tree, and tells each fruit its neighbours.
+/// Also knows what grows on which tree.
 class FruitTreeSheet : public KeyedSheet<Market::Fruit, JoinedKey<&Market::Fruit::Name, &Market::Fruit::Count>> {
  public:
   FruitTreeSheet() : KeyedSheet("Config/Fruit", 4) {}
   void Init() override {
     for (const auto& fruit : DataArray) Put(fruit, Trees[fruit->Skin]);
-    for (const auto& fruit : DataArray)
-      for (const auto& other : *Trees.Get(fruit->Skin)) Change(fruit).Friends.push_back(other->Name);
   }
   Shared<const Market::Fruit> GetFruit(const std::string& Name, int Count) const { return Find(Name, Count); }
 
