@@ -1,15 +1,12 @@
 #include <benchmark/benchmark.h>
 #include <time.h>
-#include <unistd.h>
 
 #include "Allocations.h"
 #include "Goods.h"
+#include "OwnFolder.h"
 #include "config/ConfManager.h"
 #include "config/LuaScriptCrypto.h"
 #include "config/sheets/KeyValueInfoSheet.h"
-#include "engine/files/Files.h"
-#include "engine/files/Paths.h"
-#include "engine/files/Resources.h"
 
 namespace {
 
@@ -25,15 +22,11 @@ std::string Table(int rows) {
 class Shop {
  public:
   Shop() {
-    Paths::Set(_folder + "/data", "/nowhere");  // a package that is in use cannot be written
     WriteAll(std::make_integer_sequence<int, 48>());
     Write(KeyValueInfoSheet::CONFIG_PATH, "Key,ValueStr\n-,-\nLifeMax,5\n");
-    Application::Start({.persistentFolder = _folder + "/data", .packageFolder = _folder + "/package"});
+    Application::Start({.packageFolder = _folder.Package()});
   }
-  ~Shop() {
-    Application::End();
-    Files::DeleteFolder(_folder);
-  }
+  ~Shop() { Application::End(); }
 
  private:
   template <int... Number>
@@ -41,10 +34,9 @@ class Shop {
     (Write(GoodsSheet<Number>::Path(), Table(GoodsSheet<Number>::Rows)), ...);
   }
   void Write(const std::string& path, std::string_view text) {
-    Files::Write(_folder + "/package/resources/" + path + ".bytes",
-                 LuaScriptCrypto::Encrypt({text.begin(), text.end()}));
+    Files::Write(_folder.Resource(path + ".bytes"), LuaScriptCrypto::Encrypt({text.begin(), text.end()}));
   }
-  std::string _folder = "/tmp/bench-" + std::to_string(getpid());
+  OwnFolder _folder;
 };
 
 template <int... Number>

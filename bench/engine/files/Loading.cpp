@@ -2,12 +2,11 @@
 
 #include <thread>
 
+#include "OwnFolder.h"
 #include "engine/core/Workers.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Window.h"
-#include "engine/files/Files.h"
-#include "engine/files/Paths.h"
 #include "engine/files/Resources.h"
 #include "engine/files/TextAsset.h"
 
@@ -15,20 +14,14 @@ namespace {
 
 /// The application in a window that nobody sees, with a package of its own.
 struct Package {
-  std::string folder = "/tmp/bench-" + std::to_string(getpid());
-  std::optional<Window> window;
+  OwnFolder folder;
+  Window window{"Benchmark", 1280, 720, true};
 
-  explicit Package(const std::function<void(const std::string& resources)>& fill) {
-    Paths::Set(folder);
-    fill(folder + "/package/resources/");
-    window.emplace("Benchmark", 1280, 720, true);
-    Application::Start({.packageFolder = folder + "/package"});
+  explicit Package(const std::function<void(const OwnFolder&)>& fill) {
+    fill(folder);
+    Application::Start({.packageFolder = folder.Package()});
   }
-  ~Package() {
-    Application::End();
-    Paths::Set("", "/nowhere");
-    Files::DeleteFolder(folder);
-  }
+  ~Package() { Application::End(); }
 };
 
 double Milliseconds(const std::function<void()>& work) {
@@ -55,18 +48,18 @@ double LongestFrame(const Task<T>& task) {
 /// A panel comes up while the game goes on: no frame may notice that its pictures are read, nor that they are shown.
 void OpenAPanelOfLargePictures(benchmark::State& state) {
   constexpr int Pictures = 12, Side = 1024;
-  Package package([](const std::string& resources) {
+  Package package([](const OwnFolder& folder) {
     Picture picture{Side, Side, Bytes(static_cast<size_t>(Side) * Side * 4)};
     for (size_t at = 0; at < picture.pixels.size(); ++at) picture.pixels[at] = static_cast<uint8_t>(at * at >> 12);
     Bytes png = EncodePng(picture);
     std::string objects;
     for (int at = 0; at < Pictures; ++at) {
       std::string name = "Pictures/Large" + std::to_string(at);
-      Files::Write(resources + name + ".png", png);
+      Files::Write(folder.Resource(name + ".png"), png);
       objects += std::string(at ? "," : "") +
                  R"({ "components": [ { "type": "SpriteDrawing", "fields": { "sprite": ")" + name + R"(" } } ] })";
     }
-    Files::WriteText(resources + "Panel.prefab", R"({ "name": "Panel", "children": [)" + objects + "] }");
+    Files::WriteText(folder.Resource("Panel.prefab"), R"({ "name": "Panel", "children": [)" + objects + "] }");
   });
   SceneObject::Make("Camera")->Add<Camera>();
   double reading = 0, showing = 0;
@@ -86,8 +79,8 @@ BENCHMARK(OpenAPanelOfLargePictures)->Unit(benchmark::kMillisecond)->Iterations(
 void LoadManySheets(benchmark::State& state) {
   constexpr int Sheets = 48;
   auto path = [](int at) { return "Config/Sheet" + std::to_string(at); };
-  Package package([&](const std::string& resources) {
-    for (int at = 0; at < Sheets; ++at) Files::WriteText(resources + path(at) + ".csv", std::string(20'000, 'x'));
+  Package package([&](const OwnFolder& folder) {
+    for (int at = 0; at < Sheets; ++at) Files::WriteText(folder.Resource(path(at) + ".csv"), std::string(20'000, 'x'));
   });
   double asking = 0, answering = 0;
   for (auto _ : state) {
