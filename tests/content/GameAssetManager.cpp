@@ -125,7 +125,7 @@ TEST_F(GameAssetManagerTest, BundlesAreOpenedInTheOrderOfTheQuestions) {
   auto second = Assets().LoadAssetAsync<TextAsset>("second/about");
   FramesUntil(first);
   FramesUntil(second);
-  auto newest = Resources::Cast<TextAsset>(Bundle::FindInLoaded(TypeOf<TextAsset>(), "about"));
+  auto newest = Resources::Cast<TextAsset>(Resources::Refer(TypeOf<TextAsset>(), "about"));
   EXPECT_EQ(newest->Text(), "second");
 }
 
@@ -304,7 +304,7 @@ TEST_F(GameAssetManagerTest, AnUpdateBringsAScene) {
   ASSERT_TRUE(FindObject("New tree"));
   EXPECT_TRUE(FindObject("New tree")->Get<Sign>()->Text);
   Frames();
-  EXPECT_FALSE(Bundle::FindInLoaded(TypeOf<TextAsset>(), "about")) << "unloaded by now";
+  EXPECT_FALSE(Resources::Refer(TypeOf<TextAsset>(), "about")) << "unloaded by now";
 }
 
 TEST_F(GameAssetManagerTest, SoundPackagesAreFoundWhereTheyWerePut) {

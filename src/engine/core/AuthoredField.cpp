@@ -11,4 +11,15 @@ AuthoredField AuthoredField::Find(const TypeInfo& type, void* object, std::strin
   return {};
 }
 
+std::vector<AuthoredField> AuthoredField::All(const TypeInfo& type, void* object) {
+  std::vector<AuthoredField> all;
+  for (const BaseInfo& base : type.Class().bases) {
+    std::vector<AuthoredField> above = All(base.type(), base.up(object));
+    all.insert(all.end(), above.begin(), above.end());
+  }
+  for (const FieldInfo& field : type.Class().fields)
+    if (field.authored) all.push_back({&field, object});
+  return all;
+}
+
 }  // namespace engine

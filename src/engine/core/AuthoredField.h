@@ -1,4 +1,7 @@
 #pragma once
+#include <string_view>
+#include <vector>
+
 #include "engine/core/TypeInfo.h"
 
 namespace engine {
@@ -12,6 +15,8 @@ struct AuthoredField {
   void* At() const { return field->at(owner); }
   /// The derived class's own ones first.
   static AuthoredField Find(const TypeInfo& type, void* object, std::string_view name);
+  /// In the order of a record that is written as a list: those of its bases first.
+  static std::vector<AuthoredField> All(const TypeInfo& type, void* object);
 };
 
 }  // namespace engine

@@ -7,7 +7,6 @@
 #include "engine/core/SceneObject.h"
 #include "engine/core/Task.h"
 #include "engine/core/TreeReader.h"
-#include "engine/core/Workers.h"
 #include "engine/files/SceneFiles.h"
 
 namespace engine {
@@ -22,10 +21,6 @@ struct NextScene {
     for (SceneObject* root : roots) Life::Drop(root);
   }
 
-  std::string TextOf(const Asset<TextAsset>& file) const {
-    if (!file) throw std::runtime_error("there is no scene " + name);
-    return file->Text();
-  }
   void Make(Json json) {
     text = std::move(json);
     reader = std::make_unique<TreeReader>("Scenes/" + name + ".scene", ContentLinks::Running());
@@ -33,7 +28,7 @@ struct NextScene {
       if (SceneObject* root = reader->Make(object)) roots.push_back(root);
   }
   void Read() {
-    Make(Json::Parse(TextOf(SceneFiles::Load(name))));
+    Make(SceneFiles::Load(name));
     while (reader->FillNext()) continue;
     complete = true;
   }
@@ -56,8 +51,8 @@ Task<> ReadOverFrames(std::shared_ptr<NextScene> scene) {
     ~Ending() { scene.underWay = false; }
     NextScene& scene;
   } ending{*scene};
-  std::string text = scene->TextOf(co_await SceneFiles::LoadAsync(scene->name));
-  scene->Make(co_await Workers::Run([text = std::move(text)] { return Json::Parse(text); }));
+  SceneFiles::Scene file = co_await SceneFiles::LoadAsync(scene->name);
+  scene->Make(std::move(file.Text));
   for (double start = Clock::Real(); scene->reader->FillNext();) {
     if (Clock::Real() - start < FrameShare) continue;
     co_await NextFrame();

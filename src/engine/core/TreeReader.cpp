@@ -1,5 +1,6 @@
 #include "engine/core/TreeReader.h"
 
+#include "engine/core/AuthoredField.h"
 #include "engine/core/BoundOperation.h"
 #include "engine/core/Call.h"
 #include "engine/core/Transform.h"
@@ -17,16 +18,6 @@ std::string PathOf(std::string file) {
   if (file.rfind('.') != file.npos) file.resize(file.rfind('.'));
   std::transform(file.begin(), file.end(), file.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
   return file;
-}
-
-struct Place {
-  const FieldInfo* field;
-  void* owner;
-};
-void ListFields(const TypeInfo& type, void* object, std::vector<Place>& fields) {
-  for (const BaseInfo& base : type.Class().bases) ListFields(base.type(), base.up(object), fields);
-  for (const FieldInfo& field : type.Class().fields)
-    if (field.authored) fields.push_back({&field, object});
 }
 
 /// The thing as that type; none when it is another or the type is no class of ours.
@@ -213,16 +204,15 @@ void TreeReader::ReadRecord(const Json& from, const TypeInfo& type, void* to) {
 
 /// The fields in their order. A record that only holds a list is written as that list.
 void TreeReader::ReadInOrder(const Json& from, const TypeInfo& type, void* to) {
-  std::vector<Place> fields;
-  ListFields(type, to, fields);
+  std::vector<AuthoredField> fields = AuthoredField::All(type, to);
   const Json::Items& items = from.AsList();
   if (fields.size() == 1 && fields[0].field->type().kind == Kind::List) {
-    Read(from, fields[0].field->type(), fields[0].field->at(fields[0].owner));
+    Read(from, fields[0].field->type(), fields[0].At());
   } else {
     if (items.size() > fields.size())
       throw from.Error(fmt::format("{} has {} fields, not {}", type.name, fields.size(), items.size()));
     for (size_t at = 0; at < items.size(); ++at)
-      Try(items[at], [&] { Read(items[at], fields[at].field->type(), fields[at].field->at(fields[at].owner)); });
+      Try(items[at], [&] { Read(items[at], fields[at].field->type(), fields[at].At()); });
   }
   BoundOperation::Tell(type, to, TreeCopy::AfterLoad);
 }

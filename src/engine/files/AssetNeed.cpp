@@ -16,13 +16,6 @@ void Each(const Json& list, F step) {
   for (const Json& item : list.AsList()) step(item);
 }
 
-/// Those of its bases first, as content lists them.
-void AddFieldTypes(const TypeInfo& type, std::vector<const TypeInfo*>& types) {
-  for (const BaseInfo& base : type.Class().bases) AddFieldTypes(base.type(), types);
-  for (const FieldInfo& field : type.Class().fields)
-    if (field.authored) types.push_back(&field.type());
-}
-
 class Finder {
  public:
   std::vector<AssetNeed> found;
@@ -87,10 +80,9 @@ class Finder {
   }
 
   void InOrder(const Json& list, const TypeInfo& type) {
-    std::vector<const TypeInfo*> types;
-    AddFieldTypes(type, types);
-    if (types.size() == 1 && types[0]->kind == Kind::List) return InValue(list, *types[0]);
-    for (size_t at = 0; at < types.size(); ++at) InValue(list[static_cast<int>(at)], *types[at]);
+    std::vector<AuthoredField> fields = AuthoredField::All(type, nullptr);
+    if (fields.size() == 1 && fields[0].field->type().kind == Kind::List) return InValue(list, fields[0].field->type());
+    for (size_t at = 0; at < fields.size(); ++at) InValue(list[static_cast<int>(at)], fields[at].field->type());
   }
 };
 

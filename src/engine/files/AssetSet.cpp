@@ -7,7 +7,12 @@
 namespace engine {
 namespace {
 
-AssetSet* reading = nullptr;
+/// A file that is being turned into things, perhaps because another one asked for it.
+struct Finishing {
+  AssetSet* set;
+  const void* file;
+};
+std::vector<Finishing> finishing;
 
 Table<const TypeInfo*, std::unique_ptr<AssetLoader>>& Loaders() {
   static Table<const TypeInfo*, std::unique_ptr<AssetLoader>> loaders;
@@ -79,7 +84,7 @@ AssetLoader& AssetSet::AddLoader(const TypeInfo& type, AssetLoader loader) {
 
 bool AssetSet::Knows(const TypeInfo& type) { return FindLoader(type); }
 
-AssetSet* AssetSet::Reading() { return reading; }
+AssetSet* AssetSet::Reading() { return finishing.empty() ? nullptr : finishing.back().set; }
 
 AssetSet::AssetSet(std::string place, Reader reader) : _place(std::move(place)), _reader(std::move(reader)) {}
 
@@ -140,6 +145,16 @@ AssetSet::Contents AssetSet::Held(File& file, const AssetLoader& loader) {
   return whole ? contents : nullptr;
 }
 
+template <class F>
+void AssetSet::Try(const File& file, Draft& draft, F step) const {
+  try {
+    step();
+  } catch (const std::exception& error) {
+    Log::Error("{}/{} cannot be read: {}", _place, file.name, error.what());
+    draft.failed = true;
+  }
+}
+
 void AssetSet::Decode(const File& file, const AssetLoader& loader, Draft& draft) const {
   auto beside = [&](std::string_view ending) -> std::optional<Bytes> {
     auto [from, to] = _byPath.equal_range(LowerCase(file.path));
@@ -148,12 +163,10 @@ void AssetSet::Decode(const File& file, const AssetLoader& loader, Draft& draft)
     return {};
   };
   draft.file = {.Path = file.path, .Ending = file.ending, .Beside = beside};
-  try {
+  Try(file, draft, [&] {
     if (loader.ReadsFile) draft.file.Data = _reader(file.name);
     draft.data = loader.Decode(draft.file);
-  } catch (...) {
-    draft.error = std::current_exception();
-  }
+  });
   draft.file.Data = {}, draft.file.Beside = nullptr;
 }
 
@@ -161,47 +174,34 @@ void AssetSet::Decode(const File& file, const AssetLoader& loader, Draft& draft)
 std::shared_ptr<AssetSet::Draft> AssetSet::DecodeAsync(File& file, const AssetLoader& loader) {
   Made& made = MadeOf(file, loader);
   auto draft = made.draft.lock();
-  if (draft && (!draft->decoding.Done() || draft->data || draft->error)) return draft;
+  if (draft && (!draft->decoding.Done() || draft->Ready())) return draft;
   made.draft = draft = std::make_shared<Draft>();
   draft->decoding =
       Workers::Run([self = shared_from_this(), &file, &loader, draft] { self->Decode(file, loader, *draft); });
   return draft;
 }
 
-AssetSet::Contents AssetSet::Finish(File& file, const AssetLoader& loader, Draft& draft) {
-  // A template may lead back to the record that asks for it, but records alone would go round forever.
-  if (MadeOf(file, loader).finishing > 1) throw std::runtime_error("it contains itself");
-  struct Scope {
-    explicit Scope(std::function<Made&()> of) : made(std::move(of)) { ++made().finishing; }
-    ~Scope() { --made().finishing, reading = before; }
-    std::function<Made&()> made;  // may move meanwhile
-    AssetSet* before = reading;
-  } scope([&]() -> Made& { return MadeOf(file, loader); });
-  reading = this;
-  if (draft.error) std::rethrow_exception(draft.error);
-  auto data = std::exchange(draft.data, nullptr);
-  auto contents = std::make_shared<std::vector<AssetPart>>(loader.Finish(draft.file, data.get()));
-  std::erase_if(*contents, [](const AssetPart& part) { return !part.Thing; });
-  MadeOf(file, loader).held = contents;
-  return contents;
-}
-
 /// Goes on from what workers have made of it, or begins when they have not.
 AssetSet::Contents AssetSet::Read(File& file, const AssetLoader& loader) {
   if (Contents held = Held(file, loader)) return held;
   auto draft = MadeOf(file, loader).draft.lock();
-  if (!draft || !draft->decoding.Done() || !(draft->data || draft->error)) {
+  if (!draft || !draft->Ready()) {
     draft = std::make_shared<Draft>();
     Decode(file, loader, *draft);
   }
-  if (draft->told) return nullptr;
-  try {
-    return Finish(file, loader, *draft);
-  } catch (const std::exception& error) {
-    Log::Error("{}/{} cannot be read: {}", _place, file.name, error.what());
-    draft->error = std::current_exception(), draft->told = true;
-    return nullptr;
-  }
+  if (draft->failed) return nullptr;
+  Contents contents;
+  finishing.push_back({this, &file});
+  Try(file, *draft, [&] {
+    // A template may lead back to the record that asks for it, but records alone would go round forever.
+    if (std::ranges::count(finishing, &file, &Finishing::file) > 2) throw std::runtime_error("it contains itself");
+    auto data = std::exchange(draft->data, nullptr);
+    auto parts = loader.Finish(draft->file, data.get());
+    std::erase_if(parts, [](const AssetPart& part) { return !part.Thing; });
+    MadeOf(file, loader).held = contents = std::make_shared<std::vector<AssetPart>>(std::move(parts));
+  });
+  finishing.pop_back();
+  return contents;
 }
 
 bool AssetSet::Piece::Finish() {

@@ -42,15 +42,15 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   struct Draft {
     AssetFile file;
     std::shared_ptr<void> data;
-    std::exception_ptr error;
-    bool told = false;  // the error, in the log
+    bool failed = false;  // the log tells why
     Task<> decoding;
+    /// Whether the main thread can go on. It takes the data away.
+    bool Ready() const { return decoding.Done() && (data || failed); }
   };
   struct Made {
     const AssetLoader* loader;
     std::weak_ptr<std::vector<AssetPart>> held;
     std::weak_ptr<Draft> draft;
-    int finishing = 0;
   };
   struct File {
     std::string name, path, ending;
@@ -75,9 +75,10 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   static std::optional<Piece> Find(const AssetNeed& need, AssetSet* from);
   Made& MadeOf(File& file, const AssetLoader& loader);
   Contents Held(File& file, const AssetLoader& loader);
+  template <class F>
+  void Try(const File& file, Draft& draft, F step) const;
   void Decode(const File& file, const AssetLoader& loader, Draft& draft) const;
   std::shared_ptr<Draft> DecodeAsync(File& file, const AssetLoader& loader);
-  Contents Finish(File& file, const AssetLoader& loader, Draft& draft);
   Contents Read(File& file, const AssetLoader& loader);
   static size_t Add(Piece piece, std::vector<Piece>& pieces);
   static std::vector<size_t> InOrder(const std::vector<Piece>& pieces, size_t asked);

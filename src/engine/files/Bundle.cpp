@@ -15,6 +15,8 @@ std::vector<Shared<Bundle>>& Loaded() {
   return loaded;
 }
 
+int unloads = 0;
+
 /// An archive whose entries any thread can read.
 struct Archive {
   explicit Archive(const std::string& file) : zip(file) {
@@ -68,9 +70,12 @@ Task<Shared<Bundle>> Bundle::LoadAsync(std::string file) {
     co_return loaded;
   }
   try {
-    auto assets = co_await Workers::Run([file] { return Open(file); });
-    auto loaded = FindLoaded(file);  // somebody could not wait
-    co_return loaded ? loaded : Remember(file, std::move(assets));
+    for (;;) {
+      const int before = unloads;
+      auto assets = co_await Workers::Run([file] { return Open(file); });
+      if (auto loaded = FindLoaded(file)) co_return loaded;                // somebody could not wait
+      if (before == unloads) co_return Remember(file, std::move(assets));  // else another may have taken its place
+    }
   } catch (const ZipError& error) {
     Log::Warning("{} is no bundle: {}", file, error.what());
   }
@@ -95,24 +100,18 @@ Task<std::vector<std::shared_ptr<Tracked>>> Bundle::GetAllAsync(const TypeInfo& 
 void Bundle::Close() { _assets = std::make_shared<AssetSet>(_file, nullptr); }
 
 void Bundle::Unload() {
+  ++unloads;
   Close();
   std::erase_if(Loaded(), [this](const Shared<Bundle>& bundle) { return bundle.get() == this; });
 }
 
 void Bundle::UnloadAll() {
+  ++unloads;
   for (const auto& bundle : std::exchange(Loaded(), {})) bundle->Close();
 }
 
 void Bundle::AddLoaded(std::vector<std::shared_ptr<AssetSet>>& sets) {
   for (auto bundle = Loaded().rbegin(); bundle != Loaded().rend(); ++bundle) sets.push_back((*bundle)->_assets);
-}
-
-std::shared_ptr<Tracked> Bundle::FindInLoaded(const TypeInfo& type, const std::string& path) {
-  std::vector<std::shared_ptr<AssetSet>> sets;  // reading may load more
-  AddLoaded(sets);
-  for (const auto& set : sets)
-    if (auto found = set->Load(type, path)) return found;
-  return nullptr;
 }
 
 }  // namespace engine

@@ -44,8 +44,6 @@ class Bundle {
   /// From here on it gives nothing, and its file can be loaded again.
   void Unload();
   static void UnloadAll();
-  /// The first thing at this path, in the newest bundle first.
-  static std::shared_ptr<Tracked> FindInLoaded(const TypeInfo& type, const std::string& path);
   /// Puts the files of all loaded ones behind the others, the newest first.
   static void AddLoaded(std::vector<std::shared_ptr<AssetSet>>& sets);
 

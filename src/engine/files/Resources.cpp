@@ -9,7 +9,6 @@
 #include "engine/files/Files.h"
 #include "engine/files/Json.h"
 #include "engine/files/Paths.h"
-#include "engine/files/SceneFiles.h"
 #include "engine/files/TextAsset.h"
 #include "engine/motion/Loaders.h"
 #include "engine/ui/FontLoader.h"
@@ -96,10 +95,7 @@ std::vector<std::shared_ptr<Tracked>> Resources::LoadAll(const TypeInfo& type, c
 Task<std::shared_ptr<Tracked>> Resources::LoadAsync(const TypeInfo& type, std::string path) {
   return Package()->LoadAsync(type, std::move(path));
 }
-void Resources::UnloadUnused() {
-  SceneFiles::ForgetNeeds();
-  Package()->ForgetUnused();
-}
+void Resources::UnloadUnused() { Package()->ForgetUnused(); }
 
 std::shared_ptr<Tracked> Resources::Refer(const TypeInfo& type, const std::string& path) {
   for (const auto& set : PlacesFor(AssetSet::Reading()))

@@ -4,46 +4,34 @@
 
 #include "engine/core/Workers.h"
 #include "engine/files/AssetSet.h"
-#include "engine/files/Bundle.h"
 #include "engine/files/Files.h"
-#include "engine/files/Json.h"
 #include "engine/files/Paths.h"
+#include "engine/files/TextAsset.h"
 
 namespace engine {
 namespace {
 
-/// Of the scene that is on its way, or was the last to come.
-AssetSet::Things& Needs() {
-  static auto& needs = *new AssetSet::Things;  // templates cannot end after the program
-  return needs;
-}
-
 std::string PathOf(const std::string& name) { return "Scenes/" + name; }
 
-std::vector<AssetNeed> NeedsOf(const std::string& text) try {
-  return AssetNeed::Of(Json::Parse(text));
-} catch (const JsonError&) {
-  return {};  // whoever makes the scene tells
+std::string TextOf(const std::string& name) {
+  auto file = Resources::Cast<TextAsset>(Resources::Refer(TypeOf<TextAsset>(), PathOf(name)));
+  if (!file) throw std::runtime_error("there is no scene " + name);
+  return file->Text();
 }
 
 }  // namespace
 
-Asset<TextAsset> SceneFiles::Load(const std::string& name) {
-  ForgetNeeds();
-  auto newer = Bundle::FindInLoaded(TypeOf<TextAsset>(), PathOf(name));
-  return newer ? Resources::Cast<TextAsset>(newer) : Resources::Load<TextAsset>(PathOf(name));
-}
+Json SceneFiles::Load(const std::string& name) { return Json::Parse(TextOf(name)); }
 
-Task<Asset<TextAsset>> SceneFiles::LoadAsync(std::string name) {
-  auto read = co_await AssetSet::LoadNeedsAsync({{&TypeOf<TextAsset>(), PathOf(name)}}, nullptr);
-  auto file = read.empty() ? Load(name) : Resources::Cast<TextAsset>(read[0]);
-  if (!file) co_return nullptr;
-  auto needs = co_await Workers::Run([text = file->Text()] { return NeedsOf(text); });
-  Needs() = co_await AssetSet::LoadNeedsAsync(std::move(needs), nullptr);
-  co_return file;
+Task<SceneFiles::Scene> SceneFiles::LoadAsync(std::string name) {
+  auto file = co_await AssetSet::LoadNeedsAsync({{&TypeOf<TextAsset>(), PathOf(name)}}, nullptr);
+  auto [text, needs] = co_await Workers::Run([text = TextOf(name)] {
+    Json json = Json::Parse(text);
+    auto needs = AssetNeed::Of(json);
+    return std::pair(std::move(json), std::move(needs));
+  });
+  co_return Scene{std::move(text), co_await AssetSet::LoadNeedsAsync(std::move(needs), nullptr)};
 }
-
-void SceneFiles::ForgetNeeds() { Needs().clear(); }
 
 std::vector<std::string> SceneFiles::Names() {
   std::vector<std::string> names;

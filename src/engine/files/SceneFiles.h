@@ -1,20 +1,25 @@
 #pragma once
+#include <memory>
 #include <string>
 #include <vector>
 
-#include "engine/core/Asset.h"
-#include "engine/files/Resources.h"
-#include "engine/files/TextAsset.h"
+#include "engine/files/Json.h"
 
 namespace engine {
 
-/// The texts of scenes by name: in loaded bundles first, the newest first, then in the package.
+template <class T>
+class Task;
+class Tracked;
+
+/// The texts of scenes by name: in loaded bundles first, the newest first, then in the package. A missing one is an
+/// error.
 struct SceneFiles {
-  static Asset<TextAsset> Load(const std::string& name);
-  /// Comes when all that the scene refers to is there too, and keeps that until the next scene is asked for: nothing is
-  /// read any more while the scene is made.
-  static Task<Asset<TextAsset>> LoadAsync(std::string name);
-  static void ForgetNeeds();
+  struct Scene {
+    Json Text;
+    std::vector<std::shared_ptr<Tracked>> Needs;  // all that it refers to: while they are held, making it reads nothing
+  };
+  static Json Load(const std::string& name);
+  static Task<Scene> LoadAsync(std::string name);
   /// The scenes that the package lists; the program starts with the first.
   static std::vector<std::string> Names();
 };

@@ -1,6 +1,7 @@
 #include "engine/files/Bundle.h"
 
 #include "engine/core/Scenes.h"
+#include "engine/core/Workers.h"
 #include "engine/draw/SpriteDrawing.h"
 #include "engine/files/SceneFiles.h"
 #include "engine/files/Scratch.h"
@@ -86,6 +87,15 @@ TEST_F(BundleTest, WhoCannotWaitJoinsALoadUnderWay) {
   EXPECT_EQ(Wait(second), now);
 }
 
+TEST_F(BundleTest, AFileReplacedWhileItIsReadIsReadAgain) {
+  std::string file = Make("garden", {{"a.txt", "old"}});
+  auto task = Bundle::LoadAsync(file);
+  Workers::End();
+  Make("garden", {{"a.txt", "new"}});
+  Bundle::UnloadAll();
+  EXPECT_EQ(Wait(task)->Get<TextAsset>("a")->Text(), "new");
+}
+
 TEST_F(BundleTest, WhatIsNoBundleIsNone) {
   std::string whole = Make("whole", {{"a.txt", "a"}});
   Bytes bytes = *Files::Read(whole);
@@ -100,16 +110,16 @@ TEST_F(BundleTest, WhatIsNoBundleIsNone) {
 }
 
 TEST_F(BundleTest, ScenesComeFromTheNewestBundleFirst) {
-  Ship("resources/Scenes/Login.scene", "built in");
+  Ship("resources/Scenes/Login.scene", "[0]");
   Ship("scenes.txt", "Login\nHome\n");
   Resources::Start();
   EXPECT_EQ(SceneFiles::Names(), (std::vector<std::string>{"Login", "Home"}));
-  EXPECT_EQ(SceneFiles::Load("Login")->Text(), "built in");
-  auto one = Bundle::Load(Make("1", {{"Scenes/Login.scene", "patched"}}));
-  auto two = Bundle::Load(Make("2", {{"Scenes/Login.scene", "patched twice"}}));
-  EXPECT_EQ(Wait(SceneFiles::LoadAsync("Login"))->Text(), "patched twice");
+  EXPECT_EQ(SceneFiles::Load("Login")[0].AsInt(), 0);
+  auto one = Bundle::Load(Make("1", {{"Scenes/Login.scene", "[1]"}}));
+  auto two = Bundle::Load(Make("2", {{"Scenes/Login.scene", "[2]"}}));
+  EXPECT_EQ(Wait(SceneFiles::LoadAsync("Login")).Text[0].AsInt(), 2);
   two->Unload();
-  EXPECT_EQ(SceneFiles::Load("Login")->Text(), "patched");
+  EXPECT_EQ(SceneFiles::Load("Login")[0].AsInt(), 1);
 }
 
 TEST_F(BundleTest, AScenesReferencesLeadIntoItsBundle) {

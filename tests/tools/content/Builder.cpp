@@ -53,7 +53,7 @@ TEST_F(ContentBuilderTest, TheGameReadsWhatItMakes) {
   Write("Streaming/LuaScripts/lib.lua", "return 1");
   Install();
   EXPECT_EQ(SceneFiles::Names(), std::vector<std::string>{"Login"});
-  EXPECT_TRUE(SceneFiles::Load("Login"));
+  EXPECT_FALSE(SceneFiles::Load("Login").IsNull());
   EXPECT_EQ(Decipher("Config/Shop"), "Id,Price\n");
   EXPECT_EQ(Decipher("EncryLuaScripts/main.lua"), "print(1)");
   EXPECT_EQ(Resources::Load<TextAsset>("Config/Plain")->Text(), "{}");
