@@ -4,7 +4,7 @@ namespace engine {
 namespace {
 
 bool Same(const Paint& a, unsigned ownA, unsigned slotA, const Paint& b) {
-  return a.material == b.material && a.picture == b.picture && a.once == b.once &&
+  return a.material == b.material && a.picture == b.picture && !a.once && !b.once &&
          ownA == (b.own ? b.own->Stamp() : 0) && slotA == (b.slot ? b.slot->Stamp() : 0);
 }
 
@@ -170,6 +170,16 @@ void DrawList::Bind(const Shader& shader, const Batch& batch) {
   }
 }
 
+/// Where its triangles lie in the view, which goes from -1 to 1.
+Rect DrawList::Reach(const Batch& batch, const Matrix& view) const {
+  Vector2 low(1, 1), high(-1, -1);
+  for (uint32_t corner : std::span(_triangles).subspan(batch.first, batch.count)) {
+    Vector3 at = view.Point(_vertices[corner].position);
+    low = {std::min(low.x, at.x), std::min(low.y, at.y)}, high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 void DrawList::Flush(const Matrix& view, const Shader* with) {
   if (Graphics::Ready() && !_triangles.empty()) {
     Graphics::Upload(_vertices, _triangles);
@@ -183,7 +193,10 @@ void DrawList::Flush(const Matrix& view, const Shader* with) {
       current = shader;
       Graphics::SetBlend(shader->Blending());
       Bind(*shader, batch);
-      (batch.paint.once ? &Graphics::DrawOnce : &Graphics::Draw)(batch.first, batch.count);
+      if (batch.paint.once)
+        Graphics::DrawOnce(batch.first, batch.count, Reach(batch, view));
+      else
+        Graphics::Draw(batch.first, batch.count);
       FrameCounts().calls += batch.paint.once ? 2 : 1;
     }
   }

@@ -14,7 +14,7 @@ struct Paint {
   const Texture* picture = nullptr;    // stands in for the material's "_MainTex"
   const DrawValues* own = nullptr;     // of the drawing; lie over the material's values
   const DrawValues* slot = nullptr;    // of its slot; lie over all others
-  bool once = false;                   // of triangles that overlap only the one with the least depth is seen
+  bool once = false;                   // of its triangles that overlap only the one with the least depth is seen
 };
 
 /// What one camera draws, in order. Everything that lives in it keeps its room from frame to frame.
@@ -60,6 +60,7 @@ class DrawList {
   void Begin(const Paint& paint);
   void ClipTriangles(size_t firstIndex, size_t firstVertex);
   static void Bind(const Shader& shader, const Batch& batch);
+  Rect Reach(const Batch& batch, const Matrix& view) const;
 
   std::vector<Vertex> _vertices;
   std::vector<uint32_t> _triangles, _clipped, _sequence, _quads;

@@ -11,7 +11,7 @@ struct DeviceState {
   bool ready = false;
   unsigned array = 0, vertices = 0, triangles = 0;
   size_t vertexRoom = 0, triangleRoom = 0;
-  unsigned program = 0;
+  std::array<int, 4> viewport{};  // left, low, width, height
 };
 DeviceState device;
 int contexts = 0;
@@ -183,8 +183,9 @@ void Graphics::SetBlend(Blend blend) {
 
 void Graphics::SetTarget(unsigned target, const Rect& viewport) {
   glBindFramebuffer(GL_FRAMEBUFFER, target);
-  int left = Round(viewport.x), low = Round(viewport.y);  // neighbours share an edge, whatever its fraction
-  int width = std::max(Round(viewport.Right()) - left, 0), height = std::max(Round(viewport.Top()) - low, 0);
+  auto& [left, low, width, height] = device.viewport;
+  left = Round(viewport.x), low = Round(viewport.y);  // neighbours share an edge, whatever its fraction
+  width = std::max(Round(viewport.Right()) - left, 0), height = std::max(Round(viewport.Top()) - low, 0);
   glViewport(left, low, width, height);
   glScissor(left, low, width, height);
   glEnable(GL_SCISSOR_TEST);  // a clearing keeps to the viewport as well
@@ -204,8 +205,13 @@ void Graphics::Draw(int firstIndex, int count) {
   glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(firstIndex * sizeof(uint32_t)));
 }
 
-void Graphics::DrawOnce(int firstIndex, int count) {
+void Graphics::DrawOnce(int firstIndex, int count, const Rect& reach) {
+  const auto& [left, low, width, height] = device.viewport;
+  auto pixel = [](float share, int size) { return static_cast<int>((std::clamp(share, -1.0f, 1.0f) + 1) / 2 * size); };
+  int x = pixel(reach.x, width), y = pixel(reach.y, height);
+  glScissor(left + x, low + y, pixel(reach.Right(), width) + 1 - x, pixel(reach.Top(), height) + 1 - y);
   glClear(GL_DEPTH_BUFFER_BIT);
+  glScissor(left, low, width, height);
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LESS);
   glColorMask(false, false, false, false);

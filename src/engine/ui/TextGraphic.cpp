@@ -70,6 +70,9 @@ void TextGraphic::RebuildAll() {
   for (Ref<TextGraphic> text : due)
     if (text && text->_waits) WithBorder("a text", [&] { text->RebuildNow(); });
   due.clear();
+  // What listeners have changed is seen at once and told in the next frame.
+  for (Ref<TextGraphic> text : waiting)
+    if (text && text->_font) WithBorder("a text", [&] { text->Build(); });
 }
 
 const TextInfo& TextGraphic::Info() {

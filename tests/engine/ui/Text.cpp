@@ -9,6 +9,8 @@
 
 namespace {
 
+const char* const NotoSans = "/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf";
+
 struct TextTest : EngineTest {
   Asset<FontAsset> font;
   void SetUp() override {
@@ -207,7 +209,8 @@ struct TextPictureTest : TextTest {
     sheet->Add<Canvas>()->SetCamera(camera);
     text = SceneObject::Make("Text", sheet)->Add<PlainText>();
     text->SetFont(font), text->SetText("MM");
-    std::string shader = std::string("shader Test\n_OutlineWidth float 0\n---\nvec4 Shade() { ") + shade + " }";
+    std::string shader =
+        std::string("shader Test\n_MainTex texture clear\n_OutlineWidth float 0\n---\nvec4 Shade() { ") + shade + " }";
     text->SetSharedMaterial(Material::Make("Test", Shader::Read(shader, "test")));
   }
   int RedInTheMiddle() {
@@ -227,6 +230,31 @@ TEST_F(TextPictureTest, FadesEvenlyWhereLettersOverlap) {
   Show("gl_FragDepth = 0.5 + fract(uv2.x); return vec4(1, 1, 1, colour.a);");
   text->SetAlpha(0.5f);
   EXPECT_NEAR(RedInTheMiddle(), 128, 2);
+}
+
+TEST_F(TextPictureTest, FadesOverAnotherTextInItsOrder) {
+  Show("gl_FragDepth = 0.5 - 0.25 * colour.r + fract(uv2.x); return colour;");
+  Ref<TextGraphic> above = text->Object()->Copy(text->Object()->Parent())->Get<PlainText>();
+  text->SetTint({1, 0, 0, 0.5f}), above->SetTint({0, 0, 1, 0.5f});
+  EXPECT_NEAR(RedInTheMiddle(), 64, 2) << "seen through the blue one";
+}
+
+TEST_F(TextPictureTest, AFontThatAListenerSetsBringsItsLetters) {
+  Show("return vec4(texture(_MainTex, uv).a);");
+  Asset<FontAsset> other = FontAsset::Make("Other", {*Files::Read(NotoSans)});
+  for (int letter = 'A'; letter < 'M'; ++letter) other->GlyphOf({.index = static_cast<uint32_t>(letter)});
+  Callback<void(Ref<Component>)> change = [&](Ref<Component>) {
+    Asset<Material> material = text->SharedMaterial();
+    text->SetFont(other), text->SetSharedMaterial(material);
+  };
+  Frames(1);
+  TextGraphic::Changed().Add(change);
+  text->SetText("M");
+  Frames(1);
+  TextGraphic::Changed().Remove(change);
+  Bytes first = Graphics::ReadScreen(60, 40).pixels;
+  Frames(2);
+  EXPECT_EQ(first, Graphics::ReadScreen(60, 40).pixels);
 }
 
 TEST_F(TextTest, FontsOfTheSameFilesShareTheirLetters) {
