@@ -13,7 +13,6 @@ namespace {
 struct SetText {
   std::string text;
   float fontSize, width;
-  int pictureState;
   TaggedText tagged;
   TextLayout lines;
   std::vector<Vertex> corners;  // around the area's upper left corner, y up
@@ -54,7 +53,6 @@ SetText& Find(std::string_view text, float fontSize, float width, FontAsset& fon
   set->text = text, set->fontSize = fontSize, set->width = width;
   set->tagged.Read(text, fontSize);
   set->lines.Set(set->tagged, font, fontSize, 0, width);
-  set->pictureState = -1;
   return *set;
 }
 
@@ -75,10 +73,9 @@ void gui::Label(Rect area, std::string_view text, const Style& style) {
   if (!font || text.empty()) return;
   SetText& set = Find(text, style.fontSize, area.width, *font);
   set.drawn = true;
-  do {  // drawing letters may let the font's picture grow
-    set.pictureState = font->PictureState();
-    Build(set, *font, area, style.alignment);
-  } while (set.pictureState != font->PictureState());
+  int pictureState = font->PictureState();
+  Build(set, *font, area, style.alignment);
+  if (pictureState != font->PictureState()) Build(set, *font, area, style.alignment);  // it grew meanwhile
   Now().list.AddQuads({font->MaterialOf().Get()}, set.corners, At(area.x, area.y), style.colour * Now().tint);
 }
 

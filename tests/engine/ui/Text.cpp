@@ -1,9 +1,15 @@
+#include <filesystem>
+#include <fstream>
+
 #include "engine/Engine.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Window.h"
 #include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/Resources.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/DistanceField.h"
+#include "engine/ui/Gui.h"
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/TextGraphic.h"
 
@@ -110,6 +116,19 @@ TEST_F(TextTest, AFullPictureBeginsAnew) {
   EXPECT_EQ(greatest, 4096) << "what every device can show";
   EXPECT_NE(shown().y, before);
   EXPECT_EQ(shown().y, font->GlyphOf(letter)->pixels.y) << "texts find their letters again";
+}
+
+TEST_F(TextTest, ALabelMayHaveMoreLettersThanThePictureHolds) {
+  namespace fs = std::filesystem;
+  fs::create_directories(Paths::Data() + "/resources/Fonts"), fs::create_directories(Paths::Streaming() + "/fonts");
+  fs::copy(NotoSans, Paths::Streaming() + "/fonts/a.ttf");
+  std::ofstream(Paths::Data() + "/resources/Fonts/Usual.font") << R"({ "files": ["a.ttf"] })";
+  Resources::Start();
+  std::string letters;
+  for (int code = 0xA1; code < 0x530; code = code == 0x377 ? 0x400 : code + 1)
+    letters += {static_cast<char>(0xC0 | code >> 6), static_cast<char>(0x80 | (code & 0x3F))};
+  gui::Label({0, 0, 500, 500}, letters);
+  gui::Finish();
 }
 
 TEST(DistanceField, TellsHowFarTheEdgeIs) {
