@@ -21,8 +21,7 @@ struct Seen : Tracked {};
 /// A scene is read as if it were one template.
 void AddSceneLoader() {
   Resources::AddLoader<Seen>(
-      {".scene"},
-      [](AssetFile& file) { return Json::Parse({reinterpret_cast<const char*>(file.Data.data()), file.Data.size()}); },
+      {".scene"}, [](AssetFile& file) { return Json::Parse(file.Text()); },
       [](const AssetFile& file, Json& text) {
         Template::Read(Json(Json::Members{{"children", text["objects"]}}), file.Path + file.Ending);
         return std::vector<AssetPart>{{file.Name(), std::make_shared<Seen>()}};

@@ -110,10 +110,8 @@ std::vector<AssetPart> MakeShader(const AssetFile& file, std::string& text) {
   return {{shader->Name(), shader.Held()}};
 }
 
-std::string TextOf(AssetFile& file) { return {file.Data.begin(), file.Data.end()}; }
-
 Json ReadMaterial(AssetFile& file) {
-  Json json = Json::Parse(TextOf(file));
+  Json json = Json::Parse(file.Text());
   if (json["values"].Is(Kind::Table))
     for (const auto& [name, value] : json["values"].AsObject())
       if (value.Is(Kind::Text)) file.Needs.push_back({&TypeOf<Texture>(), value.AsText()});
@@ -124,11 +122,11 @@ Json ReadMaterial(AssetFile& file) {
 
 void AddPictureLoaders() {
   Resources::AddLoader<Texture>(
-      {".png", ".jpg"}, [](AssetFile& file) { return Decoded(file.Data); }, MakeTexture)
+      {".png", ".jpg"}, [](AssetFile& file) { return Decoded(file.Data()); }, MakeTexture)
       .Prepare = [](Tracked& texture) { return static_cast<Texture&>(texture).UploadPart(); };
-  Resources::AddLoader<Sprite>({".png", ".jpg"}, ReadAtlas, MakeSprites).ReadsFile = false;
+  Resources::AddLoader<Sprite>({".png", ".jpg"}, ReadAtlas, MakeSprites);
   Resources::AddLoader<Material>({".material"}, ReadMaterial, MakeMaterial);
-  Resources::AddLoader<Shader>({".shader"}, TextOf, MakeShader);
+  Resources::AddLoader<Shader>({".shader"}, [](AssetFile& file) { return file.Text(); }, MakeShader);
 }
 
 }  // namespace engine

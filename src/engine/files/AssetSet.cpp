@@ -163,11 +163,8 @@ void AssetSet::Decode(const File& file, const AssetLoader& loader, Draft& draft)
     return {};
   };
   draft.file = {.Path = file.path, .Ending = file.ending, .Beside = beside};
-  Try(file, draft, [&] {
-    if (loader.ReadsFile) draft.file.Data = _reader(file.name);
-    draft.data = loader.Decode(draft.file);
-  });
-  draft.file.Data = {}, draft.file.Beside = nullptr;
+  Try(file, draft, [&] { draft.data = loader.Decode(draft.file); });
+  draft.file.Beside = nullptr;
 }
 
 /// Joins a decoding that is under way.

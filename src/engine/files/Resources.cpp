@@ -16,18 +16,14 @@
 namespace engine {
 namespace {
 
-std::string_view TextOf(const AssetFile& file) {
-  return {reinterpret_cast<const char*>(file.Data.data()), file.Data.size()};
-}
-
 void AddOwnLoaders() {
   Resources::AddLoader<TextAsset>(
-      {".bytes", ".txt", ".json", ".xml", ".csv", ".scene"}, [](AssetFile& file) { return std::move(file.Data); },
+      {".bytes", ".txt", ".json", ".xml", ".csv", ".scene"}, [](AssetFile& file) { return file.Data(); },
       [](const AssetFile& file, Bytes& bytes) {
         return std::vector<AssetPart>{{file.Name(), std::make_shared<TextAsset>(file.Name(), std::move(bytes))}};
       });
   auto parse = [](AssetFile& file) {
-    Json json = Json::Parse(TextOf(file));
+    Json json = Json::Parse(file.Text());
     file.Needs = AssetNeed::Of(json);
     return json;
   };
@@ -67,6 +63,10 @@ const std::shared_ptr<AssetSet>& Package() {
 }  // namespace
 
 std::string AssetFile::Name() const { return Path.substr(Path.rfind('/') + 1); }
+std::string AssetFile::Text() const {
+  Bytes data = Data();
+  return {data.begin(), data.end()};
+}
 
 void Resources::Start() {
   AddOwnLoaders();

@@ -19,8 +19,10 @@ class Task;
 struct AssetFile {
   std::string Path;          // without its ending: "UI/Icon"
   std::string Ending;        // ".png"
-  Bytes Data;                // for Decode alone, like Beside
   std::string Name() const;  // the last part of the path
+  /// Reads it. For Decode alone, like all that reads.
+  Bytes Data() const { return Beside(Ending).value(); }
+  std::string Text() const;
   /// The file of the same name with another ending, such as an atlas's list beside its picture; none when missing.
   std::function<std::optional<Bytes>(std::string_view ending)> Beside;
   /// What Finish will ask for. Decode fills it in, so that an asynchronous load has it ready by then.
@@ -38,8 +40,6 @@ struct AssetLoader {
   std::vector<std::string> Endings;                         // of the files it reads, the preferred first
   std::function<std::shared_ptr<void>(AssetFile&)> Decode;  // on any thread
   std::function<std::vector<AssetPart>(const AssetFile&, void* decoded)> Finish;  // on the main thread
-  /// Else Data stays empty.
-  bool ReadsFile = true;
   /// A small step of the work that would hold up the thing's first use; false while more is left. On the main thread,
   /// and only when nobody waits for the thing.
   std::function<bool(Tracked&)> Prepare;

@@ -44,7 +44,7 @@ void AddLoader(std::string ending) {
   Resources::AddLoader<T>(
       {std::move(ending)},
       [](AssetFile& file) {
-        Json json = Json::Parse(std::string(file.Data.begin(), file.Data.end()));
+        Json json = Json::Parse(file.Text());
         FindNeeds(json, file.Needs, static_cast<const T*>(nullptr));
         return json;
       },

@@ -12,7 +12,7 @@ namespace {
 
 std::vector<Bytes> ReadFiles(AssetFile& file) {
   std::vector<Bytes> files;
-  Json list = Json::Parse(std::string(file.Data.begin(), file.Data.end()));
+  Json list = Json::Parse(file.Text());
   for (const Json& name : list["files"].AsList()) {
     if (auto bytes = Files::Read(Paths::Streaming() + "/fonts/" + name.AsText()))
       files.push_back(std::move(*bytes));

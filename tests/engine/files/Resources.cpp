@@ -21,7 +21,7 @@ struct ResourcesTest : ScratchEngine {
         [](AssetFile& file) {
           ++Decoded;
           std::vector<std::string> words(1);
-          for (char c : file.Data) {
+          for (char c : file.Text()) {
             if (c == '!') throw std::runtime_error("it shouts");
             if (c == ' ')
               words.emplace_back();
@@ -140,7 +140,7 @@ struct PicturesTest : ResourcesTest {
         {".png"},
         [](AssetFile& file) {
           ++Decoded, OnMainThread += Application::OnMainThread();
-          if (file.Data.empty()) throw std::runtime_error("it is empty");
+          if (file.Data().empty()) throw std::runtime_error("it is empty");
           return Picture{1, 1, Bytes(4)};
         },
         [](const AssetFile& file, Picture& picture) {
