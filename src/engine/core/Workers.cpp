@@ -1,6 +1,8 @@
 #include "engine/core/Workers.h"
 
 #include <pthread.h>
+#include <sys/resource.h>
+#include <unistd.h>
 
 #include <condition_variable>
 #include <deque>
@@ -25,6 +27,7 @@ struct Workers::Pool {
 
   void Work() {
     NameThread("worker");
+    setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), 10);  // frames go first
     std::unique_lock hold(lock);
     while (true) {
       ++idle;
