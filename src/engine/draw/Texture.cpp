@@ -46,14 +46,6 @@ void Texture::Fill(const Colour& colour) {
   Upload();
 }
 
-void Texture::Resize(int width, int height, const Colour& colour) {
-  Picture old = std::exchange(_picture, Picture{width, height, Bytes(static_cast<size_t>(width) * height * 4)});
-  Fill(colour);
-  for (int y = 0; y < std::min(height, old.height); ++y)
-    memcpy(&_picture.pixels[static_cast<size_t>(y) * width * 4], &old.pixels[static_cast<size_t>(y) * old.width * 4],
-           static_cast<size_t>(std::min(width, old.width)) * 4);
-}
-
 Colour Texture::Pixel(int x, int y) const {
   x = std::clamp(x, 0, Width() - 1), y = std::clamp(y, 0, Height() - 1);
   const uint8_t* pixel = &_picture.pixels[(static_cast<size_t>(y) * Width() + x) * 4];

@@ -31,8 +31,6 @@ class Texture : public Tracked {
   /// Only these rows have changed.
   void Upload(int firstRow, int count);
   void Fill(const Colour& colour);
-  /// Keeps what fits of the picture, from the lower left corner; the rest has the colour.
-  void Resize(int width, int height, const Colour& colour);
   /// For pictures that scroll; otherwise the edges are held.
   void SetRepeat(bool repeat);
 

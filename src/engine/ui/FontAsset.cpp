@@ -14,12 +14,12 @@
 namespace engine {
 namespace {
 
-constexpr int PixelSize = 48;    // glyphs are drawn at this size
-constexpr int Reach = 8;         // pixels from a letter's edge to where its field ends
-constexpr int Room = 2 * Reach;  // around a letter
-constexpr int PictureWidth = 1024, FirstHeight = 256, MostHeight = 4096;
-constexpr size_t MostLines = 500;                // that are kept
-constexpr float Unit = 1.0f / (64 * PixelSize);  // of the library's lengths, in shares of the font size
+constexpr int PixelSize = 48;                             // glyphs are drawn at this size
+constexpr int Reach = 8;                                  // pixels from a letter's edge to where its field ends
+constexpr int Room = 2 * Reach;                           // around a letter
+constexpr int PictureWidth = 1024, PictureHeight = 2048;  // some 450 letters; growing would hold up a frame
+constexpr size_t MostLines = 500;                         // that are kept
+constexpr float Unit = 1.0f / (64 * PixelSize);           // of the library's lengths, in shares of the font size
 
 FT_Library Library() {
   static FT_Library library = [] {
@@ -96,7 +96,7 @@ struct FontAsset::Letters {
       faces.push_back(face);
     }
     if (faces.empty()) return;
-    picture = Texture::Create(PictureWidth, FirstHeight);
+    picture = Texture::Create(PictureWidth, PictureHeight);
     picture->Fill({1, 1, 1, 0});
   }
   ~Letters() {
@@ -122,7 +122,7 @@ struct FontAsset::Letters {
   std::vector<ShapedGlyph> ShapeNew(std::u32string_view line, bool rightToLeft) const;
   Glyph Draw(const ShapedGlyph& shaped);
   Vector2 Find(int width, int height);
-  void MakeRoom();
+  void BeginAnew();
 
   std::unordered_map<uint64_t, Glyph> _glyphs;
   std::array<Lines, 2> _lines;  // from left to right, and from right to left
@@ -231,15 +231,14 @@ FontAsset::Glyph FontAsset::Letters::Draw(const ShapedGlyph& shaped) {
 /// A place in the picture.
 Vector2 FontAsset::Letters::Find(int width, int height) {
   if (_x + width > PictureWidth) _x = 0, _y += std::exchange(_row, 0);
-  while (_y + height > picture->Height()) MakeRoom();
+  if (_y + height > PictureHeight) BeginAnew();
   _row = std::max(_row, height);
   return {static_cast<float>(std::exchange(_x, _x + width)), static_cast<float>(_y)};
 }
 
-/// The largest picture begins anew: of all letters ever shown, few are on the screen.
-void FontAsset::Letters::MakeRoom() {
+/// When the picture is full: of all letters ever shown, few are on the screen.
+void FontAsset::Letters::BeginAnew() {
   ++pictureState;
-  if (picture->Height() < MostHeight) return picture->Resize(PictureWidth, picture->Height() * 2, {1, 1, 1, 0});
   picture->Fill({1, 1, 1, 0});
   _glyphs.clear();
   _x = _y = _row = 0;

@@ -42,7 +42,7 @@ class FontAsset : public Tracked {
   const std::vector<ShapedGlyph>& Shape(std::u32string_view line, bool rightToLeft) const;
   /// None for what draws nothing.
   const Glyph* GlyphOf(const ShapedGlyph& shaped);
-  /// Changes when the picture has grown or begun anew: meshes made before show the wrong part of it.
+  /// Changes when the picture begins anew: meshes made before show the wrong part of it.
   int PictureState() const;
 
  private:

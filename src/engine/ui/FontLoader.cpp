@@ -30,6 +30,10 @@ std::vector<AssetPart> MakeFont(const AssetFile& file, std::vector<Bytes>& files
 
 }  // namespace
 
-void AddFontLoader() { Resources::AddLoader<FontAsset>({".font"}, ReadFiles, MakeFont); }
+void AddFontLoader() {
+  Resources::AddLoader<FontAsset>({".font"}, ReadFiles, MakeFont).Prepare = [](Tracked& font) {
+    return static_cast<FontAsset&>(font).Picture()->UploadPart();
+  };
+}
 
 }  // namespace engine

@@ -75,7 +75,7 @@ void gui::Label(Rect area, std::string_view text, const Style& style) {
   set.drawn = true;
   int pictureState = font->PictureState();
   Build(set, *font, area, style.alignment);
-  if (pictureState != font->PictureState()) Build(set, *font, area, style.alignment);  // it grew meanwhile
+  if (pictureState != font->PictureState()) Build(set, *font, area, style.alignment);  // it was full
   Now().list.AddQuads({font->MaterialOf().Get()}, set.corners, At(area.x, area.y), style.colour * Now().tint);
 }
 

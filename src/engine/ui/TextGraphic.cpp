@@ -93,7 +93,7 @@ bool TextGraphic::Fits() const {
 
 void TextGraphic::Build() {
   SetGlyphs();
-  if (_pictureState != _font->PictureState()) SetGlyphs();  // it grew meanwhile
+  if (_pictureState != _font->PictureState()) SetGlyphs();  // it was full
 }
 
 void TextGraphic::SetGlyphs() {

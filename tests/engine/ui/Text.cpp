@@ -107,13 +107,10 @@ TEST_F(TextTest, AFullPictureBeginsAnew) {
   ShapedGlyph letter = Set("a").glyphs[0].glyph;
   auto shown = [&] { return text->Info().meshes[0].corners[0].uv * static_cast<float>(font->Picture()->Height()); };
   float before = shown().y;
-  int greatest = 0;
   for (uint32_t index = 1; index < 1400; ++index) {
     const FontAsset::Glyph* glyph = font->GlyphOf({.face = letter.face, .index = index});
     if (glyph) ASSERT_LE(glyph->pixels.Top(), static_cast<float>(font->Picture()->Height()));
-    greatest = std::max(greatest, font->Picture()->Height());
   }
-  EXPECT_EQ(greatest, 4096) << "what every device can show";
   EXPECT_NE(shown().y, before);
   EXPECT_EQ(shown().y, font->GlyphOf(letter)->pixels.y) << "texts find their letters again";
 }
