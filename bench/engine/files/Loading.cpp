@@ -46,15 +46,15 @@ double LongestFrame(const Task<T>& task) {
 }
 
 /// A panel comes up while the game goes on: no frame may notice that its pictures are read, nor that they are shown.
-void OpenAPanelOfLargePictures(benchmark::State& state) {
-  constexpr int Pictures = 12, Side = 1024;
-  Package package([](const OwnFolder& folder) {
-    Picture picture{Side, Side, Bytes(static_cast<size_t>(Side) * Side * 4)};
+void OpenAPanelOfPictures(benchmark::State& state) {
+  const int count = static_cast<int>(state.range(0)), side = static_cast<int>(state.range(1));
+  Package package([=](const OwnFolder& folder) {
+    Picture picture{side, side, Bytes(static_cast<size_t>(side) * side * 4)};
     for (size_t at = 0; at < picture.pixels.size(); ++at) picture.pixels[at] = static_cast<uint8_t>(at * at >> 12);
     Bytes png = EncodePng(picture);
     std::string objects;
-    for (int at = 0; at < Pictures; ++at) {
-      std::string name = "Pictures/Large" + std::to_string(at);
+    for (int at = 0; at < count; ++at) {
+      std::string name = "Pictures/" + std::to_string(at);
       Files::Write(folder.Resource(name + ".png"), png);
       objects += std::string(at ? "," : "") +
                  R"({ "components": [ { "type": "SpriteDrawing", "fields": { "sprite": ")" + name + R"(" } } ] })";
@@ -73,7 +73,12 @@ void OpenAPanelOfLargePictures(benchmark::State& state) {
   state.counters["longestFrameMs"] = benchmark::Counter(reading, benchmark::Counter::kAvgIterations);
   state.counters["firstFrameShownMs"] = benchmark::Counter(showing, benchmark::Counter::kAvgIterations);
 }
-BENCHMARK(OpenAPanelOfLargePictures)->Unit(benchmark::kMillisecond)->Iterations(10);
+BENCHMARK(OpenAPanelOfPictures)
+    ->ArgNames({"pictures", "side"})
+    ->Args({12, 1024})
+    ->Args({2000, 2})
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(10);
 
 /// All sheets are asked for in one frame, while the first scene is shown.
 void LoadManySheets(benchmark::State& state) {

@@ -111,15 +111,6 @@ AssetSet::File* AssetSet::Find(const AssetLoader& loader, const std::string& any
   return file ? file : FindIn(_byName, loader, path);
 }
 
-std::optional<AssetSet::Piece> AssetSet::Find(const AssetNeed& need, AssetSet* from) {
-  const AssetLoader* loader = FindLoader(*need.Type);
-  if (!loader) return {};
-  std::string path = SplitPart(need.Path).first;
-  for (auto& set : Resources::PlacesFor(from))
-    if (File* file = set->Find(*loader, path)) return Piece{set, file, loader};
-  return {};
-}
-
 /// One file, or all of a folder in order of path.
 std::vector<AssetSet::File*> AssetSet::FindAll(const AssetLoader& loader, const std::string& path) {
   if (File* one = Find(loader, path)) return {one};
@@ -210,13 +201,24 @@ bool AssetSet::Piece::Finish() {
          std::ranges::all_of(*contents, [this](const AssetPart& part) { return loader->Prepare(*part.Thing); });
 }
 
-/// Its place among the others, where it may stand already.
-size_t AssetSet::Add(Piece piece, std::vector<Piece>& pieces) {
-  auto same = [&](const Piece& other) { return other.file == piece.file && other.loader == piece.loader; };
+/// Lets workers begin with a file and gives its place among the others, where it may stand already.
+size_t AssetSet::Add(File& file, const AssetLoader& loader, std::vector<Piece>& pieces) {
+  auto same = [&](const Piece& other) { return other.file == &file && other.loader == &loader; };
   auto found = std::ranges::find_if(pieces, same);
   if (found != pieces.end()) return static_cast<size_t>(found - pieces.begin());
-  pieces.push_back(std::move(piece));
+  Contents contents = Held(file, loader);
+  pieces.push_back({shared_from_this(), &file, &loader, contents, contents ? nullptr : DecodeAsync(file, loader)});
   return pieces.size() - 1;
+}
+
+/// None when there is no such file.
+std::optional<size_t> AssetSet::Add(const AssetNeed& need, AssetSet* from, std::vector<Piece>& pieces) {
+  const AssetLoader* loader = FindLoader(*need.Type);
+  if (!loader) return {};
+  std::string path = SplitPart(need.Path).first;
+  for (auto& set : Resources::PlacesFor(from))
+    if (File* file = set->Find(*loader, path)) return set->Add(*file, *loader, pieces);
+  return {};
 }
 
 /// Each behind what it needs. Those that need each other are left to the first that asks: it will hold them.
@@ -238,23 +240,17 @@ std::vector<size_t> AssetSet::InOrder(const std::vector<Piece>& pieces, size_t a
 /// First workers decode the files and all that these refer to, then the main thread finishes one after another, so that
 /// whatever a file asks for is there by then.
 Task<std::vector<AssetSet::Contents>> AssetSet::ReadAsync(std::vector<Piece> pieces) {
-  size_t asked = pieces.size(), begun = 0;
-  auto begin = [&] {
-    for (; begun < pieces.size(); ++begun) {
-      Piece& piece = pieces[begun];
-      piece.contents = piece.set->Held(*piece.file, *piece.loader);
-      if (!piece.contents) piece.draft = piece.set->DecodeAsync(*piece.file, *piece.loader);
-    }
-  };
-  begin();
+  size_t asked = pieces.size();
   co_await NextFrame();  // also for what is there already: no answer comes inside the call
-  for (size_t at = 0; at < pieces.size(); ++at, begin()) {
-    if (!pieces[at].draft) continue;
-    co_await pieces[at].draft->decoding;
-    for (const AssetNeed& need : pieces[at].draft->file.Needs) {
-      auto found = Find(need, pieces[at].set.get());
-      size_t place = found ? Add(std::move(*found), pieces) : at;
-      if (place != at) pieces[at].needs.push_back(place);
+  for (size_t at = 0; at < pieces.size(); ++at) {
+    auto draft = pieces[at].draft;
+    if (!draft) continue;
+    co_await draft->decoding;
+    for (const AssetNeed& need : draft->file.Needs) {
+      while (!FrameShare::Left()) co_await NextFrame();
+      FrameShare share;
+      auto place = Add(need, pieces[at].set.get(), pieces);
+      if (place && place != at) pieces[at].needs.push_back(*place);
     }
   }
   for (size_t at : InOrder(pieces, asked)) {
@@ -286,27 +282,30 @@ AssetSet::Things AssetSet::LoadAll(const TypeInfo& type, const std::string& path
 Task<std::shared_ptr<Tracked>> AssetSet::LoadAsync(const TypeInfo& type, std::string path) {
   auto [name, part] = SplitPart(path);
   const AssetLoader* loader = LoaderOf(type);
-  File* file = loader ? Find(*loader, name) : nullptr;
-  if (file) co_return Pick((co_await ReadAsync({{shared_from_this(), file, loader}}))[0], part);
-  co_await NextFrame();
-  co_return nullptr;
+  std::vector<Piece> pieces;
+  if (File* file = loader ? Find(*loader, name) : nullptr) Add(*file, *loader, pieces);
+  auto contents = co_await ReadAsync(std::move(pieces));
+  co_return contents.empty() ? nullptr : Pick(contents[0], part);
 }
 
 Task<AssetSet::Things> AssetSet::LoadAllAsync(const TypeInfo& type, std::string path) {
-  std::vector<Piece> files;
+  std::vector<Piece> pieces;
   if (const AssetLoader* loader = LoaderOf(type))
-    for (File* file : FindAll(*loader, path)) files.push_back({shared_from_this(), file, loader});
+    for (File* file : FindAll(*loader, path)) Add(*file, *loader, pieces);
   Things things;
-  for (const Contents& contents : co_await ReadAsync(std::move(files))) AddTo(things, contents);
+  for (const Contents& contents : co_await ReadAsync(std::move(pieces))) AddTo(things, contents);
   co_return things;
 }
 
-Task<AssetSet::Things> AssetSet::LoadNeedsAsync(std::vector<AssetNeed> needs, AssetSet* from) {
-  std::vector<Piece> files;
-  for (const AssetNeed& need : needs)
-    if (auto found = Find(need, from)) Add(std::move(*found), files);
+Task<AssetSet::Things> AssetSet::LoadNeedsAsync(std::vector<AssetNeed> needs) {
+  std::vector<Piece> pieces;
+  for (const AssetNeed& need : needs) {
+    while (!FrameShare::Left()) co_await NextFrame();
+    FrameShare share;
+    Add(need, nullptr, pieces);
+  }
   Things things;
-  for (const Contents& contents : co_await ReadAsync(std::move(files))) AddTo(things, contents);
+  for (const Contents& contents : co_await ReadAsync(std::move(pieces))) AddTo(things, contents);
   co_return things;
 }
 

@@ -26,8 +26,8 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   Things LoadAll(const TypeInfo& type, const std::string& path);
   Task<std::shared_ptr<Tracked>> LoadAsync(const TypeInfo& type, std::string path);
   Task<Things> LoadAllAsync(const TypeInfo& type, std::string path);
-  /// What a file of that set refers to, or a scene, which is of none. What is missing is left out.
-  static Task<Things> LoadNeedsAsync(std::vector<AssetNeed> needs, AssetSet* from);
+  /// What a scene refers to. What is missing is left out.
+  static Task<Things> LoadNeedsAsync(std::vector<AssetNeed> needs);
   void ForgetUnused();
 
   static AssetLoader& AddLoader(const TypeInfo& type, AssetLoader loader);
@@ -72,7 +72,6 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   static File* FindIn(const ByText& files, const AssetLoader& loader, const std::string& path);
   File* Find(const AssetLoader& loader, const std::string& path);
   std::vector<File*> FindAll(const AssetLoader& loader, const std::string& path);
-  static std::optional<Piece> Find(const AssetNeed& need, AssetSet* from);
   Made& MadeOf(File& file, const AssetLoader& loader);
   Contents Held(File& file, const AssetLoader& loader);
   template <class F>
@@ -80,7 +79,8 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   void Decode(const File& file, const AssetLoader& loader, Draft& draft) const;
   std::shared_ptr<Draft> DecodeAsync(File& file, const AssetLoader& loader);
   Contents Read(File& file, const AssetLoader& loader);
-  static size_t Add(Piece piece, std::vector<Piece>& pieces);
+  size_t Add(File& file, const AssetLoader& loader, std::vector<Piece>& pieces);
+  static std::optional<size_t> Add(const AssetNeed& need, AssetSet* from, std::vector<Piece>& pieces);
   static std::vector<size_t> InOrder(const std::vector<Piece>& pieces, size_t asked);
   static Task<std::vector<Contents>> ReadAsync(std::vector<Piece> pieces);
 

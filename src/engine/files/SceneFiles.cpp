@@ -24,13 +24,13 @@ std::string TextOf(const std::string& name) {
 Json SceneFiles::Load(const std::string& name) { return Json::Parse(TextOf(name)); }
 
 Task<SceneFiles::Scene> SceneFiles::LoadAsync(std::string name) {
-  auto file = co_await AssetSet::LoadNeedsAsync({{&TypeOf<TextAsset>(), PathOf(name)}}, nullptr);
+  auto file = co_await AssetSet::LoadNeedsAsync({{&TypeOf<TextAsset>(), PathOf(name)}});
   auto [text, needs] = co_await Workers::Run([text = TextOf(name)] {
     Json json = Json::Parse(text);
     auto needs = AssetNeed::Of(json);
     return std::pair(std::move(json), std::move(needs));
   });
-  co_return Scene{std::move(text), co_await AssetSet::LoadNeedsAsync(std::move(needs), nullptr)};
+  co_return Scene{std::move(text), co_await AssetSet::LoadNeedsAsync(std::move(needs))};
 }
 
 std::vector<std::string> SceneFiles::Names() {
