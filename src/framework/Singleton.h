@@ -38,13 +38,14 @@ class Singleton : public Component {
   void OnWake() override {
     IsDuplicate = false;
     if (!_instance) _instance = FindFirst<T>();
-    if (_instance && _instance->Object() != Object()) {
+    Ref<SceneObject> object = Object();  // none when another manager on it was a second copy
+    if (!object || (_instance && _instance->Object() != object)) {
       Log("Duplicate SingleTon : " + TypeOf<T>().name);
-      Object()->Destroy();
+      if (object) object->Destroy();
       IsDuplicate = true;
       return;
     }
-    Object()->KeepAcrossScenes();
+    object->KeepAcrossScenes();
   }
   void OnQuit() override { _instance = nullptr; }
 

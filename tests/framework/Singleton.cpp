@@ -31,7 +31,9 @@ TEST_F(Singletons, APlacedManagerServesAndASecondOneLeaves) {
   int readied = Steward::readied;
 
   Ref<SceneObject> second = SceneObject::Make("second");
-  second->Add<Steward>();
+  second->SetActive(false);
+  second->Add<Steward>(), second->Add<Steward>();  // scenes put several managers on one object
+  second->SetActive(true);
   EXPECT_FALSE(second);
   EXPECT_EQ(Steward::readied, readied);
   EXPECT_EQ(Steward::Instance(), placed);
