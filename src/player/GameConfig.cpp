@@ -1,6 +1,9 @@
 #include "player/GameConfig.h"
 
-// Nothing is stored yet, and no server answers: every switch keeps the value of the build.
-void GameConfig::InitFromUserData() {}
+#include "framework/GameSetting.h"
 
+/// The device's choice goes before the scene's. None is stored yet, which means that updates are shown.
+void GameConfig::InitFromUserData() { GameSetting::Instance()->EnableLoadPatchAssets = true; }
+
+/// No server answers yet, so what it says to every player stays as it was made.
 void GameConfig::FetchGameServerGeneralSettings() {}
