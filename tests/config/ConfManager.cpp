@@ -4,6 +4,7 @@
 #include "config/Sheets.h"
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "config/sheets/RandomLevelInfoSheet.h"
+#include "engine/Patience.h"
 #include "engine/files/Ciphers.h"
 #include "engine/script/Scripts.h"
 
@@ -121,8 +122,7 @@ TEST_F(ConfManagerTest, EveryoneWhoWaitsForJsonHearsOnce) {
   std::vector<Shared<GardenSheet>> answers;
   for (const char* path : {"Weeds", "Missing", "Garden", "Garden"})
     Conf().LoadSheetAsync<GardenSheet>(path, [&](Shared<GardenSheet> sheet) { answers.push_back(sheet); });
-  for (int frame = 0; frame < 10000 && answers.size() < 4; ++frame) Frames(), std::this_thread::yield();
-  ASSERT_EQ(answers.size(), 4u);
+  ASSERT_TRUE(StepUntil([&] { return answers.size() == 4; }, [this] { Frames(); }));
   EXPECT_TRUE(Logged("a list is expected here"));
   std::erase(answers, nullptr);
   ASSERT_EQ(answers.size(), 2u);

@@ -5,6 +5,8 @@
 
 #include <filesystem>
 
+#include "engine/Patience.h"
+
 namespace {
 
 thread_local int allocations = 0;
@@ -31,12 +33,7 @@ void EngineTest::Frames(int count, double seconds) {
 }
 
 void EngineTest::FramesUntil(const Operation& operation) {
-  auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-  while (!operation.Done() && std::chrono::steady_clock::now() < patience) {
-    Frames();
-    std::this_thread::yield();
-  }
-  ASSERT_TRUE(operation.Done());
+  ASSERT_TRUE(StepUntil([&] { return operation.Done(); }, [this] { Frames(); }));
 }
 
 bool EngineTest::Logged(std::string_view part) {

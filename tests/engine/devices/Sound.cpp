@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "engine/Engine.h"
+#include "engine/Patience.h"
 #include "engine/devices/ServiceDesk.h"
 #include "engine/devices/SoundMixer.h"
 #include "engine/files/Zip.h"
@@ -159,13 +160,9 @@ TEST_F(Sounds, ADeviceRendersByItself) {
   sound::OpenDevice();
   LoadBank("Base");
   int voice = sound::Mixer().Play(std::make_shared<SoundClip>(std::vector<int16_t>(100), 1, 44100), 1, false, false);
-  auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-  bool over = false;
-  for (int round = 0; !over && std::chrono::steady_clock::now() < patience; ++round) {
-    Post(round % 2 ? "StopMusic" : "Hum");
-    over = sound::Mixer().TakeBack(voice);
-  }
-  EXPECT_TRUE(over);
+  int round = 0;
+  EXPECT_TRUE(
+      StepUntil([voice] { return sound::Mixer().TakeBack(voice); }, [&] { Post(++round % 2 ? "Hum" : "StopMusic"); }));
 }
 
 TEST_F(Sounds, AnIdleFrameTakesNoMemory) {

@@ -1,10 +1,9 @@
 #include "engine/files/FileRequest.h"
 
-#include <chrono>
 #include <fstream>
-#include <thread>
 
 #include "engine/Engine.h"
+#include "engine/Patience.h"
 
 namespace {
 
@@ -30,11 +29,7 @@ TEST_F(FileRequestTest, ReadsEveryFormOfAnAddress) {
       FileRequest request(one.address);
       EXPECT_FALSE(request.Done()) << "never inside the asking call";
       if (wait) request.Wait();
-      for (int frame = 0; frame < 2000 && !request.Done(); ++frame) {
-        Frames();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-      }
-      EXPECT_TRUE(request.Done());
+      EXPECT_TRUE(StepUntil([&] { return request.Done(); }, [this] { Frames(); }));
       EXPECT_EQ(request.Kind(), one.kind) << one.address;
       EXPECT_EQ(request.Text(), one.text) << one.address;
       EXPECT_EQ(request.Error().empty(), one.kind == Failure::None);

@@ -2,14 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <future>
-#include <thread>
 
 #include "engine/files/SampleServer.h"
 #include "engine/files/Scratch.h"
 
-using namespace std::chrono_literals;
 using testing::HasSubstr;
 
 namespace {
@@ -23,15 +20,7 @@ class HttpTransferTest : public Scratch {
   void TearDown() override { SetReachability({}); }
 
   static HttpRequest To(const std::string& path) { return {.Url = server->Address(path)}; }
-  /// Steps frames until it holds; false after half a minute.
-  static bool Until(std::function<bool()> test) {
-    for (auto end = std::chrono::steady_clock::now() + 30s; std::chrono::steady_clock::now() < end;) {
-      HttpTransfer::PollAll();
-      if (test()) return true;
-      std::this_thread::sleep_for(1ms);
-    }
-    return false;
-  }
+  static bool Until(std::function<bool()> test) { return StepUntil(std::move(test), HttpTransfer::PollAll); }
   static std::unique_ptr<HttpTransfer> Finish(HttpRequest request) {
     auto transfer = std::make_unique<HttpTransfer>(std::move(request));
     EXPECT_TRUE(Until([&] { return transfer->Done(); }));

@@ -193,9 +193,7 @@ TEST_F(PicturesTest, AreReadByWorkersWhereverTheyAreReferredTo) {
 
   linked = nullptr, panel = nullptr;
   Scenes::LoadAsync("Home");
-  for (int frame = 0; frame < 10000 && !FindObject("Home"); ++frame)
-    Application::Frame(0.01), std::this_thread::yield();
-  EXPECT_TRUE(FindObject("Home"));
+  EXPECT_TRUE(StepUntil([] { return FindObject("Home"); }, [] { Application::Frame(0.01); }));
   EXPECT_EQ(OnMainThread, 0);
 }
 

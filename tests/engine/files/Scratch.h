@@ -4,8 +4,8 @@
 
 #include <filesystem>
 #include <string>
-#include <thread>
 
+#include "engine/Patience.h"
 #include "engine/core/Application.h"
 #include "engine/core/Task.h"
 #include "engine/files/Files.h"
@@ -45,10 +45,7 @@ class ScratchEngine : public Scratch {
 
   template <class T>
   T Wait(const Task<T>& task) {
-    for (int frame = 0; frame < 10000 && !task.Done(); ++frame) {
-      Application::Frame(0.01);
-      std::this_thread::yield();
-    }
+    StepUntil([&] { return task.Done(); }, [] { Application::Frame(0.01); });
     return task.Get();
   }
 };
