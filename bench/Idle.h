@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Component.h"
+#include "engine/core/objects/Component.h"
 
 /// Overrides no step, so no frame should notice it.
 class Idle : public Component {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Component.h"
+#include "engine/core/objects/Component.h"
 
 /// Has a frame step, as most effects and panels do.
 class Ticking : public Component {

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/core/RegisterTypes.h"
+#include "engine/core/types/RegisterTypes.h"
 
 int main(int count, char** arguments) {
   RegisterTypes();

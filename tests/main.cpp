@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/RegisterTypes.h"
+#include "engine/core/types/RegisterTypes.h"
 
 int main(int count, char** arguments) {
   RegisterTypes();

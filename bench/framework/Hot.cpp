@@ -2,9 +2,9 @@
 
 #include "Managers.h"
 #include "Measured.h"
-#include "framework/FrameTimer.h"
-#include "framework/FrameTimerWorker.h"
 #include "framework/MarlowEventManager.h"
+#include "framework/timers/FrameTimer.h"
+#include "framework/timers/FrameTimerWorker.h"
 
 // What runs thousands of times a frame. "allocations" counts those of one turn and must stay 0.
 

@@ -4,13 +4,13 @@
 #include <cstdio>
 #include <thread>
 
-#include "engine/core/Scenes.h"
+#include "engine/core/objects/Scenes.h"
 #include "engine/devices/Sound.h"
 #include "engine/draw/Screenshot.h"
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
-#include "engine/files/Http.h"
-#include "engine/files/SceneFiles.h"
+#include "engine/files/assets/SceneFiles.h"
+#include "engine/files/network/Http.h"
 #include "engine/script/Scripts.h"
 
 namespace {

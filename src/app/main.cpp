@@ -1,7 +1,7 @@
 #include <cstdio>
 
 #include "app/Game.h"
-#include "engine/core/RegisterTypes.h"
+#include "engine/core/types/RegisterTypes.h"
 
 #if __has_feature(address_sanitizer)
 /// The window library keeps its connection to the desktop until the end.

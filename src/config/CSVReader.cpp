@@ -2,8 +2,8 @@
 
 #include "config/LuaScriptCrypto.h"
 #include "content/GameAssetManager.h"
-#include "engine/files/Csv.h"
 #include "engine/files/Files.h"
+#include "engine/files/text/Csv.h"
 
 namespace TamberUtils {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "config/CSVData.h"
-#include "engine/files/TextAsset.h"
+#include "engine/files/assets/TextAsset.h"
 
 namespace TamberUtils {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/files/Json.h"
+#include "engine/files/text/Json.h"
 
 namespace TamberUtils {
 

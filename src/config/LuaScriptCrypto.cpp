@@ -2,7 +2,7 @@
 
 #include "Settings.h"
 #include "engine/files/Ciphers.h"
-#include "engine/files/Text.h"
+#include "engine/files/text/Text.h"
 
 namespace {
 

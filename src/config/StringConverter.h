@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/files/Text.h"
+#include "engine/files/text/Text.h"
 
 /// Reads the cells of tables. What is empty or of another kind gives the default; a list has one element more than it
 /// has separators. Free on every thread.

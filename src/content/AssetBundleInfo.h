@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/files/Xml.h"
+#include "engine/files/text/Xml.h"
 
 /// One file of a pack.
 class AssetBundleInfo {

@@ -6,9 +6,9 @@
 #include "engine/devices/Sound.h"
 #include "engine/files/FileRequest.h"
 #include "engine/files/Files.h"
-#include "engine/files/Text.h"
-#include "framework/DeviceUtility.h"
-#include "framework/GameSetting.h"
+#include "engine/files/text/Text.h"
+#include "framework/platform/DeviceUtility.h"
+#include "framework/platform/GameSetting.h"
 #include "services/WwiseAudioManager.h"
 
 namespace {

@@ -7,8 +7,8 @@
 #include "content/IAssetReplaceHandler.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Sprite.h"
-#include "engine/files/Bundle.h"
-#include "engine/files/TextAsset.h"
+#include "engine/files/assets/Bundle.h"
+#include "engine/files/assets/TextAsset.h"
 #include "engine/ui/FontAsset.h"
 #include "framework/Singleton.h"
 

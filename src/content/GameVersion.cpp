@@ -4,8 +4,8 @@
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
-#include "engine/files/Pattern.h"
-#include "engine/files/Text.h"
+#include "engine/files/text/Pattern.h"
+#include "engine/files/text/Text.h"
 
 GameVersion::GameVersion(int mainVersion, int minorVersion, int updateVersion)
     : MainVersion(mainVersion), MinorVersion(minorVersion), UpdateVersion(updateVersion) {}

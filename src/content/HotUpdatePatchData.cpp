@@ -1,6 +1,6 @@
 #include "content/HotUpdatePatchData.h"
 
-#include "engine/files/Text.h"
+#include "engine/files/text/Text.h"
 
 void HotUpdatePatchData::ParseData(int64_t, int, const std::vector<std::string>& headers,
                                    const std::vector<std::string>& values) {

@@ -2,8 +2,8 @@
 
 #include "config/CSVReader.h"
 #include "content/SafeName.h"
-#include "engine/files/Csv.h"
 #include "engine/files/Files.h"
+#include "engine/files/text/Csv.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "content/SafeName.h"
 #include "engine/core/Sort.h"
-#include "framework/DigestUtility.h"
 #include "framework/XmlUtility.h"
+#include "framework/ciphers/DigestUtility.h"
 
 void PackInfo::AddBundle(Shared<AssetBundleInfo> bundle) {
   std::erase_if(BundleInfoList, [&](const auto& other) { return other->Name == bundle->Name; });

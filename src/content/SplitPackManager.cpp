@@ -2,8 +2,8 @@
 
 #include "content/GameVersion.h"
 #include "engine/files/Paths.h"
-#include "framework/DeviceUtility.h"
-#include "framework/DigestUtility.h"
+#include "framework/ciphers/DigestUtility.h"
+#include "framework/platform/DeviceUtility.h"
 #include "net/IpConfig.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Component.h"
+#include "engine/core/objects/Component.h"
 
 /// Base of the views of a puzzle scene.
 class CompBehaviourEx : public Component {

@@ -1,6 +1,6 @@
 #include "framework/DebugUtility.h"
 
-#include "engine/core/Transform.h"
+#include "engine/core/objects/Transform.h"
 
 bool FrameEngineObjectExtention::IsNull(Ref<Tracked> o) { return !o; }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/SceneObject.h"
+#include "engine/core/objects/SceneObject.h"
 
 class FrameEngineObjectExtention {
  public:

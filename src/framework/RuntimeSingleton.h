@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core/Component.h"
-#include "engine/core/SceneObject.h"
+#include "engine/core/objects/Component.h"
+#include "engine/core/objects/SceneObject.h"
 
 /// Base of components that the authors place in a scene, one of a kind. None while no scene holds one.
 template <class T>

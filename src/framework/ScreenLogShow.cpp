@@ -1,8 +1,8 @@
 #include "framework/ScreenLogShow.h"
 
-#include "engine/core/Clock.h"
+#include "engine/core/time/Clock.h"
 #include "engine/draw/Display.h"
-#include "framework/ListUtility.h"
+#include "framework/collections/ListUtility.h"
 
 void ScreenLogShow::AddShowLog(const std::string& log, float showTime) {
   if (_instance) _instance->_showLogsList.push_back({log, static_cast<float>(Clock::Real()) + showTime});

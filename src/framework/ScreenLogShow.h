@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core/Component.h"
-#include "engine/core/Running.h"
+#include "engine/core/objects/Component.h"
+#include "engine/core/time/Running.h"
 #include "engine/ui/Gui.h"
 
 /// A log on the screen, for scenes that hold one. It goes on when the other log is switched off.

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/Application.h"
-#include "engine/core/Component.h"
 #include "engine/core/Log.h"
-#include "engine/core/SceneObject.h"
+#include "engine/core/objects/Component.h"
+#include "engine/core/objects/SceneObject.h"
 
 namespace MarlowFramework {
 

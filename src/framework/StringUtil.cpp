@@ -1,7 +1,7 @@
 #include "framework/StringUtil.h"
 
-#include "engine/files/Base64.h"
-#include "engine/files/Text.h"
+#include "engine/files/text/Base64.h"
+#include "engine/files/text/Text.h"
 
 std::string StringUtil::ToBase64String(const std::string& str) { return Base64::Encode(str); }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Task.h"
+#include "engine/core/time/Task.h"
 
 class TaskSafeEx {
  public:

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/files/Text.h"
-#include "engine/files/Xml.h"
+#include "engine/files/text/Text.h"
+#include "engine/files/text/Xml.h"
 
 /// Values in XML: each is a child element of its name with an attribute "value", and a list is an element of such
 /// children. What is missing or cannot be read gives the default.

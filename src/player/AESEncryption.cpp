@@ -1,10 +1,10 @@
 #include "player/AESEncryption.h"
 
 #include "SavedData.h"
-#include "engine/files/Base64.h"
 #include "engine/files/Ciphers.h"
 #include "engine/files/Digests.h"
-#include "engine/files/Text.h"
+#include "engine/files/text/Base64.h"
+#include "engine/files/text/Text.h"
 
 namespace TamberUtils {
 namespace {

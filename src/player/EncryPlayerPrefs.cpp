@@ -1,7 +1,7 @@
 #include "player/EncryPlayerPrefs.h"
 
 #include "engine/files/Preferences.h"
-#include "engine/files/Text.h"
+#include "engine/files/text/Text.h"
 #include "player/AESEncryption.h"
 
 namespace TamberUtils {

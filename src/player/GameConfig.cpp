@@ -1,6 +1,6 @@
 #include "player/GameConfig.h"
 
-#include "framework/GameSetting.h"
+#include "framework/platform/GameSetting.h"
 
 /// The device's choice goes before the scene's. None is stored yet, which means that updates are shown.
 void GameConfig::InitFromUserData() { GameSetting::Instance()->EnableLoadPatchAssets = true; }

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/files/Base64.h"
-#include "engine/files/Messages.h"
+#include "engine/files/network/Messages.h"
+#include "engine/files/text/Base64.h"
 
 namespace TamberUtils {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Component.h"
+#include "engine/core/objects/Component.h"
 
 namespace Fabric::Internal {
 

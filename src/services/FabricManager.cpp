@@ -1,6 +1,6 @@
 #include "services/FabricManager.h"
 
-#include "framework/DeviceUtility.h"
+#include "framework/platform/DeviceUtility.h"
 #include "player/UserInfoManager.h"
 #include "services/FirebaseManager.h"
 

@@ -1,8 +1,8 @@
 #include "services/FirebaseManager.h"
 
 #include "engine/devices/CrashReports.h"
-#include "engine/files/Text.h"
-#include "framework/DeviceUtility.h"
+#include "engine/files/text/Text.h"
+#include "framework/platform/DeviceUtility.h"
 #include "player/UserInfoManager.h"
 #include "ui/CheatManager.h"
 

@@ -3,7 +3,7 @@
 #include "config/Market.h"
 #include "config/Sheets.h"
 #include "engine/files/Ciphers.h"
-#include "engine/files/Csv.h"
+#include "engine/files/text/Csv.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include "config/LuaScriptCrypto.h"
 #include "engine/Engine.h"
-#include "engine/files/Resources.h"
+#include "engine/files/assets/Resources.h"
 
 /// A package with small sheets.
 class SheetsTest : public EngineTest {

@@ -3,9 +3,9 @@
 #include "content/SplitPackManager.h"
 #include "engine/draw/Picture.h"
 #include "engine/files/Files.h"
-#include "engine/files/Json.h"
 #include "engine/files/Paths.h"
 #include "engine/files/Zip.h"
+#include "engine/files/text/Json.h"
 #include "engine/script/Scripts.h"
 #include "tools/content/Builder.h"
 

@@ -1,9 +1,9 @@
 #include "engine/Engine.h"
-#include "framework/FrameTimer.h"
 #include "framework/Managers.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/PuzzleLevel.h"
-#include "framework/TimerUtility.h"
+#include "framework/timers/FrameTimer.h"
+#include "framework/timers/TimerUtility.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
-#include "framework/FrameLogicTimer.h"
-#include "framework/TesselCoroutine.h"
+#include "framework/timers/FrameLogicTimer.h"
+#include "framework/timers/TesselCoroutine.h"
 #include "puzzle/model/PuzzleTimer.h"
 
 /// The puzzle clock with what runs on it, moved as a level's driver moves it.

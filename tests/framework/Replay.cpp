@@ -1,7 +1,7 @@
-#include "framework/ListUtility.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/PuzzleLevel.h"
-#include "framework/SortAlgorithm.h"
+#include "framework/collections/ListUtility.h"
+#include "framework/collections/SortAlgorithm.h"
 
 namespace {
 

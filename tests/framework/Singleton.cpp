@@ -1,7 +1,7 @@
 #include "framework/Singleton.h"
 
 #include "engine/Engine.h"
-#include "engine/core/Scenes.h"
+#include "engine/core/objects/Scenes.h"
 #include "framework/Managers.h"
 
 namespace {

@@ -1,6 +1,6 @@
-#include "engine/files/Base64.h"
-#include "engine/files/Csv.h"
-#include "engine/files/Xml.h"
+#include "engine/files/text/Base64.h"
+#include "engine/files/text/Csv.h"
+#include "engine/files/text/Xml.h"
 #include "fuzz/Fuzz.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/files/Json.h"
+#include "engine/files/text/Json.h"
 
 #include "fuzz/Fuzz.h"
 

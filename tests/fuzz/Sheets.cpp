@@ -4,9 +4,9 @@
 #include "config/sheets/LanguageConfigSheet.h"
 #include "config/sheets/MatchDifficultControlSheet.h"
 #include "config/sheets/ResourceToPackInfoSheet.h"
-#include "engine/core/RegisterTypes.h"
+#include "engine/core/types/RegisterTypes.h"
 #include "engine/files/Ciphers.h"
-#include "engine/files/Csv.h"
+#include "engine/files/text/Csv.h"
 #include "fuzz/Fuzz.h"
 
 namespace {

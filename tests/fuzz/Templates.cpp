@@ -1,8 +1,8 @@
-#include "engine/core/Template.h"
+#include "engine/core/objects/Template.h"
 
-#include "engine/core/RegisterTypes.h"
-#include "engine/files/AssetNeed.h"
-#include "engine/files/Json.h"
+#include "engine/core/types/RegisterTypes.h"
+#include "engine/files/assets/AssetNeed.h"
+#include "engine/files/text/Json.h"
 #include "fuzz/Fuzz.h"
 
 /// Bundles from the content server bring templates too. Nothing of them wakes here.

@@ -1,6 +1,6 @@
 #include "engine/core/Log.h"
-#include "engine/files/Date.h"
-#include "engine/files/Text.h"
+#include "engine/files/text/Date.h"
+#include "engine/files/text/Text.h"
 #include "fuzz/Fuzz.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "config/LuaScriptCrypto.h"
 #include "engine/core/Log.h"
-#include "engine/core/TypeInfo.h"
+#include "engine/core/types/TypeInfo.h"
 #include "engine/files/Digests.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"

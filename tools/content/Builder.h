@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/files/Json.h"
+#include "engine/files/text/Json.h"
 #include "tools/content/Outputs.h"
 #include "tools/content/PackList.h"
 #include "tools/content/Sources.h"

@@ -1,14 +1,14 @@
 #include "tools/content/Checker.h"
 
-#include "engine/core/SceneObject.h"
-#include "engine/core/Template.h"
+#include "engine/core/objects/SceneObject.h"
+#include "engine/core/objects/Template.h"
 #include "engine/draw/Shader.h"
-#include "engine/files/Csv.h"
 #include "engine/files/Files.h"
-#include "engine/files/Json.h"
-#include "engine/files/TextAsset.h"
+#include "engine/files/assets/TextAsset.h"
+#include "engine/files/text/Csv.h"
+#include "engine/files/text/Json.h"
 #include "engine/motion/Controller.h"
-#include "engine/motion/SkeletonData.h"
+#include "engine/motion/skeletons/SkeletonData.h"
 
 namespace content {
 namespace {

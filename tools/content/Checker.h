@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/core/Table.h"
-#include "engine/core/TypeInfo.h"
-#include "engine/files/AssetSet.h"
+#include "engine/core/types/TypeInfo.h"
+#include "engine/files/assets/AssetSet.h"
 #include "tools/content/Sources.h"
 
 namespace content {

@@ -4,7 +4,7 @@
 
 #include "engine/files/Digests.h"
 #include "engine/files/Files.h"
-#include "engine/files/Json.h"
+#include "engine/files/text/Json.h"
 
 namespace content {
 namespace {

@@ -1,7 +1,7 @@
 #include "tools/content/PackList.h"
 
 #include "engine/files/Digests.h"
-#include "engine/files/Xml.h"
+#include "engine/files/text/Xml.h"
 
 namespace content {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/core/Table.h"
-#include "engine/files/Json.h"
+#include "engine/files/text/Json.h"
 #include "tools/content/Sources.h"
 
 namespace content {

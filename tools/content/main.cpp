@@ -1,5 +1,5 @@
 #include "engine/core/Log.h"
-#include "engine/core/RegisterTypes.h"
+#include "engine/core/types/RegisterTypes.h"
 #include "tools/content/Builder.h"
 
 /// make_content OUT ASSETS…: builds the folders of assets into the folder OUT, as far as they have changed.

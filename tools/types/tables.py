@@ -4,7 +4,7 @@ import re
 from source import join, split, words
 
 SOURCE = '''// Written by tools/types.
-#include "engine/core/Members.h"
+#include "engine/core/types/Members.h"
 {includes}
 namespace engine {{
 
@@ -19,7 +19,7 @@ void {name}() {{
 }}  // namespace engine::describe
 '''
 LIST = '''// Written by tools/types.
-#include "engine/core/RegisterTypes.h"
+#include "engine/core/types/RegisterTypes.h"
 
 namespace engine {{
 

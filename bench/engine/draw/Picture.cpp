@@ -5,8 +5,8 @@
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Window.h"
-#include "engine/files/Resources.h"
-#include "engine/motion/Tweens.h"
+#include "engine/files/assets/Resources.h"
+#include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 

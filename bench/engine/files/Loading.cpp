@@ -3,12 +3,12 @@
 #include <thread>
 
 #include "OwnFolder.h"
-#include "engine/core/Workers.h"
+#include "engine/core/time/Workers.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Window.h"
-#include "engine/files/Resources.h"
-#include "engine/files/TextAsset.h"
+#include "engine/files/assets/Resources.h"
+#include "engine/files/assets/TextAsset.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include <benchmark/benchmark.h>
 
 #include "OwnFolder.h"
-#include "engine/core/Workers.h"
+#include "engine/core/time/Workers.h"
 #include "engine/files/Preferences.h"
-#include "engine/files/Resources.h"
-#include "engine/files/TextAsset.h"
+#include "engine/files/assets/Resources.h"
+#include "engine/files/assets/TextAsset.h"
 
 namespace {
 

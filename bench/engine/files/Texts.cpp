@@ -1,11 +1,11 @@
 #include <benchmark/benchmark.h>
 
 #include "Allocations.h"
-#include "engine/files/Base64.h"
 #include "engine/files/Ciphers.h"
-#include "engine/files/Csv.h"
-#include "engine/files/Json.h"
-#include "engine/files/Text.h"
+#include "engine/files/text/Base64.h"
+#include "engine/files/text/Csv.h"
+#include "engine/files/text/Json.h"
+#include "engine/files/text/Text.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include "Allocations.h"
-#include "engine/files/Json.h"
+#include "engine/files/text/Json.h"
 #include "engine/motion/Animator.h"
-#include "engine/motion/SkeletonSprite.h"
+#include "engine/motion/skeletons/SkeletonSprite.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Callback.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Running.h"
+#include "engine/core/time/Clock.h"
+#include "engine/core/time/Running.h"
 
 namespace engine {
 

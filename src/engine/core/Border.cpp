@@ -6,8 +6,8 @@
 #include "engine/core/Application.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Log.h"
-#include "engine/core/SceneObject.h"
-#include "engine/core/TypeInfo.h"
+#include "engine/core/objects/SceneObject.h"
+#include "engine/core/types/TypeInfo.h"
 #include "engine/script/ScriptFunction.h"
 
 namespace engine {

@@ -2,7 +2,7 @@
 
 #include <sys/random.h>
 
-#include "engine/core/Clock.h"
+#include "engine/core/time/Clock.h"
 
 namespace engine {
 namespace {

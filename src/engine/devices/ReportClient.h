@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/files/Json.h"
+#include "engine/files/text/Json.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Border.h"
-#include "engine/core/Clock.h"
+#include "engine/core/time/Clock.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/core/Callback.h"
-#include "engine/files/Json.h"
+#include "engine/files/text/Json.h"
 
 namespace engine {
 

@@ -2,8 +2,8 @@
 
 #include <set>
 
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/core/time/Clock.h"
 #include "engine/devices/ServiceDesk.h"
 #include "engine/devices/SoundBanks.h"
 #include "engine/devices/SoundDevice.h"

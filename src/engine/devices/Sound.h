@@ -2,7 +2,7 @@
 #include <string_view>
 
 #include "engine/core/Maths.h"
-#include "engine/core/SceneObject.h"
+#include "engine/core/objects/SceneObject.h"
 
 namespace engine {
 

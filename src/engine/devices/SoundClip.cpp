@@ -3,7 +3,7 @@
 #include <sndfile.h>
 
 #include "engine/core/Log.h"
-#include "engine/core/Workers.h"
+#include "engine/core/time/Workers.h"
 
 namespace engine {
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/devices/SoundProject.h"
 
-#include "engine/files/Json.h"
+#include "engine/files/text/Json.h"
 
 namespace engine {
 namespace {

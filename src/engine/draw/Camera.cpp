@@ -1,6 +1,6 @@
 #include "engine/draw/Camera.h"
 
-#include "engine/core/Transform.h"
+#include "engine/core/objects/Transform.h"
 #include "engine/draw/Display.h"
 
 namespace engine {

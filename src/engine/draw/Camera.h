@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core/Component.h"
 #include "engine/core/Maths.h"
+#include "engine/core/objects/Component.h"
 #include "engine/draw/Layers.h"
 #include "engine/draw/Shader.h"
 

@@ -3,10 +3,10 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/Files.h"
-#include "engine/files/Json.h"
 #include "engine/files/Paths.h"
-#include "engine/files/Resources.h"
-#include "engine/files/TextAsset.h"
+#include "engine/files/assets/Resources.h"
+#include "engine/files/assets/TextAsset.h"
+#include "engine/files/text/Json.h"
 
 namespace engine {
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/draw/Materials.h"
 
-#include "engine/files/Resources.h"
+#include "engine/files/assets/Resources.h"
 
 namespace engine {
 namespace {

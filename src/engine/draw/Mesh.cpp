@@ -1,8 +1,8 @@
 #include "engine/draw/Mesh.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/SceneObject.h"
-#include "engine/core/Transform.h"
+#include "engine/core/objects/SceneObject.h"
+#include "engine/core/objects/Transform.h"
 #include "engine/draw/Materials.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #include "engine/draw/Renderer.h"
 
 #include "engine/core/Border.h"
-#include "engine/core/Transform.h"
+#include "engine/core/objects/Transform.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Visual.h"

@@ -4,7 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/draw/Missing.h"
-#include "engine/files/Resources.h"
+#include "engine/files/assets/Resources.h"
 
 namespace engine {
 namespace {

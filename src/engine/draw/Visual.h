@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Component.h"
+#include "engine/core/objects/Component.h"
 #include "engine/draw/DrawList.h"
 
 namespace engine {

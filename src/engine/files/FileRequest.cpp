@@ -1,6 +1,6 @@
 #include "engine/files/FileRequest.h"
 
-#include "engine/core/Workers.h"
+#include "engine/core/time/Workers.h"
 #include "engine/files/Files.h"
 
 namespace engine {

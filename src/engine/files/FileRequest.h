@@ -1,10 +1,10 @@
 #pragma once
 #include <string>
 
-#include "engine/core/Task.h"
 #include "engine/core/Tracked.h"
 #include "engine/core/Values.h"
-#include "engine/files/Http.h"
+#include "engine/core/time/Task.h"
+#include "engine/files/network/Http.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include <variant>
 
 #include "engine/core/Log.h"
-#include "engine/core/Workers.h"
+#include "engine/core/time/Workers.h"
 #include "engine/files/Binary.h"
 #include "engine/files/Digests.h"
 #include "engine/files/Files.h"

@@ -1,7 +1,7 @@
 #include "engine/motion/Animator.h"
 
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/core/time/Clock.h"
 #include "engine/motion/Actives.h"
 
 namespace engine {

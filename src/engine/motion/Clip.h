@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Call.h"
+#include "engine/core/types/Call.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Curve.h"
 

@@ -1,10 +1,10 @@
 #include "engine/motion/ClipPose.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Transform.h"
+#include "engine/core/objects/Transform.h"
 #include "engine/draw/SpriteDrawing.h"
 #include "engine/motion/Keys.h"
-#include "engine/motion/SkeletonSprite.h"
+#include "engine/motion/skeletons/SkeletonSprite.h"
 #include "engine/ui/Image.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "engine/motion/FieldLink.h"
 
-#include "engine/core/AuthoredField.h"
+#include "engine/core/types/AuthoredField.h"
 
 namespace engine {
 namespace {

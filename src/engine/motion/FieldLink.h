@@ -2,8 +2,8 @@
 #include <memory>
 #include <span>
 
-#include "engine/core/BoundOperation.h"
-#include "engine/core/SceneObject.h"
+#include "engine/core/objects/SceneObject.h"
+#include "engine/core/types/BoundOperation.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "engine/motion/Keys.h"
 
-#include "engine/files/Json.h"
+#include "engine/files/text/Json.h"
 
 namespace engine {
 namespace {

@@ -1,8 +1,8 @@
 #include "engine/motion/Loaders.h"
 
-#include "engine/core/Template.h"
+#include "engine/core/objects/Template.h"
 #include "engine/motion/Controller.h"
-#include "engine/motion/SkeletonData.h"
+#include "engine/motion/skeletons/SkeletonData.h"
 
 namespace engine {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/files/Json.h"
-#include "engine/files/Resources.h"
+#include "engine/files/assets/Resources.h"
+#include "engine/files/text/Json.h"
 
 namespace engine {
 

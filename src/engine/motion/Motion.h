@@ -1,7 +1,7 @@
 #pragma once
 #include <limits>
 
-#include "engine/motion/Tween.h"
+#include "engine/motion/tweens/Tween.h"
 
 namespace engine {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/files/Text.h"
+#include "engine/files/text/Text.h"
 
 namespace engine {
 

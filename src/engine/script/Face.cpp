@@ -3,7 +3,7 @@
 #include <lauxlib.h>
 #include <lua.h>
 
-#include "engine/files/Json.h"
+#include "engine/files/text/Json.h"
 #include "engine/script/Items.h"
 #include "engine/script/Members.h"
 

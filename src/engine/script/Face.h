@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/TypeInfo.h"
+#include "engine/core/types/TypeInfo.h"
 
 struct lua_State;
 

@@ -2,7 +2,7 @@
 
 #include <lua.h>
 
-#include "engine/files/Messages.h"
+#include "engine/files/network/Messages.h"
 #include "engine/script/MessageItems.h"
 #include "engine/script/Passing.h"
 

@@ -7,7 +7,7 @@
 #include <unordered_set>
 
 #include "engine/core/Sort.h"
-#include "engine/files/Messages.h"
+#include "engine/files/network/Messages.h"
 #include "engine/script/MessageFields.h"
 #include "engine/script/Passing.h"
 

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <type_traits>
 
-#include "engine/core/TypeInfo.h"
+#include "engine/core/types/TypeInfo.h"
 
 namespace engine {
 

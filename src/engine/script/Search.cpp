@@ -2,7 +2,7 @@
 // argument: object:Get(Badge), FindAll("Badge").
 #include <lua.h>
 
-#include "engine/core/SceneObject.h"
+#include "engine/core/objects/SceneObject.h"
 #include "engine/script/Members.h"
 #include "engine/script/Passing.h"
 

@@ -2,7 +2,7 @@
 
 #include <lua.h>
 
-#include "engine/core/Running.h"
+#include "engine/core/time/Running.h"
 #include "engine/script/Items.h"
 #include "engine/script/Scripts.h"
 

@@ -1,6 +1,6 @@
 // Routines on both sides: a script's function that runs over many steps is one for C++.
 #pragma once
-#include "engine/core/Routine.h"
+#include "engine/core/time/Routine.h"
 #include "engine/script/Machine.h"
 
 namespace engine::script {

@@ -1,6 +1,6 @@
 #include "engine/ui/Control.h"
 
-#include "engine/motion/Tweens.h"
+#include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Canvas.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core/Call.h"
-#include "engine/motion/Tween.h"
+#include "engine/core/types/Call.h"
+#include "engine/motion/tweens/Tween.h"
 #include "engine/ui/Pointers.h"
 
 namespace engine {

@@ -2,9 +2,9 @@
 
 #include "engine/draw/Missing.h"
 #include "engine/files/Files.h"
-#include "engine/files/Json.h"
 #include "engine/files/Paths.h"
-#include "engine/files/Resources.h"
+#include "engine/files/assets/Resources.h"
+#include "engine/files/text/Json.h"
 #include "engine/ui/FontAsset.h"
 
 namespace engine {

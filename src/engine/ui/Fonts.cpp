@@ -1,7 +1,7 @@
 #include "engine/ui/Fonts.h"
 
 #include "engine/draw/Missing.h"
-#include "engine/files/Resources.h"
+#include "engine/files/assets/Resources.h"
 
 namespace engine {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/core/SceneObject.h"
+#include "engine/core/objects/SceneObject.h"
 #include "engine/ui/Graphic.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 #pragma once
 #include <array>
 
-#include "engine/core/SceneObject.h"
-#include "engine/core/Transform.h"
+#include "engine/core/objects/SceneObject.h"
+#include "engine/core/objects/Transform.h"
 
 namespace engine {
 

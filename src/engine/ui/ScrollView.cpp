@@ -1,6 +1,6 @@
 #include "engine/ui/ScrollView.h"
 
-#include "engine/motion/Easing.h"
+#include "engine/motion/tweens/Easing.h"
 
 namespace engine {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "engine/files/Text.h"
+#include "engine/files/text/Text.h"
 
 namespace engine {
 namespace {

@@ -2,7 +2,7 @@
 #include <limits>
 #include <optional>
 
-#include "engine/core/Component.h"
+#include "engine/core/objects/Component.h"
 #include "engine/draw/Camera.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-#include "engine/core/SceneObject.h"
+#include "engine/core/objects/SceneObject.h"
 
 namespace engine {
 

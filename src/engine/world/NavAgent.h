@@ -2,8 +2,8 @@
 #include <limits>
 #include <optional>
 
-#include "engine/core/Component.h"
-#include "engine/core/Transform.h"
+#include "engine/core/objects/Component.h"
+#include "engine/core/objects/Transform.h"
 
 namespace engine {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/IRandomGenerator.h"
+#include "framework/random/IRandomGenerator.h"
 
 /// The linear congruential generator behind everything that a level replays. Saved levels hold its state, so the
 /// sequence never changes, odd modulus included.

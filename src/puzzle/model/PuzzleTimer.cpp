@@ -1,6 +1,6 @@
 #include "puzzle/model/PuzzleTimer.h"
 
-#include "engine/core/Clock.h"
+#include "engine/core/time/Clock.h"
 
 void PuzzleTimer::Update(float deltaTime) {
   _currentTime += deltaTime;

@@ -3,10 +3,10 @@
 #include "engine/Engine.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
-#include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteDrawing.h"
 #include "engine/draw/Unpaintable.h"
 #include "engine/draw/Window.h"
+#include "engine/draw/particles/ParticleSystem.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 

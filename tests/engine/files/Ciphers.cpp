@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/files/Base64.h"
 #include "engine/files/Digests.h"
+#include "engine/files/text/Base64.h"
 
 namespace {
 

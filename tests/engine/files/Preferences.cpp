@@ -2,7 +2,7 @@
 
 #include <signal.h>
 
-#include "engine/core/Workers.h"
+#include "engine/core/time/Workers.h"
 #include "engine/files/Scratch.h"
 
 namespace {

@@ -7,10 +7,10 @@
 
 #include "engine/Patience.h"
 #include "engine/core/Application.h"
-#include "engine/core/Task.h"
+#include "engine/core/time/Task.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
-#include "engine/files/Resources.h"
+#include "engine/files/assets/Resources.h"
 
 /// A test with folders of its own: "data" for the player, "package" for what is shipped.
 class Scratch : public testing::Test {

@@ -1,9 +1,9 @@
 #include "engine/motion/Animator.h"
 
 #include "engine/Engine.h"
-#include "engine/core/Template.h"
+#include "engine/core/objects/Template.h"
 #include "engine/draw/SpriteDrawing.h"
-#include "engine/files/Json.h"
+#include "engine/files/text/Json.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Keys.h"
 #include "engine/motion/Lamp.h"

@@ -1,5 +1,5 @@
 #include "engine/motion/Lamp.h"
 
-#include "engine/core/SceneObject.h"
+#include "engine/core/objects/SceneObject.h"
 
 void Lamp::OnLeave() { Object()->Destroy(); }

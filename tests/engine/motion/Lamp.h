@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Component.h"
+#include "engine/core/objects/Component.h"
 
 /// Something for clips to write into and to call.
 class Lamp : public engine::Component {

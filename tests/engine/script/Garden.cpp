@@ -1,6 +1,6 @@
 #include "engine/script/Garden.h"
 
-#include "engine/core/Waits.h"
+#include "engine/core/time/Waits.h"
 
 namespace Garden {
 

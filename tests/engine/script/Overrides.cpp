@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/core/Running.h"
+#include "engine/core/time/Running.h"
 #include "engine/script/Garden.h"
 #include "engine/script/Scripts.h"
 

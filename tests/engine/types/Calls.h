@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/TypeInfo.h"
+#include "engine/core/types/TypeInfo.h"
 
 /// One of a class's operations by its name and parameters, as "Grow(int)".
 inline const OperationInfo& Find(const std::vector<OperationInfo>& operations, std::string_view wanted) {

@@ -1,6 +1,6 @@
 #include "engine/types/Cottage.h"
 
-#include "engine/core/Waits.h"
+#include "engine/core/time/Waits.h"
 
 namespace {
 struct Helper {  // has no header, so no slots

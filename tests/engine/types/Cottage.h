@@ -1,6 +1,6 @@
 // Operations of every kind that scripts replace, for the tests of the build's guards.
 #pragma once
-#include "engine/core/Component.h"
+#include "engine/core/objects/Component.h"
 
 namespace Cottages {
 

@@ -1,6 +1,6 @@
 // Classes as the game writes them, for the tests of the type scanner.
 #pragma once
-#include "engine/core/Component.h"
+#include "engine/core/objects/Component.h"
 
 namespace Orchard {
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/Running.h"
-#include "engine/core/Waits.h"
+#include "engine/core/time/Running.h"
+#include "engine/core/time/Waits.h"
 #include "engine/types/Calls.h"
 #include "engine/types/Cottage.h"
 

@@ -3,7 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
-#include "engine/motion/Tweens.h"
+#include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"

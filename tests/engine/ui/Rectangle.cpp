@@ -3,7 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
-#include "engine/motion/Tween.h"
+#include "engine/motion/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutGroups.h"

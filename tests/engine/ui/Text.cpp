@@ -6,7 +6,7 @@
 #include "engine/draw/Window.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
-#include "engine/files/Resources.h"
+#include "engine/files/assets/Resources.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/DistanceField.h"
 #include "engine/ui/Gui.h"

@@ -2,13 +2,13 @@
 
 #include "config/LuaScriptCrypto.h"
 #include "engine/core/Log.h"
-#include "engine/files/Bundle.h"
-#include "engine/files/Csv.h"
 #include "engine/files/Digests.h"
-#include "engine/files/SceneFiles.h"
 #include "engine/files/Scratch.h"
-#include "engine/files/Xml.h"
 #include "engine/files/Zip.h"
+#include "engine/files/assets/Bundle.h"
+#include "engine/files/assets/SceneFiles.h"
+#include "engine/files/text/Csv.h"
+#include "engine/files/text/Xml.h"
 #include "tools/content/Sign.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/core/Component.h"
-#include "engine/core/SceneObject.h"
-#include "engine/files/TextAsset.h"
+#include "engine/core/objects/Component.h"
+#include "engine/core/objects/SceneObject.h"
+#include "engine/files/assets/TextAsset.h"
 
 namespace contenttest {
 

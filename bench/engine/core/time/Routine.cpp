@@ -1,0 +1,38 @@
+#include "engine/core/time/Running.h"
+
+#include <benchmark/benchmark.h>
+
+#include "Allocations.h"
+
+namespace {
+
+Routine Wait(float seconds) {
+  while (true) co_await Seconds(seconds);
+}
+Routine Hop() { co_await NextFrame(); }
+
+/// A frame's share for routines that wait for later, and for ones that take a step in each.
+void SteppedRoutines(benchmark::State& state) {
+  Application::Start({});
+  RoutineHost host;
+  for (int count = 0; count < 1000; ++count) host.Start(Wait(static_cast<float>(state.range(0))));
+  Application::Frame(0.01);
+  int64_t before = Allocations();
+  for (auto _ : state) Application::Frame(0.01);
+  state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
+  Application::End();
+}
+BENCHMARK(SteppedRoutines)->ArgName("seconds")->Arg(1'000'000)->Arg(0);
+
+void AThousandShortRoutines(benchmark::State& state) {
+  Application::Start({});
+  RoutineHost host;
+  for (auto _ : state) {
+    for (int count = 0; count < 1000; ++count) host.Start(Hop());
+    Application::Frame(0.01);
+  }
+  Application::End();
+}
+BENCHMARK(AThousandShortRoutines);
+
+}  // namespace

@@ -1,0 +1,157 @@
+#include "engine/core/objects/Life.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/objects/ComponentBatch.h"
+#include "engine/core/objects/Scene.h"
+#include "engine/core/objects/StepLists.h"
+
+namespace engine {
+namespace {
+
+std::vector<SceneObject*> doomed;     // destroyed since the last time
+std::vector<SceneObject*> graveyard;  // trees whose last steps are over
+constexpr int MostRounds = 100;       // of objects that are made while a scene ends
+
+}  // namespace
+
+void Life::Settle(std::span<SceneObject* const> trees) {
+  {
+    ComponentBatch known;
+    for (SceneObject* tree : trees) known.AddTree(*tree, [](const Component& c) { return c.HasWoken(); });
+    known.Each([](Component& component) {
+      const SceneObject& object = *component._object;
+      if (!component.Runs()) component._routines.StopAll(), StepLists::Leave(component);
+      if (!object._scene || !object._activeInTree)
+        Disable(component);
+      else if (component._on && component.Runs())
+        StepLists::Join(component);  // moved out of a doomed tree in time
+    });
+  }
+  ComponentBatch beginning;
+  for (SceneObject* tree : trees)
+    beginning.AddTree(*tree, [](const Component& c) {
+      return c.Runs() && !c._on && c._stage != Component::Stage::Waking;  // those belong to an outer batch
+    });
+  Begin(beginning);
+}
+
+void Life::Settle(SceneObject& tree) {
+  SceneObject* trees[] = {&tree};
+  Settle(trees);
+}
+
+void Life::Wake(Component& component) {
+  if (!component.Runs()) return;
+  ComponentBatch batch;
+  batch.Add(component);
+  Begin(batch);
+}
+
+void Life::Begin(const ComponentBatch& batch) {
+  using Stage = Component::Stage;
+  batch.Each([](Component& component) {
+    // Earlier steps may have switched the object off; one that they destroyed still wakes with its batch.
+    const SceneObject& object = *component._object;
+    if (component._stage != Stage::Asleep || !object._scene || !object._activeInTree || object._gone) return;
+    component._stage = Stage::Waking;
+    component.Run(StepWake);
+  });
+  batch.Each([](Component& component) {
+    if (component._stage == Stage::Waking) component._stage = Stage::Awake;
+    Switch(component);
+  });
+}
+
+void Life::Switch(Component& component) {
+  if (!component._enabled) return Disable(component);
+  if (component._on || component._stage != Component::Stage::Awake || !component.Runs()) return;
+  component._on = true;
+  StepLists::Join(component);
+  component.Run(StepEnabled);
+}
+
+void Life::Disable(Component& component) {
+  if (!std::exchange(component._on, false)) return;
+  StepLists::Leave(component);
+  component.Run(StepDisabled);
+}
+
+void Life::Forget(SceneObject& object) {
+  object.Forget();
+  for (Component* component : object._components) component->Forget();
+}
+
+void Life::Doom(SceneObject& tree) {
+  Forget(tree);
+  tree.Inherit(tree._scene);
+  Settle(tree);
+  doomed.push_back(&tree);
+}
+
+void Life::EndDoomed() {
+  for (SceneObject* tree : std::exchange(doomed, {}))
+    if (!tree->_gone) End(*tree);
+}
+
+void Life::End(SceneObject& tree) {
+  Forget(tree);
+  SceneObject* trees[] = {&tree};
+  DisableAll(trees);
+  Bury(trees);
+  tree.Detach();
+}
+
+void Life::End(Scene& scene) {
+  for (int round = 0; !scene.roots.empty(); ++round) {
+    if (round == MostRounds) return Log::Error("{} cannot end: its last steps always make new objects", scene.name);
+    DisableAll(std::vector(scene.roots));
+    Bury(std::exchange(scene.roots, {}));
+  }
+}
+
+void Life::DisableAll(std::span<SceneObject* const> trees) {
+  ComponentBatch all;
+  for (SceneObject* tree : trees) all.AddTree(*tree, [](const Component& c) { return c.HasWoken(); });
+  all.Each([](Component& component) {
+    component._routines.StopAll();
+    Disable(component);
+  });
+}
+
+/// What the disabled steps have moved out lives on.
+void Life::Bury(std::span<SceneObject* const> trees) {
+  ComponentBatch all;
+  for (SceneObject* tree : trees) {
+    tree->SetGone();
+    all.AddTree(*tree, [](const Component&) { return true; });
+    graveyard.push_back(tree);
+  }
+  all.Each([](Component& component) {
+    if (!component.Forgotten()) Forget(*component._object);
+    component._routines.StopAll();
+    Disable(component);  // an earlier step may have switched it on again
+    if (std::exchange(component._stage, Component::Stage::Asleep) != Component::Stage::Asleep)
+      component.Run(StepDestroyed);
+  });
+}
+
+void Life::Drop(SceneObject* tree) {
+  if (!tree) return;
+  tree->SetGone();
+  Unlist();
+  delete tree;
+}
+
+void Life::Free() {
+  if (graveyard.empty()) return;
+  Unlist();
+  for (SceneObject* tree : std::exchange(graveyard, {})) delete tree;
+}
+
+/// Before the memory of what is gone is freed.
+void Life::Unlist() {
+  StepLists::Purge();
+  std::erase_if(doomed, [](const SceneObject* tree) { return tree->_gone; });
+}
+
+}  // namespace engine

@@ -1,0 +1,99 @@
+// Look-ups by name and by class. They pass over what is destroyed, and over all below it.
+#include "engine/core/objects/SceneObject.h"
+#include "engine/core/objects/Scene.h"
+#include "engine/core/objects/Transform.h"
+
+namespace engine {
+
+Ref<Transform> SceneObject::Place() const { return _place; }
+Ref<SceneObject> SceneObject::Parent() const { return _parent; }
+
+Ref<SceneObject> SceneObject::Root() const {
+  const SceneObject* root = this;
+  while (root->_parent) root = root->_parent;
+  return const_cast<SceneObject*>(root);
+}
+
+std::string SceneObject::Path() const { return _parent ? _parent->Path() + "/" + _name : _name; }
+
+Ref<SceneObject> SceneObject::Child(int index) const {
+  return index >= 0 && index < ChildCount() ? _children[index] : nullptr;
+}
+
+Ref<SceneObject> SceneObject::Child(std::string_view nameOrPath) const {
+  for (const SceneObject* child : _children)
+    if (Ref<SceneObject> found = child->At(nameOrPath, In::WholeTree)) return found;
+  return {};
+}
+
+/// The end of a path that begins here.
+Ref<SceneObject> SceneObject::At(std::string_view path, In in) const {
+  size_t slash = path.find('/');
+  if (_name != path.substr(0, slash) || !Searched(in)) return {};
+  if (slash == path.npos) return const_cast<SceneObject*>(this);
+  for (const SceneObject* child : _children)
+    if (Ref<SceneObject> found = child->At(path.substr(slash + 1), in)) return found;
+  return {};
+}
+
+Ref<SceneObject> SceneObject::ActiveBelow(std::string_view path) const {
+  if (!Searched(In::ActiveTree)) return {};
+  if (Ref<SceneObject> found = At(path, In::ActiveTree)) return found;
+  for (const SceneObject* child : _children)
+    if (Ref<SceneObject> found = child->ActiveBelow(path)) return found;
+  return {};
+}
+
+void* SceneObject::First(ComponentCast& cast) const {
+  for (Component* component : _components)
+    if (void* found = cast(component)) return found;
+  return nullptr;
+}
+
+void* SceneObject::FirstAbove(ComponentCast& cast) const {
+  for (const SceneObject* object = this; object; object = object->_parent) {
+    void* found = object->Forgotten() ? nullptr : object->First(cast);
+    if (found) return found;
+  }
+  return nullptr;
+}
+
+bool SceneObject::Searched(In in) const { return !Forgotten() && (in == In::WholeTree || _activeInTree); }
+
+void* SceneObject::FirstBelow(ComponentCast& cast, In in) const {
+  if (!Searched(in)) return nullptr;
+  if (void* found = First(cast)) return found;
+  for (const SceneObject* child : _children)
+    if (void* found = child->FirstBelow(cast, in)) return found;
+  return nullptr;
+}
+
+void SceneObject::AllBelow(ComponentCast& cast, In in, std::vector<void*>& found) const {
+  if (!Searched(in)) return;
+  for (Component* component : _components)
+    if (void* one = cast(component)) found.push_back(one);
+  for (const SceneObject* child : _children) child->AllBelow(cast, in, found);
+}
+
+Ref<SceneObject> FindObject(std::string_view nameOrPath) {
+  for (const Scene* scene : {&Scene::Kept(), &Scene::Active()})
+    for (const SceneObject* root : scene->roots)
+      if (Ref<SceneObject> found = root->ActiveBelow(nameOrPath)) return found;
+  return {};
+}
+
+void* FindFirstBy(ComponentCast& cast) {
+  for (const Scene* scene : {&Scene::Kept(), &Scene::Active()})
+    for (const SceneObject* root : scene->roots)
+      if (void* found = root->FirstBelow(cast, In::ActiveTree)) return found;
+  return nullptr;
+}
+
+std::vector<void*> FindAllBy(ComponentCast& cast) {
+  std::vector<void*> found;
+  for (const Scene* scene : {&Scene::Kept(), &Scene::Active()})
+    for (const SceneObject* root : scene->roots) root->AllBelow(cast, In::ActiveTree, found);
+  return found;
+}
+
+}  // namespace engine

@@ -1,0 +1,200 @@
+#include "engine/core/objects/SceneObject.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/objects/ComponentBatch.h"
+#include "engine/core/objects/Life.h"
+#include "engine/core/objects/Scene.h"
+#include "engine/core/objects/Transform.h"
+#include "engine/core/objects/TreeCopy.h"
+
+namespace engine {
+
+SceneObject::SceneObject(std::string name) : _name(std::move(name)), _place(new Transform) {
+  static const ComponentClass& places = ComponentClass::Of(TypeOf<Transform>());
+  Put(_place, places);
+}
+
+SceneObject::~SceneObject() {
+  for (Component* component : _components) delete component;
+  for (SceneObject* child : _children) delete child;
+}
+
+Ref<SceneObject> SceneObject::Make(std::string name, Ref<SceneObject> parent) {
+  auto* made = new SceneObject(std::move(name));
+  if (parent) made->_layer = parent->_layer;
+  made->Attach(parent.Get(), &Scene::Active());
+  return made;
+}
+
+Ref<SceneObject> SceneObject::Copy(Ref<SceneObject> parent, Keep keep) const {
+  SceneObject* copy = NewCopy(parent.Get());
+  if (keep == Keep::World) copy->_place->PutInWorld(_place->InWorld());
+  return copy->Woken();
+}
+
+Ref<SceneObject> SceneObject::CopyAt(Vector3 position, std::optional<Quaternion> rotation) const {
+  SceneObject* copy = NewCopy(nullptr);
+  copy->_place->SetPosition(position);
+  if (rotation) copy->_place->SetRotation(*rotation);
+  return copy->Woken();
+}
+
+SceneObject* SceneObject::NewCopy(SceneObject* parent) const {
+  SceneObject* copy = TreeCopy::Of(*this);
+  copy->_name += "(Clone)";
+  if (!parent) copy->_active = true;
+  copy->Attach(parent, &Scene::Active());
+  return copy;
+}
+
+Ref<SceneObject> SceneObject::Woken() {
+  Life::Settle(*this);
+  return this;
+}
+
+void SceneObject::Destroy() {
+  if (Forgotten()) return;
+  if (_scene && !_gone)
+    Life::Doom(*this);
+  else
+    DestroyNow();
+}
+
+void SceneObject::DestroyNow() {
+  if (Forgotten()) return;
+  if (Siblings() && !_gone)
+    Life::End(*this);
+  else
+    Life::Forget(*this);  // its last steps are under way, or it is a template, which belongs to those who hold it
+}
+
+void SceneObject::KeepAcrossScenes() {
+  if (_scene && _scene != &Scene::Kept()) Move(nullptr, &Scene::Kept(), Keep::World);
+}
+
+// Place in the tree
+
+void SceneObject::Attach(SceneObject* parent, Scene* scene) {
+  TreeChanged();
+  _parent = parent;
+  Inherit(parent ? parent->_scene : scene);
+  if (auto* siblings = Siblings()) siblings->push_back(this);
+  if (parent && parent->_gone) SetGone();  // made by a last step: it never wakes
+}
+
+void SceneObject::Detach() {
+  TreeChanged();
+  if (auto* siblings = Siblings()) std::erase(*siblings, this);
+  _parent = nullptr;
+}
+
+std::vector<SceneObject*>* SceneObject::Siblings() const {
+  if (_parent) return &_parent->_children;
+  return _scene ? &_scene->roots : nullptr;
+}
+
+void SceneObject::Inherit(Scene* scene) {
+  bool active = _active && (!_parent || _parent->_activeInTree);
+  bool doomed = Forgotten() || (_parent && _parent->_doomed);
+  if (active == _activeInTree && doomed == _doomed && scene == _scene) return;
+  TreeChanged();
+  _activations += active && !_activeInTree;
+  _activeInTree = active;
+  _doomed = doomed;
+  _scene = scene;
+  for (SceneObject* child : _children) child->Inherit(scene);
+}
+
+void SceneObject::SetGone() {
+  _gone = _doomed = true;
+  for (SceneObject* child : _children) child->SetGone();
+}
+
+void SceneObject::Hold(const std::shared_ptr<const void>& held) {
+  _holds = held;
+  for (SceneObject* child : _children) child->Hold(held);
+}
+
+bool SceneObject::IsBelow(const SceneObject* other) const {
+  for (const SceneObject* above = _parent; above; above = above->_parent)
+    if (above == other) return true;
+  return false;
+}
+
+void SceneObject::Move(SceneObject* parent, Scene* scene, Keep keep) {
+  if (_gone || (parent && parent->_gone))
+    return Log::Warning(this, "cannot be moved while its tree is being destroyed");
+  if (parent && (parent == this || parent->IsBelow(this))) return Log::Error(this, "cannot be put below itself");
+  auto place = keep == Keep::World ? _place->InWorld() : Transform::WorldPlace();
+  Detach();
+  Attach(parent, scene);
+  _place->Moved();
+  if (_place->_flat) _place->_flat->ParentChanged();
+  if (keep == Keep::World) _place->PutInWorld(place);
+  Life::Settle(*this);
+}
+
+void SceneObject::SetParent(Ref<SceneObject> parent, Keep keep) {
+  if (parent == _parent) return;
+  Move(parent.Get(), _scene ? _scene : &Scene::Active(), keep);
+}
+
+void SceneObject::SetActive(bool active) {
+  if (_active == active) return;
+  _active = active;
+  if (_parent && !_parent->_activeInTree) return;
+  Inherit(_scene);
+  Life::Settle(*this);
+}
+
+void SceneObject::SetLayer(int layer, bool below) {
+  if (layer < 0 || layer >= 32) return Log::Warning(this, "There is no layer {}", layer);
+  _layer = layer;
+  if (!below) return;
+  for (SceneObject* child : _children) child->SetLayer(layer, true);
+}
+
+int SceneObject::Index() const {
+  const auto* siblings = Siblings();
+  if (!siblings) return 0;
+  return static_cast<int>(std::find(siblings->begin(), siblings->end(), this) - siblings->begin());
+}
+
+void SceneObject::SetIndex(int index) {
+  auto* siblings = Siblings();
+  if (!siblings) return;
+  TreeChanged();
+  std::erase(*siblings, this);
+  siblings->insert(siblings->begin() + std::clamp<int>(index, 0, static_cast<int>(siblings->size())), this);
+}
+
+// Components
+
+Component* SceneObject::Put(Component* component, const ComponentClass& type) {
+  TreeChanged();
+  component->_class = &type;
+  component->_object = this;
+  _components.push_back(component);
+  if (void* flat = CastTo<FlatPlace>()(component)) _place->GiveTo(*static_cast<FlatPlace*>(flat));
+  return component;
+}
+
+Component* SceneObject::Add(const TypeInfo& type) {
+  if (&type == &TypeOf<Transform>()) return _place;
+  auto make = type.Class().makeComponent;
+  if (!make) {
+    Log::Error(this, "cannot have a component {}: no such class can be made", type.name);
+    return nullptr;
+  }
+  Component* component = Put(make(), ComponentClass::Of(type));
+  Life::Wake(*component);
+  return component;
+}
+
+Ref<Component> SceneObject::Add(std::string_view type) {
+  if (const TypeInfo* found = Types::Find(type)) return Add(*found);
+  Log::Error(this, "cannot have a component {}: there is no such class", type);
+  return {};
+}
+
+}  // namespace engine

@@ -1,0 +1,124 @@
+#include "engine/core/objects/Scenes.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/objects/Life.h"
+#include "engine/core/objects/Scene.h"
+#include "engine/core/objects/SceneObject.h"
+#include "engine/core/objects/TreeReader.h"
+#include "engine/core/time/Clock.h"
+#include "engine/core/time/Task.h"
+#include "engine/files/assets/SceneFiles.h"
+
+namespace engine {
+namespace {
+
+constexpr float FrameShare = 0.004f;  // seconds that reading over several frames may take of each
+
+/// A scene on its way in: { "objects": [ … ] }.
+struct NextScene {
+  explicit NextScene(std::string scene) : name(std::move(scene)) {}
+  ~NextScene() {
+    for (SceneObject* root : roots) Life::Drop(root);
+  }
+
+  void Make(Json json) {
+    text = std::move(json);
+    reader = std::make_unique<TreeReader>("Scenes/" + name + ".scene", ContentLinks::Running());
+    for (const Json& object : text["objects"].AsList())
+      if (SceneObject* root = reader->Make(object)) roots.push_back(root);
+  }
+  void Read() {
+    Make(SceneFiles::Load(name));
+    while (reader->FillNext()) continue;
+    complete = true;
+  }
+
+  std::string name;
+  bool overFrames = false;
+  bool underWay = false;
+  bool complete = false;
+  Json text;
+  std::unique_ptr<TreeReader> reader;
+  std::vector<SceneObject*> roots;
+};
+
+std::shared_ptr<NextScene> next;
+std::vector<std::shared_ptr<Operation::State>> waiting;  // for the next scene to wake
+
+/// Goes on when another scene has taken its place: it then ends unseen.
+Task<> ReadOverFrames(std::shared_ptr<NextScene> scene) {
+  struct Ending {
+    ~Ending() { scene.underWay = false; }
+    NextScene& scene;
+  } ending{*scene};
+  SceneFiles::Scene file = co_await SceneFiles::LoadAsync(scene->name);
+  scene->Make(std::move(file.Text));
+  for (double start = Clock::Real(); scene->reader->FillNext();) {
+    if (Clock::Real() - start < FrameShare) continue;
+    co_await NextFrame();
+    start = Clock::Real();
+  }
+  scene->complete = true;
+}
+
+std::string NameAt(int index) {
+  const auto& names = SceneFiles::Names();
+  return index >= 0 && index < static_cast<int>(names.size()) ? names[index] : "number " + std::to_string(index);
+}
+
+void Ask(std::string name) {
+  if (next) Log::Warning("the scene {} is asked for before {} was there", name, next->name);
+  next = std::make_shared<NextScene>(std::move(name));
+}
+
+}  // namespace
+
+void Scenes::Load(std::string name) { Ask(std::move(name)); }
+void Scenes::Load(int index) { Ask(NameAt(index)); }
+
+Operation Scenes::LoadAsync(std::string name) {
+  Ask(std::move(name));
+  next->overFrames = next->underWay = true;
+  ReadOverFrames(next);
+  return Operation(waiting.emplace_back(std::make_shared<Operation::State>()));
+}
+Operation Scenes::LoadAsync(int index) { return LoadAsync(NameAt(index)); }
+
+const std::string& Scenes::Active() { return Scene::Active().name; }
+
+bool SceneChange::Run() {
+  if (!next || next->underWay) return false;
+  auto told = std::exchange(waiting, {});
+  auto scene = std::exchange(next, nullptr);
+  if (!scene->overFrames) WithBorder("a scene", [&] { scene->Read(); });
+  if (scene->complete) {
+    Life::End(Scene::Active());
+    Life::Free();
+    Scene::Active().name = scene->name;
+    Scene::Active().Enter(std::exchange(scene->roots, {}));
+  }
+  for (auto& operation : told) operation->ended = true;
+  return scene->complete;
+}
+
+void SceneChange::Drop() {
+  next = nullptr;
+  waiting.clear();
+  Scene::Active().name.clear();
+}
+
+Scene& Scene::Kept() {
+  static Scene scene;
+  return scene;
+}
+Scene& Scene::Active() {
+  static Scene scene;
+  return scene;
+}
+
+void Scene::Enter(const std::vector<SceneObject*>& trees) {
+  for (SceneObject* tree : trees) tree->Attach(nullptr, this);
+  Life::Settle(trees);
+}
+
+}  // namespace engine

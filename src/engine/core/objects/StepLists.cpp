@@ -1,0 +1,103 @@
+#include "engine/core/objects/StepLists.h"
+
+#include <bit>
+
+#include "engine/core/objects/ComponentClass.h"
+#include "engine/core/objects/Life.h"
+
+namespace engine {
+namespace {
+
+constexpr uint16_t FrameSteps = StepFixed | StepFrame | StepLateFrame | StepGui;
+
+struct Entry {
+  int order;             // of its class
+  int id;                // grows in the order of making
+  Component* component;  // none once it has left
+  bool operator<(const Entry& other) const { return std::tie(order, id) < std::tie(other.order, other.id); }
+};
+Entry EntryOf(Component& component, const ComponentClass& type) {
+  return {type.FrameOrder(), component.Id(), &component};
+}
+
+/// Who takes part in one step.
+struct StepList {
+  Steps step;
+  std::vector<Entry> entries;
+  bool gaps = false;
+
+  void Remove(const Entry& entry) {
+    auto found = std::lower_bound(entries.begin(), entries.end(), entry);
+    if (found == entries.end() || found->component != entry.component) return;
+    found->component = nullptr;  // the list may be running
+    gaps = true;
+  }
+  void CloseGaps() {
+    if (std::exchange(gaps, false)) std::erase_if(entries, [](const Entry& entry) { return !entry.component; });
+  }
+  /// Sorted ones, from the back, so that nothing is allocated but room.
+  void Merge(const std::vector<Entry>& joining) {
+    size_t old = entries.size(), left = joining.size();
+    entries.resize(old + left);
+    while (left > 0) {
+      bool fromOld = old > 0 && joining[left - 1] < entries[old - 1];
+      entries[old + left - 1] = fromOld ? entries[old - 1] : joining[left - 1];
+      --(fromOld ? old : left);
+    }
+  }
+};
+
+StepList lists[] = {{StepFixed}, {StepFrame}, {StepLateFrame}, {StepGui}};
+std::vector<Entry> joining;    // in the next first-frame phase
+std::vector<Entry> beginning;  // in this round of it
+std::vector<Entry> taken;
+
+}  // namespace
+
+void StepLists::Join(Component& component) {
+  uint16_t wanted = component._started ? FrameSteps : FrameSteps | StepFirstFrame;
+  if (component._joining || component._stepping || !(component._class->Overrides() & wanted)) return;
+  component._joining = true;
+  joining.push_back(EntryOf(component, *component._class));
+}
+
+void StepLists::Leave(Component& component) {
+  if (!std::exchange(component._stepping, false)) return;
+  for (StepList& list : lists)
+    if (component._class->Overrides() & list.step) list.Remove(EntryOf(component, *component._class));
+}
+
+void StepLists::Begin() {
+  while (!joining.empty()) {
+    beginning.swap(joining);
+    std::sort(beginning.begin(), beginning.end());
+    for (const Entry& entry : beginning) {
+      Component& component = *entry.component;
+      component._joining = false;
+      component._stepping = component._on && component.Runs();
+      if (component._stepping && !std::exchange(component._started, true)) component.Run(StepFirstFrame);
+    }
+    for (StepList& list : lists) {
+      taken.clear();
+      for (const Entry& entry : beginning)
+        if (entry.component->_stepping && entry.component->_class->Overrides() & list.step) taken.push_back(entry);
+      list.CloseGaps();
+      list.Merge(taken);
+    }
+    beginning.clear();
+  }
+}
+
+void StepLists::Run(Steps step) {
+  for (StepList& list : lists) {
+    if (list.step != step) continue;
+    for (size_t at = 0; at < list.entries.size(); ++at)
+      if (Component* component = list.entries[at].component) component->Run(step);
+  }
+}
+
+void StepLists::Purge() {
+  std::erase_if(joining, [](const Entry& entry) { return entry.component->_object->_gone; });
+}
+
+}  // namespace engine

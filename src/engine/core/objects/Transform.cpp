@@ -1,0 +1,125 @@
+#include "engine/core/objects/Transform.h"
+
+#include "engine/core/objects/SceneObject.h"
+
+namespace engine {
+namespace {
+
+/// The axes that a scale turns round, a bit each.
+uint8_t Mirrored(Vector3 scale) { return (scale.x < 0) | (scale.y < 0) << 1 | (scale.z < 0) << 2; }
+
+/// The rotation as it looks in a mirrored space.
+Quaternion Mirror(const Quaternion& rotation, uint8_t axes) {
+  if (axes == 0) return rotation;
+  float x = axes & 1 ? -1 : 1, y = axes & 2 ? -1 : 1, z = axes & 4 ? -1 : 1;
+  return {rotation.x * y * z, rotation.y * x * z, rotation.z * x * y, rotation.w};
+}
+
+/// Keeps the old value when the new one differs by rounding only: pools move their objects to and fro for hours.
+float Settled(float old, float now) { return std::abs(now - old) <= 1e-5f * std::abs(old) ? old : now; }
+
+}  // namespace
+
+const Transform* Transform::Above() const { return _object->_parent ? _object->_parent->_place : nullptr; }
+
+void Transform::Moved() {
+  if (_stale) return;
+  _stale = true;
+  for (SceneObject* child : _object->_children) child->_place->Moved();
+}
+
+void Transform::Update() const {
+  if (!_stale) return;
+  _stale = false;
+  _toWorld = Matrix::Of(LocalPosition(), _rotation, _scale);
+  _worldRotation = _rotation;
+  _mirrored = Mirrored(_scale);
+  const Transform* above = Above();
+  if (!above) return;
+  above->Update();
+  _toWorld = above->_toWorld * _toWorld;
+  _worldRotation = above->_worldRotation * Mirror(_rotation, above->_mirrored);
+  _mirrored ^= above->_mirrored;
+}
+
+const Matrix& Transform::ToWorld() const {
+  Update();
+  return _toWorld;
+}
+
+Vector3 Transform::LocalPosition() const {
+  if (!_flat) return _position;
+  Vector2 flat = _flat->At();
+  return {flat.x, flat.y, _position.z};
+}
+
+void Transform::SetLocalPosition(Vector3 position) {
+  _position = position;
+  if (_flat) _flat->MoveTo(position);
+  Moved();
+}
+
+Vector3 Transform::Position() const {
+  const Matrix& world = ToWorld();
+  return {world.m[12], world.m[13], world.m[14]};
+}
+
+void Transform::SetPosition(Vector3 position) {
+  const Transform* above = Above();
+  SetLocalPosition(above ? above->PointToLocal(position) : position);
+}
+
+void Transform::SetLocalRotation(Quaternion rotation) {
+  _rotation = rotation;
+  Moved();
+}
+
+Quaternion Transform::Rotation() const {
+  Update();
+  return _worldRotation;
+}
+
+void Transform::SetRotation(Quaternion rotation) {
+  const Transform* above = Above();
+  SetLocalRotation(above ? Mirror(above->Rotation().Inverse() * rotation, above->_mirrored) : rotation);
+}
+
+void Transform::SetLocalScale(Vector3 scale) {
+  _scale = scale;
+  Moved();
+}
+
+Vector3 Transform::WorldScale() const {
+  const Matrix& world = ToWorld();
+  auto along = [&](Vector3 axis) { return Vector3::Dot(world.Direction(axis), _worldRotation * axis); };
+  return {along({1, 0, 0}), along({0, 1, 0}), along({0, 0, 1})};
+}
+
+void Transform::GiveTo(FlatPlace& owner) {
+  _flat = &owner;
+  owner.MoveTo(_position);
+}
+
+void Transform::Follow(const Transform& original) {
+  _position = original.LocalPosition();
+  _rotation = original._rotation;
+  _scale = original._scale;
+}
+
+Transform::WorldPlace Transform::InWorld() const {
+  return {Position(), Rotation(), WorldScale(), _flat ? _flat->Size() : Vector2()};
+}
+
+void Transform::PutInWorld(const WorldPlace& place) {
+  Vector3 old = _scale;
+  SetRotation(place.rotation);
+  SetLocalScale({1, 1, 1});
+  Vector3 unit = WorldScale();
+  auto scale = [](float old, float wanted, float unit) { return unit == 0 ? old : Settled(old, wanted / unit); };
+  SetLocalScale(
+      {scale(old.x, place.scale.x, unit.x), scale(old.y, place.scale.y, unit.y), scale(old.z, place.scale.z, unit.z)});
+  if (_flat) _flat->SetSize(place.size);
+  SetPosition(place.position);
+}
+
+}  // namespace engine

@@ -1,0 +1,320 @@
+#include "engine/core/objects/TreeReader.h"
+
+#include "engine/core/objects/Transform.h"
+#include "engine/core/objects/TreeCopy.h"
+#include "engine/core/types/AuthoredField.h"
+#include "engine/core/types/BoundOperation.h"
+#include "engine/core/types/Call.h"
+
+namespace engine {
+namespace {
+
+std::vector<TreeReader*> open;  // templates that refer to each other meet here
+
+bool IsA(const TypeInfo& type, const TypeInfo& base) { return type.kind == Kind::Class && type.Is(base); }
+
+/// "Prefabs/UI/Badge.prefab" without its ending, in lower case.
+std::string PathOf(std::string file) {
+  if (file.rfind('.') != file.npos) file.resize(file.rfind('.'));
+  std::transform(file.begin(), file.end(), file.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
+  return file;
+}
+
+/// The thing as that type; none when it is another or the type is no class of ours.
+void* As(const TypeInfo& type, Tracked* thing) {
+  auto cast = type.kind == Kind::Class ? type.Class().fromTracked : nullptr;
+  return cast ? cast(thing) : nullptr;
+}
+
+/// The object itself or its first component that is one, as a pointer to that type.
+void* FirstFit(SceneObject& object, const TypeInfo& type) {
+  void* first = As(type, &object);
+  object.Each<Component>([&](Component& component) { first = first ? first : As(type, &component); });
+  return first;
+}
+
+}  // namespace
+
+TreeReader::TreeReader(std::string file, const ContentLinks& links) : _file(std::move(file)), _links(links) {
+  open.push_back(this);
+}
+TreeReader::~TreeReader() { std::erase(open, this); }
+
+void TreeReader::Problem(const JsonError& error) {
+  if (_links.problem) _links.problem(_file + ", " + error.what());
+}
+void TreeReader::OnUnknownField(const Json& value, const TypeInfo& type, std::string_view name) {
+  Problem(value.Error(fmt::format("{} has no field {}", type.name, name)));
+}
+void TreeReader::OnBadField(const JsonError& error, const TypeInfo&, std::string_view) { Problem(error); }
+
+template <class F>
+void TreeReader::Try(const Json& from, F step) {
+  try {
+    step();
+  } catch (const JsonError& error) {
+    Problem(error);
+  } catch (const std::exception& error) {
+    Problem(from.Error(error.what()));
+  }
+}
+
+template <class T, class F>
+void TreeReader::Take(const Json& from, F use) {
+  if (from.IsNull()) return;
+  Try(from, [&] {
+    T value{};
+    Read(from, TypeOf<T>(), &value);
+    use(value);
+  });
+}
+
+template <class F>
+void TreeReader::Each(const Json& list, F step) {
+  if (list.IsNull()) return;
+  Try(list, [&] {
+    for (const Json& item : list.AsList()) Try(item, [&] { step(item); });
+  });
+}
+
+void TreeReader::CheckMembers(const Json& from, std::initializer_list<std::string_view> known) {
+  for (const auto& [name, value] : from.AsObject())
+    if (std::find(known.begin(), known.end(), name) == known.end())
+      Problem(value.Error("nothing is called " + name + " here"));
+}
+
+// Objects
+
+SceneObject* TreeReader::Make(const Json& from, SceneObject* parent) {
+  SceneObject* object = nullptr;
+  Try(from, [&] {
+    CheckMembers(
+        from, {"id", "name", "template", "layer", "active", "position", "angles", "scale", "components", "children"});
+    object = from.Has("template") ? CopyTemplate(from["template"]) : new SceneObject("");
+    if (parent && !from.Has("template")) object->_layer = parent->_layer;
+  });
+  if (!object) return nullptr;
+  if (!parent) _roots.push_back(object);
+  Describe(from, *object);
+  object->Attach(parent, nullptr);
+  Each(from["components"], [&](const Json& component) { AddComponent(component, *object); });
+  Each(from["children"], [&](const Json& child) { Make(child, object); });
+  return object;
+}
+
+/// A missing one leaves an empty object, so that the rest of the file finds its place.
+SceneObject* TreeReader::CopyTemplate(const Json& path) {
+  SceneObject* copy = nullptr;
+  Try(path, [&] { copy = TreeCopy::Of(dynamic_cast<SceneObject&>(*Find(path, TypeOf<SceneObject>()))); });
+  return copy ? copy : new SceneObject("");
+}
+
+void TreeReader::Describe(const Json& from, SceneObject& object) {
+  Transform& place = *object._place;
+  Take<std::string>(from["id"], [&](const std::string& id) {
+    if (!_ids.Add(id, &object)) throw from["id"].Error("there are two objects #" + id);
+  });
+  Take<std::string>(from["name"], [&](const std::string& name) { object._name = name; });
+  Take<bool>(from["active"], [&](bool active) { object._active = active; });
+  Take<Vector3>(from["position"], [&](Vector3 position) { place.SetLocalPosition(position); });
+  Take<Vector3>(from["angles"], [&](Vector3 angles) { place.SetLocalAngles(angles); });
+  Take<Vector3>(from["scale"], [&](Vector3 scale) { place.SetLocalScale(scale); });
+  if (from.Has("layer")) Try(from["layer"], [&] { object._layer = Layer(from["layer"]); });
+}
+
+/// By name or number.
+int TreeReader::Layer(const Json& layer) const {
+  int number = layer.Is(Kind::Text) ? _links.layer(layer.AsText()) : layer.AsInt();
+  if (number < 0 || number >= 32) throw layer.Error("there is no such layer");
+  return number;
+}
+
+/// In a copied template, the component of that class which it brings; else a new one.
+void TreeReader::AddComponent(const Json& from, SceneObject& object) {
+  CheckMembers(from, {"type", "enabled", "fields"});
+  const std::string& name = from["type"].AsText();
+  const TypeInfo* type = Types::Find(name);
+  auto brought = [&](Component* component) {
+    auto same = [component](const Filling& filling) { return filling.component == component; };
+    return &component->_class->Type() == type && std::none_of(_filling.begin(), _filling.end(), same);
+  };
+  auto found = std::find_if(object._components.begin(), object._components.end(), brought);
+  Component* component = found == object._components.end() ? nullptr : *found;
+  if (!component) {
+    if (!type || !type->Class().makeComponent) throw from["type"].Error("there is no component " + name);
+    component = object.Put(type->Class().makeComponent(), ComponentClass::Of(*type));
+  }
+  Take<bool>(from["enabled"], [&](bool enabled) { component->_enabled = enabled; });
+  _filling.push_back({component, &from["fields"]});
+}
+
+bool TreeReader::FillNext() {
+  if (_filled == _filling.size()) return false;
+  const auto& [component, fields] = _filling[_filled++];
+  const TypeInfo& type = component->_class->Type();
+  if (!fields->IsNull()) Try(*fields, [&] { ReadFields(*fields, type, type.Class().fromTracked(component)); });
+  if (_filled == _filling.size()) Complete();
+  return true;
+}
+
+void TreeReader::Complete() {
+  for (SceneObject* root : _roots) root->Hold(_held);
+  for (const Filling& filling : _filling) {
+    const TypeInfo& type = filling.component->_class->Type();
+    BoundOperation::Tell(type, type.Class().fromTracked(filling.component), TreeCopy::AfterLoad);
+  }
+}
+
+Asset<DataAsset> TreeReader::MakeAsset(const Json& from) {
+  CheckMembers(from, {"type", "fields"});
+  const std::string& name = from["type"].AsText();
+  const TypeInfo* type = Types::Find(name);
+  if (!type || !IsA(*type, TypeOf<DataAsset>()) || !type->Class().makeShared)
+    throw from["type"].Error("there is no data asset " + name);
+  std::shared_ptr<void> made = type->Class().makeShared();
+  Try(from, [&] { ReadRecord(from["fields"], *type, made.get()); });
+  auto* asset = static_cast<DataAsset*>(type->Up(made.get(), TypeOf<DataAsset>()));
+  asset->_holds = _held;
+  return Asset<DataAsset>(std::shared_ptr<DataAsset>(made, asset));
+}
+
+// Values
+
+bool TreeReader::ReadSpecial(const Json& from, const TypeInfo& type, void* to) {
+  if (from.IsNull()) return false;
+  if (type.kind == Kind::Holder) return ReadHolder(from, type, to);
+  if (type.kind == Kind::Table && from["keys"].Is(Kind::List) && from["values"].Is(Kind::List)) {
+    ReadKeysAndValues(from, type, to);
+  } else if (&type == &TypeOf<CallValue>()) {
+    ReadCallValue(from, *static_cast<CallValue*>(to));
+  } else if (type.kind == Kind::Class && from.Is(Kind::List)) {
+    ReadInOrder(from, type, to);
+  } else if (type.kind == Kind::Class && from.Is(Kind::Table)) {
+    ReadRecord(from, type, to);
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void TreeReader::ReadRecord(const Json& from, const TypeInfo& type, void* to) {
+  if (!from.IsNull()) ReadFields(from, type, to);
+  BoundOperation::Tell(type, to, TreeCopy::AfterLoad);
+}
+
+/// The fields in their order. A record that only holds a list is written as that list.
+void TreeReader::ReadInOrder(const Json& from, const TypeInfo& type, void* to) {
+  std::vector<AuthoredField> fields = AuthoredField::All(type, to);
+  const Json::Items& items = from.AsList();
+  if (fields.size() == 1 && fields[0].field->type().kind == Kind::List) {
+    Read(from, fields[0].field->type(), fields[0].At());
+  } else {
+    if (items.size() > fields.size())
+      throw from.Error(fmt::format("{} has {} fields, not {}", type.name, fields.size(), items.size()));
+    for (size_t at = 0; at < items.size(); ++at)
+      Try(items[at], [&] { Read(items[at], fields[at].field->type(), fields[at].At()); });
+  }
+  BoundOperation::Tell(type, to, TreeCopy::AfterLoad);
+}
+
+void TreeReader::ReadKeysAndValues(const Json& from, const TypeInfo& type, void* to) {
+  const Json::Items &keys = from["keys"].AsList(), &values = from["values"].AsList();
+  if (keys.size() != values.size())
+    throw from.Error(
+        fmt::format("there are {} keys and {} values after deserialization. Make sure that both key and value types "
+                    "are serializable.",
+                    keys.size(), values.size()));
+  if (!type.assign) throw from.Error("a " + type.name + " cannot be read");
+  type.assign(to, AnyValue(type).At());
+  for (size_t at = 0; at < keys.size(); ++at) {
+    AnyValue key(type.table->key());
+    Read(keys[at], key.Type(), key.At());
+    if (type.table->find(to, key.At())) throw keys[at].Error("a table has this key already");
+    Read(values[at], type.table->value(), type.table->make(to, key.At()));
+  }
+}
+
+bool TreeReader::ReadHolder(const Json& from, const TypeInfo& type, void* to) {
+  const HolderInfo& holder = *type.holder;
+  const TypeInfo& target = holder.target();
+  if (holder.hold == Hold::Ref) {
+    ReadReference(from, type, to);
+  } else if (holder.hold == Hold::Counted && IsA(target, TypeOf<Tracked>())) {
+    std::shared_ptr<Tracked> found = Find(from, target);
+    void* as = As(target, found.get());
+    if (!as) throw from.Error("this is no " + target.name);
+    holder.set(to, as, std::shared_ptr<void>(found, as));
+  } else if (holder.hold == Hold::Counted && from.Has("type")) {
+    ReadNamedRecord(from, type, to);
+  } else {
+    return false;
+  }
+  return true;
+}
+
+/// "#id": an object of this file, or its first component that fits. Else the path of a template or asset.
+void TreeReader::ReadReference(const Json& from, const TypeInfo& type, void* to) {
+  const TypeInfo& target = type.holder->target();
+  bool below = IsA(target, TypeOf<SceneObject>()) || IsA(target, TypeOf<Component>());
+  const std::string& name = from.AsText();
+  void* found = nullptr;
+  if (name.starts_with('#'))
+    found = FirstFit(ById(from), target);
+  else if (SceneObject* root = OpenTemplate(name); root && below)
+    found = FirstFit(*root, target);
+  else if (below)
+    found = FirstFit(dynamic_cast<SceneObject&>(*Find(from, TypeOf<SceneObject>())), target);
+  else
+    found = As(target, Find(from, target).get());
+  if (!found) throw from.Error(fmt::format("there is no {} at {}", target.name, name));
+  type.holder->set(to, found, nullptr);
+}
+
+/// { "type": "Reward", "fields": { … } }: a record whose field only names a base.
+void TreeReader::ReadNamedRecord(const Json& from, const TypeInfo& type, void* to) {
+  const TypeInfo& base = type.holder->target();
+  const std::string& name = from["type"].AsText();
+  CheckMembers(from, {"type", "fields"});
+  const TypeInfo* actual = Types::Find(name);
+  if (!actual || !IsA(*actual, base) || !actual->Class().makeShared)
+    throw from["type"].Error(fmt::format("there is no {} called {}", base.name, name));
+  std::shared_ptr<void> made = actual->Class().makeShared();
+  ReadRecord(from["fields"], *actual, made.get());
+  type.holder->set(to, actual->Up(made.get(), base), made);
+}
+
+void TreeReader::ReadCallValue(const Json& from, CallValue& to) const {
+  if (from.Is(Kind::Bool))
+    to = from.AsBool();
+  else if (from.Is(Kind::Integer))
+    to = from.AsInt();
+  else if (from.Is(Kind::Number))
+    to = from.AsFloat();
+  else if (from.AsText().starts_with('#'))
+    to = Ref<SceneObject>(&ById(from));
+  else
+    to = from.AsText();
+}
+
+SceneObject& TreeReader::ById(const Json& from) const {
+  const std::string& name = from.AsText();
+  if (SceneObject* const* found = _ids.Find(std::string_view(name).substr(1))) return **found;
+  throw from.Error("there is no object " + name);
+}
+
+SceneObject* TreeReader::OpenTemplate(const std::string& path) {
+  for (const TreeReader* reader : open)
+    if (!reader->_roots.empty() && PathOf(reader->_file) == PathOf(path + ".")) return reader->_roots[0];
+  return nullptr;
+}
+
+std::shared_ptr<Tracked> TreeReader::Find(const Json& path, const TypeInfo& type) {
+  if (IsA(type, TypeOf<SceneObject>()) && OpenTemplate(path.AsText()))
+    throw path.Error(path.AsText() + " cannot contain itself");
+  std::shared_ptr<Tracked> found = _links.asset ? _links.asset(type, path.AsText()) : nullptr;
+  if (!found) throw path.Error(fmt::format("there is no {} at {}", type.name, path.AsText()));
+  _held->push_back(found);
+  return found;
+}
+
+}  // namespace engine

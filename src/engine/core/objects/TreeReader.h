@@ -1,0 +1,76 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Table.h"
+#include "engine/core/objects/Template.h"
+#include "engine/files/text/Json.h"
+
+namespace engine {
+
+/// Reads the objects of one file: first all of them are made, then their fields are filled, so that references find
+/// what stands further below. Nothing wakes meanwhile. The text must live as long as this.
+class TreeReader : public JsonReader {
+ public:
+  TreeReader(std::string file, const ContentLinks& links);
+  TreeReader(const TreeReader&) = delete;
+  ~TreeReader() override;
+
+  /// None when it is no object.
+  SceneObject* Make(const Json& from, SceneObject* parent = nullptr);
+  /// Fills one more component; false when nothing is left and the objects are complete.
+  bool FillNext();
+  Asset<DataAsset> MakeAsset(const Json& from);
+
+ protected:
+  bool ReadSpecial(const Json& from, const TypeInfo& type, void* to) override;
+  void OnUnknownField(const Json& value, const TypeInfo& type, std::string_view name) override;
+  void OnBadField(const JsonError& error, const TypeInfo& type, std::string_view name) override;
+
+ private:
+  using Held = std::vector<std::shared_ptr<Tracked>>;
+  struct Filling {
+    Component* component;
+    const Json* fields;
+  };
+
+  void Problem(const JsonError& error);
+  // An error inside becomes a problem, and the rest is read.
+  template <class F>
+  void Try(const Json& from, F step);
+  template <class T, class F>
+  void Take(const Json& from, F use);
+  template <class F>
+  void Each(const Json& list, F step);
+  void CheckMembers(const Json& from, std::initializer_list<std::string_view> known);
+
+  SceneObject* CopyTemplate(const Json& path);
+  void Describe(const Json& from, SceneObject& object);
+  int Layer(const Json& layer) const;
+  void AddComponent(const Json& from, SceneObject& object);
+  void Complete();
+
+  void ReadRecord(const Json& from, const TypeInfo& type, void* to);
+  void ReadInOrder(const Json& from, const TypeInfo& type, void* to);
+  void ReadKeysAndValues(const Json& from, const TypeInfo& type, void* to);
+  bool ReadHolder(const Json& from, const TypeInfo& type, void* to);
+  void ReadReference(const Json& from, const TypeInfo& type, void* to);
+  void ReadNamedRecord(const Json& from, const TypeInfo& type, void* to);
+  void ReadCallValue(const Json& from, CallValue& to) const;
+
+  SceneObject& ById(const Json& from) const;
+  /// The root of a template that is just being read, when this is its path.
+  static SceneObject* OpenTemplate(const std::string& path);
+  std::shared_ptr<Tracked> Find(const Json& path, const TypeInfo& type);
+
+  std::string _file;
+  const ContentLinks& _links;
+  std::vector<SceneObject*> _roots;
+  Table<std::string, SceneObject*> _ids;
+  std::vector<Filling> _filling;
+  size_t _filled = 0;
+  std::shared_ptr<Held> _held = std::make_shared<Held>();
+};
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#include "engine/core/objects/World.h"
+
+#include "engine/core/objects/ComponentBatch.h"
+#include "engine/core/objects/Life.h"
+#include "engine/core/objects/Scene.h"
+#include "engine/core/objects/StepLists.h"
+
+namespace engine {
+
+void World::EndDestroyed() {
+  Life::EndDoomed();
+  Life::Free();
+}
+
+bool World::ChangeScene() { return SceneChange::Run(); }
+
+void World::FirstFrames() { StepLists::Begin(); }
+void World::FixedSteps() { StepLists::Run(StepFixed); }
+void World::FrameSteps() { StepLists::Run(StepFrame); }
+void World::LateSteps() { StepLists::Run(StepLateFrame); }
+void World::DrawGui() { StepLists::Run(StepGui); }
+
+void World::Notice(Steps step, bool flag) {
+  ComponentBatch listening;
+  for (const Scene* scene : {&Scene::Kept(), &Scene::Active()})
+    for (const SceneObject* root : scene->roots)
+      listening.AddTree(*root, [step](const Component& component) {
+        return component.HasWoken() && component._class->Overrides() & step;
+      });
+  listening.Sort();
+  listening.Each([=](Component& component) {
+    if (!component._object->_gone) component.Run(step, flag);
+  });
+}
+
+void World::Pause(bool paused) { Notice(StepPause, paused); }
+void World::Focus(bool focused) { Notice(StepFocus, focused); }
+void World::Quit() { Notice(StepQuit); }
+
+void World::Clear() {
+  SceneChange::Drop();
+  Life::End(Scene::Active());
+  Life::End(Scene::Kept());
+  Life::EndDoomed();
+  Life::Free();
+}
+
+}  // namespace engine

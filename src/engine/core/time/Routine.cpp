@@ -1,0 +1,43 @@
+#include "engine/core/time/Routine.h"
+
+namespace engine {
+
+void Strand::Suspend(std::coroutine_handle<> innermost, Wait& wait) {
+  _innermost = innermost;
+  _wait = &wait;
+  if (_clock) _clock->Begin(wait);
+}
+
+void Strand::Step() {
+  if (_wait && (_clock ? _clock->Over(*_wait) : _wait->Ready())) Resume();
+}
+
+void Strand::Resume() {
+  _wait = nullptr;
+  _innermost.resume();  // a task may free itself here
+}
+
+Routine& Routine::operator=(Routine&& other) {
+  std::swap(_handle, other._handle);
+  return *this;
+}
+
+Routine::~Routine() {
+  if (_handle) _handle.destroy();
+}
+
+std::coroutine_handle<> Routine::Enter(Strand& strand, std::coroutine_handle<> next) {
+  _handle.promise().strand = &strand;
+  _handle.promise().next = next;
+  return _handle;
+}
+
+std::exception_ptr Routine::Error() const { return _handle ? _handle.promise().error : nullptr; }
+
+const char* Routine::Name() const { return _handle.promise().made.function_name(); }
+
+void Routine::Rethrow() const {
+  if (auto error = Error()) std::rethrow_exception(error);
+}
+
+}  // namespace engine

@@ -1,0 +1,145 @@
+#include "engine/core/time/Running.h"
+
+#include "engine/core/Application.h"
+#include "engine/core/Border.h"
+
+namespace engine {
+
+class RunningRoutine : public Operation::State, public Strand {
+ public:
+  RunningRoutine(Routine routine, RoutineClock* clock, RoutineHost* host)
+      : Strand(clock), _routine(std::move(routine)), _host(host) {
+    if (!_host) return;
+    _after = std::exchange(_host->_first, this);
+    if (_after) _after->_before = this;
+  }
+  ~RunningRoutine() override { Leave(); }
+
+  void Begin() {
+    Guarded([this] { _routine.Enter(*this, {}).resume(); });
+  }
+  void Next() {
+    if (!_stepping && !ended) Guarded([this] { Strand::Step(); });
+  }
+  void Stop() {
+    if (ended) return;
+    ended = true;
+    Leave();
+    if (!_stepping) Free();
+  }
+
+  int awaited = 0;
+  std::exception_ptr error;
+
+ private:
+  /// The routine may stop itself meanwhile: then its frame goes after the step. A clock's own error ends it too.
+  template <class F>
+  void Guarded(F step) {
+    _stepping = true;
+    bool over = true;
+    try {
+      step();
+      over = ended || _routine.Ended();
+    } catch (...) {
+      ReportError(_routine.Name());
+    }
+    _stepping = false;
+    if (over) End();
+  }
+  void End() {
+    ended = true;
+    error = _routine.Error();
+    Leave();
+    if (error && awaited == 0) WithBorder(_routine.Name(), [this] { std::rethrow_exception(std::move(error)); });
+    Free();
+  }
+  void Free() { Routine last = std::move(_routine); }
+  void Leave() {
+    if (!_host) return;
+    (_before ? _before->_after : _host->_first) = _after;
+    if (_after) _after->_before = _before;
+    _host = nullptr;
+  }
+
+  Routine _routine;
+  bool _stepping = false;
+  RoutineHost* _host;
+  RunningRoutine *_before = nullptr, *_after = nullptr;  // of the same host
+};
+
+Running::Running(std::shared_ptr<RunningRoutine> routine) : Operation(std::move(routine)) {}
+
+Running::Running(Routine routine, RoutineClock* clock) {
+  if (!routine) return;
+  _state = std::make_shared<RunningRoutine>(std::move(routine), clock, nullptr);
+  At()->Begin();
+}
+
+RunningRoutine* Running::At() const { return static_cast<RunningRoutine*>(_state.get()); }
+
+void Running::Stop() const {
+  auto keep = _state;  // this handle may lie in the routine's own frame
+  if (keep) At()->Stop();
+}
+
+void Running::Step() const {
+  auto keep = _state;
+  if (keep) At()->Next();
+}
+
+const Wait* Running::Waiting() const { return Done() ? nullptr : At()->Waiting(); }
+
+UntilEnded::UntilEnded(const Running& running) : Wait(For::Operation), _running(running) {
+  if (auto* routine = _running.At()) ++routine->awaited;
+}
+UntilEnded::~UntilEnded() {
+  if (auto* routine = _running.At()) --routine->awaited;
+}
+bool UntilEnded::Ready() { return _running.Done(); }
+void UntilEnded::await_resume() {
+  auto* routine = _running.At();
+  if (routine && routine->error) std::rethrow_exception(routine->error);
+}
+
+Running RoutineHost::Start(Routine routine) { return Application::Routines().Start(std::move(routine), this); }
+
+void RoutineHost::StopAll() {
+  while (_first) _first->Stop();
+}
+
+Running RoutineRunner::Start(Routine routine, RoutineHost* host) {
+  if (!routine) return {};
+  auto started = std::make_shared<RunningRoutine>(std::move(routine), &_clock, host);
+  _list->push_back(Running(started));  // before its first step, which may start others
+  started->Begin();
+  return Running(started);
+}
+
+void RoutineRunner::Step() {
+  auto list = _list;  // a step may drop this runner
+  size_t end = list->size();
+  auto step = [&](size_t at) {
+    RunningRoutine* running = (*list)[at].At();  // the list holds it until the end of this step
+    running->Next();
+    return running->ended && running->awaited > 0;
+  };
+  bool answered = false;
+  for (size_t at = 0; at < end; ++at) answered |= step(at);
+  while (std::exchange(answered, false)) {  // who waits for one that has ended goes on in the same frame
+    for (size_t at = 0; at < end; ++at) {
+      const Wait* wait = (*list)[at].Waiting();
+      if (wait && wait->What() == Wait::For::Operation) answered |= step(at);
+    }
+  }
+  std::erase_if(*list, [](const Running& running) { return running.Done(); });
+}
+
+void RoutineRunner::Clear() {
+  for (size_t at = 0; at < _list->size(); ++at) Running((*_list)[at]).Stop();
+}
+
+int RoutineRunner::Count() const {
+  return static_cast<int>(std::count_if(_list->begin(), _list->end(), [](auto& running) { return !running.Done(); }));
+}
+
+}  // namespace engine

@@ -1,0 +1,101 @@
+#pragma once
+#include <concepts>
+
+#include "engine/core/time/Routine.h"
+
+namespace engine {
+
+/// Game seconds, or those of the runner's own clock. Also 0 waits for the next frame.
+struct Seconds : Wait {
+  explicit Seconds(float seconds) : Wait(For::Seconds, seconds) {}
+};
+struct RealSeconds : Wait {
+  explicit RealSeconds(float seconds) : Wait(For::RealSeconds, seconds) {}
+};
+struct NextFrame : Wait {
+  NextFrame() : Wait(For::Frame) {}
+};
+struct NextFixedStep : Wait {
+  NextFixedStep() : Wait(For::FixedStep) {}
+};
+/// After the late steps, before layout and drawing.
+struct FrameEnd : Wait {
+  FrameEnd() : Wait(For::FrameEnd) {}
+};
+
+/// Tested at once, then once a frame.
+struct Until : Wait {
+  explicit Until(std::function<bool()> test) : Wait(For::Condition), _test(std::move(test)) {}
+  bool Ready() override;
+  bool await_ready() { return Ready(); }
+  void await_resume();
+
+ private:
+  std::function<bool()> _test;
+  std::exception_ptr _error;  // the test's own; it reaches the routine
+};
+
+/// Until something under way has ended.
+struct UntilDone : Wait {
+  explicit UntilDone(Operation operation) : Wait(For::Operation), _operation(std::move(operation)) {}
+  bool Ready() override { return _operation.Done(); }
+  bool await_ready() { return Ready(); }
+
+ private:
+  Operation _operation;
+};
+inline UntilDone operator co_await(const Operation& operation) { return UntilDone(operation); }
+
+/// The same for tracked objects that tell when they are done, such as transfers. One that is gone is done.
+template <class T>
+struct UntilObjectDone : Wait {
+  explicit UntilObjectDone(Ref<const T> object) : Wait(For::Operation), _object(object) {}
+  bool Ready() override { return !_object || _object->Done(); }
+  bool await_ready() { return Ready(); }
+
+ private:
+  Ref<const T> _object;
+};
+template <class T>
+concept TrackedWork = std::derived_from<T, Tracked> && requires(const T& object) {
+  { object.Done() } -> std::same_as<bool>;
+};
+template <TrackedWork T>
+UntilObjectDone<T> operator co_await(const T & object) {
+  return UntilObjectDone<T>(&object);
+}
+template <TrackedWork T>
+UntilObjectDone<T> operator co_await(const Ref<T>& object) {
+  return UntilObjectDone<T>(object);
+}
+
+/// Runs routines side by side until all have ended. The first error ends it and the others.
+class AllWait : public Wait {
+ public:
+  explicit AllWait(std::vector<Routine> routines);
+  ~AllWait() override;
+  bool Ready() override;
+  /// The first steps run at once, in order.
+  template <class P>
+  bool await_suspend(std::coroutine_handle<P> from) {
+    if (Start(from.promise().strand->GoesBy())) return false;
+    from.promise().strand->Suspend(from, *this);
+    return true;
+  }
+  void await_resume();
+
+ private:
+  class Part;
+  bool Start(RoutineClock* clock);
+  std::vector<Routine> _routines;
+  std::vector<std::unique_ptr<Part>> _parts;
+};
+template <std::same_as<Routine>... R>
+AllWait All(R... routines) {
+  std::vector<Routine> list;
+  (list.push_back(std::move(routines)), ...);
+  return AllWait(std::move(list));
+}
+inline AllWait All(std::vector<Routine> routines) { return AllWait(std::move(routines)); }
+
+}  // namespace engine

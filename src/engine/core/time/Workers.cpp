@@ -1,0 +1,101 @@
+#include "engine/core/time/Workers.h"
+
+#include <pthread.h>
+#include <sys/resource.h>
+#include <unistd.h>
+
+#include <condition_variable>
+#include <deque>
+
+#include "engine/core/Application.h"
+#include "engine/core/Border.h"
+
+namespace engine {
+namespace {
+
+void NameThread(const std::string& name) { pthread_setname_np(pthread_self(), name.substr(0, 15).c_str()); }
+
+}  // namespace
+
+struct Workers::Pool {
+  std::mutex lock;
+  std::condition_variable news;
+  std::deque<std::shared_ptr<Job>> jobs;
+  std::vector<std::thread> threads;
+  size_t idle = 0;
+  bool ending = false;
+
+  void Work() {
+    NameThread("worker");
+    setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), 10);  // frames go first
+    std::unique_lock hold(lock);
+    while (true) {
+      ++idle;
+      news.wait(hold, [this] { return ending || !jobs.empty(); });
+      --idle;
+      if (jobs.empty()) return;
+      auto job = std::move(jobs.front());
+      jobs.pop_front();
+      hold.unlock();
+      job->Work();
+      Application::Post([done = std::move(job)] { done->Deliver(); });
+      hold.lock();
+    }
+  }
+};
+
+Workers::Pool& Workers::Threads() {
+  static Pool pool;
+  return pool;
+}
+
+void Workers::Add(std::shared_ptr<Job> job) {
+  static const size_t Most = std::clamp<size_t>(std::thread::hardware_concurrency(), 4, 8);  // some jobs only wait
+  Pool& pool = Threads();
+  std::lock_guard hold(pool.lock);
+  pool.jobs.push_back(std::move(job));
+  if (pool.idle < pool.jobs.size() && pool.threads.size() < Most) pool.threads.emplace_back([&pool] { pool.Work(); });
+  pool.news.notify_one();
+}
+
+void Workers::End() {
+  Pool& pool = Threads();
+  {
+    std::lock_guard hold(pool.lock);
+    pool.ending = true;
+    pool.news.notify_all();
+  }
+  for (std::thread& thread : pool.threads) thread.join();
+  pool.threads.clear();
+  pool.ending = false;
+}
+
+Thread::Thread(std::string name, std::function<void()> work) : _error(std::make_shared<std::exception_ptr>()) {
+  _thread = std::thread([name = std::move(name), work = std::move(work), error = _error] {
+    NameThread(name);
+    try {
+      work();
+    } catch (...) {
+      *error = std::current_exception();
+    }
+  });
+}
+
+Thread& Thread::operator=(Thread&& other) {
+  Thread last = std::move(*this);
+  _thread = std::move(other._thread);
+  _error = std::move(other._error);
+  return *this;
+}
+
+Thread::~Thread() {
+  if (Started()) WithBorder("a thread", [this] { Join(); });
+}
+
+void Thread::Join() {
+  if (!Started()) return;
+  _thread.join();
+  if (auto error = std::exchange(*_error, nullptr)) std::rethrow_exception(error);
+}
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#include "engine/core/types/AuthoredField.h"
+
+namespace engine {
+
+AuthoredField AuthoredField::Find(const TypeInfo& type, void* object, std::string_view name) {
+  auto called = [name](std::string_view own) { return own == name || (own.starts_with('_') && own.substr(1) == name); };
+  for (const FieldInfo& field : type.Class().fields)
+    if (field.authored && called(field.name)) return {&field, object};
+  for (const BaseInfo& base : type.Class().bases)
+    if (AuthoredField found = Find(base.type(), base.up(object), name)) return found;
+  return {};
+}
+
+std::vector<AuthoredField> AuthoredField::All(const TypeInfo& type, void* object) {
+  std::vector<AuthoredField> all;
+  for (const BaseInfo& base : type.Class().bases) {
+    std::vector<AuthoredField> above = All(base.type(), base.up(object));
+    all.insert(all.end(), above.begin(), above.end());
+  }
+  for (const FieldInfo& field : type.Class().fields)
+    if (field.authored) all.push_back({&field, object});
+  return all;
+}
+
+}  // namespace engine

@@ -1,0 +1,19 @@
+#include "engine/core/types/BoundOperation.h"
+
+namespace engine {
+
+void BoundOperation::Run(void* const* arguments) const {
+  const TypeInfo& type = operation->result();
+  if (type.kind == Kind::Nothing) return operation->call(self, arguments, nullptr);
+  auto align = std::align_val_t(type.align);
+  auto release = [align](void* room) { ::operator delete(room, align); };
+  std::unique_ptr<void, decltype(release)> room(::operator new(type.size, align), release);
+  operation->call(self, arguments, room.get());
+  type.drop(room.get());
+}
+
+void BoundOperation::Tell(const TypeInfo& type, void* object, std::string_view hook) {
+  if (auto found = WithoutArguments(type, object, hook)) WithBorder(hook, [&found] { found.Run(); });
+}
+
+}  // namespace engine

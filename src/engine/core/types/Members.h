@@ -1,0 +1,330 @@
+// What the generated descriptions of classes are written with. They are most of what the compiler does in a build, so
+// that everything here is constant data and as few functions as can be.
+#pragma once
+#include "engine/core/objects/Component.h"
+#include "engine/core/types/TypeInfo.h"
+#include "engine/script/Slot.h"
+
+namespace engine::describe {
+
+enum Mark : uint8_t { Authored = 1, Static = 2, Constant = 4, Property = 8 };
+
+template <class C>
+void AddClass(std::string_view name, void (*fill)(ClassInfo&)) {
+  TypeInfo& type = Types::Add(typeid(C), name, Kind::Class);
+  Life<C>::Fill(type);
+  type.fill = fill;
+}
+/// An enumeration lives as the number that it is.
+void AddEnum(const std::type_info& id, std::string_view name, const TypeInfo& number,
+             std::initializer_list<Enumerator> enumerators);
+
+/// A reference to a thing with an identity gives a pointer to it, one to a value gives a copy.
+template <class R, class Value = std::remove_cvref_t<R>>
+constexpr bool GivesPointer = std::is_reference_v<R> && (std::is_base_of_v<Tracked, Value> || !Copyable<Value>);
+template <class R>
+using Given = std::conditional_t<GivesPointer<R>, std::remove_reference_t<R>*, std::remove_cvref_t<R>>;
+
+/// An argument as the operation wants it.
+template <class A>
+A Take(void* at) {
+  using Value = std::remove_cvref_t<A>;
+  if constexpr (std::is_reference_v<A>)
+    return static_cast<A>(As<Value>(at));
+  else if constexpr (Copyable<Value>)
+    return As<Value>(at);
+  else
+    return std::move(As<Value>(at));
+}
+
+template <class... A>
+constexpr ParameterInfo Parameters[sizeof...(A) + 1] = {
+    {{},
+     &TypeOf<std::remove_cvref_t<A>>,
+     std::is_lvalue_reference_v<A> && !std::is_const_v<std::remove_reference_t<A>>}...,
+    {}};
+
+/// What the type of an operation's pointer tells.
+template <class Operation>
+struct Shape;
+template <class C, class R, class... A>
+struct Shape<R (C::*)(A...)> {
+  using Object = C;
+  using Result = R;
+  template <size_t I>
+  using Argument = std::tuple_element_t<I, std::tuple<A...>>;
+  static constexpr const ParameterInfo* Types = Parameters<A...>;
+  using All = std::index_sequence_for<A...>;
+};
+template <class C, class R, class... A>
+struct Shape<R (C::*)(A...) const> : Shape<R (C::*)(A...)> {};
+template <class R, class... A>
+struct Shape<R (*)(A...)> : Shape<R (Tracked::*)(A...)> {};
+
+/// The way into an operation through its pointer. The generated descriptions bring closures where a pointer cannot say
+/// what is meant.
+struct Direct {};
+
+template <auto Pointer, class Way, size_t... I, class S = Shape<decltype(Pointer)>>
+S::Result Invoke([[maybe_unused]] void* self, [[maybe_unused]] void* const* arguments) {
+  constexpr bool IsStatic = std::is_pointer_v<decltype(Pointer)>;
+  if constexpr (!std::is_same_v<Way, Direct> && IsStatic)
+    return Way()(Take<typename S::template Argument<I>>(arguments[I])...);
+  else if constexpr (!std::is_same_v<Way, Direct>)
+    return Way()(As<typename S::Object>(self), Take<typename S::template Argument<I>>(arguments[I])...);
+  else if constexpr (IsStatic)
+    return Pointer(Take<typename S::template Argument<I>>(arguments[I])...);
+  else
+    return (As<typename S::Object>(self).*Pointer)(Take<typename S::template Argument<I>>(arguments[I])...);
+}
+
+template <auto Pointer, class Way, size_t... I>
+void Enter(void* self, void* const* arguments, [[maybe_unused]] void* result) {
+  using R = Shape<decltype(Pointer)>::Result;
+  if constexpr (std::is_void_v<R>)
+    Invoke<Pointer, Way, I...>(self, arguments);
+  else if constexpr (GivesPointer<R>)
+    new (result) Given<R>(&Invoke<Pointer, Way, I...>(self, arguments));
+  else
+    new (result) Given<R>(Invoke<Pointer, Way, I...>(self, arguments));
+}
+template <auto Pointer, class Way, size_t... I>
+consteval OperationInfo::Thunk EntryOf(std::index_sequence<I...>) {
+  return &Enter<Pointer, Way, I...>;
+}
+
+inline void* Address(const volatile void* value) { return const_cast<void*>(value); }
+
+/// Puts a replacement into a slot, which calls it through that function.
+void SetReplacement(std::atomic<AnyFunction>& slot, AnyFunction call, std::shared_ptr<CallTarget> replacement);
+void CallReplacement(const std::atomic<AnyFunction>& slot, void* const* values, void* result);
+/// What the replacement of an operation that gives a reference has answered outlives the call like a field: one for
+/// each object and arguments, as far as their values can be compared.
+void* KeptAnswer(const std::atomic<AnyFunction>& slot, bool hasObject, void* const* values,
+                 std::initializer_list<TypeQuestion> types, const TypeInfo& answer);
+
+/// Hands the calls that come to a slot over to its replacement.
+template <auto Which, class To = typename Slot<Which>::To>
+struct Replaced;
+template <auto Which, class R, class... A>
+struct Replaced<Which, R (*)(A...)> {
+  static R Call(A... arguments) {
+    constexpr bool HasObject = !std::is_pointer_v<decltype(Which)>;
+    void* values[] = {Address(&arguments)..., nullptr};
+    if constexpr (HasObject) values[0] = As<void*>(values[0]);  // the object itself
+    auto& slot = Slot<Which>::to;
+    if constexpr (std::is_void_v<R>) {
+      CallReplacement(slot, values, nullptr);
+    } else if constexpr (GivesPointer<R>) {
+      Given<R> thing = nullptr;
+      CallReplacement(slot, values, &thing);
+      if (!thing) throw MissingObject();
+      return static_cast<R>(*thing);
+    } else if constexpr (std::is_reference_v<R>) {
+      return As<std::remove_cvref_t<R>>(
+          KeptAnswer(slot, HasObject, values, {&TypeOf<std::remove_cvref_t<A>>...}, TypeOf<std::remove_cvref_t<R>>()));
+    } else if constexpr (std::is_default_constructible_v<R>) {
+      R result{};
+      CallReplacement(slot, values, &result);
+      return result;
+    } else {
+      throw std::logic_error("a replacement cannot make a " + TypeOf<R>().name);
+    }
+  }
+  static void Set(std::shared_ptr<CallTarget> replacement) {
+    SetReplacement(Slot<Which>::to, reinterpret_cast<AnyFunction>(&Call), std::move(replacement));
+  }
+};
+
+template <auto Which, OperationInfo::Thunk Exact>
+void RunPastSlot(void* self, void* const* arguments, void* result) {
+  PastSlot past(&Slot<Which>::to);
+  Exact(self, arguments, result);
+}
+
+struct OperationEntry {
+  const char *name, *signature, *parameters;  // the parameters' names, with commas between them
+  int marks;
+  const ParameterInfo* types;
+  TypeQuestion result;
+  OperationInfo::Thunk call, exact, original = nullptr;
+  void (*replace)(std::shared_ptr<CallTarget>) = nullptr;
+};
+
+/// An operation; for a virtual one with a body, Exact calls this class's version. With fewer arguments than it has,
+/// where defaults stand for the others, Call does.
+template <auto Pointer, class Exact = Direct, class Call = Direct, class Count = Shape<decltype(Pointer)>::All>
+consteval OperationEntry Operation(const char* name, const char* signature, const char* parameters, int marks = 0) {
+  using S = Shape<decltype(Pointer)>;
+  OperationEntry entry{name, signature, parameters, marks, S::Types, &TypeOf<Given<typename S::Result>>};
+  entry.call = EntryOf<Pointer, Call>(Count());
+  if constexpr (!std::is_void_v<Exact>) entry.exact = EntryOf<Pointer, Exact>(Count());
+  return entry;
+}
+/// One whose source has a guard.
+template <auto Pointer, class Exact = Direct>
+consteval OperationEntry Replaceable(const char* name, const char* signature, const char* parameters, int marks = 0) {
+  OperationEntry entry = Operation<Pointer, Exact>(name, signature, parameters, marks);
+  entry.original = &RunPastSlot<Pointer, EntryOf<Pointer, Exact>(typename Shape<decltype(Pointer)>::All())>;
+  entry.replace = &Replaced<Pointer>::Set;
+  return entry;
+}
+
+template <class C, class... A>
+struct Made {
+  template <size_t... I>
+  static void Make(void*, [[maybe_unused]] void* const* arguments, void* result) {
+    new (result) C(Take<A>(arguments[I])...);
+  }
+  template <size_t... I>
+  static void RunBody(void* self, [[maybe_unused]] void* const* arguments, void*) {
+    ConstructorBody<void(C*, A...)>::Run(static_cast<C*>(self), Take<A>(arguments[I])...);
+  }
+  template <size_t... I>
+  static consteval void Fill(OperationEntry& entry, bool replaceable, std::index_sequence<I...>) {
+    if constexpr (!std::is_abstract_v<C>) entry.call = &Make<I...>;
+    if (replaceable) entry.original = &RunBody<I...>;
+  }
+};
+template <class C, class... A>
+consteval OperationEntry Constructor(const char* signature, const char* parameters, bool replaceable = false) {
+  OperationEntry entry{"", signature, parameters, 0, Parameters<A...>, &TypeOf<C>};
+  Made<C, A...>::Fill(entry, replaceable, std::index_sequence_for<A...>());
+  return entry;
+}
+template <class C, class... A>
+consteval OperationEntry ReplaceableConstructor(const char* signature, const char* parameters) {
+  OperationEntry entry = Constructor<C, A...>(signature, parameters, true);
+  entry.replace = &Replaced<engine::Constructor<void(C*, A...)>{}>::Set;
+  return entry;
+}
+
+/// Where a field lies.
+template <auto Pointer>
+struct Place;
+template <class T, T* Pointer>
+struct Place<Pointer> {
+  using Type = T;
+  static void* At(void*) { return Address(Pointer); }
+};
+template <class C, class T, T C::* Pointer>
+struct Place<Pointer> {
+  using Type = T;
+  static void* At(void* object) { return Address(&(As<C>(object).*Pointer)); }
+};
+template <class T>
+struct StoredAs {
+  using Type = std::remove_cv_t<T>;
+};
+template <class T, size_t N>
+struct StoredAs<T[N]> {
+  using Type = std::array<T, N>;
+};
+/// One that no pointer to a member can lead to: a reference, or a constant without a place.
+template <class T>
+consteval FieldInfo Field(const char* name, void* (*at)(void*), int marks) {
+  return {name,
+          &TypeOf<typename StoredAs<std::remove_reference_t<T>>::Type>,
+          at,
+          (marks & Static) != 0,
+          (marks & Authored) != 0,
+          (marks & Constant) != 0 || std::is_const_v<T>};
+}
+template <auto Pointer>
+consteval FieldInfo Field(const char* name, int marks = 0) {
+  return Field<typename Place<Pointer>::Type>(name, &Place<Pointer>::At,
+                                              marks | (std::is_pointer_v<decltype(Pointer)> ? Static : 0));
+}
+
+template <class C, class B>
+void* Up(void* object) {
+  return static_cast<B*>(static_cast<C*>(object));
+}
+template <class C, class B>
+constexpr BaseInfo Base{&TypeOf<B>, &Up<C, B>};
+
+std::shared_ptr<void> Share(void* object, void (*drop)(void*));
+
+template <class C>
+struct Facts {
+  static constexpr bool Makes = std::is_default_constructible_v<C> && !std::is_abstract_v<C>;
+  static void Drop(void* object) { delete static_cast<C*>(object); }
+  static std::shared_ptr<void> MakeShared() {
+    if constexpr (requires(C* object) { object->weak_from_this(); })
+      return std::shared_ptr<C>(new C());
+    else
+      return Share(new C(), &Drop);
+  }
+  static Component* MakeComponent() { return new C(); }
+  static Tracked* AsTracked(void* object) {
+    if constexpr (std::is_base_of_v<Tracked, C>)
+      return static_cast<C*>(object);
+    else
+      return dynamic_cast<Tracked*>(static_cast<C*>(object));
+  }
+  static void* FromTracked(Tracked* object) { return dynamic_cast<C*>(object); }
+  static const std::type_info& DynamicType(const void* object) { return typeid(As<C>(object)); }
+  static void* Whole(void* object) { return dynamic_cast<void*>(static_cast<C*>(object)); }
+
+  static void Fill(ClassInfo& info) {
+    info.abstract = std::is_abstract_v<C>;
+    if constexpr (Makes) info.makeShared = &MakeShared;
+    if constexpr (std::is_polymorphic_v<C>) {
+      info.asTracked = &AsTracked, info.fromTracked = &FromTracked;
+      info.dynamicType = &DynamicType, info.whole = &Whole;
+    }
+    if constexpr (std::is_base_of_v<Component, C>) {
+      if constexpr (Makes) info.makeComponent = &MakeComponent;
+      constexpr uint16_t Steps = StepsOf<C>();
+      info.steps = Steps;
+      if constexpr (requires { C::FrameOrder; }) info.frameOrder = C::FrameOrder;
+    }
+  }
+};
+
+/// Answers an interface's operations through a target outside of C++. Lists of listeners hold it like any tracked
+/// thing.
+template <class I>
+class StandIn : public I, public std::conditional_t<std::is_base_of_v<Tracked, I>, Direct, Tracked> {
+ public:
+  using Interface = I;
+  explicit StandIn(std::shared_ptr<InterfaceTarget> target) : _target(std::move(target)) {}
+
+ protected:
+  template <class R, class... A>
+  R Ask(const OperationInfo& operation, A&... arguments) const {
+    void* values[] = {Address(&arguments)..., nullptr};
+    if constexpr (std::is_void_v<R>) {
+      _target->Call(operation, values, nullptr);
+    } else if constexpr (GivesPointer<R>) {
+      Given<R> thing = nullptr;
+      _target->Call(operation, values, &thing);
+      if (!thing) throw MissingObject();
+      return static_cast<R>(*thing);
+    } else {
+      static_assert(!std::is_reference_v<R>, "an interface for scripts gives values, not references to them");
+      R result{};
+      _target->Call(operation, values, &result);
+      return result;
+    }
+  }
+
+ private:
+  std::shared_ptr<InterfaceTarget> _target;
+};
+template <class S>
+std::shared_ptr<void> StandFor(std::shared_ptr<InterfaceTarget> target) {
+  return std::static_pointer_cast<typename S::Interface>(std::make_shared<S>(std::move(target)));
+}
+const OperationInfo& OperationOf(const TypeInfo& type, std::string_view name, std::string_view signature);
+
+/// Members as they stand in the generated descriptions.
+template <class T>
+struct Entries {
+  const T* first = nullptr;
+  size_t count = 0;
+};
+void AddMembers(ClassInfo& info, Entries<BaseInfo> bases, Entries<FieldInfo> fields, Entries<OperationEntry> operations,
+                Entries<OperationEntry> constructors);
+
+}  // namespace engine::describe

@@ -1,0 +1,131 @@
+#include "engine/core/types/TypeInfo.h"
+
+#include <cxxabi.h>
+
+namespace engine {
+namespace {
+
+struct Registry {
+  std::mutex lock;  // a type nobody listed may be asked for on any thread
+  std::unordered_map<std::type_index, std::unique_ptr<TypeInfo>> byId;
+  std::unordered_map<std::string_view, const TypeInfo*> byName;
+  std::vector<const TypeInfo*> all;
+};
+Registry& Known() {
+  static Registry registry;
+  return registry;
+}
+
+TypeInfo& Entry(Registry& known, const std::type_info& id) {
+  auto& entry = known.byId[id];
+  if (!entry) {
+    entry = std::make_unique<TypeInfo>();
+    entry->id = &id;
+    if (id == typeid(void)) entry->kind = Kind::Nothing;
+    char* name = abi::__cxa_demangle(id.name(), nullptr, nullptr, nullptr);
+    entry->name = name ? name : id.name();
+    free(name);
+  }
+  return *entry;
+}
+
+}  // namespace
+
+TypeInfo& Types::Add(const std::type_info& id, std::string_view name, Kind kind) {
+  constexpr std::string_view Platform = "engine.";
+  Registry& known = Known();
+  std::lock_guard hold(known.lock);
+  TypeInfo& type = Entry(known, id);
+  bool platform = name.starts_with(Platform);
+  type.kind = kind;
+  type.name = platform ? name.substr(Platform.size()) : name;
+  known.all.push_back(&type);
+  if (platform)
+    known.byName.try_emplace(type.name, &type);
+  else
+    known.byName.insert_or_assign(type.name, &type);
+  return type;
+}
+
+const TypeInfo& Types::Make(void (*life)(TypeInfo&), void (*kind)(TypeInfo&)) {
+  auto* type = new TypeInfo;
+  life(*type);
+  kind(*type);
+  return *type;
+}
+
+const TypeInfo& Types::Get(const std::type_info& id) {
+  std::lock_guard hold(Known().lock);
+  return Entry(Known(), id);
+}
+
+const TypeInfo* Types::Find(std::string_view name) {
+  auto found = Known().byName.find(name);
+  return found == Known().byName.end() ? nullptr : found->second;
+}
+
+std::span<const TypeInfo* const> Types::All() { return Known().all; }
+
+const ClassInfo& TypeInfo::Class() const {
+  std::call_once(_filled, [this] {
+    if (fill) fill(_class);
+  });
+  return _class;
+}
+
+std::string_view TypeInfo::ShortName() const {
+  std::string_view text = name;
+  return text.substr(text.rfind('.') + 1);
+}
+
+const FieldInfo* TypeInfo::Field(std::string_view wanted) const {
+  for (const FieldInfo& field : Class().fields)
+    if (field.name == wanted) return &field;
+  for (const BaseInfo& base : Class().bases)
+    if (const FieldInfo* field = base.type().Field(wanted)) return field;
+  return nullptr;
+}
+
+bool TypeInfo::Is(const TypeInfo& base) const {
+  if (this == &base) return true;
+  for (const BaseInfo& mine : Class().bases)
+    if (mine.type().Is(base)) return true;
+  return false;
+}
+
+void* TypeInfo::Up(void* object, const TypeInfo& base) const {
+  if (this == &base) return object;
+  for (const BaseInfo& mine : Class().bases)
+    if (void* found = mine.type().Up(mine.up(object), base)) return found;
+  return nullptr;
+}
+
+AnyValue::AnyValue(const TypeInfo& type) : _type(&type), _at(nullptr) {
+  if (!type.make) throw std::logic_error("a " + type.name + " cannot be made without arguments");
+  _at = ::operator new(type.size, std::align_val_t(type.align));
+  type.make(_at);
+}
+AnyValue::AnyValue(AnyValue&& other) noexcept : _type(other._type), _at(std::exchange(other._at, nullptr)) {}
+AnyValue::~AnyValue() {
+  if (!_at) return;
+  _type->drop(_at);
+  ::operator delete(_at, std::align_val_t(_type->align));
+}
+
+template const TypeInfo& TypeOf<bool>();
+template const TypeInfo& TypeOf<int>();
+template const TypeInfo& TypeOf<uint32_t>();
+template const TypeInfo& TypeOf<int64_t>();
+template const TypeInfo& TypeOf<float>();
+template const TypeInfo& TypeOf<double>();
+template const TypeInfo& TypeOf<std::string>();
+template const TypeInfo& TypeOf<std::string_view>();
+template const TypeInfo& TypeOf<std::vector<int>>();
+template const TypeInfo& TypeOf<std::vector<float>>();
+template const TypeInfo& TypeOf<std::vector<std::string>>();
+template const TypeInfo& TypeOf<std::vector<uint8_t>>();
+template const TypeInfo& TypeOf<Callback<void()>>();
+template const TypeInfo& TypeOf<Callback<void(int)>>();
+template const TypeInfo& TypeOf<Callback<void(bool)>>();
+
+}  // namespace engine

@@ -1,0 +1,184 @@
+#include "engine/core/types/ValueCopy.h"
+
+#include "engine/core/objects/TreeCopy.h"
+#include "engine/core/types/BoundOperation.h"
+#include "engine/core/types/Call.h"
+
+namespace engine {
+namespace {
+
+constexpr std::string_view BeforeSave = "OnBeforeSave", AfterLoad = TreeCopy::AfterLoad;
+
+bool IsTracked(const TypeInfo& type) { return type.kind == Kind::Class && type.Is(TypeOf<Tracked>()); }
+
+bool Has(const TypeInfo& type, std::string_view hook) {
+  return static_cast<bool>(BoundOperation::WithoutArguments(type, nullptr, hook));
+}
+
+}  // namespace
+
+const ValueCopy& ValueCopy::Of(const TypeInfo& type) {
+  static std::unordered_map<const TypeInfo*, std::unique_ptr<ValueCopy>> known;
+  auto& found = known[&type];
+  if (found) return *found;
+  ValueCopy& copy = *(found = std::make_unique<ValueCopy>());
+  copy.Plan(type);
+  return copy;
+}
+
+void ValueCopy::Plan(const TypeInfo& type) {
+  _type = &type;
+  switch (type.kind) {
+    case Kind::Bool:
+    case Kind::Integer:
+    case Kind::Number:
+    case Kind::Text:
+    case Kind::Enum:
+      _way = Way::Assign;
+      return;
+    case Kind::Class:
+      if (&type != &TypeOf<CallValue>()) return PlanFields(type);
+      _way = Way::CallValue;
+      return;
+    case Kind::List:
+      return PlanParts(Way::List, type.list->element());
+    case Kind::Table:
+      _key = &Of(type.table->key());
+      PlanParts(Way::Table, type.table->value());
+      if (_key->_way != Way::Assign && _way != Way::Skip) _way = Way::Table;
+      return;
+    case Kind::Optional:
+      return PlanParts(Way::Optional, type.optional->value());
+    case Kind::Holder:
+      return PlanHolder(*type.holder);
+    default:
+      _way = Way::Skip;  // callbacks and the like are no content
+  }
+}
+
+void ValueCopy::PlanParts(Way way, const TypeInfo& part) {
+  _inner = &Of(part);
+  _way = _inner->_way == Way::Assign || _inner->_way == Way::Skip ? _inner->_way : way;
+}
+
+void ValueCopy::PlanHolder(const HolderInfo& holder) {
+  bool tracked = IsTracked(holder.target());
+  if (holder.hold == Hold::Ref)
+    _way = Way::Reference;
+  else if (holder.hold == Hold::Counted)
+    _way = tracked ? Way::Assign : Way::Clone;
+  else
+    _way = Way::Skip;
+}
+
+void ValueCopy::PlanFields(const TypeInfo& type) {
+  const ClassInfo& info = type.Class();
+  bool whole = type.assign && !IsTracked(type);  // as long as nothing in it asks for more
+  for (const BaseInfo& base : info.bases) {
+    const ValueCopy& copy = Of(base.type());
+    if (copy._way != Way::Skip) _bases.push_back({base.up, &copy});
+    whole = whole && copy._way == Way::Assign;
+  }
+  for (const FieldInfo& field : info.fields) {
+    if (field.isStatic) continue;
+    const ValueCopy& copy = Of(field.type());
+    bool copied = field.authored && !field.constant && copy._way != Way::Skip;
+    if (copied) _fields.push_back({field.at, &copy});
+    whole = whole && copied && copy._way == Way::Assign;
+  }
+  _hooks = Has(type, BeforeSave) || Has(type, AfterLoad);
+  if (_bases.empty() && _fields.empty())
+    _way = whole && type.plain ? Way::Assign : Way::Skip;
+  else if (whole && !_hooks)
+    _way = Way::Assign;
+}
+
+void ValueCopy::Run(void* to, const void* from, TreeCopy& tree) const {
+  auto* original = const_cast<void*>(from);  // descriptions know no const; only its own hook may change it
+  switch (_way) {
+    case Way::Skip:
+      return;
+    case Way::Assign:
+      return _type->assign(to, from);
+    case Way::Fields:
+      return RunFields(to, original, tree);
+    case Way::List: {
+      const ListInfo& list = *_type->list;
+      int count = list.count(from);
+      if (!list.resize(to, count)) return;
+      for (int at = 0; at < count; ++at) _inner->Run(list.at(to, at), list.at(original, at), tree);
+      return;
+    }
+    case Way::Table: {
+      const TableInfo& table = *_type->table;
+      _type->assign(to, AnyValue(*_type).At());
+      table.walk(original, [&](const void* key, void* value) {
+        AnyValue copied(table.key());
+        _key->Run(copied.At(), key, tree);
+        _inner->Run(table.make(to, copied.At()), value, tree);
+      });
+      return;
+    }
+    case Way::Optional: {
+      void* value = _type->optional->get(from);
+      if (value)
+        _inner->Run(_type->optional->make(to), value, tree);
+      else
+        _type->optional->reset(to);
+      return;
+    }
+    case Way::Reference:
+      return Refer(to, from);
+    case Way::CallValue: {
+      auto& value = *static_cast<CallValue*>(to) = *static_cast<const CallValue*>(from);
+      if (auto* object = std::get_if<Ref<Tracked>>(&value.Get())) value = Ref<Tracked>(TreeCopy::Inside(object->Get()));
+      return;
+    }
+    case Way::Clone:
+      return Clone(to, from, tree);
+  }
+}
+
+void ValueCopy::RunFields(void* to, void* from, TreeCopy& tree) const {
+  if (_hooks) BoundOperation::Tell(*_type, from, BeforeSave);
+  RunParts(to, from, tree);
+  if (!_hooks) return;
+  if (IsTracked(*_type))
+    tree._filled.emplace_back(_type, to);
+  else
+    BoundOperation::Tell(*_type, to, AfterLoad);
+}
+
+void ValueCopy::RunParts(void* to, void* from, TreeCopy& tree) const {
+  for (const Part& base : _bases) {
+    if (base.copy->_way == Way::Fields)
+      base.copy->RunParts(base.at(to), base.at(from), tree);
+    else
+      base.copy->Run(base.at(to), base.at(from), tree);
+  }
+  for (const Part& field : _fields) field.copy->Run(field.at(to), field.at(from), tree);
+}
+
+void ValueCopy::Refer(void* to, const void* from) const {
+  const HolderInfo& holder = *_type->holder;
+  const TypeInfo& type = holder.target();
+  void* target = holder.get(from);
+  Tracked* original = target && type.Class().asTracked ? type.Class().asTracked(target) : nullptr;
+  Tracked* copy = original ? TreeCopy::Inside(original) : nullptr;
+  holder.set(to, copy == original ? target : type.Class().fromTracked(copy), nullptr);
+}
+
+/// A record of its own for each copy, of the class that the original really has.
+void ValueCopy::Clone(void* to, const void* from, TreeCopy& tree) const {
+  const HolderInfo& holder = *_type->holder;
+  const TypeInfo& type = holder.target();
+  void* target = holder.get(from);
+  if (!target) return holder.set(to, nullptr, nullptr);
+  const ClassInfo& info = type.Class();
+  const TypeInfo& actual = info.dynamicType ? Types::Get(info.dynamicType(target)) : type;
+  auto made = std::make_shared<AnyValue>(actual);
+  Of(actual).Run(made->At(), info.whole ? info.whole(target) : target, tree);
+  holder.set(to, actual.Up(made->At(), type), std::shared_ptr<void>(made, made->At()));
+}
+
+}  // namespace engine

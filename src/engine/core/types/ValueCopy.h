@@ -1,0 +1,39 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/types/TypeInfo.h"
+
+namespace engine {
+
+class TreeCopy;
+
+/// How a value of one type gets into a copy; worked out at the first question.
+class ValueCopy {
+ public:
+  static const ValueCopy& Of(const TypeInfo& type);
+  void Run(void* to, const void* from, TreeCopy& tree) const;
+
+ private:
+  enum class Way : uint8_t { Skip, Assign, Fields, List, Table, Optional, Reference, CallValue, Clone };
+  struct Part {
+    void* (*at)(void* owner);
+    const ValueCopy* copy;
+  };
+  void Plan(const TypeInfo& type);
+  void PlanParts(Way way, const TypeInfo& part);
+  void PlanHolder(const HolderInfo& holder);
+  void PlanFields(const TypeInfo& type);
+  void RunFields(void* to, void* from, TreeCopy& tree) const;
+  void RunParts(void* to, void* from, TreeCopy& tree) const;
+  void Refer(void* to, const void* from) const;
+  void Clone(void* to, const void* from, TreeCopy& tree) const;
+
+  const TypeInfo* _type = nullptr;
+  Way _way = Way::Fields;  // until it is planned: a type may contain itself
+  bool _hooks = false;
+  std::vector<Part> _bases, _fields;
+  const ValueCopy* _inner = nullptr;  // of elements and values
+  const ValueCopy* _key = nullptr;
+};
+
+}  // namespace engine

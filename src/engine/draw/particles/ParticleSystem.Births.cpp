@@ -1,0 +1,179 @@
+// When and where particles are born.
+#include <numbers>
+
+#include "engine/core/objects/Transform.h"
+#include "engine/draw/particles/ParticleSystem.h"
+
+namespace engine {
+namespace {
+
+constexpr float Degree = std::numbers::pi_v<float> / 180;
+constexpr float ShortestRound = 0.05f;
+constexpr float ShortestInterval = 0.01f;
+
+struct Start {
+  Vector3 place, direction;
+};
+
+Vector3 AnyDirection(Random& random) {
+  float z = random.NextFloat(-1, 1), flat = std::sqrt(1 - z * z);
+  float angle = random.NextFloat(0, 2 * std::numbers::pi_v<float>);
+  return {flat * std::cos(angle), flat * std::sin(angle), z};
+}
+
+/// Evenly over the part of the radius that the thickness leaves, in two dimensions or three.
+float AnyRadius(Random& random, float thickness, int dimensions) {
+  float power = static_cast<float>(dimensions), inner = 1 - std::clamp(thickness, 0.0f, 1.0f);
+  return std::pow(random.NextFloat(std::pow(inner, power), 1), 1 / power);
+}
+
+/// Spread ones each take the widest gap that is left, however many come.
+float AnyAngle(const ShapeModule& shape, Random& random, float& spread) {
+  constexpr float Golden = 0.618034f;
+  spread = shape.arcMode == ShapeRound::Spread ? std::fmod(spread + Golden, 1.0f) : random.NextFloat(0, 1);
+  return spread * shape.arc * Degree;
+}
+
+Start InShape(const ShapeModule& shape, Random& random, float& spread) {
+  const Vector3 forward(0, 0, 1);
+  switch (shape.kind) {
+    case ParticleShape::Circle:
+    case ParticleShape::Cone: {
+      float around = AnyAngle(shape, random, spread), out = AnyRadius(random, shape.radiusThickness, 2);
+      Vector3 outwards(std::cos(around), std::sin(around));
+      if (shape.kind == ParticleShape::Circle) return {outwards * (out * shape.radius), outwards};
+      float lean = shape.angle * Degree * out;
+      return {outwards * (out * shape.radius), outwards * std::sin(lean) + forward * std::cos(lean)};
+    }
+    case ParticleShape::Box:
+      return {{random.NextFloat(-0.5f, 0.5f), random.NextFloat(-0.5f, 0.5f), random.NextFloat(-0.5f, 0.5f)}, forward};
+    case ParticleShape::Sphere:
+    case ParticleShape::Hemisphere: {
+      Vector3 outwards = AnyDirection(random);
+      if (shape.kind == ParticleShape::Hemisphere) outwards.z = std::abs(outwards.z);
+      return {outwards * (AnyRadius(random, shape.radiusThickness, 3) * shape.radius), outwards};
+    }
+    case ParticleShape::Edge:
+      return {{random.NextFloat(-shape.radius, shape.radius), 0}, {0, 1}};
+    default:
+      return {{}, forward};
+  }
+}
+
+Start StartOf(const ShapeModule& shape, Random& random, float& spread) {
+  if (!shape.on) return {{}, {0, 0, 1}};
+  Start start = InShape(shape, random, spread);
+  if (shape.sphericalDirection > 0)
+    start.direction = Vector3::Lerp(start.direction, start.place.Normalized(), shape.sphericalDirection).Normalized();
+  if (shape.randomDirection > 0)
+    start.direction = Vector3::Lerp(start.direction, AnyDirection(random), shape.randomDirection).Normalized();
+  if (shape.randomPosition > 0) start.place += AnyDirection(random) * shape.randomPosition;
+  Quaternion turn = Quaternion::FromAngles(shape.rotation);
+  return {Matrix::Of(shape.position, turn, shape.scale).Point(start.place), turn * start.direction};
+}
+
+}  // namespace
+
+void ParticleSystem::Seed() {
+  static uint64_t begun = 0;  // a count, not the clock: equal frames show equal pictures
+  _random = Random(main.seedsItself ? ++begun : main.seed);
+  _seeded = true;
+}
+
+void ParticleSystem::Begin() {
+  Seed();
+  _sending = true;
+  _owed = 0;
+  _spread = _random.NextFloat(0, 1);
+  _before = (_emitter = Here()).place;
+  _time = 0;
+  if (main.loops && main.prewarms)
+    Prewarm();
+  else
+    _time = -main.startDelay.At(0, _random.NextFloat(0, 1));
+}
+
+/// Runs one longest life ahead, up to the end of a round.
+void ParticleSystem::Prewarm() {
+  constexpr float Longest = 60, StepsASecond = 30, MostSteps = 300;
+  float length = std::min(main.lifetime.Greatest(), Longest), round = std::max(main.duration, ShortestRound);
+  _time = round - std::fmod(length, round);
+  float steps = std::clamp(std::ceil(length * StepsASecond), 1.0f, MostSteps);
+  for (float i = 0; i < steps; ++i) Step(length / steps);
+}
+
+void ParticleSystem::Emit(int count) {
+  if (!_seeded) Seed();
+  _emitter = Here();
+  while (count-- > 0) Bear(0);
+}
+
+float ParticleSystem::RoundShare() const {
+  return std::clamp(_time / std::max(main.duration, ShortestRound), 0.0f, 1.0f);
+}
+
+/// Round by round, for the seconds may reach over its end.
+void ParticleSystem::Send(float seconds) {
+  while (seconds > 0 && _sending) {
+    float from = _time, end = from < 0 ? 0 : std::max(main.duration, ShortestRound);
+    float left = from + seconds - end;
+    _time = left < 0 ? from + seconds : end;
+    if (from >= 0 && emission.on) SendBetween(from, _time, std::max(left, 0.0f));
+    if (from >= 0 && left >= 0) _time = 0, _sending = main.loops;
+    seconds = left;
+  }
+}
+
+/// What is due in a part of the round; `left` seconds of the step follow it.
+void ParticleSystem::SendBetween(float from, float to, float left) {
+  float length = to - from, most = static_cast<float>(std::max(main.mostParticles, 0));
+  float rate = emission.rateOverTime.At(RoundShare(), _random.NextFloat(0, 1)) +
+               emission.rateOverDistance.At(RoundShare(), _random.NextFloat(0, 1)) * _drift.Length();
+  _owed = std::clamp(_owed + rate * length, 0.0f, most);
+  float due = std::floor(_owed);
+  _owed -= due;
+  for (float i = 0.5f; i < due; ++i) Bear(left + length * (1 - i / due));
+  for (const ParticleBurst& burst : emission.bursts) SendBurst(burst, from, to, left);
+}
+
+void ParticleSystem::SendBurst(const ParticleBurst& burst, float from, float to, float left) {
+  float interval = std::max(burst.interval, ShortestInterval);
+  int cycle = std::max(ToInt((from - burst.time) / interval) - 1, 0);
+  for (; burst.cycles <= 0 || cycle < burst.cycles; ++cycle) {
+    float at = burst.time + static_cast<float>(cycle) * interval;
+    if (at >= to) return;
+    if (at < from) continue;
+    for (int count = ToInt(burst.count.At(RoundShare(), _random.NextFloat(0, 1))); count > 0; --count)
+      Bear(left + to - at);
+  }
+}
+
+void ParticleSystem::Bear(float age) {
+  if (std::ssize(_particles) >= main.mostParticles) return;
+  auto value = [this](const NumberRange& range) { return range.At(RoundShare(), _random.NextFloat(0, 1)); };
+  Particle born;
+  born.seed = static_cast<uint32_t>(_random.NextInt(0, std::numeric_limits<int>::max()));
+  born.lifetime = value(main.lifetime);
+  born.colour = main.colour.At(RoundShare(), _random.NextFloat(0, 1));
+  if (main.sizePerAxis)
+    born.size = {value(main.sizeX), value(main.sizeY), value(main.sizeZ)};
+  else
+    born.size = Vector3(1, 1, 1) * value(main.size);
+  if (main.rotationPerAxis)
+    born.angles = {value(main.rotationX), value(main.rotationY), value(main.rotationZ)};
+  else
+    born.angles.z = value(main.rotation);
+  born.angles = born.angles * TurnSign(born);
+
+  Start start = StartOf(shape, _random, _spread);
+  born.place = start.place;
+  if (main.scaling == ParticleScaling::Shape) born.place = Matrix::Of({}, {}, Place()->WorldScale()).Point(born.place);
+  born.velocity = start.direction * value(main.speed);
+  if (main.space == ParticleSpace::World) {
+    born.place = _emitter.toWorld.Point(born.place) - _drift * age;
+    born.velocity = _emitter.toWorld.Direction(born.velocity);
+  }
+  if (Move(born, age)) _particles.push_back(born);
+}
+
+}  // namespace engine

@@ -1,0 +1,317 @@
+#include "engine/files/assets/AssetSet.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/time/Clock.h"
+#include "engine/core/time/Workers.h"
+
+namespace engine {
+namespace {
+
+/// A file that is being turned into things, perhaps because another one asked for it.
+struct Finishing {
+  AssetSet* set;
+  const void* file;
+};
+std::vector<Finishing> finishing;
+
+Table<const TypeInfo*, std::unique_ptr<AssetLoader>>& Loaders() {
+  static Table<const TypeInfo*, std::unique_ptr<AssetLoader>> loaders;
+  return loaders;
+}
+
+/// That of the type itself, else of a base.
+const AssetLoader* FindLoader(const TypeInfo& type) {
+  if (auto* own = Loaders().Find(&type)) return own->get();
+  for (auto [known, loader] : Loaders())
+    if (type.Is(*known)) return loader.get();
+  return nullptr;
+}
+const AssetLoader* LoaderOf(const TypeInfo& type) {
+  const AssetLoader* loader = FindLoader(type);
+  if (!loader) Log::Error("There is no way to load a {}", type.name);
+  return loader;
+}
+
+std::string LowerCase(std::string text) {
+  for (char& c : text)
+    if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+  return text;
+}
+
+/// Finishing what workers have read may take this much of a frame; the rest waits for the next one.
+class FrameShare {
+ public:
+  static bool Left() {
+    if (_frame != Clock::Frame()) _frame = Clock::Frame(), _used = 0;
+    return _used < Seconds;
+  }
+  FrameShare() : _start(Clock::Real()) {}
+  ~FrameShare() { _used += Clock::Real() - _start; }
+
+ private:
+  static constexpr double Seconds = 0.004;
+  static inline int _frame = 0;
+  static inline double _used = 0;
+  double _start;
+};
+
+/// "UIIcons/Atlas:red" is one part of a file.
+std::pair<std::string, std::string> SplitPart(const std::string& path) {
+  size_t colon = path.rfind(':');
+  if (colon == std::string::npos) return {path, ""};
+  return {path.substr(0, colon), path.substr(colon + 1)};
+}
+
+std::shared_ptr<Tracked> Pick(const std::shared_ptr<std::vector<AssetPart>>& contents, const std::string& part) {
+  if (!contents) return nullptr;
+  for (const AssetPart& one : *contents)
+    if (part.empty() || one.Name == part) return {contents, one.Thing.get()};
+  return nullptr;
+}
+
+void AddTo(AssetSet::Things& things, const std::shared_ptr<std::vector<AssetPart>>& contents) {
+  if (!contents) return;
+  for (const AssetPart& one : *contents) things.emplace_back(contents, one.Thing.get());
+}
+
+}  // namespace
+
+AssetLoader& AssetSet::AddLoader(const TypeInfo& type, AssetLoader loader) {
+  auto& place = Loaders()[&type];
+  if (!place) place = std::make_unique<AssetLoader>();
+  return *place = std::move(loader);
+}
+
+bool AssetSet::Knows(const TypeInfo& type) { return FindLoader(type); }
+
+AssetSet* AssetSet::Reading() { return finishing.empty() ? nullptr : finishing.back().set; }
+
+AssetSet::AssetSet(std::string place, Reader reader) : _place(std::move(place)), _reader(std::move(reader)) {}
+
+void AssetSet::Add(const std::string& file, bool shortName) {
+  size_t slash = file.rfind('/'), dot = file.rfind('.');
+  if (dot == std::string::npos || (slash != std::string::npos && dot < slash)) dot = file.size();
+  _files.push_back({file, file.substr(0, dot), file.substr(dot), {}});
+  std::string path = LowerCase(_files.back().path);
+  if (shortName && slash != std::string::npos) _byName.emplace(path.substr(slash + 1), &_files.back());
+  _byPath.emplace(std::move(path), &_files.back());
+}
+
+AssetSet::File* AssetSet::FindIn(const ByText& files, const AssetLoader& loader, const std::string& path) {
+  auto [from, to] = files.equal_range(path);
+  for (const std::string& ending : loader.Endings)
+    for (auto at = from; at != to; ++at)
+      if (at->second->ending == ending) return at->second;
+  return nullptr;
+}
+
+AssetSet::File* AssetSet::Find(const AssetLoader& loader, const std::string& anyCase) {
+  std::string path = LowerCase(anyCase);
+  File* file = FindIn(_byPath, loader, path);
+  return file ? file : FindIn(_byName, loader, path);
+}
+
+/// One file, or all of a folder in order of path.
+std::vector<AssetSet::File*> AssetSet::FindAll(const AssetLoader& loader, const std::string& path) {
+  if (File* one = Find(loader, path)) return {one};
+  std::string folder = path.empty() ? "" : LowerCase(path) + "/";
+  std::vector<File*> all;
+  for (auto at = _byPath.lower_bound(folder); at != _byPath.end() && at->first.starts_with(folder); ++at)
+    if (std::find(loader.Endings.begin(), loader.Endings.end(), at->second->ending) != loader.Endings.end())
+      all.push_back(at->second);
+  return all;
+}
+
+AssetSet::Made& AssetSet::MadeOf(File& file, const AssetLoader& loader) {
+  for (Made& made : file.made)
+    if (made.loader == &loader) return made;
+  return file.made.emplace_back(Made{.loader = &loader});
+}
+
+/// What code has destroyed by hand is read again.
+AssetSet::Contents AssetSet::Held(File& file, const AssetLoader& loader) {
+  Contents contents = MadeOf(file, loader).held.lock();
+  if (!contents) return nullptr;
+  bool whole = std::none_of(contents->begin(), contents->end(), [](auto& part) { return part.Thing->Forgotten(); });
+  return whole ? contents : nullptr;
+}
+
+template <class F>
+void AssetSet::Try(const File& file, Draft& draft, F step) const {
+  try {
+    step();
+  } catch (const std::exception& error) {
+    Log::Error("{}/{} cannot be read: {}", _place, file.name, error.what());
+    draft.failed = true;
+  }
+}
+
+void AssetSet::Decode(const File& file, const AssetLoader& loader, Draft& draft) const {
+  auto beside = [&](std::string_view ending) -> std::optional<Bytes> {
+    auto [from, to] = _byPath.equal_range(LowerCase(file.path));
+    for (auto at = from; at != to; ++at)
+      if (at->second->ending == ending) return _reader(at->second->name);
+    return {};
+  };
+  draft.file = {.Path = file.path, .Ending = file.ending, .Beside = beside};
+  Try(file, draft, [&] { draft.data = loader.Decode(draft.file); });
+  draft.file.Beside = nullptr;
+}
+
+/// Joins a decoding that is under way.
+std::shared_ptr<AssetSet::Draft> AssetSet::DecodeAsync(File& file, const AssetLoader& loader) {
+  Made& made = MadeOf(file, loader);
+  auto draft = made.draft.lock();
+  if (draft && (!draft->decoding.Done() || draft->Ready())) return draft;
+  made.draft = draft = std::make_shared<Draft>();
+  draft->decoding =
+      Workers::Run([self = shared_from_this(), &file, &loader, draft] { self->Decode(file, loader, *draft); });
+  return draft;
+}
+
+/// Goes on from what workers have made of it, or begins when they have not.
+AssetSet::Contents AssetSet::Read(File& file, const AssetLoader& loader) {
+  if (Contents held = Held(file, loader)) return held;
+  auto draft = MadeOf(file, loader).draft.lock();
+  if (!draft || !draft->Ready()) {
+    draft = std::make_shared<Draft>();
+    Decode(file, loader, *draft);
+  }
+  if (draft->failed) return nullptr;
+  Contents contents;
+  finishing.push_back({this, &file});
+  Try(file, *draft, [&] {
+    // A template may lead back to the record that asks for it, but records alone would go round forever.
+    if (std::ranges::count(finishing, &file, &Finishing::file) > 2) throw std::runtime_error("it contains itself");
+    auto data = std::exchange(draft->data, nullptr);
+    auto parts = loader.Finish(draft->file, data.get());
+    std::erase_if(parts, [](const AssetPart& part) { return !part.Thing; });
+    MadeOf(file, loader).held = contents = std::make_shared<std::vector<AssetPart>>(std::move(parts));
+  });
+  finishing.pop_back();
+  return contents;
+}
+
+bool AssetSet::Piece::Finish() {
+  if (!contents) {
+    contents = set->Read(*file, *loader);
+    return !contents || !loader->Prepare;
+  }
+  return !loader->Prepare ||
+         std::ranges::all_of(*contents, [this](const AssetPart& part) { return loader->Prepare(*part.Thing); });
+}
+
+/// Lets workers begin with a file and gives its place among the others, where it may stand already.
+size_t AssetSet::Add(File& file, const AssetLoader& loader, std::vector<Piece>& pieces) {
+  auto same = [&](const Piece& other) { return other.file == &file && other.loader == &loader; };
+  auto found = std::ranges::find_if(pieces, same);
+  if (found != pieces.end()) return static_cast<size_t>(found - pieces.begin());
+  Contents contents = Held(file, loader);
+  pieces.push_back({shared_from_this(), &file, &loader, contents, contents ? nullptr : DecodeAsync(file, loader)});
+  return pieces.size() - 1;
+}
+
+/// None when there is no such file.
+std::optional<size_t> AssetSet::Add(const AssetNeed& need, AssetSet* from, std::vector<Piece>& pieces) {
+  const AssetLoader* loader = FindLoader(*need.Type);
+  if (!loader) return {};
+  std::string path = SplitPart(need.Path).first;
+  for (auto& set : Resources::PlacesFor(from))
+    if (File* file = set->Find(*loader, path)) return set->Add(*file, *loader, pieces);
+  return {};
+}
+
+/// Each behind what it needs. Those that need each other are left to the first that asks: it will hold them.
+std::vector<size_t> AssetSet::InOrder(const std::vector<Piece>& pieces, size_t asked) {
+  std::vector<size_t> order;
+  std::vector<bool> placed(pieces.size());
+  auto place = [&](size_t at) { order.push_back(at), placed[at] = true; };
+  size_t before;
+  do {
+    before = order.size();
+    for (size_t at = pieces.size(); at-- > 0;)
+      if (!placed[at] && std::ranges::all_of(pieces[at].needs, [&](size_t need) { return placed[need]; })) place(at);
+  } while (order.size() > before);
+  for (size_t at = 0; at < asked; ++at)
+    if (!placed[at]) place(at);
+  return order;
+}
+
+/// First workers decode the files and all that these refer to, then the main thread finishes one after another, so that
+/// whatever a file asks for is there by then.
+Task<std::vector<AssetSet::Contents>> AssetSet::ReadAsync(std::vector<Piece> pieces) {
+  size_t asked = pieces.size();
+  co_await NextFrame();  // also for what is there already: no answer comes inside the call
+  for (size_t at = 0; at < pieces.size(); ++at) {
+    auto draft = pieces[at].draft;
+    if (!draft) continue;
+    co_await draft->decoding;
+    for (const AssetNeed& need : draft->file.Needs) {
+      while (!FrameShare::Left()) co_await NextFrame();
+      FrameShare share;
+      auto place = Add(need, pieces[at].set.get(), pieces);
+      if (place && place != at) pieces[at].needs.push_back(*place);
+    }
+  }
+  for (size_t at : InOrder(pieces, asked)) {
+    for (bool done = false; !done;) {
+      while (!FrameShare::Left()) co_await NextFrame();
+      FrameShare share;
+      done = pieces[at].Finish();
+    }
+  }
+  std::vector<Contents> contents;
+  for (size_t at = 0; at < asked; ++at) contents.push_back(std::move(pieces[at].contents));
+  co_return contents;
+}
+
+std::shared_ptr<Tracked> AssetSet::Load(const TypeInfo& type, const std::string& path) {
+  auto [name, part] = SplitPart(path);
+  const AssetLoader* loader = LoaderOf(type);
+  File* file = loader ? Find(*loader, name) : nullptr;
+  return file ? Pick(Read(*file, *loader), part) : nullptr;
+}
+
+AssetSet::Things AssetSet::LoadAll(const TypeInfo& type, const std::string& path) {
+  Things things;
+  if (const AssetLoader* loader = LoaderOf(type))
+    for (File* file : FindAll(*loader, path)) AddTo(things, Read(*file, *loader));
+  return things;
+}
+
+Task<std::shared_ptr<Tracked>> AssetSet::LoadAsync(const TypeInfo& type, std::string path) {
+  auto [name, part] = SplitPart(path);
+  const AssetLoader* loader = LoaderOf(type);
+  std::vector<Piece> pieces;
+  if (File* file = loader ? Find(*loader, name) : nullptr) Add(*file, *loader, pieces);
+  auto contents = co_await ReadAsync(std::move(pieces));
+  co_return contents.empty() ? nullptr : Pick(contents[0], part);
+}
+
+Task<AssetSet::Things> AssetSet::LoadAllAsync(const TypeInfo& type, std::string path) {
+  std::vector<Piece> pieces;
+  if (const AssetLoader* loader = LoaderOf(type))
+    for (File* file : FindAll(*loader, path)) Add(*file, *loader, pieces);
+  Things things;
+  for (const Contents& contents : co_await ReadAsync(std::move(pieces))) AddTo(things, contents);
+  co_return things;
+}
+
+Task<AssetSet::Things> AssetSet::LoadNeedsAsync(std::vector<AssetNeed> needs) {
+  std::vector<Piece> pieces;
+  for (const AssetNeed& need : needs) {
+    while (!FrameShare::Left()) co_await NextFrame();
+    FrameShare share;
+    Add(need, nullptr, pieces);
+  }
+  Things things;
+  for (const Contents& contents : co_await ReadAsync(std::move(pieces))) AddTo(things, contents);
+  co_return things;
+}
+
+void AssetSet::ForgetUnused() {
+  for (File& file : _files)
+    std::erase_if(file.made, [](const Made& made) { return made.held.expired() && made.draft.expired(); });
+}
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Asset.h"
+#include "engine/files/assets/Resources.h"
+
+namespace engine {
+
+class AssetSet;
+
+/// A file of assets that came with the package or from the content server. Assets taken out live on after Unload.
+/// They are asked for by the last part of their path, in lower case.
+class Bundle {
+ public:
+  /// None when it cannot be read. Joins a load that is under way.
+  static Shared<Bundle> Load(const std::string& file);
+  static Task<Shared<Bundle>> LoadAsync(std::string file);
+  const std::string& File() const;
+
+  template <class T>
+  Asset<T> Get(const std::string& lowerCaseName) {
+    return Resources::Cast<T>(Get(TypeOf<T>(), lowerCaseName));
+  }
+  template <class T>
+  Task<Asset<T>> GetAsync(std::string lowerCaseName) {
+    co_return Resources::Cast<T>(co_await GetAsync(TypeOf<T>(), std::move(lowerCaseName)));
+  }
+  /// An asset with all that it contains: an atlas with its sprites.
+  template <class T>
+  std::vector<Asset<T>> GetAll(const std::string& lowerCaseName) {
+    return Resources::CastAll<T>(GetAll(TypeOf<T>(), lowerCaseName));
+  }
+  template <class T>
+  Task<std::vector<Asset<T>>> GetAllAsync(std::string lowerCaseName) {
+    co_return Resources::CastAll<T>(co_await GetAllAsync(TypeOf<T>(), std::move(lowerCaseName)));
+  }
+  std::shared_ptr<Tracked> Get(const TypeInfo& type, const std::string& lowerCaseName);
+  std::vector<std::shared_ptr<Tracked>> GetAll(const TypeInfo& type, const std::string& lowerCaseName);
+  Task<std::shared_ptr<Tracked>> GetAsync(const TypeInfo& type, std::string lowerCaseName);
+  Task<std::vector<std::shared_ptr<Tracked>>> GetAllAsync(const TypeInfo& type, std::string lowerCaseName);
+
+  /// From here on it gives nothing, and its file can be loaded again.
+  void Unload();
+  static void UnloadAll();
+  /// Puts the files of all loaded ones behind the others, the newest first.
+  static void AddLoaded(std::vector<std::shared_ptr<AssetSet>>& sets);
+
+  Bundle(std::string file, std::shared_ptr<AssetSet> assets);
+
+ private:
+  void Close();
+  std::string _file;
+  std::shared_ptr<AssetSet> _assets;
+};
+
+}  // namespace engine

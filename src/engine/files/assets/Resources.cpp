@@ -1,0 +1,116 @@
+#include "engine/files/assets/Resources.h"
+
+#include <filesystem>
+
+#include "engine/core/objects/Template.h"
+#include "engine/draw/Loaders.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/assets/AssetSet.h"
+#include "engine/files/assets/Bundle.h"
+#include "engine/files/assets/TextAsset.h"
+#include "engine/files/text/Json.h"
+#include "engine/motion/Loaders.h"
+#include "engine/ui/FontLoader.h"
+
+namespace engine {
+namespace {
+
+void AddOwnLoaders() {
+  Resources::AddLoader<TextAsset>(
+      {".bytes", ".txt", ".json", ".xml", ".csv", ".scene"}, [](AssetFile& file) { return file.Data(); },
+      [](const AssetFile& file, Bytes& bytes) {
+        return std::vector<AssetPart>{{file.Name(), std::make_shared<TextAsset>(file.Name(), std::move(bytes))}};
+      });
+  auto parse = [](AssetFile& file) {
+    Json json = Json::Parse(file.Text());
+    file.Needs = AssetNeed::Of(json);
+    return json;
+  };
+  Resources::AddLoader<SceneObject>({".prefab"}, parse, [](const AssetFile& file, Json& text) {
+    return std::vector<AssetPart>{{file.Name(), Template::Read(text, file.Path + file.Ending).Held()}};
+  });
+  Resources::AddLoader<DataAsset>({".asset"}, parse, [](const AssetFile& file, Json& text) {
+    auto asset = Template::ReadAsset(text, file.Path + file.Ending);
+    if (asset) asset->SetName(file.Name());
+    return std::vector<AssetPart>{{file.Name(), asset.Held()}};
+  });
+}
+
+std::shared_ptr<AssetSet> ListPackage() {
+  namespace fs = std::filesystem;
+  std::string folder = Paths::Data() + "/resources";
+  auto set = std::make_shared<AssetSet>(folder, [folder](const std::string& file) {
+    auto bytes = Files::Read(folder + "/" + file);
+    if (!bytes) throw std::runtime_error("the file is gone");
+    return std::move(*bytes);
+  });
+  std::error_code none;  // a program without content has none
+  for (const auto& entry : fs::recursive_directory_iterator(folder, none))
+    if (entry.is_regular_file()) set->Add(entry.path().lexically_relative(folder).generic_string(), false);
+  return set;
+}
+
+std::shared_ptr<AssetSet>& TheOne() {
+  static std::shared_ptr<AssetSet> package;
+  return package;
+}
+const std::shared_ptr<AssetSet>& Package() {
+  if (!TheOne()) Resources::Start();
+  return TheOne();
+}
+
+}  // namespace
+
+std::string AssetFile::Name() const { return Path.substr(Path.rfind('/') + 1); }
+std::string AssetFile::Text() const {
+  Bytes data = Data();
+  return {data.begin(), data.end()};
+}
+
+void Resources::Start() {
+  AddOwnLoaders();
+  AddPictureLoaders();
+  AddFontLoader();
+  AddMotionLoaders();
+  ContentLinks::Running().asset = &Resources::Refer;
+  TheOne() = ListPackage();
+}
+
+AssetLoader& Resources::AddLoader(const TypeInfo& type, AssetLoader loader) {
+  return AssetSet::AddLoader(type, std::move(loader));
+}
+
+std::shared_ptr<Tracked> Resources::Load(const TypeInfo& type, const std::string& path) {
+  return Package()->Load(type, path);
+}
+std::shared_ptr<Tracked> Resources::Load(std::string_view type, const std::string& path) {
+  const TypeInfo* found = Types::Find(type);
+  if (!found) Log::Error("There is no type {}", type);
+  return found ? Load(*found, path) : nullptr;
+}
+std::vector<std::shared_ptr<Tracked>> Resources::LoadAll(const TypeInfo& type, const std::string& path) {
+  return Package()->LoadAll(type, path);
+}
+Task<std::shared_ptr<Tracked>> Resources::LoadAsync(const TypeInfo& type, std::string path) {
+  return Package()->LoadAsync(type, std::move(path));
+}
+void Resources::UnloadUnused() { Package()->ForgetUnused(); }
+
+std::shared_ptr<Tracked> Resources::Refer(const TypeInfo& type, const std::string& path) {
+  for (const auto& set : PlacesFor(AssetSet::Reading()))
+    if (auto found = set->Load(type, path)) return found;
+  return nullptr;
+}
+
+std::vector<std::shared_ptr<AssetSet>> Resources::PlacesFor(AssetSet* set) {
+  std::vector<std::shared_ptr<AssetSet>> places;
+  if (set != Package().get()) {
+    if (set) places.push_back(set->shared_from_this());
+    Bundle::AddLoaded(places);
+  }
+  places.push_back(Package());
+  return places;
+}
+
+}  // namespace engine

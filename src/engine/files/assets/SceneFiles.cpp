@@ -1,0 +1,44 @@
+#include "engine/files/assets/SceneFiles.h"
+
+#include <sstream>
+
+#include "engine/core/time/Workers.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/assets/AssetSet.h"
+#include "engine/files/assets/TextAsset.h"
+
+namespace engine {
+namespace {
+
+std::string PathOf(const std::string& name) { return "Scenes/" + name; }
+
+std::string TextOf(const std::string& name) {
+  auto file = Resources::Cast<TextAsset>(Resources::Refer(TypeOf<TextAsset>(), PathOf(name)));
+  if (!file) throw std::runtime_error("there is no scene " + name);
+  return file->Text();
+}
+
+}  // namespace
+
+Json SceneFiles::Load(const std::string& name) { return Json::Parse(TextOf(name)); }
+
+Task<SceneFiles::Scene> SceneFiles::LoadAsync(std::string name) {
+  auto file = co_await AssetSet::LoadNeedsAsync({{&TypeOf<TextAsset>(), PathOf(name)}});
+  auto [text, needs] = co_await Workers::Run([text = TextOf(name)] {
+    Json json = Json::Parse(text);
+    auto needs = AssetNeed::Of(json);
+    return std::pair(std::move(json), std::move(needs));
+  });
+  co_return Scene{std::move(text), co_await AssetSet::LoadNeedsAsync(std::move(needs))};
+}
+
+std::vector<std::string> SceneFiles::Names() {
+  std::vector<std::string> names;
+  std::istringstream lines(Files::ReadText(Paths::Data() + "/scenes.txt").value_or(""));
+  for (std::string line; std::getline(lines, line);)
+    if (!line.empty()) names.push_back(line);
+  return names;
+}
+
+}  // namespace engine

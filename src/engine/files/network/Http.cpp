@@ -1,0 +1,312 @@
+#include "engine/files/network/Http.h"
+
+#include <curl/curl.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <openssl/ssl.h>
+
+#include <chrono>
+
+namespace engine {
+namespace {
+
+using Steady = std::chrono::steady_clock;
+constexpr Steady::duration ReachabilityLasts = std::chrono::seconds(1);
+constexpr double UnknownLength = 1 << 30;  // stands for what is still to come
+constexpr long MostRedirects = 20;
+
+std::string ownAuthority;
+std::atomic<std::optional<Reach>> fixedReach;
+
+CURLcode AddAuthority(CURL*, void* context, void*) {
+  bool added = SSL_CTX_load_verify_file(static_cast<SSL_CTX*>(context), ownAuthority.c_str()) == 1;
+  return added ? CURLE_OK : CURLE_SSL_CACERT_BADFILE;
+}
+
+/// Throws when it is malformed or not on the web. Blanks and letters outside ASCII are escaped.
+std::string CheckedAddress(const std::string& url) {
+  std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), curl_url_cleanup);
+  char *scheme = nullptr, *whole = nullptr;
+  CURLUcode bad = curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), CURLU_URLENCODE);
+  if (!bad) bad = curl_url_get(parts.get(), CURLUPART_SCHEME, &scheme, 0);
+  if (!bad) bad = curl_url_get(parts.get(), CURLUPART_URL, &whole, 0);
+  std::string kind = scheme ? scheme : "", address = whole ? whole : "";
+  curl_free(scheme), curl_free(whole);
+  if (bad) throw std::invalid_argument(std::string("malformed address: ") + curl_url_strerror(bad));
+  if (kind != "http" && kind != "https") throw std::invalid_argument("not an address on the web: " + kind);
+  return address;
+}
+
+bool AnyInterfaceUp() {
+  ifaddrs* all = nullptr;
+  if (getifaddrs(&all) != 0) return false;
+  bool up = false;
+  for (ifaddrs* one = all; one && !up; one = one->ifa_next) up = one->ifa_flags & IFF_UP;
+  freeifaddrs(all);
+  return up;
+}
+
+}  // namespace
+
+/// One request with as much of its answer as is there.
+struct HttpWork {
+  struct Ending {
+    Failure kind;
+    std::string error;
+  };
+
+  explicit HttpWork(HttpRequest asked);
+  HttpWork(const HttpWork&) = delete;
+  ~HttpWork();
+
+  /// Throws on a request that cannot be sent.
+  void Prepare();
+  void Join(CURLM* others);
+  void Leave();
+  /// Takes note of what has moved.
+  void Follow(bool ended = false);
+  void End(CURLcode result);
+  void End(Ending how);
+
+  HttpRequest request;
+  Bytes body;
+  std::string error;
+  Failure kind = Failure::None;
+  int status = 0;
+  float progress = 0;
+  bool done = false;
+  std::optional<Ending> due;  // takes effect in the next frame
+  CURL* handle;
+
+ private:
+  void SetMethod();
+  void SetHeaders();
+  void HandOver();
+  static size_t Take(char* from, size_t, size_t count, HttpWork* work);
+
+  CURLM* _others = nullptr;
+  curl_slist* _headers = nullptr;
+  char _detail[CURL_ERROR_SIZE] = "";
+  Bytes _chunk;        // what the sink gets next
+  int64_t _taken = 0;  // bytes of the answer's body
+  int64_t _moved = 0;  // bytes both ways, all redirects together
+  int64_t _last = 0;   // the same of the current one
+};
+
+HttpWork::HttpWork(HttpRequest asked) : request(std::move(asked)) {
+  static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
+  handle = ready == CURLE_OK ? curl_easy_init() : nullptr;
+  if (!handle) throw std::bad_alloc();
+}
+
+HttpWork::~HttpWork() {
+  Leave();
+  curl_easy_cleanup(handle);
+  curl_slist_free_all(_headers);
+}
+
+void HttpWork::Prepare() {
+  curl_easy_setopt(handle, CURLOPT_URL, CheckedAddress(request.Url).c_str());
+  curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, request.FollowRedirects ? 1L : 0L);
+  curl_easy_setopt(handle, CURLOPT_MAXREDIRS, MostRedirects);
+  curl_easy_setopt(handle, CURLOPT_SSL_VERIFYPEER, 1L);
+  curl_easy_setopt(handle, CURLOPT_SSL_VERIFYHOST, 2L);
+  if (!ownAuthority.empty()) curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, &AddAuthority);
+  curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, _detail);
+  curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Take);
+  curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
+  curl_easy_setopt(handle, CURLOPT_PRIVATE, this);
+  SetMethod();
+  SetHeaders();
+}
+
+void HttpWork::SetMethod() {
+  if (request.Method.empty()) request.Method = request.Body.empty() ? "GET" : "POST";
+  bool post = !request.Body.empty() || request.Method == "POST";
+  if (post) {
+    curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.Body.size()));
+    curl_easy_setopt(handle, CURLOPT_POSTFIELDS, request.Body.empty() ? "" : static_cast<void*>(request.Body.data()));
+  }
+  if (request.Method == "HEAD")
+    curl_easy_setopt(handle, CURLOPT_NOBODY, 1L);
+  else if (request.Method != (post ? "POST" : "GET"))
+    curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, request.Method.c_str());
+}
+
+void HttpWork::SetHeaders() {
+  _headers = curl_slist_append(nullptr, "Expect:");  // else a long body waits for a word that small servers never say
+  for (auto [name, value] : request.Headers) {
+    if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) != std::string::npos)
+      throw std::invalid_argument("a header has a line break in it: " + name);
+    _headers = curl_slist_append(_headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
+  }
+  curl_easy_setopt(handle, CURLOPT_HTTPHEADER, _headers);
+}
+
+void HttpWork::Join(CURLM* others) {
+  if (curl_multi_add_handle(others, handle) != CURLM_OK) throw std::bad_alloc();
+  _others = others;
+}
+
+void HttpWork::Leave() {
+  if (_others) curl_multi_remove_handle(std::exchange(_others, nullptr), handle);
+}
+
+size_t HttpWork::Take(char* from, size_t, size_t count, HttpWork* work) {
+  work->_taken += static_cast<int64_t>(count);
+  if (work->request.MaxBytes > 0 && work->_taken > work->request.MaxBytes) {
+    work->due = {Failure::Aborted, "the answer is longer than " + std::to_string(work->request.MaxBytes) + " bytes"};
+    return 0;
+  }
+  long code = 0;
+  curl_easy_getinfo(work->handle, CURLINFO_RESPONSE_CODE, &code);
+  Bytes& to = work->request.Sink && code < 400 ? work->_chunk : work->body;
+  to.insert(to.end(), from, from + count);
+  return count;
+}
+
+void HttpWork::Follow(bool ended) {
+  if (done) return;
+  if (due) return End(*std::move(due));
+  long code = 0;
+  curl_off_t sent = 0, got = 0, length = -1;
+  curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &code);
+  curl_easy_getinfo(handle, CURLINFO_SIZE_UPLOAD_T, &sent);
+  curl_easy_getinfo(handle, CURLINFO_SIZE_DOWNLOAD_T, &got);
+  curl_easy_getinfo(handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+  bool redirected = request.FollowRedirects && code >= 300 && code < 400;
+  if (code >= 200 && (!redirected || ended)) status = static_cast<int>(code);
+
+  int64_t before = std::exchange(_last, sent + got);
+  _moved += std::max<int64_t>(0, _last - before);  // a redirect counts from 0 again
+  double left = status && length >= 0 ? static_cast<double>(length - got) : UnknownLength;
+  if (_moved > 0) progress = static_cast<float>(_moved / (_moved + left));
+  HandOver();
+}
+
+void HttpWork::HandOver() {
+  if (_chunk.empty()) return;
+  if (!request.Sink.Alive()) return End({Failure::Aborted, "nobody takes the answer any more"});
+  try {
+    request.Sink(std::exchange(_chunk, {}));
+  } catch (...) {
+    ReportError("a transfer's sink");
+    End({Failure::Aborted, "the answer could not be taken"});
+  }
+}
+
+void HttpWork::End(CURLcode result) {
+  Follow(true);
+  if (done) return;
+  if (due) return End(*std::move(due));
+  if (result != CURLE_OK) return End({Failure::Network, *_detail ? _detail : curl_easy_strerror(result)});
+  Leave();
+  done = true, progress = 1;
+  if (status < 400) return;
+  kind = Failure::Http, error = "the server answered with status " + std::to_string(status);
+}
+
+void HttpWork::End(Ending how) {
+  Leave();
+  done = true, status = 0;
+  kind = how.kind, error = std::move(how.error);
+}
+
+namespace {
+
+/// Those under way, in order of starting.
+std::vector<std::shared_ptr<HttpWork>>& UnderWay() {
+  static auto& all = *new std::vector<std::shared_ptr<HttpWork>>;  // nothing is sent while the program ends
+  return all;
+}
+CURLM* Multi() {
+  static CURLM* multi = curl_multi_init();
+  return multi;
+}
+
+void EndFinished() {
+  int left = 0;
+  while (CURLMsg* message = curl_multi_info_read(Multi(), &left)) {
+    HttpWork* work = nullptr;
+    curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &work);
+    work->End(message->data.result);
+  }
+}
+
+}  // namespace
+
+HttpTransfer::HttpTransfer(HttpRequest request) : _work(std::make_shared<HttpWork>(std::move(request))) {
+  try {
+    _work->Prepare();
+    _work->Join(Multi());
+  } catch (const std::invalid_argument& refused) {
+    _work->due = {Failure::Network, refused.what()};
+  }
+  UnderWay().push_back(_work);
+}
+HttpTransfer::~HttpTransfer() { Abort(); }
+
+bool HttpTransfer::Done() const { return _work->done; }
+float HttpTransfer::Progress() const { return _work->progress; }
+Failure HttpTransfer::Kind() const { return _work->kind; }
+int HttpTransfer::Status() const { return _work->status; }
+std::string HttpTransfer::Error() const { return _work->error; }
+const Bytes& HttpTransfer::Body() const { return _work->body; }
+std::string HttpTransfer::Text() const { return {_work->body.begin(), _work->body.end()}; }
+
+std::string HttpTransfer::Header(std::string_view anyCase) const {
+  curl_header* header = nullptr;
+  bool there = curl_easy_header(_work->handle, std::string(anyCase).c_str(), 0, CURLH_HEADER, -1, &header) == CURLHE_OK;
+  return there ? header->value : "";
+}
+
+void HttpTransfer::Abort() {
+  if (_work->done || _work->due) return;
+  _work->Leave();
+  _work->due = {Failure::Aborted, "aborted"};
+}
+
+void HttpTransfer::PollAll() {
+  auto& all = UnderWay();
+  if (all.empty()) return;
+  if (Reachability() == Reach::None)
+    for (auto& work : all) work->End({Failure::Network, "there is no network"});
+
+  int running = 0;
+  curl_multi_perform(Multi(), &running);
+  EndFinished();
+  for (size_t at = 0; at < all.size(); ++at) {  // a sink may start others
+    auto work = all[at];
+    work->Follow();
+  }
+  std::erase_if(all, [](auto& work) { return work->done; });
+}
+
+HttpAnswer HttpBlocking(const HttpRequest& request) {
+  HttpWork work(request);
+  work.request.FollowRedirects = false, work.request.Sink = nullptr;
+  work.Prepare();
+  if (Reachability() == Reach::None)
+    work.End({Failure::Network, "there is no network"});
+  else
+    work.End(curl_easy_perform(work.handle));
+  return {work.kind, work.status, work.error, std::move(work.body)};
+}
+
+void TrustAuthority(std::string file) { ownAuthority = std::move(file); }
+
+Reach Reachability() {
+  if (std::optional<Reach> fixed = fixedReach) return *fixed;
+  static std::atomic<bool> up;
+  static std::atomic<Steady::rep> asked = (Steady::now() - 2 * ReachabilityLasts).time_since_epoch().count();
+  Steady::rep now = Steady::now().time_since_epoch().count();
+  if (now - asked > ReachabilityLasts.count()) up = AnyInterfaceUp(), asked = now;
+  return up ? Reach::Local : Reach::None;
+}
+
+void SetReachability(std::optional<Reach> fixed) { fixedReach = fixed; }
+
+}  // namespace engine

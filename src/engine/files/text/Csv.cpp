@@ -1,0 +1,76 @@
+#include "engine/files/text/Csv.h"
+
+#include "engine/files/text/Text.h"
+
+namespace engine {
+
+Csv::Csv(std::string_view text) : _text(text) {
+  constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF";
+  if (_text.starts_with(ByteOrderMark)) _at = ByteOrderMark.size();
+  if (Read()) _header = _cells;
+}
+
+bool Csv::Next() {
+  if (!Read()) return false;
+  ++_index;
+  if (_cells.size() == _header.size()) return true;
+  throw Error(Format("{0} cells under {1} names", _cells.size(), _header.size()));
+}
+
+bool Csv::Read() {
+  SkipEmptyLines();
+  if (_at == _text.size()) return false;
+  _start = _at;
+  size_t count = 0;
+  for (;; ++_at) {
+    if (count == _cells.size()) _cells.emplace_back();
+    std::string& cell = _cells[count++];
+    SkipBlanks();
+    if (At() == '"')
+      ReadQuoted(cell);
+    else
+      ReadPlain(cell);
+    if (At() != ',') break;
+  }
+  _cells.resize(count);
+  return true;
+}
+
+/// Comments too.
+void Csv::SkipEmptyLines() {
+  while (At() == '#' || AtLineEnd()) {
+    _at = std::min(_text.find_first_of("\r\n", _at), _text.size());
+    _at += AtLineEnd();
+  }
+}
+
+void Csv::ReadPlain(std::string& cell) {
+  size_t start = _at;
+  while (_at < _text.size() && _text[_at] != ',' && !AtLineEnd()) ++_at;
+  cell = Trim(_text.substr(start, _at - start));
+}
+
+void Csv::ReadQuoted(std::string& cell) {
+  cell.clear();
+  for (;;) {
+    size_t start = _at + 1;
+    _at = std::min(_text.find('"', start), _text.size());
+    if (_at == _text.size()) throw Error("a quote is never closed");
+    cell += _text.substr(start, _at++ - start);
+    if (At() != '"') break;
+    cell += '"';  // two of them stand for one
+  }
+  SkipBlanks();
+  if (_at < _text.size() && At() != ',' && !AtLineEnd()) throw Error("a cell goes on behind its closing quote");
+}
+
+void Csv::SkipBlanks() {
+  while (At() == ' ' || At() == '\t') ++_at;
+}
+
+CsvError Csv::Error(std::string_view problem) const {
+  auto line = 1 + std::count(_text.begin(), _text.begin() + static_cast<std::ptrdiff_t>(_start), '\n');
+  return CsvError(Format("the record at line {0}: {1}", line, problem));
+}
+
+}  // namespace engine

@@ -1,0 +1,146 @@
+#include "engine/motion/skeletons/Skeleton.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/time/Clock.h"
+#include "engine/motion/Actives.h"
+
+namespace engine {
+namespace {
+Actives<Skeleton>& All() {
+  static Actives<Skeleton> all;
+  return all;
+}
+}  // namespace
+
+Track::Track(Asset<SkeletonData> data, const SkeletonAnimation& animation, bool loops)
+    : _data(std::move(data)), _animation(&animation), _loops(loops && animation.length > 0) {}
+
+double Track::Move(double seconds) {
+  double to = _time + seconds;
+  _time = std::clamp<double>(to, 0, Length());
+  return to - Length();
+}
+
+void Skeleton::StepAll() {
+  All().Each("a skeleton", [](Skeleton& one) { one.Advance(Clock::Delta()); });
+}
+void Skeleton::Join() { All().Add(*this); }
+void Skeleton::Leave() { All().Remove(*this); }
+
+bool Skeleton::Initialise(bool overwrite) {
+  if (IsReady() && !overwrite) return true;
+  _built = _data;
+  _track = nullptr;
+  _queue.clear();
+  if (!_built) return false;
+  _pose.Start(*_built);
+  if (!_skin.empty()) SetSkin(_skin);
+  if (!_animation.empty()) Take(Make(_animation, _loop));
+  SetPose();
+  return true;
+}
+
+bool Skeleton::HasAnimation(std::string_view name) const { return IsReady() && _built->Animation(name); }
+
+bool Skeleton::HasSkin(std::string_view name) const {
+  return IsReady() && std::ranges::count(_built->Skins(), name, &SkeletonSkin::name) > 0;
+}
+
+bool Skeleton::SetSkin(std::string_view name) {
+  if (!HasSkin(name)) return false;
+  _pose.SetSkin(*std::ranges::find(_built->Skins(), name, &SkeletonSkin::name));
+  return true;
+}
+
+Asset<Track> Skeleton::Make(std::string_view name, bool loop) const {
+  if (!IsReady()) return {};
+  const SkeletonAnimation* animation = _built->Animation(name);
+  if (animation) return Asset<Track>::Make(_built, *animation, loop);
+  Log::Warning("the skeleton {} has no animation {}", _built->Name(), name);
+  return {};
+}
+
+Ref<Track> Skeleton::Play(std::string_view animation, bool loop) {
+  Asset<Track> track = Make(animation, loop);
+  if (!track) return {};
+  _queue.clear();
+  Take(track);
+  return track;
+}
+
+Ref<Track> Skeleton::Queue(std::string_view animation, bool loop) {
+  if (!_track) return Play(animation, loop);
+  Asset<Track> track = Make(animation, loop);
+  if (track) _queue.push_back(track);
+  return track;
+}
+
+void Skeleton::SetAnimationName(std::string_view name) {
+  if (name == AnimationName()) return;
+  if (!name.empty()) {
+    Play(name, _loop);
+    return;
+  }
+  _track = nullptr;
+  _queue.clear();
+}
+
+void Skeleton::Take(Asset<Track> track) {
+  _mixed = _track ? 0 : std::numeric_limits<float>::infinity();
+  _pose.Hold();
+  _track = std::move(track);
+}
+
+void Skeleton::Advance(float seconds) {
+  if (!IsReady() || !_track || StandsStill(seconds)) return;
+  Move(static_cast<double>(seconds) * _timeScale);
+  SetPose();
+  Tell();
+}
+
+bool Skeleton::StandsStill(float seconds) const {
+  return _track->_begun && _queue.empty() && _mixed >= _built->Mix() && (seconds == 0 || _track->_over);
+}
+
+void Skeleton::Move(double seconds) {
+  while (true) {
+    _mixed += static_cast<float>(seconds);
+    if (!std::exchange(_track->_begun, true)) _news.push_back({_track, false});
+    double left = _track->_over ? seconds : _track->Move(seconds);
+    if (left < 0) return;
+    if (!_track->_over) _news.push_back({_track, true});
+    if (!_queue.empty()) {
+      Take(_queue.front());
+      _queue.erase(_queue.begin());
+    } else if (_track->_loops) {
+      _track->_time = 0;
+    } else {
+      _track->_over = true;
+      return;
+    }
+    seconds = left;
+  }
+}
+
+void Skeleton::SetPose() {
+  if (!_track) return;
+  float mix = _built->Mix();
+  _pose.Set(*_track->_animation, _track->Time(), mix > 0 ? std::min(_mixed / mix, 1.0f) : 1);
+}
+
+void Skeleton::Tell() {
+  if (_news.empty()) return;
+  std::vector<News> news = std::move(_news);
+  for (const News& one : news) {
+    (one.complete ? one.track->_complete : one.track->_started).Raise();
+    if (one.complete) _complete.Raise();
+  }
+  news.clear();
+  if (_news.empty()) _news = std::move(news);  // keeps its room
+}
+
+void Skeleton::DrawTo(DrawList& list, const Paint& paint, float unit, const Matrix& toWorld, const Colour& tint) {
+  if (_built) _pose.DrawTo(list, paint, unit, toWorld, tint);
+}
+
+}  // namespace engine

@@ -1,0 +1,20 @@
+#include "engine/motion/skeletons/SkeletonImage.h"
+
+#include "engine/core/objects/SceneObject.h"
+#include "engine/core/objects/Transform.h"
+
+namespace engine {
+
+void SkeletonImage::OnWake() {
+  Graphic::OnWake();
+  Initialise(false);
+}
+
+void SkeletonImage::OnEnabled() { Join(); }
+void SkeletonImage::OnDisabled() { Leave(); }
+
+void SkeletonImage::AddTo(DrawList& list, const Colour& tint) {
+  DrawTo(list, {SharedMaterial().Get()}, 1, Place()->ToWorld(), tint);
+}
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#include "engine/motion/skeletons/SkeletonSprite.h"
+
+#include "engine/core/objects/SceneObject.h"
+#include "engine/core/objects/Transform.h"
+#include "engine/draw/Materials.h"
+
+namespace engine {
+
+void SkeletonSprite::OnWake() {
+  if (!SharedMaterial()) SetSharedMaterial(Materials::Skeleton());
+  Initialise(false);
+}
+
+void SkeletonSprite::OnEnabled() {
+  Drawing::OnEnabled();
+  Join();
+}
+
+void SkeletonSprite::OnDisabled() {
+  Drawing::OnDisabled();
+  Leave();
+}
+
+void SkeletonSprite::Fill(DrawList& list, const Camera&) {
+  if (!_hidden) DrawTo(list, PaintOf(0), 1 / Sprite::UsualPixelsPerUnit, Place()->ToWorld(), _colour);
+}
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/draw/Drawing.h"
+#include "engine/motion/skeletons/Skeleton.h"
+
+namespace engine {
+
+/// A skeleton in the scene. No canvas group reaches its alpha.
+class SkeletonSprite : public Drawing, public Skeleton {
+ public:
+  using Skeleton::Queue;  // not the material's
+  const Colour& Tint() const { return _colour; }
+  void SetTint(const Colour& colour) { _colour = colour; }
+  float Alpha() const { return _colour.a; }
+  void SetAlpha(float alpha) { _colour.a = alpha; }
+  /// It moves on, unseen.
+  bool Hidden() const { return _hidden; }
+  void SetHidden(bool hidden) { _hidden = hidden; }
+
+ protected:
+  void OnWake() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void Fill(DrawList& list, const Camera& camera) override;
+
+ private:
+  AUTHORED Colour _colour;
+  AUTHORED bool _hidden = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,77 @@
+#include "engine/motion/tweens/Easing.h"
+
+#include <tweeny/tweeny.h>
+
+namespace engine {
+namespace {
+
+float Named(EaseKind kind, float share) {
+  using namespace tweeny;
+  switch (kind) {
+    case EaseKind::Default:
+      return Named(UsualEase, share);
+    case EaseKind::Linear:
+      return share;
+    case EaseKind::SineIn:
+      return easing::sinusoidalIn.run(share, 0.0f, 1.0f);
+    case EaseKind::SineOut:
+      return easing::sinusoidalOut.run(share, 0.0f, 1.0f);
+    case EaseKind::SineInOut:
+      return easing::sinusoidalInOut.run(share, 0.0f, 1.0f);
+    case EaseKind::QuadOut:
+      return easing::quadraticOut.run(share, 0.0f, 1.0f);
+    case EaseKind::CubicInOut:
+      return easing::cubicInOut.run(share, 0.0f, 1.0f);
+    case EaseKind::CircleOut:
+      return easing::circularOut.run(share, 0.0f, 1.0f);
+  }
+  return share;
+}
+
+}  // namespace
+
+float Eased(const Ease& ease, float share) {
+  if (auto* curve = std::get_if<Curve>(&ease)) return curve->At(curve->Length() * share);
+  if (share <= 0 || share >= 1) return std::clamp(share, 0.0f, 1.0f);  // the ends are exact
+  return Named(std::get<EaseKind>(ease), share);
+}
+
+float SmoothDamp(float from, float to, float& velocity, float smoothingTime, float step) {
+  if (step <= 0) return from;
+  if (smoothingTime <= 0) {
+    velocity = 0;
+    return to;
+  }
+  float frequency = 2 / smoothingTime, decay = std::exp(-frequency * step);
+  float away = from - to, push = velocity + frequency * away;
+  velocity = (velocity - frequency * push * step) * decay;
+  return to + (away + push * step) * decay;
+}
+Vector2 SmoothDamp(Vector2 from, Vector2 to, Vector2& velocity, float smoothingTime, float step) {
+  return {SmoothDamp(from.x, to.x, velocity.x, smoothingTime, step),
+          SmoothDamp(from.y, to.y, velocity.y, smoothingTime, step)};
+}
+Vector3 SmoothDamp(Vector3 from, Vector3 to, Vector3& velocity, float smoothingTime, float step) {
+  return {SmoothDamp(from.x, to.x, velocity.x, smoothingTime, step),
+          SmoothDamp(from.y, to.y, velocity.y, smoothingTime, step),
+          SmoothDamp(from.z, to.z, velocity.z, smoothingTime, step)};
+}
+
+float Dampen(float& velocity, float strength, float step) {
+  if (strength <= 0) return velocity * step;
+  float lost = 1 - std::exp(-strength * step), moved = velocity * lost / strength;
+  velocity -= velocity * lost;
+  return moved;
+}
+Vector3 Dampen(Vector3& velocity, float strength, float step) {
+  return {Dampen(velocity.x, strength, step), Dampen(velocity.y, strength, step), Dampen(velocity.z, strength, step)};
+}
+
+float SpringTowards(float from, float to, float strength, float step) {
+  return from + (to - from) * (1 - std::exp(-strength * step));
+}
+Vector3 SpringTowards(Vector3 from, Vector3 to, float strength, float step) {
+  return from + (to - from) * (1 - std::exp(-strength * step));
+}
+
+}  // namespace engine

@@ -1,0 +1,270 @@
+#include "engine/motion/tweens/Tweens.h"
+
+#include "engine/draw/SpriteDrawing.h"
+#include "engine/motion/Motion.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+
+namespace engine {
+namespace {
+
+template <class V, class Get, class Set>
+class ToValue : public Motion {
+ public:
+  ToValue(float seconds, V to, Get get, Set set) : Motion(seconds), _to(to), _get(get), _set(set) {}
+
+ protected:
+  void Read() override { _from = _get(); }
+  void Write(float share) override { _set(share == 1 ? _to : _from + (_to - _from) * share); }
+  void BeginPass() override { _set(_from); }
+
+ private:
+  V _from{}, _to;
+  Get _get;
+  Set _set;
+};
+
+/// Adds what is still missing at each step, so that the sum is the whole difference whatever the steps were.
+template <class V, class Add>
+class ByDifference : public Motion {
+ public:
+  ByDifference(float seconds, V whole, Add add) : Motion(seconds), _whole(whole), _add(add) {}
+
+ protected:
+  void Write(float share) override {
+    V now = share == 1 ? _whole : _whole * share;
+    _add(now - _added);
+    _added = now;
+  }
+  void BeginPass() override { _added = V{}; }
+
+ private:
+  V _whole, _added{};
+  Add _add;
+};
+
+/// Without a target there is nothing to move.
+Tween Aimed(std::shared_ptr<Motion> motion, Ref<Tracked> target, MotionOf property) {
+  auto component = target.As<Component>();
+  motion->target = component ? component->Object() : target.As<SceneObject>();
+  if (!motion->target) return {};
+  motion->targeted = true;
+  motion->property = property;
+  motion->part = component ? component->Id() : 0;
+  return Launch(std::move(motion));
+}
+template <class V, class Get, class Set>
+Tween To(Ref<Tracked> target, MotionOf property, V to, float seconds, Get get, Set set) {
+  return Aimed(std::make_shared<ToValue<V, Get, Set>>(seconds, to, get, set), target, property);
+}
+template <class V, class Add>
+Tween By(Ref<Tracked> target, MotionOf property, V by, float seconds, Add add) {
+  return Aimed(std::make_shared<ByDifference<V, Add>>(seconds, by, add), target, property);
+}
+
+struct Tint {  // a colour with the arithmetic of a value
+  float r = 0, g = 0, b = 0, a = 0;
+  Tint() = default;
+  Tint(const Colour& c) : r(c.r), g(c.g), b(c.b), a(c.a) {}
+  Tint(float r, float g, float b, float a) : r(r), g(g), b(b), a(a) {}
+  operator Colour() const { return {r, g, b, a}; }
+  Tint operator+(const Tint& o) const { return {r + o.r, g + o.g, b + o.b, a + o.a}; }
+  Tint operator-(const Tint& o) const { return {r - o.r, g - o.g, b - o.b, a - o.a}; }
+  Tint operator*(float s) const { return {r * s, g * s, b * s, a * s}; }
+};
+
+Tint TintOf(Ref<Component> shown) {
+  if (auto graphic = shown.As<Graphic>()) return graphic->Tint();
+  if (auto sprite = shown.As<SpriteDrawing>()) return sprite->Tint();
+  if (auto group = shown.As<CanvasGroup>()) return {1, 1, 1, group->Alpha()};
+  auto drawing = shown.As<Drawing>();
+  Asset<Material> own = drawing ? drawing->OwnMaterial() : nullptr;
+  return own ? own->MainColour() : Colour();
+}
+void SetTintOf(Ref<Component> shown, const Tint& tint) {
+  if (auto graphic = shown.As<Graphic>()) return graphic->SetTint(tint);
+  if (auto sprite = shown.As<SpriteDrawing>()) return sprite->SetTint(tint);
+  if (auto group = shown.As<CanvasGroup>()) return group->SetAlpha(tint.a);
+  auto drawing = shown.As<Drawing>();
+  if (Asset<Material> own = drawing ? drawing->OwnMaterial() : nullptr) own->SetMainColour(tint);
+}
+
+Ref<Transform> PlaceOf(Ref<SceneObject> object) { return object ? object->Place() : nullptr; }
+Ref<Rectangle> AreaOf(Ref<SceneObject> object) { return object ? object->Get<Rectangle>() : nullptr; }
+Vector3 PlaceOf(const Transform& place, Space space) {
+  return space == Space::World ? place.Position() : place.LocalPosition();
+}
+void SetPlaceOf(Transform& place, Space space, Vector3 to) {
+  if (space == Space::World)
+    place.SetPosition(to);
+  else
+    place.SetLocalPosition(to);
+}
+
+/// Catmull-Rom through the points, with samples that even out the speed.
+class PathMotion : public Motion {
+ public:
+  PathMotion(Ref<Transform> place, std::vector<Vector3> points, float seconds)
+      : Motion(seconds), _place(place), _points(std::move(points)) {}
+
+ protected:
+  void Read() override {
+    constexpr int SamplesInSegment = 10;
+    constexpr float Near = 1e-4f;
+    Vector3 from = _place->Position();
+    std::vector<Vector3> through = _points;
+    if (through.empty() || Vector3::Distance(through.front(), from) > Near) through.insert(through.begin(), from);
+    _samples.assign(1, from);
+    _lengths.assign(1, 0);
+    for (size_t i = 0; i + 1 < through.size(); ++i) {
+      Vector3 before = through[i ? i - 1 : 0], a = through[i], b = through[i + 1],
+              after = through[std::min(i + 2, through.size() - 1)];
+      for (int s = 1; s <= SamplesInSegment; ++s) {
+        Vector3 next =
+            s == SamplesInSegment ? b : Between(before, a, b, after, static_cast<float>(s) / SamplesInSegment);
+        _lengths.push_back(_lengths.back() + Vector3::Distance(_samples.back(), next));
+        _samples.push_back(next);
+      }
+    }
+  }
+  void Write(float share) override {
+    if (share == 1 || _samples.size() < 2) return _place->SetPosition(_samples.back());
+    float at = share * _lengths.back();
+    size_t next = std::clamp<size_t>(std::ranges::upper_bound(_lengths, at) - _lengths.begin(), 1, _samples.size() - 1);
+    float length = _lengths[next] - _lengths[next - 1];
+    float part = length > 0 ? (at - _lengths[next - 1]) / length : 1;
+    _place->SetPosition(_samples[next - 1] + (_samples[next] - _samples[next - 1]) * part);
+  }
+  void BeginPass() override { _place->SetPosition(_samples.front()); }
+
+ private:
+  static Vector3 Between(Vector3 before, Vector3 a, Vector3 b, Vector3 after, float t) {
+    return (a * 2 + (b - before) * t + (before * 2 - a * 5 + b * 4 - after) * (t * t) +
+            (a * 3 - before - b * 3 + after) * (t * t * t)) *
+           0.5f;
+  }
+  Ref<Transform> _place;
+  std::vector<Vector3> _points, _samples;
+  std::vector<float> _lengths;
+};
+
+Vector3 ShortWay(Vector3 from, Vector3 to) {
+  return from + Vector3(DeltaAngle(from.x, to.x), DeltaAngle(from.y, to.y), DeltaAngle(from.z, to.z));
+}
+
+}  // namespace
+
+Tween tweens::MoveTo(Ref<SceneObject> object, Vector3 to, float seconds, Space space) {
+  Ref<Transform> place = PlaceOf(object);
+  return To(
+      object, MotionOf::Place, to, seconds, [=] { return PlaceOf(*place, space); },
+      [=](Vector3 at) { SetPlaceOf(*place, space, at); });
+}
+
+Tween tweens::ScaleTo(Ref<SceneObject> object, Vector3 to, float seconds) {
+  Ref<Transform> place = PlaceOf(object);
+  return To(
+      object, MotionOf::Scale, to, seconds, [=] { return place->LocalScale(); },
+      [=](Vector3 scale) { place->SetLocalScale(scale); });
+}
+Tween tweens::ScaleTo(Ref<SceneObject> object, float to, float seconds) {
+  return ScaleTo(object, Vector3(to, to, to), seconds);
+}
+Tween tweens::ScaleFlatTo(Ref<SceneObject> object, Vector2 to, float seconds) {
+  Ref<Transform> place = PlaceOf(object);
+  return To(
+      object, MotionOf::Scale, to, seconds, [=] { return Vector2(place->LocalScale()); },
+      [=](Vector2 scale) { place->SetLocalScale({scale.x, scale.y, place->LocalScale().z}); });
+}
+
+Tween tweens::TurnTo(Ref<SceneObject> object, Vector3 degrees, float seconds, Space space) {
+  Ref<Transform> place = PlaceOf(object);
+  auto angles = [=] { return space == Space::World ? place->Angles() : place->LocalAngles(); };
+  // The share of the way is what moves; the angles follow once the start is known.
+  auto from = std::make_shared<Vector3>(), to = std::make_shared<Vector3>();
+  return To(
+      object, MotionOf::Turn, 1.0f, seconds,
+      [=] {
+        *from = angles(), *to = ShortWay(*from, degrees);
+        return 0.0f;
+      },
+      [=](float share) {
+        Vector3 at = *from + (*to - *from) * share;
+        if (space == Space::World)
+          place->SetAngles(at);
+        else
+          place->SetLocalAngles(at);
+      });
+}
+
+Tween tweens::AnchorTo(Ref<SceneObject> object, Vector2 to, float seconds) {
+  Ref<Rectangle> area = AreaOf(object);
+  return To(
+      area ? object : nullptr, MotionOf::Place, to, seconds, [=] { return area->AnchoredPosition(); },
+      [=](Vector2 at) { area->SetAnchoredPosition(at); });
+}
+Tween tweens::SizeTo(Ref<SceneObject> object, Vector2 to, float seconds) {
+  Ref<Rectangle> area = AreaOf(object);
+  return To(
+      area ? object : nullptr, MotionOf::Size, to, seconds, [=] { return area->SizeDelta(); },
+      [=](Vector2 size) { area->SetSizeDelta(size); });
+}
+
+Tween tweens::ColourTo(Ref<Component> shown, Colour to, float seconds) {
+  return To(
+      shown, MotionOf::Colour, Tint(to), seconds, [=] { return TintOf(shown); },
+      [=](const Tint& tint) { SetTintOf(shown, tint); });
+}
+Tween tweens::FadeTo(Ref<Component> shown, float alpha, float seconds) {
+  return To(
+      shown, MotionOf::Colour, alpha, seconds, [=] { return TintOf(shown).a; },
+      [=](float a) {
+        Tint tint = TintOf(shown);
+        tint.a = a;
+        SetTintOf(shown, tint);
+      });
+}
+Tween tweens::FillTo(Ref<Component> image, float amount, float seconds) {
+  Ref<Image> filled = image.As<Image>();
+  return To(
+      filled, MotionOf::Fill, amount, seconds, [=] { return filled->FillAmount(); },
+      [=](float a) { filled->SetFillAmount(a); });
+}
+Tween tweens::ScrollTo(Ref<Component> view, Vector2 position, float seconds) {
+  Ref<ScrollView> scrolled = view.As<ScrollView>();
+  return To(
+      scrolled, MotionOf::Scroll, position, seconds, [=] { return scrolled->Position(); },
+      [=](Vector2 at) { scrolled->SetPosition(at); });
+}
+Tween tweens::Change(Ref<SceneObject> owner, Callback<float()> get, Callback<void(float)> set, float to,
+                     float seconds) {
+  return To(owner, MotionOf::Other, to, seconds, std::move(get), std::move(set));
+}
+
+Tween tweens::MoveBy(Ref<SceneObject> object, Vector3 by, float seconds, Space space) {
+  Ref<Transform> place = PlaceOf(object);
+  return By(object, MotionOf::Place, by, seconds,
+            [=](Vector3 part) { SetPlaceOf(*place, space, PlaceOf(*place, space) + part); });
+}
+Tween tweens::TurnBy(Ref<SceneObject> object, float degrees, float seconds) {
+  Ref<Transform> place = PlaceOf(object);
+  return By(object, MotionOf::Turn, degrees, seconds, [=](float part) {
+    place->SetLocalRotation(place->LocalRotation() * Quaternion::FromAngles({0, 0, part}));
+  });
+}
+Tween tweens::ScaleBy(Ref<SceneObject> object, Vector3 by, float seconds) {
+  Ref<Transform> place = PlaceOf(object);
+  return By(object, MotionOf::Scale, by, seconds,
+            [=](Vector3 part) { place->SetLocalScale(place->LocalScale() + part); });
+}
+Tween tweens::ColourBy(Ref<Component> shown, Colour by, float seconds) {
+  return By(shown, MotionOf::Colour, Tint(by), seconds,
+            [=](const Tint& part) { SetTintOf(shown, TintOf(shown) + part); });
+}
+
+Tween tweens::FollowPath(Ref<SceneObject> object, std::vector<Vector3> points, float seconds) {
+  return Aimed(std::make_shared<PathMotion>(PlaceOf(object), std::move(points), seconds), object, MotionOf::Place);
+}
+
+}  // namespace engine

@@ -1,5 +1,0 @@
-#include "framework/DigestUtility.h"
-
-#include "engine/files/Digests.h"
-
-std::string DigestUtility::MD5(const Bytes& content) { return Digests::Hex(Digests::Md5(content)); }

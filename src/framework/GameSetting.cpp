@@ -1,6 +1,0 @@
-#include "framework/GameSetting.h"
-
-void GameSetting::OnEnabled() {
-  gameConfig.InitFromUserData();
-  gameConfig.FetchGameServerGeneralSettings();
-}

@@ -1,4 +1,0 @@
-#include "framework/PackageConfigManager.h"
-
-NormalPackageConfig PackageConfigManager::CurPackageConfig() const { return {}; }
-NormalPackageConfig PackageConfigManager::GetiOSBuildConfig() const { return {}; }

@@ -1,9 +1,0 @@
-#pragma once
-#include "framework/NormalPackageConfig.h"
-
-/// What the packaging scripts ask.
-class PackageConfigManager : public SimpleSingleton<PackageConfigManager> {
- public:
-  PROPERTY NormalPackageConfig CurPackageConfig() const;
-  NormalPackageConfig GetiOSBuildConfig() const;
-};

@@ -1,0 +1,299 @@
+#pragma once
+#include "engine/core/Random.h"
+#include "engine/core/time/Clock.h"
+#include "framework/timers/DelayedSequence.h"
+
+/// Loops over lists that the game would write again and again. A list is anything with size() and [], a sequence
+/// anything that can be walked. Lists are walked by position, so what a callback appends is visited too.
+class ListUtility {
+  template <class L>
+  using Element = std::remove_cvref_t<decltype(*std::declval<const L&>().begin())>;
+
+ public:
+  /// start to end - 1.
+  static std::vector<int> CreateIntList(int start, int end) {
+    std::vector<int> list(Count(start, end));
+    for (int& number : list) number = start++;
+    return list;
+  }
+  static std::vector<int> CreateIntList(int value, int start, int end) {
+    return std::vector<int>(Count(start, end), value);
+  }
+
+  template <class S>
+  static std::vector<Element<S>> ToListCustom(const S& list) {
+    std::vector<Element<S>> made;
+    for (const auto& item : list) made.push_back(item);
+    return made;
+  }
+  template <class S>
+  static std::vector<Element<S>> ToArrayCustom(const S& list) {
+    return ToListCustom(list);
+  }
+
+  template <class L, class F>
+  static void ForEach(L&& list, F handler) {
+    for (size_t at = 0; at < list.size(); ++at) handler(list[at]);
+  }
+  template <class S, class F>
+  static void ForEachCustom(S&& list, F handler) {
+    for (auto&& item : list) handler(item);
+  }
+  template <class T, class F>
+  static void DoWhenFirstExist(std::vector<T>& list, F handler) {
+    if (!list.empty()) handler(list[0]);
+  }
+  template <class L>
+  static void FillElements(L& list, const Element<L>& element) {
+    std::fill(list.begin(), list.end(), Element<L>(element));
+  }
+  template <class T, class L>
+  static void AddElementsToList(std::vector<T>& listDst, const L& listSrc) {
+    listDst.insert(listDst.end(), listSrc.begin(), listSrc.end());
+  }
+  /// What was destroyed but is still referred to stays.
+  template <class T>
+  static void RemoveAllNull(std::vector<T>& list) {
+    std::erase_if(list, [](const T& item) {
+      if constexpr (requires { item.Key(); })
+        return item.Key() == 0;
+      else if constexpr (requires { item.Held(); })
+        return item.Held() == nullptr;
+      else
+        return item == nullptr;
+    });
+  }
+
+  /// The results in a new list; a handler without a result is only called.
+  template <class L, class F>
+  static auto MapList(L&& list, F handler) {
+    using U = std::remove_cvref_t<decltype(handler(list[0]))>;
+    if constexpr (std::is_void_v<U>) {
+      ForEach(list, handler);
+    } else {
+      std::vector<U> made;
+      made.reserve(list.size());
+      for (size_t at = 0; at < list.size(); ++at) made.push_back(handler(list[at]));
+      return made;
+    }
+  }
+  template <class L, class P>
+  static std::vector<Element<L>> FilterList(const L& list, P pred) {
+    std::vector<Element<L>> passed;
+    for (size_t at = 0; at < list.size(); ++at)
+      if (pred(list[at])) passed.push_back(list[at]);
+    return passed;
+  }
+  /// Begins with the first element.
+  template <class L, class F>
+  static Element<L> FoldList(const L& list, F func) {
+    if (list.size() == 0) return {};
+    Element<L> acc = list[0];
+    for (size_t at = 1; at < list.size(); ++at) acc = func(std::move(acc), list[at]);
+    return acc;
+  }
+  template <class L, class S, class F>
+  static S FoldList(const L& list, S acc, F func) {
+    for (size_t at = 0; at < list.size(); ++at) acc = func(std::move(acc), list[at]);
+    return acc;
+  }
+
+  /// The position of the first one that passes, or -1.
+  template <class L, class P>
+  static int Find(const L& list, P pred) {
+    for (size_t at = 0; at < list.size(); ++at)
+      if (pred(list[at])) return static_cast<int>(at);
+    return -1;
+  }
+  template <class L, class P>
+  static Element<L> FindFirstOrDefault(const L& list, P pred) {
+    int at = Find(list, std::ref(pred));
+    return at < 0 ? Element<L>{} : list[at];
+  }
+  template <class L, class P>
+  static Element<L> FindLastOrDefault(const L& list, P pred) {
+    for (size_t at = list.size(); at-- > 0;)
+      if (pred(list[at])) return list[at];
+    return {};
+  }
+  template <class S, class P>
+  static Element<S> FirstOrDefaultCustom(const S& list, P pred) {
+    for (const auto& item : list)
+      if (pred(item)) return item;
+    return {};
+  }
+  /// Of all that pass, or that equal a given element.
+  template <class L, class P>
+  static std::vector<int> FindAllIndexes(const L& list, P pred) {
+    std::vector<int> found;
+    for (size_t at = 0; at < list.size(); ++at)
+      if (Passes(pred, list[at])) found.push_back(static_cast<int>(at));
+    return found;
+  }
+  /// The first of those that the comparison (below, equal, above 0) ranks highest.
+  template <class L, class F>
+  static Element<L> FindMaxItem(const L& list, F comparison) {
+    return FindBest(list, [&](auto& best, auto& item) { return comparison(best, item) < 0; });
+  }
+  template <class L, class F>
+  static Element<L> FindMinItem(const L& list, F comparison) {
+    return FindBest(list, [&](auto& best, auto& item) { return comparison(best, item) > 0; });
+  }
+  template <class T>
+  static T FirstOneOrDef(const std::vector<T>& list) {
+    return list.empty() ? T{} : list.front();
+  }
+  template <class T>
+  static T LastOneOrDef(const std::vector<T>& list) {
+    return list.empty() ? T{} : list.back();
+  }
+
+  template <class L, class P>
+  static bool IsAllElementsSatisfied(const L& list, P pred) {
+    return Find(list, [&](const auto& item) { return !pred(item); }) < 0;
+  }
+  template <class S, class P>
+  static bool IsAnyElementSatisfied(const S& list, P pred) {
+    for (const auto& item : list)
+      if (pred(item)) return true;
+    return false;
+  }
+  /// False for an empty list.
+  template <class L>
+  static bool IsAllElementsSame(const L& list) {
+    return list.size() > 0 && IsAllElementsSatisfied(list, [&](const auto& item) { return item == list[0]; });
+  }
+  template <class L>
+  static bool IsContainElement(const L& list, const Element<L>& element) {
+    return Find(list, [&](const auto& item) { return item == element; }) >= 0;
+  }
+  template <class L, class M>
+  static bool IsContainAllElements(const L& superList, const M& subList) {
+    return IsAllElementsSatisfied(subList, [&](const auto& item) { return IsContainElement(superList, item); });
+  }
+  template <class L, class M>
+  static bool IsEqualLists(const L& l1, const M& l2) {
+    return std::equal(l1.begin(), l1.end(), l2.begin(), l2.end());
+  }
+  template <class L, class P>
+  static int CountElements(const L& list, P pred) {
+    return GetElementCount(list, pred);
+  }
+  template <class S>
+  static int GetElementCount(const S& list) {
+    return GetElementCount(list, [](const auto&) { return true; });
+  }
+  /// Of all that pass, or that equal a given element.
+  template <class S, class P>
+  static int GetElementCount(const S& list, P pred) {
+    int count = 0;
+    for (const auto& item : list) count += Passes(pred, item);
+    return count;
+  }
+
+  template <class L, class M>
+  static std::vector<Element<L>> IntersectList(const L& l1, const M& l2) {
+    return FilterList(l1, [&](const auto& item) { return IsContainElement(l2, item); });
+  }
+  template <class L, class M>
+  static std::vector<Element<L>> SubtractList(const L& l1, const M& l2) {
+    return FilterList(l1, [&](const auto& item) { return !IsContainElement(l2, item); });
+  }
+  template <class T, class L>
+  static void RemoveDifferenceSet(std::vector<T>& superList, const L& subList) {
+    std::erase_if(superList, [&](const T& item) { return !IsContainElement(subList, item); });
+  }
+
+  /// Any element of a list that is not empty. The draw never replays and leaves the game's generators alone.
+  template <class L>
+  static Element<L> RandomOne(const L& list) {
+    return list.at(RandomIndex(list));
+  }
+  /// The next one when the draw meets the one to avoid; that one is not tested again.
+  template <class L>
+  static Element<L> RandomOneAvoid(const L& list, const Element<L>& avoid, const Element<L>& fallback) {
+    if (list.size() == 0) return fallback;
+    int at = RandomIndex(list);
+    return list[at] == avoid ? list[(at + 1) % list.size()] : list[at];
+  }
+
+  // The rest works only while the result is walked, and anew in each walk. A source given by name is read in place and
+  // must outlive the result.
+
+  template <class S, class P>
+  static auto FilterDelay(S&& list, P pred) {
+    return Delay<Element<S>>([source = Keep<S>(list), pred]() -> DelayedWalk<Element<S>> {
+      for (const auto& item : std::get<0>(source))
+        if (pred(item)) co_yield item;
+    });
+  }
+  template <class T>
+  struct Indexed {
+    int index;
+    T item;
+  };
+  template <class S, class P>
+  static auto FilterDelayWithIndex(S&& list, P pred) {
+    using T = Indexed<Element<S>>;
+    return Delay<T>([source = Keep<S>(list), pred]() -> DelayedWalk<T> {
+      int index = 0;
+      for (const auto& item : std::get<0>(source)) {
+        if (pred(item)) co_yield T{index, item};
+        ++index;
+      }
+    });
+  }
+  template <class S, class F>
+  static auto MapDelay(S&& list, F handler) {
+    using U = std::remove_cvref_t<std::invoke_result_t<F, const Element<S>&>>;
+    return Delay<U>([source = Keep<S>(list), handler]() -> DelayedWalk<U> {
+      for (const auto& item : std::get<0>(source)) co_yield handler(item);
+    });
+  }
+  /// The elements of all the sequences that the selector gives, one after the other.
+  template <class S, class F>
+  static auto SelectManyCustom(S&& list, F selector) {
+    using U = Element<std::remove_cvref_t<std::invoke_result_t<F, const Element<S>&>>>;
+    return Delay<U>([source = Keep<S>(list), selector]() -> DelayedWalk<U> {
+      for (const auto& item : std::get<0>(source)) {
+        auto&& inner = selector(item);
+        for (const auto& one : inner) co_yield one;
+      }
+    });
+  }
+  template <class T>
+  static auto ToSingleIEnumerable(T o) {
+    return Delay<T>([o]() -> DelayedWalk<T> { co_yield o; });
+  }
+
+ private:
+  template <class L, class F>
+  static Element<L> FindBest(const L& list, F isBetter) {
+    auto best = std::max_element(list.begin(), list.end(), isBetter);
+    return best == list.end() ? Element<L>{} : *best;
+  }
+  static size_t Count(int start, int end) {
+    if (end < start) throw std::invalid_argument("a list cannot have fewer than no elements");
+    return static_cast<size_t>(end) - start;
+  }
+  template <class P, class T>
+  static bool Passes(const P& pred, const T& item) {
+    if constexpr (std::is_invocable_v<const P&, const T&>)
+      return pred(item);
+    else
+      return item == pred;
+  }
+  template <class L>
+  static int RandomIndex(const L& list) {
+    return Random(Clock::MillisecondCount()).NextInt(0, static_cast<int>(list.size()));
+  }
+  template <class T, class Open>
+  static DelayedSequence<T, Open> Delay(Open open) {
+    return DelayedSequence<T, Open>(std::move(open));
+  }
+  /// A source given by name by reference, a passing one itself.
+  template <class S>
+  static std::tuple<S> Keep(std::remove_reference_t<S>& list) {
+    return std::tuple<S>(static_cast<S&&>(list));
+  }
+};

@@ -1,0 +1,15 @@
+#pragma once
+#include "framework/platform/PlatformManager.h"
+
+/// What a package is called and signed as.
+struct BasePackageConfig {
+  std::string ProductName;
+  std::string iOSBundleIdentifier;
+  std::string iOSProvisionDev;
+  std::string iOSProvisionAppstore;
+  std::string iOSProvisionAdhoc;
+  std::string DistributionCertification;
+  std::string CertificationId;
+  std::string KeychainPlistReleasePath;
+  ::ChannelType ChannelType = ::ChannelType::None;
+};

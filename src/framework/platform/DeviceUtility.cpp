@@ -1,0 +1,13 @@
+#include "framework/platform/DeviceUtility.h"
+
+#include "engine/files/Device.h"
+
+std::string DeviceUtility::GetDeviceId() { return "dv_" + Device::Facts().Id; }
+
+bool DeviceUtility::IsAndroid() { return true; }
+bool DeviceUtility::IsIOS() { return false; }
+bool DeviceUtility::IsFrameAndroid() { return true; }
+bool DeviceUtility::IsFrameIOS() { return false; }
+bool DeviceUtility::IsDebug() { return false; }
+
+bool DeviceUtility::OpenStoreRatePanel() { return Device::OpenUrl("market://details?id=" + Device::Facts().PackageId); }

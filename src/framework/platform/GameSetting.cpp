@@ -1,0 +1,6 @@
+#include "framework/platform/GameSetting.h"
+
+void GameSetting::OnEnabled() {
+  gameConfig.InitFromUserData();
+  gameConfig.FetchGameServerGeneralSettings();
+}

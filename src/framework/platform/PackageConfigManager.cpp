@@ -1,0 +1,4 @@
+#include "framework/platform/PackageConfigManager.h"
+
+NormalPackageConfig PackageConfigManager::CurPackageConfig() const { return {}; }
+NormalPackageConfig PackageConfigManager::GetiOSBuildConfig() const { return {}; }

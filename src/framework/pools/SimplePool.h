@@ -1,0 +1,36 @@
+#pragma once
+#include <deque>
+
+#include "engine/core/Log.h"
+#include "framework/collections/ListUtility.h"
+
+/// An item of a SimplePool; its holder clears the mark when done with it.
+struct ISimplePoolItem {
+  bool isUsed = false;
+};
+
+/// Items that are used again and again, and doubled in number when all are in use. Their places never move.
+template <class T>
+class SimplePool {
+ public:
+  explicit SimplePool(int capacity) { FillItems(0, std::max(capacity, _minCapacity)); }
+
+  T* Get() {
+    int index = ListUtility::Find(_list, [](const T& item) { return !item.isUsed; });
+    if (index < 0) {
+      index = static_cast<int>(_list.size());
+      FillItems(index, index * 2);
+      Log::Info("SimplePool extend capacity to {0}", index * 2);
+    }
+    _list[index].isUsed = true;
+    return &_list[index];
+  }
+
+ private:
+  static constexpr int _minCapacity = 4;
+  void FillItems(int start, int capacity) {
+    for (int index = start; index < capacity; ++index) _list.emplace_back().isUsed = false;
+  }
+
+  std::deque<T> _list;
+};

@@ -1,0 +1,39 @@
+#pragma once
+#include "framework/states/FSM.h"
+
+namespace MarlowFramework {
+
+/// A state with the table of its ways out. It lives as long as its machine, mostly as a member of it.
+class FSMState : public IFSMState {
+ public:
+  std::string ToString() const override;
+  void AddTransition(const IFSMTransition* transition, IFSMState* targetState) override;
+  void DeleteTransition(const IFSMTransition* transition) override;
+  /// The invalid state when nothing leads out by this transition.
+  IFSMState* GetNextState(const IFSMTransition* transition) override;
+  void DoBeforeEntering(IFSMHost* host) override;
+  void DoBeforeLeaving(IFSMHost* host) override;
+  void Reason(IFSMHost* host) override;
+  void Act(IFSMHost* host) override;
+
+ private:
+  Table<int, IFSMState*> m_map;
+};
+
+/// The one object that stands for "no state".
+class InvalidState : public IFSMState {
+ public:
+  static InvalidState* GetInvalidState();
+  static bool IsValidState(const IFSMState* state);
+  int GetUniqueId() const override { return 0; }
+  std::string ToString() const override;
+  void AddTransition(const IFSMTransition*, IFSMState*) override {}
+  void DeleteTransition(const IFSMTransition*) override {}
+  IFSMState* GetNextState(const IFSMTransition*) override { return this; }
+  void DoBeforeEntering(IFSMHost*) override {}
+  void DoBeforeLeaving(IFSMHost*) override {}
+  void Reason(IFSMHost*) override {}
+  void Act(IFSMHost*) override {}
+};
+
+}  // namespace MarlowFramework

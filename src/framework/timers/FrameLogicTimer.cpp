@@ -1,0 +1,25 @@
+#include "framework/timers/FrameLogicTimer.h"
+
+#include "puzzle/model/PuzzleTimer.h"
+
+int FrameLogicTimer::StartTimer(float seconds, Callback<void()> action) {
+  return _worker.StartTimer(PuzzleTimer::time(), seconds, std::move(action));
+}
+
+void FrameLogicTimer::StartTimer(float seconds, bool executeNowWithZeroDelay, Callback<void()> action) {
+  if (seconds <= 0 && executeNowWithZeroDelay)
+    action();
+  else
+    StartTimer(seconds, std::move(action));
+}
+
+void FrameLogicTimer::StopTimer(int timerID) { _worker.StopTimer(timerID); }
+
+void FrameLogicTimer::ClearALL() { _worker.ClearAll(); }
+
+void FrameLogicTimer::Update(float deltaTime, float current) { _worker.Update(deltaTime, current); }
+
+void FrameLogicTimer::Destroy() {
+  SimpleSingleton::Destroy();
+  ClearALL();
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "framework/SimpleSingleton.h"
+#include "framework/timers/FrameTimerWorker.h"
+
+/// One-shot timers on the puzzle clock. It lives for one level and is moved by the level's driver; what is started
+/// between two levels runs on the next one's clock, so closures hold handles.
+class FrameLogicTimer : public SimpleSingleton<FrameLogicTimer> {
+ public:
+  int StartTimer(float seconds, Callback<void()> action);
+  /// With the flag an action without delay runs inside the call.
+  void StartTimer(float seconds, bool executeNowWithZeroDelay, Callback<void()> action);
+  void StopTimer(int timerID);
+  void ClearALL();
+  void Update(float deltaTime, float current);
+  void Destroy() override;
+
+ private:
+  MarlowFramework::FrameTimerWorker _worker;
+};

@@ -1,0 +1,65 @@
+#include "framework/timers/FrameTimerWorker.h"
+
+#include "engine/core/Log.h"
+#include "framework/timers/TimerIds.h"
+
+namespace MarlowFramework {
+
+bool FrameTimerWorker::PendingAction::operator<(const PendingAction& other) const {
+  return triggerTime != other.triggerTime ? triggerTime > other.triggerTime : id > other.id;
+}
+
+int FrameTimerWorker::StartTimer(float current, float seconds, engine::Callback<void()> action) {
+  int id = TimerIds::Next();
+  _queueingTimerActions.push_back({current + seconds, id, std::move(action)});
+  return id;
+}
+
+void FrameTimerWorker::StopTimer(int timerID) { _queueingStopTimerActions.push_back(timerID); }
+
+void FrameTimerWorker::ClearAll() {
+  auto cleared = std::exchange(*this, {});  // what the actions held may start timers on its way out
+}
+
+void FrameTimerWorker::Update(float, float current) {
+  for (PendingAction& action : _queueingTimerActions) AddTimerInternal(action);
+  _queueingTimerActions.clear();
+  for (size_t at = 0; at < _queueingStopTimerActions.size(); ++at) RemoveTimerInternal(_queueingStopTimerActions[at]);
+  _queueingStopTimerActions.clear();
+
+  while (!_actions.empty() && _actions.front().triggerTime <= current) {
+    std::pop_heap(_actions.begin(), _actions.end());
+    _executing.push_back(std::move(_actions.back()));
+    _actions.pop_back();
+  }
+  for (size_t at = 0; at < _executing.size(); ++at)
+    Invoke(engine::Callback(_executing[at].action));  // it may clear the list
+  _executing.clear();
+}
+
+void FrameTimerWorker::AddTimerInternal(PendingAction& action) {
+  _actions.push_back(std::move(action));
+  std::push_heap(_actions.begin(), _actions.end());
+}
+
+void FrameTimerWorker::RemoveTimerInternal(int timerID) {
+  auto found =
+      std::find_if(_actions.begin(), _actions.end(), [&](const PendingAction& action) { return action.id == timerID; });
+  if (found == _actions.end()) return;
+  Log::Warning("remove {0}", timerID);
+  PendingAction removed = std::move(*found);  // what it holds may stop further timers on its way out
+  _actions.erase(found);
+  std::make_heap(_actions.begin(), _actions.end());
+}
+
+void FrameTimerWorker::Invoke(const engine::Callback<void()>& action) {
+  try {
+    if (!action) throw std::invalid_argument("there is nothing to call");
+    action();
+  } catch (...) {
+    Log::Error("Timer Crash {0}", action.Text());
+    Log::Exception("FrameLogicTimer");
+  }
+}
+
+}  // namespace MarlowFramework

@@ -1,0 +1,66 @@
+#include "framework/timers/TesselCoroutine.h"
+
+#include "puzzle/model/PuzzleTimer.h"
+
+TesselCoroutine::~TesselCoroutine() {
+  for (RunTable* table : {&_pendingAddList, &_list})
+    for (auto [number, routine] : *table) routine.Stop();
+}
+
+TesselCoroutineIndex TesselCoroutine::StartCoroutine(Routine itor) {
+  _currentTime = PuzzleTimer::time();
+  Running routine(std::move(itor), this);
+  int number = ++_lastNumber;
+  if (!routine.Done()) _pendingAddList.Set(number, routine);
+  return {number};
+}
+
+void TesselCoroutine::StopCoroutine(TesselCoroutineIndex index) {
+  Remove(_pendingAddList, index.Number);
+  if (_list.Has(index.Number)) _pendingStopList.push_back(index.Number);
+}
+
+void TesselCoroutine::Update(float currentTime) {
+  _currentTime = currentTime;
+  PushPendingToList();
+  RemovePendingStop();
+  for (auto [number, routine] : _list) {
+    routine.Step();
+    if (routine.Done()) _finishedList.push_back(number);
+  }
+  for (int number : _finishedList) _list.Remove(number);
+  _finishedList.clear();
+}
+
+void TesselCoroutine::PushPendingToList() {
+  for (auto [number, routine] : _pendingAddList) _list.Set(number, routine);
+  _pendingAddList.Clear();
+}
+
+void TesselCoroutine::RemovePendingStop() {
+  for (size_t at = 0; at < _pendingStopList.size(); ++at) Remove(_list, _pendingStopList[at]);  // one may stop others
+  _pendingStopList.clear();
+}
+
+void TesselCoroutine::Remove(RunTable& list, int number) {
+  if (Running* routine = list.Find(number)) {
+    routine->Stop();
+    list.Remove(number);
+  }
+}
+
+void TesselCoroutine::Begin(Wait& wait) { wait.due = _currentTime + wait.Length(); }
+
+bool TesselCoroutine::Over(Wait& wait) {
+  switch (wait.What()) {
+    case Wait::For::Seconds:
+      return _currentTime >= static_cast<float>(wait.due);
+    case Wait::For::RealSeconds:
+    case Wait::For::Frame:
+    case Wait::For::FixedStep:
+    case Wait::For::FrameEnd:
+      return true;
+    default:
+      return wait.Ready();
+  }
+}

@@ -1,0 +1,221 @@
+#include "engine/core/objects/Component.h"
+
+#include <sanitizer/allocator_interface.h>
+
+#include "engine/core/WitnessTest.h"
+#include "engine/core/objects/World.h"
+
+using trial::EarlyWitness;
+using trial::Quiet;
+using trial::Witness;
+
+namespace {
+
+class ComponentTest : public WitnessTest {};
+
+TEST_F(ComponentTest, WakesInBatchesInsideTheMakingCall) {
+  When("b wake", [] { SceneObject::Make("x")->Add<Witness>(); });
+  auto a = Tree("a(b,c(d))");
+  EXPECT_EQ(Steps(), "a wake, b wake, x wake, x on, c wake, d wake, a on, b on, c on, d on");
+
+  (*this)["c"]->Get<Witness>()->SetEnabled(false);
+  a->SetActive(false);
+  a->SetActive(true);
+  EXPECT_EQ(Steps(), "c off, a off, b off, d off, a on, b on, d on");
+}
+
+TEST_F(ComponentTest, WakeStepsChangeTheirOwnBatch) {
+  struct {
+    const char* step;
+    std::function<void()> plan;
+    const char *steps, *nextFrame;
+  } cases[] = {
+      {"a wake", [&] { (*this)["b"]->SetActive(false); }, "a wake, c wake, a on, c on", ""},
+      {"b wake", [&] { (*this)["b"]->Get<Witness>()->SetEnabled(false); }, "a wake, b wake, c wake, a on, c on", ""},
+      {"b wake", [&] { (*this)["b"]->SetActive(false), (*this)["b"]->SetActive(true); },
+       "a wake, b wake, c wake, a on, b on, c on", ""},
+      {"b wake", [&] { (*this)["b"]->Destroy(); }, "a wake, b wake, c wake, a on, c on", "b end"},
+      {"a wake", [&] { (*this)["a"]->Destroy(); }, "a wake, b wake, c wake", "a end, b end, c end"},
+      {"a wake", [&] { (*this)["b"]->DestroyNow(); }, "a wake, c wake, a on, c on", ""},
+      {"a on", [&] { (*this)["b"]->SetActive(false); }, "a wake, b wake, c wake, a on, c on", ""},
+  };
+  for (auto& [step, plan, steps, nextFrame] : cases) {
+    Witness::Reset();
+    When(step, plan);
+    auto a = Tree("a(b,c)");
+    EXPECT_EQ(Steps(), steps) << step;
+    Frames();
+    EXPECT_EQ(Steps("end"), nextFrame) << step;
+    if (a) a->DestroyNow();
+  }
+}
+
+TEST_F(ComponentTest, StepsGoByClassThenByMaking) {
+  When("a first", [] { SceneObject::Make("n")->Add<Witness>(); });
+  When("a frame", [] { SceneObject::Make("m")->Add<Witness>(), Witness::Plans.Clear(); });
+  Tree("a(b)");
+  SceneObject::Make("e")->Add<EarlyWitness>();
+  Steps();
+  Frames(1, 0.02);
+  EXPECT_EQ(Steps(),
+            "e first, a first, n wake, n on, b first, n first, e fixed, a fixed, b fixed, n fixed, "
+            "e frame, a frame, m wake, m on, b frame, n frame, e late, a late, b late, n late, "
+            "e gui, a gui, b gui, n gui");
+
+  (*this)["a"]->Get<Witness>()->SetEnabled(false);
+  Frames();
+  EXPECT_EQ(Steps("first frame"), "m first, e frame, b frame, n frame, m frame");
+  (*this)["a"]->Get<Witness>()->SetEnabled(true);
+  Frames();
+  EXPECT_EQ(Steps("first frame"), "e frame, a frame, b frame, n frame, m frame");
+}
+
+/// Whoever is destroyed, by whom and in which step: each ends what it began, once, and nobody touches freed memory.
+class DestructionTest : public ComponentTest {
+ protected:
+  static constexpr std::string_view Names = "abcd";
+
+  void Destroy(char victim, bool now) {
+    auto object = (*this)[std::string(1, victim)];
+    if (!object) return;
+    now ? object->DestroyNow() : object->Destroy();
+    EXPECT_FALSE(object);
+  }
+  /// A life of a(b(c),d) with all steps.
+  void Live() {
+    auto root = Tree("a(b(c),d)");
+    Frames(1, 0.02);
+    if (root) root->Notify("OnSpawned");
+    if (root) root->SetActive(false);
+    if (root) root->SetActive(true);
+    Frames();
+    if (root) root->Destroy();
+    Frames(2);
+    for (char name : Names) {
+      auto count = [name](const char* step) {
+        return std::count(Witness::Noted.begin(), Witness::Noted.end(), std::string(1, name) + " " + step);
+      };
+      EXPECT_LE(count("end"), 1) << name;
+      EXPECT_EQ(count("wake"), count("end")) << name;
+      EXPECT_EQ(count("on"), count("off")) << name;
+      EXPECT_FALSE((*this)[std::string(1, name)]) << name;
+    }
+  }
+};
+
+TEST_F(DestructionTest, AnyStepMayDestroyAnything) {
+  for (const char* step : {"wake", "on", "first", "fixed", "frame", "late", "gui", "spawned", "off", "end"})
+    for (char actor : Names)
+      for (char victim : Names)
+        for (bool now : {false, true}) {
+          std::string plan = std::string(1, actor) + " " + step;
+          SCOPED_TRACE(plan + (now ? " ends " : " destroys ") + victim);
+          Witness::Reset();
+          When(plan, [&] { Destroy(victim, now); });
+          Live();
+        }
+}
+
+TEST_F(DestructionTest, LastStepsMayDestroyMore) {
+  for (char first : Names)
+    for (char second : Names)
+      for (const char* step : {" off", " end"})
+        for (int ways = 0; ways < 4; ++ways) {
+          SCOPED_TRACE(std::string(1, first) + step + " takes " + second + " along, " + std::to_string(ways));
+          Witness::Reset();
+          When("d frame", [&] { Destroy(first, ways & 1); });
+          When(std::string(1, first) + step, [&] {
+            SceneObject::Make("x", (*this)[std::string(1, second)])->Destroy();
+            Destroy(second, ways & 2);
+          });
+          Live();
+        }
+}
+
+TEST_F(ComponentTest, NothingNewRunsInADoomedTree) {
+  auto a = Tree("a(b(c),d)");
+  auto other = SceneObject::Make("other");
+  Frames();
+  Steps();
+  auto b = (*this)["b"], c = (*this)["c"], d = (*this)["d"];
+  a->Destroy();
+  EXPECT_TRUE(!a && b) << "what lies below is there until the next frame";
+  b->Add<Witness>();
+  c->SetParent(other, Keep::Local);
+  World::FrameSteps();
+  EXPECT_EQ(Steps(), "") << "the moved one goes on with the next frame";
+  Frames();
+  EXPECT_EQ(Steps("wake on off end frame"), "a off, b off, d off, a end, b end, d end, c frame");
+  EXPECT_TRUE(c && !b && !d);
+}
+
+TEST_F(ComponentTest, RoutinesEndWithTheObjectNotWithTheSwitch) {
+  struct Waits {
+    static Routine Frames(int* count) {
+      for (;; ++*count) co_await NextFrame();
+    }
+  };
+  auto a = Tree("a");
+  auto witness = a->Get<Witness>();
+  int steps = 0;
+  Running routine = witness->StartRoutine(Waits::Frames(&steps));
+  witness->SetEnabled(false);
+  Frames(2);
+  EXPECT_EQ(steps, 2);
+  a->SetActive(false);
+  EXPECT_TRUE(routine.Done());
+  EXPECT_TRUE(witness->StartRoutine(Waits::Frames(&steps)).Done());
+  EXPECT_TRUE(Logged("not active"));
+  a->SetActive(true);
+  routine = witness->StartRoutine(Waits::Frames(&steps));
+  a->Destroy();
+  Frames();
+  EXPECT_EQ(steps, 2);
+  EXPECT_TRUE(routine.Done());
+}
+
+TEST_F(ComponentTest, NoticesReachAllThatHasWoken) {
+  auto a = Tree("a(b,c)");
+  a->Child("b")->SetActive(false);
+  a->Child("c")->Get<Witness>()->SetEnabled(false);
+  auto asleep = SceneObject::Make("z");
+  asleep->SetActive(false);
+  asleep->Add<Witness>();
+  Steps();
+  Application::Pause(true);
+  Application::Pause(false);
+  Application::Focus(false);
+  EXPECT_EQ(Steps(), "a pause, b pause, c pause, a return, b return, c return, a blur, b blur, c blur");
+  Application::Quit();
+  Frames();
+  EXPECT_EQ(Steps("quit off end"), "a quit, b quit, c quit, a off, a end, b end, c end");
+}
+
+TEST_F(ComponentTest, AnErrorEndsItsOwnStepOnly) {
+  When("a frame", [] { throw std::runtime_error("a is tired"); });
+  Tree("a(b)");
+  Frames();
+  EXPECT_EQ(Steps("frame late"), "a frame, b frame, a late, b late");
+  EXPECT_TRUE(Logged("Witness.OnFrame"));
+}
+
+int allocations = 0;
+
+TEST_F(ComponentTest, AFrameAllocatesNothing) {
+  struct Hooks {
+    static void Taken(const volatile void*, size_t) { ++allocations; }
+    static void Freed(const volatile void*) {}
+  };
+  static const int installed = __sanitizer_install_malloc_and_free_hooks(&Hooks::Taken, &Hooks::Freed);
+  ASSERT_NE(installed, 0);
+  auto root = SceneObject::Make("root");
+  for (int i = 0; i < 100; ++i) SceneObject::Make("idle", root)->Add<Quiet>();
+  auto ticker = root->Add<trial::Ticker>();
+  Frames(3);
+  allocations = 0;
+  Frames(10);
+  EXPECT_EQ(allocations, 0);
+  EXPECT_EQ(ticker->Frames, 13);
+}
+
+}  // namespace

@@ -1,0 +1,121 @@
+#include "engine/core/objects/Scenes.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/core/Panel.h"
+#include "engine/core/WitnessTest.h"
+#include "engine/files/Paths.h"
+#include "engine/files/assets/Resources.h"
+
+using trial::Panel;
+using trial::Witness;
+
+namespace {
+
+class ScenesTest : public WitnessTest {
+ protected:
+  void SetUp() override {
+    WitnessTest::SetUp();
+    data = Paths::Data();
+    Write("scenes.txt", "Home\nLevel\n");
+    Write("resources/Scenes/Home.scene", Scene("h(i)"));
+    Write("resources/Scenes/Level.scene", Scene("l"));
+    Paths::Set("", folder + "/package");
+    Resources::Start();
+  }
+  void TearDown() override {
+    WitnessTest::TearDown();
+    Paths::Set("", data);
+    Resources::Start();
+  }
+  void Write(const std::string& file, const std::string& text) {
+    std::filesystem::path path = folder + "/package/" + file;
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream(path) << text;
+  }
+  /// Objects with a witness each, in the form of Tree.
+  static std::string Scene(std::string_view tree) {
+    std::string text = R"({ "objects": [)";
+    for (char c : tree) {
+      if (c == '(')
+        text += R"(, "children": [)";
+      else if (c == ')')
+        text += "} ]";
+      else
+        text += std::string(R"({ "name": ")") + c + R"(", "components": [ { "type": "trial.Witness" } ])";
+    }
+    return text + "} ] }";
+  }
+  std::string data;
+};
+
+TEST_F(ScenesTest, ChangeWithTheNextFrame) {
+  Scenes::Load(0);
+  EXPECT_EQ(Steps(), "");
+  Frames();
+  EXPECT_EQ(Scenes::Active(), "Home");
+  EXPECT_EQ(Steps("wake on"), "h wake, i wake, h on, i on");
+
+  When("h end", [] { SceneObject::Make("x")->Add<Witness>(); });  // goes with the scene that is left
+  Scenes::Load("Home");
+  Scenes::Load("Level");
+  EXPECT_TRUE(Logged("Level is asked for before Home"));
+  Frames();
+  EXPECT_EQ(Steps("wake on off end"), "h off, i off, h end, x wake, x on, i end, x off, x end, l wake, l on");
+  EXPECT_EQ(Scenes::Active(), "Level");
+
+  Scenes::Load("Lost");
+  Frames();
+  EXPECT_TRUE(Logged("there is no scene Lost"));
+  EXPECT_TRUE(FindObject("l")) << "the old one stays";
+}
+
+TEST_F(ScenesTest, ReadOverSeveralFrames) {
+  Operation home = Scenes::LoadAsync("Home"), level = Scenes::LoadAsync("Level"), lost;
+  Logged("asked for before");
+  When("l wake", [&] { EXPECT_FALSE(level.Done()); });
+  FramesUntil(level);
+  EXPECT_TRUE(home.Done() && level.Done());
+  EXPECT_EQ(Steps("wake"), "l wake");
+  lost = Scenes::LoadAsync("Lost");
+  FramesUntil(lost);
+  EXPECT_TRUE(lost.Done() && Logged("there is no scene Lost"));
+}
+
+TEST_F(ScenesTest, KeptObjectsStayAndComeFirst) {
+  Scenes::Load("Home");
+  Frames();
+  auto i = FindObject("i");
+  i->Place()->SetLocalPosition({1, 2, 3});
+  FindObject("h")->Place()->SetLocalPosition({1, 0, 0});
+  i->KeepAcrossScenes();
+  i->KeepAcrossScenes();
+  auto below = SceneObject::Make("b", i);
+  below->KeepAcrossScenes();
+  EXPECT_EQ(below->Parent(), i);
+  EXPECT_EQ(i->Place()->Position(), Vector3(2, 2, 3));
+  Steps();
+  Scenes::Load("Home");
+  Frames();
+  EXPECT_EQ(Steps("wake off end"), "h off, h end, h wake, i wake");
+  EXPECT_EQ(FindObject("i"), i);
+  EXPECT_EQ(FindAll<Witness>().size(), 3u);
+}
+
+TEST_F(ScenesTest, WakeWithAllFieldsSet) {
+  Write("resources/Scenes/Level.scene", R"({ "objects": [
+    { "name": "top", "components": [ { "type": "trial.Panel", "fields": {
+        "Title": "top", "Other": "#leaf", "Prizes": [["a", 1], ["b", 2]], "Shelf": { "keys": [1], "values": [["c"]] } } } ],
+      "children": [ { "name": "middle", "children": [
+        { "id": "leaf", "name": "leaf", "components": [ { "type": "trial.Panel", "fields": { "Title": "leaf", "Target": "#late" } } ] } ] } ] },
+    { "id": "late", "name": "late" } ] })");
+  Panel::Woken.clear();
+  Scenes::Load("Level");
+  Frames();
+  Panel& top = *FindObject("top")->Get<Panel>();
+  EXPECT_EQ(Panel::Woken, (std::vector<std::string>{"top: leaf, b, c", "leaf: late"}));
+  EXPECT_EQ(top.Other->Object()->Path(), "top/middle/leaf");
+}
+
+}  // namespace

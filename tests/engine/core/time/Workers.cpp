@@ -1,0 +1,39 @@
+#include "engine/core/time/Workers.h"
+
+#include <future>
+
+#include "engine/Engine.h"
+
+namespace {
+
+class WorkersTest : public EngineTest {};
+
+TEST_F(WorkersTest, JobsOverlapAndAnswerOnTheMainThread) {
+  auto first = std::make_shared<std::promise<int>>();
+  Task<int> waits = Workers::Run([first] { return first->get_future().get(); });
+  Task<> gives = Workers::Run([first] { first->set_value(5); });
+  EXPECT_FALSE(gives.Done());
+  FramesUntil(waits);
+  EXPECT_EQ(waits.Get(), 5);
+  FramesUntil(gives);  // may answer a moment later
+}
+
+TEST_F(WorkersTest, ErrorsReachWhoeverWaits) {
+  Task<std::string> task = Workers::Run([]() -> std::string { throw std::runtime_error("on a worker"); });
+  FramesUntil(task);
+  EXPECT_THROW(task.Get(), std::runtime_error);
+
+  Thread joined("one", [] { throw std::runtime_error("on a thread"); });
+  EXPECT_THROW(joined.Join(), std::runtime_error);
+  Thread("two", [] { throw std::runtime_error("that nobody joined"); });
+  EXPECT_TRUE(Logged("that nobody joined"));
+}
+
+TEST_F(WorkersTest, WhatWasAskedForIsFinishedAtTheEnd) {
+  std::atomic<int> done = 0;
+  for (int job = 0; job < 50; ++job) Workers::Run([&done] { ++done; });
+  Application::End();
+  EXPECT_EQ(done, 50);
+}
+
+}  // namespace

@@ -1,0 +1,227 @@
+#include "engine/files/network/Http.h"
+
+#include <gmock/gmock.h>
+
+#include <future>
+
+#include "engine/files/SampleServer.h"
+#include "engine/files/Scratch.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+class HttpTransferTest : public Scratch {
+ protected:
+  static void SetUpTestSuite() {
+    server = std::make_unique<SampleServer>(std::vector<std::string>{"--files", ProjectFolder()});
+  }
+  static void TearDownTestSuite() { server.reset(); }
+  void TearDown() override { SetReachability({}); }
+
+  static HttpRequest To(const std::string& path) { return {.Url = server->Address(path)}; }
+  static bool Until(std::function<bool()> test) { return StepUntil(std::move(test), HttpTransfer::PollAll); }
+  static std::unique_ptr<HttpTransfer> Finish(HttpRequest request) {
+    auto transfer = std::make_unique<HttpTransfer>(std::move(request));
+    EXPECT_TRUE(Until([&] { return transfer->Done(); }));
+    return transfer;
+  }
+  static inline std::unique_ptr<SampleServer> server;
+};
+using HttpBlockingTest = HttpTransferTest;
+
+Bytes ToBytes(std::string_view text) { return {text.begin(), text.end()}; }
+/// What the server's "bytes/N" answers.
+Bytes Counted(int count) {
+  Bytes bytes(count);
+  for (int at = 0; at < count; ++at) bytes[at] = at % 251;
+  return bytes;
+}
+
+TEST_F(HttpTransferTest, SendsMethodHeadersAndBody) {
+  struct Case {
+    std::string method, body;
+    Table<std::string, std::string> headers;
+    std::vector<std::string> expected;
+  };
+  const Case cases[] = {
+      {"", "", {}, {"GET\n"}},
+      {"",
+       "a=1",
+       {},
+       {"POST\n", "Content-Type: application/x-www-form-urlencoded\n", "Content-Length: 3\n", "\n\na=1"}},
+      {"POST", "", {}, {"POST\n", "Content-Length: 0\n"}},
+      {"PUT",
+       "x",
+       {{"Content-Type", "text/plain"}, {"X-Empty", ""}},
+       {"PUT\n", "Content-Type: text/plain\n", "X-Empty: \n"}},
+  };
+  for (const Case& one : cases) {
+    HttpRequest request = To("echo");
+    request.Method = one.method, request.Body = ToBytes(one.body), request.Headers = one.headers;
+    auto transfer = Finish(request);
+    EXPECT_EQ(transfer->Status(), 200);
+    for (const std::string& part : one.expected) EXPECT_THAT(transfer->Text(), HasSubstr(part));
+  }
+}
+
+TEST_F(HttpTransferTest, EndsWithWhatHappened) {
+  struct Case {
+    std::string url;
+    Failure kind;
+    int status;
+    std::string body;
+    bool follow = true;
+    int64_t maxBytes = 0;
+  };
+  std::string elsewhere = server->Address("redirect/302?");
+  const Case cases[] = {
+      {server->Address("~status=500/echo"), Failure::Http, 500, "as asked"},
+      {server->Address("~unsized/bytes/4"), Failure::None, 200, {"\0\1\2\3", 4}},
+      {server->Address("~cut=2/bytes/4"), Failure::Network, 0, {"\0\1", 2}},
+      {server->Address("bytes/4"), Failure::None, 200, {"\0\1\2\3", 4}, true, 4},
+      {server->Address("bytes/5"), Failure::Aborted, 0, "", true, 4},
+      {server->Address("~unsized/bytes/900000"), Failure::Aborted, 0, "", true, 4},
+      {elsewhere + server->Address("bytes/1"), Failure::None, 200, {"\0", 1}},
+      {elsewhere + server->Address("bytes/1"), Failure::None, 302, "elsewhere", false},
+      {server->Address("~status=300/echo"), Failure::None, 300, "as asked"},
+      {elsewhere + "file:///etc/hostname", Failure::Network, 0, ""},
+      {"http://127.0.0.1:1/", Failure::Network, 0, ""},
+      {"file:///etc/hostname", Failure::Network, 0, ""},
+      {"ftp://127.0.0.1/x", Failure::Network, 0, ""},
+      {"no address", Failure::Network, 0, ""},
+  };
+  for (const Case& one : cases) {
+    auto transfer = Finish({.Url = one.url, .FollowRedirects = one.follow, .MaxBytes = one.maxBytes});
+    EXPECT_EQ(transfer->Kind(), one.kind) << one.url;
+    EXPECT_EQ(transfer->Status(), one.status) << one.url;
+    EXPECT_EQ(transfer->Text(), one.body) << one.url;
+    EXPECT_EQ(transfer->Error().empty(), one.kind == Failure::None) << one.url;
+  }
+}
+
+TEST_F(HttpTransferTest, HeadTellsLengthAndRanges) {
+  HttpRequest request = To("files/CMakeLists.txt");
+  request.Method = "HEAD";
+  auto head = Finish(request);
+  EXPECT_EQ(head->Header("accept-ranges"), "bytes");
+  EXPECT_EQ(std::stoul(head->Header("CONTENT-LENGTH")), std::filesystem::file_size(ProjectFolder() / "CMakeLists.txt"));
+  EXPECT_EQ(head->Header("Absent"), "");
+  EXPECT_TRUE(head->Body().empty());
+
+  request.Method = "", request.Headers = {{"Range", "bytes=6-11"}};
+  auto part = Finish(request);
+  EXPECT_EQ(part->Status(), 206);
+  EXPECT_EQ(part->Text(), "minimu");
+}
+
+TEST_F(HttpTransferTest, RefusesHeadersThatWouldAddOthers) {
+  HttpRequest request = To("echo");
+  request.Headers = {{"Name", "value\r\nOther: 1"}};
+  HttpTransfer transfer(request);
+  EXPECT_FALSE(transfer.Done()) << "never inside the asking call";
+  HttpTransfer::PollAll();
+  EXPECT_EQ(transfer.Kind(), Failure::Network);
+}
+
+TEST_F(HttpTransferTest, ProgressGrowsWithEveryByteBothWays) {
+  for (std::string path : {"~slow=20/bytes/5000", "~slow=20/~unsized/bytes/5000"}) {
+    HttpRequest request = To(path);
+    request.Body.resize(300'000);
+    HttpTransfer transfer(request);
+    EXPECT_TRUE(Until([&] { return transfer.Progress() > 0 && transfer.Status() == 0; })) << "what was sent counts";
+    float last = transfer.Progress();
+    size_t length = 0;
+    int steps = 0;
+    EXPECT_TRUE(Until([&] {
+      EXPECT_GE(transfer.Progress(), last);
+      if (transfer.Body().size() > length) {
+        EXPECT_GT(transfer.Progress(), last);
+        ++steps;
+      }
+      last = transfer.Progress(), length = transfer.Body().size();
+      return transfer.Done();
+    }));
+    EXPECT_GE(steps, 5);
+    EXPECT_EQ(last, 1);
+    EXPECT_EQ(transfer.Body(), Counted(5000));
+  }
+}
+
+TEST_F(HttpTransferTest, ManyRunAtOnceAndSomeEndEarly) {
+  std::vector<std::unique_ptr<HttpTransfer>> good, silent;
+  for (int at = 0; at < 10; ++at) {
+    good.push_back(std::make_unique<HttpTransfer>(To("bytes/300000")));
+    silent.push_back(std::make_unique<HttpTransfer>(To("~silent/echo")));
+  }
+  silent[0]->Abort();
+  silent[1].reset();
+  EXPECT_FALSE(silent[0]->Done());
+  for (auto& transfer : good) {
+    EXPECT_TRUE(Until([&] { return transfer->Done(); }));
+    EXPECT_EQ(transfer->Body(), Counted(300'000));
+  }
+  EXPECT_EQ(silent[0]->Kind(), Failure::Aborted);
+  EXPECT_FALSE(silent[2]->Done());
+
+  SetReachability(Reach::None);
+  HttpTransfer::PollAll();
+  EXPECT_EQ(silent[2]->Kind(), Failure::Network);
+}
+
+TEST_F(HttpTransferTest, SinkTakesTheBodyInOrder) {
+  Bytes taken;
+  int chunks = 0;
+  HttpRequest request = To("bytes/3000000");
+  request.Sink = [&](Bytes chunk) { taken.insert(taken.end(), chunk.begin(), chunk.end()), ++chunks; };
+  auto transfer = Finish(request);
+  EXPECT_EQ(taken, Counted(3'000'000));
+  EXPECT_GT(chunks, 1);
+  EXPECT_TRUE(transfer->Body().empty());
+
+  taken.clear();
+  request.Url = server->Address("~status=404/echo");
+  transfer = Finish(request);
+  EXPECT_TRUE(taken.empty()) << "an error's text has no place in a download";
+  EXPECT_EQ(transfer->Text(), "as asked");
+}
+
+TEST_F(HttpTransferTest, SinkMayFailOrEndItsOwnTransfer) {
+  HttpRequest request = To("bytes/3000000");
+  request.Sink = [](Bytes) { throw std::runtime_error("the disk is full"); };
+  EXPECT_EQ(Finish(request)->Kind(), Failure::Aborted);
+
+  int calls = 0;
+  std::unique_ptr<HttpTransfer> transfer;
+  request.Sink = [&](Bytes) { ++calls, transfer.reset(); };
+  transfer = std::make_unique<HttpTransfer>(request);
+  EXPECT_TRUE(Until([&] { return !transfer; }));
+  Finish(To("bytes/1"));
+  EXPECT_EQ(calls, 1);
+}
+
+TEST_F(HttpTransferTest, ChecksCertificateAndHostName) {
+  SampleServer secure({"--tls", Folder});
+  std::string port = std::to_string(secure.Port());
+  HttpRequest request{.Url = "https://localhost:" + port + "/bytes/1"};
+  EXPECT_EQ(Finish(request)->Kind(), Failure::Network) << "nobody vouches for it";
+
+  TrustAuthority(Folder + "/authority.pem");
+  EXPECT_EQ(Finish(request)->Error(), "");
+  request.Url = "https://127.0.0.1:" + port + "/bytes/1";
+  EXPECT_EQ(Finish(request)->Kind(), Failure::Network) << "another name than it vouches for";
+  TrustAuthority("");
+}
+
+TEST_F(HttpBlockingTest, AnswersOnTheCallersThread) {
+  auto ask = [](const std::string& url) {
+    return std::async(std::launch::async, [=] { return HttpBlocking({.Url = url}); }).get();
+  };
+  EXPECT_EQ(ask(server->Address("bytes/3")).Body, Counted(3));
+  HttpAnswer elsewhere = ask(server->Address("redirect/302?") + server->Address("bytes/3"));
+  EXPECT_EQ(elsewhere.Status, 302);
+  EXPECT_EQ(ask("http://127.0.0.1:1/").Kind, Failure::Network);
+  EXPECT_THROW(ask("no address"), std::invalid_argument);
+}
+
+}  // namespace
