@@ -1,8 +1,62 @@
 #pragma once
 
-/// The addresses of the servers.
+/// The addresses of the servers and the paths of their operations. Every base address ends with "/".
 class IpConfig {
  public:
-  /// Of the content server; paths are appended directly.
+  static std::string CombineUrl(const std::string& opName, bool isPayMethod);
+  /// The path that belongs to the name of a request message: "GetActivityStateRequest" gives "getactivitystate".
+  static std::string GetRequestRoutine(const std::string& questName);
+  /// One server for game, payments and, below "files/", content, whatever sheet and settings say. Empty: theirs again.
+  static void UseServer(const std::string& address);
+
+  PROPERTY static std::string RELEASE_SERVER_ADDRESS_GAME();
+  PROPERTY static std::string RELEASE_SERVER_ADDRESS_PAY();
+  PROPERTY static std::string RELEASE_CDN_ROOT();
+  /// Of the content server, whichever game server is chosen.
   PROPERTY static std::string CDN_ROOT();
+
+  static constexpr const char* OUT_TEST_SERVER_ADDRESS_GAME = "http://tessel.test:8420/";
+  static constexpr const char* OUT_TEST_SERVER_ADDRESS_PAY = "http://tessel.test:8421/";
+  static constexpr const char* LOCAL_TEST_SERVER_ADDRESS_GAME = "http://127.0.0.1:8420/";
+  static constexpr const char* PELLAM_TEST_SERVER_ADDRESS_GAME = "http://pellam.test:8420/";
+
+  // The servers know these by their exact spelling.
+  static constexpr const char* OpFetchUserData = "fetchUserData";
+  static constexpr const char* OpSaveUserData = "saveUserData";
+  static constexpr const char* OpBindSocialAccount = "bindUserData";
+  static constexpr const char* OpUnbindSocialAccount = "untieUserData";
+  static constexpr const char* OpFetchMail = "fetchMail";
+  static constexpr const char* OpSendUserQuestion = "sendUserQuestion";
+  static constexpr const char* OpSaveDailyReward = "saveDailyReward";
+  static constexpr const char* OpGetGeneralSettings = "getGeneralsettings";
+  static constexpr const char* OpCheckGameVersion = "checkgameversion";
+  static constexpr const char* OpGetServerUTCTime = "getserverutctime";
+  static constexpr const char* OpPaymentCallback = "paymentCallback";
+  static constexpr const char* OpGetFriendsLevel = "getFriendsLevel";
+  static constexpr const char* OpGetFriendsgiveList = "getFriendsgiveList";
+  static constexpr const char* OpGetFriendsRequestList = "getFriendsRequestList";
+  static constexpr const char* OpGiveFriendsLife = "giveFriendsLife";
+  static constexpr const char* OpAskFriendsForLife = "askFriendsForLife";
+  static constexpr const char* OpAcceptFriendsLife = "acceptFriendsLife";
+  static constexpr const char* OpGetSharePhotoBonus = "getSharePhotoBonus";
+  static constexpr const char* OpSetSharaPhotoBonus = "setSharaPhotoBonus";
+  static constexpr const char* OpSetSharePassBonus = "setSharePassBonus";
+  static constexpr const char* OpLeagueUpdateScore = "updateleaguescore";
+  static constexpr const char* OpLeagueGetData = "getleaguedata";
+  static constexpr const char* OpLeagueGetReward = "getleaguereward";
+  static constexpr const char* OpRecycleCoin = "recycleactivitytoken";
+  static constexpr const char* OpDeleteAccount = "deleteUserData";
+  static constexpr const char* OpVerifyLogin = "verifyLogin";
+  static constexpr const char* OpGetSharePassBonus = "getSharePassBonus";
+  static constexpr const char* OpPvpInfoRequest = "PvpInfoRequest";
+  static constexpr const char* OpPvpAddScore = "pvpAddScore";
+  static constexpr const char* OpPvpRankUsers = "getPvpLigaRankList";
+  static constexpr const char* OpPvpRankFriends = "getPvpFriendRankList";
+  static constexpr const char* OpPvpGetReward = "PvpReward";
+  static constexpr const char* OpEnsureReward = "PvpEnsureGetReward";
+  static constexpr const char* OpSaveCheatInfo = "saveCheatInfo";
+
+ private:
+  static inline const std::vector<std::string> RequestEnds = {"Request", "Req"};
+  static inline std::string _server;
 };

@@ -1,0 +1,64 @@
+#include "net/NetworkManager.h"
+
+#include "Request.pb.h"
+#include "content/GameVersion.h"
+#include "net/NetworkUtility.h"
+#include "net/TesselHttpManager.h"
+#include "player/UserInfoManager.h"
+#include "ui/debug/FakeUserSetting.h"
+
+namespace {
+
+void Refuse(const NetworkManager::OnReceiveData& onReceiveData) {
+  if (onReceiveData) onReceiveData(PostResponseType::Error, Bytes());
+}
+
+}  // namespace
+
+void NetworkManager::PostData(Bytes data, const std::string& opStr, OnReceiveData onReceiveData, bool isPayMethod,
+                              float timeOut) {
+  if (!NetworkUtility::IsConnectInternet()) return Refuse(onReceiveData);
+  Post(IpConfig::CombineUrl(opStr, isPayMethod), std::move(data), std::move(onReceiveData), timeOut, false);
+}
+
+void NetworkManager::PostMessage(const Bytes& message, const std::string& opStr, OnReceiveData onReceiveData,
+                                 bool isPayMethod) {
+  PostData(message, opStr, std::move(onReceiveData), isPayMethod);
+}
+
+void NetworkManager::PostContinueRequestData(Bytes data, const std::string& opStr, OnReceiveData onReceiveData,
+                                             bool isPayMethod, float timeOut) {
+  Post(IpConfig::CombineUrl(opStr, isPayMethod), std::move(data), std::move(onReceiveData), timeOut, true);
+}
+
+void NetworkManager::Post(const std::string& url, Bytes data, OnReceiveData onReceiveData, float timeOut,
+                          bool isContinueRequest) {
+  auto onResponse = [onReceiveData](Ref<HttpTransfer> www, const std::string&) {
+    if (!www) return Refuse(onReceiveData);
+    if (onReceiveData) onReceiveData(PostResponseType::Success, www->Body());
+  };
+  TesselHttpManager::Instance()->Post(url, std::move(data), onResponse, {}, timeOut, isContinueRequest);
+}
+
+bool NetworkManager::CheckFakeUserSettingCanPostData(const std::string& opStr, OnReceiveData onReceiveData) {
+  if (!FakeUserSetting::Instance()->Enabled() || std::ranges::count(FakeUserSetting::NetOpWhiteList, opStr) > 0)
+    return true;
+  Refuse(onReceiveData);
+  return false;
+}
+
+void NetworkManager::FillRequestHeader(Protocol::RequestHeader& header) {
+  header.set_udid(Tessel::Construct::UserInfoManager::Instance()->Info.UDID);
+  header.set_gameversion(GameVersion::InitFromUserData().ToString());
+}
+
+bool ReadAnswerInto(PostResponseType responseType, const Bytes& data, google::protobuf::Message& answer) {
+  if (responseType != PostResponseType::Success) return false;
+  try {
+    ReadMessage(data, answer);
+    return true;
+  } catch (const MessageError& error) {
+    Log::Error("[NetworkManager] {0}", error.what());
+    return false;
+  }
+}

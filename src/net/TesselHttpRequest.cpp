@@ -1,0 +1,65 @@
+#include "net/TesselHttpRequest.h"
+
+#include "net/NetworkUtility.h"
+#include "net/TesselHttpManager.h"
+
+TesselHttpRequest::TesselHttpRequest(std::string url, Bytes postData, Table<std::string, std::string> headers,
+                                     float timeOut)
+    : _url(std::move(url)), _postData(std::move(postData)), _headers(std::move(headers)), _timeOut(timeOut) {
+  if (timeOut > 0) return;
+  Ref<TesselHttpManager> manager = TesselHttpManager::Instance();
+  _timeOut = NetworkUtility::IsConnectLocalNet() ? manager->WifiTimeOut : manager->TimeOut;
+}
+
+void TesselHttpRequest::Send() {
+  _prevProgress = _timer = 0;
+  State = ResponseState::Downloading;
+  _www = std::make_unique<HttpTransfer>(
+      HttpRequest{.Url = _url, .Body = CanResend() ? _postData : std::move(_postData), .Headers = _headers});
+}
+
+void TesselHttpRequest::UpdateState() {
+  if (!_www) return;
+  if (_www->Done()) {
+    State = _www->Kind() == Failure::None ? ResponseState::Success : ResponseState::Error;
+  } else if (_timer > _timeOut) {
+    State = ResponseState::Timeout;
+  } else if (float progress = _www->Progress(); progress > _prevProgress) {
+    _prevProgress = progress;
+    _timer = 0;
+  } else {
+    _timer += Clock::Delta();
+  }
+}
+
+bool TesselHttpRequest::CanResend() const { return false; }
+
+void TesselHttpRequest::Resend() {}
+
+Ref<HttpTransfer> TesselHttpRequest::GetResponse() const { return _www.get(); }
+
+std::string TesselHttpRequest::GetErrorCode() const {
+  std::string error = _www ? _www->Error() : "";
+  return error.empty() ? TIME_OUT : error;
+}
+
+void TesselHttpRequest::DisposeWWW() { _www.reset(); }
+
+float TesselHttpRequest::GetProgress() const { return _www ? _www->Progress() : 0; }
+
+TesselHttpContinueRequest::TesselHttpContinueRequest(std::string url, Bytes postData,
+                                                     Table<std::string, std::string> headers, float timeOut)
+    : TesselHttpRequest(std::move(url), std::move(postData), std::move(headers), timeOut) {}
+
+bool TesselHttpContinueRequest::CanResend() const { return true; }
+
+void TesselHttpContinueRequest::Resend() {
+  DisposeWWW();
+  bool online = Reachability() != Reach::None;
+  if (!std::exchange(_wasOnline, online) && online) _pause = 0;
+  _paused += Clock::RealDelta();
+  if (_paused < _pause) return;
+  _paused = 0;
+  _pause = std::clamp(_pause * 2, FirstPause, LongestPause);
+  Send();
+}
