@@ -1,0 +1,49 @@
+#include "content/scripts/LuaBehaviourUIManager.h"
+
+#include "content/GameAssetManager.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/script/Scripts.h"
+#include "services/AppleManager.h"
+
+namespace Tessel::Lua {
+
+Ref<LuaBehaviourUIManager> LuaBehaviourUIManager::Instance() { return _sInstance; }
+
+void LuaBehaviourUIManager::OnWake() {
+  if (presceneNodeName == "LoginScene" && AppleManager::IsSupported()) presceneNodeName = "LoginSceneWithApple";
+  if (_sInstance) {
+    HandOverTo(*_sInstance);
+    return;
+  }
+  _sInstance = this;
+  InitLocalLuaEnv();
+  ShowNode(presceneNodeName);
+  CallAwake();
+}
+
+void LuaBehaviourUIManager::HandOverTo(LuaBehaviourUIManager& root) {
+  root.DestroyPreSceneNode();
+  root.ShowNode(presceneNodeName);
+  if (PreSceneNodeInstance) {
+    root.PreSceneNodeInstance = PreSceneNodeInstance;
+    PreSceneNodeInstance->SetParent(root.Object(), Keep::Local);
+  }
+  Object()->Destroy();
+}
+
+void LuaBehaviourUIManager::ShowNode(const std::string& name) {
+  PreSceneNodeInstance = GameAssetManager::LoadPrefab(LuaManager::GetUIPrefabPath(name))->Copy(Object());
+}
+
+void LuaBehaviourUIManager::InitLuaInstance() {
+  auto manager = ScriptGlobal<ScriptTable>("UIManager.Instance");
+  LuaManager::CallMethod(manager, "InitProperties", className, Ref(this), scriptEnv);
+  luaIns = manager;
+}
+
+void LuaBehaviourUIManager::DestroyPreSceneNode() {
+  if (PreSceneNodeInstance) PreSceneNodeInstance->Destroy();
+  PreSceneNodeInstance = nullptr;
+}
+
+}  // namespace Tessel::Lua

@@ -1,0 +1,153 @@
+#include "content/scripts/LuaManager.h"
+
+#include "config/LuaScriptCrypto.h"
+#include "content/GameAssetManager.h"
+#include "content/scripts/KnownFunctions.h"
+#include "engine/files/Paths.h"
+#include "engine/files/text/Text.h"
+#include "engine/script/Scripts.h"
+
+namespace Tessel::Lua {
+namespace {
+
+ScriptFunction Known(std::string_view dotted) { return KnownFunctions::Instance()->Find(dotted); }
+ScriptFunction Needed(std::string_view dotted) { return KnownFunctions::Instance()->Demand(dotted); }
+
+std::string WithSlashes(std::string module) {
+  std::replace(module.begin(), module.end(), '.', '/');
+  return module;
+}
+
+}  // namespace
+
+Ref<LuaManager> LuaManager::Instance() {
+  if (!_instance && !Application::Quitting()) GameAssetManager::LoadPrefab("Prefabs/LuaManagerInstance")->Copy();
+  return _instance;
+}
+
+ScriptTable LuaManager::Global() { return ScriptGlobal<ScriptTable>("_G"); }
+
+std::string LuaManager::EnvPath() const { return Paths::Streaming() + "/LuaScripts"; }
+
+void LuaManager::OnWake() {
+  _instance = this;  // "basic" may ask for it
+  Object()->KeepAcrossScenes();
+  InitPackagePath();
+  Scripts::AddLoader({this, &LuaManager::LoadScript});
+  DoFile("basic");
+}
+
+void LuaManager::OnFrame() {
+  if (Clock::Time() - lastGCTime <= GC_INTERNAL) return;
+  Scripts::Housekeep();
+  lastGCTime = Clock::Time();
+}
+
+/// Set as a value: pasted into source text, a folder's name could run as code.
+void LuaManager::InitPackagePath() {
+  auto package = ScriptGlobal<ScriptTable>("package");
+  package.Set("path", package.Get<std::string>("path") + ";" + EnvPath() + "/LuaScript/PLoop/?.lua;" + EnvPath() +
+                          "/LuaScript/?/init.lua");
+}
+
+std::optional<Bytes> LuaManager::LoadScript(std::string module) {
+  const bool enciphered = luaScriptMode == LuaScriptMode::DESCrypto;
+  const std::string path = enciphered ? "EncryLuaScripts/" + WithSlashes(module) + LUA_FILE_EXTENSION_BYTES
+                                      : "LuaScripts/" + WithSlashes(module) + LUA_FILE_EXTENSION_TXT;
+  Asset<TextAsset> script = GameAssetManager::LoadTextAsset(path);
+  if (!script) return std::nullopt;
+  return enciphered ? LuaScriptCrypto::Decrypt(script->Data()) : script->Data();
+}
+
+ScriptResults LuaManager::DoFile(const std::string& fileName, ScriptTable env) {
+  std::optional<Bytes> script = Scripts::Load(fileName);
+  if (!script) throw ScriptError("there is no script " + fileName);
+  return DoString(std::string(script->begin(), script->end()), fileName, std::move(env));
+}
+
+ScriptResults LuaManager::DoString(const std::string& text, const std::string& chunkName, ScriptTable env) {
+  return RunScript(text, chunkName, std::move(env));
+}
+
+void LuaManager::DoPatchDone() {
+  for (const char* script : {"main", "Hotfix/hotfix", "Hotfix/ResidentInjectTest"}) DoFile(script);
+}
+
+void LuaManager::GetRealPath(std::string& fileName, const std::string& fileExtension) const {
+  for (std::string_view ending : {LUA_FILE_EXTENSION_OFFICIAL, LUA_FILE_EXTENSION_BYTES, LUA_FILE_EXTENSION_TXT}) {
+    if (!fileName.ends_with(ending)) continue;
+    fileName.resize(fileName.size() - ending.size());
+    break;
+  }
+  fileName = WithSlashes(fileName) + fileExtension;
+}
+
+ScriptTable LuaManager::NewTable(bool) { return ScriptTable::New(true); }
+
+void LuaManager::SafeDisposeLuaTable(ScriptTable& table) { table.Release(); }
+
+void LuaManager::FireLuaEvent(const std::string& eventName, const ScriptTable& data) {
+  Known("EventManager.DispatchEventWithData").Call(eventName, data);
+}
+
+Ref<Transform> LuaManager::OpenLuaPanel(const std::string& panelType, const ScriptTable& data) {
+  return Known("UIManager.ShowPanelStatic").Call(panelType, data).Get<Ref<Transform>>();
+}
+
+std::string LuaManager::GetUIPrefabPath(const std::string& panelType) {
+  return Needed("UIManager.GetUIPrefabPathStatic").Call(panelType).Get<std::string>();
+}
+
+void LuaManager::WarmUpLuaPanel(const std::string& panelType, const ScriptTable& data) {
+  Known("UIManager.WarmUpPanelStatic").Call(panelType, data);
+}
+
+bool LuaManager::IsPanelExist(const std::string& panelType) {
+  return Known("UIManager.IsPanelExistStatic").Call(panelType).Get<bool>();
+}
+
+void LuaManager::ClosePanel(const std::string& panelType) { Known("UIManager.ClosePanelStatic").Call(panelType); }
+
+void LuaManager::SetLoadingCallBack(const std::string& fromScene, const std::string& toScene,
+                                    Callback<void()> onLoadingStart) {
+  Known("LoadingScene.RegisterLoadingCallback").Call(fromScene, toScene, onLoadingStart);
+}
+
+void LuaManager::LockUI(const std::string& lockName) {
+  Log::Info("[UIManager.LockModule]  LockUI");
+  Known("UIManager.LockStatic").Call(lockName);
+}
+
+void LuaManager::UnLockUI(const std::string& lockName) {
+  Log::Info("[UIManager.LockModule]  UnLockUI");
+  Known("UIManager.UnLockStatic").Call(lockName);
+}
+
+bool LuaManager::CanClick() { return Known("UIManager.CanClickStatic").Call().Get<bool>(); }
+
+bool LuaManager::PopTopPanel() { return Known("UIManager.PopTopPanelStatic").Call().Get<bool>(); }
+
+bool LuaManager::HaveTopPanel() { return Known("UIManager.HaveTopPanelStatic").Call().Get<bool>(); }
+
+void LuaManager::SetBarStatusAccordingToUIAppearance(bool lockUIAppearance, bool moveLock) {
+  Needed("UIManager.SetBarStatusAccordingToUIAppearanceStatic").Call(lockUIAppearance, moveLock);
+}
+
+bool LuaManager::GetUIAppearance() { return Known("UIManager.GetUIAppearanceStatic").Call().Get<bool>(); }
+
+void LuaManager::OpenSubPopPanel(const ScriptTable& luaSelf, const std::string& panelType, const ScriptTable& panelData,
+                                 bool isHideSelf) {
+  CallMethod(luaSelf, "OpenSubPopPanel", panelType, panelData, isHideSelf);
+}
+
+void LuaManager::ProcessParentPopPanel(const ScriptTable& luaSelf, EProcessParentPanelType processParentPanelType) {
+  CallMethod(luaSelf, "ProcessParentPopPanel", ToText(processParentPanelType));
+}
+
+ScriptFunction LuaManager::MethodOf(const ScriptTable& table, const std::string& name) {
+  ScriptFunction method = table ? table.Get<ScriptFunction>(name) : ScriptFunction();
+  if (!method) throw ScriptError("no script has defined the method " + name);
+  return method;
+}
+
+}  // namespace Tessel::Lua

@@ -1,0 +1,82 @@
+#pragma once
+#include "engine/script/ScriptFunction.h"
+#include "engine/script/ScriptTable.h"
+
+namespace Tessel::Lua {
+
+enum class LuaScriptMode { PlainText, DESCrypto };
+
+/// Hosts the game's scripts, and is the door through which code reaches their panels and events. The static calls need
+/// no host: while no script has defined the function behind one, it does nothing and gives false or none. A function
+/// that was found once stays, so a patch replaces what it calls, not the function itself.
+class LuaManager : public Component {
+ public:
+  enum class EProcessParentPanelType { None, ReShow, Destroy };
+
+  /// The first question makes it, and runs "basic".
+  PROPERTY static Ref<LuaManager> Instance();
+  PROPERTY static ScriptTable Global();
+  PROPERTY std::string EnvPath() const;
+
+  // ---- Running scripts.
+  /// Comes through the asset manager, so that patches reach it. A script that nobody has is an error.
+  ScriptResults DoFile(const std::string& fileName, ScriptTable env = {});
+  ScriptResults DoString(const std::string& text, const std::string& chunkName = "chunk", ScriptTable env = {});
+  /// The scripts that wait for the content update.
+  void DoPatchDone();
+  void GetRealPath(std::string& fileName, const std::string& fileExtension) const;
+  /// The globals stand behind it either way.
+  static ScriptTable NewTable(bool setGlobalEnv = false);
+  static void SafeDisposeLuaTable(ScriptTable& table);
+
+  // ---- Events and panels.
+  static void FireLuaEvent(const std::string& eventName, const ScriptTable& data = {});
+  static Ref<Transform> OpenLuaPanel(const std::string& panelType, const ScriptTable& data = {});
+  /// An error before the scripts are there.
+  static std::string GetUIPrefabPath(const std::string& panelType);
+  static void WarmUpLuaPanel(const std::string& panelType, const ScriptTable& data = {});
+  static bool IsPanelExist(const std::string& panelType);
+  static void ClosePanel(const std::string& panelType);
+  static void SetLoadingCallBack(const std::string& fromScene, const std::string& toScene,
+                                 Callback<void()> onLoadingStart);
+  static void LockUI(const std::string& lockName = "");
+  static void UnLockUI(const std::string& lockName = "");
+  static bool CanClick();
+  /// Whether a panel was closed.
+  static bool PopTopPanel();
+  static bool HaveTopPanel();
+  /// An error before the scripts are there.
+  static void SetBarStatusAccordingToUIAppearance(bool lockUIAppearance, bool moveLock);
+  static bool GetUIAppearance();
+
+  // ---- Into a panel's own table; an error when it lacks the function.
+  static void OpenSubPopPanel(const ScriptTable& luaSelf, const std::string& panelType, const ScriptTable& panelData,
+                              bool isHideSelf);
+  static void ProcessParentPopPanel(const ScriptTable& luaSelf, EProcessParentPanelType processParentPanelType);
+
+  /// table:name(arguments). An error when the table or its function is missing.
+  template <class... A>
+  static ScriptResults CallMethod(const ScriptTable& table, const char* name, const A&... arguments) {
+    return MethodOf(table, name).Call(table, arguments...);
+  }
+
+  static constexpr const char* LUA_FILE_EXTENSION_OFFICIAL = ".lua";
+  static constexpr const char* LUA_FILE_EXTENSION_TXT = ".lua.txt";
+  static constexpr const char* LUA_FILE_EXTENSION_BYTES = ".lua.bytes";
+  LuaScriptMode luaScriptMode = LuaScriptMode::DESCrypto;
+
+ protected:
+  void OnWake() override;
+  void OnFrame() override;
+
+ private:
+  static ScriptFunction MethodOf(const ScriptTable& table, const std::string& name);
+  void InitPackagePath();
+  std::optional<Bytes> LoadScript(std::string module);
+
+  static constexpr float GC_INTERNAL = 1;
+  static inline Ref<LuaManager> _instance;
+  float lastGCTime = 0;
+};
+
+}  // namespace Tessel::Lua

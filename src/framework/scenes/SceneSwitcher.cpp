@@ -1,0 +1,46 @@
+#include "framework/scenes/SceneSwitcher.h"
+
+#include "content/GameAssetManager.h"
+#include "framework/scenes/SceneSwitchMessenger.h"
+#include "home/scene/UpdateManager.h"
+
+namespace Tessel::Construct {
+
+void SceneSwitcher::SwitchScene(const std::string& name, Callback<void()> OnSwitchComplete) {
+  if (_isSwitching) return;
+  if (currentSceneName.empty()) SetCurrentScene(Scenes::Active());
+  _isSwitching = true;
+  UpdateManager::Instance()->StartRoutine(Switch(name, std::move(OnSwitchComplete)));
+}
+
+Routine SceneSwitcher::Switch(std::string name, Callback<void()> onComplete) {
+  const std::string previous = currentSceneName;
+  TellListeners([&](ISceneSwitchListener& listener) { listener.OnSceneExit(previous, name); });
+  SceneSwitchMessenger::Instance()->CancelOneWhereUsingSceneEqual(previous);
+
+  const auto start = static_cast<float>(Clock::Real());
+  Log::Info("StartLoad EmptyScene {0}", start);
+  co_await GameAssetManager::LoadSceneAsync("Empty");
+  Log::Info("FinishLoad EmptyScene {0}", static_cast<float>(Clock::Real()) - start);
+  co_await GameAssetManager::LoadSceneAsync(name);
+  Log::Info("FinishLoad scene: {0} {1}", name, static_cast<float>(Clock::Real()) - start);
+
+  _isSwitching = false;
+  SetCurrentScene(name);
+  TellListeners([&](ISceneSwitchListener& listener) { listener.OnSceneEnter(name, previous); });
+  WithBorder("the end of a scene switch", onComplete);
+}
+
+void SceneSwitcher::SetCurrentScene(const std::string& name) {
+  currentSceneName = name;
+  // TODO: SensorsAnalysisManager hears whether the player is in a level.
+}
+
+void SceneSwitcher::AddListener(Ref<ISceneSwitchListener> listener) {
+  if (std::find(listenerList.begin(), listenerList.end(), listener) == listenerList.end())
+    listenerList.push_back(listener);
+}
+
+void SceneSwitcher::RemoveListener(Ref<ISceneSwitchListener> listener) { std::erase(listenerList, listener); }
+
+}  // namespace Tessel::Construct

@@ -1,0 +1,10 @@
+#include "home/scene/UpdateManager.h"
+
+#include "home/scene/FxManager.h"
+
+void UpdateManager::CheckInstanceExist() { Instance()->Touch(); }
+
+void UpdateManager::OnFixedStep() {
+  if (_fixedUpdateIndex == 0) FxManager::Instance()->UpdateLogic();
+  _fixedUpdateIndex = (_fixedUpdateIndex + 1) % FixedUpdateMax;
+}
