@@ -4,11 +4,53 @@
 #include "config/JsonFX.h"
 #include "framework/SimpleSingleton.h"
 
+class ActGoldCoinBaseInfoSheet;
+class ActivityBaseInfoSheet;
+class ActivityContentInfoSheet;
+class ActivityCurrencyInfoSheet;
+class ActivityEntranceInfoSheet;
+class ActivityFailConditionInfoSheet;
+class ActivityStageInfoSheet;
+class BonusGroupInfoSheet;
+class BonusInfoSheet;
+class BonusItemInfoSheet;
+class BuyStepsSheet;
+class ChapterBaseInfoSheet;
+class ComicBaseInfoSheet;
+class ComicContentInfoSheet;
+class CommentQuestSheet;
+class CompactShopInfoSheet;
+class DailyRewardSheet;
+class DayBaseInfoSheet;
+class DayQuestInfoSheet;
+class DrawableResInfoSheet;
+class DupAnimationInfoSheet;
+class FacilityBaseInfoSheet;
+class ItemBaseInfoSheet;
 class KeyValueInfoSheet;
 class LanguageConfigSheet;
+class MailSenderBaseInfoSheet;
 class MatchDifficultControlSheet;
+class MemoryBaseInfoSheet;
+class NotificationSheet;
+class PackBaseInfoSheet;
+class PackPushConfigSheet;
+class PayerLevelSheet;
+class PersonBaseInfoSheet;
+class PersonClickReactionSheet;
+class PersonDoubleClickReactionSheet;
+class PersonHighFreqClickReactionSheet;
+class PersonLinkObjectInfoSheet;
+class ProfileInfoSheet;
+class PurchaseInfoSheet;
 class RandomLevelInfoSheet;
+class ReactionBaseInfoSheet;
+class RepairBaseInfoExSheet;
+class RepairGroupInfoSheet;
 class ResourceToPackInfoSheet;
+class SafeboxInfoSheet;
+class ShopInfoSheet;
+class SuperItemInfoSheet;
 class TextOpeningInfoSheet;
 class TextTranslateInfoConfigSheet;
 
@@ -27,6 +69,60 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const TextOpeningInfoSheet> LoadTextOpeningInfoSheet();
   Shared<TextTranslateInfoConfigSheet> LoadTextTranslateInfoSheet();
   Shared<TextTranslateInfoConfigSheet> ReloadTextConf();
+
+  // The story.
+  Shared<const ChapterBaseInfoSheet> LoadChapterBaseInfoSheet();
+  Shared<const ComicBaseInfoSheet> LoadComicBaseInfoSheet();
+  Shared<const ComicContentInfoSheet> LoadComicContentInfoSheet();
+  Shared<const CommentQuestSheet> LoadCommentQuestSheet();
+  Shared<const DayBaseInfoSheet> LoadDayBaseInfoSheet();
+  Shared<const DayQuestInfoSheet> LoadDayQuestInfoSheet();
+  Shared<const MemoryBaseInfoSheet> LoadMemoryBaseInfoSheet();
+  Shared<const ReactionBaseInfoSheet> LoadReactionBaseInfoSheet();
+
+  // The home.
+  Shared<const DrawableResInfoSheet> LoadDrawableResInfoSheet();
+  Shared<const DupAnimationInfoSheet> LoadDupAnimationInfoSheet();
+  Shared<const FacilityBaseInfoSheet> LoadFacilityBaseInfoSheet();
+  Shared<const PersonBaseInfoSheet> LoadPersonBaseInfoSheet();
+  Shared<const PersonClickReactionSheet> LoadPersonClickReactionSheet();
+  Shared<const PersonDoubleClickReactionSheet> LoadPersonDoubleClickReactionSheet();
+  Shared<const PersonHighFreqClickReactionSheet> LoadPersonHighFreqClickReactionSheet();
+  Shared<const PersonLinkObjectInfoSheet> LoadPersonLinkObjectInfoSheet();
+  Shared<const RepairBaseInfoExSheet> LoadRepairBaseInfoExSheet();
+  Shared<const RepairGroupInfoSheet> LoadRepairGroupInfoSheet();
+
+  // The player.
+  Shared<const MailSenderBaseInfoSheet> LoadMailSenderBaseInfoSheet();
+  Shared<const NotificationSheet> LoadNotificationSheet();
+  Shared<const PackBaseInfoSheet> LoadPackBaseInfoSheet();
+  Shared<const ProfileInfoSheet> LoadProfileInfoSheet();
+
+  // Items and rewards.
+  Shared<const BonusGroupInfoSheet> LoadBonusGroupInfoSheet();
+  Shared<const BonusInfoSheet> LoadBonusInfoSheet();
+  Shared<const BonusItemInfoSheet> LoadBonusItemInfoSheet();
+  Shared<const BuyStepsSheet> LoadBuyStepsSheet();
+  Shared<const DailyRewardSheet> LoadDailyRewardSheet();
+  Shared<const ItemBaseInfoSheet> LoadItemBaseInfoSheet();
+  Shared<const PurchaseInfoSheet> LoadPurchaseInfoSheet();
+  Shared<const SuperItemInfoSheet> LoadSuperItemInfoSheet();
+
+  // The shop.
+  Shared<const ActGoldCoinBaseInfoSheet> LoadActGoldCoinBaseInfoSheet();
+  Shared<const CompactShopInfoSheet> LoadCompactShopInfoSheet();
+  Shared<const PackPushConfigSheet> LoadPackPushConfigSheet();
+  Shared<const PayerLevelSheet> LoadPayerLevelSheet();
+  Shared<const ShopInfoSheet> LoadShopInfoSheet();
+
+  // Live events.
+  Shared<const ActivityBaseInfoSheet> LoadActivityBaseInfoSheet();
+  Shared<const ActivityContentInfoSheet> LoadActivityContentInfoSheet();
+  Shared<const ActivityCurrencyInfoSheet> LoadActivityCurrencyInfoSheet();
+  Shared<const ActivityEntranceInfoSheet> LoadActivityEntranceInfoSheet();
+  Shared<const ActivityFailConditionInfoSheet> LoadActivityFailConditionInfoSheet();
+  Shared<const ActivityStageInfoSheet> LoadActivityStageInfoSheet();
+  Shared<const SafeboxInfoSheet> LoadSafeboxInfoSheet();
 
   // ---- Any sheet by its class. Its key is the name of the class without "Sheet". None when another class has the key.
   template <class T>

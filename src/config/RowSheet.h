@@ -47,6 +47,14 @@ class RowSheet : public BaseCSVSheet {
       if (fits(*row)) return row;
     return nullptr;
   }
+  /// A new list of the rows that fit, in file order.
+  template <class Test>
+  TamberUtils::Rows<Row> Where(Test fits) const {
+    TamberUtils::Rows<Row> rows;
+    for (const Shared<const Row>& row : DataArray)
+      if (fits(*row)) rows.push_back(row);
+    return rows;
+  }
 
   TamberUtils::Rows<Row> DataArray;  // in file order
   int DefaultSheetCapacity = 0;      // how many rows to expect
@@ -60,6 +68,8 @@ class RowSheet : public BaseCSVSheet {
     if (!place) place = std::make_shared<TamberUtils::Rows<Row>>();
     place->push_back(row);
   }
+  /// Only a row's own sheet may change it.
+  static Row& Change(const Shared<const Row>& row) { return const_cast<Row&>(*row); }
 
  private:
   const char* _path;
@@ -91,14 +101,16 @@ class IndexedSheet : public RowSheet<Row> {
 
  protected:
   using RowSheet<Row>::RowSheet;
+  /// False, with a log line, while there is no dictionary.
+  bool CheckIndexed() const {
+    if (!_indexed) this->LogNotInitialized();
+    return _indexed;
+  }
   /// None for what the sheet does not hold.
   template <class Q>
   Found Find(const Q& key) const {
     if (const Found* found = DataDict.Find(key)) return *found;
-    if (!_indexed)
-      this->LogNotInitialized();
-    else if (Application::InEditor())
-      this->LogMissing(Format("{0}", key));
+    if (CheckIndexed() && Application::InEditor()) this->LogMissing(Format("{0}", key));
     return nullptr;
   }
   template <class A, class B>

@@ -1,0 +1,28 @@
+#pragma once
+#include "config/RowSheet.h"
+
+class ActivityContentInfoData : public TamberUtils::CSVData {
+ public:
+  std::string ActivityId;
+  std::vector<std::string> EntranceIds;
+  std::string FirstStartSpot;  // screenplays are called spots
+  std::string StartSpot;
+  std::string StartSpotComplete;
+  std::string EndSpot;
+  std::string SuccessSpot;
+  std::string FailSpot;
+  std::string NotifyPanel;
+  std::string StartPanel;
+  std::string EndPanel;
+  std::string SummaryPlot;
+  std::string SummaryPanel;
+};
+
+/// The screenplays and panels around a live event.
+class ActivityContentInfoSheet : public KeyedSheet<ActivityContentInfoData, &ActivityContentInfoData::ActivityId> {
+ public:
+  static constexpr const char* CONFIG_PATH = "Config/Activity/ActivityContentInfo";
+  ActivityContentInfoSheet() : KeyedSheet(CONFIG_PATH, 8) {}
+
+  Shared<const ActivityContentInfoData> GetActivityContentInfoData(const std::string& ActivityId) const;
+};

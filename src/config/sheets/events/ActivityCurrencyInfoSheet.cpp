@@ -1,0 +1,5 @@
+#include "config/sheets/events/ActivityCurrencyInfoSheet.h"
+
+Shared<const ActivityCurrencyInfoData> ActivityCurrencyInfoSheet::GetActivityCurrencyInfoData(int CurrencyID) const {
+  return Find(CurrencyID);
+}

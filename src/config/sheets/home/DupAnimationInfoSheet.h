@@ -1,0 +1,17 @@
+#pragma once
+#include "config/RowSheet.h"
+
+class DupAnimationInfoData : public TamberUtils::CSVData {
+ public:
+  std::string DupAnimationId;
+  std::vector<std::string> Animations;
+};
+
+/// Animations that can stand in for each other.
+class DupAnimationInfoSheet : public KeyedSheet<DupAnimationInfoData, &DupAnimationInfoData::DupAnimationId> {
+ public:
+  static constexpr const char* CONFIG_PATH = "Config/Person/DupAnimationInfo";
+  DupAnimationInfoSheet() : KeyedSheet(CONFIG_PATH, 4) {}
+
+  Shared<const DupAnimationInfoData> GetDupAnimationInfoData(const std::string& DupAnimationId) const;
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "config/RowSheet.h"
+
+class PersonBaseInfoData : public TamberUtils::CSVData {
+ public:
+  std::string PersonId;
+  std::string Name;
+  std::string DrawableId;  // its look
+  std::string ComicPrefix;
+  int TalkPopGroup = 0;
+  float WalkSpeed = 0;
+  float RunSpeed = 0;
+  bool DontDestroy = false;  // keeps its first birth position
+  bool IsUseFootShadow = false;
+  std::string TemplateName;  // below Prefab/
+  int PlotLine = 0;          // a number of EAutoPlotLine
+};
+
+/// The people and animals of the home.
+class PersonBaseInfoSheet : public KeyedSheet<PersonBaseInfoData, &PersonBaseInfoData::PersonId> {
+ public:
+  static constexpr const char* CONFIG_PATH = "Config/Person/PersonBaseInfo";
+  PersonBaseInfoSheet() : KeyedSheet(CONFIG_PATH, 32) {}
+
+  Shared<const PersonBaseInfoData> GetPersonBaseInfoData(const std::string& PersonId) const;
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "config/RowSheet.h"
+
+class PersonHighFreqClickReactionData : public TamberUtils::CSVData {
+ public:
+  std::string TalkText;  // a text id
+};
+
+/// The main actor says one of these at three quick taps or more.
+class PersonHighFreqClickReactionSheet
+    : public KeyedSheet<PersonHighFreqClickReactionData, &PersonHighFreqClickReactionData::TalkText> {
+ public:
+  static constexpr const char* CONFIG_PATH = "Config/Person/PersonHighFreqClickReaction";
+  PersonHighFreqClickReactionSheet() : KeyedSheet(CONFIG_PATH, 8) {}
+
+  Shared<const PersonHighFreqClickReactionData> GetPersonHighFreqClickReactionData(const std::string& TalkText) const;
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include "config/RowSheet.h"
+
+class BuyStepsData : public TamberUtils::CSVData {
+ public:
+  int BuyTimes = 0;
+  int GoldCost = 0;
+  int Steps = 0;
+  int Bonus = 0;
+  std::string Desc;
+};
+
+/// What more moves cost, the more often they are bought in a level.
+class BuyStepsSheet : public KeyedSheet<BuyStepsData, &BuyStepsData::BuyTimes> {
+ public:
+  static constexpr const char* CONFIG_PATH = "Config/Item/BuySteps";
+  BuyStepsSheet() : KeyedSheet(CONFIG_PATH, 8) {}
+
+  Shared<const BuyStepsData> GetBuyStepsData(int BuyTimes) const;
+  int GetBuyStepsCount() const;
+};

@@ -1,0 +1,3 @@
+#include "config/sheets/items/ItemBaseInfoSheet.h"
+
+Shared<const ItemBaseInfoData> ItemBaseInfoSheet::GetItemBaseInfoData(int ItemId) const { return Find(ItemId); }

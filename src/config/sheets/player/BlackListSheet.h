@@ -1,0 +1,17 @@
+#pragma once
+#include "config/RowSheet.h"
+
+class BlackListData : public TamberUtils::CSVData {
+ public:
+  std::string Name;  // in lower case, or it never matches
+};
+
+/// Names that no player may take. BlackListConfig reads it.
+class BlackListSheet : public KeyedSheet<BlackListData, &BlackListData::Name> {
+ public:
+  static constexpr const char* CONFIG_PATH = "Config/PlayerNickName/BlackList";
+  BlackListSheet() : KeyedSheet(CONFIG_PATH, 4) {}
+
+  Shared<const BlackListData> GetBlackListData(const std::string& Name) const;
+  bool ContainName(const std::string& name) const;
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "config/RowSheet.h"
+
+class PlayerNickNameData : public TamberUtils::CSVData {
+ public:
+  int ID = 0;
+  std::string EN;  // the nickname
+};
+
+/// What a new player's name is drawn from. PlayerNickNameConfig reads it.
+class PlayerNickNameSheet : public KeyedSheet<PlayerNickNameData, &PlayerNickNameData::EN> {
+ public:
+  static constexpr const char* CONFIG_PATH = "Config/PlayerNickName/PlayerNickName";
+  PlayerNickNameSheet() : KeyedSheet(CONFIG_PATH, 4) {}
+
+  Shared<const PlayerNickNameData> GetPlayerNickNameData(const std::string& EN) const;
+};

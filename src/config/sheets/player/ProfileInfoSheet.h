@@ -1,0 +1,23 @@
+#pragma once
+#include "config/RowSheet.h"
+
+class ProfileInfoData : public TamberUtils::CSVData {
+ public:
+  int ProfileId = 0;  // also the item that unlocks it
+  std::string ProfileName;
+  std::string PortraitImage;
+  std::string FrontImage;
+  std::string BackImage;
+  bool IsActive = false;  // every player owns it
+  float OffsetX = 0;
+  float OffsetY = 0;
+};
+
+/// The pictures that a player can show himself with.
+class ProfileInfoSheet : public KeyedSheet<ProfileInfoData, &ProfileInfoData::ProfileId> {
+ public:
+  static constexpr const char* CONFIG_PATH = "Config/User/ProfileInfo";
+  ProfileInfoSheet() : KeyedSheet(CONFIG_PATH, 16) {}
+
+  Shared<const ProfileInfoData> GetProfileInfoData(int ProfileId) const;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+/// Drops from a list of quest operations what later ones undo, and keeps the order of the rest. An operation points to
+/// a row with a ConflictKey (empty when it has none), the flag NoConflictHandle and three lists of keys. Where such a
+/// key names an operation that is kept so far, ReplaceCK drops that one, DiscardNewCK the new one, BothRemoveCK both.
+template <class Operation>
+std::vector<Operation> MergeByConflictKeys(const std::vector<Operation>& operations) {
+  std::vector<Operation> kept;  // none in the place of a dropped one
+  Table<std::string, size_t> places;
+  auto isKept = [&](const std::string& key) { return places.Has(key); };
+  auto drop = [&](const std::string& key) {
+    if (const size_t* place = places.Find(key)) kept[*place] = nullptr;
+    places.Remove(key);
+  };
+
+  for (const Operation& operation : operations) {
+    if (!operation->NoConflictHandle) {
+      const bool goes =
+          std::ranges::any_of(operation->BothRemoveCK, isKept) || std::ranges::any_of(operation->DiscardNewCK, isKept);
+      std::ranges::for_each(operation->ReplaceCK, drop);
+      std::ranges::for_each(operation->BothRemoveCK, drop);
+      if (goes) continue;
+      if (!operation->ConflictKey.empty()) places.Set(operation->ConflictKey, kept.size());
+    }
+    kept.push_back(operation);
+  }
+  std::erase(kept, nullptr);
+  return kept;
+}
