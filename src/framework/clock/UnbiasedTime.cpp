@@ -1,0 +1,81 @@
+#include "framework/clock/UnbiasedTime.h"
+
+#include "GeneralSetting.pb.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/clock/TimeUtility.h"
+#include "net/NetworkManager.h"
+#include "player/TamberPlayerPref.h"
+
+using TamberUtils::TamberPlayerPref;
+
+namespace {
+
+constexpr const char* OffsetKey = "USER_OffsetNetTimeWithSysTime";
+constexpr int64_t OlderThanTheGame = 1'704'067'200;  // 2024-01-01
+constexpr float PauseAfterBadAnswer = 30;
+
+/// An empty body is a message too, and says 1970.
+bool CanBeTrue(const Protocol::GetServerUTCTimeResponse& answer) {
+  Protocol::Code code = answer.responseheader().returncode();
+  bool succeeded = code == Protocol::OK || code == Protocol::SUCCESS_NO_DATA || code == Protocol::SUCCESS_WITH_DATA;
+  return succeeded && answer.serverutctimestamp() > OlderThanTheGame;
+}
+
+Routine AskLater(Ref<UnbiasedTime> clock) {
+  co_await Seconds(PauseAfterBadAnswer);
+  if (clock) clock->GetServerUTCTime();
+}
+
+}  // namespace
+
+void UnbiasedTime::Init() {
+  _offsetNetTimeWithSysTime = TamberPlayerPref::GetInt("", OffsetKey, 0);
+  Anchor(TimeUtility::GetSystemUTCTime() + _offsetNetTimeWithSysTime);
+  TimeUtility::InitTimeOffset();
+}
+
+int64_t UnbiasedTime::GetUnbiasedTimeNow() const { return _anchorTime + GetSystemClockPassTime(); }
+
+int64_t UnbiasedTime::GetSystemClockPassTime() const { return GetSystemClockUpTime() - _startSysClockTime; }
+
+int64_t UnbiasedTime::GetSystemClockUpTime() const { return Clock::BootSeconds(); }
+
+void UnbiasedTime::GetServerUTCTime() {
+  Protocol::GetServerUTCTimeRequest request;
+  NetworkManager::FillRequestHeader(*request.mutable_requestheader());
+  NetworkManager::Instance()->PostContinueRequestData(MessageBytes(request), IpConfig::OpGetServerUTCTime,
+                                                      {this, &UnbiasedTime::OnResponseGetNetTime});
+}
+
+void UnbiasedTime::OnResponseGetNetTime(PostResponseType repsonsetype, const Bytes& data) {
+  if (repsonsetype != PostResponseType::Success) return;
+  _askingAgain.Stop();
+  auto answer = ReadAnswer<Protocol::GetServerUTCTimeResponse>(repsonsetype, data);
+  if (answer && CanBeTrue(*answer))
+    Adjust(answer->serverutctimestamp());
+  else
+    _askingAgain = NetworkManager::Instance()->StartRoutine(AskLater(this));
+}
+
+void UnbiasedTime::SetOffsetNetTimeWithSysTime(int64_t value) {
+  _offsetNetTimeWithSysTime = value;
+  TamberPlayerPref::SaveInt("", OffsetKey, value);
+}
+
+void UnbiasedTime::Anchor(int64_t time) {
+  _anchorTime = time;
+  _startSysClockTime = GetSystemClockUpTime();
+  TimeUtility::ResetCachedTimeStamp();
+}
+
+void UnbiasedTime::Adjust(int64_t serverTime) {
+  UnbiasedTimeAdjustEvent event;
+  event.oldGameTime = TimeUtility::GetTimeStamp();
+  event.oldServerWithSystemOffsetTime = _offsetNetTimeWithSysTime;
+  Anchor(serverTime);
+  SetOffsetNetTimeWithSysTime(serverTime - TimeUtility::GetSystemUTCTime());
+  event.currentGameTime = TimeUtility::GetTimeStamp();
+  event.currentServerWithSystemOffsetTime = _offsetNetTimeWithSysTime;
+  event.currentServerTime = serverTime;
+  MarlowFramework::MarlowEventManager::instance()->Raise(event);
+}

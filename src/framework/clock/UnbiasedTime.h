@@ -1,0 +1,42 @@
+#pragma once
+#include "framework/MarlowGameEvent.h"
+#include "framework/SimpleSingleton.h"
+
+enum class PostResponseType;
+
+/// The server has set the clock. Both game times hold the testers' offset.
+class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
+ public:
+  int64_t oldGameTime = 0;
+  int64_t currentGameTime = 0;
+  int64_t oldServerWithSystemOffsetTime = 0;
+  int64_t currentServerWithSystemOffsetTime = 0;
+  int64_t currentServerTime = 0;
+};
+
+/// Unix seconds that setting the device's date does not move: the device's up-time, counted from an anchor. The anchor
+/// is the server's last answer; before one, the device's clock at the start with the difference that was last measured.
+/// The up-time includes sleep, so nobody need tell it of pauses.
+class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
+ public:
+  void Init() override;
+  int64_t GetUnbiasedTimeNow() const;
+  /// Seconds since the anchor.
+  int64_t GetSystemClockPassTime() const;
+  int64_t GetSystemClockUpTime() const;
+  /// Asks until the server has told a time that can be true.
+  void GetServerUTCTime();
+  void OnResponseGetNetTime(PostResponseType repsonsetype, const Bytes& data);
+  /// Server minus device; kept on the device.
+  PROPERTY int64_t OffsetNetTimeWithSysTime() const { return _offsetNetTimeWithSysTime; }
+  void SetOffsetNetTimeWithSysTime(int64_t value);
+
+ private:
+  void Anchor(int64_t time);
+  void Adjust(int64_t serverTime);
+
+  int64_t _anchorTime = 0;
+  int64_t _startSysClockTime = 0;  // the up-time at the anchor
+  int64_t _offsetNetTimeWithSysTime = 0;
+  Running _askingAgain;
+};

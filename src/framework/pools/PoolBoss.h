@@ -1,0 +1,40 @@
+#pragma once
+#include "framework/Singleton.h"
+#include "framework/pools/PoolBossWorker.h"
+
+/// The pool set that outlives all scenes; the home uses it. While the game quits, all of this does nothing.
+class PoolBoss : public MarlowFramework::Singleton<PoolBoss> {
+ public:
+  /// Again after a change of the fields.
+  void InitOnAwake();
+  bool InitReady() const;
+
+  static Ref<SceneObject> Spawn(const std::string& itemName, Vector3 position, Quaternion rotation,
+                                Ref<SceneObject> parent);
+  static Ref<SceneObject> Spawn(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation,
+                                Ref<SceneObject> parent);
+  static Ref<SceneObject> SpawnInPool(const std::string& itemName, Vector3 position, Quaternion rotation = {});
+  static Ref<SceneObject> SpawnInPool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation = {});
+  static Ref<SceneObject> SpawnOutsidePool(const std::string& itemName, Vector3 position, Quaternion rotation = {});
+  static Ref<SceneObject> SpawnOutsidePool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation = {});
+  static void Despawn(Ref<SceneObject> clone);
+  static void DespawnAllOfPrefab(Ref<SceneObject> prefab);
+  static void DespawnAllPrefabs();
+  static void UnloadAll();
+  static Shared<PoolItemInstanceList> PoolItemInfoByName(const std::string& name);
+  static bool PrefabIsInPool(Ref<SceneObject> object);
+  static int PrefabCount();
+  static bool IsActive(Ref<SceneObject> object);
+  static void SetActive(Ref<SceneObject> object, bool isActive);
+  PROPERTY static Ref<SceneObject> Trans();
+
+  std::vector<PoolBossItem> poolItems;
+  bool logMessages = false;
+  bool autoAddMissingPoolItems = false;  // a template gets its pool on first use
+
+ protected:
+  void OnWake() override;
+
+ private:
+  PoolBossWorker _worker;
+};

@@ -1,0 +1,15 @@
+#include "framework/pools/TimedDespawner.h"
+
+#include "framework/pools/PoolBoss.h"
+
+void TimedDespawner::OnWake() { OnSpawned(); }
+
+void TimedDespawner::OnSpawned() {
+  _timer.Stop();
+  if (StartTimerOnSpawn && Object()->ActiveInTree()) _timer = StartRoutine(WaitUntilTimeUp());
+}
+
+Routine TimedDespawner::WaitUntilTimeUp() {
+  co_await Seconds(LifeSeconds);
+  PoolBoss::Despawn(Object());
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+/// Returns its object to PoolBoss some time after it was spawned.
+class TimedDespawner : public Component {
+ public:
+  void OnSpawned();
+
+  float LifeSeconds = 5;
+  bool StartTimerOnSpawn = true;
+
+ protected:
+  void OnWake() override;
+
+ private:
+  Routine WaitUntilTimeUp();
+
+  Running _timer;
+};
