@@ -7,7 +7,8 @@ file(GLOB scanner CONFIGURE_DEPENDS tools/types/*.py tools/types/*.txt)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${scanner})  # which may name its files anew
 execute_process(COMMAND ${describe} --list ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/types
                 OUTPUT_VARIABLE TYPES COMMAND_ERROR_IS_FATAL ANY)
-add_custom_command(OUTPUT ${TYPES} DEPENDS ${written} ${scanner} VERBATIM COMMENT "Describing types"
+file(CONFIGURE OUTPUT scanned.txt CONTENT "${written}")  # a file that is gone counts as a change too
+add_custom_command(OUTPUT ${TYPES} DEPENDS ${CMAKE_BINARY_DIR}/scanned.txt ${written} ${scanner} VERBATIM COMMENT "Describing types"
   COMMAND ${describe} ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/types)
 add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/types/checked DEPENDS ${CMAKE_BINARY_DIR}/types/problems.txt VERBATIM
   COMMAND ${describe} --check ${CMAKE_BINARY_DIR}/types COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/types/checked)

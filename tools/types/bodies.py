@@ -9,19 +9,26 @@ class Bodies:
         self.names = names
         self.woven = woven
         self.homes = {}  # of the definitions outside of classes
+        self.defaulted = set()  # constructors that the compiler writes, in a source
         for path, file in files.items():
             for definition in file.definitions:
-                owner = self.owner(definition)
+                owner = self.owner(definition, file)
                 if owner:
                     self.homes.setdefault(_key(owner, definition.operation), set()).add(path)
+                    if 'default' in definition.operation.marks:
+                        self.defaulted.add(self._exactly(owner, definition.operation))
         lines = (line.partition('#')[0].strip() for line in (Path(__file__).parent / 'no-slots.txt').read_text().splitlines())
         self._without = [line for line in lines if line]
-        self._excepted, self._missing, self._finished = {}, {}, {}
+        self._excepted, self._missing, self._lacks = {}, {}, {}
 
-    def owner(self, definition):
+    def _exactly(self, owner, operation):
+        return owner, operation.name, *(self.names.resolve(parameter.type, owner)[0] for parameter in operation.parameters)
+
+    def owner(self, definition, file):
         """The path of the class that a definition belongs to; None when no header has it."""
         scope, _, name = definition.owner.rpartition('::')
-        return self.names.find(name, scope)
+        return self.names.find(name, scope) or next(filter(None, (
+            self.names.find(f'{space}::{definition.owner.removeprefix(where + "::")}', where) for where, space in file.usings)), None)
 
     def is_woven(self, one, operation):
         """Whether its body stands in a source that is compiled with guards."""
@@ -31,7 +38,8 @@ class Bodies:
         """Whether it has a guard there."""
         return bool(self.is_woven(one, operation)
                     and not one.template and not operation.marks & {'default', 'delete', '0', 'template', 'noexcept'}
-                    and not self._is_excepted(one))
+                    and not self._is_excepted(one)
+                    and not (operation.name == one.name and self._exactly(one.path, operation) in self.defaulted))
 
     def _is_excepted(self, one):
         if one.path not in self._excepted:
@@ -52,17 +60,22 @@ class Bodies:
         return bool(operation.body or operation.marks & {'default', 'delete', '0'} or one.template
                     or _key(one.path, operation) in self.homes)
 
-    def finished(self, path):
-        """Whether everything that the compiler needs to make and know an object has a body."""
-        if path not in self._finished:
-            self._finished[path] = True  # for those that lead back here
-            one = self.names.classes.get(path)
-            self._finished[path] = not one or (
-                all(self._has_own_body(one, operation) for operation in
-                    [*one.constructors, *filter(None, [one.destructor]),
-                     *(o for o in one.operations if o.marks & {'virtual', 'override'})])
-                and all(map(self.finished, self.names.parts(one))))
-        return self._finished[path]
+    def lack(self, path):
+        """Why the compiler cannot make and know an object of a class; None when it can."""
+        if path not in self._lacks:
+            self._lacks[path] = None  # for those that lead back here
+            self._lacks[path] = next(filter(None, self._lacking(path)), None)
+        return self._lacks[path]
+
+    def _lacking(self, path):
+        if path in self.names.announced:
+            yield f'no header defines {path}'
+        if one := self.names.classes.get(path):
+            virtual = (o for o in one.operations if o.marks & {'virtual', 'override', 'final'})
+            for operation in *one.constructors, *filter(None, [one.destructor]), *virtual:
+                if not self._has_own_body(one, operation):
+                    yield f'{one.name}.{operation.name} has no body'
+            yield from (self.lack(part) for part in self.names.parts(one) if part not in self.names.announced)
 
 
 def _key(owner, operation):

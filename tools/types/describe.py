@@ -106,7 +106,7 @@ class Output:
         """Nothing to do when only the insides of operations have changed."""
         parts = [*(other.texts[path] for other in seen for path in other.headers),
                  *(repr(other.files[path]) for other in seen for path in other.schemas),
-                 repr(sorted((*key, min(places)) for key, places in bodies.homes.items()))]
+                 repr(sorted((*key, min(places)) for key, places in bodies.homes.items())), repr(sorted(bodies.defaulted))]
         basis = hashlib.sha1('\0'.join(parts).encode()).hexdigest()
         last = self.place / f'{root.name}/last.json'
         if last.exists() and all((self.place / f'{root.name}/{name}.cpp').exists() for name in [*root.groups, root.name]):

@@ -17,6 +17,7 @@ class Names:
 
     def __init__(self, headers):
         self.classes, self.aliases, self.homes, self.announced = {}, {}, {}, set()
+        self.usings, self.hashes = {}, {}
         for file in headers:
             for one in file.classes:
                 self.classes[one.path] = one
@@ -25,8 +26,13 @@ class Names:
                 self.aliases[path] = target
                 self.homes[path] = file.path
             self.announced |= file.announced
+            for scope, space in file.usings:
+                self.usings.setdefault(scope, []).append(space)
         self.announced -= self.homes.keys()
-        self._found, self._resolved, self._sole = {}, {}, {}
+        self._found, self._resolved, self._sole, self._fixed = {}, {}, {}, {}
+        for file in headers:
+            for scope, text in file.hashes:
+                self.hashes.update(dict.fromkeys(self.resolve(text, scope)[1], file.path))
 
     def find(self, name, scope):
         """The path of the type that a name, perhaps with some of its scopes, means inside of a scope; or None."""
@@ -37,9 +43,9 @@ class Names:
 
     def _search(self, name, scope):
         while True:
-            found = self._member(name, scope)
-            if found:
-                return found
+            for seen in scope, *self.usings.get(scope, ()):
+                if found := self._member(name, seen):
+                    return found
             if not scope:  # the game sees the platform's names as its own
                 return self._member(name, 'engine')
             scope = scope.rpartition('::')[0]
@@ -74,7 +80,7 @@ class Names:
         sharing = []  # for each angle that is open, whether it only refers to what stands in it
         while at < len(tokens):
             end = at + 1
-            if tokens[at].isidentifier() or tokens[at] == '::':
+            if tokens[at].isidentifier() and tokens[at] != 'const' or tokens[at] == '::':
                 while end < len(tokens) and (tokens[end] == '::' or tokens[end].isidentifier() and tokens[end - 1] == '::'):
                     end += 1
             name = ''.join(tokens[at:end])
@@ -121,6 +127,43 @@ class Names:
                                               or any(map(self.sole, self.parts(one))))
         return self._sole[path]
 
+    def fixed(self, path):
+        """Whether a constant in it forbids assignments, though C++ may take it for assignable."""
+        if path not in self._fixed:
+            self._fixed[path] = False
+            one = self.classes.get(path)
+            self._fixed[path] = bool(one) and (any(_is_fixed(field) for field in one.fields) or any(map(self.fixed, self.parts(one))))
+        return self._fixed[path]
+
+    def lineage(self, path):
+        """A class and all its bases."""
+        if one := self.classes.get(path):
+            yield one
+            for base in one.bases:
+                above = self.find(base.split('<')[0].removeprefix('::'), path.rpartition('::')[0])
+                if above != path:
+                    yield from self.lineage(above)
+
+    def is_loose(self, path):
+        """Whether a class can be no value, and has no identity either by which a script would learn of its end. What stands
+        behind an interface may have one."""
+        line = list(self.lineage(path))
+        if not line or any(one.path == 'engine::Tracked' or any('Tracked' in base for base in one.bases) for one in line):
+            return False
+        if not any('static' not in field.marks for one in line for field in one.fields):
+            return False
+        return self.sole(path) or any('virtual' in operation.marks or operation.name == one.name and 'delete' in operation.marks
+                                      for one in line for operation in [*one.operations, *one.constructors])
+
+    @cached_property
+    def fixeds(self):
+        return [path for path, one in self.classes.items() if not one.template and self.fixed(path)]
+
     @cached_property
     def soles(self):
         return [path for path, one in self.classes.items() if not one.template and self.sole(path)]
+
+
+def _is_fixed(field):
+    constant = field.type.endswith(('&', 'const')) or field.type.startswith('const ') and not field.type.endswith('*')
+    return constant and 'static' not in field.marks

@@ -53,6 +53,7 @@ class Field:
     type: str
     public: bool
     marks: frozenset
+    array: bool
 
 
 @dataclass(slots=True)
@@ -80,6 +81,8 @@ class File:
     definitions: list = field(default_factory=list)
     aliases: dict = field(default_factory=dict)     # path: the type it stands for
     announced: set = field(default_factory=set)     # paths of types without a body
+    usings: list = field(default_factory=list)      # (scope, the namespace that is seen in it)
+    hashes: list = field(default_factory=list)      # (scope, the type that is taught to be a key)
     problems: list = field(default_factory=list)
 
 
@@ -113,6 +116,10 @@ class _Reader:
                     self.space(_inside(space, name), block + 1, last - 1)
         elif words[first] == 'using':
             self._alias(space, first, last)
+            if words[first + 1] == 'namespace':
+                self.file.usings.append((space, join(words[first + 2:last - 1]).removeprefix('::')))
+            elif words[last - 3] == '::' and words[first + 2] != '=':  # one name of it
+                self.file.usings.append((space, join(words[first + 1:last - 3]).removeprefix('::')))
         elif words[first] not in ('typedef', 'static_assert', 'extern'):
             at, marks, template = self._specifiers(first)
             if words[at] in CLASS_KEYS and self._defines_type(at):
@@ -172,11 +179,15 @@ class _Reader:
             at += 2
         name, opening = words[at], at
         if words[at + 1] == '<':
-            self.file.aliases.setdefault(_inside(around, name), '')  # a specialisation gives the name a body
+            if name in ('hash', 'KeyRule') and not template:
+                self.file.hashes.append((space, join(words[at + 2:self.source.close_angle(at + 1)])))
+            elif name not in ('hash', 'KeyRule'):
+                self.file.aliases.setdefault(_inside(around, name), '')  # a specialisation gives the name a body
             return
         while words[opening] != '{':
             opening += 1
-        bases = [] if key == 'enum' else [self._base(part) for part in split(words[at + 2:opening])]
+        colon = at + (2 if words[at + 1] == 'final' else 1)
+        bases = [] if key == 'enum' else [self._base(part) for part in split(words[colon + 1:opening])]
         template = template or (outer.template if outer else [])
         made = Class(name, _inside(around, name), space, self.source.line(at), key, template, bases)
         self.file.classes.append(made)
@@ -184,7 +195,7 @@ class _Reader:
         if words[end + 1] != ';':
             raise Unreadable(f'{name} and something of its type are declared in one line')
         if key == 'enum':
-            made.enumerators = [part[0] for part in split(words[opening + 1:end]) if part]
+            made.enumerators = [part[0] for part in split(words[opening + 1:end], angles=False) if part]
         elif key != 'union':
             self._members(made, opening + 1, end)
 
@@ -336,10 +347,12 @@ class _Reader:
             end = next((i for i, word in enumerate(part) if word in ('=', '{', '[', ':')), len(part))
             if end < len(part) and part[end] == ':':
                 raise Unreadable('a field with a number of bits has no place that scripts could reach')
+            if part[end:end + 2] == ['[', ']'] and part[-1] == ']':
+                raise Unreadable('an array needs its length where it is declared')
             opening = next((i for i in range(end) if _pointer_name(part[i:i + 4])), None)
             name = end - 1 if opening is None else opening + _pointer_name(part[opening:opening + 4])
             type_words = type_words or part[:name] + part[name + 1:end]
-            owner.fields.append(Field(part[name], self.source.line(at), join(type_words), public, marks))
+            owner.fields.append(Field(part[name], self.source.line(at), join(type_words), public, marks, '[' in part[end:end + 1]))
 
 
 def _inside(scope, name):

@@ -90,19 +90,24 @@ def join(tokens):
     return intern(text)
 
 
-def commas(tokens):
-    """Where commas stand outside all brackets, angles included."""
-    depth = 0
+def commas(tokens, angles=True):
+    """Where commas stand outside all brackets. Angles count as brackets, but not those of a shift or a comparison."""
+    open_ = []
     for at, token in enumerate(tokens):
-        if token == ',' and not depth:
+        if token == ',' and not open_:
             yield at
-        elif token in _OPENING or token == '<':
-            depth += 1
-        elif token in _CLOSING or token == '>':
-            depth -= 1
+        elif token in _OPENING:
+            open_.append(token)
+        elif token in _CLOSING:
+            while open_ and open_.pop() == '<':
+                pass
+        elif token == '<' and angles and tokens[at - 1].isidentifier() and tokens[at + 1] not in '<=' and '>' in tokens[at:]:
+            open_.append(token)
+        elif token == '>' and open_[-1:] == ['<']:
+            open_.pop()
 
 
-def split(tokens):
+def split(tokens, angles=True):
     """The parts between those commas."""
-    ends = [*commas(tokens), len(tokens)]
+    ends = [*commas(tokens, angles), len(tokens)]
     return [tokens[start:end] for start, end in zip([0, *(end + 1 for end in ends)], ends)] if tokens else []

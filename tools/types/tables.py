@@ -37,6 +37,7 @@ STAND_IN = '''struct {name} : StandIn<{path}> {{
 
 '''
 INTERNAL = 'engine::describe::', 'engine::script::'  # no business of scripts and content
+OPAQUE = re.compile(r'std::(?:(?:unordered_)?(?:set|map)|queue|deque|stack|list|tuple|variant|function|span|weak_ptr)\b')
 FORWARD = 'std::forward<decltype(a)>(a)...'
 
 
@@ -80,15 +81,18 @@ class Group:
         """Instances: classes that others have already made from templates."""
         for file in self.files:
             for one in file.classes:
-                if one.template or one.path.startswith(INTERNAL) or one.key in ('union', 'message'):
+                if one.path.startswith(INTERNAL) or one.key in ('union', 'message'):
+                    continue
+                if one.template:
+                    self.left_out.append(f'{file.path}:{one.line}: {one.name} is a template: scripts reach it only as a base')
                     continue
                 if one.key == 'enum':
                     self._enumeration(one)
-                elif self.bodies.finished(one.path):
+                elif not self.bodies.lack(one.path):
                     self._instances_below(one, {}, instances)
                     self._class(one, '::' + one.path, {})
                 else:
-                    self.left_out.append(f'{file.path}:{one.line}: {one.name} is unfinished')
+                    self.left_out.append(f'{file.path}:{one.line}: {one.name} is unfinished: {self.bodies.lack(one.path)}')
 
     def text(self, name, wanted):
         for text in wanted:
@@ -102,6 +106,8 @@ class Group:
             if self.names.homes[path] in self.needed:
                 for claim in ('Copyable', 'Movable') if self.names.classes[path].destructor else ('Copyable',):
                     sole += f'template <>\ninline constexpr bool {claim}<::{path}> = false;\n'
+        sole += ''.join(f'template <>\ninline constexpr bool Assignable<::{path}> = false;\n' for path in self.names.fixeds
+                        if self.names.homes[path] in self.needed)
         return SOURCE.format(includes=includes, elsewhere=elsewhere, here=here, sole=sole, fillers='\n'.join(self.fillers),
                              name=name, entries=''.join(self.entries))
 
@@ -128,7 +134,7 @@ class Group:
     def _class(self, one, path, parameters):
         scope = one.path.rpartition('::')[0]
         bases = [f'Base<C_, {self._type(base, scope, parameters)}>' for base in one.bases
-                 if self.names.resolve(base, scope, parameters)[1]]
+                 if self.names.resolve(base, scope, parameters)[1] and self._type(base, scope, parameters)]
         fields = filter(None, (self._field(one, field, parameters) for field in one.fields))
         operations = (entry for operation in one.operations for entry in self._operation(one, operation, parameters))
         constructors = (entry for made in one.constructors for entry in self._constructor(one, made, parameters))
@@ -142,7 +148,7 @@ class Group:
             if entries:
                 lines.append(f'  static constexpr {kind} {name}[] = {{{",".join(entries)}}};')
         lines += ['  Facts<C_>::Fill(info);', f'  AddMembers(info, {", ".join(members)});']
-        if self._is_interface(one) and not parameters:
+        if self._is_interface(one) and not parameters and self._can_stand_in(one):
             self.fillers.append(self._stand_in(one, path, f'{plain}_StandIn'))
             lines.append(f'  info.standIn = &StandFor<{plain}_StandIn>;')
         self.fillers.append('\n'.join(lines) + '\n}\n')
@@ -151,8 +157,9 @@ class Group:
     def _type(self, text, scope, parameters, complete=True):
         """A type with full names; None when it names something without a body. Complete: its classes have to be known."""
         full, paths, contained = self.names.resolve(text, scope, parameters)
-        if any(path in self.names.announced or not self.bodies.finished(path) for path in paths):
+        if self._lack(paths):
             return None
+        self.needed.update(self.names.hashes[path] for path in paths if path in self.names.hashes)
         if any(path in self.names.aliases for path in paths) or paths and self.names.homes[paths[-1]] not in self.homes:
             self._need(paths)
         elif paths:
@@ -162,9 +169,37 @@ class Group:
                 self.types[full.rstrip('&').removeprefix('const ' if '*' not in full else '')] = paths[-1]
         return full
 
+    def _lack(self, paths):
+        for path in paths:
+            if why := self.bodies.lack(path):
+                return why
+            if path in self.names.aliases:
+                if why := self._lack(other for other in self.names.resolve(self.names.aliases[path], path)[1] if other != path):
+                    return why
+        return None
+
+    def _unreached(self, one, member, texts, parameters):
+        """Lists a member whose types are unfinished, and tells whether it is one."""
+        why = self._lack(path for text in texts for path in self.names.resolve(text, one.path, parameters)[1])
+        if why:
+            self._leave_out(one, member, f'is left out: {why}')
+        elif opaque := OPAQUE.search(' '.join(texts)):
+            self._leave_out(one, member, f'has a {opaque.group()}, which scripts can only pass on')
+        return bool(why)
+
+    def _check_pointers(self, one, member, text, parameters):
+        """What a script gets through a plain pointer it keeps, so it must be a value or tell when it is gone."""
+        if '*' not in text or self.names.homes[one.path].startswith('engine/') or 'Callback<' in text:
+            return
+        for path in re.findall(r'::([\w:]+)\*', self.names.resolve(text, one.path, parameters)[0]):
+            if self.names.is_loose(path):
+                self._leave_out(one, member, f'points to a {path}, which is no value: derive that from Tracked', gap=True)
+
     def _need(self, paths):
         for path in paths:
             self.needed.add(self.names.homes[path])
+            if path in self.names.hashes:
+                self.needed.add(self.names.hashes[path])
             if path in self.names.aliases:
                 self._need(p for p in self.names.resolve(self.names.aliases[path], path)[1] if p in self.names.homes)
 
@@ -174,13 +209,15 @@ class Group:
         lines.append(f'{self.names.homes[one.path]}:{member.line}: {one.name}.{member.name} {why}')
 
     def _field(self, one, field, parameters):
+        if self._unreached(one, field, [field.type], parameters):
+            return None
+        if field.public:
+            self._check_pointers(one, field, field.type, parameters)
         text = self._type(field.type, one.path, parameters)
-        if not text:
-            return self._leave_out(one, field, 'is of a type that no header defines')
         static = 'static' in field.marks
         marks = ['Authored'] if (field.public or 'AUTHORED' in field.marks) and not static else []
-        constant = static and 'const' in field.type.split() and not field.marks & {'constexpr', 'inline'}
-        if static and text.replace(' ', '') == 'constchar*':  # a text to scripts, not a letter
+        constant = static and 'const' in field.type.split() and not field.marks & {'constexpr', 'inline'} and not field.array
+        if static and text.replace(' ', '') == 'constchar*' and not field.array:  # a text to scripts, not a letter
             return (f'Field<const std::string>("{field.name}", [](void*) '
                     f'{{ static const std::string copy = C_::{field.name}; return Address(&copy); }}, Static)')
         if constant or text.endswith('&') or 'thread_local' in field.marks:
@@ -193,16 +230,20 @@ class Group:
         return f'Field<&C_::{field.name}>("{field.name}"{", Authored" if marks else ""})'
 
     def _operation(self, one, operation, parameters):
-        if operation.marks & {'template', 'delete', '&&'}:
+        if 'template' in operation.marks:
+            return self._leave_out(one, operation, 'is a template')
+        if operation.marks & {'delete', '&&'}:
             return
         if 'noexcept' in operation.marks:
             return self._leave_out(one, operation, 'is noexcept: an error of a script would end the program',
                                    self.bodies.is_woven(one, operation))
         if not self.bodies.has_body(one, operation):
             return self._leave_out(one, operation, 'has no body')
+        if self._unreached(one, operation, _written(operation), parameters):
+            return
+        self._check_pointers(one, operation, operation.result, parameters)
         types = self._types(one, operation, parameters)
-        if types is None or self._type(operation.result, one.path, parameters) is None:
-            return self._leave_out(one, operation, 'names a type that no header defines', self.bodies.is_woven(one, operation))
+        self._type(operation.result, one.path, parameters)
         static, virtual = 'static' in operation.marks, operation.marks & {'virtual', 'override'}
         pointer = self.names.pointer(one, operation, 'C_', parameters)
         marks = [mark for mark, here in (('Static', static), ('Property', 'PROPERTY' in operation.marks)) if here]
@@ -220,9 +261,9 @@ class Group:
     def _constructor(self, one, constructor, parameters):
         if constructor.marks & {'template', 'delete'}:
             return
+        if self._unreached(one, constructor, _written(constructor), parameters):
+            return
         types = self._types(one, constructor, parameters)
-        if types is None:
-            return self._leave_out(one, constructor, 'names a type that no header defines', self.bodies.is_woven(one, constructor))
         for count in range(len(types), -1, -1):
             if count < len(types) and not constructor.parameters[count].default:
                 break
@@ -231,21 +272,24 @@ class Group:
             yield f'{kind}<{", ".join(["C_", *types[:count]])}>("{signature}", "{names}")'
 
     def _types(self, one, operation, parameters):
-        types = [self._type(parameter.type, one.path, parameters, complete=not parameter.type.endswith('&'))
-                 for parameter in operation.parameters]
-        return None if None in types else types
+        return [self._type(parameter.type, one.path, parameters, complete=not parameter.type.endswith('&'))
+                for parameter in operation.parameters]
 
     def _is_interface(self, one):
         """Nothing but operations without a body, so that a script's table can stand in for it."""
         return (bool(one.operations) and not one.template and not one.constructors
                 and all('static' in field.marks for field in one.fields)
                 and all('0' in operation.marks for operation in one.operations)
-                and all(self._is_interface(base) for base in self._bases(one)))
+                and all(base and self._is_interface(base) for base in self._bases(one)))
+
+    def _can_stand_in(self, one):
+        return not any(owner.template or self._lack(self.names.resolve(text, owner.path)[1])
+                       for owner in self.names.lineage(one.path) for operation in owner.operations for text in _written(operation))
 
     def _bases(self, one):
         for base in one.bases:
             for path in self.names.resolve(base, one.path.rpartition('::')[0])[1]:
-                yield self.names.classes[path]
+                yield self.names.classes.get(path)
 
     def _stand_in(self, one, path, name):
         operations = ''
@@ -269,6 +313,10 @@ def _dotted(path):
     return path.removeprefix('::').replace('<::', '<').replace(',::', ',').replace('::', '.')
 
 
+def _written(operation):
+    return [text for text in (operation.result, *(parameter.type for parameter in operation.parameters)) if text]
+
+
 def _marks(marks):
     return ' | '.join(marks) or '0'
 
@@ -277,7 +325,7 @@ def _texts(operation, count):
     """The signature that tells overloads apart, and the parameters' names."""
     shown = operation.parameters[:count]
     types = ','.join(p.type.replace('const ', '').rstrip('&') for p in shown)
-    return f'({types})', ','.join(p.name or '_' for p in shown)
+    return f'({types})', ','.join((p.name or '_') + '=' * p.default for p in shown)
 
 
 def _head(operation, count):

@@ -13,14 +13,14 @@ def weave(path, text, file, bodies):
     """The copy of one source."""
     edits = []
     for definition in file.definitions:
-        owner = bodies.owner(definition)
+        owner = bodies.owner(definition, file)
         one = bodies.names.classes.get(owner)
         if not one:
             if definition.owner not in {local.path for local in file.classes}:
                 raise LookupError(f'{path}:{definition.operation.line}: no header declares {definition.owner}')
             continue
         declared = _declaration(path, one, definition, bodies.names)
-        if declared and bodies.has_slot(one, declared):
+        if declared and definition.operation.body and bodies.has_slot(one, declared):
             edits += _guard(bodies.names, one, declared, definition)
     woven = [f'#include "engine/script/Guard.h"\n#line 1 "{path}"\n']
     at = 0

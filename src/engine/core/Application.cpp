@@ -4,34 +4,10 @@
 
 #include "engine/core/Border.h"
 #include "engine/core/Log.h"
-#include "engine/core/MemoryGuard.h"
+#include "engine/core/Rooms.h"
 #include "engine/core/objects/World.h"
 #include "engine/core/time/FrameTime.h"
 #include "engine/core/time/Workers.h"
-#include "engine/devices/Devices.h"
-#include "engine/devices/ServiceDesk.h"
-#include "engine/devices/Sound.h"
-#include "engine/draw/Materials.h"
-#include "engine/draw/Renderer.h"
-#include "engine/draw/particles/ParticleSystem.h"
-#include "engine/files/Device.h"
-#include "engine/files/Files.h"
-#include "engine/files/Paths.h"
-#include "engine/files/Preferences.h"
-#include "engine/files/assets/Resources.h"
-#include "engine/files/network/Http.h"
-#include "engine/motion/Animator.h"
-#include "engine/motion/ClipPlayer.h"
-#include "engine/motion/skeletons/Skeleton.h"
-#include "engine/motion/tweens/Tweens.h"
-#include "engine/script/Scripts.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Fonts.h"
-#include "engine/ui/Gui.h"
-#include "engine/ui/Keys.h"
-#include "engine/ui/Layout.h"
-#include "engine/ui/Pointers.h"
-#include "engine/ui/TextGraphic.h"
 
 namespace engine {
 namespace {
@@ -52,8 +28,6 @@ struct Program {
   bool paused = false;
   bool sceneAwake = false;
   std::vector<Step> afterFirstScene;
-  double nextSecond = 0;
-  MemoryGuard memory;
 };
 Program program;
 
@@ -102,14 +76,7 @@ void ChangeScene() {
   for (Step& step : std::exchange(program.afterFirstScene, {})) WithBorder("a step after the first scene", step);
 }
 
-void EverySecond() {
-  if (Clock::Real() < program.nextSecond) return;
-  program.nextSecond = Clock::Real() + 1;
-  Scripts::Housekeep();
-  program.memory.Look(Device::UsedMemoryMb(), Device::Facts().MemoryMb);
-}
-
-/// The platform's own part of each phase; it goes before what others add.
+/// The core's part of each phase; it goes before those of the rooms.
 struct OwnStep {
   FramePhase phase;
   const char* name;
@@ -120,30 +87,14 @@ constexpr OwnStep Own[] = {
     {FramePhase::SceneChange, "the scene change", ChangeScene},
     {FramePhase::Answers, "log lines", Log::Deliver},
     {FramePhase::Answers, "posted steps", [] { post.Run(); }},
-    {FramePhase::Answers, "transfers", HttpTransfer::PollAll},
-    {FramePhase::Answers, "services", ServiceDesk::Step},
-    {FramePhase::Answers, "housekeeping", EverySecond},
     {FramePhase::Tasks, "tasks", TaskStrand::StepAll},
-    {FramePhase::Input, "keys", Keys::Step},
-    {FramePhase::Input, "pointers", Pointers::Step},
     {FramePhase::FirstSteps, "first steps", World::FirstFrames},
     {FramePhase::FixedSteps, "fixed steps", World::FixedSteps},
     {FramePhase::Steps, "steps", World::FrameSteps},
     {FramePhase::Routines, "routines", [] { StepRoutines(Wait::For::Frame); }},
-    {FramePhase::Tweens, "tweens", [] { tweens::Step(Clock::Delta()); }},
-    {FramePhase::Animators, "animators", Animator::StepAll},
-    {FramePhase::Animators, "clip players", ClipPlayer::StepAll},
-    {FramePhase::Skeletons, "skeletons", Skeleton::StepAll},
     {FramePhase::LateSteps, "late steps", World::LateSteps},
     {FramePhase::FrameEnd, "routines", [] { StepRoutines(Wait::For::FrameEnd); }},
-    {FramePhase::Sound, "sound", sound::Step},
-    {FramePhase::Particles, "particles", ParticleSystem::StepAll},
-    {FramePhase::Layout, "canvases", Canvas::FitAll},
-    {FramePhase::Layout, "layout", layout::NowAll},
-    {FramePhase::Layout, "texts", TextGraphic::RebuildAll},
-    {FramePhase::Draw, "drawing", Renderer::DrawFrame},
     {FramePhase::DebugDraw, "debug drawing", World::DrawGui},
-    {FramePhase::DebugDraw, "its picture", gui::Finish},
 };
 
 void RunPhase(FramePhase phase) {
@@ -174,7 +125,7 @@ void FinishQuitting() {
   program.quitting = true;
   post.Open(false);
   World::Quit();
-  Preferences::Save();
+  Rooms::Save();
   World::Clear();
 }
 
@@ -184,12 +135,8 @@ void Application::Start(StartOptions options) {
   program = {.time = options.time ? std::move(options.time) : std::make_shared<DeviceTime>()};
   frameTime.Start(*program.time);
   post.Open(true);
-  Paths::Set(options.persistentFolder, options.packageFolder);
-  Files::MakeFolder(Paths::Persistent());
-  Preferences::Load();
-  Resources::Start();
-  Devices::Start();
   for (const OwnStep& step : Own) Application::AddStep(step.phase, step.name, step.run);
+  Rooms::Start(options.persistentFolder, options.packageFolder);
 }
 
 void Application::Frame(double seconds) {
@@ -206,12 +153,7 @@ void Application::End() {
   Workers::End();
   routines.Clear();
   TaskStrand::DropAll();
-  tweens::StopAll();
-  Devices::End();
-  Pointers::Clear();
-  Fonts::Clear();
-  Materials::Clear();
-  Shaders::Clear();
+  Rooms::End();
   program = {.quitting = true};
   frameTime.End();
 }
@@ -228,7 +170,7 @@ void Application::Pause(bool paused) {
   program.paused = paused;
   ++frameTime.frame;
   World::Pause(paused);
-  if (paused) Preferences::Save();
+  if (paused) Rooms::Save();
 }
 
 bool Application::Paused() { return program.paused; }

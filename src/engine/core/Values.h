@@ -5,6 +5,8 @@
 #include <memory>
 #include <vector>
 
+#include "engine/core/Shared.h"
+
 // Marks for the type scanner. Authored: a private field that content fills. Property: a getter that scripts read as a
 // field.
 #define AUTHORED
@@ -13,10 +15,6 @@
 namespace engine {
 
 using Bytes = std::vector<uint8_t>;
-
-/// A value that several hold: refilled in place, seen by all.
-template <class T>
-using Shared = std::shared_ptr<T>;
 
 /// Cuts toward zero; what no int can hold gives the smallest int, on every processor.
 inline int ToInt(double value) {

@@ -47,6 +47,8 @@ bool ReadOpaque(lua_State* thread, int place, const TypeInfo& type, void* to) {
   if (IsTable(type)) return ReadHeld<ScriptTable>(thread, place, LUA_TTABLE, to);
   if (IsFunction(type)) return ReadHeld<ScriptFunction>(thread, place, LUA_TFUNCTION, to);
   if (IsAnyText(type)) return ReadAnyText(thread, place, to);
+  if (IsLetters(type) && lua_type(thread, place) == LUA_TSTRING)
+    return *static_cast<const char**>(to) = LastingText(thread, place).data(), true;
   if (type.message) return ReadMessage(thread, place, *type.message(to));
   Item* item = ItemAt(thread, place);
   if (!item || &item->Type() != &type || !type.assign) return false;

@@ -13,10 +13,10 @@ namespace {
 
 /// A copied list cannot keep alive what plain pointers in it point to, so its elements pass one by one.
 void PushEach(lua_State* thread, const TypeInfo& type, const void* list) {
-  StackMark room(thread);
   const ListInfo& info = *type.list;
   int count = info.count(list);
   lua_createtable(thread, count, 0);
+  StackMark room(thread);
   for (int at = 0; at < count; ++at) {
     Push(thread, info.element(), info.at(const_cast<void*>(list), at));
     lua_rawseti(thread, -2, at + 1);
@@ -41,6 +41,8 @@ void PushOpaque(lua_State* thread, const TypeInfo& type, const void* at) {
     PushHeld(thread, static_cast<const ScriptFunction*>(at)->Held().get());
   else if (IsAnyText(type))
     Push(thread, TypeOf<std::string>(), &static_cast<const AnyText*>(at)->Text());
+  else if (IsLetters(type))
+    lua_pushstring(thread, *static_cast<const char* const*>(at));
   else if (type.message)
     PushMessage(thread, *type.message(const_cast<void*>(at)));
   else
@@ -63,6 +65,7 @@ bool IsFunction(const TypeInfo& type) {
   static const TypeInfo& function = TypeOf<ScriptFunction>();
   return &type == &function;
 }
+bool IsLetters(const TypeInfo& type) { return &type == &TypeOf<const char*>(); }
 bool IsAnyText(const TypeInfo& type) {
   static const TypeInfo& text = TypeOf<AnyText>();
   return &type == &text;
@@ -152,6 +155,7 @@ int Fit(lua_State* thread, int place, const TypeInfo& type) {
       if (IsTable(type)) return given == LUA_TTABLE ? 9 : none;
       if (IsFunction(type)) return given == LUA_TFUNCTION ? 9 : none;
       if (IsAnyText(type)) return 1;
+      if (IsLetters(type)) return given == LUA_TSTRING ? 9 : 0;
       return item ? FitObject(*item, type) : 0;
   }
   return 0;

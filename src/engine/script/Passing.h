@@ -8,6 +8,7 @@ namespace engine::script {
 bool IsTable(const TypeInfo& type);
 bool IsFunction(const TypeInfo& type);
 bool IsAnyText(const TypeInfo& type);
+bool IsLetters(const TypeInfo& type);  // const char*
 
 /// What an object without an identity becomes: a copy, or the thing itself until the call returns.
 enum class Pointers : uint8_t { Copy, Lend };

@@ -31,9 +31,9 @@ TEST_F(TypeScanner, StopsTheBuildWhereScriptsWouldMissSomething) {
       {"Routine Show(const std::string& text);", "a routine takes values"},
       {"void Fill(int cells[4]);", "std::array"},
       {"int Count() const noexcept;", "Case5.Count is noexcept"},
-      {"void Take(const class Unknown& one);", "Case6.Take names a type that no header defines"},
+      {"Case6* Next; virtual int Count() { return 1; }", "Case6.Next points to a Case6, which is no value"},
   };
-  std::string bodies = "int Case5::Count() const noexcept { return 1; }\nvoid Case6::Take(const Unknown&) {}\n";
+  std::string bodies = "int Case5::Count() const noexcept { return 1; }\n";
   int number = 0;
   for (const auto& [member, problem] : Cases) {
     std::string name = "Case" + std::to_string(number++);
@@ -48,6 +48,20 @@ TEST_F(TypeScanner, StopsTheBuildWhereScriptsWouldMissSomething) {
     ASSERT_NE(line, text.npos) << member << "\n" << text;
     EXPECT_NE(text.substr(line, text.find('\n', line) - line).find(problem), text.npos) << member << "\n" << text;
   }
+}
+
+TEST_F(TypeScanner, ListsWhatItLeavesOutWithTheTrueReason) {
+  Write("src/home/Hall.h",
+        "struct Door { virtual void Open(); };\nclass Key;\nstruct Hall {\n  void Enter(Door& door);\n"
+        "  void Lock(Key& key);\n  std::set<int> Seen;\n  template <class T> T Find();\n};\n");
+  Write("src/home/Hall.cpp", "void Hall::Enter(Door&) {}\nvoid Hall::Lock(Key&) {}\n");
+  auto [text, content] = Scan();
+  ASSERT_TRUE(content) << text;
+  std::string list = *Files::ReadText(Folder + "/out/left-out.txt");
+  for (const char* line :
+       {"Hall.Enter is left out: Door.Open has no body", "Hall.Lock is left out: no header defines Key",
+        "Hall.Seen has a std::set", "Hall.Find is a template"})
+    EXPECT_NE(list.find(line), list.npos) << line << "\n" << list;
 }
 
 TEST_F(TypeScanner, LeavesTheSourcesOfOtherClassesAlone) {

@@ -67,6 +67,7 @@ void FrameTime::Move(double seconds) {
 }
 
 float Clock::Time() { return static_cast<float>(frameTime.time); }
+double Clock::ExactTime() { return frameTime.time; }
 float Clock::Delta() { return static_cast<float>(frameTime.delta); }
 float Clock::FixedDelta() { return static_cast<float>(FrameTime::FixedStep); }
 float Clock::TimeScale() { return frameTime.scale; }

@@ -48,6 +48,8 @@ class Clock {
   static constexpr int64_t TicksPerSecond = 10'000'000;
 
   static float Time();
+  /// The same for reckoning when something is due: a float grows coarser as the program runs.
+  static double ExactTime();
   static float Delta();
   static float FixedDelta();
   static float TimeScale();

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/core/time/Waits.h"
+#include "engine/core/types/TypeInfo.h"
 
 namespace engine {
 
@@ -164,6 +165,24 @@ class Task<T>::promise_type : public StrandPromise, public TaskReturn<T>, privat
 
  private:
   void Drop() override { std::coroutine_handle<promise_type>::from_promise(*this).destroy(); }
+};
+
+/// A script yields a task to wait for it; Get gives its result then, or its error.
+template <class R>
+struct describe::Describe<Task<R>> {
+  using Given = std::conditional_t<Copyable<R>, R, void>;
+  static void* Base(void* task) { return static_cast<engine::Operation*>(static_cast<Task<R>*>(task)); }
+  static void Get(void* self, void* const*, [[maybe_unused]] void* result) {
+    if constexpr (std::is_void_v<Given>)
+      As<Task<R>>(self).Get();
+    else
+      new (result) R(As<Task<R>>(self).Get());
+  }
+  static void Members(ClassInfo& info) {
+    info.bases.push_back({&TypeOf<engine::Operation>, &Base});
+    info.operations.push_back({"Get", "()", &TypeOf<Given>, {}, &Get});
+  }
+  static void Fill(TypeInfo& type) { type.kind = Kind::Class, type.name = "Task", type.fill = &Members; }
 };
 
 }  // namespace engine

@@ -91,25 +91,12 @@ namespace engine::describe {
 template <class... A>
 struct Describe<CallList<A...>> {
   using T = CallList<A...>;
-  using Listener = typename T::Listener;
-  static OperationInfo Takes(std::string_view name, OperationInfo::Thunk call) {
-    return {.name = name,
-            .signature = "(Listener)",
-            .result = &TypeOf<void>,
-            .parameters = {{"listener", &TypeOf<Listener>}},
-            .call = call};
+  static void* Authored(void* list) { return static_cast<AuthoredCalls*>(static_cast<T*>(list)); }
+  static void Members(ClassInfo& info) {
+    info.bases.push_back({&TypeOf<AuthoredCalls>, &Authored});
+    DescribeListening<T>::Members(info);
   }
-  static void Fill(TypeInfo& type) {
-    type.kind = Kind::Class, type.name = "CallList";
-    type.fill = [](ClassInfo& info) {
-      info.bases.push_back({&TypeOf<AuthoredCalls>,
-                            [](void* list) -> void* { return static_cast<AuthoredCalls*>(static_cast<T*>(list)); }});
-      info.operations.push_back(
-          Takes("Add", [](void* self, void* const* arguments, void*) { As<T>(self).Add(As<Listener>(arguments[0])); }));
-      info.operations.push_back(Takes(
-          "Remove", [](void* self, void* const* arguments, void*) { As<T>(self).Remove(As<Listener>(arguments[0])); }));
-    };
-  }
+  static void Fill(TypeInfo& type) { type.kind = Kind::Class, type.name = "CallList", type.fill = &Members; }
 };
 
 }  // namespace engine::describe

@@ -17,6 +17,21 @@ template <class T>
 constexpr bool Copyable<std::optional<T>> = Copyable<T>;
 template <class K, class V>
 constexpr bool Copyable<Table<K, V>> = Copyable<K> && Copyable<V>;
+template <class E>
+constexpr bool Copyable<Queue<E>> = Copyable<E>;
+template <class A, class B>
+constexpr bool Copyable<std::pair<A, B>> = Copyable<A> && Copyable<B>;
+
+/// The same for assignments, which a constant member forbids.
+template <class T>
+constexpr bool Assignable = std::is_copy_assignable_v<T>;
+template <template <class...> class Container, class... E>
+  requires requires(Container<E...> container) { container.begin(); }
+constexpr bool Assignable<Container<E...>> = std::is_copy_assignable_v<Container<E...>> && (Assignable<E> && ...);
+template <class E, size_t N>
+constexpr bool Assignable<std::array<E, N>> = Assignable<E>;
+template <class T>
+constexpr bool Assignable<std::optional<T>> = Assignable<T>;
 
 template <class T>
 T& As(void* at) {
@@ -43,7 +58,7 @@ struct Life {
     if constexpr (std::is_default_constructible_v<T>) type.make = &Make;
     if constexpr (Copyable<T>) type.copy = &Copy;
     if constexpr (Movable<T>) type.move = &Move;
-    if constexpr (Copyable<T> && std::is_copy_assignable_v<T>) type.assign = &Assign;
+    if constexpr (Copyable<T> && Assignable<T>) type.assign = &Assign;
     if constexpr (std::is_destructible_v<T>) type.drop = &Drop;
   }
 };
@@ -88,10 +103,24 @@ struct Describe<std::string_view> {
   static void Fill(TypeInfo& type) { type.kind = Kind::TextView, type.name = "string"; }
 };
 
+/// Passes as a text, but is none that code could read through its description.
+template <>
+struct Describe<const char*> {
+  static void Fill(TypeInfo& type) { type.name = "text"; }
+};
+
 template <class T, class E>
 struct DescribeList {
+  static constexpr bool Bits = std::is_same_v<decltype(std::declval<T&>()[0]), std::vector<bool>::reference>;
   static int Count(const void* at) { return static_cast<int>(As<T>(at).size()); }
-  static void* At(void* at, int index) { return &As<T>(at)[index]; }
+  static void* At(void* at, int index) {
+    if constexpr (Bits) {
+      static thread_local std::optional<std::vector<bool>::reference> bit;  // good until the next question
+      return &bit.emplace(As<T>(at)[index]);
+    } else {
+      return const_cast<std::remove_const_t<E>*>(&As<T>(at)[index]);
+    }
+  }
   static bool Resize(void* at, int count) {
     if constexpr (!requires(T& list) { list.resize(1); }) {
       return count == Count(at);
@@ -101,18 +130,23 @@ struct DescribeList {
     }
   }
   static void Fill(TypeInfo& type) {
-    static constexpr ListInfo List{&TypeOf<E>, &Count, &At, &Resize};
-    type.kind = Kind::List, type.name = "List<" + TypeOf<E>().name + ">", type.list = &List;
+    using Element = std::conditional_t<Bits, std::vector<bool>::reference, std::remove_const_t<E>>;
+    static constexpr ListInfo List{&TypeOf<Element>, &Count, &At, &Resize};
+    type.kind = Kind::List, type.name = "List<" + TypeOf<Element>().name + ">", type.list = &List;
   }
 };
 template <class E>
 struct Describe<std::vector<E>> : DescribeList<std::vector<E>, E> {};
 template <class E, size_t N>
 struct Describe<std::array<E, N>> : DescribeList<std::array<E, N>, E> {};
-/// A vector of bool has no elements to point to, so it can only be passed on; lists of flags are std::vector<uint8_t>.
+template <class E>
+struct Describe<Queue<E>> : DescribeList<Queue<E>, E> {};
+
+/// An element of a vector of bool, which has no place of its own.
+using Bit = std::vector<bool>::reference;
 template <>
-struct Describe<std::vector<bool>> {
-  static void Fill(TypeInfo& type) { type.name = "flags"; }
+struct Describe<Bit> {
+  static void Fill(TypeInfo& type);
 };
 
 template <class K, class V>
@@ -133,6 +167,35 @@ struct Describe<Table<K, V>> {
   static void Fill(TypeInfo& type) {
     static constexpr TableInfo Info{&TypeOf<K>, &TypeOf<V>, &Count, &Find, &Make, &Remove, &Walk};
     type.kind = Kind::Table, type.name = "Table<" + TypeOf<K>().name + "," + TypeOf<V>().name + ">", type.table = &Info;
+  }
+};
+
+template <class K>
+struct Describe<OrderedSet<K>> {
+  using Marks = Describe<Table<K, bool>>;
+  static_assert(sizeof(OrderedSet<K>) == sizeof(Table<K, bool>));
+  static void* Make(void* at, const void* key) { return &(As<bool>(Marks::Make(at, key)) = true); }
+  static void Fill(TypeInfo& type) {
+    static constexpr TableInfo Info{&TypeOf<K>, &TypeOf<bool>,  &Marks::Count, &Marks::Find,
+                                    &Make,      &Marks::Remove, &Marks::Walk,  true};
+    type.kind = Kind::Table, type.name = "Set<" + TypeOf<K>().name + ">", type.table = &Info;
+  }
+};
+
+template <class A, class B>
+struct Describe<std::pair<A, B>> {
+  using T = std::pair<A, B>;
+  using First = std::remove_cvref_t<A>;
+  using Second = std::remove_cvref_t<B>;
+  static void* FirstOf(void* at) { return const_cast<First*>(&As<T>(at).first); }
+  static void* SecondOf(void* at) { return const_cast<Second*>(&As<T>(at).second); }
+  static void Members(ClassInfo& info) {
+    info.fields = {{"first", &TypeOf<First>, &FirstOf, false, true},
+                   {"second", &TypeOf<Second>, &SecondOf, false, true}};
+  }
+  static void Fill(TypeInfo& type) {
+    type.kind = Kind::Class, type.name = "Pair<" + TypeOf<First>().name + "," + TypeOf<Second>().name + ">";
+    type.fill = &Members;
   }
 };
 
@@ -164,6 +227,7 @@ struct DescribeHolder {
     HolderInfo info{&TypeOf<Plain>, How, &Get, nullptr, nullptr};
     if constexpr (How == Hold::Counted) info.share = &Share;
     if constexpr (How != Hold::Owned) info.set = &Set;
+    info.checked = !std::is_pointer_v<H> && !std::is_same_v<H, std::shared_ptr<T>>;
     return info;
   }
   static void Fill(TypeInfo& type) {
@@ -179,6 +243,8 @@ template <class T>
 struct Describe<Asset<T>> : DescribeHolder<Asset<T>, T, Hold::Counted> {};
 template <class T>
 struct Describe<std::shared_ptr<T>> : DescribeHolder<std::shared_ptr<T>, T, Hold::Counted> {};
+template <class T>
+struct Describe<Shared<T>> : DescribeHolder<Shared<T>, T, Hold::Counted> {};
 template <class T>
 struct Describe<std::unique_ptr<T>> : DescribeHolder<std::unique_ptr<T>, T, Hold::Owned> {};
 /// A pointer to a function can only be passed on.
@@ -225,6 +291,29 @@ struct Describe<Callback<R(A...)>> {
                                        &IsSet,     CallOf(std::index_sequence_for<A...>()),
                                        &Target,    &Set};
     type.kind = Kind::Function, type.name = "Callback", type.function = &function;
+  }
+};
+
+void AddListening(ClassInfo& info, TypeQuestion listener, OperationInfo::Thunk add, OperationInfo::Thunk remove,
+                  OperationInfo::Thunk removeAll);
+/// What scripts do with a list of listeners.
+template <class T>
+struct DescribeListening {
+  using Listener = typename T::Listener;
+  static void Add(void* self, void* const* arguments, void*) { As<T>(self).Add(As<Listener>(arguments[0])); }
+  static void Remove(void* self, void* const* arguments, void*) { As<T>(self).Remove(As<Listener>(arguments[0])); }
+  static void RemoveAll(void* self, void* const*, void*) {
+    if constexpr (requires(T& list) { list.Clear(); })
+      As<T>(self).Clear();
+    else
+      As<T>(self).RemoveAll();
+  }
+  static void Members(ClassInfo& info) { AddListening(info, &TypeOf<Listener>, &Add, &Remove, &RemoveAll); }
+};
+template <class Signature>
+struct Describe<Listeners<Signature>> {
+  static void Fill(TypeInfo& type) {
+    type.kind = Kind::Class, type.name = "Listeners", type.fill = &DescribeListening<Listeners<Signature>>::Members;
   }
 };
 

@@ -65,6 +65,14 @@ void* KeptAnswer(const std::atomic<AnyFunction>& slot, bool hasObject, void* con
   return kept.try_emplace(key, std::move(answer)).first->second.At();
 }
 
+void* KeptAnswers::Ask(InterfaceTarget& target, const OperationInfo& operation, void* const* values) {
+  AnyValue answer(operation.result());
+  target.Call(operation, values, answer.At());
+  for (auto& [asked, kept] : _kept)
+    if (asked == &operation && kept.Type().assign) return kept.Type().assign(kept.At(), answer.At()), kept.At();
+  return _kept.emplace_back(&operation, std::move(answer)).second.At();
+}
+
 std::shared_ptr<void> Share(void* object, void (*drop)(void*)) { return std::shared_ptr<void>(object, drop); }
 
 const OperationInfo& OperationOf(const TypeInfo& type, std::string_view name, std::string_view signature) {
@@ -79,7 +87,9 @@ static OperationInfo Described(const OperationEntry& entry) {
   for (const ParameterInfo* type = entry.types; !names.empty(); ++type) {
     size_t end = std::min(names.find(','), names.size());
     operation.parameters.push_back(*type);
-    operation.parameters.back().name = names.substr(0, end);
+    bool hasDefault = names[end - 1] == '=';
+    operation.parameters.back().name = names.substr(0, end - hasDefault);
+    operation.parameters.back().hasDefault = hasDefault;
     names.remove_prefix(std::min(end + 1, names.size()));
   }
   operation.exact = entry.exact, operation.original = entry.original, operation.replace = entry.replace;

@@ -143,7 +143,7 @@ void RunPastSlot(void* self, void* const* arguments, void* result) {
 }
 
 struct OperationEntry {
-  const char *name, *signature, *parameters;  // the parameters' names, with commas between them
+  const char *name, *signature, *parameters;  // the parameters' names between commas; "=" marks a default
   int marks;
   const ParameterInfo* types;
   TypeQuestion result;
@@ -218,7 +218,7 @@ struct StoredAs {
 };
 template <class T, size_t N>
 struct StoredAs<T[N]> {
-  using Type = std::array<T, N>;
+  using Type = std::array<typename StoredAs<T>::Type, N>;
 };
 /// One that no pointer to a member can lead to: a reference, or a constant without a place.
 template <class T>
@@ -282,6 +282,15 @@ struct Facts {
   }
 };
 
+/// What a stand-in has given by reference: the last answer of each operation.
+class KeptAnswers {
+ public:
+  void* Ask(InterfaceTarget& target, const OperationInfo& operation, void* const* values);
+
+ private:
+  std::vector<std::pair<const OperationInfo*, AnyValue>> _kept;
+};
+
 /// Answers an interface's operations through a target outside of C++. Lists of listeners hold it like any tracked
 /// thing.
 template <class I>
@@ -301,8 +310,11 @@ class StandIn : public I, public std::conditional_t<std::is_base_of_v<Tracked, I
       _target->Call(operation, values, &thing);
       if (!thing) throw MissingObject();
       return static_cast<R>(*thing);
+    } else if constexpr (!std::is_default_constructible_v<std::remove_cvref_t<R>>) {
+      throw std::logic_error("a script cannot make a " + operation.result().name);
+    } else if constexpr (std::is_reference_v<R>) {
+      return As<std::remove_cvref_t<R>>(_answers.Ask(*_target, operation, values));
     } else {
-      static_assert(!std::is_reference_v<R>, "an interface for scripts gives values, not references to them");
       R result{};
       _target->Call(operation, values, &result);
       return result;
@@ -311,6 +323,7 @@ class StandIn : public I, public std::conditional_t<std::is_base_of_v<Tracked, I
 
  private:
   std::shared_ptr<InterfaceTarget> _target;
+  mutable KeptAnswers _answers;
 };
 template <class S>
 std::shared_ptr<void> StandFor(std::shared_ptr<InterfaceTarget> target) {

@@ -112,6 +112,19 @@ AnyValue::~AnyValue() {
   ::operator delete(_at, std::align_val_t(_type->align));
 }
 
+void describe::Describe<describe::Bit>::Fill(TypeInfo& type) {
+  type.kind = Kind::Bool, type.name = "bool";
+  type.getInteger = [](const void* at) -> int64_t { return static_cast<bool>(As<Bit>(at)); };
+  type.setInteger = [](void* at, int64_t value) { As<Bit>(at) = value != 0; };
+}
+
+void describe::AddListening(ClassInfo& info, TypeQuestion listener, OperationInfo::Thunk add,
+                            OperationInfo::Thunk remove, OperationInfo::Thunk removeAll) {
+  info.operations = {{"Add", "(Listener)", &TypeOf<void>, {{"listener", listener}}, add},
+                     {"Remove", "(Listener)", &TypeOf<void>, {{"listener", listener}}, remove},
+                     {"RemoveAll", "()", &TypeOf<void>, {}, removeAll}};
+}
+
 template const TypeInfo& TypeOf<bool>();
 template const TypeInfo& TypeOf<int>();
 template const TypeInfo& TypeOf<uint32_t>();

@@ -15,6 +15,9 @@
 
 #include "engine/core/Asset.h"
 #include "engine/core/Callback.h"
+#include "engine/core/OrderedSet.h"
+#include "engine/core/Queue.h"
+#include "engine/core/Shared.h"
 #include "engine/core/Table.h"
 #include "engine/core/Tracked.h"
 
@@ -41,8 +44,8 @@ enum class Kind : uint8_t {
   Enum,
   Class,   // a record, component, manager or other class of the program
   Holder,  // T*, Ref, Asset, shared_ptr, unique_ptr
-  List,    // vector, array
-  Table,
+  List,    // vector, array, Queue
+  Table,   // also OrderedSet
   Optional,
   Function,  // Callback
   Opaque     // can only be passed on
@@ -62,6 +65,7 @@ struct TableInfo {
   void* (*make)(void* table, const void* key);  // the value, made when absent
   bool (*remove)(void* table, const void* key);
   void (*walk)(void* table, const std::function<void(const void* key, void* value)>& step);
+  bool isSet = false;  // only its keys count
 };
 
 enum class Hold : uint8_t { Pointer, Ref, Counted, Owned };  // T*; Ref; Asset and shared_ptr; unique_ptr
@@ -72,6 +76,7 @@ struct HolderInfo {
   void* (*get)(const void* holder);                                               // none when empty or gone
   std::shared_ptr<void> (*share)(const void* holder);                             // only Counted
   void (*set)(void* holder, void* target, const std::shared_ptr<void>& counted);  // counted: only for Counted
+  bool checked = false;  // using an empty one is an error, not the end of the program
 };
 
 struct OptionalInfo {
@@ -108,6 +113,7 @@ struct ParameterInfo {
   std::string_view name;
   TypeQuestion type;
   bool out = false;  // a reference that the operation writes to
+  bool hasDefault = false;
 };
 
 struct OperationInfo {

@@ -2,16 +2,14 @@
 
 #include <filesystem>
 
+#include "engine/core/Rooms.h"
 #include "engine/core/objects/Template.h"
-#include "engine/draw/Loaders.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/assets/AssetSet.h"
 #include "engine/files/assets/Bundle.h"
 #include "engine/files/assets/TextAsset.h"
 #include "engine/files/text/Json.h"
-#include "engine/motion/Loaders.h"
-#include "engine/ui/FontLoader.h"
 
 namespace engine {
 namespace {
@@ -70,9 +68,7 @@ std::string AssetFile::Text() const {
 
 void Resources::Start() {
   AddOwnLoaders();
-  AddPictureLoaders();
-  AddFontLoader();
-  AddMotionLoaders();
+  Rooms::AddLoaders();
   ContentLinks::Running().asset = &Resources::Refer;
   TheOne() = ListPackage();
 }

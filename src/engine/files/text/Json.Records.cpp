@@ -62,6 +62,12 @@ void* Made(void* room, const Json& from, const TypeInfo& type) {
   return room;
 }
 
+Json SetToJson(const TableInfo& info, void* set) {
+  Json::Items items;
+  info.walk(set, [&](const void* key, void*) { items.push_back(ToJson(info.key(), key)); });
+  return items;
+}
+
 void WriteFields(const TypeInfo& type, void* object, Json::Members& members) {
   for (const BaseInfo& base : type.Class().bases) WriteFields(base.type(), base.up(object), members);
   for (const FieldInfo& field : type.Class().fields)
@@ -125,7 +131,18 @@ void JsonReader::ReadList(const Json& from, const TypeInfo& type, void* to) {
     Read(items[at], type.list->element(), type.list->at(to, static_cast<int>(at)));
 }
 
+void JsonReader::ReadSet(const Json& from, const TypeInfo& type, void* to) {
+  const Json::Items& items = from.AsList();
+  type.drop(to), type.make(to);
+  for (const Json& item : items) {
+    AnyValue key(type.table->key());
+    Read(item, key.Type(), key.At());
+    type.table->make(to, key.At());
+  }
+}
+
 void JsonReader::ReadTable(const Json& from, const TypeInfo& type, void* to) {
+  if (type.table->isSet) return ReadSet(from, type, to);
   const Json::Members& members = from.AsObject();
   type.drop(to), type.make(to);
   for (const auto& [name, value] : members) {
@@ -180,6 +197,7 @@ Json ToJson(const TypeInfo& type, const void* from) {
       return items;
     }
     case Kind::Table: {
+      if (type.table->isSet) return SetToJson(*type.table, value);
       Json::Members members;
       type.table->walk(value, [&](const void* key, void* item) {
         members.emplace_back(KeyText(type.table->key(), key), ToJson(type.table->value(), item));

@@ -128,6 +128,7 @@ class JsonReader {
 
  private:
   void ReadList(const Json& from, const TypeInfo& type, void* to);
+  void ReadSet(const Json& from, const TypeInfo& type, void* to);
   void ReadTable(const Json& from, const TypeInfo& type, void* to);
   void ReadShared(const Json& from, const TypeInfo& type, void* to);
   void ReadDate(const Json& from, void* to);

@@ -1,0 +1,99 @@
+#include "engine/core/Rooms.h"
+
+#include "engine/core/MemoryGuard.h"
+#include "engine/devices/Devices.h"
+#include "engine/devices/ServiceDesk.h"
+#include "engine/devices/Sound.h"
+#include "engine/draw/Loaders.h"
+#include "engine/draw/Materials.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/particles/ParticleSystem.h"
+#include "engine/files/Device.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/Preferences.h"
+#include "engine/files/assets/Resources.h"
+#include "engine/files/network/Http.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Loaders.h"
+#include "engine/motion/skeletons/Skeleton.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/script/Scripts.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/FontLoader.h"
+#include "engine/ui/Fonts.h"
+#include "engine/ui/Gui.h"
+#include "engine/ui/Keys.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Pointers.h"
+#include "engine/ui/TextGraphic.h"
+
+namespace engine {
+namespace {
+
+double nextSecond = 0;
+MemoryGuard memory;
+
+void EverySecond() {
+  if (Clock::Real() < nextSecond) return;
+  nextSecond = Clock::Real() + 1;
+  Scripts::Housekeep();
+  memory.Look(Device::UsedMemoryMb(), Device::Facts().MemoryMb);
+}
+
+/// The rooms' part of each phase; it goes before what the game adds.
+struct RoomStep {
+  FramePhase phase;
+  const char* name;
+  void (*run)();
+};
+constexpr RoomStep RoomSteps[] = {
+    {FramePhase::Answers, "transfers", HttpTransfer::PollAll},
+    {FramePhase::Answers, "services", ServiceDesk::Step},
+    {FramePhase::Answers, "housekeeping", EverySecond},
+    {FramePhase::Input, "keys", Keys::Step},
+    {FramePhase::Input, "pointers", Pointers::Step},
+    {FramePhase::Tweens, "tweens", [] { tweens::Step(Clock::Delta()); }},
+    {FramePhase::Animators, "animators", Animator::StepAll},
+    {FramePhase::Animators, "clip players", ClipPlayer::StepAll},
+    {FramePhase::Skeletons, "skeletons", Skeleton::StepAll},
+    {FramePhase::Sound, "sound", sound::Step},
+    {FramePhase::Particles, "particles", ParticleSystem::StepAll},
+    {FramePhase::Layout, "canvases", Canvas::FitAll},
+    {FramePhase::Layout, "layout", layout::NowAll},
+    {FramePhase::Layout, "texts", TextGraphic::RebuildAll},
+    {FramePhase::Draw, "drawing", Renderer::DrawFrame},
+    {FramePhase::DebugDraw, "its picture", gui::Finish},
+};
+
+}  // namespace
+
+void Rooms::Start(const std::string& persistentFolder, const std::string& packageFolder) {
+  nextSecond = 0, memory = {};
+  Paths::Set(persistentFolder, packageFolder);
+  Files::MakeFolder(Paths::Persistent());
+  Preferences::Load();
+  Resources::Start();
+  Devices::Start();
+  for (const RoomStep& step : RoomSteps) Application::AddStep(step.phase, step.name, step.run);
+}
+
+void Rooms::AddLoaders() {
+  AddPictureLoaders();
+  AddFontLoader();
+  AddMotionLoaders();
+}
+
+void Rooms::Save() { Preferences::Save(); }
+
+void Rooms::End() {
+  tweens::StopAll();
+  Devices::End();
+  Pointers::Clear();
+  Fonts::Clear();
+  Materials::Clear();
+  Shaders::Clear();
+}
+
+}  // namespace engine

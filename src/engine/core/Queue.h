@@ -1,0 +1,45 @@
+#pragma once
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+/// First in, first out. It keeps its memory, so one that is filled and emptied every frame asks for none. To scripts it
+/// is a list that begins with the next item.
+template <class T>
+class Queue {
+ public:
+  int Count() const { return static_cast<int>(size()); }
+  bool Empty() const { return size() == 0; }
+  bool Has(const T& item) const { return std::find(begin(), end(), item) != end(); }
+  void Enqueue(T item) { _items.push_back(std::move(item)); }
+  /// Both throw when it is empty.
+  const T& Peek() const { return _items[Next()]; }
+  T Dequeue() {
+    T item = std::move(_items[Next()]);
+    if (++_first * 2 >= _items.size()) _items.erase(_items.begin(), _items.begin() + std::exchange(_first, 0));
+    return item;
+  }
+  void Clear() { _first = 0, _items.clear(); }
+
+  // As a list, from the next item on.
+  size_t size() const { return _items.size() - std::min(_first, _items.size()); }
+  void resize(size_t count) { _items.resize(_first + count); }
+  decltype(auto) operator[](size_t at) { return _items[_first + at]; }
+  decltype(auto) operator[](size_t at) const { return _items[_first + at]; }
+  auto begin() const { return _items.end() - size(); }
+  auto end() const { return _items.end(); }
+
+ private:
+  size_t Next() const {
+    if (Empty()) throw std::out_of_range("the queue is empty");
+    return _first;
+  }
+
+  std::vector<T> _items;
+  size_t _first = 0;  // those before it are taken
+};
+
+}  // namespace engine

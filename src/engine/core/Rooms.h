@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+
+namespace engine {
+
+/// What the rooms above the core bring to a run. engine/Rooms.cpp, which stands above them all, names them.
+struct Rooms {
+  static void Start(const std::string& persistentFolder, const std::string& packageFolder);
+  static void AddLoaders();
+  /// Writes down what the player's device must keep.
+  static void Save();
+  static void End();
+};
+
+}  // namespace engine

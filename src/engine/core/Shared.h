@@ -1,0 +1,32 @@
+#pragma once
+#include <memory>
+#include <type_traits>
+#include <utility>
+
+#include "engine/core/Tracked.h"
+
+namespace engine {
+
+/// A value that several hold: refilled in place, seen by all. Using an empty one ends the step, as with Ref.
+template <class T>
+class Shared : public std::shared_ptr<T> {
+ public:
+  using std::shared_ptr<T>::shared_ptr;
+  Shared() = default;
+  Shared(std::shared_ptr<T> held) : std::shared_ptr<T>(std::move(held)) {}
+
+  T* operator->() const {
+    if (T* value = this->get()) [[likely]]
+      return value;
+    Missing();
+  }
+  std::add_lvalue_reference_t<T> operator*() const { return *operator->(); }
+
+ private:
+  [[noreturn, gnu::cold, gnu::noinline]] static void Missing() { throw MissingObject(); }
+};
+
+}  // namespace engine
+
+template <class T>
+struct std::hash<engine::Shared<T>> : std::hash<std::shared_ptr<T>> {};
