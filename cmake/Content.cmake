@@ -10,23 +10,17 @@ add_executable(make_content tools/content/main.cpp ${CMAKE_BINARY_DIR}/types/tes
 precompile(make_content written)
 target_link_libraries(make_content PRIVATE content_builder ${rooms} types_src)
 
-# Pictures and sounds are made by code, and fonts come with the system's packages.
-set(made ${CMAKE_BINARY_DIR}/made)
-file(GLOB drawers CONFIGURE_DEPENDS tools/pictures/*.py)
-add_custom_command(OUTPUT ${made}/pictures DEPENDS ${drawers} VERBATIM COMMENT "Drawing pictures"
-  COMMAND ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/pictures/bake.py ${made}/Resources
-  COMMAND ${CMAKE_COMMAND} -E touch ${made}/pictures)
-set(sounds ${CMAKE_SOURCE_DIR}/assets/Streaming/Sounds/sounds.json)
-file(GLOB instruments CONFIGURE_DEPENDS tools/sounds/*.py)
-add_custom_command(OUTPUT ${made}/sounds DEPENDS ${instruments} ${sounds} VERBATIM COMMENT "Making sounds"
-  COMMAND ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/sounds/bake.py ${sounds} ${made}
-  COMMAND ${CMAKE_COMMAND} -E touch ${made}/sounds)
+# Every tools/NAME/bake.py makes assets in a folder of its own; fonts come with the system's packages.
+set(made ${CMAKE_BINARY_DIR}/baked)
+file(GLOB baked CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tools tools/*/bake.py)
+list(TRANSFORM baked REPLACE "(.*)/bake.py" "${made}/\\1")
+add_custom_target(bake COMMAND ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/baking/run.py ${made} VERBATIM)
 foreach(font NotoSansArabic-Bold NotoSans-Bold)
-  configure_file(/usr/share/fonts/truetype/noto/${font}.ttf ${made}/Streaming/fonts/${font}.ttf COPYONLY)
+  configure_file(/usr/share/fonts/truetype/noto/${font}.ttf ${made}/fonts/Streaming/fonts/${font}.ttf COPYONLY)
 endforeach()
 
-add_custom_target(package COMMAND make_content ${CMAKE_BINARY_DIR}/content ${CMAKE_SOURCE_DIR}/assets ${made}
-                  DEPENDS ${made}/pictures ${made}/sounds VERBATIM)
+add_custom_target(package COMMAND make_content ${CMAKE_BINARY_DIR}/content ${CMAKE_SOURCE_DIR}/assets ${made}/fonts ${baked} VERBATIM)
+add_dependencies(package bake)
 add_dependencies(tessel package)
 if(TARGET benchmarks)
   add_dependencies(benchmarks package)  # they draw what the game draws

@@ -6,6 +6,7 @@
 
 #include "engine/core/objects/Scenes.h"
 #include "engine/devices/Sound.h"
+#include "engine/draw/Renderer.h"
 #include "engine/draw/Screenshot.h"
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
@@ -22,22 +23,6 @@ constexpr int FramesByItself = 300;
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 void Print(std::string line) { puts(line.c_str()); }
-
-/// Ends the program with the script.
-Routine RunFile(std::string file) {
-  try {
-    auto text = Files::ReadText(file);
-    if (!text) throw std::runtime_error("there is no such file");
-    co_await RunScriptInSteps(std::move(*text), file);
-    Application::Quit(0);
-  } catch (const ScriptError& error) {
-    fprintf(stderr, "%s\n%s\n", error.what(), error.Trace().c_str());
-    Application::Quit(1);
-  } catch (const std::exception& error) {
-    fprintf(stderr, "%s: %s\n", file.c_str(), error.what());
-    Application::Quit(1);
-  }
-}
 
 /// Or it would wait for ever.
 void EndWithoutScene() {
@@ -56,6 +41,7 @@ Game::Game(Options options)
   if (_byItself && _options.shot.empty()) _options.shot = "shots/play.png";
   Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
   Application::Start({.persistentFolder = _options.data});
+  Renderer::DrawOnlyPhotographed(_options.noDraw);
   if (_options.offline) SetReachability(Reach::None);
   if (!_window.Offscreen()) sound::OpenDevice();
   Application::Errors.Add({this, &Game::OnError});
@@ -63,13 +49,15 @@ Game::Game(Options options)
     Application::Post([this] { Begin(); });
   } else {
     Application::AfterFirstScene([this] { Begin(); });
-    Scenes::Load(0);
+    _options.scene.empty() ? Scenes::Load(0) : Scenes::Load(_options.scene);
     Application::Post(EndWithoutScene);  // comes behind the change of scene
   }
 }
 
 Game::~Game() {
   Application::End();
+  Renderer::DrawOnlyPhotographed(false);
+  if (!_options.run.empty()) ScriptGlobal<ScriptTable>("_G").Set("ExpectError", nullptr);
   Application::Errors.Remove({this, &Game::OnError});
 }
 
@@ -80,33 +68,78 @@ int Game::Run() {
     if (frame == _options.frames) OnLastFrame();
     double now = Now(), passed = now - std::exchange(last, now);
     Application::Frame(_window.Offscreen() ? OffscreenFrame : std::min(passed, LongestFrame));
-    if (Application::ExitCode() && !_options.shot.empty()) LeavePicture();
+    if (Application::ExitCode()) LeavePicture();
     if (!_window.Offscreen()) KeepPace();
-    _window.Show();
+    if (Renderer::Drawn()) _window.Show();
   }
-  if (_byItself && _errors > 0) printf("%d errors; the log tells\n", _errors);
-  return _byItself && _errors > 0 ? 1 : *Application::ExitCode();
+  return Verdict();
 }
 
 void Game::Begin() {
   if (_options.run.empty()) return;
   Scripts::SetPrint(Print);
-  _script.Start(RunFile(_options.run));
+  ScriptTable words = ScriptTable::New(), globals = ScriptGlobal<ScriptTable>("_G");
+  words.Set(0, _options.run);
+  for (size_t at = 0; at < _options.words.size(); ++at) words.Set(at + 1, _options.words[at]);
+  globals.Set("arg", words);
+  globals.Set("ExpectError",
+              Callback<void(std::string)>([this](std::string text) { _expected.push_back(std::move(text)); }));
+  _script.Start(RunFile());
+}
+
+/// Ends the program with the script.
+Routine Game::RunFile() {
+  const std::string& file = _options.run;
+  try {
+    auto text = Files::ReadText(file);
+    if (!text) throw std::runtime_error("there is no such file");
+    co_await RunScriptInSteps(std::move(*text), file);
+    End(0);
+  } catch (const ScriptError& error) {
+    fprintf(stderr, "%s\n%s\n", error.what(), error.Trace().c_str());
+    End(1);
+  } catch (const std::exception& error) {
+    fprintf(stderr, "%s: %s\n", file.c_str(), error.what());
+    End(1);
+  }
 }
 
 void Game::OnLastFrame() {
   bool unfinished = !_options.run.empty();  // a script that ends takes the program with it
   if (unfinished) fprintf(stderr, "The script has not ended after %d frames\n", _options.frames);
-  Application::Quit(unfinished ? 1 : 0);
+  End(unfinished ? 1 : 0);
 }
 
-void Game::LeavePicture() const {
+void Game::End(int code) {
+  LeavePicture();
+  Application::Quit(code);
+}
+
+/// Where nobody watches, errors must not pass unseen.
+int Game::Verdict() const {
+  int code = *Application::ExitCode();
+  if (!_byItself && _options.run.empty()) return code;
+  if (_errors > 0) fprintf(stderr, "%d errors; the log tells\n", _errors);
+  for (const std::string& text : _expected) fprintf(stderr, "The expected error has not come: %s\n", text.c_str());
+  return code == 0 && (_errors > 0 || !_expected.empty()) ? 1 : code;
+}
+
+void Game::LeavePicture() {
+  if (_options.shot.empty() || std::exchange(_photographed, true)) return;
   Screenshot::Take(_options.shot, [file = _options.shot](bool written) {
     if (written) printf("Picture: %s\n", file.c_str());
   });
 }
 
-void Game::OnError(const std::string&, const std::string&, const std::string&) { ++_errors; }
+void Game::OnError(const std::string& name, const std::string& reason, const std::string&) {
+  std::string text = name + ": " + reason;
+  auto expected =
+      std::ranges::find_if(_expected, [&](const std::string& part) { return text.find(part) != text.npos; });
+  if (expected == _expected.end())
+    ++_errors;
+  else
+    _expected.erase(expected);
+}
 
 void Game::KeepPace() {
   double length = 1.0 / Application::TargetFrameRate(), now = Now();

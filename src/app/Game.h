@@ -13,14 +13,19 @@ class Game {
  private:
   void OnError(const std::string& name, const std::string& reason, const std::string& stack);
   void Begin();
+  Routine RunFile();
   void OnLastFrame();
-  void LeavePicture() const;
+  void End(int code);
+  int Verdict() const;
+  void LeavePicture();
   void KeepPace();
 
   Options _options;
   Window _window;
   RoutineHost _script;
   bool _byItself;  // nobody watches and no script leads
+  bool _photographed = false;
   int _errors = 0;
-  double _beat = 0;  // when the next frame is to be shown
+  std::vector<std::string> _expected;  // parts of the texts of errors that are still to come
+  double _beat = 0;                    // when the next frame is to be shown
 };

@@ -13,7 +13,8 @@ const Option Known[] = {{"--offscreen", &Options::offscreen}, {"--offline", &Opt
                         {"--help", &Options::help},           {"--run", &Options::run},
                         {"--frames", &Options::frames},       {"--shot", &Options::shot},
                         {"--data", &Options::data},           {"--width", &Options::width},
-                        {"--height", &Options::height}};
+                        {"--height", &Options::height},       {"--no-draw", &Options::noDraw},
+                        {"--scene", &Options::scene}};
 
 std::invalid_argument Refusal(std::string_view word, std::string_view why) {
   return std::invalid_argument(std::string(word) + " " + std::string(why));
@@ -33,6 +34,10 @@ Options Options::Read(std::span<const char* const> words) {
   Options options;
   for (size_t at = 0; at < words.size(); ++at) {
     std::string_view word = words[at];
+    if (word == "--") {
+      options.words.assign(words.begin() + at + 1, words.end());
+      break;
+    }
     auto option = std::find_if(std::begin(Known), std::end(Known), [word](auto& one) { return one.name == word; });
     if (option == std::end(Known)) throw Refusal(word, "is no option");
     if (auto* flag = std::get_if<bool Options::*>(&option->to)) {

@@ -2,14 +2,18 @@
 #include <span>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 /// What the command line asks for.
 struct Options {
-  static constexpr const char* Help = R"(play [OPTION…]
+  static constexpr const char* Help = R"(play [OPTION…] [-- WORD…]
   --offscreen   without a window; also chosen when there is no display
   --offline     without any network
   --run FILE    runs a script once the first scene is awake and ends with it; print writes to standard output,
-                coroutine.yield() waits for the next frame
+                coroutine.yield() waits for the next frame, arg holds the words. It ends with 1 after any error at a
+                border but one that the script has announced by ExpectError("part of its text")
+  --scene NAME  begins there, not with the first scene
+  --no-draw     only frames that are photographed are drawn
   --frames N    ends after so many frames
   --shot FILE   writes the last frame as a picture
   --data DIR    where the player's data lies
@@ -19,7 +23,10 @@ struct Options {
   bool offscreen = false;
   bool offline = false;
   bool help = false;
+  bool noDraw = false;
   std::string run;
+  std::vector<std::string> words;
+  std::string scene;
   int frames = 0;  // 0: no end
   std::string shot;
   std::string data;

@@ -24,13 +24,23 @@ TEST_F(GameTest, EndsWithItsScript) {
   for (auto [script, code, printed, told] :
        {Case{"local before = Clock.Frame() coroutine.yield() print(Clock.Frame() - before)", 0, "1\n", ""},
         Case{"coroutine.yield() local function f() error('torn') end f()", 1, "", "in local 'f'"},
-        Case{"print(", 1, "", "unexpected symbol"},
+        Case{"print(#arg, arg[2])", 0, "2\t--two\n", ""},
+        Case{"Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield()", 1, "", "1 errors"},
+        Case{"ExpectError('torn') Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield()", 0,
+             "", ""},
+        Case{"ExpectError('torn')", 1, "", "has not come: torn"}, Case{"print(", 1, "", "unexpected symbol"},
         Case{"Application.Quit(5) while true do coroutine.yield() end", 5, "", ""},
         Case{"while true do coroutine.yield() end", 1, "", "has not ended after 20 frames"}}) {
     ASSERT_TRUE(Files::WriteText(folder + "/try.lua", script));
     testing::internal::CaptureStdout();
     testing::internal::CaptureStderr();
-    int result = Game({.offscreen = true, .run = folder + "/try.lua", .frames = 20, .data = folder + "/data"}).Run();
+    int result = Game({.offscreen = true,
+                       .noDraw = true,
+                       .run = folder + "/try.lua",
+                       .words = {"one", "--two"},
+                       .frames = 20,
+                       .data = folder + "/data"})
+                     .Run();
     EXPECT_EQ(testing::internal::GetCapturedStdout(), printed) << script;
     std::string errors = testing::internal::GetCapturedStderr();
     EXPECT_NE(errors.find(told), std::string::npos) << script << errors;

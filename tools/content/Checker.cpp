@@ -2,6 +2,7 @@
 
 #include "engine/core/objects/SceneObject.h"
 #include "engine/core/objects/Template.h"
+#include "engine/draw/Material.h"
 #include "engine/draw/Shader.h"
 #include "engine/files/Files.h"
 #include "engine/files/assets/TextAsset.h"
@@ -9,11 +10,13 @@
 #include "engine/files/text/Json.h"
 #include "engine/motion/Controller.h"
 #include "engine/motion/skeletons/SkeletonData.h"
+#include "engine/script/Machine.h"
 
 namespace content {
 namespace {
 
-constexpr std::string_view ReadEndings[] = {".prefab", ".asset", ".scene", ".clip", ".controller", ".skeleton"};
+constexpr std::string_view ReadEndings[] = {".prefab",     ".asset",    ".scene",   ".clip",
+                                            ".controller", ".skeleton", ".material"};
 
 /// What a file gives that is not kept.
 struct Seen : Tracked {};
@@ -32,13 +35,37 @@ bool MayNeed(const SourceGroup& bundle, const SourceGroup& other) {
   return other.Pack == bundle.Pack || other.Pack == "StreamingAssets";  // those that are sure to be on the device
 }
 
-/// They are texts to the platform, so no loader finds their faults.
-void CheckSheet(const SourceFile& file) try {
-  std::string text = Files::ReadText(file.From).value();
-  if (file.From.ends_with(".json")) Json::Parse(text);
-  if (!file.From.ends_with(".csv")) return;
-  Csv table(text);
-  while (table.Next()) continue;
+/// Readers take the last of two, so the first would be lost without a word.
+void CheckKeys(const Json& json) {
+  if (json.Is(Kind::List)) std::ranges::for_each(json.AsList(), CheckKeys);
+  if (!json.Is(Kind::Table)) return;
+  OrderedSet<std::string> keys;
+  for (const auto& [key, value] : json.AsObject()) {
+    if (!keys.Add(key)) throw value.Error(key + " is given twice");
+    CheckKeys(value);
+  }
+}
+
+/// None for a broken text, of which its loader has told.
+std::optional<Json> Parsed(std::string_view text) try { return Json::Parse(text); } catch (const JsonError&) {
+  return std::nullopt;
+}
+
+/// The faults that no loader finds.
+void CheckText(const SourceFile& file) try {
+  std::string ending = std::filesystem::path(file.From).extension();
+  auto text = [&] { return Files::ReadText(file.From).value(); };
+  if (ending == ".lua") {
+    script::StackMark mark(script::State());
+    script::Compile(script::State(), text(), file.Path);
+  } else if (ending == ".csv") {
+    std::string whole = text();
+    for (Csv table(whole); table.Next();) continue;
+  } else if (ending == ".json" && file.Change == Form::Enciphered) {
+    CheckKeys(Json::Parse(text()));
+  } else if (std::ranges::find(ReadEndings, ending) != std::end(ReadEndings)) {
+    if (auto json = Parsed(text())) CheckKeys(*json);
+  }
 } catch (const std::runtime_error& error) {
   Log::Error("{}: {}", file.From, error.what());
 }
@@ -76,10 +103,9 @@ void Checker::AddGroup(const SourceGroup& source) {
 
 void Checker::Check(const Group& group) {
   for (const auto* type : {&TypeOf<SceneObject>(), &TypeOf<DataAsset>(), &TypeOf<Seen>(), &TypeOf<Clip>(),
-                           &TypeOf<Controller>(), &TypeOf<SkeletonData>()})
+                           &TypeOf<Controller>(), &TypeOf<SkeletonData>(), &TypeOf<Material>()})
     for (auto& thing : group.assets->LoadAll(*type, "")) _held.push_back(std::move(thing));
-  for (const SourceFile& file : group.source->Files)
-    if (file.Change == Form::Enciphered) CheckSheet(file);
+  for (const SourceFile& file : group.source->Files) CheckText(file);
 }
 
 /// What a path in one file means, with the rules of the running game.

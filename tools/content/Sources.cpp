@@ -64,7 +64,7 @@ Sources::Sources(const std::vector<std::string>& folders) {
     for (const auto& entry : fs::recursive_directory_iterator(folder))
       if (entry.is_regular_file()) found.push_back(entry.path());
     std::sort(found.begin(), found.end());
-    for (const fs::path& from : found) Add(from, fs::relative(from, folder).generic_string());
+    for (const fs::path& from : found) Add(from, from.lexically_relative(folder).generic_string());
   }
 
   FindClashes(BuiltIn);
@@ -89,9 +89,9 @@ void Sources::Add(const fs::path& from, std::string path) {
       return;
     }
     std::string name = TakeFolder(path);
-    if (bundles.empty() || bundles.back().Name != name || bundles.back().Pack != pack)
-      bundles.push_back({name, pack, {}});
-    bundles.back().Files.push_back(Source(from, path));
+    auto bundle = std::ranges::find_if(bundles, [&](auto& one) { return one.Name == name && one.Pack == pack; });
+    if (bundle == bundles.end()) bundle = bundles.insert(bundle, {name, pack, {}});
+    bundle->Files.push_back(Source(from, path));
   } else if (size_t at = ("/" + whole).find("/" + std::string(Resources)); at != std::string::npos) {
     BuiltIn.Files.push_back(Source(from, whole.substr(at + Resources.size())));
   }

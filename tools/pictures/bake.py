@@ -1,22 +1,21 @@
-#!/usr/bin/env python3
-"""bake.py FOLDER: draws every picture of the game below FOLDER, as atlases with a list of their sprites beside them."""
+"""bake.py FOLDER: draws the pictures of every module here. A drawer gives an SVG, or that and the border of a sliced sprite.
+A module names what it draws in ATLASES = {path: {sprite: drawer}}, where several modules may fill one atlas, and in
+SINGLES = {path: drawer}. Paths lie below Resources, unless they begin with Packs/ or Patches/."""
+import base64
+import importlib
 import json
+import os
 import pathlib
+import re
 import subprocess
 import sys
+from concurrent.futures import ThreadPoolExecutor
 
-import cat
-import panels
-import pieces
-import scenery
-import words
+from baking import kept, write
 
-ATLASES = {
-    "Pictures/Pieces": pieces.PICTURES, "Pictures/Panels": panels.PICTURES, "Pictures/Cat": cat.PICTURES,
-    **{f"AssetsMultilingual/Multilingual_{language}": words.pictures(language) for language in words.WORDS},
-}
+HERE = pathlib.Path(__file__).parent
 GAP = 3  # between neighbours, so that none bleeds into another
-WIDTH = 1024
+WIDTHS = 1024, 2048, 4096
 
 
 def size(svg):
@@ -24,46 +23,67 @@ def size(svg):
     return int(head[3]), int(head[5])
 
 
-def shelves(pictures):
-    """Places pictures in rows, the tallest first: (name, x, y, width, height, border), and the height of all."""
+def shelves(sizes, room):
+    """Places pictures in rows, the tallest first: the corner of each, and the height of all."""
     x = y = GAP
     row = 0
-    places = []
-    for name, svg, border in sorted(pictures, key=lambda p: -size(p[1])[1]):
-        width, height = size(svg)
-        if x + width + GAP > WIDTH:
+    corners = {}
+    for name, (width, height) in sorted(sizes.items(), key=lambda one: -one[1][1]):
+        if x + width + GAP > room:
             x, y, row = GAP, y + row + GAP, 0
-        places.append((name, x, y, width, height, border))
+        corners[name] = x, y
         x, row = x + width + GAP, max(row, height)
-    return places, y + row + GAP
+    return corners, y + row + GAP
 
 
-def render(svg, target):
-    subprocess.run(["rsvg-convert", "--unlimited", "-o", target], input=svg.encode(), check=True)
+def render(svg):
+    """Names of gradients and clips count up through all modules; counted anew, the same picture is the same text."""
+    names = {}
+    svg = re.sub(r'(?:(?<=id=")|(?<=#))n\d+\b', lambda found: names.setdefault(found[0], f"n{len(names)}"), svg)
+    return kept(svg, lambda: subprocess.run(["rsvg-convert", "--unlimited"], input=svg.encode(), stdout=subprocess.PIPE,
+                                            check=True).stdout)
 
 
-def atlas(name, drawers, folder):
-    drawn = [drawer() for drawer in drawers.values()]
-    pictures = [(key, *(made if isinstance(made, tuple) else (made, None))) for key, made in zip(drawers, drawn)]
-    places, height = shelves(pictures)
-    svgs = {key: svg for key, svg, _ in pictures}
-    inside = "".join(svgs[key].replace("<svg ", f'<svg x="{x}" y="{y}" ', 1) for key, x, y, *_ in places)
-    render(f'<svg xmlns="http://www.w3.org/2000/svg" width="{WIDTH}" height="{height}">{inside}</svg>', folder / f"{name}.png")
-    order = list(drawers)
-    sprites = [{"name": key, "rect": [x, height - y - h, w, h], **({"border": list(border)} if border else {})}
-               for key, x, y, w, h, border in sorted(places, key=lambda place: order.index(place[0]))]
-    lines = ",\n  ".join(json.dumps(sprite) for sprite in sprites)
-    (folder / f"{name}.json").write_text('{ "sprites": [\n  ' + lines + " ] }\n")
+def atlas(drawers, pool):
+    """The picture, and the list of its sprites."""
+    drawn = {name: made if isinstance(made := drawer(), tuple) else (made, None) for name, drawer in drawers.items()}
+    sizes = {name: size(svg) for name, (svg, _) in drawn.items()}
+    widest = max(width for width, _ in sizes.values()) + 2 * GAP
+    room = next((room for room in WIDTHS if room >= widest and shelves(sizes, room)[1] <= 2 * room), WIDTHS[-1])
+    corners, height = shelves(sizes, room)
+    images, sprites = [], []
+    for (name, (_, border)), png in zip(drawn.items(), pool.map(render, [svg for svg, _ in drawn.values()])):
+        (x, y), (w, h) = corners[name], sizes[name]
+        images.append(f'<image x="{x}" y="{y}" width="{w}" height="{h}" href="data:image/png;base64,{base64.b64encode(png).decode()}"/>')
+        sprites.append(json.dumps({"name": name, "rect": [x, height - y - h, w, h], **({"border": list(border)} if border else {})}))
+    return (render(f'<svg xmlns="http://www.w3.org/2000/svg" width="{room}" height="{height}">{"".join(images)}</svg>'),
+            '{ "sprites": [\n  ' + ",\n  ".join(sprites) + " ] }\n")
 
 
-def main():
-    folder = pathlib.Path(sys.argv[1])
-    for inside in ("Pictures", "AssetsMultilingual"):
-        (folder / inside).mkdir(parents=True, exist_ok=True)
-    for name, drawers in ATLASES.items():
-        atlas(name, drawers, folder)
-    for name, drawer in scenery.BACKGROUNDS.items():
-        render(drawer(), folder / "Pictures" / f"{name}.png")
+def gather():
+    atlases, singles = {}, {}
+    for file in sorted(set(HERE.rglob("*.py")) - {HERE / "bake.py"}):
+        module = importlib.import_module(".".join(file.relative_to(HERE).with_suffix("").parts))
+        lists = [(atlases.setdefault(path, {}), drawers) for path, drawers in getattr(module, "ATLASES", {}).items()]
+        for known, more in [*lists, (singles, getattr(module, "SINGLES", {}))]:
+            if twice := known.keys() & more.keys():
+                sys.exit(f"{file}: another module draws {', '.join(sorted(twice))} too")
+            known.update(more)
+    return atlases, singles
 
 
-main()
+def main(folder):
+    def place(path, ending):
+        return folder / ("" if path.startswith(("Packs/", "Patches/")) else "Resources") / (path + ending)
+    atlases, singles = gather()
+    with ThreadPoolExecutor(os.cpu_count()) as pool:
+        pictures = pool.map(render, [drawer() for drawer in singles.values()])
+        for path, drawers in atlases.items():
+            png, sprites = atlas(drawers, pool)
+            write(place(path, ".png"), png)
+            write(place(path, ".json"), sprites)
+        for path, png in zip(singles, pictures):
+            write(place(path, ".png"), png)
+
+
+main(pathlib.Path(sys.argv[1]))

@@ -113,3 +113,4 @@ PICTURES = {
     "CatTailRim": tail_rim, "CatTail": tail_fur(), "CatTailStripe": tail_fur(stripes("M4 43Q23 51 42 43", width=10)),
     "CatCollar": collar, "CatBell": bell, "CatShadow": shadow,
 }
+ATLASES = {"Pictures/Cat": PICTURES}

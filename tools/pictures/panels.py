@@ -169,3 +169,4 @@ PICTURES = {
     "Back": white_icon('<path d="M58 24L34 48L58 72"/>'), "Home": white_icon('<path d="M18 48L48 20L78 48M29 44V74H67V44"/>'),
     "Light": soft_light, "Sparkle": sparkle, "Petal": petal, "Confetti": confetti,
 }
+ATLASES = {"Pictures/Panels": PICTURES}

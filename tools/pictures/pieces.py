@@ -152,3 +152,4 @@ PICTURES = {
     "RocketVertical": lambda: rocket(0), "RocketHorizontal": lambda: rocket(90), "Bomb": bomb, "Rainbow": rainbow, "Plane": plane,
     "Ice": ice, "Crate": crate, "CellDark": lambda: cell(True), "CellLight": lambda: cell(False), "Shadow": shadow,
 }
+ATLASES = {"Pictures/Pieces": PICTURES}

@@ -105,4 +105,4 @@ def garden():
         hill([(0, 880), (600, 925), (1200, 890), (1800, 930), (2400, 880)], "#5fbf5b", "#236f4a"), flowers(150, 9, 940, 1075))
 
 
-BACKGROUNDS = {"Garden": garden}
+SINGLES = {"Pictures/Garden": garden}

@@ -63,3 +63,6 @@ WORDS = {
 
 def pictures(language):
     return {f"{name}_{language}": drawer for name, drawer in WORDS[language].items()}
+
+
+ATLASES = {f"AssetsMultilingual/Multilingual_{language}": pictures(language) for language in WORDS}

@@ -1,24 +1,30 @@
-#!/usr/bin/env python3
-"""bake.py PROJECT FOLDER: makes every sound that the project names, as files built in or in packages, one a bank."""
+"""bake.py FOLDER: makes every sound that the project names, as files built in or in packages, one a bank."""
 import array
 import io
 import json
 import pathlib
-import shutil
 import sys
 import wave
 import zipfile
 
 import effects
+import instruments
 import music
+from baking import PROJECT, kept, write
 from instruments import RATE
 
 BUILT_IN = "Global"
 FULL = 32767
 
 
-def maker(name):
-    return music.MUSIC.get(name) or (lambda: effects.make(name))
+def sound(name, loops):
+    """Its file, made anew when the module that plays it has changed."""
+    def make():
+        ears = music.MUSIC[name]() if name in music.MUSIC else effects.make(name)
+        check(name, ears, loops)
+        return wav(ears)
+    sources = __file__, instruments.__file__, (music if name in music.MUSIC else effects).__file__
+    return kept(f"{name} {loops}" + "".join(pathlib.Path(source).read_text() for source in sources), make)
 
 
 def check(name, ears, loops):
@@ -54,19 +60,15 @@ def check_events(project):
 
 
 def main():
-    project, folder = json.loads(pathlib.Path(sys.argv[1]).read_text()), pathlib.Path(sys.argv[2])
+    project, folder = json.loads((PROJECT / "assets/Streaming/Sounds/sounds.json").read_text()), pathlib.Path(sys.argv[1])
     check_events(project)
     banks = {}
     for name, facts in project["sounds"].items():
-        ears = maker(name)()
-        check(name, ears, facts.get("loops"))
-        banks.setdefault(name.split("/")[0], {})[name] = wav(ears)
+        banks.setdefault(name.split("/")[0], {})[name] = sound(name, facts.get("loops"))
     built_in, packages = folder / "Streaming/Sounds", folder / "Packs/StreamingAssets"
-    for place in built_in / BUILT_IN, packages:
-        shutil.rmtree(place, ignore_errors=True)  # sounds that are no longer named
-        place.mkdir(parents=True)
+    packages.mkdir(parents=True)
     for name, content in banks.pop(BUILT_IN).items():
-        (built_in / name).write_bytes(content)
+        write(built_in / name, content)
     for bank, files in banks.items():
         with zipfile.ZipFile(packages / f"{bank}.pck", "w") as package:
             for name, content in files.items():

@@ -237,7 +237,7 @@ class _Reader:
             return self._fields(owner, at, last, public, _same(frozenset(marks)))
         if 'operator' in words[at:head]:
             return
-        operation = self._operation(at, head, last, marks)
+        operation = self._operation(at, head, last, marks | {'public'} if public else marks)
         if operation.name[0] == '~':
             owner.destructor = operation
         elif operation.name == owner.name:

@@ -241,7 +241,8 @@ class Group:
             return self._leave_out(one, operation, 'has no body')
         if self._unreached(one, operation, _written(operation), parameters):
             return
-        self._check_pointers(one, operation, operation.result, parameters)
+        if 'public' in operation.marks:
+            self._check_pointers(one, operation, operation.result, parameters)
         types = self._types(one, operation, parameters)
         self._type(operation.result, one.path, parameters)
         static, virtual = 'static' in operation.marks, operation.marks & {'virtual', 'override'}

@@ -4,16 +4,23 @@
 #include "engine/core/objects/Transform.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
+#include "engine/draw/Screenshot.h"
 #include "engine/draw/Visual.h"
 
 namespace engine {
 namespace {
 DrawList::Counts lastFrame;
+bool onlyPhotographed = false, drawn = true;
 }  // namespace
 
 const DrawList::Counts& Renderer::LastFrame() { return lastFrame; }
 
+void Renderer::DrawOnlyPhotographed(bool only) { onlyPhotographed = only; }
+bool Renderer::Drawn() { return drawn; }
+
 void Renderer::DrawFrame() {
+  drawn = !onlyPhotographed || Screenshot::Wanted();
+  if (!drawn) return;
   static DrawList list;
   DrawList::FrameCounts() = {};
   if (Graphics::Ready()) {

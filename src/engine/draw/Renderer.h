@@ -12,6 +12,10 @@ class Visual;
 class Renderer {
  public:
   static void DrawFrame();
+  /// For runs that nobody watches: other frames are left out.
+  static void DrawOnlyPhotographed(bool only);
+  /// False when the last frame was left out.
+  static bool Drawn();
   /// All that the camera sees, the lowest first; holds until the next call.
   static const std::vector<Visual*>& InOrder(const Camera& camera);
   static const DrawList::Counts& LastFrame();

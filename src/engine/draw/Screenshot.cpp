@@ -8,11 +8,11 @@
 namespace engine {
 namespace {
 
-struct Wanted {
+struct Order {
   std::string path;
   Callback<void(bool)> done;
 };
-std::vector<Wanted> wanted;
+std::vector<Order> wanted;
 
 }  // namespace
 
@@ -20,10 +20,12 @@ void Screenshot::Take(std::string path, Callback<void(bool)> done) {
   wanted.push_back({std::move(path), std::move(done)});
 }
 
+bool Screenshot::Wanted() { return !wanted.empty(); }
+
 void Screenshot::Serve() {
   if (wanted.empty()) return;
   Bytes png = EncodePng(Graphics::ReadScreen(Display::Width(), Display::Height()));
-  for (Wanted& one : std::exchange(wanted, {})) {
+  for (Order& one : std::exchange(wanted, {})) {
     bool written = !png.empty() && Files::Write(one.path, png);
     WithBorder("a screenshot", [&] { one.done(written); });
   }

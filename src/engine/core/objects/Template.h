@@ -27,10 +27,7 @@ struct ContentLinks {
   static ContentLinks& Running();
 };
 
-/// Object trees and records out of their files' text, which is JSON with comments. An object may have these members:
-///   id, name, layer (name or number), active, position, angles, scale,
-///   components: [ { type, enabled, fields: { … } } ], children: [ … ],
-///   template: the path of one to copy; the other members then change the copy.
+/// Object trees and records out of their files' text, which is JSON with comments. assets/README.md tells the form.
 /// Fields: an enumeration by name or number; a record also as the list of its fields, and one that only has a list as
 /// that list; a table by other keys than texts as { keys: [ … ], values: [ … ] }; a record of a derived class as {
 /// type, fields }; a reference as "#id" (an object, or its first component that fits) or as a path; an asset as a path.

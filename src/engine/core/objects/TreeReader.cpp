@@ -33,6 +33,30 @@ void* FirstFit(SceneObject& object, const TypeInfo& type) {
   return first;
 }
 
+/// "#rrggbb" or "#rrggbbaa".
+Colour ColourOf(const Json& from) {
+  std::string text = from.AsText();
+  if (text.size() == 7) text += "ff";
+  if (text.size() != 9 || text[0] != '#' || text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos)
+    throw from.Error("a colour is #rrggbb or #rrggbbaa");
+  auto channel = [&](size_t at) { return static_cast<float>(std::stoi(text.substr(at, 2), nullptr, 16)) / 255; };
+  return {channel(1), channel(3), channel(5), channel(7)};
+}
+
+/// Whether a call by name, "Show" or "Badge.Show", would be heard there.
+bool Answers(SceneObject& object, std::string_view operation) {
+  size_t dot = operation.rfind('.');
+  std::string_view named = dot == operation.npos ? "" : operation.substr(0, dot);
+  auto callable = [](const OperationInfo& one) { return one.parameters.size() <= 1; };
+  bool heard = false;
+  object.Each<Component>([&](Component& component) {
+    const TypeInfo& type = Types::Get(typeid(component));
+    if (!named.empty() && type.name != named && type.ShortName() != named) return;
+    heard = heard || BoundOperation::Find(type, As(type, &component), operation.substr(dot + 1), callable);
+  });
+  return heard;
+}
+
 }  // namespace
 
 TreeReader::TreeReader(std::string file, const ContentLinks& links) : _file(std::move(file)), _links(links) {
@@ -77,9 +101,10 @@ void TreeReader::Each(const Json& list, F step) {
   });
 }
 
-void TreeReader::CheckMembers(const Json& from, std::initializer_list<std::string_view> known) {
+void TreeReader::CheckMembers(const Json& from, std::initializer_list<std::string_view> known, bool withComponents) {
   for (const auto& [name, value] : from.AsObject())
-    if (std::find(known.begin(), known.end(), name) == known.end())
+    if (std::find(known.begin(), known.end(), name) == known.end() &&
+        !(withComponents && AuthoredComponent::IsClassName(name)))
       Problem(value.Error("nothing is called " + name + " here"));
 }
 
@@ -88,8 +113,7 @@ void TreeReader::CheckMembers(const Json& from, std::initializer_list<std::strin
 SceneObject* TreeReader::Make(const Json& from, SceneObject* parent) {
   SceneObject* object = nullptr;
   Try(from, [&] {
-    CheckMembers(
-        from, {"id", "name", "template", "layer", "active", "position", "angles", "scale", "components", "children"});
+    from.AsObject();
     object = from.Has("template") ? CopyTemplate(from["template"]) : new SceneObject("");
     if (parent && !from.Has("template")) object->_layer = parent->_layer;
   });
@@ -97,9 +121,35 @@ SceneObject* TreeReader::Make(const Json& from, SceneObject* parent) {
   if (!parent) _roots.push_back(object);
   Describe(from, *object);
   object->Attach(parent, nullptr);
-  Each(from["components"], [&](const Json& component) { AddComponent(component, *object); });
-  Each(from["children"], [&](const Json& child) { Make(child, object); });
+  AddParts(from, *object);
   return object;
+}
+
+void TreeReader::AddParts(const Json& from, SceneObject& object) {
+  for (AuthoredComponent& component : AuthoredComponent::Of(from, [this](const JsonError& error) { Problem(error); }))
+    Try(*component.text, [&] { AddComponent(std::move(component), object); });
+  size_t brought = object._children.size();
+  Each(from["children"], [&](const Json& text) {
+    SceneObject* child = Brought(text, object, brought);
+    if (!child) return void(Make(text, &object));
+    std::string name = child->_name;  // the text may name it by a path
+    Describe(text, *child);
+    child->_name = std::move(name);
+    AddParts(text, *child);
+  });
+}
+
+/// The child that a text means among the first ones of an object, which came with a template.
+SceneObject* TreeReader::Brought(const Json& from, SceneObject& parent, size_t count) {
+  if (count == 0 || from.Has("template") || !from["name"].Is(Kind::Text)) return nullptr;
+  std::string_view path = from["name"].AsText();
+  size_t slash = path.find('/');
+  for (SceneObject* child : std::span(parent._children).first(count)) {
+    if (child->_name != path.substr(0, slash)) continue;
+    if (SceneObject* meant = slash == path.npos ? child : child->Child(path.substr(slash + 1)).Get()) return meant;
+  }
+  if (slash != path.npos) throw from["name"].Error(fmt::format("the template brings no {}", path));
+  return nullptr;
 }
 
 /// A missing one leaves an empty object, so that the rest of the file finds its place.
@@ -110,6 +160,10 @@ SceneObject* TreeReader::CopyTemplate(const Json& path) {
 }
 
 void TreeReader::Describe(const Json& from, SceneObject& object) {
+  CheckMembers(
+      from,
+      {"id", "name", "template", "layer", "active", "position", "angles", "scale", "rect", "components", "children"},
+      true);
   Transform& place = *object._place;
   Take<std::string>(from["id"], [&](const std::string& id) {
     if (!_ids.Add(id, &object)) throw from["id"].Error("there are two objects #" + id);
@@ -130,29 +184,27 @@ int TreeReader::Layer(const Json& layer) const {
 }
 
 /// In a copied template, the component of that class which it brings; else a new one.
-void TreeReader::AddComponent(const Json& from, SceneObject& object) {
-  CheckMembers(from, {"type", "enabled", "fields"});
-  const std::string& name = from["type"].AsText();
-  const TypeInfo* type = Types::Find(name);
+void TreeReader::AddComponent(AuthoredComponent from, SceneObject& object) {
+  const TypeInfo* type = Types::Find(from.type);
   auto brought = [&](Component* component) {
     auto same = [component](const Filling& filling) { return filling.component == component; };
-    return &component->_class->Type() == type && std::none_of(_filling.begin(), _filling.end(), same);
+    return &component->_class->Type() == type && (from.refines || std::none_of(_filling.begin(), _filling.end(), same));
   };
   auto found = std::find_if(object._components.begin(), object._components.end(), brought);
   Component* component = found == object._components.end() ? nullptr : *found;
   if (!component) {
-    if (!type || !type->Class().makeComponent) throw from["type"].Error("there is no component " + name);
+    if (!type || !type->Class().makeComponent) throw from.text->Error("there is no component " + from.type);
     component = object.Put(type->Class().makeComponent(), ComponentClass::Of(*type));
   }
-  Take<bool>(from["enabled"], [&](bool enabled) { component->_enabled = enabled; });
-  _filling.push_back({component, &from["fields"]});
+  Take<bool>(from.enabled, [&](bool enabled) { component->_enabled = enabled; });
+  _filling.push_back({component, std::move(from.fields)});
 }
 
 bool TreeReader::FillNext() {
   if (_filled == _filling.size()) return false;
   const auto& [component, fields] = _filling[_filled++];
   const TypeInfo& type = component->_class->Type();
-  if (!fields->IsNull()) Try(*fields, [&] { ReadFields(*fields, type, type.Class().fromTracked(component)); });
+  if (!fields.IsNull()) Try(fields, [&] { ReadFields(fields, type, type.Class().fromTracked(component)); });
   if (_filled == _filling.size()) Complete();
   return true;
 }
@@ -187,6 +239,8 @@ bool TreeReader::ReadSpecial(const Json& from, const TypeInfo& type, void* to) {
     ReadKeysAndValues(from, type, to);
   } else if (&type == &TypeOf<CallValue>()) {
     ReadCallValue(from, *static_cast<CallValue*>(to));
+  } else if (&type == &TypeOf<Colour>() && from.Is(Kind::Text)) {
+    *static_cast<Colour*>(to) = ColourOf(from);
   } else if (type.kind == Kind::Class && from.Is(Kind::List)) {
     ReadInOrder(from, type, to);
   } else if (type.kind == Kind::Class && from.Is(Kind::Table)) {
@@ -199,7 +253,14 @@ bool TreeReader::ReadSpecial(const Json& from, const TypeInfo& type, void* to) {
 
 void TreeReader::ReadRecord(const Json& from, const TypeInfo& type, void* to) {
   if (!from.IsNull()) ReadFields(from, type, to);
-  BoundOperation::Tell(type, to, TreeCopy::AfterLoad);
+  Finish(from, type, to);
+}
+
+void TreeReader::Finish(const Json& from, const TypeInfo& type, void* record) {
+  auto* call = &type == &TypeOf<AuthoredCall>() ? static_cast<AuthoredCall*>(record) : nullptr;
+  if (call && call->Target && !Answers(*call->Target, call->Operation))
+    Problem(from.Error(fmt::format("no component of {} has an operation {}", call->Target->Name(), call->Operation)));
+  BoundOperation::Tell(type, record, TreeCopy::AfterLoad);
 }
 
 /// The fields in their order. A record that only holds a list is written as that list.
@@ -214,7 +275,7 @@ void TreeReader::ReadInOrder(const Json& from, const TypeInfo& type, void* to) {
     for (size_t at = 0; at < items.size(); ++at)
       Try(items[at], [&] { Read(items[at], fields[at].field->type(), fields[at].At()); });
   }
-  BoundOperation::Tell(type, to, TreeCopy::AfterLoad);
+  Finish(from, type, to);
 }
 
 void TreeReader::ReadKeysAndValues(const Json& from, const TypeInfo& type, void* to) {
@@ -298,7 +359,10 @@ void TreeReader::ReadCallValue(const Json& from, CallValue& to) const {
 
 SceneObject& TreeReader::ById(const Json& from) const {
   const std::string& name = from.AsText();
-  if (SceneObject* const* found = _ids.Find(std::string_view(name).substr(1))) return **found;
+  size_t slash = std::min(name.find('/'), name.size());
+  SceneObject* found = _ids.Get(std::string_view(name).substr(1, slash - 1));
+  if (found && slash < name.size()) found = found->Child(name.substr(slash + 1)).Get();
+  if (found) return *found;
   throw from.Error("there is no object " + name);
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Table.h"
+#include "engine/core/objects/AuthoredComponent.h"
 #include "engine/core/objects/Template.h"
 #include "engine/files/text/Json.h"
 
@@ -32,7 +33,7 @@ class TreeReader : public JsonReader {
   using Held = std::vector<std::shared_ptr<Tracked>>;
   struct Filling {
     Component* component;
-    const Json* fields;
+    Json fields;
   };
 
   void Problem(const JsonError& error);
@@ -43,12 +44,14 @@ class TreeReader : public JsonReader {
   void Take(const Json& from, F use);
   template <class F>
   void Each(const Json& list, F step);
-  void CheckMembers(const Json& from, std::initializer_list<std::string_view> known);
+  void CheckMembers(const Json& from, std::initializer_list<std::string_view> known, bool withComponents = false);
 
   SceneObject* CopyTemplate(const Json& path);
   void Describe(const Json& from, SceneObject& object);
   int Layer(const Json& layer) const;
-  void AddComponent(const Json& from, SceneObject& object);
+  void AddParts(const Json& from, SceneObject& object);
+  static SceneObject* Brought(const Json& from, SceneObject& parent, size_t count);
+  void AddComponent(AuthoredComponent from, SceneObject& object);
   void Complete();
 
   void ReadRecord(const Json& from, const TypeInfo& type, void* to);
@@ -57,6 +60,7 @@ class TreeReader : public JsonReader {
   bool ReadHolder(const Json& from, const TypeInfo& type, void* to);
   void ReadReference(const Json& from, const TypeInfo& type, void* to);
   void ReadNamedRecord(const Json& from, const TypeInfo& type, void* to);
+  void Finish(const Json& from, const TypeInfo& type, void* record);
   void ReadCallValue(const Json& from, CallValue& to) const;
 
   SceneObject& ById(const Json& from) const;

@@ -1,5 +1,6 @@
 #include "engine/files/assets/AssetNeed.h"
 
+#include "engine/core/objects/AuthoredComponent.h"
 #include "engine/core/objects/Component.h"
 #include "engine/core/objects/SceneObject.h"
 #include "engine/core/types/AuthoredField.h"
@@ -22,18 +23,22 @@ class Finder {
 
   void InObject(const Json& object) {
     Add(object["template"], TypeOf<SceneObject>());
-    Each(object["components"], [this](const Json& component) { InRecord(component); });
+    for (const AuthoredComponent& component : AuthoredComponent::Of(object, [](const JsonError&) {}))
+      InNamed(component.type, component.fields);
     Each(object["children"], [this](const Json& child) { InObject(child); });
   }
 
   /// { "type": …, "fields": … }
   void InRecord(const Json& record) {
-    const Json& name = record["type"];
-    const TypeInfo* type = name.Is(Kind::Text) ? Types::Find(name.AsText()) : nullptr;
-    if (type && type->kind == Kind::Class) InClass(record["fields"], *type);
+    if (record["type"].Is(Kind::Text)) InNamed(record["type"].AsText(), record["fields"]);
   }
 
  private:
+  void InNamed(const std::string& name, const Json& fields) {
+    const TypeInfo* type = Types::Find(name);
+    if (type && type->kind == Kind::Class) InClass(fields, *type);
+  }
+
   void Add(const Json& path, const TypeInfo& type) {
     if (!path.Is(Kind::Text) || path.AsText().starts_with('#')) return;  // that is an object of the same file
     AssetNeed need{&type, path.AsText()};

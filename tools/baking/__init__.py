@@ -1,0 +1,29 @@
+"""What the tools that make assets have in common. assets/README.md tells how one joins the build."""
+import hashlib
+import os
+import pathlib
+import tempfile
+
+PROJECT = pathlib.Path(__file__).resolve().parents[2]
+SOURCES = PROJECT / "assets/Sources"
+CACHE = pathlib.Path(os.environ.get("XDG_CACHE_HOME") or pathlib.Path.home() / ".cache") / "tessel"
+
+
+def kept(recipe, make):
+    """The bytes that make() gives, made once for all builds of this user. Recipe: a text with all that they depend on."""
+    digest = hashlib.sha256(recipe.encode()).hexdigest()
+    place = CACHE / digest[:2] / digest[2:]
+    if place.exists():
+        return place.read_bytes()
+    content = make()
+    place.parent.mkdir(parents=True, exist_ok=True)
+    with tempfile.NamedTemporaryFile(dir=place.parent, delete=False) as file:  # another build may be reading
+        file.write(content)
+    os.replace(file.name, place)
+    return content
+
+
+def write(path, content):
+    """A text or bytes, with the folders that it needs."""
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_bytes(content.encode() if isinstance(content, str) else content)
