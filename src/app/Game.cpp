@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <thread>
 
+#include "engine/core/OwnBorder.h"
 #include "engine/core/objects/Scenes.h"
 #include "engine/devices/Sound.h"
 #include "engine/draw/Renderer.h"
@@ -45,6 +46,7 @@ Game::Game(Options options)
   if (_options.offline) SetReachability(Reach::None);
   if (!_window.Offscreen()) sound::OpenDevice();
   Application::Errors.Add({this, &Game::OnError});
+  OwnBorder::Errors.Add({this, &Game::OnError});
   if (SceneFiles::Names().empty()) {
     Application::Post([this] { Begin(); });
   } else {
@@ -59,6 +61,7 @@ Game::~Game() {
   Renderer::DrawOnlyPhotographed(false);
   if (!_options.run.empty()) ScriptGlobal<ScriptTable>("_G").Set("ExpectError", nullptr);
   Application::Errors.Remove({this, &Game::OnError});
+  OwnBorder::Errors.Remove({this, &Game::OnError});
 }
 
 int Game::Run() {

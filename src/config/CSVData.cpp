@@ -25,7 +25,7 @@ void Fill(const std::string& cell, std::optional<std::vector<int>>& list) {
 void Fill(const std::string& cell, std::optional<std::vector<float>>& list) {
   list = Converter::StringToFloatArray(cell, ',', 0);
 }
-void Fill(const std::string& cell, std::optional<std::vector<uint8_t>>& list) {
+void Fill(const std::string& cell, std::optional<std::vector<bool>>& list) {
   list = Converter::StringToBoolArray(cell, ',', false);
 }
 
@@ -66,7 +66,7 @@ void CSVData::ReadCell(const std::string& cell, const TypeInfo& type, void* valu
                                    Of<std::optional<std::string>>(),
                                    Of<std::optional<std::vector<int>>>(),
                                    Of<std::optional<std::vector<float>>>(),
-                                   Of<std::optional<std::vector<uint8_t>>>()};
+                                   Of<std::optional<std::vector<bool>>>()};
   if (type.kind == Kind::Enum) return StringConverter::ReadEnum(cell, type, value);
   for (const Filler& filler : Fillers)
     if (&filler.type == &type) return filler.fill(cell, value);
@@ -118,9 +118,9 @@ std::optional<std::vector<float>> CSVData::ReadFloatArray(const std::string& fie
                                                           const Texts& values) {
   return Read<std::optional<std::vector<float>>>(fieldName, headers, values);
 }
-std::optional<std::vector<uint8_t>> CSVData::ReadBoolArray(const std::string& fieldName, const Texts& headers,
-                                                           const Texts& values) {
-  return Read<std::optional<std::vector<uint8_t>>>(fieldName, headers, values);
+std::optional<std::vector<bool>> CSVData::ReadBoolArray(const std::string& fieldName, const Texts& headers,
+                                                        const Texts& values) {
+  return Read<std::optional<std::vector<bool>>>(fieldName, headers, values);
 }
 
 }  // namespace TamberUtils

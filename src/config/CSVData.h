@@ -53,9 +53,9 @@ class CSVData {
   static std::optional<std::vector<float>> ReadFloatArray(const std::string& fieldName,
                                                           const std::vector<std::string>& headers,
                                                           const std::vector<std::string>& values);
-  static std::optional<std::vector<uint8_t>> ReadBoolArray(const std::string& fieldName,
-                                                           const std::vector<std::string>& headers,
-                                                           const std::vector<std::string>& values);
+  static std::optional<std::vector<bool>> ReadBoolArray(const std::string& fieldName,
+                                                        const std::vector<std::string>& headers,
+                                                        const std::vector<std::string>& values);
 };
 
 }  // namespace TamberUtils

@@ -31,7 +31,7 @@ std::string CSVReader::Decipher(const Bytes& bytes) { return DecodeUtf8(LuaScrip
 void CSVReader::ParseCSVFileInternal(const std::string& content, const std::string& path,
                                      const std::function<CSVData&()>& addRow) {
   Csv csv(content);
-  if (!csv.Next()) return;  // the record for people
+  if (!csv.Skip()) return;  // the record for people
   int fieldCount = static_cast<int>(csv.Header().size());
   while (csv.Next()) {
     if (csv.Cells().front().empty())

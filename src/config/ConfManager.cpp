@@ -54,11 +54,28 @@ void ConfManager::LoadJsonAsync(const std::string& path, Parser parse, Callback<
   }
   auto sheet = std::make_shared<Shared<BaseJsonSheet>>();
   auto work = [=, content = std::move(content)] { *sheet = parse(content); };
-  MultiThreadAsyncLoader::Instance()->StartWork(work, [=](bool) {
+  MultiThreadAsyncLoader::Instance()->StartWork(work, [=, began = _removals](bool) {
+    if (Instance()->_removals != began) return Instance()->LoadJsonAsync(path, parse, callback);  // its file may be new
     auto& known = Instance()->_sheetDict;
     if (*sheet) known.Add(path, *sheet);  // unless somebody was faster
     callback(known.Get(path));
   });
+}
+
+void ConfManager::LoadSheetAsync(const std::string& className, const std::string& path,
+                                 Callback<void(Shared<BaseJsonSheet>)> callback) {
+  const TypeInfo* type = Types::Find(className);
+  if (!type || !type->Is(TypeOf<BaseJsonSheet>()) || !type->Class().makeShared)
+    throw std::invalid_argument("there is no sheet of JSON called " + className);
+  auto parse = [type](const std::string& content) {
+    std::shared_ptr<void> made = type->Class().makeShared();
+    JsonReader().Read(Json::Parse(content), *type, made.get());
+    Shared<BaseJsonSheet> sheet(made, static_cast<BaseJsonSheet*>(type->Up(made.get(), TypeOf<BaseJsonSheet>())));
+    sheet->InitDictionary();
+    sheet->Init();
+    return sheet;
+  };
+  LoadJsonAsync(path, parse, std::move(callback));
 }
 
 std::string ConfManager::GetSheetContent(const std::string& path) {

@@ -153,6 +153,9 @@ class ConfManager : public SimpleSingleton<ConfManager> {
       callback(std::dynamic_pointer_cast<T>(sheet));
     });
   }
+  /// The same for scripts, which name the class.
+  void LoadSheetAsync(const std::string& className, const std::string& path,
+                      Callback<void(Shared<BaseJsonSheet>)> callback);
   /// A key that has a sheet already is an error.
   template <class T>
   Shared<T> ParseJsonToSheet(const std::string& path, const std::string& content) {
@@ -173,7 +176,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
 
  private:
   using Maker = Shared<BaseCSVSheet> (*)();
-  using Parser = Shared<BaseJsonSheet> (*)(const std::string& content);
+  using Parser = Callback<Shared<BaseJsonSheet>(const std::string&)>;
   struct Preloaded {
     TypeQuestion type;
     Maker make;

@@ -46,7 +46,8 @@ Colour StringConverter::StringToColor(const std::string& str, const Colour& defa
   return {part(16), part(8), part(0), 1};
 }
 
-std::vector<std::string> StringConverter::StringToStringArray(const std::string& str, char splitChar) {
+std::vector<std::string> StringConverter::StringToStringArray(const std::string& str, char splitChar,
+                                                              const std::string&) {
   return str.empty() ? std::vector<std::string>() : Split(str, splitChar);
 }
 std::vector<int> StringConverter::StringToIntArray(const std::string& str, char splitChar, int defaultValue) {
@@ -55,8 +56,8 @@ std::vector<int> StringConverter::StringToIntArray(const std::string& str, char 
 std::vector<int> StringConverter::StringToHexIntArray(const std::string& str, char splitChar, int defaultValue) {
   return ConvertEach<int>(str, splitChar, &StringToHexInt, defaultValue);
 }
-std::vector<uint8_t> StringConverter::StringToBoolArray(const std::string& str, char splitChar, bool defaultValue) {
-  return ConvertEach<uint8_t>(str, splitChar, &StringToBool, defaultValue);
+std::vector<bool> StringConverter::StringToBoolArray(const std::string& str, char splitChar, bool defaultValue) {
+  return ConvertEach<bool>(str, splitChar, &StringToBool, defaultValue);
 }
 std::vector<float> StringConverter::StringToFloatArray(const std::string& str, char splitChar, float defaultValue) {
   return ConvertEach<float>(str, splitChar, &StringToFloat, defaultValue);

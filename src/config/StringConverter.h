@@ -22,10 +22,12 @@ class StringConverter {
     return value;
   }
 
-  static std::vector<std::string> StringToStringArray(const std::string& str, char splitChar);
+  /// No piece needs the default.
+  static std::vector<std::string> StringToStringArray(const std::string& str, char splitChar,
+                                                      const std::string& defaultValue = {});
   static std::vector<int> StringToIntArray(const std::string& str, char splitChar, int defaultValue);
   static std::vector<int> StringToHexIntArray(const std::string& str, char splitChar, int defaultValue);
-  static std::vector<uint8_t> StringToBoolArray(const std::string& str, char splitChar, bool defaultValue);
+  static std::vector<bool> StringToBoolArray(const std::string& str, char splitChar, bool defaultValue);
   static std::vector<float> StringToFloatArray(const std::string& str, char splitChar, float defaultValue);
 
   /// StringToEnum for an enumeration that is only known by its description.

@@ -33,6 +33,8 @@ std::string GameVersion::ToString() const { return Format("{0}.{1}.{2}", MainVer
 
 int GameVersion::GetHashCode() const { return MainVersion * 10000 + MinorVersion * 100 + UpdateVersion; }
 
+bool GameVersion::Equals(const std::optional<GameVersion>& other) const { return other == *this; }
+
 bool GameVersion::IsEqual(const std::optional<GameVersion>& a, const std::optional<GameVersion>& b) { return a == b; }
 
 bool GameVersion::IsNotEqual(const std::optional<GameVersion>& a, const std::optional<GameVersion>& b) {

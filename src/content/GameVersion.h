@@ -17,7 +17,7 @@ class GameVersion {
   std::string ToString() const;
   int GetHashCode() const;
   auto operator<=>(const GameVersion& other) const = default;
-  // The same for scripts, to which two equal versions are still two things.
+  bool Equals(const std::optional<GameVersion>& other) const;
   static bool IsEqual(const std::optional<GameVersion>& a, const std::optional<GameVersion>& b);
   static bool IsNotEqual(const std::optional<GameVersion>& a, const std::optional<GameVersion>& b);
 

@@ -61,6 +61,11 @@ void GameDebug::Assert(bool cond, const std::string& log) {
   Log::Error(CallStack());
 }
 
+void GameDebug::Assert(bool cond, const std::string& format, const AnyText& first, const AnyText& second,
+                       const AnyText& third, const AnyText& fourth) {
+  if (!cond) Assert(cond, Format(format, first.Text(), second.Text(), third.Text(), fourth.Text()));
+}
+
 void GameDebug::AssertWithDialog(bool cond, const std::string& log, bool needTrace) {
   if (!cond) LogErrorWithDialog(needTrace ? log + CallStack() : log);
 }

@@ -26,6 +26,9 @@ class GameDebug {
   static void Assert(bool cond, const std::string& format, const A&... args) {
     if (!cond) Assert(cond, Format(format, args...));
   }
+  /// The same for scripts.
+  static void Assert(bool cond, const std::string& format, const AnyText& first, const AnyText& second = {},
+                     const AnyText& third = {}, const AnyText& fourth = {});
   static void AssertWithDialog(bool cond, const std::string& log, bool needTrace);
   static void Warning(bool cond, const std::string& log);
 

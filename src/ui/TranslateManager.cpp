@@ -3,6 +3,7 @@
 #include "config/ConfManager.h"
 #include "config/sheets/LanguageConfigSheet.h"
 #include "content/GameAssetManager.h"
+#include "engine/ui/Fonts.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
 #include "framework/MarlowEventManager.h"
@@ -112,6 +113,7 @@ const Table<LanguageCode, LanguageSDFMats>& TranslateManager::LanguageFontSDFDic
 LanguageSDFMats TranslateManager::GetLanguageSDFMats() { return LanguageFontSDFDict().Get(CurrentLanguage()); }
 
 void TranslateManager::InitCurrentLanguageMats() {
+  Fonts::SetZero(CurrentLanguage() == LanguageCode::FA ? U'۰' : U'0');
   _currentFontAsset = nullptr;
   _languagesMaterials.clear();
   Asset<FontAsset> font = CurrentFontAsset();

@@ -35,7 +35,7 @@ TEST_F(CSVReaderTest, FieldsTakeTheCellsOfTheirNames) {
   EXPECT_EQ(fig.Friends, (std::vector<std::string>{"Plum", "Pear"}));
   EXPECT_EQ(fig.Seeds, (std::vector<int>{1, 0, 0}));
   EXPECT_EQ(fig.Prices, (std::vector<float>{1.5f, 2}));
-  EXPECT_EQ(fig.Days, (std::vector<uint8_t>{1, 0}));
+  EXPECT_EQ(fig.Days, (std::vector<bool>{true, false}));
 }
 
 TEST_F(CSVReaderTest, CellsThatSayNothingLeaveTheDefault) {

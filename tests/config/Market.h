@@ -20,7 +20,7 @@ class Fruit : public TamberUtils::CSVData {
   std::vector<std::string> Friends;
   std::optional<std::vector<int>> Seeds;
   std::optional<std::vector<float>> Prices;
-  std::optional<std::vector<uint8_t>> Days;
+  std::optional<std::vector<bool>> Days;
 };
 
 /// Settings of the press.

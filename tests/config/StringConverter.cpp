@@ -32,7 +32,7 @@ TEST(StringConverterTest, ListsHaveNoGaps) {
   EXPECT_EQ(C::StringToIntArray("1,,3", ',', 9), (std::vector<int>{1, 9, 3}));
   EXPECT_EQ(C::StringToIntArray("", ',', 9), std::vector<int>());
   EXPECT_EQ(C::StringToHexIntArray("a|b", '|', 0), (std::vector<int>{10, 11}));
-  EXPECT_EQ(C::StringToBoolArray("true,x", ',', true), (std::vector<uint8_t>{1, 1}));
+  EXPECT_EQ(C::StringToBoolArray("true,x", ',', true), (std::vector<bool>{true, true}));
   EXPECT_EQ(C::StringToFloatArray("0.5,", ',', 2), (std::vector<float>{0.5f, 2}));
   EXPECT_EQ(C::StringToStringArray("a, b,", ','), (std::vector<std::string>{"a", " b", ""}));
 }

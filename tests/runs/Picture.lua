@@ -1,5 +1,5 @@
 -- Everything that the picture is made of, on one screen:
---   ./play --run tests/runs/Picture.lua --shot shots/picture.png
+--   ./play --scene Stage --run tests/runs/Picture.lua --shot shots/picture.png
 local function sprite(path) return Resources.Load(Sprite, path) end
 
 local eye = SceneObject.Make("Eye")

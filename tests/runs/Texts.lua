@@ -1,5 +1,5 @@
 -- What the game says and how it looks, in both languages:
---   ./play --run tests/runs/Texts.lua --shot shots/texts.png
+--   ./play --scene Stage --run tests/runs/Texts.lua --shot shots/texts.png
 local eye = SceneObject.Make("Eye")
 eye:Place():SetPosition(Vector3(0, 0, -10))
 local camera = eye:Add(Camera)

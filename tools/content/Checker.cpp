@@ -60,7 +60,8 @@ void CheckText(const SourceFile& file) try {
     script::Compile(script::State(), text(), file.Path);
   } else if (ending == ".csv") {
     std::string whole = text();
-    for (Csv table(whole); table.Next();) continue;
+    Csv table(whole);
+    for (table.Skip(); table.Next();) continue;
   } else if (ending == ".json" && file.Change == Form::Enciphered) {
     CheckKeys(Json::Parse(text()));
   } else if (std::ranges::find(ReadEndings, ending) != std::end(ReadEndings)) {

@@ -2,6 +2,7 @@
 
 #include "Allocations.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Window.h"
@@ -46,18 +47,22 @@ struct Stage {
   }
 };
 
+/// With 0, what the game itself spends on a frame; with 1, until the device has finished the picture too.
 void BoardOfMovingPieces(benchmark::State& state) {
   Stage stage;
   stage.Fill(Cells * Cells);
   for (auto piece : stage.pieces) tweens::MoveBy(piece, {0, 0.3f}, 0.4f, Space::Local).Repeated(-1, true);
   for (int i = 0; i < 3; ++i) stage.Frame();
   int before = Allocations();
-  for (auto _ : state) stage.Frame();
+  for (auto _ : state) {
+    stage.Frame();
+    if (state.range(0)) Graphics::Finish();
+  }
   state.counters["drawCalls"] = Renderer::LastFrame().calls;
   state.counters["allocationsAFrame"] =
       static_cast<double>(Allocations() - before) / static_cast<double>(state.iterations());
 }
-BENCHMARK(BoardOfMovingPieces)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BoardOfMovingPieces)->ArgName("drawn")->Arg(0)->Arg(1)->UseRealTime()->Unit(benchmark::kMicrosecond);
 
 void UnchangedFrame(benchmark::State& state) {
   Stage stage;
@@ -95,6 +100,7 @@ void FirstFrameAfterStart(benchmark::State& state) {
     Stage stage;
     stage.Fill(Cells * Cells);
     stage.Frame();
+    Graphics::Finish();
   }
 }
 BENCHMARK(FirstFrameAfterStart)->Unit(benchmark::kMillisecond)->Iterations(10);

@@ -249,6 +249,8 @@ void Graphics::DropTarget(const Target& target) {
   if (target.depth) glDeleteRenderbuffers(1, &target.depth);
 }
 
+void Graphics::Finish() { glFinish(); }
+
 Picture Graphics::ReadScreen(int width, int height) {
   Picture picture{width, height, Bytes(static_cast<size_t>(width) * height * 4, 255)};
   if (!device.ready) return picture;

@@ -67,6 +67,8 @@ struct Graphics {
 
   /// What stands on the screen's back side, opaque.
   static Picture ReadScreen(int width, int height);
+  /// Waits until all that was asked for is drawn.
+  static void Finish();
 };
 
 }  // namespace engine

@@ -11,14 +11,19 @@
 namespace engine {
 namespace {
 
-Picture Decoded(const Bytes& data) {
+struct PictureFile {
+  Picture picture;
+  Bytes data;
+};
+
+PictureFile Decoded(Bytes data) {
   auto picture = DecodePicture(data);
   if (!picture) throw std::runtime_error("is no picture that can be shown");
-  return std::move(*picture);
+  return {std::move(*picture), std::move(data)};
 }
 
-std::vector<AssetPart> MakeTexture(const AssetFile& file, Picture& picture) {
-  auto texture = std::make_shared<Texture>(std::move(picture));
+std::vector<AssetPart> MakeTexture(const AssetFile& file, PictureFile& read) {
+  auto texture = std::make_shared<Texture>(std::move(read.picture), std::move(read.data));
   texture->SetName(file.Name());
   return {{file.Name(), texture}};
 }

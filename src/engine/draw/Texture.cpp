@@ -9,7 +9,7 @@ Asset<Texture> Texture::Create(int width, int height) {
   return Asset<Texture>::Make(Picture{width, height, Bytes(static_cast<size_t>(width) * height * 4, 255)});
 }
 
-Texture::Texture(Picture picture) : _picture(std::move(picture)) { Upload(); }
+Texture::Texture(Picture picture, Bytes file) : _picture(std::move(picture)), _file(std::move(file)) { Upload(); }
 
 Texture::~Texture() {
   if (_context == Graphics::Context()) Graphics::DropTexture(_device);
@@ -18,7 +18,7 @@ Texture::~Texture() {
 bool Texture::Decode(std::span<const uint8_t> pngOrJpeg) {
   auto picture = DecodePicture(pngOrJpeg);
   if (!picture) return false;
-  _picture = std::move(*picture);
+  _picture = std::move(*picture), _file = {};
   Upload();
   return true;
 }
@@ -26,7 +26,7 @@ bool Texture::Decode(std::span<const uint8_t> pngOrJpeg) {
 void Texture::SetPixel(int x, int y, const Colour& colour) {
   if (x < 0 || y < 0 || x >= Width() || y >= Height()) return;
   auto byte = [](float channel) { return static_cast<uint8_t>(std::clamp(channel, 0.0f, 1.0f) * 255 + 0.5f); };
-  uint8_t* pixel = &_picture.pixels[(static_cast<size_t>(y) * Width() + x) * 4];
+  uint8_t* pixel = &Pixels().pixels[(static_cast<size_t>(y) * Width() + x) * 4];
   pixel[0] = byte(colour.r), pixel[1] = byte(colour.g), pixel[2] = byte(colour.b), pixel[3] = byte(colour.a);
 }
 
@@ -35,21 +35,27 @@ void Texture::SetAlpha(int x, int y, int width, const Bytes& values) {
   if (x < 0 || y < 0 || height < 1 || width > Width() - x || height > Height() - y) return;
   for (size_t at = 0; at < static_cast<size_t>(width) * height; ++at) {
     size_t row = y + at / width, column = x + at % width;
-    _picture.pixels[(row * Width() + column) * 4 + 3] = values[at];
+    Pixels().pixels[(row * Width() + column) * 4 + 3] = values[at];
   }
   Upload(y, height);
 }
 
 void Texture::Fill(const Colour& colour) {
   SetPixel(0, 0, colour);
-  for (size_t at = 4; at < _picture.pixels.size(); at += 4) memcpy(&_picture.pixels[at], _picture.pixels.data(), 4);
+  for (size_t at = 4; at < Pixels().pixels.size(); at += 4) memcpy(&Pixels().pixels[at], Pixels().pixels.data(), 4);
   Upload();
 }
 
 Colour Texture::Pixel(int x, int y) const {
   x = std::clamp(x, 0, Width() - 1), y = std::clamp(y, 0, Height() - 1);
-  const uint8_t* pixel = &_picture.pixels[(static_cast<size_t>(y) * Width() + x) * 4];
+  const uint8_t* pixel = &Pixels().pixels[(static_cast<size_t>(y) * Width() + x) * 4];
   return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
+}
+
+Picture& Texture::Pixels() const {
+  Bytes file = std::exchange(_file, {});
+  if (_picture.pixels.empty() && !file.empty()) _picture = DecodePicture(file).value();
+  return _picture;
 }
 
 void Texture::SetRepeat(bool repeat) { _repeat = repeat; }
@@ -77,8 +83,10 @@ void Texture::Fit() const {
 
 void Texture::Fill(int mostRows) const {
   int rows = std::min(_staleTo - _staleFrom, mostRows);
-  if (rows > 0) Graphics::FillTexture(_picture, _staleFrom, rows);
+  if (rows <= 0) return;
+  Graphics::FillTexture(_picture.pixels.empty() ? Pixels() : _picture, _staleFrom, rows);
   _staleFrom += rows;
+  if (_staleFrom == _staleTo && !_file.empty()) _picture.pixels = Bytes();
 }
 
 void Texture::Bind() const {

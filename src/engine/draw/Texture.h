@@ -10,7 +10,8 @@ class Texture : public Tracked {
  public:
   /// White and opaque.
   static Asset<Texture> Create(int width, int height);
-  explicit Texture(Picture picture);
+  /// With the file that it came from, it lets its pixels go once the device has them, and reads them anew when asked.
+  explicit Texture(Picture picture, Bytes file = {});
   ~Texture() override;
 
   const std::string& Name() const { return _name; }
@@ -20,8 +21,8 @@ class Texture : public Tracked {
 
   /// Takes the picture's own size. False: the texture stays as it was.
   bool Decode(std::span<const uint8_t> pngOrJpeg);
-  Bytes EncodePng() const { return engine::EncodePng(_picture); }
-  Bytes EncodeJpeg(int quality) const { return engine::EncodeJpeg(_picture, quality); }
+  Bytes EncodePng() const { return engine::EncodePng(Pixels()); }
+  Bytes EncodeJpeg(int quality) const { return engine::EncodeJpeg(Pixels(), quality); }
   /// Shows after Upload. Outside the picture nothing happens.
   void SetPixel(int x, int y, const Colour& colour);
   Colour Pixel(int x, int y) const;
@@ -41,10 +42,13 @@ class Texture : public Tracked {
 
  private:
   std::string _name;
-  Picture _picture;
+  mutable Picture _picture;
+  mutable Bytes _file;
   bool _repeat = false;
   /// Takes up the device's object, which may lie in an earlier context or have another size.
   void Fit() const;
+  /// They stay from then on.
+  Picture& Pixels() const;
   void Fill(int mostRows) const;
 
   mutable int _staleFrom = 0, _staleTo = 0;  // rows that the device lacks

@@ -3,6 +3,7 @@
 #include <lauxlib.h>
 #include <lua.h>
 
+#include "engine/script/Operators.h"
 #include "engine/script/Passing.h"
 
 namespace engine::script {
@@ -54,6 +55,12 @@ int CallFunction(lua_State* thread) {
   return static_cast<const Callable*>(lua_touserdata(thread, lua_upvalueindex(1)))->Call(thread);
 }
 
+void* View(void* bytes, CallRoom& room) {
+  using Span = std::span<const uint8_t>;
+  static_assert(sizeof(Span) == sizeof(std::string_view));
+  return new (room.Take(TypeOf<std::string_view>())) Span(*static_cast<Bytes*>(bytes));
+}
+
 /// What can be made in the script's own memory at once.
 bool IsOwn(const TypeInfo& type) {
   if (type.kind == Kind::List)
@@ -66,6 +73,14 @@ void PushGiven(lua_State* thread, const TypeInfo& type, void* holder) {
   void* target = type.holder->get(holder);
   auto held = ShareNew(type, [&](void* room) { type.move(room, holder); });
   PushThing(thread, type.holder->target(), target, held);
+}
+
+/// A chain of calls goes on with the handle that began it, whose class may know more than that of the result.
+void KeepOwnHandle(lua_State* thread) {
+  const TypeInfo& handle = TypeOf<Operation>();
+  const Item* result = ItemAt(thread, -1);
+  if (result && AreEqual(handle, ValueAs(*ItemAt(thread, 1), handle), ValueAs(*result, handle)))
+    lua_copy(thread, 1, -1);
 }
 
 /// Run makes the result in the room that it gets.
@@ -132,9 +147,12 @@ void Callable::Add(const OperationInfo& operation, OperationInfo::Thunk thunk, c
   for (const ParameterInfo& parameter : operation.parameters) {
     const TypeInfo& type = parameter.type();
     bool itself = IsObject(type);
-    overload.parameters.push_back({&type, itself, parameter.out && !itself});
+    overload.parameters.push_back(
+        {&type, itself, parameter.out && !itself, parameter.hasDefault || _version == Version::Original});
     overload.inputs += !overload.parameters.back().out;
   }
+  overload.handsOn =
+      overload.method && overload.result && overload.result->Is(TypeOf<Operation>()) && _type.Is(*overload.result);
   _overloads.push_back(std::move(overload));
 }
 
@@ -188,7 +206,8 @@ void* Callable::Self(lua_State* thread, const Overload& overload) const {
 }
 
 void* Callable::Argument(lua_State* thread, int place, const Parameter& parameter, CallRoom& room, int number) const {
-  const TypeInfo& type = *parameter.type;
+  bool viewed = IsBytesView(*parameter.type);
+  const TypeInfo& type = viewed ? TypeOf<Bytes>() : *parameter.type;
   const Item* item = ItemAt(thread, place);
   void* given = item && !type.holder && (parameter.itself || type.copy) ? ValueAs(*item, type) : nullptr;
   if (parameter.itself && given) return given;
@@ -196,11 +215,13 @@ void* Callable::Argument(lua_State* thread, int place, const Parameter& paramete
     void* at = room.Take(type);
     if (auto text = type.kind == Kind::TextView ? TextAt(thread, place) : std::nullopt)
       return new (at) std::string_view(*text);  // lies on the stack as long as the call lasts
-    if (given) return type.copy(at, given), room.Made(), at;
+    if (given) return type.copy(at, given), room.Made(), viewed ? View(at, room) : at;
     if (type.make) {
       type.make(at);
       room.Made();
-      if (ReadNew(thread, place, type, at)) return at;
+      bool mayBeNone = parameter.out || parameter.mayBeNone;
+      if (ReadNew(thread, place, type, at) && (mayBeNone || !IsUnguardedNone(type, at)))
+        return viewed ? View(at, room) : at;
     }
   }
   throw std::runtime_error("argument " + std::to_string(number) + " of " + Name() + " is a " + type.name + ", not a " +
@@ -236,8 +257,29 @@ int Callable::Call(lua_State* thread) const {
   MakeArguments(thread, overload, room, arguments);
   void* self = overload.method ? Self(thread, overload) : nullptr;  // making the arguments may have moved it
 
+  if (self && _type.copy && ItemAt(thread, 1)->IsConstant()) return CallOnConstant(thread, overload, arguments, room);
+  return Run(thread, overload, self, arguments, room);
+}
+
+/// Nothing tells whether an operation changes its object, so it gets a copy.
+int Callable::CallOnConstant(lua_State* thread, const Overload& overload, void* const* arguments,
+                             CallRoom& room) const {
+  const Item& item = *ItemAt(thread, 1);
+  void *constant = ValueAs(item, _type), *copy = room.Take(_type);
+  _type.copy(copy, constant), room.Made();
+  bool comparable = AreEqual(_type, constant, copy);
+  void* self = copy;
+  for (Up up : overload.way) self = up(self);
+  int results = Run(thread, overload, self, arguments, room);
+  if (comparable && !AreEqual(_type, constant, copy)) NeedToChange(item);
+  return results;
+}
+
+int Callable::Run(lua_State* thread, const Overload& overload, void* self, void* const* arguments,
+                  CallRoom& room) const {
   int before = lua_gettop(thread);
   PushResult(thread, *overload.result, room, [&](void* at) { overload.thunk(self, arguments, at); });
+  if (overload.handsOn) KeepOwnHandle(thread);
   for (size_t at = 0; at < overload.parameters.size(); ++at)
     if (overload.parameters[at].out) Push(thread, *overload.parameters[at].type, arguments[at]);
   return lua_gettop(thread) - before;

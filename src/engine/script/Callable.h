@@ -30,6 +30,7 @@ class Callable {
     const TypeInfo* type;
     bool itself;  // the object, no copy: it has an identity
     bool out;
+    bool mayBeNone;  // also as a plain pointer
   };
   struct Overload {
     const OperationInfo* operation;
@@ -39,6 +40,7 @@ class Callable {
     const TypeInfo* result;
     int inputs;  // parameters that are not only written to
     bool method;
+    bool handsOn = false;  // gives a handle that may be its object again
   };
   void Collect(const TypeInfo& type, std::string_view name, const std::vector<Up>& way);
   void Add(const OperationInfo& operation, OperationInfo::Thunk thunk, const std::vector<Up>& way);
@@ -46,6 +48,8 @@ class Callable {
   void* Self(lua_State* thread, const Overload& overload) const;
   void MakeArguments(lua_State* thread, const Overload& overload, class CallRoom& room, void** arguments) const;
   void* Argument(lua_State* thread, int place, const Parameter& parameter, CallRoom& room, int number) const;
+  int CallOnConstant(lua_State* thread, const Overload& overload, void* const* arguments, CallRoom& room) const;
+  int Run(lua_State* thread, const Overload& overload, void* self, void* const* arguments, CallRoom& room) const;
   std::string Name() const;
 
   const TypeInfo& _type;

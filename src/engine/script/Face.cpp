@@ -6,6 +6,7 @@
 #include "engine/files/text/Json.h"
 #include "engine/script/Items.h"
 #include "engine/script/Members.h"
+#include "engine/script/Operators.h"
 
 namespace engine::script {
 namespace {
@@ -19,10 +20,10 @@ int EndItem(lua_State* thread) {
   return 0;
 }
 
-int SamePlace(lua_State* thread) {
+int Same(lua_State* thread) {
   Item *a = ItemAt(thread, 1), *b = ItemAt(thread, 2);
   void *at = a ? a->At() : nullptr, *other = b ? b->At() : nullptr;
-  bool same = at && at == other && &a->Type() == &b->Type();
+  bool same = at && other && &a->Type() == &b->Type() && AreEqual(a->Type(), at, other);
   if (!same && at && other) {
     Tracked* thing = TrackedOf(a->Type(), at);
     same = thing && thing == TrackedOf(b->Type(), other);
@@ -70,8 +71,9 @@ Face MakeFace(const TypeInfo& type) {
   lua_setfield(thread, -2, "__name");
   lua_pushboolean(thread, false);  // scripts do not reach the functions in here
   lua_setfield(thread, -2, "__metatable");
-  AddEvents(thread, {{"__eq", Entry<SamePlace>}, {"__tostring", Entry<TextOf>}});
+  AddEvents(thread, {{"__eq", Entry<Same>}, {"__tostring", Entry<TextOf>}});
   AddMembers(thread, type);
+  AddArithmetic(thread, type);
 
   lua_newtable(thread);
   lua_pushnil(thread);

@@ -3,6 +3,7 @@
 #include <lauxlib.h>
 #include <lua.h>
 
+#include "engine/core/objects/Life.h"
 #include "engine/script/MessageItems.h"
 #include "engine/script/Steps.h"
 
@@ -16,11 +17,11 @@ class TrackedItem : public Item {
  public:
   TrackedItem(Face& face, void* at, Tracked* thing, std::shared_ptr<void> held)
       : Item(face), _at(at), _thing(thing), _class(typeid(*thing)), _held(std::move(held)) {}
-  void* At() const override { return _thing ? _at : nullptr; }
+  void* At() const override { return _thing || Life::IsLeaving(_thing.Key()) ? _at : nullptr; }
   std::shared_ptr<void> Share(lua_State*, int) override { return {_held, _held && _thing ? _at : nullptr}; }
   /// A thing that is still being made is not yet of the class that it will be.
   bool Suits(const Tracked& thing) const { return _class == typeid(thing); }
-  bool Holds() const { return _held != nullptr; }
+  bool Owns() const override { return _held != nullptr; }
   void Hold(std::shared_ptr<void> held) { _held = std::move(held); }
 
  private:
@@ -35,6 +36,7 @@ class SharedItem : public Item {
   SharedItem(Face& face, void* at, const std::shared_ptr<void>& held) : Item(face), _held(held, at) {}
   void* At() const override { return _held.get(); }
   std::shared_ptr<void> Share(lua_State*, int) override { return _held; }
+  bool Owns() const override { return true; }
 
  private:
   std::shared_ptr<void> _held;
@@ -53,6 +55,14 @@ class LentItem : public Item {
 int IsNull(lua_State* thread) {
   Item* item = ItemAt(thread, 1);
   lua_pushboolean(thread, item ? !item->At() : lua_isnoneornil(thread, 1));
+  return 1;
+}
+
+int TextOfBytes(lua_State* thread) {
+  Item* item = ItemAt(thread, 1);
+  auto* bytes = item ? static_cast<Bytes*>(ValueAs(*item, TypeOf<Bytes>())) : nullptr;
+  if (!bytes) throw std::runtime_error("TextOfBytes wants bytes");
+  lua_pushlstring(thread, reinterpret_cast<const char*>(bytes->data()), bytes->size());
   return 1;
 }
 
@@ -84,7 +94,7 @@ bool PushKnownThing(lua_State* thread, Tracked* thing, const std::shared_ptr<voi
   if (!known) return false;
   auto* item = static_cast<TrackedItem*>(known);
   if (!item->Suits(*thing)) return lua_pop(thread, 1), false;
-  if (held && !item->Holds()) {
+  if (held && !item->Owns()) {
     item->Hold(held);
     Dress(thread, item->Looks(), true);
   }
@@ -119,6 +129,7 @@ class OwnItem : public Item {
   void Begin(void* value) { _value = value; }
   void* At() const override { return _value; }
   bool IsCopy() const override { return true; }
+  bool Owns() const override { return true; }
   std::shared_ptr<void> Share(lua_State* thread, int place) override {
     if (_shared || !_value) return _shared;
     _shared = ShareNew(Type(), [this](void* room) { Type().move(room, _value); });
@@ -138,6 +149,7 @@ void OpenItems(lua_State* thread) {
   trackedItems = MakeWeakTable(thread);
   sharedItems = MakeWeakTable(thread);
   lua_register(thread, "IsNull", Entry<IsNull>);
+  lua_register(thread, "TextOfBytes", Entry<TextOfBytes>);
 }
 
 std::shared_ptr<void> Item::Share(lua_State*, int) {
@@ -170,6 +182,11 @@ void* ValueAs(const TypeInfo& type, void* at, const TypeInfo& wanted) {
 void* Need(const Item& item) {
   if (void* at = item.At()) return at;
   throw std::runtime_error("a " + item.Type().name + " that no longer exists was used");
+}
+
+void* NeedToChange(const Item& item) {
+  if (item.IsConstant()) throw std::runtime_error("this " + item.Type().name + " is a constant and cannot be changed");
+  return Need(item);
 }
 
 bool NextKey(lua_State* thread) {
@@ -216,7 +233,7 @@ void PushThing(lua_State* thread, const TypeInfo& type, void* at, const std::sha
   if (!at) return lua_pushnil(thread);
   if (type.message) return PushMessage(thread, *type.message(at), held);
   Tracked* thing = TrackedOf(type, at);
-  if (thing && thing->Forgotten()) return lua_pushnil(thread);
+  if (thing && thing->Forgotten() && !Life::IsLeaving(thing->Id())) return lua_pushnil(thread);
   if (thing && PushKnownThing(thread, thing, held)) return;
   Whole whole = WholeOf(type, at);
   if (thing) {

@@ -23,6 +23,9 @@ class Item {
   virtual bool IsPart() const { return false; }
   /// Copies do not keep alive what plain pointers in them point to.
   virtual bool IsCopy() const { return false; }
+  /// Whether it keeps its value alive.
+  virtual bool Owns() const { return false; }
+  virtual bool IsConstant() const { return false; }
 
  private:
   Face* _face;
@@ -45,6 +48,8 @@ void* ValueAs(const Item& item, const TypeInfo& type);
 void* ValueAs(const TypeInfo& type, void* at, const TypeInfo& wanted);
 /// The value of an item, or an error that names its class.
 void* Need(const Item& item);
+/// The same for who is about to write into it.
+void* NeedToChange(const Item& item);
 
 /// One step of a walk over keys that were gathered at its start (a list, the count so far, the thing itself): leaves
 /// the thing and the next key on the stack, or nil and false at the end.

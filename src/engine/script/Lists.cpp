@@ -25,7 +25,7 @@ int GetElement(lua_State* thread) {
 int SetElement(lua_State* thread) {
   const Item& item = *ItemAt(thread, 1);
   const ListInfo& info = *item.Type().list;
-  void* list = Need(item);
+  void* list = NeedToChange(item);
   int place = ListPlace(thread), count = info.count(list);
   if (place < 0 || place > count) throw std::runtime_error("a list of " + std::to_string(count) + " has no such place");
   bool added = place == count, removed = lua_isnil(thread, 3) && place == count - 1;
@@ -81,9 +81,9 @@ int GetEntry(lua_State* thread) {
 int SetEntry(lua_State* thread) {
   const Item& item = *ItemAt(thread, 1);
   const TableInfo& info = *item.Type().table;
-  void* table = Need(item);
+  void* table = NeedToChange(item);
   auto key = KeyAt(thread, info);
-  if (key && lua_isnil(thread, 3)) return info.remove(table, key->At()), 0;
+  if (key && (info.isSet ? !lua_toboolean(thread, 3) : lua_isnil(thread, 3))) return info.remove(table, key->At()), 0;
   bool had = key && info.find(table, key->At());
   void* value = key ? info.make(table, key->At()) : nullptr;
   if (value && Read(thread, 3, info.value(), value)) return 0;

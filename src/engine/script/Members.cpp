@@ -114,7 +114,7 @@ int SetMember(lua_State* thread, bool byClass) {
     return member->set->Call(thread), 0;
   }
   const Field& field = *member->field;
-  void* at = field.In(member->isStatic ? nullptr : Need(*ItemAt(thread, 1)));
+  void* at = field.In(member->isStatic ? nullptr : NeedToChange(*ItemAt(thread, 1)));
   if (!Read(thread, 3, *field.type, at))
     throw std::runtime_error(Name() + " is a " + field.type->name + ", not a " + KindAt(thread, 3));
   return 0;

@@ -212,6 +212,10 @@ bool ReadMessage(lua_State* thread, int place, Message& to) {
   StackMark mark(thread);
   std::unique_ptr<Message> fresh(to.New());
   const Descriptor& shape = *to.GetDescriptor();
+  for (lua_pushnil(thread); lua_next(thread, place); lua_pop(thread, 1)) {
+    const char* key = lua_type(thread, -2) == LUA_TSTRING ? lua_tostring(thread, -2) : "without a name";
+    if (!shape.FindFieldByName(key)) throw std::runtime_error(shape.full_name() + " has no field " + key);
+  }
   for (int at = 0; at < shape.field_count(); ++at) {
     const FieldDescriptor* field = shape.field(at);
     lua_pushstring(thread, field->name().c_str());

@@ -15,6 +15,7 @@ class FieldItem : public PartItem {
     void* owner = _owner ? Owner() : nullptr;
     return owner || !_owner ? _field.In(owner) : nullptr;
   }
+  bool IsConstant() const override { return _field.info->constant || PartItem::IsConstant(); }
 
  private:
   const Field& _field;
@@ -49,6 +50,7 @@ class EntryItem : public PartItem {
 class InnerItem : public PartItem {
  public:
   using PartItem::PartItem;
+  bool IsConstant() const override { return !_owner->Type().holder && PartItem::IsConstant(); }
   void* At() const override {
     void* place = Owner();
     if (!place) return nullptr;

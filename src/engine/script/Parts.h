@@ -10,6 +10,7 @@ class PartItem : public Item {
   PartItem(Face& face, const Item* owner) : Item(face), _owner(owner) {}
   bool IsPart() const override { return true; }
   bool IsCopy() const override { return _owner && _owner->IsCopy(); }
+  bool IsConstant() const override { return _owner && _owner->IsConstant(); }
 
  protected:
   void* Owner() const { return _owner->At(); }

@@ -67,6 +67,16 @@ bool ReadInteger(lua_State* thread, int place, const TypeInfo& type, void* to) {
   return false;
 }
 
+void CheckKeys(lua_State* thread, int place, const TypeInfo& type) {
+  StackMark room(thread);
+  for (lua_pushnil(thread); lua_next(thread, place); lua_pop(thread, 1)) {
+    if (lua_type(thread, -2) != LUA_TSTRING)
+      throw std::runtime_error("the fields of a " + type.name + " go by their names");
+    if (!type.Field(lua_tostring(thread, -2)))
+      throw std::runtime_error(type.name + " has no field " + lua_tostring(thread, -2));
+  }
+}
+
 /// Fills the fields that the table names; the others keep their values.
 bool ReadRecord(lua_State* thread, int place, const TypeInfo& type, void* to) {
   StackMark room(thread);
@@ -144,6 +154,10 @@ bool ReadTable(lua_State* thread, int place, const TypeInfo& type, void* to) {
 /// Records, lists and tables: a copy of one, or a new one filled from a script's table.
 bool ReadCompound(lua_State* thread, int place, const TypeInfo& type, void* to) {
   if (IsRoutine(type)) return ReadRoutine(thread, place, *static_cast<Routine*>(to));
+  if (IsBytes(type) && lua_type(thread, place) == LUA_TSTRING) {
+    std::string_view text = *TextAt(thread, place);
+    return static_cast<Bytes*>(to)->assign(text.begin(), text.end()), true;
+  }
   if (Item* item = ItemAt(thread, place)) {
     const void* from = ValueAs(*item, type);
     if (!from || !type.assign) return false;
@@ -165,23 +179,35 @@ std::shared_ptr<void> ShareFilled(lua_State* thread, int place, const TypeInfo& 
   return ReadNew(thread, place, type, made.get()) ? made : nullptr;
 }
 
+/// Nothing tells when a plain pointer lets go, so what only a script holds stays for good.
+void KeepForPointer(std::shared_ptr<void> held) {
+  constexpr int ItemAndThis = 2;
+  static auto& kept = *new std::vector<std::shared_ptr<void>>;
+  if (held && held.use_count() <= ItemAndThis) kept.push_back(std::move(held));
+}
+
+bool HoldItem(lua_State* thread, int place, Item& item, const HolderInfo& holder, void* to) {
+  if (!item.At()) return holder.set(to, nullptr, nullptr), true;
+  void* at = ValueAs(item, holder.target());
+  if (!at) return false;
+  std::shared_ptr<void> held;
+  bool inPlace = holder.hold == Hold::Ref || (holder.hold == Hold::Pointer && !item.Owns() && !item.IsConstant());
+  if (!inPlace) {
+    held = item.Share(thread, place);  // may move it
+    if (!held) throw std::runtime_error("a " + item.Type().name + " cannot be shared");
+    at = ValueAs(item.Type(), held.get(), holder.target());
+  }
+  holder.set(to, at, held);
+  if (holder.hold == Hold::Pointer) KeepForPointer(std::move(held));
+  return true;
+}
+
 bool ReadHolder(lua_State* thread, int place, const TypeInfo& type, void* to) {
   const HolderInfo& holder = *type.holder;
   const TypeInfo& target = holder.target();
   if (!holder.set) return false;  // only C++ gives away what it owns
   if (lua_isnil(thread, place)) return holder.set(to, nullptr, nullptr), true;
-  if (Item* item = ItemAt(thread, place)) {
-    std::shared_ptr<void> held;
-    bool own = item->IsCopy() && !item->IsPart();  // moves to where it can be shared, for good
-    if (holder.hold == Hold::Counted || own) held = item->Share(thread, place);
-    void* at = ValueAs(*item, target);
-    if (at && holder.hold == Hold::Counted) {
-      if (!held) throw std::runtime_error("a " + item->Type().name + " cannot be shared");
-      at = ValueAs(item->Type(), held.get(), target);
-    }
-    holder.set(to, at, held);
-    return true;
-  }
+  if (Item* item = ItemAt(thread, place)) return HoldItem(thread, place, *item, holder, to);
   if (!lua_istable(thread, place)) return false;
   if (target.kind == Kind::Class && target.Class().standIn) {
     std::shared_ptr<void> standIn = StandInFor(thread, place, target, holder.hold != Hold::Counted);
@@ -249,10 +275,22 @@ bool Read(lua_State* thread, int place, const TypeInfo& type, void* to) {
 bool ReadNew(lua_State* thread, int place, const TypeInfo& type, void* to) {
   place = lua_absindex(thread, place);
   if (!lua_istable(thread, place)) return Read(thread, place, type, to);
-  if (type.kind == Kind::Class) return ReadRecord(thread, place, type, to);
+  if (type.kind == Kind::Class) return CheckKeys(thread, place, type), ReadRecord(thread, place, type, to);
   if (type.kind == Kind::List) return ReadList(thread, place, type, to);
   if (type.kind == Kind::Table && type.table->count(to) == 0) return ReadTable(thread, place, type, to);
   return Read(thread, place, type, to);
+}
+
+void ReadResult(lua_State* thread, int place, const TypeInfo& type, void* to, const CallTarget* function,
+                std::string_view operation) {
+  if (Read(thread, place, type, to)) return;
+  std::string who = function ? function->Text() : std::string(operation);
+  throw ScriptError(fmt::format("{} must give a {}, not a {}", who, type.name, KindAt(thread, place)),
+                    "in the result of " + who);
+}
+
+bool IsUnguardedNone(const TypeInfo& type, const void* value) {
+  return type.holder && !type.holder->checked && !type.holder->get(value);
 }
 
 std::optional<std::string_view> TextAt(lua_State* thread, int place) {

@@ -52,7 +52,7 @@ void PushOpaque(lua_State* thread, const TypeInfo& type, const void* at) {
 /// An object of the class fits best, then one of a class near it.
 int FitObject(const Item& item, const TypeInfo& type) {
   if (&item.Type() == &type) return 9;
-  return item.Type().kind == Kind::Class && item.Type().Is(type) ? 8 : 0;
+  return ValueAs(item, type) || (item.Type().kind == Kind::Class && item.Type().Is(type)) ? 8 : 0;
 }
 
 }  // namespace
@@ -66,6 +66,8 @@ bool IsFunction(const TypeInfo& type) {
   return &type == &function;
 }
 bool IsLetters(const TypeInfo& type) { return &type == &TypeOf<const char*>(); }
+bool IsBytes(const TypeInfo& type) { return &type == &TypeOf<Bytes>(); }
+bool IsBytesView(const TypeInfo& type) { return &type == &TypeOf<std::span<const uint8_t>>(); }
 bool IsAnyText(const TypeInfo& type) {
   static const TypeInfo& text = TypeOf<AnyText>();
   return &type == &text;
@@ -142,10 +144,11 @@ int Fit(lua_State* thread, int place, const TypeInfo& type) {
     case Kind::Table:
       if (IsRoutine(type) && (given == LUA_TFUNCTION || given == LUA_TTHREAD)) return 7;
       if (item) return FitObject(*item, type);
+      if (IsBytes(type) && given == LUA_TSTRING) return 6;
       if (given != LUA_TTABLE) return 0;
       return type.kind == Kind::List && lua_rawlen(thread, place) > 0 ? 6 : 5;
     case Kind::Holder:
-      if (item) return std::max(1, FitObject(*item, type.holder->target()));
+      if (item) return std::max<int>(!item->At(), FitObject(*item, type.holder->target()));
       return given == LUA_TTABLE ? 4 : none;
     case Kind::Optional:
       return none ? 2 : Fit(thread, place, type.optional->value());
@@ -155,6 +158,7 @@ int Fit(lua_State* thread, int place, const TypeInfo& type) {
       if (IsTable(type)) return given == LUA_TTABLE ? 9 : none;
       if (IsFunction(type)) return given == LUA_TFUNCTION ? 9 : none;
       if (IsAnyText(type)) return 1;
+      if (IsBytesView(type)) return Fit(thread, place, TypeOf<Bytes>());
       if (IsLetters(type)) return given == LUA_TSTRING ? 9 : 0;
       return item ? FitObject(*item, type) : 0;
   }
@@ -181,10 +185,11 @@ void Answer(lua_State* thread, ScriptCall& call, const OperationInfo& operation,
     return;
   }
   int place = call.Run((result ? 1 : 0) + outs);
-  if (result) Read(thread, place++, operation.result(), result);
+  if (result) ReadResult(thread, place++, operation.result(), result, nullptr, operation.name);
   for (size_t at = 0; at < operation.parameters.size(); ++at) {
     const ParameterInfo& parameter = operation.parameters[at];
-    if (IsOut(parameter) && !lua_isnil(thread, place++)) Read(thread, place - 1, parameter.type(), arguments[at]);
+    if (IsOut(parameter) && !lua_isnil(thread, place++))
+      ReadResult(thread, place - 1, parameter.type(), arguments[at], nullptr, operation.name);
   }
 }
 

@@ -8,7 +8,9 @@ namespace engine::script {
 bool IsTable(const TypeInfo& type);
 bool IsFunction(const TypeInfo& type);
 bool IsAnyText(const TypeInfo& type);
-bool IsLetters(const TypeInfo& type);  // const char*
+bool IsBytes(const TypeInfo& type);
+bool IsBytesView(const TypeInfo& type);  // std::span<const uint8_t>
+bool IsLetters(const TypeInfo& type);    // const char*
 
 /// What an object without an identity becomes: a copy, or the thing itself until the call returns.
 enum class Pointers : uint8_t { Copy, Lend };
@@ -19,6 +21,11 @@ bool Read(lua_State* thread, int place, const TypeInfo& type, void* to);
 /// The same for a value that was just made and is dropped when this fails.
 bool ReadNew(lua_State* thread, int place, const TypeInfo& type, void* to);
 
+/// What a script's function or its answer to an operation gave back; another kind is a ScriptError.
+void ReadResult(lua_State* thread, int place, const TypeInfo& type, void* to, const CallTarget* function,
+                std::string_view operation = {});
+/// An empty plain pointer: code that follows it would end the program.
+bool IsUnguardedNone(const TypeInfo& type, const void* value);
 /// How well a script's value suits a parameter: 0 not at all, more for closer kinds.
 int Fit(lua_State* thread, int place, const TypeInfo& type);
 

@@ -21,7 +21,7 @@ class FunctionTarget : public CallTarget {
     PushHeld(thread, _held.get());
     for (TypeQuestion parameter : _shape.parameters) Push(thread, parameter(), *arguments++, Pointers::Lend);
     int place = call.Run(result ? 1 : 0);
-    if (result) Read(thread, place, _shape.result(), result);
+    if (result) ReadResult(thread, place, _shape.result(), result, this);
   }
   bool Equals(const CallTarget& other) const override {
     auto* same = dynamic_cast<const FunctionTarget*>(&other);
@@ -53,7 +53,7 @@ int RunCallback(lua_State* thread) {
     const AnyValue& value = values.emplace_back(parameter());
     arguments.push_back(value.At());
     int place = static_cast<int>(values.size());
-    if (!ReadNew(thread, place, value.Type(), value.At()))
+    if (!ReadNew(thread, place, value.Type(), value.At()) || IsUnguardedNone(value.Type(), value.At()))
       throw std::runtime_error("argument " + std::to_string(place) + " is a " + value.Type().name + ", not a " +
                                KindAt(thread, place));
   }

@@ -15,6 +15,7 @@ struct Step {
   bool ended = false;
   Routine routine;
   Operation operation;
+  std::optional<Wait> wait;
 };
 
 Step Resume(const ScriptHold& held, int arguments) {
@@ -33,6 +34,8 @@ Step Resume(const ScriptHold& held, int arguments) {
     const Item* item = ItemAt(coroutine, -count);
     void* operation = item ? ValueAs(*item, TypeOf<Operation>()) : nullptr;
     if (operation) step.operation = *static_cast<Operation*>(operation);
+    auto* wait = item ? static_cast<Wait*>(ValueAs(*item, TypeOf<Wait>())) : nullptr;
+    if (wait && wait->What() <= Wait::For::RealSeconds) step.wait.emplace(wait->What(), wait->Length());
   }
   lua_pop(coroutine, count);
   return step;
@@ -43,6 +46,8 @@ Routine RunSteps(std::shared_ptr<const ScriptHold> coroutine, int arguments = 0)
     Step step = Resume(*coroutine, std::exchange(arguments, 0));
     if (step.routine)
       co_await step.routine;
+    else if (step.wait)
+      co_await *step.wait;
     else if (!step.operation.Done())
       co_await step.operation;
     else if (!step.ended)

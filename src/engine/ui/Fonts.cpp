@@ -6,6 +6,7 @@
 namespace engine {
 namespace {
 Asset<FontAsset> usual;
+char32_t shownZero = U'0';
 }  // namespace
 
 const Asset<FontAsset>& Fonts::Usual() {
@@ -13,6 +14,8 @@ const Asset<FontAsset>& Fonts::Usual() {
   if (!usual) LogMissing("font", "Fonts/Usual");
   return usual;
 }
-void Fonts::Clear() { usual = nullptr; }
+char32_t Fonts::Zero() { return shownZero; }
+void Fonts::SetZero(char32_t zero) { shownZero = zero; }
+void Fonts::Clear() { usual = nullptr, shownZero = U'0'; }
 
 }  // namespace engine

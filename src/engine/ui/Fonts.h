@@ -6,6 +6,9 @@ namespace engine {
 struct Fonts {
   /// What texts get that name none: "Fonts/Usual".
   static const Asset<FontAsset>& Usual();
+  /// Texts are written with the digits 0 to 9, and shown with the ten that begin at this one.
+  static char32_t Zero();
+  static void SetZero(char32_t zero);
   static void Clear();
 };
 

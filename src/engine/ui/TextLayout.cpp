@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/files/text/Text.h"
+#include "engine/ui/Fonts.h"
 
 namespace engine {
 namespace {
@@ -19,6 +20,11 @@ float Advance(const ShapedGlyph& glyph, const TaggedText& text, int letter) {
   const LetterStyle& style = text.styles[letter];
   bool wider = style.bold && glyph.advance > 0 && !IsRightToLeft(text.letters[letter]);
   return (glyph.advance + (wider ? BoldRoom : 0)) * style.size;
+}
+
+char32_t Shown(char32_t code) {
+  if (code >= U'0' && code <= U'9') return Fonts::Zero() + (code - U'0');
+  return code == U'\t' ? U' ' : code;
 }
 
 std::optional<Colour> HexColour(std::string_view text) {
@@ -93,7 +99,7 @@ void TaggedText::Read(std::string_view text, float fontSize) {
   size_t from = 0;
   auto add = [&](size_t to) {
     for (std::string_view part = text.substr(0, to); from < to;)
-      if (char32_t code = NextCharacter(part, from); code != U'\r') letters += code == U'\t' ? U' ' : code;
+      if (char32_t code = NextCharacter(part, from); code != U'\r') letters += Shown(code);
     styles.resize(letters.size(), tags.Now());
   };
   for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
@@ -127,6 +133,11 @@ void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSi
         SetLine(text, font, fontSize, begin, breakAt);
         begin = breakAt + 1, sum = 0;
         for (int back = begin; back <= at; ++back) sum += _widths[back - from];
+      }
+      bool begins = _widths[at - from] > 0 && text.letters[at] != U' ';  // marks stay with their letter
+      if (sum > width + Slack && begins && at > begin) {                 // a word that is wider than the whole line
+        SetLine(text, font, fontSize, begin, at);
+        begin = at, sum = _widths[at - from];
       }
     }
     SetLine(text, font, fontSize, begin, end);

@@ -33,7 +33,10 @@ class ListUtility {
 
   template <class L, class F>
   static void ForEach(L&& list, F handler) {
-    for (size_t at = 0; at < list.size(); ++at) handler(list[at]);
+    for (size_t at = 0; at < list.size(); ++at) {
+      Element<std::remove_cvref_t<L>> item = list[at];  // the handler may let the list grow
+      handler(item);
+    }
   }
   template <class S, class F>
   static void ForEachCustom(S&& list, F handler) {
@@ -177,7 +180,9 @@ class ListUtility {
   }
   template <class L, class P>
   static int CountElements(const L& list, P pred) {
-    return GetElementCount(list, pred);
+    int count = 0;
+    ForEach(list, [&](const Element<L>& item) { count += Passes(pred, item); });
+    return count;
   }
   template <class S>
   static int GetElementCount(const S& list) {

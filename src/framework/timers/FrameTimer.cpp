@@ -34,7 +34,7 @@ void FrameTimer::StopTimer(int timerId) {
 
 void FrameTimer::ClearALL() { _worker.ClearAll(); }
 
-void FrameTimer::OnFrame() { _worker.Update(Clock::Delta(), Clock::Time()); }
+void FrameTimer::OnFrame() { _worker.Update(Clock::Delta(), Clock::ExactTime()); }
 
 int FrameTimer::StartTimerInternal(bool hasHost, Ref<Component> host, float seconds, engine::Callback<void()> action,
                                    bool executeNowWithZeroDelay) {
@@ -42,7 +42,7 @@ int FrameTimer::StartTimerInternal(bool hasHost, Ref<Component> host, float seco
     action();
     return FrameTimerWorkerComp::InvalidTimerIndex;
   }
-  return _worker.StartTimer(Clock::Time(), seconds, std::move(action), hasHost, host);
+  return _worker.StartTimer(Clock::ExactTime(), seconds, std::move(action), hasHost, host);
 }
 
 int FrameTimerExtensions::AttachTimer(Ref<Component> host, float seconds, engine::Callback<void()> action,

@@ -1,13 +1,14 @@
 #include "framework/timers/FrameTimerWorkerComp.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OwnBorder.h"
 #include "engine/core/objects/SceneObject.h"
 #include "framework/timers/TimerIds.h"
 #include "services/FabricManager.h"
 
 namespace MarlowFramework {
 
-int FrameTimerWorkerComp::StartTimer(float current, float seconds, engine::Callback<void()> action, bool hasHost,
+int FrameTimerWorkerComp::StartTimer(double current, float seconds, engine::Callback<void()> action, bool hasHost,
                                      Ref<Component> hostBehavior) {
   if (!action) return InvalidTimerIndex;
   int id = TimerIds::Next();
@@ -23,18 +24,19 @@ void FrameTimerWorkerComp::ClearAll() {
   auto cleared = std::exchange(*this, {});  // what the actions held may start timers on its way out
 }
 
-void FrameTimerWorkerComp::Update(float, float current) {
+void FrameTimerWorkerComp::Update(float, double current) {
   SelectTimer(current);
   InvokeTimer();
 }
 
-void FrameTimerWorkerComp::SelectTimer(float current) {
+void FrameTimerWorkerComp::SelectTimer(double current) {
+  constexpr double Nearly = 1e-6;  // a wait of whole frames must not hang on how their sum is rounded
   std::sort(_cancelGuid.begin(), _cancelGuid.end());
   size_t kept = 0;
   for (PendingTimer& timer : _waitingTimers) {
     if (std::binary_search(_cancelGuid.begin(), _cancelGuid.end(), timer.Guid))
       _delTimers.push_back(std::move(timer));
-    else if (current >= timer.TriggerTime)
+    else if (current + Nearly >= timer.TriggerTime)
       _executeTimers.push_back(std::move(timer));
     else if (PendingTimer& place = _waitingTimers[kept++]; &place != &timer)
       place = std::move(timer);
@@ -72,6 +74,7 @@ void FrameTimerWorkerComp::ReportCrash(const PendingTimer& timer, const std::str
   std::string message =
       fmt::format("{}Timer Crash {} withHost:{} Reason:{}", LogTag, timer.Action.Text(), host, reason);
   Log::Error(message);
+  OwnBorder::Note("FrameTimer");
   if (auto reporter = FabricManager::Instance()) reporter->RecordCustomException("FrameTimerWorkerComp", message, "");
 }
 

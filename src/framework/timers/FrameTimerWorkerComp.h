@@ -11,21 +11,21 @@ class FrameTimerWorkerComp {
   static constexpr const char* LogTag = "[TimerWorker]";
 
   /// The timer's id; InvalidTimerIndex, and no timer, without an action.
-  int StartTimer(float current, float seconds, engine::Callback<void()> action, bool hasHost,
+  int StartTimer(double current, float seconds, engine::Callback<void()> action, bool hasHost,
                  Ref<Component> hostBehavior);
   void StopTimer(int timerGuid);
   void ClearAll();
-  void Update(float delta, float current);
+  void Update(float delta, double current);
 
  private:
   struct PendingTimer {
-    float TriggerTime;
+    double TriggerTime;
     engine::Callback<void()> Action;
     bool HasHost;
     Ref<Component> HostBehavior;
     int Guid;
   };
-  void SelectTimer(float current);
+  void SelectTimer(double current);
   void InvokeTimer();
   static void Invoke(const PendingTimer& timer);
   static void ReportCrash(const PendingTimer& timer, const std::string& reason);

@@ -20,11 +20,17 @@ void TesselCoroutine::StopCoroutine(TesselCoroutineIndex index) {
   if (_list.Has(index.Number)) _pendingStopList.push_back(index.Number);
 }
 
+void TesselCoroutine::Destroy() {
+  _ended = true;
+  SimpleSingleton::Destroy();
+}
+
 void TesselCoroutine::Update(float currentTime) {
   _currentTime = currentTime;
   PushPendingToList();
   RemovePendingStop();
   for (auto [number, routine] : _list) {
+    if (_ended) return;  // a step has ended the level
     routine.Step();
     if (routine.Done()) _finishedList.push_back(number);
   }

@@ -22,6 +22,8 @@ class TesselCoroutine : public SimpleSingleton<TesselCoroutine>, RoutineClock {
   /// A running routine is removed at the next tick, one that has not joined yet at once.
   void StopCoroutine(TesselCoroutineIndex index);
   void Update(float currentTime);
+  /// No routine steps again, not even in the tick that is under way.
+  void Destroy() override;
 
  private:
   using RunTable = Table<int, Running>;  // levels replay, so the order of its slots counts
@@ -36,5 +38,6 @@ class TesselCoroutine : public SimpleSingleton<TesselCoroutine>, RoutineClock {
   std::vector<int> _pendingStopList;
   std::vector<int> _finishedList;
   float _currentTime = 0;
-  int _lastNumber = 0;
+  bool _ended = false;
+  static inline int _lastNumber = 0;  // through all levels: a pooled view may keep a handle
 };

@@ -32,7 +32,12 @@ void TimerInfo::Update() {
 bool TimerInfo::ShouldFire() {
   if (frameDelay >= 1) return --frameDelay == 0;
   if (animator) return isAnimatorOver();
-  return GetWorldTime() >= GetFireTime();
+  return IsDue();
+}
+
+bool TimerInfo::IsDue() const {
+  constexpr double Nearly = 1e-6;  // a wait of whole frames must not hang on how their sum is rounded
+  return GetWorldTime() + Nearly >= GetFireTime();
 }
 
 void TimerInfo::Fire() {
@@ -60,14 +65,14 @@ void TimerInfo::Resume() {
   if (!IsDone()) _TimeElapsedBeforePause.reset();
 }
 
-float TimerInfo::GetWorldTime() const { return UsesRealTime ? static_cast<float>(Clock::Real()) : Clock::Time(); }
+double TimerInfo::GetWorldTime() const { return UsesRealTime ? Clock::Real() : Clock::ExactTime(); }
 
-float TimerInfo::GetFireTime() const { return _StartTime + Duration; }
+double TimerInfo::GetFireTime() const { return _StartTime + Duration; }
 
 float TimerInfo::GetTimeDelta() const { return GetWorldTime() - _LastUpdateTime; }
 
 float TimerInfo::GetTimeElapsed() const {
-  if (IsCompleted || GetWorldTime() >= GetFireTime()) return Duration;
+  if (IsCompleted || IsDue()) return Duration;
   if (IsCancelled()) return *_TimeElapsedBeforeCancel;
   if (IsPaused()) return *_TimeElapsedBeforePause;
   return GetWorldTime() - _StartTime;

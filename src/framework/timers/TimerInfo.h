@@ -18,8 +18,8 @@ class TimerInfo {
   void Pause();
   void Resume();
 
-  float GetWorldTime() const;
-  float GetFireTime() const;
+  double GetWorldTime() const;
+  double GetFireTime() const;
   float GetTimeDelta() const;
   float GetTimeElapsed() const;
   float GetTimeRemaining() const;
@@ -46,12 +46,13 @@ class TimerInfo {
 
  private:
   bool ShouldFire();
+  bool IsDue() const;
   void Fire();
 
   Callback<void()> _OnComplete;
   Callback<void(float)> _OnUpdate;
-  float _StartTime;
-  float _LastUpdateTime;
+  double _StartTime;
+  double _LastUpdateTime;
   std::optional<float> _TimeElapsedBeforeCancel;
   std::optional<float> _TimeElapsedBeforePause;
   int _LoopCount = 0;

@@ -54,7 +54,7 @@ std::string Shed::Order(const Table<std::string, int>& table) {
   for (auto [key, value] : table) order += key + std::to_string(value);
   return order;
 }
-std::shared_ptr<Seed> Shed::Keep(std::shared_ptr<Seed> seed) { return Kept = std::move(seed); }
+Shared<Seed> Shed::Keep(Shared<Seed> seed) { return Kept = std::move(seed); }
 std::string Shed::NameOf(Plant* plant) { return plant ? plant->Name : "none"; }
 void Shed::Raise(const Callback<void(Event*)>& listener) {
   Rain rain;

@@ -11,6 +11,7 @@ struct Spot {
   int x = 0;
   float y = 0.5f;
   int Sum() const;
+  void Step() { ++x; }
 };
 
 struct Branch {
@@ -92,6 +93,10 @@ class IKeeper {
 class Gnome : public Component, public IKeeper {
  public:
   std::string Hat;
+  Callback<void()> Farewell;
+
+ protected:
+  void OnDestroyed() override { Farewell(); }
 };
 
 /// What scripts reach without an object.
@@ -102,8 +107,19 @@ struct Shed {
   static int Total(const std::vector<Spot>& spots);
   static int CountBranches(const Branch& branch);
   static std::string Order(const Table<std::string, int>& table);
-  static std::shared_ptr<Seed> Keep(std::shared_ptr<Seed> seed);
-  static std::string NameOf(Plant* plant);
+  static Shared<Seed> Keep(Shared<Seed> seed);
+  static std::string NameOf(Plant* plant = nullptr);
+  static int HeightOf(Plant* plant) { return plant->Height(); }
+  static int WeightOf(Shared<Seed> seed) { return seed->Weight; }
+  static std::vector<Plant*> Row(Plant* plant) { return {plant, plant}; }
+  static Task<int> Harvest() {
+    co_await NextFrame();
+    co_return 7;
+  }
+  static constexpr Spot Gate{1, 2};
+  static inline const std::vector<int> Sizes{1, 2};
+  static inline Plant* Favourite = nullptr;
+  static inline Listeners<void(int)> Rang;
   static void Raise(const Callback<void(Event*)>& listener);
   static void Tell(const Callback<void(const Event&)>& listener);
   static Callback<int(int)> Doubler();

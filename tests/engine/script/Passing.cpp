@@ -117,8 +117,8 @@ const Case Cases[] = {
         Garden.Shed.Total({ spot, { x = 1, y = 0 } }) == 9, Garden.Shed.Total({ here = spot }) == 8)"},
     {"TablesGetAnOrderThatIsNotLuas",
      "return Garden.Shed.Order({ d = 4, a = 1, c = 3, b = 2, e = 5 }) == 'a1b2c3d4e5'"},
-    {"AnotherClassIsNone", R"(
-      return Garden.Shed.NameOf(plant) == 'Ann', Garden.Shed.NameOf(Garden.Shed.Make(1)) == 'none',
+    {"AnotherClassIsRefused", R"(
+      return Garden.Shed.NameOf(plant) == 'Ann', Error(Garden.Shed.NameOf, Garden.Shed.Make(1)) ~= 'no error',
         Garden.Shed.NameOf(nil) == 'none', Error(Garden.Shed.NameOf, 3) ~= 'no error',
         Error(Garden.Plant.Kind, Garden.Shed.Make(1)):find('does not belong to') ~= nil,
         Error(Garden.Plant.Kind):find('needs its object') ~= nil)"},
@@ -160,7 +160,7 @@ const Case Cases[] = {
       local double, Apply = Garden.Shed.Doubler(), Garden.Shed.Apply
       plant.OnWater = function(n) return n + 1 end
       return type(double) == 'function', double(4) == 8, Apply(double, 5) == 10, plant.OnWater(1) == 2,
-        Apply(plant.OnWater, 5) == 6, Apply(nil, 5) == 0, Apply(function() return 'text' end, 5) == 0)"},
+        Apply(plant.OnWater, 5) == 6, Apply(nil, 5) == 0)"},
     {"EqualFunctionsMakeEqualCallbacks", R"(
       local f, g = function() end, function() return 1 end
       return Garden.Shed.Same(f, f), not Garden.Shed.Same(f, g))"},
@@ -178,6 +178,18 @@ const Case Cases[] = {
       local before = Garden.Shed ~= nil
       Garden = { Shed = 1 }
       return before, Garden.Shed == 1, _G.Garden.Shed ~= 1, Nothing == nil)"},
+    {"ListsOfPointersArrive", "local row = Garden.Shed.Row(plant) return #row == 2, row[2] == plant"},
+    {"WhatAPointerGetsStaysAlive", R"(
+      Garden.Shed.Favourite = Garden.Plant('Cy')
+      collectgarbage()
+      return Garden.Shed.Favourite.Name == 'Cy')"},
+    {"Signs", R"(
+      local v = Vector2(1, 2)
+      return v + v == 2 * v, -v / 2 == Vector2(-0.5, -1), v - v ~= v, Garden.Shed.Gate:Sum() > 0,
+        Quaternion() * Vector3(1, 2, 3) == Vector3(1, 2, 3), GameVersion(1, 2, 3) == GameVersion.Parse('1.2.3'))"},
+    {"TextsAreBytes", R"(
+      return Digests.Hex(Digests.Md5('')) == 'd41d8cd98f00b204e9800998ecf8427e',
+        TextOfBytes(LuaScriptCrypto.Decrypt(LuaScriptCrypto.Encrypt('a\0b'))) == 'a\0b')"},
     {"TextsForLogs", R"(
       return tostring(Garden.Shed.Make(4)) == 'Garden.Spot {x: 4, y: 1.5}', tostring(plant.Leaves) == 'List<int> of 2',
         tostring(plant):find('^Garden.Rose %d+$') ~= nil)"},

@@ -9,6 +9,7 @@
 #include "engine/files/assets/Resources.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/DistanceField.h"
+#include "engine/ui/Fonts.h"
 #include "engine/ui/Gui.h"
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/TextGraphic.h"
@@ -84,6 +85,20 @@ TEST_F(TextTest, BreaksLinesAtBlanksAndTellsItsSize) {
   for (auto& line : many.lines) EXPECT_LE(line.width, 100);
   EXPECT_EQ(many.glyphs[0].glyph.letter, 4);  // "یک دو" ends the first line's left side
   EXPECT_GT(many.size.y, one.size.y * 1.9f);
+}
+
+TEST_F(TextTest, BreaksAWordThatIsWiderThanTheLine) {
+  TextLayout layout = Set("a Donaudampfschiff", 100);
+  EXPECT_GT(layout.lines.size(), 2u);
+  for (auto& line : layout.lines) EXPECT_LE(line.width, 101);
+}
+
+TEST_F(TextTest, ShowsTheDigitsOfTheLanguageButReadsTagsAsTheyAre) {
+  Fonts::SetZero(U'۰');
+  TaggedText text;
+  text.Read("<size=60>19</size>", 30);
+  EXPECT_EQ(text.letters, U"۱۹");
+  EXPECT_EQ(text.styles[0].size, 2);
 }
 
 TEST_F(TextTest, LargeLettersTakeTheRoomTheyNeed) {

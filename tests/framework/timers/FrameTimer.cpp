@@ -105,4 +105,14 @@ TEST_F(FrameTimers, AFailingActionIsReportedAndLeavesTheOthersAlone) {
   EXPECT_EQ(Frame(0), "");
 }
 
+TEST_F(FrameTimers, TakeTheSameFramesWheneverTheyStart) {
+  for (double age : {0.0, 0.7, 333.3, 90000.1}) {
+    Frame(age);
+    timers->StartTimer(0.5f, Note('a'));
+    int frames = 1;
+    while (Frame(1.0 / 60).empty()) ++frames;
+    EXPECT_EQ(frames, 30) << age;
+  }
+}
+
 }  // namespace

@@ -81,4 +81,21 @@ TEST_F(PuzzleRoutines, AFailingStepEndsItsRoutineOnly) {
   EXPECT_EQ(Step(0), "b");
 }
 
+using RoutinesOfTwoLevels = EngineTest;
+
+TEST_F(RoutinesOfTwoLevels, KeepApart) {
+  std::string log;
+  auto end = []() -> Routine {
+    co_await NextFrame();
+    TesselCoroutine::Instance()->Destroy();
+  };
+  TesselCoroutineIndex old = TesselCoroutine::Instance()->StartCoroutine(end());
+  TesselCoroutine::Instance()->StartCoroutine(Count(&log, 'a', 9));
+  TesselCoroutine::Instance()->Update(1);
+  TesselCoroutine::Instance()->StartCoroutine(Count(&log, 'b', 9));
+  TesselCoroutine::Instance()->StopCoroutine(old);
+  TesselCoroutine::Instance()->Update(2);
+  EXPECT_EQ(log, "abb");
+}
+
 }  // namespace

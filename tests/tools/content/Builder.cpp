@@ -87,7 +87,10 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/a.prefab", R"({ "name": )", "a.prefab"},
            {"Resources/Scenes/B.scene", R"({ "objects": [ { "template": "nowhere" } ] })", "nowhere"},
            {"Other/Resources/scenes/LOGIN.txt", "", "LOGIN.txt"},
-           {"Resources/Config/Shop.csv", "Id,Price\n1\n", "Shop.csv: the record at line 2"},
+           {"Resources/Config/Shop.csv", "Id,Price\nfor people\n1\n", "Shop.csv: the record at line 3"},
+           {"Resources/a.lua", "\nif then", "a.lua.bytes:2:"},
+           {"Resources/a.material", R"({ "shader": 3 })", "a.material"},
+           {"Resources/a.prefab", R"({ "name": "a", "name": "b" })", "name is given twice"},
            {"Packs/Chapter2/garden/JsonEncrypt/Beds.json", "[", "Beds.json"},
        }) {
     Write(one.path, one.text);

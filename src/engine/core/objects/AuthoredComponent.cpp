@@ -70,7 +70,7 @@ AuthoredComponent Listed(const Json& text, const std::function<void(const JsonEr
 }  // namespace
 
 bool AuthoredComponent::IsClassName(std::string_view member) {
-  return !member.empty() && member[0] >= 'A' && member[0] <= 'Z';
+  return !member.empty() && ((member[0] >= 'A' && member[0] <= 'Z') || member.find('.') != member.npos);
 }
 
 std::vector<AuthoredComponent> AuthoredComponent::Of(const Json& object,

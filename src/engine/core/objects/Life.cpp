@@ -10,7 +10,8 @@ namespace {
 
 std::vector<SceneObject*> doomed;     // destroyed since the last time
 std::vector<SceneObject*> graveyard;  // trees whose last steps are over
-constexpr int MostRounds = 100;       // of objects that are made while a scene ends
+SceneObject* leaving = nullptr;
+constexpr int MostRounds = 100;  // of objects that are made while a scene ends
 
 }  // namespace
 
@@ -73,7 +74,18 @@ void Life::Switch(Component& component) {
 void Life::Disable(Component& component) {
   if (!std::exchange(component._on, false)) return;
   StepLists::Leave(component);
-  component.Run(StepDisabled);
+  RunLastStep(component, StepDisabled);
+}
+
+void Life::RunLastStep(Component& component, Steps step) {
+  SceneObject* outer = std::exchange(leaving, component._object);
+  component.Run(step);
+  leaving = outer;
+}
+
+bool Life::IsLeaving(int id) {
+  return leaving && (leaving->Id() == id ||
+                     std::ranges::find(leaving->_components, id, &Component::Id) != leaving->_components.end());
 }
 
 void Life::Forget(SceneObject& object) {
@@ -131,7 +143,7 @@ void Life::Bury(std::span<SceneObject* const> trees) {
     component._routines.StopAll();
     Disable(component);  // an earlier step may have switched it on again
     if (std::exchange(component._stage, Component::Stage::Asleep) != Component::Stage::Asleep)
-      component.Run(StepDestroyed);
+      RunLastStep(component, StepDestroyed);
   });
 }
 

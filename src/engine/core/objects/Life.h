@@ -1,9 +1,10 @@
 #pragma once
 #include <span>
 
+#include "engine/core/objects/Component.h"
+
 namespace engine {
 
-class Component;
 class ComponentBatch;
 class SceneObject;
 struct Scene;
@@ -27,12 +28,15 @@ class Life {
   static void End(Scene& scene);
   static void Free();
   static void Forget(SceneObject& object);
+  /// Whether the thing with this Id belongs to the object one of whose last steps is running: scripts may still use it.
+  static bool IsLeaving(int id);
   /// A template that nobody holds any more.
   static void Drop(SceneObject* tree);
 
  private:
   static void Begin(const ComponentBatch& batch);
   static void Disable(Component& component);
+  static void RunLastStep(Component& component, Steps step);
   static void DisableAll(std::span<SceneObject* const> trees);
   static void Bury(std::span<SceneObject* const> trees);
   static void Unlist();

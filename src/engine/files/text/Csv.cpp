@@ -10,9 +10,14 @@ Csv::Csv(std::string_view text) : _text(text) {
   if (Read()) _header = _cells;
 }
 
-bool Csv::Next() {
+bool Csv::Skip() {
   if (!Read()) return false;
   ++_index;
+  return true;
+}
+
+bool Csv::Next() {
+  if (!Skip()) return false;
   if (_cells.size() == _header.size()) return true;
   throw Error(Format("{0} cells under {1} names", _cells.size(), _header.size()));
 }

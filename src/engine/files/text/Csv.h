@@ -24,6 +24,8 @@ class Csv {
   const std::vector<std::string>& Header() const { return _header; }
   /// False behind the last record.
   bool Next();
+  /// The same for a record with any number of cells.
+  bool Skip();
   /// Until the next record is read into them: who takes none away pays for no memory.
   const std::vector<std::string>& Cells() const { return _cells; }
   /// Of this record, from 0 behind the header.

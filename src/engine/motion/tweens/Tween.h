@@ -20,6 +20,8 @@ class Tween : public Operation {
   explicit Tween(std::shared_ptr<Motion> motion);
 
   Tween& Eased(Ease ease);
+  Tween& Eased(EaseKind kind) { return Eased(Ease(kind)); }
+  Tween& Eased(const Curve& curve) { return Eased(Ease(curve)); }
   Tween& Delayed(float seconds);
   /// Several may share a name.
   Tween& Named(std::string id);

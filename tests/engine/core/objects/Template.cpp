@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/core/Panel.h"
 #include "engine/files/text/Json.h"
+#include "engine/ui/Rectangle.h"
 
 using trial::Panel;
 using trial::PanelStyle;
@@ -174,6 +175,43 @@ TEST_F(TemplateTest, MayReferToEachOther) {
   auto left = std::dynamic_pointer_cast<SceneObject>(files.Get("Left"));
   EXPECT_EQ(left->Get<Panel>()->Dot->Name(), "Right");
   EXPECT_EQ(left->Get<Panel>()->Dot->Get<Panel>()->Dot, left.get());
+}
+
+TEST_F(TemplateTest, ChildrenOfANestedOneAreChangedAndReferredTo) {
+  Read(R"({ "name": "Key", "rect": [30, 10], "children": [ { "name": "Face", "children": [
+            { "name": "Text", "trial.Panel": { "Title": "any", "Small": 9 } } ] } ] })",
+       "UI/Key.prefab");
+  auto root = Read(R"({ "trial.Panel": { "Other": "#ok/Face/Text", "Tint": "#ff000033", "enabled": false },
+    "children": [ { "id": "ok", "template": "UI/Key", "rect": ["top-right", -5, -6, 70, 20], "Rectangle": { "pivot": [0, 0] },
+                    "children": [ { "name": "Face/Text", "trial.Panel": { "Title": "ok" } },
+                                  { "name": "Face", "rect": ["fill", 1, 2, 3, 4] }, { "name": "Badge" } ] } ] })")
+                  ->Copy();
+  EXPECT_EQ(problems, std::vector<std::string>());
+  Ref<Panel> panel = root->Get<Panel>();
+  EXPECT_FALSE(panel->Enabled());
+  EXPECT_EQ(panel->Tint, (Colour{1, 0, 0, 0.2f}));
+  EXPECT_EQ(panel->Other->Object(), root->Child("Key/Face/Text"));
+  EXPECT_EQ(panel->Other->Title, "ok");
+  EXPECT_EQ(panel->Other->Small, 9);
+  EXPECT_EQ(root->Child(0)->ChildCount(), 2);
+  Ref<Rectangle> key = root->Child(0)->Get<Rectangle>(), face = root->Child("Key/Face")->Get<Rectangle>();
+  EXPECT_EQ(key->AnchorMin(), Vector2(1, 1));
+  EXPECT_EQ(key->OffsetMax(), Vector2(65, 14));
+  EXPECT_EQ(face->OffsetMin(), Vector2(1, 4));
+  EXPECT_EQ(face->OffsetMax(), Vector2(-3, -2));
+}
+
+TEST_F(TemplateTest, TellsWhatIsWrongInTheShortForm) {
+  for (auto [text, told] : {std::pair{R"({ "rect": ["tip", 1, 2] })", "no rectangle is called tip"},
+                            {R"({ "rect": [1, 2, 3] })", "not the numbers"},
+                            {R"({ "Pannel": {} })", "no component Pannel"},
+                            {R"({ "trial.Panel": { "Tint": "#12" } })", "#rrggbb"},
+                            {R"({ "id": "a", "trial.Panel": { "OnPick": [["#a", "Pcik"]] } })", "an operation Pcik"}}) {
+    problems.clear();
+    Read(text);
+    ASSERT_EQ(problems.size(), 1u) << text;
+    EXPECT_NE(problems[0].find(told), std::string::npos) << problems[0];
+  }
 }
 
 }  // namespace

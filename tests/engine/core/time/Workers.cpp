@@ -31,7 +31,14 @@ TEST_F(WorkersTest, ErrorsReachWhoeverWaits) {
 
 TEST_F(WorkersTest, WhatWasAskedForIsFinishedAtTheEnd) {
   std::atomic<int> done = 0;
-  for (int job = 0; job < 50; ++job) Workers::Run([&done] { ++done; });
+  std::atomic<bool> ending = false;
+  auto work = [&] {  // every thread is held until the end has begun, so most jobs still wait then
+    while (!ending) std::this_thread::yield();
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    ++done;
+  };
+  for (int job = 0; job < 50; ++job) Workers::Run(work);
+  ending = true;
   Application::End();
   EXPECT_EQ(done, 50);
 }

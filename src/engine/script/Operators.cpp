@@ -1,0 +1,141 @@
+#include "engine/script/Operators.h"
+
+#include <lua.h>
+
+#include "engine/script/Passing.h"
+
+namespace engine::script {
+namespace {
+
+bool IsNumbers(const TypeInfo& type) {
+  if (type.kind != Kind::Class || !type.make || IsObject(type) || !type.Class().bases.empty()) return false;
+  int count = 0;
+  for (const FieldInfo& field : type.Class().fields) {
+    if (field.isStatic) continue;
+    Kind kind = field.type().kind;
+    if (!field.authored || field.constant || (kind != Kind::Number && kind != Kind::Integer)) return false;
+    ++count;
+  }
+  return count > 1;
+}
+
+/// One side of a sign: a record, or a number that stands for each of its fields.
+struct Operand {
+  Operand(lua_State* thread, int place)
+      : item(ItemAt(thread, place)),
+        isNumber(lua_type(thread, place) == LUA_TNUMBER),
+        number(lua_tonumber(thread, place)) {}
+  double Of(const FieldInfo& field) const { return item ? field.type().getNumber(field.at(Need(*item))) : number; }
+  template <class T>
+  const T* As() const {
+    return item ? static_cast<const T*>(ValueAs(*item, TypeOf<T>())) : nullptr;
+  }
+  const Item* item;
+  bool isNumber;
+  double number;
+};
+
+[[noreturn]] void Refuse(lua_State* thread, char sign) {
+  throw std::runtime_error(fmt::format("there is no {} {} {}", KindAt(thread, 1), sign, KindAt(thread, 2)));
+}
+
+template <class T>
+int Give(lua_State* thread, const T& value) {
+  PushCopy(thread, TypeOf<T>(), &value);
+  return 1;
+}
+
+template <class F>
+int FieldByField(lua_State* thread, const TypeInfo& type, F value) {
+  OwnValue own(thread, type);
+  type.make(own.Room());
+  own.Begin();
+  for (const FieldInfo& field : type.Class().fields) {
+    if (field.isStatic) continue;
+    double number = value(field);
+    field.type().setNumber(field.at(own.Room()), field.type().kind == Kind::Integer ? ToInt(number) : number);
+  }
+  return 1;
+}
+
+template <char Sign, class Reckon>
+int Combine(lua_State* thread) {
+  Operand a(thread, 1), b(thread, 2);
+  const TypeInfo& type = (a.item ? a.item : b.item)->Type();
+  bool alike = a.item && b.item && &b.item->Type() == &type;
+  bool scaled = (Sign == '*' && (a.isNumber || b.isNumber)) || (Sign == '/' && b.isNumber);
+  if (!IsNumbers(type) || !(alike || scaled)) Refuse(thread, Sign);
+  return FieldByField(thread, type, [&](const FieldInfo& field) { return Reckon()(a.Of(field), b.Of(field)); });
+}
+
+int Negate(lua_State* thread) {
+  Operand a(thread, 1);
+  return FieldByField(thread, a.item->Type(), [&](const FieldInfo& field) { return -a.Of(field); });
+}
+
+int Turn(lua_State* thread) {
+  Operand a(thread, 1), b(thread, 2);
+  auto* turn = a.As<Quaternion>();
+  if (turn && b.As<Quaternion>()) return Give(thread, *turn * *b.As<Quaternion>());
+  if (turn && b.As<Vector3>()) return Give(thread, *turn * *b.As<Vector3>());
+  Refuse(thread, '*');
+}
+
+bool AreEqualRecords(const TypeInfo& type, void* a, void* b) {
+  if (&type == &TypeOf<Colour>()) return *static_cast<Colour*>(a) == *static_cast<Colour*>(b);
+  const ClassInfo& info = type.Class();
+  if (IsObject(type) || (info.bases.empty() && info.fields.empty())) return false;
+  return std::ranges::all_of(info.bases, [&](auto& base) { return AreEqual(base.type(), base.up(a), base.up(b)); }) &&
+         std::ranges::all_of(info.fields, [&](auto& field) {
+           return field.isStatic || AreEqual(field.type(), field.at(a), field.at(b));
+         });
+}
+
+bool AreEqualLists(const ListInfo& list, void* a, void* b) {
+  const TypeInfo& element = list.element();
+  if (list.count(a) != list.count(b)) return false;
+  for (int at = 0; at < list.count(a); ++at) {
+    auto flag = [&](void* flags) { return element.getInteger(list.at(flags, at)); };  // no two have a place at once
+    if (element.kind == Kind::Bool ? flag(a) != flag(b) : !AreEqual(element, list.at(a, at), list.at(b, at)))
+      return false;
+  }
+  return true;
+}
+
+}  // namespace
+
+void AddArithmetic(lua_State* thread, const TypeInfo& type) {
+  if (&type == &TypeOf<Quaternion>()) return AddEvents(thread, {{"__mul", Entry<Turn>}});
+  if (!IsNumbers(type)) return;
+  AddEvents(thread, {{"__add", Entry<Combine<'+', std::plus<>>>},
+                     {"__sub", Entry<Combine<'-', std::minus<>>>},
+                     {"__mul", Entry<Combine<'*', std::multiplies<>>>},
+                     {"__div", Entry<Combine<'/', std::divides<>>>},
+                     {"__unm", Entry<Negate>}});
+}
+
+bool AreEqual(const TypeInfo& type, void* a, void* b) {
+  if (a == b || !a || !b) return a == b;
+  switch (type.kind) {
+    case Kind::Bool:
+    case Kind::Integer:
+    case Kind::Enum:
+      return type.getInteger(a) == type.getInteger(b);
+    case Kind::Number:
+      return type.getNumber(a) == type.getNumber(b);
+    case Kind::Text:
+      return *static_cast<std::string*>(a) == *static_cast<std::string*>(b);
+    case Kind::Class:
+      return AreEqualRecords(type, a, b);
+    case Kind::List:
+      return AreEqualLists(*type.list, a, b);
+    case Kind::Optional:
+      return AreEqual(type.optional->value(), type.optional->get(a), type.optional->get(b));
+    case Kind::Holder:
+      return type.holder->get(a) == type.holder->get(b);
+    default:
+      return false;
+  }
+}
+
+}  // namespace engine::script
