@@ -48,7 +48,7 @@ bool NetworkManager::CheckFakeUserSettingCanPostData(const std::string& opStr, O
 }
 
 void NetworkManager::FillRequestHeader(Protocol::RequestHeader& header) {
-  header.set_udid(Tessel::Construct::UserInfoManager::Instance()->Info.UDID);
+  header.set_udid(Tessel::Construct::UserInfoManager::Instance()->Info.UDID());
   header.set_gameversion(GameVersion::InitFromUserData().ToString());
 }
 

@@ -14,8 +14,8 @@ TesselHttpRequest::TesselHttpRequest(std::string url, Bytes postData, Table<std:
 void TesselHttpRequest::Send() {
   _prevProgress = _timer = 0;
   State = ResponseState::Downloading;
-  _www = std::make_unique<HttpTransfer>(
-      HttpRequest{.Url = _url, .Body = CanResend() ? _postData : std::move(_postData), .Headers = _headers});
+  _www = std::make_unique<HttpTransfer>(HttpRequest{
+      .Url = _url, .Body = CanResend() ? _postData : std::move(_postData), .Headers = _headers, .MaxBytes = MaxBytes});
 }
 
 void TesselHttpRequest::UpdateState() {

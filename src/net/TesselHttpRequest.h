@@ -23,6 +23,7 @@ class TesselHttpRequest : public Tracked {
   float GetProgress() const;
 
   ResponseState State = ResponseState::Downloading;
+  int64_t MaxBytes = 0;  // a longer answer is an error; 0 for no limit
 
  private:
   std::string _url;

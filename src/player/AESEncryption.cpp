@@ -17,13 +17,15 @@ std::string MakeKey() {
   return DecodeUtf8(digest);
 }
 
-const Aes& Cipher() {
+Aes CipherOf(const std::string& keyText) {
   constexpr size_t KeyLength = 32;
-  static const Aes cipher = [] {
-    Bytes key(AESEncryption::Key().begin(), AESEncryption::Key().end());
-    key.resize(KeyLength, ' ');
-    return Aes(key);
-  }();
+  Bytes key(keyText.begin(), keyText.end());
+  key.resize(KeyLength, ' ');
+  return Aes(key);
+}
+
+const Aes& Cipher() {
+  static const Aes cipher = CipherOf(AESEncryption::Key());
   return cipher;
 }
 
@@ -38,6 +40,14 @@ std::string AESEncryption::Encrypt(const std::string& data) { return Base64::Enc
 
 std::string AESEncryption::Decrypt(const std::string& data) {
   return DecodeUtf8(Cipher().Decrypt(Base64::Decode(data)));
+}
+
+std::string AESEncryption::Encrypt(const std::string& data, const std::string& key) {
+  return Base64::Encode(CipherOf(key).Encrypt(data));
+}
+
+std::string AESEncryption::Decrypt(const std::string& data, const std::string& key) {
+  return DecodeUtf8(CipherOf(key).Decrypt(Base64::Decode(data)));
 }
 
 }  // namespace TamberUtils

@@ -9,6 +9,8 @@ class AESEncryption {
   PROPERTY static const std::string& Key();
   static std::string Encrypt(const std::string& data);
   static std::string Decrypt(const std::string& data);
+  static std::string Encrypt(const std::string& data, const std::string& key);
+  static std::string Decrypt(const std::string& data, const std::string& key);
 };
 
 }  // namespace TamberUtils

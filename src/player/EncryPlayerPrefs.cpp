@@ -2,24 +2,65 @@
 
 #include "engine/files/Preferences.h"
 #include "engine/files/text/Text.h"
+#include "framework/SimpleSingleton.h"
 #include "player/AESEncryption.h"
 
 namespace TamberUtils {
+namespace {
 
-void EncryPlayerPrefs::SetInt(const std::string& key, int value) { SetString(key, ToText(value)); }
+/// What the cipher has made of a key and of its last value: a full save writes some sixty entries, and few have
+/// changed.
+struct Enciphered {
+  std::string name, plainValue, value;
+};
 
-int EncryPlayerPrefs::GetInt(const std::string& key, int defaultValue) {
-  std::optional<int> value = TryParse<int>(GetString(key, ToText(defaultValue)));
-  if (!value) throw std::runtime_error("the stored value of " + key + " is no whole number");
+struct KnownEntries : SimpleSingleton<KnownEntries> {
+  Table<std::string, Enciphered> entries;
+};
+
+Enciphered& EntryOf(const std::string& key) {
+  Enciphered& entry = KnownEntries::Instance()->entries[key];
+  if (entry.name.empty()) entry.name = AESEncryption::Encrypt(key);
+  return entry;
+}
+
+template <class T>
+T GetNumber(const std::string& key, T defaultValue) {
+  std::optional<T> value = TryParse<T>(EncryPlayerPrefs::GetString(key, ToText(defaultValue)));
+  if (!value) throw std::runtime_error("the stored value is no number of its kind");
   return *value;
 }
 
+}  // namespace
+
+bool EncryPlayerPrefs::HasKey(const std::string& key) { return Preferences::Has(EntryOf(key).name); }
+
+void EncryPlayerPrefs::DeleteKey(const std::string& key) { Preferences::Delete(EntryOf(key).name); }
+
+void EncryPlayerPrefs::CopyKey(const std::string& key, const std::string& toKey) {
+  std::string stored = Preferences::GetText(EntryOf(key).name);
+  Preferences::SetText(EntryOf(toKey).name, stored);
+}
+
+void EncryPlayerPrefs::SetInt(const std::string& key, int value) { SetString(key, ToText(value)); }
+
+int EncryPlayerPrefs::GetInt(const std::string& key, int defaultValue) { return GetNumber(key, defaultValue); }
+
+void EncryPlayerPrefs::SetFloat(const std::string& key, float value) { SetString(key, ToText(value)); }
+
+float EncryPlayerPrefs::GetFloat(const std::string& key, float defaultValue) { return GetNumber(key, defaultValue); }
+
 void EncryPlayerPrefs::SetString(const std::string& key, const std::string& value) {
-  Preferences::SetText(AESEncryption::Encrypt(key), AESEncryption::Encrypt(value));
+  Enciphered& entry = EntryOf(key);
+  if (entry.value.empty() || entry.plainValue != value) {
+    entry.value = AESEncryption::Encrypt(value);
+    entry.plainValue = value;
+  }
+  Preferences::SetText(entry.name, entry.value);
 }
 
 std::string EncryPlayerPrefs::GetString(const std::string& key, const std::string& defaultValue) {
-  std::string stored = Preferences::GetText(AESEncryption::Encrypt(key));
+  std::string stored = Preferences::GetText(EntryOf(key).name);
   return stored.empty() ? defaultValue : AESEncryption::Decrypt(stored);
 }
 

@@ -3,11 +3,18 @@
 namespace TamberUtils {
 
 /// Entries of the device's preferences whose names and values nobody can read there. A missing one gives the default; a
-/// damaged one throws, so that nothing is written over what may still be saved.
+/// damaged one throws.
 class EncryPlayerPrefs {
  public:
+  static bool HasKey(const std::string& key);
+  static void DeleteKey(const std::string& key);
+  /// As it lies there, so a damaged entry can be put aside too.
+  static void CopyKey(const std::string& key, const std::string& toKey);
+
   static void SetInt(const std::string& key, int value);
   static int GetInt(const std::string& key, int defaultValue);
+  static void SetFloat(const std::string& key, float value);
+  static float GetFloat(const std::string& key, float defaultValue);
   static void SetString(const std::string& key, const std::string& value);
   static std::string GetString(const std::string& key, const std::string& defaultValue);
 };

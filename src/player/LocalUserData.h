@@ -1,9 +1,126 @@
 #pragma once
 #include "ui/LanguageCode.h"
 
-/// What belongs to this device and not to the player's record: it stays behind when the record moves on.
+namespace Protocol {
+enum UpdateSuggestion : int;
+}
+
+/// What belongs to this device and not to the player's record: it stays behind when the record moves on. Each value is
+/// read from the store and written to it at once. Times are seconds of the game clock.
 class LocalUserData {
  public:
+  static constexpr int RECORD_LEVEL_COUNT = 10;
+  static constexpr int CDOverflowTime = 86400;
+
+  void ReCalculateCurrentDayLoginTimes();
+  void AddNewPassedLevel();
+  void AddBuyItemTimes();
+  void AddHasPlayRateQuestId(const std::string& questId);
+  void ClearPlayRateQuestId();
+  void AddSharePhotoID(const std::string& photoId);
+  void ClearFBSharePhotoIDs();
+  /// The seconds left. An end that lies more than cdSeconds ahead, as after a clock was set back, is pulled in.
+  int GetADColdTime(const std::string& propName, int cdSeconds) const;
+
+  // ---- The picture of the social account, as its file; empty when there is none.
+  PROPERTY const Bytes& FBProfileData();
+  void SetFBProfileData(const Bytes& value);
+  void InitFBProfileData();
+  void SaveFBProfileData();
+  void ClearFBProfileData();
+
+  // ---- First runs and logins.
+  PROPERTY bool AcceptTerms() const;
+  void SetAcceptTerms(bool value);
+  PROPERTY int RetentionDays() const;
+  void SetRetentionDays(int value);
+  PROPERTY std::string UserRegTime() const;
+  void SetUserRegTime(const std::string& value);
+  PROPERTY int IntCurrentDayStartTime() const;
+  void SetIntCurrentDayStartTime(int value);
+  PROPERTY int IntCurrentDayLoginTimes() const;
+  void SetIntCurrentDayLoginTimes(int value);
+  PROPERTY bool IsFirstLogin() const;
+  void SetIsFirstLogin(bool value);
+  PROPERTY bool IsFirstPlay() const;
+  void SetIsFirstPlay(bool value);
+  PROPERTY bool IsFirstMainScene() const;
+  void SetIsFirstMainScene(bool value);
   PROPERTY LanguageCode LanguageIndex() const;
   void SetLanguageIndex(LanguageCode value);
+
+  // ---- Levels, tasks and the invitation to rate.
+  PROPERTY std::vector<int> Last10PassLevelTime() const;
+  void SetLast10PassLevelTime(const std::vector<int>& value);
+  PROPERTY int LastLevelFailShowTipsTime() const;
+  void SetLastLevelFailShowTipsTime(int value);
+  PROPERTY int AutoOpenQuestPanelCDEndTime() const;
+  void SetAutoOpenQuestPanelCDEndTime(int value);
+  PROPERTY std::vector<std::string> HasPlayRateQuestIdList() const;
+  void SetHasPlayRateQuestIdList(const std::vector<std::string>& value);
+
+  // ---- Purchases, offers and the daily reward.
+  PROPERTY bool IsUserPaid() const;
+  void SetIsUserPaid(bool value);
+  PROPERTY bool IsSandBoxPayAccount() const;
+  void SetIsSandBoxPayAccount(bool value);
+  PROPERTY int BuyItemTimes() const;
+  void SetBuyItemTimes(int value);
+  PROPERTY std::string SpecialOfferGiftData() const;
+  void SetSpecialOfferGiftData(const std::string& value);
+  PROPERTY std::vector<int> HasShowedSpecialOfferGiftID() const;
+  void SetHasShowedSpecialOfferGiftID(const std::vector<int>& value);
+  PROPERTY bool NewUserForDailyReward() const;
+  void SetNewUserForDailyReward(bool value);
+  PROPERTY bool IsClickDoubleReward() const;
+  void SetIsClickDoubleReward(bool value);
+  PROPERTY int LastLoginTime() const;
+  void SetLastLoginTime(int value);
+
+  // ---- The social account.
+  PROPERTY std::string FBID() const;
+  void SetFBID(const std::string& value);
+  PROPERTY std::string FaceUrl() const;
+  void SetFaceUrl(const std::string& value);
+  PROPERTY std::string FaceName() const;
+  void SetFaceName(const std::string& value);
+  PROPERTY std::vector<std::string> FBSharePhotoIDs() const;
+  void SetFBSharePhotoIDs(const std::vector<std::string>& value);
+
+  // ---- The last advice on versions.
+  PROPERTY Protocol::UpdateSuggestion VersionUpdateSuggestion() const;
+  void SetVersionUpdateSuggestion(Protocol::UpdateSuggestion value);
+  PROPERTY std::string VersionUpdateGameVersion() const;
+  void SetVersionUpdateGameVersion(const std::string& value);
+  PROPERTY int FetchVersionColdTimeStamp() const;
+  void SetFetchVersionColdTimeStamp(int value);
+
+  // ---- Advertisements. A ColdTime is set to the moment when it ends, and reads as the seconds that are left.
+  PROPERTY int CurDayAddMovesTimes() const;
+  void SetCurDayAddMovesTimes(int value);
+  PROPERTY int CurDayFreeMovesTimes() const;
+  void SetCurDayFreeMovesTimes(int value);
+  PROPERTY int AddMovesADColdTime() const;
+  void SetAddMovesADColdTime(int value);
+  PROPERTY int AddMovesADColdTimeCDSeconds() const;
+  void SetAddMovesADColdTimeCDSeconds(int value);
+  PROPERTY int FreeMovesADColdTime() const;
+  void SetFreeMovesADColdTime(int value);
+  PROPERTY int FreeMovesADColdTimeCDSeconds() const;
+  void SetFreeMovesADColdTimeCDSeconds(int value);
+  PROPERTY int FreeCoinADColdTime() const;
+  void SetFreeCoinADColdTime(int value);
+  PROPERTY int FreeCoinADColdTimeCDSeconds() const;
+  void SetFreeCoinADColdTimeCDSeconds(int value);
+  PROPERTY int LifeRewardADColdTime() const;
+  void SetLifeRewardADColdTime(int value);
+  PROPERTY int LifeRewardADColdTimeCDSeconds() const;
+  void SetLifeRewardADColdTimeCDSeconds(int value);
+  PROPERTY int RandomGiftADColdTime() const;
+  void SetRandomGiftADColdTime(int value);
+  PROPERTY int RandomGiftADColdTimeCDSeconds() const;
+  void SetRandomGiftADColdTimeCDSeconds(int value);
+
+ private:
+  std::optional<Bytes> _fbProfileData;
 };

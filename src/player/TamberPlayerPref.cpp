@@ -1,56 +1,175 @@
 #include "player/TamberPlayerPref.h"
 
+#include "engine/files/Paths.h"
+#include "engine/files/Preferences.h"
 #include "framework/SimpleSingleton.h"
 #include "player/EncryPlayerPrefs.h"
 
 namespace TamberUtils {
 namespace {
 
-/// They end with the application, as the preferences do.
-struct Caches : SimpleSingleton<Caches> {
-  Table<std::string, int> Ints;
-  Table<std::string, std::string> Strings;
+using Id = TamberPlayerPref::Id;
+using Prefs = EncryPlayerPrefs;
+
+// ---- How each kind of single value lies in the preferences.
+void Write(const std::string& key, bool value) { Prefs::SetInt(key, value); }
+void Write(const std::string& key, int value) { Prefs::SetInt(key, value); }
+void Write(const std::string& key, float value) { Prefs::SetFloat(key, value); }
+void Write(const std::string& key, const std::string& value) { Prefs::SetString(key, value); }
+void Write(const std::string& key, int64_t value) {
+  Prefs::SetInt(key + "_lowBits", static_cast<int>(value));
+  Prefs::SetInt(key + "_highBits", static_cast<int>(value >> 32));
+}
+
+bool Read(const std::string& key, bool absent) { return Prefs::GetInt(key, absent) > 0; }
+int Read(const std::string& key, int absent) { return Prefs::GetInt(key, absent); }
+float Read(const std::string& key, float absent) { return Prefs::GetFloat(key, absent); }
+std::string Read(const std::string& key, const std::string& absent) { return Prefs::GetString(key, absent); }
+int64_t Read(const std::string& key, int64_t absent) {
+  int64_t high = Prefs::GetInt(key + "_highBits", static_cast<int>(absent >> 32));
+  return high << 32 | static_cast<uint32_t>(Prefs::GetInt(key + "_lowBits", static_cast<int>(absent)));
+}
+
+void FormKey(std::string& key, Id playerID, Id propName, Id typeName) {
+  key.assign(playerID).append("_").append(typeName).append("__").append(propName);
+}
+
+/// The values of one kind. Reading a known one is a look-up that takes no memory.
+template <class T>
+class Remembered {
+ public:
+  explicit Remembered(const char* typeName) : _typeName(typeName) {}
+
+  void Save(Id playerID, Id propName, const T& value) {
+    FormKey(_key, playerID, propName, _typeName);
+    Write(_key, value);
+    _values.Set(_key, value);
+  }
+  T Get(Id playerID, Id propName, const T& defaultValue) {
+    FormKey(_key, playerID, propName, _typeName);
+    if (const T* known = _values.Find(_key)) return *known;
+    const std::string key = _key;  // a listener to the log may ask for other values
+    T value = defaultValue;
+    try {
+      value = Read(key, defaultValue);
+    } catch (const std::exception& error) {
+      Log::Error("[PlayerPref] {} is damaged: {}", key, error.what());
+    }
+    _values.Set(key, value);
+    return value;
+  }
+  void Delete(Id playerID, Id propName) {
+    FormKey(_key, playerID, propName, _typeName);
+    if constexpr (std::is_same_v<T, int64_t>) {
+      Prefs::DeleteKey(_key + "_lowBits");
+      Prefs::DeleteKey(_key + "_highBits");
+    } else {
+      Prefs::DeleteKey(_key);
+    }
+    _values.Remove(_key);
+  }
+
+ private:
+  const char* _typeName;
+  std::string _key;
+  Table<std::string, T> _values;
 };
 
-template <class T>
-T Remembered(Table<std::string, T>& cache, const std::string& key, const T& defaultValue, auto read) {
-  if (const T* known = cache.Find(key)) return *known;
-  T value = read(key, defaultValue);
-  cache.Set(key, value);
-  return value;
-}
+/// They end with the application, as the preferences do.
+struct Caches : SimpleSingleton<Caches> {
+  Remembered<bool> mCachedBools{"TYPE_BOOL"};
+  Remembered<int> mCachedInts{"TYPE_INT"};
+  Remembered<int64_t> mCachedLongs{"TYPE_LONG"};
+  Remembered<float> mCachedFloats{"TYPE_FLOAT"};
+  Remembered<std::string> mCachedStrings{"TYPE_STRING"};
+};
 
 }  // namespace
 
-std::string TamberPlayerPref::GetKeyName(const std::string& playerID, const std::string& propName,
-                                         const std::string& typeName) {
-  return Format(KEY_FORMAT, playerID, typeName, propName);
+std::string TamberPlayerPref::GetKeyName(Id playerID, Id propName, Id typeName) {
+  std::string key;
+  FormKey(key, playerID, propName, typeName);
+  return key;
 }
 
-void TamberPlayerPref::SaveInt(const std::string& playerID, const std::string& propName, int value) {
-  std::string key = GetKeyName(playerID, propName, "TYPE_INT");
-  EncryPlayerPrefs::SetInt(key, value);
-  Caches::Instance()->Ints.Set(key, value);
+std::string TamberPlayerPref::GetFilePath(Id playerID, Id propName) {
+  return Format(KEY_FILE_FORMAT, Paths::Persistent(), playerID, propName);
 }
 
-int TamberPlayerPref::GetInt(const std::string& playerID, const std::string& propName, int defaultValue) {
-  std::string key = GetKeyName(playerID, propName, "TYPE_INT");
-  return Remembered(Caches::Instance()->Ints, key, defaultValue, &EncryPlayerPrefs::GetInt);
+void TamberPlayerPref::Flush() { Preferences::Flush(); }
+
+void TamberPlayerPref::SaveBool(Id playerID, Id propName, bool value) {
+  Caches::Instance()->mCachedBools.Save(playerID, propName, value);
+}
+bool TamberPlayerPref::GetBool(Id playerID, Id propName, bool defaultValue) {
+  return Caches::Instance()->mCachedBools.Get(playerID, propName, defaultValue);
+}
+void TamberPlayerPref::DeleteBool(Id playerID, Id propName) {
+  Caches::Instance()->mCachedBools.Delete(playerID, propName);
 }
 
-void TamberPlayerPref::SaveString(const std::string& playerID, const std::string& propName, const std::string& value) {
-  std::string key = GetKeyName(playerID, propName, "TYPE_STRING");
-  EncryPlayerPrefs::SetString(key, value);
-  Caches::Instance()->Strings.Set(key, value);
+void TamberPlayerPref::SaveInt(Id playerID, Id propName, int value) {
+  Caches::Instance()->mCachedInts.Save(playerID, propName, value);
+}
+int TamberPlayerPref::GetInt(Id playerID, Id propName, int defaultValue) {
+  return Caches::Instance()->mCachedInts.Get(playerID, propName, defaultValue);
+}
+void TamberPlayerPref::DeleteInt(Id playerID, Id propName) {
+  Caches::Instance()->mCachedInts.Delete(playerID, propName);
 }
 
-std::string TamberPlayerPref::GetString(const std::string& playerID, const std::string& propName,
-                                        const std::string& defaultValue) {
-  std::string key = GetKeyName(playerID, propName, "TYPE_STRING");
-  return Remembered(Caches::Instance()->Strings, key, defaultValue, &EncryPlayerPrefs::GetString);
+void TamberPlayerPref::SaveLong(Id playerID, Id propName, int64_t value) {
+  Caches::Instance()->mCachedLongs.Save(playerID, propName, value);
+}
+int64_t TamberPlayerPref::GetLong(Id playerID, Id propName, int64_t defaultValue) {
+  return Caches::Instance()->mCachedLongs.Get(playerID, propName, defaultValue);
+}
+void TamberPlayerPref::DeleteLong(Id playerID, Id propName) {
+  Caches::Instance()->mCachedLongs.Delete(playerID, propName);
 }
 
-void TamberPlayerPref::LogProtobufFailure(const char* verb, const std::string& playerId, const std::string& propName) {
+void TamberPlayerPref::SaveFloat(Id playerID, Id propName, float value) {
+  Caches::Instance()->mCachedFloats.Save(playerID, propName, value);
+}
+float TamberPlayerPref::GetFloat(Id playerID, Id propName, float defaultValue) {
+  return Caches::Instance()->mCachedFloats.Get(playerID, propName, defaultValue);
+}
+void TamberPlayerPref::DeleteFloat(Id playerID, Id propName) {
+  Caches::Instance()->mCachedFloats.Delete(playerID, propName);
+}
+
+void TamberPlayerPref::SaveString(Id playerID, Id propName, const std::string& value) {
+  Caches::Instance()->mCachedStrings.Save(playerID, propName, value);
+}
+std::string TamberPlayerPref::GetString(Id playerID, Id propName, const std::string& defaultValue) {
+  return Caches::Instance()->mCachedStrings.Get(playerID, propName, defaultValue);
+}
+void TamberPlayerPref::DeleteString(Id playerID, Id propName) {
+  Caches::Instance()->mCachedStrings.Delete(playerID, propName);
+}
+
+void TamberPlayerPref::WriteJson(const std::string& key, const std::string& json) { Prefs::SetString(key, json); }
+
+bool TamberPlayerPref::ReadJson(const std::string& key, const TypeInfo& type, void* to) {
+  try {
+    std::string text = Prefs::GetString(key, "");
+    Json json = text.empty() ? Json() : Json::Parse(text);
+    if (json.IsNull()) return false;
+    JsonReader().Read(json, type, to);
+    return true;
+  } catch (const std::exception& error) {
+    Log::Error("GetObject Error {}: {}", key, error.what());
+    return false;
+  }
+}
+
+void TamberPlayerPref::DeleteJson(Id playerID, Id propName, Id typeName) {
+  Prefs::DeleteKey(GetKeyName(playerID, propName, typeName));
+}
+
+void TamberPlayerPref::DeleteProtobufObject(Id playerId, Id propName) { DeleteString(playerId, propName); }
+
+void TamberPlayerPref::LogProtobufFailure(const char* verb, Id playerId, Id propName) {
   Log::Error("[PlayerPrefProtobuf] {} protobuf object failed, playerid: {}, prop: {}", verb, playerId, propName);
 }
 

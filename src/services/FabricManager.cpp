@@ -11,7 +11,7 @@ void FabricManager::Init() { FirebaseManager::Instance()->InitFirebase(); }
 void FabricManager::SetUDID(const std::string& udid) { FirebaseManager::Instance()->SetUDID(udid); }
 
 void FabricManager::RefreshUDID() {
-  const std::string& udid = UserInfoManager::Instance()->Info.UDID;
+  const std::string& udid = UserInfoManager::Instance()->Info.UDID();
   if (!udid.empty()) SetUDID(udid);
 }
 

@@ -34,7 +34,7 @@ void FirebaseManager::OnQuit() {
 void FirebaseManager::InitUserData() {
   SetCustomKey("GameMode", "RELEASE");
   SetDeviceId(DeviceUtility::GetDeviceId());
-  SetUDID(UserInfoManager::Instance()->Info.UDID);
+  SetUDID(UserInfoManager::Instance()->Info.UDID());
 }
 
 void FirebaseManager::InitCheatTools() {

@@ -46,9 +46,41 @@ TEST_F(TamberPlayerPrefTest, ReadsWhatEarlierBuildsStored) {
   EXPECT_NE(Preferences::GetText(name), nine);
 }
 
-TEST_F(TamberPlayerPrefTest, ADamagedValueIsAnErrorAndStays) {
+TEST_F(TamberPlayerPrefTest, ADamagedValueGivesTheDefault) {
   EncryPlayerPrefs::SetString(Store::GetKeyName("", "Level", "TYPE_INT"), "many");
-  for (int time = 0; time < 2; ++time) EXPECT_THROW(Store::GetInt("", "Level", 5), std::runtime_error);
+  EXPECT_EQ(Store::GetInt("", "Level", 5), 5);
+  EXPECT_TRUE(Logged("_TYPE_INT__Level is damaged"));
+  for (const char* json : {"[1,", "[\"one\"]", "null", ""}) {
+    EncryPlayerPrefs::SetString(Store::GetKeyName("", "Ids", "Listint"), json);
+    EXPECT_EQ(Store::GetObjectList<int>("", "Ids", {7}), std::vector{7}) << json;
+  }
+}
+
+TEST_F(TamberPlayerPrefTest, EveryKindOutlivesTheProgram) {
+  using Times = Table<std::string, int>;
+  const int64_t longs[] = {(int64_t{1} << 32) + 2, -1, INT64_MIN, 0xFFFFFFFF};
+  for (int64_t value : longs) Store::SaveLong("", ToText(value), value);
+  Store::SaveBool("", "A", true);
+  Store::SaveFloat("", "A", 0.1f);
+  Store::SaveObject("", "A", Times{{"3", 70}});
+  Store::SaveObjectList<std::string>("", "A", {"در", ""});
+  Store::SaveColor("", "A", {1, 0.5f, 0, 1});
+  Store::SaveVector2Array("", "A", {{1, 2}, {3, 4}});
+  Restart();
+  for (int64_t value : longs) EXPECT_EQ(Store::GetLong("", ToText(value), 5), value);
+  EXPECT_EQ(EncryPlayerPrefs::GetInt("_TYPE_LONG__4294967298_lowBits", 0), 2);
+  EXPECT_TRUE(Store::GetBool("", "A", false));
+  EXPECT_EQ(Store::GetFloat("", "A", 0), 0.1f);
+  EXPECT_EQ(Store::GetObject<Times>("", "A").Get("3"), 70);
+  EXPECT_EQ(Store::GetObjectList<std::string>("", "A"), (std::vector<std::string>{"در", ""}));
+  EXPECT_EQ(Store::GetColor("", "A", {}).g, 0.5f);
+  EXPECT_EQ(Store::GetVector2Array("", "A").at(1).y, 4);
+
+  Store::DeleteLong("", "-1");
+  EXPECT_EQ(Store::GetLong("", "-1", 5), 5) << "both halves, and what was remembered";
+  Store::DeleteBool("", "A");
+  Store::SaveBool("", "A", true);
+  EXPECT_TRUE(EncryPlayerPrefs::HasKey("_TYPE_BOOL__A")) << "an unchanged value is written again after a delete";
 }
 
 TEST_F(TamberPlayerPrefTest, KeepsMessages) {

@@ -16,7 +16,7 @@ class CrashReporting : public EngineTest {
   void SetUp() override {
     EngineTest::SetUp();
     before = ServiceDesk::Written().size();
-    UserInfoManager::Instance()->Info.UDID = "77";
+    UserInfoManager::Instance()->Info.SetUDID("77");
   }
   /// The calls since the test began, each with its arguments' values.
   std::string Calls() {

@@ -170,7 +170,7 @@ TEST_F(TranslateManagerTest, SpeaksWithoutWhatItsFontAndChoiceAreStoredIn) {
   TamberUtils::EncryPlayerPrefs::SetString("_TYPE_INT__USER_LANGUAGE_INDEX", "Persian");
   Damage("Config/Text/LanguageConfig");
   EXPECT_EQ(Texts().Translate("hello"), "سلام");
-  EXPECT_TRUE(Logged("USER_LANGUAGE_INDEX is no whole number"));
+  EXPECT_TRUE(Logged("USER_LANGUAGE_INDEX is damaged"));
   Ref<TextGraphic> text = MakeText("", "OutlineBlue");
   Texts().InitTextMeshProComponent(text, "hello");
   EXPECT_EQ(text->Text(), "سلام");

@@ -184,8 +184,10 @@ class _Reader:
             elif name not in ('hash', 'KeyRule'):
                 self.file.aliases.setdefault(_inside(around, name), '')  # a specialisation gives the name a body
             return
-        while words[opening] != '{':
+        while words[opening] not in ('{', ';'):
             opening += 1
+        if words[opening] == ';':  # an enumeration that is only announced, with its width
+            return
         colon = at + (2 if words[at + 1] == 'final' else 1)
         bases = [] if key == 'enum' else [self._base(part) for part in split(words[colon + 1:opening])]
         template = template or (outer.template if outer else [])

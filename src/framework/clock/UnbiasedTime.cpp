@@ -29,7 +29,7 @@ Routine AskLater(Ref<UnbiasedTime> clock) {
 }  // namespace
 
 void UnbiasedTime::Init() {
-  _offsetNetTimeWithSysTime = TamberPlayerPref::GetInt("", OffsetKey, 0);
+  _offsetNetTimeWithSysTime = TamberPlayerPref::GetLong("", OffsetKey, 0);
   Anchor(TimeUtility::GetSystemUTCTime() + _offsetNetTimeWithSysTime);
   TimeUtility::InitTimeOffset();
 }
@@ -59,7 +59,7 @@ void UnbiasedTime::OnResponseGetNetTime(PostResponseType repsonsetype, const Byt
 
 void UnbiasedTime::SetOffsetNetTimeWithSysTime(int64_t value) {
   _offsetNetTimeWithSysTime = value;
-  TamberPlayerPref::SaveInt("", OffsetKey, value);
+  TamberPlayerPref::SaveLong("", OffsetKey, value);
 }
 
 void UnbiasedTime::Anchor(int64_t time) {

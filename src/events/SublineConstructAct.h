@@ -1,0 +1,9 @@
+#pragma once
+
+/// A live event with levels and lives of its own.
+class SublineConstructAct {
+ public:
+  // TODO: by the events' themes, and into the running event, once there are live events.
+  static bool IsLifeItem(int itemId) { return itemId == 30002; }
+  static void AddLifeFromCommon(int, int) {}
+};

@@ -1,0 +1,5 @@
+#include "home/progress/RepairData.h"
+
+#include "LoginAccount.pb.h"
+
+Protocol::ProtoRepairData RepairData::GenerateRepairData() const { return {}; }

@@ -1,0 +1,69 @@
+#pragma once
+#include "player/TamberPlayerPref.h"
+
+namespace TamberUtils {
+
+/// One entry of the store, so that its name, kind and default are written down once:
+///
+///   const StoredValue<int> Rank{"UserInfo_pvpRankInUser", -1};
+///
+/// T is a single value, an enumeration, a list, or anything else that JSON can hold.
+template <class T>
+struct StoredValue {
+  const char* name;
+  T defaultValue{};
+  const std::string* playerId = nullptr;  // none: the empty one
+
+  void Save(const T& value) const {
+    using Store = TamberPlayerPref;
+    if constexpr (Is<bool>)
+      Store::SaveBool(Player(), name, value);
+    else if constexpr (Is<int> || std::is_enum_v<T>)
+      Store::SaveInt(Player(), name, static_cast<int>(value));
+    else if constexpr (Is<float>)
+      Store::SaveFloat(Player(), name, value);
+    else if constexpr (Is<std::string>)
+      Store::SaveString(Player(), name, value);
+    else
+      Store::SaveJson(Player(), name, TypeName(), value);
+  }
+  T Read() const { return Read(defaultValue); }
+  T Read(const T& absent) const {
+    using Store = TamberPlayerPref;
+    if constexpr (Is<bool>)
+      return Store::GetBool(Player(), name, absent);
+    else if constexpr (Is<int> || std::is_enum_v<T>)
+      return static_cast<T>(Store::GetInt(Player(), name, static_cast<int>(absent)));
+    else if constexpr (Is<float>)
+      return Store::GetFloat(Player(), name, absent);
+    else if constexpr (Is<std::string>)
+      return Store::GetString(Player(), name, absent);
+    else
+      return Store::GetJson(Player(), name, TypeName(), absent);
+  }
+  void Delete() const {
+    using Store = TamberPlayerPref;
+    if constexpr (Is<bool>)
+      Store::DeleteBool(Player(), name);
+    else if constexpr (Is<int> || std::is_enum_v<T>)
+      Store::DeleteInt(Player(), name);
+    else if constexpr (Is<float>)
+      Store::DeleteFloat(Player(), name);
+    else if constexpr (Is<std::string>)
+      Store::DeleteString(Player(), name);
+    else
+      Store::DeleteJson(Player(), name, TypeName());
+  }
+
+ private:
+  template <class U>
+  static constexpr bool Is = std::is_same_v<T, U>;
+  std::string_view Player() const { return playerId ? std::string_view(*playerId) : ""; }
+  /// As SaveObjectList and SaveObject name it.
+  static std::string TypeName() {
+    const TypeInfo& type = TypeOf<T>();
+    return type.list ? "List" + type.list->element().name : type.name;
+  }
+};
+
+}  // namespace TamberUtils

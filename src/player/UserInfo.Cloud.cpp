@@ -1,0 +1,149 @@
+#include "LoginAccount.pb.h"
+#include "engine/files/text/Json.h"
+#include "engine/files/text/Text.h"
+#include "player/Lists.h"
+#include "player/UserInfoManager.h"
+
+using Protocol::ProtoUserData;
+using namespace Tessel::Construct;
+
+namespace {
+
+constexpr const char* PurchasedGifts = "PopGiftPurchasedRecords";
+
+/// The whole numbers that go up and come back as they are.
+struct Counter {
+  int UserInfo::* field;
+  int (ProtoUserData::*get)() const;
+  void (ProtoUserData::*set)(int);
+};
+using P = ProtoUserData;
+constexpr Counter Counters[] = {
+    {&UserInfo::Day, &P::day, &P::set_day},
+    {&UserInfo::LifeRecoverStartTime, &P::liferecoverstarttime, &P::set_liferecoverstarttime},
+    {&UserInfo::IntAdLookTimes, &P::intadlooktimes, &P::set_intadlooktimes},
+    {&UserInfo::RegTime, &P::regtime, &P::set_regtime},
+    {&UserInfo::BindFBTime, &P::bindfbtime, &P::set_bindfbtime},
+    {&UserInfo::RateColdEndTime, &P::ratecoldendtime, &P::set_ratecoldendtime},
+    {&UserInfo::RateShowTimes, &P::rateshowtimes, &P::set_rateshowtimes},
+    {&UserInfo::LastLoginTime, &P::lastlogintime, &P::set_lastlogintime},
+    {&UserInfo::TotalLoginDays, &P::totallogindays, &P::set_totallogindays},
+    {&UserInfo::CurDayGiftTimes, &P::curdaygifttimes, &P::set_curdaygifttimes},
+    {&UserInfo::CurDayLiftRewaredTimes, &P::curdayliftrewaredtimes, &P::set_curdayliftrewaredtimes},
+    {&UserInfo::CurDayCloseGiftTimes, &P::curdayclosegifttimes, &P::set_curdayclosegifttimes},
+    {&UserInfo::CurDayLookFreeCoinsAdTimes, &P::curdaylookfreecoinsadtimes, &P::set_curdaylookfreecoinsadtimes},
+    {&UserInfo::UserProfileInfoID, &P::userprofileinfoid, &P::set_userprofileinfoid},
+};
+
+void WriteLists(const UserInfo& info, ProtoUserData& data) {
+  std::vector<int> profiles;
+  for (int id : info.ItemProfileList)
+    if (AddOnce(profiles, id)) data.add_itemprofilelist(id);
+  for (const UserItemData& held : info.ItemDataList) {
+    Protocol::UserItem& item = *data.add_items();
+    item.set_itemid(held.itemId);
+    item.set_quantity(held.quantity);
+  }
+  for (const UserItemDataRecord& totals : info.ItemDataRecordList) {
+    Protocol::UserItemRecord& record = *data.add_itemrecords();
+    record.set_itemid(totals.itemId);
+    record.set_cumulativeaddquantity(totals.cumulativeAddQuantity);
+    record.set_cumulativecostquantity(totals.cumulativeCostQuantity);
+  }
+  for (const std::string& id : info.BonusLevelUnlocked) data.add_bonuslevelunlocked(id);
+  for (const std::string& id : info.BonusLevelFinished) data.add_bonuslevelfinished(id);
+  if (info.FinishedTutorial)
+    for (int id : *info.FinishedTutorial) data.add_finishedtutorials(id);
+  for (const UserPaymentRecord& payment : *info.PaymentRecordList) *data.add_purchaseinfos() = payment.ToPurcahseInfo();
+}
+
+}  // namespace
+
+ProtoUserData UserInfo::GenerateProtoData() const {
+  ProtoUserData data;
+  data.set_username(CleanUtf8(UserName));
+  data.set_birthdate(CleanUtf8(BirthDate));
+  data.set_level(StoredLevel());
+  data.set_chapter(Chapter);
+  data.set_isnewuser(IsNewUser);
+  data.set_rolevip(static_cast<int>(UserInfoManager::Instance()->GetPlayerType()));
+  data.set_hasgetratereward(HasGetRateReward);
+  data.set_pvpcollectcount(PvpCollectCount());
+  data.set_pvpcollecttimes(PvpCollectTimes());
+  data.set_misc(PopGiftTimeRecords);
+  data.set_misc2(GenerateMisc2());
+  for (const Counter& counter : Counters) (data.*counter.set)(this->*counter.field);
+  if (_activityData && !IsActivityDataInDoubt()) *data.mutable_activitydata() = *_activityData;
+  WriteLists(*this, data);
+  return data;
+}
+
+void UserInfo::OverwriteUserInfo(const ProtoUserData& data) {
+  // First, so that what running events save when they hear of the level goes with the old record. It is not cut: the
+  // other device may know more levels than this one does yet.
+  MoveToLevel(std::max(data.level(), 1));
+  UserName = data.username();
+  BirthDate = data.birthdate();
+  Chapter = data.chapter();
+  IsNewUser = false;
+  PopGiftTimeRecords = data.misc();
+  LoadMisc2(data);
+  TakeCounters(data);
+  TakeOlderEvents(data);
+  TakeLists(data);
+  using Collection = Protocol::ActivityDataCollection;
+  _activityData = data.has_activitydata() ? std::make_shared<Collection>(data.activitydata()) : nullptr;
+  SaveAllData();
+}
+
+void UserInfo::TakeCounters(const ProtoUserData& data) {
+  for (const Counter& counter : Counters) this->*counter.field = (data.*counter.get)();
+  HasGetRateReward = data.hasgetratereward();
+  if (data.pvpcollecttimes() > 0) {
+    SetPvpCollectCount(data.pvpcollectcount());
+    SetPvpCollectTimes(data.pvpcollecttimes());
+  }
+}
+
+void UserInfo::TakeOlderEvents(const ProtoUserData& data) {
+  if (data.has_pveactivity()) {
+    const Protocol::PvEActivityInfo& event = data.pveactivity();
+    isInActivity = event.isinactivity();
+    startLevel = event.startlevel();
+    lastJoinTime = event.lastjointime();
+    joinTimes = event.jointimes();
+    lastEndTime = event.lastendtime();
+  }
+  if (data.has_pvpinfo()) {
+    PvpRankInUser = data.pvpinfo().ligarank();
+    PvpRankInFriend = data.pvpinfo().friendrank();
+    LastReceivePvpActivityId = data.pvpinfo().lastactivityid();
+  }
+}
+
+void UserInfo::TakeLists(const ProtoUserData& data) {
+  for (int id : data.itemprofilelist()) AddOnce(ItemProfileList, id);
+  ItemDataList.clear();
+  for (const auto& item : data.items()) ItemDataList.push_back({item.itemid(), item.quantity()});
+  ItemDataRecordList.clear();
+  for (const auto& totals : data.itemrecords())
+    ItemDataRecordList.push_back({totals.itemid(), totals.cumulativeaddquantity(), totals.cumulativecostquantity()});
+  BonusLevelUnlocked.assign(data.bonuslevelunlocked().begin(), data.bonuslevelunlocked().end());
+  BonusLevelFinished.assign(data.bonuslevelfinished().begin(), data.bonuslevelfinished().end());
+  FinishedTutorial.emplace(data.finishedtutorials().begin(), data.finishedtutorials().end());
+  PaymentRecordList->clear();
+  for (const auto& purchase : data.purchaseinfos()) PaymentRecordList->push_back(UserPaymentRecord::Parse(purchase));
+}
+
+std::string UserInfo::GenerateMisc2() const { return Json().Set(PurchasedGifts, PopGiftPurchasedRecords).Write(); }
+
+void UserInfo::LoadMisc2(const ProtoUserData& data) {
+  PopGiftPurchasedRecords.clear();
+  if (data.misc2().empty()) return;
+  try {
+    Json misc = Json::Parse(data.misc2());
+    if (!misc[PurchasedGifts].IsNull()) PopGiftPurchasedRecords = misc[PurchasedGifts].AsText();
+  } catch (const JsonError& error) {
+    Log::Error("[UserInfo] Misc2 is unreadable: {}", error.what());
+  }
+}

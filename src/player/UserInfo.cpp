@@ -1,0 +1,87 @@
+#include "player/UserInfo.h"
+
+#include "LoginAccount.pb.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/events/AttribEvent.h"
+#include "player/Lists.h"
+#include "player/StoredValue.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "services/FabricManager.h"
+
+namespace {
+
+const TamberUtils::StoredValue<int> CollectCount{"Int_pvp_collect_count"};
+const TamberUtils::StoredValue<int> CollectTimes{"Int_pvp_collect_times"};
+
+int WithinTheLevels(int level) { return std::clamp(level, 1, GameLevelManager::LevelCount() + 1); }
+
+}  // namespace
+
+UserInfo::UserInfo() : PaymentRecordList(std::make_shared<std::vector<UserPaymentRecord>>()) {}
+
+UserInfo::~UserInfo() = default;
+
+std::string UserInfo::Tag() const { return ""; }
+
+const std::string& UserInfo::UDID() const { return _udid; }
+
+void UserInfo::SetUDID(const std::string& value) {
+  _udid = value;
+  if (!value.empty()) FabricManager::Instance()->SetUDID(value);
+  SaveUDID();
+}
+
+bool UserInfo::IsDefaultUDID() const { return _udid == DefaultUDID; }
+
+int UserInfo::Level() const { return WithinTheLevels(_level); }
+
+void UserInfo::SetLevel(int value) { MoveToLevel(WithinTheLevels(value)); }
+
+int UserInfo::StoredLevel() const { return _level; }
+
+void UserInfo::MoveToLevel(int storedLevel) {
+  int before = Level();
+  _level = storedLevel;
+  MarlowFramework::MarlowEventManager::instance()->Raise(
+      AttribEvent::CreateEvent(AttribType::Level, Level(), Level() - before));
+}
+
+void UserInfo::CheatClearPayment() {
+  PaymentRecordList->clear();
+  SavePaymentRecordList();
+}
+
+void UserInfo::AddIntAdLookTimes() {
+  ++IntAdLookTimes;
+  SaveAdLookTimes();
+}
+
+Shared<Protocol::ActivityDataCollection> UserInfo::ActivityData() const { return _activityData; }
+
+void UserInfo::UpdateActivityData(const Protocol::ActivityData& data) {
+  if (data.activityid().empty()) return;
+  if (!_activityData) InitActivityData();
+  (*_activityData->mutable_activitydatamap())[data.activityid()] = data;
+  SaveActivityData();
+}
+
+int UserInfo::PvpCollectCount() const { return CollectCount.Read(); }
+void UserInfo::SetPvpCollectCount(int value) { CollectCount.Save(value); }
+int UserInfo::PvpCollectTimes() const { return CollectTimes.Read(); }
+void UserInfo::SetPvpCollectTimes(int value) { CollectTimes.Save(value); }
+
+void UserInfo::AddPvpCollectCount(int count) {
+  SetPvpCollectCount(SaturatedSum(PvpCollectCount(), count));
+  SetPvpCollectTimes(SaturatedSum(PvpCollectTimes(), 1));
+}
+
+int UserInfo::GetAvgCollectCount() const { return PvpCollectTimes() > 0 ? PvpCollectCount() / PvpCollectTimes() : 0; }
+
+int UserInfo::GetTotalCollectCount() const { return PvpCollectCount(); }
+
+bool UserInfo::WillUseSensorData() const { return true; }
+bool UserInfo::WillUseFacebook() const { return true; }
+bool UserInfo::WillUseUpSdk() const { return true; }
+bool UserInfo::WillUseFirebase() const { return true; }
+bool UserInfo::WillUseUpTrace() const { return true; }
+bool UserInfo::WillUseAppFlyer() const { return true; }

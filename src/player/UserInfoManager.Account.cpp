@@ -1,0 +1,79 @@
+#include "player/UserInfoManager.h"
+#include "LoginAccount.pb.h"
+#include "content/updates/ABTestManager.h"
+#include "framework/platform/DeviceUtility.h"
+#include "framework/platform/GameSetting.h"
+#include "player/Lists.h"
+#include "player/UserLifeManager.h"
+#include "player/cloud/SocialAccountManager.h"
+#include "ui/tutorial/TutorialBlackBoard.h"
+
+namespace Tessel::Construct {
+
+std::string UserInfoManager::GetLoginId() {
+  if (Info.LoginId == UserInfo::DefaultLoginId) {
+    Info.LoginId = DeviceUtility::GetDeviceId();
+    Info.SaveLoginId();
+  }
+  Log::Info("loginId {}", SocialAccountManager::ForLog(Info.LoginId));
+  return Info.LoginId;
+}
+
+bool UserInfoManager::HasBindFacebook() const {
+  return Info.LoginId.starts_with(SocialAccountManager::GetPrefix(SocialAccountType::Facebook));
+}
+
+bool UserInfoManager::HasBindApple() const {
+  return Info.LoginId.starts_with(SocialAccountManager::GetPrefix(SocialAccountType::Apple));
+}
+
+bool UserInfoManager::HasUdidRecord() const { return !Info.UDID().empty(); }
+
+void UserInfoManager::OverrideByServer(const Protocol::LoginResponse& response) {
+  if (!response.has_udata()) return;
+  Info.OverwriteUserInfo(response.udata());
+  TakeIdentifiers(response);
+  auto lives = GetUserItemData(ItemLife);
+  _userLifeManager->SetLifeCountCache(lives ? lives->quantity : LifeCount());
+  TutorialBlackBoard::Instance()->FetchServerDataReSetFlag(Info.Level());
+}
+
+void UserInfoManager::TakeIdentifiers(const Protocol::LoginResponse& response) {
+  if (!response.loginid().empty()) {
+    Info.LoginId = response.loginid();
+    Info.SaveLoginId();
+  }
+  if (!response.udid().empty()) Info.SetUDID(response.udid());
+}
+
+bool UserInfoManager::IsUserInfoSameCompareToServer(const Protocol::LoginResponse& response) const {
+  const Protocol::ProtoUserData& theirs = response.udata();
+  return response.has_udata() && theirs.level() == Info.StoredLevel() && theirs.chapter() == Info.Chapter &&
+         theirs.day() == Info.Day && IsUserItemSameCompareToServer(theirs);
+}
+
+bool UserInfoManager::IsUserItemSameCompareToServer(const Protocol::ProtoUserData& userData) const {
+  return std::ranges::all_of(userData.items(), [this](const Protocol::UserItem& theirs) {
+    const UserItemData* ours = FindItem(Info.ItemDataList, theirs.itemid());
+    return ours && ours->quantity == theirs.quantity();
+  });
+}
+
+void UserInfoManager::UpdateABTestInfos(const std::vector<Protocol::ABTestInfo>& abTestInfos) {
+  Info.ABTestInfoList = abTestInfos;
+  MarlowFramework::ABTestManager::Instance()->SetABTestGroup(Info.ABTestInfoList);
+  Info.SaveABTestInfoList();
+}
+
+void UserInfoManager::SetLocalABTestInfos() {
+  const std::vector<ABTestIdType>& local = GameSetting::Instance()->abTestInfos;
+  if (local.empty()) return;
+  Info.ABTestInfoList.clear();
+  for (const ABTestIdType& entry : local) {
+    Protocol::ABTestInfo& test = Info.ABTestInfoList.emplace_back();
+    test.set_abtestid(entry.abTestId);
+    test.set_abtesttype(entry.abTestType);
+  }
+}
+
+}  // namespace Tessel::Construct

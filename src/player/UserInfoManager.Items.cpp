@@ -1,0 +1,263 @@
+#include "player/UserInfoManager.h"
+#include "Common.pb.h"
+#include "PvP.pb.h"
+#include "config/ConfManager.h"
+#include "config/sheets/home/RepairGroupInfoSheet.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
+#include "config/sheets/items/ItemBaseInfoSheet.h"
+#include "events/ActTokenContainer.h"
+#include "events/SublineConstructAct.h"
+#include "home/scene/ConstructDataManager.h"
+#include "player/Lists.h"
+#include "player/UserLifeManager.h"
+#include "player/UserProfileManager.h"
+#include "services/reports/AppsFlyerTrackerManager.h"
+#include "services/reports/SensorRewardDatas.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/TriggerEventPattern.h"
+#include "services/reports/UPTraceAnalysisManager.h"
+
+namespace Tessel::Construct {
+namespace {
+
+using Player = UserInfoManager;
+
+bool Within(int itemId, int first, int last) { return first <= itemId && itemId <= last; }
+
+/// To the repairs of the group that the player has reached.
+void GrantStyle(const ItemBaseInfoData& item) {
+  auto group = ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(item.SpecialFlag);
+  if (!group) return Log::Error("[UserInfoManager] item {} names no repair group: {}", item.ItemId, item.SpecialFlag);
+  for (const std::string& repairId : group->RepairIds) {
+    auto repair = ConstructDataManager::Instance()->RepairDataHolder().GetRepairData(repairId, false);
+    if (!repair) continue;
+    repair->SetAsPaid(group->DecStyle);
+    repair->SetLastSelect(group->DecStyle);
+  }
+}
+
+/// They are lost when their event is not running.
+void GrantTokens(int itemId, int quantity) {
+  auto carrier = ActTokenContainer::Instance()->CurrentTokenCarrier();
+  if (carrier && carrier->CurrencyId() == itemId) carrier->AddTokenValue(quantity);
+}
+
+int SecondsOfPass(const ItemBaseInfoData& pass, int quantity) {
+  int minutes = SaturatedSum(0, int64_t{pass.SubType} * (pass.ItemId == Player::ItemInfinite_Custom ? quantity : 1));
+  return SaturatedSum(0, int64_t{minutes} * 60);
+}
+
+void AddToTotal(UserInfo& info, int itemId, int UserItemDataRecord::* total, int quantity) {
+  UserItemDataRecord& totals = EnsureItem(info.ItemDataRecordList, itemId);
+  totals.*total = SaturatedSum(totals.*total, quantity);
+  info.SaveItemDataRecordList();
+  SensorsAnalysisManager::Instance()->UpdateItemDataProfileInfo(itemId);
+}
+
+void ReportChange(int itemId, int change, int quantity, const std::string& triggerEvent) {
+  bool reduce = change < 0;
+  int amount = SaturatedSum(0, std::abs(int64_t{change}));
+  if (itemId == Player::ItemLife) {
+    UPTraceAnalysisManager::TrackEventGetLife(triggerEvent, change, reduce);
+    AppsFlyerTrackerManager::TrackAFEventGetLife(triggerEvent, change, reduce);
+  } else if (itemId == Player::ItemGold || itemId == Player::ItemStar) {
+    using Coin = AnalysisConstant::ECoinType;
+    Coin coin = itemId == Player::ItemGold ? Coin::Coin : Coin::Trophy;
+    UPTraceAnalysisManager::TrackCurrencyChange(triggerEvent, coin, amount, quantity, reduce);
+    AppsFlyerTrackerManager::TrackAFCurrencyChange(triggerEvent, coin, amount, quantity, reduce);
+  } else {
+    UPTraceAnalysisManager::TrackItemChange(triggerEvent, itemId, amount, quantity, reduce);
+    AppsFlyerTrackerManager::TrackAFItemChange(triggerEvent, itemId, amount, quantity, reduce);
+  }
+}
+
+}  // namespace
+
+// ---- Kinds of items.
+
+bool UserInfoManager::IsInPuzzleItem(int itemId) {
+  return itemId == ItemHammer || itemId == ItemSuperHammer || itemId == ItemExchangeGlove;
+}
+bool UserInfoManager::IsPrePuzzleItem(int itemId) {
+  return itemId == ItemAll || itemId == ItemLineArea || itemId == ItemDoublePlane;
+}
+bool UserInfoManager::IsPuzzleItem(int itemId) { return IsInPuzzleItem(itemId) || IsPrePuzzleItem(itemId); }
+bool UserInfoManager::IsInfiniteLifeItem(int itemId) { return Within(itemId, InfiniteLifeStart, InfiniteLifeEnd); }
+bool UserInfoManager::IsLifeItem(int itemId) { return itemId == ItemLife || IsInfiniteLifeItem(itemId); }
+bool UserInfoManager::IsTokenItem(int itemId) { return Within(itemId, ItemTokenStart, ItemTokenEnd); }
+bool UserInfoManager::IsProfileItem(int itemId) { return Within(itemId, ItemProfileStart, ItemProfileEnd); }
+bool UserInfoManager::IsDecStyleItem(int itemId) {
+  return Within(itemId, FacilityStyleIndexStart, FacilityStyleIndexEnd);
+}
+
+// ---- What the player holds.
+
+std::optional<UserItemData> UserInfoManager::GetUserItemData(int itemId) const {
+  const UserItemData* held = FindItem(Info.ItemDataList, itemId);
+  return held ? std::optional(*held) : std::nullopt;
+}
+
+int UserInfoManager::GetUserItemQuantity(int itemId) const {
+  return GetUserItemData(itemId).value_or(UserItemData()).quantity;
+}
+
+int UserInfoManager::Gold() const { return GetUserItemQuantity(ItemGold); }
+int UserInfoManager::Star() const { return GetUserItemQuantity(ItemStar); }
+int UserInfoManager::HammerCount() const { return GetUserItemQuantity(ItemHammer); }
+int UserInfoManager::SuperHammerCount() const { return GetUserItemQuantity(ItemSuperHammer); }
+int UserInfoManager::ExchangeGloveCount() const { return GetUserItemQuantity(ItemExchangeGlove); }
+int UserInfoManager::ItemLineAreaCount() const { return GetUserItemQuantity(ItemLineArea); }
+int UserInfoManager::ItemAllCount() const { return GetUserItemQuantity(ItemAll); }
+int UserInfoManager::ItemDoublePlaneCount() const { return GetUserItemQuantity(ItemDoublePlane); }
+bool UserInfoManager::HasGold(int count) const { return Gold() >= count; }
+int UserInfoManager::GoldDiff(int count) const { return count - Gold(); }
+bool UserInfoManager::HasStar(int count) const { return Star() >= count; }
+bool UserInfoManager::HasPower(int itemId, int count) const { return GetUserItemQuantity(itemId) >= count; }
+
+// ---- Granting and spending.
+
+void UserInfoManager::AddItem(int addItemId, int addItemQuantity, const std::string& triggerEvent) {
+  if (addItemQuantity == 0) return;
+  auto item = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(addItemId);
+  if (!item)
+    Log::Error("No such item -- id: {}", addItemId);
+  else if (IsDecStyleItem(addItemId))
+    GrantStyle(*item);
+  else if (IsTokenItem(addItemId))
+    GrantTokens(addItemId, addItemQuantity);
+  else if (SublineConstructAct::IsLifeItem(addItemId))
+    SublineConstructAct::AddLifeFromCommon(addItemId, addItemQuantity);
+  else if (IsProfileItem(addItemId))
+    _userProfileManager->UnLockProfile(addItemId);
+  else if (IsInfiniteLifeItem(addItemId))
+    AddInfiniteLifeTime(SecondsOfPass(*item, addItemQuantity));
+  else if (addItemId == ItemLife)
+    _userLifeManager->ChangeLife(addItemQuantity, triggerEvent);
+  else
+    ChangeHolding(addItemId, addItemQuantity, triggerEvent);
+}
+
+void UserInfoManager::ChangeHolding(int itemId, int change, const std::string& triggerEvent) {
+  UserItemData& held = EnsureItem(Info.ItemDataList, itemId);
+  int quantity = held.quantity = SaturatedSum(held.quantity, change);
+  Info.SaveItemDataList();
+  if (change < 0)
+    RecordCostItemData(itemId, change);
+  else
+    RecordAddItemData(itemId, change);
+  ReportChange(itemId, change, quantity, triggerEvent);
+}
+
+bool UserInfoManager::UseUserItem(int itemId, int count) {
+  UserItemData* held = FindItem(Info.ItemDataList, itemId);
+  if (!held || held->quantity < count) return false;
+  int left = held->quantity = SaturatedSum(held->quantity, -int64_t{count});
+  Info.SaveItemDataList();
+  RecordCostItemData(itemId, -count);
+  if (itemId != ItemLife) ReportChange(itemId, -count, left, "UserUseItem");  // CostLife knows the better cause
+  SensorsAnalysisManager::Instance()->ResUseItem(itemId);
+  return true;
+}
+
+void UserInfoManager::UseCostBoost(const std::vector<int>& costBoostId) {
+  for (int itemId : costBoostId) UseUserItem(itemId);
+}
+
+void UserInfoManager::CostPower(int itemId, int count) {
+  if (!HasPower(itemId, count)) return;
+  UseUserItem(itemId, count);
+  SaveData();
+}
+
+void UserInfoManager::TutorialEnsureItem(int itemId, int ensureNum) {
+  if (HasPower(itemId, ensureNum)) return;
+  AddItem(itemId, ensureNum - GetUserItemQuantity(itemId));
+  Info.SaveAllData();
+}
+
+UserItemDataRecord UserInfoManager::GetUserItemDataRecord(int itemId) {
+  return EnsureItem(Info.ItemDataRecordList, itemId);
+}
+
+void UserInfoManager::RecordAddItemData(int itemId, int quantity) {
+  AddToTotal(Info, itemId, &UserItemDataRecord::cumulativeAddQuantity, quantity);
+}
+
+void UserInfoManager::RecordCostItemData(int itemId, int quantity) {
+  AddToTotal(Info, itemId, &UserItemDataRecord::cumulativeCostQuantity, quantity);
+}
+
+// ---- Gold and stars.
+
+bool UserInfoManager::ModifyCurrency(int itemId, int count, const std::string& triggerEvent) {
+  int64_t after = int64_t{GetUserItemQuantity(itemId)} + count;
+  if (count == 0 || (count < 0 && after < 0) || after > INT32_MAX) return false;
+  AddItem(itemId, count, triggerEvent);
+  SaveData();
+  return true;
+}
+
+bool UserInfoManager::ModifyGold(int count, const std::string& triggerEvent) {
+  return ModifyCurrency(ItemGold, count, triggerEvent);
+}
+bool UserInfoManager::AddGold(int count, const std::string& triggerEvent) {
+  return count >= 0 && ModifyGold(count, triggerEvent);
+}
+bool UserInfoManager::CostGold(int count) { return count >= 0 && ModifyGold(-count); }
+
+void UserInfoManager::SetGold(int count) {
+  AddItem(ItemGold, std::max(count, 0) - Gold());
+  SaveData();
+}
+
+bool UserInfoManager::ModifyStar(int count, const std::string& triggerEvent) {
+  return ModifyCurrency(ItemStar, count, triggerEvent);
+}
+bool UserInfoManager::AddStar(int count, const std::string& triggerEvent) {
+  return count >= 0 && ModifyStar(count, triggerEvent);
+}
+bool UserInfoManager::CostStar(int pCostCount) { return pCostCount >= 0 && ModifyStar(-pCostCount); }
+
+void UserInfoManager::SetStar(int count) {
+  AddItem(ItemStar, std::max(count, 0) - Star());
+  SaveData();
+}
+
+// ---- Rewards.
+
+void UserInfoManager::ReceiveBonus(int bonusId, const std::string& triggerEvent, bool broadcastInfoChange) {
+  auto lines = ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(bonusId);
+  if (!lines) return Log::Error("bonusItems == null!!!!");
+  ReceiveCustomBonus(BonusLines(*lines), triggerEvent, broadcastInfoChange);  // a listener may sort the sheet's list
+}
+
+void UserInfoManager::ReceiveCustomBonus(const BonusLines& bonusItems, const std::string& triggerEvent,
+                                         bool broadcastInfoChange) {
+  for (const auto& line : bonusItems)
+    if (line) AddItem(line->ItemId, line->Quantity, triggerEvent);
+  Info.SaveAllData();
+  if (broadcastInfoChange) BroadcastMainInfoChange();
+  SendSensorsRewardData(bonusItems, triggerEvent);
+}
+
+void UserInfoManager::ReceiveUserItemsBonus(const std::vector<Protocol::UserItem>& userItems,
+                                            const std::string& triggerEvent, bool broadcastInfoChange) {
+  BonusLines lines;
+  for (const Protocol::UserItem& item : userItems)
+    lines.push_back(std::make_shared<BonusItemInfoData>(0, item.itemid(), item.quantity()));
+  ReceiveCustomBonus(lines, triggerEvent, broadcastInfoChange);
+}
+
+void UserInfoManager::AddPvpBonus(const Protocol::Bonus& bonus) {
+  for (const Protocol::Item& item : bonus.items()) AddItem(item.itemid(), item.quantity());
+  Info.SaveAllData();
+  BroadcastMainInfoChange();
+}
+
+void UserInfoManager::SendSensorsRewardData(const BonusLines& bonusItems, const std::string& triggerEvent) {
+  auto type = TriggerEventPattern::Instance()->GetSensorRewardType(triggerEvent);
+  SensorsAnalysisManager::Instance()->RewardGet(
+      type, SensorRewardDatas(bonusItems, 1), TriggerEventPattern::Instance()->GetPurchaseOrderId(triggerEvent, type));
+}
+
+}  // namespace Tessel::Construct

@@ -1,0 +1,176 @@
+#include "player/UserInfoManager.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/player/PlayerNickNameConfig.h"
+#include "config/sheets/story/ChapterBaseInfoSheet.h"
+#include "config/sheets/story/DayQuestInfoSheet.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/files/text/Date.h"
+#include "engine/files/text/Pattern.h"
+#include "framework/clock/TimeUtility.h"
+#include "home/progress/QuestManager.h"
+#include "player/Lists.h"
+#include "player/TamberPlayerPref.h"
+#include "player/UserInfoForPack.h"
+#include "player/UserLifeManager.h"
+#include "player/UserPaymentManager.h"
+#include "player/UserProfileManager.h"
+#include "shop/CompactShopManager.h"
+#include "shop/DailyRewardManager.h"
+#include "shop/PackPushManager.h"
+
+namespace Tessel::Construct {
+
+UserInfoManager::UserInfoManager() = default;
+
+UserInfoManager::~UserInfoManager() = default;
+
+void UserInfoManager::Init() {
+  Info.InitFromUserData();
+  Setting.InitFromUserData();
+  _userLifeManager = std::make_unique<UserLifeManager>(*this);
+  _userLifeManager->InitConfig();
+  // The server's time may come before PostInit, and must not take lives that are infinite.
+  _userLifeManager->InitFromUserData();
+  _userProfileManager = std::make_unique<Tessel::UserProfileManager>(Info);
+}
+
+void UserInfoManager::PostInit() {
+  if (Info.IsNewUser) StartAsNewPlayer();
+  _userLifeManager->InitFromUserData();
+  _userLifeManager->UpdateLife();
+  UserPaymentManager::Instance()->InitPaymentData(Info.PaymentRecordList);
+  PackPushManager::Instance()->InitPackPushManager();
+  CompactShopManager::Instance()->InitCompactShopManager();
+  DailyRewardManager::Instance()->InitDailyRewardConfig();
+}
+
+void UserInfoManager::StartAsNewPlayer() {
+  _userLifeManager->InitAsNewUser();
+  Info.UserName = PlayerNickNameConfig::GetRandomName();
+  Info.BirthDate.clear();
+  Info.Chapter = GetFirstChapterId();
+  Info.Day = 0;
+  Info.IntAdLookTimes = 0;
+  SaveData();
+}
+
+void UserInfoManager::Tick() { _userLifeManager->UpdateLife(); }
+
+void UserInfoManager::SaveData() {
+  if (closed) return;
+  hasDataChanged = true;
+  Info.SaveAllData();
+  Setting.SaveAllData();
+  TamberUtils::TamberPlayerPref::Flush();
+}
+
+Ref<::UserInfoForPack> UserInfoManager::UserInfoForPack() {
+  if (!_userInfoForPack) {
+    _userInfoForPack = std::make_unique<::UserInfoForPack>();
+    _userInfoForPack->Init();
+  }
+  return _userInfoForPack.get();
+}
+
+Ref<Tessel::UserProfileManager> UserInfoManager::UserProfileManager() const { return _userProfileManager.get(); }
+
+void UserInfoManager::BroadcastMainInfoChange() const {
+  ScriptTable data = Lua::LuaManager::NewTable();
+  data.Set("Gold", Gold());
+  data.Set("Star", Star());
+  data.Set("Level", Info.Level());
+  Lua::LuaManager::FireLuaEvent("OnMainInfoChanged", data);
+}
+
+// ---- Who plays.
+
+bool UserInfoManager::UserAcceptedTerms() const { return LocalUserData.AcceptTerms(); }
+
+void UserInfoManager::SetUserAcceptedTerms(bool value) { LocalUserData.SetAcceptTerms(value); }
+
+void UserInfoManager::AddMailRead(int mailId) { AddOnce(Info.MailReadList, mailId); }
+
+void UserInfoManager::CalculateTotalLoginDays() {
+  int today = TimeUtility::GetTimeStampDayStart();
+  if (Info.LastLoginTime >= today) return;
+  Info.LastLoginTime = today;
+  ++Info.TotalLoginDays;
+  Info.SaveLastLoginTime();
+  Info.SaveTotalLoginDays();
+}
+
+std::string UserInfoManager::FillTextInfo(const std::string& text) const {
+  static const Pattern NameReplaceReg(R"(\{RP:PLAYERNAME\})", {.ignoreCase = true});
+  return NameReplaceReg.Replace(text, Info.UserName);
+}
+
+void UserInfoManager::GetBirthDate(int& year, int& month) const { GetBirthDateWithString(Info.BirthDate, year, month); }
+
+void UserInfoManager::GetBirthDateWithString(const std::string& birthDate, int& year, int& month) {
+  year = month = -1;
+  std::vector<std::string> parts = Split(birthDate, '.');
+  if (parts.size() < 2) return;
+  std::optional<int> first = TryParse<int>(parts[0]), second = TryParse<int>(parts[1]);
+  if (first && second) year = *first, month = *second;
+}
+
+bool UserInfoManager::IsBirthDateValid() const {
+  int year = 0, month = 0;
+  GetBirthDate(year, month);
+  return CheckBirthDateValid(year, month);
+}
+
+bool UserInfoManager::CheckBirthDateValid(int year, int month) {
+  Date now = TimeUtility::GetDateTimeNow();
+  return year > 0 && month > 0 && std::pair(year, month) <= std::pair(now.Year(), now.Month());
+}
+
+// ---- The story.
+
+std::string UserInfoManager::GetFirstChapterId() const {
+  auto first = ConfManager::Instance()->LoadChapterBaseInfoSheet()->First(
+      [](const ChapterBaseInfoData& chapter) { return chapter.IsFirstChapter; });
+  return first ? first->ChapterID : "";
+}
+
+int64_t UserInfoManager::GetCurrentChapDay() const { return GetChapDay(Info.Chapter, Info.Day); }
+
+int64_t UserInfoManager::GetChapDay(const std::string& chapter, int day) const {
+  return GetChapDay(ConfManager::Instance()->LoadChapterBaseInfoSheet()->GetChapterPageNumberFast(chapter), day);
+}
+
+int64_t UserInfoManager::GetChapDay(int chapterIndex, int day) const { return int64_t{chapterIndex} * 10000 + day; }
+
+bool UserInfoManager::GetQuestFinished(const std::string& questId) const {
+  auto quest = ConfManager::Instance()->LoadDayQuestInfoSheet()->GetDayQuestInfoByQuestId(questId);
+  if (!quest) return false;
+  int64_t daysSince = GetCurrentChapDay() - GetChapDay(quest->ChapterID, quest->DayIndex);
+  if (daysSince != 0) return daysSince > 0;
+  return std::ranges::count(QuestManager::Instance()->Data().QuestFinished, questId) > 0;
+}
+
+// ---- Purchases.
+
+bool UserInfoManager::IsPaidUser() const { return !Info.PaymentRecordList->empty(); }
+
+PlayerType UserInfoManager::GetPlayerType() const {
+  const std::vector<UserPaymentRecord>& purchases = *Info.PaymentRecordList;
+  if (purchases.empty()) return PlayerType::NONE_PAYER;
+  bool oneBargain = purchases.size() == 1 && !UserPaymentManager::Instance()->GetAttrativeRecord(purchases).empty();
+  return oneBargain ? PlayerType::ATTRACTIVE_PAYER : PlayerType::ALL_PAYER;
+}
+
+void UserInfoManager::AddBuyItemTimes(int bonus_id) {
+  constexpr int Counted[] = {5, 99, 100004, 100005, 100006, 200007, 200008, 200009};
+  if (std::ranges::count(Counted, bonus_id) > 0) LocalUserData.AddBuyItemTimes();
+}
+
+void UserInfoManager::OnPaySuccess(const std::string& productID) {
+  if (productID.empty()) return;
+  UserPaymentManager::Instance()->OnPaySuccess(productID);
+  Info.SavePaymentRecordList();
+  PackPushManager::Instance()->OnPaySuccess(productID);
+}
+
+}  // namespace Tessel::Construct

@@ -1,0 +1,230 @@
+#include "player/UserLifeManager.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/KeyValueInfoSheet.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/clock/TimeUtility.h"
+#include "framework/clock/UnbiasedTime.h"
+#include "player/Lists.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/bonus/BoostTipsManager.h"
+#include "services/reports/AppsFlyerTrackerManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/UPTraceAnalysisManager.h"
+#include "ui/LanguageChangeEvent.h"
+#include "ui/TranslateManager.h"
+
+namespace Tessel {
+namespace {
+
+constexpr int Life = Construct::UserInfoManager::ItemLife;
+constexpr int Minute = TimeUtility::MIN_TO_SECOND, Hour = TimeUtility::HOUR_TO_SECOND, Day = TimeUtility::DAY_TO_SECOND;
+
+/// The player is made before the update that could mend a damaged sheet, so that must not stop it.
+int Configured(const std::string& key) {
+  try {
+    return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetRequiredInt(key);
+  } catch (const std::exception& error) {
+    Log::Error("{} cannot be read: {}", key, error.what());
+    return KeyValueInfoSheet().GetRequiredInt(key);
+  }
+}
+
+/// Of a span that began then, between 0 and its length.
+int SecondsLeft(int64_t start, int duration) {
+  return std::clamp(SaturatedSum(start - TimeUtility::GetTimeStamp(), duration), 0, std::max(duration, 0));
+}
+
+}  // namespace
+
+UserLifeManager::UserLifeManager(Construct::UserInfoManager& owner) : _owner(&owner) {}
+
+void UserLifeManager::InitConfig() {
+  LIFE_MAX_COUNT = std::max(Configured("LifeMax"), 0);
+  LIFE_RECOVER_DURATION = Configured("LifeRecoverTime");
+  auto* bus = MarlowFramework::MarlowEventManager::instance();
+  bus->AddListener<LanguageChangeEvent>({this, &UserLifeManager::OnLanguageChangeEvent});
+  bus->AddListener<UnbiasedTimeAdjustEvent>({this, &UserLifeManager::OnFixLifeCountAndRecoverTime});
+}
+
+void UserLifeManager::InitAsNewUser() { SetLifeCount(Configured("InitialLife")); }
+
+void UserLifeManager::InitFromUserData() { isInfiniteLifePeriod = _owner->Info.InfiniteLifeStartTime != 0; }
+
+void UserLifeManager::UpdateLife() {
+  const UserInfo& info = _owner->Info;
+  if (isInfiniteLifePeriod && SecondsLeft(info.InfiniteLifeStartTime, info.InfiniteLifeDuration) == 0)
+    ClearInfiniteLife();
+  if (LifeCount() >= LIFE_MAX_COUNT) return UpdateLifeCount(LIFE_MAX_COUNT, false);
+
+  int now = TimeUtility::GetTimeStamp();
+  int earliest = now - LIFE_MAX_COUNT * LIFE_RECOVER_DURATION;  // no more than a full set can have come back
+  int start = info.LifeRecoverStartTime;
+  UpdateLifeRecStartTime(start == 0 || start > now ? now : std::max(start, earliest));
+  int gained = LIFE_RECOVER_DURATION > 0 ? (now - info.LifeRecoverStartTime) / LIFE_RECOVER_DURATION : 0;
+  if (gained > 0) UpdateLifeCount(std::min(LifeCount() + gained, LIFE_MAX_COUNT), true);
+}
+
+int UserLifeManager::LifeCount() {
+  if (!_lifeCountCache) _lifeCountCache = _owner->LifeCount();
+  return *_lifeCountCache;
+}
+
+bool UserLifeManager::HasLife() { return LifeCount() >= 1 || isInfiniteLifePeriod; }
+
+bool UserLifeManager::IsLifeFull() { return LifeCount() == LIFE_MAX_COUNT; }
+
+int UserLifeManager::GetFullLifeTime() {
+  if (IsLifeFull()) return -1;
+  return LIFE_RECOVER_DURATION * (LIFE_MAX_COUNT - LifeCount()) + _owner->Info.LifeRecoverStartTime -
+         TimeUtility::GetTimeStamp();
+}
+
+void UserLifeManager::CostLife(int cost, const std::string& triggerEvent) {
+  if (isInfiniteLifePeriod || LifeCount() < cost) return;
+  _owner->UseUserItem(Life, cost);
+  UpdateLifeCount(LifeCount() - cost, false);
+  UPTraceAnalysisManager::TrackEventGetLife(triggerEvent, cost, true);
+  AppsFlyerTrackerManager::TrackAFEventGetLife(triggerEvent, cost, true);
+}
+
+void UserLifeManager::AddLife(int AddCount, const std::string& triggerEvent) {
+  if (LifeCount() < LIFE_MAX_COUNT) ChangeLife(AddCount, triggerEvent);
+}
+
+void UserLifeManager::ChangeLife(int change, const std::string& triggerEvent) {
+  UpdateLifeCount(std::clamp(SaturatedSum(LifeCount(), change), 0, LIFE_MAX_COUNT), false, triggerEvent);
+}
+
+void UserLifeManager::SetLife(int count) {
+  int change = std::clamp(count, 0, LIFE_MAX_COUNT) - LifeCount();
+  if (change > 0) AddLife(change);
+  if (change < 0) FailedAGame(-change);
+}
+
+void UserLifeManager::FailedAGame(int cost) {
+  CostLife(cost);
+  ++_owner->Info.FailedTime;
+  BoostTipsManager::Instance()->AddFailedTime();
+}
+
+void UserLifeManager::AddInfiniteLifeTime(int time) {
+  int& duration = _owner->Info.InfiniteLifeDuration;
+  if (isInfiniteLifePeriod) {
+    duration = SaturatedSum(duration, time);
+  } else {
+    duration = time;
+    UpdateInfiniteRecStartTime(TimeUtility::GetTimeStamp());
+    isInfiniteLifePeriod = true;
+  }
+  UpdateLifeCount(LIFE_MAX_COUNT, false);
+}
+
+void UserLifeManager::ClearInfiniteLife() {
+  isInfiniteLifePeriod = false;
+  _owner->Info.InfiniteLifeDuration = 0;
+  _lifeTimeCheck = 0.1f;
+  UpdateInfiniteRecStartTime(0);
+}
+
+void UserLifeManager::UpdateLifeCount(int count, bool updateByTime, const std::string& triggerEvent) {
+  int gained = count - LifeCount();
+  if (gained == 0) return;
+  int start = _owner->Info.LifeRecoverStartTime;
+  if (count == LIFE_MAX_COUNT)
+    UpdateLifeRecStartTime(0);
+  else if (start == 0)
+    UpdateLifeRecStartTime(TimeUtility::GetTimeStamp());
+  else if (gained > 0 && updateByTime)
+    UpdateLifeRecStartTime(start + gained * LIFE_RECOVER_DURATION);
+  SetLifeCount(count, triggerEvent);
+}
+
+void UserLifeManager::SetLifeCount(int count, const std::string& triggerEvent) {
+  _lifeCountCache = count;
+  _owner->LifeCount();  // a player's first lives are no gain
+  if (int change = count - _owner->GetUserItemQuantity(Life)) _owner->ChangeHolding(Life, change, triggerEvent);
+}
+
+void UserLifeManager::SetLifeCountCache(int count) { _lifeCountCache = count; }
+
+void UserLifeManager::UpdateLifeRecStartTime(int time) {
+  if (std::exchange(_owner->Info.LifeRecoverStartTime, time) != time) _owner->Info.SaveLifeRecoverStartTime();
+}
+
+void UserLifeManager::UpdateInfiniteRecStartTime(int time) {
+  if (std::exchange(_owner->Info.InfiniteLifeStartTime, time) != time) _owner->Info.SaveInfiniteLifeStartTime();
+}
+
+int UserLifeManager::GetElapsedTimeFromLastLife(int oldGameTime) const {
+  int start = _owner->Info.LifeRecoverStartTime;
+  return start < 1 ? 0 : std::max(oldGameTime - start, 0);
+}
+
+/// Setting the device's clock ahead wins nothing: when the server sets it back, the lives become waiting time again,
+/// and what is left of that after the correction becomes lives.
+void UserLifeManager::OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent& e) {
+  int offset = static_cast<int>(e.currentServerWithSystemOffsetTime);
+  int oldOffset = static_cast<int>(e.oldServerWithSystemOffsetTime);
+  int now = static_cast<int>(e.currentGameTime);
+  int delta = offset - oldOffset;
+  if (std::abs(int64_t{delta}) < FixDeltaTimeThreshold || isInfiniteLifePeriod) return;
+
+  int elapsed = GetElapsedTimeFromLastLife(static_cast<int>(e.oldGameTime));
+  if (delta < 0) {
+    elapsed += LifeCount() * LIFE_RECOVER_DURATION;
+    SetLifeCount(0);
+  }
+  UpdateLifeRecStartTime(LifeCount() >= LIFE_MAX_COUNT ? 0 : now - elapsed - std::min(delta, 0));
+  UpdateLife();
+  SensorsAnalysisManager::Instance()->NetTimeAdjust(offset, oldOffset, now, elapsed);
+}
+
+std::string UserLifeManager::FormatLifeRecTime() {
+  return FormatLifeRecTime(LifeCount(), isInfiniteLifePeriod, 0, _owner->Info.LifeRecoverStartTime);
+}
+
+std::string UserLifeManager::FormatLifeRecTime(int fakeLifeCount, bool fakeInfiniteLifePeriod, int fakeTime,
+                                               int fakeRecoverStartTime) {
+  if (fakeInfiniteLifePeriod) return GetInfiniteLifeRecTime(fakeTime);
+  return fakeLifeCount < LIFE_MAX_COUNT ? GetLifeRecTime(fakeRecoverStartTime) : GetLifeFullStr();
+}
+
+std::string UserLifeManager::GetLifeFullStr() {
+  if (_currentLanguage != TranslateManager::CurrentLanguage())
+    OnLanguageChangeEvent(LanguageChangeEvent(TranslateManager::CurrentLanguage()));
+  return _lifeFullStr;
+}
+
+void UserLifeManager::OnLanguageChangeEvent(const LanguageChangeEvent& e) {
+  _lifeFullStr = TranslateManager::Instance()->Translate(LIFE_FULL_STR);
+  _currentLanguage = e.LanguageCode;
+}
+
+std::string UserLifeManager::GetLifeRecTime() { return GetLifeRecTime(_owner->Info.LifeRecoverStartTime); }
+
+std::string UserLifeManager::GetLifeRecTime(int fakeRecoverStartTime) {
+  return FormattingTime(SecondsLeft(fakeRecoverStartTime, LIFE_RECOVER_DURATION));
+}
+
+std::string UserLifeManager::GetInfiniteLifeRecTime(int fakeTime) {
+  const UserInfo& info = _owner->Info;
+  return FormattingTime(SecondsLeft(int64_t{info.InfiniteLifeStartTime} - fakeTime, info.InfiniteLifeDuration));
+}
+
+std::string UserLifeManager::FormattingTime(int seconds) {
+  _lifeTimeCheck = seconds > Day ? Minute : seconds > Hour ? 1 : 0.1f;
+  if (seconds > Day) return GetFormattingTime(seconds, Day, Hour, "{0:D2}d{1:D2}h");
+  if (seconds > Hour) return GetFormattingTime(seconds, Hour, Minute, "{0:D2}h{1:D2}m");
+  return GetFormattingTime(seconds, Minute, 1, "{0:D2}:{1:D2}");
+}
+
+std::string UserLifeManager::GetFormattingTime(int time, int timeSpan, int timeNextSpan,
+                                               const std::string& format) const {
+  if (timeSpan <= 0 || timeNextSpan <= 0) throw std::invalid_argument("a span of time is at least a second");
+  return Format(format, time / timeSpan, time % timeSpan / timeNextSpan);
+}
+
+float UserLifeManager::LifeTimeCheck() const { return _lifeTimeCheck; }
+
+}  // namespace Tessel

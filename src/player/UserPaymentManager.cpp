@@ -1,0 +1,119 @@
+#include "player/UserPaymentManager.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/shop/ShopInfoSheet.h"
+#include "engine/core/Sort.h"
+#include "engine/files/text/Date.h"
+#include "framework/clock/TimeUtility.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+namespace {
+
+using Records = UserPaymentManager::Records;
+
+Shared<const ShopInfoData> Product(const std::string& productID) {
+  return ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(productID);
+}
+
+Records OfProducts(Records records, auto fits) {
+  std::erase_if(records, [&](const UserPaymentRecord& record) {
+    auto product = Product(record.commodityName);
+    return !product || !fits(*product);
+  });
+  return records;
+}
+
+void SortByTime(Records& records) {
+  SortStable(records, [](const UserPaymentRecord& a, const UserPaymentRecord& b) { return a.payTime < b.payTime; });
+}
+
+}  // namespace
+
+int UserPaymentManager::CurrentTimeSpan() const { return TIME_SPAN_TOTAL; }
+
+void UserPaymentManager::InitPaymentData(Shared<Records> records) {
+  _records = records ? std::move(records) : std::make_shared<Records>();
+  SensorsAnalysisManager::Instance()->UpdatePayMentProfile();
+}
+
+void UserPaymentManager::OnPaySuccess(const std::string& productID) {
+  auto product = Product(productID);
+  float price = product ? TryParse<float>(product->Price).value_or(0) : 0;  // it was paid for, so it counts
+  _records->push_back({TimeUtility::GetTimeStamp(), productID, price});
+  SensorsAnalysisManager::Instance()->UpdatePayMentProfile();
+}
+
+void UserPaymentManager::CheatClearGiftRecords() { _records->clear(); }
+
+Records UserPaymentManager::GetRecordInTime(int timeSpan) {
+  if (timeSpan < 0) return *_records;
+  SortByTime(*_records);
+  return {std::ranges::lower_bound(*_records, timeSpan, {}, &UserPaymentRecord::payTime), _records->end()};
+}
+
+Records UserPaymentManager::GetAttrativeRecord(const Records& records) const {
+  return OfProducts(records, [](const ShopInfoData& product) { return product.OnSale; });
+}
+
+Records UserPaymentManager::GetPackOfType(const Records& records, int type) const {
+  return OfProducts(records, [type](const ShopInfoData& product) { return product.Type == type; });
+}
+
+double UserPaymentManager::GetPayMoneyOfComsumption(int timeSpan) {
+  double total = 0;
+  for (const UserPaymentRecord& record : GetRecordInTime(timeSpan)) total += record.price;
+  return total;
+}
+
+int UserPaymentManager::GetNumbersOfComsumption(int timeSpan) {
+  return static_cast<int>(GetRecordInTime(timeSpan).size());
+}
+
+int UserPaymentManager::GetNumbersOfComsumption(int timeSpan, int type) {
+  return static_cast<int>(GetPackOfType(GetRecordInTime(timeSpan), type).size());
+}
+
+int UserPaymentManager::GetAttractivePurchaseCount(int timeSpan) {
+  return static_cast<int>(GetAttrativeRecord(GetRecordInTime(timeSpan)).size());
+}
+
+float UserPaymentManager::GetAverageConsumption(int timeSpan) {
+  int count = GetNumbersOfComsumption(timeSpan);
+  return count == 0 ? 0 : static_cast<float>(GetPayMoneyOfComsumption(timeSpan) / count);
+}
+
+float UserPaymentManager::GetMaxConsumption(int timeSpan) {
+  Records records = GetRecordInTime(timeSpan);
+  return records.empty() ? 0 : std::ranges::max(records, {}, &UserPaymentRecord::price).price;
+}
+
+double UserPaymentManager::GetFirstPayMoney() { return _records->empty() ? 0 : InOrderOfTime().front().price; }
+
+int UserPaymentManager::GetFirstPayTime() { return _records->empty() ? 0 : InOrderOfTime().front().payTime; }
+
+int UserPaymentManager::GetLastPayTime() { return _records->empty() ? 0 : InOrderOfTime().back().payTime; }
+
+int UserPaymentManager::GetTotalPayDays() { return TotalsByDay().Count(); }
+
+float UserPaymentManager::GetMaxPayDay() { return _records->empty() ? 0 : std::ranges::max(TotalsByDay().Values()); }
+
+double UserPaymentManager::GetAverageMonthPay(int regTime) {
+  if (_records->empty()) return 0;
+  Date since = TimeUtility::ConvertTimeSpanToDateTime(regTime != 0 ? regTime : GetFirstPayTime());
+  Date now = TimeUtility::GetDateTimeNow();
+  int months = (now.Year() - since.Year()) * 12 + now.Month() - since.Month() + 1;
+  return GetPayMoneyOfComsumption(TIME_SPAN_TOTAL) / std::max(months, 1);  // the clock may have been set back
+}
+
+Records UserPaymentManager::InOrderOfTime() {
+  Records records = *_records;
+  SortByTime(records);
+  return records;
+}
+
+Table<int, float> UserPaymentManager::TotalsByDay() {
+  Table<int, float> totals;
+  for (const UserPaymentRecord& record : *_records)
+    totals[TimeUtility::GetTimeStampDayStart(record.payTime)] += record.price;
+  return totals;
+}

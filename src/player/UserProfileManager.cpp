@@ -1,0 +1,139 @@
+#include "player/UserProfileManager.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/player/ProfileInfoSheet.h"
+#include "content/GameAssetManager.h"
+#include "content/scripts/LuaManager.h"
+#include "net/NetworkUtility.h"
+#include "net/TesselHttpManager.h"
+#include "player/Lists.h"
+#include "player/UserInfoManager.h"
+#include "shop/social/FacebookManager.h"
+
+namespace Tessel {
+namespace {
+
+using Construct::UserInfoManager;
+using Lua::LuaManager;
+
+constexpr int Social = UserInfoManager::ItemProfileFB;
+constexpr int Default = UserInfoManager::ItemProfileDefault;
+constexpr int PicturesForStrangers = 8;
+constexpr int64_t LargestAvatar = 2 << 20;  // bytes; its address comes from another player
+
+bool IsOfTheSheet(int profileId) { return profileId != Social && UserInfoManager::IsProfileItem(profileId); }
+
+Asset<Sprite> WholeOf(Asset<Texture> picture) {
+  Rect all{0, 0, static_cast<float>(picture->Width()), static_cast<float>(picture->Height())};
+  return Sprite::Create(std::move(picture), all, {0.5f, 0.5f});
+}
+
+Asset<Sprite> ImageOf(const std::string& atlas, int profileId, std::string ProfileInfoData::* column) {
+  auto row = ConfManager::Instance()->LoadProfileInfoSheet()->GetProfileInfoData(profileId);
+  return row ? GameAssetManager::LoadAltasSprite(atlas, (*row).*column) : Asset<Sprite>();
+}
+
+void FetchAvatar(const std::string& url) {
+  auto onResponse = [url](Ref<HttpTransfer> response, const std::string&) {
+    Asset<Texture> picture = Texture::Create(1, 1);
+    if (!response || !picture->Decode(response->Body())) return;
+    ScriptTable data = LuaManager::NewTable();
+    data.Set("AvatarUrl", url);
+    data.Set("AvaterSprite", WholeOf(picture));
+    LuaManager::FireLuaEvent("OnEvtLoadPvpItemSprite", data);
+  };
+  TesselHttpManager::Instance()->Get(url, onResponse)->MaxBytes = LargestAvatar;
+}
+
+}  // namespace
+
+UserProfileManager::UserProfileManager(UserInfo& userInfo) : _userInfo(&userInfo) {}
+
+Shared<const ::ProfileInfoSheet> UserProfileManager::ProfileInfoSheet() const {
+  return ConfManager::Instance()->LoadProfileInfoSheet();
+}
+
+std::vector<Shared<const ProfileInfoData>> UserProfileManager::AllProfiles() const {
+  return ProfileInfoSheet()->DataArray;
+}
+
+std::vector<int>& UserProfileManager::AllUserProfiles() { return _userInfo->ItemProfileList; }
+
+int UserProfileManager::CurrentUserProfile() const { return _userInfo->UserProfileInfoID; }
+
+void UserProfileManager::ChangeUserProfileInfo(int profileId) {
+  _userInfo->UserProfileInfoID = profileId;
+  _userInfo->SaveProfileInfoID();
+}
+
+void UserProfileManager::UnLockProfile(int profileId) {
+  if (AddOnce(_userInfo->ItemProfileList, profileId)) AddOnce(_newUnLockProfiles, profileId);
+  _userInfo->SaveItemProfileList();
+}
+
+bool UserProfileManager::IsUnLock(int profileId) const {
+  return std::ranges::count(_userInfo->ItemProfileList, profileId) > 0;
+}
+
+bool UserProfileManager::HasNewUnlockProfiles() const { return !_newUnLockProfiles.empty(); }
+
+bool UserProfileManager::IsNewLockProfile(int profileId) const {
+  return std::ranges::count(_newUnLockProfiles, profileId) > 0;
+}
+
+void UserProfileManager::ClearAllNewUnLockProfile() { _newUnLockProfiles.clear(); }
+
+Asset<Sprite> UserProfileManager::GetProfileImage(int profileId, bool isPortraitImage) {
+  if (IsOfTheSheet(profileId))
+    return isPortraitImage ? GetProfilePortraitImage(profileId) : GetProfileFrontImage(profileId);
+  if (profileId == Social) {
+    if (Asset<Sprite> picture = FBProfile()) return picture;
+    std::erase(_userInfo->ItemProfileList, Social);
+    _userInfo->SaveItemProfileList();
+  }
+  return GetDefaultProfileImage(isPortraitImage);
+}
+
+Asset<Sprite> UserProfileManager::GetDefaultProfileImage(bool isPortraitImage) {
+  ChangeUserProfileInfo(Default);
+  return GetProfileImage(Default, isPortraitImage);
+}
+
+Asset<Sprite> UserProfileManager::GetProfileBackImage(int profileId) const {
+  return ImageOf(_profileAtlasPath, profileId, &ProfileInfoData::BackImage);
+}
+
+Asset<Sprite> UserProfileManager::GetProfileFrontImage(int profileId) const {
+  return ImageOf(_profileAtlasPath, profileId, &ProfileInfoData::FrontImage);
+}
+
+Asset<Sprite> UserProfileManager::GetProfilePortraitImage(int profileId) const {
+  return ImageOf(_profileAtlasPath, profileId, &ProfileInfoData::PortraitImage);
+}
+
+Vector3 UserProfileManager::GetProfileOffset(int profileId) const {
+  auto row = ProfileInfoSheet()->GetProfileInfoData(profileId);
+  return row ? Vector3{row->OffsetX, row->OffsetY, 0} : Vector3{};
+}
+
+Asset<Sprite> UserProfileManager::FBProfile() {
+  if (!_fbProfileSprite) LoadFBProfileSprite();
+  return _fbProfileSprite;
+}
+
+void UserProfileManager::LoadFBProfileSprite() {
+  if (Asset<Texture> picture = FacebookManager::Instance()->FacePic()) _fbProfileSprite = WholeOf(picture);
+}
+
+Asset<Sprite> UserProfileManager::GetRandomSprite() {
+  return GetProfileImage(Default + Random::Int(PicturesForStrangers), false);
+}
+
+Asset<Sprite> UserProfileManager::GetPvpRankProfile(const std::string& rankAvatarUrl) {
+  if (rankAvatarUrl.empty()) return GetRandomSprite();
+  if (auto id = TryParse<int>(rankAvatarUrl)) return IsOfTheSheet(*id) ? GetProfileImage(*id, false) : Asset<Sprite>();
+  if (NetworkUtility::IsConnectInternet()) FetchAvatar(rankAvatarUrl);
+  return {};
+}
+
+}  // namespace Tessel

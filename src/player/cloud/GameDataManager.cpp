@@ -1,0 +1,348 @@
+#include "player/cloud/GameDataManager.h"
+
+#include "LoginAccount.pb.h"
+#include "content/GameVersion.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/core/Border.h"
+#include "events/ActivityManager.h"
+#include "framework/platform/DeviceUtility.h"
+#include "framework/timers/TimerUtility.h"
+#include "home/progress/QuestManager.h"
+#include "home/progress/RepairManager.h"
+#include "home/scene/ConstructDataManager.h"
+#include "net/NetworkManager.h"
+#include "net/NetworkUtility.h"
+#include "player/Lists.h"
+#include "player/TamberPlayerPref.h"
+#include "player/UserInfoManager.h"
+#include "player/cloud/SocialAccountManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "shop/DailyRewardManager.h"
+#include "shop/MailManager.h"
+#include "shop/VesmerVariable.h"
+#include "shop/platform/ToolHelper.h"
+#include "shop/social/FacebookManager.h"
+
+using Protocol::LoginResponse;
+using TamberUtils::TamberPlayerPref;
+using Tessel::Lua::LuaManager;
+using namespace Tessel::Construct;
+using namespace Tessel::Vesmer;
+
+namespace {
+
+constexpr const char* SendTimer = "SendDataTimer";
+enum UploadStatus { Sent, Answered };
+
+Ref<UserInfoManager> Player() { return UserInfoManager::Instance(); }
+Ref<SensorsAnalysisManager> Reports() { return SensorsAnalysisManager::Instance(); }
+FacilityRepairInfoHolder& Repairs() { return ConstructDataManager::Instance()->RepairDataHolder(); }
+std::string QuestsText() { return QuestManager::Instance()->Data().ToString(); }
+
+/// An error is logged and ends this step only: whoever waits for the fetch must still hear of its end.
+bool Succeeds(auto step) {
+  bool done = false;
+  WithBorder("GameDataManager", [&] {
+    step();
+    done = true;
+  });
+  return done;
+}
+
+template <class T>
+std::vector<T> ListOf(const google::protobuf::RepeatedPtrField<T>& field) {
+  return {field.begin(), field.end()};
+}
+
+bool IsAccepted(const LoginResponse& answer) {
+  using namespace Protocol;
+  Code code = answer.returncode();
+  return code == OK || code == SUCCESS_NO_DATA || code == SUCCESS_WITH_DATA || code == FORCE_SERVER_DATA;
+}
+
+bool WasSavedHere(const LoginResponse& answer) { return answer.recentdeviceid() == DeviceUtility::GetDeviceId(); }
+
+/// Logs the answer that lacks one.
+bool HasRecord(const LoginResponse& answer) {
+  if (!answer.has_udata()) Log::Error("[GameDataManager] the server's answer has no player record");
+  return answer.has_udata();
+}
+
+/// The server knows this player, and has no save yet.
+void TakeFirstUDID(const LoginResponse& answer) {
+  if (!WasSavedHere(answer) || answer.udid().empty()) return;
+  Log::Info("InitFetchedUserData: set UDID from {} to {}", Player()->Info.UDID(), answer.udid());
+  Player()->Info.SetUDID(answer.udid());
+  TamberPlayerPref::Flush();
+}
+
+/// A save that may belong to another player than the server's copy does, though this device sent that copy.
+bool MayBeAnotherSave() {
+  const UserInfo& info = Player()->Info;
+  bool isGuest = info.LoginId == UserInfo::DefaultLoginId || info.LoginId == DeviceUtility::GetDeviceId();
+  return SocialAccountManager::Instance()->IsBindAccount() || (info.IsDefaultUDID() && isGuest);
+}
+
+ScriptTable SummaryOf(const Protocol::ProtoUserData& record) {
+  Table<int, int> held;
+  for (const Protocol::UserItem& item : record.items()) held.Set(item.itemid(), item.quantity());
+  ScriptTable summary = LuaManager::NewTable();
+  summary.Set("Level", record.level());
+  summary.Set("Chapter", record.chapter());
+  summary.Set("Day", record.day());
+  summary.Set("GoldNumber", held.Get(UserInfoManager::ItemGold));
+  summary.Set("StarNumber", held.Get(UserInfoManager::ItemStar));
+  return summary;
+}
+
+void ReportUpload(UploadStatus status) {
+  Reports()->DMUserDataUpload(status, QuestsText(), Repairs().ToStringRepairDataList());
+}
+
+}  // namespace
+
+bool GameDataManager::IsLoginSuccess() const { return !Player()->Info.IsDefaultUDID(); }
+
+// ---- Fetching.
+
+void GameDataManager::FetchUserData(Finish onFinish) {
+  _onFinishFetchData.push_back(std::move(onFinish));
+  if (_onFinishFetchData.size() > 1) return;
+  bool posted = Succeeds([this] {
+    NetworkManager::Instance()->PostMessage(GenerateLoginInfo(), IpConfig::OpFetchUserData,
+                                            {this, &GameDataManager::OnResponseFetchData});
+  });
+  if (!posted) return OnFinishFetchDataCallback(nullptr);
+  Reports()->DMUserDataFetchStart();
+}
+
+Protocol::LoginInfo GameDataManager::GenerateLoginInfo() const {
+  Protocol::LoginInfo login;
+  login.set_loginid(Player()->GetLoginId());
+  login.set_deviceid(DeviceUtility::GetDeviceId());
+  login.set_level(Player()->Info.StoredLevel());
+  login.set_gold(Player()->Gold());
+  for (int id : Player()->Info.MailReadList) login.add_mailread(id);
+  login.set_quoruserid(VesmerVariable::quor_user_id);
+  login.set_gameversion(GameVersion::InitFromUserData().ToString());
+  login.set_osversion("And");
+  login.set_country(ToolHelper::GetCountry());
+  login.set_devicetype(ToolHelper::GetDeviceType());
+  login.set_deviceos(ToolHelper::GetDeviceOS());
+  login.set_model(ToolHelper::GetDeviceModel());
+  NetworkManager::FillRequestHeader(*login.mutable_requestheader());
+  return login;
+}
+
+void GameDataManager::OnResponseFetchData(PostResponseType responseType, const Bytes& data) {
+  auto answer = ReadAnswer<LoginResponse>(responseType, data);
+  if (!answer) {
+    OnFinishFetchDataCallback(nullptr);
+    Reports()->DMUserDataFetchError();
+    return Log::Error("OnResponseFetchData: error responseType:{0}", ToText(PostResponseType::Error));
+  }
+  bool applied = Succeeds([&] { InitFetchedUserData(std::make_shared<LoginResponse>(std::move(*answer))); });
+  if (!applied && !_isChoosing) OnFinishFetchDataCallback(nullptr);
+}
+
+void GameDataManager::InitFetchedUserData(Answer loginResponse) {
+  const LoginResponse& answer = *loginResponse;
+  if (IsAccepted(answer)) {
+    Player()->Info.OnLoginAnswered();
+    FacebookManager::Instance()->RewardId = answer.fbid();
+    Player()->UpdateABTestInfos(ListOf(answer.abtestinfos()));
+  }
+
+  const int endedBefore = _fetchesEnded;  // the end action may end this fetch, and its hearer begin the next
+  bool finishesNow = true;
+  if (answer.returncode() == Protocol::SUCCESS_NO_DATA)
+    TakeFirstUDID(answer);
+  else if (answer.returncode() == Protocol::SUCCESS_WITH_DATA)
+    finishesNow = FetchDataSyncStrategy(loginResponse, {this, &GameDataManager::OnFinishFetchDataCallback});
+  else if (answer.returncode() == Protocol::FORCE_SERVER_DATA)
+    OverwriteGameData(answer);
+
+  if (IsAccepted(answer)) DailyRewardManager::Instance()->SetDailyRewardData(answer.dailyrewardinfo());
+  MailManager::Instance()->UpdateMailDataList(ListOf(answer.mails()));
+  if (finishesNow && _fetchesEnded == endedBefore) OnFinishFetchDataCallback(loginResponse);
+  Reports()->DMUserDataFetchSuccess(answer.returncode());
+}
+
+void GameDataManager::OnFinishFetchDataCallback(Answer response) {
+  ++_fetchesEnded;
+  for (const Finish& finish : std::exchange(_onFinishFetchData, {})) Succeeds([&] { finish(response); });
+}
+
+bool GameDataManager::FetchDataSyncStrategy(Answer loginResponse, Finish fetchOverAction) {
+  Log::Info("FetchDataSyncStrategy called");
+  if (!loginResponse || !HasRecord(*loginResponse)) return true;
+  if (_isChoosing) CallFetchEndAction(nullptr);  // the player will answer the newer question
+  _fetchEndAction = std::move(fetchOverAction);
+
+  if (!WasSavedHere(*loginResponse)) {
+    OfferChoice(loginResponse, Player()->Info.IsDefaultUDID());
+    return false;
+  }
+  if (IsNewUser()) {
+    Log::Info("FetchDataSyncStrategy: new user, start to OverwriteGameData");
+    OverwriteGameData(*loginResponse);
+  } else if (IsSameCompareToServer(*loginResponse)) {
+    Log::Info("FetchDataSyncStrategy: data is same as server, do nothing");
+  } else {
+    Log::Info("FetchDataSyncStrategy: data is not same as server...");
+    Reports()->DMUserDataFetchSyncStrategyChoose();
+    if (MayBeAnotherSave()) {
+      OfferChoice(loginResponse, true);
+      return false;
+    }
+  }
+  CallFetchEndAction(loginResponse);
+  return true;
+}
+
+void GameDataManager::CallFetchEndAction(Answer response) {
+  if (Finish action = std::exchange(_fetchEndAction, {})) action(response);
+}
+
+bool GameDataManager::IsNewUser() const {
+  const UserInfo& info = Player()->Info;
+  return info.StoredLevel() == 1 && Player()->Gold() == 0 && Player()->Star() == 0 && info.Day == 0 &&
+         info.Chapter == "CH_Guestroom";
+}
+
+bool GameDataManager::IsSameCompareToServer(const LoginResponse& response) const {
+  return Player()->IsUserInfoSameCompareToServer(response);
+}
+
+void GameDataManager::OverwriteGameData(const LoginResponse& response) {
+  Log::Info("[GameDataManager] OverwriteGameData called");
+  if (!HasRecord(response)) return;
+  Player()->OverrideByServer(response);
+  if (response.has_qdata()) QuestManager::Instance()->ReloadQuestData(response.qdata());
+  Repairs().LoadFromServerData(ListOf(response.rdata()));
+  ActivityManager::Instance()->InitActivityData();
+  TamberPlayerPref::Flush();
+  Reports()->DMQuestNRepairDataOverwrite(QuestsText(), Repairs().ToStringRepairDataList());
+}
+
+// ---- The player's choice.
+
+void GameDataManager::OfferChoice(Answer response, bool takeIdentifiers) {
+  _choiceBringsIdentifiers = takeIdentifiers;
+  ShowChooseData(response);
+}
+
+void GameDataManager::ShowChooseData(Answer downloadResponse) {
+  if (!downloadResponse || !HasRecord(*downloadResponse)) return;
+  _downloadResponse = downloadResponse;
+  _isChoosing = true;
+  if (!Succeeds([&] { LuaManager::OpenLuaPanel("ChooseProcess", SummaryOf(downloadResponse->udata())); })) {
+    _isChoosing = _choiceBringsIdentifiers = false;
+    return CallFetchEndAction(nullptr);
+  }
+  Reports()->ShowChooseData();
+}
+
+void GameDataManager::ChooseLocalData() {
+  _isChoosing = false;
+  Succeeds([this] {
+    // Not before the choice: with them, a save that nobody chose could be uploaded after a restart.
+    if (std::exchange(_choiceBringsIdentifiers, false)) Player()->TakeIdentifiers(*_downloadResponse);
+    Player()->SaveData();
+    SendUserData();
+  });
+  CallFetchEndAction(nullptr);
+  Reports()->ConfirmChooseData("local");
+}
+
+void GameDataManager::ChooseWebData() {
+  Answer chosen = std::exchange(_downloadResponse, nullptr);
+  if (!chosen) return;
+  bool applied = Succeeds([&] { OverwriteGameData(*chosen); });
+  _isChoosing = _choiceBringsIdentifiers = false;
+  CallFetchEndAction(applied ? chosen : nullptr);
+  Reports()->ConfirmChooseData("remote");
+}
+
+// ---- Uploading.
+
+void GameDataManager::SendUserData() {
+  if (_isChoosing || !IsLoginSuccess() || !NetworkUtility::IsConnectInternet()) return;
+  Bytes request = MessageBytes(GenerateDataRequest(Player()->GetLoginId()));
+  ResetDataFlag();  // first: a refusal comes inside the post
+  NetworkManager::Instance()->PostData(
+      std::move(request), IpConfig::OpSaveUserData,
+      [self = Ref(this), mails = Player()->Info.MailReadList](PostResponseType type, const Bytes& data) {
+        if (self) self->OnRepSaveUserData(type, data, mails);
+      });
+  ReportUpload(Sent);
+  MailManager::Instance()->FetchMail();
+}
+
+Protocol::DataRequest GameDataManager::GenerateDataRequest(const std::string& loginId) const {
+  const UserInfo& info = Player()->Info;
+  Protocol::DataRequest request;
+  request.set_udid(info.UDID());
+  request.set_deviceid(DeviceUtility::GetDeviceId());
+  request.set_loginid(loginId);
+  *request.mutable_udata() = info.GenerateProtoData();
+  *request.mutable_qdata() = QuestManager::Instance()->Data().GenerateProtoData();
+  for (int id : info.MailReadList) request.add_mailread(id);
+  for (const auto& [id, repair] : Repairs().GetRepairDatas()) *request.add_rdata() = repair->GenerateRepairData();
+  request.set_gameversion(GameVersion::InitFromUserData().ToString());
+  *request.mutable_info() = GenerateSocialInfo();
+  NetworkManager::FillRequestHeader(*request.mutable_requestheader());
+  return request;
+}
+
+Protocol::SocialInfo GameDataManager::GenerateSocialInfo() const {
+  Protocol::SocialInfo social;
+  social.set_socialname(Player()->LocalUserData.FaceName());
+  social.set_faceurl(Player()->LocalUserData.FaceUrl());
+  return social;
+}
+
+void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Bytes& data,
+                                        const std::vector<int>& sentMails) {
+  auto answer = ReadAnswer<LoginResponse>(responseType, data);
+  if (!answer || !IsAccepted(*answer)) {
+    Player()->hasDataChanged = true;  // the next check sends it again
+    if (responseType != PostResponseType::Success) return Log::Error("OnRepSaveUserData data is null");
+    return Log::Error("##QV##[GameDataManager.OnRepSaveUserData] Sava User Error");
+  }
+  for (int id : sentMails) {
+    std::erase(Player()->Info.MailReadList, id);
+    AddOnce(_deliveredMails, id);
+  }
+  Player()->Info.SaveMailReadList();
+  if (answer->returncode() == Protocol::FORCE_SERVER_DATA) {
+    OverwriteGameData(*answer);
+    MailManager::Instance()->UpdateMailDataList(ListOf(answer->mails()));
+  }
+  ReportUpload(Answered);
+}
+
+bool GameDataManager::IsMailRead(int mailId) const {
+  return std::ranges::count(Player()->Info.MailReadList, mailId) + std::ranges::count(_deliveredMails, mailId) > 0;
+}
+
+void GameDataManager::CheckSendData() {
+  TimerUtility::Instance()->Cancel(SendTimer);
+  TimerUtility::Instance()->AddDelay(SendTimer, _checkSendDataTimer, {this, &GameDataManager::OnCheckSendData});
+}
+
+void GameDataManager::OnCheckSendData() {
+  CheckSendData();  // first: an error below must not end the checks
+  if (HasUnsentData()) SendUserData();
+}
+
+bool GameDataManager::HasUnsentData() const {
+  return Player()->hasDataChanged || QuestManager::Instance()->hasDataChanged ||
+         RepairManager::Instance()->hasDataChanged;
+}
+
+void GameDataManager::ResetDataFlag() {
+  Player()->hasDataChanged = false;
+  QuestManager::Instance()->hasDataChanged = false;
+  RepairManager::Instance()->hasDataChanged = false;
+}

@@ -1,0 +1,66 @@
+#pragma once
+#include "framework/SimpleSingleton.h"
+
+enum class PostResponseType;
+namespace Protocol {
+class DataRequest;
+class LoginInfo;
+class LoginResponse;
+class SocialInfo;
+}  // namespace Protocol
+
+/// Keeps the save in step with the server's copy: fetches it at login, settles which of the two counts, and uploads
+/// what has changed.
+class GameDataManager : public SimpleSingleton<GameDataManager> {
+ public:
+  using Answer = Shared<const Protocol::LoginResponse>;
+  /// Comes exactly once: with the answer, or with none when the fetch failed or the player kept the local save.
+  using Finish = Callback<void(Answer)>;
+
+  /// The server has given this player a UDID.
+  PROPERTY bool IsLoginSuccess() const;
+
+  // ---- Fetching.
+  /// Who asks while a fetch is under way hears that one's outcome.
+  void FetchUserData(Finish onFinish);
+  /// Keeps the local save, takes the server's, or asks the player. False when the action has to wait for the player.
+  bool FetchDataSyncStrategy(Answer loginResponse, Finish fetchOverAction);
+  /// An answer without a record changes nothing.
+  void OverwriteGameData(const Protocol::LoginResponse& response);
+  void ShowChooseData(Answer downloadResponse);
+  void ChooseLocalData();
+  void ChooseWebData();
+
+  // ---- Uploading.
+  /// Does nothing before the first login, offline, and while the player chooses.
+  void SendUserData();
+  /// Begins the period anew after which changes are uploaded, again and again.
+  void CheckSendData();
+  bool HasUnsentData() const;
+  void ResetDataFlag();
+  Protocol::DataRequest GenerateDataRequest(const std::string& loginId) const;
+  Protocol::SocialInfo GenerateSocialInfo() const;
+  /// Read on this device, whether the server knows it yet or not. An answer that was under way may still carry it.
+  bool IsMailRead(int mailId) const;
+
+ private:
+  Protocol::LoginInfo GenerateLoginInfo() const;
+  void OnResponseFetchData(PostResponseType responseType, const Bytes& data);
+  void InitFetchedUserData(Answer loginResponse);
+  void OnFinishFetchDataCallback(Answer response);
+  void CallFetchEndAction(Answer response);
+  bool IsNewUser() const;
+  bool IsSameCompareToServer(const Protocol::LoginResponse& response) const;
+  void OfferChoice(Answer response, bool takeIdentifiers);
+  void OnRepSaveUserData(PostResponseType responseType, const Bytes& data, const std::vector<int>& sentMails);
+  void OnCheckSendData();
+
+  std::vector<Finish> _onFinishFetchData;  // not empty while a fetch is under way
+  int _fetchesEnded = 0;
+  Finish _fetchEndAction;
+  Answer _downloadResponse;  // stays when the player keeps the local save
+  bool _isChoosing = false;
+  bool _choiceBringsIdentifiers = false;
+  std::vector<int> _deliveredMails;
+  float _checkSendDataTimer = 180;
+};

@@ -1,0 +1,47 @@
+#include "player/cloud/SocialAccountManager.h"
+
+#include "engine/files/text/Text.h"
+#include "player/UserInfoManager.h"
+#include "services/AppleAccount.h"
+#include "shop/social/FacebookAccount.h"
+
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+Ref<UserInfoManager> PlayerAskedBy(const char* question) {
+  Ref<UserInfoManager> player = UserInfoManager::Instance();
+  Log::Info("[SocialAccount] {} LoginID: {}", question, SocialAccountManager::ForLog(player->Info.LoginId));
+  return player;
+}
+
+}  // namespace
+
+Shared<ISocialAccount> SocialAccountManager::FacebookAccount() {
+  if (!_facebookAccount) _facebookAccount = std::make_shared<::FacebookAccount>();
+  return _facebookAccount;
+}
+
+Shared<ISocialAccount> SocialAccountManager::AppleAccount() {
+  if (!_appleAccount) _appleAccount = std::make_shared<::AppleAccount>();
+  return _appleAccount;
+}
+
+std::string SocialAccountManager::GetPrefix(SocialAccountType type) {
+  return type == SocialAccountType::Facebook ? "fb_" : type == SocialAccountType::Apple ? "ap_" : "";
+}
+
+std::string SocialAccountManager::GetSocialAccount(SocialAccountType type, const std::string& id) const {
+  return GetPrefix(type) + id;
+}
+
+bool SocialAccountManager::IsBindAccount() const {
+  Ref<UserInfoManager> player = PlayerAskedBy("IsBindAccount");
+  return player->HasBindFacebook() || player->HasBindApple();
+}
+
+bool SocialAccountManager::IsBindFBAccount() const { return PlayerAskedBy("IsBindFBAccount")->HasBindFacebook(); }
+
+bool SocialAccountManager::IsBindAppleAccount() const { return PlayerAskedBy("IsBindAppleAccount")->HasBindApple(); }
+
+std::string SocialAccountManager::ForLog(const std::string& loginId) { return CutUtf16(loginId, 6) + "…"; }

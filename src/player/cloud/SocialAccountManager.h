@@ -1,0 +1,24 @@
+#pragma once
+#include "framework/SimpleSingleton.h"
+#include "player/cloud/ISocialAccount.h"
+
+enum class SocialAccountType { Facebook, Twitter, Apple };
+
+/// The server finds a save by its login id: the device's, or a prefix with the player's id at an outside service.
+class SocialAccountManager : public SimpleSingleton<SocialAccountManager> {
+ public:
+  PROPERTY Shared<ISocialAccount> FacebookAccount();
+  PROPERTY Shared<ISocialAccount> AppleAccount();
+
+  static std::string GetPrefix(SocialAccountType type);
+  std::string GetSocialAccount(SocialAccountType type, const std::string& id) const;
+  bool IsBindAccount() const;
+  bool IsBindFBAccount() const;
+  bool IsBindAppleAccount() const;
+  /// A login id is the key to its account, so logs show only its beginning.
+  static std::string ForLog(const std::string& loginId);
+
+ private:
+  Shared<ISocialAccount> _facebookAccount;
+  Shared<ISocialAccount> _appleAccount;
+};

@@ -1,0 +1,7 @@
+#pragma once
+#include "framework/SimpleSingleton.h"
+
+class GameLevelManager : public SimpleSingleton<GameLevelManager> {
+ public:
+  PROPERTY static int LevelCount();
+};

@@ -1,0 +1,9 @@
+#pragma once
+#include "player/cloud/ISocialAccount.h"
+
+class AppleAccount : public ISocialAccount {
+ public:
+  // TODO: sign in and bind the save, and undo that, once the service is there.
+  void Login(Callback<void(bool)> onFinish) override { onFinish(false); }
+  void Logout(Callback<void(bool)> onFinish) override { onFinish(false); }
+};

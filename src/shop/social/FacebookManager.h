@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/draw/Texture.h"
+#include "framework/SimpleSingleton.h"
+
+/// The player's account with the social network.
+class FacebookManager : public SimpleSingleton<FacebookManager> {
+ public:
+  // TODO: of the player who has signed in, once one can.
+  PROPERTY Asset<Texture> FacePic() { return {}; }
+  std::string FaceId;
+  std::string FaceName;
+  std::string FaceEmail;
+
+  std::string RewardId;  // the account for which the bonus for connecting was taken
+};
