@@ -1,4 +1,0 @@
-#include "puzzle/play/levels/GameLevelManager.h"
-
-// TODO: from the arrangement of the levels, once there is one.
-int GameLevelManager::LevelCount() { return 0; }
