@@ -1,0 +1,50 @@
+#pragma once
+#include "puzzle/elements/items/PuzzleItemNodeInstance.h"
+
+class GamePuzzleNodeItemAll;
+class LightningBoltEx;
+
+/// The colour-all piece. Its pop groups choose the cells; it sends the rays.
+class PuzzleItemNodeAll : public PuzzleItemNodeInstance {
+ public:
+  enum class ItemAllState { IDLE, POPING };
+  enum class RayState { WAIT_TO_START, RAYING, FADING_TO_TARGET, FINISH };
+  /// One ray to one piece; the view moves it on.
+  struct RayTracing {
+    PuzzleNodeInstance* Target = nullptr;
+    Ref<LightningBoltEx> ThunderHead;
+    float StartTime = 0;
+    float FullyProgressTime = 0;  // when it strikes
+    RayState State = RayState::WAIT_TO_START;
+  };
+
+  PuzzleItemNodeAll(const NodeKey& key, PuzzleBlockInstance& block);
+
+  using PuzzleItemNodeInstance::CanPop;
+  void BindSceneNode(Ref<GamePuzzleNode> view) override;
+  bool IsBlockIdle() override;
+  bool CanDoubleClickPop() override;
+  bool CanPop(PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) override;
+  PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
+  void TriggerItemPop() override;
+  void UpdateExtra() override;
+
+  void ChangeToPopingState();
+  void StartPrepare(Callback<void()> prepareFinishCB);
+  void StartRaying(Callback<void()> prepareFinishCB, const std::vector<PuzzleBlockInstance*>& blocks);
+  bool NeedChange() const;
+  void SetChangeTo(NodeType type);
+  PuzzleNodeInstance* ReplaceTargetWithChangeToItem(PuzzleNodeInstance& target);
+
+ private:
+  Routine WaitPrepare(Callback<void()> done);
+  Routine WaitRays(Callback<void()> done);
+  void DoStopWaitPrepare(const std::vector<PuzzleBlockInstance*>& blocks);
+  /// Whether all rays are over.
+  bool DoRaying();
+
+  ItemAllState _state = ItemAllState::IDLE;
+  Ref<GamePuzzleNodeItemAll> _nodeAll;
+  std::vector<RayTracing> _rayList;
+  NodeType _changingTo = NodeType::None;
+};

@@ -1,0 +1,67 @@
+#pragma once
+#include "framework/RuntimeSingleton.h"
+#include "puzzle/model/NodeType.h"
+#include "puzzle/model/layers/PopableElementType.h"
+
+/// What makes a cell worth a plane: one set of tables, and others that take its place to help or hinder a player.
+class PlaneTargetConfiguration : public RuntimeSingleton<PlaneTargetConfiguration> {
+ public:
+  /// Scores a kind of piece or, without one, a kind of layer.
+  struct Pair {
+    PopableElementType poppable = PopableElementType::None;
+    NodeType nodeType = NodeType::None;
+    int Score = 0;
+  };
+  struct PlaneConfiguration {
+    std::vector<Pair> DropScores;
+    int CannotDropScore = 0;
+    std::vector<Pair> GrassScores;
+    std::vector<Pair> NoGrassScores;
+    std::vector<Pair> IceScores;
+    std::vector<Pair> NoIceScores;
+    std::vector<Pair> JellyScores;
+    std::vector<Pair> NoJellyScores;
+    std::vector<Pair> WaterDropScores;
+    std::vector<Pair> NoWaterDropScores;
+    std::vector<Pair> BaseScores;
+    std::vector<Pair> TargetScores;
+  };
+
+  PROPERTY int DifficultID() const { return _difficultID; }
+  void SetDifficultID(int value) { _difficultID = value; }
+  /// Whether the difficulty names a row.
+  bool Satisfy() const;
+
+  PROPERTY const std::vector<Pair>& DropScores() const;
+  PROPERTY int CannotDropScore() const;
+  PROPERTY const std::vector<Pair>& GrassScores() const;
+  PROPERTY const std::vector<Pair>& NoGrassScores() const;
+  PROPERTY const std::vector<Pair>& IceScores() const;
+  PROPERTY const std::vector<Pair>& NoIceScores() const;
+  PROPERTY const std::vector<Pair>& JellyScores() const;
+  PROPERTY const std::vector<Pair>& NoJellyScores() const;
+  PROPERTY const std::vector<Pair>& WaterDropScores() const;
+  PROPERTY const std::vector<Pair>& NoWaterDropScores() const;
+  PROPERTY const std::vector<Pair>& BaseScores() const;
+  PROPERTY const std::vector<Pair>& TargetScores() const;
+
+  float sMultiBoardStartShowTime = 1;
+  std::vector<Pair> sDropScores;
+  int sCannotDropScore = 200;
+  std::vector<Pair> sGrassScores;
+  std::vector<Pair> sNoGrassScores;
+  std::vector<Pair> sIceScores;
+  std::vector<Pair> sNoIceScores;
+  std::vector<Pair> sWaterDropScores;
+  std::vector<Pair> sNoWaterDropScores;
+  std::vector<Pair> sJellyScores;
+  std::vector<Pair> sNoJellyScores;
+  std::vector<Pair> sBaseScores;
+  std::vector<Pair> sTargetScores;
+  std::vector<PlaneConfiguration> sPlaneDifficultControl;
+
+ private:
+  const PlaneConfiguration& Row() const;
+
+  int _difficultID = -1;
+};

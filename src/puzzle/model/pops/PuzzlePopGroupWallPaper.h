@@ -1,0 +1,32 @@
+#pragma once
+#include "puzzle/model/pops/PuzzlePopGroup.h"
+#include "puzzle/play/run/PuzzleScene.h"
+
+class GameStateWallPaperSpine;
+
+/// Peels a strip of wallpaper cell by cell.
+class PuzzlePopGroupWallPaper : public PuzzlePopGroup {
+ public:
+  PuzzlePopGroupWallPaper(Ref<GameStateWallPaperSpine> sceneState, PuzzleBlockInstance& triggerBlock,
+                          PuzzleBlockInstance& popBlock, PuzzleScene::PuzzleDir ori);
+  static PuzzlePopGroupWallPaper* CreateAndPop(Ref<GameStateWallPaperSpine> sceneState,
+                                               PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& popBlock,
+                                               PuzzleScene::PuzzleDir ori);
+  /// Whether a strip of the running level is still being peeled.
+  static bool IsPoping();
+
+  PuzzlePopGroupType GroupType() const override;
+  PuzzleScene::PuzzleDir GetPuzzleDir() const;
+  PuzzleBlockInstance* GetFirstBlock() const;
+
+ protected:
+  PuzzlePoppingMethod CreatePoppingMethod() override;
+  void StartPop() override;
+
+ private:
+  void PopNext(PuzzleBlockInstance& block, PuzzleScene::PuzzleDir dir);
+
+  PuzzleBlockInstance* _popBlock;
+  PuzzleScene::PuzzleDir Ori;
+  Ref<GameStateWallPaperSpine> _sceneState;
+};

@@ -1,0 +1,28 @@
+#pragma once
+#include "puzzle/model/pops/matches/PuzzlePopGroupClickTesselExecutor.h"
+
+/// Pops a shape and draws its pieces together into a special one in the trigger cell.
+class PuzzlePopGroupClickTesselMerge : public PuzzlePopGroupClickTesselExecutor {
+ public:
+  PuzzlePopGroupClickTesselMerge(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock,
+                                 std::vector<PuzzleBlockInstance*> blocks, NodeType mergeType);
+  bool IsMergeToItem() const override;
+  void CollectPopBlockListInfo() override;
+
+ protected:
+  void StartPop() override;
+
+ private:
+  void PreparePop(Callback<void()> done);
+  void PopOneStep(::PopBlockList& list, Callback<void()> done);
+  void Twist(Callback<void()> done);
+  void PlayMerge(Callback<void()> done);
+  void OnMergeDone(Callback<void()> done);
+  void CreateItem(NodeKey& key);
+  void OnPopFinish(Callback<void()> done);
+
+  std::vector<PuzzleBlockInstance*> _popBlockList;
+  std::vector<PuzzleNodeInstance*> _popedNodeList;
+  NodeType _mergeType;
+  int _twisting = 0;
+};

@@ -1,0 +1,31 @@
+#pragma once
+#include "puzzle/elements/powers/PuzzlePowerType.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupPattern.h"
+
+/// The hit of a power that the player uses on a cell.
+class PuzzlePopGroupPower : public PuzzlePopGroupPattern {
+ public:
+  PuzzlePopGroupPower(const std::string& name, PuzzleBlockInstance& triggerBlock, PuzzlePowerType powerType,
+                      PopPattern pat, const std::vector<int>& offset, const std::vector<int>& range);
+  PuzzlePopGroupType GroupType() const override;
+  PROPERTY PuzzlePowerType PuzzleItemTypeInGroup() const { return _puzzleItemTypeInGroup; }
+
+ protected:
+  PuzzlePoppingMethod CreatePoppingMethod() override;
+  void OnPopFinish() override;
+
+ private:
+  PuzzlePowerType _puzzleItemTypeInGroup;
+};
+
+/// Hits its cell and sends a line from it in each direction.
+class PuzzlePopGroupSuperHammer : public PuzzlePopGroupPower {
+ public:
+  explicit PuzzlePopGroupSuperHammer(PuzzleBlockInstance& triggerBlock);
+
+ protected:
+  void StartPop() override;
+
+ private:
+  void SendLines();
+};

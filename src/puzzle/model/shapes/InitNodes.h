@@ -1,0 +1,38 @@
+#pragma once
+#include "puzzle/model/NodeType.h"
+#include "puzzle/model/NodeValue.h"
+
+class NodeKey;
+class PuzzleBlockInstance;
+class PuzzleBoard;
+
+/// Fills a board at the start: no ready match, at least one move, one colour for each preset group. The same seeds give
+/// the same board, so every draw counts, also one with nothing to choose.
+class InitNodes {
+ public:
+  using Groups = Table<int, std::vector<PuzzleBlockInstance*>>;
+  using ColourCounts = Table<NodeValue, int>;
+
+  static inline int sDfsMaxTime = 2500;
+
+  /// For each item type it lays out a shape that one swap completes. False when the board breaks a rule in the end.
+  static bool GenerateNodes(PuzzleBoard& board, const std::vector<NodeType>& itemTypes);
+  static void PlaceSpecifiedNodes(PuzzleBoard& board);
+  static bool MakeTheBoardLegal(PuzzleBoard& board, const std::vector<NodeType>& itemTypes);
+  static bool GeneraterNodes(bool withoutLegal, PuzzleBoard& board);
+  static void CancelAllNodes(PuzzleBoard& board);
+  static void CancelNode(PuzzleBlockInstance& block);
+  static bool HasPopableItemOnBoard(PuzzleBoard& board);
+
+  static Groups GetGroupDictionary(PuzzleBoard& board);
+  static bool PlaceSameGroupNode(PuzzleBoard& board, const Groups& groupDic, PuzzleBlockInstance& block);
+  static void CancelSameGroupNode(const Groups& groupDic, PuzzleBlockInstance& block);
+
+ private:
+  static std::optional<NodeKey> GetKeyWithNodeValue(PuzzleBoard& board, NodeValue nodeValue);
+  static ColourCounts GetNodeType(PuzzleBoard& board, const std::vector<PuzzleBlockInstance*>& blockList);
+  static bool IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic,
+                                    const std::vector<PuzzleBlockInstance*>& blockList);
+  static bool PlaceLegalMatch(PuzzleBoard& board, const Groups& groupDic,
+                              const std::vector<PuzzleBlockInstance*>& blockList, NodeValue nodeValue);
+};

@@ -1,0 +1,61 @@
+#pragma once
+#include "puzzle/model/NodeValue.h"
+#include "puzzle/model/board/FastVector2Int.h"
+#include "puzzle/play/run/PuzzleScene.h"
+
+class PuzzleBlockInstance;
+
+/// Tells whether a cell belongs to the pattern around a base cell, and in which step it pops.
+class PatternFunc {
+ public:
+  virtual ~PatternFunc() = default;
+  virtual bool Compare(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const = 0;
+  virtual int GetIndex(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const;
+};
+
+/// Every cell, in rings.
+class PatternFuncAll : public PatternFunc {
+ public:
+  bool Compare(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const override;
+  int GetIndex(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const override;
+};
+
+class PatternFunArea : public PatternFuncAll {
+ public:
+  PatternFunArea(PuzzleBlockInstance& block, const std::vector<int>& offset, const std::vector<int>& range);
+  bool Compare(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const override;
+
+ private:
+  std::vector<int> _matchCoordList;
+};
+
+class PatternFuncSamePresetGroup : public PatternFuncAll {
+ public:
+  explicit PatternFuncSamePresetGroup(int groupID);
+  bool Compare(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const override;
+
+ private:
+  int _groupID;
+};
+
+/// To the edge of the board, from the base cell moved sideways by the offset.
+class PatternFunLineDir : public PatternFunc {
+ public:
+  PatternFunLineDir(bool isVer, PuzzleScene::PuzzleDir dir, int offset);
+  bool Compare(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const override;
+  int GetIndex(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const override;
+
+ private:
+  bool _isVer;
+  PuzzleScene::PuzzleDir _dir;
+  int _offset;
+};
+
+class PatternFuncColor : public PatternFunc {
+ public:
+  explicit PatternFuncColor(NodeValue value);
+  bool Compare(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const override;
+
+ private:
+  NodeValue mValue;
+};
