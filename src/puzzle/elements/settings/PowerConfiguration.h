@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/motion/Curve.h"
+#include "framework/RuntimeSingleton.h"
+#include "puzzle/play/bonus/LastBonusDelayConfig.h"
+#include "puzzle/play/bonus/PuzzleBoostManager.h"
+#include "puzzle/play/levels/LevelData.h"
+
+/// What boosts, hammers and the last bonus bring, and how many seconds they take.
+class PowerConfiguration : public RuntimeSingleton<PowerConfiguration> {
+ public:
+  struct PowerProperty {
+    PuzzleBoostManager::BoostType BoostType{};
+    std::vector<PuzzleBoostManager::BoostItemType> BoostItemTypeList;
+  };
+
+  // Boosts that are placed before the first move.
+  float BoostEntryAnimationTime = 0.3f;
+  float BoostEntryAnimationInterval = 0.2f;
+  float BoostEntryItemBornDelay = 1;
+  float BoostEntryFadeInTime = 0.5f;
+  std::vector<PowerProperty> powerProperty;  // by booster slot
+  std::vector<PowerProperty> eventPowerProperty;
+
+  // Hammers.
+  float HammerAniTime = 1;
+  float SuperHammerAniTime = 1.5f;
+
+  // The last bonus.
+  float LastBonusCreateInternal = 0.1f;
+  float LastBonusBeginDelay = 0.5f;
+  float FlyTime = 1.5f;
+  float CoinControlDis = 3;
+  float CoinInitialScale = 0.4f;
+  float CoinEndScale = 0.8f;
+  float CoinFlyTime = 1.5f;
+  Curve CoinMoveCurve;
+  Curve CoinScaleCurve;
+  float AutoPopDelayMin = 0.1f;
+  float AutoPopDelayMax = 0.2f;
+  int MaxTransformP = 70;
+  std::vector<LevelData::DropProp> TransformItems;
+  std::vector<LastBonusDelayConfig> PopDelayConfig;
+
+  // Moves that were bought.
+  float AddMoveBetweenDelay = 0.18f;
+  float AddFinalMoveDelay = 0.18f;
+};

@@ -1,0 +1,13 @@
+#pragma once
+#include "puzzle/play/drops/IGenerator.h"
+#include "puzzle/play/levels/LevelData.h"
+
+class PuzzleBlockNodeGenerator;
+
+/// Builds the sources of a generator cell. Each cell has its own, so each keeps its own place in sequences.
+class GeneratorCreater {
+ public:
+  /// A nested set that is missing, or that leads back to one around it, is logged and left out.
+  static Shared<IGenerator> Create(const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
+                                   const LevelData::DropSet& dropSet);
+};

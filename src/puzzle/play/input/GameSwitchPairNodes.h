@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/motion/Curve.h"
+#include "framework/pools/SimplePool.h"
+
+class PuzzleBlockInstance;
+class PuzzleNodeInstance;
+class PuzzlePopGroup;
+
+/// One swap under way: there, and back again when nothing pops. It gets its two cells checked and locked.
+class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
+ public:
+  void InitPairNodes(PuzzleBlockInstance* src, PuzzleBlockInstance* dst, bool isUsingGlove);
+  void DoSwitch();
+
+  /// Of two special pieces, one travels the whole way and the other waits for it.
+  static bool IsOneGoSwitch(PuzzleNodeInstance* a, PuzzleNodeInstance* b);
+  static bool IsLineArea(PuzzleNodeInstance* a, PuzzleNodeInstance* b);
+
+ private:
+  void SwitchTwoColourAlls();
+  /// The leading cell's piece swells, the other one shrinks.
+  void PlayBoth(PuzzleBlockInstance* leading, Vector3 leadingOffset, PuzzleBlockInstance* other, Vector3 otherOffset,
+                Callback<void()> callback);
+  void PlaySwitchAnimation(PuzzleBlockInstance* block, Vector3 offset, float duration, float scale, const Curve& curve,
+                           Callback<void()> callback);
+  void CheckPop();
+  void PopGroups(const std::vector<PuzzlePopGroup*>& groups, bool exchanged);
+  void KeepWithoutPop();
+  void DoSwitchNodesFail();
+  void DoAfterSwitchFail();
+  void ResetState();
+  void ResetFreeSwitch();
+  std::array<PuzzleBlockInstance*, 2> Blocks() const { return {_srcBlock, _dstBlock}; }
+
+  PuzzleBlockInstance* _srcBlock = nullptr;
+  PuzzleBlockInstance* _dstBlock = nullptr;
+  int _switchAniCount = 0;  // still running
+  bool _isFreeSwitch = false;
+  bool _isUsingGlove = false;
+};

@@ -1,0 +1,73 @@
+#pragma once
+#include "framework/SimpleSingleton.h"
+#include "puzzle/play/run/GameState.h"
+#include "puzzle/play/run/PuzzleGameLevel.h"
+#include "puzzle/play/run/PuzzleGameStatistics.h"
+#include "puzzle/play/turn/PuzzleSceneInstance.h"
+
+class PuzzleGameMainEvent;
+class ReloadGameCommand;
+
+/// The running level. Only the puzzle scene begins one: asking for it, or for a part of it, never does.
+class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
+ public:
+  static Ref<PuzzleGameMain> Begin();
+  /// None between levels.
+  PROPERTY static Ref<PuzzleGameMain> Instance() { return HasInstance() ? SimpleSingleton::Instance() : nullptr; }
+  PROPERTY static bool IsGamePlaying() { return HasInstance() && Instance()->_isGamePlaying; }
+  /// None between levels.
+  PROPERTY static Ref<PuzzleSceneInstance> PuzzleScene() { return HasInstance() ? &Instance()->_sceneInstance : nullptr; }
+  /// Between levels an empty one each time.
+  PROPERTY static Ref<PuzzleGameStatistics> GameStatistics() {
+    return IsGamePlaying() ? &Instance()->_gameStatistics : SpareStatistics();
+  }
+  static bool CanPlayerClick();
+
+  void Init() override;
+  void InitLevel();
+  void StartGame(Ref<GamePuzzleScene> sceneView);
+  void Update(float deltaTime);
+  void LateUpdate(float deltaTime);
+  void Destroy() override;
+
+  PROPERTY GameState State() const { return _state; }
+  /// From any state: the caller decides.
+  void TransitionTo(GameState state);
+  bool CanUpdateScene() const;
+  bool IsGameEnd() const;
+  void EndGame();
+  /// For scripts. A quick quit only books the failure; the other kind opens the panel for another try.
+  void ForceEndGame(bool quickQuit, bool isRetry);
+
+  /// 1 for a move, of which the first costs a life; a negative number adds moves.
+  void AddMoveStep(int step);
+  void SetMoveStep(int step);
+  PROPERTY bool HasUsedBoost() const { return UsedBoost != 0; }
+
+  /// For reports: "Red,10;Nut,3;".
+  std::string GetTargetLeft();
+  /// The same, with the hit points still standing for what has them.
+  std::string GetTargetLeftHP();
+
+  std::unique_ptr<PuzzleGameLevel> Level;
+  int UsedBoost = 0;
+  bool HasCostMove = false;
+
+ private:
+  static PuzzleGameStatistics* SpareStatistics();
+
+  void OnGameEvent(const PuzzleGameMainEvent& e);
+  void OnReloadGameCommand(const ReloadGameCommand& command);
+  void EnterLastBonus();
+  void EnterGameOver();
+  void PayForLevel();
+
+  PuzzleGameStatistics _gameStatistics;
+  PuzzleSceneInstance _sceneInstance;
+  Ref<GameMain> _view;
+  GameState _state = GameState::None;
+  bool _isGamePlaying = false;
+  bool _isFirstStep = true;
+  bool _isGameStartOver = false;
+  bool _isForceEndGame = false;
+};

@@ -1,0 +1,122 @@
+#pragma once
+#include "puzzle/model/NodeType.h"
+
+class PuzzleNodeInstance;
+class PuzzlePoppingMethod;
+
+/// What happens during a level. It only counts: its readers decide.
+class PuzzleGameStatistics : public Tracked {
+ public:
+  struct TurnInfo {
+    void Reset();
+
+    bool CollectionGenerated = false;
+    std::vector<PuzzleNodeInstance*> NodePoppedLastTurn;
+  };
+
+  struct FrameInfo {
+    void Reset() { AllBlocksIdle = true; }
+
+    bool AllBlocksIdle = true;
+  };
+
+  struct PuzzleInfo {
+    void Reset();
+    void ResetTurn();
+    void ResetCheckTurnInfo();
+    bool HaveUseBattleItemThisTurn() const;
+
+    // In this turn.
+    int NormalPopGroupCount = 0;
+    int RocketPopGroupCount = 0;
+    int AreaPopGroupCount = 0;
+    int TotalHammerThisTurn = 0;
+    int TotalSuperHammerThisTurn = 0;
+    int TotalGloveThisTurn = 0;
+    int TotalCrossTargetThisTurn = 0;
+    std::vector<int> GeneralCollectPopGroup;  // the groups that collected a target
+
+    // Since the music last looked.
+    int EliminatedNodeAndObstacleInCheckTurn = 0;
+    int EliminatedItemsInCheckTurn = 0;
+    int CheckTurn = 0;
+
+    // In the whole level.
+    int LevelEnterGoldCount = 0;
+    int BuyPlusFiveCount = 0;
+    std::vector<int> StepsPerSubBoard;  // the moves left at each change of region or board
+  };
+
+  struct GameInfo {
+    void Init(uint32_t seed);
+
+    int DroppingOutNodeCount = 0;
+    int RocketTotalPopCount = 0;  // made, not popped
+    uint32_t StartSeed = 0;       // the clock's, also where the level has one of its own
+  };
+
+  /// Set when a frame of the board begins, and cleared by whatever moves in it.
+  PROPERTY bool AllBlocksIdle() const { return GameFrameInfo.AllBlocksIdle; }
+  void SetAllBlocksIdle(bool value) { GameFrameInfo.AllBlocksIdle = value; }
+
+  void OnInit();
+  void Reset();
+  void ResetTurnInfo();
+  void ResetPuzzleInfo();
+  void OnNewTurn();
+  void ResetGeneralCollectPopGroup();
+
+  void OnNodePoped(PuzzleNodeInstance* node, const PuzzlePoppingMethod& method);
+  void OnNodeMerged(NodeType type);
+  void OnNodeMergedShowUIEffect(NodeType type);
+  void OnNodeStartDropOut(PuzzleNodeInstance* node);
+  void OnNodeDropOutDone(PuzzleNodeInstance* node);
+
+  int GetAreaItemGroupCount() const { return GamePuzzleInfo.AreaPopGroupCount; }
+  int GetRocketItemPopCount() const { return GamePuzzleInfo.RocketPopGroupCount; }
+  int GetNormalNodePopCount() const { return GamePuzzleInfo.NormalPopGroupCount; }
+  int GetDroppingOutNodeCount() const { return GameMainInfo.DroppingOutNodeCount; }
+
+  void SetLevelEnterGold(int gold);
+  void AddBuyPlusFiveCount();
+  void ResetBuyPlusFive();
+
+  // ---- By the device's clock, in its ticks; lengths are whole seconds.
+  void RecordLevelBeginTime(int64_t time);
+  void RecordLatestStepTime();
+  std::string GetStepDurationSeries() const;
+  int64_t GetLevelDuration() const;
+
+  // ---- Boosts and powers. Scripts ask for them between levels, too.
+  /// Boosts are paid with the first move.
+  void TrueUseCostBoost();
+  static void AddUsedBoostId(int itemId);
+  static std::vector<int> GetBoostId();
+  static void ClearCostBoostId();
+  static bool IsUsePreItem();
+  static bool IsUseLevelItem();
+  static bool IsUseItem();
+  static void ResetUseItemFlag();
+  static void SetTipBoostId(int id);
+  static int GetTipBoostId();
+  static void ClearTipBoostId();
+
+  static inline bool useNormalHammer = false;
+  static inline bool useSuperHammer = false;
+  static inline bool useExchangeGlove = false;
+
+  TurnInfo GameTurnInfo;
+  FrameInfo GameFrameInfo;
+  PuzzleInfo GamePuzzleInfo;
+  GameInfo GameMainInfo;
+
+ private:
+  void CountCollect(PuzzleNodeInstance* node, int groupId);
+
+  static inline std::vector<int> _costBoostId;
+  static inline int tipBoostId = 0;
+
+  int64_t _levelStartTime = 0;
+  int64_t _latestStepTime = 0;
+  std::vector<int64_t> _stepDurations;
+};
