@@ -1,0 +1,18 @@
+#pragma once
+
+/// A rectangle of cells; xMax and yMax are the first column and row outside it.
+struct FastRectInt {
+  FastRectInt() = default;
+  explicit FastRectInt(const Rect& rect);
+
+  void Validate();
+  bool Contains(int x, int y) const { return x >= xMin && x < xMax && y >= yMin && y < yMax; }
+  Vector2 Center() const;
+
+  int xMin = 0;
+  int xMax = 0;
+  int yMin = 0;
+  int yMax = 0;
+  int width = 0;
+  int height = 0;
+};

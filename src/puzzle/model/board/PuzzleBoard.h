@@ -1,0 +1,212 @@
+#pragma once
+#include "puzzle/model/board/BlockList.h"
+#include "puzzle/model/board/FastRectInt.h"
+#include "puzzle/model/board/PuzzleDir.h"
+#include "puzzle/model/layers/PopableElementConfig.h"
+#include "puzzle/model/nodes/NodeKey.h"
+#include "puzzle/model/targets/PuzzleTargetHandler.h"
+#include "puzzle/play/levels/GameLevelData.h"
+
+class GamePuzzleBlock;
+class GamePuzzleBoard;
+class GamePuzzleNode;
+class JigsawBoardManager;
+class PaintDropManager;
+class PanStateManager;
+class PopCornManager;
+class PuzzleBoardActiveBlockEnumerator;
+class PuzzleBoardAllBlockEnumerator;
+class PuzzleBoardSubLevel;
+class PuzzleNodeHolder;
+class PuzzleSceneInstance;
+class SpreadingIceManager;
+class WallPaperManager;
+
+/// What a saved board holds beyond its level data.
+struct SavedBoard {
+  struct Cell {
+    std::vector<PopableElementConfig> Layers;
+    std::optional<NodeKey> Node;
+  };
+  std::vector<Cell> Blocks;
+  std::vector<std::vector<LevelData::LevelTarget>> LeftTargets;  // a list a region
+  int SubRegionIndex = 0;
+};
+
+/// One board of a level: a rectangle of cells in regions that are played one after the other.
+class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
+ public:
+  PuzzleBoard();
+
+  // Building. Both ways are completed 0.05 s of puzzle time later.
+  /// Whether a board can be built from this at all; logs why not. Smaller faults are left out while building.
+  static bool IsSound(const GameLevelData& boardData);
+  /// The same for a save, which may come from outside.
+  static bool IsSound(const GameLevelData& boardData, const SavedBoard& boardInfo);
+  void Init(PuzzleSceneInstance& scene, GameLevelData& boardData, bool useCommon, int boostLimit, bool usePreset);
+  void InitWithPresetData(PuzzleSceneInstance& scene, GameLevelData& boardData, const SavedBoard& boardInfo,
+                          Callback<void()> callBack);
+  /// Takes its view away, and the pieces with it.
+  void ResetBoard();
+
+  // Frames and turns.
+  /// Every cell decides what it pulls before any piece moves.
+  void UpdateBlocks(float deltaTime);
+  void OnStartGame();
+  void UpdateNewTurn();
+  void OnEndTurn();
+  void OnPuzzleEnd();
+  bool CheckExpanding();
+  void UpdateExpanding();
+  /// Reshuffles; the level is lost when that cannot help.
+  void MakeLegalBoard();
+  void FinalPop();
+  void ResetFinalPop();
+  bool IsInFinalPop() const { return _isDuringFinalPop; }
+  /// The pieces of the current region look for ready matches.
+  void PopBoardNormal();
+
+  // Cells: row by row from the lower left. Outside the board there is none.
+  PROPERTY const BlockList& Blocks() const { return _blocks; }
+  /// Those of the current region, holes included.
+  PROPERTY const BlockList& ActiveBlocks() const;
+  int CoordToIndex(int x, int y) const { return x + y * Width; }
+  int CoordToIndex(FastVector2Int coord) const { return CoordToIndex(coord.x, coord.y); }
+  FastVector2Int IndexToCoord(int index) const { return {index % Width, index / Width}; }
+  bool IsCoordValid(int x, int y) const { return x >= 0 && x < Width && y >= 0 && y < Height; }
+  PuzzleBlockInstance* GetBlock(int x, int y) const { return IsCoordValid(x, y) ? _blocks[x + y * Width] : nullptr; }
+  PuzzleBlockInstance* GetBlock(FastVector2Int coord) const { return GetBlock(coord.x, coord.y); }
+  PuzzleBlockInstance* GetBlock(int index) const;
+  Ref<GamePuzzleBlock> GetGameBlock(int x, int y) const;
+  PuzzleNodeInstance* GetNodeIn(int index) const;
+  PuzzleNodeInstance* GetNodeIn(FastVector2Int coord) const;
+  PuzzleBlockInstance* GetNeighbour(const PuzzleBlockInstance* block, int dx, int dy) const;
+  PuzzleBlockInstance* GetCoordNeighbour(const PuzzleBlockInstance* block, PuzzleDir dir) const;
+  bool IsCoordActive(int x, int y) const;
+  bool IsCoordActive(FastVector2Int coord) const;
+  BlockList GetActiveNormalBlocks() const;
+  BlockList GetActiveItemBlocks(NodeType item) const;
+  PuzzleBoardAllBlockEnumerator GetAllBlockEnumerator() const;
+  PuzzleBoardActiveBlockEnumerator GetActiveBlockEnumerator() const;
+  void LockBlock(int x, int y);
+  void UnLockBlock(int x, int y);
+  bool IsLocked(int x, int y) const;
+  void LockAll();
+  void UnLockAll();
+  /// A line a row, top first, two letters a cell.
+  std::string ToString() const;
+
+  // Regions.
+  PROPERTY PuzzleBoardSubLevel* CurrentSubLevel() const { return _subLevelList[_currentSubLevelIndex]; }
+  PROPERTY const FastRectInt& ActiveRect() const;
+  int CurrentSubRegion() const { return _currentSubLevelIndex; }
+  int GetSubRegionCount() const { return static_cast<int>(_subLevelList.size()); }
+  std::vector<LevelData::LevelTarget> GetSubRegionTargets(int index) const;
+  PROPERTY std::vector<LevelData::LevelTarget> SubTarget() const;
+  /// On to the next region, if there is one.
+  void ChangeActiveRect();
+  bool IsBoardTargetFinish() const;
+  bool IsBoardTargetWillComplete() const;
+  bool IsBoardActiveRectChange() const;
+  bool ResponseFor(const PuzzleBlockInstance& block) const override;
+  /// The middles of the regions, in the space of the group of boards.
+  std::vector<Vector2> GetPositions() const;
+  Vector2 GetPosition(const PuzzleBoardSubLevel& subLevel) const;
+  Vector2 GetLastPosition() const;
+  Vector2 GetCurPosition() const;
+
+  // The current region's collectibles.
+  bool CanDropCollect(int id) const;
+  void UesDrop(int id);
+  void DropOut(GameTargetType targetType);
+  bool CanSubLevelAddDropOut(PuzzleNodeInstance& node) const;
+  void SublevelAddDropOut(PuzzleNodeInstance& node);
+
+  // How many pieces of a type were made, stand here now, and may still be made.
+  void AddNodeType(NodeType type);
+  void TryRemoveNodeType(NodeType type);
+  void RemoveCurrentNodeType(NodeType type);
+  int GetNodeTypeCount(NodeType type) const;
+  int GetCurrentNodeTypeCount(NodeType type) const;
+  void PopulateTargetMax();
+  void GenerateTarget(GameTargetType type);
+  bool CanGenerateTarget(GameTargetType type) const;
+  PROPERTY int DefaultColorCount() const { return _defaultColorCount; }
+
+  // Seeded picks, and the layers that elements throw.
+  BlockList GetRandomBareBlock(int count) const;
+  PuzzleNodeInstance* GetRandNormalNode() const;
+  /// So many of the cells will start with this piece; they leave the list.
+  static void GenerateRandomNode(BlockList& blocks, int count, NodeType type, NodeValue value, int hitPoint);
+  static void ResetDropSetIds(const BlockList& blocks, std::vector<int> ids);
+  void GenerateBlockPuzzleState(const PopableElementConfig& config, Ref<GamePuzzleNode> launcher,
+                                const BlockList& blocks);
+  /// Without a list of pieces it picks them itself.
+  void GenerateNodePuzzleState(PopableElementType type, int count, Ref<GamePuzzleNode> launcher,
+                               const std::vector<PopableElementType>& excludedTypes, std::optional<NodeList> nodes,
+                               float delay, float gap);
+  NodeList FindNewNodePuzzleStateTargets(PopableElementType type, int count, Ref<GamePuzzleNode> launcher,
+                                         const std::vector<PopableElementType>& excludedTypes) const;
+
+  PROPERTY PuzzleSceneInstance* Parent() const { return _parent; }
+  PROPERTY GameLevelData* Data() const { return _data; }
+  PROPERTY PuzzleNodeHolder* NodeHolder() const { return _nodeHolder; }
+  PROPERTY PuzzleTargetHandler* TargetHandler() const { return _target; }
+  PROPERTY ::PanStateManager* PanStateManager() const { return _panStateManager; }
+  PROPERTY WallPaperManager* WallManager() const { return _wallPaperManager; }
+  PROPERTY JigsawBoardManager* JigsawManager() const { return _jigsawBoardManager; }
+  PROPERTY PaintDropManager* PaintManager() const { return _paintDropManager; }
+  PROPERTY SpreadingIceManager* SpreadIceManager() const { return _spreadingIceManager; }
+  PROPERTY PopCornManager* PCornManager() const { return _popCornManager; }
+  /// For reports.
+  static std::string ItemTypesToBAString(const std::vector<NodeType>& types);
+
+  Ref<GamePuzzleBoard> BoardView;
+  int Width = 0;
+  int Height = 0;
+  LevelData::InitSet InitProp;  // the colours, after the help for a player who keeps failing
+  LevelData::DropSet DropProp;
+  LevelData::DropLimits Limits;
+  Vector2 Offset;
+  Table<NodeType, int> GeneratedType;
+  Table<NodeType, int> CurrentGeneratedType;
+  Table<GameTargetType, int> TargetMax;
+
+ private:
+  void BuildCells(PuzzleSceneInstance& scene, GameLevelData& boardData);
+  void InitDefaultProp();
+  void CreateSubLevel();
+  void CreateView();
+  void InitBlocks();
+  void PlaceRandomNodes();
+  void InitTeleport();
+  void InitBlockDropPriority();
+  void InitBlockStatus();
+  void LoadBlockStatus(const SavedBoard& boardInfo);
+  void AddBlockStatus(PuzzleBlockInstance& block, const std::vector<PopableElementConfig>& configs);
+  void InitTarget();
+  void LoadTarget(const SavedBoard& boardInfo);
+  void InitNodeView(bool useCommon, int boostLimit, bool usePreset);
+  void LoadNodes(const SavedBoard& boardInfo);
+  void InitNodeStatus();
+  void InitPlaneDifficult();
+  void PostInit();
+  void InitNodeExtraView();
+  void PostInitBlockStatus();
+
+  bool _isDuringFinalPop = false;
+  PuzzleSceneInstance* _parent = nullptr;
+  GameLevelData* _data = nullptr;
+  std::vector<PuzzleBoardSubLevel*> _subLevelList;
+  int _currentSubLevelIndex = 0;
+  BlockList _blocks;
+  int _defaultColorCount = 0;
+  ::PanStateManager* _panStateManager;
+  PuzzleNodeHolder* _nodeHolder;
+  PuzzleTargetHandler* _target;
+  WallPaperManager* _wallPaperManager;
+  JigsawBoardManager* _jigsawBoardManager;
+  SpreadingIceManager* _spreadingIceManager;
+  PaintDropManager* _paintDropManager;
+  PopCornManager* _popCornManager;
+};

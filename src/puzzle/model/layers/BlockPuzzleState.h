@@ -1,0 +1,27 @@
+#pragma once
+#include "puzzle/elements/layers/PuzzleState.h"
+
+/// Base of the layers that belong to a cell.
+class BlockPuzzleState : public PuzzleState {
+ public:
+  BlockPuzzleState(NodeState s, int l, PuzzleBlockInstance* owner);
+
+  bool CanPop(const PuzzlePoppingMethod& popMethod) const override;
+  NodeType GetOwnerType() const override;
+  FastVector2Int GetOwnerCoord() const override;
+  /// The view is none for kinds that have none.
+  virtual void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstance& block, bool bDelayRefreshPan);
+
+ protected:
+  PuzzleBlockInstance* _owner;
+};
+
+/// Keeps hidden things out of its cell.
+class NoHidden : public BlockPuzzleState {
+ public:
+  NoHidden(NodeState s, int l, PuzzleBlockInstance* owner);
+
+  PopableElementType PopableType() const override { return PopableElementType::NoHidden; }
+  PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
+  void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstance& block, bool bDelayRefreshPan) override;
+};

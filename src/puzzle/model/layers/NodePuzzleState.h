@@ -1,0 +1,14 @@
+#pragma once
+#include "puzzle/elements/layers/PuzzleState.h"
+
+/// Base of the layers that belong to a piece and travel with it.
+class NodePuzzleState : public PuzzleState {
+ public:
+  NodePuzzleState(NodeState s, int l, PuzzleNodeInstance* owner);
+
+  bool CanPop(const PuzzlePoppingMethod& popMethod) const override;
+  virtual void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node, float delay);
+
+ protected:
+  PuzzleNodeInstance* _owner;
+};

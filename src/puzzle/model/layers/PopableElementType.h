@@ -1,0 +1,37 @@
+#pragma once
+
+/// The kinds of layers; a cell and a piece are layers too. The numbers are stored in levels and saved puzzles.
+enum class PopableElementType {
+  None,
+  Node,
+  Box,
+  Block,
+  Grass,
+  Chain,
+  Ice,
+  Cookie,
+  Cracker,
+  Snowman,
+  WallPaper,
+  Hidden,
+  NoHidden,
+  Jelly,
+  Launcher,
+  WaterDrop,
+  Brick,
+  FoodBag,
+  PaintDrop,
+  PaintBox,
+  SurpriseBoxDrop,
+  JigsawBoard,
+  SpreadingIce,
+  WaterDrop2,
+  Count
+};
+static_assert(static_cast<int>(PopableElementType::Count) == 24);
+
+/// Where a kind lies in a stack: a hit reaches slot 0 first. What has no slot of its own shares the last.
+constexpr int SlotOf(PopableElementType type) {
+  constexpr int slots[] = {22, 8, 11, 20, 17, 3, 15, 10, 13, 12, 1, 18, 22, 2, 21, 4, 19, 7, 5, 9, 6, 0, 16, 14};
+  return type > PopableElementType::None && type < PopableElementType::Count ? slots[static_cast<int>(type)] : 22;
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+/// Where the views of pieces, layers and tiles come from. A silent view is the same component on a bare object: it
+/// lacks pictures and nothing else, so one seed plays one game on both kinds. For that, every wait that holds the
+/// model runs on the puzzle clock, and tweens only decorate.
+class PuzzleViews {
+ public:
+  /// By the name of its template. Silent when views are, or when the template cannot be had.
+  static Ref<SceneObject> Spawn(const std::string& name);
+  static void Despawn(Ref<SceneObject> object);
+  /// Calls back after so much puzzle time; inside the call when that is none.
+  static void After(float seconds, Callback<void()> action);
+
+  static inline bool Silent = true;  // TODO: off in the game once the templates are drawn
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include "framework/CompBehaviourEx.h"
+#include "puzzle/model/nodes/NodeKey.h"
+
+class GamePuzzleNode;
+
+/// The view of a cell.
+class GamePuzzleBlock : public CompBehaviourEx {
+ public:
+  /// Makes the piece's view, binds the two, and adds the key's layers.
+  Ref<GamePuzzleNode> CreateGameNode(PuzzleNodeInstance& node, const NodeKey& key);
+  /// Flashes the floor of the cell.
+  void DoHighlight();
+
+  Ref<PuzzleBlockInstance> BlockInstance;
+  Vector2 Centre;  // in the board's space: the same on every screen, so waits are worked out from it
+};
+
+/// The box of a generator.
+class GameBlockGenerator : public Component {
+ public:
+  void OnNodeDropping();
+};
+
+/// The entry or exit of a teleport.
+class GamePuzzleTelepotBlock : public CompBehaviourEx {
+ public:
+  void PlayTeleportingFX(bool isIn);
+};

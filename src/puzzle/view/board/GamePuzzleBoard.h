@@ -1,0 +1,48 @@
+#pragma once
+#include "puzzle/model/board/BlockList.h"
+
+class GamePuzzleNode;
+class GamePuzzleScene;
+struct GameLevelData;
+
+/// The view of a board. All its layers share one space, whose origin is the middle of the board.
+class GamePuzzleBoard : public Component {
+ public:
+  static constexpr float CellSize = 112;
+  static inline const Vector2 BLOCK_SIZE{CellSize, CellSize};
+  // In drawing order.
+  static constexpr const char* PAN_LAYER = "PanLayer";
+  static constexpr const char* BLOCK_LAYER = "BlockLayer";
+  static constexpr const char* BLOCK_STATUS_LAYER = "BlockStatusLayer";
+  static constexpr const char* BLOCK_UPPER_LAYER = "BlockUpperLayer";
+  static constexpr const char* NODE_BELOW_LAYER = "NodeBelowLayer";
+  static constexpr const char* NODE_LAYER = "NodeLayer";
+  static constexpr const char* NODE_UPPER_LAYER = "NodeUpperLayer";
+  static constexpr const char* TUTORIAL_LAYER = "TUTORIAL_LAYER";
+
+  static Ref<GamePuzzleBoard> CreateBoardView(Ref<GamePuzzleScene> scene);
+  void Init(const GameLevelData& data);
+  void InitBlocks(const BlockList& blocks, int width, int height);
+  void InitDropCollect(const BlockList& blocks);
+  void InitTeleport(const BlockList& blocks);
+  void InitGenerator(const BlockList& blocks);
+  void InitPans(const BlockList& blocks, int width, int height);
+  void Reset();
+
+  /// In cells.
+  void SetPosition(Vector2 offset);
+  /// From cells off its middle to the space of the group of boards.
+  Vector2 GetPosition(Vector2 cells) const;
+  /// None for another name.
+  Ref<SceneObject> GetGridLayer(const std::string& name) const;
+  static int GetSortLayer(const std::string& name);
+  void SetNodeToNodeLayer(GamePuzzleNode& node);
+  /// The pieces stand in their new cells already; their views follow.
+  void PlayReshuffle(const BlockList& blocks, Callback<void()> onComplete);
+  void ResetNodeLayer(const BlockList& blocks);
+
+  Ref<SceneObject> GridRoot;
+
+ private:
+  Table<std::string, Ref<SceneObject>> _gridRootDic;
+};

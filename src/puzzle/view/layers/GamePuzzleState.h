@@ -1,0 +1,19 @@
+#pragma once
+#include "puzzle/model/layers/IPoppable.h"
+
+/// Base of the views of layers.
+class GamePuzzleState : public Component {
+ public:
+  virtual void Reset(int life);
+  /// Back to its pool.
+  virtual void OnDead();
+  /// The layer was hit; param is mostly the life left. The base does not call back.
+  virtual void Pop(int param, Callback<void()> popFinish);
+  virtual void DoInfluenceAni(const InfluenceParam& influPara);
+  virtual void SetSortLayer(int order);
+  virtual void BeginDrop();
+  virtual void DoFadeIn(float duration);
+  virtual void PlayCannotSwitchBounceAnimation(PuzzleDir dir);
+
+  Ref<PuzzleState> logicState;
+};

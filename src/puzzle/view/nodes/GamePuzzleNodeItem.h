@@ -1,0 +1,11 @@
+#pragma once
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+
+/// Base of the views of special pieces. They keep their cell until their blast has been seen.
+class GamePuzzleNodeItem : public GamePuzzleNode {
+ public:
+  /// The name of its timings among the elimination settings.
+  PROPERTY virtual std::string ItemName() const = 0;
+  void Reset() override;
+  void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
+};

@@ -1,0 +1,8 @@
+#pragma once
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+
+/// The view of a coloured piece.
+class GamePuzzleNodeNormal : public GamePuzzleNode {
+ public:
+  void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
+};
