@@ -68,9 +68,9 @@ class ProbalityGenerator : public GroupGenerator {
  private:
   static constexpr float eps = 0.00001f;
 
-  std::optional<NodeKey> GetProbalityKey();
+  IGenerator* Draw(float totalWeight) const;
 
-  std::vector<int> _excluded;  // in this draw; kept for its memory
+  std::vector<const IGenerator*> _excluded;  // in this draw; kept for its memory
 };
 
 /// Picks one after the other.

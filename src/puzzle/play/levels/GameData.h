@@ -7,8 +7,8 @@ class GameData : public DataAsset {
  public:
   /// Those of all regions, one entry a kind.
   std::vector<LevelData::LevelTarget> GetTargets() const;
-  bool CanBeBuilt() const;
-  void OnAfterLoad();
+  /// Leaves out what does not fit. False, with a log line, when that is not enough.
+  bool MakeFit();
 
   std::vector<GameLevelData> Boards;  // in the order of play
   std::string AssetName;

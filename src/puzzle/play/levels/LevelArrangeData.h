@@ -1,7 +1,5 @@
 #pragma once
-#include "engine/core/DataAsset.h"
-
-class GameData;
+#include "puzzle/play/levels/GameData.h"
 
 /// The catalogue of all levels, with what is tuned without touching a level itself.
 class LevelArrangeData : public DataAsset {

@@ -1,0 +1,54 @@
+#include "puzzle/play/drops/GeneratorCreater.h"
+
+#include "puzzle/play/drops/Generators.h"
+
+using namespace LevelData;
+
+namespace {
+
+class TreeBuilder {
+ public:
+  TreeBuilder(PuzzleBlockNodeGenerator* owner, const DropSet& dropSet) : _owner(owner), _dropSet(dropSet) {}
+
+  Shared<IGenerator> Group(const DropSetConfig& config) {
+    Shared<GroupGenerator> group;
+    if (config.DropType == DropSetBaseType::Sequence) group = std::make_shared<SequenceGenerator>();
+    if (config.DropType == DropSetBaseType::Probability) group = std::make_shared<ProbalityGenerator>();
+    if (!group) return nullptr;
+
+    _around.push_back(config.Id);
+    for (const DropSetTypeData& entry : config.DropList)
+      if (auto member = Member(entry)) group->Add(std::move(member));
+    _around.pop_back();
+    return group;
+  }
+
+ private:
+  Shared<IGenerator> Member(const DropSetTypeData& entry) {
+    switch (entry.Type) {
+      case DropSetSubType::Node: return std::make_shared<ConcreteGenerator>(entry.ProbilityData);
+      case DropSetSubType::DropCollect: return std::make_shared<DropCollectGenerator>(entry.DropCollectConfig, _owner);
+      case DropSetSubType::Group: return Nested(entry.GroupID);
+    }
+    return nullptr;
+  }
+
+  Shared<IGenerator> Nested(int id) {
+    const DropSetConfig* config = _dropSet.GetDropConfig(id);
+    if (config && !std::ranges::count(_around, id)) return Group(*config);
+    Log::Error("[LevelData] drop set {}: left out the set {}, which {}", _around.back(), id,
+               config ? "contains it" : "does not exist");
+    return nullptr;
+  }
+
+  PuzzleBlockNodeGenerator* _owner;
+  const DropSet& _dropSet;
+  std::vector<int> _around;  // the sets that are being built, the outermost first
+};
+
+}  // namespace
+
+Shared<IGenerator> GeneratorCreater::Create(const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
+                                            const LevelData::DropSet& dropSet) {
+  return TreeBuilder(owner, dropSet).Group(config);
+}

@@ -1,0 +1,69 @@
+#include "puzzle/play/turn/PuzzleDirUtility.h"
+
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+
+namespace {
+
+using enum PuzzleDir;
+
+struct Direction {
+  int x, y;
+  PuzzleDir opposite, clockWise, counterClockWise;
+};
+
+// By the direction's number.
+constexpr Direction Directions[] = {
+    {0, -1, Up, DownLeft, DownRight},  // Down
+    {-1, 0, Right, UpLeft, DownLeft},  // Left
+    {0, 1, Down, UpRight, UpLeft},     // Up
+    {1, 0, Left, DownRight, UpRight},  // Right
+    {0, 0, None, None, None},          // Count
+    {-1, -1, UpRight, Left, Down},     // DownLeft
+    {1, -1, UpLeft, Down, Right},      // DownRight
+    {-1, 1, DownRight, Up, Left},      // UpLeft
+    {1, 1, DownLeft, Right, Up},       // UpRight
+    {0, 0, TeleportTo, None, None},    // TeleportFrom
+    {0, 0, TeleportFrom, None, None},  // TeleportTo
+    {0, 0, None, None, None},          // None
+};
+
+const Direction& Of(PuzzleDir dir) { return Directions[static_cast<int>(dir >= Down && dir < None ? dir : None)]; }
+
+}  // namespace
+
+PuzzleDir PuzzleDirUtility::GetDir(Vector3 from, Vector3 to) {
+  Vector3 way = to - from;
+  if (std::abs(way.x) > std::abs(way.y)) return way.x > 0 ? Right : Left;
+  return way.y > 0 ? Up : Down;
+}
+
+PuzzleDir PuzzleDirUtility::GetDir(FastVector2Int source, FastVector2Int target) {
+  int dx = target.x - source.x, dy = target.y - source.y;
+  if (dx == 0 && dy == 0) return None;
+  if (std::abs(dx) < std::abs(dy)) return dy > 0 ? Up : Down;
+  return dx > 0 ? Right : Left;
+}
+
+PuzzleDir PuzzleDirUtility::GetDir(const PuzzleBlockInstance* source, const PuzzleBlockInstance* target) {
+  return GetDir(source->Coord, target->Coord);
+}
+
+PuzzleDir PuzzleDirUtility::GetOppositeDir(PuzzleDir dir) { return Of(dir).opposite; }
+
+Vector2 PuzzleDirUtility::ToVector2(PuzzleDir dir) { return Vector2(Of(dir).x, Of(dir).y); }
+
+FastVector2Int PuzzleDirUtility::ToOffset(PuzzleDir dir) { return {Of(dir).x, Of(dir).y}; }
+
+PuzzleDir PuzzleDirUtility::GetNextDirClockWise(PuzzleDir dir) { return Of(dir).clockWise; }
+
+PuzzleDir PuzzleDirUtility::GetNextDirCounterClockWise(PuzzleDir dir) { return Of(dir).counterClockWise; }
+
+PuzzleDir PuzzleDirUtility::PatternToOrientation(PopPattern pattern) {
+  switch (pattern) {
+    case PopPattern::LineUp: return Up;
+    case PopPattern::LineDown: return Down;
+    case PopPattern::LineLeft: return Left;
+    case PopPattern::LineRight: return Right;
+    default: return None;
+  }
+}
