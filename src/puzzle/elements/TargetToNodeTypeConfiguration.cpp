@@ -2,6 +2,8 @@
 
 #include "config/CSVReader.h"
 #include "framework/SimpleSingleton.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/play/run/GameMain.h"
 
 namespace {
 
@@ -19,6 +21,25 @@ struct Targets : SimpleSingleton<Targets> {
 };
 
 Shared<const Data> RowOf(GameTargetType type) { return Targets::Instance()->Rows.Get(type); }
+
+GameTargetType TargetOfColour(NodeValue colour) {
+  switch (colour) {
+    case NodeValue::Blue: return GameTargetType::Blue;
+    case NodeValue::Green: return GameTargetType::Green;
+    case NodeValue::Cyan: return GameTargetType::Cyan;
+    case NodeValue::Red: return GameTargetType::Red;
+    case NodeValue::Yellow: return GameTargetType::Yellow;
+    case NodeValue::Purple: return GameTargetType::Purple;
+    default: return GameTargetType::None;
+  }
+}
+
+/// A level that still asks for any special piece takes them all, but for planes.
+GameTargetType TargetOfItem(GameTargetType own) {
+  Vector3 icon;
+  Ref<GameMain> scene = GameMain::Instance();
+  return scene && scene->GetTargetPosition(GameTargetType::ItemAnyItem, icon) ? GameTargetType::ItemAnyItem : own;
+}
 
 }  // namespace
 
@@ -43,4 +64,26 @@ NodeValue TargetToNodeTypeConfiguration::TargetToNodeValue(GameTargetType type) 
 std::string TargetToNodeTypeConfiguration::TargetToPicName(GameTargetType type) {
   auto row = RowOf(type);
   return row ? row->TargetPicName : "";
+}
+
+GameTargetType TargetToNodeTypeConfiguration::GetTargetType(const PuzzleNodeInstance* node) {
+  switch (node->Type) {
+    case NodeType::Normal: return TargetOfColour(node->Value);
+    case NodeType::H1:
+    case NodeType::V1: return TargetOfItem(GameTargetType::ItemHV);
+    case NodeType::Area3: return TargetOfItem(GameTargetType::ItemArea);
+    case NodeType::All: return TargetOfItem(GameTargetType::ItemAll);
+    case NodeType::DropCollect: return GameTargetType::DropCollect;
+    case NodeType::LockedNone: return GameTargetType::Cake;
+    case NodeType::PropBlocker: return GameTargetType::PropBlocker;
+    case NodeType::Foam: return GameTargetType::Foam;
+    case NodeType::Nut: return GameTargetType::Nut;
+    case NodeType::DogRock: return GameTargetType::DogRock;
+    case NodeType::Cherry: return GameTargetType::Cherry;
+    case NodeType::Paint: return GameTargetType::Paint;
+    case NodeType::MusicBox: return GameTargetType::MusicBox;
+    case NodeType::PCornPiece: return GameTargetType::PopCorn;
+    case NodeType::DiscolorBall: return GameTargetType::DiscolorBall;
+    default: return GameTargetType::None;
+  }
 }

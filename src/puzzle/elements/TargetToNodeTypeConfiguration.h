@@ -4,6 +4,8 @@
 #include "puzzle/model/NodeType.h"
 #include "puzzle/model/NodeValue.h"
 
+class PuzzleNodeInstance;
+
 /// Which piece stands for a target of a level. A target without a row has none.
 class TargetToNodeTypeConfiguration {
  public:
@@ -21,4 +23,6 @@ class TargetToNodeTypeConfiguration {
   static NodeType TargetToNodeType(GameTargetType type);
   static NodeValue TargetToNodeValue(GameTargetType type);
   static std::string TargetToPicName(GameTargetType type);
+  /// What a piece counts for, whether the level asks for it or not.
+  static GameTargetType GetTargetType(const PuzzleNodeInstance* node);
 };

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float WeightScale = 10000;
 
-int Failures() { return UserInfoManager::Instance()->Info->FailedTime(); }
+int Failures() { return UserInfoManager::Instance()->Info.FailedTime; }
 
 }  // namespace
 
@@ -61,7 +61,7 @@ NodeType DifficultyControler::GetControlItemType(const LevelData::ItemControl& c
 std::vector<NodeType> DifficultyControler::GetCommonControlItemTypes(const LevelData::ItemControl&, bool useCommon,
                                                                      int limit) {
   if (!ShouldUseItemControl(useCommon, limit)) return {NodeType::None};
-  int playerType = UserInfoManager::Instance()->UserInfoForPack->playerType;
+  int playerType = static_cast<int>(UserInfoManager::Instance()->GetPlayerType());
   auto sheet = ConfManager::Instance()->LoadMatchDifficultControlConfigSheet();
   auto row = sheet->GetDifficultControlConfig(playerType, Failures());
   return row ? GetControlItemTypes(*row) : std::vector{NodeType::None};

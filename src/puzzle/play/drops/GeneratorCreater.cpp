@@ -10,10 +10,10 @@ class TreeBuilder {
  public:
   TreeBuilder(PuzzleBlockNodeGenerator* owner, const DropSet& dropSet) : _owner(owner), _dropSet(dropSet) {}
 
-  Shared<IGenerator> Group(const DropSetConfig& config) {
-    Shared<GroupGenerator> group;
-    if (config.DropType == DropSetBaseType::Sequence) group = std::make_shared<SequenceGenerator>();
-    if (config.DropType == DropSetBaseType::Probability) group = std::make_shared<ProbalityGenerator>();
+  std::unique_ptr<IGenerator> Group(const DropSetConfig& config) {
+    std::unique_ptr<GroupGenerator> group;
+    if (config.DropType == DropSetBaseType::Sequence) group = std::make_unique<SequenceGenerator>();
+    if (config.DropType == DropSetBaseType::Probability) group = std::make_unique<ProbalityGenerator>();
     if (!group) return nullptr;
 
     _around.push_back(config.Id);
@@ -24,16 +24,16 @@ class TreeBuilder {
   }
 
  private:
-  Shared<IGenerator> Member(const DropSetTypeData& entry) {
+  std::unique_ptr<IGenerator> Member(const DropSetTypeData& entry) {
     switch (entry.Type) {
-      case DropSetSubType::Node: return std::make_shared<ConcreteGenerator>(entry.ProbilityData);
-      case DropSetSubType::DropCollect: return std::make_shared<DropCollectGenerator>(entry.DropCollectConfig, _owner);
+      case DropSetSubType::Node: return std::make_unique<ConcreteGenerator>(entry.ProbilityData);
+      case DropSetSubType::DropCollect: return std::make_unique<DropCollectGenerator>(entry.DropCollectConfig, _owner);
       case DropSetSubType::Group: return Nested(entry.GroupID);
     }
     return nullptr;
   }
 
-  Shared<IGenerator> Nested(int id) {
+  std::unique_ptr<IGenerator> Nested(int id) {
     const DropSetConfig* config = _dropSet.GetDropConfig(id);
     if (config && !std::ranges::count(_around, id)) return Group(*config);
     Log::Error("[LevelData] drop set {}: left out the set {}, which {}", _around.back(), id,
@@ -48,7 +48,7 @@ class TreeBuilder {
 
 }  // namespace
 
-Shared<IGenerator> GeneratorCreater::Create(const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
+std::unique_ptr<IGenerator> GeneratorCreater::Create(const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
                                             const LevelData::DropSet& dropSet) {
   return TreeBuilder(owner, dropSet).Group(config);
 }

@@ -8,6 +8,6 @@ class PuzzleBlockNodeGenerator;
 class GeneratorCreater {
  public:
   /// A nested set that is missing, or that leads back to one around it, is logged and left out.
-  static Shared<IGenerator> Create(const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
+  static std::unique_ptr<IGenerator> Create(const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
                                    const LevelData::DropSet& dropSet);
 };

@@ -2,7 +2,7 @@
 
 #include "framework/random/TesselRandom.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
-#include "puzzle/model/board/PuzzleBlockNodeGenerator.h"
+#include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
@@ -19,8 +19,8 @@ bool LinesHaveRoom(const NodeInitProp& prop, PuzzleBlockNodeGenerator& generator
   for (const auto& line : lines) {
     int empty = 0;
     for (PuzzleBlockInstance* block : line) {
-      if (PuzzleNodeInstance* node = block->StayingNode())
-        standing += SameKind(node->GenerateKey.Prop, prop);
+      if (PuzzleNodeInstance* node = block->StayingNode)
+        standing += SameKind(node->GeneratedKey.Prop, prop);
       else
         empty += !block->InvalidBlock;
     }
@@ -35,7 +35,7 @@ bool GeneratorHelper::ReachedLimit(const NodeInitProp& prop, PuzzleBlockNodeGene
   if (generator && !LinesHaveRoom(prop, *generator)) return true;
 
   PuzzleBoard* board = PuzzleGameMain::PuzzleScene()->CurrentBoard();
-  const auto& [limits, totalLimits] = *board->Limits;
+  const auto& [limits, totalLimits] = board->Limits;
   auto atOnce = std::ranges::find_if(limits, [&](const auto& limit) { return SameKind(limit.Prop, prop); });
   if (atOnce != limits.end() && board->GetCurrentNodeTypeCount(prop.Type) >= atOnce->limit) return true;
   auto inAll = std::ranges::find_if(totalLimits, [&](const auto& limit) { return limit.Prop.Type == prop.Type; });
@@ -60,7 +60,7 @@ std::optional<NodeKey> DropCollectGenerator::GenerateNodeKey() {
   return _dropProp.GenerateKey();
 }
 
-void GroupGenerator::Add(Shared<IGenerator> child) {
+void GroupGenerator::Add(std::unique_ptr<IGenerator> child) {
   float weight = child->Probability();
   if (child->ShouldGenerateFirst()) {
     _firstGeneratoeList.push_back(std::move(child));

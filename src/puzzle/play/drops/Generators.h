@@ -38,7 +38,7 @@ class DropCollectGenerator : public IGenerator {
 /// Asks those that go first, then those with a negative weight in turn, and only then picks among the rest.
 class GroupGenerator : public IGenerator {
  public:
-  void Add(Shared<IGenerator> child);
+  void Add(std::unique_ptr<IGenerator> child);
 
   std::optional<NodeKey> GenerateNodeKey() override;
   float Probability() const override { return _totalProbability; }
@@ -48,14 +48,14 @@ class GroupGenerator : public IGenerator {
  protected:
   virtual std::optional<NodeKey> Pick() = 0;
 
-  std::vector<Shared<IGenerator>> _generatorList;
+  std::vector<std::unique_ptr<IGenerator>> _generatorList;
   float _totalProbability = 0;
 
  private:
   std::optional<NodeKey> GetCycleKey();
 
-  std::vector<Shared<IGenerator>> _firstGeneratoeList;
-  std::vector<Shared<IGenerator>> _cycleList;
+  std::vector<std::unique_ptr<IGenerator>> _firstGeneratoeList;
+  std::vector<std::unique_ptr<IGenerator>> _cycleList;
   std::vector<int> _cycleTime;  // uses left
   int _pointer = 0;
 };

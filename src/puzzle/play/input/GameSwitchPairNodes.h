@@ -4,7 +4,6 @@
 
 class PuzzleBlockInstance;
 class PuzzleNodeInstance;
-class PuzzlePopGroup;
 
 /// One swap under way: there, and back again when nothing pops. It gets its two cells checked and locked.
 class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
@@ -18,23 +17,23 @@ class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
 
  private:
   void SwitchTwoColourAlls();
-  /// The leading cell's piece swells, the other one shrinks.
-  void PlayBoth(PuzzleBlockInstance* leading, Vector3 leadingOffset, PuzzleBlockInstance* other, Vector3 otherOffset,
+  /// The leading cell's piece swells, the other one shrinks. Places are in the board's space.
+  void PlayBoth(PuzzleBlockInstance* leading, Vector2 leadingPlace, PuzzleBlockInstance* other, Vector2 otherPlace,
                 Callback<void()> callback);
-  void PlaySwitchAnimation(PuzzleBlockInstance* block, Vector3 offset, float duration, float scale, const Curve& curve,
+  void PlaySwitchAnimation(PuzzleBlockInstance* block, Vector2 place, float duration, float scale, const Curve& curve,
                            Callback<void()> callback);
   void CheckPop();
-  void PopGroups(const std::vector<PuzzlePopGroup*>& groups, bool exchanged);
+  /// Whether the swap pops anything.
+  bool TryPop();
   void KeepWithoutPop();
+  void Release();
   void DoSwitchNodesFail();
   void DoAfterSwitchFail();
   void ResetState();
-  void ResetFreeSwitch();
   std::array<PuzzleBlockInstance*, 2> Blocks() const { return {_srcBlock, _dstBlock}; }
 
   PuzzleBlockInstance* _srcBlock = nullptr;
   PuzzleBlockInstance* _dstBlock = nullptr;
   int _switchAniCount = 0;  // still running
-  bool _isFreeSwitch = false;
   bool _isUsingGlove = false;
 };

@@ -36,6 +36,8 @@ class PuzzleSwitchNodeManager : public CompBehaviourEx, public TakesPointer {
   void OnDestroyed() override;
 
  private:
+  template <class Step>
+  void ForEachListener(Step step);
   void OnPointerDown(Vector2 screenPos);
   void OnDrag(Vector2 screenPos);
   void OnCommandMove(const ForceSwitchCommand& e);

@@ -16,8 +16,7 @@ void BlockData::Copy(const BlockData& other) {
 }
 
 bool BlockData::HasPopStatusConfig(const PopableElementConfig& config) const {
-  return std::ranges::any_of(BlockStatus,
-                             [&](const auto& layer) { return layer.Type == config.Type && layer.Param == config.Param; });
+  return std::ranges::count(BlockStatus, config);
 }
 
 }  // namespace LevelData

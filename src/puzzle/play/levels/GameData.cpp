@@ -1,6 +1,6 @@
 #include "puzzle/play/levels/GameData.h"
 
-#include "puzzle/model/board/PuzzleTargetHandler.h"
+#include "puzzle/model/targets/PuzzleTargetHandler.h"
 
 std::vector<LevelData::LevelTarget> GameData::GetTargets() const {
   std::vector<LevelData::LevelTarget> all;

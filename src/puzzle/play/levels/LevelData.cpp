@@ -3,8 +3,7 @@
 namespace LevelData {
 
 NodeKey DropProp::GenerateKey() const {
-  NodeKey key;
-  key.Prop = Prop;
+  NodeKey key(Prop);
   key.AddPopables(ExtraConfigs);
   return key;
 }
@@ -24,11 +23,7 @@ InitSet InitSet::DeepColone() const {
   return copy;
 }
 
-NodeKey DropCollectProp::GenerateKey() const {
-  NodeKey key;
-  key.Prop = Prop;
-  return key;
-}
+NodeKey DropCollectProp::GenerateKey() const { return NodeKey(Prop); }
 
 void DropSetConfig::SetDropList(const std::vector<DropSetTypeData>& list) { DropList = list; }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/board/FastRectInt.h"
-#include "puzzle/model/board/PuzzleBlockDropGenerator.h"
-#include "puzzle/model/board/PuzzleTargetHandler.h"
+#include "puzzle/model/gravity/PuzzleBlockDropGenerator.h"
+#include "puzzle/model/targets/PuzzleTargetHandler.h"
 #include "puzzle/play/levels/GameLevelData.h"
 #include "puzzle/play/turn/BlockEnumerators.h"
 
@@ -27,7 +27,7 @@ class PuzzleBoardSubLevel : public Tracked, public IPuzzleTargetHandlerOwner {
 
   PROPERTY PuzzleTargetHandler* TargetHandler() { return &_target; }
   std::vector<LevelData::LevelTarget> GetTargets();
-  bool ResponseFor(PuzzleBlockInstance* block) override;
+  bool ResponseFor(const PuzzleBlockInstance& block) const override;
 
   void OnEnable();
   void OnDisable();

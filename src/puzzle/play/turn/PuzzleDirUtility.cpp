@@ -7,24 +7,23 @@ namespace {
 using enum PuzzleDir;
 
 struct Direction {
-  int x, y;
   PuzzleDir opposite, clockWise, counterClockWise;
 };
 
 // By the direction's number.
 constexpr Direction Directions[] = {
-    {0, -1, Up, DownLeft, DownRight},  // Down
-    {-1, 0, Right, UpLeft, DownLeft},  // Left
-    {0, 1, Down, UpRight, UpLeft},     // Up
-    {1, 0, Left, DownRight, UpRight},  // Right
-    {0, 0, None, None, None},          // Count
-    {-1, -1, UpRight, Left, Down},     // DownLeft
-    {1, -1, UpLeft, Down, Right},      // DownRight
-    {-1, 1, DownRight, Up, Left},      // UpLeft
-    {1, 1, DownLeft, Right, Up},       // UpRight
-    {0, 0, TeleportTo, None, None},    // TeleportFrom
-    {0, 0, TeleportFrom, None, None},  // TeleportTo
-    {0, 0, None, None, None},          // None
+    {Up, DownLeft, DownRight},  // Down
+    {Right, UpLeft, DownLeft},  // Left
+    {Down, UpRight, UpLeft},     // Up
+    {Left, DownRight, UpRight},  // Right
+    {None, None, None},          // Count
+    {UpRight, Left, Down},     // DownLeft
+    {UpLeft, Down, Right},      // DownRight
+    {DownRight, Up, Left},      // UpLeft
+    {DownLeft, Right, Up},       // UpRight
+    {TeleportTo, None, None},    // TeleportFrom
+    {TeleportFrom, None, None},  // TeleportTo
+    {None, None, None},          // None
 };
 
 const Direction& Of(PuzzleDir dir) { return Directions[static_cast<int>(dir >= Down && dir < None ? dir : None)]; }
@@ -50,9 +49,9 @@ PuzzleDir PuzzleDirUtility::GetDir(const PuzzleBlockInstance* source, const Puzz
 
 PuzzleDir PuzzleDirUtility::GetOppositeDir(PuzzleDir dir) { return Of(dir).opposite; }
 
-Vector2 PuzzleDirUtility::ToVector2(PuzzleDir dir) { return Vector2(Of(dir).x, Of(dir).y); }
+Vector2 PuzzleDirUtility::ToVector2(PuzzleDir dir) { return Vector2(OffsetOf(dir).x, OffsetOf(dir).y); }
 
-FastVector2Int PuzzleDirUtility::ToOffset(PuzzleDir dir) { return {Of(dir).x, Of(dir).y}; }
+FastVector2Int PuzzleDirUtility::ToOffset(PuzzleDir dir) { return OffsetOf(dir); }
 
 PuzzleDir PuzzleDirUtility::GetNextDirClockWise(PuzzleDir dir) { return Of(dir).clockWise; }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "puzzle/model/board/PuzzleTargetHandler.h"
+#include "puzzle/model/targets/PuzzleTargetHandler.h"
 #include "puzzle/play/levels/LevelTarget.h"
 #include "puzzle/model/board/PuzzleDir.h"
 
@@ -93,7 +93,7 @@ class PuzzleSceneInstance : public PuzzleScene, public IPuzzleTargetHandlerOwner
   /// Its place on the target panel, or -1.
   int GetTargetIndex(GameTargetType type);
   int GetTargetCount(GameTargetType type);
-  bool ResponseFor(PuzzleBlockInstance* block) override;
+  bool ResponseFor(const PuzzleBlockInstance& block) const override;
   void LuaInitLevelInspector();
 
   PlayerClickType PlayerClicked = PlayerClickType::None;

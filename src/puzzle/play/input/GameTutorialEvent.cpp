@@ -1,0 +1,22 @@
+#include "puzzle/play/input/GameTutorialEvent.h"
+
+#include "framework/MarlowEventManager.h"
+#include "services/reports/AppsFlyerTrackerManager.h"
+#include "services/reports/UPTraceAnalysisManager.h"
+
+const GameTutorialSelectNodeEvent GameTutorialSelectNodeEvent::Event;
+const GameTutorialUserPowerDoneEvent GameTutorialUserPowerDoneEvent::Event;
+const GameTutorialPopEvent GameTutorialPopEvent::Instance;
+const GameTutorialIdleEvent GameTutorialIdleEvent::Instance;
+
+void GameTutorialEvent::Raise() const { MarlowFramework::MarlowEventManager::instance()->Raise<GameTutorialEvent>(*this); }
+
+GameTutorialFinishEvent::GameTutorialFinishEvent(int tutorialId)
+    : GameTutorialEvent(TutorialEventEnum::TutorialFinished), TutorialID(tutorialId) {
+  UPTraceAnalysisManager::TrackUserGuide(tutorialId);
+  AppsFlyerTrackerManager::TrackAFUserGuide(tutorialId);
+}
+
+void GameTutorialFinishDayPuzzleObtainedEvent::SendEvent(const std::string& dayId) {
+  GameTutorialFinishDayPuzzleObtainedEvent(dayId).Raise();
+}

@@ -1,0 +1,334 @@
+#include "puzzle/play/input/PuzzleSwitchNodeManager.h"
+
+#include "PuzzleDumpInfo.pb.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/events/GameEvents.h"
+#include "framework/platform/GameSetting.h"
+#include "puzzle/elements/layers/PuzzleState.h"
+#include "puzzle/elements/powers/PuzzlePowerManager.h"
+#include "puzzle/elements/settings/SwitchConfiguration.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/matches/PuzzlePopGroupClickTessel.h"
+#include "puzzle/play/input/GameTutorialEvent.h"
+#include "puzzle/play/input/PuzzleSwitchHelper.h"
+#include "puzzle/play/records/ForceSwitchCommand.h"
+#include "puzzle/play/run/LevelEvents.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/layers/GamePuzzleState.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "ui/tutorial/TutorialBlackBoard.h"
+
+using MarlowFramework::MarlowEventManager;
+
+namespace {
+
+constexpr float GloveDelay = 0.5f;  // the glove is seen to take hold
+
+PuzzlePowerManager& Powers() { return *PuzzleGameMain::PuzzleScene()->PuzzleItemMag(); }
+
+ExchangeGloveStatus& Glove() { return Powers().exchangeGloveStatus; }
+
+/// While the tutorial shows how to use a power, nothing disarms it or drops the selection.
+bool IsPowerBeingTaught() { return TutorialBlackBoard::HasFlag("HAMMER_HIGHTLIGHT_NODE"); }
+
+}  // namespace
+
+template <class Step>
+void PuzzleSwitchNodeManager::ForEachListener(Step step) {
+  auto listener = [this]<class Event>(void (PuzzleSwitchNodeManager::*operation)(const Event&)) {
+    return Callback<void(const Event&)>(this, operation);
+  };
+  step(listener(&PuzzleSwitchNodeManager::ClickPower));
+  step(listener(&PuzzleSwitchNodeManager::ClickInvalid));
+  step(listener(&PuzzleSwitchNodeManager::OnCommandMove));
+  step(listener(&PuzzleSwitchNodeManager::OnGameEnd));
+  step(listener(&PuzzleSwitchNodeManager::OnGameStop));
+  step(listener(&PuzzleSwitchNodeManager::OnGameStart));
+  step(listener(&PuzzleSwitchNodeManager::UseExchangeGloveDone));
+}
+
+void PuzzleSwitchNodeManager::OnFirstFrame() {
+  ForEachListener([](const auto& listener) { MarlowEventManager::instance()->AddListener(listener); });
+  ResetSelectBox();
+}
+
+void PuzzleSwitchNodeManager::OnDestroyed() {
+  _isWorking = false;
+  ForEachListener([](const auto& listener) { MarlowEventManager::instance()->RemoveListener(listener); });
+}
+
+void PuzzleSwitchNodeManager::OnGameStart(const GameRestartEvent&) { _isWorking = true; }
+
+void PuzzleSwitchNodeManager::OnGameEnd(const GameEndEvent&) { _isWorking = false; }
+
+void PuzzleSwitchNodeManager::OnGameStop(const GameStopEvent&) { _isWorking = false; }
+
+// A selection ends with its time, and when its piece begins to fall or pop.
+void PuzzleSwitchNodeManager::OnFrame() {
+  if (!_isWorking || _isSelectBoxOutOfSreen || IsPowerBeingTaught()) return;
+  bool expired = Glove() == ExchangeGloveStatus::Idle && Clock::Time() > _selectBoxTime;
+  if (expired || !_srcBlock || (_srcBlock->StayingNode && !_srcBlock->StayingNode->IsInState(NodeStateId::Idle)))
+    ResetSwitch();
+}
+
+PointerKinds PuzzleSwitchNodeManager::TakenKinds() const {
+  return Kinds(PointerKind::Down, PointerKind::Drag, PointerKind::DragEnd);
+}
+
+void PuzzleSwitchNodeManager::OnPointer(PointerKind kind, PointerEvent& event) {
+  Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
+  if (!_isWorking || !scene || !scene->CurrentBoard()) return;
+  if (kind == PointerKind::Down) OnPointerDown(event.position);
+  if (kind == PointerKind::Drag) OnDrag(event.position);
+}
+
+void PuzzleSwitchNodeManager::OnPointerDown(Vector2 screenPos) {
+  PuzzleGameMain::PuzzleScene()->ResetIndicates();
+  Vector2 point;
+  Ref<GamePuzzleBlock> view = PuzzleSwitchHelper::TransformPointToGameBlock(screenPos, point);
+  PuzzleBlockInstance* block = view ? view->BlockInstance.Get() : nullptr;
+
+  if (PuzzlePowerType armed = _powerType; armed != PuzzlePowerType::None) {
+    UsePower(block);
+    if (armed != PuzzlePowerType::ExchangeGlove) return;  // the glove swaps through the ordinary selection
+  }
+  if (!block || !PuzzleGameMain::CanPlayerClick()) return ResetSwitch();
+
+  if (!_srcBlock || !_srcBlock->StayingNode) {
+    HandleSetSrcBlock(block, true);
+  } else if (_srcBlock == block) {
+    HandleDoubleClickBlock(block);
+    return;
+  } else if (HandleSwitchDstBlock(block, true) != SwitchResult::NOT_SWITCH_NEIGHBOUR) {
+    return;
+  }
+  _pointDownPosition = point;
+}
+
+void PuzzleSwitchNodeManager::OnDrag(Vector2 screenPos) {
+  if (!_srcBlock || !PuzzleGameMain::CanPlayerClick() || IsPowerBeingTaught()) return;
+  Vector2 point;
+  if (!PuzzleSwitchHelper::TransformPointToGameBlock(screenPos, point)) return;
+  const SwitchConfiguration& settings = *SwitchConfiguration::Instance();
+  Vector2 way = point - _pointDownPosition;
+  if (std::abs(way.x) <= settings.DragXMinDistance && std::abs(way.y) <= settings.DragYMinDistance) return;
+  PuzzleDir dir = PuzzleDirUtility::GetDir(Vector3(_pointDownPosition), Vector3(point));
+  if (PuzzleBlockInstance* target = _srcBlock->GetCoordNeighbour(dir)) HandleSwitchDstBlock(target, false);
+}
+
+void PuzzleSwitchNodeManager::OnCommandMove(const ForceSwitchCommand& e) {
+  Log::Error("OnCommandMove");
+  Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
+  PuzzleBoard* board = scene ? scene->CurrentBoard() : nullptr;
+  PuzzleBlockInstance* from = board ? board->GetBlock(e.command->action().switchfrom()) : nullptr;
+  PuzzleBlockInstance* to = board ? board->GetBlock(e.command->action().switchto()) : nullptr;
+  bool made = from && to && HandleSetSrcBlock(from, false) &&
+              (HandleDoubleClickBlock(to) || HandleSwitchDstBlock(to, false) == SwitchResult::SWITCH);
+  if (!made) MarlowEventManager::instance()->Raise(GameSwitchFailEvent::Event);
+}
+
+// ---- The selection.
+
+bool PuzzleSwitchNodeManager::HandleSetSrcBlock(PuzzleBlockInstance* block, bool playFailAnim) {
+  bool selected = CanSetAsSrcBlock(block);
+  if (selected) SetSrcBlock(block);
+  if (playFailAnim) PoppableInfluenceManager::DoInfluence(*block, {.InfluType = InfluenceType::Click});
+  if (selected) GameTutorialSelectNodeEvent::Event.Raise();
+  return selected;
+}
+
+bool PuzzleSwitchNodeManager::CanSetAsSrcBlock(PuzzleBlockInstance* block) const {
+  return block->StayingNode && CanSetAsDstBlock(block);
+}
+
+void PuzzleSwitchNodeManager::SetSrcBlock(PuzzleBlockInstance* block) {
+  if (Glove() == ExchangeGloveStatus::InUse) Powers().ShowExchangeGloveEffect(_srcBlock.Get(), block);
+  _srcBlock = block;
+  SetSelectBox(block->SceneBlock->Place()->Position(), block->StayingNode->IsItemNode());
+}
+
+void PuzzleSwitchNodeManager::SetSelectBox(Vector3 position, bool isItem) {
+  const SwitchConfiguration& settings = *SwitchConfiguration::Instance();
+  _selectBoxTime = Clock::Time() + (isItem ? settings.SelectBoxDurationForItem : settings.SelectBoxDuration);
+  _isSelectBoxOutOfSreen = false;
+  SelectBox->Place()->SetPosition(position);
+  SelectBox->Object()->SetActive(false);  // its animation begins anew
+  SelectBox->Object()->SetActive(true);
+}
+
+void PuzzleSwitchNodeManager::ResetSelectBox() {
+  _selectBoxTime = 0;
+  _isSelectBoxOutOfSreen = true;
+  SelectBox->Place()->SetLocalPosition(OUT_OF_SCREEN_POSTION);
+  SelectBox->Object()->SetActive(false);
+}
+
+void PuzzleSwitchNodeManager::HideSelectBox() { ResetSelectBox(); }
+
+void PuzzleSwitchNodeManager::ResetSwitch() {
+  if (Glove() != ExchangeGloveStatus::Idle) Powers().HideExchangeGloveEffect(_srcBlock.Get());
+  _srcBlock = nullptr;
+  ResetSelectBox();
+}
+
+// ---- The double tap.
+
+bool PuzzleSwitchNodeManager::HandleDoubleClickBlock(PuzzleBlockInstance* block) {
+  if (_srcBlock != block || !DoubleClickSrcBlock()) return false;
+  ResetSwitch();
+  return true;
+}
+
+bool PuzzleSwitchNodeManager::DoubleClickSrcBlock() {
+  PuzzleBlockInstance& block = *_srcBlock;
+  PuzzleNodeInstance& node = *block.StayingNode;
+  if (!node.CanDoubleClickPop()) {
+    if (node.Type == NodeType::Normal && GameSetting::Instance()->EnableEasyLevel) {
+      NodeKey key(NodeType::All, NodeValue::None);
+      key.Force = true;
+      key.GeneratingEff = "FX_LastBouns_Target";
+      block.ExecuteKey(key, false);
+      ResetSwitch();
+    }
+    return false;
+  }
+  if (Glove() != ExchangeGloveStatus::Idle) return false;
+
+  auto* group = LevelStore::Make<PuzzlePopGroupClickTessel>(node, block);
+  if (!group->CanPop()) return true;
+  MarlowEventManager::instance()->Raise(GameClickTesselEvent(block.Index, block.Index));
+  PuzzleGameMain::PuzzleScene()->PlayerClicked = PuzzleSceneInstance::PlayerClickType::Puzzle;
+  PuzzleGameMain::Instance()->AddMoveStep(1);
+  group->Pop();
+  return true;
+}
+
+// ---- The swap.
+
+PuzzleSwitchNodeManager::SwitchResult PuzzleSwitchNodeManager::HandleSwitchDstBlock(PuzzleBlockInstance* block,
+                                                                                    bool setAsSrcIfFail) {
+  SwitchResult result = SwitchDstBlockWithSrc(block);
+  if (result == SwitchResult::INVALID_TARGET) {
+    PlayCannotSwitchBounceAnimation(block);
+    if (!IsPowerBeingTaught()) ResetSwitch();
+  } else if (result == SwitchResult::NOT_SWITCH_NEIGHBOUR && setAsSrcIfFail) {
+    HandleSetSrcBlock(block, false);
+  } else {
+    ResetSwitch();
+  }
+  return result;
+}
+
+PuzzleSwitchNodeManager::SwitchResult PuzzleSwitchNodeManager::SwitchDstBlockWithSrc(PuzzleBlockInstance* dst) {
+  PuzzleBlockInstance* src = _srcBlock.Get();
+  if (!src || !src->StayingNode) return SwitchResult::INVALID;  // it popped or fell under the finger
+  if (!CanSetAsDstBlock(dst)) return SwitchResult::INVALID_TARGET;
+
+  bool usingGlove = Glove() == ExchangeGloveStatus::InUse;
+  bool inReach = PuzzleSwitchHelper::IsFreeSwitch() || src->IsNeighbourBlock(*dst) ||
+                 (usingGlove && src->IsNeighbourBlockInExchangeGlove(*dst));
+  if (!inReach || src == dst) return SwitchResult::NOT_SWITCH_NEIGHBOUR;
+  if (!usingGlove && !src->CanMoveInDir(*dst, PuzzleDirUtility::GetDir(src, dst))) return SwitchResult::INVALID_TARGET;
+  if (!src->StayingNode->CanLock() || (dst->StayingNode && !dst->StayingNode->CanLock())) return SwitchResult::INVALID;
+
+  StartSwitch(dst, usingGlove);
+  return SwitchResult::SWITCH;
+}
+
+bool PuzzleSwitchNodeManager::CanSetAsDstBlock(PuzzleBlockInstance* block) const {
+  return TutorialBlackBoard::IsBlockCanClick(block) && (!block->StayingNode || block->StayingNode->CanMove()) &&
+         block->CanAllStatuesSwitch() && block->IsActiveSceneBlock();
+}
+
+void PuzzleSwitchNodeManager::StartSwitch(PuzzleBlockInstance* dst, bool usingGlove) {
+  PuzzleBlockInstance* src = _srcBlock.Get();
+  GamePuzzleEffect::PlaySwapEffect(src->SceneBlock, dst->SceneBlock);
+  if (usingGlove) {
+    WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::ExchangeHand);
+    GamePuzzleEffect::PlayUsingExchangeGloveEffect(src->StayingNode->SceneNode, 1, 1);
+    Glove() = ExchangeGloveStatus::OnChange;
+  }
+  GameSwitchPairNodes* pair = _gameSwitchPairNodes.Get();
+  LockBlock(src);
+  LockBlock(dst);
+  pair->InitPairNodes(src, dst, usingGlove);
+  PuzzleViews::After(usingGlove ? GloveDelay : 0, {pair, &GameSwitchPairNodes::DoSwitch});
+}
+
+void PuzzleSwitchNodeManager::LockBlock(PuzzleBlockInstance* block) {
+  if (PuzzleNodeInstance* node = block->StayingNode) {
+    ResetGameNodeTransform(node);
+    node->Lock();
+  }
+  block->Lock(true);
+}
+
+// TODO: stops the hints and bounces that GameNodeAniSeqManager knows, and straightens the view they have bent.
+void PuzzleSwitchNodeManager::ResetGameNodeTransform(PuzzleNodeInstance*) {}
+
+void PuzzleSwitchNodeManager::PlayCannotSwitchBounceAnimation(PuzzleBlockInstance* target) {
+  PuzzleBlockInstance* src = _srcBlock.Get();
+  FastVector2Int way = target->Coord - src->Coord;
+  if (!src->StayingNode || std::abs(way.x) > 1 || std::abs(way.y) > 1) return;
+
+  PuzzleDir dir = PuzzleDirUtility::GetDir(src, target);
+  src->StayingNode->SceneNode->PlayCannotSwitchBounceAnimation(dir);
+  if (!src->CanMoveInDir(*target, dir)) {
+    // A wall belongs to the cell above it, or to the right of it.
+    PuzzleBlockInstance* walled = dir == PuzzleDir::Down || dir == PuzzleDir::Left ? src : target;
+    for (IPoppable* layer : walled->PuzzleStatuses)
+      if (PuzzleState* state = layer->AsState(); state && state->SceneState)
+        state->SceneState->PlayCannotSwitchBounceAnimation(dir);
+  }
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::ElementToWall);
+}
+
+// ---- Powers.
+
+// A second press on any of the buttons disarms; it does not change the power.
+void PuzzleSwitchNodeManager::ClickPower(const LevelInspectorEventDefine::ClickPowerEvent& e) {
+  if (!PuzzleGameMain::CanPlayerClick()) return;
+  if (_powerType != PuzzlePowerType::None) {
+    if (_powerType != PuzzlePowerType::ExchangeGlove || Glove() != ExchangeGloveStatus::OnChange) OnPowerUseDone();
+  } else if (e.PowerType != PuzzlePowerType::None) {
+    if (Powers().TryPreparePower(PuzzleGameMain::PuzzleScene()->CurrentBoard(), e.PowerType)) _powerType = e.PowerType;
+    ResetSwitch();
+  }
+}
+
+void PuzzleSwitchNodeManager::ClickInvalid(const LevelInspectorEventDefine::ClickInvalidAreaEvent&) {
+  if (!IsPowerBeingTaught()) ForceStopPowerUse();
+}
+
+void PuzzleSwitchNodeManager::UsePower(PuzzleBlockInstance* block) {
+  bool aimed = block && block->IsActiveSceneBlock() && TutorialBlackBoard::IsBlockCanClick(block) &&
+               PuzzleGameMain::CanPlayerClick();
+  if (aimed ? Powers().TryUsePuzzleItem(_powerType, block) : !IsPowerBeingTaught()) OnPowerUseDone();
+}
+
+void PuzzleSwitchNodeManager::UseExchangeGloveDone(const LevelInspectorEventDefine::UseExchangeGloveDoneEvent&) {
+  Glove() = ExchangeGloveStatus::Idle;
+  Powers().DoUseExchangeGlove();
+  OnPowerUseDone();
+}
+
+void PuzzleSwitchNodeManager::ForceStopPowerUse() {
+  if (_powerType != PuzzlePowerType::None && PuzzleGameMain::IsGamePlaying()) OnPowerUseDone();
+}
+
+void PuzzleSwitchNodeManager::OnPowerUseDone() {
+  if (Glove() != ExchangeGloveStatus::Idle) Powers().HideExchangeGloveEffect(_srcBlock.Get());
+  MarlowEventManager::instance()->Raise(LevelInspectorEventDefine::UsePowerDoneEvent(_powerType));
+  _powerType = PuzzlePowerType::None;
+  Powers().RemoveMaskEffect();
+  Glove() = ExchangeGloveStatus::Idle;
+  GameTutorialUserPowerDoneEvent::Event.Raise();
+}

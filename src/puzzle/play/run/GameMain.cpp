@@ -1,0 +1,224 @@
+#include "puzzle/play/run/GameMain.h"
+
+#include "content/GameAssetManager.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "events/ActivityUniqueEvent.h"
+#include "events/LevelStartBoostBuffManager.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/timers/FrameLogicTimer.h"
+#include "framework/timers/FrameTimer.h"
+#include "home/scene/ConstructManager.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/elements/TargetToNodeTypeConfiguration.h"
+#include "puzzle/model/PuzzleTimer.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/items/PuzzlePopGroupColorManager.h"
+#include "puzzle/play/input/PuzzleSwitchNodeManager.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/panels/LevelInspectorManager.h"
+#include "puzzle/play/panels/LevelStartTipManager.h"
+#include "puzzle/play/run/LevelEvents.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/play/run/PuzzleMemoryProtector.h"
+#include "puzzle/view/board/GamePuzzleBoard.h"
+#include "puzzle/view/board/GamePuzzleScene.h"
+#include "services/reports/AppsFlyerTrackerManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/UPTraceAnalysisManager.h"
+
+using namespace Tessel::Construct;
+using MarlowFramework::MarlowEventManager;
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+constexpr float LongestFrame = 0.1f;  // no piece may fall a whole cell in one
+constexpr float TargetPanelDelay = 1.2f;
+constexpr float OpeningLength = 4.7f;
+constexpr float EndingLength = 1;
+
+void Tell(GameEventType type) { MarlowEventManager::instance()->Raise(PuzzleGameMainEvent::CreateEvent(type)); }
+
+void TellLiveEvents(ActUniEventType type) {
+  MarlowEventManager::instance()->Raise(ActivityUniqueEvent(type, GameLevelManager::LevelFromActivity));
+}
+
+void MaskClicks(bool masked) {
+  if (Ref<LevelInspectorManager> inspector = LevelInspectorManager::Instance()) inspector->UpdateClickMask(masked);
+}
+
+}  // namespace
+
+Ref<GameMain> GameMain::Instance() {
+  if (!mSelf) mSelf = FindFirst<GameMain>();
+  return mSelf;
+}
+
+Ref<::GamePuzzleScene> GameMain::GamePuzzleScene() {
+  Ref<GameMain> self = Instance();
+  return self ? self->_gamePuzzleScene : nullptr;
+}
+
+void GameMain::OnWake() {
+  FrameScene::OnWake();
+  mSelf = this;
+  IsRunning = true;
+  PuzzlePopGroupColorManager::Instance()->Reset();
+  for (const auto& pool : Pools) PoolManager::Init(pool);
+  for (const char* settings : {DROPPING_CONFIGURATION, ELIMINATE_CONFIGURATION, PLANETARGET_CONFIGURATION,
+                               POWER_CONFIGURATION, SWITCH_CONFIGURATION, DYNAMICDROP_CONFIGURATION})
+    GameAssetManager::LoadPrefab(settings)->Copy();
+  SwitchNodeManager = _gamePuzzleScene->Object()->Get<PuzzleSwitchNodeManager>();
+
+  int gold = UserInfoManager::Instance()->Gold();
+  UPTraceAnalysisManager::TrackLevelGameStart(gold, AnalysisConstant::ECoinType::Coin);
+  AppsFlyerTrackerManager::TrackAFLevelGameStart(gold, AnalysisConstant::ECoinType::Coin);
+  PuzzleMemoryProtector::Instance()->StartCheckLog();
+}
+
+void GameMain::OnFirstFrame() {
+  Ref<PuzzleGameMain> game = PuzzleGameMain::Begin();
+  game->InitLevel();
+  if (!game->Level->Data()) {
+    Log::Error("[GameMain] Level Data == null !!!!!");
+    LuaManager::FireLuaEvent("evtLeavePuzzle");
+    return;
+  }
+  _gamePuzzleScene->Bind(PuzzleGameMain::PuzzleScene());
+  game->StartGame(_gamePuzzleScene);
+  PuzzleGameMain::GameStatistics()->SetLevelEnterGold(UserInfoManager::Instance()->Gold());
+  PuzzleGameMain::GameStatistics()->ResetBuyPlusFive();
+}
+
+void GameMain::OnFrame() {
+  if (IsRunning) PuzzleGameMain::Instance()->Update(std::min(Clock::Delta(), LongestFrame));
+}
+
+void GameMain::OnLateFrame() {
+  if (IsRunning) PuzzleGameMain::Instance()->LateUpdate(PuzzleTimer::deltaTime());
+}
+
+void GameMain::OnDestroyed() {
+  Log::Info("GameMain OnDestroy called");
+  PoolManager::Clear();
+  Tell(GameEventType::GAME_DESTORY);
+}
+
+void GameMain::OnGameStart() {
+  try {
+    AnnounceLevel();
+  } catch (...) {
+    Log::Exception("[GameMain] On Game Start");  // a live event that fails must not keep the level from starting
+  }
+  Log::Warning("[GameMain] try start game end");
+  RecordLevelBeginTime();
+
+  auto placed = [boosts = PuzzleGameStatistics::GetBoostId()](int item) { return std::ranges::count(boosts, item) > 0; };
+  SensorsAnalysisManager::Instance()->LevelStart(placed(UserInfoManager::ItemLineArea), placed(UserInfoManager::ItemAll),
+                                                 placed(UserInfoManager::ItemDoublePlane));
+
+  FrameLogicTimer::Instance()->StartTimer(TargetPanelDelay, [] {
+    LuaManager::OpenLuaPanel("LevelTarget");
+    LevelStartTipManager::Instance()->OpenTipPanel();
+  });
+  FrameLogicTimer::Instance()->StartTimer(OpeningLength, [] { Tell(GameEventType::GAME_START_OVER); });
+}
+
+void GameMain::AnnounceLevel() {
+  auto result = ConstructManager::Instance()->PuzzleResult();
+  result->Reset();
+  result->LastLevelFromAct = GameLevelManager::LevelFromActivity;
+  PuzzleGameMain::PuzzleScene()->LuaInitLevelInspector();
+  LevelStartTipManager::Instance()->ResetTips();
+
+  // Live events add their boosts while they hear of the start.
+  LevelStartBoostBuffManager::Instance()->Reset();
+  TellLiveEvents(ActUniEventType::LevelStart);
+  LevelStartBoostBuffManager::Instance()->PushBuff();
+
+  Ref<GameData> data = PuzzleGameMain::Instance()->Level->Data();
+  Log::Warning("[GameMain] On Game Start {}", data->Name());
+  for (NodeType type : data->ExtraNodeType) AddToUnImportantPool(type);
+  for (PopableElementType type : data->ExtraPopableType) AddToUnImportantPool(type);
+  StartRoutine(PoolManager::LoadUnImportantPoolInternal(unimportantPools, startLoadCD));
+}
+
+void GameMain::RecordLevelBeginTime() { PuzzleGameMain::GameStatistics()->RecordLevelBeginTime(Clock::UtcTicks()); }
+
+void GameMain::OnGameEnd() {
+  MaskClicks(true);
+  FrameLogicTimer::Instance()->StartTimer(EndingLength, [] {
+    MaskClicks(false);
+    Tell(GameEventType::GAME_END_OVER);
+  });
+}
+
+void GameMain::StartLastBonus() { Tell(GameEventType::GAME_COMPLETE_VIEW_SHOW_OVER); }
+
+void GameMain::LeaveScene() {
+  if (GameLevelManager::IsLevelFromActivity()) TellLiveEvents(ActUniEventType::LevelLeave);
+  UserInfoManager::Instance()->SaveData();
+  MarlowFramework::FrameTimer::Instance()->ClearALL();
+  tweens::StopAll();
+  StopAllRoutines();
+  PoolManager::DespawnAll();
+  if (Ref<PuzzleGameMain> game = PuzzleGameMain::Instance()) {
+    game->TransitionTo(GameState::None);
+    game->Destroy();
+  }
+  PuzzleMemoryProtector::Instance()->StopCheckLog();
+}
+
+Ref<SceneObject> GameMain::LoadObject(const std::string& name, Vector3 position) {
+  return PoolManager::Spawn(name, position);
+}
+
+void GameMain::UnloadObject(Ref<SceneObject> object) { PoolManager::Despawn(object); }
+
+void GameMain::AddToUnImportantPool(NodeType type) {
+  auto found = std::ranges::find(NodeRequirePoolNames, type, &NodeRequirePoolName::NodeType);
+  if (found != NodeRequirePoolNames.end()) AddToUnImportantPool(found->PoolConfig);
+}
+
+void GameMain::AddToUnImportantPool(PopableElementType type) {
+  auto found = std::ranges::find(PopableElementRequirePoolNames, type, &PopableElementRequirePoolName::PopableElementType);
+  if (found != PopableElementRequirePoolNames.end()) AddToUnImportantPool(found->PoolConfig);
+}
+
+void GameMain::AddToUnImportantPool(const PoolConfig& pool) {
+  if (!std::ranges::count(unimportantPools, pool.poolName, &PoolConfig::poolName)) unimportantPools.push_back(pool);
+}
+
+// Without a target panel pieces fly to the origin: their flight takes its time either way.
+void GameMain::FetchTargetPosition() {
+  Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
+  Ref<LevelInspectorManager> inspector = LevelInspectorManager::Instance();
+  for (const auto& target : scene->GetTargets()) {
+    int index = scene->GetTargetIndex(target.Type);
+    if (index < 0) continue;
+    bool shown = inspector && index < std::ssize(inspector->LevelTargetsPos);
+    _cachedTargetPosition.Set(target.Type, shown ? inspector->LevelTargetsPos[index]->Position() : Vector3());
+  }
+}
+
+bool GameMain::GetTargetPosition(GameTargetType type, Vector3& position) {
+  bool needed = IsRunning && _cachedTargetPosition.Contains(type) && PuzzleGameMain::PuzzleScene()->GetTargetCount(type) > 0;
+  position = needed ? _cachedTargetPosition.Get(type) : Vector3();
+  return needed;
+}
+
+bool GameMain::GetTargetPosition(PuzzleNodeInstance* node, Vector3& position) {
+  return GetTargetPosition(TargetToNodeTypeConfiguration::GetTargetType(node), position) && !node->IsItemNode();
+}
+
+Vector2 GameMain::GetBlockSize() const { return GamePuzzleBoard::BLOCK_SIZE; }
+
+Ref<SceneObject> GameMain::GetPopEffLayer(const std::string& key) {
+  Ref<SceneObject> root = mEffRoots.Get(key);
+  if (!root) {
+    root = SceneObject::Make(key, TopLayer->Object()->Child(1));
+    mEffRoots.Set(key, root);
+  }
+  return root;
+}

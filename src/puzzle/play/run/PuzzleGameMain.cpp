@@ -1,0 +1,275 @@
+#include "puzzle/play/run/PuzzleGameMain.h"
+
+#include "content/scripts/LuaManager.h"
+#include "engine/files/text/Text.h"
+#include "events/ActivityUniqueEvent.h"
+#include "events/ActivityUtil.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/events/AttribEvent.h"
+#include "framework/events/GameEvents.h"
+#include "framework/random/TesselRandom.h"
+#include "framework/timers/FrameLogicTimer.h"
+#include "framework/timers/TesselCoroutine.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/elements/TargetToNodeTypeConfiguration.h"
+#include "puzzle/elements/covers/PopsicleGenerator.h"
+#include "puzzle/elements/layers/PuzzleState.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/PuzzleAudioLogicHandler.h"
+#include "puzzle/model/PuzzleTimer.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/NodeFactory.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/play/bonus/LastBonusHelper.h"
+#include "puzzle/play/bonus/PuzzleBoostManager.h"
+#include "puzzle/play/input/GameTutorialEvent.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/records/ReloadGameCommand.h"
+#include "puzzle/play/run/LevelEvents.h"
+#include "puzzle/view/board/GamePuzzleScene.h"
+#include "services/ads/ADSystemManager.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+using MarlowFramework::MarlowEventManager;
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+void SeedGenerators(uint32_t seed) {
+  MarlowFramework::TesselRandom::InitState(seed, seed);
+  NodeFactory::InitState(seed, seed);
+}
+
+int LifeOf(const PuzzleBlockInstance& block, PopableElementType layer) {
+  IPoppable* found = block.PuzzleStatuses.Find(layer);
+  return found ? found->AsState()->Life : 0;
+}
+
+/// What still stands of a target in one cell; none for a target without hit points.
+std::optional<int> HitPointsIn(const PuzzleBlockInstance& block, GameTargetType target) {
+  auto holds = [&](NodeType type) { return block.StayingNode && block.StayingNode->Type == type; };
+  switch (target) {
+    case GameTargetType::ClearIce: return LifeOf(block, PopableElementType::Ice);
+    case GameTargetType::Cherry: return holds(NodeType::Cherry) ? LifeOf(block, PopableElementType::Jelly) : 0;
+    case GameTargetType::Nut:
+    case GameTargetType::DogRock:
+    case GameTargetType::Cake:
+    case GameTargetType::MusicBox:
+      return holds(TargetToNodeTypeConfiguration::TargetToNodeType(target)) ? block.StayingNode->HitPoint() : 0;
+    default: return std::nullopt;
+  }
+}
+
+int HitPointsLeft(const LevelData::LevelTarget& target, const std::vector<PuzzleBoard*>& boards) {
+  int sum = 0;
+  for (PuzzleBoard* board : boards) {
+    for (PuzzleBlockInstance* block : board->Blocks()) {
+      std::optional<int> hitPoints = HitPointsIn(*block, target.Type);
+      if (!hitPoints) return target.Count;
+      sum += *hitPoints;
+    }
+  }
+  return sum;
+}
+
+std::string Listed(const std::vector<LevelData::LevelTarget>& targets) {
+  std::string text;
+  for (const auto& target : targets) text += Format("{0},{1};", ToText(target.Type), target.Count);
+  return text;
+}
+
+}  // namespace
+
+Ref<PuzzleGameMain> PuzzleGameMain::Begin() {
+  if (HasInstance()) Instance()->Destroy();
+  return SimpleSingleton::Instance();
+}
+
+PuzzleGameStatistics* PuzzleGameMain::SpareStatistics() {
+  struct Spare : SimpleSingleton<Spare> {
+    PuzzleGameStatistics statistics;
+  };
+  return &(Spare::Instance()->statistics = PuzzleGameStatistics());
+}
+
+bool PuzzleGameMain::CanPlayerClick() {
+  if (!IsGamePlaying()) return false;
+  const PuzzleGameMain& game = *Instance();
+  return game._state == GameState::Running && !game.Level->ReachLimit() && !game._sceneInstance.IsBusy();
+}
+
+void PuzzleGameMain::Init() {
+  _isGamePlaying = true;
+  PuzzleTimer::Instance()->Touch();
+  FrameLogicTimer::Instance()->Touch();
+  TesselCoroutine::Instance()->Touch();
+
+  int seed = Clock::Millisecond();
+  SeedGenerators(seed);
+  PuzzleAudioLogicHandler::Reset();
+  _gameStatistics.GameMainInfo.Init(seed);
+  // A level that was left without a result must not hand its bill to this one.
+  PuzzleGameStatistics::ClearCostBoostId();
+  PuzzleGameStatistics::ResetUseItemFlag();
+
+  MarlowEventManager::instance()->AddListener<PuzzleGameMainEvent>({this, &PuzzleGameMain::OnGameEvent});
+  MarlowEventManager::instance()->AddListener<ReloadGameCommand>({this, &PuzzleGameMain::OnReloadGameCommand});
+  _view = GameMain::Instance();
+}
+
+void PuzzleGameMain::InitLevel() {
+  _isFirstStep = true;
+  Level = std::make_unique<PuzzleGameLevel>();
+  Level->InitCurrentLevel();
+  if (Level->LevelRawData->Seed > 0) SeedGenerators(Level->LevelRawData->Seed);
+  Tessel::Lua::LuaManager::FireLuaEvent("evtLevelCreated");
+}
+
+void PuzzleGameMain::StartGame(Ref<GamePuzzleScene> sceneView) {
+  _sceneInstance.ResetBoards();
+  sceneView->InitScene(_sceneInstance.InitLevel(sceneView, Level->Data()));
+  _sceneInstance.OnStartGame();
+  MarlowEventManager::instance()->Raise(GameStartEvent());
+  TransitionTo(GameState::Starting);
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LevelStart);
+}
+
+// Scripts hear of much that happens here, and may leave the level at any step.
+void PuzzleGameMain::Update(float deltaTime) {
+  PuzzleTimer::Instance()->Update(deltaTime);
+  if (CanUpdateScene()) _sceneInstance.Update(deltaTime);
+  if (_isGamePlaying) FrameLogicTimer::Instance()->Update(PuzzleTimer::deltaTime(), PuzzleTimer::time());
+  if (_isGamePlaying) TesselCoroutine::Instance()->Update(PuzzleTimer::time());
+
+  if (_state == GameState::Starting) {
+    if (_isGameStartOver && !_sceneInstance.SceneView()->IsNavigating()) TransitionTo(GameState::Prepare);
+  } else if (_gameStatistics.AllBlocksIdle()) {
+    PoolManager::PrepareWantedInstanceOneStep();
+  }
+}
+
+void PuzzleGameMain::LateUpdate(float deltaTime) {
+  if (CanUpdateScene()) _sceneInstance.LateUpdate(deltaTime);
+}
+
+void PuzzleGameMain::Destroy() {
+  if (!std::exchange(_isGamePlaying, false)) return;
+  MarlowEventManager::instance()->RemoveListener<PuzzleGameMainEvent>({this, &PuzzleGameMain::OnGameEvent});
+  MarlowEventManager::instance()->RemoveListener<ReloadGameCommand>({this, &PuzzleGameMain::OnReloadGameCommand});
+  WithBorder("the end of a level", [this] {
+    _sceneInstance.OnPuzzleEnd();
+    MarlowEventManager::instance()->Raise(GameStopEvent());
+  });
+  PuzzleTimer::Instance()->Destroy();
+  FrameLogicTimer::Instance()->Destroy();
+  TesselCoroutine::Instance()->Destroy();
+  PopsicleGenerator::Clear();
+  LevelStore::Instance()->Destroy();
+  if (_view) _view->IsRunning = false;
+  ADSystemManager::Instance()->isInPuzzle = false;
+  SimpleSingleton::Destroy();
+}
+
+void PuzzleGameMain::TransitionTo(GameState state) {
+  _state = state;
+  switch (state) {
+    case GameState::Starting: return _view->OnGameStart();
+    case GameState::Prepare:
+      return _sceneInstance.PuzzleBoostMag()->PrepareBoost([game = Ref(this)] {
+        if (game) game->TransitionTo(GameState::Running);
+      });
+    case GameState::Running:
+      _view->FetchTargetPosition();
+      return GameTutorialEvent(TutorialEventEnum::EnterPuzzleGame).Raise();
+    case GameState::Ending: return _view->OnGameEnd();
+    case GameState::LastBonus: return EnterLastBonus();
+    case GameState::GameOver: return EnterGameOver();
+    case GameState::None:
+    case GameState::ReStarting: return;
+  }
+}
+
+void PuzzleGameMain::EnterLastBonus() {
+  GameMain::LeftMoves = Level->LeftStep;
+  TesselCoroutine::Instance()->StartCoroutine(LastBonusHelper::DoLastBonus(
+      _sceneInstance.CurrentBoard(), [](PuzzleBlockInstance* block) { NodeFactory::CreateItemFromNormal(*block); }));
+}
+
+void PuzzleGameMain::EnterGameOver() {
+  Log::Warning("Test Game End : GameState.GameOver");
+  if (_isForceEndGame) return _view->OpenRetryPanel({});
+  if (!Level->TrueForWin()) return _view->OpenMoreMovePanel();
+  int rockets = _gameStatistics.GameMainInfo.RocketTotalPopCount;
+  MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, rockets));
+  _view->OpenSuccessPanel();
+}
+
+void PuzzleGameMain::OnGameEvent(const PuzzleGameMainEvent& e) {
+  switch (e.EventType) {
+    case GameEventType::GAME_START_OVER: _isGameStartOver = true; return;
+    case GameEventType::GAME_END_OVER:
+      Log::Warning("Test Game End : GameEventType.GAME_END_OVER");
+      return Level->TrueForWin() ? _view->OpenLevelCompleteView() : TransitionTo(GameState::GameOver);
+    case GameEventType::GAME_COMPLETE_VIEW_SHOW_OVER: return TransitionTo(GameState::LastBonus);
+    case GameEventType::GAME_DESTORY: return Destroy();
+  }
+}
+
+void PuzzleGameMain::OnReloadGameCommand(const ReloadGameCommand& command) { _sceneInstance.ReloadScene(*command.info); }
+
+bool PuzzleGameMain::CanUpdateScene() const { return _state != GameState::None && _state != GameState::GameOver; }
+
+bool PuzzleGameMain::IsGameEnd() const {
+  return _state == GameState::Ending || _state == GameState::LastBonus || _state == GameState::GameOver;
+}
+
+void PuzzleGameMain::EndGame() {
+  if (_state == GameState::Running) TransitionTo(GameState::Ending);
+  MarlowEventManager::instance()->Raise(Level->TrueForWin() ? GameEndEvent::WinEvent : GameEndEvent::FailEvent);
+}
+
+void PuzzleGameMain::ForceEndGame(bool quickQuit, bool isRetry) {
+  bool leaves = quickQuit && !isRetry;
+  if (leaves)
+    Log::Warning(HasCostMove ? "直接点击退出，扣血" : "直接点击退出，不扣血");
+  else
+    Log::Warning(quickQuit ? "点击关卡重试 不扣血" : "点击关卡重试 扣血");
+
+  std::invoke(leaves ? &SensorsAnalysisManager::LevelQuit : &SensorsAnalysisManager::LevelRetry,
+              *SensorsAnalysisManager::Instance(), GetTargetLeft(), GetTargetLeftHP(), HasCostMove,
+              _gameStatistics.GamePuzzleInfo.BuyPlusFiveCount, PuzzleGameStatistics::IsUsePreItem(),
+              PuzzleGameStatistics::IsUseLevelItem());
+
+  if (quickQuit) return GameMain::DoWhileLevelFailed(isRetry);
+  _isForceEndGame = true;
+  TransitionTo(GameState::GameOver);
+}
+
+void PuzzleGameMain::AddMoveStep(int step) {
+  if (step == 1 && std::exchange(_isFirstStep, false)) PayForLevel();
+  Level->AddLimitCounter(GameMain::LimitType::Move, step, false);
+  _gameStatistics.RecordLatestStepTime();
+}
+
+// Paid up front, so that killing the game saves nothing; a win gives the life back.
+void PuzzleGameMain::PayForLevel() {
+  _gameStatistics.TrueUseCostBoost();
+  const std::string& source = GameLevelManager::LevelFromActivity;
+  if (ActivityUtil::IsLevelFromMainline(source)) {
+    UserInfoManager::Instance()->CostLife(1, "LevelStart");
+    UserInfoManager::Instance()->SaveData();
+  }
+  MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelStartCost, source));
+}
+
+void PuzzleGameMain::SetMoveStep(int step) { Level->SetLimitCounter(step); }
+
+std::string PuzzleGameMain::GetTargetLeft() { return Listed(_sceneInstance.GetTargets()); }
+
+std::string PuzzleGameMain::GetTargetLeftHP() {
+  auto targets = _sceneInstance.GetTargets();
+  for (auto& target : targets) target.Count = HitPointsLeft(target, _sceneInstance.Boards());
+  return Listed(targets);
+}

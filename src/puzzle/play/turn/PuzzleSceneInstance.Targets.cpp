@@ -1,0 +1,170 @@
+// Counting targets, and what follows when they are met or the moves run out.
+#include "framework/timers/TesselCoroutine.h"
+#include "puzzle/elements/TargetToNodeTypeConfiguration.h"
+#include "puzzle/elements/layers/PuzzleState.h"
+#include "puzzle/elements/spreading/ActiveFoamNodeManager.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeHolder.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/play/input/GameTutorialEvent.h"
+#include "puzzle/play/input/PuzzleSwitchNodeManager.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/play/turn/PuzzleSceneInstance.h"
+#include "puzzle/view/board/GamePuzzleScene.h"
+
+namespace {
+
+PuzzleGameLevel& Level() { return *PuzzleGameMain::Instance()->Level; }
+
+void Start(Routine routine) { TesselCoroutine::Instance()->StartCoroutine(std::move(routine)); }
+
+}  // namespace
+
+void PuzzleSceneInstance::PreNodeDropOut(PuzzleNodeInstance* node) {
+  GameTargetType type = TargetToNodeTypeConfiguration::GetTargetType(node);
+  _target->AddPendingTargetCount(type, node);
+  CurrentBoard()->DropOut(type);
+  CheckTargetState();
+}
+
+void PuzzleSceneInstance::OnNodeDropOut(PuzzleNodeInstance* node) {
+  GameTargetType type = TargetToNodeTypeConfiguration::GetTargetType(node);
+  int oldCount = GetTargetCount(type);
+  _target->PushPendingTargetCount(type, node);
+  OnTargetChanged(type, oldCount);
+}
+
+void PuzzleSceneInstance::PreStateTargetPop(GameTargetType type, PuzzleState* state) {
+  _target->AddPendingTargetCount(type, state);
+  CheckTargetState();
+}
+
+void PuzzleSceneInstance::OnStateTargetPop(GameTargetType type, PuzzleState* state) {
+  int oldCount = GetTargetCount(type);
+  _target->PushPendingTargetCount(type, state);
+  OnTargetChanged(type, oldCount);
+}
+
+void PuzzleSceneInstance::NotifyTargetAdded(GameTargetType type, int count) {
+  int oldCount = GetTargetCount(type);
+  _target->AddTargetCount(type, -count);
+  OnTargetChanged(type, oldCount);
+}
+
+void PuzzleSceneInstance::ChangeBlockStatusForTarget(GameTargetType type, PuzzleBlockInstance* block, int changeScore) {
+  int oldCount = GetTargetCount(type);
+  _target->ChangeBlockStatusForTarget(type, *block, changeScore);
+  OnTargetChanged(type, oldCount);
+}
+
+void PuzzleSceneInstance::OnTargetChanged(GameTargetType type, int oldCount) {
+  NotifyTargetCountChange(type, oldCount);
+  CheckTargetState();
+}
+
+void PuzzleSceneInstance::NotifyTargetCountChange(GameTargetType type, int oldCount) {
+  int index = GetTargetIndex(type);
+  if (index < 0) return;
+  int count = GetTargetCount(type);
+  _sceneView->NotifyTargetCountChange(index, count, count != oldCount);
+}
+
+std::vector<LevelData::LevelTarget> PuzzleSceneInstance::GetTargets() { return _target->GetTargets(); }
+
+int PuzzleSceneInstance::GetLeftTargetsCount() {
+  int left = 0;
+  for (const auto& target : GetTargets()) left += target.Count;
+  return left;
+}
+
+int PuzzleSceneInstance::GetTargetIndex(GameTargetType type) { return _target->GetTargetIndex(type); }
+
+int PuzzleSceneInstance::GetTargetCount(GameTargetType type) { return _target->GetTargetCounter(type); }
+
+bool PuzzleSceneInstance::ResponseFor(const PuzzleBlockInstance&) const { return false; }
+
+void PuzzleSceneInstance::LuaInitLevelInspector() { _sceneView->InitLevelInspector(_data, GetTargets()); }
+
+void PuzzleSceneInstance::CheckTargetState() {
+  if (!mFSM || IsLocked() || PuzzleGameMain::Instance()->IsGameEnd()) return;
+  PuzzleBoard& board = *CurrentBoard();
+  if (_target->IsTargetsWillComplete())
+    Start(FinishGame());
+  else if (&board != _boards.back() && board.IsBoardTargetWillComplete())
+    Start(ChangeActiveBoard());
+  else if (board.CurrentSubRegion() + 1 < board.GetSubRegionCount() && board.IsBoardActiveRectChange())
+    Start(ChangeBoardActiveRect());
+}
+
+void PuzzleSceneInstance::TryEndGame() {
+  if (!IsLocked() && Level().ReachLimit()) Start(FailGame());
+}
+
+Routine PuzzleSceneInstance::FinishGame() {
+  co_await TakeOverBoard();
+  co_await WaitForIdle();
+  CurrentBoard()->FinalPop();
+  co_await NextFrame();
+  co_await WaitForIdle();
+  Level().EndGame(true);
+  HandBackBoard();
+}
+
+// It leaves the turns locked: only moves that are bought open them again.
+Routine PuzzleSceneInstance::FailGame() {
+  co_await TakeOverBoard();
+  Level().EndGame(false);
+}
+
+Routine PuzzleSceneInstance::ChangeActiveBoard() {
+  co_await SweepRegion();
+  co_await MoveCameraTo(_boards.at(_currentBoardIndex + 1));
+  _target->ActiveSubHandler = ++_currentBoardIndex;
+  co_await NextFrame();
+  HandBackBoard();
+  GameTutorialSwitchBoardEvent(GameLevelManager::CurrentLevel(), _currentBoardIndex).Raise();
+}
+
+Routine PuzzleSceneInstance::ChangeBoardActiveRect() {
+  co_await SweepRegion();
+  PuzzleBoard* board = CurrentBoard();
+  board->ChangeActiveRect();
+  co_await NextFrame();
+  co_await MoveCameraTo(board);
+  board->PopBoardNormal();
+  co_await WaitForIdle();
+  HandBackBoard();
+  board->NodeHolder()->FoamManager()->ResetCurrentFoam(board->Blocks());
+}
+
+Routine PuzzleSceneInstance::TakeOverBoard() {
+  LockScene();
+  co_await NextFrame();
+  GameMain::Instance()->SwitchNodeManager->ForceStopPowerUse();
+}
+
+// Clears a region that is done, before play moves on.
+Routine PuzzleSceneInstance::SweepRegion() {
+  co_await TakeOverBoard();
+  co_await WaitForIdle();
+  CurrentBoard()->FinalPop();
+  PuzzleGameMain::GameStatistics()->GamePuzzleInfo.StepsPerSubBoard.push_back(Level().LeftStep);
+  co_await NextFrame();
+  co_await WaitForIdle();
+  CurrentBoard()->ResetFinalPop();
+}
+
+Routine PuzzleSceneInstance::WaitForIdle() {
+  while (!IsSceneIdle()) co_await NextFrame();
+}
+
+Routine PuzzleSceneInstance::MoveCameraTo(PuzzleBoard* board) {
+  _sceneView->StartMoveTo(board);
+  while (_sceneView->IsMoving()) co_await NextFrame();
+}
+
+void PuzzleSceneInstance::HandBackBoard() {
+  PlayerClicked = PlayerClickType::None;
+  UnLockScene();
+}

@@ -1,0 +1,133 @@
+#include "puzzle/view/board/GamePuzzleScene.h"
+
+#include <ranges>
+
+#include "content/scripts/LuaManager.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/timers/FrameTimer.h"
+#include "framework/timers/TesselCoroutine.h"
+#include "puzzle/elements/planes/PlaneTargetConfiguration.h"
+#include "puzzle/elements/wind/WindAlongDropPathEffect.h"
+#include "puzzle/model/board/BoardEvents.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/board/GamePuzzleBoard.h"
+#include "services/audio/WwiseAudioManager.h"
+
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+constexpr float MoveLength = 1.5f;
+
+void PlayMoveSound() { WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::SceneSwitch); }
+
+}  // namespace
+
+void GamePuzzleScene::Bind(Ref<PuzzleSceneInstance> sceneInstance) { SceneInstance = sceneInstance; }
+
+void GamePuzzleScene::InitScene(const std::vector<PuzzleBoard*>& boards) {
+  PlaceBoards(boards);
+  JumpToLast(boards.back());
+  TesselCoroutine::Instance()->StartCoroutine(NavigateBoards());
+}
+
+void GamePuzzleScene::ReloadScene(const std::vector<PuzzleBoard*>& boards) {
+  PlaceBoards(boards);
+  JumpToCur(SceneInstance->CurrentBoard());
+}
+
+void GamePuzzleScene::PlaceBoards(const std::vector<PuzzleBoard*>& boards) {
+  for (PuzzleBoard* board : boards) board->BoardView->SetPosition(board->Offset);
+}
+
+void GamePuzzleScene::LeaveScene() {
+  LuaManager::FireLuaEvent("evtGameEnd");
+  GameMain::Instance()->TopLayer->Object()->SetActive(false);
+}
+
+void GamePuzzleScene::OnDestroyed() { WindAlongDropPathEffect::ClearWindConfig(); }
+
+Routine GamePuzzleScene::NavigateBoards() {
+  _isNavigating = true;
+  co_await TesselWaitForSeconds(PlaneTargetConfiguration::Instance()->sMultiBoardStartShowTime);
+  std::vector<PuzzleBoard*> boards = SceneInstance->Boards();
+  for (PuzzleBoard* board : boards | std::views::reverse) {
+    std::vector<Vector2> regions = board->GetPositions();
+    for (Vector2 region : regions | std::views::reverse) {
+      if (board != boards.back()) PlayMoveSound();
+      StartMoveTo(region);
+      while (_isMoving) co_await NextFrame();
+    }
+  }
+  co_await TesselWaitForSeconds(0.1f);
+  _isNavigating = false;
+}
+
+void GamePuzzleScene::JumpToLast(PuzzleBoard* board) { BoardGroupRoot->SetLocalPosition(-board->GetLastPosition()); }
+
+void GamePuzzleScene::JumpToCur(PuzzleBoard* board) { BoardGroupRoot->SetLocalPosition(-board->GetCurPosition()); }
+
+void GamePuzzleScene::StartMoveTo(PuzzleBoard* board) {
+  StartMoveTo(board->GetCurPosition());
+  PlayMoveSound();
+}
+
+void GamePuzzleScene::StartMoveTo(Vector3 position) {
+  _isMoving = true;
+  MarlowFramework::MarlowEventManager::instance()->Raise(BoardMovingEvent());
+  tweens::MoveTo(BoardGroupRoot->Object(), -position, MoveLength, Space::Local).Eased(EaseKind::SineInOut).Replacing();
+  PuzzleViews::After(MoveLength, [self = Ref(this)] { self->_isMoving = false; });
+}
+
+Ref<SceneObject> GamePuzzleScene::GetGridLayer(const std::string& layerName) const {
+  return SceneInstance->CurrentBoard()->BoardView->GetGridLayer(layerName);
+}
+
+Ref<GamePuzzleBlock> GamePuzzleScene::GetGameBlock(int x, int y) const {
+  return SceneInstance->CurrentBoard()->GetGameBlock(x, y);
+}
+
+void GamePuzzleScene::InitLevelInspector(Ref<GameData> data, std::vector<LevelData::LevelTarget> targets) {
+  ScriptTable shown = LuaManager::NewTable();
+  if (GameLevelManager::IsUsingSpecialLevelTitle())
+    shown.Set("Level", GameLevelManager::GetSpecialLevelTitle());
+  else if (data->LevelId != -1)
+    shown.Set("Level", data->LevelId);
+  else
+    shown.Set("Level", data->AssetName.empty() ? data->Name() : data->AssetName);
+  shown.Set("Limit", data->LeftStep);
+
+  ScriptTable list = LuaManager::NewTable();
+  int place = 0;
+  for (const auto& target : targets) {
+    if (target.Type == GameTargetType::DropOut) continue;
+    ScriptTable entry = LuaManager::NewTable();
+    entry.Set("Count", target.Count);  // TODO: and "Sprite", once targets have their pictures
+    list.Set(++place, entry);
+  }
+  shown.Set("Targets", list);
+  LuaManager::FireLuaEvent("evtLuaInitLevelInspector", shown);
+}
+
+void GamePuzzleScene::NotifyTargetCountChange(int index, int count, bool changed) {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("Index", index);
+  data.Set("Count", count);
+  data.Set("Changed", changed);
+  LuaManager::FireLuaEvent("evtLuaTargetNumChanged", data);
+}
+
+void GamePuzzleScene::UpdateBonusCoin(int coin, float delay) {
+  MarlowFramework::FrameTimerExtensions::AttachTimer(this, delay, [this, coin] { UpdateBonusCoinInternal(coin); });
+}
+
+void GamePuzzleScene::UpdateBonusCoinInternal(int coin) {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("Count", coin);
+  LuaManager::FireLuaEvent("evtLuaLastBonusCoinUpdate", data);
+}
