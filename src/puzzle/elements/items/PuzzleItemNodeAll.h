@@ -22,16 +22,16 @@ class PuzzleItemNodeAll : public PuzzleItemNodeInstance {
 
   using PuzzleItemNodeInstance::CanPop;
   void BindSceneNode(Ref<GamePuzzleNode> view) override;
-  bool IsBlockIdle() override;
-  bool CanDoubleClickPop() override;
-  bool CanPop(PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) override;
+  bool IsBlockIdle() const override;
+  bool CanDoubleClickPop() const override;
+  bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
   void TriggerItemPop() override;
   void UpdateExtra() override;
 
   void ChangeToPopingState();
   void StartPrepare(Callback<void()> prepareFinishCB);
-  void StartRaying(Callback<void()> prepareFinishCB, const std::vector<PuzzleBlockInstance*>& blocks);
+  void StartRaying(Callback<void()> prepareFinishCB, const BlockList& blocks);
   bool NeedChange() const;
   void SetChangeTo(NodeType type);
   PuzzleNodeInstance* ReplaceTargetWithChangeToItem(PuzzleNodeInstance& target);
@@ -39,7 +39,7 @@ class PuzzleItemNodeAll : public PuzzleItemNodeInstance {
  private:
   Routine WaitPrepare(Callback<void()> done);
   Routine WaitRays(Callback<void()> done);
-  void DoStopWaitPrepare(const std::vector<PuzzleBlockInstance*>& blocks);
+  void DoStopWaitPrepare(const BlockList& blocks);
   /// Whether all rays are over.
   bool DoRaying();
 

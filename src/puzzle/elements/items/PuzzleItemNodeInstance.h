@@ -2,6 +2,8 @@
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/shapes/PopPattern.h"
 
+class GamePuzzleNodeItem;
+
 /// The rows that a special piece clears, and their widths.
 struct ItemKey {
   std::vector<int> Offset{0};
@@ -19,8 +21,8 @@ class PuzzleItemNodeInstance : public PuzzleNodeInstance {
   void PopScene(PuzzlePoppingMethod& popMethod) override;
   void DoSwitchStart() override;
   void DoDoubleClick(Callback<void()> finishAction) override;
-  bool CanPop(PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) override;
-  bool CanDoubleClickPop() override;
+  bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;
+  bool CanDoubleClickPop() const override;
   bool IsItemNode() const override;
   virtual void TriggerItemPop();
 
@@ -32,4 +34,11 @@ class PuzzleItemNodeInstance : public PuzzleNodeInstance {
  protected:
   /// The name of its timings in the elimination settings.
   std::string ItemName() const;
+  /// Its cell and its view, also when a pop without delays has taken it off the board already.
+  PuzzleBlockInstance& PopBlock() const;
+  Ref<GamePuzzleNodeItem> PopView() const;
+
+ private:
+  PuzzleBlockInstance* _popBlock = nullptr;
+  Ref<GamePuzzleNodeItem> _popView;
 };

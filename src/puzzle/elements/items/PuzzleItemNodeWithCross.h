@@ -14,5 +14,8 @@ class PuzzleItemNodeWithCross : public PuzzleItemNodeInstance {
   /// What the plane of this index takes along: the rocket or the bomb that was merged in.
   std::vector<PuzzlePopGroup*> SetCarryPopGroup(int index, PuzzleBlockInstance& targetBlock,
                                                 const PuzzlePoppingMethod& originPopMethod);
-  static bool IsVerticle(const std::vector<PuzzleNodeInstance*>& sourceNodes);
+  static bool IsVerticle(const NodeList& sourceNodes);
+
+ private:
+  void Launch(int index, PuzzleBlockInstance& target);
 };

@@ -1,6 +1,6 @@
 #pragma once
+#include "puzzle/model/board/BlockList.h"
 
-class PuzzleBlockInstance;
 class PuzzleBoard;
 
 /// Chooses where planes fly, and knows where those of the running level are flying now.
@@ -13,17 +13,17 @@ class PlaneUtility {
   static constexpr int TARGETING_BLOCK_SCORE = -10;
 
   /// In the order of launch; fewer than count when the board has too few cells.
-  static std::vector<PuzzleBlockInstance*> GetTargetBlock(PuzzleBoard& board, PuzzleBlockInstance& trigger, int count);
+  static BlockList GetTargetBlock(PuzzleBoard& board, PuzzleBlockInstance& trigger, int count);
   static ScorePanel GetScorePanel(PuzzleBoard& board, PuzzleBlockInstance& trigger);
 
   /// A piece over several cells is marked in all of them.
   static void AddTargetingBlock(PuzzleBlockInstance& block);
   static void RemoveTargetingBlock(PuzzleBlockInstance& block);
-  static std::vector<PuzzleBlockInstance*> GetAllTargetingBlock();
+  static BlockList GetAllTargetingBlock();
   static bool IsPlaneFlying();
 
  private:
   static ScorePanel InitScore(PuzzleBoard& board, PuzzleBlockInstance& trigger);
   static void CalculateScoreInFinalStage(ScorePanel& panel);
-  static std::vector<PuzzleBlockInstance*> GetTopScoreBlocks(ScorePanel panel, int count);
+  static BlockList GetTopScoreBlocks(ScorePanel panel, int count);
 };

@@ -6,8 +6,6 @@ class PopingHelper {
  public:
   static bool CanPopWithPopMethod(const PuzzlePoppingMethod& poppingMethod, PopableElementType type);
   static bool PopRuleOne(const PuzzlePoppingMethod& poppingMethod, PopableElementType type);
-  /// Whether a layer that answered a hit with this result shields the other.
-  static bool Shields(PopableElementType popped, PopResult result, PopableElementType other);
   /// Whether layers of this type stand for the piece itself.
   static bool IsNode(PopableElementType type);
   static int GetTypePriorityListIndex(PopableElementType type);

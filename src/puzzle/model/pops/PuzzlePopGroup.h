@@ -22,7 +22,7 @@ class PuzzlePopGroup : public Tracked {
  public:
   /// Each step calls what it is given once, when it is done.
   using PreparePopFunc = Callback<void(Callback<void()>)>;
-  using PopOnStepFunc = Callback<void(::PopBlockList&, Callback<void()>)>;
+  using PopOnStepFunc = Callback<void(const ::PopBlockList&, Callback<void()>)>;
   using PostPopFunc = Callback<void(Callback<void()>)>;
 
   static constexpr int MAX_DAMAGE = 99;
@@ -58,10 +58,10 @@ class PuzzlePopGroup : public Tracked {
   /// Hits one cell, and its neighbours when that destroyed a piece which passes hits on.
   PopedResult PopOneBlock(PuzzleBlockInstance& block, bool unlockNode, bool popNodeScene,
                           bool forcePopNeighbour = false, bool forceIter = false);
-  void PopBlockList(::PopBlockList& list, bool unlockNode, bool popNodeScene,
-                    std::vector<PuzzleBlockInstance*>* destroyedBlocks = nullptr, bool forcePopNeighbour = false,
+  void PopBlockList(const ::PopBlockList& list, bool unlockNode, bool popNodeScene,
+                    BlockList* destroyedBlocks = nullptr, bool forcePopNeighbour = false,
                     bool forceIter = false);
-  void PopExtraNode(PuzzleBlockInstance& block, const std::vector<PuzzleBlockInstance*>& extraBlocks);
+  void PopExtraNode(PuzzleBlockInstance& block, const BlockList& extraBlocks);
   PopedResult PopOne(PuzzleBlockInstance& block, PuzzleNodeInstance* node);
   PopedResult PopOneWithNewID(PuzzleBlockInstance& block, PuzzleNodeInstance* node);
 
@@ -81,7 +81,7 @@ class PuzzlePopGroup : public Tracked {
   /// Runs the prepare steps, the pop function for each list of cells, and the post steps, each after the other.
   void StartPopProcess();
 
-  static void InitTargetState(IPoppableList& targets, PuzzleBlockInstance& block, PuzzleNodeInstance* node);
+  static IPoppableList InitTargetState(PuzzleBlockInstance& block, PuzzleNodeInstance* node);
   /// Carries the layers of a cell along; its grass only where grass may spread from.
   void AddTrimmedPuzzleStatus(PuzzleBlockInstance& block);
   /// Carries all layers of a piece and of a cell along; either may be none.

@@ -25,7 +25,7 @@ class PuzzlePopGroupSelf : public PuzzlePopGroup {
  private:
   void WaitPopDelay(Callback<void()> done);
   void Lock(Callback<void()> done);
-  void PopInternal(::PopBlockList& list, Callback<void()> done);
+  void PopInternal(const ::PopBlockList& list, Callback<void()> done);
 
   PuzzlePopGroup* _triggerSouce;
   bool _forcePop;

@@ -1,6 +1,6 @@
 #pragma once
 #include "puzzle/model/pops/PuzzlePopGroup.h"
-#include "puzzle/play/run/PuzzleScene.h"
+#include "puzzle/model/board/PuzzleDir.h"
 
 class GameStateWallPaperSpine;
 
@@ -8,15 +8,15 @@ class GameStateWallPaperSpine;
 class PuzzlePopGroupWallPaper : public PuzzlePopGroup {
  public:
   PuzzlePopGroupWallPaper(Ref<GameStateWallPaperSpine> sceneState, PuzzleBlockInstance& triggerBlock,
-                          PuzzleBlockInstance& popBlock, PuzzleScene::PuzzleDir ori);
+                          PuzzleBlockInstance& popBlock, PuzzleDir ori);
   static PuzzlePopGroupWallPaper* CreateAndPop(Ref<GameStateWallPaperSpine> sceneState,
                                                PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& popBlock,
-                                               PuzzleScene::PuzzleDir ori);
+                                               PuzzleDir ori);
   /// Whether a strip of the running level is still being peeled.
   static bool IsPoping();
 
   PuzzlePopGroupType GroupType() const override;
-  PuzzleScene::PuzzleDir GetPuzzleDir() const;
+  PuzzleDir GetPuzzleDir() const;
   PuzzleBlockInstance* GetFirstBlock() const;
 
  protected:
@@ -24,9 +24,9 @@ class PuzzlePopGroupWallPaper : public PuzzlePopGroup {
   void StartPop() override;
 
  private:
-  void PopNext(PuzzleBlockInstance& block, PuzzleScene::PuzzleDir dir);
+  void PopNext(PuzzleBlockInstance& block, PuzzleDir dir);
 
   PuzzleBlockInstance* _popBlock;
-  PuzzleScene::PuzzleDir Ori;
+  PuzzleDir Ori;
   Ref<GameStateWallPaperSpine> _sceneState;
 };

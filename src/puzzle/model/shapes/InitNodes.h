@@ -1,16 +1,17 @@
 #pragma once
+#include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/NodeType.h"
 #include "puzzle/model/NodeValue.h"
 
-class NodeKey;
-class PuzzleBlockInstance;
+struct NodeInitProp;
+struct NodeKey;
 class PuzzleBoard;
 
 /// Fills a board at the start: no ready match, at least one move, one colour for each preset group. The same seeds give
 /// the same board, so every draw counts, also one with nothing to choose.
 class InitNodes {
  public:
-  using Groups = Table<int, std::vector<PuzzleBlockInstance*>>;
+  using Groups = Table<int, BlockList>;
   using ColourCounts = Table<NodeValue, int>;
 
   static inline int sDfsMaxTime = 2500;
@@ -29,10 +30,12 @@ class InitNodes {
   static void CancelSameGroupNode(const Groups& groupDic, PuzzleBlockInstance& block);
 
  private:
+  static bool TryStartNodes(PuzzleBlockInstance& block, const Groups& groupDic, bool withoutLegal,
+ std::vector<NodeInitProp>& tried, const ColourCounts& placedColours);
   static std::optional<NodeKey> GetKeyWithNodeValue(PuzzleBoard& board, NodeValue nodeValue);
-  static ColourCounts GetNodeType(PuzzleBoard& board, const std::vector<PuzzleBlockInstance*>& blockList);
+  static ColourCounts GetNodeType(PuzzleBoard& board, const BlockList& blockList);
   static bool IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic,
-                                    const std::vector<PuzzleBlockInstance*>& blockList);
+                                    const BlockList& blockList);
   static bool PlaceLegalMatch(PuzzleBoard& board, const Groups& groupDic,
-                              const std::vector<PuzzleBlockInstance*>& blockList, NodeValue nodeValue);
+                              const BlockList& blockList, NodeValue nodeValue);
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/NodeValue.h"
 #include "puzzle/model/board/FastVector2Int.h"
-#include "puzzle/play/run/PuzzleScene.h"
+#include "puzzle/model/board/PuzzleDir.h"
 
 class PuzzleBlockInstance;
 
@@ -41,13 +41,13 @@ class PatternFuncSamePresetGroup : public PatternFuncAll {
 /// To the edge of the board, from the base cell moved sideways by the offset.
 class PatternFunLineDir : public PatternFunc {
  public:
-  PatternFunLineDir(bool isVer, PuzzleScene::PuzzleDir dir, int offset);
+  PatternFunLineDir(bool isVer, PuzzleDir dir, int offset);
   bool Compare(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const override;
   int GetIndex(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const override;
 
  private:
   bool _isVer;
-  PuzzleScene::PuzzleDir _dir;
+  PuzzleDir _dir;
   int _offset;
 };
 

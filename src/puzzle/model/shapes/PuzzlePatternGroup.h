@@ -36,7 +36,7 @@ class PuzzlePatternGroup {
                      const std::vector<int>& range, NodeValue value, bool includeSelf);
 
   PopBlockListInfo BlockInfo{0};
-  std::vector<PuzzleBlockInstance*> BlockList;
+  ::BlockList BlockList;
 
  private:
   static std::vector<Shared<PatternFunc>> SetupPatterns(PuzzleBlockInstance& triggerBlock, PopPattern pat,

@@ -1,8 +1,8 @@
 #pragma once
+#include "puzzle/model/board/BlockList.h"
 #include "framework/SimpleSingleton.h"
 #include "puzzle/model/shapes/MatchPatternManager.h"
 
-class PuzzleBlockInstance;
 class PuzzleBoard;
 
 /// Finds the shape that the piece in a cell completes. Every way to lay a shape over that cell is a mask of the cells
@@ -11,10 +11,10 @@ class PuzzlePopGroupChanger : public SimpleSingleton<PuzzlePopGroupChanger> {
  public:
   void Init() override;
   /// The cells of the best shape, in its order, and what it makes; empty and None without one.
-  std::vector<PuzzleBlockInstance*> MakeGroup(PuzzleBlockInstance* triggle, NodeType& itemType, bool needActive) const;
+  BlockList MakeGroup(PuzzleBlockInstance* triggle, NodeType& itemType, bool needActive) const;
   /// Whether MakeGroup would find one.
   bool HasGroup(PuzzleBlockInstance& triggle, bool needActive) const;
-  static std::vector<PuzzleBlockInstance*> GetPopList(const std::vector<FastVector2Int>& patterns,
+  static BlockList GetPopList(const std::vector<FastVector2Int>& patterns,
                                                       FastVector2Int position, PuzzleBoard& board);
   static PuzzleBlockInstance* FindHighestItemNeighbor(PuzzleBlockInstance& trigger);
 

@@ -14,7 +14,7 @@ class PuzzlePopGroupAllChanger : public PuzzlePopGroupItemAll {
   PuzzlePoppingMethod CreatePoppingMethod() override;
   bool putOtherInPopList() const override;
   void PreparePop(Callback<void()> prepareFinishCB) override;
-  void PopInternal(::PopBlockList& list, Callback<void()> postFinishCB) override;
+  void PopInternal(const ::PopBlockList& list, Callback<void()> postFinishCB) override;
 
  private:
   static NodeType GetChangeToTypeTemplate(PuzzleNodeInstance& itemNode);

@@ -13,7 +13,7 @@ class PuzzlePopGroupAllColor : public PuzzlePopGroupItemAll {
  protected:
   PuzzlePoppingMethod CreatePoppingMethod() override;
   bool putOtherInPopList() const override;
-  void PopInternal(::PopBlockList& list, Callback<void()> postFinishCB) override;
+  void PopInternal(const ::PopBlockList& list, Callback<void()> postFinishCB) override;
   void OnPopFinish(Callback<void()> postFinishCB) override;
 
  private:

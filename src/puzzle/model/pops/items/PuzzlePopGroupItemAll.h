@@ -8,9 +8,9 @@ class PuzzlePopGroupItemAll : public PuzzlePopGroup {
  public:
   PuzzlePopGroupItemAll(PuzzleItemNodeAll& allNode, PuzzleBlockInstance* otherBlock, PuzzleBlockInstance& triggerBlock);
 
-  std::vector<PuzzleBlockInstance*> GetPotentialPopBlocks();
+  BlockList GetPotentialPopBlocks();
   /// Those that still have the colour and can be popped, shuffled.
-  std::vector<PuzzleBlockInstance*> FilterPopList(const std::vector<PuzzleBlockInstance*>& blocks);
+  BlockList FilterPopList(const BlockList& blocks);
 
  protected:
   void PutSourceStateInPopMethod() override;
@@ -18,7 +18,7 @@ class PuzzlePopGroupItemAll : public PuzzlePopGroup {
   PROPERTY virtual bool putOtherInPopList() const = 0;
   virtual void PreparePop(Callback<void()> prepareFinishCB);
   virtual void StartRay(Callback<void()> prepareFinishCB);
-  virtual void PopInternal(::PopBlockList& list, Callback<void()> postFinishCB) = 0;
+  virtual void PopInternal(const ::PopBlockList& list, Callback<void()> postFinishCB) = 0;
   virtual void OnPopFinish(Callback<void()> postFinishCB);
   /// Takes the commonest colour that no other group is popping; without one the piece keeps its own.
   void TakeCommonestColour();

@@ -13,7 +13,7 @@ class PuzzlePopGroupItemMerge : public PuzzlePopGroup {
   void StartPop() override;
 
  private:
-  void PopOneStep(::PopBlockList& list, Callback<void()> done);
+  void PopOneStep(const ::PopBlockList& list, Callback<void()> done);
 
   PuzzleNodeInstance* _item1;
   PuzzleNodeInstance* _item2;

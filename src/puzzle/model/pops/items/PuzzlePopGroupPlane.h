@@ -6,7 +6,7 @@ class GamePlane;
 /// A plane flies to one cell, hits it and lets go there what it carries.
 class PuzzlePopGroupPlane : public PuzzlePopGroup {
  public:
-  PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockInstance& targetBlock, const PuzzlePoppingMethod& origin);
+  PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockInstance& itemBlock, PuzzleBlockInstance& targetBlock, const PuzzlePoppingMethod& origin);
 
   PuzzlePopGroupType GroupType() const override;
   bool CanPop() override;
@@ -20,7 +20,7 @@ class PuzzlePopGroupPlane : public PuzzlePopGroup {
 
  private:
   void PreparePop(Callback<void()> done);
-  void PopPlane(::PopBlockList& list, Callback<void()> done);
+  void PopPlane(const ::PopBlockList& list, Callback<void()> done);
   void PostPop(Callback<void()> done);
 
   std::vector<PuzzlePopGroup*> _carryingPopGroups;

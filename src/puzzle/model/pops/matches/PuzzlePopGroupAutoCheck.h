@@ -8,5 +8,5 @@ class PuzzlePopGroupAutoCheck : public PuzzlePopGroupClickTessel {
   explicit PuzzlePopGroupAutoCheck(PuzzleNodeInstance& trigger);
 
  private:
-  static PuzzleBlockInstance* GetChangeBlock(const std::vector<PuzzleBlockInstance*>& blocks);
+  static PuzzleBlockInstance* GetChangeBlock(const BlockList& blocks);
 };

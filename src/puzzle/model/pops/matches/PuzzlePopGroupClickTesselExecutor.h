@@ -17,13 +17,14 @@ class PuzzlePopGroupClickTesselExecutor : public PuzzlePopGroup {
   PuzzlePoppingMethod CreatePoppingMethod() override;
   void StartPop() override;
   /// One step of these cells, with their neighbours.
-  void CollectOneStep(const std::vector<PuzzleBlockInstance*>& blocks);
+  void CollectOneStep(const BlockList& blocks);
 
   PuzzleBlockInstance* mDstBlock;
   IPoppableList dstPopingStatus;  // a special piece takes along what lay where it was swapped from
 
  private:
-  void PopInternal(::PopBlockList& list, Callback<void()> done);
+  bool IsItemTrigger() const;
+  void PopInternal(const ::PopBlockList& list, Callback<void()> done);
 };
 
 /// Sets a special piece off.
@@ -37,9 +38,9 @@ class PuzzlePopGroupClickTesselItem : public PuzzlePopGroupClickTesselExecutor {
 class PuzzlePopGroupClickTesselNormal : public PuzzlePopGroupClickTesselExecutor {
  public:
   PuzzlePopGroupClickTesselNormal(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock,
-                                  std::vector<PuzzleBlockInstance*> blocks);
+                                  BlockList blocks);
   void CollectPopBlockListInfo() override;
 
  private:
-  std::vector<PuzzleBlockInstance*> _popBlockList;
+  BlockList _popBlockList;
 };

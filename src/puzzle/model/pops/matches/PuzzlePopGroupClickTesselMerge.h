@@ -5,7 +5,7 @@
 class PuzzlePopGroupClickTesselMerge : public PuzzlePopGroupClickTesselExecutor {
  public:
   PuzzlePopGroupClickTesselMerge(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock,
-                                 std::vector<PuzzleBlockInstance*> blocks, NodeType mergeType);
+                                 BlockList blocks, NodeType mergeType);
   bool IsMergeToItem() const override;
   void CollectPopBlockListInfo() override;
 
@@ -14,15 +14,15 @@ class PuzzlePopGroupClickTesselMerge : public PuzzlePopGroupClickTesselExecutor 
 
  private:
   void PreparePop(Callback<void()> done);
-  void PopOneStep(::PopBlockList& list, Callback<void()> done);
+  void PopOneStep(const ::PopBlockList& list, Callback<void()> done);
   void Twist(Callback<void()> done);
   void PlayMerge(Callback<void()> done);
   void OnMergeDone(Callback<void()> done);
   void CreateItem(NodeKey& key);
   void OnPopFinish(Callback<void()> done);
 
-  std::vector<PuzzleBlockInstance*> _popBlockList;
-  std::vector<PuzzleNodeInstance*> _popedNodeList;
+  BlockList _popBlockList;
+  NodeList _popedNodeList;
   NodeType _mergeType;
   int _twisting = 0;
 };

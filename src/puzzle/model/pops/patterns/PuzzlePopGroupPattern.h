@@ -22,11 +22,11 @@ class PuzzlePopGroupPattern : public PuzzlePopGroup {
   void StartPop() override;
   virtual void PreparePop();
   /// False when something stopped a line, in the cell that lastBlock then names.
-  virtual bool PopOneStep(::PopBlockList& list, PuzzleBlockInstance*& lastBlock);
+  virtual bool PopOneStep(const ::PopBlockList& list, PuzzleBlockInstance*& lastBlock);
   virtual void OnPopFinish();
   /// Whether the cell obstructs.
   virtual bool SinglePop(PuzzleBlockInstance& block, BlastType blastType);
-  /// The hit, with this group's trigger cell and pattern.
+  /// The hit, with this group's pattern.
   PuzzlePoppingMethod InPattern(PuzzlePoppingMethod hit) const;
 
   float mStepDelay = 0;
@@ -44,5 +44,5 @@ class PuzzlePopGroupPattern : public PuzzlePopGroup {
   std::vector<int> patRange;
   float _delayBeforePop = 0;
   float _delayBeforeUnlock = 0;
-  std::vector<PuzzleBlockInstance*> _lockedBlocks;  // not popped yet
+  BlockList _lockedBlocks;  // not popped yet
 };

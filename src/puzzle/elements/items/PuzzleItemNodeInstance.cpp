@@ -1,0 +1,46 @@
+#include "puzzle/elements/items/PuzzleItemNodeInstance.h"
+
+//INC
+
+PuzzleItemNodeInstance::PuzzleItemNodeInstance(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey, PopPattern pattern)
+    : PuzzleNodeInstance(key, block), Offset(std::move(itemKey.Offset)), Range(std::move(itemKey.Range)), Pattern(pattern), ItemInitTime(PuzzleTimer::time()) {}
+
+bool PuzzleItemNodeInstance::CanPop(const PuzzlePoppingMethod& popMethod, bool) const {
+  // The pop that made it must not take it along.
+  return PuzzleTimer::time() > ItemInitTime + BasicProp.PopInterval && PuzzleNodeInstance::CanPop(popMethod, false);
+}
+
+PopedResult PuzzleItemNodeInstance::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {
+  PopedResult result = PuzzleNodeInstance::PopSelf(popMethod, source, forcePop);
+  if (result.popResult == PopResult::Destroy)
+    PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(Type, SceneNode->Place(), false);
+  return result;
+}
+
+void PuzzleItemNodeInstance::PopScene(PuzzlePoppingMethod& popMethod) {
+  _popBlock = StayingBlock;
+  _popView = SceneNode.As<GamePuzzleNodeItem>();
+  PuzzleNodeInstance::PopScene(popMethod);
+  TriggerItemPop();
+}
+
+void PuzzleItemNodeInstance::TriggerItemPop() {
+  LevelStore::Make<PuzzlePopGroupItem>(ItemName(), PopBlock(), Pattern, Offset, Range)->Pop();
+}
+
+PuzzleBlockInstance& PuzzleItemNodeInstance::PopBlock() const {
+  if (!StayingBlock && !_popBlock) throw MissingObject();
+  return StayingBlock ? *StayingBlock : *_popBlock;
+}
+
+Ref<GamePuzzleNodeItem> PuzzleItemNodeInstance::PopView() const { return SceneNode ? SceneNode.As<GamePuzzleNodeItem>() : _popView; }
+
+std::string PuzzleItemNodeInstance::ItemName() const { return PopView()->ItemName(); }
+
+void PuzzleItemNodeInstance::DoSwitchStart() { SceneNode->DoSwitchAnimationStart(); }
+
+void PuzzleItemNodeInstance::DoDoubleClick(Callback<void()> finishAction) { SceneNode->DoDoubleClick(finishAction); }
+
+bool PuzzleItemNodeInstance::CanDoubleClickPop() const { return !TutorialBlackBoard::HasFlag("DISABLE_DOUBLE_CLICK"); }
+
+bool PuzzleItemNodeInstance::IsItemNode() const { return true; }

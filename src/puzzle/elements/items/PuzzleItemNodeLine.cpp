@@ -1,0 +1,24 @@
+#include "puzzle/elements/items/PuzzleItemNodeLine.h"
+
+//INC
+
+PuzzleItemNodeLine::PuzzleItemNodeLine(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey)
+    : PuzzleItemNodeInstance(key, block, std::move(itemKey)) {}
+
+void PuzzleItemNodeLine::TriggerItemPop() {
+  for (PuzzlePopGroupLine* line : PuzzlePopGroupLine::CreatPopGroupLine(Type == NodeType::V1, PopBlock(), 0)) line->Pop();
+}
+
+PuzzleItemNodeMergeLineLine::PuzzleItemNodeMergeLineLine(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey)
+    : PuzzleItemNodeInstance(key, block, std::move(itemKey)) {}
+
+void PuzzleItemNodeMergeLineLine::TriggerItemPop() {
+  std::optional<int> id;
+  for (PopPattern way : PuzzlePopGroupLine::FourWays) {
+    auto* line = LevelStore::Make<PuzzlePopGroupLine>(ItemName(), PopBlock(), way, Offset, Range);
+    if (!id) id = line->ID();
+    line->SetID(*id);
+    line->Pop();
+    PopView().As<GamePuzzleNodeItemMergeHV>()->ShowTriggerItemPopEffect(PuzzlePopGroupLine::DirectionOf(way), {line, &PuzzlePopGroupLine::SetGameScene});
+  }
+}

@@ -1,0 +1,56 @@
+#include "puzzle/elements/items/PuzzleItemNodeWithCross.h"
+
+//INC
+
+PuzzleItemNodeWithCross::PuzzleItemNodeWithCross(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey, PopPattern pattern)
+    : PuzzleItemNodeInstance(key, block, std::move(itemKey), pattern) {}
+
+void PuzzleItemNodeWithCross::OnSceneNodePoped() {
+  PuzzleItemNodeInstance::OnSceneNodePoped();
+  int count = GetPlaneCount();
+  int index = 0;
+  for (PuzzleBlockInstance* target : PlaneUtility::GetTargetBlock(*ParentBoard(), PopBlock(), count)) Launch(index++, *target);
+
+  Vector3 icon;
+  bool anyItemCounts = GameMain::Instance()->GetTargetPosition(GameTargetType::ItemAnyItem, icon);
+  PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(anyItemCounts ? GameTargetType::ItemAnyItem : GameTargetType::ItemCross, -count);
+}
+
+void PuzzleItemNodeWithCross::Launch(int index, PuzzleBlockInstance& target) {
+  if (target.StayingNode && target.StayingNode->Type == NodeType::Cross)
+    ++PuzzleGameMain::GameStatistics()->GamePuzzleInfo.TotalCrossTargetThisTurn;
+  const PuzzlePoppingMethod& origin = PopMethod ? *PopMethod : PuzzlePoppingMethod();
+  auto* plane = LevelStore::Make<PuzzlePopGroupPlane>(*this, PopBlock(), target, origin);
+  for (PuzzlePopGroup* load : SetCarryPopGroup(index, target, origin)) plane->AddCarryPopGroup(*load);
+  plane->SetDirectionIndex(index, GetBasePlaneCount());
+  if (plane->CanPop()) plane->Pop();
+}
+
+int PuzzleItemNodeWithCross::GetBasePlaneCount() const { return Type == NodeType::Merged_Cross_Cross ? 3 : 1; }
+
+int PuzzleItemNodeWithCross::GetPlaneCount() const {
+  return GetBasePlaneCount() * (PuzzleGameMain::PuzzleScene()->PuzzleBoostMag()->IsDoublePlane() ? 2 : 1);
+}
+
+std::vector<PuzzlePopGroup*> PuzzleItemNodeWithCross::SetCarryPopGroup(int index, PuzzleBlockInstance& targetBlock, const PuzzlePoppingMethod& originPopMethod) {
+  std::vector<PuzzlePopGroup*> groups;
+  if (index != 0) return groups;
+  if (Type == NodeType::Merged_HV1_Cross) {
+    float flight = EliminateConfiguration::Instance()->FlyDuration;
+    for (PuzzlePopGroupLine* line : PuzzlePopGroupLine::CreatPopGroupLine(IsVerticle(SourceNodes), targetBlock, flight)) {
+      line->SetGameSceneVisible(false);
+      groups.push_back(line);
+    }
+  } else if (Type == NodeType::Merged_Area3_Cross) {
+    groups.push_back(PuzzlePopGroupFactory::CreatPuzzlePopGroup(PopPattern::Area, targetBlock));
+  }
+  for (PuzzlePopGroup* group : groups) group->CopyPopMethodStatuses(originPopMethod);
+  return groups;
+}
+
+bool PuzzleItemNodeWithCross::IsVerticle(const NodeList& sourceNodes) {
+  auto madeFrom = [pair = std::span(sourceNodes).first(std::min<size_t>(2, sourceNodes.size()))](NodeType type) {
+    return std::ranges::count(pair, type, &PuzzleNodeInstance::Type) > 0;
+  };
+  return madeFrom(NodeType::HV1) ? MarlowFramework::TesselRandom::Range(0, 2) == 0 : madeFrom(NodeType::V1);
+}

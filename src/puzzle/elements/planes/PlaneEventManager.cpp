@@ -1,0 +1,12 @@
+#include "puzzle/elements/planes/PlaneEventManager.h"
+
+//INC
+
+void PlaneEventManager::CollectItem(NodeType type, Ref<Transform> src, bool canAll) {
+  auto game = PuzzleGameMain::Instance();
+  if ((game && game->State() == GameState::LastBonus) || (type == NodeType::All && !canAll)) return;
+  ShruikenCollectEvent collected;
+  collected.Type = type;
+  collected.Src = src;
+  MarlowFramework::MarlowEventManager::instance()->Raise(collected);
+}

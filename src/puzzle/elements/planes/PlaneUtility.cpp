@@ -1,0 +1,96 @@
+#include "puzzle/elements/planes/PlaneUtility.h"
+
+//INC
+
+namespace {
+
+/// One entry a plane, since two may fly to one cell.
+struct Flights : Tracked {
+  struct Flight {
+    PuzzleBlockInstance* target;
+    BlockList marked;
+  };
+  std::vector<Flight> list;
+};
+
+std::vector<Flights::Flight>& InTheAir() { return LevelStore::Of<Flights>().list; }
+
+/// The cell, and all others of a piece that covers several.
+BlockList WithSiblings(PuzzleBlockInstance& block) {
+  BlockList blocks{&block};
+  if (!block.StayingNode) return blocks;
+  for (PuzzleNodeInstance* part : block.StayingNode->GetSiblingNodes())
+    if (part->StayingBlock && part->StayingBlock != &block) blocks.push_back(part->StayingBlock);
+  return blocks;
+}
+
+}  // namespace
+
+BlockList PlaneUtility::GetTargetBlock(PuzzleBoard& board, PuzzleBlockInstance& trigger, int count) {
+  bool running = PuzzleGameMain::Instance()->State() == GameState::Running;
+  ScorePanel panel = running ? GetScorePanel(board, trigger) : InitScore(board, trigger);
+  if (!running) CalculateScoreInFinalStage(panel);
+  for (PuzzleBlockInstance* block : GetAllTargetingBlock())
+    if (int* score = panel.Find(block)) *score = TARGETING_BLOCK_SCORE;
+  return GetTopScoreBlocks(std::move(panel), count);
+}
+
+PlaneUtility::ScorePanel PlaneUtility::GetScorePanel(PuzzleBoard& board, PuzzleBlockInstance& trigger) {
+  ScorePanel panel = InitScore(board, trigger);
+  PlaneScorer(board, trigger, panel).CalculateScore();
+  return panel;
+}
+
+PlaneUtility::ScorePanel PlaneUtility::InitScore(PuzzleBoard& board, PuzzleBlockInstance& trigger) {
+  ScorePanel panel;
+  panel.Reserve(std::ssize(board.ActiveBlocks()));
+  for (PuzzleBlockInstance* block : board.ActiveBlocks()) {
+    int score = trigger.IsNeighbourBlock(*block) ? -1 : 0;  // its own blast hits those
+    panel.Set(block, block->IsActiveSceneBlock() ? score : INVALID_BLOCK_SCORE);
+  }
+  return panel;
+}
+
+void PlaneUtility::CalculateScoreInFinalStage(ScorePanel& panel) {
+  for (auto [block, score] : panel) {
+    PuzzleNodeInstance* node = block->StayingNode;
+    if (!node || !block->IsActiveSceneBlock()) {
+      score = INVALID_BLOCK_SCORE;
+      return;  // the cells after it keep their first score; recorded levels depend on that
+    }
+    if (!node->IsNormalNode()) score += node->IsItemNode() ? -100 : 100;
+  }
+}
+
+BlockList PlaneUtility::GetTopScoreBlocks(ScorePanel panel, int count) {
+  BlockList picked;
+  while (std::ssize(picked) < count) {
+    int top = INVALID_BLOCK_SCORE;
+    for (auto [block, score] : panel) top = std::max(top, score);
+    if (top == INVALID_BLOCK_SCORE) break;
+    BlockList best;
+    for (auto [block, score] : panel)
+      if (score == top) best.push_back(block);
+    picked.push_back(best[MarlowFramework::TesselRandom::Range(0, static_cast<int>(best.size()))]);
+    for (PuzzleBlockInstance* block : WithSiblings(*picked.back())) panel.Remove(block);
+  }
+  return picked;
+}
+
+void PlaneUtility::AddTargetingBlock(PuzzleBlockInstance& block) { InTheAir().push_back({&block, WithSiblings(block)}); }
+
+void PlaneUtility::RemoveTargetingBlock(PuzzleBlockInstance& block) {
+  auto& flights = InTheAir();
+  auto flight = std::ranges::find(flights, &block, &Flights::Flight::target);
+  if (flight != flights.end()) flights.erase(flight);
+}
+
+BlockList PlaneUtility::GetAllTargetingBlock() {
+  BlockList blocks;
+  for (const auto& flight : InTheAir())
+    for (PuzzleBlockInstance* block : flight.marked)
+      if (!std::ranges::count(blocks, block)) blocks.push_back(block);
+  return blocks;
+}
+
+bool PlaneUtility::IsPlaneFlying() { return !InTheAir().empty(); }

@@ -1,0 +1,31 @@
+#include "puzzle/model/pops/EliminateConfiguration.h"
+
+//INC
+
+namespace {
+
+template <class Property>
+const Property& Named(const std::vector<Property>& list, const std::string& name, const Property& withoutAny) {
+  if (list.empty()) return withoutAny;
+  auto found = std::ranges::find(list, name, &Property::name);
+  return found == list.end() ? list.front() : *found;
+}
+
+}  // namespace
+
+void EliminateConfiguration::GetEliminateProperty(const std::string& name, float& stepDelay, float& delayBeforePop,
+                                                  float& delayBeforeUnlock) const {
+  const EliminateProperty atOnce;
+  const EliminateProperty& property = Named(eliProperty, name, atOnce);
+  stepDelay = property.delayByBlock;
+  delayBeforePop = property.delayBeforeEli;
+  delayBeforeUnlock = property.unlockDelay;
+}
+
+void EliminateConfiguration::GetBlastProperty(const std::string& name, float& externalForceDis,
+                                              float& externalForceReduceRate) const {
+  const BlastProperty usual{"", 50, 1};
+  const BlastProperty& property = Named(blastProperty, name, usual);
+  externalForceDis = property.forceDistance;
+  externalForceReduceRate = property.forceReduceRate;
+}

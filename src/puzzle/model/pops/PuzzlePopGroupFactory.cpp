@@ -1,0 +1,45 @@
+#include "puzzle/model/pops/PuzzlePopGroupFactory.h"
+
+//INC
+
+namespace {
+
+PuzzleItemNodeAll* AsColourAll(PuzzleNodeInstance* node) { return dynamic_cast<PuzzleItemNodeAll*>(node); }
+
+/// A group for the piece in each of the two cells.
+std::vector<PuzzlePopGroup*> MatchesOf(PuzzleBlockInstance& src, PuzzleBlockInstance& dst, bool withItems) {
+  std::vector<PuzzlePopGroup*> groups;
+  for (auto [block, partner] : {std::pair(&src, &dst), std::pair(&dst, &src)}) {
+    PuzzleNodeInstance* node = block->StayingNode;
+    if (node && (withItems || !node->IsItemNode()))
+      groups.push_back(LevelStore::Make<PuzzlePopGroupClickTessel>(*node, *partner));
+  }
+  return groups;
+}
+
+}  // namespace
+
+std::vector<PuzzlePopGroup*> PuzzlePopGroupFactory::GetPopGroupForSwitchPair(PuzzleBlockInstance& src,
+                                                                             PuzzleBlockInstance& dst) {
+  PuzzleNodeInstance *a = src.StayingNode, *b = dst.StayingNode;
+  PuzzleItemNodeAll *allA = AsColourAll(a), *allB = AsColourAll(b);
+  if (!allA != !allB) {
+    PuzzleItemNodeAll& all = allA ? *allA : *allB;
+    PuzzleBlockInstance& other = allA ? dst : src;
+    if (!other.StayingNode) return {};
+    if (other.StayingNode->IsItemNode()) return {LevelStore::Make<PuzzlePopGroupAllChanger>(all, other, dst)};
+    return {LevelStore::Make<PuzzlePopGroupAllColor>(all, &other)};
+  }
+  if (a && b && a->IsItemNode() && b->IsItemNode()) return {LevelStore::Make<PuzzlePopGroupItemMerge>(*a, *b)};
+  return MatchesOf(src, dst, true);
+}
+
+std::vector<PuzzlePopGroup*> PuzzlePopGroupFactory::GetPopGroupForFreeSwitchPair(PuzzleBlockInstance& src,
+                                                                                 PuzzleBlockInstance& dst) {
+  return MatchesOf(src, dst, false);
+}
+
+PuzzlePopGroup* PuzzlePopGroupFactory::CreatPuzzlePopGroup(PopPattern pattern, PuzzleBlockInstance& block) {
+  if (pattern != PopPattern::Area) return nullptr;
+  return LevelStore::Make<PuzzlePopGroupItem>("ItemArea", block, pattern, PuzzlePatternGroup::Offset5, PuzzlePatternGroup::RangeCross5);
+}

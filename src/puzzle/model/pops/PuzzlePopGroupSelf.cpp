@@ -1,0 +1,59 @@
+#include "puzzle/model/pops/PuzzlePopGroupSelf.h"
+
+//INC
+
+PuzzlePopGroupSelf::PuzzlePopGroupSelf(PuzzleNodeInstance& trigger, bool forcePop, PuzzlePopGroup* source, float delay)
+    : PuzzlePopGroup(trigger.StayingBlock), _triggerSouce(source), _forcePop(forcePop), _popDelay(delay) {
+  mTrigger = &trigger;  // the owner of several cells is not what stands in its anchor
+  if (source && source->TriggerBlock()) SourceCoord = source->TriggerBlock()->Coord;
+  if (mTriggerBlock) mInfo.AddMainPopListItem(0, *mTriggerBlock);
+  mPoppingMethod = CreatePoppingMethod();
+}
+
+PuzzlePopGroupSelf* PuzzlePopGroupSelf::CreateAndPop(PuzzleNodeInstance& trigger, bool forcePop, PuzzlePopGroup* source,
+                                                     float delay) {
+  auto* group = LevelStore::Make<PuzzlePopGroupSelf>(trigger, forcePop, source, delay);
+  if (group->CanPop()) group->Pop();
+  return group;
+}
+
+PuzzlePopGroupType PuzzlePopGroupSelf::GroupType() const { return PuzzlePopGroupType::PopSelf; }
+
+bool PuzzlePopGroupSelf::CanPop() { return _forcePop || mTrigger->CanPop(EliminateType::SelfPop); }
+
+bool PuzzlePopGroupSelf::IsForcePop() const { return _forcePop; }
+
+NodeType PuzzlePopGroupSelf::GetSourceTriggerType() const {
+  return _triggerSouce && _triggerSouce->Trigger() ? _triggerSouce->Trigger()->Type : NodeType::None;
+}
+
+PuzzlePoppingMethod PuzzlePopGroupSelf::CreatePoppingMethod() {
+  return TriggerHit(EliminateType::SelfPop, _triggerSouce ? _triggerSouce->PopMethod().Damage() : NORMAL_DAMAGE);
+}
+
+void PuzzlePopGroupSelf::PutSourceStateInPopMethod() {
+  CarryLayersOf(mTrigger, mTriggerBlock);
+  if (_triggerSouce) CopyPopMethodStatuses(_triggerSouce->PopMethod());
+}
+
+void PuzzlePopGroupSelf::StartPop() {
+  PreparePopFunc lock(this, &PuzzlePopGroupSelf::Lock), wait(this, &PuzzlePopGroupSelf::WaitPopDelay);
+  RegisterPreparePopFunc(_forcePop ? lock : wait);  // a forced pop holds its piece while it waits
+  RegisterPreparePopFunc(_forcePop ? wait : lock);
+  RegisterPopFunc({this, &PuzzlePopGroupSelf::PopInternal});
+  StartPopProcess();
+}
+
+void PuzzlePopGroupSelf::WaitPopDelay(Callback<void()> done) { FrameLogicTimer::Instance()->StartTimer(_popDelay, done); }
+
+void PuzzlePopGroupSelf::Lock(Callback<void()> done) {
+  mInfo.SetMainPopListLock(true);
+  mInfo.LockNodeInPopList(false);
+  done();
+}
+
+void PuzzlePopGroupSelf::PopInternal(const ::PopBlockList& list, Callback<void()> done) {
+  list.SetLock(false);
+  PopBlockList(list, true, true);
+  done();
+}

@@ -1,0 +1,58 @@
+#include "puzzle/model/pops/PuzzlePopGroupWallPaper.h"
+
+//INC
+
+namespace {
+
+struct RunningStrips : Tracked {
+  int count = 0;
+};
+
+int& PopingCount() { return LevelStore::Of<RunningStrips>().count; }
+
+void AfterOneCell(Callback<void()> action) {
+  FrameLogicTimer::Instance()->StartTimer(EliminateConfiguration::Instance()->WallPaperMoveOneBlockTime, action);
+}
+
+}  // namespace
+
+PuzzlePopGroupWallPaper::PuzzlePopGroupWallPaper(Ref<GameStateWallPaperSpine> sceneState, PuzzleBlockInstance& triggerBlock,
+                                                 PuzzleBlockInstance& popBlock, PuzzleDir ori)
+    : PuzzlePopGroup(&triggerBlock), _popBlock(&popBlock), Ori(ori), _sceneState(sceneState) {
+  mInfo.AddMainPopListItem(0, triggerBlock);
+  mPoppingMethod = CreatePoppingMethod();
+}
+
+PuzzlePopGroupWallPaper* PuzzlePopGroupWallPaper::CreateAndPop(Ref<GameStateWallPaperSpine> sceneState,
+                                                               PuzzleBlockInstance& triggerBlock,
+                                                               PuzzleBlockInstance& popBlock, PuzzleDir ori) {
+  auto* group = LevelStore::Make<PuzzlePopGroupWallPaper>(sceneState, triggerBlock, popBlock, ori);
+  group->Pop();
+  return group;
+}
+
+bool PuzzlePopGroupWallPaper::IsPoping() { return PopingCount() > 0; }
+
+PuzzlePopGroupType PuzzlePopGroupWallPaper::GroupType() const { return PuzzlePopGroupType::WallPaper; }
+
+PuzzleDir PuzzlePopGroupWallPaper::GetPuzzleDir() const { return Ori; }
+
+PuzzleBlockInstance* PuzzlePopGroupWallPaper::GetFirstBlock() const { return _popBlock; }
+
+PuzzlePoppingMethod PuzzlePopGroupWallPaper::CreatePoppingMethod() { return PlainHit(EliminateType::None); }
+
+void PuzzlePopGroupWallPaper::StartPop() {
+  ++PopingCount();
+  _popBlock->ParentBoard()->WallManager()->Pop(*_popBlock, Ori);
+  AfterOneCell([this] { PopNext(*_popBlock, Ori); });
+}
+
+void PuzzlePopGroupWallPaper::PopNext(PuzzleBlockInstance& block, PuzzleDir dir) {
+  PopOneBlock(block, false, false);
+  Jelly::AutoCheck(block);
+  AfterOneCell([this, next = block.GetCoordNeighbour(dir), dir] {
+    if (next && dir != PuzzleDir::None && next->IsWallPaperStayingBlock()) return PopNext(*next, dir);
+    --PopingCount();
+    if (_sceneState) _sceneState->Dead();
+  });
+}

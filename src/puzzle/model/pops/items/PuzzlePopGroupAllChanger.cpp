@@ -1,0 +1,46 @@
+#include "puzzle/model/pops/items/PuzzlePopGroupAllChanger.h"
+
+//INC
+
+PuzzlePopGroupAllChanger::PuzzlePopGroupAllChanger(PuzzleItemNodeAll& allNode, PuzzleBlockInstance& itemNodeBlock, PuzzleBlockInstance& triggerBlock)
+    : PuzzlePopGroupItemAll(allNode, &itemNodeBlock, triggerBlock) {
+  mPoppingMethod = CreatePoppingMethod();  // before the piece has a colour
+  TakeCommonestColour();
+  mInfo.AssignMainPopList(0, GetPotentialPopBlocks());
+}
+
+PuzzlePopGroupType PuzzlePopGroupAllChanger::GroupType() const { return PuzzlePopGroupType::ItemAllChanger; }
+
+bool PuzzlePopGroupAllChanger::CanPop() { return true; }
+
+PuzzlePoppingMethod PuzzlePopGroupAllChanger::CreatePoppingMethod() { return TriggerHit(EliminateType::Item); }
+
+bool PuzzlePopGroupAllChanger::putOtherInPopList() const { return false; }
+
+NodeType PuzzlePopGroupAllChanger::GetChangeToTypeTemplate(PuzzleNodeInstance& itemNode) {
+  return NodeTypeHelper::NodeTypeEqual(NodeType::HV1, itemNode.Type) ? NodeType::HV1 : itemNode.Type;
+}
+
+void PuzzlePopGroupAllChanger::PreparePop(Callback<void()> prepareFinishCB) {
+  PuzzlePopGroupItemAll::PreparePop(prepareFinishCB);
+  if (!_otherNode) return;
+  _allNode->SetChangeTo(GetChangeToTypeTemplate(*_otherNode));
+  _otherNode->UnLock();
+  _otherNode->Disappear();
+  PopOneBlock(*_otherBlock, false, true);
+}
+
+void PuzzlePopGroupAllChanger::PopInternal(const ::PopBlockList& list, Callback<void()> postFinishCB) {
+  BlockList blocks = list.DirectPopList;
+  std::ranges::stable_sort(blocks, std::greater(), [](PuzzleBlockInstance* block) { return block->Coord.y; });
+  float delay = EliminateConfiguration::Instance()->ItemAllEffectProperty.PopDelay;
+  int turn = 0;
+  for (PuzzleBlockInstance* block : blocks)
+    FrameLogicTimer::Instance()->StartTimer(++turn * delay, [this, block] { PopChanged(*block); });
+  postFinishCB();
+}
+
+void PuzzlePopGroupAllChanger::PopChanged(PuzzleBlockInstance& block) {
+  if (PopOneBlock(block, true, true).popResult != PopResult::NotPop) return;
+  if (block.StayingNode) block.StayingNode->SceneNode->DestroyItemAllReadyEff();
+}

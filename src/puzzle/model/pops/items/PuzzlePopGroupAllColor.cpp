@@ -1,0 +1,38 @@
+#include "puzzle/model/pops/items/PuzzlePopGroupAllColor.h"
+
+//INC
+
+PuzzlePopGroupAllColor::PuzzlePopGroupAllColor(PuzzleItemNodeAll& allNode, PuzzleBlockInstance* otherBlock)
+    : PuzzlePopGroupItemAll(allNode, otherBlock, *allNode.StayingBlock) {
+  if (_otherNode)
+    allNode.Value = _otherNode->Value;
+  else
+    TakeCommonestColour();
+  mInfo.AssignMainPopList(0, GetPotentialPopBlocks());
+
+  NodeType itemType;
+  BlockList shape = PuzzlePopGroupChanger::Instance()->MakeGroup(otherBlock, itemType, true);
+  if (itemType != NodeType::None) {
+    _finalFakeMerge = LevelStore::Make<PuzzlePopGroupFakeMerge>(*otherBlock, shape, itemType);
+    _finalFakeMerge->SetID(ID());
+  }
+  mPoppingMethod = CreatePoppingMethod();
+}
+
+PuzzlePopGroupType PuzzlePopGroupAllColor::GroupType() const { return PuzzlePopGroupType::ItemAllColor; }
+
+bool PuzzlePopGroupAllColor::CanPop() { return !_otherNode || _otherNode->IsNormalNode(); }
+
+PuzzlePoppingMethod PuzzlePopGroupAllColor::CreatePoppingMethod() { return TriggerHit(EliminateType::SelfPop); }
+
+bool PuzzlePopGroupAllColor::putOtherInPopList() const { return true; }
+
+void PuzzlePopGroupAllColor::PopInternal(const ::PopBlockList& list, Callback<void()> postFinishCB) {
+  PopBlockList(list, true, true);
+  postFinishCB();
+}
+
+void PuzzlePopGroupAllColor::OnPopFinish(Callback<void()> postFinishCB) {
+  if (_finalFakeMerge) _finalFakeMerge->Pop();
+  PuzzlePopGroupItemAll::OnPopFinish(postFinishCB);
+}

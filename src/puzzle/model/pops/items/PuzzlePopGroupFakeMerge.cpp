@@ -1,0 +1,25 @@
+#include "puzzle/model/pops/items/PuzzlePopGroupFakeMerge.h"
+
+//INC
+
+PuzzlePopGroupFakeMerge::PuzzlePopGroupFakeMerge(PuzzleBlockInstance& triggerBlock, const BlockList& blocks, NodeType itemType)
+    : PuzzlePopGroup(&triggerBlock) {
+  mPoppingMethod = CreatePoppingMethod();
+  mInfo = PopBlockListInfo(1);
+  mInfo.ExtraBlockList = ExtraPopListFinder::InitExtraPopList(blocks);
+  mInfo.NodeChangeList.push_back(
+      PopListFinderUtils::GenerateNodeChangeKey(triggerBlock, blocks, itemType, mPoppingMethod.Value, true, true));
+}
+
+PuzzlePopGroupType PuzzlePopGroupFakeMerge::GroupType() const { return PuzzlePopGroupType::FakePop; }
+
+PuzzlePoppingMethod PuzzlePopGroupFakeMerge::CreatePoppingMethod() { return TriggerHit(EliminateType::PlayerClick); }
+
+void PuzzlePopGroupFakeMerge::StartPop() {
+  for (const NodeKey& key : mInfo.NodeChangeList) {
+    PuzzleBlockInstance& block = *key.ExecuteBlock;
+    // The piece that has just popped here is on its way out and counts by itself.
+    if (block.StayingNode && block.StayingNode->HitPoint() <= 0) block.Leave();
+    if (PuzzleNodeInstance* item = block.ExecuteKey(key, false)) item->SceneNode->ShowAsMerge();
+  }
+}

@@ -1,0 +1,79 @@
+#include "puzzle/model/pops/items/PuzzlePopGroupItemAll.h"
+
+//INC
+
+PuzzlePopGroupItemAll::PuzzlePopGroupItemAll(PuzzleItemNodeAll& allNode, PuzzleBlockInstance* otherBlock, PuzzleBlockInstance& triggerBlock)
+    : PuzzlePopGroup(&triggerBlock), _allNode(&allNode), _otherNode(otherBlock ? otherBlock->StayingNode : nullptr), _otherBlock(otherBlock) {
+  mInfo = PopBlockListInfo(1);
+}
+
+void PuzzlePopGroupItemAll::TakeCommonestColour() {
+  _takenColour = PuzzlePopGroupColorManager::Instance()->GetAllColorMaxNodeValue(*_allNode->StayingBlock);
+  if (_takenColour != NodeValue::None) _allNode->Value = _takenColour;
+}
+
+BlockList PuzzlePopGroupItemAll::GetPotentialPopBlocks() {
+  PuzzlePatternGroup ofColour(*_allNode->StayingBlock, PopPattern::NodeColor, {}, {}, _allNode->Value, false);
+  BlockList blocks = BlockListHelper::GetBlocks(
+      ofColour.BlockList, {BlockListHelper::FilterActiveSceneBlock, BlockListHelper::FilterCanPopLockNode, BlockListHelper::FilterCanMatchBlock});
+  if (putOtherInPopList() && _otherNode) blocks.push_back(_otherBlock);
+  return blocks;
+}
+
+BlockList PuzzlePopGroupItemAll::FilterPopList(const BlockList& blocks) {
+  auto sameColour = [colour = _allNode->Value](PuzzleBlockInstance* block) {
+    NodeType type = block->StayingNode->Type;
+    return block->StayingNode->Value == colour &&
+           (type == NodeType::Normal || type == NodeType::DiscolorBall || type == NodeType::JigsawPiece);
+  };
+  BlockList kept = BlockListHelper::GetBlocks(blocks, {BlockListHelper::FilterCanPopLockNode, sameColour});
+  if (putOtherInPopList() && _otherNode && !std::ranges::count(kept, _otherBlock)) kept.push_back(_otherBlock);
+  SortAlgorithm::Shuffle(kept);
+  return kept;
+}
+
+void PuzzlePopGroupItemAll::PutSourceStateInPopMethod() {
+  CarryLayersOf(_allNode, _allNode->StayingBlock);
+  CarryLayersOf(_otherNode, _otherBlock);
+}
+
+void PuzzlePopGroupItemAll::StartPop() {
+  RegisterPreparePopFunc({this, &PuzzlePopGroupItemAll::PreparePop});
+  RegisterPreparePopFunc({this, &PuzzlePopGroupItemAll::StartRay});
+  RegisterPopFunc({this, &PuzzlePopGroupItemAll::PopInternal});
+  RegisterPostPopFunc({this, &PuzzlePopGroupItemAll::OnPopFinish});
+  StartPopProcess();
+}
+
+void PuzzlePopGroupItemAll::PreparePop(Callback<void()> prepareFinishCB) {
+  mInfo.SetMainPopListLock(true);
+  if (_otherNode) _otherNode->Lock();
+  if (_otherBlock) _otherBlock->Lock(true);
+  _allNode->StayingBlock->Lock(true);
+  _allNode->Lock();
+  for (PuzzleNodeInstance* node : NodeList{_allNode, _otherNode})
+    if (node) PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(node->Type, node->SceneNode->Place(), true);
+  _allNode->StartPrepare(prepareFinishCB);
+}
+
+void PuzzlePopGroupItemAll::StartRay(Callback<void()> prepareFinishCB) {
+  mInfo.SetMainPopListLock(false);
+  if (_otherNode && _otherNode->IsFSMLocked()) _otherNode->UnLock();
+  BlockList blocks = FilterPopList(mInfo.GetMainPopList(0));  // other pops went on while it spun
+  mInfo.AssignMainPopList(0, blocks);
+  blocks.push_back(_allNode->StayingBlock);
+  mInfo.ExtraBlockList = ExtraPopListFinder::InitExtraPopList(blocks);
+  mInfo.SetMainPopListLock(true);
+  mInfo.LockNodeInPopList(true);
+  _allNode->StartRaying(prepareFinishCB, mInfo.GetMainPopList(0));
+}
+
+void PuzzlePopGroupItemAll::OnPopFinish(Callback<void()> postFinishCB) {
+  PuzzlePopGroupColorManager::Instance()->RemoveFromNodeValueList(_takenColour);
+  PuzzleBlockInstance& block = *_allNode->StayingBlock;
+  block.Lock(false);
+  PopOneBlock(block, true, true, true);
+  if (_otherBlock) _otherBlock->Lock(false);
+  mInfo.SetMainPopListLock(false);
+  postFinishCB();
+}

@@ -1,0 +1,73 @@
+#include "puzzle/model/pops/items/PuzzlePopGroupPlane.h"
+
+//INC
+
+namespace {
+
+bool IsBomb(PuzzlePopGroup* group) {
+  auto* item = dynamic_cast<PuzzlePopGroupItem*>(group);
+  return item && item->pattern == PopPattern::Area;
+}
+
+}  // namespace
+
+PuzzlePopGroupPlane::PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockInstance& itemBlock, PuzzleBlockInstance& targetBlock, const PuzzlePoppingMethod& origin)
+    : PuzzlePopGroup(&itemBlock), _targetBlock(&targetBlock) {
+  mTrigger = &item;
+  mPoppingMethod = CreatePoppingMethod();
+  CopyPopMethodStatuses(origin);
+  mInfo.AddMainPopListItem(0, targetBlock);
+}
+
+PuzzlePopGroupType PuzzlePopGroupPlane::GroupType() const { return PuzzlePopGroupType::Plane; }
+
+bool PuzzlePopGroupPlane::CanPop() { return true; }
+
+void PuzzlePopGroupPlane::SetDirectionIndex(int index, int count) {
+  _index = index;
+  _directionCount = count;
+}
+
+void PuzzlePopGroupPlane::AddCarryPopGroup(PuzzlePopGroup& group) { _carryingPopGroups.push_back(&group); }
+
+PuzzlePoppingMethod PuzzlePopGroupPlane::CreatePoppingMethod() { return PlainHit(EliminateType::Item); }
+
+void PuzzlePopGroupPlane::StartPop() {
+  _gamePlane = GamePlane::CreatePlane(mTriggerBlock->SceneBlock->Place()->Position());
+  _gamePlane->Setup(_index, _directionCount);
+  RegisterPreparePopFunc({this, &PuzzlePopGroupPlane::PreparePop});
+  RegisterPopFunc({this, &PuzzlePopGroupPlane::PopPlane});
+  RegisterPostPopFunc({this, &PuzzlePopGroupPlane::PostPop});
+  StartPopProcess();
+}
+
+void PuzzlePopGroupPlane::PreparePop(Callback<void()> done) {
+  PlaneUtility::AddTargetingBlock(*_targetBlock);
+  _gamePlane->MarkTargetHint(*_targetBlock);
+  _targetBlock->Lock(true);
+  _gamePlane->StartFly(*_targetBlock, [this, done] {
+    _targetBlock->Lock(false);
+    done();
+  });
+}
+
+void PuzzlePopGroupPlane::PopPlane(const ::PopBlockList& list, Callback<void()> done) {
+  PopBlockList(list, false, true);
+  done();
+}
+
+void PuzzlePopGroupPlane::PostPop(Callback<void()> done) {
+  if (_gamePlane) _gamePlane->PlayPopEffect();
+  PlaneUtility::RemoveTargetingBlock(*_targetBlock);
+  if (!_carryingPopGroups.empty()) {
+    NodeType load = IsBomb(_carryingPopGroups.front()) ? NodeType::Area3 : NodeType::H1;
+    PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(load, _targetBlock->SceneBlock->Place(), false);
+  }
+  for (PuzzlePopGroup* group : _carryingPopGroups) {
+    group->SetID(ID());  // the target has had its hit
+    group->SetTriggerPopingMethod(&mPoppingMethod);
+    if (group->CanPop()) group->Pop();
+    if (IsBomb(group)) GamePuzzleNodeItemArea::ShowPopEffect(*_targetBlock);
+  }
+  done();
+}

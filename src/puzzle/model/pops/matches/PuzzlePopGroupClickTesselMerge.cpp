@@ -1,0 +1,87 @@
+#include "puzzle/model/pops/matches/PuzzlePopGroupClickTesselMerge.h"
+
+//INC
+
+PuzzlePopGroupClickTesselMerge::PuzzlePopGroupClickTesselMerge(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock, BlockList blocks, NodeType mergeType)
+    : PuzzlePopGroupClickTesselExecutor(triggerBlock, dstBlock), _popBlockList(std::move(blocks)), _mergeType(mergeType) {}
+
+bool PuzzlePopGroupClickTesselMerge::IsMergeToItem() const { return true; }
+
+void PuzzlePopGroupClickTesselMerge::CollectPopBlockListInfo() {
+  CollectOneStep(_popBlockList);
+  std::erase(mInfo.GetMainPopList(0), mTriggerBlock);
+  mInfo.NodeChangeList.push_back(
+      PopListFinderUtils::GenerateNodeChangeKey(*mTriggerBlock, _popBlockList, _mergeType, mTrigger->Value, true, true));
+}
+
+void PuzzlePopGroupClickTesselMerge::StartPop() {
+  using Merge = PuzzlePopGroupClickTesselMerge;
+  RegisterPreparePopFunc({this, &Merge::PreparePop});
+  RegisterPopFunc({this, &Merge::PopOneStep});
+  for (auto step : {&Merge::Twist, &Merge::PlayMerge, &Merge::OnMergeDone, &Merge::OnPopFinish})
+    RegisterPostPopFunc({this, step});
+  StartPopProcess();
+}
+
+void PuzzlePopGroupClickTesselMerge::PreparePop(Callback<void()> done) {
+  mInfo.SetMainPopListLock(true);
+  PopBlockListHelper::SetLock(mInfo.NodeChangeList, true);
+  PopBlockListHelper::LockNode(mInfo.NodeChangeList, false);
+  done();
+}
+
+void PuzzlePopGroupClickTesselMerge::PopOneStep(const ::PopBlockList& list, Callback<void()> done) {
+  BlockList destroyed;
+  PopBlockList(list, true, false, &destroyed);
+  for (PuzzleBlockInstance* block : destroyed)
+    if (block->StayingNode) _popedNodeList.push_back(block->StayingNode);
+  for (const NodeKey& key : mInfo.NodeChangeList) PopOneBlock(*key.ExecuteBlock, true, false);
+  done();
+}
+
+void PuzzlePopGroupClickTesselMerge::Twist(Callback<void()> done) {
+  _twisting = std::ssize(_popedNodeList);
+  if (_twisting == 0) return done();
+  for (PuzzleNodeInstance* node : _popedNodeList) {
+    node->SceneNode->DoTwist(mTriggerBlock->Coord, [this, done] {
+      if (--_twisting == 0) done();
+    });
+  }
+}
+
+void PuzzlePopGroupClickTesselMerge::PlayMerge(Callback<void()> done) {
+  std::vector<Ref<GamePuzzleNode>> views;
+  for (PuzzleNodeInstance* node : _popedNodeList)
+    if (node->Type != NodeType::JigsawPiece) views.push_back(node->SceneNode);
+  WwiseAudioManager::PostEvent(WwiseAudioManager::EventType::BonusCreate);
+  GamePuzzleEffect::PlayMergeEffect(mTrigger->SceneNode, views, done);
+}
+
+void PuzzlePopGroupClickTesselMerge::OnMergeDone(Callback<void()> done) {
+  for (PuzzleNodeInstance* node : _popedNodeList) node->PopScene(mPoppingMethod);
+  for (NodeKey& key : mInfo.NodeChangeList) CreateItem(key);
+  done();
+}
+
+void PuzzlePopGroupClickTesselMerge::CreateItem(NodeKey& key) {
+  PuzzleNodeInstance* item = key.ExecuteBlock->ExecuteKey(key, false);
+  auto statistics = PuzzleGameMain::GameStatistics();
+  statistics->OnNodeMerged(key.Prop.Type);
+  statistics->OnNodeMergedShowUIEffect(key.Prop.Type);
+  if (mTrigger->SceneNode) mTrigger->SceneNode->Kill();  // a popping piece does not die by itself
+  if (!item) return;
+
+  float shown = item->SceneNode->ShowAsMerge();
+  if (LastBonusHelper::CanMergedItemPop()) {
+    auto settings = PowerConfiguration::Instance();
+    float delay = MarlowFramework::TesselRandom::Range(settings->AutoPopDelayMin, settings->AutoPopDelayMax);
+    PuzzlePopGroupSelf::CreateAndPop(*item, true, nullptr, shown + delay);
+  }
+  GamePuzzleEffect::ShowLeagueScore(*item);
+}
+
+void PuzzlePopGroupClickTesselMerge::OnPopFinish(Callback<void()> done) {
+  mInfo.SetMainPopListLock(false);
+  PopBlockListHelper::SetLock(mInfo.NodeChangeList, false);
+  done();
+}

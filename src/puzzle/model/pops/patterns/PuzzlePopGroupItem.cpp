@@ -1,0 +1,13 @@
+#include "puzzle/model/pops/patterns/PuzzlePopGroupItem.h"
+
+//INC
+
+PuzzlePopGroupItem::PuzzlePopGroupItem(const std::string& name, PuzzleBlockInstance& triggerBlock, PopPattern pat,
+                                       const std::vector<int>& offset, const std::vector<int>& range)
+    : PuzzlePopGroupPattern(name, EliminateType::Item, triggerBlock, pat, offset, range) {
+  mPoppingMethod = CreatePoppingMethod();
+}
+
+PuzzlePopGroupType PuzzlePopGroupItem::GroupType() const { return PuzzlePopGroupType::Item; }
+
+PuzzlePoppingMethod PuzzlePopGroupItem::CreatePoppingMethod() { return InPattern(PlainHit(EliminateType::Item)); }

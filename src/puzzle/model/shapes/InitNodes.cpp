@@ -1,0 +1,204 @@
+#include "puzzle/model/shapes/InitNodes.h"
+
+//INC
+
+namespace {
+
+// A ball or a jigsaw piece is drawn as a plain one and then changes its type, so its tried colours come again.
+constexpr int MostTriesInACell = 100;
+
+bool IsReadyMatch(PuzzleBlockInstance& block) { return PuzzlePopGroupChanger::Instance()->HasGroup(block, false); }
+
+NodeType ColouredStartType(PuzzleBlockInstance& block) {
+  if (block.NodeGenerator->IsInitDiscolorBall()) return NodeType::DiscolorBall;
+  return block.NodeGenerator->IsInitJigsawPiece() ? NodeType::JigsawPiece : NodeType::Normal;
+}
+
+}  // namespace
+
+bool InitNodes::GenerateNodes(PuzzleBoard& board, const std::vector<NodeType>& itemTypes) {
+  PlaceSpecifiedNodes(board);
+  if (MakeTheBoardLegal(board, itemTypes)) {
+    if (GeneraterNodes(false, board)) return true;
+    CancelAllNodes(board);
+  }
+  if (!MakeTheBoardLegal(board, {NodeType::None})) {
+    Log::Warning("[InitNodes] No move fits on this board: it starts with unfilled cells");
+    return false;
+  }
+  if (GeneraterNodes(false, board)) return true;
+  GeneraterNodes(true, board);
+  return false;
+}
+
+void InitNodes::PlaceSpecifiedNodes(PuzzleBoard& board) {
+  for (PuzzleBlockInstance* block : board.Blocks()) {
+    if (block->InvalidBlock || !block->IsInitSpecified()) continue;
+    if (PuzzleNodeInstance* node = block->GenerateStartUpNode({}, nullptr)) block->Stay(*node);
+  }
+}
+
+bool InitNodes::MakeTheBoardLegal(PuzzleBoard& board, const std::vector<NodeType>& itemTypes) {
+  Groups groups = GetGroupDictionary(board);
+  PlaceNodes::Check check = [&](const BlockList& place) { return IsPotentialPlaceLegal(board, groups, place); };
+  for (NodeType type : itemTypes)
+    PlaceNodes::GetPotentialPlace(MatchPatternManager::Instance()->GetShapeListIn(type), check, board);
+  return PotentialPopGroup::GetPotentialSwitch(board).has_value();
+}
+
+bool InitNodes::IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList) {
+  constexpr int colours = static_cast<int>(NodeValue::Count);
+  ColourCounts counts = GetNodeType(board, blockList);
+  int first = MarlowFramework::TesselRandom::Range(0, colours);
+  for (int step = 0; step < colours; ++step) {
+    auto colour = static_cast<NodeValue>((first + step) % colours);
+    if (counts.Get(colour) >= std::ssize(blockList) && PlaceLegalMatch(board, groupDic, blockList, colour)) return true;
+  }
+  return false;
+}
+
+/// For each colour, how many of the cells have it or could get it.
+InitNodes::ColourCounts InitNodes::GetNodeType(PuzzleBoard& board, const BlockList& blockList) {
+  ColourCounts counts;
+  int empty = 0;
+  for (PuzzleBlockInstance* block : blockList) {
+    PuzzleNodeInstance* node = block->StayingNode;
+    if (!node && block->IsInitSpecified()) return counts;
+    if (!node)
+      ++empty;
+    else if (node->IsNormalNode())
+      ++counts[node->Value];
+  }
+  for (const auto& entry : board.InitProp.List)
+    if (entry.ForceWeight > 0 && entry.Prop.Type == NodeType::Normal) counts[entry.Prop.Value] += empty;
+  return counts;
+}
+
+bool InitNodes::PlaceLegalMatch(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList,
+                                NodeValue nodeValue) {
+  std::optional<NodeKey> key = GetKeyWithNodeValue(board, nodeValue);
+  if (!key) return false;
+  auto lay = [&](PuzzleBlockInstance& block) {
+    if (!block.StayingNode) {
+      key->Prop.Type = ColouredStartType(block);
+      block.Stay(*block.GenerateSpecificNode(key));
+      if (!PlaceSameGroupNode(board, groupDic, block)) return false;
+    }
+    return block.StayingNode->Value != nodeValue || !IsReadyMatch(block);
+  };
+  for (size_t at = 0; at < blockList.size(); ++at) {
+    if (lay(*blockList[at])) continue;
+    for (PuzzleBlockInstance* block : std::span(blockList).first(at + 1))
+      if (!block->IsInitSpecified()) CancelSameGroupNode(groupDic, *block);
+    return false;
+  }
+  return true;
+}
+
+bool InitNodes::GeneraterNodes(bool withoutLegal, PuzzleBoard& board) {
+  const BlockList& blocks = board.Blocks();
+  Groups groups = GetGroupDictionary(board);
+  ColourCounts placedColours;  // never lowered, also when the search goes back
+  std::vector<std::vector<NodeInitProp>> tried(blocks.size() + 1);
+  std::vector<bool> placed(blocks.size() + 1);
+  std::vector<size_t> stack{0};  // the cells in which this pass chose a piece, and the one it is at
+
+  for (int steps = 1; !stack.empty(); ++steps) {
+    size_t index = stack.back();
+    if (index >= blocks.size()) return true;
+    if (steps > sDfsMaxTime) return false;
+    PuzzleBlockInstance& block = *blocks[index];
+    if (placed[index]) CancelNode(block);
+    placed[index] = false;
+
+    bool goesOn = true;
+    if (block.IsSceneBlock() && block.StayingNode) {
+      goesOn = withoutLegal || !IsReadyMatch(block);
+    } else if (block.IsSceneBlock()) {
+      placed[index] = TryStartNodes(block, groups, withoutLegal, tried[index], placedColours);
+      goesOn = tried[index].empty();  // it is meant to stay empty
+    }
+
+    if (placed[index]) {
+      if (NodeValue colour = block.StayingNode->Value; colour != NodeValue::None) ++placedColours[colour];
+      // Only here: behind a cell that was stepped over, what was tried stays tried.
+      tried[index + 1].clear();
+      placed[index + 1] = false;
+      stack.push_back(index + 1);
+    } else if (goesOn) {
+      ++stack.back();
+    } else {
+      stack.pop_back();
+    }
+  }
+  return false;
+}
+
+/// Draws pieces for an empty cell until one may stay.
+bool InitNodes::TryStartNodes(PuzzleBlockInstance& block, const Groups& groupDic, bool withoutLegal,
+                              std::vector<NodeInitProp>& tried, const ColourCounts& placedColours) {
+  for (int tries = 0; tries < MostTriesInACell; ++tries) {
+    PuzzleNodeInstance* node = block.GenerateStartUpNode(tried, &placedColours);
+    if (!node) break;
+    block.Stay(*node);
+    tried.emplace_back(node->Type, node->Value);
+    bool groupFits = PlaceSameGroupNode(*block.ParentBoard(), groupDic, block);
+    if (withoutLegal || (groupFits && !IsReadyMatch(block))) return true;
+    CancelSameGroupNode(groupDic, block);
+  }
+  return false;
+}
+
+void InitNodes::CancelAllNodes(PuzzleBoard& board) {
+  for (PuzzleBlockInstance* block : board.Blocks())
+    if (!block->IsInitSpecified()) CancelNode(*block);
+}
+
+void InitNodes::CancelNode(PuzzleBlockInstance& block) {
+  PuzzleNodeInstance* node = block.StayingNode;
+  if (!node) return;
+  block.ParentBoard()->TryRemoveNodeType(node->Type);
+  block.Leave();
+  node->StayingBlock = nullptr;  // it was never there: it takes none of the cell's layers along
+  node->Die();
+}
+
+bool InitNodes::HasPopableItemOnBoard(PuzzleBoard& board) {
+  return std::ranges::any_of(board.Blocks(), [](PuzzleBlockInstance* block) {
+    return block->StayingNode && block->StayingNode->IsItemNode() && block->CanAllStatuesSwitch();
+  });
+}
+
+std::optional<NodeKey> InitNodes::GetKeyWithNodeValue(PuzzleBoard& board, NodeValue nodeValue) {
+  for (const auto& entry : board.InitProp.List)
+    if (entry.Prop.Value == nodeValue) return NodeKey(entry.Prop);
+  return {};
+}
+
+InitNodes::Groups InitNodes::GetGroupDictionary(PuzzleBoard& board) {
+  Groups groups;
+  for (PuzzleBlockInstance* block : board.Blocks())
+    if (block->IsPresetGroup()) groups[block->PresetGroupID].push_back(block);
+  return groups;
+}
+
+bool InitNodes::PlaceSameGroupNode(PuzzleBoard& board, const Groups& groupDic, PuzzleBlockInstance& block) {
+  const BlockList* group = block.IsPresetGroup() ? groupDic.Find(block.PresetGroupID) : nullptr;
+  if (!group || !block.StayingNode) return true;
+  std::optional<NodeKey> key = GetKeyWithNodeValue(board, block.StayingNode->Value);
+  for (PuzzleBlockInstance* other : *group) {
+    if (other == &block) continue;
+    PuzzleNodeInstance* node = other->GenerateSpecificNode(key);
+    if (!node) return false;
+    CancelNode(*other);  // of the colour before the search came back; the cells before this one had to see it
+    other->Stay(*node);
+    if (IsReadyMatch(*other)) return false;
+  }
+  return true;
+}
+
+void InitNodes::CancelSameGroupNode(const Groups& groupDic, PuzzleBlockInstance& block) {
+  const BlockList* group = block.IsPresetGroup() ? groupDic.Find(block.PresetGroupID) : nullptr;
+  if (!group) return CancelNode(block);
+  for (PuzzleBlockInstance* member : *group) CancelNode(*member);
+}

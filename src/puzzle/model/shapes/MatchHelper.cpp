@@ -1,0 +1,35 @@
+#include "puzzle/model/shapes/MatchHelper.h"
+
+//INC
+
+std::optional<NodeValue> MatchHelper::MatchColour(FastVector2Int point, PuzzleBoard& board, bool needActive) {
+  PuzzleBlockInstance* block = board.GetBlock(point);
+  if (!block || !block->IsSceneBlock() || (needActive && !block->IsCurrentBlock())) return {};
+  PuzzleNodeInstance* node = block->StayingNode;
+  if (!node || !node->IsNormalNode() || !block->CanAllStatusCanMatch()) return {};
+  return node->Value;
+}
+
+bool MatchHelper::IsCanMatch(FastVector2Int point1, FastVector2Int point2, PuzzleBoard& board, bool needActive) {
+  auto colour = MatchColour(point1, board, needActive);
+  return colour && colour == MatchColour(point2, board, needActive);
+}
+
+bool MatchHelper::IsCanMoveBlock(FastVector2Int point, PuzzleBoard& board) {
+  PuzzleBlockInstance* block = board.GetBlock(point);
+  if (!block || !block->IsSceneBlock() || !block->CanAllPopableSwitch()) return false;
+  PuzzleNodeInstance* node = block->StayingNode;
+  return !node || (node->CanAllPopableSwitch() && node->BasicProp.CanMove);
+}
+
+bool MatchHelper::IsLegalBlock(FastVector2Int point, PuzzleBoard& board) {
+  PuzzleBlockInstance* block = board.GetBlock(point);
+  if (!block || !block->IsActiveSceneBlock() || !block->CanAllStatusCanMatch()) return false;
+  // No piece can move yet during the start fill, so there every taken cell is refused. Start boards depend on that.
+  return !block->StayingNode || block->StayingNode->CanMove();
+}
+
+bool MatchHelper::IsNormalNode(FastVector2Int point, PuzzleBoard& board) {
+  PuzzleNodeInstance* node = board.GetNodeIn(point);
+  return node && node->IsNormalNode();
+}

@@ -1,0 +1,186 @@
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+
+//INC
+
+namespace {
+
+/// The one cell that keeps a laid shape from being complete, and a cell with the colour of all others.
+struct Gap {
+  FastVector2Int odd, colour;
+};
+
+template <class CanMatch>
+std::optional<Gap> FindGap(const std::vector<FastVector2Int>& pattern, FastVector2Int origin, CanMatch canMatch) {
+  if (pattern.size() < 3) return {};
+  FastVector2Int reference = origin + pattern[0];
+  std::optional<FastVector2Int> odd;
+  for (size_t at = 1; at < pattern.size(); ++at) {
+    FastVector2Int cell = origin + pattern[at];
+    if (canMatch(reference, cell)) continue;
+    if (odd) return {};
+    bool firstIsOdd = at == 1 && canMatch(origin + pattern[2], cell);
+    odd = firstIsOdd ? std::exchange(reference, cell) : cell;
+  }
+  return odd ? std::optional(Gap{*odd, reference}) : std::nullopt;
+}
+
+/// Offers every move that completes a shape until one is taken.
+template <class Take>
+void WalkShapeSwitches(PuzzleBoard& board, Take take) {
+  // Thousands of places are tried, so each cell is asked for its colour once.
+  std::vector<std::optional<NodeValue>> colours;
+  colours.reserve(board.Blocks().size());
+  for (PuzzleBlockInstance* block : board.Blocks()) colours.push_back(MatchHelper::MatchColour(block->Coord, board, true));
+  auto canMatch = [&](FastVector2Int a, FastVector2Int b) {
+    if (!board.IsCoordValid(a.x, a.y) || !board.IsCoordValid(b.x, b.y)) return false;
+    const auto& colour = colours[board.CoordToIndex(a)];
+    return colour && colour == colours[board.CoordToIndex(b)];
+  };
+
+  for (const MatchPattern& shape : MatchPatternManager::Instance()->GetShapeList()) {
+    for (int x = 0; x < board.Width; ++x) {
+      for (int y = 0; y < board.Height; ++y) {
+        if (!FindGap(shape.PriorityList, {x, y}, canMatch)) continue;
+        auto move = PotentialPopGroup::Match(shape.PriorityList, {x, y}, board);
+        if (move && take(std::move(*move))) return;
+      }
+    }
+  }
+}
+
+bool IsSwitchable(PuzzleBlockInstance* block) {
+  return block && block->StayingNode && block->StayingNode->CanAllPopableSwitch() && block->CanAllStatuesSwitch();
+}
+
+bool HoldsSwitchableItem(PuzzleBlockInstance* block) { return IsSwitchable(block) && block->StayingNode->IsItemNode(); }
+
+bool CanPass(PuzzleBlockInstance& from, PuzzleBlockInstance& to) {
+  return from.CanMoveInDir(to, PuzzleDirUtility::GetDir(from.Coord, to.Coord));
+}
+
+bool IsPartnerOf(PuzzleBlockInstance& item, PuzzleBlockInstance* other) {
+  if (!IsSwitchable(other)) return false;
+  return (other->StayingNode->IsNormalNode() || other->StayingNode->IsItemNode()) && CanPass(item, *other);
+}
+
+/// Column by column.
+BlockList SwitchableItems(PuzzleBoard& board) {
+  BlockList items;
+  const FastRectInt& rect = board.ActiveRect();
+  for (int x = rect.xMin; x < rect.xMax; ++x)
+    for (int y = rect.yMin; y < rect.yMax; ++y)
+      if (HoldsSwitchableItem(board.GetBlock(x, y))) items.push_back(board.GetBlock(x, y));
+  return items;
+}
+
+PotentialSwitch ItemSwitch(PuzzleBlockInstance& from, PuzzleBlockInstance& to) {
+  return {NodeType::Normal, to.Coord, from.Coord, {}};
+}
+
+}  // namespace
+
+std::optional<PotentialSwitch> PotentialPopGroup::GetPotentialSwitch(PuzzleBoard& board) {
+  std::optional<PotentialSwitch> first;
+  WalkShapeSwitches(board, [&](PotentialSwitch move) {
+    first = std::move(move);
+    return true;
+  });
+  return first ? first : GetItemSwitch(board);
+}
+
+std::optional<PotentialSwitch> PotentialPopGroup::GetHighScoreSwitch(PuzzleBoard& board) {
+  std::optional<PotentialSwitch> best = GetTwoItemSwitch(board);
+  if (best) return best;
+  int bestScore = std::numeric_limits<int>::min();
+  WalkShapeSwitches(board, [&](PotentialSwitch move) {
+    if (int score = GetScore(board, move); score > bestScore) {
+      bestScore = score;
+      best = std::move(move);
+    }
+    return false;
+  });
+  return best;
+}
+
+std::vector<PotentialSwitch> PotentialPopGroup::GetAllSwitch(PuzzleBoard& board) {
+  std::vector<PotentialSwitch> moves;
+  WalkShapeSwitches(board, [&](PotentialSwitch move) {
+    moves.push_back(std::move(move));
+    return false;
+  });
+  for (PuzzleBlockInstance* item : SwitchableItems(board)) {
+    bool worksAlone = item->StayingNode->Type != NodeType::All;
+    for (FastVector2Int offset : DirectionList) {
+      PuzzleBlockInstance* other = board.GetBlock(item->Coord + offset);
+      if (other && (other->StayingNode ? IsPartnerOf(*item, other) : worksAlone))
+        moves.push_back(ItemSwitch(*item, *other));
+    }
+    if (worksAlone) moves.push_back(ItemSwitch(*item, *item));
+  }
+  return moves;
+}
+
+std::optional<PotentialSwitch> PotentialPopGroup::GetItemSwitch(PuzzleBoard& board) {
+  for (PuzzleBlockInstance* item : SwitchableItems(board)) {
+    if (item->StayingNode->Type != NodeType::All) return ItemSwitch(*item, *item);
+    for (FastVector2Int offset : DirectionList) {
+      PuzzleBlockInstance* other = board.GetBlock(item->Coord + offset);
+      if (IsPartnerOf(*item, other)) return ItemSwitch(*item, *other);
+    }
+  }
+  return {};
+}
+
+std::optional<PotentialSwitch> PotentialPopGroup::GetTwoItemSwitch(PuzzleBoard& board) {
+  for (PuzzleBlockInstance* item : board.GetActiveItemBlocks(NodeType::None)) {
+    if (!IsSwitchable(item)) continue;
+    for (FastVector2Int offset : DirectionList) {
+      PuzzleBlockInstance* other = board.GetBlock(item->Coord + offset);
+      if (HoldsSwitchableItem(other) && CanPass(*item, *other)) return ItemSwitch(*item, *other);
+    }
+  }
+  return {};
+}
+
+std::optional<PotentialSwitch> PotentialPopGroup::Match(const std::vector<FastVector2Int>& pattern,
+                                                        FastVector2Int matchPoint, PuzzleBoard& board) {
+  auto gap = FindGap(pattern, matchPoint,
+                     [&](FastVector2Int a, FastVector2Int b) { return MatchHelper::IsCanMatch(a, b, board, true); });
+  if (!gap || !MatchHelper::IsCanMoveBlock(gap->odd, board)) return {};
+  PotentialSwitch move{NodeType::None, gap->odd, {}, {}};
+  if (!TryMatchFromMove(pattern, gap->odd, matchPoint, gap->colour, board, move.MatchPositionFrom)) return {};
+  for (FastVector2Int offset : pattern)
+    if (matchPoint + offset != gap->odd) move.MatchList.push_back(matchPoint + offset);
+  return move;
+}
+
+bool PotentialPopGroup::TryMatchFromMove(const std::vector<FastVector2Int>& pattern, FastVector2Int matchToPoint,
+                                         FastVector2Int matchPoint, FastVector2Int valuePoint, PuzzleBoard& board,
+                                         FastVector2Int& matchFrom) {
+  matchFrom = FastVector2Int::Zero;
+  PuzzleBlockInstance* to = board.GetBlock(matchToPoint);
+  if (!to) return false;
+  bool found = false;
+  for (FastVector2Int offset : DirectionList) {
+    FastVector2Int from = matchToPoint + offset;
+    if (!NotInPattern(pattern, from, matchPoint) || !MatchHelper::IsCanMoveBlock(from, board)) continue;
+    if (!CanPass(*to, *board.GetBlock(from)) || !MatchHelper::IsCanMatch(valuePoint, from, board, true)) continue;
+    matchFrom = from;  // of several, the last
+    found = true;
+  }
+  return found;
+}
+
+bool PotentialPopGroup::NotInPattern(const std::vector<FastVector2Int>& pattern, FastVector2Int fromPoint,
+                                     FastVector2Int matchPoint) {
+  return std::ranges::count(pattern, fromPoint - matchPoint) == 0;
+}
+
+int PotentialPopGroup::GetScore(PuzzleBoard& board, const PotentialSwitch& potentialSwitch) {
+  PuzzleBlockInstance* to = board.GetBlock(potentialSwitch.MatchPositionTo);
+  if (!to) return PlaneUtility::INVALID_BLOCK_SCORE;
+  auto panel = PlaneUtility::GetScorePanel(board, *to);
+  int score = panel.Get(to);
+  for (FastVector2Int cell : potentialSwitch.MatchList) score += panel.Get(board.GetBlock(cell)) - 999;
+  return score;
+}

@@ -1,0 +1,8 @@
+#include "puzzle/play/turn/PuzzleSceneInstance.h"
+
+//INC
+
+void PuzzleSceneInstance::CheckReplace() {
+  if (_indicate->HasPotentialSwitch() || TutorialManager::Instance()->IsTutorialRunning() || !IsSceneIdle()) return;
+  CurrentBoard()->MakeLegalBoard();
+}
