@@ -1,0 +1,34 @@
+#include "puzzle/elements/layers/Grass.h"
+
+//INC
+
+Grass::Grass(NodeState s, int l, PuzzleBlockInstance* owner) : BlockPuzzleState(s, l, owner) {}
+
+void Grass::InitGameState(Ref<GamePuzzleState>, PuzzleBlockInstance& block, bool) {
+  SpliceUtility::Refresh(block, "Grass", [](PuzzleBlockInstance* cell) { return cell->PuzzleStatuses.Contains(PopableElementType::Grass); });
+}
+
+bool Grass::CanPop(const PuzzlePoppingMethod& popMethod) const { return PuzzleState::CanPop(popMethod); }
+
+PopedResult Grass::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {
+  if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
+  bool picksUp = !source || std::ranges::count(CanGetGrass, source->Type) || dynamic_cast<PuzzlePopGroupLine*>(popMethod.PoppingGroup);
+  if (picksUp && !popMethod.PuzzleStatuses().Contains(PopableType())) popMethod.AddStatus(LevelStore::Make<Grass>(State, Life, nullptr));
+  return {PopResult::NotDestroy};
+}
+
+void Grass::PopTarget(PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& target) {
+  if (!CanPop(popMethod) || !target.IsActiveSceneBlock() || target.PuzzleStatuses.Contains(PopableType())) return;
+  PuzzleNodeInstance* node = _owner ? _owner->StayingNode : nullptr;
+  if (node && !(_owner->CanAllStatusSpreadGrass() && node->CanAllStatusSpreadGrass())) return;
+
+  Grass* planted = LevelStore::Make<Grass>(State, Life, nullptr);
+  target.PuzzleStatuses.Add(planted);
+  PuzzleGameMain::PuzzleScene()->ChangeBlockStatusForTarget(GameTargetType::ClearGrass, &target, 1);
+  FrameLogicTimer::Instance()->StartTimer(EliminateConfiguration::Instance()->GrassAnimationTime,
+                                          [planted, &target] { planted->InitGameState(nullptr, target, false); });
+  PlayGrassAnimation(target);
+  WwiseAudioManager::PostEvent(WwiseAudioManager::EventType::GrassPop);
+}
+
+void Grass::PlayGrassAnimation(PuzzleBlockInstance& block) { GamePuzzleEffect::PlayGrassEffect(block.SceneBlock); }

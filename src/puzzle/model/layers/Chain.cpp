@@ -1,0 +1,30 @@
+#include "puzzle/model/layers/Chain.h"
+
+//INC
+
+Chain::Chain(NodeState s, int l, PuzzleBlockInstance* owner) : BlockPuzzleState(s, l, owner), _lifeBeforePop(l) {}
+
+void Chain::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstance& block, bool bDelayRefreshPan) {
+  BlockPuzzleState::InitGameState(gamePuzzleState, block, bDelayRefreshPan);
+  if (SceneState) SceneState->Reset(Life);
+}
+
+PopedResult Chain::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
+  if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
+  _lifeBeforePop = Life;
+  PopedResult result = TakeHit(popMethod, _owner);
+  SetScene(popMethod);
+  return result;
+}
+
+void Chain::SetScene(const PuzzlePoppingMethod& popMethod) {
+  if (SceneState) SceneState->Pop(Life, nullptr);
+  GamePuzzleEffect::ShowBlockedChange(popMethod, *_owner);
+}
+
+InfluenceParam Chain::Influence(const InfluenceParam& influPara) {
+  if (SceneState) SceneState->DoInfluenceAni(influPara);
+  return {.LastResult = InfluenceResult::Swallow};
+}
+
+bool Chain::CanSpreadGrass() const { return _lifeBeforePop < 2; }

@@ -1,0 +1,40 @@
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+
+//INC
+
+// TODO: the pieces fly together.
+void GamePuzzleEffect::PlayMergeEffect(Ref<GamePuzzleNode>, const std::vector<Ref<GamePuzzleNode>>& mergeNodes, Callback<void()> finishCallback) {
+  PuzzleViews::After(mergeNodes.empty() ? 0 : GameMain::Instance()->MergingItemDuration, finishCallback);
+}
+
+// TODO: the two circle each other.
+void GamePuzzleEffect::PlayItemALLALLSwitchAnimation(PuzzleBlockInstance&, PuzzleBlockInstance&, Callback<void()> cb) {
+  WwiseAudioManager::PostEvent(WwiseAudioManager::EventType::LightningLightningCombo);
+  PuzzleViews::After(EliminateConfiguration::Instance()->ItemAllEffectProperty.ALLALLSwitchTime, cb);
+}
+
+void GamePuzzleEffect::ShowLeagueScore(PuzzleNodeInstance& item) {
+  if (NodeTypeHelper::NodeTypeEqual(NodeType::HV1, item.Type) && LeagueManager::Instance()->IsInActivity())
+    PlayPvpAddScoreEffect(item.SceneNode->Place(), 1);
+}
+
+void GamePuzzleEffect::ShowBlockedChange(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& block) {
+  if (block.StayingNode && popMethod.PoppingGroup->GroupType() == PuzzlePopGroupType::ItemAllChanger)
+    PlayItemAllNodePopEffect(block.StayingNode->SceneNode);
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string&, Vector3, float, float) { return nullptr; }
+
+void GamePuzzleEffect::PlayHighlightEffect(PuzzleNodeInstance&) {}
+
+void GamePuzzleEffect::PlayBlast(PuzzleNodeInstance&, const BlastEffect::Swing&, bool) {}
+
+void GamePuzzleEffect::PlayGrassEffect(Ref<GamePuzzleBlock>) {}
+
+Ref<GamePuzzleLineFX> GamePuzzleEffect::PlayLineEffect(Ref<Transform>, FastVector2Int, FastVector2Int, bool, float, bool) { return nullptr; }
+
+void GamePuzzleEffect::PlayLineHitEffect(Ref<GamePuzzleBlock>) {}
+
+void GamePuzzleEffect::PlayItemAllNodePopEffect(Ref<GamePuzzleNode>) {}
+
+Ref<SceneObject> GamePuzzleEffect::PlayPvpAddScoreEffect(Ref<Transform>, float) { return nullptr; }

@@ -1,0 +1,21 @@
+#include "puzzle/view/items/GamePuzzleNodeItemArea.h"
+
+//INC
+
+// TODO: its animator rests meanwhile.
+float GamePuzzleNodeItemArea::ShowAsMerge() { return GamePuzzleNodeItem::ShowAsMerge() + 0.1f; }
+
+// TODO: it swells first, here, in a swap and on a double tap.
+void GamePuzzleNodeItemArea::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
+  PuzzleBlockInstance* block = NodeInstance->StayingBlock;
+  GamePuzzleNodeItem::DoPop(method, nullptr);
+  FrameLogicTimer::Instance()->StartTimer(_startDropOutDelay, finishCallBack);
+  PuzzleViews::After(EliminateConfiguration::Instance()->AreaPopEffectDelay, [block] { ShowPopEffect(*block); });
+}
+
+void GamePuzzleNodeItemArea::DoDoubleClick(Callback<void()> finishAction) {
+  PuzzleViews::After(EliminateConfiguration::Instance()->AreaPopEffectDelay, finishAction);
+}
+
+// TODO: the explosion's effect.
+void GamePuzzleNodeItemArea::ShowPopEffect(PuzzleBlockInstance&) { WwiseAudioManager::PostEvent(WwiseAudioManager::EventType::BombExplosion); }

@@ -1,0 +1,44 @@
+#pragma once
+#include "puzzle/model/shapes/PopPattern.h"
+#include "puzzle/view/nodes/GamePuzzleNodeItem.h"
+
+class GamePuzzleLineFX;
+
+/// Base of the views of two special pieces swapped together. They pop as soon as they appear.
+class GamePuzzleNodeItemMerged : public GamePuzzleNodeItem {
+ public:
+  using MissileCallback = Callback<void(Ref<GamePuzzleLineFX>)>;
+
+  bool NeedSetRow() const override { return false; }
+
+ protected:
+  void LaunchMissile(float delay, FastVector2Int direction, FastVector2Int offset, MissileCallback launched);
+};
+
+class GamePuzzleNodeItemMergeHV : public GamePuzzleNodeItemMerged {
+ public:
+  std::string ItemName() const override { return "ItemLineLine"; }
+  void ShowTriggerItemPopEffect(FastVector2Int direction, MissileCallback finishCallback);
+};
+
+class GamePuzzleNodeItemMergeLineArea : public GamePuzzleNodeItemMerged {
+ public:
+  std::string ItemName() const override { return "ItemLineArea"; }
+  void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
+  void OnPopHorizontal();
+  void OnPopVertical();
+  void OnMissileLaunch(PopPattern pattern, int index, MissileCallback finishCallBack);
+};
+
+class GamePuzzleNodeItemMergeAA : public GamePuzzleNodeItemMerged {
+ public:
+  std::string ItemName() const override { return "ItemAreaArea"; }
+};
+
+class GamePuzzleNodeItemMergeAll : public GamePuzzleNodeItemMerged {
+ public:
+  std::string ItemName() const override { return "ItemFiveFive"; }
+  void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
+
+  float DelayToDie = 2;
+};
