@@ -41,6 +41,6 @@ void PuzzleItemNodeInstance::DoSwitchStart() { SceneNode->DoSwitchAnimationStart
 
 void PuzzleItemNodeInstance::DoDoubleClick(Callback<void()> finishAction) { SceneNode->DoDoubleClick(finishAction); }
 
-bool PuzzleItemNodeInstance::CanDoubleClickPop() const { return !TutorialBlackBoard::HasFlag("DISABLE_DOUBLE_CLICK"); }
+bool PuzzleItemNodeInstance::CanDoubleClickPop() const { return !TutorialBlackBoard::Instance()->HasFlag("DISABLE_DOUBLE_CLICK"); }
 
 bool PuzzleItemNodeInstance::IsItemNode() const { return true; }

@@ -28,7 +28,7 @@ void Grass::PopTarget(PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& targe
   FrameLogicTimer::Instance()->StartTimer(EliminateConfiguration::Instance()->GrassAnimationTime,
                                           [planted, &target] { planted->InitGameState(nullptr, target, false); });
   PlayGrassAnimation(target);
-  WwiseAudioManager::PostEvent(WwiseAudioManager::EventType::GrassPop);
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GrassPop);
 }
 
 void Grass::PlayGrassAnimation(PuzzleBlockInstance& block) { GamePuzzleEffect::PlayGrassEffect(block.SceneBlock); }

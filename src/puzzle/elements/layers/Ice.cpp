@@ -8,8 +8,8 @@ void Ice::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstanc
   BlockPuzzleState::InitGameState(gamePuzzleState, block, bDelayRefreshPan);
   if (SceneState) {
     Ref<SceneObject> view = SceneState->Object();
-    view->SetParent(block.ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::BLOCK_UPPER_LAYER), true);
-    view->SetSiblingIndex(0);
+    view->SetParent(block.ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::BLOCK_UPPER_LAYER), Keep::World);
+    view->SetIndex(0);
     SceneState->Reset(Life);
   }
   RefreshPan(block);

@@ -8,4 +8,6 @@ class PuzzleBoostManager : public Tracked {
 
   // TODO: places the chosen boosts first.
   void PrepareBoost(Callback<void()> endAction) { endAction(); }
+  // TODO: whether that boost was chosen.
+  PROPERTY bool IsDoublePlane() const { return false; }
 };

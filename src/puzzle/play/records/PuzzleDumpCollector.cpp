@@ -1,6 +1,100 @@
 #include "puzzle/play/records/PuzzleDumpCollector.h"
 
 #include "PuzzleDumpInfo.pb.h"
+//INC
+
+namespace {
+
+using TargetInfos = google::protobuf::RepeatedPtrField<Puzzle::TargetInfo>;
+
+void DumpToTargets(TargetInfos& list, const std::vector<LevelData::LevelTarget>& targets) {
+  for (const LevelData::LevelTarget& target : targets) {
+    Puzzle::TargetInfo& info = *list.Add();
+    info.set_targettype(static_cast<int>(target.Type));
+    info.set_targetcount(target.Count);
+  }
+}
+
+template <class Info>
+void DumpMovesAndDice(Info& info) {
+  info.set_leftmovestep(PuzzleGameMain::Instance()->Level->GetLimitCounter());
+  *info.mutable_randomcondition() = MarlowFramework::TesselRandom::GetRandomState();
+  *info.mutable_noderandom() = NodeFactory::GetRandomState();
+}
+
+int LifeOf(const PuzzleBlockInstance& block, PopableElementType type) {
+  IPoppable* layer = block.PuzzleStatuses.Find(type);
+  return layer && layer->AsState() ? layer->AsState()->Life : 0;
+}
+
+}  // namespace
+
+Puzzle::PuzzleGameMainInfo PuzzleDumpCollector::DumpMainInfo() {
+  Puzzle::PuzzleGameMainInfo info;
+  info.set_uuid(UserInfoManager::Instance()->Info.UserName);
+  info.set_levelid(PuzzleGameMain::Instance()->Level->Data()->Name());
+  info.set_startseed(PuzzleGameMain::GameStatistics()->GameMainInfo.StartSeed);
+  Log::Warning(info.levelid());
+  return info;
+}
+
+Puzzle::PuzzleGameInfo PuzzleDumpCollector::DumpSubLevel(PuzzleBoard& board) {
+  Puzzle::PuzzleGameInfo info;
+  info.set_width(board.Width);
+  info.set_height(board.Height);
+  for (PuzzleBlockInstance* block : board.ActiveBlocks()) *info.add_activeblocks() = DumpBlock(*block);
+  DumpToTargets(*info.mutable_lefttargets(), PuzzleGameMain::PuzzleScene()->GetTargets());
+  DumpMovesAndDice(info);
+  return info;
+}
+
+Puzzle::PuzzleGameFullInfo PuzzleDumpCollector::DumpFullInfo() {
+  Puzzle::PuzzleGameFullInfo info;
+  DumpMovesAndDice(info);
+  info.set_boardindex(PuzzleGameMain::PuzzleScene()->CurrentBoardIndex());
+  for (PuzzleBoard* board : PuzzleGameMain::PuzzleScene()->Boards()) {
+    Puzzle::BoardInfo& saved = *info.add_boards();
+    saved.set_index(info.boards_size() - 1);
+    for (PuzzleBlockInstance* block : board->Blocks()) *saved.add_blocks() = DumpBlock(*block);
+    saved.set_subregionindex(board->CurrentSubRegion());
+    for (int index = 0; index < board->GetSubRegionCount(); ++index) {
+      Puzzle::SubRegionInfo& region = *saved.add_subregions();
+      region.set_index(index);
+      DumpToTargets(*region.mutable_lefttargets(), board->GetSubRegionTargets(index));
+    }
+  }
+  return info;
+}
+
+Puzzle::BlockInfo PuzzleDumpCollector::DumpBlock(PuzzleBlockInstance& block) {
+  Puzzle::BlockInfo info;
+  info.set_index(block.Index);
+  info.set_isvalid(!block.InvalidBlock);
+  info.set_nodetypevalue(ParseToProtoInt(NodeType::None, NodeValue::None));
+  if (PuzzleNodeInstance* node = block.StayingNode) {
+    info.set_nodetypevalue(ParseToProtoInt(node->Type, node->Value));
+    info.set_nodehitpoint(node->HitPoint());  // TODO: GetSubHitPoint for a part of a snowman, once there are snowmen.
+    info.set_nodestate(!node->IsInState(NodeStateId::Idle) && !node->IsInState(NodeStateId::Init));
+  }
+  info.set_grassstate(block.PuzzleStatuses.Contains(PopableElementType::Grass));
+  info.set_chainstate(LifeOf(block, PopableElementType::Chain));
+  info.set_icestate(LifeOf(block, PopableElementType::Ice));
+  info.set_wallpaperstate(block.IsWallPaperStayingBlock());
+  if (block.PuzzleStatuses.Contains(PopableElementType::Hidden)) {
+    info.set_hiddenicestate(block.BlockGroupID + 1);
+    Log::Warning("hidden {}", block.BlockGroupID);
+  }
+  return info;
+}
+
+int PuzzleDumpCollector::ParseToProtoInt(NodeType type, NodeValue value) {
+  return static_cast<int>(type) << 4 | (static_cast<int>(value) + 1);
+}
+
+void PuzzleDumpCollector::ParseToNodeValueType(int packed, NodeType& type, NodeValue& value) {
+  type = static_cast<NodeType>(packed >> 4);
+  value = static_cast<NodeValue>((packed & 15) - 1);
+}
 
 std::vector<PopableElementConfig> PuzzleDumpCollector::RecoverBlockStatus(const Puzzle::BlockInfo& info) {
   std::vector<PopableElementConfig> layers;
@@ -13,9 +107,11 @@ std::vector<PopableElementConfig> PuzzleDumpCollector::RecoverBlockStatus(const 
 }
 
 std::optional<NodeKey> PuzzleDumpCollector::RecoverNode(const Puzzle::BlockInfo& info) {
-  auto type = static_cast<NodeType>(info.nodetypevalue() >> 4);
+  NodeType type;
+  NodeValue value;
+  ParseToNodeValueType(info.nodetypevalue(), type, value);
   if (type == NodeType::None) return std::nullopt;
-  NodeKey key(NodeInitProp(type, static_cast<NodeValue>((info.nodetypevalue() & 15) - 1), info.nodehitpoint()));
+  NodeKey key(NodeInitProp(type, value, info.nodehitpoint()));
   key.Force = true;
   return key;
 }

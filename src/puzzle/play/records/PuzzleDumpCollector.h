@@ -4,12 +4,27 @@
 
 namespace Puzzle {
 class BlockInfo;
+class PuzzleGameFullInfo;
+class PuzzleGameInfo;
+class PuzzleGameMainInfo;
 class SubRegionInfo;
 }  // namespace Puzzle
 
-/// Between a running level and its saves.
+class PuzzleBoard;
+
+/// Between a running level and its saves. Of the layers only grass, chains, ice, wallpaper and hidden things are kept.
 class PuzzleDumpCollector {
  public:
+  // These need a running level.
+  static Puzzle::PuzzleGameMainInfo DumpMainInfo();
+  /// The current region of the board.
+  static Puzzle::PuzzleGameInfo DumpSubLevel(PuzzleBoard& board);
+  static Puzzle::PuzzleGameFullInfo DumpFullInfo();
+  static Puzzle::BlockInfo DumpBlock(PuzzleBlockInstance& block);
+
+  static int ParseToProtoInt(NodeType type, NodeValue value);
+  static void ParseToNodeValueType(int packed, NodeType& type, NodeValue& value);
+
   static std::vector<PopableElementConfig> RecoverBlockStatus(const Puzzle::BlockInfo& info);
   /// None for an empty cell.
   static std::optional<NodeKey> RecoverNode(const Puzzle::BlockInfo& info);

@@ -3,7 +3,7 @@
 //INC
 
 void PuzzleSceneIndicate::UpdateIndicates(PuzzleSceneInstance& scene, PuzzleBoard& board) {
-  if (TutorialManager::Instance()->IsTutorialRunning()) return;
+  if (TutorialManager::IsTutorialRunning()) return;
   if (!PuzzleGameMain::CanPlayerClick() || !scene.IsSceneIdle()) return ResetIndicates(board);
   float now = PuzzleTimer::time();
   if (_potentialSwitchTimer.NeedFetch(now)) return SetPotentialSwitch(board);

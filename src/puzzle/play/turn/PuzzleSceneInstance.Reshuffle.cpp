@@ -3,6 +3,6 @@
 //INC
 
 void PuzzleSceneInstance::CheckReplace() {
-  if (_indicate->HasPotentialSwitch() || TutorialManager::Instance()->IsTutorialRunning() || !IsSceneIdle()) return;
+  if (_indicate->HasPotentialSwitch() || TutorialManager::IsTutorialRunning() || !IsSceneIdle()) return;
   CurrentBoard()->MakeLegalBoard();
 }

@@ -9,12 +9,13 @@ void GamePuzzleEffect::PlayMergeEffect(Ref<GamePuzzleNode>, const std::vector<Re
 
 // TODO: the two circle each other.
 void GamePuzzleEffect::PlayItemALLALLSwitchAnimation(PuzzleBlockInstance&, PuzzleBlockInstance&, Callback<void()> cb) {
-  WwiseAudioManager::PostEvent(WwiseAudioManager::EventType::LightningLightningCombo);
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LightningLightningCombo);
   PuzzleViews::After(EliminateConfiguration::Instance()->ItemAllEffectProperty.ALLALLSwitchTime, cb);
 }
 
 void GamePuzzleEffect::ShowLeagueScore(PuzzleNodeInstance& item) {
-  if (NodeTypeHelper::NodeTypeEqual(NodeType::HV1, item.Type) && LeagueManager::Instance()->IsInActivity())
+  auto league = LeagueManager::Instance();
+  if (league && league->IsInActivity() && NodeTypeHelper::NodeTypeEqual(NodeType::HV1, item.Type))
     PlayPvpAddScoreEffect(item.SceneNode->Place(), 1);
 }
 
@@ -28,6 +29,14 @@ Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string&, Vector3, float
 void GamePuzzleEffect::PlayHighlightEffect(PuzzleNodeInstance&) {}
 
 void GamePuzzleEffect::PlayBlast(PuzzleNodeInstance&, const BlastEffect::Swing&, bool) {}
+
+void GamePuzzleEffect::PlaySwapEffect(Ref<GamePuzzleBlock>, Ref<GamePuzzleBlock>) {}
+
+void GamePuzzleEffect::PlayLineBomEffect(PuzzleBlockInstance&, PuzzleBlockInstance&) {}
+
+void GamePuzzleEffect::PlayItemAllAllPopEffect(Ref<Transform>) {}
+
+Ref<SceneObject> GamePuzzleEffect::PlayUsingExchangeGloveEffect(Ref<GamePuzzleNode>, float, float) { return nullptr; }
 
 void GamePuzzleEffect::PlayGrassEffect(Ref<GamePuzzleBlock>) {}
 

@@ -24,6 +24,10 @@ class GamePuzzleEffect {
   static void PlayHighlightEffect(PuzzleNodeInstance& node);
   /// The piece moves and turns by the swing; one that pops also flashes, shrinks and fades.
   static void PlayBlast(PuzzleNodeInstance& node, const BlastEffect::Swing& swing, bool shouldPop);
+  static void PlaySwapEffect(Ref<GamePuzzleBlock> src, Ref<GamePuzzleBlock> dst);
+  static void PlayLineBomEffect(PuzzleBlockInstance& srcBlock, PuzzleBlockInstance& dstBlock);
+  static void PlayItemAllAllPopEffect(Ref<Transform> effectTrans);
+  static Ref<SceneObject> PlayUsingExchangeGloveEffect(Ref<GamePuzzleNode> node, float time, float scale);
   static void PlayGrassEffect(Ref<GamePuzzleBlock> block);
   static Ref<GamePuzzleLineFX> PlayLineEffect(Ref<Transform> transform, FastVector2Int dir, FastVector2Int blockOffset, bool isNormalItem, float extraDelay, bool isSupperHammer);
   static void PlayLineHitEffect(Ref<GamePuzzleBlock> gameNode);

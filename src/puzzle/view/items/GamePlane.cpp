@@ -21,6 +21,6 @@ void GamePlane::StartFly(PuzzleBlockInstance&, Callback<void()> callback) {
 
 // TODO: the burst.
 void GamePlane::PlayPopEffect() {
-  WwiseAudioManager::PostEvent(WwiseAudioManager::EventType::PaperPlaneHit);
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::PaperPlaneHit);
   PuzzleViews::Despawn(Object());
 }

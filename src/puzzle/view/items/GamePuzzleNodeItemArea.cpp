@@ -18,4 +18,4 @@ void GamePuzzleNodeItemArea::DoDoubleClick(Callback<void()> finishAction) {
 }
 
 // TODO: the explosion's effect.
-void GamePuzzleNodeItemArea::ShowPopEffect(PuzzleBlockInstance&) { WwiseAudioManager::PostEvent(WwiseAudioManager::EventType::BombExplosion); }
+void GamePuzzleNodeItemArea::ShowPopEffect(PuzzleBlockInstance&) { WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::BombExplosion); }

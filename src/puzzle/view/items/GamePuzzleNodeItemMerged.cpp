@@ -23,7 +23,7 @@ void GamePuzzleNodeItemMergeLineArea::DoPop(PuzzlePoppingMethod& method, Callbac
   GamePuzzleNodeItemMerged::DoPop(method, finishCallBack);
 }
 
-void GamePuzzleNodeItemMergeLineArea::OnPopHorizontal() { WwiseAudioManager::PostEvent(WwiseAudioManager::EventType::LineBombCombo); }
+void GamePuzzleNodeItemMergeLineArea::OnPopHorizontal() { WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LineBombCombo); }
 
 void GamePuzzleNodeItemMergeLineArea::OnPopVertical() {}
 

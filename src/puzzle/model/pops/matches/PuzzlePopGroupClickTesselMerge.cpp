@@ -53,7 +53,7 @@ void PuzzlePopGroupClickTesselMerge::PlayMerge(Callback<void()> done) {
   std::vector<Ref<GamePuzzleNode>> views;
   for (PuzzleNodeInstance* node : _popedNodeList)
     if (node->Type != NodeType::JigsawPiece) views.push_back(node->SceneNode);
-  WwiseAudioManager::PostEvent(WwiseAudioManager::EventType::BonusCreate);
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::BonusCreate);
   GamePuzzleEffect::PlayMergeEffect(mTrigger->SceneNode, views, done);
 }
 

@@ -16,7 +16,7 @@ std::vector<PuzzlePopGroupLine*> PuzzlePopGroupLine::CreatPopGroupLine(bool vert
   lines[1]->SetID(lines[0]->ID());
   for (PuzzlePopGroupLine* line : lines)
     line->SetGameScene(GamePuzzleEffect::PlayLineEffect(block.SceneBlock->Place(), DirectionOf(line->pattern), {}, true, soundDelay, false));
-  MarlowFramework::FrameTimer::Start(soundDelay, [] { WwiseAudioManager::PostEvent(WwiseAudioManager::EventType::RocketExplosion); });
+  MarlowFramework::FrameTimer::Start(soundDelay, [] { WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::RocketExplosion); });
   return lines;
 }
 
