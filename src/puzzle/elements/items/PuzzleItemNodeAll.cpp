@@ -1,15 +1,25 @@
 #include "puzzle/elements/items/PuzzleItemNodeAll.h"
 
-//INC
+#include "framework/timers/TesselCoroutine.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/NodeTypeUtils.h"
+#include "puzzle/model/pops/items/PuzzlePopGroupAllColor.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/items/GamePuzzleNodeItemAll.h"
 
-PuzzleItemNodeAll::PuzzleItemNodeAll(const NodeKey& key, PuzzleBlockInstance& block) : PuzzleItemNodeInstance(key, block) {}
+PuzzleItemNodeAll::PuzzleItemNodeAll(const NodeKey& key, PuzzleBlockInstance& block)
+    : PuzzleItemNodeInstance(key, block) {}
 
 void PuzzleItemNodeAll::BindSceneNode(Ref<GamePuzzleNode> view) {
   PuzzleItemNodeInstance::BindSceneNode(view);
   _nodeAll = view.As<GamePuzzleNodeItemAll>();
 }
 
-bool PuzzleItemNodeAll::IsBlockIdle() const { return PuzzleItemNodeInstance::IsBlockIdle() && _state == ItemAllState::IDLE; }
+bool PuzzleItemNodeAll::IsBlockIdle() const {
+  return PuzzleItemNodeInstance::IsBlockIdle() && _state == ItemAllState::IDLE;
+}
 
 bool PuzzleItemNodeAll::CanDoubleClickPop() const { return false; }
 
@@ -56,7 +66,8 @@ void PuzzleItemNodeAll::StartRaying(Callback<void()> prepareFinishCB, const Bloc
 void PuzzleItemNodeAll::DoStopWaitPrepare(const BlockList& blocks) {
   _rayList.clear();
   for (int at = 0; at < std::ssize(blocks); ++at)
-    if (blocks[at] != StayingBlock && blocks[at]->StayingNode) _rayList.push_back(_nodeAll->AddRayTarget(*blocks[at]->StayingNode, at));
+    if (blocks[at] != StayingBlock && blocks[at]->StayingNode)
+      _rayList.push_back(_nodeAll->AddRayTarget(*blocks[at]->StayingNode, at));
 }
 
 Routine PuzzleItemNodeAll::WaitRays(Callback<void()> done) {

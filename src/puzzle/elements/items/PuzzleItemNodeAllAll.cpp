@@ -1,6 +1,8 @@
 #include "puzzle/elements/items/PuzzleItemNodeAllAll.h"
 
-//INC
+#include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
 
 PuzzleItemNodeAllAll::PuzzleItemNodeAllAll(const NodeKey& key, PuzzleBlockInstance& block)
     : PuzzleItemNodeInstance(key, block, {}, PopPattern::All) {}

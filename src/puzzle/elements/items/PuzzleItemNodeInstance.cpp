@@ -1,9 +1,21 @@
 #include "puzzle/elements/items/PuzzleItemNodeInstance.h"
 
-//INC
+#include "puzzle/elements/planes/PlaneEventManager.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/PuzzleTimer.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupItem.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/nodes/GamePuzzleNodeItem.h"
+#include "ui/tutorial/TutorialBlackBoard.h"
 
-PuzzleItemNodeInstance::PuzzleItemNodeInstance(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey, PopPattern pattern)
-    : PuzzleNodeInstance(key, block), Offset(std::move(itemKey.Offset)), Range(std::move(itemKey.Range)), Pattern(pattern), ItemInitTime(PuzzleTimer::time()) {}
+PuzzleItemNodeInstance::PuzzleItemNodeInstance(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey,
+                                               PopPattern pattern)
+    : PuzzleNodeInstance(key, block),
+      Offset(std::move(itemKey.Offset)),
+      Range(std::move(itemKey.Range)),
+      Pattern(pattern),
+      ItemInitTime(PuzzleTimer::time()) {}
 
 bool PuzzleItemNodeInstance::CanPop(const PuzzlePoppingMethod& popMethod, bool) const {
   // The pop that made it must not take it along.
@@ -33,7 +45,9 @@ PuzzleBlockInstance& PuzzleItemNodeInstance::PopBlock() const {
   return StayingBlock ? *StayingBlock : *_popBlock;
 }
 
-Ref<GamePuzzleNodeItem> PuzzleItemNodeInstance::PopView() const { return SceneNode ? SceneNode.As<GamePuzzleNodeItem>() : _popView; }
+Ref<GamePuzzleNodeItem> PuzzleItemNodeInstance::PopView() const {
+  return SceneNode ? SceneNode.As<GamePuzzleNodeItem>() : _popView;
+}
 
 std::string PuzzleItemNodeInstance::ItemName() const { return PopView()->ItemName(); }
 
@@ -41,6 +55,8 @@ void PuzzleItemNodeInstance::DoSwitchStart() { SceneNode->DoSwitchAnimationStart
 
 void PuzzleItemNodeInstance::DoDoubleClick(Callback<void()> finishAction) { SceneNode->DoDoubleClick(finishAction); }
 
-bool PuzzleItemNodeInstance::CanDoubleClickPop() const { return !TutorialBlackBoard::Instance()->HasFlag("DISABLE_DOUBLE_CLICK"); }
+bool PuzzleItemNodeInstance::CanDoubleClickPop() const {
+  return !TutorialBlackBoard::Instance()->HasFlag("DISABLE_DOUBLE_CLICK");
+}
 
 bool PuzzleItemNodeInstance::IsItemNode() const { return true; }

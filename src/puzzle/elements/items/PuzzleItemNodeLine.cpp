@@ -1,15 +1,20 @@
 #include "puzzle/elements/items/PuzzleItemNodeLine.h"
 
-//INC
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupLine.h"
+#include "puzzle/view/items/GamePuzzleNodeItemMerged.h"
 
 PuzzleItemNodeLine::PuzzleItemNodeLine(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey)
     : PuzzleItemNodeInstance(key, block, std::move(itemKey)) {}
 
 void PuzzleItemNodeLine::TriggerItemPop() {
-  for (PuzzlePopGroupLine* line : PuzzlePopGroupLine::CreatPopGroupLine(Type == NodeType::V1, PopBlock(), 0)) line->Pop();
+  for (PuzzlePopGroupLine* line : PuzzlePopGroupLine::CreatPopGroupLine(Type == NodeType::V1, PopBlock(), 0))
+    line->Pop();
 }
 
-PuzzleItemNodeMergeLineLine::PuzzleItemNodeMergeLineLine(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey)
+PuzzleItemNodeMergeLineLine::PuzzleItemNodeMergeLineLine(const NodeKey& key, PuzzleBlockInstance& block,
+                                                         ItemKey itemKey)
     : PuzzleItemNodeInstance(key, block, std::move(itemKey)) {}
 
 void PuzzleItemNodeMergeLineLine::TriggerItemPop() {
@@ -19,6 +24,7 @@ void PuzzleItemNodeMergeLineLine::TriggerItemPop() {
     if (!id) id = line->ID();
     line->SetID(*id);
     line->Pop();
-    PopView().As<GamePuzzleNodeItemMergeHV>()->ShowTriggerItemPopEffect(PuzzlePopGroupLine::DirectionOf(way), {line, &PuzzlePopGroupLine::SetGameScene});
+    PopView().As<GamePuzzleNodeItemMergeHV>()->ShowTriggerItemPopEffect(PuzzlePopGroupLine::DirectionOf(way),
+                                                                        {line, &PuzzlePopGroupLine::SetGameScene});
   }
 }

@@ -1,6 +1,10 @@
 #include "puzzle/elements/items/PuzzleItemNodeMergedLineArea.h"
 
-//INC
+#include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupLine.h"
+#include "puzzle/view/items/GamePuzzleNodeItemMerged.h"
 
 namespace {
 
@@ -9,7 +13,8 @@ constexpr std::array<FastVector2Int, 3> HList{{{0, 0}, {-1, 0}, {1, 0}}};
 
 }  // namespace
 
-PuzzleItemNodeMergedLineArea::PuzzleItemNodeMergedLineArea(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey)
+PuzzleItemNodeMergedLineArea::PuzzleItemNodeMergedLineArea(const NodeKey& key, PuzzleBlockInstance& block,
+                                                           ItemKey itemKey)
     : PuzzleItemNodeInstance(key, block, std::move(itemKey)), _startPopBlock(&block) {}
 
 FastVector2Int PuzzleItemNodeMergedLineArea::LineOffset(PopPattern line, int index) {
@@ -23,8 +28,9 @@ void PuzzleItemNodeMergedLineArea::BindSceneNode(Ref<GamePuzzleNode> view) {
 
 void PuzzleItemNodeMergedLineArea::TriggerItemPop() {
   PopHorizontal();
-  FrameLogicTimer::Instance()->StartTimer(EliminateConfiguration::Instance()->LineEffectProperty.LineAreaDelayBetweenDir,
-                                          {this, &PuzzleItemNodeMergedLineArea::PopVertical});
+  FrameLogicTimer::Instance()->StartTimer(
+      EliminateConfiguration::Instance()->LineEffectProperty.LineAreaDelayBetweenDir,
+      {this, &PuzzleItemNodeMergedLineArea::PopVertical});
 }
 
 void PuzzleItemNodeMergedLineArea::PopHorizontal() {

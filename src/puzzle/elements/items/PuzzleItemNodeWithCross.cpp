@@ -1,19 +1,32 @@
 #include "puzzle/elements/items/PuzzleItemNodeWithCross.h"
 
-//INC
+#include "framework/random/TesselRandom.h"
+#include "puzzle/elements/planes/PlaneUtility.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/model/pops/PuzzlePopGroupFactory.h"
+#include "puzzle/model/pops/items/PuzzlePopGroupPlane.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupLine.h"
+#include "puzzle/play/bonus/PuzzleBoostManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 
-PuzzleItemNodeWithCross::PuzzleItemNodeWithCross(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey, PopPattern pattern)
+PuzzleItemNodeWithCross::PuzzleItemNodeWithCross(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey,
+                                                 PopPattern pattern)
     : PuzzleItemNodeInstance(key, block, std::move(itemKey), pattern) {}
 
 void PuzzleItemNodeWithCross::OnSceneNodePoped() {
   PuzzleItemNodeInstance::OnSceneNodePoped();
   int count = GetPlaneCount();
   int index = 0;
-  for (PuzzleBlockInstance* target : PlaneUtility::GetTargetBlock(*ParentBoard(), PopBlock(), count)) Launch(index++, *target);
+  for (PuzzleBlockInstance* target : PlaneUtility::GetTargetBlock(*ParentBoard(), PopBlock(), count))
+    Launch(index++, *target);
 
   Vector3 icon;
   bool anyItemCounts = GameMain::Instance()->GetTargetPosition(GameTargetType::ItemAnyItem, icon);
-  PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(anyItemCounts ? GameTargetType::ItemAnyItem : GameTargetType::ItemCross, -count);
+  PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(
+      anyItemCounts ? GameTargetType::ItemAnyItem : GameTargetType::ItemCross, -count);
 }
 
 void PuzzleItemNodeWithCross::Launch(int index, PuzzleBlockInstance& target) {
@@ -32,12 +45,14 @@ int PuzzleItemNodeWithCross::GetPlaneCount() const {
   return GetBasePlaneCount() * (PuzzleGameMain::PuzzleScene()->PuzzleBoostMag()->IsDoublePlane() ? 2 : 1);
 }
 
-std::vector<PuzzlePopGroup*> PuzzleItemNodeWithCross::SetCarryPopGroup(int index, PuzzleBlockInstance& targetBlock, const PuzzlePoppingMethod& originPopMethod) {
+std::vector<PuzzlePopGroup*> PuzzleItemNodeWithCross::SetCarryPopGroup(int index, PuzzleBlockInstance& targetBlock,
+                                                                       const PuzzlePoppingMethod& originPopMethod) {
   std::vector<PuzzlePopGroup*> groups;
   if (index != 0) return groups;
   if (Type == NodeType::Merged_HV1_Cross) {
     float flight = EliminateConfiguration::Instance()->FlyDuration;
-    for (PuzzlePopGroupLine* line : PuzzlePopGroupLine::CreatPopGroupLine(IsVerticle(SourceNodes), targetBlock, flight)) {
+    for (PuzzlePopGroupLine* line :
+         PuzzlePopGroupLine::CreatPopGroupLine(IsVerticle(SourceNodes), targetBlock, flight)) {
       line->SetGameSceneVisible(false);
       groups.push_back(line);
     }

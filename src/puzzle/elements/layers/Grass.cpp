@@ -1,19 +1,33 @@
 #include "puzzle/elements/layers/Grass.h"
 
-//INC
+#include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/elements/layers/SpliceUtility.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupLine.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/layers/GamePuzzleState.h"
+#include "services/audio/WwiseAudioManager.h"
 
 Grass::Grass(NodeState s, int l, PuzzleBlockInstance* owner) : BlockPuzzleState(s, l, owner) {}
 
 void Grass::InitGameState(Ref<GamePuzzleState>, PuzzleBlockInstance& block, bool) {
-  SpliceUtility::Refresh(block, "Grass", [](PuzzleBlockInstance* cell) { return cell->PuzzleStatuses.Contains(PopableElementType::Grass); });
+  SpliceUtility::Refresh(block, "Grass", [](PuzzleBlockInstance* cell) {
+    return cell->PuzzleStatuses.Contains(PopableElementType::Grass);
+  });
 }
 
 bool Grass::CanPop(const PuzzlePoppingMethod& popMethod) const { return PuzzleState::CanPop(popMethod); }
 
 PopedResult Grass::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {
   if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
-  bool picksUp = !source || std::ranges::count(CanGetGrass, source->Type) || dynamic_cast<PuzzlePopGroupLine*>(popMethod.PoppingGroup);
-  if (picksUp && !popMethod.PuzzleStatuses().Contains(PopableType())) popMethod.AddStatus(LevelStore::Make<Grass>(State, Life, nullptr));
+  bool picksUp = !source || std::ranges::count(CanGetGrass, source->Type) ||
+                 dynamic_cast<PuzzlePopGroupLine*>(popMethod.PoppingGroup);
+  if (picksUp && !popMethod.PuzzleStatuses().Contains(PopableType()))
+    popMethod.AddStatus(LevelStore::Make<Grass>(State, Life, nullptr));
   return {PopResult::NotDestroy};
 }
 

@@ -15,7 +15,8 @@ class Grass : public BlockPuzzleState {
   void PopTarget(PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& target) override;
 
   /// The pieces whose pops pick up the grass that they pass over.
-  static inline const std::vector<NodeType> CanGetGrass{NodeType::H1, NodeType::V1, NodeType::Merged_HV1, NodeType::Merged_HV3, NodeType::Cracker};
+  static inline const std::vector<NodeType> CanGetGrass{NodeType::H1, NodeType::V1, NodeType::Merged_HV1,
+                                                        NodeType::Merged_HV3, NodeType::Cracker};
 
  private:
   static void PlayGrassAnimation(PuzzleBlockInstance& block);

@@ -18,7 +18,8 @@ void GrassRenderSubmit::Submit() {
   _block.SetFloat(Params::Of("_UVHeight"), renderInfo.uvHeight);
   _block.SetTexture(Params::Of("_UvIndexTex"), renderInfo.uvIndexTexture);
   _block.SetFloats(Params::Of("_SpriteUvs"), renderInfo.uvArray);
-  if (auto parent = Object()->Parent()) _block.SetMatrix(Params::Of("_ToParentSpaceMatrix"), parent->Place()->ToLocal());
+  if (auto parent = Object()->Parent())
+    _block.SetMatrix(Params::Of("_ToParentSpaceMatrix"), parent->Place()->ToLocal());
   RefreshMaterial();
 }
 

@@ -1,6 +1,14 @@
 #include "puzzle/elements/layers/Ice.h"
 
-//INC
+#include "puzzle/elements/covers/PopsicleGenerator.h"
+#include "puzzle/elements/layers/PanStateManager.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PuzzlePoppingMethod.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/board/GamePuzzleBoard.h"
+#include "puzzle/view/layers/GameStatePan.h"
 
 Ice::Ice(NodeState s, int l, PuzzleBlockInstance* owner) : BlockPuzzleState(s, l, owner) {}
 

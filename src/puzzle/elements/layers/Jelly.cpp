@@ -1,6 +1,13 @@
 #include "puzzle/elements/layers/Jelly.h"
 
-//INC
+#include "puzzle/elements/layers/SpliceUtility.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PuzzlePoppingMethod.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/layers/GamePuzzleState.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
 
 Jelly::Jelly(NodeState s, int l, PuzzleBlockInstance* owner) : BlockPuzzleState(s, l, owner) {}
 

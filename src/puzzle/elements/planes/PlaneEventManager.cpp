@@ -1,6 +1,8 @@
 #include "puzzle/elements/planes/PlaneEventManager.h"
 
-//INC
+#include "events/ShruikenCollectEvent.h"
+#include "framework/MarlowEventManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 
 void PlaneEventManager::CollectItem(NodeType type, Ref<Transform> src, bool canAll) {
   auto game = PuzzleGameMain::Instance();

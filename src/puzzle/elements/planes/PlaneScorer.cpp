@@ -1,6 +1,11 @@
 #include "puzzle/elements/planes/PlaneScorer.h"
 
-//INC
+#include "puzzle/elements/TargetToNodeTypeConfiguration.h"
+#include "puzzle/model/board/BlockListHelper.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 
 namespace {
 
@@ -32,7 +37,8 @@ void PlaneScorer::CalculateScore() {
   _crossCount = 0;
   const Scores& base = _settings->BaseScores();
   for (PuzzleBlockInstance* block : Cells())
-    Add(block, anyHidden && !jellyIsTarget ? GetAllBlockScoreWithoutJelly(*block, base) : GetAllBlockScore(*block, base));
+    Add(block,
+        anyHidden && !jellyIsTarget ? GetAllBlockScoreWithoutJelly(*block, base) : GetAllBlockScore(*block, base));
 }
 
 void PlaneScorer::ScoreTarget(GameTargetType target, NodeType type, NodeValue value) {
@@ -43,7 +49,8 @@ void PlaneScorer::ScoreTarget(GameTargetType target, NodeType type, NodeValue va
     case GameTargetType::DropOut:
       return ScoreCollectibles(value, IsTargetHideByJelly(type, value));
     case GameTargetType::ClearGrass:  // a plane from grass plants it; any other frees some
-      if (_trigger->PuzzleStatuses.Contains(Layer::Grass)) return AddNoTargetPopableScore(Layer::Grass, settings.NoGrassScores());
+      if (_trigger->PuzzleStatuses.Contains(Layer::Grass))
+        return AddNoTargetPopableScore(Layer::Grass, settings.NoGrassScores());
       return AddHasTargetPopableScore(Layer::Grass, settings.GrassScores());
     case GameTargetType::ClearIce:
     case GameTargetType::FindHidden:
@@ -93,7 +100,9 @@ bool PlaneScorer::IsTargetHideByJelly(NodeType type, NodeValue value) const {
   return !blocks.empty() && std::ranges::all_of(blocks, HasJelly);
 }
 
-bool PlaneScorer::HasTargetHideByJelly(NodeType type, NodeValue value) const { return std::ranges::any_of(Holding(type, value), HasJelly); }
+bool PlaneScorer::HasTargetHideByJelly(NodeType type, NodeValue value) const {
+  return std::ranges::any_of(Holding(type, value), HasJelly);
+}
 
 void PlaneScorer::AddDropScore(NodeValue value) {
   BlockList inTheWay;
@@ -152,7 +161,8 @@ int PlaneScorer::GetAllPopableScore(const IPoppableList& layers, const Scores& s
 
 int PlaneScorer::GetAllBlockScore(PuzzleBlockInstance& block, const Scores& scores) {
   int sum = GetAllPopableScore(block.PuzzleStatuses, scores);
-  if (PuzzleNodeInstance* node = block.StayingNode) sum += GetAllPopableScore(node->PuzzleStatuses, scores) + GetNodeTypeScore(node->Type, scores);
+  if (PuzzleNodeInstance* node = block.StayingNode)
+    sum += GetAllPopableScore(node->PuzzleStatuses, scores) + GetNodeTypeScore(node->Type, scores);
   return sum;
 }
 

@@ -1,6 +1,12 @@
 #include "puzzle/elements/planes/PlaneUtility.h"
 
-//INC
+#include "framework/random/TesselRandom.h"
+#include "puzzle/elements/planes/PlaneScorer.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 
 namespace {
 
@@ -77,7 +83,9 @@ BlockList PlaneUtility::GetTopScoreBlocks(ScorePanel panel, int count) {
   return picked;
 }
 
-void PlaneUtility::AddTargetingBlock(PuzzleBlockInstance& block) { InTheAir().push_back({&block, WithSiblings(block)}); }
+void PlaneUtility::AddTargetingBlock(PuzzleBlockInstance& block) {
+  InTheAir().push_back({&block, WithSiblings(block)});
+}
 
 void PlaneUtility::RemoveTargetingBlock(PuzzleBlockInstance& block) {
   auto& flights = InTheAir();

@@ -1,6 +1,10 @@
 #include "puzzle/model/layers/Brick.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PuzzlePopGroup.h"
+#include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/view/layers/GamePuzzleState.h"
 
 Brick::Brick(NodeState s, int l, PuzzleBlockInstance* owner) : BlockPuzzleState(s, 1, owner), _brickDirNum(l) {
   if (l & 1) brickDir.push_back(PuzzleDir::Down);
@@ -17,7 +21,8 @@ PopedResult Brick::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, 
     brickDir.clear();
   } else {
     if (popMethod.IsPopingNeighbour && !CanPopByNeighbour(popMethod)) return {PopResult::NotPop};
-    bool broke = popMethod.IsItemPoping() && std::erase_if(brickDir, [&](PuzzleDir wall) { return Breaks(wall, popMethod); });
+    bool broke =
+        popMethod.IsItemPoping() && std::erase_if(brickDir, [&](PuzzleDir wall) { return Breaks(wall, popMethod); });
     if (!broke) return {PopResult::NotDestroy};
   }
   if (SceneState) SceneState->Pop(ConvertFromDirToInt(brickDir), nullptr);
@@ -29,8 +34,9 @@ bool Brick::Breaks(PuzzleDir wall, const PuzzlePoppingMethod& popMethod) const {
   bool lineEndsHere = node && node->PopableType() == PopableElementType::Cookie;
   if (lineEndsHere && PuzzleDirUtility::PatternToOrientation(popMethod.Pat) == wall) return false;
   PuzzleBlockInstance* behind = _owner->GetCoordNeighbour(wall);
-  return std::ranges::any_of(popMethod.PoppingGroup->BlockInfo().GetPopBlockListItor(),
-                             [&](const PopBlockList& step) { return std::ranges::count(step.DirectPopList, behind) > 0; });
+  return std::ranges::any_of(popMethod.PoppingGroup->BlockInfo().GetPopBlockListItor(), [&](const PopBlockList& step) {
+    return std::ranges::count(step.DirectPopList, behind) > 0;
+  });
 }
 
 bool Brick::CanSwitchInDirection(PuzzleDir dir) const { return std::ranges::count(brickDir, dir) == 0; }

@@ -1,6 +1,10 @@
 #include "puzzle/model/layers/Chain.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PuzzlePoppingMethod.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/layers/GamePuzzleState.h"
 
 Chain::Chain(NodeState s, int l, PuzzleBlockInstance* owner) : BlockPuzzleState(s, l, owner), _lifeBeforePop(l) {}
 

@@ -1,7 +1,5 @@
 #include "puzzle/model/pops/EliminateConfiguration.h"
 
-//INC
-
 namespace {
 
 template <class Property>

@@ -1,6 +1,6 @@
 #include "puzzle/model/pops/PopingHelper.h"
 
-//INC
+#include "puzzle/model/pops/PuzzlePoppingMethod.h"
 
 namespace {
 
@@ -30,7 +30,8 @@ struct Shield {
 constexpr Shield ShieldTable[] = {
     {JigsawBoard, Everything, 0, Everything},
     {WallPaper, Everything, 0, Everything},
-    {Jelly, Caged | Of({Cracker, Chain}), Caged | Drops | Of({Grass, Chain}), Caged | Drops | Of({Grass, Cracker, Chain})},
+    {Jelly, Caged | Of({Cracker, Chain}), Caged | Drops | Of({Grass, Chain}),
+     Caged | Drops | Of({Grass, Cracker, Chain})},
     {Chain, Caged | Drops | Of({Cracker}), Caged | Drops | Of({Grass}), Caged | Drops | Of({Grass, Cracker})},
     {FoodBag, Caged | Drops | Of({Cracker}), Caged | Drops | Of({Grass}), Caged | Drops | Of({Grass, Cracker})},
     {Cookie, Floor | Of({WaterDrop2}), Floor | Of({WaterDrop2}), Floor | Of({WaterDrop2})},

@@ -1,6 +1,10 @@
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 
-//INC
+#include "puzzle/elements/layers/PuzzleState.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PopingHelper.h"
+#include "puzzle/play/input/GameTutorialEvent.h"
 
 PuzzlePopGroup::PuzzlePopGroup(PuzzleBlockInstance* triggerBlock)
     : mTrigger(triggerBlock ? triggerBlock->StayingNode : nullptr), mTriggerBlock(triggerBlock) {
@@ -103,7 +107,8 @@ PopedResult PuzzlePopGroup::TesselPop(PuzzleBlockInstance& block, PuzzleNodeInst
 PopedResult PuzzlePopGroup::HitLayer(IPoppable& layer, PuzzleBlockInstance& block, PuzzleNodeInstance* node) {
   PopedResult answer = layer.PopSelf(mPoppingMethod, mTrigger, false);
   PopableElementType type = layer.PopableType();
-  if (answer.popResult == PopResult::Destroy && !PopingHelper::IsNode(type) && PopableElementHelper::CanInvolveInPop(type)) {
+  if (answer.popResult == PopResult::Destroy && !PopingHelper::IsNode(type) &&
+      PopableElementHelper::CanInvolveInPop(type)) {
     if (node) node->PuzzleStatuses.Remove(&layer);
     block.PuzzleStatuses.Remove(&layer);
     if (PuzzleState* state = layer.AsState()) state->OnKill();
@@ -145,7 +150,9 @@ void PuzzlePopGroup::PopExtraNode(PuzzleBlockInstance& block, const BlockList& e
   mPoppingMethod.IsPopingNeighbour = false;
 }
 
-PopedResult PuzzlePopGroup::PopOne(PuzzleBlockInstance& block, PuzzleNodeInstance*) { return PopOneBlock(block, false, true); }
+PopedResult PuzzlePopGroup::PopOne(PuzzleBlockInstance& block, PuzzleNodeInstance*) {
+  return PopOneBlock(block, false, true);
+}
 
 PopedResult PuzzlePopGroup::PopOneWithNewID(PuzzleBlockInstance& block, PuzzleNodeInstance* node) {
   UpdateID();

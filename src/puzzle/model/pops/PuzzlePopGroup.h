@@ -59,8 +59,7 @@ class PuzzlePopGroup : public Tracked {
   PopedResult PopOneBlock(PuzzleBlockInstance& block, bool unlockNode, bool popNodeScene,
                           bool forcePopNeighbour = false, bool forceIter = false);
   void PopBlockList(const ::PopBlockList& list, bool unlockNode, bool popNodeScene,
-                    BlockList* destroyedBlocks = nullptr, bool forcePopNeighbour = false,
-                    bool forceIter = false);
+                    BlockList* destroyedBlocks = nullptr, bool forcePopNeighbour = false, bool forceIter = false);
   void PopExtraNode(PuzzleBlockInstance& block, const BlockList& extraBlocks);
   PopedResult PopOne(PuzzleBlockInstance& block, PuzzleNodeInstance* node);
   PopedResult PopOneWithNewID(PuzzleBlockInstance& block, PuzzleNodeInstance* node);

@@ -1,6 +1,15 @@
 #include "puzzle/model/pops/PuzzlePopGroupFactory.h"
 
-//INC
+#include "puzzle/elements/items/PuzzleItemNodeAll.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/items/PuzzlePopGroupAllChanger.h"
+#include "puzzle/model/pops/items/PuzzlePopGroupAllColor.h"
+#include "puzzle/model/pops/items/PuzzlePopGroupItemMerge.h"
+#include "puzzle/model/pops/matches/PuzzlePopGroupClickTessel.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupItem.h"
+#include "puzzle/model/shapes/PuzzlePatternGroup.h"
 
 namespace {
 
@@ -41,5 +50,6 @@ std::vector<PuzzlePopGroup*> PuzzlePopGroupFactory::GetPopGroupForFreeSwitchPair
 
 PuzzlePopGroup* PuzzlePopGroupFactory::CreatPuzzlePopGroup(PopPattern pattern, PuzzleBlockInstance& block) {
   if (pattern != PopPattern::Area) return nullptr;
-  return LevelStore::Make<PuzzlePopGroupItem>("ItemArea", block, pattern, PuzzlePatternGroup::Offset5, PuzzlePatternGroup::RangeCross5);
+  return LevelStore::Make<PuzzlePopGroupItem>("ItemArea", block, pattern, PuzzlePatternGroup::Offset5,
+                                              PuzzlePatternGroup::RangeCross5);
 }

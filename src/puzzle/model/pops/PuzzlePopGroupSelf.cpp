@@ -1,6 +1,8 @@
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
 
-//INC
+#include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
 PuzzlePopGroupSelf::PuzzlePopGroupSelf(PuzzleNodeInstance& trigger, bool forcePop, PuzzlePopGroup* source, float delay)
     : PuzzlePopGroup(trigger.StayingBlock), _triggerSouce(source), _forcePop(forcePop), _popDelay(delay) {
@@ -44,7 +46,9 @@ void PuzzlePopGroupSelf::StartPop() {
   StartPopProcess();
 }
 
-void PuzzlePopGroupSelf::WaitPopDelay(Callback<void()> done) { FrameLogicTimer::Instance()->StartTimer(_popDelay, done); }
+void PuzzlePopGroupSelf::WaitPopDelay(Callback<void()> done) {
+  FrameLogicTimer::Instance()->StartTimer(_popDelay, done);
+}
 
 void PuzzlePopGroupSelf::Lock(Callback<void()> done) {
   mInfo.SetMainPopListLock(true);

@@ -1,6 +1,13 @@
 #include "puzzle/model/pops/PuzzlePopGroupWallPaper.h"
 
-//INC
+#include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/elements/covers/WallPaperManager.h"
+#include "puzzle/elements/layers/Jelly.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/view/layers/GameStateWallPaperSpine.h"
 
 namespace {
 
@@ -16,8 +23,9 @@ void AfterOneCell(Callback<void()> action) {
 
 }  // namespace
 
-PuzzlePopGroupWallPaper::PuzzlePopGroupWallPaper(Ref<GameStateWallPaperSpine> sceneState, PuzzleBlockInstance& triggerBlock,
-                                                 PuzzleBlockInstance& popBlock, PuzzleDir ori)
+PuzzlePopGroupWallPaper::PuzzlePopGroupWallPaper(Ref<GameStateWallPaperSpine> sceneState,
+                                                 PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& popBlock,
+                                                 PuzzleDir ori)
     : PuzzlePopGroup(&triggerBlock), _popBlock(&popBlock), Ori(ori), _sceneState(sceneState) {
   mInfo.AddMainPopListItem(0, triggerBlock);
   mPoppingMethod = CreatePoppingMethod();

@@ -1,6 +1,6 @@
 #pragma once
-#include "puzzle/model/pops/PuzzlePopGroup.h"
 #include "puzzle/model/board/PuzzleDir.h"
+#include "puzzle/model/pops/PuzzlePopGroup.h"
 
 class GameStateWallPaperSpine;
 

@@ -1,7 +1,5 @@
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
 
-//INC
-
 PuzzlePoppingMethod::PuzzlePoppingMethod(int damage, NodeValue value, NodeType type, EliminateType poppingType)
     : Value(value), Type(type), PoppingType(poppingType), mDamage(damage) {}
 
@@ -19,8 +17,12 @@ bool PuzzlePoppingMethod::IsItemPoping() const {
   return PoppingType == EliminateType::Item || PoppingType == EliminateType::Power;
 }
 
-void PuzzlePoppingMethod::HadPop(PopableElementType type, PopResult result) { HadPoped.at(static_cast<size_t>(type)) = result; }
+void PuzzlePoppingMethod::HadPop(PopableElementType type, PopResult result) {
+  HadPoped.at(static_cast<size_t>(type)) = result;
+}
 
-PopResult PuzzlePoppingMethod::GetPopResult(PopableElementType type) const { return HadPoped.at(static_cast<size_t>(type)); }
+PopResult PuzzlePoppingMethod::GetPopResult(PopableElementType type) const {
+  return HadPoped.at(static_cast<size_t>(type));
+}
 
 void PuzzlePoppingMethod::ResetPopResult() { HadPoped.fill(PopResult::NotAppear); }

@@ -1,6 +1,13 @@
 #include "puzzle/model/shapes/InitNodes.h"
 
-//INC
+#include "framework/random/TesselRandom.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/shapes/PlaceNodes.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
 
 namespace {
 

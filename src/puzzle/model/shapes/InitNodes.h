@@ -1,7 +1,7 @@
 #pragma once
-#include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/NodeType.h"
 #include "puzzle/model/NodeValue.h"
+#include "puzzle/model/board/BlockList.h"
 
 struct NodeInitProp;
 struct NodeKey;
@@ -31,11 +31,10 @@ class InitNodes {
 
  private:
   static bool TryStartNodes(PuzzleBlockInstance& block, const Groups& groupDic, bool withoutLegal,
- std::vector<NodeInitProp>& tried, const ColourCounts& placedColours);
+                            std::vector<NodeInitProp>& tried, const ColourCounts& placedColours);
   static std::optional<NodeKey> GetKeyWithNodeValue(PuzzleBoard& board, NodeValue nodeValue);
   static ColourCounts GetNodeType(PuzzleBoard& board, const BlockList& blockList);
-  static bool IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic,
-                                    const BlockList& blockList);
-  static bool PlaceLegalMatch(PuzzleBoard& board, const Groups& groupDic,
-                              const BlockList& blockList, NodeValue nodeValue);
+  static bool IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList);
+  static bool PlaceLegalMatch(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList,
+                              NodeValue nodeValue);
 };

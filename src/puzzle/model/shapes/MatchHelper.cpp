@@ -1,6 +1,8 @@
 #include "puzzle/model/shapes/MatchHelper.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
 std::optional<NodeValue> MatchHelper::MatchColour(FastVector2Int point, PuzzleBoard& board, bool needActive) {
   PuzzleBlockInstance* block = board.GetBlock(point);

@@ -1,7 +1,5 @@
 #include "puzzle/model/shapes/MatchPatternManager.h"
 
-//INC
-
 namespace {
 
 struct BaseShape {

@@ -1,6 +1,9 @@
 #include "puzzle/model/shapes/PatternFunc.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/play/turn/PuzzleDirUtility.h"
 
 int PatternFunc::GetIndex(PuzzleBlockInstance&, PuzzleBlockInstance&) const { return 0; }
 

@@ -1,6 +1,11 @@
 #include "puzzle/model/shapes/PlaceNodes.h"
 
-//INC
+#include "framework/random/TesselRandom.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/shapes/MatchHelper.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
+#include "puzzle/play/turn/PuzzleDirUtility.h"
 
 using MarlowFramework::TesselRandom;
 
@@ -15,7 +20,8 @@ BlockList PlaceNodes::GetPotentialPlace(const std::vector<MatchPattern>& pattern
   for (int shape = 0; shape < shapes; ++shape) {
     for (int column = 0; column < rect.width; ++column) {
       for (int row = 0; row < rect.height; ++row) {
-        FastVector2Int anchor(rect.xMin + (column + firstColumn) % rect.width, rect.yMin + (row + firstRow) % rect.height);
+        FastVector2Int anchor(rect.xMin + (column + firstColumn) % rect.width,
+                              rect.yMin + (row + firstRow) % rect.height);
         BlockList place = GetPotentialPlaceIn(patternList[(shape + firstShape) % shapes], anchor, check, board);
         if (!place.empty()) return place;
       }
@@ -51,7 +57,9 @@ BlockList PlaceNodes::GetPotentialPlaceIn(const MatchPattern& matchPattern, Fast
 
 bool PlaceNodes::CanMatchFromPoint(FastVector2Int matchPoint, const std::vector<FastVector2Int>& patternList,
                                    FastVector2Int matchToPoint, FastVector2Int matchFromPoint, PuzzleBoard& board) {
-  return PotentialPopGroup::NotInPattern(patternList, matchFromPoint, matchPoint) && board.IsCoordActive(matchFromPoint) &&
-         MatchHelper::IsCanMoveBlock(matchFromPoint, board) && MatchHelper::IsCanMoveBlock(matchToPoint, board) &&
-         board.GetBlock(matchToPoint)->CanMoveInDir(*board.GetBlock(matchFromPoint), PuzzleDirUtility::GetDir(matchToPoint, matchFromPoint));
+  return PotentialPopGroup::NotInPattern(patternList, matchFromPoint, matchPoint) &&
+         board.IsCoordActive(matchFromPoint) && MatchHelper::IsCanMoveBlock(matchFromPoint, board) &&
+         MatchHelper::IsCanMoveBlock(matchToPoint, board) &&
+         board.GetBlock(matchToPoint)
+             ->CanMoveInDir(*board.GetBlock(matchFromPoint), PuzzleDirUtility::GetDir(matchToPoint, matchFromPoint));
 }

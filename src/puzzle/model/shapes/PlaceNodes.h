@@ -11,11 +11,10 @@ class PlaceNodes {
   using Check = Callback<bool(const BlockList&)>;
 
   /// The first place that the check takes, searching from a drawn start; empty when it takes none.
-  static BlockList GetPotentialPlace(const std::vector<MatchPattern>& patternList,
-                                                             const Check& check, PuzzleBoard& board);
-  static BlockList GetPotentialPlaceIn(const MatchPattern& matchPattern,
-                                                               FastVector2Int matchPoint, const Check& check,
-                                                               PuzzleBoard& board);
+  static BlockList GetPotentialPlace(const std::vector<MatchPattern>& patternList, const Check& check,
+                                     PuzzleBoard& board);
+  static BlockList GetPotentialPlaceIn(const MatchPattern& matchPattern, FastVector2Int matchPoint, const Check& check,
+                                       PuzzleBoard& board);
   static bool CanMatchFromPoint(FastVector2Int matchPoint, const std::vector<FastVector2Int>& patternList,
                                 FastVector2Int matchToPoint, FastVector2Int matchFromPoint, PuzzleBoard& board);
 };

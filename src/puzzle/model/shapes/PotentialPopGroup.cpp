@@ -1,6 +1,12 @@
 #include "puzzle/model/shapes/PotentialPopGroup.h"
 
-//INC
+#include "puzzle/elements/planes/PlaneUtility.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/shapes/MatchHelper.h"
+#include "puzzle/model/shapes/MatchPatternManager.h"
+#include "puzzle/play/turn/PuzzleDirUtility.h"
 
 namespace {
 
@@ -30,7 +36,8 @@ void WalkShapeSwitches(PuzzleBoard& board, Take take) {
   // Thousands of places are tried, so each cell is asked for its colour once.
   std::vector<std::optional<NodeValue>> colours;
   colours.reserve(board.Blocks().size());
-  for (PuzzleBlockInstance* block : board.Blocks()) colours.push_back(MatchHelper::MatchColour(block->Coord, board, true));
+  for (PuzzleBlockInstance* block : board.Blocks())
+    colours.push_back(MatchHelper::MatchColour(block->Coord, board, true));
   auto canMatch = [&](FastVector2Int a, FastVector2Int b) {
     if (!board.IsCoordValid(a.x, a.y) || !board.IsCoordValid(b.x, b.y)) return false;
     const auto& colour = colours[board.CoordToIndex(a)];

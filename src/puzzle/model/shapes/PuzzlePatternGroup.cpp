@@ -1,6 +1,9 @@
 #include "puzzle/model/shapes/PuzzlePatternGroup.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/shapes/PatternFunc.h"
+#include "puzzle/play/turn/PuzzleDirUtility.h"
 
 PuzzlePatternGroup::PuzzlePatternGroup(PuzzleBlockInstance& trigger, PopPattern pat, const std::vector<int>& offset,
                                        const std::vector<int>& range, NodeValue value, bool includeSelf) {

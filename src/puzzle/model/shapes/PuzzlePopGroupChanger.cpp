@@ -1,6 +1,10 @@
 #include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/NodeTypeUtils.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/shapes/MatchHelper.h"
 
 void PuzzlePopGroupChanger::Init() {
   GetShapeList();

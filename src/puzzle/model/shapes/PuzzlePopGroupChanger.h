@@ -1,6 +1,6 @@
 #pragma once
-#include "puzzle/model/board/BlockList.h"
 #include "framework/SimpleSingleton.h"
+#include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/shapes/MatchPatternManager.h"
 
 class PuzzleBoard;
@@ -14,8 +14,7 @@ class PuzzlePopGroupChanger : public SimpleSingleton<PuzzlePopGroupChanger> {
   BlockList MakeGroup(PuzzleBlockInstance* triggle, NodeType& itemType, bool needActive) const;
   /// Whether MakeGroup would find one.
   bool HasGroup(PuzzleBlockInstance& triggle, bool needActive) const;
-  static BlockList GetPopList(const std::vector<FastVector2Int>& patterns,
-                                                      FastVector2Int position, PuzzleBoard& board);
+  static BlockList GetPopList(const std::vector<FastVector2Int>& patterns, FastVector2Int position, PuzzleBoard& board);
   static PuzzleBlockInstance* FindHighestItemNeighbor(PuzzleBlockInstance& trigger);
 
  private:

@@ -1,7 +1,13 @@
 #include "puzzle/play/records/PuzzleDumpCollector.h"
 
 #include "PuzzleDumpInfo.pb.h"
-//INC
+#include "framework/random/TesselRandom.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/NodeFactory.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 
 namespace {
 

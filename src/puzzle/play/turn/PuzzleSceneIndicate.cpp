@@ -1,6 +1,15 @@
 #include "puzzle/play/turn/PuzzleSceneIndicate.h"
 
-//INC
+#include "puzzle/elements/settings/SwitchConfiguration.h"
+#include "puzzle/model/PuzzleTimer.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/shapes/MatchHelper.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "ui/tutorial/TutorialManager.h"
 
 void PuzzleSceneIndicate::UpdateIndicates(PuzzleSceneInstance& scene, PuzzleBoard& board) {
   if (TutorialManager::IsTutorialRunning()) return;
@@ -21,9 +30,13 @@ void PuzzleSceneIndicate::ResetIndicates(PuzzleBoard&) {
   _indicateEffectPlaying = false;
 }
 
-bool PuzzleSceneIndicate::HasPotentialSwitch() const { return !_potentialSwitchTimer.HasFetchedNewValue || _potentialSwitch(); }
+bool PuzzleSceneIndicate::HasPotentialSwitch() const {
+  return !_potentialSwitchTimer.HasFetchedNewValue || _potentialSwitch();
+}
 
-const std::optional<PotentialSwitch>& PuzzleSceneIndicate::_potentialSwitch() const { return _potentialSwitchTimer.item; }
+const std::optional<PotentialSwitch>& PuzzleSceneIndicate::_potentialSwitch() const {
+  return _potentialSwitchTimer.item;
+}
 
 void PuzzleSceneIndicate::SetPotentialSwitch(PuzzleBoard& board) {
   _potentialSwitchTimer.Fetch(PotentialPopGroup::GetPotentialSwitch(board), PuzzleTimer::time());
@@ -41,7 +54,9 @@ void PuzzleSceneIndicate::DoIndicateAnimation(PuzzleBoard& board) {
     node->SceneNode->PlayHintSwitchNodeAnimation(move.ItemType, move.MatchPositionTo);
 }
 
-void PuzzleSceneIndicate::DoHinAnimation(PuzzleBlockInstance& block) { PoppableInfluenceManager::DoInfluence(block, {InfluenceType::Hint}); }
+void PuzzleSceneIndicate::DoHinAnimation(PuzzleBlockInstance& block) {
+  PoppableInfluenceManager::DoInfluence(block, {InfluenceType::Hint});
+}
 
 void PuzzleSceneIndicate::DoIndicateEffect(PuzzleBoard& board) {
   if (!_potentialSwitch()) return;
@@ -49,7 +64,8 @@ void PuzzleSceneIndicate::DoIndicateEffect(PuzzleBoard& board) {
   cells.push_back(_potentialSwitch()->MatchPositionFrom);
   for (FastVector2Int cell : cells) {
     if (!MatchHelper::IsNormalNode(cell, board)) continue;
-    if (auto effect = board.GetNodeIn(cell)->SceneNode->PlayIndicateNodeHighLightAnimation()) _nodeIndicateEffectObjects.push_back(effect);
+    if (auto effect = board.GetNodeIn(cell)->SceneNode->PlayIndicateNodeHighLightAnimation())
+      _nodeIndicateEffectObjects.push_back(effect);
   }
 }
 

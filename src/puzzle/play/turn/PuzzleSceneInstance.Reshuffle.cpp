@@ -1,6 +1,7 @@
 #include "puzzle/play/turn/PuzzleSceneInstance.h"
 
-//INC
+#include "puzzle/play/turn/PuzzleSceneIndicate.h"
+#include "ui/tutorial/TutorialManager.h"
 
 void PuzzleSceneInstance::CheckReplace() {
   if (_indicate->HasPotentialSwitch() || TutorialManager::IsTutorialRunning() || !IsSceneIdle()) return;

@@ -1,10 +1,17 @@
 #include "puzzle/play/turn/RePlaceNode.h"
 
-//INC
+#include "framework/random/TesselRandom.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/shapes/PlaceNodes.h"
+#include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
 
 namespace {
 
-bool IsReadyMatch(PuzzleBlockInstance& block, bool needActive) { return PuzzlePopGroupChanger::Instance()->HasGroup(block, needActive); }
+bool IsReadyMatch(PuzzleBlockInstance& block, bool needActive) {
+  return PuzzlePopGroupChanger::Instance()->HasGroup(block, needActive);
+}
 
 }  // namespace
 
@@ -33,7 +40,8 @@ void RePlaceNode::FindAllNodeForReShuffle() {
 }
 
 BlockList RePlaceNode::PlaceLegalMatch() {
-  return PlaceNodes::GetPotentialPlace(MatchPatternManager::Instance()->GetShapeListIn(NodeType::None),
+  return PlaceNodes::GetPotentialPlace(
+      MatchPatternManager::Instance()->GetShapeListIn(NodeType::None),
       [this, preferred = GetMaxNodeValue()](const BlockList& place) { return TryPlace(place, preferred); }, *_board);
 }
 
@@ -106,7 +114,9 @@ bool RePlaceNode::PlaceUntried(PuzzleBlockInstance& block, std::vector<NodeValue
 
 /// The more pieces of a colour are left, the likelier it is.
 std::optional<NodeValue> RePlaceNode::GetRandIndex(const std::vector<NodeValue>& tried) const {
-  auto left = [&](NodeValue colour, const NodeList& queue) { return std::ranges::count(tried, colour) ? 0 : static_cast<int>(queue.size()); };
+  auto left = [&](NodeValue colour, const NodeList& queue) {
+    return std::ranges::count(tried, colour) ? 0 : static_cast<int>(queue.size());
+  };
   int total = 0;
   for (auto [colour, queue] : _queues) total += left(colour, queue);
   int drawn = MarlowFramework::TesselRandom::Range(0, total);
@@ -126,7 +136,9 @@ NodeValue RePlaceNode::GetMaxNodeValue() const {
   return commonest;
 }
 
-bool RePlaceNode::IsShuffled(const PuzzleBlockInstance& block) const { return std::ranges::find(_blocks, &block) != _blocks.end(); }
+bool RePlaceNode::IsShuffled(const PuzzleBlockInstance& block) const {
+  return std::ranges::find(_blocks, &block) != _blocks.end();
+}
 
 void RePlaceNode::Lift(PuzzleBlockInstance& block) {
   _queues[block.StayingNode->Value].push_back(block.StayingNode);

@@ -1,6 +1,6 @@
 #pragma once
-#include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/NodeValue.h"
+#include "puzzle/model/board/BlockList.h"
 
 class PuzzleBoard;
 
@@ -16,8 +16,7 @@ class RePlaceNode {
   /// False, with every piece where it was, when no move can be laid out.
   static bool GetLegalReplace(PuzzleBoard& board);
   /// Only brings two pieces of one colour side by side.
-  static bool TryToPlaceTwoNode(BlockList blocks, NodeList nodes,
-                                Queues& queues);
+  static bool TryToPlaceTwoNode(BlockList blocks, NodeList nodes, Queues& queues);
 
  private:
   explicit RePlaceNode(PuzzleBoard& board);

@@ -1,9 +1,21 @@
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 
-//INC
+#include "events/featured/league/LeagueManager.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/NodeTypeUtils.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/model/pops/PuzzlePopGroup.h"
+#include "puzzle/play/run/GameMain.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/GamePuzzleLineFX.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "services/audio/WwiseAudioManager.h"
 
 // TODO: the pieces fly together.
-void GamePuzzleEffect::PlayMergeEffect(Ref<GamePuzzleNode>, const std::vector<Ref<GamePuzzleNode>>& mergeNodes, Callback<void()> finishCallback) {
+void GamePuzzleEffect::PlayMergeEffect(Ref<GamePuzzleNode>, const std::vector<Ref<GamePuzzleNode>>& mergeNodes,
+                                       Callback<void()> finishCallback) {
   PuzzleViews::After(mergeNodes.empty() ? 0 : GameMain::Instance()->MergingItemDuration, finishCallback);
 }
 
@@ -40,7 +52,10 @@ Ref<SceneObject> GamePuzzleEffect::PlayUsingExchangeGloveEffect(Ref<GamePuzzleNo
 
 void GamePuzzleEffect::PlayGrassEffect(Ref<GamePuzzleBlock>) {}
 
-Ref<GamePuzzleLineFX> GamePuzzleEffect::PlayLineEffect(Ref<Transform>, FastVector2Int, FastVector2Int, bool, float, bool) { return nullptr; }
+Ref<GamePuzzleLineFX> GamePuzzleEffect::PlayLineEffect(Ref<Transform>, FastVector2Int, FastVector2Int, bool, float,
+                                                       bool) {
+  return nullptr;
+}
 
 void GamePuzzleEffect::PlayLineHitEffect(Ref<GamePuzzleBlock>) {}
 

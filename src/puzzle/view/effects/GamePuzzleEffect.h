@@ -11,7 +11,8 @@ class PuzzlePoppingMethod;
 /// The short-lived effects of the board. Those with a callback hold the model until it comes, in puzzle time.
 class GamePuzzleEffect {
  public:
-  static void PlayMergeEffect(Ref<GamePuzzleNode> mergeToNode, const std::vector<Ref<GamePuzzleNode>>& mergeNodes, Callback<void()> finishCallback);
+  static void PlayMergeEffect(Ref<GamePuzzleNode> mergeToNode, const std::vector<Ref<GamePuzzleNode>>& mergeNodes,
+                              Callback<void()> finishCallback);
   static void PlayItemALLALLSwitchAnimation(PuzzleBlockInstance& srcB, PuzzleBlockInstance& dstB, Callback<void()> cb);
 
   /// Tells a new rocket's point while the league runs.
@@ -29,7 +30,8 @@ class GamePuzzleEffect {
   static void PlayItemAllAllPopEffect(Ref<Transform> effectTrans);
   static Ref<SceneObject> PlayUsingExchangeGloveEffect(Ref<GamePuzzleNode> node, float time, float scale);
   static void PlayGrassEffect(Ref<GamePuzzleBlock> block);
-  static Ref<GamePuzzleLineFX> PlayLineEffect(Ref<Transform> transform, FastVector2Int dir, FastVector2Int blockOffset, bool isNormalItem, float extraDelay, bool isSupperHammer);
+  static Ref<GamePuzzleLineFX> PlayLineEffect(Ref<Transform> transform, FastVector2Int dir, FastVector2Int blockOffset,
+                                              bool isNormalItem, float extraDelay, bool isSupperHammer);
   static void PlayLineHitEffect(Ref<GamePuzzleBlock> gameNode);
   static void PlayItemAllNodePopEffect(Ref<GamePuzzleNode> node);
   static Ref<SceneObject> PlayPvpAddScoreEffect(Ref<Transform> tran, float time);

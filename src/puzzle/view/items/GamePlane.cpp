@@ -1,6 +1,9 @@
 #include "puzzle/view/items/GamePlane.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "services/audio/WwiseAudioManager.h"
 
 Ref<GamePlane> GamePlane::CreatePlane(Vector3 position) {
   Ref<GamePlane> plane = PuzzleViews::SpawnAs<GamePlane>(PLANE_NAME);

@@ -1,6 +1,11 @@
 #include "puzzle/view/items/GamePuzzleNodeItemAll.h"
 
-//INC
+#include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/model/PuzzleTimer.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/model/pops/PuzzlePoppingMethod.h"
+#include "puzzle/view/PuzzleViews.h"
 
 using RayState = PuzzleItemNodeAll::RayState;
 
@@ -21,7 +26,9 @@ void GamePuzzleNodeItemAll::UpdateAlpha() {}
 // TODO: the spin's effect and sound.
 void GamePuzzleNodeItemAll::StartWaitAnim() { _startPopTime = PuzzleTimer::time(); }
 
-bool GamePuzzleNodeItemAll::IsPlayWaitAnim() const { return PuzzleTimer::time() <= _startPopTime + Timings().WaitDelay; }
+bool GamePuzzleNodeItemAll::IsPlayWaitAnim() const {
+  return PuzzleTimer::time() <= _startPopTime + Timings().WaitDelay;
+}
 
 PuzzleItemNodeAll::RayTracing GamePuzzleNodeItemAll::AddRayTarget(PuzzleNodeInstance& target, int index) const {
   FastVector2Int way = target.Coord() - NodeInstance->Coord();  // in cells, so that every screen waits as long
@@ -54,6 +61,7 @@ void GamePuzzleNodeItemAll::Strike(PuzzleItemNodeAll::RayTracing& ray) {
 }
 
 // TODO: the burst, before the callback.
-void GamePuzzleNodeItemAll::OnStartRealPop(const std::vector<PuzzleItemNodeAll::RayTracing>&, Callback<void()> animCompleteCB) {
+void GamePuzzleNodeItemAll::OnStartRealPop(const std::vector<PuzzleItemNodeAll::RayTracing>&,
+                                           Callback<void()> animCompleteCB) {
   PuzzleViews::After(Timings().RayDoneDelay, animCompleteCB);
 }

@@ -1,6 +1,11 @@
 #include "puzzle/view/items/GamePuzzleNodeItemArea.h"
 
-//INC
+#include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/model/pops/PuzzlePoppingMethod.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "services/audio/WwiseAudioManager.h"
 
 // TODO: its animator rests meanwhile.
 float GamePuzzleNodeItemArea::ShowAsMerge() { return GamePuzzleNodeItem::ShowAsMerge() + 0.1f; }
@@ -18,4 +23,6 @@ void GamePuzzleNodeItemArea::DoDoubleClick(Callback<void()> finishAction) {
 }
 
 // TODO: the explosion's effect.
-void GamePuzzleNodeItemArea::ShowPopEffect(PuzzleBlockInstance&) { WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::BombExplosion); }
+void GamePuzzleNodeItemArea::ShowPopEffect(PuzzleBlockInstance&) {
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::BombExplosion);
+}

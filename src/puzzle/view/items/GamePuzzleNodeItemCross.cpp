@@ -1,6 +1,7 @@
 #include "puzzle/view/items/GamePuzzleNodeItemCross.h"
 
-//INC
+#include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/model/pops/PuzzlePoppingMethod.h"
 
 // TODO: its animator rests meanwhile.
 float GamePuzzleNodeItemCross::ShowAsMerge() { return GamePuzzleNodeItem::ShowAsMerge() + 0.1f; }

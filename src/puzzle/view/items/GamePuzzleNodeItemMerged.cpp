@@ -1,6 +1,11 @@
 #include "puzzle/view/items/GamePuzzleNodeItemMerged.h"
 
-//INC
+#include "puzzle/elements/items/PuzzleItemNodeMergedLineArea.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupLine.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "services/audio/WwiseAudioManager.h"
 
 // TODO: the effects and sounds of all four.
 
@@ -10,8 +15,11 @@ const ItemLineEffectProperty& Timings() { return EliminateConfiguration::Instanc
 
 }  // namespace
 
-void GamePuzzleNodeItemMerged::LaunchMissile(float delay, FastVector2Int direction, FastVector2Int offset, MissileCallback launched) {
-  PuzzleViews::After(delay, [=, from = Place()] { launched(GamePuzzleEffect::PlayLineEffect(from, direction, offset, false, 0, false)); });
+void GamePuzzleNodeItemMerged::LaunchMissile(float delay, FastVector2Int direction, FastVector2Int offset,
+                                             MissileCallback launched) {
+  PuzzleViews::After(delay, [=, from = Place()] {
+    launched(GamePuzzleEffect::PlayLineEffect(from, direction, offset, false, 0, false));
+  });
 }
 
 void GamePuzzleNodeItemMergeHV::ShowTriggerItemPopEffect(FastVector2Int direction, MissileCallback finishCallback) {
@@ -23,7 +31,9 @@ void GamePuzzleNodeItemMergeLineArea::DoPop(PuzzlePoppingMethod& method, Callbac
   GamePuzzleNodeItemMerged::DoPop(method, finishCallBack);
 }
 
-void GamePuzzleNodeItemMergeLineArea::OnPopHorizontal() { WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LineBombCombo); }
+void GamePuzzleNodeItemMergeLineArea::OnPopHorizontal() {
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LineBombCombo);
+}
 
 void GamePuzzleNodeItemMergeLineArea::OnPopVertical() {}
 

@@ -1,6 +1,6 @@
 #include "puzzle/view/layers/GameStateBrick.h"
 
-//INC
+#include "puzzle/view/PuzzleViews.h"
 
 // TODO: its looks, effects and sounds.
 void GameStateBrick::Pop(int walls, Callback<void()> popFinish) {

@@ -1,10 +1,7 @@
 #include "puzzle/view/layers/GameStateJelly.h"
 
-//INC
-
 // TODO: its looks, effects and sounds.
 void GameStateJelly::Pop(int life, Callback<void()> popFinish) {
   popFinish();
   if (life <= 0) OnDead();
 }
-

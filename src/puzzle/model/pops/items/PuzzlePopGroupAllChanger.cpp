@@ -1,8 +1,15 @@
 #include "puzzle/model/pops/items/PuzzlePopGroupAllChanger.h"
 
-//INC
+#include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/elements/items/PuzzleItemNodeAll.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/NodeTypeUtils.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
 
-PuzzlePopGroupAllChanger::PuzzlePopGroupAllChanger(PuzzleItemNodeAll& allNode, PuzzleBlockInstance& itemNodeBlock, PuzzleBlockInstance& triggerBlock)
+PuzzlePopGroupAllChanger::PuzzlePopGroupAllChanger(PuzzleItemNodeAll& allNode, PuzzleBlockInstance& itemNodeBlock,
+                                                   PuzzleBlockInstance& triggerBlock)
     : PuzzlePopGroupItemAll(allNode, &itemNodeBlock, triggerBlock) {
   mPoppingMethod = CreatePoppingMethod();  // before the piece has a colour
   TakeCommonestColour();

@@ -1,6 +1,11 @@
 #include "puzzle/model/pops/items/PuzzlePopGroupAllColor.h"
 
-//INC
+#include "puzzle/elements/items/PuzzleItemNodeAll.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/items/PuzzlePopGroupFakeMerge.h"
+#include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
 
 PuzzlePopGroupAllColor::PuzzlePopGroupAllColor(PuzzleItemNodeAll& allNode, PuzzleBlockInstance* otherBlock)
     : PuzzlePopGroupItemAll(allNode, otherBlock, *allNode.StayingBlock) {

@@ -1,6 +1,9 @@
 #include "puzzle/model/pops/items/PuzzlePopGroupColorManager.h"
 
-//INC
+#include "framework/collections/SortAlgorithm.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
 void PuzzlePopGroupColorManager::Reset() {
   _popingValues.fill(false);

@@ -1,8 +1,11 @@
 #include "puzzle/model/pops/items/PuzzlePopGroupFakeMerge.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
 
-PuzzlePopGroupFakeMerge::PuzzlePopGroupFakeMerge(PuzzleBlockInstance& triggerBlock, const BlockList& blocks, NodeType itemType)
+PuzzlePopGroupFakeMerge::PuzzlePopGroupFakeMerge(PuzzleBlockInstance& triggerBlock, const BlockList& blocks,
+                                                 NodeType itemType)
     : PuzzlePopGroup(&triggerBlock) {
   mPoppingMethod = CreatePoppingMethod();
   mInfo = PopBlockListInfo(1);

@@ -5,8 +5,7 @@
 /// its colour by then.
 class PuzzlePopGroupFakeMerge : public PuzzlePopGroup {
  public:
-  PuzzlePopGroupFakeMerge(PuzzleBlockInstance& triggerBlock, const BlockList& blocks,
-                          NodeType itemType);
+  PuzzlePopGroupFakeMerge(PuzzleBlockInstance& triggerBlock, const BlockList& blocks, NodeType itemType);
   PuzzlePopGroupType GroupType() const override;
 
  protected:

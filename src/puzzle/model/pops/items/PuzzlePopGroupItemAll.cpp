@@ -1,9 +1,22 @@
 #include "puzzle/model/pops/items/PuzzlePopGroupItemAll.h"
 
-//INC
+#include "framework/collections/SortAlgorithm.h"
+#include "puzzle/elements/items/PuzzleItemNodeAll.h"
+#include "puzzle/elements/planes/PlaneEventManager.h"
+#include "puzzle/model/board/BlockListHelper.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/items/PuzzlePopGroupColorManager.h"
+#include "puzzle/model/shapes/PuzzlePatternGroup.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
 
-PuzzlePopGroupItemAll::PuzzlePopGroupItemAll(PuzzleItemNodeAll& allNode, PuzzleBlockInstance* otherBlock, PuzzleBlockInstance& triggerBlock)
-    : PuzzlePopGroup(&triggerBlock), _allNode(&allNode), _otherNode(otherBlock ? otherBlock->StayingNode : nullptr), _otherBlock(otherBlock) {
+PuzzlePopGroupItemAll::PuzzlePopGroupItemAll(PuzzleItemNodeAll& allNode, PuzzleBlockInstance* otherBlock,
+                                             PuzzleBlockInstance& triggerBlock)
+    : PuzzlePopGroup(&triggerBlock),
+      _allNode(&allNode),
+      _otherNode(otherBlock ? otherBlock->StayingNode : nullptr),
+      _otherBlock(otherBlock) {
   mInfo = PopBlockListInfo(1);
 }
 
@@ -15,7 +28,8 @@ void PuzzlePopGroupItemAll::TakeCommonestColour() {
 BlockList PuzzlePopGroupItemAll::GetPotentialPopBlocks() {
   PuzzlePatternGroup ofColour(*_allNode->StayingBlock, PopPattern::NodeColor, {}, {}, _allNode->Value, false);
   BlockList blocks = BlockListHelper::GetBlocks(
-      ofColour.BlockList, {BlockListHelper::FilterActiveSceneBlock, BlockListHelper::FilterCanPopLockNode, BlockListHelper::FilterCanMatchBlock});
+      ofColour.BlockList, {BlockListHelper::FilterActiveSceneBlock, BlockListHelper::FilterCanPopLockNode,
+                           BlockListHelper::FilterCanMatchBlock});
   if (putOtherInPopList() && _otherNode) blocks.push_back(_otherBlock);
   return blocks;
 }

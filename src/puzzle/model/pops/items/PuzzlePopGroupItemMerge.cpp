@@ -1,6 +1,8 @@
 #include "puzzle/model/pops/items/PuzzlePopGroupItemMerge.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/NodeTypeUtils.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
 PuzzlePopGroupItemMerge::PuzzlePopGroupItemMerge(PuzzleNodeInstance& item1, PuzzleNodeInstance& item2)
     : PuzzlePopGroup(item1.StayingBlock), _item1(&item1), _item2(&item2) {

@@ -1,6 +1,14 @@
 #include "puzzle/model/pops/items/PuzzlePopGroupPlane.h"
 
-//INC
+#include "puzzle/elements/planes/PlaneEventManager.h"
+#include "puzzle/elements/planes/PlaneUtility.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupItem.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/items/GamePlane.h"
+#include "puzzle/view/items/GamePuzzleNodeItemArea.h"
 
 namespace {
 
@@ -11,7 +19,8 @@ bool IsBomb(PuzzlePopGroup* group) {
 
 }  // namespace
 
-PuzzlePopGroupPlane::PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockInstance& itemBlock, PuzzleBlockInstance& targetBlock, const PuzzlePoppingMethod& origin)
+PuzzlePopGroupPlane::PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockInstance& itemBlock,
+                                         PuzzleBlockInstance& targetBlock, const PuzzlePoppingMethod& origin)
     : PuzzlePopGroup(&itemBlock), _targetBlock(&targetBlock) {
   mTrigger = &item;
   mPoppingMethod = CreatePoppingMethod();

@@ -6,7 +6,8 @@ class GamePlane;
 /// A plane flies to one cell, hits it and lets go there what it carries.
 class PuzzlePopGroupPlane : public PuzzlePopGroup {
  public:
-  PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockInstance& itemBlock, PuzzleBlockInstance& targetBlock, const PuzzlePoppingMethod& origin);
+  PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockInstance& itemBlock, PuzzleBlockInstance& targetBlock,
+                      const PuzzlePoppingMethod& origin);
 
   PuzzlePopGroupType GroupType() const override;
   bool CanPop() override;

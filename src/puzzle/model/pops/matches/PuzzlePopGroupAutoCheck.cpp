@@ -1,6 +1,8 @@
 #include "puzzle/model/pops/matches/PuzzlePopGroupAutoCheck.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
 
 PuzzlePopGroupAutoCheck::PuzzlePopGroupAutoCheck(PuzzleNodeInstance& trigger) : PuzzlePopGroupClickTessel(trigger) {
   NodeType itemType;

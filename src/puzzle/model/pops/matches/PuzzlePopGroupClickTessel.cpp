@@ -1,8 +1,13 @@
 #include "puzzle/model/pops/matches/PuzzlePopGroupClickTessel.h"
 
-//INC
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/matches/PuzzlePopGroupClickTesselMerge.h"
+#include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
 
-PuzzlePopGroupClickTessel::PuzzlePopGroupClickTessel(PuzzleNodeInstance& trigger) : PuzzlePopGroup(trigger.StayingBlock) {
+PuzzlePopGroupClickTessel::PuzzlePopGroupClickTessel(PuzzleNodeInstance& trigger)
+    : PuzzlePopGroup(trigger.StayingBlock) {
   mPoppingMethod = CreatePoppingMethod();
 }
 
@@ -37,7 +42,9 @@ bool PuzzlePopGroupClickTessel::CanPop() { return _popGroupInternal && _popGroup
 
 bool PuzzlePopGroupClickTessel::CanPopLater() const { return _popGroupInternal && _popGroupInternal->CanPopLater(); }
 
-bool PuzzlePopGroupClickTessel::IsMergeToItem() const { return _popGroupInternal && _popGroupInternal->IsMergeToItem(); }
+bool PuzzlePopGroupClickTessel::IsMergeToItem() const {
+  return _popGroupInternal && _popGroupInternal->IsMergeToItem();
+}
 
 void PuzzlePopGroupClickTessel::PutSourceStateInPopMethod() {
   if (_popGroupInternal) _popGroupInternal->Put();

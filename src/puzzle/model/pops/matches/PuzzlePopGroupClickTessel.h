@@ -18,8 +18,7 @@ class PuzzlePopGroupClickTessel : public PuzzlePopGroup {
  protected:
   /// Leaves the search for a shape to the kind.
   explicit PuzzlePopGroupClickTessel(PuzzleNodeInstance& trigger);
-  void Init(PuzzleNodeInstance& trigger, PuzzleBlockInstance& dstBlock, BlockList blocks,
-            NodeType itemType);
+  void Init(PuzzleNodeInstance& trigger, PuzzleBlockInstance& dstBlock, BlockList blocks, NodeType itemType);
   /// Whether the piece in the cell may give way to a special one.
   static bool CanChangeKey(PuzzleBlockInstance& block);
 

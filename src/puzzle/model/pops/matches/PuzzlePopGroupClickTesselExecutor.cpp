@@ -1,8 +1,10 @@
 #include "puzzle/model/pops/matches/PuzzlePopGroupClickTesselExecutor.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
-PuzzlePopGroupClickTesselExecutor::PuzzlePopGroupClickTesselExecutor(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock)
+PuzzlePopGroupClickTesselExecutor::PuzzlePopGroupClickTesselExecutor(PuzzleBlockInstance& triggerBlock,
+                                                                     PuzzleBlockInstance& dstBlock)
     : PuzzlePopGroup(&triggerBlock), mDstBlock(&dstBlock) {
   mPoppingMethod = CreatePoppingMethod();
   mPoppingMethod.switchFromNode = dstBlock.StayingNode;
@@ -46,12 +48,14 @@ void PuzzlePopGroupClickTesselExecutor::PopInternal(const ::PopBlockList& list, 
   done();
 }
 
-PuzzlePopGroupClickTesselItem::PuzzlePopGroupClickTesselItem(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock)
+PuzzlePopGroupClickTesselItem::PuzzlePopGroupClickTesselItem(PuzzleBlockInstance& triggerBlock,
+                                                             PuzzleBlockInstance& dstBlock)
     : PuzzlePopGroupClickTesselExecutor(triggerBlock, dstBlock) {}
 
 void PuzzlePopGroupClickTesselItem::CollectPopBlockListInfo() { CollectOneStep({mTriggerBlock}); }
 
-PuzzlePopGroupClickTesselNormal::PuzzlePopGroupClickTesselNormal(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock, BlockList blocks)
+PuzzlePopGroupClickTesselNormal::PuzzlePopGroupClickTesselNormal(PuzzleBlockInstance& triggerBlock,
+                                                                 PuzzleBlockInstance& dstBlock, BlockList blocks)
     : PuzzlePopGroupClickTesselExecutor(triggerBlock, dstBlock), _popBlockList(std::move(blocks)) {}
 
 void PuzzlePopGroupClickTesselNormal::CollectPopBlockListInfo() { CollectOneStep(_popBlockList); }

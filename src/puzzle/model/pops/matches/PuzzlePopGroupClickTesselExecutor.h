@@ -37,8 +37,7 @@ class PuzzlePopGroupClickTesselItem : public PuzzlePopGroupClickTesselExecutor {
 /// Pops a shape that makes no special piece.
 class PuzzlePopGroupClickTesselNormal : public PuzzlePopGroupClickTesselExecutor {
  public:
-  PuzzlePopGroupClickTesselNormal(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock,
-                                  BlockList blocks);
+  PuzzlePopGroupClickTesselNormal(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock, BlockList blocks);
   void CollectPopBlockListInfo() override;
 
  private:

@@ -1,17 +1,30 @@
 #include "puzzle/model/pops/matches/PuzzlePopGroupClickTesselMerge.h"
 
-//INC
+#include "framework/random/TesselRandom.h"
+#include "puzzle/elements/settings/PowerConfiguration.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PuzzlePopGroupSelf.h"
+#include "puzzle/play/bonus/LastBonusHelper.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "services/audio/WwiseAudioManager.h"
 
-PuzzlePopGroupClickTesselMerge::PuzzlePopGroupClickTesselMerge(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock, BlockList blocks, NodeType mergeType)
-    : PuzzlePopGroupClickTesselExecutor(triggerBlock, dstBlock), _popBlockList(std::move(blocks)), _mergeType(mergeType) {}
+PuzzlePopGroupClickTesselMerge::PuzzlePopGroupClickTesselMerge(PuzzleBlockInstance& triggerBlock,
+                                                               PuzzleBlockInstance& dstBlock, BlockList blocks,
+                                                               NodeType mergeType)
+    : PuzzlePopGroupClickTesselExecutor(triggerBlock, dstBlock),
+      _popBlockList(std::move(blocks)),
+      _mergeType(mergeType) {}
 
 bool PuzzlePopGroupClickTesselMerge::IsMergeToItem() const { return true; }
 
 void PuzzlePopGroupClickTesselMerge::CollectPopBlockListInfo() {
   CollectOneStep(_popBlockList);
   std::erase(mInfo.GetMainPopList(0), mTriggerBlock);
-  mInfo.NodeChangeList.push_back(
-      PopListFinderUtils::GenerateNodeChangeKey(*mTriggerBlock, _popBlockList, _mergeType, mTrigger->Value, true, true));
+  mInfo.NodeChangeList.push_back(PopListFinderUtils::GenerateNodeChangeKey(*mTriggerBlock, _popBlockList, _mergeType,
+                                                                           mTrigger->Value, true, true));
 }
 
 void PuzzlePopGroupClickTesselMerge::StartPop() {

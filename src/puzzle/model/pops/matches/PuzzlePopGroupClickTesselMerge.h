@@ -4,8 +4,8 @@
 /// Pops a shape and draws its pieces together into a special one in the trigger cell.
 class PuzzlePopGroupClickTesselMerge : public PuzzlePopGroupClickTesselExecutor {
  public:
-  PuzzlePopGroupClickTesselMerge(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock,
-                                 BlockList blocks, NodeType mergeType);
+  PuzzlePopGroupClickTesselMerge(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock, BlockList blocks,
+                                 NodeType mergeType);
   bool IsMergeToItem() const override;
   void CollectPopBlockListInfo() override;
 

@@ -1,6 +1,9 @@
 #include "puzzle/model/pops/patterns/BlastEffect.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
 
 void BlastEffect::Init(const std::string& name, PopPattern patttern, EliminateType eliminateType) {
   _pattern = patttern;
@@ -10,7 +13,9 @@ void BlastEffect::Init(const std::string& name, PopPattern patttern, EliminateTy
 
 bool BlastEffect::IsPullBlast() const { return IsLine(_pattern); }
 
-bool BlastEffect::HaveBlast() const { return IsLine(_pattern) || _pattern == PopPattern::Cross || _pattern == PopPattern::Area; }
+bool BlastEffect::HaveBlast() const {
+  return IsLine(_pattern) || _pattern == PopPattern::Cross || _pattern == PopPattern::Area;
+}
 
 BlastType BlastEffect::GetBlastType(PuzzleBlockInstance& block, BlastType pullBlastType) const {
   if (_eliminateType == EliminateType::Power) return BlastType::None;
@@ -23,7 +28,8 @@ BlastEffect::Swing BlastEffect::GetBlastAniParameter(PuzzleBlockInstance& bi, Pu
   const EliminateConfiguration& settings = *EliminateConfiguration::Instance();
   FastVector2Int way = bi.Coord - triggerBlock.Coord;
   float distance = std::abs(way.x) + std::abs(way.y);
-  if (blastType == BlastType::None || distance == 0) return {0, {}, settings.BlastMaxRotation, settings.BlastPostionCurve};
+  if (blastType == BlastType::None || distance == 0)
+    return {0, {}, settings.BlastMaxRotation, settings.BlastPostionCurve};
 
   float strength = blastType == BlastType::Normal ? _externalForceDis : settings.BlastUnpopPullDis;
   float force = strength * std::pow(_externalForceReduceRate, distance - 1);

@@ -1,6 +1,6 @@
 #include "puzzle/model/pops/patterns/PuzzlePopGroupItem.h"
 
-//INC
+#include "puzzle/model/board/PuzzleBlockInstance.h"
 
 PuzzlePopGroupItem::PuzzlePopGroupItem(const std::string& name, PuzzleBlockInstance& triggerBlock, PopPattern pat,
                                        const std::vector<int>& offset, const std::vector<int>& range)

@@ -1,26 +1,42 @@
 #include "puzzle/model/pops/patterns/PuzzlePopGroupLine.h"
 
-//INC
+#include "framework/timers/FrameTimer.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/model/shapes/PuzzlePatternGroup.h"
+#include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/effects/GamePuzzleLineFX.h"
+#include "services/audio/WwiseAudioManager.h"
 
 PuzzlePopGroupLine::PuzzlePopGroupLine(const std::string& name, PuzzleBlockInstance& triggerBlock, PopPattern pat,
                                        const std::vector<int>& offset, const std::vector<int>& range)
     : PuzzlePopGroupItem(name, triggerBlock, pat, offset, range) {}
 
-PuzzlePopGroupLine* PuzzlePopGroupLine::Create(const std::string& name, PuzzleBlockInstance& block, PopPattern line, int offset) {
-  return LevelStore::Make<PuzzlePopGroupLine>(name, block, line, std::vector{offset}, PuzzlePatternGroup::RangeUnimitedLine1);
+PuzzlePopGroupLine* PuzzlePopGroupLine::Create(const std::string& name, PuzzleBlockInstance& block, PopPattern line,
+                                               int offset) {
+  return LevelStore::Make<PuzzlePopGroupLine>(name, block, line, std::vector{offset},
+                                              PuzzlePatternGroup::RangeUnimitedLine1);
 }
 
-std::vector<PuzzlePopGroupLine*> PuzzlePopGroupLine::CreatPopGroupLine(bool vertical, PuzzleBlockInstance& block, float soundDelay) {
+std::vector<PuzzlePopGroupLine*> PuzzlePopGroupLine::CreatPopGroupLine(bool vertical, PuzzleBlockInstance& block,
+                                                                       float soundDelay) {
   std::vector lines{Create("ItemLine", block, vertical ? PopPattern::LineDown : PopPattern::LineRight),
                     Create("ItemLine", block, vertical ? PopPattern::LineUp : PopPattern::LineLeft)};
   lines[1]->SetID(lines[0]->ID());
   for (PuzzlePopGroupLine* line : lines)
-    line->SetGameScene(GamePuzzleEffect::PlayLineEffect(block.SceneBlock->Place(), DirectionOf(line->pattern), {}, true, soundDelay, false));
-  MarlowFramework::FrameTimer::Start(soundDelay, [] { WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::RocketExplosion); });
+    line->SetGameScene(GamePuzzleEffect::PlayLineEffect(block.SceneBlock->Place(), DirectionOf(line->pattern), {}, true,
+                                                        soundDelay, false));
+  MarlowFramework::FrameTimer::Start(
+      soundDelay, [] { WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::RocketExplosion); });
   return lines;
 }
 
-FastVector2Int PuzzlePopGroupLine::DirectionOf(PopPattern line) { return OffsetOf(PuzzleDirUtility::PatternToOrientation(line)); }
+FastVector2Int PuzzlePopGroupLine::DirectionOf(PopPattern line) {
+  return OffsetOf(PuzzleDirUtility::PatternToOrientation(line));
+}
 
 void PuzzlePopGroupLine::SetGameScene(Ref<GamePuzzleLineFX> missile) {
   _gamePuzzleLineFX = missile;

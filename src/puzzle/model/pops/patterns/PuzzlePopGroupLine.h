@@ -8,14 +8,17 @@ class GamePuzzleLineFX;
 class PuzzlePopGroupLine : public PuzzlePopGroupItem {
  public:
   /// The order in which the lines of a cross leave.
-  static inline const std::vector<PopPattern> FourWays{PopPattern::LineUp, PopPattern::LineDown, PopPattern::LineRight, PopPattern::LineLeft};
+  static inline const std::vector<PopPattern> FourWays{PopPattern::LineUp, PopPattern::LineDown, PopPattern::LineRight,
+                                                       PopPattern::LineLeft};
 
   PuzzlePopGroupLine(const std::string& name, PuzzleBlockInstance& triggerBlock, PopPattern pat,
                      const std::vector<int>& offset, const std::vector<int>& range);
   /// One line to the edge, so many cells to the side of this one.
-  static PuzzlePopGroupLine* Create(const std::string& name, PuzzleBlockInstance& block, PopPattern line, int offset = 0);
+  static PuzzlePopGroupLine* Create(const std::string& name, PuzzleBlockInstance& block, PopPattern line,
+                                    int offset = 0);
   /// Both halves of a rocket, with their missiles. The caller pops them.
-  static std::vector<PuzzlePopGroupLine*> CreatPopGroupLine(bool vertical, PuzzleBlockInstance& block, float soundDelay);
+  static std::vector<PuzzlePopGroupLine*> CreatPopGroupLine(bool vertical, PuzzleBlockInstance& block,
+                                                            float soundDelay);
   static FastVector2Int DirectionOf(PopPattern line);
 
   void SetGameScene(Ref<GamePuzzleLineFX> missile);

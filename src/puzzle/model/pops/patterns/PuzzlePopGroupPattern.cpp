@@ -1,6 +1,14 @@
 #include "puzzle/model/pops/patterns/PuzzlePopGroupPattern.h"
 
-//INC
+#include "framework/timers/FrameLogicTimer.h"
+#include "framework/timers/TesselCoroutine.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/model/pops/PopingHelper.h"
+#include "puzzle/model/shapes/PuzzlePatternGroup.h"
+#include "puzzle/play/run/GameMain.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
 
 PuzzlePopGroupPattern::PuzzlePopGroupPattern(const std::string& name, EliminateType eliminateType,
                                              PuzzleBlockInstance& triggerBlock, PopPattern pat,

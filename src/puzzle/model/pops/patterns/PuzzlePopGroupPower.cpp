@@ -1,11 +1,17 @@
 #include "puzzle/model/pops/patterns/PuzzlePopGroupPower.h"
 
-//INC
+#include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupLine.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
 
 PuzzlePopGroupPower::PuzzlePopGroupPower(const std::string& name, PuzzleBlockInstance& triggerBlock,
                                          PuzzlePowerType powerType, PopPattern pat, const std::vector<int>& offset,
                                          const std::vector<int>& range)
-    : PuzzlePopGroupPattern(name, EliminateType::Power, triggerBlock, pat, offset, range), _puzzleItemTypeInGroup(powerType) {
+    : PuzzlePopGroupPattern(name, EliminateType::Power, triggerBlock, pat, offset, range),
+      _puzzleItemTypeInGroup(powerType) {
   mPoppingMethod = CreatePoppingMethod();
 }
 
@@ -39,7 +45,8 @@ void PuzzlePopGroupSuperHammer::SendLines() {
     line->SetID(ID());
     line->Pop();
     FrameLogicTimer::Instance()->StartTimer(line->GetPopDelayTime(), [line, from = mTriggerBlock->SceneBlock->Place()] {
-      line->SetGameScene(GamePuzzleEffect::PlayLineEffect(from, PuzzlePopGroupLine::DirectionOf(line->pattern), {}, true, 0, true));
+      line->SetGameScene(
+          GamePuzzleEffect::PlayLineEffect(from, PuzzlePopGroupLine::DirectionOf(line->pattern), {}, true, 0, true));
     });
   }
 }
