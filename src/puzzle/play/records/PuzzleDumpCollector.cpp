@@ -37,7 +37,7 @@ int LifeOf(const PuzzleBlockInstance& block, PopableElementType type) {
 
 Puzzle::PuzzleGameMainInfo PuzzleDumpCollector::DumpMainInfo() {
   Puzzle::PuzzleGameMainInfo info;
-  info.set_uuid(UserInfoManager::Instance()->Info.UserName);
+  info.set_uuid(Tessel::Construct::UserInfoManager::Instance()->Info.UserName);
   info.set_levelid(PuzzleGameMain::Instance()->Level->Data()->Name());
   info.set_startseed(PuzzleGameMain::GameStatistics()->GameMainInfo.StartSeed);
   Log::Warning(info.levelid());
