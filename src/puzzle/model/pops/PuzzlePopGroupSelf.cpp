@@ -2,6 +2,7 @@
 
 #include "framework/timers/FrameLogicTimer.h"
 #include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
 PuzzlePopGroupSelf::PuzzlePopGroupSelf(PuzzleNodeInstance& trigger, bool forcePop, PuzzlePopGroup* source, float delay)

@@ -1,6 +1,7 @@
 #include "puzzle/model/shapes/PlaceNodes.h"
 
 #include "framework/random/TesselRandom.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/shapes/MatchHelper.h"
 #include "puzzle/model/shapes/PotentialPopGroup.h"

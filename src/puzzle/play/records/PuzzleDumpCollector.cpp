@@ -3,6 +3,7 @@
 #include "PuzzleDumpInfo.pb.h"
 #include "framework/random/TesselRandom.h"
 #include "player/UserInfoManager.h"
+#include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/nodes/NodeFactory.h"

@@ -1,5 +1,6 @@
 #include "puzzle/play/turn/PuzzleSceneInstance.h"
 
+#include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/play/turn/PuzzleSceneIndicate.h"
 #include "ui/tutorial/TutorialManager.h"
 

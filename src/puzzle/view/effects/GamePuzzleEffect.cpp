@@ -1,6 +1,6 @@
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 
-#include "events/featured/league/LeagueManager.h"
+#include "events/featured/LeagueManager.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/nodes/NodeTypeUtils.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"

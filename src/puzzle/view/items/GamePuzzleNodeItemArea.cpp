@@ -2,6 +2,7 @@
 
 #include "framework/timers/FrameLogicTimer.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
 #include "puzzle/view/PuzzleViews.h"
