@@ -10,6 +10,9 @@ class CheatTask : public Tracked {
   };
 
   Ref<CheatTask> AppendButton(const std::string& pTitle, Callback<void(Ref<CheatTask>)> action);
+  // TODO: the debug panel shows labels, and reads them anew.
+  Ref<CheatTask> AppendLabel(Callback<std::string()>) { return this; }
+  void RefreshControl() {}
   const std::vector<CheatButton>& Buttons() const { return _buttons; }
 
  private:
