@@ -20,6 +20,7 @@ class CheatTask : public Tracked {
 };
 
 /// The registry of debug tools.
+// TODO: the debug panel will show them.
 class CheatManager : public SimpleSingleton<CheatManager> {
  public:
   /// The same title gives the same task.
