@@ -5,6 +5,7 @@
 // TODO: loads the game and drives the home.
 class ConstructManager : public MarlowFramework::Singleton<ConstructManager> {
  public:
+  PROPERTY bool IsScreenplayBlock() const { return false; }  // TODO: a screenplay that holds the input answers.
   PROPERTY PuzzleResultToConstruct& PuzzleResult() { return _puzzleResult; }
 
  private:
