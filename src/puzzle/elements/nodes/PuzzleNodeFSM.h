@@ -41,6 +41,9 @@ class PuzzleNodeFSM : public Tracked {
   bool CanUpdateIndicate() const;
 
  private:
+  PuzzleNodeState& StateOf(StateUniqueId id) const;
+
+  PuzzleNodeInstance* mOwner;
   std::unique_ptr<PuzzleNodeStates> _states;
   PuzzleNodeState* mCurrentState;
   int mCurrentStateID = static_cast<int>(StateUniqueId::Init);

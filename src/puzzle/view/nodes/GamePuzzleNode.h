@@ -41,7 +41,7 @@ class GamePuzzleNode : public CompBehaviourEx {
   virtual void DoFadeIn(float duration);
   virtual void DoFadeOut(Callback<void()> finishCallback);
   /// The bounce of a landing.
-  void DoDither(PuzzleDir dir, Callback<void()> callback);
+  void DoDither(PuzzleDir dir);
   void OnLeavingIdle();
   /// Ends whatever bends or turns it.
   void Straighten();
@@ -83,6 +83,13 @@ class GamePuzzleNode : public CompBehaviourEx {
   float _dieDelay = 0;
 
  private:
+  void ResetLook();
+  void StopTweens();
+  void ShowFade(float from, float to, float seconds);
+  void ShowShrinking();
+  void ShowGrowing();
+  void ShowTwist(FastVector2Int target);
+  void ShowFlight(Vector3 target, float delay);
   void HoldBlock(float seconds);
   template <class Step>
   void ForEachLayerView(Step step);
