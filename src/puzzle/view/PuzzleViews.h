@@ -7,9 +7,20 @@ class PuzzleViews {
  public:
   /// By the name of its template. Silent when views are, or when the template cannot be had.
   static Ref<SceneObject> Spawn(const std::string& name);
+  /// The same, and a T where the name has no class of its own.
+  template <class T>
+  static Ref<T> SpawnAs(const std::string& name) {
+    return Spawn(name)->template Ensure<T>();
+  }
   static void Despawn(Ref<SceneObject> object);
   /// Calls back after so much puzzle time; inside the call when that is none.
   static void After(float seconds, Callback<void()> action);
 
   static inline bool Silent = true;  // TODO: off in the game once the templates are drawn
+};
+
+/// Marks a view that came from no template.
+class SilentView : public Component {
+ public:
+  std::string TemplateName;
 };

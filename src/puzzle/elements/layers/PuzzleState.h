@@ -4,6 +4,7 @@
 
 class GamePuzzleNode;
 class GamePuzzleState;
+class PuzzleBoard;
 
 enum class NodeState { None = -1, Count };
 
@@ -32,8 +33,8 @@ class PuzzleState : public IPoppable {
  protected:
   /// Notes the hit here and in the cell, and takes its damage: what every kind does before it tells its view.
   PopedResult TakeHit(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance* block);
-  /// Links the view, if there is one, and lays it above the pieces of the cell's board.
-  void BindView(Ref<GamePuzzleState> view, const PuzzleBlockInstance& block, Vector3 position);
+  /// Links the view, if there is one, and lays it above the pieces of the board.
+  void BindView(Ref<GamePuzzleState> view, const PuzzleBoard& board, Vector3 position);
 
   int _lastPopGroupID = -1;
   Ref<Transform> _launcherTransform;

@@ -1,12 +1,12 @@
 #pragma once
-#include "framework/states/FSMSystem.h"
 
 class PuzzleNodeInstance;
 class PuzzleNodeState;
+struct PuzzleNodeStates;
 
 /// Whether a piece is starting, resting, falling, popping, leaving, dead or held. A move that the present state does
 /// not allow answers false and changes nothing.
-class PuzzleNodeFSM : public Tracked, public MarlowFramework::FSMSystem {
+class PuzzleNodeFSM : public Tracked {
  public:
   /// Bits: a piece that stands on the board from the start is idle too.
   enum class StateUniqueId {
@@ -25,6 +25,7 @@ class PuzzleNodeFSM : public Tracked, public MarlowFramework::FSMSystem {
   explicit PuzzleNodeFSM(PuzzleNodeInstance& node);
   ~PuzzleNodeFSM() override;
 
+  PROPERTY int CurrentStateID() const { return mCurrentStateID; }
   void Update();
   bool TransitionTo(StateUniqueId state);
   /// At the next update; a later request replaces it.
@@ -40,10 +41,12 @@ class PuzzleNodeFSM : public Tracked, public MarlowFramework::FSMSystem {
   bool CanUpdateIndicate() const;
 
  private:
-  void Setup();
+  PuzzleNodeState& StateOf(StateUniqueId id) const;
 
   PuzzleNodeInstance* mOwner;
-  std::vector<std::unique_ptr<PuzzleNodeState>> _states;
+  std::unique_ptr<PuzzleNodeStates> _states;
+  PuzzleNodeState* mCurrentState;
+  int mCurrentStateID = static_cast<int>(StateUniqueId::Init);
   StateUniqueId _pendingTrans = StateUniqueId::None;
 };
 using NodeStateId = PuzzleNodeFSM::StateUniqueId;

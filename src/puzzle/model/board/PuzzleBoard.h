@@ -38,11 +38,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
  public:
   PuzzleBoard();
 
-  // Building. Both ways are completed 0.05 s of puzzle time later.
-  /// Whether a board can be built from this at all; logs why not. Smaller faults are left out while building.
-  static bool IsSound(const GameLevelData& boardData);
-  /// The same for a save, which may come from outside.
-  static bool IsSound(const GameLevelData& boardData, const SavedBoard& boardInfo);
+  // Building, from data that has been checked. Both ways are completed 0.05 s of puzzle time later.
   void Init(PuzzleSceneInstance& scene, GameLevelData& boardData, bool useCommon, int boostLimit, bool usePreset);
   void InitWithPresetData(PuzzleSceneInstance& scene, GameLevelData& boardData, const SavedBoard& boardInfo,
                           Callback<void()> callBack);
@@ -192,6 +188,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void InitPlaneDifficult();
   void PostInit();
   void InitNodeExtraView();
+  void ForEachNode(const BlockList& blocks, void (PuzzleNodeInstance::*step)());
   void PostInitBlockStatus();
 
   bool _isDuringFinalPop = false;

@@ -27,7 +27,7 @@ class PuzzleBlockDropNodeFinder : public Tracked {
   void AddDroppingTarget(PuzzleNodeInstance& node, bool isTelePot, const DroppingPriority& entry);
   virtual bool CanBeDroppedInto(const PuzzleNodeInstance& node, PuzzleDir from) const;
   virtual bool CanPassBlock(const PuzzleNodeInstance& node, PuzzleDir from) const;
-  /// Against the flow of pieces at this cell, judged by its way out (TeleportTo) or in (TeleportFrom), through as
+  /// The opposite of its first way out (TeleportTo) or in (TeleportFrom) that is no teleport, through as
   /// many teleports as it takes. None when that leads nowhere.
   PuzzleDir GetTeleDir(PuzzleDir along) const;
 

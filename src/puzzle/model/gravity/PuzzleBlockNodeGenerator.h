@@ -12,10 +12,7 @@ struct InitSet;
 /// Says which pieces one cell makes: the one that it starts with, and a generator's refill.
 class PuzzleBlockNodeGenerator : public Tracked {
  public:
-  PuzzleBlockNodeGenerator();
-  ~PuzzleBlockNodeGenerator() override;
-
-  /// The two sets are the board's, and outlive it.
+  /// The two sets are the board's.
   void Init(PuzzleBlockInstance& block, const LevelData::DropSet& dropSet, const LevelData::InitSet& initSet,
             const LevelData::BlockData& blockData);
   PROPERTY PuzzleBlockInstance* OwnerBlock() const { return _ownerBlock; }
@@ -54,7 +51,7 @@ class PuzzleBlockNodeGenerator : public Tracked {
   int _dropSetID = -1;  // -1: the board's colours
   const LevelData::DropSet* _dropSet = nullptr;
   const LevelData::DropSetConfig* _dropConfig = nullptr;
-  std::unique_ptr<IGenerator> generator;
+  Shared<IGenerator> generator;
   const LevelData::InitSet* _defaultDropConfig = nullptr;
   NodeInitProp _initProp;
   PuzzleBlockInstance* _ownerBlock = nullptr;

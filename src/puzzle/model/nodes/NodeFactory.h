@@ -17,8 +17,6 @@ class NodeFactory {
 
   static void InitState(uint32_t seed, uint32_t lastValue);
   static Puzzle::RandomInfo GetRandomState();
-  /// For taking back a try that came to nothing.
-  static LCG& Generator() { return _randomGenerator; }
 
   /// None for a type without a kind. The piece has no view yet and stands nowhere.
   static PuzzleNodeInstance* CreateNodeInstance(const NodeKey& key, PuzzleBlockInstance& block,
@@ -28,7 +26,7 @@ class NodeFactory {
   /// The name of the picture that a generator's box shows for it.
   static std::string LoadDropNode(const NodeInitProp& prop);
   /// A type without a row is logged and gets one that allows nothing.
-  static const NodeBasicProp& GetNodeBasicProp(NodeType type);
+  static NodeBasicProp GetNodeBasicProp(NodeType type);
   /// One draw by weight, also when nothing can be drawn: none then. Placed colours steer towards an even board.
   static const LevelData::DropProp* GetRandomProp(const std::vector<LevelData::DropProp>& propList,
                                                   const std::vector<NodeInitProp>& notAcceptablePropList = {},
@@ -43,6 +41,6 @@ class NodeFactory {
  private:
   static void LoadNodeBasicProp();
 
-  static inline Table<NodeType, Shared<NodeBasicProp>> _nodeBasicPropDic;
+  static inline Table<NodeType, NodeBasicProp> _nodeBasicPropDic;
   static inline LCG _randomGenerator;
 };

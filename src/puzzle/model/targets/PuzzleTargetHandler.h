@@ -1,10 +1,7 @@
 #pragma once
-#include "puzzle/elements/GameTargetType.h"
+#include "puzzle/play/levels/LevelTarget.h"
 
 class PuzzleBlockInstance;
-namespace LevelData {
-struct LevelTarget;
-}
 
 class IPuzzleTargetHandlerOwner {
  public:
@@ -16,9 +13,6 @@ class IPuzzleTargetHandlerOwner {
 /// The targets of a level, of a board or of a region, as a tree. A count goes to the active child and to itself.
 class PuzzleTargetHandler : public Tracked {
  public:
-  PuzzleTargetHandler();
-  ~PuzzleTargetHandler() override;
-
   void Init(const std::vector<LevelData::LevelTarget>& targets, IPuzzleTargetHandlerOwner& owner);
   void AddSubTargetHandler(PuzzleTargetHandler& subHandler);
 

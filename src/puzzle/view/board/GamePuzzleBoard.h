@@ -3,7 +3,7 @@
 
 class GamePuzzleNode;
 class GamePuzzleScene;
-struct GameLevelData;
+class GameLevelData;
 
 /// The view of a board. All its layers share one space, whose origin is the middle of the board.
 class GamePuzzleBoard : public Component {

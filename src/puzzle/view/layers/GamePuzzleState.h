@@ -1,6 +1,10 @@
 #pragma once
 #include "puzzle/model/layers/IPoppable.h"
 
+namespace engine {
+class Image;
+}
+
 /// Base of the views of layers.
 class GamePuzzleState : public Component {
  public:
@@ -15,5 +19,6 @@ class GamePuzzleState : public Component {
   virtual void DoFadeIn(float duration);
   virtual void PlayCannotSwitchBounceAnimation(PuzzleDir dir);
 
+  Ref<Image> image;  // none on a silent view
   Ref<PuzzleState> logicState;
 };

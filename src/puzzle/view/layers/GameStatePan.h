@@ -1,6 +1,10 @@
 #pragma once
 #include "puzzle/view/layers/GamePuzzleState.h"
 
+namespace engine {
+class Sprite;
+}
+
 /// A tile of a cover.
 class IGamePan {
  public:
@@ -14,6 +18,19 @@ class IGamePan {
 class GameStatePan : public GamePuzzleState, public IGamePan {
  public:
   void ReSet(int index) override;
+  void AddToTarget(PuzzleBlockInstance& block, int groupId) override;
+  void RemoveFromTarget() override;
+
+  std::vector<Asset<Sprite>> PanSpriteList;
+
+ protected:
+  /// On the cell, in one of its board's layers.
+  void PlaceAt(const PuzzleBlockInstance& block, const std::string& layer);
+};
+
+/// A tile that fades in and out.
+class IndicateEdge : public GameStatePan {
+ public:
   void AddToTarget(PuzzleBlockInstance& block, int groupId) override;
   void RemoveFromTarget() override;
 };

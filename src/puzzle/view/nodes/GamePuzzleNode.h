@@ -29,7 +29,7 @@ class GamePuzzleNode : public CompBehaviourEx {
   void DeadInternal();
 
   // Its place.
-  /// Back on the board's layer of pieces.
+  /// Back on the board's layer of pieces, and onto its cell if a fall was cut short.
   void SetRow();
   virtual bool NeedSetRow() const;
   virtual void SetPositionZ();
@@ -41,8 +41,10 @@ class GamePuzzleNode : public CompBehaviourEx {
   virtual void DoFadeIn(float duration);
   virtual void DoFadeOut(Callback<void()> finishCallback);
   /// The bounce of a landing.
-  void DoDither(PuzzleDir dir, Callback<void()> callback);
+  void DoDither(PuzzleDir dir);
   void OnLeavingIdle();
+  /// Ends whatever bends or turns it.
+  void Straighten();
 
   // Hits.
   virtual void DoHurt(PuzzlePoppingMethod& popMethod);
@@ -69,6 +71,7 @@ class GamePuzzleNode : public CompBehaviourEx {
   virtual void PlayNodeIdleEffect(bool withScale);
 
   Ref<PuzzleNodeInstance> NodeInstance;
+  bool IsSpineNode = false;  // drawn by a skeleton, which is never tilted
   float DroppingVelocity = 0;
   int PlayCollectFX = -1;  // the step of the sound of its arrival at the target
 
@@ -80,5 +83,17 @@ class GamePuzzleNode : public CompBehaviourEx {
   float _dieDelay = 0;
 
  private:
+  void ResetLook();
+  void StopTweens();
+  void ShowFade(float from, float to, float seconds);
+  void ShowShrinking();
+  void ShowGrowing();
+  void ShowTwist(FastVector2Int target);
+  void ShowFlight(Vector3 target, float delay);
+  void HoldBlock(float seconds);
+  template <class Step>
+  void ForEachLayerView(Step step);
+
   AnimWithCallBack mDeadAnim;
+  bool _offBlock = false;
 };

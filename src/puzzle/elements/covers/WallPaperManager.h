@@ -1,0 +1,7 @@
+#pragma once
+
+/// The wallpaper of a board.
+class WallPaperManager : public Tracked {
+ public:
+  // TODO: wallpaper
+};

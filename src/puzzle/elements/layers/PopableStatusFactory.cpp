@@ -1,0 +1,89 @@
+#include "puzzle/elements/layers/PopableStatusFactory.h"
+
+#include "engine/files/text/Text.h"
+#include "puzzle/elements/layers/Grass.h"
+#include "puzzle/elements/layers/Ice.h"
+#include "puzzle/elements/layers/Jelly.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/layers/Brick.h"
+#include "puzzle/model/layers/Chain.h"
+#include "puzzle/model/layers/NodePuzzleState.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/play/run/GameMain.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/layers/GamePuzzleState.h"
+
+using Layer = PopableElementType;
+
+namespace {
+
+template <class Kind, class Owner>
+Kind* Make(int life, Owner& owner) {
+  return LevelStore::Make<Kind>(NodeState::None, life, &owner);
+}
+
+/// Layers that lie on plain pieces only, with the note that a designer gets for any other.
+const Table<Layer, std::string> OnPlainPiecesOnly = {
+    {Layer::WaterDrop, "配置错误:未能将水滴配置在普通珠子上"},
+    {Layer::PaintDrop, "配置错误:未能将油漆滴配置在普通珠子上"},
+    {Layer::SurpriseBoxDrop, "配置错误:未能将惊喜盒喷溅配置在普通珠子上"}};
+
+const Table<Layer, std::string> Templates = {{Layer::Chain, "Chain"},
+                                             {Layer::Ice, "Ice"},
+                                             {Layer::WallPaper, "WallPaperFX"},
+                                             {Layer::Hidden, "SubPopsicle"},
+                                             {Layer::Jelly, "Jelly"},
+                                             {Layer::WaterDrop, "WaterDrop"},
+                                             {Layer::Brick, "Brick"},
+                                             {Layer::FoodBag, "FoodBag"},
+                                             {Layer::PaintDrop, "PaintDrop"},
+                                             {Layer::SurpriseBoxDrop, "SurpriseBoxDrop"},
+                                             {Layer::JigsawBoard, "PuzzleStateJigsawBoard"},
+                                             {Layer::SpreadingIce, "SpreadingIce"},
+                                             {Layer::WaterDrop2, "WaterDrop2"}};
+
+}  // namespace
+
+BlockPuzzleState* PopableStatusFactory::CreatePopable(const PopableElementConfig& config, PuzzleBlockInstance& block) {
+  GameMain::Instance()->AddToUnImportantPool(config.Type);
+  switch (config.Type) {
+    case Layer::Grass:
+      return Make<Grass>(0, block);
+    case Layer::Chain:
+      return Make<Chain>(config.Param, block);
+    case Layer::Ice:
+      return Make<Ice>(config.Param, block);
+    case Layer::NoHidden:
+      return Make<NoHidden>(0, block);
+    case Layer::Jelly:
+      return Make<Jelly>(config.Param, block);
+    case Layer::Brick:
+      return Make<Brick>(config.Param, block);
+    // TODO: PuzzleStateWallPaper, SubPopsicle, PuzzleStateJigsawBoard (life 0), SpreadingIce (Param) and
+    // PuzzleStateWaterDrop2 (1)
+    default:
+      return nullptr;
+  }
+}
+
+NodePuzzleState* PopableStatusFactory::CreatePopable(const PopableElementConfig& config, PuzzleNodeInstance& node) {
+  GameMain::Instance()->AddToUnImportantPool(config.Type);
+  // TODO: PuzzleStateFoodBag, with Param for its life
+  return config.Type == Layer::WaterDrop ? CreatePopable(config.Type, node) : nullptr;
+}
+
+NodePuzzleState* PopableStatusFactory::CreatePopable(PopableElementType type, PuzzleNodeInstance& node) {
+  const std::string* note = OnPlainPiecesOnly.Find(type);
+  if (!note) return nullptr;
+  if (node.Type != NodeType::Normal) {
+    Log::Error("{0}", *note);
+    return nullptr;
+  }
+  return nullptr;  // TODO: PuzzleStateWaterDrop, PuzzleStatePaintDrop and PuzzleStateSurpriseBoxDrop, with life 1
+}
+
+Ref<GamePuzzleState> PopableStatusFactory::CreateGamePopable(PopableElementType type, NodeValue colour) {
+  const std::string* name = Templates.Find(type);
+  if (!name) return {};
+  return PuzzleViews::SpawnAs<GamePuzzleState>(type == Layer::PaintDrop ? *name + ToText(colour) : *name);
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "puzzle/elements/nodes/PuzzleNodeBasic.h"
+
+/// Pops by itself as soon as it rests outside jelly.
+class PuzzleNodeCherry : public PuzzleNodeBasic {
+ public:
+  PuzzleNodeCherry(const NodeKey& key, PuzzleBlockInstance& block);
+
+  void CheckPop() override;
+
+ private:
+  void PopIfFree();
+};
+
+class PuzzleNodeEmptyCherry : public PuzzleNodeCherry {
+ public:
+  PuzzleNodeEmptyCherry(const NodeKey& key, PuzzleBlockInstance& block);
+};

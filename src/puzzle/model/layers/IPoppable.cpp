@@ -1,0 +1,17 @@
+#include "puzzle/model/layers/IPoppable.h"
+
+void IPoppable::PopTarget(PuzzlePoppingMethod&, PuzzleBlockInstance&) {}
+
+InfluenceParam IPoppable::Influence(const InfluenceParam&) { return InfluenceParam::NONE; }
+
+bool IPoppable::CanDrop() const { return true; }
+
+bool IPoppable::CanSwitch() const { return true; }
+
+bool IPoppable::CanChangeKey() const { return true; }
+
+bool IPoppable::CanMatch() const { return true; }
+
+bool IPoppable::CanSpreadGrass() const { return true; }
+
+bool IPoppable::CanSwitchInDirection(PuzzleDir) const { return true; }

@@ -1,0 +1,57 @@
+#include "puzzle/model/layers/IPoppableList.h"
+
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+
+bool IPoppableList::Add(IPoppable* item) {
+  if (!item) return false;
+  int slot = SlotOf(item->PopableType());
+  if (_mList[slot]) return false;
+  _mList[slot] = item;
+  _taken |= 1u << slot;
+  return true;
+}
+
+void IPoppableList::AddRange(const IPoppableList& toAddSet) {
+  for (uint32_t missing = toAddSet._taken & ~_taken; missing; missing &= missing - 1) {
+    int slot = std::countr_zero(missing);
+    _mList[slot] = toAddSet._mList[slot];
+  }
+  _taken |= toAddSet._taken;
+}
+
+void IPoppableList::Remove(const IPoppable* item) {
+  if (!item) return;
+  int slot = SlotOf(item->PopableType());
+  _mList[slot] = nullptr;
+  _taken &= ~(1u << slot);
+}
+
+void IPoppableList::Clear() { *this = {}; }
+
+std::vector<IPoppable*> IPoppableList::Layers() const {
+  std::vector<IPoppable*> layers;
+  for (IPoppable* layer : *this) layers.push_back(layer);
+  return layers;
+}
+
+TwoSetPoppableList::TwoSetPoppableList(const IPoppableList* fistList, const IPoppableList* secondList) {
+  if (fistList) _first = *fistList;
+  if (secondList) _second = *secondList;
+}
+
+IPoppable* TwoSetPoppableList::MoveNext() {
+  _firstSlot = _first.NextSlot(_firstSlot);
+  _secondSlot = _second.NextSlot(_secondSlot);
+  if (_secondSlot < _firstSlot) return _second.InSlot(_secondSlot++);
+  return _firstSlot < IPoppableList::TOTAL_POPPABLE_TYPE_COUNT ? _first.InSlot(_firstSlot++) : nullptr;
+}
+
+void PoppableInfluenceManager::DoInfluence(PuzzleBlockInstance& block, InfluenceParam influPara) {
+  TwoSetPoppableList layers(&block.PuzzleStatuses, block.StayingNode ? &block.StayingNode->PuzzleStatuses : nullptr);
+  influPara.LastResult = InfluenceResult::None;
+  while (IPoppable* layer = layers.MoveNext()) {
+    influPara = layer->Influence(influPara);
+    if (influPara.LastResult == InfluenceResult::Swallow) return;
+  }
+}

@@ -1,0 +1,135 @@
+// Which class and which templates stand for each type of piece.
+#include "engine/files/text/Text.h"
+#include "puzzle/elements/items/PuzzleItemNodeAll.h"
+#include "puzzle/elements/items/PuzzleItemNodeAllAll.h"
+#include "puzzle/elements/items/PuzzleItemNodeLine.h"
+#include "puzzle/elements/items/PuzzleItemNodeMergedLineArea.h"
+#include "puzzle/elements/items/PuzzleItemNodeWithCross.h"
+#include "puzzle/elements/nodes/PuzzleNodeBasic.h"
+#include "puzzle/elements/nodes/PuzzleNodeCherry.h"
+#include "puzzle/elements/nodes/PuzzleNodeColorRocket.h"
+#include "puzzle/elements/nodes/PuzzleNodeCracker.h"
+#include "puzzle/elements/nodes/PuzzleNodeDiscolorBall.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/NodeFactory.h"
+#include "puzzle/model/nodes/PuzzleNodeFoam.h"
+#include "puzzle/model/nodes/PuzzleNodeJigsawPiece.h"
+#include "puzzle/model/nodes/PuzzleNodePaint.h"
+#include "puzzle/model/nodes/PuzzleNodePropBlocker.h"
+#include "puzzle/model/shapes/PuzzlePatternGroup.h"
+#include "puzzle/play/run/GameMain.h"
+
+namespace {
+
+using enum NodeType;
+using Reach = PuzzlePatternGroup;
+using Maker = std::function<PuzzleNodeInstance*(const NodeKey&, PuzzleBlockInstance&, const BlockList& subBlocks)>;
+
+template <class Node, class... More>
+Maker As(More... more) {
+  return [=](const NodeKey& key, PuzzleBlockInstance& block, const BlockList&) {
+    return LevelStore::Make<Node>(key, block, more...);
+  };
+}
+
+struct Kind {
+  Maker make;
+  std::string view;
+};
+
+const Table<NodeType, Kind>& Kinds() {
+  static const ItemKey line{Reach::Offset1, Reach::RangeUnimitedLine1}, plus{Reach::Offset3, Reach::RangeCross3};
+  static const Table<NodeType, Kind> kinds = {
+      {Normal, {As<PuzzleNodeNormal>(), "PuzzleNodeNormal"}},
+      {DiscolorBall, {As<PuzzleNodeDiscolorBall>(), "PuzzleNodeDiscolorBall"}},
+      {JigsawPiece, {As<PuzzleNodeJigsawPiece>(), "PuzzleNodeJigsawPiece"}},
+
+      {Cross, {As<PuzzleItemNodeWithCross>(plus, PopPattern::Cross), "PuzzleNodeItemCross"}},
+      {H1, {As<PuzzleItemNodeLine>(line), "PuzzleNodeItemLine1"}},
+      {V1, {As<PuzzleItemNodeLine>(line), "PuzzleNodeItemLine1"}},
+      {Area3,
+       {As<PuzzleItemNodeInstance>(ItemKey{Reach::Offset5, Reach::RangeCross5}, PopPattern::Area),
+        "PuzzleNodeItemArea3"}},
+      {All, {As<PuzzleItemNodeAll>(), "PuzzleNodeItemAll"}},
+      {Merged_HV1, {As<PuzzleItemNodeMergeLineLine>(line), "PuzzleNodeItemHV"}},
+      {Merged_HV3,
+       {As<PuzzleItemNodeMergedLineArea>(ItemKey{Reach::Offset3, Reach::RangeUnlimitedLine3}),
+        "PuzzleNodeItemLineArea"}},
+      {Merged_Area5,
+       {As<PuzzleItemNodeInstance>(ItemKey{Reach::Offset7, Reach::RangeCross7}, PopPattern::Area), "PuzzleNodeItemAA"}},
+      {Merged_HV1_Cross, {As<PuzzleItemNodeWithCross>(plus, PopPattern::Cross), "PuzzleNodeItemLineCross"}},
+      {Merged_Area3_Cross, {As<PuzzleItemNodeWithCross>(plus, PopPattern::Cross), "PuzzleNodeItemAreaCross"}},
+      {Merged_Cross_Cross,
+       {As<PuzzleItemNodeWithCross>(ItemKey{Reach::Offset3, Reach::RangeArea3}, PopPattern::Area),
+        "PuzzleNodeItemCrossCross"}},
+      {Merged_All_All, {As<PuzzleItemNodeAllAll>(), "PuzzleNodeItemAllAll"}},
+
+      {DropCollect, {As<PuzzleNodeBasic>(), "PuzzleNodeSpice"}},
+      {LockedNone, {As<PuzzleNodeBasic>(), "PuzzleNodeCake"}},
+      {Nut, {As<PuzzleNodeBasic>(), "PuzzleNodeNut"}},
+      {Gift, {As<PuzzleNodeBasic>(), "PuzzleNodeGift"}},
+      {MusicBox, {As<PuzzleNodeBasic>(), "PuzzleNodeMusic"}},
+      {MusicBoxEmpty, {As<PuzzleNodeBasic>(), "PuzzleNodeMusicEmpty"}},
+      {DogRock, {As<PuzzleNodeBasic>(), "PuzzleNodeRock"}},
+      {Foam, {As<PuzzleNodeFoam>(), "PuzzleNodeChocolate"}},
+      {HardFoam, {As<PuzzleNodeFoam>(), "PuzzleNodeHardFoam"}},
+      {PropBlocker, {As<PuzzleNodePropBlocker>(), "PuzzleNodePropBlocker"}},
+      {Cracker, {As<PuzzleNodeCracker>(), "PuzzleNodeLight"}},
+      {Cherry, {As<PuzzleNodeCherry>(), "PuzzleNodeCherry"}},
+      {EmptyCherry, {As<PuzzleNodeEmptyCherry>(), "PuzzleNodeEmptyCherry"}},
+      {Paint, {As<PuzzleNodePaint>(), "PuzzleNodePaint"}},
+      {ColorRocket, {As<PuzzleNodeColorRocket>(), "PuzzleNodeColorRocket"}},
+
+      // TODO: the classes of those that throw and of those that cover several cells; until then their cells stay empty
+      {Launcher, {nullptr, "PuzzleNodeLauncher"}},
+      {Launcher2, {nullptr, "PuzzleNodeLauncher"}},
+      {SurpriseBox, {nullptr, "PuzzleNodeSurpriseBox"}},
+      {Jupiter, {nullptr, "PuzzleNodeJupiter"}},
+      {SnowMan, {nullptr, "PuzzleNodeSnowMan"}},
+      {SubSnowMan, {nullptr, "PuzzleNodeSubSnowMan"}},
+      {Boulder, {nullptr, "PuzzleNodeBoulder"}},
+      {SubBoulder, {nullptr, "PuzzleNodeSubSnowMan"}},
+      {PCornBox, {nullptr, "PuzzleNodePCornBox"}},
+      {PCornBar, {nullptr, "PuzzleNodePCornBar"}},
+      {PCornPiece, {nullptr, "PuzzleNodePCornPiece"}},
+      {SubPCornBox, {nullptr, "PuzzleNodeSubPCorn"}},
+      {SubPCornBar, {nullptr, "PuzzleNodeSubPCorn"}}};
+  return kinds;
+}
+
+const Table<NodeType, std::string> DropPictures = {{Nut, "PuzzleNodeNut_g"},
+                                                   {PropBlocker, "PuzzleNodePropBlocker_g"},
+                                                   {Cross, "PuzzleNodeItemCross_g"},
+                                                   {H1, "PuzzleNodeItemLine_g"},
+                                                   {V1, "PuzzleNodeItemLine_g"},
+                                                   {Area3, "PuzzleNodeItemArea3_g"},
+                                                   {All, "PuzzleNodeItemAll_g"},
+                                                   {Paint, "PuzzleNodePaint"},
+                                                   {FoodBag1, "PuzzleNodeItemFoodBag1_g"},
+                                                   {FoodBag2, "PuzzleNodeItemFoodBag2_g"},
+                                                   {JigsawPiece, "PuzzleNodeJigsawPiece"}};
+
+}  // namespace
+
+PuzzleNodeInstance* NodeFactory::CreateNodeInstance(const NodeKey& key, PuzzleBlockInstance& block,
+                                                    const BlockList& subBlocks) {
+  GameMain::Instance()->AddToUnImportantPool(key.Prop.Type);
+  block.ParentBoard()->AddNodeType(key.Prop.Type);
+  const Kind* kind = Kinds().Find(key.Prop.Type);
+  return kind && kind->make ? kind->make(key, block, subBlocks) : nullptr;
+}
+
+std::string NodeFactory::LoadNode(const NodeInitProp& prop) {
+  if (prop.Type == PropBlocker && prop.HitPoint > 2) return "去除该关卡的老三血曲奇";  // a note to the designer
+  const Kind* kind = Kinds().Find(prop.Type);
+  if (!kind) return {};
+  return prop.Type == Normal && prop.Value != NodeValue::None ? kind->view + ToText(prop.Value) : kind->view;
+}
+
+std::string NodeFactory::LoadDropNode(const NodeInitProp& prop) {
+  if (prop.Type == Normal) return LoadNode(prop);
+  if (prop.Type == MusicBox) return "PuzzleNodeMusicBox_" + ToText(prop.HitPoint);
+  return DropPictures.Get(prop.Type, "PuzzleNodeSpice_g");
+}

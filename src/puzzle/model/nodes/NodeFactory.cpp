@@ -1,0 +1,106 @@
+#include "puzzle/model/nodes/NodeFactory.h"
+
+#include "PuzzleDumpInfo.pb.h"
+#include "content/GameAssetManager.h"
+#include "events/featured/LeagueManager.h"
+#include "puzzle/elements/settings/PowerConfiguration.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/play/drops/DroppingConfiguration.h"
+#include "puzzle/play/drops/DynamicDropConfiguration.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+
+using LevelData::DropProp;
+
+namespace {
+
+/// Favours the colours that have fallen behind their share of the board.
+class ColourBalance {
+ public:
+  ColourBalance(const std::vector<DropProp>& props, const PlacedColours* placed) : _placed(placed) {
+    if (!placed) return;
+    for (const DropProp& prop : props)
+      if (prop.Prop.Value != NodeValue::None) _weights += prop.ForceWeight;
+    for (auto [colour, count] : *placed) _total += count;
+  }
+
+  float Ratio(const DropProp& prop) const {
+    if (!_placed || prop.Prop.Value == NodeValue::None) return 1;
+    const int* count = _placed->Find(prop.Prop.Value);
+    float share = count ? static_cast<float>(*count) / _total : 0, due = prop.ForceWeight / _weights;
+    if (due > share) return DroppingConfiguration::Instance()->HighRatio;
+    return due < share ? DroppingConfiguration::Instance()->LowRatio : 1;
+  }
+
+ private:
+  const PlacedColours* _placed;
+  float _weights = 0;
+  int _total = 0;
+};
+
+}  // namespace
+
+void NodeFactory::InitState(uint32_t seed, uint32_t lastValue) { _randomGenerator.InitState(seed, lastValue); }
+
+Puzzle::RandomInfo NodeFactory::GetRandomState() {
+  Puzzle::RandomInfo state;
+  state.set_seed(_randomGenerator.Seed());
+  state.set_lastvalue(_randomGenerator.LastValue());
+  return state;
+}
+
+void NodeFactory::LoadNodeBasicProp() {
+  Asset<NodeBasicPropList> list = GameAssetManager::Instance()->LoadAsset<NodeBasicPropList>(PROP_FILE_PATH);
+  if (!list) return;
+  for (const NodeBasicProp& row : list->props) _nodeBasicPropDic.Add(row.NodeType, row);
+}
+
+NodeBasicProp NodeFactory::GetNodeBasicProp(NodeType type) {
+  if (_nodeBasicPropDic.Empty()) LoadNodeBasicProp();
+  if (const NodeBasicProp* row = _nodeBasicPropDic.Find(type)) return *row;
+  Log::Error("[Puzzle] {0} has no row for {1}", PROP_FILE_PATH, type);
+  return {.NodeType = type};
+}
+
+const DropProp* NodeFactory::GetRandomProp(const std::vector<DropProp>& propList,
+                                           const std::vector<NodeInitProp>& notAcceptablePropList,
+                                           const PlacedColours* placedNodeDic, bool bUseDynamic) {
+  ColourBalance balance(propList, placedNodeDic);
+  auto weightOf = [&](int i) {
+    const DropProp& prop = propList[i];
+    if (std::ranges::count(notAcceptablePropList, prop.Prop)) return 0.f;
+    return balance.Ratio(prop) *
+           (bUseDynamic ? DynamicDropConfiguration::Instance()->GetCalculatedWeight(propList, i) : prop.ForceWeight);
+  };
+  float total = 0;
+  for (int i = 0; i < std::ssize(propList); ++i) total += weightOf(i);
+  float roll = _randomGenerator.NextFloat(0, total);
+  for (int i = 0; i < std::ssize(propList); ++i) {
+    float weight = weightOf(i);
+    if (weight != 0 && roll <= weight) return &propList[i];
+    roll -= weight;
+  }
+  return nullptr;
+}
+
+NodeValue NodeFactory::GetRandomValue(const std::vector<NodeInitProp>& notAccept,
+                                      const std::vector<DropProp>& dropPropList) {
+  const DropProp* prop = GetRandomProp(dropPropList, notAccept);
+  return prop ? prop->Prop.Value : NodeValue::None;
+}
+
+void NodeFactory::CreateItemFromNormal(PuzzleBlockInstance& bi) {
+  const DropProp* item = GetRandomProp(PowerConfiguration::Instance()->TransformItems);
+  if (!item) return;
+  NodeKey key(item->Prop);
+  key.GeneratingEff = "FX_LastBouns_Target";
+  PuzzleNodeInstance* node = bi.ExecuteKey(key, false);
+  NodeType type = key.Prop.Type;
+  PuzzleGameMain::GameStatistics()->OnNodeMerged(type);
+  PuzzleGameMain::GameStatistics()->OnNodeMergedShowUIEffect(type);
+  Ref<LeagueManager> league = LeagueManager::Instance();
+  if (node && league && league->IsInActivity() && (type == NodeType::H1 || type == NodeType::V1))
+    GamePuzzleEffect::PlayPvpAddScoreEffect(node->SceneNode->Place(), 1);
+}

@@ -1,0 +1,13 @@
+#include "puzzle/model/nodes/PuzzleNodeFoam.h"
+
+#include "puzzle/view/elements/GamePuzzleNodeFoam.h"
+
+PuzzleNodeFoam::PuzzleNodeFoam(const NodeKey& key, PuzzleBlockInstance& block) : PuzzleNodeInstance(key, block) {}
+
+void PuzzleNodeFoam::InitWithoutAnim() {
+  if (auto view = SceneNode.As<GamePuzzleNodeFoam>()) view->InitWithoutAnim();
+}
+
+void PuzzleNodeFoam::PlayInitAnim(PuzzleDir dir) {
+  if (auto view = SceneNode.As<GamePuzzleNodeFoam>()) view->PlayInitAnim(dir);
+}

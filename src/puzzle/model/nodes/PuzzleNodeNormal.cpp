@@ -1,0 +1,32 @@
+#include "puzzle/model/nodes/PuzzleNodeNormal.h"
+
+#include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/pops/matches/PuzzlePopGroupAutoCheck.h"
+#include "puzzle/play/turn/PuzzleSceneInstance.h"
+
+PuzzleNodeNormal::PuzzleNodeNormal(const NodeKey& key, PuzzleBlockInstance& block) : PuzzleNodeInstance(key, block) {}
+
+bool PuzzleNodeNormal::IsNormalNode() const { return true; }
+
+void PuzzleNodeNormal::CheckPop() { CheckPopLater(); }
+
+// When everything on the board has made this frame's move.
+void PuzzleNodeNormal::CheckPopLater() {
+  FrameLogicTimer::Instance()->StartTimer(0, {this, &PuzzleNodeNormal::CheckPopInternal});
+}
+
+void PuzzleNodeNormal::CheckPopInternal() {
+  if (!SceneNode || !IsInState(NodeStateId::Idle) || !StayingBlock || !StayingBlock->IsActiveSceneBlock()) return;
+  PuzzlePopGroupAutoCheck match(*this);
+  if (!match.CanPop()) {
+    if (match.CanPopLater()) CheckPopLater();
+    return;
+  }
+  match.Pop();
+  using Click = PuzzleSceneInstance::PlayerClickType;
+  PuzzleSceneInstance& scene = *_parentBoard->Parent();
+  if (scene.PlayerClicked == Click::None) scene.PlayerClicked = Click::AutoFall;
+  scene.ResetIndicates();
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+
+/// A bucket. The first hit fills it with a colour; when it breaks it spills that colour on other pieces.
+class PuzzleNodePaint : public PuzzleNodeInstance {
+ public:
+  PuzzleNodePaint(const NodeKey& key, PuzzleBlockInstance& block);
+
+  PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
+
+ private:
+  void Fill(PuzzlePoppingMethod& popMethod);
+
+  int _launchCount = 3;
+};

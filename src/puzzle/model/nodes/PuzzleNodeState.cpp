@@ -1,0 +1,146 @@
+#include "puzzle/model/nodes/PuzzleNodeState.h"
+
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PuzzlePopGroup.h"
+#include "puzzle/play/drops/DroppingConfiguration.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "services/audio/WwiseAudioManager.h"
+
+namespace {
+
+bool CanFallOn(const PuzzleNodeInstance& node) {
+  const PuzzleBlockInstance* target = node.DropTarget.targetBlock;
+  return target && target->CanPassBlock(node, PuzzleDir::None) && !(node.StayingBlock && node.StayingBlock->IsLocked());
+}
+
+bool IsMergedAway(const PuzzleNodeInstance& node) {
+  const PuzzlePopGroup* group = node.PopMethod ? node.PopMethod->PoppingGroup : nullptr;
+  return group && group->IsMergeToItem() && node.IsNormalNode() && node.Type != NodeType::DiscolorBall;
+}
+
+}  // namespace
+
+void PuzzleNodeState::DoBeforeEntering(PuzzleNodeInstance&) {}
+
+void PuzzleNodeState::DoBeforeLeaving(PuzzleNodeInstance&) {}
+
+void PuzzleNodeState::Reason(PuzzleNodeInstance&) {}
+
+void PuzzleNodeState::Act(PuzzleNodeInstance&) {}
+
+// ---- Init.
+
+void PuzzleNodeStateInit::Reason(PuzzleNodeInstance& node) {
+  if (std::exchange(mfirstPass, false)) node.SceneNode->DoInit({this, &PuzzleNodeStateInit::OnInited});
+  if (mInited) node.FSM->DoIdle();
+}
+
+void PuzzleNodeStateInit::OnInited() { mInited = true; }
+
+// ---- Idle.
+
+void PuzzleNodeStateIdle::DoBeforeEntering(PuzzleNodeInstance& node) {
+  if (node.SceneNode) node.SceneNode->SetRow();
+  node.CheckPop();
+  node.DropTarget.Reset();
+}
+
+void PuzzleNodeStateIdle::DoBeforeLeaving(PuzzleNodeInstance& node) {
+  if (node.SceneNode) node.SceneNode->OnLeavingIdle();
+  PuzzleGameMain::GameStatistics()->SetAllBlocksIdle(false);
+}
+
+void PuzzleNodeStateIdle::Reason(PuzzleNodeInstance& node) {
+  if (node.StayingBlock && node.StayingBlock->CanColloctNow()) node.FSM->DoDropOut();
+  if (CanFallOn(node))
+    node.FSM->DoDropping();
+  else
+    node.DropTarget.Reset();
+}
+
+// ---- Dropping.
+
+void PuzzleNodeStateDropping::DoBeforeEntering(PuzzleNodeInstance& node) { mGameNodeState.Begin(*node.SceneNode); }
+
+void PuzzleNodeStateDropping::DoBeforeLeaving(PuzzleNodeInstance& node) {
+  if (node.SceneNode) mGameNodeState.DoBeforeEntering(*node.SceneNode);
+}
+
+void PuzzleNodeStateDropping::Act(PuzzleNodeInstance& node) {
+  GamePuzzleNode& view = *node.SceneNode;
+  float distance = 0;
+  while (mGameNodeState.UpdateVelocity(view, *node.StayingBlock->SceneBlock, distance)) {
+    if (!CanFallOn(node)) return Land(node);
+    PassOn(node);
+  }
+  int phases = mGameNodeState.UpdateNodePosition(view, *node.StayingBlock->SceneBlock, distance);
+  node.IsTeleporting = phases != 0;
+  ShowTeleport(phases);
+}
+
+void PuzzleNodeStateDropping::PassOn(PuzzleNodeInstance& node) {
+  PuzzleBlockInstance& from = *node.StayingBlock;
+  PuzzleBlockInstance& to = *node.DropTarget.targetBlock;
+  if (node.DropTarget.isTelePot) {
+    _teleFromBlock = &from;
+    _teleToBlock = &to;
+    mGameNodeState.SetTeleport(from.GetTeleportInDir(), to.GetTeleportOutDir());
+  }
+  if (from.NodeGenerator->GetPendingNode() == &node) {
+    from.NodeGenerator->PopPendingNode();
+    node.SceneNode->DoFadeIn(DroppingConfiguration::Instance()->AlphaFadeInDuration);
+  }
+  from.Leave(&node);
+  to.Stay(node);
+  node.DropTarget.Reset();
+}
+
+void PuzzleNodeStateDropping::Land(PuzzleNodeInstance& node) {
+  node.IsTeleporting = false;
+  PuzzleDir dir = PuzzleDirUtility::GetDir(mGameNodeState.Position(), Vector3(node.StayingBlock->SceneBlock->Centre));
+  node.FSM->DoIdle();
+  node.SceneNode->SnapToBlock();
+  node.SceneNode->DoDither(dir);
+  node.CheckDropOutFromSubLevel(node.StayingBlock);
+}
+
+void PuzzleNodeStateDropping::ShowTeleport(int phases) {
+  using Phase = GamePuzzleNodeFSMDropping::TeleportDoingType;
+  if (phases & static_cast<int>(Phase::Entering)) {
+    if (_teleFromBlock->TeleportBlock) _teleFromBlock->TeleportBlock->PlayTeleportingFX(true);
+    WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::Teleport);
+  }
+  if (phases & static_cast<int>(Phase::Leaving) && _teleToBlock->TeleportBlock)
+    _teleToBlock->TeleportBlock->PlayTeleportingFX(false);
+}
+
+// ---- The end.
+
+void PuzzleNodeStatePopping::DoBeforeEntering(PuzzleNodeInstance& node) {
+  if (node.SceneNode) node.SceneNode->Straighten();
+}
+
+void PuzzleNodeStatePopping::DoBeforeLeaving(PuzzleNodeInstance& node) { DoBeforeEntering(node); }
+
+void PuzzleNodeStateDroppingOut::DoBeforeEntering(PuzzleNodeInstance& node) {
+  Vector3 target;
+  bool wanted = GameMain::Instance()->GetTargetPosition(&node, target);
+  if (!wanted || IsMergedAway(node) || !node.SceneNode) {
+    node.DoDropOutStart(wanted);
+    node.DoDropOutDone(wanted);
+    return;
+  }
+  node.SceneNode->UnloadEffs();
+  node.DoDropOutStart(false);
+  node.CheckDropCollectInfluenceDropOut();
+  node.SceneNode->PlayNodeDropOutAnimation(target);
+}
+
+void PuzzleNodeStateDead::DoBeforeEntering(PuzzleNodeInstance& node) {
+  if (node.SceneNode) node.SceneNode->Kill();
+}

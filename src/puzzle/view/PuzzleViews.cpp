@@ -1,0 +1,61 @@
+#include "puzzle/view/PuzzleViews.h"
+
+#include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/play/run/GameMain.h"
+
+namespace {
+
+/// The class on each template whose view does more than its base.
+const Table<std::string, std::string> Classes = {{"PuzzleNodeNormal", "GamePuzzleNodeNormal"},
+                                                 {"PuzzleNodeNormalCyan", "GamePuzzleNodeNormal"},
+                                                 {"PuzzleNodeNormalYellow", "GamePuzzleNodeNormal"},
+                                                 {"PuzzleNodeNormalGreen", "GamePuzzleNodeNormal"},
+                                                 {"PuzzleNodeNormalBlue", "GamePuzzleNodeNormal"},
+                                                 {"PuzzleNodeNormalRed", "GamePuzzleNodeNormal"},
+                                                 {"PuzzleNodeNormalPurple", "GamePuzzleNodeNormal"},
+
+                                                 {"PuzzleNodeChocolate", "GamePuzzleNodeFoam"},
+                                                 {"PuzzleNodeHardFoam", "GamePuzzleNodeFoam"},
+                                                 {"PuzzleNodeColorRocket", "GamePuzzleNodeColorRocket"},
+                                                 {"PuzzleNodeDiscolorBall", "GamePuzzleNodeDiscolorBall"},
+                                                 {"PuzzleNodeLight", "GamePuzzleNodeCracker"}};
+
+/// Silent views are used again like pooled ones, so that both kinds go through the same resets.
+struct SpareViews : Tracked {
+  Table<std::string, std::vector<Ref<SceneObject>>> byName;
+};
+
+Ref<SceneObject> SpawnSilent(const std::string& name) {
+  for (auto& spares = LevelStore::Of<SpareViews>().byName[name]; !spares.empty();) {
+    Ref<SceneObject> spare = spares.back();
+    spares.pop_back();
+    if (!spare) continue;  // it has gone with its board
+    spare->SetActive(true);
+    return spare;
+  }
+  Ref<SceneObject> object = SceneObject::Make(name);
+  object->Add<SilentView>()->TemplateName = name;
+  if (const std::string* type = Classes.Find(name)) object->Add(*type);
+  return object;
+}
+
+}  // namespace
+
+Ref<SceneObject> PuzzleViews::Spawn(const std::string& name) {
+  Ref<SceneObject> drawn = Silent ? nullptr : GameMain::Instance()->LoadObject(name);
+  return drawn ? drawn : SpawnSilent(name);
+}
+
+void PuzzleViews::Despawn(Ref<SceneObject> object) {
+  if (!object) return;
+  Ref<SilentView> silent = object->Get<SilentView>();
+  if (!silent) return GameMain::UnloadObject(object);
+  if (!object->Active()) return;  // given back twice
+  object->SetActive(false);
+  LevelStore::Of<SpareViews>().byName[silent->TemplateName].push_back(object);
+}
+
+void PuzzleViews::After(float seconds, Callback<void()> action) {
+  FrameLogicTimer::Instance()->StartTimer(seconds, true, std::move(action));
+}

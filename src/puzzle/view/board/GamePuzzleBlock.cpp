@@ -1,0 +1,46 @@
+#include "puzzle/view/board/GamePuzzleBlock.h"
+
+#include "puzzle/elements/layers/PopableStatusFactory.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/layers/NodePuzzleState.h"
+#include "puzzle/model/nodes/NodeFactory.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/GamePuzzleBoard.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+
+namespace {
+std::string TemplateFor(NodeInitProp prop, const PuzzleBlockInstance& block) {
+  if (prop.Type == NodeType::PropBlocker && prop.HitPoint > 2) {
+    Log::Error("[Puzzle] {0} {1}: {2}", PuzzleGameMain::Instance()->Level->Data()->Name(), block.Coord.ToString(),
+               NodeFactory::LoadNode(prop));
+    prop.HitPoint = 2;
+  }
+  return NodeFactory::LoadNode(prop);
+}
+}  // namespace
+
+Ref<GamePuzzleNode> GamePuzzleBlock::CreateGameNode(PuzzleNodeInstance& node, const NodeKey& key) {
+  Ref<GamePuzzleNode> view = PuzzleViews::SpawnAs<GamePuzzleNode>(TemplateFor(key.Prop, *BlockInstance));
+  node.BindSceneNode(view);
+  // TODO: hand the view's materials to the scene's SetMaterial
+  view->BindNodeInstance(node);
+  Ref<SceneObject> layer = node.ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::NODE_LAYER);
+  if (view->Object()->Parent() != layer) view->Object()->SetParent(layer, Keep::Local);
+  view->Place()->SetLocalPosition(Centre);
+  view->Reset();
+  for (const PopableElementConfig& config : key.nodePopables) {
+    NodePuzzleState* state = PopableStatusFactory::CreatePopable(config, node);
+    if (node.PuzzleStatuses.Add(state))
+      state->InitGameState(PopableStatusFactory::CreateGamePopable(config.Type, NodeValue::None), node, 0);
+  }
+  return view;
+}
+
+void GamePuzzleBlock::DoHighlight() {}  // TODO: the flash of its floor
+
+void GameBlockGenerator::OnNodeDropping() {}  // TODO: the box opens
+
+void GamePuzzleTelepotBlock::PlayTeleportingFX(bool) {}  // TODO: the bursts

@@ -1,0 +1,18 @@
+#include "puzzle/view/nodes/GamePuzzleNodeNormal.h"
+
+#include "puzzle/model/PuzzleAudioLogicHandler.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PuzzlePopGroup.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "services/audio/WwiseAudioManager.h"
+
+void GamePuzzleNodeNormal::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) {
+  // One sound a match, rising with each match of the turn.
+  bool leadsMatch =
+      popMethod.PoppingType == EliminateType::PlayerClick && NodeInstance == popMethod.PoppingGroup->Trigger();
+  GamePuzzleNode::DoPop(popMethod, std::move(finishCallback));
+  if (!leadsMatch) return;
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::ElementMatch,
+                                           PuzzleGameMain::GameStatistics()->GetNormalNodePopCount());
+  PuzzleAudioLogicHandler::TriggerHighLevel();
+}
