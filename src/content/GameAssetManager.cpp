@@ -9,7 +9,7 @@
 #include "engine/files/text/Text.h"
 #include "framework/platform/DeviceUtility.h"
 #include "framework/platform/GameSetting.h"
-#include "services/WwiseAudioManager.h"
+#include "services/audio/WwiseAudioManager.h"
 
 namespace {
 

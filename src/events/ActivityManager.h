@@ -6,4 +6,14 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
  public:
   // TODO: makes them anew from the player's record, once there are live events.
   void InitActivityData() {}
+  // TODO: the one of this id and kind.
+  template <class T>
+  Ref<T> GetActivity(const std::string&) {
+    return nullptr;
+  }
+  // TODO: the registered event, when it is of that class.
+  template <class T>
+  Ref<T> GetActivity(const std::string&) const {
+    return nullptr;
+  }
 };

@@ -1,9 +1,9 @@
 #pragma once
 
 struct InfiniteLevelData {
-  int DiscCount = 0;
   int LevelIndex = 0;
   int PassRound = 0;
+  int DiscCount = 0;
 };
 
 /// The levels that go on behind the last one.

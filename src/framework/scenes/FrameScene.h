@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/pools/PoolManager.h"
 
 namespace engine {
 class Canvas;
@@ -19,6 +20,8 @@ class FrameScene : public Component {
 
   static constexpr int DefaultSortingOrder = 1100;
   SceneType CurrentSceneType = SceneType::None;
+  std::vector<Ref<PoolBossEx>> Pools;
+  std::vector<PoolConfig> unimportantPools;  // loaded once the scene is running
   Ref<Transform> FaderLayer;
 
  protected:

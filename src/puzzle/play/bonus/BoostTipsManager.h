@@ -6,4 +6,7 @@ class BoostTipsManager : public SimpleSingleton<BoostTipsManager> {
  public:
   // TODO: counts it, once there are boosters.
   void AddFailedTime() {}
+  void Reset() { FailedTime = 0; }
+
+  int FailedTime = 0;
 };

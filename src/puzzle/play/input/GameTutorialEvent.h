@@ -94,6 +94,14 @@ class GameTutorialActionFinishEvent : public GameTutorialEvent {
   int ActionID;
 };
 
+class GameScreenPlayFinishedEvent : public GameTutorialEvent {
+ public:
+  explicit GameScreenPlayFinishedEvent(std::string name = "")
+      : GameTutorialEvent(TutorialEventEnum::ScreenPlayFinished), screenPlayName(std::move(name)) {}
+
+  std::string screenPlayName;
+};
+
 class GameComicFinishedEvent : public GameTutorialEvent {
  public:
   explicit GameComicFinishedEvent(std::string name = "")

@@ -4,7 +4,7 @@
 #include "events/ActivityManager.h"
 #include "events/ActivityUniqueEvent.h"
 #include "events/ActivityUtil.h"
-#include "events/construction/SublineConstructAct.h"
+#include "events/SublineConstructAct.h"
 #include "events/featured/HawaiiTripManager.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/events/AttribEvent.h"
@@ -24,15 +24,15 @@
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/UPTraceAnalysisManager.h"
 
-using namespace Tessel::Construct;
 using MarlowFramework::MarlowEventManager;
+using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
 
 namespace {
 
 constexpr const char* WinReason = "Level_Up";
 
-int RewardCoin() { return ConstructManager::Instance()->PuzzleResult()->RewardCoin; }
+int RewardCoin() { return ConstructManager::Instance()->PuzzleResult().RewardCoin; }
 
 bool HasCostMove() { return PuzzleGameMain::Instance()->HasCostMove; }
 
@@ -75,7 +75,7 @@ struct Retry {
 
 Retry RetryOf(const std::string& source) {
   if (ActivityUtil::IsLevelFromHawaii(source)) {
-    auto trip = ActivityManager::Instance()->GetActivity<HawaiiTripManager>(source);
+    auto trip = HawaiiTripManager::Instance();
     return {trip && !trip->FailedTested(), HasCostMove()};
   }
   if (ActivityUtil::IsLevelFromSublineConstruct(source)) {

@@ -27,8 +27,8 @@
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/UPTraceAnalysisManager.h"
 
-using namespace Tessel::Construct;
 using MarlowFramework::MarlowEventManager;
+using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
 
 namespace {
@@ -126,9 +126,9 @@ void GameMain::OnGameStart() {
 }
 
 void GameMain::AnnounceLevel() {
-  auto result = ConstructManager::Instance()->PuzzleResult();
-  result->Reset();
-  result->LastLevelFromAct = GameLevelManager::LevelFromActivity;
+  auto& result = ConstructManager::Instance()->PuzzleResult();
+  result.Reset();
+  result.LastLevelFromAct = GameLevelManager::LevelFromActivity;
   PuzzleGameMain::PuzzleScene()->LuaInitLevelInspector();
   LevelStartTipManager::Instance()->ResetTips();
 
@@ -203,7 +203,7 @@ void GameMain::FetchTargetPosition() {
 }
 
 bool GameMain::GetTargetPosition(GameTargetType type, Vector3& position) {
-  bool needed = IsRunning && _cachedTargetPosition.Contains(type) && PuzzleGameMain::PuzzleScene()->GetTargetCount(type) > 0;
+  bool needed = IsRunning && _cachedTargetPosition.Has(type) && PuzzleGameMain::PuzzleScene()->GetTargetCount(type) > 0;
   position = needed ? _cachedTargetPosition.Get(type) : Vector3();
   return needed;
 }

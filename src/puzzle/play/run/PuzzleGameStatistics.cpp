@@ -13,7 +13,7 @@
 #include "puzzle/play/run/LevelEvents.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
-using namespace Tessel::Construct;
+using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
 
 namespace {
@@ -114,11 +114,11 @@ void PuzzleGameStatistics::SetLevelEnterGold(int gold) { GamePuzzleInfo.LevelEnt
 
 void PuzzleGameStatistics::AddBuyPlusFiveCount() {
   ++GamePuzzleInfo.BuyPlusFiveCount;
-  ++ConstructManager::Instance()->PuzzleResult()->BuyPlusFiveCount;
+  ++ConstructManager::Instance()->PuzzleResult().BuyPlusFiveCount;
 }
 
 void PuzzleGameStatistics::ResetBuyPlusFive() {
-  GamePuzzleInfo.BuyPlusFiveCount = ConstructManager::Instance()->PuzzleResult()->BuyPlusFiveCount = 0;
+  GamePuzzleInfo.BuyPlusFiveCount = ConstructManager::Instance()->PuzzleResult().BuyPlusFiveCount = 0;
 }
 
 void PuzzleGameStatistics::RecordLevelBeginTime(int64_t time) { _levelStartTime = _latestStepTime = time; }
@@ -143,7 +143,7 @@ void PuzzleGameStatistics::TrueUseCostBoost() {
 
 void PuzzleGameStatistics::AddUsedBoostId(int itemId) {
   _costBoostId.push_back(itemId);
-  ConstructManager::Instance()->PuzzleResult()->AddUseItem(itemId);
+  ConstructManager::Instance()->PuzzleResult().AddUseItem(itemId);
 }
 
 std::vector<int> PuzzleGameStatistics::GetBoostId() { return _costBoostId; }
