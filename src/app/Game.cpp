@@ -14,6 +14,7 @@
 #include "engine/files/assets/SceneFiles.h"
 #include "engine/files/network/Http.h"
 #include "engine/script/Scripts.h"
+#include "net/IpConfig.h"
 
 namespace {
 
@@ -43,6 +44,7 @@ Game::Game(Options options)
   Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
   Application::Start({.persistentFolder = _options.data});
   Renderer::DrawOnlyPhotographed(_options.noDraw);
+  IpConfig::UseServer(_options.server);
   if (_options.offline) SetReachability(Reach::None);
   if (!_window.Offscreen()) sound::OpenDevice();
   Application::Errors.Add({this, &Game::OnError});

@@ -13,8 +13,8 @@ const Option Known[] = {{"--offscreen", &Options::offscreen}, {"--offline", &Opt
                         {"--help", &Options::help},           {"--run", &Options::run},
                         {"--frames", &Options::frames},       {"--shot", &Options::shot},
                         {"--data", &Options::data},           {"--width", &Options::width},
-                        {"--height", &Options::height},       {"--no-draw", &Options::noDraw},
-                        {"--scene", &Options::scene}};
+                        {"--height", &Options::height},       {"--server", &Options::server},
+                        {"--no-draw", &Options::noDraw},      {"--scene", &Options::scene}};
 
 std::invalid_argument Refusal(std::string_view word, std::string_view why) {
   return std::invalid_argument(std::string(word) + " " + std::string(why));

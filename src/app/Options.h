@@ -9,6 +9,7 @@ struct Options {
   static constexpr const char* Help = R"(play [OPTION…] [-- WORD…]
   --offscreen   without a window; also chosen when there is no display
   --offline     without any network
+  --server URL  the one server for game, payments and content, in place of the sample server that play starts
   --run FILE    runs a script once the first scene is awake and ends with it; print writes to standard output,
                 coroutine.yield() waits for the next frame, arg holds the words. It ends with 1 after any error at a
                 border but one that the script has announced by ExpectError("part of its text")
@@ -30,6 +31,7 @@ struct Options {
   int frames = 0;  // 0: no end
   std::string shot;
   std::string data;
+  std::string server;
   int width = 1280, height = 720;
 
   /// Throws std::invalid_argument with a text for the player.

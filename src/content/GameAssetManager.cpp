@@ -9,7 +9,7 @@
 #include "engine/files/text/Text.h"
 #include "framework/platform/DeviceUtility.h"
 #include "framework/platform/GameSetting.h"
-#include "services/WwiseAudioManager.h"
+#include "services/audio/WwiseAudioManager.h"
 
 namespace {
 
@@ -76,6 +76,7 @@ void GameAssetManager::SetHotUpdateInfo(const std::vector<HotUpdateVersionPatchD
 
 /// What was loaded before an update came is loaded from it next time.
 void GameAssetManager::ReClearHotUpdateCache() {
+  _bossPrefabPatches.Clear();
   ContentArrived();
   for (const std::string& key : _patchData.Keys()) {
     ConfManager::Instance()->RemoveCSVSheet(LastPart(key));
@@ -102,7 +103,10 @@ void GameAssetManager::AddReplaceHandler(Ref<IAssetReplaceHandler> handler) {
   ForgetKeys();
 }
 
-void GameAssetManager::ForgetKeys() { _keys.Clear(); }
+void GameAssetManager::ForgetKeys() {
+  _keys.Clear();
+  _bossPrefabPatches.Clear();
+}
 
 std::string GameAssetManager::TrimPathStringStatic(const std::string& path) {
   constexpr std::string_view Root = "Resources/";
@@ -311,18 +315,21 @@ std::string GameAssetManager::FolderOfBank(const std::string& bankName) const {
 }
 
 bool GameAssetManager::CheckPatchContainBossPrefab(const std::string& poolResName, std::string& path) {
-  path.clear();
+  if (!_bossPrefabPatches.Has(poolResName)) _bossPrefabPatches.Set(poolResName, FindBossPrefabPatch(poolResName));
+  path = *_bossPrefabPatches.Find(poolResName);
+  return !path.empty();
+}
+
+std::string GameAssetManager::FindBossPrefabPatch(const std::string& poolResName) {
+  std::string path;
   for (auto [key, patch] : _patchData) {
-    if (LastPart(key) == poolResName) {
-      path = key;
-      return true;
-    }
+    if (LastPart(key) == poolResName) return key;
     if (!MarlowFramework::ABHelper::IsAbTestData(key, poolResName)) continue;
     for (const Ref<IAssetReplaceHandler>& handler : _replaceList)
       if (handler) path = handler->GetOriginPath(key);
-    if (!path.empty()) return true;
+    if (!path.empty()) break;
   }
-  return false;
+  return path;
 }
 
 // ---- Loading over several frames.

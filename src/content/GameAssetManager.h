@@ -11,11 +11,13 @@
 #include "engine/files/assets/TextAsset.h"
 #include "engine/ui/FontAsset.h"
 #include "framework/Singleton.h"
+#include "framework/scenes/ISceneSwitchListener.h"
 
 /// The one place where a path becomes an asset: from a content update, from a downloaded pack, or from what is built
 /// in, in this order. Paths may be whole ("Assets/Resources/UI/Icon.png") or short ("UI/Icon"). What no source has is
 /// none, and is looked for again next time.
-class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
+class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager>,
+                         public Tessel::Construct::ISceneSwitchListener {
  public:
   // ---- Where assets come from.
   void SetHotUpdateInfo(const Table<std::string, HotUpdateVersionPatchData>& patchData);
@@ -85,6 +87,15 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   /// What was taken out of the bundles lives on, and what is on its way comes whole.
   void UnloadAbManifest();
 
+  // ---- Letting go. A weak device keeps nothing, the others keep bundles and what was loaded with unRecycle.
+  /// From now on it unloads whenever a scene is left.
+  void Init();
+  void Unload();
+  /// As on a weak device.
+  void ClearForLowMemory();
+  void OnSceneExit(const std::string& sceneName, const std::string& nextScene) override;
+  void OnSceneEnter(const std::string& sceneName, const std::string& prevScene) override;
+
   static std::string TrimPathStringStatic(const std::string& path);
 
  private:
@@ -123,6 +134,10 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   std::shared_ptr<Tracked> FindCache(const TypeInfo& type, const std::string& key);
   void DropCache(const std::string& key);
   void ReClearHotUpdateCache();
+  void UnloadEverything();
+  void UnloadRecyclable();
+  /// Empty when no update replaces it.
+  std::string FindBossPrefabPatch(const std::string& poolResName);
   /// A bundle that could not be had may be there now.
   void ContentArrived();
 
@@ -152,7 +167,8 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager> {
   Table<std::string, HotUpdatePatchData> _splitPackData;
   std::string _splitPackFolder;
   std::vector<Ref<IAssetReplaceHandler>> _replaceList;
-  Table<std::string, std::string> _keys;  // by path as given
+  Table<std::string, std::string> _keys;               // by path as given
+  Table<std::string, std::string> _bossPrefabPatches;  // by name: every clone of a pool asks
   bool _keysWithPatches = true;
   Table<std::string, Shared<Bundle>> _loadedAB;  // by file; none is a failure
   Table<std::string, std::shared_ptr<Tracked>> _recycleCache;

@@ -39,6 +39,7 @@ std::string SplitPackManager::Constant::LOCAL_BUNDLE_PATH() {
 
 std::string SplitPackManager::Constant::LOCAL_CONF_PATH() { return LOCAL_PACK_ROOT() + "/LocalPackInfo.xml"; }
 
-bool SplitPackManager::IsLocalBundle(const std::string&) const { return false; }  // no list of packs names one
+// TODO: the list of packs will answer, once it is read.
+bool SplitPackManager::IsLocalBundle(const std::string&) const { return false; }
 
 std::string SplitPackManager::GenerateMd5FromBytes(const Bytes& bytes) { return DigestUtility::MD5(bytes); }

@@ -24,4 +24,9 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
   /// Whether a bundle is installed with the package.
   bool IsLocalBundle(const std::string& bundleName) const;
   static std::string GenerateMd5FromBytes(const Bytes& bytes);
+
+  /// Puts the sound packages that are installed with the game in their place, and lets all packages be loaded anew.
+  Routine DoWwiseAfterSplitPackDone();
+  Routine MoveWwiseToPersistentPath();
+  Routine MoveWwiseToPersistentPath(std::string pckName);
 };

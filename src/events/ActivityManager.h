@@ -6,4 +6,9 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
  public:
   // TODO: makes them anew from the player's record, once there are live events.
   void InitActivityData() {}
+  // TODO: the registered event, when it is of that class.
+  template <class T>
+  Ref<T> GetActivity(const std::string&) const {
+    return nullptr;
+  }
 };

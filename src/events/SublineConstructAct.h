@@ -1,9 +1,12 @@
 #pragma once
 
 /// A live event with levels and lives of its own.
-class SublineConstructAct {
+class SublineConstructAct : public Tracked {
  public:
   // TODO: by the events' themes, and into the running event, once there are live events.
   static bool IsLifeItem(int itemId) { return itemId == 30002; }
   static void AddLifeFromCommon(int, int) {}
+  static int GetLifeForAnalysis() { return -1; }
+  static int GetLevelForAnalysis() { return -1; }
+  PROPERTY int LevelProgress() const { return 0; }
 };

@@ -1,5 +1,6 @@
 #include "net/TesselHttpManager.h"
 
+#include "engine/core/OwnBorder.h"
 #include "engine/script/ScriptFunction.h"
 #include "services/FabricManager.h"
 
@@ -48,6 +49,7 @@ void TesselHttpManager::Answer(const OnResponse& onResponse, Ref<HttpTransfer> w
   try {
     if (onResponse) onResponse(www, error);
   } catch (const std::exception& exception) {
+    OwnBorder::Note("TesselHttpManager");
     auto* ofScript = dynamic_cast<const ScriptError*>(&exception);
     Log::Error("TesselHttpManager: Update exception: {0}", exception.what());
     if (Ref<FabricManager> reports = FabricManager::Instance())

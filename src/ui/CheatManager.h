@@ -10,6 +10,9 @@ class CheatTask : public Tracked {
   };
 
   Ref<CheatTask> AppendButton(const std::string& pTitle, Callback<void(Ref<CheatTask>)> action);
+  // TODO: the debug panel shows labels, and reads them anew.
+  Ref<CheatTask> AppendLabel(Callback<std::string()>) { return this; }
+  void RefreshControl() {}
   const std::vector<CheatButton>& Buttons() const { return _buttons; }
 
  private:
@@ -17,6 +20,7 @@ class CheatTask : public Tracked {
 };
 
 /// The registry of debug tools.
+// TODO: the debug panel will show them.
 class CheatManager : public SimpleSingleton<CheatManager> {
  public:
   /// The same title gives the same task.

@@ -4,6 +4,7 @@
 #include "config/Sheets.h"
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "config/sheets/RandomLevelInfoSheet.h"
+#include "content/GameAssetManager.h"
 #include "engine/Patience.h"
 #include "engine/files/Ciphers.h"
 #include "engine/script/Scripts.h"
@@ -128,6 +129,18 @@ TEST_F(ConfManagerTest, EveryoneWhoWaitsForJsonHearsOnce) {
   ASSERT_EQ(answers.size(), 2u);
   EXPECT_EQ(answers[0], answers[1]) << "the second reading found the first one's sheet";
   EXPECT_EQ(Conf().LoadSheet<GardenSheet>("Garden"), answers[0]);
+}
+
+TEST_F(ConfManagerTest, JsonThatIsRemovedWhileItLoadsIsReadAnewAlsoForScripts) {
+  Ship(Garden, R"({ "Beds": ["roses"] })");
+  RunScript(
+      R"(ConfManager.Instance:LoadSheetAsync(GardenSheet, "Garden", function(sheet) firstBed = sheet.Beds[1] end))",
+      "sheets");
+  Ship(Garden, R"({ "Beds": ["tulips"] })");
+  GameAssetManager::Instance()->RemoveCache(std::string("Assets/AssetConstruct/Resources/") + Garden);
+  Conf().RemoveCSVSheet("Garden");
+  ASSERT_TRUE(StepUntil([] { return !ScriptGlobal<std::string>("firstBed").empty(); }, [this] { Frames(); }));
+  EXPECT_EQ(ScriptGlobal<std::string>("firstBed"), "tulips");
 }
 
 }  // namespace

@@ -1,33 +1,50 @@
-"""How an answer is spoilt: by the first parts of the path, so that a base address can ask for it, or by a header.
+"""How an answer is spoilt: by the first parts of the path, so that a base address can ask for it, by a header, or
+under "faults" in the server's state, for the paths that begin so ("" for all).
 
-    /~slow=200/~cut=10/fetchUserData        Fault: slow=200, cut=10
+    /~slow=200/~cut=10/fetchUserData        Fault: slow=200, cut=10        {"fetchUserData": "slow=200, cut=10"}
 
 slow=MS    each tenth of the body comes MS milliseconds later
 status=N   this status instead of the answer
+code=N     the message carries this return code; an upload is not kept
+page       a sign-in page comes instead, as on a public network
 wrong      every byte of the body is another one
 unsized    the length is not told
 cut=N      the connection ends after N bytes of the body
+stall=N    nothing more comes after N bytes of the body
 silent     nothing ever comes
+noranges   files come whole, and no ranges are offered
+whole      files come whole, though ranges are offered
 """
 import time
 
+import world
 from answers import Reply
 
 
 def split(path, header):
     """The path without its faults, and all faults asked for."""
     parts = path.lstrip("/").split("/")
-    asked = [part.strip() for part in header.split(",") if part.strip()]
+    asked = header.split(",")
     while parts and parts[0].startswith("~"):
         asked.append(parts.pop(0)[1:])
-    return "/".join(parts), {name: value for name, _, value in (one.partition("=") for one in asked)}
+    path = "/".join(parts)
+    with world.lock:
+        for start, standing in world.state["faults"].items():
+            if path.startswith(start) and path != "state":
+                asked += standing.split(",")
+    return path, {name: value for name, _, value in (one.strip().partition("=") for one in asked) if name}
+
+
+def _fall_silent(handler):
+    handler.close_connection = True
+    handler.rfile.read(1)  # until the other end leaves
 
 
 def send(handler, reply, asked):
     if "silent" in asked:
-        handler.close_connection = True
-        handler.rfile.read(1)  # until the other end leaves
-        return
+        return _fall_silent(handler)
+    if "page" in asked:
+        reply = Reply(b"<html><body>Sign in to use this network</body></html>")
     if "status" in asked:
         reply = Reply(b"as asked", int(asked["status"]))
     body = reply.body
@@ -46,8 +63,13 @@ def send(handler, reply, asked):
     if "cut" in asked:
         body = body[: int(asked["cut"])]
         handler.close_connection = True
+    stalls = len(body) > int(asked.get("stall", len(body)))
+    if stalls:
+        body = body[: int(asked["stall"])]
     pause = int(asked.get("slow", 0)) / 1000
     step = max(1, -(-len(body) // 10)) if pause else max(1, len(body))
     for start in range(0, len(body), step):
         time.sleep(pause)
         handler.wfile.write(body[start : start + step])
+    if stalls:
+        _fall_silent(handler)

@@ -52,11 +52,11 @@ def wav(ears):
 
 
 def check_events(project):
-    known = set(project["sounds"]) | {sound["kind"] for sound in project["sounds"].values()}
+    known = {*project["sounds"], *project["containers"]} | {sound["kind"] for sound in project["sounds"].values()}
     for event, actions in project["events"].items():
         for target in actions.values():
             if target not in known:
-                sys.exit(f"{event} means {target}, which is no sound and no kind of sounds")
+                sys.exit(f"{event} means {target}, which is no sound, container or kind of sounds")
 
 
 def main():

@@ -3,7 +3,7 @@ import cmath
 import math
 import random
 
-RATE = 44100
+RATE = 22050  # nothing here is sharp enough to need more
 NOTES = {name: at for at, name in enumerate("C C# D D# E F F# G G# A A# B".split())}
 
 
@@ -107,3 +107,51 @@ def mix(*parts):
         for i, sample in enumerate(samples, start):
             out[i] += loudness * sample
     return out
+
+
+def santur(frequency):
+    """A few strings to a note, never quite in tune with each other: that is the shimmer."""
+    return struck(frequency, 1.4, [(1, 0.45, 1.3), (1.003, 0.3, 1.1), (2.002, 0.22, 0.8), (3.004, 0.1, 0.45),
+                                   (4.01, 0.05, 0.25), (5.02, 0.02, 0.12)])
+
+
+def glass(frequency):
+    return struck(frequency, 0.5, [(1, 0.6, 0.45), (2.32, 0.2, 0.2), (4.25, 0.06, 0.08)])
+
+
+def wood(frequency, seconds=0.12):
+    return struck(frequency, seconds, [(1, 0.8, 0.5 * seconds), (2.4, 0.3, 0.25 * seconds), (4.1, 0.1, 0.1 * seconds)])
+
+
+def drum(frequency):
+    """A hand on a goblet drum."""
+    return mix((0, 0.9, glide(1.6 * frequency, frequency, 0.22, 0.3)), (0, 0.1, air(0.04, 0.8)))
+
+
+def drop(frequency):
+    return glide(frequency, 2.2 * frequency, 0.09, 2)
+
+
+def chirp(frequency):
+    return mix(*((0.09 * at, 1, glide(frequency, 1.3 * frequency, 0.07, 0.6)) for at in range(3)))
+
+
+def breeze(seconds, dark, seed=1):
+    """Air that swells once and ends as it began, so that it can go round."""
+    source, out, near, far, total = random.Random(seed), [], 0.0, 0.0, count(seconds)
+    for i in range(total):
+        near += (1 - dark) * (source.uniform(-1, 1) - near)
+        far += (1 - dark) * (near - far)
+        out.append(far * (0.35 + 0.65 * math.sin(math.pi * i / total) ** 2))
+    return level(tail(soften(out, 0.02), 0.02), 0.7)
+
+
+def scatter(player, low, high, times, seconds, seed=1):
+    """So many small things within that time, each at a pitch of its own."""
+    source = random.Random(seed)
+    return mix(*((seconds * (at + source.random()) / times, source.uniform(0.4, 1), player(source.uniform(low, high)))
+                 for at in range(times)))
+
+
+def lasting(samples, seconds):
+    return tail((samples + [0.0] * count(seconds))[:count(seconds)])

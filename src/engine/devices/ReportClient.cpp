@@ -20,6 +20,10 @@ StandingAnswers& Answers() {
 
 Json ReportClient::Call(std::string_view call, const Json& arguments) const {
   ServiceDesk::Write(_name, call, arguments);
+  return Ask(call);
+}
+
+Json ReportClient::Ask(std::string_view call) const {
   std::lock_guard hold(Answers().lock);
   auto answer = Answers().of.find({_name, std::string(call)});
   return answer == Answers().of.end() ? Json() : answer->second;

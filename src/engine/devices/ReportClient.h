@@ -13,6 +13,8 @@ class ReportClient {
   explicit ReportClient(std::string name) : _name(std::move(name)) {}
   /// Null unless an answer stands for this call.
   Json Call(std::string_view call, const Json& arguments) const;
+  /// The same for a question that is asked too often to be written down.
+  Json Ask(std::string_view call) const;
   /// What the call gives back from now on, until the application ends.
   void SetStandingAnswer(std::string_view call, Json answer) const;
   /// Forgets what stands, with the application.

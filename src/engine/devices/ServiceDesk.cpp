@@ -5,8 +5,10 @@
 #include "engine/core/Application.h"
 #include "engine/core/Border.h"
 #include "engine/core/time/Clock.h"
+#include "engine/files/Device.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
+#include "engine/files/text/Text.h"
 
 namespace engine {
 namespace {
@@ -16,6 +18,14 @@ constexpr int64_t LongestFile = 16'000'000;  // bytes
 
 std::string KindOf(std::string_view service, std::string_view call) {
   return std::string(service) + "." + std::string(call);
+}
+
+/// The device's id is a guest's key to his account, and files of reports get passed around.
+std::string WithoutDeviceId(std::string line) {
+  constexpr size_t Shown = 4;
+  const std::string& id = Device::Facts().Id;
+  if (id.size() <= Shown || line.find(id) == std::string::npos) return line;
+  return Replace(line, id, id.substr(0, Shown) + "...");
 }
 
 struct PlannedCall {
@@ -67,7 +77,7 @@ void ServiceDesk::Write(std::string_view service, std::string_view call, const J
   std::lock_guard hold(desk.lock);
   desk.written.push_back(std::move(entry));
   if (desk.written.size() > Remembered) desk.written.pop_front();
-  desk.Append(line.Write() + "\n");
+  desk.Append(WithoutDeviceId(line.Write() + "\n"));
 }
 
 std::vector<ServiceDesk::Entry> ServiceDesk::Written(std::string_view service) {

@@ -29,9 +29,13 @@ struct sound {  // a class, so that scripts reach it too
   static Result LoadPackage(std::string_view name);
   static void UnloadPackages();
 
+  /// Where sounds with a reach are heard from; a SoundListener calls it.
+  static void SetListener(Ref<SceneObject> listener);
+
+  // They choose in containers. A loop blends into its new sound without beginning again.
   static void SetSwitch(std::string_view group, std::string_view value, Ref<SceneObject> emitter);
   static void SetState(std::string_view group, std::string_view value);
-  /// Without an emitter it counts for all.
+  /// Without an emitter it counts for all. It is only written down: nothing in a project follows a parameter.
   static void SetParameter(std::string_view name, float value, Ref<SceneObject> emitter = {});
 
   /// Silence, without any work, until Wake. What is posted meanwhile begins then.

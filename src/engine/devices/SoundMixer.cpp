@@ -5,6 +5,9 @@ namespace {
 
 constexpr float Fade = 0.008f;  // seconds from full volume to silence
 constexpr float FadeStep = 1 / (Fade * SoundMixer::Rate);
+constexpr float BlendStep = 1 / (0.8f * SoundMixer::Rate);
+
+float Approach(float value, float target) { return std::clamp(target, value - FadeStep, value + FadeStep); }
 
 /// Many loud sounds at once are pressed together above the knee, not cut off.
 float Limit(float value) {
@@ -17,50 +20,74 @@ float Limit(float value) {
 
 struct SoundMixer::Voice {
   enum class State : uint8_t { Free, Playing, Over };
+  struct Source {
+    std::shared_ptr<const SoundClip> clip;
+    float volume = 1;
+  };
   // Who may touch the rest: the main thread while it is not playing, the rendering one while it is.
   std::atomic<State> state = State::Free;
-  std::atomic<bool> stopped = false, paused = false, muted = false;
-  std::shared_ptr<const SoundClip> clip;
-  float volume = 1;
-  bool loops = false;
+  std::atomic<bool> stopped = false, paused = false, muted = false, loops = false;
+  std::atomic<float> left = 1, right = 1;
+  std::atomic<bool> blending = false;  // in the same way for next
+  Source source, next;
   double at = 0;  // frames of the clip
-  float fade = 1;
+  float fade = 1, blend = 0;
+  Ears ears;
 
   /// False once it has ended.
   bool Add(std::span<float> out);
   bool Wrap();
-  void AddFrame(float* out) const;
+  void AddFrame(const Source& from, float share, float* out) const;
+  void AddBlendedFrame(float* out);
 };
 
 /// Goes back to the beginning at the end, or ends.
 bool SoundMixer::Voice::Wrap() {
-  if (at < clip->Length()) return true;
-  if (!loops || clip->Length() == 0) return false;
-  at = std::fmod(at, clip->Length());
+  const int length = source.clip->Length();
+  if (at < length) return true;
+  if (!loops || length == 0) return false;
+  at = std::fmod(at, length);
   return true;
 }
 
-void SoundMixer::Voice::AddFrame(float* out) const {
+void SoundMixer::Voice::AddFrame(const Source& from, float share, float* out) const {
   constexpr float Full = 1 / 32768.0f;
+  const SoundClip& clip = *from.clip;
   const int here = static_cast<int>(at);
-  const int next = here + 1 < clip->Length() ? here + 1 : loops ? 0 : here;
-  const float share = static_cast<float>(at - here), loud = volume * fade * Full;
-  const auto between = [share](float a, float b) { return a + (b - a) * share; };
-  out[0] += loud * between(clip->Left(here), clip->Left(next));
-  out[1] += loud * between(clip->Right(here), clip->Right(next));
+  if (here >= clip.Length()) return;
+  const int then = here + 1 < clip.Length() ? here + 1 : loops ? 0 : here;
+  const float way = static_cast<float>(at - here), loud = from.volume * share * fade * Full;
+  const auto between = [way](float a, float b) { return a + (b - a) * way; };
+  out[0] += loud * ears.left * between(clip.Left(here), clip.Left(then));
+  out[1] += loud * ears.right * between(clip.Right(here), clip.Right(then));
+}
+
+void SoundMixer::Voice::AddBlendedFrame(float* out) {
+  blend = std::min(blend + BlendStep, 1.0f);
+  AddFrame(source, 1 - blend, out);
+  AddFrame(next, blend, out);
+  if (blend < 1) return;
+  std::swap(source, next);  // the old clip is freed by the main thread
+  blend = 0;
+  blending = false;
 }
 
 bool SoundMixer::Voice::Add(std::span<float> out) {
-  if (!clip->Ready()) return !stopped;
+  if (!source.clip->Ready()) return !stopped;
   const bool ends = stopped, stands = ends || paused;
   const float target = stands || muted ? 0 : 1;
+  const Ears wanted{left, right};
   if (at == 0) fade = target;  // nothing has been heard yet
-  const double step = static_cast<double>(clip->Rate()) / Rate;
+  const double step = static_cast<double>(source.clip->Rate()) / Rate;
   for (size_t frame = 0; frame < out.size(); frame += 2) {
-    fade = std::clamp(target, fade - FadeStep, fade + FadeStep);
+    fade = Approach(fade, target);
+    ears = {Approach(ears.left, wanted.left), Approach(ears.right, wanted.right)};
     if (fade == 0 && stands) return !ends;
     if (!Wrap()) return false;
-    AddFrame(&out[frame]);
+    if (blending && next.clip->Ready())
+      AddBlendedFrame(&out[frame]);
+    else
+      AddFrame(source, 1, &out[frame]);
     at += step;
   }
   return true;
@@ -71,13 +98,14 @@ SoundMixer::SoundMixer() {
 }
 SoundMixer::~SoundMixer() = default;
 
-int SoundMixer::Play(std::shared_ptr<const SoundClip> clip, float volume, bool loops, bool muted) {
+int SoundMixer::Play(std::shared_ptr<const SoundClip> clip, float volume, bool loops, bool muted, Ears ears) {
   for (int number = 0; number < (loops ? Voices : ShortVoices); ++number) {
     Voice& voice = *_voices[number];
     if (voice.state != Voice::State::Free) continue;
-    voice.stopped = voice.paused = false, voice.muted = muted;
-    voice.clip = std::move(clip), voice.volume = volume, voice.loops = loops;
-    voice.at = 0;
+    voice.stopped = voice.paused = voice.blending = false, voice.muted = muted;
+    voice.source = {std::move(clip), volume}, voice.loops = loops;
+    voice.at = 0, voice.blend = 0, voice.ears = ears;
+    SetEars(number, ears);
     voice.state = Voice::State::Playing;
     return number;
   }
@@ -87,10 +115,19 @@ int SoundMixer::Play(std::shared_ptr<const SoundClip> clip, float volume, bool l
 void SoundMixer::Stop(int voice) { _voices[voice]->stopped = true; }
 void SoundMixer::SetPaused(int voice, bool paused) { _voices[voice]->paused = paused; }
 void SoundMixer::SetMuted(int voice, bool muted) { _voices[voice]->muted = muted; }
+void SoundMixer::SetEars(int voice, Ears ears) { _voices[voice]->left = ears.left, _voices[voice]->right = ears.right; }
+void SoundMixer::LeaveLoop(int voice) { _voices[voice]->loops = false; }
+
+bool SoundMixer::Blend(int voice, std::shared_ptr<const SoundClip> clip, float volume) {
+  if (_voices[voice]->blending) return false;
+  _voices[voice]->next = {std::move(clip), volume};
+  _voices[voice]->blending = true;
+  return true;
+}
 
 bool SoundMixer::TakeBack(int voice) {
   if (_voices[voice]->state != Voice::State::Over) return false;
-  _voices[voice]->clip = nullptr;
+  _voices[voice]->source = _voices[voice]->next = {};
   _voices[voice]->state = Voice::State::Free;
   return true;
 }

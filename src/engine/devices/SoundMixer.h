@@ -15,15 +15,26 @@ class SoundMixer {
   static constexpr int Voices = 64;
   static constexpr int ShortVoices = 48;  // of these, for what ends by itself: music always finds one
 
+  /// How much of a voice each ear gets.
+  struct Ears {
+    float left = 1, right = 1;
+  };
+
   SoundMixer();
+  SoundMixer(const SoundMixer&) = delete;
   ~SoundMixer();
 
   /// Its voice, or −1 when all are taken.
-  int Play(std::shared_ptr<const SoundClip> clip, float volume, bool loops, bool muted);
+  int Play(std::shared_ptr<const SoundClip> clip, float volume, bool loops, bool muted, Ears ears = {1, 1});
   // Each fades for a moment, for a sound that is cut off clicks.
   void Stop(int voice);
   void SetPaused(int voice, bool paused);
   void SetMuted(int voice, bool muted);
+  void SetEars(int voice, Ears ears);
+  /// It ends with this pass.
+  void LeaveLoop(int voice);
+  /// A loop goes over to another clip of its rate, at the same place. False while it is still going over to the last.
+  bool Blend(int voice, std::shared_ptr<const SoundClip> clip, float volume);
   /// True once it has ended; from then on the voice belongs to others.
   bool TakeBack(int voice);
 

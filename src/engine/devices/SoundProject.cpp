@@ -1,18 +1,34 @@
 #include "engine/devices/SoundProject.h"
 
 #include "engine/files/text/Json.h"
+#include "engine/files/text/Text.h"
 
 namespace engine {
 namespace {
 
-constexpr std::pair<std::string_view, SoundAct> Acts[] = {{"play", SoundAct::Play},   {"stop", SoundAct::Stop},
-                                                          {"pause", SoundAct::Pause}, {"resume", SoundAct::Resume},
-                                                          {"mute", SoundAct::Mute},   {"unmute", SoundAct::Unmute}};
-
 SoundAction ReadAction(const std::string& word, const Json& target) {
-  auto act = std::ranges::find(Acts, word, &std::pair<std::string_view, SoundAct>::first);
-  if (act == std::end(Acts)) throw target.Error("a sound cannot " + word);
-  return {act->second, target.AsText()};
+  auto act = TryParseEnum<SoundAct>(word, LetterCase::Any);
+  if (!act) throw target.Error("a sound cannot " + word);
+  return {*act, target.AsText()};
+}
+
+/// It holds only what stands before it, so none can hold itself.
+SoundContainer ReadContainer(const Json& json, const SoundProject& project) {
+  SoundContainer container;
+  if (json.Has("switch")) {
+    container.group = json["switch"].AsText();
+    for (const auto& [value, item] : json["of"].AsObject()) {
+      container.values.push_back(value);
+      container.items.push_back(item.AsText());
+    }
+  } else {
+    container.pick = json.Has("random") ? SoundPick::Random : SoundPick::InTurn;
+    container.items = json[json.Has("random") ? "random" : "inTurn"].To<std::vector<std::string>>();
+  }
+  if (container.items.empty()) throw json.Error("a container is empty");
+  for (const std::string& item : container.items)
+    if (!project.sounds.Has(item) && !project.containers.Has(item)) throw json.Error("there is no sound " + item);
+  return container;
 }
 
 }  // namespace
@@ -21,6 +37,10 @@ SoundProject SoundProject::Read(std::string_view text) {
   const Json json = Json::Parse(text);
   SoundProject project;
   project.sounds = json["sounds"].To<Table<std::string, SoundFacts>>();
+  if (json.Has("containers"))
+    for (const auto& [name, container] : json["containers"].AsObject())
+      if (project.sounds.Has(name) || !project.containers.Add(name, ReadContainer(container, project)))
+        throw container.Error(name + " is there already");
   for (const auto& [name, actions] : json["events"].AsObject()) {
     std::vector<SoundAction>& event = project.events[name];
     for (const auto& [word, target] : actions.AsObject()) event.push_back(ReadAction(word, target));

@@ -11,11 +11,23 @@ struct SoundFacts {
   std::string kind;  // sounds of a kind can be stopped or muted together
   float volume = 1;
   bool loops = false;
+  float reach = 0;  // how far from its emitter it is heard; with 0 everywhere, and from the middle
+  float gap = 0;    // seconds in which it does not begin again: thirty pops at once are one pop, not a bang
 };
 
-enum class SoundAct : uint8_t { Play, Stop, Pause, Resume, Mute, Unmute };
+enum class SoundPick : uint8_t { Switch, InTurn, Random };
 
-/// One thing that an event does: to a sound of its emitter, or to all sounds of a kind.
+/// Stands for one of several sounds or containers.
+struct SoundContainer {
+  SoundPick pick = SoundPick::Switch;
+  std::string group;                // of the emitter's switch, or else of a state
+  std::vector<std::string> values;  // one for each item; the first item stands for all others too
+  std::vector<std::string> items;
+};
+
+enum class SoundAct : uint8_t { Play, Stop, Pause, Resume, Mute, Unmute, Reset, Leave };
+
+/// One thing that an event does: to a sound or container of its emitter, or to all sounds of a kind.
 struct SoundAction {
   SoundAct act = SoundAct::Play;
   std::string target;
@@ -24,6 +36,7 @@ struct SoundAction {
 /// What there is to be heard, from "Sounds/sounds.json". A sound is named by its file, whose folder is its bank.
 struct SoundProject {
   Table<std::string, SoundFacts> sounds;
+  Table<std::string, SoundContainer> containers;
   Table<std::string, std::vector<SoundAction>> events;
 
   /// Throws JsonError.

@@ -200,6 +200,17 @@ bool ReadAny(lua_State* thread, int given, Message& message, const FieldDescript
                               : ReadField(thread, given, message, field, Single);
 }
 
+/// What the table has under a field's name, or under that name with a capital; false for nil.
+static bool PushGiven(lua_State* thread, int table, std::string name) {
+  lua_pushstring(thread, name.c_str());
+  if (lua_rawget(thread, table) != LUA_TNIL) return true;
+  if (name[0] < 'a' || name[0] > 'z') return false;
+  lua_pop(thread, 1);
+  name[0] += 'A' - 'a';
+  lua_pushstring(thread, name.c_str());
+  return lua_rawget(thread, table) != LUA_TNIL;
+}
+
 bool ReadMessage(lua_State* thread, int place, Message& to) {
   place = lua_absindex(thread, place);
   if (const Item* item = ItemAt(thread, place)) {
@@ -218,8 +229,7 @@ bool ReadMessage(lua_State* thread, int place, Message& to) {
   }
   for (int at = 0; at < shape.field_count(); ++at) {
     const FieldDescriptor* field = shape.field(at);
-    lua_pushstring(thread, field->name().c_str());
-    if (lua_rawget(thread, place) != LUA_TNIL && !ReadAny(thread, -1, *fresh, field)) return false;
+    if (PushGiven(thread, place, field->name()) && !ReadAny(thread, -1, *fresh, field)) return false;
     lua_pop(thread, 1);
   }
   to.GetReflection()->Swap(&to, fresh.get());

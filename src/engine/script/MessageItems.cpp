@@ -76,7 +76,11 @@ const FieldDescriptor* ListAt(lua_State* thread) { return static_cast<FieldOfMes
 
 const FieldDescriptor* FieldAt(lua_State* thread, const Message& message) {
   const char* name = lua_type(thread, 2) == LUA_TSTRING ? lua_tostring(thread, 2) : "";
-  return message.GetDescriptor()->FindFieldByName(name);
+  const FieldDescriptor* field = message.GetDescriptor()->FindFieldByName(name);
+  if (field || *name < 'A' || *name > 'Z') return field;
+  std::string small = name;  // "FbId" for "fbId"
+  small[0] += 'a' - 'A';
+  return message.GetDescriptor()->FindFieldByName(small);
 }
 
 int GetField(lua_State* thread) {
@@ -217,11 +221,21 @@ int Text(lua_State* thread) {
   return 1;
 }
 
+/// "SuccessWithData" for "SUCCESS_WITH_DATA".
+std::string InMixedCase(std::string_view name) {
+  std::string mixed;
+  for (const std::string& word : Split(name, '_'))
+    if (!word.empty()) mixed += word[0] + ToLower(word.substr(1));
+  return mixed;
+}
+
 int Make(lua_State* thread) {
   auto* shape = static_cast<const Descriptor*>(lua_touserdata(thread, lua_upvalueindex(1)));
   std::shared_ptr<Message> made(google::protobuf::MessageFactory::generated_factory()->GetPrototype(shape)->New());
-  lua_settop(thread, 2);  // the class, and perhaps a table
-  if (!lua_isnil(thread, 2) && !ReadMessage(thread, 2, *made))
+  lua_settop(thread, 2);  // the class, and perhaps a table or bytes
+  if (const Item* item = ItemAt(thread, 2); item && &item->Type() == &TypeOf<Bytes>())
+    engine::ReadMessage(*static_cast<const Bytes*>(Need(*item)), *made);
+  else if (!lua_isnil(thread, 2) && !ReadMessage(thread, 2, *made))
     throw std::runtime_error("these are no fields of a " + shape->full_name());
   PushMessage(thread, *made, made);
   return 1;
@@ -238,6 +252,12 @@ void* MessageAs(void* at, const TypeInfo& type) {
   auto* message = static_cast<Message*>(at);
   return typeid(*message) == *type.id ? dynamic_cast<void*>(message) : nullptr;
 }
+
+bool EncodesTo(const Item& item, const TypeInfo& type) {
+  return &item.Type() == &MessageType() && &type == &TypeOf<Bytes>();
+}
+
+Bytes Encode(const Item& message) { return MessageBytes(*static_cast<Message*>(Need(message))); }
 
 void PushMessage(lua_State* thread, Message& message, const std::shared_ptr<void>& held) {
   if (held) return PushThing(thread, MessageType(), &message, held);
@@ -269,8 +289,10 @@ bool PushEnumerationOfSchema(lua_State* thread, const std::string& name) {
   if (!shape) return false;
   lua_newtable(thread);
   for (int at = 0; at < shape->value_count(); ++at) {
-    lua_pushinteger(thread, shape->value(at)->number());
-    lua_setfield(thread, -2, shape->value(at)->name().c_str());
+    for (const std::string& spelling : {shape->value(at)->name(), InMixedCase(shape->value(at)->name())}) {
+      lua_pushinteger(thread, shape->value(at)->number());
+      lua_setfield(thread, -2, spelling.c_str());
+    }
   }
   return true;
 }

@@ -1,4 +1,5 @@
-// Messages of the schemas in proto/, with their fields by the names that these have there.
+// Messages of the schemas in proto/, with their fields by the names that these have there. Scripts may also begin a
+// field with a capital, and write an enumerator in mixed case.
 #pragma once
 #include "engine/script/Parts.h"
 
@@ -8,6 +9,10 @@ namespace engine::script {
 const TypeInfo& MessageType();
 /// The same message as its own class; none when it is of another.
 void* MessageAs(void* message, const TypeInfo& type);
+
+/// Where bytes are wanted, a message stands for its encoding.
+bool EncodesTo(const Item& item, const TypeInfo& type);
+Bytes Encode(const Item& message);
 
 /// Without a hold on it the script gets a copy.
 void PushMessage(lua_State* thread, google::protobuf::Message& message, const std::shared_ptr<void>& held = nullptr);
@@ -20,7 +25,7 @@ void AddMessageMembers(lua_State* thread, const TypeInfo& type);
 /// Packages, messages and enumerations of the schemas by name, "Protocol.UserItem"; false when there is none.
 bool IsPackage(const std::string& name);
 bool PushEnumerationOfSchema(lua_State* thread, const std::string& name);
-/// A function that makes such a message, perhaps from a table.
+/// A function that makes such a message, perhaps from a table or from its bytes.
 bool PushMessageMaker(lua_State* thread, const std::string& name);
 
 }  // namespace engine::script

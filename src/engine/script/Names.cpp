@@ -29,7 +29,7 @@ int FindName(lua_State* thread) {
   if (lua_type(thread, 2) != LUA_TSTRING) return 0;
   std::string name = lua_tostring(thread, lua_upvalueindex(1)) + std::string(lua_tostring(thread, 2));
   if (const TypeInfo* type = Types::Find(name)) {
-    PushClass(thread, *type);
+    if (type->kind != Kind::Enum || !PushEnumerationOfSchema(thread, name)) PushClass(thread, *type);
   } else if (IsNamespace(name) || IsPackage(name)) {
     PushNames(thread, name + ".");
   } else if (PushMessageMaker(thread, name)) {

@@ -159,6 +159,7 @@ bool ReadCompound(lua_State* thread, int place, const TypeInfo& type, void* to) 
     return static_cast<Bytes*>(to)->assign(text.begin(), text.end()), true;
   }
   if (Item* item = ItemAt(thread, place)) {
+    if (EncodesTo(*item, type)) return *static_cast<Bytes*>(to) = Encode(*item), true;
     const void* from = ValueAs(*item, type);
     if (!from || !type.assign) return false;
     type.assign(to, from);

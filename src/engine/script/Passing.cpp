@@ -143,8 +143,8 @@ int Fit(lua_State* thread, int place, const TypeInfo& type) {
     case Kind::List:
     case Kind::Table:
       if (IsRoutine(type) && (given == LUA_TFUNCTION || given == LUA_TTHREAD)) return 7;
-      if (item) return FitObject(*item, type);
       if (IsBytes(type) && given == LUA_TSTRING) return 6;
+      if (item) return EncodesTo(*item, type) ? 7 : FitObject(*item, type);
       if (given != LUA_TTABLE) return 0;
       return type.kind == Kind::List && lua_rawlen(thread, place) > 0 ? 6 : 5;
     case Kind::Holder:

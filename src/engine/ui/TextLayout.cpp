@@ -22,9 +22,12 @@ float Advance(const ShapedGlyph& glyph, const TaggedText& text, int letter) {
   return (glyph.advance + (wider ? BoldRoom : 0)) * style.size;
 }
 
-char32_t Shown(char32_t code) {
-  if (code >= U'0' && code <= U'9') return Fonts::Zero() + (code - U'0');
-  return code == U'\t' ? U' ' : code;
+/// A text in Latin letters alone, such as a name or an id, keeps the digits that go with them.
+void ShowDigits(std::u32string& letters, bool rightToLeft) {
+  auto latin = [](char32_t code) { return (code | 0x20) >= U'a' && (code | 0x20) <= U'z'; };
+  if (!rightToLeft && std::ranges::any_of(letters, latin)) return;
+  for (char32_t& code : letters)
+    if (code >= U'0' && code <= U'9') code += Fonts::Zero() - U'0';
 }
 
 std::optional<Colour> HexColour(std::string_view text) {
@@ -99,7 +102,7 @@ void TaggedText::Read(std::string_view text, float fontSize) {
   size_t from = 0;
   auto add = [&](size_t to) {
     for (std::string_view part = text.substr(0, to); from < to;)
-      if (char32_t code = NextCharacter(part, from); code != U'\r') letters += Shown(code);
+      if (char32_t code = NextCharacter(part, from); code != U'\r') letters += code == U'\t' ? U' ' : code;
     styles.resize(letters.size(), tags.Now());
   };
   for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
@@ -110,6 +113,7 @@ void TaggedText::Read(std::string_view text, float fontSize) {
   }
   add(text.size());
   rightToLeft = std::ranges::any_of(letters, IsRightToLeft);
+  ShowDigits(letters, rightToLeft);
 }
 
 void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width) {

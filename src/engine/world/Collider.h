@@ -20,7 +20,7 @@ struct RayHit {
   float distance = 0;
 };
 
-// No shapes exist yet, so nothing is hit.
+// TODO: the colliders' shapes will answer; until they exist nothing is hit.
 
 /// The first collider on these layers that the ray meets: from, direction, layers, length.
 inline std::optional<RayHit> CastRay(Vector2, Vector2, LayerMask, float = std::numeric_limits<float>::infinity()) {

@@ -11,7 +11,7 @@ namespace engine {
 enum class PathState : uint8_t { None, Pending, Complete, Partial, Invalid };
 
 /// Somebody who plans ways over the ground. It moves a planned position; its walker reads that and moves the object.
-/// No ground exists yet: it stands where it is put, and finds no path.
+// TODO: the navigation mesh will answer; until it exists an agent stands where it is put and finds no path.
 class NavAgent : public Component {
  public:
   int AgentType() const { return _agentType; }

@@ -23,6 +23,13 @@ class GameSetting : public MarlowFramework::Singleton<GameSetting> {
   bool EnableLoadPatchAssets = true;  // without it only what is built in is shown
   bool EnableEditorLoadPatch = false;
 
+  // What the outside services know this build by.
+  std::string AnalyticsHost = "analytics.invalid";
+  std::string TraceProductId = "000000";
+  std::string TraceProductIdIOS = "000000";
+  std::string TraceChannelId = "00000";
+  std::string AttributionKey = "0000000000000000000000";
+
  protected:
   void OnEnabled() override;
 };

@@ -3,6 +3,7 @@
 #include "content/GameAssetManager.h"
 #include "framework/scenes/SceneSwitchMessenger.h"
 #include "home/scene/UpdateManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
 
 namespace Tessel::Construct {
 
@@ -33,7 +34,7 @@ Routine SceneSwitcher::Switch(std::string name, Callback<void()> onComplete) {
 
 void SceneSwitcher::SetCurrentScene(const std::string& name) {
   currentSceneName = name;
-  // TODO: SensorsAnalysisManager hears whether the player is in a level.
+  if (HasInstance()) SensorsAnalysisManager::Instance()->UpdateUserIsInLevelProfileInfo();  // it asks back
 }
 
 void SceneSwitcher::AddListener(Ref<ISceneSwitchListener> listener) {

@@ -12,4 +12,5 @@ class QuestData {
   std::string ToString() const;
 
   std::vector<std::string> QuestFinished;
+  std::vector<std::string> QuestProcessing;
 };

@@ -1,10 +1,57 @@
 #pragma once
 #include "services/reports/AnalysisConstant.h"
 
-// TODO: with the reports.
+/// Builds the events for the attribution service. This edition sends none: a script that replaces TrackEvent gets them.
 class AppsFlyerTrackerManager {
  public:
-  static void TrackAFCurrencyChange(const std::string&, AnalysisConstant::ECoinType, int, int, bool) {}
-  static void TrackAFItemChange(const std::string&, int, int, int, bool) {}
-  static void TrackAFEventGetLife(const std::string&, int, bool) {}
+  static constexpr const char* AFPriceEventPrefix = "af_price";
+
+  static void TrackEvent(const std::string& key, const Table<std::string, std::string>& dic = {});
+  static void TrackAFPayment(const std::string& productID, float payAmount);
+  static void TrackAFPrice(const std::string& actualProductId);
+
+  static void TrackAFClickIconEnterApp();
+  static void TrackAFGameDuration(int gameDuration);
+  static void TrackAFLoginType(AnalysisConstant::ELoginType loginType);
+  static void TrackAFClickInteractionIcon(AnalysisConstant::EInteractionIcon interactionIcon);
+  static void TrackAFUserGuide(int guideID);
+  static void TrackAFPlotScheduleStart(const std::string& plotID);
+  static void TrackAFPlotScheduleEnd(const std::string& plotID);
+  static void TrackAFEnterShop(AnalysisConstant::EShopSource source);
+  static void TrackAFExceptionEnterShop(float quitTime);
+  static void TrackAFClickToPay(const std::string& itemID);
+  static void TrackAFPaySuccess(const std::string& productID, const std::string& orderID, int coin1Number,
+                                int coin2Number);
+  static void TrackAFLoginSuccessUserInfo();
+  static void TrackAFFurnitureChange(const std::string& itemID, bool isChange);
+  static void TrackAFLevelGameStart(int coinNumber, AnalysisConstant::ECoinType coinType);
+  static void TrackAFLevelGameEnd(float gameDuration, int earnCoinNumber, int costCoinNumber,
+                                  AnalysisConstant::EGameResult gameResult, int gameScore, bool isFirstPlayLevel,
+                                  bool isUseProp);
+  static void TrackAFCurrencyChange(const std::string& triggerEvent, AnalysisConstant::ECoinType coinType,
+                                    int moneyDelta, int money, bool isReduce);
+  static void TrackAFItemChange(const std::string& triggerEvent, int itemID, int itemDelta, int itemCount,
+                                bool isReduce);
+  static void TrackAFEventGetLife(const std::string& triggerEvent, int lifeDelta, bool isReduce);
+  static void TrackAFVideoAdsClick(int adEntranceSource, bool isAdsReady, int buttonState);
+  static void TrackAFVideoAdsShow(int adEntranceSource, bool isAdsReady, const std::string& noAdsReason,
+                                  int buttonState);
+  static void TrackAFBannerAdsShow(int adEntranceSource, bool isAdsReady, const std::string& noAdsReason);
+
+  /// Reports the highest milestone below the new level that is still open, and closes it and all below it.
+  static void IncreaseLevel(int level);
+  static void TrackAFLevel01();
+  static void TrackAFPorch1_1();
+  static void TrackAFDailySign();
+  static void TrackAFLivingRoom2_1();
+  static void TrackAFTutorial();
+  static void TrackAFLivingRoom2_2();
+  static void TrackAFLivingRoom2_3();
+  static void TrackAFLivingRoom2_4();
+  static void TrackAFKitchen3_1();
+  static void TrackAFKitchen3_2();
+  static void TrackAFKitchen3_3();
+  static void TrackAFKitchen3_4();
+  static void TrackAFKitchen3_5();
+  static void TrackAFKitchen3_6();
 };

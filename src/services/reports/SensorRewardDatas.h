@@ -1,9 +1,26 @@
 #pragma once
 
 class BonusItemInfoData;
+namespace Protocol {
+class UserItem;
+}
 
-// TODO: with the reports.
+/// One reward, in the nine slots that its report has.
 class SensorRewardDatas {
  public:
-  SensorRewardDatas(const std::vector<Shared<const BonusItemInfoData>>&, int) {}
+  SensorRewardDatas() = default;
+  explicit SensorRewardDatas(const std::vector<Protocol::UserItem>& items);
+  SensorRewardDatas(const std::vector<Shared<const BonusItemInfoData>>& lines, int multiplier);
+  /// Sets the item's slot: of two lines for one slot the later is reported.
+  void SetRewardDataCount(int itemId, int count);
+
+  int coins = 0;
+  int preitem1 = 0;
+  int preitem2 = 0;
+  int preitem3 = 0;
+  int item1 = 0;
+  int item2 = 0;
+  int item3 = 0;
+  int heart = 0;
+  int unlimitheart = 0;  // minutes
 };

@@ -1,23 +1,189 @@
 #pragma once
+#include "engine/files/text/Json.h"
 #include "framework/SimpleSingleton.h"
-#include "services/reports/SensorRewardDatas.h"
+#include "services/reports/AnalysisConstant.h"
 #include "services/reports/SensorsConstant.h"
 
-// TODO: with the reports.
+class SensorRewardDatas;
+
+/// Tells the analytics service what the player does: an operation an event. An event carries the common properties,
+/// then its own under numbered keys whose beginning names their kind ("int0", "str1"). Nothing is queued or tried
+/// again: what is reported before the service has started, or while there is no player yet, is lost.
 class SensorsAnalysisManager : public SimpleSingleton<SensorsAnalysisManager> {
  public:
-  void UpdateUserIsNotificationOn(bool) {}
-  void UpdateItemDataProfileInfo(int) {}
-  void UpdatePayMentProfile() {}
-  void ResUseItem(int) {}
-  void RewardGet(SensorsConstant::RewardType, const SensorRewardDatas&, const std::string&) {}
-  void NetTimeAdjust(int, int, int, int) {}
-  void DMUserDataFetchStart() {}
-  void DMUserDataFetchError() {}
-  void DMUserDataFetchSuccess(int) {}
-  void DMUserDataFetchSyncStrategyChoose() {}
-  void DMUserDataUpload(int, const std::string&, const std::string&) {}
-  void DMQuestNRepairDataOverwrite(const std::string&, const std::string&) {}
-  void ShowChooseData() {}
-  void ConfirmChooseData(const std::string&) {}
+  void InitSensorSystem();
+  static std::string GetChannel();
+  static std::string GetGameMode();
+  /// How much of an item was ever spent.
+  int GetRecordUseValue(int itemID) const;
+
+  // Properties are the members of an object.
+  void FillCommon(Json& data) const;
+  void TrackEvent(const std::string& name, Json data);
+  void SetProfile(Json data);
+  void SendProfile(const std::string& key, const Json& info);
+
+  /// Where the next purchase was begun. Nothing resets it.
+  PROPERTY SensorsConstant::PaySource PaySource() const;
+  void SetPaySource(SensorsConstant::PaySource value);
+  void RecordCurrencyChange(AnalysisConstant::ECoinType coinType, int moneyDelta, bool isReduce);
+  int GetLastCostTrophy() const;
+
+  // ---- Properties of the user.
+  /// All of them, after each login.
+  void SendBasicInfo();
+  void UpdateUserIsNotificationOn(bool value);
+  void UpdateQuestProcessProfileInfo();
+  void UpdateUserIsInLevelProfileInfo();
+  void UpdateUserNameProfileInfo();
+  void UpdateAdvertisingIdProfileInfo(const std::string& value);
+  void UpdateItemDataProfileInfo(int itemId);
+  void UpdateGoldCountProfileInfo();
+  void UpdateTrohpyCountProfileInfo();
+  void UpdateFBProfileInfo();
+  void UpdatePayMentProfile();
+  void UpdateLeagueProfile(int join_times, int rank);
+  void UpdateLevelProfileInfo();
+  void UpdateAFProfileInfo(const std::string& conversionData);
+
+  // ---- Levels.
+  void LevelStart(int useItem60005, int useItem60004, int useItem60010);
+  void LevelQuit(const std::string& goal_left, const std::string& goal_left_hp, int have_moved, int plus_five,
+                 int preitem, int item);
+  void LevelRetry(const std::string& goal_left, const std::string& goal_left_hp, int have_moved, int plus_five,
+                  int preitem, int item);
+  void LevelFail(const std::string& goal_left, const std::string& goal_left_hp, int plus_five, int preitem, int item);
+  void LevelSuccess(int move_left, int reward_money, int plus_five, int preitem, int item);
+  void LevelNoMoves();
+
+  // ---- Items and rewards.
+  void ResUseItem(int itemid);
+  /// Counts the purchase too.
+  void ResBuyItem(int bonus_id, int coinCost);
+  void ResTaskStart(const std::string& task_id);
+  void ResTaskDone(const std::string& task_id);
+  void ResBuyFacility(const std::string& facility_id, const std::string& facility_type, int cost_coin, int cost_trophy);
+  void ResBuyActivityFacility(const std::string& groupId, const std::string& fromActivity, int cost);
+  void ResBuyActivityFacilitySubline(const std::string& groupId, const std::string& fromActivity, int unlockButNotBuilt,
+                                     int builtCount);
+  void GetOtherCoins(int itemId, int quantity);
+  void SafeboxFull(int maxValueNum);
+  void RewardGet(SensorsConstant::RewardType reward_source, int rewardType);
+  void RewardGet(SensorsConstant::RewardType reward_source, int int0, int int1);
+  void RewardGet(SensorsConstant::RewardType reward_source, const SensorRewardDatas& data,
+                 const std::string& res_purchase);
+  void RewardGet(SensorsConstant::RewardType reward_source, int coins, int preitem1, int preitem2, int preitem3,
+                 int item1, int item2, int item3, int heart, int unlimitheart, const std::string& res_purchase);
+
+  // ---- Live events.
+  void ColorActivity(int active_timeleft, int active_progress);
+  void ActivityUiClick(SensorsConstant::EActUiClick target, const std::optional<std::string>& targetMsg = {});
+  void Pvp(int active_timeleft, int collect_num, int rank, int unused);
+  void PvpEnd(int collect_num, int join_times, int leagueIndex, int rank);
+  void JoinAct(const std::string& activityId, uint32_t activitySn, const std::string& actType);
+
+  // ---- The store and its offers.
+  void PayRecharge(const std::string& pay_orderid, const std::string& pay_itemid, double pay_money);
+  void PlayerPurchase(const std::string& purchase_id, SensorsConstant::PurchaseResult purchase_result);
+  void StartChannelVerify(const std::string& pay_orderid, const std::string& pay_productid);
+  void StartChannelVerifyResult(const std::string& pay_orderid, const std::string& pay_productid,
+                                const std::string& errorMsg, bool isPaySuccess,
+                                SensorsConstant::VPayFailReason faile_reason);
+  void SysPushPack(const std::string& pack_id);
+  void SysPushItem(int item_id, int push_result);
+  void PlayerShop(int shop_result);
+  void PlayerPack(const std::string& pack_id, int pack_result);
+  /// Sends nothing.
+  void SysBundle(const std::string& bundle_id, int bundle_result);
+
+  // ---- The tutorial and the story.
+  void Tutorial(int tutorial_id, bool isStart);
+  void ScreenPlay(const std::string& screenplay_id, int screenplay_state);
+  void ComicPlay(const std::string& comic_id, SensorsConstant::E_ComicState comicState);
+
+  // ---- Login, screens, ads and rating.
+  void RoleLogin();
+  void LoginPlay();
+  void MainScene();
+  void VideoPlay(int action_id);
+  void PuzzleSceneVideoGift();
+  void PlayerNotireResponse(const std::string& noti_id);
+  void PlayerAdResponse(const std::string& ad_id, int ad_type, int ad_result, int ad_times);
+  void Rate(Json dict);
+  void SysAbnormal(int abnormal_type, int abnormal_cause, int abnormal_id, int adnormal_amount, int abnormal_cur_amount,
+                   int abnormal_times);
+  void NetTimeAdjust(int currentDeltaTime, int beforeDeltaTime, int serverUTCTime, int elapsed);
+
+  // ---- The saved game.
+  void DMUserDataFetchStart();
+  void DMUserDataFetchFinishDownloading();
+  void DMUserDataFetchError();
+  void DMUserDataFetchSuccess(int successCode);
+  void DMUserDataFetchSyncStrategyChoose();
+  void DMQuestDataInit(const std::string& questFinish, const std::string& questProcessing);
+  void DMRepairDataModify(const std::string& dataType, const std::string& from, const std::string& to);
+  void DMUserDataUpload(int status, const std::string& questData, const std::string& repairData);
+  void DMQuestNRepairDataOverwrite(const std::string& questData, const std::string& repairData);
+  void DMQuestDataFix(int deltaTrophy, int deltaUsedTrophy, const std::string& from, const std::string& to);
+  void ShowChooseData();
+  void ConfirmChooseData(const std::string& source);
+
+  // ---- Social accounts.
+  void FacebookLoginStart();
+  void FacebookLoginSuccess();
+  void FacebookLoginFail(bool isCancel, const std::string& errorInfo);
+  void FacebookLogout();
+  void BindSocialAccountStart();
+  void BindSocialAccountEnd(int returnCode);
+  void UnbindSocialAccountStart();
+  void UnbindSocialAccountEnd(int returnCode);
+
+  // ---- Downloads and updates.
+  void PackDownloadStart(const std::string& scene, const std::string& bundleName);
+  void PackDownloadDone(const std::string& scene, const std::string& bundleName, bool isSupportRanges);
+  void PackDownloadError(const std::string& scene, const std::string& bundleName, const std::string& reason,
+                         int errorType);
+  void SilentDownloadListAdd(const std::string& key);
+  void SilentDownloadStart(const std::string& key);
+  void SilentDownloadDone(const std::string& key);
+  void SilentDownloadError(const std::string& key, const std::string& reason, int errorCode);
+  void HotUpdateStateChange(const std::string& hotUpdateState);
+  void HotUpdateFail(const std::string& hotUpdateState, const std::string& error);
+
+ private:
+  using Words = SensorsConstant;
+
+  void InitAdvertiseId();
+  void OnAdvertisingId(const std::string& id, bool tracking, const std::string& error);
+  /// Whether a report may ask about the player: his data reports too while it is being made.
+  static bool CanReport();
+  static void ClearDictionaryNullValue(Json& data);
+  void CheckDataType(Json& data) const;
+  std::string LimitFieldString(const std::string& text) const;
+  /// An event with the common properties and its own.
+  void Send(const char* name, const Json& own = {});
+  /// Begins the properties of an event that carries the running number.
+  Json InOrder();
+  static int ChangeItemIdToBonusId(int itemId);
+
+  // What events tell about the current level.
+  static std::string LevelName();
+  static int LevelVersion();
+  static std::string TripLevelName();
+  static Json Attempt();
+  static Json LevelLeft(const std::string& goal_left, const std::string& goal_left_hp, int have_moved, int plus_five,
+                        int preitem, int item);
+  static void FillLevelCommon(Json& data);
+  static void FillStreaks(Json& data, bool withSublineLives);
+  static void FillConstructActivityInfo(Json& data);
+  static void FillLevelSeqInfo(Json& data);
+  static void FillInfiniteLevelInfo(Json& data);
+  static void FillSubLevelInfo(Json& data);
+  static void FillSafeboxAddCoin(Json& data);
+
+  int _dmCallOrder = 0;
+  int _fieldLimitLen = 1020;  // UTF-16 units of an event's text
+  std::string _advertisingId;
+  int _lastCostTrophy = 0;
+  SensorsConstant::PaySource _paySource = SensorsConstant::PaySource::none;
 };

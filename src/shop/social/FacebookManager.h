@@ -7,6 +7,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
  public:
   // TODO: of the player who has signed in, once one can.
   PROPERTY Asset<Texture> FacePic() { return {}; }
+  PROPERTY std::string FacebookId() const { return FaceId; }
   std::string FaceId;
   std::string FaceName;
   std::string FaceEmail;

@@ -99,6 +99,8 @@ TEST_F(TextTest, ShowsTheDigitsOfTheLanguageButReadsTagsAsTheyAre) {
   text.Read("<size=60>19</size>", 30);
   EXPECT_EQ(text.letters, U"۱۹");
   EXPECT_EQ(text.styles[0].size, 2);
+  text.Read("id 19", 30);
+  EXPECT_EQ(text.letters, U"id 19");
 }
 
 TEST_F(TextTest, LargeLettersTakeTheRoomTheyNeed) {

@@ -125,3 +125,12 @@ TEST(DictionaryExtension, AddsKeysOnlyWhenAsked) {
 }
 
 }  // namespace
+
+TEST(ListsThatGrow, AreWalkedToTheirNewEnd) {
+  std::vector<std::string> words{std::string(40, 'a')};
+  auto grow = [&](const std::string& word) {
+    if (words.size() < 9) words.push_back("b");
+    return !word.empty();
+  };
+  EXPECT_EQ(ListUtility::CountElements(words, grow), 9);
+}

@@ -18,6 +18,7 @@ class Request(NamedTuple):
     headers: object  # by name in any case
     body: bytes
     files: str  # the folder of files to serve, or None
+    faults: dict  # those asked for, with their values
 
 
 class Reply(NamedTuple):

@@ -13,9 +13,9 @@ def file(request):
     if os.path.commonpath([path, request.files]) != request.files or not os.path.isfile(path):
         return Reply(b"no such file", 404)
     size = os.path.getsize(path)
-    first, last, status, headers = 0, size - 1, 200, {"Accept-Ranges": "bytes"}
+    first, last, status, headers = 0, size - 1, 200, {} if "noranges" in request.faults else {"Accept-Ranges": "bytes"}
     asked = re.fullmatch(r"bytes=(\d+)-(\d*)", request.headers.get("Range", ""))
-    if asked:
+    if asked and not request.faults.keys() & {"noranges", "whole"}:
         first, last = int(asked[1]), min(int(asked[2] or last), last)
         if first > last:
             return Reply(b"", 416, headers | {"Content-Range": f"bytes */{size}"})

@@ -1,7 +1,5 @@
 #include "config/sheets/events/ActivityForceLocalInfoSheet.h"
 
-#include "engine/core/Sort.h"
-
 RowGroup<ActivityForceLocalInfoData> ActivityForceLocalInfoSheet::GetActivityForceLocalInfoDataList(
     const std::string& ActivityId) const {
   return Find(ActivityId);

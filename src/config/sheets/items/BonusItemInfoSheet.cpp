@@ -2,7 +2,6 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/items/ItemBaseInfoSheet.h"
-#include "engine/core/Sort.h"
 
 namespace {
 

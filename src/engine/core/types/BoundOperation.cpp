@@ -3,6 +3,7 @@
 namespace engine {
 
 void BoundOperation::Run(void* const* arguments) const {
+  if (!operation) throw MissingObject();
   const TypeInfo& type = operation->result();
   if (type.kind == Kind::Nothing) return operation->call(self, arguments, nullptr);
   auto align = std::align_val_t(type.align);

@@ -1,0 +1,115 @@
+#include "content/updates/FetchVersionHelper.h"
+
+#include "GeneralSetting.pb.h"
+#include "config/ConfManager.h"
+#include "config/sheets/KeyValueInfoSheet.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/files/Device.h"
+#include "framework/clock/TimeUtility.h"
+#include "net/NetworkManager.h"
+#include "net/NetworkUtility.h"
+#include "player/UserInfoManager.h"
+#include "ui/CheatManager.h"
+#include "ui/TranslateManager.h"
+
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+constexpr float TimeOut = 3;  // loading waits for the answer
+
+LocalUserData& OnDevice() { return Tessel::Construct::UserInfoManager::Instance()->LocalUserData; }
+
+void SayGoodbye() {
+  LuaManager::ClosePanel("PanelVersionTips");
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("content", TranslateManager::Instance()->Translate("QuitConfirm"));
+  data.Set("onClose", Callback<void()>([] { Application::Quit(0); }));
+  LuaManager::OpenLuaPanel("PanelTips", data);
+}
+
+}  // namespace
+
+void FetchVersionHelper::FetchGameVersion(Action fetchOverAction) {
+  bool resting = LocalSuggestion() == Protocol::SUGGEST &&
+                 (!NetworkUtility::IsConnectInternet() || TimeUtility::GetTimeStamp() < FetchVersionColdTimeStamp());
+  if (resting) return FetchGameVersionOver(Protocol::NA, fetchOverAction);
+  FetchGameVersionFromServer(fetchOverAction);
+}
+
+void FetchVersionHelper::FetchGameVersionFromServer(Action fetchOverAction) {
+  Protocol::CheckGameVersionRequest request;
+  NetworkManager::FillRequestHeader(*request.mutable_requestheader());
+  auto onAnswer = [fetchOverAction](PostResponseType responseType, const Bytes& data) {
+    Instance()->OnResponseFetchVersionData(responseType, data, fetchOverAction);
+  };
+  NetworkManager::Instance()->PostData(MessageBytes(request), IpConfig::OpCheckGameVersion, onAnswer, false, TimeOut);
+}
+
+void FetchVersionHelper::OnResponseFetchVersionData(PostResponseType responseType, const Bytes& data,
+                                                    Action fetchOverAction) {
+  auto answer = ReadAnswer<Protocol::CheckGameVersionResponse>(responseType, data);
+  if (!answer || !answer->has_androidgameversion()) return LoadLocalRecordGameVersion(fetchOverAction);
+  const Protocol::GameVersion& advice = answer->androidgameversion();
+  SaveGameVersion(advice.suggestion(), advice.latestgameversion());
+  FetchGameVersionOver(advice.suggestion(), fetchOverAction);
+  UpdateFetchVersionColdTimeStamp(advice.cooldowntime());
+}
+
+void FetchVersionHelper::LoadLocalRecordGameVersion(Action fetchOverAction) {
+  FetchGameVersionOver(LocalSuggestion(), fetchOverAction);
+}
+
+void FetchVersionHelper::SaveGameVersion(Protocol::UpdateSuggestion suggestion, const std::string& latestGameVersion) {
+  SetLocalSuggestion(suggestion);
+  SetLatestGameVersion(latestGameVersion);
+}
+
+void FetchVersionHelper::UpdateFetchVersionColdTimeStamp(int64_t coolDown) {
+  SetFetchVersionColdTimeStamp(TimeUtility::GetTimeStamp() + static_cast<int>(coolDown));
+}
+
+void FetchVersionHelper::FetchGameVersionOver(Protocol::UpdateSuggestion suggestion, Action fetchOverAction) {
+  if (fetchOverAction) fetchOverAction(suggestion);
+}
+
+void FetchVersionHelper::ClickUpdate(bool isQuitGame, Callback<void()> action) {
+  auto address = ConfManager::Instance()->LoadKeyValueInfoSheet()->GetString("GooglePlay_Download_URL");
+  if (isQuitGame)
+    SayGoodbye();
+  else if (action)
+    action();
+  Device::OpenUrl(address.value_or(""));  // logs and refuses all but pages of the web and of the store
+}
+
+std::string FetchVersionHelper::NameOf(Protocol::UpdateSuggestion suggestion) {
+  return suggestion == Protocol::FORCE ? "Force" : suggestion == Protocol::SUGGEST ? "Suggest" : "Na";
+}
+
+void FetchVersionHelper::InitDebugTool() {
+  Ref<CheatManager> cheats = CheatManager::Instance();
+  cheats->AddMainTask("版本更新/冷却时间")->AppendLabel([] { return ToText(Instance()->FetchVersionColdTimeStamp()); });
+  cheats->AddMainTask("版本更新/当前版本")->AppendLabel([] { return Instance()->LatestGameVersion(); });
+  cheats->AddMainTask("版本更新/更新建议")
+      ->AppendLabel([] { return NameOf(Instance()->LocalSuggestion()); })
+      ->AppendButton("清除冷却", [](Ref<CheatTask> task) {
+        Instance()->SetFetchVersionColdTimeStamp(0);
+        task->RefreshControl();
+      });
+}
+
+Protocol::UpdateSuggestion FetchVersionHelper::LocalSuggestion() const { return OnDevice().VersionUpdateSuggestion(); }
+
+void FetchVersionHelper::SetLocalSuggestion(Protocol::UpdateSuggestion value) {
+  OnDevice().SetVersionUpdateSuggestion(value);
+}
+
+std::string FetchVersionHelper::LatestGameVersion() const { return OnDevice().VersionUpdateGameVersion(); }
+
+void FetchVersionHelper::SetLatestGameVersion(const std::string& value) {
+  OnDevice().SetVersionUpdateGameVersion(value);
+}
+
+int FetchVersionHelper::FetchVersionColdTimeStamp() const { return OnDevice().FetchVersionColdTimeStamp(); }
+
+void FetchVersionHelper::SetFetchVersionColdTimeStamp(int value) { OnDevice().SetFetchVersionColdTimeStamp(value); }

@@ -1,0 +1,58 @@
+#pragma once
+#include <set>
+
+#include "engine/devices/SoundBanks.h"
+#include "engine/devices/SoundChooser.h"
+#include "engine/devices/SoundDevice.h"
+#include "engine/devices/SoundMixer.h"
+
+namespace engine {
+
+/// All that sounds, from the first call to the end of the application.
+class SoundStage {
+ public:
+  explicit SoundStage(SoundProject project) : _project(std::move(project)) {}
+
+  /// What became of it: "played", "silent" or "unknown". The place counts where there is no emitter.
+  const char* Post(std::string_view event, Ref<SceneObject> emitter, Vector3 place);
+  void UnloadBank(std::string_view bank);
+  void OpenDevice();
+  void SetSuspended(bool value);
+  void RenderOnce();
+  void Step();
+
+  SoundBanks& Banks() { return _banks; }
+  SoundChooser& Chooser() { return _chooser; }
+  SoundMixer& Mixer() { return _mixer; }
+  Ref<SceneObject> listener;
+
+ private:
+  struct Playing {  // the texts are the project's
+    int voice;
+    const std::string* target;  // what the event named
+    const std::string* sound;   // what that stands for now
+    const SoundFacts* facts;
+    Ref<SceneObject> emitter;
+    Vector3 place;
+    float age = 0;
+  };
+  bool Play(const std::string& target, Ref<SceneObject> emitter, Vector3 place);
+  void Change(const SoundAction& action, int emitter);
+  void SetMuted(const std::string& target, bool muted);
+  bool Muted(const Playing& one) const;
+  void FollowSwitches(Playing& one);
+  SoundMixer::Ears EarsFor(Playing& one) const;
+  void RenderAside(int frames);
+
+  const SoundProject _project;
+  SoundBanks _banks{_project};
+  SoundChooser _chooser{_project};
+  SoundMixer _mixer;
+  std::unique_ptr<SoundDevice> _device;
+  bool _suspended = false;
+  std::vector<Playing> _playing;
+  std::set<std::string> _muted;    // kinds and sounds, also those that begin later
+  std::set<std::string> _unknown;  // events, each told once
+};
+
+}  // namespace engine

@@ -1,0 +1,12 @@
+#pragma once
+
+/// Helpers of the live events.
+class ActivityUtil {
+ public:
+  // By the live event that a level was started from. Endless levels count as the main line too.
+  static bool IsLevelFromMainline(const std::string& id) { return id.empty() || IsLevelFromInfinite(id); }
+  static bool IsLevelFromInfinite(const std::string& id) { return id == "Act_InfiniteLevel"; }
+  static bool IsLevelFromHawaii(const std::string& id) { return id == "Act_HawaiiTrip"; }
+  // TODO: and its theme is enabled
+  static bool IsLevelFromSublineConstruct(const std::string& id) { return id.starts_with("Act_SublineConstruct_"); }
+};

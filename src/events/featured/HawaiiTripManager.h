@@ -1,0 +1,11 @@
+#pragma once
+
+/// The player's way along the road trip.
+class HawaiiTripManager : public Tracked {
+ public:
+  // TODO: the running trip
+  PROPERTY static Ref<HawaiiTripManager> Instance() { return nullptr; }
+  PROPERTY int FailedTime() const { return 0; }
+  PROPERTY int LogicStageIndex() const { return 0; }
+  std::string GetCurrentStageLevel() const { return ""; }
+};

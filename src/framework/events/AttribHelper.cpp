@@ -1,0 +1,47 @@
+#include "framework/events/AttribHelper.h"
+
+#include "events/InfiniteLevelActivity.h"
+#include "framework/clock/TimeUtility.h"
+#include "player/UserInfoManager.h"
+
+int64_t AttribHelper::GetAttrib(AttribType type) {
+  auto player = Tessel::Construct::UserInfoManager::Instance();
+  switch (type) {
+    case AttribType::Level:
+      return std::max(player->Info.Level(), 0);
+    case AttribType::Star:
+      return player->Star();
+    case AttribType::RegDays:
+      return TimeUtility::GetDaysSinceTimeStamp(player->Info.RegTime);
+    case AttribType::Disc: {
+      Ref<InfiniteLevelActivity> endless = InfiniteLevelActivity::Instance();
+      return endless ? endless->Data.DiscCount : 0;
+    }
+    case AttribType::ChapDay:
+      return player->GetCurrentChapDay();
+    case AttribType::QuestFin:
+      return 1;
+    default:
+      return 0;
+  }
+}
+
+bool AttribHelper::Test(int64_t src, int64_t target, AttribOp op) {
+  switch (op) {
+    case AttribOp::Gt:
+      return src > target;
+    case AttribOp::Ge:
+    case AttribOp::Acc:
+      return src >= target;
+    case AttribOp::Lt:
+      return src < target;
+    case AttribOp::Le:
+      return src <= target;
+    case AttribOp::Eq:
+      return src == target;
+    default:
+      return false;
+  }
+}
+
+bool AttribHelper::IsAccCategory(AttribOp op) { return op == AttribOp::Acc; }

@@ -1,0 +1,97 @@
+#include "framework/screen/KeypadManager.h"
+
+#include "content/scripts/LuaManager.h"
+#include "engine/ui/Keys.h"
+#include "framework/scenes/SceneSwitcher.h"
+#include "home/scene/ConstructManager.h"
+#include "shop/platform/LoginHelper.h"
+#include "ui/TranslateManager.h"
+#include "ui/tutorial/TutorialManager.h"
+
+using namespace Tessel::Construct;
+using Tessel::Lua::LuaManager;
+using Tessel::Vesmer::LoginHelper;
+
+namespace {
+
+void Exit() { LoginHelper::ShouldExit = true; }
+
+ScriptTable QuitQuestion(const char* exitsOn) {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("content", TranslateManager::Instance()->Translate("QuitConfirm"));
+  data.Set(exitsOn, Callback<void()>([] { Exit(); }));
+  return data;
+}
+
+bool IsScreenplayBlock() { return ConstructManager::Instance()->IsScreenplayBlock(); }
+
+}  // namespace
+
+bool KeypadManager::IsLock() { return IsInstanceExist() && Instance()->_isLocked; }
+
+void KeypadManager::SetIsLock(bool value) {
+  if (Ref<KeypadManager> keypad = Instance()) keypad->_isLocked = value;
+}
+
+void KeypadManager::OnFrame() {
+  if (std::exchange(LoginHelper::ShouldExit, false))
+    Application::Quit(0);
+  else if (Keys::GoneDown(Key::Back))
+    ProcessBackLogic();
+}
+
+void KeypadManager::ProcessBackLogic() {
+  if (_clickCount >= 1)
+    ++_clickCount;
+  else if (CanPressBack() && !IsPressTaken())
+    StartRoutine(CountPresses());  // no frame timer: leaving a level drops those
+}
+
+bool KeypadManager::CanPressBack() const {
+  return !SceneSwitcher::Instance()->IsSwitching() && LuaManager::CanClick() && !_isLocked;
+}
+
+bool KeypadManager::IsPressTaken() {
+  if (LuaManager::IsPanelExist("PanelTutorialLockedTips") || LuaManager::IsPanelExist("PanelItemReward")) {
+    LuaManager::FireLuaEvent("OnClosePanel");
+    return true;
+  }
+  if (TutorialManager::IsTutorialRunning() || LuaManager::PopTopPanel()) return true;
+  if (LuaManager::IsPanelExist("PanelNewComic")) {
+    LuaManager::FireLuaEvent("OnNextComic");
+    return true;
+  }
+  return IsScreenplayBlock();
+}
+
+Routine KeypadManager::CountPresses() {
+  _clickCount = 1;
+  co_await Seconds(DelayTime);
+  if (std::exchange(_clickCount, -1) >= QuitTrigger)
+    Exit();
+  else if (CanPressBack() && !LuaManager::HaveTopPanel() && !IsScreenplayBlock() &&
+           !TutorialManager::IsTutorialRunning())
+    AskToLeave();
+}
+
+void KeypadManager::AskToLeave() {
+  if (Scenes::Active() == "PuzzleGame")
+    LuaManager::FireLuaEvent("evtButtonQuit");
+  else
+    ShowExit();
+  StartRoutine(crLock());
+}
+
+void KeypadManager::ShowExit() {
+  ScriptTable data = QuitQuestion("onOk");
+  data.Set("onCancel", Callback<void()>([] {}));
+  LuaManager::OpenLuaPanel("PanelTips", data);
+}
+
+void KeypadManager::ShowOnlyExit() { LuaManager::OpenLuaPanel("PanelTips", QuitQuestion("onClose")); }
+
+Routine KeypadManager::crLock() {
+  _isLocked = true;
+  co_await Seconds(1);
+  _isLocked = false;
+}

@@ -1,0 +1,72 @@
+#include "framework/screen/RestarterManager.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/KeyValueInfoSheet.h"
+#include "engine/draw/Camera.h"
+#include "framework/clock/TimeUtility.h"
+#include "framework/scenes/SceneSwitcher.h"
+#include "framework/screen/SingleUICanvas.h"
+
+using Tessel::Construct::SceneSwitcher;
+
+namespace {
+
+void DestroyIfThere(std::string_view name) {
+  if (Ref<SceneObject> object = FindObject(name)) object->Destroy();
+}
+
+void BlackOutRoadTrip() {
+  Ref<SceneObject> object = FindObject("Main Camera");
+  if (Ref<Camera> camera = object ? object->Get<Camera>() : nullptr) camera->SetBackground({0, 0, 0, 1});
+  DestroyIfThere("GameWorld");
+}
+
+Ref<SceneObject> SharedCanvas() {
+  return SingleUICanvas::IsInstanceExist() ? SingleUICanvas::Instance()->Object() : nullptr;
+}
+
+}  // namespace
+
+void RestarterManager::Init() {
+  LastSwitchOutDate = TimeUtility::GetTimeStamp();
+  isReadyToCheck = false;
+}
+
+void RestarterManager::OnPause(bool pause) {
+  if (pause) LastSwitchOutDate = TimeUtility::GetTimeStamp();
+  if (std::exchange(isReadyToCheck, pause) && !pause && isReadyToKillGame()) KillAndRestartGame();
+}
+
+bool RestarterManager::isReadyToKillGame() const {
+  return KillGameTimeLimit() <= std::abs(TimeUtility::GetTimeStamp() - LastSwitchOutDate);
+}
+
+double RestarterManager::KillGameTimeLimit() const {
+  return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetRequiredFloat("KillGameTimeLimit");
+}
+
+void RestarterManager::KillAndRestartGame() {
+  if (SceneSwitcher::Instance()->IsSwitching()) {
+    _waiting.Stop();
+    _waiting = StartRoutine(RestartAfterSwitch());
+    return;
+  }
+  const std::string& scene = Scenes::Active();
+  if (scene == "LoginScene" || scene == "LoadingScene" || scene == "Empty") return;
+  if (scene == "HawaiiTripActivityScene") BlackOutRoadTrip();
+  if (Ref<SceneObject> canvas = SharedCanvas()) canvas->SetActive(false);
+  DestroyIfThere("CanvasMB(Clone)");  // the curtain between scenes
+  SceneSwitcher::Instance()->SwitchScene("LoginScene", [] { ShowCanvasAgain(); });
+}
+
+Routine RestarterManager::RestartAfterSwitch() {
+  co_await Until([] { return !SceneSwitcher::Instance()->IsSwitching(); });
+  KillAndRestartGame();
+}
+
+void RestarterManager::ShowCanvasAgain() {
+  Ref<SceneObject> canvas = SharedCanvas();
+  if (!canvas) return;
+  canvas->SetActive(true);
+  if (Ref<SceneObject> mask = canvas->Child("ClickMask")) mask->SetActive(false);
+}

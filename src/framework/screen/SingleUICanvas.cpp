@@ -1,0 +1,42 @@
+#include "framework/screen/SingleUICanvas.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/Display.h"
+#include "engine/ui/Canvas.h"
+#include "framework/MarlowEventManager.h"
+#include "puzzle/play/run/LevelEvents.h"
+
+using MarlowFramework::MarlowEventManager;
+
+namespace {
+
+constexpr float WidestFittedByWidth = 1.6777778f;  // 16:10 is below it, 16:9 above
+
+}  // namespace
+
+void SingleUICanvas::OnWake() {
+  Singleton::OnWake();
+  if (IsDuplicate) return;
+  UICanvas = Object()->Get<Canvas>();
+  if (Ref<CanvasScaler> scaler = Object()->Get<CanvasScaler>())
+    scaler->SetMatch(Display::Aspect() <= WidestFittedByWidth ? 0 : 1);
+}
+
+void SingleUICanvas::OnFirstFrame() {
+  ReRegisterEvent();
+  if (UICanvas) _camera = UICanvas->CameraOf();
+}
+
+void SingleUICanvas::OnDestroyed() {
+  MarlowEventManager::instance()->RemoveListener<PuzzleGameMainEvent>({this, &SingleUICanvas::OnGameEvent});
+}
+
+void SingleUICanvas::ReRegisterEvent() {
+  MarlowEventManager::instance()->AddListener<PuzzleGameMainEvent>({this, &SingleUICanvas::OnGameEvent});
+}
+
+void SingleUICanvas::OnGameEvent(const PuzzleGameMainEvent& e) {
+  if (!_camera) return;
+  if (e.EventType == GameEventType::GAME_START_OVER) _camera->SetClearMode(Clearing::Nothing);
+  if (e.EventType == GameEventType::GAME_END_OVER) _camera->SetClearMode(Clearing::DepthOnly);
+}

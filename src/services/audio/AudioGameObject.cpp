@@ -1,0 +1,18 @@
+#include "services/audio/AudioGameObject.h"
+
+#include "engine/core/time/Clock.h"
+#include "framework/pools/PoolBoss.h"
+#include "home/scene/ConstructManager.h"
+
+void AudioGameObject::SetPosition(Vector3 position) {
+  if (ConstructManager::IsInstanceExist())
+    if (auto camera = ConstructManager::Instance()->GameCamera()) position.z = camera->Place()->Position().z;
+  Place()->SetPosition(position);
+}
+
+void AudioGameObject::OnFrame() {
+  if (FollowTarget) SetPosition(FollowTarget->Place()->Position());
+  if (AutoDespawnTime <= 0) return;
+  AutoDespawnTime -= Clock::Delta();
+  if (AutoDespawnTime <= 0) PoolBoss::Despawn(Object());
+}

@@ -1,0 +1,161 @@
+#pragma once
+#include "framework/Singleton.h"
+#include "services/audio/WwiseConfig.h"
+
+class AudioGameObject;
+
+/// The one door to sound and music: it keeps the banks, changes the music, applies the player's switches and posts
+/// sounds by their type.
+class WwiseAudioManager : public MarlowFramework::Singleton<WwiseAudioManager> {
+ public:
+  /// Templates store these as numbers, so the order stays.
+  // clang-format off
+  enum class EventType {
+    /*   0 */ ElementTap, ElementFall, ElementMatch, ElementMatch2, ElementMatch3, ElementMatch4, ElementMatch5,
+              ElementMatch6, ElementMatch7, ElementMatch8,
+    /*  10 */ ElementNoMatch, ElementToWall, LineBombCombo, PaperPlaneFly, PaperPlaneHit, RocketExplosion,
+              BombExplosion, LineLineCombo, BombBombCombo, FlightFlightCombo,
+    /*  20 */ LightningLightningCombo, LightningStart, LightningSpin, LightningBlast, PlayMainBgm, PlayMatchBgm,
+              StopMainBgm, StopMatchBgm, Mute, UnMute,
+    /*  30 */ PauseBgm, ResumeBgm, ReshuffleAppear, Reshuffle, StartBonusReplace, StartBonusFlight, Match3Counter,
+              Match3GoalComplete, HammerHit, GoldFly,
+    /*  40 */ LastGold, StarFly, BonusCreate, BonusMove, GoldCollection, StarAppear, BalanceCelebration, GoldObtain,
+              TargetAppear, TargetDisappear,
+    /*  50 */ BuyMoves, WoodenBox, ClickWoodenBox, ClickChain, ClickCracker, ClickJuice, ClickPizza, ClickHoney,
+              ChainPop, CrackerPop,
+    /*  60 */ CollectJuice, CollectPizza, SpreadHoney, PopHoney, ClickBulb, LightBulb, BulbExplode, PopIce,
+              CollectPopsicle, Teleport,
+    /*  70 */ UINormalButtonClick, UIAdvanceButtonClick, UICloseButtonClick, UIButtonCannotClick, UIPanelIn, UIPanelOut,
+              UIDiamondPurchase, WallPaperAppear, WallPaperDisAppear, SceneSwitch,
+    /*  80 */ Depreciate_Grass, Wind, WindEnd, StopPuzzleSFX, LevelWin, LevelStart, LevelLose, Login, UI_Login,
+              GoalComplete,
+    /*  90 */ UI_buttonClick_icon, UI_furnitureClick, UI_furnitureChoose, UI_lifeRecover, TaskComplete, TaskSchedule,
+              QuestDisappear, NewQuest, GiftOpen, JigsawPuzzle,
+    /* 100 */ JigsawPuzzleComplete, JigsawPuzzlePopup, JigsawPuzzleToAlbum, SFX_furnitureBuild, SFX_blueprintOn,
+              SFX_blueprintOff, SFX_missionComplete, MissionComplete, SFX_cameraShutter, SFX_sceneSwitch,
+    /* 110 */ SFX_sceneEnter, SFX_comicStart, SFX_dialogShow, SFX_comicEnd, SFX_pictureShow, ClickFrame, WallPaper,
+              StopWallPaper, LastGoldStar, SpecialObtain,
+    /* 120 */ Frame, StarsConsume, FurnitureChange, StarGuide, UI_BGM, buttonClick_high, UI_hint, noMoreMoves,
+              bonusToPhoto, StopStarGuide,
+    /* 130 */ UI_TapToContinue, SFX_mailDeliver, Match3Counter2, Match3Counter3, ResetGeneralCollect, UI_goldPurchase,
+              FrameObtain, JuiceObtain, LastPizzaObtain, PizzaObtain,
+    /* 140 */ StarObtain, ClickBuilding, lastBonusGoldCollect, BigHammerHit, ExchangeHandClick, ExchangeHand, JellyPop,
+              JellyClick, TaskAppear, TaskDisAppear,
+    /* 150 */ SwitchPage, ColorChange, ClickLockedOutdoor, ClickLockedIndoor, ResumeMainBgm, ResumeMatchBgm,
+              PauseMainBgm, PauseMatchBgm, WaterDropClick, LauncherPop,
+    /* 160 */ LaunchWaterDrop, WaterDropPop, GrassPop, UI_Pack, Drone2D, Drone3D, PhotoSlide, ClickPhoto, GainPhoto,
+              CheckMark,
+    /* 170 */ HeartRecoverLoop, StopHeartRecoverLoop, FoodBagPop1, FoodBagPop2, CherryPop, CrackerPop1, CrackerPop2,
+              CrackerPop3, CrackerPop4, BrickPop,
+    /* 180 */ DropBoxStartDrop, PaintBoxColor, PaintBoxPop, MusicBox1, MusicBox2, MusicBox3, SFX_ComicBrainPic,
+              SFX_ComicSwitch, SFX_TaskReward, RocketMerge,
+    /* 190 */ RocketCollect, BarBoosting, GiftCollect, TruckIn, TruckIdle, TruckOut, TruckOpen, JoinTheLeague, Fireshow,
+              MedalSlipIn,
+    /* 200 */ MedalFresh, RankingChange, PVPClaimReward, LeagueChange, RockDog, Pause_HawaiiBGM, Play_HawaiiBGM,
+              Resume_HawaiiBGM, Stop_HawaiiBGM, HawaiiTrip_Unlock_1,
+    /* 210 */ HawaiiTrip_Unlock_2, HawaiiTrip_StageChange, HawaiiTrip_SpringBuild, HawaiiTrip_HordeBuild,
+              HawaiiTrip_PathBuild, HawaiiTrip_ForestBuild, HawaiiTrip_BeachBuild, HawaiiTrip_VoccanoBuild,
+              HawaiiTrip_CarStart, HawaiiTrip_CarStop,
+    /* 220 */ HawaiiTrip_CarMove, HawaiiTrip_CarMoveStop, HawaiiTrip_LornaLaugh, HawaiiTrip_HealthLose,
+              HawaiiTrip_HealthEmpty, HawaiiTrip_HealthPurchase, HawaiiTrip_SceneSwitch, HawaiiTrip_CloudPop,
+              HawaiiTrip_PrizeClaim, HawaiiTrip_GiftOpen,
+    /* 230 */ HawaiiTrip_SpringHit, HawaiiTrip_HordeHit, HawaiiTrip_ForestHit, HawaiiTrip_BeachHit,
+              HawaiiTrip_VoccanoHit, JigsawHit, JigsawMove, JigsawErase, WaterJellyClear, WaterJellyExtend,
+    /* 240 */ tingyuan_youxiang_Xmas, tingyuan_tingyuandama_Xmas, tingyuan_jixuezhiwu_Xmas,
+              lobby_weilan_loutifushou_Xmas, tingyuan_ludeng_Xmas, tingyuan_changyi_Xmas, tingyuan_dashu_Xmas,
+              PopUpWindow_Open_Xmas, ExtraCoins_Hit_Xmas, GiftBoxShake_Hit_Xmas,
+    /* 250 */ FurnitureShake_Hit_Xmas, ExtraCoins_Reduce_Xmas, FurniturePurchse_Comfirm_Xmas, StatusBar_Grow_Xmas,
+              GiftBox_Popup_Xmas, BonusPack_Hit_Xmas, BonusPackPurchased_Hit_Xmas, LevelTips_Popup_Xmas,
+              ExtraCoinsCollect_Show_Xmas, ExtraCoinsCollect_Collect_Xmas,
+    /* 260 */ ExtraCoins_Trade_Xmas, FurnitureSelect_Open_Xmas, FurnitureSelect_Choose_Xmas, Login_stinger_Xmas,
+              OpenningShow_stinger_Xmas, BotBoxAppear, PlayBotBoxEmptyIdle, PlayBotBoxFullIdle, BotBoxSpray, BotBoxHit1,
+    /* 270 */ BotBoxHit2, BotBoxAppear2, BotBoxCollect, BotBoxDisappear, PlayBotBoxDispritedIdle, StopBotBoxEmptyIdle,
+              StopBotBoxFullIdle, StopBotBoxDispritedIdle, PCornBoxHurt, PCornBoxPop,
+    /* 280 */ PCornBarHurt, PCornBarPop, PopCornPop, GiftBox_Hit_LNY, PopUpWindow_Open_LNY, TokenCollect_Done_LNY,
+              TokenCollect_Show_LNY, Play_TokenCollect_Fly_LNY, Stop_TokenCollect_Fly_LNY, PlayOpeningShow,
+    /* 290 */ StopOpeningShow, StopBgm, PlayUiRopeClose, PlayUiRopeOpen, PlayUiCloud, FurnitureSelect_Open,
+              UiFlowerStar, Play_Main_Unlock_Hawaii, Play_SuccessNode_Gift_Hawaii, None,
+  };
+  // clang-format on
+  enum class BgmType { Match, Construct, HawaiiTrip, None };
+  enum class BgmLevel { High, Common };
+  enum class BgmDifficult { Difficult, Normal };
+
+  struct BankState {
+    WwiseConfig::BankName BankName = WwiseConfig::BankName::Global;
+    std::string PkgName;  // empty when the bank is installed with the game
+    bool HasLoadDlc = false;
+    bool HasLoadBank = false;
+    bool WantLoadBank = false;  // asked for while its package was missing
+
+    PROPERTY bool IsRemote() const { return !PkgName.empty(); }
+  };
+
+  // ---- Sounds.
+  /// Unless it is cooling down.
+  void PostEvent(EventType type);
+  /// ElementMatch and Match3Counter climb with the count; any other type is silent here.
+  void PostEvent(EventType type, int count);
+  static std::optional<std::string> GetEventByType(EventType type);
+  void SendAudioEvent(const std::string& eventName);
+  void SendAudioEvent(const std::string& eventName, Ref<SceneObject> emitter);
+  void SendAudioEvent(const std::string& eventName, Vector3 position);
+  void SendAudioEvent(const std::string& eventName, const std::string& switchGroup, const std::string& switchState,
+                      Ref<SceneObject> emitter);
+  void SendAudioEvent(const std::string& eventName, const std::string& switchGroup, const std::string& switchState,
+                      Vector3 position);
+  // An emitter from the pool. It goes back after so many seconds, never with 0 or less.
+  Ref<AudioGameObject> GetAudioGameObject(Vector3 position, float time);
+  Ref<AudioGameObject> GetAudioGameObject(Ref<SceneObject> follow, float time);
+
+  // ---- Music.
+  /// Changes the banks too. Asking for what plays already does nothing, unless it is to resume.
+  void PlayBgm(BgmType bgmType, bool isResume = false);
+  void StopBgm();
+  void PauseBgm();
+  void SetBgmLevel(BgmLevel level);
+  void SetBgmDifficult(BgmDifficult difficult);
+
+  // ---- The player's switches.
+  /// Pauses music but never resumes it: who switches it on calls TryToTurnOnAllMusicAndSound.
+  void ToggleMusicAndSound();
+  void ForceCloseAllMusicAndSound();
+  void TryToTurnOnAllMusicAndSound();
+
+  // ---- Banks. Before InitBankState, which the ways in and ReloadAllDlc run themselves, nothing happens to any.
+  void InitBankState();
+  void InitGlobalBank();
+  void EnterMatch();
+  void LeaveMatch();
+  void EnterConstruct();
+  void LeaveConstruct();
+  /// A bank whose package is missing waits for ReloadAllDlc.
+  void TryToLoadBank(WwiseConfig::BankName bank);
+  void TryToLoadBank(const std::string& bankNameStr);
+  void TryToUnloadBank(WwiseConfig::BankName bank);
+
+  // ---- Packages.
+  static bool HasPack(WwiseConfig::BankName bank);
+  static bool HasPack(const std::string& packName);
+  void LoadDlc(WwiseConfig::BankName bank);
+  void LoadAllDlc();
+  /// After packages have come or were replaced.
+  void ReloadAllDlc();
+  void CheckDlcInConstruct() {}
+  void InitWwiseCheatTool() {}
+
+  static inline bool IsUseFilePackage = true;
+  static inline float AudioGameObjectDestroyTime = 5;  // seconds that an emitter at a place lives
+  Table<WwiseConfig::BankName, BankState> BankStateDic;
+
+ protected:
+  void OnDestroyed() override;
+
+ private:
+  void ChangeBgm(bool isResume, EventType play, EventType resume);
+  Ref<AudioGameObject> SpawnEmitter(Ref<SceneObject> follow, float time);
+
+  Asset<SceneObject> sAudioGameObject;
+  BgmType _playingType = BgmType::None;
+  bool _inited = false;
+};

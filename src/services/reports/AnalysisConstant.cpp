@@ -1,0 +1,82 @@
+#include "services/reports/AnalysisConstant.h"
+
+#include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
+#include "events/InfiniteLevelActivity.h"
+#include "events/SublineConstructAct.h"
+#include "events/featured/HawaiiTripManager.h"
+#include "framework/platform/GameSetting.h"
+#include "home/scene/ConstructDataManager.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+std::string SettingOfBuild(std::string GameSetting::* setting) {
+  Ref<GameSetting> build = GameSetting::Instance();
+  return build ? (*build).*setting : "";
+}
+
+}  // namespace
+
+std::string AnalysisConstant::PlayerID() {
+  return UserInfoManager::HasInstance() ? UserInfoManager::Instance()->Info.UDID() : "";
+}
+int AnalysisConstant::Level() { return UserInfoManager::HasInstance() ? UserInfoManager::Instance()->Info.Level() : 0; }
+int AnalysisConstant::FailedTime() {
+  return UserInfoManager::HasInstance() ? UserInfoManager::Instance()->Info.FailedTime : 0;
+}
+int AnalysisConstant::Gold() { return UserInfoManager::HasInstance() ? UserInfoManager::Instance()->Gold() : 0; }
+int AnalysisConstant::LifeCount() {
+  // Asking a new player would give him his lives, and a report may come before it is known how many those are.
+  const bool holds =
+      UserInfoManager::HasInstance() && UserInfoManager::Instance()->GetUserItemData(UserInfoManager::ItemLife);
+  return holds ? UserInfoManager::Instance()->LifeCount() : 0;
+}
+
+std::string AnalysisConstant::UPTRACE_PRODUCE_ID_CafeBazaar() { return SettingOfBuild(&GameSetting::TraceProductId); }
+std::string AnalysisConstant::UPTRACE_PRODUCE_ID_IOS() { return SettingOfBuild(&GameSetting::TraceProductIdIOS); }
+std::string AnalysisConstant::UPTRACE_CHANNEL_ID() { return SettingOfBuild(&GameSetting::TraceChannelId); }
+std::string AnalysisConstant::APPSFLYER_DEV_KEY() { return SettingOfBuild(&GameSetting::AttributionKey); }
+
+AnalysisConstant::ETriggerGameEvent AnalysisConstant::GetETriggerGameEvent(const std::string& lifeTriggerEvent) {
+  using enum ETriggerGameEvent;
+  static const Table<std::string, ETriggerGameEvent> triggers = {{"Level_Up", LevelUp},
+                                                                 {"Tutorial_AddHeartAction", TutorialAddLife},
+                                                                 {"ReceiveFriendsLife", ReceiveFriendsLife},
+                                                                 {"Buy_Life", BuyLife},
+                                                                 {"LevelStart", LevelStartCostLife}};
+  return triggers.Get(lifeTriggerEvent, None);
+}
+
+void AnalysisConstant::SetDictData(Table<std::string, std::string>& dict, const std::string& key, bool value) {
+  dict.Set(key, value ? "1" : "0");
+}
+
+std::string AnalysisConstant::GetRepairInfoList() {
+  std::string list;
+  for (const auto& [id, record] : ConstructDataManager::Instance()->RepairDataHolder().GetRepairDatas())
+    list += id + "__";
+  return list;
+}
+
+std::string AnalysisConstant::GetLevelMode() { return GameLevelManager::GetLevelType(); }
+
+int AnalysisConstant::GetLevelModeLevel() {
+  const std::string& source = GameLevelManager::LevelFromActivity;
+  if (ActivityUtil::IsLevelFromInfinite(source)) {
+    auto endless = InfiniteLevelActivity::Instance();
+    return endless ? endless->Data.LevelIndex : 0;
+  }
+  if (ActivityUtil::IsLevelFromHawaii(source)) {
+    auto trip = HawaiiTripManager::Instance();
+    return trip ? trip->LogicStageIndex() + 1 : 0;
+  }
+  if (ActivityUtil::IsLevelFromSublineConstruct(source)) {
+    auto subline = ActivityManager::Instance()->GetActivity<SublineConstructAct>(source);
+    return subline ? subline->LevelProgress() + 1 : 0;
+  }
+  return Level();
+}

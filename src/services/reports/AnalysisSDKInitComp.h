@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/devices/ReportClient.h"
+#include "framework/Singleton.h"
+#include "services/reports/TraceAppDuration.h"
+
+class PuzzleGameMainEvent;
+
+/// Starts the analytics services, and tells them what only an object of the scene learns: focus, pause, and the results
+/// of the attribution service.
+class AnalysisSDKInitComp : public MarlowFramework::Singleton<AnalysisSDKInitComp> {
+ public:
+  static ReportClient UPTraceClient();
+
+  void InitSensorTraceAnalysisSDK();
+  void InitUPTraceAnalysisSDK();
+  /// This edition does not start that service.
+  void InitAppsFlyerTraceAnalysisSDK();
+  // Each starts its service unless it runs.
+  void CheckSensorTraceSDKInit();
+  void CheckUPTraceSDKInit();
+  void CheckAppsFlyerTraceSDKInit();
+
+  bool IsSensorTraceSDKInited = false;
+  bool IsAppsFlyerTraceSDKInited = false;
+  PROPERTY bool IsUPTraceAnalysisSDKInited() const;
+
+  void OnPuzzleGameEvent(const PuzzleGameMainEvent& e);
+
+  // The attribution service calls these four by name.
+  void onConversionDataSuccess(const std::string& conversionData);
+  void onConversionDataFail(const std::string& error);
+  void onAppOpenAttribution(const std::string& attributionData);
+  void onAppOpenAttributionFailure(const std::string& error);
+  void TrackConversionData(const std::string& conversionData);
+
+ protected:
+  void OnEnabled() override;
+  void OnFirstFrame() override;
+  void OnFrame() override;
+  void OnFocus(bool hasFocus) override;
+  void OnPause(bool paused) override;
+  void OnDestroyed() override;
+
+ private:
+  TraceAppDuration _traceAppDuration;
+};

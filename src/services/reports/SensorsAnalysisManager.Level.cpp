@@ -1,0 +1,100 @@
+#include "services/reports/SensorsAnalysisManager.h"
+#include "engine/files/text/Text.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
+#include "events/ConstructActivityConfiger.h"
+#include "events/ConstructConfigurableActivity.h"
+#include "events/FlowerActivity.h"
+#include "events/InfiniteLevelActivity.h"
+#include "events/SafeboxActivity.h"
+#include "events/ShurikenActivity.h"
+#include "events/SublineConstructAct.h"
+#include "events/featured/HawaiiTripManager.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+
+namespace {
+
+const std::string& Source() { return GameLevelManager::LevelFromActivity; }
+
+}  // namespace
+
+std::string SensorsAnalysisManager::LevelName() {
+  auto entry = CanReport() ? GameLevelManager::Instance()->GetLevelArrangeItem() : nullptr;
+  return entry ? entry->LevelName : "";
+}
+
+int SensorsAnalysisManager::LevelVersion() {
+  auto entry = CanReport() ? GameLevelManager::Instance()->GetLevelArrangeItem() : nullptr;
+  return entry ? entry->LevelVersion : 0;
+}
+
+std::string SensorsAnalysisManager::TripLevelName() {
+  auto trip = HawaiiTripManager::Instance();
+  return trip ? trip->GetCurrentStageLevel() : "";
+}
+
+Json SensorsAnalysisManager::Attempt() {
+  return Json().Set("int0", AnalysisConstant::FailedTime()).Set("int11", LevelVersion());
+}
+
+Json SensorsAnalysisManager::LevelLeft(const std::string& goal_left, const std::string& goal_left_hp, int have_moved,
+                                       int plus_five, int preitem, int item) {
+  Json own;
+  FillLevelCommon(own);
+  FillSubLevelInfo(own);
+  own.Set("str4", goal_left).Set("str5", goal_left_hp).Set("int1", have_moved);
+  return own.Set("int4", plus_five).Set("int5", preitem).Set("int6", item);
+}
+
+void SensorsAnalysisManager::FillLevelCommon(Json& data) {
+  data.Set("str0", LevelName()).Set("int0", AnalysisConstant::FailedTime()).Set("int11", LevelVersion());
+  data.Set("str1", GameLevelManager::GetLevelType());
+  if (ActivityUtil::IsLevelFromHawaii(Source())) {
+    auto trip = HawaiiTripManager::Instance();
+    data.Set("int0", trip ? trip->FailedTime() : 0);
+  }
+  FillStreaks(data, true);
+  FillConstructActivityInfo(data);
+}
+
+void SensorsAnalysisManager::FillStreaks(Json& data, bool withSublineLives) {
+  data.Set("int7", FlowerActivity::GetFlowerStageForAnalysis());
+  if (withSublineLives) data.Set("int8", SublineConstructAct::GetLifeForAnalysis());
+  data.Set("int9", ShurikenActivity::GetCurrentStage()).Set("int12", ShurikenActivity::GetCurrentShurikenTimes());
+}
+
+void SensorsAnalysisManager::FillConstructActivityInfo(Json& data) {
+  if (!ActivityUtil::IsLevelFromMainline(Source())) return;
+  auto event =
+      ActivityManager::Instance()->GetActivity<ConstructConfigurableActivity>(ConstructActivityConfiger::GetActId());
+  if (std::string tag = event ? event->GetLevelAnalysisInfo() : ""; !tag.empty()) data.Set("str2", tag);
+}
+
+void SensorsAnalysisManager::FillLevelSeqInfo(Json& data) {
+  if (ActivityUtil::IsLevelFromHawaii(Source())) {
+    auto trip = HawaiiTripManager::Instance();
+    data.Set("int10", trip ? trip->LogicStageIndex() : 0);
+  } else if (ActivityUtil::IsLevelFromInfinite(Source())) {
+    data.Set("int10", AnalysisConstant::GetLevelModeLevel());
+  }
+}
+
+void SensorsAnalysisManager::FillInfiniteLevelInfo(Json& data) {
+  if (!ActivityUtil::IsLevelFromInfinite(Source())) return;
+  auto endless = InfiniteLevelActivity::Instance();
+  if (endless && endless->InDelayClosePeriod()) data.Set("int5", endless->GetRestDelayCloseTime());
+  data.Set("int4", endless ? endless->Data.PassRound : 0);
+}
+
+void SensorsAnalysisManager::FillSubLevelInfo(Json& data) {
+  auto statistics = PuzzleGameMain::GameStatistics();
+  if (!statistics) return;
+  for (int key = 101; int movesLeft : statistics->GamePuzzleInfo.StepsPerSubBoard)
+    data.Set(Format("int{0}", key++), movesLeft);
+}
+
+void SensorsAnalysisManager::FillSafeboxAddCoin(Json& data) {
+  auto safebox = ActivityManager::Instance()->GetActivity<SafeboxActivity>("Act_Safebox");
+  if (safebox && safebox->SafeboxOpen()) data.Set("int2", safebox->GetLevelPassAddCoinValueForSensorsAnalysis());
+}

@@ -1,0 +1,188 @@
+#include "services/reports/SensorsAnalysisManager.h"
+#include "LoginAccount.pb.h"
+#include "content/GameVersion.h"
+#include "engine/files/text/Date.h"
+#include "engine/files/text/Text.h"
+#include "framework/clock/TimeUtility.h"
+#include "framework/platform/DeviceUtility.h"
+#include "framework/platform/GameSetting.h"
+#include "framework/scenes/SceneSwitcher.h"
+#include "home/progress/QuestManager.h"
+#include "player/UserInfoManager.h"
+#include "player/UserPaymentManager.h"
+#include "services/reports/UPTraceAnalysisManager.h"
+#include "shop/social/FacebookManager.h"
+
+using Tessel::Construct::SceneSwitcher;
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+const Table<int, std::string>& itemDataProfileDict() {
+  static const Table<int, std::string> properties = {
+      {UserInfoManager::ItemLife, SensorsConstant::USER_ROLE_ENERGY},
+      {UserInfoManager::ItemLineArea, SensorsConstant::USER_ITEM_60005},
+      {UserInfoManager::ItemAll, SensorsConstant::USER_ITEM_60004},
+      {UserInfoManager::ItemDoublePlane, SensorsConstant::USER_ITEM_60010},
+      {UserInfoManager::ItemHammer, SensorsConstant::USER_ITEM_HAMMER},
+      {UserInfoManager::ItemSuperHammer, SensorsConstant::USER_ITEM_SUPERHAMMER},
+      {UserInfoManager::ItemExchangeGlove, SensorsConstant::USER_ITEM_HAND},
+  };
+  return properties;
+}
+
+UserInfoManager& Player() { return *UserInfoManager::Instance(); }
+
+std::string DayOf(int timeStamp) { return TimeUtility::ConvertTimeSpanToDateTime(timeStamp).Text("yyyy-MM-dd"); }
+
+bool InLevel() { return SceneSwitcher::Instance()->CurrentSceneName() == "PuzzleGame"; }
+
+std::string OpenQuests() { return Join(QuestManager::Instance()->Data().QuestProcessing, ","); }
+
+void FillFacebook(Json& data) {
+  data.Set(SensorsConstant::USER_FACEBOOK_ID, FacebookManager::Instance()->FacebookId());
+  data.Set(SensorsConstant::USER_FACEBOOK_BIND_DATE, DayOf(Player().Info.BindFBTime));
+  data.Set(SensorsConstant::USER_EMAIL, FacebookManager::Instance()->FaceEmail);
+}
+
+void FillStars(Json& data, int spent) {
+  data.Set(SensorsConstant::USER_TROPHY, Player().Star());
+  data.Set(SensorsConstant::USER_USETROPHYNUM, spent).Set(SensorsConstant::USER_USETROPHYNUM_INT, spent);
+}
+
+void FillGoldSpent(Json& data, int spent) {
+  data.Set(SensorsConstant::USER_TOTAL_COST_COINS, spent).Set(SensorsConstant::USER_TOTAL_COST_COINS_INT, spent);
+}
+
+void FillLogins(Json& data) {
+  const UserInfo& info = Player().Info;
+  data.Set(SensorsConstant::USER_ROLE_REGTIME, DayOf(info.RegTime));
+  data.Set(SensorsConstant::USER_FIRST_LOGIN, DayOf(info.RegTime));
+  data.Set(SensorsConstant::USER_LAST_LOGIN, DayOf(Player().LocalUserData.LastLoginTime()));
+  data.Set(SensorsConstant::USER_TOTAL_LOGIN_DAYS, info.TotalLoginDays);
+  data.Set(SensorsConstant::USER_DAILY_LOGIN_TIMES, Player().LocalUserData.IntCurrentDayLoginTimes());
+}
+
+}  // namespace
+
+void SensorsAnalysisManager::SendBasicInfo() {
+  if (!CanReport()) return;
+  const UserInfo& info = Player().Info;
+  const GameVersion version = GameVersion::InitFromUserData();
+  Json data = Json::Members{
+      {Words::USER_DEVICE_ID, DeviceUtility::GetDeviceId()},
+      {Words::USER_GAME_VERSION, version.ToString()},
+      {Words::USER_RES_VERSION, ToText(version.UpdateVersion)},
+      {Words::USER_CHANNEL, GetChannel()},
+      {Words::USER_SERVER_TYPE, GameSetting::Instance()->GameServer == GameServerType::Release ? 1 : 0},
+      {Words::USER_NOTIFICATION, Player().Setting.IsNotificationOn() ? "true" : "false"},
+      {Words::USER_ADVERTISE_ID, _advertisingId},
+      {Words::USER_ROLE_ID, info.UDID()},
+      {Words::USER_ROLE_NAME, info.UserName},
+      {Words::USER_ROLE_LEVEL, info.Level()},
+      {Words::USER_ROLE_ENERGY, Player().LifeCount()},
+  };
+  FillFacebook(data);
+  FillLogins(data);
+  data.Set(Words::USER_IS_IN_LEVEL, InLevel()).Set(Words::USER_AVDI_ID, UPTraceAnalysisManager::GetAnalysisId());
+  FillStars(data, GetRecordUseValue(UserInfoManager::ItemStar));
+  data.Set(Words::USER_CURRENT_COINS, Player().Gold());
+  FillGoldSpent(data, GetRecordUseValue(UserInfoManager::ItemGold));
+  for (const auto& [item, property] : itemDataProfileDict())
+    if (item != UserInfoManager::ItemLife) data.Set(property, Player().GetUserItemQuantity(item));
+  data.Set(Words::USER_QUEST_PROCESSING, OpenQuests());
+  for (const Protocol::ABTestInfo& test : info.ABTestInfoList)
+    data.Set(Format("{0}_{1}", Words::USER_ABTEST_ID, test.abtestid()), test.abtesttype());
+  SetProfile(std::move(data));
+}
+
+void SensorsAnalysisManager::UpdateUserIsNotificationOn(bool value) {
+  SendProfile(Words::USER_NOTIFICATION, value ? "true" : "false");
+}
+
+void SensorsAnalysisManager::UpdateQuestProcessProfileInfo() {
+  if (CanReport() && QuestManager::HasInstance()) SendProfile(Words::USER_QUEST_PROCESSING, OpenQuests());
+}
+
+void SensorsAnalysisManager::UpdateUserIsInLevelProfileInfo() {
+  if (CanReport()) SendProfile(Words::USER_IS_IN_LEVEL, InLevel());
+}
+
+void SensorsAnalysisManager::UpdateUserNameProfileInfo() {
+  if (CanReport()) SendProfile(Words::USER_ROLE_NAME, Player().Info.UserName);
+}
+
+void SensorsAnalysisManager::UpdateAdvertisingIdProfileInfo(const std::string& value) {
+  SendProfile(Words::USER_ADVERTISE_ID, value);
+}
+
+void SensorsAnalysisManager::UpdateItemDataProfileInfo(int itemId) {
+  if (itemId == UserInfoManager::ItemStar) return UpdateTrohpyCountProfileInfo();
+  if (itemId == UserInfoManager::ItemGold) return UpdateGoldCountProfileInfo();
+  const std::string* property = itemDataProfileDict().Find(itemId);
+  if (property && CanReport()) SendProfile(*property, Player().GetUserItemQuantity(itemId));
+}
+
+void SensorsAnalysisManager::UpdateGoldCountProfileInfo() {
+  if (!CanReport()) return;
+  Json data;
+  FillGoldSpent(data, GetRecordUseValue(UserInfoManager::ItemGold));
+  SetProfile(data.Set(Words::USER_CURRENT_COINS, Player().Gold()));
+}
+
+void SensorsAnalysisManager::UpdateTrohpyCountProfileInfo() {
+  if (!CanReport()) return;
+  Json data;
+  FillStars(data, GetRecordUseValue(UserInfoManager::ItemStar));
+  SetProfile(std::move(data));
+}
+
+void SensorsAnalysisManager::UpdateFBProfileInfo() {
+  if (!CanReport()) return;
+  Json data;
+  FillFacebook(data);
+  SetProfile(std::move(data));
+}
+
+void SensorsAnalysisManager::UpdatePayMentProfile() {
+  if (!CanReport()) return;
+  constexpr int Ever = UserPaymentManager::TIME_SPAN_TOTAL;
+  UserPaymentManager& paid = *UserPaymentManager::Instance();
+  const int today = TimeUtility::GetTimeStampDayStart(TimeUtility::GetTimeStamp());
+  SetProfile(Json::Members{
+      {Words::USER_DAILY_PAY, paid.GetPayMoneyOfComsumption(today)},
+      {Words::USER_MAX_DAILY_PAY, paid.GetMaxPayDay()},
+      {Words::USER_MAX_SINGLE_PAY, paid.GetMaxConsumption(Ever)},
+      {Words::USER_TOTAL_PAY, paid.GetPayMoneyOfComsumption(Ever)},
+      {Words::USER_TOTAL_PAY_DAYS, paid.GetTotalPayDays()},
+      {Words::USER_TOTAL_PAY_TIMES, paid.GetNumbersOfComsumption(Ever)},
+      {Words::USER_AVG_PAY, paid.GetAverageConsumption(Ever)},
+      {Words::USER_MONTHLY_PAY, paid.GetAverageMonthPay(Player().Info.RegTime)},
+      {Words::USER_FIRST_PAY, paid.GetFirstPayMoney()},
+      {Words::USER_FIRST_PAY_TIME, DayOf(paid.GetFirstPayTime())},
+      {Words::USER_LAST_PAY_TIME, DayOf(paid.GetLastPayTime())},
+  });
+}
+
+void SensorsAnalysisManager::UpdateLeagueProfile(int join_times, int rank) {
+  SetProfile(Json().Set(Words::USER_FIREWORKS_TIMES, join_times).Set(Words::USER_FIREWORKS_RANK, rank));
+}
+
+void SensorsAnalysisManager::UpdateLevelProfileInfo() {
+  if (CanReport())
+    SetProfile(
+        Json().Set(Words::USER_LEVEL_VERSION, LevelVersion()).Set(Words::USER_ROLE_LEVEL, Player().Info.Level()));
+}
+
+void SensorsAnalysisManager::UpdateAFProfileInfo(const std::string& conversionData) {
+  Json conversion, data;
+  try {
+    conversion = Json::Parse(conversionData);
+  } catch (const JsonError& error) {
+    Log::Warning("the conversion data cannot be read: {}", error.what());
+  }
+  for (const char* key : {Words::USER_AF_ADGROUP, Words::USER_AF_ADSET, Words::USER_AF_CHANNEL, Words::USER_AF_CAMPAIGN,
+                          Words::USER_AF_MEDIASOURCE})
+    data.Set(key, conversion[key]);
+  SetProfile(data.Set(Words::USER_AF_ORIGINDATA, conversionData));
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "framework/SimpleSingleton.h"
+#include "services/reports/SensorsDataController.h"
+
+/// Hands events and the user's properties to the phone's analytics bridge.
+class SensorsDataAndroid : public SimpleSingleton<SensorsDataAndroid>, public ISensorsData {
+ public:
+  static constexpr const char* Bridge = "com.wmx.brennick.SensorDataBridge";
+
+  void InitSensorsData(const std::string& serverurl, const std::string& configurl, bool isdebug) override;
+  void TrackEvent(const std::string& eventName, const Json& param) override;
+  void SetProfile(const Json& param) override;
+
+ private:
+  bool _initOK = false;
+};

@@ -1,0 +1,16 @@
+#include "services/reports/standard/AnalyticsInit.h"
+
+#include "services/reports/AnalyticsUtility.h"
+
+void AnalyticsInit::OnWake() {
+  if (!Object()) return;  // another manager on it was a second copy
+  if (inst) return Object()->Destroy();
+  inst = this;
+  Object()->KeepAcrossScenes();
+  StartRoutine(ReportOpening());
+}
+
+Routine AnalyticsInit::ReportOpening() {
+  co_await Seconds(0.1f);
+  Tessel::Analytics::AnalyticsUtility::AppOpen();
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+/// Guides a new player.
+class TutorialManager {
+ public:
+  static bool IsTutorialRunning();
+};

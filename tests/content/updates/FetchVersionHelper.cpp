@@ -1,0 +1,60 @@
+#include "content/updates/FetchVersionHelper.h"
+
+#include "engine/files/network/Http.h"
+#include "net/Server.h"
+
+namespace {
+
+class FetchVersionHelperTest : public ServerTest {
+ protected:
+  /// All advice that one check gives. A silent server needs time to pass.
+  std::string Check(double secondsAFrame = 0) {
+    std::string advice;
+    FetchVersionHelper::Instance()->FetchGameVersion(
+        [&](Protocol::UpdateSuggestion one) { advice += FetchVersionHelper::NameOf(one); });
+    Frames(8, secondsAFrame);
+    EXPECT_TRUE(secondsAFrame > 0 || WaitFor([&] { return !advice.empty(); }));
+    Frames(3);
+    return advice;
+  }
+};
+
+TEST_F(FetchVersionHelperTest, ASuggestionRestsForItsCoolDown) {
+  Steer(R"({"versions": {"least": "0.0.0", "latest": "99.0.0", "cool_down": 100}})");
+  EXPECT_EQ(Check(), "Suggest");
+  EXPECT_EQ(FetchVersionHelper::Instance()->LatestGameVersion(), "99.0.0");
+  Frames(1, 99);
+  EXPECT_EQ(Check(), "Na");
+  Frames(1, 1);
+  SetReachability(Reach::None);
+  EXPECT_EQ(Check(), "Na");
+  SetReachability(Reach::Local);
+  EXPECT_EQ(Check(), "Suggest");
+}
+
+TEST_F(FetchVersionHelperTest, TheLastAdviceHoldsOnEveryRoadWithoutANewOne) {
+  Steer(R"({"versions": {"least": "99.0.0"}})");
+  EXPECT_EQ(Check(), "Force");
+  Steer(R"({"versions": {"least": "0.0.0", "latest": "0.0.0"}})");
+  for (std::string fault : {"page", "status=503", "unsized, cut=0", "silent"}) {
+    Steer(R"({"faults": {"": ")" + fault + "\"}}");
+    EXPECT_EQ(Check(fault == "silent" ? 1 : 0), "Force") << fault;
+  }
+  Steer(R"({"faults": {"": null}})");
+  SetReachability(Reach::None);
+  EXPECT_EQ(Check(), "Force");
+  SetReachability(Reach::Local);
+  EXPECT_EQ(Check(), "Na");
+}
+
+TEST_F(FetchVersionHelperTest, OnlyAPageOrTheStoreIsOpened) {
+  Write("Resources/Config/KeyValue/KeyValueInfo.csv",
+        "Key,ValueStr\nkey,value\nGooglePlay_Download_URL,file:///bin/sh\n");
+  Install();
+  bool ran = false;
+  FetchVersionHelper::Instance()->ClickUpdate(false, [&] { ran = true; });
+  EXPECT_TRUE(ran);
+  EXPECT_TRUE(Logged("file:///bin/sh cannot be opened"));
+}
+
+}  // namespace

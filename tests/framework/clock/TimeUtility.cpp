@@ -1,0 +1,102 @@
+#include "framework/clock/TimeUtility.h"
+
+#include "framework/MarlowEventManager.h"
+#include "framework/clock/UnbiasedTime.h"
+#include "net/Server.h"
+
+namespace {
+
+constexpr int NewYear = 1'704'067'200;  // a Monday, where a test's time begins
+constexpr int Hour = 3600, Day = 86400;
+
+using TimeUtilityTest = EngineTest;
+
+TEST_F(TimeUtilityTest, ADayBeginsAtTheMidnightOfTheZoneThatWasFoundFirst) {
+  time->zoneSeconds = 3 * Hour + 1800;
+  Frames(1, 21.5 * Hour);
+  EXPECT_EQ(TimeUtility::GetTimeStampOfDay(), 1800);
+  time->zoneSeconds = -5 * Hour;
+  EXPECT_EQ(TimeUtility::GetTimeStampDayStart(), NewYear + Day);
+  EXPECT_EQ(TimeUtility::GetTimeStampDayStart(TimeUtility::GetTimeStamp()), NewYear + 21 * Hour);
+}
+
+TEST_F(TimeUtilityTest, TimeFollowsTheUpTimeOnceAFrameAndNotTheDevicesDate) {
+  EXPECT_EQ(TimeUtility::GetTimeStamp(), NewYear);
+  time->startTicks += int64_t(Day) * Clock::TicksPerSecond;
+  time->Advance(5);
+  EXPECT_EQ(TimeUtility::GetTimeStamp(), NewYear);
+  Application::Pause(true);
+  time->startBoot += 600;
+  Application::Pause(false);
+  EXPECT_EQ(TimeUtility::GetTimeStamp(), NewYear + 605);
+  EXPECT_EQ(Allocations([] { TimeUtility::ResetCachedTimeStamp(), TimeUtility::GetTimeStamp(); }), 0);
+}
+
+TEST_F(TimeUtilityTest, WeeksRunFromMonday) {
+  int wednesday = NewYear + 2 * Day + 5, sunday = NewYear + 6 * Day;
+  EXPECT_EQ(TimeUtility::GetTimeSinceMondayUTC(0, 0, 0, 0, wednesday), sunday);
+  EXPECT_EQ(TimeUtility::GetTimeSinceMondayUTC(1, 1, 2, 30, sunday + 9), NewYear + 7 * Day + 9000);
+  EXPECT_EQ(TimeUtility::GetWeekOffset(0, Date(2023, 11, 27), wednesday), 5);
+  EXPECT_EQ(TimeUtility::GetWeekOffset(3, Date(2023, 11, 27), wednesday), 2);
+  EXPECT_EQ(TimeUtility::GetTimeSinceThisMonthUTC(1, 0, 1, wednesday), NewYear + 60);
+}
+
+TEST_F(TimeUtilityTest, DurationsAsTexts) {
+  for (auto [seconds, clock, brief] : {std::tuple{-5, "00:00", "0s"},
+                                       {59, "00:59", "59s"},
+                                       {60, "01:00", "1m00s"},
+                                       {3661, "01:01:01", "1h01m"},
+                                       {Day, "24:00:00", "24h00m"},
+                                       {2 * Day - 1, "1d", "1d"}}) {
+    EXPECT_EQ(TimeUtility::FormatActivityRecTime(seconds), clock);
+    EXPECT_EQ(TimeUtilityLua::SecondsToTimeString(seconds), brief);
+  }
+  EXPECT_EQ(TimeUtility::TimeStampToStr_HourMin(61), "1h1min");
+  EXPECT_EQ(TimeUtility::TimeStampToStr_MinSec(3725), "2:05");
+  EXPECT_EQ(TimeUtility::TimeStampToStr_SecMicro(61234), "1:23");
+}
+
+class UnbiasedTimeTest : public ServerTest {
+ protected:
+  void SetUp() override {
+    ServerTest::SetUp();
+    MarlowFramework::MarlowEventManager::instance()->AddListener(listener);
+  }
+  void TearDown() override {
+    MarlowFramework::MarlowEventManager::instance()->RemoveListener(listener);
+    ServerTest::TearDown();
+  }
+  std::vector<UnbiasedTimeAdjustEvent> heard;
+  Callback<void(const UnbiasedTimeAdjustEvent&)> listener = [this](const UnbiasedTimeAdjustEvent& e) {
+    heard.push_back(e);
+  };
+};
+
+TEST_F(UnbiasedTimeTest, TheServersTimeAndTheTestersOffsetHoldAfterARestart) {
+  TimeUtility::SaveMinuteOffset(1440);
+  UnbiasedTime::Instance()->GetServerUTCTime();
+  ASSERT_TRUE(WaitFor([&] { return !heard.empty(); }));
+  int now = TimeUtility::GetTimeStamp();
+  EXPECT_NEAR(now, ::time(nullptr) + Day, 60);
+  EXPECT_EQ(heard[0].oldGameTime, NewYear + Day);
+  EXPECT_EQ(heard[0].currentGameTime, now);
+  EXPECT_EQ(heard[0].currentServerWithSystemOffsetTime, heard[0].currentServerTime - NewYear);
+
+  Application::End();
+  time->Advance(100);
+  TimeUtility::CHEAT_TIME_OFFSET = 0;
+  Application::Start({.persistentFolder = folder + "/data", .packageFolder = folder + "/package", .time = time});
+  EXPECT_EQ(TimeUtility::GetTimeStamp(), now + 100);
+}
+
+TEST_F(UnbiasedTimeTest, ATimeThatCannotBeTrueIsAskedForAgain) {
+  Bytes empty, page{'<', 'h', 't'}, failure{10, 2, 8, 20, 16, 0x80, 0x80, 0x80, 0x80, 7};
+  for (const Bytes& answer : {empty, page, failure})
+    UnbiasedTime::Instance()->OnResponseGetNetTime(PostResponseType::Success, answer);
+  EXPECT_EQ(TimeUtility::GetTimeStamp(), NewYear);
+  EXPECT_TRUE(heard.empty());
+  Frames(1, 31);
+  EXPECT_TRUE(WaitFor([&] { return !heard.empty(); }));
+}
+
+}  // namespace

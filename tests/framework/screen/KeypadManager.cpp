@@ -1,0 +1,129 @@
+#include "framework/screen/KeypadManager.h"
+
+#include "content/Assets.h"
+#include "engine/Patience.h"
+#include "engine/files/text/Text.h"
+#include "engine/script/Scripts.h"
+#include "engine/ui/Keys.h"
+#include "framework/scenes/SceneSwitcher.h"
+#include "framework/screen/RestarterManager.h"
+#include "framework/screen/SingleUICanvas.h"
+#include "framework/timers/FrameTimer.h"
+
+using Tessel::Construct::SceneSwitcher;
+
+namespace {
+
+class ScreenTest : public AssetsTest {
+ protected:
+  void SetUp() override {
+    AssetsTest::SetUp();
+    Write("build.json", R"({ "version": "1.0.0", "scenes": ["LoginScene", "Empty", "Home", "PuzzleGame"] })");
+    for (std::string scene : {"LoginScene", "Empty", "Home", "PuzzleGame"})
+      Write("Resources/Scenes/" + scene + ".scene", R"({ "objects": [] })");
+    Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\nkey,value\nKillGameTimeLimit,60\n");
+    Install();
+  }
+  void EndSwitch() {
+    ASSERT_TRUE(StepUntil([] { return !SceneSwitcher::Instance()->IsSwitching(); }, [this] { Frames(); }));
+  }
+  void Enter(const std::string& scene) {
+    SceneSwitcher::Instance()->SwitchScene(scene);
+    EndSwitch();
+  }
+};
+
+/// The scripts' side is the global "ui": what it answers, and in "did" what was done to it.
+class KeypadManagerTest : public ScreenTest {
+ protected:
+  void SetUp() override {
+    ScreenTest::SetUp();
+    for (auto [operation, function] : {std::pair{"CanClick", "() return not ui.locked"},
+                                       {"IsPanelExist", "(name) return ui[name] == true"},
+                                       {"HaveTopPanel", "() return false"},
+                                       {"PopTopPanel", "() ui.did = ui.top and 'popped' return ui.top == true"},
+                                       {"FireLuaEvent", "(name) ui.did = name"},
+                                       {"OpenLuaPanel", "(name, data) ui.did, ui.data = name, data"}})
+      Override(Format("Tessel.Lua.LuaManager.{0}", operation), Format("function{0} end", function));
+    Override("TranslateManager.Translate", "function(_, id) return id end");
+    Override("TutorialManager.IsTutorialRunning", "function() return ui.tutorial == true end");
+    KeypadManager::Instance()->Touch();
+  }
+  /// What the presses have done when their second is over.
+  std::string Press(int times, const std::string& ui = "") {
+    RunScript("ui = {" + ui + "}", "ui");
+    while (times-- > 0)
+      for (bool down : {true, false}) Keys::Feed(Key::Back, down), Frames();
+    MarlowFramework::FrameTimer::Instance()->ClearALL();  // as leaving a level does
+    Frames(11, 0.1);
+    return ScriptGlobal<std::string>("ui.did");
+  }
+};
+
+TEST_F(KeypadManagerTest, WhatIsOpenTakesThePressesInItsOrder) {
+  for (auto [ui, done] : {std::pair{"locked = true, PanelItemReward = true", ""},
+                          {"PanelItemReward = true, tutorial = true", "OnClosePanel"},
+                          {"tutorial = true, top = true", ""},
+                          {"top = true, PanelNewComic = true", "popped"},
+                          {"PanelNewComic = true", "OnNextComic"}})
+    EXPECT_EQ(Press(3, ui), done) << ui;
+  EXPECT_FALSE(Application::ExitCode());
+}
+
+TEST_F(KeypadManagerTest, OneOrTwoPressesAskAndTheKeyRestsForASecond) {
+  Enter("PuzzleGame");
+  EXPECT_EQ(Press(1), "evtButtonQuit");
+  EXPECT_EQ(Press(3), "");
+  Enter("Home");
+  EXPECT_EQ(Press(2), "PanelTips");
+  RunScript("ui.data.onCancel()", "no");
+  Frames();
+  EXPECT_FALSE(Application::ExitCode());
+  RunScript("ui.data.onOk()", "yes");
+  Frames();
+  EXPECT_EQ(Application::ExitCode(), 0);
+}
+
+TEST_F(KeypadManagerTest, ThreePressesQuitUnasked) {
+  EXPECT_EQ(Press(3), "");
+  EXPECT_EQ(Application::ExitCode(), 0);
+}
+
+class RestarterManagerTest : public ScreenTest {
+ protected:
+  void SetUp() override {
+    ScreenTest::SetUp();
+    canvas = SingleUICanvas::Instance()->Object();
+    RestarterManager::Instance()->Init();
+  }
+  void StayAway(int seconds) {
+    Application::Pause(true);
+    time->Advance(seconds);
+    Application::Pause(false);
+  }
+  Ref<SceneObject> canvas;
+};
+
+TEST_F(RestarterManagerTest, ALongStayLeadsBackToTheFirstScene) {
+  Ref<SceneObject> mask = SceneObject::Make("ClickMask", canvas);
+  Enter("Home");
+  StayAway(59);
+  EXPECT_FALSE(SceneSwitcher::Instance()->IsSwitching());
+  StayAway(60);
+  EXPECT_FALSE(canvas->Active());
+  EndSwitch();
+  EXPECT_EQ(Scenes::Active(), "LoginScene");
+  EXPECT_TRUE(canvas->Active() && !mask->Active());
+  StayAway(60);
+  EXPECT_FALSE(SceneSwitcher::Instance()->IsSwitching());
+}
+
+TEST_F(RestarterManagerTest, ASwitchUnderWayEndsFirst) {
+  Enter("Home");
+  SceneSwitcher::Instance()->SwitchScene("PuzzleGame");
+  StayAway(60);
+  EXPECT_TRUE(canvas->Active());
+  EXPECT_TRUE(StepUntil([&] { return Scenes::Active() == "LoginScene" && canvas->Active(); }, [this] { Frames(); }));
+}
+
+}  // namespace

@@ -1,0 +1,203 @@
+#include <gmock/gmock.h>
+
+#include "GeneralSetting.pb.h"
+#include "LoginAccount.pb.h"
+#include "UserFaceBookFriend.pb.h"
+#include "engine/script/Scripts.h"
+#include "framework/platform/GameSetting.h"
+#include "net/Server.h"
+
+using namespace Protocol;
+using testing::HasSubstr;
+
+namespace {
+
+class NetworkManagerTest : public ServerTest {
+ protected:
+  LoginResponse Login(const std::string& loginId, const std::string& device) {
+    LoginInfo info;
+    info.set_loginid(loginId), info.set_deviceid(device);
+    return Ask<LoginResponse>(IpConfig::OpFetchUserData, info).value();
+  }
+  LoginResponse Send(const char* operation, const std::string& udid, const std::string& loginId, int level) {
+    DataRequest request;
+    request.set_udid(udid), request.set_loginid(loginId), request.set_deviceid("dv_a");
+    request.mutable_udata()->set_level(level);
+    request.add_mailread(1);
+    return Ask<LoginResponse>(operation, request).value();
+  }
+};
+
+TEST_F(NetworkManagerTest, WithTheSwitchOffTheErrorComesInsideTheCall) {
+  GameSetting::Instance()->IsNetworkAvailable = false;
+  std::vector<PostResponseType> heard;
+  NetworkManager::Instance()->PostData({1}, "echo",
+                                       [&](PostResponseType type, const Bytes&) { heard.push_back(type); });
+  NetworkManager::Instance()->PostData({1}, "echo", {});
+  EXPECT_EQ(heard, std::vector{PostResponseType::Error});
+}
+
+TEST_F(NetworkManagerTest, WhatIsNoAnswerIsAFailureAndAnEmptyOneIsNot) {
+  CommonRequest request;
+  request.set_udid("1002");
+  for (std::string fault : {"page", "wrong", "cut=5", "status=500"}) {
+    Steer(R"({"faults": {"fetchMail": ")" + fault + "\"}}");
+    EXPECT_FALSE(Ask<ResponseMail>(IpConfig::OpFetchMail, request)) << fault;
+  }
+  Steer(R"({"faults": {"fetchMail": "code=99"}})");
+  EXPECT_EQ(Ask<ResponseMail>(IpConfig::OpFetchMail, request)->returncode(), 99);
+  EXPECT_TRUE(Ask<ResponseMail>("bytes/0", request));
+}
+
+TEST_F(NetworkManagerTest, AddressesFollowTheServerThatIsChosen) {
+  IpConfig::UseServer("");
+  Write("Resources/Config/KeyValue/KeyValueInfo.csv",
+        "Key,ValueStr\nkey,value\nReleaseGameServerAddress,https://game/\nReleasePayServerAddress,https://pay/\n");
+  Install();
+  EXPECT_EQ(IpConfig::CombineUrl("op", false), "https://game/op");
+  EXPECT_EQ(IpConfig::CombineUrl("op", true), "https://pay/op");
+  GameSetting::Instance()->GameServer = GameServerType::LocalTest;
+  EXPECT_EQ(IpConfig::CombineUrl("op", true), IpConfig::CombineUrl("op", false));
+  IpConfig::UseServer("http://own");
+  EXPECT_EQ(IpConfig::CombineUrl("op", true), "http://own/op");
+  EXPECT_EQ(IpConfig::CDN_ROOT(), "http://own/files/");
+  for (auto [name, path] : {std::pair{"GetActivityStateRequest", "getactivitystate"},
+                            {"ShareReq", "share"},
+                            {"Requests", "requests"},
+                            {"", ""}})
+    EXPECT_EQ(IpConfig::GetRequestRoutine(name), path);
+}
+
+TEST(Schemas, FieldsBehindAGapKeepTheirNumbers) {
+  EXPECT_EQ(ParseMessage<ProtoUserData>(Bytes{0xA0, 1, 7, 0x80, 2, 9}).regtime(), 9);
+  EXPECT_EQ(ParseMessage<ProtoUserData>(Bytes{0x9A, 3, 1, 'x'}).misc2(), "x");
+  EXPECT_TRUE(ParseMessage<VesmerLoginVerify>(Bytes{26, 0}).has_requestheader());
+  EXPECT_EQ(ParseMessage<RocketLeagueMember>(Bytes{0x30, 4}).score(), 4u);
+  EXPECT_EQ(ParseMessage<RecycleActivityTokenResponse>(Bytes{26, 0}).useritems_size(), 1);
+  EXPECT_EQ(ParseMessage<LoginResponse>(Bytes{8, 14}).returncode(), FORCE_SERVER_DATA);
+}
+
+TEST_F(NetworkManagerTest, AnAccountIsKeptBoundAndUnbound) {
+  LoginResponse first = Login("dv_a", "dv_a");
+  EXPECT_EQ(first.returncode(), SUCCESS_NO_DATA);
+  EXPECT_EQ(first.recentdeviceid(), "dv_a");
+  EXPECT_EQ(first.mails_size(), 1);
+  const std::string udid = first.udid();
+  EXPECT_EQ(Send(IpConfig::OpSaveUserData, udid, "dv_a", 7).returncode(), OK);
+  SaveDailyRewardReq claim;
+  claim.set_udid(udid), claim.mutable_data()->set_claimedcount(3);
+  EXPECT_TRUE(Ask<ResponseSaveDailyRewardVerify>(IpConfig::OpSaveDailyReward, claim)->has_responseheader());
+  EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_new", 8).fbid(), "");
+
+  RestartServer();
+  LoginResponse elsewhere = Login("fb_new", "dv_b");
+  EXPECT_EQ(elsewhere.returncode(), SUCCESS_WITH_DATA);
+  EXPECT_EQ(elsewhere.udata().level(), 8);
+  EXPECT_EQ(elsewhere.recentdeviceid(), "dv_a");
+  EXPECT_EQ(elsewhere.dailyrewardinfo().claimedcount(), 3);
+  EXPECT_EQ(elsewhere.fbid(), "fb_new");
+  EXPECT_EQ(elsewhere.mails_size(), 0) << "it was read";
+
+  EXPECT_EQ(Send(IpConfig::OpUnbindSocialAccount, udid, "fb_new", 8).loginid(), "dv_a");
+  EXPECT_NE(Login("fb_new", "dv_b").udid(), udid);
+  EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_shirin", 8).udata().level(), 12) << "another player's";
+  LoginResponse forced = Send(IpConfig::OpSaveUserData, "1004", "dv_mended", 1);
+  EXPECT_EQ(forced.returncode(), FORCE_SERVER_DATA);
+  EXPECT_EQ(forced.udata().level(), 8);
+}
+
+TEST_F(NetworkManagerTest, ReportsArriveAndSettingsComeBack) {
+  UserQuestionData question;
+  question.set_title("سلام");
+  EXPECT_TRUE(Ask<ResponseHeader>(IpConfig::OpSendUserQuestion, question));
+  PaymentCallbackRequest payment;
+  payment.set_paymentid("order-17");
+  EXPECT_TRUE(Ask<PaymentCallbackResponse>(IpConfig::OpPaymentCallback, payment));
+  EXPECT_THAT(Steer("{}"), testing::AllOf(HasSubstr("سلام"), HasSubstr("order-17")));
+
+  GetGeneralSettingRequest request;
+  NetworkManager::FillRequestHeader(*request.mutable_header());
+  EXPECT_TRUE(
+      Ask<SetGeneralSettingResponse>(IpConfig::OpGetGeneralSettings, request)->rateusinfo().canrategetrewardandroid());
+}
+
+TEST_F(NetworkManagerTest, LivesPassBetweenFriendsAndSharingPaysOnce) {
+  auto from = [](const char* own, const char* other) {
+    UserFriendsRequest request;
+    request.set_fbid(own), request.add_fbids(other);
+    return request;
+  };
+  auto code = [&](const char* operation, const auto& request) {
+    return Ask<ShareResponse>(operation, request)->returncode();
+  };
+  auto list = [&](const char* operation, const UserFriendsRequest& request) {
+    std::string told;
+    auto answer = Ask<CommonUserFriendsInfoResponse>(operation, request).value();
+    for (auto& one : answer.userfriendlevelinfos()) told += Format("{0}:{1}", one.fbid(), one.level());
+    return told;
+  };
+  UserFriendsRequest mine = from("fb_me", "fb_shirin"), hers = from("fb_shirin", "fb_me");
+  EXPECT_EQ(list(IpConfig::OpGetFriendsLevel, mine), "fb_shirin:12");
+  EXPECT_EQ(code(IpConfig::OpAskFriendsForLife, hers), OK);
+  EXPECT_EQ(list(IpConfig::OpGetFriendsRequestList, mine), "fb_shirin:12");
+  EXPECT_EQ(code(IpConfig::OpGiveFriendsLife, mine), OK);
+  EXPECT_EQ(list(IpConfig::OpGetFriendsRequestList, mine), "");
+  EXPECT_EQ(list(IpConfig::OpGetFriendsgiveList, hers), "fb_me:0");
+  EXPECT_EQ(code(IpConfig::OpAcceptFriendsLife, hers), OK);
+  EXPECT_NE(code(IpConfig::OpAcceptFriendsLife, hers), OK);
+
+  SharePhotoReq photo;
+  photo.set_fbid("fb_me"), photo.set_photoindex("3");
+  EXPECT_EQ(code(IpConfig::OpGetSharePhotoBonus, photo), OK);
+  EXPECT_EQ(code(IpConfig::OpSetSharaPhotoBonus, photo), OK);
+  EXPECT_NE(code(IpConfig::OpGetSharePhotoBonus, photo), OK);
+  SharePassReq pass;
+  pass.set_fbid("fb_me");
+  EXPECT_EQ(code(IpConfig::OpSetSharePassBonus, pass), OK);
+}
+
+TEST_F(NetworkManagerTest, ALeagueRunsToItsReward) {
+  Steer(Format(R"({{"events": {{"Act_RocketLeague": {{"start": {0}, "seconds": [0, 1000, 1000, 0]}}}}}})",
+               ::time(nullptr)));
+  GetActivityStateRequest state;
+  state.mutable_requestheader();
+  ActivityBaseInfo run = Ask<GetActivityStateResponse>("getactivitystate", state)->activitybaseinfos(0);
+  EXPECT_EQ(run.state(), AC_OPEN);
+  EXPECT_EQ(run.nextstate(), AC_REWARD);
+  EXPECT_NEAR(run.nextstatecountdown(), 1000, 60);
+
+  FetchLeagueGroupReq own;
+  own.mutable_header()->set_udid("1002");
+  UpdateLeagueScoreReq score;
+  *score.mutable_header() = own.header(), score.set_score(500);
+  RocketLeagueGroup group = Ask<UpdateLeagueScoreRes>(IpConfig::OpLeagueUpdateScore, score)->groupdata();
+  EXPECT_EQ(group.members(0).udid(), "1002");
+  EXPECT_EQ(group.activitysn(), run.activitysn());
+  EXPECT_EQ(Ask<FetchLeagueRewardRes>(IpConfig::OpLeagueGetReward, own)->header().returncode(), SUCCESS_NO_DATA);
+
+  Steer(R"({"clock_shift": 2500})");  // the next run has begun
+  EXPECT_EQ(Ask<FetchLeagueGroupRes>(IpConfig::OpLeagueGetData, own)->groupdata().state(), COMPLETED);
+  EXPECT_NE(Ask<FetchLeagueRewardRes>(IpConfig::OpLeagueGetReward, own)->groupdata().leagueid(), group.leagueid());
+  EXPECT_EQ(Ask<FetchLeagueGroupRes>(IpConfig::OpLeagueGetData, own)->groupdata().state(), OPEN);
+
+  RecycleActivityTokenRequest tokens;
+  tokens.add_activitytokens()->set_value(6);
+  EXPECT_EQ(Ask<RecycleActivityTokenResponse>(IpConfig::OpRecycleCoin, tokens)->useritems(0).quantity(), 12);
+}
+
+TEST_F(NetworkManagerTest, ScriptsPostAndReadMessagesInEitherSpelling) {
+  RunScript(R"(
+    assert(Protocol.Code.SuccessWithData == 2 and Protocol.Code.Ok == Protocol.Code.OK)
+    local request = Protocol.UserFriendsRequest({ FbId = 'fb_me', FbIds = { 'fb_shirin' } })
+    NetworkManager.Instance:PostMessage(request, IpConfig.OpGetFriendsLevel, function(kind, bytes)
+      local friend = Protocol.CommonUserFriendsInfoResponse(bytes).UserFriendLevelInfos[1]
+      told = kind .. friend.FbId .. friend.fbId .. friend.Level
+    end)
+  )",
+            "post");
+  ASSERT_TRUE(WaitFor([] { return !ScriptGlobal<std::string>("told").empty(); }));
+  EXPECT_EQ(ScriptGlobal<std::string>("told"), "0fb_shirinfb_shirin12");
+  RunScript("told = nil", "post");
+}
+
+}  // namespace

@@ -1,0 +1,113 @@
+"""Login, upload, social accounts and mail.
+
+A player has "record" (the last upload) and "device" (which sent it); "force" makes the next login or upload take the
+server's record, as after the staff have mended it.
+"""
+import messages
+import world
+from operations import dictated_code, operation
+
+NO_UDID = ("", "1")
+
+
+def _add_mails(udid, told, read=()):
+    player = world.player(udid)
+    player["mails_read"] = sorted({*player.get("mails_read", ()), *read})
+    for mail in world.state["mails"] + player.get("mails", []):
+        if mail["Id"] not in player["mails_read"]:
+            messages.fill(told.Mails.add(), mail)
+
+
+def _describe(udid, login_id, asked, told):
+    """What all four answers hold."""
+    player = world.player(udid)
+    told.UDID, told.LoginId = udid, login_id
+    told.RecentDeviceId = player.get("device", asked.DeviceId)
+    told.fbId = player.get("rewarded_login", "")
+    messages.fill(told, {"ABTestInfos": player.get("ab_tests", []), "DailyRewardInfo": player.get("daily_reward")})
+    _add_mails(udid, told, asked.MailRead)
+
+
+def _hand_out(udid, told):
+    """The record, if there is one; gives the code."""
+    player = world.player(udid)
+    if "record" not in player:
+        return messages.SUCCESS_NO_DATA
+    messages.fill(told, player["record"])
+    return messages.FORCE_SERVER_DATA if player.pop("force", False) else messages.SUCCESS_WITH_DATA
+
+
+def _keep(asked):
+    sent = messages.plain(asked)
+    world.player(asked.UDID).update(record={part: sent[part] for part in ("UData", "QData", "RData") if part in sent},
+                                    device=asked.DeviceId, social=sent.get("Info", {}))
+
+
+@operation("fetchUserData", "LoginInfo", "LoginResponse")
+def fetch(asked, told):
+    if not asked.LoginId:
+        return messages.LOGIN_NOT_MATCH
+    udid = world.udid_of(asked.LoginId)
+    _describe(udid, asked.LoginId, asked, told)
+    return _hand_out(udid, told)
+
+
+@operation("saveUserData", "DataRequest", "LoginResponse")
+def save(asked, told):
+    if asked.UDID in NO_UDID:
+        return messages.UDID_NULL
+    world.state["logins"].setdefault(asked.LoginId, asked.UDID)
+    _describe(asked.UDID, asked.LoginId, asked, told)
+    if world.player(asked.UDID).get("force") or dictated_code() == messages.FORCE_SERVER_DATA:
+        return _hand_out(asked.UDID, told)
+    if dictated_code() is None:
+        _keep(asked)
+
+
+@operation("bindUserData", "DataRequest", "LoginResponse")
+def bind(asked, told):
+    """A social account that belongs to another player brings that one's record."""
+    if asked.UDID in NO_UDID:
+        return messages.UDID_NULL
+    udid = world.state["logins"].setdefault(asked.LoginId, asked.UDID)
+    _describe(udid, asked.LoginId, asked, told)
+    if asked.LoginId.startswith("fb_"):
+        world.player(udid).setdefault("rewarded_login", asked.LoginId)
+    if udid != asked.UDID:
+        return _hand_out(udid, told)
+    _keep(asked)
+
+
+@operation("untieUserData", "DataRequest", "LoginResponse")
+def unbind(asked, told):
+    """The device goes on with the same account, as a guest."""
+    if asked.UDID in NO_UDID:
+        return messages.UDID_NULL
+    world.state["logins"].pop(asked.LoginId, None)
+    world.state["logins"][asked.DeviceId] = asked.UDID
+    _describe(asked.UDID, asked.DeviceId, asked, told)
+
+
+@operation("fetchMail", "CommonRequest", "ResponseMail")
+def fetch_mail(asked, told):
+    if asked.UDID in NO_UDID:
+        return messages.UDID_NULL
+    _add_mails(asked.UDID, told)
+    return messages.SUCCESS_WITH_DATA if told.Mails else messages.SUCCESS_NO_DATA
+
+
+@operation("saveDailyReward", "SaveDailyRewardReq", "ResponseSaveDailyRewardVerify")
+def save_daily_reward(asked, told):
+    if asked.UDID in NO_UDID:
+        return messages.UDID_NULL
+    world.player(asked.UDID)["daily_reward"] = messages.plain(asked.data)
+
+
+@operation("sendUserQuestion", "UserQuestionData", "ResponseHeader")
+def take_question(asked, told):
+    world.state["questions"].append(messages.plain(asked))
+
+
+@operation("paymentCallback", "PaymentCallbackRequest", "PaymentCallbackResponse")
+def take_payment(asked, told):
+    world.state["payments"].append(messages.plain(asked))

@@ -1,0 +1,119 @@
+"""Live events and the league.
+
+An event runs round and round from "start": "seconds" are the lengths of its notice, open, reward and closed periods.
+"""
+import random
+from typing import NamedTuple
+
+import messages
+import world
+from operations import operation
+
+LEAGUE = "Act_RocketLeague"
+PERIODS = ("AC_NOTICE", "AC_OPEN", "AC_REWARD", "AC_CLOSED")
+COINS = 20001
+
+
+class Run(NamedTuple):
+    number: int
+    period: str
+    next_period: str
+    until_next: int
+    until_closed: int
+    played: float  # the share of the open period that is over
+
+
+def _run(event):
+    lengths = event["seconds"]
+    number, passed = divmod(world.now() - event["start"], sum(lengths))
+    ends = [(period, sum(lengths[: at + 1])) for at, period in enumerate(PERIODS) if lengths[at]]
+    at = next(at for at, (_, end) in enumerate(ends) if passed < end)
+    return Run(number + 1, ends[at][0], ends[(at + 1) % len(ends)][0], ends[at][1] - passed,
+               max(sum(lengths[:3]) - passed, 0), min(max(passed - lengths[0], 0) / lengths[1], 1))
+
+
+@operation("getactivitystate", "GetActivityStateRequest", "GetActivityStateResponse")
+def states(asked, told):
+    for name, event in world.state["events"].items():
+        run = _run(event)
+        info = told.ActivityBaseInfos.add(ActivityId=name, ActivitySN=run.number, State=run.period,
+                                          NextState=run.next_period, NextStateCountDown=run.until_next,
+                                          CloseCountDown=run.until_closed)
+        messages.fill(info, event.get("told", {}))
+
+
+@operation("recycleactivitytoken", "RecycleActivityTokenRequest", "RecycleActivityTokenResponse")
+def recycle(asked, told):
+    coins = sum(max(token.Value, 0) for token in asked.ActivityTokens) * world.state["coins_per_token"]
+    if coins:
+        told.UserItems.add(ItemId=COINS, Quantity=coins)
+
+
+def _league(path, question, reply):
+    """Its answers get the asker's standing and the run; a new run begins for him once the last one owes him nothing."""
+
+    def add(function):
+        @operation(path, question, reply)
+        def serve(asked, told):
+            if LEAGUE not in world.state["events"]:
+                return messages.WRONG_ACTIVITY
+            run, player = _run(world.state["events"][LEAGUE]), world.player(asked.Header.UDID)
+            own = player.setdefault("league", {"id": world.state["league"]["ids"][0], "run": run.number, "score": 0})
+            if own["run"] != run.number and _state(own, run) != "COMPLETED":
+                own = player["league"] = {"id": own.get("next", own["id"]), "run": run.number, "score": 0}
+            code = function(asked, own, run)
+            told.GroupData.CopyFrom(_group(own, run))
+            return code
+
+        return function
+
+    return add
+
+
+def _state(own, run):
+    if "next" in own:
+        return "REWARDED"
+    if own["run"] == run.number and run.period in PERIODS[:2]:
+        return "OPEN" if run.period == "AC_OPEN" else "PREOPEN"
+    return "COMPLETED" if own["score"] else "CLOSED"
+
+
+def _members(own, run):
+    """Best first: the players of the same league and run, and rivals whose scores grow while it is open."""
+    rules, luck = world.state["league"], random.Random(own["run"])
+    played = run.played if own["run"] == run.number else 1
+    members = [{"UDID": f"rival{at}", "Name": name, "Score": int(luck.randint(1, rules["best_rival"]) * played)}
+               for at, name in enumerate(rules["rivals"])]
+    for udid, player in world.state["players"].items():
+        other = player.get("league", {})
+        if other is own or other.get("score") and (other["id"], other["run"]) == (own["id"], own["run"]):
+            name = player.get("record", {}).get("UData", {}).get("UserName", "")
+            members.append({"UDID": udid, "Name": name, "Score": other["score"]})
+    return sorted(members, key=lambda member: -member["Score"])
+
+
+def _group(own, run):
+    members = [member | {"Rank": rank if member["Score"] else 0} for rank, member in enumerate(_members(own, run), 1)]
+    return messages.RocketLeagueGroup(LeagueId=own.get("next", own["id"]), GroupId=f"{own['id']}-{own['run']}",
+                                      ActivitySN=own["run"], State=_state(own, run), Members=members)
+
+
+@_league("getleaguedata", "FetchLeagueGroupReq", "FetchLeagueGroupRes")
+def group(asked, own, run):
+    pass
+
+
+@_league("updateleaguescore", "UpdateLeagueScoreReq", "UpdateLeagueScoreRes")
+def score(asked, own, run):
+    if _state(own, run) != "OPEN":
+        return messages.ACTIVITY_STATE_ERROR
+    own["score"] = max(own["score"], asked.Score)
+
+
+@_league("getleaguereward", "FetchLeagueRewardReq", "FetchLeagueRewardRes")
+def reward(asked, own, run):
+    if _state(own, run) != "COMPLETED":
+        return messages.SUCCESS_NO_DATA
+    ids, best = world.state["league"]["ids"], _members(own, run)[: world.state["league"]["promoted"]]
+    rises = any(member["UDID"] == asked.Header.UDID for member in best)
+    own["next"] = ids[min(ids.index(own["id"]) + rises, len(ids) - 1)]

@@ -1,0 +1,32 @@
+"""What is the same for every player."""
+import re
+import time
+
+import messages
+import world
+from operations import operation
+
+
+def _numbers(version):
+    return [int(number) for number in re.findall(r"\d+", version)]
+
+
+@operation("getGeneralsettings", "GetGeneralSettingRequest", "SetGeneralSettingResponse")
+def general_settings(asked, told):
+    messages.fill(told, world.state["settings"])
+
+
+@operation("checkgameversion", "CheckGameVersionRequest", "CheckGameVersionResponse")
+def check_version(asked, told):
+    """Below "least" the update is forced, below "latest" suggested."""
+    versions, own = world.state["versions"], _numbers(asked.RequestHeader.GameVersion)
+    for advice in told.AndroidGameVersion, told.IosGameVersion:
+        advice.LatestGameVersion, advice.CoolDownTime = versions["latest"], versions["cool_down"]
+        advice.Suggestion = (messages.FORCE if own < _numbers(versions["least"]) else
+                             messages.SUGGEST if own < _numbers(versions["latest"]) else messages.NA)
+
+
+@operation("getserverutctime", "GetServerUTCTimeRequest", "GetServerUTCTimeResponse")
+def server_time(asked, told):
+    told.ServerUTCTimeStamp = world.now()
+    told.ServerUTCTime = time.strftime("%Y-%m-%d %H:%M:%S", time.gmtime(told.ServerUTCTimeStamp))

@@ -1,0 +1,53 @@
+"""An answer that takes a message and gives one:
+
+    @operation("fetchMail", "CommonRequest", "ResponseMail")
+    def fetch_mail(asked, told):
+        told.Mails.add(Id=1)
+        return messages.SUCCESS_WITH_DATA      # nothing: OK
+
+It runs alone, and what it has changed in the world is saved.
+"""
+import threading
+
+import messages
+import world
+from answers import answer
+
+_serving = threading.local()
+
+
+def dictated_code():
+    """The code that the fault "code" puts on this answer, or None."""
+    return _serving.code
+
+
+def _put_code(told, code):
+    """Some answers carry it twice."""
+    for field in told.DESCRIPTOR.fields:
+        if field.name == "ReturnCode":
+            told.ReturnCode = code
+        elif field.message_type and field.message_type.name == "ResponseHeader":
+            getattr(told, field.name).SetInParent()
+            getattr(told, field.name).ReturnCode = code
+
+
+def operation(path, question, reply):
+    def add(function):
+        @answer(path)
+        def serve(request):
+            from google.protobuf.message import DecodeError
+
+            _serving.code = int(request.faults["code"]) if "code" in request.faults else None
+            with world.lock:
+                told = getattr(messages, reply)()
+                try:
+                    code = function(getattr(messages, question).FromString(request.body), told) or messages.OK
+                except DecodeError:
+                    code = messages.UNMARSHAL_ERR
+                world.save()
+            _put_code(told, code if _serving.code is None else _serving.code)
+            return told.SerializeToString()
+
+        return function
+
+    return add
