@@ -1,0 +1,25 @@
+"""bake.py FOLDER: makes the level assets and their catalogue of the drawn levels."""
+import json
+import pathlib
+import sys
+
+from baking import SOURCES, write
+from levels.reader import read_level
+
+
+def record(kind, fields):
+    return json.dumps({"type": kind, "fields": fields}, ensure_ascii=False)
+
+
+def main(resources):
+    catalogue = {}
+    for name, folder in (("Datas", "main"), ("ExtraLevels", "extra")):
+        catalogue[name] = []
+        for path in sorted((SOURCES / "levels" / folder).glob("*.level")):
+            asset, entry = read_level(path)
+            write(resources / "PuzzleLevels" / f"{path.stem}.asset", record("GameData", asset))
+            catalogue[name].append(entry)
+    write(resources / "Puzzle/Config/LevelArrangeData.asset", record("LevelArrangeData", catalogue))
+
+
+main(pathlib.Path(sys.argv[1]) / "Resources")

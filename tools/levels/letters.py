@@ -1,0 +1,32 @@
+"""The letters of drawn levels. assets/README.md tells them to those who draw."""
+
+COLOURS = {"b": "Blue", "c": "Cyan", "g": "Green", "p": "Purple", "r": "Red", "y": "Yellow"}
+
+HOLE, GENERATOR = "#", "="
+
+PIECES = {
+    ".": "Normal", "_": "None", "*": "Preset",
+    "-": "H1", "|": "V1", "@": "Area3", "%": "All", "+": "Cross",
+    "B": "PropBlocker", "C": "Cherry", "D": "DropCollect", "E": "EmptyCherry", "F": "Foam", "G": "Gift",
+    "H": "HardFoam", "J": "JigsawPiece", "K": "LockedNone", "L": "Launcher", "M": "MusicBox", "m": "MusicBoxEmpty",
+    "N": "Nut", "O": "DiscolorBall", "P": "Paint", "Q": "SubBoulder", "R": "DogRock", "S": "SurpriseBox",
+    "T": "ColorRocket", "U": "Jupiter", "W": "Launcher2", "X": "Cracker", "Y": "SubPCornBox", "Z": "SubSnowMan",
+}
+USUAL_HIT_POINTS = {"Launcher": 3}  # all others have one
+GROUPED_BY_TOUCH = {"Preset", "Cracker", "SubBoulder", "SubPCornBox", "SubSnowMan"}
+NEED_A_SET = {"ColorRocket", "SurpriseBox", "Jupiter"}
+
+LAYERS = {
+    "c": "Chain", "d": "WaterDrop", "D": "WaterDrop2", "f": "FoodBag", "g": "Grass", "h": "Hidden", "i": "Ice",
+    "j": "Jelly", "n": "NoHidden", "s": "SpreadingIce", "w": "WallPaper", "z": "JigsawBoard",
+}
+WALLS = {"_": 1, "[": 2}  # the bits of a brick
+
+ARROWS = {"v": (0, -1), "^": (0, 1), "<": (-1, 0), ">": (1, 0)}
+DIRECTIONS = {
+    (0, -1): "Down", (-1, 0): "Left", (0, 1): "Up", (1, 0): "Right",
+    (-1, -1): "DownLeft", (1, -1): "DownRight", (-1, 1): "UpLeft", (1, 1): "UpRight",
+}
+FLAGS = {"x": ("CanDropCollect", True), "k": ("CanShuffle", False), "b": ("IsBoosterSkip", True),
+         "p": ("CanBecomePCorn", False)}
+WIND = {"w": 0, "g": 1, "e": 2}

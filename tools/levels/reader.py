@@ -1,0 +1,179 @@
+"""Reads the text of a level into its asset and its entry of the catalogue."""
+import sys
+
+from levels import targets
+from levels.board import Board
+from levels.cells import GRIDS, Cell, Fault, draw_layers, layer_records, piece_of
+from levels.letters import COLOURS
+
+# Settings with one value: where it goes, and of which kind it is.
+OF_ASSET = {"moves": ("MoveStep", int), "title": ("AssetName", str), "water-drops": ("LaunchWaterDropCount", int),
+            "collectibles": ("ComplementDropCollectCount", int)}
+OF_ENTRY = {"coin": ("Coin", int), "hard": ("HardLevel", int), "seed": ("Seed", int), "version": ("LevelVersion", int),
+            "difficulty": ("Difficulty", int), "booster-tip": ("BoostTipsItemId", int), "alias": ("LevelAliasName", str),
+            "boost-limit": ("BoostLimit", int), "background": ("bgPath", str)}
+
+
+def items(text):
+    """'r 2, g' is ['r', '2'] and ['g']."""
+    return [item.split() for item in text.split(",") if item.strip()]
+
+
+def drop_entry(first, *rest):
+    if first in ("set", "colours"):
+        return {"Type": "Group", "GroupID": int(*rest) if first == "set" else -1}
+    shown = "shown" in rest
+    weights = [float(word) for word in rest if word != "shown"]
+    word, _, layers = first.partition("/")
+    piece, number = piece_of(word)
+    if piece["Type"] == "DropCollect":
+        return {"Type": "DropCollect", "DropCollectConfig": {"Prop": piece, "ID": number or 0, "ShouldHighlight": shown}}
+    if piece["Type"] == "Normal" and piece["Value"] == "None":
+        raise Fault("a piece that falls needs a colour; 'colours' stands for those of the board")
+    carrier = Cell()
+    draw_layers(carrier, layers or ".")
+    return {"Type": "Node", "ProbilityData": {"Prop": piece, "ForceWeight": weights[0] if weights else 100,
+                                              "ExtraConfigs": layer_records(carrier.layers), "ShouldHighlight": shown}}
+
+
+class Reader:
+    def __init__(self, name):
+        self.asset = {}
+        self.entry = {"LevelName": name, "Coin": 50, "BoostLimit": 5}
+        self.boards = [Board()]
+        self.grids = []  # the kinds that the indented lines draw, side by side
+        self.row = 0
+        self.size = None  # columns of the board's grids
+
+    @property
+    def board(self):
+        return self.boards[-1]
+
+    def read(self, line):
+        if not line.strip():
+            return
+        if line[0].isspace():
+            return self.draw(line.split())
+        word, _, rest = line.partition(" ")
+        self.grids = []
+        if word in GRIDS:
+            self.grids, self.row = line.split(), 0
+            for kind in set(self.grids) - set(GRIDS):
+                raise Fault(f"there is no grid '{kind}'")
+        elif word in OF_ASSET or word in OF_ENTRY:
+            record, (name, kind) = (self.asset, OF_ASSET[word]) if word in OF_ASSET else (self.entry, OF_ENTRY[word])
+            record[name] = kind(rest.strip())
+        elif setting := getattr(self, "on_" + word.replace("-", "_"), None):
+            setting(rest)
+        else:
+            raise Fault(f"there is no setting '{word}'")
+
+    def draw(self, words):
+        if not self.grids:
+            raise Fault("this row stands below no name of a grid")
+        self.size = self.size or len(words) // len(self.grids)
+        if len(words) != self.size * len(self.grids):
+            raise Fault(f"this row has {len(words)} cells, not {self.size * len(self.grids)}")
+        for at, word in enumerate(words):
+            grid, x = divmod(at, self.size)
+            GRIDS[self.grids[grid]](self.board.cells.setdefault((x, -self.row), Cell()), word)
+        self.row += 1
+
+    def on_board(self, _):
+        """The next board keeps the colours."""
+        if self.board.cells:
+            self.boards.append(Board())
+            self.board.fields.update(InitSet=self.boards[-2].fields["InitSet"], Offset=[16 * (len(self.boards) - 1), 0])
+            self.size = None
+
+    def on_offset(self, text):
+        self.board.fields["Offset"] = [float(word) for word in text.split()]
+
+    def on_colours(self, text):
+        weights = dict(word.partition(":")[::2] for word in text.split())
+        for letter in weights.keys() - COLOURS.keys():
+            raise Fault(f"'{letter}' is no colour")
+        self.board.fields["InitSet"] = {"List": [{"Prop": piece_of(letter)[0], "ForceWeight": float(weights[letter] or 100)}
+                                                 for letter in COLOURS if letter in weights]}
+
+    def on_targets(self, text):
+        wanted = [(name, int(*count) if count else None) for name, *count in items(text)]
+        for name in {name for name, _ in wanted} - set(targets.NAMES):
+            raise Fault(f"there is no target {name}")
+        self.board.targets.append(wanted)
+
+    def on_set(self, text, kind="Probability"):
+        number, _, entries = text.partition(":")
+        self.board.sets.append({"Id": int(number), "DropType": kind, "DropList": [drop_entry(*entry) for entry in items(entries)]})
+
+    def on_sequence(self, text):
+        self.on_set(text, "Sequence")
+
+    def on_generators(self, text):
+        self.board.generator_set = int(text)
+
+    def on_at_once(self, text, kind="limits"):
+        limits = [{"Prop": piece_of(word)[0], "limit": int(limit)} for word, limit in items(text)]
+        self.board.fields.setdefault("DropLimit", {})[kind] = limits
+
+    def on_in_all(self, text):
+        self.on_at_once(text, "totalLimits")
+
+    def on_cherries(self, text, name="RandomCherryCount"):
+        group, _, count = text.partition(":")
+        self.board.fields.setdefault(name, []).append([int(group), int(count)])
+
+    def on_music_boxes(self, text):
+        self.on_cherries(text, "RandomMusicCount")
+
+    def on_surprises(self, text):
+        group, _, sets = text.partition(":")
+        self.board.fields.setdefault("RandomSurpriseBoxCount", []).append(
+            {"ConfigId": int(group), "DropSetIds": [int(word) for word in sets.split()]})
+
+    def on_popsicles(self, text):
+        self.board.fields["RandomPopsicleSizeList"] = [[int(side) for side in size.split("x")] for size in text.split()]
+
+    def on_help(self, text):
+        head, _, rest = text.partition(":")
+        kind, *when = head.split()
+        if kind == "common":
+            self.entry["UseCommonControl"] = True
+            return
+        name, entries, read = {
+            "colours": ("DropControl", "DropControlList", float),
+            "items": ("ItemControl", "ItemControlList",
+                      lambda word, weight: {"ItemType": piece_of(word)[0]["Type"], "Weight": float(weight)}),
+            "planes": ("PlaneControl", "PlaneIDList", int),
+        }[kind]
+        after, every = map(int, when)
+        self.board.fields[name] = {"Controler": {"On": True, "FailedTime": after, "CDTime": every},
+                                   entries: [read(*item) for item in items(rest)]}
+
+    def finish(self):
+        if "MoveStep" not in self.asset:
+            raise Fault("a level needs its moves")
+        boards = [board.record() for board in self.boards]
+        drops = [entry.get("ProbilityData") or entry.get("DropCollectConfig") for board in self.boards
+                 for drops in board.sets for entry in drops["DropList"] if entry["Type"] != "Group"]
+        self.asset.update(
+            IsNormalDropLevel=not any("EffectState" in cell for board in boards for cell in board["PuzzleBlocks"]),
+            ExtraNodeType=sorted({drop["Prop"]["Type"] for drop in drops} - {"Normal"}),
+            ExtraPopableType=sorted({layer["Type"] for drop in drops for layer in drop.get("ExtraConfigs", [])}),
+            Boards=boards)
+        names = [name for board in self.boards for region in board.targets for name, _ in region]
+        self.entry["TargetType"] = list(dict.fromkeys(names))
+        return self.asset, self.entry
+
+
+def read_level(path):
+    """Its asset and its entry. A fault ends the program with file and line."""
+    reader, number = Reader(path.stem), 0
+    try:
+        for number, line in enumerate(path.read_text().splitlines(), 1):
+            reader.read(line.partition("//")[0])
+        return reader.finish()
+    except Fault as fault:
+        sys.exit(f"{path}:{number}: {fault}")
+    except (ValueError, TypeError, KeyError) as fault:
+        sys.exit(f"{path}:{number}: this line cannot be read ({fault})")

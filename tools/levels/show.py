@@ -1,0 +1,10 @@
+"""show.py FILE: prints what one drawn level becomes, as its entry of the catalogue and its asset. Tests play it."""
+import json
+import pathlib
+import sys
+
+sys.path.insert(0, str(pathlib.Path(__file__).resolve().parents[1]))
+from levels.reader import read_level
+
+asset, entry = read_level(pathlib.Path(sys.argv[1]))
+print(json.dumps({"entry": entry, "asset": asset}))

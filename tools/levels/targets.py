@@ -1,0 +1,60 @@
+"""How much of a target stands in a region, for levels that ask for all of it."""
+import re
+
+from baking import PROJECT
+from levels.cells import Fault
+
+NAMES = re.findall(r"^  (\w+),$", (PROJECT / "src/puzzle/elements/GameTargetType.h").read_text(), re.M)
+
+
+def pieces(kind):
+    return lambda cells, board: sum(cell.kind == kind for cell in cells)
+
+
+def hit_points(kind):
+    return lambda cells, board: sum(cell.piece["HitPoint"] for cell in cells if cell.kind == kind)
+
+
+def groups(kind, each=1):
+    return lambda cells, board: each * len({cell.group for cell in cells if cell.kind == kind})
+
+
+def layers(kind):
+    return lambda cells, board: sum(cell.layers.get(kind, 0) for cell in cells)
+
+
+def dealt(kind, setting, group_of):
+    """Those that are drawn, and those that are dealt out by chance."""
+    def count(cells, board):
+        here = {cell.group for cell in cells if group_of(cell)}
+        return pieces(kind)(cells, board) + sum(many for group, many in board.fields.get(setting, []) if group in here)
+    return count
+
+
+def popsicles(cells, board):
+    drawn = {cell.fields["BlockGroupID"] for cell in cells if "Hidden" in cell.layers}
+    return len(drawn) + len(board.fields.get("RandomPopsicleSizeList", []))
+
+
+COUNTS = {
+    **{kind: pieces(kind) for kind in ("Nut", "DogRock", "PropBlocker", "DiscolorBall", "Foam", "Paint", "DropCollect")},
+    "Cake": pieces("LockedNone"),
+    "Cherry": dealt("Cherry", "RandomCherryCount", lambda cell: "Jelly" in cell.layers),
+    "MusicBox": dealt("MusicBox", "RandomMusicCount", lambda cell: cell.kind == "MusicBoxEmpty"),
+    "ColorRocket": hit_points("ColorRocket"),
+    "SnowMan": hit_points("SubSnowMan"),
+    "Boulder": groups("SubBoulder"),
+    "PopCorn": groups("SubPCornBox", each=6),
+    "ClearIce": layers("Ice"),
+    "SpreadingIce": layers("SpreadingIce"),
+    "Jelly": lambda cells, board: sum("Jelly" in cell.layers for cell in cells),
+    "ClearGrass": lambda cells, board: sum("Grass" not in cell.layers for cell in cells),
+    "FindHidden": popsicles,
+}
+
+
+def standing(name, cells, board):
+    count = COUNTS[name](cells, board) if name in COUNTS else 0
+    if not count:
+        raise Fault(f"the target {name} needs a number: there is nothing of it to count")
+    return count
