@@ -15,11 +15,28 @@ const Table<std::string, std::string> Classes = {{"PuzzleNodeNormal", "GamePuzzl
                                                  {"PuzzleNodeNormalRed", "GamePuzzleNodeNormal"},
                                                  {"PuzzleNodeNormalPurple", "GamePuzzleNodeNormal"},
 
+                                                 {"PuzzleNodeItemCross", "GamePuzzleNodeItemCross"},
+                                                 {"PuzzleNodeItemLine1", "GamePuzzleNodeItemLine1"},
+                                                 {"PuzzleNodeItemArea3", "GamePuzzleNodeItemArea"},
+                                                 {"PuzzleNodeItemAll", "GamePuzzleNodeItemAll"},
+                                                 {"PuzzleNodeItemHV", "GamePuzzleNodeItemMergeHV"},
+                                                 {"PuzzleNodeItemLineArea", "GamePuzzleNodeItemMergeLineArea"},
+                                                 {"PuzzleNodeItemAA", "GamePuzzleNodeItemMergeAA"},
+                                                 {"PuzzleNodeItemLineCross", "GamePuzzleNodeItemMergedLineCross"},
+                                                 {"PuzzleNodeItemAreaCross", "GamePuzzleNodeItemMergedAreaCross"},
+                                                 {"PuzzleNodeItemCrossCross", "GamePuzzleNodeItemMergedCrossCross"},
+                                                 {"PuzzleNodeItemAllAll", "GamePuzzleNodeItemMergeAll"},
+
                                                  {"PuzzleNodeChocolate", "GamePuzzleNodeFoam"},
                                                  {"PuzzleNodeHardFoam", "GamePuzzleNodeFoam"},
                                                  {"PuzzleNodeColorRocket", "GamePuzzleNodeColorRocket"},
                                                  {"PuzzleNodeDiscolorBall", "GamePuzzleNodeDiscolorBall"},
-                                                 {"PuzzleNodeLight", "GamePuzzleNodeCracker"}};
+                                                 {"PuzzleNodeLight", "GamePuzzleNodeCracker"},
+
+                                                 {"Ice", "GameStateIce"},
+                                                 {"Jelly", "GameStateJelly"},
+                                                 {"Chain", "GameStateChain"},
+                                                 {"Brick", "GameStateBrick"}};
 
 /// Silent views are used again like pooled ones, so that both kinds go through the same resets.
 struct SpareViews : Tracked {

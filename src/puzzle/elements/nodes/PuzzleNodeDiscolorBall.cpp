@@ -32,7 +32,8 @@ std::vector<NodeInitProp> PuzzleNodeDiscolorBall::GetNotAcceptInitProp(PuzzleBlo
   std::vector<NodeInitProp> matching;
   for (int colour = 0; colour < static_cast<int>(NodeValue::Count); ++colour) {
     Value = static_cast<NodeValue>(colour);
-    if (PuzzlePopGroupChanger::Instance()->HasGroup(current, needActive)) matching.emplace_back(NodeType::Normal, Value);
+    if (PuzzlePopGroupChanger::Instance()->HasGroup(current, needActive))
+      matching.emplace_back(NodeType::Normal, Value);
   }
   return matching;
 }

@@ -1,3 +1,4 @@
+#include "puzzle/model/board/PuzzleBoard.h"
 #include "framework/random/TesselRandom.h"
 #include "framework/timers/FrameLogicTimer.h"
 #include "player/UserInfoManager.h"
@@ -12,7 +13,6 @@
 #include "puzzle/elements/thrown/PaintDropManager.h"
 #include "puzzle/model/LevelRandom.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
-#include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
 #include "puzzle/model/layers/BlockPuzzleState.h"
 #include "puzzle/model/layers/NodePuzzleState.h"

@@ -1,8 +1,8 @@
+#include "puzzle/model/board/PuzzleBoard.h"
 #include "framework/collections/SortAlgorithm.h"
 #include "puzzle/elements/layers/PopableStatusFactory.h"
 #include "puzzle/model/board/BlockListHelper.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
-#include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/layers/BlockPuzzleState.h"
 #include "puzzle/model/layers/NodePuzzleState.h"
 #include "puzzle/model/nodes/PuzzleNodeHolder.h"
@@ -44,7 +44,8 @@ PuzzleNodeInstance* PuzzleBoard::GetRandNormalNode() const {
   int row = TesselRandom::Range(rect.yMin, rect.yMax) - rect.yMin;
   for (int c = 0; c < rect.width; ++c) {
     for (int r = 0; r < rect.height; ++r) {
-      PuzzleNodeInstance* node = GetNodeIn({rect.xMin + (column + c) % rect.width, rect.yMin + (row + r) % rect.height});
+      PuzzleNodeInstance* node =
+          GetNodeIn({rect.xMin + (column + c) % rect.width, rect.yMin + (row + r) % rect.height});
       if (node && node->IsNormalNode()) return node;
     }
   }

@@ -257,8 +257,11 @@ void PuzzleBoard::GenerateTarget(GameTargetType type) { LowerIfPresent(TargetMax
 bool PuzzleBoard::CanGenerateTarget(GameTargetType type) const { return TargetMax.Get(type, 1) > 0; }
 
 std::string PuzzleBoard::ItemTypesToBAString(const std::vector<NodeType>& types) {
-  static const Table<NodeType, std::string> codes = {
-      {NodeType::None, "0"}, {NodeType::All, "1"}, {NodeType::Area3, "2"}, {NodeType::HV1, "3"}, {NodeType::Cross, "4"}};
+  static const Table<NodeType, std::string> codes = {{NodeType::None, "0"},
+                                                     {NodeType::All, "1"},
+                                                     {NodeType::Area3, "2"},
+                                                     {NodeType::HV1, "3"},
+                                                     {NodeType::Cross, "4"}};
   std::string text;
   for (size_t i = 0; i < types.size(); ++i) text += (i > 0 ? ";" : "") + codes.Get(types[i]);
   return text;

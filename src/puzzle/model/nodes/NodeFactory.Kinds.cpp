@@ -1,4 +1,5 @@
 // Which class and which templates stand for each type of piece.
+#include "puzzle/model/nodes/NodeFactory.h"
 #include "engine/files/text/Text.h"
 #include "puzzle/elements/items/PuzzleItemNodeAll.h"
 #include "puzzle/elements/items/PuzzleItemNodeAllAll.h"
@@ -13,7 +14,6 @@
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
-#include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/nodes/PuzzleNodeFoam.h"
 #include "puzzle/model/nodes/PuzzleNodeJigsawPiece.h"
 #include "puzzle/model/nodes/PuzzleNodePaint.h"

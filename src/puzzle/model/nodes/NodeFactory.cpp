@@ -2,7 +2,6 @@
 
 #include "PuzzleDumpInfo.pb.h"
 #include "content/GameAssetManager.h"
-#include "events/featured/LeagueManager.h"
 #include "puzzle/elements/settings/PowerConfiguration.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
@@ -10,7 +9,6 @@
 #include "puzzle/play/drops/DynamicDropConfiguration.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
-#include "puzzle/view/nodes/GamePuzzleNode.h"
 
 using LevelData::DropProp;
 
@@ -100,7 +98,5 @@ void NodeFactory::CreateItemFromNormal(PuzzleBlockInstance& bi) {
   NodeType type = key.Prop.Type;
   PuzzleGameMain::GameStatistics()->OnNodeMerged(type);
   PuzzleGameMain::GameStatistics()->OnNodeMergedShowUIEffect(type);
-  Ref<LeagueManager> league = LeagueManager::Instance();
-  if (node && league && league->IsInActivity() && (type == NodeType::H1 || type == NodeType::V1))
-    GamePuzzleEffect::PlayPvpAddScoreEffect(node->SceneNode->Place(), 1);
+  if (node) GamePuzzleEffect::ShowLeagueScore(*node);
 }

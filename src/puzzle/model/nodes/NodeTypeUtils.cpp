@@ -12,11 +12,11 @@ bool IsLine(NodeType type) { return type == H1 || type == V1; }
 struct Merge {
   NodeType stronger, weaker, result;
 };
-constexpr Merge Merges[] = {{Cross, Cross, Merged_Cross_Cross}, {H1, Cross, Merged_HV1_Cross},
-                            {H1, H1, Merged_HV1},               {Area3, Cross, Merged_Area3_Cross},
-                            {Area3, H1, Merged_HV3},            {Area3, Area3, Merged_Area5},
-                            {All, Cross, Merged_All_Changing},  {All, H1, Merged_All_Changing},
-                            {All, Area3, Merged_All_Changing},  {All, All, Merged_All_All}};
+constexpr Merge Merges[] = {
+    {Cross, Cross, Merged_Cross_Cross}, {H1, Cross, Merged_HV1_Cross},  {H1, H1, Merged_HV1},
+    {Area3, Cross, Merged_Area3_Cross}, {Area3, H1, Merged_HV3},        {Area3, Area3, Merged_Area5},
+    {All, Cross, Merged_All_Changing},  {All, H1, Merged_All_Changing}, {All, Area3, Merged_All_Changing},
+    {All, All, Merged_All_All}};
 
 }  // namespace
 

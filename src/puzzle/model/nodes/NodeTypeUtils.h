@@ -8,8 +8,8 @@ class NodeTypeHelper {
   static bool NodeTypeEqual(NodeType left, NodeType right);
 
   /// The weakest first.
-  static inline const std::vector<NodeType> ItemTypeSortingOrder = {
-      NodeType::Cross, NodeType::H1, NodeType::V1, NodeType::Area3, NodeType::All, NodeType::SuperGun};
+  static inline const std::vector<NodeType> ItemTypeSortingOrder = {NodeType::Cross, NodeType::H1,  NodeType::V1,
+                                                                    NodeType::Area3, NodeType::All, NodeType::SuperGun};
 };
 
 class NodeTypeUtils {

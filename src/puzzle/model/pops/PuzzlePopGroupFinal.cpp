@@ -6,8 +6,8 @@
 PuzzlePopGroupFinal::PuzzlePopGroupFinal(PuzzleBoard& board) : PuzzlePopGroup(board.GetBlock(0)) {
   mPoppingMethod = CreatePoppingMethod();
   mInfo = PopBlockListInfo(1);
-  mInfo.AssignMainPopList(
-      0, BlockListHelper::GetBlocks(board.ActiveBlocks(), {BlockListHelper::FilterCurrentSceneBlock}));
+  mInfo.AssignMainPopList(0,
+                          BlockListHelper::GetBlocks(board.ActiveBlocks(), {BlockListHelper::FilterCurrentSceneBlock}));
 }
 
 PuzzlePopGroupType PuzzlePopGroupFinal::GroupType() const { return PuzzlePopGroupType::FinalPop; }

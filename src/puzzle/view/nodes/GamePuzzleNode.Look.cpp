@@ -1,6 +1,6 @@
 // What is only seen and heard. Nothing here may hold the model or call it back.
-#include "engine/motion/tweens/Tweens.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "engine/motion/tweens/Tweens.h"
 #include "services/audio/WwiseAudioManager.h"
 
 void GamePuzzleNode::StopTweens() {
