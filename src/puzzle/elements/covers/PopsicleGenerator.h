@@ -1,6 +1,7 @@
 #pragma once
 #include "puzzle/model/board/BlockList.h"
 
+class Ice;
 class PuzzleBoard;
 
 /// Hides popsicles under the ice.
@@ -11,5 +12,7 @@ class PopsicleGenerator {
   static void GeneratePopsicle(const BlockList&) {}
   static bool HasPopingPopSicle() { return false; }
   static bool HasPopingIce() { return false; }
+  static void AddPopingIce(Ice&) {}
+  static void RemovePopingIce(Ice&) {}
   static void Clear() {}
 };

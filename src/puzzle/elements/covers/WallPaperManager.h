@@ -1,7 +1,10 @@
 #pragma once
+#include "puzzle/model/board/PuzzleDir.h"
+
+class PuzzleBlockInstance;
 
 /// The wallpaper of a board.
 class WallPaperManager : public Tracked {
  public:
-  // TODO: wallpaper
+  void Pop(PuzzleBlockInstance&, PuzzleDir) {}  // TODO: wallpaper
 };

@@ -38,8 +38,8 @@ class IPoppableList {
     const List* list;
     int slot;
   };
-  auto begin() const { return Enumerator<IPoppableList>{this, NextSlot(0)}; }
-  auto end() const { return Enumerator<IPoppableList>{this, TOTAL_POPPABLE_TYPE_COUNT}; }
+  Enumerator<IPoppableList> begin() const { return {this, NextSlot(0)}; }
+  Enumerator<IPoppableList> end() const { return {this, TOTAL_POPPABLE_TYPE_COUNT}; }
 
  private:
   std::array<IPoppable*, TOTAL_POPPABLE_TYPE_COUNT> _mList{};
