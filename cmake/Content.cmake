@@ -26,3 +26,4 @@ if(TARGET benchmarks)
   add_dependencies(benchmarks package)  # they draw what the game draws
 endif()
 target_link_libraries(tests PRIVATE content_builder)
+add_dependencies(tests package)  # levels are played with the game's own settings

@@ -1,5 +1,6 @@
 """Reads the text of a level into its asset and its entry of the catalogue."""
 import sys
+import textwrap
 
 from levels import targets
 from levels.board import Board
@@ -170,7 +171,7 @@ def read_level(path):
     """Its asset and its entry. A fault ends the program with file and line."""
     reader, number = Reader(path.stem), 0
     try:
-        for number, line in enumerate(path.read_text().splitlines(), 1):
+        for number, line in enumerate(textwrap.dedent(path.read_text()).splitlines(), 1):
             reader.read(line.partition("//")[0])
         return reader.finish()
     except Fault as fault:

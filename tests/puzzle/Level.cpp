@@ -1,0 +1,146 @@
+#include "puzzle/Level.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "content/GameAssetManager.h"
+#include "engine/core/objects/Scenes.h"
+#include "engine/files/assets/Resources.h"
+#include "engine/files/network/Http.h"
+#include "engine/files/text/Json.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/records/ForceSwitchCommand.h"
+#include "puzzle/view/PuzzleViews.h"
+
+namespace {
+
+constexpr const char* DrawnName = "Drawn";
+
+/// With what every level needs, as far as the drawing is silent.
+std::string Completed(std::string_view drawn) {
+  size_t first = drawn.find_first_not_of(" \n");
+  std::string margin(first - (drawn.rfind('\n', first) + 1), ' ');
+  std::string text = std::string(drawn) + "\n";
+  if (drawn.find("moves ") == drawn.npos) text += margin + "moves 50\n";
+  if (drawn.find("targets") == drawn.npos) text += margin + "targets Egg 1\n";  // nothing counts for it
+  return text;
+}
+
+std::string OutputOf(const std::string& command) {
+  std::string output;
+  FILE* pipe = popen(command.c_str(), "r");
+  for (int letter; (letter = fgetc(pipe)) != EOF;) output += static_cast<char>(letter);
+  if (pclose(pipe) != 0) throw std::runtime_error("the drawing is no level");
+  return output;
+}
+
+std::filesystem::path BuildFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path(); }
+
+/// By the game's own tool, once for each drawing.
+const Json& Expanded(std::string_view drawn, const std::string& file) {
+  static std::unordered_map<std::string, Json> known;
+  std::string text = Completed(drawn);
+  if (!known.contains(text)) {
+    std::ofstream(file) << text;
+    std::string tool = BuildFolder() / "../../tools/levels/show.py";
+    known[text] = Json::Parse(OutputOf("python3 -B -S '" + tool + "' '" + file + "'"));
+  }
+  return known[text];
+}
+
+}  // namespace
+
+void LevelTest::SetUp() {
+  EngineTest::SetUp();
+  std::filesystem::create_directory_symlink(BuildFolder() / "content/package", folder + "/package");
+  Resources::Start();
+  SetReachability(Reach::None);
+  PuzzleViews::Silent = true;
+  Tessel::Construct::UserInfoManager::Instance()->PostInit();
+}
+
+void LevelTest::TearDown() {
+  for (const auto& farewell : _farewells) farewell();
+  GameLevelManager::UseForceTestLevel = false;
+  GameLevelManager::ResetHiddenParam(false);
+  GameLevelManager::LeaveLevelClearScene();
+  EngineTest::TearDown();
+}
+
+Ref<GameData> LevelTest::Choose(std::string_view drawn, int seed) {
+  const Json& level = Expanded(drawn, folder + "/" + DrawnName + ".level");
+  auto entry = level["entry"].To<LevelArrangeData::LevelArrangeItem>();
+  entry.LevelAsset = Asset<GameData>::Make(level["asset"].To<GameData>());
+  entry.LevelAsset->SetName(DrawnName);
+  entry.Seed = seed;
+
+  auto catalogue = GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(LevelArrangeData::DATA_PATH);
+  auto* earlier = catalogue->GetGameData(DrawnName);
+  (earlier ? *earlier : catalogue->ExtraLevels.emplace_back()) = entry;
+  GameLevelManager::Instance()->SetLevelFromExtern(DrawnName, "", "", "");
+  return entry.LevelAsset;
+}
+
+void LevelTest::Enter() {
+  Scenes::Load("PuzzleGame");
+  Frames();
+}
+
+void LevelTest::Open(std::string_view drawn, int seed) {
+  if (PuzzleGameMain::IsGamePlaying()) Leave();
+  Choose(drawn, seed);
+  Enter();
+}
+
+void LevelTest::SkipOpening() {
+  Await([] { return Game().State() >= GameState::Running; });
+  Settle();
+}
+
+void LevelTest::Play(std::string_view drawn, int seed) {
+  Open(drawn, seed);
+  SkipOpening();
+}
+
+void LevelTest::Leave() {
+  GameMain::Instance()->LeaveScene();
+  Frames();
+}
+
+void LevelTest::StartSwap(FastVector2Int from, FastVector2Int to) {
+  MarlowFramework::MarlowEventManager::instance()->Raise(
+      ForceSwitchCommand(Board().CoordToIndex(from), Board().CoordToIndex(to)));
+}
+
+void LevelTest::Swap(FastVector2Int from, FastVector2Int to) {
+  StartSwap(from, to);
+  Settle();
+}
+
+void LevelTest::Settle() {
+  int still = 0;
+  Await([&] {
+    still = Scene().IsSceneIdle() && Scene().IsInIdle() && PuzzleGameMain::CanPlayerClick() ? still + 1 : 0;
+    return still > 3 || Game().IsGameEnd();
+  });
+}
+
+bool LevelTest::PlayToEnd() {
+  for (int tries = 0; !Game().IsGameEnd() && tries < 1000; ++tries) {
+    if (auto move = PotentialPopGroup::GetPotentialSwitch(Board()))
+      Swap(move->MatchPositionFrom, move->MatchPositionTo);
+    else
+      Frames(60);  // the reshuffle comes by itself
+  }
+  EXPECT_TRUE(Game().IsGameEnd()) << Board().ToString();
+  return Game().Level->TrueForWin();
+}
+
+void LevelTest::Await(const std::function<bool()>& reached) {
+  for (int frame = 0; !reached(); ++frame) {
+    if (frame == 120 * 60) throw std::runtime_error("the level stands still:\n" + Board().ToString());
+    Frames();
+  }
+}
