@@ -11,6 +11,4 @@ class TutorialBlackBoard : public SimpleSingleton<TutorialBlackBoard> {
   // TODO: as the running tutorial says.
   static bool HasFlag(const std::string&) { return false; }
   static bool IsBlockCanClick(PuzzleBlockInstance*) { return true; }
-  // TODO: whether a tutorial has set it.
-  bool HasFlag(const std::string&) const { return false; }
 };
