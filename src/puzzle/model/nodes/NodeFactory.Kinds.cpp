@@ -34,14 +34,14 @@ Maker As(More... more) {
   };
 }
 
-struct Kind {
+struct NodeKind {
   Maker make;
   std::string view;
 };
 
-const Table<NodeType, Kind>& Kinds() {
+const Table<NodeType, NodeKind>& Kinds() {
   static const ItemKey line{Reach::Offset1, Reach::RangeUnimitedLine1}, plus{Reach::Offset3, Reach::RangeCross3};
-  static const Table<NodeType, Kind> kinds = {
+  static const Table<NodeType, NodeKind> kinds = {
       {Normal, {As<PuzzleNodeNormal>(), "PuzzleNodeNormal"}},
       {DiscolorBall, {As<PuzzleNodeDiscolorBall>(), "PuzzleNodeDiscolorBall"}},
       {JigsawPiece, {As<PuzzleNodeJigsawPiece>(), "PuzzleNodeJigsawPiece"}},
@@ -117,13 +117,13 @@ PuzzleNodeInstance* NodeFactory::CreateNodeInstance(const NodeKey& key, PuzzleBl
                                                     const BlockList& subBlocks) {
   GameMain::Instance()->AddToUnImportantPool(key.Prop.Type);
   block.ParentBoard()->AddNodeType(key.Prop.Type);
-  const Kind* kind = Kinds().Find(key.Prop.Type);
+  const NodeKind* kind = Kinds().Find(key.Prop.Type);
   return kind && kind->make ? kind->make(key, block, subBlocks) : nullptr;
 }
 
 std::string NodeFactory::LoadNode(const NodeInitProp& prop) {
   if (prop.Type == PropBlocker && prop.HitPoint > 2) return "去除该关卡的老三血曲奇";  // a note to the designer
-  const Kind* kind = Kinds().Find(prop.Type);
+  const NodeKind* kind = Kinds().Find(prop.Type);
   if (!kind) return {};
   return prop.Type == Normal && prop.Value != NodeValue::None ? kind->view + ToText(prop.Value) : kind->view;
 }

@@ -2,6 +2,7 @@
 
 #include "PuzzleDumpInfo.pb.h"
 #include "content/GameAssetManager.h"
+#include "engine/files/text/Text.h"
 #include "puzzle/elements/settings/PowerConfiguration.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
@@ -58,7 +59,7 @@ void NodeFactory::LoadNodeBasicProp() {
 NodeBasicProp NodeFactory::GetNodeBasicProp(NodeType type) {
   if (_nodeBasicPropDic.Empty()) LoadNodeBasicProp();
   if (const NodeBasicProp* row = _nodeBasicPropDic.Find(type)) return *row;
-  Log::Error("[Puzzle] {0} has no row for {1}", PROP_FILE_PATH, type);
+  Log::Error("[Puzzle] {0} has no row for {1}", PROP_FILE_PATH, ToText(type));
   return {.NodeType = type};
 }
 

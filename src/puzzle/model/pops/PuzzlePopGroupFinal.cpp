@@ -23,7 +23,7 @@ void PuzzlePopGroupFinal::StartPop() {
   StartPopProcess();
 }
 
-void PuzzlePopGroupFinal::PopOneStep(::PopBlockList& list, Callback<void()> done) {
+void PuzzlePopGroupFinal::PopOneStep(const ::PopBlockList& list, Callback<void()> done) {
   PopBlockList(list, true, true, nullptr, false, true);
   done();
 }

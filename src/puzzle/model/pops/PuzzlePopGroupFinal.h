@@ -15,5 +15,5 @@ class PuzzlePopGroupFinal : public PuzzlePopGroup {
   void StartPop() override;
 
  private:
-  void PopOneStep(::PopBlockList& list, Callback<void()> done);
+  void PopOneStep(const ::PopBlockList& list, Callback<void()> done);
 };
