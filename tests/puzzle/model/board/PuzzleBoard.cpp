@@ -1,0 +1,113 @@
+#include "PuzzleDumpInfo.pb.h"
+#include "puzzle/Level.h"
+#include "puzzle/model/board/BlockListHelper.h"
+#include "puzzle/model/board/BlockOutline.h"
+#include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
+#include "puzzle/model/pops/PopBlockListInfo.h"
+#include "puzzle/play/records/PuzzleDumpCollector.h"
+#include "puzzle/play/run/LevelEvents.h"
+
+using BoardTest = LevelTest;
+
+TEST(FastRectIntTest, CutsFractionsAndTurnsItselfRound) {
+  FastRectInt cut(Rect{0.9f, 1, 2.5f, 4}), turned(Rect{5, 0, -3, 2});
+  EXPECT_EQ(std::tuple(cut.xMin, cut.xMax, cut.height), std::tuple(0, 3, 4));
+  EXPECT_TRUE(cut.Contains(2, 4) && !cut.Contains(3, 4) && !cut.Contains(2, 5));
+  EXPECT_EQ(std::tuple(turned.xMin, turned.width), std::tuple(2, 3));
+}
+
+TEST_F(BoardTest, OneSeedGivesOneBoardAndOneRefill) {
+  auto afterRefill = [&](int seed) {
+    Play("pieces\n  . . . . .\n  . . . . .\n  . . # . .\n  . . . . .", seed);
+    for (int x = 1; x <= 5; ++x) Node(x, 1)->Die();
+    Settle();
+    return Board().ToString();
+  };
+  std::string first = afterRefill(3);
+  EXPECT_EQ(first.find('.'), first.npos) << first;
+  EXPECT_NE(afterRefill(4), first);
+  EXPECT_EQ(afterRefill(3), first);
+}
+
+TEST_F(BoardTest, ADiagonalStepNeedsAnOpenCornerOrNoneAtAll) {
+  Open(R"(
+    pieces            layers
+      # # # # # #       # # # # # #
+      # K # K K K       # . # _ . _
+      K # K K K K       . # . . . .)");
+  auto downLeft = [](int x) { return Cell(x, 2).CanMoveInDir(Cell(x - 1, 1), PuzzleDir::DownLeft); };
+  EXPECT_TRUE(downLeft(2));
+  EXPECT_FALSE(downLeft(4));
+  EXPECT_TRUE(downLeft(6));
+}
+
+TEST_F(BoardTest, RandomCherriesStayInTheirGroupAndTooFewDropSetsAreLogged) {
+  Open(R"(
+    cherries 1: 2
+    set 4: r
+    pieces      layers      groups
+      # # # #     # # # #     # # # #
+      N N N N     j j j j     1 1 1 2)");
+  EXPECT_EQ(Board().GetCurrentNodeTypeCount(NodeType::Cherry), 2);
+  EXPECT_EQ(Node(4, 1)->Type, NodeType::Nut);
+
+  PuzzleBoard::ResetDropSetIds({&Cell(1, 1), &Cell(2, 1)}, {4});
+  EXPECT_TRUE(Logged("share only 1"));
+  EXPECT_EQ(Cell(1, 1).NodeGenerator->DropConfig()->Id, 4);
+  EXPECT_EQ(Cell(2, 1).NodeGenerator->DropConfig()->Id, -1);
+}
+
+TEST_F(BoardTest, TheFinalPopSweepsTheCurrentRegionThroughAllShields) {
+  Open(R"(
+    targets Egg 1
+    targets Egg 1
+    pieces      layers      regions
+      # # #       # # #       1 1 2
+      K3 r K      c2i . c     1 1 2)");
+  Frames(20);
+  Board().FinalPop();
+  Frames(40);
+  EXPECT_FALSE(Node(1, 1));
+  EXPECT_EQ(Cell(1, 1).PuzzleStatuses.Layers().size(), 1u);
+  EXPECT_TRUE(Node(2, 1) && Node(2, 1)->IsInState(NodeStateId::Idle));
+  EXPECT_TRUE(Cell(3, 1).PuzzleStatuses.Contains(PopableElementType::Chain));
+}
+
+TEST_F(BoardTest, ABoardFromASaveIsCompleteAndSaysSoOnce) {
+  Play("colours r g b y\ntargets Red 9\npieces\n  . . . .\n  . . . .\n  . . . .");
+  std::string before = Board().ToString();
+  const int& idles = Count<GameIdleEvent>();
+  Scene().ReloadScene(PuzzleDumpCollector::DumpFullInfo());
+  Frames(10);
+  EXPECT_EQ(Board().ToString(), before);
+  EXPECT_EQ(Board().DefaultColorCount(), 4);
+  EXPECT_EQ(Board().TargetMax.Get(GameTargetType::Red), 9);
+  EXPECT_GE(idles, 1);
+}
+
+TEST_F(BoardTest, ListsOfCellsAreNarrowedAndSurrounded) {
+  Open("pieces\n  # # # #\n  - | r _");
+  Frames();
+  BlockList row{&Cell(1, 1), &Cell(2, 1), &Cell(3, 1), &Cell(4, 1)};
+  Node(1, 1)->Lock();
+  EXPECT_EQ(Board().GetActiveItemBlocks(NodeType::HV1), BlockList{row[1]});
+  EXPECT_EQ(BlockListHelper::GetActiveBlocks(row, NodeType::None, NodeValue::Red, true), BlockList({row[2], row[3]}));
+  EXPECT_EQ(BlockListHelper::GetBlocks(row, {BlockListHelper::GetNeighbourBlockFilter({row[1]})}),
+            BlockList({row[0], row[2]}));
+  BlockList around = ExtraPopListFinder::InitExtraPopList({row[1], row[2]});
+  EXPECT_EQ(BlockListHelper::GetBlocks(around, {BlockListHelper::FilterActiveSceneBlock}), BlockList({row[0], row[3]}));
+}
+
+TEST_F(BoardTest, AnOutlineRunsRoundTheOutside) {
+  Open("pieces\n  K K K\n  K K K\n  K K K");
+  auto corners = [](std::vector<FastVector2Int> coords) {
+    BlockList cells;
+    for (FastVector2Int coord : coords) cells.push_back(Board().GetBlock(coord));
+    BlockOutline outline(cells);
+    return outline.GetPath(outline.UpLeft, outline.UpLeft, true);
+  };
+  EXPECT_EQ(corners({{2, 2}}), std::vector<Vector3>({{-56, 56}, {56, 56}, {56, -56}, {-56, -56}, {-56, 56}}));
+  EXPECT_EQ(corners({{1, 1}, {2, 1}, {1, 2}}).size(), 9u);
+  EXPECT_EQ(corners({{1, 1}, {2, 1}, {3, 1}, {1, 2}, {3, 2}, {1, 3}, {2, 3}, {3, 3}}).size(), 13u);
+  EXPECT_TRUE(corners({}).empty());
+}
