@@ -31,9 +31,9 @@ class PuzzleSceneFSM : public Tracked, public MarlowFramework::FSMSystem {
 
   void AddState(MarlowFramework::FSMState* s) override;
   void AddTransition(PuzzleSceneState& from, PuzzleSceneState& to);
-  const MarlowFramework::FSMTransition* GetTransition(int id) const;
 
  private:
+  const MarlowFramework::FSMTransition* GetTransition(int id) const;
   void Setup();
   template <class State>
   State& Add();
