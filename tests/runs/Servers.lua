@@ -21,7 +21,7 @@ WaitUntil(function() return advice end, "the advice")
 print("version", advice, FetchVersionHelper.Instance.LatestGameVersion)
 print("device", ZELQualityGetting.Instance.CurrentQuality)
 
-Application.Routines():Start(PoolManager.LoadUnImportantPoolInternal({ { poolName = "Sparkles" }, { poolName = "Celebration" } }, 0))
+GameSetting.Instance:StartRoutine(PoolManager.LoadUnImportantPoolInternal({ { poolName = "Sparkles" }, { poolName = "Celebration" } }, 0))
 for _, name in ipairs { "Pop", "Confetti" } do
   local effect = PoolManager.Spawn(name, Vector3(0, 0, 0))
   coroutine.yield(Seconds(0.2))
