@@ -55,10 +55,11 @@ void FeedKey(const SDL_KeyboardEvent& event) {
 /// While somebody writes, keys that go down belong to the field.
 void FeedEditingKey(const SDL_Keysym& key) {
   using Kind = Typed::Kind;
-  constexpr std::pair<SDL_Keycode, Kind> All[] = {
-      {SDLK_BACKSPACE, Kind::Backspace}, {SDLK_DELETE, Kind::Delete}, {SDLK_LEFT, Kind::Left}, {SDLK_RIGHT, Kind::Right},
-      {SDLK_HOME, Kind::Home}, {SDLK_END, Kind::End}, {SDLK_RETURN, Kind::Enter}, {SDLK_KP_ENTER, Kind::Enter},
-      {SDLK_ESCAPE, Kind::Leave}, {SDLK_AC_BACK, Kind::Leave}};
+  constexpr std::pair<SDL_Keycode, Kind> All[] = {{SDLK_BACKSPACE, Kind::Backspace}, {SDLK_DELETE, Kind::Delete},
+                                                  {SDLK_LEFT, Kind::Left},           {SDLK_RIGHT, Kind::Right},
+                                                  {SDLK_HOME, Kind::Home},           {SDLK_END, Kind::End},
+                                                  {SDLK_RETURN, Kind::Enter},        {SDLK_KP_ENTER, Kind::Enter},
+                                                  {SDLK_ESCAPE, Kind::Leave},        {SDLK_AC_BACK, Kind::Leave}};
   for (auto [code, kind] : All)
     if (code == key.sym) TextInput::Feed({kind});
   if (key.scancode == SDL_SCANCODE_V && (key.mod & KMOD_CTRL)) {  // by its place: a Persian keyboard has no V

@@ -68,10 +68,12 @@ bool TextGraphic::RightToLeft() {
 Rect TextGraphic::CaretAt(int letters) {
   letters = std::clamp(letters, 0, static_cast<int>(Info().chars.size()));
   if (_lines.lines.empty()) return {};
-  const TextLayout::Line& line = *std::prev(std::ranges::upper_bound(_lines.lines, letters, {}, &TextLayout::Line::from));
+  const TextLayout::Line& line =
+      *std::prev(std::ranges::upper_bound(_lines.lines, letters, {}, &TextLayout::Line::from));
   Vector2 origin = _lines.Origin(line, *_font, _fontSize, _builtArea, _alignment);
   float size = _fontSize * line.size, height = _font->LineHeight() * size;
-  return {origin.x + _lines.CaretOffset(line, _tagged, _fontSize, letters), origin.y + _font->Ascent() * size - height, 0, height};
+  return {origin.x + _lines.CaretOffset(line, _tagged, _fontSize, letters), origin.y + _font->Ascent() * size - height,
+          0, height};
 }
 
 int TextGraphic::LetterAt(Vector2 local) {
