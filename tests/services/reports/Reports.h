@@ -9,6 +9,11 @@
 /// Reads what has reached the services' stand-ins.
 class ReportsTest : public AssetsTest {
  protected:
+  void SetUp() override {
+    AssetsTest::SetUp();
+    Write("Resources/Config/Item/ItemBaseInfo.csv", "ItemId\nitem\n20001\n10007\n");
+    Install();
+  }
   void TearDown() override {
     AssetsTest::TearDown();
     AnalysisConstant::EnterShopPanelSource = {};

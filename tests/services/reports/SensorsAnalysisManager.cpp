@@ -45,6 +45,8 @@ TEST_F(SensorsTest, EventsCarryTheirKeysInOrder) {
       {[&] { r.RewardGet(Reward::res_rate, SensorRewardDatas(), "A1"); },
        "RewardGet str0=res_rate int1=0 int2=0 int3=0 int4=0 int5=0 int6=0 int7=0 int8=0 int9=0"},
       {[&] { r.ActivityUiClick(Words::EActUiClick::SublineConstructActIcon); }, "ActivityUICilck int1=2"},
+      {[&] { r.ResBuyItem(5, 900); },
+       "ResBuyItem int0=4 int11=0 int1=5 int2=1 int3=900 str0= int7=-1 int9=-1 int12=-1"},
       {[&] { r.Pvp(1, 2, 3, 4); }, "FireWorksActivity int1=1 int2=2 int3=3 int4=0"},
       {[&] { r.SetPaySource(Words::PaySource::click_shop), r.PayRecharge("o", "p", 2.5); },
        "PayRecharge str0=o str1=p int1=0 double0=2.5 str2=click_shop int9=0"},
