@@ -3,6 +3,8 @@
 #include "Managers.h"
 #include "Measured.h"
 #include "framework/MarlowEventManager.h"
+#include "framework/clock/TimeUtility.h"
+#include "framework/pools/PoolBoss.h"
 #include "framework/timers/FrameTimer.h"
 #include "framework/timers/FrameTimerWorker.h"
 
@@ -21,6 +23,23 @@ void PlainInstance(benchmark::State& state) {
   Measured(state).Run([] { benchmark::DoNotOptimize(++Bench::PlainManager::Instance()->count); });
 }
 BENCHMARK(PlainInstance);
+
+void GameTime(benchmark::State& state) {
+  Measured(state).Run([] { benchmark::DoNotOptimize(TimeUtility::GetTimeStamp()); });
+}
+BENCHMARK(GameTime);
+
+/// Of a pool with so many clones.
+void SpawnAndReturn(benchmark::State& state) {
+  Ref<SceneObject> piece = SceneObject::Make("Piece");
+  PoolBoss::Instance()->poolItems = {
+      {.prefabTransform = piece, .instancesToPreload = static_cast<int>(state.range(0))}};
+  PoolBoss::Instance()->InitOnAwake();
+  Measured(state).Run([&] { PoolBoss::Despawn(PoolBoss::SpawnInPool(piece, {})); });
+  PoolBoss::UnloadAll();
+  piece->Destroy();
+}
+BENCHMARK(SpawnAndReturn)->Arg(10)->Arg(100);
 
 struct PopEvent : MarlowGameEvent {
   int count = 0;

@@ -42,6 +42,11 @@ Game::Game(Options options)
   if (_byItself && _options.frames == 0) _options.frames = FramesByItself;
   if (_byItself && _options.shot.empty()) _options.shot = "shots/play.png";
   Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
+  if (!_options.deviceId.empty()) {
+    DeviceFacts facts = Device::Facts();
+    facts.Id = _options.deviceId;
+    Device::SetFacts(std::move(facts));
+  }
   Application::Start({.persistentFolder = _options.data});
   Renderer::DrawOnlyPhotographed(_options.noDraw);
   IpConfig::UseServer(_options.server);

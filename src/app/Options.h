@@ -18,6 +18,7 @@ struct Options {
   --frames N    ends after so many frames
   --shot FILE   writes the last frame as a picture
   --data DIR    where the player's data lies
+  --device-id ID   plays as another device, and so as another guest; dv_ID is its name on the server
   --width N, --height N   the window's size in pixels
 )";
 
@@ -32,6 +33,7 @@ struct Options {
   std::string shot;
   std::string data;
   std::string server;
+  std::string deviceId;
   int width = 1280, height = 720;
 
   /// Throws std::invalid_argument with a text for the player.

@@ -16,6 +16,9 @@ class TesselHttpManager : public MarlowFramework::Singleton<TesselHttpManager> {
   void Post(const std::string& url, const std::string& postData, OnResponse onResponse,
             Table<std::string, std::string> headers, float timeOut);
 
+  /// No request waits for its start or its answer.
+  bool IsIdle() const { return _pendingRequests.empty() && _activeRequests.empty(); }
+
   float TimeOut = 10;
   float WifiTimeOut = 5;
 

@@ -12,7 +12,7 @@ TesselHttpRequest::TesselHttpRequest(std::string url, Bytes postData, Table<std:
 }
 
 void TesselHttpRequest::Send() {
-  _prevProgress = _timer = 0;
+  NoteProgress(0);
   State = ResponseState::Downloading;
   _www = std::make_unique<HttpTransfer>(HttpRequest{
       .Url = _url, .Body = CanResend() ? _postData : std::move(_postData), .Headers = _headers, .MaxBytes = MaxBytes});
@@ -22,15 +22,23 @@ void TesselHttpRequest::UpdateState() {
   if (!_www) return;
   if (_www->Done()) {
     State = _www->Kind() == Failure::None ? ResponseState::Success : ResponseState::Error;
-  } else if (_timer > _timeOut) {
+  } else if (HasTimedOut()) {
     State = ResponseState::Timeout;
   } else if (float progress = _www->Progress(); progress > _prevProgress) {
-    _prevProgress = progress;
-    _timer = 0;
+    NoteProgress(progress);
   } else {
     _timer += Clock::Delta();
   }
 }
+
+void TesselHttpRequest::NoteProgress(float progress) {
+  _prevProgress = progress;
+  _timer = 0;
+  _progressedAt = Clock::Real();
+}
+
+/// Without a window game time runs ahead of real time, which is all that a server has.
+bool TesselHttpRequest::HasTimedOut() const { return _timer > _timeOut && Clock::Real() - _progressedAt > _timeOut; }
 
 bool TesselHttpRequest::CanResend() const { return false; }
 

@@ -26,6 +26,9 @@ class TesselHttpRequest : public Tracked {
   int64_t MaxBytes = 0;  // a longer answer is an error; 0 for no limit
 
  private:
+  void NoteProgress(float progress);
+  bool HasTimedOut() const;
+
   std::string _url;
   Bytes _postData;
   Table<std::string, std::string> _headers;
@@ -33,6 +36,7 @@ class TesselHttpRequest : public Tracked {
   float _timeOut;
   std::unique_ptr<HttpTransfer> _www;
   float _prevProgress = 0;
+  double _progressedAt = 0;  // real time
 };
 
 /// Tried until it succeeds. The pauses between attempts grow, and begin anew when the network comes back.

@@ -51,9 +51,7 @@ TEST_F(NetworkManagerTest, WhatIsNoAnswerIsAFailureAndAnEmptyOneIsNot) {
 
 TEST_F(NetworkManagerTest, AddressesFollowTheServerThatIsChosen) {
   IpConfig::UseServer("");
-  Write("Resources/Config/KeyValue/KeyValueInfo.csv",
-        "Key,ValueStr\nkey,value\nReleaseGameServerAddress,https://game/\nReleasePayServerAddress,https://pay/\n");
-  Install();
+  ShipValues("ReleaseGameServerAddress,https://game/\nReleasePayServerAddress,https://pay/\n");
   EXPECT_EQ(IpConfig::CombineUrl("op", false), "https://game/op");
   EXPECT_EQ(IpConfig::CombineUrl("op", true), "https://pay/op");
   GameSetting::Instance()->GameServer = GameServerType::LocalTest;

@@ -1,5 +1,6 @@
 #include "net/Server.h"
 
+#include "config/ConfManager.h"
 #include "engine/Patience.h"
 #include "engine/files/SampleServer.h"
 #include "engine/files/network/Http.h"
@@ -32,6 +33,12 @@ void ServerTest::RestartServer() {
   _server.reset();
   _server = std::make_shared<SampleServer>(std::vector<std::string>{"--state", folder + "/server.json"});
   IpConfig::UseServer(Address(""));
+}
+
+void ServerTest::ShipValues(const std::string& rows) {
+  Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\nkey,value\n" + rows);
+  Install();
+  ConfManager::Instance()->RemoveCSVSheet("KeyValueInfo");
 }
 
 std::string ServerTest::Address(const std::string& path) const { return _server->Address(path); }

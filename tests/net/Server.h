@@ -16,6 +16,8 @@ class ServerTest : public AssetsTest {
   std::string Steer(const std::string& json);
   /// With the players that it has kept in its file.
   void RestartServer();
+  /// Installs a key-value sheet with these rows.
+  void ShipValues(const std::string& rows);
   std::string Address(const std::string& path) const;
   /// Steps frames in which hardly any game time passes, so nothing times out.
   bool WaitFor(const std::function<bool()>& done);

@@ -50,6 +50,15 @@ TEST_F(TesselHttpManagerTest, OnlyStandingStillCountsTowardsTheTimeOut) {
   EXPECT_EQ(outcomes, (Texts{"1000", "TimeOut"}));
 }
 
+TEST_F(TesselHttpManagerTest, GameTimeThatStandsStillOrRunsAheadEndsNoRequest) {
+  for (auto [scale, seconds] : {std::pair{0.f, 10.0}, {1000.f, 0.01}}) {
+    Clock::SetTimeScale(scale);
+    Ref<TesselHttpRequest> request = Get("~silent/echo", 1);
+    Frames(10, seconds);
+    EXPECT_TRUE(request) << scale;
+  }
+}
+
 TEST_F(TesselHttpManagerTest, AFinishedTransferWinsOverItsTimeOut) {
   Ref<TesselHttpRequest> request = Get("bytes/7", 1);
   Frames(1, 5);

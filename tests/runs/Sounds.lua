@@ -1,27 +1,49 @@
--- Everything that can be heard, one after another over the music:
---   ./play --run tests/runs/Sounds.lua
-local events = {
-  "Play_UI_buttonClickNormal", "Play_UI_panelIn", "Play_UI_panelOut", "Play_UI_goldFly", "Play_UI_starFly",
-  "Play_Stingers_Match3", "Play_SFX_elementMatch", "Play_SFX_elementMatch2", "Play_SFX_elementMatch3",
-  "Play_SFX_elementMatch4", "Play_SFX_elementMatch5", "Play_SFX_elementMatch6", "Play_SFX_elementMatch7",
-  "Play_SFX_elementMatch8", "Play_SFX_elementNoMatch", "Play_SFX_elementFall", "Play_SFX_generalCollect",
-  "Play_SFX_woodenBox", "Play_SFX_rocketExplosion", "Play_SFX_bombExplosion", "Play_Stingers_winLevel",
-  "Play_Stingers_loseLevel" }
+-- From the home into a level and back, as it is heard; then every sound of the game, which must not be silent:
+--   ./play --scene Stage --run tests/runs/Sounds.lua
+local audio = WwiseAudioManager.Instance
+local Event, Bgm = WwiseAudioManager.EventType, WwiseAudioManager.BgmType
 
-local function wait(frames) for frame = 1, frames do coroutine.yield() end end
+local function wait(seconds) coroutine.yield(Seconds(seconds)) end
 
-sound.AddBaseFolder(Paths.Streaming() .. "/LocalWwisePacks")
-for _, package in ipairs { "Main", "Match" } do assert(sound.LoadPackage(package) == 1) end
-for _, bank in ipairs { "Global", "Main", "Match" } do sound.LoadBank(bank) end
-
-local speaker = SceneObject.Make("Speaker")
-for _, music in ipairs { "Play_Main_BGM", "Play_Match_BGM_Container" } do
-  sound.Post("Stop_Music", speaker)
-  sound.Post(music, speaker)
-  wait(300)
+local function posts()
+  local found = {}
+  for _, entry in ipairs(ServiceDesk.Written("Sound")) do
+    if entry.call == "Post" then found[#found + 1] = entry.arguments:Write(false) end
+  end
+  return found
 end
-for _, event in ipairs(events) do
-  print(event)
-  sound.Post(event, speaker)
-  wait(60)
+
+SplitPackManager.IsEnable = false
+coroutine.yield(SplitPackManager.Instance:DoWwiseAfterSplitPackDone())
+
+audio:PlayBgm(Bgm.Construct)
+local begun = #posts()
+audio:PlayBgm(Bgm.Construct)
+assert(#posts() == begun, "the music began again")
+wait(6)
+sound.SetState("Reverb", "On")
+wait(4)
+
+audio:PlayBgm(Bgm.Match)
+wait(5)
+audio:SetBgmLevel(WwiseAudioManager.BgmLevel.High)
+for count = 1, 8 do
+  audio:PostEvent(Event.ElementMatch, count)
+  wait(0.4)
 end
+audio:SetBgmDifficult(WwiseAudioManager.BgmDifficult.Difficult)
+wait(5)
+audio:PlayBgm(Bgm.Construct)
+wait(2)
+
+for bank = 0, WwiseConfig.BankName.Count - 1 do audio:TryToLoadBank(bank) end
+for type = 0, Event.None do
+  local name = WwiseAudioManager.GetEventByType(type)
+  if name and name ~= "" then
+    print(name)
+    audio:PostEvent(type)
+    wait(0.4)
+    for _, ending in ipairs { Event.StopPuzzleSFX, Event.StopBgm, Event.UnMute } do audio:PostEvent(ending) end
+  end
+end
+for _, post in ipairs(posts()) do assert(post:find('"played"'), post) end

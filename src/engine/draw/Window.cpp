@@ -7,6 +7,7 @@
 #include "engine/draw/Screenshot.h"
 #include "engine/ui/Keys.h"
 #include "engine/ui/Pointers.h"
+#include "engine/ui/TextInput.h"
 
 namespace engine {
 namespace {
@@ -51,6 +52,22 @@ void FeedKey(const SDL_KeyboardEvent& event) {
     if (known.code == event.keysym.sym && !event.repeat) Keys::Feed(known.key, event.type == SDL_KEYDOWN);
 }
 
+/// While somebody writes, keys that go down belong to the field.
+void FeedEditingKey(const SDL_Keysym& key) {
+  using Kind = Typed::Kind;
+  constexpr std::pair<SDL_Keycode, Kind> All[] = {{SDLK_BACKSPACE, Kind::Backspace}, {SDLK_DELETE, Kind::Delete},
+                                                  {SDLK_LEFT, Kind::Left},           {SDLK_RIGHT, Kind::Right},
+                                                  {SDLK_HOME, Kind::Home},           {SDLK_END, Kind::End},
+                                                  {SDLK_RETURN, Kind::Enter},        {SDLK_KP_ENTER, Kind::Enter},
+                                                  {SDLK_ESCAPE, Kind::Leave},        {SDLK_AC_BACK, Kind::Leave}};
+  for (auto [code, kind] : All)
+    if (code == key.sym) TextInput::Feed({kind});
+  if (key.scancode == SDL_SCANCODE_V && (key.mod & KMOD_CTRL)) {  // by its place: a Persian keyboard has no V
+    std::unique_ptr<char, void (*)(void*)> pasted(SDL_GetClipboardText(), SDL_free);
+    if (pasted) TextInput::Feed({Kind::Text, pasted.get()});
+  }
+}
+
 /// What the mouse and fingers do goes the same road as what tests feed in.
 void FeedPointer(const SDL_Event& event, const Points& points) {
   using Raw = RawPointer;
@@ -87,8 +104,13 @@ void FeedPointer(const SDL_Event& event, const Points& points) {
     case SDL_FINGERUP:
       return finger(Raw::Kind::Release);
     case SDL_KEYDOWN:
+      return TextInput::Focused() ? FeedEditingKey(event.key.keysym) : FeedKey(event.key);
     case SDL_KEYUP:
       return FeedKey(event.key);
+    case SDL_TEXTINPUT:
+      return TextInput::Feed({Typed::Kind::Text, event.text.text});
+    case SDL_TEXTEDITING:
+      return TextInput::Feed({Typed::Kind::Composing, event.edit.text});
   }
 }
 
@@ -141,6 +163,8 @@ void Window::Measure() {
 void Window::TakeEvents(double seconds) {
   if (seconds > 0) SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000));
   Points points(_device->window);
+  bool writes = static_cast<bool>(TextInput::Focused());
+  if (writes != SDL_IsTextInputActive()) writes ? SDL_StartTextInput() : SDL_StopTextInput();  // the on-screen keyboard
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (event.type == SDL_QUIT) Application::Quit(0);  // the window was closed, or the system ends the program
     if (event.type == SDL_WINDOWEVENT) Tell(event.window);

@@ -200,15 +200,10 @@ bool ReadAny(lua_State* thread, int given, Message& message, const FieldDescript
                               : ReadField(thread, given, message, field, Single);
 }
 
-/// What the table has under a field's name, or under that name with a capital; false for nil.
-static bool PushGiven(lua_State* thread, int table, std::string name) {
-  lua_pushstring(thread, name.c_str());
-  if (lua_rawget(thread, table) != LUA_TNIL) return true;
-  if (name[0] < 'a' || name[0] > 'z') return false;
-  lua_pop(thread, 1);
-  name[0] += 'A' - 'a';
-  lua_pushstring(thread, name.c_str());
-  return lua_rawget(thread, table) != LUA_TNIL;
+const FieldDescriptor* FindField(const Descriptor& shape, std::string name) {
+  if (const FieldDescriptor* field = shape.FindFieldByName(name)) return field;
+  if (name[0] >= 'A' && name[0] <= 'Z') name[0] += 'a' - 'A';
+  return shape.FindFieldByName(name);
 }
 
 bool ReadMessage(lua_State* thread, int place, Message& to) {
@@ -225,12 +220,9 @@ bool ReadMessage(lua_State* thread, int place, Message& to) {
   const Descriptor& shape = *to.GetDescriptor();
   for (lua_pushnil(thread); lua_next(thread, place); lua_pop(thread, 1)) {
     const char* key = lua_type(thread, -2) == LUA_TSTRING ? lua_tostring(thread, -2) : "without a name";
-    if (!shape.FindFieldByName(key)) throw std::runtime_error(shape.full_name() + " has no field " + key);
-  }
-  for (int at = 0; at < shape.field_count(); ++at) {
-    const FieldDescriptor* field = shape.field(at);
-    if (PushGiven(thread, place, field->name()) && !ReadAny(thread, -1, *fresh, field)) return false;
-    lua_pop(thread, 1);
+    const FieldDescriptor* field = FindField(shape, key);
+    if (!field) throw std::runtime_error(shape.full_name() + " has no field " + key);
+    if (!ReadAny(thread, -1, *fresh, field)) return false;
   }
   to.GetReflection()->Swap(&to, fresh.get());
   return true;

@@ -15,6 +15,9 @@ using google::protobuf::Message;
 
 constexpr int Single = -1;  // the place of a field that is no list
 
+/// "FbId" finds "fbId" too.
+const FieldDescriptor* FindField(const google::protobuf::Descriptor& shape, std::string name);
+
 /// Pushes a value that is no message. Place: in its list, or Single.
 void PushPlain(lua_State* thread, const Message& message, const FieldDescriptor* field, int place);
 /// Writes what the script gave: into the field, over an element of a list, or behind the last one.

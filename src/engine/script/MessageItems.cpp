@@ -76,11 +76,7 @@ const FieldDescriptor* ListAt(lua_State* thread) { return static_cast<FieldOfMes
 
 const FieldDescriptor* FieldAt(lua_State* thread, const Message& message) {
   const char* name = lua_type(thread, 2) == LUA_TSTRING ? lua_tostring(thread, 2) : "";
-  const FieldDescriptor* field = message.GetDescriptor()->FindFieldByName(name);
-  if (field || *name < 'A' || *name > 'Z') return field;
-  std::string small = name;  // "FbId" for "fbId"
-  small[0] += 'a' - 'A';
-  return message.GetDescriptor()->FindFieldByName(small);
+  return FindField(*message.GetDescriptor(), name);
 }
 
 int GetField(lua_State* thread) {

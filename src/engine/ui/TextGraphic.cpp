@@ -57,7 +57,35 @@ void TextGraphic::SetFontSize(float size) { _fontSize = size, Mark(); }
 void TextGraphic::SetLineSpacing(float spacing) { _lineSpacing = spacing, Mark(); }
 void TextGraphic::SetAlignment(Vector2 share) { _alignment = share, Mark(false); }
 void TextGraphic::SetWraps(bool wraps) { _wraps = wraps, Mark(); }
+void TextGraphic::SetReadsTags(bool reads) { _readsTags = reads, Mark(); }
 void TextGraphic::RectangleChanged() { Mark(false); }
+
+bool TextGraphic::RightToLeft() {
+  Info();
+  return _tagged.rightToLeft;
+}
+
+Rect TextGraphic::CaretAt(int letters) {
+  letters = std::clamp(letters, 0, static_cast<int>(Info().chars.size()));
+  if (_lines.lines.empty()) return {};
+  const TextLayout::Line& line =
+      *std::prev(std::ranges::upper_bound(_lines.lines, letters, {}, &TextLayout::Line::from));
+  Vector2 origin = _lines.Origin(line, *_font, _fontSize, _builtArea, _alignment);
+  float size = _fontSize * line.size, height = _font->LineHeight() * size;
+  return {origin.x + _lines.CaretOffset(line, _tagged, _fontSize, letters), origin.y + _font->Ascent() * size - height,
+          0, height};
+}
+
+int TextGraphic::LetterAt(Vector2 local) {
+  int nearest = 0;
+  std::pair<float, float> least{INFINITY, INFINITY};  // the line counts first
+  for (int letters = static_cast<int>(Info().chars.size()); letters >= 0; --letters) {
+    Rect caret = CaretAt(letters);
+    std::pair away{std::abs(caret.y + caret.height / 2 - local.y), std::abs(caret.x - local.x)};
+    if (away < least) least = away, nearest = letters;
+  }
+  return nearest;
+}
 
 void TextGraphic::Mark(bool layout) {
   if (layout) MarkLayout();
@@ -99,7 +127,7 @@ void TextGraphic::Build() {
 void TextGraphic::SetGlyphs() {
   Rect area = _builtArea = Area()->Local();
   _pictureState = _font->PictureState();
-  _tagged.Read(_text, _fontSize);
+  _tagged.Read(_text, _fontSize, _readsTags);
   _lines.Set(_tagged, *_font, _fontSize, _lineSpacing, _wraps ? area.width : 0);
 
   _info.meshes.resize(1);
@@ -138,7 +166,7 @@ float TextGraphic::Preferred(int axis) const {
   static TaggedText tagged;
   static TextLayout lines;
   if (!_font) return 0;
-  tagged.Read(_text, _fontSize);
+  tagged.Read(_text, _fontSize, _readsTags);
   lines.Set(tagged, *_font, _fontSize, _lineSpacing, axis && _wraps ? Area()->Size().x : 0);
   return axis ? lines.size.y : lines.size.x;
 }

@@ -41,6 +41,14 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
   void SetAlignment(Vector2 share);
   bool Wraps() const { return _wraps; }
   void SetWraps(bool wraps);
+  /// Off for what players have written.
+  void SetReadsTags(bool reads);
+
+  bool RightToLeft();
+  /// Behind so many letters: no width, and the height of its line.
+  Rect CaretAt(int letters);
+  /// How many letters stand before the caret's place that is nearest to this point.
+  int LetterAt(Vector2 local);
 
   void MarkVertices() override { Mark(false); }
   void MarkMaterial() override { Mark(false); }
@@ -80,6 +88,7 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
   AUTHORED float _lineSpacing = 0;
   AUTHORED Vector2 _alignment{0.5f, 0.5f};
   AUTHORED bool _wraps = true;
+  bool _readsTags = true;
   TaggedText _tagged;
   TextLayout _lines;
   TextInfo _info;

@@ -22,6 +22,18 @@ float Advance(const ShapedGlyph& glyph, const TaggedText& text, int letter) {
   return (glyph.advance + (wider ? BoldRoom : 0)) * style.size;
 }
 
+/// Letters and digits have a direction of their own; blanks and signs take their neighbours', else the text's.
+bool RunsLeftwards(const TaggedText& text, int letter) {
+  auto decides = [](char32_t code) {
+    bool isSign = (code >= 0x2000 && code <= 0x206F) || (code < 0x80 && !std::isalnum(static_cast<int>(code)));
+    return !isSign;
+  };
+  auto before = std::find_if(text.letters.rend() - letter - 1, text.letters.rend(), decides);
+  auto after = std::find_if(text.letters.begin() + letter, text.letters.end(), decides);
+  if (before == text.letters.rend() || after == text.letters.end()) return text.rightToLeft;
+  return IsRightToLeft(*before) || IsRightToLeft(*after);
+}
+
 /// A text in Latin letters alone, such as a name or an id, keeps the digits that go with them.
 void ShowDigits(std::u32string& letters, bool rightToLeft) {
   auto latin = [](char32_t code) { return (code | 0x20) >= U'a' && (code | 0x20) <= U'z'; };
@@ -96,7 +108,7 @@ class OpenTags {
 
 }  // namespace
 
-void TaggedText::Read(std::string_view text, float fontSize) {
+void TaggedText::Read(std::string_view text, float fontSize, bool withTags) {
   letters.clear(), styles.clear();
   OpenTags tags(fontSize);
   size_t from = 0;
@@ -105,7 +117,7 @@ void TaggedText::Read(std::string_view text, float fontSize) {
       if (char32_t code = NextCharacter(part, from); code != U'\r') letters += code == U'\t' ? U' ' : code;
     styles.resize(letters.size(), tags.Now());
   };
-  for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
+  for (size_t at = text.find('<'); withTags && at != text.npos; at = text.find('<', at + 1)) {
     size_t end = text.find('>', at);
     if (end == text.npos) break;
     add(at);  // before the tag changes the style
@@ -161,6 +173,26 @@ Vector2 TextLayout::Origin(const Line& line, const FontAsset& font, float fontSi
   return {area.x + (area.width - line.width) * alignment.x, top + line.top - font.Ascent() * fontSize * line.size};
 }
 
+float TextLayout::CaretOffset(const Line& line, const TaggedText& text, float fontSize, int letters) const {
+  constexpr float Blank = 0.26f;
+  if (letters > line.to) {
+    float blanks = static_cast<float>(letters - line.to) * Blank * fontSize;
+    return text.rightToLeft ? -blanks : line.width + blanks;
+  }
+  // At the far edge of the last letter before it that has glyphs: two may have become one.
+  int last = -1;
+  float left = 0, right = 0;
+  for (const PlacedGlyph& placed : std::span(glyphs).subspan(line.first, line.count)) {
+    int letter = placed.glyph.letter;
+    if (letter >= letters || letter < last || placed.glyph.advance <= 0) continue;
+    float from = placed.pen.x, to = from + Advance(placed.glyph, text, letter) * fontSize;
+    bool another = std::exchange(last, letter) != letter;
+    left = another ? from : std::min(left, from), right = another ? to : std::max(right, to);
+  }
+  if (last < 0) return text.rightToLeft ? line.width : 0;
+  return RunsLeftwards(text, last) ? left : right;
+}
+
 bool TextLayout::Corners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
                          Vector2 origin, std::array<Vertex, 4>& corners) {
   constexpr float Slant = 0.2f;
@@ -184,7 +216,7 @@ bool TextLayout::Corners(const PlacedGlyph& placed, FontAsset& font, float fontS
 
 void TextLayout::SetLine(const TaggedText& text, const FontAsset& font, float fontSize, int from, int to) {
   while (to > from && text.letters[to - 1] == U' ') --to;
-  Line line{static_cast<int>(glyphs.size())};
+  Line line{.first = static_cast<int>(glyphs.size()), .from = from, .to = to};
   for (ShapedGlyph glyph : font.Shape(text.Part(from, to), text.rightToLeft)) {
     glyph.letter += from;
     float size = text.styles[glyph.letter].size;

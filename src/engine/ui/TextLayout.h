@@ -23,7 +23,7 @@ struct TaggedText {
   std::vector<LetterStyle> styles;  // one a letter
   /// With any right-to-left letter the whole text runs so, also when it begins with a number or a Latin word.
   bool rightToLeft = false;
-  void Read(std::string_view text, float fontSize);
+  void Read(std::string_view text, float fontSize, bool withTags = true);
   std::u32string_view Part(int from, int to) const { return std::u32string_view(letters).substr(from, to - from); }
 };
 
@@ -35,6 +35,7 @@ struct TextLayout {
   };
   struct Line {
     int first = 0, count = 0;  // glyphs
+    int from = 0, to = 0;      // letters, without the blanks at its end
     float width = 0, top = 0;
     float size = 1;  // of its largest letters, but never less than the text's own
   };
@@ -45,6 +46,8 @@ struct TextLayout {
   /// Where a line's first pen stands in an area, and where its baseline runs; alignment goes from left to right and
   /// from bottom to top.
   Vector2 Origin(const Line& line, const FontAsset& font, float fontSize, const Rect& area, Vector2 alignment) const;
+  /// How far from its line's first pen a caret stands behind so many letters of the text.
+  float CaretOffset(const Line& line, const TaggedText& text, float fontSize, int letters) const;
   /// The four corners of a glyph; false for one that draws nothing.
   static bool Corners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
                       Vector2 origin, std::array<Vertex, 4>& corners);

@@ -15,8 +15,7 @@ using Tessel::Construct::UserInfoManager;
 namespace {
 
 std::string SettingOfBuild(std::string GameSetting::* setting) {
-  Ref<GameSetting> build = GameSetting::Instance();
-  return build ? (*build).*setting : "";
+  return GameSetting::IsInstanceExist() ? (*GameSetting::Instance()).*setting : "";  // making it would make a player
 }
 
 }  // namespace

@@ -48,9 +48,7 @@ TEST_F(FetchVersionHelperTest, TheLastAdviceHoldsOnEveryRoadWithoutANewOne) {
 }
 
 TEST_F(FetchVersionHelperTest, OnlyAPageOrTheStoreIsOpened) {
-  Write("Resources/Config/KeyValue/KeyValueInfo.csv",
-        "Key,ValueStr\nkey,value\nGooglePlay_Download_URL,file:///bin/sh\n");
-  Install();
+  ShipValues("GooglePlay_Download_URL,file:///bin/sh\n");
   bool ran = false;
   FetchVersionHelper::Instance()->ClickUpdate(false, [&] { ran = true; });
   EXPECT_TRUE(ran);

@@ -6,31 +6,25 @@
 #include "engine/Engine.h"
 #include "engine/Patience.h"
 #include "engine/devices/ServiceDesk.h"
-#include "engine/devices/SoundMixer.h"
+#include "engine/devices/SoundListener.h"
+#include "engine/devices/Wav.h"
 #include "engine/files/Zip.h"
 
 namespace {
 
 constexpr const char* Project = R"({
   "sounds": { "Base/hum.wav": { "kind": "Music", "loops": true }, "Base/pop.wav": { "kind": "Effects" },
-              "Far/hum.wav": { "kind": "Music", "loops": true } },
-  "events": { "Hum": { "play": "Base/hum.wav" }, "Pop": { "play": "Base/pop.wav" }, "Far": { "play": "Far/hum.wav" },
+              "Far/hum.wav": { "kind": "Music", "loops": true }, "Base/tune.wav": { "kind": "Music", "loops": true },
+              "Base/bee.wav": { "loops": true, "reach": 10 }, "Base/tick.wav": { "gap": 0.1 } },
+  "containers": { "Mood": { "switch": "Mood", "of": { "Calm": "Base/hum.wav", "Wild": "Base/tune.wav" } },
+                  "Turns": { "inTurn": ["Base/pop.wav", "Base/tick.wav"] },
+                  "Lots": { "random": ["Base/pop.wav", "Base/tick.wav"] } },
+  "events": { "Mood": { "play": "Mood" }, "EndMood": { "leave": "Mood" }, "Bee": { "play": "Base/bee.wav" },
+              "Turn": { "play": "Turns" }, "Anew": { "reset": "Turns" }, "Lot": { "play": "Lots" },
+              "Tick": { "play": "Base/tick.wav" },
+              "Hum": { "play": "Base/hum.wav" }, "Pop": { "play": "Base/pop.wav" }, "Far": { "play": "Far/hum.wav" },
               "StopHum": { "stop": "Base/hum.wav" }, "StopMusic": { "stop": "Music" }, "Hush": { "mute": "Effects" },
               "Speak": { "unmute": "Effects" }, "Pause": { "pause": "Music" }, "Resume": { "resume": "Music" } } })";
-
-/// Half a second of one value.
-Bytes Wav(int16_t value) {
-  constexpr uint32_t Rate = SoundMixer::Rate, Size = Rate;
-  Bytes file;
-  auto put = [&file](auto number) {
-    for (size_t byte = 0; byte < sizeof(number); ++byte) file.push_back(static_cast<uint8_t>(number >> 8 * byte));
-  };
-  auto tag = [&file](std::string_view text) { file.insert(file.end(), text.begin(), text.end()); };
-  tag("RIFF"), put(36 + Size), tag("WAVEfmt "), put(uint32_t{16}), put(uint16_t{1}), put(uint16_t{1});
-  put(Rate), put(Rate * 2), put(uint16_t{2}), put(uint16_t{16}), tag("data"), put(Size);
-  for (uint32_t at = 0; at < Size / 2; ++at) put(value);
-  return file;
-}
 
 struct Sounds : EngineTest {
   Ref<SceneObject> speaker;
@@ -41,6 +35,8 @@ struct Sounds : EngineTest {
     Put("package/assets/Sounds/sounds.json", Bytes(Project, Project + strlen(Project)));
     Put("package/assets/Sounds/Base/hum.wav", Wav(8000));
     Put("package/assets/Sounds/Base/pop.wav", Wav(4000));
+    for (const char* name : {"tune", "bee", "tick"})
+      Put(fmt::format("package/assets/Sounds/Base/{}.wav", name), Wav(1000));
   }
   void Put(const std::string& path, const Bytes& bytes) {
     std::filesystem::create_directories(std::filesystem::path(folder + "/" + path).parent_path());
@@ -144,6 +140,68 @@ TEST_F(Sounds, APackageMayBeReplacedWhileItIsInUse) {
   EXPECT_EQ(Heard(), 1000);
 }
 
+TEST_F(Sounds, ALoopFollowsSwitchesAndStatesWithoutBeginningAgain) {
+  LoadBank("Base");
+  Post("Mood");
+  sound::SetSwitch("Mood", "Wild", SceneObject::Make("Somebody else"));
+  Frames(60);
+  EXPECT_EQ(Heard(), 8000);
+  sound::SetState("Mood", "Wild");
+  Frames(20);
+  EXPECT_NEAR(Heard(), 4900, 1000) << "it blends";
+  Frames(40);
+  EXPECT_EQ(Heard(), 1000);
+  sound::SetSwitch("Mood", "Calm", speaker);
+  Frames(75);
+
+  Post("EndMood");  // 3.3 s have been played, so the pass ends in 0.2
+  EXPECT_EQ(Heard(), 8000);
+  Frames(11);
+  EXPECT_EQ(Heard(), 0);
+}
+
+TEST_F(Sounds, ContainersTakeTurnsOrDrawLots) {
+  LoadBank("Base");
+  auto alone = [this](const char* event) {
+    Frames(40);
+    Post(event);
+    return Heard();
+  };
+  for (int expected : {4000, 1000, 4000}) EXPECT_EQ(alone("Turn"), expected);
+  Post("Anew");
+  EXPECT_EQ(alone("Turn"), 4000);
+  for (int round = 0, last = 0; round < 8; ++round) {
+    const int drawn = alone("Lot");
+    EXPECT_NE(drawn, std::exchange(last, drawn));
+  }
+}
+
+TEST_F(Sounds, OneThatHasJustBegunIsNotDoubled) {
+  LoadBank("Base");
+  Post("Tick"), Post("Tick");
+  EXPECT_EQ(Heard(), 1000);
+  Frames(7);
+  Post("Tick");
+  EXPECT_EQ(Heard(), 2000);
+}
+
+TEST_F(Sounds, AnEmitterIsHeardFromWhereItIs) {
+  Ref<SceneObject> rig = SceneObject::Make("Rig");
+  rig->Add<SoundListener>();
+  rig->Place()->SetPosition({100, 0, -50});
+  LoadBank("Base");
+  Post("Bee");
+  const std::array<int, 3> cases[] = {{80, 0, 0}, {95, 667, 133}, {100, 1000, 1000}, {102, 680, 1000}, {105, 133, 667}};
+  for (const auto& [x, left, right] : cases) {
+    speaker->Place()->SetPosition({static_cast<float>(x), 0, 0});
+    Frames();
+    float out[2000];
+    sound::Mixer().Render(out);
+    EXPECT_NEAR(out[1998] * 32768, left, 1) << x;
+    EXPECT_NEAR(out[1999] * 32768, right, 1) << x;
+  }
+}
+
 TEST_F(Sounds, SuspendedOnesWait) {
   LoadBank("Base");
   sound::Suspend();
@@ -167,7 +225,7 @@ TEST_F(Sounds, ADeviceRendersByItself) {
 
 TEST_F(Sounds, AnIdleFrameTakesNoMemory) {
   LoadBank("Base");
-  Post("Hum");
+  Post("Hum"), Post("Mood");
   Frames();
   EXPECT_EQ(Allocations(sound::Step), 0);
 }

@@ -18,7 +18,8 @@ class ScreenTest : public AssetsTest {
  protected:
   void SetUp() override {
     AssetsTest::SetUp();
-    Write("build.json", R"({ "version": "1.0.0", "scenes": ["LoginScene", "Empty", "Home", "PuzzleGame"] })");
+    Write("build.json",
+          R"({ "version": "1.0.0", "scenes": ["LoginScene", "Empty", "Home", "PuzzleGame"], "patches": {} })");
     for (std::string scene : {"LoginScene", "Empty", "Home", "PuzzleGame"})
       Write("Resources/Scenes/" + scene + ".scene", R"({ "objects": [] })");
     Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\nkey,value\nKillGameTimeLimit,60\n");

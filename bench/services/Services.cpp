@@ -1,0 +1,42 @@
+#include <benchmark/benchmark.h>
+
+#include "Measured.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
+#include "content/SplitPackManager.h"
+#include "player/UserInfoManager.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "services/reports/AnalysisSDKInitComp.h"
+
+// What a cascade and a reward cost. "frames" is the share of a frame of 1/60 s.
+
+namespace {
+
+void CountFrames(benchmark::State& state) {
+  state.counters["frames"] = {1.0 / 60, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert};
+}
+
+void ThirtyPosts(benchmark::State& state) {
+  Measured measured(state);
+  SplitPackManager::IsEnable = false;
+  Running packages = Application::Routines().Start(SplitPackManager::Instance()->DoWwiseAfterSplitPackDone());
+  while (!packages.Done()) Application::Frame(1.0 / 60);
+  Ref<WwiseAudioManager> audio = WwiseAudioManager::Instance();
+  audio->EnterMatch();
+  measured.Run([&] {
+    for (int post = 0; post < 30; ++post) audio->PostEvent(WwiseAudioManager::EventType::ElementMatch, post % 9);
+  });
+  CountFrames(state);
+}
+BENCHMARK(ThirtyPosts);
+
+void RewardOfFiveLines(benchmark::State& state) {
+  Measured measured(state);
+  AnalysisSDKInitComp::Instance()->CheckSensorTraceSDKInit();
+  TamberUtils::Rows<BonusItemInfoData> lines;
+  for (int item : {20001, 10001, 10006, 60004, 60005}) lines.push_back(std::make_shared<BonusItemInfoData>(0, item, 1));
+  measured.Run([&] { Tessel::Construct::UserInfoManager::Instance()->ReceiveCustomBonus(lines, "RewardAd", false); });
+  CountFrames(state);
+}
+BENCHMARK(RewardOfFiveLines);
+
+}  // namespace

@@ -1,0 +1,154 @@
+#include "engine/ui/TextInput.h"
+
+#include "engine/files/text/Text.h"
+
+namespace engine {
+namespace {
+
+Ref<TextInput> focused;
+
+/// Without what steers and cannot be seen. The half space that Persian needs is a letter like others.
+std::u32string LettersOf(std::string_view text, bool withLineBreaks) {
+  std::u32string letters;
+  for (size_t at = 0; at < text.size();) {
+    char32_t code = NextCharacter(text, at);
+    if (code == U'\t' || (code == U'\n' && !withLineBreaks)) code = U' ';
+    if (code == U'\n' || (code >= U' ' && code != 0x7f)) letters += code;
+  }
+  return letters;
+}
+
+std::string TextOf(std::u32string_view letters) {
+  std::string text;
+  for (char32_t code : letters) AppendCharacter(text, code);
+  return text;
+}
+
+/// The shift nearest to the present one that brings the span into the window.
+float Revealing(float shift, float low, float high, float windowLow, float windowHigh) {
+  float least = windowLow - low, most = windowHigh - high;
+  return least <= 0 && 0 <= most ? 0 : std::max(least, std::min(shift, most));
+}
+
+}  // namespace
+
+Ref<TextInput> TextInput::Focused() { return focused; }
+
+void TextInput::Feed(const Typed& typed) {
+  if (focused) focused->_typed.push_back(typed);
+}
+
+void TextInput::OnWake() {
+  if (_label) _label->SetReadsTags(false);
+  SetText(_text);
+}
+
+void TextInput::SetText(const std::string& text) {
+  _letters.clear(), _cursor = 0;
+  Insert(text);
+  _text = TextOf(_letters);
+  Show();
+}
+
+void TextInput::Focus() {
+  if (focused == this || !ActiveAndEnabled()) return;
+  if (focused) focused->EndEditing();
+  focused = this;
+  _pressed = true;  // the press of this frame may be the one that asked for it
+  Show();
+}
+
+void TextInput::EndEditing() {
+  if (focused != this) return;
+  focused = nullptr;
+  _typed.clear(), _composing.clear();
+  Show();
+  Ended.Raise(_text);
+}
+
+void TextInput::OnDisabled() { EndEditing(); }
+
+void TextInput::OnPointer(PointerKind kind, PointerEvent& event) {
+  if (kind == PointerKind::Down) _pressed = true;
+  if (kind != PointerKind::Click || !Usable()) return;
+  Vector2 point;
+  _composing.clear();
+  if (_label && _label->Area()->ScreenToLocal(event.position, event.pressCamera, point))
+    _cursor = std::min(_label->LetterAt(point), static_cast<int>(_letters.size()));
+  Focus();
+  Show();
+}
+
+void TextInput::OnFrame() {
+  bool pressedHere = std::exchange(_pressed, false);
+  if (focused != this) return;
+  for (const Typed& typed : std::exchange(_typed, {}))
+    if (focused == this) Take(typed);
+  if ((Pointers::GoneDown() && !pressedHere) || !Usable()) return EndEditing();
+  if (_caret && focused == this) _caret->SetAlpha(std::fmod(Clock::Real() - _movedAt, 1.0) < 0.55 ? 1 : 0);
+}
+
+void TextInput::Take(const Typed& typed) {
+  using Kind = Typed::Kind;
+  const int count = static_cast<int>(_letters.size());
+  const int rightwards = _label && _label->RightToLeft() ? -1 : 1;
+  _composing.clear();
+  switch (typed.kind) {
+    case Kind::Text:
+      Insert(typed.text);
+      break;
+    case Kind::Composing:
+      _composing = LettersOf(typed.text, false);
+      break;
+    case Kind::Backspace:
+      if (_cursor > 0) _letters.erase(--_cursor, 1);
+      break;
+    case Kind::Delete:
+      _letters.erase(_cursor, 1);
+      break;
+    case Kind::Left:
+    case Kind::Right:
+      _cursor = std::clamp(_cursor + (typed.kind == Kind::Right ? rightwards : -rightwards), 0, count);
+      break;
+    case Kind::Home:
+    case Kind::End:
+      _cursor = typed.kind == Kind::End ? count : 0;
+      break;
+    case Kind::Enter:
+      if (!_multiLine) return EndEditing();
+      Insert("\n");
+      break;
+    case Kind::Leave:
+      return EndEditing();
+  }
+  Show();
+  if (std::string text = TextOf(_letters); text != _text) Changed.Raise(_text = std::move(text));
+}
+
+void TextInput::Insert(std::string_view text) {
+  std::u32string letters = LettersOf(text, _multiLine);
+  if (_limit > 0) letters.resize(std::min(letters.size(), _limit - _letters.size()));
+  _letters.insert(_cursor, letters);
+  _cursor += static_cast<int>(letters.size());
+}
+
+void TextInput::Show() {
+  _movedAt = Clock::Real();
+  if (_hint) _hint->SetActive(_letters.empty() && _composing.empty());
+  if (_caret) _caret->SetAlpha(focused == this ? 1 : 0);
+  if (!_label) return;
+  _label->SetText(TextOf(std::u32string(_letters).insert(_cursor, _composing)));
+  if (focused == this) PlaceCaret();
+}
+
+void TextInput::PlaceCaret() {
+  Ref<Rectangle> area = _label->Area();
+  Rect window = area->Local(), caret = _label->CaretAt(_cursor + static_cast<int>(_composing.size()));
+  Vector2 scrolled{Revealing(_scrolled.x, caret.x, caret.x, window.x, window.Right()),
+                   Revealing(_scrolled.y, caret.y, caret.Top(), window.y, window.Top())};
+  area->SetAnchoredPosition(area->AnchoredPosition() + scrolled - _scrolled);
+  _scrolled = scrolled;
+  if (_caret) _caret->Place()->SetLocalPosition({caret.x, caret.y + caret.height / 2, 0});
+}
+
+}  // namespace engine

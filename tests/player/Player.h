@@ -1,0 +1,85 @@
+#pragma once
+#include <filesystem>
+
+#include "content/Assets.h"
+#include "engine/script/ScriptTable.h"
+#include "engine/script/Scripts.h"
+#include "player/UserInfoManager.h"
+
+/// A started game with sixty levels and the few rows that a player needs. Base is AssetsTest or derives from it.
+template <class Base>
+class WithPlayer : public Base {
+ protected:
+  using Manager = Tessel::Construct::UserInfoManager;
+
+  void SetUp() override {
+    Base::SetUp();
+    Sheet("KeyValue/KeyValueInfo", "Key,ValueStr", "LifeMax,5\nInitialLife,5\nLifeRecoverTime,1800");
+    Sheet("Item/ItemBaseInfo", "ItemId,SubType",
+          "10001,0\n20001,0\n30001,0\n30002,0\n40003,60\n40099,1\n50001,0\n50102,0\n60004,0\n70002,0\n80001,0");
+    Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity", "7,20001,100\n7,10001,2\n7,40003,1\n7,70002,1");
+    Sheet("User/ProfileInfo", "ProfileId,FrontImage,IsActive", "70001,Cat,true\n70002,Dog,false");
+    Sheet("PlayerNickName/PlayerNickName", "ID,EN", "1,Dandelion");
+    Sheet("Quest/ChapterBaseInfo", "ChapterID,IsFirstChapter", "CH_Guestroom,true\nCH_Courtyard,false");
+    Sheet("Quest/DayQuestInfo", "ChapterID,DayIndex,QuestID", "CH_Guestroom,2,Lamp\nCH_Courtyard,0,Pool");
+    Sheet("Economy/ShopInfo", "BuyId,Type,OnSale,Price,LastTime", "coins,0,false,5,0\nbargain,3,true,1,1.5");
+    this->WriteAtlas("Resources/UIIcons/ProfileIcon/ProfileIcons", {"Cat", "Dog"});
+    this->Install();
+    HaveLevels(60);
+    HearScripts();
+    Restart();
+  }
+
+  static Ref<Manager> Player() { return Manager::Instance(); }
+  static UserInfo& Info() { return Player()->Info; }
+  void HaveLevels(int count) {
+    this->Override("GameLevelManager.LevelCount", Format("function() return {0} end", count));
+  }
+  /// As the loading does it.
+  virtual void Start() {
+    Application::Start(
+        {.persistentFolder = Data(), .packageFolder = this->folder + "/out/package", .time = this->time});
+    Player()->PostInit();
+    Info().IsNewUser = false;
+    Player()->SaveData();
+  }
+  void Restart(int secondsAway = 0) {
+    Application::End();
+    this->time->Advance(secondsAway);
+    Start();
+  }
+  /// Only what was flushed is left.
+  void KillAndStart() {
+    std::filesystem::copy(Data(), Data() + "-killed", std::filesystem::copy_options::recursive);
+    Application::End();
+    std::filesystem::remove_all(Data());
+    std::filesystem::rename(Data() + "-killed", Data());
+    Start();
+  }
+  void Reinstall() {
+    Application::End();
+    std::filesystem::remove_all(Data());
+    Start();
+  }
+  std::string Data() const { return this->folder + "/data"; }
+
+  /// The data of the last event or panel of that name since the last question; none when there was none.
+  static ScriptTable Told(const std::string& name) {
+    auto told = ScriptGlobal<ScriptTable>("Told");
+    auto data = told.Get<ScriptTable>(name);
+    told.Set(name, nullptr);
+    return data;
+  }
+
+ private:
+  void Sheet(const std::string& path, const std::string& columns, const std::string& rows) const {
+    this->Write("Resources/Config/" + path + ".csv", columns + "\n" + columns + "\n" + rows + "\n");
+  }
+  void HearScripts() {
+    RunScript("Told = {}", "listen");
+    for (std::string call : {"FireLuaEvent", "OpenLuaPanel"})
+      this->Override("Tessel.Lua.LuaManager." + call, "function(name, data) Told[name] = data or {} end");
+  }
+};
+
+using PlayerTest = WithPlayer<AssetsTest>;

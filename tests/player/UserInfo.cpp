@@ -1,0 +1,142 @@
+#include "LoginAccount.pb.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
+#include "player/AESEncryption.h"
+#include "player/EncryPlayerPrefs.h"
+#include "player/Player.h"
+#include "player/TamberPlayerPref.h"
+
+namespace {
+
+using namespace TamberUtils;
+using PlayerRecord = PlayerTest;
+
+Protocol::ActivityData Event(const std::string& id, int joinTimes) {
+  Protocol::ActivityData event;
+  event.set_activityid(id);
+  event.set_jointimes(joinTimes);
+  return event;
+}
+
+TEST_F(PlayerRecord, ANewPlayerPlaysAndFindsAllAgainAfterAKill) {
+  EXPECT_EQ(Info().UserName, "Dandelion");
+  EXPECT_EQ(std::tuple(Info().Level(), Player()->Gold(), Player()->LifeCount()), std::tuple(1, 0, 5));
+  EXPECT_FALSE(Info().FinishedTutorial);
+  Info().SetLevel(2);
+  Info().FinishedTutorial.emplace();
+  Info().UpdateActivityData(Event("Act_A", 1));
+  Info().UpdateActivityData(Event("Act_A", 2));
+  Player()->Setting.MusicVolume = 0;
+  Player()->FailedAGame(1);
+  Player()->AddStar(2);
+  Player()->CostStar(1);
+  Player()->AddGold(70);
+  Protocol::ProtoUserData before = Info().GenerateProtoData();
+
+  KillAndStart();
+  EXPECT_EQ(std::tuple(Info().Level(), Player()->Gold(), Player()->Star(), Player()->LifeCount()),
+            std::tuple(2, 70, 1, 4));
+  EXPECT_TRUE(SameMessage(Info().GenerateProtoData(), before));
+  EXPECT_EQ(Info().ActivityData()->activitydatamap().at("Act_A").jointimes(), 2);
+  EXPECT_TRUE(Info().FinishedTutorial) << "empty is not none";
+  EXPECT_EQ(Player()->Setting.MusicVolume, 0);
+  for (const auto& file : std::filesystem::directory_iterator(Data()))
+    for (const char* word : {"Dandelion", "UserInfo", "itemId", "Guestroom"})
+      EXPECT_EQ(Files::ReadText(file.path()).value_or("").find(word), std::string::npos) << word;
+}
+
+TEST_F(PlayerRecord, DamagedEntriesCostOnlyTheirOwnFields) {
+  Info().Day = 2;
+  Info().MailReadList = {4};
+  Player()->AddGold(70);
+  Preferences::SetText(AESEncryption::Encrypt("_TYPE_STRING__UserInfo__UserName"), "no Base64");
+  Preferences::SetText(AESEncryption::Encrypt("_TYPE_INT__UserInfo__Day"), "AAAAAAAAAAAAAAAAAAAAAA==");
+  EncryPlayerPrefs::SetString("_Listint__UserInfo__MailReadList", "[4");
+  Restart();
+  EXPECT_EQ(std::tuple(Info().UserName, Info().Day, Info().MailReadList.size()), std::tuple("Name", 0, 0u));
+  EXPECT_EQ(Player()->Gold(), 70);
+}
+
+TEST_F(PlayerRecord, DamagedEventsArePutAsideAndNotUploadedBeforeALogin) {
+  TamberPlayerPref::SaveString("", UserInfo::ACTIVITY_DATA_KEY, "////");
+  Restart();
+  EXPECT_TRUE(Logged("InitActivityData: exception"));
+  Info().UpdateActivityData(Event("Act_A", 1));
+  Restart();
+  EXPECT_FALSE(Logged("InitActivityData: exception"));
+  EXPECT_EQ(TamberPlayerPref::GetString("", "UserInfo__ActivityDataDamaged", ""), "////");
+  EXPECT_FALSE(Info().GenerateProtoData().has_activitydata());
+  Info().OnLoginAnswered();
+  EXPECT_TRUE(Info().GenerateProtoData().activitydata().activitydatamap().contains("Act_A"));
+}
+
+TEST_F(PlayerRecord, ALevelBeyondTheCatalogueIsShownCutAndKeptWhole) {
+  Info().SetLevel(99);
+  EXPECT_EQ(Info().StoredLevel(), 61);
+  Player()->SaveData();
+  HaveLevels(20);
+  Restart();
+  EXPECT_EQ(Info().Level(), 21);
+  EXPECT_EQ(Info().GenerateProtoData().level(), 61);
+  Restart();
+  HaveLevels(80);
+  EXPECT_EQ(Info().Level(), 61);
+}
+
+TEST_F(PlayerRecord, OldAndOddValuesAreMendedWhenRead) {
+  Player()->AddStar(5);
+  Player()->CostStar(2);
+  TamberPlayerPref::SaveInt("", "UserInfo__Level", 0);
+  TamberPlayerPref::SaveInt("", "UserInfo__ProfileInfo", 70101);
+  TamberPlayerPref::SaveInt("", "USER_TOTAL_LOGIN_DAYS", 5);
+  Restart();
+  EXPECT_EQ(std::tuple(Info().Level(), Info().UserProfileInfoID, Info().TotalLoginDays), std::tuple(2, 70001, 5));
+  for (int time = 0; time < 2; ++time) Player()->CalculateTotalLoginDays();
+  Restart();
+  EXPECT_EQ(Info().TotalLoginDays, 6);
+}
+
+TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
+  // Every field that travels both ways, each with a value of its own.
+  Protocol::ProtoUserData copy = Info().GenerateProtoData();
+  const auto* fields = copy.GetDescriptor();
+  for (int number : {1, 6, 7, 20, 32, 33, 35, 36, 38, 39, 40, 41, 42, 43, 44, 45, 48})
+    copy.GetReflection()->SetInt32(&copy, fields->FindFieldByNumber(number), number + 100);
+  for (int number : {2, 9, 47, 50})
+    copy.GetReflection()->SetString(&copy, fields->FindFieldByNumber(number), ToText(number));
+  copy.set_hasgetratereward(true);
+  copy.set_misc2(R"({"PopGiftPurchasedRecords":"{\"5\":true}"})");
+  copy.add_finishedtutorials(3);
+  copy.add_bonuslevelunlocked("a");
+  copy.add_bonuslevelfinished("b");
+  copy.add_itemprofilelist(70010);
+  copy.add_itemrecords()->set_cumulativecostquantity(-4);
+  *copy.add_purchaseinfos() = UserPaymentRecord{7, "bargain", 0.5f}.ToPurcahseInfo();
+  copy.set_rolevip(static_cast<int>(PlayerType::ATTRACTIVE_PAYER));
+  (*copy.mutable_activitydata()->mutable_activitydatamap())["Act_A"] = Event("Act_A", 3);
+
+  Info().OverwriteUserInfo(copy);
+  EXPECT_EQ(MessageText(Info().GenerateProtoData()), MessageText(copy));
+  EXPECT_EQ(Info().PopGiftPurchasedRecords, R"({"5":true})");
+}
+
+TEST_F(PlayerRecord, WhatACopyLacksOrGarblesDoesNoHarm) {
+  Info().AddPvpCollectCount(7);
+  Info().PopGiftPurchasedRecords = "{}";
+  Info().UpdateActivityData(Event("Act_A", 1));
+  Protocol::ProtoUserData copy;
+  copy.set_misc2("{broken");
+  copy.set_pvpcollectcount(5);
+  copy.set_intadlooktimes(3);
+  copy.add_itemprofilelist(70010);
+  Info().OverwriteUserInfo(copy);
+  EXPECT_EQ(std::tuple(Info().Level(), Info().IntAdLookTimes, Info().PvpCollectCount(), Info().PvpRankInUser),
+            std::tuple(1, 3, 7, -1));
+  EXPECT_EQ(Info().PopGiftPurchasedRecords, "");
+  EXPECT_EQ(Info().ItemProfileList, (std::vector{70001, 70010}));
+  EXPECT_FALSE(Info().ActivityData());
+  Info().UpdateActivityData(Event("Act_B", 1));
+  EXPECT_EQ(Info().ActivityData()->activitydatamap().size(), 2u) << "the stored ones are read back";
+}
+
+}  // namespace

@@ -1,0 +1,171 @@
+#include "framework/clock/TimeUtility.h"
+#include "framework/platform/DeviceUtility.h"
+#include "player/Player.h"
+#include "player/UserInfoForPack.h"
+#include "player/UserPaymentManager.h"
+#include "player/UserProfileManager.h"
+#include "player/cloud/SocialAccountManager.h"
+
+namespace {
+
+using PlayerItems = PlayerTest;
+using PlayerFacts = PlayerTest;
+
+TEST_F(PlayerItems, KindsGoByTheirIds) {
+  const std::pair<int, std::string> cases[] = {{10001, "in puzzle "},
+                                               {10007, "in puzzle "},
+                                               {10002, ""},
+                                               {60004, "pre puzzle "},
+                                               {60011, ""},
+                                               {30001, "life "},
+                                               {30002, ""},
+                                               {39999, ""},
+                                               {40000, "endless life "},
+                                               {40100, "endless life "},
+                                               {50100, ""},
+                                               {50101, "token "},
+                                               {50999, "token "},
+                                               {51001, ""},
+                                               {70000, "picture "},
+                                               {70100, "picture "},
+                                               {70101, ""},
+                                               {80000, "style "},
+                                               {89999, "style "},
+                                               {-80000, ""}};
+  const std::pair<bool (*)(int), const char*> tests[] = {
+      {&Manager::IsInPuzzleItem, "in "},     {&Manager::IsPrePuzzleItem, "pre "},
+      {&Manager::IsPuzzleItem, "puzzle "},   {&Manager::IsInfiniteLifeItem, "endless "},
+      {&Manager::IsLifeItem, "life "},       {&Manager::IsTokenItem, "token "},
+      {&Manager::IsProfileItem, "picture "}, {&Manager::IsDecStyleItem, "style "}};
+  for (auto [id, expected] : cases) {
+    std::string kinds;
+    for (auto [is, name] : tests) kinds += is(id) ? name : "";
+    EXPECT_EQ(kinds, expected) << id;
+  }
+}
+
+TEST_F(PlayerItems, OnlyPlainItemsBecomeHoldings) {
+  for (int id : {80001, 50102, 30002, 70002, 40003, 40099, 12345}) {
+    Player()->AddItem(id, 3);
+    EXPECT_FALSE(Player()->GetUserItemData(id)) << id;
+  }
+  EXPECT_TRUE(Logged("No such item -- id: 12345"));
+  EXPECT_EQ(Info().InfiniteLifeDuration, (60 + 3) * 60) << "only the custom pass counts its quantity";
+  EXPECT_TRUE(Player()->UserProfileManager()->IsNewLockProfile(70002));
+
+  Player()->AddItem(10001, 5);
+  EXPECT_TRUE(Player()->UseUserItem(10001, 2));
+  EXPECT_FALSE(Player()->UseUserItem(10001, 4));
+  auto totals = Player()->GetUserItemDataRecord(10001);
+  EXPECT_EQ(std::tuple(Player()->HammerCount(), totals.cumulativeAddQuantity, totals.cumulativeCostQuantity),
+            std::tuple(3, 5, -2));
+}
+
+TEST_F(PlayerItems, GoldNeitherRunsOutNorOver) {
+  Player()->SetGold(9);
+  EXPECT_FALSE(Player()->CostGold(10) || Player()->CostGold(0) || Player()->CostGold(-5) || Player()->AddGold(-1) ||
+               Player()->ModifyGold(INT32_MIN) || Player()->AddGold(INT32_MAX));
+  EXPECT_EQ(Player()->Gold(), 9);
+  Player()->AddItem(Manager::ItemGold, INT32_MAX);
+  EXPECT_EQ(Player()->Gold(), INT32_MAX);
+  EXPECT_EQ(Player()->GetUserItemDataRecord(Manager::ItemGold).cumulativeAddQuantity, INT32_MAX);
+  Player()->SetGold(-3);
+  EXPECT_EQ(Player()->Gold(), 0);
+}
+
+TEST_F(PlayerItems, ARewardGrantsEachLineAndTellsTheBars) {
+  RunScript("Tessel.Construct.UserInfoManager.Instance:ReceiveBonus(7, 'Gift', true)", "reward");
+  EXPECT_EQ(Told("OnMainInfoChanged").Get<int>("Gold"), 100);
+  EXPECT_TRUE(Told("OnResetLifeCheckTime"));
+  Restart();
+  EXPECT_EQ(Player()->HammerCount(), 2);
+  EXPECT_TRUE(Player()->IsInfiniteLifePeriod() && Player()->UserProfileManager()->IsUnLock(70002));
+  Player()->ReceiveBonus(8);
+  EXPECT_TRUE(Logged("bonusItems == null!!!!"));
+  EXPECT_FALSE(Told("OnMainInfoChanged"));
+}
+
+TEST_F(PlayerItems, APictureThatCannotBeShownGivesWayToTheDefault) {
+  auto profiles = Player()->UserProfileManager();
+  EXPECT_EQ(profiles->GetPvpRankProfile("70002")->Name(), "Dog");
+  EXPECT_FALSE(profiles->GetPvpRankProfile("5") || profiles->GetProfileImage(70100, false));
+  profiles->UnLockProfile(70000);
+  profiles->ChangeUserProfileInfo(70000);
+  EXPECT_EQ(profiles->GetProfileImage(70000, false)->Name(), "Cat");
+  EXPECT_EQ(profiles->CurrentUserProfile(), 70001);
+  EXPECT_FALSE(profiles->IsUnLock(70000));
+}
+
+TEST_F(PlayerFacts, TheLoginIdIsTheDevicesAndNeverLoggedWhole) {
+  EXPECT_EQ(Player()->GetLoginId(), DeviceUtility::GetDeviceId());
+  EXPECT_FALSE(SocialAccountManager::Instance()->IsBindAccount());
+  EXPECT_FALSE(Logged(DeviceUtility::GetDeviceId()));
+  Info().LoginId = "ap_1";
+  EXPECT_TRUE(SocialAccountManager::Instance()->IsBindAccount() && !Player()->HasBindFacebook());
+}
+
+TEST_F(PlayerFacts, NameBirthAndStory) {
+  EXPECT_EQ(Player()->FillTextInfo("{RP:PLAYERNAME}, {rp:PlayerName}!"), "Dandelion, Dandelion!");
+  for (auto [date, valid] : {std::pair{"1990.5", true},
+                             {"2024.1", true},
+                             {"2024.2", false},
+                             {"1990", false},
+                             {"x.5", false},
+                             {"1990.0", false}}) {
+    Info().BirthDate = date;
+    EXPECT_EQ(Player()->IsBirthDateValid(), valid) << date;
+  }
+  Info().Day = 3;
+  EXPECT_EQ(Player()->GetCurrentChapDay(), 10003);
+  EXPECT_TRUE(Player()->GetQuestFinished("Lamp"));
+  EXPECT_FALSE(Player()->GetQuestFinished("Pool") || Player()->GetQuestFinished("Unknown"));
+}
+
+TEST_F(PlayerFacts, PurchasesAreCountedByDayAndKind) {
+  auto payments = UserPaymentManager::Instance();
+  Player()->OnPaySuccess("bargain");
+  EXPECT_EQ(Player()->GetPlayerType(), PlayerType::ATTRACTIVE_PAYER);
+  Player()->OnPaySuccess("coins");
+  Frames(1, 32 * 86400);
+  Player()->OnPaySuccess("bargain");
+  EXPECT_EQ(Player()->GetPlayerType(), PlayerType::ALL_PAYER);
+  EXPECT_EQ(std::tuple(payments->GetTotalPayDays(), payments->GetMaxPayDay(), payments->GetMaxConsumption(-1)),
+            std::tuple(2, 6, 5));
+  EXPECT_EQ(payments->GetAverageMonthPay(0), 3.5);
+  EXPECT_EQ(payments->GetPayMoneyOfComsumption(TimeUtility::GetTimeStamp()), 1);
+  EXPECT_EQ(payments->GetNumbersOfComsumption(-1, 3), 2);
+
+  *Info().PaymentRecordList = {{100, "coins", 2}, {200, "coins", 1}};  // another account's
+  EXPECT_EQ(payments->GetMaxPayDay(), 3);
+}
+
+TEST_F(PlayerFacts, APacksOfferRunsUntilItsEndOrItsPurchase) {
+  Player()->UserInfoForPack()->UpdatePackShow("bargain", 1000);
+  Restart();
+  auto packs = Player()->UserInfoForPack();
+  EXPECT_EQ(std::tuple(packs->GetLastShowEndTime(3), packs->GetLastShowPack(3), packs->GetLastShowTime(0)),
+            std::tuple(6400, "bargain", -1));
+  packs->UpdateBuyTime("bargain", 2000);
+  packs->UpdateBuyTime("unknown", 3000);
+  Restart();
+  EXPECT_EQ(Player()->UserInfoForPack()->GetLastShowEndTime(3), 2000);
+  EXPECT_EQ(Player()->UserInfoForPack()->GetBoughtTime(), 2000);
+}
+
+TEST_F(PlayerFacts, TheDeviceCountsLoginsLevelsAndRests) {
+  LocalUserData& device = Player()->LocalUserData;
+  for (int login = 0; login < 2; ++login) device.ReCalculateCurrentDayLoginTimes();
+  EXPECT_EQ(device.IntCurrentDayLoginTimes(), 2);
+  for (int level = 0; level < 11; ++level) Frames(1, 9000), device.AddNewPassedLevel();
+  EXPECT_EQ(device.Last10PassLevelTime().front(), TimeUtility::GetTimeStamp() - 9 * 9000);
+  device.ReCalculateCurrentDayLoginTimes();
+  EXPECT_EQ(device.IntCurrentDayLoginTimes(), 1);
+
+  device.SetAddMovesADColdTime(TimeUtility::GetTimeStamp() + 5000);
+  EXPECT_EQ(device.AddMovesADColdTime(), 300);
+  Frames(1, 200);
+  EXPECT_EQ(device.AddMovesADColdTime(), 100) << "the end was pulled in";
+  EXPECT_EQ(Allocations([&] { device.IntCurrentDayLoginTimes(); }), 0);
+}
+
+}  // namespace

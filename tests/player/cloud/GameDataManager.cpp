@@ -1,0 +1,276 @@
+#include "player/cloud/GameDataManager.h"
+
+#include "GeneralSetting.pb.h"
+#include "LoginAccount.pb.h"
+#include "engine/Patience.h"
+#include "engine/draw/Texture.h"
+#include "engine/files/Device.h"
+#include "engine/files/Files.h"
+#include "engine/files/SampleServer.h"
+#include "engine/files/network/Http.h"
+#include "engine/files/text/Json.h"
+#include "framework/platform/GameSetting.h"
+#include "net/Server.h"
+#include "net/TesselHttpManager.h"
+#include "player/Player.h"
+#include "player/UserProfileManager.h"
+#include "player/cloud/UserQuestionManager.h"
+
+namespace {
+
+/// The device "dv_phone", whose account 1003 has level 5, 800 gold and 4 stars on the server, saved by "dv_tablet".
+class CloudSave : public WithPlayer<ServerTest> {
+ protected:
+  void SetUp() override {
+    BeDevice("phone");
+    WithPlayer::SetUp();
+  }
+  void TearDown() override {
+    WithPlayer::TearDown();
+    Device::SetFacts(_facts);
+  }
+  void Start() override {
+    WithPlayer::Start();
+    GameSetting::Instance()->IsNetworkAvailable = true;
+    heard.clear();
+  }
+  void BeDevice(const std::string& id) const {
+    DeviceFacts facts = _facts;
+    facts.Id = id;
+    Device::SetFacts(facts);
+  }
+  static Ref<GameDataManager> Cloud() { return GameDataManager::Instance(); }
+  void Fetch() {
+    Cloud()->FetchUserData([this](GameDataManager::Answer answer) { heard += answer ? "answer " : "none "; });
+  }
+  /// Until every request is answered.
+  void Settle() {
+    ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  }
+  void Login() { Fetch(), Settle(); }
+  void LoginWithTheServersSave() {
+    Login();
+    Cloud()->ChooseWebData();
+    Cloud()->ResetDataFlag();
+    Cloud()->CheckSendData();
+    Frames();
+  }
+  void NextCheck() { Frames(2, 91), Settle(); }
+  void Fault(const std::string& fault) {
+    Steer(R"({"faults": {"fetchUserData": ")" + fault + R"(", "saveUserData": ")" + fault + "\"}}");
+  }
+  Json OnServer() { return Json::Parse(Steer("{}"))["players"][Info().UDID()]; }
+  int LevelOnServer() { return OnServer()["record"]["UData"]["Level"].AsInt(); }
+  static void WinUpTo(int level) {
+    Info().SetLevel(level);
+    Player()->SaveData();
+  }
+
+  std::string heard;
+
+ private:
+  DeviceFacts _facts = Device::Facts();
+};
+
+TEST_F(CloudSave, TheRuleKeepsReplacesOrAsks) {
+  enum Local { Fresh, Same, Other };
+  struct Case {
+    int code;
+    const char* savedBy;
+    Local local;
+    const char *loginId, *udid, *outcome;
+  };
+  const Case cases[] = {
+      {2, "phone", Fresh, "dv_", "1", "replaced 1003"},   {2, "phone", Same, "dv_", "1003", "kept 1003"},
+      {2, "phone", Other, "dv_", "1003", "kept 1003"},    {2, "phone", Other, "dv_", "1", "asked 1"},
+      {2, "phone", Other, "dv_tablet", "1", "kept 1"},    {2, "phone", Other, "fb_kaveh", "9", "asked 9"},
+      {2, "tablet", Fresh, "dv_", "1", "asked 1"},        {2, "tablet", Same, "dv_", "1003", "asked 1003"},
+      {14, "tablet", Other, "dv_", "1", "replaced 1003"}, {1, "phone", Other, "dv_", "1", "kept 1003"},
+      {1, "tablet", Other, "dv_", "1", "kept 1"},         {20, "phone", Fresh, "dv_", "1", "kept 1"}};
+  for (const Case& one : cases) {
+    SCOPED_TRACE(&one - cases);
+    Reinstall();
+    Steer(Format(R"({{"players": {{"1003": {{"device": "dv_{0}"}}}}}})", one.savedBy));
+    Fault(Format("code={0}", one.code));
+    Info().LoginId = one.loginId;
+    Info().SetUDID(one.udid);
+    if (one.local != Fresh) {
+      WinUpTo(one.local == Same ? 5 : 9);
+      Player()->SetGold(800), Player()->SetStar(4), Player()->CostLife(2);
+      Player()->AddItem(Manager::ItemHammer, 1);  // which the server lacks
+    }
+    Login();
+    bool asked = static_cast<bool>(Told("ChooseProcess"));
+    EXPECT_EQ((asked ? "asked " : Info().UserName == "Dandelion" ? "kept " : "replaced ") + Info().UDID(), one.outcome);
+    EXPECT_EQ(heard, asked ? "" : "answer ");
+  }
+}
+
+TEST_F(CloudSave, AReinstalledGameGetsItsSaveBackUnasked) {
+  BeDevice("new");
+  Reinstall();
+  Login();
+  ASSERT_TRUE(Cloud()->IsLoginSuccess());
+  Player()->AddGold(70), Player()->CostLife(2);
+  WinUpTo(7);
+  Cloud()->SendUserData();
+  Settle();
+  Reinstall();
+  Login();
+  EXPECT_FALSE(Told("ChooseProcess"));
+  EXPECT_EQ(Player()->GetLifeCount(), 3);
+  KillAndStart();
+  EXPECT_EQ(std::pair(Info().Level(), Player()->Gold()), std::pair(7, 70));
+}
+
+TEST_F(CloudSave, AChoiceHoldsAfterAKillAndAnOpenOneComesAgain) {
+  for (bool local : {false, true}) {
+    Reinstall();
+    WinUpTo(9);
+    Login();
+    ScriptTable offered = Told("ChooseProcess");
+    EXPECT_EQ(std::tuple(offered.Get<int>("Level"), offered.Get<int>("GoldNumber"), offered.Get<int>("StarNumber")),
+              std::tuple(5, 800, 4));
+    KillAndStart();
+    EXPECT_FALSE(Cloud()->IsLoginSuccess());
+    Login();
+    ASSERT_TRUE(Told("ChooseProcess"));
+    local ? Cloud()->ChooseLocalData() : Cloud()->ChooseWebData();
+    EXPECT_EQ(heard, local ? "none " : "answer ");
+    Settle();
+    KillAndStart();
+    EXPECT_EQ(Info().UDID(), "1003");
+    EXPECT_EQ(std::pair(Info().Level(), LevelOnServer()), local ? std::pair(9, 9) : std::pair(5, 5));
+  }
+}
+
+TEST_F(CloudSave, NothingIsUploadedOverTheCopyOnOffer) {
+  Info().SetUDID("1003");
+  WinUpTo(9);
+  Cloud()->CheckSendData();
+  Login();
+  NextCheck();
+  EXPECT_EQ(LevelOnServer(), 5);
+  EXPECT_TRUE(Cloud()->HasUnsentData());
+}
+
+TEST_F(CloudSave, TheCheckSendsEachChangeUntilItHasArrived) {
+  LoginWithTheServersSave();
+  NextCheck();
+  EXPECT_EQ(OnServer()["device"].AsText(), "dv_tablet") << "nothing has changed";
+  Player()->AddMailRead(1);
+  WinUpTo(6);
+  for (const char* fault : {"code=20", "status=500", "page", "cut=3"}) {
+    Fault(fault);
+    NextCheck();
+    EXPECT_TRUE(Cloud()->HasUnsentData()) << fault;
+    EXPECT_EQ(Info().MailReadList, std::vector{1}) << fault;
+  }
+  Fault("");
+  WinUpTo(7);
+  NextCheck();
+  EXPECT_EQ(LevelOnServer(), 7);
+  EXPECT_FALSE(Cloud()->HasUnsentData());
+}
+
+TEST_F(CloudSave, WhatHappensDuringAnUploadGoesWithTheNext) {
+  LoginWithTheServersSave();
+  Player()->AddMailRead(1);
+  Cloud()->SendUserData();
+  Player()->AddMailRead(2);
+  WinUpTo(6);
+  Settle();
+  EXPECT_EQ(Info().MailReadList, std::vector{2});
+  EXPECT_TRUE(Cloud()->IsMailRead(1) && !Cloud()->IsMailRead(3));
+  NextCheck();
+  EXPECT_EQ(LevelOnServer(), 6);
+
+  Steer(R"({"players": {"1003": {"force": true, "record": {"UData": {"Level": 30}}}}})");
+  Cloud()->SendUserData();
+  Settle();
+  KillAndStart();
+  EXPECT_EQ(Info().Level(), 30);
+}
+
+TEST_F(CloudSave, EveryFetchEndsOnceAndABadOneTakesNothing) {
+  Steer(R"({"players": {"1003": {"device": "dv_phone", "ab_tests": [{"ABTestId": 7, "ABTestType": 2}]}}})");
+  Fetch(), Login();
+  EXPECT_EQ(heard, "answer answer ");
+  Restart();
+  Steer(R"({"players": {"1003": {"device": "dv_tablet", "ab_tests": null, "record": null}}})");
+  for (auto [fault, outcome] : {std::pair{"page", "none "}, {"status=503", "none "}, {"code=20", "answer "}}) {
+    Fault(fault);
+    Login();
+    EXPECT_EQ(std::exchange(heard, ""), outcome) << fault;
+    EXPECT_EQ(Info().ABTestInfoList.at(0).abtesttype(), 2) << fault;
+  }
+  for (const char* withoutRecord : {"code=2", "code=14"}) {
+    Fault(withoutRecord);
+    Login();
+    EXPECT_EQ(std::exchange(heard, ""), "answer ");
+    EXPECT_FALSE(Told("ChooseProcess"));
+    EXPECT_EQ(Player()->Gold(), 800);
+  }
+  Fault("silent");
+  Fetch();
+  ASSERT_TRUE(StepUntil([&] { return !heard.empty(); }, [&] { Frames(1, 1); }));
+  SetReachability(Reach::None);
+  Fetch();
+  EXPECT_EQ(heard, "none none ");
+}
+
+TEST_F(CloudSave, AnErrorWhileApplyingStillEndsTheFetch) {
+  Override("GameDataManager.OverwriteGameData", "function() error('torn') end");
+  Login();
+  Cloud()->ChooseWebData();
+  Fault("code=14");
+  Login();
+  EXPECT_EQ(heard, "none none ");
+  EXPECT_TRUE(Logged("torn"));
+}
+
+TEST_F(CloudSave, EachQuestionHearsItsOwnOutcome) {
+  auto ask = [this](const std::string& title, const std::string& content) {
+    UserQuestionManager::Instance()->SendUserQuestion(title, content,
+                                                      [=, this](bool sent) { heard += title + (sent ? "+" : "-"); });
+  };
+  ask("a", "سلام \xff");
+  ask("b", "");
+  ask(" ", "\n");
+  Settle();
+  SetReachability(Reach::None);
+  ask("c", "");
+  EXPECT_TRUE(heard == " +a+b+c-" || heard == " +b+a+c-") << heard;
+  SetReachability(Reach::Local);
+  Json questions = Json::Parse(Steer("{}"))["questions"];
+  ASSERT_EQ(questions.AsList().size(), 2u);
+  EXPECT_EQ(questions[0]["Language"].AsText(), "FA");
+  EXPECT_TRUE(questions[0]["ExtraMsg"]["DeviceModel"].AsText().starts_with("deviceID=dv_phoneoperatingSystem="));
+}
+
+TEST_F(CloudSave, TheGeneralSettingsComeFromTheServer) {
+  GameConfig config;
+  config.FetchGameServerGeneralSettings();
+  Settle();
+  EXPECT_TRUE(config.GSRateUsInfo->canrategetrewardandroid() && !config.NameSettingWithAge);
+}
+
+TEST_F(CloudSave, AStrangersAvatarIsASmallPictureFromTheWeb) {
+  Bytes picture = Texture::Create(8, 4)->EncodePng(), padded = picture;
+  padded.resize(3 << 20);
+  Files::Write(folder + "/web/good.png", picture);
+  Files::Write(folder + "/web/huge.png", padded);
+  Files::WriteText(folder + "/web/broken.png", "no picture");
+  SampleServer web({"--files", folder + "/web"});
+  auto fetched = [this](const std::string& url) {
+    Player()->UserProfileManager()->GetPvpRankProfile(url);
+    Settle();
+    return Told("OnEvtLoadPvpItemSprite");
+  };
+  EXPECT_EQ(fetched(web.Address("files/good.png")).Get<Asset<Sprite>>("AvaterSprite")->NativeSize().x, 8);
+  for (std::string url :
+       {web.Address("files/huge.png"), web.Address("files/broken.png"), "file://" + folder + "/web/good.png"})
+    EXPECT_FALSE(fetched(url)) << url;
+}
+
+}  // namespace

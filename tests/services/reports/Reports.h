@@ -1,0 +1,47 @@
+#pragma once
+#include "content/Assets.h"
+#include "engine/devices/ServiceDesk.h"
+#include "engine/files/text/Text.h"
+#include "player/UserInfoManager.h"
+#include "services/reports/AnalysisConstant.h"
+#include "services/reports/AnalysisSDKInitComp.h"
+
+/// Reads what has reached the services' stand-ins.
+class ReportsTest : public AssetsTest {
+ protected:
+  void SetUp() override {
+    AssetsTest::SetUp();
+    Write("Resources/Config/Item/ItemBaseInfo.csv", "ItemId\nitem\n20001\n10007\n");
+    Install();
+  }
+  void TearDown() override {
+    AssetsTest::TearDown();
+    AnalysisConstant::EnterShopPanelSource = {};
+    AnalysisConstant::IsInPuzzleGameLevel = false;
+  }
+  void StartServices() {
+    AnalysisSDKInitComp::Instance()->Touch();
+    Frames(3);
+    _known = ServiceDesk::Written().size();
+  }
+  static Tessel::Construct::UserInfoManager& Player() { return *Tessel::Construct::UserInfoManager::Instance(); }
+
+  /// The arguments of such calls since the last question.
+  std::vector<Json> New(std::string_view call) {
+    const auto written = ServiceDesk::Written();
+    std::vector<Json> found;
+    for (size_t at = std::exchange(_known, written.size()); at < written.size(); ++at)
+      if (written[at].call == call) found.push_back(written[at].arguments);
+    return found;
+  }
+  /// "a=1 b=two", in their order, leaving out the first ones.
+  static std::string Pairs(const Json& object, size_t skipped = 0) {
+    std::vector<std::string> pairs;
+    for (const auto& [key, value] : std::span(object.AsObject()).subspan(skipped))
+      pairs.push_back(key + "=" + (value.Is(Kind::Text) ? value.AsText() : value.Write()));
+    return Join(pairs, " ");
+  }
+
+ private:
+  size_t _known = 0;
+};

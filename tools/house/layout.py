@@ -1,0 +1,182 @@
+"""The rooms of assets/Sources/house as records, for every tool that must agree with the house: `from house import layout`.
+Places are metres (x east, z north); world() gives the scene's units."""
+import dataclasses
+import functools
+import math
+import sys
+
+from baking import SOURCES
+
+METRE = 1.5  # world units, across the screen
+TILT = math.radians(30)
+START, START_PLACE = (-36.346, -6.122), (5.2, 5.2)  # the game's fallback start point, and where in the lobby that is
+REGIONS = "Lobby", "Garden", "Livingroom", "Kitchen", "Lounge", "Gym"
+VIEW = -72.0, -0.7, -24.5, 8.0  # left, right, bottom and top of where the camera may look
+PEOPLE_ORDER = 50
+ORDERS = {"lawn": 0, "far": 4, "turf": 8, "floor": 12, "rug": 16, "wall": 20, "hung": 24, "back": 28, "free": PEOPLE_ORDER, "near": 60}
+LOOKS = {"styles": ("0", "1", "2", "3"), "mend": ("0", "Norm"), "fixed": (), "junk": (), "gift": ()}
+FACES = {"S": (0, -1), "W": (-1, 0), "N": (0, 1), "E": (1, 0)}
+
+
+def on_screen(x, z, height=0.0):
+    """Metres to the right and up."""
+    return (x - z) / math.sqrt(2), (x + z) / math.sqrt(2) * math.sin(TILT) + height * math.cos(TILT)
+
+
+def world(x, z, height=0.0):
+    right, up = on_screen(x - START_PLACE[0], z - START_PLACE[1], height)
+    return round(START[0] + right * METRE, 4), round(START[1] + up * METRE, 4)
+
+
+def depth(point):
+    """The z of whoever stands at this point of the world."""
+    return round(1.2109 * point[0] + 2.368 * point[1] + 33.4456, 4)
+
+
+def corners(x0, z0, x1, z1):
+    """A rectangle of floor in the world, anticlockwise."""
+    return [world(x0, z0), world(x1, z0), world(x1, z1), world(x0, z1)]
+
+
+@dataclasses.dataclass
+class Spot:
+    x: float
+    z: float
+    faces: str
+    is_seat: bool = False
+
+    @property
+    def position(self):
+        point = world(self.x, self.z)
+        return *point, depth(point)
+
+    @property
+    def ahead(self):
+        """The point of the world that lies a metre before it."""
+        return world(self.x + FACES[self.faces][0], self.z + FACES[self.faces][1])
+
+
+@dataclasses.dataclass
+class Place:
+    model: str
+    x: float
+    z: float
+    faces: str
+    size: tuple
+    layer: str
+    line: str
+
+    @property
+    def rectangle(self):
+        wide, deep = self.size if self.faces in "NS" else self.size[::-1]
+        return self.x - wide / 2, self.z - deep / 2, self.x + wide / 2, self.z + deep / 2
+
+
+@dataclasses.dataclass
+class Thing:
+    region: str
+    id: str
+    looks: str
+    words: dict
+    places: list
+
+    @property
+    def full_id(self):
+        return f"{self.region}:{self.id}"
+
+    @property
+    def name(self):
+        """Of its repair, and the beginning of its icons' names."""
+        return f"{self.region.lower()}_{self.id}"
+
+    @property
+    def styles(self):
+        return LOOKS[self.looks] + ((self.words["special"],) if "special" in self.words else ())
+
+    @property
+    def position(self):
+        return world(self.places[0].x, self.places[0].z)
+
+    @property
+    def footprints(self):
+        """Polygons of the world where nobody can walk while it is shown."""
+        return [corners(*place.rectangle) for place in self.places if place.layer in ("back", "free") and "open" not in self.words]
+
+
+@dataclasses.dataclass
+class Door:
+    to: str
+    here: tuple  # both in the world
+    there: tuple
+
+
+@dataclasses.dataclass
+class Room:
+    id: str
+    surface: str = ""
+    words: dict = dataclasses.field(default_factory=dict)
+    outline: list = dataclasses.field(default_factory=list)  # a polygon of the world
+    floors: list = dataclasses.field(default_factory=list)  # polygons of the world
+    doors: list = dataclasses.field(default_factory=list)  # each is listed by one of its two rooms only
+    spots: dict = dataclasses.field(default_factory=dict)
+    things: dict = dataclasses.field(default_factory=dict)
+
+    def read(self, kind, cells, line):
+        if kind == "region":
+            self.surface, self.words = cells[1], _words(cells[2:])
+        elif kind == "outline":
+            self.outline = _points(cells)
+        elif kind == "floor" and len(cells) == 4:
+            self.floors.append(corners(*map(float, cells)))
+        elif kind == "door" and len(cells) == 5:
+            self.doors.append(Door(cells[0], *_points(cells[1:])))
+        elif kind in ("spot", "seat"):
+            self.spots[cells[0]] = Spot(float(cells[1]), float(cells[2]), _one_of(FACES, cells[3]), kind == "seat")
+        else:
+            model, x, z, faces, size, layer, *rest = cells
+            if kind not in self.things:
+                self.things[kind] = Thing(self.words.get("with", self.id), kind, _one_of(LOOKS, rest[0]), _words(rest[1:]), [])
+            self.things[kind].places.append(Place(model, float(x), float(z), _one_of(FACES, faces), tuple(map(float, size.split("x"))),
+                                                  _one_of(ORDERS, layer), line))
+
+
+def _points(cells):
+    return [world(float(x), float(z)) for x, z in zip(cells[::2], cells[1::2], strict=True)]
+
+
+def _words(cells):
+    return dict(cell.partition("=")[::2] for cell in cells)
+
+
+def _one_of(known, word):
+    if word not in known:
+        raise ValueError(f"{word} is none of {', '.join(known)}")
+    return word
+
+
+@functools.cache
+def room(name):
+    made, file = Room(name), SOURCES / f"house/{name}.room"
+    for number, line in enumerate(file.read_text().splitlines(), 1):
+        if cells := line.partition("#")[0].split():
+            try:
+                made.read(cells[0], cells[1:], f"{file}:{number}")
+            except (ValueError, IndexError) as fault:
+                sys.exit(f"{file}:{number}: {fault}")
+    return made
+
+
+def rooms():
+    return [room(name) for name in REGIONS]
+
+
+def thing(full_id):
+    """By "Lobby:sofa"; none when there is no such facility."""
+    region, _, name = full_id.partition(":")
+    return room(region).things.get(name) if region in REGIONS else None
+
+
+def spot(full_name):
+    """By "Lobby:centre"; none when there is no such spot."""
+    region, _, name = full_name.partition(":")
+    return room(region).spots.get(name) if region in REGIONS else None
