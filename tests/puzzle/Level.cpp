@@ -5,6 +5,7 @@
 
 #include "content/GameAssetManager.h"
 #include "engine/core/objects/Scenes.h"
+#include "engine/core/objects/Template.h"
 #include "engine/files/assets/Resources.h"
 #include "engine/files/network/Http.h"
 #include "engine/files/text/Json.h"
@@ -72,7 +73,10 @@ void LevelTest::TearDown() {
 Ref<GameData> LevelTest::Choose(std::string_view drawn, int seed) {
   const Json& level = Expanded(drawn, folder + "/" + DrawnName + ".level");
   auto entry = level["entry"].To<LevelArrangeData::LevelArrangeItem>();
-  entry.LevelAsset = Asset<GameData>::Make(level["asset"].To<GameData>());
+  Json file = Json::Members();
+  file.Set("type", "GameData");
+  file.Set("fields", level["asset"]);
+  entry.LevelAsset = Template::ReadAsset(file, DrawnName).As<GameData>();
   entry.LevelAsset->SetName(DrawnName);
   entry.Seed = seed;
 
