@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/pools/PoolManager.h"
 
 namespace engine {
 class Canvas;
@@ -19,6 +20,7 @@ class FrameScene : public Component {
 
   static constexpr int DefaultSortingOrder = 1100;
   SceneType CurrentSceneType = SceneType::None;
+  std::vector<PoolConfig> unimportantPools;  // loaded later
   Ref<Transform> FaderLayer;
 
  protected:
