@@ -92,6 +92,7 @@ void Game::Begin() {
   words.Set(0, _options.run);
   for (size_t at = 0; at < _options.words.size(); ++at) words.Set(at + 1, _options.words[at]);
   globals.Set("arg", words);
+  globals.SetPath("package.path", "./?.lua;" + globals.GetPath<std::string>("package.path"));  // for its modules
   globals.Set("ExpectError",
               Callback<void(std::string)>([this](std::string text) { _expected.push_back(std::move(text)); }));
   _script.Start(RunFile());

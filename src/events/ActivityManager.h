@@ -16,4 +16,5 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   Ref<T> GetActivity(const std::string&) const {
     return nullptr;
   }
+  std::vector<Callback<bool()>> GetPopupPanelList() { return {}; }  // TODO: the events that have something to tell.
 };

@@ -3,6 +3,9 @@
 /// Helpers of the live events.
 class ActivityUtil {
  public:
+  /// The panel before a level, or the offer of lives when there is none left.
+  static void TryOpenStartLevel();
+
   // By the live event that a level was started from. Endless levels count as the main line too.
   static bool IsLevelFromMainline(const std::string& id) { return id.empty() || IsLevelFromInfinite(id); }
   static bool IsLevelFromInfinite(const std::string& id) { return id == "Act_InfiniteLevel"; }

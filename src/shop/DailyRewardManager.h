@@ -10,5 +10,6 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
  public:
   // TODO: with the daily reward.
   void InitDailyRewardConfig() {}
+  bool CheckAndShowDailyReward() { return false; }
   void SetDailyRewardData(const Protocol::ProtoDailyRewardData&) {}
 };

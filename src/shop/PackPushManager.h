@@ -6,5 +6,6 @@ class PackPushManager : public SimpleSingleton<PackPushManager> {
  public:
   // TODO: with the shop.
   void InitPackPushManager() {}
+  bool CheckAndShowPack() { return false; }
   void OnPaySuccess(const std::string&) {}
 };

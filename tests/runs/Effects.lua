@@ -1,5 +1,5 @@
 -- The sample effects over the garden; the pops, begun one after the other, show how one goes on:
---   ./play --run tests/runs/Effects.lua --shot shots/effects.png
+--   ./play --scene Stage --run tests/runs/Effects.lua --shot shots/effects.png
 local function template(path) return Resources.Load("SceneObject", path) end
 
 local eye = SceneObject.Make("Eye")

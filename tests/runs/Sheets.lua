@@ -1,4 +1,4 @@
--- The design data is read while the game goes on: ./play --run tests/runs/Sheets.lua
+-- The design data is read while the game goes on: ./play --scene Stage --run tests/runs/Sheets.lua
 local sheets = ConfManager.Instance
 
 local begun = Clock.Frame()

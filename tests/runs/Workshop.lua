@@ -1,4 +1,4 @@
--- Walks through the framework: ./play --run tests/runs/Workshop.lua
+-- Walks through the framework: ./play --scene Stage --run tests/runs/Workshop.lua
 local FrameTimer, Random = MarlowFramework.FrameTimer, MarlowFramework.TesselRandom
 local noted = {}
 local function note(word) return function() noted[#noted + 1] = word end end

@@ -8,28 +8,77 @@ def sliced(width, height, border, *content):
     return picture(width, height, *content), (border,) * 4
 
 
+def enlarged(drawer, factor):
+    """The same picture with more pixels."""
+    def draw():
+        made = drawer()
+        svg, border = made if isinstance(made, tuple) else (made, None)
+        width, height = (round(int(side) * factor) for side in svg.split('"')[3:6:2])
+        larger = picture(width, height, f'<g transform="scale({factor})">{svg}</g>')
+        return (larger, tuple(round(side * factor) for side in border)) if border else larger
+    return draw
+
+
+def gold():
+    return gradient([(0, "#fff3b8"), (0.45, "#ffcd4a"), (1, "#d9901c")], 0.5, 0, 0.5, 1)
+
+
+def tile_star(x, y, r, fill, heart=None):
+    """The eight-pointed star of old tiles."""
+    star = path(rounded(ring(x, y, 8, r, r * 0.74), r * 0.1))(fill=fill)
+    return star + (circle(x, y, r * 0.36)(fill=heart) if heart else "")
+
+
 def panel():
-    """Cream paper on a wooden board."""
-    soft_def, soft = blur(5)
-    board_def, board = gradient([(0, "#d99a62"), (0.5, "#bb7a46"), (1, "#8d5430")], 0.5, 0, 0.5, 1)
-    paper_def, paper = gradient([(0, "#fffcf2"), (1, "#f7e7c8")], 0.5, 0, 0.5, 1)
-    return sliced(160, 160, 56, f"<defs>{soft_def}{board_def}{paper_def}</defs>",
-                  f'<g filter="{soft}" opacity="0.4">{box(10, 14, 140, 138, 34)(fill="#1a0e30")}</g>',
-                  box(8, 6, 144, 142, 36)(fill="#6b3a1c"), box(11, 8, 138, 137, 33)(fill=board),
-                  '<path d="M14 42Q14 11 46 11H114Q146 11 146 42" stroke="#ffd9ab" stroke-width="3" fill="none" opacity="0.85"/>',
-                  box(20, 18, 120, 118, 25)(fill="#7a4622", opacity=0.75), box(21, 21, 118, 115, 24)(fill=paper),
-                  '<path d="M25 46Q25 25 46 25H114Q135 25 135 46" stroke="#fff" stroke-width="3" fill="none"/>')
+    """Cream paper in a frame of turquoise glaze, lined with gold."""
+    soft_def, soft = blur(7)
+    inner_def, inner = blur(5)
+    glaze_def, glaze = gradient([(0, "#6fe3d2"), (0.3, "#35bdb0"), (0.7, "#2aa9a4"), (1, "#157a80")], 0.5, 0, 0.5, 1)
+    paper_def, paper = gradient([(0, "#fffdf4"), (0.4, "#fff8e6"), (0.6, "#fdf0d6"), (1, "#f8e4bf")], 0.5, 0, 0.5, 1)
+    gold_def, trim = gold()
+    sheet = box(48, 42, 224, 222, 38)
+    # a spray of leaves and dots, turned into each corner
+    spray = ('<path d="M0 40Q0 0 40 0M8 52Q8 22 22 22Q22 8 52 8" fill="none" stroke="#e7c58c" stroke-width="3" stroke-linecap="round"/>'
+             '<path d="M29 29Q46 28 47 47Q28 46 29 29Z" fill="#ecd2a2"/><circle cx="48" cy="0" r="2.6" fill="#e7c58c"/><circle cx="0" cy="48" r="2.6" fill="#e7c58c"/>')
+    corners = "".join(f'<g transform="translate({x},{y}) scale({sx},{sy})">{spray}</g>'
+                      for x, sx in ((64, 1), (256, -1)) for y, sy in ((58, 1), (248, -1)))
+    studs = "".join(tile_star(x, y + 2, 17, "#0b4f56") + tile_star(x, y, 16, trim, "#d6456f") for x in (46, 274) for y in (40, 266))
+    return sliced(320, 320, 132, f'<defs>{soft_def}{inner_def}{glaze_def}{paper_def}{gold_def}<clipPath id="paper">{sheet()}</clipPath></defs>',
+                  f'<g filter="{soft}" opacity="0.45">{box(16, 24, 288, 280, 66)(fill="#120826")}</g>',
+                  box(12, 6, 296, 298, 70)(fill="#0b4f56"), box(16, 10, 288, 286, 66)(fill=glaze),
+                  '<path d="M22 84Q22 15 88 15H232Q298 15 298 84" stroke="#d5fff5" stroke-width="4" stroke-linecap="round" fill="none" opacity="0.75"/>',
+                  box(38, 32, 244, 243, 47)(fill="#0e6168"), box(41, 35, 238, 236, 44)(fill=trim), sheet(fill=paper, stroke="#b9772a", stroke_width=2),
+                  f'<g clip-path="url(#paper)">{sheet(fill="none", stroke="#d9a860", stroke_width=12, opacity=0.45, filter=inner)}</g>', corners, studs)
+
+
+def cartouche(left, top, right, bottom, tip):
+    """A band that ends in pointed arches, as around the inscription over a door."""
+    middle, shoulder = (top + bottom) / 2, (bottom - top) * 0.2
+    def end(x, d, a, b):
+        sign = 1 if b > a else -1
+        return (f"Q{x + d * tip * 0.45} {a} {x + d * tip * 0.45} {a + sign * shoulder}C{x + d * tip * 0.85} {a + sign * shoulder} "
+                f"{x + d * tip * 0.7} {middle - sign * shoulder * 0.4} {x + d * tip} {middle}C{x + d * tip * 0.7} {middle + sign * shoulder * 0.4} "
+                f"{x + d * tip * 0.85} {b - sign * shoulder} {x + d * tip * 0.45} {b - sign * shoulder}Q{x + d * tip * 0.45} {b} {x} {b}")
+    return path(f"M{left} {top}H{right}{end(right, 1, top, bottom)}H{left}{end(left, -1, bottom, top)}Z")
+
+
+def plate(shape, colour, rim=8):
+    """Glaze in a rim of gold."""
+    light, base, deep, _ = PALETTE[colour]
+    soft_def, soft = blur(rim * 0.55)
+    gold_def, trim = gold()
+    face_def, face = gradient([(0, light), (0.2, base), (1, deep)], 0.5, 0, 0.5, 1)
+    join = {"stroke_linejoin": "round"}
+    return (f'<defs>{soft_def}{gold_def}{face_def}</defs><g transform="translate(0,{rim})" filter="{soft}" opacity="0.45">'
+            + shape(fill="#120826", stroke="#120826", stroke_width=rim * 2, **join) + "</g>"
+            + shape(stroke="#7d4708", stroke_width=rim * 2.7, **join) + shape(stroke=trim, stroke_width=rim * 2, **join)
+            + shape(fill=face, stroke="#7d4708", stroke_width=rim * 0.3, **join))
 
 
 def ribbon():
     """The head of a panel."""
-    tail_def, tail = gradient([(0, "#9b3a72"), (1, "#6d1f52")], 0.5, 0, 0.5, 1)
-    front, clip, light = body(box(38, 8, 244, 76, 20), "pink", line=2.6)
-    ends = "".join(f'<path d="M{a} 24H{b}L{c} 60L{b} 98H{a}Z" fill="{tail}" stroke="#5a1842" stroke-width="3.5" stroke-linejoin="round"/>'
-                   for a, b, c in ((62, 6, 22), (258, 314, 298)))
-    stitches = box(47, 16, 226, 60, 14)(fill="none", stroke="#fff", stroke_width=2.2, stroke_dasharray="7 6", opacity=0.5)
-    return picture(320, 104, f"<defs>{tail_def}</defs>", ends, front,
-                   f'<g clip-path="url(#{clip})">{box(38, 8, 244, 32, 16)(fill=light, opacity=0.6)}</g>', stitches), (74, 30, 74, 30)
+    stars = "".join(tile_star(x, 74, 13, "#ffe08a", "#b81f3c") for x in (62, 298))
+    return picture(360, 160, plate(cartouche(86, 16, 274, 132, 68), "red"), box(84, 23, 192, 40, 20)(fill="#fff", opacity=0.16), stars), (112, 0, 112, 0)
 
 
 def button(colour):
@@ -37,18 +86,24 @@ def button(colour):
         light, base, deep, rim = PALETTE[colour]
         face_def, face = gradient([(0, light), (0.35, base), (1, base)], 0.5, 0, 0.5, 1)
         soft_def, soft = blur(3)
-        gloss_def, gloss = gradient([(0, "#fff", 0.62), (1, "#fff", 0.08)], 0.5, 0, 0.5, 1)
-        return sliced(120, 104, 40, f"<defs>{face_def}{soft_def}{gloss_def}</defs>",
-                      f'<g filter="{soft}" opacity="0.4">{box(6, 12, 108, 86, 30)(fill="#1a0e30")}</g>',
-                      box(5, 4, 110, 92, 32)(fill=rim), box(8, 8, 104, 85, 29)(fill=deep), box(8, 7, 104, 76, 29)(fill=face),
-                      box(15, 11, 90, 32, 20)(fill=gloss),
-                      '<path d="M12 38Q13 10 40 10H80Q107 10 108 38" stroke="#fff" stroke-width="2.4" fill="none" opacity="0.75"/>')
+        gloss_def, gloss = gradient([(0, "#fff", 0.6), (1, "#fff", 0)], 0.5, 0, 0.5, 1)
+        return sliced(160, 136, 62, f"<defs>{face_def}{soft_def}{gloss_def}</defs>",
+                      f'<g filter="{soft}" opacity="0.38">{box(7, 14, 146, 115, 46)(fill="#1a0e30")}</g>',
+                      box(4, 3, 152, 122, 48)(fill=rim), box(8, 8, 144, 113, 44)(fill=deep), box(8, 7, 144, 102, 44)(fill=face),
+                      box(18, 12, 124, 48, 30)(fill=gloss), shine(34, 25, 11, 5, -32),
+                      '<path d="M17 80Q26 104 58 104H102Q134 104 143 80" stroke="#fff" stroke-width="3" stroke-linecap="round" fill="none" opacity="0.22"/>')
     return draw
 
 
-def round_button():
-    ball, clip, light = body(circle(56, 55, 44), "blue", line=3.4)
-    return picture(112, 112, ball, f'<g clip-path="url(#{clip})">{ellipse(56, 27, 36, 22)(fill=light)}</g>')
+def round_button(colour):
+    def draw():
+        gold_def, trim = gold()
+        soft_def, soft = blur(2.5)
+        ball, clip, light = body(circle(64, 61, 47), colour, shadow=False, line=1.6)
+        return picture(128, 128, f"<defs>{gold_def}{soft_def}</defs>", circle(64, 66, 56)(fill="#1a0e30", opacity=0.4, filter=soft),
+                       circle(64, 61, 56)(fill=trim, stroke="#7d4708", stroke_width=3), ball,
+                       f'<g clip-path="url(#{clip})">{ellipse(64, 31, 38, 23)(fill=light)}</g>')
+    return draw
 
 
 def slot():
@@ -66,14 +121,53 @@ def row():
 
 
 def bar_back():
-    return sliced(64, 44, 21, box(2, 2, 60, 40, 20)(fill="#2b2456", stroke="#15102f", stroke_width=3),
-                  '<path d="M8 17Q11 7 22 7H42Q53 7 56 17" stroke="#0c0820" stroke-width="4" fill="none" opacity="0.5"/>')
+    gold_def, trim = gold()
+    well_def, well = gradient([(0, "#14103a"), (1, "#39337a")], 0.5, 0, 0.5, 1)
+    return picture(96, 72, f"<defs>{gold_def}{well_def}</defs>", box(2, 2, 92, 68, 34)(fill=trim, stroke="#7d4708", stroke_width=3),
+                   box(9, 9, 78, 54, 27)(fill=well, stroke="#7d4708", stroke_width=2)), (38, 0, 38, 0)
 
 
 def bar_fill():
     fill_def, fill = gradient([(0, "#d8ff9a"), (0.4, "#86dc3f"), (1, "#3a9c2e")], 0.5, 0, 0.5, 1)
-    return sliced(48, 32, 15, f"<defs>{fill_def}</defs>", box(1, 1, 46, 30, 15)(fill=fill),
-                  box(9, 4, 30, 8, 4)(fill="#fff", opacity=0.55))
+    return picture(64, 48, f"<defs>{fill_def}</defs>", box(0, 0, 64, 48, 24)(fill=fill), box(13, 6, 38, 11, 5.5)(fill="#fff", opacity=0.5)), (24, 0, 24, 0)
+
+
+def counter():
+    """Behind what the player owns."""
+    paper_def, paper = gradient([(0, "#fffdf4"), (1, "#f6dfb4")], 0.5, 0, 0.5, 1)
+    soft_def, soft = blur(2)
+    return picture(112, 88, f"<defs>{paper_def}{soft_def}</defs>", box(5, 9, 102, 75, 37)(fill="#1a0e30", opacity=0.38, filter=soft),
+                   box(3, 3, 106, 76, 38)(fill="#35bdb0", stroke="#0b4f56", stroke_width=3), box(10, 10, 92, 62, 31)(fill=paper)), (46, 0, 46, 0)
+
+
+def rays():
+    """White, to be tinted."""
+    fade_def, fade = glow([(0, "#fff", 0.95), (0.55, "#fff", 0.5), (1, "#fff", 0)])
+    beams = "".join(f'<path d="M192 192L168 0H216Z" transform="rotate({i * 30} 192 192)"/>' for i in range(12))
+    return picture(384, 384, f'<defs>{fade_def}<clipPath id="beams">{beams}</clipPath></defs>', circle(192, 192, 150)(fill=fade, opacity=0.6),
+                   f'<g clip-path="url(#beams)">{circle(192, 192, 192)(fill=fade)}</g>')
+
+
+def quests():
+    """A list on a wooden board."""
+    board, _, _ = body(box(26, 20, 108, 124, 16), "wood")
+    lines = "".join(f'<path d="M48 {y}H88" stroke="#c9a877" stroke-width="7" stroke-linecap="round"/>'
+                    f'<path d="M98 {y}l6 7l10 -14" stroke="{colour}" stroke-width="6" fill="none" stroke-linecap="round" stroke-linejoin="round"/>'
+                    for y, colour in ((62, "#3fae3a"), (87, "#3fae3a"), (112, "#e3cfa8")))
+    clip, _, _ = body(box(58, 12, 44, 24, 9), "teal", scale=0.7)
+    return picture(160, 160, '<g transform="rotate(7 80 80)">', board, box(37, 34, 86, 98, 8)(fill="#fffaea"), lines, clip, "</g>")
+
+
+def solid_icon(shapes):
+    """Like a white sign, of filled shapes."""
+    marks = 'stroke-linecap="round" stroke-linejoin="round"'
+    return lambda: picture(96, 96, f'<g fill="#24123f" stroke="#24123f" stroke-width="14" {marks} opacity="0.5" transform="translate(0,2)">{shapes}</g>',
+                           f'<g fill="#fff" stroke="#fff" stroke-width="7" {marks}>{shapes}</g>')
+
+
+def crossed():
+    return picture(128, 128, *(f'<path d="M24 104L104 24" stroke="{colour}" stroke-width="{width}" stroke-linecap="round"/>'
+                               for colour, width in (("#fff", 22), ("#f2474f", 13))))
 
 
 def chip():
@@ -162,8 +256,15 @@ def confetti():
 
 PICTURES = {
     "Panel": panel, "Ribbon": ribbon, "ButtonGreen": button("green"), "ButtonBlue": button("blue"), "ButtonOrange": button("orange"),
-    "ButtonRed": button("red"), "ButtonOff": button("steel"), "RoundButton": round_button, "Slot": slot, "Row": row, "BarBack": bar_back,
-    "BarFill": bar_fill, "Chip": chip, "Coin": coin, "Star": star, "Life": life, "Gear": gear, "Gift": gift,
+    "ButtonRed": button("red"), "ButtonTeal": button("teal"), "ButtonOff": button("steel"),
+    "RoundButton": round_button("blue"), "RoundButtonRed": round_button("red"), "RoundButtonTeal": round_button("teal"),
+    "Slot": slot, "Row": row, "BarBack": bar_back, "BarFill": bar_fill, "Chip": chip, "Counter": counter, "Rays": rays,
+    "Coin": coin, "Star": star, "Life": life, "Gear": gear, "Gift": gift, "Quests": quests, "Crossed": crossed,
+    "CoinLarge": enlarged(coin, 2), "StarLarge": enlarged(star, 2), "LifeLarge": enlarged(life, 2.5), "GiftLarge": enlarged(gift, 2.5),
+    "Play": solid_icon('<path d="M28 20L78 48L28 76Z"/>'),
+    "Music": solid_icon('<path d="M38 68V24L74 16V60" fill="none"/><path d="M38 24L74 16V28L38 36Z"/><circle cx="28" cy="70" r="10"/><circle cx="64" cy="62" r="10"/>'),
+    "Speaker": solid_icon('<path d="M14 38H27L45 22V74L27 58H14Z"/><path d="M60 37Q68 48 60 59M72 26Q89 48 72 70" fill="none"/>'),
+    "Bell": solid_icon('<path d="M20 66Q28 58 28 42Q28 20 48 20Q68 20 68 42Q68 58 76 66Z"/><path d="M48 20V13M42 79Q48 84 54 79Z"/>'),
     "Close": white_icon('<path d="M28 28L68 68M68 28L28 68"/>'), "Tick": white_icon('<path d="M22 50L41 68L74 28"/>'),
     "Plus": white_icon('<path d="M48 24V72M24 48H72"/>'), "Pause": white_icon('<path d="M35 26V70M61 26V70"/>'),
     "Back": white_icon('<path d="M58 24L34 48L58 72"/>'), "Home": white_icon('<path d="M18 48L48 20L78 48M29 44V74H67V44"/>'),

@@ -1,4 +1,6 @@
 """Pictures with words in them, one set a language; a picture's name ends with that of its language."""
+from curtain import pomegranate
+from panels import cartouche, plate, tile_star
 from studio import PALETTE, attributes, blur, body, gradient, name, path, picture, ring, rounded
 
 FONTS = {"FA": ("Noto Kufi Arabic", "rtl"), "EN": ("Noto Sans", "ltr")}
@@ -54,9 +56,17 @@ def badge(text, language, size, colour, lettering="white"):
                    f'<g transform="rotate(-9 90 74)">{letters(text, language, 90, 74 + size * 0.33, size, lettering, colour)}</g>')
 
 
+def title(text, language, size, baseline):
+    """The name of the game, as over the door of the house."""
+    line = cartouche(200, 212, 840, 448, 128)(fill="none", stroke="#c9fff2", stroke_width=3, stroke_dasharray="1 12", stroke_linecap="round", opacity=0.9)
+    stars = "".join(tile_star(x, 330, 26, "#ffe08a", "#d6364b") for x in (136, 904))
+    return picture(1040, 520, plate(cartouche(196, 192, 844, 468, 160), "teal", 14), line, stars, pomegranate(520, 128, 80),
+                   letters(text, language, 520, baseline, size, "cream", "teal"))
+
+
 WORDS = {
-    "FA": {"Victory": lambda: victory("پیروز شدی!", "FA", 64, 170), "New": lambda: badge("جدید", "FA", 44, "red")},
-    "EN": {"Victory": lambda: victory("Victory!", "EN", 76, 174), "New": lambda: badge("New!", "EN", 42, "red"),
+    "FA": {"Title": lambda: title("خانهٔ انار", "FA", 164, 388), "Victory": lambda: victory("پیروز شدی!", "FA", 64, 170), "New": lambda: badge("جدید", "FA", 44, "red")},
+    "EN": {"Title": lambda: title("Anar House", "EN", 116, 376), "Victory": lambda: victory("Victory!", "EN", 76, 174), "New": lambda: badge("New!", "EN", 42, "red"),
            "Wow": lambda: badge("Wow!", "EN", 41, "purple", "yellow")},
 }
 
@@ -66,3 +76,4 @@ def pictures(language):
 
 
 ATLASES = {f"AssetsMultilingual/Multilingual_{language}": pictures(language) for language in WORDS}
+ATLASES["Pictures/Badge"] = {language: drawers["New"] for language, drawers in WORDS.items()}

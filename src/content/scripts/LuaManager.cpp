@@ -69,6 +69,8 @@ ScriptResults LuaManager::DoString(const std::string& text, const std::string& c
   return RunScript(text, chunkName, std::move(env));
 }
 
+void LuaManager::RunGuarded(Callback<void()> step) { WithBorder("a script", step); }
+
 void LuaManager::DoPatchDone() {
   for (const char* script : {"main", "Hotfix/hotfix", "Hotfix/ResidentInjectTest"}) DoFile(script);
 }

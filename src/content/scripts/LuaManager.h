@@ -22,6 +22,8 @@ class LuaManager : public Component {
   /// Comes through the asset manager, so that patches reach it. A script that nobody has is an error.
   ScriptResults DoFile(const std::string& fileName, ScriptTable env = {});
   ScriptResults DoString(const std::string& text, const std::string& chunkName = "chunk", ScriptTable env = {});
+  /// For scripts: an error in the step is logged and reported, and the caller goes on.
+  static void RunGuarded(Callback<void()> step);
   /// The scripts that wait for the content update.
   void DoPatchDone();
   void GetRealPath(std::string& fileName, const std::string& fileExtension) const;

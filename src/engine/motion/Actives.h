@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/Border.h"
+#include "engine/core/Tracked.h"
 
 namespace engine {
 
@@ -16,11 +17,17 @@ class Actives {
   template <class F>
   void Each(const char* name, F step) {
     for (size_t at = 0, end = _list.size(); at < end; ++at)
-      if (T* one = _list[at]) WithBorder(name, [&] { step(*one); });
+      if (T* one = _list[at]; one && !IsDestroyed(*one)) WithBorder(name, [&] { step(*one); });
     std::erase(_list, nullptr);
   }
 
  private:
+  /// It leaves only when the next frame begins.
+  static bool IsDestroyed(const T& one) {
+    if constexpr (std::is_base_of_v<Tracked, T>) return one.Forgotten();
+    return false;
+  }
+
   std::vector<T*> _list;  // gaps where somebody has left
 };
 

@@ -51,9 +51,13 @@ void Canvas::Fit() {
   Ref<Rectangle> area = Rectangle::Of(*this);
   area->SetSize(size);
   Vector2 middle(size.x * (area->Pivot().x - 0.5f), size.y * (area->Pivot().y - 0.5f));
-  Vector3 position = eye->Position() + eye->Rotation() * Vector3(middle.x * scale, middle.y * scale, _distance);
   // What does not move keeps all places below it.
   if (Vector3 all(scale, scale, scale); place->LocalScale() != all) place->SetLocalScale(all);
+  if (_camera->Object()->Parent() == Object()) {  // it would run away from a canvas that follows it
+    if (Vector3 before(-middle.x, -middle.y, -_distance / scale); eye->LocalPosition() != before) eye->SetLocalPosition(before);
+    return;
+  }
+  Vector3 position = eye->Position() + eye->Rotation() * Vector3(middle.x * scale, middle.y * scale, _distance);
   if (place->Rotation() != eye->Rotation()) place->SetRotation(eye->Rotation());
   if (place->Position() != position) place->SetPosition(position);
 }

@@ -19,7 +19,7 @@ void Control::OnPointer(PointerKind kind, PointerEvent& event) {
 }
 
 void Button::OnPress(bool pressed) {
-  if (!_moved && !pressed) return;
+  if (!_moved && (!pressed || _pressedScale == 1)) return;
   if (!std::exchange(_moved, true)) _scale = _shown = Place()->LocalScale(), _sunk = 1;
   _sinking.Stop();
   _sinking = tweens::Change(Object(), {this, &Button::Sunk}, {this, &Button::Sink}, pressed ? _pressedScale : 1,

@@ -26,6 +26,9 @@ class Control : public Component, public TakesPointer {
 /// Sinks a little under the finger.
 class Button : public Control {
  public:
+  /// 1 for a button that something else moves.
+  void SetPressedScale(float share) { _pressedScale = share; }
+
   CallList<> Clicked;
 
  protected:

@@ -1,9 +1,11 @@
 #pragma once
 
-/// The league, in which rockets score.
+// TODO: the rocket league.
 class LeagueManager : public Tracked {
  public:
-  // TODO: the running league, once there are live events.
-  PROPERTY static Ref<LeagueManager> Instance() { return nullptr; }
+  /// None while there is no league.
+  PROPERTY static Ref<LeagueManager> Instance() { return {}; }
   bool IsInActivity() const { return false; }
+  bool ShowPreActivityPanel() { return false; }
+  bool ShowFixLeaguePreSummaryPanel() { return false; }
 };

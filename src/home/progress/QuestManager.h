@@ -8,6 +8,7 @@ class QuestManager : public SimpleSingleton<QuestManager> {
   PROPERTY QuestData& Data() { return _data; }
   // TODO: takes the server's progress, once there are quests.
   void ReloadQuestData(const Protocol::ProtoQuestData&) {}
+  bool CheckAutoOpenQuestPanel();
 
   bool hasDataChanged = false;  // since the last upload
 

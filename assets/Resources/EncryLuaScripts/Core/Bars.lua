@@ -1,0 +1,53 @@
+-- The four bars of a scene's node: status, left, right and bottom. Each is a canvas of its own over the whole screen.
+local Bars = Class()
+
+local Seconds = 0.25
+local Kinds = {
+  { wish = "RStatusBarStatus", x = 0, y = 220 },
+  { wish = "RLeftBarStatus", x = -320, y = 0 },
+  { wish = "RRightBarStatus", x = 320, y = 0 },
+  { wish = "RBottomBarStatus", x = 0, y = -320 },
+}
+
+function Bars.New() return setmetatable({ bars = {}, hidden = {} }, Bars) end
+
+function Bars:Add(number, object)
+  local canvas = object:Get(Canvas)
+  self.bars[number] = { kind = Kinds[number], area = object:Get(Rectangle), caster = object:Get(PointerCaster),
+                        canvas = canvas, order = canvas:SortingOrder(), away = 0, goal = 0 }
+end
+
+local function Place(bar, away)
+  bar.away = away
+  if not IsNull(bar.area) then bar.area:SetAnchoredPosition(Vector2(bar.kind.x * away * away, bar.kind.y * away * away)) end
+end
+
+local function WishOf(panels, key)
+  for at = #panels, 1, -1 do
+    local wish = panels[at][key]
+    if wish and wish ~= "UnCare" then return wish end
+  end
+end
+
+-- The highest panel with a wish decides. A bar that a panel wants to see stands above the mask, and is deaf.
+function Bars:Arrange(panels, orderAboveMask, jump)
+  for number, bar in pairs(self.bars) do
+    if not IsNull(bar.area) then
+      local wish = WishOf(panels, bar.kind.wish)
+      local held = self.appearanceLocked or self.screenplayBlocks or self.hidden[number]
+      bar.goal = (wish == "Out" or (not wish and held)) and 1 or 0
+      bar.canvas:SetSortingOrder(wish == "In" and orderAboveMask or bar.order)
+      bar.caster:SetEnabled(bar.goal == 0 and not wish)
+      if jump then Place(bar, bar.goal) end
+    end
+  end
+end
+
+-- By hand, for the end of a level stops all tweens.
+function Bars:Move(seconds)
+  for _, bar in pairs(self.bars) do
+    if bar.away ~= bar.goal then Place(bar, MoveTowards(bar.away, bar.goal, seconds / Seconds)) end
+  end
+end
+
+return Bars

@@ -1,0 +1,29 @@
+-- What every script stands on.
+
+-- An instance is setmetatable({}, class).
+function Class(base)
+  local class = setmetatable({}, { __index = base })
+  class.__index = class
+  return class
+end
+
+-- An error is logged and reported, and the caller goes on.
+function Guarded(f, ...)
+  local arguments = table.pack(...)
+  Tessel.Lua.LuaManager.RunGuarded(function() f(table.unpack(arguments, 1, arguments.n)) end)
+end
+
+function Player() return Tessel.Construct.UserInfoManager.Instance end
+
+-- The text of an id, with "{0}", "{1}" and so on filled. Labels show digits as the language writes them.
+function Translate(textId, ...)
+  local values = { ... }
+  return (TranslateManager.Instance:Translate(textId):gsub("{([0-9])}", function(place) return values[place + 1] end))
+end
+
+-- By its name in WwiseAudioManager.EventType.
+function PlaySound(name) WwiseAudioManager.Instance:PostEvent(WwiseAudioManager.EventType[name]) end
+
+function MoveTowards(value, goal, step)
+  return value < goal and math.min(goal, value + step) or math.max(goal, value - step)
+end

@@ -1,0 +1,72 @@
+-- Base of every panel and node. An instance has
+--   ui      its controls by kind and name: Button_Buy, Text_Title, Image_Icon, Transform_TransRows
+--   object  its scene object
+--   data    the opener's table, or an empty one. Behind one from compiled code stand the globals.
+-- A class may set Layer ("Home", "Stack", "Notice"), NoNeedMask, and "In" or "Out" for RStatusBarStatus,
+-- RLeftBarStatus, RRightBarStatus and RBottomBarStatus.
+Panel = Class()
+Panel.Layer = "Stack"
+
+local timers = 0
+
+-- f gets the panel. Nothing happens while the UI is locked or the panel is closing.
+function Panel:Click(button, f)
+  button.Clicked:Add(function()
+    if not self.closing and UIManager.CanClickStatic() then f(self) end
+  end)
+end
+
+-- f gets the panel and the event's data, as long as the panel's object lives.
+function Panel:Listen(event, f)
+  return EventManager.AddListener(event, function(data) f(self, data) end, self.object)
+end
+
+-- Outlasts the end of a level, which wipes tweens and frame timers, but not the panel's object.
+function Panel:After(seconds, f)
+  timers = timers + 1
+  TimerUtility.Instance:AddDelay("Panel" .. timers, seconds, function() f(self) end, self.object)
+end
+
+-- A number, or words that need no translation, on a label or on the label that lies on a button or picture.
+function Panel:Show(control, text)
+  local label, translator = control:Object():GetBelow(RichText, In.WholeTree), TranslateManager.Instance
+  if label:Font() ~= translator.CurrentFontAsset then translator:InitTextMeshProComponent(label) end
+  label:SetText(tostring(text))
+end
+
+function Panel:Say(control, textId, ...) self:Show(control, Translate(textId, ...)) end
+
+-- A sprite as "atlas:name"; a bare name is one of the panels' own pictures.
+function Panel:Paint(control, sprite)
+  local atlas, name = sprite:match("^(.*):(.*)$")
+  control:Object():Get(Image):SetSprite(GameAssetManager.LoadAltasSprite(atlas or "Pictures/Panels", name or sprite))
+end
+
+-- A bar of the kit, from 0 to 1.
+function Panel:Fill(bar, share)
+  bar:Object():Get(Slider):SetShare(share)
+  bar:Object():Child("_Track"):SetActive(share > 0)
+end
+
+function Panel:SetShown(control, shown) control:Object():SetActive(shown and true or false) end
+
+-- Calls what the opener has put under the key, once only. What must be answered is answered in OnExitComplete, which
+-- comes however the panel was closed.
+function Panel:Answer(key, ...)
+  self.answered = self.answered or {}
+  local f = rawget(self.data, key)
+  if not f or self.answered[key] then return end
+  self.answered[key] = true
+  f(...)
+end
+
+function Panel:Close()
+  if self.Layer == "Stack" and not self.closing then PlaySound("UIPanelOut") end
+  UIManager.Instance:Pop(self)
+end
+
+-- The back key. A panel that must stay gives false.
+function Panel:OnBack()
+  self:Close()
+  return true
+end

@@ -1,0 +1,79 @@
+-- From scene to scene, behind the curtain. Scripts change scenes only by UIEzSceneSwitcher.Instance:LoadScene.
+
+-- ---- The curtain. It outlives scenes, and swallows presses until it is open again.
+ClassMubuController = Class(Panel)
+
+function ClassMubuController.IsOpen() return not (ClassMubuController.Instance and ClassMubuController.Instance.drawn) end
+
+function ClassMubuController:Awake()
+  ClassMubuController.Instance = self
+  self.cloth = self.ui.Transform_TransCloth:Object()
+end
+
+function ClassMubuController:OnDestroy()
+  if ClassMubuController.Instance == self then ClassMubuController.Instance = nil end
+end
+
+-- Gives the track on which callers hang their next step.
+function ClassMubuController:ZipUp()
+  self.drawn = true
+  self.cloth:SetActive(true)
+  PlaySound("SceneSwitch")
+  return self.cloth:Get(SkeletonImage):Play("shut", false)
+end
+
+function ClassMubuController:Unzip()
+  self.cloth:Get(SkeletonImage):Play("open", false):WhenComplete(function()
+    self.drawn = false
+    self.cloth:SetActive(false)
+    -- TODO: the trip's and the tower's scene hear of this, once they are built.
+  end)
+end
+
+-- ---- What some ways between two scenes have to load.
+LoadingScene = {}
+
+local loadings = {}
+
+function LoadingScene.RegisterLoadingCallback(fromScene, toScene, callback) loadings[fromScene .. ">" .. toScene] = callback end
+
+-- A restart destroys the curtain, and with it the wait.
+local function Load(start, curtain, done)
+  local listener
+  listener = curtain:Listen("OnLoadingChanged", function(_, data)
+    if data.NewProgress < 100 then return end
+    EventManager.RemoveListener(listener)
+    done()
+  end)
+  start()
+end
+
+-- The curtain is shut. Compiled code that has shut it itself joins here.
+function UIManager:LoadScene(scene)
+  if not scene or scene == "" then scene = "ConstructGame" end
+  local switcher, curtain = Tessel.Construct.SceneSwitcher.Instance, ClassMubuController.Instance
+  local function Enter()
+    TutorialBlackBoard.Instance:FetchServerDataReSetFlag(Player().Info.Level)
+    switcher:SwitchScene(scene, function()
+      if ClassMubuController.Instance == curtain then curtain:Unzip() end
+    end)
+  end
+  local loading = loadings[Scenes.Active() .. ">" .. scene]
+  if not loading then return Enter() end
+  switcher:SwitchScene("LoadingScene", function() Load(loading, curtain, Enter) end)
+end
+
+UIEzSceneSwitcher = Class()
+UIEzSceneSwitcher.Instance = setmetatable({}, UIEzSceneSwitcher)
+
+-- The action runs when the curtain is shut. A call while it is not open is ignored.
+function UIEzSceneSwitcher:LoadScene(scene, action)
+  if not ClassMubuController.IsOpen() then return end
+  if not ClassMubuController.Instance or IsNull(ClassMubuController.Instance.object) then
+    GameAssetManager.LoadPrefab("Prefabs/UI/CanvasMB"):Copy(UIManager.Instance.ui.gameObject)
+  end
+  ClassMubuController.Instance:ZipUp():WhenComplete(function()
+    if action then Guarded(action) end
+    UIManager.Instance:LoadScene(scene)
+  end)
+end

@@ -1,0 +1,230 @@
+-- Opens, stacks and closes the panels. Its one instance is the script of the shared canvas, and the scripts' clock.
+local Bars = require("Core.Bars")
+
+UIManager = Class()
+
+local TransitionSeconds = 0.25
+local MaskAlpha = 0.62
+-- Sorting orders. A scene's node lies at 200, what swallows presses at 4000, the curtain at 5000.
+local Orders = { Home = 100, Stack = 1000, Notice = 3000 }
+local OrdersAPanel = 10
+
+local manager = setmetatable({
+  layers = { Home = {}, Stack = {}, Notice = {} }, -- the open panels, lowest first
+  leaving = {},
+  locks = {},
+  bars = Bars.New(),
+  maskShare = 0,
+  maskGoal = 0,
+  sinceSecond = 0,
+}, UIManager)
+UIManager.Instance = manager
+
+-- ---- Its own life
+
+function UIManager:InitProperties(_, behaviour, ui)
+  self.behaviour, self.ui = behaviour, ui
+end
+
+function UIManager:Awake()
+  Tessel.Construct.SceneSwitcher.Instance:AddListener(self)
+  for event, hidden in pairs({ OnHideStatusBar = true, OnUnhideStatusBar = false }) do
+    EventManager.AddListener(event, function(numbers)
+      for _, number in ipairs(numbers) do self.bars.hidden[number] = hidden end
+      self:Arrange()
+    end, self.ui.gameObject)
+  end
+end
+
+function UIManager:Update()
+  local seconds = Clock.Delta()
+  TimerUtility.Instance:UpdateLogic()
+  self.bars:Move(seconds)
+  if self.maskShare ~= self.maskGoal then
+    self:ShowMask(MoveTowards(self.maskShare, self.maskGoal, seconds / TransitionSeconds))
+  end
+  self.sinceSecond = self.sinceSecond + seconds
+  if self.sinceSecond >= 1 then
+    self.sinceSecond = self.sinceSecond % 1
+    if ConstructManager.Instance:IsFinishLoading() then self:OnSecond() end
+  end
+end
+
+function UIManager:OnSecond()
+  -- TODO: ActivityManager:UpdateAllActivity and ActTokenContainer:TestCondition come first, once there are live events.
+  EventManager.DispatchEventWithData("OnSecond")
+end
+
+-- Nothing of a scene is left: no panel hears its exit.
+function UIManager:OnSceneExit()
+  for layer, panels in pairs(self.layers) do
+    self.layers[layer] = {}
+    for _, panel in ipairs(panels) do self.leaving[panel] = true end
+  end
+  for panel in pairs(self.leaving) do
+    panel.closing = true
+    if not IsNull(panel.object) then panel.object:Destroy() end
+  end
+  self.behaviour:DestroyPreSceneNode()
+  self.leaving, self.locks, self.bars = {}, {}, Bars.New()
+  self:SetLock("", false)
+  self:Arrange()
+  self:ShowMask(0)
+end
+
+-- ---- Opening and closing
+
+local function Play(panel, state)
+  local animator = panel.object:Get(Animator)
+  if not animator then return end
+  animator:PlayState(state)
+  animator:Advance(0)
+end
+
+local function Tell(panel, moment, ...) Guarded(panel.behaviour[moment], panel.behaviour, ...) end
+
+function UIManager:Transition(panel, state, after)
+  local lock = state .. panel.object:Id()
+  if panel.Layer == "Stack" then self:SetLock(lock, true) end
+  Play(panel, state)
+  Panel.After(self, TransitionSeconds, function()
+    self:SetLock(lock, false)
+    if not IsNull(panel.object) then after() end
+  end)
+end
+
+-- Gives the panel's instance. A name that is open opens once more.
+function UIManager:Open(name, data)
+  local template = GameAssetManager.LoadPrefab(UIManager.GetUIPrefabPathStatic(name))
+  if not template then return Log.Warning("There is no panel " .. name) end
+  local object = template:Copy(self.ui.gameObject)
+  local panel = object:Get(Tessel.Lua.LuaBehaviourPanel):GetLuaInstance()
+  if not panel then return object:Destroy() end -- its script is broken, and the log tells how
+
+  panel.name, panel.data = name, data or panel.data
+  table.insert(self.layers[panel.Layer], panel)
+  self:Arrange()
+  if panel.Layer == "Stack" then PlaySound("UIPanelIn") end
+  self:Transition(panel, "PopIn", function()
+    if not panel.closing then Tell(panel, "OnEnterComplete") end
+  end)
+  if data then Tell(panel, "InitWithData", data) end
+  Tell(panel, "OnEnterStart")
+  return panel
+end
+
+-- Passes over a panel that is not open any more.
+function UIManager:Pop(panel)
+  local panels = self.layers[panel.Layer]
+  for at = #panels, 1, -1 do
+    if panels[at] == panel then
+      table.remove(panels, at)
+      return self:Dismiss(panel)
+    end
+  end
+end
+
+function UIManager:Dismiss(panel)
+  panel.closing, self.leaving[panel] = true, true
+  self:Arrange()
+  self:Transition(panel, "PopOut", function()
+    Tell(panel, "OnExitComplete")
+    self.leaving[panel] = nil
+    if not IsNull(panel.object) then panel.object:Destroy() end
+  end)
+  Tell(panel, "OnExitStart")
+end
+
+-- The open panel of that name which lies highest in its layer.
+function UIManager:Find(name)
+  for _, panels in pairs(self.layers) do
+    for at = #panels, 1, -1 do
+      if panels[at].name == name then return panels[at] end
+    end
+  end
+end
+
+function UIManager:Top() return self.layers.Stack[#self.layers.Stack] end
+
+-- ---- Orders, mask, bars and locks
+
+function UIManager:Arrange(jump)
+  local masked
+  for layer, panels in pairs(self.layers) do
+    for at, panel in ipairs(panels) do
+      local order = Orders[layer] + at * OrdersAPanel
+      panel.object:Get(Canvas):SetSortingOrder(order)
+      if layer == "Stack" and not panel.NoNeedMask then masked = order end
+    end
+  end
+  self.maskGoal = masked and 1 or 0
+  if masked then self.ui.Mask:Get(Canvas):SetSortingOrder(masked - 2) end
+  self.bars:Arrange(self.layers.Stack, masked and masked - 1, jump)
+end
+
+function UIManager:ShowMask(share)
+  self.maskShare = share
+  self.ui.Mask:SetActive(share > 0)
+  self.ui.Mask:Get(Image):SetAlpha(share * MaskAlpha)
+end
+
+-- For a scene's node; 1 to 4 are status, left, right and bottom.
+function UIManager:AddBar(number, object)
+  self.bars:Add(number, object)
+  self:Arrange(true)
+end
+
+function UIManager:SetScreenplayBlock(isBlock)
+  self.bars.screenplayBlocks = isBlock
+  self:Arrange()
+end
+
+-- Locks are a set of names, not a count: several callers share one.
+function UIManager:SetLock(name, locked)
+  self.locks[name or ""] = locked or nil
+  if self.ui and not IsNull(self.ui.ClickMask) then self.ui.ClickMask:SetActive(next(self.locks) ~= nil) end
+end
+
+-- ---- What compiled code calls. It keeps each function that it has found.
+
+-- A class is a global, else the module of its name; without a name it is called like its template.
+function UIManager.CreateUIInstance(className, behaviour, ui)
+  local object = behaviour:Object()
+  if className == "" then className = object:Name():gsub("%(Clone%)$", "") end
+  local class = rawget(_G, className) or require("UI." .. className)
+  return setmetatable({ behaviour = behaviour, object = object, ui = ui, data = {} }, class)
+end
+
+function UIManager.GetUIPrefabPathStatic(name)
+  return "Prefabs/UI/" .. (name == "LoginSceneWithApple" and "LoginScene" or name)
+end
+
+function UIManager.ShowPanelStatic(name, data)
+  local panel = manager:Open(name, data)
+  return panel and not IsNull(panel.object) and panel.object:Place() or nil
+end
+
+function UIManager.WarmUpPanelStatic(name) GameAssetManager.LoadPrefab(UIManager.GetUIPrefabPathStatic(name)) end
+
+function UIManager.IsPanelExistStatic(name) return manager:Find(name) ~= nil end
+
+function UIManager.ClosePanelStatic(name)
+  for _, panels in pairs(manager.layers) do
+    for _, panel in ipairs({ table.unpack(panels) }) do
+      if panel.name == name then panel:Close() end
+    end
+  end
+end
+
+function UIManager.LockStatic(name) manager:SetLock(name, true) end
+function UIManager.UnLockStatic(name) manager:SetLock(name, false) end
+function UIManager.CanClickStatic() return next(manager.locks) == nil and ClassMubuController.IsOpen() end
+function UIManager.HaveTopPanelStatic() return manager:Top() ~= nil end
+function UIManager.PopTopPanelStatic() return manager:Top() ~= nil and manager:Top():OnBack() end
+
+function UIManager.SetBarStatusAccordingToUIAppearanceStatic(lockUIAppearance, moveLock)
+  manager.bars.appearanceLocked = lockUIAppearance
+  manager:Arrange(not moveLock)
+end
+
+function UIManager.GetUIAppearanceStatic() return manager.bars.appearanceLocked == true end

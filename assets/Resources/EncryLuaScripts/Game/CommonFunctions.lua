@@ -1,0 +1,18 @@
+CommonFunctions = {}
+
+function CommonFunctions.ShowTip(textId, ...)
+  return UIManager.Instance:Open("PanelTips", { content = Translate(textId, ...) })
+end
+
+-- All gold is spent here. Gives whether it was paid; answers may hold OnSuccess and OnFailed.
+function CommonFunctions.CostGold(cost, offerShop, answers)
+  local paid = cost == 0 or Player():CostGold(cost)
+  if paid then
+    Player():BroadcastMainInfoChange()
+  else
+    CommonFunctions.ShowTip("UI_Coin_Need") -- TODO: with offerShop the shop opens, once there is one.
+  end
+  local answer = answers and answers[paid and "OnSuccess" or "OnFailed"]
+  if answer then answer() end
+  return paid
+end

@@ -1,0 +1,1 @@
+-- An update may replace this file to try a mend on the home's residents.

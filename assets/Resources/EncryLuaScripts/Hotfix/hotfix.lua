@@ -1,0 +1,1 @@
+-- An update that mends compiled operations replaces this file, and calls Override here.

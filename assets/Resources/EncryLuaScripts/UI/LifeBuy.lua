@@ -1,0 +1,41 @@
+-- Shows the lives, and fills them up for gold.
+local LifeBuy = Class(Panel)
+LifeBuy.RStatusBarStatus = "In"
+
+function LifeBuy:OnEnterStart()
+  local ui = self.ui
+  self.offer = ConfManager.Instance:LoadPurchaseInfoSheet():GetPurchaseInfoData("Life")
+  self:Say(ui.Text_Title, "UI_Life_Title")
+  self:Say(ui.Button_Buy, "UI_Life_Refill")
+  self:Say(ui.Button_Ok, "UI_Common_Ok")
+  self:Show(ui.Text_Price, self.offer.GoldCost)
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Ok, self.Close)
+  self:Click(ui.Button_Buy, self.Buy)
+  self:Listen("OnSecond", self.Refresh)
+  self:Refresh()
+end
+
+function LifeBuy:Refresh()
+  local ui, player = self.ui, Player()
+  local endless, full = player:IsInfiniteLifePeriod(), player:IsLifeFull()
+  self:Show(ui.Image_Heart, endless and "∞" or player.LifeCount)
+  self:Say(ui.Text_Next, endless and "UI_Life_Endless" or full and "UI_Life_Full" or "UI_Life_Next", player:FormatLifeRecTime())
+  self:SetShown(ui.Button_Buy, not (endless or full))
+  self:SetShown(ui.Button_Ok, endless or full)
+end
+
+function LifeBuy:Buy()
+  if not CommonFunctions.CostGold(self.offer.GoldCost, true) then return end
+  Player():AddLifeToMax(TriggerEventPattern.Instance:GoldBuyReward(tostring(self.offer.BonusId)))
+  Player():BroadcastMainInfoChange()
+  PlaySound("UI_lifeRecover")
+  self:Refresh()
+  self:Close()
+end
+
+function LifeBuy:OnExitComplete()
+  if self.data.directClosePanelShowSpecialOfferGift then PopPanelManager.Instance:ShowNextPanel() end
+end
+
+return LifeBuy

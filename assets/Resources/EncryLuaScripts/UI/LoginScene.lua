@@ -1,0 +1,54 @@
+-- The node of the first screen: it starts the loading, shows how far it is, and leads home.
+local LoginScene = Class(Panel)
+
+local PercentASecond = 140
+
+function LoginScene:Awake()
+  self.goal, self.shown = 0, 0
+  self:Listen("OnLoadingChanged", self.OnProgress)
+  self:Listen("OnSplitPackProgressChanged", self.OnProgress)
+  self:Listen("OnEvtCheckVersion", self.OnAdvice)
+end
+
+function LoginScene:Start()
+  self:Say(self.ui.Text_Task, "UI_Load_Usual")
+  self:Fill(self.ui.Image_Bar, 0)
+  WwiseAudioManager.Instance:InitGlobalBank()
+  -- Never skipping the login's steps: "main" would not run.
+  ConstructManager.Instance:StartGameLoading(false, function() self:OnLoaded() end)
+end
+
+function LoginScene:OnProgress(data)
+  self.shown = data.CurrentProgress or self.shown
+  self.goal = data.NewProgress or self.goal
+  local task = data.SpecialLoadingTask or data.NewText
+  if task and task ~= "" then self:Show(self.ui.Text_Task, task) else self:Say(self.ui.Text_Task, "UI_Load_Usual") end
+end
+
+function LoginScene:OnAdvice(data)
+  if data.VersionCheck == "Na" then return end
+  self.advising = true
+  UIManager.Instance:Open("PanelVersionTips", {
+    isForced = data.VersionCheck == "Force",
+    onClose = function() self.advising = false end,
+  })
+end
+
+function LoginScene:OnLoaded()
+  Player().Info.IsNewUser = false -- else each start would make a new player
+  Player():SaveData()
+  self.loaded, self.goal = true, 100
+end
+
+function LoginScene:Update()
+  if self.shown ~= self.goal then
+    self.shown = MoveTowards(self.shown, self.goal, PercentASecond * Clock.Delta())
+    self:Fill(self.ui.Image_Bar, self.shown / 100)
+    self:Say(self.ui.Image_Bar, "UI_Common_Percent", math.floor(self.shown))
+  elseif self.loaded and not self.advising then
+    self.loaded = false
+    UIEzSceneSwitcher.Instance:LoadScene("ConstructGame")
+  end
+end
+
+return LoginScene

@@ -1,0 +1,40 @@
+-- The player's switches.
+local PanelSettings = Class(Panel)
+
+local Switches = {
+  { name = "Music", field = "MusicVolume", on = 1, off = 0 },
+  { name = "Sound", field = "SeVolume", on = 1, off = 0 },
+  { name = "Notices", field = "IsNotificationOn", on = true, off = false },
+}
+
+local function IsOn(switch) return Player().Setting[switch.field] ~= switch.off end
+
+function PanelSettings:OnEnterStart()
+  self:Say(self.ui.Text_Title, "UI_Settings_Title")
+  self:Say(self.ui.Text_Version, "UI_Settings_Version", GameVersion.InitFromUserData():ToString())
+  self:Click(self.ui.Button_Close, self.Close)
+  for _, switch in ipairs(Switches) do
+    self:Say(self.ui["Button_" .. switch.name], "UI_Settings_" .. switch.name)
+    self:Click(self.ui["Button_" .. switch.name], function() self:Flip(switch) end)
+    self:ShowSwitch(switch)
+  end
+end
+
+function PanelSettings:ShowSwitch(switch)
+  local button = self.ui["Button_" .. switch.name]
+  self:Paint(button, IsOn(switch) and "ButtonTeal" or "ButtonOff")
+  button:Object():Child("_Off"):SetActive(not IsOn(switch))
+end
+
+function PanelSettings:Flip(switch)
+  local audio = WwiseAudioManager.Instance
+  if IsOn(switch) then Player().Setting[switch.field] = switch.off else Player().Setting[switch.field] = switch.on end
+  Player():SaveData()
+  audio:ToggleMusicAndSound()
+  if switch.name == "Music" and IsOn(switch) then -- toggling never starts music
+    audio:PlayBgm(WwiseAudioManager.BgmType[Scenes.Active() == "PuzzleGame" and "Match" or "Construct"], true)
+  end
+  self:ShowSwitch(switch)
+end
+
+return PanelSettings

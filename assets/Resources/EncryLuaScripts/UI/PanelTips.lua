@@ -1,0 +1,27 @@
+-- Tells or asks something: content, TextOk, TextCancel, onOk, onCancel, onClose. Without a question it has one button.
+local PanelTips = Class(Panel)
+
+function PanelTips:OnEnterStart()
+  local ui, data = self.ui, self.data
+  local asks = data.onOk or data.onCancel
+  self:Say(ui.Text_Title, asks and "UI_Tips_Question" or "UI_Tips_Title")
+  self:Show(ui.Text_Content, data.content or "")
+  self:Show(ui.Button_Ok, data.TextOk or Translate(asks and "UI_Common_Yes" or "UI_Common_Ok"))
+  self:Show(ui.Button_Cancel, data.TextCancel or Translate("UI_Common_No"))
+  self:SetShown(ui.Button_Cancel, asks)
+  self:Click(ui.Button_Ok, self.Agree)
+  self:Click(ui.Button_Cancel, self.Close)
+  self:Click(ui.Button_Close, self.Close)
+end
+
+function PanelTips:Agree()
+  self.agreed = true
+  self:Close()
+end
+
+function PanelTips:OnExitComplete()
+  Guarded(self.Answer, self, self.agreed and "onOk" or "onCancel")
+  self:Answer("onClose")
+end
+
+return PanelTips

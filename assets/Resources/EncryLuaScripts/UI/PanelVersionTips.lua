@@ -1,0 +1,22 @@
+-- Leads to a newer version of the game: isForced, onClose. When it is forced there is no other way out.
+local PanelVersionTips = Class(Panel)
+
+function PanelVersionTips:OnEnterStart()
+  local ui, forced = self.ui, self.data.isForced
+  self:Say(ui.Text_Title, "UI_Version_Title")
+  self:Say(ui.Text_Content, forced and "UI_Version_Force" or "UI_Version_Suggest")
+  self:Say(ui.Button_Update, "UI_Version_Update")
+  self:SetShown(ui.Button_Close, not forced)
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Update, self.GoToStore)
+end
+
+function PanelVersionTips:GoToStore()
+  FetchVersionHelper.Instance:ClickUpdate(self.data.isForced == true, function() self:OnBack() end)
+end
+
+function PanelVersionTips:OnBack() return not self.data.isForced and Panel.OnBack(self) end
+
+function PanelVersionTips:OnExitComplete() self:Answer("onClose") end
+
+return PanelVersionTips

@@ -1,0 +1,2 @@
+-- Runs after the content update, before sheets and the player's data are loaded.
+require("Game.CommonFunctions")

@@ -1,0 +1,60 @@
+#include "Measured.h"
+#include "engine/ui/TextGraphic.h"
+#include "ui/panels/FullScreenManager.h"
+#include "ui/texts/EffectText_Jitter.h"
+#include "ui/texts/EffectText_Show.h"
+
+// What a frame of a moving text or a fade costs, as counts.
+
+namespace {
+
+const std::string Line =
+    "مادربزرگ می‌گوید چای <color=#ffcd2e>داغ</color> است؛ مواظب باش "
+    "<shake>نسوزی!</shake>";
+
+template <class F>
+void CountFrames(benchmark::State& state, Measured& measured, F beforeEach) {
+  for (int frame = 0; frame < 3; ++frame) beforeEach(), Application::Frame(1.0 / 60);
+  int rebuilds = 0;
+  const int passes = layout::Passes();
+  const Callback<void(Ref<Component>)> count = [&](Ref<Component>) { ++rebuilds; };
+  TextGraphic::Changed().Add(count);
+  measured.Run([&] { beforeEach(), Application::Frame(1.0 / 60); });
+  TextGraphic::Changed().Remove(count);
+  state.counters["rebuilds"] = benchmark::Counter(rebuilds, benchmark::Counter::kAvgIterations);
+  state.counters["layouts"] = benchmark::Counter(layout::Passes() - passes, benchmark::Counter::kAvgIterations);
+}
+
+Ref<SceneObject> ShakingLabel() {
+  Ref<SceneObject> label = SceneObject::Make("Label");
+  label->Add<RichText>()->Area()->SetSizeDelta({1200, 200});
+  label->Add<EffectText_Jitter>()->shakeInterval = 0;
+  return label;
+}
+
+void ShakeAWord(benchmark::State& state) {
+  Measured measured(state);
+  ShakingLabel()->Add<EffectText_ShowCharAll>()->ShowString(Line);
+  CountFrames(state, measured, [] {});
+}
+BENCHMARK(ShakeAWord);
+
+void TypeEightLettersAFrame(benchmark::State& state) {
+  Measured measured(state);
+  auto typist = ShakingLabel()->Add<EffectText_ShowCharOneByOne>();
+  typist->NormalShowSpeed = 1.0f / 480;
+  CountFrames(state, measured, [&] {
+    if (typist->IsShowCompete()) typist->ShowString(Line);
+  });
+}
+BENCHMARK(TypeEightLettersAFrame);
+
+/// A new texture would count as an allocation.
+void FadeTheScreen(benchmark::State& state) {
+  Measured measured(state);
+  FullScreenManager::Instance()->StartFade(0.5f, 1e-6f);
+  CountFrames(state, measured, [] {});
+}
+BENCHMARK(FadeTheScreen);
+
+}  // namespace

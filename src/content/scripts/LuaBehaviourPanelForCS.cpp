@@ -1,0 +1,52 @@
+#include "content/scripts/LuaBehaviourPanelForCS.h"
+
+#include "content/scripts/LuaManager.h"
+#include "ui/panels/PopPanelPureCSBase.h"
+
+namespace Tessel::Lua {
+
+void LuaBehaviourPanelForCS::OnWake() {
+  _pPanelCs = Object()->Get<PopPanelPureCSBase>();
+  LuaBehaviourPanel::OnWake();
+  if (_pPanelCs) _pPanelCs->UiInit(luaIns, this);
+}
+
+void LuaBehaviourPanelForCS::InjectEnv() { scriptEnv.Release(); }
+
+void LuaBehaviourPanelForCS::OnFirstFrame() {
+  LuaBehaviourPanel::OnFirstFrame();
+  if (_pPanelCs) _pPanelCs->UiStart();
+}
+
+void LuaBehaviourPanelForCS::OnFrame() {
+  LuaBehaviourPanel::OnFrame();
+  if (_pPanelCs) _pPanelCs->UiUpdate();
+}
+
+void LuaBehaviourPanelForCS::InitWithData(const ScriptTable& data) {
+  LuaBehaviourPanel::InitWithData(data);
+  _pPanelCs = Object()->Get<PopPanelPureCSBase>();
+  if (_pPanelCs) _pPanelCs->UiInitWithData(data);
+}
+
+void LuaBehaviourPanelForCS::OnEnterStart() {
+  LuaBehaviourPanel::OnEnterStart();
+  if (_pPanelCs) _pPanelCs->UiOnEnterStart();
+}
+
+void LuaBehaviourPanelForCS::OnEnterComplete() {
+  LuaBehaviourPanel::OnEnterComplete();
+  if (_pPanelCs) _pPanelCs->UiOnEnterComplete();
+}
+
+void LuaBehaviourPanelForCS::OnExitStart() {
+  LuaBehaviourPanel::OnExitStart();
+  if (_pPanelCs) _pPanelCs->UiOnExitStart();
+}
+
+void LuaBehaviourPanelForCS::OnExitComplete() {
+  LuaBehaviourPanel::OnExitComplete();
+  if (Ref<PopPanelPureCSBase> panel = std::exchange(_pPanelCs, nullptr)) panel->UiOnExitComplete();
+}
+
+}  // namespace Tessel::Lua

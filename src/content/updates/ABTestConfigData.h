@@ -1,0 +1,20 @@
+#pragma once
+#include "config/CSVData.h"
+
+namespace MarlowFramework {
+
+/// A resource under test, with the path that each group loads in its place.
+class ABTestConfigData : public TamberUtils::CSVData {
+ public:
+  void ParseData(int64_t index, int fieldCount, const std::vector<std::string>& headers,
+                 const std::vector<std::string>& values) override;
+  std::optional<std::string> GetPrimaryKeyValue() const override;
+  std::string ToString() const;
+
+  std::string OriginPath;
+  int ABTestId = 0;
+  std::string UserPath;                    // "1-Config/ShopB;2-"
+  Table<int, std::string> UserABPathDict;  // a group that names no path has the origin
+};
+
+}  // namespace MarlowFramework

@@ -1,0 +1,90 @@
+#include "content/updates/ABTestManager.h"
+
+#include "LoginAccount.pb.h"
+#include "config/CSVReader.h"
+#include "config/ConfManager.h"
+#include "content/GameAssetManager.h"
+#include "engine/files/Files.h"
+#include "framework/platform/GameSetting.h"
+#include "player/UserInfoManager.h"
+
+namespace MarlowFramework {
+namespace {
+
+void DropSheetAt(const std::string& path) { ConfManager::Instance()->RemoveCSVSheet(path.substr(path.rfind('/') + 1)); }
+
+Bytes ReadSheet(const std::string& patchFolder) {
+  if (!patchFolder.empty())
+    if (std::optional<Bytes> patched = Files::Read(patchFolder + "/ABTest.csv")) return *patched;
+  Asset<TextAsset> builtIn = GameAssetManager::LoadTextAsset(ABTestManager::PATH);
+  return builtIn ? builtIn->Data() : Bytes();
+}
+
+}  // namespace
+
+void ABTestManager::Init() {
+  SetABTestInfoData("");
+  SetABTestGroup(Tessel::Construct::UserInfoManager::Instance()->Info.ABTestInfoList);
+  GameAssetManager::Instance()->AddReplaceHandler(this);
+}
+
+void ABTestManager::SetABTestGroup(const std::vector<Protocol::ABTestInfo>& infos) {
+  _dictABTestGroup.Clear();
+  for (const Protocol::ABTestInfo& info : infos)
+    if (info.abtesttype() != 0) _dictABTestGroup.Add(info.abtestid(), info.abtesttype());
+  ReClearABTestCache();
+}
+
+void ABTestManager::SetABTestInfo(const std::vector<HotUpdateVersionPatchData>& patches) {
+  Table<std::string, bool> seen;
+  for (const HotUpdateVersionPatchData& patch : patches)
+    if (seen.Add(patch.VersionPatchFolder, true)) SetABTestInfoData(patch.VersionPatchFolder);
+}
+
+void ABTestManager::SetABTestInfoData(const std::string& patchFolder) {
+  for (const auto& row : BuildABTestList(patchFolder)) {
+    _datas.Set(row->OriginPath, row);
+    DropSheetAt(row->OriginPath);
+  }
+  GameAssetManager::Instance()->ForgetKeys();
+}
+
+std::vector<Shared<const ABTestConfigData>> ABTestManager::BuildABTestList(const std::string& patchFolder) const {
+  const Bytes sheet = ReadSheet(patchFolder);
+  if (sheet.empty()) return {};
+  try {
+    return TamberUtils::CSVReader::ParseCSVFileWithContent<ABTestConfigData>(sheet);
+  } catch (const std::exception& error) {  // a damaged update must not keep the game from starting
+    Log::Error("The A/B tests of \"{0}\" cannot be read: {1}", patchFolder, error.what());
+    return {};
+  }
+}
+
+void ABTestManager::ReClearABTestCache() {
+  Ref<GameAssetManager> assets = GameAssetManager::Instance();
+  assets->ForgetKeys();
+  for (const auto& [origin, row] : _datas) {
+    DropSheetAt(origin);
+    assets->RemoveCache(origin);
+  }
+}
+
+bool ABTestManager::TakesPart() const {
+  return !_datas.Empty() && !_dictABTestGroup.Empty() && GameSetting::Instance()->EnableLoadPatchAssets;
+}
+
+std::string ABTestManager::GetAssetPath(const std::string& path) {
+  const Shared<const ABTestConfigData> row = TakesPart() ? _datas.Get(path) : nullptr;
+  const int* group = row ? _dictABTestGroup.Find(row->ABTestId) : nullptr;
+  return group ? row->UserABPathDict.Get(*group, path) : path;
+}
+
+std::string ABTestManager::GetOriginPath(const std::string& path) {
+  if (!TakesPart()) return "";
+  for (const auto& [origin, row] : _datas)
+    for (const auto& [group, variant] : row->UserABPathDict)
+      if (variant == path) return origin;
+  return "";
+}
+
+}  // namespace MarlowFramework

@@ -1,0 +1,43 @@
+#include "engine/ui/Slider.h"
+
+namespace engine {
+namespace {
+
+void AnchorAcross(Ref<Rectangle> part, float from, float to) {
+  if (!part) return;
+  part->SetAnchorMin({std::min(from, to), part->AnchorMin().y});
+  part->SetAnchorMax({std::max(from, to), part->AnchorMax().y});
+}
+
+}  // namespace
+
+void Slider::SetValue(float value) {
+  value = std::clamp(_wholeNumbers ? std::nearbyint(value) : value, _least, std::max(_least, _greatest));
+  if (std::exchange(_value, value) == value) return;
+  Show();
+  Changed.Raise(value);
+}
+
+void Slider::SetRange(float least, float greatest, bool wholeNumbers) {
+  _least = least, _greatest = greatest, _wholeNumbers = wholeNumbers;
+  SetValue(_value);
+  Show();
+}
+
+void Slider::OnPointer(PointerKind, PointerEvent& event) {
+  Ref<Rectangle> area = Rectangle::Of(*this);
+  Vector2 local;
+  if (event.button != 0 || !Usable() || !area->ScreenToLocal(event.position, event.pressCamera, local)) return;
+  const Rect own = area->Local();
+  if (own.width <= 0) return;
+  const float across = (local.x - own.x) / own.width;
+  SetShare(_leftwards ? 1 - across : across);
+}
+
+void Slider::Show() {
+  const float end = _leftwards ? 1 - Share() : Share();
+  AnchorAcross(_fill, _leftwards ? 1 : 0, end);
+  AnchorAcross(_handle, end, end);
+}
+
+}  // namespace engine

@@ -1,0 +1,65 @@
+#include "ui/behaviours/ButtonAnimation.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/Control.h"
+#include "home/scene/CurveManager.h"
+#include "ui/RaycastEx.h"
+
+void ButtonAnimation::OnWake() {
+  if (!MyButton) MyButton = Object()->Get<Button>();
+  if (MyButton) MyButton->SetPressedScale(1);
+}
+
+void ButtonAnimation::OnFirstFrame() {
+  if (_share == 1) scaleOriginal = Place()->LocalScale();
+  if (Ref<Animator> animator = Object()->Get<Animator>()) animator->SetEnabled(false);
+  if (!rayCastObjs.empty()) return;
+  for (const Ref<RaycastEx>& area : Object()->AllBelow<RaycastEx>())
+    if (area->Object() != Object()) rayCastObjs.push_back(Rectangle::Of(*area));
+}
+
+/// It hears no release while it is off.
+void ButtonAnimation::OnDisabled() {
+  if (!Object() || _share == 1) return;
+  tweens::StopOf(Object());
+  SetShare(1);
+}
+
+PointerKinds ButtonAnimation::TakenKinds() const { return Kinds(PointerKind::Down, PointerKind::Up, PointerKind::Click); }
+
+void ButtonAnimation::OnPointer(PointerKind kind, PointerEvent& event) {
+  if (kind == PointerKind::Down) OnPointerDown();
+  if (kind == PointerKind::Up) OnPointerUp();
+  if (kind == PointerKind::Click) OnPointerClick(event);
+}
+
+void ButtonAnimation::OnPointerDown() {
+  if (ifPlayAnimation && MyButton && MyButton->Interactable()) MoveTo(PressToScale, ScaleDurationPress, EaseKind::CubicInOut);
+}
+
+void ButtonAnimation::OnPointerUp() {
+  if (ifPlayAnimation && MyButton) MoveTo(1, ScaleDurationUnPress, CurveManager::Instance()->CommonBtnAnim);
+}
+
+void ButtonAnimation::OnPointerClick(PointerEvent& event) {
+  if (AudioPath.empty()) WwiseAudioManager::Instance()->PostEvent(ClickEvent);
+  if (MyButton && !Object()->Get<Button>()) MyButton->OnPointer(PointerKind::Click, event);
+}
+
+void ButtonAnimation::MoveTo(float share, float seconds, Ease ease) {
+  tweens::StopOf(Object());
+  tweens::Change(Object(), {this, &ButtonAnimation::Share}, {this, &ButtonAnimation::SetShare}, share, seconds)
+      .Eased(std::move(ease));
+}
+
+/// The hit areas grow by as much as the button shrinks.
+void ButtonAnimation::SetShare(float share) {
+  const float growth = std::exchange(_share, share) / share;
+  Place()->SetLocalScale(scaleOriginal * share);
+  for (const Ref<Rectangle>& area : rayCastObjs) {
+    if (!area) continue;
+    area->SetSize(area->Size() * growth);
+    area->Place()->SetLocalPosition(area->Place()->LocalPosition() * growth);
+  }
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+namespace engine {
+class Slider;
+}
+
+/// Keeps a slider's value in the plain text of its object.
+class SliderValueGetter : public Component {
+ public:
+  void Refresh();
+  void OnSliderValueChanged(float value);
+
+  Ref<Slider> TargetSlider;
+  bool IsFloor = false;  // whole numbers, else two decimals
+
+ protected:
+  void OnFirstFrame() override;
+};

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/draw/Texture.h"
+#include "engine/motion/Curve.h"
+#include "framework/Singleton.h"
+
+/// Covers the screen with one colour. Fading in brings the cover and leaves it standing, fading out takes it away; each
+/// goes on from where the other one stands.
+class FullScreenManager : public MarlowFramework::Singleton<FullScreenManager> {
+ public:
+  PROPERTY bool IsFading() const { return _fading; }
+  PROPERTY bool IsFadeOut() const { return !_fading && _timeScale > 0; }
+  PROPERTY bool IsFadeIn() const { return !_fading && _timeScale < 0; }
+
+  void FadeOut();
+  void FadeOut(Callback<void()> onComplete);
+  void FadeIn();
+  void FadeIn(Colour color);
+  void FadeIn(Colour color, Callback<void()> onComplete);
+  void FadeIn(Callback<void()> onComplete);
+  void FadeIn(float scale, Callback<void()> onComplete);
+  /// A time scale below 0 runs the curve backwards.
+  void StartFade(float timeStart, float timeScale);
+  void StartFade(Colour color, float timeStart, float timeScale);
+  void StartFade(const Curve& curve, float timeStart, float timeScale);
+  void StartFade(const Curve& curve, Colour color, float timeStart, float timeScale);
+
+  Curve fadeOutCurve{{{0, 1, 0, 0}, {1, 0, 0, 0}}};
+
+ protected:
+  void OnWake() override;
+  void OnFrame() override;
+  void DrawGui() override;
+
+ private:
+  Colour _fadeColor;
+  Asset<Texture> _texture;  // one white pixel, tinted when it is drawn
+  Curve _currentCurve;
+  float _time = 0;
+  float _timeScale = 1;
+  float _alpha = 0;
+  bool _fading = false;
+  Callback<void()> _onFadeInComplete, _onFadeOutComplete;
+};

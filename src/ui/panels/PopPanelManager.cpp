@@ -1,0 +1,64 @@
+#include "ui/panels/PopPanelManager.h"
+
+#include "events/ActivityManager.h"
+#include "events/featured/LeagueManager.h"
+#include "home/progress/QuestManager.h"
+#include "player/UserInfoManager.h"
+#include "services/ADSystemManager.h"
+#include "shop/DailyRewardManager.h"
+#include "shop/GiftOnSaleManager.h"
+#include "shop/PackPushManager.h"
+#include "shop/PayHelper.h"
+#include "shop/UpdateVersionRewardHelper.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Vesmer::PayHelper;
+
+namespace {
+
+template <class Manager, class Operation>
+PopPanelManager::Check Of(Operation Manager::* check) {
+  return {&*Manager::Instance(), check};
+}
+
+}  // namespace
+
+void PopPanelManager::Reset() { _showPanels.clear(); }
+
+void PopPanelManager::AddShowPanelFunc(Check check) {
+  if (std::find(_showPanels.begin(), _showPanels.end(), check) == _showPanels.end()) _showPanels.push_back(std::move(check));
+}
+
+void PopPanelManager::AddRangeShowPanelFunc(const std::vector<Check>& checks) {
+  for (const Check& check : checks) AddShowPanelFunc(check);
+}
+
+void PopPanelManager::AddEnterConstructShowPanels() {
+  const bool league = static_cast<bool>(LeagueManager::Instance());
+  AddShowPanelFunc(Of(&PayHelper::CheckUnfinishPurchase));
+  AddShowPanelFunc({this, &PopPanelManager::CheckUpdateReward});
+  AddShowPanelFunc(Of(&UserInfoManager::CheckShowLifePanel));
+  AddShowPanelFunc(Of(&DailyRewardManager::CheckAndShowDailyReward));
+  AddShowPanelFunc(Of(&PackPushManager::CheckAndShowPack));
+  AddRangeShowPanelFunc(ActivityManager::Instance()->GetPopupPanelList());
+  if (league) AddShowPanelFunc(Of(&LeagueManager::ShowPreActivityPanel));
+  AddShowPanelFunc(Of(&ADSystemManager::IsCanShowGiftAd));
+  AddShowPanelFunc(Of(&GiftOnSaleManager::CheckPopSpecialOfferGift));
+  if (league) AddShowPanelFunc(Of(&LeagueManager::ShowFixLeaguePreSummaryPanel));
+  AddShowPanelFunc(QuestCheck());
+}
+
+void PopPanelManager::ShowNextPanel() {
+  while (!_showPanels.empty()) {
+    const Check check = std::move(_showPanels.front());
+    _showPanels.erase(_showPanels.begin());
+    if (!check()) continue;
+    if (check != QuestCheck()) std::erase(_showPanels, QuestCheck());  // the quests greet only when nothing else did
+    return;
+  }
+}
+
+PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }
+
+/// Gives the static check an object, by which it is known again.
+bool PopPanelManager::CheckUpdateReward() { return UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel(); }

@@ -1,0 +1,27 @@
+#pragma once
+#include "framework/MarlowGameEvent.h"
+#include "framework/SimpleSingleton.h"
+
+class ShowNextPanel : public MarlowFramework::MarlowGameEvent {};
+
+/// Lets the panels that greet the player at home come one at a time.
+class PopPanelManager : public SimpleSingleton<PopPanelManager> {
+ public:
+  /// True when it has opened a panel; whoever ends that one calls ShowNextPanel. Made of object and operation, for a
+  /// closure equals no other one.
+  using Check = Callback<bool()>;
+
+  void Reset();
+  /// One that waits already keeps its place.
+  void AddShowPanelFunc(Check check);
+  void AddRangeShowPanelFunc(const std::vector<Check>& checks);
+  void AddEnterConstructShowPanels();
+  /// Runs the checks, each once, until one opens something.
+  void ShowNextPanel();
+
+ private:
+  static Check QuestCheck();
+  bool CheckUpdateReward();
+
+  std::vector<Check> _showPanels;
+};

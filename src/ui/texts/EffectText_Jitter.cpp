@@ -1,0 +1,72 @@
+#include "ui/texts/EffectText_Jitter.h"
+
+#include "engine/ui/TextGraphic.h"
+
+void EffectText_Jitter::OnWake() { textMesh = Object()->Get<RichText>(); }
+
+void EffectText_Jitter::OnEnabled() { TextGraphic::Changed().Add({this, &EffectText_Jitter::ON_TEXT_CHANGED}); }
+
+void EffectText_Jitter::OnFirstFrame() {
+  isStartInit = false;
+  RestartShakeCoroutine();
+  isStartInit = true;
+}
+
+void EffectText_Jitter::OnDisabled() {
+  TextGraphic::Changed().Remove({this, &EffectText_Jitter::ON_TEXT_CHANGED});
+  _shaking.Stop();
+  isStartInit = false;
+}
+
+void EffectText_Jitter::ON_TEXT_CHANGED(Ref<Component> obj) {
+  if (obj.Get() == textMesh.Get()) hasTextChanged = true;
+}
+
+void EffectText_Jitter::AddShakeChar(int index) { _shakeTextIndexes.push_back(index); }
+
+void EffectText_Jitter::ClearShakeChar() {
+  if (textMesh && !_shakeTextIndexes.empty()) textMesh->MarkVertices();  // or they would stay where they were thrown
+  _shakeTextIndexes.clear();
+}
+
+void EffectText_Jitter::RestartShakeCoroutine() {
+  if (isStartInit) return;
+  _shaking.Stop();
+  textMesh->MarkVertices();
+  _shaking = StartRoutine(ShakeText());
+}
+
+Routine EffectText_Jitter::ShakeText() {
+  for (;;) {
+    if (_shakeTextIndexes.empty()) {
+      co_await NextFrame();
+    } else {
+      ShakeOnce();
+      co_await Seconds(shakeInterval);
+    }
+  }
+}
+
+void EffectText_Jitter::NoteRestPlaces() {
+  const TextInfo& info = textMesh->Info();
+  _rest.resize(info.meshes.size());
+  for (size_t mesh = 0; mesh < _rest.size(); ++mesh) {
+    _rest[mesh].clear();
+    for (const Vertex& corner : info.meshes[mesh].corners) _rest[mesh].push_back(corner.position);
+  }
+  _shaken = _rest;
+  hasTextChanged = false;
+}
+
+void EffectText_Jitter::ShakeOnce() {
+  const std::vector<TextChar>& letters = textMesh->Info().chars;  // rebuilds a text that waits for it, and tells
+  if (hasTextChanged) NoteRestPlaces();
+  for (int index : _shakeTextIndexes) {
+    if (index < 0 || index >= std::ssize(letters) || !letters[index].visible) continue;
+    const TextChar& letter = letters[index];
+    const Vector3 offset{Random::Float(-shakeAmountV, shakeAmountV), Random::Float(-shakeAmountH, shakeAmountH), 0};
+    for (int corner = letter.firstVertex; corner < letter.firstVertex + letter.vertexCount; ++corner)
+      _shaken[letter.mesh][corner] = _rest[letter.mesh][corner] + offset;
+  }
+  for (int mesh = 0; mesh < std::ssize(_shaken); ++mesh) textMesh->PutVertices(mesh, _shaken[mesh]);
+}

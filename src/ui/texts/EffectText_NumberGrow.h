@@ -1,0 +1,22 @@
+#pragma once
+
+namespace engine {
+class RichText;
+}
+
+/// Counts a score up within a given time.
+class EffectText_NumberGrow : public Component {
+ public:
+  /// Downwards, or without time, nothing happens.
+  void PlayScoreGrowAnim(int fromScore, int toScore, float duration);
+
+  Ref<RichText> ScoreText;
+
+ protected:
+  void OnFrame() override;
+
+ private:
+  float _curScore = 0;
+  int _toScore = 0;
+  float _scorePerSec = 0;
+};

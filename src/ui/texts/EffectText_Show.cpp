@@ -1,0 +1,91 @@
+#include "ui/texts/EffectText_Show.h"
+
+#include "engine/ui/TextGraphic.h"
+#include "ui/TranslateManager.h"
+#include "ui/texts/EffectText_Jitter.h"
+
+namespace {
+
+/// The tag or the code point with which a text begins.
+std::string_view FirstEntry(std::string_view text) {
+  if (text[0] == '<')
+    if (size_t end = text.find_first_of(">\n"); end != text.npos && text[end] == '>') return text.substr(0, end + 1);
+  size_t length = 1;
+  while (length < text.size() && (text[length] & 0xC0) == 0x80) ++length;
+  return text.substr(0, length);
+}
+
+/// A tag that texts do not know, or that ends nothing, is shown as it is written.
+int LettersShownOf(std::string_view text) {
+  TaggedText tagged;
+  tagged.Read(text, 1);
+  return static_cast<int>(tagged.letters.size());
+}
+
+}  // namespace
+
+void EffectText_Show::OnWake() {
+  if (!_textComp) _textComp = Object()->Get<RichText>();
+  if (!_shakeComp) _shakeComp = Object()->Get<EffectText_Jitter>();
+  TranslateManager::Instance()->InitTextMeshProComponent(_textComp);
+}
+
+Ref<EffectText_Jitter> EffectText_Show::ShakeComp() const { return _shakeComp; }
+
+std::vector<EffectText_CharEffectInfo> EffectText_Show::SplitTags(const std::string& text) {
+  std::vector<EffectText_CharEffectInfo> entries;
+  bool shaking = false;
+  int position = 0;
+  std::string kept;
+  for (std::string_view rest = text; !rest.empty();) {
+    const std::string_view entry = FirstEntry(rest);
+    rest.remove_prefix(entry.size());
+    if (entry == TOKEN_BEGIN_SHAKE || entry == TOKEN_STOP_SHAKE) {
+      shaking = entry == TOKEN_BEGIN_SHAKE;
+      continue;
+    }
+    const bool isTag = entry.size() > 1 && entry[0] == '<';
+    entries.push_back({std::string(entry), position, shaking && !isTag});
+    kept += entry;
+    position = isTag ? LettersShownOf(kept) : position + 1;
+  }
+  return entries;
+}
+
+void EffectText_Show::Begin(const std::string& text) {
+  if (_shakeComp) _shakeComp->ClearShakeChar();
+  _fullTextArray = SplitTags(text);
+  _shown = 0;
+  _sb.clear();
+}
+
+void EffectText_Show::ShowUpTo(size_t count) {
+  for (; _shown < count; ++_shown) {
+    const EffectText_CharEffectInfo& entry = _fullTextArray[_shown];
+    _sb += entry.str;
+    if (entry.needShake && _shakeComp) _shakeComp->AddShakeChar(entry.Index);
+  }
+  _textComp->SetText(_sb);
+}
+
+void EffectText_ShowCharAll::ShowString(const std::string& text) {
+  Begin(text);
+  ShowUpTo(_fullTextArray.size());
+  if (_shakeComp && text.find(TOKEN_BEGIN_SHAKE) != text.npos) _shakeComp->RestartShakeCoroutine();
+}
+
+void EffectText_ShowCharOneByOne::ShowString(const std::string& text) {
+  Begin(text);
+  _lastShowTime = Clock::Time();
+  _currentShowSpeed = NormalShowSpeed;
+}
+
+void EffectText_ShowCharOneByOne::ShowFaster() { _currentShowSpeed = FastShowSpeed; }
+
+bool EffectText_ShowCharOneByOne::IsShowCompete() const { return _shown == _fullTextArray.size(); }
+
+void EffectText_ShowCharOneByOne::OnFrame() {
+  size_t due = _shown;
+  for (; due < _fullTextArray.size() && _lastShowTime < Clock::Time(); ++due) _lastShowTime += _currentShowSpeed;
+  if (due > _shown) ShowUpTo(due);
+}

@@ -1,0 +1,34 @@
+#include "content/updates/ABTestManager.h"
+
+#include "LoginAccount.pb.h"
+#include "content/Assets.h"
+
+using MarlowFramework::ABTestManager;
+
+namespace {
+
+using ABTestManagerTest = AssetsTest;
+
+TEST_F(ABTestManagerTest, EachGroupLoadsItsVariantAsSoonAsItIsAssigned) {
+  Write("Resources/Config/ABTest.csv", "Origin,ABTestId,UserPath\n-,-,-\nDoor,7,1-Gate;2-;nonsense\n");
+  Write("Resources/Door.prefab", R"({ "name": "Door" })");
+  Write("Resources/Gate.prefab", R"({ "name": "Gate" })");
+  Install();
+  struct Case {
+    std::vector<int> groups;  // all of test 7
+    const char *loaded, *origin;
+  };
+  for (const Case& one : {Case{{}, "Door", ""}, Case{{1, 2}, "Gate", "Door"}, Case{{2}, "Door", "Door"},
+                          Case{{0, 1}, "Gate", "Door"}, Case{{3}, "Door", "Door"}}) {
+    std::vector<Protocol::ABTestInfo> infos;
+    for (int group : one.groups) {
+      infos.emplace_back().set_abtestid(7);
+      infos.back().set_abtesttype(group);
+    }
+    ABTestManager::Instance()->SetABTestGroup(infos);
+    EXPECT_EQ(GameAssetManager::LoadPrefab("Door")->Name(), one.loaded);
+    EXPECT_EQ(ABTestManager::Instance()->GetOriginPath("Gate"), one.origin);
+  }
+}
+
+}  // namespace

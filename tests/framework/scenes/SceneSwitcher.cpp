@@ -1,0 +1,73 @@
+#include "framework/scenes/SceneSwitcher.h"
+
+#include "content/Assets.h"
+#include "engine/Patience.h"
+#include "framework/scenes/SceneSwitchMessenger.h"
+
+using namespace Tessel::Construct;
+
+namespace {
+
+struct Ear : Tracked, ISceneSwitchListener {
+  void OnSceneExit(const std::string& scene, const std::string& next) override { Hear("exit " + scene + ">" + next); }
+  void OnSceneEnter(const std::string& scene, const std::string& before) override {
+    Hear("enter " + scene + "<" + before);
+  }
+  void Hear(const std::string& what) {
+    heard += what + " in " + Scenes::Active() + "; ";
+    if (fails) throw std::runtime_error("deaf");
+  }
+  std::string heard;
+  bool fails = false;
+};
+struct Note : SceneSwitchMsgDataBase {};
+
+struct SceneSwitcherTest : AssetsTest {
+  void SetUp() override {
+    AssetsTest::SetUp();
+    Write("build.json", R"({ "version": "1.0.0", "scenes": ["Home", "Empty", "Level"], "patches": {} })");
+    for (std::string name : {"Home", "Empty", "Level"})
+      Write("Resources/Scenes/" + name + ".scene", R"({ "objects": [] })");
+    Install();
+    FramesUntil(Scenes::LoadAsync("Home"));
+  }
+  /// The scenes that were active on the way.
+  std::string Finish() {
+    std::string way;
+    auto step = [&] {
+      if (!way.ends_with(Scenes::Active())) way += " " + Scenes::Active();
+      Frames();
+    };
+    EXPECT_TRUE(StepUntil([] { return !SceneSwitcher::Instance()->IsSwitching(); }, step));
+    return way;
+  }
+};
+
+TEST_F(SceneSwitcherTest, GoesThroughEmptyAndOutlastsFailingListeners) {
+  Ear deaf, ear;
+  deaf.fails = true;
+  Ref<SceneSwitcher> switcher = SceneSwitcher::Instance();
+  for (Ear* listener : {&deaf, &ear, &ear}) switcher->AddListener(listener);
+  switcher->SwitchScene("Level", [&] { ear.Hear("done"), throw std::runtime_error("late"); });
+  switcher->SwitchScene("Home", [&] { ear.Hear("dropped"); });
+  EXPECT_TRUE(Finish().starts_with(" Home Empty"));
+  EXPECT_EQ(ear.heard, "exit Home>Level in Home; enter Level<Home in Level; done in Level; ");
+  EXPECT_EQ(switcher->CurrentSceneName(), "Level");
+  EXPECT_TRUE(Logged("deaf") && Logged("late"));
+}
+
+TEST_F(SceneSwitcherTest, AMessageWaitsForItsSceneAndEndsWithIt) {
+  Ref<SceneSwitchMessenger> post = SceneSwitchMessenger::Instance();
+  Shared<Note> first = std::make_shared<Note>();
+  post->RaiseOne<Note>("Home", "Level", first, false);
+  post->RaiseOne<Note>("Home", "Level", std::make_shared<Note>(), false);
+  SceneSwitcher::Instance()->SwitchScene("Level");
+  Finish();
+  EXPECT_FALSE(post->PeekOne<Note>("Level", "Attic"));
+  EXPECT_EQ(post->PeekOneCurSceneAll<Note>("Level"), first);
+  SceneSwitcher::Instance()->SwitchScene("Home");
+  Finish();
+  EXPECT_FALSE(post->PeekOneCurSceneAll<Note>("Level"));
+}
+
+}  // namespace

@@ -1,0 +1,114 @@
+-- For scripts that play the game as a player would: local run = require("tests.runs.lib.run")
+local run = {}
+
+function run.Frames(count) for _ = 1, count or 1 do coroutine.yield() end end
+
+-- Of game time.
+function run.Seconds(seconds)
+  local last = Clock.Time() + seconds
+  while Clock.Time() < last do coroutine.yield() end
+end
+
+-- Gives what the test gave. Fails when it takes more than so many seconds, 30 as a rule, both of game time and of the
+-- wall's: frames that nobody draws outrun workers and servers.
+function run.Until(what, test, seconds)
+  local game, wall = Clock.Time(), os.time()
+  while true do
+    local result = test()
+    if result then return result end
+    if math.min(Clock.Time() - game, os.time() - wall) > (seconds or 30) then error("waited in vain for " .. what, 2) end
+    coroutine.yield()
+  end
+end
+
+-- No transition, no lock, no curtain.
+function run.Calm() run.Until("presses to be taken", function() return rawget(_G, "UIManager") and UIManager.CanClickStatic() end) end
+
+function run.Scene(name)
+  local switcher = Tessel.Construct.SceneSwitcher.Instance
+  run.Until("the scene " .. name, function() return Scenes.Active() == name and not switcher.IsSwitching end, 60)
+  run.Calm()
+end
+
+function run.Home() run.Scene("ConstructGame") end
+
+-- The instance of the panel, once it is open and takes presses.
+function run.Panel(name)
+  local panel = run.Until("the panel " .. name, function() return UIManager.Instance:Find(name) end)
+  run.Calm()
+  return panel
+end
+
+-- The instance of the scene's node.
+function run.Node() return UIManager.Instance.behaviour.PreSceneNodeInstance:Get(Tessel.Lua.LuaBehaviour):GetLuaInstance() end
+
+-- Where a control is on the screen; x and y are shares of its rectangle, the middle as a rule.
+function run.PointOf(control, x, y)
+  local area = control:Object():Get(Rectangle):Local()
+  local world = control:Place():PointToWorld(Vector3(area.x + area.width * (x or 0.5), area.y + area.height * (y or 0.5), 0))
+  local point = control:Object():GetAbove(Canvas):Viewer():WorldToScreen(world)
+  return Vector2(point.x, point.y)
+end
+
+-- kind: "Press", "Move" or "Release". It has happened when this returns.
+function run.Finger(kind, point)
+  Pointers.Feed({ kind = RawPointer.Kind[kind], position = point, finger = 0 })
+  run.Frames(1)
+end
+
+function run.Tap(point)
+  run.Finger("Press", point)
+  run.Frames(2)
+  run.Finger("Release", point)
+end
+
+function run.Drag(from, to, frames)
+  frames = frames or 6
+  run.Finger("Press", from)
+  for step = 1, frames do
+    run.Finger("Move", Vector2(from.x + (to.x - from.x) * step / frames, from.y + (to.y - from.y) * step / frames))
+  end
+  run.Finger("Release", to)
+end
+
+local function ButtonOf(object, name)
+  for _, button in ipairs(object:AllBelow(Button)) do
+    if button:Object():Name() == name then return button end
+  end
+end
+
+-- Taps the shown button of that name on the top panel, else wherever it is. Fails when the tap does not reach it.
+function run.Press(name)
+  run.Calm()
+  local top = UIManager.Instance:Top()
+  local button = top and ButtonOf(top.object, name) or ButtonOf(UIManager.Instance.ui.gameObject, name)
+  if not button then error("no button " .. name .. " is shown", 2) end
+  local reached = false
+  button.Clicked:Add(function() reached = true end)
+  run.Tap(run.PointOf(button))
+  if not reached then error("the button " .. name .. " is covered or deaf", 2) end
+end
+
+function run.Back()
+  for _, down in ipairs({ true, false }) do
+    Keys.Feed(Key.Back, down)
+    run.Frames(1)
+  end
+end
+
+-- How often the sound event has been posted so far.
+function run.Heard(event)
+  local count = 0
+  for _, entry in ipairs(ServiceDesk.Written("Sound")) do
+    if entry.call == "Post" and entry.arguments:Write():find('"' .. event .. '"', 1, true) then count = count + 1 end
+  end
+  return count
+end
+
+-- Leaves NAME.png in "shots" of the player's data folder.
+function run.Shot(name)
+  Screenshot.Take(Paths.Persistent() .. "/shots/" .. name .. ".png")
+  run.Frames(2)
+end
+
+return run

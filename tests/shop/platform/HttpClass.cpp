@@ -1,0 +1,22 @@
+#include "shop/platform/HttpClass.h"
+
+#include "engine/Engine.h"
+#include "engine/Patience.h"
+
+namespace {
+
+using HttpClassTest = EngineTest;
+
+TEST_F(HttpClassTest, AFailureReachesEachCallbackOnceAndWithoutText) {
+  Tessel::Vesmer::HttpClass client;
+  std::string heard;
+  client.AddCallBack([&](std::string text) { heard += "[" + text + "]", throw std::runtime_error("torn"); });
+  client.AddCallBack([&](std::string text) { heard += "(" + text + ")"; });
+  client.PostHttpRequest("http://127.0.0.1:1/nobody", "GET");
+  StepUntil([&] { return !heard.empty(); }, [&] { Frames(); });
+  Frames(3);
+  EXPECT_EQ(heard, "[]()");
+  EXPECT_TRUE(Logged("nobody failed") && Logged("torn"));
+}
+
+}  // namespace
