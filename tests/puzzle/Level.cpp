@@ -98,6 +98,13 @@ void LevelTest::Open(std::string_view drawn, int seed) {
   Enter();
 }
 
+void LevelTest::OpenWithoutRefill(std::string_view drawn) {
+  if (PuzzleGameMain::IsGamePlaying()) Leave();
+  for (GameLevelData& board : Choose(drawn)->Boards)
+    for (LevelData::BlockData& cell : board.PuzzleBlocks) cell.InvalidBlock |= std::exchange(cell.Generating, false);
+  Enter();
+}
+
 void LevelTest::SkipOpening() {
   Await([] { return Game().State() >= GameState::Running; });
   Settle();

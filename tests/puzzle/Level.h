@@ -17,6 +17,8 @@ class LevelTest : public EngineTest {
   void Play(std::string_view drawn, int seed = 1);
   /// Only until the boards are built.
   void Open(std::string_view drawn, int seed = 1);
+  /// The same, with holes in place of the generators.
+  void OpenWithoutRefill(std::string_view drawn);
   /// Makes it the next level. What no drawing can say is changed in the answer, before Enter.
   Ref<GameData> Choose(std::string_view drawn, int seed = 1);
   /// Loads the scene with the level that is chosen; a new player's first, if none is.

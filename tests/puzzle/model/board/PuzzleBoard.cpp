@@ -30,7 +30,7 @@ TEST_F(BoardTest, OneSeedGivesOneBoardAndOneRefill) {
 }
 
 TEST_F(BoardTest, ADiagonalStepNeedsAnOpenCornerOrNoneAtAll) {
-  Open(R"(
+  OpenWithoutRefill(R"(
     pieces            layers
       # # # # # #       # # # # # #
       # K # K K K       # . # _ . _
@@ -42,7 +42,7 @@ TEST_F(BoardTest, ADiagonalStepNeedsAnOpenCornerOrNoneAtAll) {
 }
 
 TEST_F(BoardTest, RandomCherriesStayInTheirGroupAndTooFewDropSetsAreLogged) {
-  Open(R"(
+  OpenWithoutRefill(R"(
     cherries 1: 2
     set 4: r
     pieces      layers      groups
@@ -58,7 +58,7 @@ TEST_F(BoardTest, RandomCherriesStayInTheirGroupAndTooFewDropSetsAreLogged) {
 }
 
 TEST_F(BoardTest, TheFinalPopSweepsTheCurrentRegionThroughAllShields) {
-  Open(R"(
+  OpenWithoutRefill(R"(
     targets Egg 1
     targets Egg 1
     pieces      layers      regions
@@ -86,7 +86,7 @@ TEST_F(BoardTest, ABoardFromASaveIsCompleteAndSaysSoOnce) {
 }
 
 TEST_F(BoardTest, ListsOfCellsAreNarrowedAndSurrounded) {
-  Open("pieces\n  # # # #\n  - | r _");
+  OpenWithoutRefill("pieces\n  # # # #\n  - | r _");
   Frames();
   BlockList row{&Cell(1, 1), &Cell(2, 1), &Cell(3, 1), &Cell(4, 1)};
   Node(1, 1)->Lock();

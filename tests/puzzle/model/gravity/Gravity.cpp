@@ -47,7 +47,7 @@ TEST_F(GravityTest, AColumnFallsInOrderAndIsRefilledFromItsGenerator) {
 }
 
 TEST_F(GravityTest, PiecesSlideInUnderAHoleFromBothSidesInTurn) {
-  Open(R"(
+  OpenWithoutRefill(R"(
     pieces
       # # #
       N # R
@@ -64,7 +64,7 @@ TEST_F(GravityTest, PiecesSlideInUnderAHoleFromBothSidesInTurn) {
 }
 
 TEST_F(GravityTest, ACellWaitsForWhatComesStraightDownAndAStraightPullWinsThePiece) {
-  Open(R"(
+  OpenWithoutRefill(R"(
     pieces
       # #
       # R
@@ -75,7 +75,7 @@ TEST_F(GravityTest, ACellWaitsForWhatComesStraightDownAndAStraightPullWinsThePie
   EXPECT_EQ(TypeAt(2, 1), NodeType::DogRock);
   EXPECT_EQ(TypeAt(1, 2), NodeType::Nut);
 
-  Open(R"(
+  OpenWithoutRefill(R"(
     pieces
       # #
       N #
@@ -85,7 +85,7 @@ TEST_F(GravityTest, ACellWaitsForWhatComesStraightDownAndAStraightPullWinsThePie
 }
 
 TEST_F(GravityTest, WallsChainsAndLocksHoldAPiece) {
-  Open(R"(
+  OpenWithoutRefill(R"(
     pieces          layers
       # # # # #       # # # # #
       N # N # N       _ # c # .
@@ -104,7 +104,7 @@ TEST_F(GravityTest, WallsChainsAndLocksHoldAPiece) {
 TEST_F(GravityTest, APiecePassesATeleportInTheSameFramesOnEveryScreen) {
   std::vector<int> frames;
   for (float scale : {1.f, 0.013f}) {
-    Open(R"(
+    OpenWithoutRefill(R"(
       pieces      ways
         # # #       # # #
         N # _       . # O1
@@ -131,7 +131,7 @@ TEST_F(GravityTest, TeleportsThatLeadIntoEachOtherHaveNoDirectionAndAnEndingPath
 }
 
 TEST_F(GravityTest, ADropPathThatHasFallenStraightDoesNotSlideOff) {
-  Open(R"(
+  OpenWithoutRefill(R"(
     pieces
       # #
       N #
@@ -172,7 +172,7 @@ TEST_F(GravityTest, AGeneratorWithoutItsSetIsLoggedOnceAndPassedOver) {
 }
 
 TEST_F(GravityTest, CollectiblesComeOneAMoveFromTheirSourcesInTurn) {
-  Open("targets DropCollect 3\ncollectibles 2\nset 1: D1, D2, N\npieces\n  #\n  N");
+  OpenWithoutRefill("targets DropCollect 3\ncollectibles 2\nset 1: D1, D2, N\npieces\n  #\n  N");
   PuzzleBlockDropGenerator ration;
   ration.Init(Board().Blocks(), *Board().TargetHandler(), Board().DropProp.Drops);
   auto takes = [&](int id, int step) { return ration.CanDropCollect(id, step) && (ration.UseDrop(id, step), true); };
@@ -190,7 +190,7 @@ TEST_F(GravityTest, CollectiblesComeOneAMoveFromTheirSourcesInTurn) {
 }
 
 TEST_F(GravityTest, ACollectibleLeavesAtItsExitAndCounts) {
-  Open(R"(
+  OpenWithoutRefill(R"(
     targets DropCollect 2
     pieces    ways
       #         #
@@ -212,7 +212,7 @@ TEST_F(GravityTest, CollectiblesThatPullFromEachOtherAreCheckedToAnEnd) {
 }
 
 TEST_F(GravityTest, ACollectibleCountsOnceForLeavingItsRegionAndTakesThoseBehindItAlong) {
-  Open(R"(
+  OpenWithoutRefill(R"(
     targets DropOut 3
     targets Egg 1
     pieces    regions

@@ -9,7 +9,7 @@ using NodeTest = LevelTest;
 using enum NodeStateId;
 
 TEST_F(NodeTest, PiecesOfTheStartBoardCountAsIdleAndHeldOnesMoveOnlyWhenLetGo) {
-  Open("pieces\n  #\n  N");
+  OpenWithoutRefill("pieces\n  #\n  N");
   Frames();
   PuzzleNodeFSM& machine = *Node(1, 1)->FSM;
   EXPECT_TRUE(machine.IsInState(PreSetInScene) && machine.IsInState(Idle));
@@ -33,7 +33,7 @@ TEST_F(NodeTest, PiecesOfTheStartBoardCountAsIdleAndHeldOnesMoveOnlyWhenLetGo) {
 }
 
 TEST_F(NodeTest, AReplacedPieceCountsUnlessItGoesSilentlyAndOneThatNeverLivedIsNeverStepped) {
-  Open("targets Nut 5\npieces\n  # #\n  N N");
+  OpenWithoutRefill("targets Nut 5\npieces\n  # #\n  N N");
   Frames();
   NodeKey rock(NodeType::DogRock, NodeValue::Red);
   EXPECT_EQ(Cell(1, 1).ExecuteKey(rock, true)->Value, NodeValue::None);
@@ -63,7 +63,7 @@ TEST_F(NodeTest, APieceThatATargetWaitsForHoldsItsCellAndCountsWhenItArrives) {
 }
 
 TEST_F(NodeTest, ABiscuitOfThreeHitsIsLoggedAndShownAsOneOfTwo) {
-  Open("pieces\n  #\n  _");
+  OpenWithoutRefill("pieces\n  #\n  _");
   PuzzleNodeInstance* biscuit = Cell(1, 1).ExecuteKey(NodeKey({NodeType::PropBlocker, NodeValue::None, 3}), true);
   EXPECT_TRUE(Logged("Drawn [1,1]"));
   EXPECT_EQ(biscuit->HitPoint(), 3);
@@ -79,7 +79,7 @@ TEST_F(NodeTest, EveryKindHasItsRules) {
 }
 
 TEST_F(NodeTest, TheTwoStrongestSpecialPiecesDecideAMerge) {
-  Open("pieces\n  # # # # # #\n  + - | @ % r");
+  OpenWithoutRefill("pieces\n  # # # # # #\n  + - | @ % r");
   auto merge = [](int a, int b) { return NodeTypeUtils::TryMergeToItem(*Node(a, 1), {Node(a, 1), Node(b, 1)}); };
   EXPECT_EQ(merge(1, 1), NodeType::Merged_Cross_Cross);
   EXPECT_EQ(merge(1, 3), NodeType::Merged_HV1_Cross);
@@ -90,7 +90,7 @@ TEST_F(NodeTest, TheTwoStrongestSpecialPiecesDecideAMerge) {
 }
 
 TEST_F(NodeTest, ADrawSkipsWhatIsRefusedAndFavoursColoursThatAreBehind) {
-  Open("pieces\n  #\n  N");
+  OpenWithoutRefill("pieces\n  #\n  N");
   NodeInitProp red(NodeType::Normal, NodeValue::Red), blue(NodeType::Normal, NodeValue::Blue);
   EXPECT_FALSE(NodeFactory::GetRandomProp({{red, 1}, {blue, 0}}, {red}));
 
