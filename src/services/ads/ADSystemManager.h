@@ -1,8 +1,10 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
 
-// TODO: shows rewarded ads.
+/// Advertisements that give a reward.
 class ADSystemManager : public SimpleSingleton<ADSystemManager> {
  public:
+  bool IsCanShowGiftAd() { return false; }  // TODO: with the advertisements.
+
   bool isInPuzzle = false;
 };

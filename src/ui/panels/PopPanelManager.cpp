@@ -4,7 +4,7 @@
 #include "events/featured/LeagueManager.h"
 #include "home/progress/QuestManager.h"
 #include "player/UserInfoManager.h"
-#include "services/ADSystemManager.h"
+#include "services/ads/ADSystemManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/GiftOnSaleManager.h"
 #include "shop/PackPushManager.h"
@@ -26,7 +26,8 @@ PopPanelManager::Check Of(Operation Manager::* check) {
 void PopPanelManager::Reset() { _showPanels.clear(); }
 
 void PopPanelManager::AddShowPanelFunc(Check check) {
-  if (std::find(_showPanels.begin(), _showPanels.end(), check) == _showPanels.end()) _showPanels.push_back(std::move(check));
+  if (std::find(_showPanels.begin(), _showPanels.end(), check) == _showPanels.end())
+    _showPanels.push_back(std::move(check));
 }
 
 void PopPanelManager::AddRangeShowPanelFunc(const std::vector<Check>& checks) {

@@ -1,8 +1,0 @@
-#pragma once
-#include "framework/SimpleSingleton.h"
-
-/// Advertisements that give a reward.
-class ADSystemManager : public SimpleSingleton<ADSystemManager> {
- public:
-  bool IsCanShowGiftAd() { return false; }  // TODO: with the advertisements.
-};
