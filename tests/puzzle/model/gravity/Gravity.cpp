@@ -53,14 +53,13 @@ TEST_F(GravityTest, PiecesSlideInUnderAHoleFromBothSidesInTurn) {
       N # R
       K _ K)");
   Rest();
-  EXPECT_EQ(TypeAt(2, 1), NodeType::DogRock);
-  EXPECT_EQ(TypeAt(1, 2), NodeType::Nut);
-
-  Cell(3, 2).ExecuteKey({NodeType::DogRock, NodeValue::None}, true);
-  Node(2, 1)->Die();
-  Rest();
-  EXPECT_EQ(TypeAt(2, 1), NodeType::Nut);
-  EXPECT_EQ(TypeAt(3, 2), NodeType::DogRock);
+  for (int turn = 0; turn < 3; ++turn) {
+    NodeType last = TypeAt(2, 1);
+    Cell(last == NodeType::Nut ? 1 : 3, 2).ExecuteKey({last, NodeValue::None}, true);
+    Node(2, 1)->Die();
+    Rest();
+    EXPECT_EQ(TypeAt(2, 1), last == NodeType::Nut ? NodeType::DogRock : NodeType::Nut);
+  }
 }
 
 TEST_F(GravityTest, ACellWaitsForWhatComesStraightDownAndAStraightPullWinsThePiece) {
@@ -196,7 +195,7 @@ TEST_F(GravityTest, ACollectibleLeavesAtItsExitAndCounts) {
       #         #
       D         .
       _         x)");
-  Rest();
+  Frames(30);
   EXPECT_FALSE(Node(1, 1));
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::DropCollect), 1);
 }
