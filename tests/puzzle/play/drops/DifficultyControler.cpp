@@ -44,13 +44,13 @@ TEST_F(DifficultyControlerTest, HelpChangesTheBoardAndNeverTheLevel) {
   Failed(2);
   Open(Helped);
   EXPECT_EQ(Weights(Board().InitProp), (std::vector<float>{4000, 2000, 2000, 2000}));
-  EXPECT_EQ(Board().GetActiveItemBlocks(NodeType::All).size(), 1u);
+  EXPECT_EQ(Game().Level->LevelPreset, "1");
   Leave();
 
   Failed(3);
   Enter();
   EXPECT_EQ(Weights(Board().InitProp), std::vector<float>(4, 100));
-  EXPECT_TRUE(Board().GetActiveItemBlocks(NodeType::All).empty());
+  EXPECT_EQ(Game().Level->LevelPreset, "0");
 }
 
 TEST_F(DifficultyControlerTest, TheCommonHelpIsForThoseWhoHaveAndUsedNoBoosters) {
