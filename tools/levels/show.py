@@ -1,3 +1,4 @@
+#!/usr/bin/python3 -B
 """show.py FILE: prints what one drawn level becomes, as its entry of the catalogue and its asset. Tests play it."""
 import json
 import pathlib

@@ -13,7 +13,7 @@ class DifficultyControler {
                                               int failedTime);
   static void ReSetDropProp(std::vector<LevelData::DropProp>& list, const std::vector<float>& controlList);
 
-  // ---- Special pieces on the start board. A list that holds only None means no help.
+  // ---- Special pieces that are one swap away on the start board. A list that holds only None means no help.
   static std::vector<NodeType> GetLevelControlItemTypes(const LevelData::ItemControl& control, bool useCommon,
                                                         int limit);
   static NodeType GetControlItemType(const LevelData::ItemControl& control, int failedTime);

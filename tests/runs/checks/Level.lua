@@ -1,15 +1,9 @@
 -- Plays levels by number or name with the first possible move, and prints the board whenever it comes to rest:
---   ./play --no-draw --run tests/runs/Level.lua -- 3 Generators
+--   ./play --no-draw --run tests/runs/checks/Level.lua -- 3 Generators
 -- Without words it plays the first level.
+local run = require("tests.runs.lib.run")
+local switcher = Tessel.Construct.SceneSwitcher.Instance
 local bus = MarlowFramework.MarlowEventManager.instance
-
-local function waitFor(what, reached)
-  for _ = 1, 120 * 60 do
-    if reached() then return end
-    coroutine.yield()
-  end
-  error("waited in vain for " .. what)
-end
 
 local function enter(level)
   GameLevelManager.UseForceTestLevel = tonumber(level) ~= nil
@@ -18,8 +12,8 @@ local function enter(level)
   else
     GameLevelManager.Instance:SetLevelFromExtern(level, "", "", "")
   end
-  Scenes.Load("PuzzleGame")
-  waitFor("the level", function() return PuzzleGameMain.IsGamePlaying end)
+  switcher:SwitchScene("PuzzleGame")
+  run.Until("the level", function() return PuzzleGameMain.IsGamePlaying end)
   assert(PuzzleGameMain.Instance.Level.Data, "there is no level " .. level)
   return PuzzleGameMain.Instance, PuzzleGameMain.PuzzleScene
 end
@@ -28,7 +22,7 @@ local function play(level)
   local game, scene = enter(level)
   local function settle()
     local still = 0
-    waitFor("the board to rest", function()
+    run.Until("the board to rest", function()
       still = (scene:IsSceneIdle() and scene:IsInIdle() and PuzzleGameMain.CanPlayerClick()) and still + 1 or 0
       return still > 3 or game:IsGameEnd()
     end)
@@ -46,12 +40,15 @@ local function play(level)
 
   local won, movesLeft = game.Level.TrueForWin, game.Level.LeftStep
   if won then
-    coroutine.yield(Seconds(1.5))
+    run.Seconds(1.5)
     if game.State == GameState.Ending then GameMain.Instance:StartLastBonus() end
   end
-  waitFor("the result", function() return game.State == GameState.GameOver end)
+  run.Until("the result", function() return game.State == GameState.GameOver end)
   print(("level %s is %s with %d moves left"):format(level, won and "won" or "lost", movesLeft))
   GameMain.Instance:LeaveScene()
+  switcher:SwitchScene("ConstructGame")
+  run.Home()
 end
 
+run.Home()
 for _, level in ipairs(#arg > 0 and arg or { "1" }) do play(level) end

@@ -1,0 +1,128 @@
+#include "puzzle/play/input/PuzzleSwitchNodeManager.h"
+
+#include "puzzle/Level.h"
+#include "puzzle/elements/powers/PuzzlePowerManager.h"
+#include "puzzle/elements/settings/SwitchConfiguration.h"
+#include "puzzle/play/input/PuzzleSwitchHelper.h"
+#include "puzzle/play/run/LevelEvents.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+
+namespace {
+
+class PuzzleSwitchNodeManagerTest : public LevelTest {
+ protected:
+  void SetUp() override {
+    LevelTest::SetUp();
+    Play(R"(
+      pieces         layers
+        r r b y -    . . . . .
+        b y r g y    . . . . c
+        y b g y g    . [ . . .
+    )");
+  }
+
+  /// A finger on the screen, so many cells off the middle of one.
+  void Finger(RawPointer::Kind kind, int x, int y, Vector2 off = {}) {
+    auto point = [](int x, int y) { return PuzzleSwitchHelper::TransformGameBlockToPoint(Cell(x, y).SceneBlock); };
+    float cell = point(1, 0).x - point(0, 0).x;
+    Pointers::Feed({.kind = kind, .position = point(x, y) + off * cell});
+    Frames();
+  }
+  void Tap(int x, int y) {
+    Finger(RawPointer::Kind::Press, x, y);
+    Finger(RawPointer::Kind::Release, x, y);
+  }
+  static bool Selected() { return GameMain::Instance()->SwitchNodeManager->SelectBox->Object()->Active(); }
+};
+
+TEST_F(PuzzleSwitchNodeManagerTest, TwoTapsSwapAndListenersSeeTheBoardAsItWas) {
+  std::string before = Board().ToString(), seen;
+  Hear<GameClickTesselEvent>([&](const GameClickTesselEvent& e) {
+    seen = Board().ToString();
+    EXPECT_EQ(e.switchFrom, Cell(3, 2).Index);
+  });
+  Tap(1, 1);
+  Tap(3, 2);  // too far: the selection moves
+  EXPECT_TRUE(Selected());
+  Tap(3, 3);
+  EXPECT_FALSE(Selected());
+  Settle();
+  EXPECT_EQ(MovesLeft(), 49);
+  EXPECT_EQ(seen, before);
+}
+
+TEST_F(PuzzleSwitchNodeManagerTest, ADragSwapsOnceItIsLongEnough) {
+  Finger(RawPointer::Kind::Press, 3, 2);
+  Finger(RawPointer::Kind::Move, 3, 2, {0.1f, 0.25f});
+  EXPECT_FALSE(Cell(3, 2).IsLocked());
+  Finger(RawPointer::Kind::Move, 3, 2, {0.2f, 0.45f});
+  EXPECT_TRUE(Cell(3, 3).IsLocked());
+  Finger(RawPointer::Kind::Move, 3, 2, {-1.5f, 0});
+  EXPECT_FALSE(Cell(2, 2).IsLocked());
+  Settle();
+  EXPECT_EQ(MovesLeft(), 49);
+}
+
+TEST_F(PuzzleSwitchNodeManagerTest, ADoubleTapSetsOffOnlyASpecialPieceAndASelectionRunsOut) {
+  Tap(1, 1);
+  Tap(1, 1);
+  EXPECT_TRUE(Selected());
+  Frames(4 * 60);
+  EXPECT_FALSE(Selected());
+  EXPECT_EQ(MovesLeft(), 50);
+  Tap(5, 3);
+  Tap(5, 3);
+  EXPECT_EQ(MovesLeft(), 49);
+}
+
+TEST_F(PuzzleSwitchNodeManagerTest, ASwapWithoutAMatchGoesBackAndCostsNothing) {
+  const int& failures = Count<GameSwitchFailEvent>();
+  std::string before = Board().ToString();
+  Swap({3, 1}, {4, 1});
+  EXPECT_EQ(failures, 1);
+  EXPECT_EQ(Board().ToString(), before);
+  EXPECT_EQ(MovesLeft(), 50);
+  EXPECT_EQ(Node(3, 1)->SceneNode->Place()->Position().x, Cell(3, 1).SceneBlock->Place()->Position().x);
+}
+
+TEST_F(PuzzleSwitchNodeManagerTest, AnOrderedSwapThatCannotBeIsRefusedOnce) {
+  const std::pair<FastVector2Int, FastVector2Int> orders[] = {
+      {{1, 1}, {2, 1}},   // a wall
+      {{5, 2}, {4, 2}},   // a chain
+      {{4, 2}, {5, 2}},   // the same, as the target
+      {{1, 1}, {0, 1}},   // a hole
+      {{1, 1}, {3, 3}},   // too far
+      {{1, 1}, {1, 1}},   // nothing to set off
+      {{1, 1}, {1, 90}},  // no cell
+      {{1, -9}, {1, 1}},
+  };
+  const int& failures = Count<GameSwitchFailEvent>();
+  for (int expected = 0; auto [from, to] : orders) {
+    StartSwap(from, to);
+    EXPECT_EQ(failures, ++expected) << from.ToString() << to.ToString();
+    EXPECT_FALSE(Selected());
+  }
+}
+
+TEST_F(PuzzleSwitchNodeManagerTest, AFreeSwapStaysWithoutAMatch) {
+  SwitchConfiguration::Instance()->FreeSwitch = true;
+  PuzzleNodeInstance* moved = Node(3, 1);
+  Swap({3, 1}, {4, 3});
+  EXPECT_EQ(Node(4, 3), moved);
+  EXPECT_EQ(MovesLeft(), 50);
+}
+
+TEST_F(PuzzleSwitchNodeManagerTest, TheGloveReachesOverAWallAndCostsNoMove) {
+  auto& glove = Scene().PuzzleItemMag()->exchangeGloveStatus;
+  glove = ExchangeGloveStatus::InUse;
+  PuzzleNodeInstance* moved = Node(1, 1);
+  StartSwap({1, 1}, {2, 1});
+  EXPECT_EQ(glove, ExchangeGloveStatus::OnChange);
+  Settle();
+  EXPECT_EQ(Node(2, 1), moved);
+  EXPECT_EQ(glove, ExchangeGloveStatus::Idle);
+  EXPECT_EQ(MovesLeft(), 50);
+}
+
+}  // namespace

@@ -1,0 +1,192 @@
+#include "engine/core/objects/Scenes.h"
+#include "events/ActivityUniqueEvent.h"
+#include "home/scene/ConstructManager.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/Level.h"
+#include "puzzle/elements/TargetToNodeTypeConfiguration.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/run/LevelEvents.h"
+
+namespace {
+
+using Tessel::Construct::UserInfoManager;
+
+class PuzzleGameMainTest : public LevelTest {
+ protected:
+  static UserInfoManager& Player() { return *UserInfoManager::Instance(); }
+
+  /// As the panel of a won level does.
+  void FinishWin() {
+    Frames(70);
+    GameMain::Instance()->StartLastBonus();
+    Await([] { return Game().State() == GameState::GameOver; });
+  }
+};
+
+constexpr const char* OneMatchWins = R"(
+  moves 1
+  targets Red 3
+  pieces
+    r r b .
+    . . r .
+    . . . .
+)";
+
+constexpr const char* Open7 = R"(
+  moves 6
+  colours r g b y p
+  pieces
+    . . . . . . .
+    . . . . . . .
+    . . . . . . .
+    . . . . . . .
+    . . . . . . .
+)";
+
+TEST_F(PuzzleGameMainTest, TheBoardIsClosedUntilTheOpeningIsOver) {
+  Open(OneMatchWins);
+  Frames(4 * 60);
+  EXPECT_EQ(Game().State(), GameState::Starting);
+  EXPECT_FALSE(PuzzleGameMain::CanPlayerClick());
+  Frames(60);
+  EXPECT_TRUE(PuzzleGameMain::CanPlayerClick());
+}
+
+TEST_F(PuzzleGameMainTest, OneSeedPlaysOneGame) {
+  auto end = [&](int seed) {
+    Play(Open7, seed);
+    PlayToEnd();
+    return Board().ToString();
+  };
+  std::string first = end(5);
+  EXPECT_NE(end(6), first);
+  EXPECT_EQ(end(5), first);
+}
+
+TEST_F(PuzzleGameMainTest, AWinOnTheMainLineGivesLifeStarGoldAndTheNextLevel) {
+  int lives = Player().LifeCount(), stars = Player().Star();
+  Enter();
+  SkipOpening();
+  Game().AddMoveStep(1);
+  Game().AddMoveStep(1);
+  EXPECT_EQ(Player().LifeCount(), lives - 1);
+
+  int gold = Player().Gold();
+  ConstructManager::Instance()->PuzzleResult().RewardCoin = 30;
+  for (const auto& target : Scene().GetTargets()) Scene().NotifyTargetAdded(target.Type, -target.Count);
+  Settle();
+  ASSERT_EQ(Game().State(), GameState::Ending);
+  Hear<ActivityUniqueEvent>([](const ActivityUniqueEvent&) {
+    Player().Info.FailedTime = 77;  // stands for what a live event gives
+    Player().hasDataChanged = false;
+  });
+  FinishWin();
+
+  EXPECT_EQ(Player().LifeCount(), lives);
+  EXPECT_EQ(Player().Star(), stars + 1);
+  EXPECT_EQ(Player().Gold(), gold + ConstructManager::Instance()->PuzzleResult().RewardCoin);
+  EXPECT_EQ(Player().Info.Level(), 2);
+  EXPECT_TRUE(Player().hasDataChanged);
+  Player().Info.InitFailedTime();
+  EXPECT_EQ(Player().Info.FailedTime, 77) << "it is saved before the scene is left";
+}
+
+TEST_F(PuzzleGameMainTest, TheLastMoveCanWinAndALiveEventsLevelTouchesNoLifeOrStar) {
+  Choose(OneMatchWins);
+  GameLevelManager::LevelFromActivity = "Act_HawaiiTrip";
+  int lives = Player().LifeCount(), stars = Player().Star();
+  std::vector<ActUniEventType> heard;
+  Hear<ActivityUniqueEvent>([&](const ActivityUniqueEvent& e) { heard.push_back(e.Type); });
+  Enter();
+  SkipOpening();
+  Swap({3, 2}, {3, 3});
+  ASSERT_TRUE(Game().Level->TrueForWin());
+  EXPECT_EQ(Player().LifeCount(), lives);
+  FinishWin();
+  Leave();
+
+  using enum ActUniEventType;
+  EXPECT_EQ(heard, (std::vector{LevelStart, LevelStartCost, LevelSucc, LevelLeave}));
+  EXPECT_EQ(Player().Star(), stars);
+  EXPECT_EQ(Player().Info.Level(), 1);
+}
+
+TEST_F(PuzzleGameMainTest, WithoutMovesTheLevelIsLostOnceAndStaysLocked) {
+  Play(Open7);
+  const int& ends = Count<GameEndEvent>();
+  EXPECT_FALSE(PlayToEnd());
+  Frames(120);
+  EXPECT_EQ(MovesLeft(), 0);
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(Game().State(), GameState::GameOver);
+  EXPECT_TRUE(Scene().IsBusy());
+}
+
+TEST_F(PuzzleGameMainTest, QuittingCountsAsAFailureOnlyAfterAMove) {
+  Play(Open7);
+  Game().AddMoveStep(-5);
+  Game().ForceEndGame(true, true);
+  EXPECT_EQ(Player().Info.FailedTime, 0);
+  Game().AddMoveStep(1);
+  Game().ForceEndGame(false, true);
+  EXPECT_EQ(Player().Info.FailedTime, 1);
+  EXPECT_EQ(Game().State(), GameState::GameOver);
+}
+
+TEST_F(PuzzleGameMainTest, AfterTheLastLevelNothingIsBuilt) {
+  Player().Info.SetLevel(GameLevelManager::LevelCount() + 1);
+  Enter();
+  Frames(5);
+  EXPECT_TRUE(Logged("[GameMain] Level Data == null !!!!!"));
+  EXPECT_EQ(Game().State(), GameState::None);
+  Leave();
+}
+
+TEST_F(PuzzleGameMainTest, AskingForALevelThatHasEndedMakesNone) {
+  Play(Open7);
+  Ref<PuzzleBoard> board = &Board();
+  const int& stops = Count<GameStopEvent>();
+  Leave();
+  PuzzleGameMain::GameStatistics()->SetLevelEnterGold(5);
+  EXPECT_EQ(PuzzleGameMain::GameStatistics()->GamePuzzleInfo.LevelEnterGoldCount, 0);
+  EXPECT_FALSE(PuzzleGameMain::PuzzleScene());
+  EXPECT_FALSE(PuzzleGameMain::Instance());
+  EXPECT_FALSE(board);
+  Scenes::Load("Stage");
+  Frames();
+  EXPECT_EQ(stops, 1);
+}
+
+TEST_F(PuzzleGameMainTest, ASceneThatGoesInMidCascadeTakesItsLevelAndItsBillAlong) {
+  Play(OneMatchWins);
+  PuzzleGameStatistics::AddUsedBoostId(UserInfoManager::ItemAll);
+  PuzzleGameStatistics::useNormalHammer = true;
+  StartSwap({3, 2}, {3, 3});
+  Frames(20);
+  Choose(Open7);
+  Enter();
+  SkipOpening();
+  EXPECT_FALSE(PuzzleGameStatistics::IsUseItem());
+  EXPECT_EQ(MovesLeft(), 6);
+}
+
+TEST_F(PuzzleGameMainTest, ReportsTellCountsAndHitPointsOfWhatIsLeft) {
+  Play(R"(
+    targets Red 10, Nut, ClearIce, ItemAnyItem 2
+    pieces        layers
+      . . . .     . . . .
+      . . - +     . . i2 .
+      N3 N2 . .   . . . i
+  )");
+  EXPECT_EQ(Game().GetTargetLeft(), "Red,10;Nut,2;ClearIce,3;ItemAnyItem,2;");
+  EXPECT_EQ(Game().GetTargetLeftHP(), "Red,10;Nut,5;ClearIce,3;ItemAnyItem,2;");
+  EXPECT_EQ(TargetToNodeTypeConfiguration::GetTargetType(Node(3, 2)), GameTargetType::ItemAnyItem);
+  EXPECT_EQ(TargetToNodeTypeConfiguration::GetTargetType(Node(4, 2)), GameTargetType::None);
+}
+
+TEST_F(PuzzleGameMainTest, ARestingFrameTakesNoMemory) {
+  Play(Open7);
+  EXPECT_EQ(Allocations([&] { Frames(10); }), 0);
+}
+
+}  // namespace

@@ -1,0 +1,161 @@
+#include "PuzzleDumpInfo.pb.h"
+#include "puzzle/Level.h"
+#include "puzzle/play/input/GameTutorialEvent.h"
+#include "puzzle/play/records/PuzzleDumpCollector.h"
+#include "puzzle/play/records/ReloadGameCommand.h"
+#include "puzzle/play/run/LevelEvents.h"
+#include "puzzle/play/turn/PuzzleSceneFSM.h"
+
+namespace {
+
+using Turn = PuzzleSceneFSM::StateUniqueId;
+
+class PuzzleSceneInstanceTest : public LevelTest {
+ protected:
+  static int Turns() { return PuzzleGameMain::GameStatistics()->GamePuzzleInfo.CheckTurn; }
+  static void Reload(const Puzzle::PuzzleGameFullInfo& save) {
+    MarlowFramework::MarlowEventManager::instance()->Raise(ReloadGameCommand(save));
+  }
+};
+
+// A match on either side, each three cells that are refilled without another.
+constexpr const char* TwoMoves = R"(
+  sequence 1: c, p
+  sequence 2: p, c
+  pieces
+    =:1 =:2 =:1 #   #   =:1 =:2 =:1
+    r   r   b   #   #   g   g   y
+    b   y   r   #   #   y   b   g
+    y   b   y   #   #   b   y   b
+)";
+
+constexpr const char* TwoBoards = R"(
+  colours r g b y
+  board
+  targets Red 3
+  pieces
+    r r b .
+    . . r .
+    . . . .
+  board
+  targets Red 4, Green 40
+  pieces
+    . . . . .
+    . . . . .
+    . . . . .
+    . . . . .
+)";
+
+TEST_F(PuzzleSceneInstanceTest, AMoveIsOneTurnAndEndsInOneIdleEvent) {
+  Play(TwoMoves);
+  const int& idles = Count<GameIdleEvent>();
+  StartSwap({3, 2}, {3, 3});
+  Await([] { return Scene().FSM()->IsInState(Turn::Puzzling); });
+  EXPECT_TRUE(PuzzleGameMain::CanPlayerClick()) << "a cascade keeps the board open";
+  Settle();
+  EXPECT_EQ(Turns(), 1);
+  EXPECT_EQ(idles, 1);
+}
+
+TEST_F(PuzzleSceneInstanceTest, AMoveDuringACascadeEndsTheRunningTurnAndBeginsItsOwn) {
+  Play(TwoMoves);
+  StartSwap({3, 2}, {3, 3});
+  Await([] { return Scene().FSM()->IsInState(Turn::Puzzling); });
+  StartSwap({8, 2}, {8, 3});
+  Await([] { return MovesLeft() == 48; });
+  EXPECT_TRUE(Scene().FSM()->IsInState(Turn::Expanding));
+  EXPECT_EQ(Turns(), 1);
+  Await([] { return Scene().FSM()->IsInState(Turn::Puzzling); });
+  EXPECT_EQ(Scene().PlayerClicked, PuzzleSceneInstance::PlayerClickType::None);
+}
+
+TEST_F(PuzzleSceneInstanceTest, PopsThatStartByThemselvesAreNoTurn) {
+  Play(TwoMoves);
+  Node(3, 3)->Value = NodeValue::Red;
+  Node(3, 3)->CheckPop();
+  Await([] { return Scene().FSM()->IsInState(Turn::Puzzling); });
+  Settle();
+  EXPECT_EQ(Turns(), 0);
+}
+
+TEST_F(PuzzleSceneInstanceTest, PlayMovesOnToTheNextBoardWhichCountsForItself) {
+  Play(TwoBoards);
+  int toldBoard = -1;
+  Hear<GameTutorialEvent>([&](const GameTutorialEvent& e) {
+    if (auto* change = dynamic_cast<const GameTutorialSwitchBoardEvent*>(&e)) toldBoard = change->BoardID;
+  });
+  StartSwap({3, 2}, {3, 3});
+  Await([] { return Scene().IsBusy(); });
+  EXPECT_FALSE(PuzzleGameMain::CanPlayerClick());
+  Settle();
+
+  EXPECT_EQ(toldBoard, 1);
+  EXPECT_EQ(&Board(), Scene().Boards()[1]);
+  EXPECT_EQ(PuzzleGameMain::GameStatistics()->GamePuzzleInfo.StepsPerSubBoard, std::vector{49});
+  EXPECT_EQ(Game().GetTargetLeft(), "Red,4;Green,40;") << "the sweep of the first board pays nothing to the second";
+  EXPECT_TRUE(PlayToEnd());
+}
+
+TEST_F(PuzzleSceneInstanceTest, ARegionOpensWhenTheOneBeforeIsDone) {
+  Play(R"(
+    colours r g b y
+    targets Red 3
+    targets Blue 10
+    pieces         regions
+      r r b . .    1 1 1 1 1
+      . . r . .    1 1 1 1 1
+      . . . . .    1 1 1 1 1
+      . . . . .    2 2 2 2 2
+      . . . . .    2 2 2 2 2
+      . . . . .    2 2 2 2 2
+  )");
+  const int& refusals = Count<GameSwitchFailEvent>();
+  StartSwap({1, 1}, {2, 1});
+  EXPECT_EQ(refusals, 1);
+
+  Swap({3, 5}, {3, 6});
+  EXPECT_EQ(Board().CurrentSubRegion(), 1);
+  EXPECT_FALSE(Cell(3, 6).IsCurrentBlock());
+  EXPECT_TRUE(PlayToEnd());
+}
+
+TEST_F(PuzzleSceneInstanceTest, AReloadOntoALaterBoardCountsThereAndTellsOnceThatItRests) {
+  Play(TwoBoards);
+  Swap({3, 2}, {3, 3});
+  Puzzle::PuzzleGameFullInfo save = PuzzleDumpCollector::DumpFullInfo();
+  std::string board = Board().ToString();
+
+  Play(TwoBoards, 2);
+  const int& idles = Count<GameIdleEvent>();
+  Reload(save);
+  Frames(10);
+  EXPECT_EQ(idles, 1);
+  EXPECT_EQ(Board().ToString(), board);
+  EXPECT_EQ(MovesLeft(), 49);
+  Scene().NotifyTargetAdded(GameTargetType::Green, -1);
+  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Green), 39);
+}
+
+TEST_F(PuzzleSceneInstanceTest, ASaveThatDoesNotFitIsRefusedAndPlayGoesOn) {
+  Play(TwoBoards);
+  using Save = Puzzle::PuzzleGameFullInfo;
+  void (*damages[])(Save&) = {
+      [](Save& save) { save.mutable_boards()->RemoveLast(); },
+      [](Save& save) { save.set_boardindex(2); },
+      [](Save& save) { save.set_boardindex(-1); },
+      [](Save& save) { save.mutable_boards(1)->mutable_blocks()->RemoveLast(); },
+      [](Save& save) { save.mutable_boards(1)->clear_subregions(); },
+      [](Save& save) { save.mutable_boards(0)->set_subregionindex(1); },
+      [](Save& save) { save.mutable_boards(0)->mutable_blocks(8)->set_nodetypevalue(7); },
+  };
+  PuzzleBoard* running = &Board();
+  for (auto damage : damages) {
+    Save save = PuzzleDumpCollector::DumpFullInfo();
+    damage(save);
+    Reload(save);
+    EXPECT_TRUE(Logged("does not fit"));
+    ASSERT_EQ(&Board(), running);
+  }
+}
+
+}  // namespace

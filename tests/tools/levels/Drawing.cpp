@@ -1,0 +1,71 @@
+#include "content/GameAssetManager.h"
+#include "puzzle/Level.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+
+namespace {
+
+class LevelDrawing : public LevelTest {
+ protected:
+  static std::vector<PuzzleDir> Pulls(const LevelData::BlockData& cell) {
+    std::vector<PuzzleDir> ways;
+    for (const auto& pull : cell.dropPrioritys) ways.push_back(pull.Dir());
+    return ways;
+  }
+};
+
+TEST_F(LevelDrawing, TargetsWithoutANumberAskForAllThatIsDrawn) {
+  Open(R"(
+    targets ClearIce, Nut, Boulder, PopCorn, Cherry, FindHidden
+    cherries 1: 2
+    pieces            layers              groups
+      Q Q . Y Y .     . .   .    . . .    . . . . . .
+      . . . Y Y Q     . .   .    . . .    . . . . . .
+      N3 N . . . Q    . .   .    . . .    . . . . . .
+      . . . E E E     i ih1 i2h1 j j j    . . . 1 1 1
+  )");
+  EXPECT_EQ(Game().GetTargetLeft(), "ClearIce,4;Nut,2;Boulder,2;PopCorn,6;Cherry,2;FindHidden,1;");
+}
+
+TEST_F(LevelDrawing, ArrowsBecomePullsAndGenerators) {
+  using enum PuzzleDir;
+  GameLevelData& board = Choose(R"(
+    pieces     ways
+      . . .    > > v
+      # # .    # # v!
+  )")->Boards[0];
+  EXPECT_TRUE(board.GetBlock(0, 2)->Generating);
+  EXPECT_EQ(std::ranges::count(board.PuzzleBlocks, true, &LevelData::BlockData::Generating), 1);
+  EXPECT_EQ(Pulls(*board.GetBlock(2, 2)), std::vector{Left});
+  EXPECT_EQ(Pulls(*board.GetBlock(3, 2)).front(), Left);
+  EXPECT_EQ(Pulls(*board.GetBlock(3, 1)), std::vector{Up});
+}
+
+TEST_F(LevelDrawing, AFaultIsToldWithItsLine) {
+  const std::pair<const char*, const char*> faults[] = {
+      {"pieces\n  . .\n  . ?", ":3: '?' is no piece"},
+      {"pieces\n  . .\n  . . .", ":3: this row has 3 cells"},
+      {"pieces\n  =:4\n  .", "there is no set 4"},
+      {"pieces ways\n  . I1", "each teleport needs"},
+      {"targets Nut\npieces\n  .", "needs a number"},
+  };
+  for (auto [drawn, told] : faults) {
+    testing::internal::CaptureStderr();
+    EXPECT_ANY_THROW(Choose(drawn));
+    EXPECT_NE(testing::internal::GetCapturedStderr().find(told), std::string::npos) << told;
+  }
+}
+
+TEST_F(LevelDrawing, EveryLevelOfTheGameOpensWithAMove) {
+  auto catalogue = GameAssetManager::Instance()->LoadAsset<LevelArrangeData>(LevelArrangeData::DATA_PATH);
+  for (const auto& entry : catalogue->GetGameAllDatas()) {
+    SCOPED_TRACE(entry.LevelName);
+    GameLevelManager::Instance()->SetLevelFromExtern(entry.LevelName, "", "", "");
+    Enter();
+    SkipOpening();
+    EXPECT_TRUE(PuzzleGameMain::CanPlayerClick());
+    EXPECT_FALSE(Logged("[LevelData]"));
+    Leave();
+  }
+}
+
+}  // namespace
