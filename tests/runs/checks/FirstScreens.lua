@@ -4,6 +4,7 @@ local function IsOpen(name) return UIManager.IsPanelExistStatic(name) end
 
 assert(Scenes.Active() == "First")
 run.Scene("LoginScene")
+assert(GameSetting.Instance.IsNetworkAvailable, "the switches of the build are in force")
 run.Until("half of the bar", function() return run.Node().shown > 55 end)
 run.Shot("Login")
 run.Until("the curtain", function() return not ClassMubuController.IsOpen() end)
