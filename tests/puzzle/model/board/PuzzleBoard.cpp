@@ -3,9 +3,13 @@
 #include "puzzle/model/board/BlockListHelper.h"
 #include "puzzle/model/board/BlockOutline.h"
 #include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
+#include "puzzle/model/nodes/PuzzleNodeHolder.h"
 #include "puzzle/model/pops/PopBlockListInfo.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
 #include "puzzle/play/records/PuzzleDumpCollector.h"
 #include "puzzle/play/run/LevelEvents.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
 
 using BoardTest = LevelTest;
 
@@ -82,7 +86,7 @@ TEST_F(BoardTest, ABoardFromASaveIsCompleteAndSaysSoOnce) {
   EXPECT_EQ(Board().ToString(), before);
   EXPECT_EQ(Board().DefaultColorCount(), 4);
   EXPECT_EQ(Board().TargetMax.Get(GameTargetType::Red), 9);
-  EXPECT_GE(idles, 1);
+  EXPECT_EQ(idles, 1);
 }
 
 TEST_F(BoardTest, ListsOfCellsAreNarrowedAndSurrounded) {
@@ -110,4 +114,39 @@ TEST_F(BoardTest, AnOutlineRunsRoundTheOutside) {
   EXPECT_EQ(corners({{1, 1}, {2, 1}, {1, 2}}).size(), 9u);
   EXPECT_EQ(corners({{1, 1}, {2, 1}, {3, 1}, {1, 2}, {3, 2}, {1, 3}, {2, 3}, {3, 3}}).size(), 13u);
   EXPECT_TRUE(corners({}).empty());
+}
+
+TEST_F(BoardTest, AfterEveryMoveEachPieceRestsOnItsCellAndNothingIsLeftHeld) {
+  for (int seed = 1; seed <= 3; ++seed) {
+    Play(R"(
+      moves 99
+      colours r g b y
+      targets Red 999
+      pieces              layers              ways
+        . . . . . . .       . . . . . . .       . . . . . . .
+        . + . . . % .       . . . c . . .       . . . . . . .
+        . . . # . . .       . . . # . . .       I1 . . # . . .
+        # . @ . B2 . .      # . . . . j .       # . . . . . .
+        . . N2 . . - .      . i i i . . .       O1 . . . . . .
+        . . . K . . .       . . . . _ . .       . . . . . . .)",
+         seed);
+    for (int moves = 0; moves < 20; ++moves) {
+      auto move = PotentialPopGroup::GetPotentialSwitch(Board());
+      if (!move) break;
+      Swap(move->MatchPositionFrom, move->MatchPositionTo);
+      size_t standing = 0;
+      for (const PuzzleBlockInstance* cell : Board().Blocks()) {
+        ASSERT_FALSE(cell->IsLocked());
+        standing += cell->NodeGenerator->HavePendingNode();
+        const PuzzleNodeInstance* node = cell->StayingNode;
+        if (!node) continue;
+        ++standing;
+        ASSERT_EQ(node->StayingBlock, cell);
+        ASSERT_EQ(Vector2(node->SceneNode->Place()->LocalPosition()), cell->SceneBlock->Centre)
+            << cell->Coord.ToString() << " after move " << moves << "\n"
+            << Board().ToString();
+      }
+      ASSERT_EQ(Board().NodeHolder()->Nodes().size(), standing) << Board().ToString();
+    }
+  }
 }
