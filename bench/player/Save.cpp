@@ -1,7 +1,12 @@
 #include <benchmark/benchmark.h>
 
+#include "LoginAccount.pb.h"
 #include "OwnFolder.h"
+#include "engine/files/network/Http.h"
+#include "framework/platform/GameSetting.h"
+#include "home/scene/ConstructDataManager.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 
 namespace {
 
@@ -40,6 +45,27 @@ void SaveThePlayer(benchmark::State& state) {
   state.counters["frames"] = ShareOfAFrame();
 }
 BENCHMARK(SaveThePlayer);
+
+// It falls into the frame of a won level. No frame runs here, so the requests stay in their queue.
+void UploadTheSave(benchmark::State& state) {
+  Playing game;
+  SetReachability(Reach::Local);
+  GameSetting::Instance()->IsNetworkAvailable = true;
+  game.Player().Info.SetUDID("1001");
+  // TODO: ship a repair sheet with these ids once the home keeps such records; until then "records" says 0.
+  std::vector<Protocol::ProtoRepairData> repairs(700);
+  for (int at = 0; at < std::ssize(repairs); ++at) {
+    repairs[at].set_repairid("Lobby_sofa_" + std::to_string(at));
+    repairs[at].set_lastselect("2");
+    repairs[at].add_decstyles("2");
+  }
+  ConstructDataManager::Instance()->RepairDataHolder().LoadFromServerData(repairs);
+  for (auto _ : state) GameDataManager::Instance()->SendUserData();
+  state.counters["records"] = GameDataManager::Instance()->GenerateDataRequest("").rdata_size();
+  state.counters["frames"] = ShareOfAFrame();
+  SetReachability({});
+}
+BENCHMARK(UploadTheSave)->Iterations(500);
 
 void TickTheLives(benchmark::State& state) {
   Playing game;

@@ -33,8 +33,7 @@ void UserInfoManager::OverrideByServer(const Protocol::LoginResponse& response) 
   if (!response.has_udata()) return;
   Info.OverwriteUserInfo(response.udata());
   TakeIdentifiers(response);
-  auto lives = GetUserItemData(ItemLife);
-  _userLifeManager->SetLifeCountCache(lives ? lives->quantity : LifeCount());
+  _userLifeManager->SetLifeCountCache(LifeCount());
   TutorialBlackBoard::Instance()->FetchServerDataReSetFlag(Info.Level());
 }
 

@@ -36,6 +36,9 @@ void UserInfoManager::Init() {
 }
 
 void UserInfoManager::PostInit() {
+  // Init has read these sheets before any update was in force.
+  _userLifeManager->InitConfig();
+  Info.InitItemProfileList();
   if (Info.IsNewUser) StartAsNewPlayer();
   _userLifeManager->InitFromUserData();
   _userLifeManager->UpdateLife();

@@ -4,6 +4,7 @@
 #include "content/GameAssetManager.h"
 #include "content/SplitPackManager.h"
 #include "content/scripts/LuaManager.h"
+#include "content/start/LoginManager.h"
 #include "content/updates/ABTestManager.h"
 #include "content/updates/FetchVersionHelper.h"
 #include "content/updates/HotUpdateController.h"
@@ -11,6 +12,7 @@
 #include "framework/platform/ZELQualityGetting.h"
 #include "framework/screen/RestarterManager.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
@@ -47,6 +49,11 @@ Routine ConstructManager::Load(bool canSkipLoginOperations, Callback<void()> onC
     FetchVersionHelper::Instance()->FetchGameVersion([self = Ref(this)](Protocol::UpdateSuggestion suggestion) {
       if (self) self->_updateSuggestion = FetchVersionHelper::NameOf(suggestion);
     });
+    BroadCastLoadingProgress(15);
+    LoginManager::Instance()->Login();
+    co_await Until([] { return !LoginManager::Instance()->IsDownloading; });
+    GameDataManager::Instance()->CheckSendData();  // TODO: at the first entry into the home, once there is one.
+    BroadCastLoadingProgress(20);
     co_await Until([this] { return _updateSuggestion.has_value(); });
     SplitPackManager::IsEnable = false;
     co_await SplitPackManager::Instance()->DoWwiseAfterSplitPackDone();

@@ -5,7 +5,8 @@
 /// The player's account with the social network.
 class FacebookManager : public SimpleSingleton<FacebookManager> {
  public:
-  // TODO: of the player who has signed in, once one can.
+  // TODO: starts the service, and knows the player who has signed in, once one can.
+  void FbInit() {}
   PROPERTY Asset<Texture> FacePic() { return {}; }
   PROPERTY std::string FacebookId() const { return FaceId; }
   std::string FaceId;

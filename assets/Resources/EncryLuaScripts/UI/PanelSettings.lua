@@ -13,6 +13,8 @@ function PanelSettings:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Settings_Title")
   self:Say(self.ui.Text_Version, "UI_Settings_Version", GameVersion.InitFromUserData():ToString())
   self:Click(self.ui.Button_Close, self.Close)
+  self:Say(self.ui.Button_Help, "UI_Feedback_Title")
+  self:Click(self.ui.Button_Help, function() UIManager.Instance:Open("PanelFeedback") end)
   for _, switch in ipairs(Switches) do
     self:Say(self.ui["Button_" .. switch.name], "UI_Settings_" .. switch.name)
     self:Click(self.ui["Button_" .. switch.name], function() self:Flip(switch) end)

@@ -1,0 +1,43 @@
+-- This device's save beside the server's: Level, Chapter, Day, GoldNumber, StarNumber. Loading waits for the choice.
+local ChooseProcess = Class(Panel)
+
+local function ServersSave(data)
+  local save = { Level = 1, Chapter = "", Day = 0, GoldNumber = 0, StarNumber = 0 }
+  for key in pairs(save) do save[key] = rawget(data, key) or save[key] end
+  return save
+end
+
+local function LocalSave()
+  local player, info = Player(), Player().Info
+  return { Level = info.StoredLevel, Chapter = info.Chapter, Day = info.Day, GoldNumber = player.Gold, StarNumber = player.Star }
+end
+
+function ChooseProcess:OnEnterStart()
+  self:Say(self.ui.Text_Title, "UI_Save_Title")
+  self:Say(self.ui.Text_Question, "UI_Save_Question")
+  local here, there = LocalSave(), ServersSave(self.data)
+  self:Offer("Local", here, here.Level > there.Level, "ChooseLocalData")
+  self:Offer("Server", there, there.Level >= here.Level, "ChooseWebData")
+end
+
+-- The save that has come further gets the green button.
+function ChooseProcess:Offer(side, save, isFurther, choice)
+  local card, button = self.ui["Image_" .. side .. "Card"]:Object(), self.ui["Button_" .. side]
+  local function Part(name) return card:Child(name):Get(Transform) end
+  local chapter = ConfManager.Instance:LoadChapterBaseInfoSheet():GetChapterPageNumber(save.Chapter)
+  self:Say(Part("_Place"), "UI_Save_" .. side)
+  self:Say(Part("_Level"), "UI_Save_Level", save.Level)
+  self:Say(Part("_Day"), "UI_Save_Day", math.max(chapter, 1), save.Day + 1)
+  self:Show(Part("_Gold"), save.GoldNumber)
+  self:Show(Part("_Stars"), save.StarNumber)
+  self:Say(button, "UI_Save_Choose")
+  self:Paint(button, isFurther and "ButtonGreen" or "ButtonBlue")
+  self:Click(button, function()
+    self:Close()
+    GameDataManager[choice](GameDataManager.Instance)
+  end)
+end
+
+function ChooseProcess:OnBack() return false end
+
+return ChooseProcess

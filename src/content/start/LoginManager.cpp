@@ -1,0 +1,28 @@
+#include "content/start/LoginManager.h"
+
+#include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
+#include "services/ads/AdHelper.h"
+#include "services/reports/AppsFlyerTrackerManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/UPTraceAnalysisManager.h"
+#include "shop/social/FacebookManager.h"
+
+using Tessel::Construct::UserInfoManager;
+
+void LoginManager::Login() {
+  IsDownloading = true;
+  FacebookManager::Instance()->FbInit();
+  GameDataManager::Instance()->FetchUserData({this, &LoginManager::FinishDownloading});
+}
+
+void LoginManager::FinishDownloading(Shared<const Protocol::LoginResponse>) {
+  IsDownloading = false;  // first: no error below may hold up the loading
+  AdHelper::ReportEvent("ad_login", {});
+  UPTraceAnalysisManager::TrackClickIconEnterApp();
+  AppsFlyerTrackerManager::TrackAFClickIconEnterApp();
+  UserInfoManager::Instance()->LocalUserData.ReCalculateCurrentDayLoginTimes();
+  UserInfoManager::Instance()->CalculateTotalLoginDays();
+  SensorsAnalysisManager::Instance()->DMUserDataFetchFinishDownloading();
+  SensorsAnalysisManager::Instance()->SendBasicInfo();
+}

@@ -1,0 +1,23 @@
+-- The player writes to the support while the device is offline.
+local run = require("tests.runs.lib.run")
+run.Home()
+run.Press("Settings")
+run.Panel("PanelSettings")
+run.Shot("Settings")
+run.Press("Help")
+local panel = run.Panel("PanelFeedback")
+run.Shot("FeedbackEmpty")
+assert(not panel.ui.Button_Send:Interactable())
+
+local function Write(field, text)
+  run.Tap(run.PointOf(field))
+  TextInput.Feed({ kind = Typed.Kind.Text, text = text })
+  run.Frames(2)
+end
+Write(panel.ui.TextInput_Subject, "مرحلهٔ 12 باز نمی‌شود")
+Write(panel.ui.TextInput_Content, "سلام! دیروز مرحلهٔ 11 را بردم ولی ستاره‌اش را نگرفتم. گوشی‌ام Pomegranate است.\nممنون")
+run.Shot("FeedbackWritten")
+run.Press("Send")
+run.Shot("FeedbackFailed")
+assert(panel.outcome == "Failed" and not TextInput.Focused())
+assert(panel.ui.TextInput_Subject:Text() == "مرحلهٔ 12 باز نمی‌شود")
