@@ -24,13 +24,20 @@ Shared<const Data> RowOf(GameTargetType type) { return Targets::Instance()->Rows
 
 GameTargetType TargetOfColour(NodeValue colour) {
   switch (colour) {
-    case NodeValue::Blue: return GameTargetType::Blue;
-    case NodeValue::Green: return GameTargetType::Green;
-    case NodeValue::Cyan: return GameTargetType::Cyan;
-    case NodeValue::Red: return GameTargetType::Red;
-    case NodeValue::Yellow: return GameTargetType::Yellow;
-    case NodeValue::Purple: return GameTargetType::Purple;
-    default: return GameTargetType::None;
+    case NodeValue::Blue:
+      return GameTargetType::Blue;
+    case NodeValue::Green:
+      return GameTargetType::Green;
+    case NodeValue::Cyan:
+      return GameTargetType::Cyan;
+    case NodeValue::Red:
+      return GameTargetType::Red;
+    case NodeValue::Yellow:
+      return GameTargetType::Yellow;
+    case NodeValue::Purple:
+      return GameTargetType::Purple;
+    default:
+      return GameTargetType::None;
   }
 }
 
@@ -68,22 +75,38 @@ std::string TargetToNodeTypeConfiguration::TargetToPicName(GameTargetType type) 
 
 GameTargetType TargetToNodeTypeConfiguration::GetTargetType(const PuzzleNodeInstance* node) {
   switch (node->Type) {
-    case NodeType::Normal: return TargetOfColour(node->Value);
+    case NodeType::Normal:
+      return TargetOfColour(node->Value);
     case NodeType::H1:
-    case NodeType::V1: return TargetOfItem(GameTargetType::ItemHV);
-    case NodeType::Area3: return TargetOfItem(GameTargetType::ItemArea);
-    case NodeType::All: return TargetOfItem(GameTargetType::ItemAll);
-    case NodeType::DropCollect: return GameTargetType::DropCollect;
-    case NodeType::LockedNone: return GameTargetType::Cake;
-    case NodeType::PropBlocker: return GameTargetType::PropBlocker;
-    case NodeType::Foam: return GameTargetType::Foam;
-    case NodeType::Nut: return GameTargetType::Nut;
-    case NodeType::DogRock: return GameTargetType::DogRock;
-    case NodeType::Cherry: return GameTargetType::Cherry;
-    case NodeType::Paint: return GameTargetType::Paint;
-    case NodeType::MusicBox: return GameTargetType::MusicBox;
-    case NodeType::PCornPiece: return GameTargetType::PopCorn;
-    case NodeType::DiscolorBall: return GameTargetType::DiscolorBall;
-    default: return GameTargetType::None;
+    case NodeType::V1:
+      return TargetOfItem(GameTargetType::ItemHV);
+    case NodeType::Area3:
+      return TargetOfItem(GameTargetType::ItemArea);
+    case NodeType::All:
+      return TargetOfItem(GameTargetType::ItemAll);
+    case NodeType::DropCollect:
+      return GameTargetType::DropCollect;
+    case NodeType::LockedNone:
+      return GameTargetType::Cake;
+    case NodeType::PropBlocker:
+      return GameTargetType::PropBlocker;
+    case NodeType::Foam:
+      return GameTargetType::Foam;
+    case NodeType::Nut:
+      return GameTargetType::Nut;
+    case NodeType::DogRock:
+      return GameTargetType::DogRock;
+    case NodeType::Cherry:
+      return GameTargetType::Cherry;
+    case NodeType::Paint:
+      return GameTargetType::Paint;
+    case NodeType::MusicBox:
+      return GameTargetType::MusicBox;
+    case NodeType::PCornPiece:
+      return GameTargetType::PopCorn;
+    case NodeType::DiscolorBall:
+      return GameTargetType::DiscolorBall;
+    default:
+      return GameTargetType::None;
   }
 }

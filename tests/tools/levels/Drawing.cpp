@@ -32,7 +32,8 @@ TEST_F(LevelDrawing, ArrowsBecomePullsAndGenerators) {
     pieces     ways
       . . .    > > v
       # # .    # # v!
-  )")->Boards[0];
+  )")
+                             ->Boards[0];
   EXPECT_TRUE(board.GetBlock(0, 2)->Generating);
   EXPECT_EQ(std::ranges::count(board.PuzzleBlocks, true, &LevelData::BlockData::Generating), 1);
   EXPECT_EQ(Pulls(*board.GetBlock(2, 2)), std::vector{Left});
@@ -42,10 +43,8 @@ TEST_F(LevelDrawing, ArrowsBecomePullsAndGenerators) {
 
 TEST_F(LevelDrawing, AFaultIsToldWithItsLine) {
   const std::pair<const char*, const char*> faults[] = {
-      {"pieces\n  . .\n  . ?", ":3: '?' is no piece"},
-      {"pieces\n  . .\n  . . .", ":3: this row has 3 cells"},
-      {"pieces\n  =:4\n  .", "there is no set 4"},
-      {"pieces ways\n  . I1", "each teleport needs"},
+      {"pieces\n  . .\n  . ?", ":3: '?' is no piece"}, {"pieces\n  . .\n  . . .", ":3: this row has 3 cells"},
+      {"pieces\n  =:4\n  .", "there is no set 4"},     {"pieces ways\n  . I1", "each teleport needs"},
       {"targets Nut\npieces\n  .", "needs a number"},
   };
   for (auto [drawn, told] : faults) {

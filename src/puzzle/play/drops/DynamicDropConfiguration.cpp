@@ -17,6 +17,7 @@ float DynamicDropConfiguration::GetCalculatedWeight(const std::vector<LevelData:
   if (rate == ReplaceDropRates.end() || rate->StepProps.empty()) return weight;
 
   const std::vector<float>& weights = rate->StepProps[(movesPast - 1) % rate->StepProps.size()].Prop;
-  auto place = std::count_if(list.begin(), list.begin() + index, [](const auto& entry) { return entry.ForceWeight > 0; });
+  auto place =
+      std::count_if(list.begin(), list.begin() + index, [](const auto& entry) { return entry.ForceWeight > 0; });
   return place < std::ssize(weights) ? weights[place] : weight;
 }

@@ -26,9 +26,12 @@ class TreeBuilder {
  private:
   std::unique_ptr<IGenerator> Member(const DropSetTypeData& entry) {
     switch (entry.Type) {
-      case DropSetSubType::Node: return std::make_unique<ConcreteGenerator>(entry.ProbilityData);
-      case DropSetSubType::DropCollect: return std::make_unique<DropCollectGenerator>(entry.DropCollectConfig, _owner);
-      case DropSetSubType::Group: return Nested(entry.GroupID);
+      case DropSetSubType::Node:
+        return std::make_unique<ConcreteGenerator>(entry.ProbilityData);
+      case DropSetSubType::DropCollect:
+        return std::make_unique<DropCollectGenerator>(entry.DropCollectConfig, _owner);
+      case DropSetSubType::Group:
+        return Nested(entry.GroupID);
     }
     return nullptr;
   }
@@ -48,7 +51,8 @@ class TreeBuilder {
 
 }  // namespace
 
-std::unique_ptr<IGenerator> GeneratorCreater::Create(const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
-                                            const LevelData::DropSet& dropSet) {
+std::unique_ptr<IGenerator> GeneratorCreater::Create(const LevelData::DropSetConfig& config,
+                                                     PuzzleBlockNodeGenerator* owner,
+                                                     const LevelData::DropSet& dropSet) {
   return TreeBuilder(owner, dropSet).Group(config);
 }

@@ -9,5 +9,5 @@ class GeneratorCreater {
  public:
   /// A nested set that is missing, or that leads back to one around it, is logged and left out.
   static std::unique_ptr<IGenerator> Create(const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
-                                   const LevelData::DropSet& dropSet);
+                                            const LevelData::DropSet& dropSet);
 };

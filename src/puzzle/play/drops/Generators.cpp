@@ -2,8 +2,8 @@
 
 #include "framework/random/TesselRandom.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
-#include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
 #include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 

@@ -28,7 +28,9 @@ namespace {
 
 bool IsItem(const PuzzleNodeInstance* node) { return node && node->IsItemNode(); }
 
-bool Is(const PuzzleNodeInstance* node, NodeType type) { return node && NodeTypeHelper::NodeTypeEqual(node->Type, type); }
+bool Is(const PuzzleNodeInstance* node, NodeType type) {
+  return node && NodeTypeHelper::NodeTypeEqual(node->Type, type);
+}
 
 bool IsGloveIdle() {
   return PuzzleGameMain::PuzzleScene()->PuzzleItemMag()->exchangeGloveStatus == ExchangeGloveStatus::Idle;
@@ -99,14 +101,16 @@ void GameSwitchPairNodes::SwitchTwoColourAlls() {
   GamePuzzleEffect::PlayItemALLALLSwitchAnimation(*_srcBlock, *_dstBlock, {this, &GameSwitchPairNodes::CheckPop});
   GamePuzzleEffect::PlayItemAllAllPopEffect(_dstBlock->SceneBlock->Place());
   for (PuzzleBlockInstance* block : Blocks())
-    PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(NodeType::All, block->StayingNode->SceneNode->Place(), true);
+    PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(NodeType::All, block->StayingNode->SceneNode->Place(),
+                                                                true);
 }
 
 void GameSwitchPairNodes::PlayBoth(PuzzleBlockInstance* leading, Vector2 leadingPlace, PuzzleBlockInstance* other,
                                    Vector2 otherPlace, Callback<void()> callback) {
   const SwitchConfiguration& look = *SwitchConfiguration::Instance();
   _switchAniCount = 2;
-  PlaySwitchAnimation(leading, leadingPlace, look.SwitchGoAniDuration, look.SwitchScaleSrc, look.SpeedCurveSrc, callback);
+  PlaySwitchAnimation(leading, leadingPlace, look.SwitchGoAniDuration, look.SwitchScaleSrc, look.SpeedCurveSrc,
+                      callback);
   PlaySwitchAnimation(other, otherPlace, look.SwitchBackAniDuration, look.SwitchScaleDst, look.SpeedCurveDst, callback);
 }
 
@@ -123,8 +127,8 @@ void GameSwitchPairNodes::PlaySwitchAnimation(PuzzleBlockInstance* block, Vector
 }
 
 void GameSwitchPairNodes::CheckPop() {
-  Log::Warning("CheckPop UnLock:SrcBlockCoord:{0}    DstBlockCoord:{1}  SwitchAniCount:{2}", _srcBlock->Coord.ToString(),
-               _dstBlock->Coord.ToString(), _switchAniCount);
+  Log::Warning("CheckPop UnLock:SrcBlockCoord:{0}    DstBlockCoord:{1}  SwitchAniCount:{2}",
+               _srcBlock->Coord.ToString(), _dstBlock->Coord.ToString(), _switchAniCount);
   if (--_switchAniCount > 0) return;
 
   bool isFreeSwitch = PuzzleSwitchHelper::IsFreeSwitch() || !IsGloveIdle();

@@ -9,7 +9,9 @@ const GameTutorialUserPowerDoneEvent GameTutorialUserPowerDoneEvent::Event;
 const GameTutorialPopEvent GameTutorialPopEvent::Instance;
 const GameTutorialIdleEvent GameTutorialIdleEvent::Instance;
 
-void GameTutorialEvent::Raise() const { MarlowFramework::MarlowEventManager::instance()->Raise<GameTutorialEvent>(*this); }
+void GameTutorialEvent::Raise() const {
+  MarlowFramework::MarlowEventManager::instance()->Raise<GameTutorialEvent>(*this);
+}
 
 GameTutorialFinishEvent::GameTutorialFinishEvent(int tutorialId)
     : GameTutorialEvent(TutorialEventEnum::TutorialFinished), TutorialID(tutorialId) {

@@ -12,7 +12,11 @@ void LevelArrangeData::LevelArrangeItem::Init() {
 }
 
 void LevelArrangeData::LevelArrangeItem::Reset() {
-  *this = {.HardLevel = HardLevel, .Coin = Coin, .BoostLimit = 5, .UseCommonControl = true, .LevelAliasName = LevelAliasName};
+  *this = {.HardLevel = HardLevel,
+           .Coin = Coin,
+           .BoostLimit = 5,
+           .UseCommonControl = true,
+           .LevelAliasName = LevelAliasName};
 }
 
 LevelArrangeData::LevelArrangeItem* LevelArrangeData::GetGameData(const std::string& levelName) {

@@ -1,4 +1,5 @@
 // What a level brings or costs, and the panel that follows it.
+#include "puzzle/play/run/GameMain.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityManager.h"
@@ -15,7 +16,6 @@
 #include "puzzle/play/input/GameTutorialEvent.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/panels/SuccessPanelManager.h"
-#include "puzzle/play/run/GameMain.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/board/GamePuzzleScene.h"
 #include "services/ads/AdHelper.h"
@@ -42,7 +42,8 @@ void ReportEnd(AnalysisConstant::EGameResult result) {
   int score = PuzzleGameMain::Instance()->Level->GameScore();
   bool firstPlay = BoostTipsManager::Instance()->FailedTime == 0;
   for (auto track : {&UPTraceAnalysisManager::TrackLevelGameEnd, &AppsFlyerTrackerManager::TrackAFLevelGameEnd})
-    track(statistics->GetLevelDuration(), RewardCoin(), spent, result, score, firstPlay, PuzzleGameStatistics::IsUseItem());
+    track(statistics->GetLevelDuration(), RewardCoin(), spent, result, score, firstPlay,
+          PuzzleGameStatistics::IsUseItem());
 }
 
 void ReportWin() {
@@ -63,7 +64,8 @@ void GrantLifeAndStar(const std::string& source) {
   Ref<UserInfoManager> player = UserInfoManager::Instance();
   bool endless = source == "Act_InfiniteLevel";
   player->ClearFailedAGame();
-  if (endless) MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, player->Info.Level(), 1));
+  if (endless)
+    MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, player->Info.Level(), 1));
   if (HasCostMove()) player->AddLife(1, WinReason);
   if (!endless) player->AddStar(1, WinReason);
 }
@@ -129,7 +131,8 @@ void GameMain::DoWhileLevelFailed(bool retry) {
   ReportEnd(AnalysisConstant::EGameResult::Fail);
   if (HasCostMove()) {
     const std::string& source = GameLevelManager::LevelFromActivity;
-    if (ActivityUtil::IsLevelFromMainline(source)) UserInfoManager::Instance()->FailedAGame(0);  // paid with the first move
+    if (ActivityUtil::IsLevelFromMainline(source))
+      UserInfoManager::Instance()->FailedAGame(0);  // paid with the first move
     MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelFail, source));
   }
   PuzzleGameStatistics::ClearCostBoostId();

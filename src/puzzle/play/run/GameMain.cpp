@@ -114,8 +114,11 @@ void GameMain::OnGameStart() {
   Log::Warning("[GameMain] try start game end");
   RecordLevelBeginTime();
 
-  auto placed = [boosts = PuzzleGameStatistics::GetBoostId()](int item) { return std::ranges::count(boosts, item) > 0; };
-  SensorsAnalysisManager::Instance()->LevelStart(placed(UserInfoManager::ItemLineArea), placed(UserInfoManager::ItemAll),
+  auto placed = [boosts = PuzzleGameStatistics::GetBoostId()](int item) {
+    return std::ranges::count(boosts, item) > 0;
+  };
+  SensorsAnalysisManager::Instance()->LevelStart(placed(UserInfoManager::ItemLineArea),
+                                                 placed(UserInfoManager::ItemAll),
                                                  placed(UserInfoManager::ItemDoublePlane));
 
   FrameLogicTimer::Instance()->StartTimer(TargetPanelDelay, [] {
@@ -182,7 +185,8 @@ void GameMain::AddToUnImportantPool(NodeType type) {
 }
 
 void GameMain::AddToUnImportantPool(PopableElementType type) {
-  auto found = std::ranges::find(PopableElementRequirePoolNames, type, &PopableElementRequirePoolName::PopableElementType);
+  auto found =
+      std::ranges::find(PopableElementRequirePoolNames, type, &PopableElementRequirePoolName::PopableElementType);
   if (found != PopableElementRequirePoolNames.end()) AddToUnImportantPool(found->PoolConfig);
 }
 

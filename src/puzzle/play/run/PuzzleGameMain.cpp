@@ -51,14 +51,17 @@ int LifeOf(const PuzzleBlockInstance& block, PopableElementType layer) {
 std::optional<int> HitPointsIn(const PuzzleBlockInstance& block, GameTargetType target) {
   auto holds = [&](NodeType type) { return block.StayingNode && block.StayingNode->Type == type; };
   switch (target) {
-    case GameTargetType::ClearIce: return LifeOf(block, PopableElementType::Ice);
-    case GameTargetType::Cherry: return holds(NodeType::Cherry) ? LifeOf(block, PopableElementType::Jelly) : 0;
+    case GameTargetType::ClearIce:
+      return LifeOf(block, PopableElementType::Ice);
+    case GameTargetType::Cherry:
+      return holds(NodeType::Cherry) ? LifeOf(block, PopableElementType::Jelly) : 0;
     case GameTargetType::Nut:
     case GameTargetType::DogRock:
     case GameTargetType::Cake:
     case GameTargetType::MusicBox:
       return holds(TargetToNodeTypeConfiguration::TargetToNodeType(target)) ? block.StayingNode->HitPoint() : 0;
-    default: return std::nullopt;
+    default:
+      return std::nullopt;
   }
 }
 
@@ -175,7 +178,8 @@ void PuzzleGameMain::Destroy() {
 void PuzzleGameMain::TransitionTo(GameState state) {
   _state = state;
   switch (state) {
-    case GameState::Starting: return _view->OnGameStart();
+    case GameState::Starting:
+      return _view->OnGameStart();
     case GameState::Prepare:
       return _sceneInstance.PuzzleBoostMag()->PrepareBoost([game = Ref(this)] {
         if (game) game->TransitionTo(GameState::Running);
@@ -183,11 +187,15 @@ void PuzzleGameMain::TransitionTo(GameState state) {
     case GameState::Running:
       _view->FetchTargetPosition();
       return GameTutorialEvent(TutorialEventEnum::EnterPuzzleGame).Raise();
-    case GameState::Ending: return _view->OnGameEnd();
-    case GameState::LastBonus: return EnterLastBonus();
-    case GameState::GameOver: return EnterGameOver();
+    case GameState::Ending:
+      return _view->OnGameEnd();
+    case GameState::LastBonus:
+      return EnterLastBonus();
+    case GameState::GameOver:
+      return EnterGameOver();
     case GameState::None:
-    case GameState::ReStarting: return;
+    case GameState::ReStarting:
+      return;
   }
 }
 
@@ -208,16 +216,22 @@ void PuzzleGameMain::EnterGameOver() {
 
 void PuzzleGameMain::OnGameEvent(const PuzzleGameMainEvent& e) {
   switch (e.EventType) {
-    case GameEventType::GAME_START_OVER: _isGameStartOver = true; return;
+    case GameEventType::GAME_START_OVER:
+      _isGameStartOver = true;
+      return;
     case GameEventType::GAME_END_OVER:
       Log::Warning("Test Game End : GameEventType.GAME_END_OVER");
       return Level->TrueForWin() ? _view->OpenLevelCompleteView() : TransitionTo(GameState::GameOver);
-    case GameEventType::GAME_COMPLETE_VIEW_SHOW_OVER: return TransitionTo(GameState::LastBonus);
-    case GameEventType::GAME_DESTORY: return Destroy();
+    case GameEventType::GAME_COMPLETE_VIEW_SHOW_OVER:
+      return TransitionTo(GameState::LastBonus);
+    case GameEventType::GAME_DESTORY:
+      return Destroy();
   }
 }
 
-void PuzzleGameMain::OnReloadGameCommand(const ReloadGameCommand& command) { _sceneInstance.ReloadScene(*command.info); }
+void PuzzleGameMain::OnReloadGameCommand(const ReloadGameCommand& command) {
+  _sceneInstance.ReloadScene(*command.info);
+}
 
 bool PuzzleGameMain::CanUpdateScene() const { return _state != GameState::None && _state != GameState::GameOver; }
 

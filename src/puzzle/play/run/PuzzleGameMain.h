@@ -16,7 +16,9 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   PROPERTY static Ref<PuzzleGameMain> Instance() { return HasInstance() ? SimpleSingleton::Instance() : nullptr; }
   PROPERTY static bool IsGamePlaying() { return HasInstance() && Instance()->_isGamePlaying; }
   /// None between levels.
-  PROPERTY static Ref<PuzzleSceneInstance> PuzzleScene() { return HasInstance() ? &Instance()->_sceneInstance : nullptr; }
+  PROPERTY static Ref<PuzzleSceneInstance> PuzzleScene() {
+    return HasInstance() ? &Instance()->_sceneInstance : nullptr;
+  }
   /// Between levels an empty one each time.
   PROPERTY static Ref<PuzzleGameStatistics> GameStatistics() {
     return IsGamePlaying() ? &Instance()->_gameStatistics : SpareStatistics();

@@ -77,7 +77,8 @@ void PuzzleGameStatistics::OnNodePoped(PuzzleNodeInstance* node, const PuzzlePop
   else if (group)
     CountCollect(node, group->ID());
 
-  ++(node->IsItemNode() ? GamePuzzleInfo.EliminatedItemsInCheckTurn : GamePuzzleInfo.EliminatedNodeAndObstacleInCheckTurn);
+  ++(node->IsItemNode() ? GamePuzzleInfo.EliminatedItemsInCheckTurn
+                        : GamePuzzleInfo.EliminatedNodeAndObstacleInCheckTurn);
   GameTurnInfo.NodePoppedLastTurn.push_back(node);
 }
 

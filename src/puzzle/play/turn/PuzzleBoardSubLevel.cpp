@@ -24,7 +24,9 @@ void PuzzleBoardSubLevel::InitGenerator() { DropGenerator.Init(_blocks, _target,
 
 void PuzzleBoardSubLevel::InitTarget() { LoadTarget(_data->Targets); }
 
-void PuzzleBoardSubLevel::LoadTarget(const std::vector<LevelData::LevelTarget>& targets) { _target.Init(targets, *this); }
+void PuzzleBoardSubLevel::LoadTarget(const std::vector<LevelData::LevelTarget>& targets) {
+  _target.Init(targets, *this);
+}
 
 bool PuzzleBoardSubLevel::ContainsBlock(int x, int y) const { return Rect.Contains(x, y); }
 

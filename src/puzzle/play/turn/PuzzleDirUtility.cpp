@@ -12,14 +12,14 @@ struct Direction {
 
 // By the direction's number.
 constexpr Direction Directions[] = {
-    {Up, DownLeft, DownRight},  // Down
-    {Right, UpLeft, DownLeft},  // Left
+    {Up, DownLeft, DownRight},   // Down
+    {Right, UpLeft, DownLeft},   // Left
     {Down, UpRight, UpLeft},     // Up
     {Left, DownRight, UpRight},  // Right
     {None, None, None},          // Count
-    {UpRight, Left, Down},     // DownLeft
-    {UpLeft, Down, Right},      // DownRight
-    {DownRight, Up, Left},      // UpLeft
+    {UpRight, Left, Down},       // DownLeft
+    {UpLeft, Down, Right},       // DownRight
+    {DownRight, Up, Left},       // UpLeft
     {DownLeft, Right, Up},       // UpRight
     {TeleportTo, None, None},    // TeleportFrom
     {TeleportFrom, None, None},  // TeleportTo
@@ -59,10 +59,15 @@ PuzzleDir PuzzleDirUtility::GetNextDirCounterClockWise(PuzzleDir dir) { return O
 
 PuzzleDir PuzzleDirUtility::PatternToOrientation(PopPattern pattern) {
   switch (pattern) {
-    case PopPattern::LineUp: return Up;
-    case PopPattern::LineDown: return Down;
-    case PopPattern::LineLeft: return Left;
-    case PopPattern::LineRight: return Right;
-    default: return None;
+    case PopPattern::LineUp:
+      return Up;
+    case PopPattern::LineDown:
+      return Down;
+    case PopPattern::LineLeft:
+      return Left;
+    case PopPattern::LineRight:
+      return Right;
+    default:
+      return None;
   }
 }

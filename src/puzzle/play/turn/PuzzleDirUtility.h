@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/board/FastVector2Int.h"
-#include "puzzle/model/shapes/PopPattern.h"
 #include "puzzle/model/board/PuzzleDir.h"
+#include "puzzle/model/shapes/PopPattern.h"
 
 class PuzzleBlockInstance;
 

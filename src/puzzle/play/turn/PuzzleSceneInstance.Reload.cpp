@@ -1,4 +1,5 @@
 // Going on from a save.
+#include "puzzle/play/turn/PuzzleSceneInstance.h"
 #include "PuzzleDumpInfo.pb.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/random/TesselRandom.h"
@@ -8,7 +9,6 @@
 #include "puzzle/play/records/PuzzleDumpCollector.h"
 #include "puzzle/play/run/LevelEvents.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-#include "puzzle/play/turn/PuzzleSceneInstance.h"
 #include "puzzle/view/board/GamePuzzleScene.h"
 
 namespace {
@@ -20,7 +20,8 @@ bool Fits(const Puzzle::BoardInfo& saved, const GameLevelData& board) {
   };
   return saved.blocks_size() >= std::ssize(board.PuzzleBlocks) &&
          saved.subregions_size() >= std::ssize(board.SubLevelDatas) && saved.subregionindex() >= 0 &&
-         saved.subregionindex() < std::ssize(board.SubLevelDatas) && std::ranges::all_of(saved.blocks(), hasKnownColour);
+         saved.subregionindex() < std::ssize(board.SubLevelDatas) &&
+         std::ranges::all_of(saved.blocks(), hasKnownColour);
 }
 
 /// A save may come from outside, and all of it is used by position.
@@ -36,7 +37,8 @@ SavedBoard Recover(const Puzzle::BoardInfo& saved) {
   SavedBoard board{.SubRegionIndex = saved.subregionindex()};
   for (const auto& cell : saved.blocks())
     board.Blocks.push_back({PuzzleDumpCollector::RecoverBlockStatus(cell), PuzzleDumpCollector::RecoverNode(cell)});
-  for (const auto& region : saved.subregions()) board.LeftTargets.push_back(PuzzleDumpCollector::RecoverTargets(region));
+  for (const auto& region : saved.subregions())
+    board.LeftTargets.push_back(PuzzleDumpCollector::RecoverTargets(region));
   return board;
 }
 

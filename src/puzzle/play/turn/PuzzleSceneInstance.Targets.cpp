@@ -1,4 +1,5 @@
 // Counting targets, and what follows when they are met or the moves run out.
+#include "puzzle/play/turn/PuzzleSceneInstance.h"
 #include "framework/timers/TesselCoroutine.h"
 #include "puzzle/elements/TargetToNodeTypeConfiguration.h"
 #include "puzzle/elements/layers/PuzzleState.h"
@@ -10,7 +11,6 @@
 #include "puzzle/play/input/PuzzleSwitchNodeManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-#include "puzzle/play/turn/PuzzleSceneInstance.h"
 #include "puzzle/view/board/GamePuzzleScene.h"
 
 namespace {

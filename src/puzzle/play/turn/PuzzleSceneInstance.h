@@ -1,7 +1,7 @@
 #pragma once
+#include "puzzle/model/board/PuzzleDir.h"
 #include "puzzle/model/targets/PuzzleTargetHandler.h"
 #include "puzzle/play/levels/LevelTarget.h"
-#include "puzzle/model/board/PuzzleDir.h"
 
 class GameData;
 class GamePuzzleScene;
