@@ -1,0 +1,41 @@
+#pragma once
+#include "puzzle/Level.h"
+
+/// Cakes of nine layers stay where they are and let nothing fall in, so they tell afterwards what was hit how often.
+class CakesTest : public LevelTest {
+ protected:
+  /// Writes "K9" for each 'o'.
+  static std::string Baked(std::string_view drawn) {
+    std::string text;
+    for (size_t at = 0; at < drawn.size(); ++at) {
+      bool alone = at > 0 && drawn[at - 1] == ' ' && (at + 1 == drawn.size() || std::isspace(drawn[at + 1]));
+      text += alone && drawn[at] == 'o' ? "K9" : std::string(1, drawn[at]);
+    }
+    return text;
+  }
+
+  /// The hits that each cake took, top row first, rows parted by '/'; '.' for none and '_' where no cake is.
+  static std::string Hits() {
+    std::string text;
+    for (int y = Board().Height - 2; y > 0; --y) {
+      for (int x = 1; x < Board().Width - 1; ++x) {
+        int hits = Node(x, y) && Node(x, y)->Type == NodeType::LockedNone ? 9 - Node(x, y)->HitPoint() : -1;
+        text += hits < 0 ? '_' : hits == 0 ? '.' : static_cast<char>('0' + hits);
+      }
+      if (y > 1) text += '/';
+    }
+    return text;
+  }
+  static int AllHits() {
+    int sum = 0;
+    for (char hits : Hits()) sum += std::isdigit(hits) ? hits - '0' : 0;
+    return sum;
+  }
+
+  static void ExpectNothingLocked() {
+    for (PuzzleBlockInstance* block : Board().Blocks()) {
+      EXPECT_FALSE(block->IsLocked()) << block->Coord.ToString();
+      EXPECT_TRUE(!block->StayingNode || block->StayingNode->IsInState(NodeStateId::Idle)) << block->Coord.ToString();
+    }
+  }
+};

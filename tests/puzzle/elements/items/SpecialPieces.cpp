@@ -1,0 +1,167 @@
+#include "events/ShruikenCollectEvent.h"
+#include "puzzle/Cakes.h"
+#include "puzzle/elements/planes/PlaneUtility.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/pops/items/PuzzlePopGroupColorManager.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupPower.h"
+#include "puzzle/model/shapes/PuzzlePatternGroup.h"
+
+namespace {
+
+class SpecialPiecesTest : public CakesTest {
+ protected:
+  /// Seven by seven cakes, with the second piece in the middle and the first on its left.
+  void Among(const std::string& first, const std::string& second, const std::string& settings = "") {
+    std::string cakes = "  o o o o o o o\n";
+    Play(Baked(settings + "pieces\n" + cakes + cakes + cakes + "  o o " + first + " " + second + " o o o\n" + cakes +
+               cakes + cakes));
+  }
+  void Fire(const std::string& first, const std::string& second) {
+    Among(first, second);
+    Swap({first == "o" ? 4 : 3, 4}, {4, 4});
+    ExpectNothingLocked();
+  }
+};
+
+TEST_F(SpecialPiecesTest, EachHitsItsPatternOnce) {
+  struct Case {
+    const char *first, *second, *hits;
+  };
+  for (Case one : {
+           Case{"o", "-", "......./......./......./111_111/......./......./......."},
+           Case{"o", "|", "...1.../...1.../...1.../..._.../...1.../...1.../...1..."},
+           Case{"o", "@", "......./..111../.11111./.11_11./.11111./..111../......."},
+           Case{"-", "|", "...1.../...1.../...1.../11__111/...1.../...1.../...1..."},
+           Case{"-", "@", "..111../..111../1111111/11__111/1111111/..111../..111.."},
+           Case{"@", "@", "..111../.11111./1111111/11__111/1111111/.11111./..111.."},
+           Case{"%", "%", "1111111/1111111/1111111/11__111/1111111/1111111/1111111"},
+       }) {
+    Fire(one.first, one.second);
+    EXPECT_EQ(Hits(), one.hits) << one.first << one.second;
+  }
+}
+
+TEST_F(SpecialPiecesTest, PlanesHitAroundThemAndThenTheirTargets) {
+  Fire("o", "+");
+  EXPECT_EQ(AllHits(), 4 + 1) << Hits();
+  Fire("+", "+");
+  EXPECT_EQ(AllHits(), 7 + 3) << Hits();
+}
+
+TEST_F(SpecialPiecesTest, APlaneTakesWhatWasMergedIntoItToTheTarget) {
+  for (auto [load, hits] : {std::pair("|", "......1/.1....1/__1..._/.1....1/......1"),
+                            std::pair("-", "......./.1...../__2111_/.1...../......."),
+                            std::pair("@", ".....11/.1..111/__1.11_/.1..111/.....11")}) {
+    Play(Baked(std::string(R"(
+      targets Nut 1
+      pieces
+        o o o o o o o
+        o o o o o o o
+        + )") + load +
+               R"( o o o o N9
+        o o o o o o o
+        o o o o o o o)"));
+    Swap({1, 3}, {2, 3});
+    EXPECT_EQ(Hits(), hits);
+    EXPECT_EQ(Node(7, 3)->HitPoint(), 8) << "plane and load are one hit";
+    ExpectNothingLocked();
+  }
+}
+
+TEST_F(SpecialPiecesTest, ALineTakesItsTimeAndEndsAtABiscuit) {
+  Play(Baked("pieces\n  o o o  o o o o o\n  o o B2 o - o o o"));
+  StartSwap({5, 1}, {5, 1});
+  Await([] { return Node(6, 1)->HitPoint() < 9; });
+  EXPECT_EQ(Node(8, 1)->HitPoint(), 9);
+  EXPECT_TRUE(Cell(8, 1).IsLocked());
+  Settle();
+  EXPECT_EQ(Hits(), "......../.._1_111");
+  EXPECT_EQ(Node(3, 1)->HitPoint(), 1);
+  ExpectNothingLocked();
+}
+
+TEST_F(SpecialPiecesTest, HammersHitOneCellOrItsRowAndColumn) {
+  Among("-", "o");
+  LevelStore::Make<PuzzlePopGroupPower>("NormalHammer", Cell(1, 7), PuzzlePowerType::NormalHammer, PopPattern::Cross,
+                                        PuzzlePatternGroup::Offset1, PuzzlePatternGroup::RangeCross1)
+      ->Pop();
+  LevelStore::Make<PuzzlePopGroupSuperHammer>(Cell(6, 2))->Pop();
+  Frames(120);
+  EXPECT_EQ(Hits(), "1....1./.....1./.....1./.._..1./.....1./1111111/.....1.");
+  ExpectNothingLocked();
+}
+
+TEST_F(SpecialPiecesTest, AColourAllPopsItsPartnersColourAndLeavesWhatThePartnerEarned) {
+  Play(Baked(R"(
+    targets Red 20
+    pieces
+      o o o o o o o
+      o r o o o g r
+      r % r r o g b)"));
+  const int& collected = Count<ShruikenCollectEvent>();
+  Swap({2, 2}, {2, 1});
+  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Red), 15);
+  EXPECT_EQ(Board().GetCurrentNodeTypeCount(NodeType::Normal), 3);
+  EXPECT_EQ(Board().GetActiveItemBlocks(NodeType::V1).size(), 1u) << Board().ToString();
+  EXPECT_EQ(collected, 2);
+  ExpectNothingLocked();
+}
+
+TEST_F(SpecialPiecesTest, ColourAllsThatAreHitTogetherTakeTheTwoCommonestColours) {
+  Play(Baked(R"(
+    pieces
+      o o o o o o o o o
+      o o o % - % o o o
+      o o o o o o o o o
+      r r g r g b g r o)"));
+  Swap({5, 3}, {5, 3});
+  ASSERT_EQ(Board().GetActiveNormalBlocks().size(), 1u) << Board().ToString();
+  EXPECT_EQ(Board().GetActiveNormalBlocks()[0]->StayingNode->Value, NodeValue::Blue);
+  ExpectNothingLocked();
+}
+
+TEST_F(SpecialPiecesTest, AColourAllTurnsAColourIntoItsPartnerAndGivesTheColourBack) {
+  Play(Baked(R"(
+    pieces          layers
+      o o o o o o   . . . . . . 
+      o o o o o o   . . . . . .
+      o r o o o r   . . . . . c
+      o o o o o o   . . . . . .
+      o o o o o o   . . . . . .
+      o o o o % @   . . . . . .)"));
+  Swap({5, 1}, {6, 1});
+  EXPECT_EQ(Hits().substr(0, 34), "111.../1111../1_11._/1111../111...");
+  EXPECT_EQ(Node(6, 4)->Type, NodeType::Normal) << "a chained piece only loses its chain";
+  EXPECT_TRUE(Cell(6, 4).CanAllStatuesSwitch());
+  EXPECT_EQ(PuzzlePopGroupColorManager::Instance()->GetAllColorMaxNodeValue(Cell(1, 1)), NodeValue::Red);
+  ExpectNothingLocked();
+}
+
+// ---- Where planes fly.
+
+TEST_F(SpecialPiecesTest, PlanesPreferTargetsThatNoOtherPlaneIsHeadingFor) {
+  Play(Baked("targets Nut 2\npieces\n  o o o o  o\n  + o o N9 N9"));
+  BlockList nuts{&Cell(4, 1), &Cell(5, 1)};
+  EXPECT_TRUE(std::ranges::is_permutation(PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 2), nuts));
+  for (int taken : {0, 1}) {
+    PlaneUtility::AddTargetingBlock(*nuts[taken]);
+    EXPECT_EQ(PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 1), BlockList{nuts[1 - taken]});
+    PlaneUtility::RemoveTargetingBlock(*nuts[taken]);
+  }
+}
+
+TEST_F(SpecialPiecesTest, NoPlaneFliesIntoAHole) {
+  Play(Baked("pieces\n  o #\n  + #"));
+  EXPECT_EQ(PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 6).size(), 2u);
+}
+
+TEST_F(SpecialPiecesTest, ALevelLeftInMidFlightDoesNotHoldTheNextOne) {
+  Among("o", "+");
+  StartSwap({4, 4}, {4, 4});
+  Await(PlaneUtility::IsPlaneFlying);
+  Among("o", "+");
+  EXPECT_FALSE(PlaneUtility::IsPlaneFlying());
+  EXPECT_TRUE(Scene().IsSceneIdle());
+}
+
+}  // namespace

@@ -1,0 +1,70 @@
+#include "puzzle/play/turn/RePlaceNode.h"
+
+#include "puzzle/Level.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
+
+namespace {
+
+class RePlaceNodeTest : public LevelTest {
+ protected:
+  static NodeList Pieces() {
+    NodeList pieces;
+    for (PuzzleBlockInstance* block : Board().ActiveBlocks()) pieces.push_back(block->StayingNode);
+    return pieces;
+  }
+
+  static constexpr const char* Stuck = R"(
+    pieces        layers
+      r g b r g   . . . . .
+      g b r g b   . . . . .
+      b r g b r   . . c . .
+      r g b r N   . . . . .)";
+};
+
+TEST_F(RePlaceNodeTest, AStuckBoardGetsAMoveFromItsOwnLoosePieces) {
+  for (int seed = 1; seed <= 6; ++seed) {
+    Play(Stuck, seed);
+    NodeList before = Pieces();
+    PuzzleNodeInstance *chained = Node(3, 2), *nut = Node(5, 1);
+    ASSERT_FALSE(PotentialPopGroup::GetPotentialSwitch(Board()));
+    Await([] { return Scene().IsBusy(); });
+
+    SCOPED_TRACE(Board().ToString());
+    EXPECT_TRUE(PotentialPopGroup::GetPotentialSwitch(Board()));
+    EXPECT_TRUE(std::ranges::is_permutation(Pieces(), before));
+    EXPECT_EQ(Node(3, 2), chained);
+    EXPECT_EQ(Node(5, 1), nut);
+    for (PuzzleBlockInstance* block : Board().ActiveBlocks()) {
+      EXPECT_EQ(block->StayingNode->StayingBlock, block);
+      EXPECT_FALSE(PuzzlePopGroupChanger::Instance()->HasGroup(*block, true));
+    }
+    Settle();
+    EXPECT_EQ(MovesLeft(), 50);
+  }
+}
+
+TEST_F(RePlaceNodeTest, WithoutThreeOfAColourAllStaysAndTheLevelIsLost) {
+  Play("pieces\n  r g b\n  g b r");
+  NodeList before = Pieces();
+  Await([] { return Game().IsGameEnd(); });
+  EXPECT_EQ(Pieces(), before);
+  EXPECT_FALSE(Game().Level->TrueForWin());
+}
+
+TEST_F(RePlaceNodeTest, TheLastAttemptPutsUpWithAReadyMatch) {
+  Play("pieces\n  r g b\n  g b r\n  b r g");
+  for (PuzzleNodeInstance* node : Pieces()) node->Value = NodeValue::Red;
+  EXPECT_TRUE(RePlaceNode::GetLegalReplace(Board()));
+  EXPECT_EQ(std::ranges::count(Pieces(), nullptr), 0);
+}
+
+TEST_F(RePlaceNodeTest, ABoardWithAMoveIsLeftAlone) {
+  Play("pieces\n  r g b\n  g b -");
+  NodeList before = Pieces();
+  Frames(600);
+  EXPECT_EQ(Pieces(), before);
+  EXPECT_FALSE(Game().IsGameEnd());
+}
+
+}  // namespace
