@@ -1,0 +1,101 @@
+#include <filesystem>
+
+#include "Measured.h"
+#include "OwnFolder.h"
+#include "engine/core/objects/Scenes.h"
+#include "engine/files/assets/Resources.h"
+#include "engine/files/network/Http.h"
+#include "framework/MarlowEventManager.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/shapes/InitNodes.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/records/ForceSwitchCommand.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/PuzzleViews.h"
+
+// A plain board of nine by nine cells and six colours, on silent views.
+
+namespace {
+
+class Bench {
+ public:
+  explicit Bench(benchmark::State& state) : measured(state) {
+    auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    std::filesystem::create_directories(_folder.path);
+    std::filesystem::create_directory_symlink(build / "content/package", _folder.Package());
+    Resources::Start();
+    SetReachability(Reach::None);
+    PuzzleViews::Silent = true;
+    Tessel::Construct::UserInfoManager::Instance()->PostInit();
+  }
+
+  void Start() {
+    if (PuzzleGameMain::IsGamePlaying()) GameMain::Instance()->LeaveScene();
+    GameLevelManager::Instance()->SetLevelFromExtern("SixColours", "", "", "");
+    Scenes::Load("PuzzleGame");
+    do Frame();
+    while (!PuzzleGameMain::CanPlayerClick());
+  }
+
+  /// One frame, with the first possible move when the board waits for one.
+  void Play() {
+    auto scene = PuzzleGameMain::PuzzleScene();
+    if (scene->IsSceneIdle() && scene->IsInIdle() && PuzzleGameMain::CanPlayerClick()) {
+      if (auto move = PotentialPopGroup::GetPotentialSwitch(Board())) {
+        MarlowFramework::MarlowEventManager::instance()->Raise(
+            ForceSwitchCommand(Board().CoordToIndex(move->MatchPositionFrom), Board().CoordToIndex(move->MatchPositionTo)));
+      }
+    }
+    Frame();
+  }
+
+  static PuzzleBoard& Board() { return *PuzzleGameMain::PuzzleScene()->CurrentBoard(); }
+  static bool Over() { return PuzzleGameMain::Instance()->IsGameEnd(); }
+
+ private:
+  static void Frame() { Application::Frame(1.0 / 60); }
+
+  OwnFolder _folder;
+
+ public:
+  Measured measured;
+};
+
+void StartFill(benchmark::State& state) {
+  Bench bench(state);
+  bench.Start();
+  bench.measured.Run([] {
+    InitNodes::CancelAllNodes(Bench::Board());
+    InitNodes::GenerateNodes(Bench::Board(), {NodeType::None});
+  });
+}
+BENCHMARK(StartFill)->Iterations(200);  // the level keeps every piece that was ever made
+
+void AllPossibleMoves(benchmark::State& state) {
+  Bench bench(state);
+  bench.Start();
+  bench.measured.Run([] { benchmark::DoNotOptimize(PotentialPopGroup::GetAllSwitch(Bench::Board())); });
+}
+BENCHMARK(AllPossibleMoves);
+
+void BusyFrame(benchmark::State& state) {
+  Bench bench(state);
+  bench.Start();
+  bench.measured.Run([&] {
+    PuzzleGameMain::Instance()->Level->SetLimitCounter(30);
+    bench.Play();
+  });
+}
+BENCHMARK(BusyFrame)->Iterations(5000);
+
+void WholeLevel(benchmark::State& state) {
+  Bench bench(state);
+  bench.measured.Run([&] {
+    for (bench.Start(); !Bench::Over();) bench.Play();
+  });
+}
+BENCHMARK(WholeLevel)->Unit(benchmark::kMillisecond);
+
+}  // namespace
