@@ -44,8 +44,8 @@ class Bench {
     auto scene = PuzzleGameMain::PuzzleScene();
     if (scene->IsSceneIdle() && scene->IsInIdle() && PuzzleGameMain::CanPlayerClick()) {
       if (auto move = PotentialPopGroup::GetPotentialSwitch(Board())) {
-        MarlowFramework::MarlowEventManager::instance()->Raise(
-            ForceSwitchCommand(Board().CoordToIndex(move->MatchPositionFrom), Board().CoordToIndex(move->MatchPositionTo)));
+        MarlowFramework::MarlowEventManager::instance()->Raise(ForceSwitchCommand(
+            Board().CoordToIndex(move->MatchPositionFrom), Board().CoordToIndex(move->MatchPositionTo)));
       }
     }
     Frame();

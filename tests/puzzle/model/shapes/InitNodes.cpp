@@ -41,27 +41,30 @@ TEST_F(InitNodesTest, ASeedGivesItsOwnSoundBoard) {
   }
   EXPECT_NE(boards[0], boards[1]);
   EXPECT_EQ(boards[0], boards[3]);
-  EXPECT_EQ("\n" + boards[0], "PIN") << "recorded levels start on this board";
+  EXPECT_EQ("\n" + boards[0], R"(
+#  v  v  v  v  v  v  #
+#  G  B  B  G  G  R  #
+#  Y  Y  R  Y  Y  G  #
+#  B  B  G  B  Y  R  #
+#  Y  Y  G  Y  R  R  #
+#  Y  G  Y  R  B  Y  #
+#  #  #  #  #  #  #  #
+)") << "recorded levels start on this board";
 }
 
 TEST_F(InitNodesTest, GroupsKeepOneColourAndLeaveNothingBehindWhenTheSearchGoesBack) {
-  for (int seed = 1; seed <= 12; ++seed) {
-    // Only with blue in the first cell does the one beside it find a colour.
+  for (int seed = 1; seed <= 8; ++seed) {
+    // The cell between the group's two cannot be green, so a red group is a dead end.
     Open(R"(
-      colours r g b
+      colours r g
       pieces
-        .  .  . . .  .
-        *2 .  . . *1 .
-        .  r  . . .  .
-        *1 r  K K K  *2
-        K  .  g g K  .
-        *1 b  K K K  .
-        *1 b  K . .  .)",
+        K  g K  K y b y
+        K  g K  K K y K
+        *1 . *1 K K K K)",
          seed);
     ExpectSoundStart();
-    EXPECT_EQ(Node(1, 1)->Value, Node(5, 6)->Value);
-    EXPECT_EQ(Node(6, 4)->Value, Node(1, 6)->Value);
-    EXPECT_EQ(Node(3, 3)->Value, NodeValue::Green);
+    EXPECT_EQ(Node(1, 1)->Value, NodeValue::Green);
+    EXPECT_EQ(Node(3, 1)->Value, NodeValue::Green);
   }
 }
 

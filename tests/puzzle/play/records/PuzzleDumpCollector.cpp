@@ -31,7 +31,10 @@ TEST_F(PuzzleDumpCollectorTest, CellsArePackedAsAgentsExpectThem) {
   EXPECT_EQ(std::tuple(all.nodetypevalue(), all.icestate()), std::tuple(304, 3));
   auto hole = PuzzleDumpCollector::DumpBlock(Cell(3, 1));
   EXPECT_EQ(std::tuple(hole.nodetypevalue(), hole.isvalid()), std::tuple(-16, false));
-  EXPECT_EQ(PuzzleDumpCollector::DumpSubLevel(Board()).activeblocks(3).nodehitpoint(), 2);
+  auto region = PuzzleDumpCollector::DumpSubLevel(Board()).activeblocks();
+  auto nut = std::ranges::find(region, Cell(4, 1).Index, &Puzzle::BlockInfo::index);
+  ASSERT_NE(nut, region.end());
+  EXPECT_EQ(nut->nodehitpoint(), 2);
 }
 
 TEST_F(PuzzleDumpCollectorTest, ALoadedLevelPlaysOnAsItDidTheFirstTime) {

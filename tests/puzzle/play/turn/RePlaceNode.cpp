@@ -10,7 +10,8 @@ class RePlaceNodeTest : public LevelTest {
  protected:
   static NodeList Pieces() {
     NodeList pieces;
-    for (PuzzleBlockInstance* block : Board().ActiveBlocks()) pieces.push_back(block->StayingNode);
+    for (PuzzleBlockInstance* block : Board().ActiveBlocks())
+      if (block->IsSceneBlock()) pieces.push_back(block->StayingNode);
     return pieces;
   }
 
@@ -24,20 +25,20 @@ class RePlaceNodeTest : public LevelTest {
 
 TEST_F(RePlaceNodeTest, AStuckBoardGetsAMoveFromItsOwnLoosePieces) {
   for (int seed = 1; seed <= 6; ++seed) {
-    Play(Stuck, seed);
+    Open(Stuck, seed);
     NodeList before = Pieces();
     PuzzleNodeInstance *chained = Node(3, 2), *nut = Node(5, 1);
     ASSERT_FALSE(PotentialPopGroup::GetPotentialSwitch(Board()));
-    Await([] { return Scene().IsBusy(); });
+    Await([] { return PotentialPopGroup::GetPotentialSwitch(Board()).has_value(); });
 
     SCOPED_TRACE(Board().ToString());
-    EXPECT_TRUE(PotentialPopGroup::GetPotentialSwitch(Board()));
+    EXPECT_TRUE(Scene().IsBusy()) << "until the pieces are seen in their new cells";
     EXPECT_TRUE(std::ranges::is_permutation(Pieces(), before));
     EXPECT_EQ(Node(3, 2), chained);
     EXPECT_EQ(Node(5, 1), nut);
-    for (PuzzleBlockInstance* block : Board().ActiveBlocks()) {
-      EXPECT_EQ(block->StayingNode->StayingBlock, block);
-      EXPECT_FALSE(PuzzlePopGroupChanger::Instance()->HasGroup(*block, true));
+    for (PuzzleNodeInstance* node : Pieces()) {
+      EXPECT_EQ(node->StayingBlock->StayingNode, node);
+      EXPECT_FALSE(PuzzlePopGroupChanger::Instance()->HasGroup(*node->StayingBlock, true));
     }
     Settle();
     EXPECT_EQ(MovesLeft(), 50);
@@ -45,7 +46,7 @@ TEST_F(RePlaceNodeTest, AStuckBoardGetsAMoveFromItsOwnLoosePieces) {
 }
 
 TEST_F(RePlaceNodeTest, WithoutThreeOfAColourAllStaysAndTheLevelIsLost) {
-  Play("pieces\n  r g b\n  g b r");
+  Open("pieces\n  r g b\n  g b r");
   NodeList before = Pieces();
   Await([] { return Game().IsGameEnd(); });
   EXPECT_EQ(Pieces(), before);
@@ -53,7 +54,7 @@ TEST_F(RePlaceNodeTest, WithoutThreeOfAColourAllStaysAndTheLevelIsLost) {
 }
 
 TEST_F(RePlaceNodeTest, TheLastAttemptPutsUpWithAReadyMatch) {
-  Play("pieces\n  r g b\n  g b r\n  b r g");
+  Open("pieces\n  r g b\n  g b r\n  b r g");
   for (PuzzleNodeInstance* node : Pieces()) node->Value = NodeValue::Red;
   EXPECT_TRUE(RePlaceNode::GetLegalReplace(Board()));
   EXPECT_EQ(std::ranges::count(Pieces(), nullptr), 0);
