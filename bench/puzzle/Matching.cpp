@@ -23,8 +23,7 @@ class Bench {
  public:
   explicit Bench(benchmark::State& state) : measured(state) {
     auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    std::filesystem::create_directories(_folder.path);
-    std::filesystem::create_directory_symlink(build / "content/package", _folder.Package());
+    Paths::Set(_folder.path, build / "content/package");
     Resources::Start();
     SetReachability(Reach::None);
     PuzzleViews::Silent = true;

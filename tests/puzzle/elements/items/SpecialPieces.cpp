@@ -1,10 +1,14 @@
 #include "events/ShruikenCollectEvent.h"
 #include "puzzle/Cakes.h"
 #include "puzzle/elements/planes/PlaneUtility.h"
+#include "puzzle/model/LCG.h"
 #include "puzzle/model/LevelStore.h"
+#include "puzzle/model/pops/PuzzlePopGroupWallPaper.h"
 #include "puzzle/model/pops/items/PuzzlePopGroupColorManager.h"
 #include "puzzle/model/pops/patterns/PuzzlePopGroupPower.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
 #include "puzzle/model/shapes/PuzzlePatternGroup.h"
+#include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
 
 namespace {
 
@@ -137,6 +141,47 @@ TEST_F(SpecialPiecesTest, AColourAllTurnsAColourIntoItsPartnerAndGivesTheColourB
   ExpectNothingLocked();
 }
 
+TEST_F(SpecialPiecesTest, HastyPlayAmongManyAlwaysComesToRestOnAFullBoard) {
+  for (int seed = 1; seed <= 10; ++seed) {
+    Play(R"(
+      moves 999
+      colours r g b y
+      targets Red 9999, ClearGrass 999, ClearIce 999
+      set 1: colours, - 4, | 4, @ 4, + 8, % 3
+      generators 1
+      pieces            layers
+        . . . . . . .   . . .  .  . . .
+        . + . . % . .   . . .  .  . . .
+        . . . . . . @   . . i2 i2 . . .
+        . - . . . . .   . . i2 i2 . . .
+        . . . . + . .   . c .  .  . j .
+        . . . . . . .   g g .  .  . . .)",
+         seed);
+    LCG dice;
+    dice.InitState(seed, seed);
+    for (int turn = 0; turn < 25; ++turn) {
+      auto moves = PotentialPopGroup::GetAllSwitch(Board());
+      if (!moves.empty()) {
+        const PotentialSwitch& move = moves[dice.NextUInt(moves.size())];
+        StartSwap(move.MatchPositionFrom, move.MatchPositionTo);
+      }
+      Frames(1 + dice.NextUInt(50));  // mostly into the cascade
+    }
+    Settle();
+    Frames(90);
+    Settle();
+    SCOPED_TRACE("seed " + std::to_string(seed) + "\n" + Board().ToString());
+    ExpectNothingLocked();
+    int plain = 0;
+    for (PuzzleBlockInstance* block : Board().Blocks()) {
+      EXPECT_FALSE(block->IsEmtpyBlock() && block->Coord.y > 1);
+      EXPECT_FALSE(PuzzlePopGroupChanger::Instance()->HasGroup(*block, true));
+      plain += block->StayingNode && block->StayingNode->Type == NodeType::Normal;
+    }
+    EXPECT_GE(Board().GetCurrentNodeTypeCount(NodeType::Normal), plain);
+  }
+}
+
 // ---- Where planes fly.
 
 TEST_F(SpecialPiecesTest, PlanesPreferTargetsThatNoOtherPlaneIsHeadingFor) {
@@ -159,6 +204,8 @@ TEST_F(SpecialPiecesTest, ALevelLeftInMidFlightDoesNotHoldTheNextOne) {
   Among("o", "+");
   StartSwap({4, 4}, {4, 4});
   Await(PlaneUtility::IsPlaneFlying);
+  PuzzlePopGroupWallPaper::CreateAndPop(nullptr, Cell(1, 1), Cell(1, 1), PuzzleDir::Up);
+  ASSERT_TRUE(PuzzlePopGroupWallPaper::IsPoping());
   Among("o", "+");
   EXPECT_FALSE(PlaneUtility::IsPlaneFlying());
   EXPECT_TRUE(Scene().IsSceneIdle());
