@@ -21,6 +21,7 @@ int64_t Allocations() { return count; }
 
 void* operator new(size_t size) { return Take(size, 1); }
 void* operator new(size_t size, std::align_val_t align) { return Take(size, static_cast<size_t>(align)); }
+void* operator new(size_t size, const std::nothrow_t&) noexcept { return Take(size, 1); }  // stable sorts take this
 void operator delete(void* memory) noexcept { free(memory); }
 void operator delete(void* memory, size_t) noexcept { free(memory); }
 void operator delete(void* memory, std::align_val_t) noexcept { free(memory); }

@@ -39,7 +39,7 @@ void PuzzlePopGroupAllChanger::PreparePop(Callback<void()> prepareFinishCB) {
 
 void PuzzlePopGroupAllChanger::PopInternal(const ::PopBlockList& list, Callback<void()> postFinishCB) {
   BlockList blocks = list.DirectPopList;
-  std::ranges::stable_sort(blocks, std::greater(), [](PuzzleBlockInstance* block) { return block->Coord.y; });
+  SortStable(blocks, [](PuzzleBlockInstance* a, PuzzleBlockInstance* b) { return a->Coord.y > b->Coord.y; });
   float delay = EliminateConfiguration::Instance()->ItemAllEffectProperty.PopDelay;
   int turn = 0;
   for (PuzzleBlockInstance* block : blocks)
