@@ -16,6 +16,7 @@
 #include "engine/files/network/Http.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Director.h"
 #include "engine/motion/Loaders.h"
 #include "engine/motion/skeletons/Skeleton.h"
 #include "engine/motion/tweens/Tweens.h"
@@ -28,6 +29,8 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/TextGraphic.h"
+#include "engine/world/TouchCamera.h"
+#include "engine/world/VirtualCamera.h"
 
 namespace engine {
 namespace {
@@ -54,10 +57,13 @@ constexpr RoomStep RoomSteps[] = {
     {FramePhase::Answers, "housekeeping", EverySecond},
     {FramePhase::Input, "keys", Keys::Step},
     {FramePhase::Input, "pointers", Pointers::Step},
+    {FramePhase::Input, "touches", TouchCamera::StepAll},
     {FramePhase::Tweens, "tweens", [] { tweens::Step(Clock::Delta()); }},
+    {FramePhase::Timelines, "timelines", Director::StepAll},
     {FramePhase::Animators, "animators", Animator::StepAll},
     {FramePhase::Animators, "clip players", ClipPlayer::StepAll},
     {FramePhase::Skeletons, "skeletons", Skeleton::StepAll},
+    {FramePhase::VirtualCameras, "virtual cameras", VirtualCamera::StepAll},
     {FramePhase::Sound, "sound", sound::Step},
     {FramePhase::Particles, "particles", ParticleSystem::StepAll},
     {FramePhase::Layout, "canvases", Canvas::FitAll},

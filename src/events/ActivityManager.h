@@ -4,6 +4,10 @@
 /// Knows all live events.
 class ActivityManager : public SimpleSingleton<ActivityManager> {
  public:
+  // TODO: the events greet the player at home, and stop when he leaves.
+  void OnPreConstructEnter() {}
+  void ActivityEnterScreenplay(bool&) {}
+  void ClearActivityPlay() {}
   // TODO: makes them anew from the player's record, once there are live events.
   void InitActivityData() {}
   // TODO: the one of this id and kind.

@@ -3,6 +3,8 @@
 /// Helpers of the live events.
 class ActivityUtil {
  public:
+  /// While something is pressed: whether a canvas lies under it.
+  static bool IsPointerOverGameObject();
   /// The panel before a level, or the offer of lives when there is none left.
   static void TryOpenStartLevel();
 

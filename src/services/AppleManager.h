@@ -1,7 +1,8 @@
 #pragma once
+#include "framework/SimpleSingleton.h"
 
 /// Sign in with Apple.
-class AppleManager {
+class AppleManager : public SimpleSingleton<AppleManager> {
  public:
   static bool IsSupported() { return false; }  // TODO: the sign-in service answers.
 };

@@ -6,6 +6,7 @@ class PackPushManager : public SimpleSingleton<PackPushManager> {
  public:
   // TODO: with the shop.
   void InitPackPushManager() {}
+  void Tick() {}
   bool CheckAndShowPack() { return false; }
   void OnPaySuccess(const std::string&) {}
 };

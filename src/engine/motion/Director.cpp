@@ -1,24 +1,104 @@
 #include "engine/motion/Director.h"
 
+#include "engine/motion/Actives.h"
+
 namespace engine {
+namespace {
+
+Actives<Director> actives;
+
+template <class F>
+void Tell(F notice) {
+  WithBorder("a clip of a timeline", notice);
+}
+
+}  // namespace
 
 void Director::OnEnabled() {
+  actives.Add(*this);
   if (PlayOnWake) Play();
 }
 
-void Director::Play() {
-  _time = 0;
-  _playing = static_cast<bool>(Source);
+void Director::OnDisabled() {
+  actives.Remove(*this);
+  Stop();
 }
+
+void Director::Play() {
+  EndPlay();
+  if (!Source) return;
+  Cues cues = std::make_shared<std::vector<Cue>>();
+  for (const TimelineTrack& track : Source->Tracks)
+    for (const Shared<TimelineClip>& clip : track.Clips)
+      if (Shared<ClipBehaviour> behaviour = clip ? clip->CreatePlayable(this) : nullptr)
+        cues->push_back({clip, behaviour});
+  _play = cues;
+  _time = 0, _length = Source->WholeLength(), _paused = false;
+  auto tellAll = [&](auto notice) {
+    for (Cue& cue : *cues)
+      if (_play == cues) Tell([&] { notice(*cue.behaviour); });
+  };
+  tellAll([](ClipBehaviour& one) { one.OnPlayableCreate(); });
+  tellAll([this](ClipBehaviour& one) { one.OnGraphStart(this); });
+  tellAll([](ClipBehaviour& one) { one.OnBehaviourPause(); });
+}
+
+void Director::Pause() {
+  if (!Playing()) return;
+  _paused = true;
+  for (Cues cues = _play; Cue & cue : *cues) Leave(cue);
+}
+
+void Director::Resume() { _paused = false; }
 
 void Director::Stop() {
-  if (std::exchange(_playing, false)) Stopped.Raise();
+  if (!_play) return;
+  EndPlay();
+  Stopped.Raise();
 }
 
-void Director::OnFrame() {
-  if (!_playing) return;
+Ref<SceneObject> Director::Resolve(const std::string& name) const {
+  if (const Ref<SceneObject>* given = References.Find(name)) return *given;
+  Ref<SceneObject> below = Object()->Child(name);
+  return below ? below : FindObject(name);
+}
+
+void Director::StepAll() {
+  actives.Each("a director", [](Director& director) { director.Step(); });
+}
+
+void Director::Step() {
+  if (!Playing()) return;
+  const Cues cues = _play;
+  auto goesOn = [&] { return _play == cues && !_paused; };
   _time += Clock::Delta();
-  if (!Source || _time >= Source->Length) Stop();
+  // Clips are left before others are entered: one that holds the director at its end holds back those behind it.
+  for (Cue& cue : *cues) {
+    if (!goesOn() || !cue.inside || _time < cue.clip->Start + cue.clip->Length) continue;
+    cue.passed = true;
+    Leave(cue);
+  }
+  bool anyInside = false;
+  for (Cue& cue : *cues) {
+    if (!goesOn() || cue.passed || _time < cue.clip->Start) continue;
+    anyInside = true;  // a clip shorter than a frame gets one frame all the same
+    if (!std::exchange(cue.inside, true)) Tell([&] { cue.behaviour->OnBehaviourPlay(); });
+    float weight = cue.clip->EaseIn > 0 ? std::min((_time - cue.clip->Start) / cue.clip->EaseIn, 1.0f) : 1;
+    if (goesOn()) Tell([&] { cue.behaviour->ProcessFrame(weight); });
+  }
+  if (goesOn() && !anyInside && _time >= _length) Stop();
+}
+
+void Director::Leave(Cue& cue) {
+  if (std::exchange(cue.inside, false)) Tell([&] { cue.behaviour->OnBehaviourPause(); });
+}
+
+void Director::EndPlay() {
+  const Cues cues = std::exchange(_play, nullptr);
+  if (!cues) return;
+  for (Cue& cue : *cues) Leave(cue);
+  for (Cue& cue : *cues) Tell([&] { cue.behaviour->OnGraphStop(); });
+  for (Cue& cue : *cues) Tell([&] { cue.behaviour->OnPlayableDestroy(); });
 }
 
 }  // namespace engine

@@ -14,6 +14,16 @@ struct FingerTouch {
   Vector2 position, pressedAt;  // in pixels
   Ref<SceneObject> pressed;
   ClickMode click = ClickMode::ByDistance;
+  Vector2 told;  // how far its object has heard of its way
+  float heldFor = 0;
+  bool dragging = false, longPressed = false;
+};
+
+enum class PinchPhase : uint8_t { Started = 1, Updated, Ended };
+
+struct Pinch {
+  PinchPhase phase = PinchPhase::Started;
+  float delta = 0;  // by how many pixels the fingers have moved apart since the last notice
 };
 
 }  // namespace engine

@@ -11,4 +11,6 @@ class RepairData : public Tracked {
   void SetAsPaid(const std::string&) {}
   void SetLastSelect(const std::string&) {}
   Protocol::ProtoRepairData GenerateRepairData() const;
+
+  std::string RepairID;
 };

@@ -1,21 +1,35 @@
 #include "home/scene/ConstructManager.h"
 
 #include "config/ConfManager.h"
-#include "content/GameAssetManager.h"
-#include "content/SplitPackManager.h"
-#include "content/scripts/LuaManager.h"
-#include "content/start/LoginManager.h"
+#include "config/sheets/home/PersonDoubleClickReactionSheet.h"
+#include "config/sheets/home/PersonHighFreqClickReactionSheet.h"
+#include "content/packs/SplitPackController.h"
 #include "content/updates/ABTestManager.h"
-#include "content/updates/FetchVersionHelper.h"
 #include "content/updates/HotUpdateController.h"
-#include "framework/clock/UnbiasedTime.h"
-#include "framework/platform/ZELQualityGetting.h"
-#include "framework/screen/RestarterManager.h"
+#include "engine/devices/Sound.h"
+#include "framework/scenes/SceneSwitcher.h"
+#include "home/story/persons/PersonManager.h"
+#include "home/story/plots/AutoPlotAIManager.h"
+#include "home/story/screenplays/ScreenplayManager.h"
 #include "player/UserInfoManager.h"
-#include "player/cloud/GameDataManager.h"
+#include "services/AppleManager.h"
+#include "services/ads/ADSystemManager.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "shop/PackPushManager.h"
+#include "ui/TranslateManager.h"
 
+using Tessel::Construct::SceneSwitcher;
 using Tessel::Construct::UserInfoManager;
-using Tessel::Lua::LuaManager;
+
+namespace {
+
+template <class Sheet>
+std::string AnyTalkOf(const Shared<const Sheet>& sheet) {
+  const auto& rows = sheet->DataArray;
+  return rows.empty() ? "" : rows[Random::Int(static_cast<int>(rows.size()))]->TalkText;
+}
+
+}  // namespace
 
 ConstructManager::ConstructManager() = default;
 ConstructManager::~ConstructManager() = default;
@@ -24,53 +38,59 @@ void ConstructManager::OnWake() {
   Singleton::OnWake();
   if (IsDuplicate) return;
   MarlowFramework::ABTestManager::Instance()->Touch();
+  if (AppleManager::IsSupported()) AppleManager::Instance()->Touch();
   _hotUpdateController = std::make_unique<HotUpdateController>();
+  SceneSwitcher::Instance()->AddListener(this);
+}
+
+void ConstructManager::OnFirstFrame() {
+  WwiseAudioManager::Instance()->ToggleMusicAndSound();
+  ADSystemManager::Instance()->InitADSystemSDK();
 }
 
 void ConstructManager::OnFrame() {
-  if (_finished) UserInfoManager::Instance()->Tick();
-}
-
-void ConstructManager::StartGameLoading(bool canSkipLoginOperations, Callback<void()> onComplete) {
-  StartRoutine(Load(canSkipLoginOperations, std::move(onComplete)));
-}
-
-bool ConstructManager::IsFinishLoading() const { return _finished; }
-
-Routine ConstructManager::Load(bool canSkipLoginOperations, Callback<void()> onComplete) {
-  if (!_finished) {
-    if (!canSkipLoginOperations) _hotUpdateController->Start();
-    co_await Until([this] { return !_hotUpdateController->IsPatching; });
-    BroadCastLoadingProgress(5);
-    UnbiasedTime::Instance()->GetServerUTCTime();
-    co_await ConfManager::Instance()->PreloadConfig();
-    BroadCastLoadingProgress(10);
-    UserInfoManager::Instance()->PostInit();
-    FetchVersionHelper::Instance()->FetchGameVersion([self = Ref(this)](Protocol::UpdateSuggestion suggestion) {
-      if (self) self->_updateSuggestion = FetchVersionHelper::NameOf(suggestion);
-    });
-    BroadCastLoadingProgress(15);
-    LoginManager::Instance()->Login();
-    co_await Until([] { return !LoginManager::Instance()->IsDownloading; });
-    GameDataManager::Instance()->CheckSendData();  // TODO: at the first entry into the home, once there is one.
-    BroadCastLoadingProgress(20);
-    co_await Until([this] { return _updateSuggestion.has_value(); });
-    SplitPackManager::IsEnable = false;
-    co_await SplitPackManager::Instance()->DoWwiseAfterSplitPackDone();
-    GameAssetManager::Instance()->Init();
-    ZELQualityGetting::Instance()->Touch();
-    RestarterManager::Instance()->Init();
+  if (_isFinishLoading) {
+    UserInfoManager::Instance()->Tick();
+    PackPushManager::Instance()->Tick();
   }
-  ScriptTable advice = LuaManager::NewTable();
-  advice.Set("VersionCheck", *_updateSuggestion);
-  LuaManager::FireLuaEvent("OnEvtCheckVersion", advice);
-  _finished = true;
-  BroadCastLoadingProgress(100);
-  onComplete();
+  if (_isInConstruct) CheckCameraRegion();
 }
 
-void ConstructManager::BroadCastLoadingProgress(int progress) {
-  ScriptTable data = LuaManager::NewTable();
-  data.Set("NewProgress", progress);
-  LuaManager::FireLuaEvent("OnLoadingChanged", data);
+void ConstructManager::OnPause(bool isPause) {
+  if (isPause) return sound::Suspend();
+  sound::Wake();
+  sound::RenderOnce();
+}
+
+Ref<Person> ConstructManager::MainActorPerson() { return PersonManager::Instance()->AddPerson(MainActor); }
+Ref<Person> ConstructManager::DoggyActorPerson() { return PersonManager::Instance()->AddPerson(DoggyActor); }
+
+void ConstructManager::DoWhileClick() {
+  HighFreqClickCount = GetHighFreqClickCount() + 1;
+  _lastClickTime = Clock::Time();
+}
+
+int ConstructManager::GetHighFreqClickCount() const {
+  return Clock::Time() <= _lastClickTime + ContinousClickTime ? HighFreqClickCount : 0;
+}
+
+void ConstructManager::ShowHighFrequenceClickText(int clickCount) {
+  if (Clock::Time() < _highFreqClickTextTime + HighFreqClickTextInterval) return;
+  _highFreqClickTextTime = Clock::Time();
+  if (clickCount < 2) return;
+  const std::string talk = clickCount == 2 ? AnyTalkOf(ConfManager::Instance()->LoadPersonDoubleClickReactionSheet())
+                                           : AnyTalkOf(ConfManager::Instance()->LoadPersonHighFreqClickReactionSheet());
+  if (!talk.empty()) MainActorPerson()->ShowFreqClickTalk(TranslateManager::Instance()->Translate(talk));
+}
+
+void ConstructManager::PauseGameplay() {
+  PersonManager::Instance()->SetAllPersonVisible(false);
+  AutoPlotAIManager::Instance()->DOPauseAutoPlot();
+  ScreenplayManager::Instance()->DoPause();
+}
+
+void ConstructManager::ResumeGameplay() {
+  ScreenplayManager::Instance()->DoResume();
+  PersonManager::Instance()->SetAllPersonVisible(true);
+  AutoPlotAIManager::Instance()->DOResumeAutoPlot();
 }

@@ -5,5 +5,6 @@
 /// Builds the regions of the home and knows them.
 class RegionManager : public MarlowFramework::Singleton<RegionManager> {
  public:
-  std::vector<Ref<Region>> RegionList;  // TODO: filled when the home is built
+  Bounds CalculateAbsoluteBounds() const { return {}; }  // TODO: the extent of the home
+  std::vector<Ref<Region>> RegionList;                   // TODO: filled when the home is built
 };

@@ -4,6 +4,7 @@
 /// Advertisements that give a reward.
 class ADSystemManager : public SimpleSingleton<ADSystemManager> {
  public:
+  void InitADSystemSDK() {}                 // TODO: with the advertisements.
   bool IsCanShowGiftAd() { return false; }  // TODO: with the advertisements.
 
   bool isInPuzzle = false;

@@ -5,6 +5,7 @@
 /// The player's account with the social network.
 class FacebookManager : public SimpleSingleton<FacebookManager> {
  public:
+  void TryLoadFriendsDataAgain() {}  // TODO: once one can sign in.
   // TODO: starts the service, and knows the player who has signed in, once one can.
   void FbInit() {}
   PROPERTY Asset<Texture> FacePic() { return {}; }

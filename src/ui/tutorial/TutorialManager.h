@@ -1,7 +1,11 @@
 #pragma once
+#include "framework/SimpleSingleton.h"
 
 /// Guides a new player.
-class TutorialManager {
+class TutorialManager : public SimpleSingleton<TutorialManager> {
  public:
+  // TODO: with the tutorials.
+  void Reset() {}
+  void CheatStartTutorial(int) {}
   static bool IsTutorialRunning();
 };

@@ -1,0 +1,165 @@
+#include "engine/world/TouchCamera.h"
+
+#include "engine/core/types/BoundOperation.h"
+#include "engine/draw/Display.h"
+#include "engine/ui/Pointers.h"
+#include "engine/world/Collider.h"
+
+namespace engine {
+namespace {
+
+constexpr float ScrollOfANotch = 0.1f;
+
+TouchCamera* listening = nullptr;  // the one that was switched on last
+std::vector<FingerTouch> touches;  // whoever is told something may end any of them: look them up anew
+int currentFinger = 0;
+
+FingerTouch* TouchOf(int finger) {
+  auto found = std::ranges::find(touches, finger, &FingerTouch::finger);
+  return found == touches.end() ? nullptr : &*found;
+}
+
+/// Nobody need listen: a person hears clicks only.
+template <class... A>
+void Tell(Ref<SceneObject> object, const char* name, A... values) {
+  if (!object) return;
+  auto fits = [](const OperationInfo& operation) {
+    return operation.parameters.size() == sizeof...(A) && ((&operation.parameters[0].type() == &TypeOf<A>()) && ...);
+  };
+  object->Each<Component>([&](Component& component) {
+    if (component.Forgotten()) return;
+    const TypeInfo& type = Types::Get(typeid(component));
+    auto cast = type.Class().fromTracked;
+    BoundOperation found = cast ? BoundOperation::Find(type, cast(&component), name, fits) : BoundOperation();
+    void* arguments[] = {&values..., nullptr};
+    if (found) WithBorder(name, [&] { found.Run(arguments); });
+  });
+}
+
+}  // namespace
+
+int TouchCamera::TouchCount() { return static_cast<int>(touches.size()); }
+
+std::optional<FingerTouch> TouchCamera::TouchOn(Ref<SceneObject> object) {
+  auto found = std::ranges::find(touches, object, &FingerTouch::pressed);
+  return object && found != touches.end() ? std::optional(*found) : std::nullopt;
+}
+
+Vector2 TouchCamera::PositionOn(Ref<SceneObject> object) {
+  std::optional<FingerTouch> touch = TouchOn(object);
+  return touch ? touch->position : Pointers::Position();
+}
+
+void TouchCamera::SetClickMode(ClickMode mode) {
+  if (FingerTouch* touch = TouchOf(currentFinger)) touch->click = mode;
+}
+
+void TouchCamera::StepAll() {
+  if (listening && !listening->Forgotten()) listening->Step();
+}
+
+void TouchCamera::OnEnabled() {
+  listening = this;
+  Pointers::Heard().Add({this, &TouchCamera::Hear});
+}
+
+void TouchCamera::OnDisabled() {
+  if (listening != this) return;
+  listening = nullptr;
+  while (!touches.empty()) End(touches.back().finger, false);
+}
+
+void TouchCamera::Hear(const RawPointer& raw, bool metCanvas) {
+  if (listening != this) return;
+  if (raw.kind == RawPointer::Kind::Wheel) {
+    if (!metCanvas) Tell(ObjectAt(raw.position), "OnScroll", raw.wheel.y * ScrollOfANotch);
+    return;
+  }
+  if (raw.kind != RawPointer::Kind::Move && raw.button != 0) return;
+  if (raw.kind == RawPointer::Kind::Press) {
+    End(raw.finger, false);  // its release got lost
+    if (!metCanvas) Begin(raw.finger, raw.position);
+    return;
+  }
+  if (FingerTouch* touch = TouchOf(raw.finger)) touch->position = raw.position;
+  if (raw.kind != RawPointer::Kind::Release) return;
+  TellDrag(raw.finger);
+  End(raw.finger, true);
+}
+
+Ref<SceneObject> TouchCamera::ObjectAt(Vector2 screen) const {
+  Ref<Camera> camera = Object()->Get<Camera>();
+  Ref<Collider> front = camera ? FrontCollider(*camera, screen, camera->Mask()) : nullptr;
+  return front ? front->Object() : nullptr;
+}
+
+void TouchCamera::Begin(int finger, Vector2 position) {
+  Ref<SceneObject> object = ObjectAt(position);
+  touches.push_back(
+      {.finger = finger, .position = position, .pressedAt = position, .pressed = object, .told = position});
+  currentFinger = finger;
+  Tell(object, "OnPress", true);
+}
+
+void TouchCamera::End(int finger, bool mayClick) {
+  FingerTouch* found = TouchOf(finger);
+  if (!found) return;
+  const FingerTouch touch = *found;
+  touches.erase(touches.begin() + (found - touches.data()));
+  EndPinch();
+  Tell(touch.pressed, "OnPress", false);
+  bool clicks = touch.click == ClickMode::Always || (touch.click == ClickMode::ByDistance && !touch.dragging);
+  if (mayClick && clicks) Tell(touch.pressed, "OnClick");
+}
+
+void TouchCamera::Step() {
+  FollowPinch();
+  for (size_t at = 0; at < touches.size(); ++at) {
+    int finger = touches[at].finger;
+    TellDrag(finger);
+    TellHold(finger);
+  }
+}
+
+void TouchCamera::TellDrag(int finger) {
+  FingerTouch* touch = TouchOf(finger);
+  if (!touch || touch->position == touch->told) return;
+  if (!touch->dragging && Vector2::Distance(touch->pressedAt, touch->position) <= Reach()) return;
+  touch->dragging = true;
+  currentFinger = finger;
+  Vector2 way = touch->position - std::exchange(touch->told, touch->position);
+  Tell(touch->pressed, "OnDrag", way);
+}
+
+void TouchCamera::TellHold(int finger) {
+  FingerTouch* touch = TouchOf(finger);
+  if (!touch || touch->dragging || touch->longPressed || _pinching) return;
+  touch->heldFor += Clock::RealDelta();
+  if (touch->heldFor < HoldDelay) return;
+  touch->longPressed = true;
+  currentFinger = finger;
+  Tell(touch->pressed, "OnLongPress");
+}
+
+void TouchCamera::FollowPinch() {
+  if (touches.size() < 2) return;
+  float spread = Vector2::Distance(touches[0].position, touches[1].position);
+  if (!_spread) _spread = Vector2::Distance(touches[0].told, touches[1].told);
+  if (!_pinching) {
+    if (std::abs(spread - *_spread) <= Reach()) return;
+    _pinching = true;
+    // A finger that rests while the other one pinches has meant neither a tap nor a long press.
+    touches[0].dragging = touches[1].dragging = true;
+    Pinched.Raise({PinchPhase::Started, 0});
+  }
+  if (_spread && spread != *_spread) Pinched.Raise({PinchPhase::Updated, spread - *std::exchange(_spread, spread)});
+}
+
+void TouchCamera::EndPinch() {
+  _spread.reset();
+  if (std::exchange(_pinching, false)) Pinched.Raise({PinchPhase::Ended, 0});
+}
+
+float TouchCamera::Reach() const { return DragDistance * static_cast<float>(Display::Height()) / 1080; }
+
+}  // namespace engine

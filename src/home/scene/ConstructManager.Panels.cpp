@@ -1,0 +1,184 @@
+#include "home/scene/ConstructManager.h"
+#include "content/scripts/LuaBehaviourPanel.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/files/text/Text.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/SublineConstructAct.h"
+#include "home/progress/RepairData.h"
+#include "home/story/persons/Person.h"
+#include "ui/TranslateManager.h"
+#include "ui/effects/BrightnessSaturationAndContrast.h"
+
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+constexpr float TextFadeSeconds = 0.5f;
+
+/// Nothing happens when the panel lacks the function.
+template <class... A>
+void Tell(const ScriptTable& panel, const char* function, const A&... arguments) {
+  if (panel) panel.Get<ScriptFunction>(function).Call(panel, arguments...);
+}
+
+std::vector<std::string> LinesOf(const std::string& textId) {
+  std::string text = TranslateManager::Instance()->Translate(textId);
+  for (size_t at = text.find("\\n"); at != text.npos; at = text.find("\\n", at)) text.replace(at, 2, "\n");
+  return Split(text, '|');
+}
+
+}  // namespace
+
+void ConstructManager::StageOpenConstrctuPanel() {
+  Ref<Transform> panel = LuaManager::OpenLuaPanel("PanelConstruct");
+  _panelConstructInstance = panel ? panel->Object()->Get<Tessel::Lua::LuaBehaviour>()->GetLuaInstance() : ScriptTable();
+}
+
+void ConstructManager::PanelConstructShowTalk(const std::string& content, Ref<Transform> transTalker,
+                                              Callback<void()> onTalkComplete, bool pIsAutoDestroy) {
+  Tell(_panelConstructInstance, "ShowTalk", LinesOf(content), transTalker, onTalkComplete, pIsAutoDestroy);
+}
+
+void ConstructManager::PanelConstructPersonTalk(const std::string& content, Ref<Person> person,
+                                                Callback<void()> onTalkComplete, bool pIsAutoDestroy,
+                                                float autoCloseTime) {
+  Tell(_panelConstructInstance, "ShowPersonTalk", LinesOf(content), person, onTalkComplete, pIsAutoDestroy,
+       autoCloseTime);
+}
+
+void ConstructManager::PanelConstructHideTalk(Ref<Transform> transTalker) {
+  Tell(_panelConstructInstance, "HideTalk", transTalker);
+}
+
+void ConstructManager::PanelConstructClearTalkQueue() { Tell(_panelConstructInstance, "ClearTalkQueue"); }
+
+void ConstructManager::PanelConstructShowWarning(const std::string& content, Vector3 worldPos) {
+  Tell(_panelConstructInstance, "ShowWarning", content, worldPos);
+}
+
+void ConstructManager::PanelConstructSetArrowVisible(bool pVisible, Vector3 worldPos) {
+  Tell(_panelConstructInstance, "SetArrowVisible", pVisible, worldPos);
+}
+
+void ConstructManager::PanelConstructSetScreenplayBlock(bool isBlock) {
+  _isScreenplayBlock = isBlock;
+  Tell(_panelConstructInstance, "SetScreenplayBlock", isBlock);
+}
+
+void ConstructManager::ShowNewQuestNotification(const std::string& questID, int index, bool isLeft) {
+  Tell(_panelConstructInstance, "ShowNewQuestNotification", questID, index, isLeft);
+}
+
+void ConstructManager::HideNewQuestNotification(bool withDelay) {
+  Tell(_panelConstructInstance, "HideNewQuestNotification", withDelay);
+}
+
+void ConstructManager::SetLaterEffectVisible(bool isVisible, Vector3 worldPos, const std::string& strContent,
+                                             Callback<void()> onComplete) {
+  Tell(_panelConstructInstance, "SetLaterEffectVisible", isVisible, WorldToCanvas(worldPos), strContent, onComplete);
+}
+
+void ConstructManager::StageInitRenderTextureCamera() {
+  if (LuaPanelRenderTexture)
+    Tell(_panelConstructInstance, "SetPanelRenderTexture", LuaPanelRenderTexture->GetLuaInstance());
+  for (const Ref<Camera>& camera : {UICameraRT, GameCameraRT()})
+    if (camera) camera->Object()->SetActive(false);
+  if (auto grading = GameCamera()->Object()->Get<BrightnessSaturationAndContrast>()) grading->SetEnabled(false);
+}
+
+void ConstructManager::SetFadeEffectVisible(bool isVisible, Colour fadeColor, float fadeDuration,
+                                            const std::string& strContent, Callback<void()> onComplete) {
+  const float alpha = ImageEffectFade->Tint().a;
+  const bool turnsBack = !_fade.Done() && _fadesIn != isVisible;
+  if (!turnsBack && (alpha >= 1) == isVisible) return onComplete();
+
+  _fade.Stop();
+  const Callback<void()> overtaken = std::exchange(_onFadeComplete, onComplete);
+  ImageEffectFade->SetTint({fadeColor.r, fadeColor.g, fadeColor.b, alpha});
+  TxtEffectFade->SetText("");
+  TranslateManager::Instance()->InitTextMeshProComponent(TxtEffectFade, strContent);
+  TxtEffectFade->SetTint({1, 1, 1, 0});
+  TxtEffectFade->Object()->SetActive(isVisible);
+  Sequence fade;
+  fade.Append(tweens::FadeTo(ImageEffectFade, isVisible ? 1 : 0, fadeDuration));
+  if (isVisible) fade.Append(tweens::FadeTo(TxtEffectFade, 1, TextFadeSeconds));
+  _fade = fade.WhenComplete({this, &ConstructManager::EndFade});
+  _fadesIn = isVisible;
+  overtaken();  // last, for it may ask for another fade
+}
+
+void ConstructManager::EndFade() { std::exchange(_onFadeComplete, {})(); }
+
+Ref<Transform> ConstructManager::ShowComic(const std::string& pComicId, Callback<void(std::string)> pOnComicFinish,
+                                           const std::string& questId) {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("QuestId", questId);
+  return OpenComic(pComicId, pOnComicFinish, data);
+}
+
+void ConstructManager::ShowComic(const std::string& pComicId, Callback<void(std::string)> pOnComicFinish,
+                                 const std::string& questId, float contentHeight) {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("QuestId", questId);
+  data.Set("Height", contentHeight);
+  OpenComic(pComicId, pOnComicFinish, data);
+}
+
+Ref<Transform> ConstructManager::OpenComic(const std::string& comicId, Callback<void(std::string)> onFinish,
+                                           ScriptTable data) {
+  if (_isComicProcessing) {
+    onFinish(comicId);
+    return nullptr;
+  }
+  _isComicProcessing = true;
+  _isCameraAvailableBeforeComic = IsCameraAvailable();
+  SetCameraAvailable(false);
+  _onComicFinish = onFinish;
+  data.Set("ComicId", comicId);
+  data.Set("OnFinish", Callback<void(const std::string&)>{this, &ConstructManager::OnComicFinish});
+  return LuaManager::OpenLuaPanel("PanelNewComic", data);
+}
+
+/// The comic is over before its caller hears so, who may show the next one at once.
+void ConstructManager::OnComicFinish(const std::string& comicId) {
+  if (!std::exchange(_isComicProcessing, false)) return;
+  SetCameraAvailable(_isCameraAvailableBeforeComic);
+  std::exchange(_onComicFinish, {})(comicId);
+}
+
+/// What a screenplay has laid over the home goes with it; those who waited are gone too.
+void ConstructManager::ClearOverlays() {
+  _isComicProcessing = _isScreenplayBlock = false;
+  _onComicFinish = {};
+  _onFadeComplete = {};
+  _fade.Stop();
+  if (ImageEffectFade) ImageEffectFade->SetTint({0, 0, 0, 0});
+  if (TxtEffectFade) TxtEffectFade->Object()->SetActive(false);
+}
+
+void ConstructManager::ShowRepairSelect(const RepairData& repairData, bool isInScreenplay,
+                                        Callback<void(std::string)> onIndexChange,
+                                        Callback<void(std::string)> onConfirm, Callback<void()> onCancel) {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("RepairId", repairData.RepairID);
+  data.Set("IsInScreenplay", isInScreenplay);
+  data.Set("OnIndexChange", onIndexChange);
+  data.Set("OnConfirm", onConfirm);
+  data.Set("OnCancel", onCancel);
+  LuaManager::OpenLuaPanel("PanelDecorateSelect", data);
+}
+
+void ConstructManager::ShowDecorateBuy(const std::string& groupId, Ref<Tracked> activity,
+                                       const std::string& progressBarName, Callback<void(std::string)> onConfirm,
+                                       Callback<void()> onCancel) {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("GroupId", groupId);
+  data.Set("Activity", activity);
+  data.Set("OnCancel", onCancel);
+  data.Set("OnConfirm", onConfirm);
+  data.Set("ProgressBarPrefab", progressBarName);
+  const bool isSubline = dynamic_cast<SublineConstructAct*>(activity.Get());
+  LuaManager::OpenLuaPanel(isSubline ? "PanelDecorateBuySubline" : "PanelDecorateBuy", data);
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "framework/MarlowGameEvent.h"
+
+/// The story has opened a region.
+class UnLockRegionEvent : public MarlowFramework::MarlowGameEvent {
+ public:
+  explicit UnLockRegionEvent(std::string regionId) : RegionID(std::move(regionId)) {}
+
+  std::string RegionID;
+};

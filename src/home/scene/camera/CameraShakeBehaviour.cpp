@@ -1,0 +1,23 @@
+#include "home/scene/camera/CameraShakeBehaviour.h"
+
+void CameraShakeBehaviour::shake(float level, float time, float fps) {
+  if (!std::exchange(isshakeCamera, true)) _cameraPos = Place()->Position();  // else it stands askew just now
+  _shakeLevel = level;
+  _shakeTime = time;
+  _shakeFps = fps;
+}
+
+bool CameraShakeBehaviour::IsCameraShaking() const { return isshakeCamera; }
+
+void CameraShakeBehaviour::OnFrame() {
+  if (!isshakeCamera) return;
+  _shakeTime -= Clock::Delta();
+  if (_shakeTime <= 0) {
+    isshakeCamera = false;
+    return Place()->SetPosition(_cameraPos);
+  }
+  _frameTime += Clock::Delta();
+  if (_frameTime <= 1 / _shakeFps) return;
+  _frameTime = 0;
+  Place()->SetPosition(_cameraPos + Vector3{Random::Value(), Random::Value()} * _shakeLevel);
+}

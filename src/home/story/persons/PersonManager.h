@@ -1,0 +1,17 @@
+#pragma once
+#include "framework/Singleton.h"
+#include "home/story/persons/Person.h"
+
+// TODO: makes and keeps the characters of the home. So far they have no bodies.
+class PersonManager : public MarlowFramework::Singleton<PersonManager> {
+ public:
+  Ref<Person> AddPerson(const std::string& personId) {
+    Ref<SceneObject> known = Object()->Child(personId);
+    return (known ? known : SceneObject::Make(personId, Object()))->Ensure<Person>();
+  }
+  void CreateResidentPerson() {}
+  void RemoveOtherPerson(const std::vector<std::string>&) {}
+  void ResetAllExistingPerson() {}
+  void SetAllPersonVisible(bool) {}
+  void UnloadAll() {}
+};

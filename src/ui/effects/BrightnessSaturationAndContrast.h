@@ -1,0 +1,4 @@
+#pragma once
+
+// TODO: grades the picture of its camera.
+class BrightnessSaturationAndContrast : public Component {};
