@@ -12,6 +12,8 @@
 #include "config/sheets/events/ActivityForceLocalInfoSheet.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "config/sheets/events/SafeboxInfoSheet.h"
+#include "config/sheets/home/AnimationKeyFrameSheet.h"
+#include "config/sheets/home/AnimationStateInfoSheet.h"
 #include "config/sheets/home/DrawableResInfoSheet.h"
 #include "config/sheets/home/DupAnimationInfoSheet.h"
 #include "config/sheets/home/FacilityBaseInfoSheet.h"
@@ -61,12 +63,14 @@ void ConfManager::ListPreloadedSheets() {
   Preload<BonusInfoSheet>(7);
   Preload<FacilityBaseInfoSheet>(8);
   Preload<DayQuestInfoSheet>(9);
+  Preload<AnimationKeyFrameSheet>(10);
   Preload<PackPushConfigSheet>(11);
   Preload<RepairGroupInfoSheet>(12);
   Preload<ItemBaseInfoSheet>(13);
   Preload<PersonLinkObjectInfoSheet>(14);
   Preload<DayBaseInfoSheet>(15);
   Preload<KeyValueInfoSheet>(16);
+  Preload<AnimationStateInfoSheet>(17);
   Preload<ActivityBaseInfoSheet>(18);
   Preload<PersonBaseInfoSheet>(19);
   Preload<PurchaseInfoSheet>(20);
@@ -132,6 +136,12 @@ Shared<const ReactionBaseInfoSheet> ConfManager::LoadReactionBaseInfoSheet() {
 }
 
 // ---- The home.
+Shared<const AnimationKeyFrameSheet> ConfManager::LoadAnimationKeyFrameSheet() {
+  return LoadCSVSheet<AnimationKeyFrameSheet>();
+}
+Shared<const AnimationStateInfoSheet> ConfManager::LoadAnimationStateInfoSheet() {
+  return LoadCSVSheet<AnimationStateInfoSheet>();
+}
 Shared<const DrawableResInfoSheet> ConfManager::LoadDrawableResInfoSheet() {
   return LoadCSVSheet<DrawableResInfoSheet>();
 }

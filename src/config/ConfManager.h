@@ -11,6 +11,8 @@ class ActivityCurrencyInfoSheet;
 class ActivityEntranceInfoSheet;
 class ActivityFailConditionInfoSheet;
 class ActivityStageInfoSheet;
+class AnimationKeyFrameSheet;
+class AnimationStateInfoSheet;
 class BonusGroupInfoSheet;
 class BonusInfoSheet;
 class BonusItemInfoSheet;
@@ -81,6 +83,8 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const ReactionBaseInfoSheet> LoadReactionBaseInfoSheet();
 
   // The home.
+  Shared<const AnimationKeyFrameSheet> LoadAnimationKeyFrameSheet();
+  Shared<const AnimationStateInfoSheet> LoadAnimationStateInfoSheet();
   Shared<const DrawableResInfoSheet> LoadDrawableResInfoSheet();
   Shared<const DupAnimationInfoSheet> LoadDupAnimationInfoSheet();
   Shared<const FacilityBaseInfoSheet> LoadFacilityBaseInfoSheet();

@@ -71,6 +71,18 @@ void DrawList::AddQuads(const Paint& paint, std::span<const Vertex> corners, con
   AddAny(paint, corners, std::span<const uint32_t>(_quads).first(quads * 6), toWorld, tint);
 }
 
+void DrawList::AddSolid(Paint paint, std::span<const Vertex> corners, std::span<const uint32_t> covering,
+                        std::span<const uint32_t> veiling) {
+  paint.once = true;
+  Begin(paint);
+  uint32_t first = static_cast<uint32_t>(_vertices.size());
+  _vertices.insert(_vertices.end(), corners.begin(), corners.end());
+  for (std::span<const uint32_t> triangles : {covering, veiling})
+    for (uint32_t index : triangles) _triangles.push_back(first + index);
+  _batches.back().count = static_cast<int>(covering.size() + veiling.size());
+  _batches.back().veiling = static_cast<int>(veiling.size());
+}
+
 template <class Index>
 void DrawList::AddAny(const Paint& paint, std::span<const Vertex> corners, std::span<const Index> triangles,
                       const Matrix& toWorld, const Colour& tint) {
@@ -194,7 +206,7 @@ void DrawList::Flush(const Matrix& view, const Shader* with) {
       Graphics::SetBlend(shader->Blending());
       Bind(*shader, batch);
       if (batch.paint.once)
-        Graphics::DrawOnce(batch.first, batch.count, Reach(batch, view));
+        Graphics::DrawOnce(batch.first, batch.count, batch.veiling, Reach(batch, view));
       else
         Graphics::Draw(batch.first, batch.count);
       FrameCounts().calls += batch.paint.once ? 2 : 1;

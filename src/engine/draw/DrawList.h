@@ -29,6 +29,9 @@ class DrawList {
   void Add(const Paint& paint, std::span<const Vertex> corners, const Matrix& toWorld, const Colour& tint = {});
   /// Four corners a quad, going round.
   void AddQuads(const Paint& paint, std::span<const Vertex> corners, const Matrix& toWorld, const Colour& tint = {});
+  /// Corners in the world, drawn once. Veiling triangles are hidden by what covers them, and hide nothing themselves.
+  void AddSolid(Paint paint, std::span<const Vertex> corners, std::span<const uint32_t> covering,
+                std::span<const uint32_t> veiling);
   /// Until the matching Pop, only what lies inside the rectangle is drawn. Corners go round; nested ones intersect.
   void PushClip(const std::array<Vector3, 4>& corners);
   void PopClip();
@@ -49,6 +52,7 @@ class DrawList {
     Paint paint;
     unsigned ownStamp, slotStamp;
     int first, count;
+    int veiling = 0;  // so many of its last indexes
   };
   struct Clip {
     std::array<Vector3, 4> edges;  // a × x + b × y + c ≥ 0 is inside

@@ -205,7 +205,7 @@ void Graphics::Draw(int firstIndex, int count) {
   glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(firstIndex * sizeof(uint32_t)));
 }
 
-void Graphics::DrawOnce(int firstIndex, int count, const Rect& reach) {
+void Graphics::DrawOnce(int firstIndex, int count, int veiling, const Rect& reach) {
   const auto& [left, low, width, height] = device.viewport;
   auto pixel = [](float share, int size) { return static_cast<int>((std::clamp(share, -1.0f, 1.0f) + 1) / 2 * size); };
   int x = pixel(reach.x, width), y = pixel(reach.y, height);
@@ -215,10 +215,12 @@ void Graphics::DrawOnce(int firstIndex, int count, const Rect& reach) {
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LESS);
   glColorMask(false, false, false, false);
-  Draw(firstIndex, count);
-  glDepthFunc(GL_EQUAL);
+  Draw(firstIndex, count - veiling);
+  glDepthFunc(GL_LEQUAL);
+  glDepthMask(false);
   glColorMask(true, true, true, true);
   Draw(firstIndex, count);
+  glDepthMask(true);
   glDisable(GL_DEPTH_TEST);
 }
 

@@ -55,8 +55,8 @@ struct Graphics {
   static void Upload(std::span<const Vertex> vertices, std::span<const uint32_t> triangles);
   static void Draw(int firstIndex, int count);
   /// Where triangles overlap, only the pixel with the least depth is drawn: what is half transparent stays even. They
-  /// reach as far in the viewport, which goes from -1 to 1.
-  static void DrawOnce(int firstIndex, int count, const Rect& reach);
+  /// reach as far in the viewport, which goes from -1 to 1. The last `veiling` indexes hide nothing.
+  static void DrawOnce(int firstIndex, int count, int veiling, const Rect& reach);
 
   /// A target to draw into, with its texture.
   struct Target {

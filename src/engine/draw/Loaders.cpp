@@ -1,6 +1,7 @@
 #include "engine/draw/Loaders.h"
 
 #include "engine/draw/Material.h"
+#include "engine/draw/ModelMesh.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
@@ -115,6 +116,10 @@ std::vector<AssetPart> MakeShader(const AssetFile& file, std::string& text) {
   return {{shader->Name(), shader.Held()}};
 }
 
+std::vector<AssetPart> MakeModel(const AssetFile& file, ModelMesh::Shape& shape) {
+  return {{file.Name(), std::make_shared<ModelMesh>(std::move(shape))}};
+}
+
 Json ReadMaterial(AssetFile& file) {
   Json json = Json::Parse(file.Text());
   if (json["values"].Is(Kind::Table))
@@ -130,6 +135,7 @@ void AddPictureLoaders() {
       {".png", ".jpg"}, [](AssetFile& file) { return Decoded(file.Data()); }, MakeTexture)
       .Prepare = [](Tracked& texture) { return static_cast<Texture&>(texture).UploadPart(); };
   Resources::AddLoader<Sprite>({".png", ".jpg"}, ReadAtlas, MakeSprites);
+  Resources::AddLoader<ModelMesh>({".model"}, [](AssetFile& file) { return ModelMesh::Read(file.Data()); }, MakeModel);
   Resources::AddLoader<Material>({".material"}, ReadMaterial, MakeMaterial);
   Resources::AddLoader<Shader>({".shader"}, [](AssetFile& file) { return file.Text(); }, MakeShader);
 }

@@ -11,7 +11,8 @@ struct Usual {
 };
 Usual usual[] = {{"SpriteDefault", "Sprites/Default", {}},
                  {"SkeletonDefault", "Skeletons/Default", {}},
-                 {"ParticleDefault", "Particles/Default", {}}};
+                 {"ParticleDefault", "Particles/Default", {}},
+                 {"ModelDefault", "Models/Soft", {}}};
 
 const Asset<Material>& Made(Usual& one) {
   if (!one.made) one.made = Resources::Load<Material>(std::string("Material/") + one.name);
@@ -24,6 +25,7 @@ const Asset<Material>& Made(Usual& one) {
 const Asset<Material>& Materials::Sprite() { return Made(usual[0]); }
 const Asset<Material>& Materials::Skeleton() { return Made(usual[1]); }
 const Asset<Material>& Materials::Particle() { return Made(usual[2]); }
+const Asset<Material>& Materials::Model() { return Made(usual[3]); }
 void Materials::Clear() {
   for (Usual& one : usual) one.made = nullptr;
 }

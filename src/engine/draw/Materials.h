@@ -8,6 +8,7 @@ struct Materials {
   static const Asset<Material>& Sprite();
   static const Asset<Material>& Skeleton();
   static const Asset<Material>& Particle();
+  static const Asset<Material>& Model();
   static void Clear();
 };
 

@@ -8,6 +8,7 @@ namespace engine {
 namespace {
 
 constexpr int MostChanges = 100;  // of state in one step: clips without length may follow each other in a ring
+constexpr size_t MostLeaving = 4;
 
 Actives<Animator>& All() {
   static Actives<Animator> all;
@@ -37,6 +38,7 @@ void Animator::Settle() {
   if (Settled()) return;
   _activation = Object()->Activations();
   _stage.Stop();
+  _leaving.clear();
   _state = -1;
   _asked = 0;
   _askedFrom = 0;
@@ -68,7 +70,32 @@ bool Animator::Missing(std::string_view what, std::string_view name) const {
   return false;
 }
 
-StateFacts Animator::Current() const {
+bool Animator::BlendTo(std::string_view state, Blend over, float from) {
+  Settle();
+  int index = StateAt(StateKeyOf(state));
+  if (index < 0) return Missing("state", state);
+  BeginAsked();
+  if (_leaving.size() == MostLeaving) _leaving.erase(_leaving.begin() + 1);
+  _leaving.push_back({_state, _stage.Current(), Coming(), Blending() ? _blendTime / _blendLength : 1});
+  _blendTime = 0;
+  _blendLength = over.isShare ? over.amount * _leaving.back().facts.length : over.amount;
+  if (_blendLength <= 0) _leaving.clear();
+  Begin(index, from);
+  return true;
+}
+
+void Animator::SetNumber(std::string_view name, float value) {
+  if (name == "Blend")
+    _blend = std::clamp(value, 0.0f, 1.0f);
+  else if (name == "MoveScale")
+    _moveScale = value;
+  else
+    Missing("number", name);
+}
+
+StateFacts Animator::Current() const { return Blending() && Settled() ? _leaving.front().facts : Coming(); }
+
+StateFacts Animator::Coming() const {
   if (!_controller || _state < 0 || !Settled()) return {};
   const Asset<Clip>& clip = _stage.Current();
   return {_controller->States()[_state].key, _stage.Share(), clip ? clip->Length() : 0, _stage.Loops()};
@@ -106,6 +133,12 @@ void Animator::Begin(int state, float from) {
   _stage.Start(_clips[state], _controller->States()[state].loops, from);
 }
 
+void Animator::BeginAsked() {
+  if (_asked < 0) return;
+  _leaving.clear();
+  Begin(std::exchange(_asked, -1), _askedFrom);
+}
+
 /// The state that a raised trigger leads to, or -1.
 int Animator::TakeTrigger() {
   const std::vector<int>& on = _controller->States()[_state].on;
@@ -131,12 +164,48 @@ void Animator::Move(double seconds) {
   }
 }
 
+float Animator::Pace(int state) const { return _controller->States()[state].paced ? _moveScale : 1; }
+
+void Animator::MoveBlend(float seconds) {
+  _blendTime += std::abs(seconds);
+  if (_blendTime >= _blendLength) _leaving.clear();
+  for (Leaving& one : _leaving)
+    if (one.facts.length > 0) one.facts.time += seconds * Pace(one.state) / one.facts.length;
+}
+
+template <class Own>
+void Animator::WriteState(int state, const StateFacts& facts, float weight, Own own) {
+  const std::vector<Asset<Clip>>& others = _controller->States()[state].blend;
+  if (others.empty()) return own(weight);
+  float place = _blend * static_cast<float>(others.size());
+  size_t upper = std::min(static_cast<size_t>(place), others.size() - 1);
+  float upperWeight = weight * (place - static_cast<float>(upper));
+  float lowerWeight = upperWeight < 1 ? (weight - upperWeight) / (1 - upperWeight) : 1;
+  if (upper == 0)
+    own(lowerWeight);
+  else
+    _stage.WriteOther(*Object(), others[upper - 1], facts.loops, facts.time, lowerWeight);
+  _stage.WriteOther(*Object(), others[upper], facts.loops, facts.time, upperWeight);
+}
+
+void Animator::Write() {
+  for (size_t at = 0; at < _leaving.size(); ++at) {
+    Leaving one = _leaving[at];  // objects that it switches on may start another state
+    WriteState(one.state, one.facts, one.weight,
+               [&](float weight) { _stage.WriteOther(*Object(), one.clip, one.facts.loops, one.facts.time, weight); });
+  }
+  if (_state < 0) return;
+  WriteState(_state, Coming(), Blending() ? _blendTime / _blendLength : 1,
+             [&](float weight) { _stage.Write(*Object(), weight); });
+}
+
 void Animator::Advance(float seconds) {
   Settle();
   if (!_controller || _clips.empty()) return;
-  if (_asked >= 0) Begin(std::exchange(_asked, -1), _askedFrom);
-  Move(static_cast<double>(seconds) * _speed);
-  _stage.Write(*Object());
+  BeginAsked();
+  if (Blending()) MoveBlend(seconds * _speed);
+  Move(static_cast<double>(seconds) * _speed * Pace(_state));
+  Write();
   _stage.Call(Object());
 }
 

@@ -41,7 +41,8 @@ class Clip : public Tracked {
   /// { "length": 1.2, "loop": true,
   ///   "tracks": [{ "path": "Lid", "value": "position.y", "keys": [[0, 0], [0.5, 2], [1.2, 0]] }],
   ///   "calls": [{ "time": 0.5, "operation": "OnOpened", "value": "wide" }] }
-  /// Keys are told in Keys.h. Without a length, the last key ends it. Throws JsonError.
+  /// Keys are told in Keys.h. A rotation of four numbers is a quaternion. Without a length, the last key ends it.
+  /// Throws JsonError.
   static Asset<Clip> Read(std::string name, const Json& json);
 
   const std::string& Name() const { return _name; }

@@ -22,6 +22,27 @@ T Changed(T value, const ClipTrack& track, float time) {
   return value;
 }
 
+Vector3 Mixed(Vector3 old, const ClipTrack& track, float time, float weight) {
+  Vector3 now = Changed(old, track, time);
+  return weight < 1 ? Vector3::Lerp(old, now, weight) : now;
+}
+
+Quaternion Mixed(const Quaternion& old, const ClipTrack& track, float time, float weight) {
+  bool whole = track.numbers.size() == 4;
+  Quaternion now = whole ? Changed(old, track, time) : Quaternion::FromAngles(Changed(old.Angles(), track, time));
+  if (!whole && weight >= 1) return now;
+  auto dot = [](const Quaternion& a, const Quaternion& b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; };
+  float rest = dot(old, now) < 0 ? weight - 1 : 1 - weight;  // the short way round
+  Quaternion sum{old.x * rest + now.x * weight, old.y * rest + now.y * weight, old.z * rest + now.z * weight,
+                 old.w * rest + now.w * weight};
+  float length = std::sqrt(dot(sum, sum));
+  return length > 0 ? Quaternion{sum.x / length, sum.y / length, sum.z / length, sum.w / length} : old;
+}
+
+bool Mixes(ClipValue value) {
+  return value == ClipValue::Position || value == ClipValue::Rotation || value == ClipValue::Scale;
+}
+
 template <class T>
 void Tint(const SceneObject& object, const ClipTrack& track, float time) {
   if (Ref<T> one = object.Get<T>()) one->SetTint(Changed(one->Tint(), track, time));
@@ -59,23 +80,23 @@ void ClipPose::Tie(SceneObject& root) {
   }
 }
 
-void ClipPose::Write(SceneObject& root, float time) {
+void ClipPose::Write(SceneObject& root, float time, float weight) {
   if (std::exchange(_treeState, SceneObject::TreeState()) != SceneObject::TreeState() || !_tied) Tie(root);
   for (size_t i = 0; i < _targets.size(); ++i) {
     const ClipTrack& track = _clip->Tracks()[i];
     Target& target = _targets[i];
-    if (!target.object) continue;
+    if (!target.object || (weight < 0.5f && !Mixes(track.value))) continue;
     SceneObject& object = *target.object;
     Transform& place = *object.Place();
     switch (track.value) {
       case ClipValue::Position:
-        place.SetLocalPosition(Changed(place.LocalPosition(), track, time));
+        place.SetLocalPosition(Mixed(place.LocalPosition(), track, time, weight));
         break;
       case ClipValue::Rotation:
-        place.SetLocalAngles(Changed(place.LocalAngles(), track, time));
+        place.SetLocalRotation(Mixed(place.LocalRotation(), track, time, weight));
         break;
       case ClipValue::Scale:
-        place.SetLocalScale(Changed(place.LocalScale(), track, time));
+        place.SetLocalScale(Mixed(place.LocalScale(), track, time, weight));
         break;
       case ClipValue::Colour:
         Tint<Graphic>(object, track, time);

@@ -9,7 +9,8 @@ class ClipPose {
  public:
   explicit ClipPose(Asset<Clip> clip);
   const Asset<Clip>& Source() const { return _clip; }
-  void Write(SceneObject& root, float time);
+  /// With a weight below 1 places are mixed with what stands there; other values change over at a half.
+  void Write(SceneObject& root, float time, float weight = 1);
 
  private:
   struct Target {

@@ -3,15 +3,29 @@
 #include "engine/core/Border.h"
 
 namespace engine {
+namespace {
+
+float TimeWithin(const Clip& clip, bool loops, double time) {
+  double length = clip.Length();
+  // A pass ends with its last picture, not with the next one's first.
+  if (loops && time != 0) time -= (std::ceil(time / length) - 1) * length;
+  return static_cast<float>(std::clamp(time, 0.0, length));
+}
+
+}  // namespace
 
 void ClipStage::Start(const Asset<Clip>& clip, bool loops, float from) {
   _clip = clip;
   _loops = loops && clip && clip->Length() > 0;
   _fresh = true;
   _time = clip ? static_cast<double>(from) * clip->Length() : 0;
+  _pose = clip ? PoseOf(clip) : nullptr;
+}
+
+std::shared_ptr<ClipPose> ClipStage::PoseOf(const Asset<Clip>& clip) {
   auto known = std::ranges::find(_poses, clip, [](const auto& pose) { return pose->Source(); });
-  if (known == _poses.end() && clip) known = _poses.insert(known, std::make_shared<ClipPose>(clip));
-  _pose = clip ? *known : nullptr;
+  if (known == _poses.end()) known = _poses.insert(known, std::make_shared<ClipPose>(clip));
+  return *known;
 }
 
 void ClipStage::Stop() { Start(nullptr, false, 0); }
@@ -53,13 +67,14 @@ void ClipStage::Collect(double from, double to) {
   }
 }
 
-void ClipStage::Write(SceneObject& root) {
+void ClipStage::Write(SceneObject& root, float weight) {
   if (!_clip) return;
-  double length = _clip->Length(), time = _time;
-  // A pass ends with its last picture, not with the next one's first.
-  if (_loops && time != 0) time -= (std::ceil(time / length) - 1) * length;
   std::shared_ptr<ClipPose> pose = _pose;  // objects that it switches on may start another clip
-  pose->Write(root, static_cast<float>(std::clamp(time, 0.0, length)));
+  pose->Write(root, TimeWithin(*_clip, _loops, _time), weight);
+}
+
+void ClipStage::WriteOther(SceneObject& root, const Asset<Clip>& clip, bool loops, double share, float weight) {
+  if (clip) PoseOf(clip)->Write(root, TimeWithin(*clip, loops, share * clip->Length()), weight);
 }
 
 void ClipStage::Call(Ref<SceneObject> root) {

@@ -24,7 +24,9 @@ class ClipStage {
   void Move(double seconds);
   /// The same, but no further than the clip's end. Returns the seconds that are left there; none when it goes on.
   std::optional<double> MoveToEnd(double seconds);
-  void Write(SceneObject& root);
+  void Write(SceneObject& root, float weight = 1);
+  /// The pose of another clip at a share of its length. It calls nothing.
+  void WriteOther(SceneObject& root, const Asset<Clip>& clip, bool loops, double share, float weight);
   /// Whoever is called may start and stop anything.
   void Call(Ref<SceneObject> root);
 
@@ -33,6 +35,7 @@ class ClipStage {
     Asset<Clip> clip;
     size_t call;
   };
+  std::shared_ptr<ClipPose> PoseOf(const Asset<Clip>& clip);
   void MoveTo(double time);
   void Collect(double from, double to);
 

@@ -36,6 +36,10 @@ Asset<Controller> Controller::Read(std::string name, const Json& json) {
   for (const Json& from : list) {
     ClipState state{.name = from["name"].AsText(), .key = StateKeyOf(from["name"].AsText())};
     if (from.Has("clip")) state.clip = AssetAt<Clip>(from["clip"].AsText(), controller->_name);
+    if (from.Has("blend"))
+      for (const Json& clip : from["blend"].AsList())
+        state.blend.push_back(AssetAt<Clip>(clip.AsText(), controller->_name));
+    state.paced = from.Has("paced") && from["paced"].AsBool();
     state.loops = from.Has("loop") ? from["loop"].AsBool() : state.clip && state.clip->Loops();
     controller->_states.push_back(std::move(state));
   }

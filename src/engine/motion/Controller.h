@@ -14,6 +14,8 @@ struct ClipState {
   std::string name;
   StateKey key = 0;
   Asset<Clip> clip;
+  std::vector<Asset<Clip>> blend;  // take over from the clip one by one while "Blend" goes from 0 to 1
+  bool paced = false;              // runs by "MoveScale"
   bool loops = false;
   int next = -1;        // the state that follows at the clip's end
   std::vector<int> on;  // the state that follows each trigger, or -1
@@ -24,6 +26,7 @@ class Controller : public Tracked {
  public:
   /// { "states": [{ "name": "Closed", "clip": "Clips/ChestClosed", "on": { "Open": "Opening" } },
   ///              { "name": "Opening", "clip": "Clips/ChestOpening", "loop": false, "next": "Closed" }] }
+  /// A state may have "blend": [clips] beside its own, and "paced": true.
   /// The first state is the one to begin with. Without a loop flag, the clip's counts. Throws JsonError.
   static Asset<Controller> Read(std::string name, const Json& json);
 

@@ -29,7 +29,10 @@ void FindNeeds(const Json& json, Needs& needs, const Clip*) {
 }
 
 void FindNeeds(const Json& json, Needs& needs, const Controller*) {
-  Each(json["states"], [&](const Json& state) { Add<Clip>(state["clip"], needs); });
+  Each(json["states"], [&](const Json& state) {
+    Add<Clip>(state["clip"], needs);
+    Each(state["blend"], [&](const Json& clip) { Add<Clip>(clip, needs); });
+  });
 }
 
 void FindNeeds(const Json& json, Needs& needs, const SkeletonData*) {

@@ -21,7 +21,10 @@ class LuaBehaviourPanel;
 }
 class CameraControl;
 class HotUpdateController;
+namespace Tessel::Construct {
 class Person;
+}
+using Tessel::Construct::Person;
 class Region;
 class RepairData;
 class SplitPackController;

@@ -1,4 +1,11 @@
 #pragma once
+#include "engine/motion/Curve.h"
+
+class LinkObject;
+
+namespace Tessel::Construct {
+
+class DrawableObject;
 
 // TODO: a character of the home. So far it has only a place.
 class Person : public Component {
@@ -8,4 +15,20 @@ class Person : public Component {
   void ResetForQuestPlay(bool) {}
   void ShowFreqClickTalk(const std::string&) {}
   PROPERTY Ref<Transform> TransTalkPoint() const { return Place(); }
+  PROPERTY float MoveSpeed() const { return 0; }
+  PROPERTY float AnimationMoveSpeed() const { return 0; }
+  PROPERTY float AnimationRunSpeed() const { return 0; }
+  PROPERTY const std::vector<Ref<LinkObject>>& CurrentLinkObjList() const { return _currrentLinkObjList; }
+  void TriggerAnimatonEndCallBack() {}
+
+  Shared<DrawableObject> drawableObject;
+  Curve SpeedAnimCurve;
+  bool IsAnimationAutoIdle = true;
+
+ private:
+  std::vector<Ref<LinkObject>> _currrentLinkObjList;
 };
+
+}  // namespace Tessel::Construct
+
+using Tessel::Construct::Person;

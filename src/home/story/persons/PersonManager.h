@@ -13,5 +13,6 @@ class PersonManager : public MarlowFramework::Singleton<PersonManager> {
   void RemoveOtherPerson(const std::vector<std::string>&) {}
   void ResetAllExistingPerson() {}
   void SetAllPersonVisible(bool) {}
+  void DespawnLinkObject(Ref<LinkObject>) {}
   void UnloadAll() {}
 };

@@ -1,0 +1,16 @@
+// Figures and props: soft light from the upper left, warm shade and a darker rim. The drawing hands "_Alpha" on in the
+// corners' colour, so that a prop fades apart from its holder.
+shader Models/Soft
+_Color colour 1 1 1 1
+_Alpha float 1
+---
+const vec3 Light = vec3(-0.48, 0.64, -0.6), Shine = vec3(-0.27, 0.36, -0.893), Shadow = vec3(0.74, 0.64, 0.72);
+
+vec4 Shade() {
+  gl_FragDepth = uv.x;
+  vec3 normal = normalize(vec3(uv2, uv.y));
+  vec3 lit = colour.rgb * mix(Shadow, vec3(1.04), smoothstep(-0.35, 0.85, dot(normal, Light)));
+  lit += 0.09 * pow(max(dot(normal, Shine), 0.0), 20.0);
+  lit = mix(lit, lit * lit * 0.72, 0.7 * (1.0 - smoothstep(0.05, 0.5, -normal.z)));
+  return vec4(lit, colour.a) * _Color;
+}

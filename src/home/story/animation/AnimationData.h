@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Tessel::Construct {
+
+struct AnimationData {
+  std::string AnimationName;
+  float Duration = 0;  // seconds at speed 1
+  bool IsLoop = false;
+};
+
+}  // namespace Tessel::Construct

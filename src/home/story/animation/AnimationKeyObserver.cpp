@@ -1,0 +1,84 @@
+#include "home/story/animation/AnimationKeyObserver.h"
+
+#include "config/ConfManager.h"
+#include "home/story/animation/OverrideAnimatorForPerson.h"
+#include "home/story/drawables/DrawableModel.h"
+
+AnimationKeyObserver::AnimationKeyObserver(Ref<OverrideAnimatorForPerson> animator, std::string drawableId)
+    : _animator(animator), _drawableId(std::move(drawableId)) {}
+
+RowGroup<AnimationKeyFrameData> AnimationKeyObserver::GetAnimationKeyFrameWrap(const std::string& drawableId,
+                                                                               const std::string& animName) {
+  return ConfManager::Instance()->LoadAnimationKeyFrameSheet()->GetAnimationKeyFrameDataList(drawableId + "_" +
+                                                                                             animName);
+}
+
+void AnimationKeyObserver::OnAnimationStartPlay(const std::string& animName, float startTime) {
+  if (!_animator) return;
+  _time = startTime;
+  _animName = animName;
+  _mirrorName = animName + "_Mirror";
+  _rows = GetAnimationKeyFrameWrap(_drawableId, animName);
+  _hit.clear();
+  _notHit.clear();
+  if (_rows) _notHit.assign(_rows->begin(), _rows->end());
+  _hit.reserve(_notHit.size());
+}
+
+void AnimationKeyObserver::SetTime(float time) { _time = time; }
+
+float AnimationKeyObserver::LoopLength() const {
+  if (!_animator->IsCurrentAnimIsName(_animName, 0) && !_animator->IsCurrentAnimIsName(_mirrorName, 0)) return 0;
+  StateFacts state = _animator->GetCurrentAnimatorStateInfo(0);
+  return state.loops ? state.length : 0;
+}
+
+void AnimationKeyObserver::UpdateCheck(float deltaTime) {
+  _hit.clear();
+  if (!_animator || !_animator->gameObject()->ActiveInTree()) return;
+  float step = AnimationScale * deltaTime, before = _time, length = LoopLength();
+  _time += step;
+  float passes = length > 0 ? std::floor(_time / length) : 0;
+  if (passes == 0) return Collect(before, _time);
+  float beyond = std::exchange(_time, _time - passes * length);
+  Collect(before - passes * length, _time);
+  Collect(before, beyond);
+}
+
+/// A key at the start counts, one at the end is the next check's.
+void AnimationKeyObserver::Collect(float from, float to) {
+  if (!_rows) return;
+  for (const Shared<const AnimationKeyFrameData>& row : *_rows) {
+    float time = static_cast<float>(row->FrameIndex) * FRAME_TO_TIME;
+    if (!(from <= time && time < to) && !(to < time && time <= from)) continue;
+    if (!IsKeyTrigger(row->KeyName)) _hit.push_back(row);
+    std::erase(_notHit, row);
+  }
+}
+
+const std::vector<Shared<const AnimationKeyFrameData>>& AnimationKeyObserver::CurrentKeys() const { return _hit; }
+
+std::vector<std::string> AnimationKeyObserver::CurrentEvents() const {
+  std::vector<std::string> names;
+  for (const Shared<const AnimationKeyFrameData>& row : _hit) names.push_back(row->KeyName);
+  return names;
+}
+
+bool AnimationKeyObserver::IsKeyTrigger(const std::string& keyName) const { return GetKeyInfo(keyName) != nullptr; }
+
+Shared<const AnimationKeyFrameData> AnimationKeyObserver::GetKeyInfo(const std::string& keyName) const {
+  for (const Shared<const AnimationKeyFrameData>& row : _hit)
+    if (row->KeyName == keyName) return row;
+  return nullptr;
+}
+
+void AnimationKeyObserver::TriggerLeftTriggers(Tessel::Construct::DrawableModel& model, const std::string&,
+                                               bool isReverse) {
+  if (!isReverse) return;
+  for (const Shared<const AnimationKeyFrameData>& row : std::exchange(_notHit, {})) {
+    if (row->KeyName != "ShowLinkObj") continue;
+    auto hide = std::make_shared<AnimationKeyFrameData>(*row);
+    hide->KeyName = "HideLinkObj";
+    model.OnAnimationKeyTrigger(hide);
+  }
+}

@@ -1,0 +1,112 @@
+#include "home/story/animation/AnimationPositionLerp.h"
+
+#include "engine/motion/Animator.h"
+#include "framework/timers/TimerUtility.h"
+
+namespace {
+
+float Mapped(float at, float recordedFrom, float recordedTo, float realFrom, float realTo) {
+  return Lerp(realFrom, realTo, recordedTo == recordedFrom ? 0 : (at - recordedFrom) / (recordedTo - recordedFrom));
+}
+
+}  // namespace
+
+AnimationPositionLerp::Hold& AnimationPositionLerp::HoldOf(Ref<Animator> animator) {
+  std::erase_if(_holds, [](const auto& hold) { return !hold.first; });
+  for (auto& [held, hold] : _holds)
+    if (held == animator) return hold;
+  return _holds.emplace_back(animator, Hold()).second;
+}
+
+void AnimationPositionLerp::DisableAnimator(Ref<Animator> animator) {
+  if (!animator) return;
+  ++HoldOf(animator).count;
+  animator->SetEnabled(false);
+}
+
+void AnimationPositionLerp::EnableAnimator(Ref<Animator> animator) {
+  if (!animator) return;
+  int& count = HoldOf(animator).count;
+  count = std::max(count - 1, 0);
+  if (count == 0) animator->SetEnabled(true);
+}
+
+/// Who plays holds the animator exactly once: one that also ran by itself would overwrite the mapped place.
+void AnimationPositionLerp::SetPlaying(bool playing) {
+  if (std::exchange(_playing, playing) == playing) return;
+  if (playing)
+    DisableAnimator(LerpAnimator);
+  else
+    EnableAnimator(LerpAnimator);
+}
+
+bool AnimationPositionLerp::FindAnimator() {
+  if (!LerpAnimator) LerpAnimator = Object()->Get<Animator>();
+  return static_cast<bool>(LerpAnimator);
+}
+
+void AnimationPositionLerp::OnFirstFrame() {
+  if (!FindAnimator()) SetEnabled(false);
+}
+void AnimationPositionLerp::OnDestroyed() { StopAnimator(); }
+
+void AnimationPositionLerp::SetRealPosition(int index, Vector3 worldPosition) {
+  if (index < 0 || index >= std::ssize(RecordNormalFrame)) return Log::Warning(this, "there is no key point {}", index);
+  RealPosition.resize(RecordNormalFrame.size());
+  Ref<SceneObject> parent = Object()->Parent();
+  RealPosition[index] = parent ? parent->Place()->PointToLocal(worldPosition) : worldPosition;
+}
+
+void AnimationPositionLerp::PlayAnimatorTest() {
+  if (!FindAnimator()) return;
+  LerpAnimator->PlayState(AnimationName);
+  LerpAnimator->Advance(0);
+}
+
+void AnimationPositionLerp::PlayAnimator() {
+  if (!FindAnimator()) return;
+  PlayAnimatorTest();
+  SetPlaying(true);
+  MapPosition();
+}
+
+void AnimationPositionLerp::OnAnimatorPlay(bool isDebug) {
+  if (!FindAnimator()) {
+    if (isDebug) Log::Warning("OnAnimatorPlay LerpAnimator == null");
+    return;
+  }
+  LerpAnimator->Advance(0);
+  StateFacts state = LerpAnimator->Current();
+  SetPlaying(state.Is(AnimationName));
+  if (_playing) return;
+  if (!state.key) TimerUtility::Instance()->AddNextFrame([this] { OnAnimatorPlay(); }, this);
+  if (isDebug) Log::Warning("OnAnimatorPlay Failed");
+}
+
+void AnimationPositionLerp::StopAnimator() { SetPlaying(false); }
+
+void AnimationPositionLerp::OnFrame() {
+  if (!_playing || !LerpAnimator) return;
+  if (std::exchange(HoldOf(LerpAnimator).movedIn, Clock::Frame()) != Clock::Frame())
+    LerpAnimator->Advance(Clock::Delta());
+  if (LerpAnimator && LerpAnimator->Current().Is(AnimationName))
+    MapPosition();
+  else
+    SetPlaying(false);
+}
+
+void AnimationPositionLerp::MapPosition() {
+  StateFacts state = LerpAnimator->Current();
+  float share = std::clamp(state.loops ? std::fmod(state.time, 1.0f) : state.time, 0.0f, 1.0f);
+  auto shareOf = [&](size_t key) {
+    return static_cast<float>(RecordNormalFrame[key]) / static_cast<float>(RecordNormalFrame.back());
+  };
+  size_t keys = std::min({RecordNormalFrame.size(), RecordPosition.size(), RealPosition.size()});
+  for (size_t from = 0, to = 1; to < keys; ++from, ++to) {
+    if (!(shareOf(from) <= share && share <= shareOf(to))) continue;
+    Vector3 at = Place()->LocalPosition();
+    at.x = Mapped(at.x, RecordPosition[from].x, RecordPosition[to].x, RealPosition[from].x, RealPosition[to].x);
+    at.y = Mapped(at.y, RecordPosition[from].y, RecordPosition[to].y, RealPosition[from].y, RealPosition[to].y);
+    return Place()->SetLocalPosition(at);
+  }
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/motion/Animator.h"
+#include "home/story/animation/AnimationData.h"
+
+class AnimationDataComp;
+
+/// Plays animations by name on a figure's animator. What is no state of its controller is loaded as a clip and put into
+/// one of four free states.
+class OverrideAnimatorForPerson : public Tracked {
+ public:
+  static constexpr const char* OVERRIDE_A_STATE_NAME = "STATE_A";
+  static constexpr const char* OVERRIDE_B_STATE_NAME = "STATE_B";
+  static constexpr const char* OVERRIDE_A_LOOP_STATE_NAME = "STATE_A_LOOP";
+  static constexpr const char* OVERRIDE_B_LOOP_STATE_NAME = "STATE_B_LOOP";
+
+  explicit OverrideAnimatorForPerson(Ref<Animator> animator);
+
+  PROPERTY Ref<Animator> animator() const;
+  PROPERTY Ref<SceneObject> gameObject() const;
+  PROPERTY Ref<Transform> transform() const;
+  PROPERTY bool enabled() const;
+  void SetEnabled(bool enabled);
+
+  /// A missing clip is logged, and the idle plays in its place.
+  void Play(const std::string& stateName, int layer, float normalizedTime);
+  void CrossFade(const std::string& stateName, float normalizedTransitionDuration, int layer,
+                 float normalizedTimeOffset);
+  void CrossFadeInFixedTime(const std::string& stateName, float fixedTransitionDuration, int layer,
+                            float fixedTimeOffset);
+  /// The animator's only clock.
+  void Update(float deltaTime);
+  void SetFloat(const std::string& name, float value);
+
+  bool HasState(int layerIndex, int stateID) const;
+  StateFacts GetCurrentAnimatorStateInfo(int layerIndex) const;
+  bool IsCurrentAnimIsName(const std::string& name, int layerIndex) const;
+  std::optional<Tessel::Construct::AnimationData> GetAnimationData(const std::string& animationName) const;
+
+ private:
+  /// The state that plays it.
+  std::string ExecuteOverrideAnim(const std::string& originAnim);
+  std::string TakeSlot(bool loops);
+
+  Ref<Animator> _animator;
+  Ref<AnimationDataComp> _compData;
+  bool _overrides = false;
+  std::string _path;
+  std::vector<std::string> _notOverrideAnimList;
+  bool _currentClipIsA = false;
+  bool _currentLoopClipIsA = false;
+  Table<int, std::string> _slotClips;  // names by state
+};
