@@ -1,6 +1,6 @@
 #include "home/scene/UpdateManager.h"
 
-#include "home/scene/FxManager.h"
+#include "home/scene/effects/FxManager.h"
 
 void UpdateManager::CheckInstanceExist() { Instance()->Touch(); }
 

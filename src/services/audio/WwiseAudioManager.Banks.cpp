@@ -2,7 +2,7 @@
 #include "content/GameAssetManager.h"
 #include "engine/devices/Sound.h"
 #include "engine/files/text/Text.h"
-#include "home/scene/RegionManager.h"
+#include "home/scene/regions/RegionManager.h"
 
 namespace {
 

@@ -85,6 +85,18 @@ void Skeleton::SetAnimationName(std::string_view name) {
   _queue.clear();
 }
 
+void Skeleton::SetLoops(bool loops) {
+  _loop = loops;
+  if (_track) _track->_loops = loops && _track->Length() > 0;
+}
+
+void Skeleton::Restart() {
+  if (!_track) return;
+  Play(AnimationName(), _track->Loops());
+  _mixed = std::numeric_limits<float>::infinity();  // nothing of its last pose is seen
+  SetPose();
+}
+
 void Skeleton::Take(Asset<Track> track) {
   _mixed = _track ? 0 : std::numeric_limits<float>::infinity();
   _pose.Hold();
@@ -139,8 +151,9 @@ void Skeleton::Tell() {
   if (_news.empty()) _news = std::move(news);  // keeps its room
 }
 
-void Skeleton::DrawTo(DrawList& list, const Paint& paint, float unit, const Matrix& toWorld, const Colour& tint) {
-  if (_built) _pose.DrawTo(list, paint, unit, toWorld, tint);
+void Skeleton::DrawTo(DrawList& list, const Paint& paint, float unit, const Matrix& toWorld, const Colour& tint,
+                      SlotRange slots) {
+  if (_built) _pose.DrawTo(list, paint, unit, toWorld, tint, slots);
 }
 
 }  // namespace engine

@@ -59,6 +59,14 @@ class Skeleton {
   std::string AnimationName() const { return _track ? _track->Name() : ""; }
   /// The name that stands already does nothing; another one starts with the authored loop flag, an empty one ends all.
   void SetAnimationName(std::string_view name);
+  /// The flag that SetAnimationName starts with; what plays follows it at once.
+  bool Loops() const { return _loop; }
+  void SetLoops(bool loops);
+  /// What plays, from its beginning.
+  void Restart();
+  /// The skin that Initialise builds it in.
+  const std::string& FirstSkin() const { return _skin; }
+  void SetFirstSkin(std::string name) { _skin = std::move(name); }
   bool HasAnimation(std::string_view name) const;
   bool HasSkin(std::string_view name) const;
   /// False: there is none.
@@ -80,9 +88,11 @@ class Skeleton {
   void Join();
   void Leave();
   /// Each pixel of its pictures is as large as `unit`.
-  void DrawTo(DrawList& list, const Paint& paint, float unit, const Matrix& toWorld, const Colour& tint);
+  void DrawTo(DrawList& list, const Paint& paint, float unit, const Matrix& toWorld, const Colour& tint,
+              SlotRange slots = {});
 
  private:
+  friend class SkeletonPart;
   struct News {
     Asset<Track> track;
     bool complete;

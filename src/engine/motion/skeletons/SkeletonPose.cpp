@@ -82,13 +82,15 @@ void SkeletonPose::Build() {
     _frames[i] = {above.Direction(Vector2(cosine, sine) * bone.scale.x),
                   above.Direction(Vector2(-sine, cosine) * bone.scale.y), above.Point(bone.at)};
   }
-  _corners.clear(), _parts.clear();
+  _corners.clear(), _parts.clear(), _starts.clear();
   for (int slot : _order) {
+    _starts.push_back(_corners.size());
     const SlotPose& pose = _slots[slot];
     if (pose.picture < 0 || pose.colour.a <= 0) continue;
     const SkeletonPicture& picture = _skin->pictures[pose.picture];
     if (picture.sprite) AddQuad(picture, _frames[_data->Slots()[slot].bone], pose.colour);
   }
+  _starts.push_back(_corners.size());
 }
 
 void SkeletonPose::AddQuad(const SkeletonPicture& picture, const BoneFrame& bone, const Colour& colour) {
@@ -103,13 +105,19 @@ void SkeletonPose::AddQuad(const SkeletonPicture& picture, const BoneFrame& bone
   }
 }
 
-void SkeletonPose::DrawTo(DrawList& list, Paint paint, float unit, const Matrix& toWorld, const Colour& tint) {
+void SkeletonPose::DrawTo(DrawList& list, Paint paint, float unit, const Matrix& toWorld, const Colour& tint,
+                          SlotRange slots) {
   if (!_data) return;
   if (std::exchange(_stale, false)) Build();
   Matrix scaled = toWorld * Matrix::Of({}, {}, {unit, unit, 1});
+  const int places = static_cast<int>(_order.size());
+  const size_t from = _starts[std::clamp(slots.first, 0, places)];
+  const size_t to = _starts[std::clamp(slots.last, -1, places - 1) + 1];
   for (const Part& part : _parts) {
+    const size_t first = std::max(part.first, from), end = std::min(part.first + part.count, to);
+    if (first >= end) continue;
     paint.picture = part.texture;
-    list.Add(paint, std::span(_corners).subspan(part.first, part.count), QuadTriangles(part.count / Corners), scaled,
+    list.Add(paint, std::span(_corners).subspan(first, end - first), QuadTriangles((end - first) / Corners), scaled,
              tint);
   }
 }

@@ -4,6 +4,12 @@
 
 namespace engine {
 
+/// Places in the order of a figure's slots, from back to front.
+struct SlotRange {
+  int first = 0;
+  int last = std::numeric_limits<int>::max();
+};
+
 /// How a figure stands at a moment, and the triangles that show it.
 class SkeletonPose {
  public:
@@ -15,7 +21,7 @@ class SkeletonPose {
   /// `share`: how much of it the animation has taken over.
   void Set(const SkeletonAnimation& animation, float time, float share = 1);
   /// Each of its pixels is as large as `unit`.
-  void DrawTo(DrawList& list, Paint paint, float unit, const Matrix& toWorld, const Colour& tint);
+  void DrawTo(DrawList& list, Paint paint, float unit, const Matrix& toWorld, const Colour& tint, SlotRange slots);
 
  private:
   /// A bone's place in the figure: where its axes and its origin lie.
@@ -51,6 +57,7 @@ class SkeletonPose {
   bool _stale = true;
   std::vector<Vertex> _corners;
   std::vector<Part> _parts;
+  std::vector<size_t> _starts;  // the first corner of each place in the order, then the end
 };
 
 }  // namespace engine

@@ -8,8 +8,8 @@
 #include "engine/world/SceneRoot.h"
 #include "engine/world/TouchCamera.h"
 #include "framework/timers/TimerUtility.h"
-#include "home/scene/RegionManager.h"
 #include "home/scene/camera/CameraControl.h"
+#include "home/scene/regions/RegionManager.h"
 
 namespace {
 

@@ -67,7 +67,7 @@ void AnimationPositionLerp::PlayAnimator() {
   if (!FindAnimator()) return;
   PlayAnimatorTest();
   SetPlaying(true);
-  MapPosition();
+  DoPositionLerp();
 }
 
 void AnimationPositionLerp::OnAnimatorPlay(bool isDebug) {
@@ -90,12 +90,12 @@ void AnimationPositionLerp::OnFrame() {
   if (std::exchange(HoldOf(LerpAnimator).movedIn, Clock::Frame()) != Clock::Frame())
     LerpAnimator->Advance(Clock::Delta());
   if (LerpAnimator && LerpAnimator->Current().Is(AnimationName))
-    MapPosition();
+    DoPositionLerp();
   else
     SetPlaying(false);
 }
 
-void AnimationPositionLerp::MapPosition() {
+void AnimationPositionLerp::DoPositionLerp() {
   StateFacts state = LerpAnimator->Current();
   float share = std::clamp(state.loops ? std::fmod(state.time, 1.0f) : state.time, 0.0f, 1.0f);
   auto shareOf = [&](size_t key) {

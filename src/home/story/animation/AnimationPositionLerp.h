@@ -15,6 +15,8 @@ class AnimationPositionLerp : public Component {
   /// Joins an animator that is in the state already.
   void OnAnimatorPlay(bool isDebug = false);
   void StopAnimator();
+  /// One step, for who moves the animator himself.
+  void DoPositionLerp();
 
   /// Counted: the animator runs by itself again when all have let go.
   static void DisableAnimator(Ref<Animator> animator);
@@ -39,7 +41,6 @@ class AnimationPositionLerp : public Component {
   static Hold& HoldOf(Ref<Animator> animator);
   bool FindAnimator();
   void SetPlaying(bool playing);
-  void MapPosition();
 
   static inline std::vector<std::pair<Ref<Animator>, Hold>> _holds;
   bool _playing = false;

@@ -1,0 +1,17 @@
+#include "engine/motion/skeletons/SkeletonPart.h"
+
+#include "engine/draw/Materials.h"
+
+namespace engine {
+
+void SkeletonPart::OnWake() {
+  if (!SharedMaterial()) SetSharedMaterial(Materials::Skeleton());
+}
+
+void SkeletonPart::Fill(DrawList& list, const Camera&) {
+  if (!skeleton) return;
+  skeleton->DrawTo(list, PaintOf(0), 1 / Sprite::UsualPixelsPerUnit, skeleton->Place()->ToWorld(), skeleton->Tint(),
+                   {first, last});
+}
+
+}  // namespace engine

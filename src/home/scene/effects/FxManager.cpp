@@ -1,0 +1,153 @@
+#include "home/scene/effects/FxManager.h"
+
+#include "content/GameAssetManager.h"
+#include "engine/draw/Layers.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/Canvas.h"
+#include "framework/pools/PoolBoss.h"
+#include "framework/screen/SingleUICanvas.h"
+#include "home/scene/UpdateManager.h"
+#include "home/scene/effects/ConstructFxEditor.h"
+#include "home/scene/effects/FxObjectSub.h"
+#include "home/scene/effects/RendererDataSave.h"
+#include "home/scene/facilities/FacilityBase.h"
+#include "home/scene/regions/RegionManager.h"
+#include "ui/behaviours/UIDepth.h"
+
+namespace {
+
+/// Completions may show and dispose of effects meanwhile, so entries are only blanked until the end.
+template <class F>
+void EndFinished(std::vector<Ref<FxObject>>& list, F end) {
+  for (size_t at = 0; at < list.size(); ++at)
+    if (list[at] && list[at]->CheckDestroy(false)) end(std::exchange(list[at], nullptr));
+  std::erase(list, nullptr);
+}
+
+bool Blank(std::vector<Ref<FxObject>>& list, Ref<FxObject> fx) {
+  auto found = std::ranges::find(list, fx);
+  if (found != list.end()) *found = nullptr;
+  return found != list.end();
+}
+
+void EndOutsidePool(Ref<FxObject> fx) {
+  if (fx->IsManualDespawn)
+    fx->CallManualDespawn();
+  else
+    fx->OnDespawned();
+  if (fx) fx->Object()->Destroy();
+}
+
+}  // namespace
+
+void FxManager::OnWake() {
+  Singleton::OnWake();
+  if (!IsDuplicate) UpdateManager::CheckInstanceExist();
+}
+
+// ---- Showing.
+
+Asset<SceneObject> FxManager::LoadPrefab(const std::string& fxName) {
+  const std::string path = "Assets/AssetConstruct/Resources/Fx/" + fxName + ".prefab";
+  Asset<SceneObject> prefab = GameAssetManager::LoadPrefab(path);
+  if (!prefab)
+    Log::Error("Can NOT load Fx : {}", path);
+  else if (Ref<RendererDataSave> shaders = prefab->Get<RendererDataSave>())
+    shaders->LoadData();
+  return prefab;
+}
+
+Ref<FxObject> FxManager::ShowFx(const std::string& fxName, Vector3 worldPos) {
+  Asset<SceneObject> prefab = LoadPrefab(fxName);
+  if (!prefab) return {};
+  Ref<SceneObject> clone = PoolBoss::Spawn(prefab.Get(), worldPos, {}, Object());
+  if (!clone) {
+    Log::Warning("The pool is not ready when showing {}", fxName);
+    return {};
+  }
+  // Its last user may have changed these.
+  clone->Place()->SetLocalScale(prefab->Place()->LocalScale());
+  if (clone->Layer() != prefab->Layer()) clone->SetLayer(prefab->Layer(), true);
+
+  Ref<FxObject> fx = clone->Get<FxObject>();
+  if (!fx) {
+    fx = clone->Add<FxObject>();
+    fx->isWaitParticleEnd = true;
+    fx->OnSpawned();
+  }
+  return _fxList.emplace_back(fx);
+}
+
+Ref<FxObject> FxManager::ShowFxOutPool(const std::string& fxName, Vector3 worldPos) {
+  Asset<SceneObject> prefab = LoadPrefab(fxName);
+  if (!prefab) return {};
+  Ref<SceneObject> copy = prefab->CopyAt(worldPos);
+  copy->SetParent(Object(), Keep::World);
+  Ref<FxObject> fx = copy->Get<FxObject>();
+  if (!fx) {
+    fx = copy->Add<FxObject>();
+    fx->OnSpawned();
+  }
+  return _fxOutPoolList.emplace_back(fx);
+}
+
+Ref<FxObject> FxManager::ShowUIFx(const std::string& fxName, Vector3 worldPos, Ref<Canvas> canvasBefore,
+                                  int sortOrderAdd) {
+  Ref<FxObject> fx = ShowFx(fxName, worldPos);
+  if (!fx) return {};
+  Ref<SceneObject> object = fx->Object();
+  object->SetParent(SingleUICanvas::Instance()->Object(), Keep::World);
+  object->Place()->SetLocalScale({1, 1, 1});
+  object->SetLayer(Layers::Number("UI"), true);
+  Ref<UIDepth> depth = object->Ensure<UIDepth>();
+  depth->SortingOrder = canvasBefore->SortingOrder() + sortOrderAdd;
+  depth->SetDepth();
+  return fx;
+}
+
+Ref<FxObject> FxManager::CreateInstance(const std::string&, Vector3) { return {}; }
+
+// ---- Ending.
+
+void FxManager::DisposeFx(Ref<FxObject> fx) {
+  if (fx) fx->SetDestroyReady();
+}
+
+void FxManager::QuickDisposeFx(Ref<FxObject> fx) {
+  if (!fx) return;
+  if (Blank(_fxOutPoolList, fx)) return EndOutsidePool(fx);
+  Blank(_fxList, fx);
+  PoolBoss::Despawn(fx->Object());
+}
+
+void FxManager::UpdateLogic() {
+  CheckFxDestroy();
+  CheckFxOutPoolDestroy();
+}
+
+void FxManager::CheckFxDestroy() {
+  EndFinished(_fxList, [](Ref<FxObject> fx) {
+    if (fx->IsManualDespawn)
+      fx->CallManualDespawn();
+    else
+      PoolBoss::Despawn(fx->Object());
+  });
+}
+
+void FxManager::CheckFxOutPoolDestroy() { EndFinished(_fxOutPoolList, EndOutsidePool); }
+
+void FxManager::UnloadAll() {
+  EndConstructEffects();
+  PoolBoss::UnloadAll();
+  _fxList.clear();
+}
+
+void FxManager::EndConstructEffects() {
+  if (!RegionManager::IsInstanceExist() || std::exchange(_isEnding, true)) return;
+  RegionManager::Instance()->EndPops();
+  if (ConstructFxEditor::IsInstanceExist()) WithBorder("a drone", [] { ConstructFxEditor::Instance()->EndFlights(); });
+  for (const Ref<FacilityBase>& facility : RegionManager::Instance()->AllFacilities())
+    if (facility) WithBorder("the end of a construct effect", [&] { facility->EndConstructFx(); });
+  tweens::StopNamed(FxObjectSub::MoveTween, true);
+  _isEnding = false;
+}

@@ -1,0 +1,143 @@
+#include "home/scene/facilities/ConstructSpriteManager.h"
+
+#include "content/GameAssetManager.h"
+#include "engine/motion/skeletons/SkeletonSprite.h"
+#include "engine/ui/Image.h"
+#include "home/scene/facilities/ConstructAtlasMapTable.h"
+
+namespace {
+
+std::string AtlasPath(const std::string& atlasName) {
+  return fmt::format("{}/{}", ConstructSpriteManager::AtlasAssetPath, atlasName);
+}
+
+std::string SpinePath(const std::string& spineName) {
+  return fmt::format("{}/{}.prefab", ConstructSpriteManager::SpineAssetPath, spineName);
+}
+
+/// Empty when the drawing has the right one already.
+std::string MaterialNameFor(const SpriteDrawing& renderer, const Sprite& sprite) {
+  Asset<ConstructAtlasMapTable> table = ConstructAtlasMapTable::Instance();
+  if (const std::string* atlas = table->AtlasMapTable.Find(sprite.Name())) {
+    const size_t name = atlas->rfind('/') + 1;
+    return table->MaterialFolder + "/" + atlas->substr(name, atlas->rfind('.') - name) + ".mat";
+  }
+  Asset<Material> present = renderer.SharedMaterial();
+  if (!present) return ConstructSpriteManager::FacilityMaterial;
+  const std::string& texture = sprite.Picture()->Name();
+  return present->Name() == texture ? "" : texture;
+}
+
+Ref<SkeletonSprite> ReadySkeletonOn(Ref<SceneObject> object) {
+  Ref<SkeletonSprite> skeleton = object->Get<SkeletonSprite>();
+  if (skeleton) skeleton->Initialise(false);
+  return skeleton;
+}
+
+Ref<SkeletonSprite> NewSkeleton(const Asset<SceneObject>& prefab) {
+  return prefab && prefab->Get<SkeletonSprite>() ? ReadySkeletonOn(prefab->Copy()) : nullptr;
+}
+
+}  // namespace
+
+// ---- Sprites.
+
+Asset<Sprite> ConstructSpriteManager::LoadSprite(const std::string& atlasName, const std::string& spriteName) {
+  const std::string atlas = ConstructAtlasMapTable::Instance()->AtlasMapTable.Get(spriteName, AtlasPath(atlasName));
+  return GameAssetManager::LoadAltasSprite(atlas, spriteName, true);
+}
+
+void ConstructSpriteManager::LoadSprite(Ref<SpriteDrawing> spriteRenderer, const std::string& atlasName,
+                                        const std::string& spriteName, const std::string&) {
+  Asset<Sprite> sprite = spriteRenderer ? LoadSprite(atlasName, spriteName) : nullptr;
+  if (!sprite) return;
+  SetSpriteRendererInfo(spriteRenderer, sprite, MaterialNameFor(*spriteRenderer, *sprite));
+  // Without a material it would vanish, and with the plain one it would be red.
+  if (!spriteRenderer->SharedMaterial()) spriteRenderer->SetSharedMaterial(GetMaterial(sprite, FacilityMaterial));
+}
+
+void ConstructSpriteManager::LoadSprite(Ref<Image> image, const std::string& atlasName, const std::string& spriteName) {
+  if (image)
+    SetImageInfo(image, GameAssetManager::LoadAltasSprite(AtlasPath(atlasName), spriteName, true), FacilityMaterial);
+}
+
+void ConstructSpriteManager::LoadTexture(Ref<SpriteDrawing> render, const std::string& spriteName,
+                                         const std::string& matName) {
+  if (!render) return;
+  Asset<Sprite> sprite = GameAssetManager::LoadSprite("Texture/Construct/" + spriteName, true);
+  SetSpriteRendererInfo(render, sprite, "Material/" + matName);
+}
+
+void ConstructSpriteManager::LoadTexture(Ref<Image> render, const std::string& spriteName, const std::string& matName) {
+  if (render) SetImageInfo(render, GameAssetManager::LoadSprite(spriteName, true), matName);
+}
+
+Asset<Material> ConstructSpriteManager::GetMaterial(Asset<Sprite>, const std::string& matName) {
+  return GameAssetManager::LoadMat(matName.empty() ? "Material/SpriteDefault" : matName, true);
+}
+
+void ConstructSpriteManager::SetImageInfo(Ref<Image> image, Asset<Sprite> sprite, const std::string& matName) {
+  image->SetSprite(sprite);
+  image->SetSharedMaterial(GetMaterial(sprite, matName));
+}
+
+void ConstructSpriteManager::SetSpriteRendererInfo(Ref<SpriteDrawing> renderer, Asset<Sprite> sprite,
+                                                   const std::string& matName) {
+  const Vector2 size = renderer->Size();
+  renderer->SetPicture(sprite);
+  if (renderer->Mode() != SpriteMode::Simple) renderer->SetSize(size);
+  if (!matName.empty()) renderer->SetSharedMaterial(GetMaterial(sprite, matName));
+}
+
+// ---- Models and skeletons.
+
+Ref<SceneObject> ConstructSpriteManager::LoadModel(const std::string& modelName) {
+  Asset<SceneObject> prefab =
+      GameAssetManager::LoadPrefab(fmt::format("{}/{}.prefab", ModelAssetPath, modelName), true);
+  return prefab ? prefab->Copy() : nullptr;
+}
+
+Ref<SkeletonSprite> ConstructSpriteManager::LoadSpine(const std::string& spineName) {
+  return NewSkeleton(GameAssetManager::LoadPrefab(SpinePath(spineName), true));
+}
+
+void ConstructSpriteManager::LoadSpineAsync(const std::string& spineName,
+                                            Callback<void(Ref<SkeletonSprite>)> callback) {
+  Callback<void(Asset<SceneObject>)> arrived = [callback](Asset<SceneObject> prefab) {
+    if (callback.Alive()) callback(NewSkeleton(prefab));
+  };
+  GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(SpinePath(spineName), arrived, true);
+}
+
+std::optional<std::vector<Ref<SkeletonSprite>>> ConstructSpriteManager::LoadSpines(const std::string& spineName) {
+  Asset<SceneObject> prefab = GameAssetManager::LoadPrefab(SpinePath(spineName), true);
+  if (!prefab) return {};
+  Ref<SceneObject> root = prefab->Copy();
+  if (Ref<SkeletonSprite> only = ReadySkeletonOn(root)) return std::vector{only};
+  std::vector<Ref<SkeletonSprite>> skeletons;
+  for (int at = 0; at < root->ChildCount(); ++at)
+    if (Ref<SkeletonSprite> skeleton = ReadySkeletonOn(root->Child(at))) skeletons.push_back(skeleton);
+  if (!skeletons.empty()) return skeletons;
+  root->Destroy();
+  return {};
+}
+
+// ---- What an atlas holds.
+
+void ConstructSpriteManager::LoadAtlas(const std::string& atlasName) {
+  if (_spriteCache.Has(atlasName)) return;
+  Table<std::string, Asset<Sprite>>& sprites = _spriteCache[atlasName];
+  for (const Asset<Sprite>& sprite : Resources::LoadAll<Sprite>("Atlas/" + atlasName))
+    sprites.Set(sprite->Name(), sprite);
+}
+
+std::vector<std::string> ConstructSpriteManager::GetSpriteNames(const std::string& atlasName) {
+  LoadAtlas(atlasName);
+  return _spriteCache[atlasName].Keys();
+}
+
+std::vector<std::string> ConstructSpriteManager::GetSpriteNamesWithNone(const std::string& atlasName) {
+  std::vector<std::string> names = GetSpriteNames(atlasName);
+  names.insert(names.begin(), "无");
+  return names;
+}

@@ -1,0 +1,183 @@
+#include "home/scene/facilities/FacilityBase.h"
+
+#include "engine/draw/Display.h"
+#include "framework/timers/TimerUtility.h"
+#include "home/progress/RepairData.h"
+#include "home/scene/ConstructManager.h"
+#include "home/scene/FacilityGameplayData.h"
+#include "home/scene/effects/AlphaMask.h"
+#include "home/scene/effects/FacilityAnimationData.h"
+#include "home/scene/effects/FxManager.h"
+#include "home/scene/effects/FxObjectSub.h"
+#include "home/scene/facilities/ConstructSpriteManager.h"
+#include "home/scene/facilities/FacilityHelper.h"
+
+namespace {
+
+constexpr float FadeInTime = 1;
+
+std::string StyleOf(const std::string& fxName) {
+  std::string style;
+  RepairData::SearchDecStyle(fxName, style);
+  return style;
+}
+
+void TakeMasksOff(Ref<SceneObject> facility) {
+  for (const Ref<SpriteDrawing>& drawing : facility->AllBelow<SpriteDrawing>(In::WholeTree)) {
+    Asset<Material> material = drawing->SharedMaterial();
+    if (!material || !material->ShaderOf() || material->ShaderOf()->Name() != AlphaMask::ShaderName) continue;
+    drawing->SetSharedMaterial(
+        ConstructSpriteManager::GetMaterial(drawing->Picture(), ConstructSpriteManager::FacilityMaterial));
+  }
+}
+
+bool IsFarOffScreen(Vector3 point) {
+  const auto width = static_cast<float>(Display::Width()), height = static_cast<float>(Display::Height());
+  return !Rect{-width / 2, -width / 2, 2 * width, width + height}.Contains(
+      ConstructManager::Instance()->WorldToScreen(point));
+}
+
+}  // namespace
+
+// ---- Asking for one.
+
+bool FacilityBase::CanExtraStyleAnimate() const { return gameplayData->CanExtraStyleAnimate; }
+
+void FacilityBase::DoCommonConstructAnimation(Callback<void()> onComplete) {
+  RemoveManualConstructFx();
+  if (CanExtraStyleAnimate()) ShowConstructFx("duang_common_select", 0, {}, 0, false, std::move(onComplete));
+}
+
+void FacilityBase::ShowConstructFx(const std::string& fxName) { ShowConstructFx(fxName, 0, {}, 0, false, {}); }
+
+void FacilityBase::ShowConstructFx(const std::string& fxName, float delay, Vector3 posOffset, float durationOffset,
+                                   bool isShowFade, Callback<void()> onComplete) {
+  if (RefusesConstructFx(fxName)) return onComplete();
+  RemoveManualConstructFx();
+  AutoSelectParentIndex();
+  FxRequest request{fxName, posOffset, durationOffset, isShowFade, onComplete};
+  if (RepairData::IsNewOrNormDecStyle(StyleOf(fxName)))
+    request.fxName = fxName.substr(0, fxName.rfind('_') + 1) + currentSelect;
+
+  if (!_waitingFx) alphaFxSave = drawObjAlpha;  // while it waits, that is 0
+  if (delay <= 0) return StartConstructFx(request);
+  if (_waitingFx) {
+    Log::Error("Show fx fail becuase The facility has another fx will play {}", request.fxName);
+    return onComplete();
+  }
+  _waitingFx = std::move(request);
+  TimerUtility::Instance()->AddDelay(ConstructFxTimer(), delay, {this, &FacilityBase::StartWaitingConstructFx},
+                                     Object());
+  SetAlphaNow(0);
+}
+
+bool FacilityBase::RefusesConstructFx(const std::string& fxName) const {
+  if (fxName.empty())
+    Log::Error("play a empty fx for facility {}", Object()->Name());
+  else if (isInConstructFx)
+    Log::Error("Show FX Fail because the facility already in ConstructFx {0}  but  {1} ",
+               currentConstructFx ? currentConstructFx->Object()->Name() : "", fxName);
+  return fxName.empty() || isInConstructFx || FxManager::RefusesConstructEffects();
+}
+
+std::string FacilityBase::ConstructFxTimer() const { return "FacilityConstructFx_" + FacilityFullGUID(); }
+
+// ---- Playing it.
+
+void FacilityBase::StartWaitingConstructFx() {
+  const std::optional<FxRequest> request = std::exchange(_waitingFx, std::nullopt);
+  if (!request) return;
+  if (!isInConstructFx) SetAlphaNow(alphaFxSave);
+  if (RefusesConstructFx(request->fxName)) return request->onComplete();
+  StartConstructFx(*request);
+}
+
+void FacilityBase::StartConstructFx(const FxRequest& request) {
+  LoadTransformData();  // out of a pop
+  const bool movesIn = request.posOffset != Vector3();
+  Vector3 at = CenterWorldPos();
+  if (movesIn) at = {request.posOffset.x, request.posOffset.y, at.z};
+  Ref<FxObject> fx = FxManager::Instance()->ShowFx("ConstructEffect/" + request.fxName, at);
+  Ref<SceneObject> holder = fx ? fx->Object()->Child(FacilityAnimationData::Node) : nullptr;
+  if (!holder) {
+    if (fx) Log::Error("The effect {} has no {}", request.fxName, FacilityAnimationData::Node);
+    FxManager::Instance()->QuickDisposeFx(fx);
+    return request.onComplete();
+  }
+
+  Ref<FxObjectSub> sub = fx.As<FxObjectSub>();
+  if (movesIn) {
+    if (sub) sub->SetTransformPos(Place(), at, request.durationOffset);
+  } else if (sub && request.isShowFade) {
+    DoFadeAlpha(0, FacilityHelper::AtOnce);
+  } else if (request.fxName.find("_common") != std::string::npos) {
+    DoFadeAlpha(1, FacilityHelper::AtOnce);
+  }
+  if (RepairData::IsNewDecStyle(StyleOf(request.fxName))) SetVisible(false);  // the effect shows the new look
+  _fadesInAfterFx = request.isShowFade && !sub;
+  onConstructFxComplete = request.onComplete;
+  HangInEffect(*fx, holder);
+}
+
+void FacilityBase::HangInEffect(FxObject& fx, Ref<SceneObject> holder) {
+  fx.TakePlaceOf(Object());
+  for (const Ref<FacilityBase>& sample : holder->AllBelow<FacilityBase>(In::WholeTree)) sample->Object()->Destroy();
+  SaveTransformData();
+  FxObject::Hang(Object(), holder);
+  Object()->SetName("FacilityModule");
+
+  isInConstructFx = true;
+  currentConstructFx = &fx;
+  currentAnimationData = holder->Get<FacilityAnimationData>();
+  fx.OnComplete = {this, &FacilityBase::OnConstructFxEnd};
+  fx.ResetAlphaMasks();
+  Enable();
+  StepConstructFx();
+  RefreshColor();
+}
+
+void FacilityBase::StepConstructFx() {
+  if (currentAnimationData) {
+    colorAddIntensity = currentAnimationData->ColorAdd;
+    drawObjAlpha = currentAnimationData->Alpha;
+  }
+  if (manualDespawnConstructFx && IsFarOffScreen(manualDespawnConstructFx->Place()->Position()))
+    RemoveManualConstructFx();
+}
+
+// ---- Ending it.
+
+void FacilityBase::OnConstructFxEnd() {
+  if (!std::exchange(isInConstructFx, false)) return;
+  LoadTransformData();
+  SetVisible(true);
+  TakeMasksOff(Object());
+  DoFadeAlpha(1, _fadesInAfterFx ? FadeInTime : FacilityHelper::AtOnce);
+  currentConstructFx = nullptr;
+  currentAnimationData = nullptr;
+  colorAddIntensity = 0;
+  SetAlphaNow(alphaFxSave);
+  Disable();
+  std::exchange(onConstructFxComplete, {})();
+}
+
+void FacilityBase::EndConstructFx() {
+  if (isInConstructFx) {
+    Ref<FxObject> fx = currentConstructFx;
+    if (fx) fx->OnComplete = {};
+    OnConstructFxEnd();
+    if (fx) FxManager::Instance()->QuickDisposeFx(fx);
+  }
+  if (const std::optional<FxRequest> request = std::exchange(_waitingFx, std::nullopt)) {
+    TimerUtility::Instance()->Cancel(ConstructFxTimer());
+    SetAlphaNow(alphaFxSave);
+    request->onComplete();
+  }
+}
+
+void FacilityBase::RemoveManualConstructFx() {
+  if (!manualDespawnConstructFx) return;
+  FxManager::Instance()->QuickDisposeFx(std::exchange(manualDespawnConstructFx, nullptr));
+  SetAlphaNow(0);
+  Disable();
+}

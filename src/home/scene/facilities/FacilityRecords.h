@@ -1,0 +1,148 @@
+#pragma once
+#include "home/scene/facilities/FacilityBase.h"
+#include "home/scene/night/NightBrightField.h"
+
+// What facilities are built from. There are thousands of these records, so their stored names are single letters.
+
+class SubAtlasFacilityItem;
+
+class TransformData {
+ public:
+  PROPERTY Vector3 LocalPosition() const { return b; }
+  PROPERTY Vector3 LocalEulerAngles() const { return c; }
+  PROPERTY Vector3 LocalScale() const { return d; }
+  void CopyTo(Ref<Transform> transform) const;
+
+  Vector3 b;
+  Vector3 c;
+  Vector3 d{1, 1, 1};
+};
+
+/// Where a facility stands.
+class TransformTreeNode : public TransformData {
+ public:
+  PROPERTY const std::string& Identifier() const { return a; }
+  PROPERTY const std::vector<std::string>& Children() const { return e; }
+  /// Empty: its region.
+  PROPERTY const std::string& Parent() const { return f; }
+
+  std::string a;
+  std::vector<std::string> e;
+  std::string f;
+};
+
+class PolygonColliderData {
+ public:
+  PROPERTY Vector2 Offset() const { return a; }
+  /// One path after the other.
+  PROPERTY const std::vector<Vector2>& Points() const { return b; }
+  PROPERTY const std::vector<uint8_t>& PathLengths() const { return c; }
+  void CopyTo(Ref<PolygonCollider> collider) const;
+
+  Vector2 a;
+  std::vector<Vector2> b;
+  std::vector<uint8_t> c;
+};
+
+/// One sprite at one or more places.
+class SpriteRendererData {
+ public:
+  PROPERTY const std::string& SpriteName() const { return a; }
+  PROPERTY const std::string& SpecialName() const { return b; }
+  PROPERTY uint8_t SortingOrder() const { return c; }
+  PROPERTY bool FlipX() const { return d; }
+  PROPERTY const std::vector<TransformData>& TransformList() const { return e; }
+  /// For each place the number that follows the special name, or -1.
+  PROPERTY const std::vector<int>& SpecialIds() const { return f; }
+  void CopyTo(Ref<SpriteDrawing> renderer, int i, bool loadSprite) const;
+  void CopyTo(Ref<SubAtlasFacilityItem> facilityItem, int i) const;
+
+  std::string a;
+  std::string b;
+  uint8_t c = 0;
+  bool d = false;
+  std::vector<TransformData> e;
+  std::vector<int> f;
+};
+
+/// One facility. Each kind has a record of its own, with this as its base.
+class FacilityRemodelData {
+ public:
+  virtual ~FacilityRemodelData() = default;
+  /// A new facility, not yet placed; none for a kind that cannot be built.
+  virtual Ref<FacilityBase> Remodel() const { return {}; }
+  /// It begins as trash.
+  virtual bool IsInitialZeroStyle() const { return false; }
+  void CopyTo(Ref<FacilityBase> facility) const;
+
+  PROPERTY const std::string& FacilityGUID() const { return a; }
+  PROPERTY const std::string& ParentRegionName() const { return b; }
+  PROPERTY const std::string& DrawObjectName() const { return c; }
+  PROPERTY bool IsFixed() const { return d; }
+  PROPERTY bool IsTriggerClickEvent() const { return e; }
+  PROPERTY bool IsVisible() const { return f; }
+  PROPERTY bool IsForceUpdateNavMesh() const { return g; }
+  PROPERTY FacilityBase::ENavMeshUpdateType NavMeshUpdateType() const { return h; }
+  PROPERTY float ColorAddIntensity() const { return i; }
+  PROPERTY float DrawObjectAlpha() const { return j; }
+  PROPERTY const std::string& AudioEventName() const { return k; }
+  /// Only the first counts.
+  PROPERTY const std::vector<PolygonColliderData>& HitCollider() const { return l; }
+  // Places in the region's lists.
+  PROPERTY const std::vector<uint8_t>& NavMeshObjectIds() const { return m; }
+  PROPERTY const std::vector<uint8_t>& BrightFieldIds() const { return n; }
+  PROPERTY FacilityBase::EColorMode ColorMode() const { return o; }
+
+  std::string a;
+  std::string b;
+  std::string c;
+  bool d = false;
+  bool e = false;
+  bool f = true;
+  bool g = false;
+  FacilityBase::ENavMeshUpdateType h = FacilityBase::ENavMeshUpdateType::None;
+  float i = 0;
+  float j = 1;
+  std::string k;
+  std::vector<PolygonColliderData> l;
+  std::vector<uint8_t> m;
+  std::vector<uint8_t> n;
+  FacilityBase::EColorMode o = FacilityBase::EColorMode::MAOA;
+
+ protected:
+  template <class Kind>
+  Ref<FacilityBase> RemodelAs() const {
+    Ref<FacilityBase> facility = SceneObject::Make("Facility:" + a)->Add<Kind>();
+    CopyTo(facility);
+    return facility;
+  }
+};
+
+/// How a lit area looks with one combination of its lamps.
+class BrightFieldConfig {
+ public:
+  PROPERTY bool Visible() const { return a; }
+  PROPERTY float Rotation() const { return b; }
+  PROPERTY Vector2 Size() const { return c; }
+  /// Red, green, blue and alpha, to 255.
+  PROPERTY const std::vector<uint8_t>& TintColor() const { return d; }
+  void CopyTo(NightBrightField::Config& fieldConfig) const;
+
+  bool a = false;
+  float b = 0;
+  Vector2 c{1, 1};
+  std::vector<uint8_t> d{255, 255, 255, 255};
+};
+
+class BrightFieldRemodelData {
+ public:
+  /// Its lamps, as places in the region's records.
+  PROPERTY const std::vector<uint8_t>& FacilityIds() const { return a; }
+  PROPERTY const std::vector<BrightFieldConfig>& NightConfigs() const { return b; }
+  PROPERTY const ::TransformData& TransformData() const { return c; }
+  void CopyTo(Ref<NightBrightField> field, const std::vector<Shared<FacilityRemodelData>>& facilities) const;
+
+  std::vector<uint8_t> a;
+  std::vector<BrightFieldConfig> b;
+  ::TransformData c;
+};

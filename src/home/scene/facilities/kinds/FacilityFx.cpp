@@ -1,0 +1,60 @@
+#include "home/scene/facilities/kinds/FacilityFx.h"
+
+#include "home/scene/effects/FxManager.h"
+#include "home/scene/effects/FxObject.h"
+
+Ref<FacilityBase> FacilityFx_RemodelData::Remodel() const { return RemodelAs<FacilityFx>(); }
+
+void FacilityFx::copyFromImpl(const FacilityRemodelData& remodelData) {
+  if (!isFixed || !dynamic_cast<const FacilityFx_RemodelData*>(&remodelData)) return;
+  Asset<SceneObject> prefab = FxManager::Instance()->LoadPrefab(drawObjName);
+  if (!prefab) return;
+  drawObject = prefab->Copy()->Ensure<FxObject>();
+  drawObject->Object()->SetActive(IsVisible());
+  FxObject::Hang(drawObject->Object(), Object());
+}
+
+Ref<Tracked> FacilityFx::DrawObject() const { return drawObject; }
+
+void FacilityFx::SetDrawObject(Ref<Tracked> value) { drawObject = value.As<FxObject>(); }
+
+void FacilityFx::LoadDrawObject(const std::string& objName) {
+  drawObjName = objName;
+  if (isFixed && drawObject) return;  // its own copy is none of the manager's, and would stay for ever
+  if (Ref<FxObject> old = std::exchange(drawObject, nullptr)) {
+    old->OnComplete = {};
+    if (old->Object()->ActiveInTree())
+      old->Dispose();
+    else
+      FxManager::Instance()->QuickDisposeFx(old);
+  }
+  _isFxDue = IsVisible();
+  PlaceEffect();
+}
+
+void FacilityFx::InitWhenEnterConstruct() {
+  FacilityBase::InitWhenEnterConstruct();
+  PlaceEffect();
+}
+
+void FacilityFx::PlaceEffect() {
+  if (!_isFxDue || drawObject || !IsVisible()) return;
+  drawObject = FxManager::Instance()->ShowFx(drawObjName, CenterWorldPos());
+  if (!drawObject) return;
+  drawObject->OnComplete = {this, &FacilityFx::OnFxEnd};
+  FxObject::Hang(drawObject->Object(), Object());
+}
+
+void FacilityFx::OnFxEnd() {
+  drawObject = nullptr;  // the pool hands it to the next
+  _isFxDue = false;
+}
+
+void FacilityFx::SetVisibleImpl(bool pIsVisible, bool) {
+  if (drawObject) drawObject->Object()->SetActive(pIsVisible);
+  PlaceEffect();
+}
+
+void FacilityFx::DoBeforeDestroy() {
+  if (!isFixed) FxManager::Instance()->QuickDisposeFx(drawObject);
+}

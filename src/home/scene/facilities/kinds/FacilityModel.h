@@ -1,0 +1,57 @@
+#pragma once
+#include "home/scene/facilities/FacilityRecords.h"
+
+namespace engine {
+class Animator;
+}
+
+/// A facility that is a model, tilted to fit the painted home. Its animator moves only while the facility is enabled.
+class FacilityModel : public FacilityBase {
+ public:
+  using FacilityBase::LoadDrawObject;
+  using FacilityBase::PlayAnimation;
+  PROPERTY const std::string& modelName() const { return drawObjName; }
+  PROPERTY Ref<Tracked> DrawObject() const override;
+  void SetDrawObject(Ref<Tracked> value) override;
+  void LoadDrawObject(const std::string& objName) override;
+  /// About the upright axis; it shows after ApplyModelDegree.
+  PROPERTY float ModelDegree() const { return modelDegree; }
+  void SetModelDegree(float degree) { modelDegree = degree; }
+  void ApplyModelDegree();
+  void SetModelShadowVisible(bool isShown);
+  void PlayAnimation(const std::string& animName, bool isFast, ELoopOption loopOption,
+                     const std::string& skin) override;
+  bool IsPlayingAnimation(const std::string& name) const override;
+  void ModelIdleReset();
+  void UpdateAnimator();
+
+ protected:
+  void OnFrame() override;
+  void copyFromImpl(const FacilityRemodelData& remodelData) override;
+  bool InitImpl() override;
+  void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
+
+ private:
+  void PlaceModel();
+  Ref<SceneObject> DegreeWrapper();
+  void playAnimationModel(const std::string& animName);
+
+  AUTHORED Ref<SceneObject> drawObject;
+  AUTHORED float modelDegree = 0;
+  AUTHORED bool isModelShadowVisible = false;
+  AUTHORED int modelShadowIndex = 0;
+  Ref<Animator> animator;
+  std::string currentAnimation;
+};
+
+class FacilityModel_RemodelData : public FacilityRemodelData {
+ public:
+  Ref<FacilityBase> Remodel() const override;
+  PROPERTY float ModelDegree() const { return s0; }
+  PROPERTY bool IsModelShadowVisible() const { return s1; }
+  PROPERTY uint8_t ModelShadowIndex() const { return s2; }
+
+  float s0 = 0;
+  bool s1 = false;
+  uint8_t s2 = 0;
+};

@@ -1,0 +1,64 @@
+#pragma once
+#include "home/scene/facilities/FacilityRecords.h"
+#include "home/scene/facilities/kinds/SubAtlasFacilityItem.h"
+
+/// A facility of many sprites, in groups: a row of lamps, a pair of chairs.
+class FacilitySprites : public FacilityBase, public IParentFacilityItem {
+ public:
+  struct SubSpriteFacilityConfig {
+    std::string SpriteNamePrefix;  // one that ends in "_" takes the style
+    std::vector<Ref<SubAtlasFacilityItem>> SubFacilities;
+  };
+
+  std::vector<Ref<IFacilityItem>> GetChildFacilityItems() const override;
+  PROPERTY const Table<std::string, Ref<SubAtlasFacilityItem>>& SubFacilityItemDict();
+  Ref<SubAtlasFacilityItem> FindFacilityItem(const std::string& subFacGUID);
+  void SetDrawIndex(const std::string& selected) override;
+  bool IsTrash() const override;
+  /// Of the other drawings only.
+  void DoFadeAlpha(float alpha, float duration) override;
+  void EndConstructFx() override;
+  void DoBeforeDestroy() override;
+
+  std::vector<SubSpriteFacilityConfig> Configs;
+
+ protected:
+  void copyFromImpl(const FacilityRemodelData& remodelData) override;
+  void RefreshColorImpl(bool isIncludeChildren) override;
+  void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
+
+ private:
+  template <class F>
+  void EachItem(F step) const {
+    for (const SubSpriteFacilityConfig& config : Configs)
+      for (const Ref<SubAtlasFacilityItem>& item : config.SubFacilities)
+        if (item && item->spRender) step(*item);
+  }
+
+  AUTHORED std::vector<Ref<SpriteDrawing>> otherDrawObjects;
+  Table<std::string, Ref<SubAtlasFacilityItem>> subFacilityItemDict;
+};
+
+/// The record of one group.
+class SubFacilityItemConfig {
+ public:
+  PROPERTY const std::string& SpriteNamePrefix() const { return a; }
+  PROPERTY const std::vector<SpriteRendererData>& SpriteRendererDatas() const { return b; }
+  /// A group that takes the style gets its sprites only with loadSprite.
+  void CopyTo(FacilitySprites::SubSpriteFacilityConfig& config, Ref<FacilitySprites> parent, bool loadSprite) const;
+
+  std::string a;
+  std::vector<SpriteRendererData> b;
+};
+
+class FacilitySprites_RemodelData : public FacilityRemodelData {
+ public:
+  Ref<FacilityBase> Remodel() const override;
+  bool IsInitialZeroStyle() const override;
+
+  PROPERTY const std::vector<SubFacilityItemConfig>& Configs() const { return s0; }
+  PROPERTY bool HasOtherDrawObjects() const { return s1; }
+
+  std::vector<SubFacilityItemConfig> s0;
+  bool s1 = false;
+};

@@ -1,0 +1,106 @@
+#include "home/scene/facilities/kinds/SubAtlasFacilityItem.h"
+
+#include "engine/draw/SpriteDrawing.h"
+#include "engine/files/text/Pattern.h"
+#include "engine/files/text/Text.h"
+#include "framework/timers/FrameTimer.h"
+#include "home/progress/RepairData.h"
+#include "home/scene/effects/FacilityAnimationData.h"
+#include "home/scene/effects/FxManager.h"
+#include "home/scene/effects/FxObject.h"
+#include "home/scene/facilities/FacilityHelper.h"
+
+std::string SubAtlasFacilityItem::FacilityFullGUID() const { return fullGUID; }
+
+void SubAtlasFacilityItem::SetDrawIndex(const std::string& selected) {
+  spriteIndex = TryParse<int>(selected).value_or(spriteIndex);
+}
+
+void SubAtlasFacilityItem::DoFadeAlpha(float alpha, float duration) {
+  FacilityHelper::FadeAlpha(spRender, alpha, duration);
+}
+
+bool SubAtlasFacilityItem::checkIsOldGUIDStyle() const {
+  static const Pattern oldStyle(R"([a-z0-9]{16}\-[a-z0-9]{16}$)");
+  if (!oldStyle.Find(fullGUID)) return false;
+  Log::Warning("Ugly Item GUID: <color=red>{}</color>!!!", fullGUID);
+  return true;
+}
+
+std::string SubAtlasFacilityItem::GetGUIDPrefix(int& order) const {
+  order = -1;
+  const size_t digits = fullGUID.find_last_not_of("0123456789") + 1;
+  if (checkIsOldGUIDStyle() || digits < 2) return fullGUID;
+  order = TryParse<int>(fullGUID.substr(digits)).value_or(-1);
+  return order < 0 ? fullGUID : fullGUID.substr(0, digits);
+}
+
+// ---- Construct effects.
+
+void SubAtlasFacilityItem::ShowConstructFx(const std::string& fxName, float delay, Vector3, float, bool,
+                                           Callback<void()> onComplete) {
+  if (FxManager::RefusesConstructEffects()) return onComplete();
+  spRender->SetEnabled(false);
+  const int play = ++_lastPlay;
+  _plays.Set(play, {std::move(onComplete), nullptr});
+  MarlowFramework::FrameTimerExtensions::AttachTimer(
+      this, delay, [this, play, fxName] { ShowConstructFxPrivate(play, fxName); }, true);
+}
+
+void SubAtlasFacilityItem::ShowConstructFxPrivate(int play, const std::string& fxName) {
+  if (!_plays.Has(play)) return;  // it was ended while it waited
+  Ref<FxObject> fx = fxName.starts_with("duang_common") ? PlayDuangEffect(fxName) : PlaySpineEffect(fxName);
+  if (!fx) return OnConstructFxComplete(play);
+  _plays[play].fx = fx;
+  fx->OnComplete = [self = Ref(this), play] {
+    if (self) self->OnConstructFxComplete(play);
+  };
+}
+
+Ref<FxObject> SubAtlasFacilityItem::PlayDuangEffect(const std::string& fxName) {
+  DoFadeAlpha(1, FacilityHelper::AtOnce);
+  transDataSaver.LoadTransformData(Place());  // out of an earlier one
+  Ref<FxObject> fx = FxManager::Instance()->ShowFx("ConstructEffect/" + fxName, Place()->Position());
+  Ref<SceneObject> holder = fx ? fx->Object()->Child(FacilityAnimationData::Node) : nullptr;
+  if (!holder) {
+    FxManager::Instance()->QuickDisposeFx(fx);
+    return {};
+  }
+  fx->TakePlaceOf(Object());
+  spRender->SetEnabled(true);
+  transDataSaver.SaveTransformData(Place());
+  FxObject::Hang(Object(), holder);
+  return fx;
+}
+
+Ref<FxObject> SubAtlasFacilityItem::PlaySpineEffect(std::string fxName) {
+  if (std::string style; RepairData::SearchDecStyle(fxName, style) && RepairData::IsNewDecStyle(style))
+    fxName.replace(fxName.size() - 1, 1, std::to_string(spriteIndex));
+  Ref<FxObject> fx = FxManager::Instance()->ShowFxOutPool("ConstructEffect/" + fxName, Place()->Position());
+  if (!fx) {
+    Log::Warning("Can not find fx {}", fxName);
+    return {};
+  }
+  fx->SetEnabled(true);
+  fx->TakePlaceOf(Object());
+  fx->ResetAlphaMasks();
+  return fx;
+}
+
+void SubAtlasFacilityItem::OnConstructFxComplete(int play) {
+  if (!_plays.Has(play)) return;
+  const Callback<void()> onComplete = _plays[play].onComplete;
+  _plays.Remove(play);
+  transDataSaver.LoadTransformData(Place());
+  spRender->SetEnabled(true);
+  DoFadeAlpha(1, FacilityHelper::AtOnce);
+  onComplete();
+}
+
+void SubAtlasFacilityItem::EndConstructFx() {
+  for (int play : _plays.Keys()) {
+    Ref<FxObject> fx = _plays.Get(play).fx;
+    OnConstructFxComplete(play);
+    if (fx) FxManager::Instance()->QuickDisposeFx(fx);
+  }
+}

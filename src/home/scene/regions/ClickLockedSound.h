@@ -1,0 +1,16 @@
+#pragma once
+
+/// On a locked area outdoors: answers a few quick taps with a sound.
+class ClickLockedSound : public Component {
+ public:
+  void OnClick();
+
+  bool EnableAudio = true;
+  int ClickTimesForAudio = 3;
+  float ClickDurationTime = 2;  // seconds that those taps may take
+  float ClickIntervalTime = 2;  // seconds of quiet after the sound
+
+ private:
+  std::vector<float> _clickTime;  // the last taps since the sound, the oldest first
+  float _quietUntil = 0;
+};

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/draw/SpriteDrawing.h"
+
+/// The grid that facilities are laid out on.
+class LayoutTransformHelper {
+ public:
+  static float CalculateZ(Vector3 basePos, Vector3 curPos);
+  static float StepValue(float value, float step);
+  static void StepPosition(Ref<Transform> t);
+  static void StepRotation(Ref<Transform> t);
+  static void StepScale(Ref<Transform> t);
+  static void LayoutTransform(Ref<Transform> t, bool isAlignPos, bool isAlignRotation, bool isAlignScale);
+
+ private:
+  static constexpr float _planeZDegree = 30;
+  static constexpr float _step = 1;
+  static inline const float _zFactor = 3 * std::atan(_planeZDegree * 0.017453292f);
+};
+
+/// Tells layout tools what to put on the grid.
+class VirtualTransformAligner : public Component {
+ public:
+  bool IsAlignPos = true;
+  bool IsAlignRotation = true;
+  bool IsAlignScale = true;
+};
+
+/// A box that stands for a facility in layout tools.
+class VirtualBoxModel : public Component {
+ public:
+  int DrawType = 1;  // as the older facilities count: from an atlas
+  std::string SpriteName;
+  Ref<Transform> PivotTransform;
+  Ref<SpriteDrawing> SpriteRenderer;
+  Vector2 SpritePivot{0.5f, 0.5f};
+  bool CanRotate = true;
+  bool IsNavMeshCollider = false;
+  Ref<Component> _facility;
+  float _fixedZValue = 0;
+};

@@ -1,0 +1,168 @@
+#include "home/scene/regions/RegionManager.h"
+
+#include "framework/timers/EnumerableFrameActionEx.h"
+#include "home/progress/QuestManager.h"
+#include "home/progress/operations/QuestOperationInfoSheet.h"
+#include "home/scene/ConstructDataManager.h"
+#include "home/scene/facilities/ClickPopTween.h"
+#include "home/scene/facilities/kinds/SubAtlasFacilityItem.h"
+
+namespace {
+
+constexpr std::string_view checkMethods[] = {"SetFacilityVisible", "SetFacilityTrash", "SetFacilityNew",
+                                             "SetFacilitySpineAnimation", "NightLampSwitch"};
+
+bool NeedsItsFacility(const QuestOperationInfoData& operation) {
+  if (std::ranges::count(checkMethods, operation.MethodName) == 0 || operation.PStrings.empty()) return false;
+  if (operation.MethodName != "SetFacilityVisible") return true;
+  return operation.PBools && !operation.PBools->empty() && operation.PBools->front();
+}
+
+void InitFacility(Ref<FacilityBase> facility) {
+  if (facility) facility->Init();
+}
+
+}  // namespace
+
+// ---- Making them.
+
+void RegionManager::InitFacilities() {
+  ConstructDataManager::Instance()->InitFacilityData();
+  for (const auto& operation : QuestManager::Instance()->InitialOperationDatas) GenerateFacility(*operation);
+  for (const Ref<Region>& region : RegionList) {
+    std::ranges::for_each(std::vector(region->FacilityList), InitFacility);
+    region->EnableSpecialControls();
+  }
+  _hasEnterConstruct = false;
+}
+
+Routine RegionManager::StepInitFacilities() {
+  Ref<RegionManager> self = this;  // another object runs this, for this one is inactive
+  ConstructDataManager::Instance()->InitFacilityData();
+  co_await NextFrame();
+  auto generate = [self](const auto& operation) { self->GenerateFacility(*operation); };
+  co_await EnumerableFrameActionEx::EnumerableFrameActionCo(QuestManager::Instance()->InitialOperationDatas, generate,
+                                                            {});
+  co_await NextFrame();
+  const std::vector<Ref<Region>> regions = self->RegionList;
+  for (const Ref<Region>& region : regions) {
+    co_await EnumerableFrameActionEx::EnumerableFrameActionCo(region->FacilityList, InitFacility, {});
+    region->EnableSpecialControls();
+  }
+  self->_hasEnterConstruct = false;
+  co_await NextFrame();
+}
+
+void RegionManager::GenerateFacility(const QuestOperationInfoData& operation) {
+  if (!NeedsItsFacility(operation)) return;
+  std::string facilityGUID;
+  if (Ref<Region> region = RegionOf(operation.PStrings.front(), facilityGUID)) region->FindFacility(facilityGUID);
+}
+
+Ref<FacilityBase> RegionManager::EnsureFacilityPrepared(const std::string& fullGUID) {
+  if (Ref<FacilityBase> known = FindFacilityByGUID(fullGUID)) return known;
+  std::string facilityGUID;
+  Ref<Region> region = RegionOf(fullGUID, facilityGUID);
+  Ref<FacilityBase> facility = region ? region->FindFacility(facilityGUID) : nullptr;
+  if (!facility) return {};
+  facility->Init();
+  _hasEnterConstruct = false;  // it may have a sound
+  return facility;
+}
+
+void RegionManager::DoWhileEnterConstruct() {
+  _hasEnterConstruct = true;
+  for (const Ref<FacilityBase>& facility : AllFacilities()) facility->InitWhenEnterConstruct();
+}
+
+void RegionManager::RemoveFacility(const std::string& fullGUID) {
+  std::string facilityGUID;
+  if (Ref<Region> region = RegionOf(fullGUID, facilityGUID)) region->RemoveFacility(facilityGUID);
+}
+
+// ---- Finding them.
+
+std::optional<std::string> RegionManager::GetRegionGUIDFromFacilityFullGUID(const std::string& facilityFullGUID,
+                                                                            std::string& facilityGUID) {
+  facilityGUID.clear();
+  const size_t colon = facilityFullGUID.find(':', 1);
+  if (colon == std::string::npos || colon + 1 == facilityFullGUID.size()) return {};
+  facilityGUID = facilityFullGUID.substr(colon + 1);
+  return facilityFullGUID.substr(0, colon);
+}
+
+Ref<Region> RegionManager::RegionOf(const std::string& fullGUID, std::string& facilityGUID) const {
+  const std::optional<std::string> regionGUID = GetRegionGUIDFromFacilityFullGUID(fullGUID, facilityGUID);
+  return regionGUID ? FindRegionByGUID(*regionGUID) : nullptr;
+}
+
+Ref<FacilityBase> RegionManager::FindFacilityByGUID(const std::string& fullGUID, bool disableLog) const {
+  std::string facilityGUID;
+  const std::optional<std::string> regionGUID = GetRegionGUIDFromFacilityFullGUID(fullGUID, facilityGUID);
+  return regionGUID ? FindFacilityByGUID(*regionGUID, facilityGUID, disableLog) : nullptr;
+}
+
+Ref<FacilityBase> RegionManager::FindFacilityByGUID(const std::string& regionGUID, const std::string& facilityGUID,
+                                                    bool disableLog) const {
+  Ref<Region> region = FindRegionByGUID(regionGUID);
+  return region ? region->FindFacilityByGUID(facilityGUID, disableLog) : nullptr;
+}
+
+std::vector<Ref<FacilityBase>> RegionManager::AllFacilities() const {
+  std::vector<Ref<FacilityBase>> all;
+  for (const Ref<Region>& region : RegionList)
+    if (region) all.insert(all.end(), region->FacilityList.begin(), region->FacilityList.end());
+  std::erase(all, nullptr);
+  return all;
+}
+
+// ---- Their items.
+
+void RegionManager::InitFacilityList() {
+  _guidToSubFacilityItems.Clear();
+  for (const Ref<FacilityBase>& facility : AllFacilities())
+    if (Ref<IParentFacilityItem> parent = facility.As<IParentFacilityItem>())
+      for (const Ref<IFacilityItem>& item : parent->GetChildFacilityItems())
+        _guidToSubFacilityItems.Set(item->FacilityFullGUID(), item);
+}
+
+void RegionManager::RefreshGUIDToSubFacilityItems(const std::vector<Ref<IFacilityItem>>& subItems, bool remove) {
+  for (const Ref<IFacilityItem>& item : subItems) {
+    if (!item.As<SubAtlasFacilityItem>()) continue;
+    if (remove)
+      _guidToSubFacilityItems.Remove(item->FacilityFullGUID());
+    else
+      _guidToSubFacilityItems.Set(item->FacilityFullGUID(), item);
+  }
+}
+
+bool RegionManager::IsSubFacilityItem(const std::string& fullGUID) const {
+  return _guidToSubFacilityItems.Has(fullGUID);
+}
+
+Ref<IFacilityItem> RegionManager::FindFacilityItem(const std::string& fullGUID) const {
+  if (IsSubFacilityItem(fullGUID)) return _guidToSubFacilityItems.Get(fullGUID);
+  return FindFacilityByGUID(fullGUID);
+}
+
+// ---- Pops.
+
+void RegionManager::DoClickPop(Ref<FacilityBase> facility) { Pop(facility, TweenClickPopTemplate); }
+
+void RegionManager::DoChosenPop(Ref<FacilityBase> facility) { Pop(facility, TweenChosenPopTemplate); }
+
+void RegionManager::Pop(Ref<FacilityBase> facility, Ref<SceneObject> popTemplate) {
+  if (!popTemplate || facility->IsInConstructFx()) return;  // it would be pulled out of its effect
+  Shared<ClickPopTween> idle;
+  for (const Shared<ClickPopTween>& pop : _pops) {
+    if (pop->Template != popTemplate) continue;
+    if (pop->FacilityInUse() == facility) return pop->RePop();
+    if (!idle && pop->IsIdle()) idle = pop;
+  }
+  if (!idle) idle = _pops.emplace_back(std::make_shared<ClickPopTween>(popTemplate));
+  idle->DoTween(facility);
+}
+
+void RegionManager::EndPops() {
+  for (const Shared<ClickPopTween>& pop : _pops) pop->OnClickPopFinish();
+}

@@ -1,0 +1,137 @@
+#include "home/scene/regions/RegionManager.h"
+
+#include "content/GameAssetManager.h"
+#include "engine/world/PolygonCollider.h"
+#include "home/scene/ConstructDataManager.h"
+#include "home/scene/effects/FxManager.h"
+#include "home/scene/regions/Extent.h"
+#include "home/scene/regions/RegionCustomMaterialManager.h"
+#include "home/scene/regions/RegionRemodelData.h"
+#include "services/audio/WwiseAudioManager.h"
+
+namespace {
+
+constexpr int CameraTurns = 3;  // a region is tested in one of so many fixed steps
+// The floor is a plane that leans away to the upper right.
+constexpr float DepthByX = 1.2109f, DepthByY = 2.368f, DepthAtOrigin = 33.4456f;
+
+Extent ExtentOf(const RegionManager& home) {
+  return {home.Place()->Position(), home.LeftOffset, home.RightOffset, home.UpOffset, home.DownOffset};
+}
+
+bool HasGroundAt(Ref<Region> region, Vector2 point) {
+  return region && region->GroundPolygon() && region->GroundPolygon()->Contains(point);
+}
+
+}  // namespace
+
+// ---- Building.
+
+bool RegionManager::IsInstanceAlive() { return _isInstanceAlive && IsInstanceExist(); }
+
+void RegionManager::MarkAsDie() { _isInstanceAlive = false; }
+
+void RegionManager::Init() {
+  _isInstanceAlive = true;
+  RegionList.clear();
+  for (const std::string& guid : RegionGUIDList) BuildRegion(guid);
+  RegionListToDict();
+}
+
+void RegionManager::BuildRegion(const std::string& guid) {
+  Asset<SceneObject> prefab = GameAssetManager::LoadPrefab("Prefab/Region/Region_" + guid, true);
+  if (!prefab) prefab = GameAssetManager::LoadPrefab("Prefab/Region/Fallback/Region_" + guid + "_Fallback", true);
+  if (!prefab || !prefab->Get<Region>()) return Log::Error("Load prefab fail: {}", guid);
+  Ref<Region> region = prefab->Copy(Object())->Get<Region>();
+  RegionList.push_back(region);
+  if (std::ranges::count(_unlockedRegions, region->GUID()) > 0) region->SetIsUnlocked(true);
+  if (region->IsRemodelled()) region->CopyFrom(RegionRemodelData::GetRemodelData(region));
+}
+
+void RegionManager::RegionListToDict() {
+  _guidToRegion.Clear();
+  for (const Ref<Region>& region : RegionList) _guidToRegion.Set(region->GUID(), region);
+}
+
+void RegionManager::Reset() {
+  FxManager::EndConstructEffects();
+  ConstructDataManager::Instance()->Reset();
+  _unlockedRegions.clear();
+  for (const Ref<FacilityBase>& facility : AllFacilities()) facility->DoBeforeDestroy();
+  for (const Ref<Region>& region : RegionList) {
+    if (!region) continue;
+    region->Object()->SetParent(nullptr, Keep::Local);
+    region->Object()->Destroy();
+  }
+  RegionInCameraList.clear();
+  Init();
+}
+
+// ---- While the home is shown.
+
+void RegionManager::OnFixedStep() {
+  for (size_t at = _checkCameraIndex; at < RegionList.size(); at += CameraTurns) {
+    const Ref<Region>& region = RegionList[at];
+    if (!region || !region->CheckWithCamera())
+      std::erase(RegionInCameraList, region);
+    else if (std::ranges::count(RegionInCameraList, region) == 0)
+      RegionInCameraList.push_back(region);
+  }
+  _checkCameraIndex = (_checkCameraIndex + 1) % CameraTurns;
+}
+
+void RegionManager::OnFrame() {
+  if (!_hasEnterConstruct) DoWhileEnterConstruct();
+  RegionCustomMaterialManager::Instance()->UpdateSharedMaterials();
+}
+
+void RegionManager::OnDisabled() { _hasEnterConstruct = false; }
+
+// ---- Regions.
+
+Ref<Region> RegionManager::FindRegionByGUID(const std::string& regionGUID) const {
+  return _guidToRegion.Get(regionGUID);
+}
+
+std::vector<std::string>& RegionManager::UnlockedRegions() { return _unlockedRegions; }
+
+void RegionManager::UnlockRegion(const std::string& pGuid) {
+  Ref<Region> region = FindRegionByGUID(pGuid);
+  if (!region) return;
+  if (std::ranges::count(_unlockedRegions, pGuid) == 0) _unlockedRegions.push_back(pGuid);
+  region->SetIsUnlocked(true);
+  WwiseAudioManager::Instance()->TryToLoadBank(pGuid);
+}
+
+Ref<Region> RegionManager::CurrentRegion() const {
+  if (!_unlockedRegions.empty()) return FindRegionByGUID(_unlockedRegions.back());
+  return RegionList.empty() ? nullptr : RegionList.front();
+}
+
+Ref<Region> RegionManager::FindGroundRegion(Ref<Region> currentRegion, Vector3 groundWorldPos) const {
+  if (HasGroundAt(currentRegion, groundWorldPos)) return currentRegion;
+  for (const Ref<Region>& region : RegionList)
+    if (HasGroundAt(region, groundWorldPos)) return region;
+  return currentRegion;
+}
+
+void RegionManager::UpdateAllRegionNavMesh(bool immediateUpdate) {
+  for (const Ref<Region>& region : RegionList) region->UpdateRegionNavMesh(immediateUpdate);
+}
+
+// ---- Geometry.
+
+float RegionManager::CaculateZ(Vector3 point) { return point.x * DepthByX + (point.y * DepthByY + DepthAtOrigin); }
+
+Vector3 RegionManager::GetGroundPosition(Vector3 point) {
+  return {point.x, (point.z - point.x * DepthByX - DepthAtOrigin) / DepthByY, point.z};
+}
+
+std::array<Vector3, 4> RegionManager::EdgePoints() const { return ExtentOf(*this).EdgePoints(); }
+
+Rect RegionManager::RectInfo() const { return ExtentOf(*this).Area(); }
+
+Bounds RegionManager::CalculateAbsoluteBounds() const {
+  const Rect area = RectInfo();
+  return {{area.Centre().x, area.Centre().y, Place()->Position().z}, {std::abs(area.width), std::abs(area.height)}};
+}

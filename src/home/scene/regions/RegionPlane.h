@@ -1,0 +1,4 @@
+#pragma once
+
+/// Marks an object of a region.
+class RegionPlane : public Component {};

@@ -1,0 +1,6 @@
+#pragma once
+
+class OldSaveDataParser {
+ public:
+  static void CheckRepairData(const std::string&) {}  // TODO: makes the record that is missing.
+};
