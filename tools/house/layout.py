@@ -90,6 +90,11 @@ class Thing:
         return f"{self.region.lower()}_{self.id}"
 
     @property
+    def is_live(self):
+        """The game draws it from a template; it has no sprite."""
+        return ":" in self.places[0].model
+
+    @property
     def styles(self):
         return LOOKS[self.looks] + ((self.words["special"],) if "special" in self.words else ())
 

@@ -1,0 +1,127 @@
+"""The sprites packed into atlases, one for each room and style, so that a style that nobody chose is never loaded; and the other pictures."""
+import itertools
+import json
+
+import numpy
+from PIL import Image, ImageChops, ImageDraw, ImageEnhance, ImageFilter
+
+from house import layout, render, sprites
+
+GAP = 4
+ICON = 200
+SUFFIXES = {"1": "Persian", "2": "Cottage", "3": "Modern", "Norm": "Mended", "Hawaii": "Hawaii"}
+ROOT = "Assets/AssetConstruct/Resources"
+
+
+def atlas_of(room, style):
+    return room.id + SUFFIXES.get(style, "")
+
+
+def envelope(mask, strips):
+    """Columns (x, top, bottom) whose straight connections enclose all that is set."""
+    columns = numpy.flatnonzero(mask.any(0))
+    edges = numpy.linspace(columns[0], columns[-1] + 1, strips + 1).round().astype(int)
+    rows = [numpy.flatnonzero(mask[:, edges[max(i - 1, 0)]:edges[min(i + 1, strips)]].any(1)) for i in range(strips + 1)]
+    return [(int(x), int(some[0]), int(some[-1]) + 1) for x, some in zip(edges, rows) if len(some)]
+
+
+def _shape(sprite):
+    """The columns of its mesh; none where a plain quad wastes little."""
+    mask = numpy.asarray(sprite.picture.getchannel("A")) > 2
+    return envelope(mask, 10 if mask.shape[1] < 700 else 28) if mask.shape[1] > 250 and mask.mean() < 0.8 else None
+
+
+def _pack(members, shapes):
+    """The largest first, each pushed as high as its shape lets it go: the rectangles of walls and floors overlap."""
+    sizes = {name: sprite.picture.size for name, sprite in members.items()}
+    room = 2048 if sum(w * h for w, h in sizes.values()) > 1.2e6 else 1024
+    room = max(room, max(w for w, _ in sizes.values()) + 2 * GAP)
+    skyline, corners = numpy.zeros(room), {}
+    for name, (wide, high) in sorted(sizes.items(), key=lambda one: -one[1][0] * one[1][1]):
+        xs, tops, bottoms = zip(*shapes[name] or [(0, 0, high), (wide, 0, high)])
+        top, bottom = (numpy.interp(numpy.arange(-GAP, wide + GAP), xs, ends) for ends in (tops, bottoms))
+        y, x = min((max(GAP, int((skyline[x:x + len(top)] - top).max()) + GAP), x) for x in range(0, room - len(top) + 1, 8))
+        corners[name] = x + GAP, y
+        skyline[x:x + len(top)] = y + bottom + GAP
+    return corners, (room, max(y + sizes[name][1] for name, (_, y) in corners.items()) + GAP)
+
+
+def _entry(name, sprite, columns, x, y):
+    wide, high = sprite.picture.size
+    entry = {"name": name, "rect": [x, y, wide, high], "pivot": [round(sprite.pivot[0] / wide, 5), round(1 - sprite.pivot[1] / high, 5)],
+             "pixelsPerUnit": sprite.pixels}
+    if columns:
+        entry["corners"] = [[x, high - y] for x, *ends in columns for y in ends]
+        entry["triangles"] = [2 * i + k for i in range(len(columns) - 1) for k in (0, 1, 2, 2, 1, 3)]
+    return entry
+
+
+def _atlas(members):
+    shapes = {name: _shape(sprite) for name, sprite in members.items()}
+    corners, size = _pack(members, shapes)
+    picture, entries = Image.new("RGBA", size, (*render.SHADE, 0)), []
+    for name, sprite in members.items():
+        (x, y), seen = corners[name], sprite.picture.getchannel("A").point(lambda alpha: alpha > 2 and 255)
+        is_tile = seen.getextrema()[0] > 0  # it needs a rim, or there would be seams
+        for dx, dy in [*itertools.product((-1, 1, 0), repeat=2)] if is_tile else [(0, 0)]:
+            picture.paste(sprite.picture, (x + dx, y + dy), seen)
+        entries.append(json.dumps(_entry(name, sprite, shapes[name], x, size[1] - y - sprite.picture.height)))
+    return render.png(picture), '{ "sprites": [\n  ' + ",\n  ".join(entries) + " ] }\n"
+
+
+def atlases(drawn):
+    members = {}
+    for room in sprites.all_rooms():
+        for piece in sprites.pieces(room):
+            for style in piece.thing.styles or [None]:
+                members.setdefault(atlas_of(room, style), {})[piece.sprite(style)] = drawn[piece.sprite(style)]
+    for name, some in members.items():
+        yield from zip((f"Atlas/{name}.png", f"Atlas/{name}.json"), _atlas(some))
+        yield f"Material/{name}.material", {"shader": "Sprites/Facility"}
+    pairs = [{"SpriteName": sprite, "AtlasIndex": index} for index, some in enumerate(members.values()) for sprite in some]
+    yield "Atlas/Config/AtlasMapTable.asset", {"type": "ConstructAtlasMapTable", "fields": {
+        "AtlasFolder": f"{ROOT}/Atlas", "MaterialFolder": f"{ROOT}/Material", "AtlasArray": list(members), "AtlasMapPairArray": pairs}}
+
+
+def _swatch(sprite, x, y, reach):
+    """Of a floor or wall: a sample around that pixel."""
+    side = ICON - 24
+    mask = Image.new("L", (4 * side, 4 * side))
+    ImageDraw.Draw(mask).rounded_rectangle((0, 0, 4 * side - 1, 4 * side - 1), side * 0.7, 255)
+    sample = sprite.body.crop((x - reach, y - reach, x + reach, y + reach)).resize((side, side), Image.LANCZOS)
+    sample.putalpha(ImageChops.multiply(sample.getchannel("A"), mask.reduce(4)))
+    return sample
+
+
+def _icon(piece, sprite):
+    metre = sprite.pixels * layout.METRE
+    if piece.place.layer in ("turf", "floor", "wall"):
+        wide, deep = piece.place.size
+        right, up = layout.on_screen(1.5, deep / 2, 1.3) if piece.place.layer == "wall" else layout.on_screen(-wide / 8, -deep / 8)
+        thing = _swatch(sprite, round(sprite.pivot[0] + right * metre), round(sprite.pivot[1] - up * metre), round(metre * 0.95))
+    else:
+        thing = sprite.body.crop(sprite.body.getchannel("A").getbbox())
+        thing = thing.resize([round(side * (ICON - 16) / max(thing.size)) for side in thing.size], Image.LANCZOS)
+    icon = Image.new("RGBA", (ICON, ICON))
+    icon.paste(thing, ((ICON - thing.width) // 2, (ICON - thing.height) // 2))
+    rim = Image.new("RGBA", icon.size, render.SHADE)  # white furniture must show on a pale card
+    rim.putalpha(icon.getchannel("A").filter(ImageFilter.MaxFilter(3)).filter(ImageFilter.GaussianBlur(2.2)).point(lambda alpha: alpha * 0.5))
+    return render.png(Image.alpha_composite(rim, icon))
+
+
+def icons(drawn):
+    for room in layout.rooms():
+        for thing in room.things.values():
+            piece = sprites.Piece(room, thing, thing.places[0])
+            for style in thing.styles[1:]:
+                yield f"Texture/RepairIcon/{thing.name}_{style}.png", _icon(piece, drawn[piece.sprite(style)])
+
+
+def views(drawn):
+    """Both are 21:9 and bear being cut at the sides."""
+    rooms = sprites.all_rooms()
+    title = sprites.compose(drawn, rooms, "1", layout.world(3.6, 3.6), (1890, 810), 33, {"snowman"})
+    yield "Pictures/HomeTitle.png", render.png(title.filter(ImageFilter.GaussianBlur(1)))
+    blurred = sprites.compose(drawn, rooms, "1", layout.world(-1.5, -1.5), (840, 360), 22).filter(ImageFilter.GaussianBlur(3.5))
+    dusk = Image.blend(ImageEnhance.Color(blurred).enhance(1.1), Image.new("RGB", blurred.size, "#232a60"), 0.42)
+    yield "Pictures/HomeBlurred.png", render.png(dusk)

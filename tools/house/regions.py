@@ -1,0 +1,174 @@
+"""The regions' templates and records, and the sheets of facilities and repairs."""
+import csv
+import io
+
+import numpy
+
+from house import atlases, layout, sprites
+
+STYLE_NAMES = {"1": "Dec_Persian", "2": "Dec_Cottage", "3": "Dec_Modern", "Hawaii": "Dec_Hawaii"}
+USUAL_COST = 150
+LAWN = 88, 48  # units: whole tiles, and more than the camera ever sees
+FLAT = "lawn", "turf", "floor", "rug", "wall", "hung"
+LAMPLIGHT = [255, 226, 170, 255]
+
+
+def _from(origin, point):
+    return [round(a - b, 3) for a, b in zip(point, origin)]
+
+
+class Facility:
+    """A thing with all its places. It stands at the first of them."""
+
+    def __init__(self, room, thing, drawn):
+        self.room, self.thing, self.drawn = room, thing, drawn
+        self.pieces = [sprites.Piece(room, thing, place) for place in thing.places]
+        self.first, self.position = self.pieces[0], self.pieces[0].position
+        self.is_lawn = self.first.place.layer == "lawn"
+        self.is_flat = self.first.place.layer in FLAT
+
+    def tap_paths(self):
+        """Around all its looks. What only lies about lets taps through to the floor or wall that can be chosen."""
+        if self.is_lawn:
+            return [[[x * LAWN[0] / 2, y * LAWN[1] / 2] for x, y in ((-1, -1), (1, -1), (1, 1), (-1, 1))]]
+        if not self.thing.styles and ("with" in self.room.words or self.is_flat and "records" in self.room.words):
+            return []
+        return [self._around(piece) for piece in self.pieces]
+
+    def _around(self, piece):
+        looks = [self.drawn[piece.sprite(style)] for style in self.thing.styles[:4] or [None]]
+        left, top = (round(max(look.pivot[axis] for look in looks)) for axis in (0, 1))
+        mask = numpy.zeros((top + max(look.body.height for look in looks) + 300, left + max(look.body.width for look in looks) + 300), bool)
+        for look in looks:
+            rows, columns = numpy.nonzero(numpy.asarray(look.body.getchannel("A")) > 128)
+            mask[rows + top - round(look.pivot[1]), columns + left - round(look.pivot[0])] = True
+        columns, (dx, dy, _) = atlases.envelope(mask, 40 if self.is_flat else 14), _from(self.position, piece.position)
+        outline = [(x, bottom) for x, _, bottom in columns] + [(x, up) for x, up, _ in columns[::-1]]
+        return [[round(dx + (x - left) / looks[0].pixels, 2), round(dy + (top - y) / looks[0].pixels, 2)] for x, y in outline]
+
+    def record(self, blockers, lights):
+        thing, paths = self.thing, self.tap_paths()
+        fields = {"a": thing.id, "b": thing.region, "d": not thing.styles, "f": thing.looks != "gift",
+                  "h": "Visibility" if blockers else "Never", "m": blockers, "n": lights,
+                  "l": [{"b": sum(paths, []), "c": list(map(len, paths))}] if paths else []}
+        kind, own = self._own_fields()
+        return {"type": f"{kind}_RemodelData", "fields": fields | own}
+
+    def _own_fields(self):
+        if len(self.pieces) == 1:
+            return "FacilitySprite", {"c": self.first.sprite("0"), "s1": self.first.order}
+        groups = [{"a": piece.sprite(""), "b": [{"a": piece.sprite("0"), "b": f"{self.thing.full_id}_item", "c": piece.order, "f": [number],
+                                                 "e": [{"b": _from(self.position, piece.position)}]}]}
+                  for number, piece in enumerate(self.pieces)]
+        return "FacilitySprites", {"s0": groups, "s1": True}
+
+    def scene_object(self, region=None):
+        """For a template: in its first look, for good."""
+        name, atlas, paths = self.thing.id, atlases.atlas_of(self.room, None), self.tap_paths()
+        drawings = [{"id": f"{name}{number}", "name": piece.sprite("0"), "position": _from(self.position, piece.position),
+                     "SpriteDrawing": {"sprite": f"Atlas/{atlas}:{piece.sprite('0')}", "materials": [f"Material/{atlas}"], "colour": [1, 0, 0, 1],
+                                       "sortingOrder": piece.order, **({"mode": "Tiled", "size": LAWN} if self.is_lawn else {})}}
+                    for number, piece in enumerate(self.pieces)]
+        own = {"fixedGUID": name, "isFixed": True, **({"parentRegion": region} if region else {})}
+        kind = ({"FacilitySprite": own | {"drawObjName": self.first.sprite("0"), "drawObject": f"#{name}0"}} if len(drawings) == 1
+                else {"FacilitySimple": own | {"otherDrawObjects": [f"#{drawing['id']}" for drawing in drawings]}})
+        return {"id": name, "name": f"Facility:{name}", "position": self.position, **kind,
+                **({"PolygonCollider": {"paths": paths}} if paths else {}), "children": drawings}
+
+
+class LiveFacility(Facility):
+    """A skeleton, a model or an effect."""
+    KINDS = {"skeleton": ("FacilitySpine", {"s0": "idle"}), "model": ("FacilityModel", {}), "effect": ("FacilityFx", {})}
+
+    def tap_paths(self):
+        half = self.first.place.size[0] * layout.METRE / 2
+        return [] if self.first.place.model.startswith("effect") else [[[-half, 0], [half, 0], [half, 3 * half], [-half, 3 * half]]]
+
+    def _own_fields(self):
+        word, _, template = self.first.place.model.partition(":")
+        return self.KINDS[word][0], self.KINDS[word][1] | {"c": template}
+
+
+def _nav_meshes(room):
+    """Records name blockers by their place in this list."""
+    blockers = [{"name": thing.id, "active": thing.looks != "gift", "NavBlocker": {"outline": outline}}
+                for thing in room.things.values() for outline in thing.footprints]
+    links = [{"name": f"To{door.to}{number}", "NavLink": {"from": door.here, "to": door.there}} for number, door in enumerate(room.doors)]
+    return {"id": "surface", "name": "NavMeshes", "NavSurface": {}, "children": blockers + links}
+
+
+def _template(room, facilities):
+    """Without facilities it is built from records."""
+    xs, ys = zip(*room.outline)
+    region = {"RegionName": room.id, "RegionNavMesh": "#surface", "IsOutDoor": "outdoor" in room.words, "AudioSwitchName": room.surface,
+              "LeftOffset": min(xs), "RightOffset": max(xs), "DownOffset": min(ys), "UpOffset": max(ys),
+              "FacilityList": [f"#{facility.thing.id}" for facility in facilities]}
+    # The ground polygon is only asked what it contains; switched on, it would swallow taps.
+    return {"id": "region", "name": f"Region_{room.id}", "LastingId": {"id": room.id}, "Region": region,
+            "MarkForRegionRemodel": {"Done": not facilities}, "PolygonCollider": {"paths": [room.outline], "enabled": False},
+            "children": [{"name": "BrightFields"}, _nav_meshes(room), {"name": "SpecialControls", "active": False},
+                         *[facility.scene_object("#region") for facility in facilities]]}
+
+
+def _records(room, facilities):
+    records, fields, blocked = [], [], 0
+    for number, facility in enumerate(facilities):
+        thing, lit = facility.thing, len(fields)
+        if "light" in thing.words:
+            wide = 2 * float(thing.words["light"]) * layout.METRE
+            fields += [{"a": [number], "b": [{"a": False}, {"a": True, "c": [wide, wide * 0.75], "d": LAMPLIGHT}],
+                        "c": {"b": [*layout.world(place.x, place.z, 0.6), 0]}} for place in thing.places]
+        records.append(facility.record(list(range(blocked, blocked := blocked + len(thing.footprints))), list(range(lit, len(fields)))))
+    around = "Grounds" if layout.room("Grounds").words["with"] == room.id else ""
+    return {"type": "RegionRemodelData", "fields": {
+        "a": records, "b": fields, "c": [{"a": facility.thing.id, "b": facility.position} for facility in facilities], "d": around}}
+
+
+def regions(drawn):
+    for room in sprites.all_rooms():
+        facilities = [(LiveFacility if thing.is_live else Facility)(room, thing, drawn) for thing in room.things.values()]
+        if "with" in room.words:
+            yield f"Prefab/Region/FacilitiesFromBase/{room.id}.prefab", {"name": room.id, "children": [one.scene_object() for one in facilities]}
+            continue
+        yield f"Prefab/Region/Region_{room.id}.prefab", _template(room, [] if "records" in room.words else facilities)
+        if "records" in room.words:
+            yield f"RemodelDatas/rd_region_{room.id.lower()}.asset", _records(room, facilities)
+        if "pack" in room.words:
+            yield f"Prefab/Region/Fallback/Region_{room.id}_Fallback.prefab", _template(room, [one for one in facilities if one.thing.looks != "gift"])
+
+
+def _sheet(columns, rows):
+    text = io.StringIO()
+    writer = csv.DictWriter(text, columns.split(), lineterminator="\n")
+    writer.writeheader()
+    writer.writerows([{writer.fieldnames[0]: "made from assets/Sources/house"}, *rows])
+    return text.getvalue()
+
+
+def _facility_row(thing):
+    pops = thing.places[0].layer in ("back", "free") and len(thing.places) == 1  # several would pop around the first of them
+    return {"FacilityId": thing.full_id, "RepairId": thing.name if thing.styles else "", "ClickPopType": "duang" if pops else "",
+            "CanChoosenPop": str(pops).lower()}
+
+
+def _repair_rows(thing):
+    return [{"RepairId": thing.name, "RepairName": thing.id, "IconPrefix": f"{thing.name}_", "RepairPackage": str("package" in thing.words).lower(),
+             "DecStyle": style, "DecName": STYLE_NAMES.get(style, ""), "DecCost": thing.words.get("cost", USUAL_COST) if style in STYLE_NAMES else 0}
+            for style in thing.styles[1:]]
+
+
+def sheets():
+    things = [thing for room in layout.rooms() for thing in room.things.values()]
+    specials = {}
+    for thing in things:
+        if "special" in thing.words:
+            specials.setdefault(thing.words["special"], []).append(thing.name)
+    groups = [{"GroupId": style.lower(), "RepairIds": ",".join(names), "DecStyle": style, "GroupName": STYLE_NAMES[style],
+               "GroupIcon": f"{names[0]}_{style}", "DecCost": USUAL_COST * len(names)} for style, names in specials.items()]
+    yield "Config/Repair/FacilityBaseInfo.csv", _sheet(
+        "FacilityId RepairId ClickPopType ReplaceFacilityId ParentFacility ChildFacilities CanExtraStyleAnimate CanChoosenPop", map(_facility_row, things))
+    yield "Config/Repair/RepairBaseInfoEx.csv", _sheet(
+        "RepairId RepairName IconPrefix RepairPackage RepairPackage3D DecId DecStyle DecName DecCost FromActId FromActDesc PostScreenplay CameraFocusPos",
+        [row for thing in things for row in _repair_rows(thing)])
+    yield "Config/Repair/RepairGroupInfo.csv", _sheet(
+        "GroupId RepairIds DecStyle GroupName GroupIcon DecCost PostScreenplay CameraFocusPos UseByActivityId", groups)
