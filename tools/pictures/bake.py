@@ -1,4 +1,5 @@
-"""bake.py FOLDER: draws the pictures of every module here. A drawer gives an SVG, or that and the border of a sliced sprite.
+"""bake.py FOLDER: draws the pictures of every module here. A drawer gives an SVG, or that and the border of a sliced sprite,
+or those and how many pixels around the picture lie outside its sprite.
 A module names what it draws in ATLASES = {path: {sprite: drawer}}, where several modules may fill one atlas, and in
 SINGLES = {path: drawer}. Paths lie below Resources, unless they begin with Packs/ or Patches/."""
 import base64
@@ -44,18 +45,23 @@ def render(svg):
                                             check=True).stdout)
 
 
+def sprite(svg, border=None, bleed=0):
+    return svg, border, bleed
+
+
 def atlas(drawers, pool):
     """The picture, and the list of its sprites."""
-    drawn = {name: made if isinstance(made := drawer(), tuple) else (made, None) for name, drawer in drawers.items()}
-    sizes = {name: size(svg) for name, (svg, _) in drawn.items()}
+    drawn = {name: sprite(*made) if isinstance(made := drawer(), tuple) else sprite(made) for name, drawer in drawers.items()}
+    sizes = {name: size(svg) for name, (svg, *_) in drawn.items()}
     widest = max(width for width, _ in sizes.values()) + 2 * GAP
     room = next((room for room in WIDTHS if room >= widest and shelves(sizes, room)[1] <= 2 * room), WIDTHS[-1])
     corners, height = shelves(sizes, room)
     images, sprites = [], []
-    for (name, (_, border)), png in zip(drawn.items(), pool.map(render, [svg for svg, _ in drawn.values()])):
+    for (name, (_, border, bleed)), png in zip(drawn.items(), pool.map(render, [svg for svg, *_ in drawn.values()])):
         (x, y), (w, h) = corners[name], sizes[name]
         images.append(f'<image x="{x}" y="{y}" width="{w}" height="{h}" href="data:image/png;base64,{base64.b64encode(png).decode()}"/>')
-        sprites.append(json.dumps({"name": name, "rect": [x, height - y - h, w, h], **({"border": list(border)} if border else {})}))
+        rect = [x + bleed, height - y - h + bleed, w - 2 * bleed, h - 2 * bleed]
+        sprites.append(json.dumps({"name": name, "rect": rect, **({"border": list(border)} if border else {})}))
     return (render(f'<svg xmlns="http://www.w3.org/2000/svg" width="{room}" height="{height}">{"".join(images)}</svg>'),
             '{ "sprites": [\n  ' + ",\n  ".join(sprites) + " ] }\n")
 

@@ -63,6 +63,25 @@ def orange():
     return solid(path(d), "orange", folds, cover(ellipse(56, 24, 46, 18)), button, shine(33, 32, 7.5, 4, 18), shine(54, 55, 2.6, 1.8))
 
 
+def gem():
+    """A cut turquoise."""
+    corners = [(34, 19), (78, 19), (100, 47), (56, 99), (12, 47)]
+    facets = (path("M34 19L42 47H12ZM42 47L56 19L70 47Z")(fill="#fff", opacity=0.5) + path("M42 47H70L56 97Z")(fill="#c8fff6", opacity=0.55)
+              + path("M70 47H100L56 99Z")(fill="#0e7078", opacity=0.35) + path("M78 19L70 47H100Z")(fill="#fff", opacity=0.18))
+    return solid(path(rounded(corners, 9)), "turquoise", lambda clip, _: f'<g clip-path="url(#{clip})">{facets}</g>',
+                 path(rounded(ring(36, 32, 4, 10, 2.6), 1))(fill="#fff"))
+
+
+def spice():
+    """A jar of saffron, to be brought down."""
+    jar, clip, light = body(path("M40 30H72V36Q92 46 92 70Q92 101 56 101Q20 101 20 70Q20 46 40 36Z"), "white")
+    threads = "".join(f'<path d="M{x} {y}q5 -7 12 -4" stroke="#ffae2b" stroke-width="2.6" fill="none" stroke-linecap="round"/>'
+                      for x, y in ((25, 70), (72, 66), (30, 88), (68, 90), (50, 98), (48, 60)))
+    filling = f'<g clip-path="url(#{clip})"><path d="M16 58Q40 46 58 52T96 54V104H16Z" fill="#d8431c"/>{threads}</g>'
+    label = body(circle(56, 76, 13), "cream", scale=0.5, shadow=False)[0] + path(rounded(ring(56, 76, 6, 10, 4.5), 2))(fill="#a45be6")
+    return picture(SIZE, SIZE, jar, filling, label, body(box(35, 12, 42, 20, 7), "yellow", scale=0.8)[0], shine(31, 58, 4, 11, 24))
+
+
 def rocket(turn):
     hull = "M56 8C70 18 77 34 77 52L77 80C77 85 73 88 68 88L44 88C39 88 35 85 35 80L35 52C35 34 42 18 56 8Z"
     wings = "M36 56C24 62 18 74 20 92L38 84ZM76 56C88 62 94 74 92 92L74 84Z"
@@ -148,7 +167,7 @@ def shadow():
 
 
 PICTURES = {
-    "Red": heart, "Orange": orange, "Yellow": star, "Green": leaf, "Blue": drop, "Purple": blossom,
+    "Red": heart, "Orange": orange, "Yellow": star, "Green": leaf, "Blue": drop, "Purple": blossom, "Cyan": gem, "Spice": spice,
     "RocketVertical": lambda: rocket(0), "RocketHorizontal": lambda: rocket(90), "Bomb": bomb, "Rainbow": rainbow, "Plane": plane,
     "Ice": ice, "Crate": crate, "CellDark": lambda: cell(True), "CellLight": lambda: cell(False), "Shadow": shadow,
 }

@@ -12,6 +12,7 @@ PALETTE = {  # light, body, deep, line
     "cream": ("#fffdf4", "#fbeed3", "#e3c79a", "#a98152"),
     "wood": ("#e9b98a", "#c98a55", "#96592f", "#5f341a"),
     "teal": ("#a6f1e2", "#3cc4b0", "#1b8a82", "#0e5658"),
+    "turquoise": ("#d2fffa", "#4fe8dc", "#14a8b0", "#0b5c68"),
     "pink": ("#ffc4dc", "#ff85b2", "#d64a84", "#8f2658"),
     "steel": ("#f4f8ff", "#c3cfe2", "#8796b4", "#4f5d7c"),
     "night": ("#6f78b8", "#454d8c", "#2b3166", "#1a1e45"),

@@ -36,7 +36,8 @@ const Table<std::string, std::string> Classes = {{"PuzzleNodeNormal", "GamePuzzl
                                                  {"Ice", "GameStateIce"},
                                                  {"Jelly", "GameStateJelly"},
                                                  {"Chain", "GameStateChain"},
-                                                 {"Brick", "GameStateBrick"}};
+                                                 {"Brick", "GameStateBrick"},
+{"FoodBag", "GameStateFoodBag"}};
 
 /// Silent views are used again like pooled ones, so that both kinds go through the same resets.
 struct SpareViews : Tracked {

@@ -16,7 +16,7 @@ class PuzzleViews {
   /// Calls back after so much puzzle time; inside the call when that is none.
   static void After(float seconds, Callback<void()> action);
 
-  static inline bool Silent = true;  // TODO: off in the game once the templates are drawn
+  static inline bool Silent = false;  // tests and runs that look at nothing set it before a level
 };
 
 /// Marks a view that came from no template.

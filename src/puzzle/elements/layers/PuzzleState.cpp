@@ -6,6 +6,8 @@
 #include "puzzle/view/board/GamePuzzleBoard.h"
 #include "puzzle/view/layers/GamePuzzleState.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "puzzle/play/run/GameMain.h"
+#include "puzzle/view/board/GamePuzzleScene.h"
 
 PuzzleState::PuzzleState(NodeState s, int l) : Life(l), State(s) {}
 
@@ -47,5 +49,5 @@ void PuzzleState::BindView(Ref<GamePuzzleState> view, const PuzzleBoard& board, 
   view->Place()->SetPosition(position);
   view->Place()->SetLocalScale({1, 1, 1});
   view->SetSortLayer(GamePuzzleBoard::GetSortLayer(GamePuzzleBoard::NODE_UPPER_LAYER));
-  // TODO: hand the view's materials to the scene's SetMaterial
+  GameMain::GamePuzzleScene()->SetMaterial(view->UsedMaterials, view->Object()->Name());
 }

@@ -9,6 +9,7 @@
 #include "puzzle/play/drops/GeneratorCreater.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/board/CellMarkers.h"
 
 using MarlowFramework::TesselRandom;
 

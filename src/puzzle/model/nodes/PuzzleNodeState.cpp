@@ -10,6 +10,7 @@
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 #include "services/audio/WwiseAudioManager.h"
+#include "puzzle/view/board/CellMarkers.h"
 
 namespace {
 

@@ -25,6 +25,7 @@
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "ui/tutorial/TutorialBlackBoard.h"
+#include "puzzle/view/nodes/GameNodeAniSeqManager.h"
 
 using MarlowFramework::MarlowEventManager;
 
@@ -271,8 +272,9 @@ void PuzzleSwitchNodeManager::LockBlock(PuzzleBlockInstance* block) {
   block->Lock(true);
 }
 
-// TODO: stops the hints and bounces that GameNodeAniSeqManager knows, and straightens the view they have bent.
-void PuzzleSwitchNodeManager::ResetGameNodeTransform(PuzzleNodeInstance*) {}
+void PuzzleSwitchNodeManager::ResetGameNodeTransform(PuzzleNodeInstance* node) {
+  if (GameNodeAniSeqManager::KillSeqInSwitch(node->SceneNode->Object()) > 0) node->SceneNode->StandUpright();
+}
 
 void PuzzleSwitchNodeManager::PlayCannotSwitchBounceAnimation(PuzzleBlockInstance* target) {
   PuzzleBlockInstance* src = _srcBlock.Get();

@@ -10,6 +10,8 @@
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "puzzle/view/board/GamePuzzlePanBlock.h"
+#include "puzzle/view/board/GamePuzzleScene.h"
 
 namespace {
 std::string TemplateFor(NodeInitProp prop, const PuzzleBlockInstance& block) {
@@ -23,9 +25,10 @@ std::string TemplateFor(NodeInitProp prop, const PuzzleBlockInstance& block) {
 }  // namespace
 
 Ref<GamePuzzleNode> GamePuzzleBlock::CreateGameNode(PuzzleNodeInstance& node, const NodeKey& key) {
-  Ref<GamePuzzleNode> view = PuzzleViews::SpawnAs<GamePuzzleNode>(TemplateFor(key.Prop, *BlockInstance));
+  std::string name = TemplateFor(key.Prop, *BlockInstance);
+  Ref<GamePuzzleNode> view = PuzzleViews::SpawnAs<GamePuzzleNode>(name);
   node.BindSceneNode(view);
-  // TODO: hand the view's materials to the scene's SetMaterial
+  GameMain::GamePuzzleScene()->SetMaterial(view->UsedMaterials, name);
   view->BindNodeInstance(node);
   Ref<SceneObject> layer = node.ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::NODE_LAYER);
   if (view->Object()->Parent() != layer) view->Object()->SetParent(layer, Keep::Local);
@@ -39,8 +42,6 @@ Ref<GamePuzzleNode> GamePuzzleBlock::CreateGameNode(PuzzleNodeInstance& node, co
   return view;
 }
 
-void GamePuzzleBlock::DoHighlight() {}  // TODO: the flash of its floor
-
-void GameBlockGenerator::OnNodeDropping() {}  // TODO: the box opens
-
-void GamePuzzleTelepotBlock::PlayTeleportingFX(bool) {}  // TODO: the bursts
+void GamePuzzleBlock::DoHighlight() {
+  if (PanBlock) PanBlock->DoHighlight();
+}

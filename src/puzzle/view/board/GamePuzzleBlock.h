@@ -3,6 +3,7 @@
 #include "puzzle/model/nodes/NodeKey.h"
 
 class GamePuzzleNode;
+class GamePuzzlePanBlock;
 
 /// The view of a cell.
 class GamePuzzleBlock : public CompBehaviourEx {
@@ -13,17 +14,6 @@ class GamePuzzleBlock : public CompBehaviourEx {
   void DoHighlight();
 
   Ref<PuzzleBlockInstance> BlockInstance;
+  Ref<GamePuzzlePanBlock> PanBlock;  // none on silent views
   Vector2 Centre;  // in the board's space: the same on every screen, so waits are worked out from it
-};
-
-/// The box of a generator.
-class GameBlockGenerator : public Component {
- public:
-  void OnNodeDropping();
-};
-
-/// The entry or exit of a teleport.
-class GamePuzzleTelepotBlock : public CompBehaviourEx {
- public:
-  void PlayTeleportingFX(bool isIn);
 };

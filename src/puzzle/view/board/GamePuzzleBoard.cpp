@@ -1,35 +1,49 @@
 #include "puzzle/view/board/GamePuzzleBoard.h"
 
-#include "content/scripts/LuaManager.h"
-#include "puzzle/elements/settings/SwitchConfiguration.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
-#include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/GamePuzzleScene.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
-#include "services/audio/WwiseAudioManager.h"
-#include "services/reports/SensorsAnalysisManager.h"
+#include "content/GameAssetManager.h"
+#include "engine/ui/Canvas.h"
+#include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
+#include "puzzle/play/run/GameMain.h"
+#include "puzzle/view/board/CellMarkers.h"
+#include "puzzle/view/board/GamePuzzlePanBlock.h"
 
 namespace {
-bool FliesInReshuffle(const PuzzleBlockInstance* block) {
-  const PuzzleNodeInstance* node = block->StayingNode;
-  return node && node->IsNormalNode() && node->CanAllPopableSwitch() && block->CanAllStatuesSwitch();
+
+/// A copy of the template; while views are silent, its component on a bare object.
+template <class View>
+Ref<View> Create(const std::string& path, Ref<SceneObject> parent) {
+  if (PuzzleViews::Silent) return SceneObject::Make(path.substr(path.rfind('/') + 1), parent)->Add<View>();
+  return GameAssetManager::LoadPrefab(path)->Copy(parent)->Get<View>();
 }
+
+void AddTeleport(PuzzleBlockInstance& block, bool isIn, PuzzleDir dir) {
+  block.TeleportBlock = Create<GamePuzzleTelepotBlock>(GamePuzzleBoard::TELEPORT_PATH, block.SceneBlock->Object());
+  block.TeleportBlock->Setup(isIn, dir);
+}
+
 }  // namespace
 
 Ref<GamePuzzleBoard> GamePuzzleBoard::CreateBoardView(Ref<GamePuzzleScene> scene) {
-  // TODO: drawn, a copy of "Puzzle/BoardRoot"
-  Ref<GamePuzzleBoard> view = SceneObject::Make("BoardRoot", scene->BoardGroupRoot->Object())->Add<GamePuzzleBoard>();
-  view->GridRoot = view->Object();
+  Ref<GamePuzzleBoard> view = Create<GamePuzzleBoard>("Puzzle/BoardRoot", scene->BoardGroupRoot->Object());
+  if (!view->GridRoot) view->GridRoot = view->Object();
   return view;
 }
 
 void GamePuzzleBoard::Init(const GameLevelData&) {
-  // TODO: drawn, each layer is a rectangle, and those with a sorting order have a canvas
   for (const char* name : {PAN_LAYER, BLOCK_LAYER, BLOCK_STATUS_LAYER, BLOCK_UPPER_LAYER, NODE_BELOW_LAYER, NODE_LAYER,
-                           NODE_UPPER_LAYER, TUTORIAL_LAYER})
-    _gridRootDic.Set(name, SceneObject::Make(name, GridRoot));
+                           NODE_UPPER_LAYER, TUTORIAL_LAYER}) {
+    Ref<SceneObject> layer = SceneObject::Make(name, GridRoot);
+    _gridRootDic.Set(name, layer);
+    if (PuzzleViews::Silent || GetSortLayer(name) == 0) continue;
+    Ref<Canvas> canvas = layer->Add<Canvas>();
+    canvas->SetOwnSorting(true);
+    canvas->SetSortingOrder(GetSortLayer(name));
+  }
   Place()->SetLocalPosition({});
 }
 
@@ -37,21 +51,52 @@ void GamePuzzleBoard::InitBlocks(const BlockList& blocks, int width, int height)
   Ref<SceneObject> layer = GetGridLayer(BLOCK_LAYER);
   Vector2 middle = Vector2(width - 1, height - 1) * 0.5f;
   for (PuzzleBlockInstance* block : blocks) {
-    // TODO: drawn, a copy of "Puzzle/PuzzleBlock"
-    Ref<GamePuzzleBlock> view = SceneObject::Make("PuzzleBlock", layer)->Add<GamePuzzleBlock>();
+    Ref<GamePuzzleBlock> view = Create<GamePuzzleBlock>("Puzzle/PuzzleBlock", layer);
     view->Centre = (Vector2(block->Coord.x, block->Coord.y) - middle) * CellSize;
     view->Place()->SetLocalPosition(view->Centre);
     block->BindBlockView(view);
   }
 }
 
-void GamePuzzleBoard::InitDropCollect(const BlockList&) {}  // TODO: the marks of the exits
+// ---- What a silent board goes without.
 
-void GamePuzzleBoard::InitTeleport(const BlockList&) {}  // TODO: the two ends of each teleport
+void GamePuzzleBoard::InitDropCollect(const BlockList& blocks) {
+  if (PuzzleViews::Silent) return;
+  for (PuzzleBlockInstance* block : blocks)
+    if (block->CanDropCollect) Create<GameBlockDropCollect>(DROPOUT_PATH, block->SceneBlock->Object())->Init(*block);
+}
 
-void GamePuzzleBoard::InitGenerator(const BlockList&) {}  // TODO: the boxes
+void GamePuzzleBoard::InitTeleport(const BlockList& blocks) {
+  if (PuzzleViews::Silent) return;
+  for (PuzzleBlockInstance* block : blocks) {
+    if (block->TeleportInID != -1) AddTeleport(*block, true, block->GetTeleportInDir());
+    if (block->TeleportOutID != -1) AddTeleport(*block, false, block->GetTeleportOutDir());
+  }
+}
 
-void GamePuzzleBoard::InitPans(const BlockList&, int, int) {}  // TODO: the floor
+void GamePuzzleBoard::InitGenerator(const BlockList& blocks) {
+  if (PuzzleViews::Silent) return;
+  for (PuzzleBlockInstance* block : blocks) {
+    if (!block->Generating || block->NodeGenerator->GetHighlightTypes().empty()) continue;
+    Ref<GameBlockGenerator> box = Create<GameBlockGenerator>(GENERATOR_PATH, GetGridLayer(NODE_UPPER_LAYER));
+    box->Place()->SetLocalPosition(block->SceneBlock->Centre);
+    box->Init(*block);
+  }
+}
+
+void GamePuzzleBoard::InitPans(const BlockList& blocks, int, int) {
+  if (PuzzleViews::Silent) return;
+  for (PuzzleBlockInstance* block : blocks) {
+    Ref<SceneObject> floor = GameMain::Instance()->LoadObject("PuzzlePanBlock");
+    floor->SetParent(GetGridLayer(PAN_LAYER), Keep::Local);
+    floor->Place()->SetLocalScale({1, 1, 1});
+    floor->Place()->SetLocalPosition(block->SceneBlock->Centre);
+    block->SceneBlock->PanBlock = floor->Get<GamePuzzlePanBlock>();
+    block->SceneBlock->PanBlock->Setup(*block);
+  }
+}
+
+// ---- Its place and its layers.
 
 void GamePuzzleBoard::Reset() { Object()->DestroyNow(); }
 
@@ -71,28 +116,4 @@ void GamePuzzleBoard::SetNodeToNodeLayer(GamePuzzleNode& node) {
   Ref<SceneObject> layer = GetGridLayer(NODE_LAYER);
   if (node.Object()->Parent() != layer) node.Object()->SetParent(layer, Keep::World);
   node.SetPositionZ();
-}
-
-void GamePuzzleBoard::PlayReshuffle(const BlockList& blocks, Callback<void()> onComplete) {
-  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::ReshuffleAppear);
-  if (!PuzzleViews::Silent) Tessel::Lua::LuaManager::OpenLuaPanel("PanelReshuffle");
-  SensorsAnalysisManager::Instance()->LevelNoMoves();
-  const SwitchConfiguration& times = *SwitchConfiguration::Instance();
-  float seconds = times.ReShufflePanelTime;
-  if (std::ranges::any_of(blocks, FliesInReshuffle))
-    seconds += times.ReShuffleInTime + times.ReShuffleWaitTime + times.ReShuffleOutTime;
-  // TODO: the vortex, and the flights into it and out again
-  PuzzleViews::After(seconds, [view = Ref(this), blocks, onComplete] {
-    if (view) view->ResetNodeLayer(blocks);
-    onComplete();
-  });
-}
-
-void GamePuzzleBoard::ResetNodeLayer(const BlockList& blocks) {
-  for (const PuzzleBlockInstance* block : blocks) {
-    const PuzzleNodeInstance* node = block->StayingNode;
-    if (!node || !node->IsNormalNode()) continue;
-    node->SceneNode->SetRow();
-    node->SceneNode->SnapToBlock();
-  }
 }

@@ -10,7 +10,10 @@ class GamePuzzleBoard : public Component {
  public:
   static constexpr float CellSize = 112;
   static inline const Vector2 BLOCK_SIZE{CellSize, CellSize};
-  // In drawing order.
+  static constexpr const char* DROPOUT_PATH = "Puzzle/DropCollectOut";
+  static constexpr const char* TELEPORT_PATH = "Puzzle/PuzzleTelepotBlock";
+  static constexpr const char* GENERATOR_PATH = "Puzzle/Generator";
+  // In drawing order, but that the pieces and what is upon them lie above all.
   static constexpr const char* PAN_LAYER = "PanLayer";
   static constexpr const char* BLOCK_LAYER = "BlockLayer";
   static constexpr const char* BLOCK_STATUS_LAYER = "BlockStatusLayer";

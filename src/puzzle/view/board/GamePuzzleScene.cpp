@@ -17,6 +17,12 @@
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 #include "services/audio/WwiseAudioManager.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Display.h"
+#include "engine/draw/Material.h"
+#include "engine/ui/Canvas.h"
+#include "engine/draw/Sprite.h"
+#include "ui/UIUtilityManager.h"
 
 using Tessel::Lua::LuaManager;
 
@@ -28,7 +34,42 @@ void PlayMoveSound() { WwiseAudioManager::Instance()->PostEvent(WwiseAudioManage
 
 }  // namespace
 
-void GamePuzzleScene::Bind(Ref<PuzzleSceneInstance> sceneInstance) { SceneInstance = sceneInstance; }
+void GamePuzzleScene::OnWake() {
+  FitToScreen();
+  DrawWithPanels();
+}
+
+void GamePuzzleScene::FitToScreen() {
+  int width = static_cast<int>(Display::Width() / (Display::Height() / scaler->Reference().y));
+  Log::Warning("Current Width = {0}", width);
+  _scale = std::min(static_cast<float>(width) / minWidthSize, 1.f);
+  Place()->SetLocalScale({_scale, _scale, _scale});
+}
+
+// Views stand on the panels' render layer, effects and what flies on others. One camera must draw them all, or their
+// sorting orders would mean nothing; the scene's own then only clears.
+void GamePuzzleScene::DrawWithPanels() {
+  Ref<Camera> own = Object()->GetAbove<Canvas>()->Viewer();
+  for (Camera* camera : Camera::All())
+    if (camera != own.Get() && camera->Mask() == Layers::Mask("UI")) _panelCamera = camera;
+  if (!_panelCamera) return;
+  _panelMask = _panelCamera->Mask();
+  _panelCamera->SetMask(own->Mask());
+  own->SetMask(0);
+}
+
+void GamePuzzleScene::Bind(Ref<PuzzleSceneInstance> sceneInstance) {
+  SceneInstance = sceneInstance;
+  const auto& boards = PuzzleGameMain::Instance()->Level->Data()->Boards;
+  _isLongLevel = !boards.empty() && boards.front().SubLevelDatas.size() > 1;
+}
+
+void GamePuzzleScene::SetMaterial(const std::vector<Asset<Material>>& materials, const std::string& key) {
+  if (materials.empty() || _checkedMaterials.Has(key)) return;
+  _checkedMaterials.Add(key);
+  for (const Asset<Material>& material : materials)
+    material->SetFloat(Params::Of("_Size"), _isLongLevel ? _scale - 0.015f : 1);
+}
 
 void GamePuzzleScene::InitScene(const std::vector<PuzzleBoard*>& boards) {
   PlaceBoards(boards);
@@ -50,7 +91,10 @@ void GamePuzzleScene::LeaveScene() {
   GameMain::Instance()->TopLayer->Object()->SetActive(false);
 }
 
-void GamePuzzleScene::OnDestroyed() { WindAlongDropPathEffect::ClearWindConfig(); }
+void GamePuzzleScene::OnDestroyed() {
+  if (_panelCamera) _panelCamera->SetMask(_panelMask);
+  WindAlongDropPathEffect::ClearWindConfig();
+}
 
 Routine GamePuzzleScene::NavigateBoards() {
   _isNavigating = true;
@@ -107,7 +151,8 @@ void GamePuzzleScene::InitLevelInspector(Ref<GameData> data, std::vector<LevelDa
   for (const auto& target : targets) {
     if (target.Type == GameTargetType::DropOut) continue;
     ScriptTable entry = LuaManager::NewTable();
-    entry.Set("Count", target.Count);  // TODO: and "Sprite", once targets have their pictures
+    entry.Set("Count", target.Count);
+    if (Asset<Sprite> picture = UIUtilityManager::GetTargetSprite(target.Type)) entry.Set("Sprite", picture);
     list.Set(++place, entry);
   }
   shown.Set("Targets", list);

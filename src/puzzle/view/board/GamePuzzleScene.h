@@ -6,6 +6,12 @@ class GameData;
 class GamePuzzleBlock;
 class PuzzleBoard;
 class PuzzleSceneInstance;
+namespace engine {
+class Camera;
+class CanvasGroup;
+class CanvasScaler;
+class Material;
+}  // namespace engine
 
 /// The root view of a level. It holds the boards, and moves them so that the region in play is in the middle.
 class GamePuzzleScene : public CompBehaviourEx {
@@ -23,6 +29,9 @@ class GamePuzzleScene : public CompBehaviourEx {
   bool IsMoving() const { return _isMoving; }
   bool IsNavigating() const { return _isNavigating; }
 
+  /// Tells the materials of a view, once for each key, how much of the screen's height they may draw on.
+  void SetMaterial(const std::vector<Asset<Material>>& materials, const std::string& key);
+
   // ---- Of the current board.
   Ref<SceneObject> GetGridLayer(const std::string& layerName) const;
   Ref<GamePuzzleBlock> GetGameBlock(int x, int y) const;
@@ -33,16 +42,27 @@ class GamePuzzleScene : public CompBehaviourEx {
   void UpdateBonusCoin(int coin, float delay);
   void UpdateBonusCoinInternal(int coin);
 
+  Ref<CanvasGroup> PanCanvsGroup;  // fades the boards with all that is on them
   Ref<Transform> BoardGroupRoot;
+  Ref<CanvasScaler> scaler;
+  int minWidthSize = 1500;  // on a narrower canvas the boards shrink
   Ref<PuzzleSceneInstance> SceneInstance;
 
  protected:
+  void OnWake() override;
   void OnDestroyed() override;
 
  private:
   static void PlaceBoards(const std::vector<PuzzleBoard*>& boards);
+  void FitToScreen();
+  void DrawWithPanels();
   Routine NavigateBoards();
 
+  OrderedSet<std::string> _checkedMaterials;
+  Ref<Camera> _panelCamera;
+  uint32_t _panelMask = 0;  // what that camera draws outside a level
+  float _scale = 1;
+  bool _isLongLevel = false;
   bool _isNavigating = false;
   bool _isMoving = false;
 };

@@ -38,6 +38,16 @@ void GamePuzzleEffect::ShowBlockedChange(const PuzzlePoppingMethod& popMethod, P
 
 Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string&, Vector3, float, float) { return nullptr; }
 
+Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string&, Ref<SceneObject>, Vector3, float, float) { return nullptr; }
+
+Ref<SceneObject> GamePuzzleEffect::PlayIndicateNodeEffect(PuzzleNodeInstance&) { return nullptr; }
+
+Ref<SceneObject> GamePuzzleEffect::PlayMergeLineEffect(Ref<Transform>, Ref<Transform>) { return nullptr; }
+
+void GamePuzzleEffect::PlayChainEffect(Ref<GamePuzzleState>, int) {}
+
+void GamePuzzleEffect::PlayHPDownEffcet(Ref<GamePuzzleNode>, const std::string&, float) {}
+
 void GamePuzzleEffect::PlayHighlightEffect(PuzzleNodeInstance&) {}
 
 void GamePuzzleEffect::PlayBlast(PuzzleNodeInstance&, const BlastEffect::Swing&, bool) {}

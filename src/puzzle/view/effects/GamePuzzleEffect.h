@@ -1,10 +1,12 @@
 #pragma once
 #include "puzzle/model/board/FastVector2Int.h"
 #include "puzzle/model/pops/patterns/BlastEffect.h"
+#include "engine/motion/tweens/Tween.h"
 
 class GamePuzzleBlock;
 class GamePuzzleLineFX;
 class GamePuzzleNode;
+class GamePuzzleState;
 class PuzzleNodeInstance;
 class PuzzlePoppingMethod;
 
@@ -20,8 +22,21 @@ class GamePuzzleEffect {
   /// Flashes the piece that a colour-all piece would have changed, had a layer not taken the hit.
   static void ShowBlockedChange(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& block);
 
+  // What has been collected.
+  /// The host leaves the board, swells and flies to the target's icon.
+  static void PlayNodeDropOutAnimation(Vector3 target, Ref<Transform> host, Callback<void()> onComplete, float delay);
+  /// Above the board, where it throws a shadow.
+  static void LiftOffBoard(Ref<SceneObject> host);
+  /// In a bow, from where it stands now.
+  static Tween FlyToIcon(Ref<Transform> host, Vector3 target);
+
   // TODO: none of these is drawn yet.
   static Ref<SceneObject> PlayEffect(const std::string& path, Vector3 pos, float time, float scale);
+  static Ref<SceneObject> PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, float time, float scale);
+  static Ref<SceneObject> PlayIndicateNodeEffect(PuzzleNodeInstance& node);
+  static Ref<SceneObject> PlayMergeLineEffect(Ref<Transform> mergeTrans, Ref<Transform> triggerTrans);
+  static void PlayChainEffect(Ref<GamePuzzleState> gamePuzzleState, int state);
+  static void PlayHPDownEffcet(Ref<GamePuzzleNode> gamePuzzleNode, const std::string& effectName, float time);
   static void PlayHighlightEffect(PuzzleNodeInstance& node);
   /// The piece moves and turns by the swing; one that pops also flashes, shrinks and fades.
   static void PlayBlast(PuzzleNodeInstance& node, const BlastEffect::Swing& swing, bool shouldPop);

@@ -3,7 +3,10 @@
 
 namespace engine {
 class Image;
-}
+class Material;
+class SkeletonImage;
+class Sprite;
+}  // namespace engine
 
 /// Base of the views of layers.
 class GamePuzzleState : public Component {
@@ -21,4 +24,5 @@ class GamePuzzleState : public Component {
 
   Ref<Image> image;  // none on a silent view
   Ref<PuzzleState> logicState;
+  std::vector<Asset<Material>> UsedMaterials;
 };

@@ -1,15 +1,54 @@
 #include "puzzle/view/layers/GameStateBrick.h"
 
+#include "engine/motion/skeletons/SkeletonImage.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
 
-// TODO: its looks, effects and sounds.
+namespace {
+constexpr const char* Standing[] = {"idle1", "idle2"};
+constexpr const char* Breaking[] = {"bom1", "bom2"};
+constexpr const char* Pushed[] = {"change_d", "change_l", "change_u", "change_r"};  // by direction
+
+bool Stands(int walls, int index) { return walls >> index & 1; }
+}  // namespace
+
+Ref<SkeletonImage> GameStateBrick::Wall(int index) const {
+  return index < std::ssize(ShowImages) ? ShowImages[index] : nullptr;
+}
+
+void GameStateBrick::Reset(int walls) {
+  _visibleBricks = walls;
+  for (int i : {0, 1}) {
+    if (!Wall(i)) continue;
+    Wall(i)->Object()->SetActive(Stands(walls, i));
+    if (Stands(walls, i)) looks::Play(Wall(i), Standing[i], true);
+  }
+}
+
+void GameStateBrick::ResetWithAnimation(int walls) {
+  int broken = std::exchange(_visibleBricks, walls) & ~walls;
+  for (int i : {0, 1}) {
+    if (!Stands(broken, i)) continue;
+    looks::Sound(WwiseAudioManager::EventType::BrickPop);
+    looks::Play(Wall(i), Breaking[i]);
+    if (Wall(i)) GamePuzzleEffect::PlayEffect("FX_Brick", Wall(i)->Place()->Position(), 2, 1);
+  }
+}
+
 void GameStateBrick::Pop(int walls, Callback<void()> popFinish) {
-  popFinish();
+  if (walls >= 0) ResetWithAnimation(walls);
   if (walls == 0) OnDead();
+  popFinish();
 }
 
 void GameStateBrick::OnDead() {
   PuzzleViews::After(0.25f, [view = Ref(this)] {  // the last wall is seen to break
     if (view) view->GamePuzzleState::OnDead();
   });
+}
+
+void GameStateBrick::PlayCannotSwitchBounceAnimation(PuzzleDir dir) {
+  int way = static_cast<int>(dir), wall = way % 2;
+  if (IsStraight(dir) && Stands(_visibleBricks, wall)) looks::Play(Wall(wall), Pushed[way]);
 }

@@ -1,7 +1,30 @@
 #include "puzzle/view/layers/GameStateIce.h"
 
-// TODO: its looks, effects and sounds.
+#include "engine/ui/Image.h"
+#include "puzzle/view/Looks.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+
+namespace {
+constexpr const char* EFFECT_NAMES[] = {"FX_Ice_Animation_02", "FX_Ice_Animation_01"};  // by the life left
+}
+
+void GameStateIce::Reset(int life) {
+  Place()->SetLocalScale({1, 1, 1});
+  SetShowImage(life);
+}
+
+void GameStateIce::SetShowImage(int life) {
+  if (image) image->SetSprite(looks::ForLife(ShowImage, life, *this));
+}
+
 void GameStateIce::Pop(int life, Callback<void()> popFinish) {
+  looks::Sound(WwiseAudioManager::EventType::PopIce);
+  if (life > 0) SetShowImage(life);
+  GamePuzzleEffect::PlayEffect(EFFECT_NAMES[life > 0], Object()->Parent(), Place()->Position(), 5, 1);
+  DoAfterPop(life, std::move(popFinish));
+}
+
+void GameStateIce::DoAfterPop(int life, Callback<void()> popFinish) {
   popFinish();
   if (life <= 0) OnDead();
 }

@@ -1,7 +1,54 @@
 #include "puzzle/view/layers/GameStateJelly.h"
 
-// TODO: its looks, effects and sounds.
+#include "engine/motion/skeletons/SkeletonImage.h"
+#include "puzzle/elements/layers/PuzzleState.h"
+#include "puzzle/play/run/GameMain.h"
+#include "puzzle/view/Looks.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+
+namespace {
+constexpr const char* EFFECT_NAMES[] = {"FX_Jelly01", "FX_Jelly02", "FX_Jelly03", "FX_Jelly04"};  // by the life left
+}
+
+bool GameStateJelly::HoldsCherry() const { return logicState && logicState->GetOwnerType() == NodeType::Cherry; }
+
+std::string GameStateJelly::GetIdleAnimation(int index) const {
+  return looks::ForLife(HoldsCherry() ? IdleAniNameForCherry : IdleAniName, index + 1, *this);
+}
+
+std::string GameStateJelly::GetPopAnimation(int index) const {
+  return looks::ForLife(HoldsCherry() ? PopAniNameForCherry : PopAniName, index + 1, *this);
+}
+
+void GameStateJelly::Reset(int life) {
+  Place()->SetLocalScale({1, 1, 1});
+  SetShowImage(life);
+}
+
+void GameStateJelly::SetShowImage(int life) {
+  _wobble.Stop();
+  if (!SkeletonAni) return;
+  SkeletonAni->SetEnabled(life > 0);
+  if (life > 0) looks::Play(SkeletonAni, GetIdleAnimation(life - 1));
+}
+
 void GameStateJelly::Pop(int life, Callback<void()> popFinish) {
+  SetShowImage(life);
+  looks::Sound(WwiseAudioManager::EventType::JellyPop);
+  GamePuzzleEffect::PlayEffect(EFFECT_NAMES[std::clamp(life, 0, 3)], GameMain::Instance()->GetPopEffLayer("FX_Jelly"),
+                               Place()->Position(), 2, 1);
+  DoAfterPop(life, std::move(popFinish));
+}
+
+void GameStateJelly::DoAfterPop(int life, Callback<void()> popFinish) {
+  if (life > 0 && SkeletonAni) {
+    auto wobble = [this, life] { looks::Play(SkeletonAni, GetPopAnimation(life - 1)); };
+    _wobble = Sequence().Pause(SpineDelayTime).Call(wobble).OwnedBy(Object());
+  }
   popFinish();
-  if (life <= 0) OnDead();
+  if (life < 1) OnDead();
+}
+
+void GameStateJelly::DoInfluenceAni(const InfluenceParam& influPara) {
+  if (influPara.InfluType == InfluenceType::Click) looks::Sound(WwiseAudioManager::EventType::JellyClick);
 }

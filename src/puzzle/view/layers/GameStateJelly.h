@@ -1,8 +1,28 @@
 #pragma once
+#include "engine/motion/tweens/Tween.h"
 #include "puzzle/view/layers/GamePuzzleState.h"
 
 /// The view of a jelly cage.
 class GameStateJelly : public GamePuzzleState {
  public:
+  void Reset(int life) override;
   void Pop(int life, Callback<void()> popFinish) override;
+  void DoInfluenceAni(const InfluenceParam& influPara) override;
+  void SetShowImage(int life);
+  void DoAfterPop(int life, Callback<void()> popFinish);
+  std::string GetIdleAnimation(int index) const;
+  std::string GetPopAnimation(int index) const;
+
+  Ref<SkeletonImage> SkeletonAni;
+  // The first of each is for one life.
+  std::vector<std::string> IdleAniName;
+  std::vector<std::string> PopAniName;
+  std::vector<std::string> IdleAniNameForCherry;
+  std::vector<std::string> PopAniNameForCherry;
+  float SpineDelayTime = 1;  // from a hit until it wobbles
+
+ private:
+  bool HoldsCherry() const;
+
+  Tween _wobble;
 };

@@ -11,7 +11,9 @@
 #include "puzzle/view/board/GamePuzzleBoard.h"
 
 void GameStatePan::ReSet(int index) {
-  if (image && index >= 0 && index < std::ssize(PanSpriteList)) image->SetSprite(PanSpriteList[index]);
+  if (!image || index < 0 || index >= std::ssize(PanSpriteList)) return;
+  image->SetSprite(PanSpriteList[index]);
+  image->SetEnabled(static_cast<bool>(image->SpriteOf()));
 }
 
 void GameStatePan::AddToTarget(PuzzleBlockInstance&, int) {}

@@ -1,10 +1,6 @@
 #pragma once
 #include "puzzle/view/layers/GamePuzzleState.h"
 
-namespace engine {
-class Sprite;
-}
-
 /// A tile of a cover.
 class IGamePan {
  public:

@@ -1,49 +1,286 @@
 // What is only seen and heard. Nothing here may hold the model or call it back.
 #include "puzzle/view/nodes/GamePuzzleNode.h"
-#include "engine/motion/tweens/Tweens.h"
-#include "services/audio/WwiseAudioManager.h"
 
-void GamePuzzleNode::StopTweens() {
-  tweens::StopOf(Object());
-  if (_presentationObj) tweens::StopOf(_presentationObj);
+#include "engine/motion/tweens/Tweens.h"
+#include "puzzle/elements/layers/PuzzleShadowHelper.h"
+#include "puzzle/elements/powers/PuzzlePowerManager.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/play/drops/DroppingConfiguration.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/view/Looks.h"
+#include "puzzle/view/board/GamePuzzleBoard.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/nodes/GameNodeAniSeqManager.h"
+#include "puzzle/view/nodes/MorphImage.h"
+#include "ui/widgets/RectTransformPivotUtility.h"
+
+namespace {
+
+using Motions = GameNodeAniSeqManager;
+using Kind = GameNodeAniSeqManager::SeqAniType;
+using Pivots = RectTransformPivotUtility;
+
+constexpr float UnwrapTime = 0.5f;
+const Vector3 One{1, 1, 1};
+const Vector3 LandingSquash{0.1f, -0.13f, 0};
+
+Vector3 Along(PuzzleDir dir) { return Vector3(OffsetOf(dir).x, OffsetOf(dir).y, 0); }
+
+Vector3 Squashed(Vector3 by, PuzzleDir dir) { return OffsetOf(dir).x != 0 ? Vector3(by.y, by.x, by.z) : by; }
+
+/// It then grows from the edge that faces this way.
+void LeanOn(Ref<SceneObject> picture, PuzzleDir dir) {
+  Pivots::SetPivotInDoTween(picture->Get<Rectangle>(), Vector2(Along(dir) + One) / 2);
 }
 
-void GamePuzzleNode::DoDither(PuzzleDir) {
-  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::ElementFall);
-  // TODO: the bounce
+void Unload(Ref<SceneObject> effect) {
+  if (effect) GameMain::UnloadObject(effect);
+}
+
+}  // namespace
+
+// ---- Back to the plain look.
+
+void GamePuzzleNode::OnWake() {
+  if (ImageForAni) ImageForAniInitScale = ImageForAni->Place()->LocalScale();
+}
+
+void GamePuzzleNode::ResetLook() {
+  if (!_presentationObj) return;
+  PuzzleShadowHelper::ResetPuzzleLayer(Object());
+  _presentationObj->SetActive(true);
+  _presentationObj->Place()->SetLocalRotation({});
+  CentrePresentation();
+  if (ScalingNode) {
+    ScalingNode->SetLocalScale(One);
+    ScalingNode->SetLocalRotation({});
+    ScalingNode->SetLocalPosition({});
+  }
+  if (!ImageForAni) return;
+  ImageForAni->SetEnabled(true);
+  ImageForAni->SetTint({});
+  ImageForAni->Place()->SetLocalRotation({});
+  ImageForAni->Place()->SetLocalScale(ImageForAniInitScale);
+}
+
+void GamePuzzleNode::ResetSize() {
+  Place()->SetLocalRotation({});
+  Place()->SetLocalScale(One);
+}
+
+void GamePuzzleNode::CentrePresentation() {
+  if (Ref<Rectangle> area = _presentationObj->Get<Rectangle>()) area->SetPivot(Pivots::PivotCenter);
+  _presentationObj->Place()->SetLocalPosition({});
+  _presentationObj->Place()->SetLocalScale(One);
+}
+
+void GamePuzzleNode::StopTweens() {
+  if (!_presentationObj) return;
+  _growing.Stop();
+  tweens::StopOf(Object());
+  tweens::StopOf(_presentationObj);
+  if (ImageForAni) tweens::StopOf(ImageForAni->Object());
+  if (ScalingNode) tweens::StopOf(ScalingNode->Object());
+  Motions::KillAllSeqControled(Object());
+}
+
+void GamePuzzleNode::RemoveAnimation() {
+  StopTweens();
+  if (_presentationObj) _presentationObj->SetActive(true);
+  ResetSize();
+}
+
+void GamePuzzleNode::Straighten() {
+  if (!_presentationObj) return;
+  static constexpr Kind Own[] = {Kind::Dither, Kind::Hint, Kind::Wind};
+  if (Motions::KillSeqArray(Object(), Own) > 0) ResetSize();
+  CentrePresentation();
+}
+
+bool GamePuzzleNode::IsAtRest() const { return NodeInstance && NodeInstance->IsInState(NodeStateId::Idle); }
+
+void GamePuzzleNode::StandUpright() {
+  SnapToBlock();
+  ResetSize();
+  if (!_presentationObj) return;
+  _presentationObj->Place()->SetLocalRotation({});
+  CentrePresentation();
 }
 
 void GamePuzzleNode::OnLeavingIdle() {}
 
-// TODO: the pictures and motions of everything below
-void GamePuzzleNode::ResetLook() {}
+void GamePuzzleNode::MoveToHighestLayer() {
+  Object()->SetParent(GameMain::Instance()->GetPopEffLayer("AllEff"), Keep::World);
+}
 
-void GamePuzzleNode::Straighten() {}
+// ---- Effects that hang on it.
 
-void GamePuzzleNode::ShowFade(float, float, float) {}
+void GamePuzzleNode::AddHightlightEffect(Ref<SceneObject> effect) {
+  if (effect) mEffList.push_back(effect);
+}
 
-void GamePuzzleNode::ShowShrinking() {}
+void GamePuzzleNode::AddMergingEff(PuzzleNodeInstance& trigger) {
+  if (NodeInstance == &trigger || !ImageForAni || !trigger.SceneNode) return;
+  AddHightlightEffect(GamePuzzleEffect::PlayMergeLineEffect(ImageForAni->Place(), trigger.SceneNode->Place()));
+}
 
-void GamePuzzleNode::ShowGrowing() {}
+void GamePuzzleNode::PlayMergingHint() {
+  if (mMergingHintEff || !_presentationObj) return;
+  Vector3 above = Place()->PointToWorld({0, GamePuzzleBoard::CellSize / 2, 0});
+  mMergingHintEff = GamePuzzleEffect::PlayEffect("FX_PromptExchange", Object(), above, 0, 1);
+  AddHightlightEffect(mMergingHintEff);
+}
 
-void GamePuzzleNode::ShowTwist(FastVector2Int) {}
+void GamePuzzleNode::AttachItemAllreadyEffect(Ref<SceneObject> effect) {
+  DestroyItemAllReadyEff();
+  mItemAllReadyEff = effect;
+}
 
-void GamePuzzleNode::ShowFlight(Vector3, float) {}
+void GamePuzzleNode::DestroyItemAllReadyEff() { ::Unload(std::exchange(mItemAllReadyEff, nullptr)); }
 
-void GamePuzzleNode::UnloadEffs() {}
+void GamePuzzleNode::UnloadEffs() {
+  DestroyItemAllReadyEff();
+  for (Ref<SceneObject> effect : mEffList) ::Unload(effect);
+  mEffList.clear();
+  mMergingHintEff = nullptr;
+  if (auto image = ImageForAni.As<MorphImage>()) image->StopTwist();
+}
 
-void GamePuzzleNode::DestroyItemAllReadyEff() {}
+// ---- Arriving and leaving.
 
-void GamePuzzleNode::DoInfluenceAni(const InfluenceParam&) {}
+void GamePuzzleNode::ShowFade(float from, float to, float seconds) {
+  if (!ImageForAni) return;
+  ImageForAni->SetAlpha(from);
+  if (seconds <= 0) return;
+  Tween fade = tweens::FadeTo(ImageForAni, to, seconds).Replacing();
+  if (to > from) fade.Eased(DroppingConfiguration::Instance()->AlphaFadeIn);
+}
 
-void GamePuzzleNode::PlayCannotSwitchBounceAnimation(PuzzleDir) {}
+void GamePuzzleNode::DoDither(PuzzleDir dir) {
+  if (!NodeInstance) return;
+  looks::Sound(WwiseAudioManager::EventType::ElementFall);
+  if (!_presentationObj) return;
+  const DroppingConfiguration& look = *DroppingConfiguration::Instance();
+  Sequence landing = Motions::GetAnimationSequence(Object(), Kind::Dither);
+  float tilt = DeltaAngle(0, _presentationObj->Place()->LocalAngles().z);
+  if (std::abs(tilt) > 1 && NodeInstance->Type != NodeType::All) {
+    landing.Append(tweens::TurnBy(_presentationObj, -tilt, look.DitherTime).Eased(look.DroppingCurve));
+    return;
+  }
+  if (!IsStraight(dir)) dir = PuzzleDir::Down;
+  float force = DroppingVelocity * look.WeakenKey, seconds = std::sqrt(force) * look.DitherTime;
+  Vector3 way = Vector3(-OffsetOf(dir).x, OffsetOf(dir).y, 0) * (force * look.DitherDistance);
+  landing.Append(tweens::MoveBy(Object(), way, seconds, Space::Local).Eased(look.DitherCurve));
+  landing.Together(tweens::ScaleBy(Object(), Squashed(LandingSquash, dir), seconds).Eased(look.DitherCurve));
+}
 
-void GamePuzzleNode::PlayHintSwitchNodeAnimation(NodeType, FastVector2Int) {}
+void GamePuzzleNode::ShowShrinking() {
+  if (!ImageForAni) return;
+  const SwitchConfiguration& look = *SwitchConfiguration::Instance();
+  tweens::ScaleTo(Object(), look.EliminateEndScale, look.EliminateTime).Eased(look.EliminateScaleCurve);
+  tweens::FadeTo(ImageForAni, 0, look.EliminateTime - look.EliminateDelayBeforeFade)
+      .Delayed(look.EliminateDelayBeforeFade);
+}
 
-bool GamePuzzleNode::PlayHintStaticNodeAnimation(NodeType) { return true; }
+void GamePuzzleNode::ShowGrowing() {
+  if (!_presentationObj) return;
+  const SwitchConfiguration& look = *SwitchConfiguration::Instance();
+  _presentationObj->Place()->SetLocalScale(One * look.MergeStartScale);
+  _growing.Stop();
+  _growing = Sequence()
+                 .Append(tweens::ScaleTo(_presentationObj, look.MergeMaxScale, look.MergeTimeFromStartToMax))
+                 .Append(tweens::ScaleTo(_presentationObj, 1.f, look.MergeTimeFromMaxToOne));
+}
 
-Ref<SceneObject> GamePuzzleNode::PlayIndicateNodeHighLightAnimation() { return {}; }
+void GamePuzzleNode::ShowTwist(FastVector2Int target) {
+  if (auto image = ImageForAni.As<MorphImage>()) image->StartTwist(NodeInstance->Coord(), target);
+}
 
-void GamePuzzleNode::PauseNodeIdleEffect(bool) {}
+void GamePuzzleNode::ShowFlight(Vector3 target, float delay) {
+  if (!_presentationObj) return;
+  Motions::KillAllSeqControled(Object());
+  GamePuzzleEffect::PlayNodeDropOutAnimation(target, Place(), {}, delay);
+}
 
-void GamePuzzleNode::PlayNodeIdleEffect(bool) {}
+// ---- Touch, hints and wind.
+
+void GamePuzzleNode::DoInfluenceAni(const InfluenceParam& influPara) {
+  if (influPara.InfluType == InfluenceType::Click) looks::Sound(GetClickEvent());
+  if (influPara.InfluType == InfluenceType::Wind) PlayAnimationInWind(influPara);
+}
+
+WwiseAudioManager::EventType GamePuzzleNode::GetClickEvent() const {
+  bool gloved = PuzzleGameMain::PuzzleScene()->PuzzleItemMag()->exchangeGloveStatus != ExchangeGloveStatus::Idle;
+  return gloved ? WwiseAudioManager::EventType::ExchangeHandClick : WwiseAudioManager::EventType::ElementTap;
+}
+
+void GamePuzzleNode::PlayAnimationInWind(const InfluenceParam& influPara) {
+  if (!_presentationObj || !IsAtRest() || !influPara.InfluSourceBlock) return;
+  const DroppingConfiguration& look = *DroppingConfiguration::Instance();
+  auto lean = look.GetNodeInWindProperty(ToText(NodeInstance->Type));
+  PuzzleDir dir = PuzzleDirUtility::GetDir(influPara.InfluSourceBlock, NodeInstance->StayingBlock);
+  float turn = dir == PuzzleDir::Up || dir == PuzzleDir::Right ? -lean.Rotate : lean.Rotate;
+  Motions::GetAnimationSequence(Object(), Kind::Wind)
+      .Append(tweens::MoveBy(Object(), Along(dir) * lean.Distance, look.NodeAniTime, Space::Local).Eased(look.NodeMoveCurve))
+      .Together(tweens::TurnBy(_presentationObj, turn, look.NodeAniTime).Eased(look.NodeRotateCurve));
+}
+
+void GamePuzzleNode::PlayCannotSwitchBounceAnimation(PuzzleDir dir) {
+  if (!_presentationObj) return;
+  const SwitchConfiguration& look = *SwitchConfiguration::Instance();
+  if (Motions::KillSeqInSwitch(Object()) > 0) StandUpright();
+  if (!IsSpineNode) LeanOn(_presentationObj, dir);
+  // Of the landing's kind, so that a swap or a fall ends it.
+  Motions::GetAnimationSequence(Object(), Kind::Dither)
+      .Append(tweens::ScaleBy(_presentationObj, Squashed(look.CannotSwitchBounceScale, dir), look.CannotSwitchBounceTime)
+                  .Eased(look.CannotSwitchBounceCurve));
+}
+
+bool GamePuzzleNode::PlayHint(const Callback<Tween()>& motion) {
+  if (!_presentationObj) return true;
+  if (Motions::IsPlayingTween(Object(), Kind::Hint)) return false;
+  const SwitchConfiguration& look = *SwitchConfiguration::Instance();
+  Motions::GetAnimationSequence(Object(), Kind::Hint)
+      .Append(motion())
+      .Together(tweens::ScaleTo(Object(), look.HintSwitchMaxScale, look.HintTime).Eased(look.HintSwitchScaleCurve));
+  return true;
+}
+
+void GamePuzzleNode::PlayHintSwitchNodeAnimation(NodeType, FastVector2Int destination) {
+  const SwitchConfiguration& look = *SwitchConfiguration::Instance();
+  Vector3 way = Along(PuzzleDirUtility::GetDir(NodeInstance->Coord(), destination)) * look.HintSwitchMoveDistance;
+  PlayHint([&] { return tweens::MoveBy(Object(), way, look.HintTime, Space::Local).Eased(look.HintSwitchMoveCurve); });
+}
+
+bool GamePuzzleNode::PlayHintStaticNodeAnimation(NodeType) {
+  const SwitchConfiguration& look = *SwitchConfiguration::Instance();
+  return PlayHint([&] {
+    return tweens::TurnBy(Object(), look.HintStaticMaxRotateAngle, look.HintTime).Eased(look.HintStaticRotateCurve);
+  });
+}
+
+Ref<SceneObject> GamePuzzleNode::PlayIndicateNodeHighLightAnimation() {
+  return _presentationObj ? GamePuzzleEffect::PlayIndicateNodeEffect(*NodeInstance) : nullptr;
+}
+
+// ---- Under a cover.
+
+void GamePuzzleNode::PauseNodeIdleEffect(bool withScale) { SetWrappedSize(withScale); }
+
+void GamePuzzleNode::PlayNodeIdleEffect(bool withScale) { SetIdleSize(withScale); }
+
+void GamePuzzleNode::SetWrappedSize(bool withScale) {
+  if (!withScale || !ScalingNode) return;
+  ScalingNode->SetLocalScale(ScalingSize);
+  ScalingNode->SetAngles(ScalingAngle);
+  ScalingNode->SetLocalPosition(ScalingOffset);
+}
+
+void GamePuzzleNode::SetIdleSize(bool withScale) {
+  if (!withScale || !ScalingNode) return;
+  tweens::ScaleTo(ScalingNode->Object(), One, UnwrapTime);
+  tweens::TurnTo(ScalingNode->Object(), {}, UnwrapTime, Space::Local);
+  tweens::MoveTo(ScalingNode->Object(), {}, UnwrapTime, Space::Local);
+}

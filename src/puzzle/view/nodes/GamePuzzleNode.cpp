@@ -38,8 +38,7 @@ void GamePuzzleNode::Reset() {
   _offBlock = false;
   PlayCollectFX = -1;
   StopAllRoutines();
-  Place()->SetLocalRotation({});
-  Place()->SetLocalScale({1, 1, 1});
+  ResetSize();
   UnloadEffs();
   ResetLook();
   for (Ref<GamePuzzleState> layer : Object()->AllBelow<GamePuzzleState>()) layer->Object()->Destroy();

@@ -5,6 +5,7 @@
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "puzzle/view/nodes/GameNodeAniSeqManager.h"
 
 namespace {
 
@@ -28,6 +29,7 @@ void GamePuzzleNodeFSMDropping::Begin(GamePuzzleNode& view) {
 }
 
 void GamePuzzleNodeFSMDropping::DoBeforeEntering(GamePuzzleNode& view) {
+  if (view.PresentationObj()) GameNodeAniSeqManager::KillSeqInDrop(view.Object());
   view.Straighten();
   view.Place()->SetLocalRotation({});
   SetSize(view, 1);

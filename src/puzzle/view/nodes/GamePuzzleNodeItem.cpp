@@ -2,9 +2,11 @@
 
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
+#include "engine/motion/Animator.h"
 
 void GamePuzzleNodeItem::Reset() {
   GamePuzzleNode::Reset();
+  SetIdleSpeed(1);
   float stepDelay = 0, delayBeforePop = 0;
   EliminateConfiguration::Instance()->GetEliminateProperty(ItemName(), stepDelay, delayBeforePop, _dieDelay);
   _startDropOutDelay = _dieDelay;
@@ -13,4 +15,18 @@ void GamePuzzleNodeItem::Reset() {
 void GamePuzzleNodeItem::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) {
   if (Ref<GamePuzzleBlock> block = StayingBlock()) block->DoHighlight();
   GamePuzzleNode::DoPop(popMethod, std::move(finishCallback));
+}
+
+void GamePuzzleNodeItem::PauseNodeIdleEffect(bool withScale) {
+  SetWrappedSize(withScale);
+  SetIdleSpeed(0);
+}
+
+void GamePuzzleNodeItem::PlayNodeIdleEffect(bool withScale) {
+  SetIdleSpeed(1);
+  SetIdleSize(withScale);
+}
+
+void GamePuzzleNodeItem::SetIdleSpeed(float speed) {
+  if (Ref<Animator> animator = Object()->GetBelow<Animator>()) animator->SetSpeed(speed);
 }

@@ -8,4 +8,9 @@ class GamePuzzleNodeItem : public GamePuzzleNode {
   PROPERTY virtual std::string ItemName() const = 0;
   void Reset() override;
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
+  void PauseNodeIdleEffect(bool withScale) override;
+  void PlayNodeIdleEffect(bool withScale) override;
+
+ private:
+  void SetIdleSpeed(float speed);
 };

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/motion/Curve.h"
+
+/// The ways along which pieces and effects fly.
+class CurveUtility {
+ public:
+  static float GetDistance(float x1, float y1, float x2, float y2);
+  /// Of any degree; the share goes from 0 to 1.
+  static Vector3 GetBezierPoint(std::span<const Vector3> controlPoints, float share);
+  /// At even shares, from the first control point to the last; two at least.
+  static std::vector<Vector3> GetBezierPoints(const std::vector<Vector3>& controlPoints, int count);
+  /// Places on the line through the points: the curve says at which share of its length each lies. Depth is no length.
+  static std::vector<Vector3> GetPointsInCurve(const std::vector<Vector3>& points, const Curve& distance, int count);
+  /// Leaves the straight way by that many degrees.
+  static void DoParabolaMove(Ref<Transform> transform, Vector3 source, Vector3 destination, float angle, float duration,
+                             Callback<void()> callback = {});
+};

@@ -1,0 +1,8 @@
+#include "puzzle/view/TimeConfiguration.h"
+
+#include "content/GameAssetManager.h"
+
+void TimeConfiguration::TimeConfigurationInit() {
+  Log::Info("Static initialize TimeConfiguration");
+  GameAssetManager::LoadPrefab("Puzzle/PuzzleConfiguration/TimeConfiguration")->Copy();
+}

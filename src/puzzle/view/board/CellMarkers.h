@@ -1,0 +1,54 @@
+#pragma once
+#include "framework/CompBehaviourEx.h"
+#include "puzzle/model/board/PuzzleDir.h"
+#include "puzzle/model/nodes/NodeInitProp.h"
+
+class PuzzleBlockInstance;
+namespace engine {
+class Animator;
+class Image;
+class Material;
+class ParticleSystem;
+}  // namespace engine
+
+/// Marks a cell through which collectibles leave the board.
+class GameBlockDropCollect : public Component {
+ public:
+  void Init(PuzzleBlockInstance& block);
+
+ private:
+  // By the side from which pieces come.
+  AUTHORED Ref<SceneObject> _effectForUp;
+  AUTHORED Ref<SceneObject> _effectForDown;
+  AUTHORED Ref<SceneObject> _effectForLeft;
+  AUTHORED Ref<SceneObject> _effectForRight;
+};
+
+/// The box of a generator, which shows one or two of the things that it gives.
+class GameBlockGenerator : public Component {
+ public:
+  void Init(PuzzleBlockInstance& block);
+  static void SetImage(const NodeInitProp& prop, Ref<Image> image);
+  void OnNodeDropping();
+
+  Ref<Transform> RotateGroup;
+  Ref<Animator> BoxAnim;
+  Ref<SceneObject> OneItemGroup;
+  Ref<SceneObject> TwoItemGroup;
+  Ref<Image> OneItem;
+  std::vector<Ref<Image>> TwoItems;  // they scroll, so the third is the first again
+  std::vector<Asset<Material>> UsedMaterials;
+};
+
+/// The entry or exit of a teleport.
+class GamePuzzleTelepotBlock : public CompBehaviourEx {
+ public:
+  void Setup(bool isIn, PuzzleDir dir);
+  static void Rotate(Ref<SceneObject> effect, PuzzleDir dir);
+  void PlayTeleportingFX(bool isIn);
+
+  Ref<SceneObject> FXIn;
+  Ref<SceneObject> FXOut;
+  Ref<ParticleSystem> FXComing;
+  Ref<ParticleSystem> FXOuting;
+};

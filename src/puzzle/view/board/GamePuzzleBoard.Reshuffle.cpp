@@ -1,0 +1,82 @@
+// The plain pieces of a board without a move fly into a whirl, and out of it to their new cells.
+#include "content/scripts/LuaManager.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/Image.h"
+#include "puzzle/elements/settings/SwitchConfiguration.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/view/CurveUtility.h"
+#include "puzzle/view/Looks.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/board/GamePuzzleBoard.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+namespace {
+
+const SwitchConfiguration& Look() { return *SwitchConfiguration::Instance(); }
+
+float WhirlTime() { return Look().ReShuffleInTime + Look().ReShuffleWaitTime + Look().ReShuffleOutTime; }
+
+bool Flies(const PuzzleBlockInstance* block) {
+  const PuzzleNodeInstance* node = block->StayingNode;
+  return node && node->IsNormalNode() && node->CanAllPopableSwitch() && block->CanAllStatuesSwitch() &&
+         block->IsActiveSceneBlock();
+}
+
+void AddReshuffleTweenAtTime(float at, float seconds, Sequence& all, GamePuzzleNode& view, Vector3 from, Vector3 to) {
+  std::array way{from, (from.y < to.y ? to : from) + Vector3(0, Look().ReShuffleControlDis, 0), to};
+  auto fly = [place = view.Place(), way](float share) { place->SetPosition(CurveUtility::GetBezierPoint(way, share)); };
+  float turn = from.x < to.x ? -Look().ReShuffleRotate : Look().ReShuffleRotate;
+  all.Insert(at, tweens::Change(view.Object(), [] { return 0.f; }, fly, 1, seconds).Eased(Look().ReShuffleMoveCurve));
+  all.Insert(at, tweens::TurnBy(view.Object(), turn, seconds).Eased(Look().ReShuffleRotateCurve));
+  all.Insert(at, tweens::FadeTo(view.ImageForAni, Look().ReShuffleFadeAlpha, seconds).Eased(Look().ReShuffleRotateCurve));
+}
+
+Tween ShowWhirl(const BlockList& blocks) {
+  Sequence all;
+  all.Pause(Look().ReShufflePanelTime).Call([] {
+    GamePuzzleEffect::PlayEffect("FX_Vortex", Vector3(), WhirlTime(), 1);
+    looks::Sound(WwiseAudioManager::EventType::Reshuffle);
+  });
+  float in = Look().ReShufflePanelTime, out = in + Look().ReShuffleInTime + Look().ReShuffleWaitTime;
+  for (const PuzzleBlockInstance* block : blocks) {
+    if (!Flies(block)) continue;
+    GamePuzzleNode& view = *block->StayingNode->SceneNode;
+    view.Straighten();
+    Vector3 start = view.Place()->Position(), middle(0, 0, start.z);
+    AddReshuffleTweenAtTime(in, Look().ReShuffleInTime, all, view, start, middle);
+    AddReshuffleTweenAtTime(out, Look().ReShuffleOutTime, all, view, middle, block->SceneBlock->Place()->Position());
+    view.MoveToHighestLayer();
+  }
+  return all;
+}
+
+}  // namespace
+
+void GamePuzzleBoard::PlayReshuffle(const BlockList& blocks, Callback<void()> onComplete) {
+  looks::Sound(WwiseAudioManager::EventType::ReshuffleAppear);
+  SensorsAnalysisManager::Instance()->LevelNoMoves();
+  Tween whirl;
+  if (!PuzzleViews::Silent) {
+    Tessel::Lua::LuaManager::OpenLuaPanel("PanelReshuffle");
+    whirl = ShowWhirl(blocks).OwnedBy(Object());
+  }
+  float seconds = Look().ReShufflePanelTime + (std::ranges::any_of(blocks, Flies) ? WhirlTime() : 0);
+  PuzzleViews::After(seconds, [view = Ref(this), blocks, whirl, onComplete] {
+    Tween(whirl).Stop(true);
+    if (view) view->ResetNodeLayer(blocks);
+    onComplete();
+  });
+}
+
+void GamePuzzleBoard::ResetNodeLayer(const BlockList& blocks) {
+  for (const PuzzleBlockInstance* block : blocks) {
+    const PuzzleNodeInstance* node = block->StayingNode;
+    if (!node || !node->IsNormalNode()) continue;
+    node->SceneNode->SetRow();
+    node->SceneNode->StandUpright();
+  }
+}

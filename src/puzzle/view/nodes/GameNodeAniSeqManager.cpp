@@ -1,0 +1,48 @@
+#include "puzzle/view/nodes/GameNodeAniSeqManager.h"
+
+#include "engine/motion/tweens/Tweens.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+
+namespace {
+
+using SeqAniType = GameNodeAniSeqManager::SeqAniType;
+using enum SeqAniType;
+
+constexpr SeqAniType KillInSwitch[] = {Dither, Hint};
+constexpr SeqAniType KillInDrop[] = {Dither, Hint, Blast, Wind};
+
+std::string IdOf(Ref<SceneObject> view, SeqAniType type) { return ToText(view->Id()) + ToText(type); }
+
+void Settle(Ref<SceneObject> view, SeqAniType ended) {
+  for (SeqAniType type : KillInDrop)
+    if (type != ended && GameNodeAniSeqManager::IsPlayingTween(view, type)) return;
+  if (Ref<GamePuzzleNode> node = view->Get<GamePuzzleNode>(); node && node->IsAtRest()) node->StandUpright();
+}
+
+}  // namespace
+
+Sequence GameNodeAniSeqManager::GetAnimationSequence(Ref<SceneObject> view, SeqAniType type) {
+  Sequence sequence;
+  sequence.Named(IdOf(view, type)).OwnedBy(view).WhenComplete([view, type] { Settle(view, type); });
+  return sequence;
+}
+
+bool GameNodeAniSeqManager::IsPlayingTween(Ref<SceneObject> view, SeqAniType type) {
+  return tweens::IsPlaying(IdOf(view, type));
+}
+
+int GameNodeAniSeqManager::KillSeq(Ref<SceneObject> view, SeqAniType type, bool complete) {
+  return tweens::Count() > 0 ? tweens::StopNamed(IdOf(view, type), complete) : 0;
+}
+
+int GameNodeAniSeqManager::KillSeqArray(Ref<SceneObject> view, std::span<const SeqAniType> types) {
+  int stopped = 0;
+  for (SeqAniType type : types) stopped += KillSeq(view, type);
+  return stopped;
+}
+
+int GameNodeAniSeqManager::KillSeqInSwitch(Ref<SceneObject> view) { return KillSeqArray(view, KillInSwitch); }
+
+int GameNodeAniSeqManager::KillSeqInDrop(Ref<SceneObject> view) { return KillSeqArray(view, KillInDrop); }
+
+int GameNodeAniSeqManager::KillAllSeqControled(Ref<SceneObject> view) { return KillSeqArray(view, KillInDrop); }
