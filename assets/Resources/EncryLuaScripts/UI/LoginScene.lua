@@ -3,6 +3,8 @@ local LoginScene = Class(Panel)
 
 local PercentASecond = 140
 
+local timesLoaded = false -- once a process; a restart comes here again
+
 function LoginScene:Awake()
   self.goal, self.shown = 0, 0
   self:Listen("OnLoadingChanged", self.OnProgress)
@@ -14,6 +16,8 @@ function LoginScene:Start()
   self:Say(self.ui.Text_Task, "UI_Load_Usual")
   self:Fill(self.ui.Image_Bar, 0)
   WwiseAudioManager.Instance:InitGlobalBank()
+  if not timesLoaded then TimeConfiguration.TimeConfigurationInit() end
+  timesLoaded = true
   -- Never skipping the login's steps: "main" would not run.
   ConstructManager.Instance:StartGameLoading(false, function() self:OnLoaded() end)
 end

@@ -19,7 +19,7 @@
 namespace {
 
 using Motions = GameNodeAniSeqManager;
-using Kind = GameNodeAniSeqManager::SeqAniType;
+using SeqAniType = GameNodeAniSeqManager::SeqAniType;
 using Pivots = RectTransformPivotUtility;
 
 constexpr float UnwrapTime = 0.5f;
@@ -94,7 +94,7 @@ void GamePuzzleNode::RemoveAnimation() {
 
 void GamePuzzleNode::Straighten() {
   if (!_presentationObj) return;
-  static constexpr Kind Own[] = {Kind::Dither, Kind::Hint, Kind::Wind};
+  static constexpr SeqAniType Own[] = {SeqAniType::Dither, SeqAniType::Hint, SeqAniType::Wind};
   if (Motions::KillSeqArray(Object(), Own) > 0) ResetSize();
   CentrePresentation();
 }
@@ -163,7 +163,7 @@ void GamePuzzleNode::DoDither(PuzzleDir dir) {
   looks::Sound(WwiseAudioManager::EventType::ElementFall);
   if (!_presentationObj) return;
   const DroppingConfiguration& look = *DroppingConfiguration::Instance();
-  Sequence landing = Motions::GetAnimationSequence(Object(), Kind::Dither);
+  Sequence landing = Motions::GetAnimationSequence(Object(), SeqAniType::Dither);
   float tilt = DeltaAngle(0, _presentationObj->Place()->LocalAngles().z);
   if (std::abs(tilt) > 1 && NodeInstance->Type != NodeType::All) {
     landing.Append(tweens::TurnBy(_presentationObj, -tilt, look.DitherTime).Eased(look.DroppingCurve));
@@ -222,7 +222,7 @@ void GamePuzzleNode::PlayAnimationInWind(const InfluenceParam& influPara) {
   auto lean = look.GetNodeInWindProperty(ToText(NodeInstance->Type));
   PuzzleDir dir = PuzzleDirUtility::GetDir(influPara.InfluSourceBlock, NodeInstance->StayingBlock);
   float turn = dir == PuzzleDir::Up || dir == PuzzleDir::Right ? -lean.Rotate : lean.Rotate;
-  Motions::GetAnimationSequence(Object(), Kind::Wind)
+  Motions::GetAnimationSequence(Object(), SeqAniType::Wind)
       .Append(tweens::MoveBy(Object(), Along(dir) * lean.Distance, look.NodeAniTime, Space::Local).Eased(look.NodeMoveCurve))
       .Together(tweens::TurnBy(_presentationObj, turn, look.NodeAniTime).Eased(look.NodeRotateCurve));
 }
@@ -233,16 +233,16 @@ void GamePuzzleNode::PlayCannotSwitchBounceAnimation(PuzzleDir dir) {
   if (Motions::KillSeqInSwitch(Object()) > 0) StandUpright();
   if (!IsSpineNode) LeanOn(_presentationObj, dir);
   // Of the landing's kind, so that a swap or a fall ends it.
-  Motions::GetAnimationSequence(Object(), Kind::Dither)
+  Motions::GetAnimationSequence(Object(), SeqAniType::Dither)
       .Append(tweens::ScaleBy(_presentationObj, Squashed(look.CannotSwitchBounceScale, dir), look.CannotSwitchBounceTime)
                   .Eased(look.CannotSwitchBounceCurve));
 }
 
 bool GamePuzzleNode::PlayHint(const Callback<Tween()>& motion) {
   if (!_presentationObj) return true;
-  if (Motions::IsPlayingTween(Object(), Kind::Hint)) return false;
+  if (Motions::IsPlayingTween(Object(), SeqAniType::Hint)) return false;
   const SwitchConfiguration& look = *SwitchConfiguration::Instance();
-  Motions::GetAnimationSequence(Object(), Kind::Hint)
+  Motions::GetAnimationSequence(Object(), SeqAniType::Hint)
       .Append(motion())
       .Together(tweens::ScaleTo(Object(), look.HintSwitchMaxScale, look.HintTime).Eased(look.HintSwitchScaleCurve));
   return true;
