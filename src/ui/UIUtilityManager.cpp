@@ -3,6 +3,7 @@
 #include "content/GameAssetManager.h"
 #include "engine/draw/Missing.h"
 #include "engine/files/Device.h"
+#include "engine/files/text/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextInput.h"
 #include "puzzle/elements/TargetToNodeTypeConfiguration.h"

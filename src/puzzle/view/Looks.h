@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/draw/Missing.h"
 #include "services/audio/WwiseAudioManager.h"
 
 namespace engine {
@@ -7,24 +6,22 @@ class SkeletonImage;
 }
 
 /// What the views of pieces and layers share. A silent view has no pictures, so all of it takes none.
-namespace looks {
+class Looks {
+ public:
+  static void Sound(WwiseAudioManager::EventType event);
+  /// From its start. An empty name plays nothing.
+  static void Play(Ref<SkeletonImage> skeleton, std::string_view animation, bool loop = false);
+  /// The first entry is for one life. Empty for a life without one.
+  static std::string NameFor(const std::vector<std::string>& names, int life);
 
-inline void Sound(WwiseAudioManager::EventType event) { WwiseAudioManager::Instance()->PostEvent(event); }
+  /// For what must show something: a level may give more lives than there are entries, and gets the last then.
+  template <class Look>
+  static Look ForLife(const std::vector<Look>& entries, int life, const Component& view) {
+    if (entries.empty()) return {};
+    if (life > std::ssize(entries)) LogTooManyLives(life, view);
+    return entries[std::clamp<int>(life, 1, entries.size()) - 1];
+  }
 
-/// From its start. An empty name plays nothing.
-void Play(Ref<SkeletonImage> skeleton, std::string_view animation, bool loop = false);
-
-/// The first entry is for one life. Empty for a life without one.
-std::string_view NameFor(const std::vector<std::string>& names, int life);
-
-/// For what must show something: a level may give more lives than there are entries, and gets the last then.
-template <class Look>
-Look ForLife(const std::vector<Look>& entries, int life, const Component& view) {
-  if (entries.empty()) return {};
-  if (life <= std::ssize(entries)) return entries[std::max(life, 1) - 1];
-  std::string_view name = view.Object()->Name();
-  LogMissing("look", Format("for {0} lives of {1}", life, name.substr(0, name.find(' '))));
-  return entries.back();
-}
-
-}  // namespace looks
+ private:
+  static void LogTooManyLives(int life, const Component& view);
+};

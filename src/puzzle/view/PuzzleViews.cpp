@@ -37,7 +37,7 @@ const Table<std::string, std::string> Classes = {{"PuzzleNodeNormal", "GamePuzzl
                                                  {"Jelly", "GameStateJelly"},
                                                  {"Chain", "GameStateChain"},
                                                  {"Brick", "GameStateBrick"},
-{"FoodBag", "GameStateFoodBag"}};
+                                                 {"FoodBag", "GameStateFoodBag"}};
 
 /// Silent views are used again like pooled ones, so that both kinds go through the same resets.
 struct SpareViews : Tracked {

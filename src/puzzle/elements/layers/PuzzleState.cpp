@@ -3,11 +3,11 @@
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/pops/PuzzlePopGroup.h"
+#include "puzzle/play/run/GameMain.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
+#include "puzzle/view/board/GamePuzzleScene.h"
 #include "puzzle/view/layers/GamePuzzleState.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
-#include "puzzle/play/run/GameMain.h"
-#include "puzzle/view/board/GamePuzzleScene.h"
 
 PuzzleState::PuzzleState(NodeState s, int l) : Life(l), State(s) {}
 

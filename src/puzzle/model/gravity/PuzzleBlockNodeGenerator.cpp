@@ -8,8 +8,8 @@
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/drops/GeneratorCreater.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-#include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/CellMarkers.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
 
 using MarlowFramework::TesselRandom;
 

@@ -7,10 +7,10 @@
 #include "puzzle/play/drops/DroppingConfiguration.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/view/board/CellMarkers.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 #include "services/audio/WwiseAudioManager.h"
-#include "puzzle/view/board/CellMarkers.h"
 
 namespace {
 

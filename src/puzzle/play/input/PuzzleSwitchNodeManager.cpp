@@ -22,10 +22,10 @@
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "puzzle/view/layers/GamePuzzleState.h"
+#include "puzzle/view/nodes/GameNodeAniSeqManager.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "ui/tutorial/TutorialBlackBoard.h"
-#include "puzzle/view/nodes/GameNodeAniSeqManager.h"
 
 using MarlowFramework::MarlowEventManager;
 

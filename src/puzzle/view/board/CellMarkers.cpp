@@ -57,7 +57,7 @@ void GameBlockGenerator::SetImage(const NodeInitProp& prop, Ref<Image> image) {
 
 void GameBlockGenerator::OnNodeDropping() {
   BoxAnim->Raise("Down");
-  looks::Sound(WwiseAudioManager::EventType::DropBoxStartDrop);
+  Looks::Sound(WwiseAudioManager::EventType::DropBoxStartDrop);
 }
 
 void GamePuzzleTelepotBlock::Setup(bool isIn, PuzzleDir dir) {

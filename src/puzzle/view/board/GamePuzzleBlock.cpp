@@ -9,9 +9,9 @@
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
-#include "puzzle/view/nodes/GamePuzzleNode.h"
 #include "puzzle/view/board/GamePuzzlePanBlock.h"
 #include "puzzle/view/board/GamePuzzleScene.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
 
 namespace {
 std::string TemplateFor(NodeInitProp prop, const PuzzleBlockInstance& block) {

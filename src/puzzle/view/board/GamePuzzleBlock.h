@@ -15,5 +15,5 @@ class GamePuzzleBlock : public CompBehaviourEx {
 
   Ref<PuzzleBlockInstance> BlockInstance;
   Ref<GamePuzzlePanBlock> PanBlock;  // none on silent views
-  Vector2 Centre;  // in the board's space: the same on every screen, so waits are worked out from it
+  Vector2 Centre;                    // in the board's space: the same on every screen, so waits are worked out from it
 };

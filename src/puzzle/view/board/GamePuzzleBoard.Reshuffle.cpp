@@ -1,4 +1,5 @@
 // The plain pieces of a board without a move fly into a whirl, and out of it to their new cells.
+#include "puzzle/view/board/GamePuzzleBoard.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Image.h"
@@ -9,7 +10,6 @@
 #include "puzzle/view/Looks.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
-#include "puzzle/view/board/GamePuzzleBoard.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 #include "services/reports/SensorsAnalysisManager.h"
@@ -32,14 +32,15 @@ void AddReshuffleTweenAtTime(float at, float seconds, Sequence& all, GamePuzzleN
   float turn = from.x < to.x ? -Look().ReShuffleRotate : Look().ReShuffleRotate;
   all.Insert(at, tweens::Change(view.Object(), [] { return 0.f; }, fly, 1, seconds).Eased(Look().ReShuffleMoveCurve));
   all.Insert(at, tweens::TurnBy(view.Object(), turn, seconds).Eased(Look().ReShuffleRotateCurve));
-  all.Insert(at, tweens::FadeTo(view.ImageForAni, Look().ReShuffleFadeAlpha, seconds).Eased(Look().ReShuffleRotateCurve));
+  all.Insert(at,
+             tweens::FadeTo(view.ImageForAni, Look().ReShuffleFadeAlpha, seconds).Eased(Look().ReShuffleRotateCurve));
 }
 
 Tween ShowWhirl(const BlockList& blocks) {
   Sequence all;
   all.Pause(Look().ReShufflePanelTime).Call([] {
     GamePuzzleEffect::PlayEffect("FX_Vortex", Vector3(), WhirlTime(), 1);
-    looks::Sound(WwiseAudioManager::EventType::Reshuffle);
+    Looks::Sound(WwiseAudioManager::EventType::Reshuffle);
   });
   float in = Look().ReShufflePanelTime, out = in + Look().ReShuffleInTime + Look().ReShuffleWaitTime;
   for (const PuzzleBlockInstance* block : blocks) {
@@ -57,7 +58,7 @@ Tween ShowWhirl(const BlockList& blocks) {
 }  // namespace
 
 void GamePuzzleBoard::PlayReshuffle(const BlockList& blocks, Callback<void()> onComplete) {
-  looks::Sound(WwiseAudioManager::EventType::ReshuffleAppear);
+  Looks::Sound(WwiseAudioManager::EventType::ReshuffleAppear);
   SensorsAnalysisManager::Instance()->LevelNoMoves();
   Tween whirl;
   if (!PuzzleViews::Silent) {

@@ -1,16 +1,16 @@
 #include "puzzle/view/board/GamePuzzleBoard.h"
 
-#include "puzzle/model/board/PuzzleBlockInstance.h"
-#include "puzzle/view/PuzzleViews.h"
-#include "puzzle/view/board/GamePuzzleBlock.h"
-#include "puzzle/view/board/GamePuzzleScene.h"
-#include "puzzle/view/nodes/GamePuzzleNode.h"
 #include "content/GameAssetManager.h"
 #include "engine/ui/Canvas.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
 #include "puzzle/play/run/GameMain.h"
+#include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/CellMarkers.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/GamePuzzlePanBlock.h"
+#include "puzzle/view/board/GamePuzzleScene.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
 
 namespace {
 

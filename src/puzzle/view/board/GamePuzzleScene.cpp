@@ -3,7 +3,12 @@
 #include <ranges>
 
 #include "content/scripts/LuaManager.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Display.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Sprite.h"
 #include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/Canvas.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/timers/FrameTimer.h"
 #include "framework/timers/TesselCoroutine.h"
@@ -17,11 +22,6 @@
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 #include "services/audio/WwiseAudioManager.h"
-#include "engine/draw/Camera.h"
-#include "engine/draw/Display.h"
-#include "engine/draw/Material.h"
-#include "engine/ui/Canvas.h"
-#include "engine/draw/Sprite.h"
 #include "ui/UIUtilityManager.h"
 
 using Tessel::Lua::LuaManager;

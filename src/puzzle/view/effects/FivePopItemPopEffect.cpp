@@ -6,7 +6,7 @@ void FivePopItemPopEffect::SetPopType(NodeValue value) {
   for (ColorConfig& config : found->configs) {
     if (!config.system && config.obj) config.system = config.obj->Get<ParticleSystem>();
     if (!config.system) continue;
-    config.system->main.colour = {.mode = ColourMode::Colour, .low = config.color};
-    config.system->colour.colour = {.mode = ColourMode::Gradient, .lowGradient = config.gradient};
+    config.system->main.colour = config.color;
+    config.system->colour.colour = config.gradient;
   }
 }

@@ -1,10 +1,10 @@
 // The flight of what has been collected to its target's icon.
+#include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "puzzle/elements/layers/PuzzleShadowHelper.h"
 #include "puzzle/elements/settings/SwitchConfiguration.h"
 #include "puzzle/play/run/GameMain.h"
 #include "puzzle/view/CurveUtility.h"
-#include "puzzle/view/effects/GamePuzzleEffect.h"
 
 namespace {
 constexpr float FlightDepth = 100;  // the shadow falls the further off, the deeper a thing is
@@ -27,12 +27,12 @@ void GamePuzzleEffect::LiftOffBoard(Ref<SceneObject> host) {
   PuzzleShadowHelper::SetPuzzleShadowLayer(host);
 }
 
-void GamePuzzleEffect::PlayNodeDropOutAnimation(Vector3 target, Ref<Transform> host, Callback<void()> onComplete,
+void GamePuzzleEffect::PlayNodeDropOutAnimation(Vector3 target, Ref<SceneObject> host, Callback<void()> onComplete,
                                                 float delay) {
   const SwitchConfiguration& look = *SwitchConfiguration::Instance();
-  LiftOffBoard(host->Object());
-  tweens::ScaleTo(host->Object(), host->LocalScale() * 2, look.CollectTargetTime)
+  LiftOffBoard(host);
+  tweens::ScaleTo(host, host->Place()->LocalScale() * 2, look.CollectTargetTime)
       .Eased(look.CollectTargetScaleCurve)
       .Delayed(delay);
-  FlyToIcon(host, target).Delayed(delay).WhenComplete(std::move(onComplete));
+  FlyToIcon(host->Place(), target).Delayed(delay).WhenComplete(std::move(onComplete));
 }

@@ -38,7 +38,9 @@ void GamePuzzleEffect::ShowBlockedChange(const PuzzlePoppingMethod& popMethod, P
 
 Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string&, Vector3, float, float) { return nullptr; }
 
-Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string&, Ref<SceneObject>, Vector3, float, float) { return nullptr; }
+Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string&, Ref<SceneObject>, Vector3, float, float) {
+  return nullptr;
+}
 
 Ref<SceneObject> GamePuzzleEffect::PlayIndicateNodeEffect(PuzzleNodeInstance&) { return nullptr; }
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/motion/tweens/Tween.h"
 #include "puzzle/model/board/FastVector2Int.h"
 #include "puzzle/model/pops/patterns/BlastEffect.h"
-#include "engine/motion/tweens/Tween.h"
 
 class GamePuzzleBlock;
 class GamePuzzleLineFX;
@@ -24,7 +24,7 @@ class GamePuzzleEffect {
 
   // What has been collected.
   /// The host leaves the board, swells and flies to the target's icon.
-  static void PlayNodeDropOutAnimation(Vector3 target, Ref<Transform> host, Callback<void()> onComplete, float delay);
+  static void PlayNodeDropOutAnimation(Vector3 target, Ref<SceneObject> host, Callback<void()> onComplete, float delay);
   /// Above the board, where it throws a shadow.
   static void LiftOffBoard(Ref<SceneObject> host);
   /// In a bow, from where it stands now.
@@ -32,7 +32,8 @@ class GamePuzzleEffect {
 
   // TODO: none of these is drawn yet.
   static Ref<SceneObject> PlayEffect(const std::string& path, Vector3 pos, float time, float scale);
-  static Ref<SceneObject> PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, float time, float scale);
+  static Ref<SceneObject> PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, float time,
+                                     float scale);
   static Ref<SceneObject> PlayIndicateNodeEffect(PuzzleNodeInstance& node);
   static Ref<SceneObject> PlayMergeLineEffect(Ref<Transform> mergeTrans, Ref<Transform> triggerTrans);
   static void PlayChainEffect(Ref<GamePuzzleState> gamePuzzleState, int state);

@@ -22,7 +22,7 @@ void GameStateBrick::Reset(int walls) {
   for (int i : {0, 1}) {
     if (!Wall(i)) continue;
     Wall(i)->Object()->SetActive(Stands(walls, i));
-    if (Stands(walls, i)) looks::Play(Wall(i), Standing[i], true);
+    if (Stands(walls, i)) Looks::Play(Wall(i), Standing[i], true);
   }
 }
 
@@ -30,8 +30,8 @@ void GameStateBrick::ResetWithAnimation(int walls) {
   int broken = std::exchange(_visibleBricks, walls) & ~walls;
   for (int i : {0, 1}) {
     if (!Stands(broken, i)) continue;
-    looks::Sound(WwiseAudioManager::EventType::BrickPop);
-    looks::Play(Wall(i), Breaking[i]);
+    Looks::Sound(WwiseAudioManager::EventType::BrickPop);
+    Looks::Play(Wall(i), Breaking[i]);
     if (Wall(i)) GamePuzzleEffect::PlayEffect("FX_Brick", Wall(i)->Place()->Position(), 2, 1);
   }
 }
@@ -50,5 +50,5 @@ void GameStateBrick::OnDead() {
 
 void GameStateBrick::PlayCannotSwitchBounceAnimation(PuzzleDir dir) {
   int way = static_cast<int>(dir), wall = way % 2;
-  if (IsStraight(dir) && Stands(_visibleBricks, wall)) looks::Play(Wall(wall), Pushed[way]);
+  if (IsStraight(dir) && Stands(_visibleBricks, wall)) Looks::Play(Wall(wall), Pushed[way]);
 }

@@ -1,5 +1,6 @@
 #include "puzzle/view/layers/GameStateFoodBag.h"
 
+#include "engine/files/text/Text.h"
 #include "engine/motion/skeletons/SkeletonImage.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Image.h"
@@ -35,7 +36,7 @@ void GameStateFoodBag::Reset(int life) {
 }
 
 void GameStateFoodBag::SetShowImage(int life, const std::string& prefix) {
-  looks::Play(Anim, prefix + ToText(std::clamp(life, 1, 2)));
+  Looks::Play(Anim, prefix + ToText(std::clamp(life, 1, 2)));
 }
 
 void GameStateFoodBag::OnLateFrame() { SetAlpha(); }
@@ -54,7 +55,7 @@ void GameStateFoodBag::Pop(int life, Callback<void()> popFinish) {
 void GameStateFoodBag::PlayPopEffect(int life) {
   size_t hit = life > 0;
   GamePuzzleEffect::PlayEffect(POP_NAME[hit], Place()->Position(), 5, 1);
-  if (hit < PopSounds.size()) looks::Sound(PopSounds[hit]);
+  if (hit < PopSounds.size()) Looks::Sound(PopSounds[hit]);
 }
 
 void GameStateFoodBag::FreePiece() {

@@ -14,11 +14,11 @@ void GameStateIce::Reset(int life) {
 }
 
 void GameStateIce::SetShowImage(int life) {
-  if (image) image->SetSprite(looks::ForLife(ShowImage, life, *this));
+  if (image) image->SetSprite(Looks::ForLife(ShowImage, life, *this));
 }
 
 void GameStateIce::Pop(int life, Callback<void()> popFinish) {
-  looks::Sound(WwiseAudioManager::EventType::PopIce);
+  Looks::Sound(WwiseAudioManager::EventType::PopIce);
   if (life > 0) SetShowImage(life);
   GamePuzzleEffect::PlayEffect(EFFECT_NAMES[life > 0], Object()->Parent(), Place()->Position(), 5, 1);
   DoAfterPop(life, std::move(popFinish));

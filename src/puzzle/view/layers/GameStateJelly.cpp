@@ -13,11 +13,11 @@ constexpr const char* EFFECT_NAMES[] = {"FX_Jelly01", "FX_Jelly02", "FX_Jelly03"
 bool GameStateJelly::HoldsCherry() const { return logicState && logicState->GetOwnerType() == NodeType::Cherry; }
 
 std::string GameStateJelly::GetIdleAnimation(int index) const {
-  return looks::ForLife(HoldsCherry() ? IdleAniNameForCherry : IdleAniName, index + 1, *this);
+  return Looks::ForLife(HoldsCherry() ? IdleAniNameForCherry : IdleAniName, index + 1, *this);
 }
 
 std::string GameStateJelly::GetPopAnimation(int index) const {
-  return looks::ForLife(HoldsCherry() ? PopAniNameForCherry : PopAniName, index + 1, *this);
+  return Looks::ForLife(HoldsCherry() ? PopAniNameForCherry : PopAniName, index + 1, *this);
 }
 
 void GameStateJelly::Reset(int life) {
@@ -29,12 +29,12 @@ void GameStateJelly::SetShowImage(int life) {
   _wobble.Stop();
   if (!SkeletonAni) return;
   SkeletonAni->SetEnabled(life > 0);
-  if (life > 0) looks::Play(SkeletonAni, GetIdleAnimation(life - 1));
+  if (life > 0) Looks::Play(SkeletonAni, GetIdleAnimation(life - 1));
 }
 
 void GameStateJelly::Pop(int life, Callback<void()> popFinish) {
   SetShowImage(life);
-  looks::Sound(WwiseAudioManager::EventType::JellyPop);
+  Looks::Sound(WwiseAudioManager::EventType::JellyPop);
   GamePuzzleEffect::PlayEffect(EFFECT_NAMES[std::clamp(life, 0, 3)], GameMain::Instance()->GetPopEffLayer("FX_Jelly"),
                                Place()->Position(), 2, 1);
   DoAfterPop(life, std::move(popFinish));
@@ -42,7 +42,7 @@ void GameStateJelly::Pop(int life, Callback<void()> popFinish) {
 
 void GameStateJelly::DoAfterPop(int life, Callback<void()> popFinish) {
   if (life > 0 && SkeletonAni) {
-    auto wobble = [this, life] { looks::Play(SkeletonAni, GetPopAnimation(life - 1)); };
+    auto wobble = [this, life] { Looks::Play(SkeletonAni, GetPopAnimation(life - 1)); };
     _wobble = Sequence().Pause(SpineDelayTime).Call(wobble).OwnedBy(Object());
   }
   popFinish();
@@ -50,5 +50,5 @@ void GameStateJelly::DoAfterPop(int life, Callback<void()> popFinish) {
 }
 
 void GameStateJelly::DoInfluenceAni(const InfluenceParam& influPara) {
-  if (influPara.InfluType == InfluenceType::Click) looks::Sound(WwiseAudioManager::EventType::JellyClick);
+  if (influPara.InfluType == InfluenceType::Click) Looks::Sound(WwiseAudioManager::EventType::JellyClick);
 }

@@ -1,5 +1,6 @@
 #include "puzzle/view/nodes/GameNodeAniSeqManager.h"
 
+#include "engine/files/text/Text.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/motion/tweens/Tween.h"
 
-/// Knows the small motions of pieces by view and kind, so that anybody can stop them. Stopping gives how many there were.
+/// Knows the small motions of pieces by view and kind, so that anybody can stop them. Stopping gives how many there
+/// were.
 class GameNodeAniSeqManager {
  public:
   enum class SeqAniType { Dither, Blast, Hint, Wind, Count };

@@ -10,7 +10,7 @@ namespace {
 constexpr float EffectTime = 5;
 }
 
-int GamePuzzleHPNode::HitPoint() const { return NodeInstance ? NodeInstance->HitPoint : 0; }
+int GamePuzzleHPNode::HitPoint() const { return NodeInstance ? NodeInstance->HitPoint() : 0; }
 
 void GamePuzzleHPNode::Reset() {
   GamePuzzleNode::Reset();
@@ -21,19 +21,19 @@ void GamePuzzleHPNode::SetHPScene() {
   if (Asset<Sprite> look = GetCurrentHPTexture(); look && ImageForAni) ImageForAni->SetSprite(look);
 }
 
-Asset<Sprite> GamePuzzleHPNode::GetCurrentHPTexture() const { return looks::ForLife(HPTextures, HitPoint(), *this); }
+Asset<Sprite> GamePuzzleHPNode::GetCurrentHPTexture() const { return Looks::ForLife(HPTextures, HitPoint(), *this); }
 
 std::string GamePuzzleHPNode::GetPoppingEffName() const {
-  return std::string(looks::NameFor(PopEffectName, std::max(HitPoint(), 0) + 1));
+  return Looks::NameFor(PopEffectName, std::max(HitPoint(), 0) + 1);
 }
 
 void GamePuzzleHPNode::DoHurt(PuzzlePoppingMethod&) {
-  looks::Sound(HurtEvent);
+  Looks::Sound(HurtEvent);
   OnHPDown();
 }
 
 void GamePuzzleHPNode::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) {
-  looks::Sound(PopEvent);
+  Looks::Sound(PopEvent);
   OnHPDown();
   GamePuzzleNode::DoPop(popMethod, std::move(finishCallback));
 }
@@ -45,11 +45,11 @@ void GamePuzzleHPNode::OnHPDown() {
 
 void GamePuzzleHPNode::DoInfluenceAni(const InfluenceParam& influPara) {
   if (influPara.InfluType == InfluenceType::Wind) {
-    looks::Sound(WindEvent);
+    Looks::Sound(WindEvent);
     GamePuzzleNode::DoInfluenceAni(influPara);
   } else if (influPara.InfluType == InfluenceType::Click) {
-    looks::Sound(ClickEvent);
-    if (std::string effect(looks::NameFor(ClickEffectName, HitPoint())); !effect.empty())
+    Looks::Sound(ClickEvent);
+    if (std::string effect = Looks::NameFor(ClickEffectName, HitPoint()); !effect.empty())
       GamePuzzleEffect::PlayEffect(effect, Place()->Position(), EffectTime, 1);
     if (ClickAni) ClickAni->Play();
   }

@@ -1,6 +1,7 @@
 // What is only seen and heard. Nothing here may hold the model or call it back.
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 
+#include "engine/files/text/Text.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "puzzle/elements/layers/PuzzleShadowHelper.h"
 #include "puzzle/elements/powers/PuzzlePowerManager.h"
@@ -160,7 +161,7 @@ void GamePuzzleNode::ShowFade(float from, float to, float seconds) {
 
 void GamePuzzleNode::DoDither(PuzzleDir dir) {
   if (!NodeInstance) return;
-  looks::Sound(WwiseAudioManager::EventType::ElementFall);
+  Looks::Sound(WwiseAudioManager::EventType::ElementFall);
   if (!_presentationObj) return;
   const DroppingConfiguration& look = *DroppingConfiguration::Instance();
   Sequence landing = Motions::GetAnimationSequence(Object(), SeqAniType::Dither);
@@ -201,13 +202,13 @@ void GamePuzzleNode::ShowTwist(FastVector2Int target) {
 void GamePuzzleNode::ShowFlight(Vector3 target, float delay) {
   if (!_presentationObj) return;
   Motions::KillAllSeqControled(Object());
-  GamePuzzleEffect::PlayNodeDropOutAnimation(target, Place(), {}, delay);
+  GamePuzzleEffect::PlayNodeDropOutAnimation(target, Object(), {}, delay);
 }
 
 // ---- Touch, hints and wind.
 
 void GamePuzzleNode::DoInfluenceAni(const InfluenceParam& influPara) {
-  if (influPara.InfluType == InfluenceType::Click) looks::Sound(GetClickEvent());
+  if (influPara.InfluType == InfluenceType::Click) Looks::Sound(GetClickEvent());
   if (influPara.InfluType == InfluenceType::Wind) PlayAnimationInWind(influPara);
 }
 
@@ -223,7 +224,8 @@ void GamePuzzleNode::PlayAnimationInWind(const InfluenceParam& influPara) {
   PuzzleDir dir = PuzzleDirUtility::GetDir(influPara.InfluSourceBlock, NodeInstance->StayingBlock);
   float turn = dir == PuzzleDir::Up || dir == PuzzleDir::Right ? -lean.Rotate : lean.Rotate;
   Motions::GetAnimationSequence(Object(), SeqAniType::Wind)
-      .Append(tweens::MoveBy(Object(), Along(dir) * lean.Distance, look.NodeAniTime, Space::Local).Eased(look.NodeMoveCurve))
+      .Append(tweens::MoveBy(Object(), Along(dir) * lean.Distance, look.NodeAniTime, Space::Local)
+                  .Eased(look.NodeMoveCurve))
       .Together(tweens::TurnBy(_presentationObj, turn, look.NodeAniTime).Eased(look.NodeRotateCurve));
 }
 
@@ -234,8 +236,9 @@ void GamePuzzleNode::PlayCannotSwitchBounceAnimation(PuzzleDir dir) {
   if (!IsSpineNode) LeanOn(_presentationObj, dir);
   // Of the landing's kind, so that a swap or a fall ends it.
   Motions::GetAnimationSequence(Object(), SeqAniType::Dither)
-      .Append(tweens::ScaleBy(_presentationObj, Squashed(look.CannotSwitchBounceScale, dir), look.CannotSwitchBounceTime)
-                  .Eased(look.CannotSwitchBounceCurve));
+      .Append(
+          tweens::ScaleBy(_presentationObj, Squashed(look.CannotSwitchBounceScale, dir), look.CannotSwitchBounceTime)
+              .Eased(look.CannotSwitchBounceCurve));
 }
 
 bool GamePuzzleNode::PlayHint(const Callback<Tween()>& motion) {

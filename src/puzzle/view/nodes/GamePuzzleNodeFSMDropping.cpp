@@ -4,8 +4,8 @@
 #include "puzzle/play/drops/DroppingConfiguration.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
-#include "puzzle/view/nodes/GamePuzzleNode.h"
 #include "puzzle/view/nodes/GameNodeAniSeqManager.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
 
 namespace {
 

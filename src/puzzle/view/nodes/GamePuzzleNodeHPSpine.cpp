@@ -10,16 +10,16 @@ void GamePuzzleNodeHPSpine::Reset() {
 
 void GamePuzzleNodeHPSpine::SetHPScene() {
   if (std::exchange(mLastHP, HitPoint()) != HitPoint())
-    looks::Play(_skeletonAni, looks::NameFor(IdleAniName, HitPoint()), true);
+    Looks::Play(_skeletonAni, Looks::NameFor(IdleAniName, HitPoint()), true);
 }
 
 void GamePuzzleNodeHPSpine::OnHPDown() {
   GamePuzzleHPNode::OnHPDown();
-  looks::Play(_skeletonAni, looks::NameFor(PopAniName, HitPoint()));
+  Looks::Play(_skeletonAni, Looks::NameFor(PopAniName, HitPoint()));
 }
 
 void GamePuzzleNodeHPSpine::DoInfluenceAni(const InfluenceParam& influPara) {
   if (influPara.InfluType != InfluenceType::Click && influPara.InfluType != InfluenceType::Wind) return;
-  looks::Sound(ClickEvent);
-  looks::Play(_skeletonAni, looks::NameFor(ClickAniName, HitPoint()));
+  Looks::Sound(ClickEvent);
+  Looks::Play(_skeletonAni, Looks::NameFor(ClickAniName, HitPoint()));
 }

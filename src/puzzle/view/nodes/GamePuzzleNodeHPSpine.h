@@ -5,7 +5,8 @@ namespace engine {
 class SkeletonImage;
 }
 
-/// A piece with hit points that a skeleton shows. Nothing starts the idle animation again, so the others end in its pose.
+/// A piece with hit points that a skeleton shows. Nothing starts the idle animation again, so the others end in its
+/// pose.
 class GamePuzzleNodeHPSpine : public GamePuzzleHPNode {
  public:
   void Reset() override;

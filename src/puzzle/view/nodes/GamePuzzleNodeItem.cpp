@@ -1,8 +1,8 @@
 #include "puzzle/view/nodes/GamePuzzleNodeItem.h"
 
+#include "engine/motion/Animator.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
-#include "engine/motion/Animator.h"
 
 void GamePuzzleNodeItem::Reset() {
   GamePuzzleNode::Reset();
