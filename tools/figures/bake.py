@@ -1,0 +1,132 @@
+"""bake.py FOLDER: the figures of the story with their clips, props, sheets and portraits."""
+import concurrent.futures
+import csv
+import io
+import json
+import pathlib
+import sys
+
+import animals
+import cast
+import files
+import moves
+import portraits
+import props
+import solids
+from baking import write
+from house.layout import METRE, PEOPLE_ORDER
+from rig import RATE
+
+OUT = pathlib.Path(sys.argv[1]) / "Resources"
+TILT = [-26.4, 0, 0]
+FIGURES = {**{name: (make, moves.HUMAN) for name, make in cast.PEOPLE.items()}, "Dog": (animals.dog, animals.DOG), "bird": (animals.bird, animals.BIRD)}
+KINDS = (moves.HUMAN, animals.DOG, animals.BIRD)
+SKINS = ("Ansel_winter",)  # they have no portraits
+SKELETONS = {"Cat": "CatPerson"}
+WALKS = ("zoulu", "paobu", "tixiangzizoulu")
+
+
+def write_json(path, value):
+    write(OUT / path, json.dumps(value, separators=(",", ":")))
+
+
+def write_sheet(path, columns, rows):
+    text = io.StringIO()
+    csv.writer(text, lineterminator="\n").writerows([columns.keys(), columns.values(), *rows])
+    write(OUT / f"Config/{path}.csv", text.getvalue())
+
+
+def drawing(name, body, order=PEOPLE_ORDER):
+    write(OUT / f"Models/{name}.model", files.model(body))
+    return {"ModelDrawing": {"mesh": f"Models/{name}", "sortingOrder": order, "bones": [f"#{bone}" for bone in files.bones_of(body)]}}
+
+
+def turns(kind):
+    """For each turning state the moves that "Blend" mixes: none, a quarter and a half of the way round."""
+    return {f"{name}_blend{ending}": [turn(way * degrees) for degrees in (0, 90, 180)]
+            for ending, turn in kind.turns.items() for name, way in (("zuozhuan", -1), ("youzhuan", 1))}
+
+
+def own_states(kind):
+    return ["zhanli", *[walk for walk in WALKS if walk in kind.moves], *turns(kind)]
+
+
+def bake_kind(kind):
+    folder = f"Animation/{kind.name}"
+    turning = {f"{state}_{at}": move for state, mixed in turns(kind).items() for at, move in enumerate(mixed)}
+    for name, clip in files.clips(kind, {**kind.moves, **turning}).items():
+        write_json(f"{folder}/{name}.clip", clip)
+    states = [{"name": name, "clip": f"{folder}/{name}", "paced": name in WALKS} for name in own_states(kind) if name in kind.moves]
+    states += [{"name": name, "clip": f"{folder}/{name}_0", "blend": [f"{folder}/{name}_{at}" for at in (1, 2)]} for name in turns(kind)]
+    states += [{"name": f"STATE_{slot}", "loop": slot.endswith("LOOP")} for slot in ("A", "B", "A_LOOP", "B_LOOP")]
+    write_json(f"{folder}.controller", {"states": states})
+
+
+def bake_figure(name, body, kind):
+    known = {**kind.moves, **{state: mixed[0] for state, mixed in turns(kind).items()}}
+    write_json(f"Prefab/Model/{name}.prefab", {"name": name, "angles": TILT, "children": [{
+        "name": "Figure",
+        "Animator": {"controller": f"Animation/{kind.name}"},
+        "OverrideAnimatorComponent": {"PATH": f"Animation/{kind.name}", "notOverrideAnimList": own_states(kind)},
+        "AnimationDataComp": {"dataList": [[clip, round(move.frames / RATE, 5), move.loops] for clip, move in known.items()]},
+        "children": [{"name": "Skin", **drawing(name, body)}, *files.bone_objects(kind.rig)]}]})
+
+
+def bake_prop(name, body):
+    write_json(f"Prefab/Model/Props/{name}.prefab", {"name": name, "LinkObject": {}, "children": [{"name": "link_grip", **drawing(f"Props/{name}", body)}]})
+
+
+def bake_drone():
+    """It crosses the camera's view with its parcel, and lingers in the middle."""
+    seconds, order = 2.4, 200
+    rotor = drawing("DroneRotor", props.rotor(), order + 1)
+    rotors = [{"name": f"Rotor{at}", "position": [part * METRE for part in place], **rotor} for at, place in enumerate(props.ROTORS)]
+    tracks = [{"value": "position", "keys": [[0, 21, 5, 0, "corner"], [0.9, 1, 1.2, 0], [1.4, -0.6, 0.6, 0], [seconds, -21, 6, 0, "corner"]]},
+              {"path": "Body", "value": "rotation", "keys": [[time, 0, 200, roll] for time, roll in ((0, -20), (0.8, 14), (1.2, -4), (1.7, -20))]},
+              *[{"path": f"Body/{one['name']}", "value": "rotation", "keys": [[0, 0, 50 * at, 0, "corner"], [seconds, 0, 5000, 0, "corner"]]} for at, one in enumerate(rotors)]]
+    write_json("Animation/DroneFlight.clip", {"tracks": tracks, "calls": [{"time": seconds, "operation": "PlayEnd", "value": 0}]})
+    write_json("Animation/Drone.controller", {"states": [{"name": "fly", "clip": "Animation/DroneFlight"}, {"name": "idle"}]})
+    write_json("Prefab/Model/Drone.prefab", {"name": "Drone", "angles": TILT, "children": [{
+        "name": "Flight", "id": "flight", "position": [21, 5, 0], "scale": [1.7] * 3, "Animator": {"controller": "Animation/Drone"}, "DroneController": {"ani": "#flight"},
+        "children": [{"name": "Body", **drawing("Drone", props.drone(), order), "children": rotors}]}]})
+
+
+def bake_sheets():
+    write_sheet("Drawable/DrawableResInfo", {"DrawableId": "text", "Type": "0 a model, 1 a skeleton", "Name": "of the template"},
+                [(name, 0, name) for name in FIGURES] + [(name, 1, template) for name, template in SKELETONS.items()])
+    write_sheet("Person/PersonLinkObjectInfo", {"LinkId": "text", "ObjectName": "an object, its bone", "AnimationReplaceArray": "old:new, while it is held"},
+                [(name, f"Props/{name},{bone}", ",".join(replaced)) for name, (_, bone, replaced) in props.PROPS.items()])
+    write_sheet("Animation/AnimationKeyFrame", {"AnimationName": "drawable_clip", "FrameIndex": "30 a second", "KeyName": "text", "ParamArray": "texts"},
+                [(f"{name}_{clip}", *key) for name, (_, kind) in FIGURES.items() for clip, move in kind.moves.items() for key in move.keys])
+    poses = {clip: (move.lead_in, move.then, clip if clip == move.lead_in else "") for kind in KINDS for clip, move in kind.moves.items() if move.lead_in}
+    write_sheet("Animation/AnimationStateInfo",
+                {"AnimationName": "text", "RequireAnimation": "leads in", "LoopAnimationName": "follows", "ReverseAnimationName": "undoes it, backwards"},
+                [(clip, *row) for clip, row in poses.items()])
+
+
+def bake_portraits():
+    solids.fineness = 2.5
+    frames = {"Ansel": (1.15, 1.2), "Dog": (0.44, 0.92), "bird": (0.24, 0.62)}  # the middle's height, and the width
+    scenes = {}
+    for name, (make, kind) in FIGURES.items():
+        body, moods = make(), moves.MOODS if kind is moves.HUMAN else animals.MOODS
+        if name not in SKINS:
+            scenes |= {name + mood: portraits.scene(body, kind.pose(values), *frames[kind.name]) for mood, values in moods.items()}
+    with concurrent.futures.ThreadPoolExecutor(6) as pool:
+        for name, picture in zip(scenes, pool.map(portraits.render, scenes.values())):
+            write(OUT / f"Texture/Comic/{name}.png", picture)
+
+
+def main():
+    for kind in KINDS:
+        bake_kind(kind)
+    for name, (make, kind) in FIGURES.items():
+        bake_figure(name, make(), kind)
+    for name, (make, *_) in props.PROPS.items():
+        bake_prop(name, make())
+    bake_drone()
+    bake_sheets()
+    bake_portraits()
+
+
+main()

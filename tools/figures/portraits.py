@@ -1,0 +1,56 @@
+"""The figures from close by, for comics and tutorials."""
+import pathlib
+import subprocess
+import tempfile
+
+import numpy as np
+
+from baking import kept
+from rig import HEAD
+from solids import rotation
+
+SIZE = 640
+OPTIONS = [f"+W{SIZE}", f"+H{SIZE}", "+UA", "-D", "+WT1", "+A0.12", "+R3", "-J"]
+STUDIO = """#version 3.7;
+global_settings { assumed_gamma 2.2 }
+background { rgbt 1 }
+light_source { <-6, 7, -9> rgb <0.36, 0.37, 0.34> area_light x * 5, y * 5, 5, 5 adaptive 1 circular orient }
+light_source { <1, 0, -10> rgb <0.26, 0.25, 0.26> shadowless }
+light_source { <9, 4, 5> rgb <0.2, 0.2, 0.24> shadowless }
+#macro Paint(colour_) texture { pigment { rgb colour_ } finish { ambient 0 emission <0.55, 0.5, 0.52> diffuse 1 specular 0.16 roughness 0.03 } } #end
+"""
+
+
+def _list(rows, form="<%.4f,%.4f,%.4f>"):
+    return f"{len(rows)}," + ",".join([form] * len(rows)) % tuple(np.ravel(rows))
+
+
+def _mesh(solid):
+    colours, painted = np.unique(solid.colours, axis=0, return_inverse=True)
+    paints = " ".join("Paint(<%.3f,%.3f,%.3f>)" % tuple(colour) for colour in colours)
+    faces = np.hstack([solid.triangles, painted.ravel()[solid.triangles]])
+    return (f"mesh2 {{ vertex_vectors {{{_list(solid.points)}}} normal_vectors {{{_list(solid.normals())}}}\n"
+            f"texture_list {{{len(colours)}, {paints}}} face_indices {{{_list(faces, '<%d,%d,%d>,%d,%d,%d')}}} }}\n")
+
+
+def scene(body, pose, middle, wide):
+    """It looks a little to the left of the picture, whose centre lies at the height `middle`."""
+    view = rotation(x=-10) @ rotation(y=198)
+    centre = np.array([0, middle, body.rig.places[HEAD][2] * 0.6])
+    text = STUDIO + f"camera {{ orthographic location -10 * z right x * {wide} up y * {wide} }}\n"
+    for solid, first, second, share in body.parts:
+        points = pose.carried(first, solid.points) * (1 - share[:, None]) + pose.carried(second, solid.points) * share[:, None]
+        text += _mesh(type(solid)(points - centre, solid.triangles, solid.colours).placed(turn=view))
+    return text
+
+
+def render(text):
+    def run():
+        with tempfile.TemporaryDirectory() as name:
+            folder = pathlib.Path(name)
+            (folder / "a.pov").write_text(text)
+            done = subprocess.run(["povray", "+Ia.pov", *OPTIONS], cwd=folder, capture_output=True, text=True)
+            if done.returncode:
+                raise RuntimeError(done.stderr[-900:])
+            return (folder / "a.png").read_bytes()
+    return kept(text + " ".join(OPTIONS), run)
