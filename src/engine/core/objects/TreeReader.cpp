@@ -26,10 +26,13 @@ void* As(const TypeInfo& type, Tracked* thing) {
   return cast ? cast(thing) : nullptr;
 }
 
-/// The object itself or its first component that is one, as a pointer to that type.
-void* FirstFit(SceneObject& object, const TypeInfo& type) {
-  void* first = As(type, &object);
-  object.Each<Component>([&](Component& component) { first = first ? first : As(type, &component); });
+/// The object itself or its first component that is one, as a pointer to that type; with a class name, only of that
+/// class.
+void* FirstFit(SceneObject& object, const TypeInfo& type, std::string_view exactly = {}) {
+  void* first = exactly.empty() ? As(type, &object) : nullptr;
+  object.Each<Component>([&](Component& component) {
+    if (!first && (exactly.empty() || Types::Get(typeid(component)).name == exactly)) first = As(type, &component);
+  });
   return first;
 }
 
@@ -313,14 +316,15 @@ bool TreeReader::ReadHolder(const Json& from, const TypeInfo& type, void* to) {
   return true;
 }
 
-/// "#id": an object of this file, or its first component that fits. Else the path of a template or asset.
+/// "#id": an object of this file, or its first component that fits; "#id:Class": its component of that class.
+/// Else the path of a template or asset.
 void TreeReader::ReadReference(const Json& from, const TypeInfo& type, void* to) {
   const TypeInfo& target = type.holder->target();
   bool below = IsA(target, TypeOf<SceneObject>()) || IsA(target, TypeOf<Component>());
   const std::string& name = from.AsText();
   void* found = nullptr;
   if (name.starts_with('#'))
-    found = FirstFit(ById(from), target);
+    found = FirstFit(ById(from), target, name.find(':') == name.npos ? "" : name.substr(name.find(':') + 1));
   else if (SceneObject* root = OpenTemplate(name); root && below)
     found = FirstFit(*root, target);
   else if (below)
@@ -358,7 +362,7 @@ void TreeReader::ReadCallValue(const Json& from, CallValue& to) const {
 }
 
 SceneObject& TreeReader::ById(const Json& from) const {
-  const std::string& name = from.AsText();
+  std::string name = from.AsText().substr(0, from.AsText().find(':'));
   size_t slash = std::min(name.find('/'), name.size());
   SceneObject* found = _ids.Get(std::string_view(name).substr(1, slash - 1));
   if (found && slash < name.size()) found = found->Child(name.substr(slash + 1)).Get();

@@ -11,6 +11,7 @@
 #include "puzzle/view/board/GamePuzzleBoard.h"
 #include "puzzle/view/board/GamePuzzlePanBlock.h"
 #include "puzzle/view/board/GamePuzzleScene.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 
 namespace {
@@ -34,6 +35,8 @@ Ref<GamePuzzleNode> GamePuzzleBlock::CreateGameNode(PuzzleNodeInstance& node, co
   if (view->Object()->Parent() != layer) view->Object()->SetParent(layer, Keep::Local);
   view->Place()->SetLocalPosition(Centre);
   view->Reset();
+  if (!key.GeneratingEff.empty() && key.GeneratingEff != NodeKey::LocalEffName)
+    GamePuzzleEffect::PlayEffect(key.GeneratingEff, Place()->Position(), 1);
   for (const PopableElementConfig& config : key.nodePopables) {
     NodePuzzleState* state = PopableStatusFactory::CreatePopable(config, node);
     if (node.PuzzleStatuses.Add(state))

@@ -1,28 +1,205 @@
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 
+#include "engine/draw/Missing.h"
+#include "engine/files/text/Text.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/Image.h"
 #include "events/featured/LeagueManager.h"
+#include "framework/utilities/GameUtility.h"
+#include "puzzle/elements/layers/PuzzleShadowHelper.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/nodes/NodeTypeUtils.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
-#include "puzzle/model/pops/PuzzlePopGroup.h"
+#include "puzzle/play/panels/LevelInspectorManager.h"
 #include "puzzle/play/run/GameMain.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
-#include "puzzle/view/effects/GamePuzzleLineFX.h"
+#include "puzzle/view/board/GamePuzzleBoard.h"
+#include "puzzle/view/board/GamePuzzleScene.h"
+#include "puzzle/view/effects/EffectLifetimes.h"
+#include "puzzle/view/layers/GamePuzzleState.h"
+#include "puzzle/view/nodes/GameNodeAniSeqManager.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
-#include "services/audio/WwiseAudioManager.h"
+#include "ui/particles/CompactParticleSystem.h"
 
-// TODO: the pieces fly together.
-void GamePuzzleEffect::PlayMergeEffect(Ref<GamePuzzleNode>, const std::vector<Ref<GamePuzzleNode>>& mergeNodes,
-                                       Callback<void()> finishCallback) {
-  PuzzleViews::After(mergeNodes.empty() ? 0 : GameMain::Instance()->MergingItemDuration, finishCallback);
+namespace {
+
+void ShowClickMask(bool shown) {
+  if (auto inspector = LevelInspectorManager::Instance()) inspector->UpdateClickMask(shown);
 }
 
-// TODO: the two circle each other.
-void GamePuzzleEffect::PlayItemALLALLSwitchAnimation(PuzzleBlockInstance&, PuzzleBlockInstance&, Callback<void()> cb) {
-  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LightningLightningCombo);
-  PuzzleViews::After(EliminateConfiguration::Instance()->ItemAllEffectProperty.ALLALLSwitchTime, cb);
+}  // namespace
+
+// ---- Any effect.
+
+Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos,
+                                              Quaternion rotation, float time, float scale) {
+  if (PuzzleViews::Silent) return {};
+  Ref<SceneObject> effect = GameUtility::PlayPooledAuto(path, parent, pos, {scale, scale, scale}, rotation, {}, 0);
+  EffectLifetimes::Limit(effect, time);
+  if (!effect) LogMissing("effect", path);
+  return effect;
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, Vector3 pos, float time, float scale) {
+  return PlayEffect(path, Root(path), pos, Quaternion(), time, scale);
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, Vector3 pos, Quaternion rotation, float time,
+                                              float scale) {
+  return PlayEffect(path, Root(path), pos, rotation, time, scale);
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, float time,
+                                              float scale) {
+  return PlayEffect(path, parent, pos, Quaternion(), time, scale);
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, float time,
+                                              Quaternion rotation, float scale, Callback<void()> callback) {
+  Ref<SceneObject> effect = PlayEffect(path, parent, pos, rotation, time, scale);
+  PuzzleViews::After(time, std::move(callback));
+  return effect;
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, const std::string& templatePath,
+                                              Ref<SceneObject> parent, Vector3 pos, Quaternion rotation, float time,
+                                              float scale) {
+  if (PuzzleViews::Silent) return {};
+  Ref<SceneObject> effect = CompactParticleSystemTemplate::PlayPooledAutoTemplate(
+      path, parent, pos, {scale, scale, scale}, rotation, {}, 0, templatePath);
+  EffectLifetimes::Limit(effect, time);
+  return effect;
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, const std::string& templatePath, Vector3 pos,
+                                              Quaternion rotation, float time, float scale) {
+  return PlayEffect(path, templatePath, Root(path), pos, rotation, time, scale);
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, const std::string& templatePath,
+                                              Ref<SceneObject> parent, Vector3 pos, float time, float scale) {
+  return PlayEffect(path, templatePath, parent, pos, Quaternion(), time, scale);
+}
+
+Ref<SceneObject> GamePuzzleEffect::Root(const std::string& key) {
+  return PuzzleViews::Silent ? nullptr : GameMain::Instance()->GetPopEffLayer(key);
+}
+
+void GamePuzzleEffect::Raise(Ref<SceneObject> view, const std::string& key) {
+  if (Ref<SceneObject> root = Root(key)) view->SetParent(root, Keep::World);
+}
+
+Vector3 GamePuzzleEffect::GetBlockWorldSize(Ref<Transform> uiRoot, float xScale, float yScale) {
+  Vector2 cell = GameMain::Instance()->GetBlockSize();
+  return uiRoot->DirectionToWorld({cell.x * xScale, cell.y * yScale, 0});
+}
+
+Quaternion GamePuzzleEffect::Towards(Vector3 way) { return Quaternion::FromAngles({0, 0, SignedAngle({1, 0}, way)}); }
+
+// ---- Swaps and matches.
+
+void GamePuzzleEffect::PlaySwapEffect(Ref<GamePuzzleBlock> src, Ref<GamePuzzleBlock> dst) {
+  Vector3 from = src->Place()->Position(), to = dst->Place()->Position();
+  PlayEffect("FX_NodeSwitch", (from + to) / 2, Towards(to - from), 1);
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayUsingExchangeGloveEffect(Ref<GamePuzzleNode> node, float time, float scale) {
+  ShowClickMask(true);
+  return PlayEffect("FX_jiaohuanshou", node->Object(), node->Place()->Position(), time, Quaternion(), scale,
+                    [] { ShowClickMask(false); });
+}
+
+void GamePuzzleEffect::PlayHighlightEffect(PuzzleNodeInstance& node) {
+  if (PuzzleViews::Silent || node.Type != NodeType::Normal || node.Value == NodeValue::None || !node.SceneNode) return;
+  Ref<Transform> place = node.SceneNode->Place();
+  PlayEffect("FX_Node_Highlight_" + ToText(node.Value), place->Position(), place->Rotation(), 1);
+}
+
+void GamePuzzleEffect::PlayMergeEffect(Ref<GamePuzzleNode> mergeToNode,
+                                       const std::vector<Ref<GamePuzzleNode>>& mergeNodes,
+                                       Callback<void()> finishCallback) {
+  const GameMain& game = *GameMain::Instance();
+  auto highlight = [](Ref<GamePuzzleNode> view) {
+    if (Ref<GamePuzzleBlock> block = view->StayingBlock()) block->DoHighlight();
+  };
+  if (!PuzzleViews::Silent && mergeToNode && mergeToNode->NodeInstance) {
+    Vector3 meeting = mergeToNode->Place()->Position();
+    PlayEffect("FX_NodeCombine", meeting, 2);
+    for (const Ref<GamePuzzleNode>& view : mergeNodes) {
+      if (!view) continue;
+      // Each by itself: a view that goes back to its pool can stop that, but no sequence.
+      tweens::MoveTo(view->Object(), meeting, game.MergingItemDuration).Eased(game.MergingItem);
+      view->AddMergingEff(*mergeToNode->NodeInstance);
+      highlight(view);
+    }
+    highlight(mergeToNode);
+  }
+  PuzzleViews::After(mergeNodes.empty() ? 0 : game.MergingItemDuration, std::move(finishCallback));
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayMergeLineEffect(Ref<Transform> mergeTrans, Ref<Transform> triggerTrans) {
+  Vector3 from = mergeTrans->Position();
+  return PlayEffect("FX_NodeCombine_xian", mergeTrans->Object(), from, Towards(triggerTrans->Position() - from), 0);
+}
+
+void GamePuzzleEffect::PlayBlast(PuzzleNodeInstance& node, const BlastEffect::Swing& swing, bool shouldPop) {
+  Ref<GamePuzzleNode> view = node.SceneNode;
+  if (!view || !view->PresentationObj()) return;
+  const EliminateConfiguration& look = *EliminateConfiguration::Instance();
+  Ref<SceneObject> piece = view->Object();
+  Sequence blast = GameNodeAniSeqManager::GetAnimationSequence(piece, GameNodeAniSeqManager::SeqAniType::Blast);
+  blast.Append(tweens::MoveBy(piece, swing.offset, swing.time, Space::Local).Eased(swing.curve));
+  blast.Together(tweens::TurnBy(piece, swing.rotation.z, swing.time).Eased(swing.curve));
+  if (!shouldPop) return;
+  PlayHighlightEffect(node);
+  blast.Together(tweens::ScaleTo(piece, 0.f, swing.time).Eased(look.BlastScaleCurve));
+  if (view->ImageForAni)
+    blast.Insert(look.DelayBeforeBlastFade,
+                 tweens::FadeTo(view->ImageForAni, 0, swing.time - look.DelayBeforeBlastFade));
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayIndicateNodeEffect(PuzzleNodeInstance& node) {
+  Ref<GamePuzzleNode> view = node.SceneNode;
+  if (!view || !view->PresentationObj()) return {};
+  auto play = [&](const std::string& kind, Ref<SceneObject> parent) {
+    return PlayEffect("FX_tuan_" + ToLower(kind), parent, view->Place()->Position(), view->Place()->Rotation(), 0);
+  };
+  if (node.Type == NodeType::JigsawPiece) return play("puzzlebroke", view->Object());
+  if (node.Type != NodeType::Normal && node.Type != NodeType::DiscolorBall) return {};
+  bool besideImage = node.Type == NodeType::DiscolorBall && view->ImageForAni;
+  return play(ToText(node.Value), besideImage ? view->ImageForAni->Object()->Parent() : view->PresentationObj());
+}
+
+// ---- Blockers, layers and boosters.
+
+void GamePuzzleEffect::PlayHPDownEffcet(Ref<GamePuzzleNode> gamePuzzleNode, const std::string& effectName, float time) {
+  if (!effectName.empty()) PlayEffect(effectName, gamePuzzleNode->Place()->Position(), time);
+}
+
+void GamePuzzleEffect::PlayGrassEffect(Ref<GamePuzzleBlock> block) {
+  PlayEffect(Random::Int(2) ? "FX_Grass_Animation_H" : "FX_Grass_Animation_V",
+             GameMain::GamePuzzleScene()->GetGridLayer(GamePuzzleBoard::BLOCK_STATUS_LAYER), block->Place()->Position(),
+             1);
+}
+
+void GamePuzzleEffect::PlayChainEffect(Ref<GamePuzzleState> gamePuzzleState, int state) {
+  if (state > 1) return;
+  Ref<SceneObject> effect = PlayEffect(state == 1 ? "FX_chain_Animation_01" : "FX_chain_Animation_02",
+                                       GameMain::Instance()->ShadowLayer->Object(),
+                                       gamePuzzleState->Place()->Position() + Vector3(0, 0, 30), 5);
+  if (effect) PuzzleShadowHelper::SetPuzzleShadowLayer(effect);
+}
+
+void GamePuzzleEffect::PlayBoostEffect(Ref<Transform> trans) { PlayEffect("FX_Boost_Glow", trans->Position(), 1.5f); }
+
+void GamePuzzleEffect::PlayDoublePlaneBoostEffect() {
+  if (Ref<SceneObject> effect = PlayEffect("FX_Plane_Animation", Vector3(), 3)) effect->Place()->SetLocalPosition({});
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayPvpAddScoreEffect(Ref<Transform> tran, float time) {
+  return PlayEffect("+1daodan", tran->Position(), time);
 }
 
 void GamePuzzleEffect::ShowLeagueScore(PuzzleNodeInstance& item) {
@@ -30,47 +207,3 @@ void GamePuzzleEffect::ShowLeagueScore(PuzzleNodeInstance& item) {
   if (league && league->IsInActivity() && NodeTypeHelper::NodeTypeEqual(NodeType::HV1, item.Type))
     PlayPvpAddScoreEffect(item.SceneNode->Place(), 1);
 }
-
-void GamePuzzleEffect::ShowBlockedChange(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& block) {
-  if (block.StayingNode && popMethod.PoppingGroup->GroupType() == PuzzlePopGroupType::ItemAllChanger)
-    PlayItemAllNodePopEffect(block.StayingNode->SceneNode);
-}
-
-Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string&, Vector3, float, float) { return nullptr; }
-
-Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string&, Ref<SceneObject>, Vector3, float, float) {
-  return nullptr;
-}
-
-Ref<SceneObject> GamePuzzleEffect::PlayIndicateNodeEffect(PuzzleNodeInstance&) { return nullptr; }
-
-Ref<SceneObject> GamePuzzleEffect::PlayMergeLineEffect(Ref<Transform>, Ref<Transform>) { return nullptr; }
-
-void GamePuzzleEffect::PlayChainEffect(Ref<GamePuzzleState>, int) {}
-
-void GamePuzzleEffect::PlayHPDownEffcet(Ref<GamePuzzleNode>, const std::string&, float) {}
-
-void GamePuzzleEffect::PlayHighlightEffect(PuzzleNodeInstance&) {}
-
-void GamePuzzleEffect::PlayBlast(PuzzleNodeInstance&, const BlastEffect::Swing&, bool) {}
-
-void GamePuzzleEffect::PlaySwapEffect(Ref<GamePuzzleBlock>, Ref<GamePuzzleBlock>) {}
-
-void GamePuzzleEffect::PlayLineBomEffect(PuzzleBlockInstance&, PuzzleBlockInstance&) {}
-
-void GamePuzzleEffect::PlayItemAllAllPopEffect(Ref<Transform>) {}
-
-Ref<SceneObject> GamePuzzleEffect::PlayUsingExchangeGloveEffect(Ref<GamePuzzleNode>, float, float) { return nullptr; }
-
-void GamePuzzleEffect::PlayGrassEffect(Ref<GamePuzzleBlock>) {}
-
-Ref<GamePuzzleLineFX> GamePuzzleEffect::PlayLineEffect(Ref<Transform>, FastVector2Int, FastVector2Int, bool, float,
-                                                       bool) {
-  return nullptr;
-}
-
-void GamePuzzleEffect::PlayLineHitEffect(Ref<GamePuzzleBlock>) {}
-
-void GamePuzzleEffect::PlayItemAllNodePopEffect(Ref<GamePuzzleNode>) {}
-
-Ref<SceneObject> GamePuzzleEffect::PlayPvpAddScoreEffect(Ref<Transform>, float) { return nullptr; }

@@ -1,54 +1,127 @@
 #pragma once
 #include "engine/motion/tweens/Tween.h"
 #include "puzzle/model/board/FastVector2Int.h"
+#include "puzzle/model/board/PuzzleDir.h"
 #include "puzzle/model/pops/patterns/BlastEffect.h"
 
+namespace engine {
+class Image;
+}
 class GamePuzzleBlock;
 class GamePuzzleLineFX;
 class GamePuzzleNode;
 class GamePuzzleState;
+class LightningBoltEx;
 class PuzzleNodeInstance;
 class PuzzlePoppingMethod;
 
-/// The short-lived effects of the board. Those with a callback hold the model until it comes, in puzzle time.
+/// The short-lived effects of the board. One that is played for a time goes back to its pool after so much puzzle time;
+/// the others belong to their caller. On silent views, and for a name without a template, only the picture is missing:
+/// the answer is none, and every callback comes at its usual time.
 class GamePuzzleEffect {
  public:
+  // ---- Any effect, by name. Without a parent it lies under a root of that name, above the board. Its size is
+  // authored: the scale does not last.
+  static Ref<SceneObject> PlayEffect(const std::string& path, Vector3 pos, float time, float scale = 1);
+  static Ref<SceneObject> PlayEffect(const std::string& path, Vector3 pos, Quaternion rotation, float time,
+                                     float scale = 1);
+  static Ref<SceneObject> PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, float time,
+                                     float scale = 1);
+  static Ref<SceneObject> PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, Quaternion rotation,
+                                     float time, float scale = 1);
+  static Ref<SceneObject> PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, float time,
+                                     Quaternion rotation, float scale, Callback<void()> callback);
+  // The same for a variant of a shared template.
+  static Ref<SceneObject> PlayEffect(const std::string& path, const std::string& templatePath, Vector3 pos,
+                                     Quaternion rotation, float time, float scale);
+  static Ref<SceneObject> PlayEffect(const std::string& path, const std::string& templatePath, Ref<SceneObject> parent,
+                                     Vector3 pos, Quaternion rotation, float time, float scale);
+  static Ref<SceneObject> PlayEffect(const std::string& path, const std::string& templatePath, Ref<SceneObject> parent,
+                                     Vector3 pos, float time, float scale);
+  /// None on silent views.
+  static Ref<SceneObject> Root(const std::string& key);
+  /// Puts a view under a root, and so above the board.
+  static void Raise(Ref<SceneObject> view, const std::string& key);
+  /// So many cells of uiRoot's space, in the world.
+  static Vector3 GetBlockWorldSize(Ref<Transform> uiRoot, float xScale, float yScale);
+
+  // ---- Swaps, matches, hints and layers.
+  static void PlaySwapEffect(Ref<GamePuzzleBlock> src, Ref<GamePuzzleBlock> dst);
+  static Ref<SceneObject> PlayUsingExchangeGloveEffect(Ref<GamePuzzleNode> node, float time, float scale);
+  static void PlayHighlightEffect(PuzzleNodeInstance& node);
   static void PlayMergeEffect(Ref<GamePuzzleNode> mergeToNode, const std::vector<Ref<GamePuzzleNode>>& mergeNodes,
                               Callback<void()> finishCallback);
-  static void PlayItemALLALLSwitchAnimation(PuzzleBlockInstance& srcB, PuzzleBlockInstance& dstB, Callback<void()> cb);
-
+  static Ref<SceneObject> PlayMergeLineEffect(Ref<Transform> mergeTrans, Ref<Transform> triggerTrans);
+  /// The piece moves and turns by the swing; one that pops also flashes, shrinks and fades.
+  static void PlayBlast(PuzzleNodeInstance& node, const BlastEffect::Swing& swing, bool shouldPop);
+  static Ref<SceneObject> PlayIndicateNodeEffect(PuzzleNodeInstance& node);
+  static void PlayHPDownEffcet(Ref<GamePuzzleNode> gamePuzzleNode, const std::string& effectName, float time);
+  static void PlayGrassEffect(Ref<GamePuzzleBlock> block);
+  static void PlayChainEffect(Ref<GamePuzzleState> gamePuzzleState, int state);
+  static void PlayBoostEffect(Ref<Transform> trans);
+  static void PlayDoublePlaneBoostEffect();
+  static Ref<SceneObject> PlayPvpAddScoreEffect(Ref<Transform> tran, float time);
   /// Tells a new rocket's point while the league runs.
   static void ShowLeagueScore(PuzzleNodeInstance& item);
+
+  // ---- Rockets, bombs, planes and the gun.
+  static Ref<GamePuzzleLineFX> PlayLineEffect(Ref<Transform> transform, FastVector2Int dir, FastVector2Int blockOffset,
+                                              bool isNormalItem, float extraDelay, bool isSupperHammer);
+  static void PlayLineHitEffect(Ref<GamePuzzleBlock> gameNode);
+  static void PlayLineLightEffect(Ref<GamePuzzleNode> gameNode);
+  static void PlayLineBomEffect(PuzzleBlockInstance& srcBlock, PuzzleBlockInstance& dstBlock);
+  static void PlayLineBomEffect(Ref<Transform> bomTrans);
+  static void PlayAreaEffect(Ref<Transform> transform);
+  static void PlayMergedAreaEffect(PuzzleNodeInstance& node);
+  static Ref<SceneObject> PlayFlightStartEffect(Ref<Transform> itemFlightTrans, PuzzleNodeInstance& node);
+  static void PlayFlightLaunchScaleEffect(Ref<Image> imageForAnim, float angle);
+  static Ref<SceneObject> PlayFlightTrailEffect(Ref<Transform> itemFlightTrans);
+  static Ref<SceneObject> PlayFlightHitTargetEffect(Ref<Transform> itemFlightTrans);
+  static void PlaySuperGunAreaEffect(Ref<Transform> transform);
+  static Ref<SceneObject> PlaySuperGunShootEffect(Ref<Transform> itemGunTrans, PuzzleDir dir);
+  static Ref<SceneObject> PlaySuperGunBubbleEffect(Ref<Transform> start, Ref<Transform> end, float duration);
+  static Ref<SceneObject> PlaySuperGunSmokeEffect(Ref<Transform> itemGunTrans);
+
+  // ---- The colour-all piece.
+  static Ref<SceneObject> PlayItemAllRotateEffect(Ref<Transform> allTrans);
+  static Ref<SceneObject> PlayItemAllRotateEndEffect(Ref<Transform> allTrans);
+  static void PlayItemAllLineBoltStartEffect(Ref<Transform> nodeItemAllTrans, Vector3 direction);
+  static Ref<LightningBoltEx> PlayItemAllLineBoltEffect(Ref<GamePuzzleNode> srcNode, Ref<GamePuzzleNode> targetNode);
+  static Ref<LightningBoltEx> PlayPlaneEventShootingEffect(Ref<Transform> src, Ref<Transform> target);
+  /// The struck piece glows and wobbles until its animation is removed.
+  static void PlayItemAllNodeReadyToPopEffect(Ref<GamePuzzleNode> node);
+  static void PlayItemAllNodePopEffect(Ref<GamePuzzleNode> node);
+  static void PlayItemAllItemReadyToPopEffect(Ref<GamePuzzleNode> node);
+  /// A glowing likeness stands in for the piece that a ray has made.
+  static void PlayItemAllItemPopEffect(Ref<GamePuzzleNode> node);
   /// Flashes the piece that a colour-all piece would have changed, had a layer not taken the hit.
   static void ShowBlockedChange(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& block);
+  static void PlayItemALLALLSwitchAnimation(PuzzleBlockInstance& srcB, PuzzleBlockInstance& dstB, Callback<void()> cb);
+  static void PlayItemAllAllPopEffect(Ref<Transform> effectTrans);
 
-  // What has been collected.
+  // ---- What has been collected.
   /// The host leaves the board, swells and flies to the target's icon.
   static void PlayNodeDropOutAnimation(Vector3 target, Ref<SceneObject> host, Callback<void()> onComplete, float delay);
+  /// The same among the panels; the host is destroyed when it arrives.
+  static void PlayLevelTargetAnimation(Vector3 target, Ref<Transform> host, Callback<void()> onComplete);
   /// Above the board, where it throws a shadow.
   static void LiftOffBoard(Ref<SceneObject> host);
   /// In a bow, from where it stands now.
   static Tween FlyToIcon(Ref<Transform> host, Vector3 target);
 
-  // TODO: none of these is drawn yet.
-  static Ref<SceneObject> PlayEffect(const std::string& path, Vector3 pos, float time, float scale);
-  static Ref<SceneObject> PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, float time,
-                                     float scale);
-  static Ref<SceneObject> PlayIndicateNodeEffect(PuzzleNodeInstance& node);
-  static Ref<SceneObject> PlayMergeLineEffect(Ref<Transform> mergeTrans, Ref<Transform> triggerTrans);
-  static void PlayChainEffect(Ref<GamePuzzleState> gamePuzzleState, int state);
-  static void PlayHPDownEffcet(Ref<GamePuzzleNode> gamePuzzleNode, const std::string& effectName, float time);
-  static void PlayHighlightEffect(PuzzleNodeInstance& node);
-  /// The piece moves and turns by the swing; one that pops also flashes, shrinks and fades.
-  static void PlayBlast(PuzzleNodeInstance& node, const BlastEffect::Swing& swing, bool shouldPop);
-  static void PlaySwapEffect(Ref<GamePuzzleBlock> src, Ref<GamePuzzleBlock> dst);
-  static void PlayLineBomEffect(PuzzleBlockInstance& srcBlock, PuzzleBlockInstance& dstBlock);
-  static void PlayItemAllAllPopEffect(Ref<Transform> effectTrans);
-  static Ref<SceneObject> PlayUsingExchangeGloveEffect(Ref<GamePuzzleNode> node, float time, float scale);
-  static void PlayGrassEffect(Ref<GamePuzzleBlock> block);
-  static Ref<GamePuzzleLineFX> PlayLineEffect(Ref<Transform> transform, FastVector2Int dir, FastVector2Int blockOffset,
-                                              bool isNormalItem, float extraDelay, bool isSupperHammer);
-  static void PlayLineHitEffect(Ref<GamePuzzleBlock> gameNode);
-  static void PlayItemAllNodePopEffect(Ref<GamePuzzleNode> node);
-  static Ref<SceneObject> PlayPvpAddScoreEffect(Ref<Transform> tran, float time);
+  // ---- What is thrown. They call back in puzzle time, with the host at the end of its way, and give that way.
+  static std::vector<Vector3> PlayWaterDropFlyAnimation(Vector3 target, Ref<Transform> host,
+                                                        Callback<void()> onComplete);
+  /// In the space of the host's parent.
+  static std::vector<Vector3> PlayPaintDropFlyAnimation(Vector3 target, Ref<Transform> host,
+                                                        Callback<void()> onComplete);
+  static std::vector<Vector3> PlayPopCornFlyAnimation(Vector3 target, Ref<Transform> host, Callback<void()> onComplete);
+  /// The curve tells when each point of the path is passed.
+  static void PlayCurveAnimation(const Curve& curve, const std::vector<Vector3>& path, float duration,
+                                 Ref<Transform> host, Callback<void()> onComplete);
+
+ private:
+  /// From the right towards that way.
+  static Quaternion Towards(Vector3 way);
+  static Ref<LightningBoltEx> PlayBolt(const std::string& name, Ref<Transform> src, Ref<Transform> target);
 };

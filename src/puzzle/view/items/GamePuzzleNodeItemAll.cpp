@@ -1,34 +1,117 @@
 #include "puzzle/view/items/GamePuzzleNodeItemAll.h"
 
+#include "engine/draw/particles/ParticleDrawing.h"
+#include "engine/ui/Canvas.h"
 #include "framework/timers/FrameLogicTimer.h"
 #include "puzzle/model/PuzzleTimer.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeHolder.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/GamePuzzleScene.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/effects/LightningBoltEx.h"
 
 using RayState = PuzzleItemNodeAll::RayState;
 
 namespace {
 
+constexpr float PauseDelay = 0.2f;  // so that there are sparkles to stand still
+
 const ItemAllEffectPropery& Timings() { return EliminateConfiguration::Instance()->ItemAllEffectProperty; }
+
+/// None once it shows another piece.
+Ref<GamePuzzleNode> ViewOf(PuzzleNodeInstance* node) {
+  return node && node->SceneNode && node->SceneNode->NodeInstance == node ? node->SceneNode : nullptr;
+}
 
 }  // namespace
 
-void GamePuzzleNodeItemAll::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
-  GamePuzzleNodeItem::DoPop(method, nullptr);
-  FrameLogicTimer::Instance()->StartTimer(_startDropOutDelay, finishCallBack);
+// ---- In its cell.
+
+void GamePuzzleNodeItemAll::Reset() {
+  GamePuzzleNodeItem::Reset();
+  _startPopTime = _playedEffectTime = 0;
+  _pauseIdle = false;
+  ShowEffect(false);
 }
 
-// TODO: fades its particles with the board.
-void GamePuzzleNodeItemAll::UpdateAlpha() {}
+void GamePuzzleNodeItemAll::OnFrame() {
+  if (!EffectObject || !NodeInstance) return;
+  _playedEffectTime += Clock::Delta();
+  if (_playedEffectTime >= EffectTime && !_pauseIdle) InitEffect();
+  UpdateAlpha();
+}
 
-// TODO: the spin's effect and sound.
-void GamePuzzleNodeItemAll::StartWaitAnim() { _startPopTime = PuzzleTimer::time(); }
+void GamePuzzleNodeItemAll::InitEffect() {
+  auto isRich = [](Ref<GamePuzzleNode> view) {
+    auto other = view.As<GamePuzzleNodeItemAll>();
+    return other && other->IsPlayingComplexEffect;
+  };
+  bool taken = std::ranges::any_of(NodeInstance->ParentBoard()->NodeHolder()->GetActiveNodeItemAll(), isRich);
+  ShowEffect(!taken && Random::Int(100) < Probability);
+  _playedEffectTime = 0;
+}
+
+// The other one's sparkles run out.
+void GamePuzzleNodeItemAll::ShowEffect(bool complex) {
+  if (!EffectNormal || !EffectComplex) return;
+  IsPlayingComplexEffect = complex;
+  EffectObject = complex ? EffectComplex : EffectNormal;
+  (complex ? EffectNormal : EffectComplex)->Stop();
+  EffectObject->Play();
+}
+
+void GamePuzzleNodeItemAll::UpdateAlpha() {
+  if (!EffectObject) return;
+  float alpha = GameMain::GamePuzzleScene()->PanCanvsGroup->Alpha();
+  EffectObject->Object()->Get<ParticleDrawing>()->SharedMaterial()->SetMainColour({1, 1, 1, alpha});
+}
+
+void GamePuzzleNodeItemAll::PauseNodeIdleEffect(bool withScale) {
+  GamePuzzleNodeItem::PauseNodeIdleEffect(withScale);
+  _pauseIdle = true;
+  if (!EffectObject) return;
+  WhileOnThisPiece(PauseDelay, [this] {
+    if (_pauseIdle) EffectObject->Pause();
+  });
+}
+
+void GamePuzzleNodeItemAll::PlayNodeIdleEffect(bool withScale) {
+  GamePuzzleNodeItem::PlayNodeIdleEffect(withScale);
+  _pauseIdle = false;
+  if (EffectObject) EffectObject->Play();
+}
+
+// ---- The spin.
+
+void GamePuzzleNodeItemAll::StartWaitAnim() {
+  GameState state = PuzzleGameMain::Instance()->State();
+  if (state == GameState::Running || state == GameState::LastBonus)
+    Looks::Sound(WwiseAudioManager::EventType::LightningSpin);
+  GamePuzzleEffect::Raise(Object(), "AllEff");
+  DestoryRotateEffect();
+  _rotateEffectObj = GamePuzzleEffect::PlayItemAllRotateEffect(Place());
+  if (_presentationObj) _presentationObj->SetActive(false);
+  _startPopTime = PuzzleTimer::time();
+}
 
 bool GamePuzzleNodeItemAll::IsPlayWaitAnim() const {
   return PuzzleTimer::time() <= _startPopTime + Timings().WaitDelay;
 }
+
+void GamePuzzleNodeItemAll::DestoryRotateEffect() { PuzzleViews::Despawn(std::exchange(_rotateEffectObj, nullptr)); }
+
+void GamePuzzleNodeItemAll::UnloadEffs() {
+  GamePuzzleNodeItem::UnloadEffs();
+  DestoryRotateEffect();
+}
+
+// ---- The rays. Their times are fixed beforehand; the bolts only follow.
 
 PuzzleItemNodeAll::RayTracing GamePuzzleNodeItemAll::AddRayTarget(PuzzleNodeInstance& target, int index) const {
   FastVector2Int way = target.Coord() - NodeInstance->Coord();  // in cells, so that every screen waits as long
@@ -37,11 +120,15 @@ PuzzleItemNodeAll::RayTracing GamePuzzleNodeItemAll::AddRayTarget(PuzzleNodeInst
   return {&target, nullptr, start, start + Timings().WaitRay + flight};
 }
 
-// TODO: the bolt is seen from WaitRay after the start.
 bool GamePuzzleNodeItemAll::UpdateRay(PuzzleItemNodeAll::RayTracing& ray) {
   float now = PuzzleTimer::time();
   float flight = ray.FullyProgressTime - ray.StartTime - Timings().WaitRay;
+  if (ray.State == RayState::RAYING && !ray.ThunderHead && now >= ray.StartTime + Timings().WaitRay)
+    ray.ThunderHead = GamePuzzleEffect::PlayItemAllLineBoltEffect(this, ViewOf(ray.Target));
+
   if (ray.State == RayState::WAIT_TO_START && now >= ray.StartTime) {
+    if (Ref<GamePuzzleNode> target = ViewOf(ray.Target))
+      GamePuzzleEffect::PlayItemAllLineBoltStartEffect(Place(), target->Place()->Position() - Place()->Position());
     ray.State = RayState::RAYING;
   } else if (ray.State == RayState::RAYING && now >= ray.FullyProgressTime) {
     Strike(ray);
@@ -52,16 +139,49 @@ bool GamePuzzleNodeItemAll::UpdateRay(PuzzleItemNodeAll::RayTracing& ray) {
   return ray.State == RayState::FINISH;
 }
 
-// TODO: the marks on struck and on changed pieces.
-void GamePuzzleNodeItemAll::Strike(PuzzleItemNodeAll::RayTracing& ray) {
+bool GamePuzzleNodeItemAll::NeedChange() const {
   auto owner = NodeInstance.As<PuzzleItemNodeAll>();
-  PuzzleBlockInstance* block = ray.Target->StayingBlock;
-  if (owner->NeedChange() && block && block->CanAllStatusChangeKey() && ray.Target->CanAllStatusChangeKey())
-    ray.Target = owner->ReplaceTargetWithChangeToItem(*ray.Target);
+  return owner && owner->NeedChange();
 }
 
-// TODO: the burst, before the callback.
-void GamePuzzleNodeItemAll::OnStartRealPop(const std::vector<PuzzleItemNodeAll::RayTracing>&,
+void GamePuzzleNodeItemAll::Strike(PuzzleItemNodeAll::RayTracing& ray) {
+  PuzzleBlockInstance* block = ray.Target->StayingBlock;
+  if (!NeedChange() || !block || !block->CanAllStatusChangeKey() || !ray.Target->CanAllStatusChangeKey())
+    return GamePuzzleEffect::PlayItemAllNodeReadyToPopEffect(ViewOf(ray.Target));
+  GamePuzzleEffect::PlayItemAllItemReadyToPopEffect(ViewOf(ray.Target));
+  ray.Target = NodeInstance.As<PuzzleItemNodeAll>()->ReplaceTargetWithChangeToItem(*ray.Target);
+  GamePuzzleEffect::PlayItemAllItemPopEffect(ViewOf(ray.Target));
+}
+
+// ---- The burst.
+
+void GamePuzzleNodeItemAll::OnStartRealPop(const std::vector<PuzzleItemNodeAll::RayTracing>& rayList,
                                            Callback<void()> animCompleteCB) {
-  PuzzleViews::After(Timings().RayDoneDelay, animCompleteCB);
+  PuzzleViews::After(Timings().RayDoneDelay, [view = Ref(this), rayList, animCompleteCB] {
+    if (view) view->PlayFinalPopEffect(rayList);
+    animCompleteCB();
+  });
+}
+
+void GamePuzzleNodeItemAll::PlayFinalPopEffect(const std::vector<PuzzleItemNodeAll::RayTracing>& rayList) {
+  DestoryRotateEffect();
+  GamePuzzleEffect::PlayItemAllRotateEndEffect(Place());
+  for (const auto& ray : rayList) {
+    if (ray.ThunderHead) PuzzleViews::Despawn(ray.ThunderHead->Object());
+    Ref<GamePuzzleNode> target = ViewOf(ray.Target);
+    if (!target || !target->PresentationObj()) continue;
+    if (!NeedChange()) GamePuzzleEffect::PlayItemAllNodePopEffect(target);
+    target->RemoveAnimation();
+    if (ray.Target->IsItemNode()) continue;  // it glows until it goes off
+    // A layer may take the hit, and the piece stays.
+    target->DestroyItemAllReadyEff();
+    target->SnapToBlock();
+  }
+  Looks::Sound(WwiseAudioManager::EventType::LightningBlast);
+}
+
+void GamePuzzleNodeItemAll::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
+  GamePuzzleNodeItem::DoPop(method, nullptr);
+  FrameLogicTimer::Instance()->StartTimer(_startDropOutDelay, finishCallBack);
+  if (_presentationObj) _presentationObj->SetActive(false);
 }

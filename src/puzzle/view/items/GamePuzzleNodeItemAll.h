@@ -2,11 +2,20 @@
 #include "puzzle/elements/items/PuzzleItemNodeAll.h"
 #include "puzzle/view/nodes/GamePuzzleNodeItem.h"
 
+namespace engine {
+class ParticleSystem;
+}
+
 /// The view of the colour-all piece: it spins, strikes its targets one after the other, and bursts.
 class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
  public:
   std::string ItemName() const override { return "ItemFive"; }
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
+  void Reset() override;
+  void UnloadEffs() override;
+  void PauseNodeIdleEffect(bool withScale) override;
+  void PlayNodeIdleEffect(bool withScale) override;
+  /// Its sparkles fade with the board.
   void UpdateAlpha();
 
   void StartWaitAnim();
@@ -16,8 +25,27 @@ class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
   bool UpdateRay(PuzzleItemNodeAll::RayTracing& ray);
   void OnStartRealPop(const std::vector<PuzzleItemNodeAll::RayTracing>& rayList, Callback<void()> animCompleteCB);
 
- private:
-  void Strike(PuzzleItemNodeAll::RayTracing& ray);
+  // It sparkles plainly, or now and then richly: one piece of a board at a time.
+  Ref<ParticleSystem> EffectNormal;
+  Ref<ParticleSystem> EffectComplex;
+  bool IsPlayingComplexEffect = false;
+  int Probability = 0;  // percent
+  float EffectTime = 2;
 
+ protected:
+  void OnFrame() override;
+
+ private:
+  void InitEffect();
+  void ShowEffect(bool complex);
+  bool NeedChange() const;
+  void Strike(PuzzleItemNodeAll::RayTracing& ray);
+  void PlayFinalPopEffect(const std::vector<PuzzleItemNodeAll::RayTracing>& rayList);
+  void DestoryRotateEffect();
+
+  Ref<ParticleSystem> EffectObject;  // the one that is shown
+  float _playedEffectTime = 0;
+  bool _pauseIdle = false;
+  Ref<SceneObject> _rotateEffectObj;
   float _startPopTime = 0;
 };

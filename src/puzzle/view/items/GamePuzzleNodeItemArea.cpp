@@ -1,29 +1,66 @@
 #include "puzzle/view/items/GamePuzzleNodeItemArea.h"
 
+#include "engine/motion/skeletons/SkeletonImage.h"
+#include "engine/ui/Image.h"
 #include "framework/timers/FrameLogicTimer.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/PuzzleViews.h"
-#include "services/audio/WwiseAudioManager.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
 
-// TODO: its animator rests meanwhile.
-float GamePuzzleNodeItemArea::ShowAsMerge() { return GamePuzzleNodeItem::ShowAsMerge() + 0.1f; }
+namespace {
 
-// TODO: it swells first, here, in a swap and on a double tap.
-void GamePuzzleNodeItemArea::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
-  PuzzleBlockInstance* block = NodeInstance->StayingBlock;
-  GamePuzzleNodeItem::DoPop(method, nullptr);
-  FrameLogicTimer::Instance()->StartTimer(_startDropOutDelay, finishCallBack);
-  PuzzleViews::After(EliminateConfiguration::Instance()->AreaPopEffectDelay, [block] { ShowPopEffect(*block); });
+void AfterSwelling(Callback<void()> action) {
+  PuzzleViews::After(EliminateConfiguration::Instance()->AreaPopEffectDelay, std::move(action));
 }
+
+}  // namespace
+
+void GamePuzzleNodeItemArea::Reset() {
+  GamePuzzleNodeItemAnimated::Reset();
+  if (SpineAniObj) SpineAniObj->SetActive(false);
+}
+
+// Its animation ends in the still pose: a swap may be taken back.
+void GamePuzzleNodeItemArea::PlayPrepareBoom() {
+  if (!IsSpineNode) return;
+  if (ImageForAni) ImageForAni->SetEnabled(false);
+  if (SpineAniObj) SpineAniObj->SetActive(true);
+  Looks::Play(_spineAni, "animation");
+}
+
+void GamePuzzleNodeItemArea::DoSwitchAnimationStart() { PlayPrepareBoom(); }
 
 void GamePuzzleNodeItemArea::DoDoubleClick(Callback<void()> finishAction) {
-  PuzzleViews::After(EliminateConfiguration::Instance()->AreaPopEffectDelay, finishAction);
+  PlayPrepareBoom();
+  AfterSwelling(finishAction);
 }
 
-// TODO: the explosion's effect.
-void GamePuzzleNodeItemArea::ShowPopEffect(PuzzleBlockInstance&) {
-  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::BombExplosion);
+void GamePuzzleNodeItemArea::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
+  PuzzleBlockInstance* block = NodeInstance->StayingBlock;
+  PlayPrepareBoom();
+  GamePuzzleNodeItem::DoPop(method, nullptr);
+  FrameLogicTimer::Instance()->StartTimer(_startDropOutDelay, finishCallBack);
+  HideAfter(EliminateConfiguration::Instance()->AreaPopEffectDelay, _presentationObj);
+  AfterSwelling([block] { ShowPopEffect(*block); });
+}
+
+void GamePuzzleNodeItemArea::ShowPopEffect(PuzzleBlockInstance& block) {
+  Looks::Sound(WwiseAudioManager::EventType::BombExplosion);
+  GamePuzzleEffect::PlayAreaEffect(block.SceneBlock->Place());
+}
+
+void GamePuzzleNodeItemSuperGun::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
+  PuzzleBlockInstance* block = NodeInstance->StayingBlock;
+  GamePuzzleNodeItemArea::DoPop(method, finishCallBack);
+  AfterSwelling([block] { ShowPopEffect(*block); });
+}
+
+void GamePuzzleNodeItemSuperGun::ShowPopEffect(PuzzleBlockInstance& block) {
+  Looks::Sound(WwiseAudioManager::EventType::BombExplosion);
+  GamePuzzleEffect::PlaySuperGunAreaEffect(block.SceneBlock->Place());
 }

@@ -1,14 +1,32 @@
 #pragma once
-#include "puzzle/view/nodes/GamePuzzleNodeItem.h"
+#include "puzzle/view/items/GamePuzzleNodeItemAnimated.h"
 
+namespace engine {
+class SkeletonImage;
+}
 class PuzzleBlockInstance;
 
-/// The view of a bomb.
-class GamePuzzleNodeItemArea : public GamePuzzleNodeItem {
+/// The view of a bomb. It swells before it bursts.
+class GamePuzzleNodeItemArea : public GamePuzzleNodeItemAnimated {
  public:
   std::string ItemName() const override { return "ItemArea"; }
-  float ShowAsMerge() override;
+  void Reset() override;
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
+  void DoSwitchAnimationStart() override;
   void DoDoubleClick(Callback<void()> finishAction) override;
+  virtual void PlayPrepareBoom();
+  static void ShowPopEffect(PuzzleBlockInstance& block);
+
+  Ref<SceneObject> SpineAniObj;
+
+ private:
+  AUTHORED Ref<SkeletonImage> _spineAni;
+};
+
+/// The view of the water gun: a bomb that does not swell, and splashes.
+class GamePuzzleNodeItemSuperGun : public GamePuzzleNodeItemArea {
+ public:
+  void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
+  void PlayPrepareBoom() override {}
   static void ShowPopEffect(PuzzleBlockInstance& block);
 };

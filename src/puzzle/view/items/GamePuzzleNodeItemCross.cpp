@@ -1,14 +1,36 @@
 #include "puzzle/view/items/GamePuzzleNodeItemCross.h"
 
 #include "framework/timers/FrameLogicTimer.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
+#include "puzzle/view/Looks.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/items/GamePlane.h"
 
-// TODO: its animator rests meanwhile.
-float GamePuzzleNodeItemCross::ShowAsMerge() { return GamePuzzleNodeItem::ShowAsMerge() + 0.1f; }
+void GamePuzzleNodeItemCross::Reset() {
+  GamePuzzleNodeItemAnimated::Reset();
+  for (const auto& plane : items) plane->Show("");
+}
 
-// TODO: its planes get ready, with their sound.
+void GamePuzzleNodeItemCross::PlayFlyPrepareSound() { Looks::Sound(WwiseAudioManager::EventType::PaperPlaneFly); }
+
+void GamePuzzleNodeItemCross::DoFlyPrepareEffect() {
+  SetStirring(false);
+  for (const auto& plane : items) plane->Show("yubei");
+  GamePuzzleEffect::PlayFlightStartEffect(Place(), *NodeInstance);
+}
+
 void GamePuzzleNodeItemCross::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
+  PlayFlyPrepareSound();
+  DoFlyPrepareEffect();
   _dieDelay = 0;
   GamePuzzleNodeItem::DoPop(method, nullptr);
-  FrameLogicTimer::Instance()->StartTimer(PopDelay >= 0 ? PopDelay : _startDropOutDelay, finishCallBack);
+  GamePuzzleEffect::Raise(Object(), "MergedEff");
+  float delay = PopDelay >= 0 ? PopDelay : _startDropOutDelay;
+  HideAfter(delay, _presentationObj);
+  FrameLogicTimer::Instance()->StartTimer(delay, finishCallBack);
+}
+
+void GamePuzzleNodeItemMergedCrossCross::PlayFlyPrepareSound() {
+  Looks::Sound(WwiseAudioManager::EventType::FlightFlightCombo);
 }

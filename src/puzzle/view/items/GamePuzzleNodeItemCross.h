@@ -1,13 +1,18 @@
 #pragma once
-#include "puzzle/view/nodes/GamePuzzleNodeItem.h"
+#include "puzzle/view/items/GamePuzzleNodeItemAnimated.h"
 
-/// The view of a plane that stands in its cell. It takes off when the pop calls back.
-class GamePuzzleNodeItemCross : public GamePuzzleNodeItem {
+class GamePlane;
+
+/// The view of a plane that stands in its cell. Other planes take off in its place when the pop calls back.
+class GamePuzzleNodeItemCross : public GamePuzzleNodeItemAnimated {
  public:
   std::string ItemName() const override { return "ItemCross"; }
-  float ShowAsMerge() override;
+  void Reset() override;
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
+  virtual void PlayFlyPrepareSound();
+  void DoFlyPrepareEffect();
 
+  std::vector<Ref<GamePlane>> items;
   float PopDelay = -1;  // below 0: that of the elimination settings
 };
 
@@ -25,4 +30,5 @@ class GamePuzzleNodeItemMergedCrossCross : public GamePuzzleNodeItemCross {
  public:
   std::string ItemName() const override { return "ItemCrossCross"; }
   bool NeedSetRow() const override { return false; }
+  void PlayFlyPrepareSound() override;
 };

@@ -1,13 +1,12 @@
 #include "puzzle/view/items/GamePuzzleNodeItemMerged.h"
 
+#include "engine/motion/skeletons/SkeletonImage.h"
 #include "puzzle/elements/items/PuzzleItemNodeMergedLineArea.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/model/pops/patterns/PuzzlePopGroupLine.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
-#include "services/audio/WwiseAudioManager.h"
-
-// TODO: the effects and sounds of all four.
 
 namespace {
 
@@ -15,11 +14,22 @@ const ItemLineEffectProperty& Timings() { return EliminateConfiguration::Instanc
 
 }  // namespace
 
+void GamePuzzleNodeItemMerged::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
+  GamePuzzleEffect::Raise(Object(), "MergedEff");  // first: a pop without delays gives the view back
+  GamePuzzleNodeItem::DoPop(method, finishCallBack);
+}
+
 void GamePuzzleNodeItemMerged::LaunchMissile(float delay, FastVector2Int direction, FastVector2Int offset,
                                              MissileCallback launched) {
   PuzzleViews::After(delay, [=, from = Place()] {
     launched(GamePuzzleEffect::PlayLineEffect(from, direction, offset, false, 0, false));
   });
+}
+
+void GamePuzzleNodeItemMergeHV::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
+  GamePuzzleEffect::PlayLineLightEffect(this);
+  Looks::Sound(WwiseAudioManager::EventType::LineLineCombo);
+  GamePuzzleNodeItemMerged::DoPop(method, finishCallBack);
 }
 
 void GamePuzzleNodeItemMergeHV::ShowTriggerItemPopEffect(FastVector2Int direction, MissileCallback finishCallback) {
@@ -32,7 +42,8 @@ void GamePuzzleNodeItemMergeLineArea::DoPop(PuzzlePoppingMethod& method, Callbac
 }
 
 void GamePuzzleNodeItemMergeLineArea::OnPopHorizontal() {
-  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LineBombCombo);
+  GamePuzzleEffect::PlayLineBomEffect(Place());
+  Looks::Sound(WwiseAudioManager::EventType::LineBombCombo);
 }
 
 void GamePuzzleNodeItemMergeLineArea::OnPopVertical() {}
@@ -41,6 +52,19 @@ void GamePuzzleNodeItemMergeLineArea::OnMissileLaunch(PopPattern pattern, int in
   FastVector2Int offset = PuzzleItemNodeMergedLineArea::LineOffset(pattern, index);
   float delay = Timings().LineAreaDelayBeforeMissileAppear + Timings().LineAreaDelayBetweenLine * (offset.x + offset.y);
   LaunchMissile(delay, PuzzlePopGroupLine::DirectionOf(pattern), offset, finishCallBack);
+}
+
+void GamePuzzleNodeItemMergeAA::Reset() {
+  GamePuzzleNodeItemMerged::Reset();
+  if (SkeletonAni) SkeletonAni->Object()->SetActive(true);
+  Looks::Play(SkeletonAni, "merged");
+}
+
+void GamePuzzleNodeItemMergeAA::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
+  Looks::Sound(WwiseAudioManager::EventType::BombBombCombo);
+  GamePuzzleEffect::PlayMergedAreaEffect(*NodeInstance);
+  if (SkeletonAni) HideAfter(hideDelay, SkeletonAni->Object());
+  GamePuzzleNodeItemMerged::DoPop(method, finishCallBack);
 }
 
 void GamePuzzleNodeItemMergeAll::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {

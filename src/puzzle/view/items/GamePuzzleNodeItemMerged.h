@@ -2,6 +2,9 @@
 #include "puzzle/model/shapes/PopPattern.h"
 #include "puzzle/view/nodes/GamePuzzleNodeItem.h"
 
+namespace engine {
+class SkeletonImage;
+}
 class GamePuzzleLineFX;
 
 /// Base of the views of two special pieces swapped together. They pop as soon as they appear.
@@ -9,6 +12,7 @@ class GamePuzzleNodeItemMerged : public GamePuzzleNodeItem {
  public:
   using MissileCallback = Callback<void(Ref<GamePuzzleLineFX>)>;
 
+  void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
   bool NeedSetRow() const override { return false; }
 
  protected:
@@ -18,6 +22,7 @@ class GamePuzzleNodeItemMerged : public GamePuzzleNodeItem {
 class GamePuzzleNodeItemMergeHV : public GamePuzzleNodeItemMerged {
  public:
   std::string ItemName() const override { return "ItemLineLine"; }
+  void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
   void ShowTriggerItemPopEffect(FastVector2Int direction, MissileCallback finishCallback);
 };
 
@@ -33,6 +38,11 @@ class GamePuzzleNodeItemMergeLineArea : public GamePuzzleNodeItemMerged {
 class GamePuzzleNodeItemMergeAA : public GamePuzzleNodeItemMerged {
  public:
   std::string ItemName() const override { return "ItemAreaArea"; }
+  void Reset() override;
+  void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
+
+  Ref<SkeletonImage> SkeletonAni;
+  float hideDelay = 2;
 };
 
 class GamePuzzleNodeItemMergeAll : public GamePuzzleNodeItemMerged {

@@ -1,6 +1,8 @@
 #include "puzzle/view/nodes/GamePuzzleNodeItem.h"
 
 #include "engine/motion/Animator.h"
+#include "framework/timers/FrameTimer.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 
@@ -29,4 +31,14 @@ void GamePuzzleNodeItem::PlayNodeIdleEffect(bool withScale) {
 
 void GamePuzzleNodeItem::SetIdleSpeed(float speed) {
   if (Ref<Animator> animator = Object()->GetBelow<Animator>()) animator->SetSpeed(speed);
+}
+
+void GamePuzzleNodeItem::WhileOnThisPiece(float seconds, Callback<void()> action) {
+  MarlowFramework::FrameTimer::Start(seconds, [view = Ref(this), piece = NodeInstance, action] {
+    if (view && piece && view->NodeInstance == piece) action();
+  });
+}
+
+void GamePuzzleNodeItem::HideAfter(float seconds, Ref<SceneObject> part) {
+  if (part) WhileOnThisPiece(seconds, [part] { part->SetActive(false); });
 }

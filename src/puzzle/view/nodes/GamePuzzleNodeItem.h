@@ -11,6 +11,11 @@ class GamePuzzleNodeItem : public GamePuzzleNode {
   void PauseNodeIdleEffect(bool withScale) override;
   void PlayNodeIdleEffect(bool withScale) override;
 
+ protected:
+  /// Only for what is seen: it waits in game time, and does nothing once the view is gone or shows another piece.
+  void WhileOnThisPiece(float seconds, Callback<void()> action);
+  void HideAfter(float seconds, Ref<SceneObject> part);
+
  private:
   void SetIdleSpeed(float speed);
 };

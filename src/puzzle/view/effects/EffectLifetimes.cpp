@@ -1,0 +1,19 @@
+#include "puzzle/view/effects/EffectLifetimes.h"
+
+#include "puzzle/model/PuzzleTimer.h"
+#include "puzzle/play/run/GameMain.h"
+
+void EffectLifetimes::Limit(Ref<SceneObject> effect, float seconds) {
+  if (!effect) return;
+  std::vector<Life>& lives = GameMain::Instance()->TopLayer->Object()->Ensure<EffectLifetimes>()->_lives;
+  std::erase_if(lives, [&](const Life& life) { return life.effect == effect; });  // it was given back early
+  if (seconds > 0) lives.push_back({effect, PuzzleTimer::time() + seconds});
+}
+
+void EffectLifetimes::OnFrame() {
+  if (!GameMain::Instance()->IsRunning) return _lives.clear();  // the level has taken them all back
+  std::erase_if(_lives, [now = PuzzleTimer::time()](const Life& life) {
+    if (life.effect && now >= life.end) GameMain::UnloadObject(life.effect);
+    return now >= life.end;
+  });
+}

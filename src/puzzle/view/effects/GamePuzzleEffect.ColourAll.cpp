@@ -1,0 +1,119 @@
+// The colour-all piece: its spin, its rays, and what they strike.
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "engine/files/text/Text.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/Image.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/model/pops/PuzzlePopGroup.h"
+#include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/view/Looks.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/FivePopItemPopEffect.h"
+#include "puzzle/view/effects/LightningBoltEx.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+
+namespace {
+
+constexpr const char* Bolts = "FX_LightingBolt_";
+
+const ItemAllEffectPropery& Look() { return EliminateConfiguration::Instance()->ItemAllEffectProperty; }
+
+bool IsDrawn(Ref<GamePuzzleNode> view) { return view && view->NodeInstance && view->PresentationObj(); }
+
+void GlowAndWobble(GamePuzzleNode& view) {
+  if (!view.NodeInstance || !view.ImageForAni || !view.ImageForAni->ActiveAndEnabled()) return;
+  const PuzzleNodeInstance& node = *view.NodeInstance;
+  std::string kind = node.Type == NodeType::JigsawPiece ? "Puzzlebroke" : ToText(node.Value);
+  Ref<Transform> image = view.ImageForAni->Place();
+  if (node.Value != NodeValue::None)  // a swapped special piece has none
+    view.AttachItemAllreadyEffect(GamePuzzleEffect::PlayEffect("FX_AllTriggeredPop_" + kind, image->Object(),
+                                                               image->Position(), image->Rotation(), 0));
+  view.Place()->SetLocalAngles(Look().NodeOffsetRotate);
+  tweens::TurnTo(view.Object(), -Look().NodeOffsetRotate, Look().NodeOffsetRotateTime, Space::Local).Repeated(-1, true);
+}
+
+}  // namespace
+
+Ref<SceneObject> GamePuzzleEffect::PlayItemAllRotateEffect(Ref<Transform> allTrans) {
+  return PlayEffect("FX_FivePop_qiu_Start", allTrans->Object(), allTrans->Position(), 0);
+}
+
+Ref<SceneObject> GamePuzzleEffect::PlayItemAllRotateEndEffect(Ref<Transform> allTrans) {
+  return PlayEffect("FX_FivePop_qiu_End", Root("ItemAll"), allTrans->Position(), 2);
+}
+
+// ---- Rays.
+
+void GamePuzzleEffect::PlayItemAllLineBoltStartEffect(Ref<Transform> nodeItemAllTrans, Vector3 direction) {
+  PlayEffect("FX_FivePop_sx_guangbo", nodeItemAllTrans->Position(), Towards(direction), 1);
+}
+
+Ref<LightningBoltEx> GamePuzzleEffect::PlayBolt(const std::string& name, Ref<Transform> src, Ref<Transform> target) {
+  Ref<SceneObject> effect = PlayEffect(name, Root(Bolts), src->Position(), 0);
+  Ref<LightningBoltEx> bolt = effect ? effect->Get<LightningBoltEx>() : nullptr;
+  if (bolt) bolt->SetTarget(target, src);
+  return bolt;
+}
+
+Ref<LightningBoltEx> GamePuzzleEffect::PlayItemAllLineBoltEffect(Ref<GamePuzzleNode> srcNode,
+                                                                 Ref<GamePuzzleNode> targetNode) {
+  if (!IsDrawn(srcNode) || !targetNode) return {};
+  return PlayBolt(Bolts + ToText(srcNode->NodeInstance->Value), srcNode->Place(), targetNode->Place());
+}
+
+Ref<LightningBoltEx> GamePuzzleEffect::PlayPlaneEventShootingEffect(Ref<Transform> src, Ref<Transform> target) {
+  return PlayBolt("FX_LightingBolt_Blue", src, target);
+}
+
+// ---- What they strike.
+
+void GamePuzzleEffect::PlayItemAllNodeReadyToPopEffect(Ref<GamePuzzleNode> node) {
+  if (!IsDrawn(node)) return;
+  tweens::MoveBy(node->Object(), Look().NodeOffset, Look().NodeOffsetTime, Space::Local).WhenComplete([node] {
+    if (node) GlowAndWobble(*node);
+  });
+}
+
+void GamePuzzleEffect::PlayItemAllNodePopEffect(Ref<GamePuzzleNode> node) {
+  if (!IsDrawn(node)) return;
+  Ref<SceneObject> effect = PlayEffect("FX_FivePOP_Item_Pop", node->Object()->Parent(), node->Place()->Position(), 3);
+  if (Ref<FivePopItemPopEffect> tint = effect ? effect->Get<FivePopItemPopEffect>() : nullptr)
+    tint->SetPopType(node->NodeInstance->Value);
+}
+
+void GamePuzzleEffect::PlayItemAllItemReadyToPopEffect(Ref<GamePuzzleNode> node) { PlayItemAllNodePopEffect(node); }
+
+void GamePuzzleEffect::PlayItemAllItemPopEffect(Ref<GamePuzzleNode> node) {
+  if (!IsDrawn(node)) return;
+  Ref<SceneObject> likeness = PlayEffect("FX_FiveAndItem_GuangQuan_" + ToText(node->NodeInstance->Type),
+                                         node->Object()->Parent(), node->Place()->Position(), 0);
+  if (!likeness) return;
+  node->AttachItemAllreadyEffect(likeness);
+  tweens::ScaleTo(node->Object(), Look().AllOtherItemMaxScale, Look().AllOtherItemScaleTime)
+      .Eased(Look().AllOtherItemScaleCurve)
+      .WhenComplete([picture = node->PresentationObj()] { picture->SetActive(false); });
+}
+
+void GamePuzzleEffect::ShowBlockedChange(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& block) {
+  if (block.StayingNode && popMethod.PoppingGroup->GroupType() == PuzzlePopGroupType::ItemAllChanger)
+    PlayItemAllNodePopEffect(block.StayingNode->SceneNode);
+}
+
+// ---- Two of them.
+
+void GamePuzzleEffect::PlayItemALLALLSwitchAnimation(PuzzleBlockInstance& srcB, PuzzleBlockInstance& dstB,
+                                                     Callback<void()> cb) {
+  Looks::Sound(WwiseAudioManager::EventType::LightningLightningCombo);
+  PuzzleDir dir = PuzzleDirUtility::GetDir(&srcB, &dstB);
+  PuzzleBlockInstance& leftOrUpper = dir == PuzzleDir::Left || dir == PuzzleDir::Up ? dstB : srcB;
+  std::string name = "FX_FiveFive_SwitchAnim_" + ToText(dir);
+  PlayEffect(name, Root(name), leftOrUpper.SceneBlock->Place()->Position(), Look().ALLALLSwitchTime, Quaternion(), 1,
+             std::move(cb));
+}
+
+void GamePuzzleEffect::PlayItemAllAllPopEffect(Ref<Transform> effectTrans) {
+  Vector3 left = GetBlockWorldSize(effectTrans->Object()->Parent()->Place(), -1, 0);
+  PlayEffect("FX_FivePOP_FivePOP_guangxiao", effectTrans->Position() + left, 5);
+}

@@ -1,0 +1,60 @@
+#include "puzzle/view/effects/GamePuzzleLineFX.h"
+
+#include "puzzle/model/PuzzleTimer.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+
+void GamePuzzleLineFX::SetDirection(bool isVertical) {
+  for (const auto& part : _showForHorizontalObjs) part->SetActive(!isVertical);
+  for (const auto& part : _showForVerticalObjs) part->SetActive(isVertical);
+}
+
+void GamePuzzleLineFX::SetOrientation(PuzzleDir direction) {
+  for (int at = 0; at < std::ssize(_showByOrientation); ++at)
+    _showByOrientation[at]->SetActive(at == static_cast<int>(direction));
+}
+
+void GamePuzzleLineFX::Reset() {
+  _speed = _lastDirection = {};
+  _moveTargets.clear();
+}
+
+void GamePuzzleLineFX::OnDisabled() { _bFinishedPoping = false; }
+
+void GamePuzzleLineFX::MoveTo(Ref<Transform> next, Vector3 direction, float time) {
+  if (_moveTargets.empty()) GamePuzzleEffect::Raise(Object(), "FX_Line_daodan");
+  _moveTargets.push_back({Place()->Position(), next->Position(), direction, 0, time});
+}
+
+void GamePuzzleLineFX::SetupPopingStatus(bool finished) { _bFinishedPoping = finished; }
+
+void GamePuzzleLineFX::OnFrame() {
+  if (!_moveTargets.empty())
+    Glide(PuzzleTimer::deltaTime());
+  else if (_bFinishedPoping)
+    FlyOn(PuzzleTimer::deltaTime());
+}
+
+// What is left of a frame goes to the next cell, or the missile would fall behind its line.
+void GamePuzzleLineFX::Glide(float seconds) {
+  while (seconds > 0 && !_moveTargets.empty()) {
+    TargetInfo& target = _moveTargets.front();
+    if (target.process == 0) {
+      target.startPos = Place()->Position();
+      _lastDirection = target.continueDirection;
+      if (target.time > 0) _speed = _lastDirection * (Vector3::Distance(target.pos, target.startPos) / target.time);
+    }
+    target.process += seconds;
+    seconds = target.process - target.time;
+    if (seconds < 0)
+      return Place()->SetPosition(Vector3::Lerp(target.startPos, target.pos, target.process / target.time));
+    Place()->SetPosition(target.pos);
+    _moveTargets.erase(_moveTargets.begin());
+  }
+}
+
+void GamePuzzleLineFX::FlyOn(float seconds) {
+  if (Vector3::Dot(_speed, _speed) < startMinSpeed) _speed = _lastDirection * startMinSpeed;
+  _speed += _speed * ((EliminateConfiguration::Instance()->LineSpeedAccelerate - 1) * seconds);
+  Place()->SetPosition(Place()->Position() + _speed * seconds);
+}

@@ -1,0 +1,45 @@
+// The values of a particle system as the records of an effect keep them.
+#pragma once
+#include "engine/draw/particles/ParticleModules.h"
+
+/// A constant, a curve, or a range of either. Unknown modes throw.
+struct CompactMinMaxCurve {
+  CompactMinMaxCurve() = default;
+  explicit CompactMinMaxCurve(const NumberRange& value);
+  NumberRange Parse() const;
+  /// The curves are not compared.
+  bool operator==(const CompactMinMaxCurve& other) const;
+
+  NumberMode mode = NumberMode::Constant;
+  float min = 0;
+  float max = 0;
+  Curve curve;
+  Curve curve2;
+  float curveMultiplier = 1;
+};
+
+struct CompactMinMaxGradient {
+  CompactMinMaxGradient() = default;
+  explicit CompactMinMaxGradient(const ColourRange& value);
+  ColourRange Parse() const;
+  /// The gradients are not compared.
+  bool operator==(const CompactMinMaxGradient& other) const;
+
+  ColourMode mode = ColourMode::Colour;
+  Colour min;
+  Colour max;
+  Gradient gradiant;
+  Gradient gradiant2;
+};
+
+struct CompactBurst {
+  CompactBurst() = default;
+  explicit CompactBurst(const ParticleBurst& burst);
+  ParticleBurst Parse() const;
+  bool operator==(const CompactBurst& other) const = default;
+
+  float time = -1;
+  int count = 0;
+  int cycleCount = 0;
+  float repeatInterval = 0;
+};

@@ -1,0 +1,55 @@
+-- Sets off each special piece and each pair, and leaves a strip of screenshots of each:
+--   ./play --no-draw --run tests/runs/SpecialPieces.lua -- Area3 All+Cross
+-- Without words it shows them all.
+local run = require("tests.runs.lib.run")
+
+-- Seconds between two shots.
+local cases = {
+  { "H1", 0.06 }, { "V1", 0.06 }, { "Area3", 0.1 }, { "Cross", 0.16 }, { "All+Normal", 0.22 },
+  { "H1+V1", 0.12 }, { "H1+Area3", 0.14 }, { "Area3+Area3", 0.16 }, { "Cross+H1", 0.2 }, { "Cross+Area3", 0.22 },
+  { "Cross+Cross", 0.18 }, { "All+H1", 0.3 }, { "All+Area3", 0.3 }, { "All+Cross", 0.35 }, { "All+All", 0.3 },
+}
+local SHOTS = 12
+
+run.Home()
+GameLevelManager.Instance:SetLevelFromExtern("SixColours", "", "", "")
+Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
+run.Until("the level", function() return PuzzleGameMain.IsGamePlaying end)
+local scene = PuzzleGameMain.PuzzleScene
+
+local function settle()
+  local still = 0
+  run.Until("the board to rest", function()
+    still = (scene:IsSceneIdle() and scene:IsInIdle() and PuzzleGameMain.CanPlayerClick()) and still + 1 or 0
+    return still > 30
+  end)
+end
+
+-- Gives the index of its cell.
+local function put(kind, x, y)
+  local board = scene.CurrentBoard
+  if kind ~= "Normal" then
+    local key = NodeKey(NodeType[kind], NodeValue.None)
+    key.Force = true
+    board:GetBlock(x, y):ExecuteKey(key, true)
+  end
+  return board:CoordToIndex(FastVector2Int(x, y))
+end
+
+local function show(name, gap)
+  settle()
+  local first, second = name:match("(%w+)%+?(%w*)")
+  local from = put(first, 5, 5)
+  local to = second ~= "" and put(second, 6, 5) or from
+  settle()
+  MarlowFramework.MarlowEventManager.instance:Raise(ForceSwitchCommand(from, to))
+  for shot = 1, SHOTS do
+    run.Seconds(gap - 2.5 / 60) -- a shot takes two frames
+    run.Shot(("%s-%02d"):format(name, shot))
+  end
+end
+
+for _, case in ipairs(cases) do
+  if #arg == 0 or (" " .. table.concat(arg, " ") .. " "):find(" " .. case[1] .. " ", 1, true) then show(case[1], case[2]) end
+end
+settle()

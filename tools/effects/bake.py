@@ -1,0 +1,41 @@
+"""bake.py FOLDER: makes the templates of every recipe in recipes/, and the pool set "Pool/Effects" that holds them."""
+import importlib
+import itertools
+import json
+import pathlib
+import sys
+
+from baking import write
+from effects import kit
+
+HERE = pathlib.Path(__file__).parent
+PRELOADED = 2  # clones before a level begins; idle frames make the rest
+LIMIT = 200
+
+
+def linked(node, ids):
+    """A copy in which every compact system names the records beside it."""
+    node = dict(node)
+    if "CompactParticleSystem" in node:
+        own = node.setdefault("id", f"system{next(ids)}")
+        records = [f"#{own}:{member}" for member in node if member.startswith("CompactParticleSystem_")]
+        node["CompactParticleSystem"] = {**node["CompactParticleSystem"], "configs": records}
+    if "children" in node:
+        node["children"] = [linked(child, ids) for child in node["children"]]
+    return node
+
+
+def main(folder):
+    for file in sorted((HERE / "recipes").glob("*.py")):
+        importlib.import_module("effects.recipes." + file.stem)
+    items = []
+    for name, (root, ready) in kit.TEMPLATES.items():
+        kit.FILES[f"Puzzle/Effects/{name}.prefab"] = linked(root, itertools.count())
+        items.append({"prefabTransform": "Puzzle/Effects/" + name, "instancesToPreload": min(ready, PRELOADED),
+                      "instancesWant": ready, "allowInstantiateMore": True, "itemHardLimit": LIMIT})
+    kit.FILES["Pool/Effects.prefab"] = {"name": "Effects", "PoolBossEx": {"tag": "Effects", "NeedPrepareCount": True, "poolItems": items}}
+    for path, content in kit.FILES.items():
+        write(folder / "Resources" / path, json.dumps(content, indent=1))
+
+
+main(pathlib.Path(sys.argv[1]))
