@@ -4,6 +4,7 @@ from pictures.studio import PALETTE
 
 CELL = 112
 BELOW_PIECES, BELOW_FIGURES, ON_TOP = 1, 165, 180  # sorting orders; figures lie on the effect's canvas, at 170
+ABOVE_ALL = {"Canvas": {"ownSorting": True, "sortingOrder": ON_TOP + 5}}  # for a figure that no particle may hide
 PIECES = {"Cyan": "teal", "Yellow": "yellow", "Green": "green", "Blue": "blue", "Red": "red", "Purple": "purple"}
 DIRECTIONS = {"Right": 0, "Up": 90, "Left": 180, "Down": 270}
 
@@ -22,7 +23,7 @@ FILES = {}  # path below Resources: JSON
 
 def effect(name, *parts, ready=0, **members):
     """A pooled template "Puzzle/Effects/NAME". Parts are objects or lists of them; members go to its root: components,
-    or layer="UI" for one that is played on a panel. Clones beyond `ready` are made when first needed, and kept."""
+    say. Clones beyond `ready` are made when first needed, and kept."""
     if name in TEMPLATES:
         raise ValueError(f"there are two recipes for {name}")
     TEMPLATES[name] = group(name, *parts, **members), ready
@@ -62,30 +63,30 @@ def curve(keys):
 def particles(picture, colour="white", count=1, size=1, life=0.4, *, alpha=1, light=False, delay=0, at=None, order=ON_TOP,
               height=None, turn=0, spin=0, grow=None, fade=FADE,
               speed=0, radius=0, arc=360, aim=90, slows=False, gravity=0, pointed=False,
-              rate=0, lasts=None, loop=False, trail=0, important=True):
+              rate=0, lasts=None, loop=False, trail=0, left=False, important=True):
     """One system: `count` at once (with `loop` again whenever they die), `rate` a second for as long as it `lasts` (else for
-    ever), or a `trail` of so many for each cell of its way. They leave the rim of `radius` within `arc` around `aim`;
+    ever), or a `trail` of so many for each cell of its way; those, and what is `left`, stay behind. They leave the rim of `radius` within `arc` around `aim`;
     `pointed` ones fly tip first. `light` brightens what is below. Weak devices leave out what is not `important`."""
     steady = bool(rate or trail)
     tint = ["TwoColours", *(rgba(one, alpha) for one in colour)] if isinstance(colour, tuple) else ["Colour", rgba(colour, alpha)]
     main = {"duration": lasts or (life if loop else 1 if steady else 0.05), "loop": loop or (steady and not lasts),
             "startDelay": number(delay), "startLifetime": number(life), "startSpeed": number(speed, CELL),
             "startSize": number(size, CELL), "startRotation": number(turn), "startColor": tint,
-            "gravityModifier": number(gravity, CELL / 9.81), "scalingMode": "Tree", "simulationSpace": "World" if trail else "Local"}
+            "gravityModifier": number(gravity, CELL / 9.81), "scalingMode": "Tree", "simulationSpace": "World" if trail or left else "Local"}
     if height:
         main |= {"startSize3D": True, "startSizeX": number(size, CELL), "startSizeY": number(height, CELL)}
     records = {
         "MainConfig": main,
         "Emssion": {"rateOverTime": number(rate), "rateOverDistance": number(trail), "bursts": [] if steady else [[0, count, 1, 0]]},
-        "Shape": (speed or radius) and {"radius": radius * CELL, "radiusThickness": 0, "arc": arc, "arcMode": "Spread",
-                                        "rotation": [0, 0, aim - arc / 2]},
+        "Shape": (speed or radius or at) and {"radius": radius * CELL, "radiusThickness": 0, "arc": arc, "arcMode": "Spread",
+                                        "rotation": [0, 0, aim - arc / 2], "position": [one * CELL for one in at or (0, 0)]},
         "VelocityOverLifeTime": slows and {"speedModifier": curve([(0, 1), (0.4, 0.3), (1, 0)])},
         "colorOverLifetime": fade and {"color": {"mode": "Gradient", "gradiant": {"alphas": fade}}},
         "sizeOverLifetime": grow and {"x": curve(grow)},
         "rotationOverLifetime": spin and {"z": number(spin)},
         "renderer": {"picture": sprite(picture), "sortingOrder": order, "alignment": "Local",
                      "renderMode": "Stretched" if pointed else "Facing", **({"material": "Effects/Glow"} if light else {})}}
-    return group(picture.split(":")[-1], at=at, CompactParticleSystem={"IsImportant": important},
+    return group(picture.split(":")[-1], CompactParticleSystem={"IsImportant": important},
                  **{"CompactParticleSystem_" + kind: fields for kind, fields in records.items() if fields})
 
 
@@ -106,7 +107,7 @@ sparks = preset("Streak", count=8, size=0.16, height=(0.35, 0.6), life=(0.25, 0.
                 pointed=True, grow=SHRINK)
 twinkles = preset("Sparkle", count=5, size=(0.25, 0.5), life=(0.35, 0.6), speed=(1.5, 4), radius=0.2, slows=True, grow=SWELL,
                   fade=None, important=False)
-shards = preset("Shard", count=7, size=(0.18, 0.36), life=(0.45, 0.7), speed=(2.5, 5), radius=0.2, arc=220, gravity=17,
+shards = preset("Shard", count=7, size=(0.22, 0.42), life=(0.45, 0.7), speed=(2.5, 5), radius=0.2, arc=220, gravity=17,
                 turn=ANY_WAY, spin=(-500, 500), grow=SHRINK, fade=None)
 drops = preset("Drop", count=8, size=(0.2, 0.36), life=(0.4, 0.6), speed=(2.5, 5), radius=0.25, arc=240, gravity=16, pointed=True,
                grow=SHRINK, fade=None)

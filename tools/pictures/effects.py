@@ -1,7 +1,7 @@
 """What effects are made of. The white ones take their colour from the particle."""
 import math
 
-from studio import blur, body, box, circle, glow, gradient, path, picture, ring, rounded, shine
+from studio import blur, body, box, circle, glow, gradient, path, picture, polygon, ring, rounded, shine
 
 
 def radial(size, *stops):
@@ -21,8 +21,11 @@ def sparkle():
 
 
 def rays():
-    definition, fill = glow([(0, "#fff"), (0.45, "#fff", 0.7), (1, "#fff", 0)])
-    return picture(256, 256, f"<defs>{definition}</defs>", path(rounded(ring(128, 128, 12, 127, 40), 2))(fill=fill))
+    definition, fill = glow([(0, "#fff"), (0.45, "#fff", 0.6), (1, "#fff", 0)])
+    blurring, soft = blur(2)
+    corners = polygon(128, 128, 20, 124)
+    wedges = "".join(f"M128 128L{a[0]:.1f} {a[1]:.1f}L{b[0]:.1f} {b[1]:.1f}Z" for a, b in zip(corners[::2], corners[1::2]))
+    return picture(256, 256, f"<defs>{definition}{blurring}</defs>", path(wedges)(fill=fill, filter=soft))
 
 
 def puff():

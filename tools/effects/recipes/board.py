@@ -2,8 +2,8 @@
 from effects.kit import *
 
 for value, colour in PIECES.items():
-    effect("FX_Node_Highlight_" + value, shockwave(lighter(colour), 1.35, life=0.28),
-           shards((colour, lighter(colour)), 6, delay=0.06), twinkles(amount=3, delay=0.05), ready=14)
+    effect("FX_Node_Highlight_" + value, shockwave(lighter(colour), 1.35, life=0.28, alpha=0.7),
+           shards((colour, lighter(colour)), 5, delay=0.06), twinkles(amount=2, delay=0.05), ready=14)
     effect("FX_tuan_" + value.lower(), halo(lighter(colour), 1.9, life=0.75, order=BELOW_PIECES), ready=5)
 effect("FX_tuan_puzzlebroke", halo("cream", 1.9, life=0.75, order=BELOW_PIECES))
 
@@ -11,9 +11,9 @@ effect("FX_NodeSwitch", particles("Beam", size=0.9, height=2.2, turn=90, life=0.
        twinkles(amount=4, size=(0.2, 0.35)), ready=2)
 effect("FX_PromptExchange", halo("yellow light", 1.2))
 effect("FX_NodeCombine", shockwave("yellow light", 2.8, grow=CLOSE_IN, fade=COME_AND_GO, life=0.24),
-       flash("yellow light", 2.2, delay=0.2), rays("yellow light", 2.6, delay=0.22), twinkles("yellow light", 9, delay=0.24, speed=(3, 6)),
+       flash("yellow", 2, delay=0.2, life=0.2), rays("yellow light", 3, life=0.55, delay=0.25, order=BELOW_PIECES), twinkles("yellow light", 9, delay=0.24, speed=(3, 6)),
        ready=3)
-effect("FX_NodeCombine_xian", particles("Beam", "yellow light", size=0.6, height=1.5, turn=90, at=(-0.2, 0), life=0.4, light=True,
+effect("FX_NodeCombine_xian", particles("Beam", "yellow", size=0.5, height=1.5, turn=90, at=(-0.2, 0), life=0.4, light=True,
                                         fade=COME_AND_GO, order=BELOW_PIECES), ready=8)
 for name, ready in ("FX_LastBouns_Target", 12), ("FX_Boost_Glow", 0):
     effect(name, flash("yellow light"), shockwave("yellow", 1.7), twinkles("yellow light", 7), ready=ready)
@@ -21,7 +21,7 @@ effect("FX_Vortex", particles("Swirl", "blue light", size=6, life=1.5, spin=-420
                               order=BELOW_FIGURES),
        twinkles(rate=40, lasts=1, radius=3, speed=(-7, -4)))
 effect("FX_jiaohuanshou", shockwave(size=1.6, delay=0.15),
-       group("Lifted", figure("Glove", "Glove", 1.2, at=(0.15, -0.5)), rect=[0, 0], Canvas={"ownSorting": True, "sortingOrder": ON_TOP},
+       group("Lifted", figure("Glove", "Glove", 1.2, at=(0.15, -0.5)), rect=[0, 0], **ABOVE_ALL,
              **playing("Glove", {"Glove:scale": [[0, 1.6], [0.15, 0.9], [0.25, 1], [0.8, 1], [1, 1.3]],
                                  "Glove:colour.a": [[0, 0], [0.1, 1], [0.8, 1], [1, 0]]})))
 effect("+1daodan", particles("PlusOne", size=0.8, height=0.65, life=0.9, speed=2.5, arc=0, slows=True, fade=COME_AND_GO))

@@ -10,9 +10,10 @@ def confetti(count, **words):
 
 
 effect("FX_FivePop_qiu_Start",
-       rays(size=3, life=3, loop=True, spin=120, turn=0, grow=[(0, 0.3), (0.1, 1), (1, 1)], fade=None, order=BELOW_FIGURES),
+       rays("yellow light", 3.4, life=3, loop=True, spin=120, turn=0, grow=[(0, 0.3), (0.1, 1), (1, 1)], fade=None, order=BELOW_FIGURES),
        sparks(rate=40, life=0.2, radius=1.4, speed=-5, slows=False, fade=COME_AND_GO),
-       figure("Ball", BALL, **playing("RainbowGrows", {"scale": [[0, 1], [0.1, 0.85], [0.35, 1.45], [0.5, 1.35]],
+       figure("Ball", BALL, **ABOVE_ALL,
+              **playing("RainbowGrows", {"scale": [[0, 1], [0.1, 0.85], [0.35, 1.45], [0.5, 1.35]],
                                                        "rotation.z": [[0, 0], [0.5, -300], [8, -7000, "corner"]]})), ready=2)
 effect("FX_FivePop_qiu_End", flash(size=3.5), shockwave(size=4), confetti(3, speed=(3, 7)), ready=2)
 effect("FX_FivePop_sx_guangbo", sparks(amount=3, aim=0, arc=24, radius=0.5, speed=(7, 10)), ready=16)
@@ -23,7 +24,7 @@ for value, colour in PIECES.items():
     effect("FX_LightingBolt_" + value, group("Beam", beam, id="beam", rect=[0, 0], CanvasGroup={}),
            LightningBoltEx={"_beam": "#beam"}, ready=18)
 for value, colour in {**PIECES, "Puzzlebroke": "cream"}.items():
-    effect("FX_AllTriggeredPop_" + value, flash(size=1.6, life=0.2), halo(lighter(colour), 2, life=0.3, order=BELOW_PIECES),
+    effect("FX_AllTriggeredPop_" + value, flash(colour, 1.6, life=0.2), halo(colour, 2, life=0.3, order=BELOW_PIECES),
            twinkles(rate=6, radius=0.35, speed=1), ready=18 if value in PIECES else 0)
 
 # These stand in for the new piece until it goes off.

@@ -27,8 +27,10 @@ void GamePuzzleNodeItemCross::DoPop(PuzzlePoppingMethod& method, Callback<void()
   GamePuzzleNodeItem::DoPop(method, nullptr);
   GamePuzzleEffect::Raise(Object(), "MergedEff");
   float delay = PopDelay >= 0 ? PopDelay : _startDropOutDelay;
-  HideAfter(delay, _presentationObj);
-  FrameLogicTimer::Instance()->StartTimer(delay, finishCallBack);
+  FrameLogicTimer::Instance()->StartTimer(delay, [view = Ref(this), piece = NodeInstance, finishCallBack] {
+    if (view && view->NodeInstance == piece && view->_presentationObj) view->_presentationObj->SetActive(false);
+    finishCallBack();
+  });
 }
 
 void GamePuzzleNodeItemMergedCrossCross::PlayFlyPrepareSound() {

@@ -1,0 +1,161 @@
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+
+#include "engine/files/text/Text.h"
+#include "engine/motion/skeletons/SkeletonImage.h"
+#include "framework/pools/PoolBossEx.h"
+#include "puzzle/Level.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/GamePuzzleLineFX.h"
+#include "puzzle/view/items/GamePlane.h"
+#include "puzzle/view/items/GamePuzzleNodeItemMerged.h"
+
+namespace {
+
+class BoardEffectsTest : public LevelTest {
+ protected:
+  /// The two stand at (3, 3) and (4, 3); chained pieces of every colour take hits and stay.
+  void PlayPair(std::string_view pair, bool drawn) {
+    PuzzleViews::Silent = !drawn;
+    Play(Format(R"(
+      colours r g b y
+      pieces        layers
+        r . g . . b   c2 . c2 . . c2
+        . . . . . .   .  . .  . . .
+        . . {0} . .   .  . .  . . .
+        . . . . . .   .  . .  . . .
+        y . . . @ .   c2 . .  . . .)",
+                pair));
+  }
+
+  /// The board after every frame of the swap.
+  std::vector<std::string> Film(std::string_view pair, bool drawn, const std::function<void()>& before = [] {}) {
+    PlayPair(pair, drawn);
+    before();
+    StartSwap({3, 3}, {pair.ends_with('#') ? 3 : 4, 3});
+    std::vector<std::string> film;
+    for (int still = 0; still < 5; still = Scene().IsSceneIdle() && Scene().IsInIdle() ? still + 1 : 0) {
+      if (film.size() > 60 * 60) throw std::runtime_error("the level stands still");
+      Frames();
+      film.push_back(Board().ToString());
+    }
+    return film;
+  }
+
+  static PoolBossEx& Pools() { return *PoolManager::GetPoolBossWithTag("Effects"); }
+  static PoolItemInstanceList& Pool(const std::string& name) { return *Pools().PoolItemInfoByName(name); }
+
+  static std::vector<std::string> EffectsOut() {
+    std::vector<std::string> names;
+    for (const PoolBossItem& item : Pools().poolItems) {
+      const std::string& name = item.prefabTransform->Name();
+      bool mayStay = name.starts_with("PuzzleNode") || name.starts_with("FX_tuan_");  // pieces, and the hint
+      if (!mayStay && !Pool(name).SpawnedClones.empty()) names.push_back(name);
+    }
+    return names;
+  }
+
+  static void ExpectPiecesOnTheirCells() {
+    for (PuzzleBlockInstance* cell : Board().ActiveBlocks()) {
+      if (!cell->StayingNode) continue;
+      GamePuzzleNode& view = *cell->StayingNode->SceneNode;
+      SCOPED_TRACE(cell->Coord.ToString());
+      EXPECT_LT(Vector2::Distance(view.Place()->Position(), cell->SceneBlock->Place()->Position()), 0.001f);
+      EXPECT_NEAR(DeltaAngle(0, view.Place()->Angles().z), 0, 0.01f);
+      EXPECT_NEAR(view.Place()->LocalScale().x, 1, 0.001f);
+      EXPECT_TRUE(view.PresentationObj()->ActiveInTree());
+      EXPECT_FALSE(view.mItemAllReadyEff);
+    }
+  }
+};
+
+TEST_F(BoardEffectsTest, EveryPairPlaysAsOnSilentViewsAndLeavesNothingBehind) {
+  for (const char* pair :
+       {"- #", "| #", "@ #", "+ #", "% r", "- |", "- @", "@ @", "+ -", "+ @", "+ +", "% -", "% @", "% +", "% %"}) {
+    SCOPED_TRACE(pair);
+    std::vector<std::string> silent = Film(pair, false);
+    ASSERT_NE(silent.front(), silent.back());
+    EXPECT_TRUE(Film(pair, true) == silent);
+    Frames(90);
+    ExpectPiecesOnTheirCells();
+    Frames(4 * 60);
+    EXPECT_EQ(EffectsOut(), std::vector<std::string>());
+  }
+}
+
+TEST_F(BoardEffectsTest, WithoutTemplatesOnlyThePictureIsMissing) {
+  auto loseThem = [] {
+    for (const PoolBossItem& item : Pools().poolItems) {
+      PoolItemInstanceList& pool = Pool(item.prefabTransform->Name());
+      pool.DespawnedClones.clear();
+      pool.SourceTrans = nullptr;
+    }
+  };
+  for (const char* pair : {"% +", "% %", "- @"}) EXPECT_TRUE(Film(pair, true, loseThem) == Film(pair, false)) << pair;
+  EXPECT_TRUE(Logged("FX_FivePop_qiu_Start"));
+}
+
+TEST_F(BoardEffectsTest, TheLevelAfterOneLeftInMidBlastIsSound) {
+  std::vector<std::string> undisturbed = Film("% +", true);
+  for (auto [pair, frames] : {std::pair("% %", 100), {"% +", 70}, {"+ +", 50}}) {
+    PlayPair(pair, true);
+    StartSwap({3, 3}, {4, 3});
+    Frames(frames);
+    EXPECT_TRUE(Film("% +", true) == undisturbed) << pair;
+  }
+}
+
+TEST_F(BoardEffectsTest, AMissileMeetsEachCellOnTimeAndFliesOn) {
+  PlayPair(". .", true);
+  auto at = [](int x) { return Cell(x, 3).SceneBlock->Place(); };
+  Ref<GamePuzzleLineFX> missile = GamePuzzleEffect::PlayLineEffect(at(1), {1, 0}, {}, true, 0, false);
+  EXPECT_NEAR(missile->Place()->Angles().z, 180, 0.01f);
+  missile->Reset();
+  for (int x = 2; x <= 5; ++x) missile->MoveTo(at(x), {1, 0, 0}, 0.025f);  // a frame and a half each
+  Frames(7);
+  EXPECT_EQ(missile->Place()->Position().x, at(5)->Position().x);
+  Frames(5);
+  EXPECT_EQ(missile->Place()->Position().x, at(5)->Position().x);
+  missile->SetupPopingStatus(true);
+  Frames(3);
+  EXPECT_GT(missile->Place()->Position().x, at(6)->Position().x);
+}
+
+TEST_F(BoardEffectsTest, APlaneIsOnItsTargetWhenItCallsBack) {
+  PlayPair(". .", true);
+  for (int index = 0; index < 3; ++index) {
+    Ref<GamePlane> plane = GamePlane::CreatePlane(Cell(3, 3).SceneBlock->Place()->Position());
+    std::optional<Vector2> arrival;
+    plane->Setup(index, 3);
+    plane->StartFly(Cell(6, 1), [&] { arrival = plane->Place()->Position(); });
+    Await([&] { return arrival.has_value(); });
+    EXPECT_LT(Vector2::Distance(*arrival, Cell(6, 1).SceneBlock->Place()->Position()), 0.01f);
+    plane->PlayPopEffect();
+  }
+}
+
+TEST_F(BoardEffectsTest, WhatIsThrownHasArrivedWhenItCallsBack) {
+  PlayPair(". .", true);
+  Vector3 target(2, -1, 0);
+  for (auto fly : {GamePuzzleEffect::PlayWaterDropFlyAnimation, GamePuzzleEffect::PlayPopCornFlyAnimation}) {
+    Ref<Transform> thrown = SceneObject::Make("Thrown")->Place();
+    std::optional<Vector2> arrival;
+    fly(target, thrown, [&] { arrival = thrown->Position(); });
+    Await([&] { return arrival.has_value(); });
+    EXPECT_LT(Vector2::Distance(*arrival, target), 0.001f);
+  }
+}
+
+TEST_F(BoardEffectsTest, ALateTimerLeavesTheNextPieceOfItsViewAlone) {
+  PlayPair("@ @", true);
+  PoolItemInstanceList& pool = Pool("PuzzleNodeItemAA");
+  ASSERT_EQ(pool.DespawnedClones.size(), 1u);
+  auto view = pool.DespawnedClones[0]->Get<GamePuzzleNodeItemMergeAA>();
+  view->hideDelay = 20;
+  Swap({3, 3}, {4, 3});
+  Await([&] { return pool.SpawnedClones.empty(); });
+  Frames(21 * 60);
+  EXPECT_TRUE(view->SkeletonAni->Object()->Active());
+}
+
+}  // namespace
