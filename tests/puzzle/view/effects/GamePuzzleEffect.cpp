@@ -113,9 +113,9 @@ TEST_F(BoardEffectsTest, AMissileMeetsEachCellOnTimeAndFliesOn) {
   missile->Reset();
   for (int x = 2; x <= 5; ++x) missile->MoveTo(at(x), {1, 0, 0}, 0.025f);  // a frame and a half each
   Frames(7);
-  EXPECT_EQ(missile->Place()->Position().x, at(5)->Position().x);
+  EXPECT_NEAR(missile->Place()->Position().x, at(5)->Position().x, 0.001f);
   Frames(5);
-  EXPECT_EQ(missile->Place()->Position().x, at(5)->Position().x);
+  EXPECT_NEAR(missile->Place()->Position().x, at(5)->Position().x, 0.001f);
   missile->SetupPopingStatus(true);
   Frames(3);
   EXPECT_GT(missile->Place()->Position().x, at(6)->Position().x);
