@@ -3,8 +3,10 @@
 #include "Measured.h"
 #include "OwnFolder.h"
 #include "engine/core/objects/Scenes.h"
+#include "engine/draw/Renderer.h"
 #include "engine/files/assets/Resources.h"
 #include "engine/files/network/Http.h"
+#include "engine/ui/Graphic.h"
 #include "framework/MarlowEventManager.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/model/board/PuzzleBoard.h"
@@ -15,18 +17,18 @@
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/PuzzleViews.h"
 
-// A plain board of nine by nine cells and six colours, on silent views.
+// A plain board of nine by nine cells and six colours, on silent views, and with the argument 1 on drawn ones.
 
 namespace {
 
 class Bench {
  public:
-  explicit Bench(benchmark::State& state) : measured(state) {
+  explicit Bench(benchmark::State& state, bool drawn = false) : measured(state) {
     auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     Paths::Set(_folder.path, build / "content/package");
     Resources::Start();
     SetReachability(Reach::None);
-    PuzzleViews::Silent = true;
+    PuzzleViews::Silent = !drawn;
     Tessel::Construct::UserInfoManager::Instance()->PostInit();
   }
 
@@ -53,9 +55,9 @@ class Bench {
   static PuzzleBoard& Board() { return *PuzzleGameMain::PuzzleScene()->CurrentBoard(); }
   static bool Over() { return PuzzleGameMain::Instance()->IsGameEnd(); }
 
- private:
   static void Frame() { Application::Frame(1.0 / 60); }
 
+ private:
   OwnFolder _folder;
 
  public:
@@ -63,14 +65,14 @@ class Bench {
 };
 
 void StartFill(benchmark::State& state) {
-  Bench bench(state);
+  Bench bench(state, state.range());
   bench.Start();
   bench.measured.Run([] {
     InitNodes::CancelAllNodes(Bench::Board());
     InitNodes::GenerateNodes(Bench::Board(), {NodeType::None});
   });
 }
-BENCHMARK(StartFill)->Iterations(200);  // the level keeps every piece that was ever made
+BENCHMARK(StartFill)->DenseRange(0, 1)->Iterations(200);  // the level keeps every piece that was ever made
 
 void AllPossibleMoves(benchmark::State& state) {
   Bench bench(state);
@@ -80,14 +82,25 @@ void AllPossibleMoves(benchmark::State& state) {
 BENCHMARK(AllPossibleMoves);
 
 void BusyFrame(benchmark::State& state) {
-  Bench bench(state);
+  Bench bench(state, state.range());
   bench.Start();
   bench.measured.Run([&] {
     PuzzleGameMain::Instance()->Level->SetLimitCounter(30);
     bench.Play();
   });
 }
-BENCHMARK(BusyFrame)->Iterations(5000);
+BENCHMARK(BusyFrame)->DenseRange(0, 1)->Iterations(5000);
+
+void RestingFrame(benchmark::State& state) {
+  Bench bench(state, true);
+  bench.Start();
+  for (int frame = 0; frame < 60; ++frame) Bench::Frame();
+  int meshes = Graphic::MeshesBuilt();
+  bench.measured.Run(Bench::Frame);
+  state.counters["meshes"] = Graphic::MeshesBuilt() - meshes;
+  state.counters["draw calls"] = Renderer::LastFrame().calls;
+}
+BENCHMARK(RestingFrame)->Iterations(150);  // a hint comes later
 
 void WholeLevel(benchmark::State& state) {
   Bench bench(state);

@@ -54,11 +54,11 @@ def grass(index):
 
     def cell(x, y, dark):
         dice = random.Random(dark)
-        tufts = "".join(stroke(f"M{x + a} {y + b}l-4 -7m4 7l0 -10m0 10l5 -7", dice.choice(("#7fd25c", "#27803a")), 2.4, 0.8)
+        tufts = "".join(stroke(f"M{x + a} {y + b}l-4 -7m4 7l0 -10m0 10l5 -7", dice.choice(("#6cc456", "#1b6631")), 2.4, 0.8)
                         for a, b in ((14, 22), (96, 20), (58, 16), (12, 66), (100, 70), (22, 102), (88, 102), (54, 62), (56, 106)))
         a, b = (99, 93) if dark else (14, 88)
         daisy = "".join(circle(px, py, 2.6)(fill="#fff") for px, py in polygon(x + a, y + b, 5, 4)) + circle(x + a, y + b, 2.4)(fill="#ffcd2e")
-        return box(x, y, 112, 112, 0)(fill="#389a44" if dark else "#42a84a") + tufts + daisy
+        return box(x, y, 112, 112, 0)(fill="#27823c" if dark else "#309143") + tufts + daisy
 
     return (lowered(3, edged(shape, "#14421f", 2, opacity=0.6)) + edged(shape, "#1f7033", 2) + shape(fill="#3da047")
             + clipped(shape, each_cell(index, cell), lowered(1.5, shape(fill="none", stroke="#9fe678", stroke_width=4, opacity=0.7))))
@@ -66,7 +66,7 @@ def grass(index):
 
 def jelly_pan(index):
     shape = outline(index, -2, 24)
-    return (shape(fill="#ff85b2", opacity=0.16) + clipped(shape, softened(4, shape(fill="none", stroke="#ff6fa8", stroke_width=12, opacity=0.7)))
+    return (shape(fill="#ff85b2", opacity=0.07) + clipped(shape, softened(4, shape(fill="none", stroke="#ff6fa8", stroke_width=12, opacity=0.7)))
             + shape(fill="none", stroke="#b8326e", stroke_width=4.5) + lowered(-0.6, shape(fill="none", stroke="#ffb3d2", stroke_width=2.2)))
 
 
@@ -111,11 +111,11 @@ def generator():
 
 def ice(life):
     """Thin and cracked, thick, or thick and snowed on."""
-    solid = (0.62, 0.92, 1)[life - 1]
-    pane_def, pane = gradient([(0, "#f4fdff", solid), (0.5, "#b4e6fb", solid * 0.9), (1, "#7cc6f2", solid)], 0.1, 0, 0.9, 1)
+    solid = (0.66, 1, 1)[life - 1]
+    pane_def, pane = gradient([(0, "#c4f2ff", solid), (0.5, "#7fd4fb", solid * 0.9), (1, "#5cb8f5", solid)], 0.1, 0, 0.9, 1)
     shape = box(1.5, 1.5, 109, 109, 14)
     marks = (stroke("M111 20L94 30L90 46M94 30L80 16L82 2M2 84L20 88L28 102L24 110M20 88L30 72M70 110L82 94L102 96L110 84", "#fff", 2.2, 0.9),
-             box(9, 9, 94, 94, 10)(fill="none", stroke="#fff", stroke_width=4, opacity=0.8),
+             box(9, 9, 94, 94, 10)(fill="none", stroke="#fff", stroke_width=7, opacity=0.85),
              box(8, 8, 96, 96, 10)(fill="none", stroke="#fff", stroke_width=14)
              + "".join(path(rounded(ring(x, y, 6, 11, 4), 1))(fill="#7cc6f2") for x in (14, 98) for y in (14, 98)))
     return picture(SIZE, SIZE, f"<defs>{pane_def}</defs>", shape(fill=pane),
@@ -131,7 +131,7 @@ def jelly(life):
     """Each further life is deeper in colour and sets another berry on its rim."""
     light, base, deep, rim = PALETTE[("pink", "pink", "red", "purple")[life - 1]]
     thick = 0.5 if life == 1 else 0.9
-    fill_def, fill = glow([(0, light, 0.06), (0.55, base, 0.3 * thick), (1, deep, thick)], r=0.64)
+    fill_def, fill = glow([(0, light, 0), (0.58, base, 0.1), (1, deep, thick)], r=0.64)
     shape = box(7, 7, 98, 98, 28)
     berries = "".join(body(circle(56 + (i - (life - 2) / 2) * 19, 97, 7), "red", scale=0.45)[0] for i in range(life - 1))
     return picture(SIZE, SIZE, f"<defs>{fill_def}</defs>", shape(fill=fill), shape(fill="none", stroke=light, stroke_width=1.5 + 2 * thick, opacity=0.9),

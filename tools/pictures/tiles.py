@@ -2,7 +2,7 @@
 from studio import path, rounded
 
 SIZE = 112
-BLEED = 2  # drawn beyond the sprite, so that neighbours meet without a seam
+BLEED = 14  # drawn beyond the sprite, so that neighbours meet without a seam, blurred parts too
 MIDDLE = SIZE / 2
 FAR = 3 * SIZE
 CELLS = {1: (-1, -1), 2: (1, -1), 4: (-1, 1), 8: (1, 1)}  # the side of each bit; y points down

@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/PrefabConfig.h"
+
+/// Lists skeletons with their files and the templates that show them; for tools and scripts.
+class SpineConfigAsset : public Tracked {
+ public:
+  struct Config {
+    std::string Name;
+    std::string SkelPath;
+    std::string SkelName;
+    std::string AtlasPath;
+    std::string AtlasName;
+    PrefabConfig::ESkelType DefaultType = PrefabConfig::ESkelType::Normal;
+    std::vector<PrefabConfig::ESkelType> ExtraTypes;
+    std::vector<PrefabConfig> Prefabs;
+    std::vector<std::string> Tags;
+  };
+
+  // The words that an editor offers.
+  std::vector<std::string> Tags;
+  std::vector<std::string> SkinNames;
+  std::vector<std::string> AnimationNames;
+  std::vector<Config> Configs;
+};

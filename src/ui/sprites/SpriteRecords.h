@@ -1,0 +1,78 @@
+#pragma once
+#include "engine/draw/Material.h"
+#include "engine/draw/Sprite.h"
+
+/// Sprites of one texture at their places in the world. The lists of indexes and places have one entry for each.
+struct SpriteCombineInfo {
+  std::vector<Asset<Sprite>> spriteArray;
+  std::vector<int> spriteIndexArray;
+  std::vector<Colour> colorArray;
+  std::vector<int> colorIndexArray;
+  std::vector<Vector3> positionArray;
+  std::vector<Vector3> scaleArray;
+  std::vector<Quaternion> rotationArray;
+  Asset<Material> material;
+  int sortingOrder = 0;
+};
+
+/// One sprite for each local position. Of a list whose flag is off, the first entry counts for all.
+struct SpriteRepeatInfo {
+  Asset<Material> material;
+  std::vector<Vector3> localPositionArray;
+  std::vector<Vector3> localScaleArray;
+  std::vector<Vector3> localEulerAnglesArray;
+  std::vector<int> flipArray;  // 2 mirrors x, 1 mirrors y
+  std::vector<Asset<Sprite>> spriteArray;
+  std::vector<int> spriteIndexArray;
+  std::vector<Colour> colorArray;
+  std::vector<std::string> guidArray;  // of the facility that it is part of; empty for plain art
+  std::vector<int> configIndexArray;
+  std::vector<bool> inOtherFacilityArray;
+  std::vector<bool> enableArray;
+  std::vector<bool> activeArray;
+  std::vector<int> orderArray;
+  bool needCopyAllScale = false;
+  bool needCopyAllRotation = false;
+  bool needCopyAllFlip = false;
+  bool needCopyAllSprite = false;
+  bool needCopyAllColor = false;
+  bool needCopyAllEnable = false;
+  bool needCopyAllActive = false;
+  bool needCopyAllOrder = false;
+};
+
+// ---- Sprites that stand inside a text.
+
+struct SpriteInfor {
+  int Id = 0;
+  std::string Name;
+  Vector2 Pivot;
+  engine::Rect Rect;
+  Asset<engine::Sprite> Sprite;
+  std::string Tag;
+  std::vector<Vector2> Uv;
+};
+
+struct SpriteInforGroup {
+  std::string Tag;
+  std::vector<SpriteInfor> ListSpriteInfor;
+  float Width = 1;
+  float Size = 24;
+};
+
+class SpriteAsset : public Tracked {
+ public:
+  int Id = 0;
+  bool IsStatic = false;
+  Asset<Texture> TexSource;
+  std::vector<SpriteInforGroup> ListSpriteGroup;
+};
+
+/// One of them, where the text has put it.
+struct SpriteTagInfo {
+  int Id = 0;
+  std::string Tag;
+  Vector2 Size;
+  std::vector<Vector3> Pos;
+  std::vector<Vector2> Uv;
+};

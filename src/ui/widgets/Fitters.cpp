@@ -1,0 +1,38 @@
+#include "ui/widgets/Fitters.h"
+
+#include "engine/draw/Display.h"
+#include "engine/draw/particles/ParticleSystem.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
+
+namespace {
+float ScreenRatio() { return static_cast<float>(Display::Width()) / Display::Height(); }
+}  // namespace
+
+void RectTransformFollower::OnFrame() {
+  Ref<Rectangle> own = Object()->Get<Rectangle>();
+  if (!own || !Target) return SetEnabled(false);
+  own->SetAnchoredPosition3D(Target->AnchoredPosition3D());
+  own->SetSizeDelta(Target->SizeDelta());
+  own->SetAnchorMax(Target->AnchorMax());
+  own->SetAnchorMin(Target->AnchorMin());
+  own->SetPivot(Target->Pivot());
+}
+
+void BackGroundSizeAdjust::OnFirstFrame() { Resize(); }
+
+void BackGroundSizeAdjust::Resize() {
+  constexpr float Endless = 10000;  // the other side decides
+  if (!BackGround) BackGround = Object()->Get<Image>();
+  if (!BackGround) return;
+  Vector2 size = BackGround->Area()->SizeDelta();
+  (ScreenRatio() < ScreenStandard - 0.01f ? size.x : size.y) = Endless;
+  BackGround->Area()->SetSizeDelta(size);
+  BackGround->SetKeepAspect(true);
+}
+
+void UIParticleScale::OnFirstFrame() {
+  float share = std::min(ScreenRatio() / DESIGN_SCALE, 1.f);
+  for (Ref<ParticleSystem> system : Object()->AllBelow<ParticleSystem>(In::WholeTree))
+    system->Place()->SetLocalScale(system->Place()->LocalScale() * share);
+}

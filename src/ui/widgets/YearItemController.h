@@ -1,0 +1,23 @@
+#pragma once
+
+/// A cell of the endless list of years: "- -", then this year and back to the first one, round and round.
+class YearItemController : public Component {
+ public:
+  static constexpr const char* DefaultYearStr = "- -";
+  static constexpr int YearStart = 1940;
+
+  PROPERTY static const std::vector<std::string>& yearStrings();
+  /// The same ring the other way round.
+  PROPERTY static std::vector<std::string> yearStringsReverse();
+  /// Turns the ring so that it begins with this year, and drops the blank. An unknown year leads to the blank, if any.
+  static void AdjustYearStrings(int year);
+  static std::string GetYearString(int idx);
+  /// -1 for the blank.
+  static int GetYear(int idx);
+  /// 0 for an unknown year.
+  static int GetIndex(int year);
+  void ScrollCellIndex(int idx);
+
+ private:
+  static inline std::vector<std::string> _yearStrings;
+};

@@ -1,0 +1,209 @@
+#include "engine/draw/Display.h"
+#include "engine/draw/Renderer.h"
+#include "engine/motion/skeletons/SkeletonImage.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Pointers.h"
+#include "puzzle/Level.h"
+#include "puzzle/elements/layers/PuzzleState.h"
+#include "puzzle/model/gravity/PuzzleBlockDropNodeFinder.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/play/input/PuzzleSwitchHelper.h"
+#include "puzzle/view/CurveUtility.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/CellMarkers.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/board/GamePuzzleBoard.h"
+#include "puzzle/view/board/GamePuzzlePanBlock.h"
+#include "puzzle/view/board/GamePuzzleScene.h"
+#include "puzzle/view/effects/FlyToTarget.h"
+#include "puzzle/view/layers/CoverTiles.h"
+#include "puzzle/view/layers/GameStateFoodBag.h"
+#include "puzzle/view/layers/GameStateIce.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "puzzle/view/nodes/MorphImage.h"
+#include "ui/UIUtilityManager.h"
+
+namespace {
+
+constexpr std::string_view Mixed = R"(
+    moves 200
+    colours r g b y
+    targets Red 900, Egg 1
+    pieces            layers              ways
+      . . . . . . .   . .  . . . .  .     . . . .  . . .
+      . . . . . . .   . j2 . . . c2 .     . . . .  . . .
+      . . . . . . .   . .  . . . .  .     . . . I1 . . .
+      . . . # . . .   i i2 . # . .  .     . . . #  . . .
+      . . . . . . .   i i  . . . _  .     . . . O1 . . .
+      . . . . . . .   . .  g . . .  .     . . . .  . . .)";
+
+constexpr std::string_view Small = R"(
+    colours r g b y
+    pieces      layers       ways
+      r g r b   i9 . . .     . . . .
+      b r y g   i  i . .     . . . .
+      y b g y   i  i . .     . x . .)";
+
+class DrawnBoard : public LevelTest {
+ protected:
+  void SetUp() override {
+    LevelTest::SetUp();
+    PuzzleViews::Silent = false;
+  }
+
+  void Move() {
+    std::optional<PotentialSwitch> move;
+    Await([&] { return (move = PotentialPopGroup::GetPotentialSwitch(Board())) && PuzzleGameMain::CanPlayerClick(); });
+    Swap(move->MatchPositionFrom, move->MatchPositionTo);
+  }
+
+  /// Empty when every plain piece stands as it was born.
+  static std::string Disorder() {
+    std::string found;
+    for (PuzzleBlockInstance* block : Board().ActiveBlocks()) {
+      if (!block->StayingNode || !block->StayingNode->IsNormalNode()) continue;
+      const GamePuzzleNode& view = *block->StayingNode->SceneNode;
+      const Matrix &shown = view.ImageForAni->Place()->ToWorld(), &cell = block->SceneBlock->Place()->ToWorld();
+      auto misses = [&](Vector3 corner) { return Vector3::Distance(shown.Point(corner), cell.Point(corner)) > 0.002f; };
+      if (misses({56, 56, 0}) || misses({-56, 56, 0})) found += block->Coord.ToString() + " is out of place\n";
+      if (view.ImageForAni->Alpha() < 1) found += block->Coord.ToString() + " is faint\n";
+      if (view.ImageForAni.As<MorphImage>()->IsBent()) found += block->Coord.ToString() + " is bent\n";
+    }
+    return found;
+  }
+
+  static Ref<GameStateFoodBag> Bag(PuzzleNodeInstance& node) {
+    Ref<GameStateFoodBag> bag = PuzzleViews::SpawnAs<GameStateFoodBag>("FoodBag");
+    bag->Reset(1);
+    bag->Init(node);
+    return bag;
+  }
+};
+
+TEST_F(DrawnBoard, PlaysTheGameOfTheSilentOneAndLeavesEveryPieceInOrder) {
+  std::vector<std::string> boards[2];
+  for (bool silent : {true, false}) {
+    PuzzleViews::Silent = silent;
+    Play(Mixed, 7);
+    for (int move = 0; move < 40; ++move) {
+      Move();
+      Frames(30);
+      boards[silent].push_back(Board().ToString());
+      if (!silent) ASSERT_EQ(Disorder(), "") << "after move " << move;
+    }
+  }
+  for (size_t move = 0; move < boards[0].size(); ++move) ASSERT_EQ(boards[0][move], boards[1][move]) << move;
+}
+
+TEST_F(DrawnBoard, MotionsThatAreCutShortLeaveNoTrace) {
+  Play(Small);
+  GamePuzzleNode& view = *Node(4, 1)->SceneNode;
+  view.PlayHintSwitchNodeAnimation(NodeType::None, {4, 2});
+  view.PlayAnimationInWind({.InfluSourceBlock = &Cell(3, 1)});
+  EXPECT_FALSE(view.PlayHintStaticNodeAnimation(NodeType::None));
+  Frames(12);
+  EXPECT_NE(Disorder(), "");
+  view.PlayCannotSwitchBounceAnimation(PuzzleDir::Right);
+  Frames(4);
+  Swap({4, 1}, {3, 1});  // no match: they come back
+  Frames(30);
+  EXPECT_EQ(Disorder(), "");
+}
+
+TEST_F(DrawnBoard, AReshuffleBringsEveryPieceHome) {
+  Play(Small);
+  int calls = 0;
+  Board().BoardView->PlayReshuffle(Board().ActiveBlocks(), [&] { ++calls; });
+  Frames(125);
+  EXPECT_LT(Node(1, 1)->SceneNode->Place()->Position().Length(), 0.1f);
+  Await([&] { return calls > 0; });
+  EXPECT_EQ(Disorder(), "");
+  EXPECT_EQ(Node(1, 1)->SceneNode->Object()->Parent()->Name(), "NodeLayer");
+}
+
+TEST_F(DrawnBoard, APressMeetsTheCellUnderItOnEveryScreen) {
+  for (int width : {1440, 1920, 2520}) {
+    Display::SetSize(width, 1080);
+    Play(Small);
+    EXPECT_FLOAT_EQ(GameMain::GamePuzzleScene()->Place()->LocalScale().x, width == 1440 ? 0.96f : 1);
+    for (auto [x, y] : {std::pair(2, 2), {2, 3}})
+      for (auto kind : {RawPointer::Kind::Press, RawPointer::Kind::Release}) {
+        Vector2 point = PuzzleSwitchHelper::TransformGameBlockToPoint(Cell(x, y).SceneBlock) + Vector2(48, -48);
+        Pointers::Feed({.kind = kind, .position = point});
+        Frames();
+      }
+    Settle();
+    EXPECT_EQ(MovesLeft(), 49) << width;
+  }
+}
+
+TEST_F(DrawnBoard, TilesJoinAndJoinAnew) {
+  Play(Small);
+  EXPECT_EQ(Cell(0, 4).SceneBlock->PanBlock->Edge->SpriteOf()->Name(), "Floor8");
+  EXPECT_EQ(Cell(1, 2).SceneBlock->PanBlock->Edge->SpriteOf()->Name(), "Floor31");
+  EXPECT_FALSE(Cell(5, 0).SceneBlock->PanBlock->Edge->Enabled());
+  EXPECT_EQ(FindAll<GamePuzzleIcePan>().size(), 2u);
+  Board().FinalPop();
+  Frames(60);
+  EXPECT_TRUE(FindAll<GamePuzzleIcePan>().empty());
+}
+
+TEST_F(DrawnBoard, MoreLivesThanLooksShowTheLastOne) {
+  Play(Small);
+  auto ice = Cell(1, 3).PuzzleStatuses.Find(PopableElementType::Ice)->AsState()->SceneState;
+  EXPECT_EQ(ice->image->SpriteOf()->Name(), "Ice3");
+}
+
+TEST_F(DrawnBoard, AnExitThatNothingFeedsPointsDown) {
+  Ref<GameData> level = Choose(Small);
+  for (LevelData::BlockData& cell : level->Boards[0].PuzzleBlocks)
+    if (cell.CanDropCollect) cell.dropPrioritys.clear();
+  Enter();
+  Frames(10);
+  ASSERT_TRUE(Cell(2, 1).DropNodeFinder->DropInPriority().empty());
+  Ref<SceneObject> mark = FindFirst<GameBlockDropCollect>()->Object();
+  EXPECT_TRUE(mark->Child("Up")->Active());
+  EXPECT_FALSE(mark->Child("Down")->Active());
+}
+
+TEST_F(DrawnBoard, ATornBagFreesItsOwnPieceOnly) {
+  Play(Small);
+  Ref<GamePuzzleNode> kept = Node(3, 1)->SceneNode, reused = Node(4, 1)->SceneNode;
+  Ref<GameStateFoodBag> first = Bag(*Node(3, 1)), second = Bag(*Node(4, 1));
+  EXPECT_LT(kept->ScalingNode->LocalScale().x, 1);
+  first->Pop(0, {});
+  second->Pop(0, {});
+  reused->Reset();
+  Bag(*Node(4, 1));
+  Frames(60);
+  EXPECT_EQ(kept->ScalingNode->LocalScale().x, 1);
+  EXPECT_FALSE(first->Object()->Active());
+  EXPECT_FALSE(second);
+  EXPECT_LT(reused->ScalingNode->LocalScale().x, 1);
+}
+
+TEST_F(DrawnBoard, ARestingFrameCostsNothing) {
+  Play(Mixed);
+  Frames(90);
+  int meshes = Graphic::MeshesBuilt(), passes = layout::Passes();
+  EXPECT_EQ(Allocations([&] { Frames(30); }), 0);
+  EXPECT_EQ(Graphic::MeshesBuilt(), meshes);
+  EXPECT_EQ(layout::Passes(), passes);
+}
+
+TEST_F(DrawnBoard, TargetsWithoutAPictureOrAnIconArePassedOver) {
+  Play("targets DropOut 1, Red 5, SnowMan 1\npieces\n  r g b\n  . . .\n  . . .");
+  EXPECT_EQ(FlyToTarget::GetSelfIndex(), 1);
+  EXPECT_EQ(UIUtilityManager::GetTargetSprite(GameTargetType::Red)->Name(), "Red");
+  EXPECT_FALSE(UIUtilityManager::GetTargetSprite(GameTargetType::None));
+}
+
+TEST(CurveUtility, PointsFollowTheirCurves) {
+  EXPECT_EQ(CurveUtility::GetBezierPoints({{0, 0, 0}, {2, 4, 0}, {4, 0, 0}}, 3),
+            (std::vector<Vector3>{{0, 0, 0}, {2, 2, 0}, {4, 0, 0}}));
+  EXPECT_EQ(CurveUtility::GetPointsInCurve({{0, 0, 0}, {0, 0, 0}, {1, 0, 0}, {1, 4, 8}}, Curve(), 6)[3],
+            Vector3(1, 2, 4));
+}
+
+}  // namespace
