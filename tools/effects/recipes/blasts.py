@@ -6,7 +6,7 @@ FIRE = "yellow", "orange"
 
 def missile(name, size, colours, *head, ready):
     """It flies to the left."""
-    tail = 0.35 * size, 0
+    tail = 0.2 * size, 0
     effect(name,
            particles("Puff", ("#ffffff", "cream"), size=(0.3 * size, 0.5 * size), life=(0.25, 0.4), trail=4, at=tail, radius=0.06,
                      turn=ANY_WAY, grow=SHRINK, alpha=0.8, order=BELOW_FIGURES - 1, important=False),
@@ -16,12 +16,12 @@ def missile(name, size, colours, *head, ready):
 
 
 def rocket(size):
-    return figure("Rocket", "Pictures/Pieces:RocketVertical", size, turn=90, **ABOVE_ALL)
+    return figure("Rocket", "Pictures/Pieces:RocketVertical", size, at=(-0.25, 0), turn=90, **ABOVE_ALL)
 
 
 missile("FX_Line_daodan", 1, FIRE, rocket(1), ready=8)
 missile("FX_LineMerge_daodan", 1.2, ("pink", "orange"), rocket(1.2), ready=12)
-missile("FX_SuperHammer_trail", 1.2, ("blue light", "blue"), halo(size=1.5), figure("Star", "Star", 0.8, colour="yellow"), ready=0)
+missile("FX_SuperHammer_trail", 1.2, ("blue light", "blue"), halo(size=1.5), figure("Star", "Star", 0.8, colour="yellow", **ABOVE_ALL), ready=0)
 
 
 def beams(*turns, size=1, delay=0):
@@ -70,7 +70,7 @@ effect("FX_Planeweuowei", particles("Dot", size=0.16, life=0.45, rate=45, left=T
 effect("FX_PlaneHit", flash("teal light"), shockwave("cream", 2), shards(("teal", "cream"), 9), twinkles(), ready=6)
 effect("FX_Plane_Glow", particles("Sight", "yellow light", size=1.1, life=1, spin=120, fade=COME_AND_GO, order=150,
                                   grow=[(0, 1.7), (0.2, 1), (0.55, 1.1), (1, 0.9)]),
-       flash("yellow light", life=1, grow=PULSE, fade=COME_AND_GO, order=BELOW_PIECES), ready=6)
+       flash("yellow", life=1, alpha=0.5, grow=PULSE, fade=COME_AND_GO, order=BELOW_PIECES), ready=6)
 effect("FX_Plane_Animation",
        *(group(name, figure("Plane", "Pictures/Pieces:Plane", 2.2, turn=-30),
                particles("Dot", size=0.25, life=0.6, rate=50, left=True, grow=SHRINK, order=BELOW_FIGURES),

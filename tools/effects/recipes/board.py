@@ -3,7 +3,7 @@ from effects.kit import *
 
 for value, colour in PIECES.items():
     effect("FX_Node_Highlight_" + value, shockwave(lighter(colour), 1.35, life=0.28, alpha=0.7),
-           shards((colour, lighter(colour)), 5, delay=0.06), twinkles(amount=2, delay=0.05), ready=14)
+           shards((colour, lighter(colour)), 5, delay=0.06), twinkles(amount=2, delay=0.05), ready=20)
     effect("FX_tuan_" + value.lower(), halo(lighter(colour), 1.9, life=0.75, order=BELOW_PIECES), ready=5)
 effect("FX_tuan_puzzlebroke", halo("cream", 1.9, life=0.75, order=BELOW_PIECES))
 
@@ -16,7 +16,7 @@ effect("FX_NodeCombine", shockwave("yellow light", 2.8, grow=CLOSE_IN, fade=COME
 effect("FX_NodeCombine_xian", particles("Beam", "yellow", size=0.5, height=1.5, turn=90, at=(-0.2, 0), life=0.4, light=True,
                                         fade=COME_AND_GO, order=BELOW_PIECES), ready=8)
 for name, ready in ("FX_LastBouns_Target", 12), ("FX_Boost_Glow", 0):
-    effect(name, flash("yellow light"), shockwave("yellow", 1.7), twinkles("yellow light", 7), ready=ready)
+    effect(name, flash("yellow", alpha=0.6), shockwave("yellow", 1.7), twinkles("yellow light", 7), ready=ready)
 effect("FX_Vortex", particles("Swirl", "blue light", size=6, life=1.5, spin=-420, alpha=0.6, light=True, grow=SWELL, fade=COME_AND_GO,
                               order=BELOW_FIGURES),
        twinkles(rate=40, lasts=1, radius=3, speed=(-7, -4)))

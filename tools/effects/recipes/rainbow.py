@@ -29,12 +29,12 @@ for value, colour in {**PIECES, "Puzzlebroke": "cream"}.items():
 
 # These stand in for the new piece until it goes off.
 for kind, picture in {"H1": "RocketHorizontal", "V1": "RocketVertical", "Area3": "Bomb", "Cross": "Plane"}.items():
-    effect("FX_FiveAndItem_GuangQuan_" + kind, halo("yellow light", 1.9, life=0.4, order=BELOW_PIECES),
+    effect("FX_FiveAndItem_GuangQuan_" + kind, halo("yellow", 1.8, alpha=0.8, life=0.4, order=BELOW_PIECES),
            figure("Piece", "Pictures/Pieces:" + picture, **playing("Charged", {"scale": [[0, 1.02], [0.15, 1.14], [0.3, 1.02]]}, loop=True)),
            ready=14)
 
 TINTED = {"ring": shockwave(size=1.8), "stars": shards(amount=6, picture="Star", arc=360)}
-effect("FX_FivePOP_Item_Pop", flash(size=1.5, life=0.22), [{**part, "id": name} for name, part in TINTED.items()], ready=18,
+effect("FX_FivePOP_Item_Pop", flash(size=1.3, life=0.2, alpha=0.6), [{**part, "id": name} for name, part in TINTED.items()], ready=18,
        FivePopItemPopEffect={"configs": [
            {"value": value, "configs": [{"obj": "#" + name, "color": rgba(lighter(colour)), "gradient": {"alphas": FADE}} for name in TINTED]}
            for value, colour in PIECES.items()]})

@@ -6,6 +6,7 @@
 #include "events/ActivityUniqueEvent.h"
 #include "events/LevelStartBoostBuffManager.h"
 #include "framework/MarlowEventManager.h"
+#include "framework/pools/PoolBossEx.h"
 #include "framework/timers/FrameLogicTimer.h"
 #include "framework/timers/FrameTimer.h"
 #include "home/scene/ConstructManager.h"
@@ -21,6 +22,7 @@
 #include "puzzle/play/run/LevelEvents.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/play/run/PuzzleMemoryProtector.h"
+#include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 #include "puzzle/view/board/GamePuzzleScene.h"
 #include "services/reports/AppsFlyerTrackerManager.h"
@@ -66,6 +68,7 @@ void GameMain::OnWake() {
   IsRunning = true;
   PuzzlePopGroupColorManager::Instance()->Reset();
   for (const auto& pool : Pools) PoolManager::Init(pool);
+  if (!PuzzleViews::Silent) PoolManager::Init(GameAssetManager::LoadComponent<PoolBossEx>("Pool/Effects").Get());
   for (const char* settings : {DROPPING_CONFIGURATION, ELIMINATE_CONFIGURATION, PLANETARGET_CONFIGURATION,
                                POWER_CONFIGURATION, SWITCH_CONFIGURATION, DYNAMICDROP_CONFIGURATION})
     GameAssetManager::LoadPrefab(settings)->Copy();

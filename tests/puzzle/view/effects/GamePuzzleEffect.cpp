@@ -2,6 +2,7 @@
 
 #include "engine/files/text/Text.h"
 #include "engine/motion/skeletons/SkeletonImage.h"
+#include "engine/motion/tweens/Tweens.h"
 #include "framework/pools/PoolBossEx.h"
 #include "puzzle/Level.h"
 #include "puzzle/view/PuzzleViews.h"
@@ -128,6 +129,8 @@ TEST_F(BoardEffectsTest, APlaneIsOnItsTargetWhenItCallsBack) {
     std::optional<Vector2> arrival;
     plane->Setup(index, 3);
     plane->StartFly(Cell(6, 1), [&] { arrival = plane->Place()->Position(); });
+    Frames(2);
+    EXPECT_EQ(Allocations([] { tweens::Step(0.2f); }), 0);
     Await([&] { return arrival.has_value(); });
     EXPECT_LT(Vector2::Distance(*arrival, Cell(6, 1).SceneBlock->Place()->Position()), 0.01f);
     plane->PlayPopEffect();
