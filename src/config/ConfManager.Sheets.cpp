@@ -48,7 +48,10 @@
 #include "config/sheets/story/DayBaseInfoSheet.h"
 #include "config/sheets/story/DayQuestInfoSheet.h"
 #include "config/sheets/story/MemoryBaseInfoSheet.h"
+#include "config/sheets/story/PuzzlePieceInfoSheet.h"
+#include "config/sheets/story/QuestBaseInfoSheet.h"
 #include "config/sheets/story/ReactionBaseInfoSheet.h"
+#include "home/progress/operations/QuestOperationInfoSheet.h"
 #include "ui/TextOpeningInfoSheet.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
 
@@ -56,6 +59,7 @@
 void ConfManager::ListPreloadedSheets() {
   Preload<ComicBaseInfoSheet>(2);
   Preload<ComicContentInfoSheet>(0);
+  Preload<QuestBaseInfoSheet>(6);
   Preload<TextTranslateInfoConfigSheet>(1);
   Preload<ShopInfoSheet>(3);
   Preload<RepairBaseInfoExSheet>(5);
@@ -131,6 +135,13 @@ Shared<const CommentQuestSheet> ConfManager::LoadCommentQuestSheet() { return Lo
 Shared<const DayBaseInfoSheet> ConfManager::LoadDayBaseInfoSheet() { return LoadCSVSheet<DayBaseInfoSheet>(); }
 Shared<const DayQuestInfoSheet> ConfManager::LoadDayQuestInfoSheet() { return LoadCSVSheet<DayQuestInfoSheet>(); }
 Shared<const MemoryBaseInfoSheet> ConfManager::LoadMemoryBaseInfoSheet() { return LoadCSVSheet<MemoryBaseInfoSheet>(); }
+Shared<const PuzzlePieceInfoSheet> ConfManager::LoadPuzzlePieceInfoConfigSheet() {
+  return LoadCSVSheet<PuzzlePieceInfoSheet>();
+}
+Shared<const QuestBaseInfoSheet> ConfManager::LoadQuestBaseInfoSheet() { return LoadCSVSheet<QuestBaseInfoSheet>(); }
+Shared<const QuestOperationInfoSheet> ConfManager::LoadQuestOperationInfoSheet() {
+  return LoadCSVSheet<QuestOperationInfoSheet>();
+}
 Shared<const ReactionBaseInfoSheet> ConfManager::LoadReactionBaseInfoSheet() {
   return LoadCSVSheet<ReactionBaseInfoSheet>();
 }

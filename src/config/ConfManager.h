@@ -45,6 +45,9 @@ class PersonHighFreqClickReactionSheet;
 class PersonLinkObjectInfoSheet;
 class ProfileInfoSheet;
 class PurchaseInfoSheet;
+class PuzzlePieceInfoSheet;
+class QuestBaseInfoSheet;
+class QuestOperationInfoSheet;
 class RandomLevelInfoSheet;
 class ReactionBaseInfoSheet;
 class RepairBaseInfoExSheet;
@@ -80,6 +83,9 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const DayBaseInfoSheet> LoadDayBaseInfoSheet();
   Shared<const DayQuestInfoSheet> LoadDayQuestInfoSheet();
   Shared<const MemoryBaseInfoSheet> LoadMemoryBaseInfoSheet();
+  Shared<const PuzzlePieceInfoSheet> LoadPuzzlePieceInfoConfigSheet();
+  Shared<const QuestBaseInfoSheet> LoadQuestBaseInfoSheet();
+  Shared<const QuestOperationInfoSheet> LoadQuestOperationInfoSheet();
   Shared<const ReactionBaseInfoSheet> LoadReactionBaseInfoSheet();
 
   // The home.

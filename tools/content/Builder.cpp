@@ -38,6 +38,13 @@ std::string DescribeTypes() {
 
 Bytes BytesOf(std::string_view text) { return {text.begin(), text.end()}; }
 
+/// All but its two lines of heading.
+void AppendRows(Bytes& table, std::string_view sequel) {
+  for (int line = 0; line < 2; ++line) sequel.remove_prefix(sequel.find('\n') + 1);
+  if (!table.empty() && table.back() != '\n') table.push_back('\n');
+  table.insert(table.end(), sequel.begin(), sequel.end());
+}
+
 /// A line of a sheet.
 std::string Row(const std::vector<std::string>& cells) {
   std::string row;
@@ -97,6 +104,7 @@ Outputs::Made Builder::MakeFrom(const std::string& file, const SourceFile& sourc
 
 Bytes Builder::Shape(const SourceFile& file) const {
   Bytes bytes = Files::Read(file.From).value();
+  for (const std::string& sequel : file.Sequels) AppendRows(bytes, Files::ReadText(sequel).value());
   return file.Change == Form::Enciphered ? LuaScriptCrypto::Encrypt(bytes) : bytes;
 }
 

@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <filesystem>
+#include <fstream>
 
 namespace content {
 namespace {
@@ -22,6 +23,12 @@ std::string KindOf(const std::string& ending) {
   for (const char* picture : {".png", ".jpg"})
     if (ending == picture) return "picture";
   return ending;
+}
+
+std::string FirstLine(const std::string& path) {
+  std::string line;
+  std::getline(std::ifstream(path), line);
+  return line;
 }
 
 /// Takes the part before the next slash off the path.
@@ -93,8 +100,19 @@ void Sources::Add(const fs::path& from, std::string path) {
     if (bundle == bundles.end()) bundle = bundles.insert(bundle, {name, pack, {}});
     bundle->Files.push_back(Source(from, path));
   } else if (size_t at = ("/" + whole).find("/" + std::string(Resources)); at != std::string::npos) {
-    BuiltIn.Files.push_back(Source(from, whole.substr(at + Resources.size())));
+    AddBuiltIn(Source(from, whole.substr(at + Resources.size())));
   }
+}
+
+/// A table that is there already is continued: so a tool adds rows to one that people write.
+void Sources::AddBuiltIn(SourceFile file) {
+  auto first = file.From.ends_with(".csv") ? std::ranges::find(BuiltIn.Files, file.Path, &SourceFile::Path)
+                                           : BuiltIn.Files.end();
+  if (first == BuiltIn.Files.end() || !first->From.ends_with(".csv")) return BuiltIn.Files.push_back(std::move(file));
+  if (FirstLine(first->From) != FirstLine(file.From))
+    Problems.push_back(fmt::format("{} continues {}, but has other columns", file.From, first->From));
+  first->Sequels.push_back(file.From);
+  first->Recipe += " " + file.Recipe;
 }
 
 /// What could answer to one name must be one file.

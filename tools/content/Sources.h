@@ -14,7 +14,8 @@ struct SourceFile {
   std::string Recipe;  // changes with the file
   std::string Group;   // the pack or patch of a file that stands in no bundle
   Form Change = Form::Copied;
-  std::string Resource() const;  // the path by which the game asks for it
+  std::vector<std::string> Sequels;  // tables of later folders whose rows follow its own
+  std::string Resource() const;      // the path by which the game asks for it
 };
 
 /// Files that are found together: what the package has built in, or one bundle.
@@ -38,6 +39,7 @@ struct Sources {
 
  private:
   void Add(const std::filesystem::path& from, std::string path);
+  void AddBuiltIn(SourceFile file);
   void FindClashes(const SourceGroup& group);
 };
 

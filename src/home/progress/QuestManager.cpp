@@ -1,3 +1,199 @@
 #include "home/progress/QuestManager.h"
 
-bool QuestManager::CheckAutoOpenQuestPanel() { return false; }  // TODO: opens the list after a won level.
+#include "config/ConfManager.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/files/text/Text.h"
+#include "engine/script/Scripts.h"
+#include "home/progress/QuestDataForDay.h"
+#include "home/progress/operations/QuestOperationInfoSheet.h"
+#include "home/scene/ConstructManager.h"
+#include "home/story/actions/ActorCallQuestLua.h"
+#include "home/story/persons/PersonManager.h"
+#include "home/story/screenplays/ScreenplayManager.h"
+#include "player/OldSaveDataParser.h"
+#include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
+#include "services/reports/AppsFlyerTrackerManager.h"
+#include "services/reports/UPTraceAnalysisManager.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+/// A quest without a row costs nothing and plays nothing.
+QuestBaseInfoData RowOf(const std::string& questId) {
+  auto row = ConfManager::Instance()->LoadQuestBaseInfoSheet()->GetQuestBaseInfoData(questId);
+  return row ? *row : QuestBaseInfoData();
+}
+
+}  // namespace
+
+void QuestManager::SaveData(bool sendNow) {
+  CalculateCurrentPieceCollectProgress();
+  Data().SaveAllData();
+  if (sendNow)
+    GameDataManager::Instance()->SendUserData();
+  else
+    hasDataChanged = true;
+}
+
+void QuestManager::StartQuest(const std::string& questId) {
+  const std::string id = questId;  // it may be an entry of a list that changes below
+  const std::string screenplay = RowOf(id).FinishScreenplay;
+  if (id.empty() || (id == CurrentProcessingQuest && !screenplay.empty())) return;
+  if (id != CurrentProcessingQuest) FinishCurrentQuest();
+  if (Application::InEditor() && ConstructManager::Instance()->IsJumpScreenplay) {
+    CurrentProcessingQuest = id;
+    return OnScreenplayComplete(false, "");
+  }
+
+  // This ends what the actors play, and the end of a screenplay finishes whatever quest is current.
+  if (!screenplay.empty()) ResetActorsOf(screenplay);
+  CurrentProcessingQuest = id;
+  if (!screenplay.empty()) {
+    QuestStartHideResidentPerson();
+    ScreenplayManager::Instance()->StartScreenplay(screenplay,
+                                                   [quests = Ref(this)](bool isInterrupted, const std::string& name) {
+                                                     if (quests) quests->OnScreenplayComplete(isInterrupted, name);
+                                                   });
+  }
+  Data().IsPiecePrizeUsed = false;
+  UPTraceAnalysisManager::TrackPlotScheduleStart(id);
+  AppsFlyerTrackerManager::TrackAFPlotScheduleStart(id);
+}
+
+void QuestManager::ResetActorsOf(const std::string& screenplayName) {
+  auto info = ScreenplayManager::Instance()->GetScreenplayInfo(screenplayName);
+  if (!info) return;
+  for (const std::string& actor : info->ActorNameList)
+    if (auto person = PersonManager::Instance()->GetPerson(actor)) person->ResetForQuestPlay(true);
+}
+
+void QuestManager::FinishCurrentQuest() {
+  if (CurrentProcessingQuest.empty()) return;
+  FinishQuest(CurrentProcessingQuest);
+  CurrentProcessingQuest.clear();
+}
+
+void QuestManager::FinishCurrentQuestWithoutCallLua() {
+  if (CurrentProcessingQuest.empty()) return;
+  FinishQuestWithoutCallLua(CurrentProcessingQuest);
+  CurrentProcessingQuest.clear();
+}
+
+void QuestManager::FinishQuest(const std::string& questId) { Finish(questId, true); }
+
+void QuestManager::FinishQuestWithoutCallLua(const std::string& questId) { Finish(questId, false); }
+
+void QuestManager::Finish(std::string questId, bool runsOperations) {
+  std::vector<std::string> opened;
+  bool isNoQuestLeft = false;
+  if (!_questDataHolder.FinishQuest(questId, opened, isNoQuestLeft)) return;
+  UserInfoManager::Instance()->CostStar(RowOf(questId).StarCount);
+
+  if (runsOperations) {
+    CallQuestOperations(questId, "OnQuestComplete");
+    for (const std::string& id : opened) CallQuestOperations(id, "OnQuestStart");
+  } else {
+    ActorCallQuestLua::QuestID = questId;
+    ActorCallQuestLua::NewlyTriggeredQuest = opened;
+  }
+  _nextQuestStartScreenplay = opened.empty() ? "" : RowOf(opened.front()).StartScreenplay;
+  if (isNoQuestLeft || !opened.empty()) LuaManager::FireLuaEvent("OnNewTask");
+  SaveData(true);
+  UPTraceAnalysisManager::TrackPlotScheduleEnd(questId);
+  AppsFlyerTrackerManager::TrackAFPlotScheduleEnd(questId);
+}
+
+void QuestManager::CancelCurrentQuest() {
+  CurrentProcessingQuest.clear();
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("Star", UserInfoManager::Instance()->Star());
+  LuaManager::FireLuaEvent("OnMainInfoChanged", data);
+}
+
+void QuestManager::OnScreenplayComplete(bool, const std::string& screenplayName) {
+  const bool isAnother = !CurrentProcessingQuest.empty() && !screenplayName.empty() &&
+                         !SameLetters(screenplayName, RowOf(CurrentProcessingQuest).FinishScreenplay);
+  if (!isAnother) FinishAndGoOn();
+}
+
+void QuestManager::FinishCurrrentQuestWhenUnblock() {
+  if (!FinishAndGoOn()) QuestFinishShowResidentPerson();
+}
+
+bool QuestManager::FinishAndGoOn() {
+  SetScreenplayInterrupt("", false);
+  FinishCurrentQuest();
+  const std::string next = std::exchange(_nextQuestStartScreenplay, "");
+  if (next.empty()) {
+    CheckDayPrize();
+    return false;
+  }
+  ScreenplayManager::Instance()->StartScreenplay(next, [quests = Ref(this)](bool, const std::string&) {
+    if (quests) quests->CheckDayPrize();
+  });
+  return true;
+}
+
+void QuestManager::SetScreenplayInterrupt(const std::string&, bool) { Data().ScreenplayInterrupt.clear(); }
+
+void QuestManager::OnScreenplayInterruptComplete(bool, const std::string&) {
+  SetScreenplayInterrupt("", false);
+  CheckDayPrize();
+}
+
+void QuestManager::QuestStartHideResidentPerson() { PersonManager::Instance()->SetAllResidentPersonVisible(false); }
+
+void QuestManager::QuestFinishShowResidentPerson() { PersonManager::Instance()->SetAllResidentPersonVisible(true); }
+
+bool QuestManager::IsQuestFinished(const std::string& questId) const {
+  return _questDataHolder.QuestData.IsFinished(questId);
+}
+
+void QuestManager::GoToQuestInList(const std::string& questId) {
+  const std::string target = questId;
+  Data().Clear();
+  for (const auto& quest : CurrentQuestForDay()->AllQuestData) {
+    if (quest->QuestId == target) {
+      std::erase(Data().QuestFinished, quest->ChainId);
+      break;
+    }
+    Data().QuestFinished.push_back(quest->QuestId);
+  }
+  OldSaveDataParser::FixResetUsedTrophy(Data(), false);
+  SaveData(false);
+  ConstructManager::Instance()->ForceReload();
+}
+
+void QuestManager::CallQuestLua(const std::string& luaFile, const std::string& questId,
+                                const std::string& functionName) {
+  ScriptTable globals = LuaManager::Global();
+  globals.Get<ScriptFunction>("require").Call("Quest." + luaFile);
+  globals.Get<ScriptFunction>(JoinKey(questId, functionName)).Call();
+}
+
+void QuestManager::CallQuestOperations(const std::string& questId, const std::string& functionName) {
+  ConfManager::Instance()->LoadQuestOperationInfoSheet()->ExecuteOperationsByID(JoinKey(questId, functionName));
+}
+
+void QuestManager::CallQuestOperations(const std::vector<std::string>& operationIds) {
+  ConfManager::Instance()->LoadQuestOperationInfoSheet()->ExecuteOperationsByIDs(operationIds);
+}
+
+void QuestManager::CallQuestOperationsByDay(const std::string& chapterId, int dayIndex) {
+  ConfManager::Instance()->LoadQuestOperationInfoSheet()->ExecuteOperationsByDay(chapterId, dayIndex);
+}
+
+int QuestManager::GetChainQuestCount(const std::string& questId) const {
+  return _questDataHolder.GetChainQuestCount(questId);
+}
+int QuestManager::GetChainQuestFinishCount(const std::string& questId) const {
+  return _questDataHolder.GetChainQuestFinishCount(questId);
+}
+int QuestManager::GetChainQuestIndex(const std::string& questId) const {
+  return _questDataHolder.GetChainQuestIndex(questId);
+}
+bool QuestManager::IsMainTask(const std::string& questId) const { return _questDataHolder.IsMainTask(questId); }
+bool QuestManager::IsMainTaskOk(const std::string& questId) const { return _questDataHolder.IsMainTaskOk(questId); }

@@ -2,16 +2,48 @@
 #include "framework/SimpleSingleton.h"
 
 class FacilityBase;
+class RepairData;
 
-// TODO: leads through the choice of a decoration.
+/// Leads through the choice of a style: in a quest, after a long press, or for a live event's purchase. A preview is
+/// written into the record, so nobody saves the records while a choice is open.
 class RepairManager : public SimpleSingleton<RepairManager> {
  public:
-  void ShowRepair(const std::vector<Ref<FacilityBase>>&, const std::string&, const std::string&, Callback<void(bool)>) {
-  }
-  void CloseRepair() {}
-  PROPERTY bool IsRepairing() const { return false; }
+  /// Opens the choice, or moves the open one here. A screenplay that asks for a repair with a style gets that one
+  /// without a panel. The callback hears once whether it was confirmed.
+  void ShowRepair(const std::vector<Ref<FacilityBase>>& facilityList, const std::string& repairId,
+                  const std::string& screenplayName, Callback<void(bool)> onRepairComplete = {});
+  void ShowDecorateBuy(const std::string& groupId, Ref<Tracked> activity, const std::string& progressBarName,
+                       Callback<void(bool)> onRepairComplete = {});
+  /// Asks the panel to cancel.
+  void CloseRepair();
+  PROPERTY bool IsRepairing() const { return _isRepairing; }
+
+  // ---- For the panels.
+  void OnIndexChange(const std::string& style);
+  void OnConfirm(const std::string& style);
+  void OnCancel();
+  void DoFadeCurrentFacility(float alpha);
+  void HideCurrentFacility();
 
   std::string CurrentRepairName;
-  std::string CurrentSelectStyle;
+  std::string CurrentSelectStyle;  // the last preview
+  bool IsLoading = false;
   bool hasDataChanged = false;  // since the last upload
+
+ private:
+  bool IsOpenFor(const std::vector<Ref<FacilityBase>>& facilityList) const;
+  void Begin(const std::string& style, Callback<void(bool)> onRepairComplete);
+  void End(bool isConfirmed);
+  void RestoreRecord();
+  void RestoreLook();
+  std::vector<Ref<FacilityBase>> PresentFacilities() const;
+
+  Ref<RepairData> _currentRepairData;
+  bool _isInScreenplay = false;
+  bool _isInDecorateBuy = false;
+  std::string _screenplayName;
+  std::vector<Ref<FacilityBase>> _currentFacilityList;
+  std::string _lastSelectCache;  // what a cancel brings back
+  bool _isRepairing = false;
+  Callback<void(bool)> _onRepairComplete;
 };

@@ -288,7 +288,8 @@ Protocol::DataRequest GameDataManager::GenerateDataRequest(const std::string& lo
   *request.mutable_udata() = info.GenerateProtoData();
   *request.mutable_qdata() = QuestManager::Instance()->Data().GenerateProtoData();
   for (int id : info.MailReadList) request.add_mailread(id);
-  for (const auto& [id, repair] : Repairs().GetRepairDatas()) *request.add_rdata() = repair->GenerateRepairData();
+  for (Ref<RepairData> repair : Repairs().GetRepairDatas().Values())
+    *request.add_rdata() = repair->GenerateRepairData();
   request.set_gameversion(GameVersion::InitFromUserData().ToString());
   *request.mutable_info() = GenerateSocialInfo();
   NetworkManager::FillRequestHeader(*request.mutable_requestheader());

@@ -56,8 +56,8 @@ void AnalysisConstant::SetDictData(Table<std::string, std::string>& dict, const 
 
 std::string AnalysisConstant::GetRepairInfoList() {
   std::string list;
-  for (const auto& [id, record] : ConstructDataManager::Instance()->RepairDataHolder().GetRepairDatas())
-    list += id + "__";
+  for (Ref<RepairData> record : ConstructDataManager::Instance()->RepairDataHolder().GetRepairDatas().Values())
+    list += record->RepairID + "__";
   return list;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/Curve.h"
+#include "home/story/screenplays/ActorController.h"
 
 class LinkObject;
 
@@ -13,6 +14,7 @@ class Person : public Component {
   void SetPosition(Vector3 position) { Place()->SetPosition(position); }
   void SetBodyDegree(float, bool, bool, const std::string&) {}
   void ResetForQuestPlay(bool) {}
+  PROPERTY Ref<ActorController> CurrentActorController() const { return nullptr; }
   void ShowFreqClickTalk(const std::string&) {}
   PROPERTY Ref<Transform> TransTalkPoint() const { return Place(); }
   PROPERTY float MoveSpeed() const { return 0; }

@@ -9,6 +9,14 @@ class PersonManager : public MarlowFramework::Singleton<PersonManager> {
     Ref<SceneObject> known = Object()->Child(personId);
     return (known ? known : SceneObject::Make(personId, Object()))->Ensure<Person>();
   }
+  Ref<Person> GetPerson(const std::string& personId) const {
+    Ref<SceneObject> known = Object()->Child(personId);
+    return known ? known->Get<Person>() : nullptr;
+  }
+  void SetPersonBornPos(const std::string&, const std::string&) {}
+  void SetPersonResident(const std::string&, const std::vector<std::string>&) {}
+  void RemovePersonResident(const std::string&, const std::string&) {}
+  void SetAllResidentPersonVisible(bool) {}
   void CreateResidentPerson() {}
   void RemoveOtherPerson(const std::vector<std::string>&) {}
   void ResetAllExistingPerson() {}

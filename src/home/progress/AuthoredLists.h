@@ -1,0 +1,30 @@
+#pragma once
+
+// Lists that designers keep beside the sheets. The game reads none of them.
+
+class InteractionScreenplayPair {
+ public:
+  enum class TriggerState { All, New, Trash };
+
+  std::string FacilityID;
+  std::vector<std::string> ScreenplayList;
+  std::vector<TriggerState> TriggerStateList;
+  bool IsFoldOut = false;
+};
+
+class InteractionScreenplayList : public DataAsset {
+ public:
+  std::vector<InteractionScreenplayPair> InfoList;
+};
+
+class RepairFacilityPair {
+ public:
+  std::string RepairID;
+  std::vector<std::string> FacilityIDList;
+  bool IsFoldOut = false;
+};
+
+class RepairFacilityList : public DataAsset {
+ public:
+  std::vector<RepairFacilityPair> InfoList;
+};

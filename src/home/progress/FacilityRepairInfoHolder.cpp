@@ -1,0 +1,176 @@
+#include "home/progress/FacilityRepairInfoHolder.h"
+
+#include "LoginAccount.pb.h"
+#include "config/ConfManager.h"
+#include "engine/files/Binary.h"
+#include "engine/files/Files.h"
+#include "home/scene/ConstructUtility.h"
+#include "player/TamberPlayerPref.h"
+#include "services/FabricManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+namespace {
+
+using Rows = TamberUtils::Rows<RepairBaseInfoExData>;
+
+Shared<const RepairBaseInfoExSheet> Sheet() { return ConfManager::Instance()->LoadRepairBaseInfoExSheet(); }
+
+Rows RowsOf(const std::string& repairId) {
+  auto rows = Sheet()->GetRepairBaseInfoExDataList(repairId);
+  return rows ? *rows : Rows();
+}
+
+FacilityRepairInfoHolder::Styles ChoiceOf(Rows rows) {
+  if (std::ssize(rows) < RepairData::MinSelectableCount) return nullptr;
+  return RepairBaseInfoExSheet::GetRepairData(RowGroup<RepairBaseInfoExData>(std::make_shared<Rows>(std::move(rows))));
+}
+
+}  // namespace
+
+Ref<RepairData> FacilityRepairInfoHolder::GetRepairData(const std::string& repairId, bool createNewIfNotExist) {
+  if (createNewIfNotExist && !HasRepairData(repairId)) {
+    if (Shared<RepairData> record = RepairData::CreateRepairData(repairId)) {
+      _repairDataDict.Set(repairId, record);
+      SensorsAnalysisManager::Instance()->DMRepairDataModify("RepairListAdd", "", record->ToString());
+    }
+  }
+  return _repairDataDict.Get(repairId);
+}
+
+bool FacilityRepairInfoHolder::HasRepairData(const std::string& repairId) const {
+  return _repairDataDict.ContainsKey(repairId);
+}
+
+void FacilityRepairInfoHolder::RemoveRepairData(const std::string& repairId) { _repairDataDict.Remove(repairId); }
+
+RepairDataListAsDicHelper& FacilityRepairInfoHolder::GetRepairDatas() { return _repairDataDict; }
+
+std::string FacilityRepairInfoHolder::ToStringRepairDataList() const {
+  std::string text = "[";
+  for (Ref<RepairData> record : _repairDataDict.Values()) text += record->ToString() + ";";
+  return text + "];";
+}
+
+bool FacilityRepairInfoHolder::IsDecOwned(const std::string& decId) const {
+  auto row = Sheet()->GetDataByDecId(decId);
+  Ref<RepairData> record = row ? _repairDataDict.Get(row->RepairId) : nullptr;
+  return record && record->IsPaid(row->DecStyle);
+}
+
+void FacilityRepairInfoHolder::SetDecOwned(const std::string& decId, bool owned) {
+  auto row = Sheet()->GetDataByDecId(decId);
+  Ref<RepairData> record = row ? _repairDataDict.Get(row->RepairId) : nullptr;
+  if (record) owned ? record->SetAsPaid(row->DecStyle) : record->SetAsUnpaid(row->DecStyle);
+}
+
+bool FacilityRepairInfoHolder::HasDecorateStyle(const std::string& style) const {
+  return std::ranges::any_of(_repairDataDict.Values(), [&](Ref<RepairData> record) { return record->IsPaid(style); });
+}
+
+// ---- What a choice offers.
+
+Rows FacilityRepairInfoHolder::GetStylesOnOffer(const std::string& repairId, bool isInScreenplay) const {
+  Ref<RepairData> record = _repairDataDict.Get(repairId);
+  auto isOnOffer = [&](const std::string& style) {
+    if (RepairData::IsSelectableNormalDecStyle(style)) return true;
+    if (isInScreenplay) return false;
+    return RepairData::IsFixedNormalDecStyle(style) ||
+           (record && record->IsPaid(style) && RepairData::IsSpecialDecStyle(style));
+  };
+  Rows rows = RowsOf(repairId);
+  std::erase_if(rows, [&](const auto& row) { return !isOnOffer(row->DecStyle); });
+  return rows;
+}
+
+FacilityRepairInfoHolder::Styles FacilityRepairInfoHolder::GetNormalSelectableDecStyles(
+    const std::string& repairId) const {
+  return ChoiceOf(GetStylesOnOffer(repairId, true));
+}
+
+FacilityRepairInfoHolder::Styles FacilityRepairInfoHolder::GetAllSelectableDecStyles(
+    const std::string& repairId) const {
+  return ChoiceOf(RowsOf(repairId));
+}
+
+FacilityRepairInfoHolder::Styles FacilityRepairInfoHolder::GetSelectableDecStyles(const std::string& repairId) const {
+  return ChoiceOf(GetStylesOnOffer(repairId, false));
+}
+
+// ---- Loading and saving.
+
+void FacilityRepairInfoHolder::Keep(Shared<RepairData> record) {
+  if (!record->IsNull()) _repairDataDict.Set(record->RepairID, record);
+}
+
+void FacilityRepairInfoHolder::Load() {
+  const std::string path = ConstructUtility::FileToPersistentPath(PERSISTANT_FILE_NAME);
+  if (!Files::Exists(path)) return LoadFromPlayerPrefs();
+  try {
+    ReadOlderFile(Files::Read(path).value_or(Bytes()));
+  } catch (const BinaryError& error) {
+    FabricManager::Instance()->RecordCustomException(
+        "FacilityRepairInfoHolder", std::string("LoadFromPersistentPath Exception: ") + error.what(), "");
+    ReadStored(false);
+    SaveAll(true);
+    Files::Move(path, path + ".damaged");  // support may still get something out of it
+    return;
+  }
+  SaveAll(true);
+  Files::Delete(path);
+}
+
+void FacilityRepairInfoHolder::ReadOlderFile(const Bytes& bytes) {
+  _repairDataDict.Clear();
+  BinaryReader reader(bytes);
+  for (int left = reader.Read<int32_t>(); left > 0; --left) {
+    Shared<RepairData> record = RepairData::CreateRepairData(reader.ReadText());
+    if (!record) {
+      RepairData().ReadData(reader);
+      continue;
+    }
+    record->ReadData(reader);
+    Keep(record);
+  }
+}
+
+void FacilityRepairInfoHolder::LoadFromPlayerPrefs() { ReadStored(true); }
+
+void FacilityRepairInfoHolder::ReadStored(bool replacesHeld) {
+  for (const std::string& repairId : Sheet()->DataDict.Keys()) {
+    if (!replacesHeld && HasRepairData(repairId)) continue;
+    Shared<RepairData> record = RepairData::CreateRepairData(repairId);
+    record->InitFromUserData();
+    Keep(record);
+  }
+}
+
+void FacilityRepairInfoHolder::LoadFromServerData(const std::vector<Protocol::ProtoRepairData>& messages) {
+  ClearAllInPrefs();
+  _repairDataDict.Clear();
+  for (const Protocol::ProtoRepairData& message : messages) {
+    if (Shared<RepairData> record = RepairData::CreateRepairData(message.repairid())) {
+      record->TakeFrom(message);
+      Keep(record);
+    }
+  }
+  SaveAll(true);
+}
+
+void FacilityRepairInfoHolder::SaveAll(bool flush) { SaveRepairDataList(_repairDataDict.Values(), flush); }
+
+void FacilityRepairInfoHolder::SaveRepairDataList(const std::vector<Ref<RepairData>>& records, bool flush) {
+  for (Ref<RepairData> record : records) {
+    if (!record) continue;
+    record->Save();
+    if (record->IsNull()) RemoveRepairData(record->RepairID);
+  }
+  if (flush) TamberUtils::TamberPlayerPref::Flush();
+}
+
+void FacilityRepairInfoHolder::SaveRepairData(Ref<RepairData> record, bool flush) {
+  SaveRepairDataList({record}, flush);
+}
+
+void FacilityRepairInfoHolder::ClearAllInPrefs() {
+  for (Ref<RepairData> record : _repairDataDict.Values()) record->Clear();
+}

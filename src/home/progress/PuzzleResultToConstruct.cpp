@@ -1,0 +1,60 @@
+#include "home/progress/PuzzleResultToConstruct.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/story/ReactionBaseInfoSheet.h"
+#include "engine/files/text/Text.h"
+#include "home/scene/ConstructManager.h"
+#include "player/UserInfoManager.h"
+
+namespace {
+
+constexpr int ManyMoves = 15;
+constexpr int Streak = 3;
+constexpr int FewTargets = 3;
+
+}  // namespace
+
+void PuzzleResultToConstruct::Reset() {
+  _conditions = {};
+  IsSuccess = IsFail = IsPaidCoin = IsPaidMoney = GetManyCoin = false;
+  MovesLeft = RewardCoin = 0;
+  LastLevelFromAct.clear();
+}
+
+void PuzzleResultToConstruct::AddUseItem(int itemId) { ++UseItemDict[itemId]; }
+
+void PuzzleResultToConstruct::ClearUseItem() { UseItemDict.Clear(); }
+
+void PuzzleResultToConstruct::FlagConditions() {
+  auto flag = [&](Condition condition, bool holds) { _conditions[static_cast<size_t>(condition)] |= holds; };
+  if (IsSuccess) {
+    flag(Condition::Success, true);
+    flag(Condition::SuccessWithPayMoney, IsPaidMoney);
+    flag(Condition::SuccessWithPayCoin, IsPaidCoin);
+    flag(Condition::HasAmountMoves, MovesLeft >= ManyMoves);
+    flag(Condition::GetManyCoins, GetManyCoin);
+    flag(Condition::ContinousSuccess, ContinuousSuccessCount >= Streak);
+    flag(Condition::SuccessLastMove, MovesLeft == 0);
+  }
+  if (IsFail) {
+    flag(Condition::Fail, true);
+    flag(Condition::ContinousFail, ContinuousFailCount >= Streak);
+    flag(Condition::Almost, TargetCountLeft <= FewTargets);
+    flag(Condition::OutofLife, Tessel::Construct::UserInfoManager::Instance()->LifeCount() == 0);
+  }
+}
+
+bool PuzzleResultToConstruct::CheckCondition() {
+  if (!IsSuccess && !IsFail) return false;
+  FlagConditions();
+  const std::string first = ToText(static_cast<Condition>(std::ranges::find(_conditions, true) - _conditions.begin()));
+  auto reaction = ConfManager::Instance()->LoadReactionBaseInfoSheet()->GetReactionBaseInfoData(first);
+  if (!reaction) {
+    Log::Error("[quest] reaction not found: {}", first);
+    return false;
+  }
+  if (Random::Float(0, 100) >= reaction->Probability) return false;
+  ConstructManager::Instance()->SetStartScreenplay(reaction->ScreenplayPrefix +
+                                                   ToText(Random::Int(reaction->ScreenplayCount)));
+  return true;
+}

@@ -1,0 +1,78 @@
+#include "home/progress/QuestDataForDay.h"
+
+namespace {
+
+constexpr float AllTraffic = 0.99f;
+
+bool IsRoot(const QuestBaseInfoData& quest) { return quest.RequireQuestID.empty() || quest.RequireQuestID[0].empty(); }
+
+}  // namespace
+
+const std::string& QuestDataForDay::ChapterID() const { return DayBaseInfo->ChapterID; }
+
+int QuestDataForDay::DayIndex() const { return DayBaseInfo->DayIndex; }
+
+Shared<const QuestBaseInfoData> QuestDataForDay::FindQuest(const std::string& questId) const {
+  const size_t place = std::ranges::find(AllQuestName, questId) - AllQuestName.begin();
+  return place < AllQuestData.size() ? AllQuestData[place] : nullptr;
+}
+
+float QuestDataForDay::ProgressOf(const QuestBaseInfoData& quest) const {
+  return quest.Progress < 0 ? DefaultQuestProcess : static_cast<float>(quest.Progress);
+}
+
+bool QuestDataForDay::IsChainFather(const std::string& questId) const {
+  return std::ranges::any_of(AllQuestData, [&](const auto& quest) { return quest->ChainId == questId; });
+}
+
+std::vector<std::string> QuestDataForDay::FindChildQuests(const std::string& questId) const {
+  std::vector<std::string> children;
+  for (const auto& quest : AllQuestData)
+    if (std::ranges::count(quest->RequireQuestID, questId) && !IsChainFather(quest->QuestId))
+      children.push_back(quest->QuestId);
+  return children;
+}
+
+void QuestDataForDay::InitFixQuestNodeInfo() {
+  FixQuestNodeDict.Clear();
+  int roots = 0;
+  for (const auto& quest : AllQuestData) {
+    FixQuestNodeInfo& node = FixQuestNodeDict[quest->QuestId];
+    node.ID = quest->QuestId;
+    node.ChildQuestIds = FindChildQuests(quest->QuestId);
+    roots += IsRoot(*quest);
+  }
+  OrderedSet<std::string> reached;
+  for (const auto& quest : AllQuestData) InitAllParentQuestIdsAndTraffic(*quest, roots, reached);
+}
+
+void QuestDataForDay::InitAllParentQuestIdsAndTraffic(const QuestBaseInfoData& quest, int roots,
+                                                      OrderedSet<std::string>& reached) {
+  if (!reached.Add(quest.QuestId)) return;
+  FixQuestNodeInfo& node = FixQuestNodeDict[quest.QuestId];
+  if (IsRoot(quest)) {
+    node.Traffic = 1.f / static_cast<float>(roots);
+    node.Type = roots > 1 ? FixQuestNodeType::Child : FixQuestNodeType::Single;
+    return;
+  }
+
+  OrderedSet<std::string> ancestors;
+  for (const std::string& requiredId : quest.RequireQuestID) {
+    auto required = FindQuest(requiredId);
+    if (!required) {
+      Log::Error("[quest] {} requires {}, which is no quest of its day", quest.QuestId, requiredId);
+      continue;
+    }
+    if (!reached.Has(requiredId)) Log::Info("fatherInfo.AllParentQuestIds is null, recursive calculate it");
+    InitAllParentQuestIdsAndTraffic(*required, roots, reached);
+    const FixQuestNodeInfo& parent = FixQuestNodeDict[requiredId];
+    ancestors.AddAll(parent.AllParentQuestIds);
+    if (!ancestors.Add(requiredId)) Log::Error("Warning: shouldn't contain fatherId");
+    if (FixQuestNodeDict.Has(quest.ChainId)) ancestors.Add(quest.ChainId);
+    node.Traffic += parent.Traffic / static_cast<float>(std::max<size_t>(parent.ChildQuestIds.size(), 1));
+  }
+  node.AllParentQuestIds = ancestors.Items();
+  node.Type = node.Traffic > AllTraffic ? FixQuestNodeType::Single : FixQuestNodeType::Child;
+  for (const auto& other : AllQuestData)
+    if (ancestors.Has(other->QuestId)) node.LeastTrophyCount += other->StarCount;
+}

@@ -1,0 +1,64 @@
+#include "home/progress/RepairData.h"
+#include "player/StoredValue.h"
+
+using TamberUtils::StoredValue;
+
+namespace {
+
+using Styles = std::vector<std::string>;
+using Flags = std::vector<uint8_t>;
+
+template <class T>
+void Store(const std::string& name, const T& value, bool deletes) {
+  const StoredValue<T> entry{name.c_str()};
+  deletes ? entry.Delete() : entry.Save(value);
+}
+
+}  // namespace
+
+std::string RepairData::EntryName(const char* field) const {
+  return std::string("RepairData__") + field + "__[" + RepairID + "]";
+}
+
+void RepairData::Save() const {
+  SaveLastSelect();
+  SaveDecStyles();
+  SaveLastIndex();
+  SaveBuyFlag();
+}
+
+void RepairData::InitFromUserData() {
+  InitLastSelect();
+  InitDecStyles();
+  InitLastIndex();
+  InitBuyFlag();
+}
+
+void RepairData::Clear() const {
+  ClearLastSelect();
+  ClearDecStyles();
+  ClearLastIndex();
+  ClearBuyFlag();
+}
+
+void RepairData::SaveLastSelect() const { Store(EntryName("LastSelect"), _lastSelect, IsNull()); }
+void RepairData::InitLastSelect() {
+  _lastSelect = StoredValue<std::string>{EntryName("LastSelect").c_str()}.Read(LastSelectDefault);
+}
+void RepairData::ClearLastSelect() const { Store(EntryName("LastSelect"), _lastSelect, true); }
+
+void RepairData::SaveDecStyles() const { Store(EntryName("DecStyles"), DecStyles, IsNull()); }
+void RepairData::InitDecStyles() { DecStyles = StoredValue<Styles>{EntryName("DecStyles").c_str()}.Read(); }
+void RepairData::ClearDecStyles() const { Store(EntryName("DecStyles"), DecStyles, true); }
+
+void RepairData::SaveLastIndex() const { Store(EntryName("LastIndex"), LastIndex, IsNull()); }
+void RepairData::InitLastIndex() {
+  LastIndex = StoredValue<int>{EntryName("LastIndex").c_str()}.Read(OldLastIndexDefault);
+}
+void RepairData::ClearLastIndex() const { Store(EntryName("LastIndex"), LastIndex, true); }
+
+void RepairData::SaveBuyFlag() const { Store(EntryName("BuyFlag"), BuyFlag, IsNull()); }
+void RepairData::InitBuyFlag() {
+  BuyFlag = StoredValue<Flags>{EntryName("BuyFlag").c_str()}.Read(Flags(OldSelectCount));
+}
+void RepairData::ClearBuyFlag() const { Store(EntryName("BuyFlag"), BuyFlag, true); }

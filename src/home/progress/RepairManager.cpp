@@ -1,0 +1,234 @@
+#include "home/progress/RepairManager.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/home/FacilityBaseInfoSheet.h"
+#include "config/sheets/home/RepairGroupInfoSheet.h"
+#include "framework/MarlowEventManager.h"
+#include "home/progress/QuestManager.h"
+#include "home/progress/panels/PanelDecorateSelect.h"
+#include "home/scene/ConstructDataManager.h"
+#include "home/scene/ConstructManager.h"
+#include "home/scene/regions/RegionManager.h"
+#include "home/story/persons/PersonManager.h"
+#include "home/story/screenplays/ActorController.h"
+#include "home/story/screenplays/ScreenplayManager.h"
+
+using MarlowFramework::MarlowEventManager;
+
+namespace {
+
+constexpr float FadeSeconds = 0.1f;
+
+FacilityRepairInfoHolder& Records() { return ConstructDataManager::Instance()->RepairDataHolder(); }
+
+std::string ClampStyle(const std::string& repairId, const std::string& style) {
+  return ConfManager::Instance()->LoadRepairBaseInfoExSheet()->DecStyleClamp(repairId, style,
+                                                                             RepairData::DefaultDecStyle);
+}
+
+std::string NormOr(const std::string& repairId, const char* otherStyle) {
+  const std::string style = ClampStyle(repairId, RepairData::FixedNormalDecStyle);
+  return RepairData::IsFixedNormalDecStyle(style) ? style : otherStyle;
+}
+
+/// The style that needs no asking: the one that a quest finds chosen, or the only one. Empty when there is none at all.
+std::optional<std::string> ForegoneStyle(const RepairData& record, bool isInScreenplay) {
+  if (isInScreenplay && !record.IsLastSelectDefault() && !RepairData::IsTrashDecStyle(record.LastSelect())) {
+    const std::string style = ClampStyle(record.RepairID, record.LastSelect());
+    return RepairData::IsDefaultDecStyle(style) ? RepairData::DefaultSelectableDecStyle : style;
+  }
+  auto offered = Records().GetStylesOnOffer(record.RepairID, isInScreenplay);
+  if (std::ssize(offered) >= RepairData::MinSelectableCount) return std::nullopt;
+  return offered.empty() ? NormOr(record.RepairID, "") : offered.front()->DecStyle;
+}
+
+/// With none for those that do not stand.
+std::vector<Ref<FacilityBase>> FacilitiesOf(const RepairGroupInfoData& group) {
+  std::vector<Ref<FacilityBase>> facilities;
+  auto sheet = ConfManager::Instance()->LoadFacilityBaseInfoSheet();
+  for (const auto& row : sheet->DataArray)
+    if (std::ranges::count(group.RepairIds, row->RepairId))
+      facilities.push_back(RegionManager::Instance()->FindFacilityByGUID(row->FacilityId));
+  return facilities;
+}
+
+bool IsKnown(const std::string& repairId) { return static_cast<bool>(RepairData::CreateRepairData(repairId)); }
+
+void EndScreenplay(const std::string& name) {
+  auto info = ScreenplayManager::Instance()->GetScreenplayInfo(name);
+  if (!info || info->ActorNameList.empty()) return;
+  auto person = PersonManager::Instance()->GetPerson(info->ActorNameList.front());
+  if (auto controller = person ? person->CurrentActorController() : nullptr) controller->EndFsm(true);
+}
+
+}  // namespace
+
+void RepairManager::ShowRepair(const std::vector<Ref<FacilityBase>>& facilityList, const std::string& repairId,
+                               const std::string& screenplayName, Callback<void(bool)> onRepairComplete) {
+  CurrentSelectStyle.clear();
+  if (IsOpenFor(facilityList)) return;
+  if (!IsKnown(repairId)) {
+    Log::Error("Wrong Repair ID {} {}",
+               !facilityList.empty() && facilityList[0] ? facilityList[0]->Object()->Name() : "", repairId);
+    return onRepairComplete(false);
+  }
+  const bool wasOpen = _isRepairing;
+  if (wasOpen) OnCancel();
+
+  _currentFacilityList = facilityList;
+  _screenplayName = screenplayName;
+  _isInScreenplay = !screenplayName.empty();
+  _isInDecorateBuy = false;
+  CurrentRepairName = repairId;
+  _currentRepairData = Records().GetRepairData(repairId, true);
+  _lastSelectCache =
+      _currentRepairData->IsLastSelectDefault() ? RepairData::TrashDecStyle : _currentRepairData->LastSelect();
+  const std::optional<std::string> foregone = ForegoneStyle(*_currentRepairData, _isInScreenplay);
+
+  Begin(foregone && !foregone->empty() ? *foregone : ClampStyle(repairId, _lastSelectCache),
+        std::move(onRepairComplete));
+  if (!_isInScreenplay) PersonManager::Instance()->SetAllPersonVisible(false);
+  if (foregone) {
+    foregone->empty() ? OnCancel() : OnConfirm(*foregone);
+    if (wasOpen && !_isRepairing) MarlowEventManager::instance()->Raise(PanelDecorateSelect::EventRepairSelectClose());
+  } else if (wasOpen) {
+    MarlowEventManager::instance()->Raise(PanelDecorateSelect::EventRepairFacilityChanged(repairId));
+  } else {
+    ConstructManager::Instance()->ShowRepairSelect(
+        *_currentRepairData, _isInScreenplay, [](std::string style) { Instance()->OnIndexChange(style); },
+        [](std::string style) { Instance()->OnConfirm(style); }, {this, &RepairManager::OnCancel});
+  }
+}
+
+void RepairManager::ShowDecorateBuy(const std::string& groupId, Ref<Tracked> activity,
+                                    const std::string& progressBarName, Callback<void(bool)> onRepairComplete) {
+  CurrentSelectStyle.clear();
+  auto group = ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(groupId);
+  if (!group || group->RepairIds.empty() || !IsKnown(group->RepairIds.front())) {
+    Log::Error("Wrong Repair ID in group {}", groupId);
+    return onRepairComplete(false);
+  }
+  std::vector<Ref<FacilityBase>> facilities = FacilitiesOf(*group);
+  if (IsOpenFor(facilities)) return;
+  if (_isRepairing) OnCancel();
+
+  _currentFacilityList = std::move(facilities);
+  _screenplayName = group->PostScreenplay;
+  _isInScreenplay = false;
+  _isInDecorateBuy = true;
+  CurrentRepairName = group->RepairIds.front();
+  _currentRepairData = Records().GetRepairData(CurrentRepairName, true);
+  _lastSelectCache = _currentRepairData->LastSelect();
+
+  QuestManager::ResetActorsOf(_screenplayName);
+  auto home = ConstructManager::Instance();
+  home->ShowDecorateBuy(groupId, activity, progressBarName, [](std::string style) { Instance()->OnConfirm(style); },
+                        {this, &RepairManager::OnCancel});
+  home->PauseGameplay();
+  Begin(group->DecStyle, std::move(onRepairComplete));
+}
+
+bool RepairManager::IsOpenFor(const std::vector<Ref<FacilityBase>>& facilityList) const {
+  return _isRepairing && !facilityList.empty() && !_currentFacilityList.empty() &&
+         facilityList.front() == _currentFacilityList.front();
+}
+
+std::vector<Ref<FacilityBase>> RepairManager::PresentFacilities() const {
+  std::vector<Ref<FacilityBase>> present = _currentFacilityList;
+  std::erase_if(present, [](Ref<FacilityBase> facility) { return !facility; });
+  return present;
+}
+
+void RepairManager::Begin(const std::string& style, Callback<void(bool)> onRepairComplete) {
+  for (Ref<FacilityBase> facility : PresentFacilities()) facility->StartChooseBlink();
+  OnIndexChange(style);
+  _isRepairing = true;
+  _onRepairComplete = std::move(onRepairComplete);
+}
+
+void RepairManager::End(bool isConfirmed) {
+  _isRepairing = false;
+  std::exchange(_onRepairComplete, {})(isConfirmed);
+}
+
+void RepairManager::CloseRepair() {
+  if (_isRepairing) MarlowEventManager::instance()->Raise(PanelDecorateSelect::EventRepairSelectClose());
+}
+
+void RepairManager::OnIndexChange(const std::string& style) {
+  if (style == CurrentSelectStyle) return;
+  CurrentSelectStyle = style;
+  if (!_currentRepairData)
+    Log::Warning("[RepairManager.OnIndexChange] _currentRepairData is null");
+  else if (RepairData::IsNewOrNormDecStyle(style))
+    _currentRepairData->SetLastSelect(style);
+  else
+    _currentRepairData->SetLastSelect(NormOr(_currentRepairData->RepairID, RepairData::DefaultSelectableDecStyle));
+
+  for (Ref<FacilityBase> facility : PresentFacilities()) {
+    facility->SetDrawIndex(style);
+    facility->DoChosenPop();
+  }
+}
+
+void RepairManager::OnConfirm(const std::string& style) {
+  // Whoever hears of the end may open the next choice.
+  const bool isInScreenplay = _isInScreenplay, isPurchase = _isInDecorateBuy;
+  const std::vector<Ref<FacilityBase>> facilities = PresentFacilities();
+  _currentRepairData = nullptr;
+  for (Ref<FacilityBase> facility : facilities) {
+    facility->StopChooseBlink();
+    if (facility->IsRepairable()) facility->BuyFacility(style);
+  }
+  if (isInScreenplay || isPurchase) ScreenplayManager::Instance()->BroadcastEvent("RepairSelect_" + style);
+  End(true);
+  Records().SaveAll(true);
+  if (isPurchase) return;
+
+  QuestManager::Instance()->SetScreenplayInterrupt("", false);
+  QuestManager::Instance()->FinishCurrentQuest();
+  if (isInScreenplay) return;
+  PersonManager::Instance()->SetAllPersonVisible(true);
+  DoFadeCurrentFacility(1);
+  for (Ref<FacilityBase> facility : facilities)
+    if (facility) facility->DoCommonConstructAnimation({});
+}
+
+void RepairManager::OnCancel() {
+  if (!_isRepairing) return;
+  const bool isInScreenplay = _isInScreenplay, isPurchase = _isInDecorateBuy;
+  const std::string screenplay = _screenplayName;
+  RestoreRecord();
+  RestoreLook();
+  End(false);
+  QuestManager::Instance()->CancelCurrentQuest();
+  if (isPurchase)
+    ConstructManager::Instance()->ResumeGameplay();
+  else if (isInScreenplay)
+    EndScreenplay(screenplay);
+  else
+    PersonManager::Instance()->SetAllPersonVisible(true);
+}
+
+void RepairManager::RestoreRecord() {
+  Ref<RepairData> record = std::exchange(_currentRepairData, nullptr);
+  if (!record) return;
+  record->SetLastSelect(RepairData::IsTrashDecStyle(_lastSelectCache) ? RepairData::LastSelectDefault
+                                                                      : _lastSelectCache);
+  if (record->IsNull()) Records().RemoveRepairData(record->RepairID);
+}
+
+void RepairManager::RestoreLook() {
+  for (Ref<FacilityBase> facility : PresentFacilities()) {
+    if (RepairData::IsDefaultDecStyle(_lastSelectCache))
+      _lastSelectCache = NormOr(facility->RepairID(), RepairData::TrashDecStyle);
+    facility->SetDrawIndex(_lastSelectCache);
+    facility->StopChooseBlink();
+  }
+}
+
+void RepairManager::DoFadeCurrentFacility(float alpha) {
+  for (Ref<FacilityBase> facility : PresentFacilities()) facility->DoFadeAlpha(alpha, FadeSeconds);
+}
+
+void RepairManager::HideCurrentFacility() { DoFadeCurrentFacility(0); }

@@ -1,0 +1,31 @@
+#pragma once
+#include "home/progress/operations/QuestOperationInfoSheet.h"
+
+/// Holds quest operations while they are authored in a scene. The game does not read it.
+class QuestEasySetting : public Component {
+ public:
+  struct OperationDataList {
+    std::string OperationId;
+    std::vector<QuestOperationInfoData> OperationDatas;
+  };
+  struct QuestBasedOperationData {
+    std::string QuestId;
+    OperationDataList QuestStart;
+    OperationDataList QuestComplete;
+  };
+  struct DayBasedOperationData {
+    int DayIndex = 0;
+    std::vector<QuestBasedOperationData> DataList;
+  };
+  struct ChapterBasedOperationData {
+    std::string ChapterId;
+    std::vector<DayBasedOperationData> DataList;
+  };
+
+  OperationDataList TestDataList;
+  std::vector<OperationDataList> OtherOperationList;  // of no quest
+  std::vector<ChapterBasedOperationData> ChapterBasedDataList;
+
+ protected:
+  void OnEnabled() override;
+};

@@ -1,0 +1,150 @@
+#include "home/progress/operations/QuestOperationInfoSheet.h"
+#include "home/progress/operations/QuestUtility.h"
+
+namespace {
+
+using Row = const QuestOperationInfoData&;
+
+/// The least length of each list of parameters.
+struct Needs {
+  size_t texts = 0, ints = 0, floats = 0, bools = 0;
+};
+
+struct Keys {
+  std::string own;
+  std::vector<std::string> replace = {}, bothRemove = {}, discardNew = {};
+};
+
+struct Method {
+  Needs needs;
+  Keys (*keys)(Row);
+  void (*run)(Row);
+};
+
+const std::string& Text(Row row, size_t at = 0) { return row.PStrings[at]; }
+int Int(Row row, size_t at = 0) { return (*row.PInts)[at]; }
+float Float(Row row, size_t at = 0) { return (*row.PFloats)[at]; }
+bool Bool(Row row) { return row.PBools->front(); }
+
+/// Of the operations with one key the last holds; it also replaces its opposite.
+Keys LastHolds(const std::string& own) { return {own, {own}}; }
+Keys LastHolds(const std::string& own, const std::string& opposite) { return {own, {own, opposite}}; }
+/// The first holds, and replaces the opposites.
+Keys FirstHolds(const std::string& own, std::vector<std::string> opposites = {}) {
+  return {own, std::move(opposites), {}, {own}};
+}
+/// Together with what it undoes it is nothing.
+Keys Undoes(const std::string& own, std::vector<std::string> undone) { return {own, {}, std::move(undone), {own}}; }
+
+Keys VisibleKeys(Row row) {
+  const std::string& facility = Text(row);
+  const std::string shown = "SetFacilityVisible_" + facility + "_True",
+                    hidden = "SetFacilityVisible_" + facility + "_False";
+  if (Bool(row)) return FirstHolds(shown, {hidden});
+  return Undoes(hidden, {shown, "SetFacilityTrash_" + facility, "SetFacilityNew_" + facility,
+                         "SetFacilitySpineAnimation_" + facility, "NightLampSwitch_" + facility});
+}
+Keys OwnKeys(Row row) { return LastHolds(row.MethodName + "_" + Text(row)); }
+Keys BornKeys(Row row) { return LastHolds("SetPersonBornPosition_" + Text(row)); }
+std::string AddedInteraction(Row row) { return "AddFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1); }
+std::string RemovedInteraction(Row row) { return "RemoveFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1); }
+
+const Table<std::string, Method> Methods{
+    {"SetFacilityVisible",
+     {{.texts = 1, .bools = 1}, VisibleKeys, [](Row row) { QuestUtility::SetFacilityVisible(Text(row), Bool(row)); }}},
+    {"SetFacilityTrash",
+     {{.texts = 1},
+      [](Row row) { return FirstHolds("SetFacilityTrash_" + Text(row), {"SetFacilityNew_" + Text(row)}); },
+      [](Row row) { QuestUtility::SetFacilityTrash(Text(row)); }}},
+    {"SetFacilityNew",
+     {{.texts = 1},
+      [](Row row) { return FirstHolds("SetFacilityNew_" + Text(row), {"SetFacilityTrash_" + Text(row)}); },
+      [](Row row) { QuestUtility::SetFacilityNew(Text(row)); }}},
+    {"SetFacilitySpineAnimation",
+     {{.texts = 3, .ints = 1},
+      OwnKeys,
+      [](Row row) {
+        QuestUtility::SetFacilitySpineAnimation(Text(row), Text(row, 1), FacilityBase::ELoopOption{Int(row)},
+                                                Text(row, 2));
+      }}},
+    {"SetRegionColor",
+     {{.texts = 1, .floats = 1}, OwnKeys, [](Row row) { QuestUtility::SetRegionColor(Text(row), Float(row)); }}},
+    {"AddFacilityInteractScreenplay",
+     {{.texts = 2, .ints = 1},
+      [](Row row) { return LastHolds(AddedInteraction(row), RemovedInteraction(row)); },
+      [](Row row) {
+        QuestUtility::AddFacilityInteractScreenplay(Text(row), Text(row, 1),
+                                                    InteractScreenplay::TriggerState{Int(row)});
+      }}},
+    {"RemoveFacilityInteractScreenplay",
+     {{.texts = 2},
+      [](Row row) { return Undoes(RemovedInteraction(row), {AddedInteraction(row)}); },
+      [](Row row) { QuestUtility::RemoveFacilityInteractScreenplay(Text(row), Text(row, 1)); }}},
+    {"AddAutoPlot",
+     {{.texts = 2, .ints = 3},
+      [](Row row) { return LastHolds("AddAutoPlot_" + Text(row, 1), "RemoveAutoPlot_" + Text(row, 1)); },
+      [](Row row) { QuestUtility::AddAutoPlot(Text(row), Text(row, 1), Int(row), Int(row, 1), Int(row, 2)); }}},
+    {"RemoveAutoPlot",
+     {{.texts = 1},
+      [](Row row) { return Undoes("RemoveAutoPlot_" + Text(row), {"AddAutoPlot_" + Text(row)}); },
+      [](Row row) { QuestUtility::RemoveAutoPlot(Text(row)); }}},
+    {"UnlockRegion",
+     {{.texts = 1},
+      [](Row row) { return FirstHolds("UnlockRegion_" + Text(row)); },
+      [](Row row) { QuestUtility::UnlockRegion(Text(row)); }}},
+    {"SetPersonBornPosOld",
+     {{.texts = 2}, BornKeys, [](Row row) { QuestUtility::SetPersonBornPos(Text(row), Text(row, 1)); }}},
+    {"SetPersonBornPos",
+     {{.texts = 1, .floats = 2},
+      BornKeys,
+      [](Row row) { QuestUtility::SetPersonBornPos(Text(row), Float(row), Float(row, 1)); }}},
+    {"NightCloseSetting",
+     {{},
+      [](Row) { return FirstHolds("NightCloseSetting", {"NightOpenSetting"}); },
+      [](Row) { QuestUtility::NightCloseSetting(); }}},
+    {"NightOpenSetting",
+     {{.ints = 1, .floats = 1},
+      [](Row) { return LastHolds("NightOpenSetting", "NightCloseSetting"); },
+      [](Row row) { QuestUtility::NightOpenSetting(static_cast<NightControl::ENightDepth>(Int(row)), Float(row)); }}},
+    {"NightLampSwitch",
+     {{.texts = 1, .bools = 1}, OwnKeys, [](Row row) { QuestUtility::NightLampSwitch(Text(row), Bool(row)); }}},
+    {"NightLampClear",
+     {{}, [](Row) { return LastHolds("NightLampClear"); }, [](Row) { QuestUtility::NightLampClear(); }}},
+    {"SetPersonResident",
+     {{.texts = 1, .floats = 1},
+      [](Row row) { return LastHolds("SetPersonResident_" + Text(row), "RemovePersonResident_" + Text(row)); },
+      [](Row row) { QuestUtility::SetPersonResident(Text(row), *row.PFloats); }}},
+    {"RemovePersonResident",
+     {{.texts = 1, .floats = 2},
+      [](Row row) { return LastHolds("RemovePersonResident_" + Text(row), "SetPersonResident_" + Text(row)); },
+      [](Row row) { QuestUtility::RemovePersonResident(Text(row), Float(row), Float(row, 1)); }}},
+};
+
+/// None for a row that cannot run.
+const Method* MethodOf(Row row) {
+  auto length = [](const auto& list) { return list ? list->size() : 0; };
+  const Method* method = Methods.Find(row.MethodName);
+  if (!method) return nullptr;
+  const Needs& needs = method->needs;
+  const bool isWhole = row.PStrings.size() >= needs.texts && length(row.PInts) >= needs.ints &&
+                       length(row.PFloats) >= needs.floats && length(row.PBools) >= needs.bools;
+  return isWhole ? method : nullptr;
+}
+
+}  // namespace
+
+void QuestOperationInfoSheet::InitConflictKey(QuestOperationInfoData& operation) {
+  const Method* method = MethodOf(operation);
+  if (!method && operation.MethodName != "DaySeparator")
+    Log::Error("[quest] operation {}: {} is unknown or lacks a parameter", operation.OperationId, operation.MethodName);
+  Keys keys = method ? method->keys(operation) : Keys();
+  if (operation.NoConflictHandle) keys = {keys.own};
+  operation.ConflictKey = std::move(keys.own);
+  operation.ReplaceCK = std::move(keys.replace);
+  operation.BothRemoveCK = std::move(keys.bothRemove);
+  operation.DiscardNewCK = std::move(keys.discardNew);
+}
+
+void QuestOperationInfoSheet::ExecuteOperation(const QuestOperationInfoData& operation) {
+  if (const Method* method = MethodOf(operation)) method->run(operation);
+}

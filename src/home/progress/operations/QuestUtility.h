@@ -1,0 +1,37 @@
+#pragma once
+#include "home/scene/facilities/FacilityBase.h"
+#include "home/scene/night/NightControl.h"
+
+/// What quest operations do to the home. Facilities are only looked up, never made; an unknown one is passed over.
+class QuestUtility {
+ public:
+  static void RemoveFacility(const std::string& facilityGUID);
+  /// Hiding removes it.
+  static void SetFacilityVisible(const std::string& facilityGUID, bool isVisible);
+  static void SetFacilityTrash(const std::string& facilityGUID);
+  static void SetFacilityNew(const std::string& facilityGUID);
+  static void SetFacilitySpineAnimation(const std::string& facilityGUID, const std::string& animationName,
+                                        FacilityBase::ELoopOption loopOption, const std::string& skin);
+  static void AddFacilityInteractScreenplay(const std::string& facilityID, const std::string& screenplayName,
+                                            InteractScreenplay::TriggerState triggerState);
+  static void RemoveFacilityInteractScreenplay(const std::string& facilityID, const std::string& screenplayName);
+
+  static void SetRegionColor(const std::string& regionGUID, float colorMulti);
+  static void UnlockRegion(const std::string& regionGUID);
+
+  static void AddAutoPlot(const std::string& regionGUID, const std::string& screenplayName, uint32_t probability,
+                          int plotLine, uint32_t playTimes);
+  static void RemoveAutoPlot(const std::string& screenplayName);
+
+  /// The target is "PointNode:" with a point's id, or "x,y".
+  static void SetPersonBornPos(const std::string& personId, const std::string& target);
+  static void SetPersonBornPos(const std::string& personId, float x, float y);
+  /// The numbers are points, x before y.
+  static void SetPersonResident(const std::string& personId, const std::vector<float>& points);
+  static void RemovePersonResident(const std::string& personId, float x, float y);
+
+  static void NightOpenSetting(NightControl::ENightDepth depth, float factor);
+  static void NightCloseSetting();
+  static void NightLampSwitch(const std::string& facilityGUID, bool isOn);
+  static void NightLampClear();
+};

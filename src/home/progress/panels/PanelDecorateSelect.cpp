@@ -1,0 +1,240 @@
+#include "home/progress/panels/PanelDecorateSelect.h"
+
+#include "config/ConfManager.h"
+#include "content/GameAssetManager.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/script/Scripts.h"
+#include "engine/ui/LayoutGroups.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/timers/FrameTimer.h"
+#include "home/progress/QuestManager.h"
+#include "home/progress/RepairManager.h"
+#include "home/progress/panels/DecorateItem.h"
+#include "home/progress/panels/DecorateItemGroup.h"
+#include "home/scene/ConstructDataManager.h"
+#include "player/UserInfoManager.h"
+#include "services/ads/AdHelper.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "services/reports/AppsFlyerTrackerManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/UPTraceAnalysisManager.h"
+#include "ui/panels/MethodWrapper.h"
+
+using MarlowFramework::MarlowEventManager;
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+void SetWidth(Ref<Rectangle> rectangle, float width) { rectangle->SetSize({width, rectangle->Size().y}); }
+
+}  // namespace
+
+void PanelDecorateSelect::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
+  NoNeedMask = true;
+  PopPanelPureCSBase::UiInit(luaSelf, luaBehaviour);
+}
+
+void PanelDecorateSelect::UiInitWithData(const ScriptTable& luaData) {
+  if (luaData) {
+    RepairId = luaData.Get<std::string>("RepairId");
+    IsInScreenplay = luaData.Get<bool>("IsInScreenplay");
+    OnConfirm = luaData.Get<Callback<void(std::string)>>("OnConfirm");
+    OnIndexChange = luaData.Get<Callback<void(std::string)>>("OnIndexChange");
+    OnCancel = luaData.Get<Callback<void()>>("OnCancel");
+  }
+  BtnTopMask->SetActive(!IsInScreenplay);
+  BtnCancel->SetActive(static_cast<bool>(OnCancel));
+  InitItems();
+  MarlowEventManager::instance()->AddListener<EventRepairFacilityChanged>(
+      {this, &PanelDecorateSelect::OnRepairFacilityChangedEvent});
+  MarlowEventManager::instance()->AddListener<EventRepairSelectClose>(
+      {this, &PanelDecorateSelect::OnRepairSelectCloseEvent});
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::FurnitureSelect_Open);
+}
+
+void PanelDecorateSelect::StopListening() {
+  MarlowEventManager::instance()->RemoveListener<EventRepairFacilityChanged>(
+      {this, &PanelDecorateSelect::OnRepairFacilityChangedEvent});
+  MarlowEventManager::instance()->RemoveListener<EventRepairSelectClose>(
+      {this, &PanelDecorateSelect::OnRepairSelectCloseEvent});
+}
+
+void PanelDecorateSelect::UiOnExitComplete() {
+  StopListening();
+  PopPanelPureCSBase::UiOnExitComplete();
+}
+
+void PanelDecorateSelect::OnDestroyed() {
+  StopListening();
+  PopPanelPureCSBase::OnDestroyed();
+}
+
+// ---- The items.
+
+Asset<SceneObject> PanelDecorateSelect::GetDecorateItem(const std::string& style) {
+  return GameAssetManager::LoadPrefab(style == "Hawaii" ? DecorateItemHawaiiBluePath : DecorateItemPath);
+}
+
+void PanelDecorateSelect::InitItems() {
+  const FacilityRepairInfoHolder& records = ConstructDataManager::Instance()->RepairDataHolder();
+  RepairData =
+      IsInScreenplay ? records.GetNormalSelectableDecStyles(RepairId) : records.GetSelectableDecStyles(RepairId);
+  if (!RepairData) return Log::Error("[PanelDecorateSelect] {} offers no choice", RepairId);
+  auto styles = ConfManager::Instance()->LoadRepairBaseInfoExSheet();
+  for (const auto& style : RepairData->DecDataList) {
+    Ref<DecorateItem> item = GetDecorateItem(style.DecStyle)->Copy(ItemsRoot)->Get<DecorateItem>();
+    item->InitData(styles->GetDataByDecId(style.DecId), ItemGroup, IsInScreenplay);
+  }
+  FitStrip();
+  ItemGroup->OnDecorateChange.Add({this, &PanelDecorateSelect::OnDecorateChange});
+  ItemGroup->InitSelect();
+}
+
+/// It is as wide as its items, and scrolls only when they need more than the group's room.
+void PanelDecorateSelect::FitStrip() {
+  Ref<Rectangle> strip = Rectangle::Of(*ItemScroll), items = ItemsRoot->Get<Rectangle>();
+  layout::Now(items);
+  const float room = Rectangle::Of(*ItemGroup)->Size().x, needed = items->Size().x;
+  SetWidth(strip, std::min(room, needed));
+  items->SetAnchoredPosition({});
+  ItemScroll->SetEnabled(needed > room);
+}
+
+void PanelDecorateSelect::OnRepairFacilityChangedEvent(const EventRepairFacilityChanged& event) {
+  if (event.RepairId == RepairId) return;
+  RepairId = event.RepairId;
+  ItemGroup->ResetState();
+  InitItems();
+}
+
+Shared<const RepairBaseInfoExData> PanelDecorateSelect::Selected() const {
+  return ItemGroup->GetSelectItem()->GetDecData();
+}
+
+bool PanelDecorateSelect::OwnsSelected() const {
+  auto record = ItemGroup->GetSelectItem()->Record();
+  return record && record->IsPaid(Selected()->DecStyle);
+}
+
+void PanelDecorateSelect::OnDecorateChange(Ref<DecorateItem> item) {
+  if (item->Record()) {
+    const bool isFree = IsInScreenplay || OwnsSelected();
+    ConfirmBtnRenderObj->SetActive(isFree);
+    BuyBtnRenderObj->SetActive(!isFree);
+  }
+  OnIndexChange(item->GetDecData()->DecStyle);
+}
+
+// ---- Leaving without a choice.
+
+void PanelDecorateSelect::DoUiExit(bool, const std::string& outAnim) {
+  if (std::exchange(isExiting, true)) return;
+  OnCancel();
+  PopPanelPureCSBase::DoUiExit(true, outAnim);
+}
+
+void PanelDecorateSelect::OnBtnCancelClicked() { PopPanelPureCSBase::DoUiExit(); }
+
+void PanelDecorateSelect::OnRepairSelectCloseEvent(const EventRepairSelectClose&) {
+  if (std::exchange(isExiting, true)) return;
+  OnCancel();
+  PopPanelPureCSBase::DoUiExit(false, "");
+}
+
+// ---- Confirming.
+
+void PanelDecorateSelect::OnBtnConfirmClicked() {
+  if (!ItemGroup->GetSelectItem() || std::exchange(isExiting, true)) return;
+  const Callback<void()> confirm(this, &PanelDecorateSelect::OnConfirmItem);
+  if (!IsInScreenplay) {
+    const bool tears = !OwnsSelected() && UserInfoManager::Instance()->HasGold(Selected()->DecCost);
+    return tears ? TearLabelThen(confirm) : confirm();
+  }
+  if (!RepairData->RepairPackage) return confirm();
+
+  auto quests = QuestManager::Instance();
+  std::exchange(IsExecuteQuestLua, true) ? quests->FinishCurrentQuest() : quests->FinishCurrentQuestWithoutCallLua();
+  RepairManager::Instance()->HideCurrentFacility();
+  StartRoutine(PlayPackageAnim(confirm));
+}
+
+/// No other style and no other furniture can be picked meanwhile.
+void PanelDecorateSelect::TearLabelThen(Callback<void()> next) {
+  LockUi(true);
+  ItemGroup->GetSelectItem()->PlayTearLabelAnim();
+  MarlowFramework::FrameTimerExtensions::AttachTimer(this, TearLabelAnimDur, [this, next] {
+    LockUi(false);
+    next();
+  });
+}
+
+void PanelDecorateSelect::OnConfirmItem() {
+  if (IsInScreenplay) return OnConfirmItemSuccess(true, false);
+  OwnsSelected() ? OnConfirmItemSuccess(false, true) : Buy();
+}
+
+void PanelDecorateSelect::Buy() {
+  const int cost = Selected()->DecCost;
+  SensorsAnalysisManager::Instance()->SetPaySource(SensorsConstant::PaySource::buy_facility);
+  if (!UserInfoManager::Instance()->HasGold(cost)) {
+    UPTraceAnalysisManager::TrackEnterShop(AnalysisConstant::EShopSource::Repair);
+    AppsFlyerTrackerManager::TrackAFEnterShop(AnalysisConstant::EShopSource::Repair);
+  }
+  ScriptTable answers = LuaManager::NewTable(), asker = LuaManager::NewTable();
+  answers.Set("OnSuccess", Callback<void()>(this, &PanelDecorateSelect::OnPaid));
+  answers.Set("OnFailed", Callback<void()>([] {}));
+  asker.Set(1, Object());
+  isExiting = ScriptGlobal<ScriptFunction>("CommonFunctions.CostGold").Call(cost, true, answers, asker).Get<bool>();
+}
+
+/// Inside the call above, or later, when the player has got himself the gold.
+void PanelDecorateSelect::OnPaid() {
+  AdHelper::ReportEvent("ad_purchase", {});
+  SensorsAnalysisManager::Instance()->ResBuyFacility(RepairId, Selected()->DecName, Selected()->DecCost, 0);
+  if (std::exchange(isExiting, true)) return OnConfirmItemSuccess(false, false);
+  TearLabelThen([this] { OnConfirmItemSuccess(false, false); });
+}
+
+void PanelDecorateSelect::OnConfirmItemSuccess(bool isUseTrophy, bool isChangeFacility) {
+  auto row = Selected();
+  AppsFlyerTrackerManager::TrackAFFurnitureChange(RepairId, isChangeFacility);
+  UPTraceAnalysisManager::TrackFurnitureChange(RepairId, isChangeFacility);
+  OnConfirm(row->DecStyle);
+  auto reports = SensorsAnalysisManager::Instance();
+  if (isUseTrophy) reports->ResBuyFacility(row->RepairId, row->DecName, 0, reports->GetLastCostTrophy());
+  PopPanelPureCSBase::DoUiExit(true, PopOutAnim);
+}
+
+void PanelDecorateSelect::OnFadeComplete() { IsFadeComplete = true; }
+
+Routine PanelDecorateSelect::PlayPackageAnim(Callback<void()> onComplete) {
+  Ref<SceneObject> item = ItemGroup->GetSelectItem()->Object();
+  LockUi(true);
+  ItemGroup->GetSelectItem()->PlayTearLabelAnim();
+  co_await Seconds(TearLabelAnimDur);
+
+  ItemGroup->Clean();
+  ItemsRoot->Get<RowLayout>()->SetEnabled(false);
+  ItemsRoot->Get<SizeFitter>()->SetEnabled(false);
+  item->SetParent(PackageNode, Keep::World);
+  item->SetIndex(0);
+  MethodWrapper::AnimatorPlay(Object(), "Fade");
+  while (!IsFadeComplete) co_await NextFrame();
+
+  co_await tweens::MoveTo(item, TargetMovePosition->Place()->Position(), MoveToCenterDur).Eased(EaseKind::QuadInOut);
+  co_await tweens::ScaleTo(PackageNode, MaxScaleVec, ScaleUpDur).Eased(EaseKind::BackOut);
+  DecoratePackage->SetActive(true);
+  co_await Seconds(PackageAnimDur);
+
+  tweens::MoveBy(item, AfterPackageOffset, AfterPackageMoveDur, Space::Local);
+  co_await tweens::MoveBy(DecoratePackage, AfterPackageOffset, AfterPackageMoveDur, Space::Local);
+  PackageText->SetActive(true);
+  co_await Seconds(AfterPackageStayDur);
+  co_await tweens::MoveBy(PackageNode, MoveOutOffset, MoveOutDur, Space::Local).Eased(EaseKind::BackIn);
+
+  LockUi(false);
+  PopOutAnim = "PopoutAfterPackage";
+  onComplete();
+}

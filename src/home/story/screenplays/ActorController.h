@@ -1,0 +1,7 @@
+#pragma once
+
+// TODO: plays one screenplay.
+class ActorController : public Component {
+ public:
+  void EndFsm(bool) {}
+};

@@ -1,0 +1,169 @@
+#include "player/OldSaveDataParser.h"
+#include "engine/files/text/Text.h"
+#include "home/progress/QuestDataForDay.h"
+#include "home/progress/QuestManager.h"
+#include "player/UserInfoManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+using Ids = std::vector<std::string>;
+
+/// What the story costs up to the player's day, and up to its end.
+struct DayCost {
+  int before, through;
+};
+
+std::optional<DayCost> CostOfToday() {
+  const auto& player = UserInfoManager::Instance()->Info;
+  const auto* days = QuestManager::Instance()->GetTrophyUsedKeyPoints().Find(player.Chapter);
+  const std::pair<int, int>* stars = days ? days->Find(player.Day) : nullptr;
+  if (!stars) return std::nullopt;
+  return DayCost{stars->second - stars->first, stars->second};
+}
+
+int StarsSpent() {
+  return std::abs(UserInfoManager::Instance()->GetUserItemDataRecord(UserInfoManager::ItemStar).cumulativeCostQuantity);
+}
+
+void SetStarsSpent(int stars) {
+  UserInfoManager::Instance()->RecordCostItemData(UserInfoManager::ItemStar, StarsSpent() - stars);
+}
+
+bool IsHead(const std::string& questId) { return QuestManager::Instance()->IsMainTask(questId); }
+
+int CostOfFinished(const QuestData& quests, const QuestDataForDay& day) {
+  int stars = 0;
+  for (const auto& quest : day.AllQuestData)
+    if (quests.IsFinished(quest->QuestId) && !IsHead(quest->QuestId)) stars += quest->StarCount;
+  return stars;
+}
+
+void SortByName(QuestData& quests) {
+  for (Ids* ids : {&quests.QuestFinished, &quests.QuestProcessing})
+    SortStable(*ids, [](const auto& a, const auto& b) { return CompareNames(ToLower(a), ToLower(b)) < 0; });
+}
+
+/// Today's quests, each once, with all that they require.
+void FixFinished(QuestData& quests, const QuestDataForDay& day) {
+  OrderedSet<std::string> todays, processed;
+  for (const std::string& id : quests.QuestFinished)
+    if (day.FindQuest(id)) todays.Add(id);
+  quests.QuestFinished = todays.Items();
+  for (const std::string& id : todays) OldSaveDataParser::FixQuestIntegrity(id, quests, processed);
+  std::erase_if(quests.QuestFinished, [&](const std::string& id) { return !day.FindQuest(id); });
+  OldSaveDataParser::FixChainQuestIntegrity(quests, day);
+}
+
+void FixOpen(QuestData& quests, const QuestDataForDay& day) {
+  OrderedSet<std::string> open;
+  for (const std::string& id :
+       QuestBaseInfoDataHelper::FindNewAppearQuests(day.AllQuestData, quests.QuestFinished, {})) {
+    if (IsHead(id)) continue;
+    open.Add(id);
+    if (const std::string& head = day.FindQuest(id)->ChainId; IsHead(head)) open.Add(head);
+  }
+  quests.QuestProcessing = open.Items();
+}
+
+void RebuildAround(const FixQuestNodeInfo& reached, QuestData& quests, const QuestDataForDay& day) {
+  quests.QuestFinished = reached.AllParentQuestIds;
+  quests.QuestFinished.push_back(reached.ID);
+  // What the ancestors have opened beside it, and the heads of chains under way, are open too.
+  OldSaveDataParser::FixChainQuestIntegrity(quests, day);
+  FixOpen(quests, day);
+}
+
+/// Goes as far through the day as the stars lead without a choice. Gives what the day's finished quests cost then.
+int SpendWithinDay(int budget, QuestData& quests, const QuestDataForDay& day, bool& changed) {
+  const FixQuestNodeInfo* reached = nullptr;
+  int reachedCost = 0, nextCost = std::numeric_limits<int>::max();
+  for (const auto& [id, node] : day.FixQuestNodeDict) {
+    if (node.Type != FixQuestNodeType::Single) continue;
+    const int cost = node.LeastTrophyCount + day.FindQuest(id)->StarCount;
+    if (cost <= budget && cost >= reachedCost) {
+      reached = &node;
+      reachedCost = cost;
+    } else if (cost > budget && node.LeastTrophyCount >= budget) {
+      nextCost = std::min(nextCost, node.LeastTrophyCount);
+    }
+  }
+
+  if (const int finished = CostOfFinished(quests, day); reachedCost <= finished && finished <= nextCost)
+    return finished;
+  if (!reached) return budget;
+  RebuildAround(*reached, quests, day);
+  changed = true;
+  return reachedCost;
+}
+
+/// Finishes the day but for the quest that ends it. Gives what that costs.
+int SpendWholeDay(int costOfDay, QuestData& quests, const QuestDataForDay& day) {
+  quests.QuestFinished = day.AllQuestName;
+  quests.QuestProcessing.clear();
+  auto last = std::find_if(day.AllQuestName.rbegin(), day.AllQuestName.rend(),
+                           [](const std::string& id) { return ToLower(id).find("newday") != std::string::npos; });
+  if (last == day.AllQuestName.rend()) return costOfDay;
+  std::erase(quests.QuestFinished, *last);
+  quests.QuestProcessing = {*last};
+  return day.FixQuestNodeDict.Find(*last)->LeastTrophyCount;
+}
+
+void GiveBack(int stars) {
+  UserInfoManager::Instance()->AddStar(stars);
+  UserInfoManager::Instance()->BroadcastMainInfoChange();
+}
+
+void Save(const QuestData& quests) {
+  quests.SaveAllData();
+  UserInfoManager::Instance()->SaveData();
+}
+
+}  // namespace
+
+void OldSaveDataParser::FixErrorQuestDataInfoV2(QuestData& questData, const QuestDataForDay& questDayConfig) {
+  const std::optional<DayCost> cost = EnableFixErrorQuestDataInfoV2 ? CostOfToday() : std::nullopt;
+  if (!cost) return;
+  const std::string before = questData.ToString();
+  SortByName(questData);
+  const Ids finished = questData.QuestFinished, open = questData.QuestProcessing;
+  FixFinished(questData, questDayConfig);
+  FixOpen(questData, questDayConfig);
+  SortByName(questData);
+  bool changed = finished != questData.QuestFinished || open != questData.QuestProcessing;
+
+  const int spent = StarsSpent();
+  const int expected = cost->before + CostOfFinished(questData, questDayConfig);
+  auto reports = SensorsAnalysisManager::Instance();
+  if (expected >= spent - FIX_TROPHY_THRESHOLD) {
+    if (changed) FixOtherRenderData(questData, questDayConfig, true);
+    if (spent < expected) {
+      reports->DMQuestDataFix(expected, spent, "usedTrophyExpected", "usedTrophy");
+      SetStarsSpent(expected);
+    }
+    return Save(questData);
+  }
+
+  const bool isDayPaid = spent >= cost->through;
+  changed |= isDayPaid;
+  const int explained =
+      cost->before + (isDayPaid ? SpendWholeDay(cost->through - cost->before, questData, questDayConfig)
+                                : SpendWithinDay(spent - cost->before, questData, questDayConfig, changed));
+  SortByName(questData);
+  SetStarsSpent(explained);
+  if (explained < spent) GiveBack(spent - explained);
+  FixOtherRenderData(questData, questDayConfig, changed);
+  reports->DMQuestDataFix(spent - explained, spent - explained, before, questData.ToString());
+  Save(questData);
+}
+
+void OldSaveDataParser::FixResetUsedTrophy(QuestData& questData, bool force) {
+  const std::optional<DayCost> cost = EnableFixErrorQuestDataInfoV2 || force ? CostOfToday() : std::nullopt;
+  if (!cost) return;
+  Shared<QuestDataForDay> day = QuestManager::Instance()->CurrentQuestForDay();
+  FixFinished(questData, *day);
+  SetStarsSpent(cost->before + CostOfFinished(questData, *day));
+  Save(questData);
+}

@@ -1,0 +1,85 @@
+"""What a quest does to the home. Each verb of the source gives rows of the operation sheet."""
+import dataclasses
+
+from house import layout
+
+DEPTHS = "light", "middle", "dark"
+STATES = "always", "new", "trash"
+
+
+@dataclasses.dataclass
+class Change:
+    method: str
+    texts: list = ()
+    ints: list = ()
+    floats: list = ()
+    bools: list = ()
+    thing: layout.Thing = None
+    icon: str = ""  # what shows it in the quest list
+
+    @property
+    def is_choice(self):
+        """The quest's screenplay lets the player pick its style."""
+        return self.method == "SetFacilityNew" and self.thing.looks == "styles"
+
+
+def _whole(name, region):
+    return name if ":" in name else f"{region}:{name}"
+
+
+def _thing(name, region, *looks):
+    thing = layout.thing(_whole(name, region))
+    if not thing or looks and thing.looks not in looks:
+        raise ValueError(f"{name} is no facility{' of the looks ' + ' or '.join(looks) if looks else ''}")
+    return thing
+
+
+def _points(names, region):
+    spots = [layout.spot(_whole(name, region)) for name in names]
+    if not names or not all(spots):
+        raise ValueError(f"expected spots, not '{' '.join(names)}'")
+    return [number for spot in spots for number in spot.position[:2]]
+
+
+def repair(region, *names):
+    return [Change("SetFacilityNew", [thing.full_id], thing=thing, icon=f"Texture/RepairIcon/{thing.name}_{thing.styles[1]}")
+            for thing in (_thing(name, region, "styles", "mend") for name in names)]
+
+
+def _shown(looks, is_shown):
+    return lambda region, *names: [Change("SetFacilityVisible", [thing.full_id], bools=[is_shown], thing=thing)
+                                   for thing in (_thing(name, region, looks) for name in names)]
+
+
+def light(region, *names):
+    things = [_thing(name, region) for name in names]
+    if not all("light" in thing.words for thing in things):
+        raise ValueError("only what has a light can shine")
+    return [Change("NightLampSwitch", [thing.full_id], bools=[True], thing=thing) for thing in things]
+
+
+VERBS = {
+    "repair": repair,
+    "clear": _shown("junk", False),
+    "bring": _shown("gift", True),
+    "light": light,
+    "night": lambda region, depth: [Change("NightOpenSetting", ints=[DEPTHS.index(depth)], floats=[1])],
+    "morning": lambda region: [Change("NightCloseSetting")],
+    "resident": lambda region, person, *spots: [Change("SetPersonResident", [person], floats=_points(spots, region))],
+    "leaves": lambda region, person, spot: [Change("RemovePersonResident", [person], floats=_points([spot], region))],
+    "born": lambda region, person, spot: [Change("SetPersonBornPos", [person], floats=_points([spot], region))],
+    "plot": lambda region, screenplay, weight="100": [Change("AddAutoPlot", [region, screenplay], ints=[int(weight), 0, 0])],
+    "unplot": lambda region, screenplay: [Change("RemoveAutoPlot", [screenplay])],
+    "tap": lambda region, name, screenplay, state="always": [
+        Change("AddFacilityInteractScreenplay", [_thing(name, region).full_id, screenplay], ints=[STATES.index(state)])],
+    "untap": lambda region, name, screenplay: [Change("RemoveFacilityInteractScreenplay", [_thing(name, region).full_id, screenplay])],
+}
+
+
+def read(line, region):
+    if line.word not in VERBS:
+        line.fail(f"{line.word} is none of {', '.join(VERBS)}")
+    try:
+        return VERBS[line.word](region, *line.rest.split())
+    except (TypeError, ValueError) as fault:
+        line.fail(f"{line.word}: {fault}")

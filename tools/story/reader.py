@@ -1,0 +1,205 @@
+"""The story of assets/Sources/story as records: `from story import reader`. Its README tells the form."""
+import dataclasses
+import functools
+import sys
+
+from baking import SOURCES
+from house import layout
+from story import changes
+
+MOST_OPEN = 3  # rows of the quest list
+
+
+@dataclasses.dataclass
+class Line:
+    """Its first word, the rest, and the lines that are indented below it."""
+    place: str
+    word: str
+    rest: str
+    below: list = dataclasses.field(default_factory=list)
+
+    def fail(self, why):
+        sys.exit(f"{self.place}: {why}")
+
+    def all(self, *words):
+        return [line for line in self.below if line.word in words]
+
+    def one(self, word):
+        found = self.all(word)
+        return found[0] if len(found) == 1 else self.fail(f"needs one line {word}")
+
+    def allow(self, *words):
+        for line in self.below:
+            if line.word not in words:
+                line.fail(f"{line.word} is none of {', '.join(words)}")
+
+    def titled(self, count):
+        """So many words, then the text in both languages."""
+        *words, text = self.rest.split(None, count)
+        english, _, persian = (part.strip() for part in text.partition("|"))
+        if len(words) != count or not english or not persian:
+            self.fail(f"expected {count} words, then ENGLISH | PERSIAN")
+        return *words, {"EN": english, "FA": persian}
+
+    def number(self, word):
+        return int(word) if word.isdigit() else self.fail(f"{word} is no number")
+
+
+@dataclasses.dataclass(eq=False)
+class Quest:
+    line: Line
+    id: str
+    region: str
+    title: dict
+    stars: int = 0
+    after: list = dataclasses.field(default_factory=list)  # of quests
+    chain: "Quest" = None  # its head
+    counts: bool = True  # towards the day; not a head, not the day's end
+    icon: str = ""
+    at_start: list = dataclasses.field(default_factory=list)  # of changes.Change
+    at_finish: list = dataclasses.field(default_factory=list)
+    scene: list = None  # its steps, as lines; none for the head of a chain
+
+    @property
+    def screenplay(self):
+        return "" if self.scene is None else self.id
+
+
+@dataclasses.dataclass
+class Day:
+    index: int
+    title: dict
+    quests: list
+    prize: list  # of (item, quantity); the closing day has none
+    piece: list
+
+
+@dataclasses.dataclass
+class Chapter:
+    id: str
+    region: str
+    title: dict
+    days: list
+
+
+@dataclasses.dataclass
+class Reaction:
+    condition: str
+    percent: int
+    scenes: list  # each a list of steps
+
+    @property
+    def prefix(self):
+        return f"onSceneSwitch_{self.condition.lower()}_"
+
+
+def lines_of(file):
+    top = Line(str(file), "", "")
+    open_lines = [(-1, top)]
+    for number, text in enumerate(file.read_text().splitlines(), 1):
+        if not (text := text.partition("//")[0].rstrip()):
+            continue
+        indent, (word, _, rest) = len(text) - len(text.lstrip()), text.strip().partition(" ")
+        while open_lines[-1][0] >= indent:
+            open_lines.pop()
+        open_lines[-1][1].below.append(line := Line(f"{file}:{number}", word, rest.strip()))
+        open_lines.append((indent, line))
+    return top
+
+
+class _DayReader:
+    def __init__(self, region, index):
+        self.region, self.prefix, self.quests = region, f"{region.lower()}_d{index + 1}_", {}
+
+    def add(self, line, name, title, **more):
+        if name in self.quests:
+            line.fail(f"the day has {name} already")
+        named = [name for after in line.all("after") for name in after.rest.split()]
+        for unknown in set(named) - set(self.quests):
+            line.fail(f"{unknown} is no earlier quest of the day")
+        after = [self.quests[name] for name in named] or list(self.quests.values())[-1:]
+        if any(quest.scene is None for quest in after):
+            more["after"] = more.get("after") or line.fail("name the chain's last quest, not its head")
+        quest = self.quests[name] = Quest(line, self.prefix + name, self.region, title, **{"after": after, **more})
+        return quest
+
+    def played(self, line, name, title, **more):
+        line.allow("after", "icon", "scene", "first", *changes.VERBS)
+        quest = self.add(line, name, title, **more)
+        quest.scene = [step for scene in line.all("scene") for step in scene.below]
+        quest.at_start = [change for first in line.all("first") for each in first.below for change in changes.read(each, self.region)]
+        quest.at_finish = [change for each in line.all(*changes.VERBS) for change in changes.read(each, self.region)]
+        icons = [f"UIIcons/Quests/{icon.rest}" for icon in line.all("icon")] + [change.icon for change in quest.at_finish if change.icon]
+        quest.icon = icons[0] if icons else line.fail("needs an icon")
+        if sum(change.is_choice for change in quest.at_finish) > 1:
+            line.fail("a quest can offer only one choice")
+        return quest
+
+    def quest(self, line, **more):
+        name, stars, title = line.titled(2)
+        return self.played(line, name, title, stars=line.number(stars), **more)
+
+    def chain(self, line):
+        line.allow("after", "quest")
+        head = self.add(line, *line.titled(1), counts=False)
+        if not head.after:
+            line.fail("a chain cannot begin a day")
+        first, *others = line.all("quest")
+        self.quest(first, chain=head, after=head.after)
+        for member in others:
+            self.quest(member, chain=head)
+
+    def newday(self, line):
+        played = [quest for quest in self.quests.values() if quest.scene is not None]
+        last = [quest for quest in played if not any(quest in other.after for other in played)]
+        self.played(line, "newday", *line.titled(0), counts=False, after=last)
+
+
+def _items(line):
+    return [tuple(map(line.number, item.split("x"))) for item in line.rest.split()]
+
+
+def _most_open(quests, finished=frozenset()):
+    ready = [quest for quest in quests if quest not in finished and finished.issuperset(quest.after)]
+    return max([len(ready)] + [_most_open(quests, finished | {quest}) for quest in ready])
+
+
+def _day(line, region, index):
+    line.allow("prize", "piece", "quest", "chain", "newday")
+    reader = _DayReader(region, index)
+    for each in line.all("quest", "chain", "newday"):
+        getattr(reader, each.word)(each)
+    quests = list(reader.quests.values())
+    if _most_open([quest for quest in quests if quest.scene is not None]) > MOST_OPEN:
+        line.fail(f"more than {MOST_OPEN} quests can be open at once")
+    prizes = [_items(line.one(word)) if line.all("newday") else [] for word in ("prize", "piece")]
+    return Day(index, *line.titled(0), quests, *prizes)
+
+
+def _chapter(file):
+    top = lines_of(file)
+    top.allow("chapter", "day")
+    name, region, title = top.one("chapter").titled(2)
+    if region not in layout.REGIONS:
+        top.one("chapter").fail(f"there is no region {region}")
+    chapter = Chapter(name, region, title, [_day(line, region, index) for index, line in enumerate(top.all("day"))])
+    chapter.days[0].quests[0].at_start.insert(0, changes.Change("UnlockRegion", [region]))
+    return chapter
+
+
+@functools.cache
+def chapters():
+    story = [_chapter(file) for file in sorted((SOURCES / "story").glob("*.chapter"))]
+    days = [day for chapter in story for day in chapter.days]
+    for day in days:
+        if bool(day.prize) == (day is days[-1]):
+            day.quests[-1].line.fail("every day but the last of the story ends with newday")
+    return story
+
+
+@functools.cache
+def reactions():
+    top = lines_of(SOURCES / "story/reactions.story")
+    top.allow("reaction")
+    return [Reaction(condition, line.number(percent), [scene.below for scene in line.all("scene")])
+            for line in top.below for condition, percent in [line.rest.split()]]

@@ -1,0 +1,82 @@
+"""The rows and texts that the story's quests need."""
+import collections
+import csv
+import io
+
+from house import layout
+from story import reader
+
+DAY_PRIZES, PIECE_PRIZES = 200, 300  # bonus ids: the day's number is added
+SCORE_A_STAR = 10
+COLUMNS = {
+    "Quest/ChapterBaseInfo": "ChapterID DayCount IsFirstChapter NextChapter Title PackName",
+    "Quest/DayBaseInfo": "ChapterID DayIndex BonusId Title LastDay",
+    "Quest/DayQuestInfo": "ChapterID DayIndex QuestID",
+    "Quest/QuestBaseInfo": "QuestId RequireQuestID Title Icon StarCount Progress ChainId FinishScreenplay PackRequired CompletionDegree",
+    "Quest/QuestOperationInfo": "OperationId MethodName PInts PFloats PBools PStrings",
+    "Quest/PuzzlePieceInfo": "Chapter Day PieceIndex PieceCollectScore PieceReward",
+    "Screenplay/ReactionBaseInfo": "Condition Probability ScreenplayPrefix ScreenplayCount",
+    "Item/BonusItemInfo": "BonusId ItemId Quantity",
+    "Text/EN/TextPlotInfo_EN": "TextId Translation",
+    "Text/FA/TextPlotInfo_FA": "TextId Translation",
+}
+
+
+def _cell(value):
+    if isinstance(value, (list, tuple)):
+        return ",".join(map(_cell, value))
+    return str(value).lower() if isinstance(value, bool) else str(value)
+
+
+class Sheets:
+    def __init__(self):
+        self.rows = collections.defaultdict(list)
+
+    def add(self, sheet, *cells):
+        assert len(cells) == len(COLUMNS[sheet].split()), sheet
+        self.rows[sheet].append([_cell(cell) for cell in cells])
+
+    def text(self, text_id, words):
+        """Gives the id."""
+        for language, translation in words.items():
+            self.add(f"Text/{language}/TextPlotInfo_{language}", text_id, translation)
+        return text_id
+
+    def bonus(self, bonus_id, items):
+        """Gives the id, or 0 without items."""
+        for item, quantity in items:
+            self.add("Item/BonusItemInfo", bonus_id, item, quantity)
+        return bonus_id if items else 0
+
+    def files(self):
+        for sheet, columns in COLUMNS.items():
+            text = io.StringIO()
+            csv.writer(text, lineterminator="\n").writerows([columns.split(), ["made from assets/Sources/story"], *self.rows[sheet]])
+            yield f"Config/{sheet}.csv", text.getvalue()
+
+
+def _add_quest(sheets, quest, pack):
+    sheets.add("Quest/QuestBaseInfo", quest.id, [other.id for other in quest.after], sheets.text(f"Quest_{quest.id}", quest.title), quest.icon,
+               quest.stars, -1 if quest.counts else 0, quest.chain.id if quest.chain else "", quest.screenplay, pack, quest.stars * SCORE_A_STAR)
+    for moment, changes in ("OnQuestStart", quest.at_start), ("OnQuestComplete", quest.at_finish):
+        for change in changes:
+            sheets.add("Quest/QuestOperationInfo", f"{quest.id}_{moment}", change.method, change.ints, change.floats, change.bools, change.texts)
+
+
+def add_story(sheets):
+    chapters, number, stars = reader.chapters(), 0, 0
+    for chapter, following in zip(chapters, [*(chapter.id for chapter in chapters[1:]), ""]):
+        pack = layout.room(chapter.region).words.get("pack", "")
+        sheets.add("Quest/ChapterBaseInfo", chapter.id, len(chapter.days), chapter is chapters[0], following,
+                   sheets.text(f"Chapter_{chapter.id}", chapter.title), pack)
+        for day in chapter.days:
+            number, stars = number + 1, stars + sum(quest.stars for quest in day.quests)
+            sheets.add("Quest/DayBaseInfo", chapter.id, day.index, sheets.bonus(DAY_PRIZES + number, day.prize),
+                       sheets.text(f"Day_{number}", day.title), day is chapter.days[-1])
+            if day.piece:
+                sheets.add("Quest/PuzzlePieceInfo", chapter.id, day.index, number, stars * SCORE_A_STAR, sheets.bonus(PIECE_PRIZES + number, day.piece))
+            for quest in day.quests:
+                sheets.add("Quest/DayQuestInfo", chapter.id, day.index, quest.id)
+                _add_quest(sheets, quest, pack)
+    for reaction in reader.reactions():
+        sheets.add("Screenplay/ReactionBaseInfo", reaction.condition, reaction.percent if reaction.scenes else 0, reaction.prefix, len(reaction.scenes))
