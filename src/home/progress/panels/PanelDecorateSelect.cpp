@@ -85,6 +85,7 @@ void PanelDecorateSelect::InitItems() {
   auto styles = ConfManager::Instance()->LoadRepairBaseInfoExSheet();
   for (const auto& style : RepairData->DecDataList) {
     Ref<DecorateItem> item = GetDecorateItem(style.DecStyle)->Copy(ItemsRoot)->Get<DecorateItem>();
+    item->Object()->SetIndex(0);  // the strip reads from the right
     item->InitData(styles->GetDataByDecId(style.DecId), ItemGroup, IsInScreenplay);
   }
   FitStrip();
@@ -223,8 +224,8 @@ Routine PanelDecorateSelect::PlayPackageAnim(Callback<void()> onComplete) {
   MethodWrapper::AnimatorPlay(Object(), "Fade");
   while (!IsFadeComplete) co_await NextFrame();
 
-  co_await tweens::MoveTo(item, TargetMovePosition->Place()->Position(), MoveToCenterDur).Eased(EaseKind::QuadInOut);
-  co_await tweens::ScaleTo(PackageNode, MaxScaleVec, ScaleUpDur).Eased(EaseKind::BackOut);
+  co_await tweens::MoveTo(item, TargetMovePosition->Place()->Position(), MoveToCenterDur).Eased(EaseKind::CubicInOut);
+  co_await tweens::ScaleTo(PackageNode, MaxScaleVec, ScaleUpDur).Eased(EaseKind::CircleOut);
   DecoratePackage->SetActive(true);
   co_await Seconds(PackageAnimDur);
 
@@ -232,7 +233,7 @@ Routine PanelDecorateSelect::PlayPackageAnim(Callback<void()> onComplete) {
   co_await tweens::MoveBy(DecoratePackage, AfterPackageOffset, AfterPackageMoveDur, Space::Local);
   PackageText->SetActive(true);
   co_await Seconds(AfterPackageStayDur);
-  co_await tweens::MoveBy(PackageNode, MoveOutOffset, MoveOutDur, Space::Local).Eased(EaseKind::BackIn);
+  co_await tweens::MoveBy(PackageNode, MoveOutOffset, MoveOutDur, Space::Local).Eased(EaseKind::SineIn);
 
   LockUi(false);
   PopOutAnim = "PopoutAfterPackage";
