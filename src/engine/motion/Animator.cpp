@@ -131,6 +131,15 @@ std::string Animator::ClipName(StateKey state) const {
 void Animator::Begin(int state, float from) {
   _state = state;
   _stage.Start(_clips[state], _controller->States()[state].loops, from);
+  if (!_controller->States()[state].listeners.empty()) _entered.push_back(state);
+}
+
+void Animator::TellListeners() {
+  Ref<Animator> self = this;
+  const Asset<Controller> controller = _controller;
+  for (int state : std::exchange(_entered, {}))
+    for (const Asset<StateListener>& listener : controller->States()[state].listeners)
+      if (self && listener) WithBorder("a state's listener", [&] { listener->OnStateEnter(self, Current(), 0); });
 }
 
 void Animator::BeginAsked() {
@@ -206,6 +215,7 @@ void Animator::Advance(float seconds) {
   if (Blending()) MoveBlend(seconds * _speed);
   Move(static_cast<double>(seconds) * _speed * Pace(_state));
   Write();
+  if (!_entered.empty()) TellListeners();
   _stage.Call(Object());
 }
 

@@ -39,6 +39,9 @@ Asset<Controller> Controller::Read(std::string name, const Json& json) {
     if (from.Has("blend"))
       for (const Json& clip : from["blend"].AsList())
         state.blend.push_back(AssetAt<Clip>(clip.AsText(), controller->_name));
+    if (from.Has("listeners"))
+      for (const Json& listener : from["listeners"].AsList())
+        state.listeners.push_back(AssetAt<StateListener>(listener.AsText(), controller->_name));
     state.paced = from.Has("paced") && from["paced"].AsBool();
     state.loops = from.Has("loop") ? from["loop"].AsBool() : state.clip && state.clip->Loops();
     controller->_states.push_back(std::move(state));

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/motion/Clip.h"
+#include "engine/motion/StateListener.h"
 
 namespace engine {
 
@@ -16,6 +17,7 @@ struct ClipState {
   Asset<Clip> clip;
   std::vector<Asset<Clip>> blend;  // take over from the clip one by one while "Blend" goes from 0 to 1
   bool paced = false;              // runs by "MoveScale"
+  std::vector<Asset<StateListener>> listeners;  // "listeners": the paths of their records
   bool loops = false;
   int next = -1;        // the state that follows at the clip's end
   std::vector<int> on;  // the state that follows each trigger, or -1

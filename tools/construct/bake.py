@@ -1,0 +1,100 @@
+"""bake.py FOLDER: the home's effects, and a set of them for each thing of the house that is repaired or given, named like its repair."""
+import json
+import pathlib
+import sys
+
+from baking import write
+from construct.parts import FILES, comet, construct, dust, effect, flash, glow, poof, sparkles, spring, stars
+from house import atlases, layout, sprites
+
+SOUND = "Play_Stingers_furnitureChange"
+FLAT = "turf", "floor", "rug", "wall", "hung"
+STYLE_CONFETTI = {"1": ("Shard", ("teal", "blue light")), "2": ("Leaf", ("pink", "green light")), "3": ("Star", ("orange", "night light"))}
+WITH_OWN_STYLES = "Lobby:sofa",
+ARRIVES_FROM = {"Lobby:luggage": "Lobby:entrance"}
+WALL_HEIGHT = 2.6  # metres
+
+
+def drop(name, radius):
+    """It falls into its place, and lands in a ring of dust."""
+    land = 0.28
+    return construct(name, {"ReplaceFacility:position.y": [[0, 2.4], [land, 0, "corner"], [land + 0.01, 0]],
+                            "ReplaceFacility:scale": [[0, 0.85, 1.15], [land - 0.04, 0.92, 1.12], *spring(land + 0.05, 0.18)],
+                            "ReplaceFacility:FacilityAnimationData.Alpha": [[0, 0], [0.14, 1]], **flash(land + 0.05, 0.8, 0.25)},
+                     dust(radius, delay=land), glow(3 + 2 * radius, delay=land, at=(0, 0.7)), stars(delay=land, at=(0, 0.8)),
+                     sparkles(radius + 0.4, delay=land + 0.1, at=(0, 0.9)))
+
+
+def picture(piece, style, origin, **members):
+    atlas = atlases.atlas_of(piece.room, style)
+    return {"name": piece.sprite(style), "position": [round(a - b, 3) for a, b in zip(piece.position, origin)], **members,
+            "SpriteDrawing": {"sprite": f"Atlas/{atlas}:{piece.sprite(style)}", "materials": [f"Material/{atlas}"], "colour": [1, 0, 0, 1],
+                              "sortingOrder": piece.order}}
+
+
+def surface(place):
+    """Points of the world, spread over what is seen of it."""
+    x0, z0, x1, z1 = place.rectangle
+    def along(low, high):
+        count = max(1, round((high - low) / 2.2))
+        return [low + (high - low) * (step + 0.5) / count for step in range(count)]
+    if place.layer == "wall":
+        return [layout.world(*at, height) for at in [(x, z1) for x in along(x0, x1)] + [(x1, z) for z in along(z0, z1)] for height in (0.8, WALL_HEIGHT - 0.6)]
+    return [layout.world(x, z, 1.4 if place.layer == "hung" else 0) for x in along(x0, x1) for z in along(z0, z1)]
+
+
+def sweep(pieces):
+    """The new look is wiped over the old one, from right to left, behind a wave of sparkles."""
+    thing, origin = pieces[0].thing, pieces[0].position
+    xs = [x - origin[0] for piece in pieces for x, _ in layout.corners(*piece.place.rectangle)]
+    right, left = max(xs) + 1.5, min(xs) - 1.5
+    seconds = round(0.5 + (right - left) / 26, 2)
+    wave = [sparkles(1.3, 2, at=(round(x - origin[0], 2), round(y - origin[1], 2)), delay=round(seconds * (right - x + origin[0]) / (right - left), 2))
+            for piece in pieces for x, y in surface(piece.place)]
+    old = [picture(piece, "0", (*origin[:2], origin[2] - 0.01)) for piece in pieces if thing.styles]
+    gone = {f"{one['name']}{number}:colour.a": [[seconds * 0.6, 1], [seconds, 0]] for number, one in enumerate(old)}
+    return construct(f"sweep_common_{thing.name}",
+                     {"Edge:position.x": [[0, right, "corner"], [seconds, left, "corner"]], **flash(seconds * 0.4, seconds + 0.4, 0.16), **gone},
+                     {"id": "edge", "name": "Edge", "scale": [2, 1, 1]}, *[one | {"name": f"{one['name']}{number}"} for number, one in enumerate(old)], *wave,
+                     holder={"AlphaMask": {"MaskTexture": "Pictures/Construct/Wipe", "MaskPlace": "#edge"}})
+
+
+def own_styles(piece):
+    """Each style springs out of a cloud, in confetti of its own, while the facility is hidden."""
+    for style, (shape, colours) in STYLE_CONFETTI.items():
+        name = construct(f"{piece.thing.name}_{style}", {"Look:scale": [[0, 0, 0], [0.12, 0, 0], *spring(0.3, -0.2)]},
+                         picture(piece, style, piece.position, name="Look"), poof(5, at=(0, 0.7)), glow(6, delay=0.2, at=(0, 0.7)),
+                         stars(18, colours, shape, delay=0.2, at=(0, 0.9)), sparkles(1.7, delay=0.3, at=(0, 0.9)))
+    return name  # the facility asks for that of its own style
+
+
+def entries(room, thing):
+    pieces = [sprites.Piece(room, thing, place) for place in thing.places]
+    if thing.places[0].layer in FLAT:
+        return [{"FacilityID": thing.full_id, "FxName": sweep(pieces)}]
+    if thing.full_id in WITH_OWN_STYLES:
+        return [{"FacilityID": thing.full_id, "FxName": own_styles(pieces[0])}]
+    if thing.full_id in ARRIVES_FROM:
+        return [{"FacilityID": thing.full_id, "FxName": "duang_common_arrive", "posOffset": layout.spot(ARRIVES_FROM[thing.full_id]).position, "durationOffset": 0.6}]
+    return [{"FacilityID": thing.full_id + (f"_item{number}" if len(pieces) > 1 else ""), "Delay": round(0.18 * number, 2),
+             "FxName": "duang_common_drop_wide" if max(place.size) > 1.4 else "duang_common_drop"} for number, place in enumerate(thing.places)]
+
+
+def main(folder):
+    drop("duang_common_drop", 0.5)
+    drop("duang_common_drop_wide", 1.3)
+    construct("duang_common_select", {"ReplaceFacility:scale": [[0, 1, 1], *spring(0.1, 0.14)], **flash(0.15, 0.6)},
+              glow(4.5, at=(0, 0.7)), stars(at=(0, 0.9), delay=0.1), sparkles(1.3, at=(0, 0.9)))
+    construct("duang_common_arrive", {"ReplaceFacility:scale": [[0, 0, 0], *spring(0.2, -0.2)]}, poof(2.6, at=(0, 0.4)), kind="FxObjectSub")
+    effect("FX_dust_puff", poof(4, at=(0, 0.6)), dust(0.8), sparkles(1.2, 3, delay=0.25, at=(0, 0.6)))
+    effect("FX_sparkle", glow(3), sparkles(0.9), stars(6))
+    effect("FX_magic_trail", comet("Comet"))
+    sets = [{"Name": thing.name, "AudioEventName": SOUND, "AudioDelay": 0.2, "FxList": entries(room, thing)}
+            for room in layout.rooms() if "records" in room.words for thing in room.things.values()
+            if not thing.is_live and (thing.styles or thing.looks == "gift")]
+    FILES["Configure/construct_fx_set.asset"] = {"type": "ConstructFxSetData", "fields": {"ConstructFxList": sets}}
+    for path, content in FILES.items():
+        write(folder / "Resources" / path, json.dumps(content, indent=1))
+
+
+main(pathlib.Path(sys.argv[1]))

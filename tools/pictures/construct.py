@@ -1,0 +1,25 @@
+"""What only the home's construct effects need."""
+import math
+
+from studio import box, circle, gradient, picture
+
+
+def wipe():
+    """A mask: clear on the left, opaque on the right."""
+    definition, fill = gradient([(0.1, "#fff", 0), (0.9, "#fff", 1)], 0, 0, 1, 0)
+    return picture(64, 8, f"<defs>{definition}</defs>", box(0, 0, 64, 8, 0)(fill=fill))
+
+
+def poof():
+    """A flip-book of 4 × 3 cells: a cloud that swells, opens and melts."""
+    def cell(number):
+        age, x, y = (number + 1) / 12.5, 96 + 192 * (number % 4), 96 + 192 * (number // 4)
+        reach, size = 62 * (1 - (1 - age) ** 2), 32 * math.sin(math.pi * age ** 0.55)
+        balls = [(x + reach * math.cos(ball * math.tau / 9), y + 0.8 * reach * math.sin(ball * math.tau / 9), size * (1, 0.75, 0.9)[ball % 3])
+                 for ball in range(9)] + [(x, y, max(0, 44 * math.sin(math.pi * min(age * 1.7, 1))))]
+        return ("".join(circle(x, y, r)(fill="#e8d9c4") for x, y, r in balls)
+                + "".join(circle(x - r / 10, y - r / 7, r * 0.86)(fill="#fffdf4") for x, y, r in balls))
+    return picture(768, 576, *map(cell, range(12)))
+
+
+SINGLES = {"Pictures/Construct/Wipe": wipe, "Pictures/Construct/Poof": poof}
