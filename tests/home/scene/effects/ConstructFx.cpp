@@ -1,0 +1,144 @@
+#include "engine/world/TouchCamera.h"
+#include "home/progress/RepairManager.h"
+#include "home/scene/Cottage.h"
+#include "home/scene/effects/AlphaMask.h"
+#include "home/scene/effects/ConstructFxEditor.h"
+#include "home/scene/effects/FxManager.h"
+#include "home/scene/effects/FxObject.h"
+#include "home/scene/facilities/kinds/SubAtlasFacilityItem.h"
+
+namespace {
+
+class ConstructFxTest : public CottageTest {
+ protected:
+  void SetUp() override {
+    CottageTest::SetUp();
+    sofa = Shown("sofa");
+    Shown("floor"), Get("vase"), Get("lamps")->SetDrawIndex("2");
+    ConstructFxEditor::Instance()->LoadConstructFxSetData();
+    before = All();
+  }
+  static Ref<SubAtlasFacilityItem> Item(const std::string& id) {
+    return Home()->FindFacilityItem(id).As<SubAtlasFacilityItem>();
+  }
+  std::string All() const {
+    return Standing(sofa) + "\n" + Standing(Get("floor")) + "\n" + Standing(Item("lamp")) + "\n" +
+           Standing(Item("lamp12"));
+  }
+  void Play(Ref<IFacilityItem> on, const std::string& name, float delay = 0) {
+    on->ShowConstructFx(name, delay, {}, 0, false, Counted());
+  }
+  void OrderTheDrone() {
+    Ref<SceneObject> eye = SceneObject::Make("GameCamera", SceneObject::Make("UIRoot"));
+    eye->Add<Camera>();
+    eye->Add<TouchCamera>();
+    RepairManager::Instance()->CurrentRepairName = "sofa";
+    RepairManager::Instance()->CurrentSelectStyle = "2";
+  }
+
+  Ref<FacilityBase> sofa;
+  std::string before;
+};
+
+}  // namespace
+
+TEST_F(ConstructFxTest, TheFacilityHangsInTheEffectOfItsOwnStyleAndComesBack) {
+  sofa->SetDrawIndex("2");
+  sofa->DoClickPop();
+  Frames(5);
+  Play(sofa, "sofa_Norm");
+  sofa->DoClickPop();
+  Frames(20);
+  EXPECT_EQ(sofa->Object()->Path(), "Frame(Clone)/Hall(Clone)/sofa_2 (Clone 1)/ReplaceFacility/FacilityModule");
+  EXPECT_FALSE(sofa->IsVisible());
+  Wait(0.4f);
+  EXPECT_EQ(All(), before);
+  EXPECT_EQ(calls, 1);
+  EXPECT_FALSE(sofa->Enabled());
+}
+
+TEST_F(ConstructFxTest, WhatCannotBeShownCallsBackAndChangesNothing) {
+  for (const char* name : {"", "missing_1", "empty", "duang_common_missing"})
+    for (float delay : {0.0f, 0.1f}) {
+      calls = 0;
+      Play(sofa, name, delay);
+      Play(Item("lamp"), name, delay);
+      Wait(0.3f);
+      EXPECT_EQ(calls, 2) << name;
+      EXPECT_EQ(All(), before) << name;
+      EXPECT_TRUE(sofa->IsVisible());
+    }
+}
+
+TEST_F(ConstructFxTest, RequestsThatMeetAllCallBackAndLeaveItVisible) {
+  for (float delay : {0.2f, 1.0f}) {  // its start falls into the immediate one, or after it
+    calls = 0;
+    Play(sofa, "duang_common_select", delay);
+    Play(sofa, "duang_common_select", delay);
+    EXPECT_EQ(calls, 1);
+    EXPECT_EQ(sofa->DrawObjAlpha(), 0);
+    Play(sofa, "duang_common_select");
+    Wait(2);
+    EXPECT_EQ(calls, 3);
+    EXPECT_EQ(All(), before);
+  }
+}
+
+TEST_F(ConstructFxTest, ACallbackMayPlayAgainAndThePoolClonesNoMore) {
+  sofa->DoCommonConstructAnimation([&] { sofa->DoCommonConstructAnimation(Counted()); });
+  Wait(1.3f);
+  EXPECT_EQ(calls, 1);
+  const int id = SceneObject::Make("before")->Id();
+  sofa->DoCommonConstructAnimation(Counted());
+  EXPECT_LT(sofa->Object()->GetAbove<FxObject>()->Id(), id);
+}
+
+TEST_F(ConstructFxTest, AMaskHoldsOnlyWhileTheEffectRuns) {
+  Play(sofa, "wipe");
+  EXPECT_EQ(DrawingOf(sofa)->SharedMaterial()->ShaderOf()->Name(), AlphaMask::ShaderName);
+  Wait(0.6f);
+  EXPECT_EQ(DrawingOf(sofa)->SharedMaterial()->Name(), "MatFacilitySprite");
+}
+
+TEST_F(ConstructFxTest, ASetPlaysWithOneSoundAndOneCallback) {
+  int again = 0;
+  ConstructFxEditor::Instance()->ShowFx("room", [&] { ConstructFxEditor::Instance()->ShowFx("room", Counted()); });
+  ConstructFxEditor::Instance()->ShowFx("room", [&] { ++again; });
+  ConstructFxEditor::Instance()->ShowFx("unknown", [&] { ++again; });
+  EXPECT_TRUE(Logged("not a fac : Hall:ghost"));
+  EXPECT_EQ(again, 1);
+  Wait(0.9f);
+  EXPECT_NEAR(sofa->CenterWorldPos().x, 9, 0.001);
+  EXPECT_EQ(Posted("Play_Build"), 1);
+  Wait(3);
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(All(), before);
+}
+
+TEST_F(ConstructFxTest, TheDroneHidesTheFacilitiesUntilItHasFlown) {
+  OrderTheDrone();
+  ConstructFxEditor::Instance()->ShowFx("room", Counted());
+  Wait(0.9f);
+  EXPECT_FALSE(sofa->IsVisible());
+  EXPECT_EQ(RepairManager::Instance()->CurrentRepairName, "");
+  Wait(2);
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(All(), before);
+  EXPECT_FALSE(FindObject("UIRoot/GameCamera/Drone(Clone)"));
+}
+
+TEST_F(ConstructFxTest, LeavingTheHomeEndsASetAtAnyMoment) {
+  for (float seconds : {0.0f, 0.2f, 0.7f, 1.05f, -1.0f}) {
+    calls = 0;
+    if (seconds < 0) OrderTheDrone();
+    ConstructFxEditor::Instance()->ShowFx("room", [&] { Play(sofa, "duang_common_select"); });
+    Wait(seconds);
+    Home()->Object()->SetActive(false);
+    FxManager::Instance()->UnloadAll();
+    Home()->Object()->SetActive(true);
+    EXPECT_EQ(calls, 1) << seconds;
+    Wait(2);
+    EXPECT_EQ(calls, 1) << seconds;
+    EXPECT_EQ(All(), before) << seconds;
+  }
+}

@@ -1,0 +1,88 @@
+#include "home/scene/effects/FxObject.h"
+
+#include "engine/draw/Trail.h"
+#include "home/scene/Cottage.h"
+#include "home/scene/effects/FxManager.h"
+#include "home/scene/effects/RendererDataSave.h"
+
+namespace {
+
+class FxObjectTest : public CottageTest {
+ protected:
+  Ref<FxObject> Show(const std::string& name) {
+    Ref<FxObject> fx = FxManager::Instance()->ShowFx(name, {1, 2, 3});
+    fx->OnComplete = Counted();
+    return fx;
+  }
+};
+
+}  // namespace
+
+TEST_F(FxObjectTest, APlainTemplateLastsAsLongAsItsParticlesAndBeginsAnewEachTime) {
+  Ref<FxObject> first;
+  for (int play = 1; play <= 2; ++play) {
+    Ref<FxObject> fx = Show("Puff");
+    if (!first) first = fx;
+    EXPECT_EQ(fx, first);
+    EXPECT_EQ(fx->Place()->LocalScale(), Vector3(1, 1, 1));
+    fx->Place()->SetLocalScale({3, 3, 3});
+    Wait(0.5f);
+    EXPECT_EQ(calls, play - 1);
+    Wait(0.2f);
+    EXPECT_EQ(calls, play);
+    EXPECT_EQ(Posted("Play_Puff"), play);
+  }
+}
+
+TEST_F(FxObjectTest, ATrailFollowsUntilItIsDisposedOfAndHasFaded) {
+  Ref<FxObject> fx = Show("Comet");
+  Ref<Transform> runner = SceneObject::Make("Runner")->Place();
+  fx->SetFollowTarget(runner);
+  for (int frame = 1; frame <= 90; ++frame) {
+    runner->SetPosition({static_cast<float>(frame), 0});
+    Frames();
+  }
+  EXPECT_EQ(fx->Place()->Position(), Vector3(91, 2, 3));
+  EXPECT_NEAR(fx->TrailRendererArray[0]->PointCount(), 30, 1);
+  fx->Dispose();
+  Wait(0.4f);
+  EXPECT_EQ(calls, 0);
+  Wait(0.2f);
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(fx->TrailRendererArray[0]->PointCount(), 0);
+}
+
+TEST_F(FxObjectTest, AManualOneCallsBackOnceAndStaysUntilItIsTakenAway) {
+  Ref<FxObject> fx = Show("Puff");
+  fx->SetAsManualDespawn();
+  Wait(1);
+  EXPECT_TRUE(fx->Object()->Active());
+  FxManager::Instance()->QuickDisposeFx(fx);
+  EXPECT_FALSE(fx->Object()->Active());
+  EXPECT_EQ(calls, 1);
+}
+
+TEST_F(FxObjectTest, ACompletionMayShowAndDisposeOfOthers) {
+  Ref<FxObject> early = Show("Steam"), first = Show("Steam"), late = Show("Steam");
+  first->OnComplete = [&] {
+    FxManager::Instance()->QuickDisposeFx(early);
+    for (int more = 0; more < 20; ++more) Show("Steam")->DisposeImmediate();
+  };
+  first->DisposeImmediate();
+  late->DisposeImmediate();
+  FxManager::Instance()->UpdateLogic();
+  EXPECT_EQ(calls, 22);
+}
+
+TEST_F(FxObjectTest, RecordedShadersComeBackAndSlotsWithoutARecordAreSkipped) {
+  Ref<SpriteDrawing> drawing = DrawingOf(Get("vase"));
+  Asset<Material> shared = drawing->SharedMaterial();
+  Ref<RendererDataSave> saved = drawing->Object()->Add<RendererDataSave>();
+  saved->CollectData();
+  shared->SetQueue(1);
+  drawing->SetSharedMaterial(shared, 1);
+  saved->LoadData2();
+  EXPECT_EQ(drawing->SharedMaterial()->Queue(), Material::UsualQueue);
+  EXPECT_EQ(shared->Queue(), 1);
+  EXPECT_TRUE(Logged("No shader is recorded"));
+}

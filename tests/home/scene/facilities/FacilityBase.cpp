@@ -1,0 +1,166 @@
+#include "engine/motion/Animator.h"
+#include "engine/motion/skeletons/SkeletonPart.h"
+#include "engine/script/ScriptTable.h"
+#include "engine/script/Scripts.h"
+#include "framework/pools/PoolBoss.h"
+#include "home/scene/Cottage.h"
+#include "home/scene/effects/FxManager.h"
+#include "home/scene/effects/FxObject.h"
+#include "home/scene/facilities/ConstructSpriteManager.h"
+#include "home/scene/facilities/kinds/FacilitySprites.h"
+#include "services/audio/AudioGameObject.h"
+
+using FacilityTest = CottageTest;
+
+TEST_F(FacilityTest, AScriptTakesTheSofaThroughItsStyles) {
+  EXPECT_EQ(SpriteOf(Get("sofa")), "");
+  const std::pair<std::string, std::string> steps[] = {{"0", "sofa_0"},      {"3", "sofa_3"}, {"Hawaii", "sofa_3"},
+                                                       {"<null>", "sofa_1"}, {"2", "sofa_2"}};
+  for (const auto& [style, sprite] : steps) {
+    RunScript("RegionManager.Instance:EnsureFacilityPrepared('Hall:sofa'):SetDrawIndex('" + style + "')", "styles");
+    EXPECT_EQ(SpriteOf(Get("sofa")), sprite);
+    EXPECT_EQ(Get("sofa")->IsTrash(), style == "0");
+  }
+  EXPECT_EQ(DrawingOf(Get("sofa"))->SharedMaterial()->Name(), "Hall");
+}
+
+TEST_F(FacilityTest, ATiledFloorKeepsItsSizeAndIsMendedWithoutAChoice) {
+  Get("floor")->SetAsTrash();
+  Shown("floor");
+  EXPECT_EQ(SpriteOf(Get("floor")), "tile_Norm");
+  EXPECT_EQ(DrawingOf(Get("floor"))->Size(), Vector2(3, 2));
+  EXPECT_TRUE(Get("floor")->Object()->Child("TileScale/TileScale/DrawObject(sr)"));
+}
+
+TEST_F(FacilityTest, OneThatIsMadeLaterHasItsColourAndAMaterialAtOnce) {
+  Ref<SpriteDrawing> stray = DrawingOf(Get("stray"));
+  EXPECT_EQ(stray->Picture()->Name(), "stray");
+  EXPECT_EQ(stray->SharedMaterial()->Name(), "MatFacilitySprite");
+  EXPECT_EQ(stray->Tint(), (Colour{1, 0, 0, 1}));
+}
+
+TEST_F(FacilityTest, OnlyGroupsThatTakeTheStyleChange) {
+  Ref<FacilitySprites> lamps = Get("lamps").As<FacilitySprites>();
+  lamps->SetDrawIndex("2");
+  EXPECT_EQ(SpriteOf(lamps->FindFacilityItem("lamp")), "lamp_2");
+  EXPECT_EQ(SpriteOf(lamps->FindFacilityItem("stand")), "vase");
+  int order = 0;
+  EXPECT_EQ(Home()->FindFacilityItem("lamp12").As<SubAtlasFacilityItem>()->GetGUIDPrefix(order), "lamp");
+  EXPECT_EQ(order, 12);
+}
+
+TEST_F(FacilityTest, EachKindReadsTheRegionsBrightnessInItsOwnWay) {
+  Get("sun"), Get("cat");
+  Home()->FindRegionByGUID("Hall")->ColorMultiIntensity = 0.25f;
+  Frames();
+  EXPECT_EQ(DrawingOf(Get("sun"))->Tint(), (Colour{1, 0, 0, 1}));
+  Get("cat")->DoFadeAlpha(0.5f, 0.1f);
+  Wait(0.1f);
+  for (const Ref<Drawing>& part : Get("cat")->Object()->AllBelow<Drawing>())
+    EXPECT_EQ(part->Values(0).Colour(Material::ColourKey()), (Colour{0.25f, 0.25f, 0.25f, 0.5f}));
+}
+
+TEST_F(FacilityTest, AFadeTouchesNoOtherSpriteOfTheAtlasAndCopiesOnlyWhenItMust) {
+  Shown("sofa")->DoFadeAlpha(0.25f, 0.1f);
+  Shown("floor")->DoFadeAlpha(1, 0.1f);
+  Wait(0.1f);
+  EXPECT_EQ(DrawingOf(Get("sofa"))->SharedMaterial()->MainColour().a, 0.25f);
+  EXPECT_EQ(DrawingOf(Get("floor"))->SharedMaterial(), GameAssetManager::LoadMat("Material/Hall"));
+  EXPECT_EQ(DrawingOf(Get("floor"))->SharedMaterial()->MainColour().a, 1);
+}
+
+TEST_F(FacilityTest, TapsLeadASkeletonThroughItsIdleAnimations) {
+  Ref<SkeletonSprite> cat = Get("cat")->DrawObject().As<SkeletonSprite>();
+  for (const char* next : {"Idle_A", "idle2", "Idle_A"}) {
+    Get("cat")->DoClickPop();
+    EXPECT_EQ(cat->AnimationName(), next);
+  }
+  Get("cat")->PlayAnimation("walk", true, FacilityBase::ELoopOption::NotLoop, "");
+  EXPECT_FALSE(cat->Playing());
+}
+
+TEST_F(FacilityTest, AModelIsTiltedAndMovesOnlyWhileItIsEnabled) {
+  Ref<FacilityBase> cart = Get("cart");
+  EXPECT_NEAR(cart->Object()->Child("DegreeWrapper")->Place()->LocalAngles().x, 360 - 26.4f, 0.01);
+  EXPECT_EQ(DrawingOf(cart)->Object()->Active(), false);
+  EXPECT_EQ(cart->Object()->GetBelow<SpriteDrawing>()->Object()->Name(), "B");
+  cart->PlayAnimation("stretch", FacilityBase::ELoopOption::None);
+  Wait(1);
+  EXPECT_TRUE(cart->IsPlayingAnimation("stretch"));
+  cart->Enable();
+  Wait(0.6f);
+  EXPECT_FALSE(cart->IsPlayingAnimation("stretch"));
+}
+
+TEST_F(FacilityTest, AStateRaisesItsTriggerAfterAWhile) {
+  Ref<Animator> animator = ConstructSpriteManager::LoadModel("cart")->Get<Animator>();
+  Wait(0.9f);
+  EXPECT_TRUE(animator->Current().Is("idle"));
+  Wait(0.7f);
+  EXPECT_TRUE(animator->Current().Is("stretch"));
+}
+
+TEST_F(FacilityTest, QuickTapsAndAChosenPopLeaveItExactlyInItsPlace) {
+  Ref<FacilityBase> sofa = Shown("sofa");
+  Get("floor");
+  const std::string before = Standing(sofa);
+  for (int tap = 0; tap < 10; ++tap) {
+    tap == 6 ? sofa->DoChosenPop() : sofa->DoClickPop();
+    Frames(5);
+    EXPECT_NE(Standing(sofa), before);
+  }
+  Wait(0.6f);
+  EXPECT_EQ(Standing(sofa), before);
+
+  const int objects = Home()->Object()->ChildCount();
+  sofa->DoClickPop();
+  EXPECT_EQ(Home()->Object()->ChildCount(), objects);
+}
+
+TEST_F(FacilityTest, TheBlinkPulsesAndEndsWithOneStop) {
+  Ref<FacilityBase> sofa = Shown("sofa");
+  sofa->StartChooseBlink();
+  sofa->StartChooseBlink();
+  Wait(1.5f);
+  EXPECT_NEAR(DrawingOf(sofa)->Tint().g, 0.5f, 0.05);
+  sofa->StopChooseBlink();
+  EXPECT_EQ(DrawingOf(sofa)->Tint().g, 0);
+  EXPECT_FALSE(sofa->Enabled());
+}
+
+TEST_F(FacilityTest, ALongPressWarnsOrOpensTheChoice) {
+  Override("ConstructManager.PanelConstructShowWarning", "function(_, text) Heard = text end");
+  Override("FacilityBase.TriggerRepairSelect", "function() Heard = 'choice' end");
+  auto press = [](Ref<FacilityBase> facility) {
+    facility->OnLongPress();
+    return ScriptGlobal<std::string>("Heard");
+  };
+  EXPECT_EQ(press(Home()->FindFacilityByGUID("Shed:rake")), "warning_region_locked");
+  EXPECT_EQ(press(Get("sofa")), "warning_facility_cant_change");
+  EXPECT_EQ(press(Shown("sofa")), "choice");
+  EXPECT_EQ(press(Shown("floor")), "warning_facility_cant_change");
+}
+
+TEST_F(FacilityTest, SoundsAndEffectsThatWereRefusedOrLostStartAgainOnce) {
+  auto running = [] { return std::pair(FindAll<FxObject>().size(), FindAll<AudioGameObject>().size()); };
+  using Counts = std::pair<size_t, size_t>;
+  Override("PoolBoss.Spawn", "function() return nil end");
+  Get("vase"), Shown("steam");
+  Frames();
+  EXPECT_EQ(running(), Counts(0, 0));
+  Override("PoolBoss.Spawn", "nil");
+
+  for (int entry = 1; entry <= 2; ++entry) {
+    Home()->DoWhileEnterConstruct();
+    Home()->DoWhileEnterConstruct();
+    EXPECT_EQ(running(), Counts(1, 1));
+    EXPECT_EQ(Posted("Play_Drip"), entry);
+    FxManager::Instance()->UnloadAll();
+    Frames();
+  }
+  Home()->DoWhileEnterConstruct();
+  Home()->RemoveFacility("Hall:vase");
+  Home()->RemoveFacility("Hall:steam");
+  Frames();
+  EXPECT_EQ(running(), Counts(0, 0));
+}
