@@ -1,0 +1,80 @@
+#include <benchmark/benchmark.h>
+
+#include "Allocations.h"
+#include "content/GameAssetManager.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Window.h"
+#include "home/scene/facilities/kinds/FacilitySprite.h"
+#include "home/scene/regions/RegionManager.h"
+#include "home/scene/regions/RegionRemodelData.h"
+
+namespace {
+
+/// The lobby, filled with sofas of one atlas, in a window that nobody sees.
+struct Showroom {
+  Window window{"Benchmark", 640, 360, true};
+  Asset<RegionRemodelData> records = Asset<RegionRemodelData>::Make();
+  Ref<Camera> camera;
+  std::vector<Ref<FacilityBase>> sofas;
+
+  explicit Showroom(int count) {
+    Application::Start({.time = std::make_shared<SteppedTime>()});
+    camera = SceneObject::Make("Camera")->Add<Camera>();
+    GameAssetManager::LoadPrefab("Prefabs/PoolBoss")->Copy();
+    GameAssetManager::LoadPrefab("Prefab/Region/RegionManagerFrame")->Copy();
+    RegionManager::Instance()->RegionGUIDList = {"Lobby"};
+    RegionManager::Instance()->Init();
+    for (int at = 0; at < count; ++at) {
+      auto record = std::make_shared<FacilitySprite_RemodelData>();
+      record->a = std::to_string(at), record->b = "Lobby", record->c = "lobby_sofa_0";
+      records->a.push_back(record);
+      TransformTreeNode& node = records->c.emplace_back();
+      node.a = record->a;
+      node.b = Vector3(at % 40 - 20, at / 40 - 12, at) * 0.4f;
+      node.d = {0.1f, 0.1f, 1};
+    }
+    records->OnAfterLoad();
+  }
+  ~Showroom() { Application::End(); }
+  void Furnish() {
+    for (const auto& record : records->a) {
+      sofas.push_back(RegionManager::Instance()->CurrentRegion()->FindFacility(record->a, records));
+      sofas.back()->SetAsTrash();
+    }
+  }
+  /// The draw calls of the last one.
+  int Frames(int count) {
+    while (count-- > 0) Application::Frame(1.0 / 60);
+    return DrawList::FrameCounts().calls;
+  }
+};
+
+void FacilitiesWhilePanning(benchmark::State& state) {
+  Showroom room(1000);
+  room.Furnish();
+  state.counters["draw calls"] = room.Frames(5);
+  const int64_t before = Allocations();
+  for (auto _ : state) {
+    room.camera->Place()->SetPosition({std::sin(Clock::Time()), 0, 0});
+    room.Frames(1);
+  }
+  state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
+  for (int at = 0; at < 50; ++at) room.sofas[at * 20]->ShowConstructFx("duang_common_select");
+  state.counters["draw calls after 50 effects"] = room.Frames(150);
+}
+BENCHMARK(FacilitiesWhilePanning);
+
+/// Twice as many take twice as long.
+void BuildingFacilities(benchmark::State& state) {
+  Showroom room(static_cast<int>(state.range(0)));
+  for (auto _ : state) {
+    state.PauseTiming();
+    RegionManager::Instance()->Reset();
+    room.Frames(1);
+    state.ResumeTiming();
+    room.Furnish();
+  }
+}
+BENCHMARK(BuildingFacilities)->Arg(1000)->Arg(2000);
+
+}  // namespace
