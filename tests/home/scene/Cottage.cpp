@@ -1,7 +1,9 @@
 #include "home/scene/Cottage.h"
 
 #include "engine/devices/ServiceDesk.h"
+#include "engine/draw/Camera.h"
 #include "engine/files/text/Json.h"
+#include "engine/world/TouchCamera.h"
 
 void CottageTest::SetUp() {
   AssetsTest::SetUp();
@@ -11,6 +13,9 @@ void CottageTest::SetUp() {
   WriteSheets();
   Install();
   GameAssetManager::LoadPrefab("Pool")->Copy();
+  Ref<SceneObject> eye = SceneObject::Make("GameCamera", SceneObject::Make("UIRoot"));
+  eye->Add<Camera>();
+  eye->Add<TouchCamera>();
   RegionManager::UnlockedRegions().clear();
   Build();
 }
@@ -61,7 +66,6 @@ void CottageTest::WritePictures() const {
   WriteAtlas("Resources/Atlas/Loose", {"stray"});
   Json pairs = Json::Items();
   for (const std::string& sprite : sprites) pairs.Add(Json::Items{sprite, 0});
-  pairs.Add(Json::Items{"lost", 7});
   Write("Resources/Atlas/Config/AtlasMapTable.asset",
         R"({ "type": "ConstructAtlasMapTable", "fields": { "AtlasFolder": "Assets/Resources/Atlas",
              "MaterialFolder": "Assets/Resources/Material", "AtlasArray": ["Hall"], "AtlasMapPairArray": )" +

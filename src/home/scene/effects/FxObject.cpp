@@ -113,6 +113,7 @@ void FxObject::SetAnimationPositionLerp(const std::string& name, int index, Vect
 
 void FxObject::TakePlaceOf(Ref<SceneObject> object) {
   Object()->SetParent(object->Parent(), Keep::World);
+  Object()->SetIndex(object->Index());  // so its siblings keep their numbers while it is away
   Place()->SetLocalScale(object->Place()->LocalScale());
   Place()->SetRotation(object->Place()->Rotation());
 }

@@ -8,7 +8,7 @@
 namespace {
 
 std::string AtlasPath(const std::string& atlasName) {
-  return fmt::format("{}/{}", ConstructSpriteManager::AtlasAssetPath, atlasName);
+  return ConstructSpriteManager::AtlasAssetPath + (atlasName.empty() ? "" : "/" + atlasName);
 }
 
 std::string SpinePath(const std::string& spineName) {

@@ -120,9 +120,9 @@ void FacilityBase::StartConstructFx(const FxRequest& request) {
 }
 
 void FacilityBase::HangInEffect(FxObject& fx, Ref<SceneObject> holder) {
-  fx.TakePlaceOf(Object());
   for (const Ref<FacilityBase>& sample : holder->AllBelow<FacilityBase>(In::WholeTree)) sample->Object()->Destroy();
   SaveTransformData();
+  fx.TakePlaceOf(Object());
   FxObject::Hang(Object(), holder);
   Object()->SetName("FacilityModule");
 

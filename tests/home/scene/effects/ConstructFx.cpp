@@ -1,4 +1,3 @@
-#include "engine/world/TouchCamera.h"
 #include "home/progress/RepairManager.h"
 #include "home/scene/Cottage.h"
 #include "home/scene/effects/AlphaMask.h"
@@ -29,9 +28,6 @@ class ConstructFxTest : public CottageTest {
     on->ShowConstructFx(name, delay, {}, 0, false, Counted());
   }
   void OrderTheDrone() {
-    Ref<SceneObject> eye = SceneObject::Make("GameCamera", SceneObject::Make("UIRoot"));
-    eye->Add<Camera>();
-    eye->Add<TouchCamera>();
     RepairManager::Instance()->CurrentRepairName = "sofa";
     RepairManager::Instance()->CurrentSelectStyle = "2";
   }
@@ -107,7 +103,7 @@ TEST_F(ConstructFxTest, ASetPlaysWithOneSoundAndOneCallback) {
   ConstructFxEditor::Instance()->ShowFx("unknown", [&] { ++again; });
   EXPECT_TRUE(Logged("not a fac : Hall:ghost"));
   EXPECT_EQ(again, 1);
-  Wait(0.9f);
+  Wait(0.75f);
   EXPECT_NEAR(sofa->CenterWorldPos().x, 9, 0.001);
   EXPECT_EQ(Posted("Play_Build"), 1);
   Wait(3);

@@ -66,9 +66,9 @@ Ref<FxObject> SubAtlasFacilityItem::PlayDuangEffect(const std::string& fxName) {
     FxManager::Instance()->QuickDisposeFx(fx);
     return {};
   }
-  fx->TakePlaceOf(Object());
   spRender->SetEnabled(true);
   transDataSaver.SaveTransformData(Place());
+  fx->TakePlaceOf(Object());
   FxObject::Hang(Object(), holder);
   return fx;
 }
@@ -83,6 +83,7 @@ Ref<FxObject> SubAtlasFacilityItem::PlaySpineEffect(std::string fxName) {
   }
   fx->SetEnabled(true);
   fx->TakePlaceOf(Object());
+  fx->Object()->SetIndex(Object()->Parent()->ChildCount() - 1);  // here the item stays
   fx->ResetAlphaMasks();
   return fx;
 }
