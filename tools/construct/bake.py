@@ -52,7 +52,7 @@ def sweep(pieces):
     wave = [sparkles(1.3, 2, at=(round(x - origin[0], 2), round(y - origin[1], 2)), delay=round(seconds * (right - x + origin[0]) / (right - left), 2))
             for piece in pieces for x, y in surface(piece.place)]
     old = [picture(piece, "0", (*origin[:2], origin[2] - 0.01)) for piece in pieces if thing.styles]
-    gone = {f"{one['name']}{number}:colour.a": [[seconds * 0.6, 1], [seconds, 0]] for number, one in enumerate(old)}
+    gone = {f"{one['name']}{number}:colour.a": [[seconds * 0.85, 1], [seconds + 0.15, 0]] for number, one in enumerate(old)}
     return construct(f"sweep_common_{thing.name}",
                      {"Edge:position.x": [[0, right, "corner"], [seconds, left, "corner"]], **flash(seconds * 0.4, seconds + 0.4, 0.16), **gone},
                      {"id": "edge", "name": "Edge", "scale": [2, 1, 1]}, *[one | {"name": f"{one['name']}{number}"} for number, one in enumerate(old)], *wave,

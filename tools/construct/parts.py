@@ -35,7 +35,7 @@ def sparkles(radius, count=5, **words):
 
 
 def stars(count=10, colour=("yellow", "yellow light"), picture="Star", **words):
-    return particles(picture, colour, count, (0.2, 0.38), (0.6, 0.85), radius=0.3, speed=(2.5, 4.5), rise=3, gravity=12, spin=360, grow=SHRINK, **words)
+    return particles(picture, colour, count, (0.26, 0.46), (0.6, 0.85), radius=0.5, speed=(3, 5.5), rise=3, gravity=12, spin=360, grow=SHRINK, **words)
 
 
 def dust(radius, **words):
@@ -44,7 +44,7 @@ def dust(radius, **words):
 
 
 def glow(size, **words):
-    return particles("Glow", "#7a6030", 1, size, 0.6, grow=[(0, 0.5), (1, 1)], fade=COME_AND_GO, light=True, **words)
+    return particles("Glow", "#453418", 1, size, 0.6, grow=[(0, 0.5), (1, 1)], fade=COME_AND_GO, light=True, **words)
 
 
 def poof(size, at=(0, 0)):
@@ -55,8 +55,8 @@ def poof(size, at=(0, 0)):
 def comet(name):
     """For a clip or a follower to move."""
     return {"name": name, "children": [sparkles(0.12, 0, waves=1, rate=26, rise=-0.3), particles("Glow", "yellow light", 0, 0.9, 0.15, rate=30, light=True)],
-            "Trail": {"time": 0.45, "width": [[0, 0.22], [1, 0]], "sortingOrder": ABOVE - 1,
-                      "colour": {"colours": [[0, "#ffffff"], [1, "#ffcd2e"]], "alphas": [[0, 0.95], [1, 0]]}}}
+            "Trail": {"time": 0.45, "width": [[0, 0.34], [1, 0]], "sortingOrder": ABOVE - 1,
+                      "colour": {"colours": [[0, "#ffffff"], [0.3, "#ffcd2e"], [1, "#ff8e2b"]], "alphas": [[0, 0.95], [1, 0]]}}}
 
 
 def animator(name, tracks):

@@ -14,9 +14,11 @@ def poof():
     """A flip-book of 4 × 3 cells: a cloud that swells, opens and melts."""
     def cell(number):
         age, x, y = (number + 1) / 12.5, 96 + 192 * (number % 4), 96 + 192 * (number // 4)
-        reach, size = 62 * (1 - (1 - age) ** 2), 32 * math.sin(math.pi * age ** 0.55)
-        balls = [(x + reach * math.cos(ball * math.tau / 9), y + 0.8 * reach * math.sin(ball * math.tau / 9), size * (1, 0.75, 0.9)[ball % 3])
-                 for ball in range(9)] + [(x, y, max(0, 44 * math.sin(math.pi * min(age * 1.7, 1))))]
+        reach, size = 56 * (1 - (1 - age) ** 2), 32 * math.sin(math.pi * age ** 0.55)
+        tufts = [(x + reach * far * math.cos(turn), y + 0.8 * reach * far * math.sin(turn), size * large)
+                 for turn, far, large in zip((0, 1, 2, 3.1, 4.1, 5.2, 2.5, 5.7), (1, 0.8, 0.95, 0.75, 1, 0.85, 0.55, 0.5), (0.8, 0.65, 0.9, 0.6, 0.75, 0.85, 0.5, 0.45))]
+        balls = [(x + dx * r, y + dy * r, r * share) for x, y, r in tufts for dx, dy, share in ((0, -0.15, 1), (-0.8, 0.25, 0.65), (0.75, 0.3, 0.6))]
+        balls.append((x, y, max(0, 44 * math.sin(math.pi * min(age * 1.7, 1)))))
         return ("".join(circle(x, y, r)(fill="#e8d9c4") for x, y, r in balls)
                 + "".join(circle(x - r / 10, y - r / 7, r * 0.86)(fill="#fffdf4") for x, y, r in balls))
     return picture(768, 576, *map(cell, range(12)))
