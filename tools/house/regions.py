@@ -148,11 +148,12 @@ def _sheet(columns, rows):
 def _facility_row(thing):
     pops = thing.places[0].layer in ("back", "free") and len(thing.places) == 1  # several would pop around the first of them
     return {"FacilityId": thing.full_id, "RepairId": thing.name if thing.styles else "", "ClickPopType": "duang" if pops else "",
-            "CanChoosenPop": str(pops).lower()}
+            "CanChoosenPop": str(pops).lower(), "CanExtraStyleAnimate": str(pops).lower()}
 
 
 def _repair_rows(thing):
     return [{"RepairId": thing.name, "RepairName": thing.id, "IconPrefix": f"{thing.name}_", "RepairPackage": str("package" in thing.words).lower(),
+             "RepairPackage3D": str("drone" in thing.words).lower(),
              "DecStyle": style, "DecName": STYLE_NAMES.get(style, ""), "DecCost": thing.words.get("cost", USUAL_COST) if style in STYLE_NAMES else 0}
             for style in thing.styles[1:]]
 

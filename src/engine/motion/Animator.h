@@ -112,7 +112,7 @@ class Animator : public Component {
   int _state = -1;
   int _asked = 0;  // the state that begins with the next step, or -1
   float _askedFrom = 0;
-  std::vector<int> _entered;  // states of this step that have listeners
+  std::vector<int> _entered;     // states of this step that have listeners
   std::vector<uint8_t> _raised;  // one for each trigger
 };
 

@@ -15,8 +15,8 @@ struct ClipState {
   std::string name;
   StateKey key = 0;
   Asset<Clip> clip;
-  std::vector<Asset<Clip>> blend;  // take over from the clip one by one while "Blend" goes from 0 to 1
-  bool paced = false;              // runs by "MoveScale"
+  std::vector<Asset<Clip>> blend;               // take over from the clip one by one while "Blend" goes from 0 to 1
+  bool paced = false;                           // runs by "MoveScale"
   std::vector<Asset<StateListener>> listeners;  // "listeners": the paths of their records
   bool loops = false;
   int next = -1;        // the state that follows at the clip's end

@@ -48,9 +48,9 @@ std::string CottageTest::Standing(Ref<Component> shown) {
   const Vector3 at = shown->Place()->Position(), scale = shown->Place()->WorldScale();
   Ref<SpriteDrawing> drawing = DrawingOf(shown);
   const Colour colour = drawing->Tint();
-  return fmt::format("{} #{} at {} {} {} by {} {}, {} in {} {} {} {}", shown->Object()->Path(), shown->Object()->Index(),
-                     at.x, at.y, at.z, scale.x, scale.y, drawing->ActiveAndEnabled(), colour.r, colour.g, colour.a,
-                     drawing->SharedMaterial()->MainColour().a);
+  return fmt::format("{} #{} at {} {} {} by {} {}, {} in {} {} {} {}", shown->Object()->Path(),
+                     shown->Object()->Index(), at.x, at.y, at.z, scale.x, scale.y, drawing->ActiveAndEnabled(),
+                     colour.r, colour.g, colour.a, drawing->SharedMaterial()->MainColour().a);
 }
 
 int CottageTest::Posted(const std::string& event) {
@@ -60,7 +60,7 @@ int CottageTest::Posted(const std::string& event) {
 }
 
 void CottageTest::WritePictures() const {
-  const std::vector<std::string> sprites{"sofa_0", "sofa_1", "sofa_2", "sofa_3",  "tile_0",
+  const std::vector<std::string> sprites{"sofa_0",    "sofa_1", "sofa_2", "sofa_3", "tile_0",
                                          "tile_Norm", "lamp_0", "lamp_1", "lamp_2", "vase"};
   WriteAtlas("Resources/Atlas/Hall", sprites);
   WriteAtlas("Resources/Atlas/Loose", {"stray"});
@@ -147,7 +147,8 @@ void CottageTest::WriteEffects() const {
                           const std::string& more = "") {
     Write("Resources/Fx/ConstructEffect/" + name + ".prefab",
           R"({ "name": ")" + name + R"(", "Animator": { "controller": "Duang" }, )" + root +
-              R"(, "children": [{ "name": "ReplaceFacility", "FacilityAnimationData": {})" + holder + " }" + more + "] }");
+              R"(, "children": [{ "name": "ReplaceFacility", "FacilityAnimationData": {})" + holder + " }" + more +
+              "] }");
   };
   for (std::string name : {"duang_common_select", "sofa_1", "sofa_2", "lamp_2"}) construct(name, R"("FxObject": {})");
   construct("wipe", R"("FxObject": {})", R"(, "AlphaMask": {})");
@@ -160,7 +161,8 @@ void CottageTest::WriteEffects() const {
   Write("Resources/Fx/Puff.prefab", R"({ "name": "Puff", "FlipBook": { "columns": 3, "rate": 10 },
     "AudioInFx": { "AudioEvent": "Play_Puff", "Delay": 0.1 },
     "children": [{ "name": "Dust", "ParticleSystem": { "main": { "duration": 0.2, "loops": false, "lifetime": { "low": 0.4 } } } }] })");
-  Write("Resources/Configure/construct_fx_set.asset", R"({ "type": "ConstructFxSetData", "fields": { "ConstructFxList": [
+  Write("Resources/Configure/construct_fx_set.asset",
+        R"({ "type": "ConstructFxSetData", "fields": { "ConstructFxList": [
     { "Name": "room", "AudioEventName": "Play_Build", "AudioDelay": 0.1, "FxList": [
       { "FacilityID": "Hall:vase", "FxName": "" },
       { "FacilityID": "Hall:sofa", "FxName": "arrive", "posOffset": [9, 9, 0], "durationOffset": 0.2 },
@@ -180,6 +182,7 @@ void CottageTest::WriteSheets() const {
   };
   sheet("FacilityBaseInfo", "FacilityId,RepairId,ClickPopType,CanChoosenPop,CanExtraStyleAnimate",
         "Hall:sofa,sofa,DUANG,true,true\nHall:floor,floor,,false,false\nHall:cat,,sequence,false,false");
-  sheet("RepairBaseInfoEx", "RepairId,DecStyle,RepairPackage3D", "sofa,1,false\nsofa,2,true\nsofa,3,false\nfloor,Norm,false");
+  sheet("RepairBaseInfoEx", "RepairId,DecStyle,RepairPackage3D",
+        "sofa,1,false\nsofa,2,true\nsofa,3,false\nfloor,Norm,false");
   sheet("RepairGroupInfo", "GroupId,RepairIds,DecStyle", "beach,sofa,Hawaii");
 }

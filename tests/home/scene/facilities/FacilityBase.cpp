@@ -14,8 +14,8 @@ using FacilityTest = CottageTest;
 
 TEST_F(FacilityTest, AScriptTakesTheSofaThroughItsStyles) {
   EXPECT_EQ(SpriteOf(Get("sofa")), "");
-  const std::pair<std::string, std::string> steps[] = {{"0", "sofa_0"},      {"3", "sofa_3"}, {"Hawaii", "sofa_3"},
-                                                       {"<null>", "sofa_1"}, {"2", "sofa_2"}};
+  const std::pair<std::string, std::string> steps[] = {
+      {"0", "sofa_0"}, {"3", "sofa_3"}, {"Hawaii", "sofa_3"}, {"<null>", "sofa_1"}, {"2", "sofa_2"}};
   for (const auto& [style, sprite] : steps) {
     RunScript("RegionManager.Instance:EnsureFacilityPrepared('Hall:sofa'):SetDrawIndex('" + style + "')", "styles");
     EXPECT_EQ(SpriteOf(Get("sofa")), sprite);
