@@ -3,6 +3,7 @@
 #include "Allocations.h"
 #include "content/GameAssetManager.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/DrawList.h"
 #include "engine/draw/Window.h"
 #include "home/scene/facilities/kinds/FacilitySprite.h"
 #include "home/scene/regions/RegionManager.h"
