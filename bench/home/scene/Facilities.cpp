@@ -5,6 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Window.h"
+#include "engine/world/TouchCamera.h"
 #include "home/scene/facilities/kinds/FacilitySprite.h"
 #include "home/scene/regions/RegionManager.h"
 #include "home/scene/regions/RegionRemodelData.h"
@@ -20,7 +21,8 @@ struct Showroom {
 
   explicit Showroom(int count) {
     Application::Start({.time = std::make_shared<SteppedTime>()});
-    camera = SceneObject::Make("Camera")->Add<Camera>();
+    camera = SceneObject::Make("GameCamera", SceneObject::Make("UIRoot"))->Add<Camera>();
+    camera->Object()->Add<TouchCamera>();
     GameAssetManager::LoadPrefab("Prefabs/PoolBoss")->Copy();
     GameAssetManager::LoadPrefab("Prefab/Region/RegionManagerFrame")->Copy();
     RegionManager::Instance()->RegionGUIDList = {"Lobby"};
@@ -53,7 +55,7 @@ struct Showroom {
 void FacilitiesWhilePanning(benchmark::State& state) {
   Showroom room(1000);
   room.Furnish();
-  state.counters["draw calls"] = room.Frames(5);
+  state.counters["draw calls"] = room.Frames(200);
   const int64_t before = Allocations();
   for (auto _ : state) {
     room.camera->Place()->SetPosition({std::sin(Clock::Time()), 0, 0});
@@ -68,6 +70,7 @@ BENCHMARK(FacilitiesWhilePanning);
 /// Twice as many take twice as long.
 void BuildingFacilities(benchmark::State& state) {
   Showroom room(static_cast<int>(state.range(0)));
+  room.Furnish();  // loads the atlas
   for (auto _ : state) {
     state.PauseTiming();
     RegionManager::Instance()->Reset();
