@@ -66,6 +66,7 @@ void TouchCamera::OnEnabled() {
 void TouchCamera::OnDisabled() {
   if (listening != this) return;
   listening = nullptr;
+  if (Application::Quitting()) touches.clear();  // those who would hear of it are going too
   while (!touches.empty()) End(touches.back().finger, false);
 }
 

@@ -1,12 +1,18 @@
 -- For scripts that play the game as a player would: local run = require("tests.runs.lib.run")
 local run = {}
 
-function run.Frames(count) for _ = 1, count or 1 do coroutine.yield() end end
+-- The loading switches the log off; whoever waits here wants to read it.
+function run.Frames(count)
+  for _ = 1, count or 1 do
+    coroutine.yield()
+    Log.Switch(true)
+  end
+end
 
 -- Of game time.
 function run.Seconds(seconds)
   local last = Clock.Time() + seconds
-  while Clock.Time() < last do coroutine.yield() end
+  while Clock.Time() < last do run.Frames() end
 end
 
 -- Gives what the test gave. Fails when it takes more than so many seconds, 30 as a rule, both of game time and of the
@@ -17,7 +23,7 @@ function run.Until(what, test, seconds)
     local result = test()
     if result then return result end
     if math.min(Clock.Time() - game, os.time() - wall) > (seconds or 30) then error("waited in vain for " .. what, 2) end
-    coroutine.yield()
+    run.Frames()
   end
 end
 
@@ -51,8 +57,8 @@ function run.PointOf(control, x, y)
 end
 
 -- kind: "Press", "Move" or "Release". It has happened when this returns.
-function run.Finger(kind, point)
-  Pointers.Feed({ kind = RawPointer.Kind[kind], position = point, finger = 0 })
+function run.Finger(kind, point, finger)
+  Pointers.Feed({ kind = RawPointer.Kind[kind], position = point, finger = finger or 0 })
   run.Frames(1)
 end
 

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float GlidesASecond = 60;  // the momentum is a way in one frame of the usual length
+constexpr float GlidesASecond = 45;  // momenta: with this many a fling goes on as fast as the finger went
 
 }  // namespace
 

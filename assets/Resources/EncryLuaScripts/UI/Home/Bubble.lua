@@ -1,0 +1,64 @@
+-- What one talker says, page by page.
+local Bubble = Class()
+
+local Widest, Narrowest = 640, 170
+local Margins = { x = 64, y = 36 }
+
+-- Long lines stay for as long as it takes to read them.
+local function ReadingTime(line) return 1 + utf8.len(line) * 0.055 end
+
+-- talk: lines, talker, onComplete, isAutoDestroy, and perhaps seconds, the least time of a page.
+function Bubble.New(parent, talk)
+  local self = setmetatable(talk, Bubble)
+  self.object = GameAssetManager.LoadPrefab("Prefabs/UI/Home/Bubble"):Copy(parent)
+  self.object:Get(TalkPopScreenChecker).TransFollowTarget = talk.talker
+  self.page = 0
+  self:Turn()
+  return self
+end
+
+-- False when the last page was showing.
+function Bubble:Turn()
+  if self.page == #self.lines then return false end
+  self.page = self.page + 1
+  local line, words = self.lines[self.page], self.object:Child("Words")
+  TranslateManager.Instance:InitTextMeshProComponent(words:Get(RichText))
+  words:Get(EffectText_ShowCharAll):ShowString(line)
+  self:Fit(words:Get(RichText))
+  self.shown, self.due = 0, math.max(self.seconds or 0, ReadingTime(line))
+  self.object:Place():SetLocalScale(Vector3(0.3, 0.3, 1))
+  Sequence():Append(tweens.ScaleFlatTo(self.object, Vector2(1.05, 1.05), 0.14)):Append(tweens.ScaleFlatTo(self.object, Vector2(1, 1), 0.1))
+  PlaySound("SFX_dialogShow")
+  return true
+end
+
+-- Lines come out about equally long.
+function Bubble:Fit(label)
+  local area, whole = self.object:Get(Rectangle), label:Preferred(0)
+  local rows = math.ceil(whole / Widest)
+  local width = math.max(Narrowest, (rows > 1 and whole / rows + 70 or whole + 4) + Margins.x)
+  area:SetSize(Vector2(width, 100))
+  local size = Vector2(width, label:Preferred(1) + Margins.y)
+  area:SetSize(size)
+  self.object:Get(BoxCollider):SetSize(size)
+  self.object:Get(BoxCollider):SetOffset(size / 2)
+end
+
+-- True when it has said everything and closes by itself.
+function Bubble:Step(seconds)
+  self.shown = self.shown + seconds
+  return self.shown >= self.due and not self:Turn() and self.isAutoDestroy
+end
+
+-- For a reader who is faster.
+function Bubble:Hurry()
+  if self.shown > 0.4 then self.due = 0 end
+end
+
+function Bubble:Close()
+  local object = self.object
+  tweens.FadeTo(object:Get(CanvasGroup), 0, 0.15):WhenOver(function() object:Destroy() end)
+  if self.onComplete then Guarded(self.onComplete) end
+end
+
+return Bubble

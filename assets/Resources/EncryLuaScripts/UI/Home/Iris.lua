@@ -1,0 +1,44 @@
+-- Time passes: a circle closes on a point, a few words show in the dark, and it opens again.
+local Iris = Class()
+
+local Seconds, WordsSeconds = 0.8, 1.4
+local Open = 5200 -- its width when nothing of the dark is seen
+
+function Iris.New(panel)
+  return setmetatable({ panel = panel, ui = panel.ui, shut = 0, goal = 0, words = 0 }, Iris)
+end
+
+-- One that is still closing is shut at once, and tells so.
+function Iris:Set(visible, position, textId, onComplete)
+  if self.moving then self.shut = self.goal end
+  local overtaken = self.onComplete
+  self.goal, self.onComplete, self.moving, self.words = visible and 1 or 0, onComplete, true, 0
+  self.hasWords = visible and textId ~= ""
+  self.panel:Show(self.ui.Text_Later, self.hasWords and Translate(textId) or "")
+  self.ui.Image_Iris:Place():SetPosition(position)
+  self:Draw()
+  if overtaken then overtaken() end
+end
+
+function Iris:Draw()
+  local width = Open * (1 - self.shut) ^ 2
+  self.panel:SetShown(self.ui.Transform_TransLater, self.shut > 0)
+  self.ui.Image_Iris:Object():Get(Rectangle):SetSize(Vector2(width, width))
+  self.ui.Text_Later:SetAlpha(math.min(1, self.words * 4))
+end
+
+function Iris:Step(seconds)
+  if not self.moving then return end
+  if self.shut ~= self.goal then
+    self.shut = MoveTowards(self.shut, self.goal, seconds / Seconds)
+  elseif self.hasWords and self.words < 1 then
+    self.words = self.words + seconds / WordsSeconds
+  else
+    local onComplete = self.onComplete
+    self.moving, self.onComplete = false, nil
+    return onComplete and onComplete()
+  end
+  self:Draw()
+end
+
+return Iris

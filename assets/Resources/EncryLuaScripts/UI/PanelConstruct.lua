@@ -1,0 +1,153 @@
+-- Lies over the home, below its bars: bubbles, warnings and all else that ConstructManager asks for.
+local Bubble = require("UI.Home.Bubble")
+local Iris = require("UI.Home.Iris")
+
+local PanelConstruct = Class(Panel)
+PanelConstruct.Layer = "Home"
+
+local ArrowSeconds = 0.5 -- from its coming to the long press
+local NoteSeconds, NoteWay = 3.5, 720
+
+function PanelConstruct:Awake()
+  self.bubbles, self.notes, self.iris = {}, {}, Iris.New(self)
+  self:Click(self.ui.Button_Block, function()
+    for _, bubble in ipairs(self.bubbles) do bubble:Hurry() end
+  end)
+  self:Listen("OnSecond", function()
+    if self.plotsRun or not UIManager.CanClickStatic() then return end
+    self.plotsRun = true
+    AutoPlotAIManager.Instance:DoStart()
+  end)
+end
+
+function PanelConstruct:Update()
+  local seconds = Clock.Delta()
+  self.iris:Step(seconds)
+  if self.bubbles[1] then
+    self:CloseBubbles(function(bubble) return IsNull(bubble.talker) or bubble:Step(seconds) end)
+  end
+end
+
+-- ConstructManager goes on calling after the home was left.
+function PanelConstruct:IsGone() return self.closing or IsNull(self.object) end
+
+-- ---- Talk
+
+-- They leave the list before their callbacks run, which may open others.
+function PanelConstruct:CloseBubbles(test)
+  local closing
+  for at = #self.bubbles, 1, -1 do
+    if test(self.bubbles[at]) then
+      closing = closing or {}
+      table.insert(closing, 1, table.remove(self.bubbles, at))
+    end
+  end
+  if not closing then return end
+  for _, bubble in ipairs(closing) do bubble:Close() end
+end
+
+function PanelConstruct:ShowTalk(lines, talker, onComplete, isAutoDestroy, seconds)
+  if self:IsGone() or not talker or #lines == 0 then return onComplete and onComplete() end
+  local new = Bubble.New(self.ui.Transform_TransBubbles:Object(),
+                         { lines = lines, talker = talker, onComplete = onComplete, isAutoDestroy = isAutoDestroy, seconds = seconds })
+  table.insert(self.bubbles, new)
+  self:CloseBubbles(function(bubble) return bubble.talker == talker and bubble ~= new end)
+end
+
+function PanelConstruct:ShowPersonTalk(lines, person, onComplete, isAutoDestroy, autoCloseTime)
+  self:ShowTalk(lines, person and person.TransTalkPoint, onComplete, isAutoDestroy, autoCloseTime)
+end
+
+function PanelConstruct:HideTalk(talker)
+  if not self:IsGone() then self:CloseBubbles(function(bubble) return bubble.talker == talker end) end
+end
+
+function PanelConstruct:ClearTalkQueue()
+  if not self:IsGone() then self:CloseBubbles(function() return true end) end
+end
+
+-- ---- Under the finger
+
+local function PutOver(control, worldPosition)
+  control:Place():SetPosition(ConstructManager.Instance:WorldToCanvas(worldPosition))
+  return control:Object():Get(Rectangle)
+end
+
+function PanelConstruct:ShowWarning(textId, worldPosition)
+  if self:IsGone() then return end
+  local warning = self.ui.Image_Warning
+  local object, group, screen = warning:Object(), warning:Object():Get(CanvasGroup), self.object:Get(Rectangle):Size()
+  object:SetActive(true)
+  self:Say(warning, textId)
+  local area, width = PutOver(warning, worldPosition), object:GetBelow(RichText):Preferred(0) + 90
+  local at, reach = area:AnchoredPosition(), (screen.x - width) / 2 - 20
+  at = Vector2(math.max(-reach, math.min(reach, at.x)), math.min(at.y + 90, screen.y / 2 - 260))
+  area:SetSize(Vector2(width, 100))
+  area:SetAnchoredPosition(at)
+  group:SetAlpha(0)
+  tweens.StopNamed("HomeWarning")
+  Sequence():Append(tweens.FadeTo(group, 1, 0.15)):Together(tweens.AnchorTo(object, at + Vector2(0, 40), 0.35))
+    :Pause(1.5):Append(tweens.FadeTo(group, 0, 0.3)):Call(function() object:SetActive(false) end):Named("HomeWarning")
+  PlaySound("UIButtonCannotClick")
+end
+
+function PanelConstruct:SetArrowVisible(visible, worldPosition)
+  if self:IsGone() then return end
+  self:SetShown(self.ui.Image_Arrow, visible)
+  if not visible then return end
+  PutOver(self.ui.Image_Arrow, worldPosition)
+  self.ui.Image_ArrowFill:SetFillAmount(0)
+  tweens.FillTo(self.ui.Image_ArrowFill, 1, ArrowSeconds):Eased(EaseKind.Linear):Replacing()
+end
+
+-- ---- Screenplays
+
+function PanelConstruct:SetScreenplayBlock(isBlock)
+  if self:IsGone() then return end
+  local ends = self.blocks and not isBlock
+  self.blocks = isBlock
+  self:SetShown(self.ui.Button_Block, isBlock)
+  UIManager.Instance:SetScreenplayBlock(isBlock)
+  if ends then QuestManager.Instance:QuestFinishShowResidentPerson() end
+end
+
+function PanelConstruct:SetLaterEffectVisible(visible, position, textId, onComplete)
+  if self:IsGone() then return onComplete and onComplete() end
+  self.iris:Set(visible, position, textId, onComplete)
+end
+
+function PanelConstruct:SetPanelRenderTexture(panel) self.renderTexturePanel = panel end
+
+-- ---- A new quest slides in from the side; the index is its row.
+
+function PanelConstruct:ShowNewQuestNotification(questId, index, isLeft)
+  if self:IsGone() then return end
+  local quest = ConfManager.Instance:LoadQuestBaseInfoSheet():GetQuestBaseInfoData(questId)
+  if not quest then return end
+  local note = GameAssetManager.LoadPrefab("Prefabs/UI/Home/NewQuest"):Copy(self.ui.Transform_TransNotes:Object())
+  self:Say(note:Child("Heading"):Place(), "UI_Quest_New")
+  self:Say(note:Child("Title"):Place(), quest.Title)
+  local area, inwards = note:Get(Rectangle), isLeft and 1 or -1
+  local corner, away = Vector2(isLeft and 0 or 1, 1), Vector2(inwards * (360 - NoteWay), -250 - index * 180)
+  area:SetAnchorMin(corner)
+  area:SetAnchorMax(corner)
+  area:SetAnchoredPosition(away)
+  tweens.AnchorTo(note, away + Vector2(inwards * NoteWay, 0), 0.4):Eased(EaseKind.CircleOut)
+  PlaySound("NewQuest")
+  self.notes[note] = away
+  self:After(NoteSeconds, function() self:DismissNote(note) end)
+end
+
+function PanelConstruct:HideNewQuestNotification(withDelay)
+  if self:IsGone() then return end
+  for note in pairs(self.notes) do self:After(withDelay and 1 or 0, function() self:DismissNote(note) end) end
+end
+
+function PanelConstruct:DismissNote(note)
+  local away = self.notes[note]
+  if not away then return end
+  self.notes[note] = nil
+  tweens.AnchorTo(note, away, 0.3):Eased(EaseKind.SineIn):Replacing():WhenOver(function() note:Destroy() end)
+end
+
+return PanelConstruct

@@ -1,0 +1,85 @@
+-- Tells a comic: a page for each row of ComicBaseInfo. The rows of its content are those who stand on it, at Position 0
+-- on the right and at 1 on the left; the one with a TalkPopContent speaks.
+local PanelNewComic = Class(Panel)
+PanelNewComic.NoNeedMask = true
+PanelNewComic.RStatusBarStatus, PanelNewComic.RLeftBarStatus = "Out", "Out"
+PanelNewComic.RRightBarStatus, PanelNewComic.RBottomBarStatus = "Out", "Out"
+
+local Speaking, Listening = Colour(1, 1, 1, 1), Colour(0.62, 0.6, 0.72, 1)
+
+local function IsSet(text) return text ~= nil and text ~= "" end
+
+local function PortraitOf(row)
+  local path = "Texture/Comic/" .. row.Person
+  return IsSet(row.Emotion) and GameAssetManager.LoadSprite(path .. "_" .. row.Emotion) or GameAssetManager.LoadSprite(path)
+end
+
+function PanelNewComic:OnEnterStart()
+  local ui, height = self.ui, rawget(self.data, "Height")
+  self.pages, self.page = ConfManager.Instance:LoadComicBaseInfoSheet():GetComicBaseInfoDataList(self.data.ComicId) or {}, 0
+  self.typist = ui.Text_Words:Object():Get(EffectText_ShowCharOneByOne)
+  if height and height > 0 then ui.Image_Plate:Object():Get(Rectangle):SetSize(Vector2(1380, height)) end
+  self:Show(ui.Text_Words, "")
+  self:Say(ui.Button_Skip, "UI_Comic_Skip")
+  self:Click(ui.Button_Next, self.OnNext)
+  self:Click(ui.Button_Skip, self.OnSkipBtnClick)
+  self:Listen("OnNextComic", self.OnNext)
+  local more = ui.Image_More:Object()
+  tweens.AnchorTo(more, more:Get(Rectangle):AnchoredPosition() + Vector2(0, 12), 0.45):Eased(EaseKind.SineInOut):Repeated(-1, true)
+  PlaySound("SFX_comicStart")
+  self:Turn()
+end
+
+function PanelNewComic:OnNext()
+  if self.closing then return end
+  if not self.typist:IsShowCompete() then return self.typist:ShowFaster() end
+  PlaySound("SFX_ComicSwitch")
+  self:Turn()
+end
+
+function PanelNewComic:Turn()
+  if self.page == #self.pages then return self:Close() end
+  self.page = self.page + 1
+  local ui, page = self.ui, self.pages[self.page]
+  local background = IsSet(page.Background) and GameAssetManager.LoadSprite(page.Background)
+  self:SetShown(ui.Image_Background, background)
+  if background then ui.Image_Background:SetSprite(background) end
+  for _, control in ipairs({ ui.Image_Left, ui.Image_Right, ui.Image_Name }) do self:SetShown(control, false) end
+  self:Show(ui.Text_Words, "")
+  for _, row in ipairs(ConfManager.Instance:LoadComicContentInfoSheet():GetComicContentInfoDataList(page.Content) or {}) do
+    if IsSet(row.Person) then self:Stand(row) end
+    if IsSet(row.TalkPopContent) then self.typist:ShowString(Translate(row.TalkPopContent)) end
+  end
+end
+
+function PanelNewComic:Stand(row)
+  local ui, onTheLeft, speaks = self.ui, row.Position == 1, IsSet(row.TalkPopContent)
+  local image, portrait = onTheLeft and ui.Image_Left or ui.Image_Right, PortraitOf(row)
+  self:SetShown(image, portrait)
+  if portrait then image:SetSprite(portrait) end
+  tweens.ColourTo(image, speaks and Speaking or Listening, 0.2):Replacing()
+  local size = speaks and 1 or 0.9 -- portraits face left, so the one on the left is mirrored
+  tweens.ScaleFlatTo(image:Object(), Vector2(onTheLeft and -size or size, size), 0.2):Replacing()
+  if not speaks then return end
+  local person = ConfManager.Instance:LoadPersonBaseInfoSheet():GetPersonBaseInfoData(row.Person)
+  self:SetShown(ui.Image_Name, true)
+  self:Say(ui.Image_Name, person and person.Name or row.Person)
+  ui.Image_Name:Object():Get(Rectangle):SetAnchoredPosition(Vector2(onTheLeft and -450 or 450, 34))
+end
+
+function PanelNewComic:OnSkipBtnClick()
+  self.skipped = not self.closing or self.skipped
+  self:Close()
+end
+
+function PanelNewComic:OnBack() return false end
+
+function PanelNewComic:OnExitComplete()
+  local home = ConstructManager.Instance
+  home.IsComicSkiping = self.skipped == true
+  Guarded(self.Answer, self, "OnFinish", self.data.ComicId)
+  home.IsComicSkiping = false
+  GameComicFinishedEvent(self.data.ComicId):Raise()
+end
+
+return PanelNewComic

@@ -1,0 +1,328 @@
+#include "home/scene/ConstructManager.h"
+#include "content/GameAssetManager.h"
+#include "content/scripts/LuaBehaviourUIManager.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/devices/Sound.h"
+#include "events/ActivityManager.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/pools/PoolBoss.h"
+#include "framework/random/TesselRandom.h"
+#include "framework/screen/SingleUICanvas.h"
+#include "framework/timers/FrameTimer.h"
+#include "home/progress/QuestManager.h"
+#include "home/progress/RepairManager.h"
+#include "home/scene/ConstructDataManager.h"
+#include "home/scene/ConstructUtility.h"
+#include "home/scene/camera/CameraControl.h"
+#include "home/scene/camera/UIDraggableCamera.h"
+#include "home/scene/effects/FxManager.h"
+#include "home/scene/facilities/FacilityBase.h"
+#include "home/scene/regions/MemoryManager.h"
+#include "home/scene/regions/RegionManager.h"
+#include "home/scene/weather/WeatherSystemContainer.h"
+#include "home/story/paths/PathManager.h"
+#include "home/story/persons/PersonManager.h"
+#include "home/story/plots/AutoPlotAIManager.h"
+#include "home/story/screenplays/ScreenplayManager.h"
+#include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
+#include "puzzle/play/input/GameTutorialEvent.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/run/PuzzleMemoryProtector.h"
+#include "services/RateManager.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "services/reports/AnalyticsUtility.h"
+#include "shop/MailManager.h"
+#include "shop/social/FacebookManager.h"
+#include "ui/panels/PopPanelManager.h"
+#include "ui/tutorial/TutorialManager.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+constexpr float EntrySize = 7.8f;
+constexpr float MusicDelay = 0.128f;
+const Vector3 AboveTheFeet{0, 1, 0};
+
+bool IsHome(const std::string& scene) { return scene == "ConstructGame" || scene == "ConstructEditor"; }
+
+Vector3 AnyOf(const std::vector<Vector3>& points) { return points[Random::Int(static_cast<int>(points.size()))]; }
+
+void PlayBeforeThePopUps(const std::string& screenplay) {
+  ScreenplayManager::Instance()->StartScreenplay(
+      screenplay, [](bool, const std::string&) { PopPanelManager::Instance()->ShowNextPanel(); });
+}
+
+template <class Manager>
+void DestroyIfThere() {
+  if (Manager::IsInstanceExist()) Manager::Instance()->Object()->Destroy();
+}
+
+}  // namespace
+
+void ConstructManager::OnSceneEnter(const std::string& sceneName, const std::string&) {
+  if (IsHome(sceneName)) _entry = StartRoutine(CrEnterConstruct());
+}
+
+/// One stage a frame, so that none of them carries the whole set-up.
+Routine ConstructManager::CrEnterConstruct() {
+  LuaManager::LockUI();
+  _canShowEnterConstrctPopPanels = true;
+  if (Ref<SceneObject> node = Tessel::Lua::LuaBehaviourUIManager::Instance()->PreSceneNodeInstance)
+    node->SetActive(true);
+  StageOpenConstrctuPanel();
+  const Vector3 start = CalcMainActorStartPosition();
+  StageInitCamCtrl(start);
+  StageEnterConstructInitMainActor(start);
+  co_await Until([this] { return CameraCtrl()->IsCameraStable(); });
+
+  CameraCtrl()->UnFocus();
+  StageRaiseTutorialEvent();
+  co_await NextFrame();
+  PathManager::Instance()->OnEnterConstructScene();
+  co_await NextFrame();
+  StageInitMiscConfig();
+  co_await NextFrame();
+  StageInitRenderTextureCamera();
+  co_await NextFrame();
+  co_await StageStartComicEffectInit();
+  StageEnterConstructSetWwise();
+  co_await NextFrame();
+  LuaManager::WarmUpLuaPanel("PanelNewQuest");
+  co_await NextFrame();
+  if (IsScenePreview) AutoPlotAIManager::Instance()->Object()->SetActive(false);
+  co_await NextFrame();
+  ActivityManager::Instance()->OnPreConstructEnter();
+  co_await NextFrame();
+  co_await StageSetEnterScreenPlay();
+  StageEnterConstructPostprocessing();
+}
+
+void ConstructManager::StageInitCamCtrl(Vector3 start) {
+  CameraCtrl()->CameraMoveTo(start + AboveTheFeet, true);
+  CameraCtrl()->CameraZoom(EntrySize, true);
+}
+
+void ConstructManager::StageEnterConstructInitMainActor(Vector3 start) {
+  MainActorPerson()->SetPosition(start);
+  PersonManager::Instance()->CreateResidentPerson();
+  CameraCtrl()->Focus(MainActorPerson()->Place(), {});
+}
+
+void ConstructManager::StageRaiseTutorialEvent() {
+  GameTutorialEvent(TutorialEventEnum::EnterConstructGame).Raise();
+  if (TutorialManager::IsTutorialRunning()) _canShowEnterConstrctPopPanels = false;
+}
+
+void ConstructManager::StageInitMiscConfig() {
+  PuzzleMemoryProtector::Instance()->Reset();
+  if (_isFirstEnter)
+    GameDataManager::Instance()->CheckSendData();
+  else
+    MailManager::Instance()->FetchMail();
+  FacebookManager::Instance()->TryLoadFriendsDataAgain();
+  PopPanelManager::Instance()->Reset();
+  PopPanelManager::Instance()->AddEnterConstructShowPanels();
+}
+
+Routine ConstructManager::StageStartComicEffectInit() {
+  if (_startScreenplayName != OpeningScreenplay) co_return;
+  const Vector3 centre = GameCamera()->ViewportToWorld({0.5f, 0.5f, 0});
+  SetLaterEffectVisible(true, centre, "");
+  SetLaterEffectVisible(false, centre, "");
+  Tessel::Analytics::AnalyticsUtility::TutorialStart();
+  co_await NextFrame();
+}
+
+void ConstructManager::StageEnterConstructSetWwise() {
+  WwiseAudioManager::Instance()->EnterConstruct();
+  RegionManager::Instance()->Object()->SetActive(true);
+  RegionManager::Instance()->DoWhileEnterConstruct();
+  if (_isFirstEnter) WwiseAudioManager::Instance()->CheckDlcInConstruct();
+  // Bound to the home's camera: no music starts in a home that was left meanwhile.
+  MarlowFramework::FrameTimer::Instance()->StartTimer(
+      GameCamera(), MusicDelay, [] { WwiseAudioManager::Instance()->PlayBgm(WwiseAudioManager::BgmType::Construct); });
+}
+
+/// The first that has something to show wins. All but the reaction to a level hold the pop-ups back.
+Routine ConstructManager::StageSetEnterScreenPlay() {
+  bool started = QuestManager::Instance()->DoEnterScene();
+  if (!started && _startScreenplayName.empty() && GameLevelManager::CurrentLevel() <= 1) {
+    PlayBeforeThePopUps("JumpOutFirstTutorialScreenPlay");
+    started = true;
+    co_await NextFrame();
+  }
+  ActivityManager::Instance()->ActivityEnterScreenplay(started);
+  co_await NextFrame();
+  if (!started && _puzzleResult.IsSuccess) {
+    const auto player = UserInfoManager::Instance();
+    MarlowFramework::MarlowEventManager::instance()->Raise(
+        LevelTriggerRateEvent(player->Info.Level(), player->LifeCount()));
+    started = RateManager::Instance()->IsTriggerRateScreenPlaySuccess;
+    co_await NextFrame();
+  }
+  if (started) {
+    _canShowEnterConstrctPopPanels = false;
+    co_return;
+  }
+
+  if (_startScreenplayName.empty()) _startScreenplayName = GetRandomStartScreenplay();
+  if (!_startScreenplayName.empty()) {
+    PlayBeforeThePopUps(std::exchange(_startScreenplayName, ""));
+    _canShowEnterConstrctPopPanels = false;
+    co_await NextFrame();
+  } else if (_puzzleResult.CheckCondition()) {
+    ScreenplayManager::Instance()->StartScreenplay(std::exchange(_startScreenplayName, ""));
+    co_await NextFrame();
+  }
+}
+
+void ConstructManager::StageEnterConstructPostprocessing() {
+  if (_canShowEnterConstrctPopPanels) PopPanelManager::Instance()->ShowNextPanel();
+  WeatherSystemContainer::Instance()->OnConstructEnter();
+  PathManager::Instance()->SendMessageUpdateNavMesh(true);
+  _isFirstEnter = false;
+  _isInConstruct = true;
+  LuaManager::UnLockUI();
+}
+
+Vector3 ConstructManager::CalcMainActorStartPosition() const {
+  std::vector<Vector3> points;
+  if (_mainActorPositionSave) {
+    for (const std::string& region : RegionManager::UnlockedRegions())
+      for (Vector3 point : PathManager::Instance()->FindStartPosition(region)) {
+        const Vector3 way = point - *_mainActorPositionSave;
+        if (Vector3::Dot(way, way) <= START_POSITION_RANGE) points.push_back(point);
+      }
+  }
+  if (Ref<Region> current = RegionManager::Instance()->CurrentRegion(); current && points.empty())
+    points = PathManager::Instance()->FindStartPosition(current->GUID());
+  return points.empty() ? ConstructUtility::DefaultPoint : AnyOf(points);
+}
+
+void ConstructManager::SetStartScreenplay(const std::string& name) { _startScreenplayName = name; }
+
+void ConstructManager::AddStartScreenplay(const std::string& screenplayName) {
+  if (std::ranges::count(_startScreenplayList, screenplayName) == 0) _startScreenplayList.push_back(screenplayName);
+}
+
+void ConstructManager::RemoveStartScreenplay(const std::string& screenplayName) {
+  std::erase(_startScreenplayList, screenplayName);
+}
+
+std::string ConstructManager::GetRandomStartScreenplay() const {
+  if (_startScreenplayList.empty()) return "";
+  return _startScreenplayList[MarlowFramework::TesselRandom::Range(0, static_cast<int>(_startScreenplayList.size()))];
+}
+
+void ConstructManager::CheckCameraRegion() {
+  _cameraCheckUpdateTime -= Clock::Delta();
+  if (_cameraCheckUpdateTime > 0) return;
+  _cameraCheckUpdateTime = CameraCheckUpdateInterval;
+  const Ref<Region> before = _currentCameraRegion, now = GetCameraRegion();
+  if (now && now != before) sound::SetState("Reverb", now->IsOutDoor ? "On" : "Off");
+}
+
+Ref<Region> ConstructManager::GetCameraRegion() {
+  _currentCameraRegion = RegionManager::Instance()->FindGroundRegion(_currentCameraRegion, ScreenCenterWorldPosition());
+  return _currentCameraRegion;
+}
+
+void ConstructManager::OnSceneExit(const std::string& sceneName, const std::string&) {
+  if (!IsHome(sceneName)) return;
+  StopEntry();
+  // After a restart these would outlive the home.
+  RepairManager::Instance()->CloseRepair();
+  QuestManager::Instance()->CancelCurrentQuest();
+  FxManager::EndConstructEffects();
+
+  ActivityManager::Instance()->ClearActivityPlay();
+  RegionManager::Instance()->Object()->SetActive(false);
+  FacilityBase::Clear();
+  _gameCameraRT = nullptr;
+  _mainActorPositionSave = MainActorPerson()->Place()->Position();
+  PersonManager::Instance()->UnloadAll();
+  FxManager::Instance()->UnloadAll();
+  PathManager::Instance()->SetEnable(false);
+  AutoPlotAIManager::Instance()->Reset();
+  DestroyIfThere<ScreenplayManager>();
+  if (!MemoryManager::Instance()->IsMemoryEnoughForRegion()) {
+    DestroyIfThere<RegionManager>();
+    RegionManager::MarkAsDie();
+  }
+  DestroyIfThere<FxManager>();
+  DestroyIfThere<PoolBoss>();
+  DestroyIfThere<AutoPlotAIManager>();
+  ClearOverlays();
+  _isInConstruct = false;
+}
+
+void ConstructManager::StopEntry() {
+  if (_entry.Done()) return;
+  _entry.Stop();
+  LuaManager::UnLockUI();
+}
+
+void ConstructManager::Reload(Callback<void()> onComplete) { StartRoutine(CrReload(onComplete)); }
+
+Routine ConstructManager::CrReload(Callback<void()> onComplete) {
+  const bool atHome = Scenes::Active() == "ConstructGame";
+  SingleUICanvas::Instance()->ReRegisterEvent();
+  RebuildRegions(atHome);
+  co_await NextFrame();
+  AutoPlotAIManager::Instance()->ClearAllPlots();
+  SetStartScreenplay();
+  co_await NextFrame();
+  QuestManager::Instance()->CallInitQuestOperations();
+  co_await NextFrame();
+
+  TutorialManager::Instance()->Reset();
+  const auto player = UserInfoManager::Instance();
+  ScriptTable owned = LuaManager::NewTable();
+  owned.Set("Star", player->Star());
+  owned.Set("Level", player->Info.Level());
+  owned.Set("Gold", player->Gold());
+  DispatchEvent("OnMainInfoChanged", owned);
+  if (atHome) ResetPersonsAndCamera();
+  onComplete();
+}
+
+void ConstructManager::RebuildRegions(bool atHome) {
+  FxManager::Instance()->UnloadAll();
+  ConstructDataManager::Instance()->Reset();
+  RegionManager::UnlockedRegions().clear();
+  if (RegionManager::IsInstanceExist()) RegionManager::Instance()->Object()->DestroyNow();
+  Ref<RegionManager> regions = GameAssetManager::LoadPrefab(RegionManagerFrame)->Copy()->Get<RegionManager>();
+  regions->Init();
+  if (!atHome) return regions->Object()->SetActive(false);
+  QuestManager::Instance()->ForceInitQuest();
+  regions->InitFacilities();
+  regions->DoWhileEnterConstruct();
+  regions->InitFacilityList();
+  if (CheckCameraComponent()) _draggableCamera->SetBounds();
+}
+
+void ConstructManager::ResetPersonsAndCamera() {
+  PathManager::Instance()->SendMessageUpdateNavMesh(true);
+  ScreenplayManager::Instance()->ClearScreenplay();
+  PersonManager::Instance()->RemoveOtherPerson({MainActor});
+  PersonManager::Instance()->ResetAllExistingPerson();
+  Ref<Person> actor = MainActorPerson();
+  actor->SetPosition(ConstructUtility::DefaultPoint);
+  actor->SetBodyDegree(90, true, false, "");
+  actor->ResetForQuestPlay(true);
+  CameraCtrl()->CameraMoveTo(ConstructUtility::DefaultPoint + AboveTheFeet, false);
+  CameraCtrl()->CameraZoom(EntrySize, false);
+}
+
+void ConstructManager::ForceReload() {
+  FxManager::EndConstructEffects();
+  RegionManager::Instance()->Reset();
+  QuestManager::Instance()->ForceInitQuest();
+  RegionManager::Instance()->InitFacilities();
+  RegionManager::Instance()->InitFacilityList();
+  QuestManager::Instance()->CallInitQuestOperations();
+  PathManager::Instance()->SendMessageUpdateNavMesh(true);
+}

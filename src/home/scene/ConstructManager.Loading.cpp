@@ -1,0 +1,219 @@
+#include "home/scene/ConstructManager.h"
+#include "config/ConfManager.h"
+#include "content/GameAssetManager.h"
+#include "content/SplitPackManager.h"
+#include "content/packs/SilentDownloader.h"
+#include "content/packs/SplitPackController.h"
+#include "content/scripts/LuaManager.h"
+#include "content/start/LoginManager.h"
+#include "content/updates/FetchVersionHelper.h"
+#include "content/updates/HotUpdateController.h"
+#include "engine/files/assets/Resources.h"
+#include "events/ActivityManager.h"
+#include "framework/clock/UnbiasedTime.h"
+#include "framework/platform/ZELQualityGetting.h"
+#include "framework/pools/PoolBoss.h"
+#include "framework/screen/RestarterManager.h"
+#include "home/progress/QuestManager.h"
+#include "home/scene/ConstructDataManager.h"
+#include "home/scene/effects/ConstructFxEditor.h"
+#include "home/scene/regions/MemoryManager.h"
+#include "home/scene/regions/RegionManager.h"
+#include "home/story/paths/PathManager.h"
+#include "home/story/persons/PortraitTextureEditor.h"
+#include "home/story/screenplays/ScreenplayManager.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/input/GameTutorialEvent.h"
+#include "services/NotificationManager.h"
+#include "services/RateManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "shop/GiftOnSaleManager.h"
+#include "shop/PayHelper.h"
+#include "shop/PurchasingInitializeListener.h"
+#include "ui/tutorial/TutorialManager.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+void ConstructManager::StartGameLoading(bool canSkipLoginOperations, Callback<void()> onLoadingComplete) {
+  StartRoutine(std::exchange(_isPreChecked, true) ? CrLoadGameData(onLoadingComplete, false)
+                                                  : CrCheckBeforeLoad(canSkipLoginOperations, onLoadingComplete));
+}
+
+bool ConstructManager::IsFinishLoading() const { return _isFinishLoading; }
+
+SplitPackController& ConstructManager::GetSplitPackController() {
+  if (!_splitPackController) _splitPackController = std::make_unique<SplitPackController>();
+  return *_splitPackController;
+}
+
+/// The update and the packs run the bar on scales of their own, so it is set back after each.
+Routine ConstructManager::CrCheckBeforeLoad(bool canSkipLoginOperations, Callback<void()> onLoadingComplete) {
+  if (!canSkipLoginOperations) co_await StepHotUpdate();
+  ResetBroadCastLoadingProgress(5);
+  co_await StepLoadConfig();
+  BroadCastLoadingProgress(10);
+  co_await StepInitUserData();
+  StepStartFetchGameVersion();
+  BroadCastLoadingProgress(15);
+  StepStartLogin();
+  co_await StepEndLogin();
+  BroadCastLoadingProgress(20);
+  if (!canSkipLoginOperations) {
+    ResetBroadCastLoadingProgress(0);
+    co_await StepSplitPack();
+    ResetBroadCastLoadingProgress(20);
+    BroadCastLoadingProgress(25);
+  }
+  StepOtherMisc();
+  co_await CrLoadGameData(onLoadingComplete, true);
+}
+
+Routine ConstructManager::CrLoadGameData(Callback<void()> onLoadingComplete, bool smooth) {
+  co_await StepInitConstruct(smooth);
+  BroadCastLoadingProgress(90);
+  StepPoolboss();
+  BroadCastLoadingProgress(95);
+  co_await StepEndFetchGameVersion(onLoadingComplete);
+}
+
+Routine ConstructManager::StepHotUpdate() {
+  _hotUpdateController->Start();
+  co_await Until([this] { return !_hotUpdateController->IsPatching; });
+}
+
+Routine ConstructManager::StepLoadConfig() {
+  UnbiasedTime::Instance()->GetServerUTCTime();
+  co_await ConfManager::Instance()->PreloadConfig();
+  Tessel::Construct::PortraitTextureEditor::Instance()->LoadData();
+  ScreenplayManager::Instance()->LoadScreenplayInfo();
+}
+
+Routine ConstructManager::StepInitUserData() {
+  UserInfoManager::Instance()->PostInit();
+  co_await NextFrame();
+  QuestManager::Instance()->InitUserData();
+  co_await NextFrame();
+  ConstructDataManager::Instance()->InitUserData();
+  co_await NextFrame();
+  ActivityManager::Instance()->InitActivityData();
+  PurchasingInitializeListener::Instance()->SetUserDataInitialized(true);
+  co_await NextFrame();
+}
+
+void ConstructManager::StepStartFetchGameVersion() {
+  _isFetchedGameVersion = false;
+  FetchVersionHelper::Instance()->FetchGameVersion([self = Ref(this)](Protocol::UpdateSuggestion suggestion) {
+    if (!self) return;
+    self->_updateSuggestion = suggestion;
+    self->_isFetchedGameVersion = true;
+  });
+}
+
+void ConstructManager::StepStartLogin() { LoginManager::Instance()->Login(); }
+
+Routine ConstructManager::StepEndLogin() {
+  co_await Until([] { return !LoginManager::Instance()->IsDownloading; });
+  SensorsAnalysisManager::Instance()->RoleLogin();
+}
+
+Routine ConstructManager::StepSplitPack() {
+  SplitPackManager::Instance()->Touch();
+  SilentDownloader::Instance()->Touch();
+  GetSplitPackController().StartDownloadInLoading();
+  co_await Until([this] { return GetSplitPackController().IsFinished(); });
+  co_await NextFrame();
+}
+
+void ConstructManager::StepOtherMisc() {
+  engine::Log::Switch(false);
+  MemoryManager::Instance()->Touch();
+  GameAssetManager::Instance()->Init();
+  NotificationManager::Instance()->Init();
+  TutorialManager::Instance()->Touch();
+  Tessel::Vesmer::PayHelper::Instance()->Touch();
+  RateManager::Instance()->Touch();
+  GiftOnSaleManager::Instance()->Touch();
+  ZELQualityGetting::Instance()->Touch();
+  RestarterManager::Instance()->Init();
+  Resources::UnloadUnused();
+  for (const char* from : {"PuzzleGame", "HawaiiTripActivityScene", "PocketBuildingScene"})
+    LuaManager::SetLoadingCallBack(from, "ConstructGame", [] { Instance()->StartGameLoading(); });
+}
+
+Routine ConstructManager::StepInitConstruct(bool smooth) {
+  if (UserInfoManager::Instance()->Info.IsNewUser && Scenes::Active() == "LoginScene")
+    _startScreenplayName = OpeningScreenplay;
+  if (!RegionManager::IsInstanceAlive() || Scenes::Active() == "ConstructEditor") {
+    co_await CreateRegionManager();
+    BroadCastLoadingProgress(30);
+  }
+  PathManager::Instance()->Init();
+  BroadCastLoadingProgress(40);
+  co_await NextFrame();
+  ConstructFxEditor::Instance()->LoadConstructFxSetData();
+  BroadCastLoadingProgress(50);
+  co_await NextFrame();
+  QuestManager::Instance()->InitQuestOperations();
+  BroadCastLoadingProgress(80);
+  co_await NextFrame();
+
+  if (smooth)
+    co_await RegionManager::Instance()->StepInitFacilities();
+  else
+    RegionManager::Instance()->InitFacilities();
+  RegionManager::Instance()->InitFacilityList();
+  BroadCastLoadingProgress(85);
+  if (smooth)
+    co_await QuestManager::Instance()->StepCallInitQuestOperations();
+  else
+    QuestManager::Instance()->CallInitQuestOperations();
+  co_await NextFrame();
+}
+
+Routine ConstructManager::CreateRegionManager() {
+  if (RegionManager::IsInstanceExist()) {
+    RegionManager::Instance()->Object()->Destroy();
+    co_await NextFrame();
+  }
+  GameAssetManager::LoadPrefab(RegionManagerFrame)->Copy();
+  co_await NextFrame();
+  RegionManager::Instance()->Init();
+  RegionManager::Instance()->Object()->SetActive(false);
+  co_await NextFrame();
+}
+
+void ConstructManager::StepPoolboss() {
+  PoolBoss::Instance()->autoAddMissingPoolItems = true;
+  PoolBoss::Instance()->InitOnAwake();
+}
+
+Routine ConstructManager::StepEndFetchGameVersion(Callback<void()> onLoadingComplete) {
+  co_await Until([this] { return _isFetchedGameVersion; });
+  ScriptTable advice = LuaManager::NewTable();
+  advice.Set("VersionCheck", FetchVersionHelper::NameOf(_updateSuggestion));
+  DispatchEvent("OnEvtCheckVersion", advice);
+  BroadCastLoadingProgress(100);
+  _isFinishLoading = true;
+  onLoadingComplete();
+  GameTutorialEvent(TutorialEventEnum::GameStart).Raise();
+}
+
+void ConstructManager::BroadCastLoadingProgress(int progress, const std::string& newText) {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("NewProgress", progress);
+  if (!newText.empty()) data.Set("NewText", newText);
+  DispatchEvent("OnLoadingChanged", data);
+}
+
+void ConstructManager::ResetBroadCastLoadingProgress(int progress) {
+  const int current = std::max(0, progress);
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("CurrentProgress", current);
+  data.Set("NewProgress", std::min(100, current + 1));
+  DispatchEvent("OnLoadingChanged", data);
+}
+
+void ConstructManager::DispatchEvent(const std::string& eventName, const ScriptTable& tabMsg) {
+  LuaManager::FireLuaEvent(eventName, tabMsg);
+}

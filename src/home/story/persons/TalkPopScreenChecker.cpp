@@ -1,0 +1,73 @@
+#include "home/story/persons/TalkPopScreenChecker.h"
+
+#include "engine/ui/Rectangle.h"
+#include "engine/world/BoxCollider.h"
+#include "home/scene/ConstructManager.h"
+
+namespace {
+
+/// Where the bubble begins along one axis, given the wall that lies behind its centre.
+float InsideWall(float begin, float centre, float size, float wall) {
+  const bool crosses = std::abs(wall - centre) < size / 2 || std::abs(centre) > std::abs(wall);
+  return !crosses ? begin : wall >= 0 ? wall - size : wall;
+}
+
+}  // namespace
+
+void TalkPopScreenChecker::OnWake() { _boxCollider = Object()->GetBelow<BoxCollider>(); }
+
+/// It measures here too, for a bubble is drawn in the frame in which it gets its words.
+void TalkPopScreenChecker::OnLateFrame() {
+  if (TransFollowTarget) {
+    Init(_boxCollider->Size().x, _boxCollider->Size().y);
+    UpdatePopPosition();
+  }
+  _onLateUpdate(_lateUpdateUserData);
+}
+
+void TalkPopScreenChecker::Init(float width, float height) {
+  const Ref<Transform> parent = Object()->Parent()->Place();
+  _collideFrame = parent->DirectionToWorld({width, height});
+  _collideOffset = parent->DirectionToWorld(_boxCollider->Offset());
+  _arrowPosMax = std::max(width - WidthGap, WidthGap);
+}
+
+void TalkPopScreenChecker::SetOnLateUpdate(Callback<void(ScriptTable)> pOnLateUpdate, ScriptTable pUserData) {
+  _onLateUpdate = pOnLateUpdate;
+  _lateUpdateUserData = pUserData;
+}
+
+void TalkPopScreenChecker::UpdatePopPosition() {
+  const Vector3 target = ConstructManager::Instance()->WorldToCanvas(TransFollowTarget->Position() + _heightOffset);
+  Place()->SetPosition(CalculatePopPosition(target));
+  if (Ref<Rectangle> arrow = ActiveArrow(target)) UpdateArrowPosition(arrow, target);
+}
+
+Vector3 TalkPopScreenChecker::CalculatePopPosition(Vector3 target) const {
+  Vector2 centre = Vector2(target) + _collideOffset;
+  if (auto side = CastRay({}, centre, Layers::Mask("TalkPopCollider_Vertical")))
+    target.x = InsideWall(target.x, centre.x, _collideFrame.x, side->point.x);
+  centre.x = target.x;
+  if (auto edge = CastRay({}, centre, Layers::Mask("TalkPopCollider_Horizontal")))
+    target.y = InsideWall(target.y, centre.y, _collideFrame.y, edge->point.y);
+  return target;
+}
+
+Ref<Rectangle> TalkPopScreenChecker::ActiveArrow(Vector3 target) {
+  if (!TransArrowDown) return nullptr;
+  const bool above = Place()->Position().y >= target.y - _collideFrame.y / 2;
+  TransArrowDown->Object()->SetActive(above);
+  if (TransArrowUp) TransArrowUp->Object()->SetActive(!above);
+  return above ? TransArrowDown : TransArrowUp;
+}
+
+void TalkPopScreenChecker::UpdateArrowPosition(Ref<Rectangle> arrow, Vector3 target) const {
+  const Ref<Transform> place = arrow->Place();
+  Vector3 local = place->LocalPosition(), scale = place->LocalScale();
+  local.x = arrow->Object()->Parent()->Place()->PointToLocal(target).x;
+  place->SetLocalPosition(local);
+  const float x = std::clamp(arrow->AnchoredPosition().x, WidthGap, _arrowPosMax);
+  arrow->SetAnchoredPosition({x, arrow->AnchoredPosition().y});
+  scale.x = x <= (WidthGap + _arrowPosMax) / 2 ? std::abs(scale.x) : -std::abs(scale.x);
+  place->SetLocalScale(scale);
+}

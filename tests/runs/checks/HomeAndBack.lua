@@ -1,0 +1,75 @@
+-- The loading's steps, and the home after a level, a reload and a restart.
+local run = require("tests.runs.lib.run")
+run.Scene("LoginScene")
+local sent, keeper = {}, SceneObject.Make("Keeper")
+keeper:KeepAcrossScenes()
+EventManager.AddListener("OnLoadingChanged", function(data)
+  if not rawget(data, "SpecialLoadingTask") then table.insert(sent, data.CurrentProgress and "=" .. data.CurrentProgress or data.NewProgress) end
+end, keeper)
+local function Sent()
+  local marks = table.concat(sent, " ")
+  sent = {}
+  return marks
+end
+run.Home()
+local marks = Sent()
+assert(marks:find("10 15 20 =0 =20 25 30 40 50 80 85 90 95 100$"), marks)
+run.Until("the music", function() return run.Heard(WwiseAudioManager.GetEventByType(WwiseAudioManager.EventType.PlayMainBgm)) > 0 end)
+
+local home = ConstructManager.Instance
+local function Looks()
+  local looks = {}
+  for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
+    local shown = facility:Object():GetBelow(SpriteDrawing)
+    table.insert(looks, ("%s %s %s %s %s"):format(facility.FacilityFullGUID, facility.IsVisible, facility.CurrentSelect, facility.ColorFinal.r,
+                                                  shown and shown:Picture() and shown:Picture():Name()))
+  end
+  table.sort(looks)
+  return table.concat(looks, "\n")
+end
+local function Lobby() return RegionManager.Instance:FindRegionByGUID("Lobby") end
+local function RoundTrip()
+  UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame")
+  run.Scene("PuzzleGame")
+  UIEzSceneSwitcher.Instance:LoadScene("", function() GameMain.Instance:LeaveScene() end)
+  run.Until("the loading", function() return Scenes.Active() ~= "PuzzleGame" end)
+  run.Home()
+  return Sent()
+end
+local looks, lobby = Looks(), Lobby()
+local function Same(what) assert(Looks() == looks, "the home differs after " .. what .. ":\n" .. Looks() .. "\n--\n" .. looks) end
+
+local quality = ZELQualityGetting.Instance
+quality:CheatSetGameQuality(ZELQualityGetting.GameQuality.HIGH)
+assert(RoundTrip() == "40 50 80 85 90 95 100" and Lobby() == lobby)
+Same("a level")
+local objects = #FindAll(Transform)
+for _ = 1, tonumber(arg[1] or 1) do RoundTrip() end
+print(("objects: %d, then %d"):format(objects, #FindAll(Transform)))
+
+quality:CheatSetGameQuality(ZELQualityGetting.GameQuality.LOW)
+assert(RoundTrip() == "30 40 50 80 85 90 95 100" and IsNull(lobby))
+Same("a level with little memory")
+run.Shot("Rebuilt")
+
+local reloaded
+home:Reload(function() reloaded = true end)
+run.Until("the reload", function() return reloaded end)
+Same("Reload")
+home.CameraCtrl:CameraMoveTo(Vector3(-500, 0, 0), true)
+run.Frames(2)
+assert(home.GameCamera:Place():Position().x > -100, "the camera knows the new regions' bounds")
+home:ForceReload()
+run.Frames(2)
+Same("ForceReload")
+
+-- A start beyond the camera's reach does not hold the entry up, and a restart during an entry ends that.
+Override("ConstructManager.CalcMainActorStartPosition", function() return Vector3(-71, 7, 0) end)
+UIEzSceneSwitcher.Instance:LoadScene("")
+run.Until("the exit", function() return not home._isInConstruct end)
+run.Until("the entry", function() return UIManager.IsPanelExistStatic("PanelConstruct") end)
+RestarterManager.Instance:KillAndRestartGame()
+run.Scene("LoginScene")
+run.Frames(20)
+assert(not home._isInConstruct and next(UIManager.Instance.locks) == nil, "the entry has gone on")
+run.Home()

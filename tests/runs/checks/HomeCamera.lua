@@ -1,0 +1,110 @@
+-- Fingers on the real house: panning, zooming, taps and long presses.
+local run = require("tests.runs.lib.run")
+run.Home()
+local home, regions = ConstructManager.Instance, RegionManager.Instance
+local camera, control = home.GameCamera, home.CameraCtrl
+local width, height = Display.Width(), Display.Height()
+local middle = Vector2(width / 2, height / 2)
+local function Flat(point) return Vector2(point.x, point.y) end
+local function At() return Flat(camera:Place():Position()) end
+local function Under(point) return Flat(home:ScreenToWorld(Vector3(point.x, point.y, 0))) end
+local function Near(a, b, reach) return Vector2.Distance(a, b) <= reach end
+local function LookAt(point, size)
+  home.DraggableCamera:Press(true) -- ends all gliding
+  control:CameraZoom(size, true)
+  run.Frames(2)
+  control:CameraMoveTo(point, true)
+  run.Frames(2)
+end
+local function PointOn(id)
+  local facility = regions:FindFacilityByGUID(id)
+  local collider = facility:Object():Get(PolygonCollider)
+  local area = collider:WorldArea()
+  LookAt(Vector3(area.x + area.width / 2, area.y + area.height / 2, 0), 5)
+  for step = 0, 80 do
+    local point = Flat(home:WorldToScreen(Vector3(area.x + area.width * ((step + 4) % 9 + 0.5) / 9, area.y + area.height * ((step // 9 + 4) % 9 + 0.5) / 9, 0)))
+    run.Finger("Press", point)
+    local touched = TouchCamera.TouchOn(facility:Object())
+    home:SetCameraAvailable(false) -- ends the press without a click
+    home:SetCameraAvailable(true)
+    run.Finger("Release", point)
+    if touched then return point, facility end
+  end
+  error(id .. " cannot be touched")
+end
+run.Seconds(1)
+run.Shot("Entry")
+local start = camera:Place():Position()
+
+-- Wherever a drag begins, the ground stays under the finger and glides on.
+for _, place in ipairs({ start, regions:FindFacilityByGUID("Lobby:sofa").CenterWorldPos, Vector3(-52, -5, 0), Vector3(-54, -18, 0) }) do
+  LookAt(place, 5)
+  run.Finger("Press", middle)
+  run.Finger("Move", middle + Vector2(30, 0))
+  local ground = Under(middle + Vector2(30, 0))
+  for step = 1, 8 do run.Finger("Move", middle + Vector2(30 + step * 15, step * -5)) end
+  assert(Near(Under(middle + Vector2(150, -40)), ground, 0.01), "the ground has slipped")
+  run.Finger("Release", middle + Vector2(150, -40))
+  local released = At()
+  run.Seconds(1)
+  assert(At().x < released.x - 0.3, "no gliding")
+end
+
+-- A goal beyond the edge is reached at the edge. A finger may pull a little further, and the view springs back.
+LookAt(Vector3(-500, -8, 0), 7.8)
+local edge = At()
+assert(control:IsCameraStable() and math.abs(Under(Vector2(0, 0)).x - regions.RectInfo.x) < 0.01)
+run.Finger("Press", middle)
+for step = 1, 10 do run.Finger("Move", middle + Vector2(step * 40, 0)) end
+assert(math.abs(Under(Vector2(100, 0)).x - regions.RectInfo.x) < 0.01, "the overrun is 100 pixels")
+run.Shot("Overrun")
+run.Finger("Release", middle + Vector2(400, 0))
+run.Seconds(1.5)
+assert(Near(At(), edge, 0.01), "no springing back")
+
+-- Two fingers zoom a little past the limits; the wheel does nothing.
+local function Pinch(from, to)
+  for finger, side in ipairs({ -1, 1 }) do run.Finger("Press", middle + Vector2(side * from, 0), finger) end
+  for step = 1, 10 do
+    for finger, side in ipairs({ -1, 1 }) do run.Finger("Move", middle + Vector2(side * (from + (to - from) * step / 10), 0), finger) end
+  end
+  local reached = camera:HalfHeight()
+  for finger, side in ipairs({ -1, 1 }) do run.Finger("Release", middle + Vector2(side * to, 0), finger) end
+  run.Seconds(1.5)
+  return ("%.1f %.1f"):format(reached, camera:HalfHeight())
+end
+LookAt(start, 7.8)
+assert(Pinch(40, 300) == "3.8 4.0")
+run.Shot("Near")
+assert(Pinch(300, 40) == "8.0 7.8")
+Pointers.Feed({ kind = RawPointer.Kind.Wheel, position = middle, wheel = Vector2(0, 3) })
+run.Seconds(0.3)
+assert(math.abs(camera:HalfHeight() - 7.8) < 0.01)
+
+-- Taps pop, and leave a facility exactly as it was.
+local point, sofa = PointOn("Lobby:sofa")
+local function Pose() return sofa:Place():Position(), sofa:Place():WorldScale(), sofa:Object():Parent() end
+local position, scale, parent = Pose()
+run.Tap(point)
+run.Seconds(0.1)
+assert(sofa:Place():WorldScale() ~= scale, "no pop")
+for _ = 1, 10 do run.Tap(point) end
+run.Seconds(1.5)
+local positionNow, scaleNow, parentNow = Pose()
+assert(positionNow == position and scaleNow == scale and parentNow == parent)
+
+-- A long press warns of junk and of locked rooms, and opens the choice of what has been repaired.
+local function Hold(where)
+  run.Finger("Press", where)
+  run.Seconds(1)
+  run.Finger("Release", where)
+  return UIManager.Instance:Find("PanelConstruct").ui.Image_Warning:Object():GetBelow(RichText, In.WholeTree):Text()
+end
+assert(Hold(point) == Translate("warning_facility_cant_change"))
+LookAt(Vector3(-52, -5, 0), 5)
+assert(Hold(middle) == Translate("warning_region_locked"))
+assert(regions:FindRegionByGUID("Kitchen").ColorMultiFinal == regions:FindRegionByGUID("Lobby").ColorMultiFinal / 2)
+sofa:SetAsNew()
+run.Finger("Press", (PointOn("Lobby:sofa")))
+run.Seconds(1)
+assert(RepairManager.Instance.IsRepairing)

@@ -1,0 +1,92 @@
+-- What ConstructManager lays over the home: bubbles, warnings, the iris, fades and comics.
+local run = require("tests.runs.lib.run")
+run.Home()
+local home = ConstructManager.Instance
+local heard = ""
+local function Hear(word) return function() heard = heard .. word .. " " end end
+local function Heard(expected)
+  assert(heard == expected, heard)
+  heard = ""
+end
+local function OnScreen(x, y) return home:ScreenToWorld(Vector3(Display.Width() * x, Display.Height() * y, 0)) end
+local function Talker(x, y)
+  local place = SceneObject.Make("Talker"):Place()
+  place:SetPosition(OnScreen(x, y))
+  return place
+end
+local panel = run.Panel("PanelConstruct")
+home:PanelConstructClearTalkQueue()
+
+-- Bubbles stay on the screen wherever their talkers stand, and each calls back once, however it ends.
+local talkers = { Talker(0.45, 0.45), Talker(0.99, 0.99), Talker(0.01, 0.3), Talker(0.6, -0.3) }
+for at, talker in ipairs(talkers) do
+  home:PanelConstructShowTalk(at == 3 and "UI_Common_Ok" or "UI_splitpack_error", talker, Hear(at), false)
+end
+run.Seconds(0.5)
+for _, bubble in ipairs(panel.bubbles) do
+  local low, high = run.PointOf(bubble.object:Place(), 0, 0), run.PointOf(bubble.object:Place(), 1, 1)
+  assert(low.x >= 0 and low.y >= 0 and high.x <= Display.Width() and high.y <= Display.Height(), "a bubble has left the screen")
+end
+home:PanelConstructShowWarning("warning_region_locked", OnScreen(0.1, 0.6))
+home:PanelConstructSetArrowVisible(true, OnScreen(0.8, 0.3))
+run.Seconds(0.3)
+run.Shot("Bubbles")
+home:PanelConstructSetArrowVisible(false, Vector3())
+home:PanelConstructHideTalk(talkers[1])
+home:PanelConstructShowTalk("one|two\\nthree", talkers[2], Hear("pages"))
+talkers[3]:Object():Destroy()
+run.Seconds(1.5)
+assert(panel.bubbles[2].object:GetBelow(RichText):Text() == "two\nthree")
+run.Seconds(2)
+home:PanelConstructClearTalkQueue()
+Heard("1 2 3 pages 4 ")
+
+-- The iris answers when it is shut and its words are read, and when it is open.
+home:SetLaterEffectVisible(true, OnScreen(0.4, 0.5), "UI_Load_Usual", Hear("shut"))
+run.Seconds(0.45)
+run.Shot("Iris")
+run.Seconds(2)
+run.Shot("Later")
+home:SetLaterEffectVisible(false, OnScreen(0.4, 0.5), "", Hear("open"))
+run.Seconds(1)
+Heard("shut open ")
+
+-- A fade that is taken back half way ends clear; a hidden one has nothing to do.
+local night = Colour(0, 0, 0.1, 1)
+home:SetFadeEffectVisible(true, night, 1, "UI_Load_Usual", Hear("in"))
+run.Seconds(0.4)
+home:SetFadeEffectVisible(false, night, 0.3, "", Hear("out"))
+run.Seconds(2)
+assert(home.ImageEffectFade:Tint().a == 0)
+home:SetFadeEffectVisible(false, night, 5, "", Hear("nothing"))
+Heard("in out nothing ")
+
+-- Taps in a run.
+for count, pause in ipairs({ 0.25, 0.25, 0.35 }) do
+  home:DoWhileClick()
+  assert(home:GetHighFreqClickCount() == count)
+  run.Seconds(pause)
+end
+assert(home:GetHighFreqClickCount() == 0)
+
+-- One comic at a time, with the home deaf meanwhile; the next may follow from the callback.
+home:ShowComic("nothing", function()
+  Hear("first")()
+  home:ShowComic("nothing", Hear("next"), "")
+  assert(not home:IsCameraAvailable())
+end, "")
+home:ShowComic("nothing", Hear("refused"), "")
+run.Until("the comics' end", function() return not home.IsComicProcessing end)
+Heard("refused first next ")
+assert(home:IsCameraAvailable())
+
+-- A restart in the middle of all that leaves nothing behind, and the old panel only answers.
+home:SetFadeEffectVisible(true, night, 0.1, "")
+home:PanelConstructSetScreenplayBlock(true)
+run.Seconds(0.3)
+home:ShowComic("nothing", Hear("lost"), "")
+RestarterManager.Instance:KillAndRestartGame()
+run.Scene("LoginScene")
+assert(not home.IsComicProcessing and not home.IsScreenplayBlock and home.ImageEffectFade:Tint().a == 0)
+home:PanelConstructShowTalk("late", SceneObject.Make("Talker"):Place(), Hear("late"))
+Heard("late ")

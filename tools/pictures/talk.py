@@ -1,0 +1,58 @@
+"""What lies over the home while its people talk: bubbles, the comic's plate, the arrow of a long press, the iris."""
+from panels import gold, plate, sliced, tile_star
+from studio import blur, body, box, circle, glow, gradient, path, picture, rounded
+
+INK, PAPER, PAPER_LOW = "#8a5230", "#fffefa", "#fff1d8"
+
+
+def bubble():
+    paper_def, paper = gradient([(0, PAPER), (0.6, PAPER), (0.9, PAPER_LOW)], 0.5, 0, 0.5, 1)
+    soft_def, soft = blur(4)
+    return sliced(128, 128, 52, f"<defs>{paper_def}{soft_def}</defs>", box(12, 18, 104, 102, 38)(fill="#1a0e30", opacity=0.36, filter=soft),
+                  box(12, 12, 104, 104, 38)(fill=paper, stroke=INK, stroke_width=4))
+
+
+def tail(paper):
+    """Its root covers the bubble's outline."""
+    side = "M14 10Q18 30 4 46Q34 42 48 10"
+    return lambda: picture(56, 52, f'<path d="M12 0H50V8L48 10Q34 42 4 46Q18 30 14 10L12 8Z" fill="{paper}"/>'
+                                   f'<path d="{side}" fill="none" stroke="{INK}" stroke-width="4" stroke-linejoin="round" stroke-linecap="round"/>')
+
+
+def arrow(colour):
+    shape = path(rounded([(64, 10), (116, 72), (86, 72), (86, 146), (42, 146), (42, 72), (12, 72)], 9))
+    return lambda: picture(128, 164, body(shape, colour, scale=1.2)[0])
+
+
+def iris():
+    """White, to be tinted."""
+    hole_def, hole = glow([(0, "#fff", 0), (0.93, "#fff", 0), (0.98, "#fff", 1)])
+    return picture(384, 384, f'<defs>{hole_def}</defs><rect width="384" height="384" fill="{hole}"/>')
+
+
+def speech():
+    """The plate on which a comic is told."""
+    paper_def, paper = gradient([(0, PAPER), (0.6, "#fff8e6"), (1, "#f8e4bf")], 0.5, 0, 0.5, 1)
+    gold_def, trim = gold()
+    studs = "".join(tile_star(x, y, 11, trim, "#d6456f") for x in (34, 190) for y in (30, 162))
+    return sliced(224, 208, 84, f"<defs>{paper_def}{gold_def}</defs>", plate(box(12, 10, 200, 172, 48), "teal", 4),
+                  box(26, 24, 172, 144, 36)(fill=paper, stroke="#0e6168", stroke_width=3), studs)
+
+
+def name_tag():
+    return picture(128, 92, plate(box(10, 10, 108, 64, 32), "red", 4)), (48, 0, 48, 0)
+
+
+def more():
+    return picture(72, 64, body(path(rounded([(10, 12), (62, 12), (36, 50)], 8)), "green", scale=0.8)[0])
+
+
+def medal():
+    return picture(144, 152, plate(circle(72, 70, 58), "cream", 5))
+
+
+ATLASES = {"Pictures/Talk": {
+    "Bubble": bubble, "TailDown": tail(PAPER_LOW), "TailUp": tail(PAPER), "ArrowEmpty": arrow("white"), "ArrowFull": arrow("green"),
+    "Speech": speech, "NameTag": name_tag, "More": more, "Medal": medal,
+}}
+SINGLES = {"Pictures/Iris": iris}
