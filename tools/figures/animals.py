@@ -32,7 +32,7 @@ MUZZLE.add_eye_bones(DOG_RIG, 8)
 DOG_RIG.chain(HEAD, ("Jaw", (0, 0.47, 0.3)))
 DOG_RIG.chain(PELVIS, ("Tail", (0, 0.36, -0.23)))
 for _side, _x in SIDES:
-    DOG_RIG.chain(HEAD, ("Ear" + _side, MUZZLE.at(_x * 80, 44)))
+    DOG_RIG.chain(HEAD, ("Ear" + _side, MUZZLE.at(_x * 86, 40, -0.01)))
 for _leg, (_x, _z) in PAWS.items():
     DOG_RIG.chain(PELVIS, ("Leg" + _leg, (_x, 0.29, _z)), ("Shin" + _leg, (_x, 0.16, _z)), ("Paw" + _leg, (_x, 0.04, _z)))
 DOG_REST = dict(COMMON, root=(0, -0.012, 0), ears=0, **{leg: (0, 0) for leg in PAWS})  # a paw's height, and how far ahead
@@ -50,7 +50,7 @@ def dog():
     body.add("Jaw", ball((0, 0.458, 0.36), (0.068, 0.032, 0.075), pale), ball((0, 0.47, 0.405), (0.036, 0.014, 0.05), "pink", rotation(x=16)))
     MUZZLE.add_eyes(body, 27, 8, 0.041)
     for side, x in SIDES:
-        body.add("Ear" + side, ball(MUZZLE.at(x * 84, 10, 0.028), (0.04, 0.135, 0.078), dark, rotation(z=x * 16)))
+        body.add("Ear" + side, ball(MUZZLE.at(x * 86, 40, -0.01) + (x * 0.055, -0.09, 0), (0.042, 0.135, 0.08), dark, rotation(z=x * 26)))
     for leg, (x, z) in PAWS.items():
         body.joined("Leg" + leg, "Shin" + leg, 0.21, 0.11, rope([(x, y, z) for y in (0.28, 0.2, 0.13, 0.07)], (0.062, 0.052, 0.046, 0.044), fur))
         body.add("Paw" + leg, ball((x, 0.04, z + 0.016), (0.052, 0.04, 0.066), pale))
@@ -85,7 +85,7 @@ def _dog(*keys):
 
 
 SITTING = dict(root=(0, -0.15, 0.02), hips=(-34, 0, 0), head=(30, 0, 0), HindL=(0, 0.1), HindR=(0, 0.1), ForeL=(0, -0.02), ForeR=(0, -0.02), tail=(-20, 0, 0))
-LYING = dict(root=(0, -0.165, 0), head=(16, 0, 10), glad=1, tail=(-70, 0, 0), ears=14, **{leg: (0, 0.15) for leg in PAWS})
+LYING = dict(root=(0, -0.165, 0), head=(26, 0, 14), glad=1, tail=(-70, 0, 0), ears=14, **{leg: (0, 0.15) for leg in PAWS})
 BARK = dict(head=(-18, 0, 0), mouth=1.2, ears=35, hop=0.04)
 NOSING = dict(hips=(16, 0, 0), head=(26, 0, 0), ears=8)
 DOG = Kind("Dog", DOG_RIG, DOG_REST, _posed_dog, {
@@ -122,7 +122,7 @@ def bird():
     body.add("Jaw", rope([CROWN.at(0, -17, -0.005), CROWN.at(0, -19, 0.032)], (0.02, 0.008), "orange deep"))
     CROWN.add_eyes(body, 34, 6, 0.03)
     for side, x in SIDES:
-        body.add(HEAD, CROWN.spot(x * 48, -16, (0.028, 0.02, 0.009), "pink", -0.003))
+        body.add(HEAD, CROWN.paint(x * 48, -16, 0.026, 0.018, "pink"))
         body.add("Wing" + side, *[ball((x * 0.125, 0.21 - long, z), (0.02, long, 0.046), colour, rotation(x=turn))
                                   for long, z, turn, colour in ((0.085, 0.02, 4, "blue deep"), (0.075, -0.03, 22, "blue deep"), (0.06, -0.07, 42, "teal"))])
         body.add(PELVIS, rope([(x * 0.045, 0.06, 0), (x * 0.045, 0.016, 0.005), (x * 0.052, 0.012, 0.045)], 0.012, "orange"))
@@ -153,4 +153,4 @@ BIRD = Kind("bird", BIRD_RIG, BIRD_REST, _posed_bird, {
 }, _turn(lambda s: _fly(s, 2)))
 
 MOODS = {"": dict(mouth=0.4, head=(0, 0, 6)), "_happy": dict(glad=1, mouth=1, ears=25, wings=100, head=(0, 0, -8)),
-         "_surprised": dict(eyes=1.25, mouth=1.1, ears=50, wings=60)}
+         "_surprised": dict(eyes=1.25, mouth=1.1, ears=36, wings=60)}

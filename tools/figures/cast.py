@@ -5,7 +5,7 @@ from human import DEPTH, SKULL, Human
 from rig import CHEST, HEAD, PELVIS
 from solids import ball, hoop, patch, rope, rotation, shell, turned
 
-FAIR, TAN, WARM = "#ffd6b3", "#f0b98c", "#fbc89e"
+FAIR, TAN, WARM = "#ffd6b3", "#f5c296", "#ffd0a8"
 
 
 def hair(colour, front=56, side=92, back=128, puff=0.028):
@@ -37,7 +37,7 @@ def hat(*solids, back=16):
 
 
 def _ansel():
-    brown = "#6b3f2a"
+    brown = "#7d4a2e"
     body = Human(WARM, brown)
     body.add(HEAD, hair(brown), lock(-8, 42, (0.15, 0.075, 0.075), brown, 14), lock(30, 40, (0.1, 0.06, 0.06), brown, -28),
              lock(-42, 33, (0.085, 0.05, 0.05), brown, 48))
@@ -46,7 +46,9 @@ def _ansel():
 
 def ansel():
     body, brown = _ansel()
-    body.add(HEAD, lock(8, 60, (0.14, 0.08, 0.08), brown, 20, 0.03), lock(170, 66, (0.03, 0.035, 0.075), brown, 0, 0.04))
+    body.add(HEAD, lock(4, 60, (0.16, 0.09, 0.085), brown, 20, 0.025),
+             *[lock(right, up, (0.115, 0.1, 0.06), brown, out=0.005) for right, up in ((80, 44), (-80, 44), (180, 68), (140, 30), (-140, 30), (180, 22))],
+             *[lock(right, -8, (0.09, 0.12, 0.05), brown, out=0) for right in (128, 162, -162, -128)])
     body.trunk("cream light", "night")
     jacket(body, "teal")
     buttons(body, "yellow", (0.63, 0.71), 18, 0.016)
@@ -58,8 +60,8 @@ def ansel():
 
 def ansel_in_winter():
     body, _ = _ansel()
-    body.add(HEAD, *hat(shell((0, 0, 0), SKULL.size + (0.045, 0.075, 0.05), lambda a: 64, "red"),
-                        hoop((0, 0.14, 0), (0.285, 0.265), 0.045, "cream light"), ball((0, 0.38, 0), 0.07, "cream light"), back=24))
+    body.add(HEAD, *hat(shell((0, 0, 0), SKULL.size + (0.045, 0.075, 0.05), lambda a: 64, "orange"),
+                        hoop((0, 0.14, 0), (0.285, 0.265), 0.045, "orange light"), ball((0, 0.38, 0), 0.07, "orange light"), back=24))
     body.stout = 1.12
     body.trunk("teal", "night", 0.52)
     buttons(body, "yellow", (0.6, 0.7, 0.8))
@@ -77,7 +79,7 @@ def wanda():
     size = SKULL.size + 0.045
     body.add(HEAD, shell(SKULL.centre, size, lambda a: np.interp(abs(a), (0, 30, 55, 68, 82, 180), (42, 48, 72, 118, 146, 150)), "pink", 0.05))
     dots = [(0, 66), (55, 52), (-55, 52), (180, 66), (115, 45), (-115, 45), (180, 30), (88, 14), (-88, 14), (138, 8), (-138, 8), (180, -14), (108, -22), (-108, -22)]
-    body.add(HEAD, *[SKULL.spot(right, up, (0.027, 0.027, 0.007), "cream light", 0.043) for right, up in dots])
+    body.add(HEAD, *[SKULL.paint(right, up, 0.03, 0.03, "cream light", 0.044) for right, up in dots])
     for x in (-1, 1):
         body.add(HEAD, hoop(SKULL.at(x * 21, -3, 0.024), 0.078, 0.008, "yellow deep", SKULL.facing(x * 16, -3) @ rotation(x=90)))
         body.add(CHEST, ball(body.front(x * 20, 0.9, 0.03), (0.034, 0.065, 0.024), "pink", rotation(-24, 0, x * 38)))

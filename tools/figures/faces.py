@@ -23,6 +23,12 @@ class Head:
     def spot(self, right, up, size, colour, out=0.0, roll=0):
         return ball(self.at(right, up, out), size, colour, self.facing(right, up, roll))
 
+    def paint(self, right, up, wide, high, colour, out=0.0):
+        """A flat spot, lit like the head around it."""
+        spot = self.spot(right, up, (wide, high, 0.008), colour, out - 0.002)
+        spot.lit_from = self.centre
+        return spot
+
     def arc(self, right, up, wide, bow, radius, colour, slant=0.0, out=0.0):
         """A line whose middle lies `bow` degrees above its ends."""
         parts = shares(6, -1, 1)

@@ -33,7 +33,7 @@ def posed(values):
     pose = Pose(RIG)
     pose.shifts[ROOT], pose.turns[ROOT] = vector(*values["root"]), rotation(y=values["yaw"])
     pose.turns[PELVIS], pose.turns[CHEST] = rotation(*values["hips"]), rotation(*values["chest"])
-    pose.turns[HEAD] = rotation(*values["head"]) @ rotation(x=-9)  # the camera looks down on them
+    pose.turns[HEAD] = rotation(*values["head"]) @ rotation(x=-12)  # the camera looks down on them
     for side, x in SIDES:
         _limbs(pose, side, x, values["hand" + side], values["foot" + side])
     knees = sum(pose.turns["Thigh" + side] @ vector(0, -1, 0) for side, _ in SIDES)
@@ -123,10 +123,10 @@ class Human(Body):
             self.add("Foot" + side, ball((x * 0.088, 0.058, 0.04), (0.072, 0.06, 0.118), shoes, square=0.18))
 
     def _head(self, brows):
-        self.add(HEAD, ball(SKULL.centre, SKULL.size, self.skin), SKULL.spot(0, -12, (0.036, 0.029, 0.032), self.skin))
+        self.add(HEAD, ball(SKULL.centre, SKULL.size, self.skin), SKULL.spot(0, -12, (0.033, 0.026, 0.028), self.skin, -0.004))
         SKULL.add_eyes(self, 22, EYES_UP, 0.05)
         for side, x in SIDES:
-            self.add(HEAD, SKULL.spot(x * 88, -10, (0.035, 0.052, 0.04), self.skin), SKULL.spot(x * 37, -18, (0.046, 0.031, 0.012), "#fb9c8c", -0.004))
+            self.add(HEAD, SKULL.spot(x * 88, -10, (0.035, 0.052, 0.04), self.skin), SKULL.paint(x * 37, -18, 0.046, 0.031, "#ffa694"))
             self.add("Brow" + side, SKULL.arc(x * 22, 14, 7, 2, 0.0115, brows, -x))
         self.add("Smile", SKULL.arc(0, MOUTH_UP + 2, 11, -5, 0.0095, "red line"))
         self.add("Pout", SKULL.arc(0, MOUTH_UP - 3, 7, 3, 0.0095, "red line"))

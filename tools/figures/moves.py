@@ -68,7 +68,7 @@ def talk(s):
 def greeting(side):
     hand = "handR" if side > 0 else "handL"
     return held(dict(head=(-6, side * 22, -side * 7), chest=(0, side * 12, side * 4), glad=1, mouth=0.8, brows=1),
-                lambda s: {hand: (side * (0.44 + 0.06 * wave(s, 4)), 1.1, 0.13)}, 0.16, 0.84)
+                lambda s: {hand: (side * (0.41 + 0.07 * wave(s, 4)), 1.16, 0.14)}, 0.16, 0.84)
 
 
 def cheer(s):
@@ -161,7 +161,7 @@ HUMAN = Kind("Ansel", human.RIG, human.REST, human.posed, MOVES, {"": turn, "_bo
 
 MOODS = {
     "": dict(head=(0, 0, 3)),
-    "_happy": dict(JOY, head=(-3, 0, -6), handR=(0.42, 1.06, 0.16)),
+    "_happy": dict(JOY, head=(-3, 0, -6), handR=(0.42, 1.12, 0.16)),
     "_surprised": SURPRISE,
     "_sad": dict(SAD, head=(7, 0, 6)),
     "_thinking": THINK,

@@ -17,7 +17,7 @@ background { rgbt 1 }
 light_source { <-6, 7, -9> rgb <0.36, 0.37, 0.34> area_light x * 5, y * 5, 5, 5 adaptive 1 circular orient }
 light_source { <1, 0, -10> rgb <0.26, 0.25, 0.26> shadowless }
 light_source { <9, 4, 5> rgb <0.2, 0.2, 0.24> shadowless }
-#macro Paint(colour_) texture { pigment { rgb colour_ } finish { ambient 0 emission <0.55, 0.5, 0.52> diffuse 1 specular 0.16 roughness 0.03 } } #end
+#macro Paint(colour_) texture { pigment { rgb colour_ } finish { ambient 0 emission <0.6, 0.55, 0.55> diffuse 1 specular 0.16 roughness 0.03 } } #end
 """
 
 
@@ -39,8 +39,9 @@ def scene(body, pose, middle, wide):
     centre = np.array([0, middle, body.rig.places[HEAD][2] * 0.6])
     text = STUDIO + f"camera {{ orthographic location -10 * z right x * {wide} up y * {wide} }}\n"
     for solid, first, second, share in body.parts:
-        points = pose.carried(first, solid.points) * (1 - share[:, None]) + pose.carried(second, solid.points) * share[:, None]
-        text += _mesh(type(solid)(points - centre, solid.triangles, solid.colours).placed(turn=view))
+        posed = solid.moved(lambda points: pose.carried(first, points))
+        posed.points += (pose.carried(second, solid.points) - posed.points) * share[:, None]
+        text += _mesh(posed.placed(-centre).placed(turn=view))
     return text
 
 

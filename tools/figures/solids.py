@@ -46,15 +46,21 @@ class Solid:
     points: np.ndarray
     triangles: np.ndarray
     colours: np.ndarray
+    lit_from: np.ndarray = None  # the centre of what it is painted on
 
     def placed(self, at=(0, 0, 0), turn=np.eye(3)):
-        return dataclasses.replace(self, points=self.points @ turn.T + at)
+        return self.moved(lambda points: points @ turn.T + at)
+
+    def moved(self, move):
+        return dataclasses.replace(self, points=move(self.points), lit_from=None if self.lit_from is None else move(self.lit_from))
 
     def normals(self):
         a, b, c = self.points[self.triangles.T]
         sums = np.zeros_like(self.points)
         for corner in self.triangles.T:
             np.add.at(sums, corner, np.cross(b - a, c - a))
+        if self.lit_from is not None:
+            sums = self.points - self.lit_from
         return sums / np.maximum(np.linalg.norm(sums, axis=1, keepdims=True), 1e-12)
 
 
@@ -139,7 +145,7 @@ def shares(count, start=0.0, end=1.0):
 def hoop(at, radii, thickness, colour, turn=np.eye(3)):
     """Lies flat until it is turned."""
     wide, deep = np.ones(2) * radii
-    return rope([(wide * math.sin(a), 0, -deep * math.cos(a)) for a in shares(13, 0, 2 * math.pi)], thickness, colour).placed(at, turn)
+    return rope([(wide * math.sin(a), 0, -deep * math.cos(a)) for a in shares(8 + 50 * wide, 0, 2 * math.pi)], thickness, colour).placed(at, turn)
 
 
 def shell(at, size, reach, colour, thickness=0.04):
