@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr float DepthRange = 16;     // world units that a solid may reach along the view
+constexpr float DepthRange = 16;      // world units that a solid may reach along the view
 constexpr float FringeWidth = 1.15f;  // pixels
 
 /// The triangles of one solid, put together in the world's space. It keeps its room.

@@ -36,6 +36,38 @@ struct Animators : EngineTest {
   float Height() const { return lid->Place()->LocalPosition().y; }
 };
 
+TEST_F(Animators, BlendsGoForwardWhateverTheStatesDo) {
+  auto at = [](const char* name, int height, int degrees) {
+    return ClipOf(name,
+                  fmt::format(R"({{"length": 2, "tracks": [{{"path": "Lid", "value": "position.y", "keys": [[0, {}]]}},
+      {{"path": "Lid", "value": "rotation.z", "keys": [[0, {}]]}}]}})",
+                              height, degrees));
+  };
+  Use(R"({"name": "Low"}, {"name": "High", "paced": true}, {"name": "Deep"})",
+      {at("Low", 0, 340), at("High", 8, 20), at("Deep", -4, 0)});
+  animator->SetNumber("MoveScale", 0);
+  animator->BlendTo("High", Blend::Share(0.5f));
+  animator->Advance(0.5f);
+  EXPECT_FLOAT_EQ(Height(), 4);
+  EXPECT_NEAR(DeltaAngle(0, lid->Place()->LocalAngles().z), 0, 0.01f);  // the short way round
+  EXPECT_TRUE(animator->Current().Is("Low"));
+  EXPECT_EQ(animator->Coming().time, 0);
+
+  animator->BlendTo("Deep", Blend::Seconds(1));
+  animator->Advance(0);
+  EXPECT_FLOAT_EQ(Height(), 4);  // no jump
+  animator->Advance(-0.5f);
+  EXPECT_FLOAT_EQ(Height(), 0);
+  animator->Advance(0.5f);
+  EXPECT_TRUE(animator->Current().Is("Deep"));
+
+  animator->BlendTo("High", Blend::Seconds(1));
+  animator->PlayState("Low");
+  animator->Advance(0.1f);
+  EXPECT_FALSE(animator->Blending());
+  EXPECT_EQ(Height(), 0);
+}
+
 TEST_F(Animators, ClipsWriteWhatTheyName) {
   auto picture = lid->Add<SpriteDrawing>();
   Use(ClipOf("All", R"({"tracks": [

@@ -2,6 +2,8 @@
 
 #include "engine/files/text/Text.h"
 #include "engine/motion/skeletons/SkeletonSprite.h"
+#include "framework/timers/TimerUtility.h"
+#include "home/scene/effects/RendererDataSave.h"
 
 namespace Tessel::Construct {
 namespace {
@@ -17,6 +19,9 @@ bool DrawableSpine::Init(const std::string& name) {
   _skeletonAniamtion = body->GetBelow<SkeletonSprite>();
   if (!_skeletonAniamtion) return false;
   _skeletonAniamtion->SetTimeScale(0);  // switched off, it would not be drawn either
+  if (Ref<RendererDataSave> saved = body->Get<RendererDataSave>())
+    TimerUtility::Instance()->AddDelay("SpineRenderFix_" + DrawableID, 0.5f,
+                                       {saved.Get(), &RendererDataSave::LoadData2}, body);
   return _skeletonAniamtion->Initialise(true);
 }
 

@@ -21,6 +21,6 @@ class PersonManager : public MarlowFramework::Singleton<PersonManager> {
   void RemoveOtherPerson(const std::vector<std::string>&) {}
   void ResetAllExistingPerson() {}
   void SetAllPersonVisible(bool) {}
-  void DespawnLinkObject(Ref<LinkObject>) {}
+  void DespawnLinkObject(Ref<LinkObject> linkObj);
   void UnloadAll() {}
 };

@@ -1,0 +1,46 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/Engine.h"
+#include "engine/draw/ModelDrawing.h"
+#include "home/story/drawables/DrawableObject.h"
+
+/// The game's own figures on an empty stage. Ansel's body is moved by hand.
+class BodyTest : public EngineTest {
+ protected:
+  using DrawableObject = Tessel::Construct::DrawableObject;
+  static constexpr float Step = 1.0f / 60;
+
+  void SetUp() override {
+    EngineTest::SetUp();
+    Application::End();
+    std::string package = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/package";
+    Application::Start({.persistentFolder = folder + "/data", .packageFolder = package, .time = time});
+    body = DrawableObject::CreateObject("Ansel");
+    ASSERT_TRUE(body);
+  }
+  void TearDown() override {
+    body = nullptr;
+    EngineTest::TearDown();
+  }
+
+  virtual void Update() { body->UpdateFrame(Step); }
+  void Pass(float seconds) {
+    for (int frame = 0; frame < Round(seconds / Step); ++frame) Update(), Frames();
+  }
+  Ref<Transform> Bone(const std::string& name) const {
+    for (Ref<Transform> bone : body->MyTransform()->Object()->AllBelow<Transform>())
+      if (bone->Object()->Name() == name) return bone;
+    return nullptr;
+  }
+  /// Where the bone faces, as a body's angle.
+  float Facing(const std::string& bone) const {
+    Vector3 ahead = body->MyTransform()->DirectionToLocal(Bone(bone)->Forward());
+    return SignedAngle({ahead.x, ahead.z}, {1, 0});
+  }
+  static float AlphaOf(Ref<SceneObject> object) {
+    return object->GetBelow<ModelDrawing>()->SharedMaterial()->Float(Params::Of("_Alpha"));
+  }
+
+  Shared<DrawableObject> body;
+};
