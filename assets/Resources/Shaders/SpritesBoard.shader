@@ -1,4 +1,4 @@
-// Pieces and cells. The board's window is _Size of the screen's height; on long levels what lies beyond it is cut off.
+// Pieces and cells. The board's window is _Size of the screen's height; on long levels what lies beyond it fades out.
 shader Sprites/Board
 _MainTex texture white
 _Color colour 1 1 1 1
@@ -7,6 +7,6 @@ _Size float 1
 _MainTex_ST vector 1 1 0 0
 ---
 vec4 Shade() {
-  if (abs((View * vec4(position, 1.0)).y) > _Size) discard;
-  return Pixel(_MainTex, uv) * colour * _Color * _TintColor;
+  float beyond = (abs((View * vec4(position, 1.0)).y) - _Size) / max(1.0 - _Size, 0.001);
+  return Pixel(_MainTex, uv) * colour * _Color * _TintColor * vec4(1.0, 1.0, 1.0, 1.0 - clamp(beyond, 0.0, 1.0));
 }

@@ -1,10 +1,16 @@
+#include "content/GameAssetManager.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
+#include "engine/draw/Picture.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/SpriteDrawing.h"
+#include "engine/draw/Window.h"
 #include "engine/motion/skeletons/SkeletonImage.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Pointers.h"
 #include "puzzle/Level.h"
+#include "puzzle/elements/layers/GrassRenderSubmit.h"
 #include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/model/gravity/PuzzleBlockDropNodeFinder.h"
 #include "puzzle/model/shapes/PotentialPopGroup.h"
@@ -23,11 +29,12 @@
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 #include "puzzle/view/nodes/MorphImage.h"
 #include "ui/UIUtilityManager.h"
+#include "ui/behaviours/SpineAnimationQueue.h"
 
 namespace {
 
 constexpr std::string_view Mixed = R"(
-    moves 200
+    moves 250
     colours r g b y
     targets Red 900, Egg 1
     pieces            layers              ways
@@ -86,7 +93,7 @@ TEST_F(DrawnBoard, PlaysTheGameOfTheSilentOneAndLeavesEveryPieceInOrder) {
   for (bool silent : {true, false}) {
     PuzzleViews::Silent = silent;
     Play(Mixed, 7);
-    for (int move = 0; move < 40; ++move) {
+    for (int move = 0; move < 200; ++move) {
       Move();
       Frames(30);
       boards[silent].push_back(Board().ToString());
@@ -197,6 +204,47 @@ TEST_F(DrawnBoard, TargetsWithoutAPictureOrAnIconArePassedOver) {
   EXPECT_EQ(FlyToTarget::GetSelfIndex(), 1);
   EXPECT_EQ(UIUtilityManager::GetTargetSprite(GameTargetType::Red)->Name(), "Red");
   EXPECT_FALSE(UIUtilityManager::GetTargetSprite(GameTargetType::None));
+}
+
+TEST_F(DrawnBoard, AQueueOfAnimationsPlaysANameTwiceInARow) {
+  Ref<SceneObject> chain = GameAssetManager::LoadPrefab("Puzzle/Chain")->Copy()->Child("Chain");
+  Ref<SpineAnimationQueue> queue = chain->Add<SpineAnimationQueue>();
+  queue->DoRestart();
+  queue->AnimationQueue = {"click1", "click1", "idle2"};
+  queue->DoRestart();
+  Frames(36);
+  EXPECT_EQ(chain->Get<SkeletonImage>()->AnimationName(), "click1");
+  Frames(20);
+  EXPECT_EQ(chain->Get<SkeletonImage>()->AnimationName(), "idle2");
+}
+
+TEST_F(DrawnBoard, AGrassFieldShowsTheTilesThatItsIndexNames) {
+  Window window("test", 80, 20, true);
+  SceneObject::Make("Eye")->Add<Camera>()->SetHalfHeight(1);
+  auto row = [](Colour left, Colour right) {
+    Asset<Texture> texture = Texture::Create(2, 1);
+    texture->SetPixel(0, 0, left);
+    texture->SetPixel(1, 0, right);
+    texture->Upload();
+    return texture;
+  };
+  Ref<SpriteDrawing> field = SceneObject::Make("Field", SceneObject::Make("Lawn"))->Add<SpriteDrawing>();
+  field->SetPicture(Sprite::Create(row({1, 0, 0, 1}, {0, 1, 0, 1}), {0, 0, 2, 1}, {0.5f, 0.5f}, 0.5f));
+  field->SetSharedMaterial(GameAssetManager::LoadMat("Material/GrassField"));
+  field->Object()->Add<GrassRenderSubmit>()->renderInfo = {.columns = 2,
+                                                           .rows = 1,
+                                                           .cellWidth = 2,
+                                                           .cellHeight = 2,
+                                                           .uvArray = {0, 0, 0.5f, 0},
+                                                           .posX = -2,
+                                                           .posY = -1,
+                                                           .uvIndexTexture = row({1 / 255.f, 0, 0, 1}, {0, 0, 0, 1}),
+                                                           .uvWidth = 0.5f,
+                                                           .uvHeight = 1};
+  Frames(2);
+  Picture seen = Graphics::ReadScreen(80, 20);
+  EXPECT_GT(seen.pixels[(10 * 80 + 30) * 4 + 1], 200);  // green on the left
+  EXPECT_GT(seen.pixels[(10 * 80 + 50) * 4], 200);
 }
 
 TEST(CurveUtility, PointsFollowTheirCurves) {
