@@ -335,7 +335,7 @@ def peeling(width, height, paper, stripe):
 
 @cloth
 def paving(style, width, depth):
-    loom = Loom(width, depth, {"1": "#d2a878", "2": "#8fcf62", "3": "#aab4cc"}.get(style, "#6f6a40"), 110)
+    loom = Loom(width, depth, {"1": "#d2a878", "2": "#8fcf62", "3": "#aab4cc"}.get(style, "#b0a868"), 110)
     if style == "1":
         across, down = width / round(width / 0.45), depth / round(depth / 0.45)
         for i, x in enumerate(steps(width, across)):
@@ -353,7 +353,7 @@ def paving(style, width, depth):
         across, down = width / round(width / 0.55), depth / round(depth / 0.46)
         for j, y in enumerate(steps(depth, down, down / 2)):
             for x in steps(width, across, j % 2 * across / 2):
-                colour = loom.vary(loom.dice.choice(("#fbe6d0", "#f7d4c8", "#efe4dc", "#fbeed3")) if style == "2" else "#c4b094", 0.03)
+                colour = loom.vary(loom.dice.choice(("#fbe6d0", "#f7d4c8", "#efe4dc", "#fbeed3")) if style == "2" else "#f0dfc0", 0.03)
                 if style == "2" or loom.dice.random() > 0.2:
                     (loom.dot if style == "2" else loom.blot)(x, y + 0.015, 0.265, "#b8a088", 0.9)
                     (loom.dot if style == "2" else loom.blot)(x, y, 0.255, colour, 0.88)
@@ -371,7 +371,7 @@ def cobbles(width, depth):
 
 @cloth
 def turf(size, green):
-    loom = Loom(size, size, "#8fd460" if green else "#bdb068", 70)
+    loom = Loom(size, size, "#8fd460" if green else "#d2cc74", 70)
     for i, x in enumerate(steps(size, 1.5)):
         if green and i % 2:
             loom.rect(x, 0, x + 1.5, size, "#85cd58")
@@ -379,7 +379,7 @@ def turf(size, green):
         loom.blot(x, y, loom.dice.uniform(0.3, 0.9), (150, 120, 70, 70))
     for x, y in loom.anywhere(1500):
         for a, b in ((0.14, 0.05), (0.05, 0.14), (0.12, 0.12)):
-            loom.line([(x, y), (x + a, y - b)], 0.022, "#6fbd48" if green else "#9a8c4c")
+            loom.line([(x, y), (x + a, y - b)], 0.022, "#6fbd48" if green else "#a8a454")
     for x, y in loom.anywhere(150 * green):
         loom.flower(x, y, 0.075, loom.dice.choice((IVORY, IVORY, ROSE, BUTTER)), SAFFRON, 5)
     return loom
