@@ -121,7 +121,7 @@ def views(drawn):
     """Both are 21:9 and bear being cut at the sides."""
     rooms = sprites.all_rooms()
     title = sprites.compose(drawn, rooms, "1", layout.world(3.6, 3.6), (1890, 810), 33, {"snowman"})
-    yield "Pictures/HomeTitle.png", render.png(title.filter(ImageFilter.GaussianBlur(1)))
+    yield "Pictures/HomeTitle.png", render.png(title.filter(ImageFilter.GaussianBlur(3)))
     blurred = sprites.compose(drawn, rooms, "1", layout.world(-1.5, -1.5), (840, 360), 22).filter(ImageFilter.GaussianBlur(3.5))
     dusk = Image.blend(ImageEnhance.Color(blurred).enhance(1.1), Image.new("RGB", blurred.size, "#232a60"), 0.42)
     yield "Pictures/HomeBlurred.png", render.png(dusk)
