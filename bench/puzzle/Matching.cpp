@@ -8,7 +8,9 @@
 #include "engine/files/network/Http.h"
 #include "engine/ui/Graphic.h"
 #include "framework/MarlowEventManager.h"
+#include "framework/pools/PoolBossEx.h"
 #include "player/UserInfoManager.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/shapes/InitNodes.h"
 #include "puzzle/model/shapes/PotentialPopGroup.h"
@@ -16,6 +18,7 @@
 #include "puzzle/play/records/ForceSwitchCommand.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/items/GamePlane.h"
 
 // A plain board of nine by nine cells and six colours, on silent views, and with the argument 1 on drawn ones.
 
@@ -109,5 +112,58 @@ void WholeLevel(benchmark::State& state) {
   });
 }
 BENCHMARK(WholeLevel)->Unit(benchmark::kMillisecond);
+
+int EffectClones() {
+  Ref<PoolBossEx> pools = PoolManager::GetPoolBossWithTag("Effects");
+  int clones = 0;
+  for (const PoolBossItem& item : pools->poolItems)
+    clones += PoolBossWorker::NumberOfClones(*pools->PoolItemInfoByName(item.prefabTransform->Name()));
+  return clones;
+}
+
+void WarmPools() {
+  for (int frame = 0; frame < 200; ++frame) Bench::Frame();
+}
+
+/// Until the board rests again; compare its worst frame with a busy one.
+void DoubleColourAll(benchmark::State& state) {
+  Bench bench(state, true);
+  bench.Start();
+  WarmPools();
+  int clones = EffectClones();
+  std::chrono::duration<double, std::milli> worst{};
+  bench.measured.Run([&] {
+    NodeKey key(NodeType::All, NodeValue::None);
+    key.Force = true;
+    for (int x : {5, 6}) Bench::Board().GetBlock(x, 5)->ExecuteKey(key, true);
+    for (int frame = 0; frame < 5; ++frame) Bench::Frame();
+    MarlowFramework::MarlowEventManager::instance()->Raise(
+        ForceSwitchCommand(Bench::Board().CoordToIndex({5, 5}), Bench::Board().CoordToIndex({6, 5})));
+    auto scene = PuzzleGameMain::PuzzleScene();
+    for (int still = 0; still < 5; still = scene->IsSceneIdle() && scene->IsInIdle() ? still + 1 : 0) {
+      auto start = std::chrono::steady_clock::now();
+      Bench::Frame();
+      worst = std::max<decltype(worst)>(worst, std::chrono::steady_clock::now() - start);
+    }
+  });
+  state.counters["worst ms"] = worst.count();
+  state.counters["new clones"] = EffectClones() - clones;
+}
+BENCHMARK(DoubleColourAll)->Iterations(3);
+
+void OnePlane(benchmark::State& state) {
+  Bench bench(state, true);
+  bench.Start();
+  WarmPools();
+  bench.measured.Run([] {
+    Ref<GamePlane> plane = GamePlane::CreatePlane({});
+    bool arrived = false;
+    plane->Setup(0, 1);
+    plane->StartFly(*Bench::Board().GetBlock(1, 1), [&] { arrived = true; });
+    while (!arrived) Bench::Frame();
+    plane->PlayPopEffect();
+  });
+}
+BENCHMARK(OnePlane)->Iterations(20);
 
 }  // namespace

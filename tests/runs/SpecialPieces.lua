@@ -1,4 +1,4 @@
--- Sets off each special piece and each pair, and leaves a strip of screenshots of each:
+-- Makes and sets off each special piece and each pair, and leaves a strip of screenshots of each:
 --   ./play --no-draw --run tests/runs/SpecialPieces.lua -- Area3 All+Cross
 -- Without words it shows them all.
 local run = require("tests.runs.lib.run")
@@ -9,6 +9,12 @@ local cases = {
   { "H1+V1", 0.12 }, { "H1+Area3", 0.14 }, { "Area3+Area3", 0.16 }, { "Cross+H1", 0.2 }, { "Cross+Area3", 0.22 },
   { "Cross+Cross", 0.18 }, { "All+H1", 0.3 }, { "All+Area3", 0.3 }, { "All+Cross", 0.35 }, { "All+All", 0.3 },
 }
+-- Where the other pieces of a match stand; the last one comes from above to (5, 5).
+local matches = {
+  Four = { { 3, 5 }, { 4, 5 }, { 6, 5 } }, Corner = { { 3, 5 }, { 4, 5 }, { 5, 4 }, { 5, 3 } },
+  Five = { { 3, 5 }, { 4, 5 }, { 6, 5 }, { 7, 5 } }, Square = { { 4, 5 }, { 4, 4 }, { 5, 4 } },
+}
+for _, name in ipairs({ "Four", "Corner", "Five", "Square" }) do table.insert(cases, { name, 0.08 }) end
 local SHOTS = 12
 
 run.Home()
@@ -26,21 +32,33 @@ local function settle()
 end
 
 -- Gives the index of its cell.
-local function put(kind, x, y)
+local function put(kind, x, y, colour)
   local board = scene.CurrentBoard
-  if kind ~= "Normal" then
-    local key = NodeKey(NodeType[kind], NodeValue.None)
+  if kind ~= "Normal" or colour then
+    local key = NodeKey(NodeType[kind], NodeValue[colour or "None"])
     key.Force = true
     board:GetBlock(x, y):ExecuteKey(key, true)
   end
   return board:CoordToIndex(FastVector2Int(x, y))
 end
 
-local function show(name, gap)
-  settle()
+-- Gives the cells to swap.
+local function prepare(name)
+  if matches[name] then
+    for x = 2, 8 do
+      for y = 2, 7 do put("Normal", x, y, (x + y) % 2 == 0 and "Green" or "Purple") end
+    end
+    for _, cell in ipairs(matches[name]) do put("Normal", cell[1], cell[2], "Blue") end
+    return put("Normal", 5, 6, "Blue"), put("Normal", 5, 5)
+  end
   local first, second = name:match("(%w+)%+?(%w*)")
   local from = put(first, 5, 5)
-  local to = second ~= "" and put(second, 6, 5) or from
+  return from, second ~= "" and put(second, 6, 5) or from
+end
+
+local function show(name, gap)
+  settle()
+  local from, to = prepare(name)
   settle()
   MarlowFramework.MarlowEventManager.instance:Raise(ForceSwitchCommand(from, to))
   for shot = 1, SHOTS do
