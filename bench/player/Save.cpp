@@ -2,6 +2,7 @@
 
 #include "LoginAccount.pb.h"
 #include "OwnFolder.h"
+#include "config/ConfManager.h"
 #include "engine/files/network/Http.h"
 #include "framework/platform/GameSetting.h"
 #include "home/scene/ConstructDataManager.h"
@@ -52,10 +53,11 @@ void UploadTheSave(benchmark::State& state) {
   SetReachability(Reach::Local);
   GameSetting::Instance()->IsNetworkAvailable = true;
   game.Player().Info.SetUDID("1001");
-  // TODO: ship a repair sheet with these ids once the home keeps such records; until then "records" says 0.
+  auto known = ConfManager::Instance()->LoadCSVSheet<RepairBaseInfoExSheet>();
   std::vector<Protocol::ProtoRepairData> repairs(700);
   for (int at = 0; at < std::ssize(repairs); ++at) {
     repairs[at].set_repairid("Lobby_sofa_" + std::to_string(at));
+    known->DataDict[repairs[at].repairid()] = std::make_shared<TamberUtils::Rows<RepairBaseInfoExData>>();
     repairs[at].set_lastselect("2");
     repairs[at].add_decstyles("2");
   }

@@ -23,6 +23,8 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
 
   /// Whether a bundle is installed with the package.
   bool IsLocalBundle(const std::string& bundleName) const;
+  // TODO: looks at the device, once packs are downloaded.
+  bool CheckPackIntegrity(const std::string&) const { return true; }
   static std::string GenerateMd5FromBytes(const Bytes& bytes);
 
   /// Puts the sound packages that are installed with the game in their place, and lets all packages be loaded anew.

@@ -70,11 +70,11 @@ class WithPlayer : public Base {
     told.Set(name, nullptr);
     return data;
   }
-
- private:
   void Sheet(const std::string& path, const std::string& columns, const std::string& rows) const {
     this->Write("Resources/Config/" + path + ".csv", columns + "\n" + columns + "\n" + rows + "\n");
   }
+
+ private:
   void HearScripts() {
     RunScript("Told = {}", "listen");
     for (std::string call : {"FireLuaEvent", "OpenLuaPanel"})

@@ -1,2 +1,3 @@
 -- Runs after the content update, before sheets and the player's data are loaded.
 require("Game.CommonFunctions")
+require("Game.Story")

@@ -4,6 +4,7 @@
 class SplitPackController {
  public:
   void StartDownloadInLoading();
+  void StartDownloadInGame(bool, Callback<void(bool)> onFinished) { onFinished(true); }
   PROPERTY bool IsFinished() const { return _sounds.Done(); }
 
  private:

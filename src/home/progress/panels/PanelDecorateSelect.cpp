@@ -6,6 +6,7 @@
 #include "engine/script/Scripts.h"
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/TextGraphic.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/timers/FrameTimer.h"
 #include "home/progress/QuestManager.h"
@@ -19,6 +20,7 @@
 #include "services/reports/AppsFlyerTrackerManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/UPTraceAnalysisManager.h"
+#include "ui/TranslateManager.h"
 #include "ui/panels/MethodWrapper.h"
 
 using MarlowFramework::MarlowEventManager;
@@ -227,11 +229,13 @@ Routine PanelDecorateSelect::PlayPackageAnim(Callback<void()> onComplete) {
   co_await tweens::MoveTo(item, TargetMovePosition->Place()->Position(), MoveToCenterDur).Eased(EaseKind::CubicInOut);
   co_await tweens::ScaleTo(PackageNode, MaxScaleVec, ScaleUpDur).Eased(EaseKind::CircleOut);
   DecoratePackage->SetActive(true);
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::UI_Pack);
   co_await Seconds(PackageAnimDur);
 
   tweens::MoveBy(item, AfterPackageOffset, AfterPackageMoveDur, Space::Local);
   co_await tweens::MoveBy(DecoratePackage, AfterPackageOffset, AfterPackageMoveDur, Space::Local);
   PackageText->SetActive(true);
+  TranslateManager::Instance()->InitTextMeshProComponent(PackageText->Get<TextGraphic>(), "UI_Decor_Packed");
   co_await Seconds(AfterPackageStayDur);
   co_await tweens::MoveBy(PackageNode, MoveOutOffset, MoveOutDur, Space::Local).Eased(EaseKind::SineIn);
 

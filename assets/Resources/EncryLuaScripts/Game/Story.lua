@@ -1,0 +1,48 @@
+-- What the panels of the story share.
+Story = {}
+
+local PiecesOfThePhotograph = 6
+
+-- The record holds only today's pieces, so the sheet is asked: all before the one that is being filled are found.
+function Story.PiecesFound()
+  local quests, found = QuestManager.Instance, 0
+  for _, piece in ipairs(ConfManager.Instance:LoadPuzzlePieceInfoConfigSheet().DataArray) do
+    local isPast = piece.PieceCollectScore < quests.CurrentPieceScore or not quests:HasQuest()
+    if isPast or piece.PieceCollectScore == quests.CurrentPieceScore and quests.Data.IsPiecePrizeUsed then found = piece.PieceIndex end
+  end
+  return found
+end
+
+-- On a copy of "Prefabs/UIItem/Photograph". Gives the gap of the newest piece.
+function Story.ShowPhotograph(photo, found)
+  local picture = photo:Object():Child("_Picture")
+  for index = 1, PiecesOfThePhotograph do picture:Child("Gap" .. index):SetActive(index > found) end
+  return picture:Child("Gap" .. found)
+end
+
+-- Only a program's first load fetches packs by itself. Calls back with whether the next day can begin.
+function Story.FetchNextDay(done)
+  local sheets = ConfManager.Instance
+  local tomorrow = sheets:LoadDayBaseInfoSheet().DataArray[QuestManager.Instance.CurrentQuestDayIndex + 2]
+  local pack = sheets:LoadChapterBaseInfoSheet():GetChapterBaseInfoData(tomorrow.ChapterID).PackName
+  if pack == "" or SplitPackManager.Instance:CheckPackIntegrity(pack) then return done(true) end
+  ConstructManager.Instance:GetSplitPackController():StartDownloadInGame(false, done)
+end
+
+-- Pays the day's prize and begins the next day. Gives the data for the panel that shows the prize.
+function Story.EndDay()
+  local quests = QuestManager.Instance
+  local day, gold = quests.CurrentQuestForDay.DayBaseInfo, Player().Gold
+  Player():ReceiveBonus(day.BonusId, "", false)
+  quests:FinishDay()
+  -- A load on the finished day has moved the score on already, and FinishDay does so once more.
+  local pieces = ConfManager.Instance:LoadPuzzlePieceInfoConfigSheet()
+  quests.CurrentPieceScore = pieces:GetCurrentPieceCollectScore(quests.PieceCollectTotalScore, true)
+  quests:CalculateCurrentPieceCollectProgress()
+  return {
+    BonusId = day.BonusId,
+    IsDayFinish = true,
+    GoldBeforeReward = gold,
+    OnFinish = function() GameTutorialFinishDayPuzzleObtainedEvent.SendEvent(day.ChapterID .. "_" .. day.DayIndex) end,
+  }
+end

@@ -1,0 +1,64 @@
+-- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
+-- IsCollectPieceBonus; OnFinish, then OnTotalFinish.
+local PanelDayOverBonus2 = Class(Panel)
+
+local PrizeStep = 240
+
+function PanelDayOverBonus2:OnEnterStart()
+  local ui, data = self.ui, self.data
+  self:Say(ui.Text_Title, data.IsCollectPieceBonus and "UI_Prize_Piece" or data.IsDayFinish and "UI_Prize_Day" or "UI_Prize_Title")
+  self:Say(ui.Button_Collect, "UI_Common_Collect")
+  self:SetShown(ui.Button_Collect, false)
+  self:SetShown(ui.Image_Photo, data.IsCollectPieceBonus)
+  self:SetShown(ui.Image_Gift, not data.IsCollectPieceBonus)
+  self:Click(ui.Button_Collect, self.Close)
+  if data.IsCollectPieceBonus then
+    self.gap = Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
+    if self.gap then self.gap:SetActive(true) end
+  end
+end
+
+function PanelDayOverBonus2:OnEnterComplete()
+  self.behaviour:StartRoutine(function()
+    if self.gap then self:UncoverPiece() else self:OpenGift() end
+    local items = self.data.items or ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(self.data.BonusId) or {}
+    for at, item in ipairs(items) do self:BringOut(item, ((#items + 1) / 2 - at) * PrizeStep) end
+    self:SetShown(self.ui.Button_Collect, true)
+  end)
+end
+
+function PanelDayOverBonus2:UncoverPiece()
+  PlaySound("JigsawPuzzleComplete")
+  tweens.TurnBy(self.gap, 40, 0.6)
+  coroutine.yield(tweens.ScaleTo(self.gap, 0, 0.6):Eased(EaseKind.CubicInOut))
+end
+
+function PanelDayOverBonus2:OpenGift()
+  local gift, lid = self.ui.Image_Gift:Object(), self.ui.Image_Lid:Object()
+  coroutine.yield(tweens.ScaleFlatTo(gift, Vector2(1.14, 0.84), 0.16):Repeated(2, true))
+  PlaySound("GiftOpen")
+  tweens.TurnBy(lid, 24, 0.3)
+  coroutine.yield(tweens.MoveBy(lid, Vector3(-110, 50, 0), 0.3, Space.Local))
+end
+
+function PanelDayOverBonus2:BringOut(item, x)
+  local kind = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId)
+  if not kind or kind.Icon == "" then return end
+  local prize = GameAssetManager.LoadPrefab("Prefabs/UIItem/Prize"):Copy(self.ui.Transform_TransPrizes:Object())
+  prize:Child("Icon"):Get(Image):SetSprite(GameAssetManager.LoadSprite("UIIcons/" .. kind.Icon))
+  local isTime = Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId)
+  self:Show(prize:Child("Count"):Get(Rectangle), isTime and Translate("UI_Prize_Minutes", kind.SubType * item.Quantity) or item.Quantity)
+  prize:Get(Rectangle):SetAnchoredPosition(Vector2(0, 320))
+  prize:Place():SetLocalScale(Vector3(0.2, 0.2, 1))
+  PlaySound("GiftCollect")
+  tweens.ScaleTo(prize, 1, 0.25)
+  coroutine.yield(tweens.AnchorTo(prize, Vector2(x, 0), 0.25))
+end
+
+function PanelDayOverBonus2:OnExitComplete()
+  Guarded(self.Answer, self, "OnFinish")
+  Player():BroadcastMainInfoChange()
+  self:Answer("OnTotalFinish")
+end
+
+return PanelDayOverBonus2

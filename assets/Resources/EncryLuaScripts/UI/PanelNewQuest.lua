@@ -1,0 +1,199 @@
+-- The quests of the day. It first shows what has happened since it was last open, and ends the day when that is done.
+-- Data: ShowClickTip, OnFinish.
+local PanelNewQuest = Class(Panel)
+PanelNewQuest.RStatusBarStatus = "In"
+
+local RowStep = 184
+local BarSeconds = 0.5
+
+local function Quests() return QuestManager.Instance end
+local function RowOf(id) return ConfManager.Instance:LoadQuestBaseInfoSheet():GetQuestBaseInfoData(id) end
+local function PlaceOf(index) return Vector2(0, -index * RowStep) end
+
+function PanelNewQuest:OnEnterStart()
+  local ui, quests = self.ui, Quests()
+  local chapter = ConfManager.Instance:LoadChapterBaseInfoSheet():GetChapterBaseInfoData(quests.CurrentChapter)
+  self:Say(ui.Text_Title, "UI_Quest_Day", quests.CurrentQuestDayIndex + 1, Translate(quests.CurrentQuestForDay.DayBaseInfo.Title))
+  self:Say(ui.Text_Chapter, chapter.Title)
+  self:Say(ui.Text_PhotoName, "UI_Quest_Photo")
+  self:Say(ui.Text_AllDone, "UI_Quest_AllDone")
+  self:SetShown(ui.Text_AllDone, false)
+  self:SetShown(ui.Image_Gift, not quests:IsLastDay())
+  self:SetShown(ui.Image_PieceBar, not quests:IsLastDay())
+  Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
+  self:ShowDay(quests.DayProgressRender)
+  self:ShowPiece(quests.PieceCollectProgressRender)
+  self:Click(ui.Button_Close, self.Close)
+  self:MakeRows()
+end
+
+function PanelNewQuest:ShowDay(percent)
+  self:Fill(self.ui.Image_DayBar, percent / 100)
+  self:Say(self.ui.Image_DayBar, "UI_Quest_Percent", math.floor(percent + 0.5))
+end
+
+function PanelNewQuest:ShowPiece(percent) self:Fill(self.ui.Image_PieceBar, percent / 100) end
+
+-- ---- The rows
+
+-- Those that the player has seen stand where they stood; the others wait unseen.
+function PanelNewQuest:MakeRows()
+  self.rows = {}
+  local seen = 0
+  for _, stat in ipairs(Quests():CheckQuestStat()) do
+    local quest = RowOf(stat.QuestID)
+    if quest and not Quests():IsMainTask(stat.QuestID) and (stat.IsShowing or not stat.IsDestroying) then
+      local row = { quest = quest, index = stat.NewIndex, isNew = not stat.IsShowing, leaves = stat.IsDestroying }
+      row.object = self:MakeRow(quest)
+      row.object:Get(Rectangle):SetAnchoredPosition(PlaceOf(row.isNew and row.index or seen))
+      row.object:SetActive(not row.isNew)
+      if not row.isNew then seen = seen + 1 end
+      table.insert(self.rows, row)
+    end
+  end
+end
+
+function PanelNewQuest:MakeRow(quest)
+  local object = GameAssetManager.LoadPrefab("Prefabs/UIItem/QuestRow"):Copy(self.ui.Transform_TransRows:Object())
+  object:Child("Slot/Icon"):Get(Image):SetSprite(GameAssetManager.LoadSprite(quest.Icon))
+  local title, chain = object:Child("Title"):Get(Rectangle), object:Child("Chain"):Get(Rectangle)
+  self:Say(title, quest.Title)
+  self:SetShown(chain, quest.ChainId ~= "")
+  if quest.ChainId ~= "" then
+    title:SetOffsetMin(title:OffsetMin() + Vector2(0, 40))
+    self:Say(chain, "UI_Quest_Chain", Translate(RowOf(quest.ChainId).Title), Quests():GetChainQuestIndex(quest.QuestId),
+      Quests():GetChainQuestCount(quest.ChainId))
+  end
+
+  local button, isFree = object:Child("Do"), quest.StarCount == 0
+  button:SetName(quest.QuestId)
+  button:Child("Star"):SetActive(not isFree)
+  local label = button:Child("_Text"):Get(Rectangle)
+  self:Show(label, isFree and Translate("UI_Common_Free") or quest.StarCount)
+  if not isFree then label:SetOffsetMax(label:OffsetMax() - Vector2(80, 0)) end
+  if not Player():HasStar(quest.StarCount) then self:Paint(button:Get(Image), "ButtonBlue") end
+  self:Click(button:Get(Button), function() self:Choose(quest) end)
+  return object
+end
+
+function PanelNewQuest:Choose(quest)
+  if Player():HasStar(quest.StarCount) then
+    self.chosen = quest
+    return self:Close()
+  end
+  UIManager.Instance:Open("PanelTips", {
+    content = Translate("UI_Star_Need", quest.StarCount - Player().Star),
+    TextOk = Translate("UI_Common_START"),
+    TextCancel = Translate("UI_Quest_Later"),
+    onOk = function()
+      self.afterwards = ActivityUtil.TryOpenStartLevel
+      self:Close()
+    end,
+  })
+end
+
+-- ---- What has happened
+
+function PanelNewQuest:OnEnterComplete()
+  UIManager.LockStatic(self.name)
+  self.behaviour:StartRoutine(function()
+    self:LetFinishedGo()
+    self:MoveBar("DayProgress", self.ShowDay)
+    self:BringNewOnes()
+    Quests():OnQuestStatFinish()
+    self:MoveBar("PieceCollectProgress", self.ShowPiece)
+    Quests():OnPieceProgressUpdateFinish()
+    UIManager.UnLockStatic(self.name)
+    self:GoOn()
+  end)
+end
+
+function PanelNewQuest:LetFinishedGo()
+  for _, row in ipairs(self.rows) do
+    if row.leaves then
+      local tick = row.object:Child("Done")
+      row.object:Child(row.quest.QuestId):SetActive(false)
+      tick:SetActive(true)
+      tick:Place():SetLocalScale(Vector3(2, 2, 1))
+      PlaySound("TaskComplete")
+      coroutine.yield(tweens.ScaleTo(tick, 1, 0.2))
+      coroutine.yield(Seconds(0.2))
+      PlaySound("QuestDisappear")
+      tweens.FadeTo(row.object:Get(CanvasGroup), 0, 0.2)
+      coroutine.yield(tweens.MoveBy(row.object, Vector3(160, 0, 0), 0.2, Space.Local))
+      row.object:Destroy()
+    end
+  end
+end
+
+function PanelNewQuest:MoveBar(progress, show)
+  local quests, render = Quests(), progress .. "Render"
+  local goal = quests[progress .. "Logic"]
+  if math.abs(goal - quests[render]) < 0.5 then return end
+  PlaySound("TaskSchedule")
+  coroutine.yield(tweens.Change(self.object, function() return quests[render] end, function(percent)
+    quests[render] = percent
+    show(self, percent)
+  end, goal, BarSeconds))
+end
+
+function PanelNewQuest:BringNewOnes()
+  for _, row in ipairs(self.rows) do
+    if not row.leaves and not row.isNew then tweens.AnchorTo(row.object, PlaceOf(row.index), 0.2) end
+  end
+  for _, row in ipairs(self.rows) do
+    if row.isNew then
+      row.object:SetActive(true)
+      row.object:Place():SetLocalScale(Vector3(0.6, 0, 1))
+      PlaySound("NewQuest")
+      coroutine.yield(tweens.ScaleTo(row.object, 1, 0.2):Eased(EaseKind.CircleOut))
+    end
+  end
+end
+
+function PanelNewQuest:GoOn()
+  if self:CollectPiece() then return self:Close() end -- the quests open it again after the prize
+  local quests = Quests()
+  if quests:IsDayFinished() and not quests:IsLastDay() then
+    return Story.FetchNextDay(function(isThere)
+      if isThere and not self.closing then self:EndDay() end
+    end)
+  end
+  self:SetShown(self.ui.Text_AllDone, not quests:HasQuest())
+  if self.data.ShowClickTip then self:PointAtAQuest() end
+end
+
+-- Gives whether its prize is being shown.
+function PanelNewQuest:CollectPiece()
+  local quests = Quests()
+  if not quests:CanCollectPiece() or not quests:CanRefreshPiece() or quests.Data.IsPiecePrizeUsed then return false end
+  quests:AddMemoryPiece(quests:GetCurrentPieceInfo())
+  local hasPrize = quests:CollectPieceBonus(quests.CurrentPieceScore)
+  if not quests:IsDayFinished() then quests:CollectPiece() end
+  Player():SaveData()
+  return hasPrize
+end
+
+function PanelNewQuest:EndDay()
+  local prize = Story.EndDay()
+  prize.OnTotalFinish = function() UIManager.Instance:Open("PanelNewQuest") end
+  self.afterwards = function() UIManager.Instance:Open("PanelDayOverBonus2", prize) end
+  self:Close()
+end
+
+function PanelNewQuest:PointAtAQuest()
+  for _, row in ipairs(self.rows) do
+    if not row.leaves and Player():HasStar(row.quest.StarCount) then return row.object:Child("Tip"):SetActive(true) end
+  end
+end
+
+function PanelNewQuest:OnExitComplete()
+  UIManager.UnLockStatic(self.name)
+  Guarded(self.Answer, self, "OnFinish")
+  if self.afterwards then self.afterwards() end
+  if not self.chosen then return end
+  Quests():StartQuest(self.chosen.QuestId)
+  if self.chosen.FinishScreenplay == "" then Quests():FinishCurrentQuest() end
+end
+
+return PanelNewQuest

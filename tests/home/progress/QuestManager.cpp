@@ -1,0 +1,199 @@
+#include "LoginAccount.pb.h"
+#include "config/sheets/story/PuzzlePieceInfoSheet.h"
+#include "home/progress/QuestDataForDay.h"
+#include "home/progress/Story.h"
+#include "home/scene/ConstructManager.h"
+#include "home/story/actions/ActorCallQuestLua.h"
+
+class QuestManagerTest : public StoryTest {
+ protected:
+  /// As the panel would show it: "quest:place", or "quest:-" for one that leaves.
+  static std::string List() {
+    std::string text;
+    for (const QuestStat& stat : Quests()->CheckQuestStat())
+      if (!Quests()->IsMainTask(stat.QuestID))
+        text += stat.QuestID + ":" + (stat.IsDestroying ? "-" : ToText(int{stat.NewIndex})) + " ";
+    Quests()->OnQuestStatFinish();
+    return text;
+  }
+};
+
+TEST_F(QuestManagerTest, AFinishTakesTheStarsChangesTheHomeAndUploadsOnce) {
+  RunScript("Uploads = 0", "test");
+  Override("GameDataManager.SendUserData", "function() Uploads = Uploads + 1 end");
+  Player()->AddStar(3);
+  EXPECT_EQ(Record().QuestProcessing, Ids{"sweep"});
+  Finish({"walls"});
+  EXPECT_FALSE(Told("OnNewTask"));
+
+  Finish({"sweep", "sweep"});
+  EXPECT_EQ(Player()->Star(), 2);
+  EXPECT_EQ(Done(), "sweep walls+ floor+ ");
+  EXPECT_TRUE(Told("OnNewTask"));
+  EXPECT_EQ(ScriptGlobal<int>("Uploads"), 1);
+  EXPECT_NEAR(Quests()->DayProgressLogic(), 100.f / 7, 0.001);
+
+  Quests()->FinishQuestWithoutCallLua("floor");  // with too few stars
+  EXPECT_TRUE(Quests()->IsQuestFinished("floor"));
+  EXPECT_EQ(Player()->Star(), 2);
+  EXPECT_EQ(Done(), "");
+  EXPECT_EQ(std::exchange(ActorCallQuestLua::QuestID, ""), "floor");
+}
+
+TEST_F(QuestManagerTest, TheReplayFollowsTheOrderOfTheDayNotThatOfPlay) {
+  Finish({"sweep", "floor", "walls"});
+  Done();
+  Load();
+  Quests()->CallInitQuestOperations();
+  EXPECT_EQ(Done(), "sweep+ sweep walls+ walls floor+ floor ");
+}
+
+TEST_F(QuestManagerTest, AChainKeepsItsPlaceInTheListAndFinishesItsHead) {
+  Finish({"sweep", "walls", "floor"});
+  List();
+  Finish({"sofa"});
+  EXPECT_EQ(List(), "sofa:- rug:0 door:1 ");
+  Finish({"rug"});
+  EXPECT_EQ(List(), "rug:- door:1 table:0 ");
+  EXPECT_EQ(Quests()->GetChainQuestIndex("table"), 2);
+  Finish({"table"});
+  EXPECT_TRUE(Quests()->IsQuestFinished("corner"));
+  EXPECT_EQ(List(), "table:- door:0 ");
+}
+
+TEST_F(QuestManagerTest, ADayEndsOnlyWhenAllIsDoneAndTheLastNever) {
+  Finish({"sweep", "walls", "floor", "sofa", "rug", "table", "door"});
+  EXPECT_FALSE(Quests()->IsDayFinished());
+  EXPECT_FALSE(Quests()->CanRefreshPiece());
+  Quests()->FinishDay();
+  EXPECT_EQ(Quests()->CurrentDay(), 0);
+
+  Finish({"NewDay"});
+  Done();
+  Quests()->FinishDay();
+  EXPECT_EQ(Done(), "lamp+ ");
+  Finish({"lamp"});
+  Quests()->FinishDay();
+  Finish({"pool"});
+  Quests()->FinishDay();
+  Load();
+  EXPECT_EQ(Quests()->CurrentChapter(), "CH_Courtyard");
+  EXPECT_FALSE(Quests()->HasQuest());
+}
+
+TEST_F(QuestManagerTest, AScreenplayThatEndsAsTheActorsAreResetDoesNotFinishTheNewQuest) {
+  RunScript("Early = nil", "test");
+  Override("QuestManager.ResetActorsOf", R"(function()
+    QuestManager.Instance:FinishCurrrentQuestWhenUnblock()
+    Early = QuestManager.Instance:IsQuestFinished("sweep") and "finished" or "open"
+  end)");
+  Quests()->StartQuest("sweep");
+  EXPECT_EQ(ScriptGlobal<std::string>("Early"), "open");
+}
+
+TEST_F(QuestManagerTest, ARunningQuestIgnoresItsOwnStartAndOtherScreenplays) {
+  Quests()->CurrentProcessingQuest = "sweep";
+  Quests()->StartQuest("sweep");
+  Quests()->OnScreenplayComplete(false, "another");
+  EXPECT_FALSE(Quests()->IsQuestFinished("sweep"));
+  Quests()->OnScreenplayComplete(true, "SWEEPING");
+  EXPECT_TRUE(Quests()->IsQuestFinished("sweep"));
+
+  Quests()->StartQuest("walls");  // it has no screenplay, and waits
+  EXPECT_EQ(Quests()->CurrentProcessingQuest, "walls");
+  Quests()->StartQuest("floor");
+  Quests()->CancelCurrentQuest();
+  EXPECT_EQ(Record().QuestFinished, (Ids{"sweep", "walls"}));
+}
+
+TEST_F(QuestManagerTest, AModulesNameIsNeverRunAsCode) {
+  RunScript(R"(Broken, Ran = false, false
+    package.preload["Quest.a' Broken = true --"] = function() function sweep_Go() Ran = true end end)",
+            "test");
+  Quests()->CallQuestLua("a' Broken = true --", "sweep", "Go");
+  EXPECT_FALSE(ScriptGlobal<bool>("Broken"));
+  EXPECT_TRUE(ScriptGlobal<bool>("Ran"));
+}
+
+TEST_F(QuestManagerTest, APieceFillsPaysAndMakesWayForTheNext) {
+  Finish({"sweep"});
+  EXPECT_EQ(Quests()->PieceCollectProgressLogic(), 50);
+  Finish({"walls", "floor", "sofa"});
+  ASSERT_TRUE(Quests()->CanCollectPiece());
+  const int gold = Player()->Gold();
+  Quests()->AddMemoryPiece(Quests()->GetCurrentPieceInfo());
+  Quests()->AddMemoryPiece(Quests()->GetCurrentPieceInfo());
+  EXPECT_TRUE(Quests()->CollectPieceBonus(Quests()->CurrentPieceScore));
+  EXPECT_EQ(Told("PanelDayOverBonus2").Get<int>("GoldBeforeReward"), gold);
+  EXPECT_EQ(Player()->Gold(), gold + 100);
+  Quests()->CollectPiece();
+  EXPECT_EQ(Record().MemoryPiece, std::vector{1});
+  EXPECT_EQ(Quests()->PieceCollectProgressLogic(), 25);
+  EXPECT_FALSE(Quests()->CollectPieceBonus(Quests()->CurrentPieceScore));
+
+  auto pieces = ConfManager::Instance()->LoadPuzzlePieceInfoConfigSheet();
+  for (auto [total, refreshes, score] : {std::tuple{0, false, 20},
+                                         {5, false, 0},
+                                         {40, true, 60},
+                                         {40, false, 40},
+                                         {45, true, 60},
+                                         {45, false, 40},
+                                         {60, true, INT_MAX},
+                                         {70, false, INT_MAX}})
+    EXPECT_EQ(pieces->GetCurrentPieceCollectScore(total, refreshes), score) << total;
+}
+
+TEST_F(QuestManagerTest, WithoutAPieceScoreTheFirstPieceIsFilled) {
+  Finish({"sweep"});
+  Quests()->CurrentPieceScore = 0;
+  Quests()->SaveData(false);
+  EXPECT_EQ(Quests()->PieceCollectProgressLogic(), 50);
+
+  Sheet("Quest/PuzzlePieceInfo", "PieceCollectScore", "");
+  Install();
+  Load();
+  EXPECT_EQ(Quests()->PieceCollectProgressLogic(), 0);
+}
+
+TEST_F(QuestManagerTest, BrokenRowsAreLeftOutOfTheirDay) {
+  Sheet("Quest/QuestBaseInfo", QuestColumns,
+        "sweep,,1,-1\nwalls,\"sweep,lamp\",2,-1,nobody\nfloor,sweep,1,-1,walls\nlamp,,1");
+  Install();
+  Load();
+  EXPECT_TRUE(Logged("[quest] quest not found: sofa"));
+  EXPECT_EQ(Quests()->GetQuestList(), (Ids{"sweep", "walls", "floor"}));
+  EXPECT_EQ(Quests()->CurrentQuestForDay()->FixQuestNodeDict["walls"].AllParentQuestIds, Ids{"sweep"});
+  EXPECT_EQ(Quests()->GetChainQuestIndex("walls"), -1);
+  EXPECT_EQ(Quests()->GetChainQuestIndex("floor"), -1);
+}
+
+TEST_F(QuestManagerTest, TheServersCopyBringsTheDayBack) {
+  Finish({"sweep", "floor"});
+  const Protocol::ProtoQuestData copy = Record().GenerateProtoData();
+  const std::string list = Record().ToStringQuestStatList();
+  Reinstall();
+  Quests()->InitAll();
+  Quests()->ReloadQuestData(copy);
+  Load();
+  EXPECT_EQ(Record().QuestFinished, (Ids{"sweep", "floor"}));
+  EXPECT_EQ(Record().ToStringQuestStatList(), list);
+  EXPECT_EQ(Quests()->PieceCollectTotalScore, 15);
+}
+
+TEST_F(QuestManagerTest, OnlyTheFirstConditionThatHoldsIsAnswered) {
+  Sheet("Screenplay/ReactionBaseInfo", "Condition,Probability,ScreenplayPrefix,ScreenplayCount",
+        "HasAmountMoves,101,many,1\nSuccessLastMove,0,last,1\nSuccess,101,won,1\nAlmost,101,near,1");
+  Install();
+  Load();
+  Override("ConstructManager.SetStartScreenplay", "function(_, name) Done = name end");
+  for (auto [won, left, reaction] :
+       {std::tuple{true, 20, "many0"}, {true, 0, ""}, {true, 3, "won0"}, {false, 3, "near0"}, {false, 9, ""}}) {
+    PuzzleResultToConstruct result;
+    result.IsSuccess = won;
+    result.IsFail = !won;
+    result.MovesLeft = result.TargetCountLeft = left;
+    EXPECT_EQ(result.CheckCondition(), *reaction != 0) << left;
+    EXPECT_EQ(Done(), reaction);
+  }
+  EXPECT_TRUE(Logged("reaction not found: Fail"));
+}

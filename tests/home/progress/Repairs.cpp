@@ -1,0 +1,117 @@
+#include "LoginAccount.pb.h"
+#include "engine/files/Binary.h"
+#include "engine/files/Files.h"
+#include "home/progress/RepairManager.h"
+#include "home/progress/Story.h"
+
+class RepairsTest : public StoryTest {
+ protected:
+  std::string OlderFile() const { return Data() + "/UserRepairData.bin"; }
+  void WriteOlderFile(int count, const std::vector<std::pair<std::string, Bytes>>& records) {
+    BinaryWriter file;
+    file.Write(count);
+    for (const auto& [id, body] : records) {
+      file.WriteText(id);
+      file.WriteBytes(body);
+    }
+    Files::Write(OlderFile(), file.Data());
+  }
+  static void Own(const std::string& repairId, const std::string& style) {
+    Repairs().GetRepairData(repairId, true)->SetAsPaid(style);
+    Repairs().GetRepairData(repairId, true)->SetLastSelect(style);
+    Repairs().SaveAll(true);
+  }
+  /// "chosen: owned owned"
+  static std::string StylesOf(const std::string& repairId) {
+    Ref<RepairData> record = Repairs().GetRepairData(repairId, false);
+    return record ? record->LastSelect() + ": " + Join(record->DecStyles, " ") : "none";
+  }
+  static Ref<RepairManager> Choice() { return RepairManager::Instance(); }
+  void Show(const std::string& repairId, const std::string& screenplay = "") {
+    Choice()->ShowRepair({}, repairId, screenplay, Hear());
+  }
+  Callback<void(bool)> Hear() {
+    return [this](bool isConfirmed) { answers += isConfirmed ? "yes " : "no "; };
+  }
+
+  std::string answers;
+};
+
+TEST_F(RepairsTest, TheOlderFileIsTakenOverOnce) {
+  WriteOlderFile(3, {{"gone", {1, 2, 1, 1}}, {"sofa", {3, 5, 1, 0, 1, 1, 1}}, {"rug", {0, 0}}});
+  Load();
+  EXPECT_FALSE(Files::Exists(OlderFile()));
+  Load();
+  EXPECT_EQ(StylesOf("sofa"), "3: 1 3");
+  EXPECT_EQ(StylesOf("rug"), "none");
+}
+
+TEST_F(RepairsTest, ADamagedOlderFileCostsNoStoredStyle) {
+  Own("sofa", "1");
+  Own("rug", "2");
+  WriteOlderFile(2, {{"sofa", {2, 2, 0, 1}}, {"rug", {1, 3, 1}}});
+  Load();
+  EXPECT_EQ(StylesOf("sofa"), "2: 2");
+  EXPECT_EQ(StylesOf("rug"), "2: 2");
+  EXPECT_FALSE(Files::Exists(OlderFile()));
+  EXPECT_TRUE(Files::Exists(OlderFile() + ".damaged"));
+}
+
+TEST_F(RepairsTest, TheServersRecordsReplaceAllInEitherForm) {
+  Own("clock", "Hawaii");
+  Own("sofa", "Hawaii");
+  std::vector<Protocol::ProtoRepairData> messages{Repairs().GetRepairData("sofa", false)->GenerateRepairData(), {}, {}};
+  messages[1].set_repairid("rug");
+  messages[1].set_lastindex(1);
+  for (bool flag : {true, true}) messages[1].add_buyflag(flag);
+  Repairs().LoadFromServerData(messages);
+  Load();
+  EXPECT_EQ(StylesOf("sofa"), "Hawaii: Hawaii");
+  EXPECT_EQ(StylesOf("rug"), "2: 1 2");
+  EXPECT_EQ(StylesOf("clock"), "none");
+}
+
+TEST_F(RepairsTest, ASpecialStyleIsOfferedOnlyToItsOwnerAndNeverInAQuest) {
+  EXPECT_FALSE(Repairs().GetSelectableDecStyles("clock"));
+  Own("clock", "Hawaii");
+  EXPECT_EQ(Repairs().GetSelectableDecStyles("clock")->DecDataList.size(), 2);
+  Own("sofa", "Hawaii");
+  EXPECT_EQ(Repairs().GetNormalSelectableDecStyles("sofa")->DecDataList.size(), 3);
+}
+
+TEST_F(RepairsTest, ACancelKeepsWhatThePlayerOwns) {
+  Repairs().GetRepairData("sofa", true)->SetAsPaid("Hawaii");
+  for (const char* repairId : {"sofa", "rug"}) {
+    Show(repairId, "scene");
+    Choice()->OnIndexChange("2");
+    Choice()->OnCancel();
+  }
+  EXPECT_EQ(StylesOf("sofa"), "<null>: Hawaii");
+  EXPECT_EQ(StylesOf("rug"), "none");
+  EXPECT_EQ(answers, "no no ");
+}
+
+TEST_F(RepairsTest, WhatNeedsNoAskingOpensNoPanel) {
+  Show("nothing");
+  Choice()->ShowDecorateBuy("nothing", {}, "", Hear());
+  Show("hat", "scene");
+  EXPECT_EQ(answers, "no no no ");
+
+  Quests()->CurrentProcessingQuest = "sweep";
+  Show("clock", "scene");
+  EXPECT_EQ(Choice()->CurrentSelectStyle, "Norm");
+  EXPECT_TRUE(Quests()->IsQuestFinished("sweep"));
+  Own("sofa", "2");
+  Show("sofa", "scene");
+  EXPECT_EQ(Choice()->CurrentSelectStyle, "2");
+  EXPECT_EQ(answers, "no no no yes yes ");
+  EXPECT_FALSE(Told("PanelDecorateSelect") || Told("PanelDecorateBuy") || Choice()->IsRepairing());
+}
+
+TEST_F(RepairsTest, APurchaseFinishesNoQuest) {
+  Quests()->CurrentProcessingQuest = "sweep";
+  Choice()->ShowDecorateBuy("island", {}, "", Hear());
+  Told("PanelDecorateBuy").Get<Callback<void(std::string)>>("OnConfirm")("Hawaii");
+  EXPECT_EQ(answers, "yes ");
+  EXPECT_FALSE(Quests()->IsQuestFinished("sweep"));
+}

@@ -1,0 +1,60 @@
+-- The quest list: stars, a fork, the end of a day with its prizes, a chain.
+local run = require("tests.runs.lib.run")
+local story = require("tests.runs.lib.story")
+run.Home()
+local quests = QuestManager.Instance
+
+local function Open()
+  run.Press("Quests")
+  return story.List()
+end
+local function Rows(list)
+  local shown = {}
+  for _, row in ipairs(list.rows) do
+    if not IsNull(row.object) then shown[math.floor(-row.object:Get(Rectangle):AnchoredPosition().y / 184 + 1.5)] = row.quest.QuestId end
+  end
+  return table.concat(shown, " ")
+end
+local function Collect(shot)
+  run.Panel("PanelDayOverBonus2")
+  run.Seconds(2.5)
+  run.Shot(shot)
+  run.Press("Collect")
+  run.Until("the prize to go", function() return not UIManager.Instance:Find("PanelDayOverBonus2") end)
+end
+
+Open()
+run.Press("lobby_d1_sheets")
+run.Panel("PanelTips")
+run.Press("Cancel")
+assert(not quests:IsQuestFinished("lobby_d1_sheets"), "a quest without a star")
+Player():AddStar(1)
+run.Press("lobby_d1_sheets")
+run.Until("the quest to end", function() return quests:IsQuestFinished("lobby_d1_sheets") end, 60)
+assert(Player().Star == 0 and not story.Facility("Lobby:sheets"))
+
+Player():AddStar(1)
+run.Calm()
+quests:AutoOpenQuestPanel(true)
+assert(Rows(story.List()) == "lobby_d1_litter lobby_d1_cobwebs")
+run.Shot("Fork")
+run.Press("Close")
+
+story.SkipTo("lobby_d1_newday")
+story.Skip("lobby_d1_newday")
+local gold = Player().Gold
+run.Seconds(1)
+run.Press("Quests")
+Collect("Piece")
+Collect("DayPrize")
+assert(Rows(story.List()) == "lobby_d2_boxes")
+assert(quests.CurrentDay == 1 and Player().Gold == gold + 250 and Story.PiecesFound() == 1)
+run.Press("Close")
+
+story.Skip("lobby_d2_boxes")
+assert(Rows(Open()) == "lobby_d2_rug lobby_d2_stairs")
+run.Press("Close")
+story.Skip("lobby_d2_rug")
+Player():AddStar(1)
+assert(Rows(Open()) == "lobby_d2_table lobby_d2_stairs")
+run.Shot("Chain")

@@ -1,0 +1,76 @@
+-- The choice of a style: in a quest, as a package, and for gold.
+local run = require("tests.runs.lib.run")
+local story = require("tests.runs.lib.story")
+run.Home()
+local quests, choice = QuestManager.Instance, RepairManager.Instance
+
+local function Strip() return run.Panel("PanelDecorateSelect") end
+local function Closed()
+  run.Until("the strip to go", function() return not choice.IsRepairing and not UIManager.Instance:Find("PanelDecorateSelect") end)
+  run.Calm()
+end
+local function ChooseIn(quest, facility)
+  quests.CurrentProcessingQuest = quest
+  facility:TriggerRepairSelect("a choice", {}, nil)
+  Strip()
+end
+
+story.SkipTo("lobby_d1_sofa")
+local sofa = story.Facility("Lobby:sofa")
+Player():AddStar(1)
+ChooseIn("lobby_d1_sofa", sofa)
+run.Press("3")
+assert(sofa.CurrentSelect == "3")
+run.Press("Cancel")
+Closed()
+assert(sofa.CurrentSelect == "0" and Player().Star == 1 and not quests:IsQuestFinished("lobby_d1_sofa"))
+
+ChooseIn("lobby_d1_sofa", sofa)
+run.Press("2")
+run.Seconds(0.5)
+run.Shot("Strip")
+run.Press("Confirm")
+Closed()
+assert(sofa.CurrentSelect == "2" and Player().Star == 0 and quests:IsQuestFinished("lobby_d1_sofa"))
+
+-- Too little gold changes nothing; then the tag is torn, and nothing closes the choice meanwhile.
+Player():SetGold(1)
+sofa:OnLongPress()
+Strip()
+run.Press("3")
+run.Shot("Price")
+run.Press("Confirm")
+run.Panel("PanelTips")
+run.Press("Ok")
+assert(Player().Gold == 1 and choice.IsRepairing)
+Player():SetGold(1000)
+run.Press("Confirm")
+choice:CloseRepair()
+assert(choice.IsRepairing)
+Closed()
+local gold = Player().Gold
+assert(gold < 1000 and sofa.CurrentSelect == "3")
+
+-- A tap on other furniture moves the choice there; what is owned is free.
+local walls = story.Facility("Lobby:walls")
+walls:OnLongPress()
+Strip()
+run.Press("3")
+sofa:OnClick()
+assert(walls.CurrentSelect == "1" and choice.CurrentRepairName == "lobby_sofa")
+run.Frames(2)
+run.Press("2")
+run.Press("Confirm")
+Closed()
+assert(Player().Gold == gold and sofa.CurrentSelect == "2")
+
+story.SkipTo("lobby_d2_table")
+ChooseIn("lobby_d2_table", story.Facility("Lobby:table"))
+run.Press("Confirm")
+assert(quests:IsQuestFinished("lobby_d2_table"))
+run.Seconds(2)
+run.Shot("Wrapping")
+run.Seconds(2.5)
+run.Shot("Package")
+Closed()
+assert(story.Facility("Lobby:table").CurrentSelect == "1")

@@ -1,0 +1,52 @@
+-- After every quest the home that is built from the save equals the home as played, and the repair changes nothing.
+local run = require("tests.runs.lib.run")
+local story = require("tests.runs.lib.story")
+run.Home()
+local quests = QuestManager.Instance
+
+local function Sorted(list)
+  local copy = {}
+  for _, each in ipairs(list) do table.insert(copy, each) end
+  table.sort(copy)
+  return table.concat(copy, " ")
+end
+
+local function State()
+  local looks = {}
+  for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
+    if facility.IsVisible then table.insert(looks, facility.FacilityFullGUID .. "=" .. facility.CurrentSelect) end
+  end
+  for _, region in ipairs(RegionManager.Instance.RegionList) do
+    if region.IsUnlocked then table.insert(looks, region.GUID) end
+  end
+  return table.concat({ Sorted(looks), Sorted(quests.Data.QuestFinished), Sorted(quests.Data.QuestProcessing), Player().Star,
+    quests.PieceCollectTotalScore }, "\n")
+end
+
+local function Compare(after)
+  local played = State()
+  ConstructManager.Instance:ForceReload()
+  run.Frames(1)
+  assert(State() == played, ("after %s\nplayed: %s\nloaded: %s"):format(after, played, State()))
+end
+
+local count, stars = 0, 0
+while quests:HasQuest() do
+  local id = story.OpenQuest()
+  if id then
+    count, stars = count + 1, stars + story.Quest(id).StarCount
+    assert(GameAssetManager.LoadSprite(story.Quest(id).Icon), id .. " has no icon")
+    story.Skip(id, tostring(count % 3 + 1))
+  else
+    Story.EndDay()
+  end
+  Compare(id or "the end of a day")
+end
+assert(stars == 60 and Story.PiecesFound() == 6)
+for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
+  assert(not (facility.IsVisible and facility:IsRepairable() and facility:IsTrash()), "no quest repairs " .. facility.FacilityFullGUID)
+end
+run.Shot("TheEnd")
+run.Press("Quests")
+story.List()
+run.Shot("AllDone")
