@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "content/Assets.h"
+#include "engine/files/text/Text.h"
 #include "engine/script/ScriptTable.h"
 #include "engine/script/Scripts.h"
 #include "player/UserInfoManager.h"
@@ -70,8 +71,15 @@ class WithPlayer : public Base {
     told.Set(name, nullptr);
     return data;
   }
+  /// A row may leave out its last cells.
   void Sheet(const std::string& path, const std::string& columns, const std::string& rows) const {
-    this->Write("Resources/Config/" + path + ".csv", columns + "\n" + columns + "\n" + rows + "\n");
+    std::string text = columns + "\n" + columns + "\n";
+    for (const std::string& row : Split(rows, '\n')) {
+      auto missing = std::ranges::count(columns, ',');
+      for (bool isQuoted = false; char c : row) missing -= !(isQuoted ^= c == '"') && c == ',';
+      if (!row.empty()) text += row + std::string(missing, ',') + "\n";
+    }
+    this->Write("Resources/Config/" + path + ".csv", text);
   }
 
  private:

@@ -71,6 +71,8 @@ void PanelDecorateSelect::UiOnExitComplete() {
 void PanelDecorateSelect::OnDestroyed() {
   StopListening();
   PopPanelPureCSBase::OnDestroyed();
+  // The home was left in the middle of an animation; the choice must not stay open without its panel.
+  if (!Application::Quitting()) std::exchange(OnCancel, {})();
 }
 
 // ---- The items.
@@ -134,7 +136,7 @@ void PanelDecorateSelect::OnDecorateChange(Ref<DecorateItem> item) {
 
 void PanelDecorateSelect::DoUiExit(bool, const std::string& outAnim) {
   if (std::exchange(isExiting, true)) return;
-  OnCancel();
+  std::exchange(OnCancel, {})();
   PopPanelPureCSBase::DoUiExit(true, outAnim);
 }
 
@@ -142,7 +144,7 @@ void PanelDecorateSelect::OnBtnCancelClicked() { PopPanelPureCSBase::DoUiExit();
 
 void PanelDecorateSelect::OnRepairSelectCloseEvent(const EventRepairSelectClose&) {
   if (std::exchange(isExiting, true)) return;
-  OnCancel();
+  std::exchange(OnCancel, {})();
   PopPanelPureCSBase::DoUiExit(false, "");
 }
 
@@ -204,6 +206,7 @@ void PanelDecorateSelect::OnConfirmItemSuccess(bool isUseTrophy, bool isChangeFa
   auto row = Selected();
   AppsFlyerTrackerManager::TrackAFFurnitureChange(RepairId, isChangeFacility);
   UPTraceAnalysisManager::TrackFurnitureChange(RepairId, isChangeFacility);
+  OnCancel = {};
   OnConfirm(row->DecStyle);
   auto reports = SensorsAnalysisManager::Instance();
   if (isUseTrophy) reports->ResBuyFacility(row->RepairId, row->DecName, 0, reports->GetLastCostTrophy());
