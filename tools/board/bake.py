@@ -56,7 +56,7 @@ def names(prefix, lives):
 # Name: how many are made at once, and the template.
 POOLED = {
     **{f"PuzzleNodeNormal{colour}": (28, piece(colour)) for colour in COLOURS},
-    "PuzzleNodeSpice": (3, piece("Spice", "GamePuzzleNode")),
+    "PuzzleNodeSpice": (3, piece("Spice", "GamePuzzleNodeSpice")),
     "PuzzlePanBlock": (0, view("GamePuzzlePanBlock",
                                {"Edge": "#view/Tile", "spliceList": tile_sprites("Floor"), "highlightTemplate": "Puzzle/CellHighlight"},
                                {"name": "Tile", "rect": CORNER, "Image": image()})),

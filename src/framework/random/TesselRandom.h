@@ -15,6 +15,14 @@ class TesselRandom {
   /// min to max - 1; one draw, also when max is not above min.
   static int Range(int min, int max);
   static float Range(float min, float max);
+  /// Takes one out of a list that is not empty.
+  template <class T>
+  static T Take(std::vector<T>& list) {
+    auto at = list.begin() + Range(0, static_cast<int>(list.size()));
+    T taken = std::move(*at);
+    list.erase(at);
+    return taken;
+  }
   static void Dump();
 
  private:

@@ -4,11 +4,28 @@
 #include "engine/files/text/Text.h"
 #include "engine/motion/skeletons/SkeletonImage.h"
 #include "framework/pools/PoolManager.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
 
 void Looks::Sound(WwiseAudioManager::EventType event) { WwiseAudioManager::Instance()->PostEvent(event); }
 
 void Looks::Play(Ref<SkeletonImage> skeleton, std::string_view animation, bool loop) {
   if (skeleton && !animation.empty()) skeleton->Play(animation, loop);
+}
+
+void Looks::React(Ref<SkeletonImage> skeleton, std::string_view reaction, std::string_view idle) {
+  if (reaction.empty()) return Play(skeleton, idle, true);
+  Play(skeleton, reaction);
+  if (skeleton && !idle.empty()) skeleton->Skeleton::Queue(idle, true);
+}
+
+float Looks::LengthOf(const std::string&, std::string_view) { return 0.4f; }  // TODO: from the skeleton's file
+
+void Looks::Show(Ref<SceneObject> object, bool shown) {
+  if (object) object->SetActive(shown);
+}
+
+void Looks::Effect(const std::string& name, const Component& view, float seconds) {
+  if (!name.empty()) GamePuzzleEffect::PlayEffect(name, view.Place()->Position(), seconds);
 }
 
 std::string Looks::NameFor(const std::vector<std::string>& names, int life) {

@@ -2,17 +2,29 @@
 #include "puzzle/model/board/BlockList.h"
 
 class Ice;
+class Popsicle;
 class PuzzleBoard;
 
-/// Hides popsicles under the ice.
+/// Hides popsicles under the ice, and knows which ice and popsicles of the running level are being seen to pop.
 class PopsicleGenerator {
  public:
-  // TODO: popsicles
-  static void GenerateExtraSubPopsicle(PuzzleBoard&, const std::vector<Vector2>&) {}
-  static void GeneratePopsicle(const BlockList&) {}
-  static bool HasPopingPopSicle() { return false; }
-  static bool HasPopingIce() { return false; }
-  static void AddPopingIce(Ice&) {}
-  static void RemovePopingIce(Ice&) {}
-  static void Clear() {}
+  /// Puts parts for popsicles of these sizes under free ice, by chance: all of them or, with a log line, none.
+  static void GenerateExtraSubPopsicle(PuzzleBoard& board, const std::vector<Vector2>& sizes);
+  static bool DFSGenerateExtraSubPopsicle(PuzzleBoard& board, const std::vector<Vector2>& sizes);
+  /// Joins the parts of each group of cells.
+  static void GeneratePopsicle(const BlockList& blocks);
+
+  static void RemovePopsicle(Popsicle& popsicle);
+  static void AddPopingPopSicle(Popsicle& popsicle);
+  static void RemovePopingPopSicle(Popsicle& popsicle);
+  static bool HasPopingPopSicle();
+  static void AddPopingIce(Ice& ice);
+  static void RemovePopingIce(Ice& ice);
+  static bool HasPopingIce();
+  static void Clear();
+  /// By the searches of the running level.
+  static int TriedAnchors();
+
+ private:
+  static void GenerateExtraSubPopsicleInternal(const std::vector<BlockList>& chosen);
 };

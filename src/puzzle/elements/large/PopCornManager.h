@@ -1,12 +1,38 @@
 #pragma once
-#include "puzzle/model/board/BlockList.h"
+#include "puzzle/model/board/PuzzleBlockGroup.h"
 
+class GamePuzzleNode;
+class GamePuzzleNodePCornBar;
 class PuzzleBoard;
+class PuzzleNodePCornBar;
 
-/// The popcorn of a board.
+/// The popcorn of a board: where its bars and pieces land, and their way there.
 class PopCornManager : public Tracked {
  public:
-  // TODO: popcorn
-  void Init(PuzzleBoard&) {}
-  void GeneratePopCorn(const BlockList&) {}
+  /// How much each cell of the current region is wanted as a place; those above 0 will do.
+  using ScorePanel = Table<PuzzleBlockInstance*, int>;
+
+  void Init(PuzzleBoard& board);
+  /// Joins the parts of the boxes.
+  static void GeneratePopCorn(const BlockList& blocks);
+  /// A save holds a box's hit points in every one of its parts. This leaves them in the first.
+  static void CountSavedBoxesOnce(const BlockList& blocks);
+
+  // Both draw from the level's seeded generator, and find nothing when there is no room for all.
+  std::vector<PuzzleBlockGroup> FindPositionForPCornBar() const;
+  BlockList FindPositionForPCornPiece(int total) const;
+  ScorePanel GeneratePCornScorePanel() const;
+  /// The first two that share no cell, or none.
+  static std::vector<PuzzleBlockGroup> TryToFindBlockGroupPair(const std::vector<PuzzleBlockGroup>& shuffledList);
+  static bool CheckBlockGroupNotCollide(const PuzzleBlockGroup& g1, const PuzzleBlockGroup& g2);
+
+  void GenerateCornBar(const NodeList& mSubNodes, const std::vector<PuzzleBlockGroup>& blockGroups);
+  void GenerateCornPieces(PuzzleNodePCornBar& cornBar, const BlockList& blockInstances);
+
+ private:
+  /// The pieces in the cells hold still until it is there.
+  void Throw(GamePuzzleNode& view, Vector3 from, const PuzzleBlockGroup& place, Callback<void()> arrive);
+  static void LandBar(Ref<GamePuzzleNodePCornBar> view, const BlockList& cells);
+
+  PuzzleBoard* owner = nullptr;
 };

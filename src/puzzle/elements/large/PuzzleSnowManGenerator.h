@@ -4,5 +4,7 @@
 /// Joins the parts of snowmen and boulders.
 class PuzzleSnowManGenerator {
  public:
-  static void GenerateSnowMan(const BlockList&) {}  // TODO: snowmen and boulders
+  /// The boulders too.
+  static void GenerateSnowMan(const BlockList& blocks);
+  static void GenerateBoulder(const BlockList& blocks);
 };

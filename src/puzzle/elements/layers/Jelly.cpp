@@ -43,10 +43,7 @@ void Jelly::AutoCheck(PuzzleBlockInstance& block) {
     node->CheckPop();
 }
 
-InfluenceParam Jelly::Influence(const InfluenceParam& influPara) {
-  if (SceneState) SceneState->DoInfluenceAni(influPara);
-  return {.LastResult = InfluenceResult::Swallow};
-}
+InfluenceParam Jelly::Influence(const InfluenceParam& influPara) { return Swallow(influPara); }
 
 void Jelly::OnKill() { RefreshPan(*_owner); }
 

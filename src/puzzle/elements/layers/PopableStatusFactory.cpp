@@ -1,9 +1,16 @@
 #include "puzzle/elements/layers/PopableStatusFactory.h"
 
 #include "engine/files/text/Text.h"
+#include "puzzle/elements/covers/Popsicle.h"
+#include "puzzle/elements/covers/PuzzleStateFoodBag.h"
+#include "puzzle/elements/covers/PuzzleStateJigsawBoard.h"
+#include "puzzle/elements/covers/PuzzleStateWallPaper.h"
 #include "puzzle/elements/layers/Grass.h"
 #include "puzzle/elements/layers/Ice.h"
 #include "puzzle/elements/layers/Jelly.h"
+#include "puzzle/elements/spreading/SpreadingIce.h"
+#include "puzzle/elements/thrown/PuzzleStateSpray.h"
+#include "puzzle/elements/thrown/PuzzleStateWaterDrop.h"
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/layers/Brick.h"
 #include "puzzle/model/layers/Chain.h"
@@ -59,8 +66,16 @@ BlockPuzzleState* PopableStatusFactory::CreatePopable(const PopableElementConfig
       return Make<Jelly>(config.Param, block);
     case Layer::Brick:
       return Make<Brick>(config.Param, block);
-    // TODO: PuzzleStateWallPaper, SubPopsicle, PuzzleStateJigsawBoard (life 0), SpreadingIce (Param) and
-    // PuzzleStateWaterDrop2 (1)
+    case Layer::WallPaper:
+      return Make<PuzzleStateWallPaper>(0, block);
+    case Layer::Hidden:
+      return Make<SubPopsicle>(0, block);
+    case Layer::JigsawBoard:
+      return Make<PuzzleStateJigsawBoard>(0, block);
+    case Layer::SpreadingIce:
+      return Make<SpreadingIce>(config.Param, block);
+    case Layer::WaterDrop2:
+      return Make<PuzzleStateWaterDrop2>(1, block);
     default:
       return nullptr;
   }
@@ -68,7 +83,7 @@ BlockPuzzleState* PopableStatusFactory::CreatePopable(const PopableElementConfig
 
 NodePuzzleState* PopableStatusFactory::CreatePopable(const PopableElementConfig& config, PuzzleNodeInstance& node) {
   GameMain::Instance()->AddToUnImportantPool(config.Type);
-  // TODO: PuzzleStateFoodBag, with Param for its life
+  if (config.Type == Layer::FoodBag) return Make<PuzzleStateFoodBag>(config.Param, node);
   return config.Type == Layer::WaterDrop ? CreatePopable(config.Type, node) : nullptr;
 }
 
@@ -79,7 +94,9 @@ NodePuzzleState* PopableStatusFactory::CreatePopable(PopableElementType type, Pu
     Log::Error("{0}", *note);
     return nullptr;
   }
-  return nullptr;  // TODO: PuzzleStateWaterDrop, PuzzleStatePaintDrop and PuzzleStateSurpriseBoxDrop, with life 1
+  if (type == Layer::WaterDrop) return Make<PuzzleStateWaterDrop>(1, node);
+  if (type == Layer::PaintDrop) return Make<PuzzleStatePaintDrop>(1, node);
+  return Make<PuzzleStateSurpriseBoxDrop>(1, node);
 }
 
 Ref<GamePuzzleState> PopableStatusFactory::CreateGamePopable(PopableElementType type, NodeValue colour) {

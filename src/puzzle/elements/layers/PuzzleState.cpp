@@ -41,6 +41,11 @@ PopedResult PuzzleState::TakeHit(const PuzzlePoppingMethod& popMethod, PuzzleBlo
   return {Life < 1 ? PopResult::Destroy : PopResult::NotDestroy};
 }
 
+InfluenceParam PuzzleState::Swallow(const InfluenceParam& influPara) {
+  if (SceneState) SceneState->DoInfluenceAni(influPara);
+  return {.LastResult = InfluenceResult::Swallow};
+}
+
 void PuzzleState::BindView(Ref<GamePuzzleState> view, const PuzzleBoard& board, Vector3 position) {
   SceneState = view;
   if (!view) return;

@@ -33,6 +33,8 @@ class PuzzleState : public IPoppable {
  protected:
   /// Notes the hit here and in the cell, and takes its damage: what every kind does before it tells its view.
   PopedResult TakeHit(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance* block);
+  /// The view answers the nudge, and nothing below it does.
+  InfluenceParam Swallow(const InfluenceParam& influPara);
   /// Links the view, if there is one, and lays it above the pieces of the board.
   void BindView(Ref<GamePuzzleState> view, const PuzzleBoard& board, Vector3 position);
 

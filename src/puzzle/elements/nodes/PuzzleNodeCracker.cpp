@@ -2,7 +2,7 @@
 
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
-#include "puzzle/view/elements/GamePuzzleNodeCracker.h"
+#include "puzzle/view/elements/nodes/GamePuzzleNodeCracker.h"
 #include "services/audio/WwiseAudioManager.h"
 
 PuzzleNodeCracker::PuzzleNodeCracker(const NodeKey& key, PuzzleBlockInstance& block) : PuzzleNodeInstance(key, block) {

@@ -1,13 +1,19 @@
 #pragma once
-#include "puzzle/model/board/BlockList.h"
+#include "puzzle/elements/spreading/Growth.h"
+#include "puzzle/model/nodes/NodeKey.h"
 
 /// Lets a board's foam grow after a turn that spared it.
-class ActiveFoamNodeManager : public Tracked {
+class ActiveFoamNodeManager : public Growth {
  public:
-  // TODO: growing foam
-  void Init(const BlockList&) {}
-  bool UpdateInfo(const BlockList&) { return false; }
-  PuzzleBlockInstance* ChooseExpandPos(const BlockList&) { return nullptr; }
-  void ExpandFoam(PuzzleBlockInstance&) {}
-  void ResetCurrentFoam(const BlockList&) {}
+  static inline const NodeKey FOAM_KEY{NodeType::Foam, NodeValue::None};
+
+  void Init(const BlockList& blocks);
+  void ResetCurrentFoam(const BlockList& blocks);
+  /// Once a turn: whether it is due to grow.
+  bool UpdateInfo(const BlockList& blocks);
+  /// It takes what the player will miss least.
+  PuzzleBlockInstance* ChooseExpandPos(const BlockList& blocks) const;
+  static PuzzleBlockInstance* ChooseExpandPosForNormalBlock(const BlockList& candidates);
+  static PuzzleBlockInstance* ChooseExpandPosForItemBlock(const BlockList& candidates);
+  void ExpandFoam(PuzzleBlockInstance& block);
 };

@@ -1,12 +1,14 @@
 #pragma once
-#include "puzzle/model/board/BlockList.h"
+#include "puzzle/elements/spreading/Growth.h"
 
 /// Lets a board's ice grow after a turn that spared it.
-class SpreadingIceManager : public Tracked {
+class SpreadingIceManager : public Growth {
  public:
-  // TODO: spreading ice
-  void Init(const BlockList&) {}
-  bool UpdateInfo(const BlockList&) { return false; }
-  PuzzleBlockInstance* ChooseExpandPos(const BlockList&) { return nullptr; }
-  void ExpandSpreadingIce(PuzzleBlockInstance&) {}
+  void Init(const BlockList& blocks);
+  void ResetCurrentSpreadingIce(const BlockList& blocks);
+  /// Once a turn: whether it is due to grow.
+  bool UpdateInfo(const BlockList& blocks);
+  PuzzleBlockInstance* ChooseExpandPos(const BlockList& blocks) const;
+  static PuzzleBlockInstance* ChooseExpandPosForBlock(const BlockList& candidates);
+  void ExpandSpreadingIce(PuzzleBlockInstance& block);
 };

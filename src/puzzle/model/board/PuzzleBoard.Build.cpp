@@ -31,14 +31,6 @@ namespace {
 
 constexpr float PostInitDelay = 0.05f;
 
-template <class T>
-T TakeAtRandom(std::vector<T>& list) {
-  auto at = list.begin() + TesselRandom::Range(0, static_cast<int>(list.size()));
-  T taken = *at;
-  list.erase(at);
-  return taken;
-}
-
 Ref<GamePuzzleState> ViewFor(const PuzzleState& layer) {
   return PopableStatusFactory::CreateGamePopable(layer.PopableType(), NodeValue::None);
 }
@@ -159,14 +151,14 @@ void PuzzleBoard::PlaceRandomNodes() {
 
 void PuzzleBoard::GenerateRandomNode(BlockList& blocks, int count, NodeType type, NodeValue value, int hitPoint) {
   for (; count > 0 && !blocks.empty(); --count)
-    TakeAtRandom(blocks)->NodeGenerator->ResetInitProp(type, value, hitPoint);
+    TesselRandom::Take(blocks)->NodeGenerator->ResetInitProp(type, value, hitPoint);
 }
 
 void PuzzleBoard::ResetDropSetIds(const BlockList& blocks, std::vector<int> ids) {
   if (ids.size() < blocks.size())
     Log::Error("[Puzzle] {0} surprise boxes share only {1} drop sets", blocks.size(), ids.size());
   for (size_t k = 0; !ids.empty(); ++k) {
-    int id = TakeAtRandom(ids);  // spare ones are drawn too: later draws depend on it
+    int id = TesselRandom::Take(ids);  // spare ones are drawn too: later draws depend on it
     if (k < blocks.size()) blocks[k]->NodeGenerator->ResetDropSetId(id);
   }
 }
@@ -257,6 +249,7 @@ void PuzzleBoard::LoadNodes(const SavedBoard& boardInfo) {
     if (PuzzleNodeInstance* node = block->GenerateSpecificNode(boardInfo.Blocks.at(block->Index).Node))
       block->Stay(*node);
   }
+  PopCornManager::CountSavedBoxesOnce(_blocks);
 }
 
 void PuzzleBoard::InitNodeStatus() {

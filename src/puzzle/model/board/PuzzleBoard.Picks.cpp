@@ -30,11 +30,7 @@ BlockList PuzzleBoard::GetRandomBareBlock(int count) const {
   BlockList candidates = Is::GetBlocks(GetActiveNormalBlocks(), {Is::FilterBareBlock, Is::FilterNoWaterDropBlock,
                                                                  Is::FilterNoFoodBagBlock, Is::FilterNoBoosterSkip});
   BlockList picked;
-  while (std::ssize(picked) < count && !candidates.empty()) {
-    auto at = candidates.begin() + TesselRandom::Range(0, static_cast<int>(candidates.size()));
-    picked.push_back(*at);
-    candidates.erase(at);
-  }
+  while (std::ssize(picked) < count && !candidates.empty()) picked.push_back(TesselRandom::Take(candidates));
   return picked;
 }
 

@@ -6,6 +6,7 @@ class BlockPuzzleState : public PuzzleState {
  public:
   BlockPuzzleState(NodeState s, int l, PuzzleBlockInstance* owner);
 
+  PROPERTY PuzzleBlockInstance* Owner() const { return _owner; }
   bool CanPop(const PuzzlePoppingMethod& popMethod) const override;
   NodeType GetOwnerType() const override;
   FastVector2Int GetOwnerCoord() const override;

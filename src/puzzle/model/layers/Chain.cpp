@@ -26,9 +26,6 @@ void Chain::SetScene(const PuzzlePoppingMethod& popMethod) {
   GamePuzzleEffect::ShowBlockedChange(popMethod, *_owner);
 }
 
-InfluenceParam Chain::Influence(const InfluenceParam& influPara) {
-  if (SceneState) SceneState->DoInfluenceAni(influPara);
-  return {.LastResult = InfluenceResult::Swallow};
-}
+InfluenceParam Chain::Influence(const InfluenceParam& influPara) { return Swallow(influPara); }
 
 bool Chain::CanSpreadGrass() const { return _lifeBeforePop < 2; }

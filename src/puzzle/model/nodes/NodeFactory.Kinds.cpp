@@ -6,11 +6,15 @@
 #include "puzzle/elements/items/PuzzleItemNodeLine.h"
 #include "puzzle/elements/items/PuzzleItemNodeMergedLineArea.h"
 #include "puzzle/elements/items/PuzzleItemNodeWithCross.h"
+#include "puzzle/elements/large/PuzzleCombinedNode.h"
+#include "puzzle/elements/large/PuzzlePartNode.h"
 #include "puzzle/elements/nodes/PuzzleNodeBasic.h"
 #include "puzzle/elements/nodes/PuzzleNodeCherry.h"
 #include "puzzle/elements/nodes/PuzzleNodeColorRocket.h"
 #include "puzzle/elements/nodes/PuzzleNodeCracker.h"
 #include "puzzle/elements/nodes/PuzzleNodeDiscolorBall.h"
+#include "puzzle/elements/thrown/PuzzleNodeLauncher.h"
+#include "puzzle/elements/thrown/PuzzleNodeSurpriseBox.h"
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
@@ -31,6 +35,14 @@ template <class Node, class... More>
 Maker As(More... more) {
   return [=](const NodeKey& key, PuzzleBlockInstance& block, const BlockList&) {
     return LevelStore::Make<Node>(key, block, more...);
+  };
+}
+
+/// The owner of the parts in several cells.
+template <class Node>
+Maker Over() {
+  return [](const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks) {
+    return LevelStore::Make<Node>(key, block, subBlocks);
   };
 }
 
@@ -82,20 +94,19 @@ const Table<NodeType, NodeKind>& Kinds() {
       {Paint, {As<PuzzleNodePaint>(), "PuzzleNodePaint"}},
       {ColorRocket, {As<PuzzleNodeColorRocket>(), "PuzzleNodeColorRocket"}},
 
-      // TODO: the classes of those that throw and of those that cover several cells; until then their cells stay empty
-      {Launcher, {nullptr, "PuzzleNodeLauncher"}},
-      {Launcher2, {nullptr, "PuzzleNodeLauncher"}},
-      {SurpriseBox, {nullptr, "PuzzleNodeSurpriseBox"}},
-      {Jupiter, {nullptr, "PuzzleNodeJupiter"}},
-      {SnowMan, {nullptr, "PuzzleNodeSnowMan"}},
-      {SubSnowMan, {nullptr, "PuzzleNodeSubSnowMan"}},
-      {Boulder, {nullptr, "PuzzleNodeBoulder"}},
-      {SubBoulder, {nullptr, "PuzzleNodeSubSnowMan"}},
-      {PCornBox, {nullptr, "PuzzleNodePCornBox"}},
-      {PCornBar, {nullptr, "PuzzleNodePCornBar"}},
-      {PCornPiece, {nullptr, "PuzzleNodePCornPiece"}},
-      {SubPCornBox, {nullptr, "PuzzleNodeSubPCorn"}},
-      {SubPCornBar, {nullptr, "PuzzleNodeSubPCorn"}}};
+      {Launcher, {As<PuzzleNodeLauncher>(), "PuzzleNodeLauncher"}},
+      {Launcher2, {As<PuzzleNodeLauncher2>(), "PuzzleNodeLauncher"}},
+      {SurpriseBox, {As<PuzzleNodeSurpriseBox>(), "PuzzleNodeSurpriseBox"}},
+      {Jupiter, {As<PuzzleNodeJupiter>(), "PuzzleNodeJupiter"}},
+      {SnowMan, {Over<PuzzleNodeSnowMan>(), "PuzzleNodeSnowMan"}},
+      {SubSnowMan, {As<PuzzleSubSnowMan>(), "PuzzleNodeSubSnowMan"}},
+      {Boulder, {Over<PuzzleNodeBoulder>(), "PuzzleNodeBoulder"}},
+      {SubBoulder, {As<PuzzleSubBoulder>(), "PuzzleNodeSubSnowMan"}},
+      {PCornBox, {Over<PuzzleNodePCornBox>(), "PuzzleNodePCornBox"}},
+      {PCornBar, {Over<PuzzleNodePCornBar>(), "PuzzleNodePCornBar"}},
+      {PCornPiece, {As<PuzzleNodePCornPiece>(), "PuzzleNodePCornPiece"}},
+      {SubPCornBox, {As<PuzzleSubPCornBox>(), "PuzzleNodeSubPCorn"}},
+      {SubPCornBar, {As<PuzzleSubPCornBar>(), "PuzzleNodeSubPCorn"}}};
   return kinds;
 }
 
@@ -118,7 +129,7 @@ PuzzleNodeInstance* NodeFactory::CreateNodeInstance(const NodeKey& key, PuzzleBl
   GameMain::Instance()->AddToUnImportantPool(key.Prop.Type);
   block.ParentBoard()->AddNodeType(key.Prop.Type);
   const NodeKind* kind = Kinds().Find(key.Prop.Type);
-  return kind && kind->make ? kind->make(key, block, subBlocks) : nullptr;
+  return kind ? kind->make(key, block, subBlocks) : nullptr;
 }
 
 std::string NodeFactory::LoadNode(const NodeInitProp& prop) {

@@ -1,6 +1,6 @@
 #include "puzzle/model/nodes/PuzzleNodeFoam.h"
 
-#include "puzzle/view/elements/GamePuzzleNodeFoam.h"
+#include "puzzle/view/elements/nodes/GamePuzzleNodeFoam.h"
 
 PuzzleNodeFoam::PuzzleNodeFoam(const NodeKey& key, PuzzleBlockInstance& block) : PuzzleNodeInstance(key, block) {}
 

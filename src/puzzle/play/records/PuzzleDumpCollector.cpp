@@ -3,6 +3,7 @@
 #include "PuzzleDumpInfo.pb.h"
 #include "framework/random/TesselRandom.h"
 #include "player/UserInfoManager.h"
+#include "puzzle/elements/large/PuzzlePartNode.h"
 #include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
@@ -80,7 +81,8 @@ Puzzle::BlockInfo PuzzleDumpCollector::DumpBlock(PuzzleBlockInstance& block) {
   info.set_nodetypevalue(ParseToProtoInt(NodeType::None, NodeValue::None));
   if (PuzzleNodeInstance* node = block.StayingNode) {
     info.set_nodetypevalue(ParseToProtoInt(node->Type, node->Value));
-    info.set_nodehitpoint(node->HitPoint());  // TODO: GetSubHitPoint for a part of a snowman, once there are snowmen.
+    auto* slices = dynamic_cast<PuzzleSubSnowMan*>(node);
+    info.set_nodehitpoint(slices ? slices->GetSubHitPoint() : node->HitPoint());
     info.set_nodestate(!node->IsInState(NodeStateId::Idle) && !node->IsInState(NodeStateId::Init));
   }
   info.set_grassstate(block.PuzzleStatuses.Contains(PopableElementType::Grass));

@@ -176,6 +176,10 @@ void GamePuzzleNode::OnDropOutDone(Callback<void()> callback) { PuzzleViews::Aft
 void GamePuzzleNode::PlayNodeDropOutAnimation(Vector3 target) {
   float delay = DroppingConfiguration::Instance()->GetNodeDropDelay(NodeInstance->Type);
   ShowFlight(target, delay);
+  CountAfterFlight(delay);
+}
+
+void GamePuzzleNode::CountAfterFlight(float delay) {
   PuzzleViews::After(delay + SwitchConfiguration::Instance()->CollectTargetTime, [node = NodeInstance] {
     if (!node) return;
     int step = node->SceneNode ? node->SceneNode->PlayCollectFX : -1;

@@ -111,6 +111,7 @@ class GamePuzzleNode : public CompBehaviourEx {
  protected:
   void OnWake() override;
   void OnDestroyed() override;
+  void CountAfterFlight(float delay);
 
   AUTHORED Ref<SceneObject> _presentationObj;
   float _startDropOutDelay = 0;

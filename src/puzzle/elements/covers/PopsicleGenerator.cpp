@@ -1,0 +1,118 @@
+#include "puzzle/elements/covers/PopsicleGenerator.h"
+
+#include "framework/random/TesselRandom.h"
+#include "puzzle/elements/covers/Popsicle.h"
+#include "puzzle/elements/layers/PopableStatusFactory.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/BlockListHelper.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/elements/layers/GameStatePopsicle.h"
+
+using Layer = PopableElementType;
+
+namespace {
+constexpr int FirstExtraGroup = -10;  // downwards, clear of the level's own
+
+struct PopsicleLists : Tracked {
+  std::vector<Popsicle*> sPopsicles;  // still hidden, on the board that was built last
+  std::vector<Popsicle*> sPopingPopsicles;
+  std::vector<Ice*> sPopingIce;
+  int triedAnchors = 0;
+};
+
+PopsicleLists& Lists() { return LevelStore::Of<PopsicleLists>(); }
+
+/// The cells of a popsicle with its lower left corner there; none unless all of them are free.
+BlockList GetAcceptBlockList(const PuzzleBlockInstance& anchor, Vector2 size, const BlockList& free) {
+  BlockList cells;
+  for (int column = 0; column < std::nearbyint(size.x); ++column) {
+    for (int row = 0; row < std::nearbyint(size.y); ++row) {
+      PuzzleBlockInstance* cell = anchor.ParentBoard()->GetNeighbour(&anchor, column, row);
+      if (!std::ranges::count(free, cell)) return {};
+      cells.push_back(cell);
+    }
+  }
+  return cells;
+}
+
+/// Finds room for the sizes that are still to be placed. An anchor that leaves none for the rest is taken back.
+bool PlaceRest(const std::vector<Vector2>& sizes, const BlockList& free, std::vector<BlockList>& chosen) {
+  if (chosen.size() == sizes.size()) return true;
+  for (BlockList untried = free; !untried.empty();) {
+    ++Lists().triedAnchors;
+    BlockList cells = GetAcceptBlockList(*MarlowFramework::TesselRandom::Take(untried), sizes[chosen.size()], free);
+    if (cells.empty()) continue;
+    BlockList rest = free;
+    std::erase_if(rest, [&](PuzzleBlockInstance* cell) { return std::ranges::count(cells, cell); });
+    chosen.push_back(cells);
+    if (PlaceRest(sizes, rest, chosen)) return true;
+    chosen.pop_back();
+  }
+  return false;
+}
+}  // namespace
+
+void PopsicleGenerator::GenerateExtraSubPopsicle(PuzzleBoard& board, const std::vector<Vector2>& sizes) {
+  if (!sizes.empty() && !DFSGenerateExtraSubPopsicle(board, sizes)) Log::Error("额外的随机冰棒无法生成");
+}
+
+bool PopsicleGenerator::DFSGenerateExtraSubPopsicle(PuzzleBoard& board, const std::vector<Vector2>& sizes) {
+  auto isFreeIce = [](PuzzleBlockInstance* block) {
+    const IPoppableList& layers = block->PuzzleStatuses;
+    return layers.Contains(Layer::Ice) && !layers.Contains(Layer::Hidden) && !layers.Contains(Layer::NoHidden);
+  };
+  std::vector<BlockList> chosen;
+  if (!PlaceRest(sizes, BlockListHelper::GetBlocks(board.Blocks(), {isFreeIce}), chosen)) return false;
+  GenerateExtraSubPopsicleInternal(chosen);
+  return true;
+}
+
+void PopsicleGenerator::GenerateExtraSubPopsicleInternal(const std::vector<BlockList>& chosen) {
+  int group = FirstExtraGroup;
+  for (const BlockList& cells : chosen) {
+    for (PuzzleBlockInstance* cell : cells) {
+      cell->PuzzleStatuses.Add(PopableStatusFactory::CreatePopable({Layer::Hidden, 1}, *cell));
+      cell->BlockGroupID = group;
+    }
+    Log::Warning("create extra {0}", group--);
+  }
+}
+
+void PopsicleGenerator::GeneratePopsicle(const BlockList& blocks) {
+  Table<int, BlockList> groups;
+  for (PuzzleBlockInstance* block : blocks)
+    if (block->PuzzleStatuses.Contains(Layer::Hidden)) groups[block->BlockGroupID].push_back(block);
+
+  Lists().sPopsicles.clear();
+  for (auto [id, cells] : groups) {
+    Popsicle* popsicle = LevelStore::Make<Popsicle>(NodeState::None, 0, cells.front());
+    popsicle->Life = popsicle->InitSubPopsicleOwner(cells);
+    popsicle->InitGameState(PuzzleViews::SpawnAs<GameStatePopsicle>("Popsicle"), *cells.front(), false);
+    popsicle->AdjustTransform(cells);
+    Lists().sPopsicles.push_back(popsicle);
+  }
+}
+
+void PopsicleGenerator::RemovePopsicle(Popsicle& popsicle) { std::erase(Lists().sPopsicles, &popsicle); }
+
+void PopsicleGenerator::AddPopingPopSicle(Popsicle& popsicle) { Lists().sPopingPopsicles.push_back(&popsicle); }
+
+void PopsicleGenerator::RemovePopingPopSicle(Popsicle& popsicle) { std::erase(Lists().sPopingPopsicles, &popsicle); }
+
+bool PopsicleGenerator::HasPopingPopSicle() { return !Lists().sPopingPopsicles.empty(); }
+
+void PopsicleGenerator::AddPopingIce(Ice& ice) { Lists().sPopingIce.push_back(&ice); }
+
+void PopsicleGenerator::RemovePopingIce(Ice& ice) { std::erase(Lists().sPopingIce, &ice); }
+
+bool PopsicleGenerator::HasPopingIce() { return !Lists().sPopingIce.empty(); }
+
+void PopsicleGenerator::Clear() {
+  Lists().sPopsicles.clear();
+  Lists().sPopingPopsicles.clear();
+  Lists().sPopingIce.clear();
+}
+
+int PopsicleGenerator::TriedAnchors() { return Lists().triedAnchors; }

@@ -1,0 +1,24 @@
+#pragma once
+#include "puzzle/model/layers/NodePuzzleState.h"
+
+/// Wraps a piece, which still falls and matches; only the glove can swap it.
+class PuzzleStateFoodBag : public NodePuzzleState {
+ public:
+  PuzzleStateFoodBag(NodeState s, int l, PuzzleNodeInstance* owner);
+
+  PopableElementType PopableType() const override { return PopableElementType::FoodBag; }
+  void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node, float delay) override;
+  PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
+  InfluenceParam Influence(const InfluenceParam& influPara) override;
+  bool CanSwitch() const override;
+  bool CanChangeKey() const override;
+  bool CanSpreadGrass() const override;
+  bool CanPopNeighbour(const PuzzlePoppingMethod& popMethod) const override;
+
+ private:
+  static constexpr float HoldTime = 0.5f;  // after a hit the piece takes no other
+
+  void ReleaseOwner();
+
+  int _lifeBeforePop;
+};

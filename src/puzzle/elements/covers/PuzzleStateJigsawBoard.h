@@ -1,0 +1,21 @@
+#pragma once
+#include "puzzle/model/layers/BlockPuzzleState.h"
+
+/// One slot of a jigsaw. It shields its cell from everything until the whole jigsaw is done.
+class PuzzleStateJigsawBoard : public BlockPuzzleState {
+ public:
+  /// The tiles of its frame, the lower one first.
+  static inline const std::vector<std::string> Pans{"JigsawPanOutline", "JigsawPan"};
+
+  PuzzleStateJigsawBoard(NodeState s, int l, PuzzleBlockInstance* owner);
+
+  PopableElementType PopableType() const override { return PopableElementType::JigsawBoard; }
+  void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstance& block, bool bDelayRefreshPan) override;
+  PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
+  void OnKill() override;
+  bool CanMatch() const override { return false; }
+  bool CanSwitch() const override { return false; }
+  bool CanChangeKey() const override { return false; }
+  bool CanDrop() const override { return false; }
+  static void RefreshPan(PuzzleBlockInstance& block);
+};

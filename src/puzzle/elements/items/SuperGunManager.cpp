@@ -1,0 +1,168 @@
+#include "puzzle/elements/items/SuperGunManager.h"
+
+#include "puzzle/model/LevelRandom.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/model/pops/PuzzlePopGroupSelf.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/elements/GameSuperGun.h"
+
+namespace {
+constexpr float Pause = 0.2f;
+constexpr float SmokeDelay = 0.05f;
+
+Routine BoardAtRest() {
+  while (!PuzzleGameMain::GameStatistics()->AllBlocksIdle()) co_await NextFrame();
+  co_await FrameEnd();
+}
+
+void ReplaceAndHold(PuzzleBlockInstance& block, const NodeKey& key) {
+  if (block.StayingNode) block.StayingNode->UnLock();
+  if (PuzzleNodeInstance* node = block.ExecuteKey(key, false)) node->Lock();
+}
+}  // namespace
+
+GunPos::GunPos(Ref<PuzzleBlockInstance> c, NodeType t, bool s) : center(c), isSuper(s), type(t) {}
+
+SuperGunManager::~SuperGunManager() { _processing.Stop(); }
+
+void SuperGunManager::SetGunHideWhenInit(PuzzleBlockInstance& block) {
+  if (!std::ranges::count(gunInitHideList, Ref(&block))) gunInitHideList.push_back(&block);
+}
+
+void SuperGunManager::AddPendingGun(const GunPos& g) {
+  Ref<GameSuperGun> gun = GameSuperGun::CreateSuperGun(g.center->SceneBlock->Place()->Position());
+  std::erase(gunInitHideList, g.center) ? gun->Hide() : gun->Show();
+  gunDict.Set(g.center, gun);
+  std::erase_if(_processingGun, [](const GunPos& left) { return !left.center; });  // of a level that is over
+  _processingGun.push_back(g);
+  if (_processingGun.size() == 1) _processing = GameMain::Instance()->StartRoutine(crProcessSuperGun());
+}
+
+void SuperGunManager::ShowGun(PuzzleBlockInstance& block) {
+  if (Ref<GameSuperGun> gun = gunDict.Get(Ref(&block))) gun->Show();
+}
+
+void SuperGunManager::HideGun(PuzzleBlockInstance& block) {
+  if (Ref<GameSuperGun> gun = gunDict.Get(Ref(&block))) gun->Hide();
+}
+
+// ---- Its line.
+
+NodeType SuperGunManager::GetTargetType(NodeType triggerType, PuzzleDir dir) {
+  if (!std::ranges::count(triggerTypes, triggerType)) return triggerType;
+  return dir == PuzzleDir::Down || dir == PuzzleDir::Up ? NodeType::H1 : NodeType::V1;
+}
+
+BlockList SuperGunManager::FindAvailableBlocksToChange(PuzzleBlockInstance& block, bool super, PuzzleDir& selectedDir) {
+  std::vector<PuzzleDir> dirs = super ? superDirs : std::vector(std::begin(StraightDirs), std::end(StraightDirs));
+  std::ranges::rotate(dirs, dirs.begin() + LevelRandom::Get().NextInt(0, static_cast<int>(dirs.size())));
+  BlockList best;
+  for (PuzzleDir dir : dirs) {
+    BlockList line = TryToFindAvailableBlocksToChange(block, dir, super);
+    if (line.size() <= best.size()) continue;
+    best = line;
+    selectedDir = dir;
+  }
+  return best;
+}
+
+BlockList SuperGunManager::TryToFindAvailableBlocksToChange(PuzzleBlockInstance& block, PuzzleDir dir, bool super) {
+  BlockList ahead = FindAvailableBlocksOnDirection(dir, block, super);
+  BlockList behind;
+  if (super) behind = FindAvailableBlocksOnDirection(PuzzleDirUtility::GetOppositeDir(dir), block, super);
+  if (behind.empty()) {
+    ahead.push_back(&block);
+    return ahead;
+  }
+  BlockList line(behind.rbegin() + 1, behind.rend());
+  line.push_back(&block);
+  line.insert(line.end(), ahead.begin(), ahead.end());
+  line.push_back(behind.back());
+  return line;
+}
+
+BlockList SuperGunManager::FindAvailableBlocksOnDirection(PuzzleDir dir, PuzzleBlockInstance& block, bool super) {
+  BlockList found;
+  if (!IsStraight(dir)) return found;
+  for (auto* at = block.GetCoordNeighbour(dir); at && (super || std::ssize(found) < lineCount - 1);
+       at = at->GetCoordNeighbour(dir))
+    if (IsBlockCanChange(*at)) found.push_back(at);
+  return found;
+}
+
+bool SuperGunManager::IsBlockCanChange(const PuzzleBlockInstance& block) {
+  return block.StayingNode && block.StayingNode->Type == NodeType::Normal;
+}
+
+// ---- Its work.
+
+Routine SuperGunManager::crProcessSuperGun() {
+  while (!_processingGun.empty()) {
+    GunPos gun = _processingGun.front();
+    co_await crWaitForAllIdle(gun.center.Get(), gun.type, gun.isSuper);
+    co_await BoardAtRest();
+    _processingGun.erase(_processingGun.begin());
+  }
+}
+
+Routine SuperGunManager::crWaitForAllIdle(PuzzleBlockInstance* poppingBlock, NodeType otherType, bool super) {
+  Ref<GameSuperGun> gun = gunDict.Get(Ref(poppingBlock));
+  if (!gun) co_return;
+  if (super) co_await Seconds(Pause);
+  co_await BoardAtRest();
+
+  PuzzleDir dir = PuzzleDir::None;
+  BlockList line = FindAvailableBlocksToChange(*poppingBlock, super, dir);
+  NodeKey key(GetTargetType(otherType, dir), NodeValue::None);
+  key.GeneratingEff = "FX_LastBouns_Target";
+  gun->MoveTo(*line.back(), dir, nullptr);
+  co_await All(Volleran(gun, static_cast<int>(line.size()) - 1), BubbleCreator(line), ReplaceTargets(line, key, gun));
+  co_await Seconds(Pause);
+
+  for (PuzzleBlockInstance* block : line) {
+    PuzzleNodeInstance* node = block->StayingNode;
+    if (!node) continue;
+    node->UnLock();
+    node->DoIdle();
+    PuzzlePopGroupSelf::CreateAndPop(*node, false);
+  }
+  gunDict.Remove(Ref(poppingBlock));
+  std::erase(gunInitHideList, Ref(poppingBlock));
+}
+
+Routine SuperGunManager::Volleran(Ref<GameSuperGun> gun, int count) {
+  for (; count > 0; --count) {
+    gun->Shoot();
+    co_await Seconds(EliminateConfiguration::Instance()->SuperGunShootInterval);
+  }
+}
+
+// Each bubble arrives as its cell changes.
+Routine SuperGunManager::BubbleCreator(BlockList blocks) {
+  float interval = EliminateConfiguration::Instance()->SuperGunBubbleGenerateInterval;
+  float lead = EliminateConfiguration::Instance()->SuperGunChangeTargetInterval - interval;
+  for (size_t i = 0; i + 1 < blocks.size(); ++i) {
+    co_await Seconds(interval);
+    GamePuzzleEffect::PlaySuperGunBubbleEffect(blocks.back()->SceneBlock->Place(), blocks[i]->SceneBlock->Place(),
+                                               lead * (i + 1));
+  }
+}
+
+Routine SuperGunManager::ReplaceTargets(BlockList blocks, NodeKey targetKey, Ref<GameSuperGun> gun) {
+  float interval = EliminateConfiguration::Instance()->SuperGunChangeTargetInterval;
+  for (size_t i = 0; i + 1 < blocks.size(); ++i) {
+    co_await Seconds(interval);
+    ReplaceAndHold(*blocks[i], targetKey);
+  }
+  co_await Seconds(SmokeDelay);
+  GamePuzzleEffect::PlaySuperGunSmokeEffect(gun->Place());
+  PuzzleViews::Despawn(gun->Object());
+  co_await Seconds(interval - SmokeDelay);
+  ReplaceAndHold(*blocks.back(), targetKey);
+}

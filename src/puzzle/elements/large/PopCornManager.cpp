@@ -1,0 +1,176 @@
+#include "puzzle/elements/large/PopCornManager.h"
+
+#include <map>
+
+#include "framework/random/TesselRandom.h"
+#include "puzzle/elements/large/PuzzleCombinedNode.h"
+#include "puzzle/elements/settings/SwitchConfiguration.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/NodeFactory.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/GamePuzzleBoard.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/elements/nodes/GamePuzzleNodePCorn.h"
+
+using MarlowFramework::TesselRandom;
+
+namespace {
+/// Places by score, the best first.
+template <class Place>
+using Buckets = std::map<int, std::vector<Place>, std::greater<>>;
+
+int ScoreOf(const PuzzleBlockInstance& block) {
+  const PuzzleNodeInstance* node = block.StayingNode;
+  if (block.InvalidBlock || !node || !block.CanAllPopableSwitch() || !node->CanAllPopableSwitch() ||
+      !node->IsInState(NodeStateId::Idle))
+    return -1;
+  if (node->IsNormalNode()) return block.CanBecomePCorn && node->Type != NodeType::JigsawPiece ? 10000 : 100;
+  if (node->IsItemNode()) return block.CanBecomePCorn ? 1000 : 10;
+  return -1;
+}
+
+void TryToAddBlockGroup(PuzzleBlockInstance& first, PuzzleDir dir, const PopCornManager::ScorePanel& scores,
+                        Buckets<PuzzleBlockGroup>& buckets) {
+  PuzzleBlockInstance* second = first.GetCoordNeighbour(dir);
+  int a = scores.Get(&first), b = scores.Get(second);
+  if (a > 0 && b > 0 && first.CanMoveInDir(*second, dir)) buckets[a + b].push_back({{&first, second}, a + b, dir});
+}
+
+bool Holds(const PuzzleBlockInstance& block, NodeType type) {
+  return block.StayingNode && block.StayingNode->Type == type;
+}
+
+Vector3 PlaceOf(const PuzzleNodeInstance& node) { return node.SceneNode->Place()->Position(); }
+
+/// Between two parts on one side of the box; from its middle when it is too small to have them.
+Vector3 BarStart(const NodeList& parts, size_t index) {
+  if (index + 2 < parts.size()) return (PlaceOf(*parts[index]) + PlaceOf(*parts[index + 2])) / 2;
+  Vector3 sum;
+  for (const PuzzleNodeInstance* part : parts) sum += PlaceOf(*part);
+  return sum / parts.size();
+}
+
+void Replace(PuzzleBlockInstance& block, NodeType type) {
+  if (block.StayingNode) block.StayingNode->UnLock();
+  block.ExecuteKey(NodeKey(type, NodeValue::None), false);
+}
+
+template <class View>
+Ref<View> ViewFor(NodeType type) {
+  Ref<View> view = PuzzleViews::SpawnAs<View>(NodeFactory::LoadNode({type, NodeValue::None}));
+  view->Reset();
+  return view;
+}
+}  // namespace
+
+void PopCornManager::Init(PuzzleBoard& board) { owner = &board; }
+
+void PopCornManager::GeneratePopCorn(const BlockList& blocks) {
+  for (PuzzleBlockInstance* block : blocks) {
+    if (!Holds(*block, NodeType::SubPCornBar)) continue;
+    Log::Error("[Puzzle] The part of a popcorn bar at {0} has no bar, and is removed", block->Coord.ToString());
+    block->StayingNode->Die();
+  }
+  PuzzleOwnerNode::JoinParts(blocks, NodeType::SubPCornBox, NodeType::PCornBox);
+}
+
+void PopCornManager::CountSavedBoxesOnce(const BlockList& blocks) {
+  OrderedSet<int> seen;
+  for (PuzzleBlockInstance* block : blocks)
+    if (Holds(*block, NodeType::SubPCornBox) && !seen.Add(block->PresetGroupID)) block->StayingNode->SetHitPoint(0);
+}
+
+// ---- Places.
+
+PopCornManager::ScorePanel PopCornManager::GeneratePCornScorePanel() const {
+  ScorePanel panel;
+  for (PuzzleBlockInstance* block : owner->ActiveBlocks()) panel.Set(block, ScoreOf(*block));
+  return panel;
+}
+
+std::vector<PuzzleBlockGroup> PopCornManager::FindPositionForPCornBar() const {
+  ScorePanel scores = GeneratePCornScorePanel();
+  Buckets<PuzzleBlockGroup> buckets;
+  for (PuzzleDir dir : {PuzzleDir::Right, PuzzleDir::Up})
+    for (PuzzleBlockInstance* block : owner->ActiveBlocks()) TryToAddBlockGroup(*block, dir, scores, buckets);
+
+  std::vector<PuzzleBlockGroup> shuffled;
+  for (auto& [score, bucket] : buckets) {
+    while (!bucket.empty()) shuffled.push_back(TesselRandom::Take(bucket));
+    if (auto pair = TryToFindBlockGroupPair(shuffled); !pair.empty()) return pair;
+  }
+  return {};
+}
+
+std::vector<PuzzleBlockGroup> PopCornManager::TryToFindBlockGroupPair(
+    const std::vector<PuzzleBlockGroup>& shuffledList) {
+  for (auto first = shuffledList.begin(); first != shuffledList.end(); ++first)
+    for (auto second = first + 1; second != shuffledList.end(); ++second)
+      if (CheckBlockGroupNotCollide(*first, *second)) return {*first, *second};
+  return {};
+}
+
+bool PopCornManager::CheckBlockGroupNotCollide(const PuzzleBlockGroup& g1, const PuzzleBlockGroup& g2) {
+  return std::ranges::find_first_of(g1.Members, g2.Members) == g1.Members.end();
+}
+
+BlockList PopCornManager::FindPositionForPCornPiece(int total) const {
+  Buckets<PuzzleBlockInstance*> buckets;
+  ScorePanel scores = GeneratePCornScorePanel();
+  for (auto [block, score] : scores)
+    if (score > 0) buckets[score].push_back(block);
+
+  BlockList places;
+  for (auto& [score, bucket] : buckets) {
+    while (!bucket.empty()) {
+      places.push_back(TesselRandom::Take(bucket));
+      if (std::ssize(places) == total) return places;
+    }
+  }
+  return {};
+}
+
+// ---- Flights.
+
+void PopCornManager::GenerateCornBar(const NodeList& mSubNodes, const std::vector<PuzzleBlockGroup>& blockGroups) {
+  for (size_t index = 0; index < blockGroups.size(); ++index) {
+    const PuzzleBlockGroup& place = blockGroups[index];
+    auto view = ViewFor<GamePuzzleNodePCornBar>(NodeType::PCornBar);
+    view->SetDirection(place.Dir);
+    Throw(*view, BarStart(mSubNodes, index), place, [view, cells = place.Members] { LandBar(view, cells); });
+  }
+}
+
+void PopCornManager::LandBar(Ref<GamePuzzleNodePCornBar> view, const BlockList& cells) {
+  for (PuzzleBlockInstance* cell : cells) Replace(*cell, NodeType::SubPCornBar);
+  NodeKey key(NodeType::PCornBar, NodeValue::None);
+  auto& bar = dynamic_cast<PuzzleNodePCornBar&>(*NodeFactory::CreateNodeInstance(key, *cells.front(), cells));
+  bar.SetStayingBlock(*cells.front());
+  bar.BindSceneNode(view);
+  view->BindNodeInstance(bar);
+  view->SetRow();
+  view->StopFlying();
+  bar.AdjustGameNodePosition();
+}
+
+void PopCornManager::GenerateCornPieces(PuzzleNodePCornBar& cornBar, const BlockList& blockInstances) {
+  for (PuzzleBlockInstance* cell : blockInstances) {
+    auto view = ViewFor<GamePuzzleNodePCornPiece>(NodeType::PCornPiece);
+    view->StartToFly();
+    Throw(*view, PlaceOf(cornBar), {.Members = {cell}}, [view, cell] {
+      view->Unload();
+      Replace(*cell, NodeType::PCornPiece);
+    });
+  }
+}
+
+void PopCornManager::Throw(GamePuzzleNode& view, Vector3 from, const PuzzleBlockGroup& place, Callback<void()> arrive) {
+  const SwitchConfiguration& settings = *SwitchConfiguration::Instance();
+  view.Object()->SetParent(owner->BoardView->GetGridLayer(GamePuzzleBoard::NODE_UPPER_LAYER), Keep::Local);
+  view.Place()->SetPosition(from + settings.PopCornGenerateOffset);
+  for (PuzzleBlockInstance* cell : place.Members) cell->StayingNode->Lock();
+  GamePuzzleEffect::PlayPopCornFlyAnimation(place.MiddlePosition(), view.Place(), [view = Ref(&view), arrive] {
+    if (view) arrive();  // else a save has taken the board's place
+  });
+}

@@ -1,0 +1,63 @@
+#include "puzzle/elements/large/PuzzleCombinedNode.h"
+
+#include "puzzle/elements/large/PopCornManager.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+
+PuzzleCombinedNode::PuzzleCombinedNode(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
+    : PuzzleOwnerNode(key, block, subBlocks) {}
+
+bool PuzzleCombinedNode::TryToSetPopStuff() { return false; }
+
+void PuzzleCombinedNode::TryToGeneratePopStuff() {}
+
+void PuzzleCombinedNode::OnEmptied() { TryToGeneratePopStuff(); }
+
+void PuzzleCombinedNode::StartWaitingCoroutine() { _retry.Start(*mSubNodes.front()); }
+
+void PuzzleCombinedNode::StopWaitingCoroutine() { _retry.Stop(); }
+
+NodeList PuzzleCombinedNode::GetSiblingNodes() const { return mSubNodes; }
+
+// ---- The box.
+
+PuzzleNodePCornBox::PuzzleNodePCornBox(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
+    : PuzzleCombinedNode(key, block, subBlocks) {}
+
+bool PuzzleNodePCornBox::TryToSetPopStuff() {
+  _blockGroups = _parentBoard->PCornManager()->FindPositionForPCornBar();
+  return !_blockGroups.empty();
+}
+
+void PuzzleNodePCornBox::TryToGeneratePopStuff() {
+  _parentBoard->PCornManager()->GenerateCornBar(mSubNodes, _blockGroups);
+}
+
+// ---- The bar.
+
+PuzzleNodePCornBar::PuzzleNodePCornBar(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
+    : PuzzleCombinedNode(key, block, subBlocks) {}
+
+bool PuzzleNodePCornBar::TryToSetPopStuff() {
+  _blockInstances = _parentBoard->PCornManager()->FindPositionForPCornPiece(CORN_PIECE_COUNT);
+  return !_blockInstances.empty();
+}
+
+void PuzzleNodePCornBar::TryToGeneratePopStuff() {
+  _parentBoard->PCornManager()->GenerateCornPieces(*this, _blockInstances);
+}
+
+// ---- The single piece.
+
+PuzzleNodePCornPiece::PuzzleNodePCornPiece(const NodeKey& key, PuzzleBlockInstance& block)
+    : PuzzleNodeBasic(key, block) {}
+
+void PuzzleNodePCornPiece::OnEndTurn() {
+  PuzzleNodeBasic::OnEndTurn();
+  _bCanPop = true;
+}
+
+bool PuzzleNodePCornPiece::CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const {
+  _bCanPop |= PuzzleGameMain::GameStatistics()->GamePuzzleInfo.HaveUseBattleItemThisTurn();
+  return _bCanPop && PuzzleNodeBasic::CanPop(popMethod, bSkipInfoCheck);
+}

@@ -1,0 +1,106 @@
+#include "puzzle/elements/large/PuzzleOwnerNode.h"
+
+#include "puzzle/elements/large/PuzzlePartNode.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/NodeFactory.h"
+#include "puzzle/model/pops/PuzzlePopGroup.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+
+PuzzleOwnerNode::PuzzleOwnerNode(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
+    : PuzzleNodeInstance(key, block) {
+  _hitPoint = 0;
+  for (const PuzzleBlockInstance* cell : subBlocks) {
+    auto* part = dynamic_cast<PuzzlePartNode*>(cell->StayingNode);
+    if (!part) continue;
+    mSubNodes.push_back(part);
+    _hitPoint += part->GetSubHitPoint();
+    part->SetOwner(*this);
+  }
+}
+
+void PuzzleOwnerNode::JoinParts(const BlockList& blocks, NodeType partType, NodeType ownerType) {
+  Table<int, BlockList> groups;
+  for (PuzzleBlockInstance* block : blocks)
+    if (block->StayingNode && block->StayingNode->Type == partType) groups[block->PresetGroupID].push_back(block);
+
+  NodeKey key(ownerType, NodeValue::None);
+  for (auto [id, cells] : groups) {
+    PuzzleBlockInstance& anchor = *cells.front();
+    auto& owner = dynamic_cast<PuzzleOwnerNode&>(*NodeFactory::CreateNodeInstance(key, anchor, cells));
+    owner.SetStayingBlock(anchor);
+    Ref<GamePuzzleNode> view = anchor.SceneBlock->CreateGameNode(owner, key);
+    owner.AdjustGameNodePosition();
+    view->SetRow();
+  }
+}
+
+void PuzzleOwnerNode::SetStayingBlock(PuzzleBlockInstance& block) { StayingBlock = &block; }
+
+void PuzzleOwnerNode::AdjustGameNodePosition() {
+  Vector2 sum;
+  for (const PuzzleNodeInstance* part : mSubNodes) sum += part->StayingBlock->SceneBlock->Centre;
+  SceneNode->Place()->SetLocalPosition(sum / mSubNodes.size());
+}
+
+void PuzzleOwnerNode::OnHpChange(PuzzlePoppingMethod& popMethod) {
+  PopMethod = &popMethod;
+  if (HitPoint() == 0) {
+    FSM->DoPop();
+    OnEmptied();
+  }
+  PopScene(popMethod);
+}
+
+void PuzzleOwnerNode::OnEmptied() {}
+
+bool PuzzleOwnerNode::AnchorAllows(const PuzzlePoppingMethod& popMethod) const {
+  return StayingBlock && StayingBlock->LastPopInfo.CanPop(popMethod, *this);
+}
+
+bool PuzzleOwnerNode::CanPop(const PuzzlePoppingMethod& popMethod, bool) const {
+  int group = popMethod.PoppingGroup->ID();
+  return std::exchange(_lastClickTesselPopGroupId, group) != group && AnchorAllows(popMethod);
+}
+
+void PuzzleOwnerNode::Die() {
+  for (PuzzleNodeInstance* part : mSubNodes) {
+    // One that a coming blast holds could not die, and nobody would find it again to set it free.
+    part->UnLock();
+    if (part->IsInState(NodeStateId::Unlocked)) part->DoIdle();
+    part->FSM->DoDropOut();
+    part->Die();
+  }
+  PuzzleNodeInstance::Die();
+}
+
+// ---- The snowman.
+
+PuzzleNodeSnowMan::PuzzleNodeSnowMan(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
+    : PuzzleOwnerNode(key, block, subBlocks) {}
+
+bool PuzzleNodeSnowMan::CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const {
+  bool isMatch = popMethod.PoppingGroup->GroupType() == PuzzlePopGroupType::ClickTessel;
+  return isMatch ? PuzzleOwnerNode::CanPop(popMethod, bSkipInfoCheck) : AnchorAllows(popMethod);
+}
+
+// ---- The boulder.
+
+PuzzleNodeBoulder::PuzzleNodeBoulder(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
+    : PuzzleOwnerNode(key, block, subBlocks) {
+  if (!mSubNodes.empty()) _hitPoint = static_cast<PuzzlePartNode*>(mSubNodes.front())->GetSubHitPoint();
+}
+
+void PuzzleNodeBoulder::AdjustGameNodePosition() {}
+
+void PuzzleNodeBoulder::Die() {
+  PuzzleSceneInstance& scene = *_parentBoard->Parent();
+  scene.PreNodeDropOut(this);
+  PuzzleGameMain::GameStatistics()->OnNodeStartDropOut(this);
+  scene.NotifyTargetAdded(GameTargetType::Boulder, -1);
+  scene.OnNodeDropOut(this);
+  PuzzleGameMain::GameStatistics()->OnNodeDropOutDone(this);
+  PuzzleOwnerNode::Die();
+}

@@ -1,0 +1,12 @@
+#include "puzzle/elements/large/PuzzleSnowManGenerator.h"
+
+#include "puzzle/elements/large/PuzzleOwnerNode.h"
+
+void PuzzleSnowManGenerator::GenerateSnowMan(const BlockList& blocks) {
+  PuzzleOwnerNode::JoinParts(blocks, NodeType::SubSnowMan, NodeType::SnowMan);
+  GenerateBoulder(blocks);
+}
+
+void PuzzleSnowManGenerator::GenerateBoulder(const BlockList& blocks) {
+  PuzzleOwnerNode::JoinParts(blocks, NodeType::SubBoulder, NodeType::Boulder);
+}

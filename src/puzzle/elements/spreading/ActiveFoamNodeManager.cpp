@@ -1,0 +1,76 @@
+#include "puzzle/elements/spreading/ActiveFoamNodeManager.h"
+
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeFoam.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/view/elements/nodes/GamePuzzleNodeFoam.h"
+
+using Is = BlockListHelper;
+
+namespace {
+Is::BlockFilter Holding(NodeType type, bool orEmpty) {
+  return Is::GetSpecificTypeNodeTypeBlock(type, NodeValue::None, orEmpty);
+}
+
+/// The way that the foam has taken into the cell. Hard foam is seen to push it out.
+PuzzleDir ShowSource(const PuzzleBlockInstance& block) {
+  for (PuzzleDir dir : StraightDirs) {
+    const PuzzleBlockInstance* source = block.GetCoordNeighbour(dir);
+    if (!source || !source->CanSpreadFoam() || !block.CanMoveInDir(*source, dir)) continue;
+    if (auto hard = source->StayingNode->SceneNode.As<GamePuzzleNodeHardFoam>()) hard->PlaySpreadAnim();
+    return PuzzleDirUtility::GetOppositeDir(dir);
+  }
+  return PuzzleDir::Up;
+}
+}  // namespace
+
+void ActiveFoamNodeManager::Init(const BlockList& blocks) {
+  for (PuzzleBlockInstance* block : blocks)
+    if (auto* foam = dynamic_cast<PuzzleNodeFoam*>(block->StayingNode)) foam->InitWithoutAnim();
+  ResetCurrentFoam(blocks);
+}
+
+void ActiveFoamNodeManager::ResetCurrentFoam(const BlockList& blocks) { Watch(blocks, Is::FilterFoam); }
+
+bool ActiveFoamNodeManager::UpdateInfo(const BlockList& blocks) {
+  auto isShielded = [](PuzzleBlockInstance* block) {
+    return block->IsWallPaperStayingBlock() || block->IsJigsawBoardBlock();
+  };
+  return _watching && Recount(blocks, Is::FilterFoam, isShielded) == 0;
+}
+
+PuzzleBlockInstance* ActiveFoamNodeManager::ChooseExpandPos(const BlockList& blocks) const {
+  if (!_watching) return nullptr;
+  BlockList resting = Is::GetBlocks(blocks, {Is::FilterActiveSceneBlock, Is::FilterIdleNodeBlock});
+  BlockList sources = Is::GetBlocks(resting, {Is::FilterCanMatchBlock, Is::FilterFoam});
+  BlockList beside =
+      Is::GetBlocks(resting, {Is::FilterBareBlock, Is::FilterNoFoodBagBlock, Is::GetNeighbourBlockFilter(sources)});
+  const std::vector<Is::BlockFilter> choices[] = {{Holding(NodeType::Normal, true), Is::FilterNoWaterDropBlock},
+                                                  {Holding(NodeType::Normal, true)},
+                                                  {Holding(NodeType::DiscolorBall, true)}};
+  for (const auto& choice : choices)
+    if (PuzzleBlockInstance* block = ChooseExpandPosForNormalBlock(Is::GetBlocks(beside, choice))) return block;
+  return ChooseExpandPosForItemBlock(Is::GetBlocks(beside, {Is::FilterItemBlock}));
+}
+
+PuzzleBlockInstance* ActiveFoamNodeManager::ChooseExpandPosForNormalBlock(const BlockList& candidates) {
+  return AnyOf(candidates);
+}
+
+PuzzleBlockInstance* ActiveFoamNodeManager::ChooseExpandPosForItemBlock(const BlockList& candidates) {
+  for (NodeType item : {NodeType::Cross, NodeType::HV1, NodeType::Area3, NodeType::All})
+    if (PuzzleBlockInstance* block = AnyOf(Is::GetBlocks(candidates, {Holding(item, false)}))) return block;
+  return AnyOf(candidates);
+}
+
+void ActiveFoamNodeManager::ExpandFoam(PuzzleBlockInstance& block) {
+  ++_cellCount;
+  if (block.StayingNode && block.StayingNode->SceneNode) {
+    GamePuzzleNode* swallowed = block.StayingNode->SceneNode.Get();
+    swallowed->SetDeadAnim({swallowed, &GamePuzzleNode::DoFadeOut});
+  }
+  if (auto* foam = dynamic_cast<PuzzleNodeFoam*>(block.ExecuteKey(FOAM_KEY, true)))
+    foam->PlayInitAnim(ShowSource(block));
+  PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(GameTargetType::Foam, 1);
+}

@@ -1,0 +1,7 @@
+#include "puzzle/elements/thrown/PaintDropManager.h"
+
+#include "puzzle/view/elements/layers/GameStatePaintDrop.h"
+
+void PaintDropManager::AddFlyingDrop(Ref<GameStatePaintDrop> view) { _flyingDrops.push_back(view); }
+
+void PaintDropManager::RemoveFlyingDrop(Ref<GameStatePaintDrop> view) { std::erase(_flyingDrops, view); }

@@ -1,0 +1,68 @@
+#include "puzzle/elements/thrown/PuzzleNodeLauncher.h"
+
+#include "puzzle/model/LevelRandom.h"
+#include "puzzle/model/board/BlockListHelper.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/pops/PuzzlePoppingMethod.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "services/audio/WwiseAudioManager.h"
+
+PuzzleNodeLauncherBase::PuzzleNodeLauncherBase(const NodeKey& key, PuzzleBlockInstance& block)
+    : PuzzleNodeBasic(key, block) {}
+
+PopedResult PuzzleNodeLauncherBase::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
+  if (!CanPop(popMethod, false) && !forcePop) return {PopResult::NotPop};
+  if (HitPoint() > 0) {
+    RecordHit(popMethod);
+    DoDamage(popMethod.Damage());
+  }
+  if (HitPoint() <= 0) {
+    if (!Launch()) return {PopResult::NotDestroy};
+    WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LaunchWaterDrop);
+  }
+  PopScene(popMethod);
+  return {PopResult::NotDestroy};
+}
+
+void PuzzleNodeLauncherBase::PopScene(PuzzlePoppingMethod& popMethod) {
+  if (SceneNode) SceneNode->DoHurt(popMethod);
+}
+
+bool PuzzleNodeLauncherBase::CanSwitch() const { return false; }
+
+PuzzleNodeLauncher::PuzzleNodeLauncher(const NodeKey& key, PuzzleBlockInstance& block)
+    : PuzzleNodeLauncherBase(key, block),
+      _launchCount(PuzzleGameMain::Instance()->Level->Data()->LaunchWaterDropCount) {}
+
+bool PuzzleNodeLauncher::Launch() {
+  using enum PopableElementType;
+  _retry.Stop();
+  NodeList targets = _parentBoard->FindNewNodePuzzleStateTargets(WaterDrop, _launchCount, SceneNode, {FoodBag});
+  if (std::ssize(targets) != _launchCount) {
+    _retry.Start(*this);
+    return false;
+  }
+  SetHitPoint(Refill);
+  _parentBoard->GenerateNodePuzzleState(WaterDrop, _launchCount, SceneNode, {FoodBag}, targets, 0, 0);
+  return true;
+}
+
+PuzzleNodeLauncher2::PuzzleNodeLauncher2(const NodeKey& key, PuzzleBlockInstance& block)
+    : PuzzleNodeLauncherBase(key, block) {}
+
+bool PuzzleNodeLauncher2::Launch() {
+  SetHitPoint(1);
+  _parentBoard->GenerateBlockPuzzleState(_waterDropConfig, SceneNode, GetTargets());
+  return true;
+}
+
+BlockList PuzzleNodeLauncher2::GetTargets() const {
+  using Is = BlockListHelper;
+  if (!_parentBoard->CanGenerateTarget(GameTargetType::WaterDrop2)) return {};
+  BlockList free =
+      Is::GetBlocks(_parentBoard->Blocks(), {Is::FilterActiveSceneBlock, Is::FilterIdleNodeBlock, Is::FilterBareBlock,
+                                             Is::FilterMovableNodeBlock, Is::FilterNoWaterDropBlock});
+  if (free.empty()) return {};
+  return {free[LevelRandom::Get().NextInt(0, static_cast<int>(free.size()))]};
+}

@@ -1,0 +1,93 @@
+#include "puzzle/elements/thrown/PuzzleStateSpray.h"
+
+#include "puzzle/model/LevelRandom.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PuzzlePopGroupStateKiller.h"
+#include "puzzle/play/turn/PuzzleSceneInstance.h"
+#include "puzzle/view/elements/layers/GameStatePaintDrop.h"
+#include "puzzle/view/elements/layers/GameStateSurpriseBoxDrop.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+
+PuzzleStateSpray::PuzzleStateSpray(NodeState s, int l, PuzzleNodeInstance* owner) : NodePuzzleState(s, l, owner) {}
+
+PopedResult PuzzleStateSpray::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool) {
+  if (!dynamic_cast<PuzzlePopGroupNodeStateKiller*>(popMethod.PoppingGroup)) return {PopResult::NotPop};
+  Life = 0;
+  if (Ref<GamePuzzleState> view = std::exchange(SceneState, nullptr)) view->Pop(0, nullptr);
+  return {PopResult::Destroy};
+}
+
+InfluenceParam PuzzleStateSpray::Influence(const InfluenceParam& influPara) { return Swallow(influPara); }
+
+bool PuzzleStateSpray::CanPopNeighbour(const PuzzlePoppingMethod&) const { return false; }
+
+void PuzzleStateSpray::ReplaceOwner(const NodeKey& key) {
+  PuzzleSceneInstance& scene = *_owner->ParentBoard()->Parent();
+  if (PuzzleNodeInstance* made = _owner->StayingBlock->ExecuteKey(key, false)) _owner = made;
+  scene.ResetIndicates();
+}
+
+// ---- Paint.
+
+PuzzleStatePaintDrop::PuzzleStatePaintDrop(NodeState s, int l, PuzzleNodeInstance* owner)
+    : PuzzleStateSpray(s, l, owner) {}
+
+void PuzzleStatePaintDrop::SetLauncher(Ref<GamePuzzleNode> launcher, int index) {
+  PuzzleStateSpray::SetLauncher(launcher, index);
+  if (launcher && launcher->NodeInstance) _color = launcher->NodeInstance->Value;
+}
+
+void PuzzleStatePaintDrop::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node, float delay) {
+  PuzzleStateSpray::InitGameState(gamePuzzleState, node, delay);
+  SceneState->Reset(Life);
+  SceneState.As<GameStatePaintDrop>()->Init(node, _launcherTransform, _color);
+}
+
+bool PuzzleStatePaintDrop::IsOwnerIdle() const { return _owner->IsInState(NodeStateId::Idle); }
+
+void PuzzleStatePaintDrop::UpdateOwnerColor() { ReplaceOwner(NodeKey(NodeType::Normal, _color)); }
+
+// ---- A surprise.
+
+PuzzleStateSurpriseBoxDrop::PuzzleStateSurpriseBoxDrop(NodeState s, int l, PuzzleNodeInstance* owner)
+    : PuzzleStateSpray(s, l, owner) {}
+
+void PuzzleStateSurpriseBoxDrop::SetLauncher(Ref<GamePuzzleNode> launcher, int index) {
+  PuzzleStateSpray::SetLauncher(launcher, index);
+  const PuzzleBlockInstance* block =
+      launcher && launcher->NodeInstance ? launcher->NodeInstance->StayingBlock : nullptr;
+  const LevelData::DropSetConfig* set = block ? block->NodeGenerator->DropConfig() : nullptr;
+  if (set && index < std::ssize(set->DropList)) _dropProp = set->DropList[index].ProbilityData;
+}
+
+void PuzzleStateSurpriseBoxDrop::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node,
+                                               float delay) {
+  PuzzleStateSpray::InitGameState(gamePuzzleState, node, delay);
+  SceneState->Reset(Life);
+  SceneState.As<GameStateSurpriseBoxDrop>()->Init(node, _launcherTransform, _dropProp, delay);
+  node.Lock();
+}
+
+void PuzzleStateSurpriseBoxDrop::UpdateOwnerProp() {
+  // A blast may have freed and popped the piece meanwhile. It would count twice if it were replaced now.
+  if (_owner->IsInState(NodeStateId::Popping) || _owner->IsInState(NodeStateId::DroppingOut)) return;
+  _owner->UnLock();
+  ReplaceOwner(SurpriseKey());
+}
+
+NodeKey PuzzleStateSurpriseBoxDrop::SurpriseKey() const {
+  NodeKey key(_dropProp.Prop);
+  NodeInitProp owner(_owner->Type, _owner->Value, _owner->HitPoint());
+  if (!_dropProp.ExtraConfigs.empty()) {
+    if (key.Prop.Type == NodeType::None) key.Prop = owner;
+    key.AddPopables(_dropProp.ExtraConfigs);
+  } else if (key.Prop.Type == NodeType::DiscolorBall) {
+    key.Prop = {NodeType::DiscolorBall, owner.Value, owner.HitPoint};
+  } else if (key.Prop.Type == NodeType::HV1) {
+    key.Prop.Type = LevelRandom::Get().NextInt(0, 2) == 0 ? NodeType::V1 : NodeType::H1;
+  }
+  return key;
+}

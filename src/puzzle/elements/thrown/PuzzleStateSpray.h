@@ -1,0 +1,47 @@
+#pragma once
+#include "puzzle/model/layers/NodePuzzleState.h"
+#include "puzzle/play/levels/LevelData.h"
+
+/// A drop that turns the piece it lands on into another. No hit reaches it: it ends with that piece.
+class PuzzleStateSpray : public NodePuzzleState {
+ public:
+  PuzzleStateSpray(NodeState s, int l, PuzzleNodeInstance* owner);
+
+  PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
+  InfluenceParam Influence(const InfluenceParam& influPara) override;
+  bool CanPopNeighbour(const PuzzlePoppingMethod& popMethod) const override;
+
+ protected:
+  void ReplaceOwner(const NodeKey& key);
+};
+
+class PuzzleStatePaintDrop : public PuzzleStateSpray {
+ public:
+  PuzzleStatePaintDrop(NodeState s, int l, PuzzleNodeInstance* owner);
+
+  PopableElementType PopableType() const override { return PopableElementType::PaintDrop; }
+  void SetLauncher(Ref<GamePuzzleNode> launcher, int index) override;
+  void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node, float delay) override;
+  bool IsOwnerIdle() const;
+  void UpdateOwnerColor();
+
+ private:
+  NodeValue _color = NodeValue::None;
+};
+
+/// Holds its piece still until it has landed.
+class PuzzleStateSurpriseBoxDrop : public PuzzleStateSpray {
+ public:
+  PuzzleStateSurpriseBoxDrop(NodeState s, int l, PuzzleNodeInstance* owner);
+
+  PopableElementType PopableType() const override { return PopableElementType::SurpriseBoxDrop; }
+  /// It will make that entry of the drop set of the launcher's cell.
+  void SetLauncher(Ref<GamePuzzleNode> launcher, int index) override;
+  void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node, float delay) override;
+  void UpdateOwnerProp();
+
+ private:
+  NodeKey SurpriseKey() const;
+
+  LevelData::DropProp _dropProp;
+};

@@ -1,0 +1,77 @@
+#include "puzzle/elements/thrown/PuzzleStateWaterDrop.h"
+
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PuzzlePoppingMethod.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/elements/layers/GameStateWaterDrop.h"
+
+namespace {
+/// The drop is announced to its target now, and counted when its view is done.
+void ShowHit(PuzzleState& drop, GameTargetType target, const PuzzlePoppingMethod& popMethod,
+             PuzzleBlockInstance* block) {
+  Callback<void()> count;
+  if (popMethod.PoppingType != EliminateType::SilencePop) {
+    PuzzleGameMain::PuzzleScene()->PreStateTargetPop(target, &drop);
+    count = [&drop, target] { PuzzleGameMain::PuzzleScene()->OnStateTargetPop(target, &drop); };
+  }
+  if (drop.SceneState)
+    drop.SceneState->Pop(drop.Life, count);
+  else
+    count();
+  if (drop.Life < 1) drop.SceneState = nullptr;  // it may serve another drop before this one's piece is gone
+  if (block) GamePuzzleEffect::ShowBlockedChange(popMethod, *block);
+}
+}  // namespace
+
+PuzzleStateWaterDrop::PuzzleStateWaterDrop(NodeState s, int l, PuzzleNodeInstance* owner)
+    : NodePuzzleState(s, l, owner) {}
+
+void PuzzleStateWaterDrop::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node, float delay) {
+  NodePuzzleState::InitGameState(gamePuzzleState, node, delay);
+  SceneState->Reset(Life);
+  SceneState.As<GameStateWaterDrop>()->Init(node, _launcherTransform);
+}
+
+PopedResult PuzzleStateWaterDrop::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
+  if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
+  PopedResult result = TakeHit(popMethod, nullptr);
+  ShowHit(*this, GameTargetType::WaterDrop, popMethod, _owner->StayingBlock);
+  return result;
+}
+
+InfluenceParam PuzzleStateWaterDrop::Influence(const InfluenceParam& influPara) { return Swallow(influPara); }
+
+bool PuzzleStateWaterDrop::CanPopNeighbour(const PuzzlePoppingMethod&) const { return false; }
+
+// ---- On a cell.
+
+PuzzleStateWaterDrop2::PuzzleStateWaterDrop2(NodeState s, int l, PuzzleBlockInstance* owner)
+    : BlockPuzzleState(s, l, owner) {}
+
+void PuzzleStateWaterDrop2::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstance& block,
+                                          bool bDelayRefreshPan) {
+  BlockPuzzleState::InitGameState(gamePuzzleState, block, bDelayRefreshPan);
+  SceneState->Reset(Life);
+  SceneState.As<GameStateWaterDrop2>()->Init(block, _launcherTransform);
+  block.ParentBoard()->GenerateTarget(GameTargetType::WaterDrop2);
+}
+
+PopedResult PuzzleStateWaterDrop2::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
+  auto view = SceneState.As<GameStateWaterDrop2>();
+  if ((!forcePop && !CanPop(popMethod)) || !view || view->IsFlying() || !_owner->StayingNode)
+    return {PopResult::NotPop};
+  PopedResult result = TakeHit(popMethod, nullptr);
+  ShowHit(*this, GameTargetType::WaterDrop2, popMethod, _owner);
+  return result;
+}
+
+InfluenceParam PuzzleStateWaterDrop2::Influence(const InfluenceParam& influPara) { return Swallow(influPara); }
+
+bool PuzzleStateWaterDrop2::CanPopNeighbour(const PuzzlePoppingMethod&) const { return false; }
+
+bool PuzzleStateWaterDrop2::CanPopByNeighbour(const PuzzlePoppingMethod& popMethod) const {
+  return !popMethod.IsItemPoping();
+}

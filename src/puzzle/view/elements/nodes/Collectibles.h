@@ -1,0 +1,26 @@
+#pragma once
+#include "puzzle/view/nodes/GamePuzzleNodeNormal.h"
+
+namespace engine {
+class Sprite;
+}
+
+class GamePuzzleNodeJigsawPiece : public GamePuzzleNode {
+ public:
+  void Reset() override;
+  void ReSetColor();
+
+  std::vector<Asset<Sprite>> ShowImages;  // by colour
+};
+
+class GamePuzzleNodeCherry : public GamePuzzleNodeNormal {
+ public:
+  void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
+};
+
+/// The view of what is brought down to an exit.
+class GamePuzzleNodeSpice : public GamePuzzleNode {
+ public:
+  void DoInfluenceAni(const InfluenceParam& influPara) override;
+  void OnDropOutStart(Callback<void()> callback) override;
+};

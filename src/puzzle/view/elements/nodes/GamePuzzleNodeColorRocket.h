@@ -1,0 +1,16 @@
+#pragma once
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+
+namespace engine {
+class Sprite;
+}
+
+/// The view of a colour rocket: a slot for each colour that it still carries.
+class GamePuzzleNodeColorRocket : public GamePuzzleNode {
+ public:
+  void Reset() override;
+  void RefreshColors();
+
+  std::vector<Asset<Sprite>> ColorSprites;
+  std::vector<Ref<Image>> ColorSlots;
+};

@@ -1,0 +1,95 @@
+#include "puzzle/Level.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/view/PuzzleViews.h"
+
+namespace {
+
+struct Sample {
+  std::string name;
+  std::string settings;
+  std::string pieces;  // four words, for the middle of the board
+  std::string layers = ". . . .";
+};
+
+const Sample Samples[] = {
+    {"Cake", "targets Cake", "K1 K2 K3 ."},
+    {"Nut", "targets Nut", "N1 N2 N3 ."},
+    {"Rock", "targets DogRock", "R1 R2 R3 ."},
+    {"Gift", "targets Red 30", "G1 G2 G3 ."},
+    {"Biscuit", "targets PropBlocker", "B1 B2 . ."},
+    {"MusicBox", "targets MusicBox", "M3 M1 m2 ."},
+    {"Cherry", "targets Cherry", "C C E .", "j j2 j ."},
+    {"Cracker", "targets Red 30", "X4 X4 X2 X3"},
+    {"ColourRocket", "set 1: r, g, b\ntargets ColorRocket", "T3:1 . . ."},
+    {"Ball", "targets DiscolorBall", "O O O O"},
+    {"Foam", "targets Foam", "F F . ."},
+    {"HardFoam", "targets Red 30", "H2 . . ."},
+    {"Paint", "targets Paint", "P Pr . ."},
+    {"PaintThatTipsOver", "targets Red 30", "P Pr Pg ."},
+    {"Launcher", "targets WaterDrop 6", "L3 . . ."},
+    {"CellLauncher", "targets WaterDrop2 4", "W . . ."},
+    {"SurpriseBox", "set 1: -, @, N, g/d\ntargets Nut 1", "S2:1 . . ."},
+    {"Jupiter", "set 1: O, O\ntargets DiscolorBall 4", "U2:1 . . ."},
+    {"SnowMan", "targets SnowMan", "Z2 Z2 Z2 Z2"},
+    {"Boulder", "targets Boulder", "Q3 Q3 Q3 Q3"},
+    {"PopCorn", "targets PopCorn", "Y Y Y Y"},
+    {"Popsicle", "targets FindHidden", ". . . .", "ih1 i2h1 ih2 ih2"},
+    {"PopsicleByChance", "popsicles 1x2 1x2\ntargets FindHidden", ". . . .", "i i i i"},
+    {"SpreadingIce", "targets SpreadingIce", ". . . .", "s s . ."},
+    {"WallPaper", "targets Nut", "N . . N", "w w w w"},
+    {"Jigsaw", "set 1: colours, J 150\ngenerators 1\ntargets Nut", "N . . N", "z1 z1 z1 z1"},
+    {"WaterDrops", "targets WaterDrop 2, WaterDrop2 2", ". . . .", "d d D D"},
+    {"FallingDrops", "set 1: colours, g/d 60\ngenerators 1\ntargets WaterDrop 5", ". . . ."},
+    {"FoodBag", "targets Red 30", ". . . .", "f f2 f2 ."},
+};
+
+/// Seven by seven, with the sample's four cells low in the middle.
+std::string Drawing(const Sample& sample, const std::string& settings) {
+  std::istringstream pieces(sample.pieces), layers(sample.layers);
+  auto row = [](std::istringstream& words, bool own) {
+    std::string first = ".", second = ".";
+    if (own) words >> first >> second;
+    return "  . . " + first + " " + second + " . . .  ";
+  };
+  std::string text = "moves 400\ncolours r g b y\n" + settings + "\npieces layers\n";
+  for (int y = 7; y > 0; --y) text += row(pieces, y == 2 || y == 3) + row(layers, y == 2 || y == 3) + "\n";
+  return text;
+}
+
+class EveryElementTest : public LevelTest, public testing::WithParamInterface<Sample> {
+ protected:
+  /// The board and the targets after every move. The moves come from all over the board.
+  std::vector<std::string> PlayOut(const std::string& drawing, int moves = 400) {
+    Random::Seed(7);
+    Play(drawing);
+    std::vector<std::string> boards;
+    Random hand(3);
+    while (!Game().IsGameEnd() && std::ssize(boards) < moves) {
+      PuzzleBlockInstance& cell = Cell(hand.NextInt(1, 7), hand.NextInt(1, 7));
+      int before = MovesLeft();
+      Swap(cell.Coord, cell.Coord + (hand.NextInt(0, 2) ? FastVector2Int::Up : FastVector2Int::Right));
+      if (auto move = PotentialPopGroup::GetPotentialSwitch(Board()); move && MovesLeft() == before)
+        Swap(move->MatchPositionFrom, move->MatchPositionTo);
+      boards.push_back(Board().ToString() + Game().GetTargetLeft());
+    }
+    return boards;
+  }
+};
+
+TEST_P(EveryElementTest, ItsLevelIsWon) {
+  std::vector<std::string> boards = PlayOut(Drawing(GetParam(), GetParam().settings));
+  EXPECT_TRUE(Game().Level->TrueForWin()) << boards.back();
+}
+
+TEST_P(EveryElementTest, TheFinalPopEndsWhileItStands) {
+  std::string settings = GetParam().settings;
+  Play(Drawing(GetParam(), settings.substr(0, settings.find("targets")) + "targets Egg 1"));
+  Scene().NotifyTargetAdded(GameTargetType::Egg, -1);
+  Await([] { return Game().IsGameEnd(); });
+  EXPECT_TRUE(Game().Level->TrueForWin());
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, EveryElementTest, testing::ValuesIn(Samples),
+                         [](const auto& each) { return each.param.name; });
+
+}  // namespace

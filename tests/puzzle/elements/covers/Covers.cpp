@@ -1,0 +1,74 @@
+#include "puzzle/Beside.h"
+#include "puzzle/elements/covers/PopsicleGenerator.h"
+#include "puzzle/elements/layers/PanStateManager.h"
+
+namespace {
+using Layer = PopableElementType;
+using CoversTest = BesideTest;
+
+TEST_F(CoversTest, AMatchPeelsTheRunThatLeadsAwayFromIt) {
+  Play(Baked(R"(
+    pieces            layers
+      o o r o o o o   . . . w w w .
+      r r g o o o |   . . . w w w .)"));
+  auto corners = [] {
+    return std::ranges::count_if(Board().PanStateManager()->GameStateDic,
+                                 [](const auto& pans) { return pans.Has("WallPaperPan"); });
+  };
+  EXPECT_EQ(corners(), 2);
+  Match();
+  for (int x : {4, 5, 6})
+    EXPECT_EQ(std::pair(Cell(x, 1).IsWallPaperStayingBlock(), Cell(x, 2).IsWallPaperStayingBlock()),
+              std::pair(false, true));
+  EXPECT_EQ(corners(), 0);
+  EXPECT_EQ(Hits().substr(8), "___..._");  // the paper has taken the hit
+}
+
+TEST_F(CoversTest, APlanePeelsOneSheet) {
+  Play(Baked(R"(
+    targets Nut
+    pieces            layers
+      o o o o o o o   . . . . . . .
+      + o o N N N |   . . . w w w .)"));
+  Swap({1, 1}, {1, 1});
+  EXPECT_EQ(CountOf(Layer::WallPaper), 2);
+}
+
+TEST_F(CoversTest, APopsicleCountsWhenItsLastIceHasGone) {
+  Play(Baked(R"(
+    targets FindHidden 5
+    pieces        layers
+      o o r o o   .   .   .   .   .
+      r r g b |   ih1 ih1 ih2 ih2 .)"));
+  Match();
+  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::FindHidden), 4);
+  Hit(4, 1);
+  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::FindHidden), 3);
+}
+
+TEST_F(CoversTest, TheSearchForRoomTakesABadPlaceBackAndPlacesAllOrNone) {
+  int most = 0;
+  for (int seed = 1; seed < 9; ++seed) {
+    Open("popsicles 2x1 2x1\npieces layers\n  . . . .   i i i i", seed);
+    EXPECT_EQ(CountOf(Layer::Hidden), 4);
+    EXPECT_EQ(Cell(1, 1).BlockGroupID + Cell(4, 1).BlockGroupID, -21);
+    most = std::max(most, PopsicleGenerator::TriedAnchors());
+  }
+  EXPECT_GT(most, 4);  // more than without a step back
+  Open("popsicles 2x1 2x1\npieces layers\n  . . . .   i i i in");
+  EXPECT_EQ(CountOf(Layer::Hidden), 0);
+}
+
+TEST_F(CoversTest, JigsawsFillInTheOrderOfTheirNumbersAndLiftOffWhenComplete) {
+  Play(Baked(R"(
+    pieces                   layers
+      o  o  Jr o o o o o o   . . . . .  .  .  .  .
+      Jr Jr g  o b y b y |   . . . . z2 z2 z1 z1 .)"));
+  Match();
+  EXPECT_EQ(std::pair(Cell(5, 1).IsJigsawBoardBlock(), Cell(7, 1).IsJigsawBoardBlock()), std::pair(true, false));
+  EXPECT_EQ(CountOf(Layer::JigsawBoard), 2);
+  EXPECT_EQ(Node(7, 1)->Value, NodeValue::Blue);  // what lay under it is unharmed
+  ExpectNothingLocked();
+}
+
+}  // namespace

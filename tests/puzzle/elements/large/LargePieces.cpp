@@ -1,0 +1,97 @@
+#include "PuzzleDumpInfo.pb.h"
+#include "puzzle/Beside.h"
+#include "puzzle/play/records/PuzzleDumpCollector.h"
+#include "puzzle/play/records/ReloadGameCommand.h"
+
+namespace {
+
+class LargePiecesTest : public BesideTest {
+ protected:
+  void SaveAndLoad() {
+    MarlowFramework::MarlowEventManager::instance()->Raise(ReloadGameCommand(PuzzleDumpCollector::DumpFullInfo()));
+    Frames(30);
+    Settle();
+  }
+  static FastVector2Int First(NodeType type) {
+    for (PuzzleBlockInstance* block : Board().Blocks())
+      if (block->StayingNode && block->StayingNode->Type == type) return block->Coord;
+    return FastVector2Int::Invalid;
+  }
+  /// Ten plain pieces in pairs that nothing can fall into.
+  static std::string Roomy(const std::string& box) {
+    return Baked("targets PopCorn 7\npieces\n  o o o o o o o o o o o o o o o o o o\n  " + box +
+                 " o r g o b y o r g o b y o r g o |");
+  }
+};
+
+TEST_F(LargePiecesTest, ARocketHitsABoulderOnceAndEachCellOfASnowMan) {
+  PlayBeside("o Q3 Q3 Z2 Z2", "- Q3 Q3 Z2 Z2", "targets SnowMan 9, Boulder 2");
+  Swap({4, 1}, {4, 1});
+  EXPECT_EQ(Node(5, 2)->HitPoint(), 2);
+  EXPECT_EQ(Node(8, 2)->HitPoint(), 6);
+  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::SnowMan), 7);
+
+  Hit(5, 1);
+  Hit(6, 2);
+  EXPECT_EQ(CountOf(NodeType::SubBoulder), 0);
+  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Boulder), 1);
+}
+
+TEST_F(LargePiecesTest, ABoxBecomesTwoBarsAndThenSixPieces) {
+  Play(Roomy("Y"));  // too small to have sides that the bars could start from
+  Hit(1, 1);
+  ASSERT_EQ(CountOf(NodeType::SubPCornBar), 4) << Board().ToString();
+  while (CountOf(NodeType::SubPCornBar) > 0) Hit(First(NodeType::SubPCornBar).x, 1);
+  EXPECT_EQ(CountOf(NodeType::PCornPiece), 6) << Board().ToString();
+  ExpectNothingLocked();
+
+  int x = First(NodeType::PCornPiece).x;
+  Hit(x, 1);
+  EXPECT_EQ(CountOf(NodeType::PCornPiece), 6);
+  Board().OnEndTurn();
+  Hit(x, 1);
+  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::PopCorn), 6);
+}
+
+TEST_F(LargePiecesTest, ABoxWithoutRoomKeepsItsLastHitPointUntilThereIsSome) {
+  Play(Baked("pieces\n  o o o o o o o o o o\n  | o o Y o o o o o |"));
+  Hit(4, 1);
+  Swap({1, 1}, {1, 1});  // a turn still ends
+  ASSERT_EQ(CountOf(NodeType::SubPCornBox), 1);
+  for (int x = 5; x < 9; ++x) Put(x, 1, NodeType::Normal, x % 2 ? NodeValue::Blue : NodeValue::Yellow);
+  Frames(120);
+  EXPECT_EQ(std::pair(CountOf(NodeType::SubPCornBox), CountOf(NodeType::SubPCornBar)), std::pair(0, 4));
+}
+
+TEST_F(LargePiecesTest, ASaveBringsBackTheHitPointsThatWereLeft) {
+  PlayBeside("Y Y o Z2 Z2 o Q4 Q4 o", "Y Y o Z2 Z2 o Q4 Q4 |");
+  for (int x : {4, 7, 7, 7, 10}) Hit(x, 1);
+  SaveAndLoad();
+  EXPECT_EQ(std::tuple(Node(5, 2)->HitPoint(), Node(8, 2)->HitPoint(), Node(11, 2)->HitPoint()), std::tuple(3, 5, 3));
+}
+
+TEST_F(LargePiecesTest, BarPartsFromASaveAreRemoved) {
+  Play(Roomy("Y"));
+  Hit(1, 1);
+  SaveAndLoad();
+  EXPECT_EQ(CountOf(NodeType::SubPCornBar), 0);
+  EXPECT_TRUE(Logged("has no bar"));
+}
+
+TEST_F(LargePiecesTest, ACrackerWithMoreHitPointsThanBulbsStillEnds) {
+  PlayBeside("o o", "X5 |");
+  for (int hit = 0; hit < 5; ++hit) Hit(4, 1);
+  EXPECT_EQ(CountOf(NodeType::Cracker), 0);
+}
+
+TEST_F(LargePiecesTest, LeavingInMidFlightDoesNotReachTheNextLevel) {
+  Play(Roomy("Y"));
+  PuzzlePopGroupSelf::CreateAndPop(*Node(1, 1), false);
+  Frames(10);
+  Play(Roomy("Y"));
+  Frames(60);
+  EXPECT_EQ(CountOf(NodeType::SubPCornBar), 0);
+  ExpectNothingLocked();
+}
+
+}  // namespace

@@ -1,0 +1,36 @@
+#include "puzzle/Beside.h"
+
+namespace {
+using Layer = PopableElementType;
+using GrowthTest = BesideTest;
+
+TEST_F(GrowthTest, FoamGrowsOnlyAfterATurnThatSparedIt) {
+  PlayBeside("o o o o o", "o F b o |", "targets Foam 5, Blue 5");
+  Match();
+  EXPECT_EQ(Node(6, 1)->Type, NodeType::Foam);
+  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Foam), 6);
+  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Blue), 5);  // what it swallows does not count
+
+  PlayBeside("o o o o o", "F F b o |");
+  Match();
+  EXPECT_EQ(CountOf(NodeType::Foam), 1);
+}
+
+TEST_F(GrowthTest, FoamTakesPlainPiecesBeforeBallsAndTheWeakestSpecialPieceLast) {
+  for (auto [row, taken] : {std::pair("Ob F y", 7), std::pair("Ob F +", 5), std::pair("@ F +", 7)}) {
+    PlayBeside("o o o o o o", std::string("o ") + row + " o |");
+    Match();
+    EXPECT_EQ(Node(taken, 1)->Type, NodeType::Foam) << row;
+  }
+}
+
+TEST_F(GrowthTest, IceGrowsOnlyAfterATurnThatSparedIt) {
+  for (auto [first, left] : {std::pair(".", 2), std::pair("s", 1)}) {
+    Play(Baked(std::string("pieces layers\n  o o r o o o o o   . . . . . . . .\n  r r g o b y o |   ") + first +
+               " . . . s . . ."));
+    Match();
+    EXPECT_EQ(CountOf(Layer::SpreadingIce), left);
+  }
+}
+
+}  // namespace

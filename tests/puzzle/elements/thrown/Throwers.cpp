@@ -1,0 +1,78 @@
+#include "puzzle/Beside.h"
+#include "puzzle/elements/thrown/PaintDropManager.h"
+
+namespace {
+using Layer = PopableElementType;
+using ThrowersTest = BesideTest;
+
+TEST_F(ThrowersTest, ALauncherWithoutRoomLetsTheTurnEndAndThrowsOnceThereIsSome) {
+  Play(Baked("water-drops 2\npieces\n  o o o o o o o\n  b o | L1 o o |"));
+  Hit(4, 1);
+  Swap({3, 1}, {3, 1});
+  EXPECT_EQ(Node(4, 1)->HitPoint(), 0);
+  EXPECT_EQ(CountOf(Layer::WaterDrop), 0);
+  Put(6, 2, NodeType::Normal, NodeValue::Blue);
+  Frames(120);
+  EXPECT_EQ(CountOf(Layer::WaterDrop), 2);
+  EXPECT_EQ(Node(4, 1)->HitPoint(), 3);
+}
+
+TEST_F(ThrowersTest, TheCellLauncherThrowsNoMoreThanTheLevelNeeds) {
+  PlayBeside("o o o", "W o |", "targets WaterDrop2 2");
+  for (int hit = 0; hit < 4; ++hit) Hit(4, 1);
+  EXPECT_EQ(CountOf(Layer::WaterDrop2), 2);
+  EXPECT_EQ(Node(4, 1)->HitPoint(), 1);
+}
+
+TEST_F(ThrowersTest, ABoxSpraysItsSetWithItsLastHitAndAHardOneIsWholeAgain) {
+  for (auto [box, left] : {std::pair("S2:1", 0), std::pair("U2:1", 1)}) {
+    PlayBeside("o o o", box + std::string(" o |"), "set 1: @, N");
+    Hit(4, 1);
+    EXPECT_EQ(CountOf(NodeType::Nut), 0);
+    Hit(4, 1);
+    EXPECT_EQ(std::pair(CountOf(NodeType::Nut), CountOf(NodeType::Area3)), std::pair(1, 1));
+    EXPECT_EQ(CountOf(NodeType::SurpriseBox) + CountOf(NodeType::Jupiter), left);
+    if (left) EXPECT_EQ(Node(4, 1)->HitPoint(), 2);
+    ExpectNothingLocked();
+  }
+}
+
+TEST_F(ThrowersTest, ABoxWhoseSetIsMissingBreaksAndSpraysNothing) {
+  Ref<GameData> level = Choose(Baked("set 1: N\npieces\n  o o r o o\n  r r g S:1 |"));
+  level->Boards[0].DropSet.Drops.clear();
+  Enter();
+  SkipOpening();
+  Match();
+  EXPECT_EQ(CountOf(NodeType::SurpriseBox) + CountOf(NodeType::Nut), 0);
+  EXPECT_TRUE(Logged("has no drop set"));
+}
+
+TEST_F(ThrowersTest, TheTurnWaitsForPaintToColourThreePieces) {
+  Play(Baked("pieces\n  o  o o o o o o o o\n  Pr o g o b o y o |"));
+  Hit(1, 1);
+  for (int x : {3, 5, 7}) EXPECT_EQ(Node(x, 1)->Value, NodeValue::Red);
+  EXPECT_FALSE(Board().PaintManager()->HaveFlyingDrop());
+}
+
+TEST_F(ThrowersTest, ADropThatIsHitInFlightStillCounts) {
+  Play(Baked("water-drops 1\ntargets WaterDrop 5\npieces\n  o  o o o o\n  L1 o g o |"));
+  PuzzlePopGroupSelf::CreateAndPop(*Node(1, 1), false);
+  Frames(25);
+  ASSERT_EQ(CountOf(Layer::WaterDrop), 1);
+  Hit(3, 1);
+  Frames(120);
+  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::WaterDrop), 4);
+}
+
+TEST_F(ThrowersTest, ABagShieldsItsPieceForAsManyHitsAsItHasLayers) {
+  Play(Baked("pieces layers\n  o o o   . . .\n  g o |   f2 . ."));
+  for (int bags : {1, 0}) {
+    Hit(1, 1);
+    Frames(40);
+    EXPECT_EQ(std::pair(CountOf(Layer::FoodBag), CountOf(NodeType::Normal)), std::pair(bags, 1));
+  }
+  Hit(1, 1);
+  EXPECT_EQ(CountOf(NodeType::Normal), 0);
+}
+
+}  // namespace
