@@ -10,19 +10,19 @@
 
 namespace {
 
-/// A player on the last of so many days, each with 25 quests of 10 operations.
+/// A player with so many days behind him, each with 25 quests of 10 operations.
 class LongStory {
  public:
   explicit LongStory(int days) {
     Log::Switch(false);
     Application::Start({.persistentFolder = _folder.path, .packageFolder = _folder.Package()});
-    for (int day = 0; day < days; ++day) {
+    for (int day = 0; day <= days; ++day) {
       auto row = Add<DayBaseInfoSheet, DayBaseInfoData>(JoinKey("CH_Guestroom", day));
       row->ChapterID = "CH_Guestroom";
       row->DayIndex = day;
       for (int quest = 0; quest < 25; ++quest) AddQuest(day, quest);
     }
-    Tessel::Construct::UserInfoManager::Instance()->Info.Day = days - 1;
+    Tessel::Construct::UserInfoManager::Instance()->Info.Day = days;
     QuestManager::Instance()->InitUserData();
   }
   ~LongStory() {
@@ -73,7 +73,7 @@ void MergeTheStory(benchmark::State& state) {
   LongStory story(days);
   size_t merged = 0;
   for (auto _ : state) merged = QuestManager::Instance()->GetInitialOperationDatas().size();
-  state.counters["before"] = (days - 1) * 250;
+  state.counters["before"] = days * 250;
   state.counters["after"] = static_cast<double>(merged);
 }
 BENCHMARK(MergeTheStory)->Arg(6)->Arg(60);

@@ -4,6 +4,13 @@ function CommonFunctions.ShowTip(textId, ...)
   return UIManager.Instance:Open("PanelTips", { content = Translate(textId, ...) })
 end
 
+-- On a heart with a label. The fonts have no sign for endless, so that is a picture.
+function CommonFunctions.ShowLives(panel, heart)
+  local endless = Player():IsInfiniteLifePeriod()
+  panel:Show(heart, endless and "" or Player().LifeCount)
+  if endless then heart:SetSprite(GameAssetManager.LoadSprite("UIIcons/Items/EndlessLife")) else panel:Paint(heart, "LifeLarge") end
+end
+
 -- All gold is spent here. Gives whether it was paid; answers may hold OnSuccess and OnFailed.
 function CommonFunctions.CostGold(cost, offerShop, answers)
   local paid = cost == 0 or Player():CostGold(cost)

@@ -33,7 +33,7 @@ end
 
 function HomeBars:Refresh()
   local ui, player = self.ui, Player()
-  self:Show(ui.Text_Lives, player:IsInfiniteLifePeriod() and "∞" or player.LifeCount)
+  CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
   self:Show(ui.Text_NextLife, player:FormatLifeRecTime())
   self:Show(ui.Image_Gold, player.Gold)
   self:Show(ui.Image_Stars, player.Star)

@@ -19,7 +19,7 @@ end
 function LifeBuy:Refresh()
   local ui, player = self.ui, Player()
   local endless, full = player:IsInfiniteLifePeriod(), player:IsLifeFull()
-  self:Show(ui.Image_Heart, endless and "∞" or player.LifeCount)
+  CommonFunctions.ShowLives(self, ui.Image_Heart)
   self:Say(ui.Text_Next, endless and "UI_Life_Endless" or full and "UI_Life_Full" or "UI_Life_Next", player:FormatLifeRecTime())
   self:SetShown(ui.Button_Buy, not (endless or full))
   self:SetShown(ui.Button_Ok, endless or full)

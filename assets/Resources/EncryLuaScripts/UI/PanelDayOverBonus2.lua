@@ -37,8 +37,8 @@ function PanelDayOverBonus2:OpenGift()
   local gift, lid = self.ui.Image_Gift:Object(), self.ui.Image_Lid:Object()
   coroutine.yield(tweens.ScaleFlatTo(gift, Vector2(1.14, 0.84), 0.16):Repeated(2, true))
   PlaySound("GiftOpen")
-  tweens.TurnBy(lid, 24, 0.3)
-  coroutine.yield(tweens.MoveBy(lid, Vector3(-110, 50, 0), 0.3, Space.Local))
+  tweens.TurnBy(lid, 40, 0.3)
+  coroutine.yield(tweens.MoveBy(lid, Vector3(-190, -20, 0), 0.3, Space.Local))
 end
 
 function PanelDayOverBonus2:BringOut(item, x)

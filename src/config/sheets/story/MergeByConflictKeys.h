@@ -7,6 +7,8 @@ template <class Operation>
 std::vector<Operation> MergeByConflictKeys(const std::vector<Operation>& operations) {
   std::vector<Operation> kept;  // none in the place of a dropped one
   Table<std::string, size_t> places;
+  kept.reserve(operations.size());
+  places.Reserve(static_cast<int>(operations.size()));
   auto isKept = [&](const std::string& key) { return places.Has(key); };
   auto drop = [&](const std::string& key) {
     if (const size_t* place = places.Find(key)) kept[*place] = nullptr;
