@@ -1,0 +1,32 @@
+#include "puzzle/play/records/PuzzleDumpServer.h"
+
+#include "PuzzleDumpInfo.pb.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/play/records/ForceSwitchCommand.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+
+namespace {
+
+Shared<Puzzle::ActionCommand> SwapCommand(int from, int to) { return ForceSwitchCommand(from, to).command; }
+
+}  // namespace
+
+Shared<Puzzle::ActionCommand> PuzzleDumpServer::GetCommand() {
+  if (!PuzzleGameMain::CanPlayerClick()) return SwapCommand(0, 0);
+  PuzzleBoard& board = *PuzzleGameMain::PuzzleScene()->CurrentBoard();
+  // A board is reported before its reshuffle: a recorded swap must not be spent on it.
+  if (commandQueue) return PotentialPopGroup::GetPotentialSwitch(board) ? GetPredefinedCommand() : SwapCommand(0, 0);
+
+  auto move = PotentialPopGroup::GetHighScoreSwitch(board);
+  if (!move) move = PotentialPopGroup::GetItemSwitch(board);
+  if (!move) return SwapCommand(0, 0);
+  return SwapCommand(board.CoordToIndex(move->MatchPositionFrom), board.CoordToIndex(move->MatchPositionTo));
+}
+
+Shared<Puzzle::ActionCommand> PuzzleDumpServer::GetPredefinedCommand() {
+  if (commandQueue->empty()) return nullptr;
+  FastVector2Int swap = commandQueue->front();
+  commandQueue->erase(commandQueue->begin());
+  return SwapCommand(swap.x, swap.y);
+}

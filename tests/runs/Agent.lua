@@ -1,0 +1,51 @@
+-- The built-in agent plays levels:
+--   ./play --no-draw --offline --data DIR --run tests/runs/Agent.lua -- levels=1-20 seeds=1-200
+-- levels=1-5,9,Journey  seeds=1-200
+-- moves=99     in place of each level's limit
+-- failures=3   as a player who has lost so often, and gets the help for it
+-- check        tests the board after every turn
+-- soak         goes on through the last bonus
+-- drawn        on drawn views and with the panels
+-- boards       prints the board before every move
+-- log          leaves the log on
+local agent = require("tests.runs.lib.agent")
+
+local words = {}
+for _, word in ipairs(arg) do
+  local name, value = word:match("^(%w+)=(.*)$")
+  words[name or word] = value and (math.tointeger(value) or value) or true
+end
+
+-- "1-3,Journey" gives 1, 2, 3, "Journey".
+local function Listed(text)
+  local list = {}
+  for part in tostring(text):gmatch("[^,]+") do
+    local first, last = part:match("^(%d+)%-(%d+)$")
+    for number = tonumber(first or 1), tonumber(last or 0) do list[#list + 1] = number end
+    if not first then list[#list + 1] = math.tointeger(part) or part end
+  end
+  return list
+end
+
+local function PrintBoard(game, scene)
+  print(("%d moves left for %s\n%s"):format(game.Level.LeftStep, game:GetTargetLeft(), scene.CurrentBoard:ToString()))
+end
+
+local function PlayAll(level, seeds)
+  local movesLeft = {} -- of the wins
+  for _, seed in ipairs(seeds) do
+    print(("play %s seed %d"):format(level, seed)) -- a crash leaves no other trace
+    local result = agent.Play({ level = level, seed = seed, moves = words.moves, onRest = words.boards and PrintBoard })
+    print(("%s with %d of %d moves left, %d frames, targets left %s"):format(
+      result.won and "won" or "lost", result.movesLeft, result.limit, result.frames, result.targetsLeft))
+    if result.won then movesLeft[#movesLeft + 1] = result.movesLeft end
+  end
+  table.sort(movesLeft)
+  return ("level %s: %.0f%% won, median of moves left %s"):format(
+    level, 100 * #movesLeft / #seeds, movesLeft[(#movesLeft + 1) // 2] or "-")
+end
+
+agent.Begin(words)
+local summary = {}
+for _, level in ipairs(Listed(words.levels or 1)) do summary[#summary + 1] = PlayAll(level, Listed(words.seeds or 1)) end
+print(table.concat(summary, "\n"))

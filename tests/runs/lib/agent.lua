@@ -1,0 +1,119 @@
+-- Lets the built-in agent play levels, one after the other and repeatably: local agent = require("tests.runs.lib.agent")
+local agent = {}
+
+local StillFrames = 3 -- a collectible rests for a frame on its exit before it leaves
+local Patience = 60 * 60 -- frames without a move or an end
+
+local bus = MarlowFramework.MarlowEventManager.instance
+local options, play, stock
+
+local function Nothing() end
+
+local function Wait(what, test)
+  for _ = 1, Patience do
+    if test() then return end
+    coroutine.yield()
+  end
+  error("waited in vain for " .. what, 2)
+end
+
+-- Comes just before the boards are built.
+local function OnLevelCreated()
+  MarlowFramework.TesselRandom.InitState(play.seed, play.seed)
+  NodeFactory.InitState(play.seed, play.seed)
+  PuzzleGameMain.GameStatistics.GameMainInfo.StartSeed = play.seed
+  Random.Seed(play.seed)
+  Player().Info.FailedTime = options.failures or 0
+  Player().Info.ItemDataList = stock
+  if play.moves then PuzzleGameMain.Instance.Level.LeftStep = play.moves end
+  if play.onCreated then play.onCreated() end
+end
+
+-- Waits for the loading and keeps the game from going home. Nothing is saved from then on.
+-- Options: drawn, soak (on through the last bonus), check (the board after every turn), failures (the player's), log.
+function agent.Begin(chosen)
+  options = chosen
+  local loaded
+  while not rawget(_G, "UIEzSceneSwitcher") do coroutine.yield() end
+  function UIEzSceneSwitcher.Instance.LoadScene() loaded = true end
+  while not loaded do coroutine.yield() end
+  Log.Switch(options.log == true)
+
+  Player().closed = true
+  stock = {}
+  for at, item in ipairs(Player().Info.ItemDataList) do stock[at] = { itemId = item.itemId, quantity = item.quantity } end
+  GameSetting.Instance.EnableTutorial = false
+  EventManager.AddListener("evtLevelCreated", OnLevelCreated)
+
+  PuzzleViews.Silent = not options.drawn
+  if options.drawn then return end
+  UIManager.Instance.Open = Nothing
+  Override("Tessel.Lua.LuaBehaviourUIManager.HandOverTo", function(self) self:Object():Destroy() end) -- no bars
+end
+
+local function Enter(level)
+  GameLevelManager.UseForceTestLevel = tonumber(level) ~= nil
+  if tonumber(level) then
+    GameLevelManager.ForceTestLevel = tonumber(level)
+  else
+    GameLevelManager.Instance:SetLevelFromExtern(level, "", "", "")
+  end
+  -- Not by the scene switcher, which would unload what the next play needs.
+  UIManager.Instance:OnSceneExit()
+  Scenes.Load("PuzzleGame")
+  Wait("the level", function() return PuzzleGameMain.IsGamePlaying end)
+  assert(PuzzleGameMain.Instance.Level.Data, "there is no level " .. level)
+  return PuzzleGameMain.Instance, PuzzleGameMain.PuzzleScene
+end
+
+local function MakeMoves(game, scene)
+  local server = GameMain.Instance:Object():Add(PuzzleDumpServer)
+  server.commandQueue = play.swaps
+  local level, CanPlayerClick = game.Level, PuzzleGameMain.CanPlayerClick
+  local still, waited, moves = 0, 0, level.LeftStep
+  while not game:IsGameEnd() do
+    still = scene:IsSceneIdle() and scene:IsInIdle() and CanPlayerClick() and still + 1 or 0
+    if still >= StillFrames then
+      still = 0
+      if level.LeftStep ~= moves then waited, moves = 0, level.LeftStep end
+      local faults = options.check and PuzzleBoardCheck.Faults() or ""
+      if faults ~= "" then error(("with %d moves left:\n%s%s"):format(moves, faults, scene.CurrentBoard:ToString()), 0) end
+      if play.onRest then play.onRest(game, scene) end
+      if not play.remote then bus:Raise(ForceSwitchCommand((assert(server:GetCommand(), "the record is used up")))) end
+    end
+    waited = waited + 1
+    if waited > Patience then error(("stuck with %d moves left:\n%s"):format(moves, scene.CurrentBoard:ToString()), 0) end
+    coroutine.yield()
+  end
+end
+
+local function SeeResult(game, won)
+  if won then
+    local since = Clock.Time()
+    Wait("the last bonus", function() return game.State ~= GameState.Ending or Clock.Time() - since > (options.drawn and 10 or 1.5) end)
+    if game.State == GameState.Ending then GameMain.Instance:StartLastBonus() end -- no panel has done it
+  end
+  Wait("the result", function() return game.State == GameState.GameOver end)
+end
+
+-- One play: { level = number or name, seed = n } and, if wanted, moves (in place of the limit), swaps (to replay),
+-- remote (somebody else moves), onCreated() and onRest(game, scene).
+-- Gives won, movesLeft, limit, targetsLeft and frames.
+function agent.Play(chosen)
+  play = chosen
+  local game, scene = Enter(play.level)
+  local first, limit = Clock.Frame(), game.Level.LeftStep
+  MakeMoves(game, scene)
+  local result = {
+    won = game.Level.TrueForWin,
+    movesLeft = game.Level.LeftStep,
+    limit = limit,
+    targetsLeft = game:GetTargetLeft(),
+    frames = Clock.Frame() - first,
+  }
+  if options.soak then SeeResult(game, result.won) end
+  GameMain.Instance:LeaveScene()
+  return result
+end
+
+return agent
