@@ -1,5 +1,6 @@
 #include "puzzle/view/Looks.h"
 
+#include "content/GameAssetManager.h"
 #include "engine/draw/Missing.h"
 #include "engine/files/text/Text.h"
 #include "engine/motion/skeletons/SkeletonImage.h"
@@ -18,7 +19,11 @@ void Looks::React(Ref<SkeletonImage> skeleton, std::string_view reaction, std::s
   if (skeleton && !idle.empty()) skeleton->Skeleton::Queue(idle, true);
 }
 
-float Looks::LengthOf(const std::string&, std::string_view) { return 0.4f; }  // TODO: from the skeleton's file
+float Looks::LengthOf(const std::string& skeleton, std::string_view animation) {
+  Asset<SkeletonData> data = GameAssetManager::Instance()->LoadAsset<SkeletonData>("Puzzle/Skeletons/" + skeleton);
+  const SkeletonAnimation* found = data ? data->Animation(animation) : nullptr;
+  return found ? found->length : 0;
+}
 
 void Looks::Show(Ref<SceneObject> object, bool shown) {
   if (object) object->SetActive(shown);

@@ -9,12 +9,14 @@
 #include "puzzle/play/turn/PuzzleDirUtility.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/EffectLifetimes.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "puzzle/view/elements/GameSuperGun.h"
 
 namespace {
 constexpr float Pause = 0.2f;
 constexpr float SmokeDelay = 0.05f;
+constexpr float SmokeTime = 0.6f;
 
 Routine BoardAtRest() {
   while (!PuzzleGameMain::GameStatistics()->AllBlocksIdle()) co_await NextFrame();
@@ -149,8 +151,9 @@ Routine SuperGunManager::BubbleCreator(BlockList blocks) {
   float lead = EliminateConfiguration::Instance()->SuperGunChangeTargetInterval - interval;
   for (size_t i = 0; i + 1 < blocks.size(); ++i) {
     co_await Seconds(interval);
-    GamePuzzleEffect::PlaySuperGunBubbleEffect(blocks.back()->SceneBlock->Place(), blocks[i]->SceneBlock->Place(),
-                                               lead * (i + 1));
+    float flight = lead * (i + 1);
+    Ref<Transform> start = blocks.back()->SceneBlock->Place(), end = blocks[i]->SceneBlock->Place();
+    EffectLifetimes::Limit(GamePuzzleEffect::PlaySuperGunBubbleEffect(start, end, flight), flight);
   }
 }
 
@@ -161,7 +164,7 @@ Routine SuperGunManager::ReplaceTargets(BlockList blocks, NodeKey targetKey, Ref
     ReplaceAndHold(*blocks[i], targetKey);
   }
   co_await Seconds(SmokeDelay);
-  GamePuzzleEffect::PlaySuperGunSmokeEffect(gun->Place());
+  EffectLifetimes::Limit(GamePuzzleEffect::PlaySuperGunSmokeEffect(gun->Place()), SmokeTime);
   PuzzleViews::Despawn(gun->Object());
   co_await Seconds(interval - SmokeDelay);
   ReplaceAndHold(*blocks.back(), targetKey);

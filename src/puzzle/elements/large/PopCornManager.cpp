@@ -31,10 +31,10 @@ int ScoreOf(const PuzzleBlockInstance& block) {
 }
 
 void TryToAddBlockGroup(PuzzleBlockInstance& first, PuzzleDir dir, const PopCornManager::ScorePanel& scores,
-                        Buckets<PuzzleBlockGroup>& buckets) {
+                        std::vector<PuzzleBlockGroup>& pairs) {
   PuzzleBlockInstance* second = first.GetCoordNeighbour(dir);
   int a = scores.Get(&first), b = scores.Get(second);
-  if (a > 0 && b > 0 && first.CanMoveInDir(*second, dir)) buckets[a + b].push_back({{&first, second}, a + b, dir});
+  if (a > 0 && b > 0 && first.CanMoveInDir(*second, dir)) pairs.push_back({{&first, second}, a + b, dir});
 }
 
 bool Holds(const PuzzleBlockInstance& block, NodeType type) {
@@ -89,11 +89,23 @@ PopCornManager::ScorePanel PopCornManager::GeneratePCornScorePanel() const {
   return panel;
 }
 
-std::vector<PuzzleBlockGroup> PopCornManager::FindPositionForPCornBar() const {
+std::vector<PuzzleBlockGroup> PopCornManager::Pairs() const {
   ScorePanel scores = GeneratePCornScorePanel();
-  Buckets<PuzzleBlockGroup> buckets;
+  std::vector<PuzzleBlockGroup> pairs;
   for (PuzzleDir dir : {PuzzleDir::Right, PuzzleDir::Up})
-    for (PuzzleBlockInstance* block : owner->ActiveBlocks()) TryToAddBlockGroup(*block, dir, scores, buckets);
+    for (PuzzleBlockInstance* block : owner->ActiveBlocks()) TryToAddBlockGroup(*block, dir, scores, pairs);
+  return pairs;
+}
+
+bool PopCornManager::HasRoomForBars() const { return !TryToFindBlockGroupPair(Pairs()).empty(); }
+
+bool PopCornManager::HasRoomForPieces(int total) const {
+  return std::ranges::count_if(owner->ActiveBlocks(), [](auto* block) { return ScoreOf(*block) > 0; }) >= total;
+}
+
+std::vector<PuzzleBlockGroup> PopCornManager::FindPositionForPCornBar() const {
+  Buckets<PuzzleBlockGroup> buckets;
+  for (const PuzzleBlockGroup& pair : Pairs()) buckets[pair.Score].push_back(pair);
 
   std::vector<PuzzleBlockGroup> shuffled;
   for (auto& [score, bucket] : buckets) {

@@ -21,6 +21,8 @@ class PopCornManager : public Tracked {
   // Both draw from the level's seeded generator, and find nothing when there is no room for all.
   std::vector<PuzzleBlockGroup> FindPositionForPCornBar() const;
   BlockList FindPositionForPCornPiece(int total) const;
+  bool HasRoomForBars() const;
+  bool HasRoomForPieces(int total) const;
   ScorePanel GeneratePCornScorePanel() const;
   /// The first two that share no cell, or none.
   static std::vector<PuzzleBlockGroup> TryToFindBlockGroupPair(const std::vector<PuzzleBlockGroup>& shuffledList);
@@ -30,6 +32,8 @@ class PopCornManager : public Tracked {
   void GenerateCornPieces(PuzzleNodePCornBar& cornBar, const BlockList& blockInstances);
 
  private:
+  /// All that a bar could land on: the flat ones, then the upright ones.
+  std::vector<PuzzleBlockGroup> Pairs() const;
   /// The pieces in the cells hold still until it is there.
   void Throw(GamePuzzleNode& view, Vector3 from, const PuzzleBlockGroup& place, Callback<void()> arrive);
   static void LandBar(Ref<GamePuzzleNodePCornBar> view, const BlockList& cells);

@@ -7,13 +7,11 @@
 PuzzleCombinedNode::PuzzleCombinedNode(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
     : PuzzleOwnerNode(key, block, subBlocks) {}
 
-bool PuzzleCombinedNode::TryToSetPopStuff() { return false; }
-
-void PuzzleCombinedNode::TryToGeneratePopStuff() {}
-
 void PuzzleCombinedNode::OnEmptied() { TryToGeneratePopStuff(); }
 
-void PuzzleCombinedNode::StartWaitingCoroutine() { _retry.Start(*mSubNodes.front()); }
+void PuzzleCombinedNode::StartWaitingCoroutine() {
+  _retry.Start(*mSubNodes.front(), {this, &PuzzleCombinedNode::HasRoom});
+}
 
 void PuzzleCombinedNode::StopWaitingCoroutine() { _retry.Stop(); }
 
@@ -23,6 +21,8 @@ NodeList PuzzleCombinedNode::GetSiblingNodes() const { return mSubNodes; }
 
 PuzzleNodePCornBox::PuzzleNodePCornBox(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
     : PuzzleCombinedNode(key, block, subBlocks) {}
+
+bool PuzzleNodePCornBox::HasRoom() const { return _parentBoard->PCornManager()->HasRoomForBars(); }
 
 bool PuzzleNodePCornBox::TryToSetPopStuff() {
   _blockGroups = _parentBoard->PCornManager()->FindPositionForPCornBar();
@@ -37,6 +37,8 @@ void PuzzleNodePCornBox::TryToGeneratePopStuff() {
 
 PuzzleNodePCornBar::PuzzleNodePCornBar(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
     : PuzzleCombinedNode(key, block, subBlocks) {}
+
+bool PuzzleNodePCornBar::HasRoom() const { return _parentBoard->PCornManager()->HasRoomForPieces(CORN_PIECE_COUNT); }
 
 bool PuzzleNodePCornBar::TryToSetPopStuff() {
   _blockInstances = _parentBoard->PCornManager()->FindPositionForPCornPiece(CORN_PIECE_COUNT);

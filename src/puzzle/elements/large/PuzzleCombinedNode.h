@@ -10,14 +10,15 @@ class PuzzleCombinedNode : public PuzzleOwnerNode {
   PuzzleCombinedNode(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks);
 
   /// Draws the places for them; false when there is no room.
-  virtual bool TryToSetPopStuff();
-  virtual void TryToGeneratePopStuff();
+  virtual bool TryToSetPopStuff() = 0;
+  virtual void TryToGeneratePopStuff() = 0;
   void StartWaitingCoroutine();
   void StopWaitingCoroutine();
   NodeList GetSiblingNodes() const override;
 
  protected:
   void OnEmptied() override;
+  virtual bool HasRoom() const = 0;
 
  private:
   IdleRetry _retry;
@@ -30,6 +31,9 @@ class PuzzleNodePCornBox : public PuzzleCombinedNode {
 
   bool TryToSetPopStuff() override;
   void TryToGeneratePopStuff() override;
+
+ protected:
+  bool HasRoom() const override;
 
  private:
   std::vector<PuzzleBlockGroup> _blockGroups;
@@ -44,6 +48,9 @@ class PuzzleNodePCornBar : public PuzzleCombinedNode {
 
   bool TryToSetPopStuff() override;
   void TryToGeneratePopStuff() override;
+
+ protected:
+  bool HasRoom() const override;
 
  private:
   BlockList _blockInstances;

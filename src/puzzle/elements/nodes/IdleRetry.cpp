@@ -4,15 +4,19 @@
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
-void IdleRetry::Start(PuzzleNodeInstance& node) {
+void IdleRetry::Start(PuzzleNodeInstance& node, Callback<bool()> hasRoom) {
   Stop();
-  _waitingRoutine = GameMain::Instance()->StartRoutine(crWaitForAllIdle(&node));
+  _waitingRoutine = GameMain::Instance()->StartRoutine(crWaitForAllIdle(&node, std::move(hasRoom)));
 }
 
 void IdleRetry::Stop() { _waitingRoutine.Stop(); }
 
-Routine IdleRetry::crWaitForAllIdle(Ref<PuzzleNodeInstance> node) {
-  while (!PuzzleGameMain::GameStatistics()->AllBlocksIdle()) co_await NextFrame();
-  co_await FrameEnd();
-  if (node && node->SceneNode && node->StayingBlock) PuzzlePopGroupSelf::CreateAndPop(*node, false);
+Routine IdleRetry::crWaitForAllIdle(Ref<PuzzleNodeInstance> node, Callback<bool()> hasRoom) {
+  do {
+    co_await Seconds(node->BasicProp.PopInterval);  // its cell takes no hit sooner
+    while (!PuzzleGameMain::GameStatistics()->AllBlocksIdle()) co_await NextFrame();
+    co_await FrameEnd();
+    if (!node || !node->SceneNode || !node->StayingBlock) co_return;
+  } while (!hasRoom());
+  PuzzlePopGroupSelf::CreateAndPop(*node, false);
 }

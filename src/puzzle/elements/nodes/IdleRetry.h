@@ -2,15 +2,16 @@
 
 class PuzzleNodeInstance;
 
-/// Lets a piece that found no room for what it throws try again: it pops by itself once the board is at rest.
+/// Lets a piece that found no room for what it throws try again: it pops by itself once the board is at rest and
+/// has some.
 class IdleRetry {
  public:
-  /// In place of one that is waiting.
-  void Start(PuzzleNodeInstance& node);
+  /// In place of one that is waiting. The question must draw nothing: it is asked for as long as the player thinks.
+  void Start(PuzzleNodeInstance& node, Callback<bool()> hasRoom);
   void Stop();
 
  private:
-  static Routine crWaitForAllIdle(Ref<PuzzleNodeInstance> node);
+  static Routine crWaitForAllIdle(Ref<PuzzleNodeInstance> node, Callback<bool()> hasRoom);
 
   Running _waitingRoutine;
 };

@@ -40,7 +40,9 @@ bool PuzzleNodeLauncher::Launch() {
   _retry.Stop();
   NodeList targets = _parentBoard->FindNewNodePuzzleStateTargets(WaterDrop, _launchCount, SceneNode, {FoodBag});
   if (std::ssize(targets) != _launchCount) {
-    _retry.Start(*this);
+    _retry.Start(*this, [this] {
+      return std::ssize(_parentBoard->GetNodePuzzleStateCandidates(WaterDrop, SceneNode, {FoodBag})) >= _launchCount;
+    });
     return false;
   }
   SetHitPoint(Refill);

@@ -26,7 +26,9 @@ PopedResult PuzzleNodeSurpriseBox::PopSelf(PuzzlePoppingMethod& popMethod, Puzzl
   int count = SprayCount();
   NodeList targets = _parentBoard->FindNewNodePuzzleStateTargets(Layer::SurpriseBoxDrop, count, SceneNode, Spared);
   if (std::ssize(targets) != count) {
-    _retry.Start(*this);
+    _retry.Start(*this, [this, count] {
+      return std::ssize(_parentBoard->GetNodePuzzleStateCandidates(Layer::SurpriseBoxDrop, SceneNode, Spared)) >= count;
+    });
     return {PopResult::NotPop};
   }
   PopedResult result = PuzzleNodeInstance::PopSelf(popMethod, source, forcePop);

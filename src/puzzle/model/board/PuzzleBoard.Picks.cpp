@@ -69,6 +69,12 @@ void PuzzleBoard::GenerateNodePuzzleState(PopableElementType type, int count, Re
 
 NodeList PuzzleBoard::FindNewNodePuzzleStateTargets(PopableElementType type, int count, Ref<GamePuzzleNode> launcher,
                                                     const std::vector<PopableElementType>& excludedTypes) const {
+  NodeList candidates = GetNodePuzzleStateCandidates(type, launcher, excludedTypes);
+  return SortAlgorithm::GetRandomMembers(candidates, count);
+}
+
+NodeList PuzzleBoard::GetNodePuzzleStateCandidates(PopableElementType type, Ref<GamePuzzleNode> launcher,
+                                                   const std::vector<PopableElementType>& excludedTypes) const {
   NodeValue colour = ColourOf(launcher);
   NodeList candidates = _nodeHolder->GetActiveNormalNode(*this);
   std::erase_if(candidates, [&](const PuzzleNodeInstance* node) {
@@ -76,5 +82,5 @@ NodeList PuzzleBoard::FindNewNodePuzzleStateTargets(PopableElementType type, int
     return carries(type) || std::ranges::any_of(excludedTypes, carries) || node->StayingBlock->IsLocked() ||
            (colour != NodeValue::None && node->Value == colour);
   });
-  return SortAlgorithm::GetRandomMembers(candidates, count);
+  return candidates;
 }

@@ -143,6 +143,9 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
                                float delay, float gap);
   NodeList FindNewNodePuzzleStateTargets(PopableElementType type, int count, Ref<GamePuzzleNode> launcher,
                                          const std::vector<PopableElementType>& excludedTypes) const;
+  /// All that those are picked from.
+  NodeList GetNodePuzzleStateCandidates(PopableElementType type, Ref<GamePuzzleNode> launcher,
+                                        const std::vector<PopableElementType>& excludedTypes) const;
 
   PROPERTY PuzzleSceneInstance* Parent() const { return _parent; }
   PROPERTY GameLevelData* Data() const { return _data; }

@@ -68,7 +68,9 @@ void GameMain::OnWake() {
   IsRunning = true;
   PuzzlePopGroupColorManager::Instance()->Reset();
   for (const auto& pool : Pools) PoolManager::Init(pool);
-  if (!PuzzleViews::Silent) PoolManager::Init(GameAssetManager::LoadComponent<PoolBossEx>("Pool/Effects").Get());
+  if (!PuzzleViews::Silent)
+    for (const char* pools : {"Pool/Effects", "Pool/Elements"})
+      PoolManager::Init(GameAssetManager::LoadComponent<PoolBossEx>(pools).Get());
   for (const char* settings : {DROPPING_CONFIGURATION, ELIMINATE_CONFIGURATION, PLANETARGET_CONFIGURATION,
                                POWER_CONFIGURATION, SWITCH_CONFIGURATION, DYNAMICDROP_CONFIGURATION})
     GameAssetManager::LoadPrefab(settings)->Copy();

@@ -5,7 +5,12 @@
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/EffectLifetimes.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
+
+namespace {
+constexpr float ShotTime = 0.25f;
+}
 
 Ref<GameSuperGun> GameSuperGun::CreateSuperGun(Vector3 startPosition) {
   Ref<GameSuperGun> gun = PuzzleViews::SpawnAs<GameSuperGun>(SUPER_GUN_NAME);
@@ -38,4 +43,6 @@ void GameSuperGun::Shoot() {
   if (shootAnimator) shootAnimator->PlayState("Shoot");
 }
 
-void GameSuperGun::PlayWaterShotEffect() { GamePuzzleEffect::PlaySuperGunShootEffect(Place(), direction); }
+void GameSuperGun::PlayWaterShotEffect() {
+  EffectLifetimes::Limit(GamePuzzleEffect::PlaySuperGunShootEffect(Place(), direction), ShotTime);
+}

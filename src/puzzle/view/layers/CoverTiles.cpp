@@ -25,7 +25,10 @@ void GameStateGrass::AddToTarget(PuzzleBlockInstance& block, int) {
   PlaceAt(block, GamePuzzleBoard::BLOCK_STATUS_LAYER);
 }
 
-void GamePuzzleFoamPan::AddToTarget(PuzzleBlockInstance& block, int) { PlaceAt(block, GamePuzzleBoard::NODE_LAYER); }
+void GamePuzzleFoamPan::AddToTarget(PuzzleBlockInstance& block, int) {
+  PlaceAt(block, GamePuzzleBoard::NODE_LAYER);
+  Object()->SetIndex(0);
+}
 
 void GamePuzzleNoMaskPan::AddToTarget(PuzzleBlockInstance& block, int) {
   PlaceAt(block, GamePuzzleBoard::TUTORIAL_LAYER);
