@@ -1,15 +1,9 @@
 """bake.py FOLDER: makes those templates of the board that come in families, and their pool set "Pool/Board"."""
-import json
 import pathlib
 import sys
 
-from baking import write
+from board.kit import *
 from board.motions import SKELETONS
-
-CELL = [112, 112]
-CORNER = [56, -56, *CELL]  # a tile lies on the lower right corner of its cell
-MATERIAL = "Puzzle/Board"
-COLOURS = "Red", "Yellow", "Green", "Blue", "Purple", "Cyan"
 
 # Templates that only lend their sprite: to a target's icon, and to a generator's box.
 PICTURES = {
@@ -21,37 +15,6 @@ PICTURES = {
     "PuzzleNodeItemAll_g": "Pieces:Rainbow", "PuzzleNodeItemCross_g": "Pieces:Plane",
     "PuzzleNodeItemFoodBag1_g": "Board:Bag1", "PuzzleNodeItemFoodBag2_g": "Board:Bag2",
 }
-
-
-def image(sprite=None):
-    return {"material": MATERIAL, "takesPointer": False, **({"sprite": f"Pictures/{sprite}"} if sprite else {})}
-
-
-def view(kind, fields, *children):
-    return {"id": "view", "layer": "UI", "rect": CELL, kind: {**fields, "UsedMaterials": [MATERIAL]}, "children": list(children)}
-
-
-def piece(sprite, kind="GamePuzzleNodeNormal"):
-    return view(kind, {"presentationObj": "#view/Body", "ImageForAni": "#view/Body/Picture", "ScalingNode": "#view/Body/Picture",
-                       "ScalingSize": [0.8, 0.8, 1], "ScalingOffset": [0, 10, 0]},
-                {"name": "Body", "rect": CELL, "children": [{"name": "Picture", "rect": CELL, "MorphImage": image(f"Pieces:{sprite}")}]})
-
-
-def tile_sprites(name, shades=True):
-    return [f"Pictures/Board:{name}{index if shades else index & 15}" if index & 15 else None for index in range(32)]
-
-
-def tile(kind, sprites, rect=CORNER):
-    return view(kind, {"image": "#view/Tile", "PanSpriteList": sprites}, {"name": "Tile", "rect": rect, "Image": image()})
-
-
-def figure(name, skeleton, **place):
-    return {"name": name, "rect": CELL, "SkeletonImage": {"data": f"Puzzle/Skeletons/{skeleton}", **image()}, **place}
-
-
-def names(prefix, lives):
-    return [f"{prefix}{life}" for life in range(1, lives + 1)]
-
 
 # Name: how many are made at once, and the template.
 POOLED = {
@@ -74,22 +37,5 @@ POOLED = {
                       figure("Lower", "Wall", rect=[0, -56, *CELL]), figure("Left", "Wall", rect=[-56, 0, *CELL], angles=[0, 0, 90]))),
     "FoodBag": (0, view("GameStateFoodBag", {"Anim": "#view/Bag", "PopSounds": ["FoodBagPop1", "FoodBagPop2"]}, figure("Bag", "FoodBag"))),
 }
-MOST = 600  # of a kind that come back to the pool: more than any level shows
 
-
-def main(resources):
-    def save(path, content):
-        write(resources / path, json.dumps(content))
-
-    for name, sprite in PICTURES.items():
-        save(f"Puzzle/{name}.prefab", {"name": name, "layer": "UI", "rect": CELL, "Image": {"sprite": f"Pictures/{sprite}"}})
-    for name, make in SKELETONS.items():
-        save(f"Puzzle/Skeletons/{name}.skeleton", make())
-    for name, (_, template) in POOLED.items():
-        save(f"Puzzle/{name}.prefab", {"name": name, **template})
-    items = [{"prefabTransform": f"Puzzle/{name}", "instancesToPreload": count, "itemHardLimit": MOST, "allowInstantiateMore": True}
-             for name, (count, _) in POOLED.items()]
-    save("Pool/Board.prefab", {"name": "Board", "PoolBossEx": {"tag": "Board", "poolItems": items}})
-
-
-main(pathlib.Path(sys.argv[1]) / "Resources")
+bake(pathlib.Path(sys.argv[1]) / "Resources", "Board", PICTURES, SKELETONS, POOLED)

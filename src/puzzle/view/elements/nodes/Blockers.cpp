@@ -45,6 +45,13 @@ void GamePuzzleNodeBlocker::PlayNodeIdleEffect(bool withScale) {
   GamePuzzleNodeHPSpine::PlayNodeIdleEffect(withScale);
 }
 
+// ---- The cake.
+
+void GamePuzzleNodeCake::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) {
+  Looks::Play(_skeletonAni, "free");
+  GamePuzzleNodeBlocker::DoPop(popMethod, std::move(finishCallback));
+}
+
 // ---- The nut.
 
 void GamePuzzleNodeNut::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) {

@@ -22,7 +22,11 @@ class GamePuzzleNodeBlocker : public GamePuzzleNodeHPSpine {
   bool _pauseIdle = false;
 };
 
-class GamePuzzleNodeCake : public GamePuzzleNodeBlocker {};
+/// The cake leaves without its crate.
+class GamePuzzleNodeCake : public GamePuzzleNodeBlocker {
+ public:
+  void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
+};
 
 class GamePuzzleNodeJupiter : public GamePuzzleNodeBlocker {};
 

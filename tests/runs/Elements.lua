@@ -1,0 +1,38 @@
+-- Hits every blocker and cover until it goes, and leaves screenshots of each round:
+--   ./play --no-draw --run tests/runs/Elements.lua -- Blockers Covers
+local run = require("tests.runs.lib.run")
+local ROUNDS = 5
+
+local function open(level)
+  GameLevelManager.Instance:SetLevelFromExtern(level, "", "", "")
+  Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
+  run.Until("the level", function() return PuzzleGameMain.IsGamePlaying and PuzzleGameMain.CanPlayerClick() end)
+  return PuzzleGameMain.PuzzleScene.CurrentBoard
+end
+
+local function hitAll(board)
+  for index = 0, board.Width * board.Height - 1 do
+    local block = board:GetBlock(index)
+    local node = block:IsSceneBlock() and not block:IsJigsawBoardBlock() and block.StayingNode
+    local covered = #block.PuzzleStatuses:Layers() > 1 or block:IsWaterDropStayingBlock()
+    local joined = node and node:IsSubNode() and (block.Coord.x + block.Coord.y) % 2 + block.Coord.y % 2 > 0
+    if node and not joined and (covered or node.Type ~= NodeType.Normal) then PuzzlePopGroupSelf.CreateAndPop(node, false) end
+  end
+end
+
+run.Home()
+for _, level in ipairs(#arg > 0 and arg or { "Blockers", "Covers" }) do
+  local board = open(level)
+  for round = 1, ROUNDS do
+    run.Seconds(round == 1 and 3 or 1.5)
+    run.Shot(("%s-%d-0"):format(level, round))
+    hitAll(board)
+    for shot = 1, 3 do
+      run.Seconds(0.16 * shot)
+      run.Shot(("%s-%d-%d"):format(level, round, shot))
+    end
+  end
+  GameMain.Instance:LeaveScene()
+  Tessel.Construct.SceneSwitcher.Instance:SwitchScene("ConstructGame")
+  run.Home()
+end
