@@ -31,6 +31,7 @@
 #include "engine/ui/TextGraphic.h"
 #include "engine/world/TouchCamera.h"
 #include "engine/world/VirtualCamera.h"
+#include "engine/world/navigation/NavAgent.h"
 
 namespace engine {
 namespace {
@@ -58,6 +59,7 @@ constexpr RoomStep RoomSteps[] = {
     {FramePhase::Input, "keys", Keys::Step},
     {FramePhase::Input, "pointers", Pointers::Step},
     {FramePhase::Input, "touches", TouchCamera::StepAll},
+    {FramePhase::Navigation, "agents", NavAgent::StepAll},
     {FramePhase::Tweens, "tweens", [] { tweens::Step(Clock::Delta()); }},
     {FramePhase::Timelines, "timelines", Director::StepAll},
     {FramePhase::Animators, "animators", Animator::StepAll},

@@ -93,8 +93,11 @@ def _nav_meshes(room):
     """Records name blockers by their place in this list."""
     blockers = [{"name": thing.id, "active": thing.looks != "gift", "NavBlocker": {"outline": outline}}
                 for thing in room.things.values() for outline in thing.footprints]
-    links = [{"name": f"To{door.to}{number}", "NavLink": {"from": door.here, "to": door.there}} for number, door in enumerate(room.doors)]
-    return {"id": "surface", "name": "NavMeshes", "NavSurface": {}, "children": blockers + links}
+    floors = [{"name": "Floor", "NavFloor": {"outline": outline}} for outline in room.floors]
+    # A link follows its region's lock, so a door belongs to whichever of its two rooms opens later.
+    links = [{"name": f"{one.id}To{door.to}", "NavLink": {"from": door.here, "to": door.there}}
+             for one in layout.rooms() for door in one.doors if max(one.id, door.to, key=layout.REGIONS.index) == room.id]
+    return {"id": "surface", "name": "NavMeshes", "NavSurface": {}, "children": blockers + floors + links}
 
 
 def _template(room, facilities):

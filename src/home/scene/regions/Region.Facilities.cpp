@@ -1,7 +1,7 @@
 #include "home/scene/regions/Region.h"
 
 #include "content/GameAssetManager.h"
-#include "engine/world/NavSurface.h"
+#include "engine/world/navigation/NavSurface.h"
 #include "home/scene/regions/MarkForRegionRemodel.h"
 #include "home/scene/regions/RegionRemodelData.h"
 

@@ -1,8 +1,8 @@
 #include "home/scene/regions/Region.h"
 
 #include "engine/world/LastingId.h"
-#include "engine/world/NavSurface.h"
 #include "engine/world/PolygonCollider.h"
+#include "engine/world/navigation/NavSurface.h"
 #include "home/scene/ConstructManager.h"
 #include "home/scene/camera/CameraControl.h"
 #include "home/scene/facilities/FacilityBase.h"

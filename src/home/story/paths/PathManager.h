@@ -1,16 +1,47 @@
 #pragma once
+#include "engine/world/PointGraph.h"
 #include "framework/Singleton.h"
 
-// TODO: the named points of the home, and the mesh on which persons walk.
+class GamePathData;
+
+namespace Tessel::Construct {
+
+/// The named points of the home and the start points of its regions. Nobody plans on them: walks go over the
+/// navigation mesh.
 class PathManager : public MarlowFramework::Singleton<PathManager> {
  public:
-  struct Point {
-    Vector3 position;
-  };
-  void Init() {}
-  void OnEnterConstructScene() {}
-  void SetEnable(bool) {}
-  void SendMessageUpdateNavMesh(bool) {}
-  std::optional<Point> FindPointNode(const std::string&) const { return {}; }
-  std::vector<Vector3> FindStartPosition(const std::string&) const { return {}; }
+  static constexpr const char* STEAM_FILE_PATH = "ConfigX/UserPathData.bytes";
+  static constexpr const char* GAME_PATH_DATA_PATH = "Assets/AssetConstruct/Resources/Configure/path_gameplay.asset";
+  static constexpr const char* NAVMESH_PREFAB = "Prefabs/NavMesh";
+  static constexpr float NAVMESH_PLANE_ZValue = 276.6f;
+
+  void Init();
+  void LoadPathData();
+  void ReloadPathData();
+  void SetEnable(bool enable);
+  void CheatTool();
+
+  Shared<PointGraph> FindPointGraph() const;
+  PROPERTY Shared<PointGraph> PathPointGraph() const;
+  /// "Lobby:sofa": every spot of the house is one.
+  std::optional<GraphPoint> FindPointNode(const std::string& guid) const;
+  void SetPointWalkable(const std::string& guid, bool isWalkable);
+  std::vector<Vector3> FindStartPosition(const std::string& regionGUID) const;
+
+  float GetNavMeshSurfacePos() const;
+  void OnEnterConstructScene();
+  void EnterConstructInitNavMesh();
+  /// Nothing before the first entry.
+  void SendMessageUpdateNavMesh(bool immediateUpdate);
+
+  Asset<GamePathData> gamePathData;
+
+ private:
+  Shared<PointGraph> _pointGraph;
+  Ref<SceneObject> _objNavMesh;
+  bool _isInit = false;
 };
+
+}  // namespace Tessel::Construct
+
+using Tessel::Construct::PathManager;

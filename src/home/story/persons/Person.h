@@ -1,34 +1,208 @@
 #pragma once
 #include "engine/motion/Curve.h"
-#include "home/story/screenplays/ActorController.h"
+#include "framework/timers/TimedFetchItem.h"
+#include "home/scene/facilities/ILookAtTarget.h"
+#include "home/story/animation/AnimationData.h"
+#include "home/story/paths/NavMeshAgentType.h"
 
+class ActorController;
+class AnimationKeyFrameData;
+class FacilityModel;
+class FxObject;
 class LinkObject;
+class PersonAnimationHelper;
+class PersonBaseInfoData;
+class Region;
+namespace engine {
+class SpriteDrawing;
+}
 
 namespace Tessel::Construct {
 
 class DrawableObject;
+class PersonNavMover;
 
-// TODO: a character of the home. So far it has only a place.
-class Person : public Component {
+/// A character of the home: a body, its animations and its walks. Every callback may walk, play or pool the same
+/// person. Whoever is in no screenplay and is not meant to stay walks home after a while.
+class Person : public Component, public ILookAtTarget {
  public:
-  void SetPosition(Vector3 position) { Place()->SetPosition(position); }
-  void SetBodyDegree(float, bool, bool, const std::string&) {}
-  void ResetForQuestPlay(bool) {}
-  PROPERTY Ref<ActorController> CurrentActorController() const { return nullptr; }
-  void ShowFreqClickTalk(const std::string&) {}
-  PROPERTY Ref<Transform> TransTalkPoint() const { return Place(); }
-  PROPERTY float MoveSpeed() const { return 0; }
-  PROPERTY float AnimationMoveSpeed() const { return 0; }
-  PROPERTY float AnimationRunSpeed() const { return 0; }
-  PROPERTY const std::vector<Ref<LinkObject>>& CurrentLinkObjList() const { return _currrentLinkObjList; }
-  void TriggerAnimatonEndCallBack() {}
+  static constexpr float DEFAULT_MOVE_SPEED = 3;
+  static constexpr float IdleTimeMax = 5;
+  static constexpr const char* LinkPath01 = "link01";
 
-  Shared<DrawableObject> drawableObject;
-  Curve SpeedAnimCurve;
+  Person();
+
+  // ---- Life.
+  void Init(const std::string& personId);
+  void OnDrawableObjectLoaded(Shared<DrawableObject> obj);
+  void OnSpawn();
+  void OnDespawn();
+  void Unload();
+  void Log(const std::string& str);
+  PROPERTY Shared<const PersonBaseInfoData> PersonConf() const;
+  void SetPersonConf(Shared<const PersonBaseInfoData> conf);
+
+  // ---- Screenplays.
+  PROPERTY Ref<ActorController> CurrentActorController() const;
+  void SetCurrentActorController(Ref<ActorController> controller);
+  /// False when there is none, or screenplays block.
+  bool StopScreenplay();
+  void ResetForQuestPlay(bool needClearScreenPlay);
+
+  // ---- Walking. A walk calls back once, on arrival or when it is stopped; a new walk drops the old callback.
+  /// Stops a walk.
+  void SetPosition(Vector3 targetPos);
+  void GotoPosition(Vector3 targetPosition, Callback<void()> onReachTarget = {}, bool isRun = false,
+                    float moveSpeed = DEFAULT_MOVE_SPEED, const std::string& specialAnim = {});
+  void GoToPathPointOneByOne(const std::vector<Vector3>& points, bool isRun, float moveSpeed,
+                             Callback<void()> pOnGoToFinish, const std::string& specialAnim = {});
+  void StopMove();
+  /// The speed while no walk runs: for those who move the person themselves.
+  void ForceSetMoveSpeed(float speed);
+  void ChangePersonNavType(NavMeshAgentType agentType);
+  void UpdateMove();
+  void BackToBorn();
+  void OnGoToBornComplete();
+  PROPERTY float MoveSpeed() const;
+  PROPERTY float AnimationMoveSpeed() const;
+  PROPERTY float AnimationRunSpeed() const;
+  Ref<Region> GetStandRegion();
+
+  // ---- Animations.
+  void PlayAnimation(const std::string& animName);
+  void PlayAnimation(const std::vector<std::string>& animationList);
+  void PlayReverseAnimation(const std::string& name);
+  void ReplaceAnimation(const std::string& originAnim, const std::string& replaceAnim);
+  bool IsAnimationPlaying(const std::string& animName) const;
+  bool IsAnimationSwitching() const;
+  void ResetAnim();
+  PROPERTY std::string CurrentAnimation() const;
+  std::optional<AnimationData> GetAnimationData(const std::string& name) const;
+  void ChangeSkin(const std::string& drawableId);
+  void UpdateAnimator(float deltaTime);
+  /// Comes once, when that animation ends, is skipped or is cut short. There is one for each name.
+  void SetAnimationEndCallBack(const std::string& animationName,
+                               Callback<void(const std::string&)> OnAnimationComplete);
+  void RemoveAnimationEndCallBack(const std::string& animationName);
+  void TriggerAnimatonEndCallBack();
+  /// Comes once, at the next key of that name.
+  void AddKeyFrameEvent(const std::string& keyFrame, Callback<void(Shared<const AnimationKeyFrameData>)> onTrigger);
+  void OnAnimationKeyTrigger(Shared<const AnimationKeyFrameData> data);
+
+  // ---- Facing, in a drawable's degrees.
+  void LookAt(Vector3 pos, bool isImmediate, bool isUseAnimation);
+  void LookAt(Ref<ILookAtTarget> target, bool isImmediate);
+  void HeadLookAt(Ref<ILookAtTarget> lookAtTarget, bool isImmediate);
+  void HeadLookAt(Vector3 pos, bool isImmediate);
+  void SetHeadDegree(float degree, bool isImmediate);
+  void SetBodyDegree(float degree, bool isImmediate, bool isUseAnimation, const std::string& extraAnimSuffix = {});
+  /// Plays a turn, unless the body nearly faces its target.
+  void CheckLootAtAnimation(const std::string& extraAnimSuffix);
+  void StopLook(bool isImmediate);
+  void LookAtCamera(float time, Callback<void()> OnComplete = {});
+  Vector3 GetForwardDirection() const;
+  Ref<Transform> GetNeckTransform() const;
+  Vector3 GetLookAtWorldPos() const override;
+
+  // ---- Being seen.
+  PROPERTY float Alpha() const;
+  void SetAlpha(float alpha, bool isImmediate);
+  PROPERTY bool IsVisible() const;
+  /// Counted: two hides need two shows.
+  void SetVisible(bool pIsVisible, bool isImmediate = false);
+  void SetShadowVisible(bool isVisible);
+  void UpdateShadow();
+  void SetScale(float targetScale, float timeScale);
+  void AddFx(Ref<FxObject> fx);
+  void RemoveAllFx();
+
+  // ---- Talk and taps.
+  /// While the player taps wildly nothing is shown, and it calls back at once.
+  void ShowTalk(const std::string& text, bool isAutoDestroy, Callback<void()> onTalkComplete, float autoCloseTime);
+  void ShowFreqClickTalk(const std::string& text);
+  void ShowComicTalk(const std::string& text);
+  void StopComicTalk();
+  void HideTalk();
+  void OnClick();
+  void SetColliderAvailable(bool pIsAvailable);
+
+  // ---- Props.
+  /// With modelGo he takes that object of a facility instead of the set's own props.
+  void ShowLinkObject(const std::string& linkId, bool isImmediate = false, Ref<SceneObject> modelGo = {});
+  void HideLinkObject(bool isImmediate = false);
+  /// Only when that set is shown. Pass a std::string: a literal would be taken for the flag.
+  void HideLinkObject(const std::string& linkId);
+  /// The animations that the set replaces stay replaced.
+  void HideLinkObjectAtAnimStart(bool isImmediate);
+  PROPERTY const std::string& CurrentLinkId() const;
+  PROPERTY const std::vector<Ref<LinkObject>>& CurrentLinkObjList() const;
+  /// Where "link01" would be at the start of that animation; good until the next call.
+  Ref<Transform> SimluteLinkTransform(const std::string& animationName, Vector3 worldPosition, float faceDegree);
+  void SetInteractionTarget(Ref<Person> person, Vector3 position);
+  void ReleaseInteractionTarget();
+  void SetBindFacility(Ref<FacilityModel> pFacility);
+  Ref<FacilityModel> GetBindFacility() const;
+
+  static inline std::vector<std::string> LinkPaths{"link_R", "link_L", "link01"};
+  static inline std::string NeckBoneName = "Bip001/Bip001 Pelvis/Bip001 Spine/Bip001 Spine1/Bip001 Neck";
+  static inline std::vector<float> LookAtCameraDegree{45, 135};
+  static inline std::vector<std::string> LookAtCameraAnimation{"jingtou_R", "jingtou_L"};
+
+  Ref<Transform> TransShadow;
+  Ref<SpriteDrawing> SpriteShadow;
+  Ref<Transform> TransTalkPoint;
+  Ref<Transform> TransFootShadow;
+  Ref<SceneObject> SoundSourceGo;
+  Curve RotationDampCurve;  // the share of a step that he takes, by degrees turned in a second
+  Curve AngleSpeedCurve;    // the same, by the angle between his way and the x axis
+  Curve SpeedAnimCurve;     // the pace of the walk cycle, by his speed over the one that it was made for
+
+  Shared<DrawableObject> drawableObject;  // none without a body
+  bool UseFootShadow = false;
   bool IsAnimationAutoIdle = true;
 
+ protected:
+  void OnFrame() override;
+  void OnLateFrame() override;
+  void OnDestroyed() override;
+
  private:
+  const std::string& PersonId() const;
+  void FindLinkBones();
+  void UpdateScale();
+  void UpdateStandRegion(bool isForced);
+  void AnswerSingleTap();
+  void AttachLinkSet(const std::string& linkId, bool isImmediate, Ref<SceneObject> modelGo);
+  void ReplaceAnimationsOfLinkSet(const std::string& linkId, bool isShown);
+  void PerformKey(const std::string& keyName, const std::string& parameter);
+
+  Shared<const PersonBaseInfoData> _personConf;
+  Shared<PersonAnimationHelper> _animHelper;
+  Shared<PersonNavMover> _pathHelper;
+  TimedFetchItem<Ref<Region>> _currentStandRegion{0.25f};
+
+  Ref<ActorController> _actorController;
+  float _lastIdleTime = 0;
+  bool _isReturnToBorn = false;
+
+  int _visibleCount = 0;
+  bool _isVisibleCache = false;
+  float _currentScale = 1, _targetScale = 1, _scaleTimeScale = 1;
+  std::vector<Ref<FxObject>> _fxList;
+
+  Table<std::string, Callback<void(const std::string&)>> _animationCompleteDict;
+  Table<std::string, std::vector<Callback<void(Shared<const AnimationKeyFrameData>)>>> _keyFrameEventDict;
+
+  bool _isCurrentTalkHighFreq = false;
+  std::optional<std::string> _comicTalkContent;
+  std::string _currentLookCameraAnimation;
+
+  std::string _currentLinkId;
   std::vector<Ref<LinkObject>> _currrentLinkObjList;
+  Table<std::string, Ref<Transform>> _transLinkDict;
+  Ref<Transform> _transLinkSimulate;
+  Ref<Person> _interactionTargetPerson;
+  Ref<FacilityModel> _bindFacility;
 };
 
 }  // namespace Tessel::Construct

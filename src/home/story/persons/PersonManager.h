@@ -1,26 +1,62 @@
 #pragma once
-#include "framework/Singleton.h"
+#include "framework/SimpleSingleton.h"
 #include "home/story/persons/Person.h"
 
-// TODO: makes and keeps the characters of the home. So far they have no bodies.
-class PersonManager : public MarlowFramework::Singleton<PersonManager> {
+namespace Tessel::Construct {
+
+/// Makes, keeps and pools the characters of the home and their props. Born points and residents outlast the scene.
+class PersonManager : public SimpleSingleton<PersonManager> {
  public:
-  Ref<Person> AddPerson(const std::string& personId) {
-    Ref<SceneObject> known = Object()->Child(personId);
-    return (known ? known : SceneObject::Make(personId, Object()))->Ensure<Person>();
-  }
-  Ref<Person> GetPerson(const std::string& personId) const {
-    Ref<SceneObject> known = Object()->Child(personId);
-    return known ? known->Get<Person>() : nullptr;
-  }
-  void SetPersonBornPos(const std::string&, const std::string&) {}
-  void SetPersonResident(const std::string&, const std::vector<std::string>&) {}
-  void RemovePersonResident(const std::string&, const std::string&) {}
-  void SetAllResidentPersonVisible(bool) {}
-  void CreateResidentPerson() {}
-  void RemoveOtherPerson(const std::vector<std::string>&) {}
-  void ResetAllExistingPerson() {}
-  void SetAllPersonVisible(bool) {}
+  /// The live one, else one from the pool, else a new one; none for an unknown identifier.
+  Ref<Person> AddPerson(const std::string& personId);
+  /// He is not live yet.
+  Ref<Person> CreatePerson(const std::string& personId);
+  Ref<Person> GetPerson(const std::string& personId) const;
+  bool IsPersonExist(const std::string& personId) const;
+  /// He fades out and waits in the pool.
+  void RemovePerson(const std::string& personId);
+  void RemoveOtherPerson(const std::vector<std::string>& exceptNames);
+  void SetAllPersonVisible(bool pIsVisible);
+  void ResetAllExistingPerson();
+  void UnloadAll();
+
+  /// Who never walks home keeps his first point.
+  void SetPersonBornPos(const std::string& personId, const std::string& targetStr);
+  void SetPersonBornPos(const std::string& personId, Vector3 targetPos);
+  Vector3 GetBornPos(const std::string& personId) const;
+
+  void SetPersonResident(const std::string& personId, const std::vector<std::string>& personBornPosList);
+  /// He walks to the target, or home without one, and vanishes there.
+  void RemovePersonResident(const std::string& personId, const std::string& targetStr);
+  /// Now or ever before.
+  bool IsResidentPerson(const std::string& personId) const;
+  bool IsCurrentCanShowResidentPerson(const std::string& personId) const;
+  void CreateResidentPerson();
+  void AddAllResidentPerson();
+  void SetAllResidentPersonVisible(bool pIsVisible);
+
+  /// None when the template is missing.
+  Ref<LinkObject> ShowLinkObject(const std::string& path, Ref<Transform> transLinkTarget, bool isImmediate = false);
+  /// An object that stays its owner's.
+  Ref<LinkObject> ShowLinkObject(Ref<SceneObject> go, Ref<Transform> transLinkTarget);
+  void HideLinkObject(Ref<LinkObject> linkObj, bool isImmediate);
   void DespawnLinkObject(Ref<LinkObject> linkObj);
-  void UnloadAll() {}
+  Asset<SceneObject> LoadLinkPrefab(const std::string& path);
+
+  static inline std::string ModelPrefabPrefix = "Prefab/Model";
+  std::vector<Ref<Person>> AllPerson;  // the live ones, oldest first
+
+ private:
+  std::optional<Vector3> RandomResidentPoint(const std::string& personId) const;
+
+  Table<std::string, Ref<Person>> personDict;
+  Table<std::string, Ref<Person>> _personPool;
+  Table<std::string, Vector3> _personToBornDict;
+  Table<std::string, std::vector<std::string>> _personResidentDict;
+  OrderedSet<std::string> _currentResidentPersonList;
+  Table<std::string, Asset<SceneObject>> _prefabDict;
 };
+
+}  // namespace Tessel::Construct
+
+using Tessel::Construct::PersonManager;

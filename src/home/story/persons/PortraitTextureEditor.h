@@ -1,12 +1,32 @@
 #pragma once
+#include "engine/core/DataAsset.h"
 #include "framework/Singleton.h"
 
 namespace Tessel::Construct {
 
-// TODO: the portraits of the comics.
+struct PortraitData {
+  std::string TexName;
+  Vector2 FaceOffset;
+};
+
+class PortraitDataList : public DataAsset {
+ public:
+  std::vector<PortraitData> dataList;
+};
+
+/// Tells scripts where the face lies in a portrait of the comics.
 class PortraitTextureEditor : public MarlowFramework::Singleton<PortraitTextureEditor> {
  public:
-  void LoadData() {}
+  void LoadData();
+  std::optional<PortraitData> GetPortraitData(const std::string& texName) const;
+  /// Zero without a record.
+  Vector3 GetPortraitFaceOffset(const std::string& texName) const;
+
+  static inline std::string PortraitPath = "Assets/AssetConstruct/Resources/Texture/Comic/";
+  static inline std::string Confpath = "Assets/AssetConstruct/Resources/Configure/portrait_info.asset";
+
+ private:
+  Table<std::string, PortraitData> _portraitDataDict;
 };
 
 }  // namespace Tessel::Construct

@@ -16,6 +16,7 @@ class ScreenplayManager : public MarlowFramework::Singleton<ScreenplayManager> {
     onComplete(true, name);
   }
   Shared<const ScreenplayInfo> GetScreenplayInfo(const std::string&) const { return nullptr; }
+  PROPERTY bool IsBlockScreenplay() const { return false; }
   void BroadcastEvent(const std::string&) {}
   void ClearScreenplay() {}
   void DoPause() {}

@@ -1,5 +1,5 @@
-#include "engine/world/NavSurface.h"
 #include "engine/world/PolygonCollider.h"
+#include "engine/world/navigation/NavSurface.h"
 #include "home/progress/QuestManager.h"
 #include "home/progress/operations/QuestOperationInfoSheet.h"
 #include "home/scene/Cottage.h"

@@ -1,0 +1,147 @@
+#include "engine/world/navigation/NavAgent.h"
+
+#include "engine/core/time/Clock.h"
+
+namespace engine {
+namespace {
+
+constexpr float OnTheSpot = 0.01f;
+constexpr float LastStep = 0.35f;  // agents keep off edges in passing, but may step up to one at the end
+constexpr float ElbowRoom = 1;
+
+std::vector<NavAgent*> agents;
+
+Vector3 OnPlane(Vector2 point) { return {point.x, point.y, navigation::PlaneZ}; }
+
+bool IsGround(int agentType, Vector2 point) {
+  std::optional<Vector2> nearest = navigation::Nearest(agentType, point);
+  return nearest && Vector2::Distance(*nearest, point) < OnTheSpot;
+}
+
+}  // namespace
+
+void NavAgent::StepAll() {
+  for (NavAgent* agent : agents) agent->Step(Clock::Delta());
+}
+
+void NavAgent::OnEnabled() {
+  Vector2 here = Place()->Position();
+  _planned = navigation::Nearest(_agentType, here).value_or(here);
+  agents.push_back(this);
+}
+
+void NavAgent::OnDisabled() {
+  ClearPath();
+  std::erase(agents, this);
+}
+
+void NavAgent::SetAgentType(int type) {
+  _agentType = type;
+  if (_state != PathState::None) SetDestination(_destination);
+}
+
+void NavAgent::Place(Vector3 position) {
+  _planned = position;
+  Place()->SetPosition(OnPlane(position));
+}
+
+bool NavAgent::OnMesh() const { return IsGround(_agentType, _planned); }
+Vector3 NavAgent::PlannedPosition() const { return OnPlane(_planned); }
+Vector3 NavAgent::Destination() const { return OnPlane(_destination); }
+
+void NavAgent::SetForward(Vector3 direction) {
+  if (Vector2 flat = Vector2(direction).Normalized(); flat != Vector2()) _forward = flat;
+}
+
+// ---- The path.
+
+void NavAgent::SetDestination(Vector3 position) {
+  ClearPath();
+  _destination = position;
+  _state = PathState::Pending;
+}
+
+void NavAgent::ClearPath() {
+  _corners.clear();
+  _state = PathState::None;
+}
+
+float NavAgent::RemainingDistance() const {
+  if (!HasPath()) return INFINITY;
+  float distance = Vector2::Distance(_planned, _corners[_next].point);
+  for (size_t at = _next + 1; at < _corners.size(); ++at)
+    distance += Vector2::Distance(_corners[at - 1].point, _corners[at].point);
+  return distance;
+}
+
+std::optional<Vector3> NavAgent::PathEnd() const {
+  return HasPath() ? std::optional(OnPlane(_corners.back().point)) : std::nullopt;
+}
+
+std::optional<Vector3> NavAgent::LinkEnd() const {
+  return HasPath() && _corners[_next].endsLink ? std::optional(OnPlane(_corners[_next].point)) : std::nullopt;
+}
+
+void NavAgent::CompleteLink() {
+  if (!LinkEnd()) return;
+  _planned = _corners[_next].point;
+  _corners[_next].endsLink = false;
+}
+
+void NavAgent::Plan() {
+  _plannedAtChange = navigation::Changes();
+  _corners = navigation::Plan(_agentType, _planned, _destination);
+  _next = 0;
+  if (HasPath() && Vector2::Distance(_corners.back().point, _destination) <= LastStep) {
+    _corners.push_back({_destination});
+    _state = PathState::Complete;
+  } else if (navigation::IsBuilding()) {
+    SetDestination(_destination);  // the new mesh may have a way
+  } else {
+    _state = HasPath() ? PathState::Partial : PathState::Invalid;
+  }
+}
+
+// ---- Steering.
+
+void NavAgent::Step(float seconds) {
+  if (_state == PathState::None) return;
+  if (!LinkEnd() && (_state == PathState::Pending || _plannedAtChange != navigation::Changes())) Plan();
+  if (!HasPath() || stopped) return;
+  Advance(speed * seconds);
+  TurnTo(_corners[_next].point - _planned, seconds);
+  if (avoidsOthers && !LinkEnd()) Sidestep(speed * seconds);
+}
+
+void NavAgent::Advance(float distance) {
+  for (; !_corners[_next].endsLink; ++_next) {
+    Vector2 ahead = _corners[_next].point - _planned;
+    if (ahead.Length() > distance) {
+      _planned += ahead.Normalized() * distance;
+      return;
+    }
+    _planned = _corners[_next].point;
+    distance -= ahead.Length();
+    if (_next + 1 == _corners.size()) return;
+  }
+}
+
+void NavAgent::TurnTo(Vector2 direction, float seconds) {
+  if (direction.Length() < OnTheSpot) return;
+  float turn = std::clamp(SignedAngle(_forward, direction), -turnSpeed * seconds, turnSpeed * seconds);
+  SetForward(Quaternion::Around({0, 0, 1}, turn) * Vector3(_forward));
+}
+
+void NavAgent::Sidestep(float distance) {
+  if (Vector2::Distance(_planned, _corners[_next].point) < ElbowRoom) return;
+  const Vector2 left{-_forward.y, _forward.x};
+  for (const NavAgent* other : agents) {
+    Vector2 between = other->_planned - _planned;
+    float crowding = 1 - between.Length() / ElbowRoom;
+    if (crowding <= 0 || Vector2::Dot(between, _forward) <= 0) continue;
+    Vector2 aside = _planned + left * (distance * crowding * (Vector2::Dot(between, left) > 0 ? -2 : 2));
+    if (IsGround(_agentType, aside)) _planned = aside;
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,175 @@
+#include "engine/world/navigation/NavMesh.h"
+
+#include <recastnavigation/DetourNavMeshBuilder.h>
+#include <recastnavigation/DetourNavMeshQuery.h>
+#include <recastnavigation/Recast.h>
+
+#include <array>
+
+namespace engine::navigation {
+namespace {
+
+constexpr float Cell = 0.0625f;
+constexpr int Headroom = 3;      // cells; the least that the library takes
+constexpr int Crumb = 40;        // cells: a smaller island is dropped
+constexpr int LongestEdge = 48;  // cells: the search goes astray over huge polygons
+constexpr float EdgeError = 1;   // cells
+
+// The library's ground lies in x and z.
+using Triple = std::array<float, 3>;
+Triple ToLibrary(Vector2 point) { return {point.x, 0, point.y}; }
+Vector2 FromLibrary(const Triple& point) { return {point[0], point[2]}; }
+
+template <class T>
+using Owned = std::unique_ptr<T, void (*)(T*)>;
+
+void Must(bool worked) {
+  if (!worked) throw std::runtime_error("a navigation mesh could not be built");
+}
+
+/// The ground as cells that are floor or not.
+struct Grid {
+  explicit Grid(const Ground& ground) {
+    for (const Polygon& floor : ground.floors)
+      for (Vector2 corner : floor) {
+        low = {std::min(low.x, corner.x - Cell), std::min(low.y, corner.y - Cell)};
+        high = {std::max(high.x, corner.x + Cell), std::max(high.y, corner.y + Cell)};
+      }
+    if (low.x > high.x) return;
+    width = static_cast<int>((high.x - low.x) / Cell) + 1;
+    height = static_cast<int>((high.y - low.y) / Cell) + 1;
+    isFloor.resize(static_cast<size_t>(width) * height);
+    for (const Polygon& floor : ground.floors) Paint(floor, true);
+    for (const Polygon& blocker : ground.blockers) Paint(blocker, false);
+  }
+
+  void Paint(const Polygon& shape, bool value) {
+    std::vector<int> crossings;
+    for (int row = 0; row < height; ++row) {
+      float y = low.y + (row + 0.5f) * Cell;
+      crossings.clear();
+      for (size_t at = 0; at < shape.size(); ++at) {
+        Vector2 a = shape[at], b = shape[(at + 1) % shape.size()];
+        if ((a.y > y) == (b.y > y)) continue;
+        float x = a.x + (b.x - a.x) * (y - a.y) / (b.y - a.y);
+        crossings.push_back(std::clamp<int>(std::lround((x - low.x) / Cell), 0, width));
+      }
+      std::ranges::sort(crossings);
+      auto cells = isFloor.begin() + row * width;
+      for (size_t at = 0; at < crossings.size(); at += 2)
+        std::fill(cells + crossings[at], cells + crossings[at + 1], value);
+    }
+  }
+
+  Vector2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
+  int width = 0, height = 0;
+  std::vector<uint8_t> isFloor;
+};
+
+Owned<rcPolyMesh> PolygonsOf(const Grid& grid, float radius) {
+  rcContext context(false);
+  Owned<rcHeightfield> field(rcAllocHeightfield(), rcFreeHeightField);
+  Must(rcCreateHeightfield(&context, *field, grid.width, grid.height, ToLibrary(grid.low).data(),
+                           ToLibrary(grid.high).data(), Cell, Cell));
+  for (int at = 0; at < std::ssize(grid.isFloor); ++at)
+    if (grid.isFloor[at])
+      Must(rcAddSpan(&context, *field, at % grid.width, at / grid.width, 0, 1, RC_WALKABLE_AREA, 1));
+
+  Owned<rcCompactHeightfield> open(rcAllocCompactHeightfield(), rcFreeCompactHeightfield);
+  Must(rcBuildCompactHeightfield(&context, Headroom, 1, *field, *open));
+  Must(rcErodeWalkableArea(&context, static_cast<int>(std::ceil(radius / Cell)), *open));
+  Must(rcBuildDistanceField(&context, *open));
+  Must(rcBuildRegions(&context, *open, 0, Crumb, 10 * Crumb));
+
+  Owned<rcContourSet> contours(rcAllocContourSet(), rcFreeContourSet);
+  Must(rcBuildContours(&context, *open, EdgeError, LongestEdge, *contours));
+  Owned<rcPolyMesh> polygons(rcAllocPolyMesh(), rcFreePolyMesh);
+  Must(rcBuildPolyMesh(&context, *contours, DT_VERTS_PER_POLYGON, *polygons));
+  return polygons;
+}
+
+std::vector<int> IslandsOf(const rcPolyMesh& mesh) {
+  std::vector<int> islands(mesh.npolys, -1), open;
+  for (int first = 0; first < mesh.npolys; ++first)
+    for (open = {first}; !open.empty();) {
+      int polygon = open.back();
+      open.pop_back();
+      if (islands[polygon] >= 0) continue;
+      islands[polygon] = first;
+      const unsigned short* neighbours = mesh.polys + (2 * polygon + 1) * mesh.nvp;
+      for (int side = 0; side < mesh.nvp; ++side)
+        if (neighbours[side] < mesh.npolys) open.push_back(neighbours[side]);
+    }
+  return islands;
+}
+
+void Fill(dtNavMesh& mesh, const rcPolyMesh& polygons) {
+  std::vector<unsigned short> flags(polygons.npolys, 1);
+  dtNavMeshCreateParams source{.verts = polygons.verts,
+                               .vertCount = polygons.nverts,
+                               .polys = polygons.polys,
+                               .polyFlags = flags.data(),
+                               .polyAreas = polygons.areas,
+                               .polyCount = polygons.npolys,
+                               .nvp = polygons.nvp,
+                               .cs = Cell,
+                               .ch = Cell};
+  rcVcopy(source.bmin, polygons.bmin);
+  rcVcopy(source.bmax, polygons.bmax);
+  unsigned char* data = nullptr;
+  int size = 0;
+  Must(dtCreateNavMeshData(&source, &data, &size));
+  Must(dtStatusSucceed(mesh.init(data, size, DT_TILE_FREE_DATA)));
+}
+
+dtPolyRef RefOf(const dtNavMesh& mesh, int polygon) { return mesh.getPolyRefBase(mesh.getTile(0)) | polygon; }
+
+}  // namespace
+
+NavMesh::NavMesh(const Ground& ground, float radius) {
+  Grid grid(ground);
+  if (std::ranges::count(grid.isFloor, 1) == 0) return;
+  Owned<rcPolyMesh> polygons = PolygonsOf(grid, radius);
+  if (polygons->npolys == 0) return;
+  _mesh = std::make_unique<dtNavMesh>();
+  Fill(*_mesh, *polygons);
+  _query = std::make_unique<dtNavMeshQuery>();
+  Must(dtStatusSucceed(_query->init(_mesh.get(), polygons->npolys + 64)));
+  _islands = IslandsOf(*polygons);
+}
+
+NavMesh::~NavMesh() = default;
+
+std::optional<NavMesh::Spot> NavMesh::Nearest(Vector2 point, std::optional<int> island) const {
+  std::optional<Spot> nearest;
+  float least = INFINITY;
+  for (int polygon = 0; polygon < std::ssize(_islands) && least > 0; ++polygon) {
+    if (island && _islands[polygon] != *island) continue;
+    Triple found;
+    if (dtStatusFailed(
+            _query->closestPointOnPolyBoundary(RefOf(*_mesh, polygon), ToLibrary(point).data(), found.data())))
+      continue;
+    if (float distance = Vector2::Distance(point, FromLibrary(found)); distance < least) {
+      least = distance;
+      nearest = Spot{FromLibrary(found), polygon, _islands[polygon]};
+    }
+  }
+  return nearest;
+}
+
+std::vector<Vector2> NavMesh::Way(const Spot& from, const Spot& to) const {
+  const Triple start = ToLibrary(from.point), end = ToLibrary(to.point);
+  const dtQueryFilter anywhere;
+  std::vector<dtPolyRef> corridor(_islands.size());
+  std::vector<Triple> corners(_islands.size() + 2);
+  int polygons = 0, count = 0;
+  _query->findPath(RefOf(*_mesh, from.polygon), RefOf(*_mesh, to.polygon), start.data(), end.data(), &anywhere,
+                   corridor.data(), &polygons, static_cast<int>(corridor.size()));
+  _query->findStraightPath(start.data(), end.data(), corridor.data(), polygons, corners[0].data(), nullptr, nullptr,
+                           &count, static_cast<int>(corners.size()));
+  std::vector<Vector2> way;
+  for (int at = 0; at < count; ++at) way.push_back(FromLibrary(corners[at]));
+  return way;
+}
+
+}  // namespace engine::navigation

@@ -1,0 +1,54 @@
+#include "engine/world/navigation/NavSurface.h"
+
+#include "engine/core/objects/SceneObject.h"
+#include "engine/core/objects/Transform.h"
+#include "engine/core/time/Workers.h"
+#include "engine/world/navigation/Navigation.h"
+
+namespace engine {
+namespace {
+
+template <class Shape>
+std::vector<navigation::Polygon> OutlinesBelow(Ref<SceneObject> object) {
+  std::vector<navigation::Polygon> outlines;
+  for (const Ref<Shape>& shape : object->AllBelow<Shape>())
+    for (Vector2& corner : outlines.emplace_back(shape->outline)) corner = shape->Place()->PointToWorld(corner);
+  return outlines;
+}
+
+}  // namespace
+
+Operation NavSurface::Rebuild() {
+  navigation::Ground ground{OutlinesBelow<NavFloor>(Object()), OutlinesBelow<NavBlocker>(Object())};
+  if (ground == _ground) return _building;
+  _ground = std::move(ground);
+  return _building = Build(this, ++_builds);
+}
+
+Task<> NavSurface::Build(Ref<NavSurface> surface, int number) {
+  auto meshes = co_await Workers::Run([ground = surface->_ground, types = surface->_agentTypes] {
+    std::vector<std::shared_ptr<navigation::NavMesh>> made;
+    for (int type : types) made.push_back(std::make_shared<navigation::NavMesh>(ground, navigation::RadiusOf(type)));
+    return made;
+  });
+  if (!surface || number != surface->_builds) co_return;
+  surface->_meshes = std::move(meshes);
+  navigation::Changed();
+}
+
+const navigation::NavMesh* NavSurface::MeshFor(int agentType) const {
+  size_t at = std::ranges::find(_agentTypes, agentType) - _agentTypes.begin();
+  return at < _meshes.size() ? _meshes[at].get() : nullptr;
+}
+
+void NavSurface::OnEnabled() {
+  navigation::Add(*this);
+  if (_builds == 0) Rebuild();
+}
+
+void NavSurface::OnDisabled() { navigation::Remove(*this); }
+
+void NavLink::OnEnabled() { navigation::Add(*this); }
+void NavLink::OnDisabled() { navigation::Remove(*this); }
+
+}  // namespace engine

@@ -1,0 +1,99 @@
+#include "home/story/persons/Person.h"
+#include "config/ConfManager.h"
+#include "config/sheets/home/PersonClickReactionSheet.h"
+#include "engine/world/Collider.h"
+#include "framework/timers/TimerUtility.h"
+#include "home/scene/ConstructManager.h"
+#include "home/story/animation/PersonAnimationHelper.h"
+#include "home/story/drawables/DrawableObject.h"
+#include "ui/TranslateManager.h"
+
+namespace Tessel::Construct {
+namespace {
+
+constexpr float AnswerSeconds = 2;
+constexpr float SecondTapSeconds = 0.3f;
+
+bool IsTappedWildly() { return ConstructManager::Instance()->GetHighFreqClickCount() >= 3; }
+
+}  // namespace
+
+void Person::ShowTalk(const std::string& text, bool isAutoDestroy, Callback<void()> onTalkComplete,
+                      float autoCloseTime) {
+  if (IsTappedWildly()) return onTalkComplete();
+  _isCurrentTalkHighFreq = false;
+  _comicTalkContent.reset();
+  ConstructManager::Instance()->PanelConstructPersonTalk(text, this, onTalkComplete, isAutoDestroy, autoCloseTime);
+}
+
+void Person::ShowFreqClickTalk(const std::string& text) {
+  _isCurrentTalkHighFreq = true;
+  _comicTalkContent.reset();
+  ConstructManager::Instance()->PanelConstructPersonTalk(text, this, {}, true, AnswerSeconds);
+}
+
+void Person::ShowComicTalk(const std::string& text) {
+  if (text == _comicTalkContent) return;
+  if (text.empty())
+    ConstructManager::Instance()->PanelConstructHideTalk(TransTalkPoint);
+  else
+    ConstructManager::Instance()->PanelConstructPersonTalk(text, this, {}, false, AnswerSeconds);
+  _comicTalkContent = text;
+}
+
+void Person::StopComicTalk() {
+  _comicTalkContent.reset();
+  ConstructManager::Instance()->PanelConstructHideTalk(TransTalkPoint);
+}
+
+void Person::HideTalk() {
+  if (!_isCurrentTalkHighFreq || !IsTappedWildly())
+    ConstructManager::Instance()->PanelConstructHideTalk(TransTalkPoint);
+}
+
+// ---- Taps.
+
+void Person::SetColliderAvailable(bool pIsAvailable) {
+  if (Ref<Collider> collider = Object()->Get<Collider>()) collider->SetEnabled(pIsAvailable);
+}
+
+void Person::OnClick() {
+  const Ref<ConstructManager> home = ConstructManager::Instance();
+  home->DoWhileClick();
+  const int taps = home->GetHighFreqClickCount();
+  const std::string timer = "ClickTalkPop_" + PersonId();
+  if (taps == 1) {
+    TimerUtility::Instance()->AddDelay(timer, SecondTapSeconds, [this] { AnswerSingleTap(); }, Object());
+    return;
+  }
+  if (taps == 2) {
+    TimerUtility::Instance()->Cancel(timer);
+    if (StopScreenplay()) LookAtCamera(AnswerSeconds);
+  }
+  home->ShowHighFrequenceClickText(taps);
+}
+
+void Person::AnswerSingleTap() {
+  auto row = ConfManager::Instance()->LoadPersonClickReactionSheet()->GetPersonClickReactionData(CurrentAnimation());
+  if (row) ShowTalk(TranslateManager::Instance()->Translate(row->TalkText), true, {}, AnswerSeconds);
+}
+
+void Person::LookAtCamera(float time, Callback<void()> OnComplete) {
+  const float facing = drawableObject ? drawableObject->CurrentBodyDegree() : 0;
+  const auto nearest = std::ranges::min_element(LookAtCameraDegree, {},
+                                                [&](float degree) { return std::abs(DeltaAngle(facing, degree)); });
+  StopMove();
+  _currentLookCameraAnimation = LookAtCameraAnimation.at(nearest - LookAtCameraDegree.begin());
+  PlayAnimation(_currentLookCameraAnimation);
+  SetBodyDegree(*nearest, false, false);
+
+  const std::string timer = "StopLookCamera_" + PersonId();
+  auto end = [this, OnComplete] {
+    if (IsAnimationPlaying(_currentLookCameraAnimation)) PlayAnimation(PersonAnimationHelper::IDLE_ANIM);
+    OnComplete();
+  };
+  TimerUtility::Instance()->Cancel(timer);
+  TimerUtility::Instance()->AddDelay(timer, time, end, Object());
+}
+
+}  // namespace Tessel::Construct

@@ -1,0 +1,111 @@
+#include "engine/Engine.h"
+#include "engine/world/PointGraph.h"
+#include "engine/world/navigation/NavAgent.h"
+#include "engine/world/navigation/NavSurface.h"
+
+namespace {
+
+std::vector<Vector2> Box(float left, float bottom, float right, float top) {
+  return {{left, bottom}, {right, bottom}, {right, top}, {left, top}};
+}
+
+/// Two rooms of 6 × 6 that touch at x = 6, with a door at the top and a table in the first.
+struct Navigation : EngineTest {
+  void SetUp() override {
+    EngineTest::SetUp();
+    first = Room(0);
+    table = SceneObject::Make("Table", first->Object())->Add<NavBlocker>();
+    table->outline = Box(2, -1, 4, 4);
+    door = SceneObject::Make("Door")->Add<NavLink>();
+    door->from = {5.5f, 5}, door->to = {6.5f, 5};
+    FramesUntil(first->Rebuild());
+    FramesUntil(Room(6)->Rebuild());
+    agent = SceneObject::Make("Agent")->Add<NavAgent>();
+    agent->Place({1, 1});
+  }
+  static Ref<NavSurface> Room(float left) {
+    Ref<SceneObject> room = SceneObject::Make("Room");
+    room->Add<NavFloor>()->outline = Box(left, 0, left + 6, 6);
+    return room->Add<NavSurface>();
+  }
+  PathState PlanTo(Vector2 target) {
+    agent->SetDestination(target);
+    EXPECT_EQ(agent->Path(), PathState::Pending);
+    Frames(1, 0);
+    return agent->Path();
+  }
+
+  Ref<NavSurface> first;
+  Ref<NavBlocker> table;
+  Ref<NavLink> door;
+  Ref<NavAgent> agent;
+};
+
+TEST_F(Navigation, AnAgentGoesAroundBlockersAndWaitsAtALink) {
+  ASSERT_EQ(PlanTo({11, 1}), PathState::Complete);
+  for (int frame = 0; frame < 300; ++frame) {
+    Frames();
+    ASSERT_FALSE((Rect{2, 0, 2, 4}.Contains(agent->PlannedPosition())));
+  }
+  EXPECT_EQ(Vector2(agent->PlannedPosition()), door->from);
+  EXPECT_EQ(agent->LinkEnd(), Vector3(6.5f, 5, 276.6f));
+  agent->CompleteLink();
+  EXPECT_EQ(Allocations([&] { Frames(150); }), 0);
+  EXPECT_EQ(Vector2(agent->PlannedPosition()), Vector2(11, 1));
+}
+
+TEST_F(Navigation, ClosingALinkEndsTheWayAtTheNearestPlace) {
+  ASSERT_EQ(PlanTo({11, 1}), PathState::Complete);
+  door->SetEnabled(false);
+  Frames();
+  ASSERT_EQ(agent->Path(), PathState::Partial);
+  EXPECT_LT(Vector2::Distance(*agent->PathEnd(), {5.8f, 1}), 0.15f);
+}
+
+TEST_F(Navigation, TheEdgeOfABlockerCanBeReachedButNotItsInside) {
+  EXPECT_EQ(PlanTo({1.95f, 2}), PathState::Complete);
+  EXPECT_EQ(PlanTo({3, 2}), PathState::Partial);
+}
+
+TEST_F(Navigation, OfTwoRebuildsTheLaterCounts) {
+  table->outline = Box(2, -1, 4, 7);
+  Operation wall = first->Rebuild();
+  table->Object()->SetActive(false);
+  Operation none = first->Rebuild();
+  FramesUntil(wall), FramesUntil(none);
+  ASSERT_EQ(PlanTo({5, 1}), PathState::Complete);
+  EXPECT_NEAR(agent->RemainingDistance(), 4, 0.2f);
+}
+
+TEST_F(Navigation, ASurfaceLeavesAndComesBackAndServesOnlyItsTypes) {
+  first->Object()->SetActive(false);
+  EXPECT_EQ(PlanTo({1, 5}), PathState::Invalid);
+  first->Object()->SetActive(true);
+  EXPECT_EQ(PlanTo({1, 5}), PathState::Complete);
+  agent->SetAgentType(-1372625422);
+  EXPECT_EQ(PlanTo({1, 5}), PathState::Invalid);
+}
+
+TEST_F(Navigation, WhoAvoidsOthersPassesBesideThem) {
+  SceneObject::Make("Other")->Add<NavAgent>()->Place({9, 3});
+  agent->avoidsOthers = true;
+  agent->Place({7, 3});
+  PlanTo({11.5f, 3});
+  float nearest = INFINITY;
+  for (int frame = 0; frame < 150; ++frame, Frames())
+    nearest = std::min(nearest, Vector2::Distance(agent->PlannedPosition(), {9, 3}));
+  EXPECT_GT(nearest, 0.3f);
+  EXPECT_EQ(agent->RemainingDistance(), 0);
+}
+
+TEST_F(Navigation, ADamagedGraphFileLeavesNoGraph) {
+  Ref<GraphHost> host = SceneObject::Make("Graphs")->Add<GraphHost>();
+  host->Read("graph\npoint Lobby:sofa 1 -2.5 3\n");
+  EXPECT_EQ(host->Graphs().at(0)->Find("Lobby:sofa")->position, Vector3(1, -2.5f, 3));
+  for (const char* text : {"point a 1 2 3", "graph\npoint a 1 2", "graph\npoint a 1 2 x"}) {
+    host->Read(text);
+    EXPECT_TRUE(host->Graphs().empty() && Logged("cannot hold")) << text;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,156 @@
+#include "content/GameAssetManager.h"
+#include "engine/world/navigation/NavSurface.h"
+#include "home/story/Bodies.h"
+#include "home/story/drawables/LinkObject.h"
+#include "home/story/persons/PersonManager.h"
+
+namespace {
+
+/// Ansel in the middle of a bare floor of 20 × 10.
+struct Persons : BodyTest {
+  void SetUp() override {
+    BodyTest::SetUp();
+    GameAssetManager::LoadPrefab("Prefabs/PoolBoss")->Copy();
+    floor = SceneObject::Make("Floor");
+    floor->Add<NavFloor>()->outline = {{-10, -5}, {10, -5}, {10, 5}, {-10, 5}};
+    FramesUntil(floor->Add<NavSurface>()->Rebuild());
+    ansel = Manager()->AddPerson("Ansel");
+    ansel->SetPosition({});
+  }
+  void Update() override {}
+  static Ref<PersonManager> Manager() { return PersonManager::Instance(); }
+  Callback<void()> Count() {
+    return [this] { ++calls; };
+  }
+  Vector2 Where() const { return ansel->Place()->Position(); }
+
+  Ref<SceneObject> floor;
+  Ref<Person> ansel;
+  int calls = 0;
+};
+
+TEST_F(Persons, AWalkTakesAsLongAtAnyFrameRateAndInAnyDirectionOfTheGround) {
+  auto duration = [&](Vector2 target, double step) {
+    ansel->SetPosition({});
+    ansel->SetBodyDegree(45, true, false);
+    calls = 0;
+    ansel->GotoPosition(target, Count());
+    double seconds = 0;
+    for (; calls == 0 && seconds < 5; seconds += step) Frames(1, step);
+    EXPECT_EQ(Where(), target);
+    EXPECT_EQ(ansel->CurrentAnimation(), "zhanli");
+    return seconds;
+  };
+  for (Vector2 target : {Vector2(-6, 0), Vector2(0, 6 * 0.445f)}) {
+    EXPECT_NEAR(duration(target, 1.0 / 60), 2, 0.2);
+    EXPECT_NEAR(duration(target, 1.0 / 30), duration(target, 1.0 / 60), 0.06);
+  }
+}
+
+TEST_F(Persons, ANewWalkDropsTheCallbackAndAStopCallsItOnce) {
+  ansel->GotoPosition({5, 0}, [] { FAIL(); });
+  Pass(0.2f);
+  ansel->GotoPosition({-5, 0}, Count());
+  Pass(0.2f);
+  ansel->SetPosition({1, 1});
+  ansel->StopMove();
+  Pass(1);
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(Where(), Vector2(1, 1));
+}
+
+TEST_F(Persons, ACallbackMayBeginTheNextWalk) {
+  ansel->GotoPosition({}, [&] { ansel->GoToPathPointOneByOne({{1, 1}, {2, 0}}, true, 5, Count()); });
+  Pass(2);
+  EXPECT_EQ(Where(), Vector2(2, 0));
+
+  ansel->GotoPosition({3, 0});
+  ansel->SetAnimationEndCallBack("zoulu", [&](const std::string&) { ansel->GotoPosition({5, 0}, Count()); });
+  Pass(2);
+  EXPECT_EQ(Where(), Vector2(5, 0));
+  EXPECT_EQ(calls, 2);
+}
+
+TEST_F(Persons, AWalkEndsAlsoWithoutAWay) {
+  ansel->GoToPathPointOneByOne({{0, 8}, {1, 4}}, false, 3, Count());
+  Pass(9);
+  EXPECT_EQ(Where(), Vector2(1, 4)) << "only the point out of reach is given up";
+  EXPECT_TRUE(Logged("[NavMesh]"));
+
+  floor->SetActive(false);
+  ansel->GotoPosition({3, 0}, Count());
+  Frames(300, 0);
+  Frames(195);
+  EXPECT_EQ(Where(), Vector2(1, 4)) << "frames without time count for nothing";
+  EXPECT_EQ(ansel->MoveSpeed(), 0);
+  Frames(10);
+  EXPECT_EQ(Where(), Vector2(3, 0));
+  EXPECT_EQ(calls, 2);
+  EXPECT_TRUE(Logged("[NavMesh]"));
+}
+
+TEST_F(Persons, WhoSitsGetsUpBeforeHeWalks) {
+  ansel->PlayAnimation("sit");
+  Pass(1.5f);
+  ansel->GotoPosition({2, 0}, Count());
+  Pass(0.2f);
+  EXPECT_LT(ansel->drawableObject->AnimationScale(), 0);
+  EXPECT_EQ(Where(), Vector2());
+  Pass(2);
+  EXPECT_EQ(calls, 1);
+}
+
+TEST_F(Persons, HidesAreCountedAndThePropFadesAlong) {
+  ansel->PlayAnimation("pick_up");
+  Pass(2);
+  ASSERT_EQ(ansel->CurrentLinkId(), "box");
+  Ref<SceneObject> box = ansel->CurrentLinkObjList().at(0)->Object();
+  ansel->GotoPosition({8, 0});
+  EXPECT_EQ(ansel->CurrentAnimation(), "tixiangzizoulu");
+  for (bool visible : {false, false, true}) ansel->SetVisible(visible);
+  Pass(1);
+  EXPECT_EQ(ansel->Alpha() + AlphaOf(box), 0);
+  ansel->SetVisible(true, true);
+  EXPECT_EQ(ansel->Alpha() + AlphaOf(box), 2);
+  Manager()->UnloadAll();
+  EXPECT_FALSE(box->ActiveInTree());
+}
+
+TEST_F(Persons, AGuestWalksHomeAndComesBackFromThePool) {
+  Manager()->SetPersonBornPos("Fenn", "-3,0");
+  Ref<Person> guest = Manager()->AddPerson("Fenn");
+  guest->SetPosition({});
+  guest->SetCurrentActorController(nullptr);
+  Pass(4.9f);
+  EXPECT_EQ(guest->CurrentAnimation(), "zhanli");
+  Pass(2.5f);
+  EXPECT_FALSE(Manager()->GetPerson("Fenn"));
+  EXPECT_EQ(guest->Alpha(), 0);
+  EXPECT_EQ(Manager()->AllPerson, std::vector{ansel});
+  EXPECT_EQ(Manager()->AddPerson("Fenn"), guest);
+  EXPECT_TRUE(guest->IsVisible());
+  EXPECT_EQ(guest->Place()->Position().x, -3);
+}
+
+TEST_F(Persons, WithoutABodyHeStillWalksAndEndsHisAnimations) {
+  ansel->drawableObject = nullptr;
+  ansel->PlayAnimation("wave");
+  ansel->SetAnimationEndCallBack("wave", [&](const std::string&) { ansel->GotoPosition({1, 0}, Count()); });
+  ansel->LookAt({1, 1}, false, true);
+  Pass(1);
+  EXPECT_EQ(calls, 1);
+}
+
+TEST_F(Persons, WalkersTakeNoMemoryAndLeaveTheTreeAlone) {
+  for (const char* id : {"Ansel", "Dog", "Bram"}) {
+    Manager()->AddPerson(id)->SetVisible(false, true);  // no footsteps
+    Manager()->AddPerson(id)->GotoPosition({9, 1});
+  }
+  Pass(1);
+  const int tree = SceneObject::TreeState();
+  EXPECT_EQ(Allocations([&] { Pass(1.5f); }), 0);
+  EXPECT_EQ(SceneObject::TreeState(), tree);
+  EXPECT_GT(ansel->MoveSpeed(), 2);
+}
+
+}  // namespace

@@ -1,0 +1,75 @@
+-- Persons in the real home: doors, furniture, seats, bubbles and taps.
+local run = require("tests.runs.lib.run")
+run.Home()
+local home, regions, persons = ConstructManager.Instance, RegionManager.Instance, Tessel.Construct.PersonManager.Instance
+local ansel = persons:GetPerson("Ansel")
+ansel:ResetForQuestPlay(true)
+local function Spot(name) return ConstructUtility.TargetStrToPos("PointNode:" .. name) end
+local function Gap(person, point)
+  local at = person:Place():Position()
+  return Vector2(at.x - point.x, at.y - point.y):Length()
+end
+local function Walk(person, name, shot)
+  local calls = 0
+  person:GotoPosition(Spot(name), function() calls = calls + 1 end, false, 3, "")
+  if shot then run.Seconds(1.2) run.Shot(shot) end
+  run.Until("the walk to " .. name, function() return calls > 0 end, 60)
+  run.Frames(5)
+  assert(calls == 1, name)
+  return Gap(person, Spot(name))
+end
+
+regions:UnlockRegion("Lobby")
+assert(Walk(ansel, "Lobby:window", "Walking") == 0)
+assert(Walk(ansel, "Garden:lobby") > 0.3 and ansel:GetStandRegion().RegionName == "Lobby", "he has entered a locked region")
+regions:UnlockRegion("Garden")
+assert(Walk(ansel, "Garden:pool") == 0 and ansel:GetStandRegion().RegionName == "Garden")
+assert(run.Heard("Play_Footstep") > 10)
+persons:SetPersonBornPos("bird", "PointNode:Lobby:cage")
+assert(Walk(persons:AddPerson("bird"), "Kitchen:centre") == 0, "the bird flies anywhere")
+
+-- Every place where a scene may send somebody can be reached.
+regions:UnlockRegion("Livingroom")
+local agent = SceneObject.Make("Scout"):Add(NavAgent)
+agent.speed = 0
+agent:Place(Spot("Lobby:centre"))
+for name in GameAssetManager.LoadTextAsset("ConfigX/UserPathData.bytes").Text:gmatch("point (%S+)") do
+  if regions:FindRegionByGUID(name:match("%a+")).IsUnlocked and not name:find("%d$") and name ~= "Lobby:armchair" then -- seats lie inside
+    agent:SetDestination(Spot(name))
+    run.Until("a plan", function() return agent:Path() ~= PathState.Pending end)
+    assert(agent:Path() == PathState.Complete, "no way to " .. name)
+  end
+end
+
+ansel:SetPosition(Spot("Lobby:centre"))
+ansel:ShowLinkObject("box")
+for id, name in pairs({ Dog = "Lobby:dogbed", Bram = "Lobby:guest", bird = "Lobby:left" }) do persons:AddPerson(id):SetPosition(Spot(name)) end
+ansel:ShowTalk("Tap_Carry1", true, function() end, 2)
+Walk(ansel, "Lobby:sofa", "Carrying")
+ansel:HideLinkObject()
+local seat = Spot("Lobby:sofa1")
+ansel:GotoPosition(seat + Vector3(-0.55, -0.276, 0), function()
+  ansel:SetBodyDegree(135, true, false, "")
+  ansel:PlayAnimation("sit")
+end, false, 3, "")
+run.Until("him to sit", function() return ansel.CurrentAnimation == "sit" end)
+run.Seconds(0.5)
+run.Shot("Seated")
+Walk(ansel, "Lobby:centre")
+
+local said
+Override("ConstructManager.PanelConstructPersonTalk", function(_, text) said = text end)
+for taps, sheet in ipairs({ "Idle", "Twice", "Often" }) do
+  run.Seconds(2)
+  said = nil
+  -- The third tap's answer waits for the second's to have been read.
+  for _ = 1, taps == 3 and 14 or taps do
+    local chest = home.GameCamera:WorldToScreen(ansel:Place():Position() + Vector3(0, 1, 0))
+    run.Tap(Vector2(chest.x, chest.y))
+    run.Seconds(0.1)
+  end
+  run.Seconds(0.5)
+  local fits = false
+  for number = 1, 4 do fits = fits or said == TranslateManager.Instance:Translate("Tap_" .. sheet .. number) end
+  assert(fits, taps .. " taps: " .. tostring(said))
+end
