@@ -214,18 +214,18 @@ def biscuit(left):
 
 
 def note(x=56, y=56, scale=1):
-    return placed(x, y, scale, small(path("M44 24L86 14V70A13 11 0 1 1 78 60V34L52 40V80A13 11 0 1 1 44 70Z"), "pink", scale=1))
+    return placed(x, y, scale, small(path("M44 24L86 14V70A13 11 0 1 1 78 60V34L52 40V80A13 11 0 1 1 44 70Z"), "purple", scale=1))
 
 
 def music_box(left, filled=True):
     """Locked, shut, and open."""
     inlay = "".join(star(x, 81, 9, 4, 0.45)(fill="#ffcd2e") for x in (30, 56, 82))
     crank = stroke("M96 76H104V62", "#955a06", 7) + stroke("M96 76H104V62", "#ffcd2e", 3.4) + small(circle(104, 59, 4.5), "red", scale=0.4)
-    chest = crank + solid(box(12, 58, 84, 42, 8), "night", inlay) + small(box(10, 55, 88, 9, 4), "yellow")
+    chest = crank + solid(box(12, 58, 84, 42, 8), "pink", inlay) + small(box(10, 55, 88, 9, 4), "yellow")
     if left == 1:
-        lid = solid(path("M14 58V30Q14 12 54 12Q94 12 94 30V58Z"), "night") + small(path("M22 56V32Q22 20 54 20Q86 20 86 32V56Z"), "turquoise", scale=0.4)
+        lid = solid(path("M14 58V30Q14 12 54 12Q94 12 94 30V58Z"), "pink") + small(path("M22 56V32Q22 20 54 20Q86 20 86 32V56Z"), "turquoise", scale=0.4)
         return cell(lid, chest, note(54, 36, 0.58) if filled else "")
-    lid = solid(path("M12 58V46Q12 22 54 22Q96 22 96 46V58Z"), "night", stroke("M30 20V60M78 20V60", "#ffcd2e", 5)) + note(54, 40, 0.3)
+    lid = solid(path("M12 58V46Q12 22 54 22Q96 22 96 46V58Z"), "pink", stroke("M30 20V60M78 20V60", "#ffcd2e", 5)) + note(54, 40, 0.3)
     lock = (stroke("M43 62V54Q43 43 54 43Q65 43 65 54V62", "#39456a", 9) + stroke("M43 62V54Q43 43 54 43Q65 43 65 54V62", "#dfe6f2", 5)
             + solid(box(36, 59, 36, 29, 8), "steel", scale=0.7) + circle(54, 71, 4.4)(fill="#39456a") + stroke("M54 72V80", "#39456a", 3.6))
     return cell(lid, chest, lock if left == 3 else "")

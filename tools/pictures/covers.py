@@ -96,7 +96,7 @@ def jigsaw_frame(index):
 
 
 def jigsaw_board(index):
-    return edged(outline(index, 0, 8), "#6b3d1e", 1.5)
+    return edged(outline(index, 0, 8), "#f3dfb8", 1.5)
 
 
 def shimmer():

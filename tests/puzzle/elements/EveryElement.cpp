@@ -23,7 +23,7 @@ const Sample Samples[] = {
     {"ColourRocket", "set 1: r, g, b\ntargets ColorRocket", "T3:1 . . ."},
     {"Ball", "targets DiscolorBall", "O O O O"},
     {"Foam", "targets Foam", "F F . ."},
-    {"HardFoam", "targets Red 30", "H2 . . ."},
+    {"HardFoam", "targets Red 30", "H . . ."},
     {"Paint", "targets Paint", "P Pr . ."},
     {"PaintThatTipsOver", "targets Red 30", "P Pr Pg ."},
     {"Launcher", "targets WaterDrop 6", "L3 . . ."},
@@ -87,6 +87,16 @@ TEST_P(EveryElementTest, TheFinalPopEndsWhileItStands) {
   Scene().NotifyTargetAdded(GameTargetType::Egg, -1);
   Await([] { return Game().IsGameEnd(); });
   EXPECT_TRUE(Game().Level->TrueForWin());
+}
+
+TEST_P(EveryElementTest, DrawnViewsPlayTheGameOfSilentOnes) {
+  std::string drawing = Drawing(GetParam(), GetParam().settings);
+  std::vector<std::string> silent = PlayOut(drawing, 20);
+  PuzzleViews::Silent = false;
+  std::vector<std::string> drawn = PlayOut(drawing, 20);
+  ASSERT_EQ(drawn.size(), silent.size());
+  for (size_t move = 0; move < drawn.size(); ++move) ASSERT_EQ(drawn[move], silent[move]) << "after move " << move;
+  EXPECT_FALSE(Logged("missing") || Logged("Missing"));
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, EveryElementTest, testing::ValuesIn(Samples),

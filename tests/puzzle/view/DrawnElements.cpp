@@ -1,0 +1,86 @@
+#include "PuzzleDumpInfo.pb.h"
+#include "engine/motion/skeletons/SkeletonImage.h"
+#include "engine/ui/Image.h"
+#include "puzzle/Beside.h"
+#include "puzzle/elements/layers/PuzzleState.h"
+#include "puzzle/model/nodes/NodeFactory.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/elements/layers/GameStateWallPaperSpine.h"
+#include "puzzle/view/elements/layers/GameStateWaterDrop.h"
+#include "puzzle/view/elements/nodes/GamePuzzleNodeDiscolorBall.h"
+
+namespace {
+
+class DrawnElements : public BesideTest {
+ protected:
+  void SetUp() override {
+    BesideTest::SetUp();
+    PuzzleViews::Silent = false;
+  }
+  template <class View>
+  static Ref<View> ViewOf(const IPoppableList& layers, PopableElementType type) {
+    return layers.Find(type)->AsState()->SceneState.As<View>();
+  }
+};
+
+TEST_F(DrawnElements, ABoardFullOfThemRestsWithoutAllocating) {
+  for (const char* level : {"Blockers", "Covers"}) {
+    GameLevelManager::Instance()->SetLevelFromExtern(level, "", "", "");
+    Enter();
+    SkipOpening();
+    Frames(200);
+    EXPECT_EQ(Allocations([&] { Frames(20); }), 0) << level;
+    Leave();
+  }
+}
+
+TEST_F(DrawnElements, TheStarOfABallLeavesTheGamesDiceAlone) {
+  Play(Baked("colours r g b\npieces\n  o  o o\n  Og o |"));
+  auto ball = Node(1, 1)->SceneNode.As<GamePuzzleNodeDiscolorBall>();
+  uint32_t dice = NodeFactory::GetRandomState().lastvalue();
+  Await([&, first = ball->StarImage->Tint()] { return ball->StarImage->Tint() != first; });
+  EXPECT_EQ(NodeFactory::GetRandomState().lastvalue(), dice);
+}
+
+TEST_F(DrawnElements, AChangeOfColourDoesNotReachTheViewsNextPiece) {
+  Play(Baked("pieces\n  o  o o\n  Og o |"));
+  auto ball = Node(1, 1)->SceneNode.As<GamePuzzleNodeDiscolorBall>();
+  ball->OnColorChange(NodeValue::Green, NodeValue::Red);
+  ball->Reset();
+  for (int frame = 0; frame < 60; ++frame, Frames()) ASSERT_EQ(ball->oldImage->Alpha(), 0);
+}
+
+TEST_F(DrawnElements, ADropThatIsHitInFlightNeitherMovesNorLandsItsNextUse) {
+  Play(Baked("water-drops 1\npieces\n  o  o o o o\n  L1 o g o |"));
+  PuzzlePopGroupSelf::CreateAndPop(*Node(1, 1), false);
+  Frames(25);
+  auto drop = ViewOf<GameStateWaterDrop>(Node(3, 1)->PuzzleStatuses, PopableElementType::WaterDrop);
+  Put(3, 1, NodeType::Normal, NodeValue::Blue);
+  ASSERT_EQ(PuzzleViews::SpawnAs<GameStateWaterDrop>("WaterDrop"), drop);
+  drop->Reset(1);
+  Vector3 place = drop->Place()->Position();
+  Frames(60);
+  EXPECT_EQ(drop->Place()->Position(), place);
+  EXPECT_TRUE(drop->IsFlying());
+}
+
+TEST_F(DrawnElements, ASheetThatHasRolledIsWholeAgainAndOneLeftInMidPeelHarmsNothing) {
+  std::string papered = Baked("pieces layers\n  o o r o o o   . . . . . .\n  r r g o o |   . . . w w .");
+  Play(papered);
+  StartSwap({3, 2}, {3, 1});
+  Await([] { return !Cell(4, 1).IsWallPaperStayingBlock(); });
+  Play(papered);
+  auto sheet = ViewOf<GameStateWallPaperSpine>(Cell(4, 1).PuzzleStatuses, PopableElementType::WallPaper);
+  Match();
+  Frames(60);
+  ASSERT_FALSE(sheet->Object()->Active());
+  sheet->Object()->SetActive(true);
+  sheet->Reset(0);
+  Frames(60);
+  EXPECT_EQ(sheet->image->FillAmount(), 1);
+  EXPECT_FALSE(sheet->Object()->GetBelow<SkeletonImage>());
+}
+
+}  // namespace
