@@ -39,7 +39,7 @@ def person(name, height, shadow):
                 "SpeedAnimCurve": straight((0, 0), (FORESHORTENED, 1), (1, 1), (3, 3))},
             "children": [{"id": "shadow", "name": "Shadow", "scale": [shadow, shadow, 1],
                           "SpriteDrawing": {"sprite": "Pictures/Construct/Shadow", "sortingOrder": layout.ORDERS["back"] - 1}},
-                         {"id": "talk", "name": "TalkPoint", "position": [0, height + 0.1 - BUBBLE_LIFT, 0]}]}
+                         {"id": "talk", "name": "TalkPoint", "position": [0, height + 0.45 - BUBBLE_LIFT, 0]}]}
 
 
 def bake_agents():

@@ -132,6 +132,36 @@ TEST_F(Persons, AGuestWalksHomeAndComesBackFromThePool) {
   EXPECT_EQ(guest->Place()->Position().x, -3);
 }
 
+TEST_F(Persons, AResidentIsShownOnlyOnceAndLeavesOnFoot) {
+  Manager()->SetPersonResident("Dog", {"2,1"});
+  Manager()->CreateResidentPerson();
+  Ref<Person> dog = Manager()->GetPerson("Dog");
+  EXPECT_EQ(Vector2(dog->Place()->Position()), Vector2(2, 1));
+  for (bool visible : {true, false}) Manager()->SetAllResidentPersonVisible(visible);
+  EXPECT_FALSE(dog->IsVisible());
+  Manager()->SetAllResidentPersonVisible(true);
+  Manager()->RemovePersonResident("Dog", "4,1");
+  EXPECT_TRUE(dog->IsVisible());
+  Pass(1);
+  EXPECT_FALSE(Manager()->IsPersonExist("Dog"));
+}
+
+TEST_F(Persons, HeGreetsFromTheNearerSideAndTurnsOnlyWhenItShows) {
+  for (auto [degree, greeting] : {std::pair{90, "jingtou_R"}, {100, "jingtou_L"}, {-170, "jingtou_L"}}) {
+    ansel->SetBodyDegree(degree, true, false);
+    ansel->LookAtCamera(0.5f, Count());
+    EXPECT_EQ(ansel->CurrentAnimation(), greeting);
+  }
+  Pass(1);
+  EXPECT_EQ(calls, 1);
+  for (auto [degree, played] : {std::pair{9, "zhanli"}, {190, "zuozhuan_blend"}, {10, "youzhuan_blend"}}) {
+    ansel->SetBodyDegree(0, true, false);
+    ansel->SetBodyDegree(degree, false, true);
+    EXPECT_EQ(ansel->CurrentAnimation(), played);
+    Pass(1);
+  }
+}
+
 TEST_F(Persons, WithoutABodyHeStillWalksAndEndsHisAnimations) {
   ansel->drawableObject = nullptr;
   ansel->PlayAnimation("wave");
