@@ -1,5 +1,10 @@
+#include "framework/random/TesselRandom.h"
 #include "puzzle/Level.h"
+#include "puzzle/model/nodes/NodeFactory.h"
+#include "puzzle/model/pops/PuzzlePopGroupSelf.h"
 #include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/records/PuzzleBoardCheck.h"
 #include "puzzle/view/PuzzleViews.h"
 
 namespace {
@@ -97,6 +102,35 @@ TEST_P(EveryElementTest, DrawnViewsPlayTheGameOfSilentOnes) {
   ASSERT_EQ(drawn.size(), silent.size());
   for (size_t move = 0; move < drawn.size(); ++move) ASSERT_EQ(drawn[move], silent[move]) << "after move " << move;
   EXPECT_FALSE(Logged("missing") || Logged("Missing"));
+}
+
+using HastyPlayTest = LevelTest;
+
+TEST_F(HastyPlayTest, BlastsAndSwapsAmongFlyingElementsComeToRest) {
+  constexpr NodeType items[] = {NodeType::H1, NodeType::V1, NodeType::Area3, NodeType::Cross};
+  for (int seed = 1; seed <= 40; ++seed) {
+    Random::Seed(seed);
+    GameLevelManager::Instance()->SetLevelFromExtern(seed % 4 ? "Blockers" : "Covers", "", "", "");
+    Enter();
+    MarlowFramework::TesselRandom::InitState(seed, seed);
+    NodeFactory::InitState(seed, seed);
+    SkipOpening();
+    Random hand(seed);
+    for (int deed = 0; deed < 120 && !Game().IsGameEnd(); ++deed, Frames(hand.NextInt(1, 14))) {
+      PuzzleBlockInstance& cell = Cell(hand.NextInt(1, Board().Width - 1), hand.NextInt(1, Board().Height - 1));
+      PuzzleNodeInstance* node = cell.StayingNode;
+      if (!node || !node->CanMove() || cell.IsLocked() || !cell.CanAllStatuesSwitch()) continue;
+      if (node->Type != NodeType::Normal)
+        StartSwap(cell.Coord, cell.Coord + FastVector2Int::Up);
+      else if (PuzzleNodeInstance* item = cell.ExecuteKey(NodeKey(items[deed % 4], NodeValue::None), false))
+        PuzzlePopGroupSelf::CreateAndPop(*item, false, nullptr, 0.25f);
+    }
+    Settle();
+    Frames(60);
+    Settle();
+    if (!Game().IsGameEnd()) EXPECT_EQ(PuzzleBoardCheck::Faults(), "") << seed << "\n" << Board().ToString();
+    Leave();
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, EveryElementTest, testing::ValuesIn(Samples),

@@ -1,6 +1,7 @@
 #include "puzzle/play/records/PuzzleBoardCheck.h"
 
 #include "engine/files/text/Text.h"
+#include "puzzle/elements/large/PuzzleOwnerNode.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/gravity/PuzzleBlockDropNodeFinder.h"
@@ -30,6 +31,9 @@ const char* FaultOf(PuzzleBlockInstance& block) {
 }
 
 bool IsAdrift(const PuzzleNodeInstance& node) {
+  if (auto* owner = dynamic_cast<const PuzzleOwnerNode*>(&node))  // its parts stand there for it
+    return node.IsInState(NodeStateId::Idle) &&
+           std::ranges::any_of(owner->SubNodes(), [](const PuzzleNodeInstance* part) { return !part->SceneNode; });
   const PuzzleBlockInstance* block = node.StayingBlock;
   return node.IsInState(NodeStateId::Idle) && !(block && (block->Generating || block->StayingNode == &node));
 }
