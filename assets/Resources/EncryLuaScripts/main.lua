@@ -1,3 +1,4 @@
 -- Runs after the content update, before sheets and the player's data are loaded.
 require("Game.CommonFunctions")
+require("Game.DumpHelper")
 require("Game.Story")

@@ -19,14 +19,22 @@ end
 
 -- Comes just before the boards are built.
 local function OnLevelCreated()
-  MarlowFramework.TesselRandom.InitState(play.seed, play.seed)
-  NodeFactory.InitState(play.seed, play.seed)
+  -- A record's heading cannot tell that a level's own seed was set aside.
+  local own = PuzzleGameMain.Instance.Level.LevelRawData.Seed
+  local seed = own > 0 and (play.record or play.swaps) and own or play.seed
+  MarlowFramework.TesselRandom.InitState(seed, seed)
+  NodeFactory.InitState(seed, seed)
   PuzzleGameMain.GameStatistics.GameMainInfo.StartSeed = play.seed
   Random.Seed(play.seed)
   Player().Info.FailedTime = options.failures or 0
   Player().Info.ItemDataList = stock
   if play.moves then PuzzleGameMain.Instance.Level.LeftStep = play.moves end
-  if play.onCreated then play.onCreated() end
+  if play.record or play.remote then
+    local dumper = FindObject("PuzzleDumper"):Get(PuzzleDumper)
+    dumper.dumpType = DumpType[play.remote and (play.record and "REMOTE_WITH_LOCAL_LOG" or "REMOTE") or "LOCAL"]
+    dumper:ChooseWorkers()
+    dumper:StartWork()
+  end
 end
 
 -- Waits for the loading and keeps the game from going home. Nothing is saved from then on.
@@ -37,6 +45,7 @@ function agent.Begin(chosen)
   while not rawget(_G, "UIEzSceneSwitcher") do coroutine.yield() end
   function UIEzSceneSwitcher.Instance.LoadScene() loaded = true end
   while not loaded do coroutine.yield() end
+  UIEzSceneSwitcher.Instance.LoadScene = nil
   Log.Switch(options.log == true)
 
   Player().closed = true
@@ -70,19 +79,22 @@ local function MakeMoves(game, scene)
   local server = GameMain.Instance:Object():Add(PuzzleDumpServer)
   server.commandQueue = play.swaps
   local level, CanPlayerClick = game.Level, PuzzleGameMain.CanPlayerClick
-  local still, waited, moves = 0, 0, level.LeftStep
+  local still, waited, moves, movedAt = 0, 0, level.LeftStep, os.time()
   while not game:IsGameEnd() do
+    if level.LeftStep ~= moves then waited, moves, movedAt = 0, level.LeftStep, os.time() end
     still = scene:IsSceneIdle() and scene:IsInIdle() and CanPlayerClick() and still + 1 or 0
     if still >= StillFrames then
       still = 0
-      if level.LeftStep ~= moves then waited, moves = 0, level.LeftStep end
       local faults = options.check and PuzzleBoardCheck.Faults() or ""
       if faults ~= "" then error(("with %d moves left:\n%s%s"):format(moves, faults, scene.CurrentBoard:ToString()), 0) end
       if play.onRest then play.onRest(game, scene) end
       if not play.remote then bus:Raise(ForceSwitchCommand((assert(server:GetCommand(), "the record is used up")))) end
     end
     waited = waited + 1
-    if waited > Patience then error(("stuck with %d moves left:\n%s"):format(moves, scene.CurrentBoard:ToString()), 0) end
+    -- Frames that nobody draws outrun an agent at a socket.
+    if waited > Patience and not (play.remote and os.time() - movedAt < Patience / 60) then
+      error(("stuck with %d moves left:\n%s"):format(moves, scene.CurrentBoard:ToString()), 0)
+    end
     coroutine.yield()
   end
 end
@@ -97,7 +109,7 @@ local function SeeResult(game, won)
 end
 
 -- One play: { level = number or name, seed = n } and, if wanted, moves (in place of the limit), swaps (to replay),
--- remote (somebody else moves), onCreated() and onRest(game, scene).
+-- record, remote (the moves come over the socket) and onRest(game, scene).
 -- Gives won, movesLeft, limit, targetsLeft and frames.
 function agent.Play(chosen)
   play = chosen
@@ -114,6 +126,13 @@ function agent.Play(chosen)
   if options.soak then SeeResult(game, result.won) end
   GameMain.Instance:LeaveScene()
   return result
+end
+
+-- The play that a record of that number holds.
+function agent.Recorded(number)
+  local path = PuzzleLocalDumper.RecordPath(number)
+  local heading = assert(DumpFileParser.ReadRecord(path), "there is no record " .. number).heading
+  return { level = heading.levelID, seed = heading.startSeed, swaps = DumpFileParser.ParseTesselLog(path) }
 end
 
 return agent

@@ -74,6 +74,16 @@ void TcpConnection::Write(std::span<const uint8_t> all) {
   }
 }
 
+std::string TcpConnection::PeerAddress() const {
+  sockaddr_storage peer{};
+  auto* address = reinterpret_cast<sockaddr*>(&peer);
+  socklen_t length = sizeof peer;
+  char host[NI_MAXHOST] = "";
+  if (getpeername(_socket, address, &length) == 0)
+    getnameinfo(address, length, host, sizeof host, nullptr, 0, NI_NUMERICHOST);
+  return host;
+}
+
 void TcpConnection::Close() {
   _closed = true;
   shutdown(_socket, SHUT_RDWR);  // the number itself stays taken while others may still use it

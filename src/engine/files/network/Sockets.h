@@ -26,6 +26,8 @@ class TcpConnection {
   /// Waits until all of it is filled. False: the stream ended before that, or was closed here.
   bool Read(std::span<uint8_t> all);
   void Write(std::span<const uint8_t> all);
+  /// For logs; empty when the peer is gone.
+  std::string PeerAddress() const;
   /// Ends calls that wait in other threads.
   void Close();
 

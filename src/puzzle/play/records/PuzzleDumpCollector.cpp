@@ -1,6 +1,7 @@
 #include "puzzle/play/records/PuzzleDumpCollector.h"
 
 #include "PuzzleDumpInfo.pb.h"
+#include "engine/files/text/Text.h"
 #include "framework/random/TesselRandom.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/elements/large/PuzzlePartNode.h"
@@ -35,11 +36,18 @@ int LifeOf(const PuzzleBlockInstance& block, PopableElementType type) {
   return layer && layer->AsState() ? layer->AsState()->Life : 0;
 }
 
+Puzzle::PuzzleGameMessage WithBoard(Puzzle::MessageType type) {
+  Puzzle::PuzzleGameMessage message;
+  message.set_messagetype(type);
+  *message.mutable_gameinfo() = PuzzleDumpCollector::DumpSubLevel(*PuzzleGameMain::PuzzleScene()->CurrentBoard());
+  return message;
+}
+
 }  // namespace
 
 Puzzle::PuzzleGameMainInfo PuzzleDumpCollector::DumpMainInfo() {
   Puzzle::PuzzleGameMainInfo info;
-  info.set_uuid(Tessel::Construct::UserInfoManager::Instance()->Info.UserName);
+  info.set_uuid(CleanUtf8(Tessel::Construct::UserInfoManager::Instance()->Info.UserName));
   info.set_levelid(PuzzleGameMain::Instance()->Level->Data()->Name());
   info.set_startseed(PuzzleGameMain::GameStatistics()->GameMainInfo.StartSeed);
   Log::Warning(info.levelid());
@@ -72,6 +80,12 @@ Puzzle::PuzzleGameFullInfo PuzzleDumpCollector::DumpFullInfo() {
     }
   }
   return info;
+}
+
+Puzzle::PuzzleGameMessage PuzzleDumpCollector::DumpIdle() { return WithBoard(Puzzle::BOARD_IDLE); }
+
+Puzzle::PuzzleGameMessage PuzzleDumpCollector::DumpEnd(bool isWin) {
+  return WithBoard(isWin ? Puzzle::GAME_WIN : Puzzle::GAME_FAIL);
 }
 
 Puzzle::BlockInfo PuzzleDumpCollector::DumpBlock(PuzzleBlockInstance& block) {

@@ -7,6 +7,7 @@ class BlockInfo;
 class PuzzleGameFullInfo;
 class PuzzleGameInfo;
 class PuzzleGameMainInfo;
+class PuzzleGameMessage;
 class SubRegionInfo;
 }  // namespace Puzzle
 
@@ -21,6 +22,9 @@ class PuzzleDumpCollector {
   static Puzzle::PuzzleGameInfo DumpSubLevel(PuzzleBoard& board);
   static Puzzle::PuzzleGameFullInfo DumpFullInfo();
   static Puzzle::BlockInfo DumpBlock(PuzzleBlockInstance& block);
+  // With the current board.
+  static Puzzle::PuzzleGameMessage DumpIdle();
+  static Puzzle::PuzzleGameMessage DumpEnd(bool isWin);
 
   static int ParseToProtoInt(NodeType type, NodeValue value);
   static void ParseToNodeValueType(int packed, NodeType& type, NodeValue& value);

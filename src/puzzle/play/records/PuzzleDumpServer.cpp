@@ -30,3 +30,13 @@ Shared<Puzzle::ActionCommand> PuzzleDumpServer::GetPredefinedCommand() {
   commandQueue->erase(commandQueue->begin());
   return SwapCommand(swap.x, swap.y);
 }
+
+Shared<Puzzle::ActionCommand> PuzzleDumpServer::GenerateCommand() {
+  Shared<Puzzle::ActionCommand> command = GetCommand();
+  PuzzleBoard* board = PuzzleGameMain::PuzzleScene()->CurrentBoard();
+  if (command && board) {
+    int from = command->action().switchfrom(), to = command->action().switchto();
+    Log::Error("{} -> {} {} -> {}", board->IndexToCoord(from).ToString(), board->IndexToCoord(to).ToString(), from, to);
+  }
+  return command;
+}

@@ -1,0 +1,136 @@
+// The agent at its socket.
+#include "puzzle/play/records/PuzzleDumpServer.h"
+#include "PuzzleDumpInfo.pb.h"
+#include "engine/files/network/Messages.h"
+#include "engine/files/network/Sockets.h"
+#include "engine/ui/Keys.h"
+#include "puzzle/play/records/DumpFileParser.h"
+#include "puzzle/play/records/DumpTCPUtils.h"
+#include "puzzle/play/records/PuzzleDumperConfig.h"
+#include "puzzle/play/records/PuzzleLocalDumper.h"
+
+namespace {
+
+void Send(TcpConnection& client, const Puzzle::ActionCommand& command) {
+  Bytes payload = MessageBytes(command);
+  Log::Error("send {}", payload.size());
+  PackageSender::SendOneTCPPackage(client, payload);
+}
+
+/// None when the stream ends first.
+std::optional<Puzzle::PuzzleGameFullInfo> FetchSave(TcpConnection& client) {
+  Puzzle::ActionCommand command;
+  command.set_actiontype(Puzzle::SAVE_GAME);
+  Send(client, command);
+  PackageReceiver receiver;
+  while (const Bytes* payload = receiver.ReceiveOnePackage(client)) {
+    auto message = ParseMessage<Puzzle::PuzzleGameMessage>(*payload);
+    Log::Info("接收客户端{0}消息{1}", client.PeerAddress(), MessageText(message));
+    if (message.has_fullinfo()) return message.fullinfo();
+  }
+  return std::nullopt;
+}
+
+void SendSave(TcpConnection& client, const Puzzle::PuzzleGameFullInfo& save) {
+  Puzzle::ActionCommand command;
+  command.set_actiontype(Puzzle::LOAD_GAME);
+  *command.mutable_loadedgame() = save;
+  Log::Error("send {}", MessageText(save.noderandom()));
+  PackageSender::SendOneTCPPackage(client, MessageBytes(command));
+}
+
+}  // namespace
+
+void PuzzleDumpServer::StatServer(int localDumpLogIndex, const std::string& qrvlLog) {
+  Log::Info("Start Server");
+  PuzzleDumperConfig::Load();
+  _listener = std::make_shared<TcpListener>(PuzzleDumperConfig::ServerAddress, PuzzleDumperConfig::ServerPort);
+  _runningFlag = true;
+  _listenForClientThread = Thread("agent", [this, testsSaving = TestsSaving] { ListenClientConnect(testsSaving); });
+  if (!qrvlLog.empty())
+    commandQueue = DumpFileParser::ParseQRVL(qrvlLog);
+  else if (localDumpLogIndex > 0)
+    commandQueue = DumpFileParser::ParseTesselLog(PuzzleLocalDumper::RecordPath(localDumpLogIndex));
+}
+
+void PuzzleDumpServer::OnFrame() {
+  bool save = Keys::GoneDown(Key::F), load = Keys::GoneDown(Key::L);
+  if (!save && !load) return;
+  std::lock_guard hold(_lock);
+  isPressSave |= save;
+  isPressLoad |= load;
+  _news.notify_all();
+}
+
+void PuzzleDumpServer::OnDestroyed() {
+  if (!_listener) return;
+  _door.Close();
+  {
+    std::lock_guard hold(_lock);
+    _runningFlag = false;
+    _news.notify_all();
+  }
+  _listener->Close();
+  _listenForClientThread = {};
+  for (const auto& client : _clients) client->Close();
+  _clientConnectThreads.clear();
+  _clients.clear();
+  _listener = nullptr;
+}
+
+void PuzzleDumpServer::ListenClientConnect(bool testsSaving) {
+  while (Shared<TcpConnection> client = _listener->Accept()) {
+    _clients.push_back(client);
+    _clientConnectThreads.emplace_back("agent client", [this, client, testsSaving] {
+      try {
+        testsSaving ? TestSaveLoad(*client) : ReceiveMessage(*client);
+      } catch (const std::runtime_error& error) {
+        Log::Warning(error.what());
+      }
+      client->Close();
+    });
+  }
+}
+
+void PuzzleDumpServer::ReceiveMessage(TcpConnection& client) {
+  PackageReceiver receiver;
+  while (receiver.ReceiveOnePackage(client)) {
+    Shared<Puzzle::ActionCommand> command = AwaitCommand();
+    if (!command) return;
+    Send(client, *command);
+  }
+}
+
+/// None when the agent is stopped first.
+Shared<Puzzle::ActionCommand> PuzzleDumpServer::AwaitCommand() {
+  auto answer = std::make_shared<Shared<Puzzle::ActionCommand>>();
+  _door.Post([this, answer] {
+    Shared<Puzzle::ActionCommand> command = GenerateCommand();
+    std::lock_guard hold(_lock);
+    *answer = command;
+    _news.notify_all();
+  });
+  std::unique_lock hold(_lock);
+  _news.wait(hold, [&] { return *answer || !_runningFlag; });
+  return _runningFlag ? *answer : nullptr;
+}
+
+void PuzzleDumpServer::TestSaveLoad(TcpConnection& client) {
+  std::optional<Puzzle::PuzzleGameFullInfo> fullInfo;
+  while (std::optional<bool> saves = AwaitKey()) {
+    if (*saves) {
+      fullInfo = FetchSave(client);
+      if (!fullInfo) return;
+    } else if (fullInfo) {
+      SendSave(client, *fullInfo);
+    }
+  }
+}
+
+/// True for saving, false for loading; none when the agent is stopped first.
+std::optional<bool> PuzzleDumpServer::AwaitKey() {
+  std::unique_lock hold(_lock);
+  _news.wait(hold, [this] { return isPressSave || isPressLoad || !_runningFlag; });
+  isPressLoad = false;
+  return _runningFlag ? std::optional(std::exchange(isPressSave, false)) : std::nullopt;
+}

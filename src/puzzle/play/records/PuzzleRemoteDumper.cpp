@@ -1,0 +1,92 @@
+#include "puzzle/play/records/PuzzleRemoteDumper.h"
+
+#include "PuzzleDumpInfo.pb.h"
+#include "engine/script/Scripts.h"
+#include "framework/MarlowEventManager.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/play/records/ForceSwitchCommand.h"
+#include "puzzle/play/records/PuzzleDumpCollector.h"
+#include "puzzle/play/records/PuzzleDumpServer.h"
+#include "puzzle/play/records/PuzzleDumper.h"
+#include "puzzle/play/records/PuzzleDumperClient.h"
+#include "puzzle/play/records/PuzzleDumperConfig.h"
+#include "puzzle/play/records/ReloadGameCommand.h"
+#include "puzzle/play/run/LevelEvents.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+
+using MarlowFramework::MarlowEventManager;
+
+PuzzleRemoteDumper::PuzzleRemoteDumper(PuzzleDumper& parent) {
+  PuzzleDumperConfig::Load();
+  if (PuzzleDumperConfig::AutoSimServer)
+    parent.Object()->Add<PuzzleDumpServer>()->StatServer(parent.localDumpLogIndex, parent.qrvlLog);
+}
+
+void PuzzleRemoteDumper::Start() {
+  if (_client) return;
+  _client = std::make_shared<PuzzleDumperClient>();
+  _client->SetObserver({this, &PuzzleRemoteDumper::OnActionCommand});
+  _client->Start();
+  MarlowEventManager::instance()->AddListener<GameIdleEvent>({this, &PuzzleRemoteDumper::OnGameIdle});
+  MarlowEventManager::instance()->AddListener<GameSwitchFailEvent>({this, &PuzzleRemoteDumper::OnSwitchFail});
+  MarlowEventManager::instance()->AddListener<GameEndEvent>({this, &PuzzleRemoteDumper::OnGameEnd});
+}
+
+void PuzzleRemoteDumper::Destroy() {
+  if (!_client) return;
+  std::exchange(_client, nullptr)->Stop();
+  MarlowEventManager::instance()->RemoveListener<GameIdleEvent>({this, &PuzzleRemoteDumper::OnGameIdle});
+  MarlowEventManager::instance()->RemoveListener<GameSwitchFailEvent>({this, &PuzzleRemoteDumper::OnSwitchFail});
+  MarlowEventManager::instance()->RemoveListener<GameEndEvent>({this, &PuzzleRemoteDumper::OnGameEnd});
+}
+
+void PuzzleRemoteDumper::OnGameIdle(const GameIdleEvent&) {
+  if (!PuzzleGameMain::CanPlayerClick()) return;
+  Log::Error("OnGameIdle");
+  PuzzleBoard& board = *PuzzleGameMain::PuzzleScene()->CurrentBoard();
+  Puzzle::PuzzleGameMessage message = PuzzleDumpCollector::DumpIdle();
+  for (const PotentialSwitch& move : PotentialPopGroup::GetAllSwitch(board)) {
+    Puzzle::UserAction& action = *message.add_possibleaction();
+    action.set_switchfrom(board.CoordToIndex(move.MatchPositionFrom));
+    action.set_switchto(board.CoordToIndex(move.MatchPositionTo));
+  }
+  _client->SendMessage(message);
+}
+
+void PuzzleRemoteDumper::OnGameEnd(const GameEndEvent& e) {
+  Log::Error("OnGameEnd {}", e.IsWin ? "True" : "False");
+  _client->SendMessage(PuzzleDumpCollector::DumpEnd(e.IsWin));
+}
+
+void PuzzleRemoteDumper::OnSwitchFail(const GameSwitchFailEvent&) {
+  Log::Error("OnSwitchFail");
+  Puzzle::PuzzleGameMessage message;
+  message.set_messagetype(Puzzle::USER_INPUT_FAIL);
+  _client->SendMessage(message);
+}
+
+void PuzzleRemoteDumper::SendSaveMessage() {
+  Puzzle::PuzzleGameMessage message;
+  message.set_messagetype(Puzzle::GAME_SAVE);
+  *message.mutable_fullinfo() = PuzzleDumpCollector::DumpFullInfo();
+  if (_client) _client->SendMessage(message);
+}
+
+void PuzzleRemoteDumper::OnActionCommand(const Puzzle::ActionCommand& command) {
+  switch (command.actiontype()) {
+    case Puzzle::USER_INPUT:
+      // The agent answers the end message too. A refusal would be answered again, for ever.
+      if (PuzzleGameMain::CanPlayerClick()) MarlowEventManager::instance()->Raise(ForceSwitchCommand(command));
+      return;
+    case Puzzle::RESET_GAME:
+      if (auto restart = ScriptGlobal<ScriptFunction>("DumpHelper.RestartScene")) restart.Call();
+      return;
+    case Puzzle::SAVE_GAME:
+      return SendSaveMessage();
+    case Puzzle::LOAD_GAME:
+      return MarlowEventManager::instance()->Raise(ReloadGameCommand(command.loadedgame()));
+    default:
+      return;
+  }
+}

@@ -1,0 +1,133 @@
+#include <filesystem>
+#include <future>
+
+#include "content/MultiThreadAsyncLoader.h"
+#include "engine/files/Files.h"
+#include "engine/files/Zip.h"
+#include "framework/platform/ZELQualityGetting.h"
+#include "player/TamberPlayerPref.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/play/records/DumpTCPUtils.h"
+#include "puzzle/play/records/ForceSwitchCommand.h"
+#include "puzzle/play/records/PuzzleBoardCheck.h"
+#include "puzzle/play/records/PuzzleDumpServer.h"
+#include "puzzle/play/records/Records.h"
+
+using Swaps = std::vector<FastVector2Int>;
+
+class PuzzleLocalDumperTest : public RecordsTest {
+ protected:
+  /// Gives how many boards had no move. The agent is asked on those too.
+  int LetAgentPlay(std::optional<Swaps> swaps) {
+    Ref<PuzzleDumpServer> agent = GameMain::Instance()->Object()->Add<PuzzleDumpServer>();
+    agent->commandQueue = std::move(swaps);
+    auto stuck = std::make_shared<int>();
+    Hear<GameIdleEvent>([agent, stuck](const GameIdleEvent&) {
+      if (!agent || !PuzzleGameMain::CanPlayerClick() || PotentialPopGroup::GetPotentialSwitch(Board())) return;
+      ++*stuck;
+      EXPECT_EQ(agent->GetCommand()->action().switchfrom(), 0);
+    });
+    for (SkipOpening(); !Game().IsGameEnd(); Settle())
+      MarlowFramework::MarlowEventManager::instance()->Raise(ForceSwitchCommand(*agent->GetCommand()));
+    return *stuck;
+  }
+};
+
+TEST_F(PuzzleLocalDumperTest, AReplayMeetsTheRecordsBoardsAndDiceAcrossReshuffles) {
+  OpenWith(DumpType::LOCAL, Narrow, 3);
+  ASSERT_GT(LetAgentPlay(std::nullopt), 0);
+  OpenWith(DumpType::LOCAL, Narrow, 3);
+  LetAgentPlay(DumpFileParser::ParseTesselLog(PuzzleLocalDumper::RecordPath(1)).value());
+
+  PuzzleRecord record = Record(1);
+  EXPECT_EQ(record.heading->levelid(), "Drawn");
+  ASSERT_EQ(record.messages.size(), 13u);
+  EXPECT_EQ(record.messages.front()->gameinfo().leftmovestep(), 12);
+  EXPECT_EQ(record.messages.back()->messagetype(), Puzzle::GAME_FAIL);
+  ExpectSame(record, Record(2));
+}
+
+TEST_F(PuzzleLocalDumperTest, SwapsThatWaitForABusyLoaderAreWrittenBeforeTheEnd) {
+  std::promise<void> free;
+  OpenWith(DumpType::LOCAL, Narrow);
+  SkipOpening();
+  MultiThreadAsyncLoader::Instance()->StartWork([done = free.get_future().share()] { done.wait(); });
+  PlayToEnd();
+  free.set_value();
+  EXPECT_EQ(Record(1).messages.size(), 13u);
+}
+
+TEST_F(PuzzleLocalDumperTest, NumbersGoRoundAndALevelThatIsLeftHasNoEndMessage) {
+  TamberUtils::TamberPlayerPref::SaveInt("DUMP", "DUMP_LAST_RECORD", 9998);
+  for (int level = 0; level < 3; ++level) OpenWith(DumpType::LOCAL, Narrow);
+  EXPECT_EQ(ZipReader(PuzzleLocalDumper::RecordPath(9999)).Entries().at(0).Name, "DUMP_RECORD_9999");
+  EXPECT_TRUE(Record(1).messages.empty());
+}
+
+TEST_F(PuzzleLocalDumperTest, PlayGoesOnWhenTheRecordCannotBeWritten) {
+  Files::WriteText(PuzzleLocalDumper::RecordPath(1) + "/in the way", "");
+  OpenWith(DumpType::LOCAL, Narrow);
+  SkipOpening();
+  PlayToEnd();
+  EXPECT_TRUE(Logged("The record ends"));
+  EXPECT_FALSE(Logged("The record ends"));
+}
+
+TEST_F(PuzzleLocalDumperTest, ARecordInMemoryLeavesNothing) {
+  ZELQualityGetting::Instance()->CheatSetGameQuality(ZELQualityGetting::GameQuality::HIGH);
+  OpenWith(DumpType::BA, Narrow);
+  EXPECT_TRUE(Logged("Drawn"));
+  SkipOpening();
+  PlayToEnd();
+  EXPECT_EQ(PuzzleLocalDumper::LastRecord(), 0);
+  EXPECT_FALSE(Files::Exists(PuzzleLocalDumper::RecordPath(1)));
+}
+
+TEST_F(PuzzleLocalDumperTest, ADamagedRecordGivesTheSwapsBeforeTheDamage) {
+  Puzzle::PuzzleGameMessage move;
+  move.mutable_useraction()->set_switchfrom(3);
+  move.mutable_useraction()->set_switchto(4);
+  std::string path = folder + "/record.zip";
+  const Bytes damages[] = {{9, 0, 0, 0}, {2, 0, 0, 0, 1, 0, 0, 0, 34, 0}, DumpTCPUtils::Framed({255, 255})};
+  for (const Bytes& damage : damages) {
+    ZipWriter writer(path);
+    writer.Begin("record");
+    PackageSender::SendOneTCPPackage(writer, {});
+    PackageSender::SendOneTCPPackage(writer, MessageBytes(move));
+    writer.Write(damage);
+    writer.End();
+    writer.Finish();
+    EXPECT_EQ(DumpFileParser::ParseTesselLog(path), (Swaps{{3, 4}}));
+  }
+  Files::WriteText(path, "no archive");
+  EXPECT_FALSE(DumpFileParser::ParseTesselLog(path));
+  EXPECT_TRUE(Logged("is broken"));
+}
+
+TEST_F(PuzzleLocalDumperTest, NumbersInATextArePairedInOrder) {
+  EXPECT_EQ(DumpFileParser::ParseQRVL("switch_from:99999999999 a switch_to:4 switch_from:x switch_from:10 "
+                                      "switch_to:11 switch_from:7"),
+            (Swaps{{-1, 4}, {10, 11}}));
+}
+
+TEST_F(PuzzleLocalDumperTest, SettingsComeFromAPlainTable) {
+  auto sample = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../../tests/puzzle/play/records";
+  PuzzleDumperConfig::Read(Files::ReadText(sample / PuzzleDumperConfig::CONFIG_FILE_NAME).value());
+  EXPECT_EQ(PuzzleDumperConfig::TestLevelName, "Journey");
+  EXPECT_EQ(PuzzleDumperConfig::ServerPort, 9001);
+  EXPECT_TRUE(PuzzleDumperConfig::DumpLocalLog);
+  EXPECT_TRUE(Logged("No valid var type found, name = Colour"));
+}
+
+TEST_F(PuzzleLocalDumperTest, TheBoardCheckNamesWhatIsWrong) {
+  Play(Narrow);
+  EXPECT_EQ(PuzzleBoardCheck::Faults(), "");
+  Cell(4, 4).Lock(true);
+  Cell(4, 1).StayingNode = nullptr;
+  Cell(3, 4).StayingNode = Node(2, 4);
+  Node(1, 1)->Value = Node(1, 2)->Value = Node(1, 3)->Value;
+  std::string faults = PuzzleBoardCheck::Faults();
+  for (const char* fault : {"[4,4] stays locked", "[4,1] is empty", "[3,4] holds a piece that stands elsewhere",
+                            "[1,2] is part of a ready match", "stands in no cell"})
+    EXPECT_NE(faults.find(fault), faults.npos) << faults;
+}

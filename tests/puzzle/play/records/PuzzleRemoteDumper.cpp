@@ -1,0 +1,194 @@
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <future>
+
+#include "engine/files/network/Sockets.h"
+#include "engine/ui/Keys.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/play/records/DumpTCPUtils.h"
+#include "puzzle/play/records/ForceSwitchCommand.h"
+#include "puzzle/play/records/PuzzleDumpServer.h"
+#include "puzzle/play/records/Records.h"
+#include "puzzle/play/records/ReloadGameCommand.h"
+
+using namespace std::chrono_literals;
+
+class PuzzleRemoteDumperTest : public RecordsTest {
+ protected:
+  static constexpr const char* Roomy = R"(
+    moves 6
+    colours r g b y
+    pieces
+      . . . . . .
+      . . . . . .
+      . . . . . .
+      . . . . . .
+      . . . . . .
+      . . . . . .
+  )";
+
+  void SetUp() override {
+    RecordsTest::SetUp();
+    PuzzleDumperConfig::ServerPort = TcpListener(PuzzleDumperConfig::ServerAddress, 0).Port();
+  }
+  void TearDown() override {
+    PuzzleDumpServer::TestsSaving = false;
+    RecordsTest::TearDown();
+  }
+
+  /// Threads go by the wall's clock.
+  void AwaitThreads(const std::function<bool()>& reached) {
+    auto last = std::chrono::steady_clock::now() + 30s;
+    for (; !reached(); Frames())
+      if (std::chrono::steady_clock::now() > last) throw std::runtime_error("waited in vain:\n" + Board().ToString());
+  }
+
+  /// The test is the agent from now on.
+  void OpenAsAgent(std::string_view drawn) {
+    PuzzleDumperConfig::AutoSimServer = false;
+    TcpListener listener(PuzzleDumperConfig::ServerAddress, PuzzleDumperConfig::ServerPort);
+    OpenWith(DumpType::REMOTE, drawn);
+    level = listener.Accept();
+  }
+  /// None when the level has hung up.
+  std::optional<Puzzle::PuzzleGameMessage> Receive() {
+    PackageReceiver receiver;
+    auto payload = std::async(std::launch::async, [&] { return receiver.ReceiveOnePackage(*level); });
+    try {
+      AwaitThreads([&] { return payload.wait_for(0s) == std::future_status::ready; });
+    } catch (...) {
+      level->Close();
+      throw;
+    }
+    const Bytes* bytes = payload.get();
+    return bytes ? std::optional(ParseMessage<Puzzle::PuzzleGameMessage>(*bytes)) : std::nullopt;
+  }
+  void Send(Puzzle::ActionType type, const Puzzle::UserAction& swap = {}, const Puzzle::PuzzleGameFullInfo& save = {}) {
+    Puzzle::ActionCommand command;
+    command.set_actiontype(type);
+    *command.mutable_action() = swap;
+    *command.mutable_loadedgame() = save;
+    PackageSender::SendOneTCPPackage(*level, MessageBytes(command));
+  }
+
+  void Press(Key key) {
+    for (bool down : {true, false}) {
+      Keys::Feed(key, down);
+      Frames();
+    }
+  }
+  /// Those of the agent and of the client.
+  static int Threads() {
+    int count = 0;
+    for (const auto& task : std::filesystem::directory_iterator("/proc/self/task")) {
+      std::string name;
+      std::ifstream(task.path() / "comm") >> name;
+      count += name == "agent" || name == "dump";
+    }
+    return count;
+  }
+
+  std::unique_ptr<TcpConnection> level;
+};
+
+TEST_F(PuzzleRemoteDumperTest, TheBuiltInAgentPlaysOnThroughReshuffles) {
+  OpenWith(DumpType::REMOTE, Narrow, 3);
+  AwaitThreads([] { return Game().IsGameEnd(); });
+  EXPECT_TRUE(Logged("[0,0] -> [0,0] 0 -> 0"));
+}
+
+// Without a reshuffle: a test's frames can be through one before the threads have answered the board before it.
+TEST_F(PuzzleRemoteDumperTest, TheBuiltInAgentReplaysItsRecord) {
+  PuzzleDumperConfig::DumpLocalLog = true;
+  for (int replayed : {-1, 1}) {
+    OpenWith(DumpType::REMOTE, Roomy, 3, replayed);
+    AwaitThreads([] { return Game().IsGameEnd(); });
+  }
+  EXPECT_EQ(Record(1).messages.size(), 7u);
+  ExpectSame(Record(1), Record(2));
+}
+
+TEST_F(PuzzleRemoteDumperTest, AnOutsideAgentSwapsIsRefusedSavesLoadsAndRestarts) {
+  OpenAsAgent(Roomy);
+  auto start = Receive().value();
+  ASSERT_GT(start.possibleaction_size(), 0);
+
+  Send(Puzzle::USER_INPUT);
+  EXPECT_EQ(Receive()->messagetype(), Puzzle::USER_INPUT_FAIL);
+  Send(Puzzle::SAVE_GAME);
+  auto save = Receive().value().fullinfo();
+  Send(Puzzle::USER_INPUT, start.possibleaction(0));
+  EXPECT_EQ(Receive()->gameinfo().leftmovestep(), 5);
+  Send(Puzzle::LOAD_GAME, {}, save);
+  EXPECT_TRUE(SameMessage(Receive().value(), start));
+
+  RunScript("DumpHelper = { RestartScene = function() Log.Warning('restarts') end }", "test");
+  Send(Puzzle::RESET_GAME);
+  AwaitThreads([this] { return Logged("restarts"); });
+}
+
+TEST_F(PuzzleRemoteDumperTest, NoMoveIsSpentAfterTheEndAndTheEndIsToldEvenWhenTheLevelIsLeftAtOnce) {
+  OpenAsAgent(Narrow);
+  auto start = Receive().value();
+  Game().Level->EndGame(true);
+  EXPECT_EQ(Receive()->messagetype(), Puzzle::GAME_WIN);
+  Send(Puzzle::USER_INPUT, start.possibleaction(0));
+  Send(Puzzle::SAVE_GAME);
+  EXPECT_EQ(Receive()->messagetype(), Puzzle::GAME_SAVE);
+  EXPECT_FALSE(Logged("OnCommandMove"));
+
+  Game().Level->EndGame(false);
+  Open(Narrow);
+  EXPECT_EQ(Receive()->messagetype(), Puzzle::GAME_FAIL);
+  EXPECT_FALSE(Receive());
+}
+
+TEST_F(PuzzleRemoteDumperTest, ALevelHangsUpOnNonsenseAndPlaysOn) {
+  const Bytes nonsense[] = {{1, 64, 0, 0, 0, 0, 0, 0}, {0, 0, 0, 0, 1, 0, 0, 0}, DumpTCPUtils::Framed({255, 255})};
+  for (const Bytes& bytes : nonsense) {
+    OpenAsAgent(Narrow);
+    Receive();
+    level->Write(bytes);
+    EXPECT_FALSE(Receive());
+    PlayToEnd();
+  }
+}
+
+TEST_F(PuzzleRemoteDumperTest, WithoutAnAgentTheLevelPlaysOn) {
+  PuzzleDumperConfig::AutoSimServer = false;
+  OpenWith(DumpType::REMOTE, Narrow);
+  EXPECT_TRUE(Logged("refused"));
+  SkipOpening();
+  PlayToEnd();
+}
+
+TEST_F(PuzzleRemoteDumperTest, KeysSaveAndLoad) {
+  PuzzleDumpServer::TestsSaving = true;
+  const int& loads = Count<ReloadGameCommand>();
+  OpenWith(DumpType::REMOTE, Narrow);
+  SkipOpening();
+  std::string saved = Board().ToString();
+  Press(Key::F);
+  AwaitThreads([this] { return Logged("GAME_SAVE"); });
+  auto move = PotentialPopGroup::GetPotentialSwitch(Board()).value();
+  Swap(move.MatchPositionFrom, move.MatchPositionTo);
+  ASSERT_NE(Board().ToString(), saved);
+
+  Press(Key::L);
+  AwaitThreads([&] { return loads == 1; });
+  EXPECT_EQ(Board().ToString(), saved);
+  EXPECT_EQ(MovesLeft(), 12);
+}
+
+TEST_F(PuzzleRemoteDumperTest, ThreadsThatWaitEndWithTheSceneAndTheNextLevelGetsThePort) {
+  OpenWith(DumpType::LOCAL, Narrow);  // leaves a record without swaps, for which the agent waits in vain
+  for (int round = 0; round < 2; ++round) {
+    OpenWith(DumpType::REMOTE, Narrow, 1, 1);
+    SkipOpening();
+    AwaitThreads([&] { return Threads() == 4; });
+    EXPECT_EQ(MovesLeft(), 12);
+  }
+  OpenWith(DumpType::NONE, Narrow);
+  AwaitThreads([&] { return Threads() == 0; });
+}

@@ -1,0 +1,21 @@
+-- A recorded play comes out the same, frame for frame, after other plays; and the remote control's restart works.
+local agent = require("tests.runs.lib.agent")
+local run = require("tests.runs.lib.run")
+
+local function Course(play)
+  local course = {}
+  function play.onRest(_, scene) course[#course + 1] = scene.CurrentBoard:ToString() end
+  local result = agent.Play(play)
+  return table.concat(course) .. result.frames .. result.targetsLeft
+end
+
+agent.Begin({ soak = true })
+local first = Course({ level = "Generators", seed = 0, record = true })
+assert(Course({ level = "Journey", seed = 2 }) ~= first)
+assert(Course({ level = "Generators", seed = 0 }) == first, "the same seed gave another play")
+assert(Course(agent.Recorded(PuzzleLocalDumper.LastRecord())) == first, "the record gave another play")
+
+Scenes.Load("PuzzleGame")
+local game = run.Until("the level", function() return PuzzleGameMain.Instance end)
+DumpHelper.RestartScene()
+run.Until("the level to begin anew", function() return IsNull(game) and PuzzleGameMain.CanPlayerClick() end)
