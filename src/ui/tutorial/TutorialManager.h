@@ -6,6 +6,6 @@ class TutorialManager : public SimpleSingleton<TutorialManager> {
  public:
   // TODO: with the tutorials.
   void Reset() {}
-  void CheatStartTutorial(int) {}
+  bool CheatStartTutorial(int) { return false; }
   static bool IsTutorialRunning();
 };

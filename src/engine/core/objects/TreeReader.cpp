@@ -1,5 +1,6 @@
 #include "engine/core/objects/TreeReader.h"
 
+#include "engine/core/OwnedRecord.h"
 #include "engine/core/objects/Transform.h"
 #include "engine/core/objects/TreeCopy.h"
 #include "engine/core/types/AuthoredField.h"
@@ -303,7 +304,7 @@ bool TreeReader::ReadHolder(const Json& from, const TypeInfo& type, void* to) {
   const TypeInfo& target = holder.target();
   if (holder.hold == Hold::Ref) {
     ReadReference(from, type, to);
-  } else if (holder.hold == Hold::Counted && IsA(target, TypeOf<Tracked>())) {
+  } else if (holder.hold == Hold::Counted && IsA(target, TypeOf<Tracked>()) && !IsA(target, TypeOf<OwnedRecord>())) {
     std::shared_ptr<Tracked> found = Find(from, target);
     void* as = As(target, found.get());
     if (!as) throw from.Error("this is no " + target.name);

@@ -1,5 +1,6 @@
 #include "engine/core/types/ValueCopy.h"
 
+#include "engine/core/OwnedRecord.h"
 #include "engine/core/objects/TreeCopy.h"
 #include "engine/core/types/BoundOperation.h"
 #include "engine/core/types/Call.h"
@@ -62,11 +63,11 @@ void ValueCopy::PlanParts(Way way, const TypeInfo& part) {
 }
 
 void ValueCopy::PlanHolder(const HolderInfo& holder) {
-  bool tracked = IsTracked(holder.target());
+  bool shared = IsTracked(holder.target()) && !holder.target().Is(TypeOf<OwnedRecord>());
   if (holder.hold == Hold::Ref)
     _way = Way::Reference;
   else if (holder.hold == Hold::Counted)
-    _way = tracked ? Way::Assign : Way::Clone;
+    _way = shared ? Way::Assign : Way::Clone;
   else
     _way = Way::Skip;
 }

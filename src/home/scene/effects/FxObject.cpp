@@ -58,6 +58,7 @@ void FxObject::ModifySkeletonMaterial() {
 }
 
 void FxObject::OnSpawned() {
+  ++_spawnCount;
   _isDestroying = _isDestroyImmediate = _isManualDestroyed = IsManualDespawn = false;
   _lifeTime = _destroyDownCount = 0;
   OnComplete = {};

@@ -29,6 +29,8 @@ class FxObject : public Component {
   /// Right on the holder, and as large.
   static void Hang(Ref<SceneObject> object, Ref<SceneObject> holder);
   void ResetAlphaMasks();
+  /// Who keeps an effect keeps this too: with another count the pool has given it to somebody else.
+  int SpawnCount() const { return _spawnCount; }
 
   // The pool calls these two by name.
   void OnSpawned();
@@ -69,6 +71,7 @@ class FxObject : public Component {
   bool AreParticlesOver() const;
   void ModifySkeletonMaterial();
 
+  int _spawnCount = 0;
   bool _isDestroying = false;
   bool _isDestroyImmediate = false;
   bool _isManualDestroyed = false;

@@ -1,8 +1,12 @@
 #pragma once
+#include "home/story/actions/ScreenplayAction.h"
 
-// TODO: the screenplay's step that runs the operations of a finish that waits here.
-class ActorCallQuestLua {
+/// Runs the operations of a finished quest that has left them to a screenplay. Only the last such quest waits.
+class ActorCallQuestLua : public ScreenplayAction {
  public:
   static inline std::string QuestID;
   static inline std::vector<std::string> NewlyTriggeredQuest;
+
+ protected:
+  void Enter() override;
 };

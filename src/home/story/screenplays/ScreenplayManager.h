@@ -1,24 +1,61 @@
 #pragma once
 #include "framework/Singleton.h"
+#include "home/story/screenplays/ScreenplayInfo.h"
 
-// TODO: with all that is known of a screenplay before it plays.
-class ScreenplayInfo {
+class ActorController;
+
+/// A request that waits for the end of a pause.
+class ScreenplayThread {
  public:
-  std::vector<std::string> ActorNameList;
-  std::vector<std::string> FacilityList;
+  std::string ScreenplayName;
+  Callback<void(bool, const std::string&)> OnScreenplayComplete;
 };
 
-// TODO: plays the screenplays. So far each ends as one whose template is missing.
+/// Plays the home's short scenes, each as a child of its own object. A callback hears whether its screenplay was cut
+/// short, and its name. It never comes for a waiting request that a newer one with a common actor has pushed out, for a
+/// screenplay that was started again while it ran, or when the home is left.
 class ScreenplayManager : public MarlowFramework::Singleton<ScreenplayManager> {
  public:
-  void LoadScreenplayInfo() {}
-  void StartScreenplay(const std::string& name, Callback<void(bool, const std::string&)> onComplete = {}) {
-    onComplete(true, name);
-  }
-  Shared<const ScreenplayInfo> GetScreenplayInfo(const std::string&) const { return nullptr; }
-  PROPERTY bool IsBlockScreenplay() const { return false; }
-  void BroadcastEvent(const std::string&) {}
-  void ClearScreenplay() {}
-  void DoPause() {}
-  void DoResume() {}
+  void StartScreenplay(const std::string& name, Callback<void(bool, const std::string&)> onComplete = {});
+  /// Past block and pause. None when there is no such template.
+  Ref<ActorController> LoadScreenplay(const std::string& screenplayName,
+                                      Callback<void(bool, const std::string&)> onComplete);
+  /// Folders before the name are ignored.
+  Ref<ActorController> LoadScreenplay(const std::string& screenplayName);
+  void OnScreenplayCompleteSelf(Ref<ActorController> controller, bool isInterrupt);
+  void BroadcastEvent(const std::string& eventName);
+  /// Cuts short all that run. What their callbacks start goes on.
+  void ClearScreenplay();
+
+  /// Holds back new screenplays; those that run go on.
+  void DoPause();
+  void DoResume();
+  bool HasWaitScreenPlay() const;
+  /// While it is set, requests are answered at once and nothing plays.
+  PROPERTY bool IsBlockScreenplay() const;
+  void SetIsBlockScreenplay(bool isBlock);
+
+  /// Once a process.
+  void LoadScreenplayInfo();
+  /// In any letter case. None, with a log line, for an unknown name.
+  Shared<const ScreenplayInfo> GetScreenplayInfo(const std::string& name);
+  /// They have an actor in common.
+  bool IsConflict(const std::string& first, const std::string& second);
+
+  static constexpr const char* PrefabPath = "Assets/AssetConstruct/Resources/Screenplay";
+  static constexpr const char* ConfAssetPath = "Assets/AssetConstruct/Resources/Configure/screenplay_conf.asset";
+  static inline bool sIsAwaked = false;
+  std::vector<Ref<ActorController>> ActorControllerList;  // oldest first
+
+ protected:
+  void OnWake() override;
+
+ private:
+  static Asset<SceneObject> LoadTemplate(const std::string& name);
+
+  bool _isPaused = false;
+  bool _isBlockScreenplay = false;
+  Table<Ref<ActorController>, Callback<void(bool, const std::string&)>> _onScreenplayCompleteDict;
+  std::vector<ScreenplayThread> _currentWaitScreenplayList;
+  static inline std::optional<Table<std::string, Shared<const ScreenplayInfo>>> _screenplayInfoDict;
 };

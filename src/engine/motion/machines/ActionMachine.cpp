@@ -1,0 +1,113 @@
+#include "engine/motion/machines/ActionMachine.h"
+
+namespace engine {
+
+void ActionMachine::SendEvent(const std::string& name) {
+  if (!name.empty() && Ask(name)) Settle();
+}
+
+void ActionMachine::Stop() {
+  _startsNext = false;
+  _next = NoState;
+  Settle();
+}
+
+void ActionMachine::Restart() {
+  Stop();
+  _startsNext = true;
+}
+
+std::string ActionMachine::CurrentState() const { return _state == NoState ? "" : States.at(_state).Name; }
+
+void ActionMachine::OnEnabled() { _startsNext |= RestartOnEnable; }
+
+void ActionMachine::OnDisabled() {
+  if (RestartOnEnable) Stop();
+}
+
+void ActionMachine::OnDestroyed() { Stop(); }
+
+void ActionMachine::OnFrame() {
+  if (std::exchange(_startsNext, false) && !States.empty())
+    _next = StartState.empty() ? 0 : FindState(StartState);
+  else if (_state == NoState)
+    return;
+  else if (_entryFrame != Clock::Frame())
+    StepActions();
+  Settle();
+}
+
+int ActionMachine::FindState(const std::string& name) const {
+  auto found = std::ranges::find(States, name, &ActionState::Name);
+  if (found != States.end()) return static_cast<int>(found - States.begin());
+  Log::Error("The machine {} of {} has no state {}", Name, ObjectText(this), name);
+  return NoState;
+}
+
+/// Of several events inside one action the first one counts.
+bool ActionMachine::Ask(std::string_view event) {
+  if (!GoesOn()) return false;
+  const auto& transitions = States.at(_state).Transitions;
+  auto found = std::ranges::find(transitions, event, &ActionTransition::Event);
+  if (found == transitions.end()) return false;
+  _next = FindState(found->To);
+  return true;
+}
+
+bool ActionMachine::GoesOn() const { return _state != NoState && !_next && !Forgotten() && ActiveAndEnabled(); }
+
+void ActionMachine::Call(Action& action, void (Action::*step)()) {
+  _isInsideAction = true;
+  try {
+    (action.*step)();
+  } catch (...) {
+    ReportError("an action");
+    action.Finish();  // else its state would wait for good
+  }
+  _isInsideAction = false;
+}
+
+void ActionMachine::StepActions() {
+  for (const Shared<Action>& action : _entered)
+    if (!action->_finished && GoesOn()) Call(*action, &Action::Step);
+}
+
+void ActionMachine::EnterActions() {
+  while (GoesOn() && _entered.size() < States.at(_state).Actions.size()) {
+    // A finished blank stands for one that could not be read.
+    const Shared<Action>& authored = States[_state].Actions[_entered.size()];
+    Action& action = *_entered.emplace_back(authored ? authored : Shared<Action>(std::make_shared<Action>()));
+    action._machine = this;
+    action._finished = !authored;
+    ++action._entry;
+    Call(action, &Action::Enter);
+  }
+}
+
+void ActionMachine::ExitActions() {
+  _state = NoState;
+  for (const Shared<Action>& action : _entered) Call(*action, &Action::Exit);
+  _entered.clear();
+}
+
+bool ActionMachine::AllFinished() const {
+  return std::ranges::all_of(_entered, [](const Shared<Action>& action) { return action->_finished; });
+}
+
+/// Makes the transitions that are due, until a state has to wait.
+void ActionMachine::Settle() {
+  if (_isInsideAction) return;
+  for (int made = 0;; ++made) {
+    EnterActions();
+    if (AllFinished()) Ask(FinishedEvent);
+    if (!_next && !Forgotten()) return;
+    ExitActions();  // an exit may still stop it
+    const int next = std::exchange(_next, std::nullopt).value_or(NoState);
+    if (next == NoState || Forgotten()) return;
+    if (made == MaxTransitions) return Log::Error("The machine {} of {} runs in a circle", Name, ObjectText(this));
+    _state = next;
+    _entryFrame = Clock::Frame();
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,127 @@
+#include "home/story/actions/AnimationActions.h"
+
+#include "home/scene/ConstructUtility.h"
+#include "home/story/actions/LinkPlacement.h"
+#include "home/story/persons/Person.h"
+
+namespace {
+
+constexpr const char* TimerPrefix = "ActorPlayAnimation_";
+
+void AtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then) {
+  person->SetAnimationEndCallBack(animation, [then](const std::string&) { then(); });
+}
+
+void ReleasePartnerAtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then = {}) {
+  AtEndOf(person, animation, [person, then] {
+    person->ReleaseInteractionTarget();
+    then();
+  });
+}
+
+LinkPlacement MeetingOf(Ref<Person> first, const std::string& animation, Vector3 target, float degree,
+                        bool isForSecond) {
+  return (isForSecond ? LinkPlacement::LinkedAt : LinkPlacement::StandingAt)(first, animation, target, degree);
+}
+
+}  // namespace
+
+void ActorPlayAnimation::Act(Ref<Person> person) {
+  if (AnimNameArray.empty()) return Finish();
+  After(TimerPrefix, Delay, [person, animation = OneOf(AnimNameArray), isReverse = IsReverse, finish = Finisher()] {
+    person->StopMove();
+    if (isReverse)
+      person->PlayReverseAnimation(animation);
+    else
+      person->PlayAnimation(animation);
+    if (auto data = person->GetAnimationData(animation); data && data->IsLoop) return finish();
+    AtEndOf(person, animation, finish);
+  });
+  FinishIf(IsFastFinish);
+}
+
+void ActorPlayAnimationQueue::Act(Ref<Person> person) {
+  if (AnimNameArray.empty()) return Finish();
+  After(TimerPrefix, Delay, [person, animations = AnimNameArray, finish = Finisher()] {
+    person->PlayAnimation(animations);
+    AtEndOf(person, animations.back(), finish);
+  });
+  FinishIf(IsFastFinish);
+}
+
+// ---- Two persons.
+
+void ActorPairAction::Play(Ref<Person> person1, const std::string& animation1, Ref<Person> person2,
+                           const std::string& animation2, Vector3 target, float bodyDegree, bool isPositionForPerson2,
+                           Callback<void()> onStart) {
+  target.z = person1->Place()->Position().z;
+  const LinkPlacement place = MeetingOf(person1, animation1, target, bodyDegree, isPositionForPerson2);
+  const auto arrived = std::make_shared<int>(0);
+  auto walk = [&](Ref<Person> walker, Vector3 to, float degree) {
+    walker->GotoPosition(to, [=] {
+      walker->SetBodyDegree(degree, false, false);
+      if (++*arrived < 2 || !person1 || !person2) return;
+      person1->SetInteractionTarget(person2, place.link);
+      person1->PlayAnimation(animation1);
+      person2->PlayAnimation(animation2);
+      onStart();
+    });
+  };
+  walk(person1, place.stand, place.standDegree);
+  walk(person2, place.link, place.linkDegree);
+}
+
+void ActorPairAction::PlayImmediate(Ref<Person> person1, const std::string& animation1, Ref<Person> person2,
+                                    const std::string& animation2, Vector3 target, float bodyDegree,
+                                    bool isPositionForPerson2) {
+  const LinkPlacement place = MeetingOf(person1, animation1, target, bodyDegree, isPositionForPerson2);
+  person1->SetPosition(place.stand);
+  person1->PlayAnimation(animation1);
+  person1->SetBodyDegree(place.standDegree, true, false);
+  person1->SetInteractionTarget(person2, place.link);
+  person2->SetBodyDegree(place.linkDegree, true, false);
+  person2->PlayAnimation(animation2);
+  ReleasePartnerAtEndOf(person1, animation1);
+}
+
+void ActorPairAction::Enter() {
+  if (PersonId2.empty() || PersonId2 != PersonId) return ActorAction::Enter();
+  Log::Warning("交互动作的两个演员不能是同一人");
+  Finish();
+}
+
+void ActorPairAction::Act(Ref<Person> person) {
+  const Ref<Person> partner = Controller()->AddPerson(PersonId2);
+  if (!partner || partner == person) return GiveUp("partner", PersonId2);
+  Meet(person, partner, ConstructUtility::TargetStrToPos(TargetPosStr));
+  FinishIf(IsFastFinish);
+}
+
+void ActorPlayAnimationDuel::Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) {
+  _hasStarted = false;
+  Play(person1, AnimationName1, person2, AnimationName2, target, BodyDegree, IsPositionForPerson2,
+       [action = Ref(this), person1, animation = AnimationName1] {
+         if (action) action->_hasStarted = true;
+         ReleasePartnerAtEndOf(person1, animation);
+       });
+}
+
+void ActorPlayAnimationDuel::Step() {
+  FinishIf(!_person || (_hasStarted && !_person->IsAnimationPlaying(AnimationName1)));
+}
+
+/// The keys are listened for from the start on: a walk that is cut short leaves nothing behind for a later hand-over.
+void ActorPassLinkObject::Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) {
+  Play(person1, AnimationName1, person2, "zhanli", target, BodyDegree, IsPositionForPerson2,
+       [person1, person2, giving = AnimationName1, taking = AnimationName2, finish = Finisher()] {
+         person1->AddKeyFrameEvent("TriggerRecieveAnimation", [=](auto) {
+           if (person2) person2->PlayAnimation(taking);
+         });
+         person1->AddKeyFrameEvent("PassLinkObject", [=](auto) {
+           const std::string held = person1->CurrentLinkId();
+           person1->HideLinkObject(true);
+           if (person2 && !held.empty()) person2->ShowLinkObject(held, true);
+         });
+         ReleasePartnerAtEndOf(person1, giving, finish);
+       });
+}

@@ -1,0 +1,58 @@
+#include "home/story/actions/AppearanceActions.h"
+
+#include "home/story/paths/PersonMoveHelper.h"
+#include "home/story/persons/PersonManager.h"
+#include "home/story/screenplays/ScreenplayManager.h"
+
+void ActorScreenPlayInit::Enter() {
+  Finish();
+  const auto info = ScreenplayManager::Instance()->GetScreenplayInfo(ScreenplayName());
+  if (!info) return;
+  std::vector<Ref<Person>> others = PersonManager::Instance()->AllPerson;
+  for (const std::string& name : info->ActorNameList) {
+    const Ref<Person> actor = PersonOf(name);
+    if (!actor) continue;
+    std::erase(others, actor);
+    actor->ResetForQuestPlay(false);
+    actor->ResetAnim();
+  }
+  if (!NeedHideUnrefPeople) return;
+  for (Ref<Person> other : others)
+    if (other) other->SetAlpha(0, true);
+}
+
+void ActorSetScale::Act(Ref<Person> person) {
+  After("ActorSetScale_", Delay, [person, scale = Scale, timeScale = TimeScale, finish = Finisher()] {
+    person->SetScale(scale, timeScale);
+    finish();
+  });
+}
+
+void ActorSetShadow::Act(Ref<Person> person) {
+  After("ActorSetShadow_", Delay, [person, isShown = IsShowShadow, finish = Finisher()] {
+    person->SetShadowVisible(isShown);
+    finish();
+  });
+}
+
+void ActorChangeSkin::Act(Ref<Person> person) {
+  After("ActorChangeSkin_", Delay, [person, skin = DrawableID, finish = Finisher()] {
+    person->ChangeSkin(skin);
+    finish();
+  });
+  FinishIf(IsFastFinish);
+}
+
+void ActionSetPersonOverlay::Enter() {
+  if (Ref<Person> person = PersonOf(PersonID)) {
+    const Vector3 at = person->Place()->Position();
+    person->Place()->SetPosition(IsSetOverlay ? Vector3{at.x, at.y, PersonZValue}
+                                              : PersonMoveHelper::TransPosition(at));
+  }
+  Finish();
+}
+
+void ActionSetPersonShadowVisible::Enter() {
+  if (Ref<Person> person = PersonOf(PersionID)) person->SetShadowVisible(IsVisible);
+  Finish();
+}

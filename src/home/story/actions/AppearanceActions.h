@@ -1,0 +1,61 @@
+#pragma once
+#include "home/story/actions/ScreenplayAction.h"
+
+/// Has the screenplay's listed actors drop what they do.
+class ActorScreenPlayInit : public ScreenplayAction {
+ public:
+  bool NeedHideUnrefPeople = false;
+
+ protected:
+  void Enter() override;
+};
+
+class ActorSetScale : public ActorAction {
+ public:
+  float Delay = 0;
+  float Scale = 1;
+  float TimeScale = 1;
+
+ protected:
+  void Act(Ref<Person> person) override;
+  bool Binds() const override { return false; }
+};
+
+class ActorSetShadow : public ActorAction {
+ public:
+  float Delay = 0;
+  bool IsShowShadow = false;
+
+ protected:
+  void Act(Ref<Person> person) override;
+};
+
+class ActorChangeSkin : public ActorAction {
+ public:
+  std::string DrawableID;
+  float Delay = 0;
+  bool IsFastFinish = false;
+
+ protected:
+  void Act(Ref<Person> person) override;
+};
+
+/// Gives a person another depth, or that of his place again.
+class ActionSetPersonOverlay : public ScreenplayAction {
+ public:
+  std::string PersonID = "Ansel";
+  bool IsSetOverlay = false;
+  float PersonZValue = 0;
+
+ protected:
+  void Enter() override;
+};
+
+class ActionSetPersonShadowVisible : public ScreenplayAction {
+ public:
+  std::string PersionID = "Ansel";
+  bool IsVisible = true;
+
+ protected:
+  void Enter() override;
+};

@@ -1,0 +1,124 @@
+#include "home/story/actions/EffectActions.h"
+
+#include "engine/ui/Canvas.h"
+#include "framework/screen/SingleUICanvas.h"
+#include "framework/timers/TimerUtility.h"
+#include "home/scene/ConstructManager.h"
+#include "home/scene/ConstructUtility.h"
+#include "home/scene/effects/FxManager.h"
+#include "home/scene/effects/FxObject.h"
+#include "home/scene/facilities/FacilityBase.h"
+#include "home/scene/regions/RegionManager.h"
+#include "home/story/persons/Person.h"
+#include "services/audio/WwiseAudioManager.h"
+
+namespace {
+
+constexpr float JustInFront = 0.1f;
+
+/// Nothing cancels it.
+void Later(const char* timerPrefix, float delay, Callback<void()> work) {
+  TimerUtility::Instance()->AddDelay(timerPrefix + NewGuid(), delay, work);
+}
+
+}  // namespace
+
+void EffectFxAction::DoAction() {
+  Later(TimerPrefix(), Delay, [action = Ref(this), screenplay = Controller(), finish = Finisher()] {
+    if (action && screenplay && screenplay->IsFsmPlaying) return action->Show(finish);
+    finish();  // nothing would remove it
+  });
+}
+
+void EffectFxAction::Show(Callback<void()> finish) {
+  const Ref<FxObject> fx = Spawn();
+  if (!fx) return GiveUp("effect", FxName);
+  std::erase_if(_shown, [](const Shown& shown) { return !shown.IsStillOurs(); });
+  _shown.push_back({fx, fx->SpawnCount()});
+  Listen(HideEvent, {this, &EffectFxAction::Remove});
+  WatchEnd();
+  if (IsFastFinish) return finish();
+  fx->OnComplete = finish;
+}
+
+bool EffectFxAction::Shown::IsStillOurs() const { return fx && fx->SpawnCount() == spawn; }
+
+void EffectFxAction::Remove() {
+  for (const Shown& shown : std::exchange(_shown, {}))
+    if (shown.IsStillOurs()) shown.fx->Dispose();
+}
+
+void EffectFxAction::OnScreenplayEnd(bool) { Remove(); }
+
+Ref<FxObject> EffectFx::Spawn() {
+  const Ref<Person> person = PersonOf(PersonId);
+  Vector3 position;
+  if (person) {
+    position = person->Place()->Position();
+  } else if (PersonId.empty() && !TargetPosStr.empty()) {
+    position = ConstructUtility::TargetStrToPos(TargetPosStr);
+    position.z = RegionManager::CaculateZ(position) + zOffset;
+  }
+  const auto effects = FxManager::Instance();
+  const Ref<FxObject> fx =
+      IsUI ? effects->ShowUIFx(FxName, {}, SingleUICanvas::Instance()->UICanvas, 1) : effects->ShowFx(FxName, position);
+  if (fx && person && IsFollowPerson) {
+    person->AddFx(fx);
+    fx->SetFollowTarget(person->Place());
+  }
+  return fx;
+}
+
+Ref<FxObject> EffectFxBeforeFacility::Spawn() {
+  const Ref<FacilityBase> facility = FacilityOf(FacilityGUID);
+  if (!facility) {
+    GiveUp("facility", FacilityGUID);
+    return nullptr;
+  }
+  Vector3 position = ConstructUtility::TargetStrToPos(TargetPosStr);
+  position.z = facility->Place()->Position().z - JustInFront;
+  const Ref<FxObject> fx = FxManager::Instance()->ShowFx(FxName, position);
+  if (fx) fx->Place()->SetLocalScale({Scale, Scale, Scale});
+  return fx;
+}
+
+void EffectFxRemove::DoAction() {
+  Later("EffectFxRemove_", Delay, [action = Ref(this), personId = PersonId, finish = Finisher()] {
+    if (Ref<Person> person = PersonOf(personId))
+      person->RemoveAllFx();
+    else if (action)
+      action->GiveUp("person", personId);
+    finish();
+  });
+}
+
+void EffectLater::DoAction() {
+  const auto home = ConstructManager::Instance();
+  const Ref<Person> person = PersonOf(FocusPersonName);
+  const Vector3 position = person                       ? person->Place()->Position()
+                           : !FocusTargetPosStr.empty() ? ConstructUtility::TargetStrToPos(FocusTargetPosStr)
+                                                        : home->ScreenCenterWorldPosition();
+  home->SetLaterEffectVisible(IsShow, position, TextContent, Finisher());
+  if (IsShow) WatchEnd();
+  FinishIf(IsFastFinish);
+}
+
+void EffectLater::OnScreenplayEnd(bool) {
+  const auto home = ConstructManager::Instance();
+  home->SetLaterEffectVisible(false, home->ScreenCenterWorldPosition(), "");
+}
+
+void EffectFade::Enter() {
+  ConstructManager::Instance()->SetFadeEffectVisible(IsShow, FadeColor, Duration, TextContent, Finisher());
+  FinishIf(IsFastFinish);
+}
+
+void GameSound::Enter() {
+  Later("GameSound_", Delay, [sound = EventName, source = FacilityGUID] {
+    if (Ref<FacilityBase> facility = FacilityOf(source))
+      WwiseAudioManager::Instance()->SendAudioEvent(sound, facility->Place()->Position());
+    else
+      WwiseAudioManager::Instance()->SendAudioEvent(sound);
+  });
+  Finish();
+}

@@ -1,0 +1,121 @@
+#include "home/story/actions/FlowActions.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/story/QuestBaseInfoSheet.h"
+#include "content/GameAssetManager.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/motion/machines/ActionMachine.h"
+#include "engine/motion/skeletons/Skeleton.h"
+#include "engine/script/Scripts.h"
+#include "framework/MarlowEventManager.h"
+#include "home/progress/QuestManager.h"
+#include "home/scene/ConstructManager.h"
+#include "home/scene/ConstructUtility.h"
+#include "home/story/screenplays/PauseManager.h"
+#include "home/story/screenplays/ScreenplayManager.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+void BlockUserOperation::Enter() {
+  _screenplay = Controller()->Id();
+  Apply(IsBlock);
+  Finish();
+}
+
+void BlockUserOperation::Apply(bool isBlock) {
+  if (isBlock == (_blocker != 0)) return;
+  _blocker = isBlock ? _screenplay : 0;
+  ConstructManager::Instance()->PanelConstructSetScreenplayBlock(isBlock);
+  if (isBlock) {
+    WatchEnd();
+    Controller()->OnAbandoned.Add({this, &BlockUserOperation::OnAbandoned});
+    return;
+  }
+  QuestManager::Instance()->FinishCurrrentQuestWhenUnblock();
+  if (auto controller = Controller()) controller->IsInterruptAvailable = false;
+}
+
+void BlockUserOperation::OnScreenplayEnd(bool) {
+  if (_blocker == _screenplay) Apply(false);
+}
+
+/// No quest is finished here. A home that is left has taken its block off by itself, and its panel is gone.
+void BlockUserOperation::OnAbandoned() {
+  if (_blocker != _screenplay) return;
+  _blocker = 0;
+  if (ConstructManager::IsInstanceExist() && ConstructManager::Instance()->IsScreenplayBlock())
+    ConstructManager::Instance()->PanelConstructSetScreenplayBlock(false);
+}
+
+void EndScreenplay::Enter() {
+  if (auto controller = Controller()) controller->EndFsm(false);
+  Finish();
+}
+
+void ActorFireFsmEvent::Enter() {
+  ScreenplayManager::Instance()->BroadcastEvent(STEvent);
+  Finish();
+}
+
+void TesselBroadcastEvent::DoAction() {
+  Finish();
+  if (EventSend.empty()) return;
+  if (IsEffectAll)
+    ScreenplayManager::Instance()->BroadcastEvent(EventSend);
+  else if (auto controller = Controller())
+    controller->BroadcastEvent(EventSend);
+}
+
+void ScreenPlayPause::Enter() {
+  MarlowFramework::MarlowEventManager::instance()->Raise(EventScreenPlayPauseEnter(Key));
+}
+
+void ScreenPlayPause::CheckPauseState() { Pause = PauseManager::IsPause(Key); }
+
+void ScreenPlayPause::Step() {
+  CheckPauseState();
+  FinishIf(!Pause);
+}
+
+void CheckPlayIntro::Enter() {
+  Finish();
+  const auto quest = ConfManager::Instance()->LoadQuestBaseInfoSheet()->GetQuestBaseInfoData(IntroQuestName);
+  if (!quest) return ConstructUtility::ImportentError("Can't find quest config in sheet by [" + IntroQuestName + "]");
+  if (std::ranges::all_of(quest->RequireQuestID,
+                          [](const auto& id) { return QuestManager::Instance()->IsQuestFinished(id); }))
+    Machine().Stop();
+}
+
+void StartTransitionPlot::Enter() {
+  const auto isFinished = [](const std::string& id) { return UserInfoManager::Instance()->GetQuestFinished(id); };
+  if (!startScreenPlayName.empty() && std::ranges::all_of(finishQuestIdArray, isFinished))
+    ScreenplayManager::Instance()->StartScreenplay(startScreenPlayName);
+  Finish();
+}
+
+void ClearScreenplayInterrupt::Enter() {
+  QuestManager::Instance()->SetScreenplayInterrupt("", true);
+  Finish();
+}
+
+void SwitchSceneAction::Enter() {
+  constexpr const char* Curtain = "ClassMubuController.Instance";
+  if (!ScriptGlobal<ScriptTable>(Curtain)) GameAssetManager::LoadPrefab("Prefabs/UI/CanvasMB")->Copy();
+  ScriptTable curtains = ScriptGlobal<ScriptTable>("ClassMubuController");
+  if (SceneName == "HawaiiTripActivityScene")
+    curtains.Set("UseExtraMB", std::string("zhixianhuodong_guocang_SkeletonData"));
+  if (SceneName == "PuzzleGame") curtains.Set("LevelHardMB", GameLevelManager::Instance()->GetLevelHard());
+  LuaManager::CallMethod(ScriptGlobal<ScriptTable>(Curtain), "ZipUp")
+      .Get<Ref<Track>>()
+      ->WhenComplete([scene = SceneName] {
+        LuaManager::CallMethod(ScriptGlobal<ScriptTable>("UIManager.Instance"), "LoadScene", scene);
+      });
+  Finish();
+}
+
+void ScreenplayReport::Enter() { Finish(); }
+
+void ScreenplayReportX::Enter() { Finish(); }

@@ -1,0 +1,23 @@
+#include "home/story/actions/LinkPlacement.h"
+
+#include "home/story/persons/Person.h"
+
+namespace {
+
+float Wrapped(float degree) { return degree - 360 * std::floor(degree / 360); }
+
+}  // namespace
+
+LinkPlacement LinkPlacement::StandingAt(Ref<Person> person, const std::string& animation, Vector3 position,
+                                        float degree) {
+  const Ref<Transform> link = person->SimluteLinkTransform(animation, position, degree);
+  return {position, degree, link->Position(), Wrapped(link->Angles().y + 270)};
+}
+
+/// Bodies are tilted towards the camera, so an offset cannot simply be turned: he is posed a second time.
+LinkPlacement LinkPlacement::LinkedAt(Ref<Person> person, const std::string& animation, Vector3 position,
+                                      float degree) {
+  const float turn = StandingAt(person, animation, position, degree).linkDegree - degree;
+  const LinkPlacement posed = StandingAt(person, animation, position, Wrapped(degree - turn));
+  return {position - (posed.link - position), posed.standDegree, position, Wrapped(degree)};
+}

@@ -1,0 +1,107 @@
+#include "home/story/actions/LookActions.h"
+
+#include "home/scene/facilities/FacilityBase.h"
+#include "home/story/drawables/DrawableObject.h"
+#include "home/story/persons/Person.h"
+
+namespace {
+
+constexpr const char *TurnLeft = "zuozhuan_blend", *TurnRight = "youzhuan_blend";
+constexpr float UsualCameraLook = 2;  // seconds
+
+/// At once when he does not turn.
+void WhenTurned(Ref<Person> person, Callback<void()> finish) {
+  const std::string playing = person->CurrentAnimation();
+  if (playing.find(TurnLeft) == playing.npos && playing.find(TurnRight) == playing.npos) return finish();
+  person->SetAnimationEndCallBack(playing, [finish](const std::string&) { finish(); });
+}
+
+/// The turn may still be on its way in, so it waits for either.
+void WhenEitherTurnEnds(Ref<Person> person, const std::string& suffix, Callback<void()> finish) {
+  if (!person->drawableObject || !person->drawableObject->IsUseAnimationFace) return finish();
+  const auto onEnd = [=](const std::string&) {
+    for (const char* turn : {TurnLeft, TurnRight}) person->RemoveAnimationEndCallBack(turn + suffix);
+    finish();
+  };
+  for (const char* turn : {TurnLeft, TurnRight}) person->SetAnimationEndCallBack(turn + suffix, onEnd);
+}
+
+}  // namespace
+
+void ActorLookAtDegree::Act(Ref<Person> person) {
+  After("ActorLookAtDegree_", Delay,
+        [person, degree = Degree, isHead = IsHead, isImmediate = IsImmediate, isAnimated = IsUseAnimation,
+         suffix = ExtraAnimSuffix, waits = Waits(), finish = Finisher()] {
+          if (isHead)
+            person->SetHeadDegree(degree, isImmediate);
+          else
+            person->SetBodyDegree(degree, isImmediate, isAnimated, suffix);
+          if (waits) WhenEitherTurnEnds(person, suffix, finish);
+        });
+  FinishIf(!Waits());
+}
+
+void ActorLookAtDegree::Exit() {
+  if (IsHead && _person) _person->StopLook(false);
+  ActorLookAction::Exit();
+}
+
+void ActorLookAtFacility::Act(Ref<Person> person) {
+  if (Ref<FacilityBase> facility = FacilityOf(FacilityGUID))
+    After("ActorLookAtFacility_", Delay,
+          [person, facility, isHead = IsHead, follows = IsContinous, isImmediate = IsImmediate,
+           isAnimated = IsUseAnimation] {
+            if (!facility) return;
+            if (!isHead)
+              person->LookAt(facility->CenterWorldPos(), isImmediate, isAnimated);
+            else if (follows)
+              person->HeadLookAt(Ref<ILookAtTarget>(facility), isImmediate);
+            else
+              person->HeadLookAt(facility->CenterWorldPos(), isImmediate);
+          });
+  if (!Waits()) return Finish();
+  WhenTurned(person, Finisher());
+}
+
+void ActorLookAtFacility::Exit() {
+  if (IsHead && _person) _person->StopLook(false);
+  ActorLookAction::Exit();
+}
+
+void ActorLookAtPerson::Act(Ref<Person> person) {
+  const Ref<Person> target = PersonOf(PersonName);
+  if (!target) return GiveUp("target", PersonName);
+  After("ActorLookAtPerson_", Delay,
+        [action = Ref(this), person, target, isHead = IsHead, follows = IsContinous, isImmediate = IsImmediate,
+         isAnimated = IsUseAnimation, finish = Finisher()] {
+          if (!target) return finish();
+          if (isHead && follows) {
+            if (!action || !action->Controller()) return;  // nothing would end this look
+            person->HeadLookAt(Ref<ILookAtTarget>(target), isImmediate);
+            action->WatchEnd();
+          } else if (isHead) {
+            person->HeadLookAt(target->Place()->Position(), isImmediate);
+          } else if (follows) {
+            person->LookAt(Ref<ILookAtTarget>(target), isImmediate);
+          } else {
+            person->LookAt(target->Place()->Position(), isImmediate, isAnimated);
+          }
+          WhenTurned(person, finish);
+        });
+  FinishIf(!Waits());
+}
+
+void ActorLookAtPerson::OnScreenplayEnd(bool) {
+  if (_person) _person->StopLook(false);
+}
+
+void ActorLookAtCamera::Act(Ref<Person> person) {
+  if (Duration <= 0) Duration = UsualCameraLook;
+  person->LookAtCamera(Duration, Finisher());
+  FinishIf(IsFastFinish);
+}
+
+void ActorStopLook::Act(Ref<Person> person) {
+  person->StopLook(IsImmediate);
+  Finish();
+}

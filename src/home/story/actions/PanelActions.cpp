@@ -1,0 +1,82 @@
+#include "home/story/actions/PanelActions.h"
+
+#include "content/scripts/LuaManager.h"
+#include "framework/MarlowEventManager.h"
+#include "home/scene/ConstructManager.h"
+#include "puzzle/play/input/GameTutorialEvent.h"
+#include "ui/tutorial/TutorialManager.h"
+
+using MarlowFramework::MarlowEventManager;
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+constexpr const char* AnimationPanel = "PanelNewUIAnimation";
+
+}  // namespace
+
+void ActionEnterTutorial::Enter() {
+  MarlowEventManager::instance()->AddListener<GameTutorialEvent>({this, &ActionEnterTutorial::OnTutorialEvent});
+  FinishIf(!TutorialManager::Instance()->CheatStartTutorial(TutorialId));
+}
+
+void ActionEnterTutorial::Exit() {
+  MarlowEventManager::instance()->RemoveListener<GameTutorialEvent>({this, &ActionEnterTutorial::OnTutorialEvent});
+}
+
+void ActionEnterTutorial::OnTutorialEvent(const GameTutorialEvent& e) {
+  auto* finished = dynamic_cast<const GameTutorialFinishEvent*>(&e);
+  FinishIf(finished && finished->TutorialID == TutorialId);
+}
+
+void NotifyTutorialContinue::Enter() {
+  GameTutorialEvent(TutorialEventEnum::ScreenplayNotifyTutorialContinue).Raise();
+  Finish();
+}
+
+void ActionLockUIAppearance::Enter() {
+  LuaManager::SetBarStatusAccordingToUIAppearance(isLockUIAppearance, isMoveLock);
+  Finish();
+}
+
+void ActionShowQuestPanel::Enter() {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("ShowClickTip", ShowClickTip);
+  LuaManager::OpenLuaPanel("PanelNewQuest", data);
+  Finish();
+}
+
+void NewQuestNotification::Enter() {
+  TriggeredAction::Enter();
+  if (!EventTrigger.empty()) Listen(EventTrigger + "_skip", {this, &NewQuestNotification::DoAction});
+}
+
+void NewQuestNotification::DoAction() {
+  if (auto home = ConstructManager::Instance(); !home->IsComicSkiping)
+    home->ShowNewQuestNotification(QuestID, index, isLeft);
+  Finish();
+}
+
+void NewQuestNotificationMultiTrigger::Enter() {
+  if (EventTrigger.empty() && OrEventTrigger.empty()) return DoAction();
+  for (const std::string& trigger : {EventTrigger, OrEventTrigger})
+    Listen(trigger, {this, &NewQuestNotificationMultiTrigger::DoAction});
+  Finish();
+}
+
+void ShowUIAnimation::Enter() {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("AnimTransName", AnimTransName);
+  data.Set("AnimSkinName", AnimSkinName);
+  data.Set("AnimPlayName", AnimPlayName);
+  data.Set("AnimEffectName", AnimEffectName);
+  data.Set("AnimDurationTime", AnimDurationTime);
+  if (!IsFastFinish) data.Set("onFinish", Finisher());
+  LuaManager::OpenLuaPanel(AnimationPanel, data);
+  FinishIf(IsFastFinish || (AnimTransName.empty() && AnimSkinName.empty() && AnimDurationTime <= 0));
+}
+
+void CloseUIAnimation::Enter() {
+  LuaManager::ClosePanel(AnimationPanel);
+  Finish();
+}

@@ -1,0 +1,128 @@
+#include "home/story/actions/PropActions.h"
+
+#include "framework/timers/FrameTimer.h"
+#include "home/scene/ConstructUtility.h"
+#include "home/scene/facilities/kinds/FacilityModel.h"
+#include "home/story/actions/LinkPlacement.h"
+#include "home/story/drawables/DrawableObject.h"
+#include "home/story/persons/Person.h"
+
+namespace {
+
+constexpr const char* BindKey = "BindFacility";
+constexpr float ModelToBodyDegree = 270, BodyToModelDegree = 90;
+
+/// None when he carries nothing.
+Ref<FacilityModel> Unbind(Ref<Person> person, bool isImmediate) {
+  person->HideLinkObject(isImmediate);
+  const Ref<FacilityModel> facility = person->GetBindFacility();
+  person->SetBindFacility(nullptr);
+  if (facility) facility->SetVisible(true);
+  return facility;
+}
+
+void PutDown(Ref<Person> person, const LinkPlacement& place) {
+  const Ref<FacilityModel> facility = Unbind(person, true);
+  if (!facility) return;
+  facility->Place()->SetPosition(place.link);
+  facility->SetModelDegree(std::fmod(place.linkDegree + BodyToModelDegree, 360.0f));
+  facility->ApplyModelDegree();
+}
+
+}  // namespace
+
+void ActorShowLinkObject::Act(Ref<Person> person) {
+  const Ref<FacilityModel> facility = FacilityOf(BindFacilityGUID).As<FacilityModel>();
+  if (LinkId.empty()) {
+    if (Ref<FacilityModel> carried = Unbind(person, false)) carried->ApplyModelDegree();
+  } else if (facility) {
+    person->SetBindFacility(facility);
+    person->ShowLinkObject(LinkId, true, facility->DrawObject().As<SceneObject>());
+  } else {
+    person->ShowLinkObject(LinkId);
+  }
+  if (IsHideWhenScreenplayOver) WatchEnd();
+  Finish();
+}
+
+void ActorShowLinkObject::OnScreenplayEnd(bool) {
+  if (Ref<Person> person = std::exchange(_person, nullptr)) person->HideLinkObject(LinkId);
+}
+
+void ActorHideLinkObjectWithDelay::Enter() {
+  if (IsFastFinish) {
+    Hide();
+    return Finish();
+  }
+  MarlowFramework::FrameTimer::Start(Delay, [action = Ref(this), screenplay = Controller(), finish = Finisher()] {
+    if (action && screenplay && screenplay->IsFsmPlaying) action->Hide();
+    finish();
+  });
+}
+
+void ActorHideLinkObjectWithDelay::Hide() {
+  if (Ref<Person> person = Cast(PersonId)) person->HideLinkObject();
+}
+
+void ActorBindFacility::Play(Ref<Person> person, const std::string& animation, Ref<FacilityModel> facility,
+                             Vector3 point, float bodyDegree, Callback<void()> onStart) {
+  const LinkPlacement place = LinkPlacement::LinkedAt(person, animation, point, bodyDegree);
+  facility->Place()->SetPosition(place.link);
+  person->GotoPosition(place.stand, [=] {
+    person->SetBodyDegree(place.standDegree, false, false);
+    person->PlayAnimation(animation);
+    onStart();
+    person->SetAnimationEndCallBack(animation, [person](const std::string&) { person->ReleaseInteractionTarget(); });
+  });
+}
+
+void ActorBindFacility::PlayImmediate(Ref<Person> person, const std::string& animation, Ref<FacilityModel> facility,
+                                      Vector3 point, float bodyDegree) {
+  const LinkPlacement place = LinkPlacement::LinkedAt(person, animation, point, bodyDegree);
+  person->SetPosition(place.stand);
+  person->PlayAnimation(animation);
+  person->SetBodyDegree(place.standDegree, true, false);
+  facility->Place()->SetPosition(place.link);
+}
+
+void ActorBindFacility::Act(Ref<Person> person) {
+  const Ref<FacilityModel> facility = FacilityOf(FacilityGUID).As<FacilityModel>();
+  if (!facility) return GiveUp("model facility", FacilityGUID);
+  _isCheckingFinish = false;
+  const Vector3 point =
+      TargetPosStr.empty() ? facility->Place()->Position() : ConstructUtility::TargetStrToPos(TargetPosStr);
+  const auto take = [person, facility, linkId = LinkObjectId](auto) {
+    if (!facility) return;
+    const Ref<SceneObject> model = facility->DrawObject().As<SceneObject>();
+    if (!linkId.empty()) person->ShowLinkObject(linkId, true, model);
+    if (!model) facility->SetVisible(false);
+  };
+  Play(person, AnimationName1, facility, point, facility->ModelDegree() + ModelToBodyDegree, [=, action = Ref(this)] {
+    person->SetBindFacility(facility);
+    person->AddKeyFrameEvent(BindKey, take);
+    if (action) action->_isCheckingFinish = true;
+  });
+  FinishIf(IsFastFinish);
+}
+
+void ActorBindFacility::Step() {
+  FinishIf(!_person || (_isCheckingFinish && !_person->IsAnimationPlaying(AnimationName1)));
+}
+
+void ActorUnbindFacility::Act(Ref<Person> person) {
+  if (!person->GetBindFacility()) return Finish();
+  const float degree = person->drawableObject ? person->drawableObject->CurrentBodyDegree() : 0;
+  const std::string animation = AnimName.empty() ? person->CurrentAnimation() : AnimName;
+  const LinkPlacement place = LinkPlacement::StandingAt(person, animation, person->Place()->Position(), degree);
+  if (AnimName.empty()) {
+    PutDown(person, place);
+    return Finish();
+  }
+  if (IsReverse)
+    person->PlayReverseAnimation(AnimName);
+  else
+    person->PlayAnimation(AnimName);
+  person->SetAnimationEndCallBack(AnimName, [finish = Finisher()](const std::string&) { finish(); });
+  person->AddKeyFrameEvent(BindKey, [=](auto) { PutDown(person, place); });
+  FinishIf(IsFastFinish);
+}

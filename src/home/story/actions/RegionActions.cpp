@@ -1,0 +1,54 @@
+#include "home/story/actions/RegionActions.h"
+
+#include "framework/MarlowEventManager.h"
+#include "home/scene/UnLockRegionEvent.h"
+#include "home/scene/facilities/FacilityBase.h"
+#include "home/scene/regions/Region.h"
+#include "home/scene/regions/RegionManager.h"
+
+using MarlowFramework::MarlowEventManager;
+
+void UnlockRegion::Enter() {
+  RegionManager::Instance()->UnlockRegion(regionId);
+  MarlowEventManager::instance()->Raise(UnLockRegionEvent(regionId));
+  Finish();
+}
+
+void RegionColor::Enter() {
+  _region = RegionManager::Instance()->FindRegionByGUID(RegionGUID);
+  if (!_region) return GiveUp("region", RegionGUID);
+  if (IsImmediate) Apply(TargetColorMulti);
+}
+
+void RegionColor::Step() {
+  constexpr float Pace = 10, NearEnough = 0.01f;
+  if (!_region) return Finish();
+  const float multi = Lerp(_region->ColorMultiIntensity, TargetColorMulti, Clock::Delta() * Pace * TimeScale);
+  Apply(std::abs(multi - TargetColorMulti) < NearEnough ? TargetColorMulti : multi);
+}
+
+void RegionColor::Apply(float multi) {
+  _region->ColorMultiIntensity = multi;
+  _region->RefreshFacilityColor();
+  FinishIf(multi == TargetColorMulti);
+}
+
+void ActorNightSetting::Enter() {
+  if (IsNight) {
+    NightControl::NightOpenEvent e;
+    e.depth = depth;
+    e.duration = duration;
+    e.factor = factor;
+    MarlowEventManager::instance()->Raise(e);
+  } else {
+    NightControl::NightCloseEvent e;
+    e.duration = duration;
+    MarlowEventManager::instance()->Raise(e);
+  }
+  Finish();
+}
+
+void ActorNightLampSwitch::Enter() {
+  if (Ref<FacilityBase> facility = FacilityOf(FacilityId)) facility->SwitchLamp(IsLampOn);
+  Finish();
+}

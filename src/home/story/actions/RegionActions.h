@@ -1,0 +1,51 @@
+#pragma once
+#include "home/scene/night/NightControl.h"
+#include "home/story/actions/ScreenplayAction.h"
+
+class Region;
+
+class UnlockRegion : public ScreenplayAction {
+ public:
+  std::string regionId;
+
+ protected:
+  void Enter() override;
+};
+
+/// Brightens or dims a region.
+class RegionColor : public ScreenplayAction {
+ public:
+  std::string RegionGUID;
+  float TargetColorMulti = 1;
+  float TimeScale = 1;
+  bool IsImmediate = false;
+
+ protected:
+  void Enter() override;
+  void Step() override;
+
+ private:
+  void Apply(float multi);
+
+  Ref<Region> _region;
+};
+
+class ActorNightSetting : public ScreenplayAction {
+ public:
+  bool IsNight = true;
+  NightControl::ENightDepth depth = NightControl::ENightDepth::Light;
+  float factor = 0;
+  float duration = 0;
+
+ protected:
+  void Enter() override;
+};
+
+class ActorNightLampSwitch : public ScreenplayAction {
+ public:
+  std::string FacilityId;
+  bool IsLampOn = false;
+
+ protected:
+  void Enter() override;
+};

@@ -1,0 +1,84 @@
+#include "home/story/actions/ScreenplayAction.h"
+
+#include "engine/motion/machines/ActionMachine.h"
+#include "framework/timers/TimerUtility.h"
+#include "home/scene/ConstructManager.h"
+#include "home/scene/facilities/FacilityBase.h"
+#include "home/scene/regions/RegionManager.h"
+#include "home/story/persons/PersonManager.h"
+
+Ref<ActorController> ScreenplayAction::Controller() {
+  if (_controller) return _controller;
+  const Ref<SceneObject> object = gameObject ? gameObject : Machine().Object();
+  return _controller = object ? object->GetAbove<ActorController>() : nullptr;
+}
+
+std::string ScreenplayAction::ScreenplayName() {
+  const Ref<ActorController> controller = Controller();
+  return controller ? controller->Object()->Name() : "";
+}
+
+void ScreenplayAction::Listen(const std::string& eventName, Callback<void()> listener) {
+  if (auto controller = Controller(); controller && !eventName.empty())
+    controller->AddEventListener(eventName, listener);
+}
+
+void ScreenplayAction::WatchEnd() {
+  if (auto controller = Controller()) controller->OnActionComplete.Add({this, &ScreenplayAction::HearEnd});
+}
+
+void ScreenplayAction::UnwatchEnd() {
+  if (auto controller = Controller()) controller->OnActionComplete.Remove({this, &ScreenplayAction::HearEnd});
+}
+
+void ScreenplayAction::HearEnd(bool isInterrupt, Ref<ActorController>) { OnScreenplayEnd(isInterrupt); }
+
+void ScreenplayAction::FinishIf(bool isDone) {
+  if (isDone) Finish();
+}
+
+void ScreenplayAction::GiveUp(std::string_view lacking, const std::string& name) {
+  Log::Warning("[Screenplay] {}: an action of {} lacks its {} [{}]", ScreenplayName(), Machine().Name, lacking, name);
+  Finish();
+}
+
+Ref<FacilityBase> ScreenplayAction::FacilityOf(const std::string& fullGUID) {
+  if (fullGUID.empty() || !RegionManager::IsInstanceExist()) return nullptr;
+  return RegionManager::Instance()->EnsureFacilityPrepared(fullGUID);
+}
+
+Ref<Person> ScreenplayAction::PersonOf(const std::string& personId) {
+  return PersonManager::Instance()->GetPerson(personId);
+}
+
+Ref<Person> ScreenplayAction::Cast(const std::string& personId, bool binds) {
+  const std::string id = personId.empty() ? ConstructManager::MainActor : personId;
+  const Ref<ActorController> controller = Controller();
+  Ref<Person> person = !binds       ? PersonManager::Instance()->AddPerson(id)
+                       : controller ? controller->AddPerson(id)
+                                    : nullptr;
+  if (!person) GiveUp("person", id);
+  return person;
+}
+
+void TriggeredAction::Enter() {
+  if (EventTrigger.empty()) return DoAction();
+  Listen(EventTrigger, {this, &TriggeredAction::DoAction});
+  Finish();
+}
+
+void ActorAction::DoAction() {
+  _person = Cast(PersonId, Binds());
+  if (_person) Act(_person);
+}
+
+void ActorAction::After(const char* timerPrefix, float delay, Callback<void()> work) {
+  _timerName.clear();
+  if (delay <= 0) return work();
+  _timerName = TimerUtility::Instance()->AddDelay(timerPrefix + NewGuid(), delay, work, _person->Object());
+}
+
+void ActorAction::Exit() {
+  if (!_timerName.empty() && TimerUtility::IsInstanceExist())
+    TimerUtility::Instance()->Cancel(std::exchange(_timerName, ""));
+}

@@ -1,0 +1,81 @@
+#include "home/story/actions/TalkActions.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/story/ComicBaseInfoSheet.h"
+#include "content/scripts/LuaBehaviour.h"
+#include "content/scripts/LuaManager.h"
+#include "home/scene/ConstructManager.h"
+#include "home/scene/ConstructUtility.h"
+#include "home/story/persons/Person.h"
+
+namespace {
+
+float Between(float one, float other) { return Random::Float(std::min(one, other), std::max(one, other)); }
+
+bool CheckComic(const std::string& comicId) {
+  const auto pages = ConfManager::Instance()->LoadComicBaseInfoSheet()->GetComicBaseInfoDataList(comicId);
+  if (pages && !pages->empty()) return true;
+  ConstructUtility::ImportentError("Can NOT Load Conf by ComicId [" + comicId + "]");
+  return false;
+}
+
+}  // namespace
+
+void ActorShowText::Enter() {
+  _isHidden = false;
+  ActorAction::Enter();
+  Listen(HideEventTrigger, {this, &ActorShowText::OnHideEvent});
+}
+
+void ActorShowText::Act(Ref<Person> person) {
+  const auto text = TextArray.empty() ? std::nullopt : std::optional(OneOf(TextArray));
+  After("ActorShowTalk_", Between(DelayMin, DelayMax),
+        [action = Ref(this), person, text, closes = HideEventTrigger.empty(), seconds = AutoCloseTime,
+         finish = Finisher()] {
+          // After the screenplay no event would hide it.
+          const bool isHidden = action ? action->_isHidden : !closes;
+          if (!text || isHidden) return finish();
+          person->ShowTalk(*text, closes, finish, seconds);
+        });
+  FinishIf(IsFastFinish);
+}
+
+void ActorShowText::OnHideEvent() {
+  _isHidden = true;
+  if (_person) _person->HideTalk();
+}
+
+void ActorHideText::Act(Ref<Person> person) {
+  After("ActorHideTalk_", Between(DelayMin, DelayMax), [person, finish = Finisher()] {
+    person->HideTalk();
+    finish();
+  });
+  FinishIf(IsFastFinish);
+}
+
+void ActorShowComic::Enter() {
+  if (!CheckComic(ComicId)) return Finish();
+  const auto onEnd = [action = Ref(this), finish = Finisher()](std::string) {
+    finish();
+    if (action) action->UnwatchEnd();
+  };
+  WatchEnd();
+  _panel = ConstructManager::Instance()->ShowComic(ComicId, onEnd, ScreenplayName());
+  FinishIf(IsFastFinish);
+}
+
+void ActorShowComic::OnScreenplayEnd(bool) {
+  using namespace Tessel::Lua;
+  if (_panel) LuaManager::CallMethod(_panel->Object()->Get<LuaBehaviour>()->GetLuaInstance(), "OnSkipBtnClick");
+}
+
+void ActorShowComicEx::Enter() {
+  if (!CheckComic(ComicId)) return Finish();
+  ConstructManager::Instance()->ShowComic(
+      ComicId, [finish = Finisher()](std::string) { finish(); }, ScreenplayName(), ComicHeight);
+  FinishIf(IsFastFinish);
+}
+
+void WaitForComicOver::Enter() { Step(); }
+
+void WaitForComicOver::Step() { FinishIf(!ConstructManager::Instance()->IsComicProcessing()); }

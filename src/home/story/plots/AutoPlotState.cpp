@@ -1,0 +1,128 @@
+#include "home/story/plots/AutoPlotState.h"
+
+#include "framework/MarlowEventManager.h"
+#include "framework/timers/FrameTimer.h"
+#include "home/story/persons/PersonManager.h"
+#include "home/story/plots/AutoPlotAIManager.h"
+#include "home/story/screenplays/ActorController.h"
+
+using namespace MarlowFramework;
+using enum AutoPlotFSM::StateUID;
+
+namespace {
+
+MarlowEventManager& Bus() { return *MarlowEventManager::instance(); }
+
+/// A plot makes nobody: who is not there counts as busy.
+bool IsBusy(const std::string& actor) {
+  Ref<Person> person = PersonManager::Instance()->GetPerson(actor);
+  return !person || person->CurrentActorController();
+}
+
+}  // namespace
+
+int AutoPlotState::GetUniqueId() const { return static_cast<int>(Uid); }
+
+void AutoPlotState::TransitionTo(AutoPlotFSM::StateUID target) {
+  Fsm->PerformTransition(&*Fsm->GetTransition(target), Fsm.Get());
+}
+
+void AutoPlotState::OnEnd(const AutoPlotEndEvent&) { TransitionTo(Ended); }
+
+void AutoPlotStateRunning::DoBeforeEntering(IFSMHost*) {
+  Bus().AddListener<AutoPlotPauseEvent>({this, &AutoPlotStateRunning::OnPause});
+  Bus().AddListener<AutoPlotEndEvent>({this, &AutoPlotStateRunning::OnEnd});
+}
+
+void AutoPlotStateRunning::DoBeforeLeaving(IFSMHost*) {
+  Bus().RemoveListener<AutoPlotPauseEvent>({this, &AutoPlotStateRunning::OnPause});
+  Bus().RemoveListener<AutoPlotEndEvent>({this, &AutoPlotStateRunning::OnEnd});
+}
+
+void AutoPlotStateRunning::OnPause(const AutoPlotPauseEvent&) { TransitionTo(Paused); }
+
+void AutoPlotStateChecking::DoBeforeLeaving(IFSMHost* host) {
+  AutoPlotStateRunning::DoBeforeLeaving(host);
+  time = 0;
+}
+
+void AutoPlotStateChecking::Act(IFSMHost*) {
+  time += Clock::Delta();
+  if (time < intervalCheck) return;
+  time = 0;
+  if (IsOver()) TransitionTo(Preparing);
+}
+
+void AutoPlotStateInitial::Act(IFSMHost*) {
+  if (Fsm->IsStart) TransitionTo(Preparing);
+}
+
+void AutoPlotStatePreparing::DoBeforeEntering(IFSMHost* host) {
+  AutoPlotStateRunning::DoBeforeEntering(host);
+  const auto wait = AutoPlotAIManager::Instance()->GetPlotWaitingTime(Fsm->PlotLine);
+  canCheckPlot = false;
+  waitingTimerId = FrameTimer::Start(Random::Float(wait->min, wait->max), {this, &AutoPlotStatePreparing::OnWaitOver});
+}
+
+void AutoPlotStatePreparing::DoBeforeLeaving(IFSMHost* host) {
+  AutoPlotStateRunning::DoBeforeLeaving(host);
+  if (auto timer = std::exchange(waitingTimerId, std::nullopt)) FrameTimer::Instance()->StopTimer(*timer);
+}
+
+void AutoPlotStatePreparing::OnWaitOver() {
+  waitingTimerId.reset();
+  canCheckPlot = true;
+}
+
+void AutoPlotStatePreparing::Act(IFSMHost*) {
+  if (!std::exchange(canCheckPlot, false)) return;
+  const auto plots = AutoPlotAIManager::Instance();
+  const auto plot = plots->GenerateAutoPlot(Fsm->PlotLine);
+  if (!plot) return TransitionTo(PrepareNull);
+  if (auto busy = std::ranges::find_if(plot->actors, IsBusy); busy != plot->actors.end()) {
+    Fsm->conflictActor = *busy;
+    return TransitionTo(PrepareConflict);
+  }
+  plots->PlayingPlots().Set(Fsm->PlotLine, plot);
+  TransitionTo(Playing);
+}
+
+bool AutoPlotStatePrepareNull::IsOver() {
+  return AutoPlotAIManager::Instance()->GenerateAutoPlot(Fsm->PlotLine) != nullptr;
+}
+
+void AutoPlotStatePrepareConflict::DoBeforeLeaving(IFSMHost* host) {
+  AutoPlotStateChecking::DoBeforeLeaving(host);
+  Fsm->conflictActor.clear();
+}
+
+bool AutoPlotStatePrepareConflict::IsOver() { return !IsBusy(Fsm->conflictActor); }
+
+void AutoPlotStatePlaying::DoBeforeEntering(IFSMHost* host) {
+  AutoPlotStateRunning::DoBeforeEntering(host);
+  const auto plots = AutoPlotAIManager::Instance();
+  plots->DOPlayPlot(plots->PlayingPlots().Get(Fsm->PlotLine), {this, &AutoPlotStatePlaying::OnPlotEnd});
+}
+
+void AutoPlotStatePlaying::DoBeforeLeaving(IFSMHost* host) {
+  const auto plots = AutoPlotAIManager::Instance();
+  plots->LastPlots().Set(Fsm->PlotLine, plots->PlayingPlots().Get(Fsm->PlotLine));
+  plots->PlayingPlots().Set(Fsm->PlotLine, nullptr);
+  AutoPlotStateRunning::DoBeforeLeaving(host);
+}
+
+void AutoPlotStatePlaying::OnPlotEnd(bool) {
+  if (Fsm->IsInState(Playing)) TransitionTo(Preparing);
+}
+
+void AutoPlotStatePaused::DoBeforeEntering(IFSMHost*) {
+  Bus().AddListener<AutoPlotResumeEvent>({this, &AutoPlotStatePaused::OnResume});
+  Bus().AddListener<AutoPlotEndEvent>({this, &AutoPlotStatePaused::OnEnd});
+}
+
+void AutoPlotStatePaused::DoBeforeLeaving(IFSMHost*) {
+  Bus().RemoveListener<AutoPlotResumeEvent>({this, &AutoPlotStatePaused::OnResume});
+  Bus().RemoveListener<AutoPlotEndEvent>({this, &AutoPlotStatePaused::OnEnd});
+}
+
+void AutoPlotStatePaused::OnResume(const AutoPlotResumeEvent&) { TransitionTo(Preparing); }

@@ -1,0 +1,66 @@
+// The story's clips for timelines.
+#pragma once
+#include "engine/motion/Director.h"
+
+/// Hears of a pause only after it has played.
+class TesselPlayableBehaviourBase : public ClipBehaviour {
+ public:
+  void OnGraphStart(Ref<Director> director) override;
+  void OnBehaviourPlay() override;
+  void OnBehaviourPause() override;
+
+ protected:
+  virtual void OnBehaviourPlayInRuntime();
+  virtual void OnBehaviourPauseInRuntime();
+
+  Ref<Director> _director;
+  bool _isBehaviourPlayed = false;
+};
+
+/// A stretch of a track that gives each play a copy of its behaviour.
+template <class T>
+class TesselPlayableAssetBase : public TimelineClip {
+ public:
+  Shared<ClipBehaviour> CreatePlayable(Ref<Director>) const override { return std::make_shared<T>(Template); }
+
+  T Template;
+};
+
+class ShowComicClip : public TesselPlayableBehaviourBase {
+ public:
+  void OnComicEnd(std::string comicId);
+
+  bool waitUtilEnd = true;  // the timeline stands at the clip's end until the comic is closed
+  std::string ComicId;
+
+ protected:
+  void OnBehaviourPlayInRuntime() override;
+  void OnBehaviourPauseInRuntime() override;
+
+ private:
+  bool _isComicEnd = false;
+};
+
+class PlayAnimationClip : public TesselPlayableBehaviourBase {
+ public:
+  std::string personName;
+  std::string animName;
+
+ protected:
+  void OnBehaviourPlayInRuntime() override;
+};
+
+class PrintLogClip : public TesselPlayableBehaviourBase {
+ public:
+  void OnPlayableDestroy() override;
+
+  std::string logText;
+
+ protected:
+  void OnBehaviourPlayInRuntime() override;
+  void OnBehaviourPauseInRuntime() override;
+};
+
+class ShowComicAsset : public TesselPlayableAssetBase<ShowComicClip> {};
+class PlayAnimationAsset : public TesselPlayableAssetBase<PlayAnimationClip> {};
+class PrintLogAsset : public TesselPlayableAssetBase<PrintLogClip> {};

@@ -1,0 +1,55 @@
+#include "home/story/screenplays/UINewUIAnimationPanel.h"
+
+#include "engine/motion/skeletons/SkeletonImage.h"
+#include "engine/ui/Canvas.h"
+#include "framework/timers/FrameTimer.h"
+#include "home/scene/effects/FxManager.h"
+#include "home/scene/effects/FxObject.h"
+
+void UINewUIAnimationPanel::UiInitWithData(const ScriptTable& luaData) {
+  PopPanelPureCSBase::UiInitWithData(luaData);
+  _finishedAction = luaData.Get<Callback<void()>>("onFinish");
+  const auto childName = luaData.Get<std::string>("AnimTransName");
+  const Ref<SceneObject> child = childName.empty() ? nullptr : Object()->Child(childName);
+  if (child) child->SetActive(true);
+  const Ref<SkeletonImage> skeleton = child ? child->Get<SkeletonImage>() : nullptr;
+  if (!skeleton) return Close();
+
+  skeleton->Initialise(false);
+  if (auto skin = luaData.Get<std::string>("AnimSkinName"); skeleton->HasSkin(skin)) skeleton->SetSkin(skin);
+  const auto animation = luaData.Get<std::string>("AnimPlayName");
+  skeleton->SetAnimationName(animation);
+  if (auto effect = luaData.Get<std::string>("AnimEffectName"); !effect.empty()) {
+    _fxObj = FxManager::Instance()->ShowUIFx(effect, {}, _canvas, 1);
+    if (_fxObj) _fxSpawn = _fxObj->SpawnCount();
+  }
+
+  if (auto seconds = luaData.Get<float>("AnimDurationTime"); seconds > 0)
+    MarlowFramework::FrameTimer::Start(seconds, {this, &UINewUIAnimationPanel::Close});
+  else if (skeleton->HasAnimation(animation))
+    skeleton->WhenComplete({this, &UINewUIAnimationPanel::Close});
+  else
+    Close();  // nothing would ever complete
+}
+
+void UINewUIAnimationPanel::Close() {
+  if (!_isClosing) DoUiExit();
+}
+
+void UINewUIAnimationPanel::DoUiExit(bool needSound, const std::string& outAnim) {
+  _isClosing = true;
+  PopPanelPureCSBase::DoUiExit(needSound, outAnim);
+  End();
+}
+
+/// A script may close it too.
+void UINewUIAnimationPanel::UiOnExitStart() {
+  _isClosing = true;
+  PopPanelPureCSBase::UiOnExitStart();
+  End();
+}
+
+void UINewUIAnimationPanel::End() {
+  if (Ref<FxObject> fx = std::exchange(_fxObj, nullptr); fx && fx->SpawnCount() == _fxSpawn) fx->DisposeImmediate();
+  std::exchange(_finishedAction, {})();
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "ui/panels/PopPanelPureCSBase.h"
+
+namespace engine {
+class Canvas;
+}
+class FxObject;
+
+/// "PanelNewUIAnimation": plays the skeleton of one of its children over the home, and closes after it.
+class UINewUIAnimationPanel : public PopPanelPureCSBase {
+ public:
+  using PopPanelPureCSBase::DoUiExit;
+  void UiInitWithData(const ScriptTable& luaData) override;
+  void DoUiExit(bool needSound, const std::string& outAnim) override;
+  void UiOnExitStart() override;
+
+ private:
+  void Close();
+  void End();
+
+  AUTHORED Ref<Canvas> _canvas;
+  Ref<FxObject> _fxObj;
+  int _fxSpawn = 0;
+  Callback<void()> _finishedAction;
+  bool _isClosing = false;
+};

@@ -1,0 +1,175 @@
+#include "content/Assets.h"
+#include "engine/script/ScriptTable.h"
+#include "engine/script/Scripts.h"
+#include "home/story/plots/AutoPlotAIManager.h"
+#include "home/story/plots/AutoPlotFSM.h"
+#include "home/story/screenplays/ActorController.h"
+#include "home/story/screenplays/ScreenplayManager.h"
+
+namespace {
+
+/// Screenplays that wait for "end". "duo" shares an actor with "solo"; nobody plays in "a", "b" and "c".
+struct Screenplays : AssetsTest {
+  void SetUp() override {
+    AssetsTest::SetUp();
+    for (std::string name : {"a", "b", "c", "solo", "duo"})
+      Write("AssetConstruct/Resources/Screenplay/" + name + ".prefab", R"({ "name": ")" + name + R"(",
+        "ActorController": {}, "ActionMachine": { "States": [
+          { "Name": "wait", "Transitions": [["end", "last"]] },
+          { "Name": "last", "Actions": [{ "type": "EndScreenplay" }] } ] } })");
+    Write("AssetConstruct/Resources/Screenplay/bare.prefab", R"({ "name": "bare" })");
+    Write("AssetConstruct/Resources/Configure/screenplay_conf.asset", R"({ "type": "ScreenplayInfoList", "fields": {
+      "InfoList": [ ["a", [], [], []], ["b", [], [], []], ["c", [], [], []],
+                    ["Solo", ["Ansel"], [], []], ["duo", ["Dog", "Ansel"], [], []] ] } })");
+    Install();
+    ForgetWhatOutlastsTheHome();
+  }
+  void TearDown() override {
+    ForgetWhatOutlastsTheHome();
+    AssetsTest::TearDown();
+  }
+  static void ForgetWhatOutlastsTheHome() {
+    RunScript("ScreenplayManager._screenplayInfoDict = nil  AutoPlotAIManager._allPlots = {}", "test",
+              ScriptTable::New(true));
+  }
+
+  static Ref<ScreenplayManager> Manager() { return ScreenplayManager::Instance(); }
+  /// "a." is its end, "a!" an interruption.
+  void Start(const std::string& name, std::function<void()> then = {}) {
+    Manager()->StartScreenplay(name, [this, then](bool isInterrupt, const std::string& ended) {
+      ends += ended + (isInterrupt ? "!" : ".");
+      if (then) then();
+    });
+  }
+  std::string EndAll() {
+    Frames();
+    Manager()->BroadcastEvent("end");
+    return std::exchange(ends, "");
+  }
+
+  std::string ends;
+};
+
+TEST_F(Screenplays, WhatCannotPlayIsAnsweredAtOnce) {
+  Start("missing");
+  Start("bare");
+  Manager()->SetIsBlockScreenplay(true);
+  Start("a");
+  EXPECT_EQ(ends, "missing!bare!a.");
+  EXPECT_EQ(Manager()->Object()->ChildCount(), 0);
+}
+
+TEST_F(Screenplays, ARestartKeepsOnlyTheNewestCallback) {
+  Start("a", [] { FAIL(); });
+  Frames(2);
+  Start("a");
+  EXPECT_EQ(EndAll(), "a.");
+  EXPECT_EQ(Manager()->Object()->ChildCount(), 0);
+}
+
+TEST_F(Screenplays, APauseQueuesAndANewerRequestPushesOutOneWithItsActor) {
+  Manager()->DoPause();
+  for (const char* name : {"solo", "a", "duo"}) Start(name);
+  EXPECT_EQ(EndAll(), "");
+  Manager()->DoResume();
+  EXPECT_EQ(EndAll(), "a.duo.");
+}
+
+TEST_F(Screenplays, ACallbackMayStartItsOwnScreenplayAgain) {
+  Start("a", [&] { Start("a"); });
+  EXPECT_EQ(EndAll(), "a.");
+  EXPECT_EQ(EndAll(), "a.");
+}
+
+TEST_F(Screenplays, ClearingEndsEachOnceAndSparesWhatACallbackStarts) {
+  Start("a", [&] { Manager()->ClearScreenplay(); });
+  Start("b");
+  Start("solo");
+  Manager()->ActorControllerList.back()->IsInterruptAvailable = false;
+  Manager()->ClearScreenplay();
+  EXPECT_EQ(EndAll(), "a!b!solo.");
+
+  Start("a", [&] { Start("c"); });
+  Manager()->ClearScreenplay();
+  EXPECT_EQ(EndAll(), "a!c.");
+}
+
+TEST_F(Screenplays, AListenerComesOnceAlsoWhenItSendsItsOwnEvent) {
+  Ref<ActorController> controller = Manager()->LoadScreenplay("some/folder/a");
+  int calls = 0;
+  const Callback<void()> listener = [&] { ++calls, controller->BroadcastEvent("ping"); };
+  controller->AddEventListener("ping", listener);
+  controller->AddEventListener("ping", listener);
+  Manager()->BroadcastEvent("ping");
+  Manager()->BroadcastEvent("ping");
+  EXPECT_EQ(calls, 1);
+}
+
+struct AutoPlots : Screenplays {
+  using enum AutoPlotFSM::StateUID;
+
+  static Ref<AutoPlotAIManager> Plots() { return AutoPlotAIManager::Instance(); }
+  static void Add(const std::string& name, const std::string& region = "") {
+    auto plot = std::make_shared<AutoPlotAIManager::PlotInfo>();
+    plot->name = name, plot->regionGUID = region;
+    Plots()->AddPlotInfo(plot);
+  }
+  static bool Is(AutoPlotFSM::StateUID state) { return Plots()->Fsms().Get(EAutoPlotLine::Main)->IsInState(state); }
+  /// What plays after the longest wait.
+  std::string Next() {
+    Frames(60, 0.1);
+    const auto& running = Manager()->ActorControllerList;
+    return running.empty() ? "" : running.back()->PrefabName;
+  }
+  void SetUp() override {
+    Screenplays::SetUp();
+    Write("Resources/Config/Person/PersonBaseInfo.csv", "PersonId,PlotLine\ntext,number\n");
+    Install();
+  }
+};
+
+TEST_F(AutoPlots, ALineTakesTurnsAndLeavesOutWhatCannotBeSeen) {
+  Add("a"), Add("b"), Add("c", "Far");
+  EXPECT_EQ(Next(), "");
+  Plots()->DoStart();
+  std::string last;
+  for (int turn = 0; turn < 8; ++turn) {
+    const std::string playing = Next();
+    EXPECT_TRUE((playing == "a" || playing == "b") && playing != last) << playing;
+    last = playing;
+    EndAll();
+  }
+  Plots()->DOEndAutoPlot();
+  Plots()->DoStart();
+  EXPECT_EQ(Next(), "");
+}
+
+TEST_F(AutoPlots, ALineWaitsForAnActorWhoIsNotThere) {
+  Add("solo");
+  Plots()->DoStart();
+  EXPECT_EQ(Next(), "");
+  EXPECT_TRUE(Is(PrepareConflict));
+
+  Plots()->ClearAllPlots();
+  Add("a");
+  EXPECT_EQ(Next(), "a");
+}
+
+TEST_F(AutoPlots, AfterAReloadWaitingAndPausedLinesGoOn) {
+  Add("a");
+  Plots()->DoStart();
+  Frames(2);
+  Plots()->ClearAllPlots();
+  Add("a");
+  EXPECT_EQ(Next(), "a");
+  EndAll();
+
+  Plots()->DOPauseAutoPlot();
+  Plots()->ClearAllPlots();
+  Add("a");
+  EXPECT_EQ(Next(), "");
+  Plots()->DOResumeAutoPlot();
+  EXPECT_EQ(Next(), "a");
+}
+
+}  // namespace

@@ -1,0 +1,41 @@
+-- For scripts that put a screenplay together on the spot.
+local run = require("tests.runs.lib.run")
+local stage = {}
+
+-- A step is { Class, Field = value, … }; they run one after the other. Gives the controller and the machine, whose last
+-- state is "done".
+function stage.Start(...)
+  local object = SceneObject.Make("staged", ScreenplayManager.Instance:Object())
+  local machine, states = object:Add(ActionMachine), {}
+  for at, step in ipairs({ ... }) do
+    local action = step[1]()
+    for field, value in pairs(step) do
+      if field ~= 1 then action[field] = value end
+    end
+    local to = at == select("#", ...) and "done" or tostring(at + 1)
+    states[at] = { Name = tostring(at), Actions = { action }, Transitions = { { Event = "finished", To = to } } }
+  end
+  states[#states + 1] = { Name = "done" }
+  machine.States = states
+  local controller = object:Add(ActorController)
+  controller.PrefabName = "staged"
+  return controller, machine
+end
+
+function stage.End(controller, isInterrupt)
+  local object = controller:Object()
+  controller:EndFsm(isInterrupt or false)
+  object:Destroy()
+end
+
+-- Plays the steps to their end. Gives the seconds from the first entry on: 0 when all finished there.
+function stage.Play(...)
+  local controller, machine = stage.Start(...)
+  run.Until("the machine to start", function() return machine:CurrentState() ~= "" end, 1)
+  local start = Clock.Time()
+  run.Until("the steps to finish", function() return machine:CurrentState() == "done" end, 15)
+  stage.End(controller)
+  return Clock.Time() - start
+end
+
+return stage
