@@ -19,7 +19,7 @@ foreach(font NotoSansArabic-Bold NotoSans-Bold)
   configure_file(/usr/share/fonts/truetype/noto/${font}.ttf ${made}/fonts/Streaming/fonts/${font}.ttf COPYONLY)
 endforeach()
 
-add_custom_target(package COMMAND make_content ${CMAKE_BINARY_DIR}/content ${CMAKE_SOURCE_DIR}/assets ${made}/fonts ${baked} VERBATIM)
+add_custom_target(package COMMAND make_content ${update_key_file} ${CMAKE_BINARY_DIR}/content ${CMAKE_SOURCE_DIR}/assets ${made}/fonts ${baked} VERBATIM)
 add_dependencies(package bake)
 add_dependencies(tessel package)
 if(TARGET benchmarks)

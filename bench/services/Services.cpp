@@ -17,6 +17,7 @@ void CountFrames(benchmark::State& state) {
 
 void ThirtyPosts(benchmark::State& state) {
   Measured measured(state);
+  SplitPackManager::Instance()->Touch();
   SplitPackManager::IsEnable = false;
   Running packages = Application::Routines().Start(SplitPackManager::Instance()->DoWwiseAfterSplitPackDone());
   while (!packages.Done()) Application::Frame(1.0 / 60);

@@ -2,9 +2,9 @@
 
 #include "config/ConfManager.h"
 #include "content/ABHelper.h"
+#include "content/FileHelper.h"
 #include "content/SplitPackManager.h"
 #include "engine/devices/Sound.h"
-#include "engine/files/FileRequest.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Text.h"
 #include "framework/platform/DeviceUtility.h"
@@ -46,14 +46,6 @@ std::vector<std::string> FilesOf(const HotUpdatePatchData& entry, const std::str
 
 /// On the phone nobody can ask whether there is such a file: the package is an archive.
 bool CanBeThere(const std::string& bundle) { return DeviceUtility::IsAndroid() || Files::Exists(bundle); }
-
-std::optional<Bytes> ReadFromStreamingAsset(const std::string& path) {
-  FileRequest request(path);
-  request.Wait();
-  if (request.Kind() == Failure::None) return request.Body();
-  Log::Warning("ReadFromStreamingAsset Error: {} path = {}", request.Error(), path);
-  return {};
-}
 
 Task<> RunAfter(std::vector<Operation> tasks, Callback<void()> endAction) {
   for (const Operation& task : tasks) co_await task;
@@ -270,7 +262,7 @@ Asset<Sprite> GameAssetManager::LoadAltasSprite(const std::string& atlasPath, co
 
 /// The file itself goes before what updates and packs have in its place.
 std::optional<Bytes> GameAssetManager::LoadFromStreaminAsset(const std::string& path) {
-  if (auto bytes = DeviceUtility::IsAndroid() ? ReadFromStreamingAsset(path) : Files::Read(path)) return bytes;
+  if (auto bytes = FileHelper::ReadFromStreamingAsset(path)) return bytes;
   const std::string key = TrimPathString(path);
   std::optional<Source> source = FindSource(key, true);
   if (!source) return {};

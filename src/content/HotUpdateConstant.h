@@ -2,4 +2,16 @@
 
 struct HotUpdateConstant {
   PROPERTY static std::string VERSION_FILE_PATH();
+  PROPERTY static std::string PATCH_URL_ROOT();
+  PROPERTY static std::string PATCH_VERSION_FILE_URL();
+  /// The list of updates is read only when its signature fits this key.
+  PROPERTY static std::string PUBLIC_KEY();
+
+  static constexpr const char* PATCH_HOTFIX = "Hotfix";
+  static constexpr const char* PATCH_CDN_MODE = "Release";
+  static constexpr const char* PATCH_PLATFORM = "Android";
+  static constexpr const char* REVISION_FILE_NAME = "revisions.txt";
+  static constexpr const char* SIGNATURE_ENDING = ".sig";
+  static constexpr const char* MANIFEST_FILE_NAME = "manifest";
+  static constexpr const char* HOTUPDATE_LOG_TAG = "[HotUpdate]";
 };

@@ -1,6 +1,7 @@
 #include "content/HotUpdateTool.h"
 
 #include "config/CSVReader.h"
+#include "content/HotUpdateConstant.h"
 #include "content/SafeName.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Csv.h"
@@ -29,7 +30,7 @@ TamberUtils::Rows<HotUpdatePatchData> ReadManifest(const std::string& manifest) 
 
 std::vector<HotUpdateVersionPatchData> HotUpdateTool::BuildPatchList(const std::string& patchFolder) {
   std::vector<HotUpdateVersionPatchData> patches;
-  const std::string manifest = patchFolder + "/manifest";
+  const std::string manifest = patchFolder + "/" + HotUpdateConstant::MANIFEST_FILE_NAME;
   for (const auto& row : ReadManifest(manifest))
     if (IsSafe(*row, manifest)) patches.push_back({patchFolder, *row});
   return patches;

@@ -11,6 +11,11 @@ void PackInfo::AddBundle(Shared<AssetBundleInfo> bundle) {
   BundleInfoDict.Set(bundle->Name, bundle);
 }
 
+bool PackInfo::Holds(const AssetBundleInfo& bundle) const {
+  const Shared<AssetBundleInfo> own = BundleInfoDict.Get(bundle.Name);
+  return own && own->Md5 == bundle.Md5;
+}
+
 void PackInfo::ClearBundleList() {
   BundleInfoList.clear();
   BundleInfoDict.Clear();

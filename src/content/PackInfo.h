@@ -6,6 +6,8 @@ class PackInfo {
  public:
   /// In place of one of the same name, behind the others.
   void AddBundle(Shared<AssetBundleInfo> bundle);
+  /// Whether it has a file of that name and digest.
+  bool Holds(const AssetBundleInfo& bundle) const;
   void ClearBundleList();
   void LoadInfo(XmlNode node);
   /// Brings order, digest and size up to date first.

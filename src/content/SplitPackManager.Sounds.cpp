@@ -12,7 +12,7 @@ std::vector<std::string> InstalledPackages() {
   std::vector<std::string> names;
   const auto packs = ConfManager::Instance()->LoadPackBaseInfoSheet();
   for (const auto& row : packs->DataList) {
-    if (row->PackName != "StreamingAssets") break;
+    if (row->PackName != SplitPackManager::InstalledPack) break;
     names.push_back(row->AbPath);
   }
   return names;

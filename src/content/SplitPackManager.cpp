@@ -1,7 +1,14 @@
 #include "content/SplitPackManager.h"
 
+#include "config/ConfManager.h"
+#include "config/sheets/ResourceToPackInfoSheet.h"
+#include "config/sheets/player/PackBaseInfoSheet.h"
+#include "content/GameAssetManager.h"
 #include "content/GameVersion.h"
+#include "content/packs/PackRecord.h"
+#include "engine/files/Files.h"
 #include "engine/files/Paths.h"
+#include "framework/XmlUtility.h"
 #include "framework/ciphers/DigestUtility.h"
 #include "framework/platform/DeviceUtility.h"
 #include "net/IpConfig.h"
@@ -14,6 +21,35 @@ class PackServer : public SimpleSingleton<PackServer> {
   void Init() override { root = IpConfig::CDN_ROOT() + "Packs/" + SplitPackManager::CDN_MODE + "/Android/"; }
   std::string root;
 };
+
+void ReadPack(XmlNode node, Table<std::string, Shared<PackInfo>>& into) {
+  auto pack = std::make_shared<PackInfo>();
+  pack->LoadInfo(node);
+  if (!pack->Name.empty()) into.Set(pack->Name, pack);
+}
+
+/// Bundles can hold scripts, and a download without a digest would accept anything.
+void DropUncheckedBundles(XmlNode pack) {
+  for (XmlNode bundle : pack.Elements("Bundle")) {
+    if (!bundle.Attribute("Md5").empty()) continue;
+    Log::Error("The list of packs has no MD5 for {}", bundle.Attribute("Name"));
+    pack.Remove(bundle);
+  }
+}
+
+template <class Test>
+std::vector<HotUpdatePatchData> ResourcesOfPacks(Test test) {
+  const auto sheet = ConfManager::Instance()->LoadResourceToPackInfoSheet();
+  std::vector<HotUpdatePatchData> resources;
+  for (const auto& row : sheet->DataArray) {
+    if (!test(row->PackName)) continue;
+    HotUpdatePatchData& resource = resources.emplace_back();
+    resource.ResourcePath = row->ResourcePath;
+    resource.AssetBundleName = row->AbPath;
+    resource.DependendABName = row->AbDependence;
+  }
+  return resources;
+}
 
 }  // namespace
 
@@ -39,7 +75,101 @@ std::string SplitPackManager::Constant::LOCAL_BUNDLE_PATH() {
 
 std::string SplitPackManager::Constant::LOCAL_CONF_PATH() { return LOCAL_PACK_ROOT() + "/LocalPackInfo.xml"; }
 
-// TODO: the list of packs will answer, once it is read.
-bool SplitPackManager::IsLocalBundle(const std::string&) const { return false; }
+// ---- The list and the device's record.
+
+void SplitPackManager::Init() {
+  LoadInfo();
+  LoadRemotePackInfoDict();
+}
+
+void SplitPackManager::LoadInfo() {
+  PackRecord::Load(Constant::LOCAL_CONF_PATH(), [this](XmlNode pack) { ReadPack(pack, _localPackInfoDict); });
+}
+
+void SplitPackManager::SaveInfo() {
+  PackRecord::Save(Constant::LOCAL_CONF_PATH(), [this](XmlNode root) {
+    for (const auto& [name, pack] : _localPackInfoDict) pack->SaveInfo(root.Add("Pack"));
+  });
+}
+
+bool SplitPackManager::LoadRemotePackInfoDict() {
+  Asset<TextAsset> text = GameAssetManager::LoadTextAsset(Constant::LOCAL_PACK_RES_PATH);
+  const auto list = text ? PackRecord::Parse(std::string(text->Text())) : std::nullopt;
+  IsEnable = list && XmlUtility::GetBoolValue(list->Root(), EnableXmlKey, false);
+  if (!list) return false;
+  _remotePackInfoDict.Clear();
+  for (XmlNode pack : list->Root().Elements("Pack")) {
+    DropUncheckedBundles(pack);
+    ReadPack(pack, _remotePackInfoDict);
+  }
+  return true;
+}
+
+void SplitPackManager::DownloadRemoteConf(Callback<void(bool)> onFinish) {
+  onFinish(!_remotePackInfoDict.Empty() || !IsEnable || LoadRemotePackInfoDict());
+}
+
+Shared<PackInfo> SplitPackManager::GetPackInfoInRemoteDict(const std::string& packName) const {
+  return _remotePackInfoDict.Get(packName);
+}
+
+Shared<PackInfo> SplitPackManager::GetPackByBundleName(const std::string& bundleName,
+                                                       Shared<AssetBundleInfo>& bundle) const {
+  bundle = nullptr;
+  for (const auto& [name, pack] : _remotePackInfoDict)
+    if ((bundle = pack->BundleInfoDict.Get(bundleName))) return pack;
+  return nullptr;
+}
+
+void SplitPackManager::ClearData() {
+  Ref<GameAssetManager> assets = GameAssetManager::Instance();
+  for (const HotUpdatePatchData& resource : GetHotUpdatePatchData()) assets->RemoveCache(resource.ResourcePath);
+  Files::DeleteFolder(Constant::LOCAL_PACK_ROOT());
+  _localPackInfoDict.Clear();
+  assets->SetSplitPackInfo({});
+}
+
+// ---- What is there.
+
+bool SplitPackManager::CheckPackIntegrity(const std::string& packName) const {
+  if (!IsEnable || packName.empty() || packName == InstalledPack) return true;
+  const Shared<PackInfo> local = _localPackInfoDict.Get(packName), remote = GetPackInfoInRemoteDict(packName);
+  if (!local) return false;
+  return !remote || std::ranges::all_of(remote->BundleInfoList, [&](const auto& one) { return local->Holds(*one); });
+}
+
+bool SplitPackManager::CheckPacksIntegrityWithActivityId(const std::string& activityId) const {
+  const auto rows = ConfManager::Instance()->LoadPackBaseInfoSheet()->GetDataListWithActivityId(activityId);
+  return !rows || std::ranges::all_of(*rows, [this](const auto& row) { return CheckPackIntegrity(row->PackName); });
+}
+
+bool SplitPackManager::IsPackExist(const std::string& packName) const {
+  return !IsEnable || packName.empty() || _localPackInfoDict.Has(packName);
+}
+
+bool SplitPackManager::IsBundleDownloaded(const std::string& packName, const std::string& bundleName) const {
+  if (!IsEnable || packName.empty() || packName == InstalledPack) return true;
+  const Shared<PackInfo> local = _localPackInfoDict.Get(packName);
+  return local && local->BundleInfoDict.Has(bundleName);
+}
+
+bool SplitPackManager::IsResourceDownloaded(const std::string& resPath) const {
+  const auto row = ConfManager::Instance()->LoadResourceToPackInfoSheet()->GetResourceToPackInfoData(resPath);
+  return !row || IsBundleDownloaded(row->PackName, row->AbPath);
+}
+
+bool SplitPackManager::IsLocalBundle(const std::string& bundleName) const {
+  Shared<AssetBundleInfo> bundle;
+  const Shared<PackInfo> pack = GetPackByBundleName(bundleName, bundle);
+  return pack && pack->Name == InstalledPack;
+}
+
+std::vector<HotUpdatePatchData> SplitPackManager::GetHotUpdatePatchData() const {
+  return ResourcesOfPacks([this](const std::string& pack) { return CheckPackIntegrity(pack); });
+}
+
+std::vector<HotUpdatePatchData> SplitPackManager::GetLocalBundlePatchData() const {
+  return ResourcesOfPacks([](const std::string& pack) { return pack == InstalledPack; });
+}
 
 std::string SplitPackManager::GenerateMd5FromBytes(const Bytes& bytes) { return DigestUtility::MD5(bytes); }

@@ -1,7 +1,10 @@
 #pragma once
+#include "content/HotUpdatePatchData.h"
+#include "content/PackInfo.h"
 #include "framework/SimpleSingleton.h"
 
-/// Which packs of content there are, and which of them the device has.
+/// Which packs of content there are, and which of them the device has. It reads their list when it is made, so
+/// nothing may ask for it before the content update is done.
 class SplitPackManager : public SimpleSingleton<SplitPackManager> {
  public:
   /// Where packs lie, on the content server and on the device.
@@ -19,16 +22,71 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
   };
   static constexpr const char* CDN_MODE = "Release";
   static constexpr const char* EnableXmlKey = "Enabled_v2";
-  static inline bool IsEnable = true;
+  static constexpr const char* InstalledPack = "StreamingAssets";
+  static constexpr const char* DownloadFolder = "SplitPackDownload";
+  static inline bool IsEnable = true;       // without it every pack counts as present
+  static inline std::string DownloadScene;  // for reports
+  /// The share that has come, its bytes, and the bytes of all.
+  using OnProgress = Callback<void(float, int64_t, int64_t)>;
 
+  // ---- The list and the device's record.
+  void Init() override;
+  void LoadInfo();
+  void SaveInfo();
+  bool LoadRemotePackInfoDict();
+  /// The list comes with the package or an update, so the answer comes at once.
+  void DownloadRemoteConf(Callback<void(bool)> onFinish);
+  Shared<PackInfo> GetPackInfoInRemoteDict(const std::string& packName) const;
+  /// The first pack that lists it.
+  Shared<PackInfo> GetPackByBundleName(const std::string& bundleName, Shared<AssetBundleInfo>& bundle) const;
+  /// Forgets and deletes every pack that was fetched.
+  void ClearData();
+
+  // ---- What is there. Only the two checks compare digests.
+  bool CheckPackIntegrity(const std::string& packName) const;
+  bool CheckPacksIntegrityWithActivityId(const std::string& activityId) const;
+  bool IsPackExist(const std::string& packName) const;
+  bool IsBundleDownloaded(const std::string& packName, const std::string& bundleName) const;
+  bool IsResourceDownloaded(const std::string& resPath) const;
   /// Whether a bundle is installed with the package.
   bool IsLocalBundle(const std::string& bundleName) const;
-  // TODO: looks at the device, once packs are downloaded.
-  bool CheckPackIntegrity(const std::string&) const { return true; }
+  /// The resources of all packs that are whole.
+  std::vector<HotUpdatePatchData> GetHotUpdatePatchData() const;
+  std::vector<HotUpdatePatchData> GetLocalBundlePatchData() const;
+
+  // ---- What is needed. These packs hold just the bundles that are to be fetched.
+  /// Those on the device that the list has otherwise.
+  std::vector<PackInfo> FindConflictPacks() const;
+  std::vector<PackInfo> FindNewPacks() const;
+  /// Of the chapters reached, which block, and of the next one, which does not.
+  std::vector<PackInfo> FindNewChapterPacks() const;
+  std::vector<PackInfo> FindNewActivityPacks(bool isBlock) const;
+  std::optional<PackInfo> GetNewPackInfo(const std::string& packName, bool isBlock) const;
+  bool CheckNewPacks() const;
+
+  // ---- Fetching.
+  /// One after the other, each recorded as soon as it stands in its place. At an error the player is asked.
+  void DownloadBundles(const std::vector<std::string>& bundleList, Callback<void(bool)> onFinish, OnProgress onProgress,
+                       bool gameLoading);
+  /// With the bundles before the index done, and so many bytes of the next.
+  float calcProgress(const std::vector<std::string>& bundleList, int index, int64_t curJobDLLength, int64_t& curLen,
+                     int64_t& totalLen) const;
+  void AddSilentDownload(const AssetBundleInfo& info);
+  void AddSilentDownload(const std::string& name, const std::string& md5, int64_t size, bool isWwise);
+  /// It tells the content, so a changed bundle never goes on from an old partial file.
+  static std::string FileName(const std::string& name, const std::string& md5, bool isWwise);
   static std::string GenerateMd5FromBytes(const Bytes& bytes);
 
   /// Puts the sound packages that are installed with the game in their place, and lets all packages be loaded anew.
   Routine DoWwiseAfterSplitPackDone();
   Routine MoveWwiseToPersistentPath();
   Routine MoveWwiseToPersistentPath(std::string pckName);
+
+ private:
+  Routine DownloadBundlesEnum(std::vector<std::string> bundleList, Callback<void(bool)> onFinish, OnProgress onProgress,
+                              bool gameLoading);
+  void Record(const std::string& packName, Shared<AssetBundleInfo> bundle);
+
+  Table<std::string, Shared<PackInfo>> _remotePackInfoDict;
+  Table<std::string, Shared<PackInfo>> _localPackInfoDict;
 };

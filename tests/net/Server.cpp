@@ -31,7 +31,8 @@ std::string ServerTest::Steer(const std::string& json) {
 
 void ServerTest::RestartServer() {
   _server.reset();
-  _server = std::make_shared<SampleServer>(std::vector<std::string>{"--state", folder + "/server.json"});
+  _server = std::make_shared<SampleServer>(
+      std::vector<std::string>{"--state", folder + "/server.json", "--files", folder + "/out/server"});
   IpConfig::UseServer(Address(""));
 }
 

@@ -13,6 +13,7 @@ local function posts()
   return found
 end
 
+SplitPackManager.Instance:Touch()
 SplitPackManager.IsEnable = false
 coroutine.yield(SplitPackManager.Instance:DoWwiseAfterSplitPackDone())
 

@@ -93,8 +93,11 @@ def main(folder):
             for room in layout.rooms() if "records" in room.words for thing in room.things.values()
             if not thing.is_live and (thing.styles or thing.looks == "gift")]
     FILES["Configure/construct_fx_set.asset"] = {"type": "ConstructFxSetData", "fields": {"ConstructFxList": sets}}
+    # What is a thing's own shows its pictures, and comes in the pack that they come in.
+    places = {name: f"Packs/{room.words['pack']}/{room.id.lower()}_effects" for room in layout.rooms() if "pack" in room.words
+              for thing in room.things.values() for name in (f"sweep_common_{thing.name}", *(f"{thing.name}_{style}" for style in thing.styles))}
     for path, content in FILES.items():
-        write(folder / "Resources" / path, json.dumps(content, indent=1))
+        write(folder / places.get(pathlib.Path(path).stem, "Resources") / path, json.dumps(content, indent=1))
 
 
 main(pathlib.Path(sys.argv[1]))

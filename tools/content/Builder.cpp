@@ -6,13 +6,14 @@
 #include "engine/files/Digests.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
+#include "engine/files/Signatures.h"
 #include "engine/files/Zip.h"
 #include "tools/content/Checker.h"
 
 namespace content {
 namespace {
 
-constexpr int Recipes = 1;  // another number when files are made in another way
+constexpr int Recipes = 2;  // another number when files are made in another way
 constexpr const char* LocalPack = "StreamingAssets";
 
 /// What is wrong with the assets is an error line in the log, whoever finds it.
@@ -63,13 +64,13 @@ std::string Joined(const std::vector<std::string>& names) {
 
 }  // namespace
 
-void Builder::Build(const std::vector<std::string>& assets, const std::string& out) {
+void Builder::Build(const std::vector<std::string>& assets, const std::string& out, const std::string& privateKey) {
   Paths::Set(out, assets.front());  // nothing can be written among the assets
   Builder build(assets, out);
   build.CheckContent();
   build.MakePackage();
   build.MakePacks();
-  build.MakePatches();
+  build.MakePatches(privateKey);
   build._outputs.Finish();
 }
 
@@ -158,7 +159,7 @@ void Builder::Offer(const std::string& pack, const std::string& name, bool sound
   _packs.Add(pack, {name, made.Md5, made.Size, sound});
 }
 
-void Builder::MakePatches() {
+void Builder::MakePatches(const std::string& privateKey) {
   const std::string folder = "server/Hotfix/Release/Android/";
   std::string list =
       Row({"CurVer", "NewVer", "Req", "Path", "MD5"}) + Row({"from", "to", "level", "archive", "digest"});
@@ -172,6 +173,9 @@ void Builder::MakePatches() {
     list += Row({patch["from"].AsText(), version, std::to_string(patch["level"].AsInt()), name, made.Md5});
   }
   Make(folder + "revisions.txt", list, [&] { return BytesOf(list); });
+  if (privateKey.empty()) return;
+  Make(folder + "revisions.txt.sig", list + Signatures::PublicKeyOf(privateKey),
+       [&] { return Signatures::Sign(privateKey, BytesOf(list)); });
 }
 
 Bytes Builder::MakePatch(const std::string& version) const {
@@ -184,8 +188,11 @@ Bytes Builder::MakePatch(const std::string& version) const {
       manifest += Row({file.Resource(), bundle.Name, Joined(NeedsOf(bundle))});
     writer.Add(bundle.Name, PackBundle(bundle), 0);
   }
-  for (const SourceFile& file : _sources.PatchFiles)
-    if (file.Group == version) writer.Add(file.Path, Shape(file), 0);
+  for (const SourceFile& file : _sources.PatchFiles) {
+    if (file.Group != version) continue;
+    if (file.Path.ends_with(".pck")) manifest += Row({"pck_" + file.Resource(), file.Resource(), ""});
+    writer.Add(file.Path, Shape(file), 0);
+  }
   writer.Add("manifest", BytesOf(manifest), 0);
   writer.Finish();
   return std::move(*archive);

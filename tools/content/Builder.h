@@ -13,15 +13,16 @@ namespace content {
 class Builder {
  public:
   /// Throws when something is wrong with the assets; each fault is logged first.
-  /// The first folder holds the settings; others bring what tools have made.
-  static void Build(const std::vector<std::string>& assets, const std::string& out);
+  /// The first folder holds the settings; others bring what tools have made. Without a private key the list of updates
+  /// stays unsigned, and no game reads it.
+  static void Build(const std::vector<std::string>& assets, const std::string& out, const std::string& privateKey = "");
 
  private:
   Builder(const std::vector<std::string>& assets, const std::string& out);
   void CheckContent();
   void MakePackage();
   void MakePacks();
-  void MakePatches();
+  void MakePatches(const std::string& privateKey);
   Bytes MakePatch(const std::string& version) const;
 
   /// Remade also when the settings or the cipher change.

@@ -7,14 +7,25 @@ import sys
 import zipfile
 
 from baking import SOURCES, kept
-from house import atlases, regions, sprites
+from house import atlases, layout, regions, sprites
+
+
+def bundled():
+    """The bundle of each file that comes in a pack, by its path without the ending. A region's plain atlas stays, for its fallback."""
+    places = {}
+    for room in layout.rooms():
+        if "pack" in room.words:
+            styled = {atlases.atlas_of(room, style) for thing in room.things.values() for style in thing.styles} - {atlases.atlas_of(room, None)}
+            files = [f"Prefab/Region/Region_{room.id}", f"RemodelDatas/rd_region_{room.id.lower()}", *(f"{kind}/{name}" for kind in ("Atlas", "Material") for name in styled)]
+            places |= dict.fromkeys(files, f"Packs/{room.words['pack']}/{room.id.lower()}_house")
+    return places
 
 
 def make():
-    drawn, archive = sprites.draw_all(sprites.all_rooms()), io.BytesIO()
+    drawn, archive, places = sprites.draw_all(sprites.all_rooms()), io.BytesIO(), bundled()
     with zipfile.ZipFile(archive, "w") as files:
         for path, content in itertools.chain(atlases.atlases(drawn), atlases.icons(drawn), atlases.views(drawn), regions.regions(drawn), regions.sheets()):
-            files.writestr(f"Resources/{path}", json.dumps(content) if isinstance(content, dict) else content)
+            files.writestr(f"{places.get(path.rpartition('.')[0], 'Resources')}/{path}", json.dumps(content) if isinstance(content, dict) else content)
     return archive.getvalue()
 
 

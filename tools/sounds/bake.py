@@ -1,5 +1,6 @@
 """bake.py FOLDER: makes every sound that the project names, as files built in or in packages, one a bank."""
 import array
+import csv
 import io
 import json
 import pathlib
@@ -14,6 +15,7 @@ from baking import PROJECT, kept, write
 from instruments import RATE
 
 BUILT_IN = "Global"
+PACKS, INSTALLED = "assets/Resources/Config/Resource/PackBaseInfo.csv", "StreamingAssets"
 FULL = 32767
 
 
@@ -59,17 +61,30 @@ def check_events(project):
                 sys.exit(f"{event} means {target}, which is no sound, container or kind of sounds")
 
 
+def packs_of(banks):
+    """The sheet of packs tells where each bank goes. The game copies installed ones until the first row of another pack."""
+    with open(PROJECT / PACKS, newline="") as sheet:
+        rows = list(csv.DictReader(sheet))[1:]
+    if rows != sorted(rows, key=lambda row: row["PackName"] != INSTALLED):
+        sys.exit(f"{PACKS}: the rows of {INSTALLED} must come first")
+    packs = {row["AbPath"]: row["PackName"] for row in rows if row["IsWwiseAudio"] == "true"}
+    for bank in banks.keys() - packs.keys():
+        sys.exit(f"{PACKS}: the bank {bank} has no row")
+    return packs
+
+
 def main():
     project, folder = json.loads((PROJECT / "assets/Streaming/Sounds/sounds.json").read_text()), pathlib.Path(sys.argv[1])
     check_events(project)
     banks = {}
     for name, facts in project["sounds"].items():
         banks.setdefault(name.split("/")[0], {})[name] = sound(name, facts.get("loops"))
-    built_in, packages = folder / "Streaming/Sounds", folder / "Packs/StreamingAssets"
-    packages.mkdir(parents=True)
     for name, content in banks.pop(BUILT_IN).items():
-        write(built_in / name, content)
+        write(folder / "Streaming/Sounds" / name, content)
+    packs = packs_of(banks)
     for bank, files in banks.items():
+        packages = folder / "Packs" / packs[bank]
+        packages.mkdir(parents=True, exist_ok=True)
         with zipfile.ZipFile(packages / f"{bank}.pck", "w") as package:
             for name, content in files.items():
                 package.writestr(zipfile.ZipInfo(name), content)

@@ -1,4 +1,5 @@
 -- Runs after the content update, before sheets and the player's data are loaded.
 require("Game.CommonFunctions")
 require("Game.DumpHelper")
+require("Game.Motto")
 require("Game.Story")

@@ -1,5 +1,58 @@
 #pragma once
+#include "engine/files/text/Xml.h"
 #include "framework/SimpleSingleton.h"
+#include "framework/scenes/ISceneSwitchListener.h"
 
-// TODO: fetches packs in the background while the player is at home.
-class SilentDownloader : public SimpleSingleton<SilentDownloader> {};
+class SilentPackInfo {
+ public:
+  void LoadInfo(XmlNode node);
+  void SaveInfo(XmlNode element) const;
+
+  std::string Key;
+  std::string Url;
+  std::string Md5;
+  int64_t Size = 0;
+  bool IsWwise = false;
+};
+
+/// Fetches files of packs while the player is at home and on Wi-Fi: one at a time, with pauses, without a word. They
+/// wait in its folder, also across starts, until a download of their pack takes them over. The queue is not kept.
+class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel::Construct::ISceneSwitchListener {
+ public:
+  struct Constant {
+    PROPERTY static std::string LocalPath();
+    PROPERTY static std::string PersistentFilePath();
+    static constexpr const char* TimerKey = "SilentDownloaderTimer";
+    static constexpr float TimerInterval = 30;
+    static constexpr const char* KeyPrefix = "SilentPack_";  // before the bundle's name
+  };
+
+  void Init() override;
+  void OnDestroy();
+  void OnSceneEnter(const std::string& sceneName, const std::string& prevScene) override;
+  void OnSceneExit(const std::string& sceneName, const std::string& nextScene) override;
+  /// A file that is under way arrives all the same.
+  void SetEnable(bool flag);
+
+  /// Not when the key is queued or has a finished file, whatever its digest.
+  void AddDownloadQueue(const std::string& key, const std::string& url, const std::string& md5, int64_t size,
+                        bool isWwise);
+  void RemoveDownloadQueue(const std::string& key);
+  bool IsPackExist(const std::string& key, const std::string& md5) const;
+  /// Whether the file lies in that folder now, under its bundle's name.
+  bool ExtractPack(const std::string& key, const std::string& targetFolder, bool isWwise);
+
+  bool IsEnabled = false;
+
+ private:
+  void CheckTimer();
+  void OnTimerUpdate();
+  Routine StartDownload(SilentPackInfo file);
+  void Keep(const SilentPackInfo& file, const std::string& fetched);
+  void LoadInfo();
+  void SaveInfo() const;
+
+  Table<std::string, SilentPackInfo> _packInfoDict;  // the finished ones
+  std::vector<SilentPackInfo> _downloadQueue;
+  Running _download;
+};

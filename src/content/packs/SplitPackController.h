@@ -1,12 +1,43 @@
 #pragma once
 
-// TODO: runs one download of packs. So far packs are off, and it only puts the installed sounds in their place.
-class SplitPackController {
+/// Runs one download of packs, from the question to the rebuilt home.
+class SplitPackController : public Tracked {
  public:
-  void StartDownloadInLoading();
-  void StartDownloadInGame(bool, Callback<void(bool)> onFinished) { onFinished(true); }
-  PROPERTY bool IsFinished() const { return _sounds.Done(); }
+  enum class State { None, DownloadPackConf, DownloadPacks, Finish, Failed, DownloadAsk };
+
+  /// Asks nobody and never gives up. Whoever starts it watches IsFinished: the action comes only when packs are off.
+  void StartDownloadInLoading(Callback<void(bool)> onFinish = {});
+  /// Asks the player first. The action learns whether the packs are there.
+  void StartDownloadInGame(bool isForce, Callback<void(bool)> onFinish);
+  PROPERTY bool IsFinished() const { return _state == State::Finish; }
+  /// The sound packages are put in their place after the finish.
+  PROPERTY bool AreSoundsReady() const { return _sounds.Done(); }
+  /// The present state again does nothing.
+  void SetState(State state);
+
+  void OnRetry();
+  void OnDownloadConfFinish(bool success);
+  void OnDownloadPacksFinish(bool success);
+  void OnDownloadProgress(float progress, int64_t finishedNum, int64_t totalNum);
+  void OnPanelBeginDownloadClicked();
+  void OnPanelCancelDownloadClicked();
+  void BroadCastLoadingProgress(int progress, int64_t finishedNum, int64_t totalNum);
 
  private:
+  void Start(State first, Callback<void(bool)> onFinish);
+  void Ask();
+  void ListDownloads();
+  void DownloadPacks();
+  void Finish();
+  void BringPacksIntoForce();
+  void RebuildHome();
+  void TellOfFailure();
+  void ShowError();
+
+  State _state = State::None;
+  bool _isGameLoading = false;
+  bool _isForceDownload = false;
+  std::vector<std::string> _downloadList;  // of bundles, each once
+  Callback<void(bool)> _onDownloadFinished;
   Running _sounds;
 };

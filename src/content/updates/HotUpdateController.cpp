@@ -1,18 +1,31 @@
 #include "content/updates/HotUpdateController.h"
 
-#include "content/GameAssetManager.h"
 #include "content/scripts/LuaManager.h"
-#include "content/updates/ABTestManager.h"
+#include "content/updates/HotUpdateManager.h"
+#include "content/updates/HotUpdateVersionFileData.h"
+#include "player/TamberPlayerPref.h"
+#include "puzzle/play/levels/GameLevelManager.h"
 #include "ui/TranslateManager.h"
 
+using MarlowFramework::HotUpdateManager;
 using Tessel::Lua::LuaManager;
 
 HotUpdateController::HotUpdateController() { _basicAssetHotUpdate.StartBasicAssetHotUpdate(); }
 
 void HotUpdateController::Start() {
   IsPatching = true;
-  OnPatchDone();  // TODO: HotUpdateManager fetches updates first, and calls this at its end.
+  Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
+  manager->RegisterController(this);
+  manager->RegisterObserver(this);
+  manager->StartFSM();
 }
+
+/// Asks the store, for the player's data is loaded after the update.
+bool HotUpdateController::NeedPatch(const HotUpdateVersionFileData& patch) {
+  return TamberPlayerPref::GetInt("", "UserInfo__Level", 1) >= patch.requirement;
+}
+
+void HotUpdateController::OnGetVersionInfoDone() { GameLevelManager::HasUpdated = true; }
 
 void HotUpdateController::AddPatchData(const std::vector<HotUpdateVersionPatchData>& patchData) {
   for (const HotUpdateVersionPatchData& patch : patchData) _patchData.Set(patch.HotUpdatePatchData.ResourcePath, patch);
@@ -23,6 +36,7 @@ void HotUpdateController::OnPatchDone() {
   for (const auto& [resource, patch] : _patchData) patches.push_back(patch);
   _basicAssetHotUpdate.SetPatchData(patches);
   IsPatching = false;
+  HotUpdateManager::Instance()->Object()->Destroy();
   LuaManager::Instance()->DoPatchDone();
 }
 

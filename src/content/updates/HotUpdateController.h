@@ -1,17 +1,22 @@
 #pragma once
 #include "content/updates/BasicAssetHotUpdate.h"
+#include "content/updates/IHotUpdateController.h"
 
 /// The loading's handle on content updates. Making it brings the installed ones into force.
-class HotUpdateController : public Tracked {
+class HotUpdateController : public Tracked,
+                            public MarlowFramework::IHotUpdateController,
+                            public MarlowFramework::IHotUpdateObserver {
  public:
   HotUpdateController();
   /// Once a process; the loading waits while IsPatching.
   void Start();
+  bool NeedPatch(const HotUpdateVersionFileData& patch) override;
+  void OnGetVersionInfoDone() override;
   /// Of one resource the later entry counts.
-  void AddPatchData(const std::vector<HotUpdateVersionPatchData>& patchData);
+  void AddPatchData(const std::vector<HotUpdateVersionPatchData>& patchData) override;
   /// What has come takes effect, and the scripts that waited for it run.
-  void OnPatchDone();
-  void OnDownLoadPatchProgress(int progress);
+  void OnPatchDone() override;
+  void OnDownLoadPatchProgress(int progress) override;
 
   bool IsPatching = false;
 

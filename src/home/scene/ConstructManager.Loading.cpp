@@ -122,6 +122,7 @@ Routine ConstructManager::StepSplitPack() {
   SilentDownloader::Instance()->Touch();
   GetSplitPackController().StartDownloadInLoading();
   co_await Until([this] { return GetSplitPackController().IsFinished(); });
+  co_await Until([this] { return GetSplitPackController().AreSoundsReady(); });  // the home begins with music
   co_await NextFrame();
 }
 

@@ -80,6 +80,7 @@ TEST_F(LuaManagerTest, AnInstalledUpdateReplacesScriptSpriteAndSheetAtTheNextSta
 
   HotUpdateController updates;
   updates.Start();
+  Frames(2);
   EXPECT_FALSE(updates.IsPatching);
   EXPECT_EQ(Heard(), "old new old ");
   EXPECT_TRUE(GameAssetManager::LoadAltasSprite("Icons", "new"));

@@ -1,5 +1,6 @@
 -- Every set of construct effects plays in the home, and leaves its facilities shown where they stood.
 local run = require('tests.runs.lib.run')
+run.HavePacks()
 run.Home()
 
 local home, editor = RegionManager.Instance, ConstructFxEditor.Instance

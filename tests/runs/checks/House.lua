@@ -1,5 +1,6 @@
 -- The painted house agrees with its sheets: every facility stands, and every style has its sprites and its icon.
 local run = require("tests.runs.lib.run")
+run.HavePacks()
 run.Home()
 run.Seconds(1)
 run.Shot("Found")

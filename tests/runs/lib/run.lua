@@ -36,6 +36,18 @@ function run.Scene(name)
   run.Calm()
 end
 
+-- Before the loading: the device has every pack, as if an earlier start had fetched them.
+function run.HavePacks()
+  local places, built = SplitPackManager.Constant, Paths.Data() .. "/../packed/"
+  for _, pack in ipairs(Files.ListFolders(built)) do
+    for _, name in ipairs(Files.List(built .. pack)) do
+      Files.Copy(built .. pack .. "/" .. name, places.LOCAL_PACK_ROOT .. "/" .. name)
+      Files.Copy(built .. pack .. "/" .. name, places.LOCAL_WWISE_PACK_ROOT .. "/" .. name .. ".pck")
+    end
+  end
+  Files.Copy(Paths.Data() .. "/resources/Packs.xml", places.LOCAL_CONF_PATH)
+end
+
 function run.Home() run.Scene("ConstructGame") end
 
 -- The instance of the panel, once it is open and takes presses.

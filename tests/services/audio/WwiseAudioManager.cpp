@@ -39,6 +39,7 @@ class AudioManagerTest : public AssetsTest {
     WriteBytes("Packs/StreamingAssets/Match.pck", Package("Match", LevelMusic));
     Write("Resources/Prefab/AudioGameObject.prefab", R"({ "name": "AudioGameObject", "AudioGameObject": {} })");
     Install();
+    SplitPackManager::Instance()->Touch();
     SplitPackManager::IsEnable = false;
     audio = WwiseAudioManager::Instance();
   }

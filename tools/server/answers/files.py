@@ -1,12 +1,21 @@
-"""Files of a folder, whole or in ranges."""
+"""Files of a folder, whole or in ranges. "fetched" tells what was asked for since the last look, a request a line."""
+import collections
 import os
 import re
 
 from answers import Reply, answer
 
+_requests = collections.deque(maxlen=1000)
+
+
+@answer("fetched")
+def fetched(_):
+    return "".join(_requests.popleft() + "\n" for _ in range(len(_requests))).encode()
+
 
 @answer("files/")
 def file(request):
+    _requests.append(f"{request.method} {os.path.basename(request.path)} {request.headers.get('Range', '')}".strip())
     if not request.files:
         return Reply(b"no files are served", 404)
     path = os.path.realpath(os.path.join(request.files, request.path.removeprefix("files/")))

@@ -27,6 +27,7 @@ function LoginScene:OnProgress(data)
   self.goal = data.NewProgress or self.goal
   local task = data.SpecialLoadingTask or data.NewText
   if task and task ~= "" then self:Show(self.ui.Text_Task, task) else self:Say(self.ui.Text_Task, "UI_Load_Usual") end
+  if data.CurrentProgress then self:Show(self.ui.Text_Motto, Motto()) end -- the update is done by then
 end
 
 function LoginScene:OnAdvice(data)

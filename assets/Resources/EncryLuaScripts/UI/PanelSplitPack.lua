@@ -1,0 +1,56 @@
+-- Asks whether to fetch the packs that are missing, and shows them coming: isForceDownload, onBeginDownload,
+-- onCancelDownload, onDownloadFinished(succeeded), OnExitHandler.
+local PanelSplitPack = Class(Panel)
+
+function PanelSplitPack:OnEnterStart()
+  local ui = self.ui
+  self:Say(ui.Text_Title, "UI_splitpack_title")
+  self:Say(ui.Text_Content, "UI_splitpack_ask")
+  self:Say(ui.Button_Download, "UI_splitpack_download")
+  self:Say(ui.Button_Later, "UI_splitpack_later")
+  self:Click(ui.Button_Download, self.Begin)
+  self:Click(ui.Button_Later, self.Close)
+  self:Click(ui.Button_Close, self.Close)
+  self:Listen("OnSplitPackProgressChanged", self.OnProgress)
+  self:Arrange()
+end
+
+function PanelSplitPack:MayLeave() return not self.begun and not self.data.isForceDownload end
+
+function PanelSplitPack:Arrange()
+  self:SetShown(self.ui.Image_Bar, self.begun)
+  self:SetShown(self.ui.Button_Download, not self.begun)
+  self:SetShown(self.ui.Button_Later, self:MayLeave())
+  self:SetShown(self.ui.Button_Close, self:MayLeave())
+end
+
+function PanelSplitPack:Begin()
+  self.begun = true
+  self:Arrange()
+  self:Say(self.ui.Text_Content, "UI_Load_PackUpdating")
+  self:Answer("onBeginDownload")
+end
+
+function PanelSplitPack:OnProgress(data)
+  if data.isError then return self:Close() end
+  self:Fill(self.ui.Image_Bar, data.NewProgress / 100)
+  self:Say(self.ui.Image_Bar, "UI_splitpack_size", data.FinishedNum // 1024, data.TotalNum // 1024)
+  if data.NewProgress < 100 then return end
+  self.succeeded = true
+  self:After(0.5, self.Close)
+end
+
+function PanelSplitPack:OnBack() return self:MayLeave() and Panel.OnBack(self) end
+
+function PanelSplitPack:OnExitComplete()
+  self:OnDestroy()
+  self:Answer("onDownloadFinished", self.succeeded == true)
+end
+
+-- Also when it goes with its scene, the question is over and the back key free again.
+function PanelSplitPack:OnDestroy()
+  if not self.begun then self:Answer("onCancelDownload") end
+  self:Answer("OnExitHandler")
+end
+
+return PanelSplitPack

@@ -1,0 +1,135 @@
+#include "content/SplitPackManager.h"
+#include "content/packs/DownloadJob.h"
+#include "content/packs/SilentDownloader.h"
+#include "content/scripts/LuaManager.h"
+#include "home/scene/UpdateManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "ui/TranslateManager.h"
+
+using Tessel::Lua::LuaManager;
+using Tessel::Network::DownloadJob;
+
+namespace {
+
+using Places = SplitPackManager::Constant;
+
+std::string AddressOf(const AssetBundleInfo& bundle) {
+  return (bundle.IsWwise ? Places::PACK_WWISE_URL_ROOT() : Places::PACK_URL_ROOT()) +
+         SplitPackManager::FileName(bundle.Name, bundle.Md5, bundle.IsWwise);
+}
+
+std::string FolderOf(const AssetBundleInfo& bundle) {
+  return bundle.IsWwise ? Places::LOCAL_WWISE_PACK_ROOT() : Places::LOCAL_PACK_ROOT();
+}
+
+bool TakeFromBackground(const AssetBundleInfo& bundle) {
+  Ref<SilentDownloader> background = SilentDownloader::Instance();
+  const std::string key = SilentDownloader::Constant::KeyPrefix + bundle.Name;
+  return background->IsPackExist(key, bundle.Md5) && background->ExtractPack(key, FolderOf(bundle), bundle.IsWwise);
+}
+
+bool PutInPlace(const DownloadJob& job, const AssetBundleInfo& bundle) {
+  if (!Files::Move(job.filePath(), FolderOf(bundle) + "/" + bundle.Name + (bundle.IsWwise ? ".pck" : ""))) return false;
+  SensorsAnalysisManager::Instance()->PackDownloadDone(SplitPackManager::DownloadScene, bundle.Name,
+                                                       job.IsSupportRanges);
+  return true;
+}
+
+/// While the game loads, every way out of the dialog tries again.
+void AskAboutError(Ref<DownloadJob> job, const std::string& bundleName, bool gameLoading) {
+  if (const auto error = *job->JobErr(); !error.isDisconnected())
+    SensorsAnalysisManager::Instance()->PackDownloadError(SplitPackManager::DownloadScene, bundleName, error.ErrorMsg,
+                                                          static_cast<int>(error.ErrorType));
+  Ref<TranslateManager> texts = TranslateManager::Instance();
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("content", texts->Translate("UI_splitpack_error"));
+  data.Set("TextOk", texts->Translate("UI_splitpack_retry"));
+  data.Set(gameLoading ? "onClose" : "onOk", Callback<void()>(job.Get(), &DownloadJob::SetErrHandled));
+  if (gameLoading)
+    data.Set("TextCancel", texts->Translate("UI_Common_Cancel"));
+  else
+    data.Set("onCancel", Callback<void()>(job.Get(), &DownloadJob::Stop));
+  LuaManager::OpenLuaPanel("PanelTips", data);
+}
+
+/// Runs a job to its end, with the player's help at every error.
+Routine Attend(Ref<DownloadJob> job, std::string bundleName, bool gameLoading, Callback<void(int64_t)> onBytes) {
+  job->Launch();
+  while (!job->isDone() && !job->isStopped()) {
+    if (job->isErrHandling()) {
+      AskAboutError(job, bundleName, gameLoading);
+      co_await Until([job] { return !job->isErrHandling(); });
+    } else {
+      onBytes(job->CurrentPosition());
+      co_await NextFrame();
+    }
+  }
+}
+
+}  // namespace
+
+std::string SplitPackManager::FileName(const std::string& name, const std::string& md5, bool isWwise) {
+  return name + "_" + md5 + "." + (isWwise ? "pck" : "ab");
+}
+
+void SplitPackManager::AddSilentDownload(const AssetBundleInfo& info) {
+  SilentDownloader::Instance()->AddDownloadQueue(SilentDownloader::Constant::KeyPrefix + info.Name, AddressOf(info),
+                                                 info.Md5, info.Size, info.IsWwise);
+}
+
+void SplitPackManager::AddSilentDownload(const std::string& name, const std::string& md5, int64_t size, bool isWwise) {
+  AddSilentDownload(AssetBundleInfo{name, md5, size, isWwise});
+}
+
+void SplitPackManager::DownloadBundles(const std::vector<std::string>& bundleList, Callback<void(bool)> onFinish,
+                                       OnProgress onProgress, bool gameLoading) {
+  UpdateManager::Instance()->StartRoutine(DownloadBundlesEnum(bundleList, onFinish, onProgress, gameLoading));
+}
+
+Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleList, Callback<void(bool)> onFinish,
+                                              OnProgress onProgress, bool gameLoading) {
+  int index = 0;
+  auto report = [&](int64_t bytesOfJob) {
+    int64_t finished = 0, total = 0;
+    const float progress = calcProgress(bundleList, index, bytesOfJob, finished, total);
+    onProgress(progress, finished, total);
+  };
+  for (const std::string& name : bundleList) {
+    Shared<AssetBundleInfo> bundle;
+    const Shared<PackInfo> pack = GetPackByBundleName(name, bundle);
+    if (!pack) co_return onFinish(false);
+    if (!TakeFromBackground(*bundle)) {
+      SensorsAnalysisManager::Instance()->PackDownloadStart(DownloadScene, name);
+      Ref<DownloadJob> job = DownloadJob::Create(AddressOf(*bundle), FileName(name, bundle->Md5, bundle->IsWwise),
+                                                 DownloadFolder, bundle->Md5, bundle->Size);
+      co_await Attend(job, name, gameLoading, report);
+      const bool isInPlace = job->isDone() && PutInPlace(*job, *bundle);
+      job->Destroy();
+      if (!isInPlace) co_return onFinish(false);
+    }
+    Record(pack->Name, bundle);
+    ++index;
+    report(0);
+    co_await NextFrame();
+  }
+  onFinish(true);
+}
+
+void SplitPackManager::Record(const std::string& packName, Shared<AssetBundleInfo> bundle) {
+  Shared<PackInfo>& local = _localPackInfoDict[packName];
+  if (!local) local = std::make_shared<PackInfo>(PackInfo{.Name = packName});
+  local->AddBundle(std::move(bundle));
+  SaveInfo();
+}
+
+float SplitPackManager::calcProgress(const std::vector<std::string>& bundleList, int index, int64_t curJobDLLength,
+                                     int64_t& curLen, int64_t& totalLen) const {
+  curLen = totalLen = 0;
+  for (int at = 0; at < std::ssize(bundleList); ++at) {
+    Shared<AssetBundleInfo> bundle;
+    if (GetPackByBundleName(bundleList[at], bundle)) totalLen += bundle->Size;
+    if (at < index) curLen = totalLen;
+  }
+  curLen = std::max<int64_t>(0, std::min(curLen + curJobDLLength, totalLen));
+  return curLen == 0 ? 0 : static_cast<float>(static_cast<double>(curLen) / totalLen);
+}

@@ -1,0 +1,83 @@
+#include "content/SplitPackManager.h"
+#include "config/ConfManager.h"
+#include "config/sheets/KeyValueInfoSheet.h"
+#include "config/sheets/player/PackBaseInfoSheet.h"
+#include "config/sheets/story/ChapterBaseInfoSheet.h"
+#include "home/scene/ConstructDataManager.h"
+#include "player/UserInfoManager.h"
+
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+/// A pack of copies of those bundles that are still to be fetched; none when there are none.
+template <class IsWanted>
+std::optional<PackInfo> ToFetch(const PackInfo& remote, bool isBlock, IsWanted isWanted) {
+  PackInfo pack{.Name = remote.Name, .IsBlock = isBlock};
+  for (const Shared<AssetBundleInfo>& bundle : remote.BundleInfoList) {
+    if (!isWanted(*bundle)) continue;
+    auto copy = std::make_shared<AssetBundleInfo>(*bundle);
+    copy->IsDirty = true;
+    pack.AddBundle(std::move(copy));
+  }
+  return pack.BundleInfoList.empty() ? std::nullopt : std::optional(std::move(pack));
+}
+
+void Append(std::vector<PackInfo>& packs, std::optional<PackInfo> pack) {
+  if (pack && std::ranges::count(packs, pack->Name, &PackInfo::Name) == 0) packs.push_back(std::move(*pack));
+}
+
+}  // namespace
+
+std::vector<PackInfo> SplitPackManager::FindConflictPacks() const {
+  std::vector<PackInfo> packs;
+  for (const auto& [name, local] : _localPackInfoDict) {
+    Shared<PackInfo> remote = GetPackInfoInRemoteDict(name);
+    if (!remote || local->BundleInfoList.empty()) continue;
+    Append(packs, ToFetch(*remote, true, [&](const AssetBundleInfo& bundle) { return !local->Holds(bundle); }));
+  }
+  return packs;
+}
+
+std::optional<PackInfo> SplitPackManager::GetNewPackInfo(const std::string& packName, bool isBlock) const {
+  Shared<PackInfo> remote = GetPackInfoInRemoteDict(packName);
+  if (!remote) return {};
+  return ToFetch(*remote, isBlock,
+                 [&](const AssetBundleInfo& bundle) { return !IsBundleDownloaded(packName, bundle.Name); });
+}
+
+std::vector<PackInfo> SplitPackManager::FindNewChapterPacks() const {
+  const auto chapters = ConfManager::Instance()->LoadChapterBaseInfoSheet();
+  Ref<UserInfoManager> player = UserInfoManager::Instance();
+  std::vector<PackInfo> packs;
+  OrderedSet<std::string> passed;
+  bool isReached = true;
+  for (std::string id = player->GetFirstChapterId(); !id.empty() && passed.Add(id);) {
+    const auto chapter = chapters->GetChapterBaseInfoData(id);
+    if (!chapter) break;
+    Append(packs, GetNewPackInfo(chapter->PackName, isReached));
+    if (!isReached) break;
+    isReached = id != player->Info.Chapter;
+    id = chapter->NextChapter;
+  }
+  return packs;
+}
+
+std::vector<PackInfo> SplitPackManager::FindNewActivityPacks(bool isBlock) const {
+  const int forceLevel = ConfManager::Instance()->LoadKeyValueInfoSheet()->GetInt("SplitPackForceLevel").value_or(0);
+  const auto rows = ConfManager::Instance()->LoadPackBaseInfoSheet()->GetDataListWithTag("Activity");
+  std::vector<PackInfo> packs;
+  if (!rows || UserInfoManager::Instance()->Info.Level() < forceLevel) return packs;
+  for (const auto& row : *rows)
+    if (row->CheckTag.empty() || ConstructDataManager::Instance()->RepairDataHolder().HasDecorateStyle(row->CheckTag))
+      Append(packs, GetNewPackInfo(row->PackName, isBlock));
+  return packs;
+}
+
+std::vector<PackInfo> SplitPackManager::FindNewPacks() const {
+  std::vector<PackInfo> packs = FindNewChapterPacks();
+  std::ranges::move(FindNewActivityPacks(true), std::back_inserter(packs));
+  return packs;
+}
+
+bool SplitPackManager::CheckNewPacks() const { return !FindNewPacks().empty(); }

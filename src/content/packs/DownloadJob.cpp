@@ -1,0 +1,227 @@
+#include "content/packs/DownloadJob.h"
+
+#include "content/SafeName.h"
+#include "engine/files/Digests.h"
+#include "engine/files/Paths.h"
+#include "engine/files/text/Text.h"
+#include "net/NetworkUtility.h"
+
+namespace Tessel::Network {
+namespace {
+
+constexpr int Whole = 200, Part = 206;
+
+/// Empty when it cannot be read.
+std::string Md5OfFile(const std::string& path) {
+  auto file = FileStream::Open(path, FileStream::Mode::Read);
+  if (!file) return "";
+  Md5Stream digest;
+  Bytes room(1 << 16);
+  int count;
+  while ((count = file->Read(room)) > 0) digest.Add(std::span(room).first(count));
+  return count < 0 ? "" : Digests::Hex(digest.Finish());
+}
+
+EStatus StatusAfter(const JobError& error) {
+  if (error.isOtherError()) return EStatus::Restart;
+  const EError type = error.ErrorType;
+  const bool ofHead = type == EError::DisconnectedHead || type == EError::HttpHead || type == EError::NetworkHead;
+  return ofHead ? EStatus::ReHeadRequest : EStatus::ReGetRequest;
+}
+
+}  // namespace
+
+// ---- What the owner does.
+
+Ref<DownloadJob> DownloadJob::Create(const std::string& url, const std::string& fileName,
+                                     const std::string& downloadFolderName, const std::string& targetMd5,
+                                     int64_t expectedLength) {
+  Ref<DownloadJob> job = SceneObject::Make("DownloadJob")->Add<DownloadJob>();
+  job->Object()->KeepAcrossScenes();
+  job->url = url;
+  job->fileName = fileName;
+  if (!downloadFolderName.empty()) job->downloadFolderName = downloadFolderName;
+  job->targetMd5 = targetMd5;
+  job->expectedLength = expectedLength;
+  job->SetJobStatus(EStatus::Default);
+  Files::MakeFolder(job->DownloadPath());
+  return job;
+}
+
+void DownloadJob::Launch() { StartRoutine(StartDownload()); }
+
+void DownloadJob::Stop() { tryStop = true; }
+
+void DownloadJob::SetErrHandled() {
+  if (isErrHandling()) SetJobStatus(EStatus::ErrHandled);
+}
+
+void DownloadJob::Destroy() { Object()->Destroy(); }
+
+void DownloadJob::OnFrame() {
+  if (jobStatus == EStatus::Stopping) SetJobStatus(EStatus::Stopped);
+  if (!std::exchange(tryStop, false) || isDone() || isStopped()) return;
+  StopAllRoutines();
+  currentRequest.reset();
+  _semiFile.reset();
+  SetJobStatus(EStatus::Stopping);
+}
+
+float DownloadJob::Progress() const {
+  return totalLength > 0 ? std::min(1.0, static_cast<double>(currentPosition) / totalLength) : 0;
+}
+
+std::string DownloadJob::DownloadPath() const { return Paths::Persistent() + "/" + downloadFolderName; }
+
+std::string DownloadJob::semiFilePath() const { return filePath() + SemiFileExt; }
+
+std::string DownloadJob::filePath() const { return DownloadPath() + "/" + fileName; }
+
+std::string DownloadJob::baseJobName() const { return "job[" + downloadFolderName + "<=" + fileName + "]"; }
+
+// ---- The steps. Each leaves a status that tells what comes next.
+
+Routine DownloadJob::StartDownload() {
+  while (!isDone()) {
+    if (isFinished())
+      co_await CheckAndRename();
+    else if (jobStatus == EStatus::Heading || shouldReGet())
+      co_await Download();
+    else
+      co_await Head();
+    currentRequest.reset();
+    _semiFile.reset();
+    co_await StatusCheck();
+  }
+}
+
+Routine DownloadJob::StatusCheck() {
+  if (isError()) {
+    SetJobStatus(EStatus::ErrHandling);
+    co_await Until([this] { return !isErrHandling(); });
+    SetJobStatus(StatusAfter(*error));
+  }
+  co_await NextFrame();
+}
+
+Routine DownloadJob::Head() {
+  if (!SafeName::Check(fileName, "a download")) co_return Fail(JobError::OtherError("Wrong File Name: " + fileName));
+  if (!NetCheck(false)) co_return;
+  SetJobStatus(EStatus::Heading);
+  currentRequest = std::make_unique<HttpTransfer>(HttpRequest{.Url = url, .Method = "HEAD"});
+  co_await WatchRequest(true);
+  currentRequest->Kind() == Failure::None ? ReadHead() : FailRequest(false);
+}
+
+void DownloadJob::ReadHead() {
+  IsSupportRanges = currentRequest->Header("Accept-Ranges") == "bytes";
+  totalLength = std::max<int64_t>(0, TryParse<int64_t>(currentRequest->Header("Content-Length")).value_or(0));
+  if (totalLength == 0)
+    Fail(JobError::OtherError("Get TotalLength Error!", EError::HeadFileInfo));
+  else if (expectedLength > 0 && expectedLength != totalLength)
+    Fail(JobError::OtherError(Format("Wrong File Length: {0}", totalLength), EError::FileLength));
+}
+
+Routine DownloadJob::Download() {
+  if (!NetCheck(true)) co_return;
+  SetJobStatus(EStatus::Fetching);
+  _semiFile = FileStream::Open(semiFilePath(), FileStream::Mode::Write);
+  if (!_semiFile || (!IsSupportRanges && !_semiFile->SetLength(0))) co_return FailOnFile();
+  currentPosition = _semiFile->Length();
+  if (currentPosition >= totalLength) co_return SetJobStatus(EStatus::Finished);
+  co_await DoDownloadRequest();
+}
+
+Routine DownloadJob::DoDownloadRequest() {
+  HttpRequest request{.Url = url, .MaxBytes = totalLength, .Sink = {this, &DownloadJob::HandleData}};
+  if (IsSupportRanges)
+    request.Headers.Set("Range",
+                        Format("bytes={0}-{1}", currentPosition, CalcDownloadRange(currentPosition, totalLength)));
+  _isBodyAccepted = false;
+  currentRequest = std::make_unique<HttpTransfer>(std::move(request));
+  co_await WatchRequest(IsSupportRanges);  // without ranges a new attempt would lose all that has come
+  if (!isError()) EndGet();
+}
+
+/// The end is that of a range, so it names one byte more than a part has. Servers cut it at the file's end.
+int64_t DownloadJob::CalcDownloadRange(int64_t currentLength, int64_t total) {
+  return std::min(total, (currentLength / DownloadBufferSize + 1) * DownloadBufferSize);
+}
+
+Routine DownloadJob::WatchRequest(bool mayTimeOut) {
+  int64_t position = currentPosition;
+  double movedAt = Clock::Real();
+  while (!currentRequest->Done()) {
+    if (std::exchange(position, currentPosition) != currentPosition) movedAt = Clock::Real();
+    if (isError() || (mayTimeOut && Clock::Real() - movedAt >= ZeroTickTimeout)) currentRequest->Abort();
+    co_await NextFrame();
+  }
+}
+
+void DownloadJob::HandleData(Bytes chunk) {
+  if (jobStatus != EStatus::Fetching) return;
+  if (!_isBodyAccepted && !(_isBodyAccepted = AcceptBody()))
+    return Fail(JobError::NetworkError("Download Error: the answer is not what was asked for", true));
+  const bool isAtEnd = _semiFile->SetLength(currentPosition) && _semiFile->Seek(currentPosition);
+  if (!isAtEnd || !_semiFile->Write(chunk)) return FailOnFile();
+  currentPosition += std::ssize(chunk);
+}
+
+/// A public network answers with a page of its own, and some servers send all in answer to a range.
+bool DownloadJob::AcceptBody() {
+  if (currentRequest->Status() == Part)
+    return currentRequest->Header("Content-Range").starts_with(Format("bytes {0}-", currentPosition));
+  const int64_t length = TryParse<int64_t>(currentRequest->Header("Content-Length")).value_or(totalLength);
+  if (currentRequest->Status() != Whole || length != totalLength) return false;
+  currentPosition = 0;
+  return true;
+}
+
+void DownloadJob::EndGet() {
+  if (currentRequest->Kind() != Failure::None) return FailRequest(true);
+  if (currentPosition >= totalLength) return SetJobStatus(EStatus::Finished);
+  if (_isBodyAccepted && currentRequest->Status() == Part) return SetJobStatus(EStatus::ReGetRequest);
+  if (_isBodyAccepted) _semiFile->SetLength(currentPosition = 0);  // whole and too short: it was something else
+  Fail(JobError::NetworkError("Download Error: the answer is too short", true));
+}
+
+Routine DownloadJob::CheckAndRename() {
+  if (!targetMd5.empty() && co_await Workers::Run([path = semiFilePath()] { return Md5OfFile(path); }) != targetMd5) {
+    Files::Write(semiFilePath(), {});
+    currentPosition = 0;
+    co_return Fail(JobError::OtherError("File MD5-Digest Error!", EError::FileMD5));
+  }
+  Files::Move(semiFilePath(), filePath()) ? SetJobStatus(EStatus::Done) : FailOnFile();
+}
+
+// ---- Status and errors.
+
+bool DownloadJob::NetCheck(bool isGet) {
+  SetJobStatus(EStatus::NetChecking);
+  if (!NetworkUtility::IsConnectInternet())
+    Fail(JobError::DisconnectError("Network Disconnected!", isGet));
+  else if (isGet && ForceWifi && !NetworkUtility::IsConnectLocalNet())
+    Fail(JobError::OtherError("No Wi-Fi Connected!", EError::NoWifi));
+  return !isError();
+}
+
+void DownloadJob::SetJobStatus(EStatus status) {
+  if (std::exchange(jobStatus, status) == status) return;
+  Object()->SetName("[" + ToText(status) + "]>>" + baseJobName());
+  if (status != EStatus::Error && status != EStatus::ErrHandling && status != EStatus::ErrHandled) error.reset();
+}
+
+void DownloadJob::Fail(JobError reason) {
+  SetJobStatus(EStatus::Error);
+  error = std::move(reason);
+}
+
+void DownloadJob::FailRequest(bool isGet) {
+  const std::string message = (isGet ? "Download Error: " : "HEAD Request: ") + currentRequest->Error();
+  Fail(currentRequest->Kind() == Failure::Http ? JobError::HttpError(currentRequest->Status(), message, isGet)
+                                               : JobError::NetworkError(message, isGet));
+}
+
+void DownloadJob::FailOnFile() { Fail(JobError::OtherError("File Write Error!")); }
+
+}  // namespace Tessel::Network

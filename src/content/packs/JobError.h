@@ -1,0 +1,40 @@
+#pragma once
+
+namespace Tessel::Network {
+
+/// Reports carry these numbers.
+enum class EError {
+  None,
+  DisconnectedHead,
+  DisconnectedGet,
+  HttpHead,
+  NetworkHead,
+  HttpGet,
+  NetworkGet,
+  FileLength,
+  FileMD5,
+  HeadFileInfo,
+  Data,
+  NoWifi,
+  Other
+};
+
+/// Why a download stands still.
+class JobError {
+ public:
+  static JobError HttpError(int64_t code, const std::string& message, bool isGet);
+  static JobError NetworkError(const std::string& message, bool isGet);
+  static JobError DisconnectError(const std::string& message, bool isGet);
+  static JobError OtherError(const std::string& message, EError type = EError::Other);
+
+  PROPERTY bool isHttpError() const;
+  PROPERTY bool isNetworkError() const;
+  PROPERTY bool isDisconnected() const;
+  PROPERTY bool isOtherError() const;
+
+  EError ErrorType = EError::None;
+  int64_t HttpCode = 0;
+  std::string ErrorMsg;
+};
+
+}  // namespace Tessel::Network

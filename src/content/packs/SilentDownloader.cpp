@@ -1,0 +1,144 @@
+#include "content/packs/SilentDownloader.h"
+
+#include "content/SplitPackManager.h"
+#include "content/packs/DownloadJob.h"
+#include "content/packs/PackRecord.h"
+#include "engine/files/Paths.h"
+#include "framework/XmlUtility.h"
+#include "framework/scenes/SceneSwitcher.h"
+#include "framework/timers/TimerUtility.h"
+#include "home/scene/UpdateManager.h"
+#include "net/NetworkUtility.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+using Tessel::Construct::SceneSwitcher;
+using Tessel::Network::DownloadJob;
+
+namespace {
+
+std::string FileOf(const std::string& key) { return SilentDownloader::Constant::LocalPath() + "/" + key; }
+
+}  // namespace
+
+void SilentPackInfo::LoadInfo(XmlNode node) {
+  Key = node.Attribute("key");
+  Url = node.Attribute("url");
+  Md5 = node.Attribute("md5");
+  Size = TryParse<int64_t>(node.Attribute("size")).value_or(0);
+  IsWwise = XmlUtility::GetBoolAttribute(node, "isWwise", false);
+}
+
+void SilentPackInfo::SaveInfo(XmlNode element) const {
+  element.SetAttribute("key", Key);
+  element.SetAttribute("url", Url);
+  element.SetAttribute("md5", Md5);
+  element.SetAttribute("size", ToText(Size));
+  element.SetAttribute("isWwise", ToText(IsWwise));
+}
+
+std::string SilentDownloader::Constant::LocalPath() { return Paths::Persistent() + "/SilentDownloader"; }
+
+std::string SilentDownloader::Constant::PersistentFilePath() { return LocalPath() + "/Info.xml"; }
+
+void SilentDownloader::Init() {
+  LoadInfo();
+  SceneSwitcher::Instance()->AddListener(this);
+}
+
+void SilentDownloader::OnDestroy() { SceneSwitcher::Instance()->RemoveListener(this); }
+
+// ---- When it works.
+
+void SilentDownloader::OnSceneEnter(const std::string& sceneName, const std::string&) {
+  SetEnable(sceneName == "ConstructGame" || sceneName == "ConstructEditor");
+}
+
+void SilentDownloader::OnSceneExit(const std::string&, const std::string&) {}
+
+void SilentDownloader::SetEnable(bool flag) {
+  IsEnabled = flag;
+  CheckTimer();
+}
+
+void SilentDownloader::CheckTimer() {
+  if (!IsEnabled || _downloadQueue.empty()) return TimerUtility::Instance()->Cancel(Constant::TimerKey);
+  TimerUtility::Instance()->AddDelay(Constant::TimerKey, Constant::TimerInterval,
+                                     {this, &SilentDownloader::OnTimerUpdate});
+}
+
+void SilentDownloader::OnTimerUpdate() {
+  if (!IsEnabled || !_download.Done()) return;  // its end sets the timer
+  if (_downloadQueue.empty() || !NetworkUtility::IsConnectLocalNet()) return CheckTimer();
+  _download = UpdateManager::Instance()->StartRoutine(StartDownload(_downloadQueue.front()));
+}
+
+// ---- The queue.
+
+void SilentDownloader::AddDownloadQueue(const std::string& key, const std::string& url, const std::string& md5,
+                                        int64_t size, bool isWwise) {
+  if (_packInfoDict.Has(key) || std::ranges::count(_downloadQueue, key, &SilentPackInfo::Key) > 0) return;
+  _downloadQueue.push_back({key, url, md5, size, isWwise});
+  CheckTimer();
+  SensorsAnalysisManager::Instance()->SilentDownloadListAdd(key);
+}
+
+void SilentDownloader::RemoveDownloadQueue(const std::string& key) {
+  std::erase_if(_downloadQueue, [&](const SilentPackInfo& file) { return file.Key == key; });
+  CheckTimer();
+}
+
+/// A file that fails stays first in the queue.
+Routine SilentDownloader::StartDownload(SilentPackInfo file) {
+  SensorsAnalysisManager::Instance()->SilentDownloadStart(file.Key);
+  Ref<DownloadJob> job = DownloadJob::Create(file.Url, SplitPackManager::FileName(file.Key, file.Md5, file.IsWwise),
+                                             SplitPackManager::DownloadFolder, file.Md5, file.Size);
+  job->ForceWifi = true;
+  job->Launch();
+  co_await Until([job] { return job->isDone() || job->isStopped() || job->isErrHandling(); });
+  if (job->isDone()) Keep(file, job->filePath());
+  if (auto error = job->JobErr())
+    SensorsAnalysisManager::Instance()->SilentDownloadError(file.Key, error->ErrorMsg,
+                                                            static_cast<int>(error->ErrorType));
+  job->Destroy();
+  CheckTimer();
+}
+
+void SilentDownloader::Keep(const SilentPackInfo& file, const std::string& fetched) {
+  if (!Files::Move(fetched, FileOf(file.Key)))
+    return SensorsAnalysisManager::Instance()->SilentDownloadError(file.Key, "File Move Error!",
+                                                                   static_cast<int>(Tessel::Network::EError::Other));
+  _packInfoDict.Set(file.Key, file);
+  SaveInfo();
+  RemoveDownloadQueue(file.Key);
+  SensorsAnalysisManager::Instance()->SilentDownloadDone(file.Key);
+}
+
+// ---- Finished files.
+
+bool SilentDownloader::IsPackExist(const std::string& key, const std::string& md5) const {
+  const SilentPackInfo* file = _packInfoDict.Find(key);
+  return file && file->Md5 == md5 && Files::Exists(FileOf(key));
+}
+
+bool SilentDownloader::ExtractPack(const std::string& key, const std::string& targetFolder, bool isWwise) {
+  if (!key.starts_with(Constant::KeyPrefix) || !Files::Exists(FileOf(key))) return false;
+  const std::string name = key.substr(std::string_view(Constant::KeyPrefix).size());
+  if (!Files::Move(FileOf(key), targetFolder + "/" + name + (isWwise ? ".pck" : ""))) return false;
+  _packInfoDict.Remove(key);
+  SaveInfo();
+  return true;
+}
+
+void SilentDownloader::LoadInfo() {
+  PackRecord::Load(Constant::PersistentFilePath(), [this](XmlNode node) {
+    SilentPackInfo file;
+    file.LoadInfo(node);
+    if (!file.Key.empty()) _packInfoDict.Set(file.Key, file);
+  });
+}
+
+void SilentDownloader::SaveInfo() const {
+  PackRecord::Save(Constant::PersistentFilePath(), [this](XmlNode root) {
+    for (const auto& [key, file] : _packInfoDict) file.SaveInfo(root.Add("Pack"));
+  });
+}

@@ -1,0 +1,65 @@
+#include "content/updates/HotUpdateFSM_DownResources.h"
+
+#include "content/HotUpdateConstant.h"
+#include "content/SimpleThreadWorker.h"
+#include "engine/files/Files.h"
+#include "framework/ZipHelper.h"
+#include "framework/ciphers/DigestUtility.h"
+#include "net/TesselHttpManager.h"
+
+namespace MarlowFramework {
+namespace {
+
+using enum EUpdateStep;
+
+/// Whenever the work is cut off, a folder under a patch's name is a whole patch.
+void Unpack(const Bytes& archive, const std::string& folder) {
+  const std::string draft = folder + ".new", old = folder + ".old";
+  bool inPlace = Files::DeleteFolder(draft) && Files::DeleteFolder(old);
+  ZipHelper::UnZip(archive, draft);
+  inPlace = inPlace && (!Files::FolderExists(folder) || Files::Move(folder, old)) && Files::Move(draft, folder);
+  if (!inPlace) throw ZipError("a patch cannot be put in its place: " + folder);
+  Files::DeleteFolder(old);
+}
+
+}  // namespace
+
+HotUpdateFSM_DownResources::HotUpdateFSM_DownResources(HotUpdateFSM& machine)
+    : HotUpdateFSMBase(machine, UPDATE_STEP_DOWN_RESOURCE_FILES, 70) {}
+
+void HotUpdateFSM_DownResources::DoBeforeEntering(IFSMHost* host) {
+  HotUpdateFSMBase::DoBeforeEntering(host);
+  Download();
+}
+
+const HotUpdateVersionFileData& HotUpdateFSM_DownResources::TargetPatch() const {
+  return mFSM->BlackBoard.TargetPatchInfoQueue.at(_unpacked);
+}
+
+void HotUpdateFSM_DownResources::Download() {
+  if (!IsOnline()) return;
+  const std::string url = HotUpdateConstant::PATCH_URL_ROOT() + TargetPatch().path + "?d=" + TargetPatch().md5;
+  TesselHttpManager::Instance()->Get(url, {this, &HotUpdateFSM_DownResources::OnArchive});
+}
+
+void HotUpdateFSM_DownResources::OnArchive(Ref<HttpTransfer> www, const std::string& error) {
+  if (!www || www->Body().empty()) return Fail("Load Patch File Error, errorCode:" + error);
+  auto fits = std::make_shared<bool>(true);
+  SimpleThreadWorker::StartWork(
+      [fits, archive = www->Body(), md5 = TargetPatch().md5, folder = TargetPatch().newVersion.GetPatchFolder()] {
+        *fits = DigestUtility::MD5(archive) == md5;
+        if (*fits) Unpack(archive, folder);
+      },
+      [fits, self = Ref(this)](bool succeeded) {
+        if (self) *fits ? self->OnUnpacked(succeeded) : self->Fail("md5 not match");
+      });
+}
+
+void HotUpdateFSM_DownResources::OnUnpacked(bool succeeded) {
+  if (!succeeded) return Fail("UnZip Catch Exception");
+  mFSM->BlackBoard.HotUpdateEndVersion = TargetPatch().newVersion;
+  if (++_unpacked < mFSM->BlackBoard.TargetPatchInfoQueue.size()) return Download();
+  TransitionTo(UPDATE_STEP_COPY_RESOURCE_FILES);
+}
+
+}  // namespace MarlowFramework

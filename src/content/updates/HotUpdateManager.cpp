@@ -1,0 +1,37 @@
+#include "content/updates/HotUpdateManager.h"
+
+#include "content/updates/HotUpdateFSM.h"
+
+namespace MarlowFramework {
+
+HotUpdateManager::HotUpdateManager() = default;
+HotUpdateManager::~HotUpdateManager() = default;
+
+void HotUpdateManager::OnWake() {
+  Singleton::OnWake();
+  if (IsDuplicate) return;
+  currentVersion = GameVersion::InitFromUserData();
+  currentVersion.Save();
+  mFSM = std::make_unique<HotUpdateFSM>();
+  mFSM->Init();
+}
+
+void HotUpdateManager::RegisterController(Ref<IHotUpdateController> controller) { Controller = controller; }
+
+void HotUpdateManager::RegisterObserver(Ref<IHotUpdateObserver> observer) { Observer = observer; }
+
+void HotUpdateManager::StartFSM() {
+  _isFSMStart = true;
+  mFSM->Start();
+}
+
+void HotUpdateManager::OnFrame() {
+  if (_isFSMStart) mFSM->Update();
+}
+
+/// A loading screen that fails does not hold up the update.
+void HotUpdateManager::OnDownLoadPatchProgress(int progress) {
+  if (Observer) WithBorder("an update's progress", [&] { Observer->OnDownLoadPatchProgress(progress); });
+}
+
+}  // namespace MarlowFramework

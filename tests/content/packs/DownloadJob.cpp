@@ -1,0 +1,134 @@
+#include "content/packs/DownloadJob.h"
+
+#include "content/Online.h"
+#include "framework/ciphers/DigestUtility.h"
+
+using namespace Tessel::Network;
+
+namespace {
+
+class DownloadJobTest : public OnlineTest {
+ protected:
+  void Offer(int size) {
+    content.resize(size);
+    for (int at = 0; at < size; at += 7) content[at] = at % 251;
+    Files::Write(Offered("f"), content);
+  }
+  void Launch(const std::string& name = "f") {
+    job = DownloadJob::Create(Address("files/f"), name, "", DigestUtility::MD5(content), std::ssize(content));
+    job->Launch();
+  }
+  EError Outcome() {
+    EXPECT_TRUE(WaitFor([&] { return job->isDone() || job->isErrHandling(); }));
+    return job->isDone() ? EError::None : job->JobErr()->ErrorType;
+  }
+  void ExpectRetryToBringIt() {
+    job->SetErrHandled();
+    EXPECT_EQ(Outcome(), EError::None);
+    EXPECT_TRUE(Files::Read(job->filePath()) == content);
+  }
+
+  Bytes content;
+  Ref<DownloadJob> job;
+};
+
+TEST_F(DownloadJobTest, ALongFileComesInParts) {
+  Offer(17 << 20);
+  Launch();
+  ASSERT_EQ(Outcome(), EError::None);
+  EXPECT_EQ(Fetched(), "HEAD f\nGET f bytes=0-16777216\nGET f bytes=16777217-17825792\n");
+  EXPECT_TRUE(Files::Read(Data() + "/NullptrDownloads/f") == content);
+}
+
+TEST_F(DownloadJobTest, GoesOnFromTheSameByteAfterACutAndAfterAKill) {
+  Offer(1000);
+  Faults("cut=300");
+  Launch();
+  EXPECT_EQ(Outcome(), EError::NetworkGet);
+  job->SetErrHandled();
+  EXPECT_EQ(Outcome(), EError::NetworkGet);
+  KillAndStart();
+  Faults("");
+  Launch();
+  EXPECT_EQ(Outcome(), EError::None);
+  EXPECT_EQ(Fetched(), "HEAD f\nGET f bytes=0-1000\nGET f bytes=300-1000\nHEAD f\nGET f bytes=600-1000\n");
+}
+
+TEST_F(DownloadJobTest, OnlyWhatWasAskedForIsAppended) {
+  struct Case {
+    const char* faults;
+    EError error;
+    int kept;
+  };
+  Offer(1000);
+  for (auto [faults, error, kept] : {Case{"page", EError::NetworkGet, 300},
+                                     {"page,unsized", EError::NetworkGet, 0},
+                                     {"status=503", EError::HttpGet, 300},
+                                     {"status=206", EError::NetworkGet, 300},
+                                     {"wrong", EError::FileMD5, 0},
+                                     {"whole", EError::None, 0}}) {
+    SCOPED_TRACE(faults);
+    Faults("cut=300");
+    Launch();
+    ASSERT_EQ(Outcome(), EError::NetworkGet);
+    Faults(faults);
+    job->SetErrHandled();
+    EXPECT_EQ(Outcome(), error);
+    EXPECT_EQ(Files::Size(job->semiFilePath()), kept);
+    Faults("");
+    ExpectRetryToBringIt();
+  }
+}
+
+TEST_F(DownloadJobTest, ABadHeadIsAnErrorOfItsKind) {
+  Offer(1000);
+  for (auto [faults, error] :
+       {std::pair{"status=404", EError::HttpHead}, {"unsized", EError::HeadFileInfo}, {"page", EError::FileLength}}) {
+    Faults(faults);
+    Launch();
+    EXPECT_EQ(Outcome(), error) << faults;
+    Faults("");
+    ExpectRetryToBringIt();
+  }
+}
+
+TEST_F(DownloadJobTest, SilenceEndsARequestUnlessAllWouldBeLost) {
+  Offer(1000);
+  Faults("silent");
+  Launch();
+  Frames(2, 16);
+  EXPECT_EQ(Outcome(), EError::NetworkHead);
+
+  Faults("stall=400");
+  job->SetErrHandled();
+  ASSERT_TRUE(WaitFor([&] { return job->CurrentPosition() == 400; }));
+  Frames(2, 16);
+  EXPECT_EQ(Outcome(), EError::NetworkGet);
+  job->Destroy();
+
+  Faults("noranges,stall=100");
+  Launch();
+  ASSERT_TRUE(WaitFor([&] { return job->CurrentPosition() == 100; }));
+  Frames(10, 16);
+  EXPECT_FALSE(job->JobErr());
+  job->Stop();
+  Frames(2);
+  EXPECT_TRUE(job->isStopped());
+}
+
+TEST_F(DownloadJobTest, IsNotDoneWithoutItsFileInItsFolder) {
+  Offer(10);
+  Launch("../f");
+  EXPECT_EQ(Outcome(), EError::Other);
+  EXPECT_EQ(Fetched(), "");
+  for (std::string inTheWay : {"/NullptrDownloads/f.download", "/NullptrDownloads/f"}) {
+    Files::DeleteFolder(Data() + "/NullptrDownloads");
+    Files::MakeFolder(Data() + inTheWay);
+    Launch();
+    EXPECT_EQ(Outcome(), EError::Other) << inTheWay;
+    Files::DeleteFolder(Data() + inTheWay);
+    ExpectRetryToBringIt();
+  }
+}
+
+}  // namespace

@@ -1,0 +1,180 @@
+#include "content/packs/SplitPackController.h"
+
+#include <fstream>
+
+#include "content/Online.h"
+#include "content/SplitPackManager.h"
+#include "content/packs/DownloadJob.h"
+#include "content/packs/SilentDownloader.h"
+
+namespace {
+
+/// The second chapter has a pack of two bundles, a live event one of one.
+class SplitPackTest : public OnlineTest {
+ protected:
+  void SetUp() override {
+    OnlineTest::SetUp();
+    Write("Resources/Config/Quest/ChapterBaseInfo.csv",
+          "ChapterID,IsFirstChapter,NextChapter,PackName\n-\nCH_Guestroom,true,Two,StreamingAssets\nTwo,false,CH_"
+          "Guestroom,Yard\n");
+    Write("Resources/Config/Resource/PackBaseInfo.csv",
+          "PackName,PackTags,ActivityIdArr,Enabled,CheckTag\n-\nTrip,Activity,Act_Trip,true,\nTrip,Activity,,true,\n"
+          "Beach,Activity,,true,Hawaii\n");
+    Write("Resources/Config/KeyValue/KeyValueInfo.csv",
+          "Key,ValueStr\n-\nLifeMax,5\nInitialLife,5\nLifeRecoverTime,1800\nSplitPackForceLevel,20\n");
+    for (std::string file :
+         {"StreamingAssets/inside/Key", "Yard/pool/Pool", "Yard/tree/Tree", "Trip/map/Map", "Beach/sand/Sand"})
+      Write("Packs/" + file + ".txt", "first");
+    Rebuild();
+  }
+  void Start() override {
+    OnlineTest::Start();
+    controller = std::make_unique<SplitPackController>();
+  }
+  void Rebuild() {
+    Install();
+    Restart();
+  }
+  static SplitPackManager& Packs() { return *SplitPackManager::Instance(); }
+  void StartLoading() {
+    Packs().Touch();
+    controller->StartDownloadInLoading();
+  }
+  void Finish() {
+    ASSERT_TRUE(WaitFor([&] { return controller->IsFinished(); }));
+  }
+  void Answer(const std::string& panel, const char* key) {
+    ScriptTable data;
+    ASSERT_TRUE(WaitFor([&] { return static_cast<bool>(data = Told(panel)); })) << panel;
+    data.Get<Callback<void()>>(key)();
+  }
+  static std::string TextOf(const std::string& path) {
+    Asset<TextAsset> text = GameAssetManager::LoadTextAsset(path);
+    return text ? text->Text() : "none";
+  }
+  /// "Pack!" blocks.
+  static std::string Needed() {
+    std::string names;
+    for (const PackInfo& pack : Packs().FindNewPacks()) names += pack.Name + (pack.IsBlock ? "! " : " ");
+    return names;
+  }
+  /// The bundles that were asked for since the last question.
+  std::string Got() const {
+    std::string names;
+    for (const std::string& line : Split(Fetched(), '\n'))
+      if (line.starts_with("GET")) names += line.substr(4, line.find('_') - 4) + " ";
+    return names;
+  }
+
+  std::unique_ptr<SplitPackController> controller;
+};
+
+TEST_F(SplitPackTest, NeedsTheChaptersReachedTheNextOneAndLaterTheEvents) {
+  EXPECT_EQ(Needed(), "Yard ");
+  Info().Chapter = "Elsewhere";  // the chain leads back to its start
+  EXPECT_EQ(Needed(), "Yard! ");
+  Info().SetLevel(20);
+  EXPECT_EQ(Needed(), "Yard! Trip! ");
+  EXPECT_FALSE(Packs().CheckPacksIntegrityWithActivityId("Act_Trip"));
+  Override("FacilityRepairInfoHolder.HasDecorateStyle", "function(_, style) return style == 'Hawaii' end");
+  EXPECT_EQ(Needed(), "Yard! Trip! Beach! ");
+}
+
+TEST_F(SplitPackTest, TheLoadingFetchesWhatIsMissingAndWhatHasChanged) {
+  Faults("status=500");
+  StartLoading();
+  Answer("PanelTips", "onClose");
+  Faults("");
+  Finish();
+  EXPECT_EQ(Got(), "pool tree ");
+  EXPECT_EQ(TextOf("Tree") + TextOf("Key") + TextOf("Map"), "firstfirstnone");
+  EXPECT_EQ(Told("OnSplitPackProgressChanged").Get<int64_t>("FinishedNum"),
+            Packs().GetPackInfoInRemoteDict("Yard")->Size);
+
+  Write("Packs/Yard/tree/Tree.txt", "in bloom");
+  Write("Packs/Yard/bench/Bench.txt", "new");  // both changed and missing
+  Rebuild();
+  EXPECT_FALSE(Packs().CheckPackIntegrity("Yard"));
+  StartLoading();
+  Finish();
+  EXPECT_EQ(Got(), "bench tree ");
+  EXPECT_EQ(TextOf("Tree"), "in bloom");
+
+  Packs().ClearData();
+  EXPECT_EQ(TextOf("Tree") + Needed(), "noneYard ");
+}
+
+TEST_F(SplitPackTest, AFileThatCannotTakeItsPlaceIsNotRecorded) {
+  Files::MakeFolder(Data() + "/Packs/tree");
+  StartLoading();
+  ASSERT_TRUE(WaitFor([&] { return Logged("/Packs/tree"); }));
+  Frames(2, 0.6);
+  Frames(2, 0.6);
+  EXPECT_TRUE(Packs().IsBundleDownloaded("Yard", "pool"));
+  EXPECT_FALSE(Packs().IsBundleDownloaded("Yard", "tree"));
+  Files::DeleteFolder(Data() + "/Packs/tree");
+  Answer("PanelTips", "onClose");
+  Finish();
+  EXPECT_EQ(TextOf("Tree"), "first");
+}
+
+TEST_F(SplitPackTest, InTheGameADownloadCanBeGivenUpAndAskedForAgain) {
+  Faults("cut=20");
+  controller->StartDownloadInGame(false, {});
+  Answer("PanelSplitPack", "onBeginDownload");
+  Answer("PanelTips", "onCancel");
+  Frames(5);
+  EXPECT_TRUE(Told("OnSplitPackProgressChanged").Get<bool>("isError"));
+  Faults("");
+  controller->StartDownloadInGame(false, {});
+  Answer("PanelSplitPack", "onBeginDownload");
+  Finish();
+  bool isThere = false;
+  controller->StartDownloadInGame(false, [&](bool succeeded) { isThere = succeeded; });
+  EXPECT_TRUE(isThere && !Told("PanelSplitPack"));
+}
+
+TEST_F(SplitPackTest, WhatCameInTheBackgroundIsTakenOverWithoutARequest) {
+  SetReachability(Reach::None);
+  StartLoading();
+  EXPECT_TRUE(controller->IsFinished());
+  Ref<SilentDownloader> background = SilentDownloader::Instance();
+  background->OnSceneEnter("ConstructGame", "Empty");
+  SetReachability(Reach::Carrier);
+  Frames(400, 0.25);
+  SetReachability(Reach::Local);
+  EXPECT_EQ(Fetched(), "");
+
+  for (std::string name : {"pool", "tree"}) {
+    while (!FindFirst<Tessel::Network::DownloadJob>()) Frames(1, 0.25);
+    RunScript("SilentDownloader.Instance:OnTimerUpdate()", "a timer that was set meanwhile");
+    ASSERT_TRUE(WaitFor([&] { return Files::Exists(Data() + "/SilentDownloader/SilentPack_" + name); }));
+    EXPECT_EQ(Got(), name + " ");
+  }
+  KillAndStart();
+  StartLoading();
+  Finish();
+  EXPECT_EQ(Fetched() + TextOf("Pool"), "first");
+}
+
+TEST_F(SplitPackTest, DamagedListsCountAsNoneAndARowWithoutDigestIsSkipped) {
+  const std::string list = folder + "/out/package/resources/Packs.xml";
+  auto startWith = [&](const std::string& text) {
+    std::ofstream(list) << text;
+    Restart();
+    Packs().Touch();
+  };
+  Files::WriteText(Data() + "/Packs/LocalPackInfo.xml", "<root><Pack Name='Yard'>");
+  Files::WriteText(Data() + "/SilentDownloader/Info.xml", "<root><Pack");
+  startWith(
+      "<root><Enabled_v2 value='True'/><Pack Name='Yard'><Bundle Name='a'/><Bundle Name='b' Md5='1'/></Pack></root>");
+  EXPECT_TRUE(Logged("no MD5 for a"));
+  EXPECT_EQ(Packs().GetNewPackInfo("Yard", true)->BundleInfoList.size(), 1u);
+  EXPECT_FALSE(Packs().IsPackExist("Yard") || SilentDownloader::Instance()->IsPackExist("b", "1"));
+
+  startWith("<root><Enabled_v2 value='True'/><Pack");
+  controller->StartDownloadInLoading();
+  EXPECT_TRUE(controller->IsFinished() && Packs().CheckPackIntegrity("Yard"));
+}
+
+}  // namespace

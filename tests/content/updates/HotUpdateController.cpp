@@ -1,0 +1,121 @@
+#include "content/updates/HotUpdateController.h"
+
+#include "content/GameVersion.h"
+#include "content/Online.h"
+#include "engine/files/Signatures.h"
+#include "engine/files/Zip.h"
+#include "framework/ciphers/DigestUtility.h"
+#include "tools/content/Builder.h"
+
+namespace {
+
+Bytes BytesOf(std::string_view text) { return {text.begin(), text.end()}; }
+
+class HotUpdateTest : public OnlineTest {
+ protected:
+  void SetUp() override {
+    OnlineTest::SetUp();
+    Write("Resources/Prefabs/LuaManagerInstance.prefab", R"({ "name": "Host", "Tessel.Lua.LuaManager": {} })");
+    for (std::string script : {"basic", "main", "Hotfix/hotfix", "Hotfix/ResidentInjectTest"})
+      Write("Resources/EncryLuaScripts/" + script + ".lua", "Ran = Ran or 'built in'");
+    Write("Patches/1.0.1/mends/EncryLuaScripts/main.lua", "Ran = 'patch'");
+    Write("Patches/1.0.1/Main.pck", "music");
+    content::Builder::Build({folder + "/assets"}, folder + "/out", key);
+    Trust(Signatures::PublicKeyOf(key));
+    Override("HotUpdateController.BroadCastLoadingProgress",
+             "function(_, percent) Trail = Trail .. percent .. ' ' end");
+    Override("SensorsAnalysisManager.HotUpdateFail", "function(_, _, why) Trail = Trail .. why .. ' ' end");
+  }
+  void TearDown() override {
+    OnlineTest::TearDown();
+    RunScript("Ran, Trail, package.path = nil, nil, ''", "tear down");
+  }
+  void Trust(const std::string& publicKey) {
+    Override("HotUpdateConstant.PUBLIC_KEY", "function() return '" + publicKey + "' end");
+  }
+  /// Of a new start: progress and failures, the version in force, and whose script has run.
+  std::string Update() {
+    Restart();
+    RunScript("Ran, Trail = nil, ''", "start");
+    HotUpdateController controller;
+    controller.Start();
+    EXPECT_TRUE(WaitFor([&] { return !controller.IsPatching; }));
+    return ScriptGlobal<std::string>("Trail") + GameVersion::InitFromUserData().ToString() + " " +
+           ScriptGlobal<std::string>("Ran");
+  }
+  std::string File(const std::string& name) const { return Offered("Hotfix/Release/Android/" + name); }
+  void Publish(const std::string& rows) {
+    const Bytes list = BytesOf("CurVer,NewVer,Req,Path,MD5\n-\n" + rows);
+    Files::Write(File("revisions.txt"), list);
+    Files::Write(File("revisions.txt.sig"), Signatures::Sign(key, list));
+  }
+  /// The end of a row that offers these bytes.
+  std::string Archive(const std::string& name, const Bytes& bytes) {
+    Files::Write(File(name), bytes);
+    return "," + name + "," + DigestUtility::MD5(bytes) + "\n";
+  }
+  Bytes Built() const { return Files::Read(File("1.0.1.zip")).value(); }
+
+  const std::string key = Signatures::MakePrivateKey();
+};
+
+TEST_F(HotUpdateTest, APatchRunsAtOnceAndIsStillThereOffline) {
+  EXPECT_EQ(Update(), "10 25 70 80 99 1.0.1 patch");
+  EXPECT_NE(Files::ReadText(Data() + "/1.0.1/manifest")->find("pck_Main"), std::string::npos);
+  EXPECT_EQ(Update(), "10 25 99 1.0.1 patch");
+  SetReachability(Reach::None);
+  EXPECT_EQ(Update(), "10 99 1.0.1 patch");
+}
+
+TEST_F(HotUpdateTest, TakesTheFarthestChainThatThePlayerMayHave) {
+  Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.3,1" + Archive("early", Built()) + "1.0.1,1.0.3," +
+          Archive("b", Built()) + "1.0.1,1.0.2,1" + Archive("near", Built()) + "1.0.3,1.0.0,1" +
+          Archive("back", Built()) + "1.0.3,1.0.4,5" + Archive("c", Built()));
+  EXPECT_EQ(Update(), "10 25 70 80 99 1.0.3 patch");
+  EXPECT_EQ(Fetched(), "GET revisions.txt\nGET revisions.txt.sig\nGET a\nGET b\n");
+  Info().SetLevel(5);
+  Player()->SaveData();
+  EXPECT_EQ(Update(), "10 25 70 80 99 1.0.4 patch");
+}
+
+TEST_F(HotUpdateTest, AListWithoutAFittingSignatureIsNotRead) {
+  const std::string row = "1.0.0,1.0.1,1" + Archive("a", Built()), signature = File("revisions.txt.sig");
+  const std::function<void()> spoilings[] = {
+      [&] { Files::Append(File("revisions.txt"), BytesOf("\n")); }, [&] { Files::Delete(signature); },
+      [&] { Files::Write(signature, {}); },
+      [&] {
+        Files::Write(signature, Signatures::Sign(Signatures::MakePrivateKey(), *Files::Read(File("revisions.txt"))));
+      },
+      [&] { Trust(""); }};
+  for (const auto& spoil : spoilings) {
+    Publish(row);
+    spoil();
+    const std::string outcome = Update();
+    EXPECT_TRUE(outcome.starts_with("10 25 GetRevision Error") && outcome.ends_with("80 99 1.0.0 built in")) << outcome;
+    EXPECT_EQ(Fetched(), "GET revisions.txt\nGET revisions.txt.sig\n");
+  }
+}
+
+TEST_F(HotUpdateTest, NothingOfABadArchiveIsHandedOver) {
+  Publish("1.0.0,1.0.1,1,1.0.1.zip," + std::string(32, '0') + "\n");
+  EXPECT_EQ(Update(), "10 25 70 md5 not match 80 99 1.0.0 built in");
+  Publish("");
+  EXPECT_EQ(Update(), "10 25 No Revision File 80 99 1.0.0 built in");
+
+  auto escaping = std::make_shared<Bytes>();  // a whole patch, and then one entry too many
+  ZipReader sound(Built());
+  ZipWriter writer(escaping);
+  for (int at = 0; at < std::ssize(sound.Entries()); ++at) writer.Add(sound.Entries()[at].Name, sound.Read(at));
+  writer.Add("../x", BytesOf("x"));
+  writer.Finish();
+  Bytes cut = Built();
+  cut.resize(cut.size() / 2);
+  for (const Bytes& archive : {*escaping, cut}) {
+    Publish("1.0.0,1.0.1,1" + Archive("bad", archive));
+    EXPECT_EQ(Update(), "10 25 70 UnZip Catch Exception 80 99 1.0.0 built in");
+    EXPECT_TRUE(Logged("the work of a thread"));
+    EXPECT_FALSE(Files::Exists(Data() + "/x") || Files::FolderExists(Data() + "/1.0.1"));
+  }
+}
+
+}  // namespace

@@ -1,0 +1,151 @@
+-- Updates and packs in the real game. Each act is one start; tests/runs/downloads plays them in their order.
+local run = require("tests.runs.lib.run")
+local story = require("tests.runs.lib.story")
+local acts = {}
+
+local Pack, LastQuestBefore = "CH_Livingroom", "garden_d2_newday"
+
+local function Server(path, body)
+  local answer
+  local function Take(www, failure) answer = assert(www, failure):Text() end
+  TesselHttpManager.Instance:Post(IpConfig.CombineUrl(path, false), body or "", Take, {}, -1)
+  return run.Until("the server", function() return answer end)
+end
+local function Faults(faults) Server("state", '{ "faults": { "files/Packs": "' .. faults .. '" } }') end
+local function BeOnline(online) GameSetting.Instance.IsNetworkAvailable = online end
+local function IsPatched() return Motto():find("<color") ~= nil end
+local function HasRealLivingroom() return RegionManager.Instance:FindRegionByGUID("Livingroom").IsRemodelled end
+local function Gone(name) run.Until(name .. " to go", function() return not UIManager.Instance:Find(name) end, 60) end
+
+local function ExpectMusic()
+  for _, entry in ipairs(ServiceDesk.Written("Sound")) do
+    local line = entry.arguments:Write(false)
+    if entry.call == "Post" and line:lower():find("music") then print(line) end
+  end
+end
+
+local function Looks()
+  local looks = {}
+  for _, row in ipairs(ConfManager.Instance:LoadFacilityBaseInfoSheet().DataArray) do
+    local facility = not row.FacilityId:find("^Livingroom") and story.Facility(row.FacilityId)
+    if facility and facility.IsVisible then
+      local drawing = facility:Object():GetBelow(SpriteDrawing)
+      looks[#looks + 1] = row.FacilityId .. "=" .. (drawing and drawing:Picture():Name() or "")
+    end
+  end
+  return table.concat(looks, " ")
+end
+
+-- The quest list pays what is due, and then asks for the pack.
+local function EndTheDay()
+  if not UIManager.Instance:Find("PanelNewQuest") then run.Press("Quests") end
+  run.Until("the question", function()
+    if UIManager.Instance:Find("PanelDayOverBonus2") then
+      run.Seconds(3)
+      run.Press("Collect")
+      Gone("PanelDayOverBonus2")
+    end
+    return UIManager.Instance:Find("PanelSplitPack")
+  end)
+  run.Calm()
+end
+
+local function ExpectTheDayToWait()
+  Gone("PanelSplitPack")
+  run.Seconds(1)
+  assert(Player().Info.Chapter == "CH_Courtyard" and not KeypadManager.IsLock)
+  if UIManager.Instance:Find("PanelNewQuest") then run.Press("Close") end
+  Gone("PanelNewQuest")
+end
+
+function acts.AskedAtTheEndOfTheDay()
+  run.Home()
+  assert(IsPatched() and not HasRealLivingroom())
+  ExpectMusic()
+  story.SkipTo(LastQuestBefore)
+  story.Skip(LastQuestBefore)
+  run.Seconds(1)
+  local looks = Looks()
+  EndTheDay()
+  run.Shot("Question")
+  run.Press("Later")
+  ExpectTheDayToWait()
+
+  Faults("cut=400000")
+  EndTheDay()
+  run.Press("Download")
+  run.Panel("PanelTips")
+  run.Shot("Broken")
+  run.Press("Cancel")
+  ExpectTheDayToWait()
+
+  Faults("")
+  EndTheDay()
+  run.Press("Download")
+  Gone("PanelSplitPack")
+  run.Until("the third chapter", function() return Player().Info.Chapter == "CH_Livingroom" end)
+  assert(HasRealLivingroom())
+  assert(Looks() == looks, looks .. "\nhas become\n" .. Looks())
+  run.Panel("PanelDayOverBonus2")
+  run.Seconds(3)
+  run.Press("Collect")
+  story.List()
+  run.Press("Close")
+  run.Seconds(1)
+  run.Shot("ThirdChapter")
+end
+
+function acts.AllIsThereOffline()
+  BeOnline(false)
+  run.Home()
+  assert(IsPatched() and HasRealLivingroom())
+end
+
+function acts.ReachesTheSecondChapter()
+  BeOnline(false)
+  run.Home()
+  assert(not IsPatched())
+  story.SkipTo(LastQuestBefore)
+  Player():SaveData()
+end
+
+function acts.FetchedInTheBackground()
+  BeOnline(false)
+  run.Home()
+  Server("fetched")
+  Faults("slow=150")
+  BeOnline(true)
+  local function Arrived() return #Files.List(SilentDownloader.Constant.LocalPath, "SilentPack_*") end
+  run.Until("a file to be under way", function() return #Files.List(Paths.Persistent() .. "/SplitPackDownload") > 0 end, 60)
+  UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame")
+  run.Scene("PuzzleGame")
+  run.Until("the file to arrive in the level", function() return Arrived() == 1 end)
+  Faults("")
+  UIEzSceneSwitcher.Instance:LoadScene("ConstructGame", function() GameMain.Instance:LeaveScene() end)
+  run.Home()
+  local files = #SplitPackManager.Instance:GetPackInfoInRemoteDict(Pack).BundleInfoList
+  run.Until("the other files", function() return Arrived() == files end, 40 * files)
+  assert(select(2, Server("fetched"):gsub("GET", "")) == files, "a file was asked for twice")
+end
+
+function acts.TakenOver()
+  run.Home()
+  assert(HasRealLivingroom() and not Server("fetched"):lower():find("livingroom"))
+  Faults("cut=400000")
+end
+
+function acts.FetchedWhileLoading()
+  run.Panel("PanelTips")
+  run.Seconds(1)
+  run.Shot("Stopped")
+  Faults("")
+  Server("fetched")
+  run.Press("Ok")
+  run.Until("the pack", function() return SplitPackManager.Instance:CheckPackIntegrity(Pack) end)
+  run.Shot("Loading")
+  run.Home()
+  assert(HasRealLivingroom() and Server("fetched"):find("bytes=400000%-"))
+end
+
+run.Until("the settings", function() return GameSetting.IsInstanceExist end)
+acts[arg[1]]()
