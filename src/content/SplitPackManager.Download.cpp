@@ -29,6 +29,7 @@ bool TakeFromBackground(const AssetBundleInfo& bundle) {
 }
 
 bool PutInPlace(const DownloadJob& job, const AssetBundleInfo& bundle) {
+  Files::MakeFolder(FolderOf(bundle));
   if (!Files::Move(job.filePath(), FolderOf(bundle) + "/" + bundle.Name + (bundle.IsWwise ? ".pck" : ""))) return false;
   SensorsAnalysisManager::Instance()->PackDownloadDone(SplitPackManager::DownloadScene, bundle.Name,
                                                        job.IsSupportRanges);

@@ -19,9 +19,9 @@ local function Gone(name) run.Until(name .. " to go", function() return not UIMa
 
 local function ExpectMusic()
   for _, entry in ipairs(ServiceDesk.Written("Sound")) do
-    local line = entry.arguments:Write(false)
-    if entry.call == "Post" and line:lower():find("music") then print(line) end
+    if entry.arguments:Write(false):find('"Play_Main_BGM".*"played"') then return end
   end
+  error("the home has no music")
 end
 
 local function Looks()
@@ -126,6 +126,15 @@ function acts.FetchedInTheBackground()
   local files = #SplitPackManager.Instance:GetPackInfoInRemoteDict(Pack).BundleInfoList
   run.Until("the other files", function() return Arrived() == files end, 40 * files)
   assert(select(2, Server("fetched"):gsub("GET", "")) == files, "a file was asked for twice")
+end
+
+function acts.MusicWithPacksOff()
+  Override("SplitPackManager.LoadRemotePackInfoDict", function()
+    SplitPackManager.IsEnable = false
+    return false
+  end)
+  run.Home()
+  ExpectMusic()
 end
 
 function acts.TakenOver()

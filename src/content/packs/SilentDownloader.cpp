@@ -104,6 +104,7 @@ Routine SilentDownloader::StartDownload(SilentPackInfo file) {
 }
 
 void SilentDownloader::Keep(const SilentPackInfo& file, const std::string& fetched) {
+  Files::MakeFolder(Constant::LocalPath());
   if (!Files::Move(fetched, FileOf(file.Key)))
     return SensorsAnalysisManager::Instance()->SilentDownloadError(file.Key, "File Move Error!",
                                                                    static_cast<int>(Tessel::Network::EError::Other));
@@ -123,6 +124,7 @@ bool SilentDownloader::IsPackExist(const std::string& key, const std::string& md
 bool SilentDownloader::ExtractPack(const std::string& key, const std::string& targetFolder, bool isWwise) {
   if (!key.starts_with(Constant::KeyPrefix) || !Files::Exists(FileOf(key))) return false;
   const std::string name = key.substr(std::string_view(Constant::KeyPrefix).size());
+  Files::MakeFolder(targetFolder);
   if (!Files::Move(FileOf(key), targetFolder + "/" + name + (isWwise ? ".pck" : ""))) return false;
   _packInfoDict.Remove(key);
   SaveInfo();

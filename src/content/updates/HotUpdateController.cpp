@@ -22,7 +22,7 @@ void HotUpdateController::Start() {
 
 /// Asks the store, for the player's data is loaded after the update.
 bool HotUpdateController::NeedPatch(const HotUpdateVersionFileData& patch) {
-  return TamberPlayerPref::GetInt("", "UserInfo__Level", 1) >= patch.requirement;
+  return TamberUtils::TamberPlayerPref::GetInt("", "UserInfo__Level", 1) >= patch.requirement;
 }
 
 void HotUpdateController::OnGetVersionInfoDone() { GameLevelManager::HasUpdated = true; }

@@ -43,10 +43,10 @@ void HotUpdateFSM::Keep(std::unique_ptr<HotUpdateFSMBase> state) {
 
 void HotUpdateFSM::AddTransition(EUpdateStep from, EUpdateStep to) {
   const int target = static_cast<int>(to);
-  _states.at(static_cast<int>(from))->AddTransition(GetTransition(target), _states.at(target).get());
+  _states.at(static_cast<int>(from))->AddTransition(&GetTransition(target), _states.at(target).get());
 }
 
-const FSMTransition* HotUpdateFSM::GetTransition(int id) const { return &mTranstions.at(id); }
+const FSMTransition& HotUpdateFSM::GetTransition(int id) const { return mTranstions.at(id); }
 
 void HotUpdateFSM::Start() { mCurrentState->DoBeforeEntering(this); }
 
@@ -55,7 +55,7 @@ void HotUpdateFSM::Update() {
   mCurrentState->Act(this);
 }
 
-void HotUpdateFSM::TransitionTo(EUpdateStep step) { PerformTransition(GetTransition(static_cast<int>(step)), this); }
+void HotUpdateFSM::TransitionTo(EUpdateStep step) { PerformTransition(&GetTransition(static_cast<int>(step)), this); }
 
 bool HotUpdateFSM::IsInState(EUpdateStep step) const { return mCurrentStateID == static_cast<int>(step); }
 

@@ -32,7 +32,7 @@ class HotUpdateFSM : public FSMSystem {
   void Start();
   void Update();
   void AddTransition(EUpdateStep from, EUpdateStep to);
-  const FSMTransition* GetTransition(int id) const;
+  const FSMTransition& GetTransition(int id) const;
   /// At once, also from inside a state's entry. Nothing happens where no transition leads.
   void TransitionTo(EUpdateStep step);
   bool IsInState(EUpdateStep step) const;
