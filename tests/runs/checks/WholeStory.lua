@@ -1,6 +1,7 @@
 -- After every quest the home that is built from the save equals the home as played, and the repair changes nothing.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
+run.HavePacks()
 run.Home()
 local quests = QuestManager.Instance
 
