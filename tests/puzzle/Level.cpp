@@ -46,7 +46,7 @@ const Json& Expanded(std::string_view drawn, const std::string& file) {
   if (!known.contains(text)) {
     std::ofstream(file) << text;
     std::string tool = BuildFolder() / "../../tools/levels/show.py";
-    known[text] = Json::Parse(OutputOf("'" + tool + "' '" + file + "'"));
+    known[text] = Json::Parse(OutputOf("'" + tool + "' '" + file + "' --unchecked"));
   }
   return known[text];
 }

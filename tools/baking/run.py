@@ -65,7 +65,7 @@ def bake(folder, name):
     modules = [getattr(module, "__file__", None) for module in list(sys.modules.values())]
     paths = {home, *home.rglob("*"), *map(pathlib.Path, filter(None, [*seen, *modules]))}
     own = [path for path in paths if "__pycache__" not in path.parts and not path.is_relative_to(folder)
-           and (path.is_relative_to(TOOLS) or path.is_relative_to(PROJECT / "assets") or path.is_relative_to(PROJECT / "src"))]
+           and any(path.is_relative_to(PROJECT / room) for room in ("tools", "assets", "src", "tests"))]
     take_over(fresh, folder / name)
     inputs.write_text(json.dumps({str(path.relative_to(PROJECT)): state(path) for path in sorted(own)}))
 

@@ -3,7 +3,7 @@ import json
 import pathlib
 import sys
 
-from baking import SOURCES, write
+from baking import PROJECT, SOURCES, write
 from levels.reader import read_level
 
 
@@ -13,10 +13,10 @@ def record(kind, fields):
 
 def main(resources):
     catalogue = {}
-    for name, folder in (("Datas", "main"), ("ExtraLevels", "extra")):
+    for name, folder in (("Datas", SOURCES / "levels/main"), ("ExtraLevels", PROJECT / "tests/levels")):
         catalogue[name] = []
-        for path in sorted((SOURCES / "levels" / folder).glob("*.level")):
-            asset, entry = read_level(path)
+        for path in sorted(folder.glob("*.level")):
+            asset, entry = read_level(path, checked=name == "Datas")
             write(resources / "PuzzleLevels" / f"{path.stem}.asset", record("GameData", asset))
             catalogue[name].append(entry)
     write(resources / "Puzzle/Config/LevelArrangeData.asset", record("LevelArrangeData", catalogue))

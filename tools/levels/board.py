@@ -15,13 +15,19 @@ def step(place, way, times=1):
 class Board:
     def __init__(self):
         self.cells = {}  # by (x, y); y grows upwards
-        self.targets = []  # a list of (name, count or None) for each region
+        self.targets = []  # a list for each region
         self.sets = []
+        self.named_sets = []  # number and line, wherever one is asked for
         self.generator_set = None
         self.fields = {"InitSet": {"List": [{"Prop": piece_of(colour)[0], "ForceWeight": 100} for colour in COLOURS]}}
 
     def playable(self):
         return {place: cell for place, cell in self.cells.items() if not cell.hole}
+
+    def drops(self):
+        """The entries of all sets that give a piece."""
+        return [entry.get("ProbilityData") or entry["DropCollectConfig"]
+                for drops in self.sets for entry in drops["DropList"] if entry["Type"] != "Group"]
 
     def record(self):
         if not self.playable():
@@ -78,13 +84,12 @@ class Board:
     def check_sets(self):
         known = {drops["Id"]: drops for drops in self.sets}
         boxes = {box["ConfigId"]: box["DropSetIds"] for box in self.fields.get("RandomSurpriseBoxCount", [])}
-        named = [cell.fields["DropSetId"] for cell in self.cells.values() if "DropSetId" in cell.fields]
-        named += [entry["GroupID"] for drops in self.sets for entry in drops["DropList"] if "GroupID" in entry]
-        for number in sorted({*named, *itertools.chain(*boxes.values())} - {-1, *known}):
-            raise Fault(f"there is no set {number}")
+        for number, line in self.named_sets:
+            if number != -1 and number not in known:
+                raise Fault(f"there is no set {number}", line)
         for cell in self.cells.values():
             if cell.kind in NEED_A_SET and "DropSetId" not in cell.fields and cell.group not in boxes:
-                raise Fault(f"a {cell.kind} needs a set")
+                raise Fault(f"a {cell.kind} needs a set", cell.line)
             if cell.kind == "ColorRocket":
                 cell.piece["HitPoint"] = len(known[cell.fields["DropSetId"]]["DropList"])
 
@@ -98,7 +103,7 @@ class Board:
         """Pieces slide in from the side only between lines that run the same way."""
         cell = self.cells[place]
         if cell.hole:
-            return [] if any(name == "DropOut" for region in self.targets for name, _ in region) else USUAL_PULLS
+            return [] if any(each.name == "DropOut" for region in self.targets for each in region) else USUAL_PULLS
         back = step((0, 0), cell.flow, -1)
         pulls = [(DIRECTIONS[way], "High") for way in self.sources(place)]
         ahead = self.cells[step(place, back)]
@@ -128,15 +133,24 @@ class Board:
             record["dropPrioritys"] = [{"_dir": way, "_priority": strength} for way, strength in pulls]
         return record
 
+    def region_numbers(self):
+        return sorted({cell.region for cell in self.cells.values()} - {None}) or [None]
+
+    def bounds(self, region):
+        xs, ys = zip(*(place for place, cell in self.cells.items() if cell.region == region))
+        return min(xs), min(ys), max(xs), max(ys)
+
+    def cells_of(self, region):
+        left, bottom, right, top = self.bounds(region)
+        return [cell for (x, y), cell in self.playable().items() if left <= x <= right and bottom <= y <= top]
+
     def regions(self):
-        numbers = sorted({cell.region for cell in self.cells.values()} - {None}) or [None]
+        numbers = self.region_numbers()
         if len(numbers) != len(self.targets):
             raise Fault(f"{len(numbers)} regions need as many lines of targets, not {len(self.targets)}")
         return [self.region(number, wanted) for number, wanted in zip(numbers, self.targets)]
 
     def region(self, number, wanted):
-        xs, ys = zip(*(place for place, cell in self.cells.items() if cell.region == number))
-        left, bottom, right, top = min(xs), min(ys), max(xs), max(ys)
-        cells = [cell for (x, y), cell in self.playable().items() if left <= x <= right and bottom <= y <= top]
+        left, bottom, right, top = self.bounds(number)
         return {"Rect": [left, bottom, right - left + 1, top - bottom + 1],
-                "Targets": [{"Type": name, "Count": count or targets.standing(name, cells, self)} for name, count in wanted]}
+                "Targets": [{"Type": each.name, "Count": targets.asked(each, self.cells_of(number), self)} for each in wanted]}

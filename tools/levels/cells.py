@@ -6,11 +6,16 @@ from levels.letters import ARROWS, COLOURS, FLAGS, GENERATOR, HOLE, LAYERS, PIEC
 
 
 class Fault(Exception):
-    """Something that is wrong with a level; the reader adds where."""
+    """Something that is wrong with a level; without a line, it is in the one that is being read."""
+
+    def __init__(self, why, line=None):
+        super().__init__(why)
+        self.line = line
 
 
 @dataclass
 class Cell:
+    line: int = None  # where it is first drawn
     hole: bool = True
     generator: bool = False
     piece: dict = None

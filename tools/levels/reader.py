@@ -2,7 +2,7 @@
 import sys
 import textwrap
 
-from levels import targets
+from levels import checks, targets
 from levels.board import Board
 from levels.cells import GRIDS, Cell, Fault, draw_layers, layer_records, piece_of
 from levels.letters import COLOURS
@@ -43,6 +43,7 @@ class Reader:
         self.entry = {"LevelName": name, "Coin": 50, "BoostLimit": 5}
         self.boards = [Board()]
         self.grids = []  # the kinds that the indented lines draw, side by side
+        self.line = 0
         self.row = 0
         self.size = None  # columns of the board's grids
 
@@ -51,6 +52,7 @@ class Reader:
         return self.boards[-1]
 
     def read(self, line):
+        self.line += 1
         if not line.strip():
             return
         if line[0].isspace():
@@ -77,8 +79,14 @@ class Reader:
             raise Fault(f"this row has {len(words)} cells, not {self.size * len(self.grids)}")
         for at, word in enumerate(words):
             grid, x = divmod(at, self.size)
-            GRIDS[self.grids[grid]](self.board.cells.setdefault((x, -self.row), Cell()), word)
+            cell = self.board.cells.setdefault((x, -self.row), Cell(line=self.line))
+            GRIDS[self.grids[grid]](cell, word)
+            if ":" in word:
+                self.name_sets(cell.fields["DropSetId"])
         self.row += 1
+
+    def name_sets(self, *numbers):
+        self.board.named_sets += [(number, self.line) for number in numbers]
 
     def on_board(self, _):
         """The next board keeps the colours."""
@@ -98,20 +106,23 @@ class Reader:
                                                  for letter in COLOURS if letter in weights]}
 
     def on_targets(self, text):
-        wanted = [(name, int(*count) if count else None) for name, *count in items(text)]
-        for name in {name for name, _ in wanted} - set(targets.NAMES):
+        wanted = [targets.Target(name, int(*count) if count else None, self.line) for name, *count in items(text)]
+        for name in {each.name for each in wanted} - set(targets.NAMES):
             raise Fault(f"there is no target {name}")
         self.board.targets.append(wanted)
 
     def on_set(self, text, kind="Probability"):
         number, _, entries = text.partition(":")
-        self.board.sets.append({"Id": int(number), "DropType": kind, "DropList": [drop_entry(*entry) for entry in items(entries)]})
+        drops = [drop_entry(*entry) for entry in items(entries)]
+        self.board.sets.append({"Id": int(number), "DropType": kind, "DropList": drops})
+        self.name_sets(*(entry["GroupID"] for entry in drops if "GroupID" in entry))
 
     def on_sequence(self, text):
         self.on_set(text, "Sequence")
 
     def on_generators(self, text):
         self.board.generator_set = int(text)
+        self.name_sets(int(text))
 
     def on_at_once(self, text, kind="limits"):
         limits = [{"Prop": piece_of(word)[0], "limit": int(limit)} for word, limit in items(text)]
@@ -129,8 +140,9 @@ class Reader:
 
     def on_surprises(self, text):
         group, _, sets = text.partition(":")
-        self.board.fields.setdefault("RandomSurpriseBoxCount", []).append(
-            {"ConfigId": int(group), "DropSetIds": [int(word) for word in sets.split()]})
+        numbers = [int(word) for word in sets.split()]
+        self.board.fields.setdefault("RandomSurpriseBoxCount", []).append({"ConfigId": int(group), "DropSetIds": numbers})
+        self.name_sets(*numbers)
 
     def on_popsicles(self, text):
         self.board.fields["RandomPopsicleSizeList"] = [[int(side) for side in size.split("x")] for size in text.split()]
@@ -155,26 +167,28 @@ class Reader:
         if "MoveStep" not in self.asset:
             raise Fault("a level needs its moves")
         boards = [board.record() for board in self.boards]
-        drops = [entry.get("ProbilityData") or entry.get("DropCollectConfig") for board in self.boards
-                 for drops in board.sets for entry in drops["DropList"] if entry["Type"] != "Group"]
+        drops = [drop for board in self.boards for drop in board.drops()]
         self.asset.update(
             IsNormalDropLevel=not any("EffectState" in cell for board in boards for cell in board["PuzzleBlocks"]),
             ExtraNodeType=sorted({drop["Prop"]["Type"] for drop in drops} - {"Normal"}),
             ExtraPopableType=sorted({layer["Type"] for drop in drops for layer in drop.get("ExtraConfigs", [])}),
             Boards=boards)
-        names = [name for board in self.boards for region in board.targets for name, _ in region]
+        names = [each.name for board in self.boards for region in board.targets for each in region]
         self.entry["TargetType"] = list(dict.fromkeys(names))
         return self.asset, self.entry
 
 
-def read_level(path):
+def read_level(path, checked=True):
     """Its asset and its entry. A fault ends the program with file and line."""
-    reader, number = Reader(path.stem), 0
+    reader = Reader(path.stem)
     try:
-        for number, line in enumerate(textwrap.dedent(path.read_text()).splitlines(), 1):
+        for line in textwrap.dedent(path.read_text()).splitlines():
             reader.read(line.partition("//")[0])
-        return reader.finish()
+        level = reader.finish()
+        for board in reader.boards if checked else ():
+            checks.check(board)
+        return level
     except Fault as fault:
-        sys.exit(f"{path}:{number}: {fault}")
+        sys.exit(f"{path}:{fault.line or reader.line}: {fault}")
     except (ValueError, TypeError, KeyError) as fault:
-        sys.exit(f"{path}:{number}: this line cannot be read ({fault})")
+        sys.exit(f"{path}:{reader.line}: this line cannot be read ({fault})")

@@ -1,5 +1,5 @@
 #!/usr/bin/python3 -B
-"""show.py FILE: prints what one drawn level becomes, as its entry of the catalogue and its asset. Tests play it."""
+"""show.py FILE [--unchecked]: prints what a drawn level becomes: its entry of the catalogue and its asset. Tests play it."""
 import json
 import pathlib
 import sys
@@ -7,5 +7,5 @@ import sys
 sys.path.insert(0, str(pathlib.Path(__file__).resolve().parents[1]))
 from levels.reader import read_level
 
-asset, entry = read_level(pathlib.Path(sys.argv[1]))
+asset, entry = read_level(pathlib.Path(sys.argv[1]), checked="--unchecked" not in sys.argv)
 print(json.dumps({"entry": entry, "asset": asset}))

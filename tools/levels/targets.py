@@ -1,10 +1,13 @@
 """How much of a target stands in a region, for levels that ask for all of it."""
 import re
+from collections import namedtuple
 
 from baking import PROJECT
 from levels.cells import Fault
 
 NAMES = re.findall(r"^  (\w+),$", (PROJECT / "src/puzzle/elements/GameTargetType.h").read_text(), re.M)
+
+Target = namedtuple("Target", "name count line")  # without a count: all that is drawn of it
 
 
 def pieces(kind):
@@ -38,6 +41,8 @@ def popsicles(cells, board):
 
 COUNTS = {
     **{kind: pieces(kind) for kind in ("Nut", "DogRock", "PropBlocker", "DiscolorBall", "Foam", "Paint", "DropCollect")},
+    **{kind: layers(kind) for kind in ("SpreadingIce", "WaterDrop", "WaterDrop2")},
+    "DropOut": pieces("DropCollect"),
     "Cake": pieces("LockedNone"),
     "Cherry": dealt("Cherry", "RandomCherryCount", lambda cell: "Jelly" in cell.layers),
     "MusicBox": dealt("MusicBox", "RandomMusicCount", lambda cell: cell.kind == "MusicBoxEmpty"),
@@ -46,7 +51,6 @@ COUNTS = {
     "Boulder": groups("SubBoulder"),
     "PopCorn": groups("SubPCornBox", each=6),
     "ClearIce": layers("Ice"),
-    "SpreadingIce": layers("SpreadingIce"),
     "Jelly": lambda cells, board: sum("Jelly" in cell.layers for cell in cells),
     "ClearGrass": lambda cells, board: sum("Grass" not in cell.layers for cell in cells),
     "FindHidden": popsicles,
@@ -54,7 +58,11 @@ COUNTS = {
 
 
 def standing(name, cells, board):
-    count = COUNTS[name](cells, board) if name in COUNTS else 0
+    return COUNTS[name](cells, board) if name in COUNTS else 0
+
+
+def asked(target, cells, board):
+    count = target.count or standing(target.name, cells, board)
     if not count:
-        raise Fault(f"the target {name} needs a number: there is nothing of it to count")
+        raise Fault(f"the target {target.name} needs a number: there is nothing of it to count", target.line)
     return count

@@ -1,3 +1,6 @@
+#include <filesystem>
+#include <fstream>
+
 #include "content/GameAssetManager.h"
 #include "puzzle/Level.h"
 #include "puzzle/play/levels/GameLevelManager.h"
@@ -50,6 +53,30 @@ TEST_F(LevelDrawing, AFaultIsToldWithItsLine) {
   for (auto [drawn, told] : faults) {
     testing::internal::CaptureStderr();
     EXPECT_ANY_THROW(Choose(drawn));
+    EXPECT_NE(testing::internal::GetCapturedStderr().find(told), std::string::npos) << told;
+  }
+}
+
+TEST_F(LevelDrawing, WhatCannotBePlayedIsRefused) {
+  const std::pair<const char*, const char*> faults[] = {
+      {"Red 9\npieces\n  . .\n  # #\n  . #", ":5: nothing can fill cell 1"},
+      {"Red 9\npieces\n  L\n  .", ":4: nothing can fill"},
+      {"Red 9\npieces layers\n  . _\n  . .", ":4: nothing can fill"},
+      {"Red 9\ncolours g b y\npieces\n  .", ":1: the board cannot give the target Red"},
+      {"Nut 2\npieces\n  N", ":1: the board cannot give the target Nut: there are only 1"},
+      {"DropCollect\npieces\n  D", "it has no exit"},
+      {"ClearGrass\npieces\n  .", "no grass to start from"},
+      {"PopCorn\npieces\n  Y Y\n  Y .", ":3: a SubPCornBox fills a rectangle of 2x2"},
+      {"FindHidden\npieces layers\n  . . . ih1 ih1 ih1", ":3: a popsicle fills a rectangle"},
+      {"Nut\npieces\n  N4", ":3: a Nut has at most 3 hit points"},
+      {"Red 9\ngenerators 2\npieces\n  .", ":2: there is no set 2"},
+  };
+  auto tool = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../../tools/levels/show.py";
+  std::string file = folder + "/Faulty.level";
+  for (auto [drawn, told] : faults) {
+    std::ofstream(file) << "targets " << drawn << "\nmoves 9\n";
+    testing::internal::CaptureStderr();
+    EXPECT_NE(std::system(("'" + tool.string() + "' '" + file + "'").c_str()), 0);
     EXPECT_NE(testing::internal::GetCapturedStderr().find(told), std::string::npos) << told;
   }
 }
