@@ -11,7 +11,7 @@ NEVER_LEAVE = {"Launcher", "Launcher2", "Jupiter"}
 
 # As much as the pictures can show.
 MOST_HIT_POINTS = {"LockedNone": 5, "Nut": 3, "DogRock": 3, "Gift": 3, "MusicBox": 3, "MusicBoxEmpty": 3, "SurpriseBox": 3,
-                   "Jupiter": 3, "Launcher": 3, "PropBlocker": 2, "HardFoam": 2, "Cracker": 4, "ColorRocket": 4,
+                   "Jupiter": 3, "Launcher": 3, "PropBlocker": 2, "Cracker": 4, "ColorRocket": 4,
                    "SubSnowMan": 2, "SubBoulder": 5, "Ice": 3, "Jelly": 4, "Chain": 3, "FoodBag": 2, "Brick": 3}
 SHAPES = {"SubBoulder": [(2, 2)], "SubSnowMan": [(2, 2)], "SubPCornBox": [(2, 2)], "popsicle": [(1, 2), (2, 4), (3, 6)]}
 
@@ -74,7 +74,7 @@ def check_shapes(board):
         short, long = sorted(max(axis) - min(axis) + 1 for axis in zip(*places))
         if (short, long) not in SHAPES[kind] or len(places) != short * long:
             sizes = " or ".join(f"{a}x{b}" for a, b in SHAPES[kind])
-            raise Fault(f"a {kind} fills a rectangle of {sizes}", board.cells[places[0]].line)
+            raise Fault(f"a {kind} fills a rectangle of {sizes}", board.cells[places[-1]].line)
 
 
 def lack(board, cells, target):
