@@ -1,7 +1,6 @@
 -- Lets the built-in agent play levels, one after the other and repeatably: local agent = require("tests.runs.lib.agent")
 local agent = {}
 
-local StillFrames = 3 -- a collectible rests for a frame on its exit before it leaves
 local Patience = 60 * 60 -- frames without a move or an end
 
 local bus = MarlowFramework.MarlowEventManager.instance
@@ -78,24 +77,19 @@ end
 local function MakeMoves(game, scene)
   local server = GameMain.Instance:Object():Add(PuzzleDumpServer)
   server.commandQueue = play.swaps
-  local level, CanPlayerClick = game.Level, PuzzleGameMain.CanPlayerClick
-  local still, waited, moves, movedAt = 0, 0, level.LeftStep, os.time()
-  while not game:IsGameEnd() do
-    if level.LeftStep ~= moves then waited, moves, movedAt = 0, level.LeftStep, os.time() end
-    still = scene:IsSceneIdle() and scene:IsInIdle() and CanPlayerClick() and still + 1 or 0
-    if still >= StillFrames then
-      still = 0
-      local faults = options.check and PuzzleBoardCheck.Faults() or ""
-      if faults ~= "" then error(("with %d moves left:\n%s%s"):format(moves, faults, scene.CurrentBoard:ToString()), 0) end
-      if play.onRest then play.onRest(game, scene) end
-      if not play.remote then bus:Raise(ForceSwitchCommand((assert(server:GetCommand(), "the record is used up")))) end
-    end
-    waited = waited + 1
+  local moves, movedAt, movedAtWall
+  local function Fail(what) error(("with %d moves left:\n%s%s"):format(moves, what, scene.CurrentBoard:ToString()), 0) end
+  while true do
+    coroutine.yield(server:AwaitTurn(Patience))
+    if game:IsGameEnd() then return end
+    if game.Level.LeftStep ~= moves then moves, movedAt, movedAtWall = game.Level.LeftStep, Clock.Frame(), os.time() end
     -- Frames that nobody draws outrun an agent at a socket.
-    if waited > Patience and not (play.remote and os.time() - movedAt < Patience / 60) then
-      error(("stuck with %d moves left:\n%s"):format(moves, scene.CurrentBoard:ToString()), 0)
-    end
-    coroutine.yield()
+    local overdue = Clock.Frame() - movedAt > Patience and not (play.remote and os.time() - movedAtWall < Patience / 60)
+    if overdue or not server:HasTurn() then Fail("the level is stuck\n") end
+    local faults = options.check and PuzzleBoardCheck.Faults() or ""
+    if faults ~= "" then Fail(faults) end
+    if play.onRest then play.onRest(game, scene) end
+    if not play.remote then bus:Raise(ForceSwitchCommand((assert(server:GetCommand(), "the record is used up")))) end
   end
 end
 

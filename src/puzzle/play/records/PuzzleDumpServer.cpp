@@ -8,9 +8,29 @@
 
 namespace {
 
+constexpr int StillFramesOfRest = 3;  // a collectible stands for a frame on its exit before it leaves
+
 Shared<Puzzle::ActionCommand> SwapCommand(int from, int to) { return ForceSwitchCommand(from, to).command; }
 
+bool IsStill() {
+  Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
+  return PuzzleGameMain::CanPlayerClick() && scene->IsSceneIdle() && scene->IsInIdle();
+}
+
+bool IsOver() { return !PuzzleGameMain::IsGamePlaying() || PuzzleGameMain::Instance()->IsGameEnd(); }
+
 }  // namespace
+
+Routine PuzzleDumpServer::AwaitTurn(int frames) {
+  Ref<PuzzleDumpServer> self = this;
+  for (_stillFrames = 0; frames > 0 && !HasTurn() && !IsOver(); --frames) {
+    co_await NextFrame();
+    if (!self) co_return;
+    _stillFrames = IsStill() ? _stillFrames + 1 : 0;
+  }
+}
+
+bool PuzzleDumpServer::HasTurn() const { return _stillFrames >= StillFramesOfRest; }
 
 Shared<Puzzle::ActionCommand> PuzzleDumpServer::GetCommand() {
   if (!PuzzleGameMain::CanPlayerClick()) return SwapCommand(0, 0);

@@ -21,6 +21,10 @@ class PuzzleDumpServer : public Component {
   void StatServer(int localDumpLogIndex, const std::string& qrvlLog);
   /// 0 and 0 while the player may not act or the board has no move; none when the list is used up.
   Shared<Puzzle::ActionCommand> GetCommand();
+  /// For scripts, whose own wait costs more than a frame of the board. Ends when the board waits for a move, when the
+  /// level has ended, and after so many frames at the latest.
+  Routine AwaitTurn(int frames);
+  bool HasTurn() const;
 
   std::optional<std::vector<FastVector2Int>> commandQueue;  // x and y are the indices of two cells
   static inline bool TestsSaving = false;  // an agent started now makes no moves: the key F saves, and L loads
@@ -39,6 +43,8 @@ class PuzzleDumpServer : public Component {
   Shared<Puzzle::ActionCommand> AwaitCommand();
   void TestSaveLoad(TcpConnection& client);
   std::optional<bool> AwaitKey();
+
+  int _stillFrames = 0;
 
   Shared<TcpListener> _listener;
   Thread _listenForClientThread;
