@@ -1,8 +1,20 @@
 #pragma once
+#include "events/StartLevelComponent.h"
 #include "framework/MarlowGameEvent.h"
 
-// TODO: and the kinds that panels raise, once there are live events.
-enum class ActUniEventType { LevelSucc = 1, LevelLeave, LevelStartCost, LevelFail, LevelStart };
+class LevelQuitTipData;
+
+enum class ActUniEventType {
+  Unknown,
+  LevelSucc,
+  LevelLeave,
+  LevelStartCost,
+  LevelFail,
+  LevelStart,
+  PlotAfterPlayedStarting,
+  PanelStartLevelComponent,
+  PanelLevelQuitTip
+};
 
 class ActEventDataBase {
  public:
@@ -12,6 +24,20 @@ class ActEventDataBase {
 class ActEventDataLevelSucc : public ActEventDataBase {
  public:
   bool HasCostMove = false;
+};
+
+/// A panel before or after a level asks for widgets: each call brings one, by its template below "Prefabs/UI/".
+class ActEventDataPrepareStartLevelComponent : public ActEventDataBase {
+ public:
+  std::string FromScene;
+  EStartLevelComponentUsage ComponentUsage = EStartLevelComponentUsage::StartLevel;
+  Callback<void(const std::string&, Shared<StartLevelComponentData>)> RaiseAction;
+};
+
+/// The same for tips against giving a level up.
+class ActEventDataLevelQuitTip : public ActEventDataBase {
+ public:
+  Callback<void(const std::string&, Shared<LevelQuitTipData>)> RaiseAction;
 };
 
 /// What live events hear of a level.

@@ -4,7 +4,12 @@
 /// Gathers the boosts that live events give to a starting level.
 class LevelStartBoostBuffManager : public SimpleSingleton<LevelStartBoostBuffManager> {
  public:
-  // TODO: empty the list, and hand it to the level's boosts, once there are live events.
-  void Reset() {}
-  void PushBuff() {}
+  /// How often each of the live events' boosts applies. Those of several events add up.
+  void RaiseBuff(const std::vector<int>& counts);
+  /// Hands them to the level.
+  void PushBuff();
+  void Reset();
+
+ private:
+  std::vector<int> _pushRet;
 };

@@ -15,6 +15,7 @@ void LuaBehaviourUIManager::OnWake() {
     HandOverTo(*_sInstance);
     return;
   }
+  if (neverRoot) return Object()->Destroy();
   _sInstance = this;
   InitLocalLuaEnv();
   ShowNode(presceneNodeName);

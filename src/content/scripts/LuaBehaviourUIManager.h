@@ -11,6 +11,7 @@ class LuaBehaviourUIManager : public LuaBehaviour {
   void DestroyPreSceneNode();
 
   std::string presceneNodeName;
+  bool neverRoot = false;  // its scene also runs without scripts, and has no node then
   Ref<SceneObject> PreSceneNodeInstance;
 
  protected:

@@ -28,6 +28,7 @@
 #include "player/cloud/GameDataManager.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
 #include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/panels/LevelRateTrigger.h"
 #include "puzzle/play/run/PuzzleMemoryProtector.h"
 #include "services/RateManager.h"
 #include "services/audio/WwiseAudioManager.h"

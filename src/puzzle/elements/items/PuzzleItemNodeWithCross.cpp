@@ -42,7 +42,7 @@ void PuzzleItemNodeWithCross::Launch(int index, PuzzleBlockInstance& target) {
 int PuzzleItemNodeWithCross::GetBasePlaneCount() const { return Type == NodeType::Merged_Cross_Cross ? 3 : 1; }
 
 int PuzzleItemNodeWithCross::GetPlaneCount() const {
-  return GetBasePlaneCount() * (PuzzleGameMain::PuzzleScene()->PuzzleBoostMag()->IsDoublePlane() ? 2 : 1);
+  return GetBasePlaneCount() * (PuzzleGameMain::PuzzleScene()->PuzzleBoostMag()->IsDoublePlane ? 2 : 1);
 }
 
 std::vector<PuzzlePopGroup*> PuzzleItemNodeWithCross::SetCarryPopGroup(int index, PuzzleBlockInstance& targetBlock,

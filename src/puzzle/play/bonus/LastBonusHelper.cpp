@@ -1,9 +1,169 @@
 #include "puzzle/play/bonus/LastBonusHelper.h"
 
+#include "content/scripts/LuaManager.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/collections/SortAlgorithm.h"
+#include "puzzle/elements/settings/PowerConfiguration.h"
+#include "puzzle/model/LevelRandom.h"
+#include "puzzle/model/board/BlockListHelper.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/NodeTypeUtils.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PuzzlePopGroupSelf.h"
+#include "puzzle/play/input/PuzzleSwitchNodeManager.h"
+#include "puzzle/play/panels/LevelInspectorManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/Looks.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
 
-// TODO: spends the moves and earns the coins first.
-Routine LastBonusHelper::DoLastBonus(PuzzleBoard*, Callback<void(PuzzleBlockInstance*)>) {
+using MarlowFramework::MarlowEventManager;
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+constexpr const char* SkipPanel = "PanelSkipLastBonus";
+constexpr float MostCascadeShare = 0.2f;  // a skip is paid up to so many more pieces than there are moves
+
+const PowerConfiguration& Settings() { return *PowerConfiguration::Instance(); }
+
+int MovesLeft() { return PuzzleGameMain::Instance()->Level->GetLimitCounter(); }
+
+BlockList BareItems(const PuzzleBoard& board, NodeType type = NodeType::None) {
+  return BlockListHelper::GetBareBlocks(board.GetActiveItemBlocks(type));
+}
+
+}  // namespace
+
+LastBonusHelper& LastBonusHelper::OfLevel() { return LevelStore::Of<LastBonusHelper>(); }
+
+Routine LastBonusHelper::DoLastBonus(PuzzleBoard* currentBoard, GenerateNode generateNode) {
+  OfLevel()._forceStopped = false;
+  MarlowEventManager::instance()->AddListener<LastBonusItemPopEvent>({&OfLevel(), &LastBonusHelper::OnItemPop});
   co_await NextFrame();
+  AddLevelSuccessGoldBonus();
+  GameMain::Instance()->StartRoutine(LastBonus(currentBoard, generateNode));
+  GameMain::Instance()->StartRoutine(SkipLastBonusWatcher(currentBoard));
+}
+
+Routine LastBonusHelper::LastBonus(PuzzleBoard* board, GenerateNode generateNode) {
+  LuaManager::OpenLuaPanel(SkipPanel);
+  co_await PopItemOnBoard(board);
+  co_await WaitSceneIdle();
+  OfLevel()._popedTypes.clear();
+
+  while (MovesLeft() > 0) {
+    BlockList plain = BlockListHelper::GetBareBlocks(board->GetActiveNormalBlocks());
+    if (plain.empty()) break;
+    SortAlgorithm::Shuffle(plain);
+    int most = std::min<int>(std::ssize(plain), MovesLeft());
+    int count = std::clamp<int>(std::ssize(plain) * Settings().MaxTransformP / 100, 1, most);
+    co_await ChangeStepToItem(std::move(plain), count, generateNode);
+    co_await PopItemOnBoard(board);
+    co_await WaitSceneIdle();
+  }
+  while (PopAllItemOnBoard(*board)) {
+    co_await NextFrame();  // the board still counts as resting in this one
+    co_await WaitSceneIdle();
+  }
+  Finish();
+}
+
+void LastBonusHelper::Finish() {
+  OfLevel()._popedTypes.clear();
+  LuaManager::ClosePanel(SkipPanel);
+  MarlowEventManager::instance()->RemoveListener<LastBonusItemPopEvent>({&OfLevel(), &LastBonusHelper::OnItemPop});
   PuzzleGameMain::Instance()->TransitionTo(GameState::GameOver);
+}
+
+// ---- Moves become special pieces.
+
+Routine LastBonusHelper::ChangeStepToItem(BlockList blocks, int count, GenerateNode generateNode) {
+  for (int at = 0; at < count; ++at) {
+    PlayLastBonusFly(*blocks[at], generateNode);
+    PuzzleGameMain::Instance()->Level->AddLimitCounter(GameMain::LimitType::Move, 1, true);
+    co_await Seconds(Settings().LastBonusCreateInternal);
+  }
+  co_await Seconds(Settings().LastBonusBeginDelay + Settings().FlyTime);
+}
+
+void LastBonusHelper::PlayLastBonusFly(PuzzleBlockInstance& bi, const GenerateNode& generateNode) {
+  if (Ref<LevelInspectorManager> bars = LevelInspectorManager::Instance())
+    GamePuzzleEffect::PlayEffect(LASTBONUS_STEP, bars->StepLeftText->Position(), 5);
+  generateNode(&bi);
+  PlayLastBonusItemAppearEffect(bi);
+  Looks::Sound(WwiseAudioManager::EventType::BonusCreate);
+}
+
+void LastBonusHelper::PlayLastBonusItemAppearEffect(PuzzleBlockInstance& bi) {
+  GamePuzzleEffect::PlayEffect(LASTBONUS_APPEAR_LIGHT, bi.SceneBlock->Place()->Position(), 5);
+}
+
+// ---- They go off, kind after kind.
+
+Routine LastBonusHelper::PopItemOnBoard(PuzzleBoard* board) {
+  for (const LastBonusDelayConfig& config : Settings().PopDelayConfig) {
+    if (BareItems(*board, config.Type).empty()) continue;
+    co_await HandlePopTypeDelay(config.StartDelay);
+    OfLevel()._popedTypes.push_back(config.Type);
+    co_await Seconds(PopSpecifiedTypeItem(*board, config));
+  }
+}
+
+Routine LastBonusHelper::HandlePopTypeDelay(float delay) {
+  if (delay < 0)
+    co_await WaitSceneIdle();
+  else
+    co_await Seconds(delay);
+}
+
+float LastBonusHelper::PopSpecifiedTypeItem(PuzzleBoard& board, const LastBonusDelayConfig& config) {
+  BlockList blocks = BareItems(board, config.Type);
+  SortAlgorithm::Shuffle(blocks);
+  for (size_t at = 0; at < blocks.size(); ++at)
+    if (PuzzleNodeInstance* item = blocks[at]->StayingNode)
+      PuzzlePopGroupSelf::CreateAndPop(*item, true, nullptr, at * config.PopItemDelay);
+  return blocks.size() * config.PopItemDelay;
+}
+
+bool LastBonusHelper::PopAllItemOnBoard(PuzzleBoard& board) {
+  BlockList blocks = BareItems(board);
+  for (PuzzleBlockInstance* block : blocks)
+    if (block->StayingNode) PuzzlePopGroupSelf::CreateAndPop(*block->StayingNode, true);  // one may set off the next
+  return !blocks.empty();
+}
+
+Routine LastBonusHelper::WaitSceneIdle() {
+  while (!PuzzleGameMain::GameStatistics()->AllBlocksIdle()) co_await NextFrame();
+}
+
+bool LastBonusHelper::CanMergedItemPop(const PuzzleNodeInstance& node) {
+  auto isItsKind = [&](NodeType type) { return NodeTypeHelper::NodeTypeEqual(type, node.Type); };
+  return !OfLevel()._forceStopped && std::ranges::any_of(OfLevel()._popedTypes, isItsKind);
+}
+
+// ---- Skipping.
+
+void LastBonusHelper::ForceSkip() {
+  if (PuzzleGameMain::IsGamePlaying()) OfLevel()._forceStopped = true;
+}
+
+Routine LastBonusHelper::SkipLastBonusWatcher(PuzzleBoard* board) {
+  auto runs = [game = PuzzleGameMain::Instance()] { return game && game->State() == GameState::LastBonus; };
+  while (runs() && !OfLevel()._forceStopped) co_await NextFrame();
+  if (!runs()) co_return;
+
+  OfLevel().TakeBackCoins();
+  GameMain::Instance()->SwitchNodeManager->HideSelectBox();
+  for (PuzzleBlockInstance* block : BareItems(*board)) {
+    sLastBonusItemPopEvent.type = block->StayingNode->Type;
+    AddItemCoin(sLastBonusItemPopEvent);
+  }
+  int guessed = MovesLeft() + static_cast<int>(LevelRandom::Get().NextFloat(0, MostCascadeShare) * MovesLeft());
+  for (int piece = 0; piece < guessed; ++piece) AddGuessCoin();
+
+  GameMain::Instance()->StopAllRoutines();  // this one too, which still runs to its end
+  Finish();
+  Looks::Sound(WwiseAudioManager::EventType::StopPuzzleSFX);
 }

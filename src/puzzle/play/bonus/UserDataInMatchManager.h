@@ -1,9 +1,14 @@
 #pragma once
 
-/// Keeps the streaks, and tells the home how a level ended.
+/// Tells the home how a level ended, and the offer of more moves how often it was taken.
 class UserDataInMatchManager {
  public:
-  // TODO: count the streaks and fill the result for the home.
-  static void ModifyDataWhileSuccess() {}
-  static void ModifyDataWhileFail() {}
+  static void ModifyDataWhileSuccess();
+  static void ModifyDataWhileFail();
+  static void RecordDataWhileAddMove();
+  static void ResetMoreMovePanelIndex();
+
+ private:
+  static void RecordSuccessDataToConstruct();
+  static void RecordFailDataToConstruct();
 };

@@ -46,10 +46,6 @@ void TellLiveEvents(ActUniEventType type) {
   MarlowEventManager::instance()->Raise(ActivityUniqueEvent(type, GameLevelManager::LevelFromActivity));
 }
 
-void MaskClicks(bool masked) {
-  if (Ref<LevelInspectorManager> inspector = LevelInspectorManager::Instance()) inspector->UpdateClickMask(masked);
-}
-
 }  // namespace
 
 Ref<GameMain> GameMain::Instance() {
@@ -155,9 +151,9 @@ void GameMain::AnnounceLevel() {
 void GameMain::RecordLevelBeginTime() { PuzzleGameMain::GameStatistics()->RecordLevelBeginTime(Clock::UtcTicks()); }
 
 void GameMain::OnGameEnd() {
-  MaskClicks(true);
+  LevelInspectorManager::MaskClicks(true);
   FrameLogicTimer::Instance()->StartTimer(EndingLength, [] {
-    MaskClicks(false);
+    LevelInspectorManager::MaskClicks(false);
     Tell(GameEventType::GAME_END_OVER);
   });
 }
@@ -202,12 +198,9 @@ void GameMain::AddToUnImportantPool(const PoolConfig& pool) {
 // Without a target panel pieces fly to the origin: their flight takes its time either way.
 void GameMain::FetchTargetPosition() {
   Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
-  Ref<LevelInspectorManager> inspector = LevelInspectorManager::Instance();
   for (const auto& target : scene->GetTargets()) {
     int index = scene->GetTargetIndex(target.Type);
-    if (index < 0) continue;
-    bool shown = inspector && index < std::ssize(inspector->LevelTargetsPos);
-    _cachedTargetPosition.Set(target.Type, shown ? inspector->LevelTargetsPos[index]->Position() : Vector3());
+    if (index >= 0) _cachedTargetPosition.Set(target.Type, LevelInspectorManager::TargetPosition(index));
   }
 }
 

@@ -111,7 +111,7 @@ void PuzzleGameMain::Init() {
 
   int seed = Clock::Millisecond();
   SeedGenerators(seed);
-  PuzzleAudioLogicHandler::Reset();
+  PuzzleAudioLogicHandler::Instance()->Reset();
   _gameStatistics.GameMainInfo.Init(seed);
   // A level that was left without a result must not hand its bill to this one.
   PuzzleGameStatistics::ClearCostBoostId();

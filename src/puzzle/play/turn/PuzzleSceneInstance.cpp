@@ -101,7 +101,7 @@ void PuzzleSceneInstance::UpdateNewTurn() {
 void PuzzleSceneInstance::BeginCheckTurn() {
   PuzzleGameMain::GameStatistics()->OnNewTurn();
   PuzzleGameMain::GameStatistics()->ResetGeneralCollectPopGroup();
-  PuzzleAudioLogicHandler::CheckHighLevelKeep();
+  PuzzleAudioLogicHandler::Instance()->CheckHighLevelKeep();
 }
 
 bool PuzzleSceneInstance::CheckExpanding() { return CurrentBoard()->CheckExpanding(); }

@@ -19,10 +19,7 @@ int FlyToTarget::GetSelfIndex() {
 
 void FlyToTarget::PlayPizzaFlyAnimation() {
   if (PizzaAni) PizzaAni->Stop();
-  Ref<LevelInspectorManager> bars = LevelInspectorManager::Instance();
-  int index = GetSelfIndex();
-  bool shown = bars && index < std::ssize(bars->LevelTargetsPos);
-  PlayNodeDropOutAnimation(shown ? bars->LevelTargetsPos[index]->Position() : Vector3(), Place(),
+  PlayNodeDropOutAnimation(LevelInspectorManager::TargetPosition(GetSelfIndex()), Place(),
                            {this, &FlyToTarget::Arrive});
 }
 

@@ -23,14 +23,6 @@
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 #include "ui/particles/CompactParticleSystem.h"
 
-namespace {
-
-void ShowClickMask(bool shown) {
-  if (auto inspector = LevelInspectorManager::Instance()) inspector->UpdateClickMask(shown);
-}
-
-}  // namespace
-
 // ---- Any effect.
 
 Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos,
@@ -106,9 +98,9 @@ void GamePuzzleEffect::PlaySwapEffect(Ref<GamePuzzleBlock> src, Ref<GamePuzzleBl
 }
 
 Ref<SceneObject> GamePuzzleEffect::PlayUsingExchangeGloveEffect(Ref<GamePuzzleNode> node, float time, float scale) {
-  ShowClickMask(true);
+  LevelInspectorManager::MaskClicks(true);
   return PlayEffect("FX_jiaohuanshou", node->Object(), node->Place()->Position(), time, Quaternion(), scale,
-                    [] { ShowClickMask(false); });
+                    [] { LevelInspectorManager::MaskClicks(false); });
 }
 
 void GamePuzzleEffect::PlayHighlightEffect(PuzzleNodeInstance& node) {

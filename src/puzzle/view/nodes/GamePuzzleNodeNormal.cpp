@@ -14,5 +14,5 @@ void GamePuzzleNodeNormal::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()
   if (!leadsMatch) return;
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::ElementMatch,
                                            PuzzleGameMain::GameStatistics()->GetNormalNodePopCount());
-  PuzzleAudioLogicHandler::TriggerHighLevel();
+  PuzzleAudioLogicHandler::Instance()->TriggerHighLevel();
 }

@@ -85,7 +85,7 @@ void PuzzlePopGroupClickTesselMerge::CreateItem(NodeKey& key) {
   if (!item) return;
 
   float shown = item->SceneNode->ShowAsMerge();
-  if (LastBonusHelper::CanMergedItemPop()) {
+  if (LastBonusHelper::CanMergedItemPop(*item)) {
     auto settings = PowerConfiguration::Instance();
     float delay = MarlowFramework::TesselRandom::Range(settings->AutoPopDelayMin, settings->AutoPopDelayMax);
     PuzzlePopGroupSelf::CreateAndPop(*item, true, nullptr, shown + delay);

@@ -1,0 +1,216 @@
+#include "puzzle/elements/powers/PuzzlePowerManager.h"
+
+#include "content/GameAssetManager.h"
+#include "content/scripts/LuaManager.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/timers/FrameTimer.h"
+#include "home/scene/ConstructManager.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/elements/layers/SpliceUtility.h"
+#include "puzzle/elements/settings/PowerConfiguration.h"
+#include "puzzle/model/LevelStore.h"
+#include "puzzle/model/board/BlockListHelper.h"
+#include "puzzle/model/board/BoardEvents.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupPower.h"
+#include "puzzle/model/shapes/PuzzlePatternGroup.h"
+#include "puzzle/play/panels/LevelInspectorManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/Looks.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/board/GamePuzzleBoard.h"
+#include "puzzle/view/board/GamePuzzlePanBlock.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "ui/tutorial/TutorialBlackBoard.h"
+
+using MarlowFramework::MarlowEventManager;
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+using Layer = PopableElementType;
+
+namespace {
+
+constexpr const char* MaskPan = "PowerMaskPan";
+
+constexpr Layer sCannotUseHammer[] = {Layer::JigsawBoard};
+constexpr NodeType sNodeCannotUseHammer[] = {NodeType::HardFoam};
+// A plain piece is itself a layer of the kind Node.
+constexpr Layer sCanUseHammer[] = {Layer::Box,       Layer::Chain,    Layer::Cookie,  Layer::Cracker,
+                                   Layer::Ice,       Layer::Node,     Layer::Snowman, Layer::Jelly,
+                                   Layer::WaterDrop, Layer::Launcher, Layer::PaintBox};
+
+struct Blow {
+  const char* hammer;
+  const char* glow;
+  WwiseAudioManager::EventType sound;
+  float PowerConfiguration::* seconds;
+};
+constexpr Blow Blows[] = {{"FX_Hammer_01", PuzzlePowerManager::HAMMER_NODE_HIGHLIGHT,
+                           WwiseAudioManager::EventType::HammerHit, &PowerConfiguration::HammerAniTime},
+                          {"FX_SuperHammer", PuzzlePowerManager::SUPERHAMMER_NODE_HIGHLIGHT,
+                           WwiseAudioManager::EventType::BigHammerHit, &PowerConfiguration::SuperHammerAniTime}};
+
+bool HasAny(const IPoppableList& layers, std::span<const Layer> kinds) {
+  return std::ranges::any_of(kinds, [&](Layer kind) { return layers.Contains(kind); });
+}
+
+bool IsOpen(PuzzleBlockInstance* block) { return block->IsActiveSceneBlock() || block->IsWallPaperStayingBlock(); }
+
+void LightReach(PuzzleBlockInstance* source, void (GamePuzzlePanBlock::*light)()) {
+  if (!source) return;
+  for (PuzzleBlockInstance* block : source->GetActiveNeighboursInExchangeGlove())
+    if (Ref<GamePuzzlePanBlock> floor = block->SceneBlock->PanBlock) std::invoke(light, *floor);
+}
+
+void Pay(int itemId, const char* event, bool& used, int PuzzleGameStatistics::PuzzleInfo::* usesThisTurn) {
+  UserInfoManager::Instance()->CostPower(itemId, 1);
+  LevelInspectorManager::TellStock(event, itemId);
+  used = true;
+  ++(PuzzleGameMain::GameStatistics()->GamePuzzleInfo.*usesThisTurn);
+  ConstructManager::Instance()->PuzzleResult().AddUseItem(itemId);
+}
+
+}  // namespace
+
+// ---- Arming.
+
+bool PuzzlePowerManager::TryPreparePower(PuzzleBoard* board, PuzzlePowerType type) {
+  if (_isUsingHammer || exchangeGloveStatus != ExchangeGloveStatus::Idle) return false;
+  PrepareMaskEffect(*board, type);
+  return true;
+}
+
+void PuzzlePowerManager::PrepareMaskEffect(PuzzleBoard& board, PuzzlePowerType type) {
+  if (auto mask = GameAssetManager::LoadPrefab(MASK_PATH))
+    _maskPanel = mask->Copy(GameMain::Instance()->TopLayer->Object());
+  PrepareLegalBlockHighlight(GetHammerLegalBlocks(board.Blocks()));
+  MarlowEventManager::instance()->Raise(AddMask());
+  LuaManager::FireLuaEvent("evtShowPowerMask");
+  SetItemButtonView(type);
+}
+
+BlockList PuzzlePowerManager::GetHammerLegalBlocks(const BlockList& blocks) {
+  return BlockListHelper::GetBlocks(blocks, {IsOpen});
+}
+
+void PuzzlePowerManager::PrepareLegalBlockHighlight(const BlockList& legalBlocks) {
+  for (PuzzleBlockInstance* block : legalBlocks) SpliceUtility::Refresh(*block, MaskPan, IsOpen);
+}
+
+void PuzzlePowerManager::SetItemButtonView(PuzzlePowerType type) {
+  Ref<LevelInspectorManager> bars = LevelInspectorManager::Instance();
+  if (!bars) return;
+  _currentHighlightIndex = static_cast<int>(type);
+  _powerAnchor = bars->ItemButtonAnchors.at(_currentHighlightIndex);
+  Ref<Transform> button = bars->ItemButtonList.at(_currentHighlightIndex);
+  button->Object()->SetParent(bars->HighlightNode->Object(), Keep::World);
+  PlayerClickEffect(bars->HighlightNode->Object(), button->Position());
+}
+
+void PuzzlePowerManager::PlayerClickEffect(Ref<SceneObject> parent, Vector3 position) {
+  GamePuzzleEffect::PlayEffect(LIGHT_EFFECT_NAME, parent, position, 5);
+}
+
+void PuzzlePowerManager::RemoveMaskEffect() {
+  if (_maskPanel) _maskPanel->Destroy();
+  if (_powerAnchor)
+    LevelInspectorManager::Instance()->ItemButtonList[_currentHighlightIndex]->Object()->SetParent(
+        _powerAnchor->Object(), Keep::World);
+  _powerAnchor = nullptr;
+  _currentHighlightIndex = -1;
+  SpliceUtility::Clear(MaskPan);
+  MarlowEventManager::instance()->Raise(RemoveMask());
+  LuaManager::FireLuaEvent("evtHidePowerMask");
+}
+
+bool PuzzlePowerManager::TryUsePuzzleItem(PuzzlePowerType type, PuzzleBlockInstance* block) {
+  _triggerBlock = block;
+  if (type == PuzzlePowerType::ExchangeGlove) return TryUsePuzzleExchangeGlove();
+  bool isHammer = type == PuzzlePowerType::NormalHammer || type == PuzzlePowerType::SuperHammer;
+  return !isHammer || TryUsePuzzleHammer(type, *block);
+}
+
+// ---- Hammers.
+
+bool PuzzlePowerManager::TryUsePuzzleHammer(PuzzlePowerType type, PuzzleBlockInstance& block) {
+  bool taught = TutorialBlackBoard::HasFlag("HAMMER_HIGHTLIGHT_NODE");
+  if (!(taught ? CanUseHammerInTutorial(block) : CanUseHammer(block))) return taught;
+  PlayPowerAnimation(type);
+  UsePower(type);
+  _isUsingHammer = true;
+  return true;
+}
+
+bool PuzzlePowerManager::CanUseHammer(const PuzzleBlockInstance& block) const {
+  PuzzleNodeInstance* node = block.StayingNode;
+  if (HasAny(block.PuzzleStatuses, sCannotUseHammer)) return false;
+  if (node && std::ranges::count(sNodeCannotUseHammer, node->Type)) return false;
+  return HasAny(block.PuzzleStatuses, sCanUseHammer) || (node && HasAny(node->PuzzleStatuses, sCanUseHammer));
+}
+
+bool PuzzlePowerManager::CanUseHammerInTutorial(PuzzleBlockInstance& block) const {
+  return CanUseHammer(block) && TutorialBlackBoard::IsBlockCanClick(&block);
+}
+
+void PuzzlePowerManager::PlayPowerAnimation(PuzzlePowerType type) {
+  const Blow& blow = Blows[static_cast<int>(type)];
+  float seconds = *PowerConfiguration::Instance().*blow.seconds;
+  Vector3 place = _triggerBlock->SceneBlock->Place()->Position();
+  Ref<SceneObject> hammer = GamePuzzleEffect::PlayEffect(blow.hammer, place, 0);
+  LevelInspectorManager::MaskClicks(true);
+  Looks::Sound(blow.sound);
+  MarlowFramework::FrameTimer::Start(seconds, [self = Ref(this), hammer] {
+    if (self) self->CleanUp(hammer);
+  });
+  Ref<SceneObject> layer = _triggerBlock->ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::BLOCK_UPPER_LAYER);
+  GamePuzzleEffect::PlayEffect(blow.glow, layer, place, seconds);
+}
+
+void PuzzlePowerManager::CleanUp(Ref<SceneObject> effect) {
+  LevelInspectorManager::MaskClicks(false);
+  if (effect) GameMain::UnloadObject(effect);
+  _triggerBlock = nullptr;
+  _isUsingHammer = false;
+}
+
+void PuzzlePowerManager::UsePower(PuzzlePowerType type) {
+  type == PuzzlePowerType::SuperHammer ? DoUseSuperHammer() : DoUseNormalHammer();
+}
+
+void PuzzlePowerManager::DoUseNormalHammer() {
+  LevelStore::Make<PuzzlePopGroupPower>("NormalHammer", *_triggerBlock, PuzzlePowerType::NormalHammer,
+                                        PopPattern::Cross, PuzzlePatternGroup::Offset1, PuzzlePatternGroup::RangeCross1)
+      ->Pop();
+  Pay(UserInfoManager::ItemHammer, "evtLuaUseHammer", PuzzleGameStatistics::useNormalHammer,
+      &PuzzleGameStatistics::PuzzleInfo::TotalHammerThisTurn);
+}
+
+void PuzzlePowerManager::DoUseSuperHammer() {
+  LevelStore::Make<PuzzlePopGroupSuperHammer>(*_triggerBlock)->Pop();
+  Pay(UserInfoManager::ItemSuperHammer, "evtLuaUseSuperHammer", PuzzleGameStatistics::useSuperHammer,
+      &PuzzleGameStatistics::PuzzleInfo::TotalSuperHammerThisTurn);
+}
+
+// ---- The glove.
+
+// Never done with a tap: the input goes on to select the cell.
+bool PuzzlePowerManager::TryUsePuzzleExchangeGlove() {
+  if (exchangeGloveStatus != ExchangeGloveStatus::OnChange) exchangeGloveStatus = ExchangeGloveStatus::InUse;
+  return false;
+}
+
+void PuzzlePowerManager::DoUseExchangeGlove() {
+  Pay(UserInfoManager::ItemExchangeGlove, "evtLuaUseExchangeGlove", PuzzleGameStatistics::useExchangeGlove,
+      &PuzzleGameStatistics::PuzzleInfo::TotalGloveThisTurn);
+}
+
+void PuzzlePowerManager::ShowExchangeGloveEffect(PuzzleBlockInstance* oldSource, PuzzleBlockInstance* newSource) {
+  HideExchangeGloveEffect(oldSource);
+  LightReach(newSource, &GamePuzzlePanBlock::DoHighLightInExchangeGlove);
+}
+
+void PuzzlePowerManager::HideExchangeGloveEffect(PuzzleBlockInstance* source) {
+  LightReach(source, &GamePuzzlePanBlock::DisableHighLight);
+}

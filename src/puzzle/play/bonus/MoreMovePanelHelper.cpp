@@ -1,0 +1,123 @@
+#include "puzzle/play/bonus/MoreMovePanelHelper.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
+#include "config/sheets/items/ItemBaseInfoSheet.h"
+#include "config/sheets/items/SuperItemInfoSheet.h"
+#include "engine/motion/ClipPlayer.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/events/GameEvents.h"
+#include "framework/timers/TesselCoroutine.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/elements/settings/PowerConfiguration.h"
+#include "puzzle/play/bonus/UserDataInMatchManager.h"
+#include "puzzle/play/panels/LevelInspectorManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/Looks.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+using Tessel::Construct::UserInfoManager;
+using Piece = PuzzleBoostManager::BoostItemType;
+
+namespace {
+
+constexpr int Pulses = 5;
+
+const Table<int, Piece> BoardItems = {
+    {10002, Piece::Cross}, {10003, Piece::HORV}, {10004, Piece::Area}, {10005, Piece::All}};
+
+void Start(Routine routine) { TesselCoroutine::Instance()->StartCoroutine(std::move(routine)); }
+
+void Pulse(int moves, const char* clip, const char* effect) {
+  Looks::Sound(WwiseAudioManager::EventType::BuyMoves);
+  PuzzleGameMain::Instance()->AddMoveStep(-moves);
+  Ref<LevelInspectorManager> bars = LevelInspectorManager::Instance();
+  if (!bars) return;
+  bars->StepLeftText->Object()->Get<ClipPlayer>()->Play(clip);
+  GamePuzzleEffect::PlayEffect(effect, bars->StepLeftText->Position(), 5);
+}
+
+/// The bonus that a super item stands for. The sheets log a row that they lack.
+std::optional<int> BonusBehind(int itemId) {
+  auto item = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(itemId);
+  auto super =
+      item && item->IsSuper ? ConfManager::Instance()->LoadSuperItemInfoSheet()->GetSuperItemInfoData(itemId) : nullptr;
+  return super ? std::optional(super->BonusId) : std::nullopt;
+}
+
+// Unlike a booster's, this colour-all piece has no colour.
+NodeKey KeyOf(Piece piece) {
+  return piece == Piece::All ? NodeKey(NodeType::All, NodeValue::None)
+                             : PuzzleBoostManager::GetNodeKeyList({piece}).front();
+}
+
+}  // namespace
+
+void MoreMovePanelHelper::AddMoveAndPlayOn(int move, int bonusId) {
+  AddMoveSteps(move, {});
+  UseItems(bonusId, [move] { Start(PlayOnWithFirstMoves(move)); });
+  UserDataInMatchManager::RecordDataWhileAddMove();
+  PuzzleGameMain::GameStatistics()->AddBuyPlusFiveCount();
+  SensorsAnalysisManager::Instance()->ResUseItem(MoveMoveReUseItemId);
+}
+
+void MoreMovePanelHelper::WatchADAddMoveAndPlayOn(int move) { AddMoveSteps(move, AddMoveEndSetPuzzleContinuePlayOn); }
+
+void MoreMovePanelHelper::AddMoveSteps(int move, Callback<void()> overAction) { Start(AddMove(move, overAction)); }
+
+void MoreMovePanelHelper::NotBuyAndLeaveGame() {
+  Ref<PuzzleGameMain> game = PuzzleGameMain::Instance();
+  SensorsAnalysisManager::Instance()->LevelFail(
+      game->GetTargetLeft(), game->GetTargetLeftHP(), PuzzleGameMain::GameStatistics()->GamePuzzleInfo.BuyPlusFiveCount,
+      PuzzleGameStatistics::IsUsePreItem(), PuzzleGameStatistics::IsUseLevelItem());
+}
+
+Routine MoreMovePanelHelper::AddMove(int move, Callback<void()> overAction) {
+  int share = move / Pulses;
+  for (int pulse = 1; share > 0 && pulse < Pulses; ++pulse) {
+    Pulse(share, "AddMoveScale1", MOVE_EFFECT_1);
+    co_await TesselWaitForSeconds(PowerConfiguration::Instance()->AddMoveBetweenDelay);
+  }
+  co_await TesselWaitForSeconds(PowerConfiguration::Instance()->AddFinalMoveDelay);
+  Pulse(share + move % Pulses, "AddMoveScale2", MOVE_EFFECT_2);
+  MarlowFramework::MarlowEventManager::instance()->Raise(GameRestartEvent());
+  if (overAction) overAction();
+}
+
+void MoreMovePanelHelper::UseItems(int bonusId, Callback<void()> endAction) {
+  std::vector<PuzzleBoostManager::ChangeNodeKey> keys;
+  for (int bought : FetchItemsFromBonus(bonusId)) {
+    std::optional<int> bonus = BonusBehind(bought);
+    for (int itemId : bonus ? FetchItemsFromBonus(*bonus) : std::vector{bought}) {
+      if (itemId == UserInfoManager::ItemHammer) AddHammer();
+      if (const Piece* piece = BoardItems.Find(itemId)) keys.push_back({KeyOf(*piece)});
+    }
+  }
+  PuzzleGameMain::Instance()->TransitionTo(GameState::ReStarting);
+  Start(PuzzleGameMain::PuzzleScene()->PuzzleBoostMag()->ReplaceNormalNodeWithItem(std::move(keys), endAction));
+}
+
+std::vector<int> MoreMovePanelHelper::FetchItemsFromBonus(int bonusId) {
+  std::vector<int> items;
+  if (auto lines = ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(bonusId))
+    for (const auto& line : *lines) items.insert(items.end(), std::max(line->Quantity, 0), line->ItemId);
+  return items;
+}
+
+void MoreMovePanelHelper::AddHammer() {
+  UserInfoManager::Instance()->AddItem(UserInfoManager::ItemHammer, 1);
+  LevelInspectorManager::TellStock("evtLuaUseHammer", UserInfoManager::ItemHammer);
+}
+
+// A level that runs without a move is lost at once.
+Routine MoreMovePanelHelper::PlayOnWithFirstMoves(int move) {
+  while (move > 0 && PuzzleGameMain::Instance()->Level->ReachLimit()) co_await NextFrame();
+  AddMoveEndSetPuzzleContinuePlayOn();
+}
+
+void MoreMovePanelHelper::AddMoveEndSetPuzzleContinuePlayOn() {
+  PuzzleGameMain::Instance()->TransitionTo(GameState::Running);
+  Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
+  if (scene && !scene->IsInIdle()) scene->UnLockScene();
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+/// What the panel calls that offers more moves for a level which has run out of them.
+class MoreMovePanelHelper {
+ public:
+  static constexpr const char* MOVE_EFFECT_1 = "FX_Five_Move_Glow01";
+  static constexpr const char* MOVE_EFFECT_2 = "FX_Five_Move_Glow02";
+  static constexpr int MoveMoveReUseItemId = 5;  // as reports number a purchase of moves
+
+  /// They are paid for. The bonus brings hammers and special pieces.
+  static void AddMoveAndPlayOn(int move, int bonusId);
+  static void WatchADAddMoveAndPlayOn(int move);
+  /// They come in five pulses; fewer than five in one.
+  static void AddMoveSteps(int move, Callback<void()> overAction);
+  /// Only reports: the caller ends the level.
+  static void NotBuyAndLeaveGame();
+
+ private:
+  static Routine AddMove(int move, Callback<void()> overAction);
+  static void UseItems(int bonusId, Callback<void()> endAction);
+  static std::vector<int> FetchItemsFromBonus(int bonusId);
+  static void AddHammer();
+  static Routine PlayOnWithFirstMoves(int move);
+  static void AddMoveEndSetPuzzleContinuePlayOn();
+};

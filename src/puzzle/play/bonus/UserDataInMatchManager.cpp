@@ -1,0 +1,49 @@
+#include "puzzle/play/bonus/UserDataInMatchManager.h"
+
+#include "engine/script/ScriptFunction.h"
+#include "engine/script/Scripts.h"
+#include "home/scene/ConstructManager.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+
+namespace {
+
+PuzzleResultToConstruct& Record(bool won) {
+  PuzzleResultToConstruct& result = ConstructManager::Instance()->PuzzleResult();
+  result.IsSuccess = won;
+  result.IsFail = !won;
+  result.ContinuousSuccessCount = won ? result.ContinuousSuccessCount + 1 : 0;
+  result.ContinuousFailCount = won ? 0 : result.ContinuousFailCount + 1;
+  result.GetManyCoin = false;
+  result.MovesLeft = result.TargetCountLeft = 0;
+  return result;
+}
+
+}  // namespace
+
+void UserDataInMatchManager::ModifyDataWhileSuccess() {
+  RecordSuccessDataToConstruct();
+  ResetMoreMovePanelIndex();
+}
+
+void UserDataInMatchManager::ModifyDataWhileFail() {
+  RecordFailDataToConstruct();
+  ResetMoreMovePanelIndex();
+}
+
+void UserDataInMatchManager::RecordDataWhileAddMove() {
+  ScriptGlobal<ScriptFunction>("ClassPanelMoreMoves.AddIndex").Call();
+}
+
+void UserDataInMatchManager::ResetMoreMovePanelIndex() {
+  ScriptGlobal<ScriptFunction>("ClassPanelMoreMoves.ResetIndex").Call();
+}
+
+void UserDataInMatchManager::RecordSuccessDataToConstruct() {
+  Record(true).MovesLeft = PuzzleGameMain::Instance()->Level->GetLimitCounter();
+  Tessel::Construct::UserInfoManager::Instance()->LocalUserData.AddNewPassedLevel();
+}
+
+void UserDataInMatchManager::RecordFailDataToConstruct() {
+  Record(false).TargetCountLeft = PuzzleGameMain::PuzzleScene()->GetLeftTargetsCount();
+}

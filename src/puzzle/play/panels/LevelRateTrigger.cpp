@@ -1,0 +1,15 @@
+#include "puzzle/play/panels/LevelRateTrigger.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/KeyValueInfoSheet.h"
+
+LevelRateTrigger::LevelRateTrigger() {
+  auto settings = ConfManager::Instance()->LoadKeyValueInfoSheet();
+  _conditionLevel = settings->GetInt("commentCondtLv2").value_or(0);
+  _conditionLife = settings->GetInt("commentCondtLf").value_or(0);
+}
+
+bool LevelRateTrigger::IsCanTriggerRate(const MarlowFramework::MarlowGameEvent& e) const {
+  auto* won = dynamic_cast<const LevelTriggerRateEvent*>(&e);
+  return won && won->level > _conditionLevel;
+}

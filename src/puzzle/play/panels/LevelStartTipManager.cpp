@@ -1,0 +1,14 @@
+#include "puzzle/play/panels/LevelStartTipManager.h"
+
+void LevelStartTipManager::RaiseTip(const std::string& panel, Shared<LevelPanelData> data) {
+  _levelStartTips.Raise(panel, std::move(data));
+}
+
+void LevelStartTipManager::ResetTips() { _levelStartTips.Clear(); }
+
+void LevelStartTipManager::OpenTipPanel() {
+  _levelStartTips.Begin();
+  OpenNextTipPanel();
+}
+
+void LevelStartTipManager::OpenNextTipPanel() { _levelStartTips.OpenNext(); }
