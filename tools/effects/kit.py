@@ -47,7 +47,7 @@ def lighter(colour):
 
 
 def sprite(picture):
-    return picture if ":" in picture else "Pictures/Effects:" + picture
+    return picture if "/" in picture else "Pictures/Effects:" + picture
 
 
 def number(value, unit=1):

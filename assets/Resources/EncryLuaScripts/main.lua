@@ -3,3 +3,5 @@ require("Game.CommonFunctions")
 require("Game.DumpHelper")
 require("Game.Motto")
 require("Game.Story")
+require("Game.Levels")
+require("UI.PanelMoreMoves") -- compiled code counts purchases on its class

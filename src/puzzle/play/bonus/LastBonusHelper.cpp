@@ -24,6 +24,7 @@ using Tessel::Lua::LuaManager;
 namespace {
 
 constexpr const char* SkipPanel = "PanelSkipLastBonus";
+constexpr float SparkleSeconds = 0.7f;  // ten a second: any longer, and their pools would have to grow
 constexpr float MostCascadeShare = 0.2f;  // a skip is paid up to so many more pieces than there are moves
 
 const PowerConfiguration& Settings() { return *PowerConfiguration::Instance(); }
@@ -90,14 +91,14 @@ Routine LastBonusHelper::ChangeStepToItem(BlockList blocks, int count, GenerateN
 
 void LastBonusHelper::PlayLastBonusFly(PuzzleBlockInstance& bi, const GenerateNode& generateNode) {
   if (Ref<LevelInspectorManager> bars = LevelInspectorManager::Instance())
-    GamePuzzleEffect::PlayEffect(LASTBONUS_STEP, bars->StepLeftText->Position(), 5);
+    GamePuzzleEffect::PlayEffect(LASTBONUS_STEP, bars->StepLeftText->Position(), SparkleSeconds);
   generateNode(&bi);
   PlayLastBonusItemAppearEffect(bi);
   Looks::Sound(WwiseAudioManager::EventType::BonusCreate);
 }
 
 void LastBonusHelper::PlayLastBonusItemAppearEffect(PuzzleBlockInstance& bi) {
-  GamePuzzleEffect::PlayEffect(LASTBONUS_APPEAR_LIGHT, bi.SceneBlock->Place()->Position(), 5);
+  GamePuzzleEffect::PlayEffect(LASTBONUS_APPEAR_LIGHT, bi.SceneBlock->Place()->Position(), SparkleSeconds);
 }
 
 // ---- They go off, kind after kind.

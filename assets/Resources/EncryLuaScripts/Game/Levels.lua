@@ -1,0 +1,38 @@
+-- The ways into a level and out of it. Scripts take no life and no booster: the first move does.
+Levels = {
+  title = "", -- of the level that is played, or was last
+  targets = {}, -- its { Sprite, Count }, as they stand
+}
+
+-- A level goes by its number, or by a title of its own.
+function Levels.TitleOf(level) return type(level) == "number" and Translate("UI_Common_Level", level) or Translate(level) end
+
+-- With the data of "StartLevel"; boosts is a sum of PuzzleBoostManager.sBoostValues.
+function Levels.Enter(data, boosts)
+  local levels = GameLevelManager.Instance
+  if data.InExtraLevel then
+    levels:SetLevelFromExtern(data.ExtraLevel, data.SpecialTitle or "", data.FromActivity or "", data.FromScene or "")
+  end
+  PuzzleBoostManager.sBoost = boosts
+  ClassMubuController.LevelHardMB = levels:GetLevelHard() > 0
+  UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame", data.IsRetry and function() GameMain.Instance:LeaveScene() end or nil)
+end
+
+-- Without a win, back to where the level was started.
+function Levels.Leave()
+  local scene = GameMain.Instance
+  -- A level that cannot be built is over before the curtain has opened.
+  if not ClassMubuController.IsOpen() then return Panel.After({ object = scene }, 0.1, Levels.Leave) end
+  UIEzSceneSwitcher.Instance:LoadScene(GameLevelManager.GetLevelFromScene(false), function()
+    scene:LeaveScene() -- first, for the live event that the level came from to hear of it
+    GameLevelManager.ResetHiddenParam(false)
+    GameLevelManager.LeaveLevelClearScene()
+  end)
+end
+
+-- No more moves are bought: another try is offered, or the level is left.
+function Levels.GiveUp()
+  PlaySound("LevelLose")
+  MoreMovePanelHelper.NotBuyAndLeaveGame()
+  GameMain.Instance:OpenRetryPanel(nil)
+end

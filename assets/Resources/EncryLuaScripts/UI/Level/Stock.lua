@@ -1,0 +1,36 @@
+-- Boosters and tools on the template "Level/Item". An item is { id, offer = its purchase row, lock = the tutorial's flag }.
+local Stock = {}
+
+function Stock.IsLocked(item) return TutorialBlackBoard.HasFlag(item.lock) end
+
+function Stock.Count(item) return Player():GetUserItemQuantity(item.id) end
+
+function Stock.About(itemId) return Translate(ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(itemId).Desc) end
+
+function Stock.Show(panel, button, item, chosen)
+  local object, locked, count = button:Object(), Stock.IsLocked(item), Stock.Count(item)
+  local badge, counted = object:Child("_Badge"), count > 0 and not chosen
+  UIWidgetHelper.LoadItemIcon(object:Child("_Icon"):Get(Image), item.id)
+  object:Child("_Icon"):SetActive(not locked)
+  object:Child("_Lock"):SetActive(locked)
+  object:Child("_Chosen"):SetActive(chosen == true)
+  badge:SetActive(not locked)
+  badge:Child("_Text"):SetActive(counted)
+  badge:Child("_Sign"):SetActive(not counted)
+  panel:Show(badge:Place(), count)
+  panel:Paint(badge:Place(), counted and "RoundButtonRed" or "RoundButtonTeal")
+  panel:Paint(badge:Child("_Sign"):Place(), chosen and "Tick" or "Plus")
+end
+
+-- Whether it can be used now. If not, the player is told why, or offered some.
+function Stock.Ask(item, onBought)
+  if Stock.IsLocked(item) then
+    CommonFunctions.ShowTip("UI_Level_Locked")
+  elseif Stock.Count(item) < 1 then
+    UIManager.Instance:Open("PanelItemBuy", { PurchaseId = item.offer, onBought = onBought })
+  else
+    return true
+  end
+end
+
+return Stock

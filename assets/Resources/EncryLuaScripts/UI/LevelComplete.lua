@@ -1,0 +1,17 @@
+-- Cheers, and hands over to the last bonus.
+local LevelComplete = Class(Panel)
+LevelComplete.Layer = "Notice"
+
+function LevelComplete:OnEnterStart()
+  self:Say(self.ui.Text_Title, "UI_Level_Win")
+  PlaySound("LevelWin")
+  GamePuzzleEffect.PlayEffect("FX_LevelWin", Vector3(0, 0, 0), 3)
+  self:After(1.6, self.Close)
+end
+
+function LevelComplete:OnExitComplete()
+  local game = PuzzleGameMain.Instance
+  if game and game.State == GameState.Ending then GameMain.Instance:StartLastBonus() end -- a second bonus would pay again
+end
+
+return LevelComplete

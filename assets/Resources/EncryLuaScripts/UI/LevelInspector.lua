@@ -1,0 +1,133 @@
+-- The node of a level: its targets, moves, coins and tools. The first events come before Start.
+local Goals = require("UI.Level.Goals")
+local Stock = require("UI.Level.Stock")
+
+local LevelInspector = Class(Panel)
+
+local FewMoves = 5
+local Usual, Urgent = Colour(1, 1, 1, 1), Colour(1, 0.84, 0.3, 1)
+local Tools = {
+  { button = "Button_Hammer", power = PuzzlePowerType.NormalHammer, id = 10001, offer = "Tool_1", lock = "DISABLE_HAMMER" },
+  { button = "Button_SuperHammer", power = PuzzlePowerType.SuperHammer, id = 10006, offer = "Tool_2", lock = "DISABLE_SUPERHAMMER" },
+  { button = "Button_Glove", power = PuzzlePowerType.ExchangeGlove, id = 10007, offer = "Tool_3", lock = "DISABLE_GLOVE" },
+}
+
+function LevelInspector:Awake()
+  self.shownTools = {}
+  for event, hear in pairs({
+    evtLevelCreated = self.Reset,
+    evtLuaInitLevelInspector = self.ShowLevel,
+    evtLuaTargetNumChanged = self.ShowTarget,
+    evtLuaStepChanged = self.ShowMoves,
+    evtLuaUseHammer = self.ShowTools,
+    evtLuaUseSuperHammer = self.ShowTools,
+    evtLuaUseExchangeGlove = self.ShowTools,
+    OnSecond = self.ShowTools, -- tutorials unlock and give them
+    evtShowPowerMask = function() self:ShowArmed(self.pressed) end,
+    evtHidePowerMask = function() self:ShowArmed(nil) end,
+    evtLuaLastBonusCoinUpdate = self.ShowCoins,
+    evtCoinCollectLightDisplay = function() self.ui.Image_Coin:Object():Get(ClipPlayer):Play() end,
+    evtGameEnd = self.Hide,
+    OpenMoreMovesPanel = self.OfferMoves,
+    evtButtonQuit = self.Pause,
+    evtLeavePuzzle = Levels.Leave,
+  }) do
+    self:Listen(event, hear)
+  end
+  self:Click(self.ui.Button_Pause, self.Pause)
+  for _, tool in ipairs(Tools) do
+    self:Click(self.ui[tool.button], function() self:Press(tool) end)
+  end
+end
+
+function LevelInspector:Reset()
+  self.coins = 0
+  ClassPanelMoreMoves.ResetIndex()
+  self:Say(self.ui.Text_Goal, "UI_Level_Goal")
+  self:Say(self.ui.Text_MovesWord, "UI_Level_Moves")
+  self:ShowTools()
+
+  -- Another try finds the music playing, perhaps high.
+  local audio, hard = WwiseAudioManager.Instance, GameLevelManager.Instance:GetLevelHard() > 0
+  audio:PlayBgm(WwiseAudioManager.BgmType.Match, false)
+  audio:SetBgmDifficult(WwiseAudioManager.BgmDifficult[hard and "Difficult" or "Normal"])
+  audio:SetBgmLevel(WwiseAudioManager.BgmLevel.Common)
+end
+
+function LevelInspector:ShowLevel(data)
+  Levels.title, Levels.targets = Levels.TitleOf(data.Level), data.Targets
+  self:Show(self.ui.Image_Level, Levels.title)
+  self:ShowMoves({ Count = data.Limit })
+  Goals.Show(self, self.ui.Transform_TransGoals, data.Targets, #data.Targets > 3 and 2 or 1, 190)
+end
+
+function LevelInspector:ShowTarget(data)
+  local target = Levels.targets[data.Index + 1]
+  if not target or target.Count == data.Count then return end
+  target.Count = data.Count
+  Goals.SetCount(self, self.ui.Transform_TransGoals, data.Index + 1, data.Count, true)
+  if data.Count == 0 then PlaySound("GoalComplete") end
+end
+
+function LevelInspector:ShowMoves(data)
+  local label, urgent = self.ui.Text_Moves, data.Count <= FewMoves and PuzzleGameMain.Instance.State == GameState.Running
+  self:Show(label, data.Count)
+  label:SetTint(urgent and Urgent or Usual)
+  if urgent then label:Object():Get(ClipPlayer):Play() end
+end
+
+function LevelInspector:ShowCoins(data)
+  self.coins = math.max(self.coins, data.Count) -- they come late, and the end of the bonus overtakes them
+  self:Say(self.ui.Text_Goal, "Item_Gold")
+  self:SetShown(self.ui.Transform_TransGoals, false)
+  self:SetShown(self.ui.Transform_TransCoins, true)
+  self:Show(self.ui.Text_Coins, self.coins)
+end
+
+function LevelInspector:Hide()
+  self:ShowCoins({ Count = ConstructManager.Instance.PuzzleResult.RewardCoin })
+  tweens.FadeTo(self.object:Child("Bars"):Get(CanvasGroup), 0, 0.4)
+end
+
+-- ---- Tools
+
+function LevelInspector:ShowTools()
+  for _, tool in ipairs(Tools) do
+    local state = Stock.IsLocked(tool) and "locked" or tool == self.armed and "armed" or Stock.Count(tool)
+    if self.shownTools[tool] ~= state then Stock.Show(self, self.ui[tool.button], tool, tool == self.armed) end
+    self.shownTools[tool] = state
+  end
+end
+
+-- Nobody else asks for the stock: a hammer strikes first and pays afterwards.
+function LevelInspector:Press(tool)
+  if not PuzzleGameMain.CanPlayerClick() then return end
+  if not (self.armed or Stock.Ask(tool, function() self:ShowTools() end)) then return end
+  self.pressed = tool
+  LevelInspectorManager.Instance:OnPowerClick(tool.power)
+end
+
+function LevelInspector:ShowArmed(tool)
+  self.armed = tool
+  self:ShowTools()
+  self.object:Child("Bars"):Get(CanvasGroup):SetAlpha(tool and 0.3 or 1)
+  self:SetShown(self.ui.Image_Hint, tool)
+  if not tool then return end
+  self:Show(self.ui.Image_Hint, Stock.About(tool.id))
+  UIWidgetHelper.LoadItemIcon(self.ui.Image_Armed, tool.id)
+end
+
+-- ---- Ways out
+
+function LevelInspector:Pause()
+  if not PuzzleGameMain.CanPlayerClick() or TutorialManager.IsTutorialRunning() then return end
+  GameMain.Instance.SwitchNodeManager:ForceStopPowerUse()
+  UIManager.Instance:Open("PanelLevelQuit")
+end
+
+-- With moves left it is the board that is stuck, and more would not help.
+function LevelInspector:OfferMoves()
+  if PuzzleGameMain.Instance.Level:ReachLimit() then UIManager.Instance:Open("PanelMoreMoves") else Levels.GiveUp() end
+end
+
+return LevelInspector

@@ -1,0 +1,44 @@
+-- The pause of a level: go on, begin again, or give up.
+local PanelLevelQuit = Class(Panel)
+
+function PanelLevelQuit:OnEnterStart()
+  local ui = self.ui
+  local costsLife = PuzzleGameMain.Instance.HasCostMove and not Player():IsInfiniteLifePeriod()
+  self:Show(ui.Text_Title, Levels.title)
+  self:Say(ui.Text_Warning, costsLife and "UI_Level_QuitCosts" or "UI_Level_QuitFree")
+  if costsLife then self:Paint(ui.Image_Heart, "Pictures/Level:BrokenHeart") end
+  self:Say(ui.Button_Resume, "UI_Common_Continue")
+  self:Say(ui.Button_Again, "UI_Level_Restart")
+  self:Say(ui.Button_Quit, "UI_Level_Quit")
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Resume, self.Close)
+  self:Click(ui.Button_Again, self.Again)
+  self:Click(ui.Button_Quit, self.Quit)
+end
+
+-- A cascade that was under way may still decide the level.
+function PanelLevelQuit:Update()
+  local game = PuzzleGameMain.Instance
+  if game and game:IsGameEnd() then self:Close() end
+end
+
+-- Live events may say once what would be lost; asked again, they would refuse for ever.
+function PanelLevelQuit:MayEnd()
+  local asked = self.asked
+  self.asked = true
+  if not (asked or self.ui.Transform_TransTips:Object():Get(LevelQuitTipHost):TryClose()) then return false end
+  self:Close()
+  return not PuzzleGameMain.Instance:IsGameEnd()
+end
+
+function PanelLevelQuit:Again()
+  if self:MayEnd() then PuzzleGameMain.Instance:ForceEndGame(false, true) end
+end
+
+function PanelLevelQuit:Quit()
+  if not self:MayEnd() then return end
+  PuzzleGameMain.Instance:ForceEndGame(true, false)
+  Levels.Leave()
+end
+
+return PanelLevelQuit

@@ -1,0 +1,43 @@
+-- Offers more moves for a level that has run out of them; each purchase is dearer and brings more.
+local Goals = require("UI.Level.Goals")
+
+ClassPanelMoreMoves = Class(Panel)
+
+local purchases = 0
+
+function ClassPanelMoreMoves.AddIndex() purchases = purchases + 1 end
+function ClassPanelMoreMoves.ResetIndex() purchases = 0 end
+
+function ClassPanelMoreMoves:OnEnterStart()
+  local ui, offers = self.ui, ConfManager.Instance:LoadBuyStepsSheet()
+  self.offer = offers:GetBuyStepsData(math.min(purchases + 1, offers:GetBuyStepsCount()))
+  self:Say(ui.Text_Title, "UI_Level_Lose")
+  self:Say(ui.Image_Moves, "UI_Level_Plus", self.offer.Steps)
+  self:Say(ui.Text_Offer, self.offer.Desc, self.offer.Steps)
+  self:Say(ui.Button_Buy, "UI_Common_Continue")
+  self:Show(ui.Text_Price, self.offer.GoldCost)
+  self:Show(ui.Image_Gold, Player().Gold)
+  Goals.ShowInRow(self, ui.Transform_TransGoals, Levels.targets)
+  self:ShowGifts(ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(self.offer.Bonus) or {})
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Buy, self.Buy)
+  PlaySound("noMoreMoves")
+end
+
+function ClassPanelMoreMoves:ShowGifts(lines)
+  for place, image in ipairs({ self.ui.Image_Gift1, self.ui.Image_Gift2 }) do
+    self:SetShown(image, place <= #lines)
+    if place <= #lines then UIWidgetHelper.LoadItemIcon(image, lines[place].ItemId) end
+  end
+end
+
+function ClassPanelMoreMoves:Buy()
+  self.paid = CommonFunctions.CostGold(self.offer.GoldCost, true)
+  if self.paid then self:Close() end
+end
+
+function ClassPanelMoreMoves:OnExitComplete()
+  if self.paid then MoreMovePanelHelper.AddMoveAndPlayOn(self.offer.Steps, self.offer.Bonus) else Levels.GiveUp() end
+end
+
+return ClassPanelMoreMoves

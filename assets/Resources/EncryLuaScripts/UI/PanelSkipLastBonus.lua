@@ -1,0 +1,13 @@
+-- A tap anywhere ends the last bonus.
+local PanelSkipLastBonus = Class(Panel)
+PanelSkipLastBonus.Layer = "Notice"
+
+function PanelSkipLastBonus:OnEnterStart()
+  self:Say(self.ui.Image_Hint, "UI_Level_Skip")
+  self:Click(self.ui.Button_Skip, function()
+    LastBonusHelper.ForceSkip()
+    self:Close()
+  end)
+end
+
+return PanelSkipLastBonus

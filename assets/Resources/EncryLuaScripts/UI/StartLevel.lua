@@ -1,0 +1,96 @@
+-- Before a level, and before another try: its targets, and the boosters to take along.
+local Goals = require("UI.Level.Goals")
+local Stock = require("UI.Level.Stock")
+
+local StartLevel = Class(Panel)
+StartLevel.RStatusBarStatus = "In"
+
+local Boosters = {}
+for slot, id in ipairs(PuzzleBoostManager.BoostIds) do
+  Boosters[slot] = { id = id, offer = "Helper_" .. slot, lock = "DISABLE_ITEM_" .. slot }
+end
+
+local function TargetsOf(entry)
+  local targets = {}
+  for _, target in ipairs(entry.LevelAsset and entry.LevelAsset:GetTargets() or {}) do
+    if target.Type ~= GameTargetType.DropOut then
+      table.insert(targets, { Sprite = UIUtilityManager.GetTargetSprite(target.Type), Count = target.Count })
+    end
+  end
+  return targets
+end
+
+-- The manager names a place among the owned boosters, or else among the unlocked ones.
+local function SuggestedSlot()
+  local tips = BoostTipsManager.Instance
+  if not tips:CanShowTips() then return end
+  local wanted, unlocked, owned = GameLevelManager.Instance:GetLevelBoostTipsItemId(), {}, {}
+  local place = tips:GetRandomEnabledBoost()
+  for slot, booster in ipairs(Boosters) do
+    if not Stock.IsLocked(booster) then
+      if booster.id == wanted then return slot end
+      table.insert(unlocked, slot)
+      if Stock.Count(booster) > 0 then table.insert(owned, slot) end
+    end
+  end
+  return (#owned > 0 and owned or unlocked)[place]
+end
+
+function StartLevel:OnEnterStart()
+  local ui, data = self.ui, self.data
+  local level = data.InExtraLevel and data.ExtraLevel or GameLevelManager.CurrentLevel
+  local entry = GameLevelManager.Instance:LoadLevel(level)
+  self:Show(ui.Text_Title, Levels.TitleOf((data.SpecialTitle or "") ~= "" and data.SpecialTitle or level))
+  self:Say(ui.Text_Goal, data.IsCostLife and "UI_Level_LifeLost" or "UI_Level_Goal")
+  self:Say(ui.Text_Boosters, "UI_Level_Boosters")
+  self:Say(ui.Button_Start, data.IsRetry and "UI_Level_Again" or "UI_Common_START")
+  self:Say(ui.Image_Hard, "UI_Level_Hard")
+  self:SetShown(ui.Image_Hard, entry.HardLevel > 0)
+  Goals.ShowInRow(self, ui.Transform_TransGoals, TargetsOf(entry))
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Start, self.Play)
+  self:ShowBoosters()
+
+  self.widgets = ui.Transform_TransWidgets:Object():Get(StartLevelComponentHost)
+  self.widgets:InitComponents(self, data.FromScene or "", data.FromActivity or "")
+  self.widgets:OnComponentHostEnterStart()
+end
+
+function StartLevel:ShowBoosters()
+  self.chosen = {}
+  for slot, booster in ipairs(Boosters) do
+    local button = self.ui["Button_Booster" .. slot]
+    local function Toggle()
+      self.chosen[slot] = not self.chosen[slot]
+      Stock.Show(self, button, booster, self.chosen[slot])
+    end
+    Stock.Show(self, button, booster)
+    self:Click(button, function()
+      if self.chosen[slot] or Stock.Ask(booster, Toggle) then Toggle() end
+    end)
+  end
+  local suggested = SuggestedSlot()
+  if not suggested then return end
+  PuzzleGameStatistics.SetTipBoostId(Boosters[suggested].id)
+  self:Say(self.ui.Text_Boosters, "UI_Level_BoosterTip")
+  local button = self.ui["Button_Booster" .. suggested]:Object()
+  tweens.ScaleTo(button:Child("_Icon"), 1.25, 0.45):Repeated(-1, true)
+end
+
+function StartLevel:Play()
+  local boosts = 0
+  for slot, bit in ipairs(PuzzleBoostManager.sBoostValues) do boosts = boosts + (self.chosen[slot] and bit or 0) end
+  self.plays = true
+  Levels.Enter(self.data, boosts)
+  self:Close()
+end
+
+function StartLevel:OnExitStart() self.widgets:CloseComponents() end
+
+function StartLevel:OnExitComplete()
+  if self.plays then return end
+  if self.data.IsRetry then Levels.Leave() end
+  self:Answer("onFinish")
+end
+
+return StartLevel

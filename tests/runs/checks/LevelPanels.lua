@@ -1,0 +1,152 @@
+-- From the play button through a level and home again, by pointer alone. With the word "shots" it photographs each step.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+
+local function Shot(name)
+  if arg[1] ~= "shots" then return end
+  run.Seconds(0.5)
+  run.Shot(name)
+end
+
+run.Home()
+Override("TutorialBlackBoard.HasFlag", function() return false end)
+local player = Player()
+local Hammer, SuperHammer, Glove = 10001, 10006, 10007
+local function Stock(...)
+  local counts = {}
+  for at, item in ipairs({ ... }) do counts[at] = player:GetUserItemQuantity(item) end
+  return table.concat(counts, " ")
+end
+local function Boosters() return Stock(60005, 60004, 60010) end
+local function Expect(found, wanted, what)
+  if found ~= wanted then error(("%s: %s, not %s"):format(what, found, wanted), 2) end
+end
+local function Game() return PuzzleGameMain.Instance end
+local function Open(boosters)
+  run.Press("Play")
+  run.Panel("StartLevel")
+  for _, slot in ipairs(boosters or {}) do run.Press("Booster" .. slot) end
+end
+local function Pause(button)
+  run.Press("Pause")
+  run.Panel("PanelLevelQuit")
+  Shot(Game().HasCostMove and "Quit" or "QuitFree")
+  run.Press(button)
+end
+local function Home()
+  run.Until("the level's end", function() return not PuzzleGameMain.IsGamePlaying end)
+  run.Home()
+end
+local function RunOutOfMoves()
+  Game():SetMoveStep(0)
+  run.Panel("PanelMoreMoves")
+end
+
+player:SetGold(5000)
+for _, item in ipairs({ 60005, 60004, Hammer, SuperHammer, Glove }) do player:AddItem(item, 2 - player:GetUserItemQuantity(item)) end
+player:AddItem(60010, -player:GetUserItemQuantity(60010))
+player.Info.Level = 3
+local lives, stars = player.LifeCount, player.Star
+
+-- A booster that is not in stock is sold. Leaving before the first move spends nothing.
+Open({ 1, 2, 3 })
+run.Panel("PanelItemBuy")
+Shot("ItemBuy")
+run.Press("Buy")
+Shot("Start")
+level.Start()
+run.Panel("LevelTarget")
+Shot("Target")
+level.Settle()
+Shot("Bars")
+assert(PuzzleGameMain.PuzzleScene.PuzzleBoostMag.IsDoublePlane)
+Expect(#PuzzleGameMain.PuzzleScene.CurrentBoard:GetActiveItemBlocks(NodeType.None), 3, "special pieces")
+Pause("Quit")
+Home()
+Expect(Boosters() .. " " .. player.LifeCount, "2 2 3 " .. lives, "boosters and lives")
+
+-- Each tool: put away by its button, by a press on the bars and by one beside the board. Only its use costs.
+Open()
+level.Start()
+level.Settle()
+local moves = Game().Level.LeftStep
+for _, tool in ipairs({ "Hammer", "SuperHammer", "Glove" }) do
+  for _, cancel in ipairs({ function() run.Press(tool) end, function() run.Tap(run.PointOf(run.Node().ui.Text_Goal)) end,
+                            function() run.Tap(Vector2(4, 4)) end }) do
+    run.Press(tool)
+    assert(run.Node().armed, tool .. " is not armed")
+    cancel()
+    assert(not run.Node().armed, tool .. " is still armed")
+  end
+end
+Expect(Stock(Hammer, SuperHammer, Glove), "2 2 2", "tools")
+run.Press("Glove")
+Shot("Armed")
+run.Tap(level.PointOf(3, 3))
+Shot("Glove")
+run.Tap(level.PointOf(4, 4))
+run.Seconds(1.5)
+for _, tool in ipairs({ "Hammer", "SuperHammer" }) do
+  level.Settle()
+  run.Press(tool)
+  run.Tap(level.PointOf(4, 4))
+  if arg[1] == "shots" then run.Frames(2) run.Shot(tool) end
+end
+level.Settle()
+Expect(Stock(Hammer, SuperHammer, Glove) .. " " .. Game().Level.LeftStep, "1 1 1 " .. moves, "tools and moves")
+
+-- Moves are bought twice, then declined: one failure, and another try with boosters, which its first move pays.
+level.Move()
+level.Settle()
+for purchase, price in ipairs({ 400, 600 }) do
+  local gold = player.Gold
+  RunOutOfMoves()
+  Shot("MoreMoves" .. purchase)
+  run.Press("Buy")
+  run.Until("the moves", function() return Game().Level.LeftStep == 5 and Game().State == GameState.Running end)
+  level.Settle()
+  Expect(gold - player.Gold, price, "price")
+end
+RunOutOfMoves()
+run.Press("Close")
+run.Panel("StartLevel")
+Shot("Retry")
+Expect(BoostTipsManager.Instance.FailedTime .. " " .. player.LifeCount, "1 " .. lives - 1, "failures and lives")
+for slot = 1, 3 do run.Press("Booster" .. slot) end
+level.Start()
+level.Settle()
+level.Move()
+Expect(Boosters() .. " " .. player.LifeCount, "1 1 2 " .. lives - 2, "boosters and lives")
+
+-- The win gives the life back, a star, a level, and the coins that the bars have counted.
+local gold, bars = player.Gold, run.Node()
+Game():SetMoveStep(60)
+run.Until("the win", function()
+  if level.Settle() then level.Move() end
+  return Game():IsGameEnd()
+end, 300)
+Game():SetMoveStep(8)
+run.Panel("LevelComplete")
+Shot("Complete")
+run.Panel("PanelSkipLastBonus")
+run.Seconds(2)
+Shot("Bonus")
+run.Until("the bonus to end", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
+Shot("Success")
+assert(bars.coins > 50)
+Expect(player.Gold - gold, bars.coins, "gold")
+run.Press("Continue")
+Home()
+Expect(("%d %d %d"):format(player.Info.Level, player.Star, player.LifeCount), ("4 %d %d"):format(stars + 1, lives - 1), "level, stars, lives")
+
+-- With the last life there is no other try.
+for panel in function() return UIManager.Instance:Top() end do panel:Close() end
+player:SetLife(1)
+ActivityUtil.TryOpenStartLevel()
+level.Start()
+level.Settle()
+level.Move()
+level.Settle()
+Pause("Again")
+Home()
+Expect(player.LifeCount, 0, "lives")
