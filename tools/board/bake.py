@@ -25,6 +25,8 @@ POOLED = {
                                {"name": "Tile", "rect": CORNER, "Image": image()})),
     "Grass": (0, tile("GameStateGrass", tile_sprites("Grass"))),
     "JellyPan": (0, tile("GamePuzzleJellyPan", tile_sprites("JellyPan", shades=False))),
+    "PowerMaskPan": (0, tile("GamePuzzleNoMaskPan", tile_sprites("Power", shades=False, atlas="Frames"))),
+    "PuzzleHighLightPan": (0, tile("GamePuzzleNoMaskPan", tile_sprites("Lesson", shades=False, atlas="Frames"))),
     "IcePan": (0, tile("GamePuzzleIcePan", ["Pictures/Board:IceJoint0", "Pictures/Board:IceJoint1"], [56, -56, 32, 32])),
     "Ice": (0, view("GameStateIce", {"image": "#view/Pane", "ShowImage": names("Pictures/Board:Ice", 3)},
                     {"name": "Pane", "rect": CELL, "Image": image()})),

@@ -24,8 +24,8 @@ def piece(sprite, kind="GamePuzzleNodeNormal"):
                 {"name": "Body", "rect": CELL, "children": [{"name": "Picture", "rect": CELL, "MorphImage": image(f"Pieces:{sprite}")}]})
 
 
-def tile_sprites(name, shades=True):
-    return [f"Pictures/Board:{name}{index if shades else index & 15}" if index & 15 else None for index in range(32)]
+def tile_sprites(name, shades=True, atlas="Board"):
+    return [f"Pictures/{atlas}:{name}{index if shades else index & 15}" if index & 15 else None for index in range(32)]
 
 
 def tile(kind, sprites, rect=CORNER):

@@ -45,7 +45,7 @@ class Board:
     def sources(self, place):
         """The sides from which pieces come straight."""
         near = {way: self.cells.get(step(place, way), Cell()) for way in ARROWS.values()}
-        return [way for way, cell in near.items() if (cell.generator or not cell.hole) and step(way, cell.flow) == (0, 0)]
+        return [way for way, cell in near.items() if (cell.generator or not cell.hole) and step((0, 0), way, -1) in (cell.flow, *cell.forks)]
 
     def add_generators(self):
         """Unless some are drawn: one before each line that begins at the board's edge."""

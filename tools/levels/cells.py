@@ -23,6 +23,7 @@ class Cell:
     group: int = None
     region: int = None
     flow: tuple = ARROWS["v"]
+    forks: tuple = ()  # further ways in which its piece may fall
     straight_only: bool = False
     fields: dict = field(default_factory=dict)  # of its record, as they stand
 
@@ -82,10 +83,13 @@ def draw_layers(cell, word):
 
 
 def draw_ways(cell, word):
+    arrows = [ARROWS[letter] for letter in word if letter in ARROWS]
+    if arrows:
+        cell.flow, *cell.forks = arrows
     for letter, number in marks(word):
         if letter in ARROWS:
-            cell.flow = ARROWS[letter]
-        elif letter == "!":
+            continue
+        if letter == "!":
             cell.straight_only = True
         elif letter in "IO":
             cell.fields["TeleportInGroup" if letter == "I" else "TeleportOutGroup"] = number or 0

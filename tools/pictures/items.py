@@ -74,6 +74,8 @@ ICONS = {
     "Star": lambda: icon(placed(panels.star, 56, 56, 1.16, grid=96)),
     "Life": lambda: icon(placed(panels.life, 56, 56, 1.16, grid=96)),
     "EndlessLife": endless_life, "IslandLife": coconut_heart, "IslandStyle": flower, "Lantern": lantern, "PlusFive": plus_five,
+    "Plane": lambda: icon(pieces.plane()), "Rocket": lambda: icon(pieces.rocket(0)), "Bomb": lambda: icon(pieces.bomb()),
+    "Toolbox": lambda: icon(placed(panels.gift, 56, 56, 1.16, grid=96)),
     "Rainbow": lambda: icon(pieces.rainbow()),
     "RocketAndBomb": lambda: icon(placed(lambda: pieces.rocket(0), 74, 48, 0.8, 28), placed(pieces.bomb, 42, 68, 0.72)),
     "DoublePlane": lambda: icon(placed(pieces.plane, 42, 42, 0.68), placed(pieces.plane, 68, 70, 0.74)),

@@ -39,10 +39,6 @@ local function play(level)
   end
 
   local won, movesLeft = game.Level.TrueForWin, game.Level.LeftStep
-  if won then
-    run.Seconds(1.5)
-    if game.State == GameState.Ending then GameMain.Instance:StartLastBonus() end
-  end
   run.Until("the result", function() return game.State == GameState.GameOver end)
   print(("level %s is %s with %d moves left"):format(level, won and "won" or "lost", movesLeft))
   GameMain.Instance:LeaveScene()

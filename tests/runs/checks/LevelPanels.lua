@@ -8,8 +8,9 @@ local function Shot(name)
   run.Shot(name)
 end
 
+run.Scene("LoginScene")
+GameSetting.Instance.EnableTutorial = false
 run.Home()
-Override("TutorialBlackBoard.HasFlag", function() return false end)
 local player = Player()
 local Hammer, SuperHammer, Glove = 10001, 10006, 10007
 local function Stock(...)
@@ -64,6 +65,21 @@ Expect(#PuzzleGameMain.PuzzleScene.CurrentBoard:GetActiveItemBlocks(NodeType.Non
 Pause("Quit")
 Home()
 Expect(Boosters() .. " " .. player.LifeCount, "2 2 3 " .. lives, "boosters and lives")
+
+-- With the last life there is no other try.
+player:SetLife(1)
+Open()
+level.Start()
+level.Settle()
+level.Move()
+level.Settle()
+Pause("Again")
+Home()
+Expect(player.LifeCount, 0, "lives")
+run.Panel("LifeBuy")
+run.Press("Buy")
+player:ClearFailedAGame()
+BoostTipsManager.Instance:Reset()
 
 -- Each tool: put away by its button, by a press on the bars and by one beside the board. Only its use costs.
 Open()
@@ -138,15 +154,3 @@ Expect(player.Gold - gold, bars.coins, "gold")
 run.Press("Continue")
 Home()
 Expect(("%d %d %d"):format(player.Info.Level, player.Star, player.LifeCount), ("4 %d %d"):format(stars + 1, lives - 1), "level, stars, lives")
-
--- With the last life there is no other try.
-for panel in function() return UIManager.Instance:Top() end do panel:Close() end
-player:SetLife(1)
-ActivityUtil.TryOpenStartLevel()
-level.Start()
-level.Settle()
-level.Move()
-level.Settle()
-Pause("Again")
-Home()
-Expect(player.LifeCount, 0, "lives")

@@ -24,7 +24,7 @@ using Tessel::Lua::LuaManager;
 namespace {
 
 constexpr const char* SkipPanel = "PanelSkipLastBonus";
-constexpr float SparkleSeconds = 0.7f;  // ten a second: any longer, and their pools would have to grow
+constexpr float SparkleSeconds = 0.7f;    // ten a second: any longer, and their pools would have to grow
 constexpr float MostCascadeShare = 0.2f;  // a skip is paid up to so many more pieces than there are moves
 
 const PowerConfiguration& Settings() { return *PowerConfiguration::Instance(); }
