@@ -7,9 +7,9 @@ PAPER = "red", "yellow", "teal", "pink", "blue", "green"
 
 def hammer(name, picture, size, seconds):
     """It strikes at once, as the piece pops, then bounces back and fades. It swings around the end of its handle."""
-    return group("Hand", figure("Hammer", "UIIcons/Items/" + picture, size, at=(-0.3 * size, 0.3 * size)),
-                 rect=[0.75 * size * CELL, 0.1 * size * CELL, 0, 0], **ABOVE_ALL,
-                 **playing(name, {"angles": [[0, 0, 0, -50], [0.08, 0, 0, 42], [0.22, 0, 0, 12], [0.36, 0, 0, 24], [seconds, 0, 0, -10]],
+    return group("Hand", figure("Hammer", "UIIcons/Items/" + picture, size, at=(0.3 * size, 0.3 * size)),
+                 rect=[-0.75 * size * CELL, 0.1 * size * CELL, 0, 0], **ABOVE_ALL,
+                 **playing(name, {"angles": [[0, 0, 0, 50], [0.08, 0, 0, -42], [0.22, 0, 0, -12], [0.36, 0, 0, -24], [seconds, 0, 0, 10]],
                                   "Hammer:colour.a": [[0, 1], [0.6 * seconds, 1], [seconds, 0]]}))
 
 

@@ -14,6 +14,7 @@ function PanelItemBuy:OnEnterStart()
   self:Say(ui.Button_Buy, "UI_Common_Buy")
   self:Show(ui.Text_Price, self.offer.GoldCost)
   self:Show(ui.Image_Gold, Player().Gold)
+  self:SetShown(ui.Image_Gold, PuzzleGameMain.IsGamePlaying) -- the home has a counter of its own
   self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Buy, self.Buy)
 end

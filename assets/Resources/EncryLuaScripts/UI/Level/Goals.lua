@@ -1,7 +1,7 @@
 -- Fills the template "Level/Goals" with targets: { Sprite, Count }.
 local Goals = {}
 
-local Places, Width, Height = 6, 150, 146
+local Places, Width, Height = 6, 150, 154
 
 local function Slot(goals, number) return goals:Object():Child("_" .. number) end
 
