@@ -144,6 +144,23 @@ TEST_F(AutoPlots, ALineTakesTurnsAndLeavesOutWhatCannotBeSeen) {
   EXPECT_EQ(Next(), "");
 }
 
+TEST_F(AutoPlots, ManyPlotsLeaveNoObjectsBehind) {
+  Add("a");
+  Plots()->DoStart();
+  auto objectsAfter = [&](int plots) {
+    for (int played = 0; played < plots; ++played) {
+      EXPECT_EQ(Next(), "a");
+      EndAll();
+    }
+    Frames();
+    size_t count = 0;
+    for (Ref<Transform> place : FindAll<Transform>()) count += 1 + place->Object()->ChildCount();  // inactive ones too
+    return count;
+  };
+  const size_t first = objectsAfter(2);
+  EXPECT_EQ(objectsAfter(200), first);
+}
+
 TEST_F(AutoPlots, ALineWaitsForAnActorWhoIsNotThere) {
   Add("solo");
   Plots()->DoStart();

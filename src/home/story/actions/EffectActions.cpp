@@ -32,7 +32,7 @@ void EffectFxAction::DoAction() {
 
 void EffectFxAction::Show(Callback<void()> finish) {
   const Ref<FxObject> fx = Spawn();
-  if (!fx) return GiveUp("effect", FxName);
+  if (!fx) return GiveUp("effect, or the place for it", FxName);
   std::erase_if(_shown, [](const Shown& shown) { return !shown.IsStillOurs(); });
   _shown.push_back({fx, fx->SpawnCount()});
   Listen(HideEvent, {this, &EffectFxAction::Remove});
@@ -71,10 +71,7 @@ Ref<FxObject> EffectFx::Spawn() {
 
 Ref<FxObject> EffectFxBeforeFacility::Spawn() {
   const Ref<FacilityBase> facility = FacilityOf(FacilityGUID);
-  if (!facility) {
-    GiveUp("facility", FacilityGUID);
-    return nullptr;
-  }
+  if (!facility) return nullptr;
   Vector3 position = ConstructUtility::TargetStrToPos(TargetPosStr);
   position.z = facility->Place()->Position().z - JustInFront;
   const Ref<FxObject> fx = FxManager::Instance()->ShowFx(FxName, position);

@@ -39,7 +39,8 @@ void FacilityVisible::Enter() {
 
 void FacilityVisible::Step() {
   FinishIf(std::ranges::all_of(_changed, [](const Changed& changed) {
-    return !changed.facility || changed.facility->DrawObjAlpha() == (changed.facility->IsVisible() ? 1 : 0);
+    if (!changed.facility || changed.facility->IsVisible() == changed.wasVisible) return true;  // no fade will come
+    return changed.facility->DrawObjAlpha() == (changed.facility->IsVisible() ? 1 : 0);
   }));
 }
 

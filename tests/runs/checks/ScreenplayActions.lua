@@ -1,0 +1,204 @@
+-- When each action finishes, and what it leaves behind, in the real home.
+local run, stage = require("tests.runs.lib.run"), require("tests.runs.lib.stage")
+run.Home()
+local home, persons = ConstructManager.Instance, Tessel.Construct.PersonManager.Instance
+AutoPlotAIManager.Instance:DOEndAutoPlot()
+ScreenplayManager.Instance:ClearScreenplay()
+RegionManager.Instance:UnlockRegion("Lobby")
+run.Seconds(1)
+run.Calm()
+local ansel, bram = persons:AddPerson("Ansel"), persons:AddPerson("Bram")
+local Centre, Left, Window, Sofa = "PointNode:Lobby:centre", "PointNode:Lobby:left", "PointNode:Lobby:window", "Lobby:sofa"
+local Words = { "Tap_Carry1" }
+local function Reset()
+  for person, spot in pairs({ [ansel] = Centre, [bram] = Left }) do
+    person:ResetForQuestPlay(false)
+    person:SetPosition(ConstructUtility.TargetStrToPos(spot))
+    person:SetBodyDegree(90, true, false, "")
+  end
+  run.Frames(20)
+end
+
+local AtEntry = {
+  { ActorSetPosition, TargetPosStrArray = { Window }, IsImmediate = true },
+  { ActorSetPosition, TargetPosStrArray = { Window }, IsFastFinish = true },
+  { ActorSetPosition, TargetPosStrArray = { Window }, EventTrigger = "never" },
+  { ActorSetPositionQueue, TargetPosStrArray = { Window, Left }, IsFastFinish = true },
+  { ActorSetPositionToStart, IsImmediate = true }, { ActorSetPositionX }, { ActorStopMove }, { ActorStopLook },
+  { ActorChangeAgentType, PersonID = "Ansel" },
+  { ActorLookAtDegree, Degree = 200, IsUseAnimation = false }, { ActorLookAtFacility, FacilityGUID = Sofa },
+  { ActorLookAtPerson, PersonName = "Bram", IsHead = true, IsContinous = true },
+  { ActorLookAtCamera, IsFastFinish = true },
+  { ActorSetScale }, { ActorSetShadow, IsShowShadow = true }, { ActorChangeSkin, DrawableID = "Ansel" },
+  { ActionSetPersonOverlay }, { ActionSetPersonShadowVisible }, { ActorScreenPlayInit },
+  { ActorPlayAnimation, AnimNameArray = { "talk" } }, { ActorPlayAnimation }, { ActorPlayAnimationQueue },
+  { ActorPlayAnimationDuel, PersonId = "Bram", PersonId2 = "Bram" },
+  { ActorShowLinkObject, LinkId = "box" }, { ActorHideLinkObjectWithDelay, Delay = 5, IsFastFinish = true },
+  { ActorUnbindFacility }, { ActorShowText }, { ActorHideText }, { WaitForComicOver },
+  { ActorShowComic, ComicId = "none" }, { ActorShowComicEx, ComicId = "none" },
+  { CameraFocus, IsFocus = true, PersonID = "Ansel" }, { CameraSetData, Data = "-36,-5,5" }, { CameraSetData, Data = "x,,y" },
+  { CameraMove, MoveTarget = Centre }, { CameraZoom }, { CameraShake }, { CameraDraggable },
+  { EffectFx, FxName = "FX_magic_trail", PersonId = "Ansel", IsFollowPerson = true, IsFastFinish = true },
+  { EffectFxRemove, PersonId = "Ansel" }, { GameSound, EventName = "UIPanelOut", Delay = 1 }, { EffectFade },
+  { FacilitySetNew, FacilityGUIDArray = { Sofa }, ForceStyle = "2" }, { FacilitySetTrash, FacilityGUIDArray = { Sofa } },
+  { FacilityPlayAnimation }, { RepairSelect }, { ActorModelShadow }, { UnlockRegion, regionId = "Lobby" },
+  { RegionColor, RegionGUID = "Lobby", TargetColorMulti = 0.5, IsImmediate = true },
+  { ActorNightSetting, IsNight = false }, { ActorNightLampSwitch, FacilityId = Sofa },
+  { BlockUserOperation, IsBlock = true }, { ActorFireFsmEvent, STEvent = "x" }, { TesselBroadcastEvent },
+  { CheckPlayIntro, IntroQuestName = "none" }, { StartTransitionPlot, startScreenPlayName = "x", finishQuestIdArray = { "none" } },
+  { ClearScreenplayInterrupt }, { ActorCallQuestLua }, { ScreenplayReport }, { ScreenplayReportX },
+  { ActionEnterTutorial, TutorialId = -5 }, { NotifyTutorialContinue }, { ActionLockUIAppearance },
+  { NewQuestNotification, QuestID = "lobby_d1_sheets" }, { NewQuestNotificationMultiTrigger, OrEventTrigger = "never" },
+  { ShowUIAnimation }, { CloseUIAnimation },
+  -- These lack what they need.
+  { ActorSetPosition }, { ActorSetPositionQueue }, { ActorLookAtCamera, PersonId = "Nobody" },
+  { ActorLookAtPerson, PersonName = "Nobody" }, { ActorPassLinkObject, PersonId2 = "Nobody" },
+  { ActorBindFacility, FacilityGUID = Sofa }, { EffectFxRemove, PersonId = "Nobody" }, { EffectFx, FxName = "none" },
+  { EffectFxBeforeFacility, FxName = "FX_sparkle" }, { FacilityConstructFx }, { RegionColor, RegionGUID = "Nowhere" },
+  { RepairConstructFx, FxName = "none" }, { CameraShake, ShakeTime = 0, IsFastFinish = false },
+}
+for at, step in ipairs(AtEntry) do
+  if at <= 30 then Reset() end
+  assert(stage.Play(step) == 0, "row " .. at .. " has not finished at its entry")
+end
+assert(not home.IsScreenplayBlock and home.CameraCtrl.targets[1] == nil)
+
+-- At least and at most so many seconds.
+local Later = {
+  { 0.5, 5, { ActorSetPosition, TargetPosStrArray = { Window } } },
+  { 0.4, 0.6, { ActorSetPosition2, TargetPositionStr = Window, Delay = 0.5, IsFastFinish = true } },
+  { 1, 12, { ActorSetPositionQueue, TargetPosStrArray = { Window, Centre } } },
+  { 0.1, 2, { ActorLookAtDegree, Degree = 250 } },
+  { 0.1, 2, { ActorLookAtDegree, Degree = 250 }, { ActorLookAtPerson, PersonName = "Bram" } },
+  { 1.9, 2.1, { ActorLookAtCamera } },
+  { 0.4, 0.6, { ActorSetScale, Delay = 0.5 } },
+  { 0.5, 3, { ActorPlayAnimation, AnimNameArray = { "wave" } } },
+  { 0.5, 3, { ActorPlayAnimation, AnimNameArray = { "wave" }, IsReverse = true } },
+  { 0, 1, { ActorPlayAnimation, AnimNameArray = { "no such clip" } } },
+  { 1.5, 6, { ActorPlayAnimationQueue, AnimNameArray = { "wave", "nod" } } },
+  { 1, 8, { ActorPlayAnimationDuel, AnimationName1 = "hand_over", PersonId2 = "Bram", AnimationName2 = "receive", TargetPosStr = Centre } },
+  { 0.4, 0.6, { ActorHideLinkObjectWithDelay, Delay = 0.5 } },
+  { 0.9, 3, { ActorShowText, TextArray = Words, AutoCloseTime = 1 } },
+  { 0.2, 0.6, { ActorHideText, DelayMin = 0.5, DelayMax = 0.25 } },
+  { 0.1, 3, { CameraSetData, Data = "-33,-5", IsFastFinish = false } },
+  { 0.1, 3, { CameraMove, MoveTarget = Centre, IsFastFinish = false } },
+  { 0.9, 1.1, { CameraShake, IsFastFinish = false } },
+  { 0.2, 4, { EffectFx, FxName = "FX_dust_puff", TargetPosStr = Centre } },
+  { 0.2, 4, { EffectFxBeforeFacility, FxName = "FX_dust_puff", TargetPosStr = Centre, FacilityGUID = Sofa } },
+  { 0.3, 6, { EffectLater, IsShow = true, TextContent = Words[1] }, { EffectLater } },
+  { 1.4, 1.7, { EffectFade, IsShow = true, Duration = 0.5 }, { EffectFade, Duration = 0.5 } },
+  { 0.01, 2, { FacilityVisible, FacilityGUID = Sofa }, { FacilityVisible, FacilityGUIDArray = { Sofa }, IsVisible = true } },
+  { 0.5, 4, { FacilitySetNew, FacilityGUIDArray = { Sofa } }, { RepairConstructFx, FxName = "lobby_sofa" } },
+  { 0.2, 0.5, { RegionColor, RegionGUID = "Lobby" } },
+  { 0.01, 0.02, { ScreenPlayPause, Key = "free" } },
+  { 0.4, 0.6, { ShowUIAnimation, AnimTransName = "Cat", AnimPlayName = "idle", AnimDurationTime = 0.5 } },
+}
+for at, row in ipairs(Later) do
+  Reset()
+  local seconds = stage.Play(table.unpack(row, 3))
+  assert(seconds >= row[1] and seconds <= row[2], "row " .. at .. " has taken " .. seconds)
+end
+
+-- A box changes hands, and the second person stands on the target when it is his.
+Reset()
+stage.Play({ ActorShowLinkObject, LinkId = "box" },
+  { ActorPassLinkObject, AnimationName1 = "hand_over_box", PersonId2 = "Bram", AnimationName2 = "receive_box",
+    TargetPosStr = Centre, BodyDegree = 30, IsPositionForPerson2 = true })
+assert(ansel.CurrentLinkId == "" and bram.CurrentLinkId == "box")
+local gap = bram:Place():Position() - ConstructUtility.TargetStrToPos(Centre)
+assert(Vector2(gap.x, gap.y):Length() < 0.01)
+assert(math.abs((ansel.drawableObject.TargetBodyDegree - bram.drawableObject.TargetBodyDegree) % 360 - 180) < 8, "they do not face each other")
+
+-- A piece of furniture is picked up, and put down elsewhere.
+Reset()
+local crate = SceneObject.Make("crate", RegionManager.Instance:Object()):Add(FacilityModel)
+local model = SceneObject.Make("model", crate:Object())
+crate.DrawObject = model
+crate:Place():SetPosition(ConstructUtility.TargetStrToPos(Centre))
+Override("RegionManager.EnsureFacilityPrepared", function() return crate end)
+stage.Play({ ActorBindFacility, FacilityGUID = "Lobby:crate", AnimationName1 = "pick_up", LinkObjectId = "tea" })
+assert(ansel:GetBindFacility() == crate and ansel.CurrentLinkObjList[1]:Object() == model)
+stage.Play({ ActorSetPosition, TargetPosStrArray = { Window } }, { ActorUnbindFacility, AnimName = "pick_up", IsReverse = true })
+gap = crate:Place():Position() - ansel:Place():Position()
+assert(not ansel:GetBindFacility() and #ansel.CurrentLinkObjList == 0 and Vector2(gap.x, gap.y):Length() < 1.5)
+Override("RegionManager.EnsureFacilityPrepared", nil)
+
+-- A timeline stands at the end of its comic's clip until the comic is closed.
+Reset()
+local comic, wave, note, close = ShowComicAsset(), PlayAnimationAsset(), PrintLogAsset()
+Override("ConstructManager.ShowComic", function(_, _, onFinish) close = onFinish end)
+comic.Length, wave.Start, wave.Length, note.Length = 0.2, 0.2, 0.2, 0.1
+wave.Template.personName, wave.Template.animName = "Ansel", "wave"
+local timeline, director = Timeline(), SceneObject.Make("Director"):Add(Director)
+timeline.Tracks = { { Clips = { comic, wave, note } } }
+director.Source = timeline
+director:Play()
+run.Seconds(1)
+assert(director:Paused() and ansel.CurrentAnimation ~= "wave")
+close("")
+run.Seconds(0.4)
+assert(not director:Paused() and ansel.CurrentAnimation == "wave")
+
+-- A trigger puts the work off; taking a person ends the screenplay that has him.
+Reset()
+local first = stage.Start({ BlockUserOperation, IsBlock = true }, { ActorShowLinkObject, LinkId = "tea", EventTrigger = "now", IsHideWhenScreenplayOver = true })
+run.Frames(3)
+assert(ansel.CurrentLinkId == "" and home.IsScreenplayBlock)
+first:BroadcastEvent("now")
+assert(ansel.CurrentLinkId == "tea")
+stage.Play({ ActorStopMove })
+assert(not first.IsFsmPlaying and ansel.CurrentLinkId == "" and not home.IsScreenplayBlock and not ansel.CurrentActorController)
+
+-- A screenplay that is destroyed takes its block along, and the next block is passed on.
+for _ = 1, 2 do
+  local blocker = stage.Start({ BlockUserOperation, IsBlock = true })
+  run.Frames(3)
+  assert(home.IsScreenplayBlock)
+  blocker:Object():Destroy()
+  run.Frames(2)
+  assert(not home.IsScreenplayBlock)
+end
+
+-- An effect whose delay outlasts its screenplay is dropped; one that outlasts only its state still shows.
+local shown = 0
+local ShowFx
+ShowFx = Override("FxManager.ShowFx", function(...)
+  shown = shown + 1
+  return ShowFx(...)
+end)
+for _, ends in ipairs({ true, false }) do
+  local controller = stage.Start({ EffectFx, FxName = "FX_sparkle", Delay = 0.3, EventTrigger = "now" })
+  run.Frames(3)
+  controller:BroadcastEvent("now")
+  if ends then stage.End(controller) end
+  run.Seconds(0.5)
+  assert(shown == (ends and 0 or 1))
+end
+
+-- The end of a screenplay spares an effect that the pool has since given to somebody else.
+local fx
+Override("FxManager.ShowFx", function(...)
+  fx = ShowFx(...)
+  return fx
+end)
+local owner, ownersMachine = stage.Start({ EffectFx, FxName = "FX_dust_puff" })
+run.Until("the puff to end", function() return ownersMachine:CurrentState() == "done" end)
+local used = fx
+run.Seconds(1)
+for _ = 1, 10 do
+  if FxManager.Instance:ShowFx("FX_dust_puff", Vector3(0, 0, 0)) == used then break end
+end
+stage.End(owner)
+assert(fx == used and not fx._isDestroying)
+
+PauseManager.Pause("held")
+local held, machine = stage.Start({ ScreenPlayPause, Key = "held" })
+run.Frames(10)
+assert(machine:CurrentState() == "1")
+PauseManager.Resume("held")
+run.Frames(2)
+assert(machine:CurrentState() == "done")
+stage.End(held)
+
+stage.Start({ SwitchSceneAction, SceneName = "PuzzleGame" })
+run.Scene("PuzzleGame")
