@@ -35,6 +35,7 @@ end
 run.Seconds(1)
 run.Shot("Entry")
 local start = camera:Place():Position()
+home.MainActorPerson:SetColliderAvailable(false) -- only facilities pass a drag on, and he stands in the middle
 
 -- Wherever a drag begins, the ground stays under the finger and glides on.
 for _, place in ipairs({ start, regions:FindFacilityByGUID("Lobby:sofa").CenterWorldPos, Vector3(-52, -5, 0), Vector3(-54, -18, 0) }) do
