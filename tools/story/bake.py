@@ -1,11 +1,13 @@
-"""bake.py FOLDER: the story of assets/Sources/story, as sheets and texts."""
+"""bake.py FOLDER: the story of assets/Sources/story, as sheets, texts and screenplays."""
 import pathlib
 import sys
 
 from baking import write
-from story import sheets
+from story import screenplays, sheets
 
 made = sheets.Sheets()
 sheets.add_story(made)
+for path, content in screenplays.files(made):
+    write(pathlib.Path(sys.argv[1]) / "AssetConstruct/Resources" / path, content)
 for path, content in made.files():
     write(pathlib.Path(sys.argv[1]) / "Resources" / path, content)

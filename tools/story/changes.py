@@ -18,24 +18,29 @@ class Change:
     icon: str = ""  # what shows it in the quest list
 
     @property
+    def screenplay(self):
+        """The one that it names, if any."""
+        return self.texts[-1] if self.method.endswith(("AutoPlot", "InteractScreenplay")) else ""
+
+    @property
     def is_choice(self):
         """The quest's screenplay lets the player pick its style."""
         return self.method == "SetFacilityNew" and self.thing.looks == "styles"
 
 
-def _whole(name, region):
+def whole(name, region):
     return name if ":" in name else f"{region}:{name}"
 
 
-def _thing(name, region, *looks):
-    thing = layout.thing(_whole(name, region))
+def thing_of(name, region, *looks):
+    thing = layout.thing(whole(name, region))
     if not thing or looks and thing.looks not in looks:
         raise ValueError(f"{name} is no facility{' of the looks ' + ' or '.join(looks) if looks else ''}")
     return thing
 
 
 def _points(names, region):
-    spots = [layout.spot(_whole(name, region)) for name in names]
+    spots = [layout.spot(whole(name, region)) for name in names]
     if not names or not all(spots):
         raise ValueError(f"expected spots, not '{' '.join(names)}'")
     return [number for spot in spots for number in spot.position[:2]]
@@ -43,16 +48,16 @@ def _points(names, region):
 
 def repair(region, *names):
     return [Change("SetFacilityNew", [thing.full_id], thing=thing, icon=f"Texture/RepairIcon/{thing.name}_{thing.styles[1]}")
-            for thing in (_thing(name, region, "styles", "mend") for name in names)]
+            for thing in (thing_of(name, region, "styles", "mend") for name in names)]
 
 
 def _shown(looks, is_shown):
     return lambda region, *names: [Change("SetFacilityVisible", [thing.full_id], bools=[is_shown], thing=thing)
-                                   for thing in (_thing(name, region, looks) for name in names)]
+                                   for thing in (thing_of(name, region, looks) for name in names)]
 
 
 def light(region, *names):
-    things = [_thing(name, region) for name in names]
+    things = [thing_of(name, region) for name in names]
     if not all("light" in thing.words for thing in things):
         raise ValueError("only what has a light can shine")
     return [Change("NightLampSwitch", [thing.full_id], bools=[True], thing=thing) for thing in things]
@@ -71,8 +76,8 @@ VERBS = {
     "plot": lambda region, screenplay, weight="100": [Change("AddAutoPlot", [region, screenplay], ints=[int(weight), 0, 0])],
     "unplot": lambda region, screenplay: [Change("RemoveAutoPlot", [screenplay])],
     "tap": lambda region, name, screenplay, state="always": [
-        Change("AddFacilityInteractScreenplay", [_thing(name, region).full_id, screenplay], ints=[STATES.index(state)])],
-    "untap": lambda region, name, screenplay: [Change("RemoveFacilityInteractScreenplay", [_thing(name, region).full_id, screenplay])],
+        Change("AddFacilityInteractScreenplay", [thing_of(name, region).full_id, screenplay], ints=[STATES.index(state)])],
+    "untap": lambda region, name, screenplay: [Change("RemoveFacilityInteractScreenplay", [thing_of(name, region).full_id, screenplay])],
 }
 
 

@@ -203,3 +203,13 @@ def reactions():
     top.allow("reaction")
     return [Reaction(condition, line.number(percent), [scene.below for scene in line.all("scene")])
             for line in top.below for condition, percent in [line.rest.split()]]
+
+
+@functools.cache
+def scenes():
+    """Those of no quest, each as its name, its region and its line."""
+    top = lines_of(SOURCES / "story/scenes.story")
+    top.allow(*layout.REGIONS)
+    for region in top.below:
+        region.allow("scene")
+    return [(line.rest, region.word, line) for region in top.below for line in region.below]

@@ -16,6 +16,9 @@ COLUMNS = {
     "Quest/QuestOperationInfo": "OperationId MethodName PInts PFloats PBools PStrings",
     "Quest/PuzzlePieceInfo": "Chapter Day PieceIndex PieceCollectScore PieceReward",
     "Screenplay/ReactionBaseInfo": "Condition Probability ScreenplayPrefix ScreenplayCount",
+    "Comic/ComicBaseInfo": "ComicId Content Background",
+    "Comic/ComicContentInfo": "Content Person Active Position Emotion EmotionBack EmotionColor EmotionSymbol TalkPopContent AnimationName "
+                              "TexBackground EmotionExtraBackground",
     "Item/BonusItemInfo": "BonusId ItemId Quantity",
     "Text/EN/TextPlotInfo_EN": "TextId Translation",
     "Text/FA/TextPlotInfo_FA": "TextId Translation",

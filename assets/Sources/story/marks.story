@@ -1,0 +1,16 @@
+// Where scenes play, in the metres of the house. Each has room for a row of talkers.
+Lobby
+  middle   5.2   5
+  mat      3.2   3.2
+  porch    2.7   8.3
+  corner   8.45  1.15
+  hearth   5.8   7.2
+Garden
+  front    -1    -1
+  poolside -0.3  -2.9
+  path     7     -2.5
+  west     -2.2  2.6
+  doorstep -4.4  -6.75
+Livingroom
+  near     12.2  -1.6
+  far      15.2  -4.4

@@ -1,0 +1,227 @@
+// The scenes of no quest. The game knows the first two by name; quests name the others.
+Lobby
+  scene lobby_d1_0_openning
+    block
+    & Ansel appears entrance
+    & Ansel holds box
+    survey Garden:pool
+    wait 1
+    show door
+    wait 1
+    Ansel: Nana's house! Ten years, and it still smells of cardamom. | خانهٔ ننه! ده سال گذشته و هنوز بوی هل می‌دهد.
+    Ansel goes middle
+    & show
+    Ansel faces us
+    Ansel does put_down
+    shake
+    Wanda appears stairs
+    Wanda goes right of Ansel
+    Wanda cross: Who's there? I have a slipper, and I never miss! | کیه؟ دمپایی دستم است، خطا هم نمی‌زنم!
+    comic
+      Ansel happy: It's me, Nana: Ansel! I've come back for good. | منم ننه، آنسل! آمده‌ام که بمانم.
+      Wanda surprised: Ansel! How thin you've got! And I haven't even dusted… since you left. | آنسل! چقدر لاغر شده‌ای! من هم که گردگیری نکرده‌ام… از وقتی رفتی.
+      Ansel thinking: I have a plan. We mend the house, and open it to guests. | یک فکری دارم. خانه را درست می‌کنیم و درش را به روی مهمان‌ها باز می‌کنیم.
+      Wanda cross: Strangers? In my house? Eating my cooking and praising it? | غریبه؟ توی خانهٔ من؟ که دست‌پختم را بخورد و تعریف کند؟
+      Wanda happy: …When do we start? | …کِی شروع می‌کنیم؟
+    show sheets
+    Ansel cheer: Right now! One puzzle, one star, and those sheets are gone. | همین الان! یک بازی، یک ستاره، و خداحافظ ملافه‌ها.
+    announce lobby_d1_sheets
+
+  scene JumpOutFirstTutorialScreenPlay
+    Ansel faces us
+    Ansel wave: Our first star is waiting. Press the green button! | اولین ستاره منتظر ماست. دکمهٔ سبز را بزن!
+
+  scene intrct_sofa_old
+    Ansel goes table
+    Ansel shake: The last one who sat there landed upstairs. | آخرین کسی که رویش نشست، طبقهٔ بالا فرود آمد.
+  scene intrct_sofa
+    Ansel sits sofa2
+    Ansel: Five minutes. Purely for quality control. | فقط پنج دقیقه. محضِ کنترلِ کیفیت.
+    wait 3
+    Ansel stands
+  scene intrct_stairs_old
+    Ansel goes stairs
+    Ansel think: One, two, jump, five, pray, seven. | یک، دو، بپر، پنج، دعا کن، هفت.
+  scene intrct_clock_old
+    Ansel goes hall
+    Ansel shrug: Ten past four. For ten years now. | چهار و ده دقیقه. الان ده سال است.
+  scene intrct_clock
+    Ansel goes hall
+    Ansel nod: Tick, tock. It's tea time again! | تیک، تاک. باز هم وقتِ چای شد!
+  scene intrct_window_old
+    Ansel goes table
+    Ansel think: They say there's a sun behind those boards. | می‌گویند پشتِ این تخته‌ها آفتاب هست.
+  scene intrct_fireplace
+    Ansel goes fireplace
+    Ansel nod: All it lacks is a few potatoes in the embers. | فقط چند تا سیب‌زمینیِ زیرِ خاکستر کم دارد.
+  scene intrct_shelf
+    Ansel goes shelf
+    Ansel uses letter 2
+    Ansel laugh: Nana has corrected the poet in the margin. | ننه توی حاشیه از شاعر غلط گرفته.
+  scene intrct_desk
+    Ansel goes desk
+    Ansel wave: Welcome! With a view of the pool, or of Nana? | خوش آمدید! اتاقِ رو به حوض، یا رو به ننه؟
+
+  scene sceneAuto_lobby_look
+    Ansel goes left
+    Ansel faces us
+    Ansel does look
+    wait 3
+  scene sceneAuto_lobby_think
+    Ansel goes right
+    Ansel faces us
+    Ansel does think
+    wait 4
+  scene sceneAuto_lobby_sweep
+    Ansel goes front
+    Ansel faces us
+    Ansel uses broom 5
+    Ansel shrug: Where does all this dust come from? | این‌همه خاک از کجا می‌آید؟
+  scene sceneAuto_lobby_window
+    Ansel goes corner
+    Ansel faces window
+    Ansel does wave
+    wait 3
+  scene sceneAuto_lobby_sofa
+    Ansel sits sofa1
+    wait 8
+    Ansel stands
+  scene sceneAuto_lobby_tea
+    Ansel sits armchair
+    Ansel holds tea
+    Ansel does sit_drink
+    wait 2
+    Ansel does sit_drink
+    Ansel holds nothing
+    Ansel stands
+  scene sceneAuto_lobby_door
+    Ansel goes entrance
+    Ansel faces door
+    wait 2
+    Ansel shrug: I could have sworn somebody knocked. | به خیالم یکی در زد.
+  scene sceneAuto_lobby_fire
+    Ansel goes fireplace
+    Ansel faces fireplace
+    Ansel does clap
+    wait 4
+  scene sceneAuto_lobby_read
+    Ansel goes shelf
+    Ansel faces us
+    Ansel uses letter 7
+  scene sceneAuto_lobby_desk
+    Ansel goes desk
+    Ansel faces us
+    Ansel uses letter 4
+    Ansel does nod
+
+  // Residents play on unseen during a quest, so they say nothing.
+  scene sceneAuto_dog_nap
+    Dog goes dogbed
+    Dog faces us
+    Dog does sleep 12
+  scene sceneAuto_dog_sniff
+    Dog goes porch
+    Dog does sniff 3
+    Dog goes mat
+    Dog does sniff 3
+  scene sceneAuto_dog_play
+    Dog holds bone
+    Dog runs corner
+    Dog runs mat
+    Dog faces us
+    Dog does cheer
+    Dog does sit 4
+
+Garden
+  scene intrct_pool
+    Ansel goes pool
+    Ansel think: Three goldfish and one watermelon. All present. | سه تا ماهی‌قرمز و یک هندوانه. همه حاضرند.
+  scene intrct_tree
+    Ansel goes poolside
+    Ansel shake: Better not. Nana has counted them. | نه، ولش کن. ننه شمرده‌شان.
+  scene intrct_postbox
+    Ansel goes postbox
+    Ansel uses letter 2
+    Ansel laugh: From Fenn: "No letters today." | از طرف فِن: «امروز نامه ندارید.»
+  scene intrct_swing
+    Ansel goes west
+    Ansel shrug: Nana has booked it until Friday. | ننه تا جمعه رزروش کرده.
+
+  scene sceneAuto_garden_sweep
+    Ansel goes west
+    Ansel faces us
+    Ansel uses broom 6
+  scene sceneAuto_garden_pool
+    Ansel goes pool2
+    Ansel faces pool
+    wait 2
+    Ansel wave: Good morning, fish! | صبح به‌خیر، ماهی‌ها!
+  scene sceneAuto_garden_flowers
+    Ansel goes flowers
+    Ansel faces flowers
+    Ansel does talk 3
+    Ansel does nod
+  scene sceneAuto_garden_bench
+    Ansel sits bench1
+    wait 8
+    Ansel stands
+  scene sceneAuto_dog_dig
+    Dog runs tree
+    Dog does sniff 2
+    Dog does dig 3
+    Dog does bark
+  scene sceneAuto_bram_stroll
+    Bram goes dovecote
+    Bram does look
+    Bram goes doorstep
+    Bram faces us
+    Bram uses letter 6
+  scene sceneAuto_bram_tea
+    Bram sits bench2
+    Bram holds tea
+    Bram does sit_drink
+    wait 5
+    Bram does sit_drink
+    Bram holds nothing
+    Bram stands
+
+Livingroom
+  scene intrct_glass
+    Ansel goes glass
+    Ansel laugh: Red nose, green ears. It suits me! | دماغ قرمز، گوش‌ها سبز. بهم می‌آید!
+  scene intrct_korsi
+    Ansel goes near
+    Ansel shake: If I get under that, see you in spring. | اگر بروم زیرش، دیدارمان می‌افتد به بهار.
+  scene intrct_samovar
+    Ansel goes samovar
+    Ansel holds tea
+    Ansel drink: Only the eleventh today. | تازه یازدهمیِ امروز است.
+  scene intrct_photo
+    Ansel goes photo
+    Ansel nod: The small one with jam on his face is me. | آن کوچولوی مربایی منم.
+
+  scene sceneAuto_livingroom_look
+    Ansel goes far
+    Ansel faces us
+    Ansel does look
+    wait 3
+  scene sceneAuto_livingroom_rest
+    Ansel sits seat1
+    wait 8
+    Ansel stands
+  scene sceneAuto_livingroom_dance
+    Ansel goes gramophone
+    Ansel faces us
+    Ansel does clap
+    Ansel does cheer
+  scene sceneAuto_livingroom_tea
+    Ansel goes samovar
+    Ansel holds tea
+    Ansel faces us
+    Ansel does drink
+    wait 2
+  scene sceneAuto_bird_round
+    bird goes Garden:front
+    bird does chirp
+    bird goes gramophone
+    bird does sit 5

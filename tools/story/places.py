@@ -1,0 +1,102 @@
+"""Where people stand in a scene, which way they turn, and what the camera takes in. Points are those of the world."""
+import functools
+import math
+
+from baking import SOURCES
+from house import layout
+from story import reader
+from story.changes import whole
+
+APART = 1.3 * layout.METRE  # two who talk
+ARM = 0.8 * layout.METRE  # two who hand something over
+BEFORE_SEAT = 0.52  # metres
+ELBOW = 0.2  # metres between a person and furniture
+FRONT, OPENNESS = 90, 35  # the angle that faces the camera, and how far talkers turn towards it
+FACE, BUBBLE = (-0.4, 0.4, 1.4, 2.1), (-0.35, 6.5, 2.6, 4.2)  # left, right, bottom and top, from the feet
+TALKER = -1.2, 3.5, -0.6, 4.4
+CLOSEST, WIDEST, ASPECT, MARGIN = 4.6, 7.8, 1.6, 0.5
+STRIP = 0.25  # of the screen's height lies under the styles of a choice
+
+
+@functools.cache
+def _marks():
+    top = reader.lines_of(SOURCES / "story/marks.story")
+    top.allow(*layout.REGIONS)
+    return {f"{room.word}:{mark.word}": layout.Spot(*map(float, mark.rest.split()), "S") for room in top.below for mark in room.below}
+
+
+def spot(name, region):
+    """A mark of the story, or a spot of the house."""
+    found = _marks().get(whole(name, region)) or layout.spot(whole(name, region))
+    if not found:
+        raise ValueError(f"{name} is neither a mark nor a spot")
+    return found
+
+
+def before(seat):
+    x, z = layout.FACES[seat.faces]
+    return layout.world(seat.x + x * BEFORE_SEAT, seat.z + z * BEFORE_SEAT)
+
+
+def row(middle, count):
+    """Side by side on the screen, so that bubbles pass over all heads."""
+    return [(middle[0] + (index - (count - 1) / 2) * APART, middle[1]) for index in range(count)]
+
+
+def _inside(point, polygon):
+    return all((b[0] - a[0]) * (point[1] - a[1]) >= (b[1] - a[1]) * (point[0] - a[0]) for a, b in zip(polygon, polygon[1:] + polygon[:1]))
+
+
+def check_free(point, absent):
+    if not any(_inside(point, floor) for room in layout.rooms() for floor in room.floors):
+        raise ValueError("somebody would stand beside the floor")
+    for thing in (thing for room in layout.rooms() for thing in room.things.values() if thing.footprints and thing.full_id not in absent):
+        for x0, z0, x1, z1 in (place.rectangle for place in thing.places):
+            if _inside(point, layout.corners(x0 - ELBOW, z0 - ELBOW, x1 + ELBOW, z1 + ELBOW)):
+                raise ValueError(f"somebody would stand in {thing.full_id}")
+
+
+def degree(start, goal):
+    """0 faces right, 90 the camera."""
+    return round(math.degrees(math.atan2((start[1] - goal[1]) / math.sin(layout.TILT), goal[0] - start[0])))
+
+
+def opened(angle):
+    """As on a stage: whoever faces another still shows his face."""
+    return angle + max(-OPENNESS, min(OPENNESS, (FRONT - angle + 180) % 360 - 180))
+
+
+def _box(point, around):
+    return point[0] + around[0], point[0] + around[1], point[1] + around[2], point[1] + around[3]
+
+
+def covers(talker, other):
+    bubble, face = _box(talker, BUBBLE), _box(other, FACE)
+    return bubble[0] < face[1] and face[0] < bubble[1] and bubble[2] < face[3] and face[2] < bubble[3]
+
+
+def _around(boxes):
+    left, right, bottom, top = zip(*boxes)
+    return min(left), max(right), min(bottom), max(top)
+
+
+def _boxes(thing):
+    for place in thing.places:
+        height = 0 if place.layer in ("turf", "floor", "rug") else 3.2
+        yield from (_box(corner, (0, 0, 0, height)) for corner in layout.corners(*place.rectangle))
+
+
+def view(things, talkers, covered=0):
+    """x, y and zoom. When not all fits, the talkers stay in."""
+    people = [_box(point, TALKER) for point in talkers]
+    left, right, bottom, top = _around(people + [box for thing in things for box in _boxes(thing)])
+    zoom = min(WIDEST, max(CLOSEST, (top - bottom) / 2 / (1 - covered) + MARGIN, (right - left) / 2 / ASPECT + MARGIN))
+    x, y = (left + right) / 2, (bottom + top) / 2 - covered * zoom
+    if people:
+        left, right, bottom, top = _around(people)
+        x, y = min(max(x, right - zoom * ASPECT), left + zoom * ASPECT), min(max(y, top - zoom), bottom + zoom)
+    return x, y, zoom
+
+
+def target(numbers):
+    return ",".join(f"{number:.2f}" for number in numbers)

@@ -1,0 +1,334 @@
+"""A scene's steps as beats: the states of one machine, each a list of actions that run side by side."""
+import dataclasses
+import itertools
+
+from house import layout
+from story import cast, changes, places
+
+IDLE = "zhanli"
+RUN_SPEED = 5.4
+LINE_SECONDS = 2.2  # at least; a long line stays longer
+DUSK_SECONDS = 1.5
+RESTING_ZOOM = 6.4
+
+
+def action(kind, **fields):
+    return {"type": kind, "fields": fields}
+
+
+@dataclasses.dataclass
+class Actor:
+    id: str
+    point: tuple = None  # none while the scene has not sent him anywhere
+    degree: int = None
+    prop: str = ""
+    is_seated: bool = False
+
+    def action(self, kind, **fields):
+        return action(kind, PersonId=self.id, **fields)
+
+    def play(self, clip, **fields):
+        return self.action("ActorPlayAnimation", AnimNameArray=[cast.one_of(cast.MOVES[self.id], clip)], **fields)
+
+    def rest(self):
+        return self.play("sit" if self.is_seated else IDLE, IsFastFinish=True)
+
+    def turn(self, degree, **fields):
+        """No action when he stands so already."""
+        if self.is_seated or degree == self.degree:
+            return []
+        self.degree = degree
+        return [self.action("ActorLookAtDegree", Degree=degree, IsUseAnimation=False, **fields)]
+
+    def turn_to(self, other, **fields):
+        return self.turn(places.opened(places.degree(self.point, other.point)) if other else places.FRONT, **fields)
+
+
+class Scene:
+    """`absent` names the things that are not in the house at that time, `hidden` the people."""
+
+    def __init__(self, sheets, name, region, quest=None, absent=(), hidden=()):
+        self.sheets, self.name, self.region, self.quest, self.absent, self.hidden = sheets, name, region, quest, set(absent), hidden
+        self.beats, self.actors, self.lines, self.comics = [], {}, itertools.count(1), itertools.count(1)
+        self.last_talker, self.blocks, self.has_chosen = None, False, False
+        self.unshown = [change for change in quest.at_finish if change.method in SHOWN] if quest else []
+        self.things = [change.thing for change in self.unshown]
+
+    def read(self, steps):
+        newest = len(self.beats)
+        for line in steps:
+            words = f"{line.word} {line.rest}".strip()
+            try:
+                beats = self.step(line, words.removeprefix("& "))
+            except (TypeError, ValueError) as fault:
+                line.fail(fault)
+            newest = newest if line.word == "&" else len(self.beats)
+            self.beats[newest:] = [old + new for old, new in itertools.zip_longest(self.beats[newest:], beats, fillvalue=[])]
+
+    def step(self, line, words):
+        first, *rest = words.split()
+        if first.rstrip(":") in cast.MOVES and "|" in words:
+            return self.say(*self.speech(words))
+        if first in cast.MOVES:
+            return getattr(self, cast.one_of(DEEDS, "".join(rest[:1])))(self.actor(first), *rest[1:])
+        if first == "comic":
+            return self.comic(line.below)
+        if first == "later":
+            return self.later(line)
+        return getattr(self, cast.one_of(DIRECTIONS, first))(*rest)
+
+    def actor(self, name):
+        if cast.one_of(cast.MOVES, name) in self.hidden:
+            raise ValueError(f"{name} is a resident, and hidden while a quest plays")
+        return self.actors.setdefault(name, Actor(name))
+
+    def placed(self, but=None):
+        return [actor for actor in self.actors.values() if actor.point and actor is not but]
+
+    def people(self, but=None):
+        return [actor for actor in self.placed(but) if actor.id in cast.PEOPLE]
+
+    def thing(self, name):
+        return changes.thing_of(name, self.region)
+
+    def point(self, name):
+        return places.spot(name, self.region).position[:2]
+
+    # ---- Words
+
+    def text(self, words):
+        english, _, persian = (part.strip() for part in words.partition("|"))
+        if not english or not persian:
+            raise ValueError("expected ENGLISH | PERSIAN")
+        return self.sheets.text(f"Plot_{self.name}_{next(self.lines)}", {"EN": english, "FA": persian})
+
+    def speech(self, words):
+        """Who, how, and the id of the text."""
+        head, _, text = words.partition(":")
+        name, _, manner = head.partition(" ")
+        return name, manner, self.text(text)
+
+    def say(self, name, gesture, text):
+        talker = self.actor(cast.one_of(cast.PEOPLE, name))
+        gesture = gesture or ("sit_talk" if talker.is_seated else "" if talker.prop else "talk")
+        beat = self.face_each_other(talker, gesture) + ([talker.play(gesture, IsFastFinish=True)] if gesture else [])
+        beat.append(talker.action("ActorShowText", TextArray=[text], AutoCloseTime=LINE_SECONDS))
+        return [beat, [talker.rest()]] if gesture and cast.MOVES[name][gesture].loops else [beat]
+
+    def face_each_other(self, talker, gesture):
+        listeners = self.placed(talker) if talker.point else []
+        for other in listeners:
+            if other.id in cast.PEOPLE and places.covers(talker.point, other.point):
+                raise ValueError(f"the bubble would cover the face of {other.id}")
+        people = self.people(talker) if talker.point else []
+        partner = self.last_talker if self.last_talker in people else next(iter(people or listeners), None)
+        self.last_talker = talker
+        own = [] if gesture == "point" else talker.turn_to(partner)
+        return own + [turn for other in listeners for turn in other.turn_to(talker)]
+
+    def comic(self, pages):
+        """The first who speaks stands on the right; the others take turns on the left."""
+        comic = f"{self.name}_comic{next(self.comics)}"
+        spoken = [self.speech(f"{page.word} {page.rest}") for page in pages]
+        names = list(dict.fromkeys(cast.one_of(cast.PEOPLE, name) for name, _, _ in spoken))
+        standing = dict(enumerate(names[:2]))
+        for number, (name, mood, text) in enumerate(spoken, 1):
+            standing[int(name != names[0])] = name
+            self.sheets.add("Comic/ComicBaseInfo", comic, f"{comic}_{number}", "")
+            for side, person in standing.items():
+                emotion, words = (cast.one_of(cast.MOODS, mood), text) if person == name else ("", "")
+                self.sheets.add("Comic/ComicContentInfo", f"{comic}_{number}", person, "", side, emotion, "", "", "", words, "", "", "")
+        return [[action("ActorShowComic", ComicId=comic)]]
+
+    def later(self, line):
+        """The steps below it happen in the dark."""
+        on = {"FocusPersonName": next(iter(self.actors))}
+        shut = action("EffectLater", IsShow=True, TextContent=self.text(line.rest), **on)
+        dark = [beat for step in line.below for beat in self.step(step, f"{step.word} {step.rest}")]
+        return [[shut], *dark, *self.wait(0.5), [action("EffectLater", IsShow=False, **on)]]
+
+    # ---- Directions
+
+    def meet(self, mark, *names):
+        """Ansel walks up, for he is always in the house; the others are there when he arrives."""
+        actors = [self.actor(name) for name in names]
+        hurries = "outdoor" in layout.room(self.region).words
+        ways = [self.move(actor, point, IsImmediate=actor.id != "Ansel", **_pace(hurries))
+                for actor, point in zip(actors, places.row(self.point(mark), len(actors)))]
+        middle = Actor("", self.point(mark))
+        turns = {actor.id: actor.turn_to(middle if actor.point != middle.point else None) for actor in actors}
+        return [ways + self.camera(self.things) + [turn for name in names if name != "Ansel" for turn in turns[name]], turns.get("Ansel", [])]
+
+    def camera(self, things, covered=0, with_people=True, **fields):
+        talkers = [actor.point for actor in self.people()] if with_people else []
+        return [action("CameraSetData", Data=places.target(places.view(things, talkers, covered)), **fields)]
+
+    def show(self, *names):
+        return [self.camera([self.thing(name) for name in names])]
+
+    def survey(self, *names):
+        return [self.camera([self.thing(name) for name in names], with_people=False, IsFastFinish=False)]
+
+    def wait(self, seconds):
+        """No action only waits; this one sets the size that he has anyway."""
+        return [[self.actor(next(iter(self.actors), "Ansel")).action("ActorSetScale", Delay=float(seconds))]]
+
+    def sound(self, event):
+        return [[action("GameSound", EventName=cast.one_of(cast.SOUNDS, event))]]
+
+    def shake(self):
+        return [[action("CameraShake", ShakeLevel=0.12, ShakeTime=0.4, IsFastFinish=False)]]
+
+    def night(self, depth):
+        depth = cast.one_of(changes.DEPTHS, depth).title()
+        return [[action("ActorNightSetting", IsNight=True, depth=depth, factor=1, duration=DUSK_SECONDS)]]
+
+    def morning(self):
+        return [[action("ActorNightSetting", IsNight=False, duration=0)]]
+
+    def block(self):
+        self.blocks = True
+        return [[action("BlockUserOperation", IsBlock=True), action("ActorScreenPlayInit", NeedHideUnrefPeople=True)]]
+
+    def announce(self, *quests):
+        return [[action("NewQuestNotification", QuestID=quest, index=index) for index, quest in enumerate(quests)]]
+
+    # ---- What the quest does to the home
+
+    def choose(self):
+        choices = [change.thing for change in self.unshown if change.is_choice]
+        if not choices or self.has_chosen:
+            raise ValueError("there is nothing to choose")
+        if not next(iter(self.actors.values()), Actor("")).point:
+            raise ValueError("a cancel ends the scene through its first actor: place him first")
+        self.has_chosen = True
+        return [self.camera(choices, places.STRIP, with_people=False) + [action("RepairSelect", TargetFacilityArray=[choices[0].full_id])]]
+
+    def change(self):
+        if not self.unshown:
+            raise ValueError("there is nothing to change")
+        asks = not self.has_chosen and any(change.is_choice for change in self.unshown)
+        beats = self.choose() if asks else []
+        shown, self.unshown = self.unshown, []
+        watching = [turn for actor in self.placed() for turn in self.towards(actor, shown[0].thing)]
+        effects = [each for change in shown for each in SHOWN[change.method](self, change)]
+        return [*beats, watching + effects + self.wait(1)[0], self.camera(self.things)]
+
+    def _repaired(self, change):
+        return [action("FacilitySetNew", FacilityGUIDArray=[change.thing.full_id]), action("RepairConstructFx", FxName=change.thing.name)]
+
+    def _came_or_went(self, change):
+        thing, comes = change.thing, change.bools[0]
+        switch = action("FacilityVisible", FacilityGUID=thing.full_id, IsVisible=comes, IsFastFinish=True)
+        if comes:
+            self.absent.discard(thing.full_id)
+            return [switch, action("RepairConstructFx", FxName=thing.name)]
+        self.absent.add(thing.full_id)
+        puffs = [action("EffectFx", FxName="FX_dust_puff", IsFastFinish=True,
+                        TargetPosStr=places.target(layout.world(place.x, place.z, 2 if place.layer == "hung" else 0))) for place in thing.places]
+        return [switch, *puffs, *self.sound("Play_UI_Cloud")[0]]
+
+    # ---- Deeds
+
+    def move(self, actor, point, is_checked=True, **fields):
+        if is_checked:
+            places.check_free(point, self.absent)
+        actor.point, actor.degree, actor.is_seated = point, None, False
+        return actor.action("ActorSetPosition", TargetPosStrArray=[places.target(point)], **fields)
+
+    def goal(self, *words):
+        """A mark, or "left of NAME" and "right of NAME"."""
+        if len(words) == 1:
+            return self.point(*words)
+        side, _, name = words
+        x, y = self.actor(name).point
+        return x + places.APART * {"left": -1, "right": 1}[cast.one_of(("left", "right"), side)], y
+
+    def appears(self, actor, *place):
+        return [[self.move(actor, self.goal(*place), IsImmediate=True), *actor.turn(places.FRONT, IsImmediate=True)]]
+
+    def goes(self, actor, *place):
+        return [[self.move(actor, self.goal(*place))]]
+
+    def runs(self, actor, *place):
+        return [[self.move(actor, self.goal(*place), **_pace(True))]]
+
+    def sits(self, actor, name):
+        seat = places.spot(name, self.region)
+        if not seat.is_seat:
+            raise ValueError(f"{name} is no seat")
+        way = self.move(actor, places.before(seat), is_checked=False)
+        turn = actor.turn(places.degree(seat.position, seat.ahead))
+        actor.is_seated = True
+        return [[way], turn + self.wait(0.3)[0], [actor.rest(), *self.wait(0.9)[0]]]
+
+    def stands(self, actor):
+        actor.is_seated = False
+        return [[actor.rest(), *self.wait(0.9)[0]]]
+
+    def towards(self, actor, thing):
+        points = [layout.world(place.x, place.z) for place in thing.places]
+        return actor.turn(places.degree(actor.point, min(points, key=lambda point: (point[0] - actor.point[0]) ** 2 + (point[1] - actor.point[1]) ** 2)))
+
+    def faces(self, actor, name):
+        if name == "us":
+            return [actor.turn(places.FRONT)]
+        return [actor.turn_to(self.actor(name)) if name in cast.MOVES else self.towards(actor, self.thing(name))]
+
+    def does(self, actor, clip, seconds=None):
+        """A loop without seconds goes on until he does something else."""
+        if seconds:
+            return [[actor.play(clip, IsFastFinish=True), *self.wait(seconds)[0]], [actor.rest()]]
+        actor.prop = {"pick_up": "box", "put_down": ""}.get(clip, actor.prop)
+        return [[actor.play(clip)]]
+
+    def holds(self, actor, prop):
+        actor.prop = "" if prop == "nothing" else cast.one_of(cast.PROPS, prop)
+        return [[actor.action("ActorShowLinkObject", LinkId=actor.prop, IsHideWhenScreenplayOver=True), actor.rest()]]
+
+    def uses(self, actor, tool, seconds):
+        clip = {"broom": "sweep", "hammer": "hammer", "letter": "read"}[cast.one_of(("broom", "hammer", "letter"), tool)]
+        return [*self.holds(actor, tool), *self.does(actor, clip, seconds), *self.holds(actor, "nothing")]
+
+    def gives(self, actor, name):
+        taker = self.actor(name)
+        if not actor.prop:
+            raise ValueError(f"{actor.id} holds nothing")
+        side = 1 if actor.point[0] > taker.point[0] else -1
+        actor.point = taker.point[0] + side * places.ARM, taker.point[1]
+        places.check_free(actor.point, self.absent)
+        prop, actor.prop, actor.degree, taker.degree = actor.prop, "", None, None
+        passing = actor.action("ActorPassLinkObject", AnimationName1="hand_over", PersonId2=name, TargetPosStr=places.target(actor.point),
+                               AnimationName2="receive_box" if prop == "box" else "receive", BodyDegree=90 + side * 90)
+        return [[passing], *self.holds(taker, prop), [actor.rest()]]
+
+    def wears(self, actor, skin):
+        return [[actor.action("ActorChangeSkin", DrawableID=skin), actor.action("EffectFx", FxName="FX_dust_puff", IsFastFinish=True), *self.wait(0.6)[0]]]
+
+    # ---- The whole
+
+    def end(self):
+        empty_hands = [each for actor in self.actors.values() if actor.prop for each in self.holds(actor, "nothing")[0]]
+        release = [action("CameraZoom", ZoomTarget=RESTING_ZOOM), action("BlockUserOperation", IsBlock=False)] if self.blocks else []
+        self.beats.append(empty_hands + release + [action("EndScreenplay")])
+
+    def template(self):
+        beats = [beat for beat in self.beats if beat]
+        states = [{"Name": str(number), "Actions": beat, "Transitions": [["finished", str(number + 1)]] if number + 1 < len(beats) else []}
+                  for number, beat in enumerate(beats)]
+        return {"name": self.name, "ActorController": {}, "ActionMachine": {"Name": next(iter(self.actors)), "States": states}}
+
+    def info(self):
+        def gathered(kind, field):
+            return [value for beat in self.beats for each in beat if each["type"] == kind for value in each["fields"][field]]
+        return {"ScreenplayName": self.name, "ActorNameList": list(self.actors), "MoveTargetList": gathered("ActorSetPosition", "TargetPosStrArray"),
+                "FacilityList": gathered("RepairSelect", "TargetFacilityArray")}
+
+
+def _pace(runs):
+    return {"IsRun": True, "MoveSpeed": RUN_SPEED} if runs else {}
+
+
+SHOWN = {"SetFacilityNew": Scene._repaired, "SetFacilityVisible": Scene._came_or_went}
+DIRECTIONS = "meet", "show", "survey", "wait", "sound", "shake", "night", "morning", "block", "announce", "choose", "change"
+DEEDS = "appears", "goes", "runs", "sits", "stands", "faces", "does", "holds", "uses", "gives", "wears"

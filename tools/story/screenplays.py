@@ -1,0 +1,57 @@
+"""Every scene of the story as a template, and the list of who plays in each."""
+import json
+
+from house import layout
+from story import reader
+from story.scenes import Scene
+
+
+def _things(looks):
+    return {thing.full_id for room in layout.rooms() for thing in room.things.values() if thing.looks == looks}
+
+
+def _of_quests(sheets):
+    """In the order of the story, which tells what stands in the house and who lives there."""
+    absent, residents = _things("gift"), set()
+    for day in (day for chapter in reader.chapters() for day in chapter.days):
+        played = [quest for quest in day.quests if quest.scene is not None]
+        for quest in played:
+            scene = Scene(sheets, quest.screenplay, quest.region, quest, absent, residents)
+            scene.actor("Ansel")
+            scene.beats += scene.block()
+            scene.read(quest.scene)
+            if not quest.scene or scene.unshown:
+                quest.line.fail("needs a scene, with the step change if it changes a thing")
+            scene.beats += scene.announce(*(other.id for other in played if other.after == [quest]))
+            absent = scene.absent
+            residents = residents | {change.texts[0] for change in quest.at_finish if change.method == "SetPersonResident"}
+            yield scene
+
+
+def _others(sheets):
+    reactions = [(f"{reaction.prefix}{number}", layout.REGIONS[0], steps) for reaction in reader.reactions() for number, steps in enumerate(reaction.scenes)]
+    for name, region, steps in [(name, region, line.below) for name, region, line in reader.scenes()] + reactions:
+        scene = Scene(sheets, name, region, absent=_things("junk"))
+        scene.read(steps)
+        yield scene
+
+
+def _check_names():
+    names = [name for name, _, _ in reader.scenes()]
+    for name, _, line in reader.scenes():
+        if names.count(name) > 1:
+            line.fail(f"there are two scenes {name}")
+    for quest in (quest for chapter in reader.chapters() for day in chapter.days for quest in day.quests):
+        for change in quest.at_start + quest.at_finish:
+            if change.screenplay and change.screenplay not in names:
+                quest.line.fail(f"there is no scene {change.screenplay}")
+
+
+def files(sheets):
+    """Their texts and comics go into the sheets."""
+    _check_names()
+    scenes = [*_of_quests(sheets), *_others(sheets)]
+    for scene in scenes:
+        scene.end()
+        yield f"Screenplay/{scene.name}.prefab", json.dumps(scene.template(), indent=1)
+    yield "Configure/screenplay_conf.asset", json.dumps({"type": "ScreenplayInfoList", "fields": {"InfoList": [scene.info() for scene in scenes]}}, indent=1)
