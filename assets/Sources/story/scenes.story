@@ -8,7 +8,7 @@ Lobby
     wait 1
     show door
     wait 1
-    Ansel: Nana's house! Ten years, and it still smells of cardamom. | خانهٔ ننه! ده سال گذشته و هنوز بوی هل می‌دهد.
+    Ansel: Nana's house! Ten years, and it still smells of cardamom. | خونهٔ ننه! ده سال گذشته و هنوز بوی هل می‌ده.
     Ansel goes middle
     & show
     Ansel faces us
@@ -16,24 +16,24 @@ Lobby
     shake
     Wanda appears stairs
     Wanda goes right of Ansel
-    Wanda cross: Who's there? I have a slipper, and I never miss! | کیه؟ دمپایی دستم است، خطا هم نمی‌زنم!
+    Wanda cross: Who's there? I have a slipper, and I never miss! | کیه؟ دمپایی دستمه، خطا هم نمی‌زنم!
     comic
-      Ansel happy: It's me, Nana: Ansel! I've come back for good. | منم ننه، آنسل! آمده‌ام که بمانم.
-      Wanda surprised: Ansel! How thin you've got! And I haven't even dusted… since you left. | آنسل! چقدر لاغر شده‌ای! من هم که گردگیری نکرده‌ام… از وقتی رفتی.
-      Ansel thinking: I have a plan. We mend the house, and open it to guests. | یک فکری دارم. خانه را درست می‌کنیم و درش را به روی مهمان‌ها باز می‌کنیم.
-      Wanda cross: Strangers? In my house? Eating my cooking and praising it? | غریبه؟ توی خانهٔ من؟ که دست‌پختم را بخورد و تعریف کند؟
+      Ansel happy: It's me, Nana: Ansel! I've come back for good. | منم ننه، آنسل! اومدم که بمونم.
+      Wanda surprised: Ansel! How thin you've got! And I haven't even dusted… since you left. | آنسل! چقدر لاغر شدی! من هم که گردگیری نکردم… از وقتی رفتی.
+      Ansel thinking: I have a plan. We mend the house, and open it to guests. | یه فکری دارم. خونه رو درست می‌کنیم و درش رو به روی مهمون‌ها باز می‌کنیم.
+      Wanda cross: Strangers? In my house? Eating my cooking and praising it? | غریبه؟ توی خونهٔ من؟ که دست‌پختم رو بخوره و تعریف کنه؟
       Wanda happy: …When do we start? | …کِی شروع می‌کنیم؟
     show sheets
-    Ansel cheer: Right now! One puzzle, one star, and those sheets are gone. | همین الان! یک بازی، یک ستاره، و خداحافظ ملافه‌ها.
+    Ansel cheer: Right now! One puzzle, one star, and those sheets are gone. | همین الان! یه بازی، یه ستاره، و خداحافظ ملافه‌ها.
     announce lobby_d1_sheets
 
   scene JumpOutFirstTutorialScreenPlay
     Ansel faces us
-    Ansel wave: Our first star is waiting. Press the green button! | اولین ستاره منتظر ماست. دکمهٔ سبز را بزن!
+    Ansel wave: Our first star is waiting. Press the green button! | اولین ستاره منتظر ماست. دکمهٔ سبز رو بزن!
 
   scene intrct_sofa_old
     Ansel goes table
-    Ansel shake: The last one who sat there landed upstairs. | آخرین کسی که رویش نشست، طبقهٔ بالا فرود آمد.
+    Ansel shake: The last one who sat there landed upstairs. | آخرین کسی که روش نشست، طبقهٔ بالا فرود اومد.
   scene intrct_sofa
     Ansel sits sofa2
     Ansel: Five minutes. Purely for quality control. | فقط پنج دقیقه. محضِ کنترلِ کیفیت.
@@ -44,23 +44,23 @@ Lobby
     Ansel think: One, two, jump, five, pray, seven. | یک، دو، بپر، پنج، دعا کن، هفت.
   scene intrct_clock_old
     Ansel goes hall
-    Ansel shrug: Ten past four. For ten years now. | چهار و ده دقیقه. الان ده سال است.
+    Ansel shrug: Ten past four. For ten years now. | چهار و ده دقیقه. الان ده ساله.
   scene intrct_clock
     Ansel goes hall
-    Ansel nod: Tick, tock. It's tea time again! | تیک، تاک. باز هم وقتِ چای شد!
+    Ansel nod: Tick, tock. It's tea time again! | تیک، تاک. بازم وقتِ چایی شد!
   scene intrct_window_old
     Ansel goes table
-    Ansel think: They say there's a sun behind those boards. | می‌گویند پشتِ این تخته‌ها آفتاب هست.
+    Ansel think: They say there's a sun behind those boards. | می‌گن پشتِ این تخته‌ها آفتاب هست.
   scene intrct_fireplace
     Ansel goes fireplace
-    Ansel nod: All it lacks is a few potatoes in the embers. | فقط چند تا سیب‌زمینیِ زیرِ خاکستر کم دارد.
+    Ansel nod: All it lacks is a few potatoes in the embers. | فقط چند تا سیب‌زمینیِ زیرِ خاکستر کم داره.
   scene intrct_shelf
     Ansel goes shelf
     Ansel uses letter 2
     Ansel laugh: Nana has corrected the poet in the margin. | ننه توی حاشیه از شاعر غلط گرفته.
   scene intrct_desk
     Ansel goes desk
-    Ansel wave: Welcome! With a view of the pool, or of Nana? | خوش آمدید! اتاقِ رو به حوض، یا رو به ننه؟
+    Ansel wave: Welcome! With a view of the pool, or of Nana? | خوش اومدین! اتاقِ رو به حوض، یا رو به ننه؟
 
   scene sceneAuto_lobby_look
     Ansel goes left
@@ -76,7 +76,7 @@ Lobby
     Ansel goes front
     Ansel faces us
     Ansel uses broom 5
-    Ansel shrug: Where does all this dust come from? | این‌همه خاک از کجا می‌آید؟
+    Ansel shrug: Where does all this dust come from? | این‌همه خاک از کجا میاد؟
   scene sceneAuto_lobby_window
     Ansel goes corner
     Ansel faces window
@@ -135,14 +135,14 @@ Lobby
 Garden
   scene intrct_pool
     Ansel goes pool
-    Ansel think: Three goldfish and one watermelon. All present. | سه تا ماهی‌قرمز و یک هندوانه. همه حاضرند.
+    Ansel think: Three goldfish and one watermelon. All present. | سه تا ماهی‌قرمز و یه هندونه. همه حاضرن.
   scene intrct_tree
     Ansel goes poolside
-    Ansel shake: Better not. Nana has counted them. | نه، ولش کن. ننه شمرده‌شان.
+    Ansel shake: Better not. Nana has counted them. | نه، ولش کن. ننه شمرده‌شون.
   scene intrct_postbox
     Ansel goes postbox
     Ansel uses letter 2
-    Ansel laugh: From Fenn: "No letters today." | از طرف فِن: «امروز نامه ندارید.»
+    Ansel laugh: From Fenn: "No letters today." | از طرف فِن: «امروز نامه ندارین.»
   scene intrct_swing
     Ansel goes west
     Ansel shrug: Nana has booked it until Friday. | ننه تا جمعه رزروش کرده.
@@ -188,17 +188,17 @@ Garden
 Livingroom
   scene intrct_glass
     Ansel goes glass
-    Ansel laugh: Red nose, green ears. It suits me! | دماغ قرمز، گوش‌ها سبز. بهم می‌آید!
+    Ansel laugh: Red nose, green ears. It suits me! | دماغ قرمز، گوش‌ها سبز. بهم میاد!
   scene intrct_korsi
     Ansel goes near
-    Ansel shake: If I get under that, see you in spring. | اگر بروم زیرش، دیدارمان می‌افتد به بهار.
+    Ansel shake: If I get under that, see you in spring. | اگه برم زیرش، دیدارمون می‌افته به بهار.
   scene intrct_samovar
     Ansel goes samovar
     Ansel holds tea
-    Ansel drink: Only the eleventh today. | تازه یازدهمیِ امروز است.
+    Ansel drink: Only the eleventh today. | تازه یازدهمیِ امروزه.
   scene intrct_photo
     Ansel goes photo
-    Ansel nod: The small one with jam on his face is me. | آن کوچولوی مربایی منم.
+    Ansel nod: The small one with jam on his face is me. | اون کوچولوی مربایی منم.
 
   scene sceneAuto_livingroom_look
     Ansel goes far

@@ -48,7 +48,18 @@ function run.HavePacks()
   Files.Copy(Paths.Data() .. "/resources/Packs.xml", places.LOCAL_CONF_PATH)
 end
 
-function run.Home() run.Scene("ConstructGame") end
+-- A home in which nobody plays: without the opening, unless run.WithStory is set, and without plots.
+function run.Home()
+  if run.WithStory then return run.Scene("ConstructGame") end
+  run.Until("the home", function()
+    if Scenes.Active() == "LoginScene" then ConstructManager.Instance:SetStartScreenplay("") end
+    return Scenes.Active() == "ConstructGame"
+  end, 60)
+  run.Scene("ConstructGame")
+  ScreenplayManager.Instance:ClearScreenplay()
+  ConstructManager.Instance:PanelConstructClearTalkQueue()
+  UIManager.Instance:Find("PanelConstruct").plotsRun = true
+end
 
 -- The instance of the panel, once it is open and takes presses.
 function run.Panel(name)

@@ -48,4 +48,54 @@ function story.List()
   return run.Panel("PanelNewQuest")
 end
 
+-- Errors, and what an action or a person has lacked.
+local complaints
+local function Listen()
+  complaints = {}
+  Log.Lines:Add(function(text, _, kind)
+    local lacks = kind == LogKind.Warning and (text:find("^%[Screenplay%]") or text:find("Can NOT"))
+    if kind == LogKind.Error or lacks then table.insert(complaints, text) end
+  end)
+end
+
+-- Watches until done() as a quick reader would, and picks the second style. With `shots` he reads at leisure, and
+-- photographs each line and choice under that name.
+function story.Watch(what, done, shots)
+  if not complaints then Listen() end
+  local home, seen, count, last = UIManager.Instance:Find("PanelConstruct"), nil, 0, Clock.Time() + 90
+  local function Look()
+    if not shots then return end
+    count = count + 1
+    run.Seconds(0.9)
+    run.Shot(("%s-%02d"):format(shots, count))
+  end
+  while not done() do
+    assert(Clock.Time() < last, what .. " does not end")
+    local top, bubble = UIManager.CanClickStatic() and UIManager.Instance:Top(), home.bubbles[1]
+    if top and top == UIManager.Instance:Find("PanelNewComic") then
+      Look()
+      run.Press("Next")
+    elseif top and RepairManager.Instance.IsRepairing then
+      run.Press("2")
+      Look()
+      run.Press("Confirm")
+      run.Until("the choice to end", function() return not RepairManager.Instance.IsRepairing end)
+    elseif bubble and bubble ~= seen then
+      seen = bubble
+      Look()
+    elseif bubble then
+      bubble:Hurry()
+    end
+    run.Frames()
+  end
+  assert(#complaints == 0, what .. ": " .. table.concat(complaints, "\n"))
+end
+
+function story.IsPlaying(name)
+  for _, controller in ipairs(ScreenplayManager.Instance.ActorControllerList) do
+    if controller.PrefabName == name then return true end
+  end
+  return false
+end
+
 return story

@@ -1,0 +1,51 @@
+-- Plays every screenplay of the story to its end, the quests in the order of their days.
+-- With words it plays only those whose names contain one of them, and photographs them.
+local run = require("tests.runs.lib.run")
+local story = require("tests.runs.lib.story")
+run.Home()
+local quests, looks = QuestManager.Instance, arg[1] ~= nil
+if not looks then Clock.SetTimeScale(4) end
+
+local function IsWanted(name)
+  for _, word in ipairs(arg) do
+    if name:find(word, 1, true) then return true end
+  end
+  return not looks
+end
+
+local function Play(name, start)
+  local began = Clock.Time()
+  start()
+  assert(story.IsPlaying(name), name .. " does not start")
+  story.Watch(name, function() return not story.IsPlaying(name) end, looks and name)
+  assert(not ConstructManager.Instance.IsScreenplayBlock, name .. " leaves the home blocked")
+  print(("%s: %.0f s"):format(name, Clock.Time() - began))
+end
+
+while quests:HasQuest() do
+  local id = story.OpenQuest()
+  if not id then
+    Story.EndDay()
+  elseif IsWanted(id) then
+    Player():AddStar(story.Quest(id).StarCount)
+    Play(id, function() quests:StartQuest(id) end)
+    assert(quests:IsQuestFinished(id) and Player().Star == 0, id .. " is not paid and finished")
+  else
+    story.Skip(id)
+  end
+end
+
+for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
+  assert(not facility.IsVisible or facility.DrawObjAlpha > 0.99, facility.FacilityFullGUID .. " is left faded")
+end
+
+local others = {}
+for name in io.open("assets/Sources/story/scenes.story"):read("a"):gmatch("\n  scene (%S+)") do table.insert(others, name) end
+for condition in io.open("assets/Sources/story/reactions.story"):read("a"):gmatch("\nreaction (%S+)") do
+  local reaction = ConfManager.Instance:LoadReactionBaseInfoSheet():GetReactionBaseInfoData(condition)
+  for number = 1, reaction.ScreenplayCount do table.insert(others, reaction.ScreenplayPrefix .. number - 1) end
+end
+assert(#others > 0)
+for _, name in ipairs(others) do
+  if IsWanted(name) then Play(name, function() ScreenplayManager.Instance:StartScreenplay(name) end) end
+end

@@ -1,0 +1,57 @@
+-- A new player's way, by real presses: the opening, a visit to a level, quests with their scenes, and a home that lives.
+local run = require("tests.runs.lib.run")
+local story = require("tests.runs.lib.story")
+run.WithStory = true
+run.Home()
+local home, quests = ConstructManager.Instance, QuestManager.Instance
+
+local function Watch(name)
+  run.Until(name, function() return story.IsPlaying(name) end)
+  story.Watch(name, function() return not story.IsPlaying(name) end, arg[1] and name)
+  assert(not home.IsScreenplayBlock)
+end
+local function Start(quest)
+  run.Seconds(1)
+  run.Press("Quests")
+  story.List()
+  run.Press(quest)
+end
+
+assert(home.IsScreenplayBlock)
+Watch("lobby_d1_0_openning")
+
+UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame")
+run.Scene("PuzzleGame")
+UIEzSceneSwitcher.Instance:LoadScene("", function() GameMain.Instance:LeaveScene() end)
+run.Home()
+assert(not story.IsPlaying("lobby_d1_0_openning"))
+Watch("JumpOutFirstTutorialScreenPlay")
+
+Player():AddStar(1)
+Start("lobby_d1_sheets")
+Watch("lobby_d1_sheets")
+assert(Player().Star == 0 and quests.Data:IsOpen("lobby_d1_litter"))
+
+-- A cancel ends the scene, and it can be played again.
+story.SkipTo("lobby_d1_floor")
+Player():AddStar(1)
+Start("lobby_d1_floor")
+run.Panel("PanelDecorateSelect")
+run.Press("Cancel")
+run.Until("the scene to end", function() return not story.IsPlaying("lobby_d1_floor") end, 2)
+assert(not home.IsScreenplayBlock and Player().Star == 1 and story.Facility("Lobby:floor"):IsTrash())
+Start("lobby_d1_floor")
+Watch("lobby_d1_floor")
+assert(Player().Star == 0 and story.Facility("Lobby:floor").CurrentSelect == "2")
+
+-- Left alone, Ansel finds something to do, and a quest takes him out of it.
+local function Plot()
+  local controller = ScreenplayManager.Instance.ActorControllerList[1]
+  return controller and controller.PrefabName:find("^sceneAuto") and controller.PrefabName
+end
+local plot = run.Until("a plot", Plot)
+Player():AddStar(1)
+quests:StartQuest("lobby_d1_walls")
+assert(not story.IsPlaying(plot))
+Watch("lobby_d1_walls")
+run.Until("the next plot", Plot)
