@@ -14,7 +14,7 @@ ELBOW = 0.2  # metres between a person and furniture
 FRONT, OPENNESS = 90, 35  # the angle that faces the camera, and how far talkers turn towards it
 FACE, BUBBLE = (-0.4, 0.4, 1.4, 2.1), (-0.35, 6.5, 2.6, 4.2)  # left, right, bottom and top, from the feet
 TALKER = -1.2, 3.5, -0.6, 4.4
-CLOSEST, WIDEST, ASPECT, MARGIN = 4.6, 7.8, 1.6, 0.5
+CLOSEST, TALKING, WIDEST, ASPECT, MARGIN = 4.6, 5.6, 7.8, 1.6, 0.5
 STRIP = 0.25  # of the screen's height lies under the styles of a choice
 
 
@@ -90,7 +90,7 @@ def view(things, talkers, covered=0):
     """x, y and zoom. When not all fits, the talkers stay in."""
     people = [_box(point, TALKER) for point in talkers]
     left, right, bottom, top = _around(people + [box for thing in things for box in _boxes(thing)])
-    zoom = min(WIDEST, max(CLOSEST, (top - bottom) / 2 / (1 - covered) + MARGIN, (right - left) / 2 / ASPECT + MARGIN))
+    zoom = min(TALKING if people else WIDEST, max(CLOSEST, (top - bottom) / 2 / (1 - covered) + MARGIN, (right - left) / 2 / ASPECT + MARGIN))
     x, y = (left + right) / 2, (bottom + top) / 2 - covered * zoom
     if people:
         left, right, bottom, top = _around(people)

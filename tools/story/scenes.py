@@ -212,6 +212,7 @@ class Scene:
         shown, self.unshown = self.unshown, []
         watching = [turn for actor in self.placed() for turn in self.towards(actor, shown[0].thing)]
         effects = [each for change in shown for each in SHOWN[change.method](self, change)]
+        beats = beats or [self.camera([change.thing for change in shown], with_people=False, IsFastFinish=False)]
         return [*beats, watching + effects + self.wait(1)[0], self.camera(self.things)]
 
     def _repaired(self, change):

@@ -2,6 +2,7 @@
 -- With words it plays only those whose names contain one of them, and photographs them.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
+run.HavePacks()
 run.Home()
 local quests, looks = QuestManager.Instance, arg[1] ~= nil
 if not looks then Clock.SetTimeScale(4) end
@@ -40,8 +41,8 @@ for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
 end
 
 local others = {}
-for name in io.open("assets/Sources/story/scenes.story"):read("a"):gmatch("\n  scene (%S+)") do table.insert(others, name) end
-for condition in io.open("assets/Sources/story/reactions.story"):read("a"):gmatch("\nreaction (%S+)") do
+for name in Files.ReadText("assets/Sources/story/scenes.story"):gmatch("\n  scene (%S+)") do table.insert(others, name) end
+for condition in Files.ReadText("assets/Sources/story/reactions.story"):gmatch("\nreaction (%S+)") do
   local reaction = ConfManager.Instance:LoadReactionBaseInfoSheet():GetReactionBaseInfoData(condition)
   for number = 1, reaction.ScreenplayCount do table.insert(others, reaction.ScreenplayPrefix .. number - 1) end
 end
