@@ -13,5 +13,6 @@ struct HotUpdateConstant {
   static constexpr const char* REVISION_FILE_NAME = "revisions.txt";
   static constexpr const char* SIGNATURE_ENDING = ".sig";
   static constexpr const char* MANIFEST_FILE_NAME = "manifest";
+  static constexpr const char* ABTEST_FILE_NAME = "ABTest.csv";
   static constexpr const char* HOTUPDATE_LOG_TAG = "[HotUpdate]";
 };

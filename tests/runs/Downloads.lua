@@ -144,6 +144,7 @@ function acts.TakenOver()
 end
 
 function acts.FetchedWhileLoading()
+  run.Calm()
   run.Panel("PanelTips")
   run.Seconds(1)
   run.Shot("Stopped")

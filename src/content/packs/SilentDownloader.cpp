@@ -53,7 +53,8 @@ void SilentDownloader::OnSceneEnter(const std::string& sceneName, const std::str
   SetEnable(sceneName == "ConstructGame" || sceneName == "ConstructEditor");
 }
 
-void SilentDownloader::OnSceneExit(const std::string&, const std::string&) {}
+/// The next scene may take long to load.
+void SilentDownloader::OnSceneExit(const std::string&, const std::string&) { SetEnable(false); }
 
 void SilentDownloader::SetEnable(bool flag) {
   IsEnabled = flag;

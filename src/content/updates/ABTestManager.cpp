@@ -4,6 +4,7 @@
 #include "config/CSVReader.h"
 #include "config/ConfManager.h"
 #include "content/GameAssetManager.h"
+#include "content/HotUpdateConstant.h"
 #include "engine/files/Files.h"
 #include "framework/platform/GameSetting.h"
 #include "player/UserInfoManager.h"
@@ -15,7 +16,8 @@ void DropSheetAt(const std::string& path) { ConfManager::Instance()->RemoveCSVSh
 
 Bytes ReadSheet(const std::string& patchFolder) {
   if (!patchFolder.empty())
-    if (std::optional<Bytes> patched = Files::Read(patchFolder + "/ABTest.csv")) return *patched;
+    if (std::optional<Bytes> patched = Files::Read(patchFolder + "/" + HotUpdateConstant::ABTEST_FILE_NAME))
+      return *patched;
   Asset<TextAsset> builtIn = GameAssetManager::LoadTextAsset(ABTestManager::PATH);
   return builtIn ? builtIn->Data() : Bytes();
 }
