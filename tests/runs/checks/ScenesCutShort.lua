@@ -1,0 +1,74 @@
+-- Scenes are cut short at many moments, by clearing and by leaving the home. Input, camera and persons are free then.
+local run = require("tests.runs.lib.run")
+local story = require("tests.runs.lib.story")
+run.Home()
+local home, quests, persons = ConstructManager.Instance, QuestManager.Instance, Tessel.Construct.PersonManager.Instance
+
+local function CheckFree(what)
+  run.Until("the panels of " .. what .. " to go", function() return not UIManager.Instance:Top() end, 5)
+  run.Calm()
+  assert(not home.IsScreenplayBlock and not home.IsComicProcessing and not RepairManager.Instance.IsRepairing, what .. " holds the input")
+  assert(home:IsCameraAvailable() and #home.CameraCtrl.targets == 0, what .. " holds the camera")
+  for _, person in ipairs(persons.AllPerson) do
+    local controller = person.CurrentActorController
+    assert(not controller or controller.PrefabName ~= what, what .. " holds " .. person:Object():Name())
+  end
+end
+
+-- Turns the pages of comics, so that later moments are reached too.
+local function PlayFor(name, seconds)
+  ScreenplayManager.Instance:StartScreenplay(name)
+  local last = Clock.Time() + seconds
+  repeat
+    local comic = UIManager.Instance:Find("PanelNewComic")
+    if comic then comic:OnNext() end
+    run.Frames()
+  until Clock.Time() >= last
+end
+
+local function Leave()
+  UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame")
+  run.Scene("PuzzleGame")
+  UIEzSceneSwitcher.Instance:LoadScene("", function() GameMain.Instance:LeaveScene() end)
+  run.Home()
+  ScreenplayManager.Instance:ClearScreenplay() -- the greeting
+end
+
+local count = 0
+local function Cut(name)
+  count = count + 1
+  for _, seconds in ipairs({ 0, 0.5 + count % 3, 4 + count % 5, 9 + count % 7 }) do
+    Clock.SetTimeScale(6)
+    PlayFor(name, seconds)
+    ScreenplayManager.Instance:ClearScreenplay()
+    CheckFree(name)
+  end
+  if count % 18 ~= 1 then return end
+  PlayFor(name, 2 + count % 11)
+  Leave()
+  CheckFree(name)
+end
+
+Cut("lobby_d1_0_openning")
+while quests:HasQuest() do
+  local id = story.OpenQuest()
+  if id then
+    Cut(id)
+    story.Skip(id)
+  else
+    Story.EndDay()
+  end
+end
+
+-- The plots go on after all that, and after a reload.
+local function Plot()
+  local controller = ScreenplayManager.Instance.ActorControllerList[1]
+  return controller and controller.PrefabName:find("^sceneAuto")
+end
+AutoPlotAIManager.Instance:DoStart()
+run.Until("a plot", Plot)
+local reloaded = false
+home:Reload(function() reloaded = true end)
+run.Until("the reload", function() return reloaded end)
+assert(not Plot())
+run.Until("a plot after the reload", Plot)
