@@ -125,6 +125,28 @@ void WarmPools() {
   for (int frame = 0; frame < 200; ++frame) Bench::Frame();
 }
 
+/// With 30 moves left. There are no bars here, so no coins fly.
+void LastBonus(benchmark::State& state) {
+  Bench bench(state, true);
+  bench.Start();
+  WarmPools();
+  int clones = EffectClones();
+  std::chrono::duration<double, std::milli> worst{};
+  bench.measured.Run([&] {
+    Ref<PuzzleGameMain> game = PuzzleGameMain::Instance();
+    game->SetMoveStep(30);
+    game->Level->EndGame(true);
+    for (GameMain::Instance()->StartLastBonus(); game->State() == GameState::LastBonus;) {
+      auto began = std::chrono::steady_clock::now();
+      Bench::Frame();
+      worst = std::max<decltype(worst)>(worst, std::chrono::steady_clock::now() - began);
+    }
+  });
+  state.counters["worst frame, ms"] = worst.count();
+  state.counters["clones"] = EffectClones() - clones;
+}
+BENCHMARK(LastBonus)->Iterations(1)->Unit(benchmark::kMillisecond);
+
 /// Until the board rests again; compare its worst frame with a busy one.
 void DoubleColourAll(benchmark::State& state) {
   Bench bench(state, true);

@@ -5,21 +5,23 @@ ABOVE_BARS = 215
 PAPER = "red", "yellow", "teal", "pink", "blue", "green"
 
 
-def hammer(name, picture, size, seconds):
-    """It strikes at once, as the piece pops, then bounces back and fades. It swings around the end of its handle."""
+def hammer(picture, size, hit):
+    """It swings around the end of its handle: back, down when EliminateConfiguration lets the piece pop, and away."""
+    gone = 2 * hit
+    angles = (0, 0), (hit - 0.1, 55), (hit, -42), (hit + 0.12, -15), (gone, -22)
     return group("Hand", figure("Hammer", "UIIcons/Items/" + picture, size, at=(0.3 * size, 0.3 * size)),
-                 rect=[-0.75 * size * CELL, 0.1 * size * CELL, 0, 0], **ABOVE_ALL,
-                 **playing(name, {"angles": [[0, 0, 0, 50], [0.08, 0, 0, -42], [0.22, 0, 0, -12], [0.36, 0, 0, -24], [seconds, 0, 0, 10]],
-                                  "Hammer:colour.a": [[0, 1], [0.6 * seconds, 1], [seconds, 0]]}))
+                 rect=[-0.7 * size * CELL, 0.15 * size * CELL, 0, 0], **ABOVE_ALL,
+                 **playing(picture, {"angles": [[time, 0, 0, angle] for time, angle in angles],
+                                     "Hammer:colour.a": [[0, 0], [0.1, 1], [gone - 0.2, 1], [gone, 0]]}))
 
 
-effect("FX_Hammer_01", hammer("Hammer", "Hammer", 1.7, 0.7), shockwave("cream", 2.4, delay=0.07), sparks("yellow light", 10, delay=0.07))
-effect("FX_SuperHammer", hammer("SuperHammer", "SuperHammer", 2.4, 1), flash("blue light", 4, delay=0.07),
-       shockwave("blue light", 4.5, delay=0.07), sparks("yellow light", 16, delay=0.07, speed=(8, 13)))
+effect("FX_Hammer_01", hammer("Hammer", 1.7, 0.45), shockwave("cream", 2.4, delay=0.45), sparks("yellow light", 10, delay=0.45))
+effect("FX_SuperHammer", hammer("SuperHammer", 2.4, 0.6), flash("blue light", 4, delay=0.6),
+       shockwave("blue light", 4.5, delay=0.6), sparks("yellow light", 16, delay=0.6, speed=(8, 13)))
 effect("FX_Plane_Glow_superhammer", rays("blue light", 3.5, life=0.8, order=BELOW_PIECES))
 effect("FX_Hammer_02", shockwave("yellow light", 2.6, order=ABOVE_BARS), twinkles("yellow light", 8, radius=0.6, order=ABOVE_BARS))
 
-effect("FX_Wind_Animation", particles("Puff", "#e6fbff", size=(0.4, 0.7), life=0.7, alpha=0.45, trail=6, radius=0.15, turn=ANY_WAY, spin=(-200, 200),
+effect("FX_Wind_Animation", particles("Puff", "#e6fbff", size=(0.4, 0.7), life=0.9, alpha=0.55, trail=9, radius=0.15, turn=ANY_WAY, spin=(-200, 200),
                                       grow=SWELL, fade=COME_AND_GO),
        particles("Leaf", ("green light", "yellow light"), size=(0.2, 0.32), life=0.9, trail=3, radius=0.3, speed=(0.2, 0.6), turn=ANY_WAY,
                  spin=(-400, 400), fade=COME_AND_GO))

@@ -1,0 +1,183 @@
+// Boosters, tools, bought moves and the last bonus.
+#include "engine/script/Scripts.h"
+#include "events/ActivityUniqueEvent.h"
+#include "events/LevelStartBoostBuffManager.h"
+#include "home/scene/ConstructManager.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/Level.h"
+#include "puzzle/elements/powers/PuzzlePowerManager.h"
+#include "puzzle/elements/settings/PowerConfiguration.h"
+#include "puzzle/play/bonus/BoostTipsManager.h"
+#include "puzzle/play/bonus/LastBonusHelper.h"
+#include "puzzle/play/bonus/MoreMovePanelHelper.h"
+#include "puzzle/play/run/LevelEvents.h"
+
+namespace {
+
+using Tessel::Construct::UserInfoManager;
+
+constexpr const char* Plain = R"(
+  moves 12
+  pieces
+    . . . . .
+    . . . . .
+    . . . . .
+    . . . . .
+    . . . . .)";
+
+class HelpsTest : public LevelTest {
+ protected:
+  static UserInfoManager& Player() { return *UserInfoManager::Instance(); }
+  static int Items(NodeType type = NodeType::None) { return Board().GetActiveItemBlocks(type).size(); }
+  static int Coins() { return ConstructManager::Instance()->PuzzleResult().RewardCoin; }
+
+  void AwaitGameOver() {
+    Await([] { return Game().State() == GameState::GameOver; });
+  }
+  void StartBonus(const char* drawn = Plain) {
+    Play(drawn);
+    Game().Level->EndGame(true);
+    Frames(70);
+    GameMain::Instance()->StartLastBonus();
+  }
+};
+
+TEST_F(HelpsTest, BoostersAndLiveEventsPlaceTheirPiecesAndOnlyBoostersAreCharged) {
+  Hear<ActivityUniqueEvent>([](const ActivityUniqueEvent& e) {
+    // The last of them has no entry in the settings.
+    if (e.Type == ActUniEventType::LevelStart) LevelStartBoostBuffManager::Instance()->RaiseBuff({0, 0, 0, 2, 1});
+  });
+  PuzzleBoostManager::sBoost = 5;
+  Play(Plain);
+  EXPECT_EQ(Items(NodeType::Cross), 2);
+  EXPECT_EQ(Items(NodeType::HV1), 1);
+  EXPECT_EQ(Items(NodeType::Area3), 1);
+  EXPECT_EQ(Items(), 4);
+  EXPECT_TRUE(Scene().PuzzleBoostMag()->IsDoublePlane);
+  EXPECT_EQ(PuzzleGameStatistics::GetBoostId(), (std::vector{60010, 60005}));
+  EXPECT_EQ(PuzzleBoostManager::sBoost, 0);
+}
+
+TEST_F(HelpsTest, ABoosterThatFindsNoCellIsNotCharged) {
+  PuzzleBoostManager::sBoost = 3;
+  PuzzleBoostManager::sPlusMoveStep = 5;
+  Play("moves 4\npieces\n  N . N");
+  EXPECT_EQ(PuzzleGameStatistics::GetBoostId(), std::vector{60005});
+  Frames(90);
+  EXPECT_EQ(MovesLeft(), 9);
+}
+
+TEST_F(HelpsTest, ABoosterIsSuggestedAfterSomeFailuresAndThenRests) {
+  Ref<BoostTipsManager> tips = BoostTipsManager::Instance();
+  for (int failures = 0; failures < tips->ConfigFailedTimes(); ++failures) {
+    EXPECT_FALSE(tips->CanShowTips());
+    Player().FailedAGame(0);
+  }
+  EXPECT_TRUE(tips->CanShowTips());
+  EXPECT_GE(tips->GetRandomEnabledBoost(), 1);
+  EXPECT_FALSE(tips->CanShowTips());
+}
+
+TEST_F(HelpsTest, AHammerStrikesOnlyWhatItCanAndCostsOnlyThen) {
+  OpenWithoutRefill("pieces       layers\n  r _ _ H g    . i . i c");
+  Frames(10);
+  PuzzlePowerManager& powers = *Scene().PuzzleItemMag();
+  for (auto [x, struck] : {std::pair{1, true}, {2, true}, {3, false}, {4, false}, {5, true}})
+    EXPECT_EQ(powers.CanUseHammer(Cell(x, 1)), struck) << x;
+
+  Player().AddItem(UserInfoManager::ItemHammer, 2);
+  int stock = Player().HammerCount();
+  EXPECT_FALSE(powers.TryUsePuzzleItem(PuzzlePowerType::NormalHammer, &Cell(4, 1)));
+  EXPECT_TRUE(powers.TryUsePuzzleItem(PuzzlePowerType::NormalHammer, &Cell(1, 1)));
+  EXPECT_EQ(Player().HammerCount(), stock - 1);
+  EXPECT_FALSE(powers.TryPreparePower(&Board(), PuzzlePowerType::SuperHammer));
+
+  Play(Plain);  // left during the blow
+  EXPECT_TRUE(Scene().PuzzleItemMag()->TryPreparePower(&Board(), PuzzlePowerType::SuperHammer));
+}
+
+TEST_F(HelpsTest, BoughtMovesAllArriveAndTheLevelGoesOn) {
+  struct Case {
+    int moves, bonus, items, hammers;
+  };
+  for (Case bought : {Case{3, 21, 0, 0}, {5, 22, 2, 0}, {12, 23, 3, 1}}) {
+    Play(Plain);
+    Game().SetMoveStep(0);
+    AwaitGameOver();
+    int hammers = Player().HammerCount();
+    const int& ends = Count<GameEndEvent>();
+    MoreMovePanelHelper::AddMoveAndPlayOn(bought.moves, bought.bonus);
+    Frames(240);
+    EXPECT_EQ(ends, 0);
+    EXPECT_EQ(MovesLeft(), bought.moves);
+    EXPECT_EQ(Items(), bought.items);
+    EXPECT_EQ(Player().HammerCount() - hammers, bought.hammers);
+    EXPECT_FALSE(PlayToEnd());
+    EXPECT_EQ(MovesLeft(), 0);
+  }
+}
+
+TEST_F(HelpsTest, AnItemWithoutARowDoesNotHoldAPaidLevelUp) {
+  Play(Plain);
+  Game().SetMoveStep(0);
+  AwaitGameOver();
+  RunScript("Override('ItemBaseInfoSheet.GetItemBaseInfoData', function() end)", "test");
+  MoreMovePanelHelper::AddMoveAndPlayOn(5, 22);
+  RunScript("Override('ItemBaseInfoSheet.GetItemBaseInfoData', nil)", "test");
+  SkipOpening();
+  EXPECT_EQ(Game().State(), GameState::Running);
+}
+
+TEST_F(HelpsTest, TheLastBonusSpendsEveryMoveAndPaysForEveryPiece) {
+  int gold = Player().Gold(), earned = 0;
+  Hear<LastBonusItemPopEvent>([&](const LastBonusItemPopEvent& e) { earned += LastBonusHelper::GetCoinCount(e.type); });
+  StartBonus();
+  AwaitGameOver();
+  EXPECT_EQ(MovesLeft(), 0);
+  EXPECT_EQ(Items(), 0);
+  EXPECT_GE(earned, 12 * LastBonusHelper::GetCoinCount(NodeType::H1));
+  EXPECT_EQ(Player().Gold() - gold, Game().Level->LevelRawData->Coin + earned);
+}
+
+TEST_F(HelpsTest, TheLastBonusEndsOnASingleCell) {
+  Open("moves 3\npieces\n  .");
+  Await([] { return Game().State() >= GameState::Running; });
+  Game().Level->EndGame(true);
+  GameMain::Instance()->StartLastBonus();
+  AwaitGameOver();
+  EXPECT_EQ(MovesLeft(), 0);
+}
+
+TEST_F(HelpsTest, ASkipAtAnyMomentBooksTheWinOnce) {
+  int wins = 0, length = 0;
+  Hear<ActivityUniqueEvent>([&](const ActivityUniqueEvent& e) { wins += e.Type == ActUniEventType::LevelSucc; });
+  for (StartBonus(); Game().State() != GameState::GameOver; Frames()) ++length;
+
+  for (int frame : {0, 1, 40, length / 2, length - 1, length}) {
+    int gold = Player().Gold();
+    wins = 0;
+    StartBonus();
+    Frames(frame);
+    LastBonusHelper::ForceSkip();
+    Frames(3);
+    EXPECT_EQ(Game().State(), GameState::GameOver) << frame;
+    Frames(length);
+    EXPECT_EQ(wins, 1) << frame;
+    EXPECT_EQ(Player().Gold() - gold, Coins()) << frame;
+    EXPECT_GT(Coins(), Game().Level->LevelRawData->Coin) << frame;
+  }
+}
+
+TEST_F(HelpsTest, ALevelLeftInItsBonusLeavesNothingToTheNext) {
+  constexpr const char* rocket = "pieces\n  - r g\n  b y b";
+  StartBonus(rocket);
+  PuzzleNodeInstance& item = *Node(1, 2);
+  Await([&] { return LastBonusHelper::CanMergedItemPop(item); });
+  Play(rocket);
+  EXPECT_FALSE(LastBonusHelper::CanMergedItemPop(*Node(1, 2)));
+  LastBonusHelper::sLastBonusItemPopEvent.type = NodeType::Area3;
+  MarlowFramework::MarlowEventManager::instance()->Raise(LastBonusHelper::sLastBonusItemPopEvent);
+  EXPECT_EQ(Coins(), 0);
+}
+
+}  // namespace

@@ -1,0 +1,116 @@
+-- A level is left at every stage, and the next one starts clean. A number plays so many more, and tells what has grown.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+
+run.Scene("LoginScene")
+GameSetting.Instance.EnableTutorial = false
+run.Home()
+Player():AddInfiniteLifeTime(3600)
+Player():AddItem(10001, 5)
+
+local function Game() return PuzzleGameMain.Instance end
+local function Enter(name, isRetry)
+  UIManager.Instance:Open("StartLevel", { InExtraLevel = true, ExtraLevel = name, IsRetry = isRetry })
+  level.Start()
+end
+local function Win()
+  level.Settle()
+  Game().Level:EndGame(true)
+end
+local function Await(state) run.Until(state, function() return Game().State == GameState[state] end) end
+
+local Stages = {
+  function() end,
+  function()
+    PuzzleBoostManager.sBoost, PuzzleBoostManager.sPlusMoveStep = 7, 5
+    Await("Prepare")
+  end,
+  function()
+    local moves = Game().Level.LeftStep
+    level.Settle()
+    run.Until("the extra moves", function() return Game().Level.LeftStep == moves + 5 end)
+    run.Until("the wind", function() return PuzzleGameMain.PuzzleScene.SceneView:GetGridLayer("NodeUpperLayer"):GetBelow(ParticleSystem) end)
+    run.Seconds(1.4)
+    if arg[1] == "shots" then run.Shot("Wind") end
+    run.Press("Hammer")
+  end,
+  function()
+    level.Settle()
+    run.Press("Hammer")
+    run.Tap(level.PointOf(2, 2))
+    if arg[1] == "shots" then run.Frames(24) run.Shot("Blow") end
+  end,
+  Win,
+  function()
+    Win()
+    Await("LastBonus")
+    run.Seconds(3)
+  end,
+  function()
+    level.Settle()
+    Game():SetMoveStep(0)
+    Await("GameOver")
+    MoreMovePanelHelper.AddMoveAndPlayOn(5, 23)
+  end,
+}
+Enter("Wind")
+for _, reach in ipairs(Stages) do
+  reach()
+  local left = Game()
+  Levels.Enter({ InExtraLevel = true, ExtraLevel = "Wind", IsRetry = true }, 0)
+  run.Until("the next level", function() return Game() and Game() ~= left end)
+  run.Scene("PuzzleGame")
+  assert(not UIManager.Instance:Top() and not LevelInspectorManager.Instance.clickMask:Active() and not run.Node().armed)
+end
+
+-- At rest the bars build nothing, also with a tool armed; a changed count builds its own text.
+local texts = 0
+RichText.Changed():Add(function() texts = texts + 1 end)
+local function Count() return Graphic.MeshesBuilt() + layout.Passes() + texts end
+local function Built(step)
+  run.Shot("Rest") -- only frames that are drawn build anything
+  local before = Count()
+  step()
+  run.Seconds(1.1)
+  run.Shot("Rest")
+  return Count() - before
+end
+level.Settle()
+run.Press("Hammer")
+PuzzleGameMain.PuzzleScene:ResetIndicates()
+run.Seconds(0.6)
+local resting, counting = Built(function() end), Built(function() Game():SetMoveStep(18) end)
+assert(resting == 0 and counting == 1, ("%d built at rest, %d for a count"):format(resting, counting))
+run.Press("Hammer")
+
+-- Targets beyond the last place share it.
+local places = LevelInspectorManager.Instance.LevelTargetsPos
+assert(LevelInspectorManager.TargetPosition(#places + 1) == places[#places]:Position())
+
+-- A tap skips the bonus.
+local function WinAndSkip()
+  Win()
+  run.Panel("PanelSkipLastBonus")
+  run.Seconds(1.5)
+  run.Press("Skip")
+  run.Panel("SuccessPanel")
+  assert(Game().Level.LeftStep > 0 and #UIManager.Instance.layers.Stack == 1 and not UIManager.Instance:Find("PanelSkipLastBonus"))
+  run.Press("Continue")
+  run.Until("the level's end", function() return not Game() end)
+  run.Home()
+end
+WinAndSkip()
+
+-- A level that cannot be built leads home.
+UIManager.Instance:Open("StartLevel", { InExtraLevel = true, ExtraLevel = "Nowhere" })
+run.Press("Start")
+run.Until("the empty level", Game)
+run.Home()
+
+for round = 1, tonumber(arg[1]) or 0 do
+  Enter("SixColours")
+  WinAndSkip()
+  run.Seconds(2)
+  collectgarbage()
+  print(("after level %d: %d objects, %d KB of scripts"):format(round, #FindAll(Transform), collectgarbage("count") // 1))
+end
