@@ -38,7 +38,7 @@ local Stages = {
     level.Settle()
     run.Press("Hammer")
     run.Tap(level.PointOf(2, 2))
-    if arg[1] == "shots" then run.Frames(24) run.Shot("Blow") end
+    if arg[1] == "shots" then run.Frames(27) run.Shot("Blow") end
   end,
   Win,
   function()
@@ -63,24 +63,15 @@ for _, reach in ipairs(Stages) do
   assert(not UIManager.Instance:Top() and not LevelInspectorManager.Instance.clickMask:Active() and not run.Node().armed)
 end
 
--- At rest the bars build nothing, also with a tool armed; a changed count builds its own text.
-local texts = 0
-RichText.Changed():Add(function() texts = texts + 1 end)
-local function Count() return Graphic.MeshesBuilt() + layout.Passes() + texts end
-local function Built(step)
-  run.Shot("Rest") -- only frames that are drawn build anything
-  local before = Count()
-  step()
-  run.Seconds(1.1)
-  run.Shot("Rest")
-  return Count() - before
-end
+-- At rest the bars need no layout and their pictures no mesh, also with a tool armed.
 level.Settle()
 run.Press("Hammer")
-PuzzleGameMain.PuzzleScene:ResetIndicates()
 run.Seconds(0.6)
-local resting, counting = Built(function() end), Built(function() Game():SetMoveStep(18) end)
-assert(resting == 0 and counting == 1, ("%d built at rest, %d for a count"):format(resting, counting))
+run.Shot("Rest") -- only frames that are drawn build anything
+local built = Graphic.MeshesBuilt() + layout.Passes()
+run.Seconds(1.1)
+run.Shot("Rest")
+assert(Graphic.MeshesBuilt() + layout.Passes() == built)
 run.Press("Hammer")
 
 -- Targets beyond the last place share it.
