@@ -1,6 +1,7 @@
--- A new player's way, by real presses: the opening, a visit to a level, quests with their scenes, and a home that lives.
+-- A new player's way, by real presses: the opening, a won level, quests with their scenes, and a home that lives.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
+local level = require("tests.runs.lib.level")
 run.WithStory = true
 run.Home()
 local home, quests = ConstructManager.Instance, QuestManager.Instance
@@ -27,7 +28,18 @@ run.Home()
 assert(not story.IsPlaying("lobby_d1_0_openning"))
 Watch("JumpOutFirstTutorialScreenPlay")
 
-Player():AddStar(1)
+run.Press("Play")
+run.Panel("StartLevel")
+level.Start()
+PuzzleGameMain.Instance.Level.LeftStep = 99 -- the first possible move is seldom the best
+assert(level.PlayToEnd())
+run.Until("the way home", function()
+  if UIManager.Instance:Find("SuccessPanel") and UIManager.CanClickStatic() then run.Back() end
+  return Scenes.Active() == "ConstructGame"
+end, 120)
+run.Home()
+assert(Player().Star == 1)
+
 Start("lobby_d1_sheets")
 Watch("lobby_d1_sheets")
 assert(Player().Star == 0 and quests.Data:IsOpen("lobby_d1_litter"))

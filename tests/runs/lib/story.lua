@@ -62,15 +62,15 @@ end
 -- photographs each line and choice under that name.
 function story.Watch(what, done, shots)
   if not complaints then Listen() end
-  local home, seen, count, last = UIManager.Instance:Find("PanelConstruct"), nil, 0, Clock.Time() + 90
+  local home, seen, count = UIManager.Instance:Find("PanelConstruct"), nil, 0
   local function Look()
     if not shots then return end
     count = count + 1
     run.Seconds(0.9)
     run.Shot(("%s-%02d"):format(shots, count))
   end
-  while not done() do
-    assert(Clock.Time() < last, what .. " does not end")
+  run.Until(what .. " to end", function()
+    if done() then return true end
     local top, bubble = UIManager.CanClickStatic() and UIManager.Instance:Top(), home.bubbles[1]
     if top and top == UIManager.Instance:Find("PanelNewComic") then
       Look()
@@ -86,8 +86,7 @@ function story.Watch(what, done, shots)
     elseif bubble then
       bubble:Hurry()
     end
-    run.Frames()
-  end
+  end, 60)
   assert(#complaints == 0, what .. ": " .. table.concat(complaints, "\n"))
 end
 

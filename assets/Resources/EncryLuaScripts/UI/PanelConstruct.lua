@@ -108,6 +108,7 @@ function PanelConstruct:SetScreenplayBlock(isBlock)
   self.blocks = isBlock
   self:SetShown(self.ui.Button_Block, isBlock)
   UIManager.Instance:SetScreenplayBlock(isBlock)
+  if isBlock then self:HideNewQuestNotification(false) end -- they would cover the bubbles
   if ends then QuestManager.Instance:QuestFinishShowResidentPerson() end
 end
 
