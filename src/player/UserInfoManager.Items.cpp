@@ -28,11 +28,13 @@ bool Within(int itemId, int first, int last) { return first <= itemId && itemId 
 void GrantStyle(const ItemBaseInfoData& item) {
   auto group = ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(item.SpecialFlag);
   if (!group) return Log::Error("[UserInfoManager] item {} names no repair group: {}", item.ItemId, item.SpecialFlag);
+  FacilityRepairInfoHolder& repairs = ConstructDataManager::Instance()->RepairDataHolder();
   for (const std::string& repairId : group->RepairIds) {
-    auto repair = ConstructDataManager::Instance()->RepairDataHolder().GetRepairData(repairId, false);
+    auto repair = repairs.GetRepairData(repairId, false);
     if (!repair) continue;
     repair->SetAsPaid(group->DecStyle);
     repair->SetLastSelect(group->DecStyle);
+    repairs.SaveRepairData(repair, false);
   }
 }
 

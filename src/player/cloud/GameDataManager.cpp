@@ -334,6 +334,7 @@ void GameDataManager::CheckSendData() {
 
 void GameDataManager::OnCheckSendData() {
   CheckSendData();  // first: an error below must not end the checks
+  if (RepairManager::Instance()->IsRepairing()) return;  // its record holds a style that is only being tried on
   if (HasUnsentData()) SendUserData();
 }
 

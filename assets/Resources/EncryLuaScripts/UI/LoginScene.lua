@@ -4,6 +4,7 @@ local LoginScene = Class(Panel)
 local PercentASecond = 140
 
 local timesLoaded = false -- once a process; a restart comes here again
+local advised = false -- a restart asks no server, and tells the old advice
 
 function LoginScene:Awake()
   self.goal, self.shown = 0, 0
@@ -31,8 +32,8 @@ function LoginScene:OnProgress(data)
 end
 
 function LoginScene:OnAdvice(data)
-  if data.VersionCheck == "Na" then return end
-  self.advising = true
+  if data.VersionCheck == "Na" or data.VersionCheck == "Suggest" and advised then return end
+  advised, self.advising = true, true
   UIManager.Instance:Open("PanelVersionTips", {
     isForced = data.VersionCheck == "Force",
     onClose = function() self.advising = false end,

@@ -1,0 +1,135 @@
+-- The save on its way between devices. Each act is one start; tests/runs/saves plays them in their order.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+local story = require("tests.runs.lib.story")
+local acts = {}
+
+local IslandStyle = 80001
+local Noted = Paths.Persistent() .. "/../noted.txt"
+
+local function Server(changes)
+  local answer
+  local function Take(www, failure) answer = assert(www, failure):Text() end
+  TesselHttpManager.Instance:Post(IpConfig.CombineUrl("state", false), changes, Take, {}, -1)
+  return run.Until("the server", function() return answer end)
+end
+local function Answered() run.Until("the answers", function() return TesselHttpManager.Instance:IsIdle() end) end
+
+local function Save()
+  local player, quests = Player(), QuestManager.Instance
+  local lines = {}
+  for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
+    local drawing = facility.IsVisible and facility:Object():GetBelow(SpriteDrawing)
+    if drawing and drawing:Picture() then lines[#lines + 1] = facility.FacilityFullGUID .. "=" .. drawing:Picture():Name() end
+  end
+  table.sort(lines)
+  local info, sofa = player.Info, ConstructDataManager.Instance.RepairDataHolder:GetRepairData("lobby_sofa", false)
+  return table.concat({ info.UDID, info.UserName, info.Level, info.Chapter, info.Day, player.Gold, player.Star, Story.PiecesFound(),
+                        quests.Data:ToStringQuestProcessing(), sofa:ToString(), table.concat(lines, "\n") }, "\n")
+end
+local function ExpectTheNotedSave()
+  local noted, found = Files.ReadText(Noted), Save()
+  assert(found == noted, "the save is\n" .. found .. "\n-- and was\n" .. noted)
+end
+
+local function Try(style)
+  story.Facility("Lobby:sofa"):OnLongPress()
+  run.Panel("PanelDecorateSelect")
+  run.Press(style)
+end
+local function EndTheChoice(button)
+  run.Press(button)
+  run.Until("the strip to go", function() return not UIManager.Instance:Find("PanelDecorateSelect") end)
+end
+local function NextCheck()
+  GameDataManager.Instance:OnCheckSendData()
+  Answered()
+end
+
+local function WinALevel()
+  run.Press("Play")
+  run.Panel("StartLevel")
+  level.Start()
+  PuzzleGameMain.Instance:SetMoveStep(99)
+  assert(level.PlayToEnd())
+  PuzzleGameMain.Instance:SetMoveStep(1)
+  run.Until("the bonus to end", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
+  run.Press("Continue")
+  run.Until("the level's end", function() return Scenes.Active() ~= "PuzzleGame" end)
+  run.Home()
+end
+
+function acts.Plays()
+  run.Home()
+  WinALevel()
+  Answered()
+  assert(Server(""):find('"Level": 2,'), "a won level is uploaded at once")
+  story.SkipTo("lobby_d2_table")
+  Player():AddGold(1000)
+  Try("2")
+  EndTheChoice("Confirm")
+  run.Until("the check after the level", function() return not GameDataManager.Instance:HasUnsentData() end, 181)
+  Answered()
+
+  -- What is only tried on does not go up.
+  Player():SaveData()
+  Try("3")
+  NextCheck()
+  EndTheChoice("Cancel")
+  Files.WriteText(Noted, Save())
+  Server(('{ "logins": { "dv_second": "%s" } }'):format(Player().Info.UDID))
+end
+
+function acts.HasItAllBack()
+  run.WithStory = true
+  run.Home()
+  assert(not story.IsPlaying(ConstructManager.OpeningScreenplay))
+  ExpectTheNotedSave()
+end
+
+function acts.LeavesTheQuestionOpen()
+  run.Calm()
+  run.Panel("ChooseProcess")
+end
+
+function acts.TakesTheServers()
+  acts.LeavesTheQuestionOpen()
+  run.Press("Server")
+  run.Home()
+  ExpectTheNotedSave()
+  NextCheck()
+  Server('{ "faults": { "": "page" } }')
+end
+
+function acts.PlaysOnWhileTheServerFails()
+  run.Home()
+  ExpectTheNotedSave()
+  story.SkipTo("garden_d2_newday")
+  Try("1")
+  EndTheChoice("Confirm")
+  Player():AddItem(IslandStyle, 1)
+  Player():SaveData()
+  NextCheck()
+  assert(GameDataManager.Instance:HasUnsentData())
+  Server('{ "faults": { "": null } }')
+end
+
+-- In a running home, which shows it at its next load.
+function acts.IsOverruled()
+  run.Home()
+  assert(Player().Info.Chapter == "CH_Courtyard")
+  assert(ConstructDataManager.Instance.RepairDataHolder:HasDecorateStyle("Hawaii"), "a style that was a gift is kept")
+  Server(('{ "players": { "%s": { "force": true } } }'):format(Player().Info.UDID))
+  NextCheck()
+  run.Press("Quests")
+  story.List()
+  run.Press("Close")
+  RestarterManager.Instance:KillAndRestartGame()
+  run.Scene("LoginScene")
+  run.Home()
+  ExpectTheNotedSave()
+end
+
+run.Until("the settings", function() return GameSetting.IsInstanceExist end)
+GameSetting.Instance.EnableTutorial = false
+acts[arg[1]]()
