@@ -98,7 +98,7 @@ function acts.TakesTheServers()
   run.Home()
   ExpectTheNotedSave()
   NextCheck()
-  Server('{ "faults": { "": "page" } }')
+  Server('{ "faults": { "": "page", "saveUserData": "code=20" } }')
 end
 
 function acts.PlaysOnWhileTheServerFails()
@@ -111,7 +111,7 @@ function acts.PlaysOnWhileTheServerFails()
   Player():SaveData()
   NextCheck()
   assert(GameDataManager.Instance:HasUnsentData())
-  Server('{ "faults": { "": null } }')
+  Server('{ "faults": { "": null, "saveUserData": null } }')
 end
 
 -- In a running home, which shows it at its next load.
