@@ -83,7 +83,7 @@ end
 function acts.HasItAllBack()
   run.WithStory = true
   run.Home()
-  assert(not story.IsPlaying(ConstructManager.OpeningScreenplay))
+  assert(not story.IsPlaying("lobby_d1_0_openning"), "he is no new player")
   ExpectTheNotedSave()
 end
 
@@ -128,6 +128,7 @@ function acts.IsOverruled()
   run.Scene("LoginScene")
   run.Home()
   ExpectTheNotedSave()
+  assert(not RegionManager.Instance:FindRegionByGUID("Garden").IsUnlocked)
 end
 
 run.Until("the settings", function() return GameSetting.IsInstanceExist end)

@@ -23,6 +23,7 @@
 #include "home/story/persons/PortraitTextureEditor.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
 #include "services/NotificationManager.h"
 #include "services/RateManager.h"
@@ -34,6 +35,17 @@
 
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
+
+namespace {
+
+/// Quests are replayed over the house that was kept, which undoes nothing that another save had done to it.
+void ForgetTheHouse() {
+  ConstructDataManager::Instance()->Reset();
+  RegionManager::UnlockedRegions().clear();
+  RegionManager::MarkAsDie();
+}
+
+}  // namespace
 
 void ConstructManager::StartGameLoading(bool canSkipLoginOperations, Callback<void()> onLoadingComplete) {
   StartRoutine(std::exchange(_isPreChecked, true) ? CrLoadGameData(onLoadingComplete, false)
@@ -145,6 +157,7 @@ void ConstructManager::StepOtherMisc() {
 Routine ConstructManager::StepInitConstruct(bool smooth) {
   if (UserInfoManager::Instance()->Info.IsNewUser && Scenes::Active() == "LoginScene")
     _startScreenplayName = OpeningScreenplay;
+  if (GameDataManager::Instance()->TakeWasOverwritten()) ForgetTheHouse();
   if (!RegionManager::IsInstanceAlive() || Scenes::Active() == "ConstructEditor") {
     co_await CreateRegionManager();
     BroadCastLoadingProgress(30);

@@ -217,6 +217,7 @@ bool GameDataManager::IsSameCompareToServer(const LoginResponse& response) const
 void GameDataManager::OverwriteGameData(const LoginResponse& response) {
   Log::Info("[GameDataManager] OverwriteGameData called");
   if (!HasRecord(response)) return;
+  _wasOverwritten = true;
   Player()->OverrideByServer(response);
   if (response.has_qdata()) QuestManager::Instance()->ReloadQuestData(response.qdata());
   Repairs().LoadFromServerData(ListOf(response.rdata()));
@@ -224,6 +225,8 @@ void GameDataManager::OverwriteGameData(const LoginResponse& response) {
   TamberPlayerPref::Flush();
   Reports()->DMQuestNRepairDataOverwrite(QuestsText(), Repairs().ToStringRepairDataList());
 }
+
+bool GameDataManager::TakeWasOverwritten() { return std::exchange(_wasOverwritten, false); }
 
 // ---- The player's choice.
 
@@ -333,7 +336,7 @@ void GameDataManager::CheckSendData() {
 }
 
 void GameDataManager::OnCheckSendData() {
-  CheckSendData();  // first: an error below must not end the checks
+  CheckSendData();                                       // first: an error below must not end the checks
   if (RepairManager::Instance()->IsRepairing()) return;  // its record holds a style that is only being tried on
   if (HasUnsentData()) SendUserData();
 }

@@ -27,6 +27,8 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   bool FetchDataSyncStrategy(Answer loginResponse, Finish fetchOverAction);
   /// An answer without a record changes nothing.
   void OverwriteGameData(const Protocol::LoginResponse& response);
+  /// True once after an overwrite: what was built from the old save must go.
+  bool TakeWasOverwritten();
   void ShowChooseData(Answer downloadResponse);
   void ChooseLocalData();
   void ChooseWebData();
@@ -59,6 +61,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   int _fetchesEnded = 0;
   Finish _fetchEndAction;
   Answer _downloadResponse;  // stays when the player keeps the local save
+  bool _wasOverwritten = false;
   bool _isChoosing = false;
   bool _choiceBringsIdentifiers = false;
   std::vector<int> _deliveredMails;
