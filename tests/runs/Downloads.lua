@@ -5,12 +5,7 @@ local acts = {}
 
 local Pack, LastQuestBefore = "CH_Livingroom", "garden_d2_newday"
 
-local function Server(path, body)
-  local answer
-  local function Take(www, failure) answer = assert(www, failure):Text() end
-  TesselHttpManager.Instance:Post(IpConfig.CombineUrl(path, false), body or "", Take, {}, -1)
-  return run.Until("the server", function() return answer end)
-end
+local Server = run.Server
 local function Faults(faults) Server("state", '{ "faults": { "files/Packs": "' .. faults .. '" } }') end
 local function BeOnline(online) GameSetting.Instance.IsNetworkAvailable = online end
 local function IsPatched() return Motto():find("<color") ~= nil end

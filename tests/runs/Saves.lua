@@ -7,12 +7,7 @@ local acts = {}
 local IslandStyle = 80001
 local Noted = Paths.Persistent() .. "/../noted.txt"
 
-local function Server(changes)
-  local answer
-  local function Take(www, failure) answer = assert(www, failure):Text() end
-  TesselHttpManager.Instance:Post(IpConfig.CombineUrl("state", false), changes, Take, {}, -1)
-  return run.Until("the server", function() return answer end)
-end
+local function Server(changes) return run.Server("state", changes) end
 local function Answered() run.Until("the answers", function() return TesselHttpManager.Instance:IsIdle() end) end
 
 local function Save()

@@ -125,6 +125,14 @@ function run.Back()
   end
 end
 
+-- What the sample server answers to a post; "state" steers it.
+function run.Server(path, body)
+  local answer
+  local function Take(www, failure) answer = assert(www, failure):Text() end
+  TesselHttpManager.Instance:Post(IpConfig.CombineUrl(path, false), body or "", Take, {}, -1)
+  return run.Until("the server", function() return answer end)
+end
+
 -- How often the sound event has been posted so far.
 function run.Heard(event)
   local count = 0
