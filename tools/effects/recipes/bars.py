@@ -11,7 +11,7 @@ def hammer(picture, size, hit):
     angles = (0, 0), (hit - 0.1, 55), (hit, -42), (hit + 0.12, -15), (gone, -22)
     return group("Hand", figure("Hammer", "UIIcons/Items/" + picture, size, at=(0.3 * size, 0.3 * size)),
                  rect=[-0.7 * size * CELL, 0.15 * size * CELL, 0, 0], **ABOVE_ALL,
-                 **playing(picture, {"angles": [[time, 0, 0, angle] for time, angle in angles],
+                 **playing(picture, {"rotation": [[time, 0, 0, angle] for time, angle in angles],
                                      "Hammer:colour.a": [[0, 0], [0.1, 1], [gone - 0.2, 1], [gone, 0]]}))
 
 
