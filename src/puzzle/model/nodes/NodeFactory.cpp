@@ -76,12 +76,16 @@ const DropProp* NodeFactory::GetRandomProp(const std::vector<DropProp>& propList
   float total = 0;
   for (int i = 0; i < std::ssize(propList); ++i) total += weightOf(i);
   float roll = _randomGenerator.NextFloat(0, total);
+  // What rounding leaves over goes to the last entry: a generator that gets nothing would repeat this draw for ever.
+  const DropProp* drawn = nullptr;
   for (int i = 0; i < std::ssize(propList); ++i) {
     float weight = weightOf(i);
-    if (weight != 0 && roll <= weight) return &propList[i];
+    if (weight == 0) continue;
+    drawn = &propList[i];
+    if (roll <= weight) break;
     roll -= weight;
   }
-  return nullptr;
+  return drawn;
 }
 
 NodeValue NodeFactory::GetRandomValue(const std::vector<NodeInitProp>& notAccept,

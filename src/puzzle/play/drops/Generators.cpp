@@ -112,12 +112,14 @@ std::optional<NodeKey> ProbalityGenerator::Pick() {
 
 IGenerator* ProbalityGenerator::Draw(float totalWeight) const {
   float rest = MarlowFramework::TesselRandom::Range(0.f, totalWeight);
+  IGenerator* last = nullptr;  // it gets what rounding leaves over, which can be more than eps
   for (const auto& member : _generatorList) {
     if (std::ranges::count(_excluded, member.get())) continue;
     rest -= member->Probability();
     if (rest < eps) return member.get();
+    if (member->Probability() > 0) last = member.get();
   }
-  return nullptr;
+  return last;
 }
 
 std::optional<NodeKey> SequenceGenerator::Pick() {

@@ -4,7 +4,6 @@
 #include "framework/MarlowEventManager.h"
 #include "puzzle/elements/items/PuzzleItemNodeAll.h"
 #include "puzzle/elements/planes/PlaneEventManager.h"
-#include "puzzle/elements/powers/PuzzlePowerManager.h"
 #include "puzzle/elements/settings/SwitchConfiguration.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/nodes/NodeTypeUtils.h"
@@ -30,10 +29,6 @@ bool IsItem(const PuzzleNodeInstance* node) { return node && node->IsItemNode();
 
 bool Is(const PuzzleNodeInstance* node, NodeType type) {
   return node && NodeTypeHelper::NodeTypeEqual(node->Type, type);
-}
-
-bool IsGloveIdle() {
-  return PuzzleGameMain::PuzzleScene()->PuzzleItemMag()->exchangeGloveStatus == ExchangeGloveStatus::Idle;
 }
 
 /// Above all other pieces, also above one lifted before.
@@ -73,7 +68,7 @@ bool GameSwitchPairNodes::IsLineArea(PuzzleNodeInstance* a, PuzzleNodeInstance* 
 
 void GameSwitchPairNodes::DoSwitch() {
   PuzzleNodeInstance *src = _srcBlock->StayingNode, *dst = _dstBlock->StayingNode;
-  bool merging = IsItem(src) && IsItem(dst) && IsGloveIdle();
+  bool merging = IsItem(src) && IsItem(dst) && !_isUsingGlove;
   bool dstOnTop = merging && !IsOneGoSwitch(src, dst) && IsOneGoSwitch(dst, src);
   Lift(dstOnTop ? _srcBlock : _dstBlock);
   Lift(dstOnTop ? _dstBlock : _srcBlock);
@@ -131,7 +126,7 @@ void GameSwitchPairNodes::CheckPop() {
                _srcBlock->Coord.ToString(), _dstBlock->Coord.ToString(), _switchAniCount);
   if (--_switchAniCount > 0) return;
 
-  bool isFreeSwitch = PuzzleSwitchHelper::IsFreeSwitch() || !IsGloveIdle();
+  bool isFreeSwitch = PuzzleSwitchHelper::IsFreeSwitch() || _isUsingGlove;
   PuzzleSwitchHelper::SwitchRelation(_srcBlock, _dstBlock);
   Release();
   if (!TryPop()) isFreeSwitch ? KeepWithoutPop() : DoSwitchNodesFail();

@@ -22,6 +22,7 @@ void Start(Routine routine) { TesselCoroutine::Instance()->StartCoroutine(std::m
 }  // namespace
 
 void PuzzleSceneInstance::PreNodeDropOut(PuzzleNodeInstance* node) {
+  if (!std::ranges::count(_boards, node->ParentBoard())) return;  // a save has taken its board's place
   GameTargetType type = TargetToNodeTypeConfiguration::GetTargetType(node);
   _target->AddPendingTargetCount(type, node);
   CurrentBoard()->DropOut(type);
@@ -98,7 +99,9 @@ void PuzzleSceneInstance::CheckTargetState() {
 }
 
 void PuzzleSceneInstance::TryEndGame() {
-  if (!IsLocked() && Level().ReachLimit()) Start(FailGame());
+  if (!Level().ReachLimit()) return;
+  CheckTargetState();  // targets that were met while the turns were locked have gone unnoticed
+  if (!IsLocked()) Start(FailGame());
 }
 
 Routine PuzzleSceneInstance::FinishGame() {
@@ -118,9 +121,10 @@ Routine PuzzleSceneInstance::FailGame() {
 }
 
 Routine PuzzleSceneInstance::ChangeActiveBoard() {
+  int next = _currentBoardIndex + 1;  // now: a save that arrives meanwhile may be on the last board
   co_await SweepRegion();
-  co_await MoveCameraTo(_boards.at(_currentBoardIndex + 1));
-  _target->ActiveSubHandler = ++_currentBoardIndex;
+  co_await MoveCameraTo(_boards[next]);
+  _target->ActiveSubHandler = _currentBoardIndex = next;
   co_await NextFrame();
   HandBackBoard();
   GameTutorialSwitchBoardEvent(GameLevelManager::CurrentLevel(), _currentBoardIndex).Raise();
@@ -128,14 +132,13 @@ Routine PuzzleSceneInstance::ChangeActiveBoard() {
 
 Routine PuzzleSceneInstance::ChangeBoardActiveRect() {
   co_await SweepRegion();
-  PuzzleBoard* board = CurrentBoard();
-  board->ChangeActiveRect();
+  CurrentBoard()->ChangeActiveRect();
   co_await NextFrame();
-  co_await MoveCameraTo(board);
-  board->PopBoardNormal();
+  co_await MoveCameraTo(CurrentBoard());
+  CurrentBoard()->PopBoardNormal();
   co_await WaitForIdle();
   HandBackBoard();
-  board->NodeHolder()->FoamManager()->ResetCurrentFoam(board->Blocks());
+  CurrentBoard()->NodeHolder()->FoamManager()->ResetCurrentFoam(CurrentBoard()->Blocks());
 }
 
 Routine PuzzleSceneInstance::TakeOverBoard() {

@@ -1,4 +1,6 @@
+#include "framework/random/TesselRandom.h"
 #include "puzzle/Level.h"
+#include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/play/drops/GeneratorCreater.h"
 
 namespace {
@@ -25,6 +27,17 @@ class GeneratorsTest : public LevelTest {
 
   std::unique_ptr<IGenerator> source;
 };
+
+TEST_F(GeneratorsTest, TheHighestDrawGivesAPieceWhateverTheWeightsRoundTo) {
+  constexpr uint32_t beforeHighest = 520343481;
+  Build("set 1: r, g, b", [](LevelData::DropSet& drops) {
+    for (auto& entry : drops.Drops.back().DropList) entry.ProbilityData.ForceWeight = 3333.3f;
+  });
+  MarlowFramework::TesselRandom::InitState(1, beforeHighest);
+  EXPECT_EQ(Draw(1), "b");
+  NodeFactory::InitState(1, beforeHighest);
+  EXPECT_TRUE(NodeFactory::GetRandomProp(std::vector<LevelData::DropProp>(3, {{}, 3333.3f})));
+}
 
 TEST_F(GeneratorsTest, SetsGiveTheirEntriesByTheirRules) {
   const std::pair<const char*, const char*> cases[] = {

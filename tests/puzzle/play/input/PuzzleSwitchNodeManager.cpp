@@ -125,4 +125,14 @@ TEST_F(PuzzleSwitchNodeManagerTest, TheGloveReachesOverAWallAndCostsNoMove) {
   EXPECT_EQ(MovesLeft(), 50);
 }
 
+TEST_F(PuzzleSwitchNodeManagerTest, AGloveThatIsPutAwayInMidSwapStillSwaps) {
+  auto& glove = Scene().PuzzleItemMag()->exchangeGloveStatus;
+  glove = ExchangeGloveStatus::InUse;
+  PuzzleNodeInstance* moved = Node(1, 1);
+  StartSwap({1, 1}, {2, 1});
+  glove = ExchangeGloveStatus::Idle;  // as after a tap beside the board; it is paid for all the same
+  Settle();
+  EXPECT_EQ(Node(2, 1), moved);
+}
+
 }  // namespace

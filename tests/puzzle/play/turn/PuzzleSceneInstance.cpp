@@ -5,6 +5,7 @@
 #include "puzzle/play/records/ReloadGameCommand.h"
 #include "puzzle/play/run/LevelEvents.h"
 #include "puzzle/play/turn/PuzzleSceneFSM.h"
+#include "puzzle/view/board/GamePuzzleScene.h"
 
 namespace {
 
@@ -69,6 +70,14 @@ TEST_F(PuzzleSceneInstanceTest, AMoveDuringACascadeEndsTheRunningTurnAndBeginsIt
   EXPECT_EQ(Scene().PlayerClicked, PuzzleSceneInstance::PlayerClickType::None);
 }
 
+TEST_F(PuzzleSceneInstanceTest, TwoSwapsOnTheLastMoveLeaveNoDebt) {
+  Play(std::string("moves 1\n") + TwoMoves);
+  StartSwap({3, 2}, {3, 3});
+  StartSwap({8, 2}, {8, 3});
+  Settle();
+  EXPECT_EQ(MovesLeft(), 0);
+}
+
 TEST_F(PuzzleSceneInstanceTest, PopsThatStartByThemselvesAreNoTurn) {
   Play(TwoMoves);
   Node(3, 3)->Value = NodeValue::Red;
@@ -117,6 +126,59 @@ TEST_F(PuzzleSceneInstanceTest, ARegionOpensWhenTheOneBeforeIsDone) {
   EXPECT_EQ(Board().CurrentSubRegion(), 1);
   EXPECT_FALSE(Cell(3, 6).IsCurrentBlock());
   EXPECT_TRUE(PlayToEnd());
+}
+
+TEST_F(PuzzleSceneInstanceTest, TargetsThatAreMetWhileTheTurnsAreLockedWinAfterTheLastMove) {
+  Play(std::string("moves 1\n") + TwoBoards);
+  StartSwap({3, 2}, {3, 3});
+  Await([] { return &Board() == Scene().Boards()[1]; });
+  for (auto type : {GameTargetType::Red, GameTargetType::Green}) Scene().NotifyTargetAdded(type, -40);
+  Await([] { return Game().IsGameEnd(); });
+  EXPECT_TRUE(Game().Level->TrueForWin());
+}
+
+TEST_F(PuzzleSceneInstanceTest, ASaveThatArrivesWhileTheBoardsChangeLeavesPlayOnABoard) {
+  Play(TwoBoards);
+  Puzzle::PuzzleGameFullInfo save = PuzzleDumpCollector::DumpFullInfo();
+  save.set_boardindex(1);
+  StartSwap({3, 2}, {3, 3});
+  Await([] { return Scene().SceneView()->IsMoving(); });
+  Reload(save);
+  Settle();
+  EXPECT_EQ(Scene().CurrentBoardIndex(), 1);
+}
+
+TEST_F(PuzzleSceneInstanceTest, SCRATCHReloadAnyTime) {
+  for (int frames = 0; frames < 70; frames += 3) {
+    Play(TwoBoards);
+    Puzzle::PuzzleGameFullInfo save = PuzzleDumpCollector::DumpFullInfo();
+    save.mutable_boards(0)->mutable_subregions(0)->mutable_lefttargets(0)->set_targetcount(30);
+    Reload(save);
+    Frames(10);
+    StartSwap({3, 2}, {3, 3});
+    Frames(frames);
+    Reload(save);
+    Frames(200);
+    EXPECT_EQ(Game().GetTargetLeft(), "Red,34;Green,40;") << frames;
+    EXPECT_TRUE(Scene().IsSceneIdle()) << frames;
+  }
+}
+
+TEST_F(PuzzleSceneInstanceTest, SCRATCHReloadAnyType) {
+  for (int type = -2; type < 56; ++type) {
+    for (int hp : {-1, 1, 77}) {
+      std::cerr << "type " << type << " hp " << hp << "\n";
+      Play(TwoBoards);
+      Puzzle::PuzzleGameFullInfo save = PuzzleDumpCollector::DumpFullInfo();
+      auto* cell = save.mutable_boards(0)->mutable_blocks(Cell(2, 2).Index);
+      cell->set_nodetypevalue(type * 16);
+      cell->set_nodehitpoint(hp);
+      Reload(save);
+      Frames(10);
+      StartSwap({3, 2}, {3, 3});
+      Frames(250);
+    }
+  }
 }
 
 TEST_F(PuzzleSceneInstanceTest, AReloadOntoALaterBoardCountsThereAndTellsOnceThatItRests) {
