@@ -31,6 +31,12 @@ def _shape(sprite):
     return envelope(mask, 10 if mask.shape[1] < 700 else 28) if mask.shape[1] > 250 and mask.mean() < 0.8 else None
 
 
+def mesh_size(sprite):
+    """How many corners and triangle indexes the game makes of it."""
+    columns = len(_shape(sprite) or ()) or 2
+    return 2 * columns, 6 * (columns - 1)
+
+
 def _pack(members, shapes):
     """The largest first, each pushed as high as its shape lets it go: the rectangles of walls and floors overlap."""
     sizes = {name: sprite.picture.size for name, sprite in members.items()}

@@ -4,13 +4,14 @@ import io
 
 import numpy
 
-from house import atlases, layout, sprites
+from house import atlases, batches, layout, sprites
 
 STYLE_NAMES = {"1": "Dec_Persian", "2": "Dec_Cottage", "3": "Dec_Modern", "Hawaii": "Dec_Hawaii"}
 USUAL_COST = 150
 LAWN = 88, 48  # units: whole tiles, and more than the camera ever sees
 FLAT = "lawn", "turf", "floor", "rug", "wall", "hung"
 LAMPLIGHT = [255, 226, 170, 255]
+SHARED_LIGHT = (16, [255, 180, 120, 110]), (18, [255, 226, 170, 110]), (24, [255, 210, 150, 170])  # width and tint
 
 
 def _from(origin, point):
@@ -113,15 +114,25 @@ def _template(room, facilities):
                          *[facility.scene_object("#region") for facility in facilities]]}
 
 
+def _shared_light(lamps):
+    """The glow that a room's first two lamps fill it with: a look for none, for each alone, and for both."""
+    (first, one), (second, other) = lamps
+    middle = layout.world((one.x + other.x) / 2 - 2, (one.z + other.z) / 2, 0.6)
+    looks = [{"a": True, "c": [wide, wide * 0.6], "d": tint} for wide, tint in SHARED_LIGHT]
+    return {"a": [first, second], "b": [{"a": False}, *looks], "c": {"b": [*middle, 1]}}
+
+
 def _records(room, facilities):
-    records, fields, blocked = [], [], 0
+    lamps = [(number, one.thing.places[0]) for number, one in enumerate(facilities) if "light" in one.thing.words][:2]
+    records, fields, blocked = [], [_shared_light(lamps)] if len(lamps) == 2 else [], 0
+    sharing = list(dict(lamps)) if fields else []
     for number, facility in enumerate(facilities):
         thing, lit = facility.thing, len(fields)
         if "light" in thing.words:
             wide = 2 * float(thing.words["light"]) * layout.METRE
             fields += [{"a": [number], "b": [{"a": False}, {"a": True, "c": [wide, wide * 0.75], "d": LAMPLIGHT}],
                         "c": {"b": [*layout.world(place.x, place.z, 0.6), 0]}} for place in thing.places]
-        records.append(facility.record(list(range(blocked, blocked := blocked + len(thing.footprints))), list(range(lit, len(fields)))))
+        records.append(facility.record(list(range(blocked, blocked := blocked + len(thing.footprints))), [0] * (number in sharing) + list(range(lit, len(fields)))))
     around = "Grounds" if layout.room("Grounds").words["with"] == room.id else ""
     return {"type": "RegionRemodelData", "fields": {
         "a": records, "b": fields, "c": [{"a": facility.thing.id, "b": facility.position} for facility in facilities], "d": around}}
@@ -131,7 +142,7 @@ def regions(drawn):
     for room in sprites.all_rooms():
         facilities = [(LiveFacility if thing.is_live else Facility)(room, thing, drawn) for thing in room.things.values()]
         if "with" in room.words:
-            yield f"Prefab/Region/FacilitiesFromBase/{room.id}.prefab", {"name": room.id, "children": [one.scene_object() for one in facilities]}
+            yield f"Prefab/Region/FacilitiesFromBase/{room.id}.prefab", {"name": room.id, "children": [batches.node(one) or one.scene_object() for one in facilities]}
             continue
         yield f"Prefab/Region/Region_{room.id}.prefab", _template(room, [] if "records" in room.words else facilities)
         if "records" in room.words:

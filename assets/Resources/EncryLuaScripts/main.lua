@@ -3,5 +3,6 @@ require("Game.CommonFunctions")
 require("Game.DumpHelper")
 require("Game.Motto")
 require("Game.Story")
+require("Game.Weather")
 require("Game.Levels")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class

@@ -12,7 +12,7 @@ std::vector<Camera*>& List() {
 }  // namespace
 
 const std::vector<Camera*>& Camera::All() {
-  std::ranges::sort(List(), {}, [](const Camera* camera) { return std::pair(camera->Order(), camera->Id()); });
+  std::ranges::sort(List(), {}, [](const Camera* camera) { return std::tuple(!camera->Target(), camera->Order(), camera->Id()); });
   return List();
 }
 void Camera::OnEnabled() { List().push_back(this); }
@@ -25,6 +25,7 @@ Ref<Camera> Camera::Main() {
 }
 
 Rect Camera::PixelArea() const {
+  if (_target) return {0, 0, static_cast<float>(_target->Width()), static_cast<float>(_target->Height())};
   float width = static_cast<float>(Display::Width()), height = static_cast<float>(Display::Height());
   return {_viewport.x * width, _viewport.y * height, _viewport.width * width, _viewport.height * height};
 }

@@ -2,6 +2,7 @@
 #include "engine/core/Maths.h"
 #include "engine/core/objects/Component.h"
 #include "engine/draw/Layers.h"
+#include "engine/draw/RenderTarget.h"
 #include "engine/draw/Shader.h"
 
 namespace engine {
@@ -25,10 +26,13 @@ class Camera : public Component {
   void SetOrder(int order) { _order = order; }
   LayerMask Mask() const { return _mask; }
   void SetMask(LayerMask mask) { _mask = mask; }
+  /// None: the screen. It fills a target whole, whatever its viewport.
+  const Asset<RenderTarget>& Target() const { return _target; }
+  void SetTarget(Asset<RenderTarget> target) { _target = std::move(target); }
 
   int PixelWidth() const { return Round(PixelArea().width); }
   int PixelHeight() const { return Round(PixelArea().height); }
-  /// Where it draws, in pixels of the screen.
+  /// Where it draws, in pixels of its target or the screen.
   Rect PixelArea() const;
   float Aspect() const;
 
@@ -47,7 +51,7 @@ class Camera : public Component {
 
   /// The live camera marked as main, or none.
   static Ref<Camera> Main();
-  /// All that are on and active, in the order in which they draw.
+  /// All that are on and active, in the order in which they draw: those with a target first.
   static const std::vector<Camera*>& All();
 
  protected:
@@ -64,6 +68,7 @@ class Camera : public Component {
   AUTHORED int _order = 0;
   AUTHORED LayerMask _mask = Layers::All;
   AUTHORED bool _main = false;
+  AUTHORED Asset<RenderTarget> _target;
   Asset<Shader> _onlyShader;
 };
 

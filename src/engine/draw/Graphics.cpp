@@ -3,6 +3,7 @@
 #include <GLES3/gl32.h>
 
 #include "engine/core/Log.h"
+#include "engine/draw/ScreenCopy.h"
 
 namespace engine {
 namespace {
@@ -224,14 +225,14 @@ void Graphics::DrawOnce(int firstIndex, int count, int veiling, const Rect& reac
   glDisable(GL_DEPTH_TEST);
 }
 
+/// Around the bound texture, which has this size and stays its owner's.
 Graphics::Target Graphics::MakeTarget(int width, int height, int depthBits) {
   Target made;
   if (!device.ready) return made;
   glGenFramebuffers(1, &made.target);
-  made.texture = MakeTexture();
-  glBindTexture(GL_TEXTURE_2D, made.texture);
-  SizeTexture(width, height);
-  SetEdges(false);
+  int bound = 0;
+  glGetIntegerv(GL_TEXTURE_BINDING_2D, &bound);
+  made.texture = static_cast<unsigned>(bound);
   glBindFramebuffer(GL_FRAMEBUFFER, made.target);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, made.texture, 0);
   if (depthBits) {
@@ -247,8 +248,14 @@ Graphics::Target Graphics::MakeTarget(int width, int height, int depthBits) {
 void Graphics::DropTarget(const Target& target) {
   if (!device.ready) return;
   glDeleteFramebuffers(1, &target.target);
-  glDeleteTextures(1, &target.texture);
   if (target.depth) glDeleteRenderbuffers(1, &target.depth);
+}
+
+void CopyScreenToTarget(const Rect& pixels) {
+  const auto& [left, low, width, height] = device.viewport;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+  glBlitFramebuffer(Round(pixels.x), Round(pixels.y), Round(pixels.Right()), Round(pixels.Top()), left, low,
+                    left + width, low + height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
 }
 
 void Graphics::Finish() { glFinish(); }

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Material.h"
 #include "engine/draw/ModelMesh.h"
+#include "engine/draw/RenderTarget.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
@@ -17,7 +18,12 @@ struct PictureFile {
   Bytes data;
 };
 
-PictureFile Decoded(Bytes data) {
+PictureFile ReadPicture(AssetFile& file) {
+  if (file.Ending == ".target") {
+    Json json = Json::Parse(file.Text());
+    return {{std::clamp(json["width"].AsInt(), 1, 4096), std::clamp(json["height"].AsInt(), 1, 4096), {}}, {}};
+  }
+  Bytes data = file.Data();
   auto picture = DecodePicture(data);
   if (!picture) throw std::runtime_error("is no picture that can be shown");
   return {std::move(*picture), std::move(data)};
@@ -120,6 +126,18 @@ std::vector<AssetPart> MakeModel(const AssetFile& file, ModelMesh::Shape& shape)
   return {{file.Name(), std::make_shared<ModelMesh>(std::move(shape))}};
 }
 
+/// Gives its bits of depth.
+int ReadTarget(AssetFile& file) {
+  file.Needs.push_back({&TypeOf<Texture>(), file.Path});
+  return Json::Parse(file.Text())["depth"].AsInt();
+}
+
+std::vector<AssetPart> MakeTarget(const AssetFile& file, int& depthBits) {
+  auto texture = Resources::Cast<Texture>(Resources::Refer(TypeOf<Texture>(), file.Path));
+  if (!texture) return {};  // the log tells why
+  return {{file.Name(), std::make_shared<RenderTarget>(texture, depthBits)}};
+}
+
 Json ReadMaterial(AssetFile& file) {
   Json json = Json::Parse(file.Text());
   if (json["values"].Is(Kind::Table))
@@ -132,9 +150,10 @@ Json ReadMaterial(AssetFile& file) {
 
 void AddPictureLoaders() {
   Resources::AddLoader<Texture>(
-      {".png", ".jpg"}, [](AssetFile& file) { return Decoded(file.Data()); }, MakeTexture)
+      {".png", ".jpg", ".target"}, ReadPicture, MakeTexture)
       .Prepare = [](Tracked& texture) { return static_cast<Texture&>(texture).UploadPart(); };
   Resources::AddLoader<Sprite>({".png", ".jpg"}, ReadAtlas, MakeSprites);
+  Resources::AddLoader<RenderTarget>({".target"}, ReadTarget, MakeTarget);
   Resources::AddLoader<ModelMesh>({".model"}, [](AssetFile& file) { return ModelMesh::Read(file.Data()); }, MakeModel);
   Resources::AddLoader<Material>({".material"}, ReadMaterial, MakeMaterial);
   Resources::AddLoader<Shader>({".shader"}, [](AssetFile& file) { return file.Text(); }, MakeShader);

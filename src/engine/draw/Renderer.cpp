@@ -3,6 +3,7 @@
 #include "engine/core/Border.h"
 #include "engine/core/objects/Transform.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/CameraEffects.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Screenshot.h"
 #include "engine/draw/Visual.h"
@@ -11,6 +12,13 @@ namespace engine {
 namespace {
 DrawList::Counts lastFrame;
 bool onlyPhotographed = false, drawn = true;
+
+template <class T, class F>
+void EachThatIsOn(const Camera& camera, F step) {
+  camera.Object()->Each<T>([&](T& beside) {
+    if (beside.Enabled()) step(beside);
+  });
+}
 }  // namespace
 
 const DrawList::Counts& Renderer::LastFrame() { return lastFrame; }
@@ -27,8 +35,11 @@ void Renderer::DrawFrame() {
     Graphics::SetTarget(0, Display::Area());
     Graphics::Clear({0, 0, 0, 1});
   }
-  for (const Camera* camera : Camera::All())
-    if (!camera->Forgotten()) WithBorder("a camera", [&] { Draw(*camera, list); });
+  static std::vector<Camera*> cameras;
+  cameras = Camera::All();  // a hook may switch others on
+  for (Camera* camera : cameras)
+    if (!camera->Forgotten()) WithBorder("a camera", [&] { TakeTurn(*camera, list); });
+  RenderTarget::DropIdle();
   lastFrame = DrawList::FrameCounts();
 }
 
@@ -49,10 +60,42 @@ const std::vector<Visual*>& Renderer::InOrder(const Camera& camera) {
   return ordered;
 }
 
-void Renderer::Draw(const Camera& camera, DrawList& list) {
+void Renderer::TakeTurn(Camera& camera, DrawList& list) {
   if (camera.PixelWidth() < 1 || camera.PixelHeight() < 1) return;
+  RenderTarget::SetScreenArea(camera.Target() ? Display::Area() : camera.PixelArea());
+  EachThatIsOn<CameraHook>(camera, [&](CameraHook& hook) { hook.BeforeRender(&camera); });
+  int effects = 0;
+  EachThatIsOn<ImageEffect>(camera, [&](ImageEffect&) { ++effects; });
+  if (effects > 0)
+    DrawThroughEffects(camera, effects, list);
+  else
+    Draw(camera, camera.Target().Get(), list);
+  EachThatIsOn<CameraHook>(camera, [&](CameraHook& hook) { hook.AfterRender(&camera); });
+}
+
+void Renderer::DrawThroughEffects(const Camera& camera, int effects, DrawList& list) {
+  constexpr int DepthBits = 24;
+  Asset<RenderTarget> source = RenderTarget::Take(camera.PixelWidth(), camera.PixelHeight(), DepthBits);
+  if (camera.ClearMode() != Clearing::Colour) {
+    if (camera.Target())
+      RenderTarget::Copy(camera.Target(), source);
+    else
+      source->CopyScreen();
+  }
+  Draw(camera, source.Get(), list);
+  EachThatIsOn<ImageEffect>(camera, [&](ImageEffect& effect) {
+    if (!source || !source->Written()) return;
+    Asset<RenderTarget> next = --effects > 0 ? RenderTarget::Take(source->Width(), source->Height(), 0) : nullptr;
+    effect.OnImage(source, next ? next : camera.Target());
+    RenderTarget::Release(std::exchange(source, next));
+  });
+  RenderTarget::Release(source);
+}
+
+void Renderer::Draw(const Camera& camera, RenderTarget* target, DrawList& list) {
+  if (target) target->DrawInto();
   if (Graphics::Ready()) {
-    Graphics::SetTarget(0, camera.PixelArea());
+    if (!target) Graphics::SetTarget(0, camera.PixelArea());
     if (camera.ClearMode() == Clearing::Colour) Graphics::Clear(camera.Background());
   }
   for (Visual* visual : InOrder(camera)) {

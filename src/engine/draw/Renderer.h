@@ -6,6 +6,7 @@
 namespace engine {
 
 class Camera;
+class RenderTarget;
 class Visual;
 
 /// Draws each frame: every camera in its turn, and for each all that it sees in the one order.
@@ -28,7 +29,10 @@ class Renderer {
     int age;
     Visual* visual;
   };
-  static void Draw(const Camera& camera, DrawList& list);
+  static void TakeTurn(Camera& camera, DrawList& list);
+  static void DrawThroughEffects(const Camera& camera, int effects, DrawList& list);
+  /// A target of none is the camera's part of the screen.
+  static void Draw(const Camera& camera, RenderTarget* target, DrawList& list);
 };
 
 }  // namespace engine

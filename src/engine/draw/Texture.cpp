@@ -55,6 +55,7 @@ Colour Texture::Pixel(int x, int y) const {
 Picture& Texture::Pixels() const {
   Bytes file = std::exchange(_file, {});
   if (_picture.pixels.empty() && !file.empty()) _picture = DecodePicture(file).value();
+  if (_picture.pixels.empty()) _picture.pixels.resize(static_cast<size_t>(Width()) * Height() * 4);
   return _picture;
 }
 
@@ -83,6 +84,7 @@ void Texture::Fit() const {
 
 void Texture::Fill(int mostRows) const {
   int rows = std::min(_staleTo - _staleFrom, mostRows);
+  if (_picture.pixels.empty() && _file.empty()) _staleFrom = _staleTo, rows = 0;  // it is drawn into
   if (rows <= 0) return;
   Graphics::FillTexture(_picture.pixels.empty() ? Pixels() : _picture, _staleFrom, rows);
   _staleFrom += rows;

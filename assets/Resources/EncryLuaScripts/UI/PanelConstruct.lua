@@ -21,6 +21,7 @@ function PanelConstruct:Awake()
 end
 
 function PanelConstruct:Update()
+  Weather.FollowStory()
   local seconds = Clock.Delta()
   self.iris:Step(seconds)
   if self.bubbles[1] then

@@ -92,7 +92,9 @@ void ParticleSystem::StepAll() {
 }
 
 void ParticleSystem::Advance(float seconds) {
-  if (!_paused && (_sending || !_particles.empty())) Step(seconds * main.timeScale);
+  constexpr float LongestRush = 5;  // seconds that a great time scale can make of one step
+  if (_paused || (!_sending && _particles.empty())) return;
+  Step(std::min(seconds * main.timeScale, std::max(seconds, LongestRush)));
 }
 
 void ParticleSystem::Step(float seconds) {

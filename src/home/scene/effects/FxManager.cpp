@@ -11,6 +11,7 @@
 #include "home/scene/effects/FxObjectSub.h"
 #include "home/scene/effects/RendererDataSave.h"
 #include "home/scene/facilities/FacilityBase.h"
+#include "home/scene/facilities/legacy/Facility.h"
 #include "home/scene/regions/RegionManager.h"
 #include "ui/behaviours/UIDepth.h"
 
@@ -148,6 +149,7 @@ void FxManager::EndConstructEffects() {
   if (ConstructFxEditor::IsInstanceExist()) WithBorder("a drone", [] { ConstructFxEditor::Instance()->EndFlights(); });
   for (const Ref<FacilityBase>& facility : RegionManager::Instance()->AllFacilities())
     if (facility) WithBorder("the end of a construct effect", [&] { facility->EndConstructFx(); });
+  Deprecated::Tessel::Construct::Facility::EndConstructEffects();
   tweens::StopNamed(FxObjectSub::MoveTween, true);
   _isEnding = false;
 }

@@ -49,12 +49,14 @@ void FacilityBase::AnswerClick() {
   Ref<ConstructManager> home = ConstructManager::Instance();
   const int count = home->HighFreqClickCount;
   if (count == 2 && home->IsScenePreview)
-    ConstructFxEditor::Instance()->DebugShowFacilityFx(this);
+    PreviewConstructFx();
   else if (count == 1 || lastInteractFacility != this)
     StartInteractScreenplay();
   else if (count >= 3)
     home->ShowHighFrequenceClickText(count);
 }
+
+void FacilityBase::PreviewConstructFx() { ConstructFxEditor::Instance()->DebugShowFacilityFx(this); }
 
 void FacilityBase::StartInteractScreenplay() {
   using enum InteractScreenplay::TriggerState;

@@ -92,12 +92,12 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   PROPERTY const std::string& RepairID() const;
   virtual bool IsRepairable() const;
   void CheckRepairData();
-  void BuyFacility(const std::string& selected);
+  virtual void BuyFacility(const std::string& selected);
   /// Takes the style of the facility that it follows.
   void AutoSelectParentIndex();
-  void InheritParentRepairData(Ref<RepairData> parentRepairData);
+  virtual void InheritParentRepairData(Ref<RepairData> parentRepairData);
   void TriggerRepairSelect(const std::string& screenplayName);
-  void TriggerRepairSelect(const std::string& screenplayName, const std::vector<Ref<FacilityBase>>& extraFacilityList,
+  virtual void TriggerRepairSelect(const std::string& screenplayName, const std::vector<Ref<FacilityBase>>& extraFacilityList,
                            Callback<void(bool)> onRepairComplete);
   void StartChooseBlink();
   void StopChooseBlink();
@@ -119,7 +119,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   PROPERTY bool CanPop() const;
   PROPERTY bool CanChosenPop() const;
   void DoClickPop();
-  void DoChosenPop();
+  virtual void DoChosenPop();
   /// The middle of its tap area's lower edge.
   Vector3 FindClickPopPos() const;
   void SaveTransformData();
@@ -148,6 +148,8 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   virtual void RefreshColorImpl(bool) {}
   virtual void SetVisibleImpl(bool, bool) {}
   virtual void DoClickPopImpl();
+  virtual void PreviewConstructFx();
+  static void Warn(const std::string& textId);
   void StoreStyle(const std::string& selected);
   /// Gives its colour to drawings that are new, and would be white.
   void RefreshLook();
@@ -172,7 +174,6 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   std::string FirstRepairedStyle() const;
   bool IsInUnlockedRegion() const;
   bool OffersStyles() const;
-  static void Warn(const std::string& textId);
   void AnswerClick();
   void StartInteractScreenplay();
   void ShowArrow();

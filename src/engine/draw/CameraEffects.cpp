@@ -1,0 +1,9 @@
+#include "engine/draw/CameraEffects.h"
+
+#include "engine/draw/Shader.h"
+
+namespace engine {
+
+bool ImageEffect::Supports(Asset<Shader> shader) { return shader && (!Graphics::Ready() || shader->Use({})); }
+
+}  // namespace engine

@@ -1,0 +1,105 @@
+#include "engine/draw/RenderTarget.h"
+
+#include "engine/draw/DrawList.h"
+#include "engine/draw/ScreenCopy.h"
+
+namespace engine {
+namespace {
+
+constexpr int MostIdleFrames = 30;
+Rect screenArea;
+
+std::vector<Asset<RenderTarget>>& Stock() {
+  static auto* stock = new std::vector<Asset<RenderTarget>>;  // cameras give theirs back on the way out
+  return *stock;
+}
+
+/// Takes the pixels as they are: a target's colours are multiplied by their alpha already.
+const Material& Plain() {
+  static const auto* plain = new Asset<Material>(Material::Make(
+      "Copy", Shader::Read("shader Copy\nblend replace\n_MainTex texture white\n---\n"
+                           "vec4 Shade() { return texture(_MainTex, uv); }\n",
+                           "Copy")));
+  return **plain;
+}
+
+int PassCount(const Material& material) {
+  static const ParamKey Passes = Params::Of("_Passes");
+  return material.ShaderOf() ? std::max(material.ShaderOf()->Defaults().Int(Passes), 1) : 1;
+}
+
+void DrawOverAll(const Texture& picture, const Material& material, int pass) {
+  static const ParamKey Pass = Params::Of("_Pass");
+  static const Vertex corners[] = {{{-1, -1, 0}, {0, 0}}, {{-1, 1, 0}, {0, 1}}, {{1, 1, 0}, {1, 1}}, {{1, -1, 0}, {1, 0}}};
+  static DrawList list;
+  static DrawValues values;
+  values.SetInt(Pass, pass);
+  list.AddQuads({&material, &picture, &values}, corners, {});
+  list.Flush({});
+}
+
+}  // namespace
+
+RenderTarget::~RenderTarget() {
+  if (_device.target && _context == Graphics::Context()) Graphics::DropTarget(_device);
+}
+
+Asset<Texture> RenderTarget::Blank(int width, int height) {
+  return Asset<Texture>::Make(engine::Picture{std::max(width, 1), std::max(height, 1), {}});
+}
+
+Asset<RenderTarget> RenderTarget::Take(int width, int height, int depthBits) {
+  width = std::max(width, 1), height = std::max(height, 1);
+  auto free = std::ranges::find_if(Stock(), [&](const Asset<RenderTarget>& one) {
+    return one && !one->_lent && one->Width() == width && one->Height() == height && one->_depthBits == depthBits;
+  });
+  Asset<RenderTarget> target =
+      free != Stock().end() ? *free : Stock().emplace_back(Asset<RenderTarget>::Make(Blank(width, height), depthBits));
+  target->_lent = true, target->_written = false, target->_idleFrames = 0;
+  return target;
+}
+
+void RenderTarget::Release(Asset<RenderTarget> target) {
+  if (target) target->_lent = false;
+}
+
+int RenderTarget::Lent() {
+  return static_cast<int>(std::ranges::count_if(Stock(), [](const auto& one) { return one && one->_lent; }));
+}
+
+void RenderTarget::DropIdle() {
+  std::erase_if(Stock(), [](const Asset<RenderTarget>& one) {
+    if (!one) return true;
+    return one->_lent ? one.Held().use_count() == 1 : ++one->_idleFrames > MostIdleFrames;
+  });
+}
+
+void RenderTarget::DrawInto() {
+  _written = true;
+  if (!Graphics::Ready()) return;
+  if (std::exchange(_context, Graphics::Context()) != Graphics::Context()) {
+    _picture->Bind();
+    _device = Graphics::MakeTarget(Width(), Height(), _depthBits);
+  }
+  Graphics::SetTarget(_device.target, {0, 0, static_cast<float>(Width()), static_cast<float>(Height())});
+}
+
+void RenderTarget::Copy(Asset<RenderTarget> source, Asset<RenderTarget> target, Asset<Material> material, int pass) {
+  if (!source) return;
+  if (target)
+    target->DrawInto();
+  else if (Graphics::Ready())
+    Graphics::SetTarget(0, screenArea);
+  const Material& with = material ? *material : Plain();
+  for (int one = 0; one < PassCount(with); ++one)
+    if (pass == EveryPass || pass == one) DrawOverAll(*source->_picture, with, one);
+}
+
+void RenderTarget::SetScreenArea(const Rect& pixels) { screenArea = pixels; }
+
+void RenderTarget::CopyScreen() {
+  DrawInto();
+  if (Graphics::Ready()) CopyScreenToTarget(screenArea);
+}
+
+}  // namespace engine

@@ -1,0 +1,108 @@
+#pragma once
+#include "engine/draw/SpriteDrawing.h"
+#include "home/scene/facilities/FacilityBase.h"
+
+namespace engine {
+class Animator;
+class SkeletonSprite;
+}  // namespace engine
+class VirtualBoxModel;
+
+namespace Deprecated::Tessel::Construct {
+
+/// The facility of older templates: one class for every way of drawing. Regions make none. It does not bounce when
+/// tapped and opens no choice of styles.
+class Facility : public FacilityBase {
+ public:
+  enum class DrawType { None = 0, Atlas = 1, Model = 3, Spine = 4, Fx = 5, CSpine = 6 };
+
+  using FacilityBase::LoadDrawObject;
+  using FacilityBase::PlayAnimation;
+  using FacilityBase::TriggerRepairSelect;
+
+  /// Its object's lasting identifier.
+  PROPERTY std::string GUID() const;
+  PROPERTY std::string FacilityFullGUID() const override;
+  std::string GetFacilityData() const;
+  void InitWhenEnterContruct();
+  /// For the home's exit, which finds only the facilities of regions by itself.
+  static void EndConstructEffects();
+
+  void LoadSprite();
+  void LoadSprite(const std::string& atlasName, const std::string& spriteName);
+  void LoadDrawObject(const std::string& objName) override;
+  void GenerateRepeatSprite();
+  void SetOtherFacilitySpriteRenders(const std::vector<Ref<SpriteDrawing>>& renderers);
+  void DoFadeAlpha(float alpha, float duration) override;
+  PROPERTY const std::string& CurrentSpriteSelect() const;
+  bool IsTrash() const override;
+
+  void SetModelShadowVisible(bool isShown);
+  void ApplyModelDegree();
+  void ModelIdleReset();
+  void UpdateAnimator();
+  void PlayAnimation(const std::string& animationName, bool isFast, ELoopOption loopOption,
+                     const std::string& skinName) override;
+  void PlayAnimationModel(const std::string& animationName);
+  void PlayAnimationSpine(const std::string& animationName, bool isFast, ELoopOption loopOption,
+                          const std::string& skinName);
+  bool IsPlayingAnimation(const std::string& animationName) const override;
+
+  bool IsRepairable() const override;
+  void TriggerRepairSelect(const std::string& screenplayName, const std::vector<Ref<FacilityBase>>& extraFacilityList,
+                           Callback<void(bool)> onRepairComplete) override;
+  void BuyFacility(const std::string& selected) override;
+  void InheritParentRepairData(Ref<RepairData> parentRepairData) override;
+  void OnClick() override;
+  void DoChosenPop() override;
+
+  PROPERTY bool IsVirtualBoxVisible() const;
+  void SetIsVirtualBoxVisible(bool isShown);
+  void AddVirtualBoxModel(Ref<VirtualBoxModel> model);
+
+  DrawType FacilityDrawType = DrawType::Atlas;
+  std::string AtlasName;
+  std::string SpriteName;  // of its sprite, model, skeleton or effect
+  bool NoNeedLoadSprite = false;
+  bool HasRepeatMark = false;
+  Ref<SpriteDrawing> FacilitySpriteRenderer;
+  Ref<SkeletonSprite> FacilitySpine;
+  std::string AnimationName;
+  std::string SkinName;
+  std::vector<std::string> IdleAnimationNames;
+  Ref<SceneObject> GoFacilityModel;
+  float ModelDegree = 0;
+  bool IsModelShadowVisible = false;
+  int ModelShadowIndex = 0;
+  Ref<FxObject> FacilityFx;
+  Ref<SceneObject> VirtualBoxContainer;
+
+ protected:
+  void OnWake() override;
+  void OnFrame() override;
+  bool InitImpl() override;
+  void RefreshColorImpl(bool isIncludeChildren) override;
+  void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
+  void DoClickPopImpl() override;
+  void PreviewConstructFx() override;
+
+ private:
+  void DropDrawObject();
+  void PlaceModel();
+  void PlaceSkeleton();
+  void PlaceEffect();
+  void ForgetEffect();
+  void TintSkeleton();
+  void FadeStep(float alpha);
+  void ReportChange(const std::string& kind, const std::function<void()>& change);
+
+  static inline std::vector<Ref<Facility>> _woken;
+  std::vector<Ref<SpriteDrawing>> otherFacilitySpriteRenders;
+  std::vector<Ref<VirtualBoxModel>> _virtualBoxModels;
+  Ref<Animator> _animator;
+  std::string _currentAnimation;
+  size_t currentPlayPopIdleAnimIndex = 0;
+  bool _isResourceLoad = false;
+};
+
+}  // namespace Deprecated::Tessel::Construct

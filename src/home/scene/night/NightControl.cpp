@@ -1,0 +1,188 @@
+#include "home/scene/night/NightControl.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/Material.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "framework/MarlowEventManager.h"
+
+using MarlowFramework::MarlowEventManager;
+
+void NightControl::OpenNightStatic(ENightDepth depth, float duration, float factor) {
+  if (instance) return instance->OpenNight(depth, duration, factor);
+  initialDepth = depth;
+  initialFactor = factor;
+}
+
+void NightControl::CloseNightStatic(float duration) {
+  if (instance) return instance->CloseNight(duration);
+  initialDepth = ENightDepth::None;
+  initialFactor = 0;
+}
+
+void NightControl::SwitchLampStatic(const std::vector<Ref<NightBrightField>>& fields, const std::string& facilityId,
+                                    bool isOn) {
+  for (Ref<NightBrightField> field : fields) {
+    if (!field) continue;
+    BrightFields[field].Set(facilityId, isOn);
+    if (instance) instance->SwitchLamp(field, facilityId, isOn);
+  }
+}
+
+void NightControl::ClearAllLampStatic() {
+  // Also without a controller: the regions outlive the scene, and would bring their light back to it.
+  for (auto [field, lamps] : BrightFields)
+    if (field) field->ClearStatus();
+  BrightFields.Clear();
+}
+
+void NightControl::OnWake() { instance = this; }
+
+void NightControl::OnFirstFrame() {
+  MarlowEventManager::instance()->AddListener<NightOpenEvent>({this, &NightControl::OnNightOpenEvent});
+  MarlowEventManager::instance()->AddListener<NightCloseEvent>({this, &NightControl::OnNightCloseOpen});
+  if (initialDepth != ENightDepth::None) OpenNight(initialDepth, 0, initialFactor);
+  for (auto [field, lamps] : BrightFields)
+    for (auto [facilityId, isOn] : lamps) SwitchLamp(field, facilityId, isOn);
+}
+
+/// Before the three cameras draw, which is before the main camera's turn.
+void NightControl::OnLateFrame() {
+  if (!isRTSetup) return;
+  if (_mainRT->Width() != std::max(PixelWidth(), 1) || _mainRT->Height() != std::max(PixelHeight(), 1)) {
+    UninstallRT();
+    SetupRT();
+  }
+  for (Ref<Camera> view : {_lampCamera, _brightCamera, _lampBeyondCamera})
+    if (view) view->SetHalfHeight(Cam()->HalfHeight());
+}
+
+void NightControl::OnDestroyed() {
+  UninstallRT();
+  MarlowEventManager::instance()->RemoveListener<NightOpenEvent>({this, &NightControl::OnNightOpenEvent});
+  MarlowEventManager::instance()->RemoveListener<NightCloseEvent>({this, &NightControl::OnNightCloseOpen});
+}
+
+void NightControl::OnNightOpenEvent(const NightOpenEvent& event) {
+  OpenNight(event.depth, event.duration, event.factor);
+}
+
+void NightControl::OnNightCloseOpen(const NightCloseEvent& event) { CloseNight(event.duration); }
+
+void NightControl::OpenNight(ENightDepth depth, float duration, float factor) {
+  _fade.Stop();
+  Switch(true);
+  SetFactor(duration > 0 ? 0 : factor);
+  SetNightDepth(depth);
+  if (duration > 0) _fade = FadeTo(factor, duration);
+}
+
+void NightControl::CloseNight(float duration) {
+  _fade.Stop();
+  if (duration > 0) {
+    _fade = FadeTo(0, duration).WhenComplete([this] { Switch(false); });
+    return;
+  }
+  SetFactor(0);
+  Switch(false);
+}
+
+Tween NightControl::FadeTo(float factor, float duration) {
+  return tweens::Change(Object(), [this] { return _factor; }, {this, &NightControl::SetFactor}, factor, duration);
+}
+
+void NightControl::Switch(bool isEnable) {
+  isEnabled = isEnable;
+  if (isEnable)
+    SetupRT();
+  else
+    UninstallRT();
+}
+
+void NightControl::SwitchLamp(Ref<NightBrightField> field, const std::string& facilityId, bool isOn) {
+  if (field) field->RefreshCurrentState(facilityId, isOn);
+}
+
+void NightControl::SetFactor(float factor) {
+  UpdateFactor(_factor, factor, false);
+  _factor = factor;
+}
+
+void NightControl::UpdateFactor(float oldFactor, float newFactor, bool force) {
+  if (force || oldFactor != newFactor) ApplyFactor(newFactor);
+}
+
+void NightControl::SetNightDepth(ENightDepth depth) {
+  if (std::exchange(nightDepth, depth) != depth) ApplyFactor(_factor);
+}
+
+void NightControl::ApplyFactor(float factor) {
+  static const ParamKey DstColorMid = Params::Of("_DstColorMid"), DstColorTop = Params::Of("_DstColorTop");
+  Asset<Material> material = Composition();
+  std::optional<NightDepthConfig> config = getNightDepthConfig(nightDepth);
+  if (!material || !config) return;
+  config->ColorMid.a *= factor;
+  config->ColorTop.a *= factor;
+  material->SetColour(DstColorMid, config->ColorMid);
+  material->SetColour(DstColorTop, config->ColorTop);
+  for (Ref<Camera> view : {_lampCamera, _brightCamera})
+    if (view) view->SetBackground(config->LampCameraBg);
+}
+
+std::optional<NightControl::NightDepthConfig> NightControl::getNightDepthConfig(ENightDepth depth) const {
+  auto found = std::ranges::find(_nightDepthConfigs, depth, &NightDepthConfig::Depth);
+  return found == _nightDepthConfigs.end() ? std::nullopt : std::optional(*found);
+}
+
+Asset<Material> NightControl::Composition() {
+  if (!_colorComputeMatInst && _colorComputeMat) _colorComputeMatInst = _colorComputeMat->Copy();
+  return _colorComputeMatInst;
+}
+
+Ref<Camera> NightControl::Cam() const { return Object()->Get<Camera>(); }
+int NightControl::PixelWidth() const { return Cam()->PixelWidth(); }
+int NightControl::PixelHeight() const { return Cam()->PixelHeight(); }
+int NightControl::LampRTPixelWidth() const { return ToInt(static_cast<float>(PixelWidth()) / _rtRatio); }
+int NightControl::LampRTPixelHeight() const { return ToInt(static_cast<float>(PixelHeight()) / _rtRatio); }
+
+void NightControl::SetupRT() {
+  if (!_lampCamera || !_brightCamera || !_lampBeyondCamera || isRTSetup || !isEnabled) return;
+  isRTSetup = true;
+  SetUpView(_lampCamera, "_LampTex", DepthBuffer_0);
+  SetUpView(_brightCamera, "_BrightTex", DepthBuffer_0);
+  SetUpView(_lampBeyondCamera, "_LampBeyondTex", DepthBuffer_24);
+  _mainRT = RenderTarget::Take(PixelWidth(), PixelHeight(), DepthBuffer_24);
+  ApplyFactor(_factor);  // the material is a new one
+}
+
+void NightControl::SetUpView(Ref<Camera> camera, const std::string& texture, int depthBits) {
+  camera->SetEnabled(true);
+  camera->SetHalfHeight(Cam()->HalfHeight());
+  camera->SetTarget(_viewTargets.emplace_back(RenderTarget::Take(LampRTPixelWidth(), LampRTPixelHeight(), depthBits)));
+  if (Asset<Material> material = Composition()) material->SetTexture(Params::Of(texture), camera->Target()->Picture());
+}
+
+void NightControl::UninstallRT() {
+  isRTSetup = false;
+  _colorComputeMatInst = nullptr;
+  for (Ref<Camera> view : {_lampCamera, _brightCamera, _lampBeyondCamera}) {
+    if (!view) continue;
+    view->SetTarget(nullptr);
+    view->SetEnabled(false);
+  }
+  for (const Asset<RenderTarget>& target : std::exchange(_viewTargets, {})) RenderTarget::Release(target);
+  RenderTarget::Release(std::exchange(_mainRT, nullptr));
+}
+
+void NightControl::BeforeRender(Ref<Camera> camera) {
+  SetupRT();
+  camera->SetTarget(_mainRT);
+}
+
+void NightControl::AfterRender(Ref<Camera> camera) {
+  camera->SetTarget(nullptr);
+  if (isRTSetup) DoBlit(_mainRT, nullptr);
+}
+
+void NightControl::DoBlit(Asset<RenderTarget> src, Asset<RenderTarget> dest) {
+  RenderTarget::Copy(std::move(src), std::move(dest), Composition());
+}

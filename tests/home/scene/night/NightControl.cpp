@@ -1,0 +1,72 @@
+#include "home/scene/night/NightControl.h"
+
+#include "engine/Engine.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/SpriteDrawing.h"
+#include "ui/effects/BrightnessSaturationAndContrast.h"
+
+namespace {
+
+using enum NightControl::ENightDepth;
+
+class Night : public EngineTest {
+ protected:
+  void TearDown() override {
+    EngineTest::TearDown();
+    NightControl::CloseNightStatic(0);
+    NightControl::ClearAllLampStatic();
+  }
+  Ref<NightControl> Start() {
+    Ref<SceneObject> object = SceneObject::Make("Camera");
+    object->Add<Camera>();
+    Ref<NightControl> night = object->Add<NightControl>();
+    Frames();
+    return night;
+  }
+};
+
+}  // namespace
+
+TEST_F(Night, EachRequestStopsTheFadeBeforeIt) {
+  Ref<NightControl> night = Start();
+  night->OpenNight(Dark, 1, 1);
+  Frames(10);
+  night->CloseNight(0.5f);
+  Frames(10);
+  night->OpenNight(Light, 0, 0.4f);
+  Frames(70);
+  EXPECT_TRUE(night->isEnabled);
+  EXPECT_EQ(night->Factor(), 0.4f);
+}
+
+TEST_F(Night, WhatIsAskedWithoutAControllerComesWithEveryOne) {
+  Ref<SceneObject> light = SceneObject::Make("Field");
+  Ref<SpriteDrawing> drawing = light->Add<SpriteDrawing>();
+  Ref<NightBrightField> field = light->Add<NightBrightField>();
+  field->Facilities = {"a", "b"};
+  field->NightConfigs = {{}, {true, 0, {1, 1}}, {true, 0, {2, 2}}};
+  NightControl::OpenNightStatic(Middle, 5, 0.8f);
+  NightControl::SwitchLampStatic({field}, "b", true);
+  for (int visit = 0; visit < 2; ++visit) {
+    Ref<NightControl> night = Start();
+    EXPECT_EQ(night->Factor(), 0.8f);
+    EXPECT_EQ(night->NightDepth(), Middle);
+    EXPECT_EQ(light->Place()->LocalScale().x, 2);
+    NightControl::CloseNightStatic(0);
+    night->Object()->DestroyNow();
+  }
+  field->RefreshCurrentState("a", true);  // both have no look
+  EXPECT_FALSE(drawing->Enabled());
+}
+
+TEST_F(Night, TheContrastStaysUntilAFadeIsAskedForAndEndsExactly) {
+  auto grading = SceneObject::Make("Camera")->Add<BrightnessSaturationAndContrast>();
+  Frames(2);
+  EXPECT_EQ(grading->contrast, 1);
+  grading->DOContrast(0.3f, 0);
+  Frames();
+  EXPECT_EQ(grading->contrast, 0.3f);
+  grading->DOContrast(1, 0.1f);
+  Frames(8);
+  EXPECT_FALSE(grading->Enabled());
+}

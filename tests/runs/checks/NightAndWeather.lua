@@ -1,0 +1,48 @@
+-- Night, lamps, snow and the camera's effects in the real home. With "-- shots" it photographs them.
+local run = require("tests.runs.lib.run")
+local function Shot(name) if arg[1] == "shots" then run.Shot(name) else run.Frames(2) end end
+local Depth = NightControl.ENightDepth
+
+run.Home()
+local home, regions = ConstructManager.Instance, RegionManager.Instance
+local camera = Camera.Main():Object()
+local night = camera:Get(NightControl)
+Shot("Day")
+assert(RenderTarget.Lent() == 0, "the day needs no target")
+
+regions:UnlockRegion("Garden")
+for _, id in ipairs({ "Lobby:fireplace", "Lobby:lamps", "Garden:lanterns" }) do
+  local lamp = regions:EnsureFacilityPrepared(id)
+  lamp:SetAsNew()
+  lamp:SwitchLamp(true)
+end
+for _, depth in ipairs({ "Light", "Middle", "Dark" }) do
+  NightControl.OpenNightStatic(Depth[depth], 0.1, 1)
+  run.Seconds(0.15)
+  assert(night.Factor == 1 and RenderTarget.Lent() == 4)
+  Shot(depth)
+end
+
+local weathers = WeatherSystemContainer.Instance
+home.CameraCtrl:CameraMoveTo(Vector3(-36.3, -13, 0), true)
+weathers:AddWeather("FX_christmas_snow", function() return true end)
+run.Seconds(0.4)
+weathers.WeatherSystemIns:NeedShowWeather(true, true)
+assert(camera:GetBelow(WeatherBase).Alpha == 1, "no snow over the garden")
+Shot("Snow")
+weathers:RemoveWeather()
+NightControl.CloseNightStatic(0.1)
+run.Seconds(0.15)
+assert(not night.isEnabled and RenderTarget.Lent() == 0)
+
+local grading = camera:Get(BrightnessSaturationAndContrast)
+grading:DOContrast(0.5, 0)
+home.CameraCtrl:CameraMoveTo(Vector3(-25, 3, 0), true)
+Shot("Graded")
+assert(grading.contrast == 0.5)
+grading:DOContrast(1, 0.1)
+run.Seconds(0.15)
+assert(not grading:Enabled())
+camera:Add("GaussianBlur").gaussianBlurShader = Shaders.Find("Image/Blur")
+Shot("Blurred")
+assert(RenderTarget.Lent() == 0)

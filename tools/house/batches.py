@@ -1,0 +1,29 @@
+"""Scenery that never changes, as one record in place of an object for each of its places."""
+from house import atlases
+
+
+def _repeated(pieces, atlas, sprites):
+    return {"SpriteRepeatRender": {"info": sprites | {
+        "needCopyAllSprite": True, "material": f"Material/{atlas}", "localPositionArray": [piece.position for piece in pieces],
+        "localScaleArray": [[1, 1, 1]], "localEulerAnglesArray": [[0, 0, 0]], "flipArray": [0], "colorArray": [[1, 0, 0, 1]],
+        "enableArray": [True], "activeArray": [True], "orderArray": [pieces[0].order]}}}
+
+
+def _merged(pieces, atlas, sprites, drawn):
+    corners, indexes = map(sum, zip(*(atlases.mesh_size(drawn[piece.sprite("0")]) for piece in pieces)))
+    count = len(pieces)
+    return {"position": pieces[0].position, "MeshDrawing": {"sortingOrder": pieces[0].order}, "AggresiveSpriteCombineRenderer": {"info": sprites | {
+        "material": "Material/SpritesMerged", "colorArray": [[1, 1, 1, 1]], "colorIndexArray": [0] * count,
+        "positionArray": [piece.position for piece in pieces], "scaleArray": [[1, 1, 1]] * count, "rotationArray": [[0, 0, 0, 1]] * count,
+        "textureArray": [f"Atlas/{atlas}"], "textureIndexArray": [0] * count, "vertexLength": corners, "pointIndexLength": indexes}}}
+
+
+def node(facility):
+    """None unless its words ask for one."""
+    words, atlas = facility.thing.words, atlases.atlas_of(facility.room, None)
+    if "repeated" not in words and "merged" not in words:
+        return None
+    pieces = sorted(facility.pieces, key=lambda piece: -piece.position[2])  # a mesh is drawn in its own order
+    names = sorted({piece.sprite("0") for piece in pieces})
+    sprites = {"spriteArray": [f"Atlas/{atlas}:{name}" for name in names], "spriteIndexArray": [names.index(piece.sprite("0")) for piece in pieces]}
+    return {"name": facility.thing.id} | (_merged(pieces, atlas, sprites, facility.drawn) if "merged" in words else _repeated(pieces, atlas, sprites))
