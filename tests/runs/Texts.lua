@@ -1,5 +1,6 @@
 -- What the game says and how it looks, in both languages:
 --   ./play --scene Stage --run tests/runs/Texts.lua --shot shots/texts.png
+local run = require("tests.runs.lib.run")
 local eye = SceneObject.Make("Eye")
 eye:Place():SetPosition(Vector3(0, 0, -10))
 local camera = eye:Add(Camera)
@@ -42,13 +43,6 @@ local function text(parent, id, look, size, x, y, width, colour)
   return label
 end
 
--- This edition speaks Persian; a script can let it speak English.
-local function speak(language)
-  Override("TranslateManager.CurrentLanguage", function() return language end)
-  ConfManager.Instance:LoadTextTranslateInfoSheet():SwitchToCurDic(false)
-  TranslateManager.Instance:InitCurrentLanguageMats()
-end
-
 local brown, plum = Colour(0.42, 0.24, 0.12, 1), Colour(0.5, 0.18, 0.42, 1)
 image(sheet, "Pictures/Garden", 0, 0):Place():SetLocalScale(Vector3(narrow, narrow, 1))
 
@@ -68,7 +62,7 @@ end
 
 -- The same panel in each language.
 local function says(language, y)
-  speak(language)
+  run.Speak(language)
   local panel = image(sheet, "Pictures/Panels:Panel", 500, y, 860, 400, 1)
   word("Victory", 505, y + 190, 0.66)
   word("New", 880, y + 170, 0.9)
@@ -79,7 +73,7 @@ local function says(language, y)
   text(panel, "UI_Settings_PlayerId", "OutlineBlue", 36, 200, -130, 360)
   text(panel, "an_unknown_id", "OutlineGrey", 36, -200, -130, 360)
 end
-says(LanguageCode.EN, -290)
-says(LanguageCode.FA, 210)
+says("EN", -290)
+says("FA", 210)
 Override("TranslateManager.CurrentLanguage", nil)
 coroutine.yield()

@@ -9,14 +9,25 @@ function level.PointOf(x, y)
   return Vector2(point.x, point.y)
 end
 
+local function IsStill()
+  local scene = PuzzleGameMain.PuzzleScene
+  local masked = LevelInspectorManager.Instance.clickMask:Active() or not UIManager.CanClickStatic()
+  return scene:IsSceneIdle() and scene:IsInIdle() and PuzzleGameMain.CanPlayerClick() and not masked
+end
+
+-- Whether a move can be made now. It takes some frames to tell, for a collectible rests a moment on its exit.
+function level.Waits()
+  for _ = 1, 4 do
+    if not PuzzleGameMain.IsGamePlaying or PuzzleGameMain.Instance:IsGameEnd() or not IsStill() then return false end
+    run.Frames()
+  end
+  return true
+end
+
 -- Until the board waits for the player. False when the level has ended instead.
 function level.Settle()
-  local game, scene, still = PuzzleGameMain.Instance, PuzzleGameMain.PuzzleScene, 0
-  run.Until("the board to rest", function()
-    local masked = LevelInspectorManager.Instance.clickMask:Active() or not UIManager.CanClickStatic()
-    still = scene:IsSceneIdle() and scene:IsInIdle() and PuzzleGameMain.CanPlayerClick() and not masked and still + 1 or 0
-    return still > 3 or game:IsGameEnd()
-  end)
+  local game = PuzzleGameMain.Instance
+  run.Until("the board to rest", function() return level.Waits() or game:IsGameEnd() end)
   return not game:IsGameEnd()
 end
 
@@ -28,13 +39,24 @@ function level.Start()
   run.Scene("PuzzleGame")
 end
 
--- The first possible one.
-function level.Move()
-  local move = PotentialPopGroup.GetPotentialSwitch(PuzzleGameMain.PuzzleScene.CurrentBoard)
+local function Make(move)
   if not move then return run.Seconds(1) end
   local from, to = move.MatchPositionFrom, move.MatchPositionTo
-  run.Drag(level.PointOf(from.x, from.y), level.PointOf(to.x, to.y))
+  if from.x == to.x and from.y == to.y then
+    for _ = 1, 2 do run.Tap(level.PointOf(from.x, from.y)) end
+  else
+    run.Drag(level.PointOf(from.x, from.y), level.PointOf(to.x, to.y))
+  end
   run.Seconds(0.5)
+end
+
+-- The first possible one.
+function level.Move() Make(PotentialPopGroup.GetPotentialSwitch(PuzzleGameMain.PuzzleScene.CurrentBoard)) end
+
+-- The one that the agent would make.
+function level.BestMove()
+  local board = PuzzleGameMain.PuzzleScene.CurrentBoard
+  Make(PotentialPopGroup.GetHighScoreSwitch(board) or PotentialPopGroup.GetItemSwitch(board))
 end
 
 function level.PlayToEnd()

@@ -1,11 +1,11 @@
 -- For scripts that play the game as a player would: local run = require("tests.runs.lib.run")
 local run = {}
 
--- The loading switches the log off; whoever waits here wants to read it.
+-- The loading switches the log off; whoever waits here wants to read it, unless run.Quiet is set.
 function run.Frames(count)
   for _ = 1, count or 1 do
     coroutine.yield()
-    Log.Switch(true)
+    if not run.Quiet then Log.Switch(true) end
   end
 end
 
@@ -131,6 +131,13 @@ function run.Server(path, body)
   local function Take(www, failure) answer = assert(www, failure):Text() end
   TesselHttpManager.Instance:Post(IpConfig.CombineUrl(path, false), body or "", Take, {}, -1)
   return run.Until("the server", function() return answer end)
+end
+
+-- This edition speaks Persian, but has its texts in "EN" too.
+function run.Speak(language)
+  Override("TranslateManager.CurrentLanguage", function() return LanguageCode[language] end)
+  ConfManager.Instance:LoadTextTranslateInfoSheet():SwitchToCurDic(false)
+  TranslateManager.Instance:InitCurrentLanguageMats()
 end
 
 -- How often the sound event has been posted so far.

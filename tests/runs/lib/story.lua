@@ -50,7 +50,8 @@ end
 
 -- Errors, and what an action or a person has lacked.
 local complaints
-local function Listen()
+function story.Listen()
+  if complaints then return end
   complaints = {}
   Log.Lines:Add(function(text, _, kind)
     local lacks = kind == LogKind.Warning and (text:find("^%[Screenplay%]") or text:find("Can NOT"))
@@ -58,10 +59,12 @@ local function Listen()
   end)
 end
 
+function story.ExpectNoComplaints(what) assert(#complaints == 0, what .. ": " .. table.concat(complaints, "\n")) end
+
 -- Watches until done() as a quick reader would, and picks the second style. With `shots` he reads at leisure, and
 -- photographs each line and choice under that name.
 function story.Watch(what, done, shots)
-  if not complaints then Listen() end
+  story.Listen()
   local home, seen, count = UIManager.Instance:Find("PanelConstruct"), nil, 0
   local function Look()
     if not shots then return end
@@ -87,7 +90,7 @@ function story.Watch(what, done, shots)
       bubble:Hurry()
     end
   end, 60)
-  assert(#complaints == 0, what .. ": " .. table.concat(complaints, "\n"))
+  story.ExpectNoComplaints(what)
 end
 
 function story.IsPlaying(name)

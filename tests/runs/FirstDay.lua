@@ -1,0 +1,47 @@
+-- A new player's first day, from the first screen to its prize, with a numbered picture of each new thing he sees.
+-- It is what ./play --offscreen runs; with "-- EN" in English.
+local run = require("tests.runs.lib.run")
+local player = require("tests.runs.lib.player")
+math.randomseed(1)
+run.Quiet = true
+if arg[1] then run.Speak(arg[1]) end
+
+-- How many pictures of each, and how long it takes to unfold.
+local Sights = {
+  title = { 1, 0.5 },
+  talk = { 3, 0.5 },
+  home = { 1, 0 },
+  board = { 1, 0 },
+  bonus = { 1, 1.5 },
+  style = { 1, 1 },
+  tutorial = { 1, 0.8 },
+  PanelNewComic = { 1, 2 },
+  PanelNewQuest = { 2, 0.2 },
+  PanelDayOverBonus2 = { 2, 2.5 },
+  PanelDecorateSelect = { 0, 0 },
+  chosen = { 0, 0 },
+}
+
+local count, taken = 0, {}
+local function Photograph(name)
+  count = count + 1
+  run.Shot(("%02d-%s"):format(count, name))
+end
+
+function player.Sees(kind, name)
+  local sight = kind == "panel" and name or kind
+  local each = (kind == "board" or kind == "tutorial") and kind .. "-" .. name or sight
+  local most, seconds = table.unpack(Sights[sight] or { 1, 0.6 })
+  taken[each] = (taken[each] or 0) + 1
+  if taken[each] > most then return end
+  run.Seconds(seconds)
+  Photograph(each)
+end
+
+run.Scene("LoginScene")
+player.Sees("title")
+player.PlayUntil(function() return player.IsAtRest() and QuestManager.Instance.CurrentQuestDayIndex > 0 end)
+run.Seconds(1.5)
+Photograph("second-day")
+print(("The first day is over: %d levels won, %d gold."):format(Player().Info.Level - 1, Player().Gold))
+print(("%d pictures: %s/shots"):format(count, Paths.Persistent()))

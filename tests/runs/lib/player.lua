@@ -1,0 +1,180 @@
+-- A player who looks at the screen and does the obvious next thing, by pointer alone:
+--   local player = require("tests.runs.lib.player")
+-- He chooses by math.random. What he is about to act on he first names to player.Sees(kind, name).
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+local story = require("tests.runs.lib.story")
+
+local player = { Sees = function() end }
+
+local Patience = 60 -- seconds without anything to do
+
+local function Top() return UIManager.Instance:Top() end
+local function CanPay(gold) return Player().Gold >= gold end
+
+-- What he has seen may have gone while he looked at it.
+local function Press(panel, button)
+  run.Calm()
+  if Top() ~= panel then return false end
+  run.Press(button)
+  return true
+end
+
+local function AffordableQuests()
+  local quests, found = QuestManager.Instance, {}
+  for _, id in ipairs(quests.Data.QuestProcessing) do
+    if not quests:IsMainTask(id) and Player():HasStar(story.Quest(id).StarCount) then table.insert(found, id) end
+  end
+  return found
+end
+
+-- The device lies asleep; after half an hour the game starts anew.
+function player.StayAway(seconds)
+  Application.Pause(true)
+  TimeUtility.SaveTimeOffset(TimeUtility.CHEAT_TIME_OFFSET + seconds)
+  Application.Pause(false)
+  run.Frames(2)
+end
+
+-- ---- Panels: the button that he presses on each, or none while he waits.
+
+local answers = {
+  PanelNewComic = "Next",
+  SuccessPanel = "Continue",
+  PanelTips = "Ok",
+  PanelLevelQuit = "Resume",
+  PanelItemBuy = "Close",
+  PanelSettings = "Close",
+  PanelFeedback = "Close",
+  ChooseProcess = "Local",
+}
+
+function answers.StartLevel(panel)
+  for slot, id in ipairs(PuzzleBoostManager.BoostIds) do
+    local helps = panel.data.IsRetry and Player():GetUserItemQuantity(id) > 0
+    if helps and not panel.chosen[slot] and not TutorialBlackBoard.HasFlag("DISABLE_ITEM_" .. slot) then return "Booster" .. slot end
+  end
+  return "Start"
+end
+
+function answers.PanelMoreMoves(panel) return CanPay(panel.offer.GoldCost) and math.random(3) == 1 and "Buy" or "Close" end
+
+function answers.LifeBuy(panel)
+  if Player():HasLife() then return "Close" end
+  if CanPay(panel.offer.GoldCost) and math.random(2) == 1 then return "Buy" end
+  player.StayAway(math.random(5) * Player():GetLifeRecoverDuration())
+end
+
+function answers.PanelNewQuest()
+  local quests = AffordableQuests()
+  return #quests > 0 and quests[math.random(#quests)] or "Close"
+end
+
+function answers.PanelDayOverBonus2(panel) return panel.ui.Button_Collect:Object():Active() and "Collect" end
+
+function answers.PanelSplitPack(panel) return not panel.begun and "Download" end
+
+function answers.PanelDecorateSelect(panel)
+  local repairs = RepairManager.Instance
+  if not repairs.IsRepairing then return end
+  local repair, style = repairs.CurrentRepairName, tostring(math.random(3))
+  Press(panel, style)
+  player.Sees("style", repair)
+  if not Press(panel, "Confirm") then return end
+  run.Until("the choice to end", function() return not repairs.IsRepairing or Top() ~= panel and Top() end)
+  if not repairs.IsRepairing then player.Sees("chosen", repair .. " " .. style) end
+end
+
+local lastPanel
+local function AnswerPanel(panel)
+  local answer = answers[panel.name]
+  if panel ~= lastPanel then
+    lastPanel = panel
+    run.Frames(2) -- some lock the screen as soon as they have arrived
+    run.Calm()
+    if Top() == panel then player.Sees("panel", panel.name) end
+    return true
+  end
+  if type(answer) == "function" then answer = answer(panel) end
+  return answer and Press(panel, answer)
+end
+
+-- ---- Scenes
+
+local lastBubble
+local function ActAtHome()
+  local home = UIManager.Instance:Find("PanelConstruct")
+  if not home then return false end
+  if ConstructManager.Instance.IsScreenplayBlock then
+    local bubble = home.bubbles[1]
+    if not bubble then return false end
+    if bubble ~= lastBubble then player.Sees("talk", bubble.lines[bubble.page]) end
+    local isNew = bubble ~= lastBubble
+    lastBubble = bubble
+    if home.blocks and not Top() then run.Tap(Vector2(Display.Width() / 2, 20)) end
+    return isNew
+  end
+  -- The bars slide in, and the list of quests may open by itself.
+  run.Seconds(1.2)
+  if not player.IsAtRest() then return false end
+  player.Sees("home", "home")
+  if not player.IsAtRest() then return false end
+  local quests = QuestManager.Instance
+  local hasWork = #AffordableQuests() > 0 or quests:IsDayFinished() and not quests:IsLastDay()
+  return Press(nil, hasWork and "Quests" or "Play")
+end
+
+local function ActInLevel()
+  if UIManager.Instance:Find("PanelSkipLastBonus") then
+    player.Sees("bonus", "bonus")
+    run.Tap(Vector2(Display.Width() / 2, 20))
+    return true
+  end
+  if not level.Waits() then return false end
+  player.Sees("board", tostring(GameLevelManager.CurrentLevel))
+  local moves = PuzzleGameMain.Instance.Level.LeftStep
+  level.BestMove()
+  return PuzzleGameMain.Instance.Level.LeftStep ~= moves
+end
+
+-- At home, and nothing asks for him.
+function player.IsAtRest()
+  return Scenes.Active() == "ConstructGame" and UIManager.CanClickStatic() and not Top() and not UIManager.GetUIAppearanceStatic()
+    and not ConstructManager.Instance.IsScreenplayBlock and not TutorialManager.IsTutorialRunning()
+end
+
+-- Gives whether there was something to do.
+function player.Act()
+  if not (rawget(_G, "UIManager") and UIManager.CanClickStatic()) then return false end
+  if Top() then return AnswerPanel(Top()) end
+  if Scenes.Active() == "ConstructGame" then return ActAtHome() end
+  return Scenes.Active() == "PuzzleGame" and ActInLevel()
+end
+
+function player.Situation()
+  local locks = {}
+  for name in pairs(UIManager.Instance.locks) do table.insert(locks, "'" .. name .. "'") end
+  for _, controller in ipairs(Scenes.Active() == "ConstructGame" and ScreenplayManager.Instance.ActorControllerList or {}) do
+    table.insert(locks, controller.PrefabName)
+  end
+  local board = PuzzleGameMain.IsGamePlaying and PuzzleGameMain.PuzzleScene.CurrentBoard
+  return ("%s, level %d, top panel %s, locks and screenplays: %s\n%s"):format(Scenes.Active(), GameLevelManager.CurrentLevel,
+    Top() and Top().name or "none", table.concat(locks, " "), board and board:ToString() or "")
+end
+
+-- done gets how often he has acted. While the game loads he waits by the wall's clock, which undrawn frames outrun.
+function player.PlayUntil(done)
+  local game, wall, acted = Clock.Time(), os.time(), 0
+  while not done(acted) do
+    if player.Act() then game, acted = Clock.Time(), acted + 1 end
+    local loads = Scenes.Active():find("^Lo") or not ClassMubuController.IsOpen() or UIManager.Instance:Find("PanelSplitPack")
+    if loads then game = Clock.Time() else wall = os.time() end
+    if Clock.Time() - game > Patience or os.time() - wall > 3 * Patience then
+      run.Shot("Stuck")
+      error("the player can do nothing: " .. player.Situation(), 2)
+    end
+    run.Seconds(0.1)
+  end
+end
+
+return player
