@@ -37,7 +37,7 @@ void SpawnAndReturn(benchmark::State& state) {
   PoolBoss::Instance()->InitOnAwake();
   Measured(state).Run([&] { PoolBoss::Despawn(PoolBoss::SpawnInPool(piece, {})); });
   PoolBoss::UnloadAll();
-  piece->Destroy();
+  if (piece) piece->Destroy();
 }
 BENCHMARK(SpawnAndReturn)->Arg(10)->Arg(100);
 

@@ -1,4 +1,6 @@
 -- The game in English, for those who read no Persian. It is played as ever, and ends with its window:
 --   ./play --run tests/runs/English.lua
-require("tests.runs.lib.run").Speak("EN")
+local run = require("tests.runs.lib.run")
+run.WithTutorial = true
+run.Speak("EN")
 while true do coroutine.yield(Seconds(60)) end

@@ -28,7 +28,7 @@ end
 local function CheckStars()
   local spent = 0
   for _, quest in ipairs(ConfManager.Instance:LoadQuestBaseInfoSheet().DataArray) do
-    if Quests():IsQuestFinished(quest.QuestId) then spent = spent + quest.StarCount end
+    if Player():GetQuestFinished(quest.QuestId) then spent = spent + quest.StarCount end
   end
   local won = Player().Info.Level - 1
   assert(Player().Star + spent == won, ("%d levels won, %d stars spent and %d left"):format(won, spent, Player().Star))

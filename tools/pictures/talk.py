@@ -51,8 +51,27 @@ def medal():
     return picture(144, 152, plate(circle(72, 70, 58), "cream", 5))
 
 
+def hole():
+    """The middle of a tutorial's shade; white, to be tinted."""
+    return sliced(96, 96, 46, '<path d="M0 0H96V96H0ZM48 12A36 36 0 0 0 48 84A36 36 0 0 0 48 12Z" fill="#fff" fill-rule="evenodd"/>')
+
+
+def rim():
+    soft_def, soft = blur(3)
+    return sliced(96, 96, 46, f"<defs>{soft_def}</defs>", circle(48, 48, 37)(fill="none", stroke="#ffcd2e", stroke_width=8, filter=soft),
+                  circle(48, 48, 36)(fill="none", stroke="#fff3c0", stroke_width=4))
+
+
+def hand():
+    """The tip of its finger lies at (49, 10) of 112."""
+    palm = path("M40 62V20Q40 10 49 10Q58 10 58 20V42Q66 37 71 45Q79 42 83 50Q94 48 94 60V74Q94 90 82 94H50Q40 88 24 68Q18 58 26 55Q33 53 40 62Z")
+    fingers = path("M58 44V58M71 47V59M83 52V61")(fill="none", stroke="#b4c0d6", stroke_width=2, stroke_linecap="round")
+    return picture(224, 224, '<g transform="scale(2)">', body(palm, "white", scale=0.7)[0], fingers,
+                   body(box(46, 89, 42, 15, 6), "teal", scale=0.6)[0], "</g>")
+
+
 ATLASES = {"Pictures/Talk": {
     "Bubble": bubble, "TailDown": tail(PAPER_LOW), "TailUp": tail(PAPER), "ArrowEmpty": arrow("white"), "ArrowFull": arrow("green"),
-    "Speech": speech, "NameTag": name_tag, "More": more, "Medal": medal,
+    "Speech": speech, "NameTag": name_tag, "More": more, "Medal": medal, "Hole": hole, "Rim": rim, "Hand": hand,
 }}
 SINGLES = {"Pictures/Iris": iris}

@@ -5,4 +5,5 @@ require("Game.Motto")
 require("Game.Story")
 require("Game.Weather")
 require("Game.Levels")
+require("Game.Tutorial")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class

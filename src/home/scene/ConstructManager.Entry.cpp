@@ -279,7 +279,7 @@ Routine ConstructManager::CrReload(Callback<void()> onComplete) {
   QuestManager::Instance()->CallInitQuestOperations();
   co_await NextFrame();
 
-  TutorialManager::Instance()->Reset();
+  TutorialManager::Reset();
   const auto player = UserInfoManager::Instance();
   ScriptTable owned = LuaManager::NewTable();
   owned.Set("Star", player->Star());

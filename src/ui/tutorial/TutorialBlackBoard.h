@@ -3,12 +3,23 @@
 
 class PuzzleBlockInstance;
 
-/// The flags that tutorials set and others ask.
+/// The flags that tutorials set and others ask, and the cells that the player may touch. Nothing of it is saved, and
+/// nothing ends with a level: the scripts clear what they have set.
 class TutorialBlackBoard : public SimpleSingleton<TutorialBlackBoard> {
  public:
-  // TODO: locks and unlocks the tools by the level, once there are tutorials.
-  void FetchServerDataReSetFlag(int) {}
-  // TODO: as the running tutorial says.
-  static bool HasFlag(const std::string&) { return false; }
-  static bool IsBlockCanClick(PuzzleBlockInstance*) { return true; }
+  static void SetFlag(const std::string& flag);
+  static void ResetFlag(const std::string& flag);
+  static bool HasFlag(std::string_view flag);
+  void SetFlagAction(const std::string& flag, bool isReset);
+  /// Locks the boosters and tools that a player of this level has not reached, and frees the others.
+  void FetchServerDataReSetFlag(int level);
+
+  /// In place of the earlier ones. No cells means no limit.
+  static void AddLimitedBlocks(const std::vector<int>& indices);
+  static void ClearLimitedBlocks();
+  static bool IsBlockCanClick(PuzzleBlockInstance* block);
+
+ private:
+  std::vector<std::string> _currentFlags;
+  std::vector<int> _limitedBlocks;
 };

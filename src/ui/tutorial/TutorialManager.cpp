@@ -1,4 +1,157 @@
 #include "ui/tutorial/TutorialManager.h"
 
-// TODO: whether a main tutorial runs.
-bool TutorialManager::IsTutorialRunning() { return false; }
+#include "config/ConfManager.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/platform/GameSetting.h"
+#include "framework/timers/FrameTimer.h"
+#include "player/UserInfoManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "ui/tutorial/TutorialItem.h"
+
+using MarlowFramework::MarlowEventManager;
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+using ItemList = std::vector<Shared<TutorialItem>>;
+
+/// Those that the test accepts, one at a time. Events come inside events: what has left the list meanwhile is skipped.
+template <class Test, class Step>
+void Pass(const ItemList& list, Test accepts, Step step) {
+  for (const Shared<TutorialItem>& item : ItemList(list)) {
+    auto isListed = [&] { return std::ranges::count(list, item) > 0; };
+    if (isListed() && accepts(*item) && isListed()) step(item);
+  }
+}
+
+template <class Event>
+void RaiseLater(int tutorialId) {
+  MarlowFramework::FrameTimer::Start(0, [tutorialId] { Event(tutorialId).Raise(); });
+}
+
+/// None for a broken record, which must not end the loading.
+Shared<TutorialItem> MakeItem(const TutorialConfigData& data) {
+  try {
+    auto item = std::make_shared<TutorialItem>();
+    item->Init(data);
+    return item;
+  } catch (const std::exception& error) {
+    Log::Insist(fmt::format("[Tutorial] {} is left out: {}", data.ID, error.what()));
+    return nullptr;
+  }
+}
+
+}  // namespace
+
+void TutorialManager::Init() {
+  if (!GameSetting::Instance()->EnableTutorial) return;
+  const std::string sheet = ConfManager::Instance()->GetSheetContent("Tutorial");
+  for (const TutorialConfigData& data : TamberUtils::JsonFX::Deserialize<std::vector<TutorialConfigData>>(sheet)) {
+    Shared<TutorialItem> item = MakeItem(data);
+    if (!item) continue;
+    _allTutorials.push_back(item);
+    if (!IsTutorialFinished(data.ID))
+      (data.IsMainTutorial ? _pendingMainTutorials : _pendingSubTutorials).push_back(item);
+  }
+  MarlowEventManager::instance()->AddListener<GameTutorialEvent>({this, &TutorialManager::OnGameEvent});
+}
+
+void TutorialManager::Destroy() {
+  Clear();
+  MarlowEventManager::instance()->RemoveListener<GameTutorialEvent>({this, &TutorialManager::OnGameEvent});
+  SimpleSingleton::Destroy();
+}
+
+void TutorialManager::Reset() {
+  if (!HasInstance()) return;
+  Instance()->Clear();
+  Instance()->Init();
+}
+
+void TutorialManager::Clear() {
+  if (_runningMainTutorial) std::exchange(_runningMainTutorial, nullptr)->Drop();
+  for (Items* list : {&_runningSubTutorial, &_pendingMainTutorials, &_pendingSubTutorials, &_allTutorials})
+    list->clear();
+}
+
+bool TutorialManager::IsTutorialRunning() { return HasInstance() && Instance()->_runningMainTutorial; }
+
+bool TutorialManager::CheatStartTutorial(int tutorialId) {
+  auto found = std::ranges::find(_allTutorials, tutorialId, [](const auto& item) { return item->Data.ID; });
+  if (found == _allTutorials.end()) return false;
+  if (_runningMainTutorial) _runningMainTutorial->Drop();
+  (*found)->Reset();
+  OnMainTutorialStart(*found);
+  return true;
+}
+
+bool TutorialManager::IsTutorialFinished(int tutorialId) const {
+  const auto& finished = UserInfoManager::Instance()->Info.FinishedTutorial;
+  return finished && std::ranges::count(*finished, tutorialId) > 0;
+}
+
+void TutorialManager::AddFinishTutorial(int tutorialId) {
+  UserInfo& info = UserInfoManager::Instance()->Info;
+  if (!info.FinishedTutorial) info.FinishedTutorial.emplace();
+  if (!IsTutorialFinished(tutorialId)) info.FinishedTutorial->push_back(tutorialId);
+  info.SaveFinishedTutorial();
+}
+
+// ---- Events. An item changes its list before its action starts, for that may raise the next event at once.
+
+void TutorialManager::OnGameEvent(const GameTutorialEvent& e) {
+  DriveMainTutorial(e);
+  Pass(
+      _runningSubTutorial, [&](TutorialItem& item) { return item.OnGameEvent(e); },
+      [this](const auto& item) { OnSubTutorialFinish(item); });
+  Pass(
+      _pendingSubTutorials, [&](TutorialItem& item) { return item.CheckCondition(e); },
+      [this](const auto& item) { OnSubTutorialStart(item); });
+}
+
+void TutorialManager::DriveMainTutorial(const GameTutorialEvent& e) {
+  if (Shared<TutorialItem> running = _runningMainTutorial) {
+    if (running->OnGameEvent(e) && running == _runningMainTutorial) OnMainTutorialFinish(running);
+    return;
+  }
+  bool started = false;
+  Pass(
+      _pendingMainTutorials,
+      [&](TutorialItem& item) { return !started && item.CheckCondition(e) && !_runningMainTutorial; },
+      [&](const auto& item) {
+        started = true;
+        OnMainTutorialStart(item);
+      });
+}
+
+void TutorialManager::OnMainTutorialStart(Shared<TutorialItem> item) {
+  if (!item) return;
+  SensorsAnalysisManager::Instance()->Tutorial(item->Data.ID, true);
+  _runningMainTutorial = item;
+  std::erase(_pendingMainTutorials, item);
+  RaiseLater<GameTutorialStartEvent>(item->Data.ID);
+  item->Start();
+}
+
+void TutorialManager::OnMainTutorialFinish(Shared<TutorialItem> item) {
+  if (!item) return;
+  SensorsAnalysisManager::Instance()->Tutorial(item->Data.ID, false);
+  _runningMainTutorial = nullptr;
+  AddFinishTutorial(item->Data.ID);
+  RaiseLater<GameTutorialFinishEvent>(item->Data.ID);
+  item->Exit();
+}
+
+void TutorialManager::OnSubTutorialStart(Shared<TutorialItem> item) {
+  _runningSubTutorial.push_back(item);
+  std::erase(_pendingSubTutorials, item);
+  RaiseLater<GameTutorialStartEvent>(item->Data.ID);
+  item->Start();
+}
+
+void TutorialManager::OnSubTutorialFinish(Shared<TutorialItem> item) {
+  std::erase(_runningSubTutorial, item);
+  AddFinishTutorial(item->Data.ID);
+  RaiseLater<GameTutorialFinishEvent>(item->Data.ID);
+  item->Exit();
+}

@@ -8,8 +8,6 @@ local function Shot(name)
   run.Shot(name)
 end
 
-run.Scene("LoginScene")
-GameSetting.Instance.EnableTutorial = false
 run.Home()
 local player = Player()
 local Hammer, SuperHammer, Glove = 10001, 10006, 10007

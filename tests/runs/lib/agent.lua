@@ -51,6 +51,7 @@ function agent.Begin(chosen)
   stock = {}
   for at, item in ipairs(Player().Info.ItemDataList) do stock[at] = { itemId = item.itemId, quantity = item.quantity } end
   GameSetting.Instance.EnableTutorial = false
+  TutorialManager.Reset()
   EventManager.AddListener("evtLevelCreated", OnLevelCreated)
 
   PuzzleViews.Silent = not options.drawn

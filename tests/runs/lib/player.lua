@@ -4,6 +4,9 @@
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
+local tutorial = require("tests.runs.lib.tutorial")
+
+run.WithTutorial = true
 
 local player = { Sees = function() end }
 
@@ -137,6 +140,18 @@ local function ActInLevel()
   return PuzzleGameMain.Instance.Level.LeftStep ~= moves
 end
 
+local lastLesson
+local function FollowLesson()
+  local panel = tutorial.Lesson()
+  if not panel then return false end
+  local lesson = panel.shown
+  player.Sees("tutorial", lesson.text:match("[^_]*$"))
+  if tutorial.Lesson() then tutorial.Follow(panel) end
+  local isNew = lesson ~= lastLesson
+  lastLesson = lesson
+  return isNew
+end
+
 -- At home, and nothing asks for him.
 function player.IsAtRest()
   return Scenes.Active() == "ConstructGame" and UIManager.CanClickStatic() and not Top() and not UIManager.GetUIAppearanceStatic()
@@ -146,6 +161,7 @@ end
 -- Gives whether there was something to do.
 function player.Act()
   if not (rawget(_G, "UIManager") and UIManager.CanClickStatic()) then return false end
+  if TutorialManager.IsTutorialRunning() then return FollowLesson() end
   if Top() then return AnswerPanel(Top()) end
   if Scenes.Active() == "ConstructGame" then return ActAtHome() end
   return Scenes.Active() == "PuzzleGame" and ActInLevel()

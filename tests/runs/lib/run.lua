@@ -1,6 +1,13 @@
 -- For scripts that play the game as a player would: local run = require("tests.runs.lib.run")
 local run = {}
 
+-- Nobody is led by the hand and no tool is locked, unless run.WithTutorial is set before the loading.
+local initTutorials
+initTutorials = Override("TutorialManager.Init", function(manager)
+  GameSetting.Instance.EnableTutorial = GameSetting.Instance.EnableTutorial and run.WithTutorial == true
+  initTutorials(manager)
+end)
+
 -- The loading switches the log off; whoever waits here wants to read it, unless run.Quiet is set.
 function run.Frames(count)
   for _ = 1, count or 1 do

@@ -53,7 +53,8 @@ function UIManager:LoadScene(scene)
   if not scene or scene == "" then scene = "ConstructGame" end
   local switcher, curtain = Tessel.Construct.SceneSwitcher.Instance, ClassMubuController.Instance
   local function Enter()
-    TutorialBlackBoard.Instance:FetchServerDataReSetFlag(Player().Info.Level)
+    -- Without tutorials no tool waits for one.
+    if GameSetting.Instance.EnableTutorial then TutorialBlackBoard.Instance:FetchServerDataReSetFlag(Player().Info.Level) end
     switcher:SwitchScene(scene, function()
       if ClassMubuController.Instance == curtain then curtain:Unzip() end
     end)

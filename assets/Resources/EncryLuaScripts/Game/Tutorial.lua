@@ -1,0 +1,29 @@
+-- Makes the conditions and actions that the sheet "Tutorial" names. Their arguments are texts.
+local Conditions = require("Game.Tutorial.Conditions")
+local Actions = require("Game.Tutorial.Actions")
+
+-- These hide the compiled classes of the same names, which stay behind them.
+TutorialCondition = setmetatable({}, { __index = TutorialCondition })
+TutorialAction = setmetatable({}, { __index = TutorialAction })
+
+local function Make(classes, className, arguments, object)
+  if not classes[className] then return end
+  for at, argument in ipairs(arguments) do object[at] = tonumber(argument) or argument end
+  return setmetatable(object, classes[className])
+end
+
+function TutorialCondition.CreateInstance(className, arguments) return Make(Conditions, className, arguments, {}) end
+
+function TutorialAction.CreateInstance(className, tutorialId, actionId, arguments)
+  return Make(Actions, className, arguments, { tutorialId = tutorialId, actionId = actionId })
+end
+
+-- No tutorial outlives its level or the home: one that a restart has cut short begins again.
+Tessel.Construct.SceneSwitcher.Instance:AddListener({
+  OnSceneExit = function(_, scene)
+    if scene ~= "PuzzleGame" and scene ~= "ConstructGame" then return end
+    TutorialAction.ClearLimitedBlocks()
+    Actions.Flag.ResetAll()
+    if TutorialManager.IsTutorialRunning() then TutorialManager.Reset() end
+  end,
+})

@@ -1,0 +1,110 @@
+-- What a tutorial does. An action's arguments are self[1], self[2] and so on; cells go by their index.
+local Actions = {}
+
+local function Present(step)
+  local manager = UIManager.Instance
+  local panel = manager:Find("PanelTutorial") or step and manager:Open("PanelTutorial")
+  if panel then panel:Present(step) end
+end
+
+-- As a rule an action is done as soon as it is asked.
+local Action = Class()
+
+function Action:OnGameEvent() return true end
+
+-- One that the player ends by a tap.
+local Tapped = Class(Action)
+
+function Tapped:OnGameEvent() return false end
+
+function Tapped:Ask(step)
+  function step.onTap()
+    Present(nil)
+    TutorialAction.BroadCastActionDone(self.tutorialId, self.actionId, 0.01)
+  end
+  Present(step)
+end
+
+-- One that leaves only some cells to the player, until the event of its kind.
+local OnBoard = Class(Action)
+
+function OnBoard:Ask(text, touched, seen)
+  TutorialAction.SetLimitedBlocks(touched, #touched)
+  TutorialAction.ShowNodeHighLight(seen, #seen)
+  Present({ text = text, cells = seen, from = touched[1], to = touched[#touched] })
+end
+
+function OnBoard:OnGameEvent(event)
+  if event.TutorialEventType ~= self.kind then return false end
+  TutorialAction.ClearLimitedBlocks()
+  TutorialAction.HideNodeHighLight()
+  Present(nil)
+  return true
+end
+
+-- Say(textId)
+Actions.Say = Class(Tapped)
+
+function Actions.Say:StartAction() self:Ask({ text = self[1] }) end
+
+-- Point(path, textId): at a button, "PANEL/NAME" or, on the scene's node, "NAME". It waits until that can be pressed.
+Actions.Point = Class(Tapped)
+
+function Actions.Point:StartAction() self:Ask({ path = self[1], text = self[2] }) end
+
+-- Swap(from, to, textId, …): then the other cells of the match, which are lit too.
+Actions.Swap = Class(OnBoard)
+Actions.Swap.kind = TutorialEventEnum.PopHappend
+
+function Actions.Swap:StartAction() self:Ask(self[3], { self[1], self[2] }, { self[1], self[2], table.unpack(self, 4) }) end
+
+-- Fire(from, to, textId): the swap of a special piece, unless a cascade has set that off already.
+Actions.Fire = Class(Actions.Swap)
+
+function Actions.Fire:StartAction()
+  local piece = PuzzleGameMain.PuzzleScene.CurrentBoard:GetBlock(self[1]).StayingNode
+  self.isGone = not (piece and piece:IsItemNode())
+  if not self.isGone then Actions.Swap.StartAction(self) end
+end
+
+function Actions.Fire:OnGameEvent(event) return self.isGone or Actions.Swap.OnGameEvent(self, event) end
+
+-- Strike(cell, textId): with the tool that is armed.
+Actions.Strike = Class(OnBoard)
+Actions.Strike.kind = TutorialEventEnum.UserPuzzlePowerDone
+
+function Actions.Strike:StartAction() self:Ask(self[2], { self[1] }, { self[1] }) end
+
+-- Wait(kind)
+Actions.Wait = Class(Action)
+
+function Actions.Wait:StartAction() Present({}) end
+
+function Actions.Wait:OnGameEvent(event) return event.TutorialEventType == TutorialEventEnum[self[1]] end
+
+-- Flag(name, on): at the most until the scene is left.
+Actions.Flag = Class(Action)
+
+local flags = {}
+
+function Actions.Flag:StartAction()
+  flags[self[1]] = self[2] == "true" or nil
+  TutorialBlackBoard.Instance:SetFlagAction(self[1], not flags[self[1]])
+end
+
+function Actions.Flag.ResetAll()
+  for flag in pairs(flags) do TutorialBlackBoard.ResetFlag(flag) end
+  flags = {}
+end
+
+-- Give(item, n): until the player has so many.
+Actions.Give = Class(Action)
+
+function Actions.Give:StartAction() Player():TutorialEnsureItem(self[1], self[2]) end
+
+-- Note(textId), for side tutorials: the player plays on under it. Note() takes it away.
+Actions.Note = Class(Action)
+
+function Actions.Note:StartAction() Present(self[1] ~= "" and { text = self[1], isNote = true } or nil) end
+
+return Actions

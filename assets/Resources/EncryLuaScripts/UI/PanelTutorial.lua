@@ -1,0 +1,149 @@
+-- Wanda's lessons: a shade with a hole, her words and a hand. It shows one step at a time, and leaves with its tutorial.
+-- A step has a text and, for the hole, a button's path, or cells with `from` and `to`. With neither, a tap anywhere
+-- ends it. onTap hears of the tap; under one that isNote the player plays on.
+local PanelTutorial = Class(Panel)
+PanelTutorial.Layer = "Notice"
+
+local FadeSeconds, HandSeconds = 0.2, 1.4
+local Margin = 30 -- around what the hole shows
+
+function PanelTutorial:Awake()
+  self.area, self.share = self.object:Get(Rectangle), 0
+  self.lesson = self.object:Child("Lesson")
+  self.hole, self.speech = self.lesson:Child("Hole"), self.lesson:Child("Speech"):Get(Rectangle)
+  self.walls, self.cover = self.hole:Child("Walls"), self.object:Child("Onward")
+  self.ui.Image_Guide:SetSprite(GameAssetManager.LoadSprite("Texture/Comic/Wanda"))
+  self:Click(self.ui.Button_Onward, function()
+    if self.shown and self.share == 1 and self.shown.onTap and not self.from then self.shown.onTap() end
+  end)
+end
+
+-- None between two steps.
+function PanelTutorial:Present(step)
+  self.step, self.shown = step, nil
+  self:Guard()
+end
+
+-- ---- When a step can be shown
+
+local function IsLevelOpen() return PuzzleGameMain.IsGamePlaying and not PuzzleGameMain.Instance:IsGameEnd() end
+
+local function IsGameReady()
+  if not UIManager.CanClickStatic() then return false end
+  if not PuzzleGameMain.IsGamePlaying then return not UIManager.Instance.bars.screenplayBlocks end
+  return IsLevelOpen() and PuzzleGameMain.CanPlayerClick() and not UIManager.Instance:Find("LevelTarget")
+end
+
+local function FindButton(path)
+  local manager, owner, name = UIManager.Instance, path:match("^(.-)/?([^/]*)$")
+  local top = manager:Top()
+  if (top and top.name or "") ~= owner then return end
+  for _, button in ipairs((top and top.object or manager.behaviour.PreSceneNodeInstance):AllBelow(Button)) do
+    local object = button:Object()
+    if object:Name() == name then return object:GetAbove(PointerCaster):Enabled() and button or nil end
+  end
+end
+
+-- Gives whether it can be done now.
+function PanelTutorial:Reach(step)
+  if not step.text or not IsGameReady() then return false end
+  if not step.path then return not UIManager.Instance:Top() end
+  local button = FindButton(step.path)
+  if button and button ~= step.button then
+    step.button = button
+    button.Clicked:Add(function()
+      if self.step == step then step.onTap() end
+    end)
+  end
+  return button ~= nil
+end
+
+-- In a level nothing else can be pressed, also between the steps: the move that comes next must stay possible.
+function PanelTutorial:Guard()
+  local shown = self.shown
+  local holdsLevel = TutorialManager.IsTutorialRunning() and IsLevelOpen() and not UIManager.Instance:Top()
+  local hasHole = shown and (shown.path or shown.cells)
+  self.walls:SetActive(hasHole ~= nil)
+  if shown then self.cover:SetActive(not hasHole and not shown.isNote) else self.cover:SetActive(holdsLevel) end
+end
+
+function PanelTutorial:Update()
+  if self.closing then return end
+  local step = self.step
+  if not (TutorialManager.IsTutorialRunning() or step and step.isNote) then
+    self:Present(nil)
+    return self:Close()
+  end
+  if not (step and self:Reach(step)) then
+    self.shown = nil
+  elseif not self.shown and self.share == 0 then
+    self:Begin(step)
+  end
+  self.share = MoveTowards(self.share, self.shown and 1 or 0, Clock.Delta() / FadeSeconds)
+  self.lesson:Get(CanvasGroup):SetAlpha(self.share)
+  self:Guard()
+  if self.shown then self:Follow(step) end
+end
+
+-- ---- Showing it
+
+function PanelTutorial:Begin(step)
+  self.shown, self.began = step, Clock.Time()
+  self:Say(self.ui.Text_Words, step.text)
+  self.hole:SetActive(not step.isNote)
+  self:SetShown(self.ui.Image_Hand, step.path or step.cells)
+  self:SetShown(self.ui.Image_Rim, step.path or step.cells)
+  self:SetShown(self.ui.Image_More, step.onTap and not step.path)
+end
+
+function PanelTutorial:Local(world)
+  local point = self.object:Place():PointToLocal(world)
+  return Vector2(point.x, point.y)
+end
+
+function PanelTutorial:CellAt(index) return self:Local(TutorialAction.GetBlockPosition(index)) end
+
+-- The lower left and the upper right corner of what the step is about.
+function PanelTutorial:Bounds(step)
+  if step.path then
+    local place, area = step.button:Place(), step.button:Object():Get(Rectangle):Local()
+    return self:Local(place:PointToWorld(Vector3(area.x, area.y, 0))),
+           self:Local(place:PointToWorld(Vector3(area.x + area.width, area.y + area.height, 0)))
+  end
+  local low, high = self:CellAt(step.from), self:CellAt(step.from)
+  local half = (self:CellAt(step.from + 1).x - low.x) / 2
+  for _, index in ipairs(step.cells) do
+    local at = self:CellAt(index)
+    low, high = Vector2(math.min(low.x, at.x), math.min(low.y, at.y)), Vector2(math.max(high.x, at.x), math.max(high.y, at.y))
+  end
+  return low - Vector2(half, half), high + Vector2(half, half)
+end
+
+-- Each frame, for bars slide in and boards are fitted to the screen.
+function PanelTutorial:Follow(step)
+  local middle, size = Vector2(0, 0), Vector2(0, 0)
+  self.from, self.to = nil, nil
+  if step.path or step.cells then
+    local low, high = self:Bounds(step)
+    middle, size = (low + high) / 2, high - low + Vector2(Margin, Margin) * 2
+    self.from, self.to = step.from and self:CellAt(step.from) or middle, step.to and self:CellAt(step.to) or middle
+    self:MoveHand((Clock.Time() - self.began) / HandSeconds % 1)
+  end
+  self.hole:Get(Rectangle):SetAnchoredPosition(middle)
+  self.hole:Get(Rectangle):SetSizeDelta(size)
+  local side, reach = middle.y < -120 and 1 or -1, (self.area:Size().y - self.speech:Size().y) / 2
+  self.speech:SetAnchoredPosition(Vector2(0, side * (reach - (side > 0 and 110 or 0) + 40 * (1 - self.share))))
+end
+
+-- It presses, moves if there is a way to go, and lifts.
+function PanelTutorial:MoveHand(time)
+  local hand, way = self.ui.Image_Hand, math.min(math.max((time - 0.25) / 0.45, 0), 1)
+  local size = 1 + 0.18 * (math.max(0, 1 - time / 0.2) + math.max(0, (time - 0.8) / 0.2))
+  hand:Object():Get(Rectangle):SetAnchoredPosition(self.from + (self.to - self.from) * (way * way * (3 - 2 * way)))
+  -- At the screen's edges it comes from the inside.
+  local area = self.area:Size()
+  local x, y = self.to.x > area.x / 2 - 200 and -1 or 1, self.to.y < 170 - area.y / 2 and -1 or 1
+  hand:Place():SetLocalScale(Vector3(size * x, size * y, 1))
+end
+
+return PanelTutorial

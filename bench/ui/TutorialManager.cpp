@@ -1,0 +1,43 @@
+#include "ui/tutorial/TutorialManager.h"
+
+#include "Measured.h"
+#include "engine/script/Scripts.h"
+#include "framework/platform/GameSetting.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/input/GameTutorialEvent.h"
+
+// Every pop group raises an event. What one costs while so many of twenty tutorials still wait.
+
+namespace {
+
+constexpr int Tutorials = 20;
+constexpr const char* Sheet = R"(
+  local records = {}
+  for id = 1, 20 do
+    records[id] = ('{ "ID": %d, "IsMainTutorial": true, "Conditions": ["Event()", "Level()"], "Actions": ["Say()"]
+}'):format(id)
+  end
+  Override("ConfManager.GetSheetContent", function() return "[" .. table.concat(records, ",") .. "]" end)
+  local condition = { CheckCondition = function(_, e)
+    Calls = Calls + 1
+    return e.TutorialEventType == TutorialEventEnum.EnterPuzzleGame
+  end }
+  TutorialCondition = { CreateInstance = function() return condition end }
+  TutorialAction = { CreateInstance = function() return {} end }
+  Calls = 0)";
+
+void PopWhileTutorialsWait(benchmark::State& state) {
+  Measured measured(state);
+  RunScript(Sheet, "sheet");
+  GameSetting::Instance()->EnableTutorial = true;
+  auto& finished = Tessel::Construct::UserInfoManager::Instance()->Info.FinishedTutorial.emplace();
+  for (int id = Tutorials; id > state.range(0); --id) finished.push_back(id);
+  TutorialManager::Instance()->Touch();
+  GameTutorialPopEvent::Instance.Raise();
+  state.counters["script calls"] = ScriptGlobal<int>("Calls");
+  measured.Run([] { GameTutorialPopEvent::Instance.Raise(); });
+  RunScript("TutorialCondition, TutorialAction = nil Override('ConfManager.GetSheetContent', nil)", "sheet");
+}
+BENCHMARK(PopWhileTutorialsWait)->Arg(0)->Arg(Tutorials);
+
+}  // namespace

@@ -1,0 +1,40 @@
+#include "ui/tutorial/TutorialItem.h"
+
+void TutorialItem::Init(const TutorialConfigData& data) {
+  if (data.Actions.empty()) throw std::invalid_argument("it has no action");
+  Data = data;
+  for (const std::string& config : Data.Conditions) _conditions.push_back(TutorialCondition::Create(config));
+  for (const std::string& config : Data.Actions)
+    _actions.push_back(TutorialAction::Create(config, Data.ID, static_cast<int>(_actions.size())));
+}
+
+void TutorialItem::Reset() {
+  _actionIndex = 0;
+  _isDropped = false;
+}
+
+void TutorialItem::Start() {
+  if (_actionIndex < std::ssize(_actions)) _actions[_actionIndex].Start();
+}
+
+void TutorialItem::Exit() {
+  if (!Data.IsMainTutorial && _actions.size() > 1) _actions.back().Start();
+}
+
+void TutorialItem::Drop() { _isDropped = true; }
+
+bool TutorialItem::CheckCondition(const GameTutorialEvent& e) const {
+  return std::ranges::all_of(_conditions, [&](const TutorialCondition& each) { return each.CheckCondition(e); });
+}
+
+bool TutorialItem::OnGameEvent(const GameTutorialEvent& e) {
+  if (!Data.IsMainTutorial) return !CheckCondition(e);
+  while (!_isDropped && _actionIndex < std::ssize(_actions)) {
+    const int asked = _actionIndex;
+    // An event raised inside the question may have moved on already.
+    if (!_actions[asked].OnGameEvent(e) || _actionIndex != asked || _isDropped) break;
+    ++_actionIndex;
+    Start();
+  }
+  return _actionIndex == std::ssize(_actions);
+}

@@ -1,0 +1,122 @@
+-- A new player from the opening to the spent star, then the later lessons, by presses alone. With the word "shots" it
+-- photographs each step.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+local story = require("tests.runs.lib.story")
+local tutorial = require("tests.runs.lib.tutorial")
+
+run.WithStory, run.WithTutorial = true, true
+
+local function Lesson(name)
+  local panel = run.Until("the lesson " .. name, function()
+    local panel = tutorial.Lesson()
+    return panel and panel.shown.text == "UI_Tutorial_" .. name and panel
+  end)
+  run.Seconds(0.3)
+  if arg[1] == "shots" then run.Shot(name) end
+  return panel
+end
+
+local function Follow(name, panel) tutorial.Follow(panel or Lesson(name)) end
+
+local function Moves() return PuzzleGameMain.Instance.Level.LeftStep end
+
+local function Enter(number)
+  Player().Info.Level = number
+  Player():SetLife(5)
+  run.Press("Play")
+  run.Panel("StartLevel")
+  level.Start()
+end
+
+local function Leave()
+  Levels.Leave()
+  run.Scene("ConstructGame")
+end
+
+local function Finish()
+  run.Until("the lesson's end", function() return not TutorialManager.IsTutorialRunning() end)
+  run.Seconds(0.5)
+  assert(not TutorialBlackBoard.HasFlag("DISABLE_DOUBLE_CLICK") and not TutorialBlackBoard.HasFlag("HAMMER_HIGHTLIGHT_NODE"))
+  Leave()
+end
+
+run.Home()
+story.Watch("the opening", function() return not story.IsPlaying("lobby_d1_0_openning") end)
+local panel = Lesson("Play")
+run.Tap(run.PointOf(run.Node().ui.Button_Settings))
+run.Back()
+run.Seconds(1.5)
+assert(not UIManager.Instance:Top(), "something has opened in the lesson")
+Follow("Play", panel)
+Follow("Start")
+
+-- Nothing but the move that is shown.
+panel = Lesson("Swap")
+local moves = Moves()
+for _, way in ipairs({ { 4, 4, 3, 4 }, { 6, 3, 6, 2 }, { 3, 3, 4, 3 }, { 3, 2, 3, 1 } }) do
+  run.Drag(level.PointOf(way[1], way[2]), level.PointOf(way[3], way[4]))
+  run.Seconds(0.6)
+end
+run.Tap(run.PointOf(run.Node().ui.Button_Pause))
+run.Back()
+run.Seconds(1.5)
+assert(Moves() == moves and not UIManager.Instance:Top(), "the lesson was left")
+Follow("Swap", panel)
+Lesson("Goal")
+level.Move()
+level.Settle()
+assert(not UIManager.Instance:Find("PanelTutorial"), "the note stays")
+PuzzleGameMain.Instance:SetMoveStep(60) -- the first possible move is no good one
+assert(level.PlayToEnd())
+PuzzleGameMain.Instance:SetMoveStep(2)
+run.Until("the prize", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
+run.Press("Continue")
+
+Follow("Quests")
+assert(Player().Star == 1)
+Follow("Quest")
+story.Watch("the first quest", function() return Player():GetQuestFinished("lobby_d1_sheets") and not story.IsPlaying("lobby_d1_sheets") end)
+assert(Player().Star == 0)
+run.Seconds(2)
+while UIManager.Instance:Top() do
+  run.Calm()
+  run.Back()
+end
+
+-- A lesson that is cut short leaves nothing behind, and begins again.
+Enter(2)
+Lesson("Rocket")
+Leave()
+assert(not TutorialManager.IsTutorialRunning() and not TutorialBlackBoard.HasFlag("DISABLE_DOUBLE_CLICK"))
+
+for number, name in ipairs({ "Rocket", "Bomb", "Plane", "Rainbow" }) do
+  Enter(number + 1)
+  Follow(name)
+  run.Until("the cascade", function() -- which may set the new piece off
+    local step = UIManager.Instance:Find("PanelTutorial")
+    return not TutorialManager.IsTutorialRunning() or step.shown and step.shown.text:find("Fire$")
+  end)
+  if TutorialManager.IsTutorialRunning() then Follow(name .. "Fire") end
+  Finish()
+end
+Enter(6)
+Follow("Together")
+Finish()
+
+Enter(9)
+level.Settle()
+run.Press("Hammer")
+run.Panel("PanelTips")
+Leave()
+Enter(10)
+Follow("HammerGift")
+Follow("Hammer")
+Follow("HammerStrike")
+Finish()
+assert(Player():GetUserItemQuantity(10001) == 2 and TutorialBlackBoard.HasFlag("DISABLE_SUPERHAMMER"))
+
+-- What is finished never comes again.
+Enter(10)
+level.Settle()
+assert(not TutorialManager.IsTutorialRunning() and #Player().Info.FinishedTutorial == 10)

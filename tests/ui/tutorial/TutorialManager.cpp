@@ -1,0 +1,184 @@
+#include "ui/tutorial/TutorialManager.h"
+
+#include "framework/platform/GameSetting.h"
+#include "player/Player.h"
+#include "puzzle/Level.h"
+#include "ui/tutorial/TutorialAction.h"
+#include "ui/tutorial/TutorialBlackBoard.h"
+#include "ui/tutorial/TutorialConfigString.h"
+
+namespace {
+
+using Kind = TutorialEventEnum;
+
+/// On(KIND) accepts that kind, After(ID) its end. Do(NAME, KIND, TRICK) notes its start and is done at that kind.
+constexpr const char* Factories = R"(
+  Started, Asked = "", 0
+  local function Is(e, kind) Asked = Asked + 1 return e.TutorialEventType == TutorialEventEnum[kind] end
+  TutorialCondition = { CreateInstance = function(class, words)
+    if class == "Broken" then error("no such class") end
+    return { CheckCondition = function(_, e)
+      if class == "After" then return Is(e, "TutorialFinished") and e.TutorialID == tonumber(words[1]) end
+      return Is(e, words[1])
+    end }
+  end }
+  TutorialAction = setmetatable({ CreateInstance = function(class, tutorial, action, words)
+    local function Done() TutorialAction.BroadCastActionDone(tutorial, action, 0) end
+    return class == "Do" and {
+      StartAction = function()
+        Started = Started .. words[1]
+        if words[3] == "DoneAtStart" then Done() end
+        if words[3] == "Raises" then TutorialAction.SendTutorialEvent(TutorialEventEnum[words[2]]) end
+      end,
+      OnGameEvent = function(_, e)
+        if not Is(e, words[2]) then return false end
+        if words[3] == "DoneWhenAsked" then Done() end
+        if words[3] == "Resets" then TutorialManager.Reset() end
+        return true
+      end } or nil
+  end }, { __index = TutorialAction }))";
+
+std::string Record(int id, bool isMain, const std::string& condition, const std::vector<std::string>& actions) {
+  std::string list;
+  for (const std::string& action : actions) list += (list.empty() ? "\"" : ", \"") + action + "\"";
+  return fmt::format(R"({{ "ID": {}, "IsMainTutorial": {}, "Conditions": ["{}"], "Actions": [{}] }})", id, isMain,
+                     condition, list);
+}
+
+class TutorialTest : public PlayerTest {
+ protected:
+  void TearDown() override {
+    RunScript("TutorialCondition, TutorialAction = nil", "factories");
+    PlayerTest::TearDown();
+  }
+  void Load(const std::vector<std::string>& records) {
+    std::string sheet;
+    for (const std::string& record : records) sheet += (sheet.empty() ? "" : ",") + record;
+    Override("ConfManager.GetSheetContent", "function() return [==[[" + sheet + "]]==] end");
+    RunScript(Factories, "factories");
+    Begin();
+  }
+  static void Begin() {
+    GameSetting::Instance()->EnableTutorial = true;
+    TutorialManager::Instance()->Touch();
+  }
+  static std::string Started() {
+    return RunScript("local started = Started Started = '' return started", "started").Get<std::string>();
+  }
+  /// The actions that the event starts.
+  static std::string Hear(Kind kind) {
+    GameTutorialEvent(kind).Raise();
+    return Started();
+  }
+  static std::vector<int> Finished() { return Info().FinishedTutorial.value_or(std::vector<int>()); }
+};
+
+TEST(TutorialConfigString, SplitsAtCommasOutsideParentheses) {
+  for (auto [text, wanted] : {std::pair{"A(a, b)", "A|a|b"},
+                              {"A_1(f(1,2), x)", "A_1|f(1,2)|x"},
+                              {"A(g(h(1,2),3), 4)", "A|g(h(1,2),3)|4"},
+                              {"A(a, , b)", "A|a||b"},
+                              {"A(a,,b)", "A|a|,b"},
+                              {"A(a),(b)", "A|a),(b"},
+                              {"A()", "A|"},
+                              {"A (a)", "|"},
+                              {"A(a) ", "|"}}) {
+    auto parsed = TutorialConfigString::Parse(text);
+    for (const std::string& argument : parsed.param) parsed.className += "|" + argument;
+    EXPECT_EQ(parsed.className, wanted) << text;
+  }
+}
+
+TEST_F(TutorialTest, OneMainTutorialRunsAtATimeAndTheNextIsChainedToItsEnd) {
+  Load({Record(1, true, "On(PopHappend)", {"Do(a, PopHappend)", "Do(b, PopHappend)", "Do(c, PuzzleIdle)"}),
+        Record(2, true, "On(PopHappend)", {"Do(x, PuzzleIdle)"}), Record(3, true, "After(1)", {"Do(d, SelectNode)"})});
+  EXPECT_EQ(Hear(Kind::PopHappend), "a");
+  GameTutorialActionFinishEvent(1, 2).Raise();
+  EXPECT_EQ(Hear(Kind::PopHappend), "bc");
+  EXPECT_EQ(Hear(Kind::PuzzleIdle), "");
+  EXPECT_FALSE(TutorialManager::IsTutorialRunning());
+  Frames(2);
+  EXPECT_EQ(Started(), "d");
+  EXPECT_TRUE(TutorialManager::IsTutorialRunning());
+
+  EXPECT_FALSE(TutorialManager::Instance()->CheatStartTutorial(9));
+  EXPECT_TRUE(TutorialManager::Instance()->CheatStartTutorial(1));
+  EXPECT_EQ(Hear(Kind::PopHappend), "abc");
+  Hear(Kind::PuzzleIdle);
+  EXPECT_EQ(Finished(), std::vector{1});
+}
+
+TEST_F(TutorialTest, AfterAKillOnlyTheUnfinishedOneBeginsAgain) {
+  Load({Record(1, true, "On(GameStart)", {"Do(a, PuzzleIdle)"}),
+        Record(2, true, "On(GameStart)", {"Do(b, PuzzleIdle)", "Do(c, SelectNode)"})});
+  for (Kind kind : {Kind::GameStart, Kind::PuzzleIdle, Kind::GameStart, Kind::PuzzleIdle}) Hear(kind);
+  Frames(2);
+  KillAndStart();
+  TutorialManager::Reset();
+  EXPECT_FALSE(TutorialManager::IsTutorialRunning() || TutorialManager::HasInstance());
+  Begin();
+  EXPECT_EQ(Hear(Kind::GameStart), "b");
+
+  Info().FinishedTutorial = {1, 2};  // as a save from the server brings them
+  TutorialManager::Reset();
+  EXPECT_EQ(Hear(Kind::GameStart), "");
+  RunScript("Asked = 0", "count");
+  EXPECT_EQ(Allocations([] { GameTutorialPopEvent::Instance.Raise(); }), 0);
+  EXPECT_EQ(ScriptGlobal<int>("Asked"), 0);
+}
+
+TEST_F(TutorialTest, AnActionThatIsDoneAtOnceSkipsNothingAndFinishesOnce) {
+  Load({Record(
+            1, true, "On(GameStart)",
+            {"Do(a, PuzzleIdle, DoneAtStart)", "Do(b, PopHappend, DoneWhenAsked)", "Do(c, SelectNode, DoneWhenAsked)"}),
+        Record(2, false, "After(1)", {"Do(s)"})});
+  RunScript("Reports = ''", "reports");
+  Override("SensorsAnalysisManager.Tutorial", "function(_, id, start) Reports = Reports .. (start and '+' or '-') end");
+  EXPECT_EQ(Hear(Kind::GameStart), "ab");
+  EXPECT_EQ(Hear(Kind::PopHappend), "c");
+  EXPECT_TRUE(TutorialManager::IsTutorialRunning());
+  Hear(Kind::SelectNode);
+  EXPECT_EQ(ScriptGlobal<std::string>("Reports"), "+-");
+}
+
+TEST_F(TutorialTest, ASideTutorialOpensAndClosesOnceThoughItsActionsRaiseEvents) {
+  Load({Record(1, false, "On(PopHappend)", {"Do(a, PopHappend, Raises)", "Do(b)", "Do(c, PuzzleIdle, Raises)"}),
+        Record(2, false, "On(PopHappend)", {"Do(x)", "Do(y)"})});
+  EXPECT_EQ(Hear(Kind::PopHappend), "ax");
+  EXPECT_FALSE(TutorialManager::IsTutorialRunning());
+  EXPECT_EQ(Hear(Kind::PuzzleIdle), "cy");
+  EXPECT_EQ(Finished(), (std::vector{1, 2}));
+}
+
+TEST_F(TutorialTest, AResetInsideAnEventEndsThatRun) {
+  Load({Record(1, true, "On(GameStart)", {"Do(a, PopHappend, Resets)", "Do(b, PopHappend)"})});
+  Hear(Kind::GameStart);
+  EXPECT_EQ(Hear(Kind::PopHappend), "");
+  EXPECT_EQ(Hear(Kind::GameStart), "a");
+}
+
+TEST_F(TutorialTest, BrokenRecordsAreLeftOut) {
+  Load({Record(1, true, "Broken()", {"Do(a)"}), Record(2, true, "On(GameStart)", {"Unknown()"}),
+        Record(3, true, "On(GameStart)", {}), Record(4, true, "On(GameStart)", {"Do(d, PuzzleIdle)"})});
+  for (const char* line : {"1 is left out", "2 is left out", "3 is left out"}) EXPECT_TRUE(Logged(line)) << line;
+  EXPECT_EQ(Hear(Kind::GameStart), "d");
+}
+
+using TutorialBoardTest = LevelTest;
+
+TEST_F(TutorialBoardTest, CellsThatAreNotThereArePassedOver) {
+  auto cells = RunScript("return { 999, 6, -1 }", "cells").Get<ScriptTable>();
+  TutorialAction::ShowNodeHighLight(cells, 3);
+  TutorialAction::HideNodeHighLight();
+  EXPECT_EQ(TutorialAction::GetBlockPosition(6), Vector3());
+  EXPECT_TRUE(Logged("there is no cell 6"));
+
+  Open("pieces\n  K K K\n  K K K\n  K K K");
+  TutorialAction::ShowNodeHighLight(cells, 3);
+  EXPECT_EQ(TutorialAction::GetBlockPosition(999), Vector3());
+  TutorialAction::SetLimitedBlocks(cells, 3);
+  EXPECT_TRUE(TutorialBlackBoard::IsBlockCanClick(&Cell(1, 1)));
+  EXPECT_FALSE(TutorialBlackBoard::IsBlockCanClick(&Cell(2, 1)));
+}
+
+}  // namespace
