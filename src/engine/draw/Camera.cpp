@@ -12,7 +12,8 @@ std::vector<Camera*>& List() {
 }  // namespace
 
 const std::vector<Camera*>& Camera::All() {
-  std::ranges::sort(List(), {}, [](const Camera* camera) { return std::tuple(!camera->Target(), camera->Order(), camera->Id()); });
+  std::ranges::sort(List(), {},
+                    [](const Camera* camera) { return std::tuple(!camera->Target(), camera->Order(), camera->Id()); });
   return List();
 }
 void Camera::OnEnabled() { List().push_back(this); }

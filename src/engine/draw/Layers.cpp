@@ -7,8 +7,14 @@ namespace {
 
 /// By number. They stand here and not in a file because the content builder asks for them too, before there is a
 /// package. Templates store the numbers, so names are only ever added behind the others.
-constexpr std::string_view Names[] = {
-    "Default", "UI", "PuzzleShadow", "RegionNight", "TalkPopCollider_Horizontal", "TalkPopCollider_Vertical", "NightLamp", "NightLampBeyond"};
+constexpr std::string_view Names[] = {"Default",
+                                      "UI",
+                                      "PuzzleShadow",
+                                      "RegionNight",
+                                      "TalkPopCollider_Horizontal",
+                                      "TalkPopCollider_Vertical",
+                                      "NightLamp",
+                                      "NightLampBeyond"};
 
 }  // namespace
 

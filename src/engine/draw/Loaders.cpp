@@ -149,9 +149,9 @@ Json ReadMaterial(AssetFile& file) {
 }  // namespace
 
 void AddPictureLoaders() {
-  Resources::AddLoader<Texture>(
-      {".png", ".jpg", ".target"}, ReadPicture, MakeTexture)
-      .Prepare = [](Tracked& texture) { return static_cast<Texture&>(texture).UploadPart(); };
+  Resources::AddLoader<Texture>({".png", ".jpg", ".target"}, ReadPicture, MakeTexture).Prepare = [](Tracked& texture) {
+    return static_cast<Texture&>(texture).UploadPart();
+  };
   Resources::AddLoader<Sprite>({".png", ".jpg"}, ReadAtlas, MakeSprites);
   Resources::AddLoader<RenderTarget>({".target"}, ReadTarget, MakeTarget);
   Resources::AddLoader<ModelMesh>({".model"}, [](AssetFile& file) { return ModelMesh::Read(file.Data()); }, MakeModel);

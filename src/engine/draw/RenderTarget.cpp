@@ -16,10 +16,10 @@ std::vector<Asset<RenderTarget>>& Stock() {
 
 /// Takes the pixels as they are: a target's colours are multiplied by their alpha already.
 const Material& Plain() {
-  static const auto* plain = new Asset<Material>(Material::Make(
-      "Copy", Shader::Read("shader Copy\nblend replace\n_MainTex texture white\n---\n"
-                           "vec4 Shade() { return texture(_MainTex, uv); }\n",
-                           "Copy")));
+  static const auto* plain = new Asset<Material>(
+      Material::Make("Copy", Shader::Read("shader Copy\nblend replace\n_MainTex texture white\n---\n"
+                                          "vec4 Shade() { return texture(_MainTex, uv); }\n",
+                                          "Copy")));
   return **plain;
 }
 
@@ -30,7 +30,8 @@ int PassCount(const Material& material) {
 
 void DrawOverAll(const Texture& picture, const Material& material, int pass) {
   static const ParamKey Pass = Params::Of("_Pass");
-  static const Vertex corners[] = {{{-1, -1, 0}, {0, 0}}, {{-1, 1, 0}, {0, 1}}, {{1, 1, 0}, {1, 1}}, {{1, -1, 0}, {1, 0}}};
+  static const Vertex corners[] = {
+      {{-1, -1, 0}, {0, 0}}, {{-1, 1, 0}, {0, 1}}, {{1, 1, 0}, {1, 1}}, {{1, -1, 0}, {1, 0}}};
   static DrawList list;
   static DrawValues values;
   values.SetInt(Pass, pass);

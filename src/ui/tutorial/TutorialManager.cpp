@@ -4,6 +4,7 @@
 #include "framework/MarlowEventManager.h"
 #include "framework/platform/GameSetting.h"
 #include "framework/timers/FrameTimer.h"
+#include "player/TamberPlayerPref.h"
 #include "player/UserInfoManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "ui/tutorial/TutorialItem.h"
@@ -95,6 +96,7 @@ void TutorialManager::AddFinishTutorial(int tutorialId) {
   if (!info.FinishedTutorial) info.FinishedTutorial.emplace();
   if (!IsTutorialFinished(tutorialId)) info.FinishedTutorial->push_back(tutorialId);
   info.SaveFinishedTutorial();
+  TamberUtils::TamberPlayerPref::Flush();  // or a kill brings the lesson again
 }
 
 // ---- Events. An item changes its list before its action starts, for that may raise the next event at once.

@@ -19,8 +19,9 @@ class Scenery : public CottageTest {
     return Sprite::Create(name, Texture::Create(2, 2), {0, 0, 2, 2}, {0, 0}, 2, {});
   }
   AggresiveSpriteCombineInfo TwoSquares() const {
-    return {{square},  {0, 0}, {Colour()}, {0, 0}, {{}, {5, 0, 0}},     {{1, 1, 1}, {1, 1, 1}}, {{}, {}},
-            material, {0, 0}, {},         {square->Picture()}, {}, 8, 12};
+    return {{square}, {0, 0},   {Colour()}, {0, 0}, {{}, {5, 0, 0}},     {{1, 1, 1}, {1, 1, 1}},
+            {{}, {}}, material, {0, 0},     {},     {square->Picture()}, {},
+            8,        12};
   }
   Ref<SceneObject> Merged(const AggresiveSpriteCombineInfo& info) {
     Ref<SceneObject> node = SceneObject::Make("Merged");
@@ -80,8 +81,9 @@ TEST_F(Scenery, RepeatedSpritesBecomeTheItemsOfAnOldFacility) {
   facility->Configs.resize(1);
   Ref<SpriteRepeatRender> group = SceneObject::Make("Group")->Add<SpriteRepeatRender>();
   group->facility = facility;
-  group->info = SpriteRepeatInfo{material, {{}, {}}, {{1, 1, 1}}, {{}}, {2}, {Square("bed_0"), square}, {0, 1},
-                                 {Colour()}, {"a", "b"}, {0, 0}, {}, {true}, {true}, {3}};
+  group->info = SpriteRepeatInfo{material, {{}, {}},   {{1, 1, 1}}, {{}},   {2}, {Square("bed_0"), square},
+                                 {0, 1},   {Colour()}, {"a", "b"},  {0, 0}, {},  {true},
+                                 {true},   {3}};
   group->info->needCopyAllSprite = true;
   group->GenerateSprite();
   Frames();
@@ -107,9 +109,11 @@ TEST_F(Scenery, AnOldFacilityWithoutARegionIsLockedAndSurvivesItsEffects) {
 }
 
 TEST_F(Scenery, TwoCopiesOfAWeatherFadeAcrossAndAnEmptyFrameStopsNothing) {
-  Write("Flakes.material", R"({ "shader": "Sprites/Default" })");
-  Write("Snow.prefab", R"({ "name": "Snow", "WeatherBase": { "rootNodeTransform": "#root", "weatherMaterial": "Flakes" },
+  Write("Resources/Flakes.material", R"({ "shader": "Sprites/Default" })");
+  Write("Resources/Snow.prefab",
+        R"({ "name": "Snow", "WeatherBase": { "rootNodeTransform": "#root", "weatherMaterial": "Flakes" },
     "children": [ { "id": "root", "name": "Root", "active": false, "SpriteDrawing": { "materials": ["Flakes"] } } ] })");
+  Install();
   Ref<WeatherSystem> system = SceneObject::Make("Weather")->Add<WeatherSystem>();
   system->WeatherPrefabs = {Resources::Load<SceneObject>("Snow")};
   system->NeedWeatherRegions = {"Hall"};
@@ -121,7 +125,12 @@ TEST_F(Scenery, TwoCopiesOfAWeatherFadeAcrossAndAnEmptyFrameStopsNothing) {
     }
   };
   auto alpha = [&](int copy) {
-    return system->Object()->AllBelow<Drawing>(In::WholeTree).at(copy)->SharedMaterial()->Colour(Params::Of("_TintColor")).a;
+    return system->Object()
+        ->AllBelow<Drawing>(In::WholeTree)
+        .at(copy)
+        ->SharedMaterial()
+        ->Colour(Params::Of("_TintColor"))
+        .a;
   };
   system->ShowWeather("Snow");
   outdoors(9);

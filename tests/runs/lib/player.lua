@@ -161,7 +161,7 @@ end
 -- Gives whether there was something to do.
 function player.Act()
   if not (rawget(_G, "UIManager") and UIManager.CanClickStatic()) then return false end
-  if TutorialManager.IsTutorialRunning() then return FollowLesson() end
+  if TutorialManager.IsTutorialRunning() and not ConstructManager.Instance.IsScreenplayBlock then return FollowLesson() end
   if Top() then return AnswerPanel(Top()) end
   if Scenes.Active() == "ConstructGame" then return ActAtHome() end
   return Scenes.Active() == "PuzzleGame" and ActInLevel()

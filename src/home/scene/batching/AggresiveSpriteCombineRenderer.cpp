@@ -74,7 +74,8 @@ void AggresiveSpriteCombineRenderer::RefreshMaterial() {
   if (!drawing || !_material) return;
   drawing->SetSharedMaterial(_material);
   auto bind = [this](const std::string& name, const std::vector<Asset<Texture>>& textures) {
-    for (size_t i = 0; i < textures.size(); ++i) _material->SetTexture(Params::Of(name + std::to_string(i)), textures[i]);
+    for (size_t i = 0; i < textures.size(); ++i)
+      _material->SetTexture(Params::Of(name + std::to_string(i)), textures[i]);
   };
   bind("_Tex", info.textureArray);
   bind("_AlphaTex", info.alphaTextureArray);

@@ -97,8 +97,9 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void AutoSelectParentIndex();
   virtual void InheritParentRepairData(Ref<RepairData> parentRepairData);
   void TriggerRepairSelect(const std::string& screenplayName);
-  virtual void TriggerRepairSelect(const std::string& screenplayName, const std::vector<Ref<FacilityBase>>& extraFacilityList,
-                           Callback<void(bool)> onRepairComplete);
+  virtual void TriggerRepairSelect(const std::string& screenplayName,
+                                   const std::vector<Ref<FacilityBase>>& extraFacilityList,
+                                   Callback<void(bool)> onRepairComplete);
   void StartChooseBlink();
   void StopChooseBlink();
 

@@ -114,8 +114,9 @@ void GameSwitchPairNodes::PlaySwitchAnimation(PuzzleBlockInstance* block, Vector
   if (!block->StayingNode) return callback();
   Ref<GamePuzzleNode> view = block->StayingNode->SceneNode;
   Tween glide = view->PresentationObj() ? Glide(view->Object(), place, duration, scale, curve) : Tween();
-  PuzzleViews::After(duration, [=] {
+  PuzzleViews::After(duration, [=, this] {
     Tween(glide).Stop(true);
+    if (!block->SceneBlock) return ResetState();  // a save has taken its board's place
     if (view) view->MoveTo(place);
     callback();
   });

@@ -71,7 +71,7 @@ TEST_F(PuzzleSceneInstanceTest, AMoveDuringACascadeEndsTheRunningTurnAndBeginsIt
 }
 
 TEST_F(PuzzleSceneInstanceTest, TwoSwapsOnTheLastMoveLeaveNoDebt) {
-  Play(std::string("moves 1\n") + TwoMoves);
+  Play(std::string("  moves 1") + TwoMoves);
   StartSwap({3, 2}, {3, 3});
   StartSwap({8, 2}, {8, 3});
   Settle();
@@ -129,7 +129,7 @@ TEST_F(PuzzleSceneInstanceTest, ARegionOpensWhenTheOneBeforeIsDone) {
 }
 
 TEST_F(PuzzleSceneInstanceTest, TargetsThatAreMetWhileTheTurnsAreLockedWinAfterTheLastMove) {
-  Play(std::string("moves 1\n") + TwoBoards);
+  Play(std::string("  moves 1") + TwoBoards);
   StartSwap({3, 2}, {3, 3});
   Await([] { return &Board() == Scene().Boards()[1]; });
   for (auto type : {GameTargetType::Red, GameTargetType::Green}) Scene().NotifyTargetAdded(type, -40);
@@ -148,7 +148,7 @@ TEST_F(PuzzleSceneInstanceTest, ASaveThatArrivesWhileTheBoardsChangeLeavesPlayOn
   EXPECT_EQ(Scene().CurrentBoardIndex(), 1);
 }
 
-TEST_F(PuzzleSceneInstanceTest, SCRATCHReloadAnyTime) {
+TEST_F(PuzzleSceneInstanceTest, ASaveMayArriveAtAnyMomentOfAMove) {
   for (int frames = 0; frames < 70; frames += 3) {
     Play(TwoBoards);
     Puzzle::PuzzleGameFullInfo save = PuzzleDumpCollector::DumpFullInfo();
@@ -161,23 +161,6 @@ TEST_F(PuzzleSceneInstanceTest, SCRATCHReloadAnyTime) {
     Frames(200);
     EXPECT_EQ(Game().GetTargetLeft(), "Red,34;Green,40;") << frames;
     EXPECT_TRUE(Scene().IsSceneIdle()) << frames;
-  }
-}
-
-TEST_F(PuzzleSceneInstanceTest, SCRATCHReloadAnyType) {
-  for (int type = -2; type < 56; ++type) {
-    for (int hp : {-1, 1, 77}) {
-      std::cerr << "type " << type << " hp " << hp << "\n";
-      Play(TwoBoards);
-      Puzzle::PuzzleGameFullInfo save = PuzzleDumpCollector::DumpFullInfo();
-      auto* cell = save.mutable_boards(0)->mutable_blocks(Cell(2, 2).Index);
-      cell->set_nodetypevalue(type * 16);
-      cell->set_nodehitpoint(hp);
-      Reload(save);
-      Frames(10);
-      StartSwap({3, 2}, {3, 3});
-      Frames(250);
-    }
   }
 }
 

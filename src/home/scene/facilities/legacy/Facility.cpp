@@ -15,8 +15,8 @@
 #include "home/scene/regions/LayoutTransformHelper.h"
 #include "home/scene/regions/Region.h"
 #include "services/FabricManager.h"
-#include "services/reports/SensorsAnalysisManager.h"
 #include "services/audio/WwiseAudioManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
 
 namespace Deprecated::Tessel::Construct {
 namespace {
@@ -189,7 +189,8 @@ void Facility::TintSkeleton() {
 void Facility::DoFadeAlpha(float alpha, float duration) {
   if (FacilitySpriteRenderer) FacilityHelper::FadeAlpha(FacilitySpriteRenderer, alpha, duration);
   FadeRenderers(otherFacilitySpriteRenders, alpha, duration);
-  if (FacilitySpine) tweens::Change(Object(), [this] { return drawObjAlpha; }, {this, &Facility::FadeStep}, alpha, duration);
+  if (FacilitySpine)
+    tweens::Change(Object(), [this] { return drawObjAlpha; }, {this, &Facility::FadeStep}, alpha, duration);
 }
 
 void Facility::FadeStep(float alpha) {
