@@ -34,7 +34,7 @@ end
 function HomeBars:Refresh()
   local ui, player = self.ui, Player()
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
-  self:Show(ui.Text_NextLife, player:FormatLifeRecTime())
+  self:Show(ui.Text_NextLife, CommonFunctions.LifeTime())
   self:Show(ui.Image_Gold, player.Gold)
   self:Show(ui.Image_Stars, player.Star)
   self:Say(ui.Button_Play, "UI_Common_Level", player.Info.Level)

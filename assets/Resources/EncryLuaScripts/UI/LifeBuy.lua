@@ -20,7 +20,7 @@ function LifeBuy:Refresh()
   local ui, player = self.ui, Player()
   local endless, full = player:IsInfiniteLifePeriod(), player:IsLifeFull()
   CommonFunctions.ShowLives(self, ui.Image_Heart)
-  self:Say(ui.Text_Next, endless and "UI_Life_Endless" or full and "UI_Life_Full" or "UI_Life_Next", player:FormatLifeRecTime())
+  self:Say(ui.Text_Next, endless and "UI_Life_Endless" or full and "UI_Life_Full" or "UI_Life_Next", CommonFunctions.LifeTime())
   self:SetShown(ui.Button_Buy, not (endless or full))
   self:SetShown(ui.Button_Ok, endless or full)
 end
@@ -29,7 +29,7 @@ function LifeBuy:Buy()
   if not CommonFunctions.CostGold(self.offer.GoldCost, true) then return end
   Player():AddLifeToMax(TriggerEventPattern.Instance:GoldBuyReward(tostring(self.offer.BonusId)))
   Player():BroadcastMainInfoChange()
-  PlaySound("UI_lifeRecover")
+  PlaySound("UI_goldPurchase")
   self:Refresh()
   self:Close()
 end

@@ -89,7 +89,7 @@ function PanelConstruct:ShowWarning(textId, worldPosition)
   tweens.StopNamed("HomeWarning")
   Sequence():Append(tweens.FadeTo(group, 1, 0.15)):Together(tweens.AnchorTo(object, at + Vector2(0, 40), 0.35))
     :Pause(1.5):Append(tweens.FadeTo(group, 0, 0.3)):Call(function() object:SetActive(false) end):Named("HomeWarning")
-  PlaySound("UIButtonCannotClick")
+  PlaySound("UICloseButtonClick")
 end
 
 function PanelConstruct:SetArrowVisible(visible, worldPosition)

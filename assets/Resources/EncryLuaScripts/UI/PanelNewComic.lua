@@ -26,7 +26,7 @@ function PanelNewComic:OnEnterStart()
   self:Listen("OnNextComic", self.OnNext)
   local more = ui.Image_More:Object()
   tweens.AnchorTo(more, more:Get(Rectangle):AnchoredPosition() + Vector2(0, 12), 0.45):Eased(EaseKind.SineInOut):Repeated(-1, true)
-  PlaySound("SFX_comicStart")
+  PlaySound("SFX_ComicSwitch")
   self:Turn()
 end
 

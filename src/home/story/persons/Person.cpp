@@ -219,12 +219,14 @@ void Person::UpdateScale() {
 }
 
 void Person::AddFx(Ref<FxObject> fx) {
-  if (std::ranges::count(_fxList, fx) == 0) _fxList.push_back(fx);
+  if (!fx) return;
+  std::erase_if(_fxList, [&](const auto& held) { return held.first == fx; });
+  _fxList.emplace_back(fx, fx->SpawnCount());
 }
 
 void Person::RemoveAllFx() {
-  for (const Ref<FxObject>& fx : std::exchange(_fxList, {}))
-    if (fx) fx->Dispose();
+  for (const auto& [fx, spawn] : std::exchange(_fxList, {}))
+    if (fx && fx->SpawnCount() == spawn) fx->Dispose();
 }
 
 }  // namespace Tessel::Construct

@@ -188,7 +188,7 @@ class Person : public Component, public ILookAtTarget {
   int _visibleCount = 0;
   bool _isVisibleCache = false;
   float _currentScale = 1, _targetScale = 1, _scaleTimeScale = 1;
-  std::vector<Ref<FxObject>> _fxList;
+  std::vector<std::pair<Ref<FxObject>, int>> _fxList;  // each with its spawn: a pooled one may have gone to another
 
   Table<std::string, Callback<void(const std::string&)>> _animationCompleteDict;
   Table<std::string, std::vector<Callback<void(Shared<const AnimationKeyFrameData>)>>> _keyFrameEventDict;

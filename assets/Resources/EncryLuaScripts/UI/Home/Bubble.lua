@@ -28,7 +28,7 @@ function Bubble:Turn()
   self.shown, self.due = 0, math.max(self.seconds or 0, ReadingTime(line))
   self.object:Place():SetLocalScale(Vector3(0.3, 0.3, 1))
   Sequence():Append(tweens.ScaleFlatTo(self.object, Vector2(1.05, 1.05), 0.14)):Append(tweens.ScaleFlatTo(self.object, Vector2(1, 1), 0.1))
-  PlaySound("SFX_dialogShow")
+  PlaySound("SFX_ComicBrainPic")
   return true
 end
 
