@@ -54,7 +54,8 @@ void Canvas::Fit() {
   // What does not move keeps all places below it.
   if (Vector3 all(scale, scale, scale); place->LocalScale() != all) place->SetLocalScale(all);
   if (_camera->Object()->Parent() == Object()) {  // it would run away from a canvas that follows it
-    if (Vector3 before(-middle.x, -middle.y, -_distance / scale); eye->LocalPosition() != before) eye->SetLocalPosition(before);
+    if (Vector3 before(-middle.x, -middle.y, -_distance / scale); eye->LocalPosition() != before)
+      eye->SetLocalPosition(before);
     return;
   }
   Vector3 position = eye->Position() + eye->Rotation() * Vector3(middle.x * scale, middle.y * scale, _distance);

@@ -26,7 +26,9 @@ void ButtonAnimation::OnDisabled() {
   SetShare(1);
 }
 
-PointerKinds ButtonAnimation::TakenKinds() const { return Kinds(PointerKind::Down, PointerKind::Up, PointerKind::Click); }
+PointerKinds ButtonAnimation::TakenKinds() const {
+  return Kinds(PointerKind::Down, PointerKind::Up, PointerKind::Click);
+}
 
 void ButtonAnimation::OnPointer(PointerKind kind, PointerEvent& event) {
   if (kind == PointerKind::Down) OnPointerDown();
@@ -35,7 +37,8 @@ void ButtonAnimation::OnPointer(PointerKind kind, PointerEvent& event) {
 }
 
 void ButtonAnimation::OnPointerDown() {
-  if (ifPlayAnimation && MyButton && MyButton->Interactable()) MoveTo(PressToScale, ScaleDurationPress, EaseKind::CubicInOut);
+  if (ifPlayAnimation && MyButton && MyButton->Interactable())
+    MoveTo(PressToScale, ScaleDurationPress, EaseKind::CubicInOut);
 }
 
 void ButtonAnimation::OnPointerUp() {

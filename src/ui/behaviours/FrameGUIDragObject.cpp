@@ -4,7 +4,9 @@
 #include "engine/ui/Control.h"
 #include "framework/timers/TimerUtility.h"
 
-PointerKinds FrameGUIDragObject::TakenKinds() const { return Kinds(PointerKind::Down, PointerKind::Drag, PointerKind::Up); }
+PointerKinds FrameGUIDragObject::TakenKinds() const {
+  return Kinds(PointerKind::Down, PointerKind::Drag, PointerKind::Up);
+}
 
 void FrameGUIDragObject::OnPointer(PointerKind kind, PointerEvent& event) {
   if (kind == PointerKind::Down) OnPointerDown(event);
@@ -28,7 +30,8 @@ void FrameGUIDragObject::OnDrag(const PointerEvent& event) {
 
 void FrameGUIDragObject::OnPointerUp(PointerEvent& event) {
   if (std::exchange(_isDraging, false)) event.used = true;
-  TimerUtility::Instance()->AddDelay("DelayEnableButton" + std::to_string(Id()), 0.1f, [this] { EnableButton(true); }, this);
+  TimerUtility::Instance()->AddDelay(
+      "DelayEnableButton" + std::to_string(Id()), 0.1f, [this] { EnableButton(true); }, this);
 }
 
 Vector3 FrameGUIDragObject::Under(const PointerEvent& event) const {

@@ -6,7 +6,8 @@
 #include "engine/ui/Canvas.h"
 
 void CanvasScaleSizeAdjust::OnWake() {
-  if (Ref<CanvasScaler> scaler = Object()->Get<CanvasScaler>()) scaler->SetMatch(Display::Aspect() < 1.7677778f ? 0 : 1);
+  if (Ref<CanvasScaler> scaler = Object()->Get<CanvasScaler>())
+    scaler->SetMatch(Display::Aspect() < 1.7677778f ? 0 : 1);
 }
 
 void CanvasSizeAdaptor::OnWake() {

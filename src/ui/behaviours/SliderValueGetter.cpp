@@ -15,5 +15,6 @@ void SliderValueGetter::Refresh() {
 }
 
 void SliderValueGetter::OnSliderValueChanged(float value) {
-  if (Ref<PlainText> label = Object()->Get<PlainText>()) label->SetText(IsFloor ? ToText(ToInt(value)) : Format("{0:F}", value));
+  if (Ref<PlainText> label = Object()->Get<PlainText>())
+    label->SetText(IsFloor ? ToText(ToInt(value)) : Format("{0:F}", value));
 }

@@ -1,6 +1,8 @@
 #include "ui/behaviours/SwipeGestureRect.h"
 
-PointerKinds SwipeGestureRect::TakenKinds() const { return Kinds(PointerKind::DragBegin, PointerKind::Drag, PointerKind::DragEnd); }
+PointerKinds SwipeGestureRect::TakenKinds() const {
+  return Kinds(PointerKind::DragBegin, PointerKind::Drag, PointerKind::DragEnd);
+}
 
 void SwipeGestureRect::OnPointer(PointerKind kind, PointerEvent& event) {
   if (event.button != 0) return;
@@ -17,7 +19,8 @@ bool SwipeGestureRect::SwipeValidator(Vector2 currentPosition) {
   _velocity = currentPosition - _dragStartPos;
   float along = std::abs(_velocity.x), across = std::abs(_velocity.y);
   if (_swipeType == SwipeType::Vertical) std::swap(along, across);
-  return along > across && along > static_cast<float>(_swipeVelocityThreshold) && Clock::Time() - _startTime < _swipeTime;
+  return along > across && along > static_cast<float>(_swipeVelocityThreshold) &&
+         Clock::Time() - _startTime < _swipeTime;
 }
 
 void SwipeGestureRect::ScreenChangeValidate() {

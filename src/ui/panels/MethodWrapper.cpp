@@ -6,8 +6,10 @@ void MethodWrapper::AnimatorPlay(Ref<SceneObject> object, const std::string& sta
   AnimatorPlay(object, stateName, 0, 0);
 }
 
-void MethodWrapper::AnimatorPlay(Ref<SceneObject> object, const std::string& stateName, int layer, float normalizedTime) {
-  if (Ref<Animator> animator = object ? object->Get<Animator>() : nullptr) animator->PlayState(stateName, normalizedTime, layer);
+void MethodWrapper::AnimatorPlay(Ref<SceneObject> object, const std::string& stateName, int layer,
+                                 float normalizedTime) {
+  if (Ref<Animator> animator = object ? object->Get<Animator>() : nullptr)
+    animator->PlayState(stateName, normalizedTime, layer);
 }
 
 void MethodWrapper::AnimatorPlayDirectly(Ref<Animator> animator, const std::string& stateName) {

@@ -34,7 +34,8 @@ struct PopPanelCSDefine {
   static constexpr const char* PConstructPreSuccess = "ConstructAct/LunarFestival/CSPPreSuccess";
   static constexpr const char* PConstructDoubleTip = "ConstructAct/LunarFestival/CSPDoubleTip";
   static constexpr const char* PSublineConstructMainHawaii2020 = "SublineConstructHawaii2020/CSPSublineConstructMain";
-  static constexpr const char* PSublineConstructLifeBuyHawaii2020 = "SublineConstructHawaii2020/CSPSublineConstructLifeBuy";
+  static constexpr const char* PSublineConstructLifeBuyHawaii2020 =
+      "SublineConstructHawaii2020/CSPSublineConstructLifeBuy";
   static constexpr const char* PSublineConstructGuideHawaii2020 = "SublineConstructHawaii2020/CSPGuide";
   static constexpr const char* PSublineConstructPreviewHawaii2020 = "SublineConstructHawaii2020/CSPPreviewAll";
   static constexpr const char* PLanternMain = "PanelMainLineActivity";

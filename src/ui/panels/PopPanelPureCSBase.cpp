@@ -27,10 +27,10 @@ std::vector<Ref<Component>> Joined(const List&... lists) {
 void PopPanelPureCSBase::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
   behaviour = luaBehaviour;
   _luaSelf = luaSelf;
-  _components = Joined(behaviour->ButtonInjection, behaviour->ImageInjection, behaviour->TextInjection,
-                       behaviour->TransformInjection, behaviour->ImageExInjection, behaviour->RawImageInjection,
-                       behaviour->RectTransformInjection, behaviour->TextMeshInjection,
-                       behaviour->TextMeshInputInjection);
+  _components =
+      Joined(behaviour->ButtonInjection, behaviour->ImageInjection, behaviour->TextInjection,
+             behaviour->TransformInjection, behaviour->ImageExInjection, behaviour->RawImageInjection,
+             behaviour->RectTransformInjection, behaviour->TextMeshInjection, behaviour->TextMeshInputInjection);
   if (CloseButton) CloseButton->Clicked.Add([panel = Ref(this)] { panel->DoUiExit(); });
   if (CloseMaskButton) CloseMaskButton->Clicked.Add({this, &PopPanelPureCSBase::OnQuitPanel});
   if (_luaSelf) PublishWishes();

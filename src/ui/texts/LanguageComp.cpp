@@ -20,7 +20,8 @@ constexpr std::pair<LanguageCode, std::string LanguageSpine::*> Skins[] = {
 void LanguageComp::OnFirstFrame() {
   Ref<TranslateManager> words = TranslateManager::Instance();
   for (const LanguageTMP& text : LanguageTexts) words->InitTextMeshProComponent(text.TextComp, text.TranslateKey);
-  for (const LanguageSprite& sprite : LanguageSprites) words->TranslateSprite(sprite.SpriteComp, sprite.SpriteNameKey, true);
+  for (const LanguageSprite& sprite : LanguageSprites)
+    words->TranslateSprite(sprite.SpriteComp, sprite.SpriteNameKey, true);
   for (const LanguageSpine& spine : LanguageSpines) FitSkin(spine);
 }
 

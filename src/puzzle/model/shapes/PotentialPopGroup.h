@@ -6,8 +6,8 @@ class PuzzleBoard;
 /// Searches a board for moves: shape by shape in the catalogue's order, then by column, then by row.
 class PotentialPopGroup {
  public:
-  static inline const std::array<FastVector2Int, 4> DirectionList{
-      FastVector2Int(-1, 0), FastVector2Int(1, 0), FastVector2Int(0, -1), FastVector2Int(0, 1)};
+  static inline const std::array<FastVector2Int, 4> DirectionList{FastVector2Int(-1, 0), FastVector2Int(1, 0),
+                                                                  FastVector2Int(0, -1), FastVector2Int(0, 1)};
 
   static std::optional<PotentialSwitch> GetPotentialSwitch(PuzzleBoard& board);
   /// Two special pieces, or else the match that a plane would like best; never a single special piece.

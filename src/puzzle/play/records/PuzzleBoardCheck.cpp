@@ -21,12 +21,15 @@ bool CanBeFilled(const PuzzleBlockInstance& block) {
   });
 }
 
-/// A ball looks for its match only once its new colour is shown, which is after the turn.
+/// These look for their match after the turn: a ball once its new colour is shown, a piece once its bag is torn.
+bool LooksLater(const PuzzleBlockInstance* cell) {
+  return cell->StayingNode->Type == NodeType::DiscolorBall || cell->StayingNode->forceWait;
+}
+
 bool IsInOverlookedMatch(PuzzleBlockInstance& block) {
   NodeType made;
   BlockList match = PuzzlePopGroupChanger::Instance()->MakeGroup(&block, made, true);
-  return !match.empty() &&
-         std::ranges::none_of(match, [](auto* cell) { return cell->StayingNode->Type == NodeType::DiscolorBall; });
+  return !match.empty() && std::ranges::none_of(match, LooksLater);
 }
 
 const char* FaultOf(PuzzleBlockInstance& block) {
