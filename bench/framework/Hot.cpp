@@ -31,13 +31,13 @@ BENCHMARK(GameTime);
 
 /// Of a pool with so many clones.
 void SpawnAndReturn(benchmark::State& state) {
+  Measured measured(state);
   Ref<SceneObject> piece = SceneObject::Make("Piece");
   PoolBoss::Instance()->poolItems = {
       {.prefabTransform = piece, .instancesToPreload = static_cast<int>(state.range(0))}};
   PoolBoss::Instance()->InitOnAwake();
-  Measured(state).Run([&] { PoolBoss::Despawn(PoolBoss::SpawnInPool(piece, {})); });
+  measured.Run([&] { PoolBoss::Despawn(PoolBoss::SpawnInPool(piece, {})); });
   PoolBoss::UnloadAll();
-  if (piece) piece->Destroy();
 }
 BENCHMARK(SpawnAndReturn)->Arg(10)->Arg(100);
 

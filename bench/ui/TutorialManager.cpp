@@ -11,11 +11,11 @@
 namespace {
 
 constexpr int Tutorials = 20;
-constexpr const char* Sheet = R"(
+constexpr const char* Sheet = R"lua(
   local records = {}
   for id = 1, 20 do
-    records[id] = ('{ "ID": %d, "IsMainTutorial": true, "Conditions": ["Event()", "Level()"], "Actions": ["Say()"]
-}'):format(id)
+    records[id] = '{ "ID": ' .. id .. ', "IsMainTutorial": true, '
+      .. '"Conditions": ["Event()", "Level()"], "Actions": ["Say()"] }'
   end
   Override("ConfManager.GetSheetContent", function() return "[" .. table.concat(records, ",") .. "]" end)
   local condition = { CheckCondition = function(_, e)
@@ -24,7 +24,7 @@ constexpr const char* Sheet = R"(
   end }
   TutorialCondition = { CreateInstance = function() return condition end }
   TutorialAction = { CreateInstance = function() return {} end }
-  Calls = 0)";
+  Calls = 0)lua";
 
 void PopWhileTutorialsWait(benchmark::State& state) {
   Measured measured(state);
