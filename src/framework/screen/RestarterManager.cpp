@@ -54,8 +54,8 @@ void RestarterManager::KillAndRestartGame() {
   const std::string& scene = Scenes::Active();
   if (scene == "LoginScene" || scene == "LoadingScene" || scene == "Empty") return;
   if (scene == "HawaiiTripActivityScene") BlackOutRoadTrip();
+  DestroyIfThere("CanvasMB(Clone)");  // the curtain between scenes; below a hidden canvas it would not be found
   if (Ref<SceneObject> canvas = SharedCanvas()) canvas->SetActive(false);
-  DestroyIfThere("CanvasMB(Clone)");  // the curtain between scenes
   SceneSwitcher::Instance()->SwitchScene("LoginScene", [] { ShowCanvasAgain(); });
 }
 

@@ -107,6 +107,7 @@ class RestarterManagerTest : public ScreenTest {
 
 TEST_F(RestarterManagerTest, ALongStayLeadsBackToTheFirstScene) {
   Ref<SceneObject> mask = SceneObject::Make("ClickMask", canvas);
+  Ref<SceneObject> curtain = SceneObject::Make("CanvasMB(Clone)", canvas);
   Enter("Home");
   StayAway(59);
   EXPECT_FALSE(SceneSwitcher::Instance()->IsSwitching());
@@ -115,6 +116,7 @@ TEST_F(RestarterManagerTest, ALongStayLeadsBackToTheFirstScene) {
   EndSwitch();
   EXPECT_EQ(Scenes::Active(), "LoginScene");
   EXPECT_TRUE(canvas->Active() && !mask->Active());
+  EXPECT_FALSE(curtain) << "it would go on with what it was shutting for";
   StayAway(60);
   EXPECT_FALSE(SceneSwitcher::Instance()->IsSwitching());
 }
