@@ -2,6 +2,7 @@
 #include "content/packs/DownloadJob.h"
 #include "content/packs/SilentDownloader.h"
 #include "content/scripts/LuaManager.h"
+#include "engine/core/objects/Scenes.h"
 #include "home/scene/UpdateManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "ui/TranslateManager.h"
@@ -53,13 +54,18 @@ void AskAboutError(Ref<DownloadJob> job, const std::string& bundleName, bool gam
   LuaManager::OpenLuaPanel("PanelTips", data);
 }
 
-/// Runs a job to its end, with the player's help at every error.
-Routine Attend(Ref<DownloadJob> job, std::string bundleName, bool gameLoading, Callback<void(int64_t)> onBytes) {
+/// Runs a job to its end, with the player's help at every error. It is given up with the scene that has asked for it:
+/// a restart takes the dialog away unanswered, and the next scene expects no rebuilt home.
+Routine Attend(Ref<DownloadJob> job, std::string bundleName, bool gameLoading, std::string scene,
+               Callback<void(int64_t)> onBytes) {
   job->Launch();
   while (!job->isDone() && !job->isStopped()) {
-    if (job->isErrHandling()) {
+    if (Scenes::Active() != scene) {
+      job->Stop();
+      co_await NextFrame();
+    } else if (job->isErrHandling()) {
       AskAboutError(job, bundleName, gameLoading);
-      co_await Until([job] { return !job->isErrHandling(); });
+      co_await Until([job, scene] { return !job->isErrHandling() || Scenes::Active() != scene; });
     } else {
       onBytes(job->CurrentPosition());
       co_await NextFrame();
@@ -89,6 +95,7 @@ void SplitPackManager::DownloadBundles(const std::vector<std::string>& bundleLis
 
 Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleList, Callback<void(bool)> onFinish,
                                               OnProgress onProgress, bool gameLoading) {
+  const std::string scene = Scenes::Active();
   int index = 0;
   auto report = [&](int64_t bytesOfJob) {
     int64_t finished = 0, total = 0;
@@ -103,7 +110,7 @@ Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleLis
       SensorsAnalysisManager::Instance()->PackDownloadStart(DownloadScene, name);
       Ref<DownloadJob> job = DownloadJob::Create(AddressOf(*bundle), FileName(name, bundle->Md5, bundle->IsWwise),
                                                  DownloadFolder, bundle->Md5, bundle->Size);
-      co_await Attend(job, name, gameLoading, report);
+      co_await Attend(job, name, gameLoading, scene, report);
       const bool isInPlace = job->isDone() && PutInPlace(*job, *bundle);
       job->Destroy();
       if (!isInPlace) co_return onFinish(false);

@@ -74,6 +74,15 @@ function acts.AskedAtTheEndOfTheDay()
   run.Press("Cancel")
   ExpectTheDayToWait()
 
+  -- A restart takes the error's dialog away, and the download with it.
+  EndTheDay()
+  run.Press("Download")
+  run.Panel("PanelTips")
+  RestarterManager.Instance:KillAndRestartGame()
+  run.Scene("LoginScene")
+  run.Home()
+  assert(#FindAll(Tessel.Network.DownloadJob) == 0, "the download waits for an answer")
+
   Faults("")
   EndTheDay()
   run.Press("Download")
