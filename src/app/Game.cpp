@@ -129,7 +129,7 @@ void Game::End(int code) {
 /// Where nobody watches, errors must not pass unseen.
 int Game::Verdict() const {
   int code = *Application::ExitCode();
-  if (!_byItself && _options.run.empty()) return code;
+  if (!IsJudged()) return code;
   if (_errors > 0) fprintf(stderr, "%d errors; the log tells\n", _errors);
   for (const std::string& text : _expected) fprintf(stderr, "The expected error has not come: %s\n", text.c_str());
   return code == 0 && (_errors > 0 || !_expected.empty()) ? 1 : code;
@@ -142,14 +142,17 @@ void Game::LeavePicture() {
   });
 }
 
-void Game::OnError(const std::string& name, const std::string& reason, const std::string&) {
+void Game::OnError(const std::string& name, const std::string& reason, const std::string& stack) {
   std::string text = name + ": " + reason;
   auto expected =
       std::ranges::find_if(_expected, [&](const std::string& part) { return text.find(part) != text.npos; });
-  if (expected == _expected.end())
-    ++_errors;
-  else
+  if (expected != _expected.end()) {
     _expected.erase(expected);
+    return;
+  }
+  ++_errors;
+  // The loading switches the log off, but a run that fails must tell why.
+  if (IsJudged() && !Log::On(LogKind::Exception)) fprintf(stderr, "exception: %s\n%s\n", text.c_str(), stack.c_str());
 }
 
 void Game::KeepPace() {

@@ -16,6 +16,7 @@ class Game {
   Routine RunFile();
   void OnLastFrame();
   void End(int code);
+  bool IsJudged() const { return _byItself || !_options.run.empty(); }
   int Verdict() const;
   void LeavePicture();
   void KeepPace();

@@ -26,6 +26,9 @@ TEST_F(GameTest, EndsWithItsScript) {
         Case{"coroutine.yield() local function f() error('torn') end f()", 1, "", "in local 'f'"},
         Case{"print(#arg, arg[2])", 0, "2\t--two\n", ""},
         Case{"Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield()", 1, "", "1 errors"},
+        Case{"Log.Switch(false) Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield() "
+             "Log.Switch(true)",
+             1, "", "torn"},
         Case{"ExpectError('torn') Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield()", 0,
              "", ""},
         Case{"ExpectError('torn')", 1, "", "has not come: torn"}, Case{"print(", 1, "", "unexpected symbol"},
