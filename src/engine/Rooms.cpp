@@ -93,6 +93,9 @@ void Rooms::AddLoaders() {
   AddMotionLoaders();
 }
 
+void Rooms::BeginFrame() { Preferences::BeginFrame(); }
+void Rooms::EndFrame() { Preferences::EndFrame(); }
+
 void Rooms::Save() { Preferences::Save(); }
 
 void Rooms::End() {

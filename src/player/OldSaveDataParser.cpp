@@ -50,7 +50,8 @@ void FixProgress(QuestData& quests, const QuestDataForDay& day) {
   auto manager = QuestManager::Instance();
   auto pieces = ConfManager::Instance()->LoadPuzzlePieceInfoConfigSheet();
   const int total = TotalPieceScore(quests, day);
-  int score = pieces->GetCurrentPieceCollectScore(total, manager->CanRefreshPiece());
+  const bool isPrizeDue = manager->IsDayFinished() && !quests.IsPiecePrizeUsed;  // moving on would pass it over
+  int score = pieces->GetCurrentPieceCollectScore(total, manager->CanRefreshPiece() && !isPrizeDue);
   if (score == 0) score = pieces->GetNextPieceInfo(score);
   manager->PieceCollectTotalScore = total;
   manager->CurrentPieceScore = score;

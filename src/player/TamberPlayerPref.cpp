@@ -96,7 +96,7 @@ std::string TamberPlayerPref::GetFilePath(Id playerID, Id propName) {
   return Format(KEY_FILE_FORMAT, Paths::Persistent(), playerID, propName);
 }
 
-void TamberPlayerPref::Flush() { Preferences::Flush(); }
+void TamberPlayerPref::Flush() { Preferences::FlushWithFrame(); }
 
 void TamberPlayerPref::SaveBool(Id playerID, Id propName, bool value) {
   Caches::Instance()->mCachedBools.Save(playerID, propName, value);

@@ -143,7 +143,9 @@ void Application::Frame(double seconds) {
   if (!program.paused) {
     post.Collect();
     frameTime.Move(seconds);
+    Rooms::BeginFrame();
     RunFrame();
+    Rooms::EndFrame();
   }
   if (program.exitCode && !program.quitting) FinishQuitting();
 }

@@ -7,6 +7,8 @@ namespace engine {
 struct Rooms {
   static void Start(const std::string& persistentFolder, const std::string& packageFolder);
   static void AddLoaders();
+  static void BeginFrame();
+  static void EndFrame();
   /// Writes down what the player's device must keep.
   static void Save();
   static void End();

@@ -186,6 +186,8 @@ Store& Current() {
   return *TheOne();
 }
 
+bool isInFrame = false, isFlushDue = false;
+
 template <class T>
 T Get(const std::string& name, const T& absent) {
   const Value* value = Current().Find(name);
@@ -205,6 +207,15 @@ bool Preferences::Has(const std::string& name) { return Current().Find(name); }
 void Preferences::Delete(const std::string& name) { Current().Set(name, Deleted()); }
 void Preferences::DeleteAll() { Current().DeleteAll(); }
 void Preferences::Flush() { Current().Flush(); }
+void Preferences::FlushWithFrame() {
+  isFlushDue = isInFrame;
+  if (!isInFrame) Flush();
+}
+void Preferences::BeginFrame() { isInFrame = true; }
+void Preferences::EndFrame() {
+  isInFrame = false;
+  if (isFlushDue) FlushWithFrame();
+}
 void Preferences::Load() {
   TheOne() = nullptr;
   Current();

@@ -18,6 +18,11 @@ struct Preferences {
 
   /// Keeps all changes safe from the end of the process, without waiting for the disk.
   static void Flush();
+  /// The same, but during a frame only at its end, before its picture shows: so a price and its goods, or a star and
+  /// the next level, are kept together or not at all.
+  static void FlushWithFrame();
+  static void BeginFrame();
+  static void EndFrame();
 
   /// Reads the store in the persistent folder, in place of what was there before.
   static void Load();

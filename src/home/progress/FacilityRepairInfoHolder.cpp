@@ -4,6 +4,7 @@
 #include "config/ConfManager.h"
 #include "engine/files/Binary.h"
 #include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "home/scene/ConstructUtility.h"
 #include "player/TamberPlayerPref.h"
 #include "services/FabricManager.h"
@@ -111,11 +112,13 @@ void FacilityRepairInfoHolder::Load() {
     FabricManager::Instance()->RecordCustomException(
         "FacilityRepairInfoHolder", std::string("LoadFromPersistentPath Exception: ") + error.what(), "");
     ReadStored(false);
-    SaveAll(true);
+    SaveAll(false);
+    Preferences::Flush();
     Files::Move(path, path + ".damaged");  // support may still get something out of it
     return;
   }
-  SaveAll(true);
+  SaveAll(false);
+  Preferences::Flush();  // not only with the frame's end, for the file goes now
   Files::Delete(path);
 }
 

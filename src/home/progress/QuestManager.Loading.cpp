@@ -59,6 +59,7 @@ void QuestManager::ForceInitQuest() {
 
 void QuestManager::ReloadQuestData(const Protocol::ProtoQuestData& message) {
   Data().OverwriteQuestData(message);
+  if (IsDayFinished()) Data().IsPiecePrizeUsed = true;  // the copy does not tell, and may hold the prize
   _questDataHolder.InitOtherData();
 }
 

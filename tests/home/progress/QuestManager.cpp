@@ -143,6 +143,44 @@ TEST_F(QuestManagerTest, APieceFillsPaysAndMakesWayForTheNext) {
     EXPECT_EQ(pieces->GetCurrentPieceCollectScore(total, refreshes), score) << total;
 }
 
+TEST_F(QuestManagerTest, AKillInTheFrameOfAFinishKeepsBothStarAndQuestOrNeither) {
+  Player()->AddStar(5);
+  Application::Post([&] {
+    Finish({"sweep"});
+    std::filesystem::copy(Data(), Data() + "-within", std::filesystem::copy_options::recursive);
+  });
+  Frames(1);
+  KillAndStart();
+  Quests()->InitAll();
+  EXPECT_TRUE(Player()->Star() == 4 && Quests()->IsQuestFinished("sweep"));
+
+  Application::End();
+  std::filesystem::remove_all(Data());
+  std::filesystem::rename(Data() + "-within", Data());
+  Start();
+  Quests()->InitAll();
+  EXPECT_TRUE(Player()->Star() == 5 && !Quests()->IsQuestFinished("sweep"));
+}
+
+TEST_F(QuestManagerTest, ThePieceThatEndsADayPaysOnceWhereverTheGameIsKilled) {
+  Sheet("Quest/PuzzlePieceInfo", "Chapter,Day,PieceIndex,PieceCollectScore,PieceReward",
+        "CH_Guestroom,0,1,40,7\nCH_Guestroom,1,2,60,0");
+  Install();
+  Load();
+  Player()->AddStar(20);
+  Finish({"sweep", "walls", "floor", "sofa", "rug", "table", "door", "NewDay"});
+  const int gold = Player()->Gold();
+  for (int start = 0; start < 2; ++start) {
+    KillAndStart();
+    Quests()->InitAll();
+    if (Quests()->CanCollectPiece() && !Record().IsPiecePrizeUsed) {
+      Quests()->CollectPieceBonus(Quests()->CurrentPieceScore);
+      Player()->SaveData();
+    }
+    EXPECT_EQ(Player()->Gold(), gold + 100);
+  }
+}
+
 TEST_F(QuestManagerTest, WithoutAPieceScoreTheFirstPieceIsFilled) {
   Finish({"sweep"});
   Quests()->CurrentPieceScore = 0;
