@@ -1,20 +1,21 @@
 -- The whole story by pointer, with lost levels, bought moves and lives that run out. It goes on from a save that it finds.
---   ./play --offscreen --no-draw --data build/story --run tests/runs/Story.lua -- [SEED] [shots]
--- It may be killed at any moment (tests/runs/kills): what the player has been shown is written down, and the next start
--- must have it.
+--   ./play --offscreen --no-draw --data build/story --run tests/runs/Story.lua -- [SEED] [shots] [to=LEVEL] [kill=SAVES]
+-- to    ends at home, before that level
+-- kill  asks tests/runs/kills to be killed, at one of the next so many saves or soon after it
+-- tests/runs/stories plays it on five seeds.
 local run = require("tests.runs.lib.run")
+local books = require("tests.runs.lib.books")
 local story = require("tests.runs.lib.story")
 local player = require("tests.runs.lib.player")
-local seed, shots = tonumber(arg[1]) or 1, arg[2] == "shots"
 
-local Diary = Paths.Persistent() .. "/diary.txt"
-local diary = Files.ReadText(Diary) or ""
-local function Note(line)
-  diary = diary .. line .. "\n"
-  Files.WriteText(Diary, diary)
-end
-math.randomseed(seed, #diary)
-Random.Seed(seed + #diary)
+local seed, words = tonumber(arg[1]) or 1, {}
+for _, word in ipairs(arg) do words[word:match("[^=]*")] = tonumber(word:match("=(.*)") or 0) end
+math.randomseed(seed, books.Count(""))
+Random.Seed(seed + books.Count(""))
+run.FailAtOnce()
+
+local Pack = "CH_Livingroom"
+local CarelessFrom = 20 -- until his lives have run out once
 
 local function Quests() return QuestManager.Instance end
 
@@ -24,66 +25,88 @@ local function Tell(what)
     me.Gold, me.LifeCount, what))
 end
 
--- Each level gives one star, and only quests take them.
-local function CheckStars()
-  local spent = 0
-  for _, quest in ipairs(ConfManager.Instance:LoadQuestBaseInfoSheet().DataArray) do
-    if Player():GetQuestFinished(quest.QuestId) then spent = spent + quest.StarCount end
-  end
-  local won = Player().Info.Level - 1
-  assert(Player().Star + spent == won, ("%d levels won, %d stars spent and %d left"):format(won, spent, Player().Star))
+local function Happens(what)
+  books.Note(what)
+  Tell(what)
 end
-
-local function CheckDiary()
-  for next in diary:gmatch("won (%d+)") do assert(Player().Info.Level >= tonumber(next), "the way to level " .. next .. " is lost") end
-  local styles = {}
-  for repair, style in diary:gmatch("chose (%S+) (%d)") do styles[repair] = style end
-  for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
-    local style = styles[facility.RepairID]
-    assert(not style or facility.CurrentSelect == style, ("%s has lost style %s"):format(facility.FacilityFullGUID, style))
-  end
-end
-
-local Told = { SuccessPanel = "won", PanelMoreMoves = "out of moves", LifeBuy = "out of lives", PanelSplitPack = "a pack is missing" }
 
 local pictures = {}
 local function Photograph(name, seconds)
-  if not shots or pictures[name] then return end
+  if not words.shots or pictures[name] then return end
   pictures[name] = true
   run.Seconds(seconds)
   run.Shot(name)
 end
 
+-- What the disk holds changes only with a save, so a kill right behind one finds the narrowest gaps.
+local function AskForAKill()
+  local left, flush = math.random(words.kill), nil
+  flush = Override("TamberUtils.TamberPlayerPref.Flush", function()
+    flush()
+    left = left - 1
+    if left ~= 0 then return end
+    if math.random(2) == 1 then return print("kill soon") end
+    print("kill now")
+    while true do end
+  end)
+end
+
+local hasPack = false
+local function AtHome()
+  books.CheckStars()
+  story.ExpectNoComplaints("the story")
+  if not hasPack and SplitPackManager.Instance:CheckPackIntegrity(Pack) then
+    hasPack = true
+    Tell("the pack has come")
+  end
+  player.IsCareless = Player().Info.Level >= CarelessFrom and books.Count("out of lives") == 0
+  if player.IsCareless and Player():IsInfiniteLifePeriod() then player.StayAway(24 * 3600) end
+end
+
 function player.Sees(kind, name)
   local now = ("%02d-"):format(Player().Info.Level)
   if kind == "chosen" then
-    Note("chose " .. name)
-    Tell(name)
+    run.Frames() -- only now has he seen it
+    Happens("chose " .. name)
   elseif kind == "home" then
-    CheckStars()
     if Player().Star == 0 then Photograph(now .. kind, 0) end
+    AtHome()
   elseif kind == "board" or kind == "style" or kind == "talk" then
     Photograph(now .. kind, 0.8)
+  elseif name == "SuccessPanel" then
+    books.Note(("won %d %d"):format(Player().Info.Level, Player().Gold))
+    Tell("won")
   elseif name == "PanelDayOverBonus2" then
-    local prize = "prize " .. UIManager.Instance:Top().data.BonusId .. "."
-    assert(not diary:find(prize, 1, true), "paid twice: " .. prize)
-    Note(prize)
-    Tell(prize)
-  elseif Told[name] then
-    if name == "SuccessPanel" then Note("won " .. Player().Info.Level) end
-    Tell(Told[name])
+    Tell("prize " .. UIManager.Instance:Top().data.BonusId)
+  elseif name == "LifeBuy" and not Player():HasLife() then
+    Happens("out of lives")
+  elseif name == "PanelSplitPack" then
+    Tell("a pack is missing")
   end
 end
 
+run.Before("GameMain.DoWhileLevelFailed", function() Happens("lost") end)
+run.Before("MoreMovePanelHelper.AddMoveAndPlayOn", function() Happens("bought moves") end)
+
+local diesLoading = words.kill and math.random(10) == 1
+if diesLoading then AskForAKill() end
 run.Scene("LoginScene")
 player.PlayUntil(function() return Scenes.Active() == "ConstructGame" and ClassMubuController.IsOpen() end)
-CheckDiary()
-CheckStars()
+books.Check()
 Tell("at home")
 story.Listen()
-player.PlayUntil(function() return player.IsAtRest() and Quests():IsLastDay() and not Quests():HasQuest() end)
-CheckDiary()
-CheckStars()
+if words.kill and not diesLoading then AskForAKill() end
+
+local function IsOver() return Quests():IsLastDay() and not Quests():HasQuest() end
+player.PlayUntil(function() return player.IsAtRest() and (IsOver() or Player().Info.Level >= (words.to or math.huge)) end)
+books.Check()
 story.ExpectNoComplaints("the story")
+if not IsOver() then return Tell("so far") end
+
 Photograph("end", 1.5)
-Tell("the story is over")
+local counts = {}
+for _, what in ipairs({ "lost", "bought moves", "out of lives" }) do
+  assert(books.Count(what) > 0, "the story went without: " .. what)
+  table.insert(counts, what .. " " .. books.Count(what))
+end
+Tell("the story is over; " .. table.concat(counts, ", "))

@@ -1,6 +1,7 @@
 -- Presses, drags, holds and pinches at random, with the back key, pauses and a failing network between. Now and then a
 -- sober player takes over: he moves the story on, and fails when nothing takes his input any more.
 local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
 
 local monkey = {}
@@ -58,8 +59,21 @@ local function SpoilNetwork()
   GameSetting.Instance.IsNetworkAvailable = random(4) > 1
 end
 
+-- In the middle of whatever a press has begun.
+local function Restart()
+  if random(2) == 1 then player.Act() else run.Tap(AnyButton()) end
+  run.Frames(random(0, 60))
+  player.StayAway(7200)
+end
+
+-- Or he would hardly ever see a level's end.
+local function Shortcut()
+  if not level.Waits() or TutorialManager.IsTutorialRunning() then return end
+  if random(2) == 1 then PuzzleGameMain.Instance:SetMoveStep(1) else PuzzleGameMain.Instance.Level:EndGame(true) end
+end
+
 local function Sober()
-  local acts = random(12)
+  local acts = random(4) == 1 and random(40) or random(8)
   player.PlayUntil(function(acted) return acted >= acts end)
 end
 
@@ -76,38 +90,70 @@ local Deeds = {
   { 20, Back },
   { 25, function() run.Seconds(random()) end },
   { 4, function() player.StayAway(random(60)) end },
-  { 1, function() player.StayAway(random(3) == 1 and 7200 or 600) end },
+  { 1, function() player.StayAway(600) end },
+  { 1, Restart },
   { 3, SpoilNetwork },
+  { 3, Shortcut },
   { 12, Sober },
 }
 
 -- Whatever he answers to the question whether to quit, the game goes on.
-local function Stay()
-  local open = UIManager.Open
-  function UIManager.Instance:Open(name, data)
-    if name == "PanelTips" and data.content == Translate("QuitConfirm") then data.onOk, data.onClose = nil, nil end
-    return open(self, name, data)
-  end
+local function Stay(name, data)
+  if name == "PanelTips" and data.content == Translate("QuitConfirm") then data.onOk, data.onClose = nil, nil end
 end
 
-function monkey.Play(seed, frames)
+-- ---- How far he gets around.
+
+local reached = {}
+local played = 0 -- frames; those of a loading, which can be very many, do not count
+local function Count(what) reached[what] = (reached[what] or 0) + 1 end
+
+local function Watch()
+  local open = UIManager.Open
+  function UIManager.Instance:Open(name, data)
+    Count(name)
+    Stay(name, data)
+    return open(self, name, data)
+  end
+  local frames = run.Frames
+  function run.Frames(count)
+    frames(count)
+    if not Scenes.Active():find("^Lo") then played = played + (count or 1) end
+  end
+  run.Before("Tessel.Construct.SceneSwitcher.SwitchScene", function(_, scene) Count(scene) end)
+  run.Before("QuestManager.StartQuest", function() Count("quests") end)
+end
+
+local function Reached()
+  local counts = {}
+  for what, count in pairs(reached) do table.insert(counts, what .. " " .. count) end
+  table.sort(counts)
+  return table.concat(counts, ", ")
+end
+
+local function Progress() return ("level %d, day %d"):format(Player().Info.Level, QuestManager.Instance.CurrentQuestDayIndex + 1) end
+
+-- With isOffline the game starts without a network, and so leaves the next chapter's pack for later.
+function monkey.Play(seed, frames, isOffline)
   math.randomseed(seed)
   Random.Seed(seed)
-  run.Quiet = true
+  Log.SetLeast(LogKind.Error)
+  run.FailAtOnce()
+  run.Until("the settings", function() return GameSetting.IsInstanceExist end)
+  if isOffline then GameSetting.Instance.IsNetworkAvailable = false end
   run.Scene("LoginScene")
-  Stay()
+  Watch()
   local bag = {}
   for _, deed in ipairs(Deeds) do
     for _ = 1, deed[1] do table.insert(bag, deed[2]) end
   end
-  local played = 0
+  local start
   while played < frames do
-    local since = Clock.Frame()
     OneOf(bag)()
-    played = played + math.min(Clock.Frame() - since, 600) -- more is a wait for the loading
+    start = start or Scenes.Active() == "ConstructGame" and Progress()
   end
   Sober()
-  print(("Seed %d: %d frames, level %d, and nothing found."):format(seed, played, Player().Info.Level))
+  print(("Seed %d found nothing in %d frames, from %s to %s: %s"):format(seed, played, start, Progress(), Reached()))
 end
 
 return monkey

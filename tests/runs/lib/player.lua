@@ -1,6 +1,7 @@
 -- A player who looks at the screen and does the obvious next thing, by pointer alone:
 --   local player = require("tests.runs.lib.player")
 -- He chooses by math.random. What he is about to act on he first names to player.Sees(kind, name).
+-- While player.IsCareless is set, he takes the first move that he finds.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
@@ -136,7 +137,7 @@ local function ActInLevel()
   if not level.Waits() then return false end
   player.Sees("board", tostring(GameLevelManager.CurrentLevel))
   local moves = PuzzleGameMain.Instance.Level.LeftStep
-  level.BestMove()
+  if player.IsCareless then level.Move() else level.BestMove() end
   return PuzzleGameMain.Instance.Level.LeftStep ~= moves
 end
 

@@ -8,11 +8,30 @@ initTutorials = Override("TutorialManager.Init", function(manager)
   initTutorials(manager)
 end)
 
+local firstError
+
+-- From now on an error at a border ends the script with its frame, and not only the program with 1.
+function run.FailAtOnce()
+  local function Keep(name, reason, stack) firstError = firstError or ("%s: %s\n%s"):format(name, reason, stack) end
+  Application.Errors:Add(Keep)
+  OwnBorder.Errors:Add(Keep)
+end
+
+-- f gets the arguments of each call of the game's operation, before that runs.
+function run.Before(operation, f)
+  local original
+  original = Override(operation, function(...)
+    f(...)
+    return original(...)
+  end)
+end
+
 -- The loading switches the log off; whoever waits here wants to read it, unless run.Quiet is set.
 function run.Frames(count)
   for _ = 1, count or 1 do
     coroutine.yield()
     if not run.Quiet then Log.Switch(true) end
+    if firstError then error(("frame %d, %s"):format(Clock.Frame(), firstError), 0) end
   end
 end
 

@@ -1,0 +1,101 @@
+-- Keeps the books of a story that may be killed at any moment, so that the next start can be checked against them.
+-- The diary is a file of its own, and tells what the player has been shown. The receipts lie among the save's entries,
+-- so they reach the disk together with what was paid, or not at all.
+local run = require("tests.runs.lib.run")
+
+local books = {}
+
+local Diary = Paths.Persistent() .. "/diary.txt"
+local diary = Files.ReadText(Diary) or ""
+
+function books.Note(line)
+  diary = diary .. line .. "\n"
+  Files.WriteText(Diary, diary)
+end
+
+-- Of the lines that begin so.
+function books.Count(start) return select(2, ("\n" .. diary):gsub("\n" .. start, "")) end
+
+-- ---- Receipts
+
+local function IsPaid(what) return Preferences.Has("Receipt for " .. what) end
+
+local function Receipt(what)
+  assert(not IsPaid(what), "paid twice: " .. what)
+  Preferences.SetInt("Receipt for " .. what, 1)
+end
+
+local function Today() return QuestManager.Instance.CurrentQuestDayIndex + 1 end
+local function Days() return ConfManager.Instance:LoadDayBaseInfoSheet().DataArray end
+local function PrizeOf(day) return "the prize of day " .. day end
+local function PieceOf(day) return "the piece of day " .. day end
+
+-- Each day but the last ends with a piece of the photograph and a prize.
+local function Pieces() return ConfManager.Instance:LoadPuzzlePieceInfoConfigSheet().DataArray end
+
+local Manager = "Tessel.Construct.UserInfoManager."
+run.Before(Manager .. "AddStar", function(me, _, cause)
+  if cause == "Level_Up" then Receipt("the star of level " .. me.Info.Level) end
+end)
+run.Before(Manager .. "AddGold", function(me, _, cause)
+  if cause == "Level_Up" then Receipt("the gold of level " .. me.Info.Level - 1) end
+end)
+run.Before(Manager .. "ReceiveBonus", function(_, id)
+  for day, row in ipairs(Days()) do
+    if id == row.BonusId then Receipt(PrizeOf(day)) end
+  end
+  for day, piece in ipairs(Pieces()) do
+    if id == piece.PieceReward then Receipt(PieceOf(day)) end
+  end
+end)
+run.Before(Manager .. "CostGold", function(_, gold) books.Note("spends " .. gold) end)
+
+-- ---- Checks
+
+-- Each level gives one star, and only quests take them.
+function books.CheckStars()
+  local spent = 0
+  for _, quest in ipairs(ConfManager.Instance:LoadQuestBaseInfoSheet().DataArray) do
+    if Player():GetQuestFinished(quest.QuestId) then spent = spent + quest.StarCount end
+  end
+  local won = Player().Info.Level - 1
+  assert(Player().Star + spent == won, ("%d levels won, %d stars spent and %d left"):format(won, spent, Player().Star))
+end
+
+local function CheckWins()
+  local level, gold = 1, 0
+  for line in diary:gmatch("[^\n]+") do
+    local next, owned = line:match("^won (%d+) (%d+)")
+    if next then level, gold = tonumber(next), tonumber(owned) end
+    gold = gold - (line:match("^spends (%d+)") or 0)
+  end
+  assert(Player().Info.Level >= level, "the way to level " .. level .. " is lost")
+  assert(Player().Gold >= gold, ("of %d gold only %d is left"):format(gold, Player().Gold))
+  for won = 1, Player().Info.Level - 1 do assert(IsPaid("the gold of level " .. won), "level " .. won .. " has paid no gold") end
+end
+
+local function CheckStyles()
+  local styles = {}
+  for repair, style in diary:gmatch("chose (%S+) (%d)") do styles[repair] = style end
+  for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
+    local style = styles[facility.RepairID]
+    assert(not style or facility.CurrentSelect == style, ("%s has lost style %s"):format(facility.FacilityFullGUID, style))
+  end
+end
+
+local function CheckPrizes()
+  for day = 1, Today() - 1 do
+    assert(IsPaid(PrizeOf(day)), PrizeOf(day) .. " is lost")
+    assert(IsPaid(PieceOf(day)) or Pieces()[day].PieceReward == 0, PieceOf(day) .. " is lost")
+  end
+end
+
+-- At home.
+function books.Check()
+  books.CheckStars()
+  CheckWins()
+  CheckStyles()
+  CheckPrizes()
+end
+
+return books

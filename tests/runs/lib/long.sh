@@ -1,0 +1,43 @@
+# For the long runs, from the root of the checkout. A build is a folder with "tessel" and "content"; a copy will do.
+
+# serve BUILD DATA: a sample server that keeps its file with the player's data. Sets server (its process) and port.
+serve() {
+  mkdir -p "$2"
+  read -r _ port < <(exec tools/server/serve --state "$2/server.json" --files "$1/content/server")
+  server=$!
+}
+
+# start BUILD DATA SCRIPT [WORD…]: the game against that server. Sets game (its process) and lines (what it prints).
+start() {
+  exec {lines}< <(exec "$1/tessel" --offscreen --no-draw --server "http://127.0.0.1:$port/" --device-id long --data "$2" \
+    --run "tests/runs/$3.lua" -- "${@:4}" 2>"$2/log.txt")
+  game=$!
+}
+
+# finish DATA: waits for the game, whose lines have been read, and ends its server. Shows why if it has failed.
+finish() {
+  local code=0
+  wait "$game" || code=$?
+  exec {lines}<&-
+  kill "$server" 2>/dev/null || true
+  wait "$server" || true
+  [ "$code" = 0 ] || [ "$code" = "${killed:-}" ] || { echo "FAILED with $code: $1"; tail -30 "$1/log.txt"; return 1; }
+}
+
+# beside COMMAND…: runs it in the background once fewer than JOBS do. all_passed waits for the last.
+failures=0 running=()
+beside() {
+  while ((${#running[@]} >= ${JOBS:-$(nproc)})); do one_ends; done
+  "$@" &
+  running[$!]=$!
+}
+one_ends() {
+  local ended
+  wait -n -p ended "${running[@]}" || failures=$((failures + 1))
+  unset "running[$ended]"
+}
+all_passed() {
+  while ((${#running[@]} > 0)); do one_ends; done
+  echo "$failures failed"
+  ((failures == 0))
+}
