@@ -12,6 +12,7 @@ BIRD = -1372625422
 FORESHORTENED = 0.445  # what is left of a figure's step up the screen
 START_SPOTS = "centre", "left", "right"
 SHAPES = {"Person": (2.3, 1.0), "PersonPet": (1.1, 0.95), "PersonBird": (2.3, 0.45)}  # height, and size of the shadow
+AIR_CELL, AIR_MARGIN = 0.5, 2  # the air has no details, and loses a cell or two at its edges
 BUBBLE_LIFT = 1  # a bubble stands that much above the talk point
 
 
@@ -47,8 +48,9 @@ def bake_agents():
     write_json("Prefabs/NavMeshAgentBird.prefab", {"name": "NavMeshAgentBird", "NavAgent": {"agentType": BIRD}})
     # The regions bring the ground; this is the air over all of them, without furniture and doors.
     xs, ys = zip(*[corner for room in layout.rooms() for floor in room.floors for corner in floor])
-    air = [[min(xs), min(ys)], [max(xs), min(ys)], [max(xs), max(ys)], [min(xs), max(ys)]]
-    write_json("Prefabs/NavMesh.prefab", {"name": "NavMesh", "NavSurface": {"agentTypes": [BIRD]}, "NavFloor": {"outline": air}})
+    left, right, bottom, top = min(xs) - AIR_MARGIN, max(xs) + AIR_MARGIN, min(ys) - AIR_MARGIN, max(ys) + AIR_MARGIN
+    air = [[left, bottom], [right, bottom], [right, top], [left, top]]
+    write_json("Prefabs/NavMesh.prefab", {"name": "NavMesh", "NavSurface": {"agentTypes": [BIRD], "cellSize": AIR_CELL}, "NavFloor": {"outline": air}})
 
 
 def bake_points():

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "engine/core/time/Workers.h"
 #include "engine/world/PointGraph.h"
 #include "engine/world/navigation/NavAgent.h"
 #include "engine/world/navigation/NavSurface.h"
@@ -75,6 +76,22 @@ TEST_F(Navigation, OfTwoRebuildsTheLaterCounts) {
   FramesUntil(wall), FramesUntil(none);
   ASSERT_EQ(PlanTo({5, 1}), PathState::Complete);
   EXPECT_NEAR(agent->RemainingDistance(), 4, 0.2f);
+}
+
+TEST_F(Navigation, AWayOverANewMeshDoesNotWaitForBusyWorkers) {
+  std::promise<void> relief;
+  const std::shared_future<void> relieved = relief.get_future();
+  for (int job = 0; job < 16; ++job) Workers::Run([relieved] { relieved.wait(); });
+  Operation third = Room(20)->Rebuild();
+  agent->Place({21, 1});
+  EXPECT_EQ(PlanTo({25, 5}), PathState::Complete);
+  table->Object()->SetActive(false);
+  Operation cleared = first->Rebuild();
+  agent->Place({1, 1});
+  EXPECT_EQ(PlanTo({3, 2}), PathState::Complete);
+  relief.set_value();
+  FramesUntil(third), FramesUntil(cleared);
+  EXPECT_EQ(agent->Path(), PathState::Complete);
 }
 
 TEST_F(Navigation, ASurfaceLeavesAndComesBackAndServesOnlyItsTypes) {

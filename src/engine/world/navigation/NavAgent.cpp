@@ -95,8 +95,8 @@ void NavAgent::Plan() {
   if (HasPath() && Vector2::Distance(_corners.back().point, _destination) <= LastStep) {
     _corners.push_back({_destination});
     _state = PathState::Complete;
-  } else if (navigation::IsBuilding()) {
-    SetDestination(_destination);  // the new mesh may have a way
+  } else if (navigation::FinishBuilding(_agentType)) {
+    Plan();  // the new mesh may have a way, and no number of frames is sure to bring a worker's answer
   } else {
     _state = HasPath() ? PathState::Partial : PathState::Invalid;
   }

@@ -9,7 +9,6 @@
 namespace engine::navigation {
 namespace {
 
-constexpr float Cell = 0.0625f;
 constexpr int Headroom = 3;      // cells; the least that the library takes
 constexpr int Crumb = 40;        // cells: a smaller island is dropped
 constexpr int LongestEdge = 48;  // cells: the search goes astray over huge polygons
@@ -29,15 +28,15 @@ void Must(bool worked) {
 
 /// The ground as cells that are floor or not.
 struct Grid {
-  explicit Grid(const Ground& ground) {
+  Grid(const Ground& ground, float cellSize) : cell(cellSize) {
     for (const Polygon& floor : ground.floors)
       for (Vector2 corner : floor) {
-        low = {std::min(low.x, corner.x - Cell), std::min(low.y, corner.y - Cell)};
-        high = {std::max(high.x, corner.x + Cell), std::max(high.y, corner.y + Cell)};
+        low = {std::min(low.x, corner.x - cell), std::min(low.y, corner.y - cell)};
+        high = {std::max(high.x, corner.x + cell), std::max(high.y, corner.y + cell)};
       }
     if (low.x > high.x) return;
-    width = static_cast<int>((high.x - low.x) / Cell) + 1;
-    height = static_cast<int>((high.y - low.y) / Cell) + 1;
+    width = static_cast<int>((high.x - low.x) / cell) + 1;
+    height = static_cast<int>((high.y - low.y) / cell) + 1;
     isFloor.resize(static_cast<size_t>(width) * height);
     for (const Polygon& floor : ground.floors) Paint(floor, true);
     for (const Polygon& blocker : ground.blockers) Paint(blocker, false);
@@ -46,13 +45,13 @@ struct Grid {
   void Paint(const Polygon& shape, bool value) {
     std::vector<int> crossings;
     for (int row = 0; row < height; ++row) {
-      float y = low.y + (row + 0.5f) * Cell;
+      float y = low.y + (row + 0.5f) * cell;
       crossings.clear();
       for (size_t at = 0; at < shape.size(); ++at) {
         Vector2 a = shape[at], b = shape[(at + 1) % shape.size()];
         if ((a.y > y) == (b.y > y)) continue;
         float x = a.x + (b.x - a.x) * (y - a.y) / (b.y - a.y);
-        crossings.push_back(std::clamp<int>(std::lround((x - low.x) / Cell), 0, width));
+        crossings.push_back(std::clamp<int>(std::lround((x - low.x) / cell), 0, width));
       }
       std::ranges::sort(crossings);
       auto cells = isFloor.begin() + row * width;
@@ -61,6 +60,7 @@ struct Grid {
     }
   }
 
+  float cell;
   Vector2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
   int width = 0, height = 0;
   std::vector<uint8_t> isFloor;
@@ -70,14 +70,14 @@ Owned<rcPolyMesh> PolygonsOf(const Grid& grid, float radius) {
   rcContext context(false);
   Owned<rcHeightfield> field(rcAllocHeightfield(), rcFreeHeightField);
   Must(rcCreateHeightfield(&context, *field, grid.width, grid.height, ToLibrary(grid.low).data(),
-                           ToLibrary(grid.high).data(), Cell, Cell));
+                           ToLibrary(grid.high).data(), grid.cell, grid.cell));
   for (int at = 0; at < std::ssize(grid.isFloor); ++at)
     if (grid.isFloor[at])
       Must(rcAddSpan(&context, *field, at % grid.width, at / grid.width, 0, 1, RC_WALKABLE_AREA, 1));
 
   Owned<rcCompactHeightfield> open(rcAllocCompactHeightfield(), rcFreeCompactHeightfield);
   Must(rcBuildCompactHeightfield(&context, Headroom, 1, *field, *open));
-  Must(rcErodeWalkableArea(&context, static_cast<int>(std::ceil(radius / Cell)), *open));
+  Must(rcErodeWalkableArea(&context, static_cast<int>(std::ceil(radius / grid.cell)), *open));
   Must(rcBuildDistanceField(&context, *open));
   Must(rcBuildRegions(&context, *open, 0, Crumb, 10 * Crumb));
 
@@ -112,8 +112,8 @@ void Fill(dtNavMesh& mesh, const rcPolyMesh& polygons) {
                                .polyAreas = polygons.areas,
                                .polyCount = polygons.npolys,
                                .nvp = polygons.nvp,
-                               .cs = Cell,
-                               .ch = Cell};
+                               .cs = polygons.cs,
+                               .ch = polygons.ch};
   rcVcopy(source.bmin, polygons.bmin);
   rcVcopy(source.bmax, polygons.bmax);
   unsigned char* data = nullptr;
@@ -126,8 +126,8 @@ dtPolyRef RefOf(const dtNavMesh& mesh, int polygon) { return mesh.getPolyRefBase
 
 }  // namespace
 
-NavMesh::NavMesh(const Ground& ground, float radius) {
-  Grid grid(ground);
+NavMesh::NavMesh(const Ground& ground, float radius, float cellSize) {
+  Grid grid(ground, cellSize);
   if (std::ranges::count(grid.isFloor, 1) == 0) return;
   Owned<rcPolyMesh> polygons = PolygonsOf(grid, radius);
   if (polygons->npolys == 0) return;

@@ -27,7 +27,7 @@ class NavMesh {
     int island = 0;  // there is a way between any two spots of one island
   };
 
-  NavMesh(const Ground& ground, float radius);
+  NavMesh(const Ground& ground, float radius, float cellSize);
   ~NavMesh();
 
   /// None when the mesh is empty.

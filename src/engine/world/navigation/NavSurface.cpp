@@ -22,17 +22,28 @@ Operation NavSurface::Rebuild() {
   navigation::Ground ground{OutlinesBelow<NavFloor>(Object()), OutlinesBelow<NavBlocker>(Object())};
   if (ground == _ground) return _building;
   _ground = std::move(ground);
+  _coming = std::async(std::launch::deferred, [ground = _ground, types = _agentTypes, cell = _cellSize] {
+    Meshes made;
+    for (int type : types)
+      made.push_back(std::make_shared<navigation::NavMesh>(ground, navigation::RadiusOf(type), cell));
+    return made;
+  });
   return _building = Build(this, ++_builds);
 }
 
 Task<> NavSurface::Build(Ref<NavSurface> surface, int number) {
-  auto meshes = co_await Workers::Run([ground = surface->_ground, types = surface->_agentTypes] {
-    std::vector<std::shared_ptr<navigation::NavMesh>> made;
-    for (int type : types) made.push_back(std::make_shared<navigation::NavMesh>(ground, navigation::RadiusOf(type)));
-    return made;
-  });
-  if (!surface || number != surface->_builds) co_return;
-  surface->_meshes = std::move(meshes);
+  co_await Workers::Run([coming = surface->_coming] { coming.wait(); });
+  if (surface && number == surface->_builds && surface->IsBuilding()) surface->PutInComing();
+}
+
+bool NavSurface::FinishBuilding(int agentType) {
+  if (!IsBuilding() || std::ranges::count(_agentTypes, agentType) == 0) return false;
+  PutInComing();
+  return true;
+}
+
+void NavSurface::PutInComing() {
+  _meshes = std::exchange(_coming, {}).get();
   navigation::Changed();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <future>
 #include <memory>
 #include <vector>
 
@@ -14,7 +15,9 @@ class NavSurface : public Component {
  public:
   /// From what is active below it now. The old mesh serves until the new one is there.
   Operation Rebuild();
-  bool IsBuilding() const { return !_building.Done(); }
+  bool IsBuilding() const { return _coming.valid(); }
+  /// Puts the new mesh in now, also if that holds up the frame. False when none was coming for that type.
+  bool FinishBuilding(int agentType);
   /// None for a type that it does not serve, and before the first build.
   const navigation::NavMesh* MeshFor(int agentType) const;
 
@@ -23,11 +26,16 @@ class NavSurface : public Component {
   void OnDisabled() override;
 
  private:
+  using Meshes = std::vector<std::shared_ptr<navigation::NavMesh>>;  // one for each type
+
   static Task<> Build(Ref<NavSurface> surface, int number);
+  void PutInComing();
 
   AUTHORED std::vector<int> _agentTypes{0};
-  std::vector<std::shared_ptr<navigation::NavMesh>> _meshes;  // one for each type
-  navigation::Ground _ground;                                 // of the last build
+  AUTHORED float _cellSize = 0.0625f;  // the finest detail; half of it costs four times as much
+  Meshes _meshes;
+  std::shared_future<Meshes> _coming;  // made by the thread that asks for it first
+  navigation::Ground _ground;          // of the last build
   Operation _building;
   int _builds = 0;
 };

@@ -112,7 +112,10 @@ void Remove(NavLink& link) { std::erase(links, &link), Changed(); }
 
 int Changes() { return changes; }
 void Changed() { ++changes; }
-bool IsBuilding() { return std::ranges::any_of(surfaces, &NavSurface::IsBuilding); }
+
+bool FinishBuilding(int agentType) {
+  return std::ranges::count_if(surfaces, [=](NavSurface* surface) { return surface->FinishBuilding(agentType); }) > 0;
+}
 
 float RadiusOf(int agentType) {
   const AgentSize* size = std::ranges::find(AgentSizes, agentType, &AgentSize::type);

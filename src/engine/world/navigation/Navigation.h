@@ -27,8 +27,8 @@ void Remove(NavLink& link);
 /// Counts the changes after which a way must be planned anew.
 int Changes();
 void Changed();
-/// Some mesh is about to be replaced.
-bool IsBuilding();
+/// Puts in the meshes that are being built for that type, at the cost of this frame. False when there were none.
+bool FinishBuilding(int agentType);
 
 float RadiusOf(int agentType);
 std::optional<Vector2> Nearest(int agentType, Vector2 point);
