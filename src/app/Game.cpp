@@ -6,6 +6,7 @@
 
 #include "engine/core/OwnBorder.h"
 #include "engine/core/objects/Scenes.h"
+#include "engine/core/time/Workload.h"
 #include "engine/devices/Sound.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screenshot.h"
@@ -21,6 +22,7 @@ namespace {
 constexpr double LongestFrame = 0.1;  // a stall must not fire seconds of timers at once
 constexpr double OffscreenFrame = 1.0 / 60;
 constexpr int FramesByItself = 300;
+constexpr std::chrono::milliseconds WorkersTurn(2);  // or hours of undrawn frames go by while a scene is read
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
@@ -80,6 +82,7 @@ int Game::Run() {
     Application::Frame(_window.Offscreen() ? OffscreenFrame : std::min(passed, LongestFrame));
     if (Application::ExitCode()) LeavePicture();
     if (!_window.Offscreen()) KeepPace();
+    if (_options.noDraw && AreWorkersBusy()) std::this_thread::sleep_for(WorkersTurn);
     if (Renderer::Drawn()) _window.Show();
   }
   return Verdict();

@@ -73,7 +73,7 @@ local function Shortcut()
 end
 
 local function Sober()
-  local acts = random(4) == 1 and random(40) or random(8)
+  local acts = random(8) == 1 and random(30) or random(5)
   player.PlayUntil(function(acted) return acted >= acts end)
 end
 
@@ -105,7 +105,7 @@ end
 -- ---- How far he gets around.
 
 local reached = {}
-local played = 0 -- frames; those of a loading, which can be very many, do not count
+local played = 0 -- frames at home and in levels; those of a loading, which can be very many, do not count
 local function Count(what) reached[what] = (reached[what] or 0) + 1 end
 
 local function Watch()
@@ -118,7 +118,7 @@ local function Watch()
   local frames = run.Frames
   function run.Frames(count)
     frames(count)
-    if not Scenes.Active():find("^Lo") then played = played + (count or 1) end
+    if Scenes.Active():find("Game$") and ClassMubuController.IsOpen() then played = played + (count or 1) end
   end
   run.Before("Tessel.Construct.SceneSwitcher.SwitchScene", function(_, scene) Count(scene) end)
   run.Before("QuestManager.StartQuest", function() Count("quests") end)

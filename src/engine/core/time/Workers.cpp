@@ -9,13 +9,18 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Border.h"
+#include "engine/core/time/Workload.h"
 
 namespace engine {
 namespace {
 
+std::atomic<int> unfinished = 0;
+
 void NameThread(const std::string& name) { pthread_setname_np(pthread_self(), name.substr(0, 15).c_str()); }
 
 }  // namespace
+
+bool AreWorkersBusy() { return unfinished > 0; }
 
 struct Workers::Pool {
   std::mutex lock;
@@ -39,6 +44,7 @@ struct Workers::Pool {
       hold.unlock();
       job->Work();
       Application::Post([done = std::move(job)] { done->Deliver(); });
+      --unfinished;
       hold.lock();
     }
   }
@@ -53,6 +59,7 @@ void Workers::Add(std::shared_ptr<Job> job) {
   static const size_t Most = std::clamp<size_t>(std::thread::hardware_concurrency(), 4, 8);  // some jobs only wait
   Pool& pool = Threads();
   std::lock_guard hold(pool.lock);
+  ++unfinished;
   pool.jobs.push_back(std::move(job));
   if (pool.idle < pool.jobs.size() && pool.threads.size() < Most) pool.threads.emplace_back([&pool] { pool.Work(); });
   pool.news.notify_one();
