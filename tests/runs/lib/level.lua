@@ -10,6 +10,7 @@ function level.PointOf(x, y)
 end
 
 local function IsStill()
+  if not LevelInspectorManager.Instance then return false end -- a restart has taken it
   local scene = PuzzleGameMain.PuzzleScene
   local masked = LevelInspectorManager.Instance.clickMask:Active() or not UIManager.CanClickStatic()
   return scene:IsSceneIdle() and scene:IsInIdle() and PuzzleGameMain.CanPlayerClick() and not masked

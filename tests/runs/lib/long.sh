@@ -1,4 +1,5 @@
 # For the long runs, from the root of the checkout. A build is a folder with "tessel" and "content"; a copy will do.
+export UBSAN_OPTIONS=halt_on_error=1:print_stacktrace=1
 
 # serve BUILD DATA: a sample server that keeps its file with the player's data. Sets server (its process) and port.
 serve() {

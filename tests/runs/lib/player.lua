@@ -14,6 +14,10 @@ local player = { Sees = function() end }
 local Patience = 60 -- seconds without anything to do
 
 local function Top() return UIManager.Instance:Top() end
+-- A restart leaves the scene without the curtain.
+local function TakesInput()
+  return rawget(_G, "UIManager") and UIManager.CanClickStatic() and not Tessel.Construct.SceneSwitcher.Instance.IsSwitching
+end
 local function CanPay(gold) return Player().Gold >= gold end
 
 -- What he has seen may have gone while he looked at it.
@@ -155,13 +159,13 @@ end
 
 -- At home, and nothing asks for him.
 function player.IsAtRest()
-  return Scenes.Active() == "ConstructGame" and UIManager.CanClickStatic() and not Top() and not UIManager.GetUIAppearanceStatic()
+  return Scenes.Active() == "ConstructGame" and TakesInput() and not Top() and not UIManager.GetUIAppearanceStatic()
     and not ConstructManager.Instance.IsScreenplayBlock and not TutorialManager.IsTutorialRunning()
 end
 
 -- Gives whether there was something to do.
 function player.Act()
-  if not (rawget(_G, "UIManager") and UIManager.CanClickStatic()) then return false end
+  if not TakesInput() then return false end
   if TutorialManager.IsTutorialRunning() and not ConstructManager.Instance.IsScreenplayBlock then return FollowLesson() end
   if Top() then return AnswerPanel(Top()) end
   if Scenes.Active() == "ConstructGame" then return ActAtHome() end
