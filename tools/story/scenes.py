@@ -300,7 +300,7 @@ class Scene:
         places.check_free(actor.point, self.absent)
         prop, actor.prop, actor.degree, taker.degree = actor.prop, "", None, None
         passing = actor.action("ActorPassLinkObject", AnimationName1="hand_over", PersonId2=name, TargetPosStr=places.target(actor.point),
-                               AnimationName2="receive_box" if prop == "box" else "receive", BodyDegree=90 + side * 90)
+                               AnimationName2="receive_box" if prop == "box" else "receive", BodyDegree=90 + side * 90, IsHideWhenScreenplayOver=True)
         return [[passing], *self.holds(taker, prop), [actor.rest()]]
 
     def wears(self, actor, skin):

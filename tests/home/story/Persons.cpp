@@ -89,6 +89,33 @@ TEST_F(Persons, AWalkEndsAlsoWithoutAWay) {
   EXPECT_TRUE(Logged("[NavMesh]"));
 }
 
+TEST_F(Persons, AWalkWithoutSpeedEndsAndASlowOneIsLeftAlone) {
+  ansel->GotoPosition({3, 0}, Count(), false, 0.3f);
+  Pass(5);
+  EXPECT_NEAR(Where().x, 1.5f, 0.1f);
+  ansel->GotoPosition({-3, 0}, Count(), false, 0);
+  Pass(4);
+  EXPECT_EQ(Where(), Vector2(-3, 0));
+  EXPECT_EQ(calls, 1);
+  EXPECT_TRUE(Logged("[NavMesh]"));
+}
+
+TEST_F(Persons, AWalkWaitsForNoAnimationThatNeverEnds) {
+  ansel->PlayReverseAnimation("sweep");
+  Pass(0.2f);
+  ansel->GotoPosition({1, 0}, Count());
+  Pass(1);
+  EXPECT_EQ(calls, 1) << "a loop that plays backwards";
+
+  ansel->PlayAnimation("sit");
+  Pass(1.5f);
+  ansel->PlayAnimation(std::vector<std::string>{"sit_drink", "wave"});
+  ansel->SetAnimationEndCallBack("sit_down", [&](const std::string&) { ansel->GotoPosition({2, 0}, Count()); });
+  ansel->PlayAnimation("nod");
+  Pass(3);
+  EXPECT_EQ(calls, 2) << "a way out of a pose that is being skipped";
+}
+
 TEST_F(Persons, WhoSitsGetsUpBeforeHeWalks) {
   ansel->PlayAnimation("sit");
   Pass(1.5f);

@@ -109,6 +109,18 @@ local gap = bram:Place():Position() - ConstructUtility.TargetStrToPos(Centre)
 assert(Vector2(gap.x, gap.y):Length() < 0.01)
 assert(math.abs((ansel.drawableObject.TargetBodyDegree - bram.drawableObject.TargetBodyDegree) % 360 - 180) < 8, "they do not face each other")
 
+-- A hand-over that is cut short leaves the box with nobody, before it has changed hands or after.
+for _, isOver in ipairs({ function() return ansel.CurrentAnimation == "hand_over_box" end, function() return bram.CurrentLinkId == "box" end }) do
+  Reset()
+  local cut = stage.Start({ ActorShowLinkObject, LinkId = "box" },
+    { ActorPassLinkObject, AnimationName1 = "hand_over_box", PersonId2 = "Bram", AnimationName2 = "receive_box",
+      TargetPosStr = Centre, IsHideWhenScreenplayOver = true })
+  run.Until("the moment of the cut", isOver)
+  stage.End(cut, true)
+  run.Seconds(2)
+  assert(ansel.CurrentLinkId == "" and bram.CurrentLinkId == "", "the box has outlasted its scene")
+end
+
 -- A piece of furniture is picked up, and put down elsewhere.
 Reset()
 local crate = SceneObject.Make("crate", RegionManager.Instance:Object()):Add(FacilityModel)

@@ -112,6 +112,9 @@ void ActorPlayAnimationDuel::Step() {
 
 /// The keys are listened for from the start on: a walk that is cut short leaves nothing behind for a later hand-over.
 void ActorPassLinkObject::Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) {
+  _taker = person2;
+  _linkId = person1->CurrentLinkId();
+  if (IsHideWhenScreenplayOver) WatchEnd();
   Play(person1, AnimationName1, person2, "zhanli", target, BodyDegree, IsPositionForPerson2,
        [person1, person2, giving = AnimationName1, taking = AnimationName2, finish = Finisher()] {
          person1->AddKeyFrameEvent("TriggerRecieveAnimation", [=](auto) {
@@ -124,4 +127,9 @@ void ActorPassLinkObject::Meet(Ref<Person> person1, Ref<Person> person2, Vector3
          });
          ReleasePartnerAtEndOf(person1, giving, finish);
        });
+}
+
+void ActorPassLinkObject::OnScreenplayEnd(bool) {
+  for (Ref<Person> holder : {_person, _taker})  // the giver too, or his gesture would pass it on afterwards
+    if (holder) holder->HideLinkObject(_linkId);
 }

@@ -60,6 +60,14 @@ class ActorPlayAnimationDuel : public ActorPairAction {
 
 /// The keys of the first one's animation start that of the second, and hand over what he holds.
 class ActorPassLinkObject : public ActorPairAction {
+ public:
+  bool IsHideWhenScreenplayOver = false;
+
  protected:
   void Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) override;
+  void OnScreenplayEnd(bool) override;
+
+ private:
+  Ref<Person> _taker;
+  std::string _linkId;
 };

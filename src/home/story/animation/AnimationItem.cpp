@@ -13,7 +13,7 @@ std::string AnimationItem::ToString() const { return Format("{0} ( reverse : {1}
 bool AnimationItem::Equals(const AnimationItem& other) const {
   return animName == other.animName && isReverse == other.isReverse;
 }
-bool AnimationItem::MustPlayToEnd() const { return isReverse; }
+bool AnimationItem::MustPlayToEnd() const { return isReverse && _played; }
 
 bool AnimationItem::IsFinished(const PersonAnimationHelper& helper) const {
   return _played && !helper.IsAnimationPlaying(animName);

@@ -13,6 +13,7 @@ class AnimationItem {
   virtual ~AnimationItem() = default;
 
   virtual std::string ToString() const;
+  /// What has begun to play backwards; a skipped one would never end.
   virtual bool MustPlayToEnd() const;
   /// On the body and on all that it holds.
   virtual void Play(Tessel::Construct::Person& person);

@@ -51,7 +51,7 @@ void PersonAnimationHelper::PlayAnimation(const std::vector<std::string>& animat
 void PersonAnimationHelper::PlayInTurn(const std::vector<std::string>& names) {
   if (!Request(names.back(), false)) return;
   for (const std::string& name : names) _animQueue.Enqueue(name);
-  if (!_currentAnim || !_currentAnim->MustPlayToEnd()) PlayAnimationInternal(_animQueue.Dequeue(true));
+  if (!MustWait()) PlayAnimationInternal(_animQueue.Dequeue(true));
 }
 
 void PersonAnimationHelper::PlayReverseAnimation(const std::string& animName) {
@@ -59,6 +59,12 @@ void PersonAnimationHelper::PlayReverseAnimation(const std::string& animName) {
   if (!Request(name, true)) return;
   _animQueue.EnqueueReverseAnim(name);
   PlayAnimationInternal(_animQueue.Dequeue(true));
+}
+
+/// A loop has no end to wait for.
+bool PersonAnimationHelper::MustWait() const {
+  if (!_currentAnim || !_currentAnim->MustPlayToEnd()) return false;
+  return !_owner->drawableObject || !_owner->drawableObject->IsCurrentAnimationLooping();
 }
 
 bool PersonAnimationHelper::Request(const std::string& target, bool isReverse) {
@@ -70,7 +76,7 @@ bool PersonAnimationHelper::Request(const std::string& target, bool isReverse) {
 
 void PersonAnimationHelper::ClearPendingQueue() {
   if (_animQueue.Count() == 0) return;
-  Shared<AnimationItem> kept = _currentAnim && _currentAnim->MustPlayToEnd() ? _currentAnim : nullptr;
+  Shared<AnimationItem> kept = MustWait() ? _currentAnim : nullptr;
   while (Shared<AnimationItem> skipped = _animQueue.Dequeue(false)) {
     skipped->JumpToEnd(_animQueue, *_owner);
     if (!SetCurrentAnimation(skipped)) return;

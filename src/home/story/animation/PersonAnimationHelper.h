@@ -32,6 +32,7 @@ class PersonAnimationHelper : public Tracked {
 
  private:
   const std::string& Replaced(const std::string& animName) const;
+  bool MustWait() const;
   /// False when a callback has asked for something else meanwhile.
   bool Request(const std::string& target, bool isReverse);
   void PlayInTurn(const std::vector<std::string>& names);

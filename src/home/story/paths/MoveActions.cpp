@@ -128,13 +128,14 @@ void MoveAction_GoToIntermediatePoint::MoveTo(Vector3 position) {
 
 bool MoveAction_GoToIntermediatePoint::Recover() {
   const PathState path = _agent->Path();
-  if (path != PathState::Partial && path != PathState::Invalid) return false;
+  const bool isLamed = path == PathState::Complete && _lastSpeed == 0 && !IsReachTarget();  // not merely slow
+  if (path != PathState::Partial && path != PathState::Invalid && !isLamed) return false;
   ReportStuck();
   if (path == PathState::Partial)
     AimAt(*_agent->PathEnd());
   else
     MoveTo(_target);
-  return path == PathState::Invalid;
+  return path != PathState::Partial;
 }
 
 void MoveAction_GoToIntermediatePoint::AimAt(Vector3 pathEnd) {

@@ -51,7 +51,7 @@ class MoveAction_PrepareNavmeshAgent : public MoveActionBase {
 };
 
 /// The person follows the agent, slowed in turns and where the ground is foreshortened. Who has stood still for too
-/// long makes do with the end of his path, or is put at the point when he has none.
+/// long makes do with the end of his path, or is put at the point when he has none or no speed.
 class MoveAction_GoToIntermediatePoint : public MoveActionBase {
  public:
   static constexpr float REACH_DISTANCE = 0.3f;
