@@ -189,6 +189,16 @@ TEST_F(Persons, HeGreetsFromTheNearerSideAndTurnsOnlyWhenItShows) {
   }
 }
 
+TEST_F(Persons, ATurnHasTheFacingForAsLongAsItPlays) {
+  ansel->SetBodyDegree(90, false, true);
+  Pass(0.1f);
+  ansel->SetBodyDegree(-90, false, true);
+  EXPECT_EQ(ansel->drawableObject->CurrentBodyDegree(), 0) << "or the second turn would go on top of its own result";
+  ansel->SetAnimationEndCallBack("zuozhuan_blend", [&](const std::string&) { ansel->GotoPosition({-8, 0}); });
+  Pass(2);
+  EXPECT_NEAR(std::abs(ansel->drawableObject->CurrentBodyDegree()), 180, 2);
+}
+
 TEST_F(Persons, WithoutABodyHeStillWalksAndEndsHisAnimations) {
   ansel->drawableObject = nullptr;
   ansel->PlayAnimation("wave");

@@ -4,6 +4,8 @@
 #include "config/sheets/home/AnimationStateInfoSheet.h"
 #include "home/story/animation/ResetOrientationAnimItem.h"
 
+bool AnimationList::IsTurn(const std::string& name) { return name.find("blend") != name.npos; }
+
 void AnimationList::Init() { _sheet = ConfManager::Instance()->LoadAnimationStateInfoSheet(); }
 
 void AnimationList::Reset() {
@@ -28,7 +30,7 @@ void AnimationList::Enqueue(const std::string& name) {
   if (!required.empty() && required != _lastRequired && required != name) EnqueueAnimInternal(required, false);
   _lastRequired = required;
   EnqueueAnimInternal(name, false, row.ReverseAnimationName);
-  if (name.find("blend") != name.npos) _pending.push_back(std::make_shared<ResetOrientationAnimItem>(IDLE_ANIM));
+  if (IsTurn(name)) _pending.push_back(std::make_shared<ResetOrientationAnimItem>(IDLE_ANIM));
   _lastLoop = row.LoopAnimationName;
 }
 

@@ -10,6 +10,8 @@ class AnimationList {
  public:
   static constexpr const char* IDLE_ANIM = "zhanli";
 
+  static bool IsTurn(const std::string& name);
+
   void Init();
   void Reset();
   PROPERTY int Count() const;

@@ -71,7 +71,10 @@ bool PersonAnimationHelper::Request(const std::string& target, bool isReverse) {
   Shared<AnimationItem> asked = _targetAnim = std::make_shared<AnimationItem>(target, isReverse);
   IsSwitching = true;
   ClearPendingQueue();
-  return _targetAnim == asked;
+  if (_targetAnim != asked) return false;
+  // Only the latest request tells who has the facing: the item that ends a turn may never play, or be an older turn's.
+  if (_owner->drawableObject) _owner->drawableObject->IsUseAnimationFaceOver = !AnimationList::IsTurn(target);
+  return true;
 }
 
 void PersonAnimationHelper::ClearPendingQueue() {
