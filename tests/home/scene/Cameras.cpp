@@ -1,7 +1,9 @@
 #include "engine/Engine.h"
 #include "engine/core/objects/Template.h"
+#include "engine/draw/Display.h"
 #include "engine/files/text/Json.h"
 #include "engine/motion/Director.h"
+#include "engine/ui/Pointers.h"
 #include "home/scene/camera/CamControlClip.h"
 #include "home/scene/camera/CameraControl.h"
 #include "home/scene/camera/CameraShakeBehaviour.h"
@@ -86,23 +88,87 @@ TEST_F(CameraControlTest, AShakeDuringAShakeEndsWhereTheFirstBegan) {
   EXPECT_EQ(At(), Vector3(0, 0, -10));
 }
 
-using StoryCameraTest = EngineTest;
+class StoryCameraTest : public EngineTest {
+ protected:
+  void SetUp() override {
+    EngineTest::SetUp();
+    stage = Template::Read(
+                Json::Parse(R"({ "id": "s", "name": "Stage", "EventSystem": {}, "BoxCollider": { "size": [60, 40] },
+      "VCamManager": { "DragVCam": "#s/Drag", "StoryCam": "#s/Story", "CamFollower": "#s/Follower" }, "Director": {},
+      "children": [ { "name": "Main", "Camera": { "main": true } }, { "name": "Follower" },
+        { "name": "Well", "position": [8, 3, 0] },
+        { "name": "Drag", "position": [1, 1, -5], "VirtualCamera": {},
+          "DragVCamera2D": { "cam": "#s/Drag", "AreaBox": "#s", "Edge": [2, 2], "maxZoom": 30 } },
+        { "name": "Story", "position": [0, 0, -9], "VirtualCamera": { "LensSize": 3, "Damping": 0.1 } } ] })"),
+                "Stage")
+                ->Copy();
+    main = Camera::Main();
+    Frames();
+  }
+  /// From the middle of the screen, in units of the first zoom.
+  static void Feed(RawPointer::Kind kind, int finger, float x) {
+    const float pixels = x * static_cast<float>(Display::Height()) / 10;
+    Pointers::Feed({.kind = kind, .position = Display::Area().Centre() + Vector2(pixels, 0), .finger = finger});
+  }
+  float RestsAt() {
+    Frames(60);
+    return main->Place()->Position().x;
+  }
+
+  Ref<SceneObject> stage;
+  Ref<Camera> main;
+};
+
+TEST_F(StoryCameraTest, ADragMayPassTheEdgeUntilItIsLetGo) {
+  using enum RawPointer::Kind;
+  const float edge = -30 + 5 * Display::Aspect();
+  for (int finger : {RawPointer::Mouse, 0}) {
+    const float before = RestsAt();
+    Feed(Press, finger, 1);
+    Frames();
+    Feed(Move, finger, -2);
+    EXPECT_NEAR(RestsAt(), before + 3, 0.01);
+    Feed(Move, finger, 100);
+    EXPECT_NEAR(RestsAt(), edge - 2, 0.01);
+    Feed(Release, finger, 100);
+    EXPECT_NEAR(RestsAt(), edge, 0.01);
+  }
+}
+
+TEST_F(StoryCameraTest, FingersThatComeGoOrMoveUnheardMakeNoJump) {
+  using enum RawPointer::Kind;
+  Feed(Press, 0, -1);
+  Frames();
+  Feed(Press, 1, 3);
+  Frames();
+  EXPECT_EQ(main->HalfHeight(), 5);
+  Feed(Move, 0, -2), Feed(Move, 1, 4);
+  Frames();
+  EXPECT_LT(main->HalfHeight(), 5);
+  Feed(Release, 1, 4);
+  Frames();
+  VCamManager::Instance()->SetDragAvailable(false);
+  Feed(Move, 0, 4);
+  Frames();
+  VCamManager::Instance()->SetDragAvailable(true);
+  EXPECT_NEAR(RestsAt(), 1, 0.01);
+}
+
+TEST_F(StoryCameraTest, TheWheelZoomsWithinLimitsAndAViewWiderThanTheAreaIsCentred) {
+  for (auto [notches, size] : {std::pair{10.0f, 3.75f}, {40.0f, 0.5f}, {-9000.0f, 30.0f}}) {
+    Pointers::Feed({.kind = RawPointer::Kind::Wheel, .wheel = {0, notches}});
+    Frames();
+    EXPECT_FLOAT_EQ(main->HalfHeight(), size);
+  }
+  EXPECT_NEAR(RestsAt(), 0, 0.01);
+}
 
 TEST_F(StoryCameraTest, AnAuthoredClipSendsTheStoryCameraToAPlaceOnce) {
-  Ref<SceneObject> stage = Template::Read(Json::Parse(R"({ "id": "s", "name": "Stage",
-    "VCamManager": { "DragVCam": "#s/Drag", "StoryCam": "#s/Story", "CamFollower": "#s/Follower" }, "Director": {},
-    "children": [ { "name": "Main", "Camera": { "main": true } }, { "name": "Follower" },
-      { "name": "Well", "position": [8, 3, 0] },
-      { "name": "Drag", "position": [1, 1, -5], "VirtualCamera": {}, "DragVCamera2D": {} },
-      { "name": "Story", "position": [0, 0, -9], "VirtualCamera": { "LensSize": 3, "Damping": 0.1 } } ] })"),
-                                          "Stage")
-                               ->Copy();
   Ref<Director> director = stage->Get<Director>();
   director->Source = Template::ReadAsset(Json::Parse(R"({ "type": "Timeline", "fields": { "Tracks": [ { "Clips": [
     { "type": "CamControlClip", "fields": { "Start": 0.1, "Length": 5, "TargetTrans": "Well" } } ] } ] } })"),
                                          "Walk")
                          .As<Timeline>();
-  Ref<Camera> main = Camera::Main();
 
   VCamManager::Instance()->SwitchCamTo(VCamManager::EVcam::StoryCam);
   director->Play();

@@ -1,7 +1,35 @@
 #pragma once
 
-// TODO: pans and zooms the virtual camera of a story scene.
+namespace engine {
+class BoxCollider;
+class VirtualCamera;
+}  // namespace engine
+
+/// Lets the player pan and zoom the virtual camera of a story scene, within a box.
 class DragVCamera2D : public Component {
  public:
+  Ref<VirtualCamera> cam;
+  Ref<BoxCollider> AreaBox;
   bool CamInputControl = true;
+  Vector2 Edge;  // how far a held drag may pull the view past the box
+  float maxZoom = 10;
+  float minZoom = 0.5f;
+  float zoomSens = 0.25f;  // of the wheel
+
+ protected:
+  void OnWake() override;
+  void OnFrame() override;
+
+ private:
+  void Zoom();
+  void Pan();
+  void KeepTargetInside(Vector2 margin);
+
+  Rect rect;
+  Vector2 lastPos;         // of the pointer, from the main camera
+  float lastDistance = 0;  // between two fingers, in pixels
+  size_t lastTouchCount = 0;
+  bool _isDragging = false;
+  Vector3 velocity;
+  Vector3 TargetPos;
 };

@@ -1,0 +1,78 @@
+#include "home/scene/camera/DragVCamera2D.h"
+
+#include "engine/draw/Display.h"
+#include "engine/motion/tweens/Easing.h"
+#include "engine/ui/Pointers.h"
+#include "engine/world/BoxCollider.h"
+#include "engine/world/VirtualCamera.h"
+#include "home/scene/camera/VCamManager.h"
+
+namespace {
+
+constexpr float SmoothTime = 0.1f;
+
+Vector2 MiddleOfThePointers() {
+  const auto& fingers = Pointers::Fingers();
+  if (fingers.empty()) return Pointers::Position();
+  Vector2 sum;
+  for (const auto& finger : fingers) sum += finger.position;
+  return sum / static_cast<float>(fingers.size());
+}
+
+/// A view that is too large for the room stands in its middle.
+float Between(float value, float low, float high) {
+  return low <= high ? std::clamp(value, low, high) : (low + high) / 2;
+}
+
+}  // namespace
+
+void DragVCamera2D::OnWake() {
+  const Vector2 size = AreaBox->Size();
+  const Vector2 corner = Vector2(AreaBox->Place()->Position()) + AreaBox->Offset() - size / 2;
+  rect = {corner.x, corner.y, size.x, size.y};
+  TargetPos = cam->Place()->Position();
+}
+
+void DragVCamera2D::OnFrame() {
+  if (!CamInputControl || VCamManager::Instance()->IspointerOverUI()) {
+    // A finger that is still down afterwards starts anew: the way that it went meanwhile is no drag.
+    _isDragging = false;
+    lastTouchCount = 0;
+    return;
+  }
+  Zoom();
+  Pan();
+  lastTouchCount = Pointers::Fingers().size();
+}
+
+void DragVCamera2D::Zoom() {
+  const auto& fingers = Pointers::Fingers();
+  float amount = Pointers::WheelAxis() * zoomSens;
+  if (fingers.size() == 2) {
+    const float distance = Vector2::Distance(fingers[0].position, fingers[1].position);
+    const float screenDis = Display::Area().Centre().Length();
+    amount = lastTouchCount == 2 ? (distance - lastDistance) / screenDis : 0;
+    lastDistance = distance;
+  }
+  if (amount != 0) cam->LensSize = std::clamp((1 - amount) * cam->LensSize, minZoom, maxZoom);
+}
+
+void DragVCamera2D::Pan() {
+  const size_t touchCount = Pointers::Fingers().size();
+  const bool held = touchCount > 0 || Pointers::Held();
+  if (held) {
+    Ref<Camera> main = Camera::Main();
+    const Vector2 at = main->ScreenToWorld(MiddleOfThePointers()) - main->Place()->Position();
+    if (_isDragging && touchCount == lastTouchCount) TargetPos -= Vector3(at - lastPos);
+    lastPos = at;
+  }
+  _isDragging = held;
+  KeepTargetInside(held ? Edge : Vector2());
+  cam->Place()->SetPosition(SmoothDamp(cam->Place()->Position(), TargetPos, velocity, SmoothTime, Clock::Delta()));
+}
+
+void DragVCamera2D::KeepTargetInside(Vector2 margin) {
+  const Vector2 inset = Vector2(cam->LensSize * Display::Aspect(), cam->LensSize) - margin;
+  TargetPos.x = Between(TargetPos.x, rect.x + inset.x, rect.Right() - inset.x);
+  TargetPos.y = Between(TargetPos.y, rect.y + inset.y, rect.Top() - inset.y);
+}
