@@ -2,13 +2,12 @@
 
 #include "content/GameAssetManager.h"
 #include "engine/draw/Layers.h"
-#include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Canvas.h"
 #include "framework/pools/PoolBoss.h"
 #include "framework/screen/SingleUICanvas.h"
 #include "home/scene/UpdateManager.h"
 #include "home/scene/effects/ConstructFxEditor.h"
-#include "home/scene/effects/FxObjectSub.h"
+#include "home/scene/effects/FxObject.h"
 #include "home/scene/effects/RendererDataSave.h"
 #include "home/scene/facilities/FacilityBase.h"
 #include "home/scene/facilities/legacy/Facility.h"
@@ -150,6 +149,5 @@ void FxManager::EndConstructEffects() {
   for (const Ref<FacilityBase>& facility : RegionManager::Instance()->AllFacilities())
     if (facility) WithBorder("the end of a construct effect", [&] { facility->EndConstructFx(); });
   Deprecated::Tessel::Construct::Facility::EndConstructEffects();
-  tweens::StopNamed(FxObjectSub::MoveTween, true);
   _isEnding = false;
 }

@@ -19,6 +19,8 @@ bool IsOver(const Ref<SkeletonSprite>& skeleton) {
   return !skeleton || (skeleton->Object()->Active() && !skeleton->Playing());
 }
 
+std::string MoveNameOf(const Transform& facility) { return fmt::format("FacilityMove{}", facility.Id()); }
+
 }  // namespace
 
 void FxObjectSub::OnSpawned() {
@@ -84,5 +86,9 @@ void FxObjectSub::TransformMoveOffset() {
   if (!facility || PosOffset == Vector3()) return;
   tweens::MoveTo(facility->Object(), PosTarget, DurationOffset)
       .Eased(CurveManager::Instance()->FacilityMoveAnim)
-      .Named(MoveTween);
+      .Named(MoveNameOf(*facility));
+}
+
+void FxObjectSub::EndMoveOf(Ref<Transform> facilityTransform) {
+  tweens::StopNamed(MoveNameOf(*facilityTransform), true);
 }

@@ -10,7 +10,8 @@ class SkeletonGroup {
 /// A construct effect that reveals skeletons one group after the other, and lets its facility move in at the end.
 class FxObjectSub : public FxObject {
  public:
-  static constexpr const char* MoveTween = "FacilityMove";
+  /// A facility that is moving in arrives at once.
+  static void EndMoveOf(Ref<Transform> facilityTransform);
 
   /// Puts the facility to where it comes from.
   void SetTransformPos(Ref<Transform> facilityTransform, Vector3 posOffset, float durationOffset);

@@ -93,7 +93,7 @@ void FacilityBase::StartWaitingConstructFx() {
 }
 
 void FacilityBase::StartConstructFx(const FxRequest& request) {
-  LoadTransformData();  // out of a pop
+  LoadTransformData();  // out of a pop, or of its way in
   const bool movesIn = request.posOffset != Vector3();
   Vector3 at = CenterWorldPos();
   if (movesIn) at = {request.posOffset.x, request.posOffset.y, at.z};
@@ -150,6 +150,8 @@ void FacilityBase::StepConstructFx() {
 void FacilityBase::OnConstructFxEnd() {
   if (!std::exchange(isInConstructFx, false)) return;
   LoadTransformData();
+  // Before the callback, which may ask for the next effect.
+  if (Ref<FxObjectSub> sub = currentConstructFx.As<FxObjectSub>()) sub->TransformMoveOffset();
   SetVisible(true);
   TakeMasksOff(Object());
   DoFadeAlpha(1, _fadesInAfterFx ? FadeInTime : FacilityHelper::AtOnce);
@@ -168,6 +170,7 @@ void FacilityBase::EndConstructFx() {
     OnConstructFxEnd();
     if (fx) FxManager::Instance()->QuickDisposeFx(fx);
   }
+  FxObjectSub::EndMoveOf(Place());
   if (const std::optional<FxRequest> request = std::exchange(_waitingFx, std::nullopt)) {
     TimerUtility::Instance()->Cancel(ConstructFxTimer());
     SetAlphaNow(alphaFxSave);

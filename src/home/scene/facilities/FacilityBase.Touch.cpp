@@ -9,6 +9,7 @@
 #include "home/scene/FacilityGameplayData.h"
 #include "home/scene/camera/UIDraggableCamera.h"
 #include "home/scene/effects/ConstructFxEditor.h"
+#include "home/scene/effects/FxObjectSub.h"
 #include "home/scene/regions/RegionManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 
@@ -83,7 +84,10 @@ void FacilityBase::RemoveInteractScreenplay(const std::string& screenplayName) {
 void FacilityBase::OnPress(bool isPressed) {
   if (isPressed && IsRepairable() && !RepairManager::Instance()->IsRepairing() && OffersStyles())
     TimerUtility::Instance()->AddDelay(ArrowTimer, ArrowDelay, {this, &FacilityBase::ShowArrow}, Object());
-  if (Object()->ActiveInTree() && DraggableCamera()) sDraggableCamera->Press(isPressed);
+  if (!Object()->ActiveInTree() || !DraggableCamera()) return;
+  sDraggableCamera->Press(isPressed);
+  // A press that a scene cuts short is followed by no tap, drag or long press, which would take the arrow away.
+  if (!isPressed && !ConstructManager::Instance()->IsCameraAvailable()) HideArrow();
 }
 
 void FacilityBase::ShowArrow() {
@@ -150,4 +154,7 @@ Vector3 FacilityBase::FindClickPopPos() const {
 
 void FacilityBase::SaveTransformData() { mTransDataSaver.SaveTransformData(Place()); }
 
-void FacilityBase::LoadTransformData() { mTransDataSaver.LoadTransformData(Place()); }
+void FacilityBase::LoadTransformData() {
+  mTransDataSaver.LoadTransformData(Place());
+  FxObjectSub::EndMoveOf(Place());  // or the next save would keep a point of the way as its place
+}

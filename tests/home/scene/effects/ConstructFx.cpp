@@ -4,6 +4,7 @@
 #include "home/scene/effects/ConstructFxEditor.h"
 #include "home/scene/effects/FxManager.h"
 #include "home/scene/effects/FxObject.h"
+#include "home/scene/facilities/kinds/FacilitySprite.h"
 #include "home/scene/facilities/kinds/SubAtlasFacilityItem.h"
 
 namespace {
@@ -80,6 +81,16 @@ TEST_F(ConstructFxTest, RequestsThatMeetAllCallBackAndLeaveItVisible) {
   }
 }
 
+TEST_F(ConstructFxTest, NamesakesInTwoRegionsWaitSideBySide) {
+  FacilitySprite_RemodelData namesake;
+  namesake.a = "rake", namesake.b = "Hall";
+  Play(namesake.Remodel(), "duang_common_select", 0.2f);
+  Play(Home()->FindFacilityByGUID("Shed:rake"), "duang_common_select", 0.2f);
+  EXPECT_EQ(calls, 0);
+  Wait(1);
+  EXPECT_EQ(calls, 2);
+}
+
 TEST_F(ConstructFxTest, ACallbackMayPlayAgainAndThePoolClonesNoMore) {
   sofa->DoCommonConstructAnimation([&] { sofa->DoCommonConstructAnimation(Counted()); });
   Wait(1.3f);
@@ -87,6 +98,24 @@ TEST_F(ConstructFxTest, ACallbackMayPlayAgainAndThePoolClonesNoMore) {
   const int id = SceneObject::Make("before")->Id();
   sofa->DoCommonConstructAnimation(Counted());
   EXPECT_LT(sofa->Object()->GetAbove<FxObject>()->Id(), id);
+}
+
+TEST_F(ConstructFxTest, APopOrAnEffectOnItsWayInDoesNotStrandIt) {
+  const Callback<void()> pop = [&] { sofa->DoClickPop(); }, effect = [&] { Play(sofa, "duang_common_select"); };
+  for (const Callback<void()>& next : {pop, effect})
+    for (bool fromTheCallback : {false, true}) {
+      bool arrives = false;
+      sofa->ShowConstructFx("arrive", 0, {9, 9, 0}, 0.2f, false, [&] {
+        arrives = true;
+        if (fromTheCallback) next();
+      });
+      for (int frame = 0; frame < 200 && !arrives; ++frame) Frames();
+      Frames(3);
+      if (!fromTheCallback) next();
+      Wait(2);
+      EXPECT_TRUE(arrives);
+      EXPECT_EQ(All(), before);
+    }
 }
 
 TEST_F(ConstructFxTest, AMaskHoldsOnlyWhileTheEffectRuns) {

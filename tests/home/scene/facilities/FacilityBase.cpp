@@ -6,7 +6,9 @@
 #include "home/scene/Cottage.h"
 #include "home/scene/effects/FxManager.h"
 #include "home/scene/effects/FxObject.h"
+#include "home/scene/facilities/ConstructAtlasMapTable.h"
 #include "home/scene/facilities/ConstructSpriteManager.h"
+#include "home/scene/facilities/ModelShadowControl.h"
 #include "home/scene/facilities/kinds/FacilitySprites.h"
 #include "services/audio/AudioGameObject.h"
 
@@ -90,6 +92,20 @@ TEST_F(FacilityTest, AModelIsTiltedAndMovesOnlyWhileItIsEnabled) {
   cart->Enable();
   Wait(0.6f);
   EXPECT_FALSE(cart->IsPlayingAnimation("stretch"));
+}
+
+TEST_F(FacilityTest, AShadowOrAnAtlasThatIsNotListedIsLoggedAndSkipped) {
+  Ref<ModelShadowControl> shadows = Get("cart")->Object()->GetBelow<ModelShadowControl>();
+  shadows->SetIndex(2);
+  EXPECT_TRUE(Logged("There is no shadow 2"));
+  EXPECT_TRUE(shadows->ShadowObjs[1]->Active());
+
+  ConstructAtlasMapTable table;
+  table.AtlasArray = {"Hall"};
+  table.AtlasMapPairArray = {{"below", -1}, {"above", 1}, {"vase", 0}};
+  table.Refresh();
+  EXPECT_TRUE(Logged("There is no atlas 1"));
+  EXPECT_EQ(table.AtlasMapTable.Keys(), std::vector<std::string>{"vase"});
 }
 
 TEST_F(FacilityTest, AStateRaisesItsTriggerAfterAWhile) {
