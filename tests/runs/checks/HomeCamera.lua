@@ -35,9 +35,8 @@ end
 run.Seconds(1)
 run.Shot("Entry")
 local start = camera:Place():Position()
-home.MainActorPerson:SetColliderAvailable(false) -- only facilities pass a drag on, and he stands in the middle
 
--- Wherever a drag begins, the ground stays under the finger and glides on.
+-- Wherever a drag begins, on Ansel too, the ground stays under the finger and glides on.
 for _, place in ipairs({ start, regions:FindFacilityByGUID("Lobby:sofa").CenterWorldPos, Vector3(-52, -5, 0), Vector3(-54, -18, 0) }) do
   LookAt(place, 5)
   run.Finger("Press", middle)
@@ -106,6 +105,9 @@ LookAt(Vector3(-52, -5, 0), 5)
 assert(Hold(middle) == Translate("warning_region_locked"))
 assert(regions:FindRegionByGUID("Kitchen").ColorMultiFinal == regions:FindRegionByGUID("Lobby").ColorMultiFinal / 2)
 sofa:SetAsNew()
-run.Finger("Press", (PointOn("Lobby:sofa")))
+point = PointOn("Lobby:sofa") -- by a press that is cut short
+run.Seconds(0.5)
+assert(not UIManager.Instance:Find("PanelConstruct").ui.Image_Arrow:Object():Active(), "the arrow stays")
+run.Finger("Press", point)
 run.Seconds(1)
 assert(RepairManager.Instance.IsRepairing)

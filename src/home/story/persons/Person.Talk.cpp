@@ -4,6 +4,7 @@
 #include "engine/world/Collider.h"
 #include "framework/timers/TimerUtility.h"
 #include "home/scene/ConstructManager.h"
+#include "home/scene/camera/UIDraggableCamera.h"
 #include "home/story/animation/PersonAnimationHelper.h"
 #include "home/story/drawables/DrawableObject.h"
 #include "ui/TranslateManager.h"
@@ -71,6 +72,14 @@ void Person::OnClick() {
     if (StopScreenplay()) LookAtCamera(AnswerSeconds);
   }
   home->ShowHighFrequenceClickText(taps);
+}
+
+void Person::OnPress(bool isPressed) {
+  if (Ref<UIDraggableCamera> camera = ConstructManager::Instance()->DraggableCamera()) camera->Press(isPressed);
+}
+
+void Person::OnDrag(Vector2 delta) {
+  if (Ref<UIDraggableCamera> camera = ConstructManager::Instance()->DraggableCamera()) camera->Drag(delta);
 }
 
 void Person::AnswerSingleTap() {

@@ -124,6 +124,9 @@ class Person : public Component, public ILookAtTarget {
   void StopComicTalk();
   void HideTalk();
   void OnClick();
+  // He mostly stands in the middle of the view, where drags begin.
+  void OnPress(bool isPressed);
+  void OnDrag(Vector2 delta);
   void SetColliderAvailable(bool pIsAvailable);
 
   // ---- Props.
