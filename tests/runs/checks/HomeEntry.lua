@@ -1,0 +1,64 @@
+-- What greets the player in the home, whether it holds the pop-ups back, and where Ansel stands.
+local run = require("tests.runs.lib.run")
+run.Home()
+local home = ConstructManager.Instance
+
+local heard, endScene, case = {}, nil, {}
+Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
+  table.insert(heard, (name:gsub("%d+$", "")))
+  endScene = onEnd
+end)
+Override("PopPanelManager.ShowNextPanel", function() table.insert(heard, "pop-ups") end)
+Override("TutorialManager.IsTutorialRunning", function() return case.tutorial == true end)
+Override("GameLevelManager.CurrentLevel", function() return case.level or 5 end)
+Override("PuzzleResultToConstruct.CheckCondition", function()
+  if case.won then home:SetStartScreenplay("reaction") end
+  return case.won == true
+end)
+
+local function Enter()
+  UIEzSceneSwitcher.Instance:LoadScene("")
+  run.Until("the exit", function() return not home._isInConstruct end)
+  heard, endScene = {}, nil
+  run.Until("the entry", function() return home._isInConstruct end)
+  table.insert(heard, "|")
+  if endScene then endScene(false, "") end
+  local story = table.concat(heard, " ")
+  run.Calm()
+  return story
+end
+
+-- The entry ends at the bar, and the scene after it.
+for at, one in ipairs({
+  { "pop-ups |" },
+  { "|", tutorial = true },
+  { "JumpOutFirstTutorialScreenPlay | pop-ups", level = 1, listed = "listed", won = true },
+  { "set | pop-ups", level = 1, set = "set", listed = "listed", won = true },
+  { "listed | pop-ups", listed = "listed", won = true },
+  { "reaction pop-ups |", won = true },
+  { "|", won = true, rates = true, listed = "listed" },
+  { "pop-ups |", rates = true },
+}) do
+  case = one
+  if case.set then home:SetStartScreenplay(case.set) end
+  if case.listed then home:AddStartScreenplay(case.listed) end
+  home.PuzzleResult.IsSuccess = case.won == true
+  RateManager.Instance.IsTriggerRateScreenPlaySuccess = case.rates == true
+  local story = Enter()
+  assert(story == case[1], ("case %d: %s"):format(at, story))
+  home:RemoveStartScreenplay("listed")
+end
+
+-- He comes back to an open room near where he was, and from far away to the room that was opened last.
+local function StandsIn(region)
+  for _, point in ipairs(Tessel.Construct.PathManager.Instance:FindStartPosition(region)) do
+    local at = home.MainActorPerson:Place():Position()
+    if math.abs(at.x - point.x) + math.abs(at.y - point.y) < 0.01 then return true end
+  end
+end
+RegionManager.Instance:UnlockRegion("Garden")
+for region, left in pairs({ Lobby = Vector3(-36, -2, 0), Garden = Vector3(50, 50, 0) }) do
+  home.MainActorPerson:SetPosition(left)
+  Enter()
+  assert(StandsIn(region), "he is not in the " .. region)
+end
