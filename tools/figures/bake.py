@@ -76,6 +76,12 @@ def bake_prop(name, body):
     write_json(f"Prefab/Model/Props/{name}.prefab", {"name": name, "LinkObject": {}, "children": [{"name": "link_grip", **drawing(f"Props/{name}", body)}]})
 
 
+def bake_broom():
+    """It leans on a wall of the house. A facility scales its model by 5."""
+    write_json("Prefab/Model/Broom.prefab", {"name": "Broom", "children": [{
+        "name": "Leaning", "position": [0, 0.65 * METRE / 5, 0], "angles": [0, 0, 8], "scale": [0.2] * 3, **drawing("Props/broom", props.broom())}]})
+
+
 def bake_drone():
     """It crosses the camera's view with its parcel, and lingers in the middle."""
     seconds, order = 2.4, 200
@@ -124,6 +130,7 @@ def main():
         bake_figure(name, make(), kind)
     for name, (make, *_) in props.PROPS.items():
         bake_prop(name, make())
+    bake_broom()
     bake_drone()
     bake_sheets()
     bake_portraits()
