@@ -189,6 +189,7 @@ AssetSet::Contents AssetSet::Read(File& file, const AssetLoader& loader) {
     MadeOf(file, loader).held = contents = std::make_shared<std::vector<AssetPart>>(std::move(parts));
   });
   finishing.pop_back();
+  if (contents) Loaded.Raise(draft->file, contents);
   return contents;
 }
 

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Callback.h"
 #include "engine/core/time/Task.h"
 #include "engine/files/assets/Resources.h"
 
@@ -34,6 +35,8 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   static bool Knows(const TypeInfo& type);
   /// The set whose file is just being turned into things: the paths in it are looked up there first.
   static AssetSet* Reading();
+  /// For those who measure: each file that has been turned into things, and these.
+  static inline Listeners<void(const AssetFile&, const std::shared_ptr<std::vector<AssetPart>>&)> Loaded;
 
  private:
   /// Who holds one part holds them all, so that an atlas is never half there.

@@ -1,0 +1,146 @@
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+#include <ctime>
+#include <filesystem>
+#include <thread>
+
+#include "OwnFolder.h"
+#include "engine/core/objects/Scenes.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Texture.h"
+#include "engine/draw/Window.h"
+#include "engine/files/assets/AssetSet.h"
+#include "engine/files/network/Http.h"
+#include "engine/script/Scripts.h"
+#include "home/scene/ConstructManager.h"
+#include "puzzle/view/PuzzleViews.h"
+
+// The real game from its first scene, offline, for a new player. Times are the main thread's own, without drawing: they
+// hold on a busy machine and without a graphics card.
+
+namespace {
+
+constexpr double FrameBudget = 1.0 / 60;
+constexpr int RoundTrips = 20;
+
+double ThreadSeconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
+struct Stretch {
+  double longest = 0;
+  double sum = 0;
+  int overBudget = 0;
+};
+
+struct Census {
+  double objects = 0;
+  double assets = 0;
+  double bytes = 0;
+};
+
+class WholeGame : public Tracked {
+ public:
+  WholeGame() {
+    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    AssetSet::Loaded.Add({this, &WholeGame::OnLoaded});
+    Application::Start({.persistentFolder = _folder.path, .packageFolder = build / "content/package"});
+    Renderer::DrawOnlyPhotographed(true);
+    SetReachability(Reach::None);
+    PuzzleViews::Silent = false;
+    Scenes::Load(0);
+  }
+  ~WholeGame() override {
+    Application::End();
+    Renderer::DrawOnlyPhotographed(false);
+  }
+
+  /// Paced, the frames leave the workers the time that they have on a device.
+  Stretch Until(const std::function<bool()>& done, bool paced) {
+    Stretch stretch;
+    const double giveUp = Clock::Real() + 120;
+    while (!done()) {
+      if (Clock::Real() > giveUp) throw std::runtime_error("the game hangs in " + Scenes::Active());
+      const double start = ThreadSeconds();
+      Application::Frame(FrameBudget);
+      const double taken = ThreadSeconds() - start;
+      stretch = {std::max(stretch.longest, taken), stretch.sum + taken, stretch.overBudget + (taken > FrameBudget)};
+      if (paced) std::this_thread::sleep_for(std::chrono::duration<double>(FrameBudget - taken));
+    }
+    return stretch;
+  }
+
+  Stretch UntilPressesAreTaken(const std::string& scene, bool paced) {
+    auto takes = [] { return ScriptGlobal<ScriptFunction>("UIManager.CanClickStatic").Call().Get<bool>(); };
+    return Until([&] { return Scenes::Active() == scene && takes(); }, paced);
+  }
+
+  /// Gives the way back, from the end of the level's scene.
+  Stretch RoundTrip(bool paced) {
+    RunScript("UIEzSceneSwitcher.Instance:LoadScene('PuzzleGame')", "there");
+    UntilPressesAreTaken("PuzzleGame", false);
+    RunScript("UIEzSceneSwitcher.Instance:LoadScene('', function() GameMain.Instance:LeaveScene() end)", "back");
+    Until([] { return Scenes::Active() != "PuzzleGame"; }, false);
+    return UntilPressesAreTaken("ConstructGame", paced);
+  }
+
+  Census Count() const {
+    Scripts::CollectAll();
+    const auto heap = mallinfo2();
+    return {static_cast<double>(FindAll<Transform>().size()),
+            static_cast<double>(std::ranges::count(_assets, false, &std::weak_ptr<void>::expired)),
+            static_cast<double>(heap.uordblks + heap.hblkhd)};
+  }
+
+  int MostLoadsOfAnAtlas() const {
+    int most = 0;
+    for (auto [atlas, loads] : _atlasLoads) most = std::max(most, loads);
+    return most;
+  }
+
+ private:
+  void OnLoaded(const AssetFile& file, const Shared<std::vector<AssetPart>>& parts) {
+    std::erase_if(_assets, [](const std::weak_ptr<void>& asset) { return asset.expired(); });
+    _assets.push_back(parts);
+    const bool isPicture = !parts->empty() && dynamic_cast<Texture*>(parts->front().Thing.get());
+    if (isPicture && file.Path.starts_with("Atlas/")) ++_atlasLoads[file.Path];
+  }
+
+  OwnFolder _folder;
+  Window _window{"Benchmark", 1280, 720, true};
+  std::vector<std::weak_ptr<void>> _assets;
+  Table<std::string, int> _atlasLoads;
+};
+
+/// Once only: the scripts start once in a process.
+void LoadingAndComingBack(benchmark::State& state) {
+  for (auto _ : state) {
+    WholeGame game;
+    const Stretch title = game.Until([] { return Scenes::Active() == "LoginScene"; }, true);
+    const Stretch loading = game.Until([] { return ConstructManager::Instance()->IsFinishLoading(); }, true);
+    const Stretch entry = game.UntilPressesAreTaken("ConstructGame", true);
+    const Stretch later = game.RoundTrip(true);
+    state.counters["first scenes, longest in budgets"] = title.longest / FrameBudget;
+    state.counters["loading, longest in budgets"] = loading.longest / FrameBudget;
+    state.counters["loading, frames over budget"] = loading.overBudget;
+    state.counters["entry, longest in budgets"] = entry.longest / FrameBudget;
+    state.counters["first load, ms"] = (loading.sum + entry.sum) * 1e3;
+    state.counters["later load, longest in budgets"] = later.longest / FrameBudget;
+    state.counters["later load, share"] = later.sum / (loading.sum + entry.sum);
+
+    game.RoundTrip(false);
+    const Census before = game.Count();
+    for (int trip = 0; trip < RoundTrips; ++trip) game.RoundTrip(false);
+    const Census after = game.Count();
+    state.counters["20 trips, more objects"] = after.objects - before.objects;
+    state.counters["20 trips, more assets"] = after.assets - before.assets;
+    state.counters["20 trips, growth of the heap"] = after.bytes / before.bytes - 1;
+    state.counters["most loads of an atlas"] = game.MostLoadsOfAnAtlas();
+  }
+}
+BENCHMARK(LoadingAndComingBack)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace
