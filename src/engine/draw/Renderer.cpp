@@ -5,6 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/CameraEffects.h"
 #include "engine/draw/Display.h"
+#include "engine/draw/DrawingClip.h"
 #include "engine/draw/Screenshot.h"
 #include "engine/draw/Visual.h"
 
@@ -99,7 +100,11 @@ void Renderer::Draw(const Camera& camera, RenderTarget* target, DrawList& list) 
     if (camera.ClearMode() == Clearing::Colour) Graphics::Clear(camera.Background());
   }
   for (Visual* visual : InOrder(camera)) {
-    WithBorder("drawing", [&] { visual->Fill(list, camera); });
+    WithBorder("drawing", [&] {
+      if (Ref<DrawingClip> clip = visual->Object()->Get<DrawingClip>(); clip && clip->Enabled())
+        if (auto window = clip->Window()) list.PushClip(*window);
+      visual->Fill(list, camera);
+    });
     list.DropClips();
   }
   list.Flush(camera.View(), camera.OnlyShader());

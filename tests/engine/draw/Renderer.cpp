@@ -9,6 +9,7 @@
 #include "engine/draw/particles/ParticleSystem.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/MaskedDrawing.h"
 
 namespace {
 
@@ -163,6 +164,20 @@ TEST_F(PictureTest, TurnedMasksCutWhatLiesBelowThem) {
   inner->Place()->SetLocalScale({0, 0, 0});
   area->Place()->SetLocalScale({1, 1, 1});
   EXPECT_EQ(Seen(places), ".....");
+}
+
+TEST_F(PictureTest, AMaskCutsTheDrawingsThatAskForIt) {
+  Ref<Rectangle> window = Rectangle::New("Window", nullptr);
+  Ref<RectangleMask> mask = window->Object()->Add<RectangleMask>();
+  window->SetSize({2, 2});
+  Ref<SceneObject> asking = Square(Red, {1, 0, 0})->Object();
+  for (const auto& square : {asking, Square(Green, {-1, 0, 0})->Object()})
+    square->SetParent(window->Object(), Keep::World);
+  asking->Add<MaskedDrawing>();
+  std::initializer_list<Vector2> places = {{-1.3f, 0}, {0.7f, 0}, {1.3f, 0}};
+  EXPECT_EQ(Seen(places), "gr.");
+  mask->SetEnabled(false);
+  EXPECT_EQ(Seen(places), "grr");
 }
 
 TEST_F(PictureTest, ShowsSomethingPlainForABrokenShader) {

@@ -1,0 +1,17 @@
+#pragma once
+#include <array>
+#include <optional>
+
+#include "engine/core/objects/Component.h"
+
+namespace engine {
+
+/// Beside a drawing, cuts it while it is on. Solid meshes are never cut.
+class DrawingClip : public Component {
+ protected:
+  friend class Renderer;
+  /// Corners in the world, going round. None: all of it shows.
+  virtual std::optional<std::array<Vector3, 4>> Window() const = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,13 @@
+#include "engine/ui/MaskedDrawing.h"
+
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+
+std::optional<std::array<Vector3, 4>> MaskedDrawing::Window() const {
+  Ref<RectangleMask> mask = Mask ? Mask : Object()->GetAbove<RectangleMask>();
+  if (!mask || !mask->ActiveAndEnabled()) return {};
+  return mask->Object()->Get<Rectangle>()->WorldCorners();
+}
+
+}  // namespace engine
