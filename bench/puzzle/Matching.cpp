@@ -4,9 +4,11 @@
 #include "OwnFolder.h"
 #include "engine/core/objects/Scenes.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Window.h"
 #include "engine/files/assets/Resources.h"
 #include "engine/files/network/Http.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/pools/PoolBossEx.h"
 #include "player/UserInfoManager.h"
@@ -18,6 +20,7 @@
 #include "puzzle/play/records/ForceSwitchCommand.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "puzzle/view/items/GamePlane.h"
 
 // A plain board of nine by nine cells and six colours, on silent views, and with the argument 1 on drawn ones.
@@ -35,9 +38,9 @@ class Bench {
     Tessel::Construct::UserInfoManager::Instance()->PostInit();
   }
 
-  void Start() {
+  void Start(const std::string& level = "SixColours") {
     if (PuzzleGameMain::IsGamePlaying()) GameMain::Instance()->LeaveScene();
-    GameLevelManager::Instance()->SetLevelFromExtern("SixColours", "", "", "");
+    GameLevelManager::Instance()->SetLevelFromExtern(level, "", "", "");
     Scenes::Load("PuzzleGame");
     do Frame();
     while (!PuzzleGameMain::CanPlayerClick());
@@ -67,6 +70,30 @@ class Bench {
   Measured measured;
 };
 
+/// Keeps the longest of the steps that it has timed.
+struct Worst {
+  template <class Step>
+  void Time(Step step) {
+    auto began = std::chrono::steady_clock::now();
+    step();
+    took = std::max<decltype(took)>(took, std::chrono::steady_clock::now() - began);
+  }
+  std::chrono::duration<double, std::milli> took{};
+};
+
+int Clones() {
+  int clones = 0;
+  for (const char* tag : {"Board", "Effects", "Elements"})
+    if (Ref<PoolBossEx> pools = PoolManager::GetPoolBossWithTag(tag))
+      for (const PoolBossItem& item : pools->poolItems)
+        clones += PoolBossWorker::NumberOfClones(*pools->PoolItemInfoByName(item.prefabTransform->Name()));
+  return clones;
+}
+
+void WarmPools() {
+  for (int frame = 0; frame < 200; ++frame) Bench::Frame();
+}
+
 void StartFill(benchmark::State& state) {
   Bench bench(state, state.range());
   bench.Start();
@@ -84,26 +111,40 @@ void AllPossibleMoves(benchmark::State& state) {
 }
 BENCHMARK(AllPossibleMoves);
 
+/// Particle systems are built only with a clone. Meshes are those of twists, and of clones that show for the first
+/// time.
 void BusyFrame(benchmark::State& state) {
   Bench bench(state, state.range());
   bench.Start();
+  WarmPools();
+  int clones = Clones(), meshes = Graphic::MeshesBuilt();
+  Worst worst;
   bench.measured.Run([&] {
     PuzzleGameMain::Instance()->Level->SetLimitCounter(30);
-    bench.Play();
+    worst.Time([&] { bench.Play(); });
   });
+  state.counters["worst ms"] = worst.took.count();
+  state.counters["new clones"] = Clones() - clones;
+  state.counters["meshes"] = benchmark::Counter(Graphic::MeshesBuilt() - meshes, benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(BusyFrame)->DenseRange(0, 1)->Iterations(5000);
 
-void RestingFrame(benchmark::State& state) {
+void RestingFrame(benchmark::State& state, const char* level) {
   Bench bench(state, true);
-  bench.Start();
-  for (int frame = 0; frame < 60; ++frame) Bench::Frame();
-  int meshes = Graphic::MeshesBuilt();
+  bench.Start(level);
+  WarmPools();
+  int meshes = Graphic::MeshesBuilt(), passes = layout::Passes();
   bench.measured.Run(Bench::Frame);
   state.counters["meshes"] = Graphic::MeshesBuilt() - meshes;
+  state.counters["layout passes"] = layout::Passes() - passes;
+  Window window("bench", 192, 108, true);
+  Bench::Frame();
   state.counters["draw calls"] = Renderer::LastFrame().calls;
 }
-BENCHMARK(RestingFrame)->Iterations(150);  // a hint comes later
+BENCHMARK_CAPTURE(RestingFrame, plain, "SixColours")->Iterations(50);  // a hint comes later
+BENCHMARK_CAPTURE(RestingFrame, blockers, "Blockers")->Iterations(50);
+BENCHMARK_CAPTURE(RestingFrame, covers, "Covers")->Iterations(50);
+BENCHMARK_CAPTURE(RestingFrame, everything, "Everything")->Iterations(50);
 
 void WholeLevel(benchmark::State& state) {
   Bench bench(state);
@@ -113,37 +154,21 @@ void WholeLevel(benchmark::State& state) {
 }
 BENCHMARK(WholeLevel)->Unit(benchmark::kMillisecond);
 
-int EffectClones() {
-  Ref<PoolBossEx> pools = PoolManager::GetPoolBossWithTag("Effects");
-  int clones = 0;
-  for (const PoolBossItem& item : pools->poolItems)
-    clones += PoolBossWorker::NumberOfClones(*pools->PoolItemInfoByName(item.prefabTransform->Name()));
-  return clones;
-}
-
-void WarmPools() {
-  for (int frame = 0; frame < 200; ++frame) Bench::Frame();
-}
-
 /// With 30 moves left. There are no bars here, so no coins fly.
 void LastBonus(benchmark::State& state) {
   Bench bench(state, true);
   bench.Start();
   WarmPools();
-  int clones = EffectClones();
-  std::chrono::duration<double, std::milli> worst{};
-  bench.measured.Run([&] {
+  int clones = Clones();
+  Worst worst;
+  for (auto _ : state) {  // without a turn to warm up: a level has one bonus
     Ref<PuzzleGameMain> game = PuzzleGameMain::Instance();
     game->SetMoveStep(30);
     game->Level->EndGame(true);
-    for (GameMain::Instance()->StartLastBonus(); game->State() == GameState::LastBonus;) {
-      auto began = std::chrono::steady_clock::now();
-      Bench::Frame();
-      worst = std::max<decltype(worst)>(worst, std::chrono::steady_clock::now() - began);
-    }
-  });
-  state.counters["worst frame, ms"] = worst.count();
-  state.counters["clones"] = EffectClones() - clones;
+    for (GameMain::Instance()->StartLastBonus(); game->State() == GameState::LastBonus;) worst.Time(Bench::Frame);
+  }
+  state.counters["worst ms"] = worst.took.count();
+  state.counters["new clones"] = Clones() - clones;
 }
 BENCHMARK(LastBonus)->Iterations(1)->Unit(benchmark::kMillisecond);
 
@@ -152,8 +177,8 @@ void DoubleColourAll(benchmark::State& state) {
   Bench bench(state, true);
   bench.Start();
   WarmPools();
-  int clones = EffectClones();
-  std::chrono::duration<double, std::milli> worst{};
+  int clones = Clones();
+  Worst worst;
   bench.measured.Run([&] {
     NodeKey key(NodeType::All, NodeValue::None);
     key.Force = true;
@@ -162,16 +187,27 @@ void DoubleColourAll(benchmark::State& state) {
     MarlowFramework::MarlowEventManager::instance()->Raise(
         ForceSwitchCommand(Bench::Board().CoordToIndex({5, 5}), Bench::Board().CoordToIndex({6, 5})));
     auto scene = PuzzleGameMain::PuzzleScene();
-    for (int still = 0; still < 5; still = scene->IsSceneIdle() && scene->IsInIdle() ? still + 1 : 0) {
-      auto start = std::chrono::steady_clock::now();
-      Bench::Frame();
-      worst = std::max<decltype(worst)>(worst, std::chrono::steady_clock::now() - start);
-    }
+    for (int still = 0; still < 5; still = scene->IsSceneIdle() && scene->IsInIdle() ? still + 1 : 0)
+      worst.Time(Bench::Frame);
   });
-  state.counters["worst ms"] = worst.count();
-  state.counters["new clones"] = EffectClones() - clones;
+  state.counters["worst ms"] = worst.took.count();
+  state.counters["new clones"] = Clones() - clones;
 }
 BENCHMARK(DoubleColourAll)->Iterations(3);
+
+void OneCollectedPiece(benchmark::State& state) {
+  Bench bench(state, true);
+  bench.Start();
+  WarmPools();
+  Ref<SceneObject> piece = PuzzleViews::Spawn("PuzzleNodeNormalRed");
+  bench.measured.Run([&] {
+    bool arrived = false;
+    piece->Place()->SetPosition({});
+    GamePuzzleEffect::PlayNodeDropOutAnimation({-7, 1, 0}, piece, [&] { arrived = true; }, 0);
+    while (!arrived) Bench::Frame();
+  });
+}
+BENCHMARK(OneCollectedPiece)->Iterations(20);
 
 void OnePlane(benchmark::State& state) {
   Bench bench(state, true);

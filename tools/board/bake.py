@@ -4,15 +4,13 @@ import sys
 
 from board.kit import *
 from board.motions import SKELETONS
+from pictures.targets import TARGETS
 
 # Templates that only lend their sprite: to a target's icon, and to a generator's box.
 PICTURES = {
-    **{f"Target{colour}": f"Pieces:{colour}" for colour in COLOURS},
-    "TargetDropCollect": "Pieces:Spice", "TargetItemHV": "Pieces:RocketHorizontal", "TargetItemArea": "Pieces:Bomb",
-    "TargetItemAll": "Pieces:Rainbow", "TargetItemCross": "Pieces:Plane", "TargetItemAnyItem": "Pieces:Bomb",
-    "TargetClearIce": "Board:IceIcon", "TargetClearGrass": "Board:GrassIcon", "TargetJelly": "Board:JellyIcon",
-    "PuzzleNodeSpice_g": "Pieces:Spice", "PuzzleNodeItemLine_g": "Pieces:RocketHorizontal", "PuzzleNodeItemArea3_g": "Pieces:Bomb",
-    "PuzzleNodeItemAll_g": "Pieces:Rainbow", "PuzzleNodeItemCross_g": "Pieces:Plane",
+    **{f"Target{kind}": f"Pieces:{sprite}" for kind, sprite in TARGETS.items()},
+    "PuzzleNodeSpice_g": "Board:Spice", "PuzzleNodeItemLine_g": "Board:RocketHorizontal", "PuzzleNodeItemArea3_g": "Board:Bomb",
+    "PuzzleNodeItemAll_g": "Board:Rainbow", "PuzzleNodeItemCross_g": "Board:Plane",
     "PuzzleNodeItemFoodBag1_g": "Board:Bag1", "PuzzleNodeItemFoodBag2_g": "Board:Bag2",
 }
 
@@ -39,5 +37,6 @@ POOLED = {
                       figure("Lower", "Wall", rect=[0, -56, *CELL]), figure("Left", "Wall", rect=[-56, 0, *CELL], angles=[0, 0, 90]))),
     "FoodBag": (0, view("GameStateFoodBag", {"Anim": "#view/Bag", "PopSounds": ["FoodBagPop1", "FoodBagPop2"]}, figure("Bag", "FoodBag"))),
 }
+READY = {**{f"PuzzleNodeNormal{colour}": 40 for colour in COLOURS}, "Grass": 100}
 
-bake(pathlib.Path(sys.argv[1]) / "Resources", "Board", PICTURES, SKELETONS, POOLED)
+bake(pathlib.Path(sys.argv[1]) / "Resources", "Board", PICTURES, SKELETONS, POOLED, READY)

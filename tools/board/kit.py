@@ -21,7 +21,7 @@ def view(kind, fields, *children):
 def piece(sprite, kind="GamePuzzleNodeNormal"):
     return view(kind, {"presentationObj": "#view/Body", "ImageForAni": "#view/Body/Picture", "ScalingNode": "#view/Body/Picture",
                        "ScalingSize": [0.8, 0.8, 1], "ScalingOffset": [0, 10, 0]},
-                {"name": "Body", "rect": CELL, "children": [{"name": "Picture", "rect": CELL, "MorphImage": image(f"Pieces:{sprite}")}]})
+                {"name": "Body", "rect": CELL, "children": [{"name": "Picture", "rect": CELL, "MorphImage": image(f"Board:{sprite}")}]})
 
 
 def tile_sprites(name, shades=True, atlas="Board"):
@@ -40,8 +40,9 @@ def names(prefix, lives):
     return [f"{prefix}{life}" for life in range(1, lives + 1)]
 
 
-def bake(resources, pool, pictures, skeletons, pooled):
-    """Pictures are templates that only lend their sprite; what is pooled is {name: (how many are made at once, template)}."""
+def bake(resources, pool, pictures, skeletons, pooled, ready):
+    """Pictures are templates that only lend their sprite; what is pooled is {name: (how many are made at once, template)}.
+    Of what appears during play, {name: so many} are made ready while the level opens."""
     def save(path, content):
         write(resources / path, json.dumps(content))
 
@@ -51,6 +52,6 @@ def bake(resources, pool, pictures, skeletons, pooled):
         save(f"Puzzle/Skeletons/{name}.skeleton", make())
     for name, (_, template) in pooled.items():
         save(f"Puzzle/{name}.prefab", {"name": name, **template})
-    items = [{"prefabTransform": f"Puzzle/{name}", "instancesToPreload": count, "itemHardLimit": MOST, "allowInstantiateMore": True}
-             for name, (count, _) in pooled.items()]
-    save(f"Pool/{pool}.prefab", {"name": pool, "PoolBossEx": {"tag": pool, "poolItems": items}})
+    items = [{"prefabTransform": f"Puzzle/{name}", "instancesToPreload": count, "instancesWant": ready.get(name, 0),
+              "itemHardLimit": MOST, "allowInstantiateMore": True} for name, (count, _) in pooled.items()]
+    save(f"Pool/{pool}.prefab", {"name": pool, "PoolBossEx": {"tag": pool, "NeedPrepareCount": True, "poolItems": items}})

@@ -2,6 +2,7 @@
 import importlib
 import itertools
 import json
+import math
 import pathlib
 import sys
 
@@ -9,7 +10,7 @@ from baking import write
 from effects import kit
 
 HERE = pathlib.Path(__file__).parent
-PRELOADED = 2  # clones before a level begins; idle frames make the rest
+PRELOADED = 1  # clones before a level shows; its opening makes the rest
 LIMIT = 200
 
 
@@ -25,11 +26,23 @@ def linked(node, ids):
     return node
 
 
+def length(node):
+    """Seconds until its last particle has died. Endless when it holds anything but particles that stop by themselves."""
+    if node.keys() & {"Image", "SkeletonImage", "ParticleSystem", "template"}:
+        return math.inf
+    own = 0
+    if main := node.get("CompactParticleSystem_MainConfig"):
+        own = math.inf if main["loop"] else main["startDelay"][-1] + main["duration"] + main["startLifetime"][-1]
+    return max([own, *map(length, node.get("children", []))])
+
+
 def main(folder):
     for file in sorted((HERE / "recipes").glob("*.py")):
         importlib.import_module("effects.recipes." + file.stem)
     items = []
     for name, (root, ready) in kit.TEMPLATES.items():
+        if 0 < length(root) < math.inf:
+            root = {**root, "EffectLength": {"Seconds": round(length(root), 2)}}
         kit.FILES[f"Puzzle/Effects/{name}.prefab"] = linked(root, itertools.count())
         items.append({"prefabTransform": "Puzzle/Effects/" + name, "instancesToPreload": min(ready, PRELOADED),
                       "instancesWant": ready, "allowInstantiateMore": True, "itemHardLimit": LIMIT})

@@ -3,6 +3,7 @@ Where a number is asked, a pair (least, greatest) gives each particle its own; s
 from pictures.studio import PALETTE
 
 CELL = 112
+ON_BOARD = "Puzzle/Board"  # the material of the board's own pictures
 BELOW_PIECES, BELOW_FIGURES, ON_TOP = 1, 165, 180  # sorting orders; figures lie on the effect's canvas, at 170
 ABOVE_ALL = {"Canvas": {"ownSorting": True, "sortingOrder": ON_TOP + 5}}  # for a figure that no particle may hide
 PIECES = {"Cyan": "teal", "Yellow": "yellow", "Green": "green", "Blue": "blue", "Red": "red", "Purple": "purple"}
@@ -137,4 +138,5 @@ def figure(name, picture, size=1, at=(0, 0), colour="white", alpha=1, **members)
     """A single picture on the canvas, for a clip or code to move."""
     width, height = size if isinstance(size, tuple) else (size, size)
     return group(name, rect=[at[0] * CELL, at[1] * CELL, width * CELL, height * CELL],
-                 Image={"sprite": sprite(picture), "colour": rgba(colour, alpha), "takesPointer": False}, **members)
+                 Image={"sprite": sprite(picture), "colour": rgba(colour, alpha), "takesPointer": False,
+                        **({"material": ON_BOARD} if picture.startswith("Pictures/Board:") else {})}, **members)

@@ -13,11 +13,7 @@ VALUES = {"Cyan": "turquoise", "Yellow": "yellow", "Green": "green", "Blue": "bl
 IN_FLIGHT = {"Canvas": {"ownSorting": True, "sortingOrder": 160}}
 SPRITE_UNIT = 108  # pixels
 
-PICTURES = {name: "Elements:" + sprite for name, sprite in {
-    "TargetCake": "CakeAlone", "TargetFoam": "Honeycomb", "TargetPropBlocker": "Biscuit1", "TargetSnowMan": "Slice", "TargetNut": "Nut2",
-    "TargetFindHidden": "PopsicleIcon", "TargetWaterDrop": "WaterDropIcon", "TargetWaterDrop2": "LatherIcon", "TargetCherry": "Cherries",
-    "TargetPaint": "BucketRed", "TargetMusicBox": "MusicBox1", "TargetDogRock": "Puppy", "TargetSpreadingIce": "SpreadingIceIcon",
-    "TargetPopCorn": "Popcorn", "TargetColorRocket": "ColourRocketIcon", "TargetBoulder": "Boulder3", "TargetDiscolorBall": "BallIcon",
+PICTURES = {name: "Board:" + sprite for name, sprite in {
     "PuzzleNodeNut_g": "Nut2", "PuzzleNodePropBlocker_g": "Biscuit1", **{f"PuzzleNodeMusicBox_{left}": f"MusicBox{left}" for left in (1, 2, 3)},
 }.items()}
 
@@ -45,7 +41,7 @@ def sizes(*keys):
 
 
 def sprite(name):
-    return "Pictures/Elements:" + name
+    return "Pictures/Board:" + name
 
 
 def by_colour(name):
@@ -53,7 +49,7 @@ def by_colour(name):
 
 
 def shown(name, picture, rect=CELL, colour="#ffffff", **members):
-    return {"name": name, "rect": rect, "Image": {**image(picture and "Elements:" + picture), "colour": colour}, **members}
+    return {"name": name, "rect": rect, "Image": {**image(picture and "Board:" + picture), "colour": colour}, **members}
 
 
 def node(kind, fields, *parts, picture="Picture", **members):
@@ -64,7 +60,7 @@ def node(kind, fields, *parts, picture="Picture", **members):
 
 def plain(kind, picture, *more, **fields):
     return node(kind, {"ScalingNode": "#view/Body/Picture", "ScalingSize": [0.8, 0.8, 1], **fields},
-                {"name": "Picture", "rect": CELL, "MorphImage": image("Elements:" + picture)}, *more)
+                {"name": "Picture", "rect": CELL, "MorphImage": image("Board:" + picture)}, *more)
 
 
 def skeletal(kind, skeleton, fields, *more, icon=None, at=(0, 0), field="Anim"):
@@ -255,10 +251,13 @@ TEMPLATES = {
        for value in VALUES},
     "SuperGun": gun(),
 }
+READY = {"Foam": 40, "PuzzleNodeChocolate": 24, "SpreadingIce": 20, "SpreadingIcePan": 36, "WaterDrop": 12, "WaterDrop2": 8, "SurpriseBoxDrop": 8,
+         "PuzzleNodeNut": 14, "PuzzleNodeJigsawPiece": 10, "PuzzleNodePCornBar": 4, "PuzzleNodePCornPiece": 6, "PuzzleNodeSubPCorn": 12,
+         **{"PaintDrop" + value: 9 for value in VALUES}}
 
 
 def main(resources):
-    bake(resources, "Elements", PICTURES, SKELETONS, {name: (0, template) for name, template in TEMPLATES.items()})
+    bake(resources, "Elements", PICTURES, SKELETONS, {name: (0, template) for name, template in TEMPLATES.items()}, READY)
     for path, content in FILES.items():
         write(resources / path, json.dumps(content))
 

@@ -12,7 +12,7 @@ NUDGED = {"turn": swing(0.4, 0, 6, -5, 3, -1)}
 
 def skeleton(sprites, animations, **more):
     """One picture on one bone."""
-    return {"atlas": "Pictures/Elements", "bones": [{"name": "root"}], "slots": [{"name": "body", "bone": "root"}],
+    return {"atlas": "Pictures/Board", "bones": [{"name": "root"}], "slots": [{"name": "body", "bone": "root"}],
             "pictures": {name: {"sprite": name} for name in sprites}, "animations": animations, **more}
 
 

@@ -332,7 +332,7 @@ def gun():
                 solid(box(34, 34, 68, 36, 17), "teal"), small(ellipse(72, 27, 19, 13), "blue", scale=0.8), shine(66, 22, 6, 3), shine(50, 43, 8, 3, 0))
 
 
-ATLASES = {"Pictures/Elements": {
+PICTURES = {
     **stages("Cake", cake, 5), **stages("Gift", gift, 3), **stages("Cracker", cracker, 4), **stages("Samovar", samovar, 3),
     **stages("SurpriseBox", surprise_box, 3), **stages("Jupiter", jupiter, 3), **stages("Nut", nut, 3), **stages("Rock", rock, 3),
     **stages("Biscuit", biscuit, 2), **stages("MusicBox", music_box, 3), **stages("Boulder", boulder, 5),
@@ -346,4 +346,4 @@ ATLASES = {"Pictures/Elements": {
         "Popcorn": popped_corn}.items()},
     "ColourRocketIcon": lambda: colour_rocket(("red", "blue", "green", "yellow")),
     "BallIcon": lambda: ball("purple").replace("</svg>", ball_star("yellow") + "</svg>"),
-}}
+}

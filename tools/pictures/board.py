@@ -73,8 +73,12 @@ def jelly_pan(index):
 # ---- Marks.
 
 def highlight():
-    fill_def, fill = glow([(0, "#fff", 0.95), (0.6, "#fff3b0", 0.75), (1, "#ffd760", 0.8)], r=0.72)
+    fill_def, fill = glow([(0, "#fffbe0", 0.95), (0.55, "#ffd84a", 0.9), (1, "#ff9d1c")], r=0.72)
     return picture(SIZE, SIZE, f"<defs>{fill_def}</defs>", box(2, 2, 108, 108, 15)(fill=fill, stroke="#fffbe6", stroke_width=3))
+
+
+def veil():
+    return picture(SIZE, SIZE, box(0, 0, SIZE, SIZE, 12)(fill="#141840", opacity=0.66))
 
 
 def selection():
@@ -194,15 +198,13 @@ def jelly_icon():
     return slab("pink", stroke("M27 52V44Q27 27 44 27H54", "#fff", 7, 0.9), stroke("M86 64Q86 83 70 84", "#fff", 4, 0.55))
 
 
-ATLASES = {
-    "Pictures/Board": {
-        **corner_tiles("Floor", floor, shades=True), **corner_tiles("Grass", grass, shades=True), **corner_tiles("JellyPan", jelly_pan),
-        "Highlight": highlight, "Selection": selection, "Exit": exit_arrow, "Generator": generator,
-        "PortalIn": lambda: portal("blue"), "PortalOut": lambda: portal("orange"),
-        **{f"Ice{life}": lambda life=life: ice(life) for life in (1, 2, 3)},
-        "IceJoint0": lambda: ice_joint(False), "IceJoint1": lambda: ice_joint(True),
-        **{f"Jelly{life}": lambda life=life: jelly(life) for life in (1, 2, 3, 4)},
-        "Chain": chain, "Padlock": padlock, "Wall": wall, "Bag1": lambda: bag(1), "Bag2": lambda: bag(2),
-        "IceIcon": ice_icon, "GrassIcon": grass_icon, "JellyIcon": jelly_icon,
-    }
+PICTURES = {
+    **corner_tiles("Floor", floor, shades=True), **corner_tiles("Grass", grass, shades=True), **corner_tiles("JellyPan", jelly_pan),
+    "Highlight": highlight, "Veil": veil, "Selection": selection, "Exit": exit_arrow, "Generator": generator,
+    "PortalIn": lambda: portal("blue"), "PortalOut": lambda: portal("orange"),
+    **{f"Ice{life}": lambda life=life: ice(life) for life in (1, 2, 3)},
+    "IceJoint0": lambda: ice_joint(False), "IceJoint1": lambda: ice_joint(True),
+    **{f"Jelly{life}": lambda life=life: jelly(life) for life in (1, 2, 3, 4)},
+    "Chain": chain, "Padlock": padlock, "Wall": wall, "Bag1": lambda: bag(1), "Bag2": lambda: bag(2),
+    "IceIcon": ice_icon, "GrassIcon": grass_icon, "JellyIcon": jelly_icon,
 }

@@ -103,7 +103,7 @@ def shimmer():
     return cell(light(56, 56, 50, "#ffffff"), *(star(x, y, r, 4, 0.25)(fill="#fff") for x, y, r in ((30, 40, 16), (78, 30, 11), (68, 78, 18), (34, 82, 9))))
 
 
-ATLASES = {"Pictures/Elements": {
+PICTURES = {
     **corner_tiles("Honey", honey), **corner_tiles("SpreadingIce", spreading_ice),
     **corner_tiles("JigsawFrame", jigsaw_frame), **corner_tiles("JigsawBoard", jigsaw_board),
     **{f"JigsawSlot{index}": lambda index=index: jigsaw_slot(index) for index in range(32)},
@@ -119,5 +119,5 @@ ATLASES = {"Pictures/Elements": {
     "PopsicleIcon": lambda: cell(turned(28, placed(56, 28, 0.5, popsicle_itself()))),
     "Spark": lambda: cell(light(56, 56, 54, "#ffc4dc"), small(star(56, 57, 26), "pink"), shine(50, 48, 4, 2.4)),
     "ItemSpark": lambda: cell(light(56, 56, 56), small(star(56, 57, 32), "yellow"), shine(49, 46, 5, 3)),
-}}
+}
 SINGLES = {"Pictures/Shimmer": shimmer}

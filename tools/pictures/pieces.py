@@ -99,13 +99,15 @@ def rocket(turn):
 
 
 def bomb():
-    ball, clip, light = body(circle(54, 64, 36), "night")
+    ball, clip, light = body(circle(54, 64, 36), "night", shadow=False)
     cap, _, _ = body(box(56, 18, 22, 16, 5), "steel", scale=0.7, shadow=False)
     spark_def, spark = glow([(0, "#fff"), (0.3, "#fff3a0"), (0.65, "#ffae2b", 0.9), (1, "#ffae2b", 0)])
     band = f'<g clip-path="url(#{clip})"><path d="M14 72Q54 92 96 66L96 78Q54 104 14 84Z" fill="#ff8e2b"/><path d="M14 72Q54 92 96 66" stroke="#ffc57a" stroke-width="2.4" fill="none"/></g>'
     fuse = '<path d="M69 20C72 8 86 6 92 14" stroke="#5f341a" stroke-width="6.4" fill="none" stroke-linecap="round"/><path d="M69 20C72 8 86 6 92 14" stroke="#e9b98a" stroke-width="3.4" fill="none" stroke-linecap="round"/>'
     flash = f'<defs>{spark_def}</defs><circle cx="93" cy="16" r="17" fill="{spark}"/><path d="{rounded(ring(93, 16, 6, 11, 4.5), 1)}" fill="#fff8d0"/>'
-    return picture(SIZE, SIZE, ball, f'<g clip-path="url(#{clip})">{ellipse(50, 38, 32, 18)(fill=light)}</g>', band,
+    soft_def, soft = blur(3)  # night blue on the night-blue floor needs a light behind it
+    aura = f"<defs>{soft_def}</defs>" + circle(54, 63, 43.5)(fill="#ffb43c", filter=soft) + circle(54, 64, 42)(fill="#fff3c4")
+    return picture(SIZE, SIZE, aura, ball, f'<g clip-path="url(#{clip})">{ellipse(50, 38, 32, 18)(fill=light)}</g>', band,
                    f'<g transform="rotate(24 66 26)">{cap}</g>', fuse, flash, shine(37, 47, 9, 5.5, -40))
 
 
@@ -171,4 +173,3 @@ PICTURES = {
     "RocketVertical": lambda: rocket(0), "RocketHorizontal": lambda: rocket(90), "Bomb": bomb, "Rainbow": rainbow, "Plane": plane,
     "Ice": ice, "Crate": crate, "CellDark": lambda: cell(True), "CellLight": lambda: cell(False), "Shadow": shadow,
 }
-ATLASES = {"Pictures/Pieces": PICTURES}

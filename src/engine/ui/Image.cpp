@@ -41,6 +41,7 @@ Rect Image::Shown() const {
 }
 
 void Image::Fill(VertexBuffer& mesh) {
+  if (Area()->Size() == Vector2()) return;  // even triangles without an area would part a draw call
   Rect area = Shown(), uv = _sprite ? _sprite->UvRect() : Rect{0, 0, 1, 1};
   if (_mode == ImageMode::Filled) {
     FillPart(mesh, area, uv);

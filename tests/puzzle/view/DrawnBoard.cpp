@@ -1,3 +1,5 @@
+#include <set>
+
 #include "content/GameAssetManager.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
@@ -13,6 +15,7 @@
 #include "puzzle/elements/layers/GrassRenderSubmit.h"
 #include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/model/gravity/PuzzleBlockDropNodeFinder.h"
+#include "puzzle/model/pops/PuzzlePopGroupSelf.h"
 #include "puzzle/model/shapes/PotentialPopGroup.h"
 #include "puzzle/play/input/PuzzleSwitchHelper.h"
 #include "puzzle/view/CurveUtility.h"
@@ -26,10 +29,12 @@
 #include "puzzle/view/layers/CoverTiles.h"
 #include "puzzle/view/layers/GameStateFoodBag.h"
 #include "puzzle/view/layers/GameStateIce.h"
-#include "puzzle/view/nodes/GamePuzzleNode.h"
+#include "puzzle/view/layers/GameStateJelly.h"
+#include "puzzle/view/nodes/GamePuzzleHPNode.h"
 #include "puzzle/view/nodes/MorphImage.h"
 #include "ui/UIUtilityManager.h"
 #include "ui/behaviours/SpineAnimationQueue.h"
+#include "ui/widgets/UIWidgetHelper.h"
 
 namespace {
 
@@ -160,6 +165,18 @@ TEST_F(DrawnBoard, MoreLivesThanLooksShowTheLastOne) {
   Play(Small);
   auto ice = Cell(1, 3).PuzzleStatuses.Find(PopableElementType::Ice)->AsState()->SceneState;
   EXPECT_EQ(ice->image->SpriteOf()->Name(), "Ice3");
+
+  Ref<GameStateJelly> jelly = PuzzleViews::SpawnAs<GameStateJelly>("Jelly");
+  jelly->Reset(9);
+  EXPECT_EQ(jelly->SkeletonAni->AnimationName(), "idle4");
+  EXPECT_EQ(jelly->GetPopAnimation(8), "pop4");
+
+  Ref<GamePuzzleHPNode> piece = SceneObject::Make("Piece")->Add<GamePuzzleHPNode>();
+  piece->HPTextures = {nullptr, ice->image->SpriteOf()};
+  piece->BindNodeInstance(*Node(1, 1));
+  Node(1, 1)->SetHitPoint(9);
+  EXPECT_EQ(piece->GetCurrentHPTexture(), ice->image->SpriteOf());
+  piece->NodeInstance = nullptr;
 }
 
 TEST_F(DrawnBoard, AnExitThatNothingFeedsPointsDown) {
@@ -199,11 +216,73 @@ TEST_F(DrawnBoard, ARestingFrameCostsNothing) {
   EXPECT_EQ(layout::Passes(), passes);
 }
 
+TEST_F(DrawnBoard, DrawCallsGrowNeitherWithPiecesNorWithTheirKinds) {
+  auto calls = [&](std::string_view level) {
+    Play(level);
+    Window window("test", 192, 108, true);
+    Frames(2);
+    return Renderer::LastFrame().calls;
+  };
+  auto plain = [](int side) {
+    std::string level = "pieces\n";
+    for (int cell = 1; cell <= side * side; ++cell) level += cell % side ? " ." : " .\n";
+    return level;
+  };
+  int few = calls(plain(5));
+  ASSERT_GT(few, 0);
+  EXPECT_EQ(calls(plain(9)), few);
+  EXPECT_EQ(calls(R"(
+    pieces          layers
+      . N  . @ .    . i . . .
+      K .  - . R2   . . . j .
+      . B2 . + .    c . f . g)"),
+            few);
+}
+
+TEST_F(DrawnBoard, FallingAndFadingBuildNoMesh) {
+  Play(Small);
+  Frames(30);
+  // One that is not on the board yet builds its first when it shows.
+  for (int x = 1; x <= 4; ++x) PuzzlePopGroupSelf::CreateAndPop(*Node(x, 1), false);
+  int meshes = Graphic::MeshesBuilt();
+  Await([] { return Node(1, 3) && !Node(1, 3)->SceneNode->IsAtRest(); });
+  Frames(20);
+  EXPECT_LE(Graphic::MeshesBuilt() - meshes, 4);
+}
+
+TEST_F(DrawnBoard, OnlyTheRegionInPlayLiesInFullLight) {
+  Play(R"(
+    targets Red 3
+    targets Green 50
+    pieces           regions
+      r g r . . .    1 1 1 2 2 2
+      b r y . . .    1 1 1 2 2 2
+      y b g . . .    1 1 1 2 2 2)");
+  auto dimColumns = [&] {
+    Frames(40);
+    std::set<int> columns;
+    for (Ref<GameBlockVeil> veil : FindAll<GameBlockVeil>())
+      if (veil->Object()->Get<Image>()->Alpha() > 0) columns.insert(veil->Block->Coord.x);
+    return columns;
+  };
+  EXPECT_EQ(dimColumns(), (std::set{4, 5, 6}));
+  Swap({2, 2}, {2, 3});
+  Await([] { return Cell(4, 1).IsCurrentBlock(); });
+  EXPECT_EQ(dimColumns(), (std::set{1, 2, 3}));
+}
+
 TEST_F(DrawnBoard, TargetsWithoutAPictureOrAnIconArePassedOver) {
   Play("targets DropOut 1, Red 5, SnowMan 1\npieces\n  r g b\n  . . .\n  . . .");
   EXPECT_EQ(FlyToTarget::GetSelfIndex(), 1);
   EXPECT_EQ(UIUtilityManager::GetTargetSprite(GameTargetType::Red)->Name(), "Red");
   EXPECT_FALSE(UIUtilityManager::GetTargetSprite(GameTargetType::None));
+}
+
+TEST_F(DrawnBoard, AnItemWithoutARowLeavesTheIconAsItIs) {
+  Ref<Image> icon = SceneObject::Make("Icon")->Add<Image>();
+  icon->SetSprite(UIUtilityManager::GetTargetSprite(GameTargetType::Red));
+  UIWidgetHelper::LoadItemIcon(icon, 12345);
+  EXPECT_EQ(icon->SpriteOf()->Name(), "Red");
 }
 
 TEST_F(DrawnBoard, AQueueOfAnimationsPlaysANameTwiceInARow) {

@@ -58,7 +58,8 @@ TEST_F(DrawnElements, ADropThatIsHitInFlightNeitherMovesNorLandsItsNextUse) {
   Frames(25);
   auto drop = ViewOf<GameStateWaterDrop>(Node(3, 1)->PuzzleStatuses, PopableElementType::WaterDrop);
   Put(3, 1, NodeType::Normal, NodeValue::Blue);
-  ASSERT_EQ(PuzzleViews::SpawnAs<GameStateWaterDrop>("WaterDrop"), drop);
+  ASSERT_FALSE(drop->Object()->Active());
+  while (!drop->Object()->Active()) PuzzleViews::Spawn("WaterDrop");  // the pool hands out any that is free
   drop->Reset(1);
   Vector3 place = drop->Place()->Position();
   Frames(60);

@@ -15,11 +15,11 @@ def hammer(picture, size, hit):
                                      "Hammer:colour.a": [[0, 0], [0.1, 1], [gone - 0.2, 1], [gone, 0]]}))
 
 
-effect("FX_Hammer_01", hammer("Hammer", 1.7, 0.45), shockwave("cream", 2.4, delay=0.45), sparks("yellow light", 10, delay=0.45))
+effect("FX_Hammer_01", hammer("Hammer", 1.7, 0.45), shockwave("cream", 2.4, delay=0.45), sparks("yellow light", 10, delay=0.45), ready=1)
 effect("FX_SuperHammer", hammer("SuperHammer", 2.4, 0.6), flash("blue light", 4, delay=0.6),
-       shockwave("blue light", 4.5, delay=0.6), sparks("yellow light", 16, delay=0.6, speed=(8, 13)))
-effect("FX_Plane_Glow_superhammer", rays("blue light", 3.5, life=0.8, order=BELOW_PIECES))
-effect("FX_Hammer_02", shockwave("yellow light", 2.6, order=ABOVE_BARS), twinkles("yellow light", 8, radius=0.6, order=ABOVE_BARS))
+       shockwave("blue light", 4.5, delay=0.6), sparks("yellow light", 16, delay=0.6, speed=(8, 13)), ready=1)
+effect("FX_Plane_Glow_superhammer", rays("blue light", 3.5, life=0.8, order=BELOW_PIECES), ready=1)
+effect("FX_Hammer_02", shockwave("yellow light", 2.6, order=ABOVE_BARS), twinkles("yellow light", 8, radius=0.6, order=ABOVE_BARS), ready=1)
 
 effect("FX_Wind_Animation", particles("Puff", "#e6fbff", size=(0.4, 0.7), life=0.9, alpha=0.55, trail=9, radius=0.15, turn=ANY_WAY, spin=(-200, 200),
                                       grow=SWELL, fade=COME_AND_GO),
@@ -33,8 +33,8 @@ effect("FX_Five_Move_Glow02", rays("yellow light", 3.6, life=0.6, order=ABOVE_BA
 effect("FX_Last Bonus_star", twinkles("yellow light", 3, picture="Star", radius=0.6, speed=(3, 5), order=ABOVE_BARS), ready=8)
 effect("FX_Last Bonus_Glow_01", rays("yellow light", 2, life=0.5, order=BELOW_PIECES), ready=8)
 effect("FX_Last Bonus_tuowei_02",
-       figure("Coin", "Pictures/Panels:Coin", 0.85, Canvas={"ownSorting": True, "sortingOrder": ABOVE_BARS}), ready=40)
+       figure("Coin", "Pictures/Panels:Coin", 0.85, Canvas={"ownSorting": True, "sortingOrder": ABOVE_BARS}), ready=100)
 
 effect("FX_LevelWin", *(shards((colour, lighter(colour)), 9, at=(side * 7, -5), aim=90 + side * 28, arc=36, speed=(11, 19), gravity=13,
                                life=(1.5, 2.2), size=(0.25, 0.45), order=ABOVE_BARS)
-                        for side in (-1, 1) for colour in PAPER))
+                        for side in (-1, 1) for colour in PAPER), ready=1)

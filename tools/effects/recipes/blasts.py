@@ -16,10 +16,10 @@ def missile(name, size, colours, *head, ready):
 
 
 def rocket(size):
-    return figure("Rocket", "Pictures/Pieces:RocketVertical", size, at=(-0.25, 0), turn=90, **ABOVE_ALL)
+    return figure("Rocket", "Pictures/Board:RocketVertical", size, at=(-0.25, 0), turn=90, **ABOVE_ALL)
 
 
-missile("FX_Line_daodan", 1, FIRE, rocket(1), ready=8)
+missile("FX_Line_daodan", 1, FIRE, rocket(1), ready=44)
 missile("FX_LineMerge_daodan", 1.2, ("pink", "orange"), rocket(1.2), ready=12)
 missile("FX_SuperHammer_trail", 1.2, ("blue light", "blue"), halo(size=1.5), figure("Star", "Star", 0.8, colour="yellow", **ABOVE_ALL), ready=0)
 
@@ -48,8 +48,8 @@ def explosion(reach, delay=0):
             sparks("yellow light", int(reach * 7), speed=(reach * 4, reach * 7), size=0.22, height=(0.6, 1), life=(0.3, 0.55), delay=delay)]
 
 
-effect("FX_LinePop_guang", flash("yellow light", 2), shockwave("cream", 1.8), smoke(amount=5), ready=4)
-effect("FX_Line_daodan_hit", flash("orange light"), sparks(FIRE), smoke())
+effect("FX_LinePop_guang", flash("yellow light", 2), shockwave("cream", 1.8), smoke(amount=5), ready=18)
+effect("FX_Line_daodan_hit", flash("orange light"), sparks(FIRE), smoke(), ready=8)
 effect("FX_LineLine_guang", gathering("yellow light", 3, 0.35), flash("yellow light", 3.5, delay=0.33), shockwave("cream", 4, delay=0.35),
        beams(0, 90, delay=0.35), ready=1)
 for name, turn in ("sx", 0), ("zy", 90):
@@ -57,22 +57,22 @@ for name, turn in ("sx", 0), ("zy", 90):
            particles("Beam", "orange light", size=1.2, height=3, turn=turn, light=True, grow=SWELL, order=BELOW_PIECES), ready=1)
 effect("FX_BomLine_guangxiao", explosion(1.4, 0.08), beams(90, size=3, delay=0.1), beams(0, size=3, delay=0.6),
        flash("yellow light", 3.5, delay=0.58), shockwave("cream", 4, delay=0.6), ready=1)
-effect("FX_Area_Pop", explosion(2.1), ready=4)
+effect("FX_Area_Pop", explosion(2.1), ready=20)
 effect("FX_AreaArea_Pop", gathering("orange light", 6, 0.8), explosion(3.6, 0.8), shockwave("orange light", 10, life=0.55, delay=0.9), ready=1)
 
-effect("FX_PlaneLaunch", shockwave("teal light", 2.2), flash("teal light", 1.6), ready=4)
+effect("FX_PlaneLaunch", shockwave("teal light", 2.2), flash("teal light", 1.6), ready=12)
 for name, aim in DIRECTIONS.items():
-    effect("FX_PlaneLaunch_" + name.lower(), smoke(("#ffffff", "teal light"), 3, aim=aim, arc=24, speed=(4, 6.5)), ready=4)
+    effect("FX_PlaneLaunch_" + name.lower(), smoke(("#ffffff", "teal light"), 3, aim=aim, arc=24, speed=(4, 6.5)), ready=16)
 effect("FX_PlaneLaunch_zuhe", shockwave("teal light", 4), flash("teal light", 3),
        particles("Swirl", "teal light", size=3.6, life=0.55, spin=600, light=True, grow=BURST), smoke(amount=12, speed=(4, 7)), ready=1)
 effect("FX_Planeweuowei", particles("Dot", size=0.16, life=0.45, rate=45, left=True, grow=SHRINK, order=150),
-       twinkles("teal light", rate=14, left=True, speed=(0.3, 1), order=150), ready=6)
-effect("FX_PlaneHit", flash("teal light"), shockwave("cream", 2), shards(("teal", "cream"), 9), twinkles(), ready=6)
+       twinkles("teal light", rate=14, left=True, speed=(0.3, 1), order=150), ready=22)
+effect("FX_PlaneHit", flash("teal light"), shockwave("cream", 2), shards(("teal", "cream"), 9), twinkles(), ready=20)
 effect("FX_Plane_Glow", particles("Sight", "yellow light", size=1.1, life=1, spin=120, fade=COME_AND_GO, order=150,
                                   grow=[(0, 1.7), (0.2, 1), (0.55, 1.1), (1, 0.9)]),
-       flash("yellow", life=1, alpha=0.5, grow=PULSE, fade=COME_AND_GO, order=BELOW_PIECES), ready=6)
+       flash("yellow", life=1, alpha=0.5, grow=PULSE, fade=COME_AND_GO, order=BELOW_PIECES), ready=22)
 effect("FX_Plane_Animation",
-       *(group(name, figure("Plane", "Pictures/Pieces:Plane", 2.2, turn=-30),
+       *(group(name, figure("Plane", "Pictures/Board:Plane", 2.2, turn=-30),
                particles("Dot", size=0.25, life=0.6, rate=50, left=True, grow=SHRINK, order=BELOW_FIGURES),
                **playing("DoublePlane" + name, {"position": [[0, -14, y - 3], [0.7, -1.5 + y, y], [1.2, 0.5 + y, y + 0.3], [1.9, 15, y + 4]]}))
          for name, y in (("Upper", 1), ("Lower", -1))))

@@ -1,7 +1,7 @@
 """The special pieces, those that two of them make, and the plane in flight."""
 from effects.kit import *
 
-ROCKET, BOMB, BALL, PLANE = ("Pictures/Pieces:" + name for name in ("RocketVertical", "Bomb", "Rainbow", "Plane"))
+ROCKET, BOMB, BALL, PLANE = ("Pictures/Board:" + name for name in ("RocketVertical", "Bomb", "Rainbow", "Plane"))
 NOSE = 45  # where the plane's picture points
 
 
@@ -12,7 +12,8 @@ def square(name, *parts, **members):
 def piece(name, view, fields, *parts, ready=1, **members):
     """Code moves "Presentation" and shrinks "Wrapped"; "Idle" is left to the piece's own clips."""
     effect("PuzzleNodeItem" + name, square("Presentation", square("Wrapped", square("Idle", *parts, **members), id="wrapped"), id="presentation"),
-           rect=[CELL, CELL], ready=ready, **{view: {"_presentationObj": "#presentation", "ScalingNode": "#wrapped", **fields}})
+           rect=[CELL, CELL], ready=ready, **{view: {"_presentationObj": "#presentation", "ScalingNode": "#wrapped",
+                                                    "UsedMaterials": [ON_BOARD], **fields}})
 
 
 def stirring(name, tracks):
@@ -23,9 +24,9 @@ def stirring(name, tracks):
 def skeleton(name, animations):
     """One picture of the pieces on one bone; gives what makes an object that shows it."""
     path = "Puzzle/Effects/Skeletons/" + name
-    FILES[path + ".skeleton"] = {"atlas": "Pictures/Pieces", "bones": [{"name": "body"}], "pictures": {"body": {"sprite": name}},
+    FILES[path + ".skeleton"] = {"atlas": "Pictures/Board", "bones": [{"name": "body"}], "pictures": {"body": {"sprite": name}},
                                  "slots": [{"bone": "body", "picture": "body"}], "animations": animations}
-    return lambda ident, **members: square("Skeleton", id=ident, SkeletonImage={"data": path, "takesPointer": False}, **members)
+    return lambda ident, **members: square("Skeleton", id=ident, SkeletonImage={"data": path, "material": ON_BOARD, "takesPointer": False}, **members)
 
 
 def motion(length, loop=False, colour=None, **tracks):
@@ -55,15 +56,15 @@ def plane(ident, **members):
 
 # In flight its image points up, and carries the skeleton.
 effect("Plane", figure("Picture", PLANE, id="picture", children=[glider("skeleton", turn=90 - NOSE)]), rect=[CELL, CELL],
-       GamePlane={"_planeImage": "#picture", "SkeletonAni": "#skeleton"}, ready=6)
+       GamePlane={"_planeImage": "#picture", "SkeletonAni": "#skeleton"}, ready=22)
 
 piece("Line1", "GamePuzzleNodeItemLine1", {"H": "#across", "V": "#upright", "_CanvasGroup": "#idle"},
-      figure("H", "Pictures/Pieces:RocketHorizontal", id="across"), figure("V", ROCKET, id="upright"), id="idle", CanvasGroup={}, ready=14,
+      figure("H", "Pictures/Board:RocketHorizontal", id="across"), figure("V", ROCKET, id="upright"), id="idle", CanvasGroup={}, ready=32,
       **stirring("Rocket", {"H:position": [[0, -0.02, 0], [0.7, 0.03, 0], [1.4, -0.02, 0]],
                             "V:position": [[0, 0, -0.02], [0.7, 0, 0.03], [1.4, 0, -0.02]]}))
 piece("Area3", "GamePuzzleNodeItemArea", {"IsSpineNode": True, "ImageForAni": "#picture", "SpineAniObj": "#boom", "_spineAni": "#boom"},
-      figure("Picture", BOMB, id="picture"), bomb("boom"), ready=10, **stirring("Bomb", {"scale": [[0, 1], [0.6, 1.06], [1.2, 1]]}))
-piece("Cross", "GamePuzzleNodeItemCross", {"ImageForAni": "#planePicture", "items": ["#plane"]}, plane("plane"), ready=10,
+      figure("Picture", BOMB, id="picture"), bomb("boom"), ready=22, **stirring("Bomb", {"scale": [[0, 1], [0.6, 1.06], [1.2, 1]]}))
+piece("Cross", "GamePuzzleNodeItemCross", {"ImageForAni": "#planePicture", "items": ["#plane"]}, plane("plane"), ready=22,
       **stirring("Plane", {"rotation.z": [[0, 0], [0.5, 5], [1.5, -5], [2, 0]]}))
 
 FILES["Puzzle/Effects/BoardLight.material"] = {"shader": "Particles/Light"}  # its alpha is the board's
@@ -81,7 +82,7 @@ def sparkling(ident, picture, rate, size, colours):
 
 piece("All", "GamePuzzleNodeItemAll", {"ImageForAni": "#picture", "EffectNormal": "#plain", "EffectComplex": "#rich", "Probability": 35},
       figure("Picture", BALL, id="picture"), sparkling("plain", "Sparkle", 3, (0.25, 0.4), ("white", "cream")),
-      sparkling("rich", "Sparkle", 14, (0.3, 0.55), ("yellow light", "pink light")), ready=3,
+      sparkling("rich", "Sparkle", 14, (0.3, 0.55), ("yellow light", "pink light")), ready=4,
       **stirring("Rainbow", {"rotation.z": [[0, 0], [1, 14], [3, -14], [4, 0]]}))
 
 # The merged ones go off at once; each has left the picture when its blast begins.

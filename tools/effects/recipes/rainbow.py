@@ -1,7 +1,7 @@
 """The colour-all piece: its spin, its rays and what they strike."""
 from effects.kit import *
 
-BALL = "Pictures/Pieces:Rainbow"
+BALL = "Pictures/Board:Rainbow"
 SWITCH_TIME = 1.4  # ALLALLSwitchTime
 
 
@@ -22,19 +22,19 @@ for value, colour in PIECES.items():
     beam = [figure(name, picture, (64 / CELL, 448 / CELL), at=(0, 224 / CELL), colour=tint)
             for name, picture, tint in (("Haze", "BoltHaze", colour), ("Core", "Bolt", "white"))]
     effect("FX_LightingBolt_" + value, group("Beam", beam, id="beam", rect=[0, 0], CanvasGroup={}),
-           LightningBoltEx={"_beam": "#beam"}, ready=18)
+           LightningBoltEx={"_beam": "#beam"}, ready=22)
 for value, colour in {**PIECES, "Puzzlebroke": "cream"}.items():
     effect("FX_AllTriggeredPop_" + value, flash(colour, 1.6, life=0.2), halo(colour, 2, life=0.3, order=BELOW_PIECES),
-           twinkles(rate=6, radius=0.35, speed=1), ready=18 if value in PIECES else 0)
+           twinkles(rate=6, radius=0.35, speed=1), ready=22 if value in PIECES else 0)
 
 # These stand in for the new piece until it goes off.
 for kind, picture in {"H1": "RocketHorizontal", "V1": "RocketVertical", "Area3": "Bomb", "Cross": "Plane"}.items():
     effect("FX_FiveAndItem_GuangQuan_" + kind, halo("yellow", 1.8, alpha=0.8, life=0.4, order=BELOW_PIECES),
-           figure("Piece", "Pictures/Pieces:" + picture, **playing("Charged", {"scale": [[0, 1.02], [0.15, 1.14], [0.3, 1.02]]}, loop=True)),
-           ready=14)
+           figure("Piece", "Pictures/Board:" + picture, **playing("Charged", {"scale": [[0, 1.02], [0.15, 1.14], [0.3, 1.02]]}, loop=True)),
+           ready=22)
 
 TINTED = {"ring": shockwave(size=1.8), "stars": shards(amount=6, picture="Star", arc=360)}
-effect("FX_FivePOP_Item_Pop", flash(size=1.3, life=0.2, alpha=0.6), [{**part, "id": name} for name, part in TINTED.items()], ready=18,
+effect("FX_FivePOP_Item_Pop", flash(size=1.3, life=0.2, alpha=0.6), [{**part, "id": name} for name, part in TINTED.items()], ready=28,
        FivePopItemPopEffect={"configs": [
            {"value": value, "configs": [{"obj": "#" + name, "color": rgba(lighter(colour)), "gradient": {"alphas": FADE}} for name in TINTED]}
            for value, colour in PIECES.items()]})
@@ -55,7 +55,7 @@ for name, turn in DIRECTIONS.items():
     middle = (0, -0.5) if turn % 180 else (0.5, 0)  # it is played on the upper or the left cell
     effect("FX_FiveFive_SwitchAnim_" + name,
            group("Middle", orbit(turn % 180), rays(size=6, life=SWITCH_TIME, spin=200, grow=[(0, 0.2), (1, 1)], fade=None, order=BELOW_FIGURES),
-                 sparks(rate=60, life=0.3, radius=3.5, speed=-10, slows=False, fade=COME_AND_GO), at=middle))
+                 sparks(rate=60, life=0.3, radius=3.5, speed=-10, slows=False, fade=COME_AND_GO), at=middle), ready=1)
 
 # It is played one cell to the left, when the two begin to circle.
 effect("FX_FivePOP_FivePOP_guangxiao",

@@ -146,11 +146,9 @@ void PuzzleGameMain::Update(float deltaTime) {
   if (_isGamePlaying) FrameLogicTimer::Instance()->Update(PuzzleTimer::deltaTime(), PuzzleTimer::time());
   if (_isGamePlaying) TesselCoroutine::Instance()->Update(PuzzleTimer::time());
 
-  if (_state == GameState::Starting) {
-    if (_isGameStartOver && !_sceneInstance.SceneView()->IsNavigating()) TransitionTo(GameState::Prepare);
-  } else if (_gameStatistics.AllBlocksIdle()) {
-    PoolManager::PrepareWantedInstanceOneStep();
-  }
+  bool starting = _state == GameState::Starting;
+  if (starting || _gameStatistics.AllBlocksIdle()) PoolManager::PrepareWantedInstanceOneStep();
+  if (starting && _isGameStartOver && !_sceneInstance.SceneView()->IsNavigating()) TransitionTo(GameState::Prepare);
 }
 
 void PuzzleGameMain::LateUpdate(float deltaTime) {

@@ -60,6 +60,13 @@ void GameBlockGenerator::OnNodeDropping() {
   Looks::Sound(WwiseAudioManager::EventType::DropBoxStartDrop);
 }
 
+void GameBlockVeil::OnFrame() {
+  constexpr float FadeTime = 0.5f;
+  if (!Block) return;
+  bool dim = !Block->IsCurrentBlock() && !GameMain::GamePuzzleScene()->IsNavigating();
+  _shade->SetAlpha(MoveTowards(_shade->Alpha(), dim ? 1 : 0, Clock::Delta() / FadeTime));
+}
+
 void GamePuzzleTelepotBlock::Setup(bool isIn, PuzzleDir dir) {
   FXIn->SetActive(isIn);
   FXOut->SetActive(!isIn);

@@ -40,6 +40,18 @@ class GameBlockGenerator : public Component {
   std::vector<Asset<Material>> UsedMaterials;
 };
 
+/// Dims a cell while another region is played. The tour shows them all in full light.
+class GameBlockVeil : public Component {
+ public:
+  Ref<PuzzleBlockInstance> Block;
+
+ protected:
+  void OnFrame() override;
+
+ private:
+  AUTHORED Ref<Image> _shade;
+};
+
 /// The entry or exit of a teleport.
 class GamePuzzleTelepotBlock : public CompBehaviourEx {
  public:

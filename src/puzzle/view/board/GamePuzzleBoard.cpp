@@ -3,6 +3,7 @@
 #include "content/GameAssetManager.h"
 #include "engine/ui/Canvas.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
 #include "puzzle/play/run/GameMain.h"
 #include "puzzle/view/PuzzleViews.h"
@@ -24,6 +25,12 @@ Ref<View> Create(const std::string& path, Ref<SceneObject> parent) {
 void AddTeleport(PuzzleBlockInstance& block, bool isIn, PuzzleDir dir) {
   block.TeleportBlock = Create<GamePuzzleTelepotBlock>(GamePuzzleBoard::TELEPORT_PATH, block.SceneBlock->Object());
   block.TeleportBlock->Setup(isIn, dir);
+}
+
+void AddVeil(PuzzleBlockInstance& block, Ref<SceneObject> layer) {
+  Ref<GameBlockVeil> veil = Create<GameBlockVeil>("Puzzle/CellVeil", layer);
+  veil->Place()->SetLocalPosition(block.SceneBlock->Centre);
+  veil->Block = &block;
 }
 
 }  // namespace
@@ -93,6 +100,8 @@ void GamePuzzleBoard::InitPans(const BlockList& blocks, int, int) {
     floor->Place()->SetLocalPosition(block->SceneBlock->Centre);
     block->SceneBlock->PanBlock = floor->Get<GamePuzzlePanBlock>();
     block->SceneBlock->PanBlock->Setup(*block);
+    if (block->IsSceneBlock() && block->ParentBoard()->GetSubRegionCount() > 1)
+      AddVeil(*block, GetGridLayer(NODE_UPPER_LAYER));
   }
 }
 

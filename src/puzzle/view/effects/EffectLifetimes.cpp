@@ -7,13 +7,16 @@ void EffectLifetimes::Limit(Ref<SceneObject> effect, float seconds) {
   if (!effect) return;
   std::vector<Life>& lives = GameMain::Instance()->TopLayer->Object()->Ensure<EffectLifetimes>()->_lives;
   std::erase_if(lives, [&](const Life& life) { return life.effect == effect; });  // it was given back early
-  if (seconds > 0) lives.push_back({effect, PuzzleTimer::time() + seconds});
+  if (seconds <= 0) return;
+  Ref<EffectLength> length = effect->Get<EffectLength>();
+  lives.push_back({effect, PuzzleTimer::time() + seconds, length ? Clock::Time() + length->Seconds : HUGE_VAL});
 }
 
 void EffectLifetimes::OnFrame() {
   if (!GameMain::Instance()->IsRunning) return _lives.clear();  // the level has taken them all back
   std::erase_if(_lives, [now = PuzzleTimer::time()](const Life& life) {
-    if (life.effect && now >= life.end) GameMain::UnloadObject(life.effect);
-    return now >= life.end;
+    bool over = now >= life.end || Clock::Time() > life.playedOut;
+    if (over && life.effect) GameMain::UnloadObject(life.effect);
+    return over;
   });
 }

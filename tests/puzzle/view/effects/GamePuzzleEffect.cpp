@@ -1,5 +1,6 @@
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 
+#include "engine/draw/particles/ParticleSystem.h"
 #include "engine/files/text/Text.h"
 #include "engine/motion/skeletons/SkeletonImage.h"
 #include "engine/motion/tweens/Tweens.h"
@@ -7,8 +8,10 @@
 #include "puzzle/Level.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/EffectLifetimes.h"
 #include "puzzle/view/effects/GamePuzzleLineFX.h"
 #include "puzzle/view/items/GamePlane.h"
+#include "puzzle/view/items/GamePuzzleNodeItemAll.h"
 #include "puzzle/view/items/GamePuzzleNodeItemMerged.h"
 
 namespace {
@@ -147,6 +150,35 @@ TEST_F(BoardEffectsTest, WhatIsThrownHasArrivedWhenItCallsBack) {
     Await([&] { return arrival.has_value(); });
     EXPECT_LT(Vector2::Distance(*arrival, target), 0.001f);
   }
+}
+
+TEST_F(BoardEffectsTest, AnEffectGoesBackOnceItsLastParticleHasDied) {
+  PlayPair(". .", true);
+  for (const PoolBossItem& item : Pools().poolItems) {
+    if (!item.prefabTransform->Get<EffectLength>()) continue;
+    Ref<SceneObject> effect = GamePuzzleEffect::PlayEffect(item.prefabTransform->Name(), Vector3(), 60);
+    std::vector<Ref<ParticleSystem>> systems = effect->AllBelow<ParticleSystem>();
+    size_t last = 0;
+    for (int frame = 0; frame < 5 * 60 && effect->Active(); ++frame, Frames()) {
+      last = 0;
+      for (Ref<ParticleSystem> system : systems)
+        for (const auto& particle : system->Particles()) last += particle.lifetime - particle.age > 0.05f;
+    }
+    EXPECT_FALSE(effect->Active()) << effect->Name();
+    EXPECT_EQ(last, 0u) << effect->Name();
+  }
+}
+
+TEST_F(BoardEffectsTest, ALatePauseLeavesTheSparklesOfTheNextPieceAlone) {
+  PlayPair("% %", true);
+  auto kept = Node(3, 3)->SceneNode.As<GamePuzzleNodeItemAll>(),
+       reused = Node(4, 3)->SceneNode.As<GamePuzzleNodeItemAll>();
+  for (const auto& view : {kept, reused}) view->PauseNodeIdleEffect(false);
+  reused->Reset();
+  Frames(20);
+  auto sparkles = [](const auto& view) { return !view->EffectNormal->Paused(); };
+  EXPECT_FALSE(sparkles(kept));
+  EXPECT_TRUE(sparkles(reused));
 }
 
 TEST_F(BoardEffectsTest, ALateTimerLeavesTheNextPieceOfItsViewAlone) {
