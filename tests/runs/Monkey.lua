@@ -1,4 +1,5 @@
--- Random input, from the save that it finds; lib/monkey.lua tells what it does and when it fails.
+-- Random input, for a new player or on a save that Story.lua has left.
+-- lib/monkey.lua tells what it does and when it fails.
 --   ./play --offscreen --no-draw --data build/monkey --run tests/runs/Monkey.lua -- SEED FRAMES [offline]
 -- tests/runs/monkeys lets many loose, all over the story.
 require("tests.runs.lib.monkey").Play(tonumber(arg[1]) or 1, tonumber(arg[2]) or 100000, arg[3] == "offline")

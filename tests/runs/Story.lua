@@ -53,7 +53,7 @@ end
 
 local hasPack = false
 local function AtHome()
-  books.CheckStars()
+  books.CheckPayments()
   story.ExpectNoComplaints("the story")
   if not hasPack and SplitPackManager.Instance:CheckPackIntegrity(Pack) then
     hasPack = true
@@ -92,14 +92,16 @@ local diesLoading = words.kill and math.random(10) == 1
 if diesLoading then AskForAKill() end
 run.Scene("LoginScene")
 player.PlayUntil(function() return Scenes.Active() == "ConstructGame" and ClassMubuController.IsOpen() end)
-books.Check()
+books.CheckPayments()
+books.CheckStyles()
 Tell("at home")
 story.Listen()
 if words.kill and not diesLoading then AskForAKill() end
 
 local function IsOver() return Quests():IsLastDay() and not Quests():HasQuest() end
 player.PlayUntil(function() return player.IsAtRest() and (IsOver() or Player().Info.Level >= (words.to or math.huge)) end)
-books.Check()
+books.CheckPayments()
+books.CheckStyles()
 story.ExpectNoComplaints("the story")
 if not IsOver() then return Tell("so far") end
 

@@ -53,7 +53,7 @@ run.Before(Manager .. "CostGold", function(_, gold) books.Note("spends " .. gold
 -- ---- Checks
 
 -- Each level gives one star, and only quests take them.
-function books.CheckStars()
+local function CheckStars()
   local spent = 0
   for _, quest in ipairs(ConfManager.Instance:LoadQuestBaseInfoSheet().DataArray) do
     if Player():GetQuestFinished(quest.QuestId) then spent = spent + quest.StarCount end
@@ -74,7 +74,8 @@ local function CheckWins()
   for won = 1, Player().Info.Level - 1 do assert(IsPaid("the gold of level " .. won), "level " .. won .. " has paid no gold") end
 end
 
-local function CheckStyles()
+-- At home.
+function books.CheckStyles()
   local styles = {}
   for repair, style in diary:gmatch("chose (%S+) (%d)") do styles[repair] = style end
   for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
@@ -90,11 +91,9 @@ local function CheckPrizes()
   end
 end
 
--- At home.
-function books.Check()
-  books.CheckStars()
+function books.CheckPayments()
+  CheckStars()
   CheckWins()
-  CheckStyles()
   CheckPrizes()
 end
 

@@ -1,6 +1,8 @@
 -- Presses, drags, holds and pinches at random, with the back key, pauses and a failing network between. Now and then a
--- sober player takes over: he moves the story on, and fails when nothing takes his input any more.
+-- sober player takes over: he moves the story on, and fails when nothing takes his input any more. The run also
+-- fails on an error at a border, and when a star or a prize is lost or paid twice.
 local run = require("tests.runs.lib.run")
+local books = require("tests.runs.lib.books")
 local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
 
@@ -72,9 +74,17 @@ local function Shortcut()
   if random(2) == 1 then PuzzleGameMain.Instance:SetMoveStep(1) else PuzzleGameMain.Instance.Level:EndGame(true) end
 end
 
+-- Or he could seldom pay for what he presses.
+local function Gift()
+  if not Scenes.Active():find("Game$") then return end
+  Player():AddItem(OneOf({ 10001, 10006, 10007, 60004, 60005, 60010 }), 1)
+  Player():AddGold(100)
+end
+
 local function Sober()
   local acts = random(8) == 1 and random(30) or random(5)
   player.PlayUntil(function(acted) return acted >= acts end)
+  if player.IsAtRest() then books.CheckPayments() end
 end
 
 -- How often, and what.
@@ -94,6 +104,8 @@ local Deeds = {
   { 1, Restart },
   { 3, SpoilNetwork },
   { 3, Shortcut },
+  { 3, Gift },
+  { 1, function() run.Shot("Monkey") end }, -- the only frames that are drawn
   { 12, Sober },
 }
 
@@ -118,7 +130,7 @@ local function Watch()
   local frames = run.Frames
   function run.Frames(count)
     frames(count)
-    if Scenes.Active():find("Game$") and ClassMubuController.IsOpen() then played = played + (count or 1) end
+    if Scenes.Active():find("Game$") and not player.WaitsForLoading() then played = played + (count or 1) end
   end
   run.Before("Tessel.Construct.SceneSwitcher.SwitchScene", function(_, scene) Count(scene) end)
   run.Before("QuestManager.StartQuest", function() Count("quests") end)
