@@ -83,7 +83,9 @@ end
 
 local function Sober()
   local acts = random(8) == 1 and random(30) or random(5)
-  player.PlayUntil(function(acted) return acted >= acts end)
+  -- Against a silent server each new attempt at a download takes half a real minute.
+  local function Downloads() return Scenes.Active() == "LoginScene" or UIManager.Instance:Find("PanelSplitPack") end
+  player.PlayUntil(function(acted) return acted >= (Downloads() and 1 or acts) end)
   if player.IsAtRest() then books.CheckPayments() end
 end
 
