@@ -73,8 +73,8 @@ def jelly_pan(index):
 # ---- Marks.
 
 def highlight():
-    fill_def, fill = glow([(0, "#fffbe0", 0.95), (0.55, "#ffd84a", 0.9), (1, "#ff9d1c")], r=0.72)
-    return picture(SIZE, SIZE, f"<defs>{fill_def}</defs>", box(2, 2, 108, 108, 15)(fill=fill, stroke="#fffbe6", stroke_width=3))
+    fill_def, fill = glow([(0, "#fff"), (0.55, "#9fe6ff"), (1, "#4fb8ff")], r=0.72)
+    return picture(SIZE, SIZE, f"<defs>{fill_def}</defs>", box(2, 2, 108, 108, 15)(fill=fill, stroke="#eafaff", stroke_width=3))
 
 
 def veil():
