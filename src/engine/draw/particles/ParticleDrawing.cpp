@@ -8,6 +8,8 @@
 namespace engine {
 namespace {
 
+std::vector<Vertex> laidOut;  // of the system that is being drawn; shared, so that a new one takes no memory
+
 enum : uint32_t { Colouring = 20, Width, Height, Frame, FirstFrame, MirrorX, MirrorY };
 
 Colour ColourOf(const Particle& particle, const ColourModule& module) {
@@ -64,7 +66,7 @@ void ParticleDrawing::Fill(DrawList& list, const Camera& camera) {
   Vector3 scale = system->Scale();
   Quaternion turn = TurnOf(look, camera.Place()->Rotation(), Place()->Rotation());
 
-  _corners.clear();
+  laidOut.clear();
   for (const Particle& particle : system->Particles()) {
     Vector2 size = SizeOf(particle, system->size);
     size = {size.x * std::abs(scale.x), size.y * std::abs(scale.y)};
@@ -72,12 +74,12 @@ void ParticleDrawing::Fill(DrawList& list, const Camera& camera) {
     AddQuad(toWorld.Point(particle.place), sides, TileOf(particle, system->sheet, picture),
             ColourOf(particle, system->colour));
   }
-  size_t quads = _corners.size() / 4;
+  size_t quads = laidOut.size() / 4;
   while (_triangles.size() < quads * 6) {
     uint32_t first = static_cast<uint32_t>(_triangles.size() / 6 * 4);
     _triangles.insert(_triangles.end(), {first, first + 1, first + 2, first + 2, first + 3, first});
   }
-  list.Add(PaintOf(0, look.picture ? look.picture->Picture().Get() : nullptr), _corners,
+  list.Add(PaintOf(0, look.picture ? look.picture->Picture().Get() : nullptr), laidOut,
            std::span<const uint32_t>(_triangles).first(quads * 6), Matrix());
 }
 
@@ -101,7 +103,7 @@ void ParticleDrawing::AddQuad(Vector3 centre, const Sides& sides, const Rect& pi
   corner.SetColour(colour);
   auto add = [&](Vector3 place, float u, float v) {
     corner.position = place, corner.uv = {u, v};
-    _corners.push_back(corner);
+    laidOut.push_back(corner);
   };
   add(centre - x - y, picture.x, picture.y);
   add(centre - x + y, picture.x, picture.Top());
