@@ -1,3 +1,4 @@
+#include <ctime>
 #include <filesystem>
 
 #include "Measured.h"
@@ -70,15 +71,15 @@ class Bench {
   Measured measured;
 };
 
-/// Keeps the longest of the steps that it has timed.
+/// Keeps the longest of the steps that it has timed, in processor time: other programs do not count.
 struct Worst {
   template <class Step>
   void Time(Step step) {
-    auto began = std::chrono::steady_clock::now();
+    std::clock_t began = std::clock();
     step();
-    took = std::max<decltype(took)>(took, std::chrono::steady_clock::now() - began);
+    milliseconds = std::max(milliseconds, 1000.0 * (std::clock() - began) / CLOCKS_PER_SEC);
   }
-  std::chrono::duration<double, std::milli> took{};
+  double milliseconds = 0;
 };
 
 int Clones() {
@@ -123,7 +124,7 @@ void BusyFrame(benchmark::State& state) {
     PuzzleGameMain::Instance()->Level->SetLimitCounter(30);
     worst.Time([&] { bench.Play(); });
   });
-  state.counters["worst ms"] = worst.took.count();
+  state.counters["worst ms"] = worst.milliseconds;
   state.counters["new clones"] = Clones() - clones;
   state.counters["meshes"] = benchmark::Counter(Graphic::MeshesBuilt() - meshes, benchmark::Counter::kAvgIterations);
 }
@@ -167,7 +168,7 @@ void LastBonus(benchmark::State& state) {
     game->Level->EndGame(true);
     for (GameMain::Instance()->StartLastBonus(); game->State() == GameState::LastBonus;) worst.Time(Bench::Frame);
   }
-  state.counters["worst ms"] = worst.took.count();
+  state.counters["worst ms"] = worst.milliseconds;
   state.counters["new clones"] = Clones() - clones;
 }
 BENCHMARK(LastBonus)->Iterations(1)->Unit(benchmark::kMillisecond);
@@ -190,7 +191,7 @@ void DoubleColourAll(benchmark::State& state) {
     for (int still = 0; still < 5; still = scene->IsSceneIdle() && scene->IsInIdle() ? still + 1 : 0)
       worst.Time(Bench::Frame);
   });
-  state.counters["worst ms"] = worst.took.count();
+  state.counters["worst ms"] = worst.milliseconds;
   state.counters["new clones"] = Clones() - clones;
 }
 BENCHMARK(DoubleColourAll)->Iterations(3);

@@ -102,7 +102,7 @@ class WholeGame : public Tracked {
   }
 
  private:
-  void OnLoaded(const AssetFile& file, const Shared<std::vector<AssetPart>>& parts) {
+  void OnLoaded(const AssetFile& file, const std::shared_ptr<std::vector<AssetPart>>& parts) {
     std::erase_if(_assets, [](const std::weak_ptr<void>& asset) { return asset.expired(); });
     _assets.push_back(parts);
     const bool isPicture = !parts->empty() && dynamic_cast<Texture*>(parts->front().Thing.get());
