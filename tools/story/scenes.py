@@ -201,6 +201,8 @@ class Scene:
             raise ValueError("there is nothing to choose")
         if not next(iter(self.actors.values()), Actor("")).point:
             raise ValueError("a cancel ends the scene through its first actor: place him first")
+        if any(each["type"] == "ActorNightSetting" for beat in self.beats for each in beat):
+            raise ValueError("a cancel would leave the night as it is: choose first")
         self.has_chosen = True
         return [self.camera(choices, places.STRIP, with_people=False) + [action("RepairSelect", TargetFacilityArray=[choices[0].full_id])]]
 
