@@ -145,7 +145,7 @@ MOVES = {
     "read": Move(48, over(dict(handR=(0.11, 0.82, 0.3), handL=(-0.08, 0.82, 0.3), grip=(40, 0, 25)), lambda s: dict(head=(16, 6 * wave(s), 0), brows=0.6)), True),
     "drink": Move(54, sip({})),
     "carry": Move(42, over(CARRY, idle), True),
-    "pick_up": Move(36, through((0.4, STOOP), (0.52, STOOP), (1, CARRY)), keys=((14, "ShowLinkObj", "box"), (14, "BindFacility", ""))),
+    "pick_up": Move(36, through((0.4, STOOP), (0.52, STOOP), (1, CARRY)), keys=((14, "BindFacility", ""), (14, "ShowLinkObj", "box"))),  # furniture takes the box's place
     "put_down": Move(36, through((0, CARRY), (0.48, STOOP), (0.6, STOOP)), keys=((19, "HideLinkObj", ""),)),
     "hand_over": Move(39, over(MEETING, through((0, HOLD), (0.42, OFFER), (0.62, OFFER))), keys=HANDING),
     "receive": Move(33, through((0.4, OFFER), (0.56, OFFER), (1, HOLD))),

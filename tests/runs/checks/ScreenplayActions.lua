@@ -56,12 +56,18 @@ local AtEntry = {
   { ActorBindFacility, FacilityGUID = Sofa }, { EffectFxRemove, PersonId = "Nobody" }, { EffectFx, FxName = "none" },
   { EffectFxBeforeFacility, FxName = "FX_sparkle" }, { FacilityConstructFx }, { RegionColor, RegionGUID = "Nowhere" },
   { RepairConstructFx, FxName = "none" }, { CameraShake, ShakeTime = 0, IsFastFinish = false },
+  { RepairSelect, TargetFacilityArray = { "Lobby:kerb" } },
 }
 for at, step in ipairs(AtEntry) do
   if at <= 30 then Reset() end
   assert(stage.Play(step) == 0, "row " .. at .. " has not finished at its entry")
 end
 assert(not home.IsScreenplayBlock and home.CameraCtrl.targets[1] == nil)
+for operation, answer in pairs({ ["Tessel.Construct.PathManager.FindStartPosition"] = {}, ["RegionManager.FindGroundRegion"] = false }) do
+  Override(operation, function() return answer or nil end)
+  assert(stage.Play({ ActorSetPositionToStart }) == 0)
+  Override(operation, nil)
+end
 
 -- At least and at most so many seconds.
 local Later = {
@@ -89,6 +95,7 @@ local Later = {
   { 1.4, 1.7, { EffectFade, IsShow = true, Duration = 0.5 }, { EffectFade, Duration = 0.5 } },
   { 0.01, 2, { FacilityVisible, FacilityGUID = Sofa }, { FacilityVisible, FacilityGUIDArray = { Sofa }, IsVisible = true } },
   { 0.5, 4, { FacilitySetNew, FacilityGUIDArray = { Sofa } }, { RepairConstructFx, FxName = "lobby_sofa" } },
+  { 0.2, 4, { FacilityConstructFx, FacilityGUID = Sofa, FxName = "duang_common_select" } },
   { 0.2, 0.5, { RegionColor, RegionGUID = "Lobby" } },
   { 0.01, 0.02, { ScreenPlayPause, Key = "free" } },
   { 0.4, 0.6, { ShowUIAnimation, AnimTransName = "Cat", AnimPlayName = "idle", AnimDurationTime = 0.5 } },
@@ -128,7 +135,7 @@ local model = SceneObject.Make("model", crate:Object())
 crate.DrawObject = model
 crate:Place():SetPosition(ConstructUtility.TargetStrToPos(Centre))
 Override("RegionManager.EnsureFacilityPrepared", function() return crate end)
-stage.Play({ ActorBindFacility, FacilityGUID = "Lobby:crate", AnimationName1 = "pick_up", LinkObjectId = "tea" })
+stage.Play({ ActorBindFacility, FacilityGUID = "Lobby:crate", AnimationName1 = "pick_up", LinkObjectId = "box" })
 assert(ansel:GetBindFacility() == crate and ansel.CurrentLinkObjList[1]:Object() == model)
 stage.Play({ ActorSetPosition, TargetPosStrArray = { Window } }, { ActorUnbindFacility, AnimName = "pick_up", IsReverse = true })
 gap = crate:Place():Position() - ansel:Place():Position()
@@ -137,19 +144,17 @@ Override("RegionManager.EnsureFacilityPrepared", nil)
 
 -- A timeline stands at the end of its comic's clip until the comic is closed.
 Reset()
-local comic, wave, note, close = ShowComicAsset(), PlayAnimationAsset(), PrintLogAsset()
-Override("ConstructManager.ShowComic", function(_, _, onFinish) close = onFinish end)
-comic.Length, wave.Start, wave.Length, note.Length = 0.2, 0.2, 0.2, 0.1
-wave.Template.personName, wave.Template.animName = "Ansel", "wave"
-local timeline, director = Timeline(), SceneObject.Make("Director"):Add(Director)
-timeline.Tracks = { { Clips = { comic, wave, note } } }
-director.Source = timeline
+local director = SceneObject.Make("Director"):Add(Director)
+director.Source = Template.ReadAsset(Json.Parse([[{ "type": "Timeline", "fields": { "Tracks": [ { "Clips": [
+  { "type": "ShowComicAsset", "fields": { "Length": 0.2, "Template": { "ComicId": "lobby_d1_0_openning_comic1" } } },
+  { "type": "PlayAnimationAsset", "fields": { "Start": 0.2, "Length": 0.2, "Template": { "personName": "Ansel", "animName": "wave" } } },
+  { "type": "PrintLogAsset", "fields": { "Length": 0.1 } } ] } ] } }]]), "Story")
 director:Play()
+run.Panel("PanelNewComic")
 run.Seconds(1)
 assert(director:Paused() and ansel.CurrentAnimation ~= "wave")
-close("")
-run.Seconds(0.4)
-assert(not director:Paused() and ansel.CurrentAnimation == "wave")
+UIManager.Instance:Find("PanelNewComic"):OnSkipBtnClick()
+run.Until("the timeline to go on", function() return ansel.CurrentAnimation == "wave" end, 2)
 
 -- A trigger puts the work off; taking a person ends the screenplay that has him.
 Reset()
