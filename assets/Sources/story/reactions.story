@@ -10,10 +10,17 @@ reaction SuccessWithPayCoin 40
   scene
     Ansel faces us
     Ansel laugh: A little push, and over the line! | یه هُلِ کوچیک دادیم و رد شد!
-reaction SuccessLastMove 70
+// The last bonus uses up the moves, so this is every win whose bonus was not skipped.
+reaction SuccessLastMove 40
   scene
     Ansel faces us
-    Ansel surprised: On the very last move! My poor heart! | با حرکتِ آخر! قلبم اومد توی دهنم!
+    Ansel surprised: What fireworks! I heard them from here! | چه آتیش‌بازی‌ای! صداش تا این‌جا اومد!
+  scene
+    Ansel faces us
+    Ansel clap: Bravo! I'll put the kettle on. | آفرین! الان کتری رو می‌ذارم.
+  scene
+    Ansel faces us
+    Ansel cheer: A star! Quick, before Nana puts it away for guests. | ستاره! بجنب، تا ننه نذاشتتش کنار واسه مهمون.
   scene
     Ansel faces us
     Ansel laugh: We planned it that way. Didn't we? | از اول نقشه‌مون همین بود. مگه نه؟

@@ -121,6 +121,7 @@ for purchase, price in ipairs({ 400, 600 }) do
   level.Settle()
   Expect(gold - player.Gold, price, "price")
 end
+assert(ConstructManager.Instance.PuzzleResult.IsPaidCoin)
 RunOutOfMoves()
 run.Press("Close")
 run.Panel("StartLevel")

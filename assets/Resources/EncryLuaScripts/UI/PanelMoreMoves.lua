@@ -33,7 +33,9 @@ end
 
 function ClassPanelMoreMoves:Buy()
   self.paid = CommonFunctions.CostGold(self.offer.GoldCost, true)
-  if self.paid then self:Close() end
+  if not self.paid then return end
+  ConstructManager.Instance.PuzzleResult.IsPaidCoin = true
+  self:Close()
 end
 
 function ClassPanelMoreMoves:OnExitComplete()
