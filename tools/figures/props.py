@@ -55,6 +55,7 @@ _CARRY = ["zhanli:carry", "zoulu:tixiangzizoulu", "hand_over:hand_over_box", "zu
 PROPS = {  # its bone, and what is played otherwise while it is held
     "box": (box, "link_L", _CARRY), "letter": (letter, "link_R", _HOLD), "photo": (photo, "link_R", _HOLD), "tea": (tea, "link_R", _HOLD),
     "hammer": (hammer, "link_R", []), "broom": (broom, "link_R", _HOLD), "bone": (bone, "link_R", []), "key": (key, "link_R", []),
+    "scrap": (photo, "link_R", []),
 }
 
 ROTORS = [(x, 0.2, z) for x in (-0.42, 0.42) for z in (-0.36, 0.36)]

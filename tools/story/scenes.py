@@ -124,7 +124,9 @@ class Scene:
         partner = self.last_talker if self.last_talker in people else next(iter(people or listeners), None)
         self.last_talker = talker
         own = [] if gesture == "point" else talker.turn_to(partner)
-        return own + [turn for other in listeners for turn in other.turn_to(talker)]
+        # An animal at his feet would show us its back, and hide what it has brought.
+        turning = [other for other in listeners if other.id in cast.PEOPLE or other.point[1] >= talker.point[1]]
+        return own + [turn for other in turning for turn in other.turn_to(talker)]
 
     def comic(self, pages):
         """The first who speaks stands on the right; the others take turns on the left."""
@@ -287,6 +289,8 @@ class Scene:
 
     def holds(self, actor, prop):
         actor.prop = "" if prop == "nothing" else cast.one_of(cast.PROPS, prop)
+        if actor.prop and cast.PROPS[prop][2] and actor.id not in cast.PEOPLE:
+            raise ValueError(f"{actor.id} has no clips for holding the {prop}")
         return [[actor.action("ActorShowLinkObject", LinkId=actor.prop, IsHideWhenScreenplayOver=True), actor.rest()]]
 
     def uses(self, actor, tool, seconds):

@@ -144,7 +144,7 @@ Garden
     Ansel uses letter 2
     Ansel laugh: From Fenn: "No letters today." | از طرف فِن: «امروز نامه ندارین.»
   scene intrct_swing
-    Ansel goes west
+    Ansel goes swing
     Ansel shrug: Nana has booked it until Friday. | ننه تا جمعه رزروش کرده.
 
   scene sceneAuto_garden_sweep
@@ -155,9 +155,9 @@ Garden
     Ansel goes pool2
     Ansel faces pool
     wait 2
-    Ansel wave: Good morning, fish! | صبح به‌خیر، ماهی‌ها!
+    Ansel wave: Hello, fish! | سلام، ماهی‌ها!
   scene sceneAuto_garden_flowers
-    Ansel goes flowers
+    Ansel goes bed
     Ansel faces flowers
     Ansel does talk 3
     Ansel does nod
@@ -171,9 +171,9 @@ Garden
     Dog does dig 3
     Dog does bark
   scene sceneAuto_bram_stroll
-    Bram goes dovecote
+    Bram goes swing
     Bram does look
-    Bram goes doorstep
+    Bram goes front
     Bram faces us
     Bram uses letter 6
   scene sceneAuto_bram_tea

@@ -2,6 +2,7 @@
 local Bubble = Class()
 
 local Widest, Narrowest = 640, 170
+local Slack = 70 -- lines break only between words
 local Margins = { x = 64, y = 36 }
 
 -- Long lines stay for as long as it takes to read them.
@@ -35,10 +36,14 @@ end
 -- Lines come out about equally long.
 function Bubble:Fit(label)
   local area, whole = self.object:Get(Rectangle), label:Preferred(0)
-  local rows = math.ceil(whole / Widest)
-  local width = math.max(Narrowest, (rows > 1 and whole / rows + 70 or whole + 4) + Margins.x)
-  area:SetSize(Vector2(width, 100))
-  local size = Vector2(width, label:Preferred(1) + Margins.y)
+  local function HeightAt(width)
+    area:SetSize(Vector2(width, 100))
+    return label:Preferred(1) + Margins.y
+  end
+  local rows, lowest = math.ceil(whole / Widest), HeightAt(Widest + Slack + Margins.x)
+  local width = math.max(Narrowest, (rows > 1 and whole / rows + Slack or whole + 4) + Margins.x)
+  while rows > 1 and HeightAt(width) > lowest do width = width + Slack / 2 end
+  local size = Vector2(width, HeightAt(width))
   area:SetSize(size)
   self.object:Get(BoxCollider):SetSize(size)
   self.object:Get(BoxCollider):SetOffset(size / 2)
