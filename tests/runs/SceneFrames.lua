@@ -1,6 +1,6 @@
 -- What scenes and plots cost in the furnished home, in processor time and against a quiet frame:
---   ./play --offscreen --offline --run tests/runs/SceneFrames.lua
--- With --no-draw the quiet frame is the game's own work alone, and `-- plots` goes on to count what plots leave behind.
+--   ./play --offscreen --offline --no-draw --run tests/runs/SceneFrames.lua
+-- It then counts what plots leave behind. With drawing, the threads of a software rasteriser would drown the figures.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.HavePacks()
@@ -59,7 +59,7 @@ run.Seconds(6)
 local Turns = 20000
 Tell("fifteen waiting lines", Cost(function() for _ = 1, Turns do plots:OnFrame() end end) / Turns)
 
-if arg[1] ~= "plots" then return end
+-- ---- What plots leave behind.
 
 local function Objects(object)
   local count = 1

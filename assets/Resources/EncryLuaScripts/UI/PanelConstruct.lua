@@ -10,6 +10,7 @@ local NoteSeconds, NoteWay = 3.5, 720
 
 function PanelConstruct:Awake()
   self.bubbles, self.notes, self.iris = {}, {}, Iris.New(self)
+  self:PlaceWalls()
   self:Click(self.ui.Button_Block, function()
     for _, bubble in ipairs(self.bubbles) do bubble:Hurry() end
   end)
@@ -33,6 +34,12 @@ end
 function PanelConstruct:IsGone() return self.closing or IsNull(self.object) end
 
 -- ---- Talk
+
+-- Bubbles keep clear of the bars, which are away during a block.
+function PanelConstruct:PlaceWalls()
+  self.ui.Transform_TransTop:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, self.blocks and -28 or -160))
+  self.ui.Transform_TransBottom:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, self.blocks and 50 or 240))
+end
 
 -- They leave the list before their callbacks run, which may open others.
 function PanelConstruct:CloseBubbles(test)
@@ -108,6 +115,7 @@ function PanelConstruct:SetScreenplayBlock(isBlock)
   local ends = self.blocks and not isBlock
   self.blocks = isBlock
   self:SetShown(self.ui.Button_Block, isBlock)
+  self:PlaceWalls()
   UIManager.Instance:SetScreenplayBlock(isBlock)
   if isBlock then self:HideNewQuestNotification(false) end -- they would cover the bubbles
   if ends then QuestManager.Instance:QuestFinishShowResidentPerson() end
