@@ -1,6 +1,7 @@
 -- Scenes are cut short at many moments, by clearing and by leaving the home. Input, camera and persons are free then.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
+run.HavePacks()
 run.Home()
 local home, quests, persons = ConstructManager.Instance, QuestManager.Instance, Tessel.Construct.PersonManager.Instance
 
