@@ -43,12 +43,23 @@ if(FUZZ)
 endif()
 
 file(GLOB_RECURSE bench_sources CONFIGURE_DEPENDS bench/*.cpp)
+list(FILTER bench_sources EXCLUDE REGEX "/bench/game/")
 if(bench_sources)
   add_types(bench)
   add_executable(benchmarks EXCLUDE_FROM_ALL ${bench_sources} ${CMAKE_BINARY_DIR}/types/benchmarks.cpp)
   precompile(benchmarks written)
   target_include_directories(benchmarks PRIVATE bench)
   target_link_libraries(benchmarks PRIVATE ${rooms} types_src types_bench benchmark)
+endif()
+
+# The whole game with a meter in it, for bench/speed. The census reads private members, as the descriptions do.
+if(NOT SANITIZE)
+  add_library(census OBJECT EXCLUDE_FROM_ALL bench/game/Census.cpp)
+  precompile(census generated)
+  add_executable(metered EXCLUDE_FROM_ALL bench/game/main.cpp bench/game/Probes.cpp ${CMAKE_BINARY_DIR}/types/tessel.cpp)
+  precompile(metered written)
+  target_link_libraries(metered PRIVATE ${rooms} types_src census)
+  add_dependencies(metered package)
 endif()
 
 # One ctest entry a suite, asked of the program itself, so that none can be forgotten.

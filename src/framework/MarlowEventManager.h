@@ -57,6 +57,7 @@ class MarlowEventManager : public Tracked {
   struct List {
     virtual ~List() = default;
     virtual void Raise(const MarlowGameEvent& e) const = 0;
+    virtual size_t Count() const = 0;
   };
   template <class T>
   struct ListOf : List {
@@ -73,6 +74,7 @@ class MarlowEventManager : public Tracked {
       for (const Entry& entry : entries)
         if (entry.heard) entry.listener(static_cast<const T&>(e));
     }
+    size_t Count() const override { return entries.size(); }
     std::vector<Entry> entries;
   };
   void RaiseAs(Topic topic, const MarlowGameEvent& e);

@@ -1,0 +1,83 @@
+// The program's own definitions go before those of its libraries, which is how these count and withhold calls.
+#include "Probes.h"
+
+#include <GLES3/gl32.h>
+#include <SDL.h>
+#include <dlfcn.h>
+#include <malloc.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <fstream>
+
+namespace {
+
+thread_local int64_t allocations = 0;
+std::atomic<int64_t> heap = 0;
+bool rasterises = true;
+std::chrono::duration<double> rasterised{};
+
+void* Taken(void* memory) {
+  ++allocations;
+  heap.fetch_add(malloc_usable_size(memory), std::memory_order_relaxed);
+  return memory;
+}
+
+void* Given(void* memory) {
+  heap.fetch_sub(malloc_usable_size(memory), std::memory_order_relaxed);
+  return memory;
+}
+
+template <auto Own, class... A>
+void Paint(const char* name, A... arguments) {
+  if (!rasterises) return;
+  static auto real = reinterpret_cast<decltype(Own)>(dlsym(RTLD_NEXT, name));
+  auto start = std::chrono::steady_clock::now();
+  real(arguments...);
+  rasterised += std::chrono::steady_clock::now() - start;
+}
+
+}  // namespace
+
+int64_t AllocationsOfThread() { return allocations; }
+int64_t HeapBytes() { return heap; }
+
+int64_t ResidentBytes() {
+  int64_t all = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return resident * getpagesize();
+}
+
+void Rasterise(bool on) { rasterises = on; }
+double RasteriserSeconds() { return rasterised.count(); }
+
+extern "C" {
+
+void* __libc_malloc(size_t);
+void* __libc_calloc(size_t, size_t);
+void* __libc_realloc(void*, size_t);
+void* __libc_memalign(size_t, size_t);
+void __libc_free(void*);
+
+void* malloc(size_t size) noexcept { return Taken(__libc_malloc(size)); }
+void* calloc(size_t count, size_t size) noexcept { return Taken(__libc_calloc(count, size)); }
+void* realloc(void* old, size_t size) noexcept { return size || !old ? Taken(__libc_realloc(Given(old), size)) : (free(old), nullptr); }
+void* memalign(size_t align, size_t size) noexcept { return Taken(__libc_memalign(align, size)); }
+void* aligned_alloc(size_t align, size_t size) noexcept { return memalign(align, size); }
+int posix_memalign(void** memory, size_t align, size_t size) noexcept { return (*memory = memalign(align, size)) ? 0 : ENOMEM; }
+void free(void* memory) noexcept { __libc_free(Given(memory)); }
+
+void glClear(GLbitfield mask) { Paint<glClear>("glClear", mask); }
+void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* first) {
+  Paint<glDrawElements>("glDrawElements", mode, count, type, first);
+}
+void glBlitFramebuffer(GLint a, GLint b, GLint c, GLint d, GLint e, GLint f, GLint g, GLint h, GLbitfield mask, GLenum filter) {
+  Paint<glBlitFramebuffer>("glBlitFramebuffer", a, b, c, d, e, f, g, h, mask, filter);
+}
+/// Without a display nothing waits for the picture, so that it would be painted during the next frame.
+void SDL_GL_SwapWindow(SDL_Window* window) {
+  Paint<glFinish>("glFinish");
+  Paint<SDL_GL_SwapWindow>("SDL_GL_SwapWindow", window);
+}
+
+}  // extern "C"

@@ -1,0 +1,17 @@
+#pragma once
+#include <cstdint>
+
+/// How often this thread has asked for memory: code, scripts and libraries alike.
+int64_t AllocationsOfThread();
+/// What all threads have asked for and not given back.
+int64_t HeapBytes();
+int64_t ResidentBytes();
+
+/// Off, the game makes every picture and hands it over, but nobody paints it: as if a graphics chip did, at no cost.
+void Rasterise(bool on);
+/// What this thread has spent painting, or waiting for those who do.
+double RasteriserSeconds();
+
+/// Everything that a Ref can point to.
+int TrackedThings();
+int BusListeners();

@@ -1,0 +1,132 @@
+-- The player of a finished house starts the game, rests, and plays. Its word is the memory of an empty window.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+local meter = require("bench.game.meter")
+
+local EmptyWindow, Rounds, RoundLevel, RestingFrames = tonumber(arg[1]), 20, 12, 600
+local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 60 }
+
+meter.Start("finished house")
+run.Home()
+
+-- The scripts' listeners that something still holds.
+local listeners, listen = setmetatable({}, { __mode = "k" }), EventManager.AddListener
+function EventManager.AddListener(...)
+  local listener = listen(...)
+  listeners[listener] = true
+  return listener
+end
+
+-- The same level is the same game.
+EventManager.AddListener("evtLevelCreated", function()
+  MarlowFramework.TesselRandom.InitState(1, 1)
+  NodeFactory.InitState(1, 1)
+  Random.Seed(1)
+  PuzzleGameMain.Instance.Level.LeftStep = 60
+end)
+
+local memory = {}
+local function Look(place)
+  Meter.Rasterise(true)
+  run.Frames(2)
+  local before = Meter.Totals()
+  run.Frames(3)
+  local painting = meter.Minus(Meter.Totals(), before).rasteriser / 3
+  Meter.Rasterise(false)
+  local most = memory[place] or { resident = 0 }
+  memory[place] = { resident = math.max(most.resident, Meter.Census().resident), painting = painting }
+end
+
+local function Rest(place)
+  run.Seconds(10)
+  local before, allocations = Meter.Totals(), Meter.Allocations()
+  for _ = 1, RestingFrames do coroutine.yield() end
+  allocations = Meter.Allocations() - allocations
+  local each = meter.Minus(Meter.Totals(), before).processor / RestingFrames * 1000
+  meter.Row(("allocations in %d resting frames, %s"):format(RestingFrames, place), allocations, 0, "", ("%.2f ms a frame"):format(each))
+end
+
+local longest = {}
+local function Cross(way, paced, go)
+  local before = meter.curtain.opening
+  Meter.Pace(paced)
+  Meter.Name(way)
+  go()
+  run.Until("the way " .. way, function() return meter.curtain.opening ~= before end)
+  Meter.Pace(false)
+  Meter.Name("")
+  local span = meter.BehindCurtain()
+  if paced and (not longest[way] or span.wall > longest[way].wall) then longest[way] = span end
+  run.Calm()
+end
+
+local function Enter(number, paced)
+  Player().Info.Level = number
+  run.Press("Play")
+  run.Panel("StartLevel")
+  Cross("to a level", paced, function() run.Press("Start") end)
+  level.Settle()
+end
+
+local function Win()
+  run.Until("the last bonus", function() return UIManager.Instance:Find("SuccessPanel") end, 120)
+end
+
+local function Leave(paced)
+  run.Panel("SuccessPanel")
+  Cross("home", paced, function() run.Press("Continue") end)
+  run.Home()
+  run.Seconds(3)
+end
+
+local function Move()
+  level.BestMove()
+  level.Settle()
+end
+
+Look("home")
+Rest("home")
+local cascades, bonuses = meter.Watch(), meter.Watch()
+for at, number in ipairs(Levels) do
+  Enter(number, true)
+  if at == #Levels then Rest("level") end
+  while not PuzzleGameMain.Instance:IsGameEnd() do cascades.Play("level " .. number, Move) end
+  assert(PuzzleGameMain.Instance.Level.TrueForWin, "level " .. number .. " is lost")
+  bonuses.Play("bonus of level " .. number, Win)
+  Look("level")
+  Leave(true)
+  Look("home")
+end
+meter.WaitRow(("home to a level, longest of %d"):format(#Levels), longest["to a level"], 0.5)
+meter.WaitRow(("a level to the home, longest of %d"):format(#Levels), longest.home, 0.5)
+cascades.Row("worst frame of %d cascades")
+bonuses.Row("worst frame of %d last bonuses")
+for _, place in ipairs({ "home", "level" }) do
+  local most = memory[place]
+  meter.Row("memory above an empty window, " .. place, (most.resident - EmptyWindow) // 1000000, 150, "MB", ("the window has %d MB"):format(EmptyWindow // 1000000))
+  meter.Row("the rasteriser's time a frame, " .. place, most.painting * 1000, nil, "ms")
+end
+
+local function Count()
+  for _ = 1, 3 do Scripts.CollectAll() end -- what a collection ends may hold more
+  local census = Meter.Census()
+  for _ in pairs(listeners) do census.listeners = census.listeners + 1 end
+  census.scripts = collectgarbage("count")
+  return census
+end
+
+local second
+for round = 1, Rounds do
+  Enter(RoundLevel, false)
+  while not PuzzleGameMain.Instance:IsGameEnd() do Move() end
+  Win()
+  Leave(false)
+  local now = Count()
+  print(round, now.things, now.listeners, now.heap, now.scripts)
+  if round == 2 then second = now end
+end
+local growth = meter.Minus(Count(), second)
+local rounds = (" from round 2 to %d"):format(Rounds)
+meter.Row("growth of objects" .. rounds, growth.things, 0, "", "of " .. second.things)
+meter.Row("growth of listeners" .. rounds, growth.listeners, 0, "", "of " .. second.listeners)
+meter.Row("growth of memory" .. rounds, growth.heap // 1000, 0, "kB", ("of %d kB"):format(second.heap // 1000))

@@ -1,0 +1,120 @@
+// The game itself, with its options, and a table "Meter" for the script that it runs. Without any option it opens an
+// empty window and prints what memory that takes.
+#include <sched.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <ctime>
+#include <fstream>
+
+#include "Probes.h"
+#include "app/Game.h"
+#include "engine/core/types/RegisterTypes.h"
+#include "engine/draw/Display.h"
+#include "engine/draw/Graphics.h"
+#include "engine/files/Paths.h"
+#include "engine/script/Scripts.h"
+
+namespace {
+
+constexpr double Beat = 1.0 / 60, Slow = Beat / 8;
+
+double Read(clockid_t clock) {
+  timespec time;
+  clock_gettime(clock, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
+/// Loading the libraries is part of a start.
+double SecondsSinceLaunch() {
+  constexpr int StartField = 22;
+  std::ifstream facts("/proc/self/stat");
+  std::string ticks;
+  for (int field = 0; field < StartField; ++field) facts >> ticks;
+  return Read(CLOCK_BOOTTIME) - std::stod(ticks) / static_cast<double>(sysconf(_SC_CLK_TCK));
+}
+
+/// The game's thread, and the workers that it starts from now on. The rasteriser's are there already.
+void KeepToOneCore() {
+  cpu_set_t cores;
+  CPU_ZERO(&cores);
+  CPU_SET(sched_getcpu(), &cores);
+  sched_setaffinity(0, sizeof cores, &cores);
+}
+
+/// Reads the clocks at the end of each frame. The first frame reaches back to the launch.
+class Meter {
+ public:
+  Meter() {
+    Application::AddStep(FramePhase::DebugDraw, "the meter", [this] { EndFrame(); });
+    ScriptTable meter = ScriptTable::New();
+    auto offer = [&](const char* name, auto call) { meter.Set(name, call); };
+    offer("Totals", Callback<ScriptTable()>([this] { return Totals(); }));
+    offer("Allocations", Callback<int64_t()>([] { return AllocationsOfThread(); }));
+    offer("TakeWorst", Callback<double()>([this] { return std::exchange(_worst, 0); }));
+    offer("Name", Callback<void(std::string)>([this](std::string name) { _name = std::move(name); }));
+    offer("Pace", Callback<void(bool)>([this](bool on) { _paced = on; }));
+    offer("Rasterise", Callback<void(bool)>([](bool on) { Rasterise(on); }));
+    offer("Census", Callback<ScriptTable()>([] { return Census(); }));
+    ScriptGlobal<ScriptTable>("_G").Set("Meter", meter);
+  }
+
+ private:
+  void EndFrame() {
+    double took = Read(CLOCK_THREAD_CPUTIME_ID) - _processor, now = Read(CLOCK_MONOTONIC);
+    _worst = std::max(_worst, took);
+    // In the form that "perf report --time" takes, after "perf record -k monotonic".
+    if (took > Slow) fprintf(_slowFrames.get(), "%6.2f ms %.6f,%.6f %s\n", took * 1000, _wall, now, _name.c_str());
+    if (_paced && now < _wall + Beat) std::this_thread::sleep_for(std::chrono::duration<double>(_wall + Beat - now));
+    ++_frames;
+    _processor = Read(CLOCK_THREAD_CPUTIME_ID), _wall = Read(CLOCK_MONOTONIC);
+  }
+
+  ScriptTable Totals() const {
+    ScriptTable totals = ScriptTable::New();
+    totals.Set("frames", _frames);
+    totals.Set("wall", Read(CLOCK_MONOTONIC) - _launch);
+    totals.Set("processor", Read(CLOCK_THREAD_CPUTIME_ID));
+    totals.Set("rasteriser", RasteriserSeconds());
+    return totals;
+  }
+
+  static ScriptTable Census() {
+    int64_t heap = HeapBytes();
+    ScriptTable census = ScriptTable::New();
+    census.Set("heap", heap);
+    census.Set("resident", ResidentBytes());
+    census.Set("things", TrackedThings());
+    census.Set("listeners", BusListeners());
+    return census;
+  }
+
+  const double _launch = Read(CLOCK_MONOTONIC) - SecondsSinceLaunch();
+  double _wall = _launch, _processor = 0;  // when this frame began
+  double _worst = 0;
+  int _frames = 0;
+  bool _paced = true;
+  std::string _name;
+  std::unique_ptr<FILE, int (*)(FILE*)> _slowFrames{fopen((Paths::Persistent() + "/slow-frames.txt").c_str(), "a"), fclose};
+};
+
+int MeasureEmptyWindow() {
+  Options usual;
+  Window window("", usual.width, usual.height, true);
+  Graphics::SetTarget(0, Display::Area());
+  Graphics::Clear({0, 0, 0, 1});
+  window.Show();
+  return puts(std::to_string(ResidentBytes()).c_str()) < 0;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  if (count == 1) return MeasureEmptyWindow();
+  RegisterTypes();
+  setvbuf(stdout, nullptr, _IOLBF, 0);
+  Game game(Options::Read({words + 1, words + count}));
+  if (!getenv("ANY_CORE")) KeepToOneCore();
+  Meter meter;
+  return game.Run();
+}

@@ -1,0 +1,77 @@
+-- What the runs of bench/speed share: spans of time, worst frames, and the rows of the table.
+local run = require("tests.runs.lib.run")
+local meter = {}
+
+run.Quiet = true -- as the player has it
+
+local QuarterFrame = 1000 / 60 / 4
+
+-- A row without a limit only tells.
+function meter.Row(what, figure, limit, unit, remark)
+  local function Show(number) return (math.type(number) == "integer" and "%d %s" or "%.2f %s"):format(number, unit) end
+  local verdict = limit and (figure <= limit and "ok" or "MISSED") or ""
+  print(("%-52s %10s %10s  %-6s  %s"):format(what, Show(figure), limit and Show(limit) or "", verdict, remark or ""))
+end
+
+function meter.Minus(totals, earlier)
+  local span = {}
+  for key, total in pairs(totals) do span[key] = total - earlier[key] end
+  return span
+end
+
+function meter.WaitRow(what, span, limit)
+  local remark = ("%d frames, %.2f s of the processor"):format(span.frames, span.processor)
+  if span.rasteriser > 0 then remark = remark .. (", %.2f s rasteriser"):format(span.rasteriser) end
+  meter.Row(what, span.wall, limit, "s", remark)
+end
+
+-- The totals at which the curtain last began to close, was shut, and began to open.
+meter.curtain = {}
+
+local function Mark(class, operation, moment)
+  local real = class[operation]
+  class[operation] = function(...)
+    meter.curtain[moment] = Meter.Totals()
+    return real(...)
+  end
+end
+
+function meter.BehindCurtain() return meter.Minus(meter.curtain.opening, meter.curtain.shut) end
+
+-- From the launch until the home shows.
+function meter.Start(who)
+  run.Until("the title", function() return Scenes.Active() == "LoginScene" and rawget(_G, "UIManager") and UIManager.Instance.behaviour.PreSceneNodeInstance end)
+  run.Frames()
+  meter.WaitRow("start to the first drawn panel, " .. who, Meter.Totals(), 1.0)
+  Meter.Rasterise(false)
+  Mark(ClassMubuController, "ZipUp", "closing")
+  Mark(UIManager, "LoadScene", "shut")
+  Mark(ClassMubuController, "Unzip", "opening")
+  run.Until("the home", function() return meter.curtain.opening end)
+  meter.WaitRow("start to the home, " .. who, meter.Minus(meter.curtain.opening, meter.Minus(meter.curtain.shut, meter.curtain.closing)), 3.0)
+  Meter.Pace(false)
+end
+
+-- Keeps the worst frame of all that is played through it, in the processor time of the game's thread.
+function meter.Watch()
+  local worst, where, frames, seconds, count = 0, "", 0, 0, 0
+  local watch = {}
+  function watch.Play(name, play)
+    run.Frames() -- what the script did to get here is not the game's work
+    Meter.Name(name)
+    Meter.TakeWorst()
+    local before = Meter.Totals()
+    play()
+    run.Frames()
+    local span, took = meter.Minus(Meter.Totals(), before), Meter.TakeWorst()
+    Meter.Name("")
+    if took > worst then worst, where = took, name end
+    frames, seconds, count = frames + span.frames, seconds + span.processor, count + 1
+  end
+  function watch.Row(what)
+    meter.Row(what:format(count), worst * 1000, QuarterFrame, "ms", ("%s; %d frames, mean %.2f ms"):format(where, frames, seconds / frames * 1000))
+  end
+  return watch
+end
+
+return meter
