@@ -4,6 +4,7 @@
 #include <GLES3/gl32.h>
 #include <SDL.h>
 #include <dlfcn.h>
+#include <execinfo.h>
 #include <malloc.h>
 #include <unistd.h>
 
@@ -13,12 +14,21 @@
 namespace {
 
 thread_local int64_t allocations = 0;
+thread_local int traces = -1;
 std::atomic<int64_t> heap = 0;
 bool rasterises = true;
 std::chrono::duration<double> rasterised{};
 
+void Trace() {
+  int file = std::exchange(traces, -1);  // the first one allocates
+  void* stack[24];
+  backtrace_symbols_fd(stack, backtrace(stack, std::size(stack)), file);
+  if (write(file, "\n", 1) == 1) traces = file;
+}
+
 void* Taken(void* memory) {
   ++allocations;
+  if (traces >= 0) Trace();
   heap.fetch_add(malloc_usable_size(memory), std::memory_order_relaxed);
   return memory;
 }
@@ -40,6 +50,7 @@ void Paint(const char* name, A... arguments) {
 }  // namespace
 
 int64_t AllocationsOfThread() { return allocations; }
+void TraceAllocations(int file) { traces = file; }
 int64_t HeapBytes() { return heap; }
 
 int64_t ResidentBytes() {
@@ -61,17 +72,22 @@ void __libc_free(void*);
 
 void* malloc(size_t size) noexcept { return Taken(__libc_malloc(size)); }
 void* calloc(size_t count, size_t size) noexcept { return Taken(__libc_calloc(count, size)); }
-void* realloc(void* old, size_t size) noexcept { return size || !old ? Taken(__libc_realloc(Given(old), size)) : (free(old), nullptr); }
+void* realloc(void* old, size_t size) noexcept {
+  return size || !old ? Taken(__libc_realloc(Given(old), size)) : (free(old), nullptr);
+}
 void* memalign(size_t align, size_t size) noexcept { return Taken(__libc_memalign(align, size)); }
 void* aligned_alloc(size_t align, size_t size) noexcept { return memalign(align, size); }
-int posix_memalign(void** memory, size_t align, size_t size) noexcept { return (*memory = memalign(align, size)) ? 0 : ENOMEM; }
+int posix_memalign(void** memory, size_t align, size_t size) noexcept {
+  return (*memory = memalign(align, size)) ? 0 : ENOMEM;
+}
 void free(void* memory) noexcept { __libc_free(Given(memory)); }
 
 void glClear(GLbitfield mask) { Paint<glClear>("glClear", mask); }
 void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* first) {
   Paint<glDrawElements>("glDrawElements", mode, count, type, first);
 }
-void glBlitFramebuffer(GLint a, GLint b, GLint c, GLint d, GLint e, GLint f, GLint g, GLint h, GLbitfield mask, GLenum filter) {
+void glBlitFramebuffer(GLint a, GLint b, GLint c, GLint d, GLint e, GLint f, GLint g, GLint h, GLbitfield mask,
+                       GLenum filter) {
   Paint<glBlitFramebuffer>("glBlitFramebuffer", a, b, c, d, e, f, g, h, mask, filter);
 }
 /// Without a display nothing waits for the picture, so that it would be painted during the next frame.

@@ -3,6 +3,8 @@
 
 /// How often this thread has asked for memory: code, scripts and libraries alike.
 int64_t AllocationsOfThread();
+/// Each of them leaves its stack in that open file; -1 ends it.
+void TraceAllocations(int file);
 /// What all threads have asked for and not given back.
 int64_t HeapBytes();
 int64_t ResidentBytes();

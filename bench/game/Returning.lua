@@ -40,7 +40,9 @@ end
 local function Rest(place)
   run.Seconds(10)
   local before, allocations = Meter.Totals(), Meter.Allocations()
+  Meter.Trace(true)
   for _ = 1, RestingFrames do coroutine.yield() end
+  Meter.Trace(false)
   allocations = Meter.Allocations() - allocations
   local each = meter.Minus(Meter.Totals(), before).processor / RestingFrames * 1000
   meter.Row(("allocations in %d resting frames, %s"):format(RestingFrames, place), allocations, 0, "", ("%.2f ms a frame"):format(each))

@@ -42,6 +42,9 @@ void KeepToOneCore() {
   sched_setaffinity(0, sizeof cores, &cores);
 }
 
+using File = std::unique_ptr<FILE, int (*)(FILE*)>;
+File Append(const std::string& name) { return {fopen((Paths::Persistent() + "/" + name).c_str(), "a"), fclose}; }
+
 /// Reads the clocks at the end of each frame. The first frame reaches back to the launch.
 class Meter {
  public:
@@ -51,6 +54,7 @@ class Meter {
     auto offer = [&](const char* name, auto call) { meter.Set(name, call); };
     offer("Totals", Callback<ScriptTable()>([this] { return Totals(); }));
     offer("Allocations", Callback<int64_t()>([] { return AllocationsOfThread(); }));
+    offer("Trace", Callback<void(bool)>([this](bool on) { TraceAllocations(on ? fileno(_stacks.get()) : -1); }));
     offer("TakeWorst", Callback<double()>([this] { return std::exchange(_worst, 0); }));
     offer("Name", Callback<void(std::string)>([this](std::string name) { _name = std::move(name); }));
     offer("Pace", Callback<void(bool)>([this](bool on) { _paced = on; }));
@@ -95,7 +99,7 @@ class Meter {
   int _frames = 0;
   bool _paced = true;
   std::string _name;
-  std::unique_ptr<FILE, int (*)(FILE*)> _slowFrames{fopen((Paths::Persistent() + "/slow-frames.txt").c_str(), "a"), fclose};
+  File _slowFrames = Append("slow-frames.txt"), _stacks = Append("allocations.txt");
 };
 
 int MeasureEmptyWindow() {

@@ -3,6 +3,7 @@
 #include "config/LuaScriptCrypto.h"
 #include "engine/core/Log.h"
 #include "engine/core/types/TypeInfo.h"
+#include "engine/draw/Picture.h"
 #include "engine/files/Digests.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
@@ -68,6 +69,8 @@ void Builder::Build(const std::vector<std::string>& assets, const std::string& o
   Paths::Set(out, assets.front());  // nothing can be written among the assets
   Builder build(assets, out);
   build.CheckContent();
+  if (build._settings.Has("compressed"))
+    for (const Json& start : build._settings["compressed"].AsList()) build._sources.Compress(start.AsText());
   build.MakePackage();
   build.MakePacks();
   build.MakePatches(privateKey);
@@ -75,9 +78,7 @@ void Builder::Build(const std::vector<std::string>& assets, const std::string& o
 }
 
 Builder::Builder(const std::vector<std::string>& assets, const std::string& out)
-    : _sources(assets),
-      _outputs(out),
-      _settings(Json::Parse(Files::ReadText(assets.front() + "/build.json").value())) {}
+    : _sources(assets), _outputs(out), _settings(Json::Parse(Files::ReadText(assets.front() + "/build.json").value())) {}
 
 void Builder::CheckContent() {
   std::string recipe = DescribeTypes() + _sources.BuiltIn.Recipe();
@@ -106,6 +107,11 @@ Outputs::Made Builder::MakeFrom(const std::string& file, const SourceFile& sourc
 Bytes Builder::Shape(const SourceFile& file) const {
   Bytes bytes = Files::Read(file.From).value();
   for (const std::string& sequel : file.Sequels) AppendRows(bytes, Files::ReadText(sequel).value());
+  if (file.Change == Form::Blocks) {
+    auto picture = DecodePicture(bytes);
+    if (!picture) throw std::runtime_error(file.From + " is no picture that can be shown");
+    return EncodeBlocks(*picture);
+  }
   return file.Change == Form::Enciphered ? LuaScriptCrypto::Encrypt(bytes) : bytes;
 }
 

@@ -20,7 +20,7 @@ std::string LowerCase(std::string text) {
 std::string KindOf(const std::string& ending) {
   for (const char* text : {".bytes", ".txt", ".json", ".xml", ".csv", ".scene"})
     if (ending == text) return "text";
-  for (const char* picture : {".png", ".jpg"})
+  for (const char* picture : {".png", ".jpg", ".blocks"})
     if (ending == picture) return "picture";
   return ending;
 }
@@ -77,6 +77,17 @@ Sources::Sources(const std::vector<std::string>& folders) {
   FindClashes(BuiltIn);
   for (const SourceGroup& bundle : PackBundles) FindClashes(bundle);
   for (const SourceGroup& bundle : PatchBundles) FindClashes(bundle);
+}
+
+void Sources::Compress(const std::string& start) {
+  auto compress = [&](SourceGroup& group) {
+    for (SourceFile& file : group.Files)
+      if (file.Path.starts_with(start) && file.Path.ends_with(".png"))
+        file.Path = file.Resource() + ".blocks", file.Change = Form::Blocks;
+  };
+  compress(BuiltIn);
+  std::ranges::for_each(PackBundles, compress);
+  std::ranges::for_each(PatchBundles, compress);
 }
 
 void Sources::Add(const fs::path& from, std::string path) {

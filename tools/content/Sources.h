@@ -6,7 +6,7 @@
 namespace content {
 
 /// What happens to a file on its way to the player.
-enum class Form { Copied, Enciphered };
+enum class Form { Copied, Enciphered, Blocks };
 
 struct SourceFile {
   std::string From;    // where it lies
@@ -30,6 +30,8 @@ struct SourceGroup {
 /// The folders of assets, sorted by where their files go; the README of the first tells the rules.
 struct Sources {
   explicit Sources(const std::vector<std::string>& folders);
+  /// The pictures whose paths begin so are turned into blocks.
+  void Compress(const std::string& start);
 
   SourceGroup BuiltIn;
   std::vector<SourceFile> Shipped;

@@ -14,6 +14,7 @@ namespace engine {
 namespace {
 
 constexpr size_t Remembered = 10'000;        // calls; a player's session writes far more
+constexpr size_t MostUnread = 1'000'000;     // bytes
 constexpr int64_t LongestFile = 16'000'000;  // bytes
 
 std::string KindOf(std::string_view service, std::string_view call) {
@@ -21,11 +22,21 @@ std::string KindOf(std::string_view service, std::string_view call) {
 }
 
 /// The device's id is a guest's key to his account, and files of reports get passed around.
-std::string WithoutDeviceId(std::string line) {
+std::string_view WithoutDeviceId(std::string_view line, std::string& room) {
   constexpr size_t Shown = 4;
   const std::string& id = Device::Facts().Id;
-  if (id.size() <= Shown || line.find(id) == std::string::npos) return line;
-  return Replace(line, id, id.substr(0, Shown) + "...");
+  if (id.size() <= Shown || line.find(id) == line.npos) return line;
+  return room = Replace(std::string(line), id, id.substr(0, Shown) + "...");
+}
+
+/// To an object that is being written.
+void AddMember(std::string& line, std::string_view name, std::string_view text) {
+  if (line.back() != '{') line += ',';
+  line.append(1, '"').append(name).append("\":");
+  if (std::ranges::all_of(text, [](char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; }))
+    line.append(1, '"').append(text).append(1, '"');
+  else
+    line += Json(text).Write();
 }
 
 struct PlannedCall {
@@ -40,7 +51,8 @@ struct Waiting {
 
 struct Desk {
   std::recursive_mutex lock;  // a failing write leaves a log line, and who hears that may write here
-  std::deque<ServiceDesk::Entry> written;
+  std::string unread;         // the last lines; only tests ask for them
+  std::deque<ServiceDesk::Entry> read;
   std::shared_ptr<FileStream> file;
   bool opened = false;
   std::atomic<int> frame = 0;  // for other threads
@@ -48,8 +60,31 @@ struct Desk {
   std::vector<PlannedCall> plans;
   std::vector<Waiting> waiting, due;
 
-  void Append(std::string_view line) {
+  Desk() { unread.reserve(MostUnread); }
+
+  template <class F>
+  void Write(std::string_view service, std::string_view call, F addArguments) {
+    std::lock_guard hold(lock);
     if (!std::exchange(opened, true)) Open();
+    if (unread.size() > MostUnread * 9 / 10) unread.erase(0, unread.find('\n', unread.size() / 4) + 1), read.clear();
+    const size_t start = unread.size();
+    unread.append("{\"frame\":").append(std::to_string(Application::OnMainThread() ? Clock::Frame() : frame.load()));
+    AddMember(unread, "service", service);
+    AddMember(unread, "call", call);
+    addArguments(unread += ",\"arguments\":");
+    unread += "}\n";
+    std::string room;
+    Append(WithoutDeviceId(std::string_view(unread).substr(start), room));
+  }
+  void ReadOn() {
+    for (size_t at = 0, end; (end = unread.find('\n', at)) != unread.npos; at = end + 1) {
+      Json line = Json::Parse(std::string_view(unread).substr(at, end - at));
+      read.push_back({line["frame"].AsInt(), line["service"].AsText(), line["call"].AsText(), line["arguments"]});
+      if (read.size() > Remembered) read.pop_front();
+    }
+    unread.clear();
+  }
+  void Append(std::string_view line) {
     auto held = file;
     if (held && !held->Write({reinterpret_cast<const uint8_t*>(line.data()), line.size()})) file = nullptr;
   }
@@ -68,23 +103,24 @@ Desk& TheDesk() {
 }  // namespace
 
 void ServiceDesk::Write(std::string_view service, std::string_view call, const Json& arguments) {
-  Desk& desk = TheDesk();
-  Entry entry{Application::OnMainThread() ? Clock::Frame() : desk.frame.load(), std::string(service), std::string(call),
-              arguments};
-  Json line;
-  line.Set("frame", entry.frame).Set("service", entry.service).Set("call", entry.call).Set("arguments", arguments);
+  TheDesk().Write(service, call, [&](std::string& line) { line += arguments.Write(); });
+}
 
-  std::lock_guard hold(desk.lock);
-  desk.written.push_back(std::move(entry));
-  if (desk.written.size() > Remembered) desk.written.pop_front();
-  desk.Append(WithoutDeviceId(line.Write() + "\n"));
+void ServiceDesk::WriteTexts(std::string_view service, std::string_view call,
+                             std::span<const std::pair<std::string_view, std::string_view>> arguments) {
+  TheDesk().Write(service, call, [&](std::string& line) {
+    line += '{';
+    for (auto [name, text] : arguments) AddMember(line, name, text);
+    line += '}';
+  });
 }
 
 std::vector<ServiceDesk::Entry> ServiceDesk::Written(std::string_view service) {
   Desk& desk = TheDesk();
   std::lock_guard hold(desk.lock);
+  desk.ReadOn();
   std::vector<Entry> found;
-  for (const Entry& entry : desk.written)
+  for (const Entry& entry : desk.read)
     if (service.empty() || entry.service == service) found.push_back(entry);
   return found;
 }
@@ -122,7 +158,7 @@ void ServiceDesk::Clear() {
   Desk& desk = TheDesk();
   desk.plans.clear(), desk.waiting.clear();
   std::lock_guard hold(desk.lock);
-  desk.written.clear(), desk.file = nullptr, desk.opened = false;
+  desk.unread.clear(), desk.read.clear(), desk.file = nullptr, desk.opened = false;
 }
 
 }  // namespace engine

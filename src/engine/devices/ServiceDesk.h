@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -30,6 +31,9 @@ class ServiceDesk {
 
   /// From any thread.
   static void Write(std::string_view service, std::string_view call, const Json& arguments);
+  /// The same for arguments that are all texts, by their names. It takes no memory for plain ones.
+  static void WriteTexts(std::string_view service, std::string_view call,
+                         std::span<const std::pair<std::string_view, std::string_view>> arguments);
   /// The calls of this run, those of one service when it is named. Of a long run only the last ones.
   static std::vector<Entry> Written(std::string_view service = {});
 

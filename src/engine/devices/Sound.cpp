@@ -28,13 +28,24 @@ SoundStage& Open() {
 
 void Write(std::string_view call, const Json& arguments = {}) { ServiceDesk::Write("Sound", call, arguments); }
 
-std::string Path(Ref<SceneObject> emitter) { return emitter ? emitter->Path() : ""; }
+void AddPath(std::string& path, const SceneObject& object) {
+  if (Ref<SceneObject> parent = object.Parent()) AddPath(path, *parent), path += '/';
+  path += object.Name();
+}
+
+/// Holds until the next call: a cascade posts dozens of sounds in a frame, and none of them takes memory.
+const std::string& Path(Ref<SceneObject> emitter) {
+  static std::string path;
+  path.clear();
+  if (emitter) AddPath(path, *emitter);
+  return path;
+}
 
 }  // namespace
 
 void sound::Post(std::string_view event, Ref<SceneObject> emitter) {
   const char* outcome = Open().Post(event, emitter, {});
-  Write("Post", Json().Set("event", event).Set("emitter", Path(emitter)).Set("outcome", outcome));
+  ServiceDesk::WriteTexts("Sound", "Post", {{{"event", event}, {"emitter", Path(emitter)}, {"outcome", outcome}}});
 }
 
 void sound::Post(std::string_view event, Vector3 place) {

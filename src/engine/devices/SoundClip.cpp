@@ -58,7 +58,8 @@ void SoundClip::Read(std::span<const uint8_t> file) {
   if (facts.samplerate < 1) throw std::runtime_error("it has no rate");
 
   std::vector<int16_t> samples;
-  int16_t part[1 << 14];  // the length in its head is not to be trusted
+  samples.reserve(file.size() / sizeof(int16_t));  // the length in its head is not to be trusted
+  int16_t part[1 << 14];
   while (sf_count_t count = sf_read_short(sound.get(), part, std::size(part))) {
     if (count < 0) throw std::runtime_error("it is broken");
     samples.insert(samples.end(), part, part + count);

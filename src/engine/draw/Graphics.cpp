@@ -8,8 +8,11 @@
 namespace engine {
 namespace {
 
+constexpr GLenum BlockFormat = 0x83F3;  // of the extension below
+constexpr const char* BlockExtension = "GL_EXT_texture_compression_s3tc ";
+
 struct DeviceState {
-  bool ready = false;
+  bool ready = false, takesBlocks = false;
   unsigned array = 0, vertices = 0, triangles = 0;
   size_t vertexRoom = 0, triangleRoom = 0;
   std::array<int, 4> viewport{};  // left, low, width, height
@@ -47,6 +50,26 @@ uint8_t Share(uint32_t channel, uint32_t alpha) {
   return static_cast<uint8_t>((product + (product >> 8)) >> 8);
 }
 
+/// In bands, so that no second copy of a large picture is ever needed.
+void FillColours(const Picture& picture, int firstRow, int rows) {
+  constexpr int MostBytes = 1 << 18;
+  static Bytes band;
+  int row = picture.width * 4, most = std::max(MostBytes / row, 1), end = firstRow + rows;
+  for (int y = firstRow; y < end; y += most) {
+    int count = std::min(most, end - y);
+    size_t size = static_cast<size_t>(count) * row;
+    const uint8_t* from = &picture.pixels[static_cast<size_t>(y) * row];
+    band.resize(std::max(band.size(), size));
+    uint8_t* to = band.data();
+    for (size_t at = 0; at < size; at += 4) {
+      uint8_t alpha = from[at + 3];
+      for (size_t i = 0; i < 3; ++i) to[at + i] = Share(from[at + i], alpha);
+      to[at + 3] = alpha;
+    }
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, picture.width, count, GL_RGBA, GL_UNSIGNED_BYTE, to);
+  }
+}
+
 }  // namespace
 
 void Vertex::SetColour(const Colour& value) {
@@ -57,6 +80,7 @@ void Vertex::SetColour(const Colour& value) {
 void Graphics::Start() {
   device = {.ready = true};
   ++contexts;
+  device.takesBlocks = strstr(reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS)), BlockExtension);
   glGenVertexArrays(1, &device.array);
   glBindVertexArray(device.array);
   glGenBuffers(1, &device.vertices);
@@ -88,6 +112,8 @@ std::string Graphics::Renderer() {
   return device.ready ? reinterpret_cast<const char*>(glGetString(GL_RENDERER)) : "none";
 }
 
+bool Graphics::Takes(PixelForm form) { return form != PixelForm::Blocks || device.takesBlocks; }
+
 unsigned Graphics::MakeTexture() {
   unsigned texture = 0;
   if (device.ready) glGenTextures(1, &texture);
@@ -99,8 +125,16 @@ void Graphics::DropTexture(unsigned texture) {
 void Graphics::BindTexture(unsigned texture) { glBindTexture(GL_TEXTURE_2D, texture); }
 void Graphics::ActiveUnit(int unit) { glActiveTexture(GL_TEXTURE0 + unit); }
 
-void Graphics::SizeTexture(int width, int height) {
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+void Graphics::SizeTexture(int width, int height, PixelForm form) {
+  const bool alphas = form == PixelForm::Alphas;
+  const auto size = static_cast<GLsizei>(Picture{width, height, {}, form}.BytesOfRows(height));
+  if (form == PixelForm::Blocks)
+    glCompressedTexImage2D(GL_TEXTURE_2D, 0, BlockFormat, width, height, 0, size, nullptr);
+  else
+    glTexImage2D(GL_TEXTURE_2D, 0, alphas ? GL_R8 : GL_RGBA8, width, height, 0, alphas ? GL_RED : GL_RGBA,
+                 GL_UNSIGNED_BYTE, nullptr);
+  for (int channel = 0; channel < 4; ++channel)
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R + channel, alphas ? GL_RED : GL_RED + channel);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
 }
@@ -111,23 +145,16 @@ void Graphics::SetEdges(bool repeat) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
 }
 
-/// In bands, so that no second copy of a large picture is ever needed.
 void Graphics::FillTexture(const Picture& picture, int firstRow, int rows) {
-  constexpr int MostBytes = 1 << 18;
-  static Bytes band;
-  int row = picture.width * 4, most = std::max(MostBytes / row, 1), end = firstRow + rows;
-  for (int y = firstRow; y < end; y += most) {
-    int count = std::min(most, end - y);
-    size_t size = static_cast<size_t>(count) * row;
-    const uint8_t* from = &picture.pixels[static_cast<size_t>(y) * row];
-    band.resize(std::max(band.size(), size));
-    uint8_t* to = band.data();
-    for (size_t at = 0; at < size; at += 4) {
-      uint8_t alpha = from[at + 3];
-      for (size_t i = 0; i < 3; ++i) to[at + i] = Share(from[at + i], alpha);
-      to[at + 3] = alpha;
-    }
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, picture.width, count, GL_RGBA, GL_UNSIGNED_BYTE, to);
+  const uint8_t* first = &picture.pixels[picture.BytesOfRows(firstRow)];
+  switch (picture.form) {
+    case PixelForm::Colours:
+      return FillColours(picture, firstRow, rows);
+    case PixelForm::Alphas:
+      return glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstRow, picture.width, rows, GL_RED, GL_UNSIGNED_BYTE, first);
+    case PixelForm::Blocks:
+      return glCompressedTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstRow, picture.width, rows, BlockFormat,
+                                       static_cast<GLsizei>(picture.BytesOfRows(rows)), first);
   }
 }
 

@@ -28,14 +28,16 @@ struct Graphics {
   static std::string Interface();
   static std::string Renderer();
 
+  static bool Takes(PixelForm form);
   static unsigned MakeTexture();
   static void DropTexture(unsigned texture);
   static void BindTexture(unsigned texture);
   static void ActiveUnit(int unit);
   // Of the bound one. A new size empties it.
-  static void SizeTexture(int width, int height);
+  static void SizeTexture(int width, int height, PixelForm form);
   static void SetEdges(bool repeat);
   /// Colours go to the device multiplied by their alpha, so that edges do not darken where pixels are blended.
+  /// Blocks go in whole rows of blocks.
   static void FillTexture(const Picture& picture, int firstRow, int rows);
 
   /// 0 and a log line when the text does not compile.

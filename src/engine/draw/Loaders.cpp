@@ -24,7 +24,7 @@ PictureFile ReadPicture(AssetFile& file) {
     return {{std::clamp(json["width"].AsInt(), 1, 4096), std::clamp(json["height"].AsInt(), 1, 4096), {}}, {}};
   }
   Bytes data = file.Data();
-  auto picture = DecodePicture(data);
+  auto picture = file.Ending == ".blocks" ? DecodeBlocks(std::exchange(data, {})) : DecodePicture(data);
   if (!picture) throw std::runtime_error("is no picture that can be shown");
   return {std::move(*picture), std::move(data)};
 }
@@ -149,10 +149,9 @@ Json ReadMaterial(AssetFile& file) {
 }  // namespace
 
 void AddPictureLoaders() {
-  Resources::AddLoader<Texture>({".png", ".jpg", ".target"}, ReadPicture, MakeTexture).Prepare = [](Tracked& texture) {
-    return static_cast<Texture&>(texture).UploadPart();
-  };
-  Resources::AddLoader<Sprite>({".png", ".jpg"}, ReadAtlas, MakeSprites);
+  Resources::AddLoader<Texture>({".png", ".jpg", ".blocks", ".target"}, ReadPicture, MakeTexture).Prepare =
+      [](Tracked& texture) { return static_cast<Texture&>(texture).UploadPart(); };
+  Resources::AddLoader<Sprite>({".png", ".jpg", ".blocks"}, ReadAtlas, MakeSprites);
   Resources::AddLoader<RenderTarget>({".target"}, ReadTarget, MakeTarget);
   Resources::AddLoader<ModelMesh>({".model"}, [](AssetFile& file) { return ModelMesh::Read(file.Data()); }, MakeModel);
   Resources::AddLoader<Material>({".material"}, ReadMaterial, MakeMaterial);

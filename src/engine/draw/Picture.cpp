@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 constexpr size_t MostBytes = 8 << 20;
-constexpr int MostPixels = 4096;
+constexpr int MostPixels = Picture::LongestSide;
 
 struct Size {
   int width = 0, height = 0;
@@ -83,9 +83,9 @@ std::optional<Picture> DecodePicture(std::span<const uint8_t> data) {
   if (!size.width) size = JpegSize(data);
   if (size.width < 1 || size.height < 1 || size.width > MostPixels || size.height > MostPixels) return {};
 
-  Surface loaded(IMG_Load_RW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), 1), SDL_FreeSurface);
-  if (!loaded) return {};
-  Surface plain(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+  Surface plain(IMG_Load_RW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), 1), SDL_FreeSurface);
+  if (plain && plain->format->format != SDL_PIXELFORMAT_RGBA32)
+    plain.reset(SDL_ConvertSurfaceFormat(plain.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!plain) return {};
   Picture picture{plain->w, plain->h, Bytes(static_cast<size_t>(plain->w) * plain->h * 4)};
   size_t row = static_cast<size_t>(picture.width) * 4;

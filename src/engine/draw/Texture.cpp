@@ -33,9 +33,11 @@ void Texture::SetPixel(int x, int y, const Colour& colour) {
 void Texture::SetAlpha(int x, int y, int width, const Bytes& values) {
   int height = width > 0 ? static_cast<int>(values.size()) / width : 0;
   if (x < 0 || y < 0 || height < 1 || width > Width() - x || height > Height() - y) return;
-  for (size_t at = 0; at < static_cast<size_t>(width) * height; ++at) {
-    size_t row = y + at / width, column = x + at % width;
-    Pixels().pixels[(row * Width() + column) * 4 + 3] = values[at];
+  const int step = _picture.form == PixelForm::Alphas ? 1 : 4;
+  Picture& picture = step == 1 ? _picture : Pixels();
+  for (int row = 0; row < height; ++row) {
+    uint8_t* alpha = &picture.pixels[picture.BytesOfRows(y + row) + (x + 1) * step - 1];
+    for (int column = 0; column < width; ++column) alpha[column * step] = values[row * width + column];
   }
   Upload(y, height);
 }
@@ -55,7 +57,8 @@ Colour Texture::Pixel(int x, int y) const {
 Picture& Texture::Pixels() const {
   Bytes file = std::exchange(_file, {});
   if (_picture.pixels.empty() && !file.empty()) _picture = DecodePicture(file).value();
-  if (_picture.pixels.empty()) _picture.pixels.resize(static_cast<size_t>(Width()) * Height() * 4);
+  if (_picture.pixels.empty()) _picture.pixels.resize(_picture.BytesOfRows(Height()));
+  if (_picture.form != PixelForm::Colours) _picture = InColours(_picture);
   return _picture;
 }
 
@@ -74,9 +77,10 @@ void Texture::Fit() const {
     _deviceWidth = 0, _deviceRepeats = {};
   }
   Graphics::BindTexture(_device);
-  if (_deviceWidth != Width() || _deviceHeight != Height()) {
-    Graphics::SizeTexture(Width(), Height());
-    _deviceWidth = Width(), _deviceHeight = Height();
+  if (!Graphics::Takes(_picture.form)) Pixels();
+  if (_deviceWidth != Width() || _deviceHeight != Height() || _deviceForm != _picture.form) {
+    Graphics::SizeTexture(Width(), Height(), _picture.form);
+    _deviceWidth = Width(), _deviceHeight = Height(), _deviceForm = _picture.form;
     _staleFrom = 0, _staleTo = Height();
   }
   if (_deviceRepeats != _repeat) Graphics::SetEdges(_repeat), _deviceRepeats = _repeat;
@@ -88,7 +92,7 @@ void Texture::Fill(int mostRows) const {
   if (rows <= 0) return;
   Graphics::FillTexture(_picture.pixels.empty() ? Pixels() : _picture, _staleFrom, rows);
   _staleFrom += rows;
-  if (_staleFrom == _staleTo && !_file.empty()) _picture.pixels = Bytes();
+  if (_staleFrom == _staleTo && (!_file.empty() || _picture.form == PixelForm::Blocks)) _picture.pixels = Bytes();
 }
 
 void Texture::Bind() const {
@@ -97,10 +101,10 @@ void Texture::Bind() const {
 }
 
 bool Texture::UploadPart() const {
-  constexpr int Part = 1 << 18;  // pixels
+  constexpr int Part = 1 << 18;  // bytes
   if (!Graphics::Ready()) return true;
   Fit();
-  Fill(std::max(Part / Width(), 1));
+  Fill(std::max<int>(Part / _picture.BytesOfRows(Picture::BlockSide), 1) * Picture::BlockSide);
   return _staleFrom == _staleTo;
 }
 

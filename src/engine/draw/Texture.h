@@ -5,12 +5,13 @@
 
 namespace engine {
 
-/// A picture that shaders read: RGBA, 8 bits a channel, bilinear. The device object is made at the first draw.
+/// A picture that shaders read: bilinear. The device object is made at the first draw, or by UploadPart.
 class Texture : public Tracked {
  public:
   /// White and opaque.
   static Asset<Texture> Create(int width, int height);
   /// With the file that it came from, it lets its pixels go once the device has them, and reads them anew when asked.
+  /// Blocks go for good.
   explicit Texture(Picture picture, Bytes file = {});
   ~Texture() override;
 
@@ -47,13 +48,14 @@ class Texture : public Tracked {
   bool _repeat = false;
   /// Takes up the device's object, which may lie in an earlier context or have another size.
   void Fit() const;
-  /// They stay from then on.
+  /// In colours. They stay from then on.
   Picture& Pixels() const;
   void Fill(int mostRows) const;
 
   mutable int _staleFrom = 0, _staleTo = 0;  // rows that the device lacks
   mutable unsigned _device = 0;
   mutable int _context = 0, _deviceWidth = 0, _deviceHeight = 0;
+  mutable PixelForm _deviceForm = PixelForm::Colours;
   mutable std::optional<bool> _deviceRepeats;
 };
 

@@ -96,8 +96,8 @@ struct FontAsset::Letters {
       faces.push_back(face);
     }
     if (faces.empty()) return;
-    picture = Texture::Create(PictureWidth, PictureHeight);
-    picture->Fill({1, 1, 1, 0});
+    picture = Asset<Texture>::Make(
+        engine::Picture{PictureWidth, PictureHeight, Bytes(PictureWidth * PictureHeight), PixelForm::Alphas});
   }
   ~Letters() {
     for (FT_Face face : faces) FT_Done_Face(face);
@@ -239,7 +239,7 @@ Vector2 FontAsset::Letters::Find(int width, int height) {
 /// When the picture is full: of all letters ever shown, few are on the screen.
 void FontAsset::Letters::BeginAnew() {
   ++pictureState;
-  picture->Fill({1, 1, 1, 0});
+  picture->SetAlpha(0, 0, PictureWidth, Bytes(PictureWidth * PictureHeight));
   _glyphs.clear();
   _x = _y = _row = 0;
 }

@@ -27,6 +27,15 @@ TEST_F(ServiceDesks, WriteDownTheCallsOfAllThreadsInOrder) {
   EXPECT_EQ(ServiceDesk::Written("Clerk").at(0).call, "Wave");
 }
 
+TEST_F(ServiceDesks, KeepTheLastCallsOfALongRun) {
+  for (int number = 0; number < 20'000; ++number)
+    ServiceDesk::WriteTexts("Shop", "Count", {{{"number", std::to_string(number)}, {"word", "\"قند\"\n"}}});
+  auto written = ServiceDesk::Written();
+  ASSERT_GT(written.size(), 1000);
+  EXPECT_EQ(written.front().arguments["number"].AsText(), std::to_string(20'000 - written.size()));
+  EXPECT_EQ(written.back().arguments, Json().Set("number", "19999").Set("word", "\"قند\"\n"));
+}
+
 TEST_F(ServiceDesks, AnswerOnceAsPlannedAlsoWhileTimeStands) {
   Clock::SetTimeScale(0);
   ServiceDesk::Plan("Shop", "Ask", {.frames = 3});

@@ -32,6 +32,23 @@ TEST(Picture, RefusesWhatStrangersMaySend) {
   for (const Bytes& bytes : {huge, cut, gif, jpeg, hidden, Bytes{}}) EXPECT_FALSE(DecodePicture(bytes));
 }
 
+TEST(Picture, KeepsNearlyItsColoursThroughBlocksOfAnySize) {
+  Picture picture{7, 6};
+  for (int at = 0; at < 7 * 6; ++at) {
+    const uint8_t red = 100 + at, alpha = at % 7 < 4 ? 255 : 128;
+    picture.pixels.insert(picture.pixels.end(), {red, 200, 30, alpha});
+  }
+  const Bytes file = EncodeBlocks(picture);
+  Picture read = InColours(DecodeBlocks(file).value());
+  ASSERT_EQ(read.pixels.size(), picture.pixels.size());
+  for (size_t at = 0; at < read.pixels.size(); ++at) EXPECT_NEAR(read.pixels[at], picture.pixels[at], 10) << at;
+
+  Bytes taller = file;
+  taller[6] = 9;
+  for (const Bytes& broken : {taller, Bytes(file.begin(), file.end() - 1), EncodePng(picture), Bytes{}})
+    EXPECT_FALSE(DecodeBlocks(broken));
+}
+
 TEST(SpriteMesh, SlicesKeepTheirBordersAndShrinkWhenThereIsNoRoom) {
   Asset<Sprite> sprite =
       Sprite::Create("Panel", Texture::Create(60, 60), {0, 0, 60, 60}, {0.5f, 0.5f}, 108, {20, 20, 20, 20});

@@ -206,6 +206,18 @@ TEST_F(PictureTest, TexturesReachTheDeviceInParts) {
   EXPECT_EQ(Seen({{0, 0.5f}, {0, -0.5f}}), "gg");
 }
 
+TEST_F(PictureTest, DrawsBlocksAsTheyAre) {
+  Picture picture{1022, 601};  // comes in several parts, and ends inside a block
+  for (int at = 0; at < picture.width * picture.height; ++at) {
+    const uint8_t upper = at / picture.width > 300 ? 255 : 0;
+    picture.pixels.insert(picture.pixels.end(), {static_cast<uint8_t>(~upper), upper, 0, 255});
+  }
+  auto texture = Asset<Texture>::Make(DecodeBlocks(EncodeBlocks(picture)).value());
+  while (!texture->UploadPart()) continue;
+  Square({}, {})->SetPicture(Sprite::Create(texture, {0, 0, 1022, 601}, {0.5f, 0.5f}, 300));
+  EXPECT_EQ(Seen({{1.5f, 0.9f}, {-1.5f, -0.9f}}), "gr");
+}
+
 TEST_F(PictureTest, LooksForValuesFromTheSlotDownToTheShader) {
   auto shader = Shader::Read(
       "shader Test\n_Shown colour 1 0 0 1\n_List floats 4\n---\n"

@@ -5,13 +5,15 @@
 /// key names an operation that is kept so far, ReplaceCK drops that one, DiscardNewCK the new one, BothRemoveCK both.
 template <class Operation>
 std::vector<Operation> MergeByConflictKeys(const std::vector<Operation>& operations) {
-  std::vector<Operation> kept;  // none in the place of a dropped one
-  Table<std::string, size_t> places;
+  std::vector<const Operation*> kept;  // none in the place of a dropped one
+  Table<std::string_view, size_t> places;
   kept.reserve(operations.size());
   places.Reserve(static_cast<int>(operations.size()));
-  auto isKept = [&](const std::string& key) { return places.Has(key); };
-  auto drop = [&](const std::string& key) {
-    if (const size_t* place = places.Find(key)) kept[*place] = nullptr;
+  auto isKept = [&](std::string_view key) { return places.Has(key); };
+  auto drop = [&](std::string_view key) {
+    const size_t* place = places.Find(key);
+    if (!place) return;
+    kept[*place] = nullptr;
     places.Remove(key);
   };
 
@@ -24,8 +26,11 @@ std::vector<Operation> MergeByConflictKeys(const std::vector<Operation>& operati
       if (goes) continue;
       if (!operation->ConflictKey.empty()) places.Set(operation->ConflictKey, kept.size());
     }
-    kept.push_back(operation);
+    kept.push_back(&operation);
   }
-  std::erase(kept, nullptr);
-  return kept;
+  std::vector<Operation> merged;
+  merged.reserve(kept.size());
+  for (const Operation* operation : kept)
+    if (operation) merged.push_back(*operation);
+  return merged;
 }

@@ -193,6 +193,15 @@ AssetSet::Contents AssetSet::Read(File& file, const AssetLoader& loader) {
   return contents;
 }
 
+/// At once, so that the next file can have the memory of this one's pixels.
+AssetSet::Contents AssetSet::ReadAndPrepare(File& file, const AssetLoader& loader) {
+  Contents contents = Read(file, loader);
+  if (contents && loader.Prepare)
+    for (const AssetPart& part : *contents)
+      while (!loader.Prepare(*part.Thing)) continue;
+  return contents;
+}
+
 bool AssetSet::Piece::Finish() {
   if (!contents) {
     contents = set->Read(*file, *loader);
@@ -270,13 +279,13 @@ std::shared_ptr<Tracked> AssetSet::Load(const TypeInfo& type, const std::string&
   auto [name, part] = SplitPart(path);
   const AssetLoader* loader = LoaderOf(type);
   File* file = loader ? Find(*loader, name) : nullptr;
-  return file ? Pick(Read(*file, *loader), part) : nullptr;
+  return file ? Pick(ReadAndPrepare(*file, *loader), part) : nullptr;
 }
 
 AssetSet::Things AssetSet::LoadAll(const TypeInfo& type, const std::string& path) {
   Things things;
   if (const AssetLoader* loader = LoaderOf(type))
-    for (File* file : FindAll(*loader, path)) AddTo(things, Read(*file, *loader));
+    for (File* file : FindAll(*loader, path)) AddTo(things, ReadAndPrepare(*file, *loader));
   return things;
 }
 

@@ -82,6 +82,7 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   void Decode(const File& file, const AssetLoader& loader, Draft& draft) const;
   std::shared_ptr<Draft> DecodeAsync(File& file, const AssetLoader& loader);
   Contents Read(File& file, const AssetLoader& loader);
+  Contents ReadAndPrepare(File& file, const AssetLoader& loader);
   size_t Add(File& file, const AssetLoader& loader, std::vector<Piece>& pieces);
   static std::optional<size_t> Add(const AssetNeed& need, AssetSet* from, std::vector<Piece>& pieces);
   static std::vector<size_t> InOrder(const std::vector<Piece>& pieces, size_t asked);

@@ -40,8 +40,8 @@ struct AssetLoader {
   std::vector<std::string> Endings;                         // of the files it reads, the preferred first
   std::function<std::shared_ptr<void>(AssetFile&)> Decode;  // on any thread
   std::function<std::vector<AssetPart>(const AssetFile&, void* decoded)> Finish;  // on the main thread
-  /// A small step of the work that would hold up the thing's first use; false while more is left. On the main thread,
-  /// and only when nobody waits for the thing.
+  /// A small step of the work that would hold up the thing's first use; false while more is left. On the main thread;
+  /// a load that blocks takes all steps at once.
   std::function<bool(Tracked&)> Prepare;
 };
 

@@ -1,0 +1,105 @@
+#include <stb/stb_dxt.h>
+
+#include "engine/draw/Picture.h"
+
+namespace engine {
+namespace {
+
+constexpr int Side = Picture::BlockSide, BlockBytes = 16;
+constexpr std::array<uint8_t, 4> Mark = {'B', 'C', '3', '\n'};
+constexpr size_t HeadBytes = Mark.size() + 4;  // then width and height, the low byte first
+
+using Square = std::array<std::array<uint8_t, 4>, Side * Side>;
+
+/// Beyond the picture's edge its last pixel goes on.
+Square Premultiplied(const Picture& picture, int left, int low) {
+  Square square;
+  for (int at = 0; at < Side * Side; ++at) {
+    int x = std::min(left + at % Side, picture.width - 1), y = std::min(low + at / Side, picture.height - 1);
+    const uint8_t* pixel = &picture.pixels[picture.BytesOfRows(y) + x * 4];
+    for (int i = 0; i < 3; ++i) square[at][i] = static_cast<uint8_t>((pixel[i] * pixel[3] + 127) / 255);
+    square[at][3] = pixel[3];
+  }
+  return square;
+}
+
+uint64_t Bits(const uint8_t* from, int bytes) {
+  uint64_t bits = 0;
+  while (bytes-- > 0) bits = bits << 8 | from[bytes];
+  return bits;
+}
+
+/// Two alphas and three bits a pixel that choose between them, then the same for colours of 16 bits, with two.
+Square Straight(const uint8_t* block) {
+  auto blend = [](int first, int second, int choice, int steps) {
+    return choice < 2 ? (choice ? second : first) : (first * (steps + 1 - choice) + second * (choice - 1)) / steps;
+  };
+  auto channel = [block](int end, int i) {
+    constexpr int Shift[] = {11, 5, 0}, Most[] = {31, 63, 31};
+    return static_cast<int>(Bits(block + 8 + 2 * end, 2) >> Shift[i] & Most[i]) * 255 / Most[i];
+  };
+  Square square;
+  for (int at = 0; at < Side * Side; ++at) {
+    int shade = Bits(block + 2, 6) >> 3 * at & 7, tint = Bits(block + 12, 4) >> 2 * at & 3;
+    int steps = block[0] > block[1] ? 7 : 5;
+    int alpha = shade > steps ? (shade - 6) * 255 : blend(block[0], block[1], shade, steps);
+    for (int i = 0; i < 3; ++i)
+      square[at][i] =
+          static_cast<uint8_t>(std::min(blend(channel(0, i), channel(1, i), tint, 3) * 255 / std::max(alpha, 1), 255));
+    square[at][3] = static_cast<uint8_t>(alpha);
+  }
+  return square;
+}
+
+}  // namespace
+
+size_t Picture::BytesOfRows(int rows) const {
+  auto blocks = [](int pixels) { return static_cast<size_t>(pixels + Side - 1) / Side; };
+  if (form == PixelForm::Blocks) return blocks(width) * blocks(rows) * BlockBytes;
+  return static_cast<size_t>(width) * rows * (form == PixelForm::Colours ? 4 : 1);
+}
+
+Picture InColours(const Picture& picture) {
+  if (picture.form == PixelForm::Colours) return picture;
+  Picture plain{picture.width, picture.height};
+  plain.pixels.resize(plain.BytesOfRows(plain.height), 255);
+  if (picture.form == PixelForm::Alphas) {
+    for (size_t at = 0; at < picture.pixels.size(); ++at) plain.pixels[at * 4 + 3] = picture.pixels[at];
+    return plain;
+  }
+  const uint8_t* block = picture.pixels.data();
+  for (int low = 0; low < plain.height; low += Side)
+    for (int left = 0; left < plain.width; left += Side, block += BlockBytes) {
+      Square square = Straight(block);
+      for (int row = 0; row < std::min(Side, plain.height - low); ++row)
+        memcpy(&plain.pixels[plain.BytesOfRows(low + row) + left * 4], &square[row * Side],
+               std::min(Side, plain.width - left) * 4);
+    }
+  return plain;
+}
+
+Bytes EncodeBlocks(const Picture& picture) {
+  Bytes file(Mark.begin(), Mark.end());
+  for (int side : {picture.width, picture.height})
+    file.insert(file.end(), {static_cast<uint8_t>(side), static_cast<uint8_t>(side >> 8)});
+  for (int low = 0; low < picture.height; low += Side)
+    for (int left = 0; left < picture.width; left += Side) {
+      file.resize(file.size() + BlockBytes);
+      stb_compress_dxt_block(&file[file.size() - BlockBytes], Premultiplied(picture, left, low)[0].data(), true,
+                             STB_DXT_HIGHQUAL);
+    }
+  return file;
+}
+
+std::optional<Picture> DecodeBlocks(Bytes file) {
+  if (file.size() < HeadBytes || !std::equal(Mark.begin(), Mark.end(), file.begin())) return {};
+  auto side = [&](size_t which) { return static_cast<int>(Bits(&file[Mark.size() + 2 * which], 2)); };
+  Picture picture{side(0), side(1), {}, PixelForm::Blocks};
+  if (std::min(side(0), side(1)) < 1 || std::max(side(0), side(1)) > Picture::LongestSide) return {};
+  if (file.size() != HeadBytes + picture.BytesOfRows(picture.height)) return {};
+  file.erase(file.begin(), file.begin() + HeadBytes);
+  picture.pixels = std::move(file);
+  return picture;
+}
+
+}  // namespace engine
