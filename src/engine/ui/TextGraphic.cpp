@@ -60,6 +60,11 @@ void TextGraphic::SetWraps(bool wraps) { _wraps = wraps, Mark(); }
 void TextGraphic::SetReadsTags(bool reads) { _readsTags = reads, Mark(); }
 void TextGraphic::RectangleChanged() { Mark(false); }
 
+float TextGraphic::ShownSize() {
+  Info();
+  return _shownSize;
+}
+
 bool TextGraphic::RightToLeft() {
   Info();
   return _tagged.rightToLeft;
@@ -70,9 +75,9 @@ Rect TextGraphic::CaretAt(int letters) {
   if (_lines.lines.empty()) return {};
   const TextLayout::Line& line =
       *std::prev(std::ranges::upper_bound(_lines.lines, letters, {}, &TextLayout::Line::from));
-  Vector2 origin = _lines.Origin(line, *_font, _fontSize, _builtArea, _alignment);
-  float size = _fontSize * line.size, height = _font->LineHeight() * size;
-  return {origin.x + _lines.CaretOffset(line, _tagged, _fontSize, letters), origin.y + _font->Ascent() * size - height,
+  Vector2 origin = _lines.Origin(line, *_font, _shownSize, _builtArea, _alignment);
+  float size = _shownSize * line.size, height = _font->LineHeight() * size;
+  return {origin.x + _lines.CaretOffset(line, _tagged, _shownSize, letters), origin.y + _font->Ascent() * size - height,
           0, height};
 }
 
@@ -128,7 +133,9 @@ void TextGraphic::SetGlyphs() {
   Rect area = _builtArea = Area()->Local();
   _pictureState = _font->PictureState();
   _tagged.Read(_text, _fontSize, _readsTags);
-  _lines.Set(_tagged, *_font, _fontSize, _lineSpacing, _wraps ? area.width : 0);
+  _lines.Set(_tagged, *_font, _shownSize = _fontSize, _lineSpacing, _wraps ? area.width : 0);
+  if (_shrinks && !_wraps && area.width > 0 && _lines.size.x > area.width)
+    _lines.Set(_tagged, *_font, _shownSize *= area.width / _lines.size.x, _lineSpacing, 0);
 
   _info.meshes.resize(1);
   TextMesh& mesh = _info.meshes[0];
@@ -138,7 +145,7 @@ void TextGraphic::SetGlyphs() {
   for (size_t i = 0; i < _info.chars.size(); ++i) _info.chars[i].code = _tagged.letters[i];
 
   for (const TextLayout::Line& line : _lines.lines) {
-    Vector2 origin = _lines.Origin(line, *_font, _fontSize, area, _alignment);
+    Vector2 origin = _lines.Origin(line, *_font, _shownSize, area, _alignment);
     // A letter's corners stand together, whatever its place on the line.
     auto glyphs = std::span(_lines.glyphs).subspan(line.first, line.count);
     std::ranges::stable_sort(glyphs, {}, [](const auto& placed) { return placed.glyph.letter; });
@@ -149,7 +156,7 @@ void TextGraphic::SetGlyphs() {
 void TextGraphic::AddGlyph(const TextLayout::PlacedGlyph& placed, Vector2 origin, TextMesh& mesh) {
   std::array<Vertex, 4> corners;
   int owner = placed.glyph.letter;
-  if (!TextLayout::Corners(placed, *_font, _fontSize, _tagged.styles[owner], origin, corners)) return;
+  if (!TextLayout::Corners(placed, *_font, _shownSize, _tagged.styles[owner], origin, corners)) return;
   TextChar& letter = _info.chars[owner];
   if (!std::exchange(letter.visible, true)) letter.firstVertex = static_cast<int>(mesh.corners.size());
   letter.vertexCount += 4;

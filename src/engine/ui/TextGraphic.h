@@ -41,6 +41,8 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
   void SetAlignment(Vector2 share);
   bool Wraps() const { return _wraps; }
   void SetWraps(bool wraps);
+  /// Less than the font size where a text that shrinks is too wide for its rectangle.
+  float ShownSize();
   /// Off for what players have written.
   void SetReadsTags(bool reads);
 
@@ -88,7 +90,9 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
   AUTHORED float _lineSpacing = 0;
   AUTHORED Vector2 _alignment{0.5f, 0.5f};
   AUTHORED bool _wraps = true;
+  AUTHORED bool _shrinks = false;
   bool _readsTags = true;
+  float _shownSize = 0;
   TaggedText _tagged;
   TextLayout _lines;
   TextInfo _info;

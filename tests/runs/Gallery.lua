@@ -1,0 +1,12 @@
+-- Photographs every panel, and fails where a text has no room or is an id. With "-- EN" in English.
+--   ./play --offscreen --offline --no-draw --width 1440 --height 1080 --data build/gallery --run tests/runs/Gallery.lua
+local run = require("tests.runs.lib.run")
+local gallery = require("tests.runs.lib.gallery")
+
+if arg[1] then run.Speak(arg[1]) end
+local count = 0
+gallery.Walk(function(name)
+  count = count + 1
+  run.Shot(("%02d-%s"):format(count, name))
+end)
+print(("%d pictures: %s/shots"):format(count, Paths.Persistent()))

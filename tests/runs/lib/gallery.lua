@@ -1,0 +1,191 @@
+-- Brings up every panel in turn, and reads what is written on it.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+local story = require("tests.runs.lib.story")
+local gallery = {}
+
+local LeastShare = 0.7 -- of its size, to which a label may shrink
+local Margin = 1.25 -- a line is higher than its letters
+
+local faults, onSight = {}, nil
+
+local function FaultOf(label)
+  local text, size = label:Text(), label:Object():Get(Rectangle):Size()
+  if text:find("^%u%a+_[%w_]+$") or text:find("{%d}") then return "is not translated" end
+  if label:ShownSize() < label:FontSize() * LeastShare then return "is squeezed" end
+  if label:Wraps() then return label:Preferred(1) > size.y * Margin and "is too high" end
+  return label:Preferred(0) * label:ShownSize() / label:FontSize() > size.x + 1 and "is too wide"
+end
+
+local function Look(name, seconds)
+  run.Seconds(seconds or 0.6)
+  for _, label in ipairs(UIManager.Instance.ui.gameObject:AllBelow(RichText)) do
+    local fault = label:Text() ~= "" and FaultOf(label)
+    if fault then table.insert(faults, ("%s: '%s' %s"):format(name, label:Text(), fault)) end
+  end
+  onSight(name)
+end
+
+local function Show(name, panel, data, seconds)
+  run.Calm()
+  local shown = UIManager.Instance:Open(panel, data)
+  Look(name, seconds)
+  run.Calm()
+  UIManager.Instance:Pop(shown)
+  run.Seconds(0.4)
+end
+
+local function Dialogs()
+  local function Nothing() end
+  Show("Settings", "PanelSettings")
+  Show("Feedback", "PanelFeedback")
+  Show("Leave", "PanelTips", { content = Translate("QuitConfirm"), onOk = Nothing })
+  Show("DownloadFailed", "PanelTips", { content = Translate("UI_splitpack_error"), TextOk = Translate("UI_splitpack_retry"), onOk = Nothing })
+  Show("NoMoreLevels", "PanelTips", { content = Translate("UI_Level_NoMore") })
+  Show("Version", "PanelVersionTips", { isForced = true })
+  Show("TwoSaves", "ChooseProcess", { Level = 48, Chapter = "CH_Courtyard", Day = 1, GoldNumber = 12450, StarNumber = 3 })
+  UIManager.Instance:Open("PanelSplitPack")
+  Look("Pack")
+  run.Press("Download")
+  EventManager.DispatchEventWithData("OnSplitPackProgressChanged", { NewProgress = 40, FinishedNum = 1200000, TotalNum = 3000000 })
+  Look("Download")
+  UIManager.ClosePanelStatic("PanelSplitPack")
+end
+
+local function Lives()
+  Show("LivesFull", "LifeBuy")
+  Player():SetLife(0)
+  run.Press("Lives")
+  Look("LivesOut", 1.2)
+  run.Press("Buy")
+  Look("NoGold")
+  run.Press("Ok")
+  run.Press("Close")
+  Player():SetLife(5)
+end
+
+local function OpenLevel(number)
+  Player().Info.Level = number
+  TutorialBlackBoard.Instance:FetchServerDataReSetFlag(number)
+  run.Press("Play")
+  run.Panel("StartLevel")
+end
+
+local function RunOutOfMoves()
+  PuzzleGameMain.Instance:SetMoveStep(0)
+  run.Panel("PanelMoreMoves")
+end
+
+local function Level()
+  OpenLevel(60)
+  Look("Start")
+  run.Press("Booster3")
+  Look("BoosterBuy")
+  Player():SetGold(9000)
+  run.Press("Buy")
+  level.Start()
+  run.Panel("LevelTarget")
+  Look("Target")
+  level.Settle()
+  run.Seconds(2)
+  Show("Reshuffle", "PanelReshuffle")
+  run.Press("Glove")
+  Look("ToolBuy")
+  run.Press("Buy")
+  run.Press("Glove")
+  Look("Armed")
+  run.Press("Glove")
+  level.Move()
+  level.Settle()
+  run.Press("Pause")
+  Look("Pause")
+  run.Press("Resume")
+  for purchase = 1, 3 do
+    RunOutOfMoves()
+    Look("MoreMoves" .. purchase)
+    run.Press("Buy")
+    run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep > 0 and PuzzleGameMain.Instance.State == GameState.Running end)
+    level.Settle()
+  end
+  Player():SetGold(120)
+  RunOutOfMoves()
+  Look("MoreMovesTooDear")
+  run.Press("Close")
+  run.Panel("StartLevel")
+  Look("Retry")
+  run.Press("Close")
+  run.Home()
+end
+
+local function Win()
+  OpenLevel(1)
+  Look("StartLocked")
+  run.Press("Booster1")
+  Look("Locked")
+  run.Back()
+  level.Start()
+  level.Settle()
+  PuzzleGameMain.Instance:SetMoveStep(60)
+  while level.Settle() do level.BestMove() end
+  PuzzleGameMain.Instance:SetMoveStep(4)
+  run.Panel("LevelComplete")
+  Look("Complete")
+  run.Panel("PanelSkipLastBonus")
+  Look("Bonus", 1)
+  run.Until("the bonus to end", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
+  Look("Success", 1)
+  run.Press("Continue")
+  run.Home()
+  run.Seconds(3)
+  UIManager.ClosePanelStatic("PanelNewQuest")
+end
+
+local function List(name)
+  run.Press("Quests")
+  story.List()
+  Look(name)
+end
+
+local function Quests()
+  story.SkipTo("lobby_d1_litter")
+  List("Quests")
+  Player():AddStar(-Player().Star)
+  run.Press("lobby_d1_litter")
+  Look("NoStar")
+  run.Press("Cancel")
+  run.Press("Close")
+  story.SkipTo("lobby_d1_newday")
+  story.Skip("lobby_d1_newday")
+  run.Seconds(1)
+  run.Press("Quests")
+  for _, prize in ipairs({ "Piece", "DayPrize" }) do
+    run.Panel("PanelDayOverBonus2")
+    Look(prize, 3)
+    run.Press("Collect")
+    run.Until("the prize to go", function() return not UIManager.Instance:Find("PanelDayOverBonus2") end)
+  end
+  story.List()
+  run.Press("Close")
+  Show("LivesEndless", "LifeBuy")
+  story.SkipTo("lobby_d2_table")
+  List("Chain")
+  run.Press("Close")
+  story.SkipTo("livingroom_d2_tea")
+  List("LastDay")
+  run.Press("Close")
+  story.Skip("livingroom_d2_tea")
+  List("AllDone")
+  run.Press("Close")
+  Look("Home")
+end
+
+-- Names each sight as it stands.
+function gallery.Walk(see)
+  onSight = see
+  run.HavePacks()
+  run.Home()
+  for _, part in ipairs({ Dialogs, Lives, Level, Win, Quests }) do part() end
+  assert(#faults == 0, table.concat(faults, "\n"))
+end
+
+return gallery
