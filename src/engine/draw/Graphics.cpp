@@ -16,6 +16,7 @@ struct DeviceState {
   unsigned array = 0, vertices = 0, triangles = 0;
   size_t vertexRoom = 0, triangleRoom = 0;
   std::array<int, 4> viewport{};  // left, low, width, height
+  int marginX = 0, marginY = 0;   // of the window, around the screen
 };
 DeviceState device;
 int contexts = 0;
@@ -209,11 +210,20 @@ void Graphics::SetBlend(Blend blend) {
   glBlendFuncSeparate(f.from, f.to, GL_ONE, blend == Blend::Replace ? GL_ZERO : GL_ONE_MINUS_SRC_ALPHA);
 }
 
+void Graphics::SetMargins(int x, int y) {
+  device.marginX = x, device.marginY = y;
+  if (x == 0 && y == 0) return;
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glDisable(GL_SCISSOR_TEST);
+  Clear({0, 0, 0, 1});
+}
+
 void Graphics::SetTarget(unsigned target, const Rect& viewport) {
   glBindFramebuffer(GL_FRAMEBUFFER, target);
   auto& [left, low, width, height] = device.viewport;
   left = Round(viewport.x), low = Round(viewport.y);  // neighbours share an edge, whatever its fraction
   width = std::max(Round(viewport.Right()) - left, 0), height = std::max(Round(viewport.Top()) - low, 0);
+  if (target == 0) left += device.marginX, low += device.marginY;
   glViewport(left, low, width, height);
   glScissor(left, low, width, height);
   glEnable(GL_SCISSOR_TEST);  // a clearing keeps to the viewport as well
@@ -281,8 +291,9 @@ void Graphics::DropTarget(const Target& target) {
 void CopyScreenToTarget(const Rect& pixels) {
   const auto& [left, low, width, height] = device.viewport;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
-  glBlitFramebuffer(Round(pixels.x), Round(pixels.y), Round(pixels.Right()), Round(pixels.Top()), left, low,
-                    left + width, low + height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+  int x = device.marginX, y = device.marginY;
+  glBlitFramebuffer(x + Round(pixels.x), y + Round(pixels.y), x + Round(pixels.Right()), y + Round(pixels.Top()), left,
+                    low, left + width, low + height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
 }
 
 void Graphics::Finish() { glFinish(); }
@@ -291,7 +302,7 @@ Picture Graphics::ReadScreen(int width, int height) {
   Picture picture{width, height, Bytes(static_cast<size_t>(width) * height * 4, 255)};
   if (!device.ready) return picture;
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+  glReadPixels(device.marginX, device.marginY, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
   for (size_t at = 3; at < picture.pixels.size(); at += 4) picture.pixels[at] = 255;
   return picture;
 }

@@ -51,6 +51,8 @@ struct Graphics {
 
   enum class Blend : uint8_t { Over, Add, Multiply, Replace };
   static void SetBlend(Blend blend);
+  /// Before each frame: the screen lies so many pixels inside the window, and the rest is black.
+  static void SetMargins(int x, int y);
   /// Where drawing goes: a target of the device, or 0 for the screen; the viewport in pixels.
   static void SetTarget(unsigned target, const Rect& viewport);
   static void Clear(const Colour& colour);

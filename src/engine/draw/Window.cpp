@@ -12,6 +12,10 @@
 namespace engine {
 namespace {
 
+// Of other shapes the screen is the middle part.
+constexpr float Narrowest = 4.f / 3, Widest = 2.4f;
+constexpr int LeastWidth = 480, LeastHeight = 270;
+
 std::runtime_error Failure(const std::string& what) { return std::runtime_error(what + ": " + SDL_GetError()); }
 
 bool HasDisplay() { return SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER"); }
@@ -33,12 +37,20 @@ void Tell(const SDL_WindowEvent& event) {
 
 /// The window counts from the upper left, in points that may be larger than pixels.
 struct Points {
-  explicit Points(SDL_Window* window) { SDL_GetWindowSize(window, &width, &height); }
+  explicit Points(SDL_Window* window) {
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_GL_GetDrawableSize(window, &across, &down);
+  }
+  /// From shares of the window's sides.
+  Vector2 OfShares(float x, float y) const {
+    return {x * static_cast<float>(across) - static_cast<float>((across - Display::Width()) / 2),
+            (1 - y) * static_cast<float>(down) - static_cast<float>((down - Display::Height()) / 2)};
+  }
   Vector2 OnScreen(float x, float y) const {
-    return {x / static_cast<float>(width) * static_cast<float>(Display::Width()),
-            (1 - y / static_cast<float>(height)) * static_cast<float>(Display::Height())};
+    return OfShares(x / static_cast<float>(width), y / static_cast<float>(height));
   }
   int width = 1, height = 1;
+  int across = 1, down = 1;  // in pixels
 };
 
 void FeedKey(const SDL_KeyboardEvent& event) {
@@ -74,8 +86,7 @@ void FeedPointer(const SDL_Event& event, const Points& points) {
   auto button = [](int number) { return number == SDL_BUTTON_LEFT ? 0 : number == SDL_BUTTON_RIGHT ? 1 : 2; };
   auto finger = [&](Raw::Kind kind) {
     const SDL_TouchFingerEvent& touch = event.tfinger;
-    Vector2 place(touch.x * static_cast<float>(Display::Width()),
-                  (1 - touch.y) * static_cast<float>(Display::Height()));
+    Vector2 place = points.OfShares(touch.x, touch.y);
     Pointers::Feed({.kind = kind, .position = place, .finger = static_cast<int>(touch.fingerId)});
   };
   switch (event.type) {
@@ -142,6 +153,7 @@ Window::Window(const std::string& title, int width, int height, bool offscreen) 
   _device->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!_device->window) throw Failure("no window");
+  if (!_offscreen) SDL_SetWindowMinimumSize(_device->window, LeastWidth, LeastHeight);
   SDL_GL_LoadLibrary(nullptr);  // a second hold keeps the driver: Mesa loses memory each time it is unloaded
   _device->context = SDL_GL_CreateContext(_device->window);
   if (!_device->context) throw Failure("no drawing device");
@@ -157,7 +169,13 @@ void Window::Measure() {
   float dotsPerInch = 0;
   SDL_GL_GetDrawableSize(_device->window, &width, &height);
   SDL_GetDisplayDPI(std::max(SDL_GetWindowDisplayIndex(_device->window), 0), &dotsPerInch, nullptr, nullptr);
-  Display::SetSize(width, height, dotsPerInch / 2.54f);
+  int across = width, down = height;
+  if (!_offscreen) {
+    across = std::min(width, static_cast<int>(std::ceil(static_cast<float>(height) * Widest)));
+    down = std::min(height, static_cast<int>(std::ceil(static_cast<float>(width) / Narrowest)));
+  }
+  Display::SetSize(across, down, dotsPerInch / 2.54f);
+  Graphics::SetMargins((width - across) / 2, (height - down) / 2);
 }
 
 void Window::TakeEvents(double seconds) {

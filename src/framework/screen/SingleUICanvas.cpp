@@ -18,8 +18,13 @@ void SingleUICanvas::OnWake() {
   Singleton::OnWake();
   if (IsDuplicate) return;
   UICanvas = Object()->Get<Canvas>();
-  if (Ref<CanvasScaler> scaler = Object()->Get<CanvasScaler>())
-    scaler->SetMatch(Display::Aspect() <= WidestFittedByWidth ? 0 : 1);
+  RectangleChanged();
+}
+
+void SingleUICanvas::RectangleChanged() {
+  Ref<CanvasScaler> scaler = Object()->Get<CanvasScaler>();
+  float match = Display::Aspect() <= WidestFittedByWidth ? 0 : 1;
+  if (scaler && scaler->Match() != match) scaler->SetMatch(match);
 }
 
 void SingleUICanvas::OnFirstFrame() {

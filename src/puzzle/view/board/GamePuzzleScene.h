@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Rectangle.h"
 #include "framework/CompBehaviourEx.h"
 #include "puzzle/play/levels/LevelTarget.h"
 
@@ -14,13 +15,14 @@ class Material;
 }  // namespace engine
 
 /// The root view of a level. It holds the boards, and moves them so that the region in play is in the middle.
-class GamePuzzleScene : public CompBehaviourEx {
+class GamePuzzleScene : public CompBehaviourEx, public HearsSize {
  public:
   void Bind(Ref<PuzzleSceneInstance> sceneInstance);
   /// Shows every region once, from the last to the first.
   void InitScene(const std::vector<PuzzleBoard*>& boards);
   void ReloadScene(const std::vector<PuzzleBoard*>& boards);
   void LeaveScene();
+  void RectangleChanged() override { FitToScreen(); }
 
   void JumpToLast(PuzzleBoard* board);
   void JumpToCur(PuzzleBoard* board);

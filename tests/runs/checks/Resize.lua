@@ -1,0 +1,20 @@
+-- A window changes its shape in the middle of a level: board and bars stay whole and apart.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+
+run.Home()
+Player().Info.Level = 37 -- as wide as a board can be
+run.Press("Play")
+run.Panel("StartLevel")
+level.Start()
+level.Settle()
+local ui, board = run.Node().ui, PuzzleGameMain.PuzzleScene.CurrentBoard
+for _, width in ipairs({ 960, 1680, 1152, 1280 }) do
+  Display.SetSize(width, 720, 0)
+  for _ = 1, 2 do Canvas.FitAll() end -- the next frame would ask the real window
+  local first, last = level.PointOf(1, 1).x, level.PointOf(board.Width - 2, 1).x
+  local half = (last - first) / (board.Width - 3) / 2
+  local edges = { 0, run.PointOf(ui.Image_Level, 0).x, run.PointOf(ui.Image_Level, 1).x, first - half, last + half,
+                  run.PointOf(ui.Button_Hammer, 0).x, run.PointOf(ui.Button_Hammer, 1).x, width }
+  for at = 2, #edges do assert(edges[at - 1] <= edges[at], table.concat(edges, " ")) end
+end
