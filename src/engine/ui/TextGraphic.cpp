@@ -129,13 +129,34 @@ void TextGraphic::Build() {
   if (_pictureState != _font->PictureState()) SetGlyphs();  // it was full
 }
 
+void TextGraphic::SetLines(float width) {
+  auto set = [this](float within) {
+    _lines.Set(_tagged, *_font, _shownSize, _lineSpacing, within);
+    return _lines.lines.size();
+  };
+  _shownSize = _fontSize;
+  size_t count = set(_wraps ? width : 0);
+  if (_shrinks && !_wraps && width > 0 && _lines.size.x > width) {
+    _shownSize *= width / _lines.size.x;
+    set(0);
+  } else if (_evens && _wraps && count > 1) {
+    float tooNarrow = width / 2;
+    for (int halving = 0; halving < 4; ++halving) {
+      float middle = (tooNarrow + width) / 2;
+      bool holds = set(middle) == count && std::ranges::adjacent_find(_lines.lines, [](auto& line, auto& next) {
+                                             return line.to == next.from;
+                                           }) == _lines.lines.end();  // no word is broken
+      (holds ? width : tooNarrow) = middle;
+    }
+    set(width);
+  }
+}
+
 void TextGraphic::SetGlyphs() {
   Rect area = _builtArea = Area()->Local();
   _pictureState = _font->PictureState();
   _tagged.Read(_text, _fontSize, _readsTags);
-  _lines.Set(_tagged, *_font, _shownSize = _fontSize, _lineSpacing, _wraps ? area.width : 0);
-  if (_shrinks && !_wraps && area.width > 0 && _lines.size.x > area.width)
-    _lines.Set(_tagged, *_font, _shownSize *= area.width / _lines.size.x, _lineSpacing, 0);
+  SetLines(area.width);
 
   _info.meshes.resize(1);
   TextMesh& mesh = _info.meshes[0];

@@ -79,6 +79,7 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
  private:
   void Mark(bool layout = true);
   void Build();
+  void SetLines(float width);
   void SetGlyphs();
   /// Whether the mesh still suits its rectangle and the font's picture.
   bool Fits() const;
@@ -91,6 +92,7 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
   AUTHORED Vector2 _alignment{0.5f, 0.5f};
   AUTHORED bool _wraps = true;
   AUTHORED bool _shrinks = false;
+  AUTHORED bool _evens = false;  // its lines are about equally long: no word is left alone on the last
   bool _readsTags = true;
   float _shownSize = 0;
   TaggedText _tagged;

@@ -34,6 +34,11 @@ void TutorialBlackBoard::FetchServerDataReSetFlag(int level) {
   for (const ToolLock& lock : ToolLocks) SetFlagAction(lock.flag, level >= lock.enableLevel);
 }
 
+int TutorialBlackBoard::EnableLevelOf(std::string_view flag) {
+  auto lock = std::ranges::find(ToolLocks, flag, &ToolLock::flag);
+  return lock == std::end(ToolLocks) ? 0 : lock->enableLevel;
+}
+
 void TutorialBlackBoard::AddLimitedBlocks(const std::vector<int>& indices) { Instance()->_limitedBlocks = indices; }
 
 void TutorialBlackBoard::ClearLimitedBlocks() { Instance()->_limitedBlocks.clear(); }

@@ -13,6 +13,8 @@ class TutorialBlackBoard : public SimpleSingleton<TutorialBlackBoard> {
   void SetFlagAction(const std::string& flag, bool isReset);
   /// Locks the boosters and tools that a player of this level has not reached, and frees the others.
   void FetchServerDataReSetFlag(int level);
+  /// The level that frees the booster or tool under this flag; 0 for any other flag.
+  static int EnableLevelOf(std::string_view flag);
 
   /// In place of the earlier ones. No cells means no limit.
   static void AddLimitedBlocks(const std::vector<int>& indices);

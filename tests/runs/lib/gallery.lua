@@ -17,12 +17,14 @@ local function FaultOf(label)
   return label:Preferred(0) * label:ShownSize() / label:FontSize() > size.x + 1 and "is too wide"
 end
 
+local function Read(name, label)
+  local fault = label:Text() ~= "" and FaultOf(label)
+  if fault then table.insert(faults, ("%s: '%s' %s"):format(name, label:Text(), fault)) end
+end
+
 local function Look(name, seconds)
   run.Seconds(seconds or 0.6)
-  for _, label in ipairs(UIManager.Instance.ui.gameObject:AllBelow(RichText)) do
-    local fault = label:Text() ~= "" and FaultOf(label)
-    if fault then table.insert(faults, ("%s: '%s' %s"):format(name, label:Text(), fault)) end
-  end
+  for _, label in ipairs(UIManager.Instance.ui.gameObject:AllBelow(RichText)) do Read(name, label) end
   onSight(name)
 end
 
@@ -38,10 +40,11 @@ end
 local function Dialogs()
   local function Nothing() end
   Show("Settings", "PanelSettings")
+  Show("Gift", "PanelItemReward", { ItemId = 10007, Quantity = 3 })
   Show("Feedback", "PanelFeedback")
   Show("Leave", "PanelTips", { content = Translate("QuitConfirm"), onOk = Nothing })
   Show("DownloadFailed", "PanelTips", { content = Translate("UI_splitpack_error"), TextOk = Translate("UI_splitpack_retry"), onOk = Nothing })
-  Show("NoMoreLevels", "PanelTips", { content = Translate("UI_Level_NoMore") })
+  Show("NoMoreLevels", "PanelTips", { content = Translate("UI_Level_NoMore"), mood = "happy" })
   Show("Version", "PanelVersionTips", { isForced = true })
   Show("TwoSaves", "ChooseProcess", { Level = 48, Chapter = "CH_Courtyard", Day = 1, GoldNumber = 12450, StarNumber = 3 })
   UIManager.Instance:Open("PanelSplitPack")
@@ -50,6 +53,14 @@ local function Dialogs()
   EventManager.DispatchEventWithData("OnSplitPackProgressChanged", { NewProgress = 40, FinishedNum = 1200000, TotalNum = 3000000 })
   Look("Download")
   UIManager.ClosePanelStatic("PanelSplitPack")
+end
+
+local function Lessons()
+  local panel = UIManager.Instance:Open("PanelTutorial")
+  for id in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch("UI_Tutorial_%a+") do
+    panel:Say(panel.ui.Text_Words, id)
+    Read(id, panel.ui.Text_Words)
+  end
 end
 
 local function Lives()
@@ -104,7 +115,8 @@ local function Level()
     RunOutOfMoves()
     Look("MoreMoves" .. purchase)
     run.Press("Buy")
-    run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep > 0 and PuzzleGameMain.Instance.State == GameState.Running end)
+    run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep >= 5 end)
+    run.Seconds(3)
     level.Settle()
   end
   Player():SetGold(120)
@@ -143,16 +155,22 @@ end
 local function List(name)
   run.Press("Quests")
   story.List()
-  Look(name)
+  Look(name, 1)
 end
 
 local function Quests()
   story.SkipTo("lobby_d1_litter")
+  Player():SetStar(0)
   List("Quests")
-  Player():AddStar(-Player().Star)
   run.Press("lobby_d1_litter")
   Look("NoStar")
   run.Press("Cancel")
+  local list = UIManager.Instance:Find("PanelNewQuest")
+  local title = list.ui.Transform_TransRows:Object():GetBelow(CanvasGroup):Object():Child("Title"):Get(RichText)
+  for _, quest in ipairs(ConfManager.Instance:LoadQuestBaseInfoSheet().DataArray) do
+    list:Say(title, quest.Title)
+    Read(quest.QuestId, title)
+  end
   run.Press("Close")
   story.SkipTo("lobby_d1_newday")
   story.Skip("lobby_d1_newday")
@@ -176,7 +194,8 @@ local function Quests()
   story.Skip("livingroom_d2_tea")
   List("AllDone")
   run.Press("Close")
-  Look("Home")
+  Player().Info.Level = GameLevelManager.LevelCount + 1
+  Look("Home", 1.2)
 end
 
 -- Names each sight as it stands.
@@ -184,7 +203,7 @@ function gallery.Walk(see)
   onSight = see
   run.HavePacks()
   run.Home()
-  for _, part in ipairs({ Dialogs, Lives, Level, Win, Quests }) do part() end
+  for _, part in ipairs({ Dialogs, Lessons, Lives, Level, Win, Quests }) do part() end
   assert(#faults == 0, table.concat(faults, "\n"))
 end
 

@@ -49,6 +49,7 @@ end
 local answers = {
   PanelNewComic = "Next",
   SuccessPanel = "Continue",
+  PanelItemReward = "Collect",
   PanelTips = "Ok",
   PanelLevelQuit = "Resume",
   PanelItemBuy = "Close",
@@ -166,6 +167,7 @@ end
 -- Gives whether there was something to do.
 function player.Act()
   if not TakesInput() then return false end
+  if Top() and Top().name == "PanelItemReward" then return AnswerPanel(Top()) end
   if TutorialManager.IsTutorialRunning() and not ConstructManager.Instance.IsScreenplayBlock then return FollowLesson() end
   if Top() then return AnswerPanel(Top()) end
   if Scenes.Active() == "ConstructGame" then return ActAtHome() end

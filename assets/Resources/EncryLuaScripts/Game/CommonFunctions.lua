@@ -1,7 +1,20 @@
 CommonFunctions = {}
 
-function CommonFunctions.ShowTip(textId, ...)
-  return UIManager.Instance:Open("PanelTips", { content = Translate(textId, ...) })
+function CommonFunctions.ShowTip(textId, mood)
+  return UIManager.Instance:Open("PanelTips", { content = Translate(textId), mood = mood })
+end
+
+-- On a panel with the kit's "Offer" and an operation Buy. For who cannot pay, the way out is the green one.
+function CommonFunctions.ShowOffer(panel, cost, buyText, declineText)
+  local ui, canPay = panel.ui, Player().Gold >= cost
+  panel:Say(ui.Button_Buy, buyText)
+  panel:Say(ui.Button_Decline, declineText)
+  panel:Show(ui.Text_Price, cost)
+  panel:Paint(ui.Button_Buy, canPay and "ButtonGreen" or "ButtonOff")
+  panel:Paint(ui.Button_Decline, canPay and "ButtonOrange" or "ButtonGreen")
+  panel:Click(ui.Button_Buy, panel.Buy)
+  panel:Click(ui.Button_Decline, panel.Close)
+  panel:Click(ui.Button_Close, panel.Close)
 end
 
 -- On a heart with a label. The fonts have no sign for endless, so that is a picture.

@@ -22,14 +22,16 @@ function HomeBars:Start()
   self:Refresh()
 end
 
-local function CanAffordAQuest()
-  local sheet = ConfManager.Instance:LoadQuestBaseInfoSheet()
-  for _, questId in ipairs(QuestManager.Instance.Data.QuestProcessing) do
+local function HasWork()
+  local quests, sheet = QuestManager.Instance, ConfManager.Instance:LoadQuestBaseInfoSheet()
+  for _, questId in ipairs(quests.Data.QuestProcessing) do
     local quest = sheet:GetQuestBaseInfoData(questId)
-    if quest and quest.StarCount > 0 and Player():HasStar(quest.StarCount) then return true end
+    if quest and not quests:IsMainTask(questId) and Player():HasStar(quest.StarCount) then return true end
   end
-  return false
+  return quests:IsDayFinished() and not quests:IsLastDay() -- its prize waits in the list
 end
+
+local function HasLevel() return GameLevelManager.CurrentLevel <= GameLevelManager.LevelCount end
 
 function HomeBars:Refresh()
   local ui, player = self.ui, Player()
@@ -37,12 +39,12 @@ function HomeBars:Refresh()
   self:Show(ui.Text_NextLife, CommonFunctions.LifeTime())
   self:Show(ui.Image_Gold, player.Gold)
   self:Show(ui.Image_Stars, player.Star)
-  self:Say(ui.Button_Play, "UI_Common_Level", player.Info.Level)
+  self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or "UI_Level_Soon", player.Info.Level)
   -- The one green button is the obvious next step.
-  local canAfford = CanAffordAQuest()
-  self:SetShown(ui.Image_NewQuest, self.hasNews or canAfford)
-  self:Paint(ui.Button_Quests, canAfford and "ButtonGreen" or "ButtonOrange")
-  self:Paint(ui.Button_Play, canAfford and "ButtonTeal" or "ButtonGreen")
+  local hasWork = HasWork()
+  self:SetShown(ui.Image_NewQuest, self.hasNews or hasWork)
+  self:Paint(ui.Button_Quests, hasWork and "ButtonGreen" or "ButtonOrange")
+  self:Paint(ui.Button_Play, (hasWork or not HasLevel()) and "ButtonTeal" or "ButtonGreen")
 end
 
 function HomeBars:ShowQuests()
@@ -52,7 +54,7 @@ function HomeBars:ShowQuests()
 end
 
 function HomeBars:Play()
-  if GameLevelManager.CurrentLevel > GameLevelManager.LevelCount then return CommonFunctions.ShowTip("UI_Level_NoMore") end
+  if not HasLevel() then return CommonFunctions.ShowTip("UI_Level_NoMore", "happy") end
   ActivityUtil.TryOpenStartLevel()
 end
 

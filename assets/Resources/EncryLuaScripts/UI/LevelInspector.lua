@@ -22,7 +22,8 @@ function LevelInspector:Awake()
     evtLuaUseHammer = self.ShowTools,
     evtLuaUseSuperHammer = self.ShowTools,
     evtLuaUseExchangeGlove = self.ShowTools,
-    OnSecond = self.ShowTools, -- tutorials unlock and give them
+    OnMainInfoChanged = self.ShowTools, -- tutorials give them
+    OnSecond = self.ShowTools,
     evtShowPowerMask = function() self:ShowArmed(self.pressed) end,
     evtHidePowerMask = function() self:ShowArmed(nil) end,
     evtLuaLastBonusCoinUpdate = self.ShowCoins,
@@ -102,7 +103,7 @@ end
 -- Nobody else asks for the stock: a hammer strikes first and pays afterwards.
 function LevelInspector:Press(tool)
   if not PuzzleGameMain.CanPlayerClick() then return end
-  if not (self.armed or Stock.Ask(tool, function() self:ShowTools() end)) then return end
+  if not (self.armed or Stock.Ask(self.ui[tool.button], tool, function() self:ShowTools() end)) then return end
   self.pressed = tool
   LevelInspectorManager.Instance:OnPowerClick(tool.power)
 end

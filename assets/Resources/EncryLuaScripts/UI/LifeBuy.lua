@@ -6,12 +6,9 @@ function LifeBuy:OnEnterStart()
   local ui = self.ui
   self.offer = ConfManager.Instance:LoadPurchaseInfoSheet():GetPurchaseInfoData("Life")
   self:Say(ui.Text_Title, "UI_Life_Title")
-  self:Say(ui.Button_Buy, "UI_Life_Refill")
   self:Say(ui.Button_Ok, "UI_Common_Ok")
-  self:Show(ui.Text_Price, self.offer.GoldCost)
-  self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Ok, self.Close)
-  self:Click(ui.Button_Buy, self.Buy)
+  CommonFunctions.ShowOffer(self, self.offer.GoldCost, "UI_Life_Refill", "UI_Life_Wait")
   self:Listen("OnSecond", self.Refresh)
   self:Refresh()
 end
@@ -21,7 +18,7 @@ function LifeBuy:Refresh()
   local endless, full = player:IsInfiniteLifePeriod(), player:IsLifeFull()
   CommonFunctions.ShowLives(self, ui.Image_Heart)
   self:Say(ui.Text_Next, endless and "UI_Life_Endless" or full and "UI_Life_Full" or "UI_Life_Next", CommonFunctions.LifeTime())
-  self:SetShown(ui.Button_Buy, not (endless or full))
+  ui.Button_Buy:Object():Parent():SetActive(not (endless or full))
   self:SetShown(ui.Button_Ok, endless or full)
 end
 

@@ -3,7 +3,7 @@
 local PanelNewQuest = Class(Panel)
 PanelNewQuest.RStatusBarStatus = "In"
 
-local RowStep = 184
+local RowStep, RowsAbovePlay = 184, 2
 local BarSeconds = 0.5
 
 local function Quests() return QuestManager.Instance end
@@ -24,6 +24,8 @@ function PanelNewQuest:OnEnterStart()
   self:ShowDay(quests.DayProgressRender)
   self:ShowPiece(quests.PieceCollectProgressRender)
   self:Click(ui.Button_Close, self.Close)
+  self:Say(ui.Button_Play, "UI_Quest_Play")
+  self:Click(ui.Button_Play, self.Play)
   self:MakeRows()
 end
 
@@ -84,12 +86,14 @@ function PanelNewQuest:Choose(quest)
   UIManager.Instance:Open("PanelTips", {
     content = Translate("UI_Star_Need", quest.StarCount - Player().Star),
     TextOk = Translate("UI_Common_START"),
-    TextCancel = Translate("UI_Quest_Later"),
-    onOk = function()
-      self.afterwards = ActivityUtil.TryOpenStartLevel
-      self:Close()
-    end,
+    TextCancel = Translate("UI_Common_Later"),
+    onOk = function() self:Play() end,
   })
+end
+
+function PanelNewQuest:Play()
+  self.afterwards = ActivityUtil.TryOpenStartLevel
+  self:Close()
 end
 
 -- ---- What has happened
@@ -160,7 +164,7 @@ function PanelNewQuest:GoOn()
     end)
   end
   self:SetShown(self.ui.Text_AllDone, not quests:HasQuest())
-  if self.data.ShowClickTip then self:PointAtAQuest() end
+  self:ShowNextStep()
 end
 
 -- Gives whether its prize is being shown.
@@ -181,10 +185,16 @@ function PanelNewQuest:EndDay()
   self:Close()
 end
 
-function PanelNewQuest:PointAtAQuest()
+-- A quest that can be paid, or else a level.
+function PanelNewQuest:ShowNextStep()
+  local waiting = 0
   for _, row in ipairs(self.rows) do
-    if not row.leaves and Player():HasStar(row.quest.StarCount) then return row.object:Child("Tip"):SetActive(true) end
+    if not row.leaves then
+      if Player():HasStar(row.quest.StarCount) then return row.object:Child("Tip"):SetActive(self.data.ShowClickTip == true) end
+      waiting = waiting + 1
+    end
   end
+  self:SetShown(self.ui.Button_Play, waiting > 0 and waiting <= RowsAbovePlay)
 end
 
 function PanelNewQuest:OnExitComplete()

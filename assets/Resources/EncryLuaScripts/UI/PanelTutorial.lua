@@ -1,11 +1,15 @@
 -- Wanda's lessons: a shade with a hole, her words and a hand. It shows one step at a time, and leaves with its tutorial.
--- A step has a text and, for the hole, a button's path, or cells with `from` and `to`. With neither, a tap anywhere
--- ends it. onTap hears of the tap; under one that isNote the player plays on.
+-- A step has a text and, for the hole, a button's path or cells. The hand points at the button, or moves `from` a cell
+-- `to` another; without a hand, a tap anywhere ends the step. onTap hears of the tap; under one that isNote the player
+-- plays on. One with a gift opens "PanelItemReward" instead.
 local PanelTutorial = Class(Panel)
 PanelTutorial.Layer = "Notice"
 
 local FadeSeconds, HandSeconds = 0.2, 1.4
 local Margin = 30 -- around what the hole shows
+local NoteScale = 0.7 -- it stays clear of the board
+
+local function HasHand(step) return step.path ~= nil or step.from ~= nil end
 
 function PanelTutorial:Awake()
   self.area, self.share = self.object:Get(Rectangle), 0
@@ -20,6 +24,7 @@ end
 
 -- None between two steps.
 function PanelTutorial:Present(step)
+  if self.step and self.step.lights then TutorialAction.HideNodeHighLight() end
   self.step, self.shown = step, nil
   self:Guard()
 end
@@ -62,9 +67,9 @@ end
 function PanelTutorial:Guard()
   local shown = self.shown
   local holdsLevel = TutorialManager.IsTutorialRunning() and IsLevelOpen() and not UIManager.Instance:Top()
-  local hasHole = shown and (shown.path or shown.cells)
-  self.walls:SetActive(hasHole ~= nil)
-  if shown then self.cover:SetActive(not hasHole and not shown.isNote) else self.cover:SetActive(holdsLevel) end
+  local hasHand = shown ~= nil and HasHand(shown)
+  self.walls:SetActive(hasHand)
+  if shown then self.cover:SetActive(not hasHand and not shown.isNote) else self.cover:SetActive(holdsLevel) end
 end
 
 function PanelTutorial:Update()
@@ -73,6 +78,11 @@ function PanelTutorial:Update()
   if not (TutorialManager.IsTutorialRunning() or step and step.isNote) then
     self:Present(nil)
     return self:Close()
+  end
+  if step and step.gift and IsGameReady() then
+    step.gift.onClose = step.onTap
+    UIManager.Instance:Open("PanelItemReward", step.gift)
+    step.gift = nil
   end
   if not (step and self:Reach(step)) then
     self.shown = nil
@@ -91,9 +101,10 @@ function PanelTutorial:Begin(step)
   self.shown, self.began = step, Clock.Time()
   self:Say(self.ui.Text_Words, step.text)
   self.hole:SetActive(not step.isNote)
-  self:SetShown(self.ui.Image_Hand, step.path or step.cells)
+  self:SetShown(self.ui.Transform_TransHand, HasHand(step))
   self:SetShown(self.ui.Image_Rim, step.path or step.cells)
   self:SetShown(self.ui.Image_More, step.onTap and not step.path)
+  if step.lights and step.cells then TutorialAction.ShowNodeHighLight(step.cells, #step.cells) end
 end
 
 function PanelTutorial:Local(world)
@@ -103,6 +114,12 @@ end
 
 function PanelTutorial:CellAt(index) return self:Local(TutorialAction.GetBlockPosition(index)) end
 
+local function CellWidth(self, index)
+  local cell = PuzzleGameMain.PuzzleScene.CurrentBoard:GetBlock(index).SceneBlock
+  local width = cell:Object():Get(Rectangle):Size().x
+  return self:Local(cell:Place():PointToWorld(Vector3(width, 0, 0))).x - self:CellAt(index).x
+end
+
 -- The lower left and the upper right corner of what the step is about.
 function PanelTutorial:Bounds(step)
   if step.path then
@@ -110,8 +127,8 @@ function PanelTutorial:Bounds(step)
     return self:Local(place:PointToWorld(Vector3(area.x, area.y, 0))),
            self:Local(place:PointToWorld(Vector3(area.x + area.width, area.y + area.height, 0)))
   end
-  local low, high = self:CellAt(step.from), self:CellAt(step.from)
-  local half = (self:CellAt(step.from + 1).x - low.x) / 2
+  local low, high = self:CellAt(step.cells[1]), self:CellAt(step.cells[1])
+  local half = CellWidth(self, step.cells[1]) / 2
   for _, index in ipairs(step.cells) do
     local at = self:CellAt(index)
     low, high = Vector2(math.min(low.x, at.x), math.min(low.y, at.y)), Vector2(math.max(high.x, at.x), math.max(high.y, at.y))
@@ -126,24 +143,29 @@ function PanelTutorial:Follow(step)
   if step.path or step.cells then
     local low, high = self:Bounds(step)
     middle, size = (low + high) / 2, high - low + Vector2(Margin, Margin) * 2
-    self.from, self.to = step.from and self:CellAt(step.from) or middle, step.to and self:CellAt(step.to) or middle
+  end
+  if HasHand(step) then
+    local beside = middle + Vector2((size.x / 2 - Margin) * 0.55, 0) -- it leaves a button's words in sight
+    self.from, self.to = step.from and self:CellAt(step.from) or beside, step.to and self:CellAt(step.to) or beside
     self:MoveHand((Clock.Time() - self.began) / HandSeconds % 1)
   end
   self.hole:Get(Rectangle):SetAnchoredPosition(middle)
   self.hole:Get(Rectangle):SetSizeDelta(size)
-  local side, reach = middle.y < -120 and 1 or -1, (self.area:Size().y - self.speech:Size().y) / 2
-  self.speech:SetAnchoredPosition(Vector2(0, side * (reach - (side > 0 and 110 or 0) + 40 * (1 - self.share))))
+  local scale = step.isNote and NoteScale or 1
+  local side, reach = middle.y < -120 and 1 or -1, (self.area:Size().y - self.speech:Size().y * scale) / 2
+  self.speech:Place():SetLocalScale(Vector3(scale, scale, 1))
+  self.speech:SetAnchoredPosition(Vector2(0, side * (reach - (side > 0 and 90 or 0) + 40 * (1 - self.share))))
 end
 
 -- It presses, moves if there is a way to go, and lifts.
 function PanelTutorial:MoveHand(time)
-  local hand, way = self.ui.Image_Hand, math.min(math.max((time - 0.25) / 0.45, 0), 1)
+  local hand, way = self.ui.Transform_TransHand, math.min(math.max((time - 0.25) / 0.45, 0), 1)
   local size = 1 + 0.18 * (math.max(0, 1 - time / 0.2) + math.max(0, (time - 0.8) / 0.2))
   hand:Object():Get(Rectangle):SetAnchoredPosition(self.from + (self.to - self.from) * (way * way * (3 - 2 * way)))
   -- At the screen's edges it comes from the inside.
   local area = self.area:Size()
   local x, y = self.to.x > area.x / 2 - 200 and -1 or 1, self.to.y < 170 - area.y / 2 and -1 or 1
-  hand:Place():SetLocalScale(Vector3(size * x, size * y, 1))
+  hand:SetLocalScale(Vector3(size * x, size * y, 1))
 end
 
 return PanelTutorial

@@ -42,7 +42,7 @@ function StartLevel:OnEnterStart()
   local entry = GameLevelManager.Instance:LoadLevel(level)
   self:Show(ui.Text_Title, Levels.TitleOf((data.SpecialTitle or "") ~= "" and data.SpecialTitle or level))
   self:Say(ui.Text_Goal, data.IsCostLife and "UI_Level_LifeLost" or "UI_Level_Goal")
-  self:Say(ui.Text_Boosters, "UI_Level_Boosters")
+  self:Say(ui.Text_Boosters, Stock.IsLocked(Boosters[1]) and "UI_Level_BoostersLocked" or "UI_Level_Boosters", Stock.OpensAt(Boosters[1]))
   self:Say(ui.Button_Start, data.IsRetry and "UI_Level_Again" or "UI_Common_START")
   self:Say(ui.Image_Hard, "UI_Level_Hard")
   self:SetShown(ui.Image_Hard, entry.HardLevel > 0)
@@ -56,17 +56,24 @@ function StartLevel:OnEnterStart()
   self.widgets:OnComponentHostEnterStart()
 end
 
+-- A booster's lesson begins here.
+function StartLevel:OnEnterComplete()
+  if not (self.data.IsRetry or self.data.InExtraLevel) then TutorialAction.SendTutorialEvent(TutorialEventEnum.GameStart) end
+end
+
 function StartLevel:ShowBoosters()
   self.chosen = {}
   for slot, booster in ipairs(Boosters) do
     local button = self.ui["Button_Booster" .. slot]
+    local function Show() Stock.Show(self, button, booster, self.chosen[slot]) end
     local function Toggle()
       self.chosen[slot] = not self.chosen[slot]
-      Stock.Show(self, button, booster, self.chosen[slot])
+      Show()
     end
-    Stock.Show(self, button, booster)
+    Show()
+    self:Listen("OnMainInfoChanged", Show)
     self:Click(button, function()
-      if self.chosen[slot] or Stock.Ask(booster, Toggle) then Toggle() end
+      if self.chosen[slot] or Stock.Ask(button, booster, Toggle) then Toggle() end
     end)
   end
   local suggested = SuggestedSlot()

@@ -47,6 +47,23 @@ Actions.Say = Class(Tapped)
 
 function Actions.Say:StartAction() self:Ask({ text = self[1] }) end
 
+-- Meet(textId, kind): shows the cells with that NodeType or layer, or without a kind the whole board.
+Actions.Meet = Class(Tapped)
+
+local function Holds(cell, kind)
+  local piece, layer = cell.StayingNode, PopableElementType[kind]
+  if piece and piece.Type == NodeType[kind] then return true end
+  return layer and (cell.PuzzleStatuses:Contains(layer) or piece and piece.PuzzleStatuses:Contains(layer))
+end
+
+function Actions.Meet:StartAction()
+  local cells = {}
+  for _, cell in ipairs(PuzzleGameMain.PuzzleScene.CurrentBoard.ActiveBlocks) do
+    if cell:IsSceneBlock() and (not self[2] or Holds(cell, self[2])) then table.insert(cells, cell.Index) end
+  end
+  self:Ask({ text = self[1], cells = #cells > 0 and cells or nil, lights = self[2] ~= nil })
+end
+
 -- Point(path, textId): at a button, "PANEL/NAME" or, on the scene's node, "NAME". It waits until that can be pressed.
 Actions.Point = Class(Tapped)
 
@@ -97,10 +114,13 @@ function Actions.Flag.ResetAll()
   flags = {}
 end
 
--- Give(item, n): until the player has so many.
-Actions.Give = Class(Action)
+-- Give(item, n): until the player has so many. He is shown what it does.
+Actions.Give = Class(Tapped)
 
-function Actions.Give:StartAction() Player():TutorialEnsureItem(self[1], self[2]) end
+function Actions.Give:StartAction()
+  Player():TutorialEnsureItem(self[1], self[2])
+  self:Ask({ gift = { ItemId = self[1], Quantity = self[2] } })
+end
 
 -- Note(textId), for side tutorials: the player plays on under it. Note() takes it away.
 Actions.Note = Class(Action)

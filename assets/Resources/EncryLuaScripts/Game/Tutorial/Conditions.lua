@@ -1,5 +1,5 @@
 -- When a tutorial runs. A condition's arguments are self[1], self[2] and so on.
-local Conditions = { Event = Class(), Level = Class(), Finished = Class(), Never = Class() }
+local Conditions = { Event = Class(), Level = Class(), Panel = Class(), Finished = Class(), Never = Class() }
 
 -- Event(kind, …): any of them. It stands first in a list, for every pop asks it.
 function Conditions.Event:CheckCondition(event)
@@ -12,6 +12,12 @@ end
 -- Level(n): of the main line.
 function Conditions.Level:CheckCondition()
   return GameLevelManager.CurrentLevel == self[1] and GameLevelManager.LevelFromActivity == ""
+end
+
+-- Panel(name): it lies on top.
+function Conditions.Panel:CheckCondition()
+  local top = UIManager.Instance:Top()
+  return top ~= nil and top.name == self[1]
 end
 
 -- Finished(id)

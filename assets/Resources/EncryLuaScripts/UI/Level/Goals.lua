@@ -1,16 +1,16 @@
 -- Fills the template "Level/Goals" with targets: { Sprite, Count }.
 local Goals = {}
 
-local Places, Width, Height = 6, 150, 154
+local Places, Width, Height = 6, 150, 160
 
 local function Slot(goals, number) return goals:Object():Child("_" .. number) end
 
 function Goals.SetCount(panel, goals, number, count, bumps)
   local slot = Slot(goals, number)
   if not slot then return end
-  slot:Child("_Text"):SetActive(count > 0)
+  slot:Child("_Count"):SetActive(count > 0)
   slot:Child("_Done"):SetActive(count <= 0)
-  if count > 0 then panel:Show(slot:Child("_Text"):Place(), count) end
+  if count > 0 then panel:Show(slot:Child("_Count"):Place(), count) end
   if bumps then slot:Child("_Icon"):Get(ClipPlayer):Play() end
 end
 

@@ -5,7 +5,20 @@ function Stock.IsLocked(item) return TutorialBlackBoard.HasFlag(item.lock) end
 
 function Stock.Count(item) return Player():GetUserItemQuantity(item.id) end
 
-function Stock.About(itemId) return Translate(ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(itemId).Desc) end
+function Stock.OpensAt(item) return TutorialBlackBoard.EnableLevelOf(item.lock) end
+
+local function KindOf(itemId) return ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(itemId) end
+
+function Stock.About(itemId) return Translate(KindOf(itemId).Desc) end
+
+-- ItemId and Quantity, on a panel with the template "Level/Goods".
+function Stock.ShowGoods(panel, goods)
+  local ui = panel.ui
+  panel:Say(ui.Text_Title, KindOf(goods.ItemId).Name)
+  UIWidgetHelper.LoadItemIcon(ui.Image_Item, goods.ItemId)
+  panel:Say(ui.Image_Item, "UI_Level_Times", goods.Quantity)
+  panel:Show(ui.Text_About, Stock.About(goods.ItemId))
+end
 
 function Stock.Show(panel, button, item, chosen)
   local object, locked, count = button:Object(), Stock.IsLocked(item), Stock.Count(item)
@@ -23,9 +36,9 @@ function Stock.Show(panel, button, item, chosen)
 end
 
 -- Whether it can be used now. If not, the player is told why, or offered some.
-function Stock.Ask(item, onBought)
+function Stock.Ask(button, item, onBought)
   if Stock.IsLocked(item) then
-    CommonFunctions.ShowTip("UI_Level_Locked")
+    UIManager.Instance:Open("PanelTutorialLockedTips", { button = button, level = Stock.OpensAt(item) })
   elseif Stock.Count(item) < 1 then
     UIManager.Instance:Open("PanelItemBuy", { PurchaseId = item.offer, onBought = onBought })
   else

@@ -1,0 +1,20 @@
+-- Tells, in a bubble above a locked booster or tool, when it opens: button, level.
+local PanelTutorialLockedTips = Class(Panel)
+PanelTutorialLockedTips.NoNeedMask = true
+
+local Seconds, Above = 2.5, 150
+
+function PanelTutorialLockedTips:OnEnterStart()
+  local ui = self.ui
+  local at = self.object:Place():PointToLocal(self.data.button:Place():Position())
+  local tip, tail = ui.Image_Tip:Object():Get(Rectangle), ui.Image_Tail:Object():Get(Rectangle)
+  local x = math.min(at.x, (self.object:Get(Rectangle):Size().x - tip:Size().x) / 2)
+  tip:SetAnchoredPosition(Vector2(x, at.y + Above))
+  tail:SetAnchoredPosition(tail:AnchoredPosition() + Vector2(at.x - x + 20, 0))
+  self:Say(ui.Text_Words, "UI_Level_Locked", self.data.level)
+  self:Click(ui.Button_Outside, self.Close)
+  self:Listen("OnClosePanel", self.Close)
+  self:After(Seconds, self.Close)
+end
+
+return PanelTutorialLockedTips

@@ -1,0 +1,44 @@
+-- Whatever is new in a level is shown where it lies, and each booster and tool is given as it opens. With the word
+-- "shots" it photographs each lesson.
+local run = require("tests.runs.lib.run")
+local tutorial = require("tests.runs.lib.tutorial")
+
+run.WithTutorial = true
+local init
+init = Override("TutorialManager.Init", function(manager)
+  for id = 1, 10 do manager:AddFinishTutorial(id) end -- Tutorial.lua plays these
+  init(manager)
+end)
+run.Home()
+
+local function FollowToEnd(number)
+  local count = 0
+  run.Until("the lesson of level " .. number, function()
+    local panel, gift = tutorial.Lesson(), UIManager.Instance:Find("PanelItemReward")
+    if not (panel or gift) then return not TutorialManager.IsTutorialRunning() end
+    count = count + 1
+    run.Seconds(0.4)
+    if arg[1] == "shots" then run.Shot(("%02d-%s-%d"):format(number, Scenes.Active(), count)) end
+    if gift then return run.Press("Collect") end
+    assert(count > 1 or panel.shown.cells, "nothing is shown in level " .. number)
+    tutorial.Follow(panel)
+  end)
+end
+
+local Gifts = { [13] = 60005, [16] = 10006, [19] = 60004, [25] = 60010, [27] = 10007 }
+for number in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch('Level%((%d+)%)"%], "Actions": %["Meet') do
+  number = tonumber(number)
+  Player().Info.Level = number
+  TutorialBlackBoard.Instance:FetchServerDataReSetFlag(number)
+  run.Press("Play")
+  run.Panel("StartLevel")
+  FollowToEnd(number)
+  run.Press("Start")
+  run.Until("a lesson in level " .. number, TutorialManager.IsTutorialRunning)
+  FollowToEnd(number)
+  assert(not Gifts[number] or Player():GetUserItemQuantity(Gifts[number]) == 3, "no gift in level " .. number)
+  Gifts[number] = nil
+  Levels.Leave()
+  run.Scene("ConstructGame")
+end
+assert(not next(Gifts))
