@@ -30,6 +30,11 @@ void RaiseLater(int tutorialId) {
   MarlowFramework::FrameTimer::Start(0, [tutorialId] { Event(tutorialId).Raise(); });
 }
 
+/// The server may put its save in place of the player's at any upload, long after the sheet was read.
+bool IsDue(const TutorialItem& item, const GameTutorialEvent& e) {
+  return item.CheckCondition(e) && !TutorialManager::Instance()->IsTutorialFinished(item.Data.ID);
+}
+
 /// None for a broken record, which must not end the loading.
 Shared<TutorialItem> MakeItem(const TutorialConfigData& data) {
   try {
@@ -107,7 +112,7 @@ void TutorialManager::OnGameEvent(const GameTutorialEvent& e) {
       _runningSubTutorial, [&](TutorialItem& item) { return item.OnGameEvent(e); },
       [this](const auto& item) { OnSubTutorialFinish(item); });
   Pass(
-      _pendingSubTutorials, [&](TutorialItem& item) { return item.CheckCondition(e); },
+      _pendingSubTutorials, [&](TutorialItem& item) { return IsDue(item, e); },
       [this](const auto& item) { OnSubTutorialStart(item); });
 }
 
@@ -118,8 +123,7 @@ void TutorialManager::DriveMainTutorial(const GameTutorialEvent& e) {
   }
   bool started = false;
   Pass(
-      _pendingMainTutorials,
-      [&](TutorialItem& item) { return !started && item.CheckCondition(e) && !_runningMainTutorial; },
+      _pendingMainTutorials, [&](TutorialItem& item) { return !started && IsDue(item, e) && !_runningMainTutorial; },
       [&](const auto& item) {
         started = true;
         OnMainTutorialStart(item);

@@ -1,5 +1,6 @@
 #include "ui/tutorial/TutorialManager.h"
 
+#include "LoginAccount.pb.h"
 #include "framework/platform/GameSetting.h"
 #include "player/Player.h"
 #include "puzzle/Level.h"
@@ -125,6 +126,16 @@ TEST_F(TutorialTest, AfterAKillOnlyTheUnfinishedOneBeginsAgain) {
   RunScript("Asked = 0", "count");
   EXPECT_EQ(Allocations([] { GameTutorialPopEvent::Instance.Raise(); }), 0);
   EXPECT_EQ(ScriptGlobal<int>("Asked"), 0);
+}
+
+TEST_F(TutorialTest, WhatASaveFromTheServerHasFinishedDoesNotBeginAlsoInTheMiddleOfPlay) {
+  Load({Record(1, true, "On(GameStart)", {"Do(a, PuzzleIdle)"}), Record(2, false, "On(GameStart)", {"Do(s)"}),
+        Record(3, true, "On(GameStart)", {"Do(c, PuzzleIdle)"})});
+  Protocol::LoginResponse answer;
+  *answer.mutable_udata() = Info().GenerateProtoData();
+  for (int id : {1, 2}) answer.mutable_udata()->add_finishedtutorials(id);
+  Tessel::Construct::UserInfoManager::Instance()->OverrideByServer(answer);
+  EXPECT_EQ(Hear(Kind::GameStart), "c");
 }
 
 TEST_F(TutorialTest, AnActionThatIsDoneAtOnceSkipsNothingAndFinishesOnce) {
