@@ -28,6 +28,9 @@ function SuccessPanel:OnBack()
   return true
 end
 
+-- Pendants that bring nothing are not waited for, and their host's timer would end with the panel.
+function SuccessPanel:OnExitStart() self.widgets:CloseComponents() end
+
 function SuccessPanel:OnExitComplete() SuccessPanelManager.Instance:OpenAfterSuccessPanel() end
 
 return SuccessPanel

@@ -1,0 +1,120 @@
+-- What a level rarely meets: the panels of a live event, the suggested booster, every offer of moves, a dead board.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+
+run.Home()
+local player, sheets = Player(), ConfManager.Instance
+player:SetGold(50000)
+player.Info.Level = 3
+local function Game() return PuzzleGameMain.Instance end
+
+-- The event's panels are plain tips that hand on as theirs do.
+local seen = {}
+local HandOn = { Tip = "OpenNextTipPanel", Before = "OpenNextSuccessPanel", After = "OpenNextAfterSuccessPanel" }
+local open = UIManager.Open
+function UIManager:Open(name, data)
+  local kind = name:match("^Event/(%a+)")
+  if kind or name == "SuccessPanel" then table.insert(seen, name) end
+  if not kind then return open(self, name, data) end
+  assert(not self:Top() and rawget(data, kind == "Tip" and "TipData" or "SuccData"))
+  local owner = (kind == "Tip" and LevelStartTipManager or SuccessPanelManager).Instance
+  return open(self, "PanelTips", { content = name, onClose = function() owner[HandOn[kind]](owner) end })
+end
+local function Dismiss(count)
+  for _ = 1, count do
+    run.Panel("PanelTips")
+    run.Back()
+  end
+  run.Calm()
+end
+local function Note(operation, word) run.Before(operation, function() table.insert(seen, word) end) end
+local function Expect(wanted)
+  local found = table.concat(seen, " ")
+  if found ~= wanted then error(("%q, not %q"):format(found, wanted), 2) end
+  seen = {}
+end
+
+-- After some failures the start panel suggests a booster.
+for _ = 1, BoostTipsManager.Instance.ConfigFailedTimes do BoostTipsManager.Instance:AddFailedTime() end
+run.Press("Play")
+assert(run.Panel("StartLevel").ui.Text_Boosters:Text() == Translate("UI_Level_BoosterTip"))
+if arg[1] == "shots" then run.Shot("Suggestion") end
+
+local hasTips = true
+run.Before("LevelStartBoostBuffManager.PushBuff", function()
+  for number = 1, hasTips and 2 or 0 do LevelStartTipManager.Instance:RaiseTip("Event/Tip" .. number, LevelPanelData()) end
+  hasTips = false
+end)
+level.Start()
+Dismiss(2)
+Expect("Event/Tip1 Event/Tip2")
+
+-- The last offer stays; an advertisement is no purchase.
+level.Settle()
+level.Move()
+local function RunOutOfMoves()
+  level.Settle()
+  Game():SetMoveStep(0)
+  return run.Panel("PanelMoreMoves")
+end
+local function PlaysOnWith(moves)
+  run.Until("the moves", function() return Game().Level.LeftStep == moves and Game().State == GameState.Running end)
+  run.Seconds(0.5)
+  level.Settle()
+  level.Move()
+  assert(Game().Level.LeftStep == moves - 1)
+end
+Override("PuzzleSceneInstance.CheckTargetState", function() end) -- what is bought must not win the level
+local offers = sheets:LoadBuyStepsSheet()
+for purchase = 1, offers:GetBuyStepsCount() + 1 do
+  local offer, gold = offers:GetBuyStepsData(math.min(purchase, offers:GetBuyStepsCount())), player.Gold
+  RunOutOfMoves()
+  if arg[1] == "shots" then run.Shot("MoreMoves" .. purchase) end
+  run.Press("Buy")
+  PlaysOnWith(offer.Steps)
+  assert(gold - player.Gold == offer.GoldCost)
+end
+local giveUp = Levels.GiveUp
+function Levels.GiveUp() MoreMovePanelHelper.WatchADAddMoveAndPlayOn(3) end
+RunOutOfMoves():Close()
+PlaysOnWith(3)
+Levels.GiveUp = giveUp
+Override("PuzzleSceneInstance.CheckTargetState", nil)
+
+-- A dead board is sold no moves, and counts as one failure.
+level.Settle()
+Override("RePlaceNode.GetLegalReplace", function() return false end)
+local failures = BoostTipsManager.Instance.FailedTime
+PuzzleGameMain.PuzzleScene.CurrentBoard:MakeLegalBoard()
+Override("RePlaceNode.GetLegalReplace", nil)
+assert(run.Panel("StartLevel").data.IsRetry and not UIManager.Instance:Find("PanelMoreMoves"))
+assert(BoostTipsManager.Instance.FailedTime == failures + 1)
+level.Start()
+level.Settle()
+
+-- A quit tip is asked for once; the second press counts.
+Override("LevelQuitTipHost.GetReadyForTips", function() return table.insert(seen, "quit-tip") or true end)
+run.Press("Pause")
+run.Press("Again")
+assert(Game().State == GameState.Running and UIManager.Instance:Find("PanelLevelQuit"))
+run.Press("Again")
+run.Panel("StartLevel")
+Expect("quit-tip")
+level.Start()
+level.Settle()
+
+-- Around the success panel: its widgets are closed although they bring nothing, and the scene is left once.
+run.Before("SuccessPanelManager.OpenSuccessPanel", function(manager)
+  for number = 1, 2 do manager:RaisePreSuccess("Event/Before" .. number, LevelPanelData()) end
+  manager:RaiseAfterSuccess("Event/After", LevelPanelData())
+end)
+Note("StartLevelComponentHost.CloseComponents", "widgets-closed")
+Note("GameMain.LeaveScene", "left")
+Game():SetMoveStep(1)
+Game().Level:EndGame(true)
+Dismiss(2)
+run.Panel("SuccessPanel")
+run.Press("Continue")
+Dismiss(1)
+run.Home()
+Expect("Event/Before1 Event/Before2 SuccessPanel widgets-closed Event/After left")
