@@ -78,6 +78,14 @@ TEST_F(HelpsTest, ABoosterIsSuggestedAfterSomeFailuresAndThenRests) {
   EXPECT_FALSE(tips->CanShowTips());
 }
 
+TEST_F(HelpsTest, ABoosterThatNoRowSellsIsNeverSuggested) {
+  RunScript("Override('PurchaseInfoSheet.GetPurchaseInfoData', function() end)", "test");
+  int place = BoostTipsManager::Instance()->GetRandomEnabledBoost();
+  RunScript("Override('PurchaseInfoSheet.GetPurchaseInfoData', nil)", "test");
+  EXPECT_EQ(place, -1);
+  EXPECT_TRUE(Logged("Helper_1 sells nothing"));
+}
+
 TEST_F(HelpsTest, AHammerStrikesOnlyWhatItCanAndCostsOnlyThen) {
   OpenWithoutRefill("pieces       layers\n  r _ _ H g    . i . i c");
   Frames(10);
@@ -146,6 +154,32 @@ TEST_F(HelpsTest, TheLastBonusEndsOnASingleCell) {
   GameMain::Instance()->StartLastBonus();
   AwaitGameOver();
   EXPECT_EQ(MovesLeft(), 0);
+}
+
+TEST_F(HelpsTest, TheLastPassWaitsForPiecesThatAreSlowToLeave) {
+  Play("pieces\n  - r g\n  b y b");
+  Game().Level->EndGame(true);
+  Game().SetMoveStep(0);
+  PowerConfiguration::Instance()->PopDelayConfig.clear();
+  RunScript(R"(
+    local pop, asked = nil, 0
+    askedIn = {}
+    pop = Override("LastBonusHelper.PopAllItemOnBoard", function(board)
+      asked, askedIn[Clock.Frame()] = asked + 1, true
+      return asked < 4 or pop(board)
+    end))",
+            "test");
+  Frames(70);
+  GameMain::Instance()->StartLastBonus();
+  AwaitGameOver();
+  auto frames = RunScript(R"(
+    Override("LastBonusHelper.PopAllItemOnBoard", nil)
+    local frames = 0
+    for _ in pairs(askedIn) do frames = frames + 1 end
+    return frames)",
+                          "test");
+  EXPECT_GE(frames.Get<int>(), 5);
+  EXPECT_EQ(Items(), 0);
 }
 
 TEST_F(HelpsTest, ASkipAtAnyMomentBooksTheWinOnce) {

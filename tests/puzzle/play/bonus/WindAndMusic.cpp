@@ -1,6 +1,7 @@
 #include "engine/script/Scripts.h"
 #include "puzzle/Level.h"
 #include "puzzle/elements/settings/SwitchConfiguration.h"
+#include "puzzle/elements/wind/WindAlongDropPathEffect.h"
 #include "puzzle/model/PuzzleAudioLogicHandler.h"
 
 namespace {
@@ -60,6 +61,35 @@ TEST_F(WindAndMusicTest, ABoardWithoutWindDoesNotStillTheNext) {
   Heard();
   Frames(420);
   EXPECT_EQ(Heard(), "12 11 ");
+}
+
+TEST_F(WindAndMusicTest, AWaveThatOutlastsItsBoardEndsAndOnlyTheNextBoardBlowsOn) {
+  Play(R"(
+    targets Red 3
+    pieces       ways
+      r r b - y  . . . . w1
+      g b r y g  . . . . .
+    board
+    offset 0 -9
+    targets Egg 1
+    pieces  ways
+      - .   w2 .
+      . .   .  .)");
+  Await([] { return Heard() == "52 "; });
+  Swap({3, 1}, {3, 2});
+  Await([] { return Scene().CurrentBoardIndex() == 1; });
+  Heard();
+  Frames(420);
+  EXPECT_EQ(Heard(), "12 11 ");
+}
+
+TEST_F(WindAndMusicTest, ClearingEndsTheWaveAndForgetsTheGroups) {
+  Play("pieces  ways\n  - .   w1 .\n  . .   .  .");
+  Await([] { return Heard() == "12 "; });
+  std::swap(Cell(1, 2).EffectState, Cell(2, 2).EffectState);
+  WindAlongDropPathEffect::ClearWindConfig();
+  Frames(200);
+  EXPECT_EQ(Heard(), "22 21 ");
 }
 
 TEST_F(WindAndMusicTest, ALongCascadeRaisesTheMusicAndOnlyLaterQuietTurnsLowerIt) {
