@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "Allocations.h"
 #include "OwnFolder.h"
 #include "engine/core/objects/Scenes.h"
 #include "engine/draw/Renderer.h"
@@ -13,7 +14,9 @@
 #include "engine/files/assets/AssetSet.h"
 #include "engine/files/network/Http.h"
 #include "engine/script/Scripts.h"
+#include "engine/ui/TextGraphic.h"
 #include "home/scene/ConstructManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/PuzzleViews.h"
 
 // The real game from its first scene, offline, for a new player. Times are the main thread's own, without drawing: they
@@ -23,6 +26,7 @@ namespace {
 
 constexpr double FrameBudget = 1.0 / 60;
 constexpr int RoundTrips = 20;
+constexpr int RestingFrames = 70;  // with one of the scripts' seconds in them
 
 double ThreadSeconds() {
   timespec time{};
@@ -34,6 +38,7 @@ struct Stretch {
   double longest = 0;
   double sum = 0;
   int overBudget = 0;
+  int frames = 0;
 };
 
 struct Census {
@@ -67,7 +72,8 @@ class WholeGame : public Tracked {
       const double start = ThreadSeconds();
       Application::Frame(FrameBudget);
       const double taken = ThreadSeconds() - start;
-      stretch = {std::max(stretch.longest, taken), stretch.sum + taken, stretch.overBudget + (taken > FrameBudget)};
+      stretch = {std::max(stretch.longest, taken), stretch.sum + taken, stretch.overBudget + (taken > FrameBudget),
+                 stretch.frames + 1};
       if (paced) std::this_thread::sleep_for(std::chrono::duration<double>(FrameBudget - taken));
     }
     return stretch;
@@ -78,9 +84,14 @@ class WholeGame : public Tracked {
     return Until([&] { return Scenes::Active() == scene && takes(); }, paced);
   }
 
+  Stretch Frames(int count) {
+    return Until([&] { return count-- == 0; }, false);
+  }
+
   /// Gives the way back, from the end of the level's scene.
   Stretch RoundTrip(bool paced) {
     RunScript("UIEzSceneSwitcher.Instance:LoadScene('PuzzleGame')", "there");
+    wayIn = Until(PuzzleGameMain::IsGamePlaying, paced);
     UntilPressesAreTaken("PuzzleGame", false);
     RunScript("UIEzSceneSwitcher.Instance:LoadScene('', function() GameMain.Instance:LeaveScene() end)", "back");
     Until([] { return Scenes::Active() != "PuzzleGame"; }, false);
@@ -101,6 +112,8 @@ class WholeGame : public Tracked {
     return most;
   }
 
+  Stretch wayIn;  // of the last trip, until its board stands
+
  private:
   void OnLoaded(const AssetFile& file, const std::shared_ptr<std::vector<AssetPart>>& parts) {
     std::erase_if(_assets, [](const std::weak_ptr<void>& asset) { return asset.expired(); });
@@ -114,6 +127,38 @@ class WholeGame : public Tracked {
   std::vector<std::weak_ptr<void>> _assets;
   Table<std::string, int> _atlasLoads;
 };
+
+/// A level under its bars, drawn. Gives what a resting frame takes without drawing.
+double MeasureBars(WholeGame& game, benchmark::State& state) {
+  auto rest = [&] {
+    PuzzleGameMain::PuzzleScene()->ResetIndicates();  // or a hint would come
+    return game.Frames(RestingFrames).sum / RestingFrames;
+  };
+  auto allocationsAtRest = [&] {
+    rest();
+    const int64_t before = Allocations();
+    rest();
+    return Allocations() - before;
+  };
+  RunScript("Levels.Enter({ InExtraLevel = true, ExtraLevel = 'SixColours' }, 0)", "enter");
+  game.Until(PuzzleGameMain::CanPlayerClick, false);
+  for (int warming = 0; warming < 10; ++warming) rest();  // the pools fill
+  const double resting = rest();
+
+  Renderer::DrawOnlyPhotographed(false);
+  state.counters["bars at rest, allocations"] = allocationsAtRest();
+  RunScript("LevelInspectorManager.Instance:OnPowerClick(PuzzlePowerType.NormalHammer)", "arm");
+  state.counters["tool armed, allocations"] = allocationsAtRest();
+
+  int rebuilt = 0;
+  const Callback<void(Ref<Component>)> count = [&](Ref<Component>) { ++rebuilt; };
+  TextGraphic::Changed().Add(count);
+  PuzzleGameMain::Instance()->AddMoveStep(-1);
+  rest();
+  TextGraphic::Changed().Remove(count);
+  state.counters["a changed count, texts rebuilt"] = rebuilt;
+  return resting;
+}
 
 /// Once only: the scripts start once in a process.
 void LoadingAndComingBack(benchmark::State& state) {
@@ -131,7 +176,9 @@ void LoadingAndComingBack(benchmark::State& state) {
     state.counters["later load, longest in budgets"] = later.longest / FrameBudget;
     state.counters["later load, share"] = later.sum / (loading.sum + entry.sum);
 
-    game.RoundTrip(false);
+    const Stretch firstLevel = game.wayIn;
+    game.RoundTrip(true);
+    const Stretch secondLevel = game.wayIn;
     const Census before = game.Count();
     for (int trip = 0; trip < RoundTrips; ++trip) game.RoundTrip(false);
     const Census after = game.Count();
@@ -139,6 +186,12 @@ void LoadingAndComingBack(benchmark::State& state) {
     state.counters["20 trips, more assets"] = after.assets - before.assets;
     state.counters["20 trips, growth of the heap"] = after.bytes / before.bytes - 1;
     state.counters["most loads of an atlas"] = game.MostLoadsOfAnAtlas();
+
+    const double resting = MeasureBars(game, state);
+    for (auto [name, way] : {std::pair{"first level", firstLevel}, {"second level", secondLevel}}) {
+      state.counters[name + std::string(", frames to the board")] = way.frames;
+      state.counters[name + std::string(", longest in resting frames")] = way.longest / resting;
+    }
   }
 }
 BENCHMARK(LoadingAndComingBack)->Iterations(1)->Unit(benchmark::kMillisecond);
