@@ -1,3 +1,5 @@
+#include "home/scene/Loading.h"
+
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
@@ -160,7 +162,6 @@ double MeasureBars(WholeGame& game, benchmark::State& state) {
   return resting;
 }
 
-/// Once only: the scripts start once in a process.
 void LoadingAndComingBack(benchmark::State& state) {
   for (auto _ : state) {
     WholeGame game;
@@ -194,6 +195,10 @@ void LoadingAndComingBack(benchmark::State& state) {
     }
   }
 }
-BENCHMARK(LoadingAndComingBack)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
+
+void RegisterLoadingWhenAsked() {
+  if (benchmark::GetBenchmarkFilter() == "Loading")
+    benchmark::RegisterBenchmark("Loading", LoadingAndComingBack)->Iterations(1)->Unit(benchmark::kMillisecond);
+}
