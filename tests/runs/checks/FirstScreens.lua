@@ -100,3 +100,9 @@ for _, advice in ipairs({ "Suggest", "Force" }) do
   assert(Scenes.Active() == "LoginScene" and host.PopTopPanel() == (advice == "Suggest"))
   if advice == "Suggest" then run.Home() end
 end
+
+-- Nor does its button let the player in: the game waits for his farewell.
+run.Press("Update")
+run.Panel("PanelTips")
+run.Seconds(3)
+assert(Scenes.Active() == "LoginScene" and ClassMubuController.IsOpen() and IsOpen("PanelTips"), "a forced update was passed by")

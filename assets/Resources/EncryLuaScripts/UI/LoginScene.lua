@@ -34,9 +34,10 @@ end
 function LoginScene:OnAdvice(data)
   if data.VersionCheck == "Na" or data.VersionCheck == "Suggest" and advised then return end
   advised, self.advising = true, true
+  local isForced = data.VersionCheck == "Force"
   UIManager.Instance:Open("PanelVersionTips", {
-    isForced = data.VersionCheck == "Force",
-    onClose = function() self.advising = false end,
+    isForced = isForced,
+    onClose = function() self.advising = isForced end, -- the way to the store closes a forced one too
   })
 end
 
