@@ -9,6 +9,7 @@ namespace engine {
 namespace {
 
 constexpr float ScrollOfANotch = 0.1f;
+constexpr float PinchOfANotch = 0.3f;  // centimetres
 
 TouchCamera* listening = nullptr;  // the one that was switched on last
 std::vector<FingerTouch> touches;  // whoever is told something may end any of them: look them up anew
@@ -73,7 +74,13 @@ void TouchCamera::OnDisabled() {
 void TouchCamera::Hear(const RawPointer& raw, bool metCanvas) {
   if (listening != this) return;
   if (raw.kind == RawPointer::Kind::Wheel) {
-    if (!metCanvas) Tell(ObjectAt(raw.position), "OnScroll", raw.wheel.y * ScrollOfANotch);
+    if (metCanvas) return;
+    Tell(ObjectAt(raw.position), "OnScroll", raw.wheel.y * ScrollOfANotch);
+    if (!touches.empty()) return;
+    // A mouse has no second finger.
+    Pinched.Raise({PinchPhase::Started, 0});
+    Pinched.Raise({PinchPhase::Updated, raw.wheel.y * PinchOfANotch * Display::PixelsPerCentimetre()});
+    Pinched.Raise({PinchPhase::Ended, 0});
     return;
   }
   if (raw.kind != RawPointer::Kind::Move && raw.button != 0) return;

@@ -62,7 +62,7 @@ run.Finger("Release", middle + Vector2(400, 0))
 run.Seconds(1.5)
 assert(Near(At(), edge, 0.01), "no springing back")
 
--- Two fingers zoom a little past the limits; the wheel does nothing.
+-- Two fingers zoom a little past the limits, and the wheel stands in for them.
 local function Pinch(from, to)
   for finger, side in ipairs({ -1, 1 }) do run.Finger("Press", middle + Vector2(side * from, 0), finger) end
   for step = 1, 10 do
@@ -77,9 +77,12 @@ LookAt(start, 7.8)
 assert(Pinch(40, 300) == "3.8 4.0")
 run.Shot("Near")
 assert(Pinch(300, 40) == "8.0 7.8")
-Pointers.Feed({ kind = RawPointer.Kind.Wheel, position = middle, wheel = Vector2(0, 3) })
-run.Seconds(0.3)
-assert(math.abs(camera:HalfHeight() - 7.8) < 0.01)
+local function Turn(notches)
+  Pointers.Feed({ kind = RawPointer.Kind.Wheel, position = middle, wheel = Vector2(0, notches) })
+  run.Seconds(1.5)
+  return ("%.1f"):format(camera:HalfHeight())
+end
+assert(Turn(3) == "6.5" and Turn(-9) == "7.8")
 
 -- Taps pop, and leave a facility exactly as it was.
 local point, sofa = PointOn("Lobby:sofa")

@@ -21,6 +21,8 @@ function PanelNewComic:OnEnterStart()
   if height and height > 0 then ui.Image_Plate:Object():Get(Rectangle):SetSize(Vector2(1380, height)) end
   self:Show(ui.Text_Words, "")
   self:Say(ui.Button_Skip, "UI_Comic_Skip")
+  local leftwards = ui.Button_Skip:Object():GetBelow(RichText):RightToLeft()
+  ui.Text_Words:SetAlignment(Vector2(leftwards and 1 or 0, 0.5)) -- the words are typed from that side
   self:Click(ui.Button_Next, self.OnNext)
   self:Click(ui.Button_Skip, self.OnSkipBtnClick)
   self:Listen("OnNextComic", self.OnNext)
