@@ -98,6 +98,15 @@ run.Press("Start")
 run.Until("the empty level", Game)
 run.Home()
 
+-- A wind that is cut off does not howl on.
+local winds = run.Heard("Play_SFX_wind")
+Enter("Wind")
+run.Until("the wind", function() return run.Heard("Play_SFX_wind") > winds end)
+local ends = run.Heard("Break_SFX_wind")
+RestarterManager.Instance:KillAndRestartGame()
+run.Home()
+assert(run.Heard("Break_SFX_wind") > ends)
+
 for round = 1, tonumber(arg[1]) or 0 do
   Enter("SixColours")
   WinAndSkip()

@@ -41,6 +41,11 @@ function LevelInspector:Awake()
   end
 end
 
+-- A wind that goes with its level never tells its end, and its sound is a loop.
+function LevelInspector:OnDestroy()
+  if WwiseAudioManager.Instance then PlaySound("WindEnd") end -- none once the program quits
+end
+
 function LevelInspector:Reset()
   self.coins = 0
   ClassPanelMoreMoves.ResetIndex()
