@@ -100,7 +100,8 @@ def jigsaw_board(index):
 
 
 def shimmer():
-    return cell(light(56, 56, 50, "#ffffff"), *(star(x, y, r, 4, 0.25)(fill="#fff") for x, y, r in ((30, 40, 16), (78, 30, 11), (68, 78, 18), (34, 82, 9))))
+    """Only glints: a glow would show the edges of the square that it slides through."""
+    return cell(*(star(x, y, r, 4, 0.25)(fill="#fff") for x, y, r in ((30, 40, 16), (78, 30, 11), (68, 78, 18), (34, 82, 9))))
 
 
 PICTURES = {

@@ -61,5 +61,5 @@ for value, colour in PIECES.items():
     effect("FX_TargetBucket_" + value, flash(lighter(colour), 1.5), drops(both, 10, arc=360, gravity=8), ready=8)
     effect("FX_PuzzleBroke_" + value, shards(both, 5), twinkles(amount=3))
     effect("FX_DiscolorBall_" + value, shockwave(lighter(colour), 1.5, delay=0.25),
-           group("Shimmer", id="shimmer", rect=[CELL, CELL], RawImage={"texture": "Pictures/Shimmer", "colour": rgba(lighter(colour)), "takesPointer": False},
+           group("Shimmer", id="shimmer", rect=[0.8 * CELL, 0.8 * CELL], RawImage={"texture": "Pictures/Shimmer", "colour": rgba(lighter(colour)), "takesPointer": False},
                  ScrollingTexture={"speed": [2.6, 2.6]}, DiscolorBallEfcUVOffsetReset={"UVAnimation": "#shimmer"}))
