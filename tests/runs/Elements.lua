@@ -14,7 +14,7 @@ local function hitAll(board)
   for index = 0, board.Width * board.Height - 1 do
     local block = board:GetBlock(index)
     local node = block:IsSceneBlock() and not block:IsJigsawBoardBlock() and block.StayingNode
-    local covered = #block.PuzzleStatuses:Layers() > 1 or block:IsWaterDropStayingBlock()
+    local covered = #block.PuzzleStatuses:Layers() > 1 or (node and #node.PuzzleStatuses:Layers() > 1)
     local joined = node and node:IsSubNode() and (block.Coord.x + block.Coord.y) % 2 + block.Coord.y % 2 > 0
     if node and not joined and (covered or node.Type ~= NodeType.Normal) then PuzzlePopGroupSelf.CreateAndPop(node, false) end
   end

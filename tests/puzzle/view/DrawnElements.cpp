@@ -1,6 +1,8 @@
 #include "PuzzleDumpInfo.pb.h"
 #include "engine/motion/skeletons/SkeletonImage.h"
 #include "engine/ui/Image.h"
+#include "framework/pools/PoolBossEx.h"
+#include "framework/pools/PoolManager.h"
 #include "puzzle/Beside.h"
 #include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/model/nodes/NodeFactory.h"
@@ -42,6 +44,12 @@ TEST_F(DrawnElements, TheStarOfABallLeavesTheGamesDiceAlone) {
   uint32_t dice = NodeFactory::GetRandomState().lastvalue();
   Await([&, first = ball->StarImage->Tint()] { return ball->StarImage->Tint() != first; });
   EXPECT_EQ(NodeFactory::GetRandomState().lastvalue(), dice);
+
+  std::erase_if(Board().InitProp.List, [](const auto& entry) { return entry.Prop.Value != NodeValue::Green; });
+  ball->Reset();
+  Colour green = ball->StarImage->Tint();
+  Frames(240);
+  EXPECT_EQ(ball->StarImage->Tint(), green);  // there is no other
 }
 
 TEST_F(DrawnElements, AChangeOfColourDoesNotReachTheViewsNextPiece) {
@@ -65,6 +73,18 @@ TEST_F(DrawnElements, ADropThatIsHitInFlightNeitherMovesNorLandsItsNextUse) {
   Frames(60);
   EXPECT_EQ(drop->Place()->Position(), place);
   EXPECT_TRUE(drop->IsFlying());
+}
+
+TEST_F(DrawnElements, IceBurstsWhereItWasThoughItsViewHasMovedOn) {
+  Play(Baked("pieces layers\n  o o o   . . .\n  g o |   s . ."));
+  auto ice = ViewOf<GamePuzzleState>(Cell(1, 1).PuzzleStatuses, PopableElementType::SpreadingIce);
+  PuzzlePopGroupSelf::CreateAndPop(*Node(1, 1), false);
+  Await([&] { return !ice->Object()->Active(); });
+  const auto& bursts = PoolManager::GetPoolBossWithTag("Effects")->PoolItemInfoByName("FX_WaterDrop")->SpawnedClones;
+  ASSERT_TRUE(bursts.empty());
+  ice->Place()->SetPosition({50, 50, 0});
+  Await([&] { return !bursts.empty(); });
+  EXPECT_LT(Vector2::Distance(bursts.front()->Place()->Position(), Cell(1, 1).SceneBlock->Place()->Position()), 0.01f);
 }
 
 TEST_F(DrawnElements, ASheetThatHasRolledIsWholeAgainAndOneLeftInMidPeelHarmsNothing) {

@@ -1,6 +1,7 @@
 #include "puzzle/Beside.h"
 #include "puzzle/elements/covers/PopsicleGenerator.h"
 #include "puzzle/elements/layers/PanStateManager.h"
+#include "puzzle/elements/powers/PuzzlePowerManager.h"
 
 namespace {
 using Layer = PopableElementType;
@@ -32,6 +33,22 @@ TEST_F(CoversTest, APlanePeelsOneSheet) {
       + o o N N N |   . . . w w w .)"));
   Swap({1, 1}, {1, 1});
   EXPECT_EQ(CountOf(Layer::WallPaper), 2);
+}
+
+TEST_F(CoversTest, ThePlanesBombAndTheSuperHammerPeelBothWaysFromTheMiddleOfARun) {
+  std::string papered = Baked(R"(
+    targets Nut
+    pieces                        layers
+      o o o o o o o o o o o o o   . . . . . . . . . . . . .
+      + @ o o o o o o N o o o |   . . . . . w w w w w w w .)");
+  Play(papered);
+  Swap({1, 1}, {2, 1});
+  EXPECT_EQ(CountOf(Layer::WallPaper), 0) << Board().ToString();
+
+  Play(papered);
+  ASSERT_TRUE(Scene().PuzzleItemMag()->TryUsePuzzleItem(PuzzlePowerType::SuperHammer, &Cell(9, 1)));
+  Frames(240);
+  EXPECT_EQ(CountOf(Layer::WallPaper), 0);
 }
 
 TEST_F(CoversTest, APopsicleCountsWhenItsLastIceHasGone) {

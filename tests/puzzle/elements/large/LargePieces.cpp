@@ -63,6 +63,27 @@ TEST_F(LargePiecesTest, ABoxWithoutRoomKeepsItsLastHitPointUntilThereIsSome) {
   EXPECT_EQ(std::pair(CountOf(NodeType::SubPCornBox), CountOf(NodeType::SubPCornBar)), std::pair(0, 4));
 }
 
+TEST_F(LargePiecesTest, APieceThatPopsJustAsSomethingLandsOnItCountsOnce) {
+  for (auto [thrower, lands] : {std::pair("Y", NodeType::SubPCornBar), std::pair("S:1", NodeType::Nut)}) {
+    auto start = [&] {
+      Play(Baked("set 1: N, N, N, N\ntargets Green 5\npieces\n  o o o o o o o o o\n  " + std::string(thrower) +
+                 " o g b o y r o |"));
+      PuzzlePopGroupSelf::CreateAndPop(*Node(1, 1), false);
+    };
+    start();
+    int flight = 0;
+    Await([&] { return ++flight, CountOf(lands) > 0; });
+    for (int early = 1; early < 5; ++early) {
+      start();
+      Frames(flight - early);
+      PuzzlePopGroupSelf::CreateAndPop(*Node(3, 1), true);
+      Frames(120);
+      EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Green), 4) << thrower << ", frames before: " << early;
+      ExpectNothingLocked();
+    }
+  }
+}
+
 TEST_F(LargePiecesTest, ASaveBringsBackTheHitPointsThatWereLeft) {
   PlayBeside("Y Y o Z2 Z2 o Q4 Q4 o", "Y Y o Z2 Z2 o Q4 Q4 |");
   for (int x : {4, 7, 7, 7, 10}) Hit(x, 1);

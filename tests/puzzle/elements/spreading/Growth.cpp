@@ -24,6 +24,21 @@ TEST_F(GrowthTest, FoamTakesPlainPiecesBeforeBallsAndTheWeakestSpecialPieceLast)
   }
 }
 
+TEST_F(GrowthTest, FoamWaitsForItsRegion) {
+  Play(Baked(R"(
+    targets Red 3
+    targets Foam
+    pieces                          regions
+      o o r o   o o y o o o o o o   1 1 1 1 2 2 2 2 2 2 2 2 2
+      r r g o   y y g o b F b o |   1 1 1 1 2 2 2 2 2 2 2 2 2)"));
+  Match();
+  Await([] { return Cell(10, 1).IsActiveSceneBlock(); });
+  Settle();
+  EXPECT_EQ(CountOf(NodeType::Foam), 1);
+  Swap({7, 2}, {7, 1});
+  EXPECT_EQ(CountOf(NodeType::Foam), 2);
+}
+
 TEST_F(GrowthTest, IceGrowsOnlyAfterATurnThatSparedIt) {
   for (auto [first, left] : {std::pair(".", 2), std::pair("s", 1)}) {
     Play(Baked(std::string("pieces layers\n  o o r o o o o o   . . . . . . . .\n  r r g o b y o |   ") + first +

@@ -1,5 +1,7 @@
 #include "puzzle/Beside.h"
+#include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/elements/thrown/PaintDropManager.h"
+#include "puzzle/view/elements/layers/GameStateWaterDrop.h"
 
 namespace {
 using Layer = PopableElementType;
@@ -15,6 +17,11 @@ TEST_F(ThrowersTest, ALauncherWithoutRoomLetsTheTurnEndAndThrowsOnceThereIsSome)
   Frames(120);
   EXPECT_EQ(CountOf(Layer::WaterDrop), 2);
   EXPECT_EQ(Node(4, 1)->HitPoint(), 3);
+
+  for (int hit = 0; hit < 3; ++hit) Hit(4, 1);
+  ASSERT_EQ(Node(4, 1)->HitPoint(), 0);
+  Leave();  // while it waits
+  Frames(30);
 }
 
 TEST_F(ThrowersTest, TheCellLauncherThrowsNoMoreThanTheLevelNeeds) {
@@ -62,6 +69,27 @@ TEST_F(ThrowersTest, ADropThatIsHitInFlightStillCounts) {
   Hit(3, 1);
   Frames(120);
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::WaterDrop), 4);
+}
+
+TEST_F(ThrowersTest, ADropThatIsUsedAgainHomesInAsSlowlyAsAtFirst) {
+  Play(Baked("water-drops 1\npieces\n  o o o o o o o o o\n  L o _ o o o _ o |"));
+  auto chase = [this] {
+    Put(3, 1, NodeType::Normal, NodeValue::Green);
+    PuzzleNodeInstance& piece = *Node(3, 1);
+    Node(1, 1)->SetHitPoint(1);
+    PuzzlePopGroupSelf::CreateAndPop(*Node(1, 1), false);
+    Frames(25);
+    auto drop = piece.PuzzleStatuses.Find(Layer::WaterDrop)->AsState()->SceneState.As<GameStateWaterDrop>();
+    Cell(3, 1).Leave();
+    Cell(7, 1).Stay(piece);
+    int frames = 0;
+    Await([&] { return ++frames, !drop->IsFlying(); });
+    piece.Die();
+    return std::pair(drop.Get(), frames);
+  };
+  auto first = chase(), second = chase();
+  ASSERT_EQ(second.first, first.first);
+  EXPECT_NEAR(second.second, first.second, 1);
 }
 
 TEST_F(ThrowersTest, ABagShieldsItsPieceForAsManyHitsAsItHasLayers) {
