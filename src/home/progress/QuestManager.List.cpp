@@ -3,6 +3,7 @@
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "config/sheets/story/QuestBaseInfoSheet.h"
 #include "content/scripts/LuaManager.h"
+#include "engine/core/objects/Scenes.h"
 #include "framework/timers/FrameTimer.h"
 #include "home/scene/ConstructManager.h"
 #include "player/UserInfoManager.h"
@@ -67,8 +68,10 @@ bool QuestManager::CheckAutoOpenQuestPanel() {
   if ((endQuest && player->GetQuestFinished(*endQuest)) || !CheckAutoOpenQuestPanelCDTime()) return false;
 
   LuaManager::SetBarStatusAccordingToUIAppearance(true, false);
-  MarlowFramework::FrameTimer::Start(TimeConfiguration::Instance()->AutoOpenQuestPanelDelayTime,
-                                     [] { Instance()->AutoOpenQuestPanel(true); });
+  auto open = [home = Scenes::Active()] {
+    if (Scenes::Active() == home) Instance()->AutoOpenQuestPanel(true);  // a restart may have come between
+  };
+  MarlowFramework::FrameTimer::Start(TimeConfiguration::Instance()->AutoOpenQuestPanelDelayTime, open);
   return true;
 }
 

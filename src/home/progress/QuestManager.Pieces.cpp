@@ -2,6 +2,7 @@
 #include "config/ConfManager.h"
 #include "config/sheets/story/PuzzlePieceInfoSheet.h"
 #include "content/scripts/LuaManager.h"
+#include "engine/core/objects/Scenes.h"
 #include "framework/timers/FrameTimer.h"
 #include "player/UserInfoManager.h"
 #include "services/audio/WwiseAudioManager.h"
@@ -79,7 +80,8 @@ void QuestManager::OnCollectPieceComplete() {
   SaveData(false);
   UserInfoManager::Instance()->AddLifeToMax("CollectFullPieceComplete");
   LuaManager::LockUI();
-  MarlowFramework::FrameTimer::Start(SecondsUntilTheList, [] {
+  MarlowFramework::FrameTimer::Start(SecondsUntilTheList, [home = Scenes::Active()] {
+    if (Scenes::Active() != home) return;  // a restart has come between, and has taken the lock
     LuaManager::OpenLuaPanel("PanelNewQuest", LuaManager::NewTable());
     LuaManager::UnLockUI();
   });

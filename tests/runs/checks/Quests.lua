@@ -58,3 +58,11 @@ story.Skip("lobby_d2_rug")
 Player():AddStar(1)
 assert(Rows(Open()) == "lobby_d2_table lobby_d2_stairs")
 run.Shot("Chain")
+run.Press("Close")
+
+-- The list that is due after a prize does not open over the loading of a restart.
+quests:OnCollectPieceComplete()
+run.Seconds(1.8)
+RestarterManager.Instance:KillAndRestartGame()
+run.Seconds(0.4)
+assert(Scenes.Active() ~= "ConstructGame" and not UIManager.Instance:Find("PanelNewQuest"))
