@@ -38,12 +38,21 @@ void* Given(void* memory) {
   return memory;
 }
 
+/// What the rasteriser allocates for itself does not count.
+template <auto Own, class... A>
+void HandOver(const char* name, A... arguments) {
+  const int64_t before = allocations;
+  const int file = std::exchange(traces, -1);
+  static auto real = reinterpret_cast<decltype(Own)>(dlsym(RTLD_NEXT, name));
+  real(arguments...);
+  allocations = before, traces = file;
+}
+
 template <auto Own, class... A>
 void Paint(const char* name, A... arguments) {
   if (!rasterises) return;
-  static auto real = reinterpret_cast<decltype(Own)>(dlsym(RTLD_NEXT, name));
   auto start = std::chrono::steady_clock::now();
-  real(arguments...);
+  HandOver<Own>(name, arguments...);
   rasterised += std::chrono::steady_clock::now() - start;
 }
 
@@ -82,6 +91,9 @@ int posix_memalign(void** memory, size_t align, size_t size) noexcept {
 }
 void free(void* memory) noexcept { __libc_free(Given(memory)); }
 
+void glBufferSubData(GLenum kind, GLintptr from, GLsizeiptr size, const void* data) {
+  HandOver<glBufferSubData>("glBufferSubData", kind, from, size, data);
+}
 void glClear(GLbitfield mask) { Paint<glClear>("glClear", mask); }
 void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* first) {
   Paint<glDrawElements>("glDrawElements", mode, count, type, first);

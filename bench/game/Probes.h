@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-/// How often this thread has asked for memory: code, scripts and libraries alike.
+/// How often this thread has asked for memory: code, scripts and libraries alike, but not the rasteriser.
 int64_t AllocationsOfThread();
 /// Each of them leaves its stack in that open file; -1 ends it.
 void TraceAllocations(int file);

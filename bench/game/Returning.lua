@@ -7,7 +7,7 @@ local EmptyWindow, Rounds, RoundLevel, RestingFrames = tonumber(arg[1]), 20, 12,
 local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 60 }
 
 meter.Start("finished house")
-run.Home()
+run.Scene("ConstructGame")
 
 -- The scripts' listeners that something still holds.
 local listeners, listen = setmetatable({}, { __mode = "k" }), EventManager.AddListener
@@ -37,15 +37,18 @@ local function Look(place)
   memory[place] = { resident = math.max(most.resident, Meter.Census().resident), painting = painting }
 end
 
-local function Rest(place)
+local function Rest(traced)
   run.Seconds(10)
-  local before, allocations = Meter.Totals(), Meter.Allocations()
-  Meter.Trace(true)
-  for _ = 1, RestingFrames do coroutine.yield() end
-  Meter.Trace(false)
-  allocations = Meter.Allocations() - allocations
-  local each = meter.Minus(Meter.Totals(), before).processor / RestingFrames * 1000
-  meter.Row(("allocations in %d resting frames, %s"):format(RestingFrames, place), allocations, 0, "", ("%.2f ms a frame"):format(each))
+  local before = Meter.Totals()
+  Meter.Rest(RestingFrames, traced)
+  coroutine.yield(Seconds(RestingFrames / 60 + 0.1))
+  local span = meter.Minus(Meter.Totals(), before)
+  return ("%.2f ms a frame"):format(span.processor / span.frames * 1000)
+end
+
+local function RestRow(place)
+  local remark = Rest(true)
+  meter.Row(("allocations in %d resting frames, %s"):format(RestingFrames, place), Meter.Allocations(), 0, "", remark)
 end
 
 local longest = {}
@@ -79,6 +82,8 @@ local function Leave(paced)
   Cross("home", paced, function() run.Press("Continue") end)
   run.Home()
   run.Seconds(3)
+  if UIManager.Instance:Find("PanelNewQuest") then run.Press("Close") end
+  run.Seconds(1)
 end
 
 local function Move()
@@ -87,11 +92,17 @@ local function Move()
 end
 
 Look("home")
-Rest("home")
+Player():AddInfiniteLifeTime(1800)
+local lively = Rest(false)
+meter.Row(("frames of %d that allocate as people and clock go on"):format(RestingFrames), Meter.AllocatingFrames(), nil, "", lively)
+Player():ClearInfiniteLife()
+AutoPlotAIManager.Instance:DOPauseAutoPlot()
+run.Home()
+RestRow("home")
 local cascades, bonuses = meter.Watch(), meter.Watch()
 for at, number in ipairs(Levels) do
   Enter(number, true)
-  if at == #Levels then Rest("level") end
+  if at == #Levels then RestRow("level") end
   while not PuzzleGameMain.Instance:IsGameEnd() do cascades.Play("level " .. number, Move) end
   assert(PuzzleGameMain.Instance.Level.TrueForWin, "level " .. number .. " is lost")
   bonuses.Play("bonus of level " .. number, Win)

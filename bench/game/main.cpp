@@ -53,8 +53,9 @@ class Meter {
     ScriptTable meter = ScriptTable::New();
     auto offer = [&](const char* name, auto call) { meter.Set(name, call); };
     offer("Totals", Callback<ScriptTable()>([this] { return Totals(); }));
-    offer("Allocations", Callback<int64_t()>([] { return AllocationsOfThread(); }));
-    offer("Trace", Callback<void(bool)>([this](bool on) { TraceAllocations(on ? fileno(_stacks.get()) : -1); }));
+    offer("Rest", Callback<void(int, bool)>([this](int frames, bool traced) { _rest = {frames + 1, traced}; }));
+    offer("Allocations", Callback<int()>([this] { return _rest.allocations; }));
+    offer("AllocatingFrames", Callback<int()>([this] { return _rest.allocating; }));
     offer("TakeWorst", Callback<double()>([this] { return std::exchange(_worst, 0); }));
     offer("Name", Callback<void(std::string)>([this](std::string name) { _name = std::move(name); }));
     offer("Pace", Callback<void(bool)>([this](bool on) { _paced = on; }));
@@ -64,13 +65,30 @@ class Meter {
   }
 
  private:
+  /// The frames after the one in which it is asked for; the script sleeps meanwhile.
+  struct Rest {
+    int framesLeft = 0;
+    bool traced = false, begun = false;
+    int allocations = 0, allocating = 0;
+  };
+
+  void CountRest() {
+    constexpr int MostTraces = 100;
+    auto made = static_cast<int>(AllocationsOfThread() - _allocations);
+    if (std::exchange(_rest.begun, true)) _rest.allocations += made, _rest.allocating += made > 0;
+    bool traces = --_rest.framesLeft > 0 && _rest.traced && _rest.allocations < MostTraces;
+    TraceAllocations(traces ? fileno(_stacks.get()) : -1);
+  }
+
   void EndFrame() {
+    if (_rest.framesLeft > 0) CountRest();
     double took = Read(CLOCK_THREAD_CPUTIME_ID) - _processor, now = Read(CLOCK_MONOTONIC);
     _worst = std::max(_worst, took);
     // In the form that "perf report --time" takes, after "perf record -k monotonic".
     if (took > Slow) fprintf(_slowFrames.get(), "%6.2f ms %.6f,%.6f %s\n", took * 1000, _wall, now, _name.c_str());
     if (_paced && now < _wall + Beat) std::this_thread::sleep_for(std::chrono::duration<double>(_wall + Beat - now));
     ++_frames;
+    _allocations = AllocationsOfThread();
     _processor = Read(CLOCK_THREAD_CPUTIME_ID), _wall = Read(CLOCK_MONOTONIC);
   }
 
@@ -95,6 +113,8 @@ class Meter {
 
   const double _launch = Read(CLOCK_MONOTONIC) - SecondsSinceLaunch();
   double _wall = _launch, _processor = 0;  // when this frame began
+  int64_t _allocations = 0;
+  Rest _rest;
   double _worst = 0;
   int _frames = 0;
   bool _paced = true;

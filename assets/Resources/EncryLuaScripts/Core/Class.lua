@@ -7,10 +7,16 @@ function Class(base)
   return class
 end
 
--- An error is logged and reported, and the caller goes on.
+-- As a handler it runs where the error was raised, so the border still sees the way there.
+local function Report(failure)
+  Tessel.Lua.LuaManager.RunGuarded(function() error(failure, 0) end)
+  return Report
+end
+
+-- An error is logged and reported, and the caller goes on. Without one it takes no memory.
 function Guarded(f, ...)
-  local arguments = table.pack(...)
-  Tessel.Lua.LuaManager.RunGuarded(function() f(table.unpack(arguments, 1, arguments.n)) end)
+  local fine, failure = xpcall(f, Report, ...)
+  if not fine and failure ~= Report then Report(failure) end -- the handler had no stack left
 end
 
 function Player() return Tessel.Construct.UserInfoManager.Instance end

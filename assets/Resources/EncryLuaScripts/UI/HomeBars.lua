@@ -6,7 +6,8 @@ function HomeBars:Awake()
   for number, bar in ipairs({ "Status", "Left", "Right", "Bottom" }) do
     UIManager.Instance:AddBar(number, self.object:Child(bar))
   end
-  for _, event in ipairs({ "OnSecond", "OnMainInfoChanged", "OnResetLifeCheckTime" }) do self:Listen(event, self.Refresh) end
+  for _, event in ipairs({ "OnMainInfoChanged", "OnResetLifeCheckTime" }) do self:Listen(event, self.Refresh) end
+  self:Listen("OnSecond", self.OnSecond)
   self:Listen("OnNewTask", function()
     self.hasNews = true
     self:Refresh()
@@ -33,8 +34,17 @@ end
 
 local function HasLevel() return GameLevelManager.CurrentLevel <= GameLevelManager.LevelCount end
 
+-- A home at rest leaves its bars alone.
+function HomeBars:OnSecond()
+  local player, wasBusy = Player(), self.busy
+  local changed = player.Gold ~= self.gold or player.Star ~= self.stars or player:FormatLifeRecTime() ~= self.clock
+  self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
+  if self.busy or wasBusy or changed then self:Refresh() end
+end
+
 function HomeBars:Refresh()
   local ui, player = self.ui, Player()
+  self.gold, self.stars, self.clock = player.Gold, player.Star, player:FormatLifeRecTime()
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
   self:Show(ui.Text_NextLife, CommonFunctions.LifeTime())
   self:Show(ui.Image_Gold, player.Gold)
