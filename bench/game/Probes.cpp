@@ -18,6 +18,7 @@ thread_local int traces = -1;
 std::atomic<int64_t> heap = 0;
 bool rasterises = true;
 std::chrono::duration<double> rasterised{};
+double roomMaking = 0;
 
 void Trace() {
   int file = std::exchange(traces, -1);  // the first one allocates
@@ -49,6 +50,13 @@ void HandOver(const char* name, A... arguments) {
 }
 
 template <auto Own, class... A>
+void MakeRoom(const char* name, A... arguments) {
+  roomMaking -= SecondsOf(CLOCK_THREAD_CPUTIME_ID);
+  HandOver<Own>(name, arguments...);
+  roomMaking += SecondsOf(CLOCK_THREAD_CPUTIME_ID);
+}
+
+template <auto Own, class... A>
 void Paint(const char* name, A... arguments) {
   if (!rasterises) return;
   auto start = std::chrono::steady_clock::now();
@@ -62,14 +70,21 @@ int64_t AllocationsOfThread() { return allocations; }
 void TraceAllocations(int file) { traces = file; }
 int64_t HeapBytes() { return heap; }
 
-int64_t ResidentBytes() {
-  int64_t all = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> all >> resident;
-  return resident * getpagesize();
+Resident ResidentBytes() {
+  int64_t all = 0, resident = 0, files = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident >> files;
+  return {(resident - files) * getpagesize(), files * getpagesize()};
 }
 
 void Rasterise(bool on) { rasterises = on; }
 double RasteriserSeconds() { return rasterised.count(); }
+double RoomMakingSeconds() { return roomMaking; }
+
+double SecondsOf(clockid_t clock) {
+  timespec time;
+  clock_gettime(clock, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
 
 extern "C" {
 
@@ -94,6 +109,19 @@ void free(void* memory) noexcept { __libc_free(Given(memory)); }
 void glBufferSubData(GLenum kind, GLintptr from, GLsizeiptr size, const void* data) {
   HandOver<glBufferSubData>("glBufferSubData", kind, from, size, data);
 }
+// The game gives these no pixels.
+void glTexImage2D(GLenum kind, GLint level, GLint form, GLsizei width, GLsizei height, GLint border, GLenum channels,
+                  GLenum type, const void* none) {
+  MakeRoom<glTexImage2D>("glTexImage2D", kind, level, form, width, height, border, channels, type, none);
+}
+void glCompressedTexImage2D(GLenum kind, GLint level, GLenum form, GLsizei width, GLsizei height, GLint border,
+                            GLsizei size, const void* none) {
+  MakeRoom<glCompressedTexImage2D>("glCompressedTexImage2D", kind, level, form, width, height, border, size, none);
+}
+void glRenderbufferStorage(GLenum kind, GLenum form, GLsizei width, GLsizei height) {
+  MakeRoom<glRenderbufferStorage>("glRenderbufferStorage", kind, form, width, height);
+}
+
 void glClear(GLbitfield mask) { Paint<glClear>("glClear", mask); }
 void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* first) {
   Paint<glDrawElements>("glDrawElements", mode, count, type, first);

@@ -1,5 +1,8 @@
 #pragma once
 #include <cstdint>
+#include <ctime>
+
+double SecondsOf(clockid_t clock);
 
 /// How often this thread has asked for memory: code, scripts and libraries alike, but not the rasteriser.
 int64_t AllocationsOfThread();
@@ -7,12 +10,18 @@ int64_t AllocationsOfThread();
 void TraceAllocations(int file);
 /// What all threads have asked for and not given back.
 int64_t HeapBytes();
-int64_t ResidentBytes();
+struct Resident {
+  int64_t own;   // data, pictures and sounds
+  int64_t code;  // pages of the program's and the libraries' files, which the system drops when it likes
+};
+Resident ResidentBytes();
 
 /// Off, the game makes every picture and hands it over, but nobody paints it: as if a graphics chip did, at no cost.
 void Rasterise(bool on);
 /// What this thread has spent painting, or waiting for those who do.
 double RasteriserSeconds();
+/// Its processor time for the rasteriser's making room for a picture, which it fills with zeros.
+double RoomMakingSeconds();
 
 /// Everything that a Ref can point to.
 int TrackedThings();

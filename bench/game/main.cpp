@@ -9,6 +9,7 @@
 
 #include "Probes.h"
 #include "app/Game.h"
+#include "engine/core/time/Workload.h"
 #include "engine/core/types/RegisterTypes.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Graphics.h"
@@ -19,11 +20,7 @@ namespace {
 
 constexpr double Beat = 1.0 / 60, Slow = Beat / 8;
 
-double Read(clockid_t clock) {
-  timespec time;
-  clock_gettime(clock, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
+double OwnWork() { return SecondsOf(CLOCK_THREAD_CPUTIME_ID) - RoomMakingSeconds(); }
 
 /// Loading the libraries is part of a start.
 double SecondsSinceLaunch() {
@@ -31,7 +28,7 @@ double SecondsSinceLaunch() {
   std::ifstream facts("/proc/self/stat");
   std::string ticks;
   for (int field = 0; field < StartField; ++field) facts >> ticks;
-  return Read(CLOCK_BOOTTIME) - std::stod(ticks) / static_cast<double>(sysconf(_SC_CLK_TCK));
+  return SecondsOf(CLOCK_BOOTTIME) - std::stod(ticks) / static_cast<double>(sysconf(_SC_CLK_TCK));
 }
 
 /// The game's thread, and the workers that it starts from now on. The rasteriser's are there already.
@@ -82,21 +79,23 @@ class Meter {
 
   void EndFrame() {
     if (_rest.framesLeft > 0) CountRest();
-    double took = Read(CLOCK_THREAD_CPUTIME_ID) - _processor, now = Read(CLOCK_MONOTONIC);
+    double took = OwnWork() - _processor, now = SecondsOf(CLOCK_MONOTONIC);
     _worst = std::max(_worst, took);
     // In the form that "perf report --time" takes, after "perf record -k monotonic".
     if (took > Slow) fprintf(_slowFrames.get(), "%6.2f ms %.6f,%.6f %s\n", took * 1000, _wall, now, _name.c_str());
-    if (_paced && now < _wall + Beat) std::this_thread::sleep_for(std::chrono::duration<double>(_wall + Beat - now));
+    // Frames may hurry, but not past a worker: a player's would leave it time.
+    while ((_paced || AreWorkersBusy()) && SecondsOf(CLOCK_MONOTONIC) < _wall + Beat)
+      usleep(_paced ? std::max((_wall + Beat - now) * 1e6, 0.0) : 200);
     ++_frames;
     _allocations = AllocationsOfThread();
-    _processor = Read(CLOCK_THREAD_CPUTIME_ID), _wall = Read(CLOCK_MONOTONIC);
+    _processor = OwnWork(), _wall = SecondsOf(CLOCK_MONOTONIC);
   }
 
   ScriptTable Totals() const {
     ScriptTable totals = ScriptTable::New();
     totals.Set("frames", _frames);
-    totals.Set("wall", Read(CLOCK_MONOTONIC) - _launch);
-    totals.Set("processor", Read(CLOCK_THREAD_CPUTIME_ID));
+    totals.Set("wall", SecondsOf(CLOCK_MONOTONIC) - _launch);
+    totals.Set("processor", SecondsOf(CLOCK_THREAD_CPUTIME_ID));
     totals.Set("rasteriser", RasteriserSeconds());
     return totals;
   }
@@ -105,13 +104,14 @@ class Meter {
     int64_t heap = HeapBytes();
     ScriptTable census = ScriptTable::New();
     census.Set("heap", heap);
-    census.Set("resident", ResidentBytes());
+    census.Set("own", ResidentBytes().own);
+    census.Set("code", ResidentBytes().code);
     census.Set("things", TrackedThings());
     census.Set("listeners", BusListeners());
     return census;
   }
 
-  const double _launch = Read(CLOCK_MONOTONIC) - SecondsSinceLaunch();
+  const double _launch = SecondsOf(CLOCK_MONOTONIC) - SecondsSinceLaunch();
   double _wall = _launch, _processor = 0;  // when this frame began
   int64_t _allocations = 0;
   Rest _rest;
@@ -128,7 +128,8 @@ int MeasureEmptyWindow() {
   Graphics::SetTarget(0, Display::Area());
   Graphics::Clear({0, 0, 0, 1});
   window.Show();
-  return puts(std::to_string(ResidentBytes()).c_str()) < 0;
+  Resident bytes = ResidentBytes();
+  return puts(fmt::format("{} {}", bytes.own, bytes.code).c_str()) < 0;
 }
 
 }  // namespace

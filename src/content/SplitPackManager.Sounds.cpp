@@ -1,7 +1,7 @@
 #include "content/SplitPackManager.h"
 #include "config/ConfManager.h"
 #include "config/sheets/player/PackBaseInfoSheet.h"
-#include "engine/files/FileRequest.h"
+#include "engine/core/time/Workers.h"
 #include "engine/files/Files.h"
 #include "services/audio/WwiseAudioManager.h"
 
@@ -18,6 +18,19 @@ std::vector<std::string> InstalledPackages() {
   return names;
 }
 
+/// In pieces: every start asks, and the packages are large.
+bool AreEqual(const std::string& path, const std::string& otherPath) {
+  if (!Files::Exists(otherPath) || Files::Size(path) != Files::Size(otherPath)) return false;
+  auto file = FileStream::Open(path, FileStream::Mode::Read),
+       other = FileStream::Open(otherPath, FileStream::Mode::Read);
+  if (!file || !other) return false;
+  Bytes piece(1 << 16), otherPiece(piece.size());
+  int count;
+  while ((count = file->Read(piece)) > 0)
+    if (other->Read(otherPiece) != count || piece != otherPiece) return false;
+  return count == 0;
+}
+
 }  // namespace
 
 Routine SplitPackManager::DoWwiseAfterSplitPackDone() {
@@ -32,9 +45,8 @@ Routine SplitPackManager::MoveWwiseToPersistentPath() {
 Routine SplitPackManager::MoveWwiseToPersistentPath(std::string pckName) {
   const std::string file = "/" + pckName + ".pck", copy = Constant::LOCAL_WWISE_PACK_PATH_RW() + file;
   Files::MakeFolder(Constant::LOCAL_WWISE_PACK_PATH_RW());
-  FileRequest installed(Constant::LOCAL_WWISE_PACK_PATH() + file), present(copy);
-  co_await installed;
-  co_await present;
-  if (installed.Kind() != Failure::None || installed.Body() == present.Body()) co_return;
-  Files::Write(copy, installed.Body());  // beside the old one, which may be playing
+  co_await Workers::Run([installed = Constant::LOCAL_WWISE_PACK_PATH() + file, copy] {
+    if (Files::Exists(installed) && !AreEqual(installed, copy))
+      Files::Copy(installed, copy);  // beside the old one, which may be playing
+  });
 }

@@ -155,7 +155,12 @@ void AddPictureLoaders() {
   Resources::AddLoader<RenderTarget>({".target"}, ReadTarget, MakeTarget);
   Resources::AddLoader<ModelMesh>({".model"}, [](AssetFile& file) { return ModelMesh::Read(file.Data()); }, MakeModel);
   Resources::AddLoader<Material>({".material"}, ReadMaterial, MakeMaterial);
-  Resources::AddLoader<Shader>({".shader"}, [](AssetFile& file) { return file.Text(); }, MakeShader);
+  Resources::AddLoader<Shader>(
+      {".shader"}, [](AssetFile& file) { return file.Text(); }, MakeShader)
+      .Prepare = [](Tracked& shader) {
+    if (Graphics::Ready()) static_cast<Shader&>(shader).Use({});  // compiles it
+    return true;
+  };
 }
 
 }  // namespace engine

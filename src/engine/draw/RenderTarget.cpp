@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr int MostIdleFrames = 30;
+constexpr int MostIdleFrames = 1800;  // the shadows of a level need theirs with every other move
 Rect screenArea;
 
 std::vector<Asset<RenderTarget>>& Stock() {

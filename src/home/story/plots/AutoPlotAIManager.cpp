@@ -189,8 +189,8 @@ void AutoPlotAIManager::UpdateRegionGUID() {
 
 void AutoPlotAIManager::StartUpdateRegionGUIDTimer() {
   UpdateRegionGUID();
-  timerUpdateRegionGUID =
-      FrameTimer::Start(deltaUpdateRegionGUID, {this, &AutoPlotAIManager::StartUpdateRegionGUIDTimer});
+  if (!_nextLookAtRegions) _nextLookAtRegions = {this, &AutoPlotAIManager::StartUpdateRegionGUIDTimer};
+  timerUpdateRegionGUID = FrameTimer::Start(deltaUpdateRegionGUID, _nextLookAtRegions);
 }
 
 void AutoPlotAIManager::SetCurrentRegionGUIDs(const std::vector<std::string>& regionGUIDs) {

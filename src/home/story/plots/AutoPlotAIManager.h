@@ -93,5 +93,6 @@ class AutoPlotAIManager : public MarlowFramework::Singleton<AutoPlotAIManager> {
   PlotsByLine _lastPlots;
   std::vector<std::string> _currentRegionGUIDs;
   std::optional<int> timerUpdateRegionGUID;
+  Callback<void()> _nextLookAtRegions;  // kept, for making one takes memory
   static inline PlotsByName _allPlots;
 };

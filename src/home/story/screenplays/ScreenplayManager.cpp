@@ -4,6 +4,7 @@
 #include "engine/files/text/Text.h"
 #include "home/scene/ConstructUtility.h"
 #include "home/story/screenplays/ActorController.h"
+#include "home/story/screenplays/ScreenplayNeeds.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
 #include "services/reports/SensorsAnalysisManager.h"
 
@@ -70,6 +71,7 @@ Ref<ActorController> ScreenplayManager::LoadScreenplay(const std::string& screen
   Ref<SceneObject> instance = prefab->Copy(Object());
   instance->SetName(prefab->Name());
   instance->SetActive(true);
+  LoadAheadForScreenplay(instance);
   Ref<ActorController> controller = instance->Get<ActorController>();
   controller->SetOnComplete(hook);
   controller->PrefabName = prefab->Name();
