@@ -12,7 +12,7 @@ void GameAssetManager::OnSceneExit(const std::string& sceneName, const std::stri
   Unload();
 }
 
-void GameAssetManager::OnSceneEnter(const std::string&, const std::string&) {}
+void GameAssetManager::OnSceneEnter(const std::string&, const std::string&) { Resources::UnloadUnused(); }
 
 void GameAssetManager::Unload() {
   if (ZELQualityGetting::Instance()->CurrentQuality() == ZELQualityGetting::GameQuality::LOW)

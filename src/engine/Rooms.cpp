@@ -1,5 +1,7 @@
 #include "engine/core/Rooms.h"
 
+#include <malloc.h>
+
 #include "engine/core/MemoryGuard.h"
 #include "engine/devices/Devices.h"
 #include "engine/devices/ServiceDesk.h"
@@ -38,6 +40,12 @@ namespace {
 
 double nextSecond = 0;
 MemoryGuard memory;
+
+/// Left to itself the allocator takes ever larger blocks from the heap, where freed pictures leave holes that stay.
+void KeepLargeBlocksApart() {
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
+  mallopt(M_TRIM_THRESHOLD, 2 << 20);
+}
 
 void EverySecond() {
   if (Clock::Real() < nextSecond) return;
@@ -79,6 +87,7 @@ constexpr RoomStep RoomSteps[] = {
 
 void Rooms::Start(const std::string& persistentFolder, const std::string& packageFolder) {
   nextSecond = 0, memory = {};
+  KeepLargeBlocksApart();
   Paths::Set(persistentFolder, packageFolder);
   Files::MakeFolder(Paths::Persistent());
   Preferences::Load();

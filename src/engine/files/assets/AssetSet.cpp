@@ -43,14 +43,19 @@ class FrameShare {
  public:
   static bool Left() {
     if (_frame != Clock::Frame()) _frame = Clock::Frame(), _used = 0;
-    return _used < Seconds;
+    return _used < (_scenes > 0 ? SecondsForScenes : Seconds);
   }
+  /// While there is one, nobody plays, and all wait for the loads.
+  struct SceneComing {
+    SceneComing() { ++_scenes; }
+    ~SceneComing() { --_scenes; }
+  };
   FrameShare() : _start(Clock::Real()) {}
   ~FrameShare() { _used += Clock::Real() - _start; }
 
  private:
-  static constexpr double Seconds = 0.004;
-  static inline int _frame = 0;
+  static constexpr double Seconds = 0.001, SecondsForScenes = 0.010;
+  static inline int _frame = 0, _scenes = 0;
   static inline double _used = 0;
   double _start;
 };
@@ -308,6 +313,7 @@ Task<AssetSet::Things> AssetSet::LoadAllAsync(const TypeInfo& type, std::string 
 }
 
 Task<AssetSet::Things> AssetSet::LoadNeedsAsync(std::vector<AssetNeed> needs) {
+  FrameShare::SceneComing scene;
   std::vector<Piece> pieces;
   for (const AssetNeed& need : needs) {
     while (!FrameShare::Left()) co_await NextFrame();

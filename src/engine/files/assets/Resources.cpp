@@ -1,5 +1,7 @@
 #include "engine/files/assets/Resources.h"
 
+#include <malloc.h>
+
 #include <filesystem>
 
 #include "engine/core/Rooms.h"
@@ -91,7 +93,10 @@ std::vector<std::shared_ptr<Tracked>> Resources::LoadAll(const TypeInfo& type, c
 Task<std::shared_ptr<Tracked>> Resources::LoadAsync(const TypeInfo& type, std::string path) {
   return Package()->LoadAsync(type, std::move(path));
 }
-void Resources::UnloadUnused() { Package()->ForgetUnused(); }
+void Resources::UnloadUnused() {
+  Package()->ForgetUnused();
+  malloc_trim(0);  // or the system would never see what was freed inside the heap
+}
 
 std::shared_ptr<Tracked> Resources::Refer(const TypeInfo& type, const std::string& path) {
   for (const auto& set : PlacesFor(AssetSet::Reading()))

@@ -15,16 +15,18 @@
 namespace {
 
 struct Needs {
-  OrderedSet<std::string> templates, atlases;
+  OrderedSet<std::string> templates, pictures;
 
   void Add(const Action& action) {
     if (auto* acted = dynamic_cast<const ActorAction*>(&action)) AddPerson(acted->PersonId);
     if (auto* effect = dynamic_cast<const EffectFxAction*>(&action)) templates.Add("Fx/" + effect->FxName);
     if (auto* building = dynamic_cast<const RepairConstructFx*>(&action)) AddEffects(building->FxName);
     if (dynamic_cast<const ActorShowComic*>(&action)) templates.Add("Prefabs/UI/PanelNewComic");
+    if (auto* mending = dynamic_cast<const FacilitySetNew*>(&action))
+      for (const std::string& facility : mending->FacilityGUIDArray) AddStyles(facility, false);
     if (auto* choice = dynamic_cast<const RepairSelect*>(&action)) {
       templates.Add("Prefabs/UI/PanelDecorateSelect");
-      for (const std::string& facility : choice->TargetFacilityArray) AddStyles(facility);
+      for (const std::string& facility : choice->TargetFacilityArray) AddStyles(facility, true);
     }
   }
 
@@ -39,10 +41,13 @@ struct Needs {
   }
 
   /// The sprites of "Lobby:floor" are "lobby_floor_1" and so on.
-  void AddStyles(const std::string& fullGUID) {
+  void AddStyles(const std::string& fullGUID, bool withIcons) {
     const std::string start = ToLower(Replace(fullGUID, ":", "_")) + "_";
-    for (auto [sprite, atlas] : ConstructAtlasMapTable::Instance()->AtlasMapTable)
-      if (sprite.starts_with(start)) atlases.Add(atlas);
+    for (auto [sprite, atlas] : ConstructAtlasMapTable::Instance()->AtlasMapTable) {
+      if (!sprite.starts_with(start)) continue;
+      pictures.Add(atlas);
+      if (withIcons) pictures.Add("Texture/RepairIcon/" + sprite);
+    }
   }
 };
 
@@ -55,5 +60,5 @@ void LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
       for (const Shared<Action>& action : state.Actions)
         if (action) needs.Add(*action);
   for (const std::string& path : needs.templates) GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(path);
-  for (const std::string& path : needs.atlases) GameAssetManager::Instance()->LoadAssetAsync<Sprite>(path);
+  for (const std::string& path : needs.pictures) GameAssetManager::Instance()->LoadAssetAsync<Sprite>(path);
 }
