@@ -14,6 +14,8 @@ local Tools = {
 
 function LevelInspector:Awake()
   self.shownTools = {}
+  -- Behind the curtain, so that the frames of a win read no file.
+  for _, name in ipairs({ "LevelComplete", "PanelSkipLastBonus", "SuccessPanel" }) do UIManager.WarmUpPanelStatic(name) end
   for event, hear in pairs({
     evtLevelCreated = self.Reset,
     evtLuaInitLevelInspector = self.ShowLevel,
