@@ -145,10 +145,14 @@ local function Count()
 end
 
 local second
+local gold, stars = Player().Gold, Player().Star
 for round = 1, Rounds do
   Enter(RoundLevel, false)
   while not PuzzleGameMain.Instance:IsGameEnd() do Move() end
   Win()
+  -- Every round shows the same numbers: the fonts keep the last 500 lines that they have set.
+  Player():CostGold(Player().Gold - gold)
+  Player():AddStar(stars - Player().Star)
   Leave(false)
   if round == 2 then second = Count() end
 end
