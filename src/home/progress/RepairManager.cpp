@@ -171,6 +171,13 @@ void RepairManager::OnIndexChange(const std::string& style) {
   }
 }
 
+void RepairManager::KeepChoice(const std::string& style) {
+  if (!_currentRepairData) return;
+  _lastSelectCache = style;
+  _currentRepairData->SetAsPaid(style);
+  Records().SaveRepairData(_currentRepairData, true);
+}
+
 void RepairManager::OnConfirm(const std::string& style) {
   // Whoever hears of the end may open the next choice.
   const bool isInScreenplay = _isInScreenplay, isPurchase = _isInDecorateBuy;

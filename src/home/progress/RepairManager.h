@@ -20,6 +20,8 @@ class RepairManager : public SimpleSingleton<RepairManager> {
 
   // ---- For the panels.
   void OnIndexChange(const std::string& style);
+  /// Stores the style ahead of OnConfirm, for a quest that is paid before its choice ends. No cancel takes it back.
+  void KeepChoice(const std::string& style);
   void OnConfirm(const std::string& style);
   void OnCancel();
   void DoFadeCurrentFacility(float alpha);

@@ -159,6 +159,7 @@ void PanelDecorateSelect::OnBtnConfirmClicked() {
   }
   if (!RepairData->RepairPackage) return confirm();
 
+  RepairManager::Instance()->KeepChoice(Selected()->DecStyle);
   auto quests = QuestManager::Instance();
   std::exchange(IsExecuteQuestLua, true) ? quests->FinishCurrentQuest() : quests->FinishCurrentQuestWithoutCallLua();
   RepairManager::Instance()->HideCurrentFacility();
