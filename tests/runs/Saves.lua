@@ -124,6 +124,7 @@ function acts.IsOverruled()
   run.Home()
   ExpectTheNotedSave()
   assert(not RegionManager.Instance:FindRegionByGUID("Garden").IsUnlocked)
+  assert(not Tessel.Construct.PersonManager.Instance:IsPersonExist("Dog"), "the other save's dog has stayed")
 end
 
 run.Until("the settings", function() return GameSetting.IsInstanceExist end)

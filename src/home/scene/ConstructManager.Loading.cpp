@@ -17,9 +17,11 @@
 #include "home/progress/QuestManager.h"
 #include "home/scene/ConstructDataManager.h"
 #include "home/scene/effects/ConstructFxEditor.h"
+#include "home/scene/night/NightControl.h"
 #include "home/scene/regions/MemoryManager.h"
 #include "home/scene/regions/RegionManager.h"
 #include "home/story/paths/PathManager.h"
+#include "home/story/persons/PersonManager.h"
 #include "home/story/persons/PortraitTextureEditor.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 #include "player/UserInfoManager.h"
@@ -43,6 +45,10 @@ void ForgetTheHouse() {
   ConstructDataManager::Instance()->Reset();
   RegionManager::UnlockedRegions().clear();
   RegionManager::MarkAsDie();
+  NightControl::CloseNightStatic(0);
+  NightControl::ClearAllLampStatic();
+  PersonManager::Instance()->UnloadAll();
+  PersonManager::Instance()->Destroy();  // with its residents and born points
 }
 
 }  // namespace

@@ -23,6 +23,11 @@ for _, depth in ipairs({ "Light", "Middle", "Dark" }) do
   Shot(depth)
 end
 
+-- Only for this frame: the next one asks the window again.
+Display.SetSize(960, 720, 0)
+run.Frames(1)
+assert(camera:Child("BrightCamera"):Get(Camera):Target():Width() == 480 and RenderTarget.Lent() == 4, "the light keeps its old size")
+
 local weathers = WeatherSystemContainer.Instance
 home.CameraCtrl:CameraMoveTo(Vector3(-36.3, -13, 0), true)
 weathers:AddWeather("FX_christmas_snow", function() return true end)
@@ -46,3 +51,15 @@ assert(not grading:Enabled())
 camera:Add("GaussianBlur").gaussianBlurShader = Shaders.Find("Image/Blur")
 Shot("Blurred")
 assert(RenderTarget.Lent() == 0)
+
+-- A night that is asked for during a load waits for the home, unless another save has arrived meanwhile.
+for _, isOverwritten in ipairs({ false, true }) do
+  Override("GameDataManager.TakeWasOverwritten", function()
+    NightControl.OpenNightStatic(Depth.Dark, 0, 1)
+    return isOverwritten
+  end)
+  RestarterManager.Instance:KillAndRestartGame()
+  run.Scene("LoginScene")
+  run.Home()
+  assert(Camera.Main():Object():Get(NightControl).isEnabled ~= isOverwritten)
+end
