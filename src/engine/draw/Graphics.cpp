@@ -263,6 +263,7 @@ void Graphics::DrawOnce(int firstIndex, int count, int veiling, const Rect& reac
 }
 
 /// Around the bound texture, which has this size and stays its owner's.
+/// Around the texture that is bound, which stays its owner's: DropTarget leaves it alone.
 Graphics::Target Graphics::MakeTarget(int width, int height, int depthBits) {
   Target made;
   if (!device.ready) return made;

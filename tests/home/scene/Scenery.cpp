@@ -1,8 +1,10 @@
+#include "engine/draw/Camera.h"
 #include "engine/draw/Mesh.h"
 #include "engine/world/LastingId.h"
 #include "home/scene/Cottage.h"
 #include "home/scene/batching/AggresiveSpriteCombineRenderer.h"
 #include "home/scene/batching/SpriteRepeatRender.h"
+#include "home/scene/camera/UIDraggableCamera.h"
 #include "home/scene/effects/FxManager.h"
 #include "home/scene/facilities/legacy/ParentAtlasFacility.h"
 #include "home/scene/regions/Region.h"
@@ -101,6 +103,11 @@ TEST_F(Scenery, AnOldFacilityWithoutARegionIsLockedAndSurvivesItsEffects) {
   facility->OnClick();
   EXPECT_FALSE(facility->IsRepairable());
   const std::string before = Standing(facility);
+  facility->ShowConstructFx("missing_2", 0.1f, {}, 0, false, Counted());
+  facility->ShowConstructFx("missing_2", 0.1f, {}, 0, false, Counted());
+  Wait(0.2f);
+  EXPECT_EQ(std::exchange(calls, 0), 2);
+  EXPECT_EQ(Standing(facility), before);
   facility->ShowConstructFx("sofa_2", 0, {}, 0, false, Counted());
   EXPECT_TRUE(facility->IsInConstructFx());
   FxManager::Instance()->EndConstructEffects();
@@ -114,9 +121,16 @@ TEST_F(Scenery, TwoCopiesOfAWeatherFadeAcrossAndAnEmptyFrameStopsNothing) {
         R"({ "name": "Snow", "WeatherBase": { "rootNodeTransform": "#root", "weatherMaterial": "Flakes" },
     "children": [ { "id": "root", "name": "Root", "active": false, "SpriteDrawing": { "materials": ["Flakes"] } } ] })");
   Install();
-  Ref<WeatherSystem> system = SceneObject::Make("Weather")->Add<WeatherSystem>();
+  Ref<SceneObject> view = SceneObject::Make("Weather");
+  view->SetActive(false);
+  Ref<WeatherSystem> system = view->Add<WeatherSystem>();
+  system->TargetCam = view->Add<Camera>();
+  Ref<UIDraggableCamera> drag = view->Add<UIDraggableCamera>();
+  drag->SetEnabled(false);
+  drag->CameraSizeMin = drag->CameraSizeMax = system->TargetCam->HalfHeight();
   system->WeatherPrefabs = {Resources::Load<SceneObject>("Snow")};
   system->NeedWeatherRegions = {"Hall"};
+  view->SetActive(true);
   auto outdoors = [&](int frames, double seconds = 0.1) {
     for (int frame = 0; frame < frames; ++frame) {
       Home()->RegionInCameraList = {Get("sofa")->ParentRegion()};
@@ -144,4 +158,5 @@ TEST_F(Scenery, TwoCopiesOfAWeatherFadeAcrossAndAnEmptyFrameStopsNothing) {
   system->NeedShowWeather(false, false);
   Frames(3, 0.1), Frames(1, 0), Frames(12, 0.1);
   EXPECT_EQ(alpha(0), 0);
+  EXPECT_EQ(view->Child("Snow/Root")->Place()->LocalScale().x, 1) << "the camera has no room to zoom";
 }

@@ -78,6 +78,21 @@ TEST_F(ParticleTest, SendsEachParticleOnceWhateverTheFrameRate) {
   }
 }
 
+TEST_F(ParticleTest, NoTimeScaleRunsItBackwardsOrFloodsIt) {
+  Ref<ParticleSystem> system = Make();
+  system->main.loops = true;
+  system->emission = {.on = true, .rateOverTime = 10};
+  system->Play();
+  Frames(1, 0.5);
+  system->main.timeScale = -1000;
+  Frames(3);
+  ASSERT_EQ(Count(system), 5);
+  EXPECT_GE(system->Particles().back().age, 0);
+  system->main.timeScale = 1e30f;
+  Frames(1);
+  EXPECT_NEAR(Count(system), 55, 1);
+}
+
 TEST_F(ParticleTest, HoldsPausesStopsAndRunsOut) {
   Ref<ParticleSystem> parent = Make(), child = Make(parent->Object());
   for (auto system : {parent, child}) {
