@@ -1,7 +1,8 @@
 -- The whole story by pointer, with lost levels, bought moves and lives that run out. It goes on from a save that it finds.
---   ./play --offscreen --no-draw --data build/story --run tests/runs/Story.lua -- [SEED] [shots] [to=LEVEL] [kill=SAVES]
--- to    ends at home, before that level
--- kill  asks tests/runs/kills to be killed, at one of the next so many saves or soon after it
+--   ./play --offscreen --no-draw --data build/story --run tests/runs/Story.lua -- [SEED] [shots] [to=LEVEL] [kill=SAVES] [alone]
+-- to     ends at home, before that level
+-- kill   asks tests/runs/kills to be killed, at one of the next so many saves or soon after it
+-- alone  does not mind that uploads and logins fail
 -- tests/runs/stories plays it on five seeds.
 local run = require("tests.runs.lib.run")
 local books = require("tests.runs.lib.books")
@@ -95,7 +96,7 @@ player.PlayUntil(function() return Scenes.Active() == "ConstructGame" and ClassM
 books.CheckPayments()
 books.CheckStyles()
 Tell("at home")
-story.Listen()
+story.Listen(words.alone and "^OnRe%a+Data")
 if words.kill and not diesLoading then AskForAKill() end
 
 local function IsOver() return Quests():IsLastDay() and not Quests():HasQuest() end

@@ -48,12 +48,13 @@ function story.List()
   return run.Panel("PanelNewQuest")
 end
 
--- Errors, and what an action or a person has lacked.
+-- Errors, and what an action or a person has lacked; but for lines that fit the pattern `excused`.
 local complaints
-function story.Listen()
+function story.Listen(excused)
   if complaints then return end
   complaints = {}
   Log.Lines:Add(function(text, _, kind)
+    if excused and text:find(excused) then return end
     local lacks = kind == LogKind.Warning and (text:find("^%[Screenplay%]") or text:find("Can NOT"))
     if kind == LogKind.Error or lacks then table.insert(complaints, text) end
   end)
