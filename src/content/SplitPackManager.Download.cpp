@@ -116,6 +116,7 @@ Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleLis
       if (!isInPlace) co_return onFinish(false);
     }
     Record(pack->Name, bundle);
+    SilentDownloader::Instance()->RemoveDownloadQueue(SilentDownloader::Constant::KeyPrefix + name);
     ++index;
     report(0);
     co_await NextFrame();

@@ -94,7 +94,11 @@ void SplitPackManager::SaveInfo() {
 
 bool SplitPackManager::LoadRemotePackInfoDict() {
   Asset<TextAsset> text = GameAssetManager::LoadTextAsset(Constant::LOCAL_PACK_RES_PATH);
-  const auto list = text ? PackRecord::Parse(std::string(text->Text())) : std::nullopt;
+  return ReadRemoteList(text ? std::string(text->Text()) : "");
+}
+
+bool SplitPackManager::ReadRemoteList(const std::string& text) {
+  const auto list = text.empty() ? std::nullopt : PackRecord::Parse(text);
   IsEnable = list && XmlUtility::GetBoolValue(list->Root(), EnableXmlKey, false);
   if (!list) return false;
   _remotePackInfoDict.Clear();

@@ -34,6 +34,8 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
   void LoadInfo();
   void SaveInfo();
   bool LoadRemotePackInfoDict();
+  /// A text that is no list switches packs off.
+  bool ReadRemoteList(const std::string& text);
   /// The list comes with the package or an update, so the answer comes at once.
   void DownloadRemoteConf(Callback<void(bool)> onFinish);
   Shared<PackInfo> GetPackInfoInRemoteDict(const std::string& packName) const;

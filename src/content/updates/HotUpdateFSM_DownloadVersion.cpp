@@ -12,21 +12,14 @@ namespace MarlowFramework {
 namespace {
 
 using enum EUpdateStep;
-using Patches = TamberUtils::Rows<HotUpdateVersionFileData>;
-
-Patches Parse(const Bytes& list) try {
-  return TamberUtils::CSVReader::ParseCSVFileWithContent<HotUpdateVersionFileData>(
-      std::string(list.begin(), list.end()), 0, HotUpdateConstant::REVISION_FILE_NAME);
-} catch (const std::exception&) {
-  return {};
-}
+using Patches = HotUpdateFSM_DownloadVersion::Patches;
 
 /// The patch that leads farthest from this version, of equal ones the last. One that leads back is none.
 const HotUpdateVersionFileData* NextPatch(const Patches& patches, GameVersion base, IHotUpdateController& controller) {
   const HotUpdateVersionFileData* best = nullptr;
   for (const auto& patch : patches) {
-    if (patch->baseVersion != base || patch->newVersion <= base || !controller.NeedPatch(*patch)) continue;
-    if (!best || patch->newVersion >= best->newVersion) best = patch.get();
+    if (patch.baseVersion != base || patch.newVersion <= base || !controller.NeedPatch(patch)) continue;
+    if (!best || patch.newVersion >= best->newVersion) best = &patch;
   }
   return best;
 }
@@ -63,16 +56,34 @@ void HotUpdateFSM_DownloadVersion::FailRequest(const std::string& error) {
   Fail("GetRevision Error errorCode:" + error);
 }
 
+Patches HotUpdateFSM_DownloadVersion::Parse(const std::string& list) {
+  Patches patches;
+  try {
+    for (const auto& row : TamberUtils::CSVReader::ParseCSVFileWithContent<HotUpdateVersionFileData>(
+             list, 0, HotUpdateConstant::REVISION_FILE_NAME))
+      patches.push_back(*row);
+  } catch (const std::exception& error) {
+    Log::Warning("{} cannot be read: {}", HotUpdateConstant::REVISION_FILE_NAME, error.what());
+  }
+  return patches;
+}
+
+Patches HotUpdateFSM_DownloadVersion::ChainFrom(GameVersion version, const Patches& offered,
+                                                IHotUpdateController& controller) {
+  Patches chain;
+  while (const HotUpdateVersionFileData* next = NextPatch(offered, version, controller)) {
+    chain.push_back(*next);
+    version = next->newVersion;
+  }
+  return chain;
+}
+
 void HotUpdateFSM_DownloadVersion::ReadList() {
-  const Patches patches = Parse(_list);
+  const Patches patches = Parse({_list.begin(), _list.end()});
   if (patches.empty()) return Fail("No Revision File");
   Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
-  auto& chain = mFSM->BlackBoard.TargetPatchInfoQueue;
-  GameVersion reached = manager->currentVersion;
-  while (const HotUpdateVersionFileData* next = NextPatch(patches, reached, *manager->Controller)) {
-    chain.push_back(*next);
-    reached = next->newVersion;
-  }
+  Patches& chain = mFSM->BlackBoard.TargetPatchInfoQueue;
+  chain = ChainFrom(manager->currentVersion, patches, *manager->Controller);
   if (chain.empty()) return TransitionTo(UPDATE_STEP_FINISHED);
   manager->Controller->OnGetVersionInfoDone();
   TransitionTo(UPDATE_STEP_DOWN_RESOURCE_FILES);

@@ -1,5 +1,6 @@
 #pragma once
 #include "content/updates/HotUpdateFSMBase.h"
+#include "content/updates/IHotUpdateController.h"
 #include "engine/files/network/Http.h"
 
 namespace MarlowFramework {
@@ -10,6 +11,12 @@ class HotUpdateFSM_DownloadVersion : public HotUpdateFSMBase {
  public:
   explicit HotUpdateFSM_DownloadVersion(HotUpdateFSM& machine);
   void DoBeforeEntering(IFSMHost* host) override;
+
+  using Patches = std::vector<HotUpdateVersionFileData>;
+  /// None of a list that cannot be read.
+  static Patches Parse(const std::string& list);
+  /// The patches to take from this version on, in their order.
+  static Patches ChainFrom(GameVersion version, const Patches& offered, IHotUpdateController& controller);
 
  private:
   void OnList(Ref<HttpTransfer> www, const std::string& error);

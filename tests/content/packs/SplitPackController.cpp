@@ -157,6 +157,17 @@ TEST_F(SplitPackTest, WhatCameInTheBackgroundIsTakenOverWithoutARequest) {
   EXPECT_EQ(Fetched() + TextOf("Pool"), "first");
 }
 
+TEST_F(SplitPackTest, WhatThePlayerHasFetchedLeavesTheQueueOfTheBackground) {
+  SetReachability(Reach::None);
+  StartLoading();
+  SetReachability(Reach::Local);
+  controller->StartDownloadInGame(false, {});
+  Answer("PanelSplitPack", "onBeginDownload");
+  Finish();
+  SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
+  for (int frame = 0; frame < 200; ++frame, Frames(1, 0.25)) ASSERT_FALSE(FindFirst<Tessel::Network::DownloadJob>());
+}
+
 TEST_F(SplitPackTest, DamagedListsCountAsNoneAndARowWithoutDigestIsSkipped) {
   const std::string list = folder + "/out/package/resources/Packs.xml";
   auto startWith = [&](const std::string& text) {

@@ -78,6 +78,12 @@ TEST_F(HotUpdateTest, TakesTheFarthestChainThatThePlayerMayHave) {
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.4 patch");
 }
 
+TEST_F(HotUpdateTest, AFarVersionDoesNotHoldUpTheNextStart) {
+  Publish("1.0.0,1.0.2147483647,1" + Archive("a", Built()));
+  Update();
+  EXPECT_EQ(Update(), "10 25 99 1.0.2147483647 patch");
+}
+
 TEST_F(HotUpdateTest, AListWithoutAFittingSignatureIsNotRead) {
   const std::string row = "1.0.0,1.0.1,1" + Archive("a", Built()), signature = File("revisions.txt.sig");
   const std::function<void()> spoilings[] = {
