@@ -25,5 +25,8 @@ add_dependencies(tessel package)
 if(TARGET benchmarks)
   add_dependencies(benchmarks package)  # they draw what the game draws
 endif()
+if(TARGET fuzz)
+  add_dependencies(fuzz package)  # levels and saves meet the game's own settings and story
+endif()
 target_link_libraries(tests PRIVATE content_builder)
 add_dependencies(tests package)  # levels are played with the game's own settings

@@ -1,0 +1,15 @@
+#include "fuzz/JsonInput.h"
+#include "fuzz/Saves.h"
+#include "player/EncryPlayerPrefs.h"
+
+/// The entries of the device's store by their names, as they are behind the cipher. With any, the game loads.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  const std::optional<Json> entries = JsonOf(data, size);
+  if (!entries || !entries->Is(Kind::Table)) return 0;
+  RunningGame game("device-save");
+  for (const auto& [name, value] : entries->AsObject())
+    TamberUtils::EncryPlayerPrefs::SetString(name, value.Is(Kind::Text) ? value.AsText() : value.Write());
+  LoadPlayer();
+  LiveWithTheSave();
+  return 0;
+}

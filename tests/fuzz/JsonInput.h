@@ -1,0 +1,130 @@
+// For targets whose input is JSON. Changed bytes are seldom JSON still, so this changes values and keeps the form.
+#pragma once
+#include <climits>
+#include <cstring>
+#include <map>
+#include <set>
+
+#include "engine/files/text/Json.h"
+#include "fuzz/Fuzz.h"
+
+extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t room);
+
+inline std::optional<Json> JsonOf(const uint8_t* data, size_t size) try {
+  return Json::Parse(TextOf(data, size));
+} catch (const JsonError&) {
+  return std::nullopt;
+}
+
+/// Changes one value. The items of a list go by the name of their list.
+class JsonChanger {
+ public:
+  explicit JsonChanger(unsigned seed) : _chance(seed) {}
+
+  Json Change(const Json& document) {
+    _places.clear();
+    _count = 0;
+    Learn(document, "");
+    _left = AnyOf(AnyOf(_places).second);  // by name first, or a hundred cells would hide the one width
+    return Copy(document, "");
+  }
+
+ private:
+  /// What earlier inputs had under a name: so the things of one input meet in another.
+  struct Known {
+    Json::Items values;
+    std::set<std::string> members;
+  };
+  static inline std::map<std::string, Known> known;
+  static constexpr size_t MostKnown = 200;
+
+  int Below(size_t count) { return _chance.NextInt(0, static_cast<int>(count)); }
+  template <class List>
+  std::ranges::range_value_t<List> AnyOf(const List& list) {
+    return *std::next(std::begin(list), Below(std::size(list)));
+  }
+
+  void Learn(const Json& value, const std::string& name) {
+    Known& seen = known[name];
+    const int place = _count++;
+    _places[name].push_back(place);
+    if (value.Is(Kind::List))
+      for (const Json& item : value.AsList()) Learn(item, name + "[]");
+    if (value.Is(Kind::Table)) {
+      for (const auto& [member, inner] : value.AsObject()) {
+        seen.members.insert(member);
+        Learn(inner, member);
+      }
+    }
+    if (seen.values.empty() || (_count - place < 40 && Below(8) == 0 && std::ranges::count(seen.values, value) == 0))
+      (seen.values.size() < MostKnown ? seen.values.emplace_back() : seen.values[Below(MostKnown)]) = value;
+  }
+
+  Json Copy(const Json& value, const std::string& name) {
+    if (_left < 0) return value;
+    if (_left-- == 0) return Other(value, name);
+    if (value.Is(Kind::List)) {
+      Json::Items items;
+      for (const Json& item : value.AsList()) items.push_back(Copy(item, name + "[]"));
+      return items;
+    }
+    if (!value.Is(Kind::Table)) return value;
+    Json::Members members;
+    for (const auto& [member, inner] : value.AsObject()) members.emplace_back(member, Copy(inner, member));
+    return members;
+  }
+
+  Json Other(const Json& value, const std::string& name) {
+    if (Below(3) == 0) return AnyOf(known[name].values);
+    if (value.Is(Kind::List)) return OtherList(value.AsList(), known[name + "[]"].values);
+    if (value.Is(Kind::Table)) return OtherObject(value.AsObject(), known[name].members);
+    if (value.Is(Kind::Bool)) return !value.AsBool();
+    if (value.Is(Kind::Text) && Below(3) == 0) return OtherText(value.AsText());
+    if (Below(4) > 0) return Below(3) > 0 ? Below(8) - 1 : Below(64);  // also what names an enumerator
+    return AnyOf(std::initializer_list<Json>{INT_MIN, INT_MAX, -1000, 1000, 100000, 0.5, -0.5, 1e30, -1e30});
+  }
+
+  Json OtherList(Json::Items items, const Json::Items& offered) {
+    if (Below(2) == 0 && !items.empty())
+      items.erase(items.begin() + Below(items.size()));
+    else if (!offered.empty())
+      items.insert(items.begin() + Below(items.size() + 1), AnyOf(offered));
+    return items;
+  }
+
+  Json OtherObject(Json::Members members, const std::set<std::string>& offered) {
+    if (Below(4) == 0 && !members.empty()) {
+      members.erase(members.begin() + Below(members.size()));
+      return members;
+    }
+    Json object = members;
+    if (offered.empty()) return object;
+    const std::string member = AnyOf(offered);
+    object.Set(member, AnyOf(known[member].values));
+    return object;
+  }
+
+  static std::string OtherText(std::string text) {
+    const size_t size = text.size();
+    text.resize(size + 8);
+    text.resize(LLVMFuzzerMutate(reinterpret_cast<uint8_t*>(text.data()), size, text.size()));
+    std::erase_if(text, [](char letter) { return letter & 0x80; });
+    return text;
+  }
+
+  Random _chance;
+  std::map<std::string, std::vector<int>> _places;  // of all values, counted in the order of the text
+  int _count = 0;
+  int _left = 0;  // values before the one that changes
+};
+
+extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t room, unsigned seed) {
+  std::optional<Json> document = JsonOf(data, size);
+  if (!document) return LLVMFuzzerMutate(data, size, room);
+  JsonChanger changer(seed);
+  for (unsigned changes = 1 + seed % 4; changes > 0; --changes) document = changer.Change(*document);
+  const std::string text = document->Write();
+  if (text.size() > room) return size;
+  std::memcpy(data, text.data(), text.size());
+  return text.size();
+}

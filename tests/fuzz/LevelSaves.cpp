@@ -1,0 +1,17 @@
+#include <google/protobuf/util/json_util.h>
+
+#include "PuzzleDumpInfo.pb.h"
+#include "fuzz/JsonInput.h"
+#include "fuzz/Playing.h"
+#include "puzzle/play/records/ReloadGameCommand.h"
+
+/// A save that an agent sends into a running level, as JSON: it is refused, or play goes on from it.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  Puzzle::PuzzleGameFullInfo save;
+  if (!google::protobuf::util::JsonStringToMessage(std::string(TextOf(data, size)), &save).ok()) return 0;
+  PlayedLevel level("Tight");
+  level.Play(5);
+  level.Raise(ReloadGameCommand(save));
+  level.Play(50);
+  return 0;
+}

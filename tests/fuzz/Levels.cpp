@@ -1,0 +1,17 @@
+#include "engine/core/objects/Template.h"
+#include "fuzz/JsonInput.h"
+#include "fuzz/Playing.h"
+
+/// Whatever a level's asset says, the level is refused or can be played.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  static const ContentLinks links{.problem = [](const std::string&) {}};
+  static const bool registered = (RegisterTypes(), true);
+  Require(registered);
+  Asset<GameData> level;
+  try {
+    level = Template::ReadAsset(Json::Parse(TextOf(data, size)), "Fuzz.asset", links).As<GameData>();
+  } catch (const JsonError&) {
+  }
+  if (level) PlayedLevel("Tight", level).Play(80);
+  return 0;
+}

@@ -1,0 +1,35 @@
+#include "content/GameAssetManager.h"
+#include "content/HotUpdateConstant.h"
+#include "content/HotUpdateTool.h"
+#include "content/updates/ABTestManager.h"
+#include "content/updates/HotUpdateController.h"
+#include "content/updates/HotUpdateFSM_DownloadVersion.h"
+#include "fuzz/Running.h"
+
+using MarlowFramework::HotUpdateFSM_DownloadVersion;
+
+/// Three texts, parted by '~': the server's list of patches, and the manifest and the A/B tests of the first patch that
+/// it leads to. The next start brings them into force.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  const auto [list, manifest, tests] = Parted<3>(TextOf(data, size));
+  RunningGame game("patch-lists");
+  HotUpdateController controller;
+  GameVersion reached = GameVersion::ProjectVersion();
+  const auto chain =
+      HotUpdateFSM_DownloadVersion::ChainFrom(reached, HotUpdateFSM_DownloadVersion::Parse(list), controller);
+  for (const HotUpdateVersionFileData& patch : chain)
+    Require(patch.baseVersion == std::exchange(reached, patch.newVersion) && patch.baseVersion < reached);
+  if (chain.empty()) return 0;
+
+  const std::string folder = chain.front().newVersion.GetPatchFolder();
+  Files::WriteText(folder + "/" + HotUpdateConstant::MANIFEST_FILE_NAME, manifest);
+  Files::WriteText(folder + "/" + HotUpdateConstant::ABTEST_FILE_NAME, tests);
+  reached.Save();
+  Require(GameVersion::InitFromUserData() == reached);
+  HotUpdateController();
+  for (const HotUpdateVersionPatchData& entry : HotUpdateTool::BuildPatchList(folder)) {
+    Require(StaysInside(entry.HotUpdatePatchData.AssetBundleName));
+    GameAssetManager::LoadTextAsset(entry.HotUpdatePatchData.ResourcePath);
+  }
+  return 0;
+}

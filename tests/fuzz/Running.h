@@ -1,0 +1,38 @@
+#pragma once
+#include <cstdio>
+
+#include "engine/core/OwnBorder.h"
+#include "engine/core/types/RegisterTypes.h"
+#include "engine/files/Device.h"
+#include "engine/files/Files.h"
+#include "engine/files/network/Http.h"
+#include "fuzz/Fuzz.h"
+
+/// The game with its own package, offline, on a new device. An error that reaches a border is a finding.
+class RunningGame {
+ public:
+  explicit RunningGame(const std::string& name) {
+    static const bool prepared = Prepare();
+    Require(prepared);
+    const std::string folder = "build/fuzz/data/" + name;
+    Files::DeleteFolder(folder);
+    Application::Start({.persistentFolder = folder, .time = std::make_shared<SteppedTime>()});
+    SetReachability(Reach::None);
+    Random::Seed(1);
+  }
+  ~RunningGame() { Application::End(); }
+
+ private:
+  static bool Prepare() {
+    RegisterTypes();
+    Log::Switch(false);
+    Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
+    Application::Errors.Add(&Found);
+    OwnBorder::Errors.Add(&Found);
+    return true;
+  }
+  static void Found(const std::string& name, const std::string& reason, const std::string& stack) {
+    fprintf(stderr, "ERROR at a border: %s: %s\n%s\n", name.c_str(), reason.c_str(), stack.c_str());
+    std::abort();
+  }
+};
