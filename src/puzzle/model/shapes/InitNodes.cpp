@@ -13,6 +13,8 @@ namespace {
 
 // A ball or a jigsaw piece is drawn as a plain one and then changes its type, so its tried colours come again.
 constexpr int MostTriesInACell = 100;
+// More than all steps of a pass take with plain colours. Without it, a board full of the others would take minutes.
+constexpr int MostTriesInAPass = 20000;
 
 bool IsReadyMatch(PuzzleBlockInstance& block) { return PuzzlePopGroupChanger::Instance()->HasGroup(block, false); }
 
@@ -110,10 +112,10 @@ bool InitNodes::GeneraterNodes(bool withoutLegal, PuzzleBoard& board) {
   std::vector<bool> placed(blocks.size() + 1);
   std::vector<size_t> stack{0};  // the cells in which this pass chose a piece, and the one it is at
 
-  for (int steps = 1; !stack.empty(); ++steps) {
+  for (int steps = 1, tries = 0; !stack.empty(); ++steps) {
     size_t index = stack.back();
     if (index >= blocks.size()) return true;
-    if (steps > sDfsMaxTime) return false;
+    if (steps > sDfsMaxTime || tries > MostTriesInAPass) return false;
     PuzzleBlockInstance& block = *blocks[index];
     if (placed[index]) CancelNode(block);
     placed[index] = false;
@@ -122,7 +124,7 @@ bool InitNodes::GeneraterNodes(bool withoutLegal, PuzzleBoard& board) {
     if (block.IsSceneBlock() && block.StayingNode) {
       goesOn = withoutLegal || !IsReadyMatch(block);
     } else if (block.IsSceneBlock()) {
-      placed[index] = TryStartNodes(block, groups, withoutLegal, tried[index], placedColours);
+      placed[index] = TryStartNodes(block, groups, withoutLegal, tried[index], placedColours, tries);
       goesOn = tried[index].empty();  // it is meant to stay empty
     }
 
@@ -143,12 +145,13 @@ bool InitNodes::GeneraterNodes(bool withoutLegal, PuzzleBoard& board) {
 
 /// Draws pieces for an empty cell until one may stay.
 bool InitNodes::TryStartNodes(PuzzleBlockInstance& block, const Groups& groupDic, bool withoutLegal,
-                              std::vector<NodeInitProp>& tried, const ColourCounts& placedColours) {
-  for (int tries = 0; tries < MostTriesInACell; ++tries) {
+                              std::vector<NodeInitProp>& tried, const ColourCounts& placedColours, int& tries) {
+  for (const int last = tries + MostTriesInACell; tries < last;) {
     PuzzleNodeInstance* node = block.GenerateStartUpNode(tried, &placedColours);
     if (!node) break;
+    ++tries;
     block.Stay(*node);
-    tried.emplace_back(node->Type, node->Value);
+    if (NodeInitProp kind(node->Type, node->Value); !std::ranges::count(tried, kind)) tried.push_back(kind);
     bool groupFits = PlaceSameGroupNode(*block.ParentBoard(), groupDic, block);
     if (withoutLegal || (groupFits && !IsReadyMatch(block))) return true;
     CancelSameGroupNode(groupDic, block);

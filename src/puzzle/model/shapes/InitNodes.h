@@ -31,7 +31,7 @@ class InitNodes {
 
  private:
   static bool TryStartNodes(PuzzleBlockInstance& block, const Groups& groupDic, bool withoutLegal,
-                            std::vector<NodeInitProp>& tried, const ColourCounts& placedColours);
+                            std::vector<NodeInitProp>& tried, const ColourCounts& placedColours, int& tries);
   static std::optional<NodeKey> GetKeyWithNodeValue(PuzzleBoard& board, NodeValue nodeValue);
   static ColourCounts GetNodeType(PuzzleBoard& board, const BlockList& blockList);
   static bool IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList);
