@@ -16,6 +16,8 @@ inline std::optional<Json> JsonOf(const uint8_t* data, size_t size) try {
   return std::nullopt;
 }
 
+namespace {  // or the program of the tests would describe it for scripts
+
 /// Changes one value. The items of a list go by the name of their list.
 class JsonChanger {
  public:
@@ -117,6 +119,8 @@ class JsonChanger {
   int _count = 0;
   int _left = 0;  // values before the one that changes
 };
+
+}  // namespace
 
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t room, unsigned seed) {
   std::optional<Json> document = JsonOf(data, size);

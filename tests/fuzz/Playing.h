@@ -12,6 +12,8 @@
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/PuzzleViews.h"
 
+namespace {  // or the program of the tests would describe it for scripts
+
 /// One level on silent views, in long frames. The game goes on from input to input: starting it takes too long.
 class PlayedLevel {
  public:
@@ -53,3 +55,5 @@ class PlayedLevel {
  private:
   static constexpr double Step = 0.1;
 };
+
+}  // namespace

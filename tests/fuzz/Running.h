@@ -8,6 +8,8 @@
 #include "engine/files/network/Http.h"
 #include "fuzz/Fuzz.h"
 
+namespace {  // or the program of the tests would describe it for scripts
+
 /// The game with its own package, offline, on a new device. An error that reaches a border is a finding.
 class RunningGame {
  public:
@@ -36,3 +38,5 @@ class RunningGame {
     std::abort();
   }
 };
+
+}  // namespace
