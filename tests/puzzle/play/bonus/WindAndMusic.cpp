@@ -111,4 +111,15 @@ TEST_F(WindAndMusicTest, ALongCascadeRaisesTheMusicAndOnlyLaterQuietTurnsLowerIt
   }
 }
 
+TEST_F(WindAndMusicTest, PlainMatchesAreQuietEnoughToLowerTheMusic) {
+  OpenWithoutRefill("moves 9\npieces\n  r r b r g g y g -\n  g g y g r r b r N");
+  SkipOpening();
+  PuzzleGameMain::GameStatistics()->GamePuzzleInfo.NormalPopGroupCount = 99;
+  PuzzleAudioLogicHandler::Instance()->TriggerHighLevel();
+  for (int y : {2, 1})
+    for (int x : {3, 7}) Swap({x, y}, {x + 1, y});
+  EXPECT_EQ(MovesLeft(), 5);
+  EXPECT_EQ(Heard(), "high common ");
+}
+
 }  // namespace
