@@ -3,6 +3,8 @@
 #include "PuzzleDumpInfo.pb.h"
 #include "engine/script/Scripts.h"
 #include "framework/MarlowEventManager.h"
+#include "framework/timers/TesselCoroutine.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/shapes/PotentialPopGroup.h"
 #include "puzzle/play/records/ForceSwitchCommand.h"
@@ -16,6 +18,23 @@
 #include "puzzle/play/run/PuzzleGameMain.h"
 
 using MarlowFramework::MarlowEventManager;
+
+namespace {
+
+bool IsAtRest() {
+  Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
+  // The locks tell of a move that was ordered in this very frame.
+  return scene->IsSceneIdle() &&
+         std::ranges::none_of(scene->CurrentBoard()->ActiveBlocks(), &PuzzleBlockInstance::IsLocked);
+}
+
+/// Pops that outlived their board would count for the loaded targets, and a plane among them might never land.
+Routine LoadAtRest(Puzzle::PuzzleGameFullInfo save) {
+  while (!IsAtRest()) co_await NextFrame();
+  MarlowEventManager::instance()->Raise(ReloadGameCommand(save));
+}
+
+}  // namespace
 
 PuzzleRemoteDumper::PuzzleRemoteDumper(PuzzleDumper& parent) {
   PuzzleDumperConfig::Load();
@@ -85,7 +104,8 @@ void PuzzleRemoteDumper::OnActionCommand(const Puzzle::ActionCommand& command) {
     case Puzzle::SAVE_GAME:
       return SendSaveMessage();
     case Puzzle::LOAD_GAME:
-      return MarlowEventManager::instance()->Raise(ReloadGameCommand(command.loadedgame()));
+      TesselCoroutine::Instance()->StartCoroutine(LoadAtRest(command.loadedgame()));
+      return;
     default:
       return;
   }

@@ -8,7 +8,9 @@
 #include "puzzle/model/shapes/PotentialPopGroup.h"
 #include "puzzle/play/records/DumpTCPUtils.h"
 #include "puzzle/play/records/ForceSwitchCommand.h"
+#include "puzzle/play/records/PuzzleDumpCollector.h"
 #include "puzzle/play/records/PuzzleDumpServer.h"
+#include "puzzle/play/records/PuzzleRemoteDumper.h"
 #include "puzzle/play/records/Records.h"
 #include "puzzle/play/records/ReloadGameCommand.h"
 
@@ -179,6 +181,32 @@ TEST_F(PuzzleRemoteDumperTest, KeysSaveAndLoad) {
   AwaitThreads([&] { return loads == 1; });
   EXPECT_EQ(Board().ToString(), saved);
   EXPECT_EQ(MovesLeft(), 12);
+}
+
+TEST_F(PuzzleRemoteDumperTest, ASaveThatArrivesDuringABlastIsLoadedUntouchedByIt) {
+  PuzzleDumperConfig::AutoSimServer = false;
+  for (auto [piece, frames] : {std::pair("-", 0), std::pair("-", 10), std::pair("+", 10), std::pair("+", 50)}) {
+    Play(std::string(R"(
+      targets ClearIce 9
+      pieces               layers
+        K9 K9 K9 K9 K9 K9  . . . . . .
+        )") +
+         piece + R"(  K9 r  g  b  y   . . i i i i
+        K9 K9 K9 K9 K9 K9  . . . . . .
+        K9 K9 K9 K9 K9 -   . . . . . .)");
+    Puzzle::ActionCommand load;
+    load.set_actiontype(Puzzle::LOAD_GAME);
+    *load.mutable_loadedgame() = PuzzleDumpCollector::DumpFullInfo();
+    PuzzleRemoteDumper worker(*FindObject("PuzzleDumper")->Get<PuzzleDumper>());
+
+    StartSwap({1, 3}, {1, 3});
+    if (frames > 0) Frames(frames);
+    worker.OnActionCommand(load);
+    Frames(400);
+    EXPECT_TRUE(SameMessage(PuzzleDumpCollector::DumpFullInfo(), load.loadedgame())) << piece << frames;
+    EXPECT_TRUE(Scene().IsSceneIdle()) << piece << frames;
+    worker.Destroy();  // though it has never started
+  }
 }
 
 TEST_F(PuzzleRemoteDumperTest, ThreadsThatWaitEndWithTheSceneAndTheNextLevelGetsThePort) {
