@@ -141,6 +141,17 @@ TEST_F(SpecialPiecesTest, AColourAllTurnsAColourIntoItsPartnerAndGivesTheColourB
   ExpectNothingLocked();
 }
 
+TEST_F(SpecialPiecesTest, AColourAllGivesNoColourBackThatAnotherHasTaken) {
+  Play(Baked(R"(
+    pieces          layers
+      o o o o o o   . . . . . .
+      r o - o % r   c . . . . .)"));
+  ASSERT_EQ(PuzzlePopGroupColorManager::Instance()->GetAllColorMaxNodeValue(Cell(1, 1)), NodeValue::Red);
+  Swap({5, 1}, {6, 1});
+  ASSERT_EQ(Board().GetActiveNormalBlocks().size(), 1u) << Board().ToString();
+  EXPECT_EQ(PuzzlePopGroupColorManager::Instance()->GetAllColorMaxNodeValue(Cell(1, 1)), NodeValue::None);
+}
+
 TEST_F(SpecialPiecesTest, HastyPlayAmongManyAlwaysComesToRestOnAFullBoard) {
   for (int seed = 1; seed <= 10; ++seed) {
     Play(R"(
