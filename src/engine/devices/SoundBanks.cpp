@@ -5,6 +5,13 @@
 #include "engine/files/Paths.h"
 
 namespace engine {
+namespace {
+
+std::shared_ptr<const SoundClip> Read(std::shared_ptr<const SoundPackage> from, const std::string& sound) {
+  return SoundClip::Load(sound, [from, sound] { return from->Read(sound); });
+}
+
+}  // namespace
 
 SoundBanks::SoundBanks(const SoundProject& project) : _project(project) {
   const std::string builtIn = Paths::Streaming() + "/Sounds";
@@ -41,7 +48,7 @@ void SoundBanks::Load(std::string_view bank) {
     known = true;
     if (_clips.contains(sound)) continue;
     if (auto from = FindFile(sound))
-      _clips[sound] = SoundClip::Load(sound, [from, file = sound] { return from->Read(file); });
+      _clips[sound] = facts.onDemand ? Entry{.from = from} : Entry{.clip = Read(from, sound)};
     else
       Log::Warning("there is no sound file {}", sound);
   }
@@ -52,9 +59,14 @@ void SoundBanks::Unload(std::string_view bank) {
   std::erase_if(_clips, [bank](const auto& clip) { return SoundProject::BankOf(clip.first) == bank; });
 }
 
-std::shared_ptr<const SoundClip> SoundBanks::Clip(const std::string& sound) const {
-  auto clip = _clips.find(sound);
-  return clip == _clips.end() ? nullptr : clip->second;
+std::shared_ptr<const SoundClip> SoundBanks::Clip(const std::string& sound) {
+  auto found = _clips.find(sound);
+  if (found == _clips.end()) return nullptr;
+  Entry& entry = found->second;
+  if (entry.clip) return entry.clip;
+  for (auto& [name, other] : _clips)
+    if (other.from) other.clip = nullptr;
+  return entry.clip = Read(entry.from, sound);
 }
 
 std::shared_ptr<const SoundPackage> SoundBanks::FindFile(const std::string& sound) const {

@@ -23,17 +23,21 @@ class SoundBanks {
   /// What is there already stays; what was missing may have come with a package since.
   void Load(std::string_view bank);
   void Unload(std::string_view bank);
-  /// None when its bank is not loaded, or has no such file.
-  std::shared_ptr<const SoundClip> Clip(const std::string& sound) const;
+  /// None when its bank is not loaded, or has no such file. Of those read on demand, only the latest is kept here.
+  std::shared_ptr<const SoundClip> Clip(const std::string& sound);
 
  private:
+  struct Entry {
+    std::shared_ptr<const SoundPackage> from;  // only of one that is read on demand
+    std::shared_ptr<const SoundClip> clip;
+  };
   std::shared_ptr<const SoundPackage> FindFile(const std::string& sound) const;
 
   const SoundProject& _project;
   std::vector<std::string> _baseFolders;                                               // the latest last
   std::vector<std::pair<std::string, std::shared_ptr<const SoundPackage>>> _packages;  // by name, the latest last
   std::shared_ptr<const SoundPackage> _builtIn;
-  std::unordered_map<std::string, std::shared_ptr<const SoundClip>> _clips;
+  std::unordered_map<std::string, Entry> _clips;
 };
 
 }  // namespace engine

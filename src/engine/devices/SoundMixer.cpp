@@ -126,6 +126,7 @@ bool SoundMixer::Blend(int voice, std::shared_ptr<const SoundClip> clip, float v
 }
 
 bool SoundMixer::TakeBack(int voice) {
+  if (!_voices[voice]->blending) _voices[voice]->next = {};  // what it has blended away from
   if (_voices[voice]->state != Voice::State::Over) return false;
   _voices[voice]->source = _voices[voice]->next = {};
   _voices[voice]->state = Voice::State::Free;

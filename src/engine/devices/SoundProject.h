@@ -11,8 +11,9 @@ struct SoundFacts {
   std::string kind;  // sounds of a kind can be stopped or muted together
   float volume = 1;
   bool loops = false;
-  float reach = 0;  // how far from its emitter it is heard; with 0 everywhere, and from the middle
-  float gap = 0;    // seconds in which it does not begin again: thirty pops at once are one pop, not a bang
+  float reach = 0;        // how far from its emitter it is heard; with 0 everywhere, and from the middle
+  float gap = 0;          // seconds in which it does not begin again: thirty pops at once are one pop, not a bang
+  bool onDemand = false;  // read when it is played, not with its bank: it is large, and may begin a moment late
 };
 
 enum class SoundPick : uint8_t { Switch, InTurn, Random };

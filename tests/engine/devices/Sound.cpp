@@ -15,13 +15,14 @@ namespace {
 constexpr const char* Project = R"({
   "sounds": { "Base/hum.wav": { "kind": "Music", "loops": true }, "Base/pop.wav": { "kind": "Effects" },
               "Far/hum.wav": { "kind": "Music", "loops": true }, "Base/tune.wav": { "kind": "Music", "loops": true },
-              "Base/bee.wav": { "loops": true, "reach": 10 }, "Base/tick.wav": { "gap": 0.1 } },
+              "Base/bee.wav": { "loops": true, "reach": 10 }, "Base/tick.wav": { "gap": 0.1 },
+              "Base/song.wav": { "loops": true, "onDemand": true } },
   "containers": { "Mood": { "switch": "Mood", "of": { "Calm": "Base/hum.wav", "Wild": "Base/tune.wav" } },
                   "Turns": { "inTurn": ["Base/pop.wav", "Base/tick.wav"] },
                   "Lots": { "random": ["Base/pop.wav", "Base/tick.wav"] } },
   "events": { "Mood": { "play": "Mood" }, "EndMood": { "leave": "Mood" }, "Bee": { "play": "Base/bee.wav" },
               "Turn": { "play": "Turns" }, "Anew": { "reset": "Turns" }, "Lot": { "play": "Lots" },
-              "Tick": { "play": "Base/tick.wav" },
+              "Tick": { "play": "Base/tick.wav" }, "Song": { "play": "Base/song.wav" },
               "Hum": { "play": "Base/hum.wav" }, "Pop": { "play": "Base/pop.wav" }, "Far": { "play": "Far/hum.wav" },
               "StopHum": { "stop": "Base/hum.wav" }, "StopMusic": { "stop": "Music" }, "Hush": { "mute": "Effects" },
               "Speak": { "unmute": "Effects" }, "Pause": { "pause": "Music" }, "Resume": { "resume": "Music" } } })";
@@ -35,7 +36,7 @@ struct Sounds : EngineTest {
     Put("package/assets/Sounds/sounds.json", Bytes(Project, Project + strlen(Project)));
     Put("package/assets/Sounds/Base/hum.wav", Wav(8000));
     Put("package/assets/Sounds/Base/pop.wav", Wav(4000));
-    for (const char* name : {"tune", "bee", "tick"})
+    for (const char* name : {"tune", "bee", "tick", "song"})
       Put(fmt::format("package/assets/Sounds/Base/{}.wav", name), Wav(1000));
   }
   void Put(const std::string& path, const Bytes& bytes) {
@@ -138,6 +139,15 @@ TEST_F(Sounds, APackageMayBeReplacedWhileItIsInUse) {
   LoadBank("Far");
   Post("Far");
   EXPECT_EQ(Heard(), 1000);
+}
+
+TEST_F(Sounds, OneOnDemandIsReadWhenItIsPlayed) {
+  EXPECT_EQ(Post("Song"), "silent");
+  LoadBank("Base");
+  Put("package/assets/Sounds/Base/song.wav", Wav(2000));
+  EXPECT_EQ(Post("Song"), "played");
+  Workers::End();
+  EXPECT_EQ(Heard(), 2000);
 }
 
 TEST_F(Sounds, ALoopFollowsSwitchesAndStatesWithoutBeginningAgain) {
