@@ -12,6 +12,7 @@ void GameAssetManager::OnSceneExit(const std::string& sceneName, const std::stri
   Unload();
 }
 
+/// Not at the exit: the next scene would have to ask the system for the same memory again.
 void GameAssetManager::OnSceneEnter(const std::string&, const std::string&) { Resources::UnloadUnused(); }
 
 void GameAssetManager::Unload() {
@@ -35,5 +36,4 @@ void GameAssetManager::UnloadEverything() {
 void GameAssetManager::UnloadRecyclable() {
   _recycleCache.Clear();
   Scripts::CollectAll();  // scripts hold assets too
-  Resources::UnloadUnused();
 }

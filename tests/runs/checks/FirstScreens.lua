@@ -8,6 +8,7 @@ assert(GameSetting.Instance.IsNetworkAvailable, "the switches of the build are i
 run.Until("half of the bar", function() return run.Node().shown > 55 end)
 run.Shot("Login")
 run.Until("the curtain", function() return not ClassMubuController.IsOpen() end)
+ConstructManager.Instance:SetStartScreenplay("") -- the title is gone when the picture is taken
 run.Seconds(0.52)
 run.Shot("Curtain")
 run.Home()

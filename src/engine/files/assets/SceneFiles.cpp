@@ -2,7 +2,7 @@
 
 #include <sstream>
 
-#include "engine/core/time/Workers.h"
+#include "engine/core/time/Task.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/assets/AssetSet.h"
@@ -24,12 +24,9 @@ std::string TextOf(const std::string& name) {
 Json SceneFiles::Load(const std::string& name) { return Json::Parse(TextOf(name)); }
 
 Task<SceneFiles::Scene> SceneFiles::LoadAsync(std::string name) {
-  auto file = co_await AssetSet::LoadNeedsAsync({{&TypeOf<TextAsset>(), PathOf(name)}});
-  auto [text, needs] = co_await Workers::Run([text = TextOf(name)] {
-    Json json = Json::Parse(text);
-    auto needs = AssetNeed::Of(json);
-    return std::pair(std::move(json), std::move(needs));
-  });
+  Json text = Load(name);  // a few lines: a worker would cost two frames
+  auto needs = AssetNeed::Of(text);
+  if (needs.empty()) co_return Scene{std::move(text), {}};
   co_return Scene{std::move(text), co_await AssetSet::LoadNeedsAsync(std::move(needs))};
 }
 
