@@ -41,6 +41,10 @@ namespace {
 double nextSecond = 0;
 MemoryGuard memory;
 
+/// With a heap for each thread, each keeps its own spare memory: 12 MB in all. It must be said before the window is
+/// made, whose driver starts the first threads.
+[[maybe_unused]] const int sharesHeaps = mallopt(M_ARENA_MAX, 2);
+
 /// Left to itself the allocator takes ever larger blocks from the heap, where freed pictures leave holes that stay.
 void KeepLargeBlocksApart() {
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
