@@ -6,6 +6,17 @@
 #include "engine/files/Paths.h"
 #include "engine/files/text/Pattern.h"
 #include "engine/files/text/Text.h"
+#include "framework/SimpleSingleton.h"
+
+namespace {
+
+/// Every report and every request names the version, so its file is read once.
+struct RecordedVersion : SimpleSingleton<RecordedVersion> {
+  std::string file, app;  // of which it holds
+  std::optional<GameVersion> inForce;
+};
+
+}  // namespace
 
 GameVersion::GameVersion(int mainVersion, int minorVersion, int updateVersion)
     : MainVersion(mainVersion), MinorVersion(minorVersion), UpdateVersion(updateVersion) {}
@@ -19,13 +30,21 @@ GameVersion GameVersion::Parse(const std::string& str) {
 }
 
 GameVersion GameVersion::InitFromUserData() {
-  std::string recorded = Files::ReadText(HotUpdateConstant::VERSION_FILE_PATH()).value_or("");
-  return std::max(ProjectVersion(), Parse(recorded));
+  RecordedVersion& known = *RecordedVersion::Instance();
+  const std::string file = HotUpdateConstant::VERSION_FILE_PATH();
+  if (!known.inForce || known.file != file || known.app != Device::Facts().AppVersion) {
+    known.file = file, known.app = Device::Facts().AppVersion;
+    known.inForce = std::max(ProjectVersion(), Parse(Files::ReadText(file).value_or("")));
+  }
+  return *known.inForce;
 }
 
 GameVersion GameVersion::ProjectVersion() { return Parse(Device::Facts().AppVersion); }
 
-void GameVersion::Save() const { Files::WriteText(HotUpdateConstant::VERSION_FILE_PATH(), ToString()); }
+void GameVersion::Save() const {
+  RecordedVersion::Instance()->inForce.reset();
+  Files::WriteText(HotUpdateConstant::VERSION_FILE_PATH(), ToString());
+}
 
 std::string GameVersion::GetPatchFolder() const { return Paths::Persistent() + "/" + ToString(); }
 

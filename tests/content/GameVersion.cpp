@@ -35,6 +35,7 @@ TEST_F(GameVersionTest, TheNewerOfBuildAndUpdateIsInForce) {
     EXPECT_EQ(Files::ReadText(folder + "/data/TESSEL_VERSION"), recorded.ToString());
     EXPECT_EQ(GameVersion::InitFromUserData(), inForce) << recorded.ToString();
   }
+  GameVersion(1, 10, 0).Save();
   Files::WriteText(HotUpdateConstant::VERSION_FILE_PATH(), "torn");
   EXPECT_EQ(GameVersion::InitFromUserData(), GameVersion(1, 4, 0));
   EXPECT_EQ(GameVersion::InitFromUserData().GetPatchFolder(), folder + "/data/1.4.0");
