@@ -24,6 +24,7 @@
 #include "home/story/persons/PersonManager.h"
 #include "home/story/plots/AutoPlotAIManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
+#include "home/story/screenplays/ScreenplayNeeds.h"
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
@@ -73,6 +74,7 @@ Routine ConstructManager::CrEnterConstruct() {
   _canShowEnterConstrctPopPanels = true;
   if (Ref<SceneObject> node = Tessel::Lua::LuaBehaviourUIManager::Instance()->PreSceneNodeInstance)
     node->SetActive(true);
+  GameAssetManager::Instance()->LoadAssetAsync<SceneObject>("Prefabs/UI/PanelNewQuest");  // for its warm-up below
   StageOpenConstrctuPanel();
   const Vector3 start = CalcMainActorStartPosition();
   StageInitCamCtrl(start);
@@ -93,6 +95,7 @@ Routine ConstructManager::CrEnterConstruct() {
   co_await NextFrame();
   LuaManager::WarmUpLuaPanel("PanelNewQuest");
   co_await NextFrame();
+  GameCamera()->StartRoutine(LoadAheadForEachDay());  // it ends with the home
   if (IsScenePreview) AutoPlotAIManager::Instance()->Object()->SetActive(false);
   co_await NextFrame();
   ActivityManager::Instance()->OnPreConstructEnter();

@@ -2,26 +2,38 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/home/PersonBaseInfoSheet.h"
+#include "config/sheets/story/ComicBaseInfoSheet.h"
+#include "config/sheets/story/ComicContentInfoSheet.h"
 #include "content/GameAssetManager.h"
 #include "engine/files/text/Text.h"
 #include "engine/motion/machines/ActionMachine.h"
+#include "home/progress/QuestDataForDay.h"
+#include "home/progress/QuestManager.h"
 #include "home/scene/effects/ConstructFxEditor.h"
 #include "home/scene/facilities/ConstructAtlasMapTable.h"
 #include "home/story/actions/EffectActions.h"
 #include "home/story/actions/FacilityActions.h"
 #include "home/story/actions/TalkActions.h"
 #include "home/story/drawables/DrawableModel.h"
+#include "home/story/screenplays/ScreenplayManager.h"
 
 namespace {
 
 struct Needs {
-  OrderedSet<std::string> templates, pictures;
+  OrderedSet<std::string> people, templates, pictures;
+
+  explicit Needs(Ref<SceneObject> screenplay) {
+    for (Ref<ActionMachine> machine : screenplay->AllBelow<ActionMachine>(In::WholeTree))
+      for (const ActionState& state : machine->States)
+        for (const Shared<Action>& action : state.Actions)
+          if (action) Add(*action);
+  }
 
   void Add(const Action& action) {
     if (auto* acted = dynamic_cast<const ActorAction*>(&action)) AddPerson(acted->PersonId);
     if (auto* effect = dynamic_cast<const EffectFxAction*>(&action)) templates.Add("Fx/" + effect->FxName);
     if (auto* building = dynamic_cast<const RepairConstructFx*>(&action)) AddEffects(building->FxName);
-    if (dynamic_cast<const ActorShowComic*>(&action)) templates.Add("Prefabs/UI/PanelNewComic");
+    if (auto* comic = dynamic_cast<const ActorShowComic*>(&action)) AddComic(comic->ComicId);
     if (auto* mending = dynamic_cast<const FacilitySetNew*>(&action))
       for (const std::string& facility : mending->FacilityGUIDArray) AddStyles(facility, false);
     if (auto* choice = dynamic_cast<const RepairSelect*>(&action)) {
@@ -32,7 +44,22 @@ struct Needs {
 
   void AddPerson(const std::string& personId) {
     if (auto row = ConfManager::Instance()->LoadPersonBaseInfoSheet()->GetPersonBaseInfoData(personId))
-      templates.Add(Tessel::Construct::DrawableModel::PrefabResourcesPath + "/" + row->DrawableId);
+      people.Add(Tessel::Construct::DrawableModel::PrefabResourcesPath + "/" + row->DrawableId);
+  }
+
+  void AddComic(const std::string& comicId) {
+    templates.Add("Prefabs/UI/PanelNewComic");
+    const auto pages = ConfManager::Instance()->LoadComicBaseInfoSheet()->GetComicBaseInfoDataList(comicId);
+    if (!pages) return;
+    for (const auto& page : *pages) {
+      pictures.Add(page->Background);
+      if (auto rows = ConfManager::Instance()->LoadComicContentInfoSheet()->GetComicContentInfoDataList(page->Content))
+        for (const auto& row : *rows) AddPortrait(row->Person, row->Emotion.value_or(""));
+    }
+  }
+
+  void AddPortrait(const std::string& person, const std::string& emotion) {
+    if (!person.empty()) pictures.Add("Texture/Comic/" + person + (emotion.empty() ? "" : "_" + emotion));
   }
 
   void AddEffects(const std::string& setName) {
@@ -51,14 +78,35 @@ struct Needs {
   }
 };
 
+std::vector<std::string> ScreenplaysToCome(const QuestDataForDay& day) {
+  std::vector<std::string> paths;
+  for (const auto& quest : day.AllQuestData)
+    for (const std::string& name : {quest->StartScreenplay, quest->FinishScreenplay})
+      if (!name.empty() && !QuestManager::Instance()->IsQuestFinished(quest->QuestId))
+        paths.push_back(fmt::format("{}/{}.prefab", ScreenplayManager::PrefabPath, name));
+  return paths;
+}
+
 }  // namespace
 
 void LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
-  Needs needs;
-  for (Ref<ActionMachine> machine : screenplay->AllBelow<ActionMachine>(In::WholeTree))
-    for (const ActionState& state : machine->States)
-      for (const Shared<Action>& action : state.Actions)
-        if (action) needs.Add(*action);
+  const Needs needs(screenplay);
+  for (const std::string& path : needs.people) GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(path);
   for (const std::string& path : needs.templates) GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(path);
   for (const std::string& path : needs.pictures) GameAssetManager::Instance()->LoadAssetAsync<Sprite>(path);
+}
+
+Routine LoadAheadForEachDay() {
+  for (Shared<QuestDataForDay> day;;) {
+    co_await Until([&day] { return QuestManager::Instance()->CurrentQuestForDay() != day; });
+    day = QuestManager::Instance()->CurrentQuestForDay();
+    if (!day) continue;
+    for (const std::string& path : ScreenplaysToCome(*day)) {
+      Asset<SceneObject> screenplay = co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(path);
+      if (!screenplay) continue;
+      const Needs needs(screenplay.Get());
+      for (const std::string& person : needs.people)
+        co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(person);
+    }
+  }
 }
