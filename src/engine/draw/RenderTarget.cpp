@@ -69,9 +69,11 @@ int RenderTarget::Lent() {
 }
 
 void RenderTarget::DropIdle() {
-  std::erase_if(Stock(), [](const Asset<RenderTarget>& one) {
+  bool dropped = false;  // one a frame: giving memory back takes its time
+  std::erase_if(Stock(), [&dropped](const Asset<RenderTarget>& one) {
     if (!one) return true;
-    return one->_lent ? one.Held().use_count() == 1 : ++one->_idleFrames > MostIdleFrames;
+    if (one->_lent) return one.Held().use_count() == 1;
+    return ++one->_idleFrames > MostIdleFrames && !std::exchange(dropped, true);
   });
 }
 

@@ -173,6 +173,8 @@ void ParticleSystem::Bear(float age) {
     born.place = _emitter.toWorld.Point(born.place) - _drift * age;
     born.velocity = _emitter.toWorld.Direction(born.velocity);
   }
+  constexpr int FirstRoom = 16;  // a blast begins many systems at once, and each would grow five times
+  _particles.reserve(std::min(main.mostParticles, FirstRoom));
   if (Move(born, age)) _particles.push_back(born);
 }
 

@@ -52,7 +52,11 @@ BlockList BlockListHelper::GetBlocks(const BlockList& blockList, const std::vect
 
 BlockList BlockListHelper::GetActiveBlocks(const BlockList& blockList, NodeType type, NodeValue value,
                                            bool bAcceptEmpty) {
-  return GetBlocks(blockList, {FilterActiveSceneBlock, GetSpecificTypeNodeTypeBlock(type, value, bAcceptEmpty)});
+  BlockList passed;  // without filters: a hint asks this several times for each move that makes a plane
+  for (Cell* cell : blockList)
+    if ((cell->StayingNode ? HoldsNode(*cell, type, value) : bAcceptEmpty) && cell->IsActiveSceneBlock())
+      passed.push_back(cell);
+  return passed;
 }
 
 BlockList BlockListHelper::GetActiveNormalBlocks(const BlockList& blockList) {
