@@ -95,7 +95,7 @@ Routine ConstructManager::CrEnterConstruct() {
   co_await NextFrame();
   LuaManager::WarmUpLuaPanel("PanelNewQuest");
   co_await NextFrame();
-  GameCamera()->StartRoutine(LoadAheadForEachDay());  // it ends with the home
+  if (Ref<Camera> camera = GameCamera()) camera->StartRoutine(LoadAheadForEachDay());  // it ends with the home
   if (IsScenePreview) AutoPlotAIManager::Instance()->Object()->SetActive(false);
   co_await NextFrame();
   ActivityManager::Instance()->OnPreConstructEnter();
