@@ -2,6 +2,7 @@
 local LoginScene = Class(Panel)
 
 local PercentASecond = 140
+local Hurry = 5 -- once all is loaded, nobody should wait for the bar
 
 local timesLoaded = false -- once a process; a restart comes here again
 local advised = false -- a restart asks no server, and tells the old advice
@@ -49,7 +50,7 @@ end
 
 function LoginScene:Update()
   if self.shown ~= self.goal then
-    self.shown = MoveTowards(self.shown, self.goal, PercentASecond * Clock.Delta())
+    self.shown = MoveTowards(self.shown, self.goal, PercentASecond * (self.loaded and Hurry or 1) * Clock.Delta())
     self:Fill(self.ui.Image_Bar, self.shown / 100)
     self:Say(self.ui.Image_Bar, "UI_Common_Percent", math.floor(self.shown))
   elseif self.loaded and not self.advising then
