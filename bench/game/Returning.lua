@@ -137,7 +137,7 @@ for _, place in ipairs({ "home", "level" }) do
 end
 
 local function Count()
-  run.Seconds(35) -- idle render targets go
+  run.Seconds(35) -- what the last round began is over
   for _ = 1, 3 do Scripts.CollectAll() end -- what a collection ends may hold more
   local census = Meter.Census()
   for _ in pairs(listeners) do census.listeners = census.listeners + 1 end

@@ -1,5 +1,6 @@
 #include "engine/draw/RenderTarget.h"
 
+#include "engine/core/objects/Scenes.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/ScreenCopy.h"
 
@@ -8,6 +9,7 @@ namespace {
 
 constexpr int MostIdleFrames = 1800;  // the shadows of a level need theirs with every other move
 Rect screenArea;
+bool stockGrew = false;  // in this frame
 
 std::vector<Asset<RenderTarget>>& Stock() {
   static auto* stock = new std::vector<Asset<RenderTarget>>;  // cameras give theirs back on the way out
@@ -54,6 +56,7 @@ Asset<RenderTarget> RenderTarget::Take(int width, int height, int depthBits) {
   auto free = std::ranges::find_if(Stock(), [&](const Asset<RenderTarget>& one) {
     return one && !one->_lent && one->Width() == width && one->Height() == height && one->_depthBits == depthBits;
   });
+  stockGrew |= free == Stock().end();
   Asset<RenderTarget> target =
       free != Stock().end() ? *free : Stock().emplace_back(Asset<RenderTarget>::Make(Blank(width, height), depthBits));
   target->_lent = true, target->_written = false, target->_idleFrames = 0;
@@ -68,12 +71,16 @@ int RenderTarget::Lent() {
   return static_cast<int>(std::ranges::count_if(Stock(), [](const auto& one) { return one && one->_lent; }));
 }
 
+/// Giving memory back holds up a frame, so it waits for one that is slow anyway: a new scene's, or a new target's.
 void RenderTarget::DropIdle() {
-  bool dropped = false;  // one a frame: giving memory back takes its time
-  std::erase_if(Stock(), [&dropped](const Asset<RenderTarget>& one) {
+  static std::string scene;
+  const bool isNewScene = scene != Scenes::Active(), grew = std::exchange(stockGrew, false);
+  if (isNewScene) scene = Scenes::Active();
+  std::erase_if(Stock(), [&](const Asset<RenderTarget>& one) {
     if (!one) return true;
     if (one->_lent) return one.Held().use_count() == 1;
-    return ++one->_idleFrames > MostIdleFrames && !std::exchange(dropped, true);
+    one->_idleFrames = std::min(one->_idleFrames + 1, MostIdleFrames);
+    return isNewScene || (grew && one->_idleFrames == MostIdleFrames);
   });
 }
 

@@ -6,6 +6,7 @@
 #include "config/sheets/story/ComicContentInfoSheet.h"
 #include "content/GameAssetManager.h"
 #include "engine/files/text/Text.h"
+#include "engine/motion/Clip.h"
 #include "engine/motion/machines/ActionMachine.h"
 #include "home/progress/QuestDataForDay.h"
 #include "home/progress/QuestManager.h"
@@ -14,6 +15,8 @@
 #include "home/story/actions/EffectActions.h"
 #include "home/story/actions/FacilityActions.h"
 #include "home/story/actions/TalkActions.h"
+#include "home/story/animation/AnimationDataComp.h"
+#include "home/story/animation/OverrideAnimatorComponent.h"
 #include "home/story/drawables/DrawableModel.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 
@@ -87,6 +90,16 @@ std::vector<std::string> ScreenplaysToCome(const QuestDataForDay& day) {
   return paths;
 }
 
+std::vector<std::string> ClipsOf(Ref<SceneObject> person) {
+  std::vector<std::string> paths;
+  for (Ref<OverrideAnimatorComponent> clips : person->AllBelow<OverrideAnimatorComponent>(In::WholeTree))
+    if (Ref<AnimationDataComp> known = clips->Object()->Get<AnimationDataComp>())
+      for (const auto& animation : known->dataList)
+        if (!std::ranges::count(clips->notOverrideAnimList, animation.AnimationName))
+          paths.push_back(clips->PATH + "/" + animation.AnimationName);
+  return paths;
+}
+
 }  // namespace
 
 void LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
@@ -97,6 +110,7 @@ void LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
 }
 
 Routine LoadAheadForEachDay() {
+  OrderedSet<std::string> met;
   for (Shared<QuestDataForDay> day;;) {
     co_await Until([&day] { return QuestManager::Instance()->CurrentQuestForDay() != day; });
     day = QuestManager::Instance()->CurrentQuestForDay();
@@ -105,8 +119,13 @@ Routine LoadAheadForEachDay() {
       Asset<SceneObject> screenplay = co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(path);
       if (!screenplay) continue;
       const Needs needs(screenplay.Get());
-      for (const std::string& person : needs.people)
-        co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(person);
+      for (const std::string& name : needs.people) {
+        if (!met.Add(name)) continue;
+        Asset<SceneObject> person = co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(name);
+        if (!person) continue;
+        for (const std::string& clip : ClipsOf(person.Get()))
+          co_await GameAssetManager::Instance()->LoadAssetAsync<Clip>(clip);
+      }
     }
   }
 }

@@ -4,5 +4,5 @@
 /// head start: whatever has not come by then is loaded on the spot.
 void LoadAheadForScreenplay(Ref<SceneObject> screenplay);
 
-/// Likewise the screenplays of the day's quests with their people, whom the first frame needs; again for each new day.
+/// Likewise the screenplays of the day's quests with their people and those people's clips; again for each new day.
 Routine LoadAheadForEachDay();
