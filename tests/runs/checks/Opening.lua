@@ -52,7 +52,14 @@ run.Panel("PanelDecorateSelect")
 run.Press("Cancel")
 run.Until("the scene to end", function() return not story.IsPlaying("lobby_d1_floor") end, 2)
 assert(not home.IsScreenplayBlock and Player().Star == 1 and story.Facility("Lobby:floor"):IsTrash())
-Start("lobby_d1_floor")
+
+-- A plot that falls due in the very frame of the start does not take its actor away.
+run.Seconds(1)
+quests:StartQuest("lobby_d1_floor")
+local line = AutoPlotAIManager.Instance.Fsms[EAutoPlotLine.Main]
+line:WaitAnew()
+line.CurrentState:OnWaitOver()
+line:Update()
 Watch("lobby_d1_floor")
 assert(Player().Star == 0 and story.Facility("Lobby:floor").CurrentSelect == "2")
 

@@ -1,10 +1,14 @@
 #include "home/story/plots/AutoPlotState.h"
 
+#include "config/ConfManager.h"
+#include "config/sheets/story/QuestBaseInfoSheet.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/timers/FrameTimer.h"
+#include "home/progress/QuestManager.h"
 #include "home/story/persons/PersonManager.h"
 #include "home/story/plots/AutoPlotAIManager.h"
 #include "home/story/screenplays/ActorController.h"
+#include "home/story/screenplays/ScreenplayManager.h"
 
 using namespace MarlowFramework;
 using enum AutoPlotFSM::StateUID;
@@ -13,10 +17,20 @@ namespace {
 
 MarlowEventManager& Bus() { return *MarlowEventManager::instance(); }
 
+/// A screenplay takes its actors only in its first frame. A plot that began before then would end the quest's.
+bool IsCastInQuest(const std::string& actor) {
+  if (!QuestManager::HasInstance()) return false;
+  const std::string& id = QuestManager::Instance()->CurrentProcessingQuest;
+  const auto quest = id.empty() ? nullptr : ConfManager::Instance()->LoadQuestBaseInfoSheet()->GetQuestBaseInfoData(id);
+  if (!quest || quest->FinishScreenplay.empty()) return false;
+  const auto info = ScreenplayManager::Instance()->GetScreenplayInfo(quest->FinishScreenplay);
+  return info && std::ranges::count(info->ActorNameList, actor) > 0;
+}
+
 /// A plot makes nobody: who is not there counts as busy.
 bool IsBusy(const std::string& actor) {
   Ref<Person> person = PersonManager::Instance()->GetPerson(actor);
-  return !person || person->CurrentActorController();
+  return !person || person->CurrentActorController() || IsCastInQuest(actor);
 }
 
 }  // namespace
