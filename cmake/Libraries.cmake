@@ -1,7 +1,7 @@
 # What others keep well. Each library is included by the few sources that wrap it.
 find_package(PkgConfig REQUIRED)
-pkg_check_modules(LIBRARIES REQUIRED sdl2 SDL2_image freetype2 harfbuzz fribidi glesv2 egl protobuf libcurl libzip
-                  pugixml openssl icu-uc icu-i18n sndfile fmt zlib)
+pkg_check_modules(LIBRARIES REQUIRED sdl2 SDL2_image freetype2 raqm glesv2 egl protobuf libcurl libzip pugixml openssl
+                  icu-uc icu-i18n sndfile fmt zlib)
 find_path(LUA_INCLUDE lua.h PATH_SUFFIXES lua5.4 REQUIRED)
 find_library(LUA_LIBRARY lua5.4-c++ REQUIRED)  # the C++ build: its errors are exceptions
 find_library(RECAST_LIBRARY Recast REQUIRED)

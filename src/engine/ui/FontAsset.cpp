@@ -4,11 +4,9 @@
 #include FT_BBOX_H
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
-#include <fribidi.h>
-#include <hb-ft.h>
+#include <raqm.h>
 
 #include <map>
-#include <numeric>
 
 #include "engine/draw/Missing.h"
 #include "engine/ui/DistanceField.h"
@@ -79,62 +77,11 @@ bool Steers(char32_t code) {
          (code >= 0xFE00 && code <= 0xFE0F) || code == 0xFEFF;
 }
 
-/// Letters next to each other that are joined in one go.
-struct Run {
-  int from = 0, count = 1, face = 0;
-  hb_script_t script = HB_SCRIPT_COMMON;
-  FriBidiLevel level = 0;  // odd ones run leftwards
-
-  bool Takes(const Run& letter) const {
-    int next = FRIBIDI_LEVEL_IS_RTL(level) ? from - 1 : from + count;
-    return letter.from == next && letter.face == face && letter.script == script && letter.level == level;
-  }
-};
-
-/// Signs, blanks and marks belong to the script before them, or else to the first.
-void FindScripts(std::u32string_view line, std::vector<Run>& letters) {
-  hb_script_t last = HB_SCRIPT_COMMON;
-  for (size_t at = 0; at < line.size(); ++at) {
-    hb_script_t own = hb_unicode_script(hb_unicode_funcs_get_default(), line[at]);
-    if (own != HB_SCRIPT_COMMON && own != HB_SCRIPT_INHERITED && std::exchange(last, own) == HB_SCRIPT_COMMON)
-      for (Run& first : std::span(letters).first(at)) first.script = own;
-    letters[at].script = last;
-  }
-}
-
-/// Makes runs of single letters, and sets them from left to right.
-std::vector<Run> RunsOf(std::u32string_view line, bool rightToLeft, std::vector<Run> letters) {
-  const auto* codes = reinterpret_cast<const FriBidiChar*>(line.data());
-  const auto count = static_cast<FriBidiStrIndex>(line.size());
-  std::vector<FriBidiCharType> kinds(count);
-  std::vector<FriBidiBracketType> brackets(count);
-  std::vector<FriBidiLevel> levels(count);
-  std::vector<FriBidiStrIndex> order(count);
-  std::iota(order.begin(), order.end(), 0);
-  FriBidiParType way = rightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR;
-  fribidi_get_bidi_types(codes, count, kinds.data());
-  fribidi_get_bracket_types(codes, count, kinds.data(), brackets.data());
-  if (!fribidi_get_par_embedding_levels_ex(kinds.data(), brackets.data(), count, &way, levels.data()) ||
-      !fribidi_reorder_line(0, kinds.data(), count, 0, way, levels.data(), nullptr, order.data()))
-    return {};
-  FindScripts(line, letters);
-  std::vector<Run> runs;
-  for (int at : order) {
-    letters[at].level = levels[at];
-    if (runs.empty() || !runs.back().Takes(letters[at]))
-      runs.push_back(letters[at]);
-    else
-      runs.back().from = std::min(runs.back().from, at), ++runs.back().count;
-  }
-  return runs;
-}
-
 }  // namespace
 
 struct FontAsset::Letters {
   std::vector<Bytes> files;  // the library reads them as long as the faces live
   std::vector<FT_Face> faces;
-  std::vector<hb_font_t*> joiners;  // one a face; each keeps the rules that it has read, which take long to find
   Asset<Texture> picture;
   int pictureState = 0;
 
@@ -147,15 +94,12 @@ struct FontAsset::Letters {
       }
       FT_Set_Pixel_Sizes(face, 0, PixelSize);
       faces.push_back(face);
-      joiners.push_back(hb_ft_font_create(face, nullptr));
-      hb_ft_font_set_load_flags(joiners.back(), FT_LOAD_NO_HINTING);
     }
     if (faces.empty()) return;
     picture = Asset<Texture>::Make(
         engine::Picture{PictureWidth, PictureHeight, Bytes(PictureWidth * PictureHeight), PixelForm::Alphas});
   }
   ~Letters() {
-    for (hb_font_t* joiner : joiners) hb_font_destroy(joiner);
     for (FT_Face face : faces) FT_Done_Face(face);
   }
   /// Those of a font with the same files, if there is one.
@@ -176,7 +120,6 @@ struct FontAsset::Letters {
   using Lines = std::map<std::u32string, std::vector<ShapedGlyph>, std::less<>>;
   int For(char32_t code, int before) const;
   std::vector<ShapedGlyph> ShapeNew(std::u32string_view line, bool rightToLeft) const;
-  void Join(std::u32string_view line, const Run& run, std::vector<ShapedGlyph>& glyphs) const;
   Glyph Draw(const ShapedGlyph& shaped);
   Vector2 Find(int width, int height);
   void BeginAnew();
@@ -235,32 +178,29 @@ const std::vector<ShapedGlyph>& FontAsset::Letters::Shape(std::u32string_view li
 std::vector<ShapedGlyph> FontAsset::Letters::ShapeNew(std::u32string_view line, bool rightToLeft) const {
   std::vector<ShapedGlyph> glyphs;
   if (line.empty()) return glyphs;
-  std::vector<Run> letters;
-  for (int face = 0; char32_t code : line)
-    letters.push_back({.from = static_cast<int>(letters.size()), .face = face = For(code, face)});
-  for (const Run& run : RunsOf(line, rightToLeft, std::move(letters))) Join(line, run, glyphs);
-  return glyphs;
-}
-
-void FontAsset::Letters::Join(std::u32string_view line, const Run& run, std::vector<ShapedGlyph>& glyphs) const {
-  std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> kept(hb_buffer_create(), hb_buffer_destroy);
-  hb_buffer_t* buffer = kept.get();
-  hb_buffer_add_utf32(buffer, reinterpret_cast<const uint32_t*>(line.data()), static_cast<int>(line.size()), run.from,
-                      run.count);
-  hb_buffer_set_script(buffer, run.script);
-  hb_buffer_set_direction(buffer, FRIBIDI_LEVEL_IS_RTL(run.level) ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
-  hb_buffer_set_flags(buffer, static_cast<hb_buffer_flags_t>(HB_BUFFER_FLAG_BOT | HB_BUFFER_FLAG_EOT));
-  hb_shape(joiners[run.face], buffer, nullptr, 0);
-  unsigned count = 0;
-  const hb_glyph_info_t* shaped = hb_buffer_get_glyph_infos(buffer, &count);
-  const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, nullptr);
-  for (unsigned i = 0; i < count; ++i) {
-    const hb_glyph_position_t& place = places[i];
-    bool silent = Steers(line[shaped[i].cluster]) && place.x_advance == 0;
-    glyphs.push_back({silent ? -1 : run.face, shaped[i].codepoint, static_cast<int>(shaped[i].cluster),
-                      static_cast<float>(place.x_advance) * Unit,
-                      Vector2(static_cast<float>(place.x_offset), static_cast<float>(place.y_offset)) * Unit});
+  std::unique_ptr<raqm_t, decltype(&raqm_destroy)> shaper(raqm_create(), raqm_destroy);
+  raqm_t* r = shaper.get();
+  raqm_set_text(r, reinterpret_cast<const uint32_t*>(line.data()), line.size());
+  raqm_set_par_direction(r, rightToLeft ? RAQM_DIRECTION_RTL : RAQM_DIRECTION_LTR);
+  int face = For(line[0], 0);
+  for (size_t from = 0, at = 1; at <= line.size(); ++at) {
+    int next = at < line.size() ? For(line[at], face) : -1;
+    if (next == face) continue;
+    raqm_set_freetype_face_range(r, faces[face], from, at - from);
+    from = at, face = next;
   }
+  raqm_set_freetype_load_flags(r, FT_LOAD_NO_HINTING);
+  size_t count = 0;
+  raqm_glyph_t* shaped = raqm_layout(r) ? raqm_get_glyphs(r, &count) : nullptr;
+  for (size_t i = 0; i < count; ++i) {
+    const raqm_glyph_t& glyph = shaped[i];
+    auto found = std::ranges::find(faces, glyph.ftface);
+    bool silent = Steers(line[glyph.cluster]) && glyph.x_advance == 0;
+    glyphs.push_back({silent ? -1 : static_cast<int>(found - faces.begin()), glyph.index,
+                      static_cast<int>(glyph.cluster), static_cast<float>(glyph.x_advance) * Unit,
+                      Vector2(static_cast<float>(glyph.x_offset), static_cast<float>(glyph.y_offset)) * Unit});
+  }
+  return glyphs;
 }
 
 const FontAsset::Glyph& FontAsset::Letters::GlyphOf(const ShapedGlyph& shaped) {
