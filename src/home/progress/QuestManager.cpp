@@ -4,9 +4,7 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/files/text/Text.h"
 #include "engine/script/Scripts.h"
-#include "framework/timers/TimerUtility.h"
 #include "home/progress/QuestDataForDay.h"
-#include "home/progress/RepairManager.h"
 #include "home/progress/operations/QuestOperationInfoSheet.h"
 #include "home/scene/ConstructManager.h"
 #include "home/story/actions/ActorCallQuestLua.h"
@@ -23,14 +21,6 @@ using Tessel::Lua::LuaManager;
 
 namespace {
 
-constexpr const char* UploadTimer = "QuestUpload";
-constexpr float UploadDelay = 0.1f;  // the frames around a finish are full of saves, effects and the next screenplay
-
-/// A style that is only being tried on stays here; the regular check sends later.
-void Upload() {
-  if (!RepairManager::Instance()->IsRepairing()) GameDataManager::Instance()->SendUserData();
-}
-
 /// A quest without a row costs nothing and plays nothing.
 QuestBaseInfoData RowOf(const std::string& questId) {
   auto row = ConfManager::Instance()->LoadQuestBaseInfoSheet()->GetQuestBaseInfoData(questId);
@@ -42,8 +32,10 @@ QuestBaseInfoData RowOf(const std::string& questId) {
 void QuestManager::SaveData(bool sendNow) {
   CalculateCurrentPieceCollectProgress();
   Data().SaveAllData();
-  hasDataChanged = true;
-  if (sendNow) TimerUtility::Instance()->AddDelay(UploadTimer, UploadDelay, Upload);
+  if (sendNow)
+    GameDataManager::Instance()->SendUserData();
+  else
+    hasDataChanged = true;
 }
 
 void QuestManager::StartQuest(const std::string& questId) {

@@ -30,7 +30,6 @@ TEST_F(QuestManagerTest, AFinishTakesTheStarsChangesTheHomeAndUploadsOnce) {
   EXPECT_EQ(Player()->Star(), 2);
   EXPECT_EQ(Done(), "sweep walls+ floor+ ");
   EXPECT_TRUE(Told("OnNewTask"));
-  Frames(10);
   EXPECT_EQ(ScriptGlobal<int>("Uploads"), 1);
   EXPECT_NEAR(Quests()->DayProgressLogic(), 100.f / 7, 0.001);
 
