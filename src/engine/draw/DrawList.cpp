@@ -215,7 +215,7 @@ void DrawList::Flush(const Matrix& view, const Shader* with) {
   FrameCounts().vertices += static_cast<int>(_vertices.size());
   _vertices.clear(), _triangles.clear(), _batches.clear();
   // Room for a furnished house, so that its first frame need not grow into it. Unwritten, it takes no memory.
-  _vertices.reserve(1 << 15), _triangles.reserve(1 << 17);
+  _vertices.reserve(1 << 16), _triangles.reserve(1 << 18);
 }
 
 }  // namespace engine

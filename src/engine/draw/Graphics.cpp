@@ -38,7 +38,7 @@ unsigned Compile(const std::string& name, GLenum kind, const std::string& text) 
 
 /// Rooms grow in steps, so that a frame like the last one takes no memory. The first holds a furnished house.
 void Fill(GLenum kind, size_t& room, const void* data, size_t size) {
-  const size_t first = kind == GL_ARRAY_BUFFER ? 1'200'000 : 400'000;
+  const size_t first = kind == GL_ARRAY_BUFFER ? 1'400'000 : 480'000;
   if (size > room) {
     room = std::max(size + size / 2, first);
     glBufferData(kind, static_cast<GLsizeiptr>(room), nullptr, GL_STREAM_DRAW);
