@@ -12,6 +12,7 @@
 #include "home/progress/QuestManager.h"
 #include "home/scene/effects/ConstructFxEditor.h"
 #include "home/scene/facilities/ConstructAtlasMapTable.h"
+#include "home/story/actions/AppearanceActions.h"
 #include "home/story/actions/EffectActions.h"
 #include "home/story/actions/FacilityActions.h"
 #include "home/story/actions/TalkActions.h"
@@ -34,6 +35,7 @@ struct Needs {
 
   void Add(const Action& action) {
     if (auto* acted = dynamic_cast<const ActorAction*>(&action)) AddPerson(acted->PersonId);
+    if (auto* dressing = dynamic_cast<const ActorChangeSkin*>(&action)) AddDrawable(dressing->DrawableID);
     if (auto* effect = dynamic_cast<const EffectFxAction*>(&action)) templates.Add("Fx/" + effect->FxName);
     if (auto* building = dynamic_cast<const RepairConstructFx*>(&action)) AddEffects(building->FxName);
     if (auto* comic = dynamic_cast<const ActorShowComic*>(&action)) AddComic(comic->ComicId);
@@ -47,7 +49,11 @@ struct Needs {
 
   void AddPerson(const std::string& personId) {
     if (auto row = ConfManager::Instance()->LoadPersonBaseInfoSheet()->GetPersonBaseInfoData(personId))
-      people.Add(Tessel::Construct::DrawableModel::PrefabResourcesPath + "/" + row->DrawableId);
+      AddDrawable(row->DrawableId);
+  }
+
+  void AddDrawable(const std::string& drawableId) {
+    people.Add(Tessel::Construct::DrawableModel::PrefabResourcesPath + "/" + drawableId);
   }
 
   void AddComic(const std::string& comicId) {
