@@ -9,7 +9,7 @@
 #include "engine/core/time/Workload.h"
 #include "engine/devices/Sound.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/Screenshot.h"
+#include "engine/draw/pictures/Screenshot.h"
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
 #include "engine/files/assets/SceneFiles.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "config/sheets/player/ProfileInfoSheet.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/pictures/Sprite.h"
 
 class UserInfo;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/Sprite.h"
+#include "engine/draw/pictures/Sprite.h"
 #include "engine/ui/FontAsset.h"
 #include "framework/SimpleSingleton.h"
 #include "ui/LanguageCode.h"

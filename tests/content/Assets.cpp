@@ -1,7 +1,7 @@
 #include "content/Assets.h"
 
 #include "content/SplitPackManager.h"
-#include "engine/draw/Picture.h"
+#include "engine/draw/pictures/Picture.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/Zip.h"

@@ -1,4 +1,4 @@
-#include "engine/draw/ModelMesh.h"
+#include "engine/draw/meshes/ModelMesh.h"
 #include "engine/files/Binary.h"
 #include "fuzz/Fuzz.h"
 

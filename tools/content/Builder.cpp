@@ -3,7 +3,7 @@
 #include "config/LuaScriptCrypto.h"
 #include "engine/core/Log.h"
 #include "engine/core/types/TypeInfo.h"
-#include "engine/draw/Picture.h"
+#include "engine/draw/pictures/Picture.h"
 #include "engine/files/Digests.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
@@ -78,7 +78,9 @@ void Builder::Build(const std::vector<std::string>& assets, const std::string& o
 }
 
 Builder::Builder(const std::vector<std::string>& assets, const std::string& out)
-    : _sources(assets), _outputs(out), _settings(Json::Parse(Files::ReadText(assets.front() + "/build.json").value())) {}
+    : _sources(assets),
+      _outputs(out),
+      _settings(Json::Parse(Files::ReadText(assets.front() + "/build.json").value())) {}
 
 void Builder::CheckContent() {
   std::string recipe = DescribeTypes() + _sources.BuiltIn.Recipe();

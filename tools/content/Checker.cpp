@@ -2,8 +2,8 @@
 
 #include "engine/core/objects/SceneObject.h"
 #include "engine/core/objects/Template.h"
-#include "engine/draw/Material.h"
-#include "engine/draw/Shader.h"
+#include "engine/draw/materials/Material.h"
+#include "engine/draw/materials/Shader.h"
 #include "engine/files/Files.h"
 #include "engine/files/assets/TextAsset.h"
 #include "engine/files/text/Csv.h"

@@ -5,8 +5,8 @@
 #include "OwnFolder.h"
 #include "engine/core/time/Workers.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Picture.h"
 #include "engine/draw/Window.h"
+#include "engine/draw/pictures/Picture.h"
 #include "engine/files/assets/Resources.h"
 #include "engine/files/assets/TextAsset.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/draw/Material.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/materials/Material.h"
+#include "engine/draw/pictures/Sprite.h"
 #include "engine/motion/Curve.h"
 
 // What a template hands to the script of a behaviour, by name.

@@ -2,8 +2,8 @@
 #include "engine/core/Maths.h"
 #include "engine/core/objects/Component.h"
 #include "engine/draw/Layers.h"
-#include "engine/draw/RenderTarget.h"
-#include "engine/draw/Shader.h"
+#include "engine/draw/materials/Shader.h"
+#include "engine/draw/pictures/RenderTarget.h"
 
 namespace engine {
 

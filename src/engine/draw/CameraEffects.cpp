@@ -1,6 +1,6 @@
 #include "engine/draw/CameraEffects.h"
 
-#include "engine/draw/Shader.h"
+#include "engine/draw/materials/Shader.h"
 
 namespace engine {
 

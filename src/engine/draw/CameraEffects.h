@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/objects/Component.h"
-#include "engine/draw/RenderTarget.h"
+#include "engine/draw/pictures/RenderTarget.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/draw/Graphics.h"
-#include "engine/draw/Material.h"
+#include "engine/draw/materials/Material.h"
 
 namespace engine {
 

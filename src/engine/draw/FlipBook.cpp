@@ -1,6 +1,6 @@
 #include "engine/draw/FlipBook.h"
 
-#include "engine/draw/Materials.h"
+#include "engine/draw/materials/Materials.h"
 
 namespace engine {
 

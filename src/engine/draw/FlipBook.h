@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/draw/Drawing.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/pictures/Sprite.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/core/Maths.h"
-#include "engine/draw/Picture.h"
+#include "engine/draw/pictures/Picture.h"
 
 namespace engine {
 

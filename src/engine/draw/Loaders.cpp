@@ -1,9 +1,9 @@
 #include "engine/draw/Loaders.h"
 
-#include "engine/draw/Material.h"
-#include "engine/draw/ModelMesh.h"
-#include "engine/draw/RenderTarget.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/materials/Material.h"
+#include "engine/draw/meshes/ModelMesh.h"
+#include "engine/draw/pictures/RenderTarget.h"
+#include "engine/draw/pictures/Sprite.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/assets/Resources.h"

@@ -6,8 +6,8 @@
 #include "engine/draw/CameraEffects.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/DrawingClip.h"
-#include "engine/draw/Screenshot.h"
 #include "engine/draw/Visual.h"
+#include "engine/draw/pictures/Screenshot.h"
 
 namespace engine {
 namespace {

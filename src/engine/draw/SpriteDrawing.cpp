@@ -1,6 +1,6 @@
 #include "engine/draw/SpriteDrawing.h"
 
-#include "engine/draw/Materials.h"
+#include "engine/draw/materials/Materials.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/draw/Graphics.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/pictures/Sprite.h"
 
 namespace engine {
 

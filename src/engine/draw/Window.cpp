@@ -4,7 +4,7 @@
 
 #include "engine/draw/Display.h"
 #include "engine/draw/Graphics.h"
-#include "engine/draw/Screenshot.h"
+#include "engine/draw/pictures/Screenshot.h"
 #include "engine/ui/Keys.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/TextInput.h"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/core/types/Call.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/pictures/Sprite.h"
 #include "engine/motion/Curve.h"
 
 namespace engine {

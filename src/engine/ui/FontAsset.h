@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/draw/Material.h"
+#include "engine/draw/materials/Material.h"
 
 namespace engine {
 

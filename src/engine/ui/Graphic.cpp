@@ -1,6 +1,6 @@
 #include "engine/ui/Graphic.h"
 
-#include "engine/draw/Materials.h"
+#include "engine/draw/materials/Materials.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/draw/Display.h"
 #include "engine/draw/DrawList.h"
-#include "engine/draw/Materials.h"
+#include "engine/draw/materials/Materials.h"
 #include "engine/ui/Fonts.h"
 #include "engine/ui/TextLayout.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "engine/draw/Texture.h"
+#include "engine/draw/pictures/Texture.h"
 #include "engine/ui/FontAsset.h"
 
 namespace engine {

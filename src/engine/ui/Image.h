@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/Sprite.h"
+#include "engine/draw/pictures/Sprite.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
 

@@ -2,7 +2,7 @@
 
 #include "content/GameAssetManager.h"
 #include "engine/draw/Display.h"
-#include "engine/draw/Shader.h"
+#include "engine/draw/materials/Shader.h"
 #include "engine/files/Device.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/Texture.h"
+#include "engine/draw/pictures/Texture.h"
 
 class TextureUtility {
  public:

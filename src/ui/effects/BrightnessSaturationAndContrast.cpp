@@ -1,6 +1,6 @@
 #include "ui/effects/BrightnessSaturationAndContrast.h"
 
-#include "engine/draw/Material.h"
+#include "engine/draw/materials/Material.h"
 
 void BrightnessSaturationAndContrast::OnImage(Asset<RenderTarget> source, Asset<RenderTarget> target) {
   static const ParamKey Brightness = Params::Of("_Brightness"), Saturation = Params::Of("_Saturation"),

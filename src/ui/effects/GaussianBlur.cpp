@@ -1,6 +1,6 @@
 #include "ui/effects/GaussianBlur.h"
 
-#include "engine/draw/Material.h"
+#include "engine/draw/materials/Material.h"
 
 void GaussianBlur::OnImage(Asset<RenderTarget> source, Asset<RenderTarget> target) {
   static const ParamKey BlurSize = Params::Of("_BlurSize");

@@ -1,6 +1,6 @@
 #include "ui/effects/PostEffectsBase.h"
 
-#include "engine/draw/Material.h"
+#include "engine/draw/materials/Material.h"
 
 Asset<Material> PostEffectsBase::CheckShaderAndCreateMaterial(Asset<Shader> shader, Asset<Material> material) {
   if (!Supports(shader)) return nullptr;

@@ -1,6 +1,6 @@
 #include "ui/particles/CompactParticleSystemRecords.h"
 
-#include "engine/draw/Materials.h"
+#include "engine/draw/materials/Materials.h"
 
 namespace {
 

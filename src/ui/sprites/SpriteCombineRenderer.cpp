@@ -1,6 +1,6 @@
 #include "ui/sprites/SpriteCombineRenderer.h"
 
-#include "engine/draw/Mesh.h"
+#include "engine/draw/meshes/Mesh.h"
 #include "home/scene/regions/RegionCustomMaterialManager.h"
 
 void SpriteCombineRenderer::OnEnabled() {

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/draw/Material.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/materials/Material.h"
+#include "engine/draw/pictures/Sprite.h"
 
 /// Sprites of one texture at their places in the world. The lists of indexes and places have one entry for each.
 struct SpriteCombineInfo {

@@ -5,7 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/Graphics.h"
-#include "engine/draw/Screenshot.h"
+#include "engine/draw/pictures/Screenshot.h"
 #include "engine/files/Files.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #include "engine/draw/Camera.h"
-#include "engine/draw/Mesh.h"
+#include "engine/draw/meshes/Mesh.h"
 #include "engine/world/LastingId.h"
 #include "home/scene/Cottage.h"
 #include "home/scene/batching/AggresiveSpriteCombineRenderer.h"

@@ -2,7 +2,7 @@
 #include <filesystem>
 
 #include "engine/Engine.h"
-#include "engine/draw/ModelDrawing.h"
+#include "engine/draw/meshes/ModelDrawing.h"
 #include "home/story/drawables/DrawableObject.h"
 
 /// The game's own figures on an empty stage. Ansel's body is moved by hand.

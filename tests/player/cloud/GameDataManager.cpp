@@ -3,7 +3,7 @@
 #include "GeneralSetting.pb.h"
 #include "LoginAccount.pb.h"
 #include "engine/Patience.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/pictures/Texture.h"
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
 #include "engine/files/SampleServer.h"

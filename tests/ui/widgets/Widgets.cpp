@@ -1,5 +1,5 @@
 #include "engine/Engine.h"
-#include "engine/draw/Mesh.h"
+#include "engine/draw/meshes/Mesh.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/UIUtility.h"
 #include "ui/sprites/SpriteCombineRenderer.h"

@@ -3,7 +3,7 @@
 #include "engine/core/objects/SceneObject.h"
 #include "engine/core/objects/Transform.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Materials.h"
+#include "engine/draw/materials/Materials.h"
 
 namespace engine {
 namespace {

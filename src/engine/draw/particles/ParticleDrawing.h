@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/draw/Drawing.h"
-#include "engine/draw/Sprite.h"
 #include "engine/draw/particles/ParticleSystem.h"
+#include "engine/draw/pictures/Sprite.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/draw/Sprite.h"
+#include "engine/draw/pictures/Sprite.h"
 #include "engine/motion/Curve.h"
 
 namespace engine {

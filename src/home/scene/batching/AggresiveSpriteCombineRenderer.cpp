@@ -1,6 +1,6 @@
 #include "home/scene/batching/AggresiveSpriteCombineRenderer.h"
 
-#include "engine/draw/Mesh.h"
+#include "engine/draw/meshes/Mesh.h"
 #include "home/scene/batching/RecordChecks.h"
 #include "home/scene/regions/RegionCustomMaterialManager.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/Material.h"
+#include "engine/draw/materials/Material.h"
 
 // They tell the baking which nodes of a template belong together; the game does not read them.
 

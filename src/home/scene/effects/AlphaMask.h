@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/Material.h"
+#include "engine/draw/materials/Material.h"
 
 /// Shows the sprites below it only where a mask picture is opaque. They read their colour as facilities do.
 class AlphaMask : public Component {

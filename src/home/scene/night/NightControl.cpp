@@ -1,7 +1,7 @@
 #include "home/scene/night/NightControl.h"
 
 #include "engine/draw/Camera.h"
-#include "engine/draw/Material.h"
+#include "engine/draw/materials/Material.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "framework/MarlowEventManager.h"
 

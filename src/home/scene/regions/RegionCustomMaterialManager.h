@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/Material.h"
+#include "engine/draw/materials/Material.h"
 #include "framework/SimpleSingleton.h"
 
 /// Lets merged sprites with the same textures share one copy of their material.

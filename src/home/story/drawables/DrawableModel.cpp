@@ -2,7 +2,7 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/home/DrawableResInfoSheet.h"
-#include "engine/draw/ModelDrawing.h"
+#include "engine/draw/meshes/ModelDrawing.h"
 #include "home/story/animation/AnimationKeyObserver.h"
 #include "home/story/animation/OverrideAnimatorForPerson.h"
 

@@ -1,6 +1,6 @@
 #include "home/story/drawables/LinkObject.h"
 
-#include "engine/draw/ModelDrawing.h"
+#include "engine/draw/meshes/ModelDrawing.h"
 #include "engine/motion/Animator.h"
 #include "home/story/animation/AnimationDataComp.h"
 #include "home/story/persons/PersonManager.h"

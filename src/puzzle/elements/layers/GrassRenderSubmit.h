@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/DrawValues.h"
+#include "engine/draw/materials/DrawValues.h"
 
 namespace engine {
 class SpriteDrawing;

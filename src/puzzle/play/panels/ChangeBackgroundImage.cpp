@@ -1,7 +1,7 @@
 #include "puzzle/play/panels/ChangeBackgroundImage.h"
 
 #include "content/GameAssetManager.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/pictures/Sprite.h"
 #include "engine/ui/Image.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/events/GameEvents.h"

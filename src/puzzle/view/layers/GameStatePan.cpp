@@ -1,6 +1,6 @@
 #include "puzzle/view/layers/GameStatePan.h"
 
-#include "engine/draw/Sprite.h"
+#include "engine/draw/pictures/Sprite.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Image.h"
 #include "puzzle/elements/settings/SwitchConfiguration.h"

@@ -3,9 +3,9 @@
 #include "engine/Engine.h"
 #include "engine/core/objects/Template.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Screenshot.h"
 #include "engine/draw/Window.h"
 #include "engine/draw/particles/ParticleDrawing.h"
+#include "engine/draw/pictures/Screenshot.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Json.h"
 

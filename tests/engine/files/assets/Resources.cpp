@@ -2,7 +2,7 @@
 
 #include "engine/core/Panel.h"
 #include "engine/core/objects/Scenes.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/pictures/Sprite.h"
 #include "engine/files/Scratch.h"
 #include "engine/files/assets/TextAsset.h"
 

@@ -6,7 +6,7 @@
 
 #include "engine/core/Asset.h"
 #include "engine/core/Maths.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/pictures/Texture.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include <stb/stb_dxt.h>
 
-#include "engine/draw/Picture.h"
+#include "engine/draw/pictures/Picture.h"
 
 namespace engine {
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/draw/Materials.h"
+#include "engine/draw/materials/Materials.h"
 
 #include "engine/files/assets/Resources.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Callback.h"
-#include "engine/draw/Picture.h"
+#include "engine/draw/pictures/Picture.h"
 
 namespace engine {
 

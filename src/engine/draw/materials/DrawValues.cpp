@@ -1,4 +1,4 @@
-#include "engine/draw/DrawValues.h"
+#include "engine/draw/materials/DrawValues.h"
 
 #include <deque>
 

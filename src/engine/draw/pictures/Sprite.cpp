@@ -1,4 +1,4 @@
-#include "engine/draw/Sprite.h"
+#include "engine/draw/pictures/Sprite.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
-#include "engine/draw/Mesh.h"
+#include "engine/draw/meshes/Mesh.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/objects/SceneObject.h"
 #include "engine/core/objects/Transform.h"
-#include "engine/draw/Materials.h"
+#include "engine/draw/materials/Materials.h"
 
 namespace engine {
 

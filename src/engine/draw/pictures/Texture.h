@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Asset.h"
 #include "engine/core/Maths.h"
-#include "engine/draw/Picture.h"
+#include "engine/draw/pictures/Picture.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/core/Maths.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/pictures/Texture.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/draw/Graphics.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/pictures/Texture.h"
 
 namespace engine {
 

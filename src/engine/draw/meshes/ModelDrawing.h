@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/draw/Drawing.h"
-#include "engine/draw/ModelMesh.h"
+#include "engine/draw/meshes/ModelMesh.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "engine/draw/Picture.h"
+#include "engine/draw/pictures/Picture.h"
 
 #include <gtest/gtest.h>
 

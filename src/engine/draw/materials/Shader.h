@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/core/Asset.h"
-#include "engine/draw/DrawValues.h"
 #include "engine/draw/Graphics.h"
+#include "engine/draw/materials/DrawValues.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/draw/DrawValues.h"
-#include "engine/draw/Shader.h"
+#include "engine/draw/materials/DrawValues.h"
+#include "engine/draw/materials/Shader.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "engine/draw/Shader.h"
+#include "engine/draw/materials/Shader.h"
 
 #include <sstream>
 

@@ -1,4 +1,4 @@
-#include "engine/draw/Texture.h"
+#include "engine/draw/pictures/Texture.h"
 
 #include "engine/draw/Graphics.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/Material.h"
+#include "engine/draw/materials/Material.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
-#include "engine/draw/ModelDrawing.h"
+#include "engine/draw/meshes/ModelDrawing.h"
 
 #include "engine/core/objects/Transform.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Materials.h"
+#include "engine/draw/materials/Materials.h"
 
 namespace engine {
 namespace {

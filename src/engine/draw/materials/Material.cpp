@@ -1,4 +1,4 @@
-#include "engine/draw/Material.h"
+#include "engine/draw/materials/Material.h"
 
 #include "engine/core/Log.h"
 #include "engine/draw/Missing.h"

@@ -1,4 +1,4 @@
-#include "engine/draw/Screenshot.h"
+#include "engine/draw/pictures/Screenshot.h"
 
 #include "engine/core/Border.h"
 #include "engine/draw/Display.h"

@@ -1,4 +1,4 @@
-#include "engine/draw/RenderTarget.h"
+#include "engine/draw/pictures/RenderTarget.h"
 
 #include "engine/core/objects/Scenes.h"
 #include "engine/draw/DrawList.h"
