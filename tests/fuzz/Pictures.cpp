@@ -1,0 +1,36 @@
+#include "engine/draw/pictures/Picture.h"
+#include "fuzz/Fuzz.h"
+
+namespace {
+
+/// The device reads as many bytes as the size says, and one without blocks gets them as colours.
+void Check(const std::optional<Picture>& picture) {
+  if (!picture) return;
+  Require(std::min(picture->width, picture->height) >= 1);
+  Require(std::max(picture->width, picture->height) <= Picture::LongestSide);
+  Require(picture->pixels.size() == picture->BytesOfRows(picture->height));
+  Require(InColours(*picture).pixels.size() == static_cast<size_t>(picture->width) * picture->height * 4);
+}
+
+/// Chance seldom gives a file just the length that its head asks for, so here the first two bytes are a picture's sides
+/// and the rest its blocks.
+void CheckAsBlocks(std::span<const uint8_t> data) {
+  if (data.size() < 2) return;
+  const Picture shape{data[0] % 32 + 1, data[1] % 32 + 1, {}, PixelForm::Blocks};
+  Bytes file = {'B', 'C', '3', '\n', static_cast<uint8_t>(shape.width), 0, static_cast<uint8_t>(shape.height), 0};
+  const size_t length = file.size() + shape.BytesOfRows(shape.height);
+  file.insert(file.end(), data.begin() + 2, data.end());
+  file.resize(length);
+  const std::optional<Picture> picture = DecodeBlocks(std::move(file));
+  Require(picture && picture->width == shape.width && picture->height == shape.height);
+  Check(picture);
+}
+
+}  // namespace
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  Check(DecodeBlocks(Bytes(data, data + size)));
+  CheckAsBlocks({data, size});
+  Check(DecodePicture({data, size}));
+  return 0;
+}
