@@ -1,6 +1,7 @@
 #include "engine/draw/pictures/RenderTarget.h"
 
 #include "engine/core/objects/Scenes.h"
+#include "engine/draw/Display.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/ScreenCopy.h"
 
@@ -71,16 +72,20 @@ int RenderTarget::Lent() {
   return static_cast<int>(std::ranges::count_if(Stock(), [](const auto& one) { return one && one->_lent; }));
 }
 
-/// Giving memory back holds up a frame, so it waits for one that is slow anyway: a new scene's, or a new target's.
+/// Giving memory back holds up a frame, so it waits for one that is slow anyway: a new scene's, a new target's, or that
+/// of a new size of the screen, which a window that is being dragged has in every frame.
 void RenderTarget::DropIdle() {
   static std::string scene;
-  const bool isNewScene = scene != Scenes::Active(), grew = std::exchange(stockGrew, false);
+  static Vector2 screen;
+  const Vector2 size{Display::Area().width, Display::Area().height};
+  const bool isNewScene = scene != Scenes::Active(), isNewSize = std::exchange(screen, size) != size;
+  const bool grew = std::exchange(stockGrew, false);
   if (isNewScene) scene = Scenes::Active();
   std::erase_if(Stock(), [&](const Asset<RenderTarget>& one) {
     if (!one) return true;
     if (one->_lent) return one.Held().use_count() == 1;
     one->_idleFrames = std::min(one->_idleFrames + 1, MostIdleFrames);
-    return isNewScene || (grew && one->_idleFrames == MostIdleFrames);
+    return isNewScene || isNewSize || (grew && one->_idleFrames == MostIdleFrames);
   });
 }
 

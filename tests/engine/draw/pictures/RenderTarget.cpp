@@ -1,0 +1,63 @@
+#include "engine/draw/pictures/RenderTarget.h"
+
+#include "content/Assets.h"
+#include "engine/core/objects/Scenes.h"
+#include "engine/draw/Display.h"
+
+namespace {
+
+struct RenderTargetTest : AssetsTest {
+  void SetUp() override {
+    AssetsTest::SetUp();
+    Frames();
+  }
+  /// Reads as none once the stock has let it go.
+  static Ref<RenderTarget> UseOnce(int width) {
+    Asset<RenderTarget> target = RenderTarget::Take(width, 8, 0);
+    RenderTarget::Release(target);
+    return target;
+  }
+};
+
+TEST_F(RenderTargetTest, ALongIdleOneGoesOnlyWhenAnotherIsMade) {
+  constexpr int AMinute = 3600;
+  Ref<RenderTarget> idle = UseOnce(11), used = UseOnce(12);
+  Asset<RenderTarget> lent = RenderTarget::Take(13, 8, 0);
+  Frames(AMinute);
+  EXPECT_EQ(UseOnce(12), used);
+  Frames(60);
+  EXPECT_TRUE(idle) << "giving it back would hold up a frame of play";
+
+  UseOnce(14);
+  Frames();
+  EXPECT_FALSE(idle);
+  EXPECT_TRUE(used);
+  RenderTarget::Release(lent);
+  EXPECT_EQ(RenderTarget::Take(13, 8, 0), lent);
+}
+
+TEST_F(RenderTargetTest, ThoseOfASceneGoWithItAndSoDoesOneThatWasNeverGivenBack) {
+  Write("Resources/Scenes/Garden.scene", R"({ "objects": [] })");
+  Install();
+  Ref<RenderTarget> idle = UseOnce(21), forgotten = RenderTarget::Take(22, 8, 0);
+  Frames();
+  EXPECT_TRUE(idle);
+  EXPECT_FALSE(forgotten);
+  Scenes::Load("Garden");
+  Frames();
+  EXPECT_FALSE(idle);
+}
+
+TEST_F(RenderTargetTest, AWindowThatIsDraggedLeavesNoneOfItsSizesBehind) {
+  const int width = Display::Width(), height = Display::Height();
+  std::vector<Ref<RenderTarget>> made;
+  for (int wider = 1; wider <= 20; ++wider) {
+    Display::SetSize(width + wider, height);
+    made.push_back(UseOnce(Display::Width()));
+    Frames();
+  }
+  Display::SetSize(width, height);
+  EXPECT_LE(std::ranges::count_if(made, [](Ref<RenderTarget> one) { return !!one; }), 1);
+}
+
+}  // namespace
