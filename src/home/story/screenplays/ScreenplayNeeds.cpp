@@ -1,7 +1,9 @@
 #include "home/story/screenplays/ScreenplayNeeds.h"
 
 #include "config/ConfManager.h"
+#include "config/sheets/home/FacilityBaseInfoSheet.h"
 #include "config/sheets/home/PersonBaseInfoSheet.h"
+#include "config/sheets/home/RepairBaseInfoExSheet.h"
 #include "config/sheets/story/ComicBaseInfoSheet.h"
 #include "config/sheets/story/ComicContentInfoSheet.h"
 #include "content/GameAssetManager.h"
@@ -10,6 +12,7 @@
 #include "engine/motion/machines/ActionMachine.h"
 #include "home/progress/QuestDataForDay.h"
 #include "home/progress/QuestManager.h"
+#include "home/progress/RepairData.h"
 #include "home/scene/effects/ConstructFxEditor.h"
 #include "home/scene/facilities/ConstructAtlasMapTable.h"
 #include "home/story/actions/AppearanceActions.h"
@@ -73,17 +76,30 @@ struct Needs {
 
   void AddEffects(const std::string& setName) {
     if (auto set = ConstructFxEditor::Instance()->GetConstruntFxSet(setName))
-      for (const auto& effect : set->FxList) templates.Add("Fx/ConstructEffect/" + effect->FxName);
+      for (const auto& effect : set->FxList) AddEffect("Fx/ConstructEffect/" + effect->FxName);
+  }
+
+  /// One whose name ends in a style is played in that which the player will choose.
+  void AddEffect(const std::string& path) {
+    const size_t style = path.rfind('_') + 1;
+    if (!RepairData::IsNewOrNormDecStyle(path.substr(style))) return void(templates.Add(path));
+    for (const char* chosen : {"1", "2", "3"}) templates.Add(path.substr(0, style) + chosen);
   }
 
   /// The sprites of "Lobby:floor" are "lobby_floor_1" and so on.
   void AddStyles(const std::string& fullGUID, bool withIcons) {
     const std::string start = ToLower(Replace(fullGUID, ":", "_")) + "_";
-    for (auto [sprite, atlas] : ConstructAtlasMapTable::Instance()->AtlasMapTable) {
-      if (!sprite.starts_with(start)) continue;
-      pictures.Add(atlas);
-      if (withIcons) pictures.Add("Texture/RepairIcon/" + sprite);
-    }
+    for (auto [sprite, atlas] : ConstructAtlasMapTable::Instance()->AtlasMapTable)
+      if (sprite.starts_with(start)) pictures.Add(atlas);
+    if (withIcons) AddIcons(fullGUID);
+  }
+
+  void AddIcons(const std::string& fullGUID) {
+    const auto facility = ConfManager::Instance()->LoadFacilityBaseInfoSheet()->GetFacilityBaseInfoData(fullGUID);
+    if (!facility || facility->RepairId.empty()) return;
+    const auto repairs = ConfManager::Instance()->LoadRepairBaseInfoExSheet();
+    if (const auto styles = repairs->GetRepairBaseInfoExDataList(facility->RepairId))
+      for (const auto& style : *styles) pictures.Add("Texture/RepairIcon/" + style->IconPrefix + style->DecStyle);
   }
 };
 

@@ -1,0 +1,41 @@
+-- What a quest's scene shows has been asked of the workers before, so that none of its frames need wait for a file.
+-- Whether they were in time is not judged: that depends on the machine.
+local run = require("tests.runs.lib.run")
+local story = require("tests.runs.lib.story")
+run.HavePacks()
+
+local Heavy = { "^Screenplay/", "^Prefab/Model/[^/]*$", "^Fx/", "^Atlas/", "^Texture/", "^Prefabs/UI/Panel" }
+local Excused = { ["Prefab/Model/Drone"] = true }
+local asked, late, playing = {}, {}, nil
+
+local function NoteBlockingLoad(path)
+  local key = GameAssetManager.TrimPathStringStatic(path)
+  if playing and not asked[key] and not Excused[key] then
+    for _, kind in ipairs(Heavy) do
+      if key:find(kind) then table.insert(late, playing .. ": " .. key) end
+    end
+  end
+  asked[key] = true
+end
+run.Before("GameAssetManager.ResourcesLoadInternal", function(_, _, path) NoteBlockingLoad(path) end)
+run.Before("GameAssetManager.LoadSprites", function(_, path) NoteBlockingLoad(path) end)
+run.Before("GameAssetManager.ResourcesLoadAsyncInternal", function(_, _, path) asked[GameAssetManager.TrimPathStringStatic(path)] = true end)
+
+run.Home()
+run.Until("Ansel's clips to be asked for", function() return asked["Animation/Ansel/sweep"] end)
+local quests = QuestManager.Instance
+Clock.SetTimeScale(4)
+while quests:HasQuest() do
+  local id = story.OpenQuest()
+  if id then
+    run.Until(id .. " to be asked for", function() return asked["Screenplay/" .. id] end)
+    Player():AddStar(story.Quest(id).StarCount)
+    playing = id
+    quests:StartQuest(id)
+    story.Watch(id, function() return not story.IsPlaying(id) end)
+    playing = nil
+  else
+    Story.EndDay()
+  end
+end
+assert(#late == 0, "loaded only on the spot:\n" .. table.concat(late, "\n"))
