@@ -1,8 +1,9 @@
 #pragma once
+#include "engine/core/DataAsset.h"
 #include "ui/PrefabConfig.h"
 
 /// Lists skeletons with their files and the templates that show them; for tools and scripts.
-class SpineConfigAsset : public Tracked {
+class SpineConfigAsset : public DataAsset {
  public:
   struct Config {
     std::string Name;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/DataAsset.h"
 #include "engine/draw/materials/Material.h"
 #include "engine/draw/pictures/Sprite.h"
 
@@ -60,7 +61,7 @@ struct SpriteInforGroup {
   float Size = 24;
 };
 
-class SpriteAsset : public Tracked {
+class SpriteAsset : public DataAsset {
  public:
   int Id = 0;
   bool IsStatic = false;
