@@ -117,6 +117,7 @@ TEST_F(RectangleTest, AGroupThatIsDestroyedLeavesTheLayoutQuietly) {
   Frames(1);
   Sequence().Call([=] { list->Object()->Destroy(); });  // after this frame's destructions, before its layout
   Frames(2);
+  EXPECT_FALSE(list);
 }
 
 TEST_F(RectangleTest, ComponentsMayWakeOnWhatIsDestroyedAlready) {

@@ -141,8 +141,10 @@ TEST_F(TextTest, ALabelMayHaveMoreLettersThanThePictureHolds) {
   std::string letters;
   for (int code = 0xA1; code < 0x530; code = code == 0x377 ? 0x400 : code + 1)
     letters += {static_cast<char>(0xC0 | code >> 6), static_cast<char>(0x80 | (code & 0x3F))};
+  const int before = Fonts::Usual()->PictureState();
   gui::Label({0, 0, 500, 500}, letters);
   gui::Finish();
+  EXPECT_NE(Fonts::Usual()->PictureState(), before) << "it was full, and began anew";
 }
 
 TEST(DistanceField, TellsHowFarTheEdgeIs) {
