@@ -6,6 +6,8 @@ import tempfile
 
 PROJECT = pathlib.Path(__file__).resolve().parents[2]
 SOURCES = PROJECT / "assets/Sources"
+# What only trials need is made from here, and not at all for a release.
+TRIALS = None if os.environ.get("TESSEL_RELEASE") else PROJECT / "tests/assets/Sources"
 CACHE = pathlib.Path(os.environ.get("XDG_CACHE_HOME") or pathlib.Path.home() / ".cache") / "tessel"
 
 

@@ -3,7 +3,7 @@ import json
 import pathlib
 import sys
 
-from baking import PROJECT, SOURCES, write
+from baking import SOURCES, TRIALS, write
 from levels.reader import read_level
 
 
@@ -12,10 +12,9 @@ def record(kind, fields):
 
 
 def main(resources):
-    catalogue = {}
-    for name, folder in (("Datas", SOURCES / "levels/main"), ("ExtraLevels", PROJECT / "tests/levels")):
-        catalogue[name] = []
-        for path in sorted(folder.glob("*.level")):
+    catalogue = {"Datas": [], "ExtraLevels": []}
+    for name, folder in (("Datas", SOURCES / "levels/main"), ("ExtraLevels", TRIALS and TRIALS / "levels")):
+        for path in sorted(folder.glob("*.level")) if folder else ():
             asset, entry = read_level(path, checked=name == "Datas")
             write(resources / "PuzzleLevels" / f"{path.stem}.asset", record("GameData", asset))
             catalogue[name].append(entry)

@@ -1,7 +1,8 @@
-"""The garden behind the board."""
+"""The garden before which trials show their things."""
 import math
 import random
 
+from baking import TRIALS
 from studio import PALETTE, glow, gradient, picture, rounded
 
 WIDTH, HEIGHT = 2400, 1080
@@ -105,4 +106,4 @@ def garden():
         hill([(0, 880), (600, 925), (1200, 890), (1800, 930), (2400, 880)], "#5fbf5b", "#236f4a"), flowers(150, 9, 940, 1075))
 
 
-SINGLES = {"Pictures/Garden": garden}
+SINGLES = {"Pictures/Garden": garden} if TRIALS else {}
