@@ -22,7 +22,7 @@ FULL = 32767
 def sound(name, loops):
     """Its file, made anew when the module that plays it has changed."""
     def make():
-        ears = music.MUSIC[name]() if name in music.MUSIC else effects.make(name)
+        ears = music.MUSIC[name]() if name in music.MUSIC else effects.make(name, loops)
         check(name, ears, loops)
         return wav(ears)
     sources = __file__, instruments.__file__, (music if name in music.MUSIC else effects).__file__

@@ -94,6 +94,12 @@ def tail(samples, seconds=0.05):
     return samples
 
 
+def trimmed(samples, quiet):
+    """Without the ringing that nobody hears: it would only take memory."""
+    last = max(at for at, sample in enumerate(samples) if abs(sample) > quiet)
+    return tail(samples[:last + count(0.05)], 0.04)
+
+
 def level(samples, peak):
     highest = max(map(abs, samples))
     return [sample * peak / highest for sample in samples]

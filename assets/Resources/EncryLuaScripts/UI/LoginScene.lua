@@ -18,6 +18,7 @@ function LoginScene:Start()
   self:Say(self.ui.Text_Task, "UI_Load_Usual")
   self:Fill(self.ui.Image_Bar, 0)
   WwiseAudioManager.Instance:InitGlobalBank()
+  self:After(0.2, function() PlaySound("UI_BGM") end) -- by then the player's switches hold
   if not timesLoaded then TimeConfiguration.TimeConfigurationInit() end
   timesLoaded = true
   -- Never skipping the login's steps: "main" would not run.
