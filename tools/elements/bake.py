@@ -148,7 +148,7 @@ def jigsaw_slot():
         {"name": "Turn", "rect": CELL, "children": [shown("Shadow", None, [8, -14, *knobbed], "#160b2e60"), shown("Face", None, knobbed)]}]}
     return view("GameStateJigsawBoard", {"image": "#view/Slot", "Render": "#view/Piece/Turn/Face", "Sorter": "#view/Piece", "Anim": "#view/Piece",
                                          "ShadowGroup": "#view/Piece/Turn/Shadow", "PieceSprites": [sprite(f"JigsawSlot{at}") for at in range(32)]},
-                shown("Slot", None, knobbed, "#ffc89a40"), piece)
+                shown("Slot", None, knobbed, "#ffffff48"), piece)
 
 
 def spreading_ice():

@@ -1,7 +1,8 @@
 """The pieces that stand in the way, or are to be collected. A drawer that takes hit points draws that stage."""
 import math
 
-from board import clipped, lowered, stroke
+import pieces
+from board import lowered, stroke
 from studio import PALETTE, body, box, circle, ellipse, glow, path, picture, polygon, ring, rounded, shine
 
 SIZE = 112
@@ -101,18 +102,17 @@ def honey_pot():
                 shine(26, 56, 3.5, 9, 18, 0.6))
 
 
-BULBS = (38, 38), (74, 38), (38, 74), (74, 74)
-
-
 def cracker(lit):
-    def bulb(x, y, on):
-        if not on:
-            return small(circle(x, y, 12), "night", scale=0.45) + shine(x - 4, y - 4, 3.4, 2.2, -35, 0.45)
-        return small(circle(x, y, 12), "yellow", scale=0.45) + light(x, y, 23) + circle(x - 1, y - 1, 6)(fill="#fff")
+    """A bundle of four; each hit lights another wick."""
+    def stick(x, top, burns):
+        wick = f"M{x} {top + 2}q-3 -7 2 -12"
+        flame = light(x + 2, top - 12, 17) + star(x + 2, top - 12, 12, 8, 0.5)(fill="#ff8e2b") + star(x + 2, top - 12, 8, 8, 0.55)(fill="#fff8c8")
+        rings = "".join(stroke(f"M{x - 12} {y}h24", "#fffdf4", 3, 0.9) for y in (top + 11, 92))
+        return (stroke(wick, "#5f341a", 6) + stroke(wick, "#fbeed3", 3) + solid(box(x - 10, top, 20, 102 - top, 6), "red", rings, scale=0.6)
+                + (flame if burns else ""))
 
-    return cell(solid(path(rounded(polygon(56, 56, 8, 50, -67.5), 8)), "red"),
-                path(rounded(polygon(56, 56, 8, 44, -67.5), 6))(fill="none", stroke="#ffcd2e", stroke_width=2.6),
-                star(56, 56, 8, 4, 0.4)(fill="#ffcd2e"), *(bulb(x, y, at < lit) for at, (x, y) in enumerate(BULBS)))
+    sticks = (stick(x, top, at < lit) for at, (x, top) in enumerate(((23, 32), (45, 27), (67, 27), (89, 32))))
+    return cell(*sticks, small(box(8, 54, 96, 15, 5), "yellow", scale=0.6), small(star(56, 62, 12, 8, 0.72), "teal", scale=0.4))
 
 
 def fuse():
@@ -123,11 +123,13 @@ WINDOWS = (43, 51), (69, 51), (43, 77), (69, 77)
 
 
 def colour_rocket(colours=()):
-    """A lantern of a rocket, with a window for each colour."""
+    """A plump rocket, with a window for each colour."""
     windows = "".join(circle(x, y, 12)(fill="#454d8c", stroke="#a98152", stroke_width=2) for x, y in WINDOWS)
-    return cell(solid(path(rounded([(28, 58), (6, 88), (8, 104), (104, 104), (106, 88), (84, 58)], 6)), "orange", scale=0.8),
-                solid(box(24, 30, 64, 66, 14), "cream"), small(path(rounded([(56, 2), (94, 35), (18, 35)], 8)), "orange", scale=0.9),
-                shine(46, 20, 6, 2.6, -42), windows, *(bead_at(x, y, colour) for (x, y), colour in zip(WINDOWS, colours)))
+    fins = path("M30 60Q8 70 7 102Q20 92 36 90ZM82 60Q104 70 105 102Q92 92 76 90Z")
+    nose = path("M0 0H112V36Q56 26 0 36Z")(fill="#ff8e2b", stroke="#8f3608", stroke_width=2.6)
+    return cell(solid(fins, "orange", scale=0.8), small(path("M42 90H70L75 105H37Z"), "steel", scale=0.7),
+                solid(path("M56 5Q88 24 89 60Q89 82 79 95H33Q23 82 23 60Q24 24 56 5Z"), "cream", nose),
+                shine(47, 20, 6, 2.6, -48), windows, *(bead_at(x, y, colour) for (x, y), colour in zip(WINDOWS, colours)))
 
 
 def bead_at(x, y, colour):
@@ -135,23 +137,26 @@ def bead_at(x, y, colour):
 
 
 def samovar(left):
-    """It comes to the boil as it is hit."""
+    """It comes to the boil as it is hit: the lamps of its tray tell how near that is."""
     heat = 3 - left
-    handles = stroke("M28 44Q8 40 11 56Q13 68 28 66M84 44Q104 40 101 56Q99 68 84 66", "#955a06", 8) + stroke(
-        "M28 44Q8 40 11 56Q13 68 28 66M84 44Q104 40 101 56Q99 68 84 66", "#ffcd2e", 3.6)
-    lamps = "".join(small(circle(38 + 18 * at, 57, 7), "blue" if at <= heat else "night", scale=0.35)
-                    + (light(38 + 18 * at, 57, 11, "#d8f6ff") if at <= heat else "") for at in range(3))
-    steam = "".join(small(circle(x, y, r), "white", scale=0.3) for x, y, r in ((86, 22, 6), (25, 20, 7), (97, 11, 4.5), (14, 10, 4.5))[:2 * heat])
-    return cell(solid(box(9, 94, 94, 11, 5), "wood", scale=0.7), small(path("M44 80H68L78 96H34Z"), "yellow", scale=0.7), handles,
-                solid(path("M30 30H82Q92 50 86 66Q80 86 56 86Q32 86 26 66Q20 50 30 30Z"), "yellow", stroke("M20 41H92", "#955a06", 2, 0.5)),
-                small(path("M36 30Q36 12 56 12Q76 12 76 30Z"), "teal", scale=0.7), small(circle(56, 9, 4.5), "red", scale=0.45),
-                lamps, small(box(51, 70, 10, 15, 4), "steel", scale=0.45), shine(33, 40, 3, 7, 14), steam)
+    handles = "".join(stroke("M33 40Q15 34 16 48Q17 58 32 58M79 40Q97 34 96 48Q95 58 80 58", colour, width)
+                      for colour, width in (("#955a06", 8), ("#ffcd2e", 3.6)))
+    ribs = stroke("M42 42Q39 60 47 76M56 42V78M70 42Q73 60 65 76M20 41H92", "#955a06", 2, 0.45)
+    tap = "".join(stroke("M36 68H22Q17 68 17 76M26 68V62", colour, width) for colour, width in (("#4f5d7c", 8), ("#f4f8ff", 4)))
+    teapot = (stroke("M45 22Q37 21 34 12M68 14Q79 13 77 20Q75 25 67 25", "#0e5658", 4.5) + small(ellipse(56, 19, 15, 11), "teal", scale=0.6)
+              + small(circle(56, 6.5, 3.4), "red", scale=0.4))
+    lamps = "".join(small(circle(34 + 22 * at, 97, 6.5), "orange" if at <= heat else "night", scale=0.35)
+                    + (light(34 + 22 * at, 97, 9) if at <= heat else "") for at in range(3))
+    steam = "".join(small(circle(x, y, r), "white", scale=0.3) for x, y, r in ((90, 22, 6), (22, 18, 7), (100, 10, 4.5), (11, 9, 4.5))[:2 * heat])
+    return cell(small(path("M48 74H64L74 90H38Z"), "yellow", scale=0.7), solid(box(10, 87, 92, 19, 8), "night", scale=0.7), handles, tap, teapot,
+                solid(path("M33 31H79Q86 46 82 60Q76 80 56 80Q36 80 30 60Q26 46 33 31Z"), "yellow", ribs, scale=0.8),
+                small(box(30, 27, 52, 7, 3.5), "yellow", scale=0.5), lamps, shine(37, 51, 2.6, 7, 4), steam)
 
 
 def surprise_box(left):
     """Held shut by a belt for each further hit point."""
     stars = "".join(star(x, y, 6)(fill="#fff", opacity=0.5) for x, y in ((25, 90), (88, 88), (24, 52), (89, 50)))
-    mark = "M46 59Q46 49 56 49Q67 49 67 58Q67 64 60 67Q56 69 56 75"
+    mark = "M66 59Q66 49 56 49Q45 49 45 58Q45 64 52 67Q56 69 56 75"  # as Persian writes it
     belts = "".join(small(box(x, 13, 13, 91, 3), "steel", scale=0.5) + small(box(x - 2, 36, 17, 13, 3), "yellow", scale=0.4) for x in (19, 80)[:left - 1])
     lid = solid(box(7, 15, 98, 22, 8), "pink", scale=0.9)
     return cell(light(56, 34, 44) if left == 1 else "", solid(box(12, 34, 88, 68, 10), "purple", stars),
@@ -249,11 +254,12 @@ def bucket(colour=None):
 
 def ball(colour):
     swirl = "".join(turned(turn, path("M56 56Q50 26 78 16L94 32Q66 30 56 56Z")(fill="#fff", opacity=0.42)) for turn in (0, 120, 240))
-    return cell(solid(circle(56, 56, 41), colour, swirl), circle(56, 56, 20)(fill=PALETTE[colour][3], opacity=0.55), shine(35, 32, 8.5, 5, -42))
+    return cell(solid(circle(56, 56, 41), colour, swirl), circle(56, 56, 19)(fill="#fffdf4", stroke=PALETTE[colour][3], stroke_width=2), shine(35, 32, 8.5, 5, -42))
 
 
 def ball_star(colour="white"):
-    return star(56, 57, 21)(fill=PALETTE[colour][1], stroke="#fff", stroke_width=3, stroke_linejoin="round")
+    """On the board it is tinted; its line stays dark."""
+    return star(56, 57, 16)(fill=PALETTE[colour][1], stroke="#505050", stroke_width=2, stroke_linejoin="round")
 
 
 def jigsaw_piece(colour):
@@ -302,9 +308,12 @@ def boulder(left):
 
 
 def popped_corn():
-    return (solid(path("M32 44Q26 20 48 20Q60 6 74 22Q96 22 90 46Q106 60 90 76Q88 98 66 92Q52 104 40 90Q16 92 20 70Q8 54 32 44Z"), "cream",
-                  stroke("M32 44Q42 44 46 52M90 46Q78 44 72 52M40 90Q38 78 46 72M66 92Q74 84 70 74", "#a98152", 2.6, 0.55))
-            + small(star(58, 62, 13, 5, 0.62), "yellow", scale=0.35) + shine(42, 30, 6, 3.4, -30))
+    """Puffs that have burst from a golden hull."""
+    def puff(x, y, r):
+        return solid(circle(x, y, r), "cream", circle(x - r / 4, y - r / 3, r * 0.72)(fill="#fff", opacity=0.75), scale=0.8)
+
+    return (solid(path("M36 70H80Q80 98 58 99Q38 98 36 70Z"), "orange", scale=0.8)
+            + "".join(puff(*one) for one in ((46, 33, 19), (73, 38, 21), (28, 56, 17), (87, 64, 14), (41, 71, 14), (62, 60, 20))))
 
 
 def popcorn_box(left):
@@ -345,5 +354,6 @@ PICTURES = {
         "CakeAlone": cake_itself, "Honeycomb": honeycomb, "Puppy": puppy, "Note": note, "BallStar": ball_star, "Slice": slice_itself,
         "Popcorn": popped_corn}.items()},
     "ColourRocketIcon": lambda: colour_rocket(("red", "blue", "green", "yellow")),
+    "SpecialsIcon": lambda: cell(placed(76, 36, 0.62, pieces.plane()), placed(30, 50, 0.72, pieces.rocket(-18)), placed(68, 76, 0.62, pieces.bomb())),
     "BallIcon": lambda: ball("purple").replace("</svg>", ball_star("yellow") + "</svg>"),
 }

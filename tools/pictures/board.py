@@ -38,8 +38,7 @@ def floor(index):
 
     def cell(x, y, dark):
         return (box(x + 2, y + 3.5, 108, 108, 15)(fill="#1c2152", opacity=0.6)
-                + box(x + 2, y + 2, 108, 107, 15)(fill="#3b4588" if dark else "#49559c")
-                + path(rounded(ring(x + 56, y + 56, 8, 41, 31), 3))(fill="#fff", opacity=0.035))
+                + box(x + 2, y + 2, 108, 107, 15)(fill="#3b4588" if dark else "#49559c"))
 
     frame = (softened(7, lowered(8, edged(shape, "#12082a", 14, opacity=0.55)))
              + lowered(3, edged(shape, "#6b3c0c", 14)) + edged(shape, "#7a4710", 14) + lowered(1.2, edged(shape, "#dd9a2e", 11.5))
@@ -66,7 +65,7 @@ def grass(index):
 
 def jelly_pan(index):
     shape = outline(index, -2, 24)
-    return (shape(fill="#ff85b2", opacity=0.07) + clipped(shape, softened(4, shape(fill="none", stroke="#ff6fa8", stroke_width=12, opacity=0.7)))
+    return (shape(fill="#ff85b2", opacity=0.1) + clipped(shape, softened(4, shape(fill="none", stroke="#ff6fa8", stroke_width=12, opacity=0.7)))
             + shape(fill="none", stroke="#b8326e", stroke_width=4.5) + lowered(-0.6, shape(fill="none", stroke="#ffb3d2", stroke_width=2.2)))
 
 
@@ -115,7 +114,7 @@ def generator():
 
 def ice(life):
     """Thin and cracked, thick, or thick and snowed on."""
-    solid = (0.66, 1, 1)[life - 1]
+    solid = (0.46, 1, 1)[life - 1]
     pane_def, pane = gradient([(0, "#c4f2ff", solid), (0.5, "#7fd4fb", solid * 0.9), (1, "#5cb8f5", solid)], 0.1, 0, 0.9, 1)
     shape = box(1.5, 1.5, 109, 109, 14)
     marks = (stroke("M111 20L94 30L90 46M94 30L80 16L82 2M2 84L20 88L28 102L24 110M20 88L30 72M70 110L82 94L102 96L110 84", "#fff", 2.2, 0.9),
@@ -132,15 +131,15 @@ def ice_joint(thick):
 
 
 def jelly(life):
-    """Each further life is deeper in colour and sets another berry on its rim."""
+    """Each further life is deeper in colour and sets another pearl on its rim."""
     light, base, deep, rim = PALETTE[("pink", "pink", "red", "purple")[life - 1]]
-    thick = 0.5 if life == 1 else 0.9
-    fill_def, fill = glow([(0, light, 0), (0.58, base, 0.1), (1, deep, thick)], r=0.64)
+    thick = 0.75 if life == 1 else 1
+    fill_def, fill = glow([(0, light, 0), (0.55, base, 0.08), (0.85, base if life == 1 else deep, thick), (1, deep, 1)], r=0.66)
     shape = box(7, 7, 98, 98, 28)
-    berries = "".join(body(circle(56 + (i - (life - 2) / 2) * 19, 97, 7), "red", scale=0.45)[0] for i in range(life - 1))
+    pearls = "".join(body(circle(56 + (i - (life - 2) / 2) * 19, 96, 8), "white", scale=0.45)[0] for i in range(life - 1))
     return picture(SIZE, SIZE, f"<defs>{fill_def}</defs>", shape(fill=fill), shape(fill="none", stroke=light, stroke_width=1.5 + 2 * thick, opacity=0.9),
                    stroke("M17 46V38Q17 17 38 17H52", "#fff", 6, 0.85), circle(64, 17, 3)(fill="#fff", opacity=0.85),
-                   stroke("M96 72Q96 94 78 96", "#fff", 3.5, 0.5), berries)
+                   stroke("M96 72Q96 94 78 96", "#fff", 3.5, 0.5), pearls)
 
 
 def chain():

@@ -67,12 +67,13 @@ def roll():
                    box(3, 4, 118, 32, 9)(fill=shading, stroke="#a98152", stroke_width=2.6), stroke("M14 6V34M110 6V34", "#d64a84", 4, 0.8))
 
 
-def popsicle_itself():
-    """Two cells high."""
-    stripes = path("M0 62Q28 50 56 62T112 62V104Q84 116 56 104T0 104Z")(fill="#fffdf4") + path("M0 104Q28 92 56 104T112 104V170H0Z")(fill="#7ed957")
-    return (solid(box(44, 150, 24, 64, 12), "wood", scale=0.8)
-            + solid(path("M14 52Q14 10 56 10Q98 10 98 52V150Q98 164 84 164H28Q14 164 14 150Z"), "red", stripes,
-                    stroke("M42 44V136M70 44V136", "#7d1230", 7, 0.14), stroke("M14 162H98V60", "#175a2b", 12, 0.18)) + shine(30, 40, 5, 15, 18))
+def popsicle_itself(halo=0):
+    """Two cells high. Its colours are strong, and on the board it has a white line: it must be made out through the ice."""
+    stick, ice = box(44, 150, 24, 62, 12), path("M14 52Q14 12 56 12Q98 12 98 52V150Q98 164 84 164H28Q14 164 14 150Z")
+    stripes = path("M0 0H112V84Q84 96 56 84T0 84Z")(fill="#ff1040", opacity=0.7) + path("M0 84Q28 72 56 84T112 84V170H0Z")(fill="#ff8a00")
+    return (edged(stick, "#fff", halo) + edged(ice, "#fff", halo) + solid(stick, "wood", scale=0.8)
+            + solid(ice, "red", stripes, stroke("M42 44V136M70 44V136", "#7d1230", 7, 0.2), stroke("M14 162H98V60", "#7d1230", 12, 0.25), stroke("M21 150V52Q21 19 56 19", "#fff", 4, 0.4))
+            + shine(30, 42, 5, 15, 18))
 
 
 def jigsaw_slot(index):
@@ -96,7 +97,7 @@ def jigsaw_frame(index):
 
 
 def jigsaw_board(index):
-    return edged(outline(index, 0, 8), "#f3dfb8", 1.5)
+    return edged(outline(index, 0, 8), "#4a3f86", 1.5)
 
 
 def shimmer():
@@ -115,8 +116,9 @@ PICTURES = {
     "IceFlow": lambda: cell(small(box(6, 6, 100, 100, 30), "turquoise", box(0, 0, SIZE, SIZE, 0)(fill="#2fb9cc", opacity=0.7), scale=0.8)),
     "SpreadingIceIcon": lambda: cell(solid(path("M20 30Q40 8 62 18Q96 12 96 46Q108 76 82 92Q56 106 32 92Q6 82 16 56Q10 42 20 30Z"), "turquoise",
                                            stroke("M30 52q8 -8 16 0t16 0t16 0M34 72q8 -8 16 0t16 0", "#fff", 4.5, 0.9)), bubble(78, 30, 9, "#ffffff")),
-    "WaterDropIcon": lambda: cell(circle(56, 56, 44)(fill="#2fa4f0", opacity=0.55, stroke="#1767bd", stroke_width=7), bubble(56, 56, 44), bubble(95, 22, 10)),
-    "Popsicle": lambda: picture(SIZE, 224, popsicle_itself()),
+    "WaterDropIcon": lambda: cell(*(circle(x, y, r)(fill="#5cb8f5", stroke="#1767bd", stroke_width=8) + bubble(x, y, r, "#e9faff")
+                                    for x, y, r in ((54, 58, 39), (90, 25, 11)))),
+    "Popsicle": lambda: picture(SIZE, 224, popsicle_itself(9)),
     "PopsicleIcon": lambda: cell(turned(28, placed(56, 28, 0.5, popsicle_itself()))),
     "Spark": lambda: cell(light(56, 56, 54, "#ffc4dc"), small(star(56, 57, 26), "pink"), shine(50, 48, 4, 2.4)),
     "ItemSpark": lambda: cell(light(56, 56, 56), small(star(56, 57, 32), "yellow"), shine(49, 46, 5, 3)),

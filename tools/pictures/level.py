@@ -1,7 +1,7 @@
 """The bars around the board, and the panels before and after a level."""
 import panels
-from panels import enlarged, gold, sliced, tile_star
-from studio import PALETTE, blur, body, box, circle, ellipse, gradient, path, picture, ring, rounded, shine
+from panels import GLAZE, GOLD, enlarged, gold, sliced, stretchable, tile_star
+from studio import PALETTE, blur, body, box, circle, ellipse, path, picture, ring, rounded, shine
 from tiles import corner_tiles, outline
 
 
@@ -13,9 +13,9 @@ def shadow(shape):
 def framed(*inside):
     """A slim frame of glaze and gold, like that of the panels."""
     def draw():
-        glaze_def, glaze = gradient([(0, "#6fe3d2"), (0.3, "#35bdb0"), (0.7, "#2aa9a4"), (1, "#157a80")], 0.5, 0, 0.5, 1)
-        fill_def, fill = gradient(inside, 0.5, 0, 0.5, 1)
-        gold_def, trim = gold()
+        glaze_def, glaze = stretchable(*GLAZE)
+        fill_def, fill = stretchable(*inside)
+        gold_def, trim = stretchable(*GOLD)
         whole = box(6, 4, 148, 144, 50)
         return sliced(160, 160, 64, f"<defs>{glaze_def}{fill_def}{gold_def}</defs>", shadow(whole), whole(fill="#0b4f56"),
                       box(9, 7, 142, 136, 47)(fill=glaze), box(18, 16, 124, 118, 39)(fill=trim, stroke="#0e6168", stroke_width=2),
@@ -39,8 +39,7 @@ def dish():
     """What a booster or a tool lies on."""
     gold_def, trim = gold()
     face, _, _ = body(circle(88, 84, 69), "cream", scale=1.3, shadow=False, line=1.4)
-    return picture(176, 176, f"<defs>{gold_def}</defs>", shadow(circle(88, 84, 78)), circle(88, 84, 79)(fill=trim, stroke="#7d4708", stroke_width=3),
-                   face, f'<g opacity="0.35">{tile_star(88, 84, 58, "#ecd2a2")}</g>')
+    return picture(176, 176, f"<defs>{gold_def}</defs>", shadow(circle(88, 84, 78)), circle(88, 84, 79)(fill=trim, stroke="#7d4708", stroke_width=3), face)
 
 
 def dish_chosen():
@@ -76,10 +75,10 @@ def lit(colour, veil):
 
 ATLASES = {
     "Pictures/Level": {
-        "Card": framed((0, "#fffdf4"), (0.45, "#fff6e0"), (0.55, "#fff4dc"), (1, "#f8e4bf")),
-        "Rack": framed((0, "#1c2152"), (0.4, "#343c7c"), (1, "#3b4588")),
+        "Card": framed("#fffdf4", "#fff3de", "#f8e4bf"),
+        "Rack": framed("#1c2152", "#343c7c", "#3b4588"),
         "Medal": medal("blue"), "MedalHard": medal("purple"), "Dish": dish, "DishChosen": dish_chosen, "Lock": lock,
         "Star": enlarged(panels.star, 3.5), "BrokenHeart": enlarged(broken_heart, 2.5),
     },
-    "Pictures/Frames": {**corner_tiles("Power", lit("#ffe27a", 0.1)), **corner_tiles("Lesson", lit("#8ff5e6", 0.35))},
+    "Pictures/Frames": {**corner_tiles("Power", lit("#ffe27a", 0.1)), **corner_tiles("Lesson", lit("#8ff5e6", 0.12))},
 }

@@ -3,6 +3,8 @@ import math
 
 from studio import PALETTE, blur, body, box, circle, ellipse, glow, gradient, path, picture, polygon, ring, rounded, shine
 
+GLAZE, GOLD = ("#6fe3d2", "#30b4aa", "#157a80"), ("#fff3b8", "#ffcd4a", "#d9901c")
+
 
 def sliced(width, height, border, *content):
     return picture(width, height, *content), (border,) * 4
@@ -23,6 +25,11 @@ def gold():
     return gradient([(0, "#fff3b8"), (0.45, "#ffcd4a"), (1, "#d9901c")], 0.5, 0, 0.5, 1)
 
 
+def stretchable(top, middle, bottom):
+    """For sliced sprites. It is even where they stretch, which would show the steps of the compression as bands and kinks."""
+    return gradient([(0, top), (0.34, middle), (0.75, middle), (1, bottom)], 0.5, 0, 0.5, 1)
+
+
 def tile_star(x, y, r, fill, heart=None):
     """The eight-pointed star of old tiles."""
     star = path(rounded(ring(x, y, 8, r, r * 0.74), r * 0.1))(fill=fill)
@@ -33,9 +40,9 @@ def panel():
     """Cream paper in a frame of turquoise glaze, lined with gold."""
     soft_def, soft = blur(7)
     inner_def, inner = blur(5)
-    glaze_def, glaze = gradient([(0, "#6fe3d2"), (0.3, "#35bdb0"), (0.7, "#2aa9a4"), (1, "#157a80")], 0.5, 0, 0.5, 1)
-    paper_def, paper = gradient([(0, "#fffdf4"), (0.4, "#fff8e6"), (0.6, "#fdf0d6"), (1, "#f8e4bf")], 0.5, 0, 0.5, 1)
-    gold_def, trim = gold()
+    glaze_def, glaze = stretchable(*GLAZE)
+    paper_def, paper = stretchable("#fffdf4", "#fff3de", "#f8e4bf")
+    gold_def, trim = stretchable(*GOLD)
     sheet = box(48, 42, 224, 222, 38)
     # a spray of leaves and dots, turned into each corner
     spray = ('<path d="M0 40Q0 0 40 0M8 52Q8 22 22 22Q22 8 52 8" fill="none" stroke="#e7c58c" stroke-width="3" stroke-linecap="round"/>'
@@ -108,7 +115,7 @@ def round_button(colour):
 
 def slot():
     """A field pressed into the paper."""
-    fill_def, fill = gradient([(0, "#d9bd8d"), (0.25, "#e9d3a9"), (1, "#f0dfbd")], 0.5, 0, 0.5, 1)
+    fill_def, fill = gradient([(0, "#d9bd8d"), (0.25, "#efdbb5")], 0.5, 0, 0.5, 1)
     return sliced(80, 80, 28, f"<defs>{fill_def}</defs>", box(3, 3, 74, 74, 20)(fill=fill, stroke="#b98f5a", stroke_width=2.6),
                   '<path d="M7 24Q7 7 24 7H56Q73 7 73 24" stroke="#8d6233" stroke-width="3" fill="none" opacity="0.45"/>')
 
@@ -144,8 +151,9 @@ def rays():
     """White, to be tinted."""
     fade_def, fade = glow([(0, "#fff", 0.95), (0.55, "#fff", 0.5), (1, "#fff", 0)])
     beams = "".join(f'<path d="M192 192L168 0H216Z" transform="rotate({i * 30} 192 192)"/>' for i in range(12))
-    return picture(384, 384, f'<defs>{fade_def}<clipPath id="beams">{beams}</clipPath></defs>', circle(192, 192, 150)(fill=fade, opacity=0.6),
-                   f'<g clip-path="url(#beams)">{circle(192, 192, 192)(fill=fade)}</g>')
+    soft_def, soft = blur(2.2)  # it is shown far larger, and turning: a sharp edge would crawl
+    return picture(384, 384, f'<defs>{fade_def}{soft_def}<clipPath id="beams">{beams}</clipPath></defs>', circle(192, 192, 150)(fill=fade, opacity=0.6),
+                   f'<g filter="{soft}"><g clip-path="url(#beams)">{circle(192, 192, 188)(fill=fade)}</g></g>')
 
 
 def quests():
@@ -171,9 +179,8 @@ def crossed():
 
 
 def chip():
-    """Behind the numbers at the top of the screen."""
-    return sliced(72, 56, 26, box(2, 2, 68, 52, 26)(fill="#241d4d", opacity=0.78),
-                  box(2, 2, 68, 52, 26)(fill="none", stroke="#8f86d6", stroke_width=2.6, opacity=0.8))
+    """Behind a white number or a few white words."""
+    return sliced(72, 56, 26, box(2, 2, 68, 52, 26)(fill="#3b4588", stroke="#1c2152", stroke_width=3))
 
 
 def coin():

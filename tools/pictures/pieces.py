@@ -78,7 +78,8 @@ def spice():
     threads = "".join(f'<path d="M{x} {y}q5 -7 12 -4" stroke="#ffae2b" stroke-width="2.6" fill="none" stroke-linecap="round"/>'
                       for x, y in ((25, 70), (72, 66), (30, 88), (68, 90), (50, 98), (48, 60)))
     filling = f'<g clip-path="url(#{clip})"><path d="M16 58Q40 46 58 52T96 54V104H16Z" fill="#d8431c"/>{threads}</g>'
-    label = body(circle(56, 76, 13), "cream", scale=0.5, shadow=False)[0] + path(rounded(ring(56, 76, 6, 10, 4.5), 2))(fill="#a45be6")
+    crocus = path("M56 86Q45 82 47 70Q51 71 53 74Q53 69 56 66Q59 69 59 74Q61 71 65 70Q67 82 56 86Z")(fill="#8a3fd0")
+    label = body(circle(56, 76, 14), "cream", scale=0.5, shadow=False)[0] + crocus
     return picture(SIZE, SIZE, jar, filling, label, body(box(35, 12, 42, 20, 7), "yellow", scale=0.8)[0], shine(31, 58, 4, 11, 24))
 
 

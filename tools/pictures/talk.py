@@ -52,8 +52,8 @@ def medal():
 
 
 def hole():
-    """The middle of a tutorial's shade; white, to be tinted."""
-    return sliced(96, 96, 46, '<path d="M0 0H96V96H0ZM48 12A36 36 0 0 0 48 84A36 36 0 0 0 48 12Z" fill="#fff" fill-rule="evenodd"/>')
+    """The middle of a tutorial's shade; white, to be tinted. It reaches beyond its sprite, or a hairline would show around it."""
+    return *sliced(100, 100, 46, '<path d="M0 0H100V100H0ZM50 14A36 36 0 0 0 50 86A36 36 0 0 0 50 14Z" fill="#fff" fill-rule="evenodd"/>'), 2
 
 
 def rim():

@@ -1,8 +1,8 @@
 """Which of the board's pictures stands for each kind of target."""
 TARGETS = {
     **{colour: colour for colour in ("Red", "Yellow", "Green", "Blue", "Purple", "Cyan")},
-    "DropCollect": "Spice", "ItemHV": "RocketHorizontal", "ItemArea": "Bomb", "ItemAll": "Rainbow", "ItemCross": "Plane", "ItemAnyItem": "Bomb",
-    "ClearIce": "IceIcon", "ClearGrass": "GrassIcon", "Jelly": "JellyIcon",
+    "DropCollect": "Spice", "ItemHV": "RocketHorizontal", "ItemArea": "Bomb", "ItemAll": "Rainbow", "ItemCross": "Plane",
+    "ItemAnyItem": "SpecialsIcon", "ClearIce": "IceIcon", "ClearGrass": "GrassIcon", "Jelly": "JellyIcon",
     "Cake": "CakeAlone", "Foam": "Honeycomb", "PropBlocker": "Biscuit1", "SnowMan": "Slice", "Nut": "Nut2", "FindHidden": "PopsicleIcon",
     "WaterDrop": "WaterDropIcon", "WaterDrop2": "LatherIcon", "Cherry": "Cherries", "Paint": "BucketRed", "MusicBox": "MusicBox1",
     "DogRock": "Puppy", "SpreadingIce": "SpreadingIceIcon", "PopCorn": "Popcorn", "ColorRocket": "ColourRocketIcon", "Boulder": "Boulder3",
