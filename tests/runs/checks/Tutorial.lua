@@ -95,9 +95,10 @@ for number, name in ipairs({ "Rocket", "Bomb", "Plane", "Rainbow" }) do
   Follow(name)
   run.Until("the cascade", function() -- which may set the new piece off
     local step = UIManager.Instance:Find("PanelTutorial")
-    return not TutorialManager.IsTutorialRunning() or step.shown and step.shown.text:find("Fire$")
+    return not TutorialManager.IsTutorialRunning() or step.shown and step.shown.text ~= "UI_Tutorial_" .. name
   end)
-  if TutorialManager.IsTutorialRunning() then Follow(name .. "Fire") end
+  if TutorialManager.IsTutorialRunning() and UIManager.Instance:Find("PanelTutorial").shown.from then Follow(name .. "Fire") end
+  if name == "Rocket" then Follow("DoubleTap") end
   Finish()
 end
 Enter(6)

@@ -1,7 +1,7 @@
 """Tools, wind, bought moves and the last bonus."""
 from effects.kit import *
 
-ABOVE_BARS = 215
+ABOVE_BARS, ABOVE_NOTICES = 215, 3500
 PAPER = "red", "yellow", "teal", "pink", "blue", "green"
 
 
@@ -36,5 +36,5 @@ effect("FX_Last Bonus_tuowei_02",
        figure("Coin", "Pictures/Panels:Coin", 0.85, Canvas={"ownSorting": True, "sortingOrder": ABOVE_BARS}), ready=100)
 
 effect("FX_LevelWin", *(shards((colour, lighter(colour)), 9, at=(side * 7, -5), aim=90 + side * 28, arc=36, speed=(11, 19), gravity=13,
-                               life=(1.5, 2.2), size=(0.25, 0.45), order=ABOVE_BARS)
+                               life=(1.5, 2.2), size=(0.25, 0.45), order=ABOVE_NOTICES)
                         for side in (-1, 1) for colour in PAPER), ready=1)

@@ -5,6 +5,7 @@ local Stock = require("UI.Level.Stock")
 local LevelInspector = Class(Panel)
 
 local FewMoves = 5
+local CardWidth, CardMargins, GoalsWidth, GoalsHeight, CoinsHeight = 232, 176, 190, 490, 250
 local Usual, Urgent = Colour(1, 1, 1, 1), Colour(1, 0.84, 0.3, 1)
 local Tools = {
   { button = "Button_Hammer", power = PuzzlePowerType.NormalHammer, id = 10001, offer = "Tool_1", lock = "DISABLE_HAMMER" },
@@ -54,9 +55,10 @@ function LevelInspector:Reset()
   self:Say(self.ui.Text_Goal, "UI_Level_Goal")
   self:Say(self.ui.Text_MovesWord, "UI_Level_Moves")
   self:ShowTools()
+  local audio, hard = WwiseAudioManager.Instance, GameLevelManager.Instance:GetLevelHard() > 0
+  if hard then self:Paint(self.ui.Image_Medal, "Pictures/Level:MedalHard") end
 
   -- Another try finds the music playing, perhaps high.
-  local audio, hard = WwiseAudioManager.Instance, GameLevelManager.Instance:GetLevelHard() > 0
   audio:PlayBgm(WwiseAudioManager.BgmType.Match, false)
   audio:SetBgmDifficult(WwiseAudioManager.BgmDifficult[hard and "Difficult" or "Normal"])
   audio:SetBgmLevel(WwiseAudioManager.BgmLevel.Common)
@@ -66,7 +68,8 @@ function LevelInspector:ShowLevel(data)
   Levels.title, Levels.targets = Levels.TitleOf(data.Level), data.Targets
   self:Show(self.ui.Image_Level, Levels.title)
   self:ShowMoves({ Count = data.Limit })
-  Goals.Show(self, self.ui.Transform_TransGoals, data.Targets, #data.Targets > 3 and 2 or 1, 190)
+  local height = Goals.Show(self, self.ui.Transform_TransGoals, data.Targets, #data.Targets > 3 and 2 or 1, GoalsWidth, GoalsHeight)
+  self.ui.Image_Card:Object():Get(Rectangle):SetSizeDelta(Vector2(CardWidth, CardMargins + math.max(height, CoinsHeight)))
 end
 
 function LevelInspector:ShowTarget(data)
@@ -118,7 +121,7 @@ end
 function LevelInspector:ShowArmed(tool)
   self.armed = tool
   self:ShowTools()
-  self.object:Child("Bars"):Get(CanvasGroup):SetAlpha(tool and 0.3 or 1)
+  self.object:Child("Bars/Right"):Get(CanvasGroup):SetAlpha(tool and 0.3 or 1) -- the targets stay: he aims at them
   self:SetShown(self.ui.Image_Hint, tool)
   if not tool then return end
   self:Show(self.ui.Image_Hint, Stock.About(tool.id))

@@ -1,16 +1,25 @@
--- Tells the targets when a level opens, and is gone before the first move.
+-- Tells the targets when a level opens. It goes just as the board begins to take moves, so that none is tried in vain.
 local Goals = require("UI.Level.Goals")
 
 local LevelTarget = Class(Panel)
 LevelTarget.Layer = "Notice"
 
-local Seconds, Swell = 2.2, 1.35
+local Seconds, GoalsHeight = 3.1, 220
+local AsideScale, AsideDrop = 0.5, 126 -- from the top of the screen
+
+-- Then the opening shows the other regions and boards, and the notice must not hide them.
+local function HasTour()
+  local scene = PuzzleGameMain.PuzzleScene
+  return #scene.Boards > 1 or scene.CurrentBoard:GetSubRegionCount() > 1
+end
 
 function LevelTarget:OnEnterStart()
-  local goals = self.ui.Transform_TransGoals
   self:Say(self.ui.Text_Title, "UI_Level_Collect")
-  Goals.Show(self, goals, Levels.targets, #Levels.targets, 760 / Swell)
-  goals:SetLocalScale(Vector3(Swell, Swell, 1))
+  Goals.ShowInRow(self, self.ui.Transform_TransGoals, Levels.targets, GoalsHeight)
+  if HasTour() then
+    self.ui.Transform_TransNotice:SetLocalScale(Vector3(AsideScale, AsideScale, 1))
+    self.ui.Transform_TransNotice:SetLocalPosition(Vector3(0, self.object:Get(Rectangle):Size().y / 2 - AsideDrop, 0))
+  end
   PlaySound("TargetAppear")
   self:After(Seconds, self.Close)
 end

@@ -5,7 +5,6 @@ LifeBuy.RStatusBarStatus = "In"
 function LifeBuy:OnEnterStart()
   local ui = self.ui
   self.offer = ConfManager.Instance:LoadPurchaseInfoSheet():GetPurchaseInfoData("Life")
-  self:Say(ui.Text_Title, "UI_Life_Title")
   self:Say(ui.Button_Ok, "UI_Common_Ok")
   self:Click(ui.Button_Ok, self.Close)
   CommonFunctions.ShowOffer(self, self.offer.GoldCost, "UI_Life_Refill", "UI_Life_Wait")
@@ -16,6 +15,7 @@ end
 function LifeBuy:Refresh()
   local ui, player = self.ui, Player()
   local endless, full = player:IsInfiniteLifePeriod(), player:IsLifeFull()
+  self:Say(ui.Text_Title, (endless or player.LifeCount > 0) and "UI_Life_Title" or "UI_Life_Out")
   CommonFunctions.ShowLives(self, ui.Image_Heart)
   self:Say(ui.Text_Next, endless and "UI_Life_Endless" or full and "UI_Life_Full" or "UI_Life_Next", CommonFunctions.LifeTime())
   ui.Button_Buy:Object():Parent():SetActive(not (endless or full))

@@ -1,5 +1,5 @@
 -- Wanda's lessons: a shade with a hole, her words and a hand. It shows one step at a time, and leaves with its tutorial.
--- A step has a text and, for the hole, a button's path or cells. The hand points at the button, or moves `from` a cell
+-- A step has a text and, for the hole, a button's path or cells. The hand `points` at the button, or moves `from` a cell
 -- `to` another; without a hand, a tap anywhere ends the step. onTap hears of the tap; under one that isNote the player
 -- plays on. One with a gift opens "PanelItemReward" instead.
 local PanelTutorial = Class(Panel)
@@ -7,9 +7,11 @@ PanelTutorial.Layer = "Notice"
 
 local FadeSeconds, HandSeconds = 0.2, 1.4
 local Margin = 30 -- around what the hole shows
-local NoteScale = 0.7 -- it stays clear of the board
+local SmallScale = 0.7 -- of words that must stay clear of the board
+local OnBoard = -226 -- where words about a large board lie: its gates and exits are at the edges
+local Head, Shadow = 84, 12 -- Wanda is so much higher than her plate; its sprite ends so far below it
 
-local function HasHand(step) return step.path ~= nil or step.from ~= nil end
+local function HasHand(step) return step.points or step.from ~= nil end
 
 function PanelTutorial:Awake()
   self.area, self.share = self.object:Get(Rectangle), 0
@@ -24,7 +26,7 @@ end
 
 -- None between two steps.
 function PanelTutorial:Present(step)
-  if self.step and self.step.lights then TutorialAction.HideNodeHighLight() end
+  if self.step and self.step.lit then TutorialAction.HideNodeHighLight() end
   self.step, self.shown = step, nil
   self:Guard()
 end
@@ -54,12 +56,12 @@ function PanelTutorial:Reach(step)
   if not step.text or not IsGameReady() then return false end
   if not step.path then return not UIManager.Instance:Top() end
   local button = FindButton(step.path)
-  if button and button ~= step.button then
-    step.button = button
+  if step.points and button and button ~= step.button then
     button.Clicked:Add(function()
       if self.step == step then step.onTap() end
     end)
   end
+  step.button = button
   return button ~= nil
 end
 
@@ -103,8 +105,8 @@ function PanelTutorial:Begin(step)
   self.hole:SetActive(not step.isNote)
   self:SetShown(self.ui.Transform_TransHand, HasHand(step))
   self:SetShown(self.ui.Image_Rim, step.path or step.cells)
-  self:SetShown(self.ui.Image_More, step.onTap and not step.path)
-  if step.lights and step.cells then TutorialAction.ShowNodeHighLight(step.cells, #step.cells) end
+  self:SetShown(self.ui.Image_More, step.onTap and not step.points)
+  if step.lit then TutorialAction.ShowNodeHighLight(step.lit, #step.lit) end
 end
 
 function PanelTutorial:Local(world)
@@ -151,10 +153,19 @@ function PanelTutorial:Follow(step)
   end
   self.hole:Get(Rectangle):SetAnchoredPosition(middle)
   self.hole:Get(Rectangle):SetSizeDelta(size)
-  local scale = step.isNote and NoteScale or 1
-  local side, reach = middle.y < -120 and 1 or -1, (self.area:Size().y - self.speech:Size().y * scale) / 2
+  self:PlaceSpeech(step, middle.y, size.y / 2 - Margin)
+end
+
+-- Below the hole, unless there is more room above; smaller where it would cover what it speaks of.
+function PanelTutorial:PlaceSpeech(step, middle, half)
+  local edge, height = self.area:Size().y / 2, self.speech:Size().y
+  local below, above = (edge + middle - half) / height, (edge - middle - half) / (height + Head)
+  local isAbove = below < 1 and above > below
+  local scale = step.isNote and SmallScale or math.min(math.max(isAbove and above or below, SmallScale), 1)
+  local y = isAbove and edge - (height / 2 + Head) * scale or (height / 2 - Shadow) * scale - edge
+  if step.isOverview and below < SmallScale then scale, y = 1, OnBoard end
   self.speech:Place():SetLocalScale(Vector3(scale, scale, 1))
-  self.speech:SetAnchoredPosition(Vector2(0, side * (reach - (side > 0 and 90 or 0) + 40 * (1 - self.share))))
+  self.speech:SetAnchoredPosition(Vector2(0, y + (isAbove and 40 or -40) * (1 - self.share)))
 end
 
 -- It presses, moves if there is a way to go, and lifts.

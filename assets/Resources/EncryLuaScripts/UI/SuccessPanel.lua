@@ -6,7 +6,7 @@ function SuccessPanel:OnEnterStart()
   self:Show(ui.Text_Title, Levels.title)
   self:Say(ui.Text_Praise, "UI_Level_Won")
   self:Say(ui.Button_Continue, "UI_Common_Continue")
-  self:Show(ui.Image_Coins, ConstructManager.Instance.PuzzleResult.RewardCoin)
+  self:Say(ui.Image_Coins, "UI_Level_Plus", ConstructManager.Instance.PuzzleResult.RewardCoin)
   if GameLevelManager.GetLevelType() ~= "normal" then self:Paint(ui.Image_Prize, "GiftLarge") end -- those give no star
   self:Click(ui.Button_Continue, self.Continue)
   self:After(0.35, function() PlaySound("StarAppear") end)

@@ -42,32 +42,37 @@ function OnBoard:OnGameEvent(event)
   return true
 end
 
--- Say(textId)
+-- Say(textId, path): with a path, that button is lit.
 Actions.Say = Class(Tapped)
 
-function Actions.Say:StartAction() self:Ask({ text = self[1] }) end
+function Actions.Say:StartAction() self:Ask({ text = self[1], path = self[2] }) end
 
--- Meet(textId, kind): shows the cells with that NodeType or layer, or without a kind the whole board.
+-- Meet(textId, kind, …): lights the cells with such a NodeType or layer; of jars the exits are shown too.
+-- Without a kind it shows the whole board.
 Actions.Meet = Class(Tapped)
 
-local function Holds(cell, kind)
+local function Holds(cell, kind, ...)
+  if ... and Holds(cell, ...) then return true end
   local piece, layer = cell.StayingNode, PopableElementType[kind]
   if piece and piece.Type == NodeType[kind] then return true end
   return layer and (cell.PuzzleStatuses:Contains(layer) or piece and piece.PuzzleStatuses:Contains(layer))
 end
 
 function Actions.Meet:StartAction()
-  local cells = {}
+  local cells, lit = {}, {}
   for _, cell in ipairs(PuzzleGameMain.PuzzleScene.CurrentBoard.ActiveBlocks) do
-    if cell:IsSceneBlock() and (not self[2] or Holds(cell, self[2])) then table.insert(cells, cell.Index) end
+    local holds = cell:IsSceneBlock() and self[2] and Holds(cell, table.unpack(self, 2))
+    local isShown = cell:IsSceneBlock() and (not self[2] or self[2] == "DropCollect" and cell.CanDropCollect)
+    if holds then table.insert(lit, cell.Index) end
+    if holds or isShown then table.insert(cells, cell.Index) end
   end
-  self:Ask({ text = self[1], cells = #cells > 0 and cells or nil, lights = self[2] ~= nil })
+  self:Ask({ text = self[1], cells = #cells > 0 and cells or nil, lit = #lit > 0 and lit or nil, isOverview = not self[2] })
 end
 
 -- Point(path, textId): at a button, "PANEL/NAME" or, on the scene's node, "NAME". It waits until that can be pressed.
 Actions.Point = Class(Tapped)
 
-function Actions.Point:StartAction() self:Ask({ path = self[1], text = self[2] }) end
+function Actions.Point:StartAction() self:Ask({ path = self[1], points = true, text = self[2] }) end
 
 -- Swap(from, to, textId, …): then the other cells of the match, which are lit too.
 Actions.Swap = Class(OnBoard)

@@ -1,7 +1,8 @@
 -- Fills the template "Level/Goals" with targets: { Sprite, Count }.
 local Goals = {}
 
-local Places, Width, Height = 6, 150, 160
+local Places, Width, Height, Largest = 6, 150, 168, 1.3
+local Lift = 21 -- a target's number hangs below it
 
 local function Slot(goals, number) return goals:Object():Child("_" .. number) end
 
@@ -14,25 +15,27 @@ function Goals.SetCount(panel, goals, number, count, bumps)
   if bumps then slot:Child("_Icon"):Get(ClipPlayer):Play() end
 end
 
--- In rows of so many, from the right, around the middle; they shrink to fit the width.
-function Goals.Show(panel, goals, targets, columns, width)
+-- In rows of so many, from the right, around the middle, as large as the room allows. Gives the height that they take.
+function Goals.Show(panel, goals, targets, columns, width, height)
   local count = math.min(#targets, Places)
   columns = math.max(math.min(columns, count), 1)
-  local rows, scale = math.ceil(count / columns), math.min(1, width / (columns * Width))
+  local rows = math.max(math.ceil(count / columns), 1)
+  local scale = math.min(Largest, width / (columns * Width), height / (rows * Height))
   for number = 1, Places do
     local slot, target = Slot(goals, number), targets[number]
     slot:SetActive(target ~= nil)
     if target then
       local row, column = (number - 1) // columns, (number - 1) % columns
       local inRow = math.min(columns, count - row * columns)
-      slot:Place():SetLocalPosition(Vector3(((inRow - 1) / 2 - column) * Width * scale, ((rows - 1) / 2 - row) * Height, 0))
+      slot:Place():SetLocalPosition(Vector3(((inRow - 1) / 2 - column) * Width, ((rows - 1) / 2 - row) * Height + Lift, 0) * scale)
       slot:Place():SetLocalScale(Vector3(scale, scale, 1))
       slot:Child("_Icon"):Get(Image):SetSprite(rawget(target, "Sprite"))
       Goals.SetCount(panel, goals, number, target.Count)
     end
   end
+  return rows * Height * scale
 end
 
-function Goals.ShowInRow(panel, goals, targets) Goals.Show(panel, goals, targets, Places, 780) end
+function Goals.ShowInRow(panel, goals, targets, height) Goals.Show(panel, goals, targets, Places, 760, height or Height) end
 
 return Goals
