@@ -130,7 +130,7 @@ function PanelTutorial:Bounds(step)
            self:Local(place:PointToWorld(Vector3(area.x + area.width, area.y + area.height, 0)))
   end
   local low, high = self:CellAt(step.cells[1]), self:CellAt(step.cells[1])
-  local half = CellWidth(self, step.cells[1]) / 2
+  local half = CellWidth(self, step.cells[1]) * (step.isOverview and 0.75 or 0.5) -- with the arrows on the frame
   for _, index in ipairs(step.cells) do
     local at = self:CellAt(index)
     low, high = Vector2(math.min(low.x, at.x), math.min(low.y, at.y)), Vector2(math.max(high.x, at.x), math.max(high.y, at.y))

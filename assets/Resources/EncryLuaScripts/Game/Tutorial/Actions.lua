@@ -66,7 +66,7 @@ function Actions.Meet:StartAction()
     if holds then table.insert(lit, cell.Index) end
     if holds or isShown then table.insert(cells, cell.Index) end
   end
-  self:Ask({ text = self[1], cells = #cells > 0 and cells or nil, lit = #lit > 0 and lit or nil, isOverview = not self[2] })
+  self:Ask({ text = self[1], cells = #cells > 0 and cells or nil, lit = #lit > 0 and lit or nil, isOverview = #cells > #lit })
 end
 
 -- Point(path, textId): at a button, "PANEL/NAME" or, on the scene's node, "NAME". It waits until that can be pressed.
