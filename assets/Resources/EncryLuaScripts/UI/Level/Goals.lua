@@ -1,7 +1,7 @@
 -- Fills the template "Level/Goals" with targets: { Sprite, Count }.
 local Goals = {}
 
-local Places, Width, Height, Largest = 6, 150, 168, 1.3
+local Places, Width, Height, Largest = 6, 150, 168, 1.2
 local Lift = 21 -- a target's number hangs below it
 
 local function Slot(goals, number) return goals:Object():Child("_" .. number) end
