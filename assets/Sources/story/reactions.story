@@ -2,7 +2,7 @@
 reaction SuccessWithPayMoney 50
   scene
     Ansel faces us
-    Ansel cheer: A star is a star! The house thanks you. | ستاره، ستاره‌ست! خونه از تو ممنونه.
+    Ansel cheer: A star is a star! The house thanks you. | ستاره ستاره‌ست دیگه! خونه ازت ممنونه.
 reaction SuccessWithPayCoin 40
   scene
     Ansel faces us
@@ -20,7 +20,7 @@ reaction SuccessLastMove 40
     Ansel clap: Bravo! I'll put the kettle on. | آفرین! الان کتری رو می‌ذارم.
   scene
     Ansel faces us
-    Ansel cheer: A star! Quick, before Nana puts it away for guests. | ستاره! بجنب، تا ننه نذاشتتش کنار واسه مهمون.
+    Ansel cheer: A star! Quick, before Nana puts it away for guests. | ستاره! بجنب، تا ننه واسه مهمون قایمش نکرده.
   scene
     Ansel faces us
     Ansel laugh: We planned it that way. Didn't we? | از اول نقشه‌مون همین بود. مگه نه؟
@@ -44,7 +44,7 @@ reaction ContinousSuccess 35
     Ansel cheer: Another one! I'd better burn some wild rue for you. | بازم بردی! برم برات اسفند دود کنم.
   scene
     Ansel faces us
-    Ansel laugh: The whole town is talking about you. | همهٔ شهر دارن از تو حرف می‌زنن.
+    Ansel laugh: The whole town is talking about you. | همهٔ شهر حرفِ تو رو می‌زنن.
 reaction Success 20
   scene
     Ansel faces us
@@ -69,7 +69,7 @@ reaction OutofLife 80
 reaction ContinousFail 50
   scene
     Ansel faces us
-    Ansel think: That one's stubborn. But I'm Nana's grandson. | این یکی لجبازه. ولی منم نوهٔ ننه‌م.
+    Ansel think: That one's stubborn. But I'm Nana's grandson. | این یکی لجبازه. ولی منم نوهٔ ننه‌ام.
   scene
     Ansel faces us
     Ansel nod: With patience, sour grapes turn into halva. | گر صبر کنی، ز غوره حلوا سازی.

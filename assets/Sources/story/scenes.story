@@ -16,10 +16,10 @@ Lobby
     shake
     Wanda appears stairs
     Wanda goes right of Ansel
-    Wanda cross: Who's there? I have a slipper, and I never miss! | کیه؟ دمپایی دستمه، خطا هم نمی‌زنم!
+    Wanda cross: Who's there? I have a slipper, and I never miss! | کیه؟ دمپایی دستمه، تیرم هم خطا نمی‌ره!
     comic
       Ansel happy: It's me, Nana: Ansel! I've come back for good. | منم ننه، آنسل! اومدم که بمونم.
-      Wanda surprised: Ansel! How thin you've got! And I haven't even dusted… since you left. | آنسل! چقدر لاغر شدی! من هم که گردگیری نکردم… از وقتی رفتی.
+      Wanda surprised: Ansel! How thin you've got! And I haven't even dusted… since you left. | آنسل! چقدر لاغر شدی! منم که گردگیری نکردم… از وقتی رفتی.
       Ansel thinking: I have a plan. We mend the house, and open it to guests. | یه فکری دارم. خونه رو درست می‌کنیم و درش رو به روی مهمون‌ها باز می‌کنیم.
       Wanda cross: Strangers? In my house? Eating my cooking and praising it? | غریبه؟ توی خونهٔ من؟ که دست‌پختم رو بخوره و تعریف کنه؟
       Wanda happy: …When do we start? | …کِی شروع می‌کنیم؟
@@ -33,7 +33,7 @@ Lobby
 
   scene intrct_sofa_old
     Ansel goes table
-    Ansel shake: The last one who sat there landed upstairs. | آخرین کسی که روش نشست، طبقهٔ بالا فرود اومد.
+    Ansel shake: The last one who sat there landed upstairs. | آخرین کسی که روش نشست، سر از طبقهٔ بالا درآورد.
   scene intrct_sofa
     Ansel sits sofa2
     Ansel: Five minutes. Purely for quality control. | فقط پنج دقیقه. محضِ کنترلِ کیفیت.
@@ -44,7 +44,7 @@ Lobby
     Ansel think: One, two, jump, five, pray, seven. | یک، دو، بپر، پنج، دعا کن، هفت.
   scene intrct_clock_old
     Ansel goes hall
-    Ansel shrug: Ten past four. For ten years now. | چهار و ده دقیقه. الان ده ساله.
+    Ansel shrug: Ten past four. For ten years now. | چهار و ده دقیقه. ده ساله که همینه.
   scene intrct_clock
     Ansel goes hall
     Ansel nod: Tick, tock. It's tea time again! | تیک، تاک. بازم وقتِ چایی شد!
@@ -138,7 +138,7 @@ Garden
     Ansel think: Three goldfish and one watermelon. All present. | سه تا ماهی‌قرمز و یه هندونه. همه حاضرن.
   scene intrct_tree
     Ansel goes poolside
-    Ansel shake: Better not. Nana has counted them. | نه، ولش کن. ننه شمرده‌شون.
+    Ansel shake: Better not. Nana has counted them. | نه، ولش کن. ننه دونه‌دونه‌شون رو شمرده.
   scene intrct_postbox
     Ansel goes postbox
     Ansel uses letter 2
