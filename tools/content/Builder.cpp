@@ -14,7 +14,7 @@
 namespace content {
 namespace {
 
-constexpr int Recipes = 2;  // another number when files are made in another way
+constexpr int Recipes = 3;  // another number when files are made in another way
 constexpr const char* LocalPack = "StreamingAssets";
 
 /// What is wrong with the assets is an error line in the log, whoever finds it.

@@ -121,6 +121,16 @@ def bake_portraits():
     with concurrent.futures.ThreadPoolExecutor(6) as pool:
         for name, picture in zip(scenes, pool.map(portraits.render, scenes.values())):
             write(OUT / f"Texture/Comic/{name}.png", picture)
+    write(OUT / "Texture/Guide.png", portraits.shrunk(portraits.render(scenes["Wanda"]), 320))
+
+
+def bake_photograph():
+    def whole(make, **pose):
+        return portraits.render(portraits.scene(make(), moves.HUMAN.pose(pose), 0.82, 1.8))
+    write(OUT / "Texture/Family.png", portraits.photograph((480, 360), [
+        (whole(cast.grandfather, head=(6, 0, -5), brows=0.6), (86, 186), 330, True),
+        (whole(cast.wanda, head=(6, 0, -6), glad=1), (272, 202), 300, False),
+        (whole(cast.little_ansel, **moves.MOODS["_happy"]), (182, 252), 204, False)]))
 
 
 def main():
@@ -134,6 +144,7 @@ def main():
     bake_drone()
     bake_sheets()
     bake_portraits()
+    bake_photograph()
 
 
 main()

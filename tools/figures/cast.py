@@ -152,4 +152,24 @@ def bram():
     return body
 
 
+def grandfather():
+    """He is only in the photograph."""
+    black = "#463a48"
+    body = Human(TAN, black, 1.16)
+    body.add(HEAD, hair("steel", 40, 96, 122, 0.02), *[lock(x * 13, -18, (0.075, 0.028, 0.026), black, -x * 12, 0.008) for x in (-1, 1)],
+             *hat(turned([(0.262, 0.13), (0.268, 0.16), (0.255, 0.25), (0.2, 0.33), (0.08, 0.36)], "wood line"), back=20))
+    body.trunk("white", "night deep")
+    jacket(body, "wood line")
+    buttons(body, "yellow", (0.63, 0.71), 18, 0.016)
+    body.arms("white", "cream")
+    body.legs("night deep", black)
+    return body
+
+
+def little_ansel():
+    body = ansel()
+    body.add(HEAD, *[SKULL.paint(right, up, size, size * 0.7, "red deep", 0.004) for right, up, size in ((38, -24, 0.04), (46, -14, 0.02))])
+    return body
+
+
 PEOPLE = {"Ansel": ansel, "Ansel_winter": ansel_in_winter, "Wanda": wanda, "Rilla": rilla, "Fenn": fenn, "Bram": bram}

@@ -1,9 +1,11 @@
 """The figures from close by, for comics and tutorials."""
+import io
 import pathlib
 import subprocess
 import tempfile
 
 import numpy as np
+from PIL import Image, ImageOps
 
 from baking import kept
 from rig import HEAD
@@ -55,3 +57,26 @@ def render(text):
                 raise RuntimeError(done.stderr[-900:])
             return (folder / "a.png").read_bytes()
     return kept(text + " ".join(OPTIONS), run)
+
+
+def _file(picture):
+    file = io.BytesIO()
+    picture.save(file, "PNG")
+    return file.getvalue()
+
+
+def shrunk(portrait, side):
+    """The game has no smaller copies of its pictures: shown at less than half its size, one gets jagged."""
+    return _file(Image.open(io.BytesIO(portrait)).resize((side, side), Image.LANCZOS))
+
+
+def photograph(size, people):
+    """Browned by the years. People: the portrait, its middle, its side and whether it looks to the right; the first is behind."""
+    picture = Image.new("RGBA", size)
+    for portrait, (x, y), side, is_turned in people:
+        one, layer = Image.open(io.BytesIO(portrait)).resize((side, side), Image.LANCZOS), Image.new("RGBA", size)
+        layer.paste(ImageOps.mirror(one) if is_turned else one, (x - side // 2, y - side // 2))
+        picture.alpha_composite(layer)
+    brown = ImageOps.colorize(picture.convert("L"), "#2c170a", "#fff4da", "#a8784a")
+    brown.putalpha(picture.getchannel("A"))
+    return _file(brown)

@@ -27,6 +27,23 @@ def photo():
                  ball((-0.06, 0.14, 0.03), (0.03, 0.03, 0.022), "wood deep"), ball((-0.06, 0.07, 0.03), (0.05, 0.04, 0.022), "wood deep"))
 
 
+def scrap():
+    """It hangs from a mouth."""
+    askew = rotation(z=14)
+    return thing(block((0.03, -0.1, 0.03), (0.125, 0.1, 0.008), "white", askew), block((0.03, -0.1, 0.03), (0.1, 0.078, 0.013), "wood light", askew),
+                 ball((0.03, -0.085, 0.03), (0.032, 0.032, 0.018), "wood deep"), ball((0.04, -0.145, 0.03), (0.052, 0.03, 0.018), "wood deep"))
+
+
+def pencil():
+    return thing(rope([(x, 0, 0) for x in (-0.19, -0.15, -0.145, 0.13, 0.135, 0.2)], (0.02, 0.02, 0.02, 0.02, 0.02, 0.004),
+                      ["red", "red", "yellow", "yellow", "cream", "night line"]))
+
+
+def slipper():
+    return thing(ball((0, 0.15, 0), (0.075, 0.18, 0.022), "red deep", square=0.4), ball((0, 0.23, 0.025), (0.078, 0.085, 0.05), "red"),
+                 ball((0, 0.22, 0.075), 0.03, "yellow"))
+
+
 def tea():
     glass = [(0.036, 0.06), (0.046, 0.085), (0.034, 0.125), (0.042, 0.16, "yellow light"), (0.047, 0.178), (0.039, 0.178, "orange line"), (0.02, 0.17)]
     return thing(turned(glass, "orange deep"), turned([(0.04, 0.045), (0.088, 0.06), (0.09, 0.07, "white"), (0.04, 0.06)], "teal"))
@@ -55,7 +72,7 @@ _CARRY = ["zhanli:carry", "zoulu:tixiangzizoulu", "hand_over:hand_over_box", "zu
 PROPS = {  # its bone, and what is played otherwise while it is held
     "box": (box, "link_L", _CARRY), "letter": (letter, "link_R", _HOLD), "photo": (photo, "link_R", _HOLD), "tea": (tea, "link_R", _HOLD),
     "hammer": (hammer, "link_R", []), "broom": (broom, "link_R", _HOLD), "bone": (bone, "link_R", []), "key": (key, "link_R", []),
-    "scrap": (photo, "link_R", []),
+    "scrap": (scrap, "link_R", []), "pencil": (pencil, "link_R", []), "slipper": (slipper, "link_R", _HOLD),
 }
 
 ROTORS = [(x, 0.2, z) for x in (-0.42, 0.42) for z in (-0.36, 0.36)]

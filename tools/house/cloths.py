@@ -256,17 +256,23 @@ def landscape(sky=SKY):
 @cloth
 def family(torn):
     loom = Loom(1.5, 1, "#ecd6ac")
-    loom.shape(0.75, 0.85, arch(0.8, 0.78), "#d8b884", -1)
-    loom.rect(0, 0.82, 1.5, 1, "#c9a36c")
-    for x, tall, coat, hair in ((0.42, 0.56, "#7a5436", "#4a3020"), (1.06, 0.52, "#a06e48", "#4a3020"), (0.75, 0.34, "#fff4dc", "#5c3c26")):
-        loom.dot(x, 0.92 - tall * 0.38, tall * 0.27, coat, 1.5)
-        loom.dot(x, 0.89 - tall, 0.125, hair)
-        loom.dot(x, 0.92 - tall, 0.105, "#fbe8c4")
-        for eye in (-0.04, 0.04):
-            loom.dot(x + eye, 0.91 - tall, 0.013, "#4a3020")
-        loom.line([(x - 0.035, 0.96 - tall), (x, 0.98 - tall), (x + 0.035, 0.96 - tall)], 0.012, "#7a4030")
+    dark, skin = "#4a3020", "#fbe8c4"
+    for x in (0.2, 0.75, 1.3):
+        loom.shape(x, 0.8, arch(0.36, 0.7), "#d8b884", -1)
+    loom.rect(0, 0.8, 1.5, 1, "#c9a36c")
+    for x, y, size, coat, hair in ((0.36, 0.36, 0.19, "#6a4528", dark), (1.14, 0.42, 0.19, "#8a5c3a", "#c0946a"), (0.75, 0.62, 0.16, "#fff4dc", "#5c3c26")):
+        loom.dot(x, y + size * 2.9, size * 1.35, coat, 1.6)
+        loom.dot(x, y - size * 0.14, size * 1.14, hair)
+        loom.dot(x, y + size * 0.12, size * 0.94, skin, 0.88)
+        for eye in (-0.38, 0.38):
+            loom.dot(x + eye * size, y + size * 0.06, size * 0.12, dark, 1.3)
+        loom.line([(x + a * size, y + b * size) for a, b in ((-0.26, 0.52), (-0.1, 0.64), (0.1, 0.64), (0.26, 0.52))], 0.016, "#7a4030")
+    for side in (-1, 1):  # his moustache, her glasses
+        loom.dot(0.36 + side * 0.05, 0.44, 0.058, dark, 0.42)
+        loom.line([(1.14 + side * 0.072 + a, 0.43 + b) for a, b in 2 * list(circle(16, 0.062))], 0.014, "#8a5c3a")
+    loom.dot(0.82, 0.715, 0.03, "#a8502c")  # jam
     if torn:
-        loom.shape(0, 0, [(0.6, 0), (0.7, 0.2), (0.56, 0.4), (0.68, 0.6), (0.58, 0.8), (0.66, 1), (1.5, 1), (1.5, 0)], "#5c4838")
+        loom.shape(0, 0, [(0.9, 0), (1, 0.2), (0.86, 0.4), (0.96, 0.6), (0.88, 0.8), (0.96, 1), (0, 1), (0, 0)], "#5c4838")
     return loom
 
 

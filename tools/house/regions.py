@@ -11,7 +11,7 @@ USUAL_COST = 150
 LAWN = 88, 48  # units: whole tiles, and more than the camera ever sees
 FLAT = "lawn", "turf", "floor", "rug", "wall", "hung"
 LAMPLIGHT = [255, 226, 170, 255]
-SHARED_LIGHT = (16, [255, 180, 120, 110]), (18, [255, 226, 170, 110]), (24, [255, 210, 150, 170])  # width and tint
+SHARED_LIGHT = (16, [255, 180, 120, 110]), (20, [255, 226, 170, 185]), (24, [255, 210, 150, 205])  # width and tint
 
 
 def _from(origin, point):

@@ -73,24 +73,17 @@ def tea():
 
 
 def photograph():
-    """Grandmother's family at the pool, browned by the years."""
+    """The courtyard, browned by the years. The family that stands in it is made with the figures."""
     sky_def, sky = gradient([(0, "#f6e7c6"), (1, "#e2c595")], 0.5, 0, 0.5, 1)
     edge_def, edge = glow([(0.55, "#5f341a", 0), (1, "#5f341a", 0.5)], r=0.75)
     arches = "".join(path(f"M{x} 200V128Q{x} 102 {x + 27} 88Q{x + 54} 102 {x + 54} 128V200Z")(fill="#8a6238", stroke="#f3e2bd", stroke_width=5)
                      + stroke(f"M{x + 27} 92V198M{x + 2} 134H{x + 52}", "#dcbd8a", 3) for x in (44, 124, 204))
     crown = "".join(circle(x, y, r)(fill=fill) for x, y, r, fill in ((384, 108, 62, "#7d6034"), (338, 128, 38, "#8d7040"), (428, 136, 40, "#8d7040"), (376, 84, 40, "#9c804c")))
     fruit = "".join(circle(x, y, 8)(fill="#a8502c") for x, y in ((346, 120), (388, 74), (420, 126), (378, 138), (360, 86)))
-
-    def person(x, top, r, dress, hair):
-        foot = 286
-        return (path(f"M{x - r * 1.25} {foot}Q{x - r * 1.3} {top + r} {x} {top + r * 0.8}Q{x + r * 1.3} {top + r} {x + r * 1.25} {foot}Z")(fill=dress)
-                + circle(x, top - 2, r * 1.1)(fill=hair) + ellipse(x, top + r * 0.18, r * 0.88, r * 0.82)(fill="#f6dfb8")
-                + "".join(circle(x + side * r * 0.36, top + r * 0.1, r * 0.1)(fill="#4a2c14") for side in (-1, 1))
-                + stroke(f"M{x - r * 0.3} {top + r * 0.48}Q{x} {top + r * 0.76} {x + r * 0.3} {top + r * 0.48}", "#4a2c14", 2.4))
-    family = person(170, 160, 26, "#5a3c20", "#3f2812") + person(290, 170, 25, "#b98a58", "#fff6e2") + person(230, 214, 20, "#8d5a30", "#4a2c14")
     return picture(480, 360, f"<defs>{sky_def}{edge_def}</defs>", box(0, 0, 480, 360, 0)(fill=sky), box(14, 62, 274, 170, 0)(fill="#cfab76"), box(4, 50, 294, 16, 4)(fill="#8a6238"),
-                   arches, box(0, 226, 480, 134, 0)(fill="#c9a673"), stroke("M386 150Q380 200 388 246", "#5a3c20", 15), crown, fruit, family,
-                   ellipse(232, 318, 170, 36)(fill="#ead4a8"), ellipse(232, 316, 150, 26)(fill="#9a8660"), stroke("M150 314Q180 306 210 314M250 322Q280 314 310 322", "#ead4a8", 3),
+                   arches, box(0, 226, 480, 134, 0)(fill="#c9a673"), stroke("M386 150Q380 200 388 246", "#5a3c20", 15), crown, fruit,
+                   ellipse(440, 312, 104, 36)(fill="#ead4a8"), ellipse(440, 310, 88, 26)(fill="#9a8660"), stroke("M378 306Q398 300 418 306M420 320Q440 314 460 320", "#ead4a8", 3),
+                   ellipse(184, 334, 160, 14)(fill="#5f341a", opacity=0.22),
                    box(0, 0, 480, 360, 0)(fill=edge))
 
 

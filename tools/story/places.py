@@ -15,7 +15,7 @@ FRONT, OPENNESS = 90, 35  # the angle that faces the camera, and how far talkers
 FACE, BUBBLE = (-0.4, 0.4, 1.4, 2.1), (-0.35, 6.5, 2.6, 4.2)  # left, right, bottom and top, from the feet
 TALKER = -1.2, 3.5, -0.6, 4.4
 CLOSEST, TALKING, WIDEST, ASPECT, MARGIN = 4.6, 5.6, 7.8, 1.6, 0.5
-STRIP = 0.25  # of the screen's height lies under the styles of a choice
+STRIP = 0.3  # of the screen's height lies under the styles of a choice
 
 
 @functools.cache

@@ -3,7 +3,7 @@ import dataclasses
 import itertools
 
 from house import layout
-from story import cast, changes, places
+from story import cast, changes, phrases, places
 
 IDLE = "zhanli"
 RUN_SPEED = 5.4
@@ -52,7 +52,7 @@ class Scene:
         self.beats, self.actors, self.lines, self.comics = [], {}, itertools.count(1), itertools.count(1)
         self.last_talker, self.blocks, self.has_chosen = None, False, False
         self.unshown = [change for change in quest.at_finish if change.method in SHOWN] if quest else []
-        self.things = [change.thing for change in self.unshown]
+        self.things = [change.thing for change in self.unshown if change.thing.full_id.startswith(region)]
 
     def read(self, steps):
         newest = len(self.beats)
@@ -68,7 +68,7 @@ class Scene:
     def step(self, line, words):
         first, *rest = words.split()
         if first.rstrip(":") in cast.MOVES and "|" in words:
-            return self.say(*self.speech(words))
+            return self.say(*self.speech(words, phrases.BUBBLE))
         if first in cast.MOVES:
             return getattr(self, cast.one_of(DEEDS, "".join(rest[:1])))(self.actor(first), *rest[1:])
         if first == "comic":
@@ -96,17 +96,17 @@ class Scene:
 
     # ---- Words
 
-    def text(self, words):
+    def text(self, words, room=phrases.COMIC):
         english, _, persian = (part.strip() for part in words.partition("|"))
         if not english or not persian:
             raise ValueError("expected ENGLISH | PERSIAN")
-        return self.sheets.text(f"Plot_{self.name}_{next(self.lines)}", {"EN": english, "FA": persian})
+        return self.sheets.text(f"Plot_{self.name}_{next(self.lines)}", {"EN": phrases.broken(english, room["EN"]), "FA": phrases.broken(persian, room["FA"])})
 
-    def speech(self, words):
+    def speech(self, words, room):
         """Who, how, and the id of the text."""
         head, _, text = words.partition(":")
         name, _, manner = head.partition(" ")
-        return name, manner, self.text(text)
+        return name, manner, self.text(text, room)
 
     def say(self, name, gesture, text):
         talker = self.actor(cast.one_of(cast.PEOPLE, name))
@@ -120,6 +120,8 @@ class Scene:
         for other in listeners:
             if other.id in cast.PEOPLE and places.covers(talker.point, other.point):
                 raise ValueError(f"the bubble would cover the face of {other.id}")
+        if gesture == "wave":
+            return [turn for actor in [talker, *listeners] for turn in actor.turn(places.FRONT)]
         people = self.people(talker) if talker.point else []
         partner = self.last_talker if self.last_talker in people else next(iter(people or listeners), None)
         self.last_talker = talker
@@ -129,10 +131,11 @@ class Scene:
         return own + [turn for other in turning for turn in other.turn_to(talker)]
 
     def comic(self, pages):
-        """The first who speaks stands on the right; the others take turns on the left."""
+        """Who stands farthest right in the scene stays there; the others take turns on the left."""
         comic = f"{self.name}_comic{next(self.comics)}"
-        spoken = [self.speech(f"{page.word} {page.rest}") for page in pages]
+        spoken = [self.speech(f"{page.word} {page.rest}", phrases.COMIC) for page in pages]
         names = list(dict.fromkeys(cast.one_of(cast.PEOPLE, name) for name, _, _ in spoken))
+        names.insert(0, names.pop(names.index(max(names, key=lambda name: self.actor(name).point or ()))))
         standing = dict(enumerate(names[:2]))
         for number, (name, mood, text) in enumerate(spoken, 1):
             standing[int(name != names[0])] = name
@@ -154,7 +157,8 @@ class Scene:
     def meet(self, mark, *names):
         """Ansel walks up, for he is always in the house; the others are there when he arrives."""
         actors = [self.actor(name) for name in names]
-        hurries = "outdoor" in layout.room(self.region).words
+        is_new_room = self.quest and any(change.method == "UnlockRegion" for change in self.quest.at_start)
+        hurries = "outdoor" in layout.room(self.region).words or is_new_room and self.region != layout.REGIONS[0]
         ways = [self.move(actor, point, IsImmediate=actor.id != "Ansel", **_pace(hurries))
                 for actor, point in zip(actors, places.row(self.point(mark), len(actors)))]
         middle = Actor("", self.point(mark))
@@ -217,7 +221,8 @@ class Scene:
         watching = [turn for actor in self.placed() for turn in self.towards(actor, shown[0].thing)]
         effects = [each for change in shown for each in SHOWN[change.method](self, change)]
         beats = beats or [self.camera([change.thing for change in shown], with_people=False, IsFastFinish=False)]
-        return [*beats, watching + effects + self.wait(1)[0], self.camera(self.things)]
+        seconds = 1 if shown[0].thing in self.things else 2.5  # the eye must first find its way in another room
+        return [*beats, watching + effects + self.wait(seconds)[0], self.camera(self.things)]
 
     def _repaired(self, change):
         return [action("FacilitySetNew", FacilityGUIDArray=[change.thing.full_id]), action("RepairConstructFx", FxName=change.thing.name)]

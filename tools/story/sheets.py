@@ -4,7 +4,7 @@ import csv
 import io
 
 from house import layout
-from story import reader
+from story import phrases, reader
 
 DAY_PRIZES, PIECE_PRIZES = 200, 300  # bonus ids: the day's number is added
 SCORE_A_STAR = 10
@@ -59,7 +59,8 @@ class Sheets:
 
 
 def _add_quest(sheets, quest, pack):
-    sheets.add("Quest/QuestBaseInfo", quest.id, [other.id for other in quest.after], sheets.text(f"Quest_{quest.id}", quest.title), quest.icon,
+    title = sheets.text(f"Quest_{quest.id}", {language: phrases.bound(words) for language, words in quest.title.items()})
+    sheets.add("Quest/QuestBaseInfo", quest.id, [other.id for other in quest.after], title, quest.icon,
                quest.stars, -1 if quest.counts else 0, quest.chain.id if quest.chain else "", quest.screenplay, pack, quest.stars * SCORE_A_STAR)
     for moment, changes in ("OnQuestStart", quest.at_start), ("OnQuestComplete", quest.at_finish):
         for change in changes:

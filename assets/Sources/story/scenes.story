@@ -9,14 +9,15 @@ Lobby
     show door
     wait 1
     Ansel: Nana's house! Ten years, and it still smells of cardamom. | خونهٔ ننه! ده سال گذشته و هنوز بوی هل می‌ده.
-    Ansel goes middle
+    Ansel goes left
     & show
     Ansel faces us
     Ansel does put_down
     shake
     Wanda appears stairs
+    & Wanda holds slipper
     Wanda goes right of Ansel
-    Wanda cross: Who's there? I have a slipper, and I never miss! | کیه؟ دمپایی دستمه، تیرم هم خطا نمی‌ره!
+    Wanda: Who's there? I have a slipper, and I never miss! | کیه؟ دمپایی دستمه، تیرم هم خطا نمی‌ره!
     comic
       Ansel happy: It's me, Nana: Ansel! I've come back for good. | منم ننه، آنسل! اومدم که بمونم.
       Wanda surprised: Ansel! How thin you've got! And I haven't even dusted… since you left. | آنسل! چقدر لاغر شدی! منم که گردگیری نکردم… از وقتی رفتی.
@@ -24,8 +25,8 @@ Lobby
       Wanda cross: Strangers? In my house? Eating my cooking and praising it? | غریبه؟ توی خونهٔ من؟ که دست‌پختم رو بخوره و تعریف کنه؟
       Wanda happy: …When do we start? | …کِی شروع می‌کنیم؟
     show sheets
+    & Wanda holds nothing
     Ansel cheer: Right now! One puzzle, one star, and those sheets are gone. | همین الان! یه بازی، یه ستاره، و خداحافظ ملافه‌ها.
-    announce lobby_d1_sheets
 
   scene JumpOutFirstTutorialScreenPlay
     Ansel faces us

@@ -199,7 +199,8 @@ def lantern(s, w, d):
     light = [box((0, 0, 0), (0.22, 0.28, 0.22), LIGHT), rod((0, 0.27, 0), (0, 0.43, 0), 0.2, SAGE, 0.02), box((0, -0.03, 0), (0.26, 0.04, 0.26), SAGE)]
     if s == "2":
         return [post, put(light, (-0.36, 1.32, 0)), foliage((0, 0.25, 0), (0.2, 0.2, 0.2), 26, 0.15), [blossom((x * 0.2, 0.3 + y * 0.2, z * 0.2), 0.15, LILAC) for x, y, z in dome(7)]]
-    return aged([put(post, turn=(0, 0, 11)), put(light, (-0.3, 0.14, -0.2), (80, 40, 0))], 0.8)
+    sooty = [box((0, -0.43, 0), (0.22, 0.28, 0.22), SOOT), rod((0, -0.16, 0), (0, 0, 0), 0.2, SAGE, 0.02), box((0, -0.46, 0), (0.26, 0.04, 0.26), SAGE)]
+    return aged(put([post, put(sooty, (-0.38, 1.75, 0), (0, 0, -28))], turn=(0, 0, 9)), 0.6)
 
 
 def postbox(s, w, d):

@@ -1,6 +1,7 @@
 -- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
 -- IsCollectPieceBonus; OnFinish, then OnTotalFinish.
 local PanelDayOverBonus2 = Class(Panel)
+PanelDayOverBonus2.RStatusBarStatus, PanelDayOverBonus2.RLeftBarStatus, PanelDayOverBonus2.RBottomBarStatus = "Out", "Out", "Out"
 
 local PrizeStep = 240
 

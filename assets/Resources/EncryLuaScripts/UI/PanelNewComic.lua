@@ -5,7 +5,7 @@ PanelNewComic.NoNeedMask = true
 PanelNewComic.RStatusBarStatus, PanelNewComic.RLeftBarStatus = "Out", "Out"
 PanelNewComic.RRightBarStatus, PanelNewComic.RBottomBarStatus = "Out", "Out"
 
-local Speaking, Listening = Colour(1, 1, 1, 1), Colour(0.62, 0.6, 0.72, 1)
+local Speaking, Listening = Colour(1, 1, 1, 1), Colour(0.76, 0.72, 0.8, 1)
 
 local function IsSet(text) return text ~= nil and text ~= "" end
 
@@ -21,8 +21,6 @@ function PanelNewComic:OnEnterStart()
   if height and height > 0 then ui.Image_Plate:Object():Get(Rectangle):SetSize(Vector2(1380, height)) end
   self:Show(ui.Text_Words, "")
   self:Say(ui.Button_Skip, "UI_Comic_Skip")
-  local leftwards = ui.Button_Skip:Object():GetBelow(RichText):RightToLeft()
-  ui.Text_Words:SetAlignment(Vector2(leftwards and 1 or 0, 0.5)) -- the words are typed from that side
   self:Click(ui.Button_Next, self.OnNext)
   self:Click(ui.Button_Skip, self.OnSkipBtnClick)
   self:Listen("OnNextComic", self.OnNext)
@@ -50,8 +48,15 @@ function PanelNewComic:Turn()
   self:Show(ui.Text_Words, "")
   for _, row in ipairs(ConfManager.Instance:LoadComicContentInfoSheet():GetComicContentInfoDataList(page.Content) or {}) do
     if IsSet(row.Person) then self:Stand(row) end
-    if IsSet(row.TalkPopContent) then self.typist:ShowString(Translate(row.TalkPopContent)) end
+    if IsSet(row.TalkPopContent) then self:Type(Translate(row.TalkPopContent)) end
   end
+end
+
+-- From the side where the language begins, and from the top if a second row will come: else the first would jump.
+function PanelNewComic:Type(words)
+  local leftwards = self.ui.Button_Skip:Object():GetBelow(RichText):RightToLeft()
+  self.ui.Text_Words:SetAlignment(Vector2(leftwards and 1 or 0, words:find("\n") and 1 or 0.5))
+  self.typist:ShowString(words)
 end
 
 function PanelNewComic:Stand(row)

@@ -1,7 +1,7 @@
 -- The quests of the day. It first shows what has happened since it was last open, and ends the day when that is done.
 -- Data: ShowClickTip, OnFinish.
 local PanelNewQuest = Class(Panel)
-PanelNewQuest.RStatusBarStatus = "In"
+PanelNewQuest.RStatusBarStatus, PanelNewQuest.RLeftBarStatus, PanelNewQuest.RBottomBarStatus = "In", "Out", "Out"
 
 local RowStep, RowsAbovePlay = 184, 2
 local BarSeconds = 0.5

@@ -18,7 +18,7 @@ function PanelTutorial:Awake()
   self.lesson = self.object:Child("Lesson")
   self.hole, self.speech = self.lesson:Child("Hole"), self.lesson:Child("Speech"):Get(Rectangle)
   self.walls, self.cover = self.hole:Child("Walls"), self.object:Child("Onward")
-  self.ui.Image_Guide:SetSprite(GameAssetManager.LoadSprite("Texture/Comic/Wanda"))
+  self.ui.Image_Guide:SetSprite(GameAssetManager.LoadSprite("Texture/Guide"))
   self:Click(self.ui.Button_Onward, function()
     if self.shown and self.share == 1 and self.shown.onTap and not self.from then self.shown.onTap() end
   end)

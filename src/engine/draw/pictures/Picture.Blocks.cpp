@@ -30,7 +30,7 @@ uint64_t Bits(const uint8_t* from, int bytes) {
 }
 
 /// Two alphas and three bits a pixel that choose between them, then the same for colours of 16 bits, with two.
-Square Straight(const uint8_t* block) {
+Square Unpacked(const uint8_t* block) {
   auto blend = [](int first, int second, int choice, int steps) {
     return choice < 2 ? (choice ? second : first) : (first * (steps + 1 - choice) + second * (choice - 1)) / steps;
   };
@@ -42,13 +42,35 @@ Square Straight(const uint8_t* block) {
   for (int at = 0; at < Side * Side; ++at) {
     int shade = Bits(block + 2, 6) >> 3 * at & 7, tint = Bits(block + 12, 4) >> 2 * at & 3;
     int steps = block[0] > block[1] ? 7 : 5;
-    int alpha = shade > steps ? (shade - 6) * 255 : blend(block[0], block[1], shade, steps);
-    for (int i = 0; i < 3; ++i)
-      square[at][i] =
-          static_cast<uint8_t>(std::min(blend(channel(0, i), channel(1, i), tint, 3) * 255 / std::max(alpha, 1), 255));
-    square[at][3] = static_cast<uint8_t>(alpha);
+    for (int i = 0; i < 3; ++i) square[at][i] = static_cast<uint8_t>(blend(channel(0, i), channel(1, i), tint, 3));
+    square[at][3] = static_cast<uint8_t>(shade > steps ? (shade - 6) * 255 : blend(block[0], block[1], shade, steps));
   }
   return square;
+}
+
+Square Straight(const uint8_t* block) {
+  Square square = Unpacked(block);
+  for (auto& pixel : square)
+    for (int i = 0; i < 3; ++i)
+      pixel[i] = static_cast<uint8_t>(std::min(pixel[i] * 255 / std::max<int>(pixel[3], 1), 255));
+  return square;
+}
+
+/// Across an outline the colours have four steps and the alphas eight. Where they disagree a dark or bright dot
+/// shows, so each alpha follows what became of its colour.
+void FitAlphas(const Square& wanted, uint8_t* block) {
+  constexpr int Outline = 64;  // the least range of alphas
+  constexpr int Ground = 80;   // how bright it is behind most things, of 100
+  const auto [least, most] = std::ranges::minmax(wanted, {}, [](const auto& pixel) { return pixel[3]; });
+  if (most[3] - least[3] < Outline) return;
+  const Square got = Unpacked(block);
+  std::array<uint8_t, Side * Side> alphas;
+  for (int at = 0; at < Side * Side; ++at) {
+    auto gained = [&](int i) { return got[at][i] - wanted[at][i]; };
+    const int brighter = 30 * gained(0) + 59 * gained(1) + 11 * gained(2), alpha = wanted[at][3];
+    alphas[at] = static_cast<uint8_t>(alpha == 255 ? alpha : std::clamp(alpha + brighter / Ground, 0, 255));
+  }
+  stb_compress_bc4_block(block, alphas.data());
 }
 
 }  // namespace
@@ -85,8 +107,10 @@ Bytes EncodeBlocks(const Picture& picture) {
   for (int low = 0; low < picture.height; low += Side)
     for (int left = 0; left < picture.width; left += Side) {
       file.resize(file.size() + BlockBytes);
-      stb_compress_dxt_block(&file[file.size() - BlockBytes], Premultiplied(picture, left, low)[0].data(), true,
-                             STB_DXT_HIGHQUAL);
+      uint8_t* block = &file[file.size() - BlockBytes];
+      const Square square = Premultiplied(picture, left, low);
+      stb_compress_dxt_block(block, square[0].data(), true, STB_DXT_HIGHQUAL);
+      FitAlphas(square, block);
     }
   return file;
 }

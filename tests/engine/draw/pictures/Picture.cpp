@@ -32,6 +32,18 @@ TEST(Picture, RefusesWhatStrangersMaySend) {
   for (const Bytes& bytes : {huge, cut, gif, jpeg, hidden, Bytes{}}) EXPECT_FALSE(DecodePicture(bytes));
 }
 
+TEST(Picture, HasNoDarkDotsAlongASoftOutlineInBlocks) {
+  constexpr uint8_t Grey = 204;
+  Picture picture{4, 4};
+  for (int at = 0; at < 16; ++at) picture.pixels.insert(picture.pixels.end(), {Grey, Grey, Grey, uint8_t(at * 17)});
+  const Picture read = InColours(DecodeBlocks(EncodeBlocks(picture)).value());
+  for (int at = 0; at < 15; ++at) {
+    const int alpha = read.pixels[at * 4 + 3];
+    const int onItsOwnGrey = (read.pixels[at * 4 + 1] * alpha + Grey * (255 - alpha)) / 255;
+    EXPECT_NEAR(onItsOwnGrey, Grey, 15) << at;
+  }
+}
+
 TEST(Picture, KeepsNearlyItsColoursThroughBlocksOfAnySize) {
   Picture picture{7, 6};
   for (int at = 0; at < 7 * 6; ++at) {

@@ -1,8 +1,9 @@
--- Time passes: a circle closes on a point, a few words show in the dark, and it opens again.
+-- Time passes: a circle closes on a face, a few words show in the dark, and it opens again.
 local Iris = Class()
 
 local Seconds, WordsSeconds = 0.8, 1.4
 local Open = 5200 -- its width when nothing of the dark is seen
+local FaceHeight = 1.7 -- in the home, above the feet that it is given
 
 function Iris.New(panel)
   return setmetatable({ panel = panel, ui = panel.ui, shut = 0, goal = 0, words = 0 }, Iris)
@@ -15,7 +16,8 @@ function Iris:Set(visible, position, textId, onComplete)
   self.goal, self.onComplete, self.moving, self.words = visible and 1 or 0, onComplete, true, 0
   self.hasWords = visible and textId ~= ""
   self.panel:Show(self.ui.Text_Later, self.hasWords and Translate(textId) or "")
-  self.ui.Image_Iris:Place():SetPosition(position)
+  local home = ConstructManager.Instance
+  self.ui.Image_Iris:Place():SetPosition(position + home:WorldToCanvas(Vector3(0, FaceHeight, 0)) - home:WorldToCanvas(Vector3()))
   self:Draw()
   if overtaken then overtaken() end
 end
