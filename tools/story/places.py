@@ -14,7 +14,8 @@ ELBOW = 0.2  # metres between a person and furniture
 FRONT, OPENNESS = 90, 35  # the angle that faces the camera, and how far talkers turn towards it
 FACE, BUBBLE = (-0.4, 0.4, 1.4, 2.1), (-0.35, 6.5, 2.6, 4.2)  # left, right, bottom and top, from the feet
 TALKER = -1.2, 3.5, -0.6, 4.4
-CLOSEST, TALKING, WIDEST, ASPECT, MARGIN = 4.6, 5.6, 7.8, 1.6, 0.5
+CLOSEST, TALKING, WIDEST, MARGIN = 4.6, 5.6, 7.8, 0.5
+ASPECT = 4 / 3  # of the narrowest screen
 STRIP = 0.3  # of the screen's height lies under the styles of a choice
 
 
@@ -89,6 +90,7 @@ def _boxes(thing):
 def view(things, talkers, covered=0):
     """x, y and zoom. When not all fits, the talkers stay in."""
     people = [_box(point, TALKER) for point in talkers]
+    things = [thing for thing in things if not people or thing.places[0].layer != "turf"]  # its middle lies under the house
     left, right, bottom, top = _around(people + [box for thing in things for box in _boxes(thing)])
     zoom = min(TALKING if people else WIDEST, max(CLOSEST, (top - bottom) / 2 / (1 - covered) + MARGIN, (right - left) / 2 / ASPECT + MARGIN))
     x, y = (left + right) / 2, (bottom + top) / 2 - covered * zoom
