@@ -97,7 +97,7 @@ def jigsaw_frame(index):
 
 
 def jigsaw_board(index):
-    return edged(outline(index, 0, 8), "#4a3f86", 1.5)
+    return edged(outline(index, 0, 8), "#7a2f78", 1.5)
 
 
 def shimmer():
