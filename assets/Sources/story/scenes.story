@@ -44,10 +44,10 @@ Lobby
     Ansel goes stairs
     Ansel think: One, two, jump, five, pray, seven. | یک، دو، بپر، پنج، دعا کن، هفت.
   scene intrct_clock_old
-    Ansel goes hall
+    Ansel goes porch
     Ansel shrug: Ten past four. For ten years now. | چهار و ده دقیقه. ده ساله که همینه.
   scene intrct_clock
-    Ansel goes hall
+    Ansel goes porch
     Ansel nod: Tick, tock. It's tea time again! | تیک، تاک. بازم وقتِ چایی شد!
   scene intrct_window_old
     Ansel goes table

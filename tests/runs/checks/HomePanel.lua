@@ -42,6 +42,14 @@ run.Seconds(2)
 home:PanelConstructClearTalkQueue()
 Heard("1 2 3 pages 4 ")
 
+-- Without room above its talker, a bubble lies below him.
+local high = Talker(0.5, 0.8)
+home:PanelConstructShowTalk("UI_splitpack_error", high, nil, false)
+run.Seconds(0.5)
+local soles = home.GameCamera:WorldToScreen(high:Position() - Vector3(0, 1.85, 0))
+assert(run.PointOf(panel.bubbles[1].object:Place(), 0, 1).y < soles.y, "a bubble hides its talker")
+home:PanelConstructClearTalkQueue()
+
 -- The iris answers when it is shut and its words are read, and when it is open.
 home:SetLaterEffectVisible(true, OnScreen(0.4, 0.5), "UI_Load_Usual", Hear("shut"))
 run.Seconds(0.45)

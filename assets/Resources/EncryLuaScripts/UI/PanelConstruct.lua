@@ -7,6 +7,7 @@ PanelConstruct.Layer = "Home"
 
 local ArrowSeconds = 0.5 -- from its coming to the long press
 local NoteSeconds, NoteWay = 3.5, 720
+local Forehead, Soles = 0.25, -2.3 -- in the home, from the point at which one talks
 
 function PanelConstruct:Awake()
   self.bubbles, self.notes, self.iris = {}, {}, Iris.New(self)
@@ -35,9 +36,20 @@ function PanelConstruct:IsGone() return self.closing or IsNull(self.object) end
 
 -- ---- Talk
 
--- Bubbles keep clear of the bars, which are away during a block.
-function PanelConstruct:PlaceWalls()
-  self.ui.Transform_TransTop:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, self.blocks and -28 or -160))
+-- How far the upper wall must come down, so that a bubble without room above its talker lies below him and not on him.
+function PanelConstruct:WallFor(bubble, usual)
+  local top, head = self.object:Get(Rectangle):Size().y / 2, bubble.talker:Position()
+  local function Depth(rise)
+    return top - self.object:Place():PointToLocal(ConstructManager.Instance:WorldToCanvas(head + Vector3(0, rise, 0))).y
+  end
+  if Depth(Forehead) >= usual + bubble.object:Get(Rectangle):Size().y then return usual end
+  return math.max(usual, math.min(Depth(Soles), top - 1))
+end
+
+-- Bubbles keep clear of the bars, which are away during a block. The camera of a block leaves room for them.
+function PanelConstruct:PlaceWalls(bubble)
+  local depth = self.blocks and 28 or bubble and self:WallFor(bubble, 160) or 160
+  self.ui.Transform_TransTop:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, -depth))
   self.ui.Transform_TransBottom:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, self.blocks and 50 or 240))
 end
 
@@ -59,6 +71,7 @@ function PanelConstruct:ShowTalk(lines, talker, onComplete, isAutoDestroy, secon
   local new = Bubble.New(self.ui.Transform_TransBubbles:Object(),
                          { lines = lines, talker = talker, onComplete = onComplete, isAutoDestroy = isAutoDestroy, seconds = seconds })
   table.insert(self.bubbles, new)
+  self:PlaceWalls(new)
   self:CloseBubbles(function(bubble) return bubble.talker == talker and bubble ~= new end)
 end
 
