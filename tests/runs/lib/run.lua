@@ -81,10 +81,11 @@ function run.Home()
     if Scenes.Active() == "LoginScene" then ConstructManager.Instance:SetStartScreenplay("") end
     return Scenes.Active() == "ConstructGame"
   end, 60)
+  -- Before the curtain opens: a second that ends in that very frame would start the plots.
+  run.Until("the home's panel", function() return UIManager.Instance:Find("PanelConstruct") end, 60).plotsRun = true
   run.Scene("ConstructGame")
   ScreenplayManager.Instance:ClearScreenplay()
   ConstructManager.Instance:PanelConstructClearTalkQueue()
-  UIManager.Instance:Find("PanelConstruct").plotsRun = true
 end
 
 -- The instance of the panel, once it is open and takes presses.
