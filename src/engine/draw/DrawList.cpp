@@ -77,8 +77,10 @@ void DrawList::AddSolid(Paint paint, std::span<const Vertex> corners, std::span<
   Begin(paint);
   uint32_t first = static_cast<uint32_t>(_vertices.size());
   _vertices.insert(_vertices.end(), corners.begin(), corners.end());
+  const size_t firstIndex = _triangles.size();
   for (std::span<const uint32_t> triangles : {covering, veiling})
-    for (uint32_t index : triangles) _triangles.push_back(first + index);
+    _triangles.insert(_triangles.end(), triangles.begin(), triangles.end());
+  for (uint32_t& index : std::span(_triangles).subspan(firstIndex)) index += first;
   _batches.back().count = static_cast<int>(covering.size() + veiling.size());
   _batches.back().veiling = static_cast<int>(veiling.size());
 }
@@ -182,11 +184,21 @@ void DrawList::Bind(const Shader& shader, const Batch& batch) {
   }
 }
 
-/// Where its triangles lie in the view, which goes from -1 to 1.
+/// Where the box around its corners lies in the view, which goes from -1 to 1.
 Rect DrawList::Reach(const Batch& batch, const Matrix& view) const {
+  uint32_t first = UINT32_MAX, last = 0;
+  for (uint32_t corner : std::span(_triangles).subspan(batch.first, batch.count))
+    first = std::min(first, corner), last = std::max(last, corner);
+  Vector3 least = _vertices[first].position, most = least;
+  for (const Vertex& corner : std::span(_vertices).subspan(first, last + 1 - first)) {
+    const Vector3& at = corner.position;
+    least = {std::min(least.x, at.x), std::min(least.y, at.y), std::min(least.z, at.z)};
+    most = {std::max(most.x, at.x), std::max(most.y, at.y), std::max(most.z, at.z)};
+  }
   Vector2 low(1, 1), high(-1, -1);
-  for (uint32_t corner : std::span(_triangles).subspan(batch.first, batch.count)) {
-    Vector3 at = view.Point(_vertices[corner].position);
+  for (int corner = 0; corner < 8; ++corner) {
+    Vector3 at =
+        view.Point({(corner & 1 ? most : least).x, (corner & 2 ? most : least).y, (corner & 4 ? most : least).z});
     low = {std::min(low.x, at.x), std::min(low.y, at.y)}, high = {std::max(high.x, at.x), std::max(high.y, at.y)};
   }
   return {low.x, low.y, high.x - low.x, high.y - low.y};

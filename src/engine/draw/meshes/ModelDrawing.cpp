@@ -10,24 +10,62 @@ namespace {
 constexpr float DepthRange = 16;      // world units that a solid may reach along the view
 constexpr float FringeWidth = 1.15f;  // pixels
 
-/// The triangles of one solid, put together in the world's space. It keeps its room.
+/// A list that is written through a pointer, without a test for room at each item. It keeps its room.
+template <class T>
+class Scratch {
+ public:
+  /// Behind its end. They count once they are taken.
+  T* RoomFor(size_t more) {
+    if (_items.size() < _count + more) _items.resize(_count + more);
+    return _items.data() + _count;
+  }
+  void TakeUpTo(const T* end) { _count = static_cast<size_t>(end - _items.data()); }
+  T* Add(size_t more) {
+    T* first = RoomFor(more);
+    _count += more;
+    return first;
+  }
+  void Clear() { _count = 0; }
+  uint32_t Count() const { return static_cast<uint32_t>(_count); }
+  std::span<const T> Items() const { return {_items.data(), _count}; }
+
+ private:
+  std::vector<T> _items;
+  size_t _count = 0;
+};
+
+/// Reckoned with in one step.
+using Four = float __attribute__((ext_vector_type(4)));
+
+Four Column(const Matrix& matrix, int at) {
+  Four column;
+  memcpy(&column, &matrix.m[at * 4], sizeof column);
+  return column;
+}
+Four Direction(const Matrix& matrix, Vector3 v) {
+  return Column(matrix, 0) * v.x + Column(matrix, 1) * v.y + Column(matrix, 2) * v.z;
+}
+Four Point(const Matrix& matrix, Vector3 v) { return Direction(matrix, v) + Column(matrix, 3); }
+
+/// The triangles of one solid, put together in the world's space. Some people in view make this most of a frame's work.
 class Solid {
  public:
   void Begin(float depth, float pixel) {
     _depth = depth, _pixel = pixel;
-    _corners.clear(), _covering.clear(), _veiling.clear();
+    _corners.Clear(), _covering.Clear(), _veiling.Clear();
   }
 
   /// What does not cover lets the rest of the solid shine through.
   void Add(const ModelMesh::Shape& shape, std::span<const Matrix> pose, float opacity, bool covers) {
-    uint32_t first = static_cast<uint32_t>(_corners.size());
+    uint32_t first = _corners.Count();
     AddCorners(shape, pose, opacity);
     AddNearSide(shape, first, IsMirrored(pose[0]), covers ? _covering : _veiling);
-    for (const ModelMesh::Edge& edge : shape.edges)
-      if (_near[edge.left] != _near[edge.right]) AddFringe(first + edge.from, first + edge.to);
+    for (const ModelMesh::Edge& edge : Outline(shape)) AddFringe(first + edge.from, first + edge.to);
   }
 
-  void DrawTo(DrawList& list, const Paint& paint) const { list.AddSolid(paint, _corners, _covering, _veiling); }
+  void DrawTo(DrawList& list, const Paint& paint) const {
+    list.AddSolid(paint, _corners.Items(), _covering.Items(), _veiling.Items());
+  }
 
  private:
   static bool IsMirrored(const Matrix& matrix) {
@@ -36,48 +74,66 @@ class Solid {
   }
 
   void AddCorners(const ModelMesh::Shape& shape, std::span<const Matrix> pose, float opacity) {
-    uint8_t alpha = static_cast<uint8_t>(opacity * 255);
+    const uint8_t alpha = static_cast<uint8_t>(opacity * 255);
+    const float depth = _depth;
+    Vertex* next = _corners.Add(shape.corners.size());
     for (const ModelMesh::Corner& corner : shape.corners) {
       const Matrix &one = pose[corner.bones[0]], &other = pose[corner.bones[1]];
-      Vector3 position = one.Point(corner.position), normal = one.Direction(corner.normal);
+      Four position = Point(one, corner.position), normal = Direction(one, corner.normal);
       if (corner.share > 0) {
-        position += (other.Point(corner.position) - position) * corner.share;
-        normal += (other.Direction(corner.normal) - normal) * corner.share;
+        position += (Point(other, corner.position) - position) * corner.share;
+        normal += (Direction(other, corner.normal) - normal) * corner.share;
       }
-      _corners.push_back({position,
-                          {0.5f + (position.z - _depth) / DepthRange, normal.z},
-                          normal,
-                          {corner.colour[0], corner.colour[1], corner.colour[2], alpha}});
+      *next++ = {{position.x, position.y, position.z},
+                 {0.5f + (position.z - depth) / DepthRange, normal.z},
+                 {normal.x, normal.y},
+                 {corner.colour[0], corner.colour[1], corner.colour[2], alpha}};
     }
   }
 
-  void AddNearSide(const ModelMesh::Shape& shape, uint32_t first, bool mirrored, std::vector<uint32_t>& to) {
-    _near.resize(shape.triangles.size() / 3);
-    for (size_t triangle = 0; triangle < _near.size(); ++triangle) {
-      const uint16_t* index = &shape.triangles[triangle * 3];
-      uint32_t a = first + index[0], b = first + index[1], c = first + index[2];
-      Vector3 along = _corners[b].position - _corners[a].position, across = _corners[c].position - _corners[a].position;
-      _near[triangle] = (along.x * across.y < along.y * across.x) != mirrored;
-      if (_near[triangle]) to.insert(to.end(), {a, b, c});
+  /// All are written and only the near ones kept: which way one faces is too hard to foresee for a branch.
+  void AddNearSide(const ModelMesh::Shape& shape, uint32_t first, bool mirrored, Scratch<uint32_t>& to) {
+    const Vertex* corners = &_corners.Items().data()[first];
+    _near.Clear();
+    uint8_t* near = _near.Add(shape.triangles.size() / 3);
+    uint32_t* next = to.RoomFor(shape.triangles.size());
+    for (auto index = shape.triangles.begin(), end = shape.triangles.end(); index != end; index += 3) {
+      const uint32_t a = index[0], b = index[1], c = index[2];
+      Vector3 along = corners[b].position - corners[a].position, across = corners[c].position - corners[a].position;
+      const bool isNear = (along.x * across.y < along.y * across.x) != mirrored;
+      next[0] = first + a, next[1] = first + b, next[2] = first + c;
+      next += isNear * 3, *near++ = isNear;
     }
+    to.TakeUpTo(next);
+  }
+
+  /// The edges between the near side and the far one.
+  std::span<const ModelMesh::Edge> Outline(const ModelMesh::Shape& shape) {
+    const uint8_t* near = _near.Items().data();
+    _outline.Clear();
+    ModelMesh::Edge* next = _outline.RoomFor(shape.edges.size());
+    for (const ModelMesh::Edge edge : shape.edges) *next = edge, next += near[edge.left] != near[edge.right];
+    _outline.TakeUpTo(next);
+    return _outline.Items();
   }
 
   /// A strip that fades outwards from an outline: smooth edges, without more samples for the whole screen.
   void AddFringe(uint32_t from, uint32_t to) {
-    uint32_t outer = static_cast<uint32_t>(_corners.size());
+    const uint32_t outer = _corners.Count();
+    Vertex* next = _corners.Add(2);
     for (uint32_t inner : {from, to}) {
-      Vertex corner = _corners[inner];
+      Vertex& corner = *next++ = _corners.Items()[inner];
       corner.position += corner.uv2.Normalized() * (_pixel * FringeWidth);
       corner.colour[3] = 0;
-      _corners.push_back(corner);
     }
-    _veiling.insert(_veiling.end(), {from, to, outer, outer, to, outer + 1});
+    std::ranges::copy(std::array{from, to, outer, outer, to, outer + 1}, _veiling.Add(6));
   }
 
   float _depth = 0, _pixel = 0;
-  std::vector<Vertex> _corners;
-  std::vector<uint32_t> _covering, _veiling;
-  std::vector<uint8_t> _near;  // for each triangle of the last shape
+  Scratch<Vertex> _corners;
+  Scratch<uint32_t> _covering, _veiling;
+  Scratch<uint8_t> _near;  // for each triangle of the last shape
+  Scratch<ModelMesh::Edge> _outline;
 };
 
 }  // namespace

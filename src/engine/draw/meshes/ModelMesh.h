@@ -18,8 +18,8 @@ class ModelMesh : public Tracked {
   };
   /// Where two triangles meet.
   struct Edge {
-    int from = 0, to = 0;
-    int left = 0, right = 0;
+    uint16_t from = 0, to = 0;
+    uint16_t left = 0, right = 0;
   };
   struct Shape {
     std::vector<Matrix> toBones;  // from the model's space at rest; none for a rigid thing
