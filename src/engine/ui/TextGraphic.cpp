@@ -130,26 +130,29 @@ void TextGraphic::Build() {
 }
 
 void TextGraphic::SetLines(float width) {
-  auto set = [this](float within) {
-    _lines.Set(_tagged, *_font, _shownSize, _lineSpacing, within);
+  _shownSize = _fontSize;
+  _lines.Set(_tagged, *_font, _shownSize, _lineSpacing, !_wraps ? 0 : _evens ? EvenWidth(width) : width);
+  if (!_shrinks || _wraps || width <= 0 || _lines.size.x <= width) return;
+  _shownSize *= width / _lines.size.x;
+  _lines.Set(_tagged, *_font, _shownSize, _lineSpacing, 0);
+}
+
+/// About the least that needs no more lines.
+float TextGraphic::EvenWidth(float width) {
+  auto linesWithin = [this](float within) {
+    _lines.Break(_tagged, *_font, _shownSize, _lineSpacing, within);
     return _lines.lines.size();
   };
-  _shownSize = _fontSize;
-  size_t count = set(_wraps ? width : 0);
-  if (_shrinks && !_wraps && width > 0 && _lines.size.x > width) {
-    _shownSize *= width / _lines.size.x;
-    set(0);
-  } else if (_evens && _wraps && count > 1) {
-    float tooNarrow = width / 2;
-    for (int halving = 0; halving < 4; ++halving) {
-      float middle = (tooNarrow + width) / 2;
-      bool holds = set(middle) == count && std::ranges::adjacent_find(_lines.lines, [](auto& line, auto& next) {
-                                             return line.to == next.from;
-                                           }) == _lines.lines.end();  // no word is broken
-      (holds ? width : tooNarrow) = middle;
-    }
-    set(width);
+  auto breaksWord = [](const auto& line, const auto& next) { return line.to == next.from; };
+  const size_t count = linesWithin(width);
+  float tooNarrow = width / 2;
+  for (int halving = 0; count > 1 && halving < 4; ++halving) {
+    float middle = (tooNarrow + width) / 2;
+    bool holds =
+        linesWithin(middle) == count && std::ranges::adjacent_find(_lines.lines, breaksWord) == _lines.lines.end();
+    (holds ? width : tooNarrow) = middle;
   }
+  return width;
 }
 
 void TextGraphic::SetGlyphs() {
@@ -195,7 +198,10 @@ float TextGraphic::Preferred(int axis) const {
   static TextLayout lines;
   if (!_font) return 0;
   tagged.Read(_text, _fontSize, _readsTags);
-  lines.Set(tagged, *_font, _fontSize, _lineSpacing, axis && _wraps ? Area()->Size().x : 0);
+  if (axis)
+    lines.Break(tagged, *_font, _fontSize, _lineSpacing, _wraps ? Area()->Size().x : 0);
+  else
+    lines.Set(tagged, *_font, _fontSize, _lineSpacing, 0);
   return axis ? lines.size.y : lines.size.x;
 }
 

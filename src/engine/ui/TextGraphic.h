@@ -80,6 +80,7 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
   void Mark(bool layout = true);
   void Build();
   void SetLines(float width);
+  float EvenWidth(float width);
   void SetGlyphs();
   /// Whether the mesh still suits its rectangle and the font's picture.
   bool Fits() const;

@@ -129,42 +129,59 @@ void TaggedText::Read(std::string_view text, float fontSize, bool withTags) {
 }
 
 void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width) {
+  Break(text, font, fontSize, lineSpacing, width);
+  for (Line& line : lines) {
+    SetGlyphs(line, text, font, fontSize);
+    size.x = std::max(size.x, line.width);
+  }
+}
+
+void TextLayout::Break(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width) {
   glyphs.clear(), lines.clear(), size = {};
-  constexpr float Slack = 0.01f;  // a rectangle fitted to its text must hold it, whatever the rounding
-  int count = static_cast<int>(text.letters.size());
-  for (int from = 0; from <= count;) {
-    int end = static_cast<int>(std::min(text.letters.find(U'\n', from), text.letters.size()));
-    if (width > 0) {  // the joined paragraph tells how wide each letter will be
-      _widths.assign(end - from, 0);
-      for (const ShapedGlyph& glyph : font.Shape(text.Part(from, end), text.rightToLeft))
-        _widths[glyph.letter] += Advance(glyph, text, from + glyph.letter) * fontSize;
-    }
-    int begin = from, breakAt = -1;
-    float sum = 0;
-    for (int at = from; width > 0 && at < end; ++at) {
-      sum += _widths[at - from];
-      if (text.letters[at] == U' ')
-        breakAt = at;
-      else if (sum > width + Slack && breakAt >= begin) {
-        SetLine(text, font, fontSize, begin, breakAt);
-        begin = breakAt + 1, sum = 0;
-        for (int back = begin; back <= at; ++back) sum += _widths[back - from];
-      }
-      bool begins = _widths[at - from] > 0 && text.letters[at] != U' ';  // marks stay with their letter
-      if (sum > width + Slack && begins && at > begin) {                 // a word that is wider than the whole line
-        SetLine(text, font, fontSize, begin, at);
-        begin = at, sum = _widths[at - from];
-      }
-    }
-    SetLine(text, font, fontSize, begin, end);
-    from = end + 1;
+  for (size_t from = 0, end; from <= text.letters.size(); from = end + 1) {
+    end = std::min(text.letters.find(U'\n', from), text.letters.size());
+    if (width > 0)
+      BreakParagraph(text, font, fontSize, static_cast<int>(from), static_cast<int>(end), width);
+    else
+      AddLine(text, static_cast<int>(from), static_cast<int>(end));
   }
   for (Line& line : lines) {
     line.top = -size.y;
-    size.x = std::max(size.x, line.width);
     size.y += (font.LineHeight() * line.size + lineSpacing / 100) * fontSize;
   }
   size.y -= lineSpacing / 100 * fontSize;  // stands between lines only
+}
+
+void TextLayout::BreakParagraph(const TaggedText& text, const FontAsset& font, float fontSize, int from, int end,
+                                float width) {
+  constexpr float Slack = 0.01f;  // a rectangle fitted to its text must hold it, whatever the rounding
+  _widths.assign(end - from, 0);  // the joined paragraph tells how wide each letter will be
+  for (const ShapedGlyph& glyph : font.Shape(text.Part(from, end), text.rightToLeft))
+    _widths[glyph.letter] += Advance(glyph, text, from + glyph.letter) * fontSize;
+  int begin = from, breakAt = -1;
+  float sum = 0;
+  for (int at = from; at < end; ++at) {
+    sum += _widths[at - from];
+    if (text.letters[at] == U' ')
+      breakAt = at;
+    else if (sum > width + Slack && breakAt >= begin) {
+      AddLine(text, begin, breakAt);
+      begin = breakAt + 1, sum = 0;
+      for (int back = begin; back <= at; ++back) sum += _widths[back - from];
+    }
+    bool begins = _widths[at - from] > 0 && text.letters[at] != U' ';  // marks stay with their letter
+    if (sum > width + Slack && begins && at > begin) {                 // a word that is wider than the whole line
+      AddLine(text, begin, at);
+      begin = at, sum = _widths[at - from];
+    }
+  }
+  AddLine(text, begin, end);
+}
+
+void TextLayout::AddLine(const TaggedText& text, int from, int to) {
+  while (to > from && text.letters[to - 1] == U' ') --to;
+  Line& line = lines.emplace_back(Line{.from = from, .to = to});
+  for (int at = from; at < to; ++at) line.size = std::max(line.size, text.styles[at].size);
 }
 
 Vector2 TextLayout::Origin(const Line& line, const FontAsset& font, float fontSize, const Rect& area,
@@ -214,18 +231,14 @@ bool TextLayout::Corners(const PlacedGlyph& placed, FontAsset& font, float fontS
   return true;
 }
 
-void TextLayout::SetLine(const TaggedText& text, const FontAsset& font, float fontSize, int from, int to) {
-  while (to > from && text.letters[to - 1] == U' ') --to;
-  Line line{.first = static_cast<int>(glyphs.size()), .from = from, .to = to};
-  for (ShapedGlyph glyph : font.Shape(text.Part(from, to), text.rightToLeft)) {
-    glyph.letter += from;
-    float size = text.styles[glyph.letter].size;
-    glyphs.push_back({glyph, Vector2(line.width, 0) + glyph.offset * size * fontSize});
+void TextLayout::SetGlyphs(Line& line, const TaggedText& text, const FontAsset& font, float fontSize) {
+  line.first = static_cast<int>(glyphs.size());
+  for (ShapedGlyph glyph : font.Shape(text.Part(line.from, line.to), text.rightToLeft)) {
+    glyph.letter += line.from;
+    glyphs.push_back({glyph, Vector2(line.width, 0) + glyph.offset * text.styles[glyph.letter].size * fontSize});
     line.width += Advance(glyph, text, glyph.letter) * fontSize;
-    line.size = std::max(line.size, size);
   }
   line.count = static_cast<int>(glyphs.size()) - line.first;
-  lines.push_back(line);
 }
 
 }  // namespace engine

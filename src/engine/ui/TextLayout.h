@@ -53,9 +53,13 @@ struct TextLayout {
                       Vector2 origin, std::array<Vertex, 4>& corners);
   /// Breaks lines at blanks when they grow wider than `width`; 0: never.
   void Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width);
+  /// The same without glyphs and widths, for trying out: joining a line's letters is what takes time.
+  void Break(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width);
 
  private:
-  void SetLine(const TaggedText& text, const FontAsset& font, float fontSize, int from, int to);
+  void BreakParagraph(const TaggedText& text, const FontAsset& font, float fontSize, int from, int end, float width);
+  void AddLine(const TaggedText& text, int from, int to);
+  void SetGlyphs(Line& line, const TaggedText& text, const FontAsset& font, float fontSize);
   std::vector<float> _widths;
 };
 

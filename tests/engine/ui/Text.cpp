@@ -87,6 +87,18 @@ TEST_F(TextTest, BreaksLinesAtBlanksAndTellsItsSize) {
   EXPECT_GT(many.size.y, one.size.y * 1.9f);
 }
 
+TEST_F(TextTest, TryingOutWidthsJoinsNoLinesAndTellsTheSameHeight) {
+  const char* text = "یک دو سه <size=45>چهار</size> پنج شش هفت هشت نه ده\nیازده دوازده";
+  TaggedText tagged;
+  TextLayout tried;
+  tagged.Read(text, 30);
+  tried.Break(tagged, *font, 30, 0, 40);  // the paragraphs, and room for many lines
+  for (float width : {100, 170, 260}) {
+    EXPECT_EQ(Allocations([&] { tried.Break(tagged, *font, 30, 0, width); }), 0);
+    EXPECT_EQ(tried.size.y, Set(text, width).size.y);
+  }
+}
+
 TEST_F(TextTest, BreaksAWordThatIsWiderThanTheLine) {
   TextLayout layout = Set("a Donaudampfschiff", 100);
   EXPECT_GT(layout.lines.size(), 2u);
