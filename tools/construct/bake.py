@@ -43,13 +43,19 @@ def surface(place):
     return [layout.world(x, z, 1.4 if place.layer == "hung" else 0) for x in along(x0, x1) for z in along(z0, z1)]
 
 
+def ripple(at, delay):
+    """A lawn has dozens, and copies of one template are made faster than their texts are read."""
+    FILES["Fx/Parts/Ripple.prefab"] = sparkles(1.3, 2)
+    return {"name": "Sparkle", "template": "Fx/Parts/Ripple", "position": [*at, 0], "ParticleSystem": {"main": {"startDelay": {"low": delay}}}}
+
+
 def sweep(pieces):
     """The new look is wiped over the old one, from right to left, behind a wave of sparkles."""
     thing, origin = pieces[0].thing, pieces[0].position
     xs = [x - origin[0] for piece in pieces for x, _ in layout.corners(*piece.place.rectangle)]
     right, left = max(xs) + 1.5, min(xs) - 1.5
     seconds = round(0.5 + (right - left) / 26, 2)
-    wave = [sparkles(1.3, 2, at=(round(x - origin[0], 2), round(y - origin[1], 2)), delay=round(seconds * (right - x + origin[0]) / (right - left), 2))
+    wave = [ripple((round(x - origin[0], 2), round(y - origin[1], 2)), delay=round(seconds * (right - x + origin[0]) / (right - left), 2))
             for piece in pieces for x, y in surface(piece.place)]
     old = [picture(piece, "0", (*origin[:2], origin[2] - 0.01)) for piece in pieces if thing.styles]
     gone = {f"{one['name']}{number}:colour.a": [[seconds * 0.85, 1], [seconds + 0.15, 0]] for number, one in enumerate(old)}

@@ -95,7 +95,7 @@ void ParticleSystem::Begin() {
 
 /// Runs one longest life ahead, up to the end of a round.
 void ParticleSystem::Prewarm() {
-  constexpr float Longest = 60, StepsASecond = 30, MostSteps = 300;
+  constexpr float Longest = 60, StepsASecond = 30, MostSteps = 40;  // all in one frame
   float length = std::min(main.lifetime.Greatest(), Longest), round = std::max(main.duration, ShortestRound);
   _time = round - std::fmod(length, round);
   float steps = std::clamp(std::ceil(length * StepsASecond), 1.0f, MostSteps);
