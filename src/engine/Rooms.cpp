@@ -3,6 +3,7 @@
 #include <malloc.h>
 
 #include "engine/core/MemoryGuard.h"
+#include "engine/core/time/SpareTime.h"
 #include "engine/devices/Devices.h"
 #include "engine/devices/ServiceDesk.h"
 #include "engine/devices/Sound.h"
@@ -51,6 +52,9 @@ void KeepLargeBlocksApart() {
   mallopt(M_TRIM_THRESHOLD, 2 << 20);
 }
 
+/// Else small blocks that were freed pile up by the ten thousand, and are all joined in one call some time later.
+void JoinFreeBlocksAtOnce() { mallopt(M_MXFAST, 0); }
+
 void EverySecond() {
   if (Clock::Real() < nextSecond) return;
   nextSecond = Clock::Real() + 1;
@@ -68,6 +72,7 @@ constexpr RoomStep RoomSteps[] = {
     {FramePhase::Answers, "transfers", HttpTransfer::PollAll},
     {FramePhase::Answers, "services", ServiceDesk::Step},
     {FramePhase::Answers, "housekeeping", EverySecond},
+    {FramePhase::Answers, "the scripts' garbage", Scripts::CollectAhead},
     {FramePhase::Input, "keys", Keys::Step},
     {FramePhase::Input, "pointers", Pointers::Step},
     {FramePhase::Input, "touches", TouchCamera::StepAll},
@@ -85,6 +90,7 @@ constexpr RoomStep RoomSteps[] = {
     {FramePhase::Layout, "texts", TextGraphic::RebuildAll},
     {FramePhase::Draw, "drawing", Renderer::DrawFrame},
     {FramePhase::DebugDraw, "its picture", gui::Finish},
+    {FramePhase::DebugDraw, "what time is left", SpareTime::Spend},
 };
 
 }  // namespace
@@ -92,6 +98,8 @@ constexpr RoomStep RoomSteps[] = {
 void Rooms::Start(const std::string& persistentFolder, const std::string& packageFolder) {
   nextSecond = 0, memory = {};
   KeepLargeBlocksApart();
+  JoinFreeBlocksAtOnce();
+  SpareTime::Start();
   Paths::Set(persistentFolder, packageFolder);
   Files::MakeFolder(Paths::Persistent());
   Preferences::Load();
@@ -106,7 +114,10 @@ void Rooms::AddLoaders() {
   AddMotionLoaders();
 }
 
-void Rooms::BeginFrame() { Preferences::BeginFrame(); }
+void Rooms::BeginFrame() {
+  SpareTime::BeginFrame();
+  Preferences::BeginFrame();
+}
 void Rooms::EndFrame() { Preferences::EndFrame(); }
 
 void Rooms::Save() { Preferences::Save(); }

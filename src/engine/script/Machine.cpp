@@ -7,6 +7,8 @@
 #include <thread>
 
 #include "engine/core/Log.h"
+#include "engine/core/time/SpareTime.h"
+#include "engine/core/time/Task.h"
 #include "engine/script/Scripts.h"
 
 namespace engine::script {
@@ -61,10 +63,29 @@ void OpenLibraries(lua_State* thread) {
   lua_settop(thread, 0);
 }
 
+/// The machine collects by itself when its memory has doubled.
+struct {
+  lua_State* machine = nullptr;
+  int kept = 0;  // kilobytes after the last collection
+  bool underWay = false;
+} garbage;
+
+Task<> CollectInSpareTime() {
+  struct UnderWay {
+    UnderWay() { garbage.underWay = true; }
+    ~UnderWay() { garbage.underWay = false; }
+  } underWay;
+  do co_await SpareTime();
+  while (!lua_gc(garbage.machine, LUA_GCSTEP, 0));
+  garbage.kept = lua_gc(garbage.machine, LUA_GCCOUNT);
+}
+
 lua_State* Make() {
   lua_State* thread = luaL_newstate();
   if (!thread) throw std::bad_alloc();
   lua_atpanic(thread, Panic);
+  constexpr int StepSize = 10;  // as a power of two; the usual step takes a millisecond
+  lua_gc(garbage.machine = thread, LUA_GCINC, 0, 0, StepSize);
   lua_setwarnf(thread, Warn, nullptr);
   Entered here(thread);
   OpenLibraries(thread);
@@ -236,9 +257,15 @@ void Scripts::Housekeep() {
   for (int place : places) luaL_unref(thread, LUA_REGISTRYINDEX, place);
 }
 
+void Scripts::CollectAhead() {
+  auto& [machine, kept, underWay] = script::garbage;
+  if (machine && !underWay && lua_gc(machine, LUA_GCCOUNT) > kept + kept / 2) script::CollectInSpareTime();
+}
+
 void Scripts::CollectAll() {
   Housekeep();
   lua_gc(script::State(), LUA_GCCOLLECT);
+  script::garbage.kept = lua_gc(script::State(), LUA_GCCOUNT);
 }
 
 }  // namespace engine

@@ -33,6 +33,8 @@ struct Scripts {
   static std::optional<Bytes> Load(const std::string& module);
   /// Frees what C++ no longer holds, and collects a little. At most once a second.
   static void Housekeep();
+  /// Begins a collection in spare time before the machine would begin its own, in the middle of a busy frame.
+  static void CollectAhead();
   /// A full collection.
   static void CollectAll();
   /// Where the scripts' print goes; to the log when empty.

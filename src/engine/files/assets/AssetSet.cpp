@@ -1,7 +1,7 @@
 #include "engine/files/assets/AssetSet.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/time/Clock.h"
+#include "engine/core/time/SpareTime.h"
 #include "engine/core/time/Workers.h"
 
 namespace engine {
@@ -37,28 +37,6 @@ std::string LowerCase(std::string text) {
     if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
   return text;
 }
-
-/// Finishing what workers have read may take this much of a frame; the rest waits for the next one.
-class FrameShare {
- public:
-  static bool Left() {
-    if (_frame != Clock::Frame()) _frame = Clock::Frame(), _used = 0;
-    return _used < (_scenes > 0 ? SecondsForScenes : Seconds);
-  }
-  /// While there is one, nobody plays, and all wait for the loads.
-  struct SceneComing {
-    SceneComing() { ++_scenes; }
-    ~SceneComing() { --_scenes; }
-  };
-  FrameShare() : _start(Clock::Real()) {}
-  ~FrameShare() { _used += Clock::Real() - _start; }
-
- private:
-  static constexpr double Seconds = 0.001, SecondsForScenes = 0.010;
-  static inline int _frame = 0, _scenes = 0;
-  static inline double _used = 0;
-  double _start;
-};
 
 /// "UIIcons/Atlas:red" is one part of a file.
 std::pair<std::string, std::string> SplitPart(const std::string& path) {
@@ -191,7 +169,9 @@ AssetSet::Contents AssetSet::Read(File& file, const AssetLoader& loader) {
     auto data = std::exchange(draft->data, nullptr);
     auto parts = loader.Finish(draft->file, data.get());
     std::erase_if(parts, [](const AssetPart& part) { return !part.Thing; });
-    MadeOf(file, loader).held = contents = std::make_shared<std::vector<AssetPart>>(std::move(parts));
+    Made& made = MadeOf(file, loader);
+    made.held = contents = std::make_shared<std::vector<AssetPart>>(std::move(parts));
+    made.prepared = !loader.Prepare;
   });
   finishing.pop_back();
   if (contents) Loaded.Raise(draft->file, contents);
@@ -201,19 +181,23 @@ AssetSet::Contents AssetSet::Read(File& file, const AssetLoader& loader) {
 /// At once, so that the next file can have the memory of this one's pixels.
 AssetSet::Contents AssetSet::ReadAndPrepare(File& file, const AssetLoader& loader) {
   Contents contents = Read(file, loader);
-  if (contents && loader.Prepare)
-    for (const AssetPart& part : *contents)
-      while (!loader.Prepare(*part.Thing)) continue;
+  while (contents && !Prepare(file, loader, contents)) continue;
   return contents;
 }
 
+/// One step; true when none is left.
+bool AssetSet::Prepare(File& file, const AssetLoader& loader, const Contents& contents) {
+  if (MadeOf(file, loader).prepared) return true;
+  bool done = std::ranges::all_of(*contents, [&](const AssetPart& part) { return loader.Prepare(*part.Thing); });
+  return MadeOf(file, loader).prepared = done;
+}
+
+bool AssetSet::Piece::Finished() const { return contents && set->MadeOf(*file, *loader).prepared; }
+
 bool AssetSet::Piece::Finish() {
-  if (!contents) {
-    contents = set->Read(*file, *loader);
-    return !contents || !loader->Prepare;
-  }
-  return !loader->Prepare ||
-         std::ranges::all_of(*contents, [this](const AssetPart& part) { return loader->Prepare(*part.Thing); });
+  if (contents) return set->Prepare(*file, *loader, contents);
+  contents = set->Read(*file, *loader);
+  return !contents || Finished();
 }
 
 /// Lets workers begin with a file and gives its place among the others, where it may stand already.
@@ -262,19 +246,15 @@ Task<std::vector<AssetSet::Contents>> AssetSet::ReadAsync(std::vector<Piece> pie
     if (!draft) continue;
     co_await draft->decoding;
     for (const AssetNeed& need : draft->file.Needs) {
-      while (!FrameShare::Left()) co_await NextFrame();
-      FrameShare share;
+      co_await SpareTime();
       auto place = Add(need, pieces[at].set.get(), pieces);
       if (place && place != at) pieces[at].needs.push_back(*place);
     }
   }
   for (size_t at : InOrder(pieces, asked)) {
-    for (bool done = false; !done;) {
-      while (!FrameShare::Left()) co_await NextFrame();
-      FrameShare share;
-      done = pieces[at].Finish();
-    }
+    for (bool done = pieces[at].Finished(); !done; done = pieces[at].Finish()) co_await SpareTime();
   }
+  if (SpareTime::Running()) co_await NextFrame();  // answers come at its beginning
   std::vector<Contents> contents;
   for (size_t at = 0; at < asked; ++at) contents.push_back(std::move(pieces[at].contents));
   co_return contents;
@@ -313,11 +293,10 @@ Task<AssetSet::Things> AssetSet::LoadAllAsync(const TypeInfo& type, std::string 
 }
 
 Task<AssetSet::Things> AssetSet::LoadNeedsAsync(std::vector<AssetNeed> needs) {
-  FrameShare::SceneComing scene;
+  SpareTime::Hurry hurry;
   std::vector<Piece> pieces;
   for (const AssetNeed& need : needs) {
-    while (!FrameShare::Left()) co_await NextFrame();
-    FrameShare share;
+    co_await SpareTime();
     Add(need, nullptr, pieces);
   }
   Things things;

@@ -54,6 +54,7 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
     const AssetLoader* loader;
     std::weak_ptr<std::vector<AssetPart>> held;
     std::weak_ptr<Draft> draft;
+    bool prepared = false;  // what is held
   };
   struct File {
     std::string name, path, ending;
@@ -68,7 +69,8 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
     Contents contents;             // there already, or finished
     std::shared_ptr<Draft> draft;  // else what workers make of it
     std::vector<size_t> needs;     // other pieces
-    /// On the main thread; true when nothing is left to do.
+    bool Finished() const;
+    /// A step on the main thread; true when nothing is left to do.
     bool Finish();
   };
 
@@ -83,6 +85,7 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   std::shared_ptr<Draft> DecodeAsync(File& file, const AssetLoader& loader);
   Contents Read(File& file, const AssetLoader& loader);
   Contents ReadAndPrepare(File& file, const AssetLoader& loader);
+  bool Prepare(File& file, const AssetLoader& loader, const Contents& contents);
   size_t Add(File& file, const AssetLoader& loader, std::vector<Piece>& pieces);
   static std::optional<size_t> Add(const AssetNeed& need, AssetSet* from, std::vector<Piece>& pieces);
   static std::vector<size_t> InOrder(const std::vector<Piece>& pieces, size_t asked);

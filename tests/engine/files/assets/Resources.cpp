@@ -108,6 +108,15 @@ TEST_F(ResourcesTest, AnswersLaterAndWorksOnce) {
   EXPECT_NE(Resources::Load<Word>("Atlas")->Id(), id) << "a task that has ended holds nothing";
 }
 
+TEST_F(ResourcesTest, WhatIsFinishedInSpareTimeIsToldBeforeTheNextSteps) {
+  Ship("Atlas.words", "red");
+  auto task = Resources::LoadAsync<Word>("Atlas");
+  bool doneAtSteps = false;
+  Application::AddStep(FramePhase::Steps, "a look", [&] { doneAtSteps = task.Done(); });
+  EXPECT_TRUE(Wait(task));
+  EXPECT_TRUE(doneAtSteps);
+}
+
 TEST_F(ResourcesTest, WhoCannotWaitGetsTheSameThing) {
   Ship("Atlas.words", "red");
   auto task = Resources::LoadAsync<Word>("Atlas");

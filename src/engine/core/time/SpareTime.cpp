@@ -1,0 +1,65 @@
+#include "engine/core/time/SpareTime.h"
+
+#include <list>
+
+#include "engine/core/time/Clock.h"
+
+namespace engine {
+namespace {
+
+constexpr double Share = 0.001, HurriedShare = 0.010;  // seconds
+
+/// What the last frames took by themselves.
+class LastFrames {
+ public:
+  void Add(double seconds) { _seconds[_next++ % _seconds.size()] = seconds; }
+  double Usual() const {
+    auto sorted = _seconds;
+    std::ranges::sort(sorted);
+    return sorted[sorted.size() / 2];
+  }
+
+ private:
+  std::array<double, 5> _seconds{};
+  size_t _next = 0;
+};
+
+std::list<Strand*> waiting;
+LastFrames lastFrames;
+double frameBegan = 0;
+std::optional<double> until;  // while it is being spent
+int hurrying = 0;
+
+}  // namespace
+
+SpareTime::Hurry::Hurry() { ++hurrying; }
+SpareTime::Hurry::~Hurry() { --hurrying; }
+
+SpareTime::~SpareTime() {
+  if (_strand && _strand->Waiting() == this) waiting.remove(_strand);
+}
+
+bool SpareTime::Running() { return until.has_value(); }
+bool SpareTime::Left() { return until && Clock::Real() < *until; }
+
+/// Who has run out of time goes on first.
+void SpareTime::Queue(Strand& strand) {
+  waiting.insert(Running() ? waiting.begin() : waiting.end(), _strand = &strand);
+}
+
+void SpareTime::Start() { lastFrames = {}; }
+void SpareTime::BeginFrame() { frameBegan = Clock::Real(); }
+
+void SpareTime::Spend() {
+  const double now = Clock::Real(), took = now - frameBegan;
+  lastFrames.Add(took);
+  until = now + (hurrying > 0 ? HurriedShare : Share - std::max(took - lastFrames.Usual(), 0.0));
+  while (!waiting.empty() && Left()) {
+    Strand* next = waiting.front();
+    waiting.pop_front();
+    next->Answered();
+  }
+  until.reset();
+}
+
+}  // namespace engine

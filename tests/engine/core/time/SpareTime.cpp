@@ -1,0 +1,72 @@
+#include "engine/core/time/SpareTime.h"
+
+#include "engine/Engine.h"
+#include "engine/script/Scripts.h"
+
+namespace {
+
+constexpr double Millisecond = 0.001;
+
+struct SpareTimeTest : EngineTest {
+  void SetUp() override {
+    EngineTest::SetUp();
+    Application::AddStep(FramePhase::Draw, "work", [this] { time->Advance(work * Millisecond); });
+  }
+  /// Three of its steps fit into a usual frame, and the third goes over.
+  Task<> Chore(char name, int steps) {
+    while (steps-- > 0) {
+      co_await SpareTime();
+      time->Advance(0.4 * Millisecond);
+      done += name;
+    }
+  }
+  std::string Frame(double milliseconds) {
+    work = milliseconds;
+    Frames();
+    return std::exchange(done, {});
+  }
+  double work = 0;
+  std::string done;
+};
+
+TEST_F(SpareTimeTest, IsWhatAFrameHasLeftAndGoesToWhoCameFirst) {
+  Chore('a', 5), Chore('b', 100);
+  EXPECT_EQ(done, "");
+  EXPECT_EQ(Frame(0), "aaa");
+  EXPECT_EQ(Frame(2), "") << "a busy frame";
+  EXPECT_EQ(Frame(0.7), "a");
+  EXPECT_EQ(Frame(0), "abb");
+  SpareTime::Hurry hurry;
+  EXPECT_GT(Frame(5).size(), 20u);
+}
+
+TEST_F(SpareTimeTest, ASlowDeviceHasItToo) {
+  Chore('a', 100);
+  Frame(30), Frame(30);
+  EXPECT_EQ(Frame(30), "aaa");
+  EXPECT_EQ(Frame(300), "");
+  EXPECT_EQ(Frame(32), "") << "one stall does not change what is usual";
+}
+
+TEST_F(SpareTimeTest, WhoStillWaitsAtTheEndIsForgotten) {
+  Chore('a', 1);
+  TearDown(), SetUp();
+  EXPECT_EQ(Frame(0), "");
+}
+
+TEST_F(SpareTimeTest, TheScriptsGarbageGoesInIt) {
+  bool collectedInIt = false;
+  ScriptGlobal<ScriptTable>("_G").Set("Collected", Callback<void()>([&] { collectedInIt = SpareTime::Running(); }));
+  Scripts::CollectAll();
+  // Not enough for the machine to begin by itself.
+  RunScript(R"(setmetatable({}, { __gc = function() Collected() end })
+               local most = collectgarbage("count") * 1.6
+               while collectgarbage("count") < most do local litter = {} end)",
+            "litter");
+  Frames(2);
+  EXPECT_TRUE(collectedInIt);
+  Scripts::CollectAll();
+  ScriptGlobal<ScriptTable>("_G").Set("Collected", nullptr);
+}
+
+}  // namespace
