@@ -17,6 +17,11 @@ int QuestManager::CurrentDay() const { return CurrentQuestForDay() ? CurrentQues
 int QuestManager::CurrentQuestDayIndex() const { return _questDataHolder.CurrentQuestDayIndex; }
 Shared<QuestDataForDay> QuestManager::CurrentQuestForDay() const { return _questDataHolder.CurrentQuestDay(); }
 
+Shared<QuestDataForDay> QuestManager::NextQuestDay() const {
+  const int next = CurrentQuestDayIndex() + 1;
+  return next < std::ssize(_questDataHolder.QuestDayByDay) ? _questDataHolder.QuestDayByDay[next] : nullptr;
+}
+
 float QuestManager::DayProgressLogic() const { return _questDataHolder.QuestData.DayProgressLogic; }
 void QuestManager::SetDayProgressLogic(float value) { Data().DayProgressLogic = value; }
 float QuestManager::DayProgressRender() const { return _questDataHolder.QuestData.DayProgressRender; }

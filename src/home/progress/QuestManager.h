@@ -68,6 +68,8 @@ class QuestManager : public SimpleSingleton<QuestManager> {
   PROPERTY int CurrentDay() const;
   PROPERTY int CurrentQuestDayIndex() const;
   PROPERTY Shared<QuestDataForDay> CurrentQuestForDay() const;
+  /// None behind the last.
+  Shared<QuestDataForDay> NextQuestDay() const;
   PROPERTY float DayProgressLogic() const;
   void SetDayProgressLogic(float value);
   PROPERTY float DayProgressRender() const;

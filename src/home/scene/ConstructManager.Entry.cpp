@@ -74,7 +74,9 @@ Routine ConstructManager::CrEnterConstruct() {
   _canShowEnterConstrctPopPanels = true;
   if (Ref<SceneObject> node = Tessel::Lua::LuaBehaviourUIManager::Instance()->PreSceneNodeInstance)
     node->SetActive(true);
-  GameAssetManager::Instance()->LoadAssetAsync<SceneObject>("Prefabs/UI/PanelNewQuest");  // for its warm-up below
+  const Operation questList = GameAssetManager::Instance()->LoadAssetAsync<SceneObject>("Prefabs/UI/PanelNewQuest");
+  Operation opening;
+  if (_startScreenplayName == OpeningScreenplay) opening = LoadAheadForStartOf(OpeningScreenplay, GameCamera());
   StageOpenConstrctuPanel();
   const Vector3 start = CalcMainActorStartPosition();
   StageInitCamCtrl(start);
@@ -93,13 +95,15 @@ Routine ConstructManager::CrEnterConstruct() {
   co_await StageStartComicEffectInit();
   StageEnterConstructSetWwise();
   co_await NextFrame();
+  co_await questList;
   LuaManager::WarmUpLuaPanel("PanelNewQuest");
   co_await NextFrame();
-  if (Ref<Camera> camera = GameCamera()) camera->StartRoutine(LoadAheadForEachDay());  // it ends with the home
+  if (Ref<Camera> camera = GameCamera()) camera->StartRoutine(LoadAheadForEachDay(camera));  // it ends with the home
   if (IsScenePreview) AutoPlotAIManager::Instance()->Object()->SetActive(false);
   co_await NextFrame();
   ActivityManager::Instance()->OnPreConstructEnter();
   co_await NextFrame();
+  co_await opening;
   co_await StageSetEnterScreenPlay();
   StageEnterConstructPostprocessing();
 }

@@ -4,13 +4,12 @@ local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.HavePacks()
 
-local Heavy = { "^Screenplay/", "^Prefab/Model/[^/]*$", "^Fx/", "^Atlas/", "^Texture/", "^Prefabs/UI/Panel" }
-local Excused = { ["Prefab/Model/Drone"] = true }
+local Heavy = { "^Screenplay/", "^Prefab/Model/", "^Fx/", "^Atlas/", "^Texture/", "^Prefabs/UI" }
 local asked, late, playing = {}, {}, nil
 
 local function NoteBlockingLoad(path)
   local key = GameAssetManager.TrimPathStringStatic(path)
-  if playing and not asked[key] and not Excused[key] then
+  if playing and not asked[key] then
     for _, kind in ipairs(Heavy) do
       if key:find(kind) then table.insert(late, playing .. ": " .. key) end
     end

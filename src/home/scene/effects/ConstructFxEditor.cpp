@@ -48,7 +48,7 @@ bool ConstructFxEditor::TakeDroneOrder() {
 }
 
 void ConstructFxEditor::ShowBehindDrone(Shared<ConstructFxSet> set, Callback<void()> onFxComplete) {
-  Asset<SceneObject> prefab = GameAssetManager::LoadPrefab("Prefab/Model/Drone");
+  Asset<SceneObject> prefab = GameAssetManager::LoadPrefab(DronePath);
   Ref<Camera> camera = ConstructManager::Instance()->GameCamera();
   if (!prefab || !camera || !prefab->GetBelow<DroneController>()) return onFxComplete();
   std::erase(_drones, nullptr);

@@ -9,6 +9,7 @@ class FacilityBase;
 class ConstructFxEditor : public MarlowFramework::Singleton<ConstructFxEditor> {
  public:
   static constexpr const char* PersistentPath = "Assets/AssetConstruct/Resources/Configure/construct_fx_set.asset";
+  static constexpr const char* DronePath = "Prefab/Model/Drone";
 
   void LoadConstructFxSetData();
   Shared<ConstructFxSet> GetConstruntFxSet(const std::string& name) const;

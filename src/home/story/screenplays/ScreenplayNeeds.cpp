@@ -3,31 +3,39 @@
 #include "config/ConfManager.h"
 #include "config/sheets/home/FacilityBaseInfoSheet.h"
 #include "config/sheets/home/PersonBaseInfoSheet.h"
+#include "config/sheets/home/PersonLinkObjectInfoSheet.h"
 #include "config/sheets/home/RepairBaseInfoExSheet.h"
 #include "config/sheets/story/ComicBaseInfoSheet.h"
 #include "config/sheets/story/ComicContentInfoSheet.h"
 #include "content/GameAssetManager.h"
+#include "engine/core/time/SpareTime.h"
 #include "engine/files/text/Text.h"
 #include "engine/motion/Clip.h"
 #include "engine/motion/machines/ActionMachine.h"
 #include "home/progress/QuestDataForDay.h"
 #include "home/progress/QuestManager.h"
 #include "home/progress/RepairData.h"
+#include "home/progress/panels/PanelDecorateSelect.h"
 #include "home/scene/effects/ConstructFxEditor.h"
 #include "home/scene/facilities/ConstructAtlasMapTable.h"
+#include "home/story/actions/AnimationActions.h"
 #include "home/story/actions/AppearanceActions.h"
 #include "home/story/actions/EffectActions.h"
 #include "home/story/actions/FacilityActions.h"
+#include "home/story/actions/PanelActions.h"
+#include "home/story/actions/PropActions.h"
 #include "home/story/actions/TalkActions.h"
 #include "home/story/animation/AnimationDataComp.h"
 #include "home/story/animation/OverrideAnimatorComponent.h"
 #include "home/story/drawables/DrawableModel.h"
+#include "home/story/persons/PersonManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 
 namespace {
 
 struct Needs {
-  OrderedSet<std::string> people, templates, pictures;
+  OrderedSet<std::string> people, props, templates, pictures;
+  OrderedSet<std::string> animations;  // of any of the people
 
   explicit Needs(Ref<SceneObject> screenplay) {
     for (Ref<ActionMachine> machine : screenplay->AllBelow<ActionMachine>(In::WholeTree))
@@ -39,6 +47,10 @@ struct Needs {
   void Add(const Action& action) {
     if (auto* acted = dynamic_cast<const ActorAction*>(&action)) AddPerson(acted->PersonId);
     if (auto* dressing = dynamic_cast<const ActorChangeSkin*>(&action)) AddDrawable(dressing->DrawableID);
+    if (auto* playing = dynamic_cast<const ActorPlayAnimation*>(&action)) animations.AddAll(playing->AnimNameArray);
+    if (dynamic_cast<const ActorShowText*>(&action)) props.Add("Prefabs/UI/Home/Bubble");
+    if (auto* holding = dynamic_cast<const ActorShowLinkObject*>(&action)) AddProps(holding->LinkId);
+    if (dynamic_cast<const NewQuestNotification*>(&action)) templates.Add("Prefabs/UI/Home/NewQuest");
     if (auto* effect = dynamic_cast<const EffectFxAction*>(&action)) templates.Add("Fx/" + effect->FxName);
     if (auto* building = dynamic_cast<const RepairConstructFx*>(&action)) AddEffects(building->FxName);
     if (auto* comic = dynamic_cast<const ActorShowComic*>(&action)) AddComic(comic->ComicId);
@@ -46,6 +58,8 @@ struct Needs {
       for (const std::string& facility : mending->FacilityGUIDArray) AddStyles(facility, false);
     if (auto* choice = dynamic_cast<const RepairSelect*>(&action)) {
       templates.Add("Prefabs/UI/PanelDecorateSelect");
+      templates.Add(PanelDecorateSelect::DecorateItemPath);
+      templates.Add(ConstructFxEditor::DronePath);
       for (const std::string& facility : choice->TargetFacilityArray) AddStyles(facility, true);
     }
   }
@@ -57,6 +71,14 @@ struct Needs {
 
   void AddDrawable(const std::string& drawableId) {
     people.Add(Tessel::Construct::DrawableModel::PrefabResourcesPath + "/" + drawableId);
+  }
+
+  void AddProps(const std::string& linkId) {
+    const auto set = ConfManager::Instance()->LoadPersonLinkObjectInfoSheet()->GetPersonLinkObjectInfoData(linkId);
+    if (!set) return;
+    for (size_t at = 0; at + 1 < set->ObjectName.size(); at += 2)  // each is followed by its bone
+      props.Add(Tessel::Construct::PersonManager::ModelPrefabPrefix + "/" + set->ObjectName[at]);
+    for (const std::string& entry : set->AnimationReplaceArray) animations.Add(entry.substr(entry.find(':') + 1));
   }
 
   void AddComic(const std::string& comicId) {
@@ -103,51 +125,94 @@ struct Needs {
   }
 };
 
-std::vector<std::string> ScreenplaysToCome(const QuestDataForDay& day) {
-  std::vector<std::string> paths;
-  for (const auto& quest : day.AllQuestData)
-    for (const std::string& name : {quest->StartScreenplay, quest->FinishScreenplay})
-      if (!name.empty() && !QuestManager::Instance()->IsQuestFinished(quest->QuestId))
-        paths.push_back(fmt::format("{}/{}.prefab", ScreenplayManager::PrefabPath, name));
-  return paths;
+/// Those of today's quests that are left, and those that tomorrow begins with.
+std::vector<std::string> ScreenplaysToCome(const QuestDataForDay& today) {
+  std::vector<std::string> names;
+  auto add = [&names](const QuestBaseInfoData& quest) {
+    for (const std::string& name : {quest.StartScreenplay, quest.FinishScreenplay})
+      if (!name.empty()) names.push_back(name);
+  };
+  for (const auto& quest : today.AllQuestData)
+    if (!QuestManager::Instance()->IsQuestFinished(quest->QuestId)) add(*quest);
+  if (const auto tomorrow = QuestManager::Instance()->NextQuestDay())
+    for (const auto& quest : tomorrow->AllQuestData)
+      if (quest->RequireQuestID.empty()) add(*quest);
+  return names;
 }
 
-std::vector<std::string> ClipsOf(Ref<SceneObject> person) {
+/// Without names, all of them.
+std::vector<std::string> ClipsOf(Ref<SceneObject> person, const OrderedSet<std::string>* names = nullptr) {
   std::vector<std::string> paths;
   for (Ref<OverrideAnimatorComponent> clips : person->AllBelow<OverrideAnimatorComponent>(In::WholeTree))
     if (Ref<AnimationDataComp> known = clips->Object()->Get<AnimationDataComp>())
       for (const auto& animation : known->dataList)
-        if (!std::ranges::count(clips->notOverrideAnimList, animation.AnimationName))
-          paths.push_back(clips->PATH + "/" + animation.AnimationName);
+        if (const std::string& name = animation.AnimationName;
+            (!names || names->Has(name)) && !std::ranges::count(clips->notOverrideAnimList, name))
+          paths.push_back(clips->PATH + "/" + name);
   return paths;
+}
+
+/// Side by side. Nothing more is begun once that one is gone.
+template <class T>
+Task<std::vector<Asset<T>>> LoadFor(Ref<Tracked> user, std::vector<std::string> paths) {
+  std::vector<Task<Asset<T>>> loads;
+  for (std::string& path : paths) {
+    co_await SpareTime();
+    if (user) loads.push_back(GameAssetManager::Instance()->LoadAssetAsync<T>(std::move(path)));
+  }
+  std::vector<Asset<T>> loaded = co_await GameAssetManager::WaitAll(std::move(loads));
+  std::erase(loaded, nullptr);
+  co_return loaded;
+}
+
+/// What its first actions may show. Gives the people.
+Task<std::vector<Asset<SceneObject>>> LoadCast(Ref<Tracked> user, Needs needs) {
+  auto props = LoadFor<SceneObject>(user, needs.props.Items());
+  const auto people = co_await LoadFor<SceneObject>(user, needs.people.Items());
+  OrderedSet<std::string> clips;
+  for (const Asset<SceneObject>& person : people) clips.AddAll(ClipsOf(person.Get(), &needs.animations));
+  co_await LoadFor<Clip>(user, clips.Items());
+  co_await props;
+  co_return people;
+}
+
+Task<std::vector<Asset<SceneObject>>> LoadWithCast(Ref<Tracked> user, std::string name) {
+  const std::string path = fmt::format("{}/{}.prefab", ScreenplayManager::PrefabPath, name);
+  const auto screenplays = co_await LoadFor<SceneObject>(user, {path});
+  co_await SpareTime();
+  if (screenplays.empty() || !user) co_return std::vector<Asset<SceneObject>>();
+  co_return co_await LoadCast(user, Needs(screenplays[0].Get()));
 }
 
 }  // namespace
 
-void LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
+Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
+  co_await SpareTime();
+  if (!screenplay) co_return;
   const Needs needs(screenplay);
-  for (const std::string& path : needs.people) GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(path);
-  for (const std::string& path : needs.templates) GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(path);
-  for (const std::string& path : needs.pictures) GameAssetManager::Instance()->LoadAssetAsync<Sprite>(path);
+  auto cast = LoadCast(screenplay, needs);
+  auto templates = LoadFor<SceneObject>(screenplay, needs.templates.Items());
+  co_await LoadFor<Sprite>(screenplay, needs.pictures.Items());
+  co_await templates;
+  co_await cast;
 }
 
-Routine LoadAheadForEachDay() {
+Task<> LoadAheadForStartOf(std::string screenplayName, Ref<Tracked> user) {
+  co_await LoadWithCast(user, std::move(screenplayName));
+}
+
+Routine LoadAheadForEachDay(Ref<Tracked> user) {
   OrderedSet<std::string> met;
   for (Shared<QuestDataForDay> day;;) {
     co_await Until([&day] { return QuestManager::Instance()->CurrentQuestForDay() != day; });
     day = QuestManager::Instance()->CurrentQuestForDay();
     if (!day) continue;
-    for (const std::string& path : ScreenplaysToCome(*day)) {
-      Asset<SceneObject> screenplay = co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(path);
-      if (!screenplay) continue;
-      const Needs needs(screenplay.Get());
-      for (const std::string& name : needs.people) {
-        if (!met.Add(name)) continue;
-        Asset<SceneObject> person = co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(name);
-        if (!person) continue;
-        for (const std::string& clip : ClipsOf(person.Get()))
-          co_await GameAssetManager::Instance()->LoadAssetAsync<Clip>(clip);
-      }
-    }
+    std::vector<Asset<SceneObject>> newcomers;
+    for (const std::string& name : ScreenplaysToCome(*day))
+      for (const Asset<SceneObject>& person : co_await LoadWithCast(user, name))
+        if (met.Add(person->Name())) newcomers.push_back(person);
+    for (const Asset<SceneObject>& person : newcomers)
+      for (const std::string& clip : ClipsOf(person.Get()))  // one at a time: their texts take much memory
+        co_await GameAssetManager::Instance()->LoadAssetAsync<Clip>(clip);
   }
 }

@@ -1,8 +1,13 @@
 #pragma once
 
-/// Has workers load what the screenplay's later actions will show, so that no frame of it waits for a file. Only a
-/// head start: whatever has not come by then is loaded on the spot.
-void LoadAheadForScreenplay(Ref<SceneObject> screenplay);
+// Workers load what screenplays will show, so that no frame of theirs waits for a file. Only a head start: whatever has
+// not come by then is loaded on the spot. Nothing more is begun once the user is gone.
 
-/// Likewise the screenplays of the day's quests with their people and those people's clips; again for each new day.
-Routine LoadAheadForEachDay();
+/// All that its actions show.
+Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay);
+
+/// The screenplay of that name, its people with what they hold, and the clips that it names.
+Task<> LoadAheadForStartOf(std::string screenplayName, Ref<Tracked> user);
+
+/// The same for the day's quests, and then those people's other clips; again for each new day.
+Routine LoadAheadForEachDay(Ref<Tracked> user);
