@@ -196,7 +196,9 @@ Routine ConstructManager::CreateRegionManager() {
     RegionManager::Instance()->Object()->Destroy();
     co_await NextFrame();
   }
-  GameAssetManager::LoadPrefab(RegionManagerFrame)->Copy();
+  const Asset<SceneObject> frame = GameAssetManager::LoadPrefab(RegionManagerFrame);
+  co_await frame->Get<RegionManager>()->LoadAhead();
+  frame->Copy();
   co_await NextFrame();
   RegionManager::Instance()->Init();
   RegionManager::Instance()->Object()->SetActive(false);

@@ -26,8 +26,7 @@ void Region::CopyFrom(Asset<RegionRemodelData> remodelData) {
 void Region::InitFacilitiesFromBase(const RegionRemodelData& remodelData) {
   const std::string& name = remodelData.FacilitiesFromBase();
   if (name.empty()) return;
-  Asset<SceneObject> prefab =
-      GameAssetManager::LoadPrefab(fmt::format("{}/{}.prefab", RegionRemodelData::FacilitiesFromBaseFolder, name));
+  Asset<SceneObject> prefab = GameAssetManager::LoadPrefab(remodelData.FacilitiesFromBasePath());
   if (!prefab) return Log::Error("The region {} lacks its facilities {}", RegionName, name);
   Ref<SceneObject> copy = prefab->Copy(Object());
   copy->SetName(prefab->Name());

@@ -1,6 +1,7 @@
 #include "home/scene/regions/RegionManager.h"
 
 #include "content/GameAssetManager.h"
+#include "engine/core/time/SpareTime.h"
 #include "engine/world/PolygonCollider.h"
 #include "home/scene/ConstructDataManager.h"
 #include "home/scene/effects/FxManager.h"
@@ -23,6 +24,21 @@ bool HasGroundAt(Ref<Region> region, Vector2 point) {
   return region && region->GroundPolygon() && region->GroundPolygon()->Contains(point);
 }
 
+std::string TemplatePath(const std::string& guid) { return "Prefab/Region/Region_" + guid; }
+std::string FallbackPath(const std::string& guid) { return "Prefab/Region/Fallback/Region_" + guid + "_Fallback"; }
+
+Task<> LoadRegion(std::string guid) {
+  Asset<SceneObject> prefab =
+      co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(TemplatePath(guid), true);
+  if (!prefab) prefab = co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(FallbackPath(guid), true);
+  const Ref<Region> region = prefab ? prefab->Get<Region>() : nullptr;
+  if (!region || !region->IsRemodelled()) co_return;
+  const auto data = co_await GameAssetManager::Instance()->LoadAssetAsync<RegionRemodelData>(
+      RegionRemodelData::GetRemodelDataAssetPath(region));
+  if (data && !data->FacilitiesFromBase().empty())
+    co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(data->FacilitiesFromBasePath());
+}
+
 }  // namespace
 
 // ---- Building.
@@ -30,6 +46,14 @@ bool HasGroundAt(Ref<Region> region, Vector2 point) {
 bool RegionManager::IsInstanceAlive() { return _isInstanceAlive && IsInstanceExist(); }
 
 void RegionManager::MarkAsDie() { _isInstanceAlive = false; }
+
+Routine RegionManager::LoadAhead() const {
+  SpareTime::Hurry hurry;
+  std::vector<Operation> loads{
+      GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(RegionRemodelData::brightFieldTemplatePath)};
+  for (const std::string& guid : RegionGUIDList) loads.push_back(LoadRegion(guid));
+  for (const Operation& load : loads) co_await load;
+}
 
 void RegionManager::Init() {
   _isInstanceAlive = true;
@@ -39,8 +63,8 @@ void RegionManager::Init() {
 }
 
 void RegionManager::BuildRegion(const std::string& guid) {
-  Asset<SceneObject> prefab = GameAssetManager::LoadPrefab("Prefab/Region/Region_" + guid, true);
-  if (!prefab) prefab = GameAssetManager::LoadPrefab("Prefab/Region/Fallback/Region_" + guid + "_Fallback", true);
+  Asset<SceneObject> prefab = GameAssetManager::LoadPrefab(TemplatePath(guid), true);
+  if (!prefab) prefab = GameAssetManager::LoadPrefab(FallbackPath(guid), true);
   if (!prefab || !prefab->Get<Region>()) return Log::Error("Load prefab fail: {}", guid);
   Ref<Region> region = prefab->Copy(Object())->Get<Region>();
   RegionList.push_back(region);

@@ -14,6 +14,8 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   PROPERTY static bool IsInstanceAlive();
   /// After its object was destroyed: the next loading builds a new one.
   static void MarkAsDie();
+  /// Has workers read what Init will ask for, which is too much for one frame. For a template too.
+  Routine LoadAhead() const;
   void Init();
   /// Builds the regions anew, all locked. Facilities and quest operations are the caller's to bring back.
   void Reset();

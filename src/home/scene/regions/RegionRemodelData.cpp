@@ -52,6 +52,10 @@ std::string RegionRemodelData::GetRemodelDataAssetPath(Ref<Region> region) {
   return fmt::format("{}/rd_region_{}.asset", RemodelDataRoot, ToLower(region->RegionName));
 }
 
+std::string RegionRemodelData::FacilitiesFromBasePath() const {
+  return fmt::format("{}/{}.prefab", FacilitiesFromBaseFolder, FacilitiesFromBase());
+}
+
 Asset<SceneObject> RegionRemodelData::LoadBrightFieldTemplate() {
   return GameAssetManager::LoadPrefab(brightFieldTemplatePath);
 }

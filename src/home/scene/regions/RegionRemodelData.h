@@ -32,6 +32,7 @@ class RegionRemodelData : public DataAsset {
   /// None for a region without records.
   static Asset<RegionRemodelData> GetRemodelData(Ref<Region> region);
   static std::string GetRemodelDataAssetPath(Ref<Region> region);
+  std::string FacilitiesFromBasePath() const;
   static Asset<SceneObject> LoadBrightFieldTemplate();
   static Asset<SceneObject> LoadSubAtlasFacilityItemTemplate();
 
