@@ -26,7 +26,7 @@ NumberRange CompactMinMaxCurve::Parse() const {
   Check(mode);
   if (mode == NumberMode::Constant) return min;
   if (mode == NumberMode::TwoConstants) return {min, max};
-  NumberRange value(curve, curveMultiplier);
+  NumberRange value(*curve, curveMultiplier);
   value.mode = mode;
   if (mode == NumberMode::TwoCurves) value.highCurve = curve2;
   return value;
@@ -50,7 +50,7 @@ CompactMinMaxGradient::CompactMinMaxGradient(const ColourRange& value) : mode(va
 ColourRange CompactMinMaxGradient::Parse() const {
   if (mode == ColourMode::TwoColours) return {min, max};
   if (mode != ColourMode::Gradient && mode != ColourMode::TwoGradients) return min;
-  ColourRange value(gradiant);
+  ColourRange value(*gradiant);
   value.mode = mode;
   if (mode == ColourMode::TwoGradients) value.highGradient = gradiant2;
   return value;

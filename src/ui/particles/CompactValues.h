@@ -13,9 +13,9 @@ struct CompactMinMaxCurve {
   NumberMode mode = NumberMode::Constant;
   float min = 0;
   float max = 0;
-  Curve curve;
-  Curve curve2;
   float curveMultiplier = 1;
+  Boxed<Curve> curve;
+  Boxed<Curve> curve2;
 };
 
 struct CompactMinMaxGradient {
@@ -28,8 +28,8 @@ struct CompactMinMaxGradient {
   ColourMode mode = ColourMode::Colour;
   Colour min;
   Colour max;
-  Gradient gradiant;
-  Gradient gradiant2;
+  Boxed<Gradient> gradiant;
+  Boxed<Gradient> gradiant2;
 };
 
 struct CompactBurst {

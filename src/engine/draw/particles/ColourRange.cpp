@@ -7,11 +7,11 @@ Colour ColourRange::At(float time, float share) const {
     case ColourMode::Colour:
       return low;
     case ColourMode::Gradient:
-      return lowGradient.At(time);
+      return lowGradient->At(time);
     case ColourMode::TwoColours:
       return Colour::Lerp(low, high, share);
     case ColourMode::TwoGradients:
-      return Colour::Lerp(lowGradient.At(time), highGradient.At(time), share);
+      return Colour::Lerp(lowGradient->At(time), highGradient->At(time), share);
   }
   return low;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/particles/Boxed.h"
 #include "engine/draw/particles/Gradient.h"
 
 namespace engine {
@@ -10,8 +11,8 @@ struct ColourRange {
   ColourMode mode = ColourMode::Colour;
   Colour low;
   Colour high;
-  Gradient lowGradient;
-  Gradient highGradient;
+  Boxed<Gradient> lowGradient;
+  Boxed<Gradient> highGradient;
 
   ColourRange() = default;
   ColourRange(const Colour& colour) : low(colour), high(colour) {}

@@ -17,9 +17,9 @@ float NumberRange::At(float time, float share) const {
     case NumberMode::Constant:
       return low;
     case NumberMode::Curve:
-      return lowCurve.At(time) * multiplier;
+      return lowCurve->At(time) * multiplier;
     case NumberMode::TwoCurves:
-      return Lerp(lowCurve.At(time), highCurve.At(time), share) * multiplier;
+      return Lerp(lowCurve->At(time), highCurve->At(time), share) * multiplier;
     case NumberMode::TwoConstants:
       return Lerp(low, high, share);
   }
@@ -31,9 +31,9 @@ float NumberRange::Greatest() const {
     case NumberMode::Constant:
       return low;
     case NumberMode::Curve:
-      return Highest(lowCurve) * multiplier;
+      return Highest(*lowCurve) * multiplier;
     case NumberMode::TwoCurves:
-      return std::max(Highest(lowCurve), Highest(highCurve)) * multiplier;
+      return std::max(Highest(*lowCurve), Highest(*highCurve)) * multiplier;
     case NumberMode::TwoConstants:
       return std::max(low, high);
   }

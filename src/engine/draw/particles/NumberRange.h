@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/particles/Boxed.h"
 #include "engine/motion/Curve.h"
 
 namespace engine {
@@ -10,15 +11,15 @@ struct NumberRange {
   NumberMode mode = NumberMode::Constant;
   float low = 0;
   float high = 0;
-  Curve lowCurve;
-  Curve highCurve;
   float multiplier = 1;  // of the curves alone
+  Boxed<Curve> lowCurve;
+  Boxed<Curve> highCurve;
 
   NumberRange() = default;
   NumberRange(float constant) : low(constant), high(constant) {}
   NumberRange(float low, float high) : mode(NumberMode::TwoConstants), low(low), high(high) {}
   NumberRange(Curve curve, float multiplier = 1)
-      : mode(NumberMode::Curve), lowCurve(std::move(curve)), multiplier(multiplier) {}
+      : mode(NumberMode::Curve), multiplier(multiplier), lowCurve(std::move(curve)) {}
 
   /// The share lies between the two ends; both go from 0 to 1.
   float At(float time, float share) const;
