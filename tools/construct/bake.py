@@ -26,7 +26,7 @@ def drop(name, radius):
 
 
 def picture(piece, style, origin, **members):
-    atlas = atlases.atlas_of(piece.room, style)
+    atlas = atlases.atlas_of(piece.room, piece.thing, style)
     return {"name": piece.sprite(style), "position": [round(a - b, 3) for a, b in zip(piece.position, origin)], **members,
             "SpriteDrawing": {"sprite": f"Atlas/{atlas}:{piece.sprite(style)}", "materials": [f"Material/{atlas}"], "colour": [1, 0, 0, 1],
                               "sortingOrder": piece.order}}

@@ -1,4 +1,4 @@
-"""The sprites packed into atlases, one for each room and style, so that a style that nobody chose is never loaded; and the other pictures."""
+"""The sprites packed into atlases, and the other pictures."""
 import itertools
 import json
 
@@ -7,14 +7,17 @@ from PIL import Image, ImageChops, ImageDraw, ImageEnhance, ImageFilter
 
 from house import layout, render, sprites
 
-GAP = 4
+GAP = 2
+CELL = 8
+LONGEST = 4096
 ICON = 200
-SUFFIXES = {"1": "Persian", "2": "Cottage", "3": "Modern", "Norm": "Mended", "Hawaii": "Hawaii"}
+SUFFIXES = {"0": "Old", "1": "Persian", "2": "Cottage", "3": "Modern", "Norm": "Mended", "Hawaii": "Hawaii"}
 ROOT = "Assets/AssetConstruct/Resources"
 
 
-def atlas_of(room, style):
-    return room.id + SUFFIXES.get(style, "")
+def atlas_of(room, thing, style):
+    """What never changes shares the room's. Each look of another thing has its own, so only those that show take memory."""
+    return room.id + (thing.id.title().replace("_", "") + SUFFIXES[style] if thing.styles else "")
 
 
 def envelope(mask, strips):
@@ -37,19 +40,37 @@ def mesh_size(sprite):
     return 2 * columns, 6 * (columns - 1)
 
 
+def _cells(size, columns):
+    """Those that its mesh touches, with a gap all around."""
+    wide, high = size
+    xs, tops, bottoms = zip(*columns or [(0, 0, high), (wide, 0, high)])
+    across, down = (-(-(side + 2 * GAP) // CELL) for side in size)
+    lefts, rows = numpy.arange(across) * CELL - 2 * GAP, numpy.arange(down)[:, None] * CELL - GAP
+    near = lefts[:, None] + numpy.arange(CELL + 2 * GAP + 1)
+    top, bottom = numpy.interp(near, xs, tops).min(1) - GAP, numpy.interp(near, xs, bottoms).max(1) + GAP
+    return (rows + CELL > top) & (rows < bottom)
+
+
+def _fill(cells, across):
+    """Each in the highest place where its shape fits, also into hollows: the rectangles of walls and floors overlap."""
+    taken, places, down = numpy.zeros((0, across)), {}, 0
+    for name, own in cells.items():
+        high, wide = own.shape
+        taken = numpy.pad(taken[:down], ((0, high + -(down + high) % 32), (0, 0)))  # round sizes transform faster
+        shared = numpy.fft.irfft2(numpy.fft.rfft2(taken) * numpy.fft.rfft2(own, taken.shape).conj(), taken.shape)
+        y, x = map(int, numpy.argwhere(shared[:down + 1, :across - wide + 1] < 0.5)[0])
+        taken[y:y + high, x:x + wide] += own
+        places[name], down = (x * CELL + GAP, y * CELL + GAP), max(down, y + high)
+    return places, (across * CELL, down * CELL)
+
+
 def _pack(members, shapes):
-    """The largest first, each pushed as high as its shape lets it go: the rectangles of walls and floors overlap."""
-    sizes = {name: sprite.picture.size for name, sprite in members.items()}
-    room = 2048 if sum(w * h for w, h in sizes.values()) > 1.2e6 else 1024
-    room = max(room, max(w for w, _ in sizes.values()) + 2 * GAP)
-    skyline, corners = numpy.zeros(room), {}
-    for name, (wide, high) in sorted(sizes.items(), key=lambda one: -one[1][0] * one[1][1]):
-        xs, tops, bottoms = zip(*shapes[name] or [(0, 0, high), (wide, 0, high)])
-        top, bottom = (numpy.interp(numpy.arange(-GAP, wide + GAP), xs, ends) for ends in (tops, bottoms))
-        y, x = min((max(GAP, int((skyline[x:x + len(top)] - top).max()) + GAP), x) for x in range(0, room - len(top) + 1, 8))
-        corners[name] = x + GAP, y
-        skyline[x:x + len(top)] = y + bottom + GAP
-    return corners, (room, max(y + sizes[name][1] for name, (_, y) in corners.items()) + GAP)
+    """The largest first, in the width that wastes least: empty pixels take as much memory as others."""
+    cells = {name: _cells(sprite.picture.size, shapes[name]) for name, sprite in members.items()}
+    cells = dict(sorted(cells.items(), key=lambda one: -one[1].size))
+    least = max(own.shape[1] for own in cells.values())
+    tried = (_fill(cells, across) for across in range(least, min(2 * least + 32, LONGEST // CELL) + 1, 16))
+    return min((one for one in tried if one[1][1] <= LONGEST), key=lambda one: one[1][0] * one[1][1])
 
 
 def _entry(name, sprite, columns, x, y):
@@ -80,7 +101,7 @@ def atlases(drawn):
     for room in sprites.all_rooms():
         for piece in sprites.pieces(room):
             for style in piece.thing.styles or [None]:
-                members.setdefault(atlas_of(room, style), {})[piece.sprite(style)] = drawn[piece.sprite(style)]
+                members.setdefault(atlas_of(room, piece.thing, style), {})[piece.sprite(style)] = drawn[piece.sprite(style)]
     for name, some in members.items():
         yield from zip((f"Atlas/{name}.png", f"Atlas/{name}.json"), _atlas(some))
         yield f"Material/{name}.material", {"shader": "Sprites/Facility"}

@@ -11,11 +11,11 @@ from house import atlases, layout, regions, sprites
 
 
 def bundled():
-    """The bundle of each file that comes in a pack, by its path without the ending. A region's plain atlas stays, for its fallback."""
+    """The bundle of each file that comes in a pack, by its path without the ending. A region's first look stays, for its fallback."""
     places = {}
     for room in layout.rooms():
         if "pack" in room.words:
-            styled = {atlases.atlas_of(room, style) for thing in room.things.values() for style in thing.styles} - {atlases.atlas_of(room, None)}
+            styled = {atlases.atlas_of(room, thing, style) for thing in room.things.values() for style in thing.styles[1:]}
             files = [f"Prefab/Region/Region_{room.id}", f"RemodelDatas/rd_region_{room.id.lower()}", *(f"{kind}/{name}" for kind in ("Atlas", "Material") for name in styled)]
             places |= dict.fromkeys(files, f"Packs/{room.words['pack']}/{room.id.lower()}_house")
     return places

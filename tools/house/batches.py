@@ -20,7 +20,7 @@ def _merged(pieces, atlas, sprites, drawn):
 
 def node(facility):
     """None unless its words ask for one."""
-    words, atlas = facility.thing.words, atlases.atlas_of(facility.room, None)
+    words, atlas = facility.thing.words, atlases.atlas_of(facility.room, facility.thing, "0")
     if "repeated" not in words and "merged" not in words:
         return None
     pieces = sorted(facility.pieces, key=lambda piece: -piece.position[2])  # a mesh is drawn in its own order

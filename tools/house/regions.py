@@ -65,7 +65,7 @@ class Facility:
 
     def scene_object(self, region=None):
         """For a template: in its first look, for good."""
-        name, atlas, paths = self.thing.id, atlases.atlas_of(self.room, None), self.tap_paths()
+        name, atlas, paths = self.thing.id, atlases.atlas_of(self.room, self.thing, "0"), self.tap_paths()
         drawings = [{"id": f"{name}{number}", "name": piece.sprite("0"), "position": _from(self.position, piece.position),
                      "SpriteDrawing": {"sprite": f"Atlas/{atlas}:{piece.sprite('0')}", "materials": [f"Material/{atlas}"], "colour": [1, 0, 0, 1],
                                        "sortingOrder": piece.order, **({"mode": "Tiled", "size": LAWN} if self.is_lawn else {})}}
