@@ -12,7 +12,8 @@ constexpr GLenum BlockFormat = 0x83F3;  // of the extension below
 constexpr const char* BlockExtension = "GL_EXT_texture_compression_s3tc ";
 
 struct DeviceState {
-  bool ready = false, takesBlocks = false;
+  bool ready = false, takesBlocks = false, inSoftware = false;
+  unsigned target = 0;
   unsigned array = 0, vertices = 0, triangles = 0;
   size_t vertexRoom = 0, triangleRoom = 0;
   std::array<int, 4> viewport{};  // left, low, width, height
@@ -44,6 +45,12 @@ void Fill(GLenum kind, size_t& room, const void* data, size_t size) {
     glBufferData(kind, static_cast<GLsizeiptr>(room), nullptr, GL_STREAM_DRAW);
   }
   glBufferSubData(kind, 0, static_cast<GLsizeiptr>(size), data);
+}
+
+/// The software rasteriser keeps each pass that it once had to queue, with all its triangles and textures, until its
+/// queue is as long again: after a night, the whole house. So it gets one pass at a time.
+void EndPass() {
+  if (device.inSoftware) glFinish();
 }
 
 /// Rounded like a division by 255, with nothing that keeps the compiler from taking many pixels at once.
@@ -83,6 +90,7 @@ void Graphics::Start() {
   device = {.ready = true};
   ++contexts;
   device.takesBlocks = strstr(reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS)), BlockExtension);
+  device.inSoftware = Renderer().starts_with("llvmpipe");
   glGenVertexArrays(1, &device.array);
   glBindVertexArray(device.array);
   glGenBuffers(1, &device.vertices);
@@ -180,6 +188,7 @@ unsigned Graphics::MakeProgram(const std::string& name, const std::string& verte
     if (part) glDeleteShader(part);
   return program;
 }
+void Graphics::RestCompiler() { glReleaseShaderCompiler(); }
 void Graphics::DropProgram(unsigned program) {
   if (device.ready) glDeleteProgram(program);
 }
@@ -220,6 +229,7 @@ void Graphics::SetMargins(int x, int y) {
 }
 
 void Graphics::SetTarget(unsigned target, const Rect& viewport) {
+  if (std::exchange(device.target, target) != target) EndPass();
   glBindFramebuffer(GL_FRAMEBUFFER, target);
   auto& [left, low, width, height] = device.viewport;
   left = Round(viewport.x), low = Round(viewport.y);  // neighbours share an edge, whatever its fraction
@@ -296,6 +306,7 @@ void CopyScreenToTarget(const Rect& pixels) {
   int x = device.marginX, y = device.marginY;
   glBlitFramebuffer(x + Round(pixels.x), y + Round(pixels.y), x + Round(pixels.Right()), y + Round(pixels.Top()), left,
                     low, left + width, low + height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+  EndPass();
 }
 
 void Graphics::Finish() { glFinish(); }

@@ -42,6 +42,8 @@ struct Graphics {
 
   /// 0 and a log line when the text does not compile.
   static unsigned MakeProgram(const std::string& name, const std::string& vertex, const std::string& fragment);
+  /// Gives back 7 MB. The next program takes longer to make.
+  static void RestCompiler();
   static void DropProgram(unsigned program);
   static void UseProgram(unsigned program);
   static int Uniform(unsigned program, const std::string& name);

@@ -13,7 +13,7 @@ const std::string Head = "#version 300 es\nprecision highp float;\nprecision hig
 
 struct ShaderList {
   std::vector<Asset<Shader>> all;
-  Asset<Shader> plain;
+  Asset<Shader> plain, copy;
   DrawValues globals;
   int greatestDetail = 600;
   bool read = false;  // those of the package
@@ -42,6 +42,14 @@ Asset<Texture> Plain(const std::string& name) {
   Asset<Texture> texture = Texture::Create(1, 1);
   texture->SetPixel(0, 0, name == "black" ? Colour{0, 0, 0, 1} : name == "clear" ? Colour{1, 1, 1, 0} : Colour{});
   return texture;
+}
+
+/// At once, so that no frame waits for one, and the compiler can go.
+void CompileAll() {
+  for (Asset<Shader>& shader : Resources::LoadAll<Shader>("Shaders")) Shaders::Add(std::move(shader));
+  if (!Graphics::Ready()) return;
+  Shaders::Copy()->Use({});
+  Graphics::RestCompiler();
 }
 
 }  // namespace
@@ -144,8 +152,7 @@ bool Shader::Use(const Matrix& view) const {
 }
 
 Asset<Shader> Shaders::Find(std::string_view name) {
-  if (!std::exchange(Known().read, true))
-    for (Asset<Shader>& shader : Resources::LoadAll<Shader>("Shaders")) Shaders::Add(std::move(shader));
+  if (!std::exchange(Known().read, true)) CompileAll();
   const Asset<Shader>* best = nullptr;
   for (const Asset<Shader>& shader : Known().all) {
     if (shader->Name() != name || shader->Detail() > Known().greatestDetail) continue;
@@ -165,6 +172,16 @@ const Shader& Shaders::Plain() {
         "Plain");
   return *plain;
 }
+
+Asset<Shader> Shaders::Copy() {
+  Asset<Shader>& copy = Known().copy;
+  if (!copy)
+    copy = Shader::Read(
+        "shader Copy\nblend replace\n_MainTex texture white\n---\nvec4 Shade() { return texture(_MainTex, uv); }\n",
+        "Copy");
+  return copy;
+}
+
 DrawValues& Shaders::Globals() { return Known().globals; }
 void Shaders::SetGreatestDetail(int detail) { Known().greatestDetail = detail; }
 void Shaders::Add(Asset<Shader> shader) {

@@ -62,6 +62,8 @@ struct Shaders {
   static void SetGreatestDetail(int detail);
   /// Stands in for a missing or broken one: the picture in its colour.
   static const Shader& Plain();
+  /// Takes the pixels as they are: a target's colours are multiplied by their alpha already.
+  static Asset<Shader> Copy();
   static void Add(Asset<Shader> shader);
   static void Clear();
 };

@@ -17,12 +17,8 @@ std::vector<Asset<RenderTarget>>& Stock() {
   return *stock;
 }
 
-/// Takes the pixels as they are: a target's colours are multiplied by their alpha already.
 const Material& Plain() {
-  static const auto* plain = new Asset<Material>(
-      Material::Make("Copy", Shader::Read("shader Copy\nblend replace\n_MainTex texture white\n---\n"
-                                          "vec4 Shade() { return texture(_MainTex, uv); }\n",
-                                          "Copy")));
+  static const auto* plain = new Asset<Material>(Material::Make("Copy", Shaders::Copy()));
   return **plain;
 }
 
