@@ -32,6 +32,7 @@ PictureFile ReadPicture(AssetFile& file) {
 std::vector<AssetPart> MakeTexture(const AssetFile& file, PictureFile& read) {
   auto texture = std::make_shared<Texture>(std::move(read.picture), std::move(read.data));
   texture->SetName(file.Name());
+  if (file.Ending == ".blocks") texture->SetSource([again = file.ReadAgain] { return DecodeBlocks(again()).value(); });
   return {{file.Name(), texture}};
 }
 

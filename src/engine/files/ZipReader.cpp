@@ -91,8 +91,10 @@ int ZipReader::ReadChunk(std::span<uint8_t> room) {
 
 Bytes ZipReader::Read(int entry) {
   Open(entry);
+  constexpr int64_t MostRoom = 8 << 20;  // the stored size is not to be trusted
   Bytes all;
-  uint8_t chunk[1 << 14];  // the stored size is not to be trusted
+  all.reserve(std::clamp<int64_t>(Entries()[entry].Size, 0, MostRoom));
+  uint8_t chunk[1 << 14];
   while (int count = ReadChunk(chunk)) all.insert(all.end(), chunk, chunk + count);
   return all;
 }

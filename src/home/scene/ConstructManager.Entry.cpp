@@ -16,6 +16,7 @@
 #include "home/scene/camera/CameraControl.h"
 #include "home/scene/camera/UIDraggableCamera.h"
 #include "home/scene/effects/FxManager.h"
+#include "home/scene/facilities/ConstructSpriteManager.h"
 #include "home/scene/facilities/FacilityBase.h"
 #include "home/scene/regions/MemoryManager.h"
 #include "home/scene/regions/RegionManager.h"
@@ -248,6 +249,7 @@ void ConstructManager::OnSceneExit(const std::string& sceneName, const std::stri
 
   ActivityManager::Instance()->ClearActivityPlay();
   RegionManager::Instance()->Object()->SetActive(false);
+  ConstructSpriteManager::Instance()->PutAtlasesAway(RegionManager::Instance()->Object());
   FacilityBase::Clear();
   _gameCameraRT = nullptr;
   _mainActorPositionSave = MainActorPerson()->Place()->Position();

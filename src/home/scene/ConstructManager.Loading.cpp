@@ -17,6 +17,7 @@
 #include "home/progress/QuestManager.h"
 #include "home/scene/ConstructDataManager.h"
 #include "home/scene/effects/ConstructFxEditor.h"
+#include "home/scene/facilities/ConstructSpriteManager.h"
 #include "home/scene/night/NightControl.h"
 #include "home/scene/regions/MemoryManager.h"
 #include "home/scene/regions/RegionManager.h"
@@ -188,6 +189,7 @@ Routine ConstructManager::StepInitConstruct(bool smooth) {
     co_await QuestManager::Instance()->StepCallInitQuestOperations();
   else
     QuestManager::Instance()->CallInitQuestOperations();
+  ConstructSpriteManager::BringAtlasesBack(RegionManager::Instance()->Object());
   co_await NextFrame();
 }
 

@@ -1,6 +1,7 @@
 #include "engine/draw/Renderer.h"
 
 #include "engine/Engine.h"
+#include "engine/core/time/Task.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/SpriteDrawing.h"
@@ -95,6 +96,30 @@ struct PictureTest : EngineTest {
     return seen;
   }
 };
+
+TEST_F(PictureTest, ATextureThatWasPutAwayIsReadAgainOnce) {
+  auto reads = std::make_shared<std::atomic<int>>();
+  const Picture red = DecodeBlocks(EncodeBlocks({1, 1, {255, 0, 0, 255}})).value();
+  auto texture = Asset<Texture>::Make(red);
+  texture->SetSource([=] { return ++*reads, red; });
+  Square({}, {})->SetPicture(Sprite::Create(texture, {0, 0, 1, 1}, {0.5f, 0.5f}, 1));
+  EXPECT_EQ(Seen({{0, 0}}), "r");
+  texture->PutAway();
+  EXPECT_EQ(Seen({{0, 0}}), "r");
+  EXPECT_EQ(*reads, 1);
+
+  camera->SetEnabled(false);
+  texture->PutAway();
+  for (Task<> back = texture->BringBack(); !back.Done();) Frames(1);
+  EXPECT_EQ(*reads, 2);
+  camera->SetEnabled(true);
+  EXPECT_EQ(Seen({{0, 0}}), "r");
+  EXPECT_EQ(*reads, 2);
+
+  texture->Fill(Green);
+  texture->PutAway();
+  EXPECT_EQ(Seen({{0, 0}}), "g") << "its source no longer has its pixels";
+}
 
 TEST_F(PictureTest, HasOneOrderForAllKinds) {
   struct Look {

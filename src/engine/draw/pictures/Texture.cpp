@@ -1,5 +1,8 @@
 #include "engine/draw/pictures/Texture.h"
 
+#include "engine/core/Log.h"
+#include "engine/core/time/SpareTime.h"
+#include "engine/core/time/Workers.h"
 #include "engine/draw/Graphics.h"
 
 namespace engine {
@@ -18,7 +21,7 @@ Texture::~Texture() {
 bool Texture::Decode(std::span<const uint8_t> pngOrJpeg) {
   auto picture = DecodePicture(pngOrJpeg);
   if (!picture) return false;
-  _picture = std::move(*picture), _file = {};
+  _picture = std::move(*picture), _file = {}, _source = nullptr, _away = false;
   Upload();
   return true;
 }
@@ -55,6 +58,8 @@ Colour Texture::Pixel(int x, int y) const {
 }
 
 Picture& Texture::Pixels() const {
+  if (_picture.pixels.empty()) ReadAgain();
+  _source = nullptr;  // they may be changed
   Bytes file = std::exchange(_file, {});
   if (_picture.pixels.empty() && !file.empty()) _picture = DecodePicture(file).value();
   if (_picture.pixels.empty()) _picture.pixels.resize(_picture.BytesOfRows(Height()));
@@ -71,7 +76,39 @@ void Texture::Upload(int firstRow, int count) {
   _staleTo = none ? to : std::min(std::max(_staleTo, to), Height());
 }
 
+void Texture::PutAway() {
+  if (!_source) return;
+  if (std::exchange(_context, 0) == Graphics::Context()) Graphics::DropTexture(_device);
+  _device = 0, _picture.pixels = Bytes(), _away = true;
+}
+
+/// A file that has changed or gone leaves it empty.
+void Texture::ReadAgain() const {
+  _away = false;
+  try {
+    if (_source) TakeBack(_source());
+  } catch (const std::exception& error) {
+    Log::Error("The picture {} cannot be read again: {}", _name, error.what());
+  }
+}
+
+void Texture::TakeBack(Picture read) const {
+  if (read.width != Width() || read.height != Height()) throw std::runtime_error(_name + " has another size now");
+  _picture = std::move(read), _away = false;
+}
+
+Task<> Texture::BringBack() {
+  if (!_away) co_return;
+  const Ref<Texture> self = this;
+  Picture read = co_await Workers::Run(_source);
+  if (!self || !_away) co_return;
+  TakeBack(std::move(read));
+  do co_await SpareTime();
+  while (self && !_away && !UploadPart());
+}
+
 void Texture::Fit() const {
+  if (_away) ReadAgain();
   if (std::exchange(_context, Graphics::Context()) != Graphics::Context()) {
     _device = Graphics::MakeTexture();
     _deviceWidth = 0, _deviceRepeats = {};

@@ -136,7 +136,8 @@ void AssetSet::Decode(const File& file, const AssetLoader& loader, Draft& draft)
       if (at->second->ending == ending) return _reader(at->second->name);
     return {};
   };
-  draft.file = {.Path = file.path, .Ending = file.ending, .Beside = beside};
+  draft.file = {
+      .Path = file.path, .Ending = file.ending, .Beside = beside, .ReadAgain = std::bind_front(_reader, file.name)};
   Try(file, draft, [&] { draft.data = loader.Decode(draft.file); });
   draft.file.Beside = nullptr;
 }

@@ -25,6 +25,8 @@ struct AssetFile {
   std::string Text() const;
   /// The file of the same name with another ending, such as an atlas's list beside its picture; none when missing.
   std::function<std::optional<Bytes>(std::string_view ending)> Beside;
+  /// Reads it at any later time and on any thread, also when its bundle has been unloaded.
+  std::function<Bytes()> ReadAgain;
   /// What Finish will ask for. Decode fills it in, so that an asynchronous load has it ready by then.
   std::vector<AssetNeed> Needs;
 };

@@ -38,13 +38,22 @@ Ref<SkeletonSprite> NewSkeleton(const Asset<SceneObject>& prefab) {
   return prefab && prefab->Get<SkeletonSprite>() ? ReadySkeletonOn(prefab->Copy()) : nullptr;
 }
 
+std::vector<Ref<Texture>> AtlasesOf(Ref<SceneObject> house) {
+  OrderedSet<Ref<Texture>> atlases;
+  for (Ref<SpriteDrawing> drawing : house->AllBelow<SpriteDrawing>(In::WholeTree))
+    if (const Asset<Sprite>& sprite = drawing->Picture()) atlases.Add(sprite->Picture().Get());
+  return atlases.Items();
+}
+
 }  // namespace
 
 // ---- Sprites.
 
 Asset<Sprite> ConstructSpriteManager::LoadSprite(const std::string& atlasName, const std::string& spriteName) {
   const std::string atlas = ConstructAtlasMapTable::Instance()->AtlasMapTable.Get(spriteName, AtlasPath(atlasName));
-  return GameAssetManager::LoadAltasSprite(atlas, spriteName, true);
+  Asset<Sprite> sprite = GameAssetManager::LoadAltasSprite(atlas, spriteName, true);
+  if (sprite) Instance()->_atlases.Add(sprite->Picture().Get());
+  return sprite;
 }
 
 void ConstructSpriteManager::LoadSprite(Ref<SpriteDrawing> spriteRenderer, const std::string& atlasName,
@@ -120,6 +129,19 @@ std::optional<std::vector<Ref<SkeletonSprite>>> ConstructSpriteManager::LoadSpin
   if (!skeletons.empty()) return skeletons;
   root->Destroy();
   return {};
+}
+
+// ---- While the house is not shown.
+
+void ConstructSpriteManager::PutAtlasesAway(Ref<SceneObject> house) {
+  _atlases.AddAll(AtlasesOf(house));  // templates bring theirs along
+  for (Ref<Texture> atlas : std::exchange(_atlases, {}))
+    if (atlas) atlas->PutAway(), _atlases.Add(atlas);
+}
+
+void ConstructSpriteManager::BringAtlasesBack(Ref<SceneObject> house) {
+  for (Ref<Texture> atlas : AtlasesOf(house))
+    while (!atlas->UploadPart()) continue;
 }
 
 // ---- What an atlas holds.

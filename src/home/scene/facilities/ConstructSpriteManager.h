@@ -36,6 +36,11 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
   /// That of the root, else those of its children.
   std::optional<std::vector<Ref<SkeletonSprite>>> LoadSpines(const std::string& spineName);
 
+  // ---- The house outlives its scene, but its pictures are a third of all memory, and quickly read again.
+  void PutAtlasesAway(Ref<SceneObject> house);
+  /// Those that its drawings show or hide. The other styles stay away until somebody wants them.
+  static void BringAtlasesBack(Ref<SceneObject> house);
+
   // ---- What a built-in atlas holds.
   void LoadAtlas(const std::string& atlasName);
   std::vector<std::string> GetSpriteNames(const std::string& atlasName);
@@ -43,4 +48,5 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
 
  private:
   Table<std::string, Table<std::string, Asset<Sprite>>> _spriteCache;
+  OrderedSet<Ref<Texture>> _atlases;
 };

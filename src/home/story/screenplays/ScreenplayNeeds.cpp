@@ -192,7 +192,8 @@ Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
   const Needs needs(screenplay);
   auto cast = LoadCast(screenplay, needs);
   auto templates = LoadFor<SceneObject>(screenplay, needs.templates.Items());
-  co_await LoadFor<Sprite>(screenplay, needs.pictures.Items());
+  for (const Asset<Sprite>& sprite : co_await LoadFor<Sprite>(screenplay, needs.pictures.Items()))
+    sprite->Picture()->BringBack();
   co_await templates;
   co_await cast;
 }

@@ -1,0 +1,22 @@
+-- The house stays during a level, but not its pictures. Those that it shows are back before the curtain opens.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+
+run.Home()
+local shown = {}
+for _, drawing in ipairs(RegionManager.Instance:Object():AllBelow(SpriteDrawing)) do
+  local sprite = drawing:Picture()
+  if sprite then shown[sprite:Picture():Name()] = sprite:Picture() end
+end
+assert(shown.Grounds and shown.LobbyFloorOld)
+local unchosen = ConstructSpriteManager.LoadSprite("", "lobby_floor_1"):Picture()
+
+run.Press("Play")
+run.Panel("StartLevel")
+level.Start()
+assert(shown.Grounds:IsAway() and shown.LobbyFloorOld:IsAway() and unchosen:IsAway())
+
+UIEzSceneSwitcher.Instance:LoadScene("ConstructGame")
+run.Home()
+for name, texture in pairs(shown) do assert(not texture:IsAway(), name .. " is still away") end
+assert(unchosen:IsAway())
