@@ -59,7 +59,9 @@ if(NOT SANITIZE)
   add_executable(metered EXCLUDE_FROM_ALL bench/game/main.cpp bench/game/Probes.cpp ${CMAKE_BINARY_DIR}/types/tessel.cpp)
   precompile(metered written)
   target_link_libraries(metered PRIVATE ${rooms} types_src census)
-  add_dependencies(metered package)
+  add_executable(empty_window EXCLUDE_FROM_ALL bench/game/EmptyWindow.cpp)
+  set_property(TARGET empty_window PROPERTY LINK_LIBRARIES SDL2 GLESv2)
+  add_dependencies(metered package empty_window)
 endif()
 
 # One ctest entry a suite, asked of the program itself, so that none can be forgotten.

@@ -9,7 +9,6 @@
 #include <unistd.h>
 
 #include <chrono>
-#include <fstream>
 
 namespace {
 
@@ -69,12 +68,6 @@ void Paint(const char* name, A... arguments) {
 int64_t AllocationsOfThread() { return allocations; }
 void TraceAllocations(int file) { traces = file; }
 int64_t HeapBytes() { return heap; }
-
-Resident ResidentBytes() {
-  int64_t all = 0, resident = 0, files = 0;
-  std::ifstream("/proc/self/statm") >> all >> resident >> files;
-  return {(resident - files) * getpagesize(), files * getpagesize()};
-}
 
 void Rasterise(bool on) { rasterises = on; }
 double RasteriserSeconds() { return rasterised.count(); }

@@ -10,11 +10,6 @@ int64_t AllocationsOfThread();
 void TraceAllocations(int file);
 /// What all threads have asked for and not given back.
 int64_t HeapBytes();
-struct Resident {
-  int64_t own;   // data, pictures and sounds
-  int64_t code;  // pages of the program's and the libraries' files, which the system drops when it likes
-};
-Resident ResidentBytes();
 
 /// Off, the game makes every picture and hands it over, but nobody paints it: as if a graphics chip did, at no cost.
 void Rasterise(bool on);

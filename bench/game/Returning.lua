@@ -1,10 +1,8 @@
--- The player of a finished house starts the game, rests, and plays. Its words are the memory of an empty
--- window: its own, and its code.
+-- The player of a finished house starts the game, rests, and plays.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local meter = require("bench.game.meter")
 
-local EmptyWindow = { own = tonumber(arg[1]), code = tonumber(arg[2]) }
 local Rounds, RoundLevel, RestingFrames = 20, 12, 600
 local HeapJitter = 9 -- kB, half a one a round: the allocator rounds each block up as it happens to fit, and the save grows
 local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 60 }
@@ -27,19 +25,6 @@ EventManager.AddListener("evtLevelCreated", function()
   Random.Seed(1)
   PuzzleGameMain.Instance.Level.LeftStep = 60
 end)
-
-local memory = {}
-local function Look(place)
-  Meter.Rasterise(true)
-  run.Frames(2)
-  local before = Meter.Totals()
-  run.Frames(3)
-  local painting = meter.Minus(Meter.Totals(), before).rasteriser / 3
-  Meter.Rasterise(false)
-  local now = Meter.Census()
-  now.painting = painting
-  if not memory[place] or now.own > memory[place].own then memory[place] = now end
-end
 
 local function Rest(traced)
   run.Seconds(10)
@@ -100,7 +85,6 @@ local function Move()
   level.Settle()
 end
 
-Look("home")
 Player():AddInfiniteLifeTime(1800)
 LivelyRow("people about, a clock")
 Player():ClearInfiniteLife()
@@ -121,20 +105,12 @@ for at, number in ipairs(Levels) do
   while not PuzzleGameMain.Instance:IsGameEnd() do cascades.Play("level " .. number, Move) end
   assert(PuzzleGameMain.Instance.Level.TrueForWin, "level " .. number .. " is lost")
   bonuses.Play("bonus of level " .. number, Win)
-  Look("level")
   Leave(true)
-  Look("home")
 end
 meter.WaitRow(("home to a level, longest of %d"):format(#Levels), longest["to a level"], 0.5)
 meter.WaitRow(("a level to the home, longest of %d"):format(#Levels), longest.home, 0.5)
 cascades.Row("worst frame of %d cascades")
 bonuses.Row("worst frame of %d last bonuses")
-for _, place in ipairs({ "home", "level" }) do
-  local most = memory[place]
-  meter.Row("memory above an empty window, " .. place, (most.own - EmptyWindow.own) // 1000000, 150, "MB",
-    ("and %d MB of code read from files"):format((most.code - EmptyWindow.code) // 1000000))
-  meter.Row("the rasteriser's time a frame, " .. place, most.painting * 1000, nil, "ms")
-end
 
 local function Count()
   run.Seconds(35) -- what the last round began is over

@@ -1,5 +1,4 @@
-// The game itself, with its options, and a table "Meter" for the script that it runs. Without any option it opens an
-// empty window and prints what memory that takes.
+// The game itself, with its options, and a table "Meter" for the script that it runs.
 #include <sched.h>
 #include <unistd.h>
 
@@ -8,11 +7,10 @@
 #include <fstream>
 
 #include "Probes.h"
+#include "Resident.h"
 #include "app/Game.h"
 #include "engine/core/time/Workload.h"
 #include "engine/core/types/RegisterTypes.h"
-#include "engine/draw/Display.h"
-#include "engine/draw/Graphics.h"
 #include "engine/files/Paths.h"
 #include "engine/script/Scripts.h"
 
@@ -57,6 +55,7 @@ class Meter {
     offer("Name", Callback<void(std::string)>([this](std::string name) { _name = std::move(name); }));
     offer("Pace", Callback<void(bool)>([this](bool on) { _paced = on; }));
     offer("Rasterise", Callback<void(bool)>([](bool on) { Rasterise(on); }));
+    offer("Resident", Callback<int64_t()>(ResidentBytes));
     offer("Census", Callback<ScriptTable()>([] { return Census(); }));
     ScriptGlobal<ScriptTable>("_G").Set("Meter", meter);
   }
@@ -104,8 +103,6 @@ class Meter {
     int64_t heap = HeapBytes();
     ScriptTable census = ScriptTable::New();
     census.Set("heap", heap);
-    census.Set("own", ResidentBytes().own);
-    census.Set("code", ResidentBytes().code);
     census.Set("things", TrackedThings());
     census.Set("listeners", BusListeners());
     return census;
@@ -122,20 +119,9 @@ class Meter {
   File _slowFrames = Append("slow-frames.txt"), _stacks = Append("allocations.txt");
 };
 
-int MeasureEmptyWindow() {
-  Options usual;
-  Window window("", usual.width, usual.height, true);
-  Graphics::SetTarget(0, Display::Area());
-  Graphics::Clear({0, 0, 0, 1});
-  window.Show();
-  Resident bytes = ResidentBytes();
-  return puts(fmt::format("{} {}", bytes.own, bytes.code).c_str()) < 0;
-}
-
 }  // namespace
 
 int main(int count, char** words) {
-  if (count == 1) return MeasureEmptyWindow();
   RegisterTypes();
   setvbuf(stdout, nullptr, _IOLBF, 0);
   Game game(Options::Read({words + 1, words + count}));

@@ -1,6 +1,6 @@
 -- For scripts that play the story.
 local run = require("tests.runs.lib.run")
-local story = {}
+local story = { Style = 2 }
 
 function story.Quest(id) return ConfManager.Instance:LoadQuestBaseInfoSheet():GetQuestBaseInfoData(id) end
 
@@ -62,7 +62,7 @@ end
 
 function story.ExpectNoComplaints(what) assert(#complaints == 0, what .. ": " .. table.concat(complaints, "\n")) end
 
--- Watches until done() as a quick reader would, and picks the second style. With `shots` he reads at leisure, and
+-- Watches until done() as a quick reader would, and picks story.Style. With `shots` he reads at leisure, and
 -- photographs each line and choice under that name.
 function story.Watch(what, done, shots)
   story.Listen()
@@ -80,7 +80,7 @@ function story.Watch(what, done, shots)
       Look()
       run.Press("Next")
     elseif top and RepairManager.Instance.IsRepairing then
-      run.Press("2")
+      run.Press(tostring(story.Style))
       Look()
       run.Press("Confirm")
       run.Until("the choice to end", function() return not RepairManager.Instance.IsRepairing end)

@@ -1,0 +1,89 @@
+-- The most memory that the game has at the end of any frame. A new player sees the whole story in one sitting, with its
+-- nights, and furnishes in all styles; after every few quests he plays a level. Its word: the bytes of an empty window.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+local story = require("tests.runs.lib.story")
+local meter = require("bench.game.meter")
+
+local EmptyWindow, Limit = tonumber(arg[1]), 150
+local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 57, 60 }
+local QuestsAVisit = 5
+local PaintEvery = 60 -- frames: the rasteriser takes room for a frame's triangles, and keeps code for each kind of draw
+
+local places = {}
+for _, scene in ipairs({ "ConstructGame", "PuzzleGame" }) do places[scene] = { most = 0, painted = 0, painting = 0 } end
+local doing, frames = "the start", run.Frames
+function run.Frames(count)
+  for _ = 1, count or 1 do
+    -- It holds on to the textures that it has last painted with, so it must not sleep through a change of scene.
+    local paints = Clock.Frame() % PaintEvery == 0 or Tessel.Construct.SceneSwitcher.Instance.IsSwitching
+    local before = paints and Meter.Totals()
+    Meter.Rasterise(paints)
+    frames()
+    local place, bytes = places[Scenes.Active()], Meter.Resident()
+    if place and bytes > place.most then place.most, place.doing = bytes, doing end
+    if place and paints then
+      place.painted, place.painting = place.painted + 1, place.painting + meter.Minus(Meter.Totals(), before).rasteriser
+    end
+  end
+end
+
+local function Watch(name)
+  doing = name
+  story.Style = story.Style % 3 + 1
+  story.Watch(name, function() return not ConstructManager.Instance.IsScreenplayBlock and not story.IsPlaying(name) end)
+end
+
+local function CloseQuestList()
+  run.Seconds(3)
+  if UIManager.Instance:Find("PanelNewQuest") then run.Press("Close") end
+  run.Seconds(1)
+end
+
+local function Play(number)
+  doing = "level " .. number
+  CloseQuestList()
+  Player().Info.Level = number
+  run.Press("Play")
+  run.Panel("StartLevel")
+  level.Start()
+  PuzzleGameMain.Instance.Level.LeftStep = 60
+  while level.Settle() do level.BestMove() end
+  run.Until("the last bonus", function() return UIManager.Instance:Find("SuccessPanel") end, 120)
+  run.Panel("SuccessPanel")
+  run.Press("Continue")
+  run.Home()
+  CloseQuestList()
+end
+
+EventManager.AddListener("evtLevelCreated", function()
+  MarlowFramework.TesselRandom.InitState(1, 1)
+  NodeFactory.InitState(1, 1)
+end)
+run.HavePacks()
+Meter.Pace(false)
+run.Scene("ConstructGame")
+run.Seconds(1)
+Watch("the opening")
+run.Home()
+local quests, done = QuestManager.Instance, 0
+while quests:HasQuest() do
+  local id = story.OpenQuest()
+  if id then
+    Player():AddStar(story.Quest(id).StarCount)
+    quests:StartQuest(id)
+    Watch(id)
+    done = done + 1
+    if done % QuestsAVisit == 0 and #Levels > 0 then Play(table.remove(Levels, 1)) end
+  else
+    Story.EndDay()
+  end
+end
+for _, number in ipairs(Levels) do Play(number) end
+
+local function Row(what, place)
+  meter.Row("memory above an empty window, " .. what, math.ceil((place.most - EmptyWindow) / 1e6), Limit, "MB", place.doing)
+  meter.Row("the rasteriser's time a frame, " .. what, place.painting / place.painted * 1000, nil, "ms")
+end
+Row("home", places.ConstructGame)
+Row("level", places.PuzzleGame)
