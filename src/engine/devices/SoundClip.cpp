@@ -27,13 +27,21 @@ struct Source {
 };
 Source& At(void* source) { return *static_cast<Source*>(source); }
 
+/// Giving a piece of music back to the system would take a frame more than a millisecond.
+void Drop(SoundClip* clip) {
+  constexpr int Long = 1 << 18;  // samples for each ear
+  std::unique_ptr<SoundClip> last(clip);
+  if (Application::OnMainThread() && !Application::Quitting() && clip->Length() > Long)
+    Workers::Run([last = std::move(last)] {});
+}
+
 }  // namespace
 
 SoundClip::SoundClip(std::vector<int16_t> samples, int channels, int rate)
     : _samples(std::move(samples)), _channels(channels), _rate(rate), _ready(true) {}
 
 std::shared_ptr<SoundClip> SoundClip::Load(std::string name, std::function<Bytes()> fetch) {
-  auto clip = std::make_shared<SoundClip>();
+  std::shared_ptr<SoundClip> clip(new SoundClip, Drop);
   Workers::Run([clip, name = std::move(name), fetch = std::move(fetch)] {
     try {
       clip->Read(fetch());

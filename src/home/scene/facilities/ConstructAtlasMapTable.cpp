@@ -28,6 +28,11 @@ Asset<ConstructAtlasMapTable> ConstructAtlasMapTable::Instance() {
 
 void ConstructAtlasMapTable::OnAfterLoad() { Refresh(); }
 
+std::string ConstructAtlasMapTable::MaterialOf(const std::string& atlas) const {
+  const size_t name = atlas.rfind('/') + 1;
+  return MaterialFolder + "/" + atlas.substr(name, atlas.rfind('.') - name) + ".mat";
+}
+
 void ConstructAtlasMapTable::Refresh() {
   AtlasMapTable = PathsBySprite(AtlasMapPairArray, AtlasFolder, AtlasArray);
   OAtlasMapTable = PathsBySprite(OAtlasMapPairArray, OAtlasFolder, OAtlasArray);

@@ -11,6 +11,8 @@ class ConstructAtlasMapTable : public DataAsset {
 
   /// An empty table when there is none.
   PROPERTY static Asset<ConstructAtlasMapTable> Instance();
+  /// The path of the material that goes with the atlas of this path.
+  std::string MaterialOf(const std::string& atlas) const;
   void Refresh();
   void OnAfterLoad();
 

@@ -18,10 +18,7 @@ std::string SpinePath(const std::string& spineName) {
 /// Empty when the drawing has the right one already.
 std::string MaterialNameFor(const SpriteDrawing& renderer, const Sprite& sprite) {
   Asset<ConstructAtlasMapTable> table = ConstructAtlasMapTable::Instance();
-  if (const std::string* atlas = table->AtlasMapTable.Find(sprite.Name())) {
-    const size_t name = atlas->rfind('/') + 1;
-    return table->MaterialFolder + "/" + atlas->substr(name, atlas->rfind('.') - name) + ".mat";
-  }
+  if (const std::string* atlas = table->AtlasMapTable.Find(sprite.Name())) return table->MaterialOf(*atlas);
   Asset<Material> present = renderer.SharedMaterial();
   if (!present) return ConstructSpriteManager::FacilityMaterial;
   const std::string& texture = sprite.Picture()->Name();

@@ -9,6 +9,7 @@
 #include "config/sheets/story/ComicContentInfoSheet.h"
 #include "content/GameAssetManager.h"
 #include "engine/core/time/SpareTime.h"
+#include "engine/draw/materials/Material.h"
 #include "engine/files/text/Text.h"
 #include "engine/motion/Clip.h"
 #include "engine/motion/machines/ActionMachine.h"
@@ -34,7 +35,7 @@
 namespace {
 
 struct Needs {
-  OrderedSet<std::string> people, props, templates, pictures;
+  OrderedSet<std::string> people, props, templates, pictures, materials;
   OrderedSet<std::string> animations;  // of any of the people
 
   explicit Needs(Ref<SceneObject> screenplay) {
@@ -111,8 +112,9 @@ struct Needs {
   /// The sprites of "Lobby:floor" are "lobby_floor_1" and so on.
   void AddStyles(const std::string& fullGUID, bool withIcons) {
     const std::string start = ToLower(Replace(fullGUID, ":", "_")) + "_";
-    for (auto [sprite, atlas] : ConstructAtlasMapTable::Instance()->AtlasMapTable)
-      if (sprite.starts_with(start)) pictures.Add(atlas);
+    const Asset<ConstructAtlasMapTable> table = ConstructAtlasMapTable::Instance();
+    for (auto [sprite, atlas] : table->AtlasMapTable)
+      if (sprite.starts_with(start) && pictures.Add(atlas)) materials.Add(table->MaterialOf(atlas));
     if (withIcons) AddIcons(fullGUID);
   }
 
@@ -194,6 +196,7 @@ Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
   auto templates = LoadFor<SceneObject>(screenplay, needs.templates.Items());
   for (const Asset<Sprite>& sprite : co_await LoadFor<Sprite>(screenplay, needs.pictures.Items()))
     sprite->Picture()->BringBack();
+  co_await LoadFor<Material>(screenplay, needs.materials.Items());
   co_await templates;
   co_await cast;
 }
