@@ -83,18 +83,27 @@ def bake_broom():
 
 
 def bake_drone():
-    """It crosses the camera's view with its parcel, and lingers in the middle."""
-    seconds, order = 2.4, 200
+    """It sets its parcel down in the middle of the view, where the furniture is chosen, and leaves. The parcel swells until
+    the furniture takes its place, which is at the end of the flight."""
+    seconds, order, size = 2.4, 200, 1.7
     rotor = drawing("DroneRotor", props.rotor(), order + 1)
     rotors = [{"name": f"Rotor{at}", "position": [part * METRE for part in place], **rotor} for at, place in enumerate(props.ROTORS)]
-    tracks = [{"value": "position", "keys": [[0, 21, 5, 0, "corner"], [0.9, 1, 1.2, 0], [1.4, -0.6, 0.6, 0], [seconds, -21, 6, 0, "corner"]]},
-              {"path": "Body", "value": "rotation", "keys": [[time, 0, 200, roll] for time, roll in ((0, -20), (0.8, 14), (1.2, -4), (1.7, -20))]},
-              *[{"path": f"Body/{one['name']}", "value": "rotation", "keys": [[0, 0, 50 * at, 0, "corner"], [seconds, 0, 5000, 0, "corner"]]} for at, one in enumerate(rotors)]]
+    coming = [[0, 21, 4, 0, "corner"], [0.8, 0.4, 1.1, 0], [1.2, 0, -0.3, 0, "corner"], [1.35, 0, -0.3, 0, "corner"]]
+    swaying = [[0, 0, 200, -20], [0.7, 0, 200, 14], [1.1, 0, 200, 0, "corner"], [1.35, 0, 200, 0, "corner"]]
+    swelling = (1.2, 1, 1), (1.3, 1.1, 0.88), (1.45, 1, 1), (1.8, 1, 1), (1.92, 0.92, 1.16), (2.04, 1.1, 0.9), (2.16, 0.94, 1.22), (2.27, 1.25, 0.8), (seconds, 1.4, 1.5)
+    tracks = [{"path": "Carrier", "value": "position", "keys": [*coming, [1.7, -1.2, 1.6, 0], [seconds, -21, 6, 0, "corner"]]},
+              {"path": "Carrier", "value": "rotation", "keys": [*swaying, [1.8, 0, 200, -20]]},
+              {"path": "Parcel", "value": "position", "keys": coming},
+              {"path": "Parcel", "value": "rotation", "keys": swaying},
+              {"path": "Parcel", "value": "scale", "keys": [[time, wide * size, high * size, wide * size] for time, wide, high in swelling]},
+              *[{"path": f"Carrier/Body/{one['name']}", "value": "rotation", "keys": [[0, 0, 50 * at, 0, "corner"], [seconds, 0, 5000, 0, "corner"]]} for at, one in enumerate(rotors)]]
     write_json("Animation/DroneFlight.clip", {"tracks": tracks, "calls": [{"time": seconds, "operation": "PlayEnd", "value": 0}]})
     write_json("Animation/Drone.controller", {"states": [{"name": "fly", "clip": "Animation/DroneFlight"}, {"name": "idle"}]})
+    start = {"position": coming[0][1:4], "scale": [size] * 3}
+    body = {"name": "Body", "position": [0, props.OVER_PARCEL * METRE, 0], **drawing("Drone", props.drone(), order), "children": rotors}
     write_json("Prefab/Model/Drone.prefab", {"name": "Drone", "angles": TILT, "children": [{
-        "name": "Flight", "id": "flight", "position": [21, 5, 0], "scale": [1.7] * 3, "Animator": {"controller": "Animation/Drone"}, "DroneController": {"ani": "#flight"},
-        "children": [{"name": "Body", **drawing("Drone", props.drone(), order), "children": rotors}]}]})
+        "name": "Flight", "id": "flight", "Animator": {"controller": "Animation/Drone"}, "DroneController": {"ani": "#flight"},
+        "children": [{"name": "Carrier", **start, "children": [body]}, {"name": "Parcel", **start, **drawing("DroneParcel", props.parcel(), order)}]}]})
 
 
 def bake_sheets():

@@ -76,15 +76,20 @@ PROPS = {  # its bone, and what is played otherwise while it is held
 }
 
 ROTORS = [(x, 0.2, z) for x in (-0.42, 0.42) for z in (-0.36, 0.36)]
+OVER_PARCEL = 0.78  # from its bottom to the drone
 
 
 def drone():
     return thing(ball((0, 0.06, 0), (0.3, 0.17, 0.27), "white"), ball((0, 0.14, 0), (0.2, 0.13, 0.18), "teal"), ball((0, 0.05, 0.17), (0.19, 0.085, 0.115), "night deep"),
                  *[ball((x, 0.06, 0.272), (0.028, 0.04, 0.016), "teal light") for x in (-0.07, 0.07)],
                  *[rope([(x * 0.4, 0.06, z * 0.4), (x, 0.1, z), (x, y, z)], 0.036, "teal deep") for x, y, z in ROTORS],
-                 rope([(0, -0.08, 0), (0, -0.34, 0)], 0.012, "cream line"), block((0, -0.56, 0), (0.27, 0.22, 0.24), "red"),
-                 block((0, -0.56, 0), (0.045, 0.228, 0.248), "yellow"), block((0, -0.56, 0), (0.278, 0.228, 0.045), "yellow"),
-                 *[ball((x * 0.07, -0.3, 0), (0.08, 0.04, 0.045), "yellow", rotation(z=x * 28)) for x in (-1, 1)])
+                 rope([(0, -0.08, 0), (0, -0.34, 0)], 0.012, "cream line"))
+
+
+def parcel():
+    return thing(block((0, 0.22, 0), (0.27, 0.22, 0.24), "red"),
+                 block((0, 0.22, 0), (0.045, 0.228, 0.248), "yellow"), block((0, 0.22, 0), (0.278, 0.228, 0.045), "yellow"),
+                 *[ball((x * 0.07, 0.48, 0), (0.08, 0.04, 0.045), "yellow", rotation(z=x * 28)) for x in (-1, 1)])
 
 
 def rotor():
