@@ -118,8 +118,10 @@ def card(colour, rim):
 
 
 def tag():
-    return picture(64, 112, stroke("M32 4Q22 18 32 40", "#7d4708", 3.4), solid(path(rounded([(32, 24), (54, 46), (54, 102), (10, 102), (10, 46)], 7)), "red", scale=0.6),
-                   circle(32, 42, 4.6)(fill="#fff6d8"), tile_star(32, 75, 15, "#ffe08a", "#b81f3c"))
+    """A charm with a tassel, for what is new to the player. No price tag: a quest's choice is free."""
+    return picture(64, 112, stroke("M32 4V84", "#955a06", 3.4), solid(path("M27 78H37L44 104Q32 109 20 104Z"), "yellow", scale=0.4),
+                   stroke("M29 88L27 102M35 88L37 102", "#e09410", 2), solid(circle(32, 76, 6), "teal", scale=0.35),
+                   solid(path(rounded(ring(32, 42, 8, 29, 22), 3)), "teal", scale=0.6), path(rounded(ring(32, 42, 4, 20, 6), 1.5))(fill="#fffdf4"))
 
 
 def tail():
