@@ -50,6 +50,24 @@ local soles = home.GameCamera:WorldToScreen(high:Position() - Vector3(0, 1.85, 0
 assert(run.PointOf(panel.bubbles[1].object:Place(), 0, 1).y < soles.y, "a bubble hides its talker")
 home:PanelConstructClearTalkQueue()
 
+-- One who sits is spoken for above his head, not above the place in front of his seat.
+local ansel = Tessel.Construct.PersonManager.Instance:AddPerson("Ansel")
+local function TailFromNeck()
+  home.CameraCtrl:CameraMoveTo(ansel.TransTalkPoint:Position(), true)
+  ansel:ShowTalk("UI_Common_Ok", false, nil, 0)
+  run.Seconds(0.5)
+  local tail = run.PointOf(panel.bubbles[1].object:Child("Down"):Place())
+  home:PanelConstructClearTalkQueue()
+  return (tail.x - home.GameCamera:WorldToScreen(ansel:GetNeckTransform():Position()).x) / Display.Height()
+end
+ScreenplayManager.Instance:StartScreenplay("sceneAuto_lobby_sofa")
+run.Until("him to sit", function() return ansel.CurrentAnimation == "sit" end)
+local seated = TailFromNeck()
+run.Until("him to stand", function() return ansel.CurrentAnimation == "zhanli" end)
+local aside = seated - TailFromNeck()
+assert(math.abs(aside) < 0.01, aside)
+ScreenplayManager.Instance:ClearScreenplay()
+
 -- The iris answers when it is shut and its words are read, and when it is open.
 home:SetLaterEffectVisible(true, OnScreen(0.4, 0.5), "UI_Load_Usual", Hear("shut"))
 run.Seconds(0.45)

@@ -67,16 +67,21 @@ function PanelConstruct:CloseBubbles(test)
 end
 
 function PanelConstruct:ShowTalk(lines, talker, onComplete, isAutoDestroy, seconds)
-  if self:IsGone() or not talker or #lines == 0 then return onComplete and onComplete() end
+  if self:IsGone() or not talker or #lines == 0 then
+    if onComplete then onComplete() end
+    return
+  end
   local new = Bubble.New(self.ui.Transform_TransBubbles:Object(),
                          { lines = lines, talker = talker, onComplete = onComplete, isAutoDestroy = isAutoDestroy, seconds = seconds })
   table.insert(self.bubbles, new)
   self:PlaceWalls(new)
   self:CloseBubbles(function(bubble) return bubble.talker == talker and bubble ~= new end)
+  return new
 end
 
 function PanelConstruct:ShowPersonTalk(lines, person, onComplete, isAutoDestroy, autoCloseTime)
-  self:ShowTalk(lines, person and person.TransTalkPoint, onComplete, isAutoDestroy, autoCloseTime)
+  local bubble = self:ShowTalk(lines, person and person.TransTalkPoint, onComplete, isAutoDestroy, autoCloseTime)
+  if bubble and not IsNull(person) then bubble:FollowIfSeated(person) end
 end
 
 function PanelConstruct:HideTalk(talker)

@@ -4,6 +4,7 @@ local Bubble = Class()
 local Widest, Narrowest = 640, 170
 local Slack = 70 -- lines break only between words
 local Margins = { x = 64, y = 36 }
+local SeatedAside = 0.25 -- in the home; no gesture moves a body so far
 
 -- Long lines stay for as long as it takes to read them.
 local function ReadingTime(line) return 1 + utf8.len(line) * 0.055 end
@@ -16,6 +17,19 @@ function Bubble.New(parent, talk)
   self.page = 0
   self:Turn()
   return self
+end
+
+-- A figure hops back onto its seat, while its person stays in front of it.
+function Bubble:FollowIfSeated(person)
+  local figure = person:Object():GetBelow(Animator)
+  local body = figure and figure:Object():Child("Bip001")
+  if not body then return end
+  local hips = body:Place()
+  local standing = figure:Place():PointToWorld(Vector3(0, hips:LocalPosition().y, 0))
+  if math.abs(hips:Position().x - standing.x) < SeatedAside then return end
+  local checker = self.object:Get(TalkPopScreenChecker)
+  checker.TransFollowTarget = hips
+  checker._heightOffset = checker._heightOffset + self.talker:Position() - standing
 end
 
 -- False when the last page was showing.
