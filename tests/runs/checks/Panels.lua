@@ -55,6 +55,19 @@ run.Finger("Release", edge)
 run.Panel("PanelSettings"):Close()
 run.Calm()
 
+-- A window is out of sight while a dialog lies on it, and comes back.
+local lower = UIManager.Instance:Open("PanelSettings")
+local function Seen()
+  run.Seconds(0.4)
+  return lower.object:Get(CanvasGroup):Alpha()
+end
+local dialog = UIManager.Instance:Open("PanelTips", { content = "?" })
+assert(Seen() == 0)
+dialog:Close()
+assert(Seen() == 1)
+run.Press("Close")
+run.Calm()
+
 -- The sample: a tap hurries the text, a swipe begins it anew, the slider follows the finger.
 host.OpenLuaPanel("PanelSample")
 local sample = run.Panel("PanelSample")

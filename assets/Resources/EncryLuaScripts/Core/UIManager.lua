@@ -86,7 +86,7 @@ local function Tell(panel, moment, ...) Guarded(panel.behaviour[moment], panel.b
 function UIManager:Transition(panel, state, after)
   local lock = state .. panel.object:Id()
   if panel.Layer == "Stack" then self:SetLock(lock, true) end
-  Play(panel, state)
+  if not panel.covered then Play(panel, state) end
   Panel.After(self, TransitionSeconds, function()
     self:SetLock(lock, false)
     if not IsNull(panel.object) then after() end
@@ -148,6 +148,13 @@ function UIManager:Top() return self.layers.Stack[#self.layers.Stack] end
 
 -- ---- Orders, mask, bars and locks
 
+-- A window under the mask steps back, or its edges would peep out round the one above.
+local function Cover(panel, covered)
+  if covered == (panel.covered or false) or not panel.object:Child("Frame/Ribbon") then return end
+  panel.covered = covered
+  Play(panel, covered and "PopOut" or "PopIn")
+end
+
 function UIManager:Arrange(jump)
   local masked
   for layer, panels in pairs(self.layers) do
@@ -157,6 +164,7 @@ function UIManager:Arrange(jump)
       if layer == "Stack" and not panel.NoNeedMask then masked = order end
     end
   end
+  for at, panel in ipairs(self.layers.Stack) do Cover(panel, Orders.Stack + at * OrdersAPanel < (masked or 0)) end
   self.maskGoal = masked and 1 or 0
   if masked then self.ui.Mask:Get(Canvas):SetSortingOrder(masked - 2) end
   self.bars:Arrange(self.layers.Stack, masked and masked - 1, jump)
