@@ -12,6 +12,9 @@ function PanelFeedback:OnEnterStart()
     local input = self.ui["TextInput_" .. name]
     self:Say(input:Object():Child("_View/_Hint"):Get(Transform), "UI_Feedback_" .. name)
     self:Show(input, "") -- gives it the language's font
+    for _, label in ipairs(input:Object():AllBelow(RichText, In.WholeTree)) do
+      label:SetAlignment(Vector2(label:RightToLeft() and 1 or 0, 1))
+    end
     input.Changed:Add(function() self:Refresh() end)
   end
   self:Refresh()
