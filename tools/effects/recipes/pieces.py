@@ -93,9 +93,12 @@ piece("LineArea", "GamePuzzleNodeItemMergeLineArea", {}, figure("Bomb", BOMB, 1.
       **playing("LoadedRocket", {"Rocket:rotation.z": [[0, -90], [0.2, -90], [0.45, 0]],
                                  "scale": [[0, 1], [0.1, 1.7], [0.25, 1.3], [0.57, 1.9], [0.62, 0]]}))
 piece("AA", "GamePuzzleNodeItemMergeAA", {"SkeletonAni": "#boom", "hideDelay": 0.8}, bomb("boom"))
-piece("AllAll", "GamePuzzleNodeItemMergeAll", {}, figure("Picture", BALL),  # it keeps its cell for three seconds
-      twinkles(rate=14, lasts=2.6), **playing("RainbowSpinsOut", {"scale": [[0, 2], [0.6, 1.2], [2.5, 1], [2.8, 1.25], [3.05, 0]],
-                                                                  "Picture:rotation.z": [[0, 0, "corner"], [3, -1400]]}))
+# The balls are spent in the blast, but their cell stays taken: a whirl of light burns down in it, and ends as the column falls.
+BURNS = 2.8
+piece("AllAll", "GamePuzzleNodeItemMergeAll", {},
+      rays("yellow light", 4.5, life=BURNS, spin=260, grow=[(0, 1), (0.9, 0.4), (1, 0)], fade=None),
+      flash("cream", 2.4, life=BURNS, grow=SHRINK, fade=None),
+      twinkles(("yellow light", "pink light"), rate=10, lasts=BURNS - 0.4))
 for name, view, load in ("LineCross", "MergedLineCross", ROCKET), ("AreaCross", "MergedAreaCross", BOMB):
     piece(name, "GamePuzzleNodeItem" + view, {"items": ["#plane"]}, figure("Load", load, 0.8, at=(0.15, -0.2), turn=NOSE - 90), plane("plane"))
 piece("CrossCross", "GamePuzzleNodeItemMergedCrossCross", {"items": [f"#plane{at}" for at in range(3)]},
