@@ -123,9 +123,10 @@ void glBlitFramebuffer(GLint a, GLint b, GLint c, GLint d, GLint e, GLint f, GLi
                        GLenum filter) {
   Paint<glBlitFramebuffer>("glBlitFramebuffer", a, b, c, d, e, f, g, h, mask, filter);
 }
+void glFinish() { Paint<glFinish>("glFinish"); }
 /// Without a display nothing waits for the picture, so that it would be painted during the next frame.
 void SDL_GL_SwapWindow(SDL_Window* window) {
-  Paint<glFinish>("glFinish");
+  glFinish();
   Paint<SDL_GL_SwapWindow>("SDL_GL_SwapWindow", window);
 }
 

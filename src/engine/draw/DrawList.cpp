@@ -225,9 +225,10 @@ void DrawList::Flush(const Matrix& view, const Shader* with) {
     }
   }
   FrameCounts().vertices += static_cast<int>(_vertices.size());
+  const bool isScene = _batches.size() > 1;  // and no mere copy of a picture
   _vertices.clear(), _triangles.clear(), _batches.clear();
-  // Room for a furnished house, so that its first frame need not grow into it. Unwritten, it takes no memory.
-  _vertices.reserve(1 << 16), _triangles.reserve(1 << 18);
+  // Room for a furnished house, so that its first frame need not grow into it.
+  if (isScene) _vertices.reserve(1 << 16), _triangles.reserve(1 << 18);
 }
 
 }  // namespace engine

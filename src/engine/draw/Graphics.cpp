@@ -14,6 +14,7 @@ constexpr const char* BlockExtension = "GL_EXT_texture_compression_s3tc ";
 struct DeviceState {
   bool ready = false, takesBlocks = false, inSoftware = false;
   unsigned target = 0;
+  int indexesOfPass = 0;
   unsigned array = 0, vertices = 0, triangles = 0;
   size_t vertexRoom = 0, triangleRoom = 0;
   std::array<int, 4> viewport{};  // left, low, width, height
@@ -50,6 +51,7 @@ void Fill(GLenum kind, size_t& room, const void* data, size_t size) {
 /// The software rasteriser keeps each pass that it once had to queue, with all its triangles and textures, until its
 /// queue is as long again: after a night, the whole house. So it gets one pass at a time.
 void EndPass() {
+  device.indexesOfPass = 0;
   if (device.inSoftware) glFinish();
 }
 
@@ -251,6 +253,9 @@ void Graphics::Upload(std::span<const Vertex> vertices, std::span<const uint32_t
 }
 
 void Graphics::Draw(int firstIndex, int count) {
+  constexpr int LongestPass = 30'000;  // it takes some 300 bytes for each triangle that waits
+  if (device.indexesOfPass > LongestPass) EndPass();
+  device.indexesOfPass += count;
   glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(firstIndex * sizeof(uint32_t)));
 }
 
