@@ -3,6 +3,7 @@
 #include <sndfile.h>
 
 #include "engine/core/Log.h"
+#include "engine/core/Pages.h"
 #include "engine/core/time/Workers.h"
 
 namespace engine {
@@ -40,11 +41,15 @@ void Drop(SoundClip* clip) {
 SoundClip::SoundClip(std::vector<int16_t> samples, int channels, int rate)
     : _samples(std::move(samples)), _channels(channels), _rate(rate), _ready(true) {}
 
+SoundClip::~SoundClip() { GiveBack(_samples); }
+
 std::shared_ptr<SoundClip> SoundClip::Load(std::string name, std::function<Bytes()> fetch) {
   std::shared_ptr<SoundClip> clip(new SoundClip, Drop);
   Workers::Run([clip, name = std::move(name), fetch = std::move(fetch)] {
     try {
-      clip->Read(fetch());
+      Bytes file = fetch();
+      clip->Read(file);
+      GiveBack(file);
     } catch (const std::exception& error) {
       Log::Error("the sound {} cannot be read: {}", name, error.what());
     }

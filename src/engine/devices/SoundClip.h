@@ -16,6 +16,7 @@ class SoundClip {
  public:
   SoundClip() = default;
   SoundClip(std::vector<int16_t> samples, int channels, int rate);
+  ~SoundClip();
 
   /// The file is fetched by the worker too. One that cannot be read leaves a log line and an empty sound.
   static std::shared_ptr<SoundClip> Load(std::string name, std::function<Bytes()> fetch);

@@ -1,6 +1,7 @@
 #include "engine/draw/pictures/Texture.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Pages.h"
 #include "engine/core/time/SpareTime.h"
 #include "engine/core/time/Workers.h"
 #include "engine/draw/Graphics.h"
@@ -129,7 +130,7 @@ void Texture::Fill(int mostRows) const {
   if (rows <= 0) return;
   Graphics::FillTexture(_picture.pixels.empty() ? Pixels() : _picture, _staleFrom, rows);
   _staleFrom += rows;
-  if (_staleFrom == _staleTo && (!_file.empty() || _picture.form == PixelForm::Blocks)) _picture.pixels = Bytes();
+  if (_staleFrom == _staleTo && (!_file.empty() || _picture.form == PixelForm::Blocks)) GiveBack(_picture.pixels);
 }
 
 void Texture::Bind() const {

@@ -1,0 +1,16 @@
+#include "engine/core/Pages.h"
+
+#include <sys/mman.h>
+#include <unistd.h>
+
+namespace engine {
+
+void DiscardPages(void* from, size_t bytes) {
+  constexpr size_t Least = 256 << 10;  // smaller holes are soon filled again
+  if (bytes < Least) return;
+  const uintptr_t page = getpagesize(), start = reinterpret_cast<uintptr_t>(from);
+  const uintptr_t first = (start + page - 1) / page * page, end = (start + bytes) / page * page;
+  madvise(reinterpret_cast<void*>(first), end - first, MADV_DONTNEED);
+}
+
+}  // namespace engine

@@ -1,0 +1,17 @@
+#pragma once
+#include <vector>
+
+namespace engine {
+
+/// The whole pages in there read as zeros from now on, and take no memory.
+void DiscardPages(void* from, size_t bytes);
+
+/// Frees a list that may be large. The allocator serves even large ones from the holes that a scene has left in its
+/// heap, and would keep their pages.
+template <class T>
+void GiveBack(std::vector<T>& list) {
+  DiscardPages(list.data(), list.size() * sizeof(T));
+  list = std::vector<T>();
+}
+
+}  // namespace engine
