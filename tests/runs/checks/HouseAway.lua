@@ -3,6 +3,7 @@ local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 
 run.Home()
+assert(GameAssetManager.LoadSprite("Pictures/HomeTitle"):Picture():IsAway())
 local shown = {}
 for _, drawing in ipairs(RegionManager.Instance:Object():AllBelow(SpriteDrawing)) do
   local sprite = drawing:Picture()
@@ -20,3 +21,9 @@ UIEzSceneSwitcher.Instance:LoadScene("ConstructGame")
 run.Home()
 for name, texture in pairs(shown) do assert(not texture:IsAway(), name .. " is still away") end
 assert(unchosen:IsAway())
+
+-- A scene's pictures take the place of those that nothing shows.
+local tried = ConstructSpriteManager.LoadSprite("", "lobby_stairs_3"):Picture()
+ConstructSpriteManager.Instance:MakeReady({ ConstructSpriteManager.LoadSprite("", "lobby_floor_1") }, RegionManager.Instance:Object())
+run.Until("the style to be back", function() return not unchosen:IsAway() end)
+assert(tried:IsAway() and not shown.LobbyFloorOld:IsAway())

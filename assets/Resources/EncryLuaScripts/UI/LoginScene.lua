@@ -9,10 +9,14 @@ local advised = false -- a restart asks no server, and tells the old advice
 
 function LoginScene:Awake()
   self.goal, self.shown = 0, 0
+  self.backdrop = GameAssetManager.LoadSprite("Pictures/HomeTitle"):Picture()
   self:Listen("OnLoadingChanged", self.OnProgress)
   self:Listen("OnSplitPackProgressChanged", self.OnProgress)
   self:Listen("OnEvtCheckVersion", self.OnAdvice)
 end
+
+-- What outlives this scene holds all that the scene has brought.
+function LoginScene:OnDestroy() self.backdrop:PutAway() end
 
 function LoginScene:Start()
   self:Say(self.ui.Text_Task, "UI_Load_Usual")

@@ -1,6 +1,7 @@
 #include "home/scene/facilities/ConstructSpriteManager.h"
 
 #include "content/GameAssetManager.h"
+#include "engine/core/time/SpareTime.h"
 #include "engine/motion/skeletons/SkeletonSprite.h"
 #include "engine/ui/Image.h"
 #include "home/scene/facilities/ConstructAtlasMapTable.h"
@@ -139,6 +140,22 @@ void ConstructSpriteManager::PutAtlasesAway(Ref<SceneObject> house) {
 void ConstructSpriteManager::BringAtlasesBack(Ref<SceneObject> house) {
   for (Ref<Texture> atlas : AtlasesOf(house))
     while (!atlas->UploadPart()) continue;
+}
+
+Task<> ConstructSpriteManager::MakeReady(std::vector<Asset<Sprite>> pictures, Ref<SceneObject> house) {
+  co_await SpareTime();
+  if (!house || pictures.empty()) co_return;
+  OrderedSet<Ref<Texture>> wanted;
+  wanted.AddAll(AtlasesOf(house));
+  for (const Asset<Sprite>& sprite : pictures) wanted.Add(sprite->Picture().Get());
+  const std::vector<Ref<Texture>> before = _atlases.Items();
+  _atlases.AddAll(wanted.Items());
+  for (Ref<Texture> texture : before) {
+    if (!texture || texture->IsAway() || wanted.Has(texture)) continue;
+    co_await SpareTime();
+    if (texture) texture->PutAway();
+  }
+  for (const Asset<Sprite>& sprite : pictures) sprite->Picture()->BringBack();
 }
 
 // ---- What an atlas holds.

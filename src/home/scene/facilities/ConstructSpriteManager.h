@@ -40,6 +40,9 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
   void PutAtlasesAway(Ref<SceneObject> house);
   /// Those that its drawings show or hide. The other styles stay away until somebody wants them.
   static void BringAtlasesBack(Ref<SceneObject> house);
+  /// These are about to be shown. They take the place of all that the house does not show: ruins, styles that were not
+  /// chosen, and what came this way before.
+  Task<> MakeReady(std::vector<Asset<Sprite>> pictures, Ref<SceneObject> house);
 
   // ---- What a built-in atlas holds.
   void LoadAtlas(const std::string& atlasName);

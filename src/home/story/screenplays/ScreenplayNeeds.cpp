@@ -19,6 +19,8 @@
 #include "home/progress/panels/PanelDecorateSelect.h"
 #include "home/scene/effects/ConstructFxEditor.h"
 #include "home/scene/facilities/ConstructAtlasMapTable.h"
+#include "home/scene/facilities/ConstructSpriteManager.h"
+#include "home/scene/regions/RegionManager.h"
 #include "home/story/actions/AnimationActions.h"
 #include "home/story/actions/AppearanceActions.h"
 #include "home/story/actions/EffectActions.h"
@@ -194,8 +196,9 @@ Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
   const Needs needs(screenplay);
   auto cast = LoadCast(screenplay, needs);
   auto templates = LoadFor<SceneObject>(screenplay, needs.templates.Items());
-  for (const Asset<Sprite>& sprite : co_await LoadFor<Sprite>(screenplay, needs.pictures.Items()))
-    sprite->Picture()->BringBack();
+  auto pictures = co_await LoadFor<Sprite>(screenplay, needs.pictures.Items());
+  if (screenplay && RegionManager::IsInstanceAlive())
+    co_await ConstructSpriteManager::Instance()->MakeReady(std::move(pictures), RegionManager::Instance()->Object());
   co_await LoadFor<Material>(screenplay, needs.materials.Items());
   co_await templates;
   co_await cast;
