@@ -10,11 +10,12 @@
 
 #include <chrono>
 
+#include "Ledger.h"
+
 namespace {
 
 thread_local int64_t allocations = 0;
 thread_local int traces = -1;
-std::atomic<int64_t> heap = 0;
 bool rasterises = true;
 std::chrono::duration<double> rasterised{};
 double roomMaking = 0;
@@ -26,15 +27,15 @@ void Trace() {
   if (write(file, "\n", 1) == 1) traces = file;
 }
 
-void* Taken(void* memory) {
+void* Taken(void* memory, size_t size) {
   ++allocations;
   if (traces >= 0) Trace();
-  heap.fetch_add(malloc_usable_size(memory), std::memory_order_relaxed);
+  if (memory) ledger::Enter(memory, size);
   return memory;
 }
 
 void* Given(void* memory) {
-  heap.fetch_sub(malloc_usable_size(memory), std::memory_order_relaxed);
+  if (memory) ledger::Strike(memory);
   return memory;
 }
 
@@ -67,7 +68,6 @@ void Paint(const char* name, A... arguments) {
 
 int64_t AllocationsOfThread() { return allocations; }
 void TraceAllocations(int file) { traces = file; }
-int64_t HeapBytes() { return heap; }
 
 void Rasterise(bool on) { rasterises = on; }
 double RasteriserSeconds() { return rasterised.count(); }
@@ -87,12 +87,12 @@ void* __libc_realloc(void*, size_t);
 void* __libc_memalign(size_t, size_t);
 void __libc_free(void*);
 
-void* malloc(size_t size) noexcept { return Taken(__libc_malloc(size)); }
-void* calloc(size_t count, size_t size) noexcept { return Taken(__libc_calloc(count, size)); }
+void* malloc(size_t size) noexcept { return Taken(__libc_malloc(size), size); }
+void* calloc(size_t count, size_t size) noexcept { return Taken(__libc_calloc(count, size), count * size); }
 void* realloc(void* old, size_t size) noexcept {
-  return size || !old ? Taken(__libc_realloc(Given(old), size)) : (free(old), nullptr);
+  return size || !old ? Taken(__libc_realloc(Given(old), size), size) : (free(old), nullptr);
 }
-void* memalign(size_t align, size_t size) noexcept { return Taken(__libc_memalign(align, size)); }
+void* memalign(size_t align, size_t size) noexcept { return Taken(__libc_memalign(align, size), size); }
 void* aligned_alloc(size_t align, size_t size) noexcept { return memalign(align, size); }
 int posix_memalign(void** memory, size_t align, size_t size) noexcept {
   return (*memory = memalign(align, size)) ? 0 : ENOMEM;

@@ -8,8 +8,6 @@ double SecondsOf(clockid_t clock);
 int64_t AllocationsOfThread();
 /// Each of them leaves its stack in that open file; -1 ends it.
 void TraceAllocations(int file);
-/// What all threads have asked for and not given back.
-int64_t HeapBytes();
 
 /// Off, the game makes every picture and hands it over, but nobody paints it: as if a graphics chip did, at no cost.
 void Rasterise(bool on);
@@ -21,3 +19,6 @@ double RoomMakingSeconds();
 /// Everything that a Ref can point to.
 int TrackedThings();
 int BusListeners();
+int RunningTimers();
+/// Changes in the frame in which a screenplay begins, ends or goes on to its next step, and in no other.
+int64_t ScreenplayProgress();

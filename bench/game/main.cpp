@@ -6,6 +6,7 @@
 #include <ctime>
 #include <fstream>
 
+#include "Ledger.h"
 #include "Probes.h"
 #include "Resident.h"
 #include "app/Game.h"
@@ -13,6 +14,7 @@
 #include "engine/core/types/RegisterTypes.h"
 #include "engine/files/Paths.h"
 #include "engine/script/Scripts.h"
+#include "player/EncryPlayerPrefs.h"
 
 namespace {
 
@@ -48,9 +50,10 @@ class Meter {
     ScriptTable meter = ScriptTable::New();
     auto offer = [&](const char* name, auto call) { meter.Set(name, call); };
     offer("Totals", Callback<ScriptTable()>([this] { return Totals(); }));
-    offer("Rest", Callback<void(int, bool)>([this](int frames, bool traced) { _rest = {frames + 1, traced}; }));
-    offer("Allocations", Callback<int()>([this] { return _rest.allocations; }));
-    offer("AllocatingFrames", Callback<int()>([this] { return _rest.allocating; }));
+    offer("Rest", Callback<void(int)>([this](int frames) { _rest = {frames + 1}; }));
+    offer("Rested", Callback<ScriptTable()>([this] { return Rested(); }));
+    offer("WriteGrowth",
+          Callback<void(std::string)>([](std::string name) { ledger::WriteChanges(Append(name).get()); }));
     offer("TakeWorst", Callback<double()>([this] { return std::exchange(_worst, 0); }));
     offer("Name", Callback<void(std::string)>([this](std::string name) { _name = std::move(name); }));
     offer("Pace", Callback<void(bool)>([this](bool on) { _paced = on; }));
@@ -61,19 +64,37 @@ class Meter {
   }
 
  private:
-  /// The frames after the one in which it is asked for; the script sleeps meanwhile.
+  /// The frames after the one in which it is asked for; the script sleeps meanwhile. Those in which a plot begins, ends
+  /// or takes its next step are counted apart.
   struct Rest {
     int framesLeft = 0;
-    bool traced = false, begun = false;
-    int allocations = 0, allocating = 0;
+    bool begun = false;
+    int64_t plots = 0;
+    int allocations = 0, frames = 0, steps = 0, allocatingSteps = 0;
   };
 
   void CountRest() {
-    constexpr int MostTraces = 100;
-    auto made = static_cast<int>(AllocationsOfThread() - _allocations);
-    if (std::exchange(_rest.begun, true)) _rest.allocations += made, _rest.allocating += made > 0;
-    bool traces = --_rest.framesLeft > 0 && _rest.traced && _rest.allocations < MostTraces;
-    TraceAllocations(traces ? fileno(_stacks.get()) : -1);
+    constexpr int MostTraces = 1000;
+    const auto made = static_cast<int>(AllocationsOfThread() - _allocations);
+    const bool steps = std::exchange(_rest.plots, ScreenplayProgress()) != ScreenplayProgress();
+    TraceAllocations(-1);
+    if (std::exchange(_rest.begun, true)) {
+      if (steps)
+        ++_rest.steps, _rest.allocatingSteps += made > 0;
+      else
+        _rest.allocations += made, _rest.frames += made > 0;
+      if (made > 0) dprintf(fileno(_stacks.get()), "-- frame %d, %s\n\n", _frames, steps ? "a plot's step" : "at rest");
+    }
+    if (--_rest.framesLeft > 0 && _rest.allocations < MostTraces) TraceAllocations(fileno(_stacks.get()));
+  }
+
+  ScriptTable Rested() const {
+    ScriptTable rested = ScriptTable::New();
+    rested.Set("allocations", _rest.allocations);
+    rested.Set("frames", _rest.frames);
+    rested.Set("steps", _rest.steps);
+    rested.Set("allocatingSteps", _rest.allocatingSteps);
+    return rested;
   }
 
   void EndFrame() {
@@ -100,11 +121,18 @@ class Meter {
   }
 
   static ScriptTable Census() {
-    int64_t heap = HeapBytes();
+    Recycler::Stock();  // each count finds as many spares
+    // The save is the texts that the preferences have been given.
+    const ledger::Holding held = ledger::Held(),
+                          save =
+                              ledger::HeldBy(reinterpret_cast<const void*>(&TamberUtils::EncryPlayerPrefs::SetString));
     ScriptTable census = ScriptTable::New();
-    census.Set("heap", heap);
+    census.Set("bytes", held.bytes - save.bytes);
+    census.Set("blocks", held.blocks - save.blocks);
+    census.Set("save", save.bytes);
     census.Set("things", TrackedThings());
     census.Set("listeners", BusListeners());
+    census.Set("timers", RunningTimers());
     return census;
   }
 
@@ -122,6 +150,7 @@ class Meter {
 }  // namespace
 
 int main(int count, char** words) {
+  if (getenv("LEDGER")) ledger::Open();
   RegisterTypes();
   setvbuf(stdout, nullptr, _IOLBF, 0);
   Game game(Options::Read({words + 1, words + count}));

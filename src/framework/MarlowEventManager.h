@@ -18,7 +18,7 @@ class MarlowEventManager : public Tracked {
   void AddListener(const engine::Callback<void(const T&)>& del, bool igoreExist = false) {
     auto old = std::static_pointer_cast<ListOf<T>>(delegates.Get(&typeid(T)));
     if (old && old->Find(del) >= 0) return;
-    auto list = std::make_shared<ListOf<T>>();
+    auto list = MakeRecycled<ListOf<T>>();
     if (old) {
       for (const auto& entry : old->entries)
         if (entry.listener.Alive()) list->entries.push_back({entry.listener, entry.heard && !igoreExist});
@@ -36,7 +36,7 @@ class MarlowEventManager : public Tracked {
       delegates.Remove(&typeid(T));
       return;
     }
-    auto list = std::make_shared<ListOf<T>>(*old);
+    auto list = MakeRecycled<ListOf<T>>(*old);
     list->entries.erase(list->entries.begin() + at);
     delegates.Set(&typeid(T), std::move(list));
   }
@@ -75,7 +75,7 @@ class MarlowEventManager : public Tracked {
         if (entry.heard) entry.listener(static_cast<const T&>(e));
     }
     size_t Count() const override { return entries.size(); }
-    std::vector<Entry> entries;
+    RecycledList<Entry> entries;
   };
   void RaiseAs(Topic topic, const MarlowGameEvent& e);
 

@@ -39,6 +39,7 @@ int screenSleep = Application::SystemSleep;
 
 /// What is to run on the main thread, in order of arrival.
 struct Post {
+  static constexpr size_t Room = 256;  // more than workers answer in a frame
   std::mutex lock;
   std::vector<Step> arrived;
   std::vector<Step> due;  // in this frame
@@ -49,6 +50,7 @@ struct Post {
     std::lock_guard hold(lock);
     closed = !open;
     dropped.swap(arrived);
+    arrived.reserve(Room), due.reserve(Room);
   }
   void Add(Step step) {
     std::lock_guard hold(lock);

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/core/Border.h"
+#include "engine/core/Recycler.h"
 #include "engine/core/Tracked.h"
 
 namespace engine {
@@ -40,18 +41,18 @@ class Callback<R(A...)> {
   Callback() = default;
   Callback(std::nullptr_t) {}
   template <class T, class C>
-  Callback(T* object, R (C::*operation)(A...)) : _to(std::make_shared<Member<T, R (C::*)(A...)>>(object, operation)) {}
+  Callback(T* object, R (C::*operation)(A...)) : _to(MakeRecycled<Member<T, R (C::*)(A...)>>(object, operation)) {}
   template <class T, class C>
   Callback(T* object, R (C::*operation)(A...) const)
-      : _to(std::make_shared<Member<T, R (C::*)(A...) const>>(object, operation)) {}
+      : _to(MakeRecycled<Member<T, R (C::*)(A...) const>>(object, operation)) {}
   template <class F>
     requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_r_v<R, F&, A...>)
-  Callback(F closure) : _to(std::make_shared<Closure<F>>(std::move(closure))) {
+  Callback(F closure) : _to(MakeRecycled<Closure<F>>(std::move(closure))) {
     if constexpr (requires { closure == nullptr; }) {
       if (static_cast<Closure<F>&>(*_to).closure == nullptr) _to = nullptr;  // an empty function
     }
   }
-  explicit Callback(std::shared_ptr<CallTarget> target) : _to(std::make_shared<Outside>(std::move(target))) {}
+  explicit Callback(std::shared_ptr<CallTarget> target) : _to(MakeRecycled<Outside>(std::move(target))) {}
 
   /// An empty one, or one whose object is gone, does nothing and returns R{}.
   R operator()(A... arguments) const {

@@ -82,7 +82,7 @@ void sound::UnloadPackages() {
 void sound::SetListener(Ref<SceneObject> listener) { Open().listener = listener; }
 
 void sound::SetSwitch(std::string_view group, std::string_view value, Ref<SceneObject> emitter) {
-  Write("SetSwitch", Json().Set("group", group).Set("value", value).Set("emitter", Path(emitter)));
+  ServiceDesk::WriteTexts("Sound", "SetSwitch", {{{"group", group}, {"value", value}, {"emitter", Path(emitter)}}});
   if (emitter) Open().Chooser().Set(group, value, emitter);
 }
 

@@ -7,12 +7,12 @@ void Curve::SetKeys(std::vector<CurveKey> keys) {
   std::ranges::stable_sort(_keys, {}, &CurveKey::time);
 }
 
-float Curve::At(float time) const {
-  if (_keys.empty()) return std::clamp(time, 0.0f, 1.0f);
-  auto next = std::ranges::upper_bound(_keys, time, {}, &CurveKey::time);
-  if (next == _keys.begin()) return next->value;
+float CurveAt(std::span<const CurveKey> keys, float time) {
+  if (keys.empty()) return std::clamp(time, 0.0f, 1.0f);
+  auto next = std::ranges::upper_bound(keys, time, {}, &CurveKey::time);
+  if (next == keys.begin()) return next->value;
   const CurveKey& a = next[-1];
-  if (next == _keys.end()) return a.value;
+  if (next == keys.end()) return a.value;
   const CurveKey& b = *next;
   if (std::isinf(a.slopeOut) || std::isinf(b.slopeIn)) return a.value;
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <vector>
 
 #include "engine/core/Values.h"
@@ -10,13 +11,16 @@ struct CurveKey {
   bool operator==(const CurveKey&) const = default;
 };
 
+/// Of keys in the order of time.
+float CurveAt(std::span<const CurveKey> keys, float time);
+
 /// Values over time, cubic between its keys and held outside them. An infinite slope holds a key's value until the next
 /// one. A curve that nobody authored is the straight line from (0, 0) to (1, 1), so nothing divides by zero.
 class Curve {
  public:
   Curve() = default;
   explicit Curve(std::vector<CurveKey> keys) { SetKeys(std::move(keys)); }
-  float At(float time) const;
+  float At(float time) const { return CurveAt(_keys, time); }
   /// The time of the last key.
   float Length() const { return _keys.empty() ? 1 : _keys.back().time; }
   float LastValue() const { return _keys.empty() ? 1 : _keys.back().value; }

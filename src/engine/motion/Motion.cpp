@@ -26,7 +26,7 @@ bool Motion::MoveTo(float now) {
 
 /// What cannot be written in one step does not keep the tween from its end, nor others from moving.
 void Motion::WriteSafely(float share) {
-  WithBorder("the step of a tween", [&] { Write(engine::Eased(ease, share)); });
+  WithBorder("the step of a tween", [&] { Write(ease.At(share)); });
 }
 
 void Motion::Rewind() {

@@ -7,9 +7,11 @@
 #include <raqm.h>
 
 #include <map>
+#include <ranges>
 
 #include "engine/draw/Missing.h"
 #include "engine/ui/DistanceField.h"
+#include "engine/ui/Fonts.h"
 
 namespace engine {
 namespace {
@@ -20,6 +22,8 @@ constexpr int Room = 2 * Reach;                           // around a letter
 constexpr int PictureWidth = 1024, PictureHeight = 2048;  // some 450 letters; growing would hold up a frame
 constexpr size_t MostLines = 500;                         // that are kept
 constexpr float Unit = 1.0f / (64 * PixelSize);           // of the library's lengths, in shares of the font size
+
+constexpr char32_t Colon = 10, NoFigure = 11;  // the figures of a number: ten digits, then these
 
 FT_Library Library() {
   static FT_Library library = [] {
@@ -119,6 +123,8 @@ struct FontAsset::Letters {
  private:
   using Lines = std::map<std::u32string, std::vector<ShapedGlyph>, std::less<>>;
   int For(char32_t code, int before) const;
+  bool SetNumber(std::u32string_view line);
+  void ShapeFigures();
   std::vector<ShapedGlyph> ShapeNew(std::u32string_view line, bool rightToLeft) const;
   Glyph Draw(const ShapedGlyph& shaped);
   Vector2 Find(int width, int height);
@@ -126,6 +132,9 @@ struct FontAsset::Letters {
 
   std::unordered_map<uint64_t, Glyph> _glyphs;
   std::array<Lines, 2> _lines;  // from left to right, and from right to left
+  char32_t _zero = 0;
+  std::vector<ShapedGlyph> _figures;  // each before each, and before none; empty for a font that joins them
+  std::vector<ShapedGlyph> _number;   // the last line of them
   DistanceField _field;
   int _x = 0, _y = 0, _row = 0;  // where the next glyph goes
 };
@@ -168,11 +177,41 @@ int FontAsset::Letters::For(char32_t code, int before) const {
 }
 
 const std::vector<ShapedGlyph>& FontAsset::Letters::Shape(std::u32string_view line, bool rightToLeft) {
+  if (!rightToLeft && SetNumber(line)) return _number;
   Lines& lines = _lines[rightToLeft];
   auto found = lines.find(line);
   if (found != lines.end()) return found->second;
   if (lines.size() >= MostLines) lines.clear();
   return lines.emplace(line, ShapeNew(line, rightToLeft)).first->second;
+}
+
+/// Clocks and counters never show the same line twice. Figures do not join, and only the next one moves one of them.
+bool FontAsset::Letters::SetNumber(std::u32string_view line) {
+  const char32_t zero = Fonts::Zero();
+  auto figureOf = [zero](char32_t code) { return code == U':' ? Colon : code - zero < 10 ? code - zero : NoFigure; };
+  if (line.empty() || std::ranges::count(line, NoFigure, figureOf) > 0) return false;
+  if (std::exchange(_zero, zero) != zero) ShapeFigures();
+  if (_figures.empty()) return false;
+  _number.clear();
+  for (size_t at = 0; at < line.size(); ++at) {
+    const char32_t next = at + 1 < line.size() ? figureOf(line[at + 1]) : NoFigure;
+    _number.push_back(_figures[figureOf(line[at]) * (NoFigure + 1) + next]);
+    _number.back().letter = static_cast<int>(at);
+  }
+  return true;
+}
+
+/// All pairs in one line. They are drawn at once, for a clock comes to each in time.
+void FontAsset::Letters::ShapeFigures() {
+  auto codeOf = [this](char32_t figure) { return figure == Colon ? U':' : figure == NoFigure ? U' ' : _zero + figure; };
+  std::u32string pairs;
+  for (char32_t first = 0; first < NoFigure; ++first)
+    for (char32_t next = 0; next <= NoFigure; ++next) pairs += {codeOf(first), codeOf(next)};
+  const std::vector<ShapedGlyph> shaped = ShapeNew(pairs, false);
+  _figures.clear();
+  if (!std::ranges::equal(shaped, std::views::iota(0, static_cast<int>(pairs.size())), {}, &ShapedGlyph::letter))
+    return;
+  for (size_t at = 0; at < shaped.size(); at += 2) GlyphOf(_figures.emplace_back(shaped[at]));
 }
 
 std::vector<ShapedGlyph> FontAsset::Letters::ShapeNew(std::u32string_view line, bool rightToLeft) const {

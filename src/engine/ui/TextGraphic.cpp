@@ -172,7 +172,8 @@ void TextGraphic::SetGlyphs() {
     Vector2 origin = _lines.Origin(line, *_font, _shownSize, area, _alignment);
     // A letter's corners stand together, whatever its place on the line.
     auto glyphs = std::span(_lines.glyphs).subspan(line.first, line.count);
-    std::ranges::stable_sort(glyphs, {}, [](const auto& placed) { return placed.glyph.letter; });
+    auto letter = [](const auto& placed) { return placed.glyph.letter; };
+    if (!std::ranges::is_sorted(glyphs, {}, letter)) std::ranges::stable_sort(glyphs, {}, letter);  // that takes memory
     for (const TextLayout::PlacedGlyph& placed : glyphs) AddGlyph(placed, origin, mesh);
   }
 }

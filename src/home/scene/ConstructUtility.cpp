@@ -23,9 +23,11 @@ Vector3 ConstructUtility::TargetStrToPos(const std::string& targetStr) {
     auto point = PathManager::Instance()->FindPointNode(targetStr.substr(std::string_view(PointNodeKey).size()));
     return point ? point->position : DefaultPoint;
   }
-  std::vector<std::string> parts = Split(targetStr, ',');
-  if (parts.size() < 2) return DefaultPoint;
-  std::optional<float> x = TryParse<float>(parts[0]), y = TryParse<float>(parts[1]);
+  const std::string_view text = targetStr;
+  const size_t comma = text.find(',');
+  if (comma == text.npos) return DefaultPoint;
+  const std::string_view rest = text.substr(comma + 1);
+  std::optional<float> x = TryParse<float>(text.substr(0, comma)), y = TryParse<float>(rest.substr(0, rest.find(',')));
   return x && y ? Vector3(*x, *y, DefaultPoint.z) : DefaultPoint;
 }
 

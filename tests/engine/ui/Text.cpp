@@ -47,6 +47,24 @@ struct TextTest : EngineTest {
   }
 };
 
+TEST_F(TextTest, NumbersTakeNoMemoryAndLookAsInAnyOtherLine) {
+  for (char32_t zero : {U'0', U'۰'}) {
+    Fonts::SetZero(zero);
+    font->Shape(std::u32string(5, zero), false);
+    for (char32_t number = 0; number < 100; ++number) {
+      const std::u32string line{zero + number / 10, zero + number % 10, U':', zero + number / 10};
+      EXPECT_EQ(Allocations([&] { font->Shape(line, false); }), 0);
+      const std::vector<ShapedGlyph> alone = font->Shape(line, false), inLine = font->Shape(line + U' ', false);
+      ASSERT_EQ(alone.size(), line.size());
+      for (size_t at = 0; at < alone.size(); ++at) {
+        EXPECT_EQ(std::tie(alone[at].face, alone[at].index, alone[at].letter, alone[at].advance),
+                  std::tie(inLine[at].face, inLine[at].index, inLine[at].letter, inLine[at].advance));
+        EXPECT_EQ(alone[at].offset, inLine[at].offset);
+      }
+    }
+  }
+}
+
 TEST_F(TextTest, ReadsKnownTagsAndShowsAllOthers) {
   TaggedText text;
   text.Read("a<color=#ff0000>b<b>c</b></color><size=60>d</size><u>e < f", 30);

@@ -55,6 +55,12 @@ TEST_F(Navigation, AnAgentGoesAroundBlockersAndWaitsAtALink) {
   EXPECT_EQ(Vector2(agent->PlannedPosition()), Vector2(11, 1));
 }
 
+TEST_F(Navigation, AWayIsPlannedWithoutTakingMemory) {
+  ASSERT_EQ(PlanTo({1, 5}), PathState::Complete);
+  EXPECT_EQ(Allocations([&] { PlanTo({11, 1}); }), 0);
+  EXPECT_EQ(agent->Path(), PathState::Complete);
+}
+
 TEST_F(Navigation, ClosingALinkEndsTheWayAtTheNearestPlace) {
   ASSERT_EQ(PlanTo({11, 1}), PathState::Complete);
   door->SetEnabled(false);

@@ -24,9 +24,6 @@ function CommonFunctions.ShowLives(panel, heart)
   if endless then heart:SetSprite(GameAssetManager.LoadSprite("UIIcons/Items/EndlessLife")) else panel:Paint(heart, "LifeLarge") end
 end
 
--- Until the next life, or until endless lives end. Hours come as "03h14m", in letters that no Persian reads.
-function CommonFunctions.LifeTime() return (Player():FormatLifeRecTime():gsub("^(%d+)h(%d+)m$", "%1:%2")) end
-
 -- All gold is spent here. Gives whether it was paid; answers may hold OnSuccess and OnFailed.
 function CommonFunctions.CostGold(cost, offerShop, answers)
   local paid = cost == 0 or Player():CostGold(cost)

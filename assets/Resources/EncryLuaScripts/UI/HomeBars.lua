@@ -34,19 +34,21 @@ end
 
 local function HasLevel() return GameLevelManager.CurrentLevel <= GameLevelManager.LevelCount end
 
--- A home at rest leaves its bars alone.
+local function Lives(player) return player:IsInfiniteLifePeriod() and math.huge or player.LifeCount end
+
+-- A home at rest leaves its bars alone, but for the clock.
 function HomeBars:OnSecond()
   local player, wasBusy = Player(), self.busy
-  local changed = player.Gold ~= self.gold or player.Star ~= self.stars or player:FormatLifeRecTime() ~= self.clock
+  local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
-  if self.busy or wasBusy or changed then self:Refresh() end
+  if self.busy or wasBusy or changed then self:Refresh() else LifeClock.Show(self.ui.Text_NextLife) end
 end
 
 function HomeBars:Refresh()
   local ui, player = self.ui, Player()
-  self.gold, self.stars, self.clock = player.Gold, player.Star, player:FormatLifeRecTime()
+  self.gold, self.stars, self.lives = player.Gold, player.Star, Lives(player)
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
-  self:Show(ui.Text_NextLife, CommonFunctions.LifeTime())
+  self:Show(ui.Text_NextLife, LifeClock.Text())
   self:Show(ui.Image_Gold, player.Gold)
   self:Show(ui.Image_Stars, player.Star)
   self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or "UI_Level_Soon", player.Info.Level)

@@ -17,7 +17,7 @@ function LifeBuy:Refresh()
   local endless, full = player:IsInfiniteLifePeriod(), player:IsLifeFull()
   self:Say(ui.Text_Title, (endless or player.LifeCount > 0) and "UI_Life_Title" or "UI_Life_Out")
   CommonFunctions.ShowLives(self, ui.Image_Heart)
-  self:Say(ui.Text_Next, endless and "UI_Life_Endless" or full and "UI_Life_Full" or "UI_Life_Next", CommonFunctions.LifeTime())
+  self:Say(ui.Text_Next, endless and "UI_Life_Endless" or full and "UI_Life_Full" or "UI_Life_Next", LifeClock.Text())
   ui.Button_Buy:Object():Parent():SetActive(not (endless or full))
   self:SetShown(ui.Button_Ok, endless or full)
 end

@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-std::vector<SceneObject*> doomed;     // destroyed since the last time
-std::vector<SceneObject*> graveyard;  // trees whose last steps are over
+RecycledList<SceneObject*> doomed;     // destroyed since the last time
+RecycledList<SceneObject*> graveyard;  // trees whose last steps are over
 SceneObject* leaving = nullptr;
 constexpr int MostRounds = 100;  // of objects that are made while a scene ends
 

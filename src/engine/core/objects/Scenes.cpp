@@ -96,6 +96,7 @@ bool SceneChange::Run() {
     Life::Free();
     Scene::Active().name = scene->name;
     Scene::Active().Enter(std::exchange(scene->roots, {}));
+    Recycler::Stock();
   }
   for (auto& operation : told) operation->ended = true;
   return scene->complete;

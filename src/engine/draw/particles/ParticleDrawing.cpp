@@ -74,13 +74,7 @@ void ParticleDrawing::Fill(DrawList& list, const Camera& camera) {
     AddQuad(toWorld.Point(particle.place), sides, TileOf(particle, system->sheet, picture),
             ColourOf(particle, system->colour));
   }
-  size_t quads = laidOut.size() / 4;
-  while (_triangles.size() < quads * 6) {
-    uint32_t first = static_cast<uint32_t>(_triangles.size() / 6 * 4);
-    _triangles.insert(_triangles.end(), {first, first + 1, first + 2, first + 2, first + 3, first});
-  }
-  list.Add(PaintOf(0, look.picture ? look.picture->Picture().Get() : nullptr), laidOut,
-           std::span<const uint32_t>(_triangles).first(quads * 6), Matrix());
+  list.AddQuads(PaintOf(0, look.picture ? look.picture->Picture().Get() : nullptr), laidOut, Matrix());
 }
 
 ParticleDrawing::Sides ParticleDrawing::SidesOf(const Particle& particle, Vector2 size, Vector3 flow,

@@ -48,8 +48,6 @@ class ParticleDrawing : public Drawing {
   };
   Sides SidesOf(const Particle& particle, Vector2 size, Vector3 flow, const Quaternion& turn) const;
   void AddQuad(Vector3 centre, const Sides& sides, const Rect& picture, const Colour& colour);
-
-  std::vector<uint32_t> _triangles;
 };
 
 }  // namespace engine

@@ -81,6 +81,10 @@ void ParticleSystem::Seed() {
 }
 
 void ParticleSystem::Begin() {
+  // Room for all that live at once, as a rule.
+  float usual = emission.rateOverTime.At(0, 1) * main.lifetime.At(0, 1) + 2;
+  for (const ParticleBurst& burst : emission.bursts) usual += burst.count.At(0, 1);
+  _particles.reserve(std::clamp(ToInt(usual), 0, std::max(main.mostParticles, 0)));
   Seed();
   _sending = true;
   _owed = 0;
@@ -173,8 +177,6 @@ void ParticleSystem::Bear(float age) {
     born.place = _emitter.toWorld.Point(born.place) - _drift * age;
     born.velocity = _emitter.toWorld.Direction(born.velocity);
   }
-  constexpr int FirstRoom = 16;  // a blast begins many systems at once, and each would grow five times
-  _particles.reserve(std::min(main.mostParticles, FirstRoom));
   if (Move(born, age)) _particles.push_back(born);
 }
 

@@ -19,7 +19,11 @@ void ActionMachine::Restart() {
 
 std::string ActionMachine::CurrentState() const { return _state == NoState ? "" : States.at(_state).Name; }
 
-void ActionMachine::OnEnabled() { _startsNext |= RestartOnEnable; }
+void ActionMachine::OnEnabled() {
+  _startsNext |= RestartOnEnable;
+  if (!_entered.empty()) return;  // they may be walked right now
+  for (const ActionState& state : States) _entered.reserve(state.Actions.size());
+}
 
 void ActionMachine::OnDisabled() {
   if (RestartOnEnable) Stop();

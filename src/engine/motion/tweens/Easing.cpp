@@ -30,10 +30,10 @@ float Named(EaseKind kind, float share) {
 
 }  // namespace
 
-float Eased(const Ease& ease, float share) {
-  if (auto* curve = std::get_if<Curve>(&ease)) return curve->At(curve->Length() * share);
+float Ease::At(float share) const {
+  if (!_keys.empty()) return CurveAt(_keys, _keys.back().time * share);
   if (share <= 0 || share >= 1) return std::clamp(share, 0.0f, 1.0f);  // the ends are exact
-  return Named(std::get<EaseKind>(ease), share);
+  return Named(_kind, share);
 }
 
 float SmoothDamp(float from, float to, float& velocity, float smoothingTime, float step) {

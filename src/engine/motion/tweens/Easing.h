@@ -1,19 +1,27 @@
 #pragma once
-#include <variant>
-
 #include "engine/core/Maths.h"
+#include "engine/core/Recycler.h"
 #include "engine/motion/Curve.h"
 
 namespace engine {
 
 enum class EaseKind : uint8_t { Default, Linear, SineIn, SineOut, SineInOut, QuadOut, CubicInOut, CircleOut };
-using Ease = std::variant<EaseKind, Curve>;
+
+/// A kind, or its own copy of a curve.
+class Ease {
+ public:
+  Ease(EaseKind kind) : _kind(kind) {}
+  Ease(const Curve& curve) : _kind(EaseKind::Linear), _keys(curve.Keys().begin(), curve.Keys().end()) {}
+  /// The share of the way at a share of the time. A curve is read over its whole length and may leave 0 to 1.
+  float At(float share) const;
+
+ private:
+  EaseKind _kind;
+  RecycledList<CurveKey> _keys;
+};
 
 /// Where nobody names one, the whole program moves by this.
 constexpr EaseKind UsualEase = EaseKind::QuadOut;
-
-/// The share of the way at a share of the time. A curve is read over its whole length and may leave 0 to 1.
-float Eased(const Ease& ease, float share);
 
 /// Critically damped approach; the caller keeps the velocity. Equal paths at every frame rate: a step of 0 changes
 /// nothing, a smoothing time of 0 arrives at once.

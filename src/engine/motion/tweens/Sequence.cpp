@@ -86,7 +86,7 @@ class SequenceMotion : public Motion {
     }
   }
 
-  std::vector<Member> _members;
+  RecycledList<Member> _members;
   float _now = 0;
 };
 
@@ -100,7 +100,7 @@ class PauseMotion : public Motion {
 
 }  // namespace
 
-Sequence::Sequence() : Tween(Launch(std::make_shared<SequenceMotion>())) {}
+Sequence::Sequence() : Tween(Launch(MakeRecycled<SequenceMotion>())) {}
 
 float Sequence::Length() const {
   Motion* motion = At();
@@ -121,10 +121,10 @@ Sequence& Sequence::Insert(float at, Tween tween) {
   return *this;
 }
 
-Sequence& Sequence::Pause(float seconds) { return Append(Launch(std::make_shared<PauseMotion>(seconds))); }
+Sequence& Sequence::Pause(float seconds) { return Append(Launch(MakeRecycled<PauseMotion>(seconds))); }
 
 Sequence& Sequence::Call(Callback<void()> call) {
-  return Append(Launch(std::make_shared<PauseMotion>(0.0f)).WhenComplete(std::move(call)));
+  return Append(Launch(MakeRecycled<PauseMotion>(0.0f)).WhenComplete(std::move(call)));
 }
 
 }  // namespace engine

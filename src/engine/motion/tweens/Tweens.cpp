@@ -56,11 +56,11 @@ Tween Aimed(std::shared_ptr<Motion> motion, Ref<Tracked> target, MotionOf proper
 }
 template <class V, class Get, class Set>
 Tween To(Ref<Tracked> target, MotionOf property, V to, float seconds, Get get, Set set) {
-  return Aimed(std::make_shared<ToValue<V, Get, Set>>(seconds, to, get, set), target, property);
+  return Aimed(MakeRecycled<ToValue<V, Get, Set>>(seconds, to, get, set), target, property);
 }
 template <class V, class Add>
 Tween By(Ref<Tracked> target, MotionOf property, V by, float seconds, Add add) {
-  return Aimed(std::make_shared<ByDifference<V, Add>>(seconds, by, add), target, property);
+  return Aimed(MakeRecycled<ByDifference<V, Add>>(seconds, by, add), target, property);
 }
 
 struct Tint {  // a colour with the arithmetic of a value
@@ -182,7 +182,7 @@ Tween tweens::TurnTo(Ref<SceneObject> object, Vector3 degrees, float seconds, Sp
   Ref<Transform> place = PlaceOf(object);
   auto angles = [=] { return space == Space::World ? place->Angles() : place->LocalAngles(); };
   // The share of the way is what moves; the angles follow once the start is known.
-  auto from = std::make_shared<Vector3>(), to = std::make_shared<Vector3>();
+  auto from = MakeRecycled<Vector3>(), to = MakeRecycled<Vector3>();
   return To(
       object, MotionOf::Turn, 1.0f, seconds,
       [=] {
@@ -264,7 +264,7 @@ Tween tweens::ColourBy(Ref<Component> shown, Colour by, float seconds) {
 }
 
 Tween tweens::FollowPath(Ref<SceneObject> object, std::vector<Vector3> points, float seconds) {
-  return Aimed(std::make_shared<PathMotion>(PlaceOf(object), std::move(points), seconds), object, MotionOf::Place);
+  return Aimed(MakeRecycled<PathMotion>(PlaceOf(object), std::move(points), seconds), object, MotionOf::Place);
 }
 
 }  // namespace engine

@@ -8,6 +8,7 @@ namespace {
 constexpr float OnTheSpot = 0.01f;
 constexpr float LastStep = 0.35f;  // agents keep off edges in passing, but may step up to one at the end
 constexpr float ElbowRoom = 1;
+constexpr size_t UsualCorners = 64;
 
 std::vector<NavAgent*> agents;
 
@@ -27,6 +28,7 @@ void NavAgent::StepAll() {
 void NavAgent::OnEnabled() {
   Vector2 here = Place()->Position();
   _planned = navigation::Nearest(_agentType, here).value_or(here);
+  _corners.reserve(UsualCorners);
   agents.push_back(this);
 }
 
@@ -90,7 +92,7 @@ void NavAgent::CompleteLink() {
 
 void NavAgent::Plan() {
   _plannedAtChange = navigation::Changes();
-  _corners = navigation::Plan(_agentType, _planned, _destination);
+  navigation::Plan(_agentType, _planned, _destination, _corners);
   _next = 0;
   if (HasPath() && Vector2::Distance(_corners.back().point, _destination) <= LastStep) {
     _corners.push_back({_destination});

@@ -126,6 +126,13 @@ dtPolyRef RefOf(const dtNavMesh& mesh, int polygon) { return mesh.getPolyRefBase
 
 }  // namespace
 
+struct NavMesh::Room {
+  explicit Room(size_t polygons) : corridor(polygons), corners(polygons + 2) { way.reserve(corners.size()); }
+  std::vector<dtPolyRef> corridor;
+  std::vector<Triple> corners;
+  std::vector<Vector2> way;
+};
+
 NavMesh::NavMesh(const Ground& ground, float radius, float cellSize) {
   Grid grid(ground, cellSize);
   if (std::ranges::count(grid.isFloor, 1) == 0) return;
@@ -136,6 +143,7 @@ NavMesh::NavMesh(const Ground& ground, float radius, float cellSize) {
   _query = std::make_unique<dtNavMeshQuery>();
   Must(dtStatusSucceed(_query->init(_mesh.get(), polygons->npolys + 64)));
   _islands = IslandsOf(*polygons);
+  _room = std::make_unique<Room>(_islands.size());
 }
 
 NavMesh::~NavMesh() = default;
@@ -157,17 +165,16 @@ std::optional<NavMesh::Spot> NavMesh::Nearest(Vector2 point, std::optional<int> 
   return nearest;
 }
 
-std::vector<Vector2> NavMesh::Way(const Spot& from, const Spot& to) const {
+const std::vector<Vector2>& NavMesh::Way(const Spot& from, const Spot& to) const {
   const Triple start = ToLibrary(from.point), end = ToLibrary(to.point);
   const dtQueryFilter anywhere;
-  std::vector<dtPolyRef> corridor(_islands.size());
-  std::vector<Triple> corners(_islands.size() + 2);
+  auto& [corridor, corners, way] = *_room;
   int polygons = 0, count = 0;
   _query->findPath(RefOf(*_mesh, from.polygon), RefOf(*_mesh, to.polygon), start.data(), end.data(), &anywhere,
                    corridor.data(), &polygons, static_cast<int>(corridor.size()));
   _query->findStraightPath(start.data(), end.data(), corridor.data(), polygons, corners[0].data(), nullptr, nullptr,
                            &count, static_cast<int>(corners.size()));
-  std::vector<Vector2> way;
+  way.clear();
   for (int at = 0; at < count; ++at) way.push_back(FromLibrary(corners[at]));
   return way;
 }

@@ -32,13 +32,15 @@ class NavMesh {
 
   /// None when the mesh is empty.
   std::optional<Spot> Nearest(Vector2 point, std::optional<int> island = {}) const;
-  /// The corners of the way between two spots of one island, with both its ends.
-  std::vector<Vector2> Way(const Spot& from, const Spot& to) const;
+  /// The corners of the way between two spots of one island, with both its ends. They hold until the next call.
+  const std::vector<Vector2>& Way(const Spot& from, const Spot& to) const;
 
  private:
   std::unique_ptr<dtNavMesh> _mesh;
   std::unique_ptr<dtNavMeshQuery> _query;
   std::vector<int> _islands;  // of each polygon
+  struct Room;
+  std::unique_ptr<Room> _room;  // for the longest way there can be
 };
 
 }  // namespace engine::navigation

@@ -38,36 +38,25 @@ std::optional<Footing> FootingNear(int agentType, Vector2 point, float reach) {
   return nearest;
 }
 
-struct Way {
-  /// Goes on within an island.
-  Way Walked(const Footing& from, const NavMesh::Spot& to) const {
-    Way longer = *this;
-    for (Vector2 point : from.mesh->Way(from.spot, to)) longer.Add({point});
-    return longer;
-  }
-  void Add(Corner corner) {
-    if (!corners.empty()) length += Vector2::Distance(corners.back().point, corner.point);
-    corners.push_back(corner);
-  }
-
-  std::vector<Corner> corners;
-  float length = 0;
-};
-
 /// The start, or an end of a link.
 struct Station {
-  void Offer(Way other) {
-    if (!way || other.length < way->length) way = std::move(other);
+  bool IsReached() const { return length < INFINITY; }
+  void Offer(const Station& from, float further, bool byLink) {
+    if (from.length + further < length) length = from.length + further, before = &from, endsLink = byLink;
   }
 
   Footing footing;
   int across = -1;  // the link's other end
-  std::optional<Way> way;
+  // The shortest way here.
+  float length = INFINITY;
+  const Station* before = nullptr;
+  bool endsLink = false;
   bool isSettled = false;
 };
+std::vector<Station> stations;  // of the plan under way
 
-std::vector<Station> StationsFrom(int agentType, const Footing& start) {
-  std::vector<Station> stations{{.footing = start, .way = Way{{{start.spot.point}}}}};
+void SetUpStations(int agentType, const Footing& start) {
+  stations.assign(1, {.footing = start, .length = 0});
   for (const NavLink* link : links) {
     Ref<Transform> place = link->Place();
     if (!place) continue;  // destroyed in this frame
@@ -78,28 +67,46 @@ std::vector<Station> StationsFrom(int agentType, const Footing& start) {
     stations.push_back({*here, first + 1});
     stations.push_back({*there, first});
   }
-  return stations;
 }
 
-Station* NearestUnsettled(std::vector<Station>& stations) {
+/// Within an island.
+float WalkLength(const Footing& from, const NavMesh::Spot& to) {
+  float length = 0;
+  Vector2 last = from.spot.point;
+  for (Vector2 point : from.mesh->Way(from.spot, to)) length += Vector2::Distance(std::exchange(last, point), point);
+  return length;
+}
+
+void AddWalk(const Footing& from, const NavMesh::Spot& to, std::vector<Corner>& way) {
+  for (Vector2 point : from.mesh->Way(from.spot, to)) way.push_back({point});
+}
+
+void AddWayTo(const Station& station, std::vector<Corner>& way) {
+  if (station.before) AddWayTo(*station.before, way);
+  if (station.before && !station.endsLink)
+    AddWalk(station.before->footing, station.footing.spot, way);
+  else
+    way.push_back({station.footing.spot.point, station.endsLink});
+}
+
+Station* NearestUnsettled() {
   Station* nearest = nullptr;
   for (Station& one : stations)
-    if (one.way && !one.isSettled && (!nearest || one.way->length < nearest->way->length)) nearest = &one;
+    if (one.IsReached() && !one.isSettled && (!nearest || one.length < nearest->length)) nearest = &one;
   return nearest;
 }
 
 /// Gives every station that can be reached its shortest way.
-void Explore(std::vector<Station>& stations) {
-  while (Station* here = NearestUnsettled(stations)) {
+void Explore() {
+  while (Station* here = NearestUnsettled()) {
     here->isSettled = true;
     for (Station& next : stations)
       if (!next.isSettled && next.footing.mesh == here->footing.mesh &&
           next.footing.spot.island == here->footing.spot.island)
-        next.Offer(here->way->Walked(here->footing, next.footing.spot));
+        next.Offer(*here, WalkLength(here->footing, next.footing.spot), false);
     if (here->across < 0) continue;
-    Way crossed = *here->way;
-    crossed.Add({stations[here->across].footing.spot.point, true});
-    stations[here->across].Offer(std::move(crossed));
+    Station& beyond = stations[here->across];
+    beyond.Offer(*here, Vector2::Distance(here->footing.spot.point, beyond.footing.spot.point), true);
   }
 }
 
@@ -107,7 +114,7 @@ void Explore(std::vector<Station>& stations) {
 
 void Add(NavSurface& surface) { surfaces.push_back(&surface), Changed(); }
 void Remove(NavSurface& surface) { std::erase(surfaces, &surface), Changed(); }
-void Add(NavLink& link) { links.push_back(&link), Changed(); }
+void Add(NavLink& link) { links.push_back(&link), stations.reserve(2 * links.size() + 1), Changed(); }
 void Remove(NavLink& link) { std::erase(links, &link), Changed(); }
 
 int Changes() { return changes; }
@@ -127,23 +134,28 @@ std::optional<Vector2> Nearest(int agentType, Vector2 point) {
   return footing ? std::optional(footing->spot.point) : std::nullopt;
 }
 
-std::vector<Corner> Plan(int agentType, Vector2 from, Vector2 to) {
+void Plan(int agentType, Vector2 from, Vector2 to, std::vector<Corner>& way) {
+  way.clear();
   std::optional<Footing> start = FootingNear(agentType, from, StartReach);
-  if (!start) return {};
-  std::vector<Station> stations = StationsFrom(agentType, *start);
-  Explore(stations);
+  if (!start) return;
+  SetUpStations(agentType, *start);
+  Explore();
 
-  Way best;
-  float leastGap = INFINITY;
+  const Station* best = nullptr;
+  NavMesh::Spot bestEnd;
+  float leastGap = INFINITY, leastLength = 0;
   for (const Station& last : stations) {
-    auto end = last.way ? last.footing.mesh->Nearest(to, last.footing.spot.island) : std::nullopt;
+    auto end = last.IsReached() ? last.footing.mesh->Nearest(to, last.footing.spot.island) : std::nullopt;
     if (!end) continue;
     float gap = Vector2::Distance(end->point, to);
     if (gap > leastGap + SamePlace) continue;
-    Way way = last.way->Walked(last.footing, *end);
-    if (gap < leastGap - SamePlace || way.length < best.length - SamePlace) best = std::move(way), leastGap = gap;
+    float length = last.length + WalkLength(last.footing, *end);
+    if (gap < leastGap - SamePlace || length < leastLength - SamePlace)
+      best = &last, bestEnd = *end, leastGap = gap, leastLength = length;
   }
-  return best.corners;
+  if (!best) return;
+  AddWayTo(*best, way);
+  AddWalk(best->footing, bestEnd, way);
 }
 
 }  // namespace engine::navigation

@@ -34,6 +34,6 @@ float RadiusOf(int agentType);
 std::optional<Vector2> Nearest(int agentType, Vector2 point);
 /// The shortest way to the place nearest to the target that can be reached. Empty when there is no ground near the
 /// start.
-std::vector<Corner> Plan(int agentType, Vector2 from, Vector2 to);
+void Plan(int agentType, Vector2 from, Vector2 to, std::vector<Corner>& way);
 
 }  // namespace engine::navigation

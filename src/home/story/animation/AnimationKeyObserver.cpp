@@ -9,15 +9,16 @@ AnimationKeyObserver::AnimationKeyObserver(Ref<OverrideAnimatorForPerson> animat
 
 RowGroup<AnimationKeyFrameData> AnimationKeyObserver::GetAnimationKeyFrameWrap(const std::string& drawableId,
                                                                                const std::string& animName) {
-  return ConfManager::Instance()->LoadAnimationKeyFrameSheet()->GetAnimationKeyFrameDataList(drawableId + "_" +
-                                                                                             animName);
+  static std::string key;  // keeps its room
+  key.assign(drawableId).append("_").append(animName);
+  return ConfManager::Instance()->LoadAnimationKeyFrameSheet()->GetAnimationKeyFrameDataList(key);
 }
 
 void AnimationKeyObserver::OnAnimationStartPlay(const std::string& animName, float startTime) {
   if (!_animator) return;
   _time = startTime;
   _animName = animName;
-  _mirrorName = animName + "_Mirror";
+  _mirrorName.assign(animName).append("_Mirror");
   _rows = GetAnimationKeyFrameWrap(_drawableId, animName);
   _hit.clear();
   _notHit.clear();

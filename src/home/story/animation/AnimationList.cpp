@@ -30,7 +30,7 @@ void AnimationList::Enqueue(const std::string& name) {
   if (!required.empty() && required != _lastRequired && required != name) EnqueueAnimInternal(required, false);
   _lastRequired = required;
   EnqueueAnimInternal(name, false, row.ReverseAnimationName);
-  if (IsTurn(name)) _pending.push_back(std::make_shared<ResetOrientationAnimItem>(IDLE_ANIM));
+  if (IsTurn(name)) _pending.push_back(MakeRecycled<ResetOrientationAnimItem>(IDLE_ANIM));
   _lastLoop = row.LoopAnimationName;
 }
 
@@ -42,7 +42,7 @@ void AnimationList::LeavePosesBut(const std::string& required) {
 }
 
 void AnimationList::EnqueueAnimInternal(const std::string& name, bool isReverse, const std::string& reverseAnim) {
-  auto item = std::make_shared<AnimationItem>(name, isReverse);
+  auto item = MakeRecycled<AnimationItem>(name, isReverse);
   item->reverseAnim = reverseAnim;
   if (_pending.empty() || !_pending.back()->Equals(*item)) _pending.push_back(std::move(item));
 }
@@ -64,7 +64,7 @@ Shared<AnimationItem> AnimationList::Dequeue(bool addReverseToList) {
 
 Shared<AnimationItem> AnimationList::GetIdleAnim() const {
   const std::string& loop = _lastLoop.empty() ? RowOf(_lastRequired).LoopAnimationName : _lastLoop;
-  return std::make_shared<AnimationItem>(loop.empty() ? IDLE_ANIM : loop, false);
+  return MakeRecycled<AnimationItem>(loop.empty() ? IDLE_ANIM : loop, false);
 }
 
 void AnimationList::ReEnqueueAutoReverseAnim(const AnimationItem& item) { _reverseStack.push_back(item.animName); }

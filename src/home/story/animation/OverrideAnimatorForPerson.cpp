@@ -30,7 +30,8 @@ std::string OverrideAnimatorForPerson::TakeSlot(bool loops) {
 
 std::string OverrideAnimatorForPerson::ExecuteOverrideAnim(const std::string& originAnim) {
   if (!_overrides || std::ranges::count(_notOverrideAnimList, originAnim)) return originAnim;
-  Asset<Clip> clip = GameAssetManager::Instance()->LoadAsset<Clip>(_path + "/" + originAnim);
+  static std::string path;  // keeps its room
+  Asset<Clip> clip = GameAssetManager::Instance()->LoadAsset<Clip>(path.assign(_path).append("/").append(originAnim));
   if (!clip) {
     Log::Error(originAnim);
     return AnimationList::IDLE_ANIM;

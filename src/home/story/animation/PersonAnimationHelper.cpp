@@ -40,7 +40,8 @@ bool PersonAnimationHelper::IsAnimationPlaying(const std::string& animName) cons
 }
 
 void PersonAnimationHelper::PlayAnimation(const std::string& animName) {
-  if (Replaced(animName) != CurrentAnimation()) PlayInTurn({Replaced(animName)});
+  const std::string name = Replaced(animName);
+  if (name != CurrentAnimation()) PlayInTurn({&name, 1});
 }
 
 void PersonAnimationHelper::PlayAnimation(const std::vector<std::string>& animationList) {
@@ -48,7 +49,7 @@ void PersonAnimationHelper::PlayAnimation(const std::vector<std::string>& animat
   PlayInTurn(animationList);
 }
 
-void PersonAnimationHelper::PlayInTurn(const std::vector<std::string>& names) {
+void PersonAnimationHelper::PlayInTurn(std::span<const std::string> names) {
   if (!Request(names.back(), false)) return;
   for (const std::string& name : names) _animQueue.Enqueue(name);
   if (!MustWait()) PlayAnimationInternal(_animQueue.Dequeue(true));
@@ -68,7 +69,7 @@ bool PersonAnimationHelper::MustWait() const {
 }
 
 bool PersonAnimationHelper::Request(const std::string& target, bool isReverse) {
-  Shared<AnimationItem> asked = _targetAnim = std::make_shared<AnimationItem>(target, isReverse);
+  Shared<AnimationItem> asked = _targetAnim = MakeRecycled<AnimationItem>(target, isReverse);
   IsSwitching = true;
   ClearPendingQueue();
   if (_targetAnim != asked) return false;

@@ -35,7 +35,7 @@ class PersonAnimationHelper : public Tracked {
   bool MustWait() const;
   /// False when a callback has asked for something else meanwhile.
   bool Request(const std::string& target, bool isReverse);
-  void PlayInTurn(const std::vector<std::string>& names);
+  void PlayInTurn(std::span<const std::string> names);
   void PlayAnimationInternal(Shared<AnimationItem> anim);
   /// False like Request.
   bool SetCurrentAnimation(Shared<AnimationItem> item);

@@ -53,7 +53,7 @@ void PersonNavMover::StartHead() {
 void PersonNavMover::GoToPathPoint(Vector3 targetPos, bool isRun, Callback<void()> pOnGoToFinish, float maxMoveSpeed,
                                    const std::string& specialAnim) {
   Log::Warning("[nav] start move to ({}, {}) {}", targetPos.x, targetPos.y, _owner->Object()->Name());
-  Walk({targetPos}, isRun, maxMoveSpeed, std::move(pOnGoToFinish), specialAnim);
+  Walk({&targetPos, 1}, isRun, maxMoveSpeed, std::move(pOnGoToFinish), specialAnim);
 }
 
 void PersonNavMover::GoToPathPointOneByOne(const std::vector<Vector3>& points, bool isRun, float moveSpeed,
@@ -68,16 +68,15 @@ void PersonNavMover::MoveToBackPosition(Vector3 targetPos, float moveSpeed, floa
   GoToPathPoint(targetPos, false, std::move(pOnGoToFinish), moveSpeed, "");
 }
 
-void PersonNavMover::Walk(const std::vector<Vector3>& points, bool isRun, float speed, Callback<void()> onEnd,
+void PersonNavMover::Walk(std::span<const Vector3> points, bool isRun, float speed, Callback<void()> onEnd,
                           const std::string& specialAnim) {
   _reachTargetCB = std::move(onEnd);
   _pendingActionQueue.clear();
-  Enqueue(std::make_shared<MoveAction_WaitStart>(isRun, specialAnim));
-  Enqueue(std::make_shared<MoveAction_PrepareNavmeshAgent>(speed));
-  for (size_t at = 0; at + 1 < points.size(); ++at)
-    Enqueue(std::make_shared<MoveAction_GoToIntermediatePoint>(points[at]));
-  Enqueue(std::make_shared<MoveAction_GoToFinalTarget>(points.back()));
-  Enqueue(std::make_shared<MoveAction_OnReachTarget>(points.back()));
+  Enqueue(MakeRecycled<MoveAction_WaitStart>(isRun, specialAnim));
+  Enqueue(MakeRecycled<MoveAction_PrepareNavmeshAgent>(speed));
+  for (size_t at = 0; at + 1 < points.size(); ++at) Enqueue(MakeRecycled<MoveAction_GoToIntermediatePoint>(points[at]));
+  Enqueue(MakeRecycled<MoveAction_GoToFinalTarget>(points.back()));
+  Enqueue(MakeRecycled<MoveAction_OnReachTarget>(points.back()));
   StartHead();
 }
 

@@ -41,7 +41,7 @@ class PersonNavMover : public Tracked {
   float AnimationRunSpeed = 4.7f;
 
  private:
-  void Walk(const std::vector<Vector3>& points, bool isRun, float speed, Callback<void()> onEnd,
+  void Walk(std::span<const Vector3> points, bool isRun, float speed, Callback<void()> onEnd,
             const std::string& specialAnim);
   void Enqueue(Shared<MoveActionBase> step);
   void StartHead();

@@ -108,6 +108,7 @@ void AutoPlotAIManager::EnsureLine(EAutoPlotLine plotLine) {
 void AutoPlotAIManager::DoStart() {
   if (isStarted) return DOResumeAutoPlot();
   for (const Plot& plot : PlotsOf(_allPlots)) AddPlotInfo(plot);
+  _playing.reserve(_fsms.Count()), _candidates.reserve(plots.size()), _weights.reserve(plots.size());
   StartUpdateRegionGUIDTimer();
   for (const auto& [line, fsm] : _fsms) DoStartAutoPlot(line);
   isStarted = true;
@@ -141,13 +142,13 @@ void AutoPlotAIManager::OnDestroyed() {
 
 // ---- The next plot.
 
-std::vector<Shared<AutoPlotAIManager::PlotInfo>> AutoPlotAIManager::CandidatesOf(EAutoPlotLine plotLine) const {
-  const std::vector<Plot> playing = PlotsOf(_playingPlots);
-  std::vector<Plot> candidates;
+void AutoPlotAIManager::GatherCandidates(EAutoPlotLine plotLine) {
+  _playing.clear(), _candidates.clear();
+  for (const auto& [line, plot] : _playingPlots) _playing.push_back(plot);
   auto gather = [&](const PlotsByName& ofRegion) {
     for (const auto& [name, plot] : ofRegion)
-      if (plot->plotLine == plotLine && !CheckActorConflict(plot, playing) && CanBeSeen(*plot))
-        candidates.push_back(plot);
+      if (plot->plotLine == plotLine && !CheckActorConflict(plot, _playing) && CanBeSeen(*plot))
+        _candidates.push_back(plot);
   };
   if (auto filter = plotRegionFiltersDict.Get(plotLine); filter && filter->on) {
     for (const std::string& region : _currentRegionGUIDs)
@@ -155,18 +156,17 @@ std::vector<Shared<AutoPlotAIManager::PlotInfo>> AutoPlotAIManager::CandidatesOf
   } else {
     for (const auto& [region, ofRegion] : CurrentPlotDict) gather(ofRegion);
   }
-  return candidates;
 }
 
 Shared<AutoPlotAIManager::PlotInfo> AutoPlotAIManager::GenerateAutoPlot(EAutoPlotLine plotLine) {
   if (!std::ranges::count(_currentRegionGUIDs, DefaultRegionGUID)) _currentRegionGUIDs.push_back(DefaultRegionGUID);
-  std::vector<Plot> candidates = CandidatesOf(plotLine);
-  if (candidates.empty()) return nullptr;
-  if (candidates.size() > 1) std::erase(candidates, _lastPlots.Get(plotLine));
-  std::vector<int> weights;
-  for (const Plot& plot : candidates) weights.push_back(static_cast<int>(plot->probability));
-  const int drawn = RandomUtility::RangeRandom(weights);
-  return drawn < 0 ? nullptr : candidates[drawn];
+  GatherCandidates(plotLine);
+  if (_candidates.empty()) return nullptr;
+  if (_candidates.size() > 1) std::erase(_candidates, _lastPlots.Get(plotLine));
+  _weights.clear();
+  for (const Plot& plot : _candidates) _weights.push_back(static_cast<int>(plot->probability));
+  const int drawn = RandomUtility::RangeRandom(_weights);
+  return drawn < 0 ? nullptr : _candidates[drawn];
 }
 
 bool AutoPlotAIManager::CheckActorConflict(Shared<PlotInfo> plot, const std::vector<Shared<PlotInfo>>& others) const {
@@ -189,8 +189,8 @@ void AutoPlotAIManager::UpdateRegionGUID() {
 
 void AutoPlotAIManager::StartUpdateRegionGUIDTimer() {
   UpdateRegionGUID();
-  if (!_nextLookAtRegions) _nextLookAtRegions = {this, &AutoPlotAIManager::StartUpdateRegionGUIDTimer};
-  timerUpdateRegionGUID = FrameTimer::Start(deltaUpdateRegionGUID, _nextLookAtRegions);
+  timerUpdateRegionGUID =
+      FrameTimer::Start(deltaUpdateRegionGUID, {this, &AutoPlotAIManager::StartUpdateRegionGUIDTimer});
 }
 
 void AutoPlotAIManager::SetCurrentRegionGUIDs(const std::vector<std::string>& regionGUIDs) {

@@ -86,13 +86,15 @@ class AutoPlotAIManager : public MarlowFramework::Singleton<AutoPlotAIManager> {
 
  private:
   void EnsureLine(EAutoPlotLine plotLine);
-  std::vector<Shared<PlotInfo>> CandidatesOf(EAutoPlotLine plotLine) const;
+  void GatherCandidates(EAutoPlotLine plotLine);
 
   Table<EAutoPlotLine, Shared<AutoPlotFSM>> _fsms;
   PlotsByLine _playingPlots;
   PlotsByLine _lastPlots;
   std::vector<std::string> _currentRegionGUIDs;
   std::optional<int> timerUpdateRegionGUID;
-  Callback<void()> _nextLookAtRegions;  // kept, for making one takes memory
+  // Of the last draw: a line without a plot in view draws again and again.
+  std::vector<Shared<PlotInfo>> _playing, _candidates;
+  std::vector<int> _weights;
   static inline PlotsByName _allPlots;
 };

@@ -71,7 +71,7 @@ Ref<ActorController> ScreenplayManager::LoadScreenplay(const std::string& screen
   Ref<SceneObject> instance = prefab->Copy(Object());
   instance->SetName(prefab->Name());
   instance->SetActive(true);
-  LoadAheadForScreenplay(instance);
+  if (_loadedAhead.Add(prefab->Name())) LoadAheadForScreenplay(instance);
   Ref<ActorController> controller = instance->Get<ActorController>();
   controller->SetOnComplete(hook);
   controller->PrefabName = prefab->Name();

@@ -57,5 +57,6 @@ class ScreenplayManager : public MarlowFramework::Singleton<ScreenplayManager> {
   bool _isBlockScreenplay = false;
   Table<Ref<ActorController>, Callback<void(bool, const std::string&)>> _onScreenplayCompleteDict;
   std::vector<ScreenplayThread> _currentWaitScreenplayList;
+  OrderedSet<std::string> _loadedAhead;  // plots come again and again
   static inline std::optional<Table<std::string, Shared<const ScreenplayInfo>>> _screenplayInfoDict;
 };

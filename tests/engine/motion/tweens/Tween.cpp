@@ -212,6 +212,19 @@ TEST_F(Tweens, AreSteppedWithoutTakingMemory) {
   EXPECT_EQ(Allocations([] { tweens::Step(0.01f); }), 0);
 }
 
+TEST_F(Tweens, AreMadeInTheMemoryOfThoseThatHaveEnded) {
+  const Curve hop({{0, 0}, {0.5f, 1}, {1, 0}});
+  auto play = [&] {
+    Sequence()
+        .Append(tweens::MoveBy(object, {1, 0}, 0.1f).Eased(hop))
+        .Together(tweens::ScaleTo(object, 2, 0.1f))
+        .WhenComplete([] {});
+    tweens::Step(1);
+  };
+  play();
+  EXPECT_EQ(Allocations(play), 0);
+}
+
 TEST(Curve, AnswersOutsideItsKeysAndWithoutAny) {
   Curve line, hop({{1, 2, 0, 0}, {3, 6, 0, 0}});
   Curve step({{0, 1, 0, INFINITY}, {1, 5, 0, 0}});
@@ -231,7 +244,7 @@ TEST(Easing, NamesMeanTheirCurves) {
   } cases[] = {{EaseKind::Linear, 0.25f},       {EaseKind::SineIn, 0.07612f}, {EaseKind::SineOut, 0.38268f},
                {EaseKind::SineInOut, 0.14645f}, {EaseKind::QuadOut, 0.4375f}, {EaseKind::CubicInOut, 0.0625f},
                {EaseKind::CircleOut, 0.66144f}, {EaseKind::Default, 0.4375f}, {Curve({{0, 0, 2, 2}, {4, 8, 2, 2}}), 2}};
-  for (auto& one : cases) EXPECT_NEAR(Eased(one.ease, 0.25f), one.atQuarter, 1e-4f) << &one - cases;
+  for (auto& one : cases) EXPECT_NEAR(one.ease.At(0.25f), one.atQuarter, 1e-4f) << &one - cases;
 }
 
 TEST(Easing, SmoothDampGoesTheSameWayAtEveryFrameRate) {

@@ -1,0 +1,25 @@
+-- What two hundred plots leave behind.
+local run = require("tests.runs.lib.run")
+local meter = require("bench.game.meter")
+
+local First, Last = 2, 200
+
+Meter.Pace(false)
+Meter.Rasterise(false)
+run.Home()
+
+local begun = 0
+run.Before("AutoPlotAIManager.DOPlayPlot", function() begun = begun + 1 end)
+
+local function After(plots)
+  AutoPlotAIManager.Instance:DoStart()
+  run.Until(plots .. " plots", function() return begun >= plots end, plots * 30)
+  AutoPlotAIManager.Instance:DOPauseAutoPlot()
+  run.Seconds(35) -- those under way are over
+  return Meter.Census()
+end
+
+local first, last = After(First), After(Last)
+for _, what in ipairs({ "listeners", "timers" }) do
+  meter.Row(("growth of %s, plot %d to %d"):format(what, First, Last), last[what] - first[what], 0, "", "of " .. first[what])
+end

@@ -1,0 +1,46 @@
+#include "engine/core/Recycler.h"
+
+#include <sanitizer/asan_interface.h>
+
+#include <bit>
+
+#include "engine/core/Application.h"
+
+namespace engine {
+namespace {
+
+constexpr size_t Smallest = 64, Sizes = 4;  // each twice the one before
+constexpr size_t ShelfBytes = 32'768;       // of spares of one size
+
+struct Spares {
+  void* blocks[ShelfBytes / Smallest];
+  size_t count;
+} spares[Sizes];
+
+size_t ShelfOf(size_t bytes) { return std::bit_width((std::max(bytes, Smallest) - 1) / Smallest); }
+bool IsFull(size_t shelf) { return spares[shelf].count == ShelfBytes / (Smallest << shelf); }
+
+}  // namespace
+
+void Recycler::Stock() {
+  for (size_t shelf = 0; shelf < Sizes; ++shelf)
+    while (!IsFull(shelf)) Give(::operator new(Smallest << shelf), Smallest << shelf);
+}
+
+void* Recycler::Take(size_t bytes) {
+  const size_t shelf = ShelfOf(bytes);
+  if (shelf >= Sizes) return ::operator new(bytes);
+  if (!Application::OnMainThread() || spares[shelf].count == 0) return ::operator new(Smallest << shelf);
+  void* block = spares[shelf].blocks[--spares[shelf].count];
+  ASAN_UNPOISON_MEMORY_REGION(block, Smallest << shelf);
+  return block;
+}
+
+void Recycler::Give(void* block, size_t bytes) {
+  const size_t shelf = ShelfOf(bytes);
+  if (shelf >= Sizes || !Application::OnMainThread() || IsFull(shelf)) return ::operator delete(block);
+  ASAN_POISON_MEMORY_REGION(block, Smallest << shelf);
+  spares[shelf].blocks[spares[shelf].count++] = block;
+}
+
+}  // namespace engine
