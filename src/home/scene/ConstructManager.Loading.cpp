@@ -194,12 +194,12 @@ Routine ConstructManager::StepInitConstruct(bool smooth) {
 }
 
 Routine ConstructManager::CreateRegionManager() {
+  const Asset<SceneObject> frame = GameAssetManager::LoadPrefab(RegionManagerFrame);
+  co_await frame->Get<RegionManager>()->LoadAhead();  // first: whoever asks meanwhile makes a bare manager
   if (RegionManager::IsInstanceExist()) {
     RegionManager::Instance()->Object()->Destroy();
     co_await NextFrame();
   }
-  const Asset<SceneObject> frame = GameAssetManager::LoadPrefab(RegionManagerFrame);
-  co_await frame->Get<RegionManager>()->LoadAhead();
   frame->Copy();
   co_await NextFrame();
   RegionManager::Instance()->Init();

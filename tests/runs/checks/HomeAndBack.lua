@@ -48,6 +48,7 @@ for _ = 1, tonumber(arg[1] or 1) do RoundTrip() end
 print(("objects: %d, then %d"):format(objects, #FindAll(Transform)))
 
 quality:CheatSetGameQuality(ZELQualityGetting.GameQuality.LOW)
+run.Before("RegionManager.LoadAhead", function() return RegionManager.Instance end) -- as a timer might, while workers read
 assert(RoundTrip() == "30 40 50 80 85 90 95 100" and IsNull(lobby))
 Same("a level with little memory")
 run.Shot("Rebuilt")
