@@ -75,6 +75,7 @@ bool Animator::BlendTo(std::string_view state, Blend over, float from) {
   int index = StateAt(StateKeyOf(state));
   if (index < 0) return Missing("state", state);
   BeginAsked();
+  _leaving.reserve(MostLeaving);
   if (_leaving.size() == MostLeaving) _leaving.erase(_leaving.begin() + 1);
   _leaving.push_back({_state, _stage.Current(), Coming(), Blending() ? _blendTime / _blendLength : 1});
   _blendTime = 0;
