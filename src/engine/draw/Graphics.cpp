@@ -11,6 +11,12 @@ namespace {
 constexpr GLenum BlockFormat = 0x83F3;  // of the extension below
 constexpr const char* BlockExtension = "GL_EXT_texture_compression_s3tc ";
 
+struct Program {
+  std::string text;
+  unsigned number;
+  int users = 1;
+};
+
 struct DeviceState {
   bool ready = false, takesBlocks = false, inSoftware = false;
   unsigned target = 0;
@@ -19,8 +25,9 @@ struct DeviceState {
   size_t vertexRoom = 0, triangleRoom = 0;
   std::array<int, 4> viewport{};  // left, low, width, height
   int marginX = 0, marginY = 0;   // of the window, around the screen
+  std::vector<Program> programs;
 };
-DeviceState device;
+DeviceState& device = *new DeviceState;  // shaders and textures end after all else
 int contexts = 0;
 
 unsigned Compile(const std::string& name, GLenum kind, const std::string& text) {
@@ -36,6 +43,27 @@ unsigned Compile(const std::string& name, GLenum kind, const std::string& text) 
   Log::Error("The shader \"{}\" does not compile: {}", name, std::string(reason));
   glDeleteShader(shader);
   return 0;
+}
+
+unsigned Link(const std::string& name, const std::string& vertex, const std::string& fragment) {
+  unsigned parts[] = {Compile(name, GL_VERTEX_SHADER, vertex), Compile(name, GL_FRAGMENT_SHADER, fragment)};
+  unsigned program = 0;
+  if (parts[0] && parts[1]) {
+    program = glCreateProgram();
+    for (unsigned part : parts) glAttachShader(program, part);
+    glLinkProgram(program);
+    int fine = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &fine);
+    if (!fine) {
+      char reason[1024] = "";
+      glGetProgramInfoLog(program, sizeof(reason), nullptr, reason);
+      Log::Error("The shader \"{}\" does not fit together: {}", name, std::string(reason));
+      glDeleteProgram(std::exchange(program, 0));
+    }
+  }
+  for (unsigned part : parts)
+    if (part) glDeleteShader(part);
+  return program;
 }
 
 /// Rooms grow in steps, so that a frame like the last one takes no memory. The first holds a furnished house.
@@ -170,29 +198,20 @@ void Graphics::FillTexture(const Picture& picture, int firstRow, int rows) {
   }
 }
 
+/// Shaders that differ only in name or blending share one: the driver takes a megabyte for each.
 unsigned Graphics::MakeProgram(const std::string& name, const std::string& vertex, const std::string& fragment) {
-  unsigned parts[] = {Compile(name, GL_VERTEX_SHADER, vertex), Compile(name, GL_FRAGMENT_SHADER, fragment)};
-  unsigned program = 0;
-  if (parts[0] && parts[1]) {
-    program = glCreateProgram();
-    for (unsigned part : parts) glAttachShader(program, part);
-    glLinkProgram(program);
-    int fine = 0;
-    glGetProgramiv(program, GL_LINK_STATUS, &fine);
-    if (!fine) {
-      char reason[1024] = "";
-      glGetProgramInfoLog(program, sizeof(reason), nullptr, reason);
-      Log::Error("The shader \"{}\" does not fit together: {}", name, std::string(reason));
-      glDeleteProgram(std::exchange(program, 0));
-    }
-  }
-  for (unsigned part : parts)
-    if (part) glDeleteShader(part);
-  return program;
+  auto same = std::ranges::find(device.programs, vertex + fragment, &Program::text);
+  if (same != device.programs.end()) return ++same->users, same->number;
+  unsigned number = Link(name, vertex, fragment);
+  if (number) device.programs.push_back({vertex + fragment, number});
+  return number;
 }
 void Graphics::RestCompiler() { glReleaseShaderCompiler(); }
 void Graphics::DropProgram(unsigned program) {
-  if (device.ready) glDeleteProgram(program);
+  auto own = std::ranges::find(device.programs, program, &Program::number);
+  if (own == device.programs.end() || --own->users > 0) return;
+  glDeleteProgram(program);
+  device.programs.erase(own);
 }
 void Graphics::UseProgram(unsigned program) { glUseProgram(program); }
 int Graphics::Uniform(unsigned program, const std::string& name) { return glGetUniformLocation(program, name.c_str()); }
