@@ -28,6 +28,34 @@ struct Source {
 };
 Source& At(void* source) { return *static_cast<Source*>(source); }
 
+using Decoded = std::tuple<std::vector<int16_t>, int, int>;  // samples, channels, rate
+
+/// `spent` is the file again if nobody needs it afterwards: then music is not in memory twice while it is read.
+Decoded Decode(std::span<const uint8_t> file, uint8_t* spent) {
+  SF_VIRTUAL_IO access{[](void* source) { return At(source).Size(); },
+                       [](sf_count_t by, int from, void* source) { return At(source).Seek(by, from); },
+                       [](void* to, sf_count_t count, void* source) { return At(source).Read(to, count); }, nullptr,
+                       [](void* source) { return At(source).at; }};
+  Source source{file};
+  SF_INFO facts{};
+  std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> sound(sf_open_virtual(&access, SFM_READ, &facts, &source), sf_close);
+  if (!sound) throw std::runtime_error(sf_strerror(nullptr));
+  if (facts.channels < 1 || facts.channels > 2) throw std::runtime_error("it has more than two channels");
+  if (facts.samplerate < 1) throw std::runtime_error("it has no rate");
+
+  const bool isReadInOrder = facts.format == (SF_FORMAT_WAV | SF_FORMAT_PCM_16);
+  std::vector<int16_t> samples;
+  samples.reserve(file.size() / sizeof(int16_t));  // the length in its head is not to be trusted
+  int16_t part[1 << 14];
+  while (sf_count_t count = sf_read_short(sound.get(), part, std::size(part))) {
+    if (count < 0) throw std::runtime_error("it is broken");
+    samples.insert(samples.end(), part, part + count);
+    if (spent && isReadInOrder) DiscardPages(spent, source.at);
+  }
+  samples.resize(samples.size() - samples.size() % facts.channels);
+  return {std::move(samples), facts.channels, facts.samplerate};
+}
+
 /// Giving a piece of music back to the system would take a frame more than a millisecond.
 void Drop(SoundClip* clip) {
   constexpr int Long = 1 << 18;  // samples for each ear
@@ -48,8 +76,7 @@ std::shared_ptr<SoundClip> SoundClip::Load(std::string name, std::function<Bytes
   Workers::Run([clip, name = std::move(name), fetch = std::move(fetch)] {
     try {
       Bytes file = fetch();
-      clip->Read(file);
-      GiveBack(file);
+      std::tie(clip->_samples, clip->_channels, clip->_rate) = Decode(file, file.data());
     } catch (const std::exception& error) {
       Log::Error("the sound {} cannot be read: {}", name, error.what());
     }
@@ -58,27 +85,6 @@ std::shared_ptr<SoundClip> SoundClip::Load(std::string name, std::function<Bytes
   return clip;
 }
 
-void SoundClip::Read(std::span<const uint8_t> file) {
-  SF_VIRTUAL_IO access{[](void* source) { return At(source).Size(); },
-                       [](sf_count_t by, int from, void* source) { return At(source).Seek(by, from); },
-                       [](void* to, sf_count_t count, void* source) { return At(source).Read(to, count); }, nullptr,
-                       [](void* source) { return At(source).at; }};
-  Source source{file};
-  SF_INFO facts{};
-  std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> sound(sf_open_virtual(&access, SFM_READ, &facts, &source), sf_close);
-  if (!sound) throw std::runtime_error(sf_strerror(nullptr));
-  if (facts.channels < 1 || facts.channels > 2) throw std::runtime_error("it has more than two channels");
-  if (facts.samplerate < 1) throw std::runtime_error("it has no rate");
-
-  std::vector<int16_t> samples;
-  samples.reserve(file.size() / sizeof(int16_t));  // the length in its head is not to be trusted
-  int16_t part[1 << 14];
-  while (sf_count_t count = sf_read_short(sound.get(), part, std::size(part))) {
-    if (count < 0) throw std::runtime_error("it is broken");
-    samples.insert(samples.end(), part, part + count);
-  }
-  samples.resize(samples.size() - samples.size() % facts.channels);
-  _samples = std::move(samples), _channels = facts.channels, _rate = facts.samplerate;
-}
+void SoundClip::Read(std::span<const uint8_t> file) { std::tie(_samples, _channels, _rate) = Decode(file, nullptr); }
 
 }  // namespace engine
