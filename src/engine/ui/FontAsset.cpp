@@ -9,6 +9,7 @@
 #include <map>
 #include <ranges>
 
+#include "engine/core/Pages.h"
 #include "engine/draw/Missing.h"
 #include "engine/ui/DistanceField.h"
 #include "engine/ui/Fonts.h"
@@ -100,8 +101,9 @@ struct FontAsset::Letters {
       faces.push_back(face);
     }
     if (faces.empty()) return;
-    picture = Asset<Texture>::Make(
-        engine::Picture{PictureWidth, PictureHeight, Bytes(PictureWidth * PictureHeight), PixelForm::Alphas});
+    Bytes blank(PictureWidth * PictureHeight);
+    DiscardPages(blank.data(), blank.size());  // rows take memory as letters come
+    picture = Asset<Texture>::Make(engine::Picture{PictureWidth, PictureHeight, std::move(blank), PixelForm::Alphas});
   }
   ~Letters() {
     for (FT_Face face : faces) FT_Done_Face(face);

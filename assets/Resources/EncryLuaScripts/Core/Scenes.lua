@@ -8,6 +8,7 @@ function ClassMubuController.IsOpen() return not (ClassMubuController.Instance a
 function ClassMubuController:Awake()
   ClassMubuController.Instance = self
   self.cloth = self.ui.Transform_TransCloth:Object()
+  self.picture = GameAssetManager.LoadSprite("Pictures/Curtain"):Picture()
 end
 
 function ClassMubuController:OnDestroy()
@@ -26,6 +27,7 @@ function ClassMubuController:Unzip()
   self.cloth:Get(SkeletonImage):Play("open", false):WhenComplete(function()
     self.drawn = false
     self.cloth:SetActive(false)
+    self.picture:PutAway()
     -- TODO: the trip's and the tower's scene hear of this, once they are built.
   end)
 end
