@@ -120,6 +120,8 @@ std::vector<AssetPart> MakeMaterial(const AssetFile& file, Json& json) {
 std::vector<AssetPart> MakeShader(const AssetFile& file, std::string& text) {
   Asset<Shader> shader = Shader::Read(text, file.Path);
   if (!shader) throw std::runtime_error("is no shader");
+  // Compiled now, so that no frame waits for it. Each takes a megabyte, so those that hardly ever draw are left.
+  if (Graphics::Ready() && !file.Path.starts_with("Shaders/Rare/")) shader->Use({});
   return {{shader->Name(), shader.Held()}};
 }
 
@@ -156,12 +158,7 @@ void AddPictureLoaders() {
   Resources::AddLoader<RenderTarget>({".target"}, ReadTarget, MakeTarget);
   Resources::AddLoader<ModelMesh>({".model"}, [](AssetFile& file) { return ModelMesh::Read(file.Data()); }, MakeModel);
   Resources::AddLoader<Material>({".material"}, ReadMaterial, MakeMaterial);
-  Resources::AddLoader<Shader>(
-      {".shader"}, [](AssetFile& file) { return file.Text(); }, MakeShader)
-      .Prepare = [](Tracked& shader) {
-    if (Graphics::Ready()) static_cast<Shader&>(shader).Use({});  // compiles it
-    return true;
-  };
+  Resources::AddLoader<Shader>({".shader"}, [](AssetFile& file) { return file.Text(); }, MakeShader);
 }
 
 }  // namespace engine
