@@ -1,5 +1,6 @@
 #include "engine/core/Pages.h"
 
+#include <malloc.h>
 #include <sys/mman.h>
 #include <unistd.h>
 
@@ -12,5 +13,7 @@ void DiscardPages(void* from, size_t bytes) {
   const uintptr_t first = (start + page - 1) / page * page, end = (start + bytes) / page * page;
   madvise(reinterpret_cast<void*>(first), end - first, MADV_DONTNEED);
 }
+
+void TrimHeap() { malloc_trim(0); }
 
 }  // namespace engine

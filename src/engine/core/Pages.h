@@ -6,6 +6,9 @@ namespace engine {
 /// The whole pages in there read as zeros from now on, and take no memory.
 void DiscardPages(void* from, size_t bytes);
 
+/// Or the system would never see what was freed inside the heap. It takes a millisecond or two; free on every thread.
+void TrimHeap();
+
 /// Frees a list that may be large. The allocator serves even large ones from the holes that a scene has left in its
 /// heap, and would keep their pages.
 template <class T>

@@ -274,7 +274,7 @@ void Graphics::Upload(std::span<const Vertex> vertices, std::span<const uint32_t
 }
 
 void Graphics::Draw(int firstIndex, int count) {
-  constexpr int LongestPass = 30'000;  // it takes some 300 bytes for each triangle that waits
+  constexpr int LongestPass = 12'000;  // it takes some 300 bytes for each triangle that waits
   if (device.indexesOfPass > LongestPass) EndPass();
   device.indexesOfPass += count;
   glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(firstIndex * sizeof(uint32_t)));

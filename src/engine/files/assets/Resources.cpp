@@ -1,9 +1,8 @@
 #include "engine/files/assets/Resources.h"
 
-#include <malloc.h>
-
 #include <filesystem>
 
+#include "engine/core/Pages.h"
 #include "engine/core/Rooms.h"
 #include "engine/core/objects/Template.h"
 #include "engine/files/Files.h"
@@ -95,7 +94,7 @@ Task<std::shared_ptr<Tracked>> Resources::LoadAsync(const TypeInfo& type, std::s
 }
 void Resources::UnloadUnused() {
   Package()->ForgetUnused();
-  malloc_trim(0);  // or the system would never see what was freed inside the heap
+  TrimHeap();
 }
 
 std::shared_ptr<Tracked> Resources::Refer(const TypeInfo& type, const std::string& path) {

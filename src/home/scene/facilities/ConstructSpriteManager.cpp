@@ -1,7 +1,9 @@
 #include "home/scene/facilities/ConstructSpriteManager.h"
 
 #include "content/GameAssetManager.h"
+#include "engine/core/Pages.h"
 #include "engine/core/time/SpareTime.h"
+#include "engine/core/time/Workers.h"
 #include "engine/motion/skeletons/SkeletonSprite.h"
 #include "engine/ui/Image.h"
 #include "home/scene/facilities/ConstructAtlasMapTable.h"
@@ -155,6 +157,7 @@ Task<> ConstructSpriteManager::MakeReady(std::vector<Asset<Sprite>> pictures, Re
     co_await SpareTime();
     if (texture) texture->PutAway();
   }
+  Workers::Run(&TrimHeap);
   for (const Asset<Sprite>& sprite : pictures) sprite->Picture()->BringBack();
 }
 
