@@ -1,7 +1,6 @@
 #include "engine/draw/pictures/Texture.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Pages.h"
 #include "engine/core/time/SpareTime.h"
 #include "engine/core/time/Workers.h"
 #include "engine/draw/Graphics.h"
@@ -130,7 +129,7 @@ void Texture::Fill(int mostRows) const {
   if (rows <= 0) return;
   Graphics::FillTexture(_picture.pixels.empty() ? Pixels() : _picture, _staleFrom, rows);
   _staleFrom += rows;
-  if (_staleFrom == _staleTo && (!_file.empty() || _picture.form == PixelForm::Blocks)) GiveBack(_picture.pixels);
+  if (_staleFrom == _staleTo && (!_file.empty() || _picture.form == PixelForm::Blocks)) _picture.pixels = Bytes();
 }
 
 void Texture::Bind() const {
