@@ -21,7 +21,6 @@ struct DeviceState {
   bool ready = false, takesBlocks = false, inSoftware = false;
   unsigned target = 0;
   int indexesOfPass = 0;
-  int depthBits = 0;  // of the window
   unsigned array = 0, vertices = 0, triangles = 0;
   size_t vertexRoom = 0, triangleRoom = 0;
   std::array<int, 4> viewport{};  // left, low, width, height
@@ -122,7 +121,6 @@ void Graphics::Start() {
   ++contexts;
   device.takesBlocks = strstr(reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS)), BlockExtension);
   device.inSoftware = Renderer().starts_with("llvmpipe");
-  glGetIntegerv(GL_DEPTH_BITS, &device.depthBits);
   glGenVertexArrays(1, &device.array);
   glBindVertexArray(device.array);
   glGenBuffers(1, &device.vertices);
@@ -313,8 +311,7 @@ Graphics::Target Graphics::MakeTarget(int width, int height, int depthBits) {
   if (depthBits) {
     glGenRenderbuffers(1, &made.depth);
     glBindRenderbuffer(GL_RENDERBUFFER, made.depth);
-    const bool deep = depthBits > 16 && device.depthBits != 16;  // what does for the window does for a target
-    glRenderbufferStorage(GL_RENDERBUFFER, deep ? GL_DEPTH_COMPONENT24 : GL_DEPTH_COMPONENT16, width, height);
+    glRenderbufferStorage(GL_RENDERBUFFER, depthBits > 16 ? GL_DEPTH_COMPONENT24 : GL_DEPTH_COMPONENT16, width, height);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, made.depth);
   }
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
