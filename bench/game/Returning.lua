@@ -8,13 +8,7 @@ local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 60 }
 meter.Start("finished house")
 run.Scene("ConstructGame")
 
--- The same level is the same game.
-EventManager.AddListener("evtLevelCreated", function()
-  MarlowFramework.TesselRandom.InitState(1, 1)
-  NodeFactory.InitState(1, 1)
-  Random.Seed(1)
-  PuzzleGameMain.Instance.Level.LeftStep = 60
-end)
+meter.SeedLevels()
 
 local longest = {}
 local function Cross(way, paced, go)

@@ -18,13 +18,7 @@ function EventManager.AddListener(...)
   return listener
 end
 
--- The same level is the same game.
-EventManager.AddListener("evtLevelCreated", function()
-  MarlowFramework.TesselRandom.InitState(1, 1)
-  NodeFactory.InitState(1, 1)
-  Random.Seed(1)
-  PuzzleGameMain.Instance.Level.LeftStep = 60
-end)
+meter.SeedLevels()
 
 local function Count(file)
   run.Seconds(35) -- what was begun is over

@@ -52,6 +52,16 @@ function meter.Start(who)
   Meter.Pace(false)
 end
 
+-- From now on the same level is the same game, and has moves enough to be won.
+function meter.SeedLevels()
+  EventManager.AddListener("evtLevelCreated", function()
+    MarlowFramework.TesselRandom.InitState(1, 1)
+    NodeFactory.InitState(1, 1)
+    Random.Seed(1)
+    PuzzleGameMain.Instance.Level.LeftStep = 60
+  end)
+end
+
 -- Keeps the worst frame of all that is played through it, in the processor time of the game's thread.
 function meter.Watch()
   local worst, where, frames, seconds, count = 0, "", 0, 0, 0
