@@ -79,6 +79,7 @@ while quests:HasQuest() do
     Story.EndDay()
   end
 end
+assert(done > 0, "this is no new player")
 for _, number in ipairs(Levels) do Play(number) end
 
 local function Row(what, place)
