@@ -14,6 +14,7 @@ using Layer = PopableElementType;
 
 namespace {
 constexpr int FirstExtraGroup = -10;  // downwards, clear of the level's own
+constexpr int MostAnchors = 100'000;  // where they cannot all fit, trying every way would take hours
 
 struct PopsicleLists : Tracked {
   std::vector<Popsicle*> sPopsicles;  // still hidden, on the board that was built last
@@ -38,16 +39,18 @@ BlockList GetAcceptBlockList(const PuzzleBlockInstance& anchor, Vector2 size, co
 }
 
 /// Finds room for the sizes that are still to be placed. An anchor that leaves none for the rest is taken back.
-bool PlaceRest(const std::vector<Vector2>& sizes, const BlockList& free, std::vector<BlockList>& chosen) {
+bool PlaceRest(const std::vector<Vector2>& sizes, const BlockList& free, std::vector<BlockList>& chosen,
+               int& triesLeft) {
   if (chosen.size() == sizes.size()) return true;
-  for (BlockList untried = free; !untried.empty();) {
+  for (BlockList untried = free; !untried.empty() && triesLeft > 0;) {
+    --triesLeft;
     ++Lists().triedAnchors;
     BlockList cells = GetAcceptBlockList(*MarlowFramework::TesselRandom::Take(untried), sizes[chosen.size()], free);
     if (cells.empty()) continue;
     BlockList rest = free;
     std::erase_if(rest, [&](PuzzleBlockInstance* cell) { return std::ranges::count(cells, cell); });
     chosen.push_back(cells);
-    if (PlaceRest(sizes, rest, chosen)) return true;
+    if (PlaceRest(sizes, rest, chosen, triesLeft)) return true;
     chosen.pop_back();
   }
   return false;
@@ -64,7 +67,8 @@ bool PopsicleGenerator::DFSGenerateExtraSubPopsicle(PuzzleBoard& board, const st
     return layers.Contains(Layer::Ice) && !layers.Contains(Layer::Hidden) && !layers.Contains(Layer::NoHidden);
   };
   std::vector<BlockList> chosen;
-  if (!PlaceRest(sizes, BlockListHelper::GetBlocks(board.Blocks(), {isFreeIce}), chosen)) return false;
+  int triesLeft = MostAnchors;
+  if (!PlaceRest(sizes, BlockListHelper::GetBlocks(board.Blocks(), {isFreeIce}), chosen, triesLeft)) return false;
   GenerateExtraSubPopsicleInternal(chosen);
   return true;
 }

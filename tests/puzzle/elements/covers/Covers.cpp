@@ -76,6 +76,14 @@ TEST_F(CoversTest, TheSearchForRoomTakesABadPlaceBackAndPlacesAllOrNone) {
   EXPECT_EQ(CountOf(Layer::Hidden), 0);
 }
 
+TEST_F(CoversTest, TheSearchForRoomGivesUpOnABoardWhereTheLastCannotFit) {
+  std::string level = "popsicles 2x1 2x1 2x1 2x1 2x1 2x1 2x1 9x1\npieces layers";
+  for (int row = 0; row < 6; ++row) level += "\n  . . . . . .   i i i i i i";
+  Open(level);
+  EXPECT_EQ(CountOf(Layer::Hidden), 0);
+  EXPECT_GT(PopsicleGenerator::TriedAnchors(), 1000);
+}
+
 TEST_F(CoversTest, JigsawsFillInTheOrderOfTheirNumbersAndLiftOffWhenComplete) {
   Play(Baked(R"(
     pieces                   layers
