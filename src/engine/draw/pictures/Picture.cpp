@@ -80,10 +80,13 @@ Surface ToSurface(const Picture& picture, int bits, uint32_t format) {
 std::optional<Picture> DecodePicture(std::span<const uint8_t> data) {
   if (data.size() > MostBytes) return {};
   Size size = PngSize(data);
+  const auto load = size.width ? IMG_LoadPNG_RW : IMG_LoadJPG_RW;  // left to guess, the library would try every form
   if (!size.width) size = JpegSize(data);
   if (size.width < 1 || size.height < 1 || size.width > MostPixels || size.height > MostPixels) return {};
 
-  Surface plain(IMG_Load_RW(SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), 1), SDL_FreeSurface);
+  const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
+      SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), SDL_RWclose);
+  Surface plain(load(stream.get()), SDL_FreeSurface);
   if (plain && plain->format->format != SDL_PIXELFORMAT_RGBA32)
     plain.reset(SDL_ConvertSurfaceFormat(plain.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!plain) return {};

@@ -29,7 +29,9 @@ TEST(Picture, RefusesWhatStrangersMaySend) {
   for (uint8_t byte : {0xff, 0xc0, 0, 17, 8, 0, 1, 0, 1}) hidden.push_back(byte);
   hidden.resize(6 + 0xfff0);
   hidden.insert(hidden.end(), wide.begin() + 2, wide.end());
-  for (const Bytes& bytes : {huge, cut, gif, jpeg, hidden, Bytes{}}) EXPECT_FALSE(DecodePicture(bytes));
+  Bytes drawing{0xff, 0xd8, 0xff, 0xc0, 1, 1, 8, 1, 1, 1, 1};  // only begins like a JPEG
+  for (char letter : std::string("<svg width='5000' height='1'></svg>")) drawing.push_back(letter);
+  for (const Bytes& bytes : {huge, cut, gif, jpeg, hidden, drawing, Bytes{}}) EXPECT_FALSE(DecodePicture(bytes));
 }
 
 TEST(Picture, HasNoDarkDotsAlongASoftOutlineInBlocks) {
