@@ -27,6 +27,7 @@ PopsicleLists& Lists() { return LevelStore::Of<PopsicleLists>(); }
 
 /// The cells of a popsicle with its lower left corner there; none unless all of them are free.
 BlockList GetAcceptBlockList(const PuzzleBlockInstance& anchor, Vector2 size, const BlockList& free) {
+  if (!(std::nearbyint(size.y) >= 1)) return {};  // without a row, no missing cell would end the columns
   BlockList cells;
   for (int column = 0; column < std::nearbyint(size.x); ++column) {
     for (int row = 0; row < std::nearbyint(size.y); ++row) {
