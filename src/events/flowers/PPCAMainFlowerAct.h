@@ -1,9 +1,11 @@
 #pragma once
-#include "events/ActivityManager.h"
 #include "events/panels/EventMainPanel.h"
 
-/// Tells what the flower boxes do.
+/// Tells what the flower boxes do, and how they stand.
 class PPCAMainFlowerAct : public EventMainPanel {
  public:
-  PPCAMainFlowerAct() : EventMainPanel(ActivityManager::Flower) {}
+  PPCAMainFlowerAct();
+  void UiStart() override;
+
+  std::vector<Ref<SceneObject>> StageMarks;  // by the flowers' level
 };
