@@ -5,7 +5,7 @@
 #include "framework/platform/GameSetting.h"
 #include "player/Lists.h"
 #include "player/UserLifeManager.h"
-#include "player/cloud/SocialAccountManager.h"
+#include "social/SocialAccountManager.h"
 #include "ui/tutorial/TutorialBlackBoard.h"
 
 namespace Tessel::Construct {

@@ -8,7 +8,7 @@
 #include "net/TesselHttpManager.h"
 #include "player/Lists.h"
 #include "player/UserInfoManager.h"
-#include "shop/social/FacebookManager.h"
+#include "social/FacebookManager.h"
 
 namespace Tessel {
 namespace {

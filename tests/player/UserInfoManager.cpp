@@ -4,7 +4,7 @@
 #include "player/UserInfoForPack.h"
 #include "player/UserPaymentManager.h"
 #include "player/UserProfileManager.h"
-#include "player/cloud/SocialAccountManager.h"
+#include "social/SocialAccountManager.h"
 
 namespace {
 

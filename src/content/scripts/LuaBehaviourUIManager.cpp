@@ -3,7 +3,7 @@
 #include "content/GameAssetManager.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/script/Scripts.h"
-#include "services/AppleManager.h"
+#include "social/AppleManager.h"
 
 namespace Tessel::Lua {
 

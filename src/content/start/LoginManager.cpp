@@ -6,7 +6,7 @@
 #include "services/reports/AppsFlyerTrackerManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/UPTraceAnalysisManager.h"
-#include "shop/social/FacebookManager.h"
+#include "social/FacebookManager.h"
 
 using Tessel::Construct::UserInfoManager;
 

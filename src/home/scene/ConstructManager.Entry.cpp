@@ -36,7 +36,7 @@
 #include "services/audio/WwiseAudioManager.h"
 #include "services/reports/AnalyticsUtility.h"
 #include "shop/MailManager.h"
-#include "shop/social/FacebookManager.h"
+#include "social/FacebookManager.h"
 #include "ui/panels/PopPanelManager.h"
 #include "ui/tutorial/TutorialManager.h"
 

@@ -12,10 +12,10 @@
 #include "home/story/plots/AutoPlotAIManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 #include "player/UserInfoManager.h"
-#include "services/AppleManager.h"
 #include "services/ads/ADSystemManager.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "shop/PackPushManager.h"
+#include "social/AppleManager.h"
 #include "ui/TranslateManager.h"
 
 using Tessel::Construct::SceneSwitcher;

@@ -15,13 +15,13 @@
 #include "player/Lists.h"
 #include "player/TamberPlayerPref.h"
 #include "player/UserInfoManager.h"
-#include "player/cloud/SocialAccountManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/MailManager.h"
 #include "shop/VesmerVariable.h"
 #include "shop/platform/ToolHelper.h"
-#include "shop/social/FacebookManager.h"
+#include "social/FacebookManager.h"
+#include "social/SocialAccountManager.h"
 
 using Protocol::LoginResponse;
 using TamberUtils::TamberPlayerPref;

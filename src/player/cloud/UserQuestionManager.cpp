@@ -11,7 +11,7 @@
 #include "net/NetworkUtility.h"
 #include "player/UserInfoManager.h"
 #include "player/UserPaymentManager.h"
-#include "shop/social/FacebookManager.h"
+#include "social/FacebookManager.h"
 #include "ui/TranslateManager.h"
 
 using namespace Tessel::Construct;

@@ -11,7 +11,7 @@
 #include "player/UserInfoManager.h"
 #include "player/UserPaymentManager.h"
 #include "services/reports/UPTraceAnalysisManager.h"
-#include "shop/social/FacebookManager.h"
+#include "social/FacebookManager.h"
 
 using Tessel::Construct::SceneSwitcher;
 using Tessel::Construct::UserInfoManager;

@@ -1,7 +1,7 @@
 // The panels and widgets of a live event that only notes what happens to them.
 #pragma once
 #include "events/StartLevelComponent.h"
-#include "ui/panels/LevelPanelBases.h"
+#include "puzzle/play/panels/LevelPanelBases.h"
 
 class SampleEventData : public LevelPanelData {};
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "player/cloud/ISocialAccount.h"
+#include "social/ISocialAccount.h"
 
-class AppleAccount : public ISocialAccount {
+class FacebookAccount : public ISocialAccount {
  public:
   // TODO: sign in and bind the save, and undo that, once the service is there.
   void Login(Callback<void(bool)> onFinish) override { onFinish(false); }

@@ -1,9 +1,9 @@
-#include "player/cloud/SocialAccountManager.h"
+#include "social/SocialAccountManager.h"
 
 #include "engine/files/text/Text.h"
 #include "player/UserInfoManager.h"
-#include "services/AppleAccount.h"
-#include "shop/social/FacebookAccount.h"
+#include "social/AppleAccount.h"
+#include "social/FacebookAccount.h"
 
 using Tessel::Construct::UserInfoManager;
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
-#include "player/cloud/ISocialAccount.h"
+#include "social/ISocialAccount.h"
 
 enum class SocialAccountType { Facebook, Twitter, Apple };
 
