@@ -3,7 +3,6 @@
 local PanelMainLineActivity = Class(Panel)
 
 local Id = "Act_MainThread"
-local GiftSize = 84
 
 function PanelMainLineActivity:OnEnterStart()
   local ui = self.ui
@@ -36,9 +35,8 @@ function PanelMainLineActivity:ShowLanterns(event)
 end
 
 function PanelMainLineActivity:ShowGift(stage)
-  for _, good in ipairs(ActivityUtil.GetBonusItemInfos(ActivityUtil.GetConfigData(stage)) or {}) do
-    CommonFunctions.ShowGood(self, self.ui.Transform_TransGift:Object(), good, GiftSize)
-  end
+  local goods = ActivityUtil.GetBonusItemInfos(ActivityUtil.GetConfigData(stage))
+  CommonFunctions.ShowPrizes(self, self.ui.Transform_TransGift:Object(), goods or {}, 108, 0.46)
 end
 
 function PanelMainLineActivity:Play()
