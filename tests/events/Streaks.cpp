@@ -100,7 +100,7 @@ class LanternsTest : public OpenEventsTest {
     EnterHome();
   }
   void Win() {
-    Info().Level = Info().Level() + 1;
+    Info().SetLevel(Info().Level() + 1);
     Tell(ActUniEventType::LevelSucc);
   }
 };
