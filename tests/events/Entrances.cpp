@@ -16,10 +16,6 @@ class EntrancesTest : public AssetsTest {
           "lanterns,Icon,3,Left\nflowers,Icon,0,RIGHT\ncart,Icon,0,\nlost,Missing,0,Left\n");
     Install();
   }
-  void TearDown() override {
-    for (const char* id : {"lanterns", "flowers", "cart", "lost"}) container->RemoveEntrance(id);
-    AssetsTest::TearDown();
-  }
 
   /// The home's bars, with a root for each place.
   Ref<ActivityEntranceManager> EnterHome() {
@@ -35,16 +31,15 @@ class EntrancesTest : public AssetsTest {
     return static_cast<int>(root->Object()->AllBelow<ActivityEntranceBase>().size());
   }
   void Seconds(int count) { Frames(count, 1); }
-
-  Ref<ActivityEntranceManagerContainer> container = ActivityEntranceManagerContainer::Instance();
+  static Ref<ActivityEntranceManagerContainer> Container() { return ActivityEntranceManagerContainer::Instance(); }
 };
 
 TEST_F(EntrancesTest, IconsComeAndGoWithTheirReasons) {
   bool isOpen = true;
   int asked = 0;
-  container->RegisterEntrance("lanterns", [&] { return isOpen; }, {}, [&](Ref<RichText>) { ++asked; });
-  container->RegisterEntrance("flowers", [] { return true; });
-  container->RegisterEntrance("lost", [] { return true; });
+  Container()->RegisterEntrance("lanterns", [&] { return isOpen; }, {}, [&](Ref<RichText>) { ++asked; });
+  Container()->RegisterEntrance("flowers", [] { return true; });
+  Container()->RegisterEntrance("lost", [] { return true; });
   auto home = EnterHome();
   EXPECT_EQ(Icons(home->LeftSideRoot), 1);
   EXPECT_EQ(Icons(home->RightSideRoot), 1);
@@ -58,10 +53,10 @@ TEST_F(EntrancesTest, IconsComeAndGoWithTheirReasons) {
   Seconds(6);
   EXPECT_EQ(Icons(home->LeftSideRoot), 1);
 
-  container->RegisterEntrance("cart", [] { return true; });
+  Container()->RegisterEntrance("cart", [] { return true; });
   Frames();
   EXPECT_EQ(Icons(home->LeftSideRoot), 2);
-  container->RemoveEntrance("cart");
+  Container()->RemoveEntrance("cart");
   Frames();
   EXPECT_EQ(Icons(home->LeftSideRoot), 1);
 }
@@ -69,29 +64,29 @@ TEST_F(EntrancesTest, IconsComeAndGoWithTheirReasons) {
 TEST_F(EntrancesTest, AConditionMayEndItsOwnAndOtherIcons) {
   bool ends = false;
   for (const char* id : {"lanterns", "flowers", "cart"})
-    container->RegisterEntrance(id, [&, id] {
-      if (ends) container->RemoveEntrance(id), container->RemoveEntrance("flowers");
+    Container()->RegisterEntrance(id, [&, id] {
+      if (ends) Container()->RemoveEntrance(id), Container()->RemoveEntrance("flowers");
       return true;
     });
   auto home = EnterHome();
   ends = true;
   Seconds(7);
   EXPECT_EQ(Icons(home->LeftSideRoot) + Icons(home->RightSideRoot), 0);
-  EXPECT_TRUE(container->CheckEntrance().empty());
+  EXPECT_TRUE(Container()->CheckEntrance().empty());
 }
 
 TEST_F(EntrancesTest, TheNextHomesBarsKeepTheContainerWhenTheOldOnesGo) {
-  container->RegisterEntrance("lanterns", [] { return true; });
+  Container()->RegisterEntrance("lanterns", [] { return true; });
   auto old = EnterHome(), next = EnterHome();
   old->Object()->DestroyNow();
-  EXPECT_EQ(container->CompIns(), next);
+  EXPECT_EQ(Container()->CompIns(), next);
   next->Object()->DestroyNow();
-  EXPECT_EQ(container->CompIns(), nullptr);
+  EXPECT_EQ(Container()->CompIns(), nullptr);
 }
 
 TEST_F(EntrancesTest, ARestingSecondTakesNoMemory) {
   for (const char* id : {"lanterns", "flowers", "cart"})
-    container->RegisterEntrance(id, [] { return true; }, {}, [](Ref<RichText>) {});
+    Container()->RegisterEntrance(id, [] { return true; }, {}, [](Ref<RichText>) {});
   auto home = EnterHome();
   Seconds(6);
   EXPECT_EQ(Allocations([&] { home->OnTick(1), home->CheckEntrance(); }), 0);

@@ -28,6 +28,7 @@ class OpenEventsTest : public PlayerTest {
     Sheet("Quest/QuestOperationInfo", "OperationId,MethodName,PStrings",
           "Act_MainThread_Start_Complete,UnlockRegion,lane");
     Install();
+    _hasEvents = true;
     Restart();
     RunScript("Played, Unlocked = '', ''", "events");
     Override("ActivityUtil.StartScreenPlay",
@@ -38,7 +39,7 @@ class OpenEventsTest : public PlayerTest {
   void Start() override {
     PlayerTest::Start();
     time->Advance(3600);
-    Events()->InitActivityData();
+    if (_hasEvents) Events()->InitActivityData();
   }
 
   static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
@@ -68,4 +69,7 @@ class OpenEventsTest : public PlayerTest {
     Tell(ActUniEventType::PanelStartLevelComponent, question);
     return found;
   }
+
+ private:
+  bool _hasEvents = false;  // their sheets are there
 };
