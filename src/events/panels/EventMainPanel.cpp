@@ -1,6 +1,5 @@
 #include "events/panels/EventMainPanel.h"
 
-#include "engine/ui/Control.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/ActivityUtil.h"
 
@@ -12,7 +11,7 @@ void EventMainPanel::UiInitWithData(const ScriptTable& luaData) {
   NeedShowNextPanel = !_isFromStartLevel && !luaData.Get<std::string>(ActivityUtil::LuaTableActIdKey).empty();
 }
 
-void EventMainPanel::UiStart() { ApplyButton->Clicked.Add({this, &EventMainPanel::ApplyClickAction}); }
+void EventMainPanel::UiStart() { Click(ApplyButton, {this, &EventMainPanel::ApplyClickAction}); }
 
 void EventMainPanel::ApplyClickAction() {
   NeedShowNextPanel = false;  // or it would open on top of the level's panel
