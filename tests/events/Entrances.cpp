@@ -30,7 +30,7 @@ class EntrancesTest : public AssetsTest {
   static int Icons(Ref<Transform> root) {
     return static_cast<int>(root->Object()->AllBelow<ActivityEntranceBase>().size());
   }
-  void Seconds(int count) { Frames(count, 1); }
+  void Seconds(int count) { Frames(count * 4, 0.25); }
   static Ref<ActivityEntranceManagerContainer> Container() { return ActivityEntranceManagerContainer::Instance(); }
 };
 
@@ -43,7 +43,7 @@ TEST_F(EntrancesTest, IconsComeAndGoWithTheirReasons) {
   auto home = EnterHome();
   EXPECT_EQ(Icons(home->LeftSideRoot), 1);
   EXPECT_EQ(Icons(home->RightSideRoot), 1);
-  Seconds(2);
+  Seconds(3);
   EXPECT_GE(asked, 2);
 
   isOpen = false;

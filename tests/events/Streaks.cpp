@@ -1,6 +1,7 @@
 #include "events/OpenEvents.h"
 #include "events/flowers/FlowerActivity.h"
 #include "events/lanterns/LanternActivity.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 
 namespace {
 
@@ -72,10 +73,9 @@ TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {
   KillAndStart();
   EXPECT_EQ(Grown().first, 1) << "before the first move nothing is lost";
   Tell(ActUniEventType::LevelStartCost);
-  Override("PuzzleGameMain.IsGamePlaying", "function() return true end");
+  PuzzleGameMain::Begin();
   Events()->InitActivityData();
   EXPECT_EQ(Grown().first, 1) << "a server's save came in the middle of the level";
-  Override("PuzzleGameMain.IsGamePlaying", "function() return false end");
   KillAndStart();
   EXPECT_EQ(Grown().first, 0);
   Boxes()->SetFlowerLevel(1);
@@ -137,7 +137,7 @@ TEST_F(LanternsTest, AServersSaveInTheMiddleOfALevelLeavesTheWinItsGift) {
   Tell(ActUniEventType::LevelStart);
   Win();
   Tell(ActUniEventType::LevelStart);
-  Override("PuzzleGameMain.IsGamePlaying", "function() return true end");
+  PuzzleGameMain::Begin();
   Events()->InitActivityData();
   const int gold = Player()->Gold();
   Win();

@@ -9,12 +9,6 @@
 #include "framework/TypeUtility.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
-namespace {
-
-enum class FailOption { None, Downgrade, Clear };
-
-}  // namespace
-
 // ---- Its record
 
 void FlowerActivity::Init(Shared<const Protocol::ActivityData> data) {
@@ -22,7 +16,7 @@ void FlowerActivity::Init(Shared<const Protocol::ActivityData> data) {
   ReadData();
   // A level that was begun and never ended is lost, unless it still goes on: a server's save makes events anew in the
   // middle of one.
-  if (_data->IsStartCost && !PuzzleGameMain::IsGamePlaying()) OnLevelFail();
+  if (_data->IsStartCost && !PuzzleGameMain::Instance()) OnLevelFail();
 }
 
 void FlowerActivity::Reset() {

@@ -31,6 +31,9 @@ class FlowerActLevelQuitData : public LevelQuitTipData {
 /// for each step; a step without one brings nothing and loses nothing.
 class FlowerActivity : public ActivityEntityBase {
  public:
+  /// What a lost level does, as the sheet names it.
+  enum class FailOption { None, Downgrade, Clear };
+
   void Init(Shared<const Protocol::ActivityData> data) override;
   void Reset() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;

@@ -11,7 +11,7 @@ void LanternActivity::Init(Shared<const Protocol::ActivityData> data) {
   ActivityEntityBase::Init(std::move(data));
   BuildPlotHandler();
   // A server's save makes events anew in the middle of a level: its win still counts.
-  if (PuzzleGameMain::IsGamePlaying() && IsOpen() && ActivityUtil::IsLevelFromMainline(GameLevelManager::LevelFromActivity))
+  if (PuzzleGameMain::Instance() && IsOpen() && ActivityUtil::IsLevelFromMainline(GameLevelManager::LevelFromActivity))
     HoldPreState();
 }
 
