@@ -91,14 +91,13 @@ class ActivityUtil {
   static Colour HexStrToColor(const std::string& text);
   /// While something is pressed: whether a canvas lies under it, other than those of these names.
   static bool IsPointerOverGameObject(const std::vector<std::string>& except = {});
-  /// The first child whose value fails the test, or the number of children. A child without the component gives none.
-  template <class T>
-  static int GetCurrentSiblingIndex(Ref<Transform> parent, Callback<float(Ref<T>)> getValue,
-                                    Callback<bool(float)> testFunc) {
-    Ref<SceneObject> object = parent->Object();
-    const int count = object->ChildCount();
-    for (int at = 0; at < count; ++at)
-      if (!testFunc(getValue(object->Child(at)->template Get<T>()))) return at;
+  /// Where a thing belongs among children that are ordered by a value: the first child whose value fails the test.
+  /// Children without a T are asked, too.
+  template <class T, class Value, class Test>
+  static int GetCurrentSiblingIndex(Ref<SceneObject> rootNode, Value getValue, Test testFunc) {
+    const int count = rootNode->ChildCount();
+    for (int i = 0; i < count; ++i)
+      if (Ref<SceneObject> child = rootNode->Child(i); child && !testFunc(getValue(child->Get<T>()))) return i;
     return count;
   }
   /// That point of the cycle that runs now; 0 for SelfRefresh. Throws for a text of another form.
