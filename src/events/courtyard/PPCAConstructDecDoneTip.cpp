@@ -2,7 +2,7 @@
 
 #include "engine/ui/Control.h"
 #include "events/ActivityUtil.h"
-#include "events/ConstructActivityConfiger.h"
+#include "events/courtyard/ConstructActivityConfiger.h"
 
 void PPCAConstructDecDoneTip::UiInit(const ScriptTable& luaSelf,
                                      Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
