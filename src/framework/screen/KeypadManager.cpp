@@ -75,7 +75,7 @@ void KeypadManager::AskToLeave() {
   StartRoutine(crLock());
 }
 
-void KeypadManager::ShowExit() { PanelTips::Open({.content = "QuitConfirm", .onOk = Exit}); }
+void KeypadManager::ShowExit() { PanelTips::Open({.content = "QuitConfirm", .onOk = Exit, .onCancel = [] {}}); }
 
 void KeypadManager::ShowOnlyExit() { PanelTips::Open({.content = "QuitConfirm", .onClose = Exit}); }
 
