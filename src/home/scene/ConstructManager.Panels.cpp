@@ -6,7 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
 #include "engine/world/TouchCamera.h"
-#include "events/SublineConstructAct.h"
+#include "events/seaside/SublineConstructAct.h"
 #include "home/progress/RepairData.h"
 #include "home/story/persons/Person.h"
 #include "ui/TranslateManager.h"
