@@ -86,6 +86,7 @@ TEST_F(ActivityManagerTest, AJoinedRunOfTheServersOutlivesARestartBeforeItHasAns
   Calendar("Act_A,2,6/0000,6/0000,7/0000,7/0000");
   Events()->OnRemoteActivityState({Remote(5, Protocol::AC_OPEN, Day)});
   Events()->JoinActivity("Act_A");
+  Pass(1);
   Collect(2);
   KillAndStart();
   EXPECT_FALSE(A()->Enabled());
@@ -135,6 +136,26 @@ TEST_F(ActivityManagerTest, AnOldRecordAndDamagedDataCount) {
   Events()->InitActivityData();
   EXPECT_EQ(A()->ActState(), Summary);
   EXPECT_FALSE(A()->GetMiscData(true));
+}
+
+TEST_F(ActivityManagerTest, TheServersSaveBringsItsOwnEventsOnly) {
+  Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList",
+        "Act_A,1,\"Level-Ge,30\"\nAct_B,1,\"Level-Ge,30\"");
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359\nAct_B,2,1/0000,1/0000,7/2359,7/2359");
+  for (auto [events, joinTimes] :
+       {std::pair{"ActivityData = { ActivityDataMap = { Act_A = { JoinTimes = 4 } } }", 4}, {"", 0}}) {
+    for (std::string id : {"Act_A", "Act_B"}) Events()->JoinActivity(id);
+    RunScript(
+        Format(
+            "GameDataManager.Instance:OverwriteGameData(Protocol.LoginResponse({{ UData = {{ Level = 20, {0} }} }}))",
+            events),
+        "login");
+    for (int time = 0; time < 2; ++time) {
+      EXPECT_EQ(A()->JoinTimes, joinTimes);
+      EXPECT_EQ(Events()->GetActivity("Act_B")->JoinTimes, 0);
+      KillAndStart();
+    }
+  }
 }
 
 TEST_F(ActivityManagerTest, ASecondWithoutChangeTakesNoMemoryAndWritesNothing) {

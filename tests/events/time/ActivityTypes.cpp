@@ -48,6 +48,7 @@ TEST_F(ActivityTypesTest, ARunOfTheDevicesTakesTheServersNumber) {
   Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_A,1,,3600");
   Calendar("Act_A,2,6/0000,6/0000,7/0000,7/0000");
   Events()->JoinActivity("Act_A");
+  Pass(1);
   Collect(2);
   Events()->OnRemoteActivityState({Remote(5, Protocol::AC_OPEN, Day)});
   EXPECT_EQ(A()->ActivitySn(), 5u);
