@@ -3,7 +3,7 @@ import dataclasses
 import itertools
 
 from house import layout
-from story import cast, changes, phrases, places
+from story import cast, changes, phrases, places, reader
 
 IDLE = "zhanli"
 RUN_SPEED = 5.4
@@ -212,14 +212,20 @@ class Scene:
         self.has_chosen = True
         return [self.camera(choices, places.STRIP, with_people=False) + [action("RepairSelect", TargetFacilityArray=[choices[0].full_id])]]
 
-    def change(self):
+    def change(self, event=None):
+        """Of the quest, or of a live event."""
+        lamps = []
+        if event:
+            changed = reader.events()[cast.one_of(reader.events(), event)]
+            self.unshown = [change for change in changed if change.method in SHOWN]
+            lamps = [action("ActorNightLampSwitch", FacilityId=change.texts[0], IsLampOn=change.bools[0]) for change in changed if change.method == "NightLampSwitch"]
         if not self.unshown:
             raise ValueError("there is nothing to change")
         asks = not self.has_chosen and any(change.is_choice for change in self.unshown)
         beats = self.choose() if asks else []
         shown, self.unshown = self.unshown, []
         watching = [turn for actor in self.placed() for turn in self.towards(actor, shown[0].thing)]
-        effects = [each for change in shown for each in SHOWN[change.method](self, change)]
+        effects = [each for change in shown for each in SHOWN[change.method](self, change)] + lamps
         beats = beats or [self.camera([change.thing for change in shown], with_people=False, IsFastFinish=False)]
         seconds = 1 if shown[0].thing in self.things else 2.5  # the eye must first find its way in another room
         return [*beats, watching + effects + self.wait(seconds)[0], self.camera(self.things)]

@@ -23,8 +23,8 @@ bool LevelPanelQueue::OpenNext() {
     if (_forgetsOpened) _list.Remove(panel);
     ScriptTable table = LuaManager::NewTable();
     table.Set(_key, data);
-    LuaManager::OpenLuaPanel(panel, table);
-    return true;
+    if (LuaManager::OpenLuaPanel(panel, table)) return true;
+    Log::Error("[LevelPanelQueue] {0} cannot be opened", panel);  // nobody would hand on from it
   }
   return false;
 }

@@ -15,7 +15,8 @@ class SampleEventTest : public AssetsTest {
     AssetsTest::SetUp();
     RunScript("opened = ''", "test");
     Override("Tessel.Lua.LuaManager.OpenLuaPanel",
-             "function(name, data) opened, given = opened .. name .. ' ', data end");
+             "function(name, data) if name ~= 'Broken' then "
+             "opened, given = opened .. name .. ' ', data return SceneObject.Make(name):Place() end end");
     Override("SuccessPanelManager.EndAction", "function() opened = opened .. 'home ' end");
     MarlowFramework::MarlowEventManager::instance()->AddListener(_listener);
   }
@@ -44,6 +45,7 @@ TEST_F(SampleEventTest, ItsPanelsComeOneAfterAnotherAndTheSceneIsLeftOnce) {
   Ref<SuccessPanelManager> panels = SuccessPanelManager::Instance();
   panels->RaisePreSuccess("First", nullptr);
   panels->RaisePreSuccess("Empty", nullptr);
+  panels->RaisePreSuccess("Broken", data);
   panels->RaisePreSuccess("Second", std::make_shared<LevelPanelData>());
   panels->RaisePreSuccess("First", data);
   panels->RaiseAfterSuccess("Last", data);
@@ -61,6 +63,7 @@ TEST_F(SampleEventTest, ItsPanelsComeOneAfterAnotherAndTheSceneIsLeftOnce) {
   EXPECT_EQ(Opened(), "Last ");
   SceneObject::Make("After")->Add<SampleAfterSuccess>()->UiOnExitComplete();
   EXPECT_EQ(Opened(), "home ");
+  EXPECT_TRUE(Logged("Broken cannot be opened"));
 }
 
 TEST_F(SampleEventTest, TipsOfALevelThatWasLeftEarlyDoNotShowTwice) {
