@@ -3,6 +3,7 @@
 #include "events/ActivityEntityBase.h"
 #include "events/ActivityManager.h"
 #include "framework/MarlowEventManager.h"
+#include "framework/clock/TimeUtility.h"
 #include "player/Player.h"
 
 /// Live events for tests.
@@ -51,6 +52,10 @@ class EventsTest : public PlayerTest {
     Install();
     Restart();
   }
+  void TearDown() override {
+    TimeUtility::CHEAT_TIME_OFFSET = 0;
+    PlayerTest::TearDown();
+  }
   void Start() override {
     PlayerTest::Start();
     Events()->InitActivityData();
@@ -61,6 +66,11 @@ class EventsTest : public PlayerTest {
   void Pass(int seconds) {
     Frames(1, seconds);
     Events()->UpdateAllActivity();
+  }
+  void MoveClock(int seconds) {
+    TimeUtility::CHEAT_TIME_OFFSET += seconds;
+    TimeUtility::ResetCachedTimeStamp();
+    Pass(1);
   }
   static void Collect(int rockets) {
     MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, rockets));

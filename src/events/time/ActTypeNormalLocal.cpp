@@ -28,7 +28,9 @@ Shared<const ActivityBaseInfoData> ActTypeNormalLocal::SetBaseConfig() {
 
 Shared<IActivityType> ActTypeNormalLocal::TryJoinType(ActivityBase& activity, int lastJoinTime) {
   auto type = std::make_shared<ActTypeNormalLocal>(activity.ActivityId);
-  if (!type->IsPrerequisiteComplete() || !type->CanJoinActivity(lastJoinTime)) return nullptr;
+  // A joined run goes on, too: its type was dropped when the clock had gone back for a while.
+  const bool goesOn = type->IsJoined(lastJoinTime) && type->IsNotInClosePeriod();
+  if (!type->IsPrerequisiteComplete() || !(goesOn || type->CanJoinActivity(lastJoinTime))) return nullptr;
   return type;
 }
 
@@ -55,8 +57,10 @@ bool ActTypeNormalLocal::SetEnable() const {
 void ActTypeNormalLocal::Reset(EActivityState& actState) const { actState = EActivityState::Closed; }
 
 bool ActTypeNormalLocal::UpdateActivity(int lastUpdateTime) {
-  if (IsAlwaysOpen() || lastUpdateTime >= _noticeTime) return false;
-  if (auto activity = ActivityTypeEx::GetActivity(*this)) activity->Reset();  // a new cycle
+  // After a clock that went back, what is known can also be of a later cycle.
+  const bool isOfLater = lastUpdateTime >= _rewardTime && ActivityTypeEx::GetTimeNow() < _rewardTime;
+  if (IsAlwaysOpen() || (lastUpdateTime >= _noticeTime && !isOfLater)) return false;
+  if (auto activity = ActivityTypeEx::GetActivity(*this)) activity->Reset();
   return false;
 }
 
@@ -87,7 +91,11 @@ bool ActTypeNormalLocal::IsNotInClosePeriod() const {
 bool ActTypeNormalLocal::IsAfterRewardPoint() const { return ActivityTypeEx::GetTimeNow() >= _closeTime; }
 
 bool ActTypeNormalLocal::CanJoinActivity(int lastJoinTime) const {
-  return IsAlwaysOpen() || (lastJoinTime < _openTime && IsInOpenPeriod());
+  return IsAlwaysOpen() || (!IsJoined(lastJoinTime) && IsInOpenPeriod());
+}
+
+bool ActTypeNormalLocal::IsJoined(int lastJoinTime) const {
+  return _openTime <= lastJoinTime && lastJoinTime < _closeTime;
 }
 
 void ActTypeNormalLocal::JoinActivity(uint32_t&) {}

@@ -23,6 +23,27 @@ TEST_F(ActivityTypesTest, TheCalendarMovesTheState) {
   }
 }
 
+TEST_F(ActivityTypesTest, ARunOutlivesAClockThatGoesBack) {
+  Calendar("Act_A,2,4/0000,4/0000,7/2359,7/2359");
+  auto join = [] {
+    Events()->JoinActivity("Act_A");
+    Events()->UpdateAllActivity();
+    Collect(2);
+  };
+  MoveClock(3 * Day + Hour);
+  join();
+  for (int days : {-1, 1}) MoveClock(days * Day);
+  EXPECT_TRUE(A()->IsOpen());
+  EXPECT_FALSE(A()->CanJoinActivity());
+  EXPECT_EQ(A()->GetProgress(0), 2);
+
+  MoveClock(14 * Day);
+  join();
+  MoveClock(-7 * Day);
+  EXPECT_TRUE(A()->CanJoinActivity());
+  EXPECT_EQ(A()->GetProgress(0), 0);
+}
+
 TEST_F(ActivityTypesTest, ADeviceRunLastsFromJoiningAndIsPlayedOnce) {
   Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds",
         "Act_A,3,,600\nAct_A,1,\"Level-Ge,1\",3600\nAct_A,2,\"Level-Ge,50\",3600");
