@@ -67,11 +67,6 @@ class EventsTest : public PlayerTest {
     Frames(1, seconds);
     Events()->UpdateAllActivity();
   }
-  void MoveClock(int seconds) {
-    TimeUtility::CHEAT_TIME_OFFSET += seconds;
-    TimeUtility::ResetCachedTimeStamp();
-    Pass(1);
-  }
   static void Collect(int rockets) {
     MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, rockets));
   }

@@ -28,9 +28,7 @@ Shared<const ActivityBaseInfoData> ActTypeNormalLocal::SetBaseConfig() {
 
 Shared<IActivityType> ActTypeNormalLocal::TryJoinType(ActivityBase& activity, int lastJoinTime) {
   auto type = std::make_shared<ActTypeNormalLocal>(activity.ActivityId);
-  // A joined run goes on, too: its type was dropped when the clock had gone back for a while.
-  const bool goesOn = type->IsJoined(lastJoinTime) && type->IsNotInClosePeriod();
-  if (!type->IsPrerequisiteComplete() || !(goesOn || type->CanJoinActivity(lastJoinTime))) return nullptr;
+  if (!type->IsPrerequisiteComplete() || !type->CanJoinActivity(lastJoinTime)) return nullptr;
   return type;
 }
 
@@ -91,11 +89,8 @@ bool ActTypeNormalLocal::IsNotInClosePeriod() const {
 bool ActTypeNormalLocal::IsAfterRewardPoint() const { return ActivityTypeEx::GetTimeNow() >= _closeTime; }
 
 bool ActTypeNormalLocal::CanJoinActivity(int lastJoinTime) const {
-  return IsAlwaysOpen() || (!IsJoined(lastJoinTime) && IsInOpenPeriod());
-}
-
-bool ActTypeNormalLocal::IsJoined(int lastJoinTime) const {
-  return _openTime <= lastJoinTime && lastJoinTime < _closeTime;
+  const bool isJoined = _openTime <= lastJoinTime && lastJoinTime < _closeTime;
+  return IsAlwaysOpen() || (!isJoined && IsInOpenPeriod());
 }
 
 void ActTypeNormalLocal::JoinActivity(uint32_t&) {}

@@ -38,8 +38,6 @@ class ActTypeNormalLocal : public IActivityType {
  private:
   /// Gives the row, or none.
   Shared<const ActivityBaseInfoData> SetBaseConfig();
-  /// In the cycle that runs now.
-  bool IsJoined(int lastJoinTime) const;
   bool IsAlwaysOpen() const { return _cycleType == TimeCycleType::SelfRefresh; }
 
   std::string _activityId;

@@ -1,5 +1,6 @@
 #include "events/Events.h"
 #include "events/time/ActivityTypeEx.h"
+#include "framework/clock/TimeUtility.h"
 
 namespace {
 
@@ -23,23 +24,14 @@ TEST_F(ActivityTypesTest, TheCalendarMovesTheState) {
   }
 }
 
-TEST_F(ActivityTypesTest, ARunOutlivesAClockThatGoesBack) {
-  Calendar("Act_A,2,4/0000,4/0000,7/2359,7/2359");
-  auto join = [] {
-    Events()->JoinActivity("Act_A");
-    Events()->UpdateAllActivity();
-    Collect(2);
-  };
-  MoveClock(3 * Day + Hour);
-  join();
-  for (int days : {-1, 1}) MoveClock(days * Day);
-  EXPECT_TRUE(A()->IsOpen());
-  EXPECT_FALSE(A()->CanJoinActivity());
-  EXPECT_EQ(A()->GetProgress(0), 2);
-
-  MoveClock(14 * Day);
-  join();
-  MoveClock(-7 * Day);
+TEST_F(ActivityTypesTest, ARunOfADayThatTheClockHasTakenBackIsNoRun) {
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
+  TimeUtility::SaveTimeOffset(14 * Day);
+  Pass(1);
+  Events()->JoinActivity("Act_A");
+  Collect(2);
+  TimeUtility::SaveTimeOffset(0);
+  Pass(1);
   EXPECT_TRUE(A()->CanJoinActivity());
   EXPECT_EQ(A()->GetProgress(0), 0);
 }
