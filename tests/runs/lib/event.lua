@@ -3,6 +3,8 @@ local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 local event = {}
 
+run.WithEvents = true
+
 event.Day = 24 * 3600
 
 -- ---- Time
