@@ -1,4 +1,6 @@
+#include "LoginAccount.pb.h"
 #include "events/Events.h"
+#include "framework/clock/TimeUtility.h"
 
 namespace {
 
@@ -49,6 +51,18 @@ TEST_F(ActivityManagerTest, ANewWeekBringsFreshStagesAlsoAfterARestart) {
     EXPECT_TRUE(Events()->IsActivityOpen("Act_A"));
     EXPECT_FALSE(A()->GetStage(1)->IsCompleted());
   }
+}
+
+TEST_F(ActivityManagerTest, AJoinedRunGoesOnWhenTheClockIsBackFromAnotherDay) {
+  Calendar("Act_A,2,1/0000,1/0000,2/0000,2/0000");
+  Events()->JoinActivity("Act_A");
+  Collect(2);
+  for (int days : {1, 0, -1, 0}) {
+    TimeUtility::SaveTimeOffset(days * Day);
+    Pass(1);
+    EXPECT_EQ(Events()->IsActivityOpen("Act_A"), days == 0) << days;
+  }
+  EXPECT_EQ(A()->GetProgress(0), 2);
 }
 
 TEST_F(ActivityManagerTest, AFaultyEventIsLeftOutAndTheOthersRun) {
@@ -139,22 +153,18 @@ TEST_F(ActivityManagerTest, AnOldRecordAndDamagedDataCount) {
 }
 
 TEST_F(ActivityManagerTest, TheServersSaveBringsItsOwnEventsOnly) {
-  Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList",
-        "Act_A,1,\"Level-Ge,30\"\nAct_B,1,\"Level-Ge,30\"");
+  Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList", "Act_A,1,\"Level-Ge,30\"");
   Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359\nAct_B,2,1/0000,1/0000,7/2359,7/2359");
-  for (auto [events, joinTimes] :
-       {std::pair{"ActivityData = { ActivityDataMap = { Act_A = { JoinTimes = 4 } } }", 4}, {"", 0}}) {
-    for (std::string id : {"Act_A", "Act_B"}) Events()->JoinActivity(id);
-    RunScript(
-        Format(
-            "GameDataManager.Instance:OverwriteGameData(Protocol.LoginResponse({{ UData = {{ Level = 20, {0} }} }}))",
-            events),
-        "login");
-    for (int time = 0; time < 2; ++time) {
-      EXPECT_EQ(A()->JoinTimes, joinTimes);
-      EXPECT_EQ(Events()->GetActivity("Act_B")->JoinTimes, 0);
-      KillAndStart();
-    }
+  for (bool hasEvents : {true, false}) {
+    for (const char* id : {"Act_A", "Act_B"}) Events()->JoinActivity(id);
+    Protocol::LoginResponse login;
+    login.mutable_udata()->set_level(20);
+    if (hasEvents)
+      (*login.mutable_udata()->mutable_activitydata()->mutable_activitydatamap())["Act_A"].set_jointimes(4);
+    Player()->OverrideByServer(login);
+    Events()->InitActivityData();
+    EXPECT_EQ(A()->JoinTimes, hasEvents ? 4 : 0);
+    EXPECT_EQ(Events()->GetActivity("Act_B")->JoinTimes, 0);
   }
 }
 

@@ -218,7 +218,6 @@ void GameDataManager::OverwriteGameData(const LoginResponse& response) {
   Log::Info("[GameDataManager] OverwriteGameData called");
   if (!HasRecord(response)) return;
   _wasOverwritten = true;
-  ActivityManager::Instance()->DestroyAllActivity();  // or they would save themselves into the new record
   Player()->OverrideByServer(response);
   if (response.has_qdata()) QuestManager::Instance()->ReloadQuestData(response.qdata());
   Repairs().LoadFromServerData(ListOf(response.rdata()));
