@@ -12,6 +12,8 @@ class Game {
 
  private:
   void OnError(const std::string& name, const std::string& reason, const std::string& stack);
+  void OnLine(const std::string& text, const std::string& stack, LogKind kind);
+  bool WasExpected(const std::string& text);
   void Begin();
   Routine RunFile();
   void OnLastFrame();
