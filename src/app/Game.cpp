@@ -80,7 +80,8 @@ Game::Game(Options options)
 Game::~Game() {
   Application::End();
   Renderer::DrawOnlyPhotographed(false);
-  if (!_options.run.empty()) ScriptGlobal<ScriptTable>("_G").Set("ExpectError", nullptr);
+  if (!_options.run.empty())
+    for (const char* name : {"ExpectError", "AllowErrors"}) ScriptGlobal<ScriptTable>("_G").Set(name, nullptr);
   Application::Errors.Remove({this, &Game::OnError});
   OwnBorder::Errors.Remove({this, &Game::OnError});
   Log::Lines.Remove({this, &Game::OnLine});
@@ -112,6 +113,8 @@ void Game::Begin() {
   globals.SetPath("package.path", "./?.lua;" + globals.GetPath<std::string>("package.path"));  // for its modules
   globals.Set("ExpectError",
               Callback<void(std::string)>([this](std::string text) { _expected.push_back(std::move(text)); }));
+  globals.Set("AllowErrors",
+              Callback<void(std::string)>([this](std::string text) { _allowed.push_back(std::move(text)); }));
   _script.Start(RunFile());
 }
 
@@ -174,8 +177,9 @@ void Game::OnLine(const std::string& text, const std::string&, LogKind kind) {
 }
 
 bool Game::WasExpected(const std::string& text) {
-  auto expected =
-      std::ranges::find_if(_expected, [&](const std::string& part) { return text.find(part) != text.npos; });
+  auto isPart = [&](const std::string& part) { return text.find(part) != text.npos; };
+  if (std::ranges::any_of(_allowed, isPart)) return true;
+  auto expected = std::ranges::find_if(_expected, isPart);
   if (expected == _expected.end()) return false;
   _expected.erase(expected);
   return true;

@@ -30,5 +30,6 @@ class Game {
   bool _photographed = false;
   int _errors = 0;
   std::vector<std::string> _expected;  // parts of the texts of errors that are still to come
+  std::vector<std::string> _allowed;   // of those that may come, and as often as they like
   double _beat = 0;                    // when the next frame is to be shown
 };
