@@ -23,8 +23,7 @@ bool LevelPanelQueue::OpenNext() {
     if (_forgetsOpened) _list.Remove(panel);
     ScriptTable table = LuaManager::NewTable();
     table.Set(_key, data);
-    LuaManager::OpenLuaPanel(panel, table);
-    return true;
+    if (LuaManager::OpenLuaPanel(panel, table)) return true;
   }
   return false;
 }

@@ -45,7 +45,9 @@ void SuccessPanelManager::OpenNextSuccessPanel() {
   if (!_preSuccess.OpenNext()) OpenNormalSuccPanel();
 }
 
-void SuccessPanelManager::OpenNormalSuccPanel() { LuaManager::OpenLuaPanel("SuccessPanel"); }
+void SuccessPanelManager::OpenNormalSuccPanel() {
+  if (!LuaManager::OpenLuaPanel("SuccessPanel")) OpenAfterSuccessPanel();
+}
 
 void SuccessPanelManager::OpenAfterSuccessPanel() {
   _endSuccess.Begin();

@@ -13,9 +13,9 @@ class SampleEventTest : public AssetsTest {
  protected:
   void SetUp() override {
     AssetsTest::SetUp();
-    RunScript("opened = ''", "test");
+    RunScript("opened, missing, place = '', '', SceneObject.Make('Panel'):Place()", "test");
     Override("Tessel.Lua.LuaManager.OpenLuaPanel",
-             "function(name, data) opened, given = opened .. name .. ' ', data end");
+             "function(name, data) opened, given = opened .. name .. ' ', data return name ~= missing and place end");
     Override("SuccessPanelManager.EndAction", "function() opened = opened .. 'home ' end");
     MarlowFramework::MarlowEventManager::instance()->AddListener(_listener);
   }
@@ -61,6 +61,20 @@ TEST_F(SampleEventTest, ItsPanelsComeOneAfterAnotherAndTheSceneIsLeftOnce) {
   EXPECT_EQ(Opened(), "Last ");
   SceneObject::Make("After")->Add<SampleAfterSuccess>()->UiOnExitComplete();
   EXPECT_EQ(Opened(), "home ");
+}
+
+TEST_F(SampleEventTest, APanelThatCannotOpenDoesNotHoldUpTheWayHome) {
+  Ref<SuccessPanelManager> panels = SuccessPanelManager::Instance();
+  for (std::string missing : {"Before", "SuccessPanel", "After"}) {
+    ScriptGlobal<ScriptTable>("_G").Set("missing", missing);
+    panels->RaisePreSuccess("Before", data);
+    panels->RaiseAfterSuccess("After", data);
+    panels->OpenSuccessPanel();
+    if (missing != "Before") panels->OpenNextSuccessPanel();
+    if (missing != "SuccessPanel") panels->OpenAfterSuccessPanel();
+    if (missing != "After") panels->OpenNextAfterSuccessPanel();
+    EXPECT_EQ(Opened(), "Before SuccessPanel After home ") << missing;
+  }
 }
 
 TEST_F(SampleEventTest, TipsOfALevelThatWasLeftEarlyDoNotShowTwice) {
