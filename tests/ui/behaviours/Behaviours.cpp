@@ -57,6 +57,7 @@ TEST_F(BehavioursTest, AButtonGivesWayToOtherAnimations) {
 
 TEST_F(BehavioursTest, ADraggedButtonThatIsHiddenWorksWhenItComesBack) {
   Ref<Camera> camera = SceneObject::Make("Camera")->Add<Camera>();
+  camera->Place()->SetPosition({0, 0, -10});
   Ref<Rectangle> area = Rectangle::New("Dragged", {});
   area->Object()->Add<FrameGUIDragObject>()->DragTarget = area;
   Ref<Button> button = area->Object()->Add<Button>();

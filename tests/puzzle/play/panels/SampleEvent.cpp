@@ -14,8 +14,9 @@ class SampleEventTest : public AssetsTest {
   void SetUp() override {
     AssetsTest::SetUp();
     RunScript("opened, missing, place = '', '', SceneObject.Make('Panel'):Place()", "test");
-    Override("Tessel.Lua.LuaManager.OpenLuaPanel",
-             "function(name, data) opened, given = opened .. name .. ' ', data return name ~= missing and place end");
+    Override(
+        "Tessel.Lua.LuaManager.OpenLuaPanel",
+        "function(name, data) opened, given = opened .. name .. ' ', data return name ~= missing and place or nil end");
     Override("SuccessPanelManager.EndAction", "function() opened = opened .. 'home ' end");
     MarlowFramework::MarlowEventManager::instance()->AddListener(_listener);
   }
