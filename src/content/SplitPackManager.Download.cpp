@@ -5,7 +5,7 @@
 #include "engine/core/objects/Scenes.h"
 #include "home/scene/UpdateManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
-#include "ui/TranslateManager.h"
+#include "ui/panels/PanelTips.h"
 
 using Tessel::Lua::LuaManager;
 using Tessel::Network::DownloadJob;
@@ -42,16 +42,10 @@ void AskAboutError(Ref<DownloadJob> job, const std::string& bundleName, bool gam
   if (const auto error = *job->JobErr(); !error.isDisconnected())
     SensorsAnalysisManager::Instance()->PackDownloadError(SplitPackManager::DownloadScene, bundleName, error.ErrorMsg,
                                                           static_cast<int>(error.ErrorType));
-  Ref<TranslateManager> texts = TranslateManager::Instance();
-  ScriptTable data = LuaManager::NewTable();
-  data.Set("content", texts->Translate("UI_splitpack_error"));
-  data.Set("TextOk", texts->Translate("UI_splitpack_retry"));
-  data.Set(gameLoading ? "onClose" : "onOk", Callback<void()>(job.Get(), &DownloadJob::SetErrHandled));
-  if (gameLoading)
-    data.Set("TextCancel", texts->Translate("UI_Common_Cancel"));
-  else
-    data.Set("onCancel", Callback<void()>(job.Get(), &DownloadJob::Stop));
-  LuaManager::OpenLuaPanel("PanelTips", data);
+  PanelTips::Words question{.content = "UI_splitpack_error", .ok = "UI_splitpack_retry"};
+  (gameLoading ? question.onClose : question.onOk) = {job.Get(), &DownloadJob::SetErrHandled};
+  if (!gameLoading) question.onCancel = {job.Get(), &DownloadJob::Stop};
+  PanelTips::Open(question);
 }
 
 /// Runs a job to its end, with the player's help at every error. It is given up with the scene that has asked for it:

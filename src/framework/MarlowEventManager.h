@@ -12,6 +12,17 @@ class MarlowEventManager : public Tracked {
     return bus;
   }
 
+  /// Listen(this, &NightControl::OnNightOpen) hears the event that the operation takes, until the object is gone.
+  template <class L, class C, class T>
+  static void Listen(L* listener, void (C::*operation)(const T&)) {
+    instance()->AddListener<T>({listener, operation});
+  }
+  /// Only for who must fall silent earlier.
+  template <class L, class C, class T>
+  static void StopListening(L* listener, void (C::*operation)(const T&)) {
+    instance()->RemoveListener<T>({listener, operation});
+  }
+
   /// With igoreExist the earlier listeners of T fall silent, though each still has to be removed before it can come
   /// back.
   template <class T>

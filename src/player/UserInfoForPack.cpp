@@ -37,7 +37,7 @@ void UserInfoForPack::Init() {
   LoadPackShowInfo();
   loginTime = TimeUtility::GetTimeStamp();
   levelTriedCount = 0;
-  MarlowFramework::MarlowEventManager::instance()->AddListener<GameStartEvent>({this, &UserInfoForPack::OnPlayLevel});
+  MarlowFramework::MarlowEventManager::Listen(this, &UserInfoForPack::OnPlayLevel);
 }
 
 int UserInfoForPack::currentLevel() const { return UserInfoManager::Instance()->Info.Level(); }

@@ -5,17 +5,16 @@
 #include "config/sheets/home/RepairGroupInfoSheet.h"
 #include "config/sheets/items/BonusItemInfoSheet.h"
 #include "config/sheets/items/ItemBaseInfoSheet.h"
-#include "events/ActTokenContainer.h"
-#include "events/SublineConstructAct.h"
+#include "events/seaside/SublineConstructAct.h"
+#include "events/tokens/ActTokenContainer.h"
 #include "home/scene/ConstructDataManager.h"
 #include "player/Lists.h"
 #include "player/UserLifeManager.h"
 #include "player/UserProfileManager.h"
-#include "services/reports/AppsFlyerTrackerManager.h"
 #include "services/reports/SensorRewardDatas.h"
 #include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/Trackers.h"
 #include "services/reports/TriggerEventPattern.h"
-#include "services/reports/UPTraceAnalysisManager.h"
 
 namespace Tessel::Construct {
 namespace {
@@ -49,7 +48,7 @@ int SecondsOfPass(const ItemBaseInfoData& pass, int quantity) {
   return SaturatedSum(0, int64_t{minutes} * 60);
 }
 
-void AddToTotal(UserInfo& info, int itemId, int UserItemDataRecord::* total, int quantity) {
+void AddToTotal(UserInfo& info, int itemId, int UserItemDataRecord::*total, int quantity) {
   UserItemDataRecord& totals = EnsureItem(info.ItemDataRecordList, itemId);
   totals.*total = SaturatedSum(totals.*total, quantity);
   info.SaveItemDataRecordList();
@@ -60,16 +59,13 @@ void ReportChange(int itemId, int change, int quantity, const std::string& trigg
   bool reduce = change < 0;
   int amount = SaturatedSum(0, std::abs(int64_t{change}));
   if (itemId == Player::ItemLife) {
-    UPTraceAnalysisManager::TrackEventGetLife(triggerEvent, change, reduce);
-    AppsFlyerTrackerManager::TrackAFEventGetLife(triggerEvent, change, reduce);
+    Trackers::EventGetLife(triggerEvent, change, reduce);
   } else if (itemId == Player::ItemGold || itemId == Player::ItemStar) {
     using Coin = AnalysisConstant::ECoinType;
     Coin coin = itemId == Player::ItemGold ? Coin::Coin : Coin::Trophy;
-    UPTraceAnalysisManager::TrackCurrencyChange(triggerEvent, coin, amount, quantity, reduce);
-    AppsFlyerTrackerManager::TrackAFCurrencyChange(triggerEvent, coin, amount, quantity, reduce);
+    Trackers::CurrencyChange(triggerEvent, coin, amount, quantity, reduce);
   } else {
-    UPTraceAnalysisManager::TrackItemChange(triggerEvent, itemId, amount, quantity, reduce);
-    AppsFlyerTrackerManager::TrackAFItemChange(triggerEvent, itemId, amount, quantity, reduce);
+    Trackers::ItemChange(triggerEvent, itemId, amount, quantity, reduce);
   }
 }
 

@@ -8,9 +8,8 @@
 #include "player/Lists.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/bonus/BoostTipsManager.h"
-#include "services/reports/AppsFlyerTrackerManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
-#include "services/reports/UPTraceAnalysisManager.h"
+#include "services/reports/Trackers.h"
 #include "ui/LanguageChangeEvent.h"
 #include "ui/TranslateManager.h"
 
@@ -42,9 +41,8 @@ UserLifeManager::UserLifeManager(Construct::UserInfoManager& owner) : _owner(&ow
 void UserLifeManager::InitConfig() {
   LIFE_MAX_COUNT = std::max(Configured("LifeMax"), 0);
   LIFE_RECOVER_DURATION = Configured("LifeRecoverTime");
-  auto* bus = MarlowFramework::MarlowEventManager::instance();
-  bus->AddListener<LanguageChangeEvent>({this, &UserLifeManager::OnLanguageChangeEvent});
-  bus->AddListener<UnbiasedTimeAdjustEvent>({this, &UserLifeManager::OnFixLifeCountAndRecoverTime});
+  MarlowFramework::MarlowEventManager::Listen(this, &UserLifeManager::OnLanguageChangeEvent);
+  MarlowFramework::MarlowEventManager::Listen(this, &UserLifeManager::OnFixLifeCountAndRecoverTime);
 }
 
 void UserLifeManager::InitAsNewUser() { SetLifeCount(Configured("InitialLife")); }
@@ -84,8 +82,7 @@ void UserLifeManager::CostLife(int cost, const std::string& triggerEvent) {
   if (isInfiniteLifePeriod || LifeCount() < cost) return;
   _owner->UseUserItem(Life, cost);
   UpdateLifeCount(LifeCount() - cost, false);
-  UPTraceAnalysisManager::TrackEventGetLife(triggerEvent, cost, true);
-  AppsFlyerTrackerManager::TrackAFEventGetLife(triggerEvent, cost, true);
+  Trackers::EventGetLife(triggerEvent, cost, true);
 }
 
 void UserLifeManager::AddLife(int AddCount, const std::string& triggerEvent) {

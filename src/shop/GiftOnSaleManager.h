@@ -5,4 +5,10 @@
 class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
  public:
   bool CheckPopSpecialOfferGift() { return false; }  // TODO: with the shop.
+
+ private:
+  template <class T>
+  static void ClampListInMaxShowCount(std::vector<T>& list, int maxCount) {
+    if (std::ssize(list) > maxCount) list.erase(list.begin() + maxCount, list.end());
+  }
 };

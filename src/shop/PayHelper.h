@@ -7,6 +7,8 @@ namespace Tessel::Vesmer {
 class PayHelper : public SimpleSingleton<PayHelper> {
  public:
   bool CheckUnfinishPurchase() { return false; }  // TODO: with the shop.
+  /// In Toman.
+  std::string GetProductPriceStr(const std::string&) { return "Unknown"; }  // TODO: with the shop.
 };
 
 }  // namespace Tessel::Vesmer

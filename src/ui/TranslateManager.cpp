@@ -10,6 +10,7 @@
 #include "player/UserInfoManager.h"
 #include "ui/LanguageChangeEvent.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
+#include "ui/texts/Countdown.h"
 
 using Tessel::Construct::UserInfoManager;
 
@@ -115,7 +116,9 @@ const Table<LanguageCode, LanguageSDFMats>& TranslateManager::LanguageFontSDFDic
 LanguageSDFMats TranslateManager::GetLanguageSDFMats() { return LanguageFontSDFDict().Get(CurrentLanguage()); }
 
 void TranslateManager::InitCurrentLanguageMats() {
-  Fonts::SetZero(CurrentLanguage() == LanguageCode::FA ? U'۰' : U'0');
+  const bool isPersian = CurrentLanguage() == LanguageCode::FA;
+  Fonts::SetZero(isPersian ? U'۰' : U'0');
+  Fonts::SetWording(isPersian ? &Countdown::InWords : nullptr);
   _currentFontAsset = nullptr;
   _languagesMaterials.clear();
   Asset<FontAsset> font = CurrentFontAsset();

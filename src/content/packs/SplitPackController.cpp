@@ -11,6 +11,7 @@
 #include "home/story/paths/PathManager.h"
 #include "net/NetworkUtility.h"
 #include "ui/TranslateManager.h"
+#include "ui/panels/PanelTips.h"
 
 using Tessel::Lua::LuaManager;
 
@@ -171,10 +172,7 @@ void SplitPackController::TellOfFailure() {
 }
 
 void SplitPackController::ShowError() {
-  ScriptTable data = LuaManager::NewTable();
-  data.Set("onClose", Callback<void()>(this, &SplitPackController::OnRetry));
-  data.Set("content", TranslateManager::Instance()->Translate("UI_splitpack_error"));
-  LuaManager::OpenLuaPanel("PanelTips", data);
+  PanelTips::Open({.content = "UI_splitpack_error", .onClose = {this, &SplitPackController::OnRetry}});
 }
 
 void SplitPackController::OnRetry() { SetState(State::DownloadPacks); }

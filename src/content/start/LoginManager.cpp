@@ -3,9 +3,8 @@
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
 #include "services/ads/AdHelper.h"
-#include "services/reports/AppsFlyerTrackerManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
-#include "services/reports/UPTraceAnalysisManager.h"
+#include "services/reports/Trackers.h"
 #include "social/FacebookManager.h"
 
 using Tessel::Construct::UserInfoManager;
@@ -19,8 +18,7 @@ void LoginManager::Login() {
 void LoginManager::FinishDownloading(Shared<const Protocol::LoginResponse>) {
   IsDownloading = false;  // first: no error below may hold up the loading
   AdHelper::ReportEvent("ad_login", {});
-  UPTraceAnalysisManager::TrackClickIconEnterApp();
-  AppsFlyerTrackerManager::TrackAFClickIconEnterApp();
+  Trackers::ClickIconEnterApp();
   UserInfoManager::Instance()->LocalUserData.ReCalculateCurrentDayLoginTimes();
   UserInfoManager::Instance()->CalculateTotalLoginDays();
   SensorsAnalysisManager::Instance()->DMUserDataFetchFinishDownloading();

@@ -8,12 +8,9 @@ using Tessel::Vesmer::LoginHelper;
 
 void SplashTemp::OnFirstFrame() {
   Log::Info("[SplashTemp] LoginScene Start");
-  _listener = {this, &SplashTemp::LoginEndResult};
-  MarlowEventManager::instance()->AddListener(_listener);
+  MarlowEventManager::Listen(this, &SplashTemp::LoginEndResult);
   LoginHelper::Login();
 }
-
-void SplashTemp::OnDestroyed() { MarlowEventManager::instance()->RemoveListener(_listener); }
 
 void SplashTemp::LoginEndResult(const LoginHelper::LoginEndEvent&) { Scenes::Load("LoginScene"); }
 

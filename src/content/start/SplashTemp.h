@@ -12,8 +12,4 @@ class SplashTemp : public Component {
 
  protected:
   void OnFirstFrame() override;
-  void OnDestroyed() override;
-
- private:
-  Callback<void(const Tessel::Vesmer::LoginHelper::LoginEndEvent&)> _listener;
 };

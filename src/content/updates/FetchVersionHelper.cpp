@@ -10,7 +10,7 @@
 #include "net/NetworkUtility.h"
 #include "player/UserInfoManager.h"
 #include "ui/CheatManager.h"
-#include "ui/TranslateManager.h"
+#include "ui/panels/PanelTips.h"
 
 using Tessel::Lua::LuaManager;
 
@@ -22,10 +22,7 @@ LocalUserData& OnDevice() { return Tessel::Construct::UserInfoManager::Instance(
 
 void SayGoodbye() {
   LuaManager::ClosePanel("PanelVersionTips");
-  ScriptTable data = LuaManager::NewTable();
-  data.Set("content", TranslateManager::Instance()->Translate("QuitConfirm"));
-  data.Set("onClose", Callback<void()>([] { Application::Quit(0); }));
-  LuaManager::OpenLuaPanel("PanelTips", data);
+  PanelTips::Open({.content = "QuitConfirm", .onClose = [] { Application::Quit(0); }});
 }
 
 }  // namespace

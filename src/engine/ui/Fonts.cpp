@@ -7,6 +7,7 @@ namespace engine {
 namespace {
 Asset<FontAsset> usual;
 char32_t shownZero = U'0';
+Fonts::Wording shownWording = nullptr;
 }  // namespace
 
 const Asset<FontAsset>& Fonts::Usual() {
@@ -16,6 +17,10 @@ const Asset<FontAsset>& Fonts::Usual() {
 }
 char32_t Fonts::Zero() { return shownZero; }
 void Fonts::SetZero(char32_t zero) { shownZero = zero; }
-void Fonts::Clear() { usual = nullptr, shownZero = U'0'; }
+std::optional<std::string> Fonts::Reworded(std::string_view text) {
+  return shownWording ? shownWording(text) : std::nullopt;
+}
+void Fonts::SetWording(Wording wording) { shownWording = wording; }
+void Fonts::Clear() { usual = nullptr, shownZero = U'0', shownWording = nullptr; }
 
 }  // namespace engine

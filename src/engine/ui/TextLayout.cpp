@@ -110,6 +110,8 @@ class OpenTags {
 
 void TaggedText::Read(std::string_view text, float fontSize, bool withTags) {
   letters.clear(), styles.clear();
+  const std::optional<std::string> reworded = withTags ? Fonts::Reworded(text) : std::nullopt;
+  if (reworded) text = *reworded;
   OpenTags tags(fontSize);
   size_t from = 0;
   auto add = [&](size_t to) {

@@ -1,6 +1,6 @@
 #include "framework/events/AttribHelper.h"
 
-#include "events/InfiniteLevelActivity.h"
+#include "events/dare/InfiniteLevelActivity.h"
 #include "framework/clock/TimeUtility.h"
 #include "player/UserInfoManager.h"
 

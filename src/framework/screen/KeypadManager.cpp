@@ -5,7 +5,7 @@
 #include "framework/scenes/SceneSwitcher.h"
 #include "home/scene/ConstructManager.h"
 #include "shop/platform/LoginHelper.h"
-#include "ui/TranslateManager.h"
+#include "ui/panels/PanelTips.h"
 #include "ui/tutorial/TutorialManager.h"
 
 using namespace Tessel::Construct;
@@ -15,13 +15,6 @@ using Tessel::Vesmer::LoginHelper;
 namespace {
 
 void Exit() { LoginHelper::ShouldExit = true; }
-
-ScriptTable QuitQuestion(const char* exitsOn) {
-  ScriptTable data = LuaManager::NewTable();
-  data.Set("content", TranslateManager::Instance()->Translate("QuitConfirm"));
-  data.Set(exitsOn, Callback<void()>([] { Exit(); }));
-  return data;
-}
 
 bool IsScreenplayBlock() { return ConstructManager::Instance()->IsScreenplayBlock(); }
 
@@ -82,13 +75,9 @@ void KeypadManager::AskToLeave() {
   StartRoutine(crLock());
 }
 
-void KeypadManager::ShowExit() {
-  ScriptTable data = QuitQuestion("onOk");
-  data.Set("onCancel", Callback<void()>([] {}));
-  LuaManager::OpenLuaPanel("PanelTips", data);
-}
+void KeypadManager::ShowExit() { PanelTips::Open({.content = "QuitConfirm", .onOk = Exit, .onCancel = [] {}}); }
 
-void KeypadManager::ShowOnlyExit() { LuaManager::OpenLuaPanel("PanelTips", QuitQuestion("onClose")); }
+void KeypadManager::ShowOnlyExit() { PanelTips::Open({.content = "QuitConfirm", .onClose = Exit}); }
 
 Routine KeypadManager::crLock() {
   _isLocked = true;

@@ -32,13 +32,7 @@ void SingleUICanvas::OnFirstFrame() {
   if (UICanvas) _camera = UICanvas->CameraOf();
 }
 
-void SingleUICanvas::OnDestroyed() {
-  MarlowEventManager::instance()->RemoveListener<PuzzleGameMainEvent>({this, &SingleUICanvas::OnGameEvent});
-}
-
-void SingleUICanvas::ReRegisterEvent() {
-  MarlowEventManager::instance()->AddListener<PuzzleGameMainEvent>({this, &SingleUICanvas::OnGameEvent});
-}
+void SingleUICanvas::ReRegisterEvent() { MarlowEventManager::Listen(this, &SingleUICanvas::OnGameEvent); }
 
 void SingleUICanvas::OnGameEvent(const PuzzleGameMainEvent& e) {
   if (!_camera) return;

@@ -13,8 +13,7 @@
 #include "player/OldSaveDataParser.h"
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
-#include "services/reports/AppsFlyerTrackerManager.h"
-#include "services/reports/UPTraceAnalysisManager.h"
+#include "services/reports/Trackers.h"
 
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
@@ -59,8 +58,7 @@ void QuestManager::StartQuest(const std::string& questId) {
                                                    });
   }
   Data().IsPiecePrizeUsed = false;
-  UPTraceAnalysisManager::TrackPlotScheduleStart(id);
-  AppsFlyerTrackerManager::TrackAFPlotScheduleStart(id);
+  Trackers::PlotScheduleStart(id);
 }
 
 void QuestManager::ResetActorsOf(const std::string& screenplayName) {
@@ -102,8 +100,7 @@ void QuestManager::Finish(std::string questId, bool runsOperations) {
   _nextQuestStartScreenplay = opened.empty() ? "" : RowOf(opened.front()).StartScreenplay;
   if (isNoQuestLeft || !opened.empty()) LuaManager::FireLuaEvent("OnNewTask");
   SaveData(true);
-  UPTraceAnalysisManager::TrackPlotScheduleEnd(questId);
-  AppsFlyerTrackerManager::TrackAFPlotScheduleEnd(questId);
+  Trackers::PlotScheduleEnd(questId);
 }
 
 void QuestManager::CancelCurrentQuest() {

@@ -5,7 +5,7 @@
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
-#include "events/SublineConstructAct.h"
+#include "events/seaside/SublineConstructAct.h"
 #include "home/progress/RepairData.h"
 #include "home/story/persons/Person.h"
 #include "ui/TranslateManager.h"

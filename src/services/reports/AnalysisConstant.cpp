@@ -2,9 +2,9 @@
 
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
-#include "events/InfiniteLevelActivity.h"
-#include "events/SublineConstructAct.h"
-#include "events/featured/HawaiiTripManager.h"
+#include "events/dare/InfiniteLevelActivity.h"
+#include "events/seaside/SublineConstructAct.h"
+#include "events/trip/HawaiiTripManager.h"
 #include "framework/platform/GameSetting.h"
 #include "home/scene/ConstructDataManager.h"
 #include "player/UserInfoManager.h"

@@ -21,11 +21,7 @@ void AnalysisSDKInitComp::OnFirstFrame() {
   InitSensorTraceAnalysisSDK();
   InitUPTraceAnalysisSDK();
   InitAppsFlyerTraceAnalysisSDK();
-  MarlowEventManager::instance()->AddListener<PuzzleGameMainEvent>({this, &AnalysisSDKInitComp::OnPuzzleGameEvent});
-}
-
-void AnalysisSDKInitComp::OnDestroyed() {
-  MarlowEventManager::instance()->RemoveListener<PuzzleGameMainEvent>({this, &AnalysisSDKInitComp::OnPuzzleGameEvent});
+  MarlowEventManager::Listen(this, &AnalysisSDKInitComp::OnPuzzleGameEvent);
 }
 
 void AnalysisSDKInitComp::InitSensorTraceAnalysisSDK() {

@@ -39,7 +39,6 @@ class AnalysisSDKInitComp : public MarlowFramework::Singleton<AnalysisSDKInitCom
   void OnFrame() override;
   void OnFocus(bool hasFocus) override;
   void OnPause(bool paused) override;
-  void OnDestroyed() override;
 
  private:
   TraceAppDuration _traceAppDuration;

@@ -3,7 +3,7 @@
 #include "content/GameVersion.h"
 #include "engine/devices/Attribution.h"
 #include "engine/files/text/Text.h"
-#include "events/SublineConstructAct.h"
+#include "events/seaside/SublineConstructAct.h"
 #include "player/UserInfoManager.h"
 #include "player/UserPaymentManager.h"
 #include "services/reports/SensorsDataController.h"

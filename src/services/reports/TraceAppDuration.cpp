@@ -1,7 +1,6 @@
 #include "services/reports/TraceAppDuration.h"
 
-#include "services/reports/AppsFlyerTrackerManager.h"
-#include "services/reports/UPTraceAnalysisManager.h"
+#include "services/reports/Trackers.h"
 
 void TraceAppDuration::Enable() {
   _isFocus = _isForegroud = true;
@@ -26,6 +25,5 @@ void TraceAppDuration::SetIsForeBackground() {
   const bool was = std::exchange(_isForegroud, _isFocus && !_isPause);
   if (!was || _isForegroud) return;
   const int seconds = static_cast<int>(std::exchange(_foregroudTime, 0));
-  UPTraceAnalysisManager::TrackGameDuration(seconds);
-  AppsFlyerTrackerManager::TrackAFGameDuration(seconds);
+  Trackers::GameDuration(seconds);
 }

@@ -1,7 +1,7 @@
 #include "ui/panels/PopPanelManager.h"
 
 #include "events/ActivityManager.h"
-#include "events/featured/LeagueManager.h"
+#include "events/league/LeagueManager.h"
 #include "home/progress/QuestManager.h"
 #include "player/UserInfoManager.h"
 #include "services/ads/ADSystemManager.h"

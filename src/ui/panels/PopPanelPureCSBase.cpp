@@ -76,6 +76,8 @@ void PopPanelPureCSBase::OnQuitPanel() { DoUiExit(false, ""); }
 
 bool PopPanelPureCSBase::CanUiClick() const { return LuaManager::CanClick(); }
 
+bool PopPanelPureCSBase::IsClosing() const { return _luaSelf && _luaSelf.Get<bool>("closing"); }
+
 void PopPanelPureCSBase::LockUi(bool isLock) {
   if (isLock) {
     _heldLock = Object()->Name();

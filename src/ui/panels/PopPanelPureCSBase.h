@@ -1,19 +1,17 @@
 #pragma once
 #include "content/scripts/LuaManager.h"
+#include "ui/panels/PanelPart.h"
 
-namespace engine {
-class Button;
-}
 namespace Tessel::Lua {
 class LuaBehaviourPanelForCS;
 }
 
 enum class ERequireBarStatus { UnCare, In, Out };
 
-/// Base of the panels that are written in C++. The scripts open, stack and destroy them like their own; the wrapper
-/// beside this component passes the moments on. Data comes after UiInit and before UiStart, and only when there is
-/// some; UiStart and UiOnEnterStart come in any order. "Prefabs/UI/Kit/CompiledPanel" is the template to build on.
-class PopPanelPureCSBase : public Component {
+/// Base of the panels that are written in C++; PPCAConstructDecDoneTip is a short one to copy. The scripts open, stack
+/// and destroy them like their own; the wrapper beside this component passes the moments on. Data comes after UiInit
+/// and before UiStart, and only when there is some; UiStart and UiOnEnterStart come in any order.
+class PopPanelPureCSBase : public PanelPart {
  public:
   virtual void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour);
   virtual void UiInitWithData(const ScriptTable& luaData);
@@ -32,6 +30,8 @@ class PopPanelPureCSBase : public Component {
   void OnQuitPanel();
 
   PROPERTY bool CanUiClick() const;
+  /// From the moment it is taken off the stack.
+  bool IsClosing() const;
   /// A lock that the panel still holds ends with it.
   void LockUi(bool isLock);
   void OpenSubPopPanel(const std::string& panelType, const ScriptTable& panelData, bool isHideSelf);

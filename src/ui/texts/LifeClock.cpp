@@ -3,11 +3,6 @@
 #include "engine/ui/TextGraphic.h"
 #include "player/UserInfoManager.h"
 
-std::string LifeClock::Text() {
-  std::string text = Tessel::Construct::UserInfoManager::Instance()->FormatLifeRecTime();
-  // Hours come as "03h14m", in letters that no Persian reads.
-  if (text.size() == 6 && text[2] == 'h' && text[5] == 'm') text[2] = ':', text.pop_back();
-  return text;
-}
+std::string LifeClock::Text() { return Tessel::Construct::UserInfoManager::Instance()->FormatLifeRecTime(); }
 
 void LifeClock::Show(Ref<TextGraphic> label) { label->SetText(Text()); }

@@ -59,12 +59,11 @@ void TutorialManager::Init() {
     if (!IsTutorialFinished(data.ID))
       (data.IsMainTutorial ? _pendingMainTutorials : _pendingSubTutorials).push_back(item);
   }
-  MarlowEventManager::instance()->AddListener<GameTutorialEvent>({this, &TutorialManager::OnGameEvent});
+  MarlowEventManager::Listen(this, &TutorialManager::OnGameEvent);
 }
 
 void TutorialManager::Destroy() {
   Clear();
-  MarlowEventManager::instance()->RemoveListener<GameTutorialEvent>({this, &TutorialManager::OnGameEvent});
   SimpleSingleton::Destroy();
 }
 

@@ -1,4 +1,6 @@
 #include "engine/Engine.h"
+#include "events/ActivityUtil.h"
+#include "framework/collections/BinarySearch.h"
 #include "framework/utilities/ActionSequence.h"
 #include "framework/utilities/AnimList.h"
 #include "framework/utilities/GameUtility.h"
@@ -33,6 +35,19 @@ TEST_F(UtilitiesTest, ChildrenAreFoundByNameOrPlaceAndKilledBesideADoomedOne) {
   first->Destroy();
   TransformUtility::KillChildren(panel);
   EXPECT_FALSE(icon);
+}
+
+TEST_F(UtilitiesTest, APlaceInAnOrderIsFound) {
+  const std::vector<int> layers{100, 200, 300};
+  for (auto [score, place] : {std::pair{50, 0}, {150, 1}, {200, 2}, {300, -1}})
+    EXPECT_EQ(BSFirstSatisfied(layers, [score = score](int complete) { return score < complete; }), place) << score;
+  Ref<SceneObject> root = SceneObject::Make("Root");
+  for (float height : {1.f, 2.f, 4.f}) SceneObject::Make("Floor", root)->Place()->SetLocalPosition({0, height, 0});
+  auto height = [](Ref<Transform> floor) { return floor->LocalPosition().y; };
+  for (auto [own, place] : {std::pair{0.f, 0}, {3.f, 2}, {5.f, 3}})
+    EXPECT_EQ(
+        ActivityUtil::GetCurrentSiblingIndex<Transform>(root, height, [own = own](float other) { return other < own; }),
+        place);
 }
 
 TEST_F(UtilitiesTest, ASequenceGoesOnAfterItsMakerIsGone) {

@@ -64,6 +64,27 @@ run.Press("Confirm")
 Closed()
 assert(Player().Gold == gold and sofa.CurrentSelect == "2")
 
+-- What is paid for later is what was chosen then, though the choice has moved on.
+local payNow, payLater = CommonFunctions.CostGold
+function CommonFunctions.CostGold(_, _, answers)
+  payLater = answers.OnSuccess
+  return false
+end
+sofa:OnLongPress()
+Strip()
+run.Press("1")
+run.Press("Confirm")
+run.Until("the price", function() return payLater end)
+run.Calm()
+walls:OnClick()
+payLater()
+local bought = RepairData.CreateRepairData("lobby_sofa")
+bought:InitFromUserData()
+assert(bought:IsPaid("1") and choice.IsRepairing and choice.CurrentRepairName == "lobby_walls")
+run.Press("Cancel")
+Closed()
+CommonFunctions.CostGold = payNow
+
 story.SkipTo("lobby_d2_table")
 ChooseIn("lobby_d2_table", story.Facility("Lobby:table"))
 run.Press("3")

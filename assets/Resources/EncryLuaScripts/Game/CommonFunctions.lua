@@ -4,12 +4,18 @@ function CommonFunctions.ShowTip(textId, mood)
   return UIManager.Instance:Open("PanelTips", { content = Translate(textId), mood = mood })
 end
 
+-- What stands where a price is shown. For gold: a row with GoldCost; for money: the id of a product.
+function CommonFunctions.PriceText(offer)
+  if type(offer) == "string" then return Tessel.Vesmer.PayHelper.Instance:GetProductPriceStr(offer) end
+  return tostring(offer.GoldCost)
+end
+
 -- On a panel with the kit's "Offer" and an operation Buy. For who cannot pay, the way out is the green one.
-function CommonFunctions.ShowOffer(panel, cost, buyText, declineText)
-  local ui, canPay = panel.ui, Player().Gold >= cost
+function CommonFunctions.ShowOffer(panel, offer, buyText, declineText)
+  local ui, canPay = panel.ui, Player().Gold >= offer.GoldCost
   panel:Say(ui.Button_Buy, buyText)
   panel:Say(ui.Button_Decline, declineText)
-  panel:Show(ui.Text_Price, cost)
+  panel:Show(ui.Text_Price, CommonFunctions.PriceText(offer))
   panel:Paint(ui.Button_Buy, canPay and "ButtonGreen" or "ButtonOff")
   panel:Paint(ui.Button_Decline, canPay and "ButtonOrange" or "ButtonGreen")
   panel:Click(ui.Button_Buy, panel.Buy)
@@ -24,9 +30,26 @@ function CommonFunctions.ShowLives(panel, heart)
   if endless then heart:SetSprite(GameAssetManager.LoadSprite("UIIcons/Items/EndlessLife")) else panel:Paint(heart, "LifeLarge") end
 end
 
--- All gold is spent here. Gives whether it was paid; answers may hold OnSuccess and OnFailed.
+-- The one way to sell for gold. offer is a row with GoldCost; what it names is granted even if the payment comes when
+-- something else is shown. grant gets the panel, the row and the cause to book. reportedAs: unless the row has a BonusId.
+function CommonFunctions.Buy(panel, offer, grant, reportedAs)
+  local cost, bonusId = offer.GoldCost, reportedAs or offer.BonusId
+  local function OnSuccess()
+    grant(panel, offer, TriggerEventPattern.Instance:GoldBuyReward(tostring(bonusId)))
+    SensorsAnalysisManager.Instance:ResBuyItem(bonusId, cost)
+    Player():SaveData()
+    Player():BroadcastMainInfoChange()
+    PlaySound("UI_goldPurchase")
+    panel:Close()
+  end
+  CommonFunctions.CostGold(cost, true, { OnSuccess = OnSuccess }, { panel.object })
+end
+
+-- All gold is spent here. Gives whether it was paid; answers may hold OnSuccess and OnFailed. Nothing costs nothing: a
+-- price of 0 is a fault in a sheet, and nobody gets the goods.
 function CommonFunctions.CostGold(cost, offerShop, answers)
-  local paid = cost == 0 or Player():CostGold(cost)
+  if cost <= 0 then Log.Error("Something is for sale without a price") end
+  local paid = cost > 0 and Player():CostGold(cost)
   if paid then
     Player():BroadcastMainInfoChange()
   else

@@ -7,8 +7,9 @@ function LifeBuy:OnEnterStart()
   self.offer = ConfManager.Instance:LoadPurchaseInfoSheet():GetPurchaseInfoData("Life")
   self:Say(ui.Button_Ok, "UI_Common_Ok")
   self:Click(ui.Button_Ok, self.Close)
-  CommonFunctions.ShowOffer(self, self.offer.GoldCost, "UI_Life_Refill", "UI_Life_Wait")
+  CommonFunctions.ShowOffer(self, self.offer, "UI_Life_Refill", "UI_Life_Wait")
   self:Listen("OnSecond", self.Refresh)
+  self:Listen("OnMainInfoChanged", self.Refresh)
   self:Refresh()
 end
 
@@ -22,14 +23,10 @@ function LifeBuy:Refresh()
   self:SetShown(ui.Button_Ok, endless or full)
 end
 
-function LifeBuy:Buy()
-  if not CommonFunctions.CostGold(self.offer.GoldCost, true) then return end
-  Player():AddLifeToMax(TriggerEventPattern.Instance:GoldBuyReward(tostring(self.offer.BonusId)))
-  Player():BroadcastMainInfoChange()
-  PlaySound("UI_goldPurchase")
-  self:Refresh()
-  self:Close()
-end
+-- By this cause the reports know it.
+local function Grant() Player():AddLifeToMax("Buy_Life") end
+
+function LifeBuy:Buy() CommonFunctions.Buy(self, self.offer, Grant) end
 
 function LifeBuy:OnExitComplete()
   if self.data.directClosePanelShowSpecialOfferGift then PopPanelManager.Instance:ShowNextPanel() end

@@ -7,17 +7,15 @@ function PanelItemBuy:OnEnterStart()
   local ui, sheets = self.ui, ConfManager.Instance
   self.offer = sheets:LoadPurchaseInfoSheet():GetPurchaseInfoData(self.data.PurchaseId)
   Stock.ShowGoods(self, sheets:LoadBonusItemInfoSheet():GetBonusItemInfoData(self.offer.BonusId, 0))
-  CommonFunctions.ShowOffer(self, self.offer.GoldCost, "UI_Common_Buy", "UI_Common_Later")
+  CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Buy", "UI_Common_Later")
   self:Show(ui.Image_Gold, Player().Gold)
   self:SetShown(ui.Image_Gold, PuzzleGameMain.IsGamePlaying) -- the home has a counter of its own
 end
 
-function PanelItemBuy:Buy()
-  if not CommonFunctions.CostGold(self.offer.GoldCost, true) then return end
-  Player():ReceiveBonus(self.offer.BonusId, TriggerEventPattern.Instance:GoldBuyReward(tostring(self.offer.BonusId)))
-  Player():SaveData()
-  PlaySound("UI_goldPurchase")
-  self:Close()
+function PanelItemBuy:Buy() CommonFunctions.Buy(self, self.offer, self.Grant) end
+
+function PanelItemBuy:Grant(offer, cause)
+  Player():ReceiveBonus(offer.BonusId, cause)
   self:Answer("onBought")
 end
 

@@ -14,7 +14,7 @@ function ClassPanelMoreMoves:OnEnterStart()
   self:Say(ui.Text_Title, "UI_Level_Lose")
   self:Say(ui.Image_Moves, "UI_Level_Plus", self.offer.Steps)
   self:Say(ui.Text_Offer, self.offer.Desc, self.offer.Steps)
-  CommonFunctions.ShowOffer(self, self.offer.GoldCost, "UI_Common_Continue", "UI_Level_GiveUp")
+  CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Continue", "UI_Level_GiveUp")
   self:Show(ui.Image_Gold, Player().Gold)
   Goals.ShowInRow(self, ui.Transform_TransGoals, Levels.targets)
   self:ShowGifts(ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(self.offer.Bonus) or {})
@@ -29,14 +29,17 @@ function ClassPanelMoreMoves:ShowGifts(lines)
 end
 
 function ClassPanelMoreMoves:Buy()
-  self.paid = CommonFunctions.CostGold(self.offer.GoldCost, true)
-  if not self.paid then return end
-  ConstructManager.Instance.PuzzleResult.IsPaidCoin = true
-  self:Close()
+  CommonFunctions.Buy(self, self.offer, self.Grant, MoreMovePanelHelper.MoveMoveReUseItemId)
 end
 
+function ClassPanelMoreMoves:Grant(offer)
+  self.bought = offer
+  ConstructManager.Instance.PuzzleResult.IsPaidCoin = true
+end
+
+-- The moves come when the board can be seen again.
 function ClassPanelMoreMoves:OnExitComplete()
-  if self.paid then MoreMovePanelHelper.AddMoveAndPlayOn(self.offer.Steps, self.offer.Bonus) else Levels.GiveUp() end
+  if self.bought then MoreMovePanelHelper.AddMoveAndPlayOn(self.bought.Steps, self.bought.Bonus) else Levels.GiveUp() end
 end
 
 return ClassPanelMoreMoves

@@ -28,6 +28,11 @@ void DecorateItemGroup::InitSelect() {
   if (!DecItems.empty()) (chosen == DecItems.end() ? DecItems.front() : *chosen)->SetSelected(true, false);
 }
 
+void DecorateItemGroup::Select(const std::string& style) {
+  for (Ref<DecorateItem> item : DecItems)
+    if (item->GetDecData()->DecStyle == style) item->SetSelected(true, false);
+}
+
 Ref<DecorateItem> DecorateItemGroup::GetSelectItem() const { return SelectItem; }
 
 void DecorateItemGroup::ResetState() {

@@ -10,6 +10,7 @@ class DecorateItemGroup : public Component {
   void SetSelect(Ref<DecorateItem> item);
   /// The style that the player has chosen, else the first.
   void InitSelect();
+  void Select(const std::string& style);
   Ref<DecorateItem> GetSelectItem() const;
   /// Destroys the items.
   void ResetState();

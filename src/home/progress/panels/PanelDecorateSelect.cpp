@@ -7,7 +7,6 @@
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextGraphic.h"
-#include "framework/MarlowEventManager.h"
 #include "framework/timers/FrameTimer.h"
 #include "home/progress/QuestManager.h"
 #include "home/progress/RepairManager.h"
@@ -17,19 +16,25 @@
 #include "player/UserInfoManager.h"
 #include "services/ads/AdHelper.h"
 #include "services/audio/WwiseAudioManager.h"
-#include "services/reports/AppsFlyerTrackerManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
-#include "services/reports/UPTraceAnalysisManager.h"
+#include "services/reports/Trackers.h"
 #include "ui/TranslateManager.h"
 #include "ui/panels/MethodWrapper.h"
 
-using MarlowFramework::MarlowEventManager;
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
 
 namespace {
 
 void SetWidth(Ref<Rectangle> rectangle, float width) { rectangle->SetSize({width, rectangle->Size().y}); }
+
+/// A style that is paid for when the choice has moved on to other furniture, or is over.
+void KeepForLater(const RepairBaseInfoExData& row) {
+  FacilityRepairInfoHolder& records = ConstructDataManager::Instance()->RepairDataHolder();
+  Ref<RepairData> record = records.GetRepairData(row.RepairId, true);
+  record->SetAsPaid(row.DecStyle);
+  records.SaveRepairData(record, true);
+}
 
 }  // namespace
 
@@ -49,27 +54,12 @@ void PanelDecorateSelect::UiInitWithData(const ScriptTable& luaData) {
   BtnTopMask->SetActive(!IsInScreenplay);
   BtnCancel->SetActive(static_cast<bool>(OnCancel));
   InitItems();
-  MarlowEventManager::instance()->AddListener<EventRepairFacilityChanged>(
-      {this, &PanelDecorateSelect::OnRepairFacilityChangedEvent});
-  MarlowEventManager::instance()->AddListener<EventRepairSelectClose>(
-      {this, &PanelDecorateSelect::OnRepairSelectCloseEvent});
+  Listen(&PanelDecorateSelect::OnRepairFacilityChangedEvent);
+  Listen(&PanelDecorateSelect::OnRepairSelectCloseEvent);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::FurnitureSelect_Open);
 }
 
-void PanelDecorateSelect::StopListening() {
-  MarlowEventManager::instance()->RemoveListener<EventRepairFacilityChanged>(
-      {this, &PanelDecorateSelect::OnRepairFacilityChangedEvent});
-  MarlowEventManager::instance()->RemoveListener<EventRepairSelectClose>(
-      {this, &PanelDecorateSelect::OnRepairSelectCloseEvent});
-}
-
-void PanelDecorateSelect::UiOnExitComplete() {
-  StopListening();
-  PopPanelPureCSBase::UiOnExitComplete();
-}
-
 void PanelDecorateSelect::OnDestroyed() {
-  StopListening();
   PopPanelPureCSBase::OnDestroyed();
   // The home was left in the middle of an animation; the choice must not stay open without its panel.
   if (!Application::Quitting()) std::exchange(OnCancel, {})();
@@ -184,29 +174,29 @@ void PanelDecorateSelect::OnConfirmItem() {
 void PanelDecorateSelect::Buy() {
   const int cost = Selected()->DecCost;
   SensorsAnalysisManager::Instance()->SetPaySource(SensorsConstant::PaySource::buy_facility);
-  if (!UserInfoManager::Instance()->HasGold(cost)) {
-    UPTraceAnalysisManager::TrackEnterShop(AnalysisConstant::EShopSource::Repair);
-    AppsFlyerTrackerManager::TrackAFEnterShop(AnalysisConstant::EShopSource::Repair);
-  }
+  if (!UserInfoManager::Instance()->HasGold(cost)) Trackers::EnterShop(AnalysisConstant::EShopSource::Repair);
   ScriptTable answers = LuaManager::NewTable(), asker = LuaManager::NewTable();
-  answers.Set("OnSuccess", Callback<void()>(this, &PanelDecorateSelect::OnPaid));
+  answers.Set("OnSuccess", Callback<void()>([panel = Ref(this), row = Selected()] {
+                panel && !panel->IsClosing() ? panel->OnPaid(row) : KeepForLater(*row);
+              }));
   answers.Set("OnFailed", Callback<void()>([] {}));
   asker.Set(1, Object());
   isExiting = ScriptGlobal<ScriptFunction>("CommonFunctions.CostGold").Call(cost, true, answers, asker).Get<bool>();
 }
 
-/// Inside the call above, or later, when the player has got himself the gold.
-void PanelDecorateSelect::OnPaid() {
+/// Inside the call above, or later, when the player has got himself the gold. He may look at something else by then.
+void PanelDecorateSelect::OnPaid(const Shared<const RepairBaseInfoExData>& row) {
   AdHelper::ReportEvent("ad_purchase", {});
-  SensorsAnalysisManager::Instance()->ResBuyFacility(RepairId, Selected()->DecName, Selected()->DecCost, 0);
+  SensorsAnalysisManager::Instance()->ResBuyFacility(row->RepairId, row->DecName, row->DecCost, 0);
+  if (row->RepairId != RepairId) return KeepForLater(*row);
+  if (Selected() != row) ItemGroup->Select(row->DecStyle);
   if (std::exchange(isExiting, true)) return OnConfirmItemSuccess(false, false);
   TearLabelThen([this] { OnConfirmItemSuccess(false, false); });
 }
 
 void PanelDecorateSelect::OnConfirmItemSuccess(bool isUseTrophy, bool isChangeFacility) {
   auto row = Selected();
-  AppsFlyerTrackerManager::TrackAFFurnitureChange(RepairId, isChangeFacility);
-  UPTraceAnalysisManager::TrackFurnitureChange(RepairId, isChangeFacility);
+  Trackers::FurnitureChange(RepairId, isChangeFacility);
   OnCancel = {};
   OnConfirm(row->DecStyle);
   auto reports = SensorsAnalysisManager::Instance();

@@ -26,7 +26,6 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
 
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void UiInitWithData(const ScriptTable& luaData) override;
-  void UiOnExitComplete() override;
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void OnBtnCancelClicked();
   void OnBtnConfirmClicked();
@@ -64,7 +63,6 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
  private:
   void InitItems();
   void FitStrip();
-  void StopListening();
   void OnRepairFacilityChangedEvent(const EventRepairFacilityChanged& event);
   void OnRepairSelectCloseEvent(const EventRepairSelectClose& event);
   void OnDecorateChange(Ref<DecorateItem> item);
@@ -73,7 +71,7 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
   void TearLabelThen(Callback<void()> next);
   void OnConfirmItem();
   void Buy();
-  void OnPaid();
+  void OnPaid(const Shared<const RepairBaseInfoExData>& row);
   void OnConfirmItemSuccess(bool isUseTrophy, bool isChangeFacility);
   Routine PlayPackageAnim(Callback<void()> onComplete);
 

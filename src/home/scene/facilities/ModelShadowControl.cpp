@@ -13,11 +13,7 @@ void ModelShadowControl::OnWake() {
     ShadowObj->SetActive(InitialVisible);
     if (Ref<SpriteDrawing> drawing = ShadowObj->Get<SpriteDrawing>(); drawing && alpha < 0) alpha = drawing->Alpha();
   }
-  MarlowEventManager::instance()->AddListener<ShadowControlEvent>({this, &ModelShadowControl::OnShadowControlEvent});
-}
-
-void ModelShadowControl::OnDestroyed() {
-  MarlowEventManager::instance()->RemoveListener<ShadowControlEvent>({this, &ModelShadowControl::OnShadowControlEvent});
+  MarlowEventManager::Listen(this, &ModelShadowControl::OnShadowControlEvent);
 }
 
 void ModelShadowControl::OnShadowControlEvent(const ShadowControlEvent& e) {

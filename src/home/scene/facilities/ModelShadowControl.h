@@ -25,7 +25,6 @@ class ModelShadowControl : public Component {
 
  protected:
   void OnWake() override;
-  void OnDestroyed() override;
 
  private:
   void OnShadowControlEvent(const ShadowControlEvent& e);

@@ -38,8 +38,8 @@ void NightControl::ClearAllLampStatic() {
 void NightControl::OnWake() { instance = this; }
 
 void NightControl::OnFirstFrame() {
-  MarlowEventManager::instance()->AddListener<NightOpenEvent>({this, &NightControl::OnNightOpenEvent});
-  MarlowEventManager::instance()->AddListener<NightCloseEvent>({this, &NightControl::OnNightCloseOpen});
+  MarlowEventManager::Listen(this, &NightControl::OnNightOpenEvent);
+  MarlowEventManager::Listen(this, &NightControl::OnNightCloseOpen);
   if (initialDepth != ENightDepth::None) OpenNight(initialDepth, 0, initialFactor);
   for (auto [field, lamps] : BrightFields)
     for (auto [facilityId, isOn] : lamps) SwitchLamp(field, facilityId, isOn);
@@ -56,11 +56,7 @@ void NightControl::OnLateFrame() {
     if (view) view->SetHalfHeight(Cam()->HalfHeight());
 }
 
-void NightControl::OnDestroyed() {
-  UninstallRT();
-  MarlowEventManager::instance()->RemoveListener<NightOpenEvent>({this, &NightControl::OnNightOpenEvent});
-  MarlowEventManager::instance()->RemoveListener<NightCloseEvent>({this, &NightControl::OnNightCloseOpen});
-}
+void NightControl::OnDestroyed() { UninstallRT(); }
 
 void NightControl::OnNightOpenEvent(const NightOpenEvent& event) {
   OpenNight(event.depth, event.duration, event.factor);
@@ -87,7 +83,8 @@ void NightControl::CloseNight(float duration) {
 }
 
 Tween NightControl::FadeTo(float factor, float duration) {
-  return tweens::Change(Object(), [this] { return _factor; }, {this, &NightControl::SetFactor}, factor, duration);
+  return tweens::Change(
+      Object(), [this] { return _factor; }, {this, &NightControl::SetFactor}, factor, duration);
 }
 
 void NightControl::Switch(bool isEnable) {

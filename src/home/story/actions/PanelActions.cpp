@@ -16,13 +16,11 @@ constexpr const char* AnimationPanel = "PanelNewUIAnimation";
 }  // namespace
 
 void ActionEnterTutorial::Enter() {
-  MarlowEventManager::instance()->AddListener<GameTutorialEvent>({this, &ActionEnterTutorial::OnTutorialEvent});
+  MarlowEventManager::Listen(this, &ActionEnterTutorial::OnTutorialEvent);
   FinishIf(!TutorialManager::Instance()->CheatStartTutorial(TutorialId));
 }
 
-void ActionEnterTutorial::Exit() {
-  MarlowEventManager::instance()->RemoveListener<GameTutorialEvent>({this, &ActionEnterTutorial::OnTutorialEvent});
-}
+void ActionEnterTutorial::Exit() { MarlowEventManager::StopListening(this, &ActionEnterTutorial::OnTutorialEvent); }
 
 void ActionEnterTutorial::OnTutorialEvent(const GameTutorialEvent& e) {
   auto* finished = dynamic_cast<const GameTutorialFinishEvent*>(&e);

@@ -15,8 +15,6 @@ using enum AutoPlotFSM::StateUID;
 
 namespace {
 
-MarlowEventManager& Bus() { return *MarlowEventManager::instance(); }
-
 /// A screenplay takes its actors only in its first frame. A plot that began before then would end the quest's.
 bool IsCastInQuest(const std::string& actor) {
   if (!QuestManager::HasInstance()) return false;
@@ -44,13 +42,13 @@ void AutoPlotState::TransitionTo(AutoPlotFSM::StateUID target) {
 void AutoPlotState::OnEnd(const AutoPlotEndEvent&) { TransitionTo(Ended); }
 
 void AutoPlotStateRunning::DoBeforeEntering(IFSMHost*) {
-  Bus().AddListener<AutoPlotPauseEvent>({this, &AutoPlotStateRunning::OnPause});
-  Bus().AddListener<AutoPlotEndEvent>({this, &AutoPlotStateRunning::OnEnd});
+  MarlowEventManager::Listen(this, &AutoPlotStateRunning::OnPause);
+  MarlowEventManager::Listen(this, &AutoPlotStateRunning::OnEnd);
 }
 
 void AutoPlotStateRunning::DoBeforeLeaving(IFSMHost*) {
-  Bus().RemoveListener<AutoPlotPauseEvent>({this, &AutoPlotStateRunning::OnPause});
-  Bus().RemoveListener<AutoPlotEndEvent>({this, &AutoPlotStateRunning::OnEnd});
+  MarlowEventManager::StopListening(this, &AutoPlotStateRunning::OnPause);
+  MarlowEventManager::StopListening(this, &AutoPlotStateRunning::OnEnd);
 }
 
 void AutoPlotStateRunning::OnPause(const AutoPlotPauseEvent&) { TransitionTo(Paused); }
@@ -130,13 +128,13 @@ void AutoPlotStatePlaying::OnPlotEnd(bool) {
 }
 
 void AutoPlotStatePaused::DoBeforeEntering(IFSMHost*) {
-  Bus().AddListener<AutoPlotResumeEvent>({this, &AutoPlotStatePaused::OnResume});
-  Bus().AddListener<AutoPlotEndEvent>({this, &AutoPlotStatePaused::OnEnd});
+  MarlowEventManager::Listen(this, &AutoPlotStatePaused::OnResume);
+  MarlowEventManager::Listen(this, &AutoPlotStatePaused::OnEnd);
 }
 
 void AutoPlotStatePaused::DoBeforeLeaving(IFSMHost*) {
-  Bus().RemoveListener<AutoPlotResumeEvent>({this, &AutoPlotStatePaused::OnResume});
-  Bus().RemoveListener<AutoPlotEndEvent>({this, &AutoPlotStatePaused::OnEnd});
+  MarlowEventManager::StopListening(this, &AutoPlotStatePaused::OnResume);
+  MarlowEventManager::StopListening(this, &AutoPlotStatePaused::OnEnd);
 }
 
 void AutoPlotStatePaused::OnResume(const AutoPlotResumeEvent&) { TransitionTo(Preparing); }

@@ -1,6 +1,6 @@
 #include "puzzle/elements/planes/PlaneEventManager.h"
 
-#include "events/ShruikenCollectEvent.h"
+#include "events/bird/ShruikenCollectEvent.h"
 #include "framework/MarlowEventManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 

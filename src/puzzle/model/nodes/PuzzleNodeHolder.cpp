@@ -31,15 +31,9 @@ void PuzzleNodeHolder::Update(float) {
   for (PuzzleNodeInstance* node : _nodes) node->Update();
 }
 
-void PuzzleNodeHolder::Start() {
-  MarlowEventManager::instance()->AddListener<GeneralCollectCountIncreaseEvent>(
-      {this, &PuzzleNodeHolder::OnCollectCountIncrease});
-}
+void PuzzleNodeHolder::Start() { MarlowEventManager::Listen(this, &PuzzleNodeHolder::OnCollectCountIncrease); }
 
-void PuzzleNodeHolder::Destroy() {
-  MarlowEventManager::instance()->RemoveListener<GeneralCollectCountIncreaseEvent>(
-      {this, &PuzzleNodeHolder::OnCollectCountIncrease});
-}
+void PuzzleNodeHolder::Destroy() { MarlowEventManager::StopListening(this, &PuzzleNodeHolder::OnCollectCountIncrease); }
 
 void PuzzleNodeHolder::OnCollectCountIncrease(const GeneralCollectCountIncreaseEvent& e) {
   if (e.triggerNode && e.triggerNode->SceneNode) e.triggerNode->SceneNode->PlayCollectFX = e.currentCollectCount;

@@ -41,7 +41,7 @@ LastBonusHelper& LastBonusHelper::OfLevel() { return LevelStore::Of<LastBonusHel
 
 Routine LastBonusHelper::DoLastBonus(PuzzleBoard* currentBoard, GenerateNode generateNode) {
   OfLevel()._forceStopped = false;
-  MarlowEventManager::instance()->AddListener<LastBonusItemPopEvent>({&OfLevel(), &LastBonusHelper::OnItemPop});
+  MarlowEventManager::Listen(&OfLevel(), &LastBonusHelper::OnItemPop);
   co_await NextFrame();
   AddLevelSuccessGoldBonus();
   GameMain::Instance()->StartRoutine(LastBonus(currentBoard, generateNode));
@@ -74,7 +74,7 @@ Routine LastBonusHelper::LastBonus(PuzzleBoard* board, GenerateNode generateNode
 void LastBonusHelper::Finish() {
   OfLevel()._popedTypes.clear();
   LuaManager::ClosePanel(SkipPanel);
-  MarlowEventManager::instance()->RemoveListener<LastBonusItemPopEvent>({&OfLevel(), &LastBonusHelper::OnItemPop});
+  MarlowEventManager::StopListening(&OfLevel(), &LastBonusHelper::OnItemPop);
   PuzzleGameMain::Instance()->TransitionTo(GameState::GameOver);
 }
 

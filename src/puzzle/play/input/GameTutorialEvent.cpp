@@ -1,8 +1,7 @@
 #include "puzzle/play/input/GameTutorialEvent.h"
 
 #include "framework/MarlowEventManager.h"
-#include "services/reports/AppsFlyerTrackerManager.h"
-#include "services/reports/UPTraceAnalysisManager.h"
+#include "services/reports/Trackers.h"
 
 const GameTutorialSelectNodeEvent GameTutorialSelectNodeEvent::Event;
 const GameTutorialUserPowerDoneEvent GameTutorialUserPowerDoneEvent::Event;
@@ -15,8 +14,7 @@ void GameTutorialEvent::Raise() const {
 
 GameTutorialFinishEvent::GameTutorialFinishEvent(int tutorialId)
     : GameTutorialEvent(TutorialEventEnum::TutorialFinished), TutorialID(tutorialId) {
-  UPTraceAnalysisManager::TrackUserGuide(tutorialId);
-  AppsFlyerTrackerManager::TrackAFUserGuide(tutorialId);
+  Trackers::UserGuide(tutorialId);
 }
 
 void GameTutorialFinishDayPuzzleObtainedEvent::SendEvent(const std::string& dayId) {

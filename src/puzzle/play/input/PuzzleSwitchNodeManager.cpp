@@ -42,28 +42,15 @@ bool IsPowerBeingTaught() { return TutorialBlackBoard::HasFlag("HAMMER_HIGHTLIGH
 
 }  // namespace
 
-template <class Step>
-void PuzzleSwitchNodeManager::ForEachListener(Step step) {
-  auto listener = [this]<class Event>(void (PuzzleSwitchNodeManager::*operation)(const Event&)) {
-    return Callback<void(const Event&)>(this, operation);
-  };
-  step(listener(&PuzzleSwitchNodeManager::ClickPower));
-  step(listener(&PuzzleSwitchNodeManager::ClickInvalid));
-  step(listener(&PuzzleSwitchNodeManager::OnCommandMove));
-  step(listener(&PuzzleSwitchNodeManager::OnGameEnd));
-  step(listener(&PuzzleSwitchNodeManager::OnGameStop));
-  step(listener(&PuzzleSwitchNodeManager::OnGameStart));
-  step(listener(&PuzzleSwitchNodeManager::UseExchangeGloveDone));
-}
-
 void PuzzleSwitchNodeManager::OnFirstFrame() {
-  ForEachListener([](const auto& listener) { MarlowEventManager::instance()->AddListener(listener); });
+  MarlowEventManager::Listen(this, &PuzzleSwitchNodeManager::ClickPower);
+  MarlowEventManager::Listen(this, &PuzzleSwitchNodeManager::ClickInvalid);
+  MarlowEventManager::Listen(this, &PuzzleSwitchNodeManager::OnCommandMove);
+  MarlowEventManager::Listen(this, &PuzzleSwitchNodeManager::OnGameEnd);
+  MarlowEventManager::Listen(this, &PuzzleSwitchNodeManager::OnGameStop);
+  MarlowEventManager::Listen(this, &PuzzleSwitchNodeManager::OnGameStart);
+  MarlowEventManager::Listen(this, &PuzzleSwitchNodeManager::UseExchangeGloveDone);
   ResetSelectBox();
-}
-
-void PuzzleSwitchNodeManager::OnDestroyed() {
-  _isWorking = false;
-  ForEachListener([](const auto& listener) { MarlowEventManager::instance()->RemoveListener(listener); });
 }
 
 void PuzzleSwitchNodeManager::OnGameStart(const GameRestartEvent&) { _isWorking = true; }

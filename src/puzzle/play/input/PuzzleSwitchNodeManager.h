@@ -33,11 +33,8 @@ class PuzzleSwitchNodeManager : public CompBehaviourEx, public TakesPointer {
  protected:
   void OnFirstFrame() override;
   void OnFrame() override;
-  void OnDestroyed() override;
 
  private:
-  template <class Step>
-  void ForEachListener(Step step);
   void OnPointerDown(Vector2 screenPos);
   void OnDrag(Vector2 screenPos);
   void OnCommandMove(const ForceSwitchCommand& e);

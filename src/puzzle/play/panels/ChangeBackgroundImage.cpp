@@ -9,13 +9,7 @@
 
 using MarlowFramework::MarlowEventManager;
 
-void ChangeBackgroundImage::OnWake() {
-  MarlowEventManager::instance()->AddListener<GameStartEvent>({this, &ChangeBackgroundImage::OnGameStart});
-}
-
-void ChangeBackgroundImage::OnDestroyed() {
-  MarlowEventManager::instance()->RemoveListener<GameStartEvent>({this, &ChangeBackgroundImage::OnGameStart});
-}
+void ChangeBackgroundImage::OnWake() { MarlowEventManager::Listen(this, &ChangeBackgroundImage::OnGameStart); }
 
 void ChangeBackgroundImage::OnGameStart(const GameStartEvent&) {
   const std::string& path = PuzzleGameMain::Instance()->Level->LevelRawData->bgPath;

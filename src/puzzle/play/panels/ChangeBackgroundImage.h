@@ -9,7 +9,6 @@ class Image;
 class ChangeBackgroundImage : public Component {
  protected:
   void OnWake() override;
-  void OnDestroyed() override;
 
  private:
   void OnGameStart(const GameStartEvent& e);

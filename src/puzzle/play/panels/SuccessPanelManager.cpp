@@ -10,14 +10,7 @@
 using MarlowFramework::MarlowEventManager;
 using Tessel::Lua::LuaManager;
 
-void SuccessPanelManager::Init() {
-  MarlowEventManager::instance()->AddListener<ActivityUniqueEvent>({this, &SuccessPanelManager::OnActUniEvent});
-}
-
-void SuccessPanelManager::Destroy() {
-  MarlowEventManager::instance()->RemoveListener<ActivityUniqueEvent>({this, &SuccessPanelManager::OnActUniEvent});
-  SimpleSingleton::Destroy();
-}
+void SuccessPanelManager::Init() { MarlowEventManager::Listen(this, &SuccessPanelManager::OnActUniEvent); }
 
 void SuccessPanelManager::OnActUniEvent(const ActivityUniqueEvent& e) {
   if (e.Type == ActUniEventType::LevelStart) ClearAllPreSuccData();

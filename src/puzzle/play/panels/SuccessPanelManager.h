@@ -9,7 +9,6 @@ class ActivityUniqueEvent;
 class SuccessPanelManager : public SimpleSingleton<SuccessPanelManager> {
  public:
   void Init() override;
-  void Destroy() override;
 
   void RaisePreSuccess(const std::string& panel, Shared<LevelPanelData> data);
   void RaiseAfterSuccess(const std::string& panel, Shared<LevelPanelData> data);

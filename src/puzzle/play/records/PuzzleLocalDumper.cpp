@@ -72,15 +72,15 @@ std::string PuzzleLocalDumper::ChooseRecordFile() {
 }
 
 void PuzzleLocalDumper::Start() {
-  MarlowEventManager::instance()->AddListener<GameStartEvent>({this, &PuzzleLocalDumper::OnGameStart});
-  MarlowEventManager::instance()->AddListener<GameClickTesselEvent>({this, &PuzzleLocalDumper::OnClickTessel});
-  MarlowEventManager::instance()->AddListener<GameEndEvent>({this, &PuzzleLocalDumper::OnGameEnd});
+  MarlowEventManager::Listen(this, &PuzzleLocalDumper::OnGameStart);
+  MarlowEventManager::Listen(this, &PuzzleLocalDumper::OnClickTessel);
+  MarlowEventManager::Listen(this, &PuzzleLocalDumper::OnGameEnd);
 }
 
 void PuzzleLocalDumper::Destroy() {
-  MarlowEventManager::instance()->RemoveListener<GameStartEvent>({this, &PuzzleLocalDumper::OnGameStart});
-  MarlowEventManager::instance()->RemoveListener<GameClickTesselEvent>({this, &PuzzleLocalDumper::OnClickTessel});
-  MarlowEventManager::instance()->RemoveListener<GameEndEvent>({this, &PuzzleLocalDumper::OnGameEnd});
+  MarlowEventManager::StopListening(this, &PuzzleLocalDumper::OnGameStart);
+  MarlowEventManager::StopListening(this, &PuzzleLocalDumper::OnClickTessel);
+  MarlowEventManager::StopListening(this, &PuzzleLocalDumper::OnGameEnd);
   CloseWriter();
 }
 

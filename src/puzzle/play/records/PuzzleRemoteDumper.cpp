@@ -47,17 +47,17 @@ void PuzzleRemoteDumper::Start() {
   _client = std::make_shared<PuzzleDumperClient>();
   _client->SetObserver({this, &PuzzleRemoteDumper::OnActionCommand});
   _client->Start();
-  MarlowEventManager::instance()->AddListener<GameIdleEvent>({this, &PuzzleRemoteDumper::OnGameIdle});
-  MarlowEventManager::instance()->AddListener<GameSwitchFailEvent>({this, &PuzzleRemoteDumper::OnSwitchFail});
-  MarlowEventManager::instance()->AddListener<GameEndEvent>({this, &PuzzleRemoteDumper::OnGameEnd});
+  MarlowEventManager::Listen(this, &PuzzleRemoteDumper::OnGameIdle);
+  MarlowEventManager::Listen(this, &PuzzleRemoteDumper::OnSwitchFail);
+  MarlowEventManager::Listen(this, &PuzzleRemoteDumper::OnGameEnd);
 }
 
 void PuzzleRemoteDumper::Destroy() {
   if (!_client) return;
   std::exchange(_client, nullptr)->Stop();
-  MarlowEventManager::instance()->RemoveListener<GameIdleEvent>({this, &PuzzleRemoteDumper::OnGameIdle});
-  MarlowEventManager::instance()->RemoveListener<GameSwitchFailEvent>({this, &PuzzleRemoteDumper::OnSwitchFail});
-  MarlowEventManager::instance()->RemoveListener<GameEndEvent>({this, &PuzzleRemoteDumper::OnGameEnd});
+  MarlowEventManager::StopListening(this, &PuzzleRemoteDumper::OnGameIdle);
+  MarlowEventManager::StopListening(this, &PuzzleRemoteDumper::OnSwitchFail);
+  MarlowEventManager::StopListening(this, &PuzzleRemoteDumper::OnGameEnd);
 }
 
 void PuzzleRemoteDumper::OnGameIdle(const GameIdleEvent&) {

@@ -5,8 +5,8 @@
 #include "events/ActivityManager.h"
 #include "events/ActivityUniqueEvent.h"
 #include "events/ActivityUtil.h"
-#include "events/SublineConstructAct.h"
-#include "events/featured/HawaiiTripManager.h"
+#include "events/seaside/SublineConstructAct.h"
+#include "events/trip/HawaiiTripManager.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/events/AttribEvent.h"
 #include "home/scene/ConstructManager.h"
@@ -20,9 +20,8 @@
 #include "puzzle/view/board/GamePuzzleScene.h"
 #include "services/ads/AdHelper.h"
 #include "services/audio/WwiseAudioManager.h"
-#include "services/reports/AppsFlyerTrackerManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
-#include "services/reports/UPTraceAnalysisManager.h"
+#include "services/reports/Trackers.h"
 
 using MarlowFramework::MarlowEventManager;
 using Tessel::Construct::UserInfoManager;
@@ -41,9 +40,8 @@ void ReportEnd(AnalysisConstant::EGameResult result) {
   int spent = statistics->GamePuzzleInfo.LevelEnterGoldCount - UserInfoManager::Instance()->Gold();
   int score = PuzzleGameMain::Instance()->Level->GameScore();
   bool firstPlay = BoostTipsManager::Instance()->FailedTime == 0;
-  for (auto track : {&UPTraceAnalysisManager::TrackLevelGameEnd, &AppsFlyerTrackerManager::TrackAFLevelGameEnd})
-    track(statistics->GetLevelDuration(), RewardCoin(), spent, result, score, firstPlay,
-          PuzzleGameStatistics::IsUseItem());
+  Trackers::LevelGameEnd(statistics->GetLevelDuration(), RewardCoin(), spent, result, score, firstPlay,
+                         PuzzleGameStatistics::IsUseItem());
 }
 
 void ReportWin() {

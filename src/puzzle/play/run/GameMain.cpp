@@ -26,9 +26,8 @@
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 #include "puzzle/view/board/GamePuzzleScene.h"
-#include "services/reports/AppsFlyerTrackerManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
-#include "services/reports/UPTraceAnalysisManager.h"
+#include "services/reports/Trackers.h"
 
 using MarlowFramework::MarlowEventManager;
 using Tessel::Construct::UserInfoManager;
@@ -74,8 +73,7 @@ void GameMain::OnWake() {
   SwitchNodeManager = _gamePuzzleScene->Object()->Get<PuzzleSwitchNodeManager>();
 
   int gold = UserInfoManager::Instance()->Gold();
-  UPTraceAnalysisManager::TrackLevelGameStart(gold, AnalysisConstant::ECoinType::Coin);
-  AppsFlyerTrackerManager::TrackAFLevelGameStart(gold, AnalysisConstant::ECoinType::Coin);
+  Trackers::LevelGameStart(gold, AnalysisConstant::ECoinType::Coin);
   PuzzleMemoryProtector::Instance()->StartCheckLog();
 }
 

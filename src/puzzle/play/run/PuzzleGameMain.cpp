@@ -117,8 +117,8 @@ void PuzzleGameMain::Init() {
   PuzzleGameStatistics::ClearCostBoostId();
   PuzzleGameStatistics::ResetUseItemFlag();
 
-  MarlowEventManager::instance()->AddListener<PuzzleGameMainEvent>({this, &PuzzleGameMain::OnGameEvent});
-  MarlowEventManager::instance()->AddListener<ReloadGameCommand>({this, &PuzzleGameMain::OnReloadGameCommand});
+  MarlowEventManager::Listen(this, &PuzzleGameMain::OnGameEvent);
+  MarlowEventManager::Listen(this, &PuzzleGameMain::OnReloadGameCommand);
   _view = GameMain::Instance();
 }
 
@@ -157,8 +157,8 @@ void PuzzleGameMain::LateUpdate(float deltaTime) {
 
 void PuzzleGameMain::Destroy() {
   if (!std::exchange(_isGamePlaying, false)) return;
-  MarlowEventManager::instance()->RemoveListener<PuzzleGameMainEvent>({this, &PuzzleGameMain::OnGameEvent});
-  MarlowEventManager::instance()->RemoveListener<ReloadGameCommand>({this, &PuzzleGameMain::OnReloadGameCommand});
+  MarlowEventManager::StopListening(this, &PuzzleGameMain::OnGameEvent);
+  MarlowEventManager::StopListening(this, &PuzzleGameMain::OnReloadGameCommand);
   WithBorder("the end of a level", [this] {
     _sceneInstance.OnPuzzleEnd();
     MarlowEventManager::instance()->Raise(GameStopEvent());

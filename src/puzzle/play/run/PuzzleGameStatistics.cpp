@@ -1,7 +1,7 @@
 #include "puzzle/play/run/PuzzleGameStatistics.h"
 
 #include "content/scripts/LuaManager.h"
-#include "events/featured/LeagueManager.h"
+#include "events/league/LeagueManager.h"
 #include "framework/MarlowEventManager.h"
 #include "home/scene/ConstructManager.h"
 #include "player/UserInfoManager.h"

@@ -51,15 +51,13 @@ void PuzzleSceneStateIdle::Act(Host*) {
 }
 
 void PuzzleSceneStatePuzzling::DoBeforeEntering(Host*) {
-  MarlowEventManager::instance()->AddListener<GameClickTesselEvent>(
-      {this, &PuzzleSceneStatePuzzling::OnClickTesselEvent});
+  MarlowEventManager::Listen(this, &PuzzleSceneStatePuzzling::OnClickTesselEvent);
   mIdleTurnCounter = 0;
   _isTriggerByPlayer = std::exchange(mOwner->PlayerClicked, Click::None) == Click::Puzzle;
 }
 
 void PuzzleSceneStatePuzzling::DoBeforeLeaving(Host*) {
-  MarlowEventManager::instance()->RemoveListener<GameClickTesselEvent>(
-      {this, &PuzzleSceneStatePuzzling::OnClickTesselEvent});
+  MarlowEventManager::StopListening(this, &PuzzleSceneStatePuzzling::OnClickTesselEvent);
 }
 
 void PuzzleSceneStatePuzzling::OnClickTesselEvent(const GameClickTesselEvent&) { TransitionTo(StateUniqueId::EndTurn); }

@@ -4,7 +4,7 @@
 #include "engine/files/text/Text.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Image.h"
-#include "events/featured/LeagueManager.h"
+#include "events/league/LeagueManager.h"
 #include "framework/utilities/GameUtility.h"
 #include "puzzle/elements/layers/PuzzleShadowHelper.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"

@@ -1,4 +1,4 @@
-#include "events/ShruikenCollectEvent.h"
+#include "events/bird/ShruikenCollectEvent.h"
 #include "puzzle/Cakes.h"
 #include "puzzle/elements/planes/PlaneUtility.h"
 #include "puzzle/model/LCG.h"

@@ -8,7 +8,6 @@ class FacilityColorfulLight : public Component {
 
  protected:
   void OnWake() override;
-  void OnDestroyed() override;
 
  private:
   void OnFacilityClick(const FacilityBase::EventFacilityClickEvent& e);

@@ -32,13 +32,13 @@ void GameStateWallPaperSpine::Reset(int) {
 }
 
 void GameStateWallPaperSpine::OnEnabled() {
-  MarlowEventManager::instance()->AddListener<AddMask>({this, &GameStateWallPaperSpine::UsePower});
-  MarlowEventManager::instance()->AddListener<RemoveMask>({this, &GameStateWallPaperSpine::UsePowerDone});
+  MarlowEventManager::Listen(this, &GameStateWallPaperSpine::UsePower);
+  MarlowEventManager::Listen(this, &GameStateWallPaperSpine::UsePowerDone);
 }
 
 void GameStateWallPaperSpine::OnDisabled() {
-  MarlowEventManager::instance()->RemoveListener<AddMask>({this, &GameStateWallPaperSpine::UsePower});
-  MarlowEventManager::instance()->RemoveListener<RemoveMask>({this, &GameStateWallPaperSpine::UsePowerDone});
+  MarlowEventManager::StopListening(this, &GameStateWallPaperSpine::UsePower);
+  MarlowEventManager::StopListening(this, &GameStateWallPaperSpine::UsePowerDone);
 }
 
 void GameStateWallPaperSpine::UsePower(const AddMask&) { Looks::Show(imageToShowInMask, true); }

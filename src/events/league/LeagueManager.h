@@ -5,6 +5,7 @@ class LeagueManager : public Tracked {
  public:
   /// None while there is no league.
   PROPERTY static Ref<LeagueManager> Instance() { return {}; }
+  void Reset(bool) {}
   bool IsInActivity() const { return false; }
   bool ShowPreActivityPanel() { return false; }
   bool ShowFixLeaguePreSummaryPanel() { return false; }

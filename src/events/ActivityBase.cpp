@@ -1,0 +1,213 @@
+#include "events/ActivityBase.h"
+
+#include "Activity.pb.h"
+#include "LoginAccount.pb.h"
+#include "content/SplitPackManager.h"
+#include "engine/files/text/Text.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityNetStateComponent.h"
+#include "events/ActivityUtil.h"
+#include "events/time/ActTypeEmpty.h"
+#include "events/time/ActTypeForceLocal.h"
+#include "events/time/ActTypeNetNeed.h"
+#include "events/time/ActTypeNormalLocal.h"
+#include "framework/clock/TimeUtility.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+using namespace GameActivity;
+
+ActivityBase::ActivityBase() : ActivityType(ActTypeEmpty::ShareOne()) {}
+ActivityBase::~ActivityBase() = default;
+
+std::string ActivityBase::LOG_TAG() const { return Format("{0}[{1}]", LogTagPrefix, ActivityId); }
+
+// ---- Life.
+
+void ActivityBase::Init(Shared<const Protocol::ActivityData> data) {
+  SetFailConfig();
+  Load(data.get());
+}
+
+void ActivityBase::ReloadActivity(Shared<const Protocol::ActivityData> data) { Load(data.get()); }
+
+void ActivityBase::Load(const Protocol::ActivityData* data) {
+  SetData(data);
+  SetConfigWithType();
+  InitStageList(data);
+  Update(true, false);
+}
+
+void ActivityBase::ReloadConfig() {
+  SetConfigWithType();
+  Update(true, false);
+}
+
+void ActivityBase::Destroy() {
+  ActivityType->Destroy();
+  DestroyStageList();
+}
+
+void ActivityBase::Reset() {
+  ActivityType->Reset(_actState);
+  HasNotified = HasSummarized = false;
+  for (const auto& stage : _stageList) {
+    stage->Reset();
+    stage->SetEnabled(false);
+  }
+  if (FailInfo) FailInfo->Reset();
+}
+
+void ActivityBase::OnLoginResponse(const Protocol::LoginResponse&) {}
+void ActivityBase::StageChangeCallback() {}
+
+void ActivityBase::SetFailConfig() {
+  auto row = GetActFailConditionConfig();
+  FailInfo = row ? std::make_unique<FailInfoConfig>(*row) : nullptr;
+}
+
+void ActivityBase::Update() { Update(false, false); }
+
+void ActivityBase::Update(bool shouldSave, bool shouldStageChangeCallback) {
+  if (!Enabled() || ActivityType->UpdateActivity(_lastUpdateTime)) return;
+  const int now = TimeNow();
+  const EActivityState previous = _actState;
+  if (IsPrerequisiteComplete()) {
+    ActivityType->CheckActivityTime(now, _actState);
+    if (_actState >= EActivityState::Open) _lastVaildPeriodUpdateTime = now;
+    InDelayClosePeriod = false;
+  } else if (InDelayPeriod(previous)) {
+    ActivityType->CheckActivityTime(now, _actState);
+    InDelayClosePeriod = true;
+  } else {
+    _actState = EActivityState::Closed;
+  }
+  _lastUpdateTime = now;
+  const bool stageChanged = UpdateStageList();
+  if (shouldStageChangeCallback) StageChangeCallback();
+  if (stageChanged || shouldSave || _actState != previous) SaveActivityData();
+}
+
+// ---- The time type.
+
+void ActivityBase::SetConfigWithType() {
+  GetActivityType();
+  if (ActivityType->SetConfig(_parentActivity, _delayCloseTime))
+    SetEnable();
+  else
+    SetEnabled(false);
+}
+
+void ActivityBase::CheckAvailableType() {
+  if (!ActivityType->CheckTypeAlive(*this)) SetConfigWithType();
+}
+
+void ActivityBase::GetActivityType() {
+  if (ActivityType->CheckTypeAlive(*this)) return;
+  Shared<IActivityType> next = NextAvailableType();
+  if (!next && IsWaitingForServer()) return;
+  ActivityType->Destroy();
+  ActivityType = next ? next : ActTypeEmpty::ShareOne();
+  SaveActivityData();
+  ActivityType->InitWithAudio();
+}
+
+Shared<IActivityType> ActivityBase::NextAvailableType() {
+  for (auto tryJoin : {&ActTypeForceLocal::TryJoinType, &ActTypeNetNeed::TryJoinType, &ActTypeNormalLocal::TryJoinType})
+    if (auto type = tryJoin(*this, _lastJoinTime)) return type;
+  return nullptr;
+}
+
+/// A joined run of the server's would be lost if its type went before the server has told that it is over.
+bool ActivityBase::IsWaitingForServer() const {
+  return dynamic_cast<const ActTypeNetNeed*>(ActivityType.get()) && !ActivityManager::Instance()->HasRemoteAnswered();
+}
+
+void ActivityBase::SetEnable() {
+  SetEnabled(ActivityType->SetEnable() && SplitPackManager::Instance()->CheckPacksIntegrityWithActivityId(ActivityId));
+}
+
+void ActivityBase::OnNetActState() { ActivityType->OnNetActState(_activitySn); }
+
+bool ActivityBase::CanJoinActivity() const { return Enabled() && ActivityType->CanJoinActivity(_lastJoinTime); }
+
+bool ActivityBase::JoinActivity() {
+  if (!CanJoinActivity()) return false;
+  ++JoinTimes;
+  _lastJoinTime = TimeNow();
+  ActivityType->JoinActivity(_activitySn);
+  const IActivityType& type = *ActivityType;
+  const std::string_view typeName = Types::Get(typeid(type)).ShortName();
+  SensorsAnalysisManager::Instance()->JoinAct(ActivityId, _activitySn, std::string(typeName));
+  return true;
+}
+
+// ---- The state of the run.
+
+bool ActivityBase::Enabled() const { return _enabled; }
+void ActivityBase::SetEnabled(bool value) {
+  _enabled = value;
+  for (const auto& stage : _stageList) stage->SetEnabled(value);
+}
+
+EActivityState ActivityBase::ActState() const { return _actState; }
+void ActivityBase::SetActState(EActivityState value) { _actState = value; }
+uint32_t ActivityBase::ActivitySn() const { return _activitySn; }
+void ActivityBase::SetActivitySn(uint32_t value) { _activitySn = value; }
+bool ActivityBase::IsActivityInCurrentSn() const { return ActivityType->IsInCurrentSn(_activitySn); }
+
+bool ActivityBase::IsOpen() const { return IsOpened() && _actState == EActivityState::Open; }
+bool ActivityBase::IsOpened() const { return IsNotClosed() && _actState >= EActivityState::Open; }
+bool ActivityBase::IsCompleted() const { return IsNotClosed() && _actState >= EActivityState::Summary; }
+bool ActivityBase::IsNotClosed() const {
+  return Enabled() && IsActivityInCurrentSn() && _actState != EActivityState::Closed;
+}
+bool ActivityBase::IsClosed() const { return Enabled() && _actState == EActivityState::Closed; }
+bool ActivityBase::IsNotEnableOrClosed() const { return !Enabled() || _actState == EActivityState::Closed; }
+
+// ---- By the clock alone.
+
+int ActivityBase::TimeNow() const { return TimeUtility::GetTimeStamp(); }
+bool ActivityBase::IsInOpenPeriod() const { return Enabled() && ActivityType->IsInOpenPeriod(); }
+bool ActivityBase::IsInRewardPeriod() const { return Enabled() && ActivityType->IsInRewardPeriod(); }
+bool ActivityBase::IsNotInClosePeriod() const { return Enabled() && ActivityType->IsNotInClosePeriod(); }
+bool ActivityBase::IsInCurrentOpenPeriod() const { return IsActivityInCurrentSn() && IsInOpenPeriod(); }
+bool ActivityBase::IsInCurrentRewardPeriod() const { return IsActivityInCurrentSn() && IsInRewardPeriod(); }
+bool ActivityBase::IsPrerequisiteComplete() const { return ActivityType->IsPrerequisiteComplete(); }
+bool ActivityBase::IsAfterRewardPoint() const { return ActivityType->IsAfterRewardPoint(); }
+int ActivityBase::SecondsToOpen() const { return ActivityType->GetSecondsToOpen(); }
+int ActivityBase::SecondsToClose() const { return ActivityType->GetSecondsToClose(); }
+const std::string& ActivityBase::ParentActivity() const { return _parentActivity; }
+Ref<ActivityNetStateComponent> ActivityBase::NetActivityState() const {
+  return ActivityManager::Instance()->GetActivityNetState(ActivityId);
+}
+
+// ---- Staying for a while after the prerequisite has failed.
+
+int ActivityBase::DelayCloseTime() const { return _delayCloseTime; }
+void ActivityBase::SetDelayCloseTime(int value) { _delayCloseTime = value; }
+bool ActivityBase::AllowDelayClose() const { return _delayCloseTime > 0; }
+int ActivityBase::RestDelayCloseTime() const { return _lastVaildPeriodUpdateTime + _delayCloseTime - TimeNow(); }
+int ActivityBase::GetRestDelayCloseTime() const { return InDelayClosePeriod ? RestDelayCloseTime() : 0; }
+bool ActivityBase::TestDelayClose() const { return RestDelayCloseTime() > 0; }
+void ActivityBase::CloseDelayClose() { _lastVaildPeriodUpdateTime = 0; }
+
+bool ActivityBase::InDelayPeriod(EActivityState previous) {
+  if (previous < EActivityState::Open || !AllowDelayClose()) return false;
+  if (TestDelayClose()) return true;
+  Reset();
+  return false;
+}
+
+bool ActivityBase::IsFirstTimeJoin() const { return JoinTimes == 0; }
+
+// ---- Rows.
+
+Shared<const ActivityContentInfoData> ActivityBase::GetActContentConfig() const {
+  return ActivityUtil::GetActContentConfig(ActivityId);
+}
+Shared<std::vector<Shared<const ActivityStageInfoData>>> ActivityBase::GetActStageConfig() const {
+  return ActivityUtil::GetActStageConfig(ActivityId);
+}
+Shared<const ActivityFailConditionInfoData> ActivityBase::GetActFailConditionConfig() const {
+  return ActivityUtil::GetActFailConditionConfig(ActivityId);
+}

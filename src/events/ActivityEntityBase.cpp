@@ -1,0 +1,49 @@
+#include "events/ActivityEntityBase.h"
+
+#include "Activity.pb.h"
+#include "config/sheets/events/ActivityStageInfoSheet.h"
+#include "engine/files/text/Text.h"
+#include "events/ActivityUtil.h"
+#include "framework/MarlowEventManager.h"
+
+using MarlowFramework::MarlowEventManager;
+
+void ActivityEntityBase::Init(Shared<const Protocol::ActivityData> data) {
+  ActivityBase::Init(std::move(data));
+  InitActivityListeners();
+}
+
+void ActivityEntityBase::ReloadActivity(Shared<const Protocol::ActivityData> data) {
+  ActivityBase::ReloadActivity(std::move(data));
+  ReRegisterEvents();
+}
+
+void ActivityEntityBase::Destroy() {
+  ActivityBase::Destroy();
+  DestroyActivityListeners();
+}
+
+void ActivityEntityBase::InitActivityListeners() {
+  MarlowEventManager::instance()->AddListener<ActivityUniqueEvent>({this, &ActivityEntityBase::OnActUniEvent});
+}
+
+void ActivityEntityBase::DestroyActivityListeners() {
+  MarlowEventManager::instance()->RemoveListener<ActivityUniqueEvent>({this, &ActivityEntityBase::OnActUniEvent});
+}
+
+void ActivityEntityBase::ReRegisterEvents() {
+  DestroyActivityListeners();
+  InitActivityListeners();
+}
+
+void ActivityEntityBase::OnActUniEvent(const ActivityUniqueEvent&) {}
+void ActivityEntityBase::ProcessPopPanels(std::vector<Callback<bool()>>&) {}
+bool ActivityEntityBase::ProcessScreenplay(bool) { return false; }
+bool ActivityEntityBase::ProcessCancelableScreenplay(bool) { return false; }
+
+int ActivityEntityBase::GetStageBonusId(int stageId) const {
+  if (stageId == 0) return 0;
+  auto stage = GetStage(stageId);
+  auto row = stage ? ActivityUtil::GetConfigData(*stage) : nullptr;
+  return row ? std::max(TryParse<int>(row->RewardPackageId).value_or(0), 0) : 0;
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "events/ActivityBase.h"
+#include "events/ActivityUniqueEvent.h"
+
+/// Base of live events that do more than keep a schedule: they hear of levels, greet the player at home, and keep data
+/// of their own.
+class ActivityEntityBase : public ActivityBase {
+ public:
+  void Init(Shared<const Protocol::ActivityData> data) override;
+  void ReloadActivity(Shared<const Protocol::ActivityData> data) override;
+  void Destroy() override;
+
+  virtual void InitActivityListeners();
+  virtual void DestroyActivityListeners();
+  /// Every event of every level arrives here: ask for its ActId.
+  virtual void OnActUniEvent(const ActivityUniqueEvent& e);
+
+  // ---- While the player enters the home.
+  /// Adds functions that open a panel when one is due, and tell whether they did.
+  virtual void ProcessPopPanels(std::vector<Callback<bool()>>& popPanels);
+  /// Whether a screenplay was started. With skip none may start, but the bookkeeping goes on.
+  virtual bool ProcessScreenplay(bool skip);
+  virtual bool ProcessCancelableScreenplay(bool skip);
+
+  // ---- The event's own data, mostly kept through SaveMiscData and GetMiscData.
+  virtual void SaveData() = 0;
+  /// Makes and saves a fresh record when there is none.
+  virtual bool ReadData() = 0;
+  virtual void ResetData() = 0;
+
+  void ReRegisterEvents();
+  /// The reward of a stage, by its id; 0 for none.
+  int GetStageBonusId(int stageId) const;
+};

@@ -1,0 +1,138 @@
+// One event's state, stages, rewards and data, by its id.
+#include "events/ActivityManager.h"
+#include "Activity.pb.h"
+#include "config/sheets/events/ActivityStageInfoSheet.h"
+#include "engine/files/text/Text.h"
+#include "events/ActivityUtil.h"
+#include "player/UserInfoManager.h"
+#include "services/reports/TriggerEventPattern.h"
+
+namespace {
+
+/// What the event answers, or what a missing one does.
+template <class R, class... P, class... A>
+R Ask(const std::string& activityId, R absent, R (ActivityBase::*question)(P...) const, A... arguments) {
+  auto activity = ActivityManager::Instance()->GetActivity(activityId);
+  return activity ? ((*activity).*question)(arguments...) : absent;
+}
+
+}  // namespace
+
+int ActivityManager::GetActivityState(const std::string& activityId) const {
+  return static_cast<int>(Ask(activityId, EActivityState::Closed, &ActivityBase::ActState));
+}
+int ActivityManager::GetSecondsToClose(const std::string& activityId) const {
+  return Ask(activityId, 0, &ActivityBase::SecondsToClose);
+}
+int ActivityManager::GetSecondsToOpen(const std::string& activityId) const {
+  return Ask(activityId, 0, &ActivityBase::SecondsToOpen);
+}
+bool ActivityManager::IsActivityClosed(const std::string& activityId) const {
+  return Ask(activityId, true, &ActivityBase::IsNotEnableOrClosed);
+}
+bool ActivityManager::IsActivityCompleted(const std::string& activityId) const {
+  return Ask(activityId, false, &ActivityBase::IsCompleted);
+}
+bool ActivityManager::IsActivityInNotice(const std::string& activityId) const {
+  auto activity = GetActivity(activityId);
+  return activity && activity->Enabled() && activity->ActState() == EActivityState::Notice;
+}
+bool ActivityManager::IsActivityOpen(const std::string& activityId) const {
+  return Ask(activityId, false, &ActivityBase::IsOpen);
+}
+bool ActivityManager::IsActivityOpened(const std::string& activityId) const {
+  return Ask(activityId, false, &ActivityBase::IsOpened);
+}
+bool ActivityManager::IsActivityNotClosed(const std::string& activityId) const {
+  return Ask(activityId, false, &ActivityBase::IsNotClosed);
+}
+
+// ---- Its stages.
+
+int ActivityManager::GetActivityStageCount(const std::string& activityId) const {
+  return Ask(activityId, 0, &ActivityBase::StageCount);
+}
+bool ActivityManager::IsStageCompleted(const std::string& activityId, int index) const {
+  return GetActivityStageProgressPercent(activityId, index) > 99;
+}
+int ActivityManager::GetActivityStageProgressPercent(const std::string& activityId, int index) const {
+  return Ask(activityId, 0, &ActivityBase::GetProgressPercent, index);
+}
+int64_t ActivityManager::GetTotalActivityProgress(const std::string& activityId) const {
+  return Ask(activityId, int64_t{0}, &ActivityBase::GetTotalProgress);
+}
+int64_t ActivityManager::GetTotalActivityGoalQuantity(const std::string& activityId) const {
+  return Ask(activityId, int64_t{0}, &ActivityBase::GetTotalGoalQuantity);
+}
+int64_t ActivityManager::GetActivityStageAccumulateProgress(const std::string& activityId, int index) const {
+  int64_t sum = 0;
+  for (int at = 0; at <= std::min(index, GetActivityStageCount(activityId) - 1); ++at)
+    sum += Ask(activityId, int64_t{0}, &ActivityBase::GetProgress, at);
+  return sum;
+}
+int64_t ActivityManager::GetActivityStageAccumulateGoalQuantity(const std::string& activityId, int index) const {
+  int64_t sum = 0;
+  for (int at = 0; at <= std::min(index, GetActivityStageCount(activityId) - 1); ++at)
+    sum += Ask(activityId, int64_t{0}, &ActivityBase::GetGoalQuantity, at);
+  return sum;
+}
+
+std::vector<Shared<const ActivityStageInfoData>> ActivityManager::GetAllCompletedStages(
+    const std::string& activityId) const {
+  std::vector<Shared<const ActivityStageInfoData>> rows;
+  auto activity = GetActivity(activityId);
+  if (!activity || activity->ActState() <= EActivityState::Notice) return rows;
+  for (const auto& stage : activity->GetAllCompletedStages())
+    if (auto row = ActivityUtil::GetConfigData(*stage)) rows.push_back(row);
+  return rows;
+}
+
+void ActivityManager::SendReward(const std::string& activityId, int stageId, bool runPlay) {
+  auto activity = GetActivity(activityId);
+  if (!activity || !activity->Enabled()) return;
+  auto stage = activity->GetStage(stageId);
+  if (!stage || !stage->IsCompleted() || stage->IsRewarded()) return;
+
+  auto row = ActivityUtil::GetConfigData(*stage);
+  const std::string package = row ? row->RewardPackageId : "";
+  const auto bonusId = TryParse<int>(package);
+  if (!bonusId && !Trim(package).empty()) {  // known before the stage is marked, or its reward would be lost
+    Log::Error("{} stage {} has no reward \"{}\"", activity->LOG_TAG(), stageId, package);
+    return;
+  }
+  stage->SetIsRewarded(true);
+  if (bonusId) {
+    const std::string reason = TriggerEventPattern::Instance()->ActivityReward(activityId, stageId);
+    Tessel::Construct::UserInfoManager::Instance()->ReceiveBonus(*bonusId, reason, true);
+  }
+  if (row && runPlay) RunSuccessPlay(activityId);
+  activity->OnStageRewarded(*stage);
+  activity->SaveActivityData();
+}
+
+void ActivityManager::RunSuccessPlay(const std::string& activityId) {
+  if (!activityId.empty()) _successQueueToRun.push_back(activityId);
+}
+
+// ---- Its own data.
+
+Shared<IActivityMiscData> ActivityManager::GetActivityMiscData(const std::string& activityId) const {
+  auto activity = GetActivity(activityId);
+  return activity ? activity->GetMiscData(false) : nullptr;
+}
+Shared<IActivityMiscData> ActivityManager::CreateActivityMiscData(const std::string& activityId) const {
+  auto activity = GetActivity(activityId);
+  return activity ? activity->CreateActivityMiscData() : nullptr;
+}
+void ActivityManager::SetActivityMiscData(const std::string& activityId, const IActivityMiscData* data) {
+  if (auto activity = GetActivity(activityId); activity && data) activity->SaveMiscData(data);
+}
+void ActivityManager::ResetActivityMiscData(const std::string& activityId) {
+  if (auto data = GetActivityMiscData(activityId)) data->Reset();
+}
+Shared<IActivityPopGift> ActivityManager::GetActivityPopGift(const std::string& activityId) const {
+  return GetActivityPopGift(GetActivityMiscData(activityId));
+}
+Shared<IActivityPopGift> ActivityManager::GetActivityPopGift(const Shared<IActivityMiscData>& data) const {
+  return std::dynamic_pointer_cast<IActivityPopGift>(data);
+}

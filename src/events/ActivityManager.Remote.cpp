@@ -1,0 +1,98 @@
+// What the server says of the live events.
+#include "events/ActivityManager.h"
+#include "Activity.pb.h"
+#include "engine/files/network/Messages.h"
+#include "events/ActivityFactory.h"
+#include "events/ActivityNetStateComponent.h"
+#include "events/ActivityUtil.h"
+
+namespace {
+
+// While an event waits, the server is asked again after growing pauses.
+constexpr int ShortestPause = 10, LongestPause = 600;
+
+}  // namespace
+
+Ref<ActivityNetStateComponent> ActivityManager::GetActivityNetState(const std::string& activityId) const {
+  auto state = _activityNetStateDict.Find(activityId);
+  return state ? state->get() : nullptr;
+}
+
+bool ActivityManager::HasRemoteAnswered() const { return _hasRemoteAnswered; }
+
+bool ActivityManager::IsWaitingForRemote() const {
+  if (!_hasRemoteAnswered) return true;
+  for (auto [id, state] : _activityNetStateDict)
+    if (state->IsWaiting()) return true;
+  return false;
+}
+
+void ActivityManager::LoadRemoteActivity() {
+  _lastAskTime = TimeNow();
+  _askPause = std::clamp(_askPause * 2, ShortestPause, LongestPause);
+  Protocol::GetActivityStateRequest request;
+  *request.mutable_requestheader() = ActivityUtil::GetRequestHeader();
+  ActivityUtil::ActNetRequestSender("GetActivityStateRequest", request, {this, &ActivityManager::OnRemoteAnswer});
+}
+
+int ActivityManager::OnRemoteAnswer(const Bytes& data) {
+  const auto answer = ParseMessage<Protocol::GetActivityStateResponse>(data);
+  // Without a header it is no answer of this server's.
+  const int code = answer.has_responseheader() ? answer.responseheader().returncode() : -1;
+  if (code == 0) OnRemoteActivityState({answer.activitybaseinfos().begin(), answer.activitybaseinfos().end()});
+  return code;
+}
+
+void ActivityManager::RefreshRemoteActivityByTime() {
+  if (_curFrameCount == Clock::Frame()) return;
+  const int sinceAsked = TimeNow() - _lastAskTime;
+  if (sinceAsked >= 0 && sinceAsked < _askPause) return;
+  _curFrameCount = Clock::Frame();
+  LoadRemoteActivity();
+}
+
+void ActivityManager::RefreshRemoteActivityByData() {
+  if (_activityNetStateDict.Empty()) return LoadRemoteActivity();
+  for (const std::string& id : _activityNetStateDict.Keys()) LoadActivityDataFromRemoteState(id);
+}
+
+void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::ActivityBaseInfo>& states) {
+  _hasRemoteAnswered = true;
+  for (const Protocol::ActivityBaseInfo& data : states) {
+    if (data.activityid().empty()) continue;
+    if (auto state = GetActivityNetState(data.activityid()))
+      state->UpdateFromNetState(data);
+    else
+      _activityNetStateDict.Set(data.activityid(), std::make_unique<ActivityNetStateComponent>(data));
+    LoadActivityDataFromRemoteState(data.activityid());
+  }
+  if (!IsWaitingForRemote()) _askPause = ShortestPause;
+}
+
+void ActivityManager::OnRemoteActivityStateForEditor(const std::vector<Protocol::ActivityBaseInfo>& states) {
+  OnRemoteActivityState(states);
+}
+
+void ActivityManager::LoadActivityDataFromRemoteState(const std::string& activityId) {
+  WithBorder(activityId, [&] {
+    auto data = ActivityUtil::GetActivityUserInfoData(activityId);
+    if (auto activity = GetActivity(activityId)) {
+      activity->ReloadActivity(data);
+      activity->OnNetActState();
+      return;
+    }
+    auto activity = ActivityFactory::CreateActivity(activityId, data, false);
+    if (!activity) return;
+    auto* fetching = dynamic_cast<INetDataActivity*>(activity.get());
+    if (!fetching || !GetActivityNetState(activityId)->Data->netneeded()) return BeginRemote(activity, data);
+    fetching->SendNetDataRequest([=, this, generation = _generation] {
+      // Meanwhile another player's record may have come.
+      if (generation == _generation && !HasActivity(activityId)) BeginRemote(activity, data);
+    });
+  });
+}
+
+void ActivityManager::BeginRemote(Shared<ActivityBase> activity, Shared<const Protocol::ActivityData> data) {
+  Begin(activity, std::move(data));
+  if (HasActivity(activity->ActivityId)) activity->OnNetActState();
+}

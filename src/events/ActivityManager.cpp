@@ -1,0 +1,172 @@
+#include "events/ActivityManager.h"
+
+#include "Activity.pb.h"
+#include "config/ConfManager.h"
+#include "config/sheets/events/ActivityBaseInfoSheet.h"
+#include "config/sheets/events/ActivityForceLocalInfoSheet.h"
+#include "engine/files/text/Text.h"
+#include "events/ActivityEntityBase.h"
+#include "events/ActivityFactory.h"
+#include "events/ActivityNetStateComponent.h"
+#include "events/ActivityUtil.h"
+#include "events/league/LeagueManager.h"
+#include "framework/clock/TimeUtility.h"
+#include "player/UserInfoManager.h"
+
+ActivityManager::ActivityManager() = default;
+ActivityManager::~ActivityManager() = default;
+
+void ActivityManager::Init() { _lastUpdateTime = TimeNow(); }
+
+void ActivityManager::Destroy() {
+  SimpleSingleton::Destroy();
+  DestroyAllActivity();
+}
+
+// ---- The registry.
+
+Ref<ActivityBase> ActivityManager::GetActivity(const std::string& activityId) const {
+  const Shared<ActivityBase>* activity = _activityDict.Find(activityId);
+  return activity ? activity->get() : nullptr;
+}
+
+Ref<ActivityEntityBase> ActivityManager::GetActivityEntity(const std::string& activityId) const {
+  return GetActivity<ActivityEntityBase>(activityId);
+}
+
+bool ActivityManager::HasActivity(const std::string& activityId) const { return _activityDict.Has(activityId); }
+
+std::vector<Ref<ActivityBase>> ActivityManager::GetAllActivities() const {
+  std::vector<Ref<ActivityBase>> all;
+  for (auto [id, activity] : _activityDict) all.emplace_back(activity.get());
+  return all;
+}
+
+Shared<const ActivityBaseInfoSheet> ActivityManager::ActivityBaseInfoConfig() const {
+  return ConfManager::Instance()->LoadActivityBaseInfoSheet();
+}
+
+int ActivityManager::TimeNow() const { return TimeUtility::GetTimeStamp(); }
+
+/// One event's error ends its own step only, and a step may change the registry.
+void ActivityManager::ForEachActivity(std::string_view what, void (*step)(ActivityBase&)) {
+  auto activities = std::exchange(_walked, {});
+  for (auto [id, activity] : _activityDict) activities.emplace_back(activity.get());
+  for (const Ref<ActivityBase>& activity : activities) {
+    try {
+      if (activity) step(*activity);
+    } catch (...) {
+      ReportError(Format("{0} {1}", activity ? activity->LOG_TAG() : LOG_TAG, what));
+    }
+  }
+  activities.clear();
+  _walked = std::move(activities);
+}
+
+// ---- Making and ending.
+
+void ActivityManager::InitActivityData() {
+  DestroyAllActivity();
+  _isLocalActivityLoaded = false;
+  LoadLocalActivity();
+  RefreshRemoteActivityByData();
+}
+
+void ActivityManager::LoadLocalActivity() {
+  if (std::exchange(_isLocalActivityLoaded, true)) return;
+  for (const auto& row : ActivityBaseInfoConfig()->DataArray)
+    if (row->AllowOffline) CreateLocalActivity(row->ActivityId);
+  for (const auto& row : ConfManager::Instance()->LoadCSVSheet<ActivityForceLocalInfoSheet>()->DataArray)
+    CreateLocalActivity(row->ActivityId);
+}
+
+void ActivityManager::CreateLocalActivity(const std::string& activityId) {
+  if (activityId.empty() || HasActivity(activityId)) return;
+  WithBorder(activityId, [&] {
+    auto data = ActivityUtil::GetActivityUserInfoData(activityId);
+    auto activity = ActivityFactory::CreateActivity(activityId, data, false);
+    if (!activity) return;
+    activity->SetEnabled(true);
+    Begin(activity, data);
+  });
+}
+
+/// An event that cannot begin is left out.
+void ActivityManager::Begin(Shared<ActivityBase> activity, Shared<const Protocol::ActivityData> data) {
+  const std::string id = activity->ActivityId;
+  _activityDict.Set(id, activity);  // first, for its time type looks for it here
+  try {
+    activity->Init(std::move(data));
+  } catch (...) {
+    ReportError(activity->LOG_TAG());
+    _activityDict.Remove(id);
+    End({activity});
+  }
+}
+
+void ActivityManager::DestroyAllActivity() {
+  auto leaving = _activityDict.Values();
+  ++_generation;
+  End(leaving);
+  _activityDict.Clear();
+}
+
+/// Who ends them may stand inside one, so they go with the next frame.
+void ActivityManager::End(std::vector<Shared<ActivityBase>> leaving) {
+  for (const auto& activity : leaving) {
+    WithBorder(activity->LOG_TAG(), [&] { activity->Destroy(); });
+    activity->Forget();
+  }
+  Application::Post([leaving = std::move(leaving)] {});
+}
+
+void ActivityManager::CleanAndLoadAllActivity() {
+  Reset();
+  DestroyAllActivity();
+  _isLocalActivityLoaded = false;
+  LoadLocalActivity();
+  LoadRemoteActivity();
+}
+
+void ActivityManager::Reset() {
+  _successQueueToRun.clear();
+  _startPanelOpenRecord.Clear();
+}
+
+void ActivityManager::ResetAllActivityAndClearData() {
+  if (auto league = LeagueManager::Instance()) league->Reset(true);
+  UserInfo& info = Tessel::Construct::UserInfoManager::Instance()->Info;
+  info.DeleteActivityData();
+  info.SaveActivityData();
+  LoadLocalActivity();
+}
+
+// ---- Once a second, and on demand.
+
+void ActivityManager::UpdateAllActivity() {
+  if (TimeUtility::IsNewDayUTC(_lastUpdateTime, TimeNow()))
+    ReloadActivityConfig();
+  else
+    ForEachActivity("tick", [](ActivityBase& activity) {
+      if (activity.Enabled()) activity.Update();
+    });
+  _lastUpdateTime = TimeNow();
+  if (IsWaitingForRemote()) RefreshRemoteActivityByTime();
+}
+
+void ActivityManager::UpdateActivity(const std::string& activityId) {
+  if (TimeUtility::IsNewDayUTC(_lastUpdateTime, TimeNow()))
+    ReloadActivityConfig();
+  else if (auto activity = GetActivity(activityId); activity && activity->Enabled())
+    activity->Update();
+  _lastUpdateTime = TimeNow();
+}
+
+void ActivityManager::ReloadActivityConfig() {
+  ForEachActivity("new day", [](ActivityBase& activity) { activity.ReloadConfig(); });
+}
+
+void ActivityManager::JoinActivity(const std::string& activityId) {
+  auto activity = GetActivity(activityId);
+  if (activity && activity->Enabled() && activity->JoinActivity()) activity->SaveActivityData();
+}

@@ -1,0 +1,60 @@
+#include "events/ActivityMiscDataFactory.h"
+
+#include "engine/files/text/Json.h"
+#include "events/ActivityFactory.h"
+#include "events/ActivityMiscData.h"
+#include "events/MakeByName.h"
+
+namespace {
+
+struct {
+  std::string_view id, className;
+} constexpr ById[] = {
+    {"Act_Shuriken", "ShurikenActData"},        {"Act_Safebox", "SafeboxActivityData"},
+    {"Act_HawaiiTrip", "HawaiiTripSaveData"},   {"Act_FlowerDecoration", "FlowerActData"},
+    {"Act_InfiniteLevel", "InfiniteLevelData"}, {"Act_PocketBuilding", "PocketBuildingData"},
+};
+
+/// Empty for an event without data of its own.
+std::string_view ClassOf(const std::string& activityId) {
+  for (const auto& [id, className] : ById)
+    if (id == activityId) return className;
+  if (ActivityFactory::IsActGift(activityId)) return "ActivityGiftData";
+  if (ActivityFactory::IsActConstruct(activityId)) return "ConstructActDataBase";
+  if (ActivityFactory::IsActSublineConstruct(activityId)) return "SublineConstructActData";
+  return "";
+}
+
+Shared<IActivityMiscData> FromFields(std::string_view className, const Json& fields) {
+  auto data = fields.IsNull() ? nullptr : MakeByName<IActivityMiscData>(className);
+  if (!data) return nullptr;
+  const IActivityMiscData& made = *data;
+  JsonReader().Read(fields, Types::Get(typeid(made)), dynamic_cast<void*>(data.get()));
+  return data;
+}
+
+/// A text that cannot be read counts as absent. Panels ask every second, so the log is told once.
+Shared<IActivityMiscData> Read(const std::string& activityId, const std::string& miscData) {
+  static OrderedSet<std::string> told;
+  try {
+    return FromFields(ClassOf(activityId), Json::Parse(miscData));
+  } catch (const JsonError& error) {
+    if (told.Add(activityId)) Log::Error("the saved data of {} cannot be read: {}", activityId, error.what());
+    return nullptr;
+  }
+}
+
+}  // namespace
+
+Shared<IActivityMiscData> ActivityMiscDataFactory::GetActivityMiscData(const std::string& activityId,
+                                                                       const std::string& miscData, bool newWhenNull) {
+  if (miscData.empty()) return nullptr;
+  auto data = Read(activityId, miscData);
+  return data || !newWhenNull ? data : CreateActivityMiscData(activityId);
+}
+
+Shared<IActivityMiscData> ActivityMiscDataFactory::CreateActivityMiscData(const std::string& activityId) {
+  if (activityId == "Act_InfiniteLevel") return MakeByName<IActivityMiscData>(ClassOf(activityId));
+  if (!ActivityFactory::IsActGift(activityId)) return nullptr;
+  return FromFields(ClassOf(activityId), Json().Set("ActivityID", activityId).Set("ShowGiftCount", 2));
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+class IActivityMiscData;
+
+/// Finds the class of an event's own data by the event's id, as ActivityFactory does for the event.
+class ActivityMiscDataFactory {
+ public:
+  /// None for an empty text. One that cannot be read counts as absent: newWhenNull gives a fresh object for it.
+  static Shared<IActivityMiscData> GetActivityMiscData(const std::string& activityId, const std::string& miscData,
+                                                       bool newWhenNull);
+  /// Only for the few events that do not make their own.
+  static Shared<IActivityMiscData> CreateActivityMiscData(const std::string& activityId);
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+class ActivityBase;
+namespace Protocol {
+class ActivityBaseInfo;
+}
+
+/// What the server last said of one live event. Its countdowns go on here.
+class ActivityNetStateComponent : public Tracked {
+ public:
+  explicit ActivityNetStateComponent(const Protocol::ActivityBaseInfo& data);
+  ~ActivityNetStateComponent() override;
+  void UpdateFromNetState(const Protocol::ActivityBaseInfo& data);
+  /// The countdowns follow the clock. When the next state is due, or the clock went back, the event is switched off
+  /// until the server has answered: that gives true.
+  bool UpdateNetState(ActivityBase* activity);
+  int GetCloseCountDown();
+  /// Its event is switched off until the server has told of the next state.
+  PROPERTY bool IsWaiting() const;
+
+  Shared<Protocol::ActivityBaseInfo> Data;
+
+ private:
+  void CountDown(int seconds);
+
+  int _lastUpdateTime = 0;
+  bool _isWaiting = false;
+};

@@ -1,0 +1,73 @@
+#include "events/FailInfoConfig.h"
+
+#include "config/sheets/events/ActivityFailConditionInfoSheet.h"
+#include "engine/files/text/Text.h"
+#include "framework/clock/TimeUtility.h"
+
+FailInfoConfig::FailInfoConfig(const ActivityFailConditionInfoData& row)
+    : BornNum(row.BornNum),
+      MaxNum(row.MaxNum),
+      _failResult(ParseEnum<EFailResult>(row.FailResult)),
+      _recoverType(ParseEnum<ERecoverType>(row.RecoverType)) {
+  // Of a text that does not fit, nothing counts.
+  auto number = [](const std::vector<std::string>& items, size_t at) {
+    return at < items.size() ? TryParse<int>(items[at]) : std::nullopt;
+  };
+  const auto condition = Split(row.FailCondition, ',');
+  if (const auto limit = number(condition, 1)) {
+    _failConditionOpType = ParseEnum<AttribOp>(Trim(condition[0]));
+    _failConditionOpNum = *limit;
+  }
+  const auto time = Split(row.RecoverTime, '|');
+  if (const auto count = number(time, 0), seconds = number(time, 1), max = number(time, 2); count && seconds && max) {
+    FailRecCount = *count;
+    _failRecTime = *seconds;
+    FailRecMax = *max;
+  }
+  const auto price = Split(row.RecoverPrice, '|');
+  if (const auto cost = number(price, 1), count = number(price, 2); cost && count) {
+    FailRecoverCurrency = ParseEnum<ERecoverCurrency>(Trim(price[0]));
+    FailRecoverPrice = *cost;
+    FailBuyCount = *count;
+  }
+  if (_recoverType == ERecoverType::Unknown)
+    Log::Error("{} never recovers: there is no RecoverType \"{}\"", row.ActivityId, row.RecoverType);
+}
+
+FailInfoConfig::Failure FailInfoConfig::TestIsFailed(int currNum) {
+  IsFailed = AttribHelper::Test(currNum, _failConditionOpNum, _failConditionOpType);
+  if (!IsFailed) {
+    FailTimeStamp = 0;
+    return {};
+  }
+  const int now = TimeUtility::GetTimeNow();
+  if (FailTimeStamp != 0 && FailTimeStamp <= now) return {true, EFailResult::Unknown};
+  FailTimeStamp = now;
+  return {true, _failResult};
+}
+
+int FailInfoConfig::RecoverRestTime() const {
+  const int now = TimeUtility::GetTimeNow();
+  switch (_recoverType) {
+    case ERecoverType::Disposable:
+    case ERecoverType::Continues:
+      return FailTimeStamp + _failRecTime - now;
+    case ERecoverType::RefreshEveryDay: {
+      const int midnight = FailTimeStamp - FailTimeStamp % TimeUtility::DAY_TO_SECOND + TimeUtility::DAY_TO_SECOND;
+      return midnight + _failRecTime - now;
+    }
+    default:
+      return std::numeric_limits<int>::max();
+  }
+}
+
+FailInfoConfig::Recovery FailInfoConfig::TestRecovered() {
+  if (!IsFailed || RecoverRestTime() > 0) return {};
+  Reset();
+  return {true, _recoverType, FailRecCount, FailRecMax};
+}
+
+void FailInfoConfig::Reset() {
+  FailTimeStamp = 0;
+  IsFailed = false;
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "events/goals/ActivityGoalBase.h"
+
+class ActivityGoalFactory {
+ public:
+  /// An empty config gives a goal that is complete; a malformed one never is.
+  static std::unique_ptr<ActivityGoalBase> CreateGoal(const std::vector<Protocol::ActivityGoalData>& dataList,
+                                                      const std::string& config, const GoalInfo& goalConf,
+                                                      ActivityGoalCallback callback, bool enabled, bool passive);
+  /// One that only reads whether the config holds now.
+  static std::unique_ptr<ActivityGoalBase> CreateTest(const std::string& config, const GoalInfo& goalConf = {});
+};

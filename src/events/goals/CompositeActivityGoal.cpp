@@ -1,0 +1,66 @@
+#include "events/goals/CompositeActivityGoal.h"
+
+#include "Activity.pb.h"
+#include "engine/files/text/Text.h"
+#include "events/goals/SimpleActivityGoal.h"
+
+void CompositeActivityGoal::Init(const std::vector<Protocol::ActivityGoalData>& dataList, const std::string& config,
+                                 const GoalInfo& goalConf, ActivityGoalCallback callback, bool enabled, bool passive) {
+  Destroy();
+  _callback = std::move(callback);
+  GoalConf = goalConf;
+  _enabled = enabled;
+  if (config.empty()) return;
+  const std::vector<std::string> parts = Split(config, '|');
+  for (size_t at = 0; at < parts.size(); ++at) {
+    std::vector<Protocol::ActivityGoalData> saved;
+    if (at < dataList.size()) saved.push_back(dataList[at]);
+    GoalInfo childConf = goalConf;
+    childConf.GoalIndex = static_cast<int>(at);
+    auto child = std::make_unique<SimpleActivityGoal>();
+    child->Init(saved, parts[at], childConf, {this, &CompositeActivityGoal::OnGoalChanged}, enabled, passive);
+    _goalList.push_back(std::move(child));
+  }
+}
+
+void CompositeActivityGoal::Destroy() {
+  for (const auto& goal : _goalList) goal->Destroy();
+  _goalList.clear();
+  _callback = nullptr;
+}
+
+void CompositeActivityGoal::Reset() {
+  for (const auto& goal : _goalList) goal->Reset();
+  ActivityGoalBase::Reset();
+}
+
+std::vector<Protocol::ActivityGoalData> CompositeActivityGoal::GetDataList() const {
+  std::vector<Protocol::ActivityGoalData> all;
+  for (const auto& goal : _goalList) std::ranges::move(goal->GetDataList(), std::back_inserter(all));
+  return all;
+}
+
+void CompositeActivityGoal::SetEnabled(bool value) {
+  _enabled = value;
+  for (const auto& goal : _goalList) goal->SetEnabled(value);
+}
+
+bool CompositeActivityGoal::IsCompleted() const {
+  return std::ranges::all_of(_goalList, [](const auto& goal) { return goal->IsCompleted(); });
+}
+
+int64_t CompositeActivityGoal::Progress() const {
+  int64_t sum = 0;
+  for (const auto& goal : _goalList) sum += goal->Progress();
+  return sum;
+}
+
+int64_t CompositeActivityGoal::GoalQuantity() const {
+  int64_t sum = 0;
+  for (const auto& goal : _goalList) sum += goal->GoalQuantity();
+  return sum;
+}
+
+const std::vector<std::unique_ptr<ActivityGoalBase>>& CompositeActivityGoal::GoalList() const { return _goalList; }
+
+void CompositeActivityGoal::OnGoalChanged(ActivityGoalBase&) { _callback(*this); }

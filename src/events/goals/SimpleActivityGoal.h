@@ -1,0 +1,28 @@
+#pragma once
+#include "events/goals/ActivityGoalBase.h"
+
+/// One attribute against one number. With Acc it adds up the changes that it hears of while it is enabled; with any
+/// other operator it reads the attribute.
+class SimpleActivityGoal : public ActivityGoalBase {
+ public:
+  ~SimpleActivityGoal() override;
+  void Init(const std::vector<Protocol::ActivityGoalData>& dataList, const std::string& config,
+            const GoalInfo& goalConf, ActivityGoalCallback callback, bool enabled, bool passive) override;
+  void Destroy() override;
+  std::vector<Protocol::ActivityGoalData> GetDataList() const override;
+
+  bool Enabled() const override;
+  void SetEnabled(bool value) override;
+  bool IsCompleted() const override;
+  int64_t Progress() const override;
+  int64_t RawProgress() const override;
+  int64_t GoalQuantity() const override;
+
+  bool Passive = false;
+
+ private:
+  int64_t GetAttribTargetValue(const std::string& param) const;
+  void OnAttribEvent(const AttribEvent& e);
+
+  std::vector<std::string> _paramList;
+};

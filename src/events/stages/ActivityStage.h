@@ -1,0 +1,18 @@
+#pragma once
+#include "events/stages/ActivityStageBase.h"
+
+/// A stage as its row describes it.
+class ActivityStage : public ActivityStageBase {
+ public:
+  void Init(bool activityEnabled, const Protocol::ActivityStageData* data, const ActivityStageInfoData& row,
+            ActivityStageCallback callback) override;
+  void Destroy() override;
+  void Reset() override;
+  Protocol::ActivityStageData GetData() const override;
+
+ private:
+  void InitActivityGoal(bool activityEnabled, const std::vector<Protocol::ActivityGoalData>& goalData,
+                        const std::string& config);
+  void DestroyGoal();
+  void OnGoalChanged(ActivityGoalBase& goal);
+};

@@ -1,0 +1,39 @@
+#pragma once
+#include "events/goals/ActivityGoalBase.h"
+
+class ActivityStageBase;
+class ActivityStageInfoData;
+namespace Protocol {
+class ActivityStageData;
+}
+using ActivityStageCallback = Callback<void(ActivityStageBase&)>;
+
+/// A step of a live event: a goal and its reward.
+class ActivityStageBase : public Tracked {
+ public:
+  ~ActivityStageBase() override;
+  virtual void Init(bool activityEnabled, const Protocol::ActivityStageData* data, const ActivityStageInfoData& row,
+                    ActivityStageCallback callback) = 0;
+  virtual void Destroy() = 0;
+  virtual void Reset() = 0;
+  virtual Protocol::ActivityStageData GetData() const = 0;
+
+  /// Open for progress.
+  PROPERTY virtual bool Enabled() const;
+  virtual void SetEnabled(bool value);
+  PROPERTY virtual bool IsCompleted() const;
+  PROPERTY virtual bool IsRewarded() const;
+  virtual void SetIsRewarded(bool value);
+  PROPERTY Ref<ActivityGoalBase> Goal() const;
+
+  std::string ActivityId;
+  int StageId = 0;
+  bool AllowEnable = true;
+
+ protected:
+  ActivityStageCallback _callback;
+  bool _enabled = false;
+  mutable bool _isCompleted = false;  // as last read from the goal
+  bool _isRewarded = false;
+  std::unique_ptr<ActivityGoalBase> _goal;
+};

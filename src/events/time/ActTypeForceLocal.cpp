@@ -1,0 +1,136 @@
+#include "events/time/ActTypeForceLocal.h"
+
+#include "Activity.pb.h"
+#include "config/ConfManager.h"
+#include "config/sheets/events/ActivityBaseInfoSheet.h"
+#include "config/sheets/events/ActivityForceLocalInfoSheet.h"
+#include "events/ActivityAudioMapper.h"
+#include "events/ActivityBase.h"
+#include "events/ActivityNetStateComponent.h"
+#include "events/ActivityUtil.h"
+#include "events/goals/ActivityGoalFactory.h"
+#include "events/time/ActivityTypeEx.h"
+
+namespace GameActivity {
+
+ActTypeForceLocal::ActTypeForceLocal(std::string activityId) : _activityId(std::move(activityId)) {}
+
+Shared<IActivityType> ActTypeForceLocal::TryJoinType(ActivityBase& activity, int lastJoinTime) {
+  auto type = std::make_shared<ActTypeForceLocal>(activity.ActivityId);
+  if (!type->CanJoinActivity(lastJoinTime)) return nullptr;
+  type->_canJoinFlag = true;
+  return type;
+}
+
+Shared<IActivityType> ActTypeForceLocal::TryRebuildType(ActivityBase& activity) {
+  if (!activity.GetForceLocalData().IsInLocalAct) return nullptr;
+  return std::make_shared<ActTypeForceLocal>(activity.ActivityId);
+}
+
+Shared<const ActivityForceLocalInfoData> ActTypeForceLocal::GetNextFitForceLocalConf(const std::string& activityId,
+                                                                                     int savedSn) {
+  auto sheet = ConfManager::Instance()->LoadCSVSheet<ActivityForceLocalInfoSheet>();
+  auto runs = sheet->GetSortedActivityForceLocalInfoDataList(activityId);
+  if (!runs) return nullptr;
+  for (const auto& run : *runs)
+    if (run->Sn > savedSn && ActivityGoalFactory::CreateTest(run->Condition)->IsCompleted()) return run;
+  return nullptr;
+}
+
+const std::string& ActTypeForceLocal::GetActivityId() const { return _activityId; }
+
+bool ActTypeForceLocal::SetConfig(std::string& parentActivity, int& delayCloseTime) {
+  auto row = ActivityUtil::GetActBaseConfig(_activityId);
+  if (!row) return false;
+  parentActivity = row->ParentActivityId;
+  delayCloseTime = row->DelayCloseTime;
+  return true;
+}
+
+bool ActTypeForceLocal::SetEnable() const {
+  auto row = ActivityUtil::GetActBaseConfig(_activityId);
+  return row && row->IsActive;
+}
+
+void ActTypeForceLocal::Reset(EActivityState& actState) const { actState = EActivityState::Open; }
+
+bool ActTypeForceLocal::UpdateActivity(int) {
+  auto activity = ActivityTypeEx::GetActivity(*this);
+  if (!activity) return true;
+  ForceLocalActData& run = activity->GetForceLocalData();
+  if (run.IsInLocalAct) {
+    if (ActivityTypeEx::GetTimeNow() < run.EndTimeStamp) return false;
+    run.IsInLocalAct = false;
+    activity->SetActState(EActivityState::Closed);
+    activity->SaveActivityData();
+  } else if (_canJoinFlag) {
+    return false;
+  }
+  activity->SetEnabled(false);
+  return true;
+}
+
+void ActTypeForceLocal::CheckActivityTime(int timeNow, EActivityState& actState) const {
+  auto activity = ActivityTypeEx::GetActivity(*this);
+  if (!activity) return;
+  if (timeNow >= activity->GetForceLocalData().EndTimeStamp)
+    actState = EActivityState::Closed;
+  else
+    actState = std::max(actState, EActivityState::Open);
+}
+
+bool ActTypeForceLocal::IsInOpenPeriod() const {
+  auto activity = ActivityTypeEx::GetActivity(*this);
+  if (!activity) return false;
+  const ForceLocalActData& run = activity->GetForceLocalData();
+  return run.IsInLocalAct ? ActivityTypeEx::GetTimeNow() < run.EndTimeStamp : _canJoinFlag;
+}
+
+bool ActTypeForceLocal::IsInRewardPeriod() const { return false; }
+bool ActTypeForceLocal::IsNotInClosePeriod() const { return IsInOpenPeriod(); }
+bool ActTypeForceLocal::IsAfterRewardPoint() const { return false; }
+
+bool ActTypeForceLocal::CanJoinActivity(int) const {
+  auto activity = ActivityTypeEx::GetActivity(*this);
+  if (!activity) return false;
+  const ForceLocalActData& run = activity->GetForceLocalData();
+  return !run.IsInLocalAct && GetNextFitForceLocalConf(_activityId, run.Sn);
+}
+
+void ActTypeForceLocal::JoinActivity(uint32_t&) {
+  auto activity = ActivityTypeEx::GetActivity(*this);
+  if (!activity) return;
+  ForceLocalActData& run = activity->GetForceLocalData();
+  auto row = GetNextFitForceLocalConf(_activityId, run.Sn);
+  if (!row) return;
+  run = {true, row->Sn, ActivityTypeEx::GetTimeNow() + row->DurationSeconds};
+  _canJoinFlag = false;
+  activity->Reset();
+  activity->SaveActivityData();
+}
+
+int ActTypeForceLocal::GetSecondsToOpen() const { return 0; }
+
+int ActTypeForceLocal::GetSecondsToClose() const {
+  auto activity = ActivityTypeEx::GetActivity(*this);
+  return activity ? activity->GetForceLocalData().EndTimeStamp - ActivityTypeEx::GetTimeNow() : 0;
+}
+
+bool ActTypeForceLocal::IsInCurrentSn(uint32_t) const { return true; }
+bool ActTypeForceLocal::CheckTypeAlive(ActivityBase& activityBase) {
+  return activityBase.GetForceLocalData().IsInLocalAct;
+}
+void ActTypeForceLocal::Destroy() { ActivityAudioMapper::OnNoNeedAudioBank(_activityId); }
+bool ActTypeForceLocal::IsPrerequisiteComplete() const { return true; }
+void ActTypeForceLocal::InitWithAudio() { ActivityAudioMapper::OnNeedAudioBank(_activityId); }
+
+void ActTypeForceLocal::OnNetActState(uint32_t& activitySn) {
+  auto activity = ActivityTypeEx::GetActivity(*this);
+  if (!activity || !activity->IsOpened()) return;
+  auto state = activity->NetActivityState();
+  if (!state || state->Data->activitysn() == activitySn) return;
+  activitySn = state->Data->activitysn();  // else the server's run would begin when this one ends
+  activity->SaveActivityData();
+}
+
+}  // namespace GameActivity

@@ -1,0 +1,45 @@
+#pragma once
+#include "events/time/IActivityType.h"
+
+class ActivityForceLocalInfoData;
+
+namespace GameActivity {
+
+/// A run of this device's own: it lasts so long from the moment of joining, and each of its rows is played once.
+class ActTypeForceLocal : public IActivityType {
+ public:
+  explicit ActTypeForceLocal(std::string activityId);
+  /// None when the event has no further run now.
+  static Shared<IActivityType> TryJoinType(ActivityBase& activity, int lastJoinTime);
+  /// None when no saved run can go on.
+  static Shared<IActivityType> TryRebuildType(ActivityBase& activity);
+  /// The first run behind savedSn whose condition holds, or none.
+  static Shared<const ActivityForceLocalInfoData> GetNextFitForceLocalConf(const std::string& activityId, int savedSn);
+
+  const std::string& GetActivityId() const override;
+  bool SetConfig(std::string& parentActivity, int& delayCloseTime) override;
+  bool SetEnable() const override;
+  void Reset(EActivityState& actState) const override;
+  bool UpdateActivity(int lastUpdateTime) override;
+  void CheckActivityTime(int timeNow, EActivityState& actState) const override;
+  bool IsInOpenPeriod() const override;
+  bool IsInRewardPeriod() const override;
+  bool IsNotInClosePeriod() const override;
+  bool IsAfterRewardPoint() const override;
+  bool CanJoinActivity(int lastJoinTime) const override;
+  void JoinActivity(uint32_t& activitySn) override;
+  int GetSecondsToOpen() const override;
+  int GetSecondsToClose() const override;
+  bool IsInCurrentSn(uint32_t activitySn) const override;
+  bool CheckTypeAlive(ActivityBase& activityBase) override;
+  void Destroy() override;
+  bool IsPrerequisiteComplete() const override;
+  void InitWithAudio() override;
+  void OnNetActState(uint32_t& activitySn) override;
+
+ private:
+  std::string _activityId;
+  bool _canJoinFlag = false;  // chosen because a run waits to be joined
+};
+
+}  // namespace GameActivity

@@ -1,0 +1,52 @@
+#pragma once
+#include "events/ActivityUtil.h"
+#include "events/goals/ActivityGoalBase.h"
+#include "events/time/IActivityType.h"
+
+namespace GameActivity {
+
+/// By the calendar of the event's row. Its points in time are those of the cycle in which it was last configured.
+class ActTypeNormalLocal : public IActivityType {
+ public:
+  explicit ActTypeNormalLocal(std::string activityId);
+  /// None when the event cannot begin by the calendar now.
+  static Shared<IActivityType> TryJoinType(ActivityBase& activity, int lastJoinTime);
+  /// None when no saved run can go on.
+  static Shared<IActivityType> TryRebuildType(ActivityBase& activity);
+
+  const std::string& GetActivityId() const override;
+  bool SetConfig(std::string& parentActivity, int& delayCloseTime) override;
+  bool SetEnable() const override;
+  void Reset(EActivityState& actState) const override;
+  bool UpdateActivity(int lastUpdateTime) override;
+  void CheckActivityTime(int timeNow, EActivityState& actState) const override;
+  bool IsInOpenPeriod() const override;
+  bool IsInRewardPeriod() const override;
+  bool IsNotInClosePeriod() const override;
+  bool IsAfterRewardPoint() const override;
+  bool CanJoinActivity(int lastJoinTime) const override;
+  void JoinActivity(uint32_t& activitySn) override;
+  int GetSecondsToOpen() const override;
+  int GetSecondsToClose() const override;
+  bool IsInCurrentSn(uint32_t activitySn) const override;
+  bool CheckTypeAlive(ActivityBase& activityBase) override;
+  void Destroy() override;
+  bool IsPrerequisiteComplete() const override;
+  void InitWithAudio() override;
+  void OnNetActState(uint32_t& activitySn) override;
+
+ private:
+  /// Gives the row, or none.
+  Shared<const ActivityBaseInfoData> SetBaseConfig();
+  bool IsAlwaysOpen() const { return _cycleType == TimeCycleType::SelfRefresh; }
+
+  std::string _activityId;
+  int _noticeTime = 0;
+  int _openTime = 0;
+  int _closeTime = 0;
+  int _rewardTime = 0;  // the end of the reward period
+  TimeCycleType _cycleType = TimeCycleType::OneTime;
+  std::unique_ptr<ActivityGoalBase> _prerequisite;
+};
+
+}  // namespace GameActivity

@@ -1,0 +1,73 @@
+#include "ui/texts/Countdown.h"
+
+#include "engine/files/text/Text.h"
+#include "ui/TranslateManager.h"
+
+namespace {
+
+constexpr std::string_view Digits = "0123456789";
+
+bool IsLatin(char letter) { return (letter | 0x20) >= 'a' && (letter | 0x20) <= 'z'; }
+
+/// Outside of tags.
+bool HasLatin(std::string_view text) {
+  bool inTag = false;
+  for (char letter : text) {
+    if (letter == '<' || letter == '>')
+      inTag = letter == '<';
+    else if (!inTag && IsLatin(letter))
+      return true;
+  }
+  return false;
+}
+
+struct Span {
+  int count = 0;
+  char unit = 0;
+};
+
+/// Takes "05m" off the front.
+std::optional<Span> TakeSpan(std::string_view& text) {
+  const size_t end = text.find_first_not_of(Digits);
+  if (end == 0 || end == text.npos) return std::nullopt;
+  const std::optional<int> count = TryParse<int>(text.substr(0, end));
+  if (!count) return std::nullopt;
+  const char unit = text[end];
+  text.remove_prefix(end + 1);
+  return Span{*count, unit};
+}
+
+std::string Say(const char* textId, int count) {
+  return Format(TranslateManager::Instance()->Translate(textId), count);
+}
+
+std::optional<std::string> WordsOf(std::string_view countdown) {
+  const std::optional<Span> first = TakeSpan(countdown);
+  const std::optional<Span> second = countdown.empty() ? Span{} : TakeSpan(countdown);
+  if (!first || !second || !countdown.empty()) return std::nullopt;
+  auto is = [&](char unit, char next) {
+    return first->unit == unit && (second->unit == next || (second->unit == 0 && unit != 'm'));
+  };
+  if (is('d', 'h')) return Say("UI_Common_Days", first->count);
+  if (is('h', 'm')) return Say("UI_Common_Hours", first->count);
+  if (is('m', 's')) return Format("{0:D2}:{1:D2}", first->count, second->count);
+  if (is('s', 0)) return Format("00:{0:D2}", first->count);
+  return std::nullopt;
+}
+
+}  // namespace
+
+std::optional<std::string> Countdown::InWords(std::string_view text) {
+  size_t end = 0;
+  for (size_t from; (from = text.find_first_of("<0123456789", end)) != text.npos;) {
+    const bool isTag = text[from] == '<';
+    end = isTag ? text.find('>', from) : std::min(text.find_first_not_of("0123456789dhms", from), text.size());
+    if (end == text.npos) break;
+    const std::optional<std::string> words = isTag ? std::nullopt : WordsOf(text.substr(from, end - from));
+    if (!words) continue;
+    const std::string_view before = text.substr(0, from), after = text.substr(end);
+    if (HasLatin(before) || HasLatin(after)) break;
+    return Format("{0}{1}{2}", before, *words, after);
+  }
+  return std::nullopt;
+}
