@@ -52,7 +52,8 @@ void SuccessPanelManager::OpenNextAfterSuccessPanel() {
 }
 
 void SuccessPanelManager::EndAction() {
+  auto switcher = ScriptGlobal<ScriptTable>("UIEzSceneSwitcher.Instance");
+  if (!switcher) return;  // without scripts there is nowhere to go
   Callback<void()> leave(GameMain::Instance().Get(), &GameMain::LeaveScene);
-  LuaManager::CallMethod(ScriptGlobal<ScriptTable>("UIEzSceneSwitcher.Instance"), "LoadScene",
-                         GameLevelManager::GetLevelFromScene(true), leave, nullptr, false);
+  LuaManager::CallMethod(switcher, "LoadScene", GameLevelManager::GetLevelFromScene(true), leave, nullptr, false);
 }
