@@ -70,11 +70,10 @@ add_custom_command(TARGET tests POST_BUILD VERBATIM
 enable_testing()
 set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${CMAKE_BINARY_DIR}/suites.cmake)
 
-# Scripts that play the real game are tests too, each as a new player.
-file(GLOB checks CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/runs/checks/*.lua)
+# Scripts that play the real game are tests too.
+file(GLOB_RECURSE checks CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/runs/checks/*.lua)
 foreach(check ${checks})
   cmake_path(GET check STEM name)
   add_test(NAME Run${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-    COMMAND sh -c [[rm -rf "$1" && exec "$0" --offscreen --offline --no-draw --data "$1" --run "$2"]]
-            $<TARGET_FILE:tessel> ${CMAKE_BINARY_DIR}/runs/${name} ${check})
+    COMMAND tests/runs/check $<TARGET_FILE_DIR:tessel> ${check})
 endforeach()

@@ -2,7 +2,6 @@
 #include "events/ActivityBase.h"
 #include "Activity.pb.h"
 #include "engine/files/network/Messages.h"
-#include "engine/files/text/Json.h"
 #include "events/ActivityMiscDataFactory.h"
 #include "events/time/ActTypeEmpty.h"
 #include "events/time/ActTypeForceLocal.h"
@@ -80,7 +79,7 @@ ForceLocalActData& ActivityBase::GetForceLocalData() { return _forceLocalActData
 // ---- The event's own data.
 
 void ActivityBase::SaveMiscData(const IActivityMiscData* data) {
-  SetMiscData(data ? ToJson(Types::Get(typeid(*data)), dynamic_cast<const void*>(data)).Write() : "");
+  SetMiscData(data ? ActivityMiscDataFactory::ToText(*data) : "");
   SaveActivityData();
 }
 

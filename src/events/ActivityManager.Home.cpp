@@ -1,23 +1,247 @@
-// What live events do while the player enters the home.
+// What live events do when the player comes home: their scenes, and then their panels, one at a time.
+#include "config/ConfManager.h"
+#include "config/sheets/events/ActivityContentInfoSheet.h"
+#include "events/ActivityEntityBase.h"
 #include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
+#include "events/league/LeagueManager.h"
+#include "events/scenes/PlotHandler.h"
+#include "framework/MarlowEventManager.h"
+#include "puzzle/play/input/GameTutorialEvent.h"
 
-// TODO: the events greet the player, and stop when he leaves.
-void ActivityManager::OnPreConstructEnter() {}
-void ActivityManager::ActivityEnterScreenplay(bool& hasScreenPlay) { hasScreenPlay |= RunActivityPlay(hasScreenPlay); }
-bool ActivityManager::RunActivityPlay(bool) { return false; }
-std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() { return {}; }
-bool ActivityManager::OpenStartPanel(const std::string&) { return false; }
-bool ActivityManager::PlayStartPlot(const std::string&, bool, Callback<void(bool, const std::string&)>, bool) {
+using MarlowFramework::MarlowEventManager;
+
+namespace {
+
+/// The event that is greeted with a scene, and what follows it.
+struct ChosenStart {
+  std::string id, screenplay, panel;
+  bool isLesson = false;  // a tutorial goes on from here, in place of the panel
+  int rank = -1;
+};
+
+/// An error of one event leaves the others alone.
+template <class Step>
+void ForEachEnabled(Step step) {
+  for (const Ref<ActivityBase>& activity : ActivityManager::Instance()->GetAllActivities())
+    WithBorder("a live event at home", [&] {
+      if (activity && activity->Enabled()) step(*activity);
+    });
+}
+
+/// One without a row has no scenes and no panels.
+ActivityContentInfoData ContentOf(const ActivityBase& activity) {
+  const auto row = activity.GetActContentConfig();
+  return row ? *row : ActivityContentInfoData();
+}
+
+/// Its place in the sheet, or -1: the event of the latest row is greeted.
+int RankOf(const ActivityBase& activity) {
+  const auto row = activity.GetActContentConfig();
+  const auto& rows = ConfManager::Instance()->LoadActivityContentInfoSheet()->DataArray;
+  return row ? static_cast<int>(std::ranges::find(rows, row) - rows.begin()) : -1;
+}
+
+void BeginWithoutScene(Ref<ActivityBase> activity) {
+  WithBorder("a live event at home", [&] {
+    PlotHandlerEx::RaisePlotCondition(PlotHandlerEx::AsIPlotHandler(activity),
+                                      PlotCondition::InOpenPeriodWithoutStartPlot);
+  });
+}
+
+}  // namespace
+
+void ActivityManager::OnPreConstructEnter() {
+  for (const Ref<ActivityBase>& activity : GetAllActivities())
+    WithBorder("a live event at home", [&] { activity->CheckAvailableType(); });
+  ForEachEnabled([](ActivityBase& activity) {
+    const auto handler = PlotHandlerEx::AsIPlotHandler(&activity);
+    PlotHandlerEx::ClearPlotConditions(handler);
+    PlotHandlerEx::RaiseStaticPlotCondition(handler, activity.ActivityId);
+  });
+}
+
+void ActivityManager::ClearActivityPlay() { _successQueueToRun.clear(); }
+
+// ---- Scenes
+
+void ActivityManager::ActivityEnterScreenplay(bool& hasScreenPlay) {
+  if (const auto league = LeagueManager::Instance()) {
+    league->LatestState();
+    hasScreenPlay |= league->ShowPreActivitySummary(hasScreenPlay);
+    hasScreenPlay |= league->PlayStartPlot(hasScreenPlay);
+  }
+  hasScreenPlay |= RunActivityPlay(hasScreenPlay);
+}
+
+bool ActivityManager::RunActivityPlay(bool skip) {
+  bool started = HandleStartPlay(skip);
+  started |= HandleSummaryPlay(skip || started);
+  started |= HandleActivitySelfScreenplay(skip || started);
+  HandleLevelSuccessPlayQueue(skip || started);
+  HandleActivitySelfCancelableScreenplay(skip || started);  // whatever else wants to play may cut these short
+  return started;
+}
+
+/// Joins all that can be joined; the one of the latest row is greeted with its scene.
+bool ActivityManager::HandleStartPlay(bool skip) {
+  ChosenStart chosen;
+  std::vector<Ref<ActivityBase>> begun;
+  ForEachEnabled([&](ActivityBase& activity) {
+    const std::string id = activity.ActivityId;
+    if (SelfHandledActivity.Has(id)) return;
+    activity.Update();
+    if (!activity.IsInOpenPeriod() || !activity.IsPrerequisiteComplete()) return;
+    begun.push_back(&activity);
+    if (!activity.CanJoinActivity()) return;
+    _startPanelOpenRecord.Add(id);
+    if (RankOf(activity) > chosen.rank) {
+      const ActivityContentInfoData content = ContentOf(activity);
+      const bool isFirst = activity.IsFirstTimeJoin();
+      chosen = {id, isFirst ? content.FirstStartSpot : content.StartSpot, content.StartPanel,
+                isFirst && FirstStartSpotTutorialActivity.Has(id), RankOf(activity)};
+    }
+    JoinActivity(id);
+  });
+
+  const bool started = !skip && ActivityUtil::StartScreenPlay(
+      chosen.screenplay, chosen.isLesson ? "" : chosen.panel, chosen.id, "start",
+      [id = chosen.id, isLesson = chosen.isLesson](bool, const std::string&) {
+        if (isLesson) GameTutorialActivityPlayFirstStartPlotDoneEvent(id).Raise();
+        MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::PlotAfterPlayedStarting, id));
+      });
+  // All others leave their mark on the home without a scene. They ask whether they are open, so all have joined first.
+  for (const Ref<ActivityBase>& activity : begun)
+    if (activity && !(started && activity->ActivityId == chosen.id)) BeginWithoutScene(activity);
+  return started;
+}
+
+bool ActivityManager::HandleSummaryPlay(bool skip) {
+  bool started = false;
+  ForEachEnabled([&](ActivityBase& activity) {
+    if (SelfHandledActivity.Has(activity.ActivityId)) return;
+    activity.Update();
+    if (!activity.IsInRewardPeriod() || activity.GetTotalProgress() <= 0 || activity.HasSummarized) return;
+    if (skip) {
+      activity.HasSummarized = true;
+      activity.SaveActivityData();
+    } else {
+      started |= PlaySummaryPlot(activity.ActivityId);
+    }
+  });
+  return started;
+}
+
+bool ActivityManager::HandleActivitySelfScreenplay(bool skip) {
+  bool started = false;
+  ForEachEnabled([&](ActivityBase& activity) {
+    if (auto* entity = dynamic_cast<ActivityEntityBase*>(&activity))
+      started |= entity->ProcessScreenplay(skip || started);
+  });
+  return started;
+}
+
+bool ActivityManager::HandleActivitySelfCancelableScreenplay(bool skip) {
+  bool started = false;
+  ForEachEnabled([&](ActivityBase& activity) {
+    if (auto* entity = dynamic_cast<ActivityEntityBase*>(&activity))
+      started |= entity->ProcessCancelableScreenplay(skip || started);
+  });
+  return started;
+}
+
+/// Never counts as a scene of the entry. One that has to make way waits.
+bool ActivityManager::HandleLevelSuccessPlayQueue(bool skip) {
+  if (skip) return false;
+  for (const std::string& id : std::exchange(_successQueueToRun, {})) StartLevelSuccessPlay(id);
   return false;
 }
-bool ActivityManager::PlayEndPlot(const std::string&, bool, Callback<void(bool, const std::string&)>) { return false; }
-bool ActivityManager::PlaySummaryPlot(const std::string&) { return false; }
-bool ActivityManager::StartLevelSuccessPlay(const std::string&) { return false; }
-void ActivityManager::ClearActivityPlay() { _successQueueToRun.clear(); }
-void ActivityManager::CallActivityPlotHandler(const std::string&) {}
 
-bool ActivityManager::HandleStartPlay(bool) { return false; }
-bool ActivityManager::HandleSummaryPlay(bool) { return false; }
-bool ActivityManager::HandleActivitySelfScreenplay(bool) { return false; }
-bool ActivityManager::HandleLevelSuccessPlayQueue(bool) { return false; }
-bool ActivityManager::HandleActivitySelfCancelableScreenplay(bool) { return false; }
+// ---- Single scenes, on request
+
+bool ActivityManager::StartLevelSuccessPlay(const std::string& activityId) {
+  const Ref<ActivityBase> activity = GetActivity(activityId);
+  if (!activity || !activity->Enabled()) return false;
+  const ActivityContentInfoData content = ContentOf(*activity);
+  if (activity->ActState() >= EActivityState::Summary)
+    return ActivityUtil::StartScreenPlay(content.EndSpot, content.EndPanel, activityId, "end");
+  return ActivityUtil::StartScreenPlay(content.SuccessSpot, "", activityId, "");
+}
+
+bool ActivityManager::PlayStartPlot(const std::string& activityId, bool skip,
+                                    Callback<void(bool, const std::string&)> callback, bool skipPanel) {
+  const Ref<ActivityBase> activity = GetActivity(activityId);
+  if (!activity || !activity->IsInOpenPeriod() || !activity->IsPrerequisiteComplete() || !activity->CanJoinActivity())
+    return false;
+  _startPanelOpenRecord.Add(activityId);
+  const ActivityContentInfoData content = ContentOf(*activity);
+  const std::string& screenplay = activity->IsFirstTimeJoin() ? content.FirstStartSpot : content.StartSpot;
+  const bool started = ActivityUtil::StartScreenPlay(
+      skip ? "" : screenplay, skipPanel ? "" : content.StartPanel, activityId, "start",
+      [activityId, callback](bool isInterrupt, const std::string& name) {
+        if (const auto still = Instance()->GetActivity(activityId)) still->SaveActivityData();
+        callback(isInterrupt, name);
+      });
+  JoinActivity(activityId);
+  return started;
+}
+
+bool ActivityManager::PlayEndPlot(const std::string& activityId, bool skip,
+                                  Callback<void(bool, const std::string&)> callback) {
+  const Ref<ActivityBase> activity = GetActivity(activityId);
+  if (!activity || !activity->Enabled() || skip) return false;
+  return ActivityUtil::StartScreenPlay(ContentOf(*activity).EndSpot, "", activityId, "", callback);
+}
+
+bool ActivityManager::PlaySummaryPlot(const std::string& activityId) {
+  const Ref<ActivityBase> activity = GetActivity(activityId);
+  if (!activity || !activity->Enabled() || activity->HasSummarized) return false;
+  activity->HasSummarized = true;
+  activity->SaveActivityData();
+  const ActivityContentInfoData content = ContentOf(*activity);
+  return ActivityUtil::StartScreenPlay(content.SummaryPlot, content.SummaryPanel, activityId, "summary");
+}
+
+void ActivityManager::CallActivityPlotHandler(const std::string& handlerName) {
+  PlotHandler::CallLuaAction(handlerName);
+}
+
+// ---- Panels
+
+// Events are made anew after a server's save, so each panel looks its own up.
+std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() {
+  std::vector<Callback<bool()>> panels;
+  ForEachEnabled([&](ActivityBase& activity) {
+    const std::string id = activity.ActivityId;
+    if (SelfHandledActivity.Has(id)) return;
+    const ActivityContentInfoData content = ContentOf(activity);
+    if (activity.ActState() == EActivityState::Notice && !activity.HasNotified && !content.NotifyPanel.empty()) {
+      panels.push_back([manager = Ref(this), id, panel = content.NotifyPanel] {
+        const Ref<ActivityBase> noticed = manager->GetActivity(id);
+        if (!noticed || !ActivityUtil::OpenPanel(panel, id, "")) return false;
+        noticed->HasNotified = true;
+        noticed->SaveActivityData();
+        return true;
+      });
+    } else if (activity.ActState() == EActivityState::Open && !_startPanelOpenRecord.Has(id) &&
+               !content.StartPanel.empty()) {
+      panels.push_back([manager = Ref(this), id, panel = content.StartPanel] {
+        const Ref<ActivityBase> open = manager->GetActivity(id);
+        if (!open || !manager->_startPanelOpenRecord.Add(id) || !ActivityUtil::OpenPanel(panel, id, "")) return false;
+        open->SaveActivityData();
+        return true;
+      });
+    }
+    if (auto* entity = dynamic_cast<ActivityEntityBase*>(&activity)) entity->ProcessPopPanels(panels);
+  });
+  return panels;
+}
+
+bool ActivityManager::OpenStartPanel(const std::string& activityId) {
+  const Ref<ActivityBase> activity = GetActivity(activityId);
+  if (!activity || !activity->IsOpen() || !activity->GetActContentConfig() || !_startPanelOpenRecord.Add(activityId) ||
+      !ActivityUtil::OpenPanel(ContentOf(*activity).StartPanel, activityId, "start"))
+    return false;
+  activity->SaveActivityData();
+  return true;
+}

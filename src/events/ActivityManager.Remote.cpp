@@ -6,13 +6,6 @@
 #include "events/ActivityNetStateComponent.h"
 #include "events/ActivityUtil.h"
 
-namespace {
-
-// While an event waits, the server is asked again after growing pauses.
-constexpr int ShortestPause = 10, LongestPause = 600;
-
-}  // namespace
-
 Ref<ActivityNetStateComponent> ActivityManager::GetActivityNetState(const std::string& activityId) const {
   auto state = _activityNetStateDict.Find(activityId);
   return state ? state->get() : nullptr;
@@ -28,8 +21,8 @@ bool ActivityManager::IsWaitingForRemote() const {
 }
 
 void ActivityManager::LoadRemoteActivity() {
-  _lastAskTime = TimeNow();
-  _askPause = std::clamp(_askPause * 2, ShortestPause, LongestPause);
+  _nextAskTime = TimeNow() + _askPause;
+  _askPause = std::min(_askPause * 2, LongestPause);
   Protocol::GetActivityStateRequest request;
   *request.mutable_requestheader() = ActivityUtil::GetRequestHeader();
   ActivityUtil::ActNetRequestSender("GetActivityStateRequest", request, {this, &ActivityManager::OnRemoteAnswer});
@@ -45,8 +38,8 @@ int ActivityManager::OnRemoteAnswer(const Bytes& data) {
 
 void ActivityManager::RefreshRemoteActivityByTime() {
   if (_curFrameCount == Clock::Frame()) return;
-  const int sinceAsked = TimeNow() - _lastAskTime;
-  if (sinceAsked >= 0 && sinceAsked < _askPause) return;
+  const int rest = _nextAskTime - TimeNow();
+  if (rest > 0 && rest <= LongestPause) return;  // a longer one comes of a clock that went back
   _curFrameCount = Clock::Frame();
   LoadRemoteActivity();
 }

@@ -164,8 +164,10 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   std::vector<Ref<ActivityBase>> _walked;  // kept, for they are walked every second
   int _curFrameCount = -1;
   bool _hasRemoteAnswered = false;
-  int _lastAskTime = 0;  // the server is not asked again before the pause is over
-  int _askPause = 0;
+  // While an event waits for the server's word, it is asked again after growing pauses, in seconds.
+  static constexpr int ShortestPause = 10, LongestPause = 600;
+  int _askPause = ShortestPause;
+  int _nextAskTime = 0;
   OrderedSet<std::string> _startPanelOpenRecord;  // those whose start was handled since the game started
   std::vector<std::string> _successQueueToRun;
   /// They greet the player by themselves.

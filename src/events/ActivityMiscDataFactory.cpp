@@ -53,6 +53,10 @@ Shared<IActivityMiscData> ActivityMiscDataFactory::GetActivityMiscData(const std
   return data || !newWhenNull ? data : CreateActivityMiscData(activityId);
 }
 
+std::string ActivityMiscDataFactory::ToText(const IActivityMiscData& data) {
+  return ToJson(Types::Get(typeid(data)), dynamic_cast<const void*>(&data)).Write();
+}
+
 Shared<IActivityMiscData> ActivityMiscDataFactory::CreateActivityMiscData(const std::string& activityId) {
   if (activityId == "Act_InfiniteLevel") return MakeByName<IActivityMiscData>(ClassOf(activityId));
   if (!ActivityFactory::IsActGift(activityId)) return nullptr;

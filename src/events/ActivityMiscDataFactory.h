@@ -8,6 +8,8 @@ class ActivityMiscDataFactory {
   /// None for an empty text. One that cannot be read counts as absent: newWhenNull gives a fresh object for it.
   static Shared<IActivityMiscData> GetActivityMiscData(const std::string& activityId, const std::string& miscData,
                                                        bool newWhenNull);
+  /// The text that GetActivityMiscData reads back.
+  static std::string ToText(const IActivityMiscData& data);
   /// Only for the few events that do not make their own.
   static Shared<IActivityMiscData> CreateActivityMiscData(const std::string& activityId);
 };

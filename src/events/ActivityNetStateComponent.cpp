@@ -40,4 +40,8 @@ int ActivityNetStateComponent::GetCloseCountDown() {
   return static_cast<int>(Data->closecountdown());
 }
 
-bool ActivityNetStateComponent::IsWaiting() const { return _isWaiting; }
+/// A closed event is not ticked, but its next run has to be heard of too.
+bool ActivityNetStateComponent::IsWaiting() const {
+  const int64_t next = Data->nextstatecountdown();
+  return _isWaiting || (next > 0 && TimeUtility::GetTimeStamp() - _lastUpdateTime >= next);
+}

@@ -15,7 +15,7 @@ class ActivityNetStateComponent : public Tracked {
   /// until the server has answered: that gives true.
   bool UpdateNetState(ActivityBase* activity);
   int GetCloseCountDown();
-  /// Its event is switched off until the server has told of the next state.
+  /// Its next state is due, and the server has not told of it yet.
   PROPERTY bool IsWaiting() const;
 
   Shared<Protocol::ActivityBaseInfo> Data;

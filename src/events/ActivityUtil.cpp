@@ -6,14 +6,26 @@
 #include "config/sheets/events/ActivityContentInfoSheet.h"
 #include "config/sheets/events/ActivityFailConditionInfoSheet.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
 #include "content/scripts/LuaManager.h"
+#include "engine/core/OwnBorder.h"
+#include "engine/script/Scripts.h"
 #include "engine/ui/Pointers.h"
+#include "engine/ui/TextGraphic.h"
 #include "events/ActivityFactory.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityMiscDataFactory.h"
 #include "events/goals/ActivityGoalFactory.h"
 #include "events/stages/ActivityStageBase.h"
+#include "framework/clock/TimeUtility.h"
+#include "home/story/screenplays/ScreenplayManager.h"
 #include "net/NetworkManager.h"
 #include "player/UserInfoManager.h"
+#include "services/FabricManager.h"
 #include "ui/panels/PopPanelCSDefine.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
 
 // ---- The server.
 Protocol::RequestHeader ActivityUtil::GetRequestHeader() {
@@ -22,26 +34,80 @@ Protocol::RequestHeader ActivityUtil::GetRequestHeader() {
   return header;
 }
 
-// TODO: posts it, and hands the answer to the parser.
-void ActivityUtil::ActNetRequestSender(const std::string&, const google::protobuf::Message&,
-                                       Callback<int(const Bytes&)>) {}
+void ActivityUtil::ActNetRequestSender(const std::string& requestName, const google::protobuf::Message& message,
+                                       Callback<int(const Bytes&)> parser) {
+  auto onAnswer = [requestName, parser](PostResponseType type, const Bytes& data) {
+    if (type != PostResponseType::Success) return;
+    try {
+      parser(data);
+    } catch (const std::exception& error) {
+      // A public network's sign-in page is no fault of the game's.
+      if (!dynamic_cast<const MessageError*>(&error)) OwnBorder::Note(requestName);
+      auto* ofScript = dynamic_cast<const ScriptError*>(&error);
+      FabricManager::Instance()->RecordCustomException(
+          Format("ActNetRequestSender at {0} ", requestName),
+          Format("{0}{1} Response Callback Exception: {2}", LOG_TAG, requestName, error.what()),
+          ofScript ? ofScript->Trace() : "");
+    }
+  };
+  NetworkManager::Instance()->PostMessage(message, IpConfig::GetRequestRoutine(requestName), onAnswer);
+}
 
 // ---- Panels and screenplays.
-// TODO: each opens what it is given.
-bool ActivityUtil::OpenPanel(const std::string&, const std::string&, const std::string&) { return false; }
-bool ActivityUtil::OpenPopPanel(Ref<ActivityBase>, const std::string&, const ScriptTable&) { return false; }
-bool ActivityUtil::OpenPopPanel(const std::string&, const std::string&, const ScriptTable&) { return false; }
-bool ActivityUtil::StartScreenPlay(const std::string&, const std::string&, const std::string&, const std::string&,
-                                   Callback<void(bool, const std::string&)>) {
-  return false;
+bool ActivityUtil::OpenPanel(const std::string& panelName, const std::string& activityId,
+                             const std::string& panelType) {
+  if (panelName.empty()) return false;
+  ScriptTable data = LuaManager::NewTable();
+  if (!panelType.empty()) data.Set("type", panelType);
+  if (!activityId.empty()) data.Set(LuaTableActIdKey, activityId);
+  LuaManager::OpenLuaPanel(panelName, data);
+  return true;
 }
-void ActivityUtil::SwitchScene(const std::string&, Callback<void()>) {}
-void ActivityUtil::LockSceneUi(bool) {}
-void ActivityUtil::ActCloseTimeWriteTmp(const std::string&, Ref<TextGraphic>) {}
+
+bool ActivityUtil::OpenPopPanel(Ref<ActivityBase> activity, const std::string& panelName, const ScriptTable& data) {
+  return activity && OpenPopPanel(activity->ActivityId, panelName, data);
+}
+
+bool ActivityUtil::OpenPopPanel(const std::string& activityId, const std::string& panelName, const ScriptTable& data) {
+  if (activityId.empty() || panelName.empty()) return false;
+  ScriptTable told = data ? data : LuaManager::NewTable();
+  told.Set(LuaTableActIdKey, activityId);
+  LuaManager::OpenLuaPanel(panelName, told);
+  return true;
+}
+
+bool ActivityUtil::StartScreenPlay(const std::string& screenplayName, const std::string& panelName,
+                                   const std::string& activityId, const std::string& panelType,
+                                   Callback<void(bool, const std::string&)> callback) {
+  if (screenplayName.empty()) return false;
+  auto onEnd = [=](bool isInterrupt, const std::string& name) {
+    if (isInterrupt) return;
+    OpenPanel(panelName, activityId, panelType);
+    if (callback) callback(false, name);
+  };
+  ScreenplayManager::Instance()->StartScreenplay(screenplayName, onEnd);
+  return true;
+}
+
+void ActivityUtil::SwitchScene(const std::string& sceneName, Callback<void()> onEnd) {
+  LuaManager::CallMethod(ScriptGlobal<ScriptTable>("UIEzSceneSwitcher.Instance"), "LoadScene", sceneName, onEnd,
+                         nullptr, false);
+}
+
+void ActivityUtil::LockSceneUi(bool lock) {
+  ScriptTable bars = LuaManager::NewTable();
+  for (int bar = 1; bar <= 4; ++bar) bars.Set(bar, bar);
+  LuaManager::FireLuaEvent(lock ? "OnHideStatusBar" : "OnUnhideStatusBar", bars);
+}
+
+void ActivityUtil::ActCloseTimeWriteTmp(const std::string& activityId, Ref<TextGraphic> label) {
+  auto activity = ActivityManager::Instance()->GetActivity(activityId);
+  if (activity && label) label->SetText(TimeUtilityLua::SecondsToTimeString(activity->SecondsToClose()));
+}
 
 void ActivityUtil::TryOpenStartLevel() {
-  const bool hasLife = Tessel::Construct::UserInfoManager::Instance()->HasLife();
-  Tessel::Lua::LuaManager::OpenLuaPanel(hasLife ? PopPanelCSDefine::PStartLevel : PopPanelCSDefine::PLifeBuy);
+  const bool hasLife = UserInfoManager::Instance()->HasLife();
+  LuaManager::OpenLuaPanel(hasLife ? PopPanelCSDefine::PStartLevel : PopPanelCSDefine::PLifeBuy);
 }
 
 // ---- Rows and records.
@@ -74,9 +140,10 @@ Shared<const ActivityStageInfoData> ActivityUtil::GetConfigData(const ActivitySt
   return GetActivityStageInfoConfig(stage.ActivityId, stage.StageId);
 }
 
-// TODO: the lines of its bonus
-Shared<std::vector<Shared<const BonusItemInfoData>>> ActivityUtil::GetBonusItemInfos(const ActivityStageInfoData&) {
-  return nullptr;
+Shared<std::vector<Shared<const BonusItemInfoData>>> ActivityUtil::GetBonusItemInfos(
+    const ActivityStageInfoData& stage) {
+  const auto bonusId = TryParse<int>(stage.RewardPackageId);
+  return bonusId ? ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(*bonusId) : nullptr;
 }
 
 std::unique_ptr<ActivityGoalBase> ActivityUtil::GetPrerequisite(const std::string& goal,
@@ -86,26 +153,91 @@ std::unique_ptr<ActivityGoalBase> ActivityUtil::GetPrerequisite(const std::strin
 }
 
 Shared<const Protocol::ActivityData> ActivityUtil::GetActivityUserInfoData(const std::string& activityId) {
-  auto all = Tessel::Construct::UserInfoManager::Instance()->Info.ActivityData();
+  auto all = UserInfoManager::Instance()->Info.ActivityData();
   if (!all) return nullptr;
   auto found = all->activitydatamap().find(activityId);
   if (found == all->activitydatamap().end()) return nullptr;
   return std::make_shared<Protocol::ActivityData>(found->second);
 }
 
-// TODO: puts the data into the record
-void ActivityUtil::ModifyMiscActivityData(const std::string&, const IActivityMiscData&) {}
+void ActivityUtil::ModifyMiscActivityData(const std::string& activityId, const IActivityMiscData& data) {
+  auto saved = GetActivityUserInfoData(activityId);
+  if (!saved) return;
+  Protocol::ActivityData changed = *saved;
+  changed.set_misc(ActivityMiscDataFactory::ToText(data));
+  UserInfoManager::Instance()->Info.UpdateActivityData(changed);
+}
 
 // ---- Small things.
 bool ActivityUtil::IsLevelFromSublineConstruct(const std::string& id) {
   return ActivityFactory::IsActSublineConstruct(id);
 }
 
-Colour ActivityUtil::HexStrToColor(const std::string&) { return {}; }  // TODO: what it says
-
-bool ActivityUtil::IsPointerOverGameObject(const std::vector<std::string>&) {  // TODO: but for those of these names
-  return Pointers::Held() && !Pointers::Hits(Pointers::Position()).empty();
+Colour ActivityUtil::HexStrToColor(const std::string& text) {
+  const auto value = TryParseHex(text);
+  if (!value) return {0, 0, 0, 0};
+  auto channel = [&](int shift) { return static_cast<float>((*value >> shift) & 255) / 255; };
+  return {channel(16), channel(8), channel(0), 1};
 }
 
-// TODO: reads the time by its cycle
-int ActivityUtil::GetTimestampOfCycleType(TimeCycleType, const std::string&, int, Date) { return 0; }
+bool ActivityUtil::IsPointerOverGameObject(const std::vector<std::string>& except) {
+  if (!Pointers::Held()) return false;
+  for (const PointerHit& hit : Pointers::Hits(Pointers::Position()))
+    if (std::ranges::count(except, hit.graphic->Object()->Name()) == 0) return true;
+  return false;
+}
+
+// ---- Points of a cycle.
+namespace {
+
+struct CyclePoint {
+  int week = 0, day = 0, hour = 0, minute = 0;
+};
+
+/// A text of one to three fields: week, day and HHmm. The first ones may be absent.
+CyclePoint ReadCyclePoint(const std::string& text, size_t count) {
+  std::vector<int> fields;
+  for (const std::string& field : Split(text, '/')) fields.push_back(TryParse<int>(field).value_or(-1));
+  const int clock = fields.back();
+  if (fields.size() != count || std::ranges::min(fields) < 0 || clock >= 2400 || clock % 100 >= 60)
+    throw std::invalid_argument(Format("\"{0}\" is no time of its cycle", text));
+  fields.insert(fields.begin(), 3 - count, 0);
+  return {fields[0], fields[1], clock / 100, clock % 100};
+}
+
+int ReadOneTime(const std::string& text) {
+  const auto date = Date::Read(text, "yyyyMMddHHmm");
+  if (!date) throw std::invalid_argument(Format("\"{0}\" is no time of its cycle", text));
+  return TimeUtility::GetTimeStampFromDateTime(*date);
+}
+
+}  // namespace
+
+int ActivityUtil::GetTimestampOfCycleType(TimeCycleType cycleType, const std::string& time, int period,
+                                          Date baseDateTime) {
+  const int now = TimeUtility::GetTimeStamp();
+  switch (cycleType) {
+    case TimeCycleType::OneTime:
+      return ReadOneTime(time);
+    case TimeCycleType::Daily: {
+      const CyclePoint point = ReadCyclePoint(time, 1);
+      return TimeUtility::GetDayTimeUTC(point.hour, point.minute, now);
+    }
+    case TimeCycleType::Weekly: {
+      const CyclePoint point = ReadCyclePoint(time, 2);
+      return TimeUtility::GetTimeSinceMondayUTC(0, point.day % 7, point.hour, point.minute, now);
+    }
+    case TimeCycleType::MultipleWeekly: {
+      const CyclePoint point = ReadCyclePoint(time, 3);
+      const int week = point.week - 1 - TimeUtility::GetWeekOffset(period, baseDateTime, now);
+      return TimeUtility::GetTimeSinceMondayUTC(week, point.day % 7, point.hour, point.minute, now);
+    }
+    case TimeCycleType::Monthly: {
+      const CyclePoint point = ReadCyclePoint(time, 2);
+      return TimeUtility::GetTimeSinceThisMonthUTC(point.day, point.hour, point.minute, now);
+    }
+    case TimeCycleType::SelfRefresh:
+      break;
+  }
+  return 0;
+}

@@ -3,6 +3,7 @@
 #include "GeneralSetting.pb.h"
 #include "LoginAccount.pb.h"
 #include "UserFaceBookFriend.pb.h"
+#include "engine/files/Files.h"
 #include "engine/script/Scripts.h"
 #include "framework/platform/GameSetting.h"
 #include "net/Server.h"
@@ -152,6 +153,41 @@ TEST_F(NetworkManagerTest, LivesPassBetweenFriendsAndSharingPaysOnce) {
   SharePassReq pass;
   pass.set_fbid("fb_me");
   EXPECT_EQ(code(IpConfig::OpSetSharePassBonus, pass), OK);
+}
+
+TEST_F(NetworkManagerTest, EventsAreToldWithTheirNextChange) {
+  // The veteran has finished run 1 of "Done".
+  Steer(Format(
+      R"({{"events": {{"Act_RocketLeague": null, "Act_HawaiiTrip": null, "Act_Construct_LunarFestival_2020": null,
+    "Act_Double_Construct": null, "Act_SublineConstruct_Hawaii_2020": null,
+    "Tomorrow": {{"start": {0}, "seconds": [0, 5000, 0, 0]}},
+    "NeverOpen": {{"start": {1}, "seconds": [1000, 0, 0, 1000]}},
+    "Announced": {{"start": {1}, "seconds": [1000, 3000, 2000, 0]}},
+    "Done": {{"start": {1}, "seconds": [0, 400, 0, 0], "finished": {{"CompleteTimes": 1, "Misc": {{"Level": 6}}}}}} }},
+    "players": {{"1002": {{"record": {{"UData": {{"ActivityData": {{"ActivityDataMap": {{
+      "Done": {{"ActivitySN": 1, "CompleteTimes": 1, "Misc": "{{\"Level\": 6}}"}} }} }} }} }} }} }} }})",
+      ::time(nullptr) + 86400, ::time(nullptr) - 500));
+  auto told = [&](const std::string& player) {
+    GetActivityStateRequest request;
+    request.mutable_requestheader()->set_udid(player);
+    std::string told;
+    auto answer = Ask<GetActivityStateResponse>("getactivitystate", request).value();
+    for (auto& run : answer.activitybaseinfos())
+      told += Format("{0} {1} {2}-{3} {4} {5}\n", run.activityid(), run.activitysn(), int(run.state()),
+                     int(run.nextstate()), (run.nextstatecountdown() + 60) / 100, (run.closecountdown() + 60) / 100);
+    return told;
+  };
+  const std::string others = "Tomorrow 1 0-2 864 914\nNeverOpen 1 1-0 5 5\nAnnounced 1 1-2 5 35\n";
+  EXPECT_EQ(told("1001"), others + "Done 2 2-2 3 3\n");
+  EXPECT_EQ(told("1002"), others + "Done 2 0-0 3 0\n");
+}
+
+TEST_F(NetworkManagerTest, AKeptServerLearnsWhatTheSampleHasGained) {
+  Steer(R"({"coins_per_token": 5, "events": {"Act_RocketLeague": null}})");
+  EXPECT_THAT(Files::ReadText(folder + "/server.json").value(), Not(HasSubstr("Act_HawaiiTrip")));
+  RestartServer();
+  EXPECT_THAT(Steer(""), AllOf(HasSubstr("\"coins_per_token\": 5"), HasSubstr("Act_HawaiiTrip"),
+                               Not(HasSubstr("Act_RocketLeague"))));
 }
 
 TEST_F(NetworkManagerTest, ALeagueRunsToItsReward) {

@@ -109,7 +109,7 @@ def _template(room, facilities):
               "FacilityList": [f"#{facility.thing.id}" for facility in facilities]}
     # The ground polygon is only asked what it contains; switched on, it would swallow taps.
     return {"id": "region", "name": f"Region_{room.id}", "LastingId": {"id": room.id}, "Region": region,
-            "MarkForRegionRemodel": {"Done": not facilities}, "PolygonCollider": {"paths": [room.outline], "enabled": False},
+            **({"ClickLockedSound": {}} if "outdoor" in room.words else {}), "MarkForRegionRemodel": {"Done": not facilities}, "PolygonCollider": {"paths": [room.outline], "enabled": False},
             "children": [{"name": "BrightFields"}, _nav_meshes(room), {"name": "SpecialControls", "active": False},
                          *[facility.scene_object("#region") for facility in facilities]]}
 

@@ -1,4 +1,5 @@
-"""All that the game server knows. It begins as sample.json, and is kept in a file when one is named."""
+"""All that the game server knows. It begins as sample.json; what differs from that is kept in a file when one is named."""
+import copy
 import json
 import os
 import threading
@@ -6,16 +7,39 @@ import time
 from pathlib import Path
 
 lock = threading.Lock()  # held by whoever reads or changes the state
-state = json.loads(Path(__file__).with_name("sample.json").read_text())
+_sample = json.loads(Path(__file__).with_name("sample.json").read_text())
+state = copy.deepcopy(_sample)
 _file = None
 
 
+def merge(into, changes):
+    """Objects are merged, null takes an entry away, anything else replaces."""
+    for name, value in changes.items():
+        if value is None:
+            into.pop(name, None)
+        elif isinstance(value, dict) and isinstance(into.get(name), dict):
+            merge(into[name], value)
+        else:
+            into[name] = value
+
+
+def _changes(old, new):
+    """What merge() takes to make the new one of the old one."""
+    found = {name: None for name in old if name not in new}
+    for name, value in new.items():
+        if isinstance(value, dict) and isinstance(old.get(name), dict):
+            if inner := _changes(old[name], value):
+                found[name] = inner
+        elif name not in old or old[name] != value:
+            found[name] = value
+    return found
+
+
 def keep_in(file):
-    """What the file does not name stays as in the sample."""
     global _file
     _file = Path(file)
     if _file.exists():
-        state.update(json.loads(_file.read_text()))
+        merge(state, json.loads(_file.read_text()))
 
 
 def save():
@@ -23,7 +47,7 @@ def save():
         return
     _file.parent.mkdir(parents=True, exist_ok=True)
     fresh = _file.with_name(f"{_file.name}.{os.getpid()}")
-    fresh.write_text(json.dumps(state, indent=1, ensure_ascii=False))
+    fresh.write_text(json.dumps(_changes(_sample, state), indent=1, ensure_ascii=False))
     fresh.replace(_file)
 
 

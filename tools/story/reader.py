@@ -206,10 +206,22 @@ def reactions():
 
 
 @functools.cache
-def scenes():
-    """Those of no quest, each as its name, its region and its line."""
+def _others():
     top = lines_of(SOURCES / "story/scenes.story")
     top.allow(*layout.REGIONS)
     for region in top.below:
-        region.allow("scene")
-    return [(line.rest, region.word, line) for region in top.below for line in region.below]
+        region.allow("scene", "event")
+    return top.below
+
+
+@functools.cache
+def scenes():
+    """Those of no quest, each as its name, its region and its line."""
+    return [(line.rest, region.word, line) for region in _others() for line in region.all("scene")]
+
+
+@functools.cache
+def events():
+    """What live events do to the home: the id of the operations, and the changes."""
+    return {line.rest: [change for each in line.below for change in changes.read(each, region.word)]
+            for region in _others() for line in region.all("event")}

@@ -3,7 +3,7 @@ import dataclasses
 import itertools
 
 from house import layout
-from story import cast, changes, phrases, places
+from story import cast, changes, phrases, places, reader
 
 IDLE = "zhanli"
 RUN_SPEED = 5.4
@@ -64,6 +64,9 @@ class Scene:
                 line.fail(fault)
             newest = newest if line.word == "&" else len(self.beats)
             self.beats[newest:] = [old + new for old, new in itertools.zip_longest(self.beats[newest:], beats, fillvalue=[])]
+            for moved in map(_moved, self.beats[newest:]):
+                if len(moved) > len(set(moved)):
+                    line.fail(f"{max(moved, key=moved.count)} cannot do two things at once")
 
     def step(self, line, words):
         first, *rest = words.split()
@@ -212,14 +215,20 @@ class Scene:
         self.has_chosen = True
         return [self.camera(choices, places.STRIP, with_people=False) + [action("RepairSelect", TargetFacilityArray=[choices[0].full_id])]]
 
-    def change(self):
+    def change(self, event=None):
+        """Of the quest, or of a live event."""
+        lamps = []
+        if event:
+            changed = reader.events()[cast.one_of(reader.events(), event)]
+            self.unshown = [change for change in changed if change.method in SHOWN]
+            lamps = [action("ActorNightLampSwitch", FacilityId=change.texts[0], IsLampOn=change.bools[0]) for change in changed if change.method == "NightLampSwitch"]
         if not self.unshown:
             raise ValueError("there is nothing to change")
         asks = not self.has_chosen and any(change.is_choice for change in self.unshown)
         beats = self.choose() if asks else []
         shown, self.unshown = self.unshown, []
         watching = [turn for actor in self.placed() for turn in self.towards(actor, shown[0].thing)]
-        effects = [each for change in shown for each in SHOWN[change.method](self, change)]
+        effects = [each for change in shown for each in SHOWN[change.method](self, change)] + lamps
         beats = beats or [self.camera([change.thing for change in shown], with_people=False, IsFastFinish=False)]
         seconds = 1 if shown[0].thing in self.things else 2.5  # the eye must first find its way in another room
         return [*beats, watching + effects + self.wait(seconds)[0], self.camera(self.things)]
@@ -293,10 +302,11 @@ class Scene:
         return [[actor.play(clip)]]
 
     def holds(self, actor, prop):
+        """He rests so only in the next beat: who takes something on his way goes on walking."""
         actor.prop = "" if prop == "nothing" else cast.one_of(cast.PROPS, prop)
         if actor.prop and cast.PROPS[prop][2] and actor.id not in cast.PEOPLE:
             raise ValueError(f"{actor.id} has no clips for holding the {prop}")
-        return [[actor.action("ActorShowLinkObject", LinkId=actor.prop, IsHideWhenScreenplayOver=True), actor.rest()]]
+        return [[actor.action("ActorShowLinkObject", LinkId=actor.prop, IsHideWhenScreenplayOver=True)], [actor.rest()]]
 
     def uses(self, actor, tool, seconds):
         clip = {"broom": "sweep", "hammer": "hammer", "letter": "read"}[cast.one_of(("broom", "hammer", "letter"), tool)]
@@ -320,7 +330,7 @@ class Scene:
     # ---- The whole
 
     def end(self):
-        empty_hands = [each for actor in self.actors.values() if actor.prop for each in self.holds(actor, "nothing")[0]]
+        empty_hands = [each for actor in self.actors.values() if actor.prop for beat in self.holds(actor, "nothing") for each in beat]
         release = [action("CameraZoom", ZoomTarget=RESTING_ZOOM), action("BlockUserOperation", IsBlock=False)] if self.blocks else []
         self.beats.append(empty_hands + release + [action("EndScreenplay")])
 
@@ -335,6 +345,12 @@ class Scene:
             return [value for beat in self.beats for each in beat if each["type"] == kind for value in each["fields"][field]]
         return {"ScreenplayName": self.name, "ActorNameList": list(self.actors), "MoveTargetList": gathered("ActorSetPosition", "TargetPosStrArray"),
                 "FacilityList": gathered("RepairSelect", "TargetFacilityArray")}
+
+
+def _moved(beat):
+    """Whose bodies its walks and clips take; the second for one of them would cut the first one short."""
+    takers = [each["fields"] for each in beat if each["type"] in ("ActorSetPosition", "ActorPlayAnimation", "ActorPassLinkObject")]
+    return [fields[role] for fields in takers for role in ("PersonId", "PersonId2") if role in fields and not fields.get("IsImmediate")]
 
 
 def _pace(runs):

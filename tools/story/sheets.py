@@ -58,13 +58,17 @@ class Sheets:
             yield f"Config/{sheet}.csv", text.getvalue()
 
 
+def _add_operations(sheets, name, changes):
+    for change in changes:
+        sheets.add("Quest/QuestOperationInfo", name, change.method, change.ints, change.floats, change.bools, change.texts)
+
+
 def _add_quest(sheets, quest, pack):
     title = sheets.text(f"Quest_{quest.id}", {language: phrases.bound(words) for language, words in quest.title.items()})
     sheets.add("Quest/QuestBaseInfo", quest.id, [other.id for other in quest.after], title, quest.icon,
                quest.stars, -1 if quest.counts else 0, quest.chain.id if quest.chain else "", quest.screenplay, pack, quest.stars * SCORE_A_STAR)
-    for moment, changes in ("OnQuestStart", quest.at_start), ("OnQuestComplete", quest.at_finish):
-        for change in changes:
-            sheets.add("Quest/QuestOperationInfo", f"{quest.id}_{moment}", change.method, change.ints, change.floats, change.bools, change.texts)
+    _add_operations(sheets, f"{quest.id}_OnQuestStart", quest.at_start)
+    _add_operations(sheets, f"{quest.id}_OnQuestComplete", quest.at_finish)
 
 
 def add_story(sheets):
@@ -84,3 +88,5 @@ def add_story(sheets):
                 _add_quest(sheets, quest, pack)
     for reaction in reader.reactions():
         sheets.add("Screenplay/ReactionBaseInfo", reaction.condition, reaction.percent if reaction.scenes else 0, reaction.prefix, len(reaction.scenes))
+    for name, changes in reader.events().items():
+        _add_operations(sheets, name, changes)

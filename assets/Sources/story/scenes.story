@@ -115,6 +115,52 @@ Lobby
     Ansel uses letter 4
     Ansel does nod
 
+  // The paper lanterns. After a level Ansel has a reaction of his own, so the later scenes go without him.
+  event Act_MainThread_Start_Complete
+    repair lanelights
+    light lanelights
+  scene lobby_lanterns_first
+    block
+    meet middle Ansel Fenn
+    Fenn: Have you heard? The whole lane is full of lanterns! | شنیدی؟ کوچه پُرِ فانوس شده!
+    change Act_MainThread_Start_Complete
+    Fenn nod: I've put a gift in each one. Win, and it opens. | توی هر کدوم یه هدیه گذاشتم. ببری، باز می‌شه.
+    Ansel cheer: Then the lane won't sleep tonight! | پس امشب کوچه خواب نداره!
+  scene lobby_lanterns_again
+    block
+    meet middle Ansel Fenn
+    Fenn: The lanterns are back. They say they missed you. | فانوس‌ها برگشتن. می‌گن دلشون برات تنگ شده بود.
+    change Act_MainThread_Start_Complete
+    Ansel laugh: I missed them too. Mostly their gifts. | منم دلتنگشون بودم. بیشتر دلتنگِ هدیه‌هاشون.
+  scene lobby_lanterns_lit
+    Wanda appears mat
+    survey lanelights
+    wait 1.5
+    show
+    Wanda clap: One more is shining. Bless your hands! | یکی دیگه هم روشن شد. دستت درد نکنه، مادر!
+  scene lobby_lanterns_all
+    Fenn appears mat
+    survey lanelights
+    wait 1.5
+    show
+    Fenn cheer: All five! They can see us from the next town. | هر پنج‌تاش! والا از شهرِ بغلی هم پیداست.
+  scene lobby_lanterns_lost
+    Rilla appears mat
+    Rilla shrug: Wick too short. Two minutes. Try again. | فتیله‌ش کوتاه بود. دو دقیقه. دوباره بزن.
+
+  // Wanda's flower boxes.
+  scene lobby_flowers_first
+    block
+    meet middle Ansel Wanda
+    Wanda: My geraniums open only for somebody who wins. | شمعدونی‌های من فقط واسه کسی باز می‌شن که ببره.
+    Ansel think: Did they tell you that? | خودشون بهتون گفتن؟
+    Wanda nod: Flowers tell me everything. Off you go! | گل همه‌چی رو به من می‌گه. برو، بسم‌الله!
+  scene lobby_flowers_again
+    block
+    meet middle Ansel Wanda
+    Wanda: The boxes are bare again. Who is going to win for them? | گلدون‌ها باز خالی شدن. کی می‌خواد براشون ببره؟
+    Ansel wave: That would be us! | معلومه، خودمون!
+
   // Residents play on unseen during a quest, so they say nothing.
   scene sceneAuto_dog_nap
     Dog goes dogbed

@@ -5,5 +5,6 @@ class SafeboxActivity : public Tracked {
  public:
   // TODO: the running event
   PROPERTY bool SafeboxOpen() const { return false; }
+  PROPERTY bool IsFull() const { return false; }
   int GetLevelPassAddCoinValueForSensorsAnalysis() const { return 0; }
 };

@@ -7,6 +7,9 @@ class LeagueManager : public Tracked {
   PROPERTY static Ref<LeagueManager> Instance() { return {}; }
   void Reset(bool) {}
   bool IsInActivity() const { return false; }
+  int LatestState() { return 0; }
+  bool ShowPreActivitySummary(bool) { return false; }
+  bool PlayStartPlot(bool) { return false; }
   bool ShowPreActivityPanel() { return false; }
   bool ShowFixLeaguePreSummaryPanel() { return false; }
 };

@@ -6,6 +6,7 @@ class SublineConstructAct : public Tracked {
   // TODO: by the events' themes, and into the running event, once there are live events.
   static bool IsLifeItem(int itemId) { return itemId == 30002; }
   static void AddLifeFromCommon(int, int) {}
+  bool CanUnlockOneOrMore() const { return false; }
   bool CanRetry() const { return false; }
   static int GetLifeForAnalysis() { return -1; }
   static int GetLevelForAnalysis() { return -1; }

@@ -23,4 +23,5 @@ class ActTokenContainer : public SimpleSingleton<ActTokenContainer> {
  private:
   Ref<ActivityTokenBase> _nextTokenCarrier;
   Ref<ActivityTokenBase> _currentTokenCarrier;
+  int _shownId = 0;  // of the carrier that the bars were last told of; it may be gone
 };

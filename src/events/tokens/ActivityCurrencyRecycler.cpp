@@ -1,8 +1,41 @@
 #include "events/tokens/ActivityCurrencyRecycler.h"
 
-#include "Common.pb.h"
+#include "Activity.pb.h"
+#include "engine/core/OwnBorder.h"
+#include "events/ActivityUtil.h"
+#include "net/NetworkManager.h"
+
+using namespace Protocol;
+
+namespace {
+
+/// Also when the answer is none: whoever waits for his items learns that they will not come.
+void OnAnswer(PostResponseType type, const Bytes& data, const ActivityCurrencyRecycler::OnRecycled& callback) {
+  const auto answer = ReadAnswer<RecycleActivityTokenResponse>(type, data);
+  const Code code = answer ? answer->responseheader().returncode() : SERVER_ERROR;
+  if (code != OK) Log::Error("[activity] Recycle Activity Token Response error:{0}", Code_Name(code));
+  if (!callback) return;
+  std::vector<UserItem> items;
+  if (answer) items.assign(answer->useritems().begin(), answer->useritems().end());
+  try {
+    callback(code, items);
+  } catch (const std::exception& error) {
+    OwnBorder::Note("ActivityCurrencyRecycler");
+    Log::Error("[activity] parse Recycle Coin Response failed: {0}", error.what());
+  }
+}
+
+}  // namespace
 
 bool ActivityCurrencyRecycler::CheckRecycle(int, int dataTokenCoin) { return dataTokenCoin > 0; }
 
-// TODO: asks the server
-bool ActivityCurrencyRecycler::RecycleCoinOnNetwork(int, int, OnRecycled) { return false; }
+bool ActivityCurrencyRecycler::RecycleCoinOnNetwork(int tokenId, int dataTokenCoin, OnRecycled callback) {
+  if (!CheckRecycle(tokenId, dataTokenCoin)) return false;
+  RecycleActivityTokenRequest request;
+  *request.mutable_requestheader() = ActivityUtil::GetRequestHeader();
+  ActivityToken& token = *request.add_activitytokens();
+  token.set_id(tokenId), token.set_value(dataTokenCoin);
+  auto onAnswer = [callback](PostResponseType type, const Bytes& data) { OnAnswer(type, data, callback); };
+  NetworkManager::Instance()->PostMessage(request, IpConfig::OpRecycleCoin, onAnswer);
+  return true;
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+class ActivityCurrencyInfoSheet;
 class ConstructActDataBase;
 namespace engine {
 class Sprite;
@@ -25,8 +26,8 @@ class ActivityTokenBase : public Tracked {
   Callback<void()> OnTokenIconButtonClick;
 
  private:
+  PROPERTY Shared<const ::ActivityCurrencyInfoSheet> ActivityCurrencyInfoSheet() const;
   void TestMaxLimit();
-  void Save();
 
   std::string _activityId;
   Shared<ConstructActDataBase> _data;

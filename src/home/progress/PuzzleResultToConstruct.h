@@ -23,7 +23,7 @@ class PuzzleResultToConstruct : public Tracked {
   void Reset();
   void AddUseItem(int itemId);
   void ClearUseItem();
-  /// True when it has chosen a reaction as the home's start screenplay.
+  /// True when it has chosen a reaction as the home's start screenplay. Each result is asked about only once.
   bool CheckCondition();
 
   bool IsSuccess = false;
@@ -44,4 +44,5 @@ class PuzzleResultToConstruct : public Tracked {
   void FlagConditions();
 
   std::array<bool, 11> _conditions{};
+  bool _isAnswered = false;
 };

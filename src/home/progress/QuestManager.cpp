@@ -111,9 +111,12 @@ void QuestManager::CancelCurrentQuest() {
 }
 
 void QuestManager::OnScreenplayComplete(bool, const std::string& screenplayName) {
-  const bool isAnother = !CurrentProcessingQuest.empty() && !screenplayName.empty() &&
-                         !SameLetters(screenplayName, RowOf(CurrentProcessingQuest).FinishScreenplay);
-  if (!isAnother) FinishAndGoOn();
+  if (!IsPlayingAnother(screenplayName)) FinishAndGoOn();
+}
+
+bool QuestManager::IsPlayingAnother(const std::string& screenplayName) const {
+  return !CurrentProcessingQuest.empty() && !screenplayName.empty() &&
+         !SameLetters(screenplayName, RowOf(CurrentProcessingQuest).FinishScreenplay);
 }
 
 void QuestManager::FinishCurrrentQuestWhenUnblock() {

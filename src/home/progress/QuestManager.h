@@ -46,6 +46,8 @@ class QuestManager : public SimpleSingleton<QuestManager> {
   void CancelCurrentQuest();
   void OnScreenplayComplete(bool isInterrupted, const std::string& screenplayName);
   void FinishCurrrentQuestWhenUnblock();
+  /// A quest is under way, and that is not its screenplay.
+  bool IsPlayingAnother(const std::string& screenplayName) const;
   /// No screenplay is taken up again, so the mark stays empty.
   void SetScreenplayInterrupt(const std::string& screenplayName, bool isSave);
   void OnScreenplayInterruptComplete(bool isInterrupted, const std::string& screenplayName);

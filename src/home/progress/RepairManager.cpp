@@ -207,6 +207,8 @@ void RepairManager::OnCancel() {
   const std::string screenplay = _screenplayName;
   RestoreRecord();
   RestoreLook();
+  CurrentRepairName.clear();  // or the next effects would be taken for a delivery
+  CurrentSelectStyle.clear();
   End(false);
   QuestManager::Instance()->CancelCurrentQuest();
   if (isPurchase)

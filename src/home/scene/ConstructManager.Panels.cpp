@@ -5,6 +5,7 @@
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
+#include "engine/world/TouchCamera.h"
 #include "events/seaside/SublineConstructAct.h"
 #include "home/progress/RepairData.h"
 #include "home/story/persons/Person.h"
@@ -64,6 +65,11 @@ void ConstructManager::PanelConstructSetArrowVisible(bool pVisible, Vector3 worl
 
 void ConstructManager::PanelConstructSetScreenplayBlock(bool isBlock) {
   _isScreenplayBlock = isBlock;
+  if (isBlock && IsCameraAvailable()) {
+    // A finger that is down already would go on dragging.
+    _touchCamera->SetEnabled(false);
+    _touchCamera->SetEnabled(true);
+  }
   Tell(_panelConstructInstance, "SetScreenplayBlock", isBlock);
 }
 

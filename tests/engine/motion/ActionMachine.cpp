@@ -69,6 +69,17 @@ TEST_F(ActionMachineTest, AFinishFromElsewhereOnlyMarksAndOnlyItsOwnEntry) {
   EXPECT_EQ(After(1), "-a+b");
 }
 
+TEST_F(ActionMachineTest, AnActionThatNobodyCanFinishAnyMoreHasFinished) {
+  auto waiter = Make("a", -1);
+  machine->States = {{"one", {waiter}, {{"finished", "two"}}}, {"two", {Make("b")}, {}}};
+  Frames();
+  Callback<void()> kept = waiter->finishers[0];
+  waiter->finishers.clear();
+  EXPECT_EQ(After(2), "+a");
+  kept = {};
+  EXPECT_EQ(After(1), "-a+b");
+}
+
 TEST_F(ActionMachineTest, WhatAnActionDoesToItsMachineHappensWhenItReturns) {
   const std::pair<std::function<void()>, const char*> cases[] = {
       {[&] { machine->Stop(); }, "+a!-a"},

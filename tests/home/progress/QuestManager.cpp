@@ -232,6 +232,7 @@ TEST_F(QuestManagerTest, OnlyTheFirstConditionThatHoldsIsAnswered) {
     result.MovesLeft = result.TargetCountLeft = left;
     EXPECT_EQ(result.CheckCondition(), *reaction != 0) << left;
     EXPECT_EQ(Done(), reaction);
+    EXPECT_FALSE(result.CheckCondition()) << "once a result";
   }
   EXPECT_TRUE(Logged("reaction not found: Fail"));
 }

@@ -89,6 +89,7 @@ TEST_F(RepairsTest, ACancelKeepsWhatThePlayerOwns) {
   EXPECT_EQ(StylesOf("sofa"), "<null>: Hawaii");
   EXPECT_EQ(StylesOf("rug"), "none");
   EXPECT_EQ(answers, "no no ");
+  EXPECT_EQ(Choice()->CurrentRepairName, "") << "or the next effects would come by drone";
 }
 
 TEST_F(RepairsTest, WhatNeedsNoAskingOpensNoPanel) {

@@ -70,6 +70,23 @@ TEST_F(CameraControlTest, ItFollowsTheLivingTargetsAndRestsWithoutAny) {
   EXPECT_LT(Vector3::Distance(At(), {3, 2, -10}), 0.01f);
 }
 
+TEST_F(CameraControlTest, AFingerEndsAMoveAndWithItsLastTargetAFocus) {
+  control->CameraMoveTo({50, 0}, false);
+  Frames(3);
+  EXPECT_FALSE(control->IsCameraStable());
+  control->CancelForceMove();
+  EXPECT_TRUE(control->IsCameraStable());
+
+  Ref<Transform> guest = Mark({20, 0});
+  control->Focus(guest, {});
+  Frames(3);
+  guest->Object()->Destroy();
+  Frames();
+  rig->Place()->SetPosition({-5, 0, -10});
+  Frames(10);
+  EXPECT_EQ(At(), Vector3(-5, 0, -10));
+}
+
 TEST_F(CameraControlTest, TheEdgeHoldsBoxesButNoPoints) {
   EXPECT_FALSE(control->IsInCamera(Vector3(0, 5)));
   EXPECT_TRUE(control->IsInCamera(Vector3(0, 4.9f, 80)));

@@ -143,6 +143,16 @@ TEST_F(Persons, HidesAreCountedAndThePropFadesAlong) {
   EXPECT_FALSE(box->ActiveInTree());
 }
 
+TEST_F(Persons, WhoComesDuringAPauseIsShownAndHiddenWithTheOthers) {
+  Manager()->SetAllPersonVisible(false);
+  Ref<Person> guest = Manager()->AddPerson("Fenn");
+  EXPECT_EQ(guest->Alpha(), 0);
+  for (bool isShown : {true, false, true}) {
+    Manager()->SetAllPersonVisible(isShown);
+    EXPECT_EQ(guest->IsVisible(), isShown);
+  }
+}
+
 TEST_F(Persons, AGuestWalksHomeAndComesBackFromThePool) {
   Manager()->SetPersonBornPos("Fenn", "-3,0");
   Ref<Person> guest = Manager()->AddPerson("Fenn");
@@ -197,6 +207,17 @@ TEST_F(Persons, ATurnHasTheFacingForAsLongAsItPlays) {
   ansel->SetAnimationEndCallBack("zuozhuan_blend", [&](const std::string&) { ansel->GotoPosition({-8, 0}); });
   Pass(2);
   EXPECT_NEAR(std::abs(ansel->drawableObject->CurrentBodyDegree()), 180, 2);
+}
+
+TEST_F(Persons, ASkeletonTurnsWithoutClipsAndWaitsForNoLoop) {
+  ansel->drawableObject = DrawableObject::CreateObject("Cat");
+  ansel->SetBodyDegree(170, false, true);
+  EXPECT_FALSE(ansel->drawableObject->IsUseAnimationFace);
+  ansel->PlayReverseAnimation("zhanli");
+  Pass(0.1f);
+  ansel->GotoPosition({1, 0}, Count());
+  Pass(1);
+  EXPECT_EQ(calls, 1);
 }
 
 TEST_F(Persons, WithoutABodyHeStillWalksAndEndsHisAnimations) {

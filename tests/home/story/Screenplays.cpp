@@ -1,9 +1,12 @@
 #include "content/Assets.h"
+#include "engine/motion/machines/ActionMachine.h"
 #include "engine/script/ScriptTable.h"
 #include "engine/script/Scripts.h"
+#include "home/story/actions/ScreenplayAction.h"
 #include "home/story/plots/AutoPlotAIManager.h"
 #include "home/story/plots/AutoPlotFSM.h"
 #include "home/story/screenplays/ActorController.h"
+#include "home/story/screenplays/PauseManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 
 namespace {
@@ -105,6 +108,38 @@ TEST_F(Screenplays, AListenerComesOnceAlsoWhenItSendsItsOwnEvent) {
   EXPECT_EQ(calls, 1);
 }
 
+TEST_F(Screenplays, AnActionThatAScriptHasKeptOutlivesItsMachine) {
+  struct Kept : ScreenplayAction {
+    using ScreenplayAction::Controller;
+  };
+  Ref<SceneObject> stage = SceneObject::Make("Stage");
+  auto kept = std::make_shared<Kept>();
+  EXPECT_FALSE(kept->Controller());
+  stage->Add<ActionMachine>()->States = {{"one", {kept}, {}}};
+  Frames();
+  stage->Destroy();
+  Frames();
+  EXPECT_FALSE(kept->Controller());
+}
+
+TEST_F(Screenplays, TheCastOfWhatRunsOrWaitsIsKnownBeforeItAppears) {
+  EXPECT_FALSE(Manager()->IsCast("Ansel"));
+  Start("Solo");
+  EXPECT_TRUE(Manager()->IsCast("Ansel"));
+  EXPECT_FALSE(Manager()->IsCast("Dog"));
+  EndAll();
+  Manager()->DoPause();
+  Start("duo");
+  EXPECT_TRUE(Manager()->IsCast("Dog"));
+}
+
+TEST_F(Screenplays, TheEndOfTheHomeTakesItsPausesAlong) {
+  PauseManager::Pause("parcel");
+  Manager()->Object()->Destroy();
+  Frames();
+  EXPECT_FALSE(PauseManager::IsPause("parcel"));
+}
+
 struct AutoPlots : Screenplays {
   using enum AutoPlotFSM::StateUID;
 
@@ -169,6 +204,19 @@ TEST_F(AutoPlots, ALineWaitsForAnActorWhoIsNotThere) {
 
   Plots()->ClearAllPlots();
   Add("a");
+  EXPECT_EQ(Next(), "a");
+}
+
+TEST_F(AutoPlots, APauseAtTheEntryHoldsALineBackAndATapOnItsPlotDoesNotStopIt) {
+  Add("a");
+  Manager()->DoPause();
+  Plots()->DoStart();
+  EXPECT_EQ(Next(), "");
+  EXPECT_FALSE(Manager()->HasWaitScreenPlay());
+  Manager()->DoResume();
+  EXPECT_EQ(Next(), "a");
+  Start("a");
+  EXPECT_EQ(EndAll(), "a.");
   EXPECT_EQ(Next(), "a");
 }
 

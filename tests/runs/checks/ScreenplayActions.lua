@@ -1,12 +1,6 @@
 -- When each action finishes, and what it leaves behind, in the real home.
 local run, stage = require("tests.runs.lib.run"), require("tests.runs.lib.stage")
-run.Home()
-local home, persons = ConstructManager.Instance, Tessel.Construct.PersonManager.Instance
-AutoPlotAIManager.Instance:DOEndAutoPlot()
-ScreenplayManager.Instance:ClearScreenplay()
-RegionManager.Instance:UnlockRegion("Lobby")
-run.Seconds(1)
-run.Calm()
+local home, persons = stage.Clear()
 local ansel, bram = persons:AddPerson("Ansel"), persons:AddPerson("Bram")
 local Centre, Left, Window, Sofa = "PointNode:Lobby:centre", "PointNode:Lobby:left", "PointNode:Lobby:window", "Lobby:sofa"
 local Words = { "Tap_Carry1" }

@@ -56,6 +56,8 @@ local answers = {
   PanelSettings = "Close",
   PanelFeedback = "Close",
   ChooseProcess = "Local",
+  PanelMainLineActivity = "Close",
+  ["Flower/CSPFlowerMain"] = "Close",
 }
 
 function answers.StartLevel(panel)

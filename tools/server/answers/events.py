@@ -1,7 +1,10 @@
 """Live events and the league.
 
 An event runs round and round from "start": "seconds" are the lengths of its notice, open, reward and closed periods.
+Whose last upload holds at least what "finished" names, such as {"CompleteTimes": 1}, has nothing left to do: his later
+runs are closed.
 """
+import json
 import random
 from typing import NamedTuple
 
@@ -10,32 +13,51 @@ import world
 from operations import operation
 
 LEAGUE = "Act_RocketLeague"
-PERIODS = ("AC_NOTICE", "AC_OPEN", "AC_REWARD", "AC_CLOSED")
+CLOSED = "AC_CLOSED"
+PERIODS = ("AC_NOTICE", "AC_OPEN", "AC_REWARD", CLOSED)
 COINS = 20001
 
 
 class Run(NamedTuple):
-    number: int
+    number: int  # from 1: a player who has joined none has the number 0
     period: str
     next_period: str
     until_next: int
-    until_closed: int
-    played: float  # the share of the open period that is over
+    until_closed: int  # the end of the open period
+    played: float  # the share of it that is over
 
 
 def _run(event):
     lengths = event["seconds"]
-    number, passed = divmod(world.now() - event["start"], sum(lengths))
     ends = [(period, sum(lengths[: at + 1])) for at, period in enumerate(PERIODS) if lengths[at]]
+    before, closing = event["start"] - world.now(), sum(lengths[:2])
+    if before > 0:
+        return Run(1, CLOSED, ends[0][0], before, before + closing, 0)
+    number, passed = divmod(-before, sum(lengths))
     at = next(at for at, (_, end) in enumerate(ends) if passed < end)
-    return Run(number + 1, ends[at][0], ends[(at + 1) % len(ends)][0], ends[at][1] - passed,
-               max(sum(lengths[:3]) - passed, 0), min(max(passed - lengths[0], 0) / lengths[1], 1))
+    played = min(max(passed - lengths[0], 0) / lengths[1], 1) if lengths[1] else 1
+    return Run(number + 1, ends[at][0], ends[(at + 1) % len(ends)][0], ends[at][1] - passed, max(closing - passed, 0), played)
+
+
+def _reaches(kept, goal):
+    if not isinstance(goal, dict):
+        return (kept or 0) >= goal
+    kept = json.loads(kept or "{}") if isinstance(kept, str) else kept  # an event's own data is a text
+    return all(_reaches(kept.get(name), least) for name, least in goal.items())
+
+
+def _for_player(name, event, run, udid):
+    record = world.state["players"].get(udid, {}).get("record", {}).get("UData", {})
+    kept = record.get("ActivityData", {}).get("ActivityDataMap", {}).get(name, {})
+    if "finished" in event and kept.get("ActivitySN") != run.number and _reaches(kept, event["finished"]):
+        return run._replace(period=CLOSED, next_period=CLOSED, until_closed=0)
+    return run
 
 
 @operation("getactivitystate", "GetActivityStateRequest", "GetActivityStateResponse")
 def states(asked, told):
     for name, event in world.state["events"].items():
-        run = _run(event)
+        run = _for_player(name, event, _run(event), asked.RequestHeader.UDID)
         info = told.ActivityBaseInfos.add(ActivityId=name, ActivitySN=run.number, State=run.period,
                                           NextState=run.next_period, NextStateCountDown=run.until_next,
                                           CloseCountDown=run.until_closed)

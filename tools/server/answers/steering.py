@@ -10,22 +10,12 @@ import world
 from answers import Reply, answer
 
 
-def _merge(into, changes):
-    for name, value in changes.items():
-        if value is None:
-            into.pop(name, None)
-        elif isinstance(value, dict) and isinstance(into.get(name), dict):
-            _merge(into[name], value)
-        else:
-            into[name] = value
-
-
 @answer("state")
 def state(request):
     if "Origin" in request.headers:
         return Reply(b"not for pages in a browser", 403)
     with world.lock:
         if request.body:
-            _merge(world.state, json.loads(request.body))
+            world.merge(world.state, json.loads(request.body))
             world.save()
         return json.dumps(world.state, indent=1, ensure_ascii=False).encode()

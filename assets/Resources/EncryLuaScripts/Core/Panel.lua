@@ -60,6 +60,17 @@ function Panel:Answer(key, ...)
   f(...)
 end
 
+-- A panel over this one, which steps back by itself and comes again when the upper one goes.
+function Panel:OpenSubPopPanel(name, data)
+  local panel = UIManager.Instance:Open(name, data)
+  if panel then panel.parent = self end
+end
+
+-- "None" and "ReShow" need nothing.
+function Panel:ProcessParentPopPanel(kind)
+  if kind == "Destroy" and self.parent then self.parent:Close() end
+end
+
 function Panel:Close()
   if self.Layer == "Stack" and not self.closing then PlaySound("UIPanelOut") end
   UIManager.Instance:Pop(self)

@@ -59,7 +59,11 @@ function UIManager:Update()
 end
 
 function UIManager:OnSecond()
-  -- TODO: ActivityManager:UpdateAllActivity and ActTokenContainer:TestCondition come first, once there are live events.
+  -- After a restart the first scene has seconds too, but no home yet, and the events may be another player's.
+  if Scenes.Active() ~= "LoginScene" then
+    Guarded(ActivityManager.Instance.UpdateAllActivity, ActivityManager.Instance)
+    Guarded(ActTokenContainer.Instance.TestCondition, ActTokenContainer.Instance)
+  end
   EventManager.DispatchEventWithData("OnSecond")
 end
 

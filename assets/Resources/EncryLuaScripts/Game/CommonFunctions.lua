@@ -30,6 +30,28 @@ function CommonFunctions.ShowLives(panel, heart)
   if endless then heart:SetSprite(GameAssetManager.LoadSprite("UIIcons/Items/EndlessLife")) else panel:Paint(heart, "LifeLarge") end
 end
 
+-- What was won, as a card with picture and count. None for what has no picture.
+function CommonFunctions.ShowPrize(panel, parent, item)
+  local kind = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId)
+  if not kind or kind.Icon == "" then return end
+  local prize = GameAssetManager.LoadPrefab("Prefabs/UIItem/Prize"):Copy(parent)
+  prize:Child("Icon"):Get(Image):SetSprite(GameAssetManager.LoadSprite("UIIcons/" .. kind.Icon))
+  local isTime = Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId)
+  panel:Show(prize:Child("Count"):Get(Rectangle), isTime and Translate("UI_Prize_Minutes", kind.SubType * item.Quantity) or item.Quantity)
+  return prize
+end
+
+-- Several side by side, the first on the right.
+function CommonFunctions.ShowPrizes(panel, parent, items, step, scale)
+  local prizes = {}
+  for _, item in ipairs(items) do table.insert(prizes, (CommonFunctions.ShowPrize(panel, parent, item))) end
+  for at, prize in ipairs(prizes) do
+    prize:Get(Rectangle):SetAnchoredPosition(Vector2(((#prizes + 1) / 2 - at) * step, 0))
+    prize:Place():SetLocalScale(Vector3(scale, scale, 1))
+  end
+  return prizes
+end
+
 -- The one way to sell for gold. offer is a row with GoldCost; what it names is granted even if the payment comes when
 -- something else is shown. grant gets the panel, the row and the cause to book. reportedAs: unless the row has a BonusId.
 function CommonFunctions.Buy(panel, offer, grant, reportedAs)

@@ -16,12 +16,33 @@ function HomeBars:Awake()
   self:Click(ui.Button_Settings, function() UIManager.Instance:Open("PanelSettings") end)
   self:Click(ui.Button_Quests, self.ShowQuests)
   self:Click(ui.Button_Play, self.Play)
+  self:HearToken("OnTokenChanged", self.RefreshToken)
+  self:HearToken("OnTokenValueChanged", self.RefreshTokenValue)
+  self:Click(ui.Button_Token, function() ActTokenContainer.Instance:TokenButtonClick() end)
 end
 
 function HomeBars:Start()
   self:Say(self.ui.Button_Quests, "UI_Quest_Title")
   self:Refresh()
+  self:RefreshToken()
 end
+
+-- The counter of the live event that shows its tokens now, if one does.
+function HomeBars:HearToken(change, f)
+  ActTokenContainer.Instance[change] = function()
+    if not IsNull(self.object) then f(self) end
+  end
+end
+
+function HomeBars:RefreshToken()
+  local tokens, button = ActTokenContainer.Instance, self.ui.Button_Token
+  self:SetShown(button, tokens:HasTokenCarrier())
+  if not tokens:HasTokenCarrier() then return end
+  button:Object():Child("_Counter/_Icon"):Get(Image):SetSprite(tokens:GetTokenIcon())
+  self:RefreshTokenValue()
+end
+
+function HomeBars:RefreshTokenValue() self:Show(self.ui.Button_Token, ActTokenContainer.Instance:GetTokenValue()) end
 
 local function HasWork()
   local quests, sheet = QuestManager.Instance, ConfManager.Instance:LoadQuestBaseInfoSheet()

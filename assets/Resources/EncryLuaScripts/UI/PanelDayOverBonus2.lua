@@ -43,12 +43,8 @@ function PanelDayOverBonus2:OpenGift()
 end
 
 function PanelDayOverBonus2:BringOut(item, x)
-  local kind = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId)
-  if not kind or kind.Icon == "" then return end
-  local prize = GameAssetManager.LoadPrefab("Prefabs/UIItem/Prize"):Copy(self.ui.Transform_TransPrizes:Object())
-  prize:Child("Icon"):Get(Image):SetSprite(GameAssetManager.LoadSprite("UIIcons/" .. kind.Icon))
-  local isTime = Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId)
-  self:Show(prize:Child("Count"):Get(Rectangle), isTime and Translate("UI_Prize_Minutes", kind.SubType * item.Quantity) or item.Quantity)
+  local prize = CommonFunctions.ShowPrize(self, self.ui.Transform_TransPrizes:Object(), item)
+  if not prize then return end
   prize:Get(Rectangle):SetAnchoredPosition(Vector2(0, 320))
   prize:Place():SetLocalScale(Vector3(0.2, 0.2, 1))
   PlaySound("GiftCollect")

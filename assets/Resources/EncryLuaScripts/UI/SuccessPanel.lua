@@ -1,6 +1,8 @@
 -- Shows what a won level has brought. All of it is paid already.
 local SuccessPanel = Class(Panel)
 
+local PrizeLead, PrizeSeconds = 0.3, 1.8 -- they appear as the last widget settles, and stay so long
+
 function SuccessPanel:OnEnterStart()
   local ui, source = self.ui, GameLevelManager.GetLevelFromActivity()
   self:Show(ui.Text_Title, Levels.title)
@@ -16,11 +18,29 @@ function SuccessPanel:OnEnterStart()
   self.widgets:OnComponentHostEnterStart()
 end
 
+-- The widgets settle one after another, and what they have brought shows in the star's place.
 function SuccessPanel:Continue()
   if self.settling then return end
   self.settling = true
-  local brought = self.widgets:OnLevelSuccContinue(self.ui.Image_Prize:Place())
-  self:After(brought and brought.DelayTime + self.widgets.ComponentSettleCloseDelay or 0, self.Close)
+  local widgets = self.widgets
+  local count = widgets.PendantRoot:Object():ChildCount()
+  if count == 0 then return self:Close() end
+  local brought = widgets:OnLevelSuccContinue(self.ui.Image_Prize:Place())
+  local seconds = count * widgets.ComponentSettleDelay + widgets.ComponentSettleCloseDelay
+  if brought then
+    self:After(seconds - PrizeLead, function() self:ShowPrizes(brought.RewardList) end)
+    seconds = seconds + PrizeSeconds
+  end
+  self:After(seconds, self.Close)
+end
+
+function SuccessPanel:ShowPrizes(items)
+  self:SetShown(self.ui.Image_Coins, false)
+  self:SetShown(self.ui.Button_Continue, false)
+  PlaySound("GiftCollect")
+  for _, prize in ipairs(CommonFunctions.ShowPrizes(self, self.ui.Transform_TransPrizes:Object(), items, 200, 0.2)) do
+    tweens.ScaleTo(prize, 0.8, 0.3)
+  end
 end
 
 function SuccessPanel:OnBack()
@@ -28,7 +48,6 @@ function SuccessPanel:OnBack()
   return true
 end
 
--- Pendants that bring nothing are not waited for, and their host's timer would end with the panel.
 function SuccessPanel:OnExitStart() self.widgets:CloseComponents() end
 
 function SuccessPanel:OnExitComplete() SuccessPanelManager.Instance:OpenAfterSuccessPanel() end

@@ -21,15 +21,16 @@ class Action : public OwnedRecord {
 
   /// Only marks it: the machine goes on when the action returns, or else in its own next step.
   void Finish() { _finished = true; }
-  /// For later: ends this entry only.
+  /// For later: ends this entry only, when it is called or when nobody is left who could call it.
   Callback<void()> Finisher();
-  /// From the first entry on.
-  ActionMachine& Machine() const { return *_machine; }
+  /// None before the first entry, and once it is gone.
+  Ref<ActionMachine> Machine() const { return _machine; }
 
  private:
   friend class ActionMachine;
+  struct Promise;
 
-  ActionMachine* _machine = nullptr;
+  Ref<ActionMachine> _machine;
   int _entry = 0;
   bool _finished = true;
 };

@@ -63,6 +63,7 @@ void CameraControl::CancelForceMove() {
 }
 
 bool CameraControl::IsCameraStable() const {
+  if (!IsOnItsWay()) return true;  // a finger has taken over
   Vector3 goal = _dragCamera ? _dragCamera->InsideBounds(desiredPosition) : desiredPosition;
   Vector3 way = goal - Place()->Position();
   return Vector3::Dot(way, way) <= 0.01f;
@@ -83,8 +84,9 @@ bool CameraControl::IsInCamera(Vector3 point) const {
   return std::abs(point.x - area.centre.x) < area.size.x / 2 && std::abs(point.y - area.centre.y) < area.size.y / 2;
 }
 
-/// With only dead targets it keeps its goal.
+/// With only inactive targets it keeps its goal.
 void CameraControl::FindAveragePosition() {
+  std::erase(targets, nullptr);  // or it would hold the view for ever
   Vector2 sum;
   float count = 0;
   for (const Ref<Transform>& target : targets)
@@ -96,7 +98,7 @@ void CameraControl::FindAveragePosition() {
 
 void CameraControl::Move() {
   FindAveragePosition();
-  const bool steps = !targets.empty() || _isForceMoving;
+  const bool steps = IsOnItsWay();
   if (!steps && !_isFastLocation) return;
   if (steps) MoveOneStep();
   if (_isFastLocation) Place()->SetPosition(desiredPosition);

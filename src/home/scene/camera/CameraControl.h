@@ -17,7 +17,7 @@ class CameraControl : public Component {
   void SetAsFastLocation();
   void SetAsFastZoom();
   void CancelForceMove();
-  /// It has come as near to its goal as the bounds allow.
+  /// It is on no way, or has come as near to its goal as the bounds allow.
   bool IsCameraStable() const;
   float FindRequiredSize() const;
   void SetStartPositionAndSize();
@@ -35,6 +35,7 @@ class CameraControl : public Component {
   void OnFrame() override;
 
  private:
+  bool IsOnItsWay() const { return _isForceMoving || !targets.empty(); }
   void FindAveragePosition();
   void Move();
   void MoveOneStep();

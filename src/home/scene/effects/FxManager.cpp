@@ -1,6 +1,7 @@
 #include "home/scene/effects/FxManager.h"
 
 #include "content/GameAssetManager.h"
+#include "engine/draw/Drawing.h"
 #include "engine/draw/Layers.h"
 #include "engine/ui/Canvas.h"
 #include "framework/pools/PoolBoss.h"
@@ -28,6 +29,16 @@ bool Blank(std::vector<Ref<FxObject>>& list, Ref<FxObject> fx) {
   auto found = std::ranges::find(list, fx);
   if (found != list.end()) *found = nullptr;
   return found != list.end();
+}
+
+/// A panel has numbered its drawings anew.
+void GiveOrdersBack(const SceneObject& clone, const SceneObject& original) {
+  Ref<UIDepth> depth = clone.Get<UIDepth>();
+  if (!depth || original.Get<UIDepth>()) return;
+  depth->SetEnabled(false);  // it may not have had its first frame yet
+  const auto drawings = clone.AllBelow<Drawing>(In::WholeTree), authored = original.AllBelow<Drawing>(In::WholeTree);
+  for (size_t at = 0; at < std::min(drawings.size(), authored.size()); ++at)
+    drawings[at]->SetSortingOrder(authored[at]->SortingOrder());
 }
 
 void EndOutsidePool(Ref<FxObject> fx) {
@@ -68,6 +79,7 @@ Ref<FxObject> FxManager::ShowFx(const std::string& fxName, Vector3 worldPos) {
   // Its last user may have changed these.
   clone->Place()->SetLocalScale(prefab->Place()->LocalScale());
   if (clone->Layer() != prefab->Layer()) clone->SetLayer(prefab->Layer(), true);
+  GiveOrdersBack(*clone, *prefab);
 
   Ref<FxObject> fx = clone->Get<FxObject>();
   if (!fx) {
@@ -100,6 +112,7 @@ Ref<FxObject> FxManager::ShowUIFx(const std::string& fxName, Vector3 worldPos, R
   object->Place()->SetLocalScale({1, 1, 1});
   object->SetLayer(Layers::Number("UI"), true);
   Ref<UIDepth> depth = object->Ensure<UIDepth>();
+  depth->SetEnabled(true);
   depth->SortingOrder = canvasBefore->SortingOrder() + sortOrderAdd;
   depth->SetDepth();
   return fx;

@@ -144,6 +144,16 @@ bool FxObject::CheckDestroy(bool isDebug) {
 
 void FxObject::CheckDestroyMenu() { CheckDestroy(true); }
 
+bool FxObject::IsEndless() const {
+  return !TrailRendererArray.empty() ||
+         Any(AnimatorArray, [](Animator& animator) { return animator.Source() && animator.Current().loops; }) ||
+         Any(AnimationArray, [](ClipPlayer& clips) { return clips.Current() && clips.Loops(); }) ||
+         Any(HTSpriteSheetArray, [](FlipBook& book) { return !book.oneShot; }) ||
+         Any(SkeletonAnimationArray, [](SkeletonSprite& skeleton) { return skeleton.Playing() && skeleton.Loops(); }) ||
+         (isWaitParticleEnd &&
+          Any(ParticleSystemArray, [](ParticleSystem& particles) { return particles.main.loops; }));
+}
+
 bool FxObject::HasRunOut() const {
   if (_isDestroyImmediate) return true;
   return _destroyDownCount <= 0 &&

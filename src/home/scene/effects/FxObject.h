@@ -40,6 +40,8 @@ class FxObject : public Component {
   /// It has finished.
   virtual bool CheckDestroy(bool isDebug);
   void CheckDestroyMenu();
+  /// It never finishes by itself.
+  bool IsEndless() const;
   void FindFxComponents();
 
   std::vector<Ref<FlipBook>> HTSpriteSheetArray;

@@ -28,6 +28,10 @@ std::string MaterialNameFor(const SpriteDrawing& renderer, const Sprite& sprite)
   return present->Name() == texture ? "" : texture;
 }
 
+bool IsForFacilities(const Asset<Material>& material) {
+  return material && material->ShaderOf() && material->ShaderOf()->Name() == ConstructSpriteManager::FacilityShader;
+}
+
 Ref<SkeletonSprite> ReadySkeletonOn(Ref<SceneObject> object) {
   Ref<SkeletonSprite> skeleton = object->Get<SkeletonSprite>();
   if (skeleton) skeleton->Initialise(false);
@@ -63,11 +67,13 @@ void ConstructSpriteManager::LoadSprite(Ref<SpriteDrawing> spriteRenderer, const
   SetSpriteRendererInfo(spriteRenderer, sprite, MaterialNameFor(*spriteRenderer, *sprite));
   // Without a material it would vanish, and with the plain one it would be red.
   if (!spriteRenderer->SharedMaterial()) spriteRenderer->SetSharedMaterial(GetMaterial(sprite, FacilityMaterial));
+  // What means no tint to others means full glare to the facilities' shader.
+  if (spriteRenderer->Tint() == Colour() && IsForFacilities(spriteRenderer->SharedMaterial()))
+    spriteRenderer->SetTint({1, 0, 0, 1});
 }
 
 void ConstructSpriteManager::LoadSprite(Ref<Image> image, const std::string& atlasName, const std::string& spriteName) {
-  if (image)
-    SetImageInfo(image, GameAssetManager::LoadAltasSprite(AtlasPath(atlasName), spriteName, true), FacilityMaterial);
+  if (image) SetImageInfo(image, GameAssetManager::LoadAltasSprite(AtlasPath(atlasName), spriteName, true), "");
 }
 
 void ConstructSpriteManager::LoadTexture(Ref<SpriteDrawing> render, const std::string& spriteName,

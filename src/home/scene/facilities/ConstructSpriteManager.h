@@ -15,12 +15,14 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
   static constexpr const char* ModelAssetPath = "Assets/AssetConstruct/Resources/Prefab/Model";
   static constexpr const char* SpineAssetPath = "Assets/AssetConstruct/Resources/Prefab/Spine";
   static constexpr const char* FacilityMaterial = "Material/MatFacilitySprite";
+  static constexpr const char* FacilityShader = "Sprites/Facility";  // it reads a tint as brightness and alpha
 
   // ---- Sprites. The atlas that the table names goes before the given one.
   static Asset<Sprite> LoadSprite(const std::string& atlasName, const std::string& spriteName);
   /// Chooses the material itself. A sprite that is missing changes nothing.
   static void LoadSprite(Ref<SpriteDrawing> spriteRenderer, const std::string& atlasName, const std::string& spriteName,
                          const std::string& matName = "");
+  /// With the plain material, for panels have no tint to give.
   static void LoadSprite(Ref<Image> image, const std::string& atlasName, const std::string& spriteName);
   static void LoadTexture(Ref<SpriteDrawing> render, const std::string& spriteName, const std::string& matName);
   /// By its whole path.

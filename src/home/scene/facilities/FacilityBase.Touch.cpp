@@ -10,6 +10,8 @@
 #include "home/scene/camera/UIDraggableCamera.h"
 #include "home/scene/effects/ConstructFxEditor.h"
 #include "home/scene/effects/FxObjectSub.h"
+#include "home/scene/regions/ClickLockedSound.h"
+#include "home/scene/regions/Region.h"
 #include "home/scene/regions/RegionManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 
@@ -28,7 +30,10 @@ void HideArrow() {
 // ---- Taps.
 
 void FacilityBase::OnClick() {
-  if (!IsInUnlockedRegion()) return;
+  if (!IsInUnlockedRegion()) {
+    if (auto sound = parentRegion ? parentRegion->Object()->Get<ClickLockedSound>() : nullptr) sound->OnClick();
+    return;
+  }
   if (CanPop()) ConstructManager::Instance()->DoWhileClick();
   HideArrow();
   DoClickPop();
@@ -48,7 +53,7 @@ void FacilityBase::OnClick() {
 
 void FacilityBase::AnswerClick() {
   Ref<ConstructManager> home = ConstructManager::Instance();
-  const int count = home->HighFreqClickCount;
+  const int count = CanPop() ? home->HighFreqClickCount : 1;  // else the tap was not counted
   if (count == 2 && home->IsScenePreview)
     PreviewConstructFx();
   else if (count == 1 || lastInteractFacility != this)

@@ -119,6 +119,13 @@ void FacilityBase::Init() {
   inited = true;
 }
 
+void FacilityBase::TakeStyleOfRecord() {
+  Ref<RepairData> record = ConstructDataManager::Instance()->RepairDataHolder().GetRepairData(RepairID(), false);
+  if (!isVisible || !record || record->LastSelect() == currentSelect) return;
+  if (RepairData::IsNewOrNormDecStyle(currentSelect) && RepairData::IsNewDecStyle(record->LastSelect()))
+    SetDrawIndex(record->LastSelect());
+}
+
 void FacilityBase::InitWhenEnterConstruct() {
   if (audioEventName.empty() || _emitter) return;
   Ref<AudioGameObject> emitter = WwiseAudioManager::Instance()->GetAudioGameObject(Object(), -1);

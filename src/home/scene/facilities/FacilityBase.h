@@ -52,6 +52,8 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void CopyFrom(const FacilityRemodelData& remodelData);
   /// Takes the look that the game remembers. Runs once.
   void Init();
+  /// At each load: the player may have won a style meanwhile, which shows on what stands repaired.
+  void TakeStyleOfRecord();
   /// Starts what plays while the home is shown, unless it runs already.
   virtual void InitWhenEnterConstruct();
   virtual void DoBeforeDestroy() {}
@@ -84,6 +86,8 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void PlayAnimation(const std::string& animName, ELoopOption loopOption);
   virtual void PlayAnimation(const std::string&, bool, ELoopOption, const std::string&) {}
   virtual bool IsPlayingAnimation(const std::string&) const { return false; }
+  /// What it plays has no end.
+  virtual bool IsAnimationLooping() const { return false; }
   void SwitchLamp(bool isOn);
   void SetNavMeshVisible(bool pIsVisible);
   void UpdateNavMeshVisible(bool pIsVisible);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// On a locked area outdoors: answers a few quick taps with a sound.
+/// On a region outdoors: while that is locked, a few quick taps on whatever stands there are answered with a sound.
 class ClickLockedSound : public Component {
  public:
   void OnClick();

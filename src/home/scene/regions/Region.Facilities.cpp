@@ -128,6 +128,7 @@ void Region::RemoveFacility(const std::string& facilityGUID) {
   if (facility) facility->EndConstructFx();  // its end would show it again
   if (!facility) return;
   facility->SetVisible(false);
+  facility->SwitchLamp(false);
   Ref<SceneObject> object = facility->Object();
   if (object->AllBelow<FacilityBase>(In::WholeTree).size() > 1) return;
   RemoveFacility(facility);

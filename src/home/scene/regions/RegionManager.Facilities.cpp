@@ -19,7 +19,9 @@ bool NeedsItsFacility(const QuestOperationInfoData& operation) {
 }
 
 void InitFacility(Ref<FacilityBase> facility) {
-  if (facility) facility->Init();
+  if (!facility) return;
+  facility->Init();
+  facility->TakeStyleOfRecord();
 }
 
 }  // namespace

@@ -8,17 +8,6 @@ namespace {
 
 constexpr const char* TimerPrefix = "ActorPlayAnimation_";
 
-void AtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then) {
-  person->SetAnimationEndCallBack(animation, [then](const std::string&) { then(); });
-}
-
-void ReleasePartnerAtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then = {}) {
-  AtEndOf(person, animation, [person, then] {
-    person->ReleaseInteractionTarget();
-    then();
-  });
-}
-
 LinkPlacement MeetingOf(Ref<Person> first, const std::string& animation, Vector3 target, float degree,
                         bool isForSecond) {
   return (isForSecond ? LinkPlacement::LinkedAt : LinkPlacement::StandingAt)(first, animation, target, degree);
@@ -34,7 +23,6 @@ void ActorPlayAnimation::Act(Ref<Person> person) {
       person->PlayReverseAnimation(animation);
     else
       person->PlayAnimation(animation);
-    if (auto data = person->GetAnimationData(animation); data && data->IsLoop) return finish();
     AtEndOf(person, animation, finish);
   });
   FinishIf(IsFastFinish);
@@ -43,8 +31,13 @@ void ActorPlayAnimation::Act(Ref<Person> person) {
 void ActorPlayAnimationQueue::Act(Ref<Person> person) {
   if (AnimNameArray.empty()) return Finish();
   After(TimerPrefix, Delay, [person, animations = AnimNameArray, finish = Finisher()] {
-    person->PlayAnimation(animations);
-    AtEndOf(person, animations.back(), finish);
+    // A loop has done its part once it plays, and what comes after it never would.
+    const auto loop = std::ranges::find_if(animations, [&](const std::string& name) {
+      const auto data = person->GetAnimationData(name);
+      return data && data->IsLoop;
+    });
+    person->PlayAnimation(std::vector(animations.begin(), loop == animations.end() ? loop : std::next(loop)));
+    loop == animations.begin() ? finish() : AtEndOf(person, *std::prev(loop), finish);
   });
   FinishIf(IsFastFinish);
 }
@@ -81,7 +74,14 @@ void ActorPairAction::PlayImmediate(Ref<Person> person1, const std::string& anim
   person1->SetInteractionTarget(person2, place.link);
   person2->SetBodyDegree(place.linkDegree, true, false);
   person2->PlayAnimation(animation2);
-  ReleasePartnerAtEndOf(person1, animation1);
+  ReleasePartnerAtEndOf(person1, animation1, {});
+}
+
+void ActorPairAction::ReleasePartnerAtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then) {
+  AtEndOf(person, animation, [person, then] {
+    person->ReleaseInteractionTarget();
+    then();
+  });
 }
 
 void ActorPairAction::Enter() {
@@ -98,16 +98,10 @@ void ActorPairAction::Act(Ref<Person> person) {
 }
 
 void ActorPlayAnimationDuel::Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) {
-  _hasStarted = false;
   Play(person1, AnimationName1, person2, AnimationName2, target, BodyDegree, IsPositionForPerson2,
-       [action = Ref(this), person1, animation = AnimationName1] {
-         if (action) action->_hasStarted = true;
-         ReleasePartnerAtEndOf(person1, animation);
+       [person1, animation = AnimationName1, finish = Finisher()] {
+         ReleasePartnerAtEndOf(person1, animation, finish);
        });
-}
-
-void ActorPlayAnimationDuel::Step() {
-  FinishIf(!_person || (_hasStarted && !_person->IsAnimationPlaying(AnimationName1)));
 }
 
 /// The keys are listened for from the start on: a walk that is cut short leaves nothing behind for a later hand-over.

@@ -47,15 +47,12 @@ class ActorPairAction : public ActorAction {
   void Enter() override;
   void Act(Ref<Person> person) override;
   virtual void Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) = 0;
+  static void ReleasePartnerAtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then);
 };
 
 class ActorPlayAnimationDuel : public ActorPairAction {
  protected:
   void Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) override;
-  void Step() override;
-
- private:
-  bool _hasStarted = false;
 };
 
 /// The keys of the first one's animation start that of the second, and hand over what he holds.

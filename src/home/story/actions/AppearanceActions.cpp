@@ -17,8 +17,15 @@ void ActorScreenPlayInit::Enter() {
     actor->ResetAnim();
   }
   if (!NeedHideUnrefPeople) return;
-  for (Ref<Person> other : others)
-    if (other) other->SetAlpha(0, true);
+  std::erase(others, nullptr);
+  for (Ref<Person> other : others) other->SetAlpha(0, true);
+  _hidden = std::move(others);
+  WatchEnd();
+}
+
+void ActorScreenPlayInit::OnScreenplayEnd(bool) {
+  for (Ref<Person> other : std::exchange(_hidden, {}))
+    if (other) other->SetAlpha(other->IsVisible() ? 1 : 0, false);
 }
 
 void ActorSetScale::Act(Ref<Person> person) {

@@ -1,13 +1,17 @@
 #pragma once
 #include "home/story/actions/ScreenplayAction.h"
 
-/// Has the screenplay's listed actors drop what they do.
+/// Has the screenplay's listed actors drop what they do. Whom it hides is seen again when the screenplay ends.
 class ActorScreenPlayInit : public ScreenplayAction {
  public:
   bool NeedHideUnrefPeople = false;
 
  protected:
   void Enter() override;
+  void OnScreenplayEnd(bool isInterrupt) override;
+
+ private:
+  std::vector<Ref<Person>> _hidden;
 };
 
 class ActorSetScale : public ActorAction {

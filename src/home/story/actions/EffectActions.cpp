@@ -37,7 +37,7 @@ void EffectFxAction::Show(Callback<void()> finish) {
   _shown.push_back({fx, fx->SpawnCount()});
   Listen(HideEvent, {this, &EffectFxAction::Remove});
   WatchEnd();
-  if (IsFastFinish) return finish();
+  if (IsFastFinish || (HideEvent.empty() && fx->IsEndless())) return finish();
   fx->OnComplete = finish;
 }
 
@@ -107,7 +107,13 @@ void EffectLater::OnScreenplayEnd(bool) {
 
 void EffectFade::Enter() {
   ConstructManager::Instance()->SetFadeEffectVisible(IsShow, FadeColor, Duration, TextContent, Finisher());
+  if (IsShow) WatchEnd();
   FinishIf(IsFastFinish);
+}
+
+void EffectFade::OnScreenplayEnd(bool) {
+  constexpr float Seconds = 0.3f;
+  ConstructManager::Instance()->SetFadeEffectVisible(false, FadeColor, Seconds, "");
 }
 
 void GameSound::Enter() {

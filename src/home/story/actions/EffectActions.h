@@ -78,7 +78,7 @@ class EffectLater : public TriggeredAction {
   void OnScreenplayEnd(bool isInterrupt) override;
 };
 
-/// Covers or uncovers the whole screen.
+/// Covers or uncovers the whole screen. A cover goes with the screenplay.
 class EffectFade : public ScreenplayAction {
  public:
   bool IsShow = false;
@@ -89,6 +89,7 @@ class EffectFade : public ScreenplayAction {
 
  protected:
   void Enter() override;
+  void OnScreenplayEnd(bool isInterrupt) override;
 };
 
 class GameSound : public ScreenplayAction {

@@ -23,7 +23,9 @@ void FacilityPlayAnimation::DoAction() {
       _facility->Object());
 }
 
-void FacilityPlayAnimation::Step() { FinishIf(!_facility || !_facility->IsPlayingAnimation(AnimationName)); }
+void FacilityPlayAnimation::Step() {
+  FinishIf(!_facility || !_facility->IsPlayingAnimation(AnimationName) || _facility->IsAnimationLooping());
+}
 
 void FacilityVisible::Enter() {
   _changed.clear();

@@ -21,34 +21,37 @@ using Tessel::Lua::LuaManager;
 
 void BlockUserOperation::Enter() {
   _screenplay = Controller()->Id();
-  Apply(IsBlock);
+  _name = ScreenplayName();
+  IsBlock ? Block() : Lift();
   Finish();
 }
 
-void BlockUserOperation::Apply(bool isBlock) {
-  if (isBlock == (_blocker != 0)) return;
-  _blocker = isBlock ? _screenplay : 0;
-  ConstructManager::Instance()->PanelConstructSetScreenplayBlock(isBlock);
-  if (isBlock) {
-    WatchEnd();
-    Controller()->OnAbandoned.Add({this, &BlockUserOperation::OnAbandoned});
-    return;
-  }
-  QuestManager::Instance()->FinishCurrrentQuestWhenUnblock();
+void BlockUserOperation::Block() {
+  if (!_blockers.Add(_screenplay)) return;
+  if (_blockers.Count() == 1) ConstructManager::Instance()->PanelConstructSetScreenplayBlock(true);
+  WatchEnd();
+  Controller()->OnAbandoned.Add({this, &BlockUserOperation::OnAbandoned});
+}
+
+void BlockUserOperation::Lift() {
+  if (!Leave()) return;
+  const auto quests = QuestManager::Instance();
+  if (!quests->IsPlayingAnother(_name)) quests->FinishCurrrentQuestWhenUnblock();
   if (auto controller = Controller()) controller->IsInterruptAvailable = false;
 }
 
-void BlockUserOperation::OnScreenplayEnd(bool) {
-  if (_blocker == _screenplay) Apply(false);
+bool BlockUserOperation::Leave() {
+  if (!_blockers.Remove(_screenplay)) return false;
+  // A home that is left has taken its block off by itself, and its panel is gone.
+  if (_blockers.Empty() && ConstructManager::IsInstanceExist() && ConstructManager::Instance()->IsScreenplayBlock())
+    ConstructManager::Instance()->PanelConstructSetScreenplayBlock(false);
+  return true;
 }
 
-/// No quest is finished here. A home that is left has taken its block off by itself, and its panel is gone.
-void BlockUserOperation::OnAbandoned() {
-  if (_blocker != _screenplay) return;
-  _blocker = 0;
-  if (ConstructManager::IsInstanceExist() && ConstructManager::Instance()->IsScreenplayBlock())
-    ConstructManager::Instance()->PanelConstructSetScreenplayBlock(false);
-}
+void BlockUserOperation::OnScreenplayEnd(bool) { Lift(); }
+
+/// No quest is finished here.
+void BlockUserOperation::OnAbandoned() { Leave(); }
 
 void EndScreenplay::Enter() {
   if (auto controller = Controller()) controller->EndFsm(false);
@@ -86,7 +89,7 @@ void CheckPlayIntro::Enter() {
   if (!quest) return ConstructUtility::ImportentError("Can't find quest config in sheet by [" + IntroQuestName + "]");
   if (std::ranges::all_of(quest->RequireQuestID,
                           [](const auto& id) { return QuestManager::Instance()->IsQuestFinished(id); }))
-    Machine().Stop();
+    Machine()->Stop();
 }
 
 void StartTransitionPlot::Enter() {

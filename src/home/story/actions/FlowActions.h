@@ -1,7 +1,8 @@
 #pragma once
 #include "home/story/actions/ScreenplayAction.h"
 
-/// Lifting the block finishes the current quest, and so does the end of a screenplay that still blocks.
+/// Lifting the block finishes the current quest, and so does the end of a screenplay that still blocks. Each screenplay
+/// lifts its own block only, and leaves a quest alone that plays another.
 class BlockUserOperation : public ScreenplayAction {
  public:
   bool IsBlock = false;
@@ -11,11 +12,15 @@ class BlockUserOperation : public ScreenplayAction {
   void OnScreenplayEnd(bool isInterrupt) override;
 
  private:
-  void Apply(bool isBlock);
+  void Block();
+  void Lift();
+  /// False when it did not block.
+  bool Leave();
   void OnAbandoned();
 
-  int _screenplay = 0;             // the key of its controller, which tells also after the end
-  static inline int _blocker = 0;  // that of the one that blocks; 0: none does
+  int _screenplay = 0;  // the key of its controller, which tells also after the end
+  std::string _name;
+  static inline OrderedSet<int> _blockers;
 };
 
 class EndScreenplay : public ScreenplayAction {

@@ -18,7 +18,10 @@ void WhenTurned(Ref<Person> person, Callback<void()> finish) {
 
 /// The turn may still be on its way in, so it waits for either.
 void WhenEitherTurnEnds(Ref<Person> person, const std::string& suffix, Callback<void()> finish) {
-  if (!person->drawableObject || !person->drawableObject->IsUseAnimationFace) return finish();
+  const bool turns = std::ranges::any_of(std::array{TurnLeft, TurnRight}, [&](const std::string& turn) {
+    return person->WillAnimationEnd(turn + suffix);
+  });
+  if (!turns || !person->drawableObject || !person->drawableObject->IsUseAnimationFace) return finish();
   const auto onEnd = [=](const std::string&) {
     for (const char* turn : {TurnLeft, TurnRight}) person->RemoveAnimationEndCallBack(turn + suffix);
     finish();

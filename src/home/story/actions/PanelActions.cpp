@@ -34,7 +34,15 @@ void NotifyTutorialContinue::Enter() {
 
 void ActionLockUIAppearance::Enter() {
   LuaManager::SetBarStatusAccordingToUIAppearance(isLockUIAppearance, isMoveLock);
+  _locker = isLockUIAppearance ? Id() : 0;
+  if (isLockUIAppearance) WatchEnd();
   Finish();
+}
+
+void ActionLockUIAppearance::OnScreenplayEnd(bool) {
+  if (_locker != Id()) return;
+  _locker = 0;
+  LuaManager::SetBarStatusAccordingToUIAppearance(false, isMoveLock);
 }
 
 void ActionShowQuestPanel::Enter() {

@@ -21,6 +21,7 @@ class NotifyTutorialContinue : public ScreenplayAction {
   void Enter() override;
 };
 
+/// The screenplay's end gives back the bars that it has locked.
 class ActionLockUIAppearance : public ScreenplayAction {
  public:
   bool isLockUIAppearance = false;
@@ -28,6 +29,10 @@ class ActionLockUIAppearance : public ScreenplayAction {
 
  protected:
   void Enter() override;
+  void OnScreenplayEnd(bool isInterrupt) override;
+
+ private:
+  static inline int _locker = 0;  // the key of the action that has locked them last; 0: they were given back
 };
 
 class ActionShowQuestPanel : public ScreenplayAction {

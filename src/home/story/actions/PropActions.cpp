@@ -71,8 +71,8 @@ void ActorBindFacility::Play(Ref<Person> person, const std::string& animation, R
   person->GotoPosition(place.stand, [=] {
     person->SetBodyDegree(place.standDegree, false, false);
     person->PlayAnimation(animation);
-    onStart();
     person->SetAnimationEndCallBack(animation, [person](const std::string&) { person->ReleaseInteractionTarget(); });
+    onStart();
   });
 }
 
@@ -88,7 +88,6 @@ void ActorBindFacility::PlayImmediate(Ref<Person> person, const std::string& ani
 void ActorBindFacility::Act(Ref<Person> person) {
   const Ref<FacilityModel> facility = FacilityOf(FacilityGUID).As<FacilityModel>();
   if (!facility) return GiveUp("model facility", FacilityGUID);
-  _isCheckingFinish = false;
   const Vector3 point =
       TargetPosStr.empty() ? facility->Place()->Position() : ConstructUtility::TargetStrToPos(TargetPosStr);
   const auto take = [person, facility, linkId = LinkObjectId](auto) {
@@ -97,16 +96,16 @@ void ActorBindFacility::Act(Ref<Person> person) {
     if (!linkId.empty()) person->ShowLinkObject(linkId, true, model);
     if (!model) facility->SetVisible(false);
   };
-  Play(person, AnimationName1, facility, point, facility->ModelDegree() + ModelToBodyDegree, [=, action = Ref(this)] {
-    person->SetBindFacility(facility);
-    person->AddKeyFrameEvent(BindKey, take);
-    if (action) action->_isCheckingFinish = true;
-  });
+  Play(person, AnimationName1, facility, point, facility->ModelDegree() + ModelToBodyDegree,
+       [=, animation = AnimationName1, finish = Finisher()] {
+         person->SetBindFacility(facility);
+         person->AddKeyFrameEvent(BindKey, take);
+         AtEndOf(person, animation, [person, finish] {
+           person->ReleaseInteractionTarget();
+           finish();
+         });
+       });
   FinishIf(IsFastFinish);
-}
-
-void ActorBindFacility::Step() {
-  FinishIf(!_person || (_isCheckingFinish && !_person->IsAnimationPlaying(AnimationName1)));
 }
 
 void ActorUnbindFacility::Act(Ref<Person> person) {
@@ -122,7 +121,7 @@ void ActorUnbindFacility::Act(Ref<Person> person) {
     person->PlayReverseAnimation(AnimName);
   else
     person->PlayAnimation(AnimName);
-  person->SetAnimationEndCallBack(AnimName, [finish = Finisher()](const std::string&) { finish(); });
+  AtEndOf(person, AnimName, Finisher());
   person->AddKeyFrameEvent(BindKey, [=](auto) { PutDown(person, place); });
   FinishIf(IsFastFinish);
 }

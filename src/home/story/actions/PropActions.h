@@ -46,10 +46,6 @@ class ActorBindFacility : public ActorAction {
 
  protected:
   void Act(Ref<Person> person) override;
-  void Step() override;
-
- private:
-  bool _isCheckingFinish = false;
 };
 
 /// He puts down the facility that he carries: at the key "BindFacility" of the animation, or at once without one.

@@ -17,7 +17,18 @@ void UnlockRegion::Enter() {
 void RegionColor::Enter() {
   _region = RegionManager::Instance()->FindRegionByGUID(RegionGUID);
   if (!_region) return GiveUp("region", RegionGUID);
+  TakeOver();
   if (IsImmediate) Apply(TargetColorMulti);
+}
+
+/// Two that pull at one region would never reach their goals.
+void RegionColor::TakeOver() {
+  std::erase_if(_easing, [this](const Ref<RegionColor>& other) {
+    if (other && other->_region != _region) return false;
+    if (other && other != this) other->Finish();
+    return true;
+  });
+  _easing.push_back(this);
 }
 
 void RegionColor::Step() {

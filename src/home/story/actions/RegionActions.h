@@ -25,9 +25,11 @@ class RegionColor : public ScreenplayAction {
   void Step() override;
 
  private:
+  void TakeOver();
   void Apply(float multi);
 
   Ref<Region> _region;
+  static inline std::vector<Ref<RegionColor>> _easing;  // the latest of each region
 };
 
 class ActorNightSetting : public ScreenplayAction {

@@ -9,7 +9,7 @@
 
 Ref<ActorController> ScreenplayAction::Controller() {
   if (_controller) return _controller;
-  const Ref<SceneObject> object = gameObject ? gameObject : Machine().Object();
+  const Ref<SceneObject> object = gameObject ? gameObject : Machine() ? Machine()->Object() : nullptr;
   return _controller = object ? object->GetAbove<ActorController>() : nullptr;
 }
 
@@ -38,7 +38,8 @@ void ScreenplayAction::FinishIf(bool isDone) {
 }
 
 void ScreenplayAction::GiveUp(std::string_view lacking, const std::string& name) {
-  Log::Warning("[Screenplay] {}: an action of {} lacks its {} [{}]", ScreenplayName(), Machine().Name, lacking, name);
+  Log::Warning("[Screenplay] {}: an action of {} lacks its {} [{}]", ScreenplayName(), Machine() ? Machine()->Name : "",
+               lacking, name);
   Finish();
 }
 
@@ -76,6 +77,11 @@ void ActorAction::After(const char* timerPrefix, float delay, Callback<void()> w
   _timerName.clear();
   if (delay <= 0) return work();
   _timerName = TimerUtility::Instance()->AddDelay(timerPrefix + NewGuid(), delay, work, _person->Object());
+}
+
+void ActorAction::AtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then) {
+  if (!person->WillAnimationEnd(animation)) return then();
+  person->SetAnimationEndCallBack(animation, [then](const std::string&) { then(); });
 }
 
 void ActorAction::Exit() {

@@ -62,6 +62,8 @@ class ActorAction : public TriggeredAction {
   virtual bool Binds() const { return true; }
   /// At once without a delay. Leaving the state before the time drops it.
   void After(const char* timerPrefix, float delay, Callback<void()> work);
+  /// At once when it loops, for then it has no end, and when something else has already taken its place.
+  static void AtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then);
 
   Ref<Person> _person;
 

@@ -24,7 +24,9 @@ bool CheckComic(const std::string& comicId) {
 void ActorShowText::Enter() {
   _isHidden = false;
   ActorAction::Enter();
+  if (HideEventTrigger.empty()) return;
   Listen(HideEventTrigger, {this, &ActorShowText::OnHideEvent});
+  WatchEnd();
 }
 
 void ActorShowText::Act(Ref<Person> person) {

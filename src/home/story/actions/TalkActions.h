@@ -1,7 +1,7 @@
 #pragma once
 #include "home/story/actions/ScreenplayAction.h"
 
-/// One of the texts, by chance. With a HideEventTrigger the bubble stays until that event.
+/// One of the texts, by chance. With a HideEventTrigger the bubble stays until that event, or the screenplay's end.
 class ActorShowText : public ActorAction {
  public:
   std::vector<std::string> TextArray;  // text ids
@@ -14,6 +14,7 @@ class ActorShowText : public ActorAction {
  protected:
   void Enter() override;
   void Act(Ref<Person> person) override;
+  void OnScreenplayEnd(bool) override { OnHideEvent(); }
 
  private:
   void OnHideEvent();

@@ -81,7 +81,7 @@ void ActorSetPositionToStart::Act(Ref<Person> person) {
 }
 
 void ActorSetPositionX::Enter() {
-  if (auto agent = (gameObject ? gameObject : Machine().Object())->Get<NavAgent>()) agent->SetDestination(destination);
+  if (auto agent = (gameObject ? gameObject : Machine()->Object())->Get<NavAgent>()) agent->SetDestination(destination);
   Finish();
 }
 

@@ -17,6 +17,10 @@ void AnimationList::Reset() {
 
 int AnimationList::Count() const { return static_cast<int>(_pending.size()); }
 
+bool AnimationList::Has(const std::string& name) const {
+  return std::ranges::any_of(_pending, [&](const Shared<AnimationItem>& item) { return item->animName == name; });
+}
+
 const AnimationStateInfoData& AnimationList::RowOf(const std::string& name) const {
   static const AnimationStateInfoData plain;
   Shared<const AnimationStateInfoData> row = name.empty() ? nullptr : _sheet->GetAnimationStateInfoData(name);

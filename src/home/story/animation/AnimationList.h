@@ -15,6 +15,7 @@ class AnimationList {
   void Init();
   void Reset();
   PROPERTY int Count() const;
+  bool Has(const std::string& name) const;
 
   void Enqueue(const std::string& name);
   /// Whatever pose the person was in is forgotten.

@@ -39,6 +39,11 @@ bool PersonAnimationHelper::IsAnimationPlaying(const std::string& animName) cons
   return _owner->drawableObject && _owner->drawableObject->IsAnimationPlaying(Replaced(animName));
 }
 
+bool PersonAnimationHelper::IsDue(const std::string& animName) const {
+  const std::string& name = Replaced(animName);
+  return name == CurrentAnimation() || _animQueue.Has(name) || _animQueue.Has(animName);
+}
+
 void PersonAnimationHelper::PlayAnimation(const std::string& animName) {
   const std::string name = Replaced(animName);
   if (name != CurrentAnimation()) PlayInTurn({&name, 1});

@@ -25,6 +25,8 @@ class PersonAnimationHelper : public Tracked {
   std::string GetReplaceAnimName(const std::string& animName) const;
 
   bool IsAnimationPlaying(const std::string& animName) const;
+  /// It is the current one, or pending.
+  bool IsDue(const std::string& animName) const;
   /// Empty when there is none.
   PROPERTY std::string CurrentAnimation() const;
 

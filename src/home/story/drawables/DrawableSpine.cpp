@@ -30,6 +30,13 @@ int DrawableSpine::DegreeToDirection(float) const { return 3; }
 bool DrawableSpine::IsAnimationLoop(const std::string& animName) const {
   return std::ranges::count(LoopAnimations, animName) > 0;
 }
+bool DrawableSpine::IsCurrentAnimationLooping() const { return true; }
+
+std::optional<AnimationData> DrawableSpine::GetAnimationData(const std::string& animName) const {
+  if (!IsAnimationLoop(animName)) return {};
+  return AnimationData{.AnimationName = animName, .IsLoop = true};
+}
+
 float DrawableSpine::GetAnimationTime() const { return _skeletonAniamtion->Time(); }
 void DrawableSpine::SetAlpha(float alpha) { _skeletonAniamtion->SetAlpha(alpha); }
 

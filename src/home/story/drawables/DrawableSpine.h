@@ -14,7 +14,10 @@ class DrawableSpine : public DrawableObject {
   /// All but the walk is the idle.
   void PlayAnimation(const std::string& anim, bool isCrossFade) override;
   bool IsAnimationPlaying(const std::string& anim) const override;
+  bool IsCurrentAnimationLooping() const override;
   float GetAnimationTime() const override;
+  /// Of the idle and the walk.
+  std::optional<AnimationData> GetAnimationData(const std::string& animName) const override;
 
   /// A row of DirectionRenderData.
   int DegreeToDirection(float degree) const;

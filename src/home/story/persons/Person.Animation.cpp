@@ -24,6 +24,11 @@ bool Person::IsAnimationPlaying(const std::string& animName) const { return _ani
 bool Person::IsAnimationSwitching() const { return _animHelper->IsSwitching; }
 std::string Person::CurrentAnimation() const { return _animHelper->CurrentAnimation(); }
 
+bool Person::WillAnimationEnd(const std::string& animName) const {
+  const auto data = GetAnimationData(_animHelper->GetReplaceAnimName(animName));
+  return _animHelper->IsDue(animName) && !(data && data->IsLoop);
+}
+
 void Person::ReplaceAnimation(const std::string& originAnim, const std::string& replaceAnim) {
   _animHelper->ReplaceAnimation(originAnim, replaceAnim);
 }
@@ -133,7 +138,8 @@ void Person::SetBodyDegree(float degree, bool isImmediate, bool isUseAnimation, 
 }
 
 void Person::CheckLootAtAnimation(const std::string& extraAnimSuffix) {
-  if (!drawableObject) return;
+  // A skeleton has no clips that turn it.
+  if (!drawableObject || drawableObject->DrawableDrawType != DrawableObject::DrawType::Model) return;
   const float turn = DeltaAngle(drawableObject->CurrentBodyDegree(), drawableObject->TargetBodyDegree());
   engine::Log::Warning("CheckLootAtAnimation degreeDiff = {}", turn);
   if (std::abs(turn) < LeastTurn) return;

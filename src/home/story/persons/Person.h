@@ -75,6 +75,8 @@ class Person : public Component, public ILookAtTarget {
   void ReplaceAnimation(const std::string& originAnim, const std::string& replaceAnim);
   bool IsAnimationPlaying(const std::string& animName) const;
   bool IsAnimationSwitching() const;
+  /// It plays or waits for its turn, and does not loop: its end will come.
+  bool WillAnimationEnd(const std::string& animName) const;
   void ResetAnim();
   PROPERTY std::string CurrentAnimation() const;
   std::optional<AnimationData> GetAnimationData(const std::string& name) const;

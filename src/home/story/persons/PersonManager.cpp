@@ -28,6 +28,7 @@ Ref<Person> PersonManager::AddPerson(const std::string& personId) {
   std::erase(AllPerson, nullptr);
   AllPerson.push_back(person);
   if (const Vector3* born = _personToBornDict.Find(personId)) person->SetPosition(*born);
+  for (int hide = 0; hide < _hideCount; ++hide) person->SetVisible(false, true);
   return person;
 }
 
@@ -67,6 +68,7 @@ void PersonManager::RemoveOtherPerson(const std::vector<std::string>& exceptName
 }
 
 void PersonManager::SetAllPersonVisible(bool pIsVisible) {
+  _hideCount = std::max(0, _hideCount + (pIsVisible ? -1 : 1));
   for (const Ref<Person>& person : AllPerson)
     if (person) person->SetVisible(pIsVisible);
 }
@@ -85,6 +87,7 @@ void PersonManager::UnloadAll() {
     persons->Clear();
   }
   AllPerson.clear();
+  _hideCount = 0;
 }
 
 // ---- Born points.

@@ -16,6 +16,7 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   /// He fades out and waits in the pool.
   void RemovePerson(const std::string& personId);
   void RemoveOtherPerson(const std::vector<std::string>& exceptNames);
+  /// Who comes meanwhile begins hidden.
   void SetAllPersonVisible(bool pIsVisible);
   void ResetAllExistingPerson();
   void UnloadAll();
@@ -49,6 +50,7 @@ class PersonManager : public SimpleSingleton<PersonManager> {
  private:
   std::optional<Vector3> RandomResidentPoint(const std::string& personId) const;
 
+  int _hideCount = 0;  // for all of them
   Table<std::string, Ref<Person>> personDict;
   Table<std::string, Ref<Person>> _personPool;
   Table<std::string, Vector3> _personToBornDict;

@@ -1,10 +1,7 @@
 #include "home/story/plots/AutoPlotState.h"
 
-#include "config/ConfManager.h"
-#include "config/sheets/story/QuestBaseInfoSheet.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/timers/FrameTimer.h"
-#include "home/progress/QuestManager.h"
 #include "home/story/persons/PersonManager.h"
 #include "home/story/plots/AutoPlotAIManager.h"
 #include "home/story/screenplays/ActorController.h"
@@ -15,21 +12,14 @@ using enum AutoPlotFSM::StateUID;
 
 namespace {
 
-/// A screenplay takes its actors only in its first frame. A plot that began before then would end the quest's.
-bool IsCastInQuest(const std::string& actor) {
-  if (!QuestManager::HasInstance()) return false;
-  const std::string& id = QuestManager::Instance()->CurrentProcessingQuest;
-  const auto quest = id.empty() ? nullptr : ConfManager::Instance()->LoadQuestBaseInfoSheet()->GetQuestBaseInfoData(id);
-  if (!quest || quest->FinishScreenplay.empty()) return false;
-  const auto info = ScreenplayManager::Instance()->GetScreenplayInfo(quest->FinishScreenplay);
-  return info && std::ranges::count(info->ActorNameList, actor) > 0;
-}
-
 /// A plot makes nobody: who is not there counts as busy.
 bool IsBusy(const std::string& actor) {
   Ref<Person> person = PersonManager::Instance()->GetPerson(actor);
-  return !person || person->CurrentActorController() || IsCastInQuest(actor);
+  return !person || person->CurrentActorController() || ScreenplayManager::Instance()->IsCast(actor);
 }
+
+/// A plot that waited for the end of a pause could be pushed out, and nobody would hear of it.
+bool IsPlayPaused() { return ScreenplayManager::Instance()->IsPaused(); }
 
 }  // namespace
 
@@ -87,7 +77,7 @@ void AutoPlotStatePreparing::OnWaitOver() {
 }
 
 void AutoPlotStatePreparing::Act(IFSMHost*) {
-  if (!std::exchange(canCheckPlot, false)) return;
+  if (IsPlayPaused() || !std::exchange(canCheckPlot, false)) return;
   const auto plots = AutoPlotAIManager::Instance();
   const auto plot = plots->GenerateAutoPlot(Fsm->PlotLine);
   if (!plot) return TransitionTo(PrepareNull);
@@ -121,6 +111,12 @@ void AutoPlotStatePlaying::DoBeforeLeaving(IFSMHost* host) {
   plots->LastPlots().Set(Fsm->PlotLine, plots->PlayingPlots().Get(Fsm->PlotLine));
   plots->PlayingPlots().Set(Fsm->PlotLine, nullptr);
   AutoPlotStateRunning::DoBeforeLeaving(host);
+}
+
+/// Who starts the same screenplay, by a tap for one, is told of its end in place of this line.
+void AutoPlotStatePlaying::Act(IFSMHost*) {
+  const auto plot = AutoPlotAIManager::Instance()->PlayingPlots().Get(Fsm->PlotLine);
+  if (!plot || !ScreenplayManager::Instance()->IsPlaying(plot->name)) TransitionTo(Preparing);
 }
 
 void AutoPlotStatePlaying::OnPlotEnd(bool) {

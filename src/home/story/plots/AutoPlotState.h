@@ -82,6 +82,7 @@ class AutoPlotStatePlaying : public AutoPlotStateRunning {
  public:
   void DoBeforeEntering(MarlowFramework::IFSMHost* host) override;
   void DoBeforeLeaving(MarlowFramework::IFSMHost* host) override;
+  void Act(MarlowFramework::IFSMHost* host) override;
 
  private:
   void OnPlotEnd(bool isInterrupt);

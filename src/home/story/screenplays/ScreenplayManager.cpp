@@ -4,6 +4,7 @@
 #include "engine/files/text/Text.h"
 #include "home/scene/ConstructUtility.h"
 #include "home/story/screenplays/ActorController.h"
+#include "home/story/screenplays/PauseManager.h"
 #include "home/story/screenplays/ScreenplayNeeds.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
 #include "services/reports/SensorsAnalysisManager.h"
@@ -31,6 +32,10 @@ void ScreenplayManager::OnWake() {
   ClearScreenplay();
   _isBlockScreenplay = false;
   sIsAwaked = true;
+}
+
+void ScreenplayManager::OnDestroyed() {
+  if (!IsDuplicate) PauseManager::ResumeAll();  // whoever would have done it has gone with the home
 }
 
 // ---- Starting.
@@ -138,6 +143,12 @@ void ScreenplayManager::DoResume() {
     LoadScreenplay(waiting.ScreenplayName, waiting.OnScreenplayComplete);
 }
 
+bool ScreenplayManager::IsPlaying(const std::string& name) const {
+  return std::ranges::any_of(ActorControllerList,
+                             [&](auto& running) { return running && SameLetters(running->PrefabName, name); }) ||
+         std::ranges::count(_currentWaitScreenplayList, name, &ScreenplayThread::ScreenplayName) > 0;
+}
+
 bool ScreenplayManager::HasWaitScreenPlay() const { return !_currentWaitScreenplayList.empty(); }
 
 bool ScreenplayManager::IsBlockScreenplay() const { return _isBlockScreenplay; }
@@ -166,4 +177,15 @@ bool ScreenplayManager::IsConflict(const std::string& first, const std::string& 
   const auto one = GetScreenplayInfo(first), other = GetScreenplayInfo(second);
   return one && other &&
          std::ranges::find_first_of(one->ActorNameList, other->ActorNameList) != one->ActorNameList.end();
+}
+
+bool ScreenplayManager::IsCast(const std::string& personId) {
+  LoadScreenplayInfo();
+  auto casts = [&](const std::string& screenplay) {
+    const auto info = _screenplayInfoDict->Get(ToLower(screenplay));
+    return info && std::ranges::count(info->ActorNameList, personId) > 0;
+  };
+  return std::ranges::any_of(ActorControllerList,
+                             [&](auto& running) { return running && casts(running->PrefabName); }) ||
+         std::ranges::any_of(_currentWaitScreenplayList, casts, &ScreenplayThread::ScreenplayName);
 }

@@ -30,6 +30,9 @@ class ScreenplayManager : public MarlowFramework::Singleton<ScreenplayManager> {
   /// Holds back new screenplays; those that run go on.
   void DoPause();
   void DoResume();
+  PROPERTY bool IsPaused() const { return _isPaused; }
+  /// It runs, or waits for the end of a pause.
+  bool IsPlaying(const std::string& name) const;
   bool HasWaitScreenPlay() const;
   /// While it is set, requests are answered at once and nothing plays.
   PROPERTY bool IsBlockScreenplay() const;
@@ -41,6 +44,8 @@ class ScreenplayManager : public MarlowFramework::Singleton<ScreenplayManager> {
   Shared<const ScreenplayInfo> GetScreenplayInfo(const std::string& name);
   /// They have an actor in common.
   bool IsConflict(const std::string& first, const std::string& second);
+  /// In a screenplay that runs or waits. It takes its people only when it comes to them.
+  bool IsCast(const std::string& personId);
 
   static constexpr const char* PrefabPath = "Assets/AssetConstruct/Resources/Screenplay";
   static constexpr const char* ConfAssetPath = "Assets/AssetConstruct/Resources/Configure/screenplay_conf.asset";
@@ -49,6 +54,7 @@ class ScreenplayManager : public MarlowFramework::Singleton<ScreenplayManager> {
 
  protected:
   void OnWake() override;
+  void OnDestroyed() override;
 
  private:
   static Asset<SceneObject> LoadTemplate(const std::string& name);

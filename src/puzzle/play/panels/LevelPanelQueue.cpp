@@ -24,6 +24,7 @@ bool LevelPanelQueue::OpenNext() {
     ScriptTable table = LuaManager::NewTable();
     table.Set(_key, data);
     if (LuaManager::OpenLuaPanel(panel, table)) return true;
+    Log::Error("[LevelPanelQueue] {0} cannot be opened", panel);  // nobody would hand on from it
   }
   return false;
 }

@@ -1,6 +1,8 @@
 #include "home/scene/effects/FxObject.h"
 
 #include "engine/draw/Trail.h"
+#include "engine/ui/Canvas.h"
+#include "framework/screen/SingleUICanvas.h"
 #include "home/scene/Cottage.h"
 #include "home/scene/effects/FxManager.h"
 #include "home/scene/effects/RendererDataSave.h"
@@ -44,12 +46,25 @@ TEST_F(FxObjectTest, ATrailFollowsUntilItIsDisposedOfAndHasFaded) {
   }
   EXPECT_EQ(fx->Place()->Position(), Vector3(91, 2, 3));
   EXPECT_NEAR(fx->TrailRendererArray[0]->PointCount(), 30, 1);
+  EXPECT_TRUE(fx->IsEndless());
   fx->Dispose();
   Wait(0.4f);
   EXPECT_EQ(calls, 0);
   Wait(0.2f);
   EXPECT_EQ(calls, 1);
   EXPECT_EQ(fx->TrailRendererArray[0]->PointCount(), 0);
+}
+
+TEST_F(FxObjectTest, OneThatAPanelHasShownLiesInTheHomeAgainAfterwards) {
+  Ref<SceneObject> panel = SceneObject::Make("Panel");
+  panel->Add<SingleUICanvas>();
+  panel->Ensure<Canvas>()->SetSortingOrder(1000);
+  Ref<FxObject> fx = FxManager::Instance()->ShowUIFx("Puff", {}, panel->Get<Canvas>(), 1);
+  EXPECT_EQ(fx->Object()->GetBelow<Drawing>()->SortingOrder(), 1001);
+  FxManager::Instance()->QuickDisposeFx(fx);
+  EXPECT_EQ(Show("Puff"), fx);
+  Frames(2);
+  EXPECT_EQ(fx->Object()->GetBelow<Drawing>()->SortingOrder(), 0);
 }
 
 TEST_F(FxObjectTest, AManualOneCallsBackOnceAndStaysUntilItIsTakenAway) {

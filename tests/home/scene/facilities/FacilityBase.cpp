@@ -1,8 +1,11 @@
+#include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/skeletons/SkeletonPart.h"
 #include "engine/script/ScriptTable.h"
 #include "engine/script/Scripts.h"
+#include "engine/ui/Image.h"
 #include "framework/pools/PoolBoss.h"
+#include "home/scene/ConstructDataManager.h"
 #include "home/scene/Cottage.h"
 #include "home/scene/effects/FxManager.h"
 #include "home/scene/effects/FxObject.h"
@@ -10,6 +13,7 @@
 #include "home/scene/facilities/ConstructSpriteManager.h"
 #include "home/scene/facilities/ModelShadowControl.h"
 #include "home/scene/facilities/kinds/FacilitySprites.h"
+#include "home/scene/night/NightControl.h"
 #include "services/audio/AudioGameObject.h"
 
 using FacilityTest = CottageTest;
@@ -81,17 +85,64 @@ TEST_F(FacilityTest, TapsLeadASkeletonThroughItsIdleAnimations) {
   EXPECT_FALSE(cat->Playing());
 }
 
-TEST_F(FacilityTest, AModelIsTiltedAndMovesOnlyWhileItIsEnabled) {
+TEST_F(FacilityTest, AModelIsTiltedAndMovesOnlyForAnAnimation) {
   Ref<FacilityBase> cart = Get("cart");
   EXPECT_NEAR(cart->Object()->Child("DegreeWrapper")->Place()->LocalAngles().x, 360 - 26.4f, 0.01);
   EXPECT_EQ(DrawingOf(cart)->Object()->Active(), false);
   EXPECT_EQ(cart->Object()->GetBelow<SpriteDrawing>()->Object()->Name(), "B");
   cart->PlayAnimation("stretch", FacilityBase::ELoopOption::None);
-  Wait(1);
+  Wait(0.3f);
   EXPECT_TRUE(cart->IsPlayingAnimation("stretch"));
-  cart->Enable();
-  Wait(0.6f);
-  EXPECT_FALSE(cart->IsPlayingAnimation("stretch"));
+  Wait(0.3f);
+  EXPECT_FALSE(cart->IsPlayingAnimation("stretch") || cart->Enabled());
+}
+
+TEST_F(FacilityTest, HiddenAndShownAgainJunkIsNotRepaired) {
+  for (auto [id, junk] : {std::pair{"sofa", "sofa_0"}, {"lamps", "lamp_0"}}) {
+    Get(id)->SetVisible(true);
+    Get(id)->SetAsTrash();
+    for (bool isShown : {false, true}) Get(id)->SetVisible(isShown);
+    EXPECT_EQ(SpriteOf(Get(id)), junk);
+  }
+}
+
+TEST_F(FacilityTest, AStyleThatWasWonShowsAfterTheNextLoad) {
+  Shown("sofa");
+  ConstructDataManager::Instance()->RepairDataHolder().GetRepairData("sofa", true)->SetLastSelect("3");
+  Home()->InitFacilities();
+  EXPECT_EQ(SpriteOf(Get("sofa")), "sofa_3");
+}
+
+TEST_F(FacilityTest, PicturesThatOthersLoadAreNotWhite) {
+  Ref<SpriteDrawing> drawing = SceneObject::Make("Drawing")->Add<SpriteDrawing>();
+  ConstructSpriteManager::LoadSprite(drawing, "", "vase");
+  EXPECT_EQ(drawing->Tint(), (Colour{1, 0, 0, 1}));
+  Ref<Image> image = SceneObject::Make("Image")->Add<Image>();
+  ConstructSpriteManager::LoadSprite(image, "Hall", "vase");
+  EXPECT_EQ(image->SharedMaterial()->Name(), "SpriteDefault");
+}
+
+TEST_F(FacilityTest, EveryTapOnWhatDoesNotPopIsAFirstOne) {
+  Override("ScreenplayManager.StartScreenplay", "function(_, name) Heard = (Heard or '') .. name end");
+  Override("ConstructManager.ShowHighFrequenceClickText", "function() Heard = Heard .. '!' end");
+  for (const char* id : {"sofa", "floor"}) {
+    Shown(id)->AddInteractScreenplay(id, InteractScreenplay::TriggerState::All, false);
+    for (int tap = 0; tap < 3; ++tap) Get(id)->OnClick();
+  }
+  EXPECT_EQ(ScriptGlobal<std::string>("Heard"), "sofa!floorfloorfloor");
+}
+
+TEST_F(FacilityTest, ALampThatIsTakenAwayStopsShining) {
+  Shown("sofa");
+  Ref<SceneObject> camera = SceneObject::Make("Camera");
+  camera->Add<Camera>();
+  camera->Add<NightControl>();
+  Ref<SpriteDrawing> light = Home()->Object()->GetBelow<NightBrightField>()->Object()->Ensure<SpriteDrawing>();
+  Get("sofa")->SwitchLamp(true);
+  EXPECT_TRUE(light->Enabled());
+  Home()->RemoveFacility("Hall:sofa");
+  EXPECT_FALSE(light->Enabled());
+  NightControl::ClearAllLampStatic();
 }
 
 TEST_F(FacilityTest, AShadowOrAnAtlasThatIsNotListedIsLoggedAndSkipped) {

@@ -100,12 +100,13 @@ TEST_F(RegionTest, AtRestNoFacilityStepsAndNothingIsAllocated) {
 }
 
 TEST_F(RegionTest, ThreeQuickTapsOnALockedAreaSoundAndThenItIsQuiet) {
-  Ref<ClickLockedSound> area = SceneObject::Make("Lawn")->Add<ClickLockedSound>();
+  Ref<FacilityBase> rake = Home()->FindFacilityByGUID("Shed:rake");
+  rake->ParentRegion()->Object()->Add<ClickLockedSound>();
   const std::string event = *WwiseAudioManager::GetEventByType(WwiseAudioManager::EventType::ClickLockedOutdoor);
   const std::pair<float, int> taps[] = {{0, 0}, {1, 0}, {1.5f, 0}, {0.2f, 1}, {0.1f, 1}, {0.1f, 1}, {0.1f, 1}, {2, 1}};
   for (auto [pause, sounds] : taps) {
     Wait(pause);
-    area->OnClick();
+    rake->OnClick();
     EXPECT_EQ(Posted(event), sounds);
   }
 }

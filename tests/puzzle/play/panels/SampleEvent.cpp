@@ -13,10 +13,10 @@ class SampleEventTest : public AssetsTest {
  protected:
   void SetUp() override {
     AssetsTest::SetUp();
-    RunScript("opened, missing, place = '', '', SceneObject.Make('Panel'):Place()", "test");
-    Override(
-        "Tessel.Lua.LuaManager.OpenLuaPanel",
-        "function(name, data) opened, given = opened .. name .. ' ', data return name ~= missing and place or nil end");
+    RunScript("opened, missing = '', 'Broken'", "test");
+    Override("Tessel.Lua.LuaManager.OpenLuaPanel",
+             "function(name, data) if name ~= missing then "
+             "opened, given = opened .. name .. ' ', data return SceneObject.Make(name):Place() end end");
     Override("SuccessPanelManager.EndAction", "function() opened = opened .. 'home ' end");
     MarlowFramework::MarlowEventManager::instance()->AddListener(_listener);
   }
@@ -45,6 +45,7 @@ TEST_F(SampleEventTest, ItsPanelsComeOneAfterAnotherAndTheSceneIsLeftOnce) {
   Ref<SuccessPanelManager> panels = SuccessPanelManager::Instance();
   panels->RaisePreSuccess("First", nullptr);
   panels->RaisePreSuccess("Empty", nullptr);
+  panels->RaisePreSuccess("Broken", data);
   panels->RaisePreSuccess("Second", std::make_shared<LevelPanelData>());
   panels->RaisePreSuccess("First", data);
   panels->RaiseAfterSuccess("Last", data);
@@ -62,19 +63,22 @@ TEST_F(SampleEventTest, ItsPanelsComeOneAfterAnotherAndTheSceneIsLeftOnce) {
   EXPECT_EQ(Opened(), "Last ");
   SceneObject::Make("After")->Add<SampleAfterSuccess>()->UiOnExitComplete();
   EXPECT_EQ(Opened(), "home ");
+  EXPECT_TRUE(Logged("Broken cannot be opened"));
 }
 
 TEST_F(SampleEventTest, APanelThatCannotOpenDoesNotHoldUpTheWayHome) {
   Ref<SuccessPanelManager> panels = SuccessPanelManager::Instance();
-  for (std::string missing : {"Before", "SuccessPanel", "After"}) {
-    ScriptGlobal<ScriptTable>("_G").Set("missing", missing);
+  for (auto [missing, opened] : {std::pair{"Before", "SuccessPanel After home "},
+                                 {"SuccessPanel", "Before After home "},
+                                 {"After", "Before SuccessPanel home "}}) {
+    ScriptGlobal<ScriptTable>("_G").Set("missing", std::string(missing));
     panels->RaisePreSuccess("Before", data);
     panels->RaiseAfterSuccess("After", data);
     panels->OpenSuccessPanel();
-    if (missing != "Before") panels->OpenNextSuccessPanel();
-    if (missing != "SuccessPanel") panels->OpenAfterSuccessPanel();
-    if (missing != "After") panels->OpenNextAfterSuccessPanel();
-    EXPECT_EQ(Opened(), "Before SuccessPanel After home ") << missing;
+    if (missing != std::string("Before")) panels->OpenNextSuccessPanel();
+    if (missing != std::string("SuccessPanel")) panels->OpenAfterSuccessPanel();
+    if (missing != std::string("After")) panels->OpenNextAfterSuccessPanel();
+    EXPECT_EQ(Opened(), opened);
   }
 }
 

@@ -80,6 +80,9 @@ void FacilityModel::SetModelShadowVisible(bool isShown) {
 void FacilityModel::OnFrame() {
   FacilityBase::OnFrame();
   UpdateAnimator();
+  if (!_isStepping || IsPlayingAnimation(currentAnimation)) return;
+  _isStepping = false;
+  Disable();
 }
 
 void FacilityModel::UpdateAnimator() {
@@ -89,6 +92,7 @@ void FacilityModel::UpdateAnimator() {
 void FacilityModel::PlayAnimation(const std::string& animName, bool, ELoopOption, const std::string&) {
   playAnimationModel(animName);
   currentAnimation = animName;
+  if (animator && !std::exchange(_isStepping, true)) Enable();
 }
 
 void FacilityModel::ModelIdleReset() { playAnimationModel("idle"); }
@@ -106,3 +110,5 @@ bool FacilityModel::IsPlayingAnimation(const std::string& name) const {
   const StateFacts state = animator->Current();
   return state.Is(name) && (state.Playing() || !state.Is(currentAnimation));
 }
+
+bool FacilityModel::IsAnimationLooping() const { return animator && animator->Current().loops; }

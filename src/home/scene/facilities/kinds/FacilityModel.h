@@ -5,7 +5,8 @@ namespace engine {
 class Animator;
 }
 
-/// A facility that is a model, tilted to fit the painted home. Its animator moves only while the facility is enabled.
+/// A facility that is a model, tilted to fit the painted home. Its animator moves only while the facility is enabled,
+/// as it is for an animation that somebody has asked for.
 class FacilityModel : public FacilityBase {
  public:
   using FacilityBase::LoadDrawObject;
@@ -22,6 +23,7 @@ class FacilityModel : public FacilityBase {
   void PlayAnimation(const std::string& animName, bool isFast, ELoopOption loopOption,
                      const std::string& skin) override;
   bool IsPlayingAnimation(const std::string& name) const override;
+  bool IsAnimationLooping() const override;
   void ModelIdleReset();
   void UpdateAnimator();
 
@@ -42,6 +44,7 @@ class FacilityModel : public FacilityBase {
   AUTHORED int modelShadowIndex = 0;
   Ref<Animator> animator;
   std::string currentAnimation;
+  bool _isStepping = false;  // for that animation
 };
 
 class FacilityModel_RemodelData : public FacilityRemodelData {

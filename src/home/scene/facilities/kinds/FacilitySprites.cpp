@@ -81,6 +81,7 @@ void FacilitySprites::SetDrawIndex(const std::string& selected) {
       item->SetDrawIndex(selected);
     }
   }
+  LoadDrawObject();  // the sprites are there: shown again, it keeps them
 }
 
 bool FacilitySprites::IsTrash() const {

@@ -1,0 +1,52 @@
+-- The lanterns along the lane: how many are lit, what lies in the next one, and the way into a level. Data: actId when
+-- it greets the player at home, fromStartLevel when it lies on the panel before a level.
+local PanelMainLineActivity = Class(Panel)
+
+local Id = "Act_MainThread"
+
+function PanelMainLineActivity:OnEnterStart()
+  local ui = self.ui
+  self.greets = self.data.actId and not self.data.fromStartLevel
+  self:Say(ui.Text_Title, "UI_Lantern_Title")
+  self:Say(ui.Button_Start, "UI_Common_START")
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Start, self.Play)
+  self:Listen("OnSecond", self.ShowTime)
+  self:ShowTime()
+  self:ShowLanterns(ActivityManager.Instance:GetActivity(Id))
+end
+
+function PanelMainLineActivity:ShowTime() ActivityUtil.ActCloseTimeWriteTmp(Id, self.ui.Text_Time) end
+
+function PanelMainLineActivity:ShowLanterns(event)
+  local ui, count, lit = self.ui, event and event.StageCount or 0, 0
+  while lit < count and event:StageAt(lit).IsRewarded do
+    lit = lit + 1
+    self:Paint(ui["Image_Lantern" .. lit], "Pictures/Lanterns:Lit" .. lit)
+  end
+  local isWhole = lit == count
+  self:Say(ui.Text_About, isWhole and "UI_Lantern_AllLit" or "UI_Lantern_About")
+  self:SetShown(ui.Image_Bar:Object():Parent():Place(), not isWhole)
+  if isWhole then return end
+  local done, needed = event:GetProgress(lit), event:GetGoalQuantity(lit)
+  self:Fill(ui.Image_Bar, done / needed)
+  self:Say(ui.Image_Bar, "UI_Lantern_Progress", done, needed)
+  self:ShowGift(event:StageAt(lit))
+end
+
+function PanelMainLineActivity:ShowGift(stage)
+  local goods = ActivityUtil.GetBonusItemInfos(ActivityUtil.GetConfigData(stage))
+  CommonFunctions.ShowPrizes(self, self.ui.Transform_TransGift:Object(), goods or {}, 108, 0.46)
+end
+
+function PanelMainLineActivity:Play()
+  self.greets = false -- or the next pop-up would open on top of the level's panel
+  self:Close()
+  if not self.data.fromStartLevel then ActivityUtil.TryOpenStartLevel() end
+end
+
+function PanelMainLineActivity:OnExitComplete()
+  if self.greets then PopPanelManager.Instance:ShowNextPanel() end
+end
+
+return PanelMainLineActivity

@@ -1,0 +1,85 @@
+#include <benchmark/benchmark.h>
+
+#include "Allocations.h"
+#include "OwnFolder.h"
+#include "config/ConfManager.h"
+#include "config/sheets/events/ActivityBaseInfoSheet.h"
+#include "config/sheets/events/ActivityStageInfoSheet.h"
+#include "engine/files/text/Text.h"
+#include "events/ActivityManager.h"
+#include "events/tokens/ActTokenContainer.h"
+#include "player/UserInfoManager.h"
+
+namespace {
+
+constexpr int Events = 9, Stages = 5;
+
+/// A player with every event running at once, each with stages that count levels.
+class AllEvents {
+ public:
+  AllEvents() {
+    Log::Switch(false);
+    Application::Start({.persistentFolder = _folder.path, .packageFolder = _folder.Package()});
+    auto events = ConfManager::Instance()->LoadCSVSheet<ActivityBaseInfoSheet>();
+    auto stages = ConfManager::Instance()->LoadCSVSheet<ActivityStageInfoSheet>();
+    for (int at = 0; at < Events; ++at) {
+      auto event = std::make_shared<ActivityBaseInfoData>();
+      event->ActivityId = Format("ACT_GIFT_{0}", at);
+      event->IsActive = event->AllowOffline = true;
+      event->CycleType = 10;
+      events->DataArray.push_back(event);
+      events->DataDict[event->ActivityId] = event;
+      auto& ofEvent = stages->DataDict[event->ActivityId] =
+          std::make_shared<TamberUtils::Rows<ActivityStageInfoData>>();
+      for (int id = 1; id <= Stages; ++id) {
+        auto stage = std::make_shared<ActivityStageInfoData>();
+        stage->ActivityId = event->ActivityId;
+        stage->StageId = id;
+        stage->GoalList = "Level-Acc,1000000000";
+        ofEvent->push_back(stage);
+      }
+    }
+    ActivityManager& manager = *ActivityManager::Instance();
+    manager.InitActivityData();
+    for (const auto& event : events->DataArray) manager.JoinActivity(event->ActivityId);
+  }
+  ~AllEvents() {
+    Application::End();
+    Log::Switch(true);
+  }
+
+ private:
+  OwnFolder _folder;
+};
+
+template <class F>
+void Measure(benchmark::State& state, F turn) {
+  AllEvents game;
+  for (int at = 0; at < Events; ++at)
+    if (!ActivityManager::Instance()->IsActivityOpen(Format("ACT_GIFT_{0}", at)))
+      state.SkipWithError("not all are open");
+  turn();
+  const int64_t before = Allocations();
+  for (auto _ : state) turn();
+  state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
+}
+
+// Nothing changes, so nothing may be taken or written.
+void ASecondOfAllEvents(benchmark::State& state) {
+  Measure(state, [] {
+    ActivityManager::Instance()->UpdateAllActivity();
+    ActTokenContainer::Instance()->TestCondition();
+  });
+}
+BENCHMARK(ASecondOfAllEvents);
+
+// It falls into the frame of the win. Each event's record changes, and the collection is written for each.
+void AWonLevelForAllEvents(benchmark::State& state) {
+  Measure(state, [] {
+    auto& info = Tessel::Construct::UserInfoManager::Instance()->Info;
+    info.SetLevel(info.Level() == 1 ? 2 : 1);
+  });
+}
+BENCHMARK(AWonLevelForAllEvents);
+
+}  // namespace

@@ -1,0 +1,68 @@
+#include "events/entrances/ActivityEntranceManagerContainer.h"
+
+#include "events/entrances/ActivityEntranceManager.h"
+
+void ActivityEntranceManagerContainer::RegisterEntrance(const std::string& entranceId, Condition condition) {
+  RegisterEntrance(entranceId, std::move(condition), {}, {});
+}
+
+void ActivityEntranceManagerContainer::RegisterEntrance(const std::string& entranceId, Condition condition,
+                                                        ClickAction onClickAction,
+                                                        CountDownAction onProcessTimeAction) {
+  if (entranceId.empty()) return;
+  RemoveEntrance(entranceId);
+  _actEntrance.push_back(std::make_shared<Entrance>(
+      Entrance{entranceId, std::move(condition), std::move(onClickAction), std::move(onProcessTimeAction)}));
+  ShowEntrance(entranceId);
+}
+
+void ActivityEntranceManagerContainer::RemoveEntrance(const std::string& entranceId) {
+  CloseEntrance(entranceId);
+  std::erase_if(_actEntrance, [&](const auto& entrance) { return entrance->id == entranceId; });
+}
+
+void ActivityEntranceManagerContainer::ShowEntrance(const std::string& entranceId) {
+  const auto entrance = Find(entranceId);
+  if (_compIns && entrance && entrance->Holds()) _compIns->ShowEntrance(entranceId);
+}
+
+void ActivityEntranceManagerContainer::CloseEntrance(const std::string& entranceId) {
+  if (_compIns) _compIns->CloseEntrance(entranceId);
+}
+
+void ActivityEntranceManagerContainer::KnockOnEntrance(const std::string& entranceId) {
+  if (_compIns) _compIns->KnockOnEntrance(entranceId);
+}
+
+void ActivityEntranceManagerContainer::ReloadAll() {
+  if (_compIns) _compIns->ReloadAll();
+}
+
+std::vector<std::string> ActivityEntranceManagerContainer::CheckEntrance() const {
+  std::vector<std::string> due;
+  for (const auto& entrance : std::vector(_actEntrance))  // a condition may change the list
+    if (entrance->Holds()) due.push_back(entrance->id);
+  return due;
+}
+
+ActivityEntranceManagerContainer::Condition ActivityEntranceManagerContainer::GetCondition(
+    const std::string& entranceId) const {
+  const auto entrance = Find(entranceId);
+  return entrance ? entrance->condition : nullptr;
+}
+
+std::pair<ActivityEntranceManagerContainer::ClickAction, ActivityEntranceManagerContainer::CountDownAction>
+ActivityEntranceManagerContainer::GetCallbacks(const std::string& entranceId) const {
+  const auto entrance = Find(entranceId);
+  if (!entrance) return {};
+  return {entrance->click, entrance->countDown};
+}
+
+void ActivityEntranceManagerContainer::SetCompIns(Ref<ActivityEntranceManager> manager) { _compIns = manager; }
+
+Shared<const ActivityEntranceManagerContainer::Entrance> ActivityEntranceManagerContainer::Find(
+    const std::string& entranceId) const {
+  for (const auto& entrance : _actEntrance)
+    if (entrance->id == entranceId) return entrance;
+  return nullptr;
+}

@@ -1,0 +1,118 @@
+#include "events/lanterns/LanternActivity.h"
+
+#include "config/sheets/events/ActivityContentInfoSheet.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+void LanternActivity::Init(Shared<const Protocol::ActivityData> data) {
+  ActivityEntityBase::Init(std::move(data));
+  BuildPlotHandler();
+  // A server's save makes events anew in the middle of a level: its win still counts.
+  if (PuzzleGameMain::Instance() && IsOpen() && ActivityUtil::IsLevelFromMainline(GameLevelManager::LevelFromActivity))
+    HoldPreState();
+}
+
+void LanternActivity::BuildPlotHandler() {
+  const auto isOpen = [](PlotCondition raised) {
+    return (raised & PlotCondition::InOpenPeriodWithoutStartPlot) != PlotCondition::None &&
+           ActivityManager::Instance()->IsActivityOpen(ActivityManager::LANTERN);
+  };
+  _plotHandler = std::make_unique<PlotHandler>(std::vector<PlotBranch>{{isOpen, "Act_MainThread_Start_Complete"}});
+}
+
+void LanternActivity::SaveData() { SaveActivityData(); }
+
+void LanternActivity::ResetData() { ActivityBase::Reset(); }
+
+void LanternActivity::StageChangeCallback() {
+  constexpr int Hour = 3600;
+  const int hoursLeft = (SecondsToClose() + Hour - 1) / Hour;
+  SensorsAnalysisManager::Instance()->ColorActivity(hoursLeft, static_cast<int>(GetTotalProgress()));
+}
+
+// ---- Its stages
+
+int LanternActivity::NextStageId() const {
+  const Ref<ActivityStageBase> last = GetLastRewardedStage();
+  return last ? last->StageId + 1 : 1;
+}
+
+Ref<ActivityStageBase> LanternActivity::StageInWork() const {
+  const Ref<ActivityStageBase> next = GetStage(NextStageId());
+  return next ? next : StageAt(StageCount() - 1);
+}
+
+void LanternActivity::HoldPreState() {
+  const Ref<ActivityStageBase> stage = StageInWork();
+  if (!stage) return;
+  _startLevelPreStateMsg = PreStateMsg{.StageIndex = NextStageId(),
+                                       .LastProgress = static_cast<int>(stage->Goal()->Progress()),
+                                       .LastProgressTotal = static_cast<int>(stage->Goal()->GoalQuantity())};
+}
+
+// ---- Levels
+
+void LanternActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
+  ActivityEntityBase::OnActUniEvent(e);
+  const bool isMainline = ActivityUtil::IsLevelFromMainline(e.ActId);
+  const auto* question = e.Type == ActUniEventType::PanelStartLevelComponent
+                             ? dynamic_cast<ActEventDataPrepareStartLevelComponent*>(e.ExtraData.get())
+                             : nullptr;
+  // The win that lights the last lantern ends the event. It is still paid and shown.
+  if (_startLevelPreStateMsg && IsOpened() && isMainline) {
+    if (e.Type == ActUniEventType::LevelSucc) return OnLevelSucc();
+    if (question && question->ComponentUsage == EStartLevelComponentUsage::LevelSucc) {
+      const PreStateMsg preState = *std::exchange(_startLevelPreStateMsg, {});
+      return OnPrepareForPanelStartLevel(*question, &preState);
+    }
+  }
+  if (!IsOpen()) return;
+  if (e.Type == ActUniEventType::LevelStart) {
+    IsLastLevelFailed.reset();
+    _startLevelPreStateMsg.reset();
+    if (isMainline) HoldPreState();
+  } else if (e.Type == ActUniEventType::LevelFail && isMainline) {
+    IsLastLevelFailed = true;
+  } else if (question && isMainline) {
+    OnPrepareForPanelStartLevel(*question, nullptr);
+  }
+}
+
+void LanternActivity::OnLevelSucc() {
+  for (const Ref<ActivityStageBase>& stage : GetAllCompletedStages()) {
+    const int stageId = stage->StageId;
+    ActivityManager::Instance()->SendReward(ActivityId, stageId, true);
+    _startLevelPreStateMsg->LastRewardedStage = stageId;
+  }
+  IsLastLevelFailed = false;
+}
+
+void LanternActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question,
+                                                  const PreStateMsg* preState) {
+  auto shown = std::make_shared<LanternActLevelStartComponentData>();
+  shown->SoringOrder = -SecondsToClose();
+  if (const Ref<ActivityStageBase> stage = StageInWork()) {
+    shown->Progress = static_cast<int>(stage->Goal()->Progress());
+    shown->ProgressTotal = static_cast<int>(stage->Goal()->GoalQuantity());
+  }
+  if (preState) {
+    shown->ToProgress = std::exchange(shown->Progress, preState->LastProgress);
+    shown->ToProgressTotal = std::exchange(shown->ProgressTotal, preState->LastProgressTotal);
+    shown->IsStageUp = NextStageId() != preState->StageIndex;
+    if (const auto row = ActivityUtil::GetActivityStageInfoConfig(ActivityId, preState->LastRewardedStage))
+      if (const auto bonus = ActivityUtil::GetBonusItemInfos(*row)) shown->LevelSuccBonus = *bonus;
+  }
+  question.RaiseAction("Lantern/CStartLevelLantern", shown);
+}
+
+// ---- Home
+
+bool LanternActivity::ProcessCancelableScreenplay(bool skip) {
+  if (skip || !IsOpen()) return false;
+  if (std::exchange(IsLastLevelFailed, {}) == true)
+    if (const auto row = GetActContentConfig()) ActivityUtil::StartScreenPlay(row->FailSpot, "", ActivityId, "");
+  return false;
+}

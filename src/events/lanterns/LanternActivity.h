@@ -1,0 +1,50 @@
+#pragma once
+#include "events/ActivityEntityBase.h"
+#include "events/StartLevelComponent.h"
+#include "events/scenes/PlotHandler.h"
+
+/// What the widget shows, and what that becomes after a win.
+class LanternActLevelStartComponentData : public StartLevelComponentData {
+ public:
+  int Progress = 0;
+  int ProgressTotal = 0;
+  bool IsStageUp = false;  // the win has lit a lantern
+  int ToProgress = 0;
+  int ToProgressTotal = 0;
+};
+
+/// Paper lanterns along the lane: each stage lights one, with a gift in it. A won level pays its stage at once, and the
+/// panel after it shows how far the bar has come since the level's start.
+class LanternActivity : public ActivityEntityBase, public IPlotHandler {
+ public:
+  /// The lantern that the player worked on when the level started.
+  struct PreStateMsg {
+    int StageIndex = 0;
+    int LastProgress = 0;
+    int LastProgressTotal = 0;
+    int LastRewardedStage = -1;  // by the win
+  };
+
+  void Init(Shared<const Protocol::ActivityData> data) override;
+  void StageChangeCallback() override;
+  void OnActUniEvent(const ActivityUniqueEvent& e) override;
+  bool ProcessCancelableScreenplay(bool skip) override;
+  void SaveData() override;
+  bool ReadData() override { return true; }
+  void ResetData() override;
+  Ref<PlotHandler> GetPlotHandler() const override { return _plotHandler.get(); }
+
+  std::optional<bool> IsLastLevelFailed;
+
+ private:
+  void BuildPlotHandler();
+  int NextStageId() const;
+  /// After the last stage that one stays; none without stages.
+  Ref<ActivityStageBase> StageInWork() const;
+  void HoldPreState();
+  void OnLevelSucc();
+  void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question, const PreStateMsg* preState);
+
+  std::optional<PreStateMsg> _startLevelPreStateMsg;
+  std::unique_ptr<PlotHandler> _plotHandler;
+};

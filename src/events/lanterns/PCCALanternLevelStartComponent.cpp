@@ -1,0 +1,52 @@
+#include "events/lanterns/PCCALanternLevelStartComponent.h"
+
+#include "engine/files/text/Text.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "events/ActivityManager.h"
+#include "ui/panels/PopPanelCSDefine.h"
+#include "ui/widgets/PPCWSimpleProgressbar.h"
+
+namespace {
+
+int Total(int total) { return total == 0 ? 1 : total; }
+
+}  // namespace
+
+PCCALanternLevelStartComponent::PCCALanternLevelStartComponent()
+    : EventPendant(ActivityManager::LANTERN, PopPanelCSDefine::PLanternMain) {}
+
+void PCCALanternLevelStartComponent::Init() {
+  EventPendant::Init();
+  if (ComponentData) ShowProgress(static_cast<float>(ComponentData->Progress), Total(ComponentData->ProgressTotal));
+}
+
+void PCCALanternLevelStartComponent::ShowProgress(float progress, int total) {
+  _shownProgress = progress;
+  Progressbar->SetProgress(progress / static_cast<float>(total));
+  Progressbar->SetProgressText(Format("{0}/{1}", static_cast<int>(progress), total));
+}
+
+Tween PCCALanternLevelStartComponent::Fill(int from, int to, int total, float seconds) {
+  ShowProgress(static_cast<float>(from), total);
+  return tweens::Change(
+      Object(), [bar = this] { return bar->_shownProgress; },
+      [bar = this, total](float progress) { bar->ShowProgress(progress, total); }, static_cast<float>(to), seconds);
+}
+
+void PCCALanternLevelStartComponent::OnSettleAnim(Ref<Transform> giftNode) {
+  if (!ComponentData) return;
+  const int total = Total(ComponentData->ProgressTotal);
+  if (!ComponentData->IsStageUp) {
+    Fill(ComponentData->Progress, ComponentData->ToProgress, total, ProgressAnimDuration);
+    return;
+  }
+  GiftNode->SetParent(giftNode->Object(), Keep::World);
+  Fill(ComponentData->Progress, total, total, ProgressAnimDuration / 2)
+      .WhenComplete({this, &PCCALanternLevelStartComponent::OpenGift});
+}
+
+void PCCALanternLevelStartComponent::OpenGift() {
+  if (const auto gift = GiftNode ? GiftNode->GetBelow<Animator>() : nullptr) gift->PlayState(GiftAnimName);
+  Fill(0, ComponentData->ToProgress, Total(ComponentData->ToProgressTotal), ProgressAnimDuration / 2);
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/motion/tweens/Tween.h"
+#include "events/lanterns/LanternActivity.h"
+#include "events/widgets/EventPendant.h"
+
+class PPCWSimpleProgressbar;
+
+/// The lantern beside the panels before and after a level: its bar fills with each win, and then its gift opens.
+class PCCALanternLevelStartComponent : public EventPendant<LanternActLevelStartComponentData> {
+ public:
+  PCCALanternLevelStartComponent();
+  void Init() override;
+  void OnSettleAnim(Ref<Transform> giftNode) override;
+
+  Ref<PPCWSimpleProgressbar> Progressbar;
+  Ref<SceneObject> GiftNode;
+  std::string GiftAnimName;
+  float ProgressAnimDuration = 0.3f;
+
+ private:
+  void ShowProgress(float progress, int total);
+  void OpenGift();
+  Tween Fill(int from, int to, int total, float seconds);
+
+  float _shownProgress = 0;
+};

@@ -1,0 +1,48 @@
+#include "events/panels/PPCInstruction.h"
+
+#include "engine/motion/skeletons/SkeletonImage.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/TextGraphic.h"
+#include "framework/timers/FrameTimer.h"
+#include "home/scene/ConstructManager.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "ui/panels/MethodWrapper.h"
+
+using EventType = WwiseAudioManager::EventType;
+
+void PPCInstruction::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
+  PopPanelPureCSBase::UiInit(luaSelf, luaBehaviour);
+  InsSpine->Initialise(false);
+  tweens::FadeTo(TextInsTip1, 1, 1);
+  tweens::FadeTo(TextInsTip2, 1, 2);
+  tweens::FadeTo(TextInsTip3, 1, 2.5f);
+  WwiseAudioManager::Instance()->PostEvent(EventType::StarGuide);
+  ConstructManager::Instance()->PauseGameplay();
+}
+
+void PPCInstruction::UiInitWithData(const ScriptTable& luaData) {
+  _onFinishAction = luaData.Get<Callback<void()>>("onFinish");
+}
+
+void PPCInstruction::DoUiExit(bool needSound, const std::string& outAnim) {
+  if (std::exchange(_isInExit, true)) return;
+  WwiseAudioManager::Instance()->PostEvent(EventType::StopStarGuide);
+  WwiseAudioManager::Instance()->PostEvent(EventType::buttonClick_high);
+  for (const auto& tip : {TextInsTip1, TextInsTip2, TextInsTip3}) tip->Object()->SetActive(false);
+  TapBar->SetActive(false);
+  InsSpine->Play("out", false);
+  // When the home has been left meanwhile, the panel went with it, and there is nobody to wake.
+  MarlowFramework::FrameTimerExtensions::AttachTimer(
+      this, 1, [panel = Ref(this), needSound, outAnim] { panel->Leave(needSound, outAnim); });
+}
+
+void PPCInstruction::Leave(bool needSound, const std::string& outAnim) {
+  PopPanelPureCSBase::DoUiExit(needSound, outAnim);
+  ConstructManager::Instance()->ResumeGameplay();
+  MethodWrapper::AnimatorPlay(Object(), "FadeOut");
+}
+
+void PPCInstruction::UiOnExitComplete() {
+  PopPanelPureCSBase::UiOnExitComplete();
+  _onFinishAction();
+}

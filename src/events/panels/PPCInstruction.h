@@ -1,0 +1,30 @@
+#pragma once
+#include "ui/panels/PopPanelPureCSBase.h"
+
+namespace engine {
+class RichText;
+class SkeletonImage;
+}  // namespace engine
+
+/// A guide tells in three lines how an event is played. Meanwhile the home stands still.
+class PPCInstruction : public PopPanelPureCSBase {
+ public:
+  using PopPanelPureCSBase::DoUiExit;
+  void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
+  void UiInitWithData(const ScriptTable& luaData) override;
+  /// The guide takes his leave first.
+  void DoUiExit(bool needSound, const std::string& outAnim) override;
+  void UiOnExitComplete() override;
+
+  Ref<RichText> TextInsTip1;
+  Ref<RichText> TextInsTip2;
+  Ref<RichText> TextInsTip3;
+  Ref<SceneObject> TapBar;
+  Ref<SkeletonImage> InsSpine;
+
+ private:
+  void Leave(bool needSound, const std::string& outAnim);
+
+  Callback<void()> _onFinishAction;
+  bool _isInExit = false;
+};

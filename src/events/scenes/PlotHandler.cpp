@@ -1,0 +1,49 @@
+#include "events/scenes/PlotHandler.h"
+
+#include "config/ConfManager.h"
+#include "home/progress/operations/QuestOperationInfoSheet.h"
+#include "events/ActivityBase.h"
+
+void PlotHandler::ClearConditions() {
+  _hasCalled = false;
+  _plotCheckedConditions = PlotCondition::None;
+}
+
+void PlotHandler::RaiseCondition(PlotCondition condition) {
+  _plotCheckedConditions = _plotCheckedConditions | condition;
+}
+
+bool PlotHandler::HasCondition(PlotCondition condition) const {
+  return (_plotCheckedConditions & condition) != PlotCondition::None;
+}
+
+void PlotHandler::CheckBranch() {
+  if (_hasCalled || _plotCheckedConditions == PlotCondition::None) return;
+  const auto taken =
+      std::ranges::find_if(_plotBranches, [&](const auto& branch) { return branch.CheckFunc(_plotCheckedConditions); });
+  if (taken == _plotBranches.end()) return;
+  _hasCalled = true;
+  CallLuaAction(taken->HandlerLuaAction);
+}
+
+void PlotHandler::CallLuaAction(const std::string& operationId) {
+  if (!operationId.empty())
+    ConfManager::Instance()->LoadQuestOperationInfoSheet()->ExecuteOperationsByID(operationId);
+}
+
+Ref<IPlotHandler> PlotHandlerEx::AsIPlotHandler(Ref<ActivityBase> activity) { return activity.As<IPlotHandler>(); }
+
+void PlotHandlerEx::ClearPlotConditions(Ref<IPlotHandler> activity) {
+  if (const auto handler = activity ? activity->GetPlotHandler() : nullptr) handler->ClearConditions();
+}
+
+void PlotHandlerEx::RaisePlotCondition(Ref<IPlotHandler> activity, PlotCondition condition) {
+  const auto handler = activity ? activity->GetPlotHandler() : nullptr;
+  if (!handler) return;
+  handler->RaiseCondition(condition);
+  handler->CheckBranch();
+}
+
+void PlotHandlerEx::RaiseStaticPlotCondition(Ref<IPlotHandler> activity, const std::string&) {
+  if (const auto handler = activity ? activity->GetPlotHandler() : nullptr) handler->CheckBranch();
+}

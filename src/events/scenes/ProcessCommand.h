@@ -1,0 +1,39 @@
+#pragma once
+
+/// One step of a sequence that a scene plays.
+class ProcessCommand : public Tracked {
+ public:
+  virtual void Execute() = 0;
+  virtual void Undo() = 0;
+  /// Asked every frame once it has been executed.
+  PROPERTY virtual bool CommandFinished() const { return _finished; }
+  virtual void SetCommandFinished(bool finished) { _finished = finished; }
+
+ private:
+  bool _finished = false;
+};
+
+/// Waits for so many seconds of game time.
+class TimeDelayCommand : public ProcessCommand {
+ public:
+  explicit TimeDelayCommand(float delayTime) : _delayTime(delayTime) {}
+  void Execute() override;
+  void Undo() override {}
+  bool CommandFinished() const override;
+  void SetCommandFinished(bool) override {}
+
+ private:
+  float _delayTime;
+  double _timeStamp = 0;
+};
+
+class NextFrameCommand : public ProcessCommand {
+ public:
+  void Execute() override;
+  void Undo() override {}
+  bool CommandFinished() const override;
+  void SetCommandFinished(bool) override {}
+
+ private:
+  int curFrameCount = 0;
+};

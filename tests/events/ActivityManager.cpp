@@ -1,0 +1,178 @@
+#include "LoginAccount.pb.h"
+#include "events/Events.h"
+#include "framework/clock/TimeUtility.h"
+
+namespace {
+
+using enum EActivityState;
+
+class ActivityManagerTest : public EventsTest {
+ protected:
+  static int Gold() { return Player()->GetUserItemQuantity(Manager::ItemGold); }
+};
+
+TEST_F(ActivityManagerTest, EachStageIsPaidOnceAndAKillLosesNothing) {
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
+  Events()->JoinActivity("Act_A");
+  Collect(2);
+  KillAndStart();
+  EXPECT_EQ(A()->GetProgress(0), 2);
+  EXPECT_EQ(A()->JoinTimes, 1);
+  EXPECT_FALSE(A()->CanJoinActivity());
+
+  Collect(9);  // what is too much is not the next stage's
+  EXPECT_EQ(A()->GetProgress(1), 0);
+  const int before = Gold();
+  for (int time = 0; time < 2; ++time) {
+    Events()->SendReward("Act_A", 1, false);
+    Events()->SendReward("Act_A", 2, false);
+    KillAndStart();
+  }
+  EXPECT_EQ(Gold(), before + 100);
+
+  Collect(2);
+  EXPECT_EQ(A()->ActState(), Summary);
+  EXPECT_EQ(A()->CompletedTimes, 1);
+  KillAndStart();
+  Pass(1);
+  EXPECT_EQ(A()->CompletedTimes, 1);
+  Events()->SendReward("Act_A", 2, false);
+  EXPECT_EQ(A()->ActState(), Rewarded);
+}
+
+TEST_F(ActivityManagerTest, ANewWeekBringsFreshStagesAlsoAfterARestart) {
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
+  for (bool isRestarted : {false, true}) {
+    EXPECT_TRUE(A()->CanJoinActivity());
+    Events()->JoinActivity("Act_A");
+    Collect(3);
+    EXPECT_TRUE(A()->GetStage(1)->IsCompleted());
+    isRestarted ? Restart(7 * Day) : Pass(7 * Day);
+    EXPECT_TRUE(Events()->IsActivityOpen("Act_A"));
+    EXPECT_FALSE(A()->GetStage(1)->IsCompleted());
+  }
+}
+
+TEST_F(ActivityManagerTest, AJoinedRunGoesOnWhenTheClockIsBackFromAnotherDay) {
+  Calendar("Act_A,2,1/0000,1/0000,2/0000,2/0000");
+  Events()->JoinActivity("Act_A");
+  Collect(2);
+  for (int days : {1, 0, -1, 0}) {
+    TimeUtility::SaveTimeOffset(days * Day);
+    Pass(1);
+    EXPECT_EQ(Events()->IsActivityOpen("Act_A"), days == 0) << days;
+  }
+  EXPECT_EQ(A()->GetProgress(0), 2);
+}
+
+TEST_F(ActivityManagerTest, AFaultyEventIsLeftOutAndTheOthersRun) {
+  Calendar("Act_Faulty,2,1/0000,1/0000,7/2359,7/2359\nAct_Late,2,x,x,x,x\nAct_A,2,1/0000,1/0000,7/2359,7/2359");
+  EXPECT_TRUE(Logged("has fallen over"));
+  EXPECT_TRUE(Logged("[activity][Act_Late]"));
+  EXPECT_EQ(Events()->GetAllActivities().size(), 1u);
+  EXPECT_TRUE(Events()->IsActivityOpen("Act_A"));
+}
+
+TEST_F(ActivityManagerTest, AStageWhoseRewardIsUnreadableWaitsForABetterRow) {
+  Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId", "Act_A,1,,seven\nAct_A,2,,");
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
+  for (int stage : {1, 2}) Events()->SendReward("Act_A", stage, false);
+  EXPECT_TRUE(Logged("no reward \"seven\""));
+  EXPECT_FALSE(A()->GetStage(1)->IsRewarded());
+  EXPECT_TRUE(A()->GetStage(2)->IsRewarded());
+}
+
+TEST_F(ActivityManagerTest, AnEventHearsOfEachLevelOnceUntilItIsEnded) {
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
+  Ref<Fair::Stall> stall = Events()->GetActivity<Fair::Stall>("Act_A");
+  auto raise = [] {
+    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelSucc, ""));
+  };
+  for (int time = 0; time < 2; ++time) Events()->OnRemoteActivityState({Remote(1, Protocol::AC_OPEN, Day)});
+  raise();
+  EXPECT_EQ(stall->heard, 1);
+  Events()->DestroyAllActivity();
+  EXPECT_FALSE(stall);
+  raise();
+}
+
+TEST_F(ActivityManagerTest, AJoinedRunOfTheServersOutlivesARestartBeforeItHasAnswered) {
+  Calendar("Act_A,2,6/0000,6/0000,7/0000,7/0000");
+  Events()->OnRemoteActivityState({Remote(5, Protocol::AC_OPEN, Day)});
+  Events()->JoinActivity("Act_A");
+  Pass(1);
+  Collect(2);
+  KillAndStart();
+  EXPECT_FALSE(A()->Enabled());
+  Events()->OnRemoteActivityState({Remote(5, Protocol::AC_OPEN, Day)});
+  EXPECT_TRUE(A()->IsOpen());
+  EXPECT_EQ(A()->GetProgress(0), 2);
+  EXPECT_FALSE(A()->CanJoinActivity());
+
+  Events()->OnRemoteActivityState({Remote(6, Protocol::AC_OPEN, Day)});
+  EXPECT_FALSE(A()->IsOpen());
+  Events()->JoinActivity("Act_A");
+  EXPECT_EQ(A()->GetProgress(0), 0);
+}
+
+TEST_F(ActivityManagerTest, WhileTheNextStateIsDueTheServerIsAskedEverMoreSeldom) {
+  Calendar("");
+  Override("ActivityUtil.GetRequestHeader", "function() asked = (asked or 0) + 1 return Protocol.RequestHeader() end");
+  auto asked = [] { return RunScript("local count = asked or 0 asked = 0 return count", "test").Get<int>(); };
+  const auto states = {Remote(1, Protocol::AC_OPEN, 100), Remote(1, Protocol::AC_OPEN, 100, "Act_B")};
+  Events()->OnRemoteActivityState(states);
+  Pass(99);
+  EXPECT_TRUE(A()->Enabled());
+  asked();
+  Pass(1);
+  EXPECT_FALSE(A()->Enabled());
+  EXPECT_EQ(asked(), 1);
+  for (int pause : {10, 20, 40, 80, 160, 320, 600, 600}) {
+    Events()->OnRemoteActivityState({Remote(1, Protocol::AC_OPEN, 0)});  // nothing new
+    Pass(pause - 1);
+    EXPECT_EQ(asked(), 0) << pause;
+    Pass(1);
+    EXPECT_EQ(asked(), 1) << pause;
+  }
+  Events()->OnRemoteActivityState({Remote(1, Protocol::AC_REWARD, 900), Remote(1, Protocol::AC_REWARD, 900, "Act_B")});
+  Pass(700);
+  EXPECT_EQ(asked(), 0);
+}
+
+TEST_F(ActivityManagerTest, AnOldRecordAndDamagedDataCount) {
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
+  Protocol::ActivityData data;
+  data.set_activityid("Act_A");
+  data.set_state(Protocol::COMPLETED);
+  data.set_lastupdatetime(NewYear);
+  data.set_misc("{ half");
+  Info().UpdateActivityData(data);
+  Events()->InitActivityData();
+  EXPECT_EQ(A()->ActState(), Summary);
+  EXPECT_FALSE(A()->GetMiscData(true));
+}
+
+TEST_F(ActivityManagerTest, TheServersSaveBringsItsOwnEventsOnly) {
+  Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList", "Act_A,1,\"Level-Ge,30\"");
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359\nAct_B,2,1/0000,1/0000,7/2359,7/2359");
+  for (bool hasEvents : {true, false}) {
+    for (const char* id : {"Act_A", "Act_B"}) Events()->JoinActivity(id);
+    Protocol::LoginResponse login;
+    login.mutable_udata()->set_level(20);
+    if (hasEvents)
+      (*login.mutable_udata()->mutable_activitydata()->mutable_activitydatamap())["Act_A"].set_jointimes(4);
+    Player()->OverrideByServer(login);
+    Events()->InitActivityData();
+    EXPECT_EQ(A()->JoinTimes, hasEvents ? 4 : 0);
+    EXPECT_EQ(Events()->GetActivity("Act_B")->JoinTimes, 0);
+  }
+}
+
+TEST_F(ActivityManagerTest, ASecondWithoutChangeTakesNoMemoryAndWritesNothing) {
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359\nAct_B,10");
+  Events()->OnRemoteActivityState({Remote(1, Protocol::AC_OPEN, Day, "Act_C")});
+  Pass(1);
+  EXPECT_EQ(Allocations([] { Events()->UpdateAllActivity(); }), 0);
+}
+
+}  // namespace

@@ -1,0 +1,62 @@
+#include "events/ActivityUtil.h"
+
+#include "player/Player.h"
+
+namespace {
+
+constexpr int NewYear = 1'704'067'200;  // a Monday, where a test's time begins
+constexpr int Hour = 3600, Day = 86400;
+
+class ActivityUtilTest : public PlayerTest {
+ protected:
+  int PointOf(TimeCycleType cycle, const std::string& text) const {
+    return ActivityUtil::GetTimestampOfCycleType(cycle, text, 2, Date(2024, 1, 1));
+  }
+};
+
+TEST_F(ActivityUtilTest, APointOfTheCycleLiesInTheOneThatRuns) {
+  Frames(1, 9 * Day + Hour);  // Wednesday of the second week
+  for (auto [cycle, text, day] : {std::tuple{TimeCycleType::Daily, "0600", 9.25},
+                                  {TimeCycleType::Weekly, "1/0000", 7.},
+                                  {TimeCycleType::Weekly, "7/1200", 13.5},
+                                  {TimeCycleType::MultipleWeekly, "1/6/0000", 5.},
+                                  {TimeCycleType::MultipleWeekly, "2/1/0000", 7.},
+                                  {TimeCycleType::MultipleWeekly, "3/1/0600", 14.25},
+                                  {TimeCycleType::Monthly, "1/0000", 0.}})
+    EXPECT_EQ(PointOf(cycle, text), NewYear + day * Day) << text;
+  EXPECT_EQ(PointOf(TimeCycleType::SelfRefresh, ""), 0);
+}
+
+TEST_F(ActivityUtilTest, ASingleDateIsOfTheDevicesZone) {
+  time->zoneSeconds = 3 * Hour;
+  EXPECT_EQ(PointOf(TimeCycleType::OneTime, "202401021200"), NewYear + Day + 9 * Hour);
+}
+
+TEST_F(ActivityUtilTest, ATimeOfAnotherFormIsNoTime) {
+  for (auto [cycle, text] : {std::pair{TimeCycleType::Weekly, "0930"},
+                             {TimeCycleType::Weekly, "x/0930"},
+                             {TimeCycleType::Daily, "2560"},
+                             {TimeCycleType::MultipleWeekly, ""},
+                             {TimeCycleType::OneTime, "202413010000"}})
+    EXPECT_THROW(PointOf(cycle, text), std::invalid_argument) << text;
+}
+
+TEST_F(ActivityUtilTest, APanelIsToldItsEvent) {
+  EXPECT_FALSE(ActivityUtil::OpenPopPanel("Act_A", ""));
+  EXPECT_FALSE(ActivityUtil::OpenPopPanel("", "PanelA"));
+  ScriptTable data = ScriptTable::New();
+  data.Set("coins", 3);
+  EXPECT_TRUE(ActivityUtil::OpenPopPanel("Act_A", "PanelA", data));
+  ScriptTable told = Told("PanelA");
+  EXPECT_EQ(told.Get<std::string>("actId"), "Act_A");
+  EXPECT_EQ(told.Get<int>("coins"), 3);
+  EXPECT_TRUE(ActivityUtil::OpenPanel("PanelB", "Act_B", "summary"));
+  EXPECT_EQ(Told("PanelB").Get<std::string>("type"), "summary");
+}
+
+TEST_F(ActivityUtilTest, ColoursAreReadFromTheirSixDigits) {
+  EXPECT_EQ(ActivityUtil::HexStrToColor("FF8000"), (Colour{1, 128 / 255.f, 0, 1}));
+  EXPECT_EQ(ActivityUtil::HexStrToColor(""), (Colour{0, 0, 0, 0}));
+}
+
+}  // namespace

@@ -1,0 +1,157 @@
+#include "events/OpenEvents.h"
+#include "events/flowers/FlowerActivity.h"
+#include "events/lanterns/LanternActivity.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+
+namespace {
+
+constexpr auto Before = EStartLevelComponentUsage::StartLevel, After = EStartLevelComponentUsage::LevelSucc;
+
+class FlowersTest : public OpenEventsTest {
+ protected:
+  void SetUp() override {
+    OpenEventsTest::SetUp();
+    EnterHome();
+  }
+  static Ref<FlowerActivity> Boxes() { return Events()->GetActivity<FlowerActivity>(Flowers); }
+  static void Play(ActUniEventType result, const std::string& source = "") {
+    for (auto type : {ActUniEventType::LevelStart, ActUniEventType::LevelStartCost, result}) Tell(type, {}, source);
+  }
+  static std::pair<int, int> Grown() { return {Boxes()->GetFlowerLevel(), Boxes()->GetFlowerProgress()}; }
+};
+
+TEST_F(FlowersTest, BloomWithWinsAndWitherWithLosses) {
+  using enum ActUniEventType;
+  struct {
+    ActUniEventType result;
+    const char* source;
+    std::pair<int, int> grown;
+    const char *from, *to;  // after a win
+  } const levels[] = {{LevelSucc, "", {0, 1}, "Earth", "Earth"},
+                      {LevelSucc, "Act_HawaiiTrip", {0, 1}, nullptr, nullptr},
+                      {LevelSucc, "Act_InfiniteLevel", {1, 0}, "Earth", "Tulips"},
+                      {LevelSucc, "", {1, 1}, "Tulips", "Tulips"},
+                      {LevelFail, "", {0, 0}, nullptr, nullptr},
+                      {LevelFail, "", {0, 0}, nullptr, nullptr},
+                      {LevelSucc, "", {0, 1}, "Earth", "Earth"},
+                      {LevelSucc, "", {1, 0}, "Earth", "Tulips"},
+                      {LevelSucc, "", {1, 1}, "Tulips", "Tulips"},
+                      {LevelSucc, "", {2, 0}, "Tulips", "Roses"},
+                      {LevelSucc, "", {2, 1}, "Roses", "Roses"},
+                      {LevelSucc, "", {2, 2}, "Roses", "Roses"},
+                      {LevelSucc, "", {2, 3}, "Roses", "Roses"},
+                      {LevelFail, "", {0, 0}, nullptr, nullptr}};
+  for (const auto& level : levels) {
+    Play(level.result, level.source);
+    EXPECT_EQ(Grown(), level.grown);
+    if (!level.from) continue;
+    const auto shown = Widget<FlowerActLevelStartComponentData>(After);
+    EXPECT_EQ(shown->BuffImage, level.from);
+    EXPECT_EQ(shown->ToImageType, level.to);
+  }
+}
+
+TEST_F(FlowersTest, GiveBoostsToTheNextLevelAndWarnBeforeOneIsGivenUp) {
+  Override("LevelStartBoostBuffManager.RaiseBuff", "function(_, counts) Raised = tostring(#counts) end");
+  auto asked = std::make_shared<ActEventDataLevelQuitTip>();
+  int warned = -1;
+  asked->RaiseAction = [&](const std::string&, Shared<LevelQuitTipData> data) {
+    warned = dynamic_cast<FlowerActLevelQuitData&>(*data).CurrentStageId;
+  };
+  for (auto [level, count, tip] : {std::tuple{0, "0", -1}, {2, "2", 2}}) {
+    Boxes()->SetFlowerLevel(level);
+    Tell(ActUniEventType::LevelStart);
+    EXPECT_EQ(ScriptGlobal<std::string>("Raised"), count);
+    Tell(ActUniEventType::PanelLevelQuitTip, asked);
+    EXPECT_EQ(warned, tip);
+  }
+}
+
+TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {
+  Boxes()->SetFlowerLevel(1);
+  Tell(ActUniEventType::LevelStart);
+  KillAndStart();
+  EXPECT_EQ(Grown().first, 1) << "before the first move nothing is lost";
+  Tell(ActUniEventType::LevelStartCost);
+  PuzzleGameMain::Begin();
+  Events()->InitActivityData();
+  EXPECT_EQ(Grown().first, 1) << "a server's save came in the middle of the level";
+  KillAndStart();
+  EXPECT_EQ(Grown().first, 0);
+  Boxes()->SetFlowerLevel(1);
+  KillAndStart();
+  EXPECT_EQ(Grown().first, 1);
+}
+
+TEST_F(FlowersTest, AStepWithoutARowBringsNothingAndIsToldOnce) {
+  Boxes()->SetFlowerLevel(9);
+  Play(ActUniEventType::LevelFail);
+  EXPECT_EQ(Widget<FlowerActLevelStartComponentData>(Before)->BuffImage, "");
+  EXPECT_EQ(Grown().first, 9);
+  EXPECT_TRUE(Logged("no row for flower level 9"));
+  Play(ActUniEventType::LevelFail);
+  EXPECT_FALSE(Logged("no row for flower level 9"));
+}
+
+class LanternsTest : public OpenEventsTest {
+ protected:
+  void SetUp() override {
+    OpenEventsTest::SetUp();
+    EnterHome();
+  }
+  void Win() {
+    Info().SetLevel(Info().Level() + 1);
+    Tell(ActUniEventType::LevelSucc);
+  }
+};
+
+TEST_F(LanternsTest, AWinFillsTheBarAndTheStagesGiftIsPaidAtOnce) {
+  Tell(ActUniEventType::LevelStart);
+  Win();
+  auto shown = Widget<LanternActLevelStartComponentData>(After);
+  EXPECT_EQ(std::tuple(shown->Progress, shown->ToProgress, shown->ProgressTotal, shown->IsStageUp),
+            std::tuple(0, 1, 2, false));
+  EXPECT_TRUE(shown->LevelSuccBonus.empty());
+
+  const int gold = Player()->Gold();
+  Tell(ActUniEventType::LevelStart);
+  Win();
+  EXPECT_EQ(Player()->Gold(), gold + 100);
+  shown = Widget<LanternActLevelStartComponentData>(After);
+  EXPECT_EQ(std::tuple(shown->Progress, shown->ProgressTotal, shown->ToProgress, shown->ToProgressTotal, shown->IsStageUp),
+            std::tuple(1, 2, 0, 1, true));
+  EXPECT_EQ(shown->LevelSuccBonus.size(), 4u);
+  EXPECT_EQ(EnterHome(), "one lit> ");
+
+  // The last lantern ends the event inside the level.
+  Tell(ActUniEventType::LevelStart);
+  Win();
+  EXPECT_EQ(Player()->Gold(), gold + 200);
+  EXPECT_FALSE(Events()->IsActivityOpen(Lanterns));
+  EXPECT_EQ(Widget<LanternActLevelStartComponentData>(After)->LevelSuccBonus.size(), 4u);
+  EXPECT_FALSE(Widget<LanternActLevelStartComponentData>(Before));
+  EXPECT_EQ(EnterHome(), "all lit> ");
+}
+
+TEST_F(LanternsTest, AServersSaveInTheMiddleOfALevelLeavesTheWinItsGift) {
+  Tell(ActUniEventType::LevelStart);
+  Win();
+  Tell(ActUniEventType::LevelStart);
+  PuzzleGameMain::Begin();
+  Events()->InitActivityData();
+  const int gold = Player()->Gold();
+  Win();
+  EXPECT_EQ(Player()->Gold(), gold + 100);
+  EXPECT_TRUE(Widget<LanternActLevelStartComponentData>(After)->IsStageUp);
+}
+
+TEST_F(LanternsTest, ALostLevelHasItsSceneUnlessAnotherOnePlays) {
+  for (bool hasScene : {false, true}) {
+    Tell(ActUniEventType::LevelStart);
+    Tell(ActUniEventType::LevelFail);
+    EXPECT_EQ(EnterHome(hasScene), hasScene ? "" : "lost> ");
+    EXPECT_EQ(EnterHome(), hasScene ? "lost> " : "");
+  }
+}
+
+}  // namespace

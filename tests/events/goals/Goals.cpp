@@ -1,0 +1,54 @@
+#include "events/Events.h"
+#include "events/goals/ActivityGoalFactory.h"
+
+namespace {
+
+class GoalsTest : public PlayerTest {
+ protected:
+  static void Collect(int rockets) {
+    MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, rockets));
+  }
+};
+
+TEST_F(GoalsTest, TextsAreReadTolerantly) {
+  Info().SetLevel(49);
+  struct {
+    const char* text;
+    int progress, quantity;
+    bool isCompleted;
+  } constexpr cases[] = {
+      {"", 0, 0, true},
+      {"Level-Ge,50", 49, 50, false},
+      {" level - ge , 49 ", 49, 49, true},
+      {"Level-Gt,LevelMax", 49, 60, false},
+      {"Level-Lt,50|Star-Ge,100", 49, 150, false},
+      {"ChapDay-Ge,ch2d3", 10000, 20002, false},
+      {"ChapDay-Ge,ch2", 0, 0, true},
+      {"QuestFin-Eq,quest_Lamp", 0, 0, false},
+      {"Level,5", 5, 5, false},
+      {"Level-Ge", 0, 0, false},
+      {"Luck-Ge,0", 0, 0, false},
+  };
+  for (auto [text, progress, quantity, isCompleted] : cases) {
+    auto goal = ActivityGoalFactory::CreateTest(text);
+    EXPECT_EQ(goal->Progress(), progress) << text;
+    EXPECT_EQ(goal->GoalQuantity(), quantity) << text;
+    EXPECT_EQ(goal->IsCompleted(), isCompleted) << text;
+  }
+}
+
+TEST_F(GoalsTest, WhatIsCollectedCountsWhileTheGoalIsOpen) {
+  int changes = 0;
+  auto goal =
+      ActivityGoalFactory::CreateGoal({}, "Rocket-Acc,30", {}, [&](ActivityGoalBase&) { ++changes; }, true, false);
+  for (auto [rockets, progress] : {std::pair{10, 10}, {-15, 0}, {29, 29}, {9, 30}, {-5, 30}}) {
+    Collect(rockets);
+    EXPECT_EQ(goal->Progress(), progress);
+  }
+  EXPECT_EQ(changes, 4);
+  auto later = ActivityGoalFactory::CreateGoal(goal->GetDataList(), "Rocket-Acc,40", {}, {}, false, false);
+  Collect(5);
+  EXPECT_EQ(later->Progress(), 30);
+}
+
+}  // namespace

@@ -1,0 +1,84 @@
+#include "events/Events.h"
+#include "events/time/ActivityTypeEx.h"
+#include "framework/clock/TimeUtility.h"
+
+namespace {
+
+using enum EActivityState;
+
+using ActivityTypesTest = EventsTest;
+
+TEST_F(ActivityTypesTest, TheCalendarMovesTheState) {
+  Calendar("Act_A,2,2/0000,3/0000,4/0000,5/0000");
+  struct {
+    int day;
+    EActivityState before, after;
+  } constexpr cases[] = {{1, Closed, Notice},     {1, Summary, Summary}, {2, Notice, Open},
+                         {2, Rewarded, Rewarded}, {3, Open, Closed},     {3, Summary, Summary},
+                         {3, Notice, Closed},     {4, Summary, Closed},  {0, Rewarded, Closed}};
+  auto calendar = GameActivity::ActivityTypeEx::FromProtoDataFlag("Act_A", 1);
+  for (auto [day, before, after] : cases) {
+    EActivityState state = before;
+    calendar->CheckActivityTime(NewYear + day * Day, state);
+    EXPECT_EQ(state, after) << day << " " << ToText(before);
+  }
+}
+
+TEST_F(ActivityTypesTest, ARunOfADayThatTheClockHasTakenBackIsNoRun) {
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
+  TimeUtility::SaveTimeOffset(14 * Day);
+  Pass(1);
+  Events()->JoinActivity("Act_A");
+  Collect(2);
+  TimeUtility::SaveTimeOffset(0);
+  Pass(1);
+  EXPECT_TRUE(A()->CanJoinActivity());
+  EXPECT_EQ(A()->GetProgress(0), 0);
+}
+
+TEST_F(ActivityTypesTest, ADeviceRunLastsFromJoiningAndIsPlayedOnce) {
+  Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds",
+        "Act_A,3,,600\nAct_A,1,\"Level-Ge,1\",3600\nAct_A,2,\"Level-Ge,50\",3600");
+  Calendar("Act_A,2,6/0000,6/0000,7/0000,7/0000");
+  for (int seconds : {3600, 600}) {
+    Pass(500);  // he takes his time
+    A()->CheckAvailableType();
+    Events()->JoinActivity("Act_A");
+    EXPECT_TRUE(A()->IsOpen());
+    EXPECT_EQ(A()->SecondsToClose(), seconds);
+    KillAndStart();
+    Pass(seconds - 1);
+    EXPECT_TRUE(A()->IsOpen());
+    Pass(1);
+    KillAndStart();
+    EXPECT_EQ(A()->ActState(), Closed);
+  }
+  A()->CheckAvailableType();
+  EXPECT_FALSE(A()->CanJoinActivity());
+}
+
+TEST_F(ActivityTypesTest, ARunOfTheDevicesTakesTheServersNumber) {
+  Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_A,1,,3600");
+  Calendar("Act_A,2,6/0000,6/0000,7/0000,7/0000");
+  Events()->JoinActivity("Act_A");
+  Pass(1);
+  Collect(2);
+  Events()->OnRemoteActivityState({Remote(5, Protocol::AC_OPEN, Day)});
+  EXPECT_EQ(A()->ActivitySn(), 5u);
+  EXPECT_EQ(A()->GetProgress(0), 2);
+}
+
+TEST_F(ActivityTypesTest, AFailedPrerequisiteClosesAfterADelay) {
+  Calendar("Act_A,10,,,,,\"Level-Lt,5\",60");
+  Pass(1);
+  Info().SetLevel(5);
+  Collect(1);
+  Pass(10);
+  EXPECT_TRUE(A()->IsOpen());
+  EXPECT_EQ(A()->GetRestDelayCloseTime(), 50);
+  Pass(50);
+  EXPECT_EQ(A()->ActState(), Closed);
+  EXPECT_EQ(A()->GetProgress(0), 0);
+}
+
+}  // namespace

@@ -1,0 +1,136 @@
+-- Six weeks of live events by the moved clock, for players of several paces. Whoever changes a date or a condition
+-- learns here whether the events still take turns. Every event is a bare one, with the stages of its sheet.
+local run = require("tests.runs.lib.run")
+local event = require("tests.runs.lib.event")
+local story = require("tests.runs.lib.story")
+local calendar = {}
+
+local Days, MostOpen, HalfADay = 42, 3, event.Day / 2
+
+-- Levels a day, the day of the fortnight on which he begins, and the day by which he has met every event.
+local players = {
+  { pace = 3, begins = 0, met = 25 },
+  { pace = 6, begins = 3, met = 18 },
+  { pace = 30, begins = 9, met = 18 },
+}
+
+local Asleep = "Act_RocketLeague"
+local AlwaysOpen = "Act_InfiniteLevel"
+local OfAnother = "Act_Double_Construct" -- the last day of the longest night, and no event that players would count
+
+local manager, known
+
+local function MakeBareEvents()
+  known = {}
+  Override("ActivityFactory.CreateActivity", function(id, data, needInit)
+    if id == Asleep then return end
+    known[id] = true
+    local activity = GiftActivity()
+    activity.ActivityId = id
+    if needInit then activity:Init(data) else activity.Enabled = false end
+    return activity
+  end)
+end
+
+-- ---- The player
+
+-- He has won so many levels, and spent their stars.
+local function Advance(won)
+  local info, quests, finished = Player().Info, QuestManager.Instance.Data, {}
+  info.Level = math.min(won, GameLevelManager.LevelCount) + 1
+  for _, row in ipairs(ConfManager.Instance:LoadDayQuestInfoSheet().DataArray) do
+    if row.ChapterID ~= info.Chapter or row.DayIndex ~= info.Day then finished = {} end
+    info.Chapter, info.Day = row.ChapterID, row.DayIndex
+    won = won - story.Quest(row.QuestID).StarCount
+    if won < 0 then break end
+    table.insert(finished, row.QuestID)
+  end
+  quests.QuestFinished = finished
+end
+
+local function BeginAnew(day)
+  local passed = (TimeUtility.GetTimeStamp() // event.Day - 19723) % 14 -- 1 January 2024 began the first fortnight
+  event.Wait(((day - passed) % 14 + 14) * event.Day - TimeUtility.GetTimeStamp() % event.Day + 9 * 3600)
+  Player().Info.RegTime = TimeUtility.GetTimeStamp()
+  manager:DestroyAllActivity()
+  Player().Info:DeleteActivityData()
+  Advance(0)
+end
+
+-- ---- His events
+
+local asked, answered = 0, 0
+local function Listen()
+  if not NetworkUtility.IsConnectInternet() then return end
+  run.Before("ActivityManager.LoadRemoteActivity", function() asked = asked + 1 end)
+  run.Before("ActivityManager.OnRemoteActivityState", function() answered = answered + 1 end)
+end
+
+local function HearServer() run.Until("the server's events", function() return asked == answered end) end
+
+local function ClaimStages(id)
+  for _, stage in ipairs(manager:GetAllCompletedStages(id)) do manager:SendReward(id, stage.StageId, false) end
+end
+
+local function Join(id, activity, joins, day)
+  manager:JoinActivity(id)
+  assert(activity.JoinTimes > 0 and manager:IsActivityOpen(id), id .. " is joined and not open")
+  assert(not activity:GetLastRewardedStage() and not activity:GetCompletedStage(), id .. " comes back with old stages")
+  table.insert(joins, day)
+end
+
+-- The game goes on where it was, and is started anew. Then he comes home.
+local function Visit(joins, day)
+  manager:UpdateAllActivity()
+  HearServer()
+  manager:InitActivityData()
+  HearServer()
+  local open = {}
+  for id in pairs(known) do
+    joins[id] = joins[id] or {}
+    local activity = manager:GetActivity(id)
+    if activity and activity:CanJoinActivity() then Join(id, activity, joins[id], day) end
+    ClaimStages(id)
+    if id ~= OfAnother and manager:IsActivityOpen(id) then table.insert(open, id) end
+  end
+  assert(#open <= MostOpen, ("day %g: too many events: %s"):format(day, table.concat(open, ", ")))
+end
+
+-- ---- What is expected of them
+
+-- In days: after so many it comes back. The first run that a new player gets lies outside its calendar.
+local function CycleOf(id)
+  local told = event.Told()[id]
+  if told then return 14 end
+  return ActivityUtil.GetActBaseConfig(id).Period == 2 and 14 or 7
+end
+
+local function Check(player, id, days)
+  local who = ("%s at %d levels a day"):format(id, player.pace)
+  assert(days[1] and days[1] <= player.met, who .. " is met too late: " .. tostring(days[1]))
+  if id == AlwaysOpen then return end
+  local cycle = CycleOf(id)
+  for at = 3, #days do
+    assert(days[at] - days[at - 1] == cycle, ("%s comes on the days %s"):format(who, table.concat(days, ", ")))
+  end
+  assert(days[#days] >= Days - cycle, who .. " has stopped coming")
+end
+
+function calendar.Play()
+  run.Home()
+  manager = ActivityManager.Instance
+  MakeBareEvents()
+  Listen()
+  for _, player in ipairs(players) do
+    BeginAnew(player.begins)
+    local joins = {}
+    for visit = 0, 2 * Days - 1 do
+      Advance(player.pace * visit // 2)
+      Visit(joins, visit / 2)
+      event.Wait(HalfADay)
+    end
+    for id, days in pairs(joins) do Check(player, id, days) end
+  end
+end
+
+return calendar
