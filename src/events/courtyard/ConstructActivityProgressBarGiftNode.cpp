@@ -21,6 +21,8 @@ void ConstructActivityProgressBarGiftNode::Init(std::optional<int> bonusId, Call
   _doNotShow = !bonusId;
   if (_doNotShow) ShowGift(false);
   HidePreview();
+  if (const auto shown = LayoutTransform ? LayoutTransform->Object() : nullptr)
+    for (int at = shown->ChildCount() - 1; at >= 0; --at) shown->Child(at)->Destroy();
   const auto lines =
       bonusId ? ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(*bonusId) : nullptr;
   if (!lines) return;
