@@ -136,7 +136,7 @@ TEST_F(PlayerRecord, WhatACopyLacksOrGarblesDoesNoHarm) {
   EXPECT_EQ(Info().ItemProfileList, (std::vector{70001, 70010}));
   EXPECT_FALSE(Info().ActivityData());
   Info().UpdateActivityData(Event("Act_B", 1));
-  EXPECT_EQ(Info().ActivityData()->activitydatamap().size(), 2u) << "the stored ones are read back";
+  EXPECT_EQ(Info().ActivityData()->activitydatamap().size(), 1u) << "the stored ones may be another player's";
 }
 
 }  // namespace
