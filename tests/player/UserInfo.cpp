@@ -96,6 +96,12 @@ TEST_F(PlayerRecord, OldAndOddValuesAreMendedWhenRead) {
   EXPECT_EQ(Info().TotalLoginDays, 6);
 }
 
+TEST_F(PlayerRecord, TheFirstLoginIsDayOne) {
+  for (int time = 0; time < 2; ++time) Player()->CalculateTotalLoginDays();
+  Restart();
+  EXPECT_EQ(Info().TotalLoginDays, 1);
+}
+
 TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
   // Every field that travels both ways, each with a value of its own.
   Protocol::ProtoUserData copy = Info().GenerateProtoData();
