@@ -54,7 +54,9 @@ class CourtyardTest : public PlayerTest {
     return Events()->GetActivity<ConstructConfigurableActivity>(Event);
   }
   void At(int seconds) {
-    time->Advance(seconds - static_cast<int>(Events()->TimeNow() % 86400));
+    constexpr int Day = 86400;
+    Frames(1, (seconds - Events()->TimeNow() % Day + Day) % Day);
+    Events()->OnPreConstructEnter();
     Events()->UpdateAllActivity();
   }
   static void Win(const std::string& source = "") {

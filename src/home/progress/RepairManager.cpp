@@ -123,7 +123,7 @@ void RepairManager::ShowDecorateBuy(const std::string& groupId, Ref<Tracked> act
   _looksBefore.clear();
   for (Ref<FacilityBase> facility : PresentFacilities()) _looksBefore.emplace_back(facility, facility->CurrentSelect());
 
-  QuestManager::ResetActorsOf(_screenplayName);
+  if (!_screenplayName.empty()) QuestManager::ResetActorsOf(_screenplayName);
   auto home = ConstructManager::Instance();
   home->PauseGameplay();
   Begin(group->DecStyle, std::move(onRepairComplete));
