@@ -8,6 +8,12 @@ initTutorials = Override("TutorialManager.Init", function(manager)
   initTutorials(manager)
 end)
 
+-- Live events stay away, for they greet the player at home, unless run.WithEvents is set before the loading.
+local createActivity
+createActivity = Override("ActivityFactory.CreateActivity", function(...)
+  if run.WithEvents then return createActivity(...) end
+end)
+
 local firstError
 
 -- From now on an error at a border ends the script with its frame, and not only the program with 1.
