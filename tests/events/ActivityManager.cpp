@@ -168,11 +168,24 @@ TEST_F(ActivityManagerTest, TheServersSaveBringsItsOwnEventsOnly) {
   }
 }
 
-TEST_F(ActivityManagerTest, ASecondWithoutChangeTakesNoMemoryAndWritesNothing) {
+TEST_F(ActivityManagerTest, OnlyAChangeTakesMemoryAndIsWrittenOnce) {
   Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359\nAct_B,10");
   Events()->OnRemoteActivityState({Remote(1, Protocol::AC_OPEN, Day, "Act_C")});
-  Pass(1);
-  EXPECT_EQ(Allocations([] { Events()->UpdateAllActivity(); }), 0);
+  auto second = RunScript(R"(return function()
+                              ActivityManager.Instance:UpdateAllActivity()
+                              ActTokenContainer.Instance:TestCondition()
+                            end)",
+                          "second")
+                    .Get<ScriptFunction>();
+  for (int time = 0; time < 2; ++time) second.Call(), Frames(1, 1);
+  Override("UserInfo.SaveActivityData", "function() written = (written or 0) + 1 end");
+  auto written = [] { return RunScript("local count = written or 0 written = 0 return count", "test").Get<int>(); };
+  EXPECT_EQ(Allocations([&] { second.Call(); }), 0);
+  EXPECT_EQ(written(), 0);
+  Collect(1);
+  EXPECT_EQ(written(), 1);
+  Collect(2);  // the next stage opens, too
+  EXPECT_EQ(written(), 1);
 }
 
 }  // namespace

@@ -23,6 +23,11 @@ function run.FailAtOnce()
   OwnBorder.Errors:Add(Keep)
 end
 
+-- Each of these comes once, in the log or at a border; any other error fails the run.
+function run.Expect(...)
+  for _, text in ipairs({ ... }) do ExpectError(text) end
+end
+
 -- f gets the arguments of each call of the game's operation, before that runs.
 function run.Before(operation, f)
   local original
