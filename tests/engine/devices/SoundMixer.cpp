@@ -61,7 +61,9 @@ TEST(SoundMixer, FadesWhereItIsCutOff) {
   EXPECT_LT(Listen(mixer, 0.02).steepest, ToneSteepness * 1.3f);
   EXPECT_EQ(Listen(mixer, 0.02).loudest, 0);
 
-  mixer.Stop(mixer.Play(Tone(1), {.loops = true, .fade = 0.5f}));
+  voice = mixer.Play(Tone(1), {.loops = true, .fade = 0.5f});
+  Listen(mixer, 0.02);
+  mixer.Stop(voice);
   Listen(mixer, 0.25);
   EXPECT_NEAR(Listen(mixer, 0.01).loudest, ToneLoudness / 2, 0.02);
 }

@@ -37,6 +37,7 @@ end
 -- The counters begin with what the player had before the level.
 function HomeBars:BringIn()
   local coming = self.coming
+  UIManager.Instance:SetReceiving(true)
   while not ClassMubuController.IsOpen() do coroutine.yield() end
   if coming.stars > 0 then StarFlight.Arrive(self.object:Child("Status")) end
   coming.stars = 0
@@ -47,6 +48,7 @@ function HomeBars:BringIn()
   end, 0, GoldSeconds))
   self.coming = nil
   self:Refresh()
+  UIManager.Instance:SetReceiving(false)
 end
 
 -- The counter of the live event that shows its tokens now, if one does.

@@ -213,12 +213,12 @@ TEST_F(FacilityTest, OnlyWhatStandsWholeIsHeard) {
     Frames();
     return FindAll<AudioGameObject>().size();
   };
-  Get("vase")->SetAsTrash();
+  Get("floor")->SetAsTrash();
   Home()->DoWhileEnterConstruct();
   EXPECT_EQ(heard(), 0);
-  Get("vase")->SetAsNew();
+  Get("floor")->SetAsNew();
   EXPECT_EQ(heard(), 1);
-  Get("vase")->SetVisible(false);
+  Get("floor")->SetVisible(false);
   EXPECT_EQ(heard(), 0);
 }
 
