@@ -95,7 +95,7 @@ piece("LineArea", "GamePuzzleNodeItemMergeLineArea", {}, figure("Bomb", BOMB, 1.
 piece("AA", "GamePuzzleNodeItemMergeAA", {"SkeletonAni": "#boom", "hideDelay": 0.8}, bomb("boom"))
 # The balls are spent in the blast, but their cell stays taken: a whirl of light burns down in it, and ends as the column falls.
 BURNS = 1.15
-piece("AllAll", "GamePuzzleNodeItemMergeAll", {"DelayToDie": 0.35},
+piece("AllAll", "GamePuzzleNodeItemMergeAll", {},
       rays("yellow light", 4.5, life=BURNS, spin=260, grow=[(0, 1), (0.9, 0.4), (1, 0)], fade=None),
       flash("cream", 2.4, life=BURNS, grow=SHRINK, fade=None),
       twinkles(("yellow light", "pink light"), rate=10, lasts=BURNS - 0.4))
