@@ -4,6 +4,7 @@ import pathlib
 import sys
 
 from baking import SOURCES, TRIALS, write
+from levels import lessons
 from levels.reader import read_level
 
 
@@ -13,9 +14,12 @@ def record(kind, fields):
 
 def main(resources):
     catalogue = {"Datas": [], "ExtraLevels": []}
+    taught = lessons.cells_by_level()
     for name, folder in (("Datas", SOURCES / "levels/main"), ("ExtraLevels", TRIALS and TRIALS / "levels")):
-        for path in sorted(folder.glob("*.level")) if folder else ():
+        for number, path in enumerate(sorted(folder.glob("*.level")) if folder else (), 1):
             asset, entry = read_level(path, checked=name == "Datas")
+            for cell in taught[number] if name == "Datas" else ():
+                asset["Boards"][0]["PuzzleBlocks"][cell]["IsBoosterSkip"] = True
             write(resources / "PuzzleLevels" / f"{path.stem}.asset", record("GameData", asset))
             catalogue[name].append(entry)
     write(resources / "Puzzle/Config/LevelArrangeData.asset", record("LevelArrangeData", catalogue))
