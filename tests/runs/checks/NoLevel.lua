@@ -3,6 +3,10 @@ local run = require("tests.runs.lib.run")
 
 run.Home()
 GameLevelManager.UseForceTestLevel, GameLevelManager.ForceTestLevel = true, GameLevelManager.LevelCount + 1
+ActivityUtil.TryOpenStartLevel()
+run.Panel("PanelTips")
+run.Back()
+run.Calm()
 Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
 run.Until("the level scene", function() return PuzzleGameMain.IsGamePlaying end)
 assert(GameLevelManager.CurrentLevelString == "ALL_FINISHED")

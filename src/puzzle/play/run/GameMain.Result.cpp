@@ -61,7 +61,6 @@ void GrantLifeAndStar(const std::string& source) {
   if (ActivityUtil::IsLevelFromHawaii(source) || ActivityUtil::IsLevelFromSublineConstruct(source)) return;
   Ref<UserInfoManager> player = UserInfoManager::Instance();
   bool endless = source == "Act_InfiniteLevel";
-  player->ClearFailedAGame();
   if (endless)
     MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, player->Info.Level(), 1));
   if (HasCostMove()) player->AddLife(1, WinReason);
@@ -106,11 +105,14 @@ void GameMain::DoWhileLevelSuccess() {
   UserDataInMatchManager::ModifyDataWhileSuccess();
   ReportWin();
   PuzzleGameStatistics::ResetUseItemFlag();
-  BoostTipsManager::Instance()->Reset();
   PuzzleGameStatistics::ClearCostBoostId();
 
   std::string source = GameLevelManager::LevelFromActivity;
   Ref<UserInfoManager> player = UserInfoManager::Instance();
+  if (ActivityUtil::IsLevelFromMainline(source)) {  // only there a loss counts
+    player->ClearFailedAGame();
+    BoostTipsManager::Instance()->Reset();
+  }
   GrantLifeAndStar(source);
   GameLevelManager::IncreaseLevel(false);
   player->AddGold(RewardCoin(), WinReason);
