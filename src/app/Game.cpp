@@ -24,6 +24,17 @@ constexpr double OffscreenFrame = 1.0 / 60;
 constexpr int FramesByItself = 300;
 constexpr std::chrono::milliseconds WorkersTurn(2);  // or hours of undrawn frames go by while a scene is read
 
+/// Lines of the log that are written as errors and tell of none: how a record goes on, that there is no network, and
+/// what only updates and packs bring.
+constexpr std::string_view NoErrors[] = {"OnGameIdle",
+                                         "OnGameEnd",
+                                         "OnSwitchFail",
+                                         "OnCommandMove",
+                                         "send ",
+                                         "OnResponseFetchData: error responseType",
+                                         "[GameAssetManager] There is no TextAsset at Config/ABTest",
+                                         "[GameAssetManager] There is no SceneObject at Prefab/Region/"};
+
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 void Print(std::string line) { puts(line.c_str()); }
@@ -56,6 +67,7 @@ Game::Game(Options options)
   if (!_window.Offscreen()) sound::OpenDevice();
   Application::Errors.Add({this, &Game::OnError});
   OwnBorder::Errors.Add({this, &Game::OnError});
+  Log::Lines.Add({this, &Game::OnLine});
   if (SceneFiles::Names().empty()) {
     Application::Post([this] { Begin(); });
   } else {
@@ -68,9 +80,11 @@ Game::Game(Options options)
 Game::~Game() {
   Application::End();
   Renderer::DrawOnlyPhotographed(false);
-  if (!_options.run.empty()) ScriptGlobal<ScriptTable>("_G").Set("ExpectError", nullptr);
+  if (!_options.run.empty())
+    for (const char* name : {"ExpectError", "AllowErrors"}) ScriptGlobal<ScriptTable>("_G").Set(name, nullptr);
   Application::Errors.Remove({this, &Game::OnError});
   OwnBorder::Errors.Remove({this, &Game::OnError});
+  Log::Lines.Remove({this, &Game::OnLine});
 }
 
 int Game::Run() {
@@ -79,6 +93,7 @@ int Game::Run() {
     _window.TakeEvents(Application::Paused() ? 0.1 : 0);
     if (frame == _options.frames) OnLastFrame();
     double now = Now(), passed = now - std::exchange(last, now);
+    if (_options.log) Log::Switch(true);
     Application::Frame(_window.Offscreen() ? OffscreenFrame : std::min(passed, LongestFrame));
     if (Application::ExitCode()) LeavePicture();
     if (!_window.Offscreen()) KeepPace();
@@ -98,6 +113,8 @@ void Game::Begin() {
   globals.SetPath("package.path", "./?.lua;" + globals.GetPath<std::string>("package.path"));  // for its modules
   globals.Set("ExpectError",
               Callback<void(std::string)>([this](std::string text) { _expected.push_back(std::move(text)); }));
+  globals.Set("AllowErrors",
+              Callback<void(std::string)>([this](std::string text) { _allowed.push_back(std::move(text)); }));
   _script.Start(RunFile());
 }
 
@@ -147,15 +164,25 @@ void Game::LeavePicture() {
 
 void Game::OnError(const std::string& name, const std::string& reason, const std::string& stack) {
   std::string text = name + ": " + reason;
-  auto expected =
-      std::ranges::find_if(_expected, [&](const std::string& part) { return text.find(part) != text.npos; });
-  if (expected != _expected.end()) {
-    _expected.erase(expected);
-    return;
-  }
+  if (WasExpected(text)) return;
   ++_errors;
   // The loading switches the log off, but a run that fails must tell why.
   if (IsJudged() && !Log::On(LogKind::Exception)) fprintf(stderr, "exception: %s\n%s\n", text.c_str(), stack.c_str());
+}
+
+/// What is missing is mostly told in a line only, and the game goes on without it.
+void Game::OnLine(const std::string& text, const std::string&, LogKind kind) {
+  if (kind != LogKind::Error || WasExpected(text)) return;
+  if (std::ranges::none_of(NoErrors, [&](std::string_view start) { return text.starts_with(start); })) ++_errors;
+}
+
+bool Game::WasExpected(const std::string& text) {
+  auto isPart = [&](const std::string& part) { return text.find(part) != text.npos; };
+  if (std::ranges::any_of(_allowed, isPart)) return true;
+  auto expected = std::ranges::find_if(_expected, isPart);
+  if (expected == _expected.end()) return false;
+  _expected.erase(expected);
+  return true;
 }
 
 void Game::KeepPace() {

@@ -12,6 +12,8 @@ class Game {
 
  private:
   void OnError(const std::string& name, const std::string& reason, const std::string& stack);
+  void OnLine(const std::string& text, const std::string& stack, LogKind kind);
+  bool WasExpected(const std::string& text);
   void Begin();
   Routine RunFile();
   void OnLastFrame();
@@ -28,5 +30,6 @@ class Game {
   bool _photographed = false;
   int _errors = 0;
   std::vector<std::string> _expected;  // parts of the texts of errors that are still to come
+  std::vector<std::string> _allowed;   // of those that may come, and as often as they like
   double _beat = 0;                    // when the next frame is to be shown
 };

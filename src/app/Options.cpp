@@ -14,8 +14,8 @@ const Option Known[] = {{"--offscreen", &Options::offscreen}, {"--offline", &Opt
                         {"--frames", &Options::frames},       {"--shot", &Options::shot},
                         {"--data", &Options::data},           {"--width", &Options::width},
                         {"--height", &Options::height},       {"--server", &Options::server},
-                        {"--no-draw", &Options::noDraw},      {"--scene", &Options::scene},
-                        {"--device-id", &Options::deviceId}};
+                        {"--no-draw", &Options::noDraw},      {"--log", &Options::log},
+                        {"--scene", &Options::scene},         {"--device-id", &Options::deviceId}};
 
 std::invalid_argument Refusal(std::string_view word, std::string_view why) {
   return std::invalid_argument(std::string(word) + " " + std::string(why));

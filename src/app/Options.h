@@ -12,8 +12,10 @@ struct Options {
   --server URL  the one server for game, payments and content, in place of the sample server that play starts
   --run FILE    runs a script once the first scene is awake and ends with it; print writes to standard output,
                 coroutine.yield() waits for the next frame, arg holds the words. It ends with 1 after any error at a
-                border but one that the script has announced by ExpectError("part of its text")
+                border or in the log but one that the script has announced by ExpectError("part of its text").
+                AllowErrors("part") lets any number pass
   --scene NAME  begins there, not with the first scene
+  --log         the loading does not switch the log off
   --no-draw     only frames that are photographed are drawn
   --frames N    ends after so many frames
   --shot FILE   writes the last frame as a picture
@@ -26,6 +28,7 @@ struct Options {
   bool offline = false;
   bool help = false;
   bool noDraw = false;
+  bool log = false;
   std::string run;
   std::vector<std::string> words;
   std::string scene;

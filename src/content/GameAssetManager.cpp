@@ -47,6 +47,10 @@ std::vector<std::string> FilesOf(const HotUpdatePatchData& entry, const std::str
 /// On the phone nobody can ask whether there is such a file: the package is an archive.
 bool CanBeThere(const std::string& bundle) { return DeviceUtility::IsAndroid() || Files::Exists(bundle); }
 
+void TellMissing(const TypeInfo& type, const std::string& key) {
+  Log::Error("[GameAssetManager] There is no {} at {}", type.name, key);
+}
+
 Task<> RunAfter(std::vector<Operation> tasks, Callback<void()> endAction) {
   for (const Operation& task : tasks) co_await task;
   endAction();
@@ -183,6 +187,7 @@ std::shared_ptr<Tracked> GameAssetManager::ResourcesLoadInternal(const TypeInfo&
   if (source) TellOnce(*source, "[GameAssetManager] Load SplitPack Resource", key);
   auto asset = source ? LoadPatchAssetBundleObject(type, key, *source) : Only(type, Resources::Load(type, key));
   AddCache(key, asset, unRecycle);
+  if (!asset) TellMissing(type, key);
   return asset;
 }
 
@@ -343,6 +348,7 @@ Task<std::shared_ptr<Tracked>> GameAssetManager::ResourcesLoadAsyncInternal(cons
     if (changes != _changes) continue;
     if (source) TellOnce(*source, "[GameAssetManager][Async] Load SplitPack Resource", key);
     AddCache(key, asset, unRecycle);
+    if (!asset) TellMissing(type, key);
     co_return asset;
   }
 }

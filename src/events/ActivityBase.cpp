@@ -114,6 +114,9 @@ void ActivityBase::GetActivityType() {
 Shared<IActivityType> ActivityBase::NextAvailableType() {
   for (auto tryJoin : {&ActTypeForceLocal::TryJoinType, &ActTypeNetNeed::TryJoinType, &ActTypeNormalLocal::TryJoinType})
     if (auto type = tryJoin(*this, _lastJoinTime)) return type;
+  // It is open and cannot be joined, so it was: the clock has left its days, and is back.
+  for (auto tryRebuild : {&ActTypeNetNeed::TryRebuildType, &ActTypeNormalLocal::TryRebuildType})
+    if (auto type = tryRebuild(*this); type && type->IsInOpenPeriod()) return type;
   return nullptr;
 }
 

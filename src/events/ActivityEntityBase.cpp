@@ -24,11 +24,11 @@ void ActivityEntityBase::Destroy() {
 }
 
 void ActivityEntityBase::InitActivityListeners() {
-  MarlowEventManager::instance()->AddListener<ActivityUniqueEvent>({this, &ActivityEntityBase::OnActUniEvent});
+  MarlowEventManager::Listen(this, &ActivityEntityBase::OnActUniEvent);
 }
 
 void ActivityEntityBase::DestroyActivityListeners() {
-  MarlowEventManager::instance()->RemoveListener<ActivityUniqueEvent>({this, &ActivityEntityBase::OnActUniEvent});
+  MarlowEventManager::StopListening(this, &ActivityEntityBase::OnActUniEvent);
 }
 
 void ActivityEntityBase::ReRegisterEvents() {

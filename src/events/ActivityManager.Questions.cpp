@@ -103,7 +103,9 @@ void ActivityManager::SendReward(const std::string& activityId, int stageId, boo
   stage->SetIsRewarded(true);
   if (bonusId) {
     const std::string reason = TriggerEventPattern::Instance()->ActivityReward(activityId, stageId);
-    Tessel::Construct::UserInfoManager::Instance()->ReceiveBonus(*bonusId, reason, true);
+    auto player = Tessel::Construct::UserInfoManager::Instance();
+    player->ReceiveBonus(*bonusId, reason, true);
+    player->SaveData();
   }
   if (row && runPlay) RunSuccessPlay(activityId);
   activity->OnStageRewarded(*stage);

@@ -19,8 +19,8 @@ ActivityManager::~ActivityManager() = default;
 void ActivityManager::Init() { _lastUpdateTime = TimeNow(); }
 
 void ActivityManager::Destroy() {
+  DestroyAllActivity();  // while they can still ask for this
   SimpleSingleton::Destroy();
-  DestroyAllActivity();
 }
 
 // ---- The registry.

@@ -52,8 +52,8 @@ class MarlowEventManager : public Tracked {
     delegates.Set(&typeid(T), std::move(list));
   }
 
-  /// Reaches the listeners of T, whatever the event's own class is. An error of a listener ends the raise and reaches
-  /// the caller.
+  /// Reaches the listeners of T, whatever the event's own class is. Each has its own border: the error of one is
+  /// logged, and the others still hear.
   template <class T>
   void Raise(const T& e) {
     RaiseAs(&typeid(T), e);
@@ -82,8 +82,14 @@ class MarlowEventManager : public Tracked {
       return -1;
     }
     void Raise(const MarlowGameEvent& e) const override {
-      for (const Entry& entry : entries)
-        if (entry.heard) entry.listener(static_cast<const T&>(e));
+      for (const Entry& entry : entries) {
+        if (!entry.heard) continue;
+        try {
+          entry.listener(static_cast<const T&>(e));
+        } catch (...) {
+          ReportError(entry.listener.Text());
+        }
+      }
     }
     size_t Count() const override { return entries.size(); }
     RecycledList<Entry> entries;

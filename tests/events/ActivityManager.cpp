@@ -1,5 +1,6 @@
 #include "LoginAccount.pb.h"
 #include "events/Events.h"
+#include "framework/clock/TimeUtility.h"
 
 namespace {
 
@@ -50,6 +51,18 @@ TEST_F(ActivityManagerTest, ANewWeekBringsFreshStagesAlsoAfterARestart) {
     EXPECT_TRUE(Events()->IsActivityOpen("Act_A"));
     EXPECT_FALSE(A()->GetStage(1)->IsCompleted());
   }
+}
+
+TEST_F(ActivityManagerTest, AJoinedRunGoesOnWhenTheClockIsBackFromAnotherDay) {
+  Calendar("Act_A,2,1/0000,1/0000,2/0000,2/0000");
+  Events()->JoinActivity("Act_A");
+  Collect(2);
+  for (int days : {1, 0, -1, 0}) {
+    TimeUtility::SaveTimeOffset(days * Day);
+    Pass(1);
+    EXPECT_EQ(Events()->IsActivityOpen("Act_A"), days == 0) << days;
+  }
+  EXPECT_EQ(A()->GetProgress(0), 2);
 }
 
 TEST_F(ActivityManagerTest, AFaultyEventIsLeftOutAndTheOthersRun) {
@@ -158,8 +171,14 @@ TEST_F(ActivityManagerTest, TheServersSaveBringsItsOwnEventsOnly) {
 TEST_F(ActivityManagerTest, ASecondWithoutChangeTakesNoMemoryAndWritesNothing) {
   Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359\nAct_B,10");
   Events()->OnRemoteActivityState({Remote(1, Protocol::AC_OPEN, Day, "Act_C")});
-  Pass(1);
-  EXPECT_EQ(Allocations([] { Events()->UpdateAllActivity(); }), 0);
+  auto second = RunScript(R"(return function()
+                              ActivityManager.Instance:UpdateAllActivity()
+                              ActTokenContainer.Instance:TestCondition()
+                            end)",
+                          "second")
+                    .Get<ScriptFunction>();
+  for (int time = 0; time < 2; ++time) second.Call(), Frames(1, 1);
+  EXPECT_EQ(Allocations([&] { second.Call(); }), 0);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "events/ActivityEntityBase.h"
 #include "events/ActivityManager.h"
 #include "framework/MarlowEventManager.h"
+#include "framework/clock/TimeUtility.h"
 #include "player/Player.h"
 
 /// Live events for tests.
@@ -50,6 +51,10 @@ class EventsTest : public PlayerTest {
           all);
     Install();
     Restart();
+  }
+  void TearDown() override {
+    TimeUtility::CHEAT_TIME_OFFSET = 0;
+    PlayerTest::TearDown();
   }
   void Start() override {
     PlayerTest::Start();

@@ -76,13 +76,16 @@ TEST_F(EventBus, ANewListenerCanSilenceTheEarlierOnes) {
   EXPECT_EQ(Raise(), "xa");
 }
 
-TEST_F(EventBus, AnErrorEndsTheRaiseAndReachesTheRaiser) {
+TEST_F(EventBus, AnErrorIsReportedAndTheOthersStillHear) {
   a.Join(), b.Join();
   a.act = [] { throw std::runtime_error("jammed"); };
-  EXPECT_THROW(Raise(), std::runtime_error);
-  EXPECT_EQ(heard, "a");
-  a.act = [] {};
+  std::string reported;
+  Callback<void(const std::string&, const std::string&, const std::string&)> listener =
+      [&](auto&, auto& reason, auto&) { reported += reason; };
+  Application::Errors.Add(listener);
   EXPECT_EQ(Raise(), "ab");
+  Application::Errors.Remove(listener);
+  EXPECT_EQ(reported, "jammed");
 }
 
 TEST_F(EventBus, ListenersThatAreGoneAreForgotten) {

@@ -46,6 +46,30 @@ void CheckKeys(const Json& json) {
   }
 }
 
+/// The rows of the sheet that reads this table; none when no sheet does.
+const TypeInfo* RowsOf(const std::string& table) {
+  static const auto sheets = [] {
+    Table<std::string, const TypeInfo*> rows;
+    for (const TypeInfo* type : Types::All()) {
+      if (!type->name.ends_with("Sheet")) continue;
+      const FieldInfo *path = type->Field("CONFIG_PATH"), *list = type->Field("DataArray");
+      if (path && list && path->type().kind == Kind::Text && list->type().kind == Kind::List)
+        rows.Set(*static_cast<const std::string*>(path->at(nullptr)), &list->type().list->element().holder->target());
+    }
+    return rows;
+  }();
+  return sheets.Get(table);
+}
+
+/// A misspelt column would leave its field as it is, and a price of 0 counts as paid.
+void CheckColumns(const SourceFile& file, const std::vector<std::string>& columns) {
+  constexpr std::string_view ForPeople = "Note";
+  const TypeInfo* row = RowsOf(file.Resource());
+  for (const std::string& column : columns)
+    if (row && column != ForPeople && !row->Field(column))
+      throw std::runtime_error("the column " + column + " is no field of " + row->name);
+}
+
 /// None for a broken text, of which its loader has told.
 std::optional<Json> Parsed(std::string_view text) try { return Json::Parse(text); } catch (const JsonError&) {
   return std::nullopt;
@@ -61,6 +85,7 @@ void CheckText(const SourceFile& file) try {
   } else if (ending == ".csv") {
     std::string whole = text();
     Csv table(whole);
+    CheckColumns(file, table.Header());
     for (table.Skip(); table.Next();) continue;
   } else if (ending == ".json" && file.Change == Form::Enciphered) {
     CheckKeys(Json::Parse(text()));

@@ -7,21 +7,36 @@ from baking import SOURCES, TRIALS, write
 from levels import lessons
 from levels.reader import read_level
 
+MAIN = SOURCES / "levels/main"
+
 
 def record(kind, fields):
     return json.dumps({"type": kind, "fields": fields}, ensure_ascii=False)
 
 
+def drawn(folder):
+    return sorted(folder.glob("*.level"))
+
+
+def only_once(names, what):
+    for name in {name for name in names if names.count(name) > 1}:
+        sys.exit(f"two levels have the {what} '{name}'")
+
+
 def main(resources):
-    catalogue = {"Datas": [], "ExtraLevels": []}
-    taught = lessons.cells_by_level()
-    for name, folder in (("Datas", SOURCES / "levels/main"), ("ExtraLevels", TRIALS and TRIALS / "levels")):
-        for number, path in enumerate(sorted(folder.glob("*.level")) if folder else (), 1):
-            asset, entry = read_level(path, checked=name == "Datas")
-            for cell in taught[number] if name == "Datas" else ():
-                asset["Boards"][0]["PuzzleBlocks"][cell]["IsBoosterSkip"] = True
-            write(resources / "PuzzleLevels" / f"{path.stem}.asset", record("GameData", asset))
-            catalogue[name].append(entry)
+    mains, trials = drawn(MAIN), drawn(TRIALS / "levels") if TRIALS else []
+    events = [path for folder in sorted(MAIN.parent.iterdir()) if folder.is_dir() and folder != MAIN for path in drawn(folder)]
+    only_once([path.stem for path in mains + events + trials], "name")
+    entries, taught = {}, lessons.cells_by_level()
+    for number, path in enumerate(mains + events + trials, 1):
+        asset, entries[path] = read_level(path, checked=path not in trials)
+        for cell in taught[number]:
+            asset["Boards"][0]["PuzzleBlocks"][cell]["IsBoosterSkip"] = True
+        write(resources / "PuzzleLevels" / f"{path.stem}.asset", record("GameData", asset))
+    for path in events:  # which ask for their levels by alias
+        entries[path].setdefault("LevelAliasName", path.stem)
+    only_once([entries[path]["LevelAliasName"] for path in events], "alias")
+    catalogue = {"Datas": [entries[path] for path in mains], "ExtraLevels": [entries[path] for path in events + trials]}
     write(resources / "Puzzle/Config/LevelArrangeData.asset", record("LevelArrangeData", catalogue))
 
 

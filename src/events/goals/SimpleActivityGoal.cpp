@@ -60,9 +60,9 @@ void SimpleActivityGoal::SetEnabled(bool value) {
   _enabled = value;
   if (Passive) return;
   if (value)
-    MarlowEventManager::instance()->AddListener<AttribEvent>({this, &SimpleActivityGoal::OnAttribEvent});
+    MarlowEventManager::Listen(this, &SimpleActivityGoal::OnAttribEvent);
   else
-    MarlowEventManager::instance()->RemoveListener<AttribEvent>({this, &SimpleActivityGoal::OnAttribEvent});
+    MarlowEventManager::StopListening(this, &SimpleActivityGoal::OnAttribEvent);
 }
 
 bool SimpleActivityGoal::IsCompleted() const {

@@ -55,8 +55,10 @@ bool ActTypeNormalLocal::SetEnable() const {
 void ActTypeNormalLocal::Reset(EActivityState& actState) const { actState = EActivityState::Closed; }
 
 bool ActTypeNormalLocal::UpdateActivity(int lastUpdateTime) {
-  if (IsAlwaysOpen() || lastUpdateTime >= _noticeTime) return false;
-  if (auto activity = ActivityTypeEx::GetActivity(*this)) activity->Reset();  // a new cycle
+  // After a clock that went back, what is known can also be of a later cycle.
+  const bool isOfLater = lastUpdateTime >= _rewardTime && ActivityTypeEx::GetTimeNow() < _rewardTime;
+  if (IsAlwaysOpen() || (lastUpdateTime >= _noticeTime && !isOfLater)) return false;
+  if (auto activity = ActivityTypeEx::GetActivity(*this)) activity->Reset();
   return false;
 }
 
@@ -87,7 +89,8 @@ bool ActTypeNormalLocal::IsNotInClosePeriod() const {
 bool ActTypeNormalLocal::IsAfterRewardPoint() const { return ActivityTypeEx::GetTimeNow() >= _closeTime; }
 
 bool ActTypeNormalLocal::CanJoinActivity(int lastJoinTime) const {
-  return IsAlwaysOpen() || (lastJoinTime < _openTime && IsInOpenPeriod());
+  const bool isJoined = _openTime <= lastJoinTime && lastJoinTime < _closeTime;
+  return IsAlwaysOpen() || (!isJoined && IsInOpenPeriod());
 }
 
 void ActTypeNormalLocal::JoinActivity(uint32_t&) {}

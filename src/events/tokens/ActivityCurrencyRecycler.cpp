@@ -21,7 +21,9 @@ void OnAnswer(PostResponseType type, const Bytes& data, const ActivityCurrencyRe
     callback(code, items);
   } catch (const std::exception& error) {
     OwnBorder::Note("ActivityCurrencyRecycler");
-    Log::Error("[activity] parse Recycle Coin Response failed: {0}", error.what());
+    const char* which = answer ? "[activity] parse Recycle Coin Response failed"
+                               : "[activity] ServerError Recycle Coin Response failed";
+    Log::Error("{0}: {1}", which, error.what());
   }
 }
 

@@ -7,7 +7,8 @@ class RichText;
 
 /// What a tap on a live event's pendant does: its panel comes over the one that the pendant hangs on.
 void OpenPanelOfPendant(const ScriptTable& hostLuaTable, const std::string& panelType);
-void ShowTimeLeft(const std::string& activityId, Ref<RichText> label);
+/// Once the event is over the pendant is hidden. What it has brought still counts.
+void ShowTimeLeft(const std::string& activityId, Ref<RichText> label, Ref<SceneObject> pendant);
 
 /// A pendant that leads to its event's panel and shows how long the event goes on.
 template <class T>
@@ -15,7 +16,7 @@ class EventPendant : public StartLevelComponent<T>, public IStartLevelPendant {
  public:
   void OnClose() override {}
   void OnClick() override { OpenPanelOfPendant(this->HostLuaTable, _panelType); }
-  void UiSlowUpdate() override { ShowTimeLeft(_activityId, CloseTimeTmp); }
+  void UiSlowUpdate() override { ShowTimeLeft(_activityId, CloseTimeTmp, this->Object()); }
 
   Ref<RichText> CloseTimeTmp;
 

@@ -58,6 +58,23 @@ void PlayBeforeThePopUps(const std::string& screenplay) {
       screenplay, [](bool, const std::string&) { PopPanelManager::Instance()->ShowNextPanel(); });
 }
 
+/// What fails in one step is logged, and the next ones still run: nothing may lock the player out of his home.
+void Attempt(const Callback<void()>& step) {
+  try {
+    step();
+  } catch (...) {
+    ReportError(step.Text());
+  }
+}
+
+Routine Attempt(Routine steps) {
+  try {
+    co_await steps;
+  } catch (...) {
+    ReportError(steps.Name());
+  }
+}
+
 template <class Manager>
 void DestroyIfThere() {
   if (Manager::IsInstanceExist()) Manager::Instance()->Object()->Destroy();
@@ -78,34 +95,36 @@ Routine ConstructManager::CrEnterConstruct() {
   const Operation questList = GameAssetManager::Instance()->LoadAssetAsync<SceneObject>("Prefabs/UI/PanelNewQuest");
   Operation opening;
   if (_startScreenplayName == OpeningScreenplay) opening = LoadAheadForStartOf(OpeningScreenplay, GameCamera());
-  StageOpenConstrctuPanel();
-  const Vector3 start = CalcMainActorStartPosition();
-  StageInitCamCtrl(start);
-  StageEnterConstructInitMainActor(start);
+  Attempt({this, &ConstructManager::StageOpenConstrctuPanel});
+  Attempt([this] {
+    const Vector3 start = CalcMainActorStartPosition();
+    StageInitCamCtrl(start);
+    StageEnterConstructInitMainActor(start);
+  });
   co_await Until([this] { return CameraCtrl()->IsCameraStable(); });
 
   CameraCtrl()->UnFocus();
-  StageRaiseTutorialEvent();
+  Attempt({this, &ConstructManager::StageRaiseTutorialEvent});
   co_await NextFrame();
-  PathManager::Instance()->OnEnterConstructScene();
+  Attempt([] { PathManager::Instance()->OnEnterConstructScene(); });
   co_await NextFrame();
-  StageInitMiscConfig();
+  Attempt({this, &ConstructManager::StageInitMiscConfig});
   co_await NextFrame();
-  StageInitRenderTextureCamera();
+  Attempt({this, &ConstructManager::StageInitRenderTextureCamera});
   co_await NextFrame();
-  co_await StageStartComicEffectInit();
-  StageEnterConstructSetWwise();
+  co_await Attempt(StageStartComicEffectInit());
+  Attempt({this, &ConstructManager::StageEnterConstructSetWwise});
   co_await NextFrame();
   co_await questList;
-  LuaManager::WarmUpLuaPanel("PanelNewQuest");
+  Attempt([] { LuaManager::WarmUpLuaPanel("PanelNewQuest"); });
   co_await NextFrame();
   if (Ref<Camera> camera = GameCamera()) camera->StartRoutine(LoadAheadForEachDay(camera));  // it ends with the home
   if (IsScenePreview) AutoPlotAIManager::Instance()->Object()->SetActive(false);
   co_await NextFrame();
-  ActivityManager::Instance()->OnPreConstructEnter();
+  Attempt([] { ActivityManager::Instance()->OnPreConstructEnter(); });
   co_await NextFrame();
   co_await opening;
-  co_await StageSetEnterScreenPlay();
+  co_await Attempt(StageSetEnterScreenPlay());
   StageEnterConstructPostprocessing();
 }
 
@@ -163,7 +182,7 @@ Routine ConstructManager::StageSetEnterScreenPlay() {
     started = true;
     co_await NextFrame();
   }
-  ActivityManager::Instance()->ActivityEnterScreenplay(started);
+  Attempt([&] { ActivityManager::Instance()->ActivityEnterScreenplay(started); });
   co_await NextFrame();
   if (!started && _puzzleResult.IsSuccess) {
     const auto player = UserInfoManager::Instance();
@@ -189,9 +208,9 @@ Routine ConstructManager::StageSetEnterScreenPlay() {
 }
 
 void ConstructManager::StageEnterConstructPostprocessing() {
-  if (_canShowEnterConstrctPopPanels) PopPanelManager::Instance()->ShowNextPanel();
-  WeatherSystemContainer::Instance()->OnConstructEnter();
-  PathManager::Instance()->SendMessageUpdateNavMesh(true);
+  if (_canShowEnterConstrctPopPanels) Attempt([] { PopPanelManager::Instance()->ShowNextPanel(); });
+  Attempt([] { WeatherSystemContainer::Instance()->OnConstructEnter(); });
+  Attempt([] { PathManager::Instance()->SendMessageUpdateNavMesh(true); });
   _isFirstEnter = false;
   _isInConstruct = true;
   LuaManager::UnLockUI();
@@ -243,29 +262,31 @@ void ConstructManager::OnSceneExit(const std::string& sceneName, const std::stri
   if (!IsHome(sceneName)) return;
   StopEntry();
   // After a restart these would outlive the home.
-  RepairManager::Instance()->CloseRepair();
-  QuestManager::Instance()->CancelCurrentQuest();
-  FxManager::EndConstructEffects();
+  Attempt([] { RepairManager::Instance()->CloseRepair(); });
+  Attempt([] { QuestManager::Instance()->CancelCurrentQuest(); });
+  Attempt(&FxManager::EndConstructEffects);
 
-  ActivityManager::Instance()->ClearActivityPlay();
-  RegionManager::Instance()->Object()->SetActive(false);
-  ConstructSpriteManager::Instance()->PutAtlasesAway(RegionManager::Instance()->Object());
+  Attempt([] { ActivityManager::Instance()->ClearActivityPlay(); });
+  Attempt([] {
+    RegionManager::Instance()->Object()->SetActive(false);
+    ConstructSpriteManager::Instance()->PutAtlasesAway(RegionManager::Instance()->Object());
+  });
   FacilityBase::Clear();
   _gameCameraRT = nullptr;
-  _mainActorPositionSave = MainActorPerson()->Place()->Position();
-  PersonManager::Instance()->UnloadAll();
-  FxManager::Instance()->UnloadAll();
-  PathManager::Instance()->SetEnable(false);
-  AutoPlotAIManager::Instance()->Reset();
-  DestroyIfThere<ScreenplayManager>();
+  Attempt([this] { _mainActorPositionSave = MainActorPerson()->Place()->Position(); });
+  Attempt([] { PersonManager::Instance()->UnloadAll(); });
+  Attempt([] { FxManager::Instance()->UnloadAll(); });
+  Attempt([] { PathManager::Instance()->SetEnable(false); });
+  Attempt([] { AutoPlotAIManager::Instance()->Reset(); });
+  Attempt(&DestroyIfThere<ScreenplayManager>);
   if (!MemoryManager::Instance()->IsMemoryEnoughForRegion()) {
-    DestroyIfThere<RegionManager>();
+    Attempt(&DestroyIfThere<RegionManager>);
     RegionManager::MarkAsDie();
   }
-  DestroyIfThere<FxManager>();
-  DestroyIfThere<PoolBoss>();
-  DestroyIfThere<AutoPlotAIManager>();
-  ClearOverlays();
+  Attempt(&DestroyIfThere<FxManager>);
+  Attempt(&DestroyIfThere<PoolBoss>);
+  Attempt(&DestroyIfThere<AutoPlotAIManager>);
+  Attempt({this, &ConstructManager::ClearOverlays});
   _isInConstruct = false;
 }
 

@@ -1,10 +1,6 @@
 #include "services/reports/AnalysisConstant.h"
 
-#include "events/ActivityManager.h"
-#include "events/ActivityUtil.h"
-#include "events/dare/InfiniteLevelActivity.h"
-#include "events/seaside/SublineConstructAct.h"
-#include "events/trip/HawaiiTripManager.h"
+#include "events/LevelSource.h"
 #include "framework/platform/GameSetting.h"
 #include "home/scene/ConstructDataManager.h"
 #include "player/UserInfoManager.h"
@@ -63,19 +59,4 @@ std::string AnalysisConstant::GetRepairInfoList() {
 
 std::string AnalysisConstant::GetLevelMode() { return GameLevelManager::GetLevelType(); }
 
-int AnalysisConstant::GetLevelModeLevel() {
-  const std::string& source = GameLevelManager::LevelFromActivity;
-  if (ActivityUtil::IsLevelFromInfinite(source)) {
-    auto endless = InfiniteLevelActivity::Instance();
-    return endless ? endless->Data.LevelIndex : 0;
-  }
-  if (ActivityUtil::IsLevelFromHawaii(source)) {
-    auto trip = HawaiiTripManager::Instance();
-    return trip ? trip->LogicStageIndex() + 1 : 0;
-  }
-  if (ActivityUtil::IsLevelFromSublineConstruct(source)) {
-    auto subline = ActivityManager::Instance()->GetActivity<SublineConstructAct>(source);
-    return subline ? subline->LevelProgress() + 1 : 0;
-  }
-  return Level();
-}
+int AnalysisConstant::GetLevelModeLevel() { return LevelSource::Current().GetLevelFigures().Level; }

@@ -2,22 +2,16 @@
 #include "engine/files/text/Text.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
+#include "events/LevelSource.h"
 #include "events/bird/ShurikenActivity.h"
 #include "events/coffer/SafeboxActivity.h"
 #include "events/courtyard/ConstructActivityConfiger.h"
 #include "events/courtyard/ConstructConfigurableActivity.h"
-#include "events/dare/InfiniteLevelActivity.h"
 #include "events/flowers/FlowerActivity.h"
 #include "events/seaside/SublineConstructAct.h"
 #include "events/trip/HawaiiTripManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-
-namespace {
-
-const std::string& Source() { return GameLevelManager::LevelFromActivity; }
-
-}  // namespace
 
 std::string SensorsAnalysisManager::LevelName() {
   auto entry = CanReport() ? GameLevelManager::Instance()->GetLevelArrangeItem() : nullptr;
@@ -48,12 +42,9 @@ Json SensorsAnalysisManager::LevelLeft(const std::string& goal_left, const std::
 }
 
 void SensorsAnalysisManager::FillLevelCommon(Json& data) {
-  data.Set("str0", LevelName()).Set("int0", AnalysisConstant::FailedTime()).Set("int11", LevelVersion());
+  const int failures = LevelSource::Current().GetLevelFigures().Failures.value_or(AnalysisConstant::FailedTime());
+  data.Set("str0", LevelName()).Set("int0", failures).Set("int11", LevelVersion());
   data.Set("str1", GameLevelManager::GetLevelType());
-  if (ActivityUtil::IsLevelFromHawaii(Source())) {
-    auto trip = HawaiiTripManager::Instance();
-    data.Set("int0", trip ? trip->FailedTime() : 0);
-  }
   FillStreaks(data, true);
   FillConstructActivityInfo(data);
 }
@@ -65,26 +56,20 @@ void SensorsAnalysisManager::FillStreaks(Json& data, bool withSublineLives) {
 }
 
 void SensorsAnalysisManager::FillConstructActivityInfo(Json& data) {
-  if (!ActivityUtil::IsLevelFromMainline(Source())) return;
+  if (!ActivityUtil::IsLevelFromMainline(GameLevelManager::LevelFromActivity)) return;
   auto event =
       ActivityManager::Instance()->GetActivity<ConstructConfigurableActivity>(ConstructActivityConfiger::GetActId());
   if (std::string tag = event ? event->GetLevelAnalysisInfo() : ""; !tag.empty()) data.Set("str2", tag);
 }
 
 void SensorsAnalysisManager::FillLevelSeqInfo(Json& data) {
-  if (ActivityUtil::IsLevelFromHawaii(Source())) {
-    auto trip = HawaiiTripManager::Instance();
-    data.Set("int10", trip ? trip->LogicStageIndex() : 0);
-  } else if (ActivityUtil::IsLevelFromInfinite(Source())) {
-    data.Set("int10", AnalysisConstant::GetLevelModeLevel());
-  }
+  if (auto place = LevelSource::Current().GetLevelFigures().Place) data.Set("int10", *place);
 }
 
 void SensorsAnalysisManager::FillInfiniteLevelInfo(Json& data) {
-  if (!ActivityUtil::IsLevelFromInfinite(Source())) return;
-  auto endless = InfiniteLevelActivity::Instance();
-  if (endless && endless->InDelayClosePeriod()) data.Set("int5", endless->GetRestDelayCloseTime());
-  data.Set("int4", endless ? endless->Data.PassRound : 0);
+  const LevelFigures figures = LevelSource::Current().GetLevelFigures();
+  if (figures.GraceLeft) data.Set("int5", *figures.GraceLeft);
+  if (figures.Round) data.Set("int4", *figures.Round);
 }
 
 void SensorsAnalysisManager::FillSubLevelInfo(Json& data) {

@@ -16,6 +16,16 @@ using Tessel::Vesmer::PayHelper;
 
 namespace {
 
+/// A check that fails has opened nothing, and the next one has its turn.
+bool Opens(const PopPanelManager::Check& check) {
+  try {
+    return check();
+  } catch (...) {
+    ReportError(check.Text());
+    return false;
+  }
+}
+
 template <class Manager, class Operation>
 PopPanelManager::Check Of(Operation Manager::* check) {
   return {&*Manager::Instance(), check};
@@ -41,7 +51,8 @@ void PopPanelManager::AddEnterConstructShowPanels() {
   AddShowPanelFunc(Of(&UserInfoManager::CheckShowLifePanel));
   AddShowPanelFunc(Of(&DailyRewardManager::CheckAndShowDailyReward));
   AddShowPanelFunc(Of(&PackPushManager::CheckAndShowPack));
-  AddRangeShowPanelFunc(ActivityManager::Instance()->GetPopupPanelList());
+  WithBorder("the pop-ups of live events",
+             [this] { AddRangeShowPanelFunc(ActivityManager::Instance()->GetPopupPanelList()); });
   if (league) AddShowPanelFunc(Of(&LeagueManager::ShowPreActivityPanel));
   AddShowPanelFunc(Of(&ADSystemManager::IsCanShowGiftAd));
   AddShowPanelFunc(Of(&GiftOnSaleManager::CheckPopSpecialOfferGift));
@@ -53,7 +64,7 @@ void PopPanelManager::ShowNextPanel() {
   while (!_showPanels.empty()) {
     const Check check = std::move(_showPanels.front());
     _showPanels.erase(_showPanels.begin());
-    if (!check()) continue;
+    if (!Opens(check)) continue;
     if (check != QuestCheck()) std::erase(_showPanels, QuestCheck());  // the quests greet only when nothing else did
     return;
   }

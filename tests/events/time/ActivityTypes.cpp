@@ -1,5 +1,6 @@
 #include "events/Events.h"
 #include "events/time/ActivityTypeEx.h"
+#include "framework/clock/TimeUtility.h"
 
 namespace {
 
@@ -21,6 +22,18 @@ TEST_F(ActivityTypesTest, TheCalendarMovesTheState) {
     calendar->CheckActivityTime(NewYear + day * Day, state);
     EXPECT_EQ(state, after) << day << " " << ToText(before);
   }
+}
+
+TEST_F(ActivityTypesTest, ARunOfADayThatTheClockHasTakenBackIsNoRun) {
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
+  TimeUtility::SaveTimeOffset(14 * Day);
+  Pass(1);
+  Events()->JoinActivity("Act_A");
+  Collect(2);
+  TimeUtility::SaveTimeOffset(0);
+  Pass(1);
+  EXPECT_TRUE(A()->CanJoinActivity());
+  EXPECT_EQ(A()->GetProgress(0), 0);
 }
 
 TEST_F(ActivityTypesTest, ADeviceRunLastsFromJoiningAndIsPlayedOnce) {

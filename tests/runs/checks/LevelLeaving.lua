@@ -75,6 +75,7 @@ assert(Graphic.MeshesBuilt() + layout.Passes() == built)
 run.Press("Hammer")
 
 -- Targets beyond the last place share it.
+run.Expect("more targets than")
 local places = LevelInspectorManager.Instance.LevelTargetsPos
 assert(LevelInspectorManager.TargetPosition(#places + 1) == places[#places]:Position())
 
@@ -93,6 +94,7 @@ end
 WinAndSkip()
 
 -- A level that cannot be built leads home.
+run.Expect("没有找到数据", "没有找到数据", "Level Data == null")
 UIManager.Instance:Open("StartLevel", { InExtraLevel = true, ExtraLevel = "Nowhere" })
 run.Press("Start")
 run.Until("the empty level", Game)

@@ -2,6 +2,7 @@
 local run = require("tests.runs.lib.run")
 
 run.Home()
+run.Expect("Level Data == null")
 GameLevelManager.UseForceTestLevel, GameLevelManager.ForceTestLevel = true, GameLevelManager.LevelCount + 1
 ActivityUtil.TryOpenStartLevel()
 run.Panel("PanelTips")

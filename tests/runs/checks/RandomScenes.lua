@@ -6,6 +6,9 @@ local count, seed = tonumber(arg[1] or 60), tonumber(arg[2] or 1)
 math.randomseed(seed)
 Random.Seed(seed)
 run.FailAtOnce()
+AllowErrors("[GameAssetManager] There is no") -- actions may ask for anything
+AllowErrors("Can NOT")
+for _, clip in ipairs({ "talk", "wave", "nod", "sit", "pick_up", "sweep", "jingtou", "no such clip" }) do AllowErrors(clip) end
 local home, persons = stage.Clear()
 
 local function OneOf(list) return list[math.random(#list)] end

@@ -3,6 +3,8 @@ local run, stage = require("tests.runs.lib.run"), require("tests.runs.lib.stage"
 local home, persons = stage.Clear()
 local ansel, bram = persons:AddPerson("Ansel"), persons:AddPerson("Bram")
 local Centre, Left, Window, Sofa = "PointNode:Lobby:centre", "PointNode:Lobby:left", "PointNode:Lobby:window", "Lobby:sofa"
+run.Expect("GetScreenplayInfo : staged", "at Fx/none", "Fx/none.prefab", "no such clip", "no such clip", "OnBehaviourPlay",
+  "OnBehaviourPause", "OnPlayableDestroy")
 local Words = { "Tap_Carry1" }
 local function Reset()
   for person, spot in pairs({ [ansel] = Centre, [bram] = Left }) do

@@ -2,6 +2,7 @@
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.Home()
+run.Expect("GetScreenplayInfo : a choice", "Show FX Fail")
 local quests, choice = QuestManager.Instance, RepairManager.Instance
 
 local function Strip() return run.Panel("PanelDecorateSelect") end

@@ -3,6 +3,8 @@ local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 local event = {}
 
+run.WithEvents = true
+
 event.Day = 24 * 3600
 
 -- ---- Time
@@ -133,9 +135,9 @@ function event.Reach(id, moment)
   event.Give(first and first.Condition or Prerequisite(id))
   if not first then WaitFor(id, function(period) return period == "open" end) end
   manager:CleanAndLoadAllActivity() -- it is registered only now, when its time has come
-  local activity = run.Until(id .. " to be there", function() return manager:GetActivity(id) end)
+  run.Until(id .. " to be there", function() return manager:HasActivity(id) end)
   event.Return()
-  if activity.JoinTimes == 0 then manager:JoinActivity(id) end
+  if manager:GetActivity(id).JoinTimes == 0 then manager:JoinActivity(id) end
   if not moment then return end
 
   if first then

@@ -8,6 +8,7 @@ local story = require("tests.runs.lib.story")
 local tutorial = require("tests.runs.lib.tutorial")
 
 run.WithTutorial = true
+run.WithEvents = true
 
 local player = { Sees = function() end }
 

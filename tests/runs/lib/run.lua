@@ -8,6 +8,12 @@ initTutorials = Override("TutorialManager.Init", function(manager)
   initTutorials(manager)
 end)
 
+-- Live events stay away, for they greet the player at home, unless run.WithEvents is set before the loading.
+local createActivity
+createActivity = Override("ActivityFactory.CreateActivity", function(...)
+  if run.WithEvents then return createActivity(...) end
+end)
+
 local firstError
 
 -- From now on an error at a border ends the script with its frame, and not only the program with 1.
@@ -15,6 +21,11 @@ function run.FailAtOnce()
   local function Keep(name, reason, stack) firstError = firstError or ("%s: %s\n%s"):format(name, reason, stack) end
   Application.Errors:Add(Keep)
   OwnBorder.Errors:Add(Keep)
+end
+
+-- Each of these comes once, in the log or at a border; any other error fails the run.
+function run.Expect(...)
+  for _, text in ipairs({ ... }) do ExpectError(text) end
 end
 
 -- f gets the arguments of each call of the game's operation, before that runs.

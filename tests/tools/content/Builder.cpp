@@ -88,6 +88,8 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Scenes/B.scene", R"({ "objects": [ { "template": "nowhere" } ] })", "nowhere"},
            {"Other/Resources/scenes/LOGIN.txt", "", "LOGIN.txt"},
            {"Resources/Config/Shop.csv", "Id,Price\nfor people\n1\n", "Shop.csv: the record at line 3"},
+           {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,Icno\n",
+            "the column Icno is no field of SuperItemInfoData"},
            {"Resources/a.lua", "\nif then", "a.lua.bytes:2:"},
            {"Resources/a.material", R"({ "shader": 3 })", "a.material"},
            {"Resources/a.prefab", R"({ "name": "a", "name": "b" })", "name is given twice"},

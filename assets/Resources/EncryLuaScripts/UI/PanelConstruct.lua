@@ -6,7 +6,7 @@ local PanelConstruct = Class(Panel)
 PanelConstruct.Layer = "Home"
 
 local ArrowSeconds = 0.5 -- from its coming to the long press
-local NoteSeconds, NoteWay = 3.5, 720
+local NoteSeconds, NotePlace, NoteWay = 3.5, 530, 890 -- beside the icons at the edge
 local Forehead, Soles = 0.25, -2.3 -- in the home, from the point at which one talks
 
 function PanelConstruct:Awake()
@@ -156,7 +156,7 @@ function PanelConstruct:ShowNewQuestNotification(questId, index, isLeft)
   self:Say(note:Child("Heading"):Place(), "UI_Quest_New")
   self:Say(note:Child("Title"):Place(), quest.Title)
   local area, inwards = note:Get(Rectangle), isLeft and 1 or -1
-  local corner, away = Vector2(isLeft and 0 or 1, 1), Vector2(inwards * (360 - NoteWay), -250 - index * 180)
+  local corner, away = Vector2(isLeft and 0 or 1, 1), Vector2(inwards * (NotePlace - NoteWay), -250 - index * 180)
   area:SetAnchorMin(corner)
   area:SetAnchorMax(corner)
   area:SetAnchoredPosition(away)

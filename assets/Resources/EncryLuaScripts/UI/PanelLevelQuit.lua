@@ -3,7 +3,7 @@ local PanelLevelQuit = Class(Panel)
 
 function PanelLevelQuit:OnEnterStart()
   local ui = self.ui
-  local costsLife = PuzzleGameMain.Instance.HasCostMove and not Player():IsInfiniteLifePeriod()
+  local costsLife = LevelSource.LeavingCostsLife()
   self:Show(ui.Text_Title, Levels.title)
   self:Say(ui.Text_Warning, costsLife and "UI_Level_QuitCosts" or "UI_Level_QuitFree")
   if costsLife then self:Paint(ui.Image_Heart, "Pictures/Level:BrokenHeart") end

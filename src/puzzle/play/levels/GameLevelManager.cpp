@@ -2,7 +2,7 @@
 
 #include "content/GameAssetManager.h"
 #include "engine/files/text/Text.h"
-#include "events/ActivityUtil.h"
+#include "events/LevelSource.h"
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
 #include "services/FabricManager.h"
@@ -163,8 +163,4 @@ bool GameLevelManager::IsLevelFromActivity() { return !LevelFromActivity.empty()
 
 bool GameLevelManager::IsUsingSpecialLevelTitle() { return !SpecialLevelTitle.empty(); }
 
-std::string GameLevelManager::GetLevelType() {
-  if (LevelFromActivity == "Act_InfiniteLevel") return "infinity";
-  if (ActivityUtil::IsLevelFromHawaii(LevelFromActivity)) return "hawaii";
-  return ActivityUtil::IsLevelFromSublineConstruct(LevelFromActivity) ? "subline_construct" : "normal";
-}
+std::string GameLevelManager::GetLevelType() { return LevelSource::Current().LevelKind(); }

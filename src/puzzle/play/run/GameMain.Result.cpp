@@ -2,11 +2,9 @@
 #include "puzzle/play/run/GameMain.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/files/text/Text.h"
-#include "events/ActivityManager.h"
 #include "events/ActivityUniqueEvent.h"
 #include "events/ActivityUtil.h"
-#include "events/seaside/SublineConstructAct.h"
-#include "events/trip/HawaiiTripManager.h"
+#include "events/LevelSource.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/events/AttribEvent.h"
 #include "home/scene/ConstructManager.h"
@@ -56,33 +54,18 @@ void ReportWin() {
   if (std::ranges::count(AdHelper::LevelIds, level)) AdHelper::ReportEvent("ad_onlevel" + ToText(level), {});
 }
 
-/// The trip and the side lines pay in their own coin.
-void GrantLifeAndStar(const std::string& source) {
-  if (ActivityUtil::IsLevelFromHawaii(source) || ActivityUtil::IsLevelFromSublineConstruct(source)) return;
+/// What events with lives of their own give, they give themselves.
+void GrantLifeAndStar() {
+  const std::string& event = GameLevelManager::LevelFromActivity;
   Ref<UserInfoManager> player = UserInfoManager::Instance();
-  bool endless = source == "Act_InfiniteLevel";
-  if (endless)
-    MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, player->Info.Level(), 1));
-  if (HasCostMove()) player->AddLife(1, WinReason);
-  if (!endless) player->AddStar(1, WinReason);
-}
-
-struct Retry {
-  bool offered;
-  bool costsLife;
-};
-
-Retry RetryOf(const std::string& source) {
-  if (ActivityUtil::IsLevelFromHawaii(source)) {
-    auto trip = HawaiiTripManager::Instance();
-    return {trip && !trip->FailedTested(), HasCostMove()};
+  if (ActivityUtil::IsLevelFromMainline(event)) {
+    player->ClearFailedAGame();  // only here a loss counts
+    BoostTipsManager::Instance()->Reset();
+    if (!event.empty())  // it counts as a level, but the player's own stays
+      MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, player->Info.Level(), 1));
+    if (HasCostMove()) player->AddLife(1, WinReason);
   }
-  if (ActivityUtil::IsLevelFromSublineConstruct(source)) {
-    auto sideLine = ActivityManager::Instance()->GetActivity<SublineConstructAct>(source);
-    return {sideLine && sideLine->CanRetry(), HasCostMove()};
-  }
-  Ref<UserInfoManager> player = UserInfoManager::Instance();
-  return {player->GetLifeCount() >= 1, HasCostMove() && !player->IsInfiniteLifePeriod()};
+  if (LevelSource::Current().GivesStar()) player->AddStar(1, WinReason);
 }
 
 }  // namespace
@@ -109,11 +92,7 @@ void GameMain::DoWhileLevelSuccess() {
 
   std::string source = GameLevelManager::LevelFromActivity;
   Ref<UserInfoManager> player = UserInfoManager::Instance();
-  if (ActivityUtil::IsLevelFromMainline(source)) {  // only there a loss counts
-    player->ClearFailedAGame();
-    BoostTipsManager::Instance()->Reset();
-  }
-  GrantLifeAndStar(source);
+  GrantLifeAndStar();
   GameLevelManager::IncreaseLevel(false);
   player->AddGold(RewardCoin(), WinReason);
   auto success = std::make_shared<ActEventDataLevelSucc>();
@@ -143,15 +122,14 @@ void GameMain::OpenMoreMovePanel() { LuaManager::FireLuaEvent("OpenMoreMovesPane
 
 void GameMain::OpenRetryPanel(Callback<void()> exitPanelAction) {
   DoWhileLevelFailed(true);
-  Retry retry = RetryOf(GameLevelManager::LevelFromActivity);
-  if (!retry.offered) {
+  if (!LevelSource::Current().CanRetryLevel()) {
     GameLevelManager::ResetHiddenParam(false);
     LuaManager::FireLuaEvent("evtLeavePuzzle");
     return;
   }
   ScriptTable data = LuaManager::NewTable();
   data.Set("IsRetry", true);
-  data.Set("IsCostLife", retry.costsLife);
+  data.Set("IsCostLife", LevelSource::LeavingCostsLife());
   data.Set("onFinish", exitPanelAction);
   if (GameLevelManager::IsUsingLevelFromExtra()) {
     data.Set("FromScene", GameLevelManager::GetLevelFromScene(false));

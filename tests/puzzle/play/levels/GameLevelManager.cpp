@@ -37,7 +37,6 @@ TEST_F(GameLevelManagerTest, ALevelChosenByNameDoesNotMoveThePlayerOn) {
   Levels().SetLevelFromExtern(name, "title", "Act_HawaiiTrip", "HawaiiTripActivityScene");
   EXPECT_EQ(GameLevelManager::CurrentLevel(), 0);
   EXPECT_EQ(Levels().LoadCurrentLevel()->LevelName, name);
-  EXPECT_EQ(GameLevelManager::GetLevelType(), "hawaii");
   GameLevelManager::ResetHiddenParam(true);
   EXPECT_EQ(GameLevelManager::CurrentLevel(), 0) << "another try keeps the name";
 

@@ -1,0 +1,49 @@
+#include "events/ActivityManager.h"
+#include "events/ActivityNetStateComponent.h"
+#include "framework/platform/GameSetting.h"
+#include "net/Server.h"
+#include "net/TesselHttpManager.h"
+#include "player/Player.h"
+
+namespace {
+
+class EventsOnline : public WithPlayer<ServerTest> {
+ protected:
+  static constexpr const char* Id = "ACT_GIFT_A";
+  static constexpr int Period = 100'000;
+
+  void Start() override {
+    WithPlayer::Start();
+    GameSetting::Instance()->IsNetworkAvailable = true;
+    Events()->InitActivityData();
+    Settle();
+  }
+  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
+  void Settle() {
+    ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  }
+  void Pass(int seconds) {
+    Frames(1, seconds);
+    Events()->UpdateAllActivity();
+    Settle();
+  }
+  void Fault(const std::string& fault) { Steer(R"({"faults": {"getactivitystate": ")" + fault + "\"}}"); }
+};
+
+TEST_F(EventsOnline, AnEventWaitsForAServerThatFails) {
+  Steer(Format(R"({{"events": {{"{0}": {{"start": {1}, "seconds": [0, {2}, 0, 0], "told": {{}}}}}}}})", Id,
+               static_cast<int64_t>(std::time(nullptr)) - 10, Period));
+  for (std::string fault : {"page", "status=500", "code=20"}) {
+    Fault(fault);
+    Restart();
+    EXPECT_FALSE(Events()->IsActivityOpen(Id)) << fault;
+    Fault("");
+    Pass(11);
+    EXPECT_TRUE(Events()->GetActivity(Id)) << fault;
+    Events()->JoinActivity(Id);
+    EXPECT_TRUE(Events()->IsActivityOpen(Id)) << fault;
+  }
+  EXPECT_EQ(Events()->GetActivity(Id)->JoinTimes, 1);
+}
+
+}  // namespace

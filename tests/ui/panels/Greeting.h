@@ -1,0 +1,18 @@
+#pragma once
+#include "ui/panels/PanelPart.h"
+
+/// A part of a panel that counts what it hears.
+class Greeting : public PanelPart {
+ public:
+  void Begin(Ref<Button> button) {
+    Click(button, {this, &Greeting::Count});
+    Listen("OnSecond", {this, &Greeting::Count});
+    Listen("OnGuests", {this, &Greeting::Welcome});
+    After(2, {this, &Greeting::Count});
+  }
+  void Count() { ++heard; }
+  void Welcome(ScriptTable data) { guests = data.Get<int>("Count"); }
+
+  int heard = 0;
+  int guests = 0;
+};
