@@ -10,7 +10,9 @@
 #include "config/sheets/events/ActivityEntranceInfoSheet.h"
 #include "config/sheets/events/ActivityFailConditionInfoSheet.h"
 #include "config/sheets/events/ActivityForceLocalInfoSheet.h"
+#include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
+#include "config/sheets/events/ActivitySublineConstructSheet.h"
 #include "config/sheets/events/SafeboxInfoSheet.h"
 #include "config/sheets/home/AnimationKeyFrameSheet.h"
 #include "config/sheets/home/AnimationStateInfoSheet.h"
@@ -227,7 +229,16 @@ Shared<const ActivityEntranceInfoSheet> ConfManager::LoadActivityEntranceInfoShe
 Shared<const ActivityFailConditionInfoSheet> ConfManager::LoadActivityFailConditionInfoSheet() {
   return LoadCSVSheet<ActivityFailConditionInfoSheet>();
 }
+Shared<const ActivityForceLocalInfoSheet> ConfManager::LoadActivityForceLocalInfoSheet() {
+  return LoadCSVSheet<ActivityForceLocalInfoSheet>();
+}
+Shared<const ActivityLevelContinuePassingInfoSheet> ConfManager::LoadActivityLevelContinuePassingInfoSheet() {
+  return LoadCSVSheet<ActivityLevelContinuePassingInfoSheet>();
+}
 Shared<const ActivityStageInfoSheet> ConfManager::LoadActivityStageInfoSheet() {
   return LoadCSVSheet<ActivityStageInfoSheet>();
+}
+Shared<const ActivitySublineConstructSheet> ConfManager::LoadActivitySublineConstructSheet() {
+  return LoadCSVSheet<ActivitySublineConstructSheet>();
 }
 Shared<const SafeboxInfoSheet> ConfManager::LoadSafeboxInfoSheet() { return LoadCSVSheet<SafeboxInfoSheet>(); }

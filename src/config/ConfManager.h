@@ -10,7 +10,10 @@ class ActivityContentInfoSheet;
 class ActivityCurrencyInfoSheet;
 class ActivityEntranceInfoSheet;
 class ActivityFailConditionInfoSheet;
+class ActivityForceLocalInfoSheet;
+class ActivityLevelContinuePassingInfoSheet;
 class ActivityStageInfoSheet;
+class ActivitySublineConstructSheet;
 class AnimationKeyFrameSheet;
 class AnimationStateInfoSheet;
 class BonusGroupInfoSheet;
@@ -131,7 +134,10 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const ActivityCurrencyInfoSheet> LoadActivityCurrencyInfoSheet();
   Shared<const ActivityEntranceInfoSheet> LoadActivityEntranceInfoSheet();
   Shared<const ActivityFailConditionInfoSheet> LoadActivityFailConditionInfoSheet();
+  Shared<const ActivityForceLocalInfoSheet> LoadActivityForceLocalInfoSheet();
+  Shared<const ActivityLevelContinuePassingInfoSheet> LoadActivityLevelContinuePassingInfoSheet();
   Shared<const ActivityStageInfoSheet> LoadActivityStageInfoSheet();
+  Shared<const ActivitySublineConstructSheet> LoadActivitySublineConstructSheet();
   Shared<const SafeboxInfoSheet> LoadSafeboxInfoSheet();
 
   // ---- Any sheet by its class. Its key is the name of the class without "Sheet". None when another class has the key.

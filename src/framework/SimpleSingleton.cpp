@@ -32,6 +32,7 @@ void PlainManagers::Destroy(Tracked* manager) {
   auto found =
       std::find_if(managers->live.begin(), managers->live.end(), [&](auto& one) { return one.get() == manager; });
   if (found == managers->live.end()) return;
+  manager->Forget();  // its listeners hear nothing more, though another may be made in this very frame
   managers->destroyed.push_back(std::move(*found));
   managers->live.erase(found);
 }

@@ -8,7 +8,7 @@ class SetGeneralSettingResponse;
 
 /// The switches that outlive a run, and what the game server says to every player. Of the switches only
 /// EnableLoadPatchAssets reaches GameSetting; the others are for the scripts.
-class GameConfig {
+class GameConfig : public Tracked {
  public:
   static constexpr const char* BuiltInUserPolicyUrl = "https://tessel.example/terms";
 

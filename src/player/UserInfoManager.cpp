@@ -97,8 +97,9 @@ void UserInfoManager::AddMailRead(int mailId) { AddOnce(Info.MailReadList, mailI
 void UserInfoManager::CalculateTotalLoginDays() {
   int today = TimeUtility::GetTimeStampDayStart();
   if (Info.LastLoginTime >= today) return;
+  const bool isFirst = Info.LastLoginTime == 0 && Info.TotalLoginDays <= 1;  // a new save says 1 already
   Info.LastLoginTime = today;
-  ++Info.TotalLoginDays;
+  Info.TotalLoginDays = isFirst ? 1 : Info.TotalLoginDays + 1;
   Info.SaveLastLoginTime();
   Info.SaveTotalLoginDays();
 }

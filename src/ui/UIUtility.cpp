@@ -20,7 +20,7 @@ void UIUtility::QuickSortHierarchy(Ref<SceneObject> parent, Comparer comparer) {
 }
 
 void UIUtility::SetText(Ref<SceneObject> node, const std::string& text) {
-  if (Ref<PlainText> label = node->GetBelow<PlainText>()) label->SetText(text);
+  if (Ref<TextGraphic> label = node->GetBelow<TextGraphic>()) label->SetText(text);
 }
 
 void UIUtility::SetText(Ref<SceneObject> node, int number, bool additive) {

@@ -168,7 +168,7 @@ TEST_F(ActivityManagerTest, TheServersSaveBringsItsOwnEventsOnly) {
   }
 }
 
-TEST_F(ActivityManagerTest, ASecondWithoutChangeTakesNoMemoryAndWritesNothing) {
+TEST_F(ActivityManagerTest, OnlyAChangeTakesMemoryAndIsWrittenOnce) {
   Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359\nAct_B,10");
   Events()->OnRemoteActivityState({Remote(1, Protocol::AC_OPEN, Day, "Act_C")});
   auto second = RunScript(R"(return function()
@@ -178,7 +178,14 @@ TEST_F(ActivityManagerTest, ASecondWithoutChangeTakesNoMemoryAndWritesNothing) {
                           "second")
                     .Get<ScriptFunction>();
   for (int time = 0; time < 2; ++time) second.Call(), Frames(1, 1);
+  Override("UserInfo.SaveActivityData", "function() written = (written or 0) + 1 end");
+  auto written = [] { return RunScript("local count = written or 0 written = 0 return count", "test").Get<int>(); };
   EXPECT_EQ(Allocations([&] { second.Call(); }), 0);
+  EXPECT_EQ(written(), 0);
+  Collect(1);
+  EXPECT_EQ(written(), 1);
+  Collect(2);  // the next stage opens, too
+  EXPECT_EQ(written(), 1);
 }
 
 }  // namespace

@@ -118,8 +118,9 @@ TEST_F(LanternsTest, AWinFillsTheBarAndTheStagesGiftIsPaidAtOnce) {
   Win();
   EXPECT_EQ(Player()->Gold(), gold + 100);
   shown = Widget<LanternActLevelStartComponentData>(After);
-  EXPECT_EQ(std::tuple(shown->Progress, shown->ProgressTotal, shown->ToProgress, shown->ToProgressTotal, shown->IsStageUp),
-            std::tuple(1, 2, 0, 1, true));
+  EXPECT_EQ(
+      std::tuple(shown->Progress, shown->ProgressTotal, shown->ToProgress, shown->ToProgressTotal, shown->IsStageUp),
+      std::tuple(1, 2, 0, 1, true));
   EXPECT_EQ(shown->LevelSuccBonus.size(), 4u);
   EXPECT_EQ(EnterHome(), "one lit> ");
 

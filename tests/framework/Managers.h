@@ -36,6 +36,7 @@ class Bell : public RuntimeSingleton<Bell> {};
 class Cook : public SimpleSingleton<Cook> {
  public:
   void Init() override { spoons = 3; }
+  int Count() const { return spoons; }
   int spoons = 0;
 };
 

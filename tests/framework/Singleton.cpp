@@ -65,14 +65,17 @@ TEST_F(Singletons, APlainOneIsSetUpAfreshAfterDestroy) {
   Ref<Cook> cook = Cook::Instance();
   EXPECT_EQ(cook->spoons, 3);
   cook->spoons = 1;
-  cook->Destroy();
-  cook->Destroy();  // whoever destroyed it may still stand inside it
+  Callback<int()> count{&*cook, &Cook::Count};
+  Cook* inside = &*cook;  // whoever destroys it may still stand inside it
+  inside->Destroy();
+  inside->Destroy();
   EXPECT_FALSE(Cook::HasInstance());
+  EXPECT_FALSE(cook);
+  EXPECT_EQ(count(), 0) << "it hears nothing beside the new one";
   EXPECT_EQ(Cook::Instance()->spoons, 3);
-  cook->Destroy();
+  inside->Destroy();
   EXPECT_TRUE(Cook::HasInstance());
   Frames(2);
-  EXPECT_FALSE(cook);
   Cook::Instance()->Destroy();
 }
 
@@ -81,9 +84,8 @@ TEST_F(Singletons, APlainOneMayDestroyAnotherOnItsWayOut) {
   Innkeeper::Instance()->Destroy();
   Frames(1);
   EXPECT_FALSE(Cook::HasInstance());
-  EXPECT_TRUE(cook);
-  Frames(1);
   EXPECT_FALSE(cook);
+  Frames(1);
 }
 
 }  // namespace

@@ -96,6 +96,12 @@ TEST_F(PlayerRecord, OldAndOddValuesAreMendedWhenRead) {
   EXPECT_EQ(Info().TotalLoginDays, 6);
 }
 
+TEST_F(PlayerRecord, TheFirstLoginIsDayOne) {
+  for (int time = 0; time < 2; ++time) Player()->CalculateTotalLoginDays();
+  Restart();
+  EXPECT_EQ(Info().TotalLoginDays, 1);
+}
+
 TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
   // Every field that travels both ways, each with a value of its own.
   Protocol::ProtoUserData copy = Info().GenerateProtoData();
@@ -136,7 +142,7 @@ TEST_F(PlayerRecord, WhatACopyLacksOrGarblesDoesNoHarm) {
   EXPECT_EQ(Info().ItemProfileList, (std::vector{70001, 70010}));
   EXPECT_FALSE(Info().ActivityData());
   Info().UpdateActivityData(Event("Act_B", 1));
-  EXPECT_EQ(Info().ActivityData()->activitydatamap().size(), 2u) << "the stored ones are read back";
+  EXPECT_EQ(Info().ActivityData()->activitydatamap().size(), 1u) << "the stored ones may be another player's";
 }
 
 }  // namespace

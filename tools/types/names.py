@@ -123,8 +123,8 @@ class Names:
         if path not in self._sole:
             self._sole[path] = False  # for those that lead back here
             one = self.classes.get(path)
-            self._sole[path] = bool(one) and (any('unique_ptr' in field.type for field in one.fields)
-                                              or any(map(self.sole, self.parts(one))))
+            self._sole[path] = bool(one) and not _copies(one) and (any('unique_ptr' in field.type for field in one.fields)
+                                                                   or any(map(self.sole, self.parts(one))))
         return self._sole[path]
 
     def fixed(self, path):
@@ -162,6 +162,12 @@ class Names:
     @cached_property
     def soles(self):
         return [path for path, one in self.classes.items() if not one.template and self.sole(path)]
+
+
+def _copies(one):
+    """Whether a class brings a copy constructor of its own."""
+    return any([parameter.type for parameter in made.parameters] == [f'const {one.name}&'] and 'delete' not in made.marks
+               for made in one.constructors)
 
 
 def _is_fixed(field):

@@ -72,6 +72,7 @@ class Class:
     values: str = ''                            # where its enumerators stand, if not in itself
     borrowed: set = field(default_factory=set)  # names taken over from a base
     destructor: object = None                   # an Operation
+    ordered: bool = False                       # its values can be compared by < and >
 
 
 @dataclass(slots=True)
@@ -238,6 +239,7 @@ class _Reader:
         if not head:
             return self._fields(owner, at, last, public, _same(frozenset(marks)))
         if 'operator' in words[at:head]:
+            owner.ordered |= words[head - 3:head] == ['<', '=', '>']
             return
         operation = self._operation(at, head, last, marks | {'public'} if public else marks)
         if operation.name[0] == '~':

@@ -36,6 +36,9 @@ STAND_IN = '''struct {name} : StandIn<{path}> {{
 {operations}}};
 
 '''
+COMPARISON = '''OperationEntry{{"{0}", "", "other", 0, Parameters<const C_&>, &TypeOf<bool>, [](void* a, void* const* b, void* result) {{
+        new (result) bool(As<C_>(a) {1} As<C_>(*b));
+      }}, nullptr}}'''
 INTERNAL = 'engine::describe::', 'engine::script::'  # no business of scripts and content
 OPAQUE = re.compile(r'std::(?:(?:unordered_)?(?:set|map)|queue|deque|stack|list|tuple|variant|function|span|weak_ptr)\b')
 FORWARD = 'std::forward<decltype(a)>(a)...'
@@ -93,6 +96,7 @@ class Group:
                     self._class(one, '::' + one.path, {})
                 else:
                     self.left_out.append(f'{file.path}:{one.line}: {one.name} is unfinished: {self.bodies.lack(one.path)}')
+            self._second_names(file)
 
     def text(self, name, wanted):
         for text in wanted:
@@ -117,6 +121,20 @@ class Group:
         self.entries.append(f'  AddEnum(typeid({path}), "{_dotted(path)}", TypeOf<std::underlying_type_t<{path}>>(),\n'
                             f'          {{{members}}});\n')
 
+    def _second_names(self, file):
+        """A class can have a name of its own for a type that stands elsewhere."""
+        for path, target in file.aliases.items():
+            scope = path.rpartition('::')[0]
+            owner = self.names.classes.get(scope)
+            if not owner or owner.key == 'message' or owner.template or path.startswith(INTERNAL):
+                continue
+            meant = self.names.classes.get(self.names.find(target.removeprefix('::'), scope))
+            if meant and not meant.template and not self.bodies.lack(meant.path):
+                self._need([meant.path])
+                name = _dotted(path).removeprefix('engine.')
+                self.needed.add('engine/core/types/RegisterTypes.h')
+                self.entries.append(f'  AddTypeName(typeid(::{meant.path}), "{name}");\n')
+
     def _instances_below(self, one, parameters, instances):
         """The classes that its bases make from templates."""
         for base in one.bases:
@@ -136,7 +154,8 @@ class Group:
         bases = [f'Base<C_, {self._type(base, scope, parameters)}>' for base in one.bases
                  if self.names.resolve(base, scope, parameters)[1] and self._type(base, scope, parameters)]
         fields = filter(None, (self._field(one, field, parameters) for field in one.fields))
-        operations = (entry for operation in one.operations for entry in self._operation(one, operation, parameters))
+        operations = [entry for operation in one.operations for entry in self._operation(one, operation, parameters)]
+        operations += (COMPARISON.format(*names) for names in (('__lt', '<'), ('__le', '<=')) if one.ordered)
         constructors = (entry for made in one.constructors for entry in self._constructor(one, made, parameters))
         plain = re.sub(r'\W+', '_', path).strip('_')
         lines, members = [f'static void {plain}(ClassInfo& info) {{', f'  using C_ = {path};'], []
@@ -263,6 +282,9 @@ class Group:
         if constructor.marks & {'template', 'delete'}:
             return
         if self._unreached(one, constructor, _written(constructor), parameters):
+            return
+        if 'public' not in constructor.marks:  # others make and own what it makes; the class still has a constructor
+            yield 'OperationEntry{"", "", "", 0, nullptr, &TypeOf<C_>, nullptr, nullptr}'
             return
         types = self._types(one, constructor, parameters)
         for count in range(len(types), -1, -1):

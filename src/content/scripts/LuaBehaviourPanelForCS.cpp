@@ -9,6 +9,7 @@ void LuaBehaviourPanelForCS::OnWake() {
   _pPanelCs = Object()->Get<PopPanelPureCSBase>();
   LuaBehaviourPanel::OnWake();
   if (_pPanelCs) _pPanelCs->UiInit(luaIns, this);
+  _isReady = true;
 }
 
 void LuaBehaviourPanelForCS::InjectEnv() { scriptEnv.Release(); }
@@ -29,7 +30,9 @@ void LuaBehaviourPanelForCS::InitWithData(const ScriptTable& data) {
   if (_pPanelCs) _pPanelCs->UiInitWithData(data);
 }
 
+/// An error here closes the panel; one of its waking has only been logged.
 void LuaBehaviourPanelForCS::OnEnterStart() {
+  if (!_isReady) throw std::runtime_error(Object()->Name() + " could not be set up");
   LuaBehaviourPanel::OnEnterStart();
   if (_pPanelCs) _pPanelCs->UiOnEnterStart();
 }

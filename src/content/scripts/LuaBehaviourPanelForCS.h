@@ -23,6 +23,7 @@ class LuaBehaviourPanelForCS : public LuaBehaviourPanel {
 
  private:
   Ref<PopPanelPureCSBase> _pPanelCs;  // none once it has left
+  bool _isReady = false;
 };
 
 }  // namespace Tessel::Lua

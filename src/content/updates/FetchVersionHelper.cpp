@@ -34,13 +34,18 @@ void FetchVersionHelper::FetchGameVersion(Action fetchOverAction) {
   FetchGameVersionFromServer(fetchOverAction);
 }
 
-void FetchVersionHelper::FetchGameVersionFromServer(Action fetchOverAction) {
+Protocol::CheckGameVersionRequest FetchVersionHelper::GenerateCheckGameVersionRequest() const {
   Protocol::CheckGameVersionRequest request;
   NetworkManager::FillRequestHeader(*request.mutable_requestheader());
+  return request;
+}
+
+void FetchVersionHelper::FetchGameVersionFromServer(Action fetchOverAction) {
   auto onAnswer = [fetchOverAction](PostResponseType responseType, const Bytes& data) {
     Instance()->OnResponseFetchVersionData(responseType, data, fetchOverAction);
   };
-  NetworkManager::Instance()->PostData(MessageBytes(request), IpConfig::OpCheckGameVersion, onAnswer, false, TimeOut);
+  NetworkManager::Instance()->PostData(MessageBytes(GenerateCheckGameVersionRequest()), IpConfig::OpCheckGameVersion,
+                                       onAnswer, false, TimeOut);
 }
 
 void FetchVersionHelper::OnResponseFetchVersionData(PostResponseType responseType, const Bytes& data,

@@ -3,8 +3,9 @@
 
 enum class PostResponseType;
 namespace Protocol {
+class CheckGameVersionRequest;
 enum UpdateSuggestion : int;
-}
+}  // namespace Protocol
 
 /// Asks the game server whether the store has a newer version, and keeps its advice on the device.
 class FetchVersionHelper : public SimpleSingleton<FetchVersionHelper> {
@@ -21,6 +22,7 @@ class FetchVersionHelper : public SimpleSingleton<FetchVersionHelper> {
   void InitDebugTool();
 
   void FetchGameVersionFromServer(Action fetchOverAction);
+  Protocol::CheckGameVersionRequest GenerateCheckGameVersionRequest() const;
   void OnResponseFetchVersionData(PostResponseType responseType, const Bytes& data, Action fetchOverAction);
   void LoadLocalRecordGameVersion(Action fetchOverAction);
   void SaveGameVersion(Protocol::UpdateSuggestion suggestion, const std::string& latestGameVersion);

@@ -35,6 +35,9 @@ class CallRoom {
     return at;
   }
   void Made() { _values[_count - 1].made = true; }
+  bool Has(const void* at) const {
+    return std::any_of(_values, _values + _count, [at](const Value& value) { return value.at == at; });
+  }
 
  private:
   bool Inside(const void* at) const { return at >= _room && at < _room + sizeof _room; }
@@ -61,11 +64,15 @@ void* View(void* bytes, CallRoom& room) {
   return new (room.Take(TypeOf<std::string_view>())) Span(*static_cast<Bytes*>(bytes));
 }
 
+/// Plain pointers, or a list of them.
+bool IsLoose(const TypeInfo& type) {
+  const TypeInfo& one = type.kind == Kind::List ? type.list->element() : type;
+  return one.holder && one.holder->hold == Hold::Pointer;
+}
+
 /// What can be made in the script's own memory at once.
 bool IsOwn(const TypeInfo& type) {
-  if (type.kind == Kind::List)
-    return !(type.list->element().holder && type.list->element().holder->hold == Hold::Pointer);
-  return type.kind == Kind::Class || type.kind == Kind::Table;
+  return (type.kind == Kind::List && !IsLoose(type)) || type.kind == Kind::Class || type.kind == Kind::Table;
 }
 
 /// What C++ gives away lives on as long as the script holds it.
@@ -211,6 +218,8 @@ void* Callable::Argument(lua_State* thread, int place, const Parameter& paramete
   const Item* item = ItemAt(thread, place);
   void* given = item && !type.holder && (parameter.itself || type.copy) ? ValueAs(*item, type) : nullptr;
   if (parameter.itself && given) return given;
+  // An original does to what was lent to its replacement what it would have done without one.
+  if (given && item->IsLent() && (parameter.out || _version == Version::Original)) return given;
   if (!parameter.itself) {
     void* at = room.Take(type);
     if (auto text = type.kind == Kind::TextView ? TextAt(thread, place) : std::nullopt)
@@ -277,11 +286,14 @@ int Callable::CallOnConstant(lua_State* thread, const Overload& overload, void* 
 
 int Callable::Run(lua_State* thread, const Overload& overload, void* self, void* const* arguments,
                   CallRoom& room) const {
+  if (overload.method && ItemAt(thread, 1)->IsOld() && IsLoose(*overload.result))
+    throw std::logic_error("an old copy cannot follow its plain pointers: ask for " + Name() + " anew");
   int before = lua_gettop(thread);
   PushResult(thread, *overload.result, room, [&](void* at) { overload.thunk(self, arguments, at); });
   if (overload.handsOn) KeepOwnHandle(thread);
   for (size_t at = 0; at < overload.parameters.size(); ++at)
-    if (overload.parameters[at].out) Push(thread, *overload.parameters[at].type, arguments[at]);
+    if (overload.parameters[at].out && (_version != Version::Original || room.Has(arguments[at])))
+      Push(thread, *overload.parameters[at].type, arguments[at]);
   return lua_gettop(thread) - before;
 }
 

@@ -46,6 +46,7 @@ class LentItem : public Item {
  public:
   LentItem(Face& face, void* at) : Item(face), _at(at), _loan(ScriptCall::Lend()) {}
   void* At() const override { return _loan.Over() ? nullptr : _at; }
+  bool IsLent() const override { return true; }
 
  private:
   void* _at;
@@ -129,6 +130,7 @@ class OwnItem : public Item {
   void Begin(void* value) { _value = value; }
   void* At() const override { return _value; }
   bool IsCopy() const override { return true; }
+  bool IsOld() const override { return _made.Over(); }
   bool Owns() const override { return true; }
   std::shared_ptr<void> Share(lua_State* thread, int place) override {
     if (_shared || !_value) return _shared;
@@ -143,6 +145,7 @@ class OwnItem : public Item {
  private:
   void* _value = nullptr;
   std::shared_ptr<void> _shared;
+  ScriptCall::Loan _made = ScriptCall::Lend();
 };
 
 void OpenItems(lua_State* thread) {

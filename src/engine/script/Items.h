@@ -26,6 +26,10 @@ class Item {
   /// Whether it keeps its value alive.
   virtual bool Owns() const { return false; }
   virtual bool IsConstant() const { return false; }
+  /// Belongs to a call from C++ that is under way.
+  virtual bool IsLent() const { return false; }
+  /// A copy that was made for an earlier call: what plain pointers in it point to may be gone.
+  virtual bool IsOld() const { return false; }
 
  private:
   Face* _face;

@@ -158,7 +158,8 @@ int ScriptCall::Run(int results) {
   throw ScriptError(text ? text : "a script failed", std::exchange(failed, {}));
 }
 
-ScriptCall::Loan ScriptCall::Lend() { return {calls.size() - 1, calls.back()}; }
+/// Outside of all calls it is over at once.
+ScriptCall::Loan ScriptCall::Lend() { return calls.empty() ? Loan{} : Loan{calls.size() - 1, calls.back()}; }
 bool ScriptCall::Loan::Over() const { return depth >= calls.size() || calls[depth] != number; }
 
 std::shared_ptr<const ScriptHold> Keep(lua_State* thread) {

@@ -75,8 +75,8 @@ class ScriptCall {
 
   /// Things that are lent for one call are used up when it returns.
   struct Loan {
-    size_t depth;
-    uint64_t number;
+    size_t depth = 0;
+    uint64_t number = 0;
     bool Over() const;
   };
   static Loan Lend();

@@ -198,6 +198,16 @@ void AddConstructors(lua_State* thread, const TypeInfo& type) {
   lua_setfield(thread, -2, "__call");
 }
 
+/// The signs < and > of classes that have an order; the scanner names them like Lua does.
+void AddOrder(lua_State* thread, const TypeInfo& type) {
+  for (const char* event : {"__lt", "__le"}) {
+    Callable comparison(type, event, Callable::Version::Derived);
+    if (comparison.Empty()) continue;
+    Forever(std::move(comparison))->PushFunction(thread);
+    lua_setfield(thread, -2, event);
+  }
+}
+
 void PushEnumeration(lua_State* thread, const TypeInfo& type) {
   lua_newtable(thread);
   for (const Enumerator& one : type.enumerators) {
@@ -220,6 +230,7 @@ void AddMembers(lua_State* thread, const TypeInfo& type) {
     AddFunction(thread, "__index", Entry<GetOfObject>, type, -1);
     AddFunction(thread, "__newindex", Entry<SetOfObject>, type, -1);
     lua_pop(thread, 1);
+    AddOrder(thread, type);
   }
 }
 

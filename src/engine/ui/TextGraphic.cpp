@@ -129,12 +129,21 @@ void TextGraphic::Build() {
   if (_pictureState != _font->PictureState()) SetGlyphs();  // it was full
 }
 
+/// Of the font size: so that no line is too wide, or no word where lines may break.
+float TextGraphic::ShareThatFits(const TextLayout& lines, float width) const {
+  constexpr float LeastForWords = 0.5f;  // a longer one, such as an address, still breaks
+  const float widest = _wraps ? lines.widestWord : _shrinks ? lines.size.x : 0;
+  if (width <= 0 || widest <= width + TextLayout::Slack) return 1;
+  return std::max(width / widest, _wraps ? LeastForWords : 0);
+}
+
 void TextGraphic::SetLines(float width) {
-  _shownSize = _fontSize;
-  _lines.Set(_tagged, *_font, _shownSize, _lineSpacing, !_wraps ? 0 : _evens ? EvenWidth(width) : width);
-  if (!_shrinks || _wraps || width <= 0 || _lines.size.x <= width) return;
-  _shownSize *= width / _lines.size.x;
-  _lines.Set(_tagged, *_font, _shownSize, _lineSpacing, 0);
+  auto set = [&](float size) {
+    _shownSize = size;
+    _lines.Set(_tagged, *_font, size, _lineSpacing, !_wraps ? 0 : _evens ? EvenWidth(width) : width);
+  };
+  set(_fontSize);
+  if (float share = ShareThatFits(_lines, width); share < 1) set(_fontSize * share);
 }
 
 /// About the least that needs no more lines.
@@ -199,18 +208,34 @@ float TextGraphic::Preferred(int axis) const {
   static TextLayout lines;
   if (!_font) return 0;
   tagged.Read(_text, _fontSize, _readsTags);
-  if (axis)
-    lines.Break(tagged, *_font, _fontSize, _lineSpacing, _wraps ? Area()->Size().x : 0);
-  else
-    lines.Set(tagged, *_font, _fontSize, _lineSpacing, 0);
-  return axis ? lines.size.y : lines.size.x;
+  if (!axis) return lines.Set(tagged, *_font, _fontSize, _lineSpacing, 0), lines.size.x;
+  const float width = _wraps ? Area()->Size().x : 0;
+  lines.Break(tagged, *_font, _fontSize, _lineSpacing, width);
+  if (float share = ShareThatFits(lines, width); share < 1)
+    lines.Break(tagged, *_font, _fontSize * share, _lineSpacing, width);
+  return lines.size.y;
+}
+
+/// With the colour of the text itself where the letters have none.
+std::span<const Vertex> TextGraphic::Coloured(const TextMesh& mesh, const Colour& tint) const {
+  static std::vector<Vertex> corners;
+  corners = mesh.corners;
+  for (size_t i = 0; i < _info.chars.size(); ++i) {
+    if (_tagged.styles[i].ownColour) continue;
+    const TextChar& letter = _info.chars[i];
+    for (Vertex& corner : std::span(corners).subspan(letter.firstVertex, letter.vertexCount))
+      corner.SetColour({tint.r, tint.g, tint.b});
+  }
+  return corners;
 }
 
 void TextGraphic::AddTo(DrawList& list, const Colour& tint) {
   if (!Fits()) Build();
   for (const TextMesh& mesh : _info.meshes) {
     Paint paint{mesh.material.Get(), _font->Picture().Get()};
-    auto add = [&](Part part) { list.AddQuads(paint, Show(mesh.corners, part), Place()->ToWorld(), tint); };
+    const std::span<const Vertex> letters = _tagged.ownColours ? Coloured(mesh, tint) : mesh.corners;
+    const Colour shade = _tagged.ownColours ? Colour{1, 1, 1, tint.a} : tint;
+    auto add = [&](Part part) { list.AddQuads(paint, Show(letters, part), Place()->ToWorld(), shade); };
     // Joined letters overlap: while they fade, one would shine through the other.
     paint.once = tint.a < 1;
     if (paint.once) {

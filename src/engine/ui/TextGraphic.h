@@ -22,7 +22,8 @@ struct TextInfo {
 };
 
 /// A text on a canvas. Persian is joined and runs from right to left, with numbers, Latin words and colour tags inside;
-/// left stays left whatever the direction. The colour multiplies those of the tags.
+/// left stays left whatever the direction. A colour tag stands in place of the text's colour, but fades with it. A text
+/// that wraps shrinks where a word is wider than its rectangle.
 class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
  public:
   const std::string& Text() const { return _text; }
@@ -41,7 +42,7 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
   void SetAlignment(Vector2 share);
   bool Wraps() const { return _wraps; }
   void SetWraps(bool wraps);
-  /// Less than the font size where a text that shrinks is too wide for its rectangle.
+  /// Less than the font size where the text is too wide for its rectangle and may shrink.
   float ShownSize();
   /// Off for what players have written.
   void SetReadsTags(bool reads);
@@ -80,11 +81,13 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
   void Mark(bool layout = true);
   void Build();
   void SetLines(float width);
+  float ShareThatFits(const TextLayout& lines, float width) const;
   float EvenWidth(float width);
   void SetGlyphs();
   /// Whether the mesh still suits its rectangle and the font's picture.
   bool Fits() const;
   void AddGlyph(const TextLayout::PlacedGlyph& placed, Vector2 origin, TextMesh& mesh);
+  std::span<const Vertex> Coloured(const TextMesh& mesh, const Colour& tint) const;
 
   AUTHORED std::string _text;
   AUTHORED Asset<FontAsset> _font;

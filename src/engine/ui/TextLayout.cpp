@@ -59,7 +59,7 @@ class OpenTags {
   LetterStyle Now() const {
     LetterStyle now;
     for (const Open& open : _open) {
-      if (open.name == "color") now.colour = open.style.colour;
+      if (open.name == "color") now.colour = open.style.colour, now.ownColour = true;
       if (open.name == "size") now.size = open.style.size;
       now.bold |= open.style.bold, now.italic |= open.style.italic;
     }
@@ -127,6 +127,7 @@ void TaggedText::Read(std::string_view text, float fontSize, bool withTags) {
   }
   add(text.size());
   rightToLeft = std::ranges::any_of(letters, IsRightToLeft);
+  ownColours = std::ranges::any_of(styles, &LetterStyle::ownColour);
   ShowDigits(letters, rightToLeft);
 }
 
@@ -139,7 +140,7 @@ void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSi
 }
 
 void TextLayout::Break(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width) {
-  glyphs.clear(), lines.clear(), size = {};
+  glyphs.clear(), lines.clear(), size = {}, widestWord = 0;
   for (size_t from = 0, end; from <= text.letters.size(); from = end + 1) {
     end = std::min(text.letters.find(U'\n', from), text.letters.size());
     if (width > 0)
@@ -156,14 +157,15 @@ void TextLayout::Break(const TaggedText& text, const FontAsset& font, float font
 
 void TextLayout::BreakParagraph(const TaggedText& text, const FontAsset& font, float fontSize, int from, int end,
                                 float width) {
-  constexpr float Slack = 0.01f;  // a rectangle fitted to its text must hold it, whatever the rounding
   _widths.assign(end - from, 0);  // the joined paragraph tells how wide each letter will be
   for (const ShapedGlyph& glyph : font.Shape(text.Part(from, end), text.rightToLeft))
     _widths[glyph.letter] += Advance(glyph, text, from + glyph.letter) * fontSize;
   int begin = from, breakAt = -1;
-  float sum = 0;
+  float sum = 0, word = 0;
   for (int at = from; at < end; ++at) {
     sum += _widths[at - from];
+    word = text.letters[at] == U' ' ? 0 : word + _widths[at - from];
+    widestWord = std::max(widestWord, word);
     if (text.letters[at] == U' ')
       breakAt = at;
     else if (sum > width + Slack && breakAt >= begin) {

@@ -11,7 +11,8 @@ namespace engine {
 /// How one letter looks, as its tags say.
 struct LetterStyle {
   Colour colour;
-  float size = 1;  // of the text's own
+  bool ownColour = false;  // in place of the text's
+  float size = 1;          // of the text's own
   bool bold = false, italic = false;
   bool operator==(const LetterStyle&) const = default;
 };
@@ -23,12 +24,15 @@ struct TaggedText {
   std::vector<LetterStyle> styles;  // one a letter
   /// With any right-to-left letter the whole text runs so, also when it begins with a number or a Latin word.
   bool rightToLeft = false;
+  bool ownColours = false;  // any letter has one
   void Read(std::string_view text, float fontSize, bool withTags = true);
   std::u32string_view Part(int from, int to) const { return std::u32string_view(letters).substr(from, to - from); }
 };
 
 /// Letters set in lines. Lengths are in units of the text's rectangle, y counts up from the first line's top.
 struct TextLayout {
+  static constexpr float Slack = 0.01f;  // a rectangle fitted to its text must hold it, whatever the rounding
+
   struct PlacedGlyph {
     ShapedGlyph glyph;  // its letter counts in the whole text
     Vector2 pen;
@@ -42,6 +46,7 @@ struct TextLayout {
   std::vector<PlacedGlyph> glyphs;
   std::vector<Line> lines;
   Vector2 size;
+  float widestWord = 0;  // measured where lines may break
 
   /// Where a line's first pen stands in an area, and where its baseline runs; alignment goes from left to right and
   /// from bottom to top.

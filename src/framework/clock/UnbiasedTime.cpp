@@ -30,7 +30,8 @@ Routine AskLater(Ref<UnbiasedTime> clock) {
 
 void UnbiasedTime::Init() {
   _offsetNetTimeWithSysTime = TamberPlayerPref::GetLong("", OffsetKey, 0);
-  Anchor(TimeUtility::GetSystemUTCTime() + _offsetNetTimeWithSysTime);
+  _startSysTime = TimeUtility::GetSystemUTCTime();
+  Anchor(GetCurrentSystemTime(0));
   TimeUtility::InitTimeOffset();
 }
 
@@ -40,10 +41,22 @@ int64_t UnbiasedTime::GetSystemClockPassTime() const { return GetSystemClockUpTi
 
 int64_t UnbiasedTime::GetSystemClockUpTime() const { return Clock::BootSeconds(); }
 
-void UnbiasedTime::GetServerUTCTime() {
+int64_t UnbiasedTime::GetCurrentSystemTime(int64_t systemClockPassTime) const {
+  return _startSysTime + _offsetNetTimeWithSysTime + systemClockPassTime;
+}
+
+void UnbiasedTime::OnPause() {}
+void UnbiasedTime::OnResume() { TimeUtility::ResetCachedTimeStamp(); }
+
+Protocol::GetServerUTCTimeRequest UnbiasedTime::GenerateGetServerUTCTimeRequest() const {
   Protocol::GetServerUTCTimeRequest request;
   NetworkManager::FillRequestHeader(*request.mutable_requestheader());
-  NetworkManager::Instance()->PostContinueRequestData(MessageBytes(request), IpConfig::OpGetServerUTCTime,
+  return request;
+}
+
+void UnbiasedTime::GetServerUTCTime() {
+  NetworkManager::Instance()->PostContinueRequestData(MessageBytes(GenerateGetServerUTCTimeRequest()),
+                                                      IpConfig::OpGetServerUTCTime,
                                                       {this, &UnbiasedTime::OnResponseGetNetTime});
 }
 

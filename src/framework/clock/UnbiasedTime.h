@@ -3,6 +3,9 @@
 #include "framework/SimpleSingleton.h"
 
 enum class PostResponseType;
+namespace Protocol {
+class GetServerUTCTimeRequest;
+}
 
 /// The server has set the clock. Both game times hold the testers' offset.
 class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
@@ -16,7 +19,7 @@ class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
 
 /// Unix seconds that setting the device's date does not move: the device's up-time, counted from an anchor. The anchor
 /// is the server's last answer; before one, the device's clock at the start with the difference that was last measured.
-/// The up-time includes sleep, so nobody need tell it of pauses.
+/// The up-time includes sleep, so a pause changes nothing.
 class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
  public:
   void Init() override;
@@ -24,17 +27,23 @@ class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
   /// Seconds since the anchor.
   int64_t GetSystemClockPassTime() const;
   int64_t GetSystemClockUpTime() const;
+  /// What the device's clock at the start says for so many seconds later, whatever the server has answered since.
+  int64_t GetCurrentSystemTime(int64_t systemClockPassTime) const;
   /// Asks until the server has told a time that can be true.
   void GetServerUTCTime();
+  Protocol::GetServerUTCTimeRequest GenerateGetServerUTCTimeRequest() const;
   void OnResponseGetNetTime(PostResponseType repsonsetype, const Bytes& data);
   /// Server minus device; kept on the device.
   PROPERTY int64_t OffsetNetTimeWithSysTime() const { return _offsetNetTimeWithSysTime; }
   void SetOffsetNetTimeWithSysTime(int64_t value);
+  void OnPause();
+  void OnResume();
 
  private:
   void Anchor(int64_t time);
   void Adjust(int64_t serverTime);
 
+  int64_t _startSysTime = 0;
   int64_t _anchorTime = 0;
   int64_t _startSysClockTime = 0;  // the up-time at the anchor
   int64_t _offsetNetTimeWithSysTime = 0;

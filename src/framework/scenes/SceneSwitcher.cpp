@@ -42,6 +42,9 @@ void SceneSwitcher::AddListener(Ref<ISceneSwitchListener> listener) {
     listenerList.push_back(listener);
 }
 
-void SceneSwitcher::RemoveListener(Ref<ISceneSwitchListener> listener) { std::erase(listenerList, listener); }
+/// Its place stays until all have been told.
+void SceneSwitcher::RemoveListener(Ref<ISceneSwitchListener> listener) {
+  std::replace(listenerList.begin(), listenerList.end(), listener, Ref<ISceneSwitchListener>());
+}
 
 }  // namespace Tessel::Construct

@@ -23,6 +23,7 @@ class SceneSwitcher : public SimpleSingleton<SceneSwitcher> {
     for (size_t i = 0; i < listenerList.size(); ++i)
       if (Ref<ISceneSwitchListener> listener = listenerList[i])
         WithBorder("a scene listener", [&] { tell(*listener); });
+    std::erase(listenerList, Ref<ISceneSwitchListener>());
   }
 
   std::vector<Ref<ISceneSwitchListener>> listenerList;

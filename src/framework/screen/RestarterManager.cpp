@@ -4,6 +4,7 @@
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "engine/draw/Camera.h"
 #include "framework/clock/TimeUtility.h"
+#include "framework/scenes/FrameScene.h"
 #include "framework/scenes/SceneSwitcher.h"
 #include "framework/screen/SingleUICanvas.h"
 
@@ -54,6 +55,7 @@ void RestarterManager::KillAndRestartGame() {
   const std::string& scene = Scenes::Active();
   if (scene == "LoginScene" || scene == "LoadingScene" || scene == "Empty") return;
   if (scene == "HawaiiTripActivityScene") BlackOutRoadTrip();
+  if (Ref<FrameScene> level = FrameScene::GetCurrentScene()) level->SetEnabled(false);  // none ends unseen
   DestroyIfThere("CanvasMB(Clone)");  // the curtain between scenes; below a hidden canvas it would not be found
   if (Ref<SceneObject> canvas = SharedCanvas()) canvas->SetActive(false);
   SceneSwitcher::Instance()->SwitchScene("LoginScene", [] { ShowCanvasAgain(); });

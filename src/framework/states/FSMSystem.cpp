@@ -20,7 +20,7 @@ void FSMSystem::DeleteState(int id) {
 }
 
 bool FSMSystem::PerformTransition(const IFSMTransition* transition, IFSMHost* host) {
-  if (transition->GetUniqueId() == 0) return false;
+  if (!mCurrentState || transition->GetUniqueId() == 0) return false;
   int id = mCurrentState->GetNextState(transition)->GetUniqueId();
   if (id == 0) return false;
 

@@ -17,28 +17,29 @@ Vector3 CurveUtility::GetBezierPoint(std::span<const Vector3> controlPoints, flo
   return sum;
 }
 
-std::vector<Vector3> CurveUtility::GetBezierPoints(const std::vector<Vector3>& controlPoints, int count) {
-  std::vector<Vector3> points(std::max(count, 2));
-  for (size_t i = 0; i < points.size(); ++i) points[i] = GetBezierPoint(controlPoints, i / (points.size() - 1.f));
-  return points;
+std::vector<Vector3> CurveUtility::GetBezierPoints(const std::vector<Vector3>& controlPoints, int count,
+                                                   std::vector<Vector3> room) {
+  room.resize(std::max(count, 2));
+  for (size_t i = 0; i < room.size(); ++i) room[i] = GetBezierPoint(controlPoints, i / (room.size() - 1.f));
+  return room;
 }
 
 std::vector<Vector3> CurveUtility::GetPointsInCurve(const std::vector<Vector3>& points, const Curve& distance,
-                                                    int count) {
+                                                    int count, std::vector<Vector3> room) {
   if (points.empty()) return {};
   auto lengthUpTo = [&](size_t end) { return Vector2::Distance(Vector2(points[end - 1]), Vector2(points[end])); };
   float total = 0, walked = 0;
   for (size_t end = 1; end < points.size(); ++end) total += lengthUpTo(end);
 
-  std::vector<Vector3> places(std::max(count, 2));
+  room.resize(std::max(count, 2));
   size_t at = 0;
-  for (size_t i = 0; i < places.size(); ++i) {
-    float wanted = total * distance.At(i / (places.size() - 1.f));
+  for (size_t i = 0; i < room.size(); ++i) {
+    float wanted = total * distance.At(i / (room.size() - 1.f));
     while (walked < wanted && at + 1 < points.size()) walked += lengthUpTo(++at);
-    places[i] = points[at];
-    if (at > 0 && lengthUpTo(at) > 0) places[i] += (points[at - 1] - points[at]) * ((walked - wanted) / lengthUpTo(at));
+    room[i] = points[at];
+    if (at > 0 && lengthUpTo(at) > 0) room[i] += (points[at - 1] - points[at]) * ((walked - wanted) / lengthUpTo(at));
   }
-  return places;
+  return room;
 }
 
 void CurveUtility::DoParabolaMove(Ref<Transform> transform, Vector3 source, Vector3 destination, float angle,

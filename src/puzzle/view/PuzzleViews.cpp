@@ -107,5 +107,5 @@ void PuzzleViews::Despawn(Ref<SceneObject> object) {
 }
 
 void PuzzleViews::After(float seconds, Callback<void()> action) {
-  FrameLogicTimer::Instance()->StartTimer(seconds, true, std::move(action));
+  if (action) FrameLogicTimer::Instance()->StartTimer(seconds, true, std::move(action));
 }

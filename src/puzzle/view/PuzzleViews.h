@@ -13,7 +13,7 @@ class PuzzleViews {
     return Spawn(name)->template Ensure<T>();
   }
   static void Despawn(Ref<SceneObject> object);
-  /// Calls back after so much puzzle time; inside the call when that is none.
+  /// Calls back, if there is anything to call, after so much puzzle time; inside the call when that is none.
   static void After(float seconds, Callback<void()> action);
 
   static inline bool Silent = false;  // tests and runs that look at nothing set it before a level

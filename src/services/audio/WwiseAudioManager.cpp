@@ -96,8 +96,10 @@ void WwiseAudioManager::PlayBgm(BgmType bgmType, bool isResume) {
   _playingType = bgmType;
   if (bgmType == BgmType::Match) {
     EnterMatch();
-    SetBgmLevel(BgmLevel::Common);
-    SetBgmDifficult(BgmDifficult::Normal);
+    if (!isResume) {  // else the level goes on as hard as it was
+      SetBgmLevel(BgmLevel::Common);
+      SetBgmDifficult(BgmDifficult::Normal);
+    }
     ChangeBgm(isResume, Event::PlayMatchBgm, Event::ResumeMatchBgm);
     LeaveConstruct();
   } else if (bgmType == BgmType::Construct || bgmType == BgmType::HawaiiTrip) {

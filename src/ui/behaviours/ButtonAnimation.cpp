@@ -12,7 +12,6 @@ void ButtonAnimation::OnWake() {
 }
 
 void ButtonAnimation::OnFirstFrame() {
-  if (_share == 1) scaleOriginal = Place()->LocalScale();
   if (Ref<Animator> animator = Object()->Get<Animator>()) animator->SetEnabled(false);
   if (!rayCastObjs.empty()) return;
   for (const Ref<RaycastEx>& area : Object()->AllBelow<RaycastEx>())
@@ -22,7 +21,7 @@ void ButtonAnimation::OnFirstFrame() {
 /// It hears no release while it is off.
 void ButtonAnimation::OnDisabled() {
   if (!Object() || _share == 1) return;
-  tweens::StopOf(Object());
+  _moving.Stop();
   SetShare(1);
 }
 
@@ -51,15 +50,18 @@ void ButtonAnimation::OnPointerClick(PointerEvent& event) {
 }
 
 void ButtonAnimation::MoveTo(float share, float seconds, Ease ease) {
-  tweens::StopOf(Object());
-  tweens::Change(Object(), {this, &ButtonAnimation::Share}, {this, &ButtonAnimation::SetShare}, share, seconds)
-      .Eased(std::move(ease));
+  _moving.Stop();
+  _moving =
+      tweens::Change(Object(), {this, &ButtonAnimation::Share}, {this, &ButtonAnimation::SetShare}, share, seconds);
+  _moving.Eased(std::move(ease));
 }
 
-/// The hit areas grow by as much as the button shrinks.
+/// The hit areas grow by as much as the button shrinks. A scale that others have set meanwhile is the one at rest.
 void ButtonAnimation::SetShare(float share) {
   const float growth = std::exchange(_share, share) / share;
-  Place()->SetLocalScale(scaleOriginal * share);
+  if (Vector3 now = Place()->LocalScale(); now != _shown) scaleOriginal = now;
+  _shown = scaleOriginal * share;
+  Place()->SetLocalScale(_shown);
   for (const Ref<Rectangle>& area : rayCastObjs) {
     if (!area) continue;
     area->SetSize(area->Size() * growth);

@@ -36,6 +36,8 @@ class ButtonAnimation : public Component, public TakesPointer {
   static constexpr float PressToScale = 0.85f;
   static constexpr float ScaleDurationPress = 0.15f;
   static constexpr float ScaleDurationUnPress = 0.25f;
-  Vector3 scaleOriginal{1, 1, 1};
-  float _share = 1;  // of the scale at rest
+  Vector3 scaleOriginal;  // at rest
+  Vector3 _shown;         // what it has made of it
+  float _share = 1;       // of the scale at rest
+  Tween _moving;
 };

@@ -34,6 +34,11 @@ void FrameGUIDragObject::OnPointerUp(PointerEvent& event) {
       "DelayEnableButton" + std::to_string(Id()), 0.1f, [this] { EnableButton(true); }, this);
 }
 
+/// It hears no release while it is off.
+void FrameGUIDragObject::OnDisabled() {
+  if (std::exchange(_isDraging, false) && Object()) EnableButton(true);
+}
+
 Vector3 FrameGUIDragObject::Under(const PointerEvent& event) const {
   const Vector3 world = _dragCamera->ScreenToWorld({event.position.x, event.position.y, 0});
   return {world.x, world.y, DragTarget->Place()->Position().z};

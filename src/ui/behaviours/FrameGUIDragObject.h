@@ -9,6 +9,9 @@ class FrameGUIDragObject : public Component, public TakesPointer {
 
   Ref<Rectangle> DragTarget;
 
+ protected:
+  void OnDisabled() override;
+
  private:
   void OnPointerDown(const PointerEvent& event);
   void OnDrag(const PointerEvent& event);

@@ -15,6 +15,6 @@ void SliderValueGetter::Refresh() {
 }
 
 void SliderValueGetter::OnSliderValueChanged(float value) {
-  if (Ref<PlainText> label = Object()->Get<PlainText>())
+  if (Ref<TextGraphic> label = Object()->Get<TextGraphic>())
     label->SetText(IsFloor ? ToText(ToInt(value)) : Format("{0:F}", value));
 }

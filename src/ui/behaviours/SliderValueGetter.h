@@ -4,7 +4,7 @@ namespace engine {
 class Slider;
 }
 
-/// Keeps a slider's value in the plain text of its object.
+/// Keeps a slider's value in the text of its object.
 class SliderValueGetter : public Component {
  public:
   void Refresh();

@@ -43,12 +43,12 @@ void FullScreenManager::StartFade(Colour color, float timeStart, float timeScale
   StartFade(fadeOutCurve, color, timeStart, timeScale);
 }
 
-void FullScreenManager::StartFade(const Curve& curve, float timeStart, float timeScale) {
+void FullScreenManager::StartFade(const std::optional<Curve>& curve, float timeStart, float timeScale) {
   StartFade(curve, Black, timeStart, timeScale);
 }
 
-void FullScreenManager::StartFade(const Curve& curve, Colour color, float timeStart, float timeScale) {
-  _currentCurve = curve.Keys().empty() ? fadeOutCurve : curve;
+void FullScreenManager::StartFade(const std::optional<Curve>& curve, Colour color, float timeStart, float timeScale) {
+  _currentCurve = !curve || curve->Keys().empty() ? fadeOutCurve : *curve;
   _fadeColor = color;
   _time = timeStart;
   _timeScale = timeScale;

@@ -21,8 +21,8 @@ class FullScreenManager : public MarlowFramework::Singleton<FullScreenManager> {
   /// A time scale below 0 runs the curve backwards.
   void StartFade(float timeStart, float timeScale);
   void StartFade(Colour color, float timeStart, float timeScale);
-  void StartFade(const Curve& curve, float timeStart, float timeScale);
-  void StartFade(const Curve& curve, Colour color, float timeStart, float timeScale);
+  void StartFade(const std::optional<Curve>& curve, float timeStart, float timeScale);
+  void StartFade(const std::optional<Curve>& curve, Colour color, float timeStart, float timeScale);
 
   Curve fadeOutCurve{{{0, 1, 0, 0}, {1, 0, 0, 0}}};
 

@@ -1,7 +1,7 @@
 #pragma once
 
 namespace engine {
-class RichText;
+class TextGraphic;
 }
 
 /// Counts a score up within a given time.
@@ -10,7 +10,7 @@ class EffectText_NumberGrow : public Component {
   /// Downwards, or without time, nothing happens.
   void PlayScoreGrowAnim(int fromScore, int toScore, float duration);
 
-  Ref<RichText> ScoreText;
+  Ref<TextGraphic> ScoreText;
 
  protected:
   void OnFrame() override;

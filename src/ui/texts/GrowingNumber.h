@@ -1,7 +1,7 @@
 #pragma once
 
 namespace engine {
-class PlainText;
+class TextGraphic;
 }
 
 /// Counts a number up to its target; down it jumps.
@@ -18,7 +18,7 @@ class GrowingNumber : public Component {
 
   float MaxTime = 1;              // of one count
   float NumberAddInSecond = 100;  // the slowest speed
-  Ref<PlainText> NumberText;      // nothing is written without it
+  Ref<TextGraphic> NumberText;    // nothing is written without it
 
  protected:
   void OnFrame() override;

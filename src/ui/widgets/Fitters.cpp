@@ -25,8 +25,10 @@ void BackGroundSizeAdjust::Resize() {
   constexpr float Endless = 10000;  // the other side decides
   if (!BackGround) BackGround = Object()->Get<Image>();
   if (!BackGround) return;
+  const Asset<Sprite>& picture = BackGround->SpriteOf();
+  const float ratio = picture ? picture->NativeSize().x / picture->NativeSize().y : ScreenStandard;
   Vector2 size = BackGround->Area()->SizeDelta();
-  (ScreenRatio() < ScreenStandard - 0.01f ? size.x : size.y) = Endless;
+  (ScreenRatio() < ratio ? size.x : size.y) = Endless;
   BackGround->Area()->SetSizeDelta(size);
   BackGround->SetKeepAspect(true);
 }

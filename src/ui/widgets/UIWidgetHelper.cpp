@@ -12,17 +12,29 @@
 
 using Tessel::Construct::UserInfoManager;
 
-void UIWidgetHelper::InitItemIconShow(Ref<Image> image, Ref<RichText> label, int itemId, int count, bool forceCount) {
+namespace {
+
+Asset<Sprite> IconOf(int itemId) {
+  if (UserInfoManager::IsProfileItem(itemId))
+    return UserInfoManager::Instance()->UserProfileManager()->GetProfileImage(itemId, false);
+  auto item = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(itemId);
+  return item ? GameAssetManager::LoadSprite("UIIcons/" + item->Icon) : nullptr;
+}
+
+}  // namespace
+
+void UIWidgetHelper::InitItemIconShow(Ref<Image> image, Ref<TextGraphic> label, int itemId, int count,
+                                      bool forceCount) {
   LoadItemIcon(image, itemId);
   if (label) label->SetText(GetItemShowCountTxtStr(itemId, count, forceCount));
 }
 
 void UIWidgetHelper::LoadItemIcon(Ref<Image> image, int itemId) {
   if (!image) return;
-  if (UserInfoManager::IsProfileItem(itemId))
-    image->SetSprite(UserInfoManager::Instance()->UserProfileManager()->GetProfileImage(itemId, false));
-  else if (auto item = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(itemId))
-    image->SetSprite(GameAssetManager::LoadSprite("UIIcons/" + item->Icon));
+  Asset<Sprite> icon = IconOf(itemId);
+  if (!icon) Log::Warning(image, "There is no icon for the item {0}", itemId);
+  image->SetEnabled(static_cast<bool>(icon));  // without a sprite it would be a white square
+  image->SetSprite(std::move(icon));
 }
 
 std::string UIWidgetHelper::GetItemShowCountTxtStr(int itemId, int count, bool forceCount) {

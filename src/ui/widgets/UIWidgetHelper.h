@@ -2,13 +2,15 @@
 
 namespace engine {
 class Image;
-class RichText;
+class TextGraphic;
 }  // namespace engine
 
 /// The icon and the count of an item in a list of rewards.
 class UIWidgetHelper {
  public:
-  static void InitItemIconShow(Ref<Image> image, Ref<RichText> label, int itemId, int count, bool forceCount = false);
+  static void InitItemIconShow(Ref<Image> image, Ref<TextGraphic> label, int itemId, int count,
+                               bool forceCount = false);
+  /// An unknown item shows nothing.
   static void LoadItemIcon(Ref<Image> image, int itemId);
   /// Empty for what one has or has not, unless the count is forced.
   static std::string GetItemShowCountTxtStr(int itemId, int count, bool forceCount = false);

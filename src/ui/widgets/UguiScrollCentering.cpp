@@ -10,6 +10,11 @@ void UguiScrollCentering::OnFirstFrame() {
   SetCurrentPosition(initialPage, false);
 }
 
+/// It hears no end of a drag while it is off.
+void UguiScrollCentering::OnEnabled() {
+  if (!gridElement.empty()) SetCurrentPosition(CalculateCurrentPageIndex(), false);
+}
+
 void UguiScrollCentering::InitPageArray() {
   gridElement.clear();
   for (int i = std::max(inactiveChild, 0); i < uUIGrid->ChildCount(); ++i) gridElement.push_back(uUIGrid->Child(i));

@@ -34,6 +34,7 @@ class UguiScrollCentering : public Component, public TakesPointer {
 
  protected:
   void OnWake() override;
+  void OnEnabled() override;
   void OnFirstFrame() override;
   void OnFrame() override;
 

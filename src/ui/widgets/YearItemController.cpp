@@ -20,6 +20,7 @@ std::vector<std::string> YearItemController::yearStringsReverse() {
 }
 
 void YearItemController::AdjustYearStrings(int year) {
+  _yearStrings.clear();  // the last player's ring may have lost its blank
   bool known = std::ranges::count(yearStrings(), ToText(year)) > 0;
   std::ranges::rotate(_yearStrings, std::ranges::find(_yearStrings, known ? ToText(year) : DefaultYearStr));
   if (known) std::erase(_yearStrings, DefaultYearStr);

@@ -9,7 +9,7 @@ class YearItemController : public Component {
   PROPERTY static const std::vector<std::string>& yearStrings();
   /// The same ring the other way round.
   PROPERTY static std::vector<std::string> yearStringsReverse();
-  /// Turns the ring so that it begins with this year, and drops the blank. An unknown year leads to the blank, if any.
+  /// Turns the ring so that it begins with this year, and drops the blank. An unknown year leads to the blank.
   static void AdjustYearStrings(int year);
   static std::string GetYearString(int idx);
   /// -1 for the blank.

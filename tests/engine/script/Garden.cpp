@@ -19,6 +19,10 @@ bool Plant::Measure(float scale, int& height, std::string& unit) {
   return true;
 }
 Ref<Plant> Plant::Self() { return this; }
+int Plant::Spread(Spot& spot, int& times) {
+  spot.x += ++times;
+  return spot.x;
+}
 Routine Plant::Grow(int steps) {
   for (int step = 0; step < steps; ++step) {
     ++_height;

@@ -18,6 +18,14 @@ struct Branch {
   std::vector<Branch> Children;
 };
 
+class Plant;
+
+/// A value that only points to what grows in it.
+struct Bed {
+  std::vector<Plant*> Plants() const { return {Only}; }
+  Plant* Only = nullptr;
+};
+
 /// Something with an identity.
 class Plant : public Tracked {
  public:
@@ -32,6 +40,8 @@ class Plant : public Tracked {
   void Fail();
   bool Measure(float scale, int& height, std::string& unit);
   Ref<Plant> Self();
+  Bed Around() { return {this}; }
+  int Spread(Spot& spot, int& times);
   Routine Grow(int steps);
   std::string_view Label() const;
   PROPERTY int Height() const;

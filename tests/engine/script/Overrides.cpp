@@ -68,6 +68,16 @@ TEST_F(ScriptOverrides, GivePropertiesTextsAndFurtherResults) {
   EXPECT_EQ(Plant::Planted(), 77);
 }
 
+TEST_F(ScriptOverrides, WhatPassesThroughReachesTheOriginalAsItself) {
+  Plant plant;
+  Spot spot{5};
+  int times = 1;
+  Run("local old; old = replace('Garden.Plant.Spread', function(...) return old(...) end)");
+  EXPECT_EQ(plant.Spread(spot, times), 7);
+  EXPECT_EQ(spot.x, 7);
+  EXPECT_EQ(times, 2);
+}
+
 TEST_F(ScriptOverrides, StandForTheBodiesOfConstructors) {
   Run(R"(
     local old

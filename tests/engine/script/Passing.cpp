@@ -186,7 +186,14 @@ const Case Cases[] = {
     {"Signs", R"(
       local v = Vector2(1, 2)
       return v + v == 2 * v, -v / 2 == Vector2(-0.5, -1), v - v ~= v, Garden.Shed.Gate:Sum() > 0,
-        Quaternion() * Vector3(1, 2, 3) == Vector3(1, 2, 3), GameVersion(1, 2, 3) == GameVersion.Parse('1.2.3'))"},
+        Quaternion() * Vector3(1, 2, 3) == Vector3(1, 2, 3), GameVersion(1, 2, 3) == GameVersion.Parse('1.2.3'),
+        GameVersion(1, 9, 3) < GameVersion(1, 10, 0), GameVersion(1, 2, 0) >= GameVersion(1, 2, 0))"},
+    {"ParticlesTakeTheirOwnValues", R"(
+      local emission, range = EmissionModule(), NumberRange(1, 4)
+      emission.rateOverTime = range
+      emission.rateOverTime = emission.rateOverTime
+      return emission.rateOverTime.high == 4)"},
+    {"AnotherClasssNameForAType", "return PuzzlePatternGroup.Pattern.Cross == PopPattern.Cross"},
     {"TextsAreBytes", R"(
       return Digests.Hex(Digests.Md5('')) == 'd41d8cd98f00b204e9800998ecf8427e',
         TextOfBytes(LuaScriptCrypto.Decrypt(LuaScriptCrypto.Encrypt('a\0b'))) == 'a\0b')"},
@@ -196,6 +203,12 @@ const Case Cases[] = {
 };
 INSTANTIATE_TEST_SUITE_P(Script, ScriptValues, testing::ValuesIn(Cases),
                          [](const auto& info) { return info.param.name; });
+
+TEST_F(ScriptPassing, AnOldCopyFollowsNoPointers) {
+  EXPECT_TRUE(RunScript("bed = plant:Around() return bed:Plants()[1] == plant", "ask", globals).Get<bool>());
+  EXPECT_THAT([&] { RunScript("return bed:Plants()", "ask later", globals); },
+              testing::ThrowsMessage<ScriptError>(testing::HasSubstr("old copy")));
+}
 
 TEST_F(ScriptPassing, DestroyedObjectsAreNil) {
   auto rose = std::make_unique<Rose>();

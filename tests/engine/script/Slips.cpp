@@ -12,6 +12,7 @@ class ScriptSlips : public EngineTest {};
 
 TEST_F(ScriptSlips, AreErrorsWithATrace) {
   const std::pair<const char*, const char*> Slips[] = {
+      {"SceneObject('Label')", "attempt to call"},
       {"Shed.HeightOf(nil)", "is a Garden.Plant, not a nil"},
       {"Shed.HeightOf()", "is a Garden.Plant, not a nil"},
       {"Shed.HeightOf(Garden.Seed())", "not a Garden.Seed"},

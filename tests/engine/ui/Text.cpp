@@ -218,6 +218,17 @@ TEST_F(TextTest, HoldsInARectangleThatWasFittedToIt) {
   }
 }
 
+TEST_F(TextTest, ShrinksUntilTheLongestWordFits) {
+  Ref<RichText> text = SceneObject::Make("Text")->Add<RichText>();
+  text->Area()->SetSizeDelta({100, 100});
+  text->SetFont(font), text->SetFontSize(30), text->SetText("a Donaudampf b");
+  EXPECT_LT(text->ShownSize(), 30);
+  EXPECT_EQ(text->CaretAt(3).y, text->CaretAt(12).y) << "the word is whole";
+  EXPECT_LT(text->Preferred(1), Set("a\nDonaudampf\nb").size.y);
+  text->SetText("a " + std::string(99, 'm'));
+  EXPECT_EQ(text->ShownSize(), 15) << "what is no word can still be read";
+}
+
 TEST_F(TextTest, IsFilledWhileHiddenAndSuitsItsRectangleWhenShown) {
   Ref<SceneObject> object = SceneObject::Make("Text");
   object->SetActive(false);
@@ -289,6 +300,14 @@ TEST_F(TextPictureTest, LettersLieOverTheLinesOfAllOthers) {
   EXPECT_EQ(RedInTheMiddle(), 0);
   text->SharedMaterial()->SetFloat(Params::Of("_OutlineWidth"), 0.5f);
   EXPECT_NEAR(RedInTheMiddle(), 64, 2);  // seen through both letters
+}
+
+TEST_F(TextPictureTest, AColourTagStandsInPlaceOfTheTextsColour) {
+  Show("return colour;");
+  text->SetTint({0.2f, 1, 0, 1});
+  EXPECT_NEAR(RedInTheMiddle(), 51, 2);
+  text->SetText("<color=#ff0000>MM</color>");
+  EXPECT_NEAR(RedInTheMiddle(), 255, 2);
 }
 
 TEST_F(TextPictureTest, FadesEvenlyWhereLettersOverlap) {

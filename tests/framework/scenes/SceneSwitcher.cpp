@@ -15,10 +15,11 @@ struct Ear : Tracked, ISceneSwitchListener {
   }
   void Hear(const std::string& what) {
     heard += what + " in " + Scenes::Active() + "; ";
+    if (leaves) SceneSwitcher::Instance()->RemoveListener(this);
     if (fails) throw std::runtime_error("deaf");
   }
   std::string heard;
-  bool fails = false;
+  bool fails = false, leaves = false;
 };
 struct Note : SceneSwitchMsgDataBase {};
 
@@ -44,14 +45,15 @@ struct SceneSwitcherTest : AssetsTest {
 };
 
 TEST_F(SceneSwitcherTest, GoesThroughEmptyAndOutlastsFailingListeners) {
-  Ear deaf, ear;
-  deaf.fails = true;
+  Ear leaving, deaf, ear;
+  leaving.leaves = deaf.fails = true;
   Ref<SceneSwitcher> switcher = SceneSwitcher::Instance();
-  for (Ear* listener : {&deaf, &ear, &ear}) switcher->AddListener(listener);
+  for (Ear* listener : {&leaving, &deaf, &ear, &ear}) switcher->AddListener(listener);
   switcher->SwitchScene("Level", [&] { ear.Hear("done"), throw std::runtime_error("late"); });
   switcher->SwitchScene("Home", [&] { ear.Hear("dropped"); });
   EXPECT_TRUE(Finish().starts_with(" Home Empty"));
   EXPECT_EQ(ear.heard, "exit Home>Level in Home; enter Level<Home in Level; done in Level; ");
+  EXPECT_EQ(leaving.heard, "exit Home>Level in Home; ");
   EXPECT_EQ(switcher->CurrentSceneName(), "Level");
   EXPECT_TRUE(Logged("deaf") && Logged("late"));
 }

@@ -43,6 +43,12 @@ TEST(FSMSystem, SwitchesOnlyAlongMappedTransitions) {
   EXPECT_FALSE(m.PerformTransition(InvalidTransition::GetInvalidTransitionInstance(), &m));
 }
 
+TEST(FSMSystem, WithoutStatesThereIsNoWay) {
+  FSMSystem empty;
+  FSMTransition way{1001};
+  EXPECT_FALSE(empty.PerformTransition(&way, nullptr));
+}
+
 TEST(FSMSystem, AStateOutsideTheMachineIsNotEntered) {
   Machine m;
   m.idle.AddTransition(&m.toStranger, &m.stranger);

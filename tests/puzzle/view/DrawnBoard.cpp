@@ -278,11 +278,11 @@ TEST_F(DrawnBoard, TargetsWithoutAPictureOrAnIconArePassedOver) {
   EXPECT_FALSE(UIUtilityManager::GetTargetSprite(GameTargetType::None));
 }
 
-TEST_F(DrawnBoard, AnItemWithoutARowLeavesTheIconAsItIs) {
+TEST_F(DrawnBoard, AnItemWithoutARowShowsNoIconOfAnother) {
   Ref<Image> icon = SceneObject::Make("Icon")->Add<Image>();
   icon->SetSprite(UIUtilityManager::GetTargetSprite(GameTargetType::Red));
   UIWidgetHelper::LoadItemIcon(icon, 12345);
-  EXPECT_EQ(icon->SpriteOf()->Name(), "Red");
+  EXPECT_FALSE(icon->Enabled() || icon->SpriteOf());
 }
 
 TEST_F(DrawnBoard, AQueueOfAnimationsPlaysANameTwiceInARow) {

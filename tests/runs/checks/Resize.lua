@@ -1,4 +1,4 @@
--- A window changes its shape in the middle of a level: board and bars stay whole and apart.
+-- A window changes its shape in the middle of a level: board and bars stay whole and apart, and pieces find their icons.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 
@@ -17,4 +17,6 @@ for _, width in ipairs({ 960, 1680, 1152, 1280 }) do
   local edges = { 0, run.PointOf(ui.Image_Level, 0).x, run.PointOf(ui.Image_Level, 1).x, first - half, last + half,
                   run.PointOf(ui.Button_Hammer, 0).x, run.PointOf(ui.Button_Hammer, 1).x, width }
   for at = 2, #edges do assert(edges[at - 1] <= edges[at], table.concat(edges, " ")) end
+  local _, icon = GameMain.Instance:GetTargetPosition(PuzzleGameMain.PuzzleScene:GetTargets()[1].Type)
+  assert(icon == LevelInspectorManager.TargetPosition(0))
 end

@@ -57,6 +57,7 @@ function agent.Begin(chosen)
   PuzzleViews.Silent = not options.drawn
   if options.drawn then return end
   UIManager.Instance.Open = Nothing
+  UIEzSceneSwitcher.Instance.LoadScene = Nothing -- what a won level does without its panels
   Override("Tessel.Lua.LuaBehaviourUIManager.HandOverTo", function(self) self:Object():Destroy() end) -- no bars
 end
 

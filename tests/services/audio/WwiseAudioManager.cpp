@@ -91,6 +91,17 @@ TEST_F(AudioManagerTest, MusicChangesWithItsBanksAndIsNotBegunTwice) {
   EXPECT_EQ(Heard(), LevelMusic) << "the home's banks are gone";
 }
 
+TEST_F(AudioManagerTest, AHardLevelSoundsHardWhenItsMusicGoesOn) {
+  audio->PlayBgm(Bgm::Match);
+  audio->SetBgmDifficult(WwiseAudioManager::BgmDifficult::Difficult);
+  audio->PlayBgm(Bgm::Match, true);
+  std::string level;
+  for (const auto& entry : ServiceDesk::Written("Sound"))
+    if (entry.call == "SetSwitch" && entry.arguments["group"].AsText() == "Level")
+      level = entry.arguments["value"].AsText();
+  EXPECT_EQ(level, "Difficult");
+}
+
 TEST_F(AudioManagerTest, ThePlayersSwitchesSilenceOneKindEach) {
   BringPackages();
   UserSetting& setting = Tessel::Construct::UserInfoManager::Instance()->Setting;
@@ -119,7 +130,7 @@ TEST_F(AudioManagerTest, ABankThatWaitsIsLoadedWithItsPackage) {
 TEST_F(AudioManagerTest, APackageIsCopiedOnlyWhenItDiffersAndNeverInPlace) {
   const std::string copy = SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH_RW() + "/Main.pck";
   auto identity = [&copy] {
-    struct stat facts{};
+    struct stat facts {};
     stat(copy.c_str(), &facts);
     return facts.st_ino;
   };

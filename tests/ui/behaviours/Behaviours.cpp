@@ -31,6 +31,47 @@ TEST_F(BehavioursTest, AButtonThatIsSwitchedOffWhilePressedComesBackAtRest) {
   EXPECT_NEAR(hit->Size().x, 100, 0.01);
 }
 
+TEST_F(BehavioursTest, AButtonGivesWayToOtherAnimations) {
+  Ref<SceneObject> button = Rectangle::New("Button", {})->Object();
+  button->Place()->SetLocalScale({0, 0, 1});  // about to pop in
+  button->Add<Button>();
+  button->Add<ButtonAnimation>();
+  auto press = [&](int frames) {
+    Pointers::Send(button, PointerKind::Down);
+    Frames(frames);
+    Pointers::Send(button, PointerKind::Up);
+  };
+  Frames();
+  tweens::ScaleTo(button, Vector3(1, 1, 1), 0.3f);
+  tweens::MoveTo(button, {9, 0, 0}, 0.3f);
+  Frames(4);
+  press(4);  // while it pops in
+  Frames(40);
+  EXPECT_EQ(button->Place()->LocalScale(), Vector3(1, 1, 1));
+  EXPECT_EQ(button->Place()->Position().x, 9);
+  button->Place()->SetLocalScale({2, 2, 1});
+  press(20);
+  Frames(40);
+  EXPECT_EQ(button->Place()->LocalScale(), Vector3(2, 2, 1));
+}
+
+TEST_F(BehavioursTest, ADraggedButtonThatIsHiddenWorksWhenItComesBack) {
+  Ref<Camera> camera = SceneObject::Make("Camera")->Add<Camera>();
+  camera->Place()->SetPosition({0, 0, -10});
+  Ref<Rectangle> area = Rectangle::New("Dragged", {});
+  area->Object()->Add<FrameGUIDragObject>()->DragTarget = area;
+  Ref<Button> button = area->Object()->Add<Button>();
+  for (float way : {20, 40}) {
+    Pointers::Send(area->Object(), PointerKind::Down, {.position = {10, 10}, .pressCamera = camera});
+    const Vector3 before = area->Place()->Position();
+    Pointers::Send(area->Object(), PointerKind::Drag, {.position = {10 + way, 10}});
+    EXPECT_NE(area->Place()->Position(), before);
+    area->Object()->SetActive(false);
+    area->Object()->SetActive(true);
+    EXPECT_TRUE(button->Enabled());
+  }
+}
+
 TEST_F(BehavioursTest, TwoDraggedButtonsBothWorkAgain) {
   Ref<Camera> camera = SceneObject::Make("Camera")->Add<Camera>();
   camera->Place()->SetPosition({0, 0, -10});

@@ -75,7 +75,7 @@ TEST_F(EffectTextTest, TypesByTheClockAlsoWithoutAJitter) {
 TEST_F(EffectTextTest, NumbersGrowEquallyFastAtAnyFrameRate) {
   for (int rate : {30, 60, 144}) {
     auto number = SceneObject::Make("Number")->Add<GrowingNumber>();
-    number->NumberText = number->Object()->Add<PlainText>();
+    number->NumberText = number->Object()->Add<RichText>();
     auto score = number->Object()->Add<EffectText_NumberGrow>();
     score->ScoreText = label;
     number->AddTo(80);

@@ -1,8 +1,12 @@
 #include "engine/Engine.h"
+#include "engine/draw/Display.h"
 #include "engine/draw/meshes/Mesh.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/TextGraphic.h"
 #include "ui/UIUtility.h"
 #include "ui/sprites/SpriteCombineRenderer.h"
+#include "ui/widgets/Fitters.h"
 #include "ui/widgets/RectTransformPivotUtility.h"
 #include "ui/widgets/UguiScrollCentering.h"
 #include "ui/widgets/YearItemController.h"
@@ -42,7 +46,11 @@ TEST_F(Widgets, PagesAreReachedAndNoneBeyondThem) {
   EXPECT_EQ(pages->GetCurrentPageIndex(), 2);
   EXPECT_FLOAT_EQ(content->Object()->Child(2)->Place()->LocalScale().x, 1.1f);
   EXPECT_FLOAT_EQ(content->Object()->Child(4)->Place()->LocalScale().x, 1);
-  UIUtility::SetTextInChild(content->Object(), -1, "nobody");
+  pages->OnBeginDrag();
+  view->SetPosition({0, 0.6f});
+  window->Object()->SetActive(false);  // no drag ends there
+  window->Object()->SetActive(true);
+  EXPECT_NEAR(view->Position().y, 0.5f, 0.001f);
 }
 
 TEST_F(Widgets, TheYearsTurnInARing) {
@@ -52,8 +60,30 @@ TEST_F(Widgets, TheYearsTurnInARing) {
   EXPECT_EQ(Years::GetYear(-1), 1940);
   Years::AdjustYearStrings(1990);
   Years::AdjustYearStrings(1800);
+  EXPECT_EQ(Years::GetYear(0), -1) << "the last player's year was known";
+  Years::AdjustYearStrings(1990);
   EXPECT_EQ((std::vector{Years::GetYear(-1), Years::GetYear(0), Years::GetYear(1)}), (std::vector{1991, 1990, 1989}));
   EXPECT_EQ(std::ranges::count(Years::yearStrings(), "- -"), 0);
+}
+
+TEST_F(Widgets, ABackgroundCoversTheScreenWhateverItsShape) {
+  const int height = Display::Height(), width = Display::Width();
+  for (auto [shape, across] : {std::pair{Vector2(4.f * width, height), true}, {Vector2(width, 4.f * height), false}}) {
+    auto picture = Rectangle::New("Background", {})->Object()->Add<Image>();
+    Asset<Texture> texture = Texture::Create(Round(shape.x / 100), Round(shape.y / 100));
+    picture->SetSprite(Sprite::Create(texture, {0, 0, shape.x / 100, shape.y / 100}, {}));
+    picture->Object()->Add<BackGroundSizeAdjust>()->Resize();
+    EXPECT_EQ(picture->Area()->SizeDelta(), across ? Vector2(10000, 100) : Vector2(100, 10000));
+  }
+}
+
+TEST_F(Widgets, TextsOfEitherKindAreFound) {
+  Ref<SceneObject> row = SceneObject::Make("Row");
+  auto plain = SceneObject::Make("Plain", row)->Add<PlainText>();
+  auto rich = SceneObject::Make("Rich", row)->Add<RichText>();
+  for (const char* name : {"Plain", "Rich", "Nobody"}) UIUtility::SetTextInChild(row, name, name);
+  UIUtility::SetTextInChild(row, -1, "nobody");
+  EXPECT_EQ(plain->Text() + rich->Text(), "PlainRich");
 }
 
 TEST_F(Widgets, NumbersBecomeTexts) {

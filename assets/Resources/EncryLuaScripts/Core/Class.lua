@@ -13,10 +13,17 @@ local function Report(failure)
   return Report
 end
 
--- An error is logged and reported, and the caller goes on. Without one it takes no memory.
+-- An error is logged and reported, and the caller goes on. Gives whether there was none. Without one it takes no memory.
 function Guarded(f, ...)
   local fine, failure = xpcall(f, Report, ...)
   if not fine and failure ~= Report then Report(failure) end -- the handler had no stack left
+  return fine
+end
+
+-- Tables of compiled code have the globals behind them, where data.type would never be nil.
+function WithoutGlobals(data)
+  local behind = data and getmetatable(data)
+  return behind and behind.__index == _G and setmetatable(data, nil) or data
 end
 
 function Player() return Tessel.Construct.UserInfoManager.Instance end

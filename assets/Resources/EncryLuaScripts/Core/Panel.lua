@@ -1,7 +1,7 @@
 -- Base of every panel and node. An instance has
 --   ui      its controls by kind and name: Button_Buy, Text_Title, Image_Icon, Transform_TransRows
 --   object  its scene object
---   data    the opener's table, or an empty one. Behind one from compiled code stand the globals.
+--   data    the opener's table, or an empty one
 -- A class may set Layer ("Home", "Stack", "Notice"), NoNeedMask, and "In" or "Out" for RStatusBarStatus,
 -- RLeftBarStatus, RRightBarStatus and RBottomBarStatus.
 Panel = Class()
@@ -29,7 +29,7 @@ end
 
 -- A number, or words that need no translation, on a label or on the label that lies on a button or picture.
 function Panel:Show(control, text)
-  local label, translator = control:Object():GetBelow(RichText, In.WholeTree), TranslateManager.Instance
+  local label, translator = control:Object():GetBelow(TextGraphic, In.WholeTree), TranslateManager.Instance
   if label:Font() ~= translator.CurrentFontAsset then translator:InitTextMeshProComponent(label) end
   label:SetText(tostring(text))
 end

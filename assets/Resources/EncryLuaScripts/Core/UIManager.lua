@@ -12,6 +12,7 @@ local OrdersAPanel = 10
 local manager = setmetatable({
   layers = { Home = {}, Stack = {}, Notice = {} }, -- the open panels, lowest first
   leaving = {},
+  waiting = {}, -- what was opened while the canvas was hidden
   locks = {},
   bars = Bars.New(),
   maskShare = 0,
@@ -34,6 +35,13 @@ function UIManager:Awake()
       self:Arrange()
     end, self.ui.gameObject)
   end
+end
+
+-- A restart hides the canvas until the first scene is back.
+function UIManager:OnEnable()
+  local waiting = self.waiting
+  self.waiting = {}
+  for _, panel in ipairs(waiting) do Guarded(self.Open, self, panel.name, panel.data) end
 end
 
 function UIManager:Update()
@@ -85,7 +93,10 @@ local function Play(panel, state)
   animator:Advance(0)
 end
 
-local function Tell(panel, moment, ...) Guarded(panel.behaviour[moment], panel.behaviour, ...) end
+-- Gives false after an error.
+local function Tell(panel, moment, ...) return Guarded(panel.behaviour[moment], panel.behaviour, ...) end
+
+local function Hide(panel) panel.object:Get(Canvas):SetEnabled(false) end
 
 function UIManager:Transition(panel, state, after)
   local lock = state .. panel.object:Id()
@@ -97,14 +108,16 @@ function UIManager:Transition(panel, state, after)
   end)
 end
 
--- Gives the panel's instance. A name that is open opens once more.
+-- Gives the panel's instance, if it opens at once. A name that is open opens once more.
 function UIManager:Open(name, data)
+  if not self.ui.gameObject:Active() then return table.insert(self.waiting, { name = name, data = data }) end
   local template = GameAssetManager.LoadPrefab(UIManager.GetUIPrefabPathStatic(name))
   if not template then return Log.Warning("There is no panel " .. name) end
   local object = template:Copy(self.ui.gameObject)
   local panel = object:Get(Tessel.Lua.LuaBehaviourPanel):GetLuaInstance()
   if not panel then return object:Destroy() end -- its script is broken, and the log tells how
 
+  data = WithoutGlobals(data)
   panel.name, panel.data = name, data or panel.data
   table.insert(self.layers[panel.Layer], panel)
   self:Arrange()
@@ -112,9 +125,15 @@ function UIManager:Open(name, data)
   self:Transition(panel, "PopIn", function()
     if not panel.closing then Tell(panel, "OnEnterComplete") end
   end)
-  if data then Tell(panel, "InitWithData", data) end
-  Tell(panel, "OnEnterStart")
+  if (data and not Tell(panel, "InitWithData", data)) or not Tell(panel, "OnEnterStart") then self:GiveUp(panel) end
   return panel
+end
+
+-- A panel that failed while it opened closes unseen, and its opener gets his answer as from any other.
+function UIManager:GiveUp(panel)
+  panel.failed = true
+  Hide(panel)
+  self:Pop(panel)
 end
 
 -- Passes over a panel that is not open any more.
@@ -130,13 +149,14 @@ end
 
 function UIManager:Dismiss(panel)
   panel.closing, self.leaving[panel] = true, true
+  if panel.covered then Hide(panel) end -- or its exit would show it once more
   self:Arrange()
   self:Transition(panel, "PopOut", function()
     Tell(panel, "OnExitComplete")
     self.leaving[panel] = nil
     if not IsNull(panel.object) then panel.object:Destroy() end
   end)
-  Tell(panel, "OnExitStart")
+  if not panel.failed then Tell(panel, "OnExitStart") end
 end
 
 -- The open panel of that name which lies highest in its layer.

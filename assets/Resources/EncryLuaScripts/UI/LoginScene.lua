@@ -24,11 +24,19 @@ function LoginScene:Start()
   self:Say(self.ui.Text_Task, "UI_Load_Usual")
   self:Fill(self.ui.Image_Bar, 0)
   WwiseAudioManager.Instance:InitGlobalBank()
-  self:After(0.2, function() PlaySound("UI_BGM") end) -- by then the player's switches hold
+  self:After(0.2, self.PlayMusic) -- by then the player's switches hold
   if not timesLoaded then TimeConfiguration.TimeConfigurationInit() end
   timesLoaded = true
   -- Never skipping the login's steps: "main" would not run.
   ConstructManager.Instance:StartGameLoading(false, function() self:OnLoaded() end)
+end
+
+-- After a restart the last scene's music still plays, and the home would not begin its own anew.
+function LoginScene:PlayMusic()
+  local audio = WwiseAudioManager.Instance
+  audio:StopBgm()
+  audio:PlayBgm(WwiseAudioManager.BgmType.None, false)
+  PlaySound("UI_BGM")
 end
 
 function LoginScene:OnProgress(data)

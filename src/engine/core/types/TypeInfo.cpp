@@ -2,6 +2,8 @@
 
 #include <cxxabi.h>
 
+#include "engine/core/types/RegisterTypes.h"
+
 namespace engine {
 namespace {
 
@@ -45,6 +47,12 @@ TypeInfo& Types::Add(const std::type_info& id, std::string_view name, Kind kind)
   else
     known.byName.insert_or_assign(type.name, &type);
   return type;
+}
+
+void AddTypeName(const std::type_info& id, std::string_view name) {
+  Registry& known = Known();
+  std::lock_guard hold(known.lock);
+  known.byName.try_emplace(name, &Entry(known, id));
 }
 
 const TypeInfo& Types::Make(void (*life)(TypeInfo&), void (*kind)(TypeInfo&)) {

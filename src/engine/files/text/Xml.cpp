@@ -23,14 +23,16 @@ std::string TextOf(pugi::xml_node node) {
 
 }  // namespace
 
-bool XmlNode::IsElement() const { return pugi::xml_node(_node).type() == pugi::node_element; }
-std::string XmlNode::Name() const { return pugi::xml_node(_node).name(); }
-std::string XmlNode::Text() const { return TextOf(pugi::xml_node(_node)); }
-void XmlNode::SetText(const std::string& text) { pugi::xml_node(_node).text().set(text.c_str()); }
+XmlNode XmlNode::Of(const pugi::xml_node& node) const { return XmlNode(Held(_node, node.internal_object())); }
+
+bool XmlNode::IsElement() const { return pugi::xml_node(_node.get()).type() == pugi::node_element; }
+std::string XmlNode::Name() const { return pugi::xml_node(_node.get()).name(); }
+std::string XmlNode::Text() const { return TextOf(pugi::xml_node(_node.get())); }
+void XmlNode::SetText(const std::string& text) { pugi::xml_node(_node.get()).text().set(text.c_str()); }
 
 std::vector<XmlNode> XmlNode::Children() const {
   std::vector<XmlNode> children;
-  for (pugi::xml_node child : pugi::xml_node(_node).children()) children.push_back(XmlNode(child.internal_object()));
+  for (pugi::xml_node child : pugi::xml_node(_node.get()).children()) children.push_back(Of(child));
   return children;
 }
 
@@ -41,28 +43,30 @@ std::vector<XmlNode> XmlNode::Elements(std::string_view name) const {
 }
 
 XmlNode XmlNode::Find(const std::string& path) const try {
-  return XmlNode(pugi::xml_node(_node).select_node(path.c_str()).node().internal_object());
+  return Of(pugi::xml_node(_node.get()).select_node(path.c_str()).node());
 } catch (const pugi::xpath_exception& error) {
   throw XmlError(Format("path {0}: {1}", path, error.what()));
 }
 
-bool XmlNode::HasAttribute(const std::string& name) const { return pugi::xml_node(_node).attribute(name.c_str()); }
+bool XmlNode::HasAttribute(const std::string& name) const {
+  return pugi::xml_node(_node.get()).attribute(name.c_str());
+}
 std::string XmlNode::Attribute(const std::string& name) const {
-  return pugi::xml_node(_node).attribute(name.c_str()).value();
+  return pugi::xml_node(_node.get()).attribute(name.c_str()).value();
 }
 void XmlNode::SetAttribute(const std::string& name, const std::string& value) {
-  pugi::xml_node node(_node);
+  pugi::xml_node node(_node.get());
   pugi::xml_attribute attribute = node.attribute(name.c_str());
   if (!attribute) attribute = node.append_attribute(name.c_str());
   attribute.set_value(value.c_str());
 }
 
 XmlNode XmlNode::Add(const std::string& element) {
-  return XmlNode(pugi::xml_node(_node).append_child(element.c_str()).internal_object());
+  return Of(pugi::xml_node(_node.get()).append_child(element.c_str()));
 }
-void XmlNode::Remove(XmlNode child) { pugi::xml_node(_node).remove_child(pugi::xml_node(child._node)); }
+void XmlNode::Remove(XmlNode child) { pugi::xml_node(_node.get()).remove_child(pugi::xml_node(child._node.get())); }
 
-XmlDocument::XmlDocument() : _document(std::make_unique<pugi::xml_document>()) {}
+XmlDocument::XmlDocument() : _document(std::make_shared<pugi::xml_document>()) {}
 XmlDocument::XmlDocument(std::string_view text) : XmlDocument() {
   auto result = _document->load_buffer(text.data(), text.size(), pugi::parse_full);
   if (!result) throw XmlError(Format("at byte {0}: {1}", result.offset, result.description()));
@@ -74,8 +78,8 @@ XmlDocument::~XmlDocument() = default;
 XmlDocument::XmlDocument(XmlDocument&& other) = default;
 XmlDocument& XmlDocument::operator=(XmlDocument&& other) = default;
 
-XmlNode XmlDocument::Root() const { return XmlNode(_document->document_element().internal_object()); }
-XmlNode XmlDocument::Top() const { return XmlNode(_document->internal_object()); }
+XmlNode XmlDocument::Root() const { return Top().Of(_document->document_element()); }
+XmlNode XmlDocument::Top() const { return XmlNode(XmlNode::Held(_document, _document->internal_object())); }
 
 std::string XmlDocument::Write() const {
   Writer writer;

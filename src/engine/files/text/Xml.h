@@ -8,6 +8,7 @@
 namespace pugi {
 struct xml_node_struct;
 class xml_document;
+class xml_node;
 }  // namespace pugi
 
 namespace engine {
@@ -18,12 +19,12 @@ class XmlError : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// An element, text or comment of a document, which must outlive it. Copies are the same node. What is not there is
-/// none: it has no name, text, children or attributes.
+/// An element, text or comment of a document, which lives as long as any of its nodes is held. Copies are the same
+/// node. What is not there is none: it has no name, text, children or attributes.
 class XmlNode {
  public:
   XmlNode() = default;
-  explicit operator bool() const { return _node; }
+  explicit operator bool() const { return static_cast<bool>(_node); }
   bool operator==(const XmlNode& other) const = default;
 
   bool IsElement() const;
@@ -48,8 +49,10 @@ class XmlNode {
 
  private:
   friend class XmlDocument;
-  explicit XmlNode(pugi::xml_node_struct* node) : _node(node) {}
-  pugi::xml_node_struct* _node = nullptr;
+  using Held = std::shared_ptr<pugi::xml_node_struct>;  // with the whole document
+  explicit XmlNode(Held node) : _node(std::move(node)) {}
+  XmlNode Of(const pugi::xml_node& node) const;
+  Held _node;
 };
 
 class XmlDocument {
@@ -68,7 +71,7 @@ class XmlDocument {
   std::string Write() const;
 
  private:
-  std::unique_ptr<pugi::xml_document> _document;
+  std::shared_ptr<pugi::xml_document> _document;
 };
 
 }  // namespace engine

@@ -114,7 +114,7 @@ class PuzzleBlockInstance : public IPoppable {
                                                     PuzzleDir::Right,  PuzzleDir::DownLeft, PuzzleDir::DownRight,
                                                     PuzzleDir::UpLeft, PuzzleDir::UpRight};
 
-  FastVector2Int Coord;
+  const FastVector2Int Coord;
   int Index;
   bool Generating = false;   // outside the play area; makes pieces for those who pull from it
   bool InvalidBlock = true;  // a hole

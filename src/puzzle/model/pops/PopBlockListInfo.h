@@ -13,7 +13,7 @@ struct PopBlockList {
 };
 
 /// All cells of a pop group.
-class PopBlockListInfo {
+class PopBlockListInfo : public Tracked {
  public:
   PopBlockListInfo() = default;
   explicit PopBlockListInfo(int popStep);

@@ -17,7 +17,7 @@ class LevelPanelQueue {
   void Clear();
   /// Lines up all that are known, in place of any that still wait.
   void Begin();
-  /// Passes over those without data. False when none is left.
+  /// Passes over those without data and those that cannot open. False when none is left.
   bool OpenNext();
 
  private:

@@ -38,7 +38,9 @@ void SuccessPanelManager::OpenNextSuccessPanel() {
   if (!_preSuccess.OpenNext()) OpenNormalSuccPanel();
 }
 
-void SuccessPanelManager::OpenNormalSuccPanel() { LuaManager::OpenLuaPanel("SuccessPanel"); }
+void SuccessPanelManager::OpenNormalSuccPanel() {
+  if (!LuaManager::OpenLuaPanel("SuccessPanel")) OpenAfterSuccessPanel();
+}
 
 void SuccessPanelManager::OpenAfterSuccessPanel() {
   _endSuccess.Begin();
@@ -50,7 +52,8 @@ void SuccessPanelManager::OpenNextAfterSuccessPanel() {
 }
 
 void SuccessPanelManager::EndAction() {
+  auto switcher = ScriptGlobal<ScriptTable>("UIEzSceneSwitcher.Instance");
+  if (!switcher) return;  // without scripts there is nowhere to go
   Callback<void()> leave(GameMain::Instance().Get(), &GameMain::LeaveScene);
-  LuaManager::CallMethod(ScriptGlobal<ScriptTable>("UIEzSceneSwitcher.Instance"), "LoadScene",
-                         GameLevelManager::GetLevelFromScene(true), leave, nullptr, false);
+  LuaManager::CallMethod(switcher, "LoadScene", GameLevelManager::GetLevelFromScene(true), leave, nullptr, false);
 }

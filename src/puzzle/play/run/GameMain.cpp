@@ -15,6 +15,7 @@
 #include "puzzle/model/PuzzleTimer.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/items/PuzzlePopGroupColorManager.h"
+#include "puzzle/play/bonus/PuzzleBoostManager.h"
 #include "puzzle/play/input/PuzzleSwitchNodeManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/panels/LevelInspectorManager.h"
@@ -113,12 +114,8 @@ void GameMain::OnGameStart() {
   Log::Warning("[GameMain] try start game end");
   RecordLevelBeginTime();
 
-  auto placed = [boosts = PuzzleGameStatistics::GetBoostId()](int item) {
-    return std::ranges::count(boosts, item) > 0;
-  };
-  SensorsAnalysisManager::Instance()->LevelStart(placed(UserInfoManager::ItemLineArea),
-                                                 placed(UserInfoManager::ItemAll),
-                                                 placed(UserInfoManager::ItemDoublePlane));
+  auto chosen = [](int slot) { return PuzzleBoostManager::sBoost & PuzzleBoostManager::sBoostValues[slot] ? 1 : 0; };
+  SensorsAnalysisManager::Instance()->LevelStart(chosen(0), chosen(1), chosen(2));
 
   FrameLogicTimer::Instance()->StartTimer(TargetPanelDelay, [] {
     LuaManager::OpenLuaPanel("LevelTarget");
@@ -198,13 +195,13 @@ void GameMain::FetchTargetPosition() {
   Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
   for (const auto& target : scene->GetTargets()) {
     int index = scene->GetTargetIndex(target.Type);
-    if (index >= 0) _cachedTargetPosition.Set(target.Type, LevelInspectorManager::TargetPosition(index));
+    if (index >= 0) _targetPlaces.Set(target.Type, index);
   }
 }
 
 bool GameMain::GetTargetPosition(GameTargetType type, Vector3& position) {
-  bool needed = IsRunning && _cachedTargetPosition.Has(type) && PuzzleGameMain::PuzzleScene()->GetTargetCount(type) > 0;
-  position = needed ? _cachedTargetPosition.Get(type) : Vector3();
+  bool needed = IsRunning && _targetPlaces.Has(type) && PuzzleGameMain::PuzzleScene()->GetTargetCount(type) > 0;
+  position = needed ? LevelInspectorManager::TargetPosition(_targetPlaces.Get(type)) : Vector3();
   return needed;
 }
 

@@ -98,6 +98,6 @@ class GameMain : public FrameScene {
   static inline Ref<GameMain> mSelf;
 
   AUTHORED Ref<::GamePuzzleScene> _gamePuzzleScene;
-  Table<GameTargetType, Vector3> _cachedTargetPosition;
+  Table<GameTargetType, int> _targetPlaces;  // in the bars, which move with the window's shape
   Table<std::string, Ref<SceneObject>> mEffRoots;
 };

@@ -44,6 +44,12 @@ void GamePuzzleScene::FitToScreen() {
   Log::Warning("Current Width = {0}", width);
   _scale = std::min(static_cast<float>(width) / minWidthSize, 1.f);
   Place()->SetLocalScale({_scale, _scale, _scale});
+  for (const Asset<Material>& material : _fadingMaterials) FitFade(*material);
+}
+
+/// What a long level shows beyond its window fades out.
+void GamePuzzleScene::FitFade(Material& material) const {
+  material.SetFloat(Params::Of("_Size"), _isLongLevel ? _scale - 0.015f : 1);
 }
 
 // Views stand on the panels' render layer, effects and what flies on others. One camera must draw them all, or their
@@ -67,8 +73,10 @@ void GamePuzzleScene::Bind(Ref<PuzzleSceneInstance> sceneInstance) {
 void GamePuzzleScene::SetMaterial(const std::vector<Asset<Material>>& materials, const std::string& key) {
   if (materials.empty() || _checkedMaterials.Has(key)) return;
   _checkedMaterials.Add(key);
-  for (const Asset<Material>& material : materials)
-    material->SetFloat(Params::Of("_Size"), _isLongLevel ? _scale - 0.015f : 1);
+  for (const Asset<Material>& material : materials) {
+    FitFade(*material);
+    _fadingMaterials.push_back(material);
+  }
 }
 
 void GamePuzzleScene::InitScene(const std::vector<PuzzleBoard*>& boards) {

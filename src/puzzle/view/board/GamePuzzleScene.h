@@ -57,6 +57,7 @@ class GamePuzzleScene : public CompBehaviourEx, public HearsSize {
  private:
   static void PlaceBoards(const std::vector<PuzzleBoard*>& boards);
   void FitToScreen();
+  void FitFade(Material& material) const;
   void DrawWithPanels();
   Routine NavigateBoards();
 
@@ -64,6 +65,7 @@ class GamePuzzleScene : public CompBehaviourEx, public HearsSize {
   Ref<Camera> _panelCamera;
   uint32_t _panelMask = 0;  // what that camera draws outside a level
   float _scale = 1;
+  std::vector<Asset<Material>> _fadingMaterials;
   bool _isLongLevel = false;
   bool _isNavigating = false;
   bool _isMoving = false;

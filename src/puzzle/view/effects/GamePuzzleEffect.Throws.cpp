@@ -1,8 +1,10 @@
 // What is thrown across the board.
 #include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "engine/ui/Canvas.h"
 #include "framework/screen/SingleUICanvas.h"
 #include "puzzle/elements/settings/SwitchConfiguration.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
+#include "puzzle/play/run/GameMain.h"
 #include "puzzle/view/CurveUtility.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/effects/Flight.h"
@@ -66,6 +68,9 @@ void GamePuzzleEffect::PlayCurveAnimation(const Curve& curve, const std::vector<
 
 void GamePuzzleEffect::PlayLevelTargetAnimation(Vector3 target, Ref<Transform> host, Callback<void()> onComplete) {
   host->Object()->SetParent(SingleUICanvas::Instance()->Object(), Keep::World);
+  Ref<Canvas> sheet = host->Object()->Ensure<Canvas>();
+  sheet->SetOwnSorting(true);  // above the bars, as high as what else flies there
+  sheet->SetSortingOrder(GameMain::Instance()->ShadowLayer->Object()->GetAbove<Canvas>()->SortingOrder());
   tweens::ScaleTo(host->Object(), 1.f, Look().CollectTargetTime).Eased(EaseKind::Linear);
   FlyToIcon(host, target).WhenComplete([host, onComplete] {
     host->Object()->Destroy();

@@ -30,7 +30,7 @@ class GamePuzzleEffect {
   static Ref<SceneObject> PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, Quaternion rotation,
                                      float time, float scale = 1);
   static Ref<SceneObject> PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, float time,
-                                     Quaternion rotation, float scale, Callback<void()> callback);
+                                     Quaternion rotation, float scale, Callback<void()> callback = {});
   // The same for a variant of a shared template.
   static Ref<SceneObject> PlayEffect(const std::string& path, const std::string& templatePath, Vector3 pos,
                                      Quaternion rotation, float time, float scale);

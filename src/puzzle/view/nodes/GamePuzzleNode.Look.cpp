@@ -159,12 +159,13 @@ void GamePuzzleNode::ShowFade(float from, float to, float seconds) {
   if (to > from) fade.Eased(DroppingConfiguration::Instance()->AlphaFadeIn);
 }
 
-void GamePuzzleNode::DoDither(PuzzleDir dir) {
+void GamePuzzleNode::DoDither(PuzzleDir dir, Callback<void()> callback) {
   if (!NodeInstance) return;
   Looks::Sound(WwiseAudioManager::EventType::ElementFall);
-  if (!_presentationObj) return;
+  if (!_presentationObj) return callback();
   const DroppingConfiguration& look = *DroppingConfiguration::Instance();
   Sequence landing = Motions::GetAnimationSequence(Object(), SeqAniType::Dither);
+  landing.WhenComplete(std::move(callback));
   float tilt = DeltaAngle(0, _presentationObj->Place()->LocalAngles().z);
   if (std::abs(tilt) > 1 && NodeInstance->Type != NodeType::All) {
     landing.Append(tweens::TurnBy(_presentationObj, -tilt, look.DitherTime).Eased(look.DroppingCurve));

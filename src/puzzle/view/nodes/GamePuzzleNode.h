@@ -48,7 +48,7 @@ class GamePuzzleNode : public CompBehaviourEx {
   virtual void DoFadeIn(float duration);
   virtual void DoFadeOut(Callback<void()> finishCallback);
   /// The bounce of a landing.
-  void DoDither(PuzzleDir dir);
+  void DoDither(PuzzleDir dir, Callback<void()> callback = {});
   void OnLeavingIdle();
   /// Ends its own small motions: a landing, a hint, a sway.
   void Straighten();

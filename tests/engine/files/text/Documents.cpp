@@ -50,6 +50,11 @@ TEST(Xml, ReadsAndWritesNodesInOrder) {
   EXPECT_TRUE(children[1].IsElement());
 }
 
+TEST(Xml, ANodeKeepsItsDocument) {
+  XmlNode node = XmlDocument("<a><b at='here'/></a>").Root().Find("b");
+  EXPECT_EQ(node.Attribute("at"), "here");
+}
+
 TEST(Xml, AnswersForWhatIsMissingAndRefusesWhatIsMalformed) {
   XmlNode none = XmlDocument("<a/>").Root().Find("b/c");
   EXPECT_FALSE(none);

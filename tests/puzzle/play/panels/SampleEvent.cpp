@@ -13,9 +13,9 @@ class SampleEventTest : public AssetsTest {
  protected:
   void SetUp() override {
     AssetsTest::SetUp();
-    RunScript("opened = ''", "test");
+    RunScript("opened, missing = '', 'Broken'", "test");
     Override("Tessel.Lua.LuaManager.OpenLuaPanel",
-             "function(name, data) if name ~= 'Broken' then "
+             "function(name, data) if name ~= missing then "
              "opened, given = opened .. name .. ' ', data return SceneObject.Make(name):Place() end end");
     Override("SuccessPanelManager.EndAction", "function() opened = opened .. 'home ' end");
     MarlowFramework::MarlowEventManager::instance()->AddListener(_listener);
@@ -64,6 +64,22 @@ TEST_F(SampleEventTest, ItsPanelsComeOneAfterAnotherAndTheSceneIsLeftOnce) {
   SceneObject::Make("After")->Add<SampleAfterSuccess>()->UiOnExitComplete();
   EXPECT_EQ(Opened(), "home ");
   EXPECT_TRUE(Logged("Broken cannot be opened"));
+}
+
+TEST_F(SampleEventTest, APanelThatCannotOpenDoesNotHoldUpTheWayHome) {
+  Ref<SuccessPanelManager> panels = SuccessPanelManager::Instance();
+  for (auto [missing, opened] : {std::pair{"Before", "SuccessPanel After home "},
+                                 {"SuccessPanel", "Before After home "},
+                                 {"After", "Before SuccessPanel home "}}) {
+    ScriptGlobal<ScriptTable>("_G").Set("missing", std::string(missing));
+    panels->RaisePreSuccess("Before", data);
+    panels->RaiseAfterSuccess("After", data);
+    panels->OpenSuccessPanel();
+    if (missing != std::string("Before")) panels->OpenNextSuccessPanel();
+    if (missing != std::string("SuccessPanel")) panels->OpenAfterSuccessPanel();
+    if (missing != std::string("After")) panels->OpenNextAfterSuccessPanel();
+    EXPECT_EQ(Opened(), opened);
+  }
 }
 
 TEST_F(SampleEventTest, TipsOfALevelThatWasLeftEarlyDoNotShowTwice) {

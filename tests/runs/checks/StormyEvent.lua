@@ -1,0 +1,90 @@
+-- One live event fails wherever it is asked. The game loads, the home can be used, levels are won, lost and left, and
+-- the event beside it hears of all.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+local event = require("tests.runs.lib.event")
+local Stormy = "Act_MainThread"
+
+local storms = {}
+local function Storm(operation)
+  run.Before(operation, function(activity)
+    if activity.ActivityId ~= Stormy then return end
+    storms[operation] = true
+    error("storm in " .. operation)
+  end)
+end
+local function Raged(...)
+  for _, operation in ipairs({ ... }) do assert(storms[operation], "nobody has asked " .. operation) end
+end
+
+local heard = {}
+run.Before("FlowerActivity.OnActUniEvent", function(_, e) heard[#heard + 1] = e.Type end)
+local function Heard(...)
+  for _, kind in ipairs({ ... }) do
+    local found = false
+    for _, one in ipairs(heard) do found = found or one == ActUniEventType[kind] end
+    assert(found, "the event beside it has not heard " .. kind)
+  end
+  heard = {}
+end
+
+run.Home()
+Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd) -- it begins without its scene
+  if onEnd then onEnd(false, name) end
+end)
+event.Reach(Stormy)
+Override("ScreenplayManager.StartScreenplay", nil)
+run.WithStory = true
+AllowErrors("storm in")
+for _, operation in ipairs({ "ActivityBase.Update", "ActivityBase.CheckAvailableType", "ActivityEntityBase.ProcessScreenplay",
+  "ActivityEntityBase.ProcessPopPanels", "LanternActivity.ProcessCancelableScreenplay", "LanternActivity.OnActUniEvent",
+  "LanternActivity.SaveData" }) do Storm(operation) end
+
+-- Scenes and panels greet him first.
+local function Play()
+  run.Until("the greetings to end", function()
+    run.Calm()
+    if UIManager.Instance:Top() then run.Back() end
+    run.Seconds(1)
+    return not (UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock)
+  end)
+  run.Press("Play")
+  run.Panel("StartLevel")
+  level.Start()
+  level.Settle()
+  level.Move()
+  level.Settle()
+end
+
+Play()
+PuzzleGameMain.Instance.Level:EndGame(true)
+run.Panel("PanelSkipLastBonus")
+run.Seconds(1.5)
+run.Press("Skip")
+run.Panel("SuccessPanel")
+run.Press("Continue")
+run.Home()
+Heard("LevelStart", "LevelStartCost", "LevelSucc")
+
+Play()
+PuzzleGameMain.Instance:SetMoveStep(0)
+run.Panel("PanelMoreMoves"):Close()
+run.Panel("StartLevel"):Close()
+run.Home()
+Heard("LevelFail")
+
+Play()
+run.Press("Pause")
+run.Press("Quit")
+if UIManager.Instance:Find("PanelLevelQuit") then run.Press("Quit") end -- the flowers have warned him
+run.Home()
+Heard("PanelLevelQuitTip", "LevelFail")
+Raged("ActivityBase.Update", "ActivityBase.CheckAvailableType", "ActivityEntityBase.ProcessScreenplay",
+  "ActivityEntityBase.ProcessPopPanels", "LanternActivity.OnActUniEvent")
+
+-- One that cannot even begin is left out.
+Storm("LanternActivity.Init")
+ActivityManager.Instance:InitActivityData() -- as the loading does
+event.Return()
+assert(not ActivityManager.Instance:HasActivity(Stormy) and ActivityManager.Instance:HasActivity("Act_FlowerDecoration"))
+Play()
