@@ -65,6 +65,14 @@ TEST_F(FlowersTest, GiveBoostsToTheNextLevelAndWarnBeforeOneIsGivenUp) {
     Tell(ActUniEventType::PanelLevelQuitTip, asked);
     EXPECT_EQ(warned, tip);
   }
+
+  PuzzleGameMain::Begin();
+  for (auto [hasMoved, tip] : {std::pair{false, -1}, {true, 2}}) {
+    warned = -1;
+    PuzzleGameMain::Instance()->HasCostMove = hasMoved;
+    Tell(ActUniEventType::PanelLevelQuitTip, asked);
+    EXPECT_EQ(warned, tip);
+  }
 }
 
 TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {

@@ -162,7 +162,9 @@ void FlowerActivity::OnPrepareForPanelStartLevel(ActEventDataBase* extraData) {
 
 void FlowerActivity::OnPrepareForLevelQuitTip(ActEventDataBase* extraData) {
   const auto* question = dynamic_cast<ActEventDataLevelQuitTip*>(extraData);
-  if (!question || !GetCurConfig() || GetFlowerLevel() == 0) return;  // nothing to lose yet
+  const auto level = PuzzleGameMain::Instance();
+  const bool isFree = level && !level->HasCostMove;  // before the first move nothing withers
+  if (!question || !GetCurConfig() || GetFlowerLevel() == 0 || isFree) return;
   auto lost = std::make_shared<FlowerActLevelQuitData>();
   lost->CurrentStageId = GetFlowerLevel();
   question->RaiseAction("Flower/CLevelQuitTipFlower", lost);
