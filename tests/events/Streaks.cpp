@@ -89,6 +89,9 @@ TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {
   Boxes()->SetFlowerLevel(1);
   KillAndStart();
   EXPECT_EQ(Grown().first, 1);
+  Tell(ActUniEventType::LevelStartCost);
+  EnterHome();
+  EXPECT_EQ(Grown().first, 0) << "a restart has ended the level";
 }
 
 TEST_F(FlowersTest, AStepWithoutARowBringsNothingAndIsToldOnce) {

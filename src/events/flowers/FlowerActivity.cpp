@@ -14,9 +14,7 @@
 void FlowerActivity::Init(Shared<const Protocol::ActivityData> data) {
   ActivityEntityBase::Init(std::move(data));
   ReadData();
-  // A level that was begun and never ended is lost, unless it still goes on: a server's save makes events anew in the
-  // middle of one.
-  if (_data->IsStartCost && !PuzzleGameMain::Instance()) OnLevelFail();
+  SettleBrokenLevel();
 }
 
 void FlowerActivity::Reset() {
@@ -131,6 +129,18 @@ void FlowerActivity::OnLevelSucc() {
     _data->CurrentLevelProgress = 0;
   }
   SaveData();
+}
+
+// A level that was begun and never ended is lost, unless it still goes on: a server's save makes events anew in the
+// middle of one.
+void FlowerActivity::SettleBrokenLevel() {
+  if (_data->IsStartCost && !PuzzleGameMain::Instance()) OnLevelFail();
+}
+
+// A restart after a long pause ends a level, too, and keeps the events.
+bool FlowerActivity::ProcessScreenplay(bool) {
+  SettleBrokenLevel();
+  return false;
 }
 
 void FlowerActivity::OnLevelFail() {
