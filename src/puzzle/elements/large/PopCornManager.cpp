@@ -41,6 +41,17 @@ bool Holds(const PuzzleBlockInstance& block, NodeType type) {
   return block.StayingNode && block.StayingNode->Type == type;
 }
 
+bool HoldsLooseBarPart(const PuzzleBlockInstance& block) {
+  return Holds(block, NodeType::SubPCornBar) && block.StayingNode->GetSiblingNodes().empty();
+}
+
+/// The halves of a saved bar both hold its hit points.
+bool AreHalvesOfABar(const PuzzleBlockInstance& first, const PuzzleBlockInstance* second) {
+  if (!second || !HoldsLooseBarPart(first) || !HoldsLooseBarPart(*second)) return false;
+  int hitPoint = first.StayingNode->HitPoint();
+  return hitPoint > 0 && hitPoint == second->StayingNode->HitPoint();
+}
+
 Vector3 PlaceOf(const PuzzleNodeInstance& node) { return node.SceneNode->Place()->Position(); }
 
 /// Between two parts on one side of the box; from its middle when it is too small to have them.
@@ -62,13 +73,24 @@ Ref<View> ViewFor(NodeType type) {
   view->Reset();
   return view;
 }
+
+/// Over the parts that stand in these cells.
+void MakeBar(Ref<GamePuzzleNodePCornBar> view, const BlockList& cells) {
+  NodeKey key(NodeType::PCornBar, NodeValue::None);
+  auto& bar = dynamic_cast<PuzzleNodePCornBar&>(*NodeFactory::CreateNodeInstance(key, *cells.front(), cells));
+  bar.SetStayingBlock(*cells.front());
+  bar.BindSceneNode(view);
+  view->BindNodeInstance(bar);
+  view->SetRow();
+  bar.AdjustGameNodePosition();
+}
 }  // namespace
 
 void PopCornManager::Init(PuzzleBoard& board) { owner = &board; }
 
 void PopCornManager::GeneratePopCorn(const BlockList& blocks) {
   for (PuzzleBlockInstance* block : blocks) {
-    if (!Holds(*block, NodeType::SubPCornBar)) continue;
+    if (!HoldsLooseBarPart(*block)) continue;
     Log::Error("[Puzzle] The part of a popcorn bar at {0} has no bar, and is removed", block->Coord.ToString());
     block->StayingNode->Die();
   }
@@ -79,6 +101,22 @@ void PopCornManager::CountSavedBoxesOnce(const BlockList& blocks) {
   OrderedSet<int> seen;
   for (PuzzleBlockInstance* block : blocks)
     if (Holds(*block, NodeType::SubPCornBox) && !seen.Add(block->PresetGroupID)) block->StayingNode->SetHitPoint(0);
+}
+
+void PopCornManager::JoinSavedBars(const BlockList& blocks) {
+  for (PuzzleBlockInstance* first : blocks) {
+    for (PuzzleDir dir : {PuzzleDir::Right, PuzzleDir::Up}) {
+      PuzzleBlockInstance* second = first->GetCoordNeighbour(dir);
+      if (!AreHalvesOfABar(*first, second)) continue;
+      second->StayingNode->SetHitPoint(0);  // the bar takes their sum
+      auto view = ViewFor<GamePuzzleNodePCornBar>(NodeType::PCornBar);
+      view->Object()->SetParent(first->ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::NODE_LAYER),
+                                Keep::Local);
+      view->SetDirection(dir);
+      MakeBar(view, {first, second});
+      view->UpdateImage(true);
+    }
+  }
 }
 
 // ---- Places.
@@ -156,14 +194,8 @@ void PopCornManager::GenerateCornBar(const NodeList& mSubNodes, const std::vecto
 
 void PopCornManager::LandBar(Ref<GamePuzzleNodePCornBar> view, const BlockList& cells) {
   for (PuzzleBlockInstance* cell : cells) Replace(*cell, NodeType::SubPCornBar);
-  NodeKey key(NodeType::PCornBar, NodeValue::None);
-  auto& bar = dynamic_cast<PuzzleNodePCornBar&>(*NodeFactory::CreateNodeInstance(key, *cells.front(), cells));
-  bar.SetStayingBlock(*cells.front());
-  bar.BindSceneNode(view);
-  view->BindNodeInstance(bar);
-  view->SetRow();
+  MakeBar(view, cells);
   view->StopFlying();
-  bar.AdjustGameNodePosition();
 }
 
 void PopCornManager::GenerateCornPieces(PuzzleNodePCornBar& cornBar, const BlockList& blockInstances) {

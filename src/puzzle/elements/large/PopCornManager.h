@@ -13,10 +13,12 @@ class PopCornManager : public Tracked {
   using ScorePanel = Table<PuzzleBlockInstance*, int>;
 
   void Init(PuzzleBoard& board);
-  /// Joins the parts of the boxes.
+  /// Joins the parts of the boxes, and removes those of bars that have none.
   static void GeneratePopCorn(const BlockList& blocks);
   /// A save holds a box's hit points in every one of its parts. This leaves them in the first.
   static void CountSavedBoxesOnce(const BlockList& blocks);
+  /// A save does not tell which parts share a bar: neighbours with equal hit points do, the first that are found.
+  static void JoinSavedBars(const BlockList& blocks);
 
   // Both draw from the level's seeded generator, and find nothing when there is no room for all.
   std::vector<PuzzleBlockGroup> FindPositionForPCornBar() const;

@@ -250,6 +250,7 @@ void PuzzleBoard::LoadNodes(const SavedBoard& boardInfo) {
       block->Stay(*node);
   }
   PopCornManager::CountSavedBoxesOnce(_blocks);
+  PopCornManager::JoinSavedBars(_blocks);
 }
 
 void PuzzleBoard::InitNodeStatus() {

@@ -103,11 +103,25 @@ TEST_F(LargePiecesTest, ASaveBringsBackTheHitPointsThatWereLeft) {
   EXPECT_EQ(std::tuple(Node(5, 2)->HitPoint(), Node(8, 2)->HitPoint(), Node(11, 2)->HitPoint()), std::tuple(3, 5, 3));
 }
 
-TEST_F(LargePiecesTest, BarPartsFromASaveAreRemoved) {
+TEST_F(LargePiecesTest, ASaveBringsBackBarsWithTheHitPointsThatWereLeft) {
   Play(Roomy("Y"));
   Hit(1, 1);
+  Hit(First(NodeType::SubPCornBar).x, 1);
   SaveAndLoad();
-  EXPECT_EQ(CountOf(NodeType::SubPCornBar), 0);
+  ASSERT_EQ(CountOf(NodeType::SubPCornBar), 4) << Board().ToString();
+  for (int hit = 0; hit < 3; ++hit) {
+    ASSERT_GT(CountOf(NodeType::SubPCornBar), 0) << "after hits: " << hit;
+    Hit(First(NodeType::SubPCornBar).x, 1);
+  }
+  EXPECT_EQ(std::pair(CountOf(NodeType::SubPCornBar), CountOf(NodeType::PCornPiece)), std::pair(0, 6));
+}
+
+TEST_F(LargePiecesTest, ASaveBringsBackAnUprightBarAndRemovesAPartWithoutPartner) {
+  PlayBeside("o o o o", "o o o |");
+  for (auto [x, y] : {std::pair(4, 1), std::pair(4, 2), std::pair(6, 1)}) Put(x, y, NodeType::SubPCornBar);
+  SaveAndLoad();
+  EXPECT_EQ(CountOf(NodeType::SubPCornBar), 2) << Board().ToString();
+  EXPECT_EQ(Node(4, 1)->GetSiblingNodes(), NodeList({Node(4, 1), Node(4, 2)}));
   EXPECT_TRUE(Logged("has no bar"));
 }
 
