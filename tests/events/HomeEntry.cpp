@@ -43,8 +43,9 @@ TEST_F(HomeEntryTest, APanelOfTheQueueFindsItsEventAfterAServersSave) {
 }
 
 TEST_F(HomeEntryTest, ARestingSecondWithThreeIconsTakesNoMemory) {
-  Write("Resources/Prefabs/UI/Entrance/Icon.prefab",
-        R"({ "name": "Icon", "id": "icon", "RichText": {}, "ActivityEntranceCallbackEntity": { "CountDownText": "#icon" } })");
+  Write(
+      "Resources/Prefabs/UI/Entrance/Icon.prefab",
+      R"({ "name": "Icon", "id": "icon", "RichText": {}, "ActivityEntranceCallbackEntity": { "CountDownText": "#icon" } })");
   Sheet("Activity/ActivityEntranceInfo", "EntranceId,IconPath", "a,Icon\nb,Icon\nc,Icon");
   Install();
   Restart();

@@ -33,7 +33,8 @@ TEST_F(WidgetsTest, ParticlesAndSkeletonsKeepInStepWithTheirPanel) {
   auto group = panel->Add<CanvasGroup>();
   auto particles = SceneObject::Make("Particles", panel), figure = SceneObject::Make("Figure", panel);
   auto drawing = figure->Add<SpriteDrawing>();
-  for (auto [kind, driven] : {std::pair{ActUIHelper::EActUI::Particles, particles}, {ActUIHelper::EActUI::Spine, figure}}) {
+  for (auto [kind, driven] :
+       {std::pair{ActUIHelper::EActUI::Particles, particles}, {ActUIHelper::EActUI::Spine, figure}}) {
     auto helper = panel->Add<ActUIHelper>();
     helper->UIType = kind;
     helper->Go = driven;

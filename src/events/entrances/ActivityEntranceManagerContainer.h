@@ -37,7 +37,7 @@ class ActivityEntranceManagerContainer : public SimpleSingleton<ActivityEntrance
   Condition GetCondition(const std::string& entranceId) const;
   std::pair<ClickAction, CountDownAction> GetCallbacks(const std::string& entranceId) const;
 
-  /// Set by the home's bars.
+  /// Set by the home's bars, and none without a home.
   PROPERTY Ref<ActivityEntranceManager> CompIns() const { return _compIns; }
   void SetCompIns(Ref<ActivityEntranceManager> manager);
 

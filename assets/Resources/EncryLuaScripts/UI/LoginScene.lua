@@ -19,6 +19,8 @@ end
 function LoginScene:OnDestroy() self.backdrop:PutAway() end
 
 function LoginScene:Start()
+  GameLevelManager.ResetHiddenParam(false) -- the game may begin anew in the middle of a live event's level
+  GameLevelManager.LeaveLevelClearScene()
   self:Say(self.ui.Text_Task, "UI_Load_Usual")
   self:Fill(self.ui.Image_Bar, 0)
   WwiseAudioManager.Instance:InitGlobalBank()
@@ -34,7 +36,7 @@ function LoginScene:PlayMusic()
   local audio = WwiseAudioManager.Instance
   audio:StopBgm()
   audio:PlayBgm(WwiseAudioManager.BgmType.None, false)
-  PlaySound("UI_BGM")
+  if Player().Setting.MusicVolume > 0 then PlaySound("UI_BGM") end
 end
 
 function LoginScene:OnProgress(data)

@@ -59,7 +59,8 @@ void GrantLifeAndStar() {
   const std::string& event = GameLevelManager::LevelFromActivity;
   Ref<UserInfoManager> player = UserInfoManager::Instance();
   if (ActivityUtil::IsLevelFromMainline(event)) {
-    player->ClearFailedAGame();
+    player->ClearFailedAGame();  // only here a loss counts
+    BoostTipsManager::Instance()->Reset();
     if (!event.empty())  // it counts as a level, but the player's own stays
       MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, player->Info.Level(), 1));
     if (HasCostMove()) player->AddLife(1, WinReason);
@@ -87,7 +88,6 @@ void GameMain::DoWhileLevelSuccess() {
   UserDataInMatchManager::ModifyDataWhileSuccess();
   ReportWin();
   PuzzleGameStatistics::ResetUseItemFlag();
-  BoostTipsManager::Instance()->Reset();
   PuzzleGameStatistics::ClearCostBoostId();
 
   std::string source = GameLevelManager::LevelFromActivity;
