@@ -131,10 +131,10 @@ void FacilityBase::InitWhenEnterConstruct() {
   RefreshSound();
 }
 
-/// What is hidden or broken is silent.
+/// What is hidden, broken or in a locked region is silent.
 void FacilityBase::RefreshSound() {
   if (audioEventName.empty() || !_isEntered) return;
-  const bool isHeard = isVisible && (isFixed || !IsTrash());
+  const bool isHeard = isVisible && (isFixed || !IsTrash()) && parentRegion && parentRegion->IsUnlocked();
   if (!isHeard && _emitter) _emitter->Destroy(), _emitter = nullptr;
   if (!isHeard || _emitter) return;
   Ref<AudioGameObject> emitter = WwiseAudioManager::Instance()->GetAudioGameObject(Object(), -1);
