@@ -6,7 +6,10 @@
 #include "config/sheets/events/ActivityBaseInfoSheet.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "engine/files/text/Text.h"
+#include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
+#include "events/entrances/ActivityEntranceBase.h"
 #include "events/tokens/ActTokenContainer.h"
 #include "player/UserInfoManager.h"
 
@@ -72,6 +75,26 @@ void ASecondOfAllEvents(benchmark::State& state) {
   });
 }
 BENCHMARK(ASecondOfAllEvents);
+
+// As the home shows them, with the time left. The words do not change, so no text may be built.
+void ASecondOfThreeIcons(benchmark::State& state) {
+  std::vector<Ref<ActivityEntranceCallbackEntity>> icons;
+  Measure(state, [&] {
+    while (icons.size() < 3) {
+      const std::string event = Format("ACT_GIFT_{0}", icons.size());
+      auto icon = SceneObject::Make("Icon")->Add<ActivityEntranceCallbackEntity>();
+      icon->CountDownText = icon->Object()->Add<RichText>();
+      icon->OnInit(event, std::nullopt, [event] { return ActivityManager::Instance()->IsActivityOpen(event); });
+      icon->OnCallbackInit({}, [event](Ref<RichText> label) { ActivityUtil::ActCloseTimeWriteTmp(event, label); });
+      icons.push_back(icon);
+    }
+    for (const auto& icon : icons) {
+      icon->CheckWake(1);
+      icon->OnProcessTime();
+    }
+  });
+}
+BENCHMARK(ASecondOfThreeIcons);
 
 // It falls into the frame of the win. Each event's record changes, and the collection is written for each.
 void AWonLevelForAllEvents(benchmark::State& state) {

@@ -114,6 +114,8 @@ void ActivityBase::GetActivityType() {
 Shared<IActivityType> ActivityBase::NextAvailableType() {
   for (auto tryJoin : {&ActTypeForceLocal::TryJoinType, &ActTypeNetNeed::TryJoinType, &ActTypeNormalLocal::TryJoinType})
     if (auto type = tryJoin(*this, _lastJoinTime)) return type;
+  const bool wasDeviceRun = _lastJoinTime < _forceLocalActData.EndTimeStamp;
+  if (wasDeviceRun) return nullptr;  // that one is over for good
   // It is open and cannot be joined, so it was: the clock has left its days, and is back.
   for (auto tryRebuild : {&ActTypeNetNeed::TryRebuildType, &ActTypeNormalLocal::TryRebuildType})
     if (auto type = tryRebuild(*this); type && type->IsInOpenPeriod()) return type;

@@ -1,8 +1,8 @@
 // What live events do when the player comes home: their scenes, and then their panels, one at a time.
+#include "events/ActivityManager.h"
 #include "config/ConfManager.h"
 #include "config/sheets/events/ActivityContentInfoSheet.h"
 #include "events/ActivityEntityBase.h"
-#include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "events/league/LeagueManager.h"
 #include "events/scenes/PlotHandler.h"
@@ -104,12 +104,14 @@ bool ActivityManager::HandleStartPlay(bool skip) {
     JoinActivity(id);
   });
 
-  const bool started = !skip && ActivityUtil::StartScreenPlay(
-      chosen.screenplay, chosen.isLesson ? "" : chosen.panel, chosen.id, "start",
-      [id = chosen.id, isLesson = chosen.isLesson](bool, const std::string&) {
-        if (isLesson) GameTutorialActivityPlayFirstStartPlotDoneEvent(id).Raise();
-        MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::PlotAfterPlayedStarting, id));
-      });
+  const bool started =
+      !skip && ActivityUtil::StartScreenPlay(chosen.screenplay, chosen.isLesson ? "" : chosen.panel, chosen.id, "start",
+                                             [id = chosen.id, isLesson = chosen.isLesson](bool, const std::string&) {
+                                               if (isLesson)
+                                                 GameTutorialActivityPlayFirstStartPlotDoneEvent(id).Raise();
+                                               MarlowEventManager::instance()->Raise(
+                                                   ActivityUniqueEvent(ActUniEventType::PlotAfterPlayedStarting, id));
+                                             });
   // All others leave their mark on the home without a scene. They ask whether they are open, so all have joined first.
   for (const Ref<ActivityBase>& activity : begun)
     if (activity && !(started && activity->ActivityId == chosen.id)) BeginWithoutScene(activity);
@@ -176,12 +178,13 @@ bool ActivityManager::PlayStartPlot(const std::string& activityId, bool skip,
   _startPanelOpenRecord.Add(activityId);
   const ActivityContentInfoData content = ContentOf(*activity);
   const std::string& screenplay = activity->IsFirstTimeJoin() ? content.FirstStartSpot : content.StartSpot;
-  const bool started = ActivityUtil::StartScreenPlay(
-      skip ? "" : screenplay, skipPanel ? "" : content.StartPanel, activityId, "start",
-      [activityId, callback](bool isInterrupt, const std::string& name) {
-        if (const auto still = Instance()->GetActivity(activityId)) still->SaveActivityData();
-        callback(isInterrupt, name);
-      });
+  const bool started =
+      ActivityUtil::StartScreenPlay(skip ? "" : screenplay, skipPanel ? "" : content.StartPanel, activityId, "start",
+                                    [activityId, callback](bool isInterrupt, const std::string& name) {
+                                      if (const auto still = Instance()->GetActivity(activityId))
+                                        still->SaveActivityData();
+                                      callback(isInterrupt, name);
+                                    });
   JoinActivity(activityId);
   return started;
 }

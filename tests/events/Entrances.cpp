@@ -84,12 +84,4 @@ TEST_F(EntrancesTest, TheNextHomesBarsKeepTheContainerWhenTheOldOnesGo) {
   EXPECT_EQ(Container()->CompIns(), nullptr);
 }
 
-TEST_F(EntrancesTest, ARestingSecondTakesNoMemory) {
-  for (const char* id : {"lanterns", "flowers", "cart"})
-    Container()->RegisterEntrance(id, [] { return true; }, {}, [](Ref<RichText>) {});
-  auto home = EnterHome();
-  Seconds(6);
-  EXPECT_EQ(Allocations([&] { home->OnTick(1), home->CheckEntrance(); }), 0);
-}
-
 }  // namespace

@@ -57,6 +57,7 @@ class EventsTest : public PlayerTest {
     PlayerTest::TearDown();
   }
   void Start() override {
+    Scripts::CollectAll();  // they still hold the events of the last run, which would go on hearing of everything
     PlayerTest::Start();
     Events()->InitActivityData();
   }

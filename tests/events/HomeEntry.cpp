@@ -1,5 +1,8 @@
 #include "events/OpenEvents.h"
 
+#include "engine/ui/TextGraphic.h"
+#include "events/entrances/ActivityEntranceManager.h"
+
 namespace {
 
 using HomeEntryTest = OpenEventsTest;
@@ -37,6 +40,27 @@ TEST_F(HomeEntryTest, APanelOfTheQueueFindsItsEventAfterAServersSave) {
   EXPECT_FALSE(panels[0]()) << "once a start of the game";
   Events()->DestroyAllActivity();
   EXPECT_FALSE(panels[1]());
+}
+
+TEST_F(HomeEntryTest, ARestingSecondWithThreeIconsTakesNoMemory) {
+  Write(
+      "Resources/Prefabs/UI/Entrance/Icon.prefab",
+      R"({ "name": "Icon", "id": "icon", "RichText": {}, "ActivityEntranceCallbackEntity": { "CountDownText": "#icon" } })");
+  Sheet("Activity/ActivityEntranceInfo", "EntranceId,IconPath", "a,Icon\nb,Icon\nc,Icon");
+  Install();
+  Restart();
+  EnterHome();
+  for (const char* id : {"a", "b", "c"})
+    ActivityEntranceManagerContainer::Instance()->RegisterActivityEntrance(id, Flowers, {});
+  auto bars = SceneObject::Make("Bars");
+  bars->SetActive(false);
+  auto icons = bars->Add<ActivityEntranceManager>();
+  icons->LeftSideRoot = bars->Place();
+  bars->SetActive(true);
+  EXPECT_EQ(bars->ChildCount(), 3);
+  Frames(8, 0.25);
+  EXPECT_NE(bars->Child(0)->Get<RichText>()->Text(), "");
+  EXPECT_EQ(Allocations([&] { icons->OnTick(1), icons->CheckEntrance(); }), 0);
 }
 
 }  // namespace

@@ -12,7 +12,8 @@ class OpenEventsTest : public PlayerTest {
 
   void SetUp() override {
     PlayerTest::SetUp();
-    Sheet("Activity/ActivityBaseInfo", "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
+    Sheet("Activity/ActivityBaseInfo",
+          "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
           "Act_MainThread,true,true,1,0000,0000,2300,2300\nAct_FlowerDecoration,true,true,1,0000,0000,2300,2300");
     Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
     Sheet("Activity/ActivityFailConditionInfo", "ActivityId", "");

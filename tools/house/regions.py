@@ -131,7 +131,7 @@ def _records(room, facilities):
         if "light" in thing.words:
             wide = 2 * float(thing.words["light"]) * layout.METRE
             fields += [{"a": [number], "b": [{"a": False}, {"a": True, "c": [wide, wide * 0.75], "d": LAMPLIGHT}],
-                        "c": {"b": [*layout.world(place.x, place.z, 0.6), 0]}} for place in thing.places]
+                        "c": {"b": [*layout.world(place.x, place.z, float(thing.words.get("high", 0.6))), 0]}} for place in thing.places]
         records.append(facility.record(list(range(blocked, blocked := blocked + len(thing.footprints))), [0] * (number in sharing) + list(range(lit, len(fields)))))
     around = "Grounds" if layout.room("Grounds").words["with"] == room.id else ""
     return {"type": "RegionRemodelData", "fields": {

@@ -11,11 +11,6 @@ void ActivityEntranceManager::OnWake() {
   CheckEntrance();
 }
 
-void ActivityEntranceManager::OnDestroyed() {
-  const auto container = ActivityEntranceManagerContainer::Instance();
-  if (!container->CompIns()) container->SetCompIns(nullptr);  // not when the next home's has come already
-}
-
 void ActivityEntranceManager::OnFixedStep() {
   _tick += Clock::FixedDelta();
   if (_tick >= TickTime) {

@@ -32,7 +32,6 @@ class ActivityEntranceManager : public Component {
  protected:
   void OnWake() override;
   void OnFixedStep() override;
-  void OnDestroyed() override;
 
  private:
   /// None when it is not shown, or its object has gone.

@@ -1,5 +1,8 @@
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 
+#include "engine/ui/TextGraphic.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
 #include "events/entrances/ActivityEntranceManager.h"
 
 void ActivityEntranceManagerContainer::RegisterEntrance(const std::string& entranceId, Condition condition) {
@@ -14,6 +17,15 @@ void ActivityEntranceManagerContainer::RegisterEntrance(const std::string& entra
   _actEntrance.push_back(std::make_shared<Entrance>(
       Entrance{entranceId, std::move(condition), std::move(onClickAction), std::move(onProcessTimeAction)}));
   ShowEntrance(entranceId);
+}
+
+void ActivityEntranceManagerContainer::RegisterActivityEntrance(const std::string& entranceId,
+                                                                const std::string& activityId,
+                                                                ClickAction onClickAction) {
+  RegisterEntrance(
+      entranceId, [activityId] { return ActivityManager::Instance()->IsActivityOpen(activityId); },
+      std::move(onClickAction),
+      [activityId](Ref<RichText> label) { ActivityUtil::ActCloseTimeWriteTmp(activityId, label); });
 }
 
 void ActivityEntranceManagerContainer::RemoveEntrance(const std::string& entranceId) {

@@ -20,6 +20,10 @@ class ActivityEntranceManagerContainer : public SimpleSingleton<ActivityEntrance
   /// Either callback may be none.
   void RegisterEntrance(const std::string& entranceId, Condition condition, ClickAction onClickAction,
                         CountDownAction onProcessTimeAction);
+  /// For scripts: an icon that shows while the event is open, and how long that goes on. It looks every second, and a
+  /// script's own closures would leave garbage each time.
+  void RegisterActivityEntrance(const std::string& entranceId, const std::string& activityId,
+                                ClickAction onClickAction);
   void RemoveEntrance(const std::string& entranceId);
 
   void ShowEntrance(const std::string& entranceId);
@@ -33,7 +37,7 @@ class ActivityEntranceManagerContainer : public SimpleSingleton<ActivityEntrance
   Condition GetCondition(const std::string& entranceId) const;
   std::pair<ClickAction, CountDownAction> GetCallbacks(const std::string& entranceId) const;
 
-  /// Set by the home's bars.
+  /// Set by the home's bars, and none without a home.
   PROPERTY Ref<ActivityEntranceManager> CompIns() const { return _compIns; }
   void SetCompIns(Ref<ActivityEntranceManager> manager);
 

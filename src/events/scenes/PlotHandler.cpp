@@ -1,8 +1,8 @@
 #include "events/scenes/PlotHandler.h"
 
 #include "config/ConfManager.h"
-#include "home/progress/operations/QuestOperationInfoSheet.h"
 #include "events/ActivityBase.h"
+#include "home/progress/operations/QuestOperationInfoSheet.h"
 
 void PlotHandler::ClearConditions() {
   _hasCalled = false;
@@ -27,8 +27,7 @@ void PlotHandler::CheckBranch() {
 }
 
 void PlotHandler::CallLuaAction(const std::string& operationId) {
-  if (!operationId.empty())
-    ConfManager::Instance()->LoadQuestOperationInfoSheet()->ExecuteOperationsByID(operationId);
+  if (!operationId.empty()) ConfManager::Instance()->LoadQuestOperationInfoSheet()->ExecuteOperationsByID(operationId);
 }
 
 Ref<IPlotHandler> PlotHandlerEx::AsIPlotHandler(Ref<ActivityBase> activity) { return activity.As<IPlotHandler>(); }

@@ -57,7 +57,7 @@ TEST_F(ActivityTypesTest, ADeviceRunLastsFromJoiningAndIsPlayedOnce) {
   EXPECT_FALSE(A()->CanJoinActivity());
 }
 
-TEST_F(ActivityTypesTest, ARunOfTheDevicesTakesTheServersNumber) {
+TEST_F(ActivityTypesTest, ARunOfTheDevicesTakesTheServersNumberAndStandsForItsRun) {
   Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_A,1,,3600");
   Calendar("Act_A,2,6/0000,6/0000,7/0000,7/0000");
   Events()->JoinActivity("Act_A");
@@ -66,6 +66,9 @@ TEST_F(ActivityTypesTest, ARunOfTheDevicesTakesTheServersNumber) {
   Events()->OnRemoteActivityState({Remote(5, Protocol::AC_OPEN, Day)});
   EXPECT_EQ(A()->ActivitySn(), 5u);
   EXPECT_EQ(A()->GetProgress(0), 2);
+  Pass(3600);
+  A()->CheckAvailableType();
+  EXPECT_FALSE(A()->Enabled());
 }
 
 TEST_F(ActivityTypesTest, AFailedPrerequisiteClosesAfterADelay) {

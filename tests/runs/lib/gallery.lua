@@ -55,6 +55,11 @@ local function Dialogs()
   UIManager.ClosePanelStatic("PanelSplitPack")
 end
 
+local function Events()
+  Show("Flowers", "Flower/CSPFlowerMain")
+  Show("Lanterns", "PanelMainLineActivity")
+end
+
 local function Lessons()
   local panel = UIManager.Instance:Open("PanelTutorial")
   for id in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch("UI_Tutorial_%a+") do
@@ -203,7 +208,7 @@ function gallery.Walk(see)
   onSight = see
   run.HavePacks()
   run.Home()
-  for _, part in ipairs({ Dialogs, Lessons, Lives, Level, Win, Quests }) do part() end
+  for _, part in ipairs({ Dialogs, Events, Lessons, Lives, Level, Win, Quests }) do part() end
   assert(#faults == 0, table.concat(faults, "\n"))
 end
 

@@ -49,7 +49,6 @@ end
 
 local answers = {
   PanelNewComic = "Next",
-  SuccessPanel = "Continue",
   PanelItemReward = "Collect",
   PanelTips = "Ok",
   PanelLevelQuit = "Resume",
@@ -60,6 +59,8 @@ local answers = {
   PanelMainLineActivity = "Close",
   ["Flower/CSPFlowerMain"] = "Close",
 }
+
+function answers.SuccessPanel(panel) return not panel.settling and "Continue" end
 
 function answers.StartLevel(panel)
   for slot, id in ipairs(PuzzleBoostManager.BoostIds) do

@@ -1,14 +1,10 @@
--- Icons at home for the live events that compiled code gives none. Each opens its event's panel.
-local Entrances = {
-  Flowers = { event = "Act_FlowerDecoration", panel = "Flower/CSPFlowerMain" },
-  Lanterns = { event = "Act_MainThread", panel = "PanelMainLineActivity" },
-}
-
-for entrance, its in pairs(Entrances) do
-  ActivityEntranceManagerContainer.Instance:RegisterEntrance(entrance,
-    function() return ActivityManager.Instance:IsActivityOpen(its.event) end,
-    function()
-      if UIManager.CanClickStatic() then UIManager.Instance:Open(its.panel) end
-    end,
-    function(label) ActivityUtil.ActCloseTimeWriteTmp(its.event, label) end)
+-- Icons at home for the live events that compiled code gives none: entrance, event, and the panel that it opens.
+for _, row in ipairs({
+  { "Lanterns", "Act_MainThread", "PanelMainLineActivity" },
+  { "Flowers", "Act_FlowerDecoration", "Flower/CSPFlowerMain" },
+}) do
+  local entrance, event, panel = table.unpack(row)
+  ActivityEntranceManagerContainer.Instance:RegisterActivityEntrance(entrance, event, function()
+    if UIManager.CanClickStatic() then UIManager.Instance:Open(panel) end
+  end)
 end
