@@ -21,7 +21,9 @@
 #include "home/story/screenplays/ScreenplayManager.h"
 #include "net/NetworkManager.h"
 #include "player/UserInfoManager.h"
+#include "puzzle/play/levels/GameLevelManager.h"
 #include "services/FabricManager.h"
+#include "ui/TranslateManager.h"
 #include "ui/panels/PopPanelCSDefine.h"
 
 using Tessel::Construct::UserInfoManager;
@@ -106,6 +108,13 @@ void ActivityUtil::ActCloseTimeWriteTmp(const std::string& activityId, Ref<TextG
 }
 
 void ActivityUtil::TryOpenStartLevel() {
+  if (GameLevelManager::CurrentLevel() > GameLevelManager::LevelCount()) {
+    ScriptTable tip = LuaManager::NewTable();
+    tip.Set("content", TranslateManager::Instance()->Translate("UI_Level_NoMore"));
+    tip.Set("mood", "happy");
+    LuaManager::OpenLuaPanel("PanelTips", tip);
+    return;
+  }
   const bool hasLife = UserInfoManager::Instance()->HasLife();
   LuaManager::OpenLuaPanel(hasLife ? PopPanelCSDefine::PStartLevel : PopPanelCSDefine::PLifeBuy);
 }

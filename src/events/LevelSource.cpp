@@ -37,4 +37,7 @@ bool LevelSource::CanRetryLevel() { return UserInfoManager::Instance()->GetLifeC
 
 bool LevelSource::CostsLife() { return !UserInfoManager::Instance()->IsInfiniteLifePeriod(); }
 
-LevelFigures LevelSource::GetLevelFigures() { return {.Level = AnalysisConstant::Level()}; }
+/// The last reports come when the game quits, and the list of levels is gone by then.
+LevelFigures LevelSource::GetLevelFigures() {
+  return {.Level = Application::Quitting() ? 0 : AnalysisConstant::Level()};
+}

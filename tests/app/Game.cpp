@@ -31,7 +31,11 @@ TEST_F(GameTest, EndsWithItsScript) {
              1, "", "torn"},
         Case{"ExpectError('torn') Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield()", 0,
              "", ""},
-        Case{"ExpectError('torn')", 1, "", "has not come: torn"}, Case{"print(", 1, "", "unexpected symbol"},
+        Case{"ExpectError('torn')", 1, "", "has not come: torn"}, Case{"Log.Error('lost')", 1, "", "1 errors"},
+        Case{"ExpectError('lost') AllowErrors('worn') for _, text in ipairs({ 'worn', 'lost', 'worn' }) do "
+             "Log.Error(text) end",
+             0, "", ""},
+        Case{"print(", 1, "", "unexpected symbol"},
         Case{"Application.Quit(5) while true do coroutine.yield() end", 5, "", ""},
         Case{"while true do coroutine.yield() end", 1, "", "has not ended after 20 frames"}}) {
     ASSERT_TRUE(Files::WriteText(folder + "/try.lua", script));

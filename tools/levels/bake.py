@@ -4,6 +4,7 @@ import pathlib
 import sys
 
 from baking import SOURCES, TRIALS, write
+from levels import lessons
 from levels.reader import read_level
 
 MAIN = SOURCES / "levels/main"
@@ -26,9 +27,11 @@ def main(resources):
     mains, trials = drawn(MAIN), drawn(TRIALS / "levels") if TRIALS else []
     events = [path for folder in sorted(MAIN.parent.iterdir()) if folder.is_dir() and folder != MAIN for path in drawn(folder)]
     only_once([path.stem for path in mains + events + trials], "name")
-    entries = {}
-    for path in mains + events + trials:
+    entries, taught = {}, lessons.cells_by_level()
+    for number, path in enumerate(mains + events + trials, 1):
         asset, entries[path] = read_level(path, checked=path not in trials)
+        for cell in taught[number]:
+            asset["Boards"][0]["PuzzleBlocks"][cell]["IsBoosterSkip"] = True
         write(resources / "PuzzleLevels" / f"{path.stem}.asset", record("GameData", asset))
     for path in events:  # which ask for their levels by alias
         entries[path].setdefault("LevelAliasName", path.stem)

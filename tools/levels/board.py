@@ -140,9 +140,12 @@ class Board:
         xs, ys = zip(*(place for place, cell in self.cells.items() if cell.region == region))
         return min(xs), min(ys), max(xs), max(ys)
 
-    def cells_of(self, region):
+    def places_of(self, region):
         left, bottom, right, top = self.bounds(region)
-        return [cell for (x, y), cell in self.playable().items() if left <= x <= right and bottom <= y <= top]
+        return {(x, y) for x, y in self.playable() if left <= x <= right and bottom <= y <= top}
+
+    def cells_of(self, region):
+        return [self.cells[place] for place in sorted(self.places_of(region))]
 
     def regions(self):
         numbers = self.region_numbers()

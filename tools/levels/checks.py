@@ -1,5 +1,5 @@
 """What a board must hold to be playable. Tests draw boards that do not, on purpose, and leave these checks out."""
-from collections import defaultdict
+from collections import Counter, defaultdict
 
 from levels import targets
 from levels.board import step
@@ -19,13 +19,26 @@ SHAPES = {"SubBoulder": [(2, 2)], "SubSnowMan": [(2, 2)], "SubPCornBox": [(2, 2)
 FROM_SETS = {**{kind: kind for kind in ("Nut", "DogRock", "PropBlocker", "DiscolorBall", "Paint", "DropCollect", "MusicBox",
                                         "WaterDrop")}, "DropOut": "DropCollect"}
 FROM_LAUNCHERS = {"WaterDrop": "Launcher", "WaterDrop2": "Launcher2"}
+MOST_TARGETS = 6  # that the panels have room for
 MADE_BY_MATCHES = {"ItemHV", "ItemArea", "ItemAll", "ItemCross", "ItemAnyItem"}
 
 
+def check_level(boards):
+    kinds = {target.name: target.line for board in boards for wanted in board.targets for target in wanted}
+    if len(kinds) > MOST_TARGETS:
+        raise Fault(f"there is room for {MOST_TARGETS} kinds of target, not {len(kinds)}", max(kinds.values()))
+    for board in boards:
+        check(board)
+
+
 def check(board):
+    check_circles(board)
     check_filling(board)
     check_hit_points(board)
+    check_layers(board)
     check_shapes(board)
+    check_popsicles(board)
+    check_regions(board)
     for number, wanted in zip(board.region_numbers(), board.targets):
         for target in wanted:
             if why := lack(board, board.cells_of(number), target):
@@ -44,13 +57,34 @@ def feeders(board, place):
         yield from (other for other, cell in board.cells.items() if cell.fields.get("TeleportInGroup") == group)
 
 
-def check_filling(board):
+def check_circles(board):
+    """Pieces that follow each other round would never come to rest."""
+    ahead = {place: [step(place, way) for way in (cell.flow, *cell.forks)] for place, cell in board.playable().items()}
+    ahead = {place: [other for other in others if other in ahead and not walled_between(board, place, other)]
+             for place, others in ahead.items()}
+    while ends := [place for place, others in ahead.items() if not any(other in ahead for other in others)]:
+        for place in ends:
+            del ahead[place]
+    if ahead:
+        raise Fault("pieces fall in a circle here", board.cells[next(iter(ahead))].line)
+
+
+def walled_between(board, place, other):
+    return walled(board, place, (other[0] - place[0], other[1] - place[1]))
+
+
+def dry_cells(board, closed=()):
+    """Those that no piece can reach while the closed ones let nothing through."""
     filled = {place for place, cell in board.cells.items() if cell.generator}
-    dry = [place for place, cell in board.playable().items() if cell.kind not in NEVER_LEAVE]
+    dry = [place for place, cell in board.playable().items() if cell.kind not in NEVER_LEAVE and place not in closed]
     while reached := {place for place in dry if filled.intersection(feeders(board, place))}:
         filled |= reached
         dry = [place for place in dry if place not in reached]
-    if dry:
+    return dry
+
+
+def check_filling(board):
+    if dry := dry_cells(board):
         raise Fault(f"nothing can fill cell {dry[-1][0]} of this row", board.cells[dry[-1]].line)
 
 
@@ -59,6 +93,54 @@ def check_hit_points(board):
         for kind, hit_points in {cell.kind: cell.piece["HitPoint"], **cell.layers}.items():
             if hit_points > (most := MOST_HIT_POINTS.get(kind, 1)):
                 raise Fault(f"a {kind} has at most {most} hit points", cell.line)
+
+
+def check_layers(board):
+    chains = Counter(cell.group for cell in board.cells.values() if cell.kind == "Cracker")
+    for cell in board.playable().values():
+        if "WaterDrop" in cell.layers and cell.kind != "Normal":
+            raise Fault(f"a drop hangs on a plain piece, not on a {cell.kind}", cell.line)
+        if cell.kind == "Jupiter" and cell.layers:
+            raise Fault("nothing below a Jupiter can be reached, for it never leaves", cell.line)
+        if cell.kind == "Cracker" and chains[cell.group] > 1 and "JigsawBoard" in cell.layers:
+            raise Fault("a jigsaw board does not cover a chain of crackers", cell.line)
+
+
+def check_popsicles(board):
+    ice = {place for place, cell in board.playable().items() if "Ice" in cell.layers and not {"Hidden", "NoHidden"} & set(cell.layers)}
+    sizes = sorted(board.fields.get("RandomPopsicleSizeList", []), key=lambda size: -size[0] * size[1])
+    if not fit(sizes, ice):
+        raise Fault("the popsicles do not fit under the ice", max(cell.line for cell in board.playable().values()))
+
+
+def fit(sizes, ice):
+    if not sizes:
+        return True
+    (width, height), *rest = sizes
+    for x, y in sorted(ice):
+        cells = {(x + column, y + row) for column in range(width) for row in range(height)}
+        if cells <= ice and fit(rest, ice - cells):
+            return True
+    return False
+
+
+def check_regions(board):
+    """A piece of several cells lies in one region, and nothing falls through a region that has not opened yet."""
+    numbers = board.region_numbers()
+    regions = [board.places_of(number) for number in numbers]
+    groups = defaultdict(set)
+    for place, cell in board.playable().items():
+        if cell.kind in SHAPES:
+            groups[cell.kind, cell.group].add(place)
+    for (kind, _), places in groups.items():
+        if not any(places <= region for region in regions):
+            raise Fault(f"a {kind} lies in one region", board.cells[max(places)].line)
+    for at, (region, wanted) in enumerate(zip(regions, board.targets)):
+        closed = set().union(*regions[at + 1:]) - region
+        for target in wanted if closed else ():
+            there = targets.standing(target.name, [board.cells[place] for place in region], board)
+            if there < (target.count or 0) and region.intersection(dry_cells(board, closed)):
+                raise Fault(f"what {target.name} needs cannot fall through a region that opens later", target.line)
 
 
 def check_shapes(board):
@@ -88,7 +170,10 @@ def lack(board, cells, target):
         return "it has no exit"
     if name == "ClearGrass" and not any("Grass" in cell.layers for cell in cells):
         return "there is no grass to start from"
-    if name in MADE_BY_MATCHES or FROM_SETS.get(name) in kinds:
+    comes = FROM_SETS.get(name) in kinds
+    if name == "DropOut":  # sets give only as many as a region is to collect
+        comes = comes and any(each.name == "DropCollect" for wanted in board.targets for each in wanted)
+    if name in MADE_BY_MATCHES or comes:
         return None
     if name in FROM_LAUNCHERS and any(cell.kind == FROM_LAUNCHERS[name] for cell in cells):
         return None

@@ -185,8 +185,8 @@ def read_level(path, checked=True):
         for line in textwrap.dedent(path.read_text()).splitlines():
             reader.read(line.partition("//")[0])
         level = reader.finish()
-        for board in reader.boards if checked else ():
-            checks.check(board)
+        if checked:
+            checks.check_level(reader.boards)
         return level
     except Fault as fault:
         sys.exit(f"{path}:{fault.line or reader.line}: {fault}")

@@ -196,6 +196,7 @@ void RepairManager::OnConfirm(const std::string& style) {
   QuestManager::Instance()->SetScreenplayInterrupt("", false);
   QuestManager::Instance()->FinishCurrentQuest();
   if (isInScreenplay) return;
+  CurrentRepairName.clear();  // nor is anything delivered that changes on the spot
   PersonManager::Instance()->SetAllPersonVisible(true);
   DoFadeCurrentFacility(1);
   for (Ref<FacilityBase> facility : facilities)

@@ -3,7 +3,7 @@
 #include "config/CSVReader.h"
 #include "framework/SimpleSingleton.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
-#include "puzzle/play/run/GameMain.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 
 namespace {
 
@@ -41,11 +41,10 @@ GameTargetType TargetOfColour(NodeValue colour) {
   }
 }
 
-/// A level that still asks for any special piece takes them all, but for planes.
+/// A region that still asks for any special piece takes them all, but for planes.
 GameTargetType TargetOfItem(GameTargetType own) {
-  Vector3 icon;
-  Ref<GameMain> scene = GameMain::Instance();
-  return scene && scene->GetTargetPosition(GameTargetType::ItemAnyItem, icon) ? GameTargetType::ItemAnyItem : own;
+  Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
+  return scene && scene->GetCurrentTargetCount(GameTargetType::ItemAnyItem) > 0 ? GameTargetType::ItemAnyItem : own;
 }
 
 }  // namespace

@@ -90,6 +90,9 @@ TEST_F(RepairsTest, ACancelKeepsWhatThePlayerOwns) {
   EXPECT_EQ(StylesOf("rug"), "none");
   EXPECT_EQ(answers, "no no ");
   EXPECT_EQ(Choice()->CurrentRepairName, "") << "or the next effects would come by drone";
+  Show("sofa");
+  Choice()->OnConfirm("2");
+  EXPECT_EQ(Choice()->CurrentRepairName, "");
 }
 
 TEST_F(RepairsTest, AnUploadDuringAChoiceTellsTheStyleFromBefore) {

@@ -91,6 +91,13 @@ assert(run.Panel("StartLevel").data.IsRetry and not UIManager.Instance:Find("Pan
 assert(BoostTipsManager.Instance.FailedTime == failures + 1)
 level.Start()
 level.Settle()
+Override("PuzzleBoard.HasMove", function() return false end)
+Game():SetMoveStep(0)
+run.Until("another try", function() return UIManager.Instance:Find("StartLevel") or UIManager.Instance:Find("PanelMoreMoves") end)
+assert(run.Panel("StartLevel").data.IsRetry)
+Override("PuzzleBoard.HasMove", nil)
+level.Start()
+level.Settle()
 
 -- A quit tip is asked for once; the second press counts.
 Override("LevelQuitTipHost.GetReadyForTips", function() return table.insert(seen, "quit-tip") or true end)
@@ -111,7 +118,12 @@ end)
 Note("StartLevelComponentHost.CloseComponents", "widgets-closed")
 Note("GameMain.LeaveScene", "left")
 Game():SetMoveStep(1)
-Game().Level:EndGame(true)
+run.Press("Pause")
+local quit, scene = run.Panel("PanelLevelQuit"), PuzzleGameMain.PuzzleScene
+for _, target in ipairs(scene:GetTargets()) do scene:NotifyTargetAdded(target.Type, -target.Count) end
+quit.asked = true
+quit:Again() -- the win is decided, though not yet seen
+assert(not Game():IsGameEnd())
 Dismiss(2)
 run.Panel("SuccessPanel")
 run.Press("Continue")

@@ -70,6 +70,15 @@ TEST_F(LevelDrawing, WhatCannotBePlayedIsRefused) {
       {"FindHidden\npieces layers\n  . . . ih1 ih1 ih1", ":3: a popsicle fills a rectangle"},
       {"Nut\npieces\n  N4", ":3: a Nut has at most 3 hit points"},
       {"Red 9\ngenerators 2\npieces\n  .", ":2: there is no set 2"},
+      {"Boulder\ntargets Red 9\npieces regions\n  Q Q 1 1\n  Q Q 2 2", "a SubBoulder lies in one region"},
+      {"Red 9\npieces ways\n  . . > v\n  . . ^ <", ":4: pieces fall in a circle"},
+      {"FindHidden 2\npopsicles 1x2 1x2\npieces layers\n  . . i i\n  . . i .", "popsicles do not fit"},
+      {"Red 9\npieces layers\n  X X z1 z1", "chain of crackers"},
+      {"Red 9\ntargets Red 9\npieces regions\n  . 2\n  . 1", ":1: what Red needs cannot fall"},
+      {"DropOut 2\nset 1: D, colours\ngenerators 1\npieces\n  .", "there are only 0"},
+      {"WaterDrop\npieces layers\n  N d", "a drop hangs on a plain piece"},
+      {"Red 9\nset 1: O\npieces layers\n  U:1 i", "nothing below a Jupiter"},
+      {"Red 9, Blue 9, Green 9, Yellow 9, Nut, Cake, Foam\npieces\n  N K F", "room for 6 kinds of target"},
   };
   auto tool = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../../tools/levels/show.py";
   std::string file = folder + "/Faulty.level";

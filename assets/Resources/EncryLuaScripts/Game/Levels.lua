@@ -24,9 +24,10 @@ function Levels.Leave()
   -- A level that cannot be built is over before the curtain has opened.
   if not ClassMubuController.IsOpen() then return Panel.After({ object = scene }, 0.1, Levels.Leave) end
   UIEzSceneSwitcher.Instance:LoadScene(GameLevelManager.GetLevelFromScene(false), function()
-    scene:LeaveScene() -- first, for the live event that the level came from to hear of it
+    local left, fault = pcall(scene.LeaveScene, scene) -- first, for the live event that the level came from to hear of it
     GameLevelManager.ResetHiddenParam(false)
     GameLevelManager.LeaveLevelClearScene()
+    if not left then error(fault, 0) end
   end)
 end
 

@@ -86,9 +86,6 @@ function HomeBars:ShowQuests()
   UIManager.Instance:Open("PanelNewQuest")
 end
 
-function HomeBars:Play()
-  if not HasLevel() then return CommonFunctions.ShowTip("UI_Level_NoMore", "happy") end
-  ActivityUtil.TryOpenStartLevel()
-end
+function HomeBars:Play() ActivityUtil.TryOpenStartLevel() end
 
 return HomeBars

@@ -136,9 +136,11 @@ function LevelInspector:Pause()
   UIManager.Instance:Open("PanelLevelQuit")
 end
 
--- With moves left it is the board that is stuck, and more would not help.
+-- More moves do not help a board that is stuck, unless special pieces come with them.
 function LevelInspector:OfferMoves()
-  if PuzzleGameMain.Instance.Level:ReachLimit() then UIManager.Instance:Open("PanelMoreMoves") else Levels.GiveUp() end
+  local helps = PuzzleGameMain.Instance.Level:ReachLimit()
+    and (PuzzleGameMain.PuzzleScene.CurrentBoard:HasMove() or MoreMovePanelHelper.BringsPieces(ClassPanelMoreMoves.Offer().Bonus))
+  if helps then UIManager.Instance:Open("PanelMoreMoves") else Levels.GiveUp() end
 end
 
 return LevelInspector

@@ -19,6 +19,8 @@ end
 function LoginScene:OnDestroy() self.backdrop:PutAway() end
 
 function LoginScene:Start()
+  GameLevelManager.ResetHiddenParam(false) -- the game may begin anew in the middle of a live event's level
+  GameLevelManager.LeaveLevelClearScene()
   self:Say(self.ui.Text_Task, "UI_Load_Usual")
   self:Fill(self.ui.Image_Bar, 0)
   WwiseAudioManager.Instance:InitGlobalBank()

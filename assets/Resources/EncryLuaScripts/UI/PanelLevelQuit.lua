@@ -17,9 +17,13 @@ function PanelLevelQuit:OnEnterStart()
 end
 
 -- A cascade that was under way may still decide the level.
-function PanelLevelQuit:Update()
+local function IsDecided()
   local game = PuzzleGameMain.Instance
-  if game and game:IsGameEnd() then self:Close() end
+  return game and (game:IsGameEnd() or PuzzleGameMain.PuzzleScene:IsWon())
+end
+
+function PanelLevelQuit:Update()
+  if IsDecided() then self:Close() end
 end
 
 -- Live events may say once what would be lost; asked again, they would refuse for ever.
@@ -28,7 +32,7 @@ function PanelLevelQuit:MayEnd()
   self.asked = true
   if not (asked or self.ui.Transform_TransTips:Object():Get(LevelQuitTipHost):TryClose()) then return false end
   self:Close()
-  return not PuzzleGameMain.Instance:IsGameEnd()
+  return not IsDecided()
 end
 
 function PanelLevelQuit:Again()

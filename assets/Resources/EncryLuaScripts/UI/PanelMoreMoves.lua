@@ -8,9 +8,14 @@ local purchases = 0
 function ClassPanelMoreMoves.AddIndex() purchases = purchases + 1 end
 function ClassPanelMoreMoves.ResetIndex() purchases = 0 end
 
+function ClassPanelMoreMoves.Offer()
+  local offers = ConfManager.Instance:LoadBuyStepsSheet()
+  return offers:GetBuyStepsData(math.min(purchases + 1, offers:GetBuyStepsCount()))
+end
+
 function ClassPanelMoreMoves:OnEnterStart()
-  local ui, offers = self.ui, ConfManager.Instance:LoadBuyStepsSheet()
-  self.offer = offers:GetBuyStepsData(math.min(purchases + 1, offers:GetBuyStepsCount()))
+  local ui = self.ui
+  self.offer = ClassPanelMoreMoves.Offer()
   self:Say(ui.Text_Title, "UI_Level_Lose")
   self:Say(ui.Image_Moves, "UI_Level_Plus", self.offer.Steps)
   self:Say(ui.Text_Offer, self.offer.Desc, self.offer.Steps)

@@ -89,12 +89,14 @@ PuzzleSubNode::PuzzleSubNode(const NodeKey& key, PuzzleBlockInstance& block) : P
 PopedResult PuzzleSubNode::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {
   auto* owner = dynamic_cast<PuzzleCombinedNode*>(mOwner);
   if (!owner) return {PopResult::NotPop};
-  owner->StopWaitingCoroutine();
-  if (HitPoint() == 1 && !owner->TryToSetPopStuff()) {
+  int before = HitPoint();
+  if (before == 1 && !owner->TryToSetPopStuff()) {
     owner->StartWaitingCoroutine();
     return {PopResult::NotPop};
   }
-  return PassHitOn(popMethod, source, forcePop);
+  PopedResult result = PassHitOn(popMethod, source, forcePop);
+  if (HitPoint() != before) owner->StopWaitingCoroutine();
+  return result;
 }
 
 bool PuzzleSubNode::CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const {

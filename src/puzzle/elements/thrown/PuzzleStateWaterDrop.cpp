@@ -56,7 +56,7 @@ void PuzzleStateWaterDrop2::InitGameState(Ref<GamePuzzleState> gamePuzzleState, 
   BlockPuzzleState::InitGameState(gamePuzzleState, block, bDelayRefreshPan);
   SceneState->Reset(Life);
   SceneState.As<GameStateWaterDrop2>()->Init(block, _launcherTransform);
-  block.ParentBoard()->GenerateTarget(GameTargetType::WaterDrop2);
+  if (block.IsCurrentBlock()) block.ParentBoard()->GenerateTarget(GameTargetType::WaterDrop2);
 }
 
 PopedResult PuzzleStateWaterDrop2::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
@@ -64,6 +64,8 @@ PopedResult PuzzleStateWaterDrop2::PopSelf(PuzzlePoppingMethod& popMethod, Puzzl
   if ((!forcePop && !CanPop(popMethod)) || !view || view->IsFlying() || !_owner->StayingNode)
     return {PopResult::NotPop};
   PopedResult result = TakeHit(popMethod, nullptr);
+  if (popMethod.PoppingType == EliminateType::SilencePop && _owner->IsCurrentBlock())
+    _owner->ParentBoard()->GenerateTargetAgain(GameTargetType::WaterDrop2);  // nothing has counted it
   ShowHit(*this, GameTargetType::WaterDrop2, popMethod, _owner);
   return result;
 }

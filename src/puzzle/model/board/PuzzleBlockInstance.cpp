@@ -1,5 +1,6 @@
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 
+#include "engine/files/text/Text.h"
 #include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/PuzzleBoard.h"
@@ -215,6 +216,9 @@ PuzzleNodeInstance* PuzzleBlockInstance::GenerateSpecificNode(const std::optiona
 }
 
 void PuzzleBlockInstance::TryGenerateNode(const NodeKey& key, bool disappearSilently) {
+  if (NodeFactory::NeedsParts(key.Prop.Type))
+    return Log::Error("[Puzzle] {0} covers several cells, and cannot be put into {1}", ToText(key.Prop.Type),
+                      Coord.ToString());
   if (StayingNode && key.Force) disappearSilently ? StayingNode->Die() : StayingNode->Disappear();
   if (StayingNode) return;
   if (PuzzleNodeInstance* node = GenerateSpecificNode(key)) {

@@ -2,6 +2,7 @@
 
 #include "engine/files/text/Text.h"
 #include "framework/MarlowEventManager.h"
+#include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/elements/spreading/SpreadingIceManager.h"
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/BlockListHelper.h"
@@ -9,6 +10,7 @@
 #include "puzzle/model/nodes/PuzzleNodeHolder.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/PuzzlePopGroupFinal.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
 #include "puzzle/play/run/LevelEvents.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/play/turn/PuzzleBoardSubLevel.h"
@@ -83,6 +85,10 @@ void PuzzleBoard::MakeLegalBoard() {
   _parent->UnLockScene();
   MarlowFramework::MarlowEventManager::instance()->Raise(GameEndEvent::FailEvent);
   PuzzleGameMain::Instance()->TransitionTo(GameState::GameOver);
+}
+
+bool PuzzleBoard::HasMove() {
+  return PotentialPopGroup::GetPotentialSwitch(*this) || RePlaceNode::HasLegalReplace(*this);
 }
 
 void PuzzleBoard::FinalPop() {
@@ -185,6 +191,10 @@ void PuzzleBoard::ChangeActiveRect() {
   _target->ActiveSubHandler = ++_currentSubLevelIndex;
   PopulateTargetMax();
   CurrentSubLevel()->OnEnable();
+  for (PuzzleBlockInstance* block : ActiveBlocks()) {
+    IPoppable* drop = block->PuzzleStatuses.Find(PopableElementType::WaterDrop2);
+    if (drop && drop->AsState()->SceneState) GenerateTarget(GameTargetType::WaterDrop2);  // others come with their view
+  }
 }
 
 bool PuzzleBoard::IsBoardTargetFinish() const { return _target->IsTargetsComplete(); }
@@ -253,6 +263,10 @@ void PuzzleBoard::PopulateTargetMax() {
 }
 
 void PuzzleBoard::GenerateTarget(GameTargetType type) { LowerIfPresent(TargetMax, type); }
+
+void PuzzleBoard::GenerateTargetAgain(GameTargetType type) {
+  if (int* count = TargetMax.Find(type)) ++*count;
+}
 
 bool PuzzleBoard::CanGenerateTarget(GameTargetType type) const { return TargetMax.Get(type, 1) > 0; }
 

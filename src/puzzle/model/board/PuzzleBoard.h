@@ -103,6 +103,8 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void ChangeActiveRect();
   bool IsBoardTargetFinish() const;
   bool IsBoardTargetWillComplete() const;
+  /// Now, or once its pieces are shuffled.
+  bool HasMove();
   bool IsBoardActiveRectChange() const;
   bool ResponseFor(const PuzzleBlockInstance& block) const override;
   /// The middles of the regions, in the space of the group of boards.
@@ -126,6 +128,8 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   int GetCurrentNodeTypeCount(NodeType type) const;
   void PopulateTargetMax();
   void GenerateTarget(GameTargetType type);
+  /// One of them was lost before it could count.
+  void GenerateTargetAgain(GameTargetType type);
   bool CanGenerateTarget(GameTargetType type) const;
   PROPERTY int DefaultColorCount() const { return _defaultColorCount; }
 

@@ -101,8 +101,13 @@ std::vector<BlockList> PuzzleBlockNodeGenerator::GetAllBlocksUnderGenerator() co
   std::vector<BlockList> paths;
   for (const DroppingPriority& entry : _ownerBlock->DropOutPriority()) {
     PuzzleBlockInstance* first = _ownerBlock->GetCoordNeighbour(entry.Dir());
-    if (entry.Priority() == DropPriorityType::High && first && !first->InvalidBlock)
-      paths.push_back(PuzzleBlockInstance::GetDropPath(*first, first->ParentBoard()->ActiveBlocks(), true, false));
+    if (entry.Priority() != DropPriorityType::High || !first || first->InvalidBlock) continue;
+    // The line may lead through regions that are done.
+    const PuzzleBoard& board = *first->ParentBoard();
+    BlockList path = PuzzleBlockInstance::GetDropPath(
+        *first, first->IsCurrentBlock() ? board.ActiveBlocks() : board.Blocks(), true, false);
+    while (!path.empty() && !path.back()->IsCurrentBlock()) path.pop_back();
+    paths.push_back(std::move(path));
   }
   return paths;
 }

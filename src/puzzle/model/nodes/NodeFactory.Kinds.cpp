@@ -132,6 +132,10 @@ PuzzleNodeInstance* NodeFactory::CreateNodeInstance(const NodeKey& key, PuzzleBl
   return kind ? kind->make(key, block, subBlocks) : nullptr;
 }
 
+bool NodeFactory::NeedsParts(NodeType type) {
+  return type == SnowMan || type == Boulder || type == PCornBox || type == PCornBar;
+}
+
 std::string NodeFactory::LoadNode(const NodeInitProp& prop) {
   if (prop.Type == PropBlocker && prop.HitPoint > 2) return "去除该关卡的老三血曲奇";  // a note to the designer
   const NodeKind* kind = Kinds().Find(prop.Type);

@@ -21,6 +21,8 @@ class NodeFactory {
   /// None for a type without a kind. The piece has no view yet and stands nowhere.
   static PuzzleNodeInstance* CreateNodeInstance(const NodeKey& key, PuzzleBlockInstance& block,
                                                 const BlockList& subBlocks = {});
+  /// It stands over parts in several cells, and cannot be made without them.
+  static bool NeedsParts(NodeType type);
   /// The name of its view's template.
   static std::string LoadNode(const NodeInitProp& prop);
   /// The name of the picture that a generator's box shows for it.

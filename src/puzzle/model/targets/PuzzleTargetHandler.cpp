@@ -35,6 +35,12 @@ int PuzzleTargetHandler::GetTargetCounter(GameTargetType type) const {
   return count;
 }
 
+int PuzzleTargetHandler::GetCurrentTargetCounter(GameTargetType type) const {
+  const LevelTarget* own = FindTarget(_targets, type);
+  const PuzzleTargetHandler* child = SubHandlerFor(type);
+  return (own ? own->Count : 0) + (child ? child->GetCurrentTargetCounter(type) : 0);
+}
+
 int PuzzleTargetHandler::GetTargetIndex(GameTargetType type) {
   if (_allTargetTypes.empty()) {
     for (const LevelTarget& target : GetTargets())
@@ -77,8 +83,19 @@ void PuzzleTargetHandler::AddPendingTargetCount(GameTargetType type, const Track
   if (FindTarget(_targets, type)) _pendingTargets[type].push_back(trigger);
 }
 
+bool PuzzleTargetHandler::IsWaitingFor(GameTargetType type, const Tracked* trigger) const {
+  const auto* pending = _pendingTargets.Find(type);
+  return (pending && std::ranges::count(*pending, trigger)) ||
+         std::ranges::any_of(_subTargetHandlers,
+                             [&](const PuzzleTargetHandler* child) { return child->IsWaitingFor(type, trigger); });
+}
+
 void PuzzleTargetHandler::PushPendingTargetCount(GameTargetType type, const Tracked* trigger) {
-  if (PuzzleTargetHandler* child = SubHandlerFor(type)) child->PushPendingTargetCount(type, trigger);
+  for (PuzzleTargetHandler* child : _subTargetHandlers) {  // play may have moved on meanwhile
+    if (!child->IsWaitingFor(type, trigger)) continue;
+    child->PushPendingTargetCount(type, trigger);
+    break;
+  }
   auto* pending = _pendingTargets.Find(type);
   if (!pending) return;
   auto found = std::ranges::find(*pending, trigger);

@@ -19,6 +19,8 @@ class PuzzleTargetHandler : public Tracked {
   /// What is left of its own and of all below it, one entry a type.
   std::vector<LevelData::LevelTarget> GetTargets() const;
   int GetTargetCounter(GameTargetType type) const;
+  /// The same without the boards and regions that are not played now.
+  int GetCurrentTargetCounter(GameTargetType type) const;
   /// Among the targets that have an icon; -1 when absent.
   int GetTargetIndex(GameTargetType type);
   bool ResponseFor(const PuzzleBlockInstance& block) const;
@@ -39,6 +41,7 @@ class PuzzleTargetHandler : public Tracked {
 
  private:
   PuzzleTargetHandler* SubHandlerFor(GameTargetType type) const;
+  bool IsWaitingFor(GameTargetType type, const Tracked* trigger) const;
 
   std::vector<LevelData::LevelTarget> _targets;
   std::vector<PuzzleTargetHandler*> _subTargetHandlers;

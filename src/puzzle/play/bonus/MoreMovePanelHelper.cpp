@@ -87,15 +87,25 @@ Routine MoreMovePanelHelper::AddMove(int move, Callback<void()> overAction) {
 
 void MoreMovePanelHelper::UseItems(int bonusId, Callback<void()> endAction) {
   std::vector<PuzzleBoostManager::ChangeNodeKey> keys;
-  for (int bought : FetchItemsFromBonus(bonusId)) {
-    std::optional<int> bonus = BonusBehind(bought);
-    for (int itemId : bonus ? FetchItemsFromBonus(*bonus) : std::vector{bought}) {
-      if (itemId == UserInfoManager::ItemHammer) AddHammer();
-      if (const Piece* piece = BoardItems.Find(itemId)) keys.push_back({KeyOf(*piece)});
-    }
+  for (int itemId : GetAllItemIds(bonusId)) {
+    if (itemId == UserInfoManager::ItemHammer) AddHammer();
+    if (const Piece* piece = BoardItems.Find(itemId)) keys.push_back({KeyOf(*piece)});
   }
   PuzzleGameMain::Instance()->TransitionTo(GameState::ReStarting);
   Start(PuzzleGameMain::PuzzleScene()->PuzzleBoostMag()->ReplaceNormalNodeWithItem(std::move(keys), endAction));
+}
+
+bool MoreMovePanelHelper::BringsPieces(int bonusId) {
+  return std::ranges::any_of(GetAllItemIds(bonusId), [](int itemId) { return BoardItems.Has(itemId); });
+}
+
+std::vector<int> MoreMovePanelHelper::GetAllItemIds(int bonusId) {
+  std::vector<int> all;
+  for (int bought : FetchItemsFromBonus(bonusId)) {
+    std::optional<int> bonus = BonusBehind(bought);
+    for (int itemId : bonus ? FetchItemsFromBonus(*bonus) : std::vector{bought}) all.push_back(itemId);
+  }
+  return all;
 }
 
 std::vector<int> MoreMovePanelHelper::FetchItemsFromBonus(int bonusId) {

@@ -12,6 +12,8 @@ class MoreMovePanelHelper {
   static void WatchADAddMoveAndPlayOn(int move);
   /// They come in five pulses; fewer than five in one.
   static void AddMoveSteps(int move, Callback<void()> overAction);
+  /// Whether special pieces come with the bonus.
+  static bool BringsPieces(int bonusId);
   /// Only reports: the caller ends the level.
   static void NotBuyAndLeaveGame();
 
@@ -19,6 +21,8 @@ class MoreMovePanelHelper {
   static Routine AddMove(int move, Callback<void()> overAction);
   static void UseItems(int bonusId, Callback<void()> endAction);
   static std::vector<int> FetchItemsFromBonus(int bonusId);
+  /// Each super item gives way to its own items.
+  static std::vector<int> GetAllItemIds(int bonusId);
   static void AddHammer();
   static Routine PlayOnWithFirstMoves(int move);
   static void AddMoveEndSetPuzzleContinuePlayOn();

@@ -4,6 +4,7 @@
 #include "config/sheets/MatchDifficultControlSheet.h"
 #include "framework/collections/SortAlgorithm.h"
 #include "player/UserInfoManager.h"
+#include "puzzle/play/bonus/PuzzleBoostManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
 using MarlowFramework::TesselRandom;
@@ -68,7 +69,7 @@ std::vector<NodeType> DifficultyControler::GetCommonControlItemTypes(const Level
 }
 
 bool DifficultyControler::ShouldUseItemControl(bool useCommon, int limit) {
-  if (!useCommon || PuzzleGameMain::Instance()->HasUsedBoost()) return false;
+  if (!useCommon || PuzzleBoostManager::sBoost != 0 || PuzzleGameMain::Instance()->HasUsedBoost()) return false;
   Ref<UserInfoManager> player = UserInfoManager::Instance();
   return player->ItemAllCount() + player->ItemLineAreaCount() < limit;
 }

@@ -120,7 +120,7 @@ void PuzzleSwitchNodeManager::OnCommandMove(const ForceSwitchCommand& e) {
   PuzzleBlockInstance* to = board ? board->GetBlock(e.command->action().switchto()) : nullptr;
   bool made = from && to && HandleSetSrcBlock(from, false) &&
               (HandleDoubleClickBlock(to) || HandleSwitchDstBlock(to, false) == SwitchResult::SWITCH);
-  if (!made) MarlowEventManager::instance()->Raise(GameSwitchFailEvent::Event);
+  made ? scene->ResetIndicates() : MarlowEventManager::instance()->Raise(GameSwitchFailEvent::Event);
 }
 
 // ---- The selection.

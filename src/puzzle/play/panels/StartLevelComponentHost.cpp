@@ -65,14 +65,9 @@ Ref<StartLevelComponentBase> StartLevelComponentHost::GenComponent(const std::st
   return widget;
 }
 
-// The others are counted as they were made, not as they hang: 1, 3, 2 come to hang as 2, 3, 1.
 void StartLevelComponentHost::Hang(StartLevelComponentBase& pendant) {
-  int place = 0;
-  for (const auto& other : _components) {
-    if (!IsPendant(other)) continue;
-    if (other->SoringIndex < pendant.SoringIndex) break;
-    ++place;
-  }
+  int place = std::ranges::count_if(Pendants(false),
+                                    [&](const auto& other) { return other->SoringIndex >= pendant.SoringIndex; });
   pendant.Object()->SetParent(PendantRoot->Object(), Keep::Local);
   pendant.Object()->SetIndex(place);
 }

@@ -54,7 +54,8 @@ void GrantLifeAndStar(const LevelResult& won) {
   const std::string& event = won.Source;
   Ref<UserInfoManager> player = UserInfoManager::Instance();
   if (ActivityUtil::IsLevelFromMainline(event)) {
-    player->ClearFailedAGame();
+    player->ClearFailedAGame();  // only here a loss counts
+    BoostTipsManager::Instance()->Reset();
     if (!event.empty())  // it counts as a level, but the player's own stays
       MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, player->Info.Level(), 1));
     if (won.HasCostMove) player->AddLife(1, WinReason);
@@ -66,7 +67,6 @@ void Book(const LevelResult& won) {
   UserDataInMatchManager::ModifyDataWhileSuccess();
   ReportWin(won);
   PuzzleGameStatistics::ResetUseItemFlag();
-  BoostTipsManager::Instance()->Reset();
   PuzzleGameStatistics::ClearCostBoostId();
 
   Ref<UserInfoManager> player = UserInfoManager::Instance();

@@ -106,11 +106,7 @@ void GameMain::OnDestroyed() {
 }
 
 void GameMain::OnGameStart() {
-  try {
-    AnnounceLevel();
-  } catch (...) {
-    Log::Exception("[GameMain] On Game Start");  // a live event that fails must not keep the level from starting
-  }
+  WithBorder("[GameMain] On Game Start", [this] { AnnounceLevel(); });  // it goes on in any case
   Log::Warning("[GameMain] try start game end");
   RecordLevelBeginTime();
 

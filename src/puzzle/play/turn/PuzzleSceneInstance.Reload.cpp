@@ -3,6 +3,7 @@
 #include "PuzzleDumpInfo.pb.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/random/TesselRandom.h"
+#include "puzzle/elements/wind/WindAlongDropPathEffect.h"
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/nodes/NodeFactory.h"
@@ -50,6 +51,7 @@ void PuzzleSceneInstance::ReloadScene(const Puzzle::PuzzleGameFullInfo& info) {
     return;
   }
   ResetBoards();
+  WindAlongDropPathEffect::ClearWindConfig();
   _callBackCount = std::ssize(_data->Boards);
   for (GameLevelData& boardData : _data->Boards) {
     SavedBoard saved = Recover(info.boards(std::ssize(_boards)));

@@ -83,6 +83,8 @@ int PuzzleSceneInstance::GetTargetIndex(GameTargetType type) { return _target->G
 
 int PuzzleSceneInstance::GetTargetCount(GameTargetType type) { return _target->GetTargetCounter(type); }
 
+int PuzzleSceneInstance::GetCurrentTargetCount(GameTargetType type) { return _target->GetCurrentTargetCounter(type); }
+
 bool PuzzleSceneInstance::ResponseFor(const PuzzleBlockInstance&) const { return false; }
 
 void PuzzleSceneInstance::LuaInitLevelInspector() { _sceneView->InitLevelInspector(_data, GetTargets()); }
@@ -105,6 +107,7 @@ void PuzzleSceneInstance::TryEndGame() {
 }
 
 Routine PuzzleSceneInstance::FinishGame() {
+  _isWon = true;
   co_await TakeOverBoard();
   co_await WaitForIdle();
   CurrentBoard()->FinalPop();

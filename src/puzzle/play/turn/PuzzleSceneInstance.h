@@ -73,6 +73,8 @@ class PuzzleSceneInstance : public PuzzleScene, public IPuzzleTargetHandlerOwner
   /// Closed to the player. A cascade alone does not close it.
   bool IsBusy() const;
   bool IsInIdle() const;
+  /// The last target is met; what still moves only comes to rest.
+  bool IsWon() const { return _isWon; }
   /// Nothing moved in this frame.
   bool IsSceneIdle() const;
 
@@ -93,6 +95,8 @@ class PuzzleSceneInstance : public PuzzleScene, public IPuzzleTargetHandlerOwner
   /// Its place on the target panel, or -1.
   int GetTargetIndex(GameTargetType type);
   int GetTargetCount(GameTargetType type);
+  /// What the region in play still needs.
+  int GetCurrentTargetCount(GameTargetType type);
   bool ResponseFor(const PuzzleBlockInstance& block) const override;
   void LuaInitLevelInspector();
 
@@ -129,6 +133,7 @@ class PuzzleSceneInstance : public PuzzleScene, public IPuzzleTargetHandlerOwner
   Ref<GameData> _data;
   std::vector<PuzzleBoard*> _boards;
   int _currentBoardIndex = 0;
+  bool _isWon = false;
   std::unique_ptr<PuzzleTargetHandler> _target;
   int _callBackCount = 0;  // boards that are still being restored
 };

@@ -26,8 +26,20 @@ bool RePlaceNode::GetLegalReplace(PuzzleBoard& board) {
     if (shuffle.PlaceNode(attempt == MAX_PLACE_TIME)) return true;
     shuffle.ResetState(move);
   }
-  for (size_t at = 0; at < shuffle._blocks.size(); ++at) shuffle._blocks[at]->Stay(*shuffle._nodes[at]);
+  shuffle.PutBack();
   return false;
+}
+
+bool RePlaceNode::HasLegalReplace(PuzzleBoard& board) {
+  RePlaceNode shuffle(board);
+  shuffle.FindAllNodeForReShuffle();
+  bool hasMove = !shuffle.PlaceLegalMatch().empty();
+  shuffle.PutBack();
+  return hasMove;
+}
+
+void RePlaceNode::PutBack() {
+  for (size_t at = 0; at < _blocks.size(); ++at) _blocks[at]->Stay(*_nodes[at]);
 }
 
 void RePlaceNode::FindAllNodeForReShuffle() {
@@ -47,8 +59,11 @@ BlockList RePlaceNode::PlaceLegalMatch() {
 
 bool RePlaceNode::TryPlace(const BlockList& place, NodeValue preferred) {
   NodeValue colour = preferred;
-  for (PuzzleBlockInstance* block : place)
-    if (block->StayingNode) colour = block->StayingNode->Value;  // a piece that stays decides
+  for (PuzzleBlockInstance* block : place) {
+    if (!block->StayingNode) continue;
+    if (!block->StayingNode->IsNormalNode()) return false;
+    colour = block->StayingNode->Value;  // a piece that stays decides
+  }
   NodeList* queue = _queues.Find(colour);
   auto lay = [&](PuzzleBlockInstance* block) {
     if (block->StayingNode) return block->StayingNode->Value == colour;

@@ -15,12 +15,15 @@ class RePlaceNode {
 
   /// False, with every piece where it was, when no move can be laid out.
   static bool GetLegalReplace(PuzzleBoard& board);
+  /// Whether one can be laid out; every piece stays where it is.
+  static bool HasLegalReplace(PuzzleBoard& board);
   /// Only brings two pieces of one colour side by side.
   static bool TryToPlaceTwoNode(BlockList blocks, NodeList nodes, Queues& queues);
 
  private:
   explicit RePlaceNode(PuzzleBoard& board);
   void FindAllNodeForReShuffle();
+  void PutBack();
   BlockList PlaceLegalMatch();
   bool TryPlace(const BlockList& place, NodeValue preferred);
   /// Lifts the pieces of these cells again.

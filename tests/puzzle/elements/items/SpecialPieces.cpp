@@ -1,3 +1,4 @@
+#include "engine/files/text/Text.h"
 #include "events/bird/ShruikenCollectEvent.h"
 #include "puzzle/Cakes.h"
 #include "puzzle/elements/planes/PlaneUtility.h"
@@ -203,6 +204,13 @@ TEST_F(SpecialPiecesTest, PlanesPreferTargetsThatNoOtherPlaneIsHeadingFor) {
     PlaneUtility::AddTargetingBlock(*nuts[taken]);
     EXPECT_EQ(PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 1), BlockList{nuts[1 - taken]});
     PlaneUtility::RemoveTargetingBlock(*nuts[taken]);
+  }
+}
+
+TEST_F(SpecialPiecesTest, PlanesFindLargePieces) {
+  for (auto [target, piece] : {std::pair("SnowMan 8", "Z"), std::pair("Boulder 1", "Q"), std::pair("PopCorn 6", "Y")}) {
+    Play(Baked(Format("targets {0}\npieces\n  o o o o o o o {1} {1}\n  + o o o o o o {1} {1}", target, piece)));
+    EXPECT_GE(PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 1).at(0)->Coord.x, 8) << target;
   }
 }
 

@@ -24,6 +24,14 @@ class LargePiecesTest : public BesideTest {
   }
 };
 
+TEST_F(LargePiecesTest, ACellTakesNoLargePieceAlone) {
+  Play(Baked("pieces\n  o o |"));
+  PuzzleNodeInstance* before = Node(1, 1);
+  for (NodeType type : {NodeType::SnowMan, NodeType::Boulder, NodeType::PCornBox, NodeType::PCornBar}) Put(1, 1, type);
+  EXPECT_EQ(Node(1, 1), before);
+  EXPECT_TRUE(Logged("covers several cells"));
+}
+
 TEST_F(LargePiecesTest, ARocketHitsABoulderOnceAndEachCellOfASnowMan) {
   PlayBeside("o Q3 Q3 Z2 Z2", "- Q3 Q3 Z2 Z2", "targets SnowMan 9, Boulder 2");
   Swap({4, 1}, {4, 1});
@@ -59,6 +67,10 @@ TEST_F(LargePiecesTest, ABoxWithoutRoomKeepsItsLastHitPointUntilThereIsSome) {
   Swap({1, 1}, {1, 1});  // a turn still ends
   ASSERT_EQ(CountOf(NodeType::SubPCornBox), 1);
   for (int x = 5; x < 9; ++x) Put(x, 1, NodeType::Normal, x % 2 ? NodeValue::Blue : NodeValue::Yellow);
+  Node(4, 1)->forceWait = true;
+  PuzzlePopGroupSelf::CreateAndPop(*Node(4, 1), true);  // refused, it ends no waiting
+  Frames(2);
+  Node(4, 1)->forceWait = false;
   Frames(120);
   EXPECT_EQ(std::pair(CountOf(NodeType::SubPCornBox), CountOf(NodeType::SubPCornBar)), std::pair(0, 4));
 }

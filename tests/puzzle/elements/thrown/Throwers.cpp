@@ -31,6 +31,22 @@ TEST_F(ThrowersTest, TheCellLauncherThrowsNoMoreThanTheLevelNeeds) {
   EXPECT_EQ(Node(4, 1)->HitPoint(), 1);
 }
 
+TEST_F(ThrowersTest, OnlyTheRegionsOwnDropsUseUpWhatItNeeds) {
+  using enum GameTargetType;
+  Play(Baked(R"(
+    targets WaterDrop2 1
+    targets WaterDrop2 2
+    pieces layers regions
+      W r    . .    1 1
+      b g    D .    2 2)"));
+  EXPECT_TRUE(Board().CanGenerateTarget(WaterDrop2));
+  Board().ChangeActiveRect();
+  Board().GenerateTarget(WaterDrop2);
+  EXPECT_FALSE(Board().CanGenerateTarget(WaterDrop2));
+  Put(1, 1, NodeType::Foam);  // it swallows the drop
+  EXPECT_TRUE(Board().CanGenerateTarget(WaterDrop2));
+}
+
 TEST_F(ThrowersTest, ABoxSpraysItsSetWithItsLastHitAndAHardOneIsWholeAgain) {
   for (auto [box, left] : {std::pair("S2:1", 0), std::pair("U2:1", 1)}) {
     PlayBeside("o o o", box + std::string(" o |"), "set 1: @, N");

@@ -1,4 +1,5 @@
 #include "puzzle/Level.h"
+#include "puzzle/elements/TargetToNodeTypeConfiguration.h"
 
 using TargetTest = LevelTest;
 
@@ -27,4 +28,22 @@ TEST_F(TargetTest, CountsGoToTheCurrentRegionButCollectiblesToTheLast) {
   EXPECT_EQ(targets.GetTargetCounter(Red), 6);
   EXPECT_TRUE(targets.ChangeBlockStatusForTarget(Red, Cell(2, 1), 1));
   EXPECT_EQ(Board().GetSubRegionTargets(1), std::vector<LevelData::LevelTarget>({{Red, 4}, {DropCollect, 0}}));
+
+  Board().ChangeActiveRect();
+  targets.PushPendingTargetCount(Red, Node(2, 1));
+  EXPECT_EQ(Board().GetSubRegionTargets(0)[0].Count, 0) << "what was on its way counts where it was announced";
+  EXPECT_EQ(targets.GetCurrentTargetCounter(Red), 4);
+}
+
+TEST_F(TargetTest, ASpecialPieceCountsForWhatTheRegionInPlayAsksFor) {
+  Open(R"(
+    targets ItemHV 1
+    targets ItemAnyItem 1
+    pieces    regions
+      - K       1 1
+      K K       2 2)");
+  auto counts = [] { return TargetToNodeTypeConfiguration::GetTargetType(Node(1, 2)); };
+  EXPECT_EQ(counts(), GameTargetType::ItemHV);
+  Board().ChangeActiveRect();
+  EXPECT_EQ(counts(), GameTargetType::ItemAnyItem);
 }

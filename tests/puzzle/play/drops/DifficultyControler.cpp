@@ -3,6 +3,7 @@
 #include "config/sheets/MatchDifficultControlSheet.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/Level.h"
+#include "puzzle/play/bonus/PuzzleBoostManager.h"
 #include "puzzle/play/drops/DynamicDropConfiguration.h"
 
 namespace {
@@ -59,8 +60,9 @@ TEST_F(DifficultyControlerTest, TheCommonHelpIsForThoseWhoHaveAndUsedNoBoosters)
   int stock = player->ItemAllCount() + player->ItemLineAreaCount();
   EXPECT_TRUE(DifficultyControler::ShouldUseItemControl(true, stock + 1));
   EXPECT_FALSE(DifficultyControler::ShouldUseItemControl(true, stock));
-  Game().UsedBoost = 1;
+  PuzzleBoostManager::sBoost = 1;  // chosen; it is placed later than the help
   EXPECT_FALSE(DifficultyControler::ShouldUseItemControl(true, stock + 1));
+  PuzzleBoostManager::sBoost = 0;
 
   MatchDifficultControlData row;
   row.Probs = {0, 100};

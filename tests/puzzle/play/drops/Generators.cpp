@@ -93,4 +93,23 @@ TEST_F(GeneratorsTest, WhatIsToBeBroughtDownComesFromItsSetUntilTheLevelIsWon) {
   EXPECT_EQ(Board().GetNodeTypeCount(NodeType::DropCollect), 3);
 }
 
+TEST_F(GeneratorsTest, CollectiblesComeThroughTheRegionAbove) {
+  Play(R"(
+    moves 300
+    colours r g b y
+    targets Red 3
+    targets DropCollect 2
+    set 1: D, colours
+    generators 1
+    pieces         ways         regions
+      . . . . .    . . . . .    1 1 1 1 1
+      . . . . .    . . . . .    1 1 1 1 1
+      . . . . .    . . . . .    1 1 1 1 1
+      . . . . .    . . . . .    2 2 2 2 2
+      . . . . .    . . . . .    2 2 2 2 2
+      . . . . .    x x x x x    2 2 2 2 2
+  )");
+  EXPECT_TRUE(PlayToEnd());
+}
+
 }  // namespace

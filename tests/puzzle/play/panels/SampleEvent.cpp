@@ -120,7 +120,7 @@ TEST_F(SampleEventTest, PendantsSettleInTurnAndTheirRewardsAddUp) {
   Frames(30);
   Shared<LevelSuccContinueAnimMsg> brought = host->OnLevelSuccContinue(nullptr);
   Frames(70);
-  EXPECT_EQ(SampleWidget::notes, "in1 in3 in2 settle1 settle3 settle2 close1 close3 close2 out2 out3 out1 ");
+  EXPECT_EQ(SampleWidget::notes, "in1 in2 in3 settle1 settle2 settle3 close1 close3 close2 out3 out2 out1 ");
   ASSERT_EQ(brought->RewardList.size(), 1u);
   EXPECT_EQ(brought->RewardList[0].Quantity, 6);
   EXPECT_EQ(line->Quantity, 2);

@@ -53,6 +53,12 @@ TEST_F(RePlaceNodeTest, WithoutThreeOfAColourAllStaysAndTheLevelIsLost) {
   EXPECT_FALSE(Game().Level->TrueForWin());
 }
 
+TEST_F(RePlaceNodeTest, PiecesWithoutAColourMakeNoMove) {
+  Open("pieces\n  r N g N\n  N g N b");
+  EXPECT_FALSE(Board().HasMove());
+  Await([] { return Game().IsGameEnd(); });
+}
+
 TEST_F(RePlaceNodeTest, TheLastAttemptPutsUpWithAReadyMatch) {
   Open("pieces\n  r g b\n  g b r\n  b r g");
   for (PuzzleNodeInstance* node : Pieces()) node->Value = NodeValue::Red;
