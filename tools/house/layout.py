@@ -2,10 +2,11 @@
 Places are metres (x east, z north); world() gives the scene's units."""
 import dataclasses
 import functools
+import json
 import math
 import sys
 
-from baking import SOURCES
+from baking import PROJECT, SOURCES
 
 METRE = 1.5  # world units, across the screen
 TILT = math.radians(30)
@@ -15,6 +16,7 @@ VIEW = -72.0, -0.7, -24.5, 8.0  # left, right, bottom and top of where the camer
 PEOPLE_ORDER = 50
 ORDERS = {"lawn": 0, "far": 4, "turf": 8, "floor": 12, "rug": 16, "wall": 20, "hung": 24, "back": 28, "free": PEOPLE_ORDER, "near": 60}
 LOOKS = {"styles": ("0", "1", "2", "3"), "mend": ("0", "Norm"), "fixed": (), "junk": (), "gift": ()}
+SOUNDS = json.loads((PROJECT / "assets/Streaming/Sounds/sounds.json").read_text())["events"]
 FACES = {"S": (0, -1), "W": (-1, 0), "N": (0, 1), "E": (1, 0)}
 
 
@@ -140,6 +142,8 @@ class Room:
         else:
             model, x, z, faces, size, layer, *rest = cells
             if kind not in self.things:
+                if "sound" in _words(rest[1:]):
+                    _one_of(SOUNDS, _words(rest[1:])["sound"])
                 self.things[kind] = Thing(self.words.get("with", self.id), kind, _one_of(LOOKS, rest[0]), _words(rest[1:]), [])
             self.things[kind].places.append(Place(model, float(x), float(z), _one_of(FACES, faces), tuple(map(float, size.split("x"))),
                                                   _one_of(ORDERS, layer), line))
@@ -155,7 +159,7 @@ def _words(cells):
 
 def _one_of(known, word):
     if word not in known:
-        raise ValueError(f"{word} is none of {', '.join(known)}")
+        raise ValueError(f"{word} is none of {', '.join(known) if len(known) < 60 else 'those that exist'}")
     return word
 
 

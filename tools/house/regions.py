@@ -52,6 +52,8 @@ class Facility:
         fields = {"a": thing.id, "b": thing.region, "d": not thing.styles, "f": thing.looks != "gift",
                   "h": "Visibility" if blockers else "Never", "m": blockers, "n": lights,
                   "l": [{"b": sum(paths, []), "c": list(map(len, paths))}] if paths else []}
+        if "sound" in thing.words:
+            fields["k"] = thing.words["sound"]
         kind, own = self._own_fields()
         return {"type": f"{kind}_RemodelData", "fields": fields | own}
 
@@ -70,7 +72,8 @@ class Facility:
                      "SpriteDrawing": {"sprite": f"Atlas/{atlas}:{piece.sprite('0')}", "materials": [f"Material/{atlas}"], "colour": [1, 0, 0, 1],
                                        "sortingOrder": piece.order, **({"mode": "Tiled", "size": LAWN} if self.is_lawn else {})}}
                     for number, piece in enumerate(self.pieces)]
-        own = {"fixedGUID": name, "isFixed": True, **({"parentRegion": region} if region else {})}
+        own = {"fixedGUID": name, "isFixed": True, **({"parentRegion": region} if region else {}),
+               **({"audioEventName": self.thing.words["sound"]} if "sound" in self.thing.words else {})}
         kind = ({"FacilitySprite": own | {"drawObjName": self.first.sprite("0"), "drawObject": f"#{name}0"}} if len(drawings) == 1
                 else {"FacilitySimple": own | {"otherDrawObjects": [f"#{drawing['id']}" for drawing in drawings]}})
         return {"id": name, "name": f"Facility:{name}", "position": self.position, **kind,

@@ -11,6 +11,7 @@ import zipfile
 import effects
 import instruments
 import music
+import vorbis
 from baking import PROJECT, kept, write
 from instruments import RATE
 
@@ -24,8 +25,8 @@ def sound(name, loops):
     def make():
         ears = music.MUSIC[name]() if name in music.MUSIC else effects.make(name, loops)
         check(name, ears, loops)
-        return wav(ears)
-    sources = __file__, instruments.__file__, (music if name in music.MUSIC else effects).__file__
+        return vorbis.encode(ears, RATE) if name in music.MUSIC else wav(ears)
+    sources = __file__, instruments.__file__, vorbis.__file__, (music if name in music.MUSIC else effects).__file__
     return kept(f"{name} {loops}" + "".join(pathlib.Path(source).read_text() for source in sources), make)
 
 

@@ -7,8 +7,8 @@
 namespace engine {
 namespace {
 
-std::shared_ptr<const SoundClip> Read(std::shared_ptr<const SoundPackage> from, const std::string& sound) {
-  return SoundClip::Load(sound, [from, sound] { return from->Read(sound); });
+std::function<Bytes()> Fetch(std::shared_ptr<const SoundPackage> from, const std::string& sound) {
+  return [from = std::move(from), sound] { return from->Read(sound); };
 }
 
 }  // namespace
@@ -48,7 +48,7 @@ void SoundBanks::Load(std::string_view bank) {
     known = true;
     if (_clips.contains(sound)) continue;
     if (auto from = FindFile(sound))
-      _clips[sound] = facts.onDemand ? Entry{.from = from} : Entry{.clip = Read(from, sound)};
+      _clips[sound] = {from, facts.streams ? nullptr : SoundClip::Load(sound, Fetch(from, sound))};
     else
       Log::Warning("there is no sound file {}", sound);
   }
@@ -59,14 +59,14 @@ void SoundBanks::Unload(std::string_view bank) {
   std::erase_if(_clips, [bank](const auto& clip) { return SoundProject::BankOf(clip.first) == bank; });
 }
 
-std::shared_ptr<const SoundClip> SoundBanks::Clip(const std::string& sound) {
-  auto found = _clips.find(sound);
-  if (found == _clips.end()) return nullptr;
-  Entry& entry = found->second;
-  if (entry.clip) return entry.clip;
-  for (auto& [name, other] : _clips)
-    if (other.from) other.clip = nullptr;
-  return entry.clip = Read(entry.from, sound);
+std::shared_ptr<const SoundClip> SoundBanks::Clip(const std::string& sound) const {
+  const auto found = _clips.find(sound);
+  return found == _clips.end() ? nullptr : found->second.clip;
+}
+
+std::shared_ptr<SoundStream> SoundBanks::Stream(const std::string& sound, double begin) const {
+  const auto found = _clips.find(sound);
+  return found == _clips.end() ? nullptr : SoundStream::Open(sound, Fetch(found->second.from, sound), begin);
 }
 
 std::shared_ptr<const SoundPackage> SoundBanks::FindFile(const std::string& sound) const {

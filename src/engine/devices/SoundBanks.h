@@ -8,6 +8,7 @@
 #include "engine/devices/SoundClip.h"
 #include "engine/devices/SoundPackage.h"
 #include "engine/devices/SoundProject.h"
+#include "engine/devices/SoundStream.h"
 
 namespace engine {
 
@@ -23,13 +24,14 @@ class SoundBanks {
   /// What is there already stays; what was missing may have come with a package since.
   void Load(std::string_view bank);
   void Unload(std::string_view bank);
-  /// None when its bank is not loaded, or has no such file. Of those read on demand, only the latest is kept here.
-  std::shared_ptr<const SoundClip> Clip(const std::string& sound);
+  // None when its bank is not loaded, or has no such file.
+  std::shared_ptr<const SoundClip> Clip(const std::string& sound) const;
+  std::shared_ptr<SoundStream> Stream(const std::string& sound, double begin) const;
 
  private:
   struct Entry {
-    std::shared_ptr<const SoundPackage> from;  // only of one that is read on demand
-    std::shared_ptr<const SoundClip> clip;
+    std::shared_ptr<const SoundPackage> from;
+    std::shared_ptr<const SoundClip> clip;  // none of one that streams
   };
   std::shared_ptr<const SoundPackage> FindFile(const std::string& sound) const;
 

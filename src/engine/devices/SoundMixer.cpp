@@ -3,11 +3,12 @@
 namespace engine {
 namespace {
 
-constexpr float Fade = 0.008f;  // seconds from full volume to silence
-constexpr float FadeStep = 1 / (Fade * SoundMixer::Rate);
+constexpr float FadeStep = 1 / (SoundMixer::Fade * SoundMixer::Rate);
 constexpr float BlendStep = 1 / (0.8f * SoundMixer::Rate);
 
-float Approach(float value, float target) { return std::clamp(target, value - FadeStep, value + FadeStep); }
+float Approach(float value, float target, float down = FadeStep) {
+  return std::clamp(target, value - down, value + FadeStep);
+}
 
 /// Many loud sounds at once are pressed together above the knee, not cut off.
 float Limit(float value) {
@@ -30,12 +31,16 @@ struct SoundMixer::Voice {
   std::atomic<float> left = 1, right = 1;
   std::atomic<bool> blending = false;  // in the same way for next
   Source source, next;
-  double at = 0;  // frames of the clip
+  std::atomic<double> place = 0;  // seconds
+  double at = 0;                  // frames of the clip; below 0 it still waits
+  bool begun = false;
+  float wait = 0, fadeStep = FadeStep;
   float fade = 1, blend = 0;
   Ears ears;
 
   /// False once it has ended.
   bool Add(std::span<float> out);
+  void Begin(float target);
   bool Wrap();
   void AddFrame(const Source& from, float share, float* out) const;
   void AddBlendedFrame(float* out);
@@ -43,7 +48,7 @@ struct SoundMixer::Voice {
 
 /// Goes back to the beginning at the end, or ends.
 bool SoundMixer::Voice::Wrap() {
-  const int length = source.clip->Length();
+  const auto length = static_cast<double>(source.clip->Length());
   if (at < length) return true;
   if (!loops || length == 0) return false;
   at = std::fmod(at, length);
@@ -53,9 +58,9 @@ bool SoundMixer::Voice::Wrap() {
 void SoundMixer::Voice::AddFrame(const Source& from, float share, float* out) const {
   constexpr float Full = 1 / 32768.0f;
   const SoundClip& clip = *from.clip;
-  const int here = static_cast<int>(at);
-  if (here >= clip.Length()) return;
-  const int then = here + 1 < clip.Length() ? here + 1 : loops ? 0 : here;
+  const auto here = static_cast<int64_t>(at);
+  if (at < 0 || here >= clip.End()) return;
+  const int64_t then = here + 1 < clip.Length() ? here + 1 : loops ? 0 : here;
   const float way = static_cast<float>(at - here), loud = from.volume * share * fade * Full;
   const auto between = [way](float a, float b) { return a + (b - a) * way; };
   out[0] += loud * ears.left * between(clip.Left(here), clip.Left(then));
@@ -72,15 +77,22 @@ void SoundMixer::Voice::AddBlendedFrame(float* out) {
   blending = false;
 }
 
+/// In the middle of a piece it must swell, or it clicks.
+void SoundMixer::Voice::Begin(float target) {
+  begun = true;
+  at = (source.clip->Begin() - wait) * source.clip->Rate();
+  fade = at > 0 ? 0 : target;
+}
+
 bool SoundMixer::Voice::Add(std::span<float> out) {
   if (!source.clip->Ready()) return !stopped;
   const bool ends = stopped, stands = ends || paused;
   const float target = stands || muted ? 0 : 1;
   const Ears wanted{left, right};
-  if (at == 0) fade = target;  // nothing has been heard yet
+  if (!begun) Begin(target);
   const double step = static_cast<double>(source.clip->Rate()) / Rate;
   for (size_t frame = 0; frame < out.size(); frame += 2) {
-    fade = Approach(fade, target);
+    fade = Approach(fade, target, fadeStep);
     ears = {Approach(ears.left, wanted.left), Approach(ears.right, wanted.right)};
     if (fade == 0 && stands) return !ends;
     if (!Wrap()) return false;
@@ -90,6 +102,7 @@ bool SoundMixer::Voice::Add(std::span<float> out) {
       AddFrame(source, 1, &out[frame]);
     at += step;
   }
+  place = at / source.clip->Rate();
   return true;
 }
 
@@ -98,14 +111,16 @@ SoundMixer::SoundMixer() {
 }
 SoundMixer::~SoundMixer() = default;
 
-int SoundMixer::Play(std::shared_ptr<const SoundClip> clip, float volume, bool loops, bool muted, Ears ears) {
-  for (int number = 0; number < (loops ? Voices : ShortVoices); ++number) {
+int SoundMixer::Play(std::shared_ptr<const SoundClip> clip, Manner manner) {
+  for (int number = 0; number < (manner.loops ? Voices : ShortVoices); ++number) {
     Voice& voice = *_voices[number];
     if (voice.state != Voice::State::Free) continue;
-    voice.stopped = voice.paused = voice.blending = false, voice.muted = muted;
-    voice.source = {std::move(clip), volume}, voice.loops = loops;
-    voice.at = 0, voice.blend = 0, voice.ears = ears;
-    SetEars(number, ears);
+    voice.stopped = voice.paused = voice.blending = voice.begun = false;
+    voice.muted = manner.muted, voice.loops = manner.loops;
+    voice.place = clip->Begin(), voice.wait = manner.wait, voice.blend = 0, voice.ears = manner.ears;
+    voice.fadeStep = 1 / (manner.fade * Rate);
+    voice.source = {std::move(clip), manner.volume};
+    SetEars(number, manner.ears);
     voice.state = Voice::State::Playing;
     return number;
   }
@@ -118,12 +133,14 @@ void SoundMixer::SetMuted(int voice, bool muted) { _voices[voice]->muted = muted
 void SoundMixer::SetEars(int voice, Ears ears) { _voices[voice]->left = ears.left, _voices[voice]->right = ears.right; }
 void SoundMixer::LeaveLoop(int voice) { _voices[voice]->loops = false; }
 
-bool SoundMixer::Blend(int voice, std::shared_ptr<const SoundClip> clip, float volume) {
-  if (_voices[voice]->blending) return false;
+void SoundMixer::Blend(int voice, std::shared_ptr<const SoundClip> clip, float volume) {
+  if (IsBlending(voice)) return;
   _voices[voice]->next = {std::move(clip), volume};
   _voices[voice]->blending = true;
-  return true;
 }
+
+bool SoundMixer::IsBlending(int voice) const { return _voices[voice]->blending; }
+double SoundMixer::Place(int voice) const { return _voices[voice]->place; }
 
 bool SoundMixer::TakeBack(int voice) {
   if (!_voices[voice]->blending) _voices[voice]->next = {};  // what it has blended away from

@@ -20,21 +20,32 @@ class SoundMixer {
     float left = 1, right = 1;
   };
 
+  struct Manner {
+    float volume = 1;
+    bool loops = false, muted = false;
+    Ears ears = {};
+    float wait = 0;     // seconds until it begins
+    float fade = Fade;  // seconds in which it goes, also for a pause
+  };
+  static constexpr float Fade = 0.008f;  // a sound that is cut off clicks
+
   SoundMixer();
   SoundMixer(const SoundMixer&) = delete;
   ~SoundMixer();
 
   /// Its voice, or −1 when all are taken.
-  int Play(std::shared_ptr<const SoundClip> clip, float volume, bool loops, bool muted, Ears ears = {1, 1});
-  // Each fades for a moment, for a sound that is cut off clicks.
+  int Play(std::shared_ptr<const SoundClip> clip, Manner manner);
   void Stop(int voice);
   void SetPaused(int voice, bool paused);
   void SetMuted(int voice, bool muted);
   void SetEars(int voice, Ears ears);
   /// It ends with this pass.
   void LeaveLoop(int voice);
-  /// A loop goes over to another clip of its rate, at the same place. False while it is still going over to the last.
-  bool Blend(int voice, std::shared_ptr<const SoundClip> clip, float volume);
+  /// A loop goes over to another clip of its rate, at the same place; not while it is still going over to the last.
+  void Blend(int voice, std::shared_ptr<const SoundClip> clip, float volume);
+  bool IsBlending(int voice) const;
+  /// How far it has played, in seconds of its clip.
+  double Place(int voice) const;
   /// True once it has ended; from then on the voice belongs to others.
   bool TakeBack(int voice);
 

@@ -11,9 +11,14 @@ struct SoundFacts {
   std::string kind;  // sounds of a kind can be stopped or muted together
   float volume = 1;
   bool loops = false;
-  float reach = 0;        // how far from its emitter it is heard; with 0 everywhere, and from the middle
-  float gap = 0;          // seconds in which it does not begin again: thirty pops at once are one pop, not a bang
-  bool onDemand = false;  // read when it is played, not with its bank: it is large, and may begin a moment late
+  float reach = 0;       // how far from its emitter it is heard; with 0 everywhere, and from the middle
+  float gap = 0;         // seconds in which it does not begin again: thirty pops at once are one pop, not a bang
+  float apart = 0;       // it waits until this long after the last sound that has this too: steps are to be counted
+  float fade = 0;        // seconds in which it goes when it is stopped or paused
+  std::string presses;   // the kind that steps back while it is heard
+  bool streams = false;  // a loop that is too long to be kept; it may begin a moment late
+  // Of one that streams: a new start goes on with the strain after the last one heard.
+  float opening = 0, strain = 0;  // seconds before the first strain, and of each
 };
 
 enum class SoundPick : uint8_t { Switch, InTurn, Random };

@@ -24,17 +24,53 @@ const char* SoundStage::Post(std::string_view event, Ref<SceneObject> emitter, V
 
 bool SoundStage::Play(const std::string& target, Ref<SceneObject> emitter, Vector3 place) {
   const std::string& sound = _chooser.Next(target, emitter);
-  auto clip = _banks.Clip(sound);
-  if (!clip) return false;
   const SoundFacts* facts = _project.sounds.Find(sound);
-  if (std::ranges::any_of(_playing,
-                          [&](const Playing& other) { return other.facts == facts && other.age < facts->gap; }))
-    return true;
+  if (IsDoubled(target, *facts)) return true;
   Playing one{-1, &target, &sound, facts, emitter, place};
-  one.voice = _mixer.Play(std::move(clip), facts->volume, facts->loops, Muted(one), EarsFor(one));
+  auto clip = Open(one, _next.Get(target, 0));
+  if (!clip) return false;
+  one.voice = _mixer.Play(std::move(clip), {.volume = facts->volume,
+                                            .loops = facts->loops,
+                                            .muted = Muted(one),
+                                            .ears = EarsFor(one),
+                                            .wait = TakeTurn(*facts),
+                                            .fade = std::max(facts->fade, SoundMixer::Fade)});
   if (one.voice < 0) return false;
-  _playing.push_back(one);
+  _playing.push_back(std::move(one));
   return true;
+}
+
+std::shared_ptr<const SoundClip> SoundStage::Open(Playing& one, double begin) const {
+  if (!one.facts->streams) return _banks.Clip(*one.sound);
+  one.stream = _banks.Stream(*one.sound, begin);
+  return one.stream;
+}
+
+/// Takes of one sound count as one, and nobody counts steps in a storm.
+bool SoundStage::IsDoubled(const std::string& target, const SoundFacts& facts) const {
+  if (_untilTurn > 3 * facts.apart && facts.apart > 0) return true;
+  const SoundContainer* container = _project.containers.Find(target);
+  const bool hasTakes = container && container->pick == SoundPick::Random;
+  return std::ranges::any_of(_playing, [&](const Playing& other) {
+    return other.age < facts.gap && (other.facts == &facts || (hasTakes && *other.target == target));
+  });
+}
+
+/// How long it waits for the last one.
+float SoundStage::TakeTurn(const SoundFacts& facts) {
+  if (facts.apart <= 0) return 0;
+  const float wait = std::max(_untilTurn, 0.0f);
+  _untilTurn = wait + facts.apart;
+  return wait;
+}
+
+/// Also remembers where the next start of it goes on.
+void SoundStage::Stop(const Playing& one) {
+  _mixer.Stop(one.voice);
+  const float opening = one.facts->opening, strain = one.facts->strain;
+  if (strain <= 0 || !one.stream || !one.stream->Ready()) return;
+  const double heard = std::fmod(_mixer.Place(one.voice), one.stream->Seconds());
+  _next.Set(*one.target, opening + strain * (std::floor((heard - opening) / strain) + 1));
 }
 
 void SoundStage::Change(const SoundAction& action, int emitter) {
@@ -45,8 +81,8 @@ void SoundStage::Change(const SoundAction& action, int emitter) {
     const bool meant =
         one.facts->kind == action.target || (*one.target == action.target && one.emitter.Key() == emitter);
     if (!meant) continue;
-    if (action.act == SoundAct::Stop)
-      _mixer.Stop(one.voice);
+    if (action.act == SoundAct::Stop || (action.act == SoundAct::Leave && one.stream))  // whose pass may take minutes
+      Stop(one);
     else if (action.act == SoundAct::Leave)
       _mixer.LeaveLoop(one.voice);
     else
@@ -69,7 +105,7 @@ bool SoundStage::Muted(const Playing& one) const {
 void SoundStage::UnloadBank(std::string_view bank) {
   _banks.Unload(bank);
   for (const Playing& one : _playing)
-    if (one.facts->loops && SoundProject::BankOf(*one.sound) == bank) _mixer.Stop(one.voice);
+    if (one.facts->loops && SoundProject::BankOf(*one.sound) == bank) Stop(one);
 }
 
 void SoundStage::OpenDevice() { _device = SoundDevice::Open(_mixer); }
@@ -85,12 +121,15 @@ void SoundStage::RenderOnce() {
 }
 
 void SoundStage::Step() {
+  _untilTurn -= Clock::RealDelta();
+  PressDown();
   for (Playing& one : _playing) {
     one.age += Clock::RealDelta();
     _mixer.SetEars(one.voice, EarsFor(one));
+    if (one.stream) SoundStream::Follow(one.stream, _mixer.Place(one.voice));
     if (!one.facts->loops) continue;
     if (one.emitter.Key() != 0 && !one.emitter)
-      _mixer.Stop(one.voice);
+      Stop(one);
     else
       FollowSwitches(one);
   }
@@ -100,18 +139,30 @@ void SoundStage::Step() {
 
 void SoundStage::FollowSwitches(Playing& one) {
   const std::string& sound = _chooser.Current(*one.target, one.emitter);
-  if (sound == *one.sound) return;
-  auto clip = _banks.Clip(sound);
-  const SoundFacts* facts = _project.sounds.Find(sound);
-  if (clip && _mixer.Blend(one.voice, std::move(clip), facts->volume)) one.sound = &sound, one.facts = facts;
+  if (sound == *one.sound || _mixer.IsBlending(one.voice)) return;
+  Playing next{one.voice, one.target, &sound, _project.sounds.Find(sound), one.emitter, one.place, one.age};
+  auto clip = Open(next, _mixer.Place(one.voice));
+  if (!clip) return;
+  _mixer.Blend(one.voice, std::move(clip), next.facts->volume);
+  one = std::move(next);
+}
+
+/// Music makes room for a call, and comes back after it.
+void SoundStage::PressDown() {
+  constexpr float Least = 0.4f, Down = 0.1f, Back = 0.8f;  // -8 dB; seconds
+  bool isHeard = false;
+  for (const Playing& one : _playing)
+    if (!one.facts->presses.empty() && !Muted(one)) _pressed = one.facts->presses, isHeard = true;
+  const float step = (1 - Least) * Clock::RealDelta();
+  _left = isHeard ? std::max(_left - step / Down, Least) : std::min(_left + step / Back, 1.0f);
 }
 
 /// Also remembers the place, where a sound plays on when its emitter has gone.
 SoundMixer::Ears SoundStage::EarsFor(Playing& one) const {
   constexpr float Near = 0.25f;     // of the reach: within it nothing is lost
   constexpr float Shadowed = 0.8f;  // what the far ear loses at most
-  const float reach = one.facts->reach;
-  if (reach <= 0 || !listener) return {};
+  const float reach = one.facts->reach, share = one.facts->kind == _pressed ? _left : 1;
+  if (reach <= 0 || !listener) return {share, share};
   if (one.emitter) one.place = one.emitter->Place()->Position();
   const Vector3 way = one.place - listener->Place()->Position();
   const float loud = std::clamp((1 - std::hypot(way.x, way.y) / reach) / (1 - Near), 0.0f, 1.0f);

@@ -35,13 +35,19 @@ class SoundStage {
     Ref<SceneObject> emitter;
     Vector3 place;
     float age = 0;
+    std::shared_ptr<SoundStream> stream = nullptr;
   };
   bool Play(const std::string& target, Ref<SceneObject> emitter, Vector3 place);
+  bool IsDoubled(const std::string& target, const SoundFacts& facts) const;
+  float TakeTurn(const SoundFacts& facts);
+  std::shared_ptr<const SoundClip> Open(Playing& one, double begin) const;
+  void Stop(const Playing& one);
   void Change(const SoundAction& action, int emitter);
   void SetMuted(const std::string& target, bool muted);
   bool Muted(const Playing& one) const;
   void FollowSwitches(Playing& one);
   SoundMixer::Ears EarsFor(Playing& one) const;
+  void PressDown();
   void RenderAside(int frames);
 
   const SoundProject _project;
@@ -51,8 +57,12 @@ class SoundStage {
   std::unique_ptr<SoundDevice> _device;
   bool _suspended = false;
   std::vector<Playing> _playing;
-  std::set<std::string> _muted;    // kinds and sounds, also those that begin later
-  std::set<std::string> _unknown;  // events, each told once
+  std::set<std::string> _muted;      // kinds and sounds, also those that begin later
+  std::set<std::string> _unknown;    // events, each told once
+  Table<std::string, double> _next;  // where what streams goes on, in seconds
+  float _untilTurn = 0;              // of those that keep apart
+  std::string _pressed;              // the kind that steps back, and how much is left of it
+  float _left = 1;
 };
 
 }  // namespace engine

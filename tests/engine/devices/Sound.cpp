@@ -16,13 +16,16 @@ constexpr const char* Project = R"({
   "sounds": { "Base/hum.wav": { "kind": "Music", "loops": true }, "Base/pop.wav": { "kind": "Effects" },
               "Far/hum.wav": { "kind": "Music", "loops": true }, "Base/tune.wav": { "kind": "Music", "loops": true },
               "Base/bee.wav": { "loops": true, "reach": 10 }, "Base/tick.wav": { "gap": 0.1 },
-              "Base/song.wav": { "loops": true, "onDemand": true } },
+              "Base/song.wav": { "loops": true, "streams": true, "opening": 0.5, "strain": 1 },
+              "Base/call.wav": { "presses": "Music" }, "Base/step.wav": { "apart": 0.1 } },
   "containers": { "Mood": { "switch": "Mood", "of": { "Calm": "Base/hum.wav", "Wild": "Base/tune.wav" } },
                   "Turns": { "inTurn": ["Base/pop.wav", "Base/tick.wav"] },
                   "Lots": { "random": ["Base/pop.wav", "Base/tick.wav"] } },
   "events": { "Mood": { "play": "Mood" }, "EndMood": { "leave": "Mood" }, "Bee": { "play": "Base/bee.wav" },
               "Turn": { "play": "Turns" }, "Anew": { "reset": "Turns" }, "Lot": { "play": "Lots" },
               "Tick": { "play": "Base/tick.wav" }, "Song": { "play": "Base/song.wav" },
+              "StopSong": { "stop": "Base/song.wav" }, "Call": { "play": "Base/call.wav" },
+              "Step": { "play": "Base/step.wav" },
               "Hum": { "play": "Base/hum.wav" }, "Pop": { "play": "Base/pop.wav" }, "Far": { "play": "Far/hum.wav" },
               "StopHum": { "stop": "Base/hum.wav" }, "StopMusic": { "stop": "Music" }, "Hush": { "mute": "Effects" },
               "Speak": { "unmute": "Effects" }, "Pause": { "pause": "Music" }, "Resume": { "resume": "Music" } } })";
@@ -36,8 +39,9 @@ struct Sounds : EngineTest {
     Put("package/assets/Sounds/sounds.json", Bytes(Project, Project + strlen(Project)));
     Put("package/assets/Sounds/Base/hum.wav", Wav(8000));
     Put("package/assets/Sounds/Base/pop.wav", Wav(4000));
-    for (const char* name : {"tune", "bee", "tick", "song"})
+    for (const char* name : {"tune", "bee", "tick", "call", "step"})
       Put(fmt::format("package/assets/Sounds/Base/{}.wav", name), Wav(1000));
+    Put("package/assets/Sounds/Base/song.wav", Stairs({100, 200, 300, 400, 500}));
   }
   void Put(const std::string& path, const Bytes& bytes) {
     std::filesystem::create_directories(std::filesystem::path(folder + "/" + path).parent_path());
@@ -141,13 +145,20 @@ TEST_F(Sounds, APackageMayBeReplacedWhileItIsInUse) {
   EXPECT_EQ(Heard(), 1000);
 }
 
-TEST_F(Sounds, OneOnDemandIsReadWhenItIsPlayed) {
+TEST_F(Sounds, ALongLoopIsReadAheadAndGoesOnWithItsNextStrain) {
   EXPECT_EQ(Post("Song"), "silent");
   LoadBank("Base");
-  Put("package/assets/Sounds/Base/song.wav", Wav(2000));
-  EXPECT_EQ(Post("Song"), "played");
-  Workers::End();
-  EXPECT_EQ(Heard(), 2000);
+  Post("Song");
+  auto pass = [this](double seconds) {
+    for (int frame = 0; frame < seconds * 60; ++frame) Workers::End(), Frames();
+  };
+  pass(0.2);
+  EXPECT_EQ(Heard(), 100);
+  pass(3.5);  // a second pass, in its second strain
+  EXPECT_EQ(Heard(), 300);
+  Post("StopSong"), Post("Song");
+  pass(0.2);
+  EXPECT_EQ(Heard(), 400);
 }
 
 TEST_F(Sounds, ALoopFollowsSwitchesAndStatesWithoutBeginningAgain) {
@@ -195,6 +206,23 @@ TEST_F(Sounds, OneThatHasJustBegunIsNotDoubled) {
   EXPECT_EQ(Heard(), 2000);
 }
 
+TEST_F(Sounds, StepsKeepApart) {
+  LoadBank("Base");
+  Post("Step"), Post("Step");
+  EXPECT_EQ(Heard(), 1000);
+  Frames(7);
+  EXPECT_EQ(Heard(), 2000);
+}
+
+TEST_F(Sounds, MusicStepsBackForACall) {
+  LoadBank("Base");
+  Post("Hum"), Post("Call");
+  Frames(12);
+  EXPECT_EQ(Heard(), 8000 * 0.4 + 1000);
+  Frames(80);
+  EXPECT_EQ(Heard(), 8000);
+}
+
 TEST_F(Sounds, AnEmitterIsHeardFromWhereItIs) {
   Ref<SceneObject> rig = SceneObject::Make("Rig");
   rig->Add<SoundListener>();
@@ -227,7 +255,7 @@ TEST_F(Sounds, ADeviceRendersByItself) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   sound::OpenDevice();
   LoadBank("Base");
-  int voice = sound::Mixer().Play(std::make_shared<SoundClip>(std::vector<int16_t>(100), 1, 44100), 1, false, false);
+  int voice = sound::Mixer().Play(std::make_shared<SoundClip>(std::vector<int16_t>(100), 1, 44100), {});
   int round = 0;
   EXPECT_TRUE(
       StepUntil([voice] { return sound::Mixer().TakeBack(voice); }, [&] { Post(++round % 2 ? "Hum" : "StopMusic"); }));

@@ -30,14 +30,14 @@ constexpr float ToneLoudness = 10000 / 32768.0f, ToneSteepness = ToneLoudness * 
 
 TEST(SoundMixer, PlaysOnceOrInALoopWithoutASeam) {
   SoundMixer mixer;
-  int once = mixer.Play(Tone(0.1), 0.5f, false, false);
+  int once = mixer.Play(Tone(0.1), {.volume = 0.5f});
   EXPECT_NEAR(Listen(mixer, 0.05).loudest, ToneLoudness / 2, 0.001);
   EXPECT_FALSE(mixer.TakeBack(once));
   Listen(mixer, 0.06);
   EXPECT_TRUE(mixer.TakeBack(once));
 
   for (int rate : {Rate, 22050, 48000}) {
-    int loop = mixer.Play(Tone(0.1, rate), 1, true, false);
+    int loop = mixer.Play(Tone(0.1, rate), {.loops = true});
     Heard heard = Listen(mixer, 0.55);
     EXPECT_NEAR(heard.loudest, ToneLoudness, 0.001) << rate;
     EXPECT_LT(heard.steepest, ToneSteepness * 1.05f) << rate;
@@ -49,7 +49,7 @@ TEST(SoundMixer, PlaysOnceOrInALoopWithoutASeam) {
 
 TEST(SoundMixer, FadesWhereItIsCutOff) {
   SoundMixer mixer;
-  int voice = mixer.Play(Tone(1), 1, true, false);
+  int voice = mixer.Play(Tone(1), {.loops = true});
   Listen(mixer, 0.0117);  // somewhere up the wave
   for (auto change : {&SoundMixer::SetPaused, &SoundMixer::SetMuted})
     for (bool silent : {true, false}) {
@@ -60,17 +60,23 @@ TEST(SoundMixer, FadesWhereItIsCutOff) {
   mixer.Stop(voice);
   EXPECT_LT(Listen(mixer, 0.02).steepest, ToneSteepness * 1.3f);
   EXPECT_EQ(Listen(mixer, 0.02).loudest, 0);
+
+  voice = mixer.Play(Tone(1), {.loops = true, .fade = 0.5f});
+  Listen(mixer, 0.02);
+  mixer.Stop(voice);
+  Listen(mixer, 0.25);
+  EXPECT_NEAR(Listen(mixer, 0.01).loudest, ToneLoudness / 2, 0.02);
 }
 
 TEST(SoundMixer, PausedBeforeItWasHeardStaysSilent) {
   SoundMixer mixer;
-  mixer.SetPaused(mixer.Play(Tone(1), 1, true, false), true);
+  mixer.SetPaused(mixer.Play(Tone(1), {.loops = true}), true);
   EXPECT_EQ(Listen(mixer, 0.1).loudest, 0);
 }
 
 TEST(SoundMixer, WaitsForASoundThatIsStillBeingRead) {
   SoundMixer mixer;
-  int voice = mixer.Play(std::make_shared<SoundClip>(), 1, false, false);
+  int voice = mixer.Play(std::make_shared<SoundClip>(), {});
   EXPECT_EQ(Listen(mixer, 0.1).loudest, 0);
   EXPECT_FALSE(mixer.TakeBack(voice));
 }
@@ -79,9 +85,9 @@ TEST(SoundMixer, ManyLoudSoundsAreNeitherCutOffNorTakeTheMusicsPlace) {
   SoundMixer mixer;
   auto tone = Tone(1);
   int started = 0;
-  while (mixer.Play(tone, 1, false, false) >= 0) ++started;
+  while (mixer.Play(tone, {}) >= 0) ++started;
   EXPECT_EQ(started, SoundMixer::ShortVoices);
-  EXPECT_GE(mixer.Play(tone, 1, true, false), 0);
+  EXPECT_GE(mixer.Play(tone, {.loops = true}), 0);
   Heard heard = Listen(mixer, 0.1);
   EXPECT_GT(heard.loudest, 0.9f);
   EXPECT_LE(heard.loudest, 1);

@@ -116,7 +116,7 @@ void CottageTest::WriteRegions() const {
     "a": [
       { "type": "FacilitySprite_RemodelData", "fields": { "a": "sofa", "b": "Hall", "c": "sofa_0", "h": "Visibility", "m": [0, 9], "n": [0],
         "l": [{ "b": [[0, 0], [1, 0], [1, 1], [5, 5], [6, 5], [6, 6], [5, 6]], "c": [3, 4, 50] }] } },
-      { "type": "FacilitySprite_RemodelData", "fields": { "a": "floor", "b": "Hall", "c": "tile_0", "s2": [3, 2], "s4": [{}, {}] } },
+      { "type": "FacilitySprite_RemodelData", "fields": { "a": "floor", "b": "Hall", "c": "tile_0", "k": "Play_Creak", "s2": [3, 2], "s4": [{}, {}] } },
       { "type": "FacilitySprite_RemodelData", "fields": { "a": "vase", "b": "Hall", "c": "vase", "d": true, "k": "Play_Drip" } },
       { "type": "FacilitySprite_RemodelData", "fields": { "a": "stray", "b": "Hall", "c": "stray", "d": true } },
       { "type": "FacilitySprites_RemodelData", "fields": { "a": "lamps", "b": "Hall", "s0": [

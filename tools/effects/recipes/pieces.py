@@ -91,10 +91,10 @@ piece("HV", "GamePuzzleNodeItemMergeHV", {}, [figure(name, ROCKET, turn=turn - 9
       **playing("CrossedRockets", {"rotation.z": [[0, 180, "corner"], [0.3, 0]], "scale": [[0, 0.7], [0.22, 1.35], [0.34, 1.1], [0.36, 0]]}))
 piece("LineArea", "GamePuzzleNodeItemMergeLineArea", {}, figure("Bomb", BOMB, 1.2), figure("Rocket", ROCKET, 1.1),
       **playing("LoadedRocket", {"Rocket:rotation.z": [[0, -90], [0.2, -90], [0.45, 0]],
-                                 "scale": [[0, 1], [0.1, 1.7], [0.25, 1.3], [0.57, 1.9], [0.62, 0]]}))
+                                 "scale": [[0, 1], [0.1, 1.7], [0.25, 1.3], [0.42, 1.9], [0.47, 0]]}))
 piece("AA", "GamePuzzleNodeItemMergeAA", {"SkeletonAni": "#boom", "hideDelay": 0.8}, bomb("boom"))
 # The balls are spent in the blast, but their cell stays taken: a whirl of light burns down in it, and ends as the column falls.
-BURNS = 2.8
+BURNS = 1.15
 piece("AllAll", "GamePuzzleNodeItemMergeAll", {},
       rays("yellow light", 4.5, life=BURNS, spin=260, grow=[(0, 1), (0.9, 0.4), (1, 0)], fade=None),
       flash("cream", 2.4, life=BURNS, grow=SHRINK, fade=None),

@@ -2,6 +2,7 @@
 local Bars = Class()
 
 local Seconds = 0.25
+local Status = 1
 local Kinds = {
   { wish = "RStatusBarStatus", x = 0, y = 220 },
   { wish = "RLeftBarStatus", x = -320, y = 0 },
@@ -35,6 +36,7 @@ function Bars:Arrange(panels, orderAboveMask, jump)
     if not IsNull(bar.area) then
       local wish = WishOf(panels, bar.kind.wish)
       local held = self.appearanceLocked or self.screenplayBlocks or self.hidden[number]
+      if number == Status and self.receives then held = false end
       bar.goal = (wish == "Out" or (not wish and held)) and 1 or 0
       bar.canvas:SetSortingOrder(wish == "In" and orderAboveMask or bar.order)
       bar.caster:SetEnabled(bar.goal == 0 and not wish)

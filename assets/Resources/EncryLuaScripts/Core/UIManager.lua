@@ -211,6 +211,12 @@ function UIManager:SetScreenplayBlock(isBlock)
   self:Arrange()
 end
 
+-- The counters stay while something flies to them.
+function UIManager:SetReceiving(receives)
+  self.bars.receives = receives
+  self:Arrange()
+end
+
 -- Locks are a set of names, not a count: several callers share one.
 function UIManager:SetLock(name, locked)
   self.locks[name or ""] = locked or nil

@@ -2,6 +2,7 @@
 Levels = {
   title = "", -- of the level that is played, or was last
   targets = {}, -- its { Sprite, Count }, as they stand
+  brought = nil, -- the { stars, gold } of a win that the home has not shown yet
 }
 
 -- A level goes by its number, or by a title of its own.

@@ -1,5 +1,9 @@
 -- The node of the home: what the player owns, and the ways on.
+local StarFlight = require("UI.Home.StarFlight")
+
 local HomeBars = Class(Panel)
+
+local GoldSeconds = 0.6
 
 function HomeBars:Awake()
   local ui = self.ui
@@ -23,8 +27,28 @@ end
 
 function HomeBars:Start()
   self:Say(self.ui.Button_Quests, "UI_Quest_Title")
+  StarFlight.counter = self.ui.Image_Stars:Object():Child("_Icon")
+  self.coming, Levels.brought = Levels.brought, nil
+  if self.coming then self.behaviour:StartRoutine(function() self:BringIn() end) end
   self:Refresh()
   self:RefreshToken()
+end
+
+-- The counters begin with what the player had before the level.
+function HomeBars:BringIn()
+  local coming = self.coming
+  UIManager.Instance:SetReceiving(true)
+  while not ClassMubuController.IsOpen() do coroutine.yield() end
+  if coming.stars > 0 then StarFlight.Arrive(self.object:Child("Status")) end
+  coming.stars = 0
+  self:Refresh()
+  coroutine.yield(tweens.Change(self.object, function() return coming.gold end, function(left)
+    coming.gold = math.floor(left)
+    self:Show(self.ui.Image_Gold, Player().Gold - coming.gold)
+  end, 0, GoldSeconds))
+  self.coming = nil
+  self:Refresh()
+  UIManager.Instance:SetReceiving(false)
 end
 
 -- The counter of the live event that shows its tokens now, if one does.
@@ -70,8 +94,8 @@ function HomeBars:Refresh()
   self.gold, self.stars, self.lives = player.Gold, player.Star, Lives(player)
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
   self:Show(ui.Text_NextLife, LifeClock.Text())
-  self:Show(ui.Image_Gold, player.Gold)
-  self:Show(ui.Image_Stars, player.Star)
+  self:Show(ui.Image_Gold, player.Gold - (self.coming and self.coming.gold or 0))
+  self:Show(ui.Image_Stars, player.Star - (self.coming and self.coming.stars or 0))
   self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or "UI_Level_Soon", player.Info.Level)
   -- The one green button is the obvious next step.
   local hasWork = HasWork()

@@ -1,10 +1,12 @@
--- Tells the targets when a level opens. It goes just as the board begins to take moves, so that none is tried in vain.
+-- Tells the targets when a level opens; then they fly to their card and leave the board to be read. The veil goes just as
+-- the board begins to take moves, so that none is tried in vain.
 local Goals = require("UI.Level.Goals")
 
 local LevelTarget = Class(Panel)
 LevelTarget.Layer = "Notice"
 
 local Seconds, GoalsHeight = 3.1, 220
+local ReadSeconds, FlySeconds, CardScale = 1.4, 0.4, 0.25
 local AsideScale, AsideDrop = 0.5, 126 -- from the top of the screen
 
 -- Then the opening shows the other regions and boards, and the notice must not hide them.
@@ -21,9 +23,16 @@ function LevelTarget:OnEnterStart()
     self.ui.Transform_TransNotice:SetLocalPosition(Vector3(0, self.object:Get(Rectangle):Size().y / 2 - AsideDrop, 0))
   end
   PlaySound("TargetAppear")
+  self:After(ReadSeconds, self.FlyToCard)
   self:After(Seconds, self.Close)
 end
 
-function LevelTarget:OnExitStart() PlaySound("TargetDisappear") end
+function LevelTarget:FlyToCard()
+  local notice, card = self.ui.Transform_TransNotice:Object(), LevelInspectorManager.Instance.LevelTargetsPos[1]
+  PlaySound("TargetDisappear")
+  tweens.ScaleTo(notice, CardScale, FlySeconds)
+  tweens.FadeTo(notice:Get(CanvasGroup), 0, FlySeconds):Eased(EaseKind.SineIn)
+  tweens.MoveTo(notice, card:Position(), FlySeconds):Eased(EaseKind.SineIn)
+end
 
 return LevelTarget

@@ -36,7 +36,7 @@ function LoginScene:PlayMusic()
   local audio = WwiseAudioManager.Instance
   audio:StopBgm()
   audio:PlayBgm(WwiseAudioManager.BgmType.None, false)
-  PlaySound("UI_BGM")
+  if Player().Setting.MusicVolume > 0 then PlaySound("UI_BGM") end
 end
 
 function LoginScene:OnProgress(data)

@@ -1,5 +1,7 @@
 -- The quests of the day. It first shows what has happened since it was last open, and ends the day when that is done.
 -- Data: ShowClickTip, OnFinish.
+local StarFlight = require("UI.Home.StarFlight")
+
 local PanelNewQuest = Class(Panel)
 PanelNewQuest.RStatusBarStatus, PanelNewQuest.RLeftBarStatus, PanelNewQuest.RBottomBarStatus = "In", "Out", "Out"
 
@@ -74,14 +76,19 @@ function PanelNewQuest:MakeRow(quest)
   self:Show(label, isFree and Translate("UI_Common_Free") or quest.StarCount)
   if not isFree then label:SetOffsetMax(label:OffsetMax() - Vector2(80, 0)) end
   if not Player():HasStar(quest.StarCount) then self:Paint(button:Get(Image), "ButtonBlue") end
-  self:Click(button:Get(Button), function() self:Choose(quest) end)
+  self:Click(button:Get(Button), function() self:Choose(quest, button) end)
   return object
 end
 
-function PanelNewQuest:Choose(quest)
+function PanelNewQuest:Choose(quest, button)
   if Player():HasStar(quest.StarCount) then
     self.chosen = quest
-    return self:Close()
+    if quest.StarCount == 0 then return self:Close() end
+    UIManager.LockStatic(self.name)
+    return self.behaviour:StartRoutine(function()
+      StarFlight.Pay(self.object, button:Child("Star"))
+      self:Close()
+    end)
   end
   UIManager.Instance:Open("PanelTips", {
     content = Translate("UI_Star_Need", quest.StarCount - Player().Star),

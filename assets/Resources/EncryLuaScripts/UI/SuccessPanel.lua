@@ -8,8 +8,10 @@ function SuccessPanel:OnEnterStart()
   self:Show(ui.Text_Title, Levels.title)
   self:Say(ui.Text_Praise, "UI_Level_Won")
   self:Say(ui.Button_Continue, "UI_Common_Continue")
-  self:Say(ui.Image_Coins, "UI_Level_Plus", ConstructManager.Instance.PuzzleResult.RewardCoin)
-  if GameLevelManager.GetLevelType() ~= "normal" then self:Paint(ui.Image_Prize, "GiftLarge") end -- those give no star
+  local coins, givesStar = ConstructManager.Instance.PuzzleResult.RewardCoin, GameLevelManager.GetLevelType() == "normal"
+  self:Say(ui.Image_Coins, "UI_Level_Plus", coins)
+  if not givesStar then self:Paint(ui.Image_Prize, "GiftLarge") end
+  Levels.brought = { stars = givesStar and 1 or 0, gold = coins }
   self:Click(ui.Button_Continue, self.Continue)
   self:After(0.35, function() PlaySound("StarAppear") end)
 

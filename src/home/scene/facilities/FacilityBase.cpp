@@ -127,7 +127,16 @@ void FacilityBase::TakeStyleOfRecord() {
 }
 
 void FacilityBase::InitWhenEnterConstruct() {
-  if (audioEventName.empty() || _emitter) return;
+  _isEntered = true;
+  RefreshSound();
+}
+
+/// What is hidden, broken or in a locked region is silent.
+void FacilityBase::RefreshSound() {
+  if (audioEventName.empty() || !_isEntered) return;
+  const bool isHeard = isVisible && (isFixed || !IsTrash()) && parentRegion && parentRegion->IsUnlocked();
+  if (!isHeard && _emitter) _emitter->Destroy(), _emitter = nullptr;
+  if (!isHeard || _emitter) return;
   Ref<AudioGameObject> emitter = WwiseAudioManager::Instance()->GetAudioGameObject(Object(), -1);
   if (!emitter) return;
   _emitter = emitter->Object();
@@ -167,6 +176,7 @@ void FacilityBase::SetVisible(bool pIsVisible, bool notUpdateIndex) {
     if (!isResourceLoad && !isFixed) LoadDrawObject();
   }
   UpdateNavMeshVisible(isVisible);
+  RefreshSound();
 }
 
 void FacilityBase::ShowRenderer(Ref<SpriteDrawing> renderer, bool isShown) {
@@ -227,9 +237,13 @@ void FacilityBase::SetAsNew() {
     SetDrawIndex(style);
   }
   SetVisible(true);
+  RefreshSound();
 }
 
-void FacilityBase::SetAsTrash() { SetDrawIndex(RepairData::TrashDecStyle); }
+void FacilityBase::SetAsTrash() {
+  SetDrawIndex(RepairData::TrashDecStyle);
+  RefreshSound();
+}
 
 bool FacilityBase::IsTrash() const { return RepairData::IsTrashDecStyle(currentSelect); }
 

@@ -206,7 +206,9 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
 
   Shared<FacilityGameplayData> gameplayData;
   Ref<Tracked> _drawObject;
+  void RefreshSound();
   Ref<SceneObject> _emitter;  // of its ambient sound
+  bool _isEntered = false;    // the home has been shown with it
   std::string namePrefix;
   std::string currentSelect = "0";
   bool inited = false;

@@ -1,5 +1,6 @@
 #include "home/scene/night/NightControl.h"
 
+#include "engine/devices/Sound.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/materials/Material.h"
 #include "engine/motion/tweens/Tweens.h"
@@ -56,7 +57,7 @@ void NightControl::OnLateFrame() {
     if (view) view->SetHalfHeight(Cam()->HalfHeight());
 }
 
-void NightControl::OnDestroyed() { UninstallRT(); }
+void NightControl::OnDestroyed() { Switch(false); }
 
 void NightControl::OnNightOpenEvent(const NightOpenEvent& event) {
   OpenNight(event.depth, event.duration, event.factor);
@@ -83,11 +84,11 @@ void NightControl::CloseNight(float duration) {
 }
 
 Tween NightControl::FadeTo(float factor, float duration) {
-  return tweens::Change(
-      Object(), [this] { return _factor; }, {this, &NightControl::SetFactor}, factor, duration);
+  return tweens::Change(Object(), [this] { return _factor; }, {this, &NightControl::SetFactor}, factor, duration);
 }
 
 void NightControl::Switch(bool isEnable) {
+  sound::SetState("Light", isEnable ? "Night" : "Day");
   isEnabled = isEnable;
   if (isEnable)
     SetupRT();

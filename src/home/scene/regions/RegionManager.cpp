@@ -125,6 +125,7 @@ void RegionManager::UnlockRegion(const std::string& pGuid) {
   if (std::ranges::count(_unlockedRegions, pGuid) == 0) _unlockedRegions.push_back(pGuid);
   region->SetIsUnlocked(true);
   WwiseAudioManager::Instance()->TryToLoadBank(pGuid);
+  _hasEnterConstruct = false;  // its things are heard from now on
 }
 
 Ref<Region> RegionManager::CurrentRegion() const {

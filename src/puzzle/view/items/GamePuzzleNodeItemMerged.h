@@ -50,5 +50,5 @@ class GamePuzzleNodeItemMergeAll : public GamePuzzleNodeItemMerged {
   std::string ItemName() const override { return "ItemFiveFive"; }
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
 
-  float DelayToDie = 2;
+  float DelayToDie = 0.35f;  // not the template's: silent views have none, and must play the same
 };

@@ -208,6 +208,20 @@ TEST_F(FacilityTest, ALongPressWarnsOrOpensTheChoice) {
   EXPECT_EQ(press(Shown("floor")), "warning_facility_cant_change");
 }
 
+TEST_F(FacilityTest, OnlyWhatStandsWholeIsHeard) {
+  auto heard = [this] {
+    Frames();
+    return FindAll<AudioGameObject>().size();
+  };
+  Get("floor")->SetAsTrash();
+  Home()->DoWhileEnterConstruct();
+  EXPECT_EQ(heard(), 0);
+  Get("floor")->SetAsNew();
+  EXPECT_EQ(heard(), 1);
+  Get("floor")->SetVisible(false);
+  EXPECT_EQ(heard(), 0);
+}
+
 TEST_F(FacilityTest, SoundsAndEffectsThatWereRefusedOrLostStartAgainOnce) {
   auto running = [] { return std::pair(FindAll<FxObject>().size(), FindAll<AudioGameObject>().size()); };
   using Counts = std::pair<size_t, size_t>;
