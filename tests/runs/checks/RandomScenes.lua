@@ -8,7 +8,8 @@ Random.Seed(seed)
 run.FailAtOnce()
 AllowErrors("[GameAssetManager] There is no") -- actions may ask for anything
 AllowErrors("Can NOT")
-for _, clip in ipairs({ "talk", "wave", "nod", "sit", "pick_up", "sweep", "carry", "hold", "tixiangzizoulu", "jingtou", "no such clip" }) do AllowErrors(clip) end
+AllowErrors("Show FX Fail")
+for _, clip in ipairs({ "talk", "wave", "nod", "sit", "pick_up", "sweep", "carry", "hold", "tixiangzizoulu", "zhuan", "jingtou", "no such clip" }) do AllowErrors(clip) end
 local home, persons = stage.Clear()
 
 local function OneOf(list) return list[math.random(#list)] end

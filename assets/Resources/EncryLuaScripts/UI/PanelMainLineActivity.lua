@@ -24,10 +24,9 @@ function PanelMainLineActivity:ShowLanterns(event)
     lit = lit + 1
     self:Paint(ui["Image_Lantern" .. lit], "Pictures/Lanterns:Lit" .. lit)
   end
-  local isWhole = lit == count
-  self:Say(ui.Text_About, isWhole and "UI_Lantern_AllLit" or "UI_Lantern_About")
-  self:SetShown(ui.Image_Bar:Object():Parent():Place(), not isWhole)
-  if isWhole then return end
+  self:Say(ui.Text_About, lit > 0 and lit == count and "UI_Lantern_AllLit" or "UI_Lantern_About")
+  self:SetShown(ui.Image_Bar:Object():Parent():Place(), lit < count)
+  if lit == count then return end
   local done, needed = event:GetProgress(lit), event:GetGoalQuantity(lit)
   self:Fill(ui.Image_Bar, done / needed)
   self:Say(ui.Image_Bar, "UI_Lantern_Progress", done, needed)
