@@ -121,12 +121,17 @@ void RepairManager::ShowDecorateBuy(const std::string& groupId, Ref<Tracked> act
   _currentRepairData = Records().GetRepairData(CurrentRepairName, true);
   _lastSelectCache = _currentRepairData->LastSelect();
 
-  QuestManager::ResetActorsOf(_screenplayName);
+  _looksBefore.clear();
+  for (Ref<FacilityBase> facility : PresentFacilities()) _looksBefore.emplace_back(facility, facility->CurrentSelect());
+
+  if (!_screenplayName.empty()) QuestManager::ResetActorsOf(_screenplayName);
   auto home = ConstructManager::Instance();
-  home->ShowDecorateBuy(groupId, activity, progressBarName, [](std::string style) { Instance()->OnConfirm(style); },
-                        {this, &RepairManager::OnCancel});
   home->PauseGameplay();
   Begin(group->DecStyle, std::move(onRepairComplete));
+  const bool isShown =
+      home->ShowDecorateBuy(groupId, activity, progressBarName, [](std::string style) { Instance()->OnConfirm(style); },
+                            {this, &RepairManager::OnCancel});
+  if (!isShown) OnCancel();
 }
 
 bool RepairManager::IsOpenFor(const std::vector<Ref<FacilityBase>>& facilityList) const {
@@ -183,10 +188,14 @@ void RepairManager::OnConfirm(const std::string& style) {
   // Whoever hears of the end may open the next choice.
   const bool isInScreenplay = _isInScreenplay, isPurchase = _isInDecorateBuy;
   const std::vector<Ref<FacilityBase>> facilities = PresentFacilities();
+  if (isPurchase) RestoreRecord();
   _currentRepairData = nullptr;
   for (Ref<FacilityBase> facility : facilities) {
     facility->StopChooseBlink();
-    if (facility->IsRepairable()) facility->BuyFacility(style);
+    if (isPurchase && RepairData::IsTrashDecStyle(LookBefore(*facility)))
+      facility->SetAsTrash();  // the story still asks for its repair
+    else if (facility->IsRepairable())
+      facility->BuyFacility(style);
   }
   if (isInScreenplay || isPurchase) ScreenplayManager::Instance()->BroadcastEvent("RepairSelect_" + style);
   End(true);
@@ -247,11 +256,21 @@ void RepairManager::RestoreRecord() {
 
 void RepairManager::RestoreLook() {
   for (Ref<FacilityBase> facility : PresentFacilities()) {
+    if (_isInDecorateBuy) {
+      facility->SetDrawIndex(LookBefore(*facility));
+      facility->StopChooseBlink();
+      continue;
+    }
     if (RepairData::IsDefaultDecStyle(_lastSelectCache))
       _lastSelectCache = NormOr(facility->RepairID(), RepairData::TrashDecStyle);
     facility->SetDrawIndex(_lastSelectCache);
     facility->StopChooseBlink();
   }
+}
+
+std::string RepairManager::LookBefore(const FacilityBase& facility) const {
+  const auto look = std::ranges::find(_looksBefore, &facility, [](const auto& one) { return one.first.Get(); });
+  return look == _looksBefore.end() ? facility.CurrentSelect() : look->second;
 }
 
 void RepairManager::DoFadeCurrentFacility(float alpha) {

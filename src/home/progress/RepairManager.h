@@ -45,13 +45,15 @@ class RepairManager : public SimpleSingleton<RepairManager> {
   void RestoreRecord();
   void RestoreLook();
   std::vector<Ref<FacilityBase>> PresentFacilities() const;
+  std::string LookBefore(const FacilityBase& facility) const;
 
   Ref<RepairData> _currentRepairData;
   bool _isInScreenplay = false;
   bool _isInDecorateBuy = false;
   std::string _screenplayName;
   std::vector<Ref<FacilityBase>> _currentFacilityList;
-  std::string _lastSelectCache;  // what a cancel brings back
+  std::vector<std::pair<Ref<FacilityBase>, std::string>> _looksBefore;  // of a purchase, which has several repairs
+  std::string _lastSelectCache;                                         // what a cancel brings back
   bool _isRepairing = false;
   Callback<void(bool)> _onRepairComplete;
 };

@@ -125,8 +125,17 @@ TEST_F(RepairsTest, WhatNeedsNoAskingOpensNoPanel) {
 
 TEST_F(RepairsTest, APurchaseFinishesNoQuest) {
   Quests()->CurrentProcessingQuest = "sweep";
+  RunScript("Panel = SceneObject.Make('Panel'):Place()", "panel");
+  Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function(name, data) Told[name] = data return Panel end");
   Choice()->ShowDecorateBuy("island", {}, "", Hear());
   Told("PanelDecorateBuy").Get<Callback<void(std::string)>>("OnConfirm")("Hawaii");
   EXPECT_EQ(answers, "yes ");
   EXPECT_FALSE(Quests()->IsQuestFinished("sweep"));
+}
+
+TEST_F(RepairsTest, APurchaseWithoutItsPanelIsOver) {
+  Choice()->ShowDecorateBuy("island", {}, "", Hear());
+  EXPECT_EQ(answers, "no ");
+  EXPECT_FALSE(Choice()->IsRepairing());
+  EXPECT_EQ(StylesOf("sofa"), "none");
 }
