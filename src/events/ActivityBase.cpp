@@ -116,10 +116,10 @@ Shared<IActivityType> ActivityBase::NextAvailableType() {
     if (auto type = tryJoin(*this, _lastJoinTime)) return type;
   const bool wasDeviceRun = _lastJoinTime < _forceLocalActData.EndTimeStamp;
   if (wasDeviceRun) return nullptr;  // that one is over for good
-  // It is open and cannot be joined, so it was: the clock has left its days, and is back.
-  for (auto tryRebuild : {&ActTypeNetNeed::TryRebuildType, &ActTypeNormalLocal::TryRebuildType})
-    if (auto type = tryRebuild(*this); type && type->IsInOpenPeriod()) return type;
-  return nullptr;
+  // The clock has left the days of a run that he takes part in, and is back.
+  if (auto type = ActTypeNetNeed::TryRebuildType(*this); type && (type->IsInOpenPeriod() || type->IsInRewardPeriod()))
+    return type;
+  return ActTypeNormalLocal::TryResumeType(*this, _lastJoinTime);
 }
 
 /// A joined run of the server's would be lost if its type went before the server has told that it is over.

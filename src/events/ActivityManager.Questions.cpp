@@ -100,16 +100,18 @@ void ActivityManager::SendReward(const std::string& activityId, int stageId, boo
     Log::Error("{} stage {} has no reward \"{}\"", activity->LOG_TAG(), stageId, package);
     return;
   }
+  // Saved before the reward is given, which others hear of: an error of theirs would have it paid again. Both reach the
+  // disk with the same frame.
   stage->SetIsRewarded(true);
+  activity->OnStageRewarded(*stage);
+  activity->SaveActivityData();
+  if (row && runPlay) RunSuccessPlay(activityId);
   if (bonusId) {
     const std::string reason = TriggerEventPattern::Instance()->ActivityReward(activityId, stageId);
     auto player = Tessel::Construct::UserInfoManager::Instance();
     player->ReceiveBonus(*bonusId, reason, true);
     player->SaveData();
   }
-  if (row && runPlay) RunSuccessPlay(activityId);
-  activity->OnStageRewarded(*stage);
-  activity->SaveActivityData();
 }
 
 void ActivityManager::RunSuccessPlay(const std::string& activityId) {

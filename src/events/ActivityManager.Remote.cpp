@@ -51,6 +51,8 @@ void ActivityManager::RefreshRemoteActivityByData() {
 
 void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::ActivityBaseInfo>& states) {
   _hasRemoteAnswered = true;
+  // An event that is told of no more would have the server asked for ever.
+  for (auto [id, state] : _activityNetStateDict) state->StopWaiting();
   for (const Protocol::ActivityBaseInfo& data : states) {
     if (data.activityid().empty()) continue;
     if (auto state = GetActivityNetState(data.activityid()))

@@ -40,6 +40,11 @@ int ActivityNetStateComponent::GetCloseCountDown() {
   return static_cast<int>(Data->closecountdown());
 }
 
+void ActivityNetStateComponent::StopWaiting() {
+  if (IsWaiting()) Data->set_nextstatecountdown(0);
+  _isWaiting = false;
+}
+
 /// A closed event is not ticked, but its next run has to be heard of too.
 bool ActivityNetStateComponent::IsWaiting() const {
   const int64_t next = Data->nextstatecountdown();

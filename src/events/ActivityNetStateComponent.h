@@ -17,6 +17,7 @@ class ActivityNetStateComponent : public Tracked {
   int GetCloseCountDown();
   /// Its next state is due, and the server has not told of it yet.
   PROPERTY bool IsWaiting() const;
+  void StopWaiting();
 
   Shared<Protocol::ActivityBaseInfo> Data;
 

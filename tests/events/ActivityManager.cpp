@@ -65,6 +65,33 @@ TEST_F(ActivityManagerTest, AJoinedRunGoesOnWhenTheClockIsBackFromAnotherDay) {
   EXPECT_EQ(A()->GetProgress(0), 2);
 }
 
+TEST_F(ActivityManagerTest, WhatIsLeftToCollectOutlivesAClockThatWasAhead) {
+  Calendar("Act_A,2,1/0000,1/0000,2/0000,3/0000\nAct_B,2,1/0000,1/0000,2/0000,3/0000");
+  Events()->JoinActivity("Act_A");
+  Collect(3);
+  Collect(2);
+  for (int days : {1, 3, 1}) {
+    TimeUtility::SaveTimeOffset(days * Day);
+    Pass(1);
+  }
+  EXPECT_TRUE(A()->IsInRewardPeriod());
+  EXPECT_TRUE(A()->IsCompleted());
+  EXPECT_FALSE(Events()->GetActivity("Act_B")->IsInRewardPeriod());
+}
+
+TEST_F(ActivityManagerTest, AnErrorOfWhoHearsOfARewardDoesNotPayItTwice) {
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
+  Events()->JoinActivity("Act_A");
+  Collect(3);
+  const int before = Gold();
+  Override("Tessel.Construct.UserInfoManager.BroadcastMainInfoChange", "function() error('no bars') end");
+  EXPECT_THROW(Events()->SendReward("Act_A", 1, false), std::exception);
+  Override("Tessel.Construct.UserInfoManager.BroadcastMainInfoChange", "function() end");
+  KillAndStart();
+  Events()->SendReward("Act_A", 1, false);
+  EXPECT_EQ(Gold(), before + 100);
+}
+
 TEST_F(ActivityManagerTest, AFaultyEventIsLeftOutAndTheOthersRun) {
   Calendar("Act_Faulty,2,1/0000,1/0000,7/2359,7/2359\nAct_Late,2,x,x,x,x\nAct_A,2,1/0000,1/0000,7/2359,7/2359");
   EXPECT_TRUE(Logged("has fallen over"));
@@ -134,7 +161,7 @@ TEST_F(ActivityManagerTest, WhileTheNextStateIsDueTheServerIsAskedEverMoreSeldom
     Pass(1);
     EXPECT_EQ(asked(), 1) << pause;
   }
-  Events()->OnRemoteActivityState({Remote(1, Protocol::AC_REWARD, 900), Remote(1, Protocol::AC_REWARD, 900, "Act_B")});
+  Events()->OnRemoteActivityState({Remote(1, Protocol::AC_REWARD, 900)});  // and no more of the other
   Pass(700);
   EXPECT_EQ(asked(), 0);
 }

@@ -65,6 +65,14 @@ TEST_F(FlowersTest, GiveBoostsToTheNextLevelAndWarnBeforeOneIsGivenUp) {
     Tell(ActUniEventType::PanelLevelQuitTip, asked);
     EXPECT_EQ(warned, tip);
   }
+
+  PuzzleGameMain::Begin();
+  for (auto [hasMoved, tip] : {std::pair{false, -1}, {true, 2}}) {
+    warned = -1;
+    PuzzleGameMain::Instance()->HasCostMove = hasMoved;
+    Tell(ActUniEventType::PanelLevelQuitTip, asked);
+    EXPECT_EQ(warned, tip);
+  }
 }
 
 TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {
@@ -81,6 +89,9 @@ TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {
   Boxes()->SetFlowerLevel(1);
   KillAndStart();
   EXPECT_EQ(Grown().first, 1);
+  Tell(ActUniEventType::LevelStartCost);
+  EnterHome();
+  EXPECT_EQ(Grown().first, 0) << "a restart has ended the level";
 }
 
 TEST_F(FlowersTest, AStepWithoutARowBringsNothingAndIsToldOnce) {

@@ -156,7 +156,7 @@ TEST_F(NetworkManagerTest, LivesPassBetweenFriendsAndSharingPaysOnce) {
 }
 
 TEST_F(NetworkManagerTest, EventsAreToldWithTheirNextChange) {
-  // The veteran has finished run 1 of "Done".
+  // The veteran has finished run 1 of "Done". Another's data is damaged.
   Steer(Format(
       R"({{"events": {{"Act_RocketLeague": null, "Act_HawaiiTrip": null, "Act_Construct_LunarFestival_2020": null,
     "Act_Double_Construct": null, "Act_SublineConstruct_Hawaii_2020": null,
@@ -165,7 +165,9 @@ TEST_F(NetworkManagerTest, EventsAreToldWithTheirNextChange) {
     "Announced": {{"start": {1}, "seconds": [1000, 3000, 2000, 0]}},
     "Done": {{"start": {1}, "seconds": [0, 400, 0, 0], "finished": {{"CompleteTimes": 1, "Misc": {{"Level": 6}}}}}} }},
     "players": {{"1002": {{"record": {{"UData": {{"ActivityData": {{"ActivityDataMap": {{
-      "Done": {{"ActivitySN": 1, "CompleteTimes": 1, "Misc": "{{\"Level\": 6}}"}} }} }} }} }} }} }} }})",
+      "Done": {{"ActivitySN": 1, "CompleteTimes": 1, "Misc": "{{\"Level\": 6}}"}} }} }} }} }} }},
+      "1003": {{"record": {{"UData": {{"ActivityData": {{"ActivityDataMap": {{
+      "Done": {{"ActivitySN": 1, "CompleteTimes": 1, "Misc": "{{ half"}} }} }} }} }} }} }} }})",
       ::time(nullptr) + 86400, ::time(nullptr) - 500));
   auto told = [&](const std::string& player) {
     GetActivityStateRequest request;
@@ -180,6 +182,7 @@ TEST_F(NetworkManagerTest, EventsAreToldWithTheirNextChange) {
   const std::string others = "Tomorrow 1 0-2 864 914\nNeverOpen 1 1-0 5 5\nAnnounced 1 1-2 5 35\n";
   EXPECT_EQ(told("1001"), others + "Done 2 2-2 3 3\n");
   EXPECT_EQ(told("1002"), others + "Done 2 0-0 3 0\n");
+  EXPECT_EQ(told("1003"), told("1001"));
 }
 
 TEST_F(NetworkManagerTest, AKeptServerLearnsWhatTheSampleHasGained) {

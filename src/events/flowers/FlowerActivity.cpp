@@ -14,9 +14,7 @@
 void FlowerActivity::Init(Shared<const Protocol::ActivityData> data) {
   ActivityEntityBase::Init(std::move(data));
   ReadData();
-  // A level that was begun and never ended is lost, unless it still goes on: a server's save makes events anew in the
-  // middle of one.
-  if (_data->IsStartCost && !PuzzleGameMain::Instance()) OnLevelFail();
+  SettleBrokenLevel();
 }
 
 void FlowerActivity::Reset() {
@@ -133,6 +131,18 @@ void FlowerActivity::OnLevelSucc() {
   SaveData();
 }
 
+// A level that was begun and never ended is lost, unless it still goes on: a server's save makes events anew in the
+// middle of one.
+void FlowerActivity::SettleBrokenLevel() {
+  if (_data->IsStartCost && !PuzzleGameMain::Instance()) OnLevelFail();
+}
+
+// A restart after a long pause ends a level, too, and keeps the events.
+bool FlowerActivity::ProcessScreenplay(bool) {
+  SettleBrokenLevel();
+  return false;
+}
+
 void FlowerActivity::OnLevelFail() {
   const auto option = TypeUtility::GetEnumFromString<FailOption>(RowOf(_data->CurrentFlowerLevel).FailOption, false);
   if (option == FailOption::None) return;
@@ -162,7 +172,9 @@ void FlowerActivity::OnPrepareForPanelStartLevel(ActEventDataBase* extraData) {
 
 void FlowerActivity::OnPrepareForLevelQuitTip(ActEventDataBase* extraData) {
   const auto* question = dynamic_cast<ActEventDataLevelQuitTip*>(extraData);
-  if (!question || !GetCurConfig() || GetFlowerLevel() == 0) return;  // nothing to lose yet
+  const auto level = PuzzleGameMain::Instance();
+  const bool isFree = level && !level->HasCostMove;  // before the first move nothing withers
+  if (!question || !GetCurConfig() || GetFlowerLevel() == 0 || isFree) return;
   auto lost = std::make_shared<FlowerActLevelQuitData>();
   lost->CurrentStageId = GetFlowerLevel();
   question->RaiseAction("Flower/CLevelQuitTipFlower", lost);

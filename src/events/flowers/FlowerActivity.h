@@ -37,6 +37,7 @@ class FlowerActivity : public ActivityEntityBase {
   void Init(Shared<const Protocol::ActivityData> data) override;
   void Reset() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
+  bool ProcessScreenplay(bool skip) override;
   void SaveData() override;
   bool ReadData() override;
   void ResetData() override;
@@ -61,6 +62,7 @@ class FlowerActivity : public ActivityEntityBase {
   void OnLevelStartCost();
   void OnLevelSucc();
   void OnLevelFail();
+  void SettleBrokenLevel();
   void OnPrepareForPanelStartLevel(ActEventDataBase* extraData);
   void OnPrepareForLevelQuitTip(ActEventDataBase* extraData);
 

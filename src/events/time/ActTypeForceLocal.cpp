@@ -44,7 +44,23 @@ bool ActTypeForceLocal::SetConfig(std::string& parentActivity, int& delayCloseTi
   if (!row) return false;
   parentActivity = row->ParentActivityId;
   delayCloseTime = row->DelayCloseTime;
+  EndInTime();
   return true;
+}
+
+/// A run that was joined while the clock was far ahead would last until that time. A clock that is back from a day or
+/// so changes nothing, for it may soon be right again.
+void ActTypeForceLocal::EndInTime() {
+  auto activity = ActivityTypeEx::GetActivity(*this);
+  auto runs =
+      ConfManager::Instance()->LoadCSVSheet<ActivityForceLocalInfoSheet>()->GetSortedActivityForceLocalInfoDataList(
+          _activityId);
+  if (!activity || !runs) return;
+  ForceLocalActData& run = activity->GetForceLocalData();
+  const int64_t now = ActivityTypeEx::GetTimeNow();
+  for (const auto& row : *runs)
+    if (row->Sn == run.Sn && run.EndTimeStamp - now > 2 * int64_t{row->DurationSeconds})
+      run.EndTimeStamp = static_cast<int>(now) + row->DurationSeconds;
 }
 
 bool ActTypeForceLocal::SetEnable() const {

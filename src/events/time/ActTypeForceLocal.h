@@ -38,6 +38,8 @@ class ActTypeForceLocal : public IActivityType {
   void OnNetActState(uint32_t& activitySn) override;
 
  private:
+  void EndInTime();
+
   std::string _activityId;
   bool _canJoinFlag = false;  // chosen because a run waits to be joined
 };

@@ -38,6 +38,12 @@ Shared<IActivityType> ActTypeNormalLocal::TryRebuildType(ActivityBase& activity)
   return type;
 }
 
+Shared<IActivityType> ActTypeNormalLocal::TryResumeType(ActivityBase& activity, int lastJoinTime) {
+  auto type = std::make_shared<ActTypeNormalLocal>(activity.ActivityId);
+  if (!type->IsJoined(lastJoinTime) || !type->IsPrerequisiteComplete() || !type->IsNotInClosePeriod()) return nullptr;
+  return type;
+}
+
 const std::string& ActTypeNormalLocal::GetActivityId() const { return _activityId; }
 
 bool ActTypeNormalLocal::SetConfig(std::string& parentActivity, int& delayCloseTime) {
@@ -89,8 +95,7 @@ bool ActTypeNormalLocal::IsNotInClosePeriod() const {
 bool ActTypeNormalLocal::IsAfterRewardPoint() const { return ActivityTypeEx::GetTimeNow() >= _closeTime; }
 
 bool ActTypeNormalLocal::CanJoinActivity(int lastJoinTime) const {
-  const bool isJoined = _openTime <= lastJoinTime && lastJoinTime < _closeTime;
-  return IsAlwaysOpen() || (!isJoined && IsInOpenPeriod());
+  return IsAlwaysOpen() || (!IsJoined(lastJoinTime) && IsInOpenPeriod());
 }
 
 void ActTypeNormalLocal::JoinActivity(uint32_t&) {}

@@ -13,6 +13,8 @@ class ActTypeNormalLocal : public IActivityType {
   static Shared<IActivityType> TryJoinType(ActivityBase& activity, int lastJoinTime);
   /// None when no saved run can go on.
   static Shared<IActivityType> TryRebuildType(ActivityBase& activity);
+  /// None when the player has not joined the run of this cycle, or it is over.
+  static Shared<IActivityType> TryResumeType(ActivityBase& activity, int lastJoinTime);
 
   const std::string& GetActivityId() const override;
   bool SetConfig(std::string& parentActivity, int& delayCloseTime) override;
@@ -38,6 +40,7 @@ class ActTypeNormalLocal : public IActivityType {
  private:
   /// Gives the row, or none.
   Shared<const ActivityBaseInfoData> SetBaseConfig();
+  bool IsJoined(int lastJoinTime) const { return _openTime <= lastJoinTime && lastJoinTime < _closeTime; }
   bool IsAlwaysOpen() const { return _cycleType == TimeCycleType::SelfRefresh; }
 
   std::string _activityId;

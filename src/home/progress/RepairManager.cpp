@@ -1,5 +1,6 @@
 #include "home/progress/RepairManager.h"
 
+#include "LoginAccount.pb.h"
 #include "config/ConfManager.h"
 #include "config/sheets/home/FacilityBaseInfoSheet.h"
 #include "config/sheets/home/RepairGroupInfoSheet.h"
@@ -120,12 +121,17 @@ void RepairManager::ShowDecorateBuy(const std::string& groupId, Ref<Tracked> act
   _currentRepairData = Records().GetRepairData(CurrentRepairName, true);
   _lastSelectCache = _currentRepairData->LastSelect();
 
-  QuestManager::ResetActorsOf(_screenplayName);
+  _looksBefore.clear();
+  for (Ref<FacilityBase> facility : PresentFacilities()) _looksBefore.emplace_back(facility, facility->CurrentSelect());
+
+  if (!_screenplayName.empty()) QuestManager::ResetActorsOf(_screenplayName);
   auto home = ConstructManager::Instance();
-  home->ShowDecorateBuy(groupId, activity, progressBarName, [](std::string style) { Instance()->OnConfirm(style); },
-                        {this, &RepairManager::OnCancel});
   home->PauseGameplay();
   Begin(group->DecStyle, std::move(onRepairComplete));
+  const bool isShown =
+      home->ShowDecorateBuy(groupId, activity, progressBarName, [](std::string style) { Instance()->OnConfirm(style); },
+                            {this, &RepairManager::OnCancel});
+  if (!isShown) OnCancel();
 }
 
 bool RepairManager::IsOpenFor(const std::vector<Ref<FacilityBase>>& facilityList) const {
@@ -182,10 +188,14 @@ void RepairManager::OnConfirm(const std::string& style) {
   // Whoever hears of the end may open the next choice.
   const bool isInScreenplay = _isInScreenplay, isPurchase = _isInDecorateBuy;
   const std::vector<Ref<FacilityBase>> facilities = PresentFacilities();
+  if (isPurchase) RestoreRecord();
   _currentRepairData = nullptr;
   for (Ref<FacilityBase> facility : facilities) {
     facility->StopChooseBlink();
-    if (facility->IsRepairable()) facility->BuyFacility(style);
+    if (isPurchase && RepairData::IsTrashDecStyle(LookBefore(*facility)))
+      facility->SetAsTrash();  // the story still asks for its repair
+    else if (facility->IsRepairable())
+      facility->BuyFacility(style);
   }
   if (isInScreenplay || isPurchase) ScreenplayManager::Instance()->BroadcastEvent("RepairSelect_" + style);
   End(true);
@@ -220,21 +230,47 @@ void RepairManager::OnCancel() {
     PersonManager::Instance()->SetAllPersonVisible(true);
 }
 
+std::string RepairManager::StyleBefore() const {
+  return RepairData::IsTrashDecStyle(_lastSelectCache) ? RepairData::LastSelectDefault : _lastSelectCache;
+}
+
+std::vector<Protocol::ProtoRepairData> RepairManager::GenerateRepairDatas() const {
+  std::vector<Protocol::ProtoRepairData> messages;
+  for (Ref<RepairData> record : Records().GetRepairDatas().Values()) {
+    messages.push_back(record->GenerateRepairData());
+    if (record != _currentRepairData) continue;
+    Shared<RepairData> before = RepairData::CreateRepairData(record->RepairID);
+    before->TakeFrom(messages.back());
+    before->SetLastSelect(StyleBefore());
+    messages.back() = before->GenerateRepairData();
+  }
+  return messages;
+}
+
 void RepairManager::RestoreRecord() {
   Ref<RepairData> record = std::exchange(_currentRepairData, nullptr);
   if (!record) return;
-  record->SetLastSelect(RepairData::IsTrashDecStyle(_lastSelectCache) ? RepairData::LastSelectDefault
-                                                                      : _lastSelectCache);
+  record->SetLastSelect(StyleBefore());
   if (record->IsNull()) Records().RemoveRepairData(record->RepairID);
 }
 
 void RepairManager::RestoreLook() {
   for (Ref<FacilityBase> facility : PresentFacilities()) {
+    if (_isInDecorateBuy) {
+      facility->SetDrawIndex(LookBefore(*facility));
+      facility->StopChooseBlink();
+      continue;
+    }
     if (RepairData::IsDefaultDecStyle(_lastSelectCache))
       _lastSelectCache = NormOr(facility->RepairID(), RepairData::TrashDecStyle);
     facility->SetDrawIndex(_lastSelectCache);
     facility->StopChooseBlink();
   }
+}
+
+std::string RepairManager::LookBefore(const FacilityBase& facility) const {
+  const auto look = std::ranges::find(_looksBefore, &facility, [](const auto& one) { return one.first.Get(); });
+  return look == _looksBefore.end() ? facility.CurrentSelect() : look->second;
 }
 
 void RepairManager::DoFadeCurrentFacility(float alpha) {

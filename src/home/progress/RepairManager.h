@@ -3,6 +3,9 @@
 
 class FacilityBase;
 class RepairData;
+namespace Protocol {
+class ProtoRepairData;
+}
 
 /// Leads through the choice of a style: in a quest, after a long press, or for a live event's purchase. A preview is
 /// written into the record, so nobody saves the records while a choice is open.
@@ -17,6 +20,8 @@ class RepairManager : public SimpleSingleton<RepairManager> {
   /// Asks the panel to cancel.
   void CloseRepair();
   PROPERTY bool IsRepairing() const { return _isRepairing; }
+  /// All records, that of an open choice as it was before.
+  std::vector<Protocol::ProtoRepairData> GenerateRepairDatas() const;
 
   // ---- For the panels.
   void OnIndexChange(const std::string& style);
@@ -36,16 +41,19 @@ class RepairManager : public SimpleSingleton<RepairManager> {
   bool IsOpenFor(const std::vector<Ref<FacilityBase>>& facilityList) const;
   void Begin(const std::string& style, Callback<void(bool)> onRepairComplete);
   void End(bool isConfirmed);
+  std::string StyleBefore() const;
   void RestoreRecord();
   void RestoreLook();
   std::vector<Ref<FacilityBase>> PresentFacilities() const;
+  std::string LookBefore(const FacilityBase& facility) const;
 
   Ref<RepairData> _currentRepairData;
   bool _isInScreenplay = false;
   bool _isInDecorateBuy = false;
   std::string _screenplayName;
   std::vector<Ref<FacilityBase>> _currentFacilityList;
-  std::string _lastSelectCache;  // what a cancel brings back
+  std::vector<std::pair<Ref<FacilityBase>, std::string>> _looksBefore;  // of a purchase, which has several repairs
+  std::string _lastSelectCache;                                         // what a cancel brings back
   bool _isRepairing = false;
   Callback<void(bool)> _onRepairComplete;
 };

@@ -75,6 +75,10 @@ Routine Attempt(Routine steps) {
   }
 }
 
+Routine CameraAtRest() {
+  co_await Until([] { return ConstructManager::Instance()->CameraCtrl()->IsCameraStable(); });
+}
+
 template <class Manager>
 void DestroyIfThere() {
   if (Manager::IsInstanceExist()) Manager::Instance()->Object()->Destroy();
@@ -101,9 +105,8 @@ Routine ConstructManager::CrEnterConstruct() {
     StageInitCamCtrl(start);
     StageEnterConstructInitMainActor(start);
   });
-  co_await Until([this] { return CameraCtrl()->IsCameraStable(); });
-
-  CameraCtrl()->UnFocus();
+  co_await Attempt(CameraAtRest());
+  Attempt([this] { CameraCtrl()->UnFocus(); });
   Attempt({this, &ConstructManager::StageRaiseTutorialEvent});
   co_await NextFrame();
   Attempt([] { PathManager::Instance()->OnEnterConstructScene(); });

@@ -176,7 +176,7 @@ void ConstructManager::ShowRepairSelect(const RepairData& repairData, bool isInS
   LuaManager::OpenLuaPanel("PanelDecorateSelect", data);
 }
 
-void ConstructManager::ShowDecorateBuy(const std::string& groupId, Ref<Tracked> activity,
+bool ConstructManager::ShowDecorateBuy(const std::string& groupId, Ref<Tracked> activity,
                                        const std::string& progressBarName, Callback<void(std::string)> onConfirm,
                                        Callback<void()> onCancel) {
   ScriptTable data = LuaManager::NewTable();
@@ -186,5 +186,5 @@ void ConstructManager::ShowDecorateBuy(const std::string& groupId, Ref<Tracked> 
   data.Set("OnConfirm", onConfirm);
   data.Set("ProgressBarPrefab", progressBarName);
   const bool isSubline = dynamic_cast<SublineConstructAct*>(activity.Get());
-  LuaManager::OpenLuaPanel(isSubline ? "PanelDecorateBuySubline" : "PanelDecorateBuy", data);
+  return static_cast<bool>(LuaManager::OpenLuaPanel(isSubline ? "PanelDecorateBuySubline" : "PanelDecorateBuy", data));
 }

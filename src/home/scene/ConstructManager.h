@@ -126,7 +126,8 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   /// The callbacks get a style.
   void ShowRepairSelect(const RepairData& repairData, bool isInScreenplay, Callback<void(std::string)> onIndexChange,
                         Callback<void(std::string)> onConfirm, Callback<void()> onCancel);
-  void ShowDecorateBuy(const std::string& groupId, Ref<Tracked> activity, const std::string& progressBarName,
+  /// False when there is no such panel.
+  bool ShowDecorateBuy(const std::string& groupId, Ref<Tracked> activity, const std::string& progressBarName,
                        Callback<void(std::string)> onConfirm, Callback<void()> onCancel);
 
   static constexpr const char* MainActor = "Ansel";
@@ -158,6 +159,7 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
  private:
   Routine CrCheckBeforeLoad(bool canSkipLoginOperations, Callback<void()> onLoadingComplete);
   Routine CrLoadGameData(Callback<void()> onLoadingComplete, bool smooth);
+  Routine StepLoadAgain();
   Routine StepHotUpdate();
   Routine StepLoadConfig();
   Routine StepInitUserData();

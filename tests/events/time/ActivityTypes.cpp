@@ -57,6 +57,22 @@ TEST_F(ActivityTypesTest, ADeviceRunLastsFromJoiningAndIsPlayedOnce) {
   EXPECT_FALSE(A()->CanJoinActivity());
 }
 
+TEST_F(ActivityTypesTest, ADeviceRunThatWasJoinedYearsAheadEndsInTime) {
+  Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_A,1,,172800");
+  Calendar("Act_A,2,6/0000,6/0000,7/0000,7/0000");
+  // The clock's days ahead, and those that are left once it is right.
+  for (auto [ahead, left] : {std::pair{1, 3}, {400, 2}}) {
+    Info().DeleteActivityData();
+    TimeUtility::SaveTimeOffset(ahead * Day);
+    Events()->InitActivityData();
+    Events()->JoinActivity("Act_A");
+    TimeUtility::SaveTimeOffset(0);
+    Events()->InitActivityData();
+    EXPECT_EQ(A()->SecondsToClose(), left * Day);
+    EXPECT_TRUE(A()->IsOpen());
+  }
+}
+
 TEST_F(ActivityTypesTest, ARunOfTheDevicesTakesTheServersNumberAndStandsForItsRun) {
   Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_A,1,,3600");
   Calendar("Act_A,2,6/0000,6/0000,7/0000,7/0000");

@@ -95,6 +95,17 @@ TEST_F(RepairsTest, ACancelKeepsWhatThePlayerOwns) {
   EXPECT_EQ(Choice()->CurrentRepairName, "");
 }
 
+TEST_F(RepairsTest, AnUploadDuringAChoiceTellsTheStyleFromBefore) {
+  Own("sofa", "2");
+  for (auto [repairId, before] : {std::pair{"sofa", "2"}, {"rug", "<null>"}}) {
+    Show(repairId);
+    Choice()->OnIndexChange("1");
+    EXPECT_EQ(Choice()->GenerateRepairDatas().back().lastselect(), before);
+    EXPECT_EQ(Repairs().GetRepairData(repairId, false)->LastSelect(), "1");
+    Choice()->OnCancel();
+  }
+}
+
 TEST_F(RepairsTest, WhatNeedsNoAskingOpensNoPanel) {
   Show("nothing");
   Choice()->ShowDecorateBuy("nothing", {}, "", Hear());
@@ -114,8 +125,17 @@ TEST_F(RepairsTest, WhatNeedsNoAskingOpensNoPanel) {
 
 TEST_F(RepairsTest, APurchaseFinishesNoQuest) {
   Quests()->CurrentProcessingQuest = "sweep";
+  RunScript("Panel = SceneObject.Make('Panel'):Place()", "panel");
+  Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function(name, data) Told[name] = data return Panel end");
   Choice()->ShowDecorateBuy("island", {}, "", Hear());
   Told("PanelDecorateBuy").Get<Callback<void(std::string)>>("OnConfirm")("Hawaii");
   EXPECT_EQ(answers, "yes ");
   EXPECT_FALSE(Quests()->IsQuestFinished("sweep"));
+}
+
+TEST_F(RepairsTest, APurchaseWithoutItsPanelIsOver) {
+  Choice()->ShowDecorateBuy("island", {}, "", Hear());
+  EXPECT_EQ(answers, "no ");
+  EXPECT_FALSE(Choice()->IsRepairing());
+  EXPECT_EQ(StylesOf("sofa"), "none");
 }

@@ -62,3 +62,14 @@ for region, left in pairs({ Lobby = Vector3(-36, -2, 0), Garden = Vector3(50, 50
   Enter()
   assert(StandsIn(region), "he is not in the " .. region)
 end
+
+-- A camera that fails while it is waited for does not lock him out.
+AllowErrors("the camera fails")
+local failed = false
+Override("CameraControl.IsCameraStable", function()
+  failed = true
+  error("the camera fails")
+end)
+case = {}
+Enter()
+assert(failed, "nobody has waited for the camera")

@@ -58,6 +58,9 @@ end
 local function Events()
   Show("Flowers", "Flower/CSPFlowerMain")
   Show("Lanterns", "PanelMainLineActivity")
+  for _, panel in ipairs { "DecDoneTip", "CoinNotEnoughTip", "PreviewAll", "DoubleTip", "RecycleCoin" } do
+    Show("Courtyard" .. panel, "ConstructAct/LunarFestival/CSP" .. panel, { RecycleFromValue = 12 })
+  end
 end
 
 local function Lessons()

@@ -40,10 +40,14 @@ def _run(event):
 
 
 def _reaches(kept, goal):
-    if not isinstance(goal, dict):
-        return (kept or 0) >= goal
-    kept = json.loads(kept or "{}") if isinstance(kept, str) else kept  # an event's own data is a text
-    return all(_reaches(kept.get(name), least) for name, least in goal.items())
+    """What a player uploads can be damaged. That reaches nothing, and leaves him the other events."""
+    try:
+        if not isinstance(goal, dict):
+            return int(kept or 0) >= goal  # long numbers come as texts
+        kept = json.loads(kept or "{}") if isinstance(kept, str) else kept  # an event's own data is a text
+        return all(_reaches(kept.get(name), least) for name, least in goal.items())
+    except (AttributeError, TypeError, ValueError):
+        return False
 
 
 def _for_player(name, event, run, udid):

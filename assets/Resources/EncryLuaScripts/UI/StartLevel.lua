@@ -36,6 +36,12 @@ local function SuggestedSlot()
   return (#owned > 0 and owned or unlocked)[place]
 end
 
+-- A win of the main line, while the courtyard is being decked.
+local function PaysTokens(data)
+  local event = ActivityManager.Instance:GetActivity(ConstructActivityConfiger.GetActId())
+  return event and event.ConstructOpen and not data.InExtraLevel and ActivityUtil.IsLevelFromMainline(data.FromActivity or "")
+end
+
 function StartLevel:OnEnterStart()
   local ui, data = self.ui, self.data
   local level = data.InExtraLevel and data.ExtraLevel or GameLevelManager.CurrentLevel
@@ -46,6 +52,7 @@ function StartLevel:OnEnterStart()
   self:Say(ui.Button_Start, data.IsRetry and "UI_Level_Again" or "UI_Common_START")
   self:Say(ui.Image_Hard, "UI_Level_Hard")
   self:SetShown(ui.Image_Hard, entry.HardLevel > 0)
+  self:SetShown(ui.Image_Tokens, PaysTokens(data))
   Goals.ShowInRow(self, ui.Transform_TransGoals, TargetsOf(entry))
   self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Start, self.Play)

@@ -1,0 +1,246 @@
+#include "events/courtyard/ConstructActivityBase.h"
+
+#include "Activity.pb.h"
+#include "config/ConfManager.h"
+#include "config/sheets/home/RepairGroupInfoSheet.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
+#include "content/scripts/LuaManager.h"
+#include "events/ActivityManager.h"
+#include "events/courtyard/ConstructActivityConfiger.h"
+#include "events/courtyard/ConstructActivityProgressBar.h"
+#include "events/courtyard/ConstructConfigurableActivity.h"
+#include "events/tokens/ActTokenContainer.h"
+#include "events/tokens/ActivityCurrencyRecycler.h"
+#include "home/scene/ConstructDataManager.h"
+#include "home/story/screenplays/PauseManager.h"
+#include "home/story/screenplays/ScreenplayManager.h"
+#include "player/UserInfoManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/TriggerEventPattern.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+FacilityRepairInfoHolder& Records() { return ConstructDataManager::Instance()->RepairDataHolder(); }
+
+Shared<const RepairGroupInfoData> RowOf(const std::string& groupId) {
+  return ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(groupId);
+}
+
+}  // namespace
+
+void ConstructActivityBase::Init(Shared<const Protocol::ActivityData> data) {
+  ActivityEntityBase::Init(std::move(data));
+  InitializeActivity();
+}
+
+void ConstructActivityBase::ReloadActivity(Shared<const Protocol::ActivityData> data) {
+  ActivityEntityBase::ReloadActivity(std::move(data));
+  InitializeActivity();
+}
+
+void ConstructActivityBase::InitializeActivity() {
+  ReadData();
+  if (CheckCanRecycle()) RecycleCoin();
+}
+
+// ---- Its record
+
+Shared<ConstructActDataBase> ConstructActivityBase::Data() {
+  if (!_data) ReadData();
+  return _data;
+}
+
+bool ConstructActivityBase::ReadData() {
+  _data = std::dynamic_pointer_cast<ConstructActDataBase>(GetMiscData());
+  if (!_data) _data = std::make_shared<ConstructActDataBase>();
+  ActivityToken = std::make_unique<ActivityTokenBase>(ActivityId, _data);
+  ActivityToken->OnTokenIconButtonClick = {this, &ConstructActivityBase::OnTokenIconButtonClick};
+  ActivityToken->Condition = [id = ActivityId] {
+    const auto event = ActivityManager::Instance()->GetActivity<ConstructConfigurableActivity>(id);
+    return event && event->ConstructOpen();
+  };
+  ActTokenContainer::Instance()->SetCurrentTokenCarrier(ActivityToken.get());
+  SaveData();
+  return true;
+}
+
+void ConstructActivityBase::SaveData() { SaveMiscData(_data.get()); }
+
+void ConstructActivityBase::ResetData() {
+  _data = std::make_shared<ConstructActDataBase>();
+  SaveData();
+  ReadData();
+}
+
+// ---- Tokens
+
+int ConstructActivityBase::GetTokenValue() { return Data()->TokenCoin; }
+
+void ConstructActivityBase::SetTokenValue(int value) {
+  Data();
+  ActivityToken->SetTokenValue(value);
+}
+
+void ConstructActivityBase::SetAddTokenValue(int delta) { SetTokenValue(GetTokenValue() + delta); }
+
+void ConstructActivityBase::OnRecycle(int tokenId) {
+  ActivityCurrencyRecycler::RecycleCoinOnNetwork(tokenId, GetTokenValue(), {this, &ConstructActivityBase::OnRecycled});
+}
+
+/// Several questions may be under way. Only the first answer finds tokens that it can take.
+void ConstructActivityBase::OnRecycled(int code, const std::vector<Protocol::UserItem>& items) {
+  constexpr int RecycledBonus = 999999;
+  const int tokens = GetTokenValue();
+  if (code != Protocol::OK || items.empty() || Data()->RecycleData || tokens <= 0) return;
+  auto lines = std::make_shared<std::vector<Shared<BonusItemInfoData>>>();
+  for (const Protocol::UserItem& item : items)
+    lines->push_back(std::make_shared<BonusItemInfoData>(RecycledBonus, item.itemid(), item.quantity()));
+  _data->RecycleData = lines;
+  _data->RecycleShowData = tokens;
+  SetTokenValue(0);
+}
+
+// ---- What it sells
+
+ConstructActivityBase::Groups ConstructActivityBase::GetActivityRepairList() const {
+  Groups own;
+  for (const auto& group : ConfManager::Instance()->LoadRepairGroupInfoSheet()->DataArray)
+    if (group->UseByActivityId == ActivityId) own.push_back(group);
+  return own;
+}
+
+bool ConstructActivityBase::CheckHasBoughtRepairGroup(const RepairGroupInfoData& group) const {
+  return std::ranges::all_of(group.RepairIds, [&](const std::string& repairId) {
+    const Ref<RepairData> record = Records().GetRepairData(repairId, false);
+    return record && record->IsPaid(group.DecStyle);
+  });
+}
+
+OrderedSet<std::string> ConstructActivityBase::GetBoughtActivityRepairStyleSet() const {
+  OrderedSet<std::string> bought;
+  for (const auto& group : GetActivityRepairList())
+    if (CheckHasBoughtRepairGroup(*group)) bought.Add(group->GroupId);
+  return bought;
+}
+
+int ConstructActivityBase::GetBoughtActivityRepairStyleCount() const {
+  return static_cast<int>(GetBoughtActivityRepairStyleSet().Items().size());
+}
+
+void ConstructActivityBase::ResetFacilityStyles() {
+  for (const auto& group : GetActivityRepairList())
+    for (const std::string& repairId : group->RepairIds)
+      if (const auto record = Records().GetRepairData(repairId, false)) record->SetAsUnpaid(group->DecStyle);
+  Records().SaveAll(true);
+}
+
+void ConstructActivityBase::UnlockAllFacilityStyles() {
+  for (const auto& group : GetActivityRepairList())
+    for (const std::string& repairId : group->RepairIds)
+      if (const auto record = Records().GetRepairData(repairId, false)) record->SetAsPaid(group->DecStyle);
+  Records().SaveAll(true);
+}
+
+// ---- Buying
+
+float ConstructActivityBase::TotalProgress() const {
+  return StageCount() ? static_cast<float>(GetGoalQuantity(StageCount() - 1)) : 1;
+}
+
+void ConstructActivityBase::InitProgressBar(Ref<ConstructActivityProgressBar> progressBar) const {
+  if (!progressBar) return;
+  int opened = 0;
+  std::vector<int> bonusIds;
+  for (int at = 0; at < StageCount(); ++at) {
+    opened += StageAt(at)->IsRewarded();
+    bonusIds.push_back(GetStageBonusId(StageAt(at)->StageId));
+  }
+  progressBar->Init(opened, bonusIds, static_cast<float>(GetBoughtActivityRepairStyleCount()) / TotalProgress());
+}
+
+bool ConstructActivityBase::CheckCanBuyStyle(const std::string& groupId) {
+  const auto group = RowOf(groupId);
+  return group && !CheckHasBoughtRepairGroup(*group) && GetTokenValue() >= group->DecCost;
+}
+
+Ref<ActivityStageBase> ConstructActivityBase::CurrentStage() const {
+  for (int at = 0; at < StageCount(); ++at)
+    if (const auto stage = StageAt(at); !stage->IsRewarded()) return stage;
+  return nullptr;
+}
+
+ConstructActivityBase::BarAnimation ConstructActivityBase::BuyFacilityStyle(const std::string& groupId) {
+  if (!CheckCanBuyStyle(groupId)) return {};
+  const auto group = RowOf(groupId);
+  const Ref<ActivityStageBase> stage = CurrentStage();
+  const int count = GetBoughtActivityRepairStyleCount() + 1;
+  const bool hasGift = stage && count >= stage->Goal()->GoalQuantity();
+  WriteBuyData(*group);
+  if (hasGift) {
+    GrantStage(*stage);
+    PauseManager::Pause(group->PostScreenplay);  // its people wait while the gift is shown
+  }
+
+  const int stageId = hasGift ? stage->StageId : 0;
+  const bool isLast = hasGift && stage == StageAt(StageCount() - 1);
+  const float position = static_cast<float>(count) / TotalProgress();
+  // A server's save may make the event anew while the bar moves.
+  const auto end = [id = ActivityId, groupId, pause = group->PostScreenplay, stageId, isLast] {
+    const auto event = ActivityManager::Instance()->GetActivity<ConstructActivityBase>(id);
+    if (!event) return PauseManager::Resume(pause);
+    const Callback<void()> complete = [id, groupId, pause, isLast] {
+      const auto event = ActivityManager::Instance()->GetActivity<ConstructActivityBase>(id);
+      event ? event->OnBuyFacilityStyleAllComplete(groupId, isLast) : PauseManager::Resume(pause);
+    };
+    stageId ? event->OpenBonusPanel(stageId, "", complete) : complete();
+  };
+  return [stageId, position, end](Ref<ConstructActivityProgressBar> bar, Callback<void()> onShown) {
+    const Callback<void()> shown = [onShown, end] {
+      onShown();
+      end();
+    };
+    if (!bar) return shown();
+    stageId ? bar->MoveProcess(position, stageId - 1, shown) : bar->MoveProcess(position, shown);
+  };
+}
+
+/// The look of the home stays as it is here: a thing that the story has not repaired yet only becomes the player's.
+void ConstructActivityBase::WriteBuyData(const RepairGroupInfoData& group) {
+  for (const std::string& repairId : group.RepairIds)
+    if (const auto record = Records().GetRepairData(repairId, true)) record->SetAsPaid(group.DecStyle);
+  Records().SaveAll(true);
+  SensorsAnalysisManager::Instance()->ResBuyActivityFacility(group.GroupId, ActivityId, group.DecCost);
+  SetAddTokenValue(-group.DecCost);
+}
+
+void ConstructActivityBase::GrantStage(ActivityStageBase& stage) {
+  stage.SetIsRewarded(true);
+  if (const int bonusId = GetStageBonusId(stage.StageId); bonusId > 0)
+    UserInfoManager::Instance()->ReceiveBonus(
+        bonusId, TriggerEventPattern::Instance()->ActivityReward(ActivityId, stage.StageId), true);
+  SensorsAnalysisManager::Instance()->RewardGet(ConstructActivityConfiger::GetAnalysisRewardType(), stage.StageId);
+  SaveData();  // together with the gift, or a kill would bring it again
+}
+
+void ConstructActivityBase::OnBuyFacilityStyleAllComplete(const std::string& groupId, bool isLastStage) {
+  const auto group = RowOf(groupId);
+  PauseManager::Resume(group ? group->PostScreenplay : "");
+  if (!isLastStage) return;
+  ScreenplayManager::Instance()->SetIsBlockScreenplay(false);
+  ActivityManager::Instance()->PlayEndPlot(ActivityId, false, GetLastStageRewardEndCallBack());
+}
+
+void ConstructActivityBase::OpenBonusPanel(int stageId, const std::string& bonusSkin, Callback<void()> onComplete) {
+  const int bonusId = GetStageBonusId(stageId);
+  if (bonusId < 1) return onComplete();
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("BonusId", bonusId);
+  if (!bonusSkin.empty()) data.Set("BonusSkin", bonusSkin);
+  data.Set("HideItemsOnFinish", true);
+  data.Set("OnFinish", onComplete);
+  LuaManager::OpenLuaPanel("PanelDayOverBonus2", data);
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftBox_Popup_Xmas);
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "services/audio/WwiseAudioManager.h"
+
+class BonusItemInfoData;
+namespace engine {
+class Animator;
+class Button;
+class Image;
+class RichText;
+}  // namespace engine
+
+/// An item in a gift's bubble.
+class ConstructActivityProgressBarGiftPreviewItem : public Component {
+ public:
+  void Init(Shared<const BonusItemInfoData> line);
+
+  Ref<Image> ItemIcon;
+  Ref<RichText> ItemCount;
+};
+
+/// A gift box on the bar. A tap shows what is in it.
+class ConstructActivityProgressBarGiftNode : public Component {
+ public:
+  /// Without a bonus it stays hidden.
+  void Init(std::optional<int> bonusId, Callback<bool(int)> isSpecialItem);
+  void SetGiftStatus(bool isShown, Callback<void()> hideAll);
+  void ShowGift(bool isShown);
+  void HidePreview();
+  /// The callback comes when the box has opened and is gone.
+  void Open(Callback<void()> onComplete);
+
+  Ref<SceneObject> PreviewRootNode;
+  Ref<Button> GiftPreviewButton;
+  Ref<Transform> LayoutTransform;
+  Ref<Animator> NodeAnimator;
+  Asset<SceneObject> NormalPreviewItemPrefab;
+  Asset<SceneObject> SpecialPreviewItemPrefab;
+  std::string PeekStateName = "shake";
+  std::string OpenStateName = "open";
+  WwiseAudioManager::EventType GiftBoxShakeHitEvent = {};
+
+ private:
+  void Peek(const Callback<void()>& hideAll);
+
+  bool _doNotShow = false;
+};

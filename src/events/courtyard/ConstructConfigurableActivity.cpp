@@ -1,0 +1,159 @@
+#include "events/courtyard/ConstructConfigurableActivity.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/events/ActivityContentInfoSheet.h"
+#include "config/sheets/events/ActivityCurrencyInfoSheet.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
+#include "events/courtyard/ConstructPreSuccData.h"
+#include "events/entrances/ActivityEntranceManagerContainer.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/panels/SuccessPanelManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/TriggerEventPattern.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+using Configer = ConstructActivityConfiger;
+
+namespace {
+
+Ref<ConstructConfigurableActivity> EventOf(const std::string& id) {
+  return ActivityManager::Instance()->GetActivity<ConstructConfigurableActivity>(id);
+}
+
+void OpenMain() { LuaManager::OpenLuaPanel(Configer::GetPanelMain()); }
+
+}  // namespace
+
+void ConstructConfigurableActivity::Init(Shared<const Protocol::ActivityData> data) {
+  ConstructActivityBase::Init(std::move(data));
+  Configer::Init(ActivityId);
+  const auto row = ConfManager::Instance()->LoadActivityCurrencyInfoSheet()->First(
+      [this](const ActivityCurrencyInfoData& row) { return row.ActivityId == ActivityId; });
+  _baseCoinAddValue = row ? row->ClaimRatio : 1;
+  ActivityEntranceManagerContainer::Instance()->RegisterEntrance(
+      EntranceId(),
+      [id = ActivityId] {
+        const auto event = EventOf(id);
+        return event && event->ConstructOpen();
+      },
+      OpenMain, [id = ActivityId](Ref<RichText> label) { ActivityUtil::ActCloseTimeWriteTmp(id, label); });
+}
+
+void ConstructConfigurableActivity::Destroy() {
+  ConstructActivityBase::Destroy();
+  ActivityEntranceManagerContainer::Instance()->RemoveEntrance(EntranceId());
+}
+
+std::string ConstructConfigurableActivity::EntranceId() const {
+  const auto row = GetActContentConfig();
+  if (!row) return "";
+  const auto named = std::ranges::find_if_not(row->EntranceIds, &std::string::empty);
+  return named == row->EntranceIds.end() ? "" : *named;
+}
+
+// ---- When it pays
+
+Ref<ActivityBase> ConstructConfigurableActivity::DoubleAct() const {
+  return ActivityManager::Instance()->GetActivity(ActivityManager::CONSTRUCT_DOUBLE);
+}
+bool ConstructConfigurableActivity::ConstructOpen() const { return IsInCurrentOpenPeriod(); }
+bool ConstructConfigurableActivity::ConstructReward() const { return IsInCurrentRewardPeriod(); }
+bool ConstructConfigurableActivity::IsDoubleActOpen() const {
+  return ConstructOpen() && DoubleAct() && DoubleAct()->IsInOpenPeriod();
+}
+int ConstructConfigurableActivity::GetAddTokenValue() const { return _baseCoinAddValue * (IsDoubleActOpen() ? 2 : 1); }
+
+std::string ConstructConfigurableActivity::GetLevelAnalysisInfo() const {
+  if (!ConstructOpen()) return "";
+  return IsDoubleActOpen() ? Configer::GetAnalysisLevelDouble() : Configer::GetAnalysisLevelSingle();
+}
+
+void ConstructConfigurableActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
+  ConstructActivityBase::OnActUniEvent(e);
+  if (ConstructOpen() && e.Type == ActUniEventType::LevelSucc && ActivityUtil::IsLevelFromMainline(e.ActId))
+    OnLevelSucc();
+}
+
+void ConstructConfigurableActivity::OnLevelSucc() {
+  auto gain = std::make_shared<ConstructPreSuccData>();
+  gain->IsDoubleActOpen = IsDoubleActOpen();
+  gain->FromValue = GetTokenValue();
+  gain->AddValue = GetAddTokenValue();
+  Data()->NeedShowSummaryPlot = true;
+  SetAddTokenValue(gain->AddValue);
+  gain->ToValue = GetTokenValue();
+  SuccessPanelManager::Instance()->RaisePreSuccess(Configer::GetPanelPresucc(), gain);
+  SensorsAnalysisManager::Instance()->GetOtherCoins(_tokenId, gain->AddValue);
+}
+
+// ---- Its panels
+
+void ConstructConfigurableActivity::OnTokenIconButtonClick() {
+  LuaManager::OpenLuaPanel(IsCompleted() ? Configer::GetPanelDecDone() : Configer::GetPanelIns());
+  WwiseAudioManager::Instance()->PostEvent(Configer::GetSoundTokenClick());
+}
+
+void ConstructConfigurableActivity::OnBuyDecCancel() { OpenMain(); }
+
+void ConstructConfigurableActivity::OnBuyDecLackOfCoin() {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("onApply", Callback<void()>(&ActivityUtil::TryOpenStartLevel));
+  data.Set("onCancel", Callback<void()>(&OpenMain));
+  LuaManager::OpenLuaPanel(Configer::GetPanelLackCoin(), data);
+}
+
+Callback<void(bool, const std::string&)> ConstructConfigurableActivity::GetLastStageRewardEndCallBack() {
+  return [](bool isInterrupted, const std::string&) {
+    if (!isInterrupted) LuaManager::OpenLuaPanel(Configer::GetPanelDecDone());
+  };
+}
+
+// ---- When it is over: the tokens that are left, and then the summary
+
+bool ConstructConfigurableActivity::CheckCanRecycle() {
+  return ConstructReward() && (GetTokenValue() > 0 || Data()->RecycleData);
+}
+
+void ConstructConfigurableActivity::RecycleCoin() {
+  if (!Data()->RecycleData && GetTokenValue() > 0) OnRecycle(_tokenId);
+}
+
+void ConstructConfigurableActivity::ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) {
+  if (Data()->RecycleData) popPanels.push_back({this, &ConstructConfigurableActivity::OpenRecyclePanel});
+}
+
+bool ConstructConfigurableActivity::OpenRecyclePanel() {
+  if (!Data()->RecycleData) return false;
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("onApply", Callback<void()>([id = ActivityId] {
+             if (const auto event = EventOf(id)) event->GrantRecycled();
+           }));
+  data.Set("RecycleData", Data()->RecycleData);
+  data.Set("RecycleFromValue", Data()->RecycleShowData);
+  LuaManager::OpenLuaPanel(Configer::GetPanelRecycleCoin(), data);
+  return true;
+}
+
+void ConstructConfigurableActivity::GrantRecycled() {
+  const auto items = Data()->RecycleData;
+  if (!items) return;
+  UserInfoManager::Instance()->ReceiveCustomBonus(
+      {items->begin(), items->end()}, TriggerEventPattern::Instance()->ActivityReward(ActivityId, RECYCLE_REWARD_TYPE),
+      true);
+  SensorsAnalysisManager::Instance()->RewardGet(Configer::GetAnalysisRewardType(), RECYCLE_REWARD_TYPE);
+  ResetData();
+}
+
+bool ConstructConfigurableActivity::ProcessScreenplay(bool skip) {
+  if (skip || !ConstructReward() || !Data()->NeedShowSummaryPlot || Data()->RecycleData || GetTokenValue() > 0)
+    return false;
+  Data()->NeedShowSummaryPlot = false;
+  SaveData();
+  ActivityManager::Instance()->PlaySummaryPlot(ActivityId);
+  return true;
+}

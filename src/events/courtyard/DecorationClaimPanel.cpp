@@ -1,0 +1,93 @@
+#include "events/courtyard/DecorationClaimPanel.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/home/FacilityBaseInfoSheet.h"
+#include "config/sheets/home/RepairGroupInfoSheet.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/TextGraphic.h"
+#include "home/progress/RepairManager.h"
+#include "home/scene/ConstructManager.h"
+#include "home/scene/camera/CameraControl.h"
+#include "home/scene/facilities/ConstructSpriteManager.h"
+#include "home/scene/facilities/FacilityBase.h"
+#include "home/scene/regions/RegionManager.h"
+#include "home/story/screenplays/PauseManager.h"
+#include "home/story/screenplays/ScreenplayManager.h"
+
+void DecorationClaimPanel::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
+  NoNeedMask = true;
+  PopPanelPureCSBase::UiInit(luaSelf, luaBehaviour);
+}
+
+void DecorationClaimPanel::UiInitWithData(const ScriptTable& luaData) {
+  if (!luaData) return;
+  onCancel = luaData.Get<Callback<void()>>("OnCancel");
+  onConfirm = luaData.Get<Callback<void(std::string)>>("OnConfirm");
+  GroupConfig =
+      ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(luaData.Get<std::string>("GroupId"));
+  if (!GroupConfig) return;
+  TranslateManager::Instance()->InitTextMeshProComponent(DecNameText, GroupConfig->GroupName);
+  ConstructSpriteManager::LoadTexture(DecIcon, "Texture/RepairIcon/" + GroupConfig->GroupIcon);
+  FocusOnFacility();
+}
+
+void DecorationClaimPanel::SetPressable(Ref<SceneObject> board, bool isPressable) {
+  if (const auto button = board ? board->Get<Button>() : nullptr) button->SetInteractable(isPressable);
+}
+
+void DecorationClaimPanel::FocusOnFacility() const {
+  const auto camera = ConstructManager::Instance()->CameraCtrl();
+  if (!camera) return;
+  AreaCurve curve;
+  curve.AniCurve = FocusCurve;
+  curve.FreshArea();
+  if (const auto& focus = GroupConfig->CameraFocusPos; focus && focus->size() >= 2) {
+    camera->CameraMoveTo({focus->at(0), focus->at(1), 0}, false, curve);
+    if (focus->size() >= 3) camera->CameraZoom(focus->at(2), false);
+    return;
+  }
+  const auto row = ConfManager::Instance()->LoadFacilityBaseInfoSheet()->First([&](const FacilityBaseInfoData& row) {
+    return !GroupConfig->RepairIds.empty() && row.RepairId == GroupConfig->RepairIds.front();
+  });
+  const auto facility = row ? RegionManager::Instance()->EnsureFacilityPrepared(row->FacilityId) : nullptr;
+  if (facility) camera->CameraMoveTo(facility->Place()->Position(), false, curve);
+}
+
+void DecorationClaimPanel::GiveUp() { std::exchange(onCancel, {})(); }
+
+void DecorationClaimPanel::Take(Callback<void()> pay) {
+  RepairManager::Instance()->HideCurrentFacility();
+  pay();
+  onCancel = {};
+  _isClaiming = true;
+  onConfirm(GroupConfig->DecStyle);
+}
+
+void DecorationClaimPanel::StartPostScreenplay() {
+  if (!GroupConfig->PostScreenplay.empty()) {
+    Listen(&DecorationClaimPanel::OnScreenPlayPause);
+    ScreenplayManager::Instance()->StartScreenplay(GroupConfig->PostScreenplay);
+  }
+  ConstructManager::Instance()->ResumeGameplay();
+}
+
+void DecorationClaimPanel::OnScreenPlayPause(const EventScreenPlayPauseEnter& event) {
+  if (event.Key == GroupConfig->PostScreenplay) _isPauseReached = true;
+}
+
+bool DecorationClaimPanel::IsPostScreenplayOnItsWay() const {
+  return !_isPauseReached && ScreenplayManager::Instance()->IsPlaying(GroupConfig->PostScreenplay);
+}
+
+void DecorationClaimPanel::ShowFacilities() { RepairManager::Instance()->DoFadeCurrentFacility(1); }
+
+void DecorationClaimPanel::OnDestroyed() {
+  PopPanelPureCSBase::OnDestroyed();
+  if (Application::Quitting()) return;
+  GiveUp();
+  if (!_isClaiming) return;
+  ConstructManager::Instance()->ResumeGameplay();
+  ShowFacilities();
+  PauseManager::Resume(GroupConfig->PostScreenplay);
+}

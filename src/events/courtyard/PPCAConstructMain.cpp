@@ -1,0 +1,34 @@
+#include "events/courtyard/PPCAConstructMain.h"
+
+#include "events/ActivityManager.h"
+#include "events/courtyard/ConstructConfigurableActivity.h"
+
+using Tessel::Lua::LuaManager;
+using Configer = ConstructActivityConfiger;
+
+void PPCAConstructMain::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
+  const auto event = ActivityManager::Instance()->GetActivity<ConstructConfigurableActivity>(Configer::GetActId());
+  DoubleTipGo->SetActive(event && event->IsDoubleActOpen());
+  ConstructActivityInstance = event.Get();
+  PopPanelConstructActivityMain::UiInit(luaSelf, luaBehaviour);
+}
+
+void PPCAConstructMain::UiOnEnterStart() {
+  PopPanelConstructActivityMain::UiOnEnterStart();
+  WwiseAudioManager::Instance()->PostEvent(Configer::GetSoundPopUpPanel());
+}
+
+void PPCAConstructMain::OnTokenClick() {
+  const bool isCompleted = ConstructActivityInstance && ConstructActivityInstance->IsCompleted();
+  OpenInstead(isCompleted ? Configer::GetPanelDecDone() : Configer::GetPanelIns());
+  WwiseAudioManager::Instance()->PostEvent(Configer::GetSoundTokenClick());
+}
+
+void PPCAConstructMain::PreviewAllButtonAction() { OpenInstead(Configer::GetPanelPreviewAll()); }
+
+void PPCAConstructMain::OpenInstead(const std::string& panelType) {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("onFinish", Callback<void()>([] { LuaManager::OpenLuaPanel(Configer::GetPanelMain()); }));
+  LuaManager::OpenLuaPanel(panelType, data);
+  DoUiExit();
+}

@@ -1,0 +1,71 @@
+#include "events/courtyard/PPCAConstructPreSuccess.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/courtyard/ConstructActivityConfiger.h"
+#include "events/widgets/ActAnimCallBackHelper.h"
+#include "framework/timers/FrameTimer.h"
+#include "puzzle/view/CurveUtility.h"
+
+using Configer = ConstructActivityConfiger;
+
+namespace {
+
+void Post(Configer::Sound sound) { WwiseAudioManager::Instance()->PostEvent(sound); }
+
+}  // namespace
+
+void PPCAConstructPreSuccess::UiStart() {
+  if (!SuccData) return DoUiExit();
+  _animInState = SuccData->IsDoubleActOpen ? AnimInState2 : AnimInState;
+  Show(TargetValueText, SuccData->FromValue);
+  Show(AddValueText, SuccData->AddValue);
+  FlyObjectAnimator->PlayState(_animInState);
+  FlyObjectAnimator->Advance(0);
+  FlyObjectAnimator->SetEnabled(false);
+}
+
+void PPCAConstructPreSuccess::UiOnEnterComplete() {
+  FlyObjectAnimator->SetEnabled(true);
+  const auto moments = FlyObjectAnimator->Object()->Get<ActAnimCallBackHelper>();
+  if (!moments) return DoUiExit();
+  moments->AddCallback({this, &PPCAConstructPreSuccess::DoPreSuccAnim});
+  FlyObjectAnimator->PlayState(_animInState);
+  Post(Configer::GetSoundCollectCoinShow());
+}
+
+void PPCAConstructPreSuccess::DoPreSuccAnim() {
+  const int last = SuccData ? static_cast<int>(std::ceil(FlyCountFactor * SuccData->AddValue)) - 1 : -1;
+  if (last < 0) return DoUiExit();
+  const auto path = CurveUtility::GetBezierPoints(
+      {FlyStartTransform->Position(), FlyControlTransform->Position(), FlyEndTransform->Position()}, 100);
+  Post(Configer::GetSoundCollectCoinCollectStart());
+  for (int at = 0; at <= last; ++at)
+    MarlowFramework::FrameTimerExtensions::AttachTimer(
+        this, DelayDeltaTime * at, [panel = this, at, last, path] { panel->FlyToken(at, last, path); }, true);
+}
+
+void PPCAConstructPreSuccess::FlyToken(int at, int last, const std::vector<Vector3>& path) {
+  if (at == last) FlyObjectAnimator->PlayState(AnimOutState);
+  const Ref<SceneObject> token = FlyGameObjectPrefab->Copy(FlyAnimNode->Object());
+  token->Place()->SetPosition(FlyStartTransform->Position());
+  token->Place()->SetLocalScale(FlyStartTransform->LocalScale() * SizeDeltaFromStartToEnd);
+  token->SetActive(true);
+  tweens::ScaleTo(token, FlyEndTransform->LocalScale(), FlyDuration);
+  tweens::FollowPath(token, path, FlyDuration).Eased(EaseKind::SineIn).WhenComplete([panel = this, token, at, last] {
+    token->SetActive(false);
+    panel->OnTokenArrived(at, last);
+  });
+}
+
+/// The limit may have cut the gain: the counter comes to rest where the tokens are.
+void PPCAConstructPreSuccess::OnTokenArrived(int at, int last) {
+  if (!SuccData) return;
+  const double missing = last ? std::ceil(static_cast<double>(last - at) * SuccData->AddValue / last) : 0;
+  Show(TargetValueText, SuccData->ToValue - static_cast<int>(missing));
+  if (at < last) return;
+  Post(Configer::GetSoundCollectCoinCollectStop());
+  Post(Configer::GetSoundCollectCoinCollectDone());
+  DoUiExit();
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "events/courtyard/ConstructActivityBase.h"
+#include "events/courtyard/DecorationClaimPanel.h"
+
+/// Buys one group of decorations with the tokens of its event. Then the tokens are counted down, the scene brings the
+/// thing in, the bar moves, and a gift may open.
+class PanelDecorateBuy : public DecorationClaimPanel {
+ public:
+  using DecorationClaimPanel::DoUiExit;
+  void UiInitWithData(const ScriptTable& luaData) override;
+  void DoUiExit(bool needSound, const std::string& outAnim) override;
+  void OnBtnConfirmClicked();
+  void OnBtnCancelClicked();
+
+  Ref<SceneObject> LineNode;
+  // The price, for a player who cannot pay it and for one who can.
+  Ref<RichText> DecCostTextA;
+  Ref<RichText> DecCostTextB;
+  Ref<RichText> TotalCoinText;
+  Ref<SceneObject> ProgressNode;
+
+ private:
+  /// None when it is over; after a server's save it is another one.
+  Ref<ConstructActivityBase> Activity() const;
+  int Tokens() const;
+  void InitUI(bool canPay);
+  void InitActivityProgress();
+  Routine PlayDecorateClaimAnim();
+
+  std::string _activityId;
+  std::string ProgressBarPrefab;
+  Ref<ConstructActivityProgressBar> progressBar;
+  ConstructActivityBase::BarAnimation progressAction;
+};

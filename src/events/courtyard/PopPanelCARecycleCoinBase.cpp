@@ -1,0 +1,63 @@
+#include "events/courtyard/PopPanelCARecycleCoinBase.h"
+
+#include "config/sheets/items/BonusItemInfoSheet.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/ActivityManager.h"
+#include "events/courtyard/ConstructActivityConfiger.h"
+#include "events/widgets/ActAnimCallBackHelper.h"
+#include "ui/panels/PopPanelManager.h"
+
+using Tessel::Lua::LuaManager;
+
+void PopPanelCARecycleCoinBase::UiInit(const ScriptTable& luaSelf,
+                                       Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
+  PopPanelPureCSBase::UiInit(luaSelf, luaBehaviour);
+  Click(ContinueButton, {this, &PopPanelCARecycleCoinBase::PlayProgressingAnim});
+  NeedShowNextPanel = false;  // the reward hands over to the queue
+}
+
+void PopPanelCARecycleCoinBase::UiInitWithData(const ScriptTable& luaData) {
+  if (!luaData) return Show(CoinValueText, "");
+  _applyAction = luaData.Get<Callback<void()>>("onApply");
+  _recycleData = luaData.Get<Shared<std::vector<Shared<BonusItemInfoData>>>>("RecycleData");
+  Show(CoinValueText, luaData.Get<int>("RecycleFromValue"));
+}
+
+void PopPanelCARecycleCoinBase::PlayProgressingAnim() {
+  ContinueButton->Clicked.RemoveAll();
+  const auto moments = RootAnimator ? RootAnimator->Object()->Get<ActAnimCallBackHelper>() : nullptr;
+  if (!_recycleData || !moments) return ForceExit();
+  moments->AddCallback({this, &PopPanelCARecycleCoinBase::EndProgressingAnim});
+  RootAnimator->PlayState(AnimRecyclingState);
+  PlayRecycleSound();
+}
+
+void PopPanelCARecycleCoinBase::EndProgressingAnim() {
+  if (!_recycleData) return ForceExit();
+  std::exchange(_applyAction, {})();
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("items", std::exchange(_recycleData, nullptr));
+  data.Set("HideItemsOnFinish", true);
+  data.Set("OnFinish", Callback<void()>(PopPanelManager::Instance().Get(), &PopPanelManager::ShowNextPanel));
+  LuaManager::OpenLuaPanel("PanelDayOverBonus2", data);
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftOpen);
+  DoUiExit();
+}
+
+void PopPanelCARecycleCoinBase::ForceExit() {
+  PopPanelManager::Instance()->ShowNextPanel();
+  DoUiExit();
+}
+
+void PPCAConstructRecycleCoin::PlayRecycleSound() {
+  WwiseAudioManager::Instance()->PostEvent(ConstructActivityConfiger::GetSoundCoinRecycle());
+}
+
+void PPCAConstructRecycleCoin::ForceExit() { DoUiExit(); }
+
+void PPCAConstructRecycleCoin::UiOnExitComplete() {
+  PopPanelCARecycleCoinBase::UiOnExitComplete();
+  ActivityManager::Instance()->PlaySummaryPlot(ConstructActivityConfiger::GetActId());
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "ui/panels/PopPanelPureCSBase.h"
+
+class BonusItemInfoData;
+namespace engine {
+class Animator;
+class RichText;
+}  // namespace engine
+
+/// When an event is over, its tokens turn into a reward.
+class PopPanelCARecycleCoinBase : public PopPanelPureCSBase {
+ public:
+  void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
+  void UiInitWithData(const ScriptTable& luaData) override;
+  void PlayProgressingAnim();
+  void EndProgressingAnim();
+  virtual void PlayRecycleSound() {}
+  /// When there is nothing to show.
+  virtual void ForceExit();
+
+  Ref<Button> ContinueButton;
+  Ref<Animator> RootAnimator;
+  Ref<RichText> CoinValueText;
+  std::string AnimRecyclingState;
+
+ private:
+  Callback<void()> _applyAction;
+  Shared<std::vector<Shared<BonusItemInfoData>>> _recycleData;
+};
+
+/// That of the longest night, whose summary follows.
+class PPCAConstructRecycleCoin : public PopPanelCARecycleCoinBase {
+ public:
+  void UiOnExitComplete() override;
+  void PlayRecycleSound() override;
+  void ForceExit() override;
+};

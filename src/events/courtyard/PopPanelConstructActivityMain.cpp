@@ -1,0 +1,95 @@
+#include "events/courtyard/PopPanelConstructActivityMain.h"
+
+#include "config/sheets/home/RepairGroupInfoSheet.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/ActivityManager.h"
+#include "events/courtyard/ConstructActivityBase.h"
+#include "events/courtyard/ConstructActivityFacilityStylePreviewNode.h"
+#include "events/courtyard/ConstructActivityProgressBar.h"
+#include "framework/clock/TimeUtility.h"
+#include "ui/behaviours/ScreenFitters.h"
+
+namespace {
+
+constexpr float TokenBarWay = 120, TokenBarSeconds = 0.5f;
+
+}  // namespace
+
+void PopPanelConstructActivityMain::UiInit(const ScriptTable& luaSelf,
+                                           Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
+  PopPanelPureCSBase::UiInit(luaSelf, luaBehaviour);
+  if (ConstructActivityInstance) _activityId = ConstructActivityInstance->ActivityId;
+  const auto place = TokenButton->Object()->Place();
+  if (IPhoneXSafeAreaAdaptor::IsNotchScreen())
+    place->SetLocalPosition(place->LocalPosition() - IPhoneXSafeAreaAdaptor::VEC3_NOTCH_DISTANCE);
+  Click(TokenButton, {this, &PopPanelConstructActivityMain::OnTokenClick});
+  Click(AllFacilityPreviewButton, {this, &PopPanelConstructActivityMain::PreviewAllButtonAction});
+  ShowFigures();
+}
+
+void PopPanelConstructActivityMain::UiStart() {
+  ShowEvent();
+  _timeDelta = -1;
+}
+
+void PopPanelConstructActivityMain::UiUpdate() {
+  if (_timeDelta > 0) {
+    _timeDelta -= Clock::Delta();
+    return;
+  }
+  _timeDelta = TimeRefreshDelta;
+  // A server's save has made the event anew, perhaps with other tokens and other decorations.
+  if (!ConstructActivityInstance && !_activityId.empty()) {
+    ConstructActivityInstance = ActivityManager::Instance()->GetActivity<ConstructActivityBase>(_activityId);
+    ShowEvent();
+  }
+  ShowFigures();
+}
+
+void PopPanelConstructActivityMain::ShowFigures() {
+  const auto event = ConstructActivityInstance;
+  Show(TokenText, event ? ToText(event->GetTokenValue()) : "");
+  Show(RestTimeText, TimeUtilityLua::SecondsToTimeString(event ? event->SecondsToClose() : 0));
+}
+
+void PopPanelConstructActivityMain::ShowEvent() {
+  InitFacilityPreviews();
+  const bool isOpen = ConstructActivityInstance && ConstructActivityInstance->IsInCurrentOpenPeriod();
+  if (!ActivityProgressBar) return;
+  ActivityProgressBar->Object()->SetActive(isOpen);
+  if (isOpen) ConstructActivityInstance->InitProgressBar(ActivityProgressBar);
+}
+
+/// First what is still to be had.
+void PopPanelConstructActivityMain::InitFacilityPreviews() {
+  const auto root = FacilityPreviewLayoutRoot->Object();
+  for (int at = root->ChildCount() - 1; at >= 0; --at) root->Child(at)->Destroy();
+  if (!ConstructActivityInstance) return;
+  const auto groups = ConstructActivityInstance->GetActivityRepairList();
+  const auto owned = ConstructActivityInstance->GetBoughtActivityRepairStyleSet();
+  for (const bool bought : {false, true})
+    for (const auto& group : groups)
+      if (owned.Has(group->GroupId) == bought) InstantiateFacilityPreview(group, bought);
+}
+
+void PopPanelConstructActivityMain::InstantiateFacilityPreview(Shared<const RepairGroupInfoData> actFacility,
+                                                               bool bought) {
+  const auto cell = FacilityPreviewPrefab->Copy(FacilityPreviewLayoutRoot->Object());
+  cell->SetIndex(0);  // the row reads from the right
+  cell->Get<ConstructActivityFacilityStylePreviewNode>()->Init(
+      ConstructActivityInstance, actFacility, bought, PrefabsUiSliderPath, [panel = Ref(this)] { panel->DoUiExit(); });
+}
+
+void PopPanelConstructActivityMain::UiOnEnterStart() { DoShowTokenBar(); }
+void PopPanelConstructActivityMain::UiOnExitStart() { DoHideTokenBar(); }
+
+void PopPanelConstructActivityMain::DoShowTokenBar() {
+  tweens::MoveBy(TokenButton->Object(), {0, -TokenBarWay, 0}, TokenBarSeconds, Space::Local);
+}
+
+void PopPanelConstructActivityMain::DoHideTokenBar() {
+  const auto place = TokenButton->Object()->Place();
+  place->SetLocalPosition(place->LocalPosition() + Vector3(0, TokenBarWay, 0));
+}

@@ -1,0 +1,182 @@
+#include "Activity.pb.h"
+#include "engine/ui/Slider.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUniqueEvent.h"
+#include "events/courtyard/ConstructActivityProgressBar.h"
+#include "events/courtyard/ConstructConfigurableActivity.h"
+#include "events/courtyard/ConstructPreSuccData.h"
+#include "framework/MarlowEventManager.h"
+#include "home/scene/ConstructDataManager.h"
+#include "home/story/screenplays/PauseManager.h"
+#include "player/Player.h"
+
+namespace {
+
+/// Three decorations on sale from midnight to eleven in the evening, with gifts after the first and the third; rewards
+/// until half past eleven.
+class CourtyardTest : public PlayerTest {
+ protected:
+  static constexpr const char* Event = ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020;
+  static constexpr int Evening = 23 * 3600;
+
+  void SetUp() override {
+    PlayerTest::SetUp();
+    Sheet("Activity/ActivityBaseInfo",
+          "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
+          Format("{0},true,true,1,0000,0000,2300,2330\nAct_Double_Construct,true,true,1,0200,0200,0400,0400", Event));
+    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
+    Sheet("Activity/ActivityFailConditionInfo", "ActivityId", "");
+    Sheet("Activity/ActivityContentInfo", "ActivityId,EntranceIds,EndSpot,SummaryPlot",
+          Format("{0},Courtyard,all decked,summary", Event));
+    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
+          Format("{0},1,\"JustConf-Ge,1\",7\n{0},2,\"JustConf-Ge,3\",7", Event));
+    Sheet("Activity/ActivityCurrencyInfo", "CurrencyID,ActivityId,ClaimRatio,MaxLimit",
+          Format("50102,{0},3,50", Event));
+    Sheet("Repair/RepairBaseInfoEx", "RepairId,DecStyle",
+          "tree,Norm\ntree,Yalda\nbeds,1\nbeds,Yalda\npool,1\npool,Yalda\ntable,1\ntable,Yalda");
+    Sheet("Repair/RepairGroupInfo", "GroupId,RepairIds,DecStyle,DecCost,PostScreenplay,UseByActivityId",
+          Format("lamps,tree,Yalda,6,lamps up,{0}\nquilts,\"beds,pool\",Yalda,6,quilts "
+                 "down,{0}\nfeast,table,Yalda,6,melons in,{0}",
+                 Event));
+    Install();
+    _hasEvent = true;
+    Restart();
+    RunScript("Played = ''", "events");
+    Override("ActivityUtil.StartScreenPlay", "function(name) Played = Played .. name .. ' ' return true end");
+  }
+  void Start() override {
+    PlayerTest::Start();
+    ConstructDataManager::Instance()->RepairDataHolder().Load();
+    if (_hasEvent) Events()->InitActivityData();
+  }
+  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
+  static Ref<ConstructConfigurableActivity> Yalda() {
+    return Events()->GetActivity<ConstructConfigurableActivity>(Event);
+  }
+  void At(int seconds) {
+    constexpr int Day = 86400;
+    Frames(1, (seconds - Events()->TimeNow() % Day + Day) % Day);
+    Events()->OnPreConstructEnter();
+    Events()->UpdateAllActivity();
+  }
+  static void Win(const std::string& source = "") {
+    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelSucc, source));
+  }
+  static std::string Played() { return ScriptGlobal<std::string>("Played"); }
+  /// As the buying panel does it, without a bar.
+  static bool Buy(const std::string& group) {
+    const auto show = Yalda()->BuyFacilityStyle(group);
+    if (show) show(nullptr, {});
+    return static_cast<bool>(show);
+  }
+
+ private:
+  bool _hasEvent = false;  // its sheets are there
+};
+
+TEST_F(CourtyardTest, LevelsOfTheMainLinePayAndTwiceOnADoubleDay) {
+  At(3600);
+  Events()->JoinActivity(Event);
+  Win();
+  Win("Act_HawaiiTrip");
+  EXPECT_EQ(Yalda()->GetTokenValue(), 3);
+  At(3 * 3600);
+  EXPECT_EQ(Yalda()->GetAddTokenValue(), 6);
+  Win();
+  EXPECT_EQ(Yalda()->GetTokenValue(), 9);
+  At(Evening);
+  Win();
+  EXPECT_EQ(Yalda()->GetTokenValue(), 9);
+}
+
+TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBetween) {
+  At(3600);
+  Events()->JoinActivity(Event);
+  Yalda()->SetTokenValue(5);
+  EXPECT_FALSE(Buy("lamps"));
+  Yalda()->SetTokenValue(18);
+
+  const int gold = Player()->Gold();
+  const auto show = Yalda()->BuyFacilityStyle("lamps");
+  ASSERT_TRUE(show);
+  EXPECT_TRUE(PauseManager::IsPause("lamps up"));
+  Frames();
+  KillAndStart();
+  EXPECT_EQ(Yalda()->GetTokenValue(), 12);
+  EXPECT_EQ(Player()->Gold(), gold + 100);
+  EXPECT_FALSE(Buy("lamps"));
+
+  // No gift after the second. Its repairs had no records, and the story still asks for their looks.
+  EXPECT_TRUE(Buy("quilts"));
+  EXPECT_FALSE(Buy("quilts"));
+  EXPECT_EQ(Player()->Gold(), gold + 100);
+  const auto pool = ConstructDataManager::Instance()->RepairDataHolder().GetRepairData("pool", false);
+  EXPECT_TRUE(pool && pool->IsPaid("Yalda") && pool->IsLastSelectDefault());
+
+  EXPECT_TRUE(Buy("feast"));
+  EXPECT_EQ(Player()->Gold(), gold + 200);
+  EXPECT_EQ(Yalda()->GetTokenValue(), 0);
+  EXPECT_TRUE(PauseManager::IsPause("melons in"));
+  EXPECT_EQ(Played(), "") << "the gift comes first";
+  Told("PanelDayOverBonus2").Get<Callback<void()>>("OnFinish")();
+  EXPECT_FALSE(PauseManager::IsPause("melons in"));
+  EXPECT_EQ(Played(), "all decked ");
+}
+
+TEST_F(CourtyardTest, AStageWithoutABonusEndsThePurchaseAtOnce) {
+  Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList", Format("{0},1,\"JustConf-Ge,1\"", Event));
+  Install();
+  Restart();
+  At(3600);
+  Events()->JoinActivity(Event);
+  Yalda()->SetTokenValue(6);
+  EXPECT_TRUE(Buy("lamps"));
+  EXPECT_FALSE(Told("PanelDayOverBonus2") || PauseManager::IsPause("lamps up"));
+  EXPECT_EQ(Played(), "all decked ");
+}
+
+TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked) {
+  using Answer = Callback<void(int, const std::vector<Protocol::UserItem>&)>;
+  Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
+           "function(_, count, answer) Asked = (Asked or 0) + 1 Answer = answer return count > 0 end");
+  At(3600);
+  Events()->JoinActivity(Event);
+  Win();
+  At(Evening + 60);
+  Yalda()->InitializeActivity();
+  const auto first = ScriptGlobal<Answer>("Answer");
+  Yalda()->InitializeActivity();
+  const auto second = ScriptGlobal<Answer>("Answer");
+  EXPECT_EQ(ScriptGlobal<int>("Asked"), 2);
+  EXPECT_FALSE(Yalda()->ProcessScreenplay(false)) << "first the tokens";
+
+  Protocol::UserItem coins;
+  coins.set_itemid(20001), coins.set_quantity(30);
+  first(Protocol::SERVER_ERROR, {coins});
+  EXPECT_FALSE(Yalda()->OpenRecyclePanel());
+  const int gold = Player()->Gold();
+  first(Protocol::OK, {coins});
+  KillAndStart();
+  ASSERT_TRUE(Yalda()->OpenRecyclePanel());
+  const auto panel = Told("ConstructAct/LunarFestival/CSPRecycleCoin");
+  EXPECT_EQ(panel.Get<int>("RecycleFromValue"), 3);
+  for (int press = 0; press < 2; ++press) panel.Get<Callback<void()>>("onApply")();
+  second(Protocol::OK, {coins});
+  EXPECT_FALSE(Yalda()->OpenRecyclePanel());
+  EXPECT_EQ(Player()->Gold(), gold + 30);
+}
+
+TEST_F(CourtyardTest, ABarThatGoesWhileItMovesLeavesNothingLocked) {
+  RunScript("Locks = {}", "locks");
+  Override("Tessel.Lua.LuaManager.LockUI", "function(name) Locks[name] = true end");
+  Override("Tessel.Lua.LuaManager.UnLockUI", "function(name) Locks[name] = nil end");
+  const auto bar = SceneObject::Make("Bar")->Add<ConstructActivityProgressBar>();
+  bar->Progressbar = SceneObject::Make("Slide", bar->Object())->Add<Slider>();
+  bar->MoveProcess(0.5f, {});
+  EXPECT_TRUE(ScriptGlobal<ScriptTable>("Locks").Get<bool>("Bar"));
+  bar->Object()->Destroy();
+  Frames();
+  EXPECT_FALSE(ScriptGlobal<ScriptTable>("Locks").Get<bool>("Bar"));
+}
+
+}  // namespace
