@@ -7,6 +7,7 @@ local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
 
+for _, error in ipairs({ "these bytes are no", "OnRepSaveUserData", "is damaged" }) do AllowErrors(error) end
 local seed, words = tonumber(arg[1]), {}
 for _, word in ipairs(arg) do words[word] = true end
 math.randomseed(seed)
