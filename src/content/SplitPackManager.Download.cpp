@@ -96,6 +96,7 @@ Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleLis
     const float progress = calcProgress(bundleList, index, bytesOfJob, finished, total);
     onProgress(progress, finished, total);
   };
+  co_await SilentDownloader::Instance()->LeaveTo(bundleList);
   for (const std::string& name : bundleList) {
     Shared<AssetBundleInfo> bundle;
     const Shared<PackInfo> pack = GetPackByBundleName(name, bundle);
@@ -110,7 +111,7 @@ Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleLis
       if (!isInPlace) co_return onFinish(false);
     }
     Record(pack->Name, bundle);
-    SilentDownloader::Instance()->RemoveDownloadQueue(SilentDownloader::Constant::KeyPrefix + name);
+    SilentDownloader::Instance()->Drop(SilentDownloader::Constant::KeyPrefix + name);
     ++index;
     report(0);
     co_await NextFrame();

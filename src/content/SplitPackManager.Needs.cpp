@@ -23,6 +23,24 @@ std::optional<PackInfo> ToFetch(const PackInfo& remote, bool isBlock, IsWanted i
   return pack.BundleInfoList.empty() ? std::nullopt : std::optional(std::move(pack));
 }
 
+/// The packs of the story up to the next chapter, and of each whether the player has reached it.
+Table<std::string, bool> PacksOfStory() {
+  const auto chapters = ConfManager::Instance()->LoadChapterBaseInfoSheet();
+  Ref<UserInfoManager> player = UserInfoManager::Instance();
+  Table<std::string, bool> packs;
+  OrderedSet<std::string> passed;
+  bool isReached = true;
+  for (std::string id = player->GetFirstChapterId(); !id.empty() && passed.Add(id);) {
+    const auto chapter = chapters->GetChapterBaseInfoData(id);
+    if (!chapter) break;
+    packs.Add(chapter->PackName, isReached);
+    if (!isReached) break;
+    isReached = id != player->Info.Chapter;
+    id = chapter->NextChapter;
+  }
+  return packs;
+}
+
 void Append(std::vector<PackInfo>& packs, std::optional<PackInfo> pack) {
   if (pack && std::ranges::count(packs, pack->Name, &PackInfo::Name) == 0) packs.push_back(std::move(*pack));
 }
@@ -47,21 +65,12 @@ std::optional<PackInfo> SplitPackManager::GetNewPackInfo(const std::string& pack
 }
 
 std::vector<PackInfo> SplitPackManager::FindNewChapterPacks() const {
-  const auto chapters = ConfManager::Instance()->LoadChapterBaseInfoSheet();
-  Ref<UserInfoManager> player = UserInfoManager::Instance();
   std::vector<PackInfo> packs;
-  OrderedSet<std::string> passed;
-  bool isReached = true;
-  for (std::string id = player->GetFirstChapterId(); !id.empty() && passed.Add(id);) {
-    const auto chapter = chapters->GetChapterBaseInfoData(id);
-    if (!chapter) break;
-    Append(packs, GetNewPackInfo(chapter->PackName, isReached));
-    if (!isReached) break;
-    isReached = id != player->Info.Chapter;
-    id = chapter->NextChapter;
-  }
+  for (const auto& [name, isReached] : PacksOfStory()) Append(packs, GetNewPackInfo(name, isReached));
   return packs;
 }
+
+bool SplitPackManager::IsNeededNow(const std::string& packName) const { return PacksOfStory().Get(packName); }
 
 std::vector<PackInfo> SplitPackManager::FindNewActivityPacks(bool isBlock) const {
   const int forceLevel = ConfManager::Instance()->LoadKeyValueInfoSheet()->GetInt("SplitPackForceLevel").value_or(0);

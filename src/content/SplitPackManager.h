@@ -65,6 +65,8 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
   std::vector<PackInfo> FindNewActivityPacks(bool isBlock) const;
   std::optional<PackInfo> GetNewPackInfo(const std::string& packName, bool isBlock) const;
   bool CheckNewPacks() const;
+  /// The home cannot stand without it.
+  bool IsNeededNow(const std::string& packName) const;
 
   // ---- Fetching.
   /// One after the other, each recorded as soon as it stands in its place. At an error the player is asked.

@@ -58,6 +58,8 @@ void FixProgress(QuestData& quests, const QuestDataForDay& day) {
   Correct(quests.PieceCollectProgressLogic, quests.PieceCollectProgressRender, pieces->GetPieceProgress(total, score));
   quests.MemoryPiece = pieces->GetUnlockedPieceIndexsByCurrentDay(total, day.ChapterID(), day.DayIndex(), score,
                                                                   !quests.QuestProcessing.empty());
+  if (auto due = isPrizeDue ? pieces->GetCurrentPieceInfo(score) : nullptr)
+    std::erase(quests.MemoryPiece, due->PieceIndex);
 }
 
 void FixEntries(QuestData& quests, bool areNewOnesShowing) {

@@ -54,6 +54,7 @@ class Remembered {
       value = Read(key, defaultValue);
     } catch (const std::exception& error) {
       Log::Error("[PlayerPref] {} is damaged: {}", key, error.what());
+      Preferences::SetDamaged(true);
     }
     _values.Set(key, value);
     return value;
@@ -159,6 +160,7 @@ bool TamberPlayerPref::ReadJson(const std::string& key, const TypeInfo& type, vo
     return true;
   } catch (const std::exception& error) {
     Log::Error("GetObject Error {}: {}", key, error.what());
+    Preferences::SetDamaged(true);
     return false;
   }
 }

@@ -73,7 +73,7 @@ ProtoUserData UserInfo::GenerateProtoData() const {
   data.set_misc(PopGiftTimeRecords);
   data.set_misc2(GenerateMisc2());
   for (const Counter& counter : Counters) (data.*counter.set)(this->*counter.field);
-  if (_activityData && !IsActivityDataInDoubt()) *data.mutable_activitydata() = *_activityData;
+  if (_activityData) *data.mutable_activitydata() = *_activityData;
   WriteLists(*this, data);
   return data;
 }

@@ -1,6 +1,7 @@
 #include "LoginAccount.pb.h"
 #include "config/ConfManager.h"
 #include "config/sheets/player/ProfileInfoSheet.h"
+#include "engine/files/Preferences.h"
 #include "framework/clock/TimeUtility.h"
 #include "player/EncryPlayerPrefs.h"
 #include "player/Lists.h"
@@ -62,7 +63,6 @@ const StoredValue<std::string> PopGiftPurchasedRecords{"PopGiftPurchasedRecords"
 const StoredValue<int> ProfileInfoID{"UserInfo__ProfileInfo", UserInfoManager::ItemProfileDefault};
 const StoredValue<std::vector<int>> ItemProfileList{"UserInfo__ProfileInfoList"};
 const StoredValue<std::string> ActivityData{UserInfo::ACTIVITY_DATA_KEY};
-const StoredValue<bool> ActivityDataInDoubt{"UserInfo__ActivityDataInDoubt"};
 const StoredValue<int> OldTotalLoginDays{"USER_TOTAL_LOGIN_DAYS", 1, &Tessel::Vesmer::VesmerVariable::quor_user_id};
 }  // namespace stored
 
@@ -187,6 +187,14 @@ void UserInfo::InitItemProfileList() {
     if (row->IsActive) AddOnce(ItemProfileList, row->ProfileId);
 }
 
+/// Beside other entries of a player the mark is only lost.
+void UserInfo::InitIsNewUser() {
+  auto isStored = [](const char* text) {
+    return EncryPlayerPrefs::HasKey(TamberPlayerPref::GetKeyName("", text, "TYPE_STRING"));
+  };
+  IsNewUser = stored::IsNewUser.Read(!isStored(stored::UserName.name) && !isStored(stored::Chapter.name));
+}
+
 void UserInfo::SaveABTestInfoList() {
   std::vector<StoredABTest> tests;
   for (const Protocol::ABTestInfo& test : ABTestInfoList)
@@ -219,7 +227,7 @@ void UserInfo::InitActivityData() {
   } catch (const std::exception& error) {
     Log::Error("InitActivityData: exception {}", error.what());
     EncryPlayerPrefs::CopyKey(key, key + "Damaged");
-    stored::ActivityDataInDoubt.Save(true);
+    Preferences::SetDamaged(true);
     _activityData = std::make_shared<Collection>();
     SaveActivityData();
   }
@@ -229,10 +237,6 @@ void UserInfo::DeleteActivityData() {
   if (_activityData) _activityData->clear_activitydatamap();
   stored::ActivityData.Delete();
 }
-
-bool UserInfo::IsActivityDataInDoubt() const { return stored::ActivityDataInDoubt.Read(); }
-
-void UserInfo::OnLoginAnswered() { stored::ActivityDataInDoubt.Delete(); }
 
 // ---- All others.
 
@@ -266,7 +270,6 @@ void UserInfo::SaveUDID() { stored::UDID.Save(_udid); }
 void UserInfo::InitUDID() { _udid = stored::UDID.Read(); }
 void UserInfo::ClearUDID() { stored::UDID.Delete(); }
 void UserInfo::SaveIsNewUser() { stored::IsNewUser.Save(IsNewUser); }
-void UserInfo::InitIsNewUser() { IsNewUser = stored::IsNewUser.Read(); }
 void UserInfo::ClearIsNewUser() { stored::IsNewUser.Delete(); }
 void UserInfo::SaveFailedTime() { stored::FailedTime.Save(FailedTime); }
 void UserInfo::InitFailedTime() { FailedTime = stored::FailedTime.Read(); }

@@ -89,8 +89,6 @@ class UserInfo {
   PROPERTY Shared<Protocol::ActivityDataCollection> ActivityData() const;
   /// Puts one event's save in the place of its earlier one, and saves them all.
   void UpdateActivityData(const Protocol::ActivityData& data);
-  /// After their saves were found damaged, uploads go without them until the server has had its say.
-  void OnLoginAnswered();
   PROPERTY int PvpCollectCount() const;
   void SetPvpCollectCount(int value);
   PROPERTY int PvpCollectTimes() const;
@@ -276,7 +274,6 @@ class UserInfo {
 
  private:
   void MoveToLevel(int storedLevel);
-  bool IsActivityDataInDoubt() const;
   void TakeCounters(const Protocol::ProtoUserData& data);
   void TakeOlderEvents(const Protocol::ProtoUserData& data);
   void TakeLists(const Protocol::ProtoUserData& data);

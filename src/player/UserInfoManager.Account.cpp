@@ -4,6 +4,7 @@
 #include "framework/platform/DeviceUtility.h"
 #include "framework/platform/GameSetting.h"
 #include "player/Lists.h"
+#include "player/UserInfoForPack.h"
 #include "player/UserLifeManager.h"
 #include "social/SocialAccountManager.h"
 #include "ui/tutorial/TutorialBlackBoard.h"
@@ -34,6 +35,7 @@ void UserInfoManager::OverrideByServer(const Protocol::LoginResponse& response) 
   Info.OverwriteUserInfo(response.udata());
   TakeIdentifiers(response);
   _userLifeManager->SetLifeCountCache(LifeCount());
+  UserInfoForPack()->RefreshPurchaseData();
   TutorialBlackBoard::Instance()->FetchServerDataReSetFlag(Info.Level());
 }
 

@@ -158,21 +158,31 @@ int UserLifeManager::GetElapsedTimeFromLastLife(int oldGameTime) const {
   return start < 1 ? 0 : std::max(oldGameTime - start, 0);
 }
 
+/// What is left of a pass stays, unless it was begun by a better clock than the one that was set.
+void UserLifeManager::MovePassWithClock(const UnbiasedTimeAdjustEvent& e) {
+  const int64_t start = _owner->Info.InfiniteLifeStartTime;
+  if (isInfiniteLifePeriod && start >= e.clockBegan)
+    UpdateInfiniteRecStartTime(
+        static_cast<int>(std::min(start + e.currentGameTime - e.oldGameTime, e.currentGameTime)));
+}
+
 /// Setting the device's clock ahead wins nothing: when the server sets it back, the lives become waiting time again,
-/// and what is left of that after the correction becomes lives.
+/// and what is left of that after the correction becomes lives. A clock that was never set before is no cheat.
 void UserLifeManager::OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent& e) {
   int offset = static_cast<int>(e.currentServerWithSystemOffsetTime);
   int oldOffset = static_cast<int>(e.oldServerWithSystemOffsetTime);
   int now = static_cast<int>(e.currentGameTime);
   int delta = offset - oldOffset;
+  MovePassWithClock(e);
   if (std::abs(int64_t{delta}) < FixDeltaTimeThreshold || isInfiniteLifePeriod) return;
 
   int elapsed = GetElapsedTimeFromLastLife(static_cast<int>(e.oldGameTime));
-  if (delta < 0) {
+  if (delta < 0 && !e.isFirst) {
     elapsed += LifeCount() * LIFE_RECOVER_DURATION;
     SetLifeCount(0);
   }
-  UpdateLifeRecStartTime(LifeCount() >= LIFE_MAX_COUNT ? 0 : now - elapsed - std::min(delta, 0));
+  const int takenBack = e.isFirst ? 0 : std::min(delta, 0);
+  UpdateLifeRecStartTime(LifeCount() >= LIFE_MAX_COUNT ? 0 : now - elapsed - takenBack);
   UpdateLife();
   SensorsAnalysisManager::Instance()->NetTimeAdjust(offset, oldOffset, now, elapsed);
 }

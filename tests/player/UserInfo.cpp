@@ -57,7 +57,15 @@ TEST_F(PlayerRecord, DamagedEntriesCostOnlyTheirOwnFields) {
   EXPECT_EQ(Player()->Gold(), 70);
 }
 
-TEST_F(PlayerRecord, DamagedEventsArePutAsideAndNotUploadedBeforeALogin) {
+TEST_F(PlayerRecord, WhoHasLostOnlyTheMarkIsNoNewPlayer) {
+  Info().Day = 2;
+  Player()->SaveData();
+  Preferences::Delete(AESEncryption::Encrypt("_TYPE_BOOL__UserInfo__IsNewUser"));
+  Restart();
+  EXPECT_EQ(Info().Day, 2);
+}
+
+TEST_F(PlayerRecord, DamagedEventsArePutAsideAndLeaveTheSaveInDoubt) {
   TamberPlayerPref::SaveString("", UserInfo::ACTIVITY_DATA_KEY, "////");
   Restart();
   EXPECT_TRUE(Logged("InitActivityData: exception"));
@@ -65,8 +73,7 @@ TEST_F(PlayerRecord, DamagedEventsArePutAsideAndNotUploadedBeforeALogin) {
   Restart();
   EXPECT_FALSE(Logged("InitActivityData: exception"));
   EXPECT_EQ(TamberPlayerPref::GetString("", "UserInfo__ActivityDataDamaged", ""), "////");
-  EXPECT_FALSE(Info().GenerateProtoData().has_activitydata());
-  Info().OnLoginAnswered();
+  EXPECT_TRUE(Preferences::IsDamaged());
   EXPECT_TRUE(Info().GenerateProtoData().activitydata().activitydatamap().contains("Act_A"));
 }
 

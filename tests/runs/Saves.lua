@@ -127,6 +127,77 @@ function acts.IsOverruled()
   assert(not Tessel.Construct.PersonManager.Instance:IsPersonExist("Dog"), "the other save's dog has stayed")
 end
 
+-- ---- One phone.
+
+-- The server says that it is yesterday.
+function acts.StartsWithAFastClock()
+  local isSet
+  run.Before("Tessel.UserLifeManager.OnFixLifeCountAndRecoverTime", function() isSet = true end)
+  run.Home()
+  run.Until("the server's time", function() return isSet end)
+  assert(Player().LifeCount == 5, "a new player has " .. Player().LifeCount .. " lives")
+end
+
+-- One byte of the store has changed since he last played.
+function acts.IsAskedAfterDamage()
+  acts.LeavesTheQuestionOpen()
+  run.Press("Server")
+  run.Home()
+  ExpectTheNotedSave()
+end
+
+function acts.MeetsANewerSaveAtHome()
+  Server('{ "faults": { "fetchUserData": "status=500" } }')
+  run.Home()
+  Player():AddGold(5)
+  NextCheck()
+  Server(('{ "faults": { "fetchUserData": null }, "players": { "%s": { "device": "dv_first" } } }'):format(Player().Info.UDID))
+  GameDataManager.Instance:OnCheckSendData()
+  run.Panel("ChooseProcess")
+  run.Press("Server")
+  run.Scene("LoginScene")
+  run.Home()
+  ExpectTheNotedSave()
+end
+
+function acts.DiesInTheLastBonus()
+  run.Home()
+  run.Press("Play")
+  run.Panel("StartLevel")
+  level.Start()
+  PuzzleGameMain.Instance:SetMoveStep(99)
+  assert(level.PlayToEnd())
+  run.Until("the bonus", function() return UIManager.Instance:Find("PanelSkipLastBonus") end)
+  run.Seconds(2)
+  local player, earned = Player(), ConstructManager.Instance.PuzzleResult.RewardCoin
+  assert(earned > 0)
+  Files.WriteText(Noted, table.concat({ player.Info.Level + 1, player.Star + 1, math.min(player.LifeCount + 1, 5), player.Gold + earned }, " "))
+  print("kill now")
+  while true do end
+end
+
+function acts.FindsItsWin()
+  run.Home()
+  local player, noted = Player(), Files.ReadText(Noted)
+  local found = table.concat({ player.Info.Level, player.Star, player.LifeCount, player.Gold }, " ")
+  assert(found == noted, "level, stars, lives and gold are " .. found .. ", and should be " .. noted)
+end
+
+-- The last quest uploads before its piece of the photograph is paid.
+function acts.EndsADay()
+  run.Home()
+  local quests = QuestManager.Instance
+  repeat story.Skip(story.OpenQuest()) until quests:IsDayFinished()
+  Answered()
+end
+
+function acts.IsPaidItsPieceElsewhere()
+  run.Home()
+  local gold = Player().Gold
+  run.Press("Quests")
+  assert(run.Panel("PanelDayOverBonus2").data.IsCollectPieceBonus and Player().Gold > gold)
+end
+
 run.Until("the settings", function() return GameSetting.IsInstanceExist end)
 GameSetting.Instance.EnableTutorial = false
 acts[arg[1]]()

@@ -18,6 +18,10 @@ namespace {
 
 std::string FileOf(const std::string& key) { return SilentDownloader::Constant::LocalPath() + "/" + key; }
 
+std::string BundleOf(const std::string& key) {
+  return key.substr(std::string_view(SilentDownloader::Constant::KeyPrefix).size());
+}
+
 }  // namespace
 
 void SilentPackInfo::LoadInfo(XmlNode node) {
@@ -70,6 +74,7 @@ void SilentDownloader::CheckTimer() {
 void SilentDownloader::OnTimerUpdate() {
   if (!IsEnabled || !_download.Done()) return;  // its end sets the timer
   if (_downloadQueue.empty() || !NetworkUtility::IsConnectLocalNet()) return CheckTimer();
+  _underWay = _downloadQueue.front().Key;
   _download = UpdateManager::Instance()->StartRoutine(StartDownload(_downloadQueue.front()));
 }
 
@@ -77,7 +82,7 @@ void SilentDownloader::OnTimerUpdate() {
 
 void SilentDownloader::AddDownloadQueue(const std::string& key, const std::string& url, const std::string& md5,
                                         int64_t size, bool isWwise) {
-  if (_packInfoDict.Has(key) || std::ranges::count(_downloadQueue, key, &SilentPackInfo::Key) > 0) return;
+  if (_packInfoDict.Has(key) || IsQueued(key)) return;
   _downloadQueue.push_back({key, url, md5, size, isWwise});
   CheckTimer();
   SensorsAnalysisManager::Instance()->SilentDownloadListAdd(key);
@@ -88,6 +93,15 @@ void SilentDownloader::RemoveDownloadQueue(const std::string& key) {
   CheckTimer();
 }
 
+bool SilentDownloader::IsQueued(const std::string& key) const {
+  return std::ranges::count(_downloadQueue, key, &SilentPackInfo::Key) > 0;
+}
+
+Routine SilentDownloader::LeaveTo(std::vector<std::string> bundles) {
+  for (const std::string& bundle : bundles) RemoveDownloadQueue(Constant::KeyPrefix + bundle);
+  co_await Until([this] { return _download.Done() || IsQueued(_underWay); });
+}
+
 /// A file that fails stays first in the queue.
 Routine SilentDownloader::StartDownload(SilentPackInfo file) {
   SensorsAnalysisManager::Instance()->SilentDownloadStart(file.Key);
@@ -95,7 +109,16 @@ Routine SilentDownloader::StartDownload(SilentPackInfo file) {
                                              SplitPackManager::DownloadFolder, file.Md5, file.Size);
   job->ForceWifi = true;
   job->Launch();
-  co_await Until([job] { return job->isDone() || job->isStopped() || job->isErrHandling(); });
+  co_await Until([this, job, key = file.Key] {
+    return job->isDone() || job->isStopped() || job->isErrHandling() || !IsQueued(key);
+  });
+  if (!job->isDone() && !IsQueued(file.Key)) {
+    job->Stop();
+    co_await Until([job] { return job->isDone() || job->isStopped(); });
+    const std::string name = SplitPackManager::FileName(BundleOf(file.Key), file.Md5, file.IsWwise);
+    if (Files::Exists(job->semiFilePath()))
+      Files::Move(job->semiFilePath(), job->DownloadPath() + "/" + name + DownloadJob::SemiFileExt);
+  }
   if (job->isDone()) Keep(file, job->filePath());
   if (auto error = job->JobErr())
     SensorsAnalysisManager::Instance()->SilentDownloadError(file.Key, error->ErrorMsg,
@@ -124,12 +147,17 @@ bool SilentDownloader::IsPackExist(const std::string& key, const std::string& md
 
 bool SilentDownloader::ExtractPack(const std::string& key, const std::string& targetFolder, bool isWwise) {
   if (!key.starts_with(Constant::KeyPrefix) || !Files::Exists(FileOf(key))) return false;
-  const std::string name = key.substr(std::string_view(Constant::KeyPrefix).size());
   Files::MakeFolder(targetFolder);
-  if (!Files::Move(FileOf(key), targetFolder + "/" + name + (isWwise ? ".pck" : ""))) return false;
+  if (!Files::Move(FileOf(key), targetFolder + "/" + BundleOf(key) + (isWwise ? ".pck" : ""))) return false;
   _packInfoDict.Remove(key);
   SaveInfo();
   return true;
+}
+
+void SilentDownloader::Drop(const std::string& key) {
+  if (!_packInfoDict.Remove(key)) return;
+  Files::Delete(FileOf(key));
+  SaveInfo();
 }
 
 void SilentDownloader::LoadInfo() {

@@ -38,6 +38,10 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
   void AddDownloadQueue(const std::string& key, const std::string& url, const std::string& md5, int64_t size,
                         bool isWwise);
   void RemoveDownloadQueue(const std::string& key);
+  /// Another download takes these bundles on, from where the one that is under way has come.
+  Routine LeaveTo(std::vector<std::string> bundles);
+  /// Deletes a finished file that nobody will ask for any more.
+  void Drop(const std::string& key);
   bool IsPackExist(const std::string& key, const std::string& md5) const;
   /// Whether the file lies in that folder now, under its bundle's name.
   bool ExtractPack(const std::string& key, const std::string& targetFolder, bool isWwise);
@@ -48,6 +52,7 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
   void CheckTimer();
   void OnTimerUpdate();
   Routine StartDownload(SilentPackInfo file);
+  bool IsQueued(const std::string& key) const;
   void Keep(const SilentPackInfo& file, const std::string& fetched);
   void LoadInfo();
   void SaveInfo() const;
@@ -55,4 +60,5 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
   Table<std::string, SilentPackInfo> _packInfoDict;  // the finished ones
   std::vector<SilentPackInfo> _downloadQueue;
   Running _download;
+  std::string _underWay;
 };

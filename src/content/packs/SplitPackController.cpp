@@ -104,7 +104,7 @@ void SplitPackController::ListDownloads() {
   for (const PackInfo& pack : packs) {
     for (const Shared<AssetBundleInfo>& bundle : pack.BundleInfoList) {
       if (std::ranges::count(_downloadList, bundle->Name) > 0) continue;
-      if (mayWait && !pack.IsBlock)
+      if (mayWait && !manager->IsNeededNow(pack.Name))
         manager->AddSilentDownload(*bundle);
       else
         _downloadList.push_back(bundle->Name);

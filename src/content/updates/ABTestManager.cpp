@@ -1,9 +1,12 @@
 #include "content/updates/ABTestManager.h"
 
+#include <map>
+
 #include "LoginAccount.pb.h"
 #include "config/CSVReader.h"
 #include "config/ConfManager.h"
 #include "content/GameAssetManager.h"
+#include "content/GameVersion.h"
 #include "content/HotUpdateConstant.h"
 #include "engine/files/Files.h"
 #include "framework/platform/GameSetting.h"
@@ -15,9 +18,10 @@ namespace {
 void DropSheetAt(const std::string& path) { ConfManager::Instance()->RemoveCSVSheet(path.substr(path.rfind('/') + 1)); }
 
 Bytes ReadSheet(const std::string& patchFolder) {
-  if (!patchFolder.empty())
-    if (std::optional<Bytes> patched = Files::Read(patchFolder + "/" + HotUpdateConstant::ABTEST_FILE_NAME))
-      return *patched;
+  if (!patchFolder.empty()) {
+    const std::string file = patchFolder + "/" + HotUpdateConstant::ABTEST_FILE_NAME;
+    return Files::Exists(file) ? Files::Read(file).value_or(Bytes()) : Bytes();
+  }
   Asset<TextAsset> builtIn = GameAssetManager::LoadTextAsset(ABTestManager::PATH);
   return builtIn ? builtIn->Data() : Bytes();
 }
@@ -38,9 +42,12 @@ void ABTestManager::SetABTestGroup(const std::vector<Protocol::ABTestInfo>& info
 }
 
 void ABTestManager::SetABTestInfo(const std::vector<HotUpdateVersionPatchData>& patches) {
-  Table<std::string, bool> seen;
-  for (const HotUpdateVersionPatchData& patch : patches)
-    if (seen.Add(patch.VersionPatchFolder, true)) SetABTestInfoData(patch.VersionPatchFolder);
+  std::map<GameVersion, std::string> folders;  // the newest has the last word
+  for (const HotUpdateVersionPatchData& patch : patches) {
+    const std::string& folder = patch.VersionPatchFolder;
+    folders.emplace(GameVersion::Parse(folder.substr(folder.rfind('/') + 1)), folder);
+  }
+  for (const auto& [version, folder] : folders) SetABTestInfoData(folder);
 }
 
 void ABTestManager::SetABTestInfoData(const std::string& patchFolder) {

@@ -20,7 +20,7 @@ class ABTestManager : public SimpleSingleton<ABTestManager>, public IAssetReplac
   /// Reads the sheet of each update that these come from.
   void SetABTestInfo(const std::vector<HotUpdateVersionPatchData>& patches);
   void SetABTestInfoData(const std::string& patchFolder);
-  /// The update's sheet, else the built-in one.
+  /// The update's own sheet, or the built-in one for an empty folder.
   std::vector<Shared<const ABTestConfigData>> BuildABTestList(const std::string& patchFolder) const;
   /// The next load of every tested resource follows the groups.
   void ReClearABTestCache();

@@ -3,6 +3,7 @@
 #include "GeneralSetting.pb.h"
 #include "config/ConfManager.h"
 #include "config/sheets/KeyValueInfoSheet.h"
+#include "content/GameVersion.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/files/Device.h"
 #include "framework/clock/TimeUtility.h"
@@ -59,7 +60,8 @@ void FetchVersionHelper::OnResponseFetchVersionData(PostResponseType responseTyp
 }
 
 void FetchVersionHelper::LoadLocalRecordGameVersion(Action fetchOverAction) {
-  FetchGameVersionOver(LocalSuggestion(), fetchOverAction);
+  const bool isFollowed = GameVersion::InitFromUserData() >= GameVersion::Parse(LatestGameVersion());
+  FetchGameVersionOver(isFollowed ? Protocol::NA : LocalSuggestion(), fetchOverAction);
 }
 
 void FetchVersionHelper::SaveGameVersion(Protocol::UpdateSuggestion suggestion, const std::string& latestGameVersion) {

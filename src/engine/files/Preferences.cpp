@@ -42,6 +42,9 @@ Value ReadValue(BinaryReader& from, uint8_t kind) {
   }
 }
 
+constexpr const char* DamagedEntry = "Preferences are damaged";
+constexpr size_t HeadLength = 2 * sizeof(uint32_t);
+
 /// Length, checksum, entries: what one flush has written holds together or not at all.
 void AppendRecord(BinaryWriter& to, const Bytes& entries) {
   to.Write(static_cast<uint32_t>(entries.size()));
@@ -49,12 +52,29 @@ void AppendRecord(BinaryWriter& to, const Bytes& entries) {
   to.WriteBytes(entries);
 }
 
+/// None when no whole record begins there.
+std::optional<std::span<const uint8_t>> RecordAt(const Bytes& bytes, size_t at) {
+  BinaryReader from(bytes);
+  from.Seek(at);
+  if (from.Left() < HeadLength) return {};
+  const auto length = from.Read<uint32_t>(), checksum = from.Read<uint32_t>();
+  if (length == 0 || length > from.Left()) return {};
+  auto entries = from.Take(length);
+  return Digests::Crc32(entries) == checksum ? std::optional(entries) : std::nullopt;
+}
+
+/// The end came while it was being written.
+bool IsTorn(const Bytes& bytes, size_t at) {
+  BinaryReader from(bytes);
+  from.Seek(at);
+  return from.Left() < HeadLength || from.Read<uint32_t>() > bytes.size() - at - HeadLength;
+}
+
 /// The whole store lies in one file, what was flushed since in a second one.
 class Store {
  public:
   Store() : _file(Paths::Persistent() + "/Preferences"), _changesFile(_file + ".changes") {
     ReadRecords(_file);
-    if (_damaged) Files::Copy(_file, _file + ".damaged");  // more of it may be saved by hand
     _changesEnd = ReadRecords(_changesFile);
     if (Files::Size(_changesFile) > 0) Save();
   }
@@ -105,41 +125,51 @@ class Store {
   }
 
  private:
-  /// Returns where the last whole record ends.
+  /// Also those behind a damaged one. Returns where the last whole record ends.
   int64_t ReadRecords(const std::string& file) {
-    Bytes bytes = Files::Read(file).value_or(Bytes());
-    BinaryReader from(bytes);
+    const Bytes bytes = Files::Read(file).value_or(Bytes());
     size_t end = 0;
-    try {
-      while (from.Left() > 0) {
-        uint32_t length = from.Read<uint32_t>(), checksum = from.Read<uint32_t>();
-        auto entries = from.Take(length);
-        if (Digests::Crc32(entries) == checksum) {
-          ReadEntries(entries);
-        } else {
-          Log::Error("A part of {} is damaged", file);
-          _damaged = true;
-        }
-        end = from.Position();
+    bool damaged = false;
+    for (size_t at = 0; at < bytes.size();) {
+      auto entries = RecordAt(bytes, at);
+      if (!entries) {
+        ++at;
+        continue;
       }
-    } catch (const BinaryError&) {
-      Log::Warning("The last record of {} was not finished", file);
-      _damaged = true;
+      damaged |= !ReadEntries(*entries) || at != end;
+      end = at = at + HeadLength + entries->size();
+    }
+    if (end < bytes.size()) {
+      if (file == _changesFile && IsTorn(bytes, end))
+        Log::Warning("The last record of {} was not finished", file);
+      else
+        damaged = true;
+    }
+    if (damaged) {
+      Log::Error("A part of {} is damaged", file);
+      Files::Copy(file, file + ".damaged");  // more of it may be saved by hand
+      Set(DamagedEntry, 1);
     }
     return static_cast<int64_t>(end);
   }
 
-  void ReadEntries(std::span<const uint8_t> entries) {
-    for (BinaryReader from(entries); from.Left() > 0;) {
-      uint8_t kind = from.Read<uint8_t>();
-      std::string name = from.ReadText();
-      Value value = ReadValue(from, kind);
-      if (std::holds_alternative<AllDeleted>(value))
-        _entries.Clear();
-      else if (std::holds_alternative<Deleted>(value))
-        _entries.Remove(name);
-      else
-        _entries.Set(name, std::move(value));
+  /// False when they are none that this version knows.
+  bool ReadEntries(std::span<const uint8_t> entries) {
+    try {
+      for (BinaryReader from(entries); from.Left() > 0;) {
+        uint8_t kind = from.Read<uint8_t>();
+        std::string name = from.ReadText();
+        Value value = ReadValue(from, kind);
+        if (std::holds_alternative<AllDeleted>(value))
+          _entries.Clear();
+        else if (std::holds_alternative<Deleted>(value))
+          _entries.Remove(name);
+        else
+          _entries.Set(name, std::move(value));
+      }
+      return true;
+    } catch (const BinaryError&) {
+      return false;
     }
   }
 
@@ -173,7 +203,6 @@ class Store {
   bool _allDeleted = false;           // before those changes
   std::shared_ptr<FileStream> _changes;
   int64_t _changesEnd = 0;
-  bool _damaged = false;
   std::shared_ptr<std::atomic<bool>> _syncWaits = std::make_shared<std::atomic<bool>>(false);
 };
 
@@ -206,6 +235,8 @@ void Preferences::SetFloat(const std::string& name, float value) { Current().Set
 bool Preferences::Has(const std::string& name) { return Current().Find(name); }
 void Preferences::Delete(const std::string& name) { Current().Set(name, Deleted()); }
 void Preferences::DeleteAll() { Current().DeleteAll(); }
+bool Preferences::IsDamaged() { return Has(DamagedEntry); }
+void Preferences::SetDamaged(bool value) { Current().Set(DamagedEntry, value ? Value(1) : Value(Deleted())); }
 void Preferences::Flush() { Current().Flush(); }
 void Preferences::FlushWithFrame() {
   isFlushDue = isInFrame;

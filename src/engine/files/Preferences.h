@@ -16,6 +16,10 @@ struct Preferences {
   static void Delete(const std::string& name);
   static void DeleteAll();
 
+  /// Something that was stored cannot be read any more. It stays so, over restarts too, until it is set back.
+  static bool IsDamaged();
+  static void SetDamaged(bool value);
+
   /// Keeps all changes safe from the end of the process, without waiting for the disk.
   static void Flush();
   /// The same, but during a frame only at its end, before its picture shows: so a price and its goods, or a star and

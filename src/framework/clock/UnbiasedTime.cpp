@@ -11,6 +11,7 @@ using TamberUtils::TamberPlayerPref;
 namespace {
 
 constexpr const char* OffsetKey = "USER_OffsetNetTimeWithSysTime";
+constexpr int64_t UnknownOffset = INT64_MIN;
 constexpr int64_t OlderThanTheGame = 1'704'067'200;  // 2024-01-01
 constexpr float PauseAfterBadAnswer = 30;
 
@@ -29,7 +30,9 @@ Routine AskLater(Ref<UnbiasedTime> clock) {
 }  // namespace
 
 void UnbiasedTime::Init() {
-  _offsetNetTimeWithSysTime = TamberPlayerPref::GetLong("", OffsetKey, 0);
+  const int64_t stored = TamberPlayerPref::GetLong("", OffsetKey, UnknownOffset);
+  _isOffsetKnown = stored != UnknownOffset;
+  _offsetNetTimeWithSysTime = _isOffsetKnown ? stored : 0;
   _startSysTime = TimeUtility::GetSystemUTCTime();
   Anchor(GetCurrentSystemTime(0));
   TimeUtility::InitTimeOffset();
@@ -72,6 +75,7 @@ void UnbiasedTime::OnResponseGetNetTime(PostResponseType repsonsetype, const Byt
 
 void UnbiasedTime::SetOffsetNetTimeWithSysTime(int64_t value) {
   _offsetNetTimeWithSysTime = value;
+  _isOffsetKnown = true;
   TamberPlayerPref::SaveLong("", OffsetKey, value);
 }
 
@@ -85,6 +89,8 @@ void UnbiasedTime::Adjust(int64_t serverTime) {
   UnbiasedTimeAdjustEvent event;
   event.oldGameTime = TimeUtility::GetTimeStamp();
   event.oldServerWithSystemOffsetTime = _offsetNetTimeWithSysTime;
+  event.isFirst = !_isOffsetKnown;
+  event.clockBegan = _isOffsetKnown ? event.oldGameTime - GetSystemClockPassTime() : 0;
   Anchor(serverTime);
   SetOffsetNetTimeWithSysTime(serverTime - TimeUtility::GetSystemUTCTime());
   event.currentGameTime = TimeUtility::GetTimeStamp();

@@ -15,6 +15,10 @@ class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
   int64_t oldServerWithSystemOffsetTime = 0;
   int64_t currentServerWithSystemOffsetTime = 0;
   int64_t currentServerTime = 0;
+  /// Nothing was known of the device's clock before. So it may have run ahead without anybody's doing.
+  bool isFirst = false;
+  /// The game time at which the clock that was set began to run. Times noted since then are as wrong as it was.
+  int64_t clockBegan = 0;
 };
 
 /// Unix seconds that setting the device's date does not move: the device's up-time, counted from an anchor. The anchor
@@ -47,5 +51,6 @@ class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
   int64_t _anchorTime = 0;
   int64_t _startSysClockTime = 0;  // the up-time at the anchor
   int64_t _offsetNetTimeWithSysTime = 0;
+  bool _isOffsetKnown = false;
   Running _askingAgain;
 };

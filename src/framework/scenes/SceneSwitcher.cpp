@@ -27,8 +27,8 @@ Routine SceneSwitcher::Switch(std::string name, Callback<void()> onComplete) {
   Log::Info("FinishLoad scene: {0} {1}", name, static_cast<float>(Clock::Real()) - start);
 
   _isSwitching = false;
-  SetCurrentScene(name);
-  TellListeners([&](ISceneSwitchListener& listener) { listener.OnSceneEnter(name, previous); });
+  SetCurrentScene(Scenes::Active());  // "Empty" still, when the scene cannot be loaded
+  TellListeners([&](ISceneSwitchListener& listener) { listener.OnSceneEnter(currentSceneName, previous); });
   WithBorder("the end of a scene switch", onComplete);
 }
 

@@ -1,9 +1,11 @@
 #include "home/progress/QuestManager.h"
 #include "config/ConfManager.h"
+#include "config/sheets/story/PuzzlePieceInfoSheet.h"
 #include "home/progress/QuestDataForDay.h"
 #include "home/progress/operations/QuestOperationInfoSheet.h"
 #include "home/scene/regions/RegionManager.h"
 #include "home/scene/regions/RegionRemodelData.h"
+#include "player/UserInfoManager.h"
 
 namespace {
 
@@ -59,8 +61,19 @@ void QuestManager::ForceInitQuest() {
 
 void QuestManager::ReloadQuestData(const Protocol::ProtoQuestData& message) {
   Data().OverwriteQuestData(message);
-  if (IsDayFinished()) Data().IsPiecePrizeUsed = true;  // the copy does not tell, and may hold the prize
+  Data().IsPiecePrizeUsed = IsDayFinished() && HasPiecesOfTheDay();
   _questDataHolder.InitOtherData();
+}
+
+/// The server's copy does not tell of the prize, but a piece is listed from the frame on in which it was paid.
+bool QuestManager::HasPiecesOfTheDay() const {
+  const auto& player = Tessel::Construct::UserInfoManager::Instance()->Info;
+  const auto& found = _questDataHolder.QuestData.MemoryPiece;
+  auto pieces = ConfManager::Instance()->LoadPuzzlePieceInfoConfigSheet();
+  return std::ranges::all_of(pieces->DataArray, [&](const auto& piece) {
+    const bool isOfToday = piece->Chapter == player.Chapter && piece->Day == player.Day;
+    return !isOfToday || std::ranges::count(found, piece->PieceIndex) > 0;
+  });
 }
 
 std::vector<std::string> QuestManager::GetInitOperations() const {

@@ -144,6 +144,7 @@ class QuestManager : public SimpleSingleton<QuestManager> {
   bool FinishAndGoOn();
   void CollectPresetOperations();
   void EnsurePieceScore();
+  bool HasPiecesOfTheDay() const;
 
   bool _isInited = false;
   QuestDataHolder _questDataHolder;

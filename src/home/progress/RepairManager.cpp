@@ -1,5 +1,6 @@
 #include "home/progress/RepairManager.h"
 
+#include "LoginAccount.pb.h"
 #include "config/ConfManager.h"
 #include "config/sheets/home/FacilityBaseInfoSheet.h"
 #include "config/sheets/home/RepairGroupInfoSheet.h"
@@ -229,11 +230,27 @@ void RepairManager::OnCancel() {
     PersonManager::Instance()->SetAllPersonVisible(true);
 }
 
+std::string RepairManager::StyleBefore() const {
+  return RepairData::IsTrashDecStyle(_lastSelectCache) ? RepairData::LastSelectDefault : _lastSelectCache;
+}
+
+std::vector<Protocol::ProtoRepairData> RepairManager::GenerateRepairDatas() const {
+  std::vector<Protocol::ProtoRepairData> messages;
+  for (Ref<RepairData> record : Records().GetRepairDatas().Values()) {
+    messages.push_back(record->GenerateRepairData());
+    if (record != _currentRepairData) continue;
+    Shared<RepairData> before = RepairData::CreateRepairData(record->RepairID);
+    before->TakeFrom(messages.back());
+    before->SetLastSelect(StyleBefore());
+    messages.back() = before->GenerateRepairData();
+  }
+  return messages;
+}
+
 void RepairManager::RestoreRecord() {
   Ref<RepairData> record = std::exchange(_currentRepairData, nullptr);
   if (!record) return;
-  record->SetLastSelect(RepairData::IsTrashDecStyle(_lastSelectCache) ? RepairData::LastSelectDefault
-                                                                      : _lastSelectCache);
+  record->SetLastSelect(StyleBefore());
   if (record->IsNull()) Records().RemoveRepairData(record->RepairID);
 }
 

@@ -3,6 +3,9 @@
 
 class FacilityBase;
 class RepairData;
+namespace Protocol {
+class ProtoRepairData;
+}
 
 /// Leads through the choice of a style: in a quest, after a long press, or for a live event's purchase. A preview is
 /// written into the record, so nobody saves the records while a choice is open.
@@ -17,6 +20,8 @@ class RepairManager : public SimpleSingleton<RepairManager> {
   /// Asks the panel to cancel.
   void CloseRepair();
   PROPERTY bool IsRepairing() const { return _isRepairing; }
+  /// All records, that of an open choice as it was before.
+  std::vector<Protocol::ProtoRepairData> GenerateRepairDatas() const;
 
   // ---- For the panels.
   void OnIndexChange(const std::string& style);
@@ -36,6 +41,7 @@ class RepairManager : public SimpleSingleton<RepairManager> {
   bool IsOpenFor(const std::vector<Ref<FacilityBase>>& facilityList) const;
   void Begin(const std::string& style, Callback<void(bool)> onRepairComplete);
   void End(bool isConfirmed);
+  std::string StyleBefore() const;
   void RestoreRecord();
   void RestoreLook();
   std::vector<Ref<FacilityBase>> PresentFacilities() const;

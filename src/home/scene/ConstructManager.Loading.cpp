@@ -24,10 +24,12 @@
 #include "home/story/paths/PathManager.h"
 #include "home/story/persons/PersonManager.h"
 #include "home/story/persons/PortraitTextureEditor.h"
+#include "home/story/plots/AutoPlotAIManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
+#include "puzzle/play/run/GameMain.h"
 #include "services/NotificationManager.h"
 #include "services/RateManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
@@ -42,7 +44,7 @@ using Tessel::Lua::LuaManager;
 namespace {
 
 /// Quests are replayed over the house that was kept, which undoes nothing that another save had done to it.
-void ForgetTheHouse() {
+void ForgetTheOldSave() {
   ConstructDataManager::Instance()->Reset();
   RegionManager::UnlockedRegions().clear();
   RegionManager::MarkAsDie();
@@ -50,6 +52,8 @@ void ForgetTheHouse() {
   NightControl::ClearAllLampStatic();
   PersonManager::Instance()->UnloadAll();
   PersonManager::Instance()->Destroy();  // with its residents and born points
+  AutoPlotAIManager::ForgetPlots();
+  TutorialManager::Reset();
 }
 
 }  // namespace
@@ -89,11 +93,26 @@ Routine ConstructManager::CrCheckBeforeLoad(bool canSkipLoginOperations, Callbac
 }
 
 Routine ConstructManager::CrLoadGameData(Callback<void()> onLoadingComplete, bool smooth) {
+  if (!smooth) co_await StepLoadAgain();
   co_await StepInitConstruct(smooth);
   BroadCastLoadingProgress(90);
   StepPoolboss();
   BroadCastLoadingProgress(95);
   co_await StepEndFetchGameVersion(onLoadingComplete);
+}
+
+/// What the program's first load does by its own steps. A restart follows a long absence, in which another device may
+/// have played; and another save may need packs that were not fetched yet.
+Routine ConstructManager::StepLoadAgain() {
+  GameMain::BookOpenWin();
+  Ref<GameDataManager> saves = GameDataManager::Instance();
+  if (Scenes::Active() == "LoginScene" && !saves->WasOverwritten()) {
+    StepStartLogin();
+    co_await StepEndLogin();
+  }
+  if (!saves->TakeWasOverwritten()) co_return;
+  ForgetTheOldSave();
+  co_await StepSplitPack();
 }
 
 Routine ConstructManager::StepHotUpdate() {
@@ -117,6 +136,7 @@ Routine ConstructManager::StepInitUserData() {
   co_await NextFrame();
   ActivityManager::Instance()->InitActivityData();
   PurchasingInitializeListener::Instance()->SetUserDataInitialized(true);
+  GameMain::BookOpenWin();  // live events are there to hear of it
   co_await NextFrame();
 }
 
@@ -164,7 +184,7 @@ void ConstructManager::StepOtherMisc() {
 Routine ConstructManager::StepInitConstruct(bool smooth) {
   if (UserInfoManager::Instance()->Info.IsNewUser && Scenes::Active() == "LoginScene")
     _startScreenplayName = OpeningScreenplay;
-  if (GameDataManager::Instance()->TakeWasOverwritten()) ForgetTheHouse();
+  if (GameDataManager::Instance()->TakeWasOverwritten()) ForgetTheOldSave();
   if (!RegionManager::IsInstanceAlive() || Scenes::Active() == "ConstructEditor") {
     co_await CreateRegionManager();
     BroadCastLoadingProgress(30);

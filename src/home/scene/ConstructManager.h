@@ -159,6 +159,7 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
  private:
   Routine CrCheckBeforeLoad(bool canSkipLoginOperations, Callback<void()> onLoadingComplete);
   Routine CrLoadGameData(Callback<void()> onLoadingComplete, bool smooth);
+  Routine StepLoadAgain();
   Routine StepHotUpdate();
   Routine StepLoadConfig();
   Routine StepInitUserData();

@@ -4,17 +4,21 @@
 #include "content/GameVersion.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/core/Border.h"
+#include "engine/files/Preferences.h"
 #include "events/ActivityManager.h"
 #include "framework/platform/DeviceUtility.h"
+#include "framework/screen/RestarterManager.h"
 #include "framework/timers/TimerUtility.h"
 #include "home/progress/QuestManager.h"
 #include "home/progress/RepairManager.h"
 #include "home/scene/ConstructDataManager.h"
+#include "home/scene/ConstructManager.h"
 #include "net/NetworkManager.h"
 #include "net/NetworkUtility.h"
 #include "player/Lists.h"
 #include "player/TamberPlayerPref.h"
 #include "player/UserInfoManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/MailManager.h"
@@ -32,6 +36,7 @@ using namespace Tessel::Vesmer;
 namespace {
 
 constexpr const char* SendTimer = "SendDataTimer";
+constexpr const char* ChoicePanel = "ChooseProcess";
 enum UploadStatus { Sent, Answered };
 
 Ref<UserInfoManager> Player() { return UserInfoManager::Instance(); }
@@ -95,6 +100,12 @@ ScriptTable SummaryOf(const Protocol::ProtoUserData& record) {
   return summary;
 }
 
+/// A home that stands shows the old save. The loading itself goes on with the new one.
+void ShowNewSave() {
+  if (ConstructManager::IsInstanceExist() && ConstructManager::Instance()->IsFinishLoading())
+    RestarterManager::Instance()->KillAndRestartGame();
+}
+
 void ReportUpload(UploadStatus status) {
   Reports()->DMUserDataUpload(status, QuestsText(), Repairs().ToStringRepairDataList());
 }
@@ -148,19 +159,21 @@ void GameDataManager::OnResponseFetchData(PostResponseType responseType, const B
 void GameDataManager::InitFetchedUserData(Answer loginResponse) {
   const LoginResponse& answer = *loginResponse;
   if (IsAccepted(answer)) {
-    Player()->Info.OnLoginAnswered();
+    _isLoginAnswered = true;
     FacebookManager::Instance()->RewardId = answer.fbid();
     Player()->UpdateABTestInfos(ListOf(answer.abtestinfos()));
   }
 
   const int endedBefore = _fetchesEnded;  // the end action may end this fetch, and its hearer begin the next
   bool finishesNow = true;
-  if (answer.returncode() == Protocol::SUCCESS_NO_DATA)
+  if (answer.returncode() == Protocol::SUCCESS_NO_DATA) {
     TakeFirstUDID(answer);
-  else if (answer.returncode() == Protocol::SUCCESS_WITH_DATA)
+    Preferences::SetDamaged(false);  // there is no other save to choose
+  } else if (answer.returncode() == Protocol::SUCCESS_WITH_DATA) {
     finishesNow = FetchDataSyncStrategy(loginResponse, {this, &GameDataManager::OnFinishFetchDataCallback});
-  else if (answer.returncode() == Protocol::FORCE_SERVER_DATA)
+  } else if (answer.returncode() == Protocol::FORCE_SERVER_DATA) {
     OverwriteGameData(answer);
+  }
 
   if (IsAccepted(answer)) DailyRewardManager::Instance()->SetDailyRewardData(answer.dailyrewardinfo());
   MailManager::Instance()->UpdateMailDataList(ListOf(answer.mails()));
@@ -186,6 +199,10 @@ bool GameDataManager::FetchDataSyncStrategy(Answer loginResponse, Finish fetchOv
   if (IsNewUser()) {
     Log::Info("FetchDataSyncStrategy: new user, start to OverwriteGameData");
     OverwriteGameData(*loginResponse);
+    ShowNewSave();
+  } else if (Preferences::IsDamaged()) {
+    OfferChoice(loginResponse, Player()->Info.IsDefaultUDID());
+    return false;
   } else if (IsSameCompareToServer(*loginResponse)) {
     Log::Info("FetchDataSyncStrategy: data is same as server, do nothing");
   } else {
@@ -207,7 +224,7 @@ void GameDataManager::CallFetchEndAction(Answer response) {
 bool GameDataManager::IsNewUser() const {
   const UserInfo& info = Player()->Info;
   return info.StoredLevel() == 1 && Player()->Gold() == 0 && Player()->Star() == 0 && info.Day == 0 &&
-         info.Chapter == "CH_Guestroom";
+         info.Chapter == "CH_Guestroom" && info.PaymentRecordList->empty();
 }
 
 bool GameDataManager::IsSameCompareToServer(const LoginResponse& response) const {
@@ -222,9 +239,12 @@ void GameDataManager::OverwriteGameData(const LoginResponse& response) {
   if (response.has_qdata()) QuestManager::Instance()->ReloadQuestData(response.qdata());
   Repairs().LoadFromServerData(ListOf(response.rdata()));
   ActivityManager::Instance()->InitActivityData();
+  Preferences::SetDamaged(false);
   TamberPlayerPref::Flush();
   Reports()->DMQuestNRepairDataOverwrite(QuestsText(), Repairs().ToStringRepairDataList());
 }
+
+bool GameDataManager::WasOverwritten() const { return _wasOverwritten; }
 
 bool GameDataManager::TakeWasOverwritten() { return std::exchange(_wasOverwritten, false); }
 
@@ -239,7 +259,7 @@ void GameDataManager::ShowChooseData(Answer downloadResponse) {
   if (!downloadResponse || !HasRecord(*downloadResponse)) return;
   _downloadResponse = downloadResponse;
   _isChoosing = true;
-  if (!Succeeds([&] { LuaManager::OpenLuaPanel("ChooseProcess", SummaryOf(downloadResponse->udata())); })) {
+  if (!Succeeds([&] { LuaManager::OpenLuaPanel(ChoicePanel, SummaryOf(downloadResponse->udata())); })) {
     _isChoosing = _choiceBringsIdentifiers = false;
     return CallFetchEndAction(nullptr);
   }
@@ -251,6 +271,7 @@ void GameDataManager::ChooseLocalData() {
   Succeeds([this] {
     // Not before the choice: with them, a save that nobody chose could be uploaded after a restart.
     if (std::exchange(_choiceBringsIdentifiers, false)) Player()->TakeIdentifiers(*_downloadResponse);
+    Preferences::SetDamaged(false);
     Player()->SaveData();
     SendUserData();
   });
@@ -263,14 +284,19 @@ void GameDataManager::ChooseWebData() {
   if (!chosen) return;
   bool applied = Succeeds([&] { OverwriteGameData(*chosen); });
   _isChoosing = _choiceBringsIdentifiers = false;
+  // Or another device stays the last that saved, and the next start asks again.
+  if (applied) Succeeds([this] { SendUserData(); });
   CallFetchEndAction(applied ? chosen : nullptr);
   Reports()->ConfirmChooseData("remote");
+  if (applied) ShowNewSave();
 }
 
 // ---- Uploading.
 
 void GameDataManager::SendUserData() {
-  if (_isChoosing || !IsLoginSuccess() || !NetworkUtility::IsConnectInternet()) return;
+  if (!NetworkUtility::IsConnectInternet()) return;
+  if (!_isLoginAnswered) return LoginLate();
+  if (_isChoosing || Preferences::IsDamaged() || !IsLoginSuccess()) return;
   Bytes request = MessageBytes(GenerateDataRequest(Player()->GetLoginId()));
   ResetDataFlag();  // first: a refusal comes inside the post
   NetworkManager::Instance()->PostData(
@@ -282,6 +308,15 @@ void GameDataManager::SendUserData() {
   MailManager::Instance()->FetchMail();
 }
 
+/// Another device may have saved since this one was last heard.
+void GameDataManager::LoginLate() {
+  Player()->hasDataChanged = true;
+  if (PuzzleGameMain::IsGamePlaying() || !_onFinishFetchData.empty()) return;  // a question would cover the level
+  FetchUserData([self = Ref(this)](Answer) {
+    if (self && self->_isLoginAnswered && self->HasUnsentData()) self->SendUserData();
+  });
+}
+
 Protocol::DataRequest GameDataManager::GenerateDataRequest(const std::string& loginId) const {
   const UserInfo& info = Player()->Info;
   Protocol::DataRequest request;
@@ -291,8 +326,8 @@ Protocol::DataRequest GameDataManager::GenerateDataRequest(const std::string& lo
   *request.mutable_udata() = info.GenerateProtoData();
   *request.mutable_qdata() = QuestManager::Instance()->Data().GenerateProtoData();
   for (int id : info.MailReadList) request.add_mailread(id);
-  for (Ref<RepairData> repair : Repairs().GetRepairDatas().Values())
-    *request.add_rdata() = repair->GenerateRepairData();
+  for (Protocol::ProtoRepairData& repair : RepairManager::Instance()->GenerateRepairDatas())
+    *request.add_rdata() = std::move(repair);
   request.set_gameversion(GameVersion::InitFromUserData().ToString());
   *request.mutable_info() = GenerateSocialInfo();
   NetworkManager::FillRequestHeader(*request.mutable_requestheader());
@@ -336,8 +371,9 @@ void GameDataManager::CheckSendData() {
 }
 
 void GameDataManager::OnCheckSendData() {
-  CheckSendData();                                       // first: an error below must not end the checks
-  if (RepairManager::Instance()->IsRepairing()) return;  // its record holds a style that is only being tried on
+  CheckSendData();  // first: an error below must not end the checks
+  if (_isChoosing && !PuzzleGameMain::IsGamePlaying() && !LuaManager::IsPanelExist(ChoicePanel))
+    ShowChooseData(_downloadResponse);  // a change of scenes has taken the question away
   if (HasUnsentData()) SendUserData();
 }
 

@@ -27,14 +27,16 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   bool FetchDataSyncStrategy(Answer loginResponse, Finish fetchOverAction);
   /// An answer without a record changes nothing.
   void OverwriteGameData(const Protocol::LoginResponse& response);
-  /// True once after an overwrite: what was built from the old save must go.
+  /// What was built from the old save must go. True until it is taken.
+  bool WasOverwritten() const;
   bool TakeWasOverwritten();
   void ShowChooseData(Answer downloadResponse);
   void ChooseLocalData();
   void ChooseWebData();
 
   // ---- Uploading.
-  /// Does nothing before the first login, offline, and while the player chooses.
+  /// Nothing goes up offline, and nothing before it is clear whose save counts: without an answer to this run's login
+  /// it asks again first, and after damage to the store or during a choice it waits for the player.
   void SendUserData();
   /// Begins the period anew after which changes are uploaded, again and again.
   void CheckSendData();
@@ -53,6 +55,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   void CallFetchEndAction(Answer response);
   bool IsNewUser() const;
   bool IsSameCompareToServer(const Protocol::LoginResponse& response) const;
+  void LoginLate();
   void OfferChoice(Answer response, bool takeIdentifiers);
   void OnRepSaveUserData(PostResponseType responseType, const Bytes& data, const std::vector<int>& sentMails);
   void OnCheckSendData();
@@ -61,6 +64,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   int _fetchesEnded = 0;
   Finish _fetchEndAction;
   Answer _downloadResponse;  // stays when the player keeps the local save
+  bool _isLoginAnswered = false;
   bool _wasOverwritten = false;
   bool _isChoosing = false;
   bool _choiceBringsIdentifiers = false;

@@ -104,6 +104,22 @@ TEST_F(SplitPackTest, TheLoadingFetchesWhatIsMissingAndWhatHasChanged) {
   EXPECT_EQ(TextOf("Tree") + Needed(), "noneYard ");
 }
 
+TEST_F(SplitPackTest, WithoutNetworkOnlyThePacksOfTheStorySoFarKeepThePlayerOut) {
+  Steer(R"({ "faults": { "files/Packs/Release/Android/1.0.0/tree": "status=500" } })");
+  StartLoading();
+  ASSERT_TRUE(WaitFor([] { return Packs().IsBundleDownloaded("Yard", "pool"); }));
+  SetReachability(Reach::None);
+  for (bool isReached : {false, true}) {
+    Info().SetLevel(20);  // the live event's pack is missing too
+    if (isReached) Info().Chapter = "Two";
+    Player()->SaveData();
+    Restart();
+    StartLoading();
+    EXPECT_EQ(controller->IsFinished(), !isReached);
+  }
+  Answer("PanelTips", "onClose");
+}
+
 TEST_F(SplitPackTest, AFileThatCannotTakeItsPlaceIsNotRecorded) {
   Files::MakeFolder(Data() + "/Packs/tree");
   StartLoading();
@@ -166,6 +182,27 @@ TEST_F(SplitPackTest, WhatThePlayerHasFetchedLeavesTheQueueOfTheBackground) {
   Finish();
   SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
   for (int frame = 0; frame < 200; ++frame, Frames(1, 0.25)) ASSERT_FALSE(FindFirst<Tessel::Network::DownloadJob>());
+}
+
+TEST_F(SplitPackTest, WhatIsUnderWayInTheBackgroundIsNotFetchedTwice) {
+  SetReachability(Reach::None);
+  StartLoading();
+  SetReachability(Reach::Local);
+  Faults("slow=100");
+  SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
+  using Job = Tessel::Network::DownloadJob;
+  while (!FindFirst<Job>()) Frames(1, 0.25);
+  ASSERT_TRUE(WaitFor([] { return FindFirst<Job>()->CurrentPosition() > 0; }));
+  Faults("");
+  controller->StartDownloadInGame(false, {});
+  Answer("PanelSplitPack", "onBeginDownload");
+  Finish();
+  int fromTheStart = 0;
+  for (const std::string& line : Split(Fetched(), '\n'))
+    fromTheStart += line.starts_with("GET pool") && line.find("bytes=0-") != line.npos;
+  EXPECT_EQ(fromTheStart, 1);
+  for (const char* place : {"/SilentDownloader", "/SplitPackDownload"})
+    EXPECT_TRUE(Files::List(Data() + place, "*_*").empty()) << place;
 }
 
 TEST_F(SplitPackTest, DamagedListsCountAsNoneAndARowWithoutDigestIsSkipped) {

@@ -1,7 +1,9 @@
 #include "content/updates/ABTestManager.h"
 
 #include "LoginAccount.pb.h"
+#include "config/LuaScriptCrypto.h"
 #include "content/Assets.h"
+#include "engine/files/Files.h"
 
 using MarlowFramework::ABTestManager;
 
@@ -29,6 +31,25 @@ TEST_F(ABTestManagerTest, EachGroupLoadsItsVariantAsSoonAsItIsAssigned) {
     EXPECT_EQ(GameAssetManager::LoadPrefab("Door")->Name(), one.loaded);
     EXPECT_EQ(ABTestManager::Instance()->GetOriginPath("Gate"), one.origin);
   }
+}
+
+TEST_F(ABTestManagerTest, TheNewestSheetOfATestCountsWhateverTheOrderOfTheUpdates) {
+  auto sheet = [](const std::string& variant) { return "Origin,ABTestId,UserPath\n-,-,-\nDoor,7,1-" + variant + "\n"; };
+  Write("Resources/Config/ABTest.csv", sheet("Built"));
+  Install();
+  std::vector<HotUpdateVersionPatchData> patches;
+  for (std::string version : {"1.0.10", "1.0.11", "1.0.9"}) {
+    const std::string patch = folder + "/" + version, text = sheet(version);
+    patches.emplace_back().VersionPatchFolder = patch;
+    if (version != "1.0.11") Files::Write(patch + "/ABTest.csv", LuaScriptCrypto::Encrypt({text.begin(), text.end()}));
+  }
+  std::vector<Protocol::ABTestInfo> groups(1);
+  groups[0].set_abtestid(7);
+  groups[0].set_abtesttype(1);
+  ABTestManager::Instance()->SetABTestGroup(groups);
+  EXPECT_EQ(ABTestManager::Instance()->GetAssetPath("Door"), "Built");
+  ABTestManager::Instance()->SetABTestInfo(patches);
+  EXPECT_EQ(ABTestManager::Instance()->GetAssetPath("Door"), "1.0.10");
 }
 
 }  // namespace

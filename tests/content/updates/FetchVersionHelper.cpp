@@ -1,5 +1,6 @@
 #include "content/updates/FetchVersionHelper.h"
 
+#include "content/GameVersion.h"
 #include "engine/files/network/Http.h"
 #include "net/Server.h"
 
@@ -33,7 +34,7 @@ TEST_F(FetchVersionHelperTest, ASuggestionRestsForItsCoolDown) {
 }
 
 TEST_F(FetchVersionHelperTest, TheLastAdviceHoldsOnEveryRoadWithoutANewOne) {
-  Steer(R"({"versions": {"least": "99.0.0"}})");
+  Steer(R"({"versions": {"least": "99.0.0", "latest": "99.0.0"}})");
   EXPECT_EQ(Check(), "Force");
   Steer(R"({"versions": {"least": "0.0.0", "latest": "0.0.0"}})");
   for (std::string fault : {"page", "status=503", "unsized, cut=0", "silent"}) {
@@ -43,6 +44,8 @@ TEST_F(FetchVersionHelperTest, TheLastAdviceHoldsOnEveryRoadWithoutANewOne) {
   Steer(R"({"faults": {"": null}})");
   SetReachability(Reach::None);
   EXPECT_EQ(Check(), "Force");
+  GameVersion(99, 0, 0).Save();
+  EXPECT_EQ(Check(), "Na") << "it has been followed";
   SetReachability(Reach::Local);
   EXPECT_EQ(Check(), "Na");
 }

@@ -80,13 +80,23 @@ TEST_F(PreferencesTest, ATornRecordLosesOnlyItself) {
 TEST_F(PreferencesTest, DamageStaysWhereItIs) {
   for (const char* name : {"a", "b", "c"}) Preferences::SetInt(name, 1);
   Preferences::Save();
-  Bytes all = *Files::Read(Folder + "/data/Preferences");
-  all[all.size() / 2] ^= 1;
-  ASSERT_TRUE(Files::Write(Folder + "/data/Preferences", all));
-  Preferences::Load();
-  EXPECT_TRUE(Preferences::Has("a") && !Preferences::Has("b") && Preferences::Has("c"));
+  const std::string file = Folder + "/data/Preferences";
+  const Bytes whole = *Files::Read(file);
+  for (size_t at = 0; at < whole.size(); ++at) {
+    Bytes all = whole;
+    all[at] ^= 1;
+    ASSERT_TRUE(Files::Write(file, all));
+    Preferences::Load();
+    EXPECT_EQ(Preferences::Has("a") + Preferences::Has("b") + Preferences::Has("c"), 2) << at;
+    EXPECT_EQ(Files::Read(file + ".damaged"), all);
+  }
   Preferences::Save();
-  EXPECT_EQ(Files::Read(Folder + "/data/Preferences.damaged"), all);
+  Preferences::Load();
+  EXPECT_TRUE(Preferences::IsDamaged()) << "until somebody has seen to it";
+  Preferences::SetDamaged(false);
+  Preferences::Flush();
+  Preferences::Load();
+  EXPECT_FALSE(Preferences::IsDamaged());
 }
 
 TEST_F(PreferencesTest, WhatComesAfterDeletingAllStays) {

@@ -87,6 +87,11 @@ TEST_F(UnbiasedTimeTest, TheServersTimeAndTheTestersOffsetHoldAfterARestart) {
   TimeUtility::CHEAT_TIME_OFFSET = 0;
   Application::Start({.persistentFolder = folder + "/data", .packageFolder = folder + "/package", .time = time});
   EXPECT_EQ(TimeUtility::GetTimeStamp(), now + 100);
+  MarlowFramework::MarlowEventManager::instance()->AddListener(listener);
+  UnbiasedTime::Instance()->GetServerUTCTime();
+  ASSERT_TRUE(WaitFor([&] { return heard.size() > 1; }));
+  EXPECT_TRUE(heard[0].isFirst && !heard[1].isFirst);
+  EXPECT_EQ(heard[1].clockBegan, now + 100);
 }
 
 TEST_F(UnbiasedTimeTest, ATimeThatCannotBeTrueIsAskedForAgain) {

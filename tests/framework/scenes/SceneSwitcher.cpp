@@ -58,6 +58,15 @@ TEST_F(SceneSwitcherTest, GoesThroughEmptyAndOutlastsFailingListeners) {
   EXPECT_TRUE(Logged("deaf") && Logged("late"));
 }
 
+TEST_F(SceneSwitcherTest, ASceneThatCannotBeLoadedIsNotTakenForTheCurrentOne) {
+  bool ended = false;
+  SceneSwitcher::Instance()->SwitchScene("Nowhere", [&] { ended = true; });
+  Finish();
+  EXPECT_TRUE(ended);
+  EXPECT_EQ(SceneSwitcher::Instance()->CurrentSceneName(), "Empty");
+  EXPECT_TRUE(Logged("Nowhere"));
+}
+
 TEST_F(SceneSwitcherTest, AMessageWaitsForItsSceneAndEndsWithIt) {
   Ref<SceneSwitchMessenger> post = SceneSwitchMessenger::Instance();
   Shared<Note> first = std::make_shared<Note>();

@@ -181,6 +181,28 @@ TEST_F(QuestManagerTest, ThePieceThatEndsADayPaysOnceWhereverTheGameIsKilled) {
   }
 }
 
+TEST_F(QuestManagerTest, ACopyFromBeforeThePrizeOfAPieceStillOwesIt) {
+  Sheet("Quest/PuzzlePieceInfo", "Chapter,Day,PieceIndex,PieceCollectScore,PieceReward",
+        "CH_Guestroom,0,1,40,7\nCH_Guestroom,1,2,60,0");
+  Install();
+  Load();
+  Finish({"sweep", "walls", "floor", "sofa", "rug", "table", "door", "NewDay"});
+  std::vector<Protocol::ProtoQuestData> copies{Record().GenerateProtoData()};
+  Load();  // which brings the list of pieces in order
+  copies.push_back(Record().GenerateProtoData());
+  Quests()->AddMemoryPiece(Quests()->GetCurrentPieceInfo());
+  Quests()->CollectPieceBonus(Quests()->CurrentPieceScore);
+  copies.push_back(Record().GenerateProtoData());
+  std::string owed;
+  for (const auto& copy : copies) {
+    Reinstall();
+    Quests()->InitAll();
+    Quests()->ReloadQuestData(copy);
+    owed += Quests()->CanCollectPiece() && !Record().IsPiecePrizeUsed ? "yes " : "no ";
+  }
+  EXPECT_EQ(owed, "yes yes no ");
+}
+
 TEST_F(QuestManagerTest, WithoutAPieceScoreTheFirstPieceIsFilled) {
   Finish({"sweep"});
   Quests()->CurrentPieceScore = 0;

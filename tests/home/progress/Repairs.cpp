@@ -95,6 +95,17 @@ TEST_F(RepairsTest, ACancelKeepsWhatThePlayerOwns) {
   EXPECT_EQ(Choice()->CurrentRepairName, "");
 }
 
+TEST_F(RepairsTest, AnUploadDuringAChoiceTellsTheStyleFromBefore) {
+  Own("sofa", "2");
+  for (auto [repairId, before] : {std::pair{"sofa", "2"}, {"rug", "<null>"}}) {
+    Show(repairId);
+    Choice()->OnIndexChange("1");
+    EXPECT_EQ(Choice()->GenerateRepairDatas().back().lastselect(), before);
+    EXPECT_EQ(Repairs().GetRepairData(repairId, false)->LastSelect(), "1");
+    Choice()->OnCancel();
+  }
+}
+
 TEST_F(RepairsTest, WhatNeedsNoAskingOpensNoPanel) {
   Show("nothing");
   Choice()->ShowDecorateBuy("nothing", {}, "", Hear());

@@ -12,6 +12,7 @@
 #include "framework/platform/GameSetting.h"
 #include "net/Server.h"
 #include "net/TesselHttpManager.h"
+#include "player/AESEncryption.h"
 #include "player/Player.h"
 #include "player/UserProfileManager.h"
 #include "player/cloud/UserQuestionManager.h"
@@ -51,9 +52,14 @@ class CloudSave : public WithPlayer<ServerTest> {
   void LoginWithTheServersSave() {
     Login();
     Cloud()->ChooseWebData();
+    Settle();
     Cloud()->ResetDataFlag();
     Cloud()->CheckSendData();
     Frames();
+  }
+  /// A newer save than this device has.
+  void PlayOnAnotherDevice() {
+    Steer(R"({"players": {"1003": {"device": "dv_tablet", "record": {"UData": {"Level": 30}}}}})");
   }
   void NextCheck() { Frames(2, 91), Settle(); }
   void Fault(const std::string& fault) {
@@ -73,7 +79,7 @@ class CloudSave : public WithPlayer<ServerTest> {
 };
 
 TEST_F(CloudSave, TheRuleKeepsReplacesOrAsks) {
-  enum Local { Fresh, Same, Other };
+  enum Local { Fresh, Paid, Same, Other };
   struct Case {
     int code;
     const char* savedBy;
@@ -81,12 +87,13 @@ TEST_F(CloudSave, TheRuleKeepsReplacesOrAsks) {
     const char *loginId, *udid, *outcome;
   };
   const Case cases[] = {
-      {2, "phone", Fresh, "dv_", "1", "replaced 1003"},   {2, "phone", Same, "dv_", "1003", "kept 1003"},
-      {2, "phone", Other, "dv_", "1003", "kept 1003"},    {2, "phone", Other, "dv_", "1", "asked 1"},
-      {2, "phone", Other, "dv_tablet", "1", "kept 1"},    {2, "phone", Other, "fb_kaveh", "9", "asked 9"},
-      {2, "tablet", Fresh, "dv_", "1", "asked 1"},        {2, "tablet", Same, "dv_", "1003", "asked 1003"},
-      {14, "tablet", Other, "dv_", "1", "replaced 1003"}, {1, "phone", Other, "dv_", "1", "kept 1003"},
-      {1, "tablet", Other, "dv_", "1", "kept 1"},         {20, "phone", Fresh, "dv_", "1", "kept 1"}};
+      {2, "phone", Fresh, "dv_", "1", "replaced 1003"}, {2, "phone", Same, "dv_", "1003", "kept 1003"},
+      {2, "phone", Other, "dv_", "1003", "kept 1003"},  {2, "phone", Other, "dv_", "1", "asked 1"},
+      {2, "phone", Paid, "dv_", "1003", "kept 1003"},   {2, "phone", Other, "dv_tablet", "1", "kept 1"},
+      {2, "phone", Other, "fb_kaveh", "9", "asked 9"},  {2, "tablet", Fresh, "dv_", "1", "asked 1"},
+      {2, "tablet", Same, "dv_", "1003", "asked 1003"}, {14, "tablet", Other, "dv_", "1", "replaced 1003"},
+      {1, "phone", Other, "dv_", "1", "kept 1003"},     {1, "tablet", Other, "dv_", "1", "kept 1"},
+      {20, "phone", Fresh, "dv_", "1", "kept 1"}};
   for (const Case& one : cases) {
     SCOPED_TRACE(&one - cases);
     Reinstall();
@@ -94,7 +101,8 @@ TEST_F(CloudSave, TheRuleKeepsReplacesOrAsks) {
     Fault(Format("code={0}", one.code));
     Info().LoginId = one.loginId;
     Info().SetUDID(one.udid);
-    if (one.local != Fresh) {
+    if (one.local == Paid) Info().PaymentRecordList->push_back({1, "coins", 5});
+    if (one.local >= Same) {
       WinUpTo(one.local == Same ? 5 : 9);
       Player()->SetGold(800), Player()->SetStar(4), Player()->CostLife(2);
       Player()->AddItem(Manager::ItemHammer, 1);  // which the server lacks
@@ -141,6 +149,9 @@ TEST_F(CloudSave, AChoiceHoldsAfterAKillAndAnOpenOneComesAgain) {
     KillAndStart();
     EXPECT_EQ(Info().UDID(), "1003");
     EXPECT_EQ(std::pair(Info().Level(), LevelOnServer()), local ? std::pair(9, 9) : std::pair(5, 5));
+    Login();
+    EXPECT_FALSE(Told("ChooseProcess")) << "it is settled";
+    Steer(R"({"players": {"1003": {"device": "dv_tablet", "record": {"UData": {"Level": 5}}}}})");
   }
 }
 
@@ -154,8 +165,54 @@ TEST_F(CloudSave, NothingIsUploadedOverTheCopyOnOffer) {
   EXPECT_TRUE(Cloud()->HasUnsentData());
 }
 
+TEST_F(CloudSave, AFailedLoginIsMadeUpForBeforeAnythingIsUploaded) {
+  LoginWithTheServersSave();
+  PlayOnAnotherDevice();
+  Fault("status=500");
+  Restart();
+  Login();
+  WinUpTo(6);
+  Cloud()->CheckSendData();
+  NextCheck();
+  Fault("");
+  EXPECT_EQ(LevelOnServer(), 30);
+  NextCheck();
+  ASSERT_TRUE(Told("ChooseProcess"));
+  EXPECT_EQ(LevelOnServer(), 30);
+  Cloud()->ChooseLocalData();
+  Settle();
+  EXPECT_EQ(LevelOnServer(), 6);
+}
+
+TEST_F(CloudSave, WhatADamagedStoreHasLostIsNotUploaded) {
+  LoginWithTheServersSave();
+  const std::string file = Data() + "/Preferences", name = TamberUtils::AESEncryption::Encrypt(
+                                                        "_ListTessel.Construct.UserItemData__UserInfo__ItemDataList");
+  Application::End();
+  std::string store = Files::ReadText(file).value();
+  ASSERT_NE(store.find(name), store.npos);
+  store[store.find(name) + name.size() + 9] ^= 1;
+  Files::WriteText(file, store);
+  Start();
+  EXPECT_EQ(Player()->Gold(), 0);
+  Restart();
+  Cloud()->CheckSendData();
+  WinUpTo(6);
+  Login();
+  NextCheck();
+  EXPECT_EQ(LevelOnServer(), 5);
+  ASSERT_TRUE(Told("ChooseProcess"));
+  Cloud()->ChooseWebData();
+  Settle();
+  EXPECT_EQ(Player()->Gold(), 800);
+  WinUpTo(7);
+  NextCheck();
+  EXPECT_EQ(LevelOnServer(), 7);
+}
+
 TEST_F(CloudSave, TheCheckSendsEachChangeUntilItHasArrived) {
   LoginWithTheServersSave();
+  Steer(R"({"players": {"1003": {"device": "dv_tablet"}}})");
   NextCheck();
   EXPECT_EQ(OnServer()["device"].AsText(), "dv_tablet") << "nothing has changed";
   Player()->AddMailRead(1);

@@ -43,6 +43,17 @@ local quality = ZELQualityGetting.Instance
 quality:CheatSetGameQuality(ZELQualityGetting.GameQuality.HIGH)
 assert(RoundTrip() == "40 50 80 85 90 95 100" and Lobby() == lobby)
 Same("a level")
+
+-- A scene that cannot be loaded leaves the one before it.
+local load
+load = Override("GameAssetManager.LoadSceneAsync", function(scene, path) return load(scene == "PuzzleGame" and "Empty" or scene, path) end)
+UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame")
+run.Until("the exit", function() return Scenes.Active() ~= "ConstructGame" end)
+run.Home()
+Same("a level that cannot be loaded")
+Override("GameAssetManager.LoadSceneAsync", nil)
+Sent()
+
 local objects = #FindAll(Transform)
 for _ = 1, tonumber(arg[1] or 1) do RoundTrip() end
 print(("objects: %d, then %d"):format(objects, #FindAll(Transform)))

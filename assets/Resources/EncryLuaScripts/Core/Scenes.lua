@@ -50,18 +50,20 @@ local function Load(start, curtain, done)
   start()
 end
 
--- The curtain is shut. Compiled code that has shut it itself joins here.
-function UIManager:LoadScene(scene)
+-- The curtain is shut. Compiled code that has shut it itself joins here. A scene that cannot be loaded leads home, by the
+-- way from a level: that one builds whatever has to stand there.
+function UIManager:LoadScene(scene, from)
   if not scene or scene == "" then scene = "ConstructGame" end
   local switcher, curtain = Tessel.Construct.SceneSwitcher.Instance, ClassMubuController.Instance
   local function Enter()
     -- Without tutorials no tool waits for one.
     if GameSetting.Instance.EnableTutorial then TutorialBlackBoard.Instance:FetchServerDataReSetFlag(Player().Info.Level) end
     switcher:SwitchScene(scene, function()
+      if Scenes.Active() ~= scene and not from then return self:LoadScene("ConstructGame", "PuzzleGame") end
       if ClassMubuController.Instance == curtain then curtain:Unzip() end
     end)
   end
-  local loading = loadings[Scenes.Active() .. ">" .. scene]
+  local loading = loadings[(from or Scenes.Active()) .. ">" .. scene]
   if not loading then return Enter() end
   switcher:SwitchScene("LoadingScene", function() Load(loading, curtain, Enter) end)
 end

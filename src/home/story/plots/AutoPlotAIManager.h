@@ -46,6 +46,8 @@ class AutoPlotAIManager : public MarlowFramework::Singleton<AutoPlotAIManager> {
   void RemovePlotInfoByName(const std::string& screenplayName);
   /// For a reload: the lines begin their waits anew, without plots.
   void ClearAllPlots();
+  /// For another player's home: the next manager takes none over.
+  static void ForgetPlots() { _allPlots.Clear(); }
 
   // ---- The lines.
   /// At each entry into the home. Once started, it resumes.

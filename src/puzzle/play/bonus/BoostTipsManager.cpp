@@ -17,7 +17,7 @@ namespace {
 
 constexpr int Slots[] = {1, 2, 3};
 
-int Setting(const char* key) { return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetInt(key).value_or(0); }
+int Setting(const char* key) { return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetRequiredInt(key); }
 
 bool IsUnlocked(int slot) { return !TutorialBlackBoard::HasFlag("DISABLE_ITEM_" + ToText(slot)); }
 

@@ -11,6 +11,7 @@
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/panels/LevelInspectorManager.h"
+#include "puzzle/play/run/LevelResult.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/CurveUtility.h"
 #include "puzzle/view/Looks.h"
@@ -40,7 +41,7 @@ Shared<const KeyValueInfoSheet> LastBonusHelper::KeyValueData() {
 
 int LastBonusHelper::GetCoinCount(NodeType type) {
   const std::string* key = CoinKeys.Find(type);
-  return key ? KeyValueData()->GetInt(*key).value_or(0) : 0;
+  return key ? KeyValueData()->GetRequiredInt(*key) : 0;
 }
 
 void LastBonusHelper::AddLevelSuccessGoldBonus() {
@@ -51,6 +52,7 @@ void LastBonusHelper::OnItemPop(const LastBonusItemPopEvent& e) { AddItemCoin(e)
 
 void LastBonusHelper::AddItemCoin(const LastBonusItemPopEvent& e) {
   RewardCoin() += GetCoinCount(e.type);
+  if (PuzzleGameMain::Instance()->State() == GameState::LastBonus) LevelResult::OfRunningLevel().Keep();
   GameMain::GamePuzzleScene()->UpdateBonusCoin(RewardCoin(), GameMain::Instance()->coinChangeTime);
 }
 

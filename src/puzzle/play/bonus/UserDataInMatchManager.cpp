@@ -40,7 +40,8 @@ void UserDataInMatchManager::ResetMoreMovePanelIndex() {
 }
 
 void UserDataInMatchManager::RecordSuccessDataToConstruct() {
-  Record(true).MovesLeft = PuzzleGameMain::Instance()->Level->GetLimitCounter();
+  PuzzleResultToConstruct& result = Record(true);
+  if (auto game = PuzzleGameMain::Instance()) result.MovesLeft = game->Level->GetLimitCounter();
   Tessel::Construct::UserInfoManager::Instance()->LocalUserData.AddNewPassedLevel();
 }
 

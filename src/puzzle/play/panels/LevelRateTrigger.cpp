@@ -5,8 +5,8 @@
 
 LevelRateTrigger::LevelRateTrigger() {
   auto settings = ConfManager::Instance()->LoadKeyValueInfoSheet();
-  _conditionLevel = settings->GetInt("commentCondtLv2").value_or(0);
-  _conditionLife = settings->GetInt("commentCondtLf").value_or(0);
+  _conditionLevel = settings->GetRequiredInt("commentCondtLv2");
+  _conditionLife = settings->GetRequiredInt("commentCondtLf");
 }
 
 bool LevelRateTrigger::IsCanTriggerRate(const MarlowFramework::MarlowGameEvent& e) const {

@@ -1,6 +1,7 @@
 // What a level brings or costs, and the panel that follows it.
 #include "puzzle/play/run/GameMain.h"
 #include "content/scripts/LuaManager.h"
+#include "engine/core/Border.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityUniqueEvent.h"
 #include "events/ActivityUtil.h"
@@ -14,6 +15,7 @@
 #include "puzzle/play/input/GameTutorialEvent.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/panels/SuccessPanelManager.h"
+#include "puzzle/play/run/LevelResult.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/board/GamePuzzleScene.h"
 #include "services/ads/AdHelper.h"
@@ -29,25 +31,18 @@ namespace {
 
 constexpr const char* WinReason = "Level_Up";
 
-int RewardCoin() { return ConstructManager::Instance()->PuzzleResult().RewardCoin; }
-
 bool HasCostMove() { return PuzzleGameMain::Instance()->HasCostMove; }
 
-void ReportEnd(AnalysisConstant::EGameResult result) {
-  Ref<PuzzleGameStatistics> statistics = PuzzleGameMain::GameStatistics();
-  int spent = statistics->GamePuzzleInfo.LevelEnterGoldCount - UserInfoManager::Instance()->Gold();
-  int score = PuzzleGameMain::Instance()->Level->GameScore();
-  bool firstPlay = BoostTipsManager::Instance()->FailedTime == 0;
-  Trackers::LevelGameEnd(statistics->GetLevelDuration(), RewardCoin(), spent, result, score, firstPlay,
-                         PuzzleGameStatistics::IsUseItem());
+void ReportEnd(const LevelResult& level, AnalysisConstant::EGameResult result) {
+  Trackers::LevelGameEnd(level.Seconds, level.RewardCoin, level.SpentGold, result, level.Score, level.IsFirstPlay,
+                         level.IsUsePreItem || level.IsUseLevelItem);
 }
 
-void ReportWin() {
+void ReportWin(const LevelResult& won) {
   Log::Warning("打点:关卡胜利");
-  ReportEnd(AnalysisConstant::EGameResult::Success);
-  SensorsAnalysisManager::Instance()->LevelSuccess(
-      GameMain::LeftMoves, RewardCoin(), PuzzleGameMain::GameStatistics()->GamePuzzleInfo.BuyPlusFiveCount,
-      PuzzleGameStatistics::IsUsePreItem(), PuzzleGameStatistics::IsUseLevelItem());
+  ReportEnd(won, AnalysisConstant::EGameResult::Success);
+  SensorsAnalysisManager::Instance()->LevelSuccess(won.LeftMoves, won.RewardCoin, won.BuyPlusFiveCount,
+                                                   won.IsUsePreItem, won.IsUseLevelItem);
 
   int level = GameLevelManager::CurrentLevel();
   AdHelper::ReportEvent("ad_levelup", {{"event_value", ToText(level)}});
@@ -55,17 +50,36 @@ void ReportWin() {
 }
 
 /// What events with lives of their own give, they give themselves.
-void GrantLifeAndStar() {
-  const std::string& event = GameLevelManager::LevelFromActivity;
+void GrantLifeAndStar(const LevelResult& won) {
+  const std::string& event = won.Source;
   Ref<UserInfoManager> player = UserInfoManager::Instance();
   if (ActivityUtil::IsLevelFromMainline(event)) {
     player->ClearFailedAGame();  // only here a loss counts
     BoostTipsManager::Instance()->Reset();
     if (!event.empty())  // it counts as a level, but the player's own stays
       MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, player->Info.Level(), 1));
-    if (HasCostMove()) player->AddLife(1, WinReason);
+    if (won.HasCostMove) player->AddLife(1, WinReason);
   }
-  if (LevelSource::Current().GivesStar()) player->AddStar(1, WinReason);
+  if (won.GivesStar) player->AddStar(1, WinReason);
+}
+
+void Book(const LevelResult& won) {
+  UserDataInMatchManager::ModifyDataWhileSuccess();
+  ReportWin(won);
+  PuzzleGameStatistics::ResetUseItemFlag();
+  PuzzleGameStatistics::ClearCostBoostId();
+
+  Ref<UserInfoManager> player = UserInfoManager::Instance();
+  GrantLifeAndStar(won);
+  won.IsApart ? GameLevelManager::ResetHiddenParam(false) : GameLevelManager::IncreaseLevel(false);
+  player->AddGold(won.RewardCoin, WinReason);
+  auto success = std::make_shared<ActEventDataLevelSucc>();
+  success->HasCostMove = won.HasCostMove;
+  MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelSucc, won.Source, success));
+
+  // The upload above went without the gold and without what live events gave.
+  player->SaveData();
+  player->hasDataChanged = true;
 }
 
 }  // namespace
@@ -85,29 +99,25 @@ void GameMain::OpenSuccessPanel() {
 }
 
 void GameMain::DoWhileLevelSuccess() {
-  UserDataInMatchManager::ModifyDataWhileSuccess();
-  ReportWin();
-  PuzzleGameStatistics::ResetUseItemFlag();
-  PuzzleGameStatistics::ClearCostBoostId();
+  LevelResult::Take();
+  Book(LevelResult::OfRunningLevel());
+}
 
-  std::string source = GameLevelManager::LevelFromActivity;
-  Ref<UserInfoManager> player = UserInfoManager::Instance();
-  GrantLifeAndStar();
-  GameLevelManager::IncreaseLevel(false);
-  player->AddGold(RewardCoin(), WinReason);
-  auto success = std::make_shared<ActEventDataLevelSucc>();
-  success->HasCostMove = HasCostMove();
-  MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelSucc, source, success));
-
-  // The upload above went without the gold and without what live events gave.
-  player->SaveData();
-  player->hasDataChanged = true;
+void GameMain::BookOpenWin() {
+  std::optional<LevelResult> won = LevelResult::Take();
+  // Another save may have taken the place of the one that won.
+  const bool isOurs = won && won->PlayerLevel == UserInfoManager::Instance()->Info.StoredLevel();
+  if (!isOurs) return;
+  WithBorder("an open win", [&] {  // the loading goes on
+    MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, won->Rockets));
+    Book(*won);
+  });
 }
 
 void GameMain::DoWhileLevelFailed(bool retry) {
   UserDataInMatchManager::ModifyDataWhileFail();
   GameLevelManager::ResetHiddenParam(retry);
-  ReportEnd(AnalysisConstant::EGameResult::Fail);
+  ReportEnd(LevelResult::OfRunningLevel(), AnalysisConstant::EGameResult::Fail);
   if (HasCostMove()) {
     const std::string& source = GameLevelManager::LevelFromActivity;
     if (ActivityUtil::IsLevelFromMainline(source))

@@ -64,6 +64,8 @@ class GameMain : public FrameScene {
   void OpenMoreMovePanel();
   void OpenRetryPanel(Callback<void()> exitPanelAction);
   static void DoWhileLevelSuccess();
+  /// Of a level whose last bonus the game did not live to see.
+  static void BookOpenWin();
   static void DoWhileLevelFailed(bool retry);
   /// Ends the level. The caller changes the scene.
   void LeaveScene();

@@ -27,6 +27,7 @@
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/records/ReloadGameCommand.h"
 #include "puzzle/play/run/LevelEvents.h"
+#include "puzzle/play/run/LevelResult.h"
 #include "puzzle/view/board/GamePuzzleScene.h"
 #include "services/ads/ADSystemManager.h"
 #include "services/audio/WwiseAudioManager.h"
@@ -238,7 +239,10 @@ bool PuzzleGameMain::IsGameEnd() const {
 }
 
 void PuzzleGameMain::EndGame() {
-  if (_state == GameState::Running) TransitionTo(GameState::Ending);
+  if (_state == GameState::Running) {
+    TransitionTo(GameState::Ending);
+    if (Level->TrueForWin()) LevelResult::OfRunningLevel().Keep();
+  }
   MarlowEventManager::instance()->Raise(Level->TrueForWin() ? GameEndEvent::WinEvent : GameEndEvent::FailEvent);
 }
 

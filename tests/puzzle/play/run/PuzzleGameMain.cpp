@@ -91,6 +91,33 @@ TEST_F(PuzzleGameMainTest, AWinOnTheMainLineGivesLifeStarGoldAndTheNextLevel) {
   EXPECT_EQ(Player().Info.FailedTime, 77) << "it is saved before the scene is left";
 }
 
+TEST_F(PuzzleGameMainTest, AWinIsBookedOnceAlsoWhenTheLastBonusIsCutShort) {
+  const int& wins = Count<ActivityUniqueEvent>();
+  for (bool reachesTheBonus : {false, true}) {
+    const int lives = Player().LifeCount(), stars = Player().Star(), gold = Player().Gold(),
+              level = Player().Info.Level();
+    Enter();
+    SkipOpening();
+    Game().AddMoveStep(1);
+    for (const auto& target : Scene().GetTargets()) Scene().NotifyTargetAdded(target.Type, -target.Count);
+    Settle();
+    ASSERT_EQ(Game().State(), GameState::Ending);
+    const int coins = Game().Level->LevelRawData->Coin;
+    Frames(70);
+    if (reachesTheBonus) GameMain::Instance()->StartLastBonus(), Frames(120);
+    const int earned = std::max(coins, ConstructManager::Instance()->PuzzleResult().RewardCoin);
+    Scenes::Load("Stage");
+    Frames();
+
+    const int before = wins;
+    for (int start = 0; start < 2; ++start) GameMain::BookOpenWin();
+    EXPECT_EQ(wins, before + 1);
+    EXPECT_EQ(std::tuple(Player().LifeCount(), Player().Star(), Player().Info.Level()),
+              std::tuple(lives, stars + 1, level + 1));
+    EXPECT_EQ(Player().Gold(), gold + earned);
+  }
+}
+
 TEST_F(PuzzleGameMainTest, TheLastMoveCanWinAndALiveEventsLevelTouchesNoLifeOrStar) {
   Choose(OneMatchWins);
   GameLevelManager::LevelFromActivity = "Act_HawaiiTrip";

@@ -1,0 +1,26 @@
+#pragma once
+
+/// All that the settling of a level needs to know. A won level is settled only behind its last bonus, so its result is
+/// kept in the store from the last move on: a game that ends in between settles it at its next start.
+struct LevelResult {
+  static LevelResult OfRunningLevel();
+  void Keep() const;
+  /// The kept one, which is kept no longer; none when no win is open.
+  static std::optional<LevelResult> Take();
+
+  int PlayerLevel = 0;
+  std::string Source;    // the live event that the level came from
+  bool IsApart = false;  // it stands outside the row of levels, and raises nobody's
+  bool GivesStar = false;
+  bool HasCostMove = false;
+  int RewardCoin = 0;
+  int Rockets = 0;
+  int LeftMoves = 0;
+  int Score = 0;
+  int Seconds = 0;
+  int SpentGold = 0;
+  int BuyPlusFiveCount = 0;
+  bool IsFirstPlay = false;
+  bool IsUsePreItem = false;
+  bool IsUseLevelItem = false;
+};
