@@ -28,6 +28,14 @@ class Hall : public Tracked {
   std::string* _heard;
 };
 
+struct Greeter : Tracked {
+  virtual void OnDoor(const DoorEvent&) { ++greeted; }
+  int greeted = 0;
+};
+struct Porter : Greeter {
+  void OnDoor(const DoorEvent& e) override { Greeter::OnDoor(e); }
+};
+
 class EventBus : public testing::Test {
  protected:
   ~EventBus() override { bus.Clear(); }
@@ -55,6 +63,18 @@ TEST_F(EventBus, ChangesDuringARaiseCountFromTheNextOne) {
   a.act = [&] { a.Leave(), b.Leave(), c.Join(); };
   EXPECT_EQ(Raise(), "ab");
   EXPECT_EQ(Raise(), "c");
+}
+
+TEST_F(EventBus, AListenerIsTheSameWhicheverOfItsClassesNamesIt) {
+  Porter porter;
+  Greeter* greeter = &porter;
+  MarlowEventManager::Listen(greeter, &Greeter::OnDoor);
+  MarlowEventManager::Listen(&porter, &Porter::OnDoor);
+  Raise();
+  EXPECT_EQ(porter.greeted, 1);
+  MarlowEventManager::StopListening(&porter, &Porter::OnDoor);
+  Raise();
+  EXPECT_EQ(porter.greeted, 1);
 }
 
 TEST_F(EventBus, AnEventReachesExactlyOneClass) {
