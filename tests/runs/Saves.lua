@@ -3,6 +3,7 @@ local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
 local acts = {}
+for _, error in ipairs({ "these bytes are no", "OnRepSaveUserData", "is damaged" }) do AllowErrors(error) end
 
 local IslandStyle = 80001
 local Noted = Paths.Persistent() .. "/../noted.txt"

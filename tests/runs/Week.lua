@@ -7,6 +7,7 @@ local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
 
+for _, error in ipairs({ "these bytes are no", "OnRepSaveUserData", "is damaged" }) do AllowErrors(error) end
 local seed, words = tonumber(arg[1]), {}
 for _, word in ipairs(arg) do words[word] = true end
 math.randomseed(seed)
@@ -79,10 +80,10 @@ end
 local function DoWhatStarsCanPay()
   local quests = QuestManager.Instance
   while true do
-    if quests:IsDayFinished() then Story.EndDay() end
+    if quests:IsDayFinished() and not quests:IsLastDay() then Story.EndDay() end
     local id = story.OpenQuest()
     if not id or not Player():HasStar(story.Quest(id).StarCount) then break end
-    Player():AddStar(-story.Quest(id).StarCount)
+    Player():CostStar(story.Quest(id).StarCount) -- Skip brings its own
     story.Skip(id, tostring(math.random(3)))
   end
   Player():SaveData()

@@ -1,5 +1,6 @@
 #include "puzzle/play/turn/RePlaceNode.h"
 
+#include "PuzzleDumpInfo.pb.h"
 #include "framework/random/TesselRandom.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
@@ -31,10 +32,13 @@ bool RePlaceNode::GetLegalReplace(PuzzleBoard& board) {
 }
 
 bool RePlaceNode::HasLegalReplace(PuzzleBoard& board) {
+  // Only panels ask, and a level must go on alike without them.
+  const Puzzle::RandomInfo random = MarlowFramework::TesselRandom::GetRandomState();
   RePlaceNode shuffle(board);
   shuffle.FindAllNodeForReShuffle();
   bool hasMove = !shuffle.PlaceLegalMatch().empty();
   shuffle.PutBack();
+  MarlowFramework::TesselRandom::InitState(random.seed(), random.lastvalue());
   return hasMove;
 }
 

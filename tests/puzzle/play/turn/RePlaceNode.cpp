@@ -1,5 +1,7 @@
 #include "puzzle/play/turn/RePlaceNode.h"
 
+#include "PuzzleDumpInfo.pb.h"
+#include "framework/random/TesselRandom.h"
 #include "puzzle/Level.h"
 #include "puzzle/model/shapes/PotentialPopGroup.h"
 #include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
@@ -57,6 +59,16 @@ TEST_F(RePlaceNodeTest, PiecesWithoutAColourMakeNoMove) {
   Open("pieces\n  r N g N\n  N g N b");
   EXPECT_FALSE(Board().HasMove());
   Await([] { return Game().IsGameEnd(); });
+}
+
+TEST_F(RePlaceNodeTest, WhoAsksForAMoveChangesNothing) {
+  Open("pieces\n  r g b\n  g b r\n  b r g");
+  const NodeList before = Pieces();
+  const std::string random = MarlowFramework::TesselRandom::GetRandomState().SerializeAsString();
+  ASSERT_FALSE(PotentialPopGroup::GetPotentialSwitch(Board()));
+  EXPECT_TRUE(Board().HasMove());
+  EXPECT_EQ(Pieces(), before);
+  EXPECT_EQ(MarlowFramework::TesselRandom::GetRandomState().SerializeAsString(), random);
 }
 
 TEST_F(RePlaceNodeTest, TheLastAttemptPutsUpWithAReadyMatch) {
