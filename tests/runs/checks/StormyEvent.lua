@@ -45,7 +45,7 @@ local function Play()
   run.Until("the greetings to end", function()
     run.Calm()
     if UIManager.Instance:Top() then run.Back() end
-    run.Seconds(1)
+    run.Seconds(1.5) -- the list of quests comes by itself when the star has arrived
     return not (UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock)
   end)
   run.Press("Play")
