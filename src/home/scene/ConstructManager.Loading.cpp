@@ -104,9 +104,11 @@ Routine ConstructManager::CrLoadGameData(Callback<void()> onLoadingComplete, boo
 /// What the program's first load does by its own steps. A restart follows a long absence, in which another device may
 /// have played; and another save may need packs that were not fetched yet.
 Routine ConstructManager::StepLoadAgain() {
-  GameMain::BookOpenWin();
   Ref<GameDataManager> saves = GameDataManager::Instance();
-  if (Scenes::Active() == "LoginScene" && !saves->WasOverwritten()) {
+  const bool needsLogin = Scenes::Active() == "LoginScene" && !saves->WasOverwritten();
+  if (needsLogin) saves->ExpectLogin();
+  GameMain::BookOpenWin();
+  if (needsLogin) {
     StepStartLogin();
     co_await StepEndLogin();
   }

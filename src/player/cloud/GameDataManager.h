@@ -40,6 +40,8 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   void SendUserData();
   /// Begins the period anew after which changes are uploaded, again and again.
   void CheckSendData();
+  /// The game starts anew after a long absence: nothing goes up before the next login is answered.
+  void ExpectLogin() { _isLoginAnswered = false; }
   bool HasUnsentData() const;
   void ResetDataFlag();
   Protocol::DataRequest GenerateDataRequest(const std::string& loginId) const;

@@ -184,6 +184,20 @@ TEST_F(CloudSave, AFailedLoginIsMadeUpForBeforeAnythingIsUploaded) {
   EXPECT_EQ(LevelOnServer(), 6);
 }
 
+TEST_F(CloudSave, ALoginThatFailsAfterALongAbsenceIsMadeUpForToo) {
+  LoginWithTheServersSave();
+  PlayOnAnotherDevice();
+  Fault("status=500");
+  Cloud()->ExpectLogin();
+  WinUpTo(6);
+  Login();
+  Fault("");
+  Cloud()->SendUserData();
+  Settle();
+  EXPECT_TRUE(Told("ChooseProcess"));
+  EXPECT_EQ(LevelOnServer(), 30);
+}
+
 TEST_F(CloudSave, WhatADamagedStoreHasLostIsNotUploaded) {
   LoginWithTheServersSave();
   const std::string file = Data() + "/Preferences", name = TamberUtils::AESEncryption::Encrypt(
