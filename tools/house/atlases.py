@@ -163,4 +163,4 @@ def views(drawn):
     blurred = sprites.compose(drawn, rooms, "1", layout.world(-1.5, -1.5), (840, 360), 22).filter(ImageFilter.GaussianBlur(3.5))
     dusk = Image.blend(ImageEnhance.Color(blurred).enhance(1.1), Image.new("RGB", blurred.size, "#232a60"), 0.42)
     yield "Pictures/HomeBlurred.png", render.png(dusk)
-    yield "Pictures/HomeYalda.png", render.png(_decked(drawn, rooms, "Yalda", layout.world(1.9, 1.5), (1400, 600), 38))
+    yield "Pictures/HomeYalda.png", render.png(_decked(drawn, rooms, "Yalda", layout.world(2.3, 1.9), (1400, 600), 38))
