@@ -55,7 +55,10 @@ PayResultData Failure(EPayErrorCode code, const std::string& message, const char
 
 }  // namespace
 
-void PayHelper::Init() { InitPurchasing(); }
+/// The loading waits for this, and must not end over a sheet.
+void PayHelper::Init() {
+  WithBorder("the opening of the store", [this] { InitPurchasing(); });
+}
 
 void PayHelper::InitPurchasing() {
   std::vector<Product> products;
