@@ -69,17 +69,12 @@ void Step(const char* step, const Store::Failed& failed, Callback<void(const Jso
   });
 }
 
-std::optional<Product> At(int index) {
-  if (!shop.open || index < 0 || index >= std::ssize(shop.products)) return std::nullopt;
-  return shop.products[static_cast<size_t>(index)];
-}
-
-/// Calls about a product, with its name for the record.
+/// Calls about a product, which is empty where the list has none.
 std::string Begin(const char* call, int index) {
-  std::optional<Product> product = At(index);
-  if (!product) throw std::out_of_range("the store has no product at " + std::to_string(index));
-  ServiceDesk::Write(Service, call, Json().Set("product", product->id));
-  return product->id;
+  const bool known = shop.open && index >= 0 && index < std::ssize(shop.products);
+  const std::string product = known ? shop.products[static_cast<size_t>(index)].id : "";
+  ServiceDesk::Write(Service, call, Json().Set("product", product));
+  return product;
 }
 
 bool PlayerAgrees(const std::string& product) {
@@ -122,6 +117,7 @@ void Store::FindOwned(int index, Bought done, Failed failed) {
 
 void Store::Buy(int index, Bought done, Failed failed) {
   Step("Buy", failed, [done, failed, product = Begin("Buy", index)](const Json& otherwise) {
+    if (product.empty()) return failed(NoProduct, "there is no such product");
     if (Owned::Of(product)) return failed(OwnedAlready, "this is owned already");
     if (!PlayerAgrees(product)) return failed(Cancelled, "the player cancelled");
     Purchase purchase = Paid(product, otherwise);
