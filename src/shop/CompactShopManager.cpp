@@ -17,14 +17,9 @@ std::vector<std::string> Products(const std::string& list) {
 
 }  // namespace
 
-void CompactShopManager::InitCompactShopManager() {
-  _compactShopInfoList = ConfManager::Instance()->LoadCompactShopInfoSheet()->DataArray;
-}
-
 void CompactShopManager::CheckAndShowCompactStore(Callback<void(ScriptTable)> callback) {
-  if (_compactShopInfoList.empty()) InitCompactShopManager();
   Ref<UserInfoForPack> info = UserInfoManager::Instance()->UserInfoForPack();
-  for (const auto& row : _compactShopInfoList)
+  for (const auto& row : ConfManager::Instance()->LoadCompactShopInfoSheet()->DataArray)
     if (CheckPlayerStatus(*info, *row)) return ShowShopPanel(row, callback);
   ShowShopPanel(nullptr, callback);
 }

@@ -10,6 +10,7 @@
 #include "framework/random/TesselRandom.h"
 #include "player/JsonCodec.h"
 #include "player/Lists.h"
+#include "player/TamberPlayerPref.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "shop/conditions/ConditionFactory.h"
@@ -154,6 +155,7 @@ void GiftOnSaleManager::TrimTimes() {
 
 void GiftOnSaleManager::SaveSpecialOfferGiftLocalData() const {
   Device().SetSpecialOfferGiftData(JsonCodec::Serialize(_currentSpecialOfferGiftDatas));
+  TamberUtils::TamberPlayerPref::Flush();
   LuaManager::FireLuaEvent("evtOnSpecialOfferDataChange");
 }
 

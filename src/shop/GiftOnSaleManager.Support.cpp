@@ -5,6 +5,7 @@
 #include "engine/files/text/Date.h"
 #include "framework/clock/TimeUtility.h"
 #include "player/JsonCodec.h"
+#include "player/TamberPlayerPref.h"
 #include "player/UserInfoManager.h"
 #include "player/UserPaymentManager.h"
 
@@ -62,6 +63,7 @@ void GiftOnSaleManager::SavePops() {
   Record().PopGiftPurchasedRecords = _purchasedText = JsonCodec::Serialize(_actGiftPurchased);
   Record().SavePopGiftTimeRecords();
   Record().SavePopGiftPurchasedRecords();
+  TamberUtils::TamberPlayerPref::Flush();
 }
 
 /// -1 when none ever came.

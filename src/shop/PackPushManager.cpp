@@ -6,6 +6,7 @@
 #include "content/scripts/LuaManager.h"
 #include "framework/clock/TimeUtility.h"
 #include "home/scene/ConstructManager.h"
+#include "player/TamberPlayerPref.h"
 #include "player/UserInfoForPack.h"
 #include "player/UserInfoManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
@@ -115,6 +116,7 @@ bool PackPushManager::ShowNewPack() {
     Info()->OnShowPack(pack);
     PackShowRecord::IncreaseConfigShowCount(rule->ConfigName);
     PackShowRecord::IncreasePackTypeShowCount(type);
+    TamberUtils::TamberPlayerPref::Flush();
     _packExpireTime = Info()->GetLastShowEndTime(product->Type);
     SensorsAnalysisManager::Instance()->SysPushPack(pack);
     return ShowPack(pack, false);

@@ -59,10 +59,10 @@ TEST_F(Gifts, AnOfferComesStaysAndGoes) {
   EXPECT_FALSE(Sales()->CheckPopSpecialOfferGift()) << "both places are taken";
   Sales()->BuySpecialOfferGift("a");
   EXPECT_EQ(Icons(), "b");
-  Frames(1, Hour);
+  Pass(Hour);
   EXPECT_EQ(Icons(), "");
   EXPECT_FALSE(Sales()->CheckPopSpecialOfferGift()) << "they keep their places longer";
-  Frames(1, Hour);
+  Pass(Hour);
   EXPECT_TRUE(Sales()->CheckPopSpecialOfferGift());
 }
 
@@ -92,13 +92,13 @@ TEST_F(Gifts, ASupportPackStaysForAWhile) {
   EXPECT_EQ(Sales()->GetPopGift(ActGiftType::Step), 3201);
   EXPECT_EQ(Sales()->GetPopGift(ActGiftType::Energy), -1) << "one at a time";
   KillAndStart();
-  Frames(1, 600);
+  Pass(600);
   EXPECT_EQ(Sales()->GetStayingPopGift(left)->BuyId, "moves");
   EXPECT_NEAR(left, Hour - 600, 2);
   Pay("moves");
   EXPECT_FALSE(Sales()->GetStayingPopGift(left));
 
-  Frames(1, 2 * Hour);
+  Pass(2 * Hour);
   EXPECT_EQ(Sales()->GetPopGift(ActGiftType::Energy), 3231);
   Info().PopGiftTimeRecords = Info().PopGiftPurchasedRecords = "";  // the server's record has none
   EXPECT_FALSE(Sales()->GetStayingPopGift(left));
@@ -106,7 +106,7 @@ TEST_F(Gifts, ASupportPackStaysForAWhile) {
 }
 
 TEST_F(Gifts, AClockThatWasAheadHoldsNothingUp) {
-  Frames(1, 365 * 24 * Hour);
+  Pass(365 * 24 * Hour);
   Sales()->CheckShowSpecialOfferGift();
   Sales()->GetPopGift(ActGiftType::Step);
   Restart(-365 * 24 * Hour);
@@ -117,7 +117,7 @@ TEST_F(Gifts, AClockThatWasAheadHoldsNothingUp) {
   Restart(Hour);
   EXPECT_EQ(Icons(), "");
   EXPECT_FALSE(Sales()->GetStayingPopGift(left));
-  Frames(1, Hour);
+  Pass(Hour);
   EXPECT_EQ(Sales()->GetPopGift(ActGiftType::Step), 3201);
 }
 

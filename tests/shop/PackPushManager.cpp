@@ -41,7 +41,7 @@ TEST_F(Packs, OneOpensARunAndItsIconStays) {
   Restart(Hour);
   EXPECT_TRUE(Pusher()->CheckAndShowPack()) << "it is still on sale";
   EXPECT_EQ(Pusher()->ShowedPack, "a");
-  Frames(1, Hour);
+  Pass(Hour);
   Pusher()->Tick();
   EXPECT_TRUE(Told("evtHidePackIcon"));
   Restart();
@@ -70,7 +70,7 @@ TEST_F(Packs, APurchaseEndsTheOffer) {
 }
 
 TEST_F(Packs, AClockThatWasAheadHoldsNothingUp) {
-  Frames(1, 365 * 24 * Hour);
+  Pass(365 * 24 * Hour);
   Pusher()->CheckAndShowPack();
   Restart(-365 * 24 * Hour);
   Pusher()->CheckAndShowPack();

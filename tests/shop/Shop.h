@@ -34,6 +34,11 @@ class ShopTest : public PlayerTest {
   static Ref<Tessel::Vesmer::PayHelper> Shop() { return Tessel::Vesmer::PayHelper::Instance(); }
   static void Plan(const std::string& step, Planned planned) { ServiceDesk::Plan("Store", step, std::move(planned)); }
   static std::string Goods() { return Format("{0} gold {1} hammers", Player()->Gold(), Player()->HammerCount()); }
+  /// The clock moves, without the frames of that time.
+  void Pass(int seconds) {
+    time->Advance(seconds);
+    Frames();
+  }
   void Pay(const std::string& product) {
     Shop()->Pay(product);
     Frames(8);
