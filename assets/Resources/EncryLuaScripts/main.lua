@@ -7,4 +7,5 @@ require("Game.Weather")
 require("Game.Levels")
 require("Game.Events")
 require("Game.Tutorial")
+require("Game.PurchaseFunctions")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class
