@@ -6,18 +6,21 @@ PurchaseFunctions.Instance = setmetatable({}, PurchaseFunctions)
 -- answered; so an older press hears false as soon as another comes, and nobody waits under a lock.
 local press
 
-local function AnswerPress(succeeded)
-  local answered = press
+local function TakePress()
+  local taken = press
   press = nil
-  if answered and answered.callback then Guarded(answered.callback, succeeded) end
-  return answered
+  return taken or {}
 end
 
--- panel: the name of the one that sells, which may be gone when the answer comes. callback hears whether it was bought.
--- paySource: a value of SensorsConstant.PaySource; without one the last stays. showsGoods: the panel shows by itself what
--- was bought.
+local function Answer(answered, succeeded)
+  if answered.callback then Guarded(answered.callback, succeeded) end
+end
+
+-- panel: the name of the one that sells, which may be gone when the answer comes. callback hears whether it was bought,
+-- once the goods have been shown. paySource: a value of SensorsConstant.PaySource; without one the last stays.
+-- showsGoods: the panel shows them by itself.
 function PurchaseFunctions:OnBuyProductByID(panel, buyId, callback, paySource, showsGoods)
-  AnswerPress(false)
+  Answer(TakePress(), false)
   if paySource then SensorsAnalysisManager.Instance.PaySource = paySource end
   press = { panel = panel, buyId = buyId, callback = callback, showsGoods = showsGoods }
   Tessel.Vesmer.PayHelper.Instance:Pay(buyId)
@@ -48,14 +51,18 @@ local function OnBought(buyId)
     if SafeboxActivity.CheckRebuy then SafeboxActivity.CheckRebuy(product and product.BonusId or 0) end
     return
   end
-  local answered = AnswerPress(true)
-  if not answered.showsGoods and IsOpen(answered.panel) and product then
-    UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = product.BonusId, TitleId = "UI_Offer_Thanks" })
-  end
+  local answered = TakePress()
+  if answered.showsGoods or not IsOpen(answered.panel) or not product then return Answer(answered, true) end
+  UIManager.Instance:Open("PanelDayOverBonus2", {
+    BonusId = product.BonusId,
+    TitleId = "UI_Offer_Thanks",
+    OnTotalFinish = function() Answer(answered, true) end,
+  })
 end
 
 EventManager.AddListener("OnPayResult", function(result)
   if result.Success then return OnBought(result.ProductId) end
-  local answered = AnswerPress(false)
-  if answered and IsOpen(answered.panel) then UIManager.Instance:Open("PanelTips", { content = result.Message }) end
+  local answered = TakePress()
+  if answered.buyId and IsOpen(answered.panel) then UIManager.Instance:Open("PanelTips", { content = result.Message }) end
+  Answer(answered, false)
 end)
