@@ -8,4 +8,8 @@ require("Game.Levels")
 require("Game.Events")
 require("Game.Tutorial")
 require("Game.PurchaseFunctions")
+require("Game.Shop")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class
+
+PackPushManager.Instance.Enable = true
+PackPushManager.Instance:InitPackDebugTool()
