@@ -9,6 +9,7 @@ from shop import stall
 
 FIRST_SHELF_BONUS, FIRST_OFFER_BONUS = 1001, 50000
 OFFER_STAYS, OFFER_RESTS = 12 * 3600, 24 * 3600  # seconds
+MOST_GOODS = 4  # for which a card has room
 LEAST_DISCOUNT = 10  # percent, of what is called an offer
 SHEETS = ("Economy/ShopInfo", "Economy/ActGoldCoinBaseInfo", "Economy/GiftTypeInfo", "Item/BonusItemInfo",
           "Text/EN/TextTranslateInfo_EN", "Text/FA/TextTranslateInfo_FA")
@@ -21,6 +22,8 @@ def add(sheet, **cells):
 
 def sell(pack, buy_id, bonus, price, goods, level="0", pack_type="", push=(0, 0), is_offer=True):
     """One product. The price that is crossed out is that of the same goods at the shelf."""
+    if len(goods) > MOST_GOODS:
+        pack.fail(f"a card has room for {MOST_GOODS} kinds of goods")
     before = stall.price_before(goods, price)
     discount = round((1 - price / before) * 100 / 5) * 5
     if is_offer and discount < LEAST_DISCOUNT:

@@ -4,9 +4,18 @@ function CommonFunctions.ShowTip(textId, mood)
   return UIManager.Instance:Open("PanelTips", { content = Translate(textId), mood = mood })
 end
 
+-- Long numbers in a text, with a mark before each three digits.
+function CommonFunctions.Grouped(text)
+  local mark = TranslateManager.Instance.CurrentLanguagePrefix == "FA" and "٬" or ","
+  return (tostring(text):gsub("%d+", function(digits)
+    local rest = (#digits - 1) % 3 + 1
+    return digits:sub(1, rest) .. digits:sub(rest + 1):gsub("%d%d%d", mark .. "%0")
+  end))
+end
+
 -- What stands where a price is shown. For gold: a row with GoldCost; for money: the id of a product.
 function CommonFunctions.PriceText(offer)
-  if type(offer) == "string" then return Tessel.Vesmer.PayHelper.Instance:GetProductPriceStr(offer) end
+  if type(offer) == "string" then return CommonFunctions.Grouped(Tessel.Vesmer.PayHelper.Instance:GetProductPriceStr(offer)) end
   return tostring(offer.GoldCost)
 end
 
@@ -35,16 +44,20 @@ function CommonFunctions.ShowLives(panel, heart)
   if endless then heart:SetSprite(GameAssetManager.LoadSprite("UIIcons/Items/EndlessLife")) else panel:Paint(heart, "LifeLarge") end
 end
 
+-- How many, or for how long.
+function CommonFunctions.CountOf(item)
+  if not Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId) then return CommonFunctions.Grouped(item.Quantity) end
+  local minutes = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId).SubType * item.Quantity
+  return minutes % 60 == 0 and Translate("UI_Common_Hours", minutes // 60) or Translate("UI_Prize_Minutes", minutes)
+end
+
 -- What was won, as a card with picture and count. None for what has no picture.
 function CommonFunctions.ShowPrize(panel, parent, item)
   local kind = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId)
   if not kind or kind.Icon == "" then return end
   local prize = GameAssetManager.LoadPrefab("Prefabs/UIItem/Prize"):Copy(parent)
   prize:Child("Icon"):Get(Image):SetSprite(GameAssetManager.LoadSprite("UIIcons/" .. kind.Icon))
-  local minutes = Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId) and kind.SubType * item.Quantity
-  local hours = minutes and minutes % 60 == 0 and minutes // 60
-  panel:Show(prize:Child("Count"):Get(Rectangle),
-    hours and Translate("UI_Common_Hours", hours) or minutes and Translate("UI_Prize_Minutes", minutes) or item.Quantity)
+  panel:Show(prize:Child("Count"):Get(Rectangle), CommonFunctions.CountOf(item))
   return prize
 end
 

@@ -26,7 +26,10 @@ function OfferPanel:ShowPrice()
   local ui, before = self.ui, tonumber(self.product.OriginalPrice)
   self:Show(ui.Button_Buy, CommonFunctions.PriceText(self.product.BuyId))
   self:SetShown(ui.Text_Before, before)
-  if before then self:Say(ui.Text_Before, "UI_Toman_Currency_format", Tessel.Vesmer.PayHelper.USD2Toman(before)) end
+  if not before then return end
+  local toman = Tessel.Vesmer.PayHelper.USD2Toman(before)
+  self:Say(ui.Text_Before, "UI_Toman_Currency_format", CommonFunctions.Grouped(toman))
+  ui.Text_Before:Object():Child("_Line"):Get(Rectangle):SetSize(Vector2(ui.Text_Before:Preferred(0) + 24, 5))
 end
 
 function OfferPanel:ShowGoods(helpfulId)

@@ -9,11 +9,14 @@ end
 
 function Wares.PictureOf(product) return GameAssetManager.LoadSprite("UIIcons/" .. product.Icon) end
 
--- In rows of two or three, as large as the room allows, the first on the right. Gives the cards in their order.
+-- In as many rows as show them largest, the first on the right. Gives the cards in their order.
 function Wares.ShowGoods(panel, parent, goods, width, height)
-  local columns = #goods > 4 and 3 or 2
-  local rows = math.ceil(#goods / columns)
-  local scale = math.min(width / columns / PrizeWidth, height / rows / PrizeHeight, 0.9)
+  local columns, rows, scale = 1, #goods, 0
+  for count = 1, #goods do
+    local lines = math.ceil(#goods / count)
+    local size = math.min(width / count / PrizeWidth, height / lines / PrizeHeight, 0.9)
+    if size > scale then columns, rows, scale = count, lines, size end
+  end
   local cards = CommonFunctions.ShowPrizes(panel, parent, goods, 0, scale)
   for at, card in ipairs(cards) do
     local row, column = (at - 1) // columns, (at - 1) % columns
@@ -29,6 +32,18 @@ function Wares.ShowDiscount(panel, stamp, product)
   if product.Discount ~= "" then panel:Say(stamp, "UI_Offer_Discount", product.Discount) end
 end
 
+-- Two in a row, the first on the right.
+local function ListGoods(panel, parent, goods)
+  local rows = math.ceil(#goods / 2)
+  for at, item in ipairs(goods) do
+    local object = GameAssetManager.LoadPrefab("Prefabs/UI/Shop/Good"):Copy(parent)
+    local isAlone = at == #goods and at % 2 == 1
+    object:Get(Rectangle):SetAnchoredPosition(Vector2(isAlone and 0 or at % 2 == 1 and 46 or -46, ((rows - 1) / 2 - (at - 1) // 2) * 80))
+    UIWidgetHelper.LoadItemIcon(object:Child("Icon"):Get(Image), item.ItemId)
+    panel:Show(object:Child("Count"):Place(), CommonFunctions.CountOf(item))
+  end
+end
+
 -- A purse or a knotted cloth to press; sell gets its product.
 local function Put(panel, row, buyId, sell)
   local product = Shop.Product(buyId)
@@ -39,11 +54,11 @@ local function Put(panel, row, buyId, sell)
   card:Child("Picture"):Get(Image):SetSprite(Wares.PictureOf(product))
   panel:Show(card:Child("Price"):Place(), CommonFunctions.PriceText(buyId))
   if isPurse then
-    panel:Show(card:Child("Amount"):Place(), goods[1].Quantity)
+    panel:Show(card:Child("Amount"):Place(), CommonFunctions.CountOf(goods[1]))
   else
     panel:Say(card:Child("Title"):Place(), product.Name)
     Wares.ShowDiscount(panel, card:Child("Stamp"):Place(), product)
-    Wares.ShowGoods(panel, card:Child("Goods"), goods, 170, 176)
+    ListGoods(panel, card:Child("Goods"), goods)
   end
   panel:Click(card:Get(Button), function() sell(panel, product) end)
   return card
