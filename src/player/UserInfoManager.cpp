@@ -15,6 +15,7 @@
 #include "player/UserLifeManager.h"
 #include "player/UserPaymentManager.h"
 #include "player/UserProfileManager.h"
+#include "services/ads/ADSystemManager.h"
 #include "shop/CompactShopManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/PackPushManager.h"
@@ -46,6 +47,7 @@ void UserInfoManager::PostInit() {
   PackPushManager::Instance()->InitPackPushManager();
   CompactShopManager::Instance()->InitCompactShopManager();
   DailyRewardManager::Instance()->InitDailyRewardConfig();
+  Advertisement::ADSystemManager::Instance()->ReadConfig();
 }
 
 void UserInfoManager::StartAsNewPlayer() {

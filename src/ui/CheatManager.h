@@ -12,6 +12,10 @@ class CheatTask : public Tracked {
   Ref<CheatTask> AppendButton(const std::string& pTitle, Callback<void(Ref<CheatTask>)> action);
   // TODO: the debug panel shows labels, and reads them anew.
   Ref<CheatTask> AppendLabel(Callback<std::string()>) { return this; }
+  // TODO: the debug panel shows lists to choose from; the action gets the place of the choice.
+  Ref<CheatTask> AppendDropDown(Callback<std::vector<std::string>()>, Callback<std::string()>, Callback<void(int)>) {
+    return this;
+  }
   void RefreshControl() {}
   const std::vector<CheatButton>& Buttons() const { return _buttons; }
 
@@ -25,6 +29,7 @@ class CheatManager : public SimpleSingleton<CheatManager> {
  public:
   /// The same title gives the same task.
   Ref<CheatTask> AddMainTask(const std::string& title);
+  void CloseWindow(const std::string&) {}  // TODO: with the debug panel.
 
  private:
   Table<std::string, std::unique_ptr<CheatTask>> _tasks;

@@ -5,6 +5,7 @@ require("Game.Motto")
 require("Game.Story")
 require("Game.Weather")
 require("Game.Levels")
+require("Game.UpltvFunctions")
 require("Game.Events")
 require("Game.Tutorial")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class

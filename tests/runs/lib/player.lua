@@ -56,9 +56,14 @@ local answers = {
   PanelSettings = "Close",
   PanelFeedback = "Close",
   ChooseProcess = "Local",
+  PanelLoginTips = "Ok",
+  PanelFreeMoves = "Start",
+  PanelGameAd = "Later",
   PanelMainLineActivity = "Close",
   ["Flower/CSPFlowerMain"] = "Close",
 }
+
+function answers.PanelDailyReward(panel) return not (panel.isClaiming or panel.isOpened) and "Claim" end
 
 function answers.SuccessPanel(panel) return not panel.settling and "Continue" end
 
