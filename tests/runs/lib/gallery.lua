@@ -70,6 +70,7 @@ local function Gifts()
   end
   for _, day in ipairs { 1, 4, 7 } do Show("Letter" .. day, "PanelDailyReward", { Reweards = gifts, Index = day - 1 }) end
   Show("GiftForVideo", "PanelGameAd")
+  Show("FreeMoves", "PanelFreeMoves", {})
   Show("NoVideo", "PanelLoginTips", { content = Translate("UI_WatchADFail"), ShowMask = true })
   Show("LetterFailed", "PanelTips", { content = Translate("UI_DailyReward_Failed"), mood = "sad" })
 end

@@ -9,6 +9,7 @@ local tutorial = require("tests.runs.lib.tutorial")
 
 run.WithTutorial = true
 run.WithEvents = true
+run.WithLetters = true
 
 local player = { Sees = function() end }
 

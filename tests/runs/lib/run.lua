@@ -14,6 +14,12 @@ createActivity = Override("ActivityFactory.CreateActivity", function(...)
   if run.WithEvents then return createActivity(...) end
 end)
 
+-- Nor does Fenn greet him with letters and gifts, unless run.WithLetters is set.
+for _, check in ipairs({ "DailyRewardManager.CheckAndShowDailyReward", "Tessel.Advertisement.ADSystemManager.IsCanShowGiftAd" }) do
+  local original
+  original = Override(check, function(manager) return run.WithLetters == true and original(manager) end)
+end
+
 local firstError
 
 -- From now on an error at a border ends the script with its frame, and not only the program with 1.

@@ -71,6 +71,20 @@ function UpltvFunctions.Offer(panel, button, kind, gain, pay, isWanted)
   Refresh()
 end
 
+-- Grants one of a group's bonuses, and gives its id.
+function UpltvFunctions.DrawBonus(group)
+  local bonus = tonumber(Ads.ADHelper.GetBonusGroupSelect(group))
+  Player():ReceiveBonus(bonus, TriggerEventPattern.Instance:AdReward())
+  return bonus
+end
+
+-- For who looks at prices.
+function UpltvFunctions.OfferCoins(panel, button)
+  local config = Manager():GetAbtConfig(Ads.E_ADType.FreeCoins_Main)
+  UpltvFunctions.Offer(panel, button, "FreeCoins_Main", Translate("UI_Level_Plus", config and config.number or 0),
+    function() UpltvFunctions.DrawBonus(Manager()._strAdReward1) end)
+end
+
 -- Moves whose level was left before they came wait for the next one.
 function UpltvFunctions.KeepMoves(count) PuzzleBoostManager.sPlusMoveStep = count end
 

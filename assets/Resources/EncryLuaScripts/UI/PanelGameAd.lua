@@ -20,10 +20,7 @@ function PanelGameAd:Refresh() self:SetShown(self.ui.Button_Watch, UpltvFunction
 function PanelGameAd:Watch()
   self:SetShown(self.ui.Button_Watch, false)
   UpltvFunctions.Watch(Kind, function()
-    local ads = Tessel.Advertisement
-    local bonus = tonumber(ads.ADHelper.GetBonusGroupSelect(ads.ADSystemManager.Instance._StrSendAdNum))
-    Player():ReceiveBonus(bonus, TriggerEventPattern.Instance:AdReward())
-    self.bonus = bonus
+    self.bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
     if not IsNull(self.object) then self:Close() end
   end)
 end

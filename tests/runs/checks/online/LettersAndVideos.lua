@@ -2,7 +2,7 @@
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
-run.WithEvents = false
+run.WithEvents, run.WithLetters = false, true
 
 local function Shot(name)
   if arg[1] == "shots" then run.Shot(name) end
