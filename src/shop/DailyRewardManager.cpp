@@ -11,7 +11,7 @@
 #include "services/ads/ADSystemManager.h"
 #include "services/reports/SensorRewardDatas.h"
 #include "services/reports/SensorsAnalysisManager.h"
-#include "ui/CheatManager.h"
+#include "ui/debug/CheatManager.h"
 #include "ui/tutorial/TutorialManager.h"
 
 using Tessel::Construct::UserInfoManager;

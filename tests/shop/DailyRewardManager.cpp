@@ -120,7 +120,7 @@ TEST_F(DailyGift, AClaimThatFailsCanBeSentAgainAndIsPaidOnce) {
   EXPECT_EQ(Press(), "failure");
   SetReachability({});
   for (const char* fault : {"code=20", "code=7", "cut=1"}) {
-    Steer(Format(R"({"faults": {{"saveDailyReward": "{0}"}}})", fault));
+    Steer(R"({"faults": {"saveDailyReward": ")" + std::string(fault) + "\"}}");
     EXPECT_EQ(Press(), "failure") << fault;
     EXPECT_EQ(Held(Gold), 0);
   }

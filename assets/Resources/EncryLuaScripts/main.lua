@@ -9,3 +9,5 @@ require("Game.UpltvFunctions")
 require("Game.Events")
 require("Game.Tutorial")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class
+
+DailyRewardManager.Instance:CheatTool()

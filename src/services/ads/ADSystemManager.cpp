@@ -15,9 +15,6 @@ namespace {
 
 const std::string _adConfigJsonBasePath = "AdConfig/";
 
-constexpr E_ADType ReadAhead[] = {E_ADType::DailyRewards,     E_ADType::FreeCoins_Main, E_ADType::LifeReward,
-                                  E_ADType::RandomGifts_Main, E_ADType::FreeMoves,      E_ADType::AddMoves};
-
 /// Scripts read lists from 1.
 void PutInto(ScriptTable& table, const auto& key, const Json& value) {
   switch (value.Kind()) {
@@ -46,7 +43,6 @@ void ADSystemManager::Init() {
 void ADSystemManager::ReadConfig() {
   _CloseGiftMaxTimes = ConfManager::Instance()->LoadKeyValueInfoSheet()->GetInt("IntCurDayCloseGiftTimes").value_or(0);
   ADConfigConditionDict.Clear();
-  for (E_ADType type : ReadAhead) GetDefaultAdConfig(type);
 }
 
 void ADSystemManager::InitADSystemSDK() {

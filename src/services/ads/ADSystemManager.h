@@ -11,7 +11,7 @@ class ADSystemManager : public SimpleSingleton<ADSystemManager> {
 
   /// Runs before any update is in force.
   void Init() override;
-  /// Forgets what it has read, and reads it again: an update may have brought other values.
+  /// Forgets what it has read: an update may have brought other values.
   void ReadConfig();
   /// Makes the network anew.
   void InitADSystemSDK();

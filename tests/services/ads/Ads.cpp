@@ -13,7 +13,7 @@ class Videos : public PlayerTest {
   void SetUp() override {
     PlayerTest::SetUp();
     Write("Resources/Configure/JsonEncrypt/AdConfig/LifeReward.json", R"({ "minLevel": 20, "cdSeconds": 60, "more": [1, { "a": "b" }] })");
-    Write("Resources/Configure/JsonEncrypt/AdConfig/FreeMoves.json", "{ broken");
+    Write("Resources/Configure/JsonEncrypt/AdConfig/FreeMoves.json", R"({ "minLevel": "many" })");
     Write("Resources/Configure/JsonEncrypt/AdConfig/FreeCoins.json", "{}");
     Install();
     Restart();

@@ -30,11 +30,13 @@ end
 
 local function Days(self, day) return self.ui.Transform_TransDays:Object():Child("Day" .. day) end
 
--- Time is told in minutes, all else by its number.
+-- Time is told as such, all else by its number.
 local function ShowCount(label, item, times)
-  local kind = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId)
-  local isTime = Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId)
-  label:SetText(isTime and Translate("UI_Prize_Minutes", kind.SubType * item.Quantity * times) or Translate("UI_Level_Times", item.Quantity * times))
+  local count, isTime = item.Quantity * times, Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId)
+  local minutes = isTime and ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId).SubType * count
+  if not isTime then label:SetText(Translate("UI_Level_Times", count))
+  elseif minutes % 60 == 0 then label:SetText(Translate("UI_Common_Hours", minutes // 60))
+  else label:SetText(Translate("UI_Prize_Minutes", minutes)) end
 end
 
 function PanelDailyReward:ShowDay(day, gifts)
