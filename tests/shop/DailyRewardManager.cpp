@@ -124,7 +124,7 @@ TEST_F(DailyGift, AClaimThatFailsCanBeSentAgainAndIsPaidOnce) {
     EXPECT_EQ(Press(), "failure") << fault;
     EXPECT_EQ(Held(Gold), 0);
   }
-  Steer(R"({"faults": {}})");
+  Steer(R"({"faults": {"saveDailyReward": ""}})");
   Player()->LocalUserData.SetIsClickDoubleReward(true);
   Gifts()->TrySaveDailyRewardInfo([] { throw std::runtime_error("the panel has gone"); }, {});
   EXPECT_EQ(Press(), "") << "one is on its way";

@@ -20,6 +20,11 @@ struct Network {
 };
 Network network;
 
+std::string Wish(const Planned& planned, std::string_view name) {
+  const Json& wish = planned.data[name];
+  return wish.IsNull() ? "" : wish.AsText();
+}
+
 /// One report a frame.
 void Tell(std::vector<Callback<void()>> reports) {
   if (reports.empty()) return;
@@ -76,9 +81,9 @@ void Ads::Show(const std::string& zone, Report shown, Report closed, Report rewa
     if (Reachability() == Reach::None) return failed(zone, NoNetwork);
     if (!planned.success) return failed(zone, planned.text);
     shown(zone);
-    const std::string reward = planned.data["reward"].AsText();
+    const std::string reward = Wish(planned, "reward");
     const Callback<void()> close = [=] { closed(zone); }, pay = [=] { rewarded(zone); };
-    if (!ServiceCard::CanOpen()) return TellEnd(close, pay, planned.data["closed"].AsText() != "early", reward);
+    if (!ServiceCard::CanOpen()) return TellEnd(close, pay, Wish(planned, "closed") != "early", reward);
     auto watched = std::make_shared<bool>(false);
     Ref<ServiceCard> card = ServiceCard::Open("", {{"بستن", [=] { TellEnd(close, pay, *watched, reward); }}});
     card->StartRoutine(CountDown(card, watched));

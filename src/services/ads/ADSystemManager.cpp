@@ -89,8 +89,9 @@ bool ADSystemManager::CheckAdConfigCondition(E_ADType type) {
 
 ScriptTable ADSystemManager::ParseAdConfig(const std::string& config) const {
   if (config.empty()) return {};
+  const Json settings = Json::Parse(config);
   ScriptTable table = LuaManager::NewTable();
-  for (const auto& [name, value] : Json::Parse(config).AsObject()) PutInto(table, name, value);
+  for (const auto& [name, value] : settings.AsObject()) PutInto(table, name, value);
   return table;
 }
 
