@@ -80,6 +80,9 @@ function PanelDailyReward:Open()
   self:SettleDouble()
   if IsNull(self.object) or self.closing then return end
   self:SetShown(self.ui.Button_Close, false)
+  tweens.FadeTo(self.ui.Transform_TransFenn:Object():Get(CanvasGroup), 0, 0.3)
+  self.RBottomBarStatus = "In" -- the gift may fly there
+  UIManager.Instance:Arrange()
   EventManager.DispatchEventWithData("OnGoldComing", { Gold = self:GoldInside() })
   self:AimAtBars()
   DailyRewardAnimatorManager.Instance:PlayAnimation(self.today - 1, "day_glow_end")
