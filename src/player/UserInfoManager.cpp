@@ -16,7 +16,6 @@
 #include "player/UserPaymentManager.h"
 #include "player/UserProfileManager.h"
 #include "services/ads/ADSystemManager.h"
-#include "shop/CompactShopManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/PackPushManager.h"
 
@@ -45,7 +44,6 @@ void UserInfoManager::PostInit() {
   _userLifeManager->UpdateLife();
   UserPaymentManager::Instance()->InitPaymentData(Info.PaymentRecordList);
   PackPushManager::Instance()->InitPackPushManager();
-  CompactShopManager::Instance()->InitCompactShopManager();
   DailyRewardManager::Instance()->InitDailyRewardConfig();
   Advertisement::ADSystemManager::Instance()->ReadConfig();
 }

@@ -8,6 +8,10 @@ require("Game.Levels")
 require("Game.UpltvFunctions")
 require("Game.Events")
 require("Game.Tutorial")
+require("Game.PurchaseFunctions")
+require("Game.Shop")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class
 
 DailyRewardManager.Instance:CheatTool()
+PackPushManager.Instance.Enable = true
+PackPushManager.Instance:InitPackDebugTool()

@@ -10,6 +10,7 @@ local tutorial = require("tests.runs.lib.tutorial")
 run.WithTutorial = true
 run.WithEvents = true
 run.WithLetters = true
+run.WithOffers = true
 
 local player = { Sees = function() end }
 
@@ -60,6 +61,11 @@ local answers = {
   PanelLoginTips = "Ok",
   PanelFreeMoves = "Start",
   PanelGameAd = "Later",
+  PanelPack = "Close",
+  PanelSpecialOffer = "Close",
+  PanelShop = "Close",
+  PanelCompactShop = "Close",
+  PanelRebuy = "Collect",
   PanelMainLineActivity = "Close",
   ["Flower/CSPFlowerMain"] = "Close",
 }

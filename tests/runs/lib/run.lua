@@ -14,10 +14,16 @@ createActivity = Override("ActivityFactory.CreateActivity", function(...)
   if run.WithEvents then return createActivity(...) end
 end)
 
--- Nor does Fenn greet him with letters and gifts, unless run.WithLetters is set.
-for _, check in ipairs({ "DailyRewardManager.CheckAndShowDailyReward", "Tessel.Advertisement.ADSystemManager.IsCanShowGiftAd" }) do
+-- Nothing greets the player that costs money, unless run.WithOffers is set before the loading; nor does Fenn with letters
+-- and gifts, unless run.WithLetters is.
+for check, wish in pairs({
+  ["PackPushManager.CheckAndShowPack"] = "WithOffers",
+  ["GiftOnSaleManager.CheckPopSpecialOfferGift"] = "WithOffers",
+  ["DailyRewardManager.CheckAndShowDailyReward"] = "WithLetters",
+  ["Tessel.Advertisement.ADSystemManager.IsCanShowGiftAd"] = "WithLetters",
+}) do
   local original
-  original = Override(check, function(manager) return run.WithLetters == true and original(manager) end)
+  original = Override(check, function(manager) return run[wish] and original(manager) or false end)
 end
 
 local firstError
