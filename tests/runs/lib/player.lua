@@ -9,6 +9,7 @@ local tutorial = require("tests.runs.lib.tutorial")
 
 run.WithTutorial = true
 run.WithEvents = true
+run.WithLetters = true
 run.WithOffers = true
 
 local player = { Sees = function() end }
@@ -57,6 +58,9 @@ local answers = {
   PanelSettings = "Close",
   PanelFeedback = "Close",
   ChooseProcess = "Local",
+  PanelLoginTips = "Ok",
+  PanelFreeMoves = "Start",
+  PanelGameAd = "Later",
   PanelPack = "Close",
   PanelSpecialOffer = "Close",
   PanelShop = "Close",
@@ -86,6 +90,8 @@ answers["ConstructAct/LunarFestival/CSPConstructMain"] = function() return Affor
 function answers.PanelDecorateBuy()
   if RepairManager.Instance.IsRepairing then return "Confirm" end
 end
+
+function answers.PanelDailyReward(panel) return not (panel.isClaiming or panel.isOpened) and "Claim" end
 
 function answers.SuccessPanel(panel) return not panel.settling and "Continue" end
 
