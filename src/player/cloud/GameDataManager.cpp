@@ -344,7 +344,7 @@ void GameDataManager::OnReturn() {
 }
 
 void GameDataManager::CatchUp() {
-  if (PuzzleGameMain::IsGamePlaying()) return;
+  if (PuzzleGameMain::IsGamePlaying() || !NetworkUtility::IsConnectInternet()) return;
   const bool isQuestionLost = _isChoosing && !LuaManager::IsPanelExist(ChoicePanel);  // to a change of scenes
   const bool isUnderWay = !_isChoosing && !_onFinishFetchData.empty();
   if (isUnderWay || (_isLoginAnswered && !isQuestionLost)) return;
