@@ -2,7 +2,7 @@
 import json
 
 from house import layout
-from story import reader
+from story import decorations, reader
 from story.scenes import Scene
 
 
@@ -22,6 +22,7 @@ def _of_quests(sheets):
             scene.read(quest.scene)
             if not quest.scene or scene.unshown:
                 quest.line.fail("needs a scene, with the step change if it changes a thing")
+            scene.beats += scene.unlock()
             scene.beats += scene.announce(*(other.id for other in played if other.after == [quest]))
             absent = scene.absent
             residents = residents | {change.texts[0] for change in quest.at_finish if change.method == "SetPersonResident"}
@@ -33,6 +34,17 @@ def _others(sheets):
     for name, region, steps in [(name, region, line.below) for name, region, line in reader.scenes()] + reactions:
         scene = Scene(sheets, name, region, absent=_things("junk"))
         scene.read(steps)
+        yield scene
+
+
+def _of_decorations(sheets):
+    """Each stands there before anybody comes to look, so that it is missed for a moment only."""
+    for decoration in (one for one in decorations.decorations() if one.scene):
+        scene = Scene(sheets, decoration.id, decoration.region, absent=_things("junk"))
+        scene.actor("Ansel")
+        scene.things = decoration.things
+        scene.beats += scene.block() + scene.bring_in(decoration.things) + scene.hold(scene.name)
+        scene.read(decoration.scene)
         yield scene
 
 
@@ -50,7 +62,7 @@ def _check_names():
 def files(sheets):
     """Their texts and comics go into the sheets."""
     _check_names()
-    scenes = [*_of_quests(sheets), *_others(sheets)]
+    scenes = [*_of_quests(sheets), *_others(sheets), *_of_decorations(sheets)]
     for scene in scenes:
         scene.end()
         yield f"Screenplay/{scene.name}.prefab", json.dumps(scene.template(), indent=1)

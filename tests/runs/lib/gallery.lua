@@ -55,12 +55,43 @@ local function Dialogs()
   UIManager.ClosePanelStatic("PanelSplitPack")
 end
 
+local function Stall()
+  Player().Info.Level = 20
+  Show("Cart", "PanelShop")
+  Show("ShortOfGold", "PanelCompactShop", { Packs = { "bundle_little" }, GoldPacks = { "coins_handful", "coins_purse" }, way = Shop.Ways.Lives })
+  Show("Pack", "PanelPack", { ProductID = "starter_pack", isAsked = true })
+  Show("Offer", "PanelSpecialOffer", { ProductID = "boosters_patron_allrounder", LevelBoostTipsItemId = 60004 })
+  Show("Rebuy", "PanelRebuy")
+  Show("AnyPack", "PanelPackTrick")
+  local names = UIManager.Instance:Open("PanelSpecialOffer", { ProductID = "starter_pack" })
+  for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet().DataArray) do
+    names:Say(names.ui.Text_Title, product.Name)
+    Read(product.BuyId, names.ui.Text_Title)
+  end
+  run.Calm()
+  names:Close()
+  run.Seconds(0.4)
+  Player().Info.Level = 1
+end
+
 local function Events()
   Show("Flowers", "Flower/CSPFlowerMain")
   Show("Lanterns", "PanelMainLineActivity")
   for _, panel in ipairs { "DecDoneTip", "CoinNotEnoughTip", "PreviewAll", "DoubleTip", "RecycleCoin" } do
     Show("Courtyard" .. panel, "ConstructAct/LunarFestival/CSP" .. panel, { RecycleFromValue = 12 })
   end
+end
+
+local function Gifts()
+  local gifts = {}
+  for _, gift in ipairs { { 20001, 50 }, { 60010, 1 }, { 10001, 1 }, { 60005, 1 }, { 40099, 30 }, { 60004, 1 }, { 20001, 250 }, { 40099, 120 } } do
+    table.insert(gifts, { ItemId = gift[1], Quantity = gift[2] })
+  end
+  for _, day in ipairs { 1, 4, 7 } do Show("Letter" .. day, "PanelDailyReward", { Reweards = gifts, Index = day - 1 }) end
+  Show("GiftForVideo", "PanelGameAd")
+  Show("FreeMoves", "PanelFreeMoves", {})
+  Show("NoVideo", "PanelLoginTips", { content = Translate("UI_WatchADFail"), ShowMask = true })
+  Show("LetterFailed", "PanelTips", { content = Translate("UI_DailyReward_Failed"), mood = "sad" })
 end
 
 local function Lessons()
@@ -211,7 +242,7 @@ function gallery.Walk(see)
   onSight = see
   run.HavePacks()
   run.Home()
-  for _, part in ipairs({ Dialogs, Events, Lessons, Lives, Level, Win, Quests }) do part() end
+  for _, part in ipairs({ Dialogs, Stall, Events, Gifts, Lessons, Lives, Level, Win, Quests }) do part() end
   assert(#faults == 0, table.concat(faults, "\n"))
 end
 

@@ -14,6 +14,18 @@ createActivity = Override("ActivityFactory.CreateActivity", function(...)
   if run.WithEvents then return createActivity(...) end
 end)
 
+-- Nothing greets the player that costs money, unless run.WithOffers is set before the loading; nor does Fenn with letters
+-- and gifts, unless run.WithLetters is.
+for check, wish in pairs({
+  ["PackPushManager.CheckAndShowPack"] = "WithOffers",
+  ["GiftOnSaleManager.CheckPopSpecialOfferGift"] = "WithOffers",
+  ["DailyRewardManager.CheckAndShowDailyReward"] = "WithLetters",
+  ["Tessel.Advertisement.ADSystemManager.IsCanShowGiftAd"] = "WithLetters",
+}) do
+  local original
+  original = Override(check, function(manager) return run[wish] and original(manager) or false end)
+end
+
 local firstError
 
 -- From now on an error at a border ends the script with its frame, and not only the program with 1.
