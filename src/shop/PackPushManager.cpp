@@ -12,7 +12,7 @@
 #include "services/reports/SensorsAnalysisManager.h"
 #include "shop/PackShowRecord.h"
 #include "shop/SaleWindow.h"
-#include "ui/CheatManager.h"
+#include "ui/debug/CheatManager.h"
 
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
