@@ -161,6 +161,27 @@ Lobby
     Wanda: The boxes are bare again. Who is going to win for them? | گلدون‌ها باز خالی شدن. کی می‌خواد براشون ببره؟
     Ansel wave: That would be us! | معلومه، خودمون!
 
+  // Rilla's coffer.
+  scene lobby_coffer_first
+    block
+    meet middle Ansel Rilla
+    Rilla: Made a coffer. Copper. Win, and coins fall in. | صندوقچه ساختم. مسی. ببری، سکه می‌ریزه توش.
+    Ansel: And how do I get them out? | اون‌وقت سکه‌ها چه‌جوری درمیاد؟
+    Rilla shrug: Buy the coffer. Costs half. Three minutes. | صندوقچه رو بخر. نصفِ قیمت. سه دقیقه.
+  scene lobby_coffer_again
+    block
+    meet middle Ansel Rilla
+    Rilla: New coffer. Empty. The lid is bored. | صندوقچهٔ جدید. خالی. درش حوصله‌ش سر رفته.
+    Ansel laugh: Then we'd better fill it! | پس بریم پُرش کنیم!
+
+  // Fenn's dare, when every level is won.
+  scene lobby_dare_first
+    block
+    meet middle Ansel Fenn
+    Fenn: Have you heard? They say there isn't a level left that you haven't won. | شنیدی؟ می‌گن دیگه مرحله‌ای نمونده که نبرده باشی.
+    Ansel: For once, they're right. | این دفعه رو راست می‌گن.
+    Fenn nod: Then draw one from my bag. Let's see you do it again! | پس یکی از کیفِ من بکش بیرون. ببینم دوباره هم می‌بری!
+
   // Residents play on unseen during a quest, so they say nothing.
   scene sceneAuto_dog_nap
     Dog goes dogbed

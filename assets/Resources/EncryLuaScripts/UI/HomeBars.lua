@@ -79,6 +79,8 @@ end
 
 local function HasLevel() return GameLevelManager.CurrentLevel <= GameLevelManager.LevelCount end
 
+local function HasDare() return ActivityManager.Instance:IsActivityOpened("Act_InfiniteLevel") end
+
 local function Lives(player) return player:IsInfiniteLifePeriod() and math.huge or player.LifeCount end
 
 -- A home at rest leaves its bars alone, but for the clock.
@@ -96,12 +98,12 @@ function HomeBars:Refresh()
   self:Show(ui.Text_NextLife, LifeClock.Text())
   self:Show(ui.Image_Gold, player.Gold - (self.coming and self.coming.gold or 0))
   self:Show(ui.Image_Stars, player.Star - (self.coming and self.coming.stars or 0))
-  self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or "UI_Level_Soon", player.Info.Level)
+  self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or HasDare() and "Infinity_title_s2" or "UI_Level_Soon", player.Info.Level)
   -- The one green button is the obvious next step.
   local hasWork = HasWork()
   self:SetShown(ui.Image_NewQuest, self.hasNews or hasWork)
   self:Paint(ui.Button_Quests, hasWork and "ButtonGreen" or "ButtonOrange")
-  self:Paint(ui.Button_Play, (hasWork or not HasLevel()) and "ButtonTeal" or "ButtonGreen")
+  self:Paint(ui.Button_Play, (hasWork or not (HasLevel() or HasDare())) and "ButtonTeal" or "ButtonGreen")
 end
 
 function HomeBars:ShowQuests()
