@@ -161,6 +161,19 @@ Lobby
     Wanda: The boxes are bare again. Who is going to win for them? | گلدون‌ها باز خالی شدن. کی می‌خواد براشون ببره؟
     Ansel wave: That would be us! | معلومه، خودمون!
 
+  // Parcels.
+  scene lobby_parcels_first
+    block
+    meet middle Ansel Fenn
+    Fenn: Parcels! Two of them, at the gate. Nobody came to fetch them. | بسته دارین! دوتا، دمِ در. هیچ‌کی نیومد ببرتشون.
+    Ansel: And what is in them? | حالا چی توشونه؟
+    Fenn shrug: I never look. But the tall one rattles. | والا من که نگاه نمی‌کنم. ولی اون درازه جیرینگ‌جیرینگ می‌کنه.
+  scene lobby_parcels_again
+    block
+    meet middle Ansel Fenn
+    Fenn: Two parcels again. People order, and then they forget. | بازم دوتا بسته. مردم سفارش می‌دن، بعد یادشون می‌ره.
+    Ansel laugh: Lucky us! | شانسِ ماست!
+
   // Rilla's coffer.
   scene lobby_coffer_first
     block

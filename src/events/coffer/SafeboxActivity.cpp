@@ -5,6 +5,7 @@
 #include "config/sheets/events/SafeboxInfoSheet.h"
 #include "config/sheets/shop/PayerLevelSheet.h"
 #include "content/scripts/LuaManager.h"
+#include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"

@@ -58,6 +58,10 @@ local answers = {
   ChooseProcess = "Local",
   PanelMainLineActivity = "Close",
   ["Flower/CSPFlowerMain"] = "Close",
+  ["Safebox/CSPSafeboxMain"] = "Close",
+  ["Safebox/CSPConfirm"] = "Apply",
+  ["Safebox/CSPNotEnoughTip"] = "Apply",
+  PanelActivityGift = "Close",
 }
 
 function answers.SuccessPanel(panel) return not panel.settling and "Continue" end
@@ -77,6 +81,8 @@ function answers.LifeBuy(panel)
   if CanPay(panel.offer.GoldCost) and math.random(2) == 1 then return "Buy" end
   player.StayAway(math.random(5) * Player():GetLifeRecoverDuration())
 end
+
+function answers.PanelEndless() return math.random(3) > 1 and "Play" or "Close" end
 
 function answers.PanelNewQuest()
   local quests = AffordableQuests()
