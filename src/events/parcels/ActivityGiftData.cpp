@@ -38,7 +38,7 @@ std::vector<std::string> ActivityGiftData::GetPopGiftData() {
 
 std::vector<std::string> ActivityGiftData::SelectPopGiftData(std::vector<Shared<const ShopInfoData>>& datas) {
   for (int drawn = 0; drawn < ShowGiftCount && !datas.empty(); ++drawn)
-    ActivityGiftItems.push_back({TesselRandom::Take(datas)->BuyId});
+    ActivityGiftItems.push_back({MarlowFramework::TesselRandom::Take(datas)->BuyId});
   std::ranges::stable_sort(ActivityGiftItems, [](const auto& a, const auto& b) { return a.CompareTo(b) < 0; });
   Save();
   return GetPopGiftData();
