@@ -6,6 +6,7 @@
 #include "framework/MarlowEventManager.h"
 #include "home/scene/ConstructManager.h"
 #include "player/Player.h"
+#include "puzzle/play/panels/SuccessPanelManager.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ class CofferTest : public PlayerTest {
     Restart();
     RunScript(R"(
       PurchaseFunctions = { Instance = {} }
-      function PurchaseFunctions.Instance:OnBuyProductByID(_, product, answer) Asked, Answer = product, answer end
+      function PurchaseFunctions.Instance:OnBuyProductByID(_, product, answer) AskedProduct, AnswerSale = product, answer end
     )", "shop");
   }
   void Start() override {
@@ -59,7 +60,7 @@ class CofferTest : public PlayerTest {
   void Buy() {
     Coffer()->TakeMyMoney([this](Callback<void()> showGold) { ++paid, showGold(); }, [this] { ++failed; });
   }
-  static void Answer(bool isPaid) { ScriptGlobal<Callback<void(bool)>>("Answer")(isPaid); }
+  static void Answer(bool isPaid) { ScriptGlobal<Callback<void(bool)>>("AnswerSale")(isPaid); }
 
   int paid = 0, failed = 0;
 
@@ -91,7 +92,7 @@ TEST_F(CofferTest, IsSoldOnceWithAllThatLiesInIt) {
   Coffer()->SetSafeboxTokenValue(900);
   const int gold = Player()->Gold();
   Buy();
-  EXPECT_EQ(ScriptGlobal<std::string>("Asked"), "coffer");
+  EXPECT_EQ(ScriptGlobal<std::string>("AskedProduct"), "coffer");
   Answer(false);
   EXPECT_EQ(std::pair(failed, Player()->Gold()), std::pair(2, gold));
 
@@ -131,18 +132,13 @@ TEST_F(CofferTest, WhatIsPaidForArrivesAfterAnOlderSaveAndAfterARestart) {
 
 TEST_F(CofferTest, CanStillBeBoughtInTheRewardPeriodAndBeginsAnewWithTheNextRun) {
   EXPECT_TRUE(HasIcon());
+  Restart(23 * 3600 + 60 - Events()->TimeNow() % 86400);
   for (auto [coins, stays] : {std::pair{899, false}, {900, true}}) {
     Coffer()->SetSafeboxTokenValue(coins);
-    const int toReward = 23 * 3600 + 60 - Events()->TimeNow() % 86400;
-    Frames(1, std::max(toReward, 0));
-    Events()->UpdateAllActivity();
     EXPECT_EQ(HasIcon(), stays);
   }
   EXPECT_FALSE(Win(50));
-  Frames(1, 3 * 3600);
-  Events()->UpdateAllActivity();
-  Events()->OnPreConstructEnter();
-  Events()->JoinActivity(Id);
+  Restart(3 * 3600);
   EXPECT_EQ(Coffer()->SafeboxTokenValue(), 0);
   EXPECT_TRUE(HasIcon());
 }

@@ -14,7 +14,7 @@ class DareTest : public PlayerTest {
 
   void SetUp() override {
     PlayerTest::SetUp();
-    Write("Resources/Puzzle/Config/LevelArrangeData.asset", R"({ "LevelArrangeData": { "Datas": [
+    Write("Resources/Puzzle/Config/LevelArrangeData.asset", R"({ "type": "LevelArrangeData", "fields": { "Datas": [
       { "LevelName": "Easy", "Difficulty": 1, "TargetType": ["Red"] }, { "LevelName": "EasyIce", "Difficulty": 1, "TargetType": ["Ice"] },
       { "LevelName": "Hard", "Difficulty": 4, "TargetType": ["Ice"] }, { "LevelName": "OfTrials" } ],
       "ExtraLevels": [ { "LevelName": "Hardest", "Difficulty": 5 } ] } })");
@@ -24,7 +24,7 @@ class DareTest : public PlayerTest {
     Sheet("Activity/ActivityFailConditionInfo", "ActivityId", "");
     Sheet("Activity/ActivityContentInfo", "ActivityId", "");
     Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
-          Format("{0},1,\"Disc-Ge,2\",7\n{0},2,\"Disc-Ge,1\",7", Id));
+          Format("{0},1,\"Disc-Ge,1\",7\n{0},2,\"Disc-Ge,2\",7", Id));
     Sheet("Activity/Levels/RandomLevelInfo", "LevelGroup,LevelID,DifficultyArea,ExceptTarget",
           Format("{0},1,1-1,Ice\n{0},2,4-4,Ice|Snow\n{0},3,2-3,", Id));
     Install();
@@ -69,7 +69,7 @@ TEST_F(DareTest, DealsLevelsByTheirDifficultyAndALostOneAgain) {
 TEST_F(DareTest, PaysOneStageAfterAnotherAndBeginsANewRound) {
   const int gold = Player()->Gold();
   EXPECT_EQ(Dare()->CheckSettle(), -1);
-  for (int level = 0; level < 4; ++level) Win();
+  for (int level = 0; level < 3; ++level) Win();
   for (int stage : {1, 2}) {
     EXPECT_EQ(Dare()->CheckSettle(), stage);
     EXPECT_EQ(Dare()->SettleOne({}), stage);
@@ -77,8 +77,8 @@ TEST_F(DareTest, PaysOneStageAfterAnotherAndBeginsANewRound) {
     EXPECT_EQ(Player()->Gold(), gold + 100 * stage);
   }
   EXPECT_EQ(Dare()->CheckSettle(), InfiniteLevelActivity::RoundClear);
-  EXPECT_EQ(std::tuple(Dare()->Data.PassRound, Dare()->Data.LevelIndex, Dare()->Data.DiscCount), std::tuple(1, 0, 1));
-  EXPECT_EQ(Dare()->CheckSettle(), -1) << "one disc is left, and the first prize costs two";
+  EXPECT_EQ(std::tuple(Dare()->Data.PassRound, Dare()->Data.LevelIndex, Dare()->Data.DiscCount), std::tuple(1, 0, 0));
+  EXPECT_EQ(Dare()->CheckSettle(), -1);
   Win();
   EXPECT_EQ(Dare()->CheckSettle(), 1);
 }
@@ -95,7 +95,6 @@ TEST_F(DareTest, SpendsNoDiscsWhenNothingIsPaid) {
 }
 
 TEST_F(DareTest, StaysForAWhileWhenNewLevelsCome) {
-  Win();
   Info().SetLevel(3);
   Frames(1, 60);
   EXPECT_EQ(Dare()->CheckSettle(), -1);

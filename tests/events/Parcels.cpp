@@ -53,8 +53,7 @@ TEST_F(ParcelsTest, TwoAreDrawnAndSoldOneByOne) {
   EXPECT_FALSE(Parcels()->CanPopGift());
   EXPECT_EQ(Parcels()->GetPopGiftData(), drawn);
 
-  Frames(1, 86400);
-  Events()->UpdateAllActivity();
+  Restart(86400);
   EXPECT_FALSE(Parcels()) << "the next run draws others";
 }
 

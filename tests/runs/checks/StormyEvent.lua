@@ -29,9 +29,7 @@ local function Heard(...)
 end
 
 run.Home()
-Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd) -- it begins without its scene
-  if onEnd then onEnd(false, name) end
-end)
+event.SkipGreeting()
 event.Reach(Stormy)
 Override("ScreenplayManager.StartScreenplay", nil)
 run.WithStory = true

@@ -129,6 +129,13 @@ function event.Return()
   run.Seconds(1.1) -- the events have followed the clock
 end
 
+-- From now on events begin without their scenes.
+function event.SkipGreeting()
+  Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
+    if onEnd then onEnd(false, name) end
+  end)
+end
+
 -- From a home: the player meets the event's next run and takes part. Then "reward" and "end" pass it by.
 function event.Reach(id, moment)
   local manager, first = ActivityManager.Instance, FirstRun(id)

@@ -25,7 +25,8 @@ end
 
 function GiftEvents:Refresh()
   local gifts = GiftOnSaleManager.Instance
-  for _, record in ipairs(gifts:LoadGiftOnSaleActivityData().GiftActivityDatas) do
+  local known = gifts:LoadGiftOnSaleActivityData()
+  for _, record in ipairs(known and known.GiftActivityDatas or {}) do
     self:Show(record, record.Enable and gifts:GetActivityGift(record.GiftActivityId) ~= nil)
   end
   self:Tick()
