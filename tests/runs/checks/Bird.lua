@@ -30,8 +30,7 @@ local function Planes() return #PuzzleGameMain.PuzzleScene.CurrentBoard:GetActiv
 local function Home()
   run.Until("the level's end", function() return not PuzzleGameMain.IsGamePlaying end)
   run.Home()
-  run.Seconds(2)
-  while UIManager.Instance:Top() do run.Back() run.Calm() end
+  event.EndGreetings()
 end
 local function Win()
   PuzzleGameMain.Instance:SetMoveStep(120)

@@ -11,8 +11,7 @@ local function Coffer() return ActivityManager.Instance:GetActivity("Act_Safebox
 local function Skeleton(panel) return panel.object:FindFirst(SkeletonImage) end
 local function HasIcon() return UIManager.Instance.ui.gameObject:FindFirst(ActivityEntranceSafebox) ~= nil end
 
-event.SkipGreeting()
-event.Reach("Act_Safebox")
+event.Reach("Act_Safebox", nil, true)
 run.Calm()
 
 -- In each pose it answers a tap, and goes back to it.
@@ -75,8 +74,7 @@ local coins = ConstructManager.Instance.PuzzleResult.RewardCoin
 assert(coins > 0 and Coffer().SafeboxTokenValue == math.min(1000 + 3 * coins, 2400))
 run.Press("Continue")
 run.Home()
-run.Seconds(2)
-while UIManager.Instance:Top() do run.Back() run.Calm() end
+event.EndGreetings()
 
 -- Cancelled it stays as it was; bought, the coins spray, the gold is his and the icon goes.
 Coffer():SetSafeboxTokenValue(2400)

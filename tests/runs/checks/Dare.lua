@@ -14,9 +14,10 @@ local function ToPanel()
   run.Until("Fenn's panel", function()
     local top = UIManager.Instance:Top()
     if top and top.name == "PanelEndless" and UIManager.CanClickStatic() then return true end
-    if top and top.name == "PanelDayOverBonus2" and top.ui.Button_Collect:Object():Active() then
-      Shot("DarePrize")
-      run.Press("Collect")
+    if top and top.name == "PanelDayOverBonus2" then
+      if top.ui.Button_Collect:Object():Active() then run.Press("Collect") end
+    elseif top and UIManager.CanClickStatic() then -- other events greet him, too
+      run.Back()
     elseif not top and UIManager.CanClickStatic() and not ConstructManager.Instance.IsScreenplayBlock and Scenes.Active() == "ConstructGame" then
       run.Seconds(1.5)
       if not UIManager.Instance:Top() then run.Press("Play") end
@@ -24,8 +25,7 @@ local function ToPanel()
   end, 60)
 end
 
-event.SkipGreeting()
-event.Reach(Id)
+event.Reach(Id, nil, true)
 player:SetLife(5)
 local gold, stars, own = player.Gold, player.Star, player.Info.Level
 ToPanel()

@@ -7,8 +7,7 @@ local Id = "ACT_GIFT_NEWYEAR_2020"
 local function Shot(name) if arg[1] == "shots" then run.Shot(name) end end
 local function Gifts() return GiftOnSaleManager.Instance:GetActivityGift(Id) end
 
-event.SkipGreeting()
-event.Reach(Id)
+event.Reach(Id, nil, true)
 run.Calm()
 local parcels = assert(Gifts(), "nothing is on offer")
 assert(#parcels == 2)
