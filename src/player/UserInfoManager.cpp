@@ -15,7 +15,7 @@
 #include "player/UserLifeManager.h"
 #include "player/UserPaymentManager.h"
 #include "player/UserProfileManager.h"
-#include "shop/CompactShopManager.h"
+#include "services/ads/ADSystemManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/PackPushManager.h"
 
@@ -44,8 +44,8 @@ void UserInfoManager::PostInit() {
   _userLifeManager->UpdateLife();
   UserPaymentManager::Instance()->InitPaymentData(Info.PaymentRecordList);
   PackPushManager::Instance()->InitPackPushManager();
-  CompactShopManager::Instance()->InitCompactShopManager();
   DailyRewardManager::Instance()->InitDailyRewardConfig();
+  Advertisement::ADSystemManager::Instance()->ReadConfig();
 }
 
 void UserInfoManager::StartAsNewPlayer() {

@@ -33,9 +33,7 @@ local function Home()
   event.EndGreetings()
 end
 local function Win()
-  PuzzleGameMain.Instance:SetMoveStep(120)
-  while level.Settle() do level.BestMove() end
-  PuzzleGameMain.Instance:SetMoveStep(1)
+  PuzzleGameMain.Instance.Level:EndGame(true)
   run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
   run.Panel("SuccessPanel")
   run.Seconds(1)
