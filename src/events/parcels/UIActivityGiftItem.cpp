@@ -51,6 +51,7 @@ bool UIActivityGiftItem::Fill(Ref<Transform> places, int at, const BonusItemInfo
 void UIActivityGiftItem::InitGiftItems(Ref<Transform> slot, const BonusItemInfoData& line,
                                        const ItemBaseInfoData& item) {
   const Ref<SceneObject> place = slot->Object();
-  UIWidgetHelper::InitItemIconShow(place->Get<Image>(), place->GetBelow<TextGraphic>(), item.ItemId, line.Quantity);
+  UIWidgetHelper::LoadItemIcon(place->Get<Image>(), item.ItemId);
+  Show(place->GetBelow<TextGraphic>(In::WholeTree), UIWidgetHelper::GetItemShowCountTxtStr(item.ItemId, line.Quantity));
   place->SetActive(true);
 }

@@ -25,7 +25,7 @@ Player().Info.Level = 8
 ActivityManager.Instance:CreateLocalActivity(Id)
 ActivityManager.Instance:JoinActivity(Id)
 local function Bird() return ActivityManager.Instance:GetActivity(Id) end
-local function Ring() return UIManager.Instance.ui.gameObject:FindFirst(PCCAShruikenEnergyConverter) end
+local function Ring() return UIManager.Instance.ui.gameObject:GetBelow(PCCAShruikenEnergyConverter, In.WholeTree) end
 local function Planes() return #PuzzleGameMain.PuzzleScene.CurrentBoard:GetActiveItemBlocks(NodeType.Cross) end
 local function Home()
   run.Until("the level's end", function() return not PuzzleGameMain.IsGamePlaying end)

@@ -8,8 +8,7 @@ run.Home()
 local player, Main = Player(), "Safebox/CSPSafeboxMain"
 local function Shot(name) if arg[1] == "shots" then run.Shot(name) end end
 local function Coffer() return ActivityManager.Instance:GetActivity("Act_Safebox") end
-local function Skeleton(panel) return panel.object:FindFirst(SkeletonImage) end
-local function HasIcon() return UIManager.Instance.ui.gameObject:FindFirst(ActivityEntranceSafebox) ~= nil end
+local function HasIcon() return UIManager.Instance.ui.gameObject:GetBelow(ActivityEntranceSafebox, In.WholeTree) ~= nil end
 
 event.Reach("Act_Safebox", nil, true)
 run.Calm()
@@ -27,7 +26,7 @@ for _, pose in ipairs({ { 0, "empty" }, { 450, "half" }, { 900, "almostfull" }, 
   end
   run.Seconds(1)
   Shot("Coffer_" .. pose[2])
-  local box = panel.object:AllBelow(SkeletonImage)[1]
+  local box = panel.object:GetBelow(SkeletonImage, In.WholeTree)
   local function Plays(what) return box:AnimationName() == "machine_" .. pose[2] .. "_" .. what end
   assert(Plays("idle"))
   run.Press("Tap")

@@ -27,7 +27,7 @@ for at, buyId in ipairs({ parcels[1], parcels[2] }) do
 end
 run.Until("the panel to close", function() return not UIManager.Instance:Top() end)
 run.Seconds(1.1)
-assert(not UIManager.Instance.ui.gameObject:FindObject("parcels"))
+assert(not run.Node().giftEvents.icons[Id])
 event.Wait(7 * event.Day)
 event.Return()
 assert(#assert(Gifts()) == 2)
