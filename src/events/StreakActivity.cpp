@@ -3,6 +3,7 @@
 #include "config/ConfManager.h"
 #include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
 #include "framework/TypeUtility.h"
+#include "puzzle/play/run/LevelResult.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
 void StreakActivity::Init(Shared<const Protocol::ActivityData> data) {
@@ -86,7 +87,7 @@ bool StreakActivity::LosesByLeaving() const {
 // A level that was begun and never ended is lost, unless it still goes on: a server's save makes events anew in the
 // middle of one.
 void StreakActivity::SettleBrokenLevel() {
-  if (TheStreak().IsUnderWay && !PuzzleGameMain::Instance()) OnLevelFail();
+  if (TheStreak().IsUnderWay && !PuzzleGameMain::Instance() && !LevelResult::IsWinOpen()) OnLevelFail();
 }
 
 // A restart after a long pause ends a level, too, and keeps the events.
