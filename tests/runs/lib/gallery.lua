@@ -62,6 +62,7 @@ local function Stall()
   Show("Pack", "PanelPack", { ProductID = "starter_pack", isAsked = true })
   Show("Offer", "PanelSpecialOffer", { ProductID = "boosters_patron_allrounder", LevelBoostTipsItemId = 60004 })
   Show("Rebuy", "PanelRebuy")
+  Show("NotBought", "PanelTips", { content = Translate("panel_suggest_failed") })
   Show("AnyPack", "PanelPackTrick")
   local names = UIManager.Instance:Open("PanelSpecialOffer", { ProductID = "starter_pack" })
   for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet().DataArray) do
