@@ -40,6 +40,7 @@
 #include "config/sheets/player/ProfileInfoSheet.h"
 #include "config/sheets/shop/ActGoldCoinBaseInfoSheet.h"
 #include "config/sheets/shop/CompactShopInfoSheet.h"
+#include "config/sheets/shop/GiftTypeInfoSheet.h"
 #include "config/sheets/shop/PackPushConfigSheet.h"
 #include "config/sheets/shop/PayerLevelSheet.h"
 #include "config/sheets/shop/ShopInfoSheet.h"
@@ -209,6 +210,7 @@ Shared<const ActGoldCoinBaseInfoSheet> ConfManager::LoadActGoldCoinBaseInfoSheet
 Shared<const CompactShopInfoSheet> ConfManager::LoadCompactShopInfoSheet() {
   return LoadCSVSheet<CompactShopInfoSheet>();
 }
+Shared<const GiftTypeInfoSheet> ConfManager::LoadGiftTypeInfoSheet() { return LoadCSVSheet<GiftTypeInfoSheet>(); }
 Shared<const PackPushConfigSheet> ConfManager::LoadPackPushConfigSheet() { return LoadCSVSheet<PackPushConfigSheet>(); }
 Shared<const PayerLevelSheet> ConfManager::LoadPayerLevelSheet() { return LoadCSVSheet<PayerLevelSheet>(); }
 Shared<const ShopInfoSheet> ConfManager::LoadShopInfoSheet() { return LoadCSVSheet<ShopInfoSheet>(); }

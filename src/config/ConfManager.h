@@ -31,6 +31,7 @@ class DayQuestInfoSheet;
 class DrawableResInfoSheet;
 class DupAnimationInfoSheet;
 class FacilityBaseInfoSheet;
+class GiftTypeInfoSheet;
 class ItemBaseInfoSheet;
 class KeyValueInfoSheet;
 class LanguageConfigSheet;
@@ -124,6 +125,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   // The shop.
   Shared<const ActGoldCoinBaseInfoSheet> LoadActGoldCoinBaseInfoSheet();
   Shared<const CompactShopInfoSheet> LoadCompactShopInfoSheet();
+  Shared<const GiftTypeInfoSheet> LoadGiftTypeInfoSheet();
   Shared<const PackPushConfigSheet> LoadPackPushConfigSheet();
   Shared<const PayerLevelSheet> LoadPayerLevelSheet();
   Shared<const ShopInfoSheet> LoadShopInfoSheet();

@@ -15,12 +15,12 @@ class MarlowEventManager : public Tracked {
   /// Listen(this, &NightControl::OnNightOpen) hears the event that the operation takes, until the object is gone.
   template <class L, class C, class T>
   static void Listen(L* listener, void (C::*operation)(const T&)) {
-    instance()->AddListener<T>(Named<L, T>(listener, operation));
+    instance()->AddListener<T>({listener, operation});
   }
   /// Only for who must fall silent earlier.
   template <class L, class C, class T>
   static void StopListening(L* listener, void (C::*operation)(const T&)) {
-    instance()->RemoveListener<T>(Named<L, T>(listener, operation));
+    instance()->RemoveListener<T>({listener, operation});
   }
 
   /// With igoreExist the earlier listeners of T fall silent, though each still has to be removed before it can come
@@ -63,13 +63,6 @@ class MarlowEventManager : public Tracked {
   void Clear();
 
  private:
-  /// In the words of the base that all listeners share: a live event may name its operation by its own class once, and
-  /// by its base another time.
-  template <class L, class T>
-  static engine::Callback<void(const T&)> Named(L* listener, void (L::*operation)(const T&)) {
-    return {static_cast<Tracked*>(listener), static_cast<void (Tracked::*)(const T&)>(operation)};
-  }
-
   using Topic = const std::type_info*;  // one a class, for the game is one program
   /// Never changed once it is in force: a raise that is under way goes on with the list it began with.
   struct List {

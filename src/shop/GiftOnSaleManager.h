@@ -1,14 +1,39 @@
 #pragma once
+#include "config/sheets/shop/ShopInfoSheet.h"
+#include "events/parcels/SaleActivityData.h"
 #include "framework/SimpleSingleton.h"
+#include "shop/SpecialOfferGiftUserData.h"
 
-/// Offers at a lower price.
+/// Offers at a lower price: a support pack for who cannot pay for moves, tools or lives; the packs of gift events; and
+/// special offers, each called up by a condition. Changes of the last raise the script event
+/// "evtOnSpecialOfferDataChange".
 class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
  public:
-  bool CheckPopSpecialOfferGift() { return false; }  // TODO: with the shop.
+  void Init() override;
 
- private:
-  template <class T>
-  static void ClampListInMaxShowCount(std::vector<T>& list, int maxCount) {
-    if (std::ssize(list) > maxCount) list.erase(list.begin() + maxCount, list.end());
-  }
+  // ---- Support packs, by their bonus.
+  /// Draws one for the player; -1 when none may come now.
+  int GetPopGift(ActGiftType actGiftType);
+  /// The one that was left unbought, with the seconds that it stays; none and -1 without one.
+  Shared<const ShopInfoData> GetStayingPopGift(int& cd) const;
+  void SetPopGiftPurchased(int bonuesKey);
+
+  // ---- Gift events.
+  Asset<GiftOnSaleActivityData> LoadGiftOnSaleActivityData() const;
+  std::optional<SaleActivityData> GetSaleActivityData(const std::string& activityId) const;
+  Ref<SceneObject> LoadGiftIconPrefab(const SaleActivityData& data, Ref<Transform> parent) const;
+  /// The products on offer now, bought ones too. None while the event rests.
+  std::optional<std::vector<std::string>> GetActivityGift(const std::string& activityId) const;
+
+  // ---- Special offers. Each opens "PanelSpecialOffer".
+  /// At any time.
+  void CheckShowSpecialOfferGift();
+  /// The pop-up check. True when a panel has opened; who closes it goes on with the next.
+  bool CheckPopSpecialOfferGift();
+  int GetMaxShowGiftCount() const;
+  /// The player has closed the panel of lives unbought.
+  void SetDirectCloseLifeBuyPanelCondition();
+  void BuySpecialOfferGift(const std::string& buyId);
+  /// Those that can be bought now.
+  PROPERTY std::vector<SpecialOfferGiftUserData> ShowIconSpecialOfferGifts() const;
 };

@@ -1,14 +1,45 @@
 #pragma once
+#include "engine/devices/Store.h"
 #include "framework/SimpleSingleton.h"
+
+class ShopInfoData;
+struct PayResultData;
 
 namespace Tessel::Vesmer {
 
-/// Runs purchases through the store.
+/// Sells the shop's goods through the store. A product is named by its row of the shop sheet (BuyId), unless it is
+/// called the actual one, which is the store's name for it.
 class PayHelper : public SimpleSingleton<PayHelper> {
  public:
-  bool CheckUnfinishPurchase() { return false; }  // TODO: with the shop.
-  /// In Toman.
-  std::string GetProductPriceStr(const std::string&) { return "Unknown"; }  // TODO: with the shop.
+  void Init() override;
+  /// Opens the store once more, with the products of the sheet.
+  void InitPurchasing();
+
+  /// Its outcome is the script event "OnPayResult": at any time, perhaps in another scene, perhaps never.
+  void Pay(const std::string& localProductId);
+  /// The pop-up check: opens "PanelRebuy" when something is paid for that was never granted.
+  bool CheckUnfinishPurchase();
+  /// The products of those purchases.
+  std::vector<std::string> GetUnfinishedProducts() const;
+  /// Brings their goods, each with an "OnPayResult" of its own. The answer tells whether nothing is left to bring.
+  void FinishPurchases(Callback<void(bool)> onDone);
+
+  /// In Toman. "Unknown" for a product that the sheet lacks.
+  std::string GetProductPriceStr(const std::string& localProductId) const;
+  /// The same as a number; 0 for what the sheet lacks.
+  double GetProductPrice(const std::string& localProductId) const;
+  /// In cents of a dollar, cut off: 4.99 gives 498.
+  static int GetProductAmount(const std::string& actualProductId);
+  std::optional<Product> GetProduct(const std::string& localProductId) const;
+  std::optional<Product> GetProductById(const std::string& localProductId, std::string& actualProductId,
+                                        int& productIndex) const;
+
+  // The sheet's prices are in dollars, the store's in Rial, and players see Toman.
+  static int USD2IRR(float priceUSD);
+  static int IRR2Toman(float priceIRR);
+  static int USD2Toman(float priceUSD);
+
+  std::string CurrentPayLocalProductId;  // of the newest purchase
 };
 
 }  // namespace Tessel::Vesmer

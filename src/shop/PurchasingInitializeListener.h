@@ -1,8 +1,16 @@
 #pragma once
 #include "framework/Singleton.h"
 
-// TODO: notices when both the store and the player's data are ready.
+/// Notices when both the store and the player's data are ready, each time anew.
 class PurchasingInitializeListener : public MarlowFramework::Singleton<PurchasingInitializeListener> {
  public:
-  void SetUserDataInitialized(bool) {}
+  void SetPurchasingInitialized(bool value);
+  void SetUserDataInitialized(bool value);
+
+ private:
+  void Check();
+  /// What waits for both begins here.
+  Routine StartFetch();
+
+  bool purchasingInitialized = false, userDataInitialized = false;
 };

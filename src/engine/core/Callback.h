@@ -41,10 +41,10 @@ class Callback<R(A...)> {
   Callback() = default;
   Callback(std::nullptr_t) {}
   template <class T, class C>
-  Callback(T* object, R (C::*operation)(A...)) : _to(MakeRecycled<Member<T, R (C::*)(A...)>>(object, operation)) {}
+  Callback(T* object, R (C::*operation)(A...)) : _to(MakeRecycled<Member<T, R (T::*)(A...)>>(object, operation)) {}
   template <class T, class C>
   Callback(T* object, R (C::*operation)(A...) const)
-      : _to(MakeRecycled<Member<T, R (C::*)(A...) const>>(object, operation)) {}
+      : _to(MakeRecycled<Member<T, R (T::*)(A...) const>>(object, operation)) {}
   template <class F>
     requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_r_v<R, F&, A...>)
   Callback(F closure) : _to(MakeRecycled<Closure<F>>(std::move(closure))) {
@@ -70,11 +70,13 @@ class Callback<R(A...)> {
   }
 
  private:
+  using Operation = R (Tracked::*)(A...);
   struct To {
     virtual ~To() = default;
     virtual R Call(A... arguments) = 0;
     virtual bool Alive() const { return true; }
     virtual bool Equals(const To&) const { return false; }
+    virtual bool Is(const Tracked*, Operation) const { return false; }
     virtual std::string Text() const = 0;
     virtual const CallTarget* Target() const { return nullptr; }
   };
@@ -88,8 +90,25 @@ class Callback<R(A...)> {
     }
     bool Alive() const override { return At(); }
     bool Equals(const To& other) const override {
-      auto* same = dynamic_cast<const Member*>(&other);
-      return same && same->object == object && same->operation == operation;
+      if constexpr (Checked) {
+        return other.Is(At(), AsShared());
+      } else {
+        auto* same = dynamic_cast<const Member*>(&other);
+        return same && same->object == object && same->operation == operation;
+      }
+    }
+    bool Is(const Tracked* thing, Operation called) const override {
+      if constexpr (Checked)
+        return At() == thing && AsShared() == called;
+      else
+        return false;
+    }
+    /// In the words of the base that all share: who removes a callback may name the operation by another class.
+    Operation AsShared() const {
+      if constexpr (std::is_same_v<Op, R (T::*)(A...) const>)
+        return static_cast<Operation>(reinterpret_cast<R (T::*)(A...)>(operation));
+      else
+        return static_cast<Operation>(operation);
     }
     std::string Text() const override {
       if constexpr (Checked)

@@ -21,4 +21,14 @@ TEST_F(CallbackTest, NamesWhatItCalls) {
   EXPECT_NE(panel.Later().Text().find("CallbackPanel.Later"), std::string::npos);
 }
 
+struct FriendlyPanel : CallbackPanel {};
+
+TEST_F(CallbackTest, IsFoundAgainByWhicheverClassNamesIt) {
+  FriendlyPanel panel, other;
+  void (FriendlyPanel::*own)(int) = &CallbackPanel::OnCount;
+  Callback<void(int)> first(&panel, own);
+  EXPECT_EQ(first, Callback<void(int)>(static_cast<CallbackPanel*>(&panel), &CallbackPanel::OnCount));
+  EXPECT_NE(first, Callback<void(int)>(&other, own));
+}
+
 }  // namespace

@@ -1,0 +1,19 @@
+#include "shop/PurchasingInitializeListener.h"
+
+void PurchasingInitializeListener::SetPurchasingInitialized(bool value) {
+  purchasingInitialized = value;
+  Check();
+}
+
+void PurchasingInitializeListener::SetUserDataInitialized(bool value) {
+  userDataInitialized = value;
+  Check();
+}
+
+void PurchasingInitializeListener::Check() {
+  if (!purchasingInitialized || !userDataInitialized) return;
+  purchasingInitialized = userDataInitialized = false;
+  StartRoutine(StartFetch());
+}
+
+Routine PurchasingInitializeListener::StartFetch() { co_await NextFrame(); }
