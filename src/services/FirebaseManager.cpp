@@ -4,7 +4,7 @@
 #include "engine/files/text/Text.h"
 #include "framework/platform/DeviceUtility.h"
 #include "player/UserInfoManager.h"
-#include "ui/CheatManager.h"
+#include "ui/debug/CheatManager.h"
 
 using Tessel::Construct::UserInfoManager;
 

@@ -5,7 +5,8 @@
 #include "engine/files/Device.h"
 #include "player/UserInfoManager.h"
 #include "services/FirebaseManager.h"
-#include "ui/CheatManager.h"
+#include "ui/debug/CheatControls.h"
+#include "ui/debug/CheatManager.h"
 
 using Tessel::Construct::UserInfoManager;
 
@@ -76,9 +77,9 @@ TEST_F(CrashReporting, TheDebugButtonsTryEachRoad) {
   FabricManager::Instance()->Init(), FabricManager::Instance()->Init();
   Frames(3);
   Ref<CheatTask> task = CheatManager::Instance()->AddMainTask("Misc/Firebase");
-  ASSERT_EQ(task->Buttons().size(), 3u);
+  ASSERT_EQ(task->CheatObjList.size(), 3u);
   Calls();
-  for (const CheatTask::CheatButton& button : task->Buttons()) WithBorder("a button", [&] { button.OnCallBack(task); });
+  for (auto& button : task->CheatObjList) WithBorder("a button", [&] { static_cast<CheatButton&>(*button).Press(); });
   EXPECT_EQ(Calls(),
             "Uncaught std::logic_error Uncaught exception created from UI. in a button\n"
             "Record std::logic_error This exception should be caught in FirebaseManager\n"

@@ -10,7 +10,7 @@
 #include "net/NetworkManager.h"
 #include "net/NetworkUtility.h"
 #include "player/UserInfoManager.h"
-#include "ui/CheatManager.h"
+#include "ui/debug/CheatManager.h"
 #include "ui/panels/PanelTips.h"
 
 using Tessel::Lua::LuaManager;

@@ -18,6 +18,9 @@ class ScrollView : public Component, public TakesPointer {
   bool Inertia() const { return _inertia; }
   void SetInertia(bool inertia) { _inertia = inertia; }
   bool Dragging() const { return _dragging; }
+  /// Units a second, up and right.
+  Vector2 Velocity() const { return _velocity; }
+  void SetVelocity(Vector2 velocity) { _velocity = velocity; }
   void Stop() { _velocity = {}; }
   /// 0 to 1 from left to right and from bottom to top.
   Vector2 Position() const;

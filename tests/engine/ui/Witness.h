@@ -19,3 +19,14 @@ class PointerWitness : public Component, public TakesPointer {
     event.used = uses;
   }
 };
+
+/// A list's cell that knows which entry it shows.
+class EntryWitness : public Component {
+ public:
+  static inline int told = 0;
+  int entry = -1;
+  void ScrollCellIndex(int index) {
+    entry = index;
+    ++told;
+  }
+};

@@ -1,0 +1,72 @@
+#include "engine/ui/DropDown.h"
+
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+
+void DropDown::OnWake() {
+  _entry->SetActive(false);
+  _list->SetActive(false);
+  Show();
+}
+
+void DropDown::Clear() {
+  Close();
+  _entries.clear();
+  _value = 0;
+  Show();
+}
+
+void DropDown::Add(const std::vector<std::string>& entries) {
+  Close();
+  _entries.insert(_entries.end(), entries.begin(), entries.end());
+  Show();
+}
+
+void DropDown::SetValue(int value) {
+  value = std::clamp(value, 0, std::max(0, static_cast<int>(_entries.size()) - 1));
+  if (std::exchange(_value, value) == value) return;
+  Show();
+  Changed.Raise(value);
+}
+
+void DropDown::Show() {
+  if (_label) _label->SetText(_entries.empty() ? "" : _entries[_value]);
+}
+
+void DropDown::OnClick() {
+  if (_open) return Close();
+  if (_entries.empty()) return;
+  _open = true;
+  FillList();
+  _list->SetActive(true);
+  Pointers::Heard().Add({this, &DropDown::OnHeard});
+}
+
+void DropDown::Close() {
+  if (!std::exchange(_open, false)) return;
+  Pointers::Heard().Remove({this, &DropDown::OnHeard});
+  if (_list) _list->SetActive(false);  // none when both are being destroyed
+}
+
+void DropDown::FillList() {
+  for (Ref<SceneObject> old : _shown) old->Destroy();
+  _shown.clear();
+  for (int at = 0; at < static_cast<int>(_entries.size()); ++at) {
+    Ref<SceneObject> entry = _shown.emplace_back(_entry->Copy(_entry->Parent()));
+    entry->GetBelow<TextGraphic>(In::WholeTree)->SetText(_entries[at]);
+    entry->Get<Button>()->Clicked.Add([self = Ref<DropDown>(this), at] {
+      self->Close();
+      self->SetValue(at);
+    });
+    entry->SetActive(true);
+  }
+}
+
+void DropDown::OnHeard(const RawPointer& raw, bool) {
+  if (raw.kind != RawPointer::Kind::Press) return;
+  const auto hits = Pointers::Hits(raw.position);
+  if (hits.empty() || hits[0].graphic->Object()->GetAbove<DropDown>() != this) Close();
+}
+
+}  // namespace engine

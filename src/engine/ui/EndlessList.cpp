@@ -1,0 +1,102 @@
+#include "engine/ui/EndlessList.h"
+
+#include "engine/core/time/Clock.h"
+#include "engine/core/types/Call.h"
+
+namespace engine {
+
+void EndlessList::OnWake() {
+  _view = Object()->Get<ScrollView>();
+  _cellHeight = _cell->Get<Rectangle>()->Size().y;
+  _cell->SetActive(false);
+  _view->Moved.Add({this, &EndlessList::OnMoved});
+  FitContent();
+  Refill();
+}
+
+void EndlessList::SetTotalCount(int total) {
+  _total = total;
+  if (!_view) return;
+  FitContent();
+  Fill();
+}
+
+void EndlessList::FitContent() {
+  const bool endless = _total < 0;
+  _view->SetMovement(endless ? ScrollView::Movement::Free : ScrollView::Movement::Elastic);
+  Ref<Rectangle> content = _view->Content();
+  content->SetSize({content->Size().x, endless ? 0 : std::max(0.0f, _total * Step() - _gap)});
+}
+
+void EndlessList::Refill(int from) {
+  Stop();
+  _first = _end = 0;
+  for (Cell& cell : _cells) cell.place->Object()->SetActive(false);
+  MoveTo(from * Step());
+}
+
+void EndlessList::Stop() {
+  _speed = 0;
+  _view->Stop();
+}
+
+void EndlessList::ScrollTo(int entry, float speed) {
+  _view->Stop();
+  _target = entry * Step();
+  _speed = speed;
+  OnFrame();
+}
+
+void EndlessList::OnFrame() {
+  if (_speed <= 0) return;
+  if (_view->Dragging()) {
+    _speed = 0;
+    return;
+  }
+  const float way = _target - Top(), most = _speed * Clock::RealDelta();
+  if (_speed >= 1000000 || std::abs(way) <= most) {
+    _speed = 0;
+    MoveTo(_target);
+  } else {
+    MoveTo(Top() + std::copysign(most, way));
+  }
+}
+
+void EndlessList::MoveTo(float top) {
+  Ref<Rectangle> content = _view->Content();
+  content->SetAnchoredPosition({content->AnchoredPosition().x, top});
+  Fill();
+}
+
+/// Cells stay with their entries while these are in view: only what comes in is told its entry.
+void EndlessList::Fill() {
+  int first = static_cast<int>(std::floor(Top() / Step()));
+  int end = static_cast<int>(std::ceil((Top() + _view->Window()->Size().y) / Step()));
+  if (_total >= 0) first = std::clamp(first, 0, _total), end = std::clamp(end, first, _total);
+  const int oldFirst = std::exchange(_first, first), oldEnd = std::exchange(_end, end);
+  for (Cell& cell : _cells)
+    if (cell.entry < first || cell.entry >= end) cell.place->Object()->SetActive(false);
+  for (int entry = first; entry < end; ++entry)
+    if (entry < oldFirst || entry >= oldEnd) Show(entry);
+}
+
+void EndlessList::Show(int entry) {
+  Cell& cell = FreeCell();
+  cell.entry = entry;
+  cell.place->SetAnchoredPosition({cell.place->AnchoredPosition().x, -entry * Step()});
+  Ref<SceneObject> object = cell.place->Object();
+  object->SetActive(true);
+  Call(object, "ScrollCellIndex", entry);
+}
+
+EndlessList::Cell& EndlessList::FreeCell() {
+  for (Cell& cell : _cells)
+    if (!cell.place->Object()->Active()) return cell;
+  Ref<Rectangle> place = _cell->Copy(_view->Content()->Object())->Get<Rectangle>();
+  place->SetPivot({place->Pivot().x, 1});
+  place->SetAnchorMin({place->AnchorMin().x, 1});
+  place->SetAnchorMax({place->AnchorMax().x, 1});
+  return _cells.emplace_back(place, 0);
+}
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+#include "framework/SimpleSingleton.h"
+#include "ui/debug/CheatWindow.h"
+
+class CheatManager;
+
+class ICheatHandler {
+ public:
+  virtual ~ICheatHandler() = default;
+  virtual void Init(Ref<CheatManager> manager) = 0;
+};
+
+/// Has nothing to prepare in this edition.
+class ZelCheatHandle : public ICheatHandler {
+ public:
+  void Init(Ref<CheatManager>) override {}
+};
+
+/// The registry of debug windows. Every room enters its own tools; players have nothing that shows them.
+class CheatManager : public SimpleSingleton<CheatManager> {
+ public:
+  static constexpr const char* MainWindowName = "Main";
+  static constexpr const char* MainPanelCheatPath = "Cheat/PanelCheatMain";
+  static constexpr const char* MinorPanelCheatPath = "Cheat/PanelCheatMinor";
+
+  Ref<CheatTask> AddMainTask(const std::string& title) { return AddTask(MainWindowName, title); }
+  Ref<CheatTask> AddTask(const std::string& windowName, const std::string& title);
+  /// A new one for a new name.
+  Ref<CheatWindow> GetWindow(const std::string& windowName);
+  void ShowMainWindow() { ShowWindow(MainWindowName); }
+  /// Does nothing here: the testers' script takes its place.
+  void ShowWindow(const std::string& windowName);
+  void CloseWindow(const std::string& windowName);
+
+  Table<std::string, Ref<SceneObject>> _windowPanelDict;
+
+ private:
+  Table<std::string, std::unique_ptr<CheatWindow>> _windowDict;
+  std::unique_ptr<ICheatHandler> _handler = std::make_unique<ZelCheatHandle>();
+};

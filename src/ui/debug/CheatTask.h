@@ -1,0 +1,35 @@
+#pragma once
+#include "ui/debug/CheatObject.h"
+
+class CheatWindow;
+
+/// One titled row of debug controls. Each builder operation adds to its end.
+class CheatTask : public Tracked {
+ public:
+  explicit CheatTask(std::string title) : _title(std::move(title)) {}
+  const std::string& Title() const { return _title; }
+
+  void AddCheatObject(std::unique_ptr<CheatObject> control);
+  Ref<CheatTask> AppendLabel(Callback<std::string()> onInit);
+  Ref<CheatTask> AppendLabel(const std::string& text);
+  Ref<CheatTask> AppendInput(Callback<std::string()> onInit, Callback<void(std::string)> onApply,
+                             bool isApplyWithClose = false);
+  Ref<CheatTask> AppendButton(const std::string& pTitle, Callback<void(Ref<CheatTask>)> action);
+  Ref<CheatTask> AppendDropDown(Callback<std::vector<std::string>()> onListInit,
+                                Callback<std::string()> onCurrentSelection, Callback<void(int)> onValueChange);
+  Ref<CheatTask> AppendToggle(const std::string& pTitle, Callback<bool()> onInit, Callback<void(bool)> onValueChange);
+  /// In whole numbers.
+  Ref<CheatTask> AppendSlider(int min, int max, Callback<float()> onInit, Callback<void(int)> onApply,
+                              bool isApplyWithClose = false);
+  Ref<CheatTask> AppendSlider(float min, float max, Callback<float()> onInit, Callback<void(float)> onApply,
+                              bool isApplyWithClose = false);
+  void RefreshControl();
+
+  Ref<CheatWindow> ParentWindow;
+  std::vector<std::unique_ptr<CheatObject>> CheatObjList;
+
+ private:
+  Ref<CheatTask> AppendApply(Callback<void()> apply, bool isApplyWithClose);
+
+  std::string _title;
+};
