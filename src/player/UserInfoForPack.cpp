@@ -102,6 +102,22 @@ int UserInfoForPack::GetLastShowEndTime(int type) const { return TimeOf(_lastSho
 std::string UserInfoForPack::GetLastShowPack(int type) const { return _lastShowPackName.Get(ToText(type)); }
 int UserInfoForPack::GetLastShowPackType() const { return _lastShowPackType; }
 
+void UserInfoForPack::TrimTimes() {
+  const int now = TimeUtility::GetTimeStamp();
+  bool changed = false;
+  auto trim = [&](int& time, int latest) {
+    if (time > latest) time = latest, changed = true;
+  };
+  trim(_lastBoughtPackTime, now);
+  for (auto [type, shown] : _lastShowPackTime) {
+    trim(shown, now);
+    auto product = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(_lastShowPackName.Get(type));
+    if (int* end = _lastShowPackEndTime.Find(type))
+      trim(*end, SaturatedSum(shown, product ? ToInt(product->LastTime * HOUR_TO_SECOND) : 0));
+  }
+  if (changed) SavePackShowInfo();
+}
+
 void UserInfoForPack::RefreshPurchaseData() { playerType = UserInfoManager::Instance()->GetPlayerType(); }
 
 void UserInfoForPack::LoadPackShowInfo() {

@@ -33,6 +33,9 @@ class UserInfoForPack : public Tracked {
   std::string GetLastShowPack(int type) const;
   int GetLastShowPackType() const;
 
+  /// Once the clock was set back: what was noted under the wrong time counts from now, and no sale outlasts its sheet.
+  void TrimTimes();
+
   void RefreshPurchaseData();
   void LoadPackShowInfo();
   void SavePackShowInfo();

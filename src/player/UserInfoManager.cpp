@@ -15,7 +15,6 @@
 #include "player/UserLifeManager.h"
 #include "player/UserPaymentManager.h"
 #include "player/UserProfileManager.h"
-#include "shop/CompactShopManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/PackPushManager.h"
 
@@ -44,7 +43,6 @@ void UserInfoManager::PostInit() {
   _userLifeManager->UpdateLife();
   UserPaymentManager::Instance()->InitPaymentData(Info.PaymentRecordList);
   PackPushManager::Instance()->InitPackPushManager();
-  CompactShopManager::Instance()->InitCompactShopManager();
   DailyRewardManager::Instance()->InitDailyRewardConfig();
 }
 

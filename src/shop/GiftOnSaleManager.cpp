@@ -1,20 +1,54 @@
 #include "shop/GiftOnSaleManager.h"
 
-// TODO: with the shop, all of it.
-void GiftOnSaleManager::Init() {}
-int GiftOnSaleManager::GetPopGift(ActGiftType) { return -1; }
-Shared<const ShopInfoData> GiftOnSaleManager::GetStayingPopGift(int& cd) const {
-  cd = -1;
-  return nullptr;
+#include "config/ConfManager.h"
+#include "config/sheets/shop/PayerLevelSheet.h"
+#include "content/GameAssetManager.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityMiscData.h"
+
+void GiftOnSaleManager::Init() {
+  WithBorder("the support packs", [this] { ReadPops(); });
+  WithBorder("the special offers", [this] { InitSpecialOfferGift(); });
 }
-void GiftOnSaleManager::SetPopGiftPurchased(int) {}
-Asset<GiftOnSaleActivityData> GiftOnSaleManager::LoadGiftOnSaleActivityData() const { return {}; }
-std::optional<SaleActivityData> GiftOnSaleManager::GetSaleActivityData(const std::string&) const { return {}; }
-Ref<SceneObject> GiftOnSaleManager::LoadGiftIconPrefab(const SaleActivityData&, Ref<Transform>) const { return {}; }
-std::optional<std::vector<std::string>> GiftOnSaleManager::GetActivityGift(const std::string&) const { return {}; }
-void GiftOnSaleManager::CheckShowSpecialOfferGift() {}
-bool GiftOnSaleManager::CheckPopSpecialOfferGift() { return false; }
-int GiftOnSaleManager::GetMaxShowGiftCount() const { return 0; }
-void GiftOnSaleManager::SetDirectCloseLifeBuyPanelCondition() {}
-void GiftOnSaleManager::BuySpecialOfferGift(const std::string&) {}
-std::vector<SpecialOfferGiftUserData> GiftOnSaleManager::ShowIconSpecialOfferGifts() const { return {}; }
+
+Asset<GiftOnSaleActivityData> GiftOnSaleManager::LoadGiftOnSaleActivityData() const {
+  return GameAssetManager::Instance()->LoadUnRecycleAsset<GiftOnSaleActivityData>("GiftOnSaleDatas/GiftActivityDatas");
+}
+
+std::optional<SaleActivityData> GiftOnSaleManager::GetSaleActivityData(const std::string& activityId) const {
+  Asset<GiftOnSaleActivityData> events = LoadGiftOnSaleActivityData();
+  if (!events) return std::nullopt;
+  auto found = std::ranges::find(events->GiftActivityDatas, activityId, &SaleActivityData::GiftActivityId);
+  return found == events->GiftActivityDatas.end() ? std::nullopt : std::optional(*found);
+}
+
+Ref<SceneObject> GiftOnSaleManager::LoadGiftIconPrefab(const SaleActivityData& data, Ref<Transform> parent) const {
+  Asset<SceneObject> icon = GameAssetManager::LoadPrefab("Prefabs/UIItem/MainGiftIcon/" + data.GiftIcon);
+  if (!icon) return {};
+  Ref<SceneObject> made = icon->Copy(parent->Object());
+  made->SetName(data.GiftType);
+  return made;
+}
+
+std::optional<std::vector<std::string>> GiftOnSaleManager::GetActivityGift(const std::string& activityId) const {
+  auto events = ActivityManager::Instance();
+  if (!events->IsActivityOpen(activityId)) return std::nullopt;
+  Shared<IActivityMiscData> data = events->GetActivityMiscData(activityId);
+  if (!data) return GetActivityGiftByConfig(activityId);
+  Shared<IActivityPopGift> gifts = events->GetActivityPopGift(data);
+  return gifts && gifts->CanPopGift() ? std::optional(gifts->GetPopGiftData()) : std::nullopt;
+}
+
+/// The event has just begun, and draws its packs.
+std::optional<std::vector<std::string>> GiftOnSaleManager::GetActivityGiftByConfig(
+    const std::string& activityId) const {
+  const std::string payer = ConfManager::Instance()->LoadPayerLevelSheet()->GetPlayerPayType();
+  std::optional<SaleActivityData> sale = GetSaleActivityData(activityId);
+  if (payer.empty() || !sale) return std::nullopt;
+  Products packs =
+      ConfManager::Instance()->LoadShopInfoSheet()->GetShopDatasByPackTypeAndPayerType(payer, sale->GiftType);
+  auto events = ActivityManager::Instance();
+  Shared<IActivityPopGift> gifts =
+      packs.empty() ? nullptr : events->GetActivityPopGift(events->CreateActivityMiscData(activityId));
+  return gifts ? std::optional(gifts->SelectPopGiftData(packs)) : std::nullopt;
+}

@@ -1,13 +1,167 @@
 #include "shop/PackPushManager.h"
 
-// TODO: with the shop, all of it.
-bool PackPushManager::Enable() const { return false; }
-void PackPushManager::SetEnable(bool) {}
-void PackPushManager::InitPackPushManager() {}
-void PackPushManager::OnPaySuccess(const std::string&) {}
-bool PackPushManager::CheckAndShowPack() { return false; }
-bool PackPushManager::ShowPack(const std::string&, bool) { return false; }
-std::string PackPushManager::FormatLifeRecTime() const { return "00:00:00"; }
-int64_t PackPushManager::GetTimeLeft() const { return 0; }
-void PackPushManager::Tick() {}
-void PackPushManager::InitPackDebugTool() {}
+#include "config/ConfManager.h"
+#include "config/sheets/shop/PackPushConfigSheet.h"
+#include "config/sheets/shop/ShopInfoSheet.h"
+#include "content/scripts/LuaManager.h"
+#include "framework/clock/TimeUtility.h"
+#include "home/scene/ConstructManager.h"
+#include "player/TamberPlayerPref.h"
+#include "player/UserInfoForPack.h"
+#include "player/UserInfoManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "shop/PackShowRecord.h"
+#include "shop/SaleWindow.h"
+#include "ui/debug/CheatManager.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+Ref<UserInfoForPack> Info() { return UserInfoManager::Instance()->UserInfoForPack(); }
+
+Shared<const ShopInfoData> Product(const std::string& id) {
+  return id.empty() ? nullptr : ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(id);
+}
+
+ScriptTable DataOf(const std::string& product) {
+  ScriptTable data = ScriptTable::New();
+  data.Set("ProductID", product);
+  return data;
+}
+
+}  // namespace
+
+bool PackPushManager::Enable() const { return _enable; }
+void PackPushManager::SetEnable(bool value) { _enable = value; }
+
+void PackPushManager::InitPackPushManager() {
+  if (!_enable) return;
+  _rules.Clear();
+  for (const Rule& rule : ConfManager::Instance()->LoadPackPushConfigSheet()->DataArray)
+    if (rule->Enable) _rules[rule->PackType].push_back(rule);
+  _types = _rules.Keys();
+  std::ranges::sort(_types, std::greater());
+}
+
+void PackPushManager::OnPaySuccess(const std::string& productID) {
+  if (!_enable) return;
+  Info()->OnPaySuccess(productID);
+  if (productID != ShowedPack) return;
+  _packExpireTime = -1;
+  HidePackIcon();
+}
+
+bool PackPushManager::CheckAndShowPack() {
+  if (!_enable) return false;
+  Info()->TrimTimes();
+  bool opened = false;
+  if (!ShowedPack.empty())
+    ShowIconAgain();
+  else
+    opened = ShowPackFromData() || ShowNewPack();
+  _isFirstEntry = false;
+  return opened;
+}
+
+void PackPushManager::ShowIconAgain() {
+  auto product = Product(ShowedPack);
+  const Rules* rules = product ? _rules.Find(product->Type) : nullptr;
+  if (!rules || IsBought(product->Type)) return;
+  if (std::optional<SaleWindow> window = SaleWindow::Of(*rules->front())) {
+    if (window->Place() != SaleWindow::Now::Within) return;
+    _packExpireTime = window->EndOnGameClock();
+    return ShowPackIcon();
+  }
+  if (_packExpireTime < 0) return;
+  _packExpireTime = std::min(_packExpireTime, Info()->GetLastShowEndTime(product->Type));
+  if (GetTimeLeft() > 0) ShowPackIcon();
+}
+
+/// A purchase ends the sale of its type at that moment.
+bool PackPushManager::IsBought(int packType) {
+  return Info()->IfHasBoughtPack() && Info()->GetLastShowEndTime(packType) == Info()->GetBoughtTime();
+}
+
+/// What an earlier run has offered is still on sale.
+bool PackPushManager::ShowPackFromData() {
+  const int type = Info()->GetLastShowPackType();
+  const std::string pack = Info()->GetLastShowPack(type);
+  if (!Product(pack) || IsPackShowEnd(type)) return false;
+  Log::Info("[packpushmanager] 上次显示礼包未结束 ");
+  ShowedPack = pack;
+  _packExpireTime = Info()->GetLastShowEndTime(type);
+  return ShowPack(pack, false);
+}
+
+bool PackPushManager::IsPackShowEnd(int packType) const {
+  const Rules* rules = _rules.Find(packType);
+  if (!rules || IsBought(packType)) return true;
+  if (std::optional<SaleWindow> window = SaleWindow::Of(*rules->front()))
+    return window->Place() != SaleWindow::Now::Within;
+  return Info()->GetLastShowEndTime(packType) <= TimeUtility::GetTimeStamp();
+}
+
+bool PackPushManager::ShowNewPack() {
+  if (!ShowedPack.empty()) return false;
+  for (int type : _types) {
+    Rule rule =
+        PackShowRecord::GetPackTypeShowCount(type) < _rules[type].front()->ShowCount ? CheckPackConfig(type) : nullptr;
+    const std::string pack = rule ? SelectPack(*rule) : "";
+    auto product = Product(pack);
+    if (!product) continue;
+    Log::Info("[packpushmanager] 当前推送礼包 ShowedPack:{}", pack);
+    ShowedPack = pack;
+    Info()->OnShowPack(pack);
+    PackShowRecord::IncreaseConfigShowCount(rule->ConfigName);
+    PackShowRecord::IncreasePackTypeShowCount(type);
+    TamberUtils::TamberPlayerPref::Flush();
+    _packExpireTime = Info()->GetLastShowEndTime(product->Type);
+    SensorsAnalysisManager::Instance()->SysPushPack(pack);
+    return ShowPack(pack, false);
+  }
+  return false;
+}
+
+/// Who has no life left is not in the mood, and finds the icon later.
+bool PackPushManager::ShowPack(const std::string& packName, bool isCheatShow) {
+  const bool hasLife = UserInfoManager::Instance()->GetLifeCount() >= 1;
+  auto product = Product(packName);
+  if (!hasLife || (product && !product->PanelName.empty())) ShowPackIcon();
+  if (!hasLife || !product || product->PanelName.empty()) return false;
+  if (!_isFirstEntry && !isCheatShow && !ConstructManager::Instance()->PuzzleResult().IsFail) return false;
+  _isFirstEntry = false;
+  LuaManager::OpenLuaPanel(product->PanelName, DataOf(packName));
+  return true;
+}
+
+void PackPushManager::ShowPackIcon() const {
+  if (!ShowedPack.empty()) LuaManager::FireLuaEvent("evtShowPackIcon", DataOf(ShowedPack));
+}
+void PackPushManager::HidePackIcon() const {
+  if (!ShowedPack.empty()) LuaManager::FireLuaEvent("evtHidePackIcon", DataOf(ShowedPack));
+}
+
+void PackPushManager::Tick() {
+  if (!_enable || _packExpireTime < 0 || TimeUtility::GetTimeStamp() < _packExpireTime) return;
+  _packExpireTime = -1;
+  HidePackIcon();
+}
+
+int64_t PackPushManager::GetTimeLeft() const {
+  return std::max<int64_t>(int64_t{_packExpireTime} - TimeUtility::GetTimeStamp(), 0);
+}
+
+std::string PackPushManager::FormatLifeRecTime() const {
+  const int left = ToInt(static_cast<double>(GetTimeLeft()));
+  if (left > TimeUtility::DAY_TO_SECOND) return ToText(left / TimeUtility::DAY_TO_SECOND) + "d";
+  return TimeUtility::TimeStampToStr_HourMinSec(left);
+}
+
+void PackPushManager::InitPackDebugTool() {
+  CheatManager::Instance()
+      ->AddMainTask("狗头礼包/买买买")
+      ->AppendButton("点完关闭cheat界面即可出现礼包购买界面",
+                     [](Ref<CheatTask>) { LuaManager::OpenLuaPanel("PanelPackTrick"); });
+}

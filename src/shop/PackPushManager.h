@@ -2,6 +2,7 @@
 #include "framework/SimpleSingleton.h"
 
 class PackPushConfigData;
+class UserInfoForPack;
 
 /// Offers one pack a run of the program: its panel opens once, and its icon waits at home while the sale lasts. The
 /// script events "evtShowPackIcon" and "evtHidePackIcon" carry its "ProductID".
@@ -24,4 +25,28 @@ class PackPushManager : public SimpleSingleton<PackPushManager> {
   int64_t GetTimeLeft() const;
   void Tick();
   void InitPackDebugTool();
+
+ private:
+  using Rule = Shared<const PackPushConfigData>;
+  using Rules = std::vector<Rule>;
+
+  bool ShowPackFromData();
+  bool ShowNewPack();
+  void ShowIconAgain();
+  bool IsPackShowEnd(int packType) const;
+  static bool IsBought(int packType);
+  Rule CheckPackConfig(int packType) const;
+  static bool CheckPlayerStatus(const PackPushConfigData& rule);
+  static bool CheckPackTimeAndRegion(const PackPushConfigData& rule);
+  static bool CheckReappearTime(const PackPushConfigData& rule);
+  /// Empty when the rule has none to offer.
+  static std::string SelectPack(const PackPushConfigData& rule);
+  void ShowPackIcon() const;
+  void HidePackIcon() const;
+
+  bool _enable = false;
+  int _packExpireTime = -1;  // when the icon goes
+  bool _isFirstEntry = true;
+  Table<int, Rules> _rules;  // by pack type, in file order
+  std::vector<int> _types;   // the highest first
 };

@@ -1,14 +1,17 @@
 #pragma once
 #include "engine/devices/Store.h"
 #include "framework/SimpleSingleton.h"
+#include "shop/PayResultData.h"
 
 class ShopInfoData;
-struct PayResultData;
 
 namespace Tessel::Vesmer {
 
 /// Sells the shop's goods through the store. A product is named by its row of the shop sheet (BuyId), unless it is
 /// called the actual one, which is the store's name for it.
+///
+/// The road of a purchase: what is paid for already is looked for, else the player pays; the purchase is checked and
+/// noted, consumed, and granted. What was noted and never granted is finished at home.
 class PayHelper : public SimpleSingleton<PayHelper> {
  public:
   void Init() override;
@@ -40,6 +43,21 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   static int USD2Toman(float priceUSD);
 
   std::string CurrentPayLocalProductId;  // of the newest purchase
+
+ private:
+  /// Two purchases can be under way at once, and each grants what it was made for.
+  struct Sale {
+    std::string localId, actualId;
+  };
+
+  void OnStoreOpened();
+  void BuyOrFinish(const Sale& sale);
+  void OnPurchase(const Sale& sale, const Purchase& purchase);
+  void ReportFailure(const Sale& sale, const PayResultData& result);
+  Store::Failed FailureOf(const Sale& sale);
+  void Finish(const PayResultDataInternal& order, const Callback<void()>& onEnd);
+  void Deliver(const PayResultDataInternal& order);
+  std::optional<int> PriceInToman(const std::string& localProductId) const;
 };
 
 }  // namespace Tessel::Vesmer

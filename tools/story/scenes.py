@@ -53,6 +53,7 @@ class Scene:
         self.last_talker, self.blocks, self.has_chosen = None, False, False
         self.unshown = [change for change in quest.at_finish if change.method in SHOWN] if quest else []
         self.things = [change.thing for change in self.unshown if change.thing.full_id.startswith(region)]
+        self.new_rooms = [name for change in quest.at_start if change.method == "UnlockRegion" for name in change.texts] if quest else []
 
     def read(self, steps):
         newest = len(self.beats)
@@ -160,8 +161,7 @@ class Scene:
     def meet(self, mark, *names):
         """Ansel walks up, for he is always in the house; the others are there when he arrives."""
         actors = [self.actor(name) for name in names]
-        is_new_room = self.quest and any(change.method == "UnlockRegion" for change in self.quest.at_start)
-        hurries = "outdoor" in layout.room(self.region).words or is_new_room and self.region != layout.REGIONS[0]
+        hurries = "outdoor" in layout.room(self.region).words or self.new_rooms and self.region != layout.REGIONS[0]
         ways = [self.move(actor, point, IsImmediate=actor.id != "Ansel", **_pace(hurries))
                 for actor, point in zip(actors, places.row(self.point(mark), len(actors)))]
         middle = Actor("", self.point(mark))
@@ -201,6 +201,10 @@ class Scene:
 
     def announce(self, *quests):
         return [[action("NewQuestNotification", QuestID=quest, index=index) for index, quest in enumerate(quests)]]
+
+    def unlock(self):
+        """The quest's start has done it already; the scene tells everybody else."""
+        return [[action("UnlockRegion", regionId=room)] for room in self.new_rooms]
 
     # ---- What the quest does to the home
 

@@ -22,6 +22,7 @@ def _of_quests(sheets):
             scene.read(quest.scene)
             if not quest.scene or scene.unshown:
                 quest.line.fail("needs a scene, with the step change if it changes a thing")
+            scene.beats += scene.unlock()
             scene.beats += scene.announce(*(other.id for other in played if other.after == [quest]))
             absent = scene.absent
             residents = residents | {change.texts[0] for change in quest.at_finish if change.method == "SetPersonResident"}

@@ -7,4 +7,9 @@ require("Game.Weather")
 require("Game.Levels")
 require("Game.Events")
 require("Game.Tutorial")
+require("Game.PurchaseFunctions")
+require("Game.Shop")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class
+
+PackPushManager.Instance.Enable = true
+PackPushManager.Instance:InitPackDebugTool()

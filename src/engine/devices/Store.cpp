@@ -1,6 +1,12 @@
 #include "engine/devices/Store.h"
 
+#include "engine/core/Random.h"
+#include "engine/devices/Receipts.h"
 #include "engine/devices/ServiceDesk.h"
+#include "engine/draw/Window.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/network/Http.h"
 
 namespace engine {
 namespace {
@@ -17,6 +23,64 @@ Shop shop;
 void TakePrices(const Json& prices) {
   for (Product& product : shop.products)
     if (const Json& price = prices[product.id]; !price.IsNull()) product.price = price.AsText();
+}
+
+/// What is paid for and not consumed. The file is the truth: a killed game finds it again.
+struct Owned {
+  static std::string File() { return Paths::Persistent() + "/Devices/purchases.json"; }
+  static std::vector<Purchase> All() {
+    auto text = Files::ReadText(File());
+    return text ? FromJson<std::vector<Purchase>>(*text) : std::vector<Purchase>();
+  }
+  static bool Keep(const std::vector<Purchase>& purchases) {
+    return Files::WriteText(File(), ToJson(purchases).Write(true));
+  }
+  static std::optional<Purchase> Of(const std::string& product) {
+    for (Purchase& purchase : All())
+      if (purchase.product == product) return std::move(purchase);
+    return std::nullopt;
+  }
+  static bool Add(const Purchase& purchase) {
+    auto purchases = All();
+    purchases.push_back(purchase);
+    return Keep(purchases);
+  }
+  static bool Remove(const Purchase& purchase) {
+    auto purchases = All();
+    return std::erase_if(purchases, [&](const Purchase& one) { return one.order == purchase.order; }) > 0 &&
+           Keep(purchases);
+  }
+};
+
+Purchase Paid(const std::string& product, const Json& otherwise) {
+  Purchase purchase{NewGuid(), product};
+  purchase.receipt = Json().Set("orderId", purchase.order).Set("productId", product).Write();
+  purchase.signature = Receipts::Sign(purchase.receipt);
+  if (!otherwise.IsNull()) JsonReader().Read(otherwise, TypeOf<Purchase>(), &purchase);
+  return purchase;
+}
+
+/// One step of the road to the goods. Without a network nobody answers for the store.
+void Step(const char* step, const Store::Failed& failed, Callback<void(const Json&)> go) {
+  ServiceDesk::Answer(Service, step, [failed, go = std::move(go)](const Planned& planned) {
+    if (!planned.success) return failed(planned.code, planned.text);
+    if (Reachability() == Reach::None) return failed(Store::NoNetwork, "no network");
+    go(planned.data);
+  });
+}
+
+/// Calls about a product, which is empty where the list has none.
+std::string Begin(const char* call, int index) {
+  const bool known = shop.open && index >= 0 && index < std::ssize(shop.products);
+  const std::string product = known ? shop.products[static_cast<size_t>(index)].id : "";
+  ServiceDesk::Write(Service, call, Json().Set("product", product));
+  return product;
+}
+
+bool PlayerAgrees(const std::string& product) {
+  auto found = std::ranges::find(shop.products, product, &Product::id);
+  const std::string price = found == shop.products.end() ? "?" : found->price;
+  return Window::Confirm("Test store", "Pay " + price + " Rial for " + product + "?");
 }
 
 }  // namespace
@@ -41,6 +105,32 @@ void Store::LoadPrices(Callback<void()> done, Failed failed) {
     if (!planned.success) return failed(planned.code, planned.text);
     TakePrices(planned.data);
     done();
+  });
+}
+
+void Store::FindOwned(int index, Bought done, Failed failed) {
+  Step("FindOwned", failed, [done, failed, product = Begin("FindOwned", index)](const Json&) {
+    if (std::optional<Purchase> owned = Owned::Of(product)) return done(*owned);
+    failed(NotOwned, "nothing is owned");
+  });
+}
+
+void Store::Buy(int index, Bought done, Failed failed) {
+  Step("Buy", failed, [done, failed, product = Begin("Buy", index)](const Json& otherwise) {
+    if (product.empty()) return failed(NoProduct, "there is no such product");
+    if (Owned::Of(product)) return failed(OwnedAlready, "this is owned already");
+    if (!PlayerAgrees(product)) return failed(Cancelled, "the player cancelled");
+    Purchase purchase = Paid(product, otherwise);
+    if (!Owned::Add(purchase)) return failed(0, "nothing was paid");
+    Step("Paid", failed, [done, purchase](const Json&) { done(purchase); });
+  });
+}
+
+void Store::Consume(Purchase purchase, Bought done, Failed failed) {
+  ServiceDesk::Write(Service, "Consume", Json().Set("order", purchase.order));
+  Step("Consume", failed, [done, failed, purchase](const Json&) {
+    if (!Owned::Remove(purchase)) return failed(NotOwned, "nothing is owned");
+    Step("Consumed", failed, [done, purchase](const Json&) { done(purchase); });
   });
 }
 

@@ -198,4 +198,16 @@ void Window::Show() {
   SDL_GL_SwapWindow(_device->window);
 }
 
+bool Window::Confirm(const std::string& title, const std::string& question) {
+  SDL_Window* window = SDL_GL_GetCurrentWindow();
+  if (!window || std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") return true;
+  const SDL_MessageBoxButtonData buttons[] = {{SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT, 0, "No"},
+                                              {SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT, 1, "Yes"}};
+  SDL_MessageBoxData box{};
+  box.window = window, box.title = title.c_str(), box.message = question.c_str();
+  box.numbuttons = 2, box.buttons = buttons;
+  int pressed = 0;
+  return SDL_ShowMessageBox(&box, &pressed) == 0 && pressed == 1;
+}
+
 }  // namespace engine

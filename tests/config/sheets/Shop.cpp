@@ -29,7 +29,7 @@ struct ShopSheets : SampleSheets {
 };
 
 TEST_F(ShopSheets, TheFirstPayerLevelThatFitsHolds) {
-  const std::pair<double, const char*> cases[] = {{0, "low"},  {9.99, "low"},  {9.995, "high"},
+  const std::pair<double, const char*> cases[] = {{0, "low"},  {9.99, "low"},  {49.99f, "mid"},
                                                   {10, "mid"}, {1000, "high"}, {-1, ""}};
   for (const auto& [paid, level] : cases) EXPECT_EQ(levels->GetPayerLevelNamesByPayAmount(paid), level) << paid;
 }

@@ -55,6 +55,25 @@ local function Dialogs()
   UIManager.ClosePanelStatic("PanelSplitPack")
 end
 
+local function Stall()
+  Player().Info.Level = 20
+  Show("Cart", "PanelShop")
+  Show("ShortOfGold", "PanelCompactShop", { Packs = { "bundle_little" }, GoldPacks = { "coins_handful", "coins_purse" }, way = Shop.Ways.Lives })
+  Show("Pack", "PanelPack", { ProductID = "starter_pack", isAsked = true })
+  Show("Offer", "PanelSpecialOffer", { ProductID = "boosters_patron_allrounder", LevelBoostTipsItemId = 60004 })
+  Show("Rebuy", "PanelRebuy")
+  Show("AnyPack", "PanelPackTrick")
+  local names = UIManager.Instance:Open("PanelSpecialOffer", { ProductID = "starter_pack" })
+  for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet().DataArray) do
+    names:Say(names.ui.Text_Title, product.Name)
+    Read(product.BuyId, names.ui.Text_Title)
+  end
+  run.Calm()
+  names:Close()
+  run.Seconds(0.4)
+  Player().Info.Level = 1
+end
+
 local function Events()
   Show("Flowers", "Flower/CSPFlowerMain")
   Show("Lanterns", "PanelMainLineActivity")
@@ -211,7 +230,7 @@ function gallery.Walk(see)
   onSight = see
   run.HavePacks()
   run.Home()
-  for _, part in ipairs({ Dialogs, Events, Lessons, Lives, Level, Win, Quests }) do part() end
+  for _, part in ipairs({ Dialogs, Stall, Events, Lessons, Lives, Level, Win, Quests }) do part() end
   assert(#faults == 0, table.concat(faults, "\n"))
 end
 

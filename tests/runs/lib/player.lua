@@ -9,6 +9,7 @@ local tutorial = require("tests.runs.lib.tutorial")
 
 run.WithTutorial = true
 run.WithEvents = true
+run.WithOffers = true
 
 local player = { Sees = function() end }
 
@@ -56,6 +57,11 @@ local answers = {
   PanelSettings = "Close",
   PanelFeedback = "Close",
   ChooseProcess = "Local",
+  PanelPack = "Close",
+  PanelSpecialOffer = "Close",
+  PanelShop = "Close",
+  PanelCompactShop = "Close",
+  PanelRebuy = "Collect",
   PanelMainLineActivity = "Close",
   ["Flower/CSPFlowerMain"] = "Close",
 }

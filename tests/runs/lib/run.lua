@@ -14,6 +14,12 @@ createActivity = Override("ActivityFactory.CreateActivity", function(...)
   if run.WithEvents then return createActivity(...) end
 end)
 
+-- Nothing greets the player that costs money, unless run.WithOffers is set before the loading.
+for _, check in ipairs({ "PackPushManager.CheckAndShowPack", "GiftOnSaleManager.CheckPopSpecialOfferGift" }) do
+  local original
+  original = Override(check, function(manager) return run.WithOffers and original(manager) or false end)
+end
+
 local firstError
 
 -- From now on an error at a border ends the script with its frame, and not only the program with 1.

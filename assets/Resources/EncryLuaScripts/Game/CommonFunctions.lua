@@ -4,20 +4,34 @@ function CommonFunctions.ShowTip(textId, mood)
   return UIManager.Instance:Open("PanelTips", { content = Translate(textId), mood = mood })
 end
 
+-- Long numbers in a text, with a mark before each three digits.
+function CommonFunctions.Grouped(text)
+  local mark = TranslateManager.Instance.CurrentLanguagePrefix == "FA" and "٬" or ","
+  return (tostring(text):gsub("%d+", function(digits)
+    local rest = (#digits - 1) % 3 + 1
+    return digits:sub(1, rest) .. digits:sub(rest + 1):gsub("%d%d%d", mark .. "%0")
+  end))
+end
+
 -- What stands where a price is shown. For gold: a row with GoldCost; for money: the id of a product.
 function CommonFunctions.PriceText(offer)
-  if type(offer) == "string" then return Tessel.Vesmer.PayHelper.Instance:GetProductPriceStr(offer) end
+  if type(offer) == "string" then return CommonFunctions.Grouped(Tessel.Vesmer.PayHelper.Instance:GetProductPriceStr(offer)) end
   return tostring(offer.GoldCost)
 end
 
 -- On a panel with the kit's "Offer" and an operation Buy. For who cannot pay, the way out is the green one.
 function CommonFunctions.ShowOffer(panel, offer, buyText, declineText)
-  local ui, canPay = panel.ui, Player().Gold >= offer.GoldCost
+  local ui = panel.ui
   panel:Say(ui.Button_Buy, buyText)
   panel:Say(ui.Button_Decline, declineText)
   panel:Show(ui.Text_Price, CommonFunctions.PriceText(offer))
-  panel:Paint(ui.Button_Buy, canPay and "ButtonGreen" or "ButtonOff")
-  panel:Paint(ui.Button_Decline, canPay and "ButtonOrange" or "ButtonGreen")
+  local function Paint()
+    local canPay = Player().Gold >= offer.GoldCost
+    panel:Paint(ui.Button_Buy, canPay and "ButtonGreen" or "ButtonOff")
+    panel:Paint(ui.Button_Decline, canPay and "ButtonOrange" or "ButtonGreen")
+  end
+  Paint()
+  panel:Listen("OnMainInfoChanged", Paint) -- he may have bought gold
   panel:Click(ui.Button_Buy, panel.Buy)
   panel:Click(ui.Button_Decline, panel.Close)
   panel:Click(ui.Button_Close, panel.Close)
@@ -30,14 +44,20 @@ function CommonFunctions.ShowLives(panel, heart)
   if endless then heart:SetSprite(GameAssetManager.LoadSprite("UIIcons/Items/EndlessLife")) else panel:Paint(heart, "LifeLarge") end
 end
 
+-- How many, or for how long.
+function CommonFunctions.CountOf(item)
+  if not Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId) then return CommonFunctions.Grouped(item.Quantity) end
+  local minutes = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId).SubType * item.Quantity
+  return minutes % 60 == 0 and Translate("UI_Common_Hours", minutes // 60) or Translate("UI_Prize_Minutes", minutes)
+end
+
 -- What was won, as a card with picture and count. None for what has no picture.
 function CommonFunctions.ShowPrize(panel, parent, item)
   local kind = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId)
   if not kind or kind.Icon == "" then return end
   local prize = GameAssetManager.LoadPrefab("Prefabs/UIItem/Prize"):Copy(parent)
   prize:Child("Icon"):Get(Image):SetSprite(GameAssetManager.LoadSprite("UIIcons/" .. kind.Icon))
-  local isTime = Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId)
-  panel:Show(prize:Child("Count"):Get(Rectangle), isTime and Translate("UI_Prize_Minutes", kind.SubType * item.Quantity) or item.Quantity)
+  panel:Show(prize:Child("Count"):Get(Rectangle), CommonFunctions.CountOf(item))
   return prize
 end
 
@@ -54,6 +74,7 @@ end
 
 -- The one way to sell for gold. offer is a row with GoldCost; what it names is granted even if the payment comes when
 -- something else is shown. grant gets the panel, the row and the cause to book. reportedAs: unless the row has a BonusId.
+-- The panel's way, one of Shop.Ways, tells what helps who is short of gold.
 function CommonFunctions.Buy(panel, offer, grant, reportedAs)
   local cost, bonusId = offer.GoldCost, reportedAs or offer.BonusId
   local function OnSuccess()
@@ -64,18 +85,21 @@ function CommonFunctions.Buy(panel, offer, grant, reportedAs)
     PlaySound("UI_goldPurchase")
     panel:Close()
   end
-  CommonFunctions.CostGold(cost, true, { OnSuccess = OnSuccess }, { panel.object })
+  CommonFunctions.CostGold(cost, panel.way or true, { OnSuccess = OnSuccess }, { panel.object })
 end
 
--- All gold is spent here. Gives whether it was paid; answers may hold OnSuccess and OnFailed. Nothing costs nothing: a
--- price of 0 is a fault in a sheet, and nobody gets the goods.
+-- All gold is spent here. Gives whether it was paid; answers may hold OnSuccess and OnFailed. offerShop leads who is short
+-- of it to the shop; it may be one of Shop.Ways. Nothing costs nothing: a price of 0 is a fault in a sheet, and nobody gets
+-- the goods.
 function CommonFunctions.CostGold(cost, offerShop, answers)
   if cost <= 0 then Log.Error("Something is for sale without a price") end
   local paid = cost > 0 and Player():CostGold(cost)
   if paid then
     Player():BroadcastMainInfoChange()
+  elseif offerShop then
+    Shop.Help(type(offerShop) == "table" and offerShop or Shop.Ways.Decorations)
   else
-    CommonFunctions.ShowTip("UI_Coin_Need") -- TODO: with offerShop the shop opens, once there is one.
+    CommonFunctions.ShowTip("UI_Coin_Need")
   end
   local answer = answers and answers[paid and "OnSuccess" or "OnFailed"]
   if answer then answer() end

@@ -14,6 +14,7 @@ function Levels.Enter(data, boosts)
   if data.InExtraLevel then
     levels:SetLevelFromExtern(data.ExtraLevel, data.SpecialTitle or "", data.FromActivity or "", data.FromScene or "")
   end
+  ConstructManager.Instance.PuzzleResult:ClearUseItem()
   PuzzleBoostManager.sBoost = boosts
   ClassMubuController.LevelHardMB = levels:GetLevelHard() > 0
   UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame", data.IsRetry and function() GameMain.Instance:LeaveScene() end or nil)

@@ -1,4 +1,5 @@
 -- The node of the home: what the player owns, and the ways on.
+local Offers = require("UI.Home.Offers")
 local StarFlight = require("UI.Home.StarFlight")
 
 local HomeBars = Class(Panel)
@@ -16,6 +17,11 @@ function HomeBars:Awake()
     self.hasNews = true
     self:Refresh()
   end)
+  self.offers = Offers.New(self, ui.Transform_TransOffers:Object())
+  for _, event in ipairs({ "evtShowPackIcon", "evtHidePackIcon", "evtOnSpecialOfferDataChange" }) do
+    self:Listen(event, function() self.offers:Refresh() end)
+  end
+  self:Click(ui.Button_Coins, function() UIManager.Instance:Open("PanelShop") end)
   self:Click(ui.Button_Lives, function() UIManager.Instance:Open("LifeBuy") end)
   self:Click(ui.Button_Settings, function() UIManager.Instance:Open("PanelSettings") end)
   self:Click(ui.Button_Quests, self.ShowQuests)
@@ -83,6 +89,7 @@ local function Lives(player) return player:IsInfiniteLifePeriod() and math.huge 
 
 -- A home at rest leaves its bars alone, but for the clock.
 function HomeBars:OnSecond()
+  self.offers:Tick()
   local player, wasBusy = Player(), self.busy
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
@@ -92,6 +99,7 @@ end
 function HomeBars:Refresh()
   local ui, player = self.ui, Player()
   self.gold, self.stars, self.lives = player.Gold, player.Star, Lives(player)
+  self.offers:Refresh()
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
   self:Show(ui.Text_NextLife, LifeClock.Text())
   self:Show(ui.Image_Gold, player.Gold - (self.coming and self.coming.gold or 0))

@@ -4,6 +4,7 @@ LifeBuy.RStatusBarStatus = "In"
 
 function LifeBuy:OnEnterStart()
   local ui = self.ui
+  self.way = Shop.Ways.Lives
   self.offer = ConfManager.Instance:LoadPurchaseInfoSheet():GetPurchaseInfoData("Life")
   self:Say(ui.Button_Ok, "UI_Common_Ok")
   self:Click(ui.Button_Ok, self.Close)
@@ -23,13 +24,18 @@ function LifeBuy:Refresh()
   self:SetShown(ui.Button_Ok, endless or full)
 end
 
--- By this cause the reports know it.
-local function Grant() Player():AddLifeToMax("Buy_Life") end
+function LifeBuy:Grant()
+  Player():AddLifeToMax("Buy_Life") -- by this cause the reports know it
+  self.isBought = true
+end
 
-function LifeBuy:Buy() CommonFunctions.Buy(self, self.offer, Grant) end
+function LifeBuy:Buy() CommonFunctions.Buy(self, self.offer, self.Grant) end
 
+-- Fenn may have something for who goes without.
 function LifeBuy:OnExitComplete()
-  if self.data.directClosePanelShowSpecialOfferGift then PopPanelManager.Instance:ShowNextPanel() end
+  if not self.data.directClosePanelShowSpecialOfferGift then return end
+  if not self.isBought then GiftOnSaleManager.Instance:SetDirectCloseLifeBuyPanelCondition() end
+  PopPanelManager.Instance:ShowNextPanel()
 end
 
 return LifeBuy

@@ -1,5 +1,5 @@
 -- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
--- IsCollectPieceBonus; OnFinish, then OnTotalFinish.
+-- IsCollectPieceBonus, or the TitleId of other words; OnFinish, then OnTotalFinish.
 local PanelDayOverBonus2 = Class(Panel)
 PanelDayOverBonus2.RStatusBarStatus, PanelDayOverBonus2.RLeftBarStatus, PanelDayOverBonus2.RBottomBarStatus = "Out", "Out", "Out"
 
@@ -7,7 +7,7 @@ local PrizeStep = 240
 
 function PanelDayOverBonus2:OnEnterStart()
   local ui, data = self.ui, self.data
-  self:Say(ui.Text_Title, data.IsCollectPieceBonus and "UI_Prize_Piece" or data.IsDayFinish and "UI_Prize_Day" or "UI_Prize_Title")
+  self:Say(ui.Text_Title, data.TitleId or data.IsCollectPieceBonus and "UI_Prize_Piece" or data.IsDayFinish and "UI_Prize_Day" or "UI_Prize_Title")
   self:Say(ui.Button_Collect, "UI_Common_Collect")
   self:SetShown(ui.Button_Collect, false)
   self:SetShown(ui.Image_Photo, data.IsCollectPieceBonus)

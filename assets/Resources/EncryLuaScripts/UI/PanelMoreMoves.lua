@@ -1,5 +1,6 @@
 -- Offers more moves for a level that has run out of them; each purchase is dearer and brings more.
 local Goals = require("UI.Level.Goals")
+local Wares = require("UI.Shop.Wares")
 
 ClassPanelMoreMoves = Class(Panel)
 
@@ -15,12 +16,13 @@ end
 
 function ClassPanelMoreMoves:OnEnterStart()
   local ui = self.ui
+  self.way = Shop.Ways.Moves
   self.offer = ClassPanelMoreMoves.Offer()
   self:Say(ui.Text_Title, "UI_Level_Lose")
   self:Say(ui.Image_Moves, "UI_Level_Plus", self.offer.Steps)
   self:Say(ui.Text_Offer, self.offer.Desc, self.offer.Steps)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Continue", "UI_Level_GiveUp")
-  self:Show(ui.Image_Gold, Player().Gold)
+  Wares.ShowGold(self)
   Goals.ShowInRow(self, ui.Transform_TransGoals, Levels.targets)
   self:ShowGifts(ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(self.offer.Bonus) or {})
   PlaySound("noMoreMoves")

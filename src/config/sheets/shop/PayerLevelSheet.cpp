@@ -8,6 +8,7 @@ Shared<const PayerLevelData> PayerLevelSheet::GetPayerLevelData(const std::strin
 
 std::string PayerLevelSheet::GetPayerLevelNamesByPayAmount(double paySum) const {
   if (!CheckIndexed()) return "";
+  paySum = std::round(paySum * 100) / 100;  // it is made of floats, and 49.99 is the end of a level
   auto level = First([&](const PayerLevelData& row) {
     std::vector<std::string> bounds = Split(row.AddPay, ',');
     if (bounds.size() == 1) return paySum >= 0;

@@ -1,0 +1,68 @@
+-- The one way to buy something for money, for panels and live events alike.
+PurchaseFunctions = Class()
+PurchaseFunctions.Instance = setmetatable({}, PurchaseFunctions)
+
+-- Of the newest press: { panel, buyId, callback, showsGoods }. A failure names no product, and some purchases are never
+-- answered; so an older press hears false as soon as another comes, and nobody waits under a lock.
+local press
+
+local function TakePress()
+  local taken = press
+  press = nil
+  return taken or {}
+end
+
+local function Answer(answered, succeeded)
+  if answered.callback then Guarded(answered.callback, succeeded) end
+end
+
+-- panel: the name of the one that sells, which may be gone when the answer comes. callback hears whether it was bought,
+-- once the goods have been shown. paySource: a value of SensorsConstant.PaySource; without one the last stays.
+-- showsGoods: the panel shows them by itself.
+function PurchaseFunctions:OnBuyProductByID(panel, buyId, callback, paySource, showsGoods)
+  Answer(TakePress(), false)
+  if paySource then SensorsAnalysisManager.Instance.PaySource = paySource end
+  press = { panel = panel, buyId = buyId, callback = callback, showsGoods = showsGoods }
+  Tessel.Vesmer.PayHelper.Instance:Pay(buyId)
+end
+
+local function IsOpen(panel) return not panel or UIManager.Instance:Find(panel) ~= nil end
+
+local function MarkInEvents(buyId)
+  local events = ActivityManager.Instance
+  for _, event in ipairs(events:GetAllActivities()) do
+    local gifts = events:GetActivityPopGift(event.ActivityId)
+    for _, id in ipairs(gifts and gifts:GetPopGiftData() or {}) do
+      if id == buyId then return gifts:BuyGift(buyId) end
+    end
+  end
+end
+
+-- The goods are in the player's record already.
+local function OnBought(buyId)
+  Guarded(GiftOnSaleManager.Instance.BuySpecialOfferGift, GiftOnSaleManager.Instance, buyId)
+  Guarded(MarkInEvents, buyId)
+  if PuzzleGameMain.IsGamePlaying then ConstructManager.Instance.PuzzleResult.IsPaidMoney = true end
+  Player():BroadcastMainInfoChange()
+
+  local product = ConfManager.Instance:LoadShopInfoSheet():GetShopInfoData(buyId)
+  if not press or press.buyId ~= buyId then
+    -- Nobody waits for it any more: the coffer pays by itself what it has sold.
+    if SafeboxActivity.CheckRebuy then SafeboxActivity.CheckRebuy(product and product.BonusId or 0) end
+    return
+  end
+  local answered = TakePress()
+  if answered.showsGoods or not IsOpen(answered.panel) or not product then return Answer(answered, true) end
+  UIManager.Instance:Open("PanelDayOverBonus2", {
+    BonusId = product.BonusId,
+    TitleId = "UI_Offer_Thanks",
+    OnTotalFinish = function() Answer(answered, true) end,
+  })
+end
+
+EventManager.AddListener("OnPayResult", function(result)
+  if result.Success then return OnBought(result.ProductId) end
+  local answered = TakePress()
+  if answered.buyId and IsOpen(answered.panel) then UIManager.Instance:Open("PanelTips", { content = result.Message }) end
+  Answer(answered, false)
+end)

@@ -1,0 +1,39 @@
+-- A few goods for who is just short of gold. Data: the products Packs and GoldPacks; way, of Shop.Ways.
+local Wares = require("UI.Shop.Wares")
+
+local PanelCompactShop = Class(Panel)
+PanelCompactShop.RStatusBarStatus = "In"
+
+function PanelCompactShop:OnEnterStart()
+  local ui, data, goods = self.ui, self.data, {}
+  Shop.Enter(data.way)
+  self:Say(ui.Text_Title, "UI_Shop_Title")
+  self:Say(ui.Text_Words, "UI_Shop_Short")
+  self:Say(ui.Button_More, "UI_Shop_More")
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_More, self.ShowAll)
+  for _, ids in ipairs({ data.GoldPacks, data.Packs }) do
+    for _, id in ipairs(ids) do table.insert(goods, id) end
+  end
+  local cards = Wares.ShowRow(self, ui.Transform_TransGoods, goods, self.Buy)
+  Wares.MakeGreen(self, cards[goods[1]])
+  Wares.ShowGold(self)
+end
+
+-- Bought, he can go on with what he wanted.
+function PanelCompactShop:Buy(product)
+  PurchaseFunctions.Instance:OnBuyProductByID(self.name, product.BuyId, function(isBought)
+    if isBought and not IsNull(self.object) then self:Close() end
+  end)
+end
+
+function PanelCompactShop:ShowAll()
+  self.wantsAll = true
+  self:Close()
+end
+
+function PanelCompactShop:OnExitComplete()
+  if self.wantsAll then UIManager.Instance:Open("PanelShop", { way = self.data.way }) end
+end
+
+return PanelCompactShop

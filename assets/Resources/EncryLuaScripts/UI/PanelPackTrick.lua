@@ -1,0 +1,29 @@
+-- For testers: shows any of the packs that are pushed.
+local PanelPackTrick = Class(Panel)
+
+function PanelPackTrick:OnEnterStart()
+  local ui = self.ui
+  self:Say(ui.Text_Title, "UI_Offer_Title")
+  self:Click(ui.Button_Close, self.Close)
+  for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet().DataArray) do
+    if product.PanelName ~= "" then self:AddPack(product) end
+  end
+end
+
+function PanelPackTrick:AddPack(product)
+  local button = GameAssetManager.LoadPrefab("Prefabs/UI/Kit/Button"):Copy(self.ui.Transform_TransPacks:Object())
+  button:SetName(product.BuyId)
+  button:Get(Rectangle):SetSize(Vector2(900, 116))
+  self:Paint(button:Get(Image), "ButtonTeal")
+  self:Show(button:Place(), product.BuyId)
+  self:Click(button:Get(Button), function()
+    self.wanted = product.BuyId
+    self:Close()
+  end)
+end
+
+function PanelPackTrick:OnExitComplete()
+  if self.wanted then PackPushManager.Instance:ShowPack(self.wanted, true) end
+end
+
+return PanelPackTrick

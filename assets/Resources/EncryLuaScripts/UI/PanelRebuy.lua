@@ -1,0 +1,63 @@
+-- Brings what was paid for and has not arrived, because the game or the line was cut off. Data: onFinish.
+local Wares = require("UI.Shop.Wares")
+
+local PanelRebuy = Class(Panel)
+
+local Patience = 10 -- seconds; some questions to the store are never answered
+
+local function Helper() return Tessel.Vesmer.PayHelper.Instance end
+
+-- What all of them hold.
+local function Together(buyIds)
+  local goods, places = {}, {}
+  for _, buyId in ipairs(buyIds) do
+    local product = Shop.Product(buyId)
+    for _, item in ipairs(product and Wares.GoodsOf(product) or {}) do
+      local place = places[item.ItemId] or #goods + 1
+      places[item.ItemId] = place
+      goods[place] = { ItemId = item.ItemId, Quantity = item.Quantity + (goods[place] and goods[place].Quantity or 0) }
+    end
+  end
+  return goods
+end
+
+function PanelRebuy:OnEnterStart()
+  local ui = self.ui
+  self:Say(ui.Text_Title, "UI_Rebuy_Title")
+  self:Say(ui.Text_Words, "UI_Rebuy_Words")
+  self:Say(ui.Button_Collect, "UI_Common_Collect")
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Collect, self.Collect)
+  self.goods = Together(Helper():GetUnfinishedProducts())
+  Wares.ShowGoods(self, ui.Transform_TransGoods:Object(), self.goods, 900, 300)
+end
+
+function PanelRebuy:Collect()
+  if self.asks then return end
+  self.asks = true
+  self:Paint(self.ui.Button_Collect, "ButtonOff")
+  self:After(Patience, self.Rest)
+  Helper():FinishPurchases(function(isAll)
+    if IsNull(self.object) then return end
+    self:Rest()
+    self.isThere = isAll
+    if isAll then return self:Close() end
+    CommonFunctions.ShowTip("UI_TryAgainTip")
+  end)
+end
+
+function PanelRebuy:Rest()
+  self.asks = false
+  if not self.closing then self:Paint(self.ui.Button_Collect, "ButtonGreen") end
+end
+
+function PanelRebuy:OnExitComplete()
+  if not self.isThere then return self:Answer("onFinish") end
+  UIManager.Instance:Open("PanelDayOverBonus2", {
+    items = self.goods,
+    TitleId = "UI_Offer_Thanks",
+    OnTotalFinish = function() self:Answer("onFinish") end,
+  })
+end
+
+return PanelRebuy

@@ -1,0 +1,44 @@
+-- Fenn's handcart: goods knotted into cloth above, purses of coins below. Data: way, of Shop.Ways.
+local Wares = require("UI.Shop.Wares")
+
+local PanelShop = Class(Panel)
+PanelShop.RStatusBarStatus, PanelShop.RLeftBarStatus, PanelShop.RRightBarStatus, PanelShop.RBottomBarStatus = "In", "Out", "Out", "Out"
+
+local BundlesInRow = 4
+
+local function ProductsOf(packType)
+  local ids = {}
+  for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet():GetShopDatasByPackType(packType)) do table.insert(ids, product.BuyId) end
+  return ids
+end
+
+function PanelShop:OnEnterStart()
+  local ui, purses = self.ui, ProductsOf("coins")
+  Shop.Enter(rawget(self.data, "way") or Shop.Ways.Coins)
+  self:Say(ui.Text_Title, "UI_Shop_Title")
+  self:Click(ui.Button_Close, self.Close)
+  self:ShowBundles()
+  local cards = Wares.ShowRow(self, ui.Transform_TransPurses, purses, self.Buy)
+  Wares.MakeGreen(self, cards[purses[1]])
+  local best = cards[purses[#purses]]:Child("Best") -- the larger, the cheaper
+  best:SetActive(true)
+  self:Say(best:Place(), "UI_Offer_Best")
+  Wares.ShowGold(self)
+end
+
+-- What is on offer goes first, for it will be gone.
+function PanelShop:ShowBundles()
+  local ids, row = {}, self.ui.Transform_TransBundles
+  for _, offer in ipairs(Shop.Offers()) do table.insert(ids, offer.buyId) end
+  for _, id in ipairs(ProductsOf("bundles")) do table.insert(ids, id) end
+  for _, card in pairs(self.bundles or {}) do card:Destroy() end
+  self.bundles = Wares.ShowRow(self, row, { table.unpack(ids, 1, BundlesInRow) }, self.Buy)
+end
+
+function PanelShop:Buy(product)
+  PurchaseFunctions.Instance:OnBuyProductByID(self.name, product.BuyId, function(isBought)
+    if isBought and not IsNull(self.object) then self:ShowBundles() end
+  end)
+end
+
+return PanelShop

@@ -1,0 +1,63 @@
+-- One pack that is on offer for a while. Data: ProductID; LevelBoostTipsItemId, what would help in the next level; way, of
+-- Shop.Ways.
+local Wares = require("UI.Shop.Wares")
+
+local OfferPanel = Class(Panel)
+OfferPanel.RStatusBarStatus = "In"
+
+function OfferPanel:OnEnterStart()
+  local ui, data = self.ui, self.data
+  Shop.Enter(rawget(data, "way") or Shop.Ways.Offer)
+  self.product = Shop.Product(data.ProductID)
+  self:Say(ui.Text_Title, self.product.Name)
+  ui.Image_Picture:SetSprite(Wares.PictureOf(self.product))
+  Wares.ShowDiscount(self, ui.Image_Stamp, self.product)
+  self:ShowPrice()
+  self:ShowGoods(rawget(data, "LevelBoostTipsItemId"))
+  self:ShowTime()
+  self:Listen("OnSecond", self.ShowTime)
+  self:Say(ui.Button_Decline, "UI_Common_Later")
+  self:Click(ui.Button_Decline, self.Close)
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Buy, self.Buy)
+end
+
+function OfferPanel:ShowPrice()
+  local ui, before = self.ui, tonumber(self.product.OriginalPrice)
+  self:Show(ui.Button_Buy, CommonFunctions.PriceText(self.product.BuyId))
+  self:SetShown(ui.Text_Before, before)
+  if not before then return end
+  local toman = Tessel.Vesmer.PayHelper.USD2Toman(before)
+  self:Say(ui.Text_Before, "UI_Toman_Currency_format", CommonFunctions.Grouped(toman))
+  ui.Text_Before:Object():Child("_Line"):Get(Rectangle):SetSize(Vector2(ui.Text_Before:Preferred(0) + 24, 5))
+end
+
+function OfferPanel:ShowGoods(helpfulId)
+  local ui, goods = self.ui, Wares.GoodsOf(self.product)
+  local cards = Wares.ShowGoods(self, ui.Transform_TransGoods:Object(), goods, 560, 390)
+  self:SetShown(ui.Text_Tip, false)
+  for at, item in ipairs(goods) do
+    if item.ItemId == helpfulId and cards[at] then
+      self:SetShown(ui.Text_Tip, true)
+      self:Say(ui.Text_Tip, "UI_Offer_Helps")
+      tweens.ScaleTo(cards[at], cards[at]:Place():LocalScale().x * 1.12, 0.5):Repeated(-1, true)
+    end
+  end
+end
+
+-- A support pack that has just come, or a tester's, has no end yet.
+function OfferPanel:ShowTime()
+  local seconds = Shop.TimeLeft(self.product.BuyId)
+  if self.ends and not seconds and UIManager.Instance:Top() == self then return self:Close() end
+  self.ends = self.ends or seconds
+  self:SetShown(self.ui.Image_Time, seconds)
+  if seconds then self:Say(self.ui.Image_Time, "UI_Offer_Ends", TimeUtility.FormatActivityRecTimeV2(seconds)) end
+end
+
+function OfferPanel:Buy()
+  PurchaseFunctions.Instance:OnBuyProductByID(self.name, self.product.BuyId, function(isBought)
+    if isBought and not IsNull(self.object) then self:Close() end
+  end)
+end
+
+return OfferPanel

@@ -1,0 +1,85 @@
+-- Goods with their picture, price and discount, on the templates in "Prefabs/UI/Shop/".
+local Wares = {}
+
+local PrizeWidth, PrizeHeight = 230, 250
+
+function Wares.GoodsOf(product)
+  return ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(product.BonusId) or {}
+end
+
+function Wares.PictureOf(product) return GameAssetManager.LoadSprite("UIIcons/" .. product.Icon) end
+
+-- In as many rows as show them largest, the first on the right. Gives the cards in their order.
+function Wares.ShowGoods(panel, parent, goods, width, height)
+  local columns, rows, scale = 1, #goods, 0
+  for count = 1, #goods do
+    local lines = math.ceil(#goods / count)
+    local size = math.min(width / count / PrizeWidth, height / lines / PrizeHeight, 0.9)
+    if size > scale then columns, rows, scale = count, lines, size end
+  end
+  local cards = CommonFunctions.ShowPrizes(panel, parent, goods, 0, scale)
+  for at, card in ipairs(cards) do
+    local row, column = (at - 1) // columns, (at - 1) % columns
+    local inRow = math.min(columns, #cards - row * columns)
+    card:Get(Rectangle):SetAnchoredPosition(Vector2(((inRow - 1) / 2 - column) * PrizeWidth * scale, ((rows - 1) / 2 - row) * PrizeHeight * scale))
+  end
+  return cards
+end
+
+-- The words on a discount's stamp, which is hidden without one.
+function Wares.ShowDiscount(panel, stamp, product)
+  panel:SetShown(stamp, product.Discount ~= "")
+  if product.Discount ~= "" then panel:Say(stamp, "UI_Offer_Discount", product.Discount) end
+end
+
+-- Two in a row, the first on the right.
+local function ListGoods(panel, parent, goods)
+  local rows = math.ceil(#goods / 2)
+  for at, item in ipairs(goods) do
+    local object = GameAssetManager.LoadPrefab("Prefabs/UI/Shop/Good"):Copy(parent)
+    local isAlone = at == #goods and at % 2 == 1
+    object:Get(Rectangle):SetAnchoredPosition(Vector2(isAlone and 0 or at % 2 == 1 and 46 or -46, ((rows - 1) / 2 - (at - 1) // 2) * 80))
+    UIWidgetHelper.LoadItemIcon(object:Child("Icon"):Get(Image), item.ItemId)
+    panel:Show(object:Child("Count"):Place(), CommonFunctions.CountOf(item))
+  end
+end
+
+-- A purse or a knotted cloth to press; sell gets its product.
+local function Put(panel, row, buyId, sell)
+  local product = Shop.Product(buyId)
+  local goods = Wares.GoodsOf(product)
+  local isPurse = #goods == 1
+  local card = GameAssetManager.LoadPrefab("Prefabs/UI/Shop/" .. (isPurse and "Purse" or "Bundle")):Copy(row)
+  card:SetName(buyId)
+  card:Child("Picture"):Get(Image):SetSprite(Wares.PictureOf(product))
+  panel:Show(card:Child("Price"):Place(), CommonFunctions.PriceText(buyId))
+  if isPurse then
+    panel:Show(card:Child("Amount"):Place(), CommonFunctions.CountOf(goods[1]))
+  else
+    panel:Say(card:Child("Title"):Place(), product.Name)
+    Wares.ShowDiscount(panel, card:Child("Stamp"):Place(), product)
+    ListGoods(panel, card:Child("Goods"), goods)
+  end
+  panel:Click(card:Get(Button), function() sell(panel, product) end)
+  return card
+end
+
+-- Side by side, the first on the right. Gives the cards by their products.
+function Wares.ShowRow(panel, row, buyIds, sell)
+  local cards = {}
+  for at = #buyIds, 1, -1 do cards[buyIds[at]] = Put(panel, row:Object(), buyIds[at], sell) end
+  return cards
+end
+
+-- The one that a player would take first.
+function Wares.MakeGreen(panel, card) panel:Paint(card:Child("Price"):Place(), "ButtonGreen") end
+
+-- A level has no counter of its own.
+function Wares.ShowGold(panel)
+  local gold = panel.ui.Image_Gold
+  panel:SetShown(gold, PuzzleGameMain.IsGamePlaying)
+  panel:Show(gold, Player().Gold)
+  panel:Listen("OnMainInfoChanged", function() panel:Show(gold, Player().Gold) end)
+end
+
+return Wares

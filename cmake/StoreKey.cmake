@@ -1,0 +1,20 @@
+# What the store signs purchases with. A release names its store's key; in all other builds the stand-in of the store
+# signs with a made one, which they share. "none" takes every purchase, for a store that signs nothing.
+set(STORE_PUBLIC_KEY "" CACHE STRING "the key that receipts must fit: RSA in Base64, as the store's console shows it")
+
+set(stand_in_store_key "")
+if(STORE_PUBLIC_KEY STREQUAL "none")
+  set(store_public_key "")
+elseif(STORE_PUBLIC_KEY)
+  set(store_public_key ${STORE_PUBLIC_KEY})
+elseif(RELEASE)
+  message(FATAL_ERROR "A release names STORE_PUBLIC_KEY.")
+else()
+  set(store_key_file ${CMAKE_SOURCE_DIR}/build/keys/store.pem)
+  set(store_public_file ${CMAKE_SOURCE_DIR}/build/keys/store.pub)
+  make_key_pair(${store_key_file} ${store_public_file} "-algorithm RSA -pkeyopt rsa_keygen_bits:2048" "base64 -w0")
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${store_key_file} ${store_public_file})
+  file(READ ${store_public_file} store_public_key)
+  file(READ ${store_key_file} stand_in_store_key)
+endif()
+configure_file(cmake/StoreKey.h.in generated/StoreKey.h @ONLY)

@@ -1,0 +1,192 @@
+#include "shop/GiftOnSaleManager.h"
+#include "config/ConfManager.h"
+#include "config/sheets/KeyValueInfoSheet.h"
+#include "config/sheets/shop/ActGoldCoinBaseInfoSheet.h"
+#include "config/sheets/shop/GiftTypeInfoSheet.h"
+#include "config/sheets/shop/PayerLevelSheet.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/core/Sort.h"
+#include "framework/clock/TimeUtility.h"
+#include "framework/random/TesselRandom.h"
+#include "player/JsonCodec.h"
+#include "player/Lists.h"
+#include "player/TamberPlayerPref.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "shop/conditions/ConditionFactory.h"
+#include "shop/conditions/LevelFailNoLifeAndCloseLifeBuyPanel.h"
+#include "ui/panels/PopPanelManager.h"
+
+using TamberUtils::JsonCodec;
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+using Offer = SpecialOfferGiftUserData;
+
+LocalUserData& Device() { return UserInfoManager::Instance()->LocalUserData; }
+int Setting(const char* key) { return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetRequiredInt(key); }
+
+Shared<const ActGoldCoinBaseInfoData> TimesOf(const Shared<const ShopInfoData>& pack) {
+  return pack ? ConfManager::Instance()->LoadActGoldCoinBaseInfoSheet()->GetActGoldCoinBaseInfoData(pack->BonusId)
+              : nullptr;
+}
+
+std::vector<Offer> SavedOffers() {
+  const std::string text = Device().SpecialOfferGiftData();
+  try {
+    if (!text.empty()) return JsonCodec::Deserialize<std::vector<Offer>>(text);
+  } catch (const JsonError& error) {
+    Log::Warning("The special offers that came earlier cannot be read: {}", error.what());
+  }
+  return {};
+}
+
+}  // namespace
+
+void GiftOnSaleManager::InitSpecialOfferGift() {
+  _maxShowCount = std::max(Setting("SpecialOfferMaxShowCount"), 0);
+  _currentSpecialOfferGiftDatas = SavedOffers();
+  _hasShownedSpecialOfferGiftIDs = Device().HasShowedSpecialOfferGiftID();
+  ClampListInMaxShowCount(_currentSpecialOfferGiftDatas, _maxShowCount);
+  TrimTimes();
+  SaveSpecialOfferGiftLocalData();
+  InitCondition();
+}
+
+void GiftOnSaleManager::InitCondition() {
+  auto listed = ConfManager::Instance()->LoadGiftTypeInfoSheet()->GetGiftTypeInfoDataList("SpecialGift");
+  if (!listed) return;
+  std::vector<Row> rows = *listed;
+  SortStable(rows, [](const Row& a, const Row& b) { return a->Priority > b->Priority; });
+  for (const Row& row : rows)
+    if (auto condition = ConditionFactory::CreateCondition(row->Prerequisite))
+      _specialGiftConditionDict.emplace_back(row, std::move(condition));
+}
+
+void GiftOnSaleManager::CheckShowSpecialOfferGift() { PopSpecialOfferGift(false); }
+bool GiftOnSaleManager::CheckPopSpecialOfferGift() { return PopSpecialOfferGift(true); }
+int GiftOnSaleManager::GetMaxShowGiftCount() const { return _maxShowCount; }
+
+bool GiftOnSaleManager::PopSpecialOfferGift(bool showNextPopPanel) {
+  if (UserInfoManager::Instance()->Info.Level() < Setting("SpecialOfferGiftLevel") || !HasFreePlace()) return false;
+  std::vector<Row> rows = CheckAllCondition();
+  ClampListInMaxShowCount(rows, _maxShowCount - static_cast<int>(_currentSpecialOfferGiftDatas.size()));
+  const std::string payer = ConfManager::Instance()->LoadPayerLevelSheet()->GetPlayerPayType();
+  bool opened = false;
+  for (const Row& row : rows) {
+    Products packs =
+        ConfManager::Instance()->LoadShopInfoSheet()->GetShopDatasByPackTypeAndPayerType(payer, row->PackType);
+    // The first panel lies below the others and closes last, so it is the one that goes on with the next pop-up.
+    opened |= PopShowSpecialGift(std::move(packs), showNextPopPanel && !opened);
+  }
+  return opened;
+}
+
+/// Offers leave their place once both of their times are over.
+bool GiftOnSaleManager::HasFreePlace() {
+  TrimTimes();
+  const int now = TimeUtility::GetTimeStamp();
+  std::erase_if(_currentSpecialOfferGiftDatas,
+                [now](const Offer& offer) { return now >= offer.PopTimeEndStamp && now >= offer.StayTimeEndStamp; });
+  SaveSpecialOfferGiftLocalData();
+  return std::ssize(_currentSpecialOfferGiftDatas) < _maxShowCount;
+}
+
+/// All are asked, for some hold only once.
+std::vector<GiftOnSaleManager::Row> GiftOnSaleManager::CheckAllCondition() const {
+  std::vector<Row> rows;
+  for (const auto& [row, condition] : _specialGiftConditionDict)
+    if (condition->CheckCondition()) rows.push_back(row);
+  return rows;
+}
+
+bool GiftOnSaleManager::PopShowSpecialGift(Products shopInfoDatas, bool showNextPopPanel) {
+  auto pack = GetRandomShopDatas(std::move(shopInfoDatas));
+  auto times = TimesOf(pack);
+  if (!times) return false;
+  const int now = TimeUtility::GetTimeStamp();
+  const Offer offer{.PopTimeEndStamp = SaturatedSum(now, times->PopCD),
+                    .StayTimeEndStamp = SaturatedSum(now, times->StayCD),
+                    .ShopBuyId = pack->BuyId,
+                    .levelBoostTipsItemId = GameLevelManager::Instance()->GetLevelBoostTipsItemId()};
+  _currentSpecialOfferGiftDatas.push_back(offer);
+  _hasShownedSpecialOfferGiftIDs.push_back(pack->BonusId);
+  Device().SetHasShowedSpecialOfferGiftID(_hasShownedSpecialOfferGiftIDs);
+  SaveSpecialOfferGiftLocalData();
+  ShowSpecialOfferGiftPanel(offer, showNextPopPanel);
+  return true;
+}
+
+/// Each pack has its turn before one comes again. None when all of them are on offer.
+Shared<const ShopInfoData> GiftOnSaleManager::GetRandomShopDatas(Products shopInfoDatas) {
+  auto hasHadTurn = [this](const auto& pack) {
+    return std::ranges::count(_hasShownedSpecialOfferGiftIDs, pack->BonusId) > 0;
+  };
+  Products free = shopInfoDatas;
+  std::erase_if(free, [this](const auto& pack) {
+    return std::ranges::count(_currentSpecialOfferGiftDatas, pack->BuyId, &Offer::ShopBuyId) > 0;
+  });
+  if (free.empty()) return nullptr;
+  if (std::ranges::all_of(free, hasHadTurn))
+    std::erase_if(_hasShownedSpecialOfferGiftIDs, [&](int bonusId) {
+      return std::ranges::any_of(shopInfoDatas, [&](const auto& pack) { return pack->BonusId == bonusId; });
+    });
+  else
+    std::erase_if(free, hasHadTurn);
+  return free[static_cast<size_t>(MarlowFramework::TesselRandom::Range(0, static_cast<int>(free.size())))];
+}
+
+/// After the clock was set back, no offer lasts longer than its sheet says.
+void GiftOnSaleManager::TrimTimes() {
+  const int now = TimeUtility::GetTimeStamp();
+  bool changed = false;
+  auto trim = [&](int& end, int seconds) {
+    if (end > SaturatedSum(now, seconds)) end = SaturatedSum(now, seconds), changed = true;
+  };
+  for (Offer& offer : _currentSpecialOfferGiftDatas) {
+    auto times = TimesOf(ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(offer.ShopBuyId));
+    trim(offer.PopTimeEndStamp, times ? times->PopCD : 0);
+    trim(offer.StayTimeEndStamp, times ? times->StayCD : 0);
+  }
+  if (changed) Device().SetSpecialOfferGiftData(JsonCodec::Serialize(_currentSpecialOfferGiftDatas));
+}
+
+void GiftOnSaleManager::SaveSpecialOfferGiftLocalData() const {
+  Device().SetSpecialOfferGiftData(JsonCodec::Serialize(_currentSpecialOfferGiftDatas));
+  TamberUtils::TamberPlayerPref::Flush();
+  LuaManager::FireLuaEvent("evtOnSpecialOfferDataChange");
+}
+
+void GiftOnSaleManager::ShowSpecialOfferGiftPanel(const Offer& data, bool showNextPopPanel) {
+  ScriptTable table = ScriptTable::New();
+  table.Set("ProductID", data.ShopBuyId);
+  table.Set("LevelBoostTipsItemId", data.levelBoostTipsItemId);
+  if (showNextPopPanel)
+    table.Set("onClose", Callback<void()>(&*PopPanelManager::Instance(), &PopPanelManager::ShowNextPanel));
+  LuaManager::OpenLuaPanel("PanelSpecialOffer", table);
+}
+
+void GiftOnSaleManager::SetDirectCloseLifeBuyPanelCondition() {
+  for (const auto& [row, condition] : _specialGiftConditionDict)
+    if (auto* lives = dynamic_cast<LevelFailNoLifeAndCloseLifeBuyPanel*>(condition.get())) {
+      lives->IsCloseLifeBuyPanelNoBuyLife = true;
+      return;
+    }
+}
+
+void GiftOnSaleManager::BuySpecialOfferGift(const std::string& buyId) {
+  auto bought = std::ranges::find(_currentSpecialOfferGiftDatas, buyId, &Offer::ShopBuyId);
+  if (bought == _currentSpecialOfferGiftDatas.end()) return;
+  bought->hasPurchased = true;
+  SaveSpecialOfferGiftLocalData();
+}
+
+std::vector<Offer> GiftOnSaleManager::ShowIconSpecialOfferGifts() {
+  TrimTimes();
+  std::vector<Offer> offers = _currentSpecialOfferGiftDatas;
+  const int now = TimeUtility::GetTimeStamp();
+  std::erase_if(offers, [now](const Offer& offer) { return offer.hasPurchased || now >= offer.StayTimeEndStamp; });
+  return offers;
+}

@@ -1,0 +1,111 @@
+#include "shop/GiftOnSaleManager.h"
+#include "config/ConfManager.h"
+#include "config/sheets/KeyValueInfoSheet.h"
+#include "config/sheets/shop/ActGoldCoinBaseInfoSheet.h"
+#include "engine/files/text/Date.h"
+#include "framework/clock/TimeUtility.h"
+#include "player/JsonCodec.h"
+#include "player/TamberPlayerPref.h"
+#include "player/UserInfoManager.h"
+#include "player/UserPaymentManager.h"
+
+using TamberUtils::JsonCodec;
+
+namespace {
+
+UserInfo& Record() { return Tessel::Construct::UserInfoManager::Instance()->Info; }
+
+int Seconds(const char* key) { return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetInt(key).value_or(0); }
+int PopCD() { return Seconds("SupportPackPopCD"); }
+int StayCD() { return Seconds("SupportPackStayCD"); }
+
+template <class T>
+T ReadSaved(const std::string& text) {
+  try {
+    if (!text.empty()) return JsonCodec::Deserialize<T>(text);
+  } catch (const JsonError& error) {
+    Log::Warning("The support packs that came earlier cannot be read: {}", error.what());
+  }
+  return {};
+}
+
+bool HasTimes(int bonusId) {
+  return static_cast<bool>(
+      ConfManager::Instance()->LoadActGoldCoinBaseInfoSheet()->GetActGoldCoinBaseInfoData(bonusId));
+}
+
+}  // namespace
+
+/// The server's record can take the place of the old one at any time. What came under a clock that was ahead counts
+/// from now.
+void GiftOnSaleManager::ReadPops() {
+  if (_timesText != Record().PopGiftTimeRecords) {
+    _timesText = Record().PopGiftTimeRecords;
+    _actGiftTime.Clear();
+    for (auto [bonusId, date] : ReadSaved<Table<int, Date>>(_timesText))
+      _actGiftTime.Set(bonusId, TimeUtility::GetTimeStampFromDateTime(date));
+  }
+  if (_purchasedText != Record().PopGiftPurchasedRecords) {
+    _purchasedText = Record().PopGiftPurchasedRecords;
+    _actGiftPurchased = ReadSaved<Table<int, bool>>(_purchasedText);
+  }
+  const int now = TimeUtility::GetTimeStamp();
+  bool ahead = false;
+  for (auto [bonusId, time] : _actGiftTime)
+    if (time > now) time = now, ahead = true;
+  if (ahead) SavePops();
+}
+
+void GiftOnSaleManager::SavePops() {
+  Table<int, Date> dates;
+  for (auto [bonusId, time] : _actGiftTime) dates.Set(bonusId, TimeUtility::ConvertTimeSpanToDateTime(time));
+  Record().PopGiftTimeRecords = _timesText = JsonCodec::Serialize(dates);
+  Record().PopGiftPurchasedRecords = _purchasedText = JsonCodec::Serialize(_actGiftPurchased);
+  Record().SavePopGiftTimeRecords();
+  Record().SavePopGiftPurchasedRecords();
+  TamberUtils::TamberPlayerPref::Flush();
+}
+
+/// -1 when none ever came.
+int GiftOnSaleManager::LatestPop() const {
+  int latest = -1;
+  for (auto [bonusId, time] : _actGiftTime)
+    if (latest < 0 || time > _actGiftTime.Get(latest)) latest = bonusId;
+  return latest;
+}
+
+int GiftOnSaleManager::GetPopGift(ActGiftType actGiftType) {
+  ReadPops();
+  const int now = TimeUtility::GetTimeStamp();
+  if (const int* latest = _actGiftTime.Find(LatestPop()); latest && now - *latest < PopCD()) return -1;
+  const double paid = UserPaymentManager::Instance()->GetPayMoneyOfComsumption(-1);
+  auto pack = ConfManager::Instance()->LoadShopInfoSheet()->GetRandomGiftByPayLevel(actGiftType, paid);
+  if (!pack) return -1;
+  if (const int* before = _actGiftTime.Find(pack->BonusId))
+    if (!HasTimes(pack->BonusId) || now - *before < StayCD()) return -1;
+  _actGiftTime.Set(pack->BonusId, now);
+  _actGiftPurchased.Set(pack->BonusId, false);
+  SavePops();
+  return pack->BonusId;
+}
+
+Shared<const ShopInfoData> GiftOnSaleManager::GetStayingPopGift(int& cd) {
+  cd = -1;
+  ReadPops();
+  const int bonusId = LatestPop();
+  if (bonusId < 0 || !HasTimes(bonusId)) return nullptr;
+  auto pack = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoDataByBonusId(bonusId);
+  const int left = StayCD() - (TimeUtility::GetTimeStamp() - _actGiftTime.Get(bonusId));
+  if (!pack || left <= 0) return nullptr;
+  cd = left;
+  return _actGiftPurchased.Get(bonusId, true) ? nullptr : pack;
+}
+
+void GiftOnSaleManager::SetPopGiftPurchased(int bonuesKey) {
+  ReadPops();
+  const int* popped = _actGiftTime.Find(bonuesKey);
+  if (!popped) return;
+  const bool inTime = TimeUtility::GetTimeStamp() - *popped < PopCD();
+  _actGiftPurchased.Set(bonuesKey, inTime);
+  if (inTime) SavePops();
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+/// Why a purchase has failed. What the store says passes through with its own number.
+enum class EPayErrorCode {
+  None = -1,
+  IAP_PurchasingUnavailable,
+  IAP_ExistingPurchasePending,
+  IAP_ProductUnavailable,
+  IAP_SignatureInvalid,
+  IAP_UserCancelled,
+  IAP_PaymentDeclined,
+  IAP_DuplicateTransaction,
+  IAP_Unknown,
+  IAP_NotInitialized,
+  IAP_ProductNull
+};
+
+/// A purchase that the store has named. It is saved in this form until its goods are there.
+class PayResultDataInternal {
+ public:
+  std::string transactionId;   // the store's order
+  std::string productId;       // what the store calls it
+  std::string localProductId;  // the row of the shop sheet
+  int amount = 0;              // in Rial
+  std::string receipt;
+  std::string signature;
+};
+
+/// How a purchase has ended.
+class PayResultData {
+ public:
+  EPayErrorCode code = EPayErrorCode::None;
+  std::optional<PayResultDataInternal> data{};  // none after a failure
+  std::string msg{};                            // for the log
+  std::string showTipKey{};                     // for the player, after a failure
+};

@@ -1,0 +1,109 @@
+#include "shop/PayStatusObserver.h"
+
+#include "LoginAccount.pb.h"
+#include "config/ConfManager.h"
+#include "config/sheets/shop/ShopInfoSheet.h"
+#include "content/scripts/LuaManager.h"
+#include "framework/timers/TimerUtility.h"
+#include "net/NetworkManager.h"
+#include "player/UserInfoManager.h"
+#include "services/ads/AdHelper.h"
+#include "services/reports/AnalyticsUtility.h"
+#include "services/reports/AppsFlyerTrackerManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/TriggerEventPattern.h"
+#include "services/reports/UPTraceAnalysisManager.h"
+#include "shop/GiftOnSaleManager.h"
+#include "shop/UnhandledOrders.h"
+#include "ui/TranslateManager.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Construct::UserItemData;
+using Tessel::Lua::LuaManager;
+
+namespace Tessel::Vesmer {
+namespace {
+
+constexpr float LockSeconds = 2;
+
+void AddItems(google::protobuf::RepeatedPtrField<Protocol::UserItem>& to, const std::vector<UserItemData>& items) {
+  for (const UserItemData& item : items) {
+    Protocol::UserItem& added = *to.Add();
+    added.set_itemid(item.itemId);
+    added.set_quantity(item.quantity);
+  }
+}
+
+}  // namespace
+
+/// The timer outlives the scene: a lock that nobody takes away would end the game.
+void PayStatusObserver::OnPayStart(const std::string&) {
+  LuaManager::LockUI();
+  TimerUtility::Instance()->AddDelay("PayStatusObserver.UnLockUI", LockSeconds, [] { LuaManager::UnLockUI(); });
+}
+
+void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
+  if (!data.data) return;
+  const PayResultDataInternal order = *data.data;
+  auto player = UserInfoManager::Instance();
+  WithBorder("the reports of a purchase", [&] { Report(order); });  // nobody loses goods over them
+  player->OnPaySuccess(order.localProductId);
+  GetBuyProductReward(order.localProductId, order.receipt);
+  UnhandledOrders::End(order.transactionId);
+  player->SaveData();
+
+  const std::vector<UserItemData> historicalItems = player->Info.ItemDataList;
+  TellPlayer(order);
+  NetworkManager::Instance()->PostMessage(GeneratePaymentCallbackRequest(order.transactionId, historicalItems),
+                                          IpConfig::OpPaymentCallback, {}, true);
+}
+
+void PayStatusObserver::Report(const PayResultDataInternal& order) {
+  const double amount = order.amount;
+  Analytics::AnalyticsUtility::PurchaseSuccess(amount, order.productId, "");
+  SensorsAnalysisManager::Instance()->PlayerPurchase(order.localProductId, SensorsConstant::PurchaseResult::Success);
+  SensorsAnalysisManager::Instance()->PayRecharge(order.receipt, order.localProductId, amount / 100);
+  UPTraceAnalysisManager::TrackPaymentForAndroid(order.receipt, order.signature);
+  AppsFlyerTrackerManager::TrackAFPayment(order.localProductId, static_cast<float>(amount / 100));
+  AdHelper::ReportEvent("ad_pay", {{"event_value", ToText(order.amount)}});
+  LocalUserData& device = UserInfoManager::Instance()->LocalUserData;
+  if (device.IsUserPaid()) return;
+  AdHelper::ReportEvent("ad_firstpay", {});
+  device.SetIsUserPaid(true);
+}
+
+void PayStatusObserver::TellPlayer(const PayResultDataInternal& order) {
+  ScriptTable result = ScriptTable::New();
+  result.Set("Success", true);
+  result.Set("OrderId", order.receipt);
+  result.Set("ProductId", order.localProductId);
+  result.Set("Amount", order.amount);
+  LuaManager::FireLuaEvent("OnPayResult", result);
+}
+
+void PayStatusObserver::GetBuyProductReward(const std::string& productId, const std::string& orderId) {
+  auto product = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(productId);
+  if (!product || product->BonusId <= 0) return;
+  const std::string cause = TriggerEventPattern::Instance()->PackBuyReward(orderId, productId);
+  UserInfoManager::Instance()->ReceiveBonus(product->BonusId, cause, false);
+  GiftOnSaleManager::Instance()->SetPopGiftPurchased(product->BonusId);
+}
+
+void PayStatusObserver::InvokePayFailEvent(const std::string& errorMsgKey) {
+  ScriptTable result = ScriptTable::New();
+  result.Set("Success", false);
+  result.Set("Message", TranslateManager::Instance()->Translate(errorMsgKey));
+  LuaManager::FireLuaEvent("OnPayResult", result);
+}
+
+Protocol::PaymentCallbackRequest PayStatusObserver::GeneratePaymentCallbackRequest(
+    const std::string& paymentID, const std::vector<UserItemData>& historicalItems) {
+  Protocol::PaymentCallbackRequest request;
+  NetworkManager::FillRequestHeader(*request.mutable_requestheader());
+  request.set_paymentid(paymentID);
+  AddItems(*request.mutable_historicalitems(), historicalItems);
+  AddItems(*request.mutable_currentitems(), UserInfoManager::Instance()->Info.ItemDataList);
+  return request;
+}
+
+}  // namespace Tessel::Vesmer

@@ -1,0 +1,30 @@
+#pragma once
+#include "shop/PayResultData.h"
+
+enum class PostResponseType;
+namespace Protocol {
+class PaymentCallbackRequest;
+}
+namespace Tessel::Construct {
+struct UserItemData;
+}
+
+namespace Tessel::Vesmer {
+
+/// What a purchase changes in the game: a moment without presses, then goods, or a word to the player.
+class PayStatusObserver {
+ public:
+  static void OnPayStart(const std::string& sku);
+  /// Grants the goods of the purchase, whatever has been pressed since, and ends its note.
+  static void OnPaySuccess(const PayResultData& data);
+  static void GetBuyProductReward(const std::string& productId, const std::string& orderId);
+  static void InvokePayFailEvent(const std::string& errorMsgKey);
+  static Protocol::PaymentCallbackRequest GeneratePaymentCallbackRequest(
+      const std::string& paymentID, const std::vector<Tessel::Construct::UserItemData>& historicalItems);
+
+ private:
+  static void Report(const PayResultDataInternal& order);
+  static void TellPlayer(const PayResultDataInternal& order);
+};
+
+}  // namespace Tessel::Vesmer

@@ -1,0 +1,51 @@
+#include "shop/UnhandledOrders.h"
+
+#include "engine/files/Preferences.h"
+#include "player/JsonCodec.h"
+#include "player/UserInfoManager.h"
+
+using TamberUtils::JsonCodec;
+
+namespace {
+
+using Order = PayResultDataInternal;
+
+UserInfo& Info() { return Tessel::Construct::UserInfoManager::Instance()->Info; }
+
+std::optional<Order> Read(const std::string& note) {
+  try {
+    return JsonCodec::Deserialize<Order>(note);
+  } catch (const JsonError& error) {
+    Log::Warning("A noted purchase cannot be read: {}", error.what());
+    return std::nullopt;
+  }
+}
+
+}  // namespace
+
+std::vector<Order> UnhandledOrders::All() {
+  std::vector<Order> orders;
+  for (const std::string& note : Info().UnhandledOrderId)
+    if (std::optional<Order> order = Read(note)) orders.push_back(std::move(*order));
+  return orders;
+}
+
+std::optional<Order> UnhandledOrders::Find(const std::string& transactionId) {
+  for (Order& order : All())
+    if (order.transactionId == transactionId) return std::move(order);
+  return std::nullopt;
+}
+
+void UnhandledOrders::Note(const Order& order) {
+  if (Find(order.transactionId)) return;
+  Info().UnhandledOrderId.push_back(JsonCodec::Serialize(order));
+  Info().SaveUnhandledOrderId();
+  Preferences::Flush();
+}
+
+bool UnhandledOrders::End(const std::string& transactionId) {
+  return std::erase_if(Info().UnhandledOrderId, [&](const std::string& note) {
+           std::optional<Order> order = Read(note);
+           return order && order->transactionId == transactionId;
+         }) > 0;
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "shop/PayResultData.h"
+
+/// What is paid for and not granted yet, noted in the player's record. It ends in the same save as the goods come, so
+/// they come once, whenever the game dies.
+struct UnhandledOrders {
+  static std::vector<PayResultDataInternal> All();
+  static std::optional<PayResultDataInternal> Find(const std::string& transactionId);
+  /// On the device when it returns.
+  static void Note(const PayResultDataInternal& order);
+  /// Leaves saving to the caller. False when the order was not noted.
+  static bool End(const std::string& transactionId);
+};

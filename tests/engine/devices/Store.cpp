@@ -1,0 +1,74 @@
+#include "engine/devices/Store.h"
+
+#include "StoreKey.h"
+#include "engine/Engine.h"
+#include "engine/devices/Receipts.h"
+#include "engine/devices/ServiceDesk.h"
+#include "engine/files/network/Http.h"
+
+namespace {
+
+struct StoreTest : EngineTest {
+  void SetUp() override {
+    EngineTest::SetUp();
+    SetReachability(Reach::Local);
+    Open();
+  }
+  void TearDown() override {
+    SetReachability({});
+    EngineTest::TearDown();
+  }
+  void Open() {
+    Store::SetUp({{"gold", true, "100"}, {"house", true, ""}}, {}, {});
+    Frames();
+  }
+  Store::Bought Keep() {
+    return [this](Purchase purchase) { bought = purchase, heard += purchase.product + " "; };
+  }
+  Store::Failed Failed() {
+    return [this](int code, std::string) { heard += std::to_string(code) + " "; };
+  }
+  std::string Heard() {
+    Frames(4);
+    return std::exchange(heard, "");
+  }
+
+  Purchase bought;
+  std::string heard;
+};
+
+TEST_F(StoreTest, WhatIsPaidForIsOwnedUntilItIsConsumed) {
+  Store::FindOwned(0, Keep(), Failed());
+  EXPECT_EQ(Heard(), "8 ");
+  ServiceDesk::Plan("Store", "Paid", {.never = true});
+  Store::Buy(0, Keep(), Failed());
+  EXPECT_EQ(Heard(), "");
+
+  Application::End();
+  Application::Start({.persistentFolder = folder + "/data", .time = time});
+  Open();
+  Store::Buy(0, Keep(), Failed());
+  EXPECT_EQ(Heard(), "7 ");
+  Store::FindOwned(1, Keep(), Failed());
+  Store::FindOwned(0, Keep(), Failed());
+  EXPECT_EQ(Heard(), "8 gold ");
+  Store::Consume(bought, Keep(), Failed());
+  Store::Consume(bought, Keep(), Failed());
+  EXPECT_EQ(Heard(), "8 gold ");
+  SetReachability(Reach::None);
+  Store::Buy(0, Keep(), Failed());
+  EXPECT_EQ(Heard(), "5 ");
+}
+
+TEST_F(StoreTest, AReceiptFitsOnlyItsOwnSignature) {
+  Store::Buy(0, Keep(), Failed());
+  Heard();
+  const std::string key = settings::StorePublicKey;
+  EXPECT_TRUE(Receipts::Fits(key, bought.receipt, bought.signature));
+  EXPECT_FALSE(Receipts::Fits(key, bought.receipt + " ", bought.signature));
+  EXPECT_FALSE(Receipts::Fits(key, bought.receipt, ""));
+  EXPECT_FALSE(Receipts::Fits(key, bought.receipt, "no signature"));
+  EXPECT_FALSE(Receipts::Fits("no key", bought.receipt, bought.signature));
+}
+
+}  // namespace

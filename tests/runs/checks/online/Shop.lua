@@ -1,0 +1,62 @@
+-- Money: at the cart, in a level without gold, cancelled, answered in another scene; and the offers at the home's edge.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+run.Home()
+
+local player = Player()
+player.Info.Level = 20
+local function Shot(name) if arg[1] == "shots" then run.Shot(name) end end
+local function Fail(code)
+  local planned = Planned()
+  planned.success, planned.code, planned.text = false, code, "planned"
+  ServiceDesk.Plan("Store", "Buy", planned)
+end
+local function Collect()
+  run.Panel("PanelDayOverBonus2")
+  run.Until("the goods", function() return UIManager.Instance:Top().ui.Button_Collect:Object():Active() end)
+  run.Press("Collect")
+  run.Calm()
+end
+
+-- Cancelled, he loses nothing, and the next press works. It stays open for more.
+run.Press("Coins")
+Shot("Cart")
+local gold = player.Gold
+Fail(4)
+run.Press("coins_small")
+run.Panel("PanelTips")
+Shot("Cancelled")
+run.Press("Ok")
+assert(player.Gold == gold)
+run.Press("coins_small")
+Collect()
+assert(player.Gold == gold + 1000 and run.Node().ui.Image_Gold:Object():GetBelow(RichText):Text() == tostring(player.Gold))
+run.Press("Close")
+
+-- Of two presses each brings its own goods, though only the newer one is told.
+local told = {}
+local function Tell(name) return function(isBought) told[#told + 1] = name .. tostring(isBought) end end
+local hammers = player:GetUserItemQuantity(10001)
+PurchaseFunctions.Instance:OnBuyProductByID("PanelShop", "bundle_little", Tell("first "), nil, true)
+PurchaseFunctions.Instance:OnBuyProductByID("PanelShop", "coins_small", Tell("second "), nil, true)
+run.Until("both", function() return player:GetUserItemQuantity(10001) == hammers + 5 and #told == 2 end)
+assert(table.concat(told, ", ") == "first false, second true")
+assert(player.Gold == gold + 1000 + 1200 + 1000)
+
+-- Out of gold in a level, he buys some and plays on.
+player:SetGold(0)
+run.Press("Play")
+level.Start()
+level.Settle()
+level.Move()
+level.Settle()
+PuzzleGameMain.Instance:SetMoveStep(0)
+run.Panel("PanelMoreMoves")
+run.Press("Buy")
+run.Panel("PanelSpecialOffer")
+Shot("Support")
+run.Press("Buy")
+Collect()
+assert(ConstructManager.Instance.PuzzleResult.IsPaidMoney and player.Gold > 400)
+run.Press("Buy")
+run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep >= 5 end)

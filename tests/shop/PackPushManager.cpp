@@ -1,0 +1,114 @@
+#include "shop/PackPushManager.h"
+
+#include "framework/clock/TimeUtility.h"
+#include "home/scene/ConstructManager.h"
+#include "player/UserInfoForPack.h"
+#include "shop/Shop.h"
+
+namespace {
+
+constexpr int Hour = 3600;
+
+struct Packs : ShopTest {
+  void FillSheets() override {
+    Sheet("Economy/ShopInfo", "BuyId,BuyIdAndroidRel,Price,BonusId,Type,PanelName,LastTime",
+          "a,store.a,0.99,100,3,PanelPack,2\nb,store.b,0.99,100,3,PanelPack,2\nsilent,store.s,0.99,100,7,,2");
+    Rules("first,true,3,0,9,0,5,0,5,1,99,4,6,\"a,b\"");
+  }
+  void Rules(const std::string& rows) {
+    Sheet("Economy/PackPushConfig",
+          "ConfigName,Enable,PackType,PlayerType,ShowCount,McMin,McMax,AcMin,AcMax,OpenLevel,CloseLevel,"
+          "RebuyTimeSpan,ReappearTimeSpan,Packs,OpenTime,CloseTime",
+          rows);
+  }
+  void Start() override {
+    ShopTest::Start();
+    Pusher()->SetEnable(true);
+    Pusher()->InitPackPushManager();
+  }
+  static Ref<PackPushManager> Pusher() { return PackPushManager::Instance(); }
+  static bool IconShows() { return static_cast<bool>(Told("evtShowPackIcon")); }
+};
+
+TEST_F(Packs, OneOpensARunAndItsIconStays) {
+  EXPECT_TRUE(Pusher()->CheckAndShowPack());
+  EXPECT_EQ(Told("PanelPack").Get<std::string>("ProductID"), "a");
+  EXPECT_TRUE(IconShows());
+  EXPECT_EQ(Pusher()->FormatLifeRecTime(), "02:00:00");
+  EXPECT_FALSE(Pusher()->CheckAndShowPack());
+  EXPECT_TRUE(IconShows());
+
+  Restart(Hour);
+  EXPECT_TRUE(Pusher()->CheckAndShowPack()) << "it is still on sale";
+  EXPECT_EQ(Pusher()->ShowedPack, "a");
+  Pass(Hour);
+  Pusher()->Tick();
+  EXPECT_TRUE(Told("evtHidePackIcon"));
+  Restart();
+  EXPECT_FALSE(Pusher()->CheckAndShowPack()) << "six hours must pass";
+  Restart(6 * Hour);
+  EXPECT_TRUE(Pusher()->CheckAndShowPack());
+  EXPECT_EQ(Pusher()->ShowedPack, "b");
+}
+
+TEST_F(Packs, WhoHasNoLifeIsLeftInPeace) {
+  Player()->SetLife(0);
+  EXPECT_FALSE(Pusher()->CheckAndShowPack()) << "so the pop-ups behind it still come";
+  EXPECT_TRUE(IconShows());
+  EXPECT_FALSE(Told("PanelPack"));
+}
+
+TEST_F(Packs, APurchaseEndsTheOffer) {
+  Pusher()->CheckAndShowPack();
+  Pay("a");
+  EXPECT_TRUE(Told("evtHidePackIcon"));
+  IconShows();
+  Pusher()->CheckAndShowPack();
+  EXPECT_FALSE(IconShows());
+  Restart();
+  EXPECT_FALSE(Pusher()->CheckAndShowPack());
+}
+
+TEST_F(Packs, AClockThatWasAheadHoldsNothingUp) {
+  Pass(365 * 24 * Hour);
+  Pusher()->CheckAndShowPack();
+  Restart(-365 * 24 * Hour);
+  Pusher()->CheckAndShowPack();
+  EXPECT_EQ(Pusher()->GetTimeLeft(), 2 * Hour);
+  Restart(3 * Hour);
+  EXPECT_FALSE(Pusher()->CheckAndShowPack());
+  Restart(3 * Hour);
+  EXPECT_TRUE(Pusher()->CheckAndShowPack());
+}
+
+TEST_F(Packs, RulesTellWhoIsOfferedWhat) {
+  struct Case {
+    const char* rules;
+    const char* pack;
+  };
+  const Case cases[] = {
+      {"x,true,3,0,9,0,5,0,5,1,99,0,0,a", "a"},
+      {"x,false,3,0,9,0,5,0,5,1,99,0,0,a", ""},
+      {"x,true,3,0,9,0,5,0,5,2,99,0,0,a", ""},     // the level
+      {"x,true,3,0,9,0,5,0,5,0,1,0,0,a", ""},      // leaves its upper end out
+      {"x,true,3,2,9,0,5,0,5,1,99,0,0,a", ""},     // the payer
+      {"x,true,3,0,0,0,5,0,5,1,99,0,0,a", ""},     // how often
+      {"x,true,3,0,9,1,5,0,5,1,99,0,0,a", ""},     // the largest payment
+      {"x,true,3,0,9,0,5,0,0,1,99,0,0,a", ""},     // the average one
+      {"x,true,3,0,9,0,5,0,5,1,99,0,0,lost", ""},  // not for sale
+      {"x,true,3,0,9,0,5,0,5,1,99,0,0,a\ny,true,7,0,9,0,5,0,5,1,99,0,0,silent", "silent"},
+      {"x,true,3,0,9,0,5,0,5,1,99,0,0,a,2000/01/01/00/00/00,2001/01/01/00/00/00", ""},
+      {"x,true,3,0,9,0,5,0,5,1,99,0,0,a,2000/01/01/00/00/00,2090/01/01/00/00/00", "a"},
+      {"x,true,3,0,9,0,5,0,5,1,99,0,0,a,2000/01/01,2001/01/01", "a"},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.rules);
+    Rules(one.rules);
+    Install();
+    Reinstall();
+    Pusher()->CheckAndShowPack();
+    EXPECT_EQ(Pusher()->ShowedPack, one.pack);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,155 @@
+#include "shop/Shop.h"
+#include "shop/UnhandledOrders.h"
+
+namespace {
+
+struct Purchases : ShopTest {
+  static ScriptTable Result() { return Told("OnPayResult"); }
+  static size_t Payments() { return Info().PaymentRecordList->size(); }
+  /// As "PanelRebuy" does it.
+  bool FinishAtHome() {
+    if (!Shop()->CheckUnfinishPurchase()) return false;
+    bool done = false;
+    Shop()->FinishPurchases([&done](bool all) { done = all; });
+    Frames(8);
+    return done;
+  }
+};
+
+TEST_F(Purchases, WhatIsPaidForComesAndStays) {
+  Pay("purse");
+  const ScriptTable result = Result();
+  EXPECT_TRUE(result.Get<bool>("Success"));
+  EXPECT_EQ(result.Get<std::string>("ProductId"), "purse");
+  EXPECT_EQ(result.Get<int>("Amount"), 99000);
+  EXPECT_TRUE(Told("paymentCallback"));
+  KillAndStart();
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+  EXPECT_EQ(Payments(), 1u);
+  EXPECT_FALSE(Shop()->CheckUnfinishPurchase());
+  Pay("purse");
+  EXPECT_EQ(Goods(), "1000 gold 0 hammers") << "it can be bought again";
+}
+
+TEST_F(Purchases, EachBringsItsOwnGoods) {
+  Plan("Buy", {.frames = 4});
+  Shop()->Pay("purse");
+  Frames(2);
+  Shop()->Pay("hammers");
+  Frames(12);
+  EXPECT_EQ(Goods(), "500 gold 3 hammers");
+}
+
+TEST_F(Purchases, AKillLosesNothingAndGivesNothingTwice) {
+  struct Case {
+    const char* lastStep;
+    bool isNoted;  // else the next press on the pack finds it
+  };
+  for (Case one : {Case{"Paid", false}, {"Consume", true}, {"Consumed", true}}) {
+    SCOPED_TRACE(one.lastStep);
+    const int gold = Player()->Gold();
+    const size_t payments = Payments();
+    Plan(one.lastStep, {.never = true});
+    Pay("purse");
+    EXPECT_EQ(Player()->Gold(), gold);
+    KillAndStart();
+    EXPECT_EQ(FinishAtHome(), one.isNoted);
+    if (!one.isNoted) {
+      Plan("Buy", {.success = false, .code = 99});
+      Pay("purse");
+    }
+    KillAndStart();
+    EXPECT_EQ(Player()->Gold(), gold + 500);
+    EXPECT_EQ(Payments(), payments + 1);
+    EXPECT_FALSE(FinishAtHome());
+  }
+}
+
+TEST_F(Purchases, TheNextPressFinishesWhatWasConsumed) {
+  Plan("Consumed", {.frames = 40});
+  Pay("purse");
+  Plan("Buy", {.success = false, .code = 99});
+  Pay("purse");
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+  Frames(40);
+  EXPECT_EQ(Goods(), "500 gold 0 hammers") << "the late answer brings it again";
+}
+
+TEST_F(Purchases, AfterAFailureTheNextPressWorks) {
+  for (const char* step : {"FindOwned", "Buy", "Paid", "Consume"})
+    for (int code : {4, 5, 31}) {
+      SCOPED_TRACE(std::string(step) + ToText(code));
+      const int gold = Player()->Gold();
+      Plan(step, {.success = false, .code = code, .text = "no"});
+      Pay("purse");
+      const ScriptTable result = Result();
+      EXPECT_FALSE(result.Get<bool>("Success"));
+      EXPECT_EQ(result.Get<std::string>("Message"), "panel_suggest_failed");
+      EXPECT_EQ(Player()->Gold(), gold);
+      Pay("purse");
+      EXPECT_EQ(Player()->Gold(), gold + 500);
+      EXPECT_FALSE(Shop()->CheckUnfinishPurchase());
+    }
+}
+
+TEST_F(Purchases, WhatTheStoreDidNotSignPaysNothing) {
+  Plan("Buy", {.data = Json().Set("signature", "")});
+  Pay("hammers");
+  EXPECT_FALSE(Result().Get<bool>("Success"));
+  EXPECT_EQ(Goods(), "0 gold 0 hammers");
+  EXPECT_FALSE(Shop()->CheckUnfinishPurchase());
+}
+
+TEST_F(Purchases, AReceiptIsGoodForItsOwnProduct) {
+  Plan("Paid", {.never = true});
+  Pay("purse");
+  Purchase cheap;
+  Store::FindOwned(0, [&cheap](Purchase purchase) { cheap = purchase; }, {});
+  Frames(3);
+  Plan("Buy", {.data = Json().Set("receipt", cheap.receipt).Set("signature", cheap.signature)});
+  Pay("hammers");
+  EXPECT_EQ(Goods(), "0 gold 0 hammers");
+}
+
+TEST_F(Purchases, WhatCannotBeSoldIsRefusedBeforeAnybodyPays) {
+  for (const char* product : {"", "unknown", "nothing", "broken"}) {
+    Pay(product);
+    EXPECT_EQ(Result().Get<std::string>("Message"), "UI_TryAgainTip") << product;
+  }
+  EXPECT_TRUE(Logged("broken is not for sale"));
+  EXPECT_EQ(Goods(), "0 gold 0 hammers");
+}
+
+TEST_F(Purchases, AStoreThatDidNotOpenIsAskedAgain) {
+  Application::End();
+  Plan("SetUp", {.success = false, .code = 5});
+  PlayerTest::Start();
+  Plan("SetUp", {.success = false, .code = 5});
+  Pay("purse");
+  EXPECT_EQ(Result().Get<std::string>("Message"), "UI_TryAgainTip");
+  Pay("purse");
+  Pay("purse");
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+}
+
+TEST_F(Purchases, ANoteThatCannotBeReadHarmsNobody) {
+  Info().UnhandledOrderId = {"{", "old order"};
+  EXPECT_FALSE(Shop()->CheckUnfinishPurchase());
+  Pay("purse");
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+}
+
+TEST_F(Purchases, PricesAreShownInToman) {
+  Override("TranslateManager.Translate", "function(_, id) return id .. ' {0}' end");
+  EXPECT_EQ(Shop()->GetProductPriceStr("purse"), "UI_Toman_Currency_format 9900");
+  EXPECT_EQ(Shop()->GetProductPriceStr("nothing"), "UI_Toman_Currency_format 9900") << "the sheet's own";
+  EXPECT_EQ(Shop()->GetProductPriceStr("unknown"), "Unknown");
+  EXPECT_EQ(Shop()->GetProductPrice("unknown"), 0);
+  Plan("LoadPrices", {.data = Json().Set("store.purse", "120000")});
+  Shop()->InitPurchasing();
+  Frames(4);
+  EXPECT_EQ(Shop()->GetProductPrice("purse"), 12000);
+  EXPECT_EQ(Shop()->GetProductAmount("store.hammers"), 199);
+}
+
+}  // namespace

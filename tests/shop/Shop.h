@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/devices/ServiceDesk.h"
+#include "engine/devices/Store.h"
+#include "engine/files/network/Http.h"
+#include "player/Player.h"
+#include "shop/PayHelper.h"
+
+/// A player before an open shop. Gold is item 20001, a hammer 10001.
+class ShopTest : public PlayerTest {
+ protected:
+  void SetUp() override {
+    PlayerTest::SetUp();
+    SetReachability(Reach::Local);
+    Override("NetworkManager.PostData", "function(_, _, operation) Told[operation] = {} end");
+    Sheet("Economy/ShopInfo", "BuyId,BuyIdAndroidRel,Price,BonusId,Type,PayerType,PackType,PanelName,LastTime",
+          "purse,store.purse,0.99,100,0,low,coins\nhammers,store.hammers,1.99,101,0,low,coins\n"
+          "nothing,,0.99,100\nbroken,store.broken,much,100");
+    Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity", "100,20001,500\n101,10001,3");
+    FillSheets();
+    Install();
+    Restart();
+  }
+  void TearDown() override {
+    SetReachability({});
+    PlayerTest::TearDown();
+  }
+  virtual void FillSheets() {}
+  /// With the store open.
+  void Start() override {
+    PlayerTest::Start();
+    Shop()->Touch();
+    Frames(3);
+  }
+  static Ref<Tessel::Vesmer::PayHelper> Shop() { return Tessel::Vesmer::PayHelper::Instance(); }
+  static void Plan(const std::string& step, Planned planned) { ServiceDesk::Plan("Store", step, std::move(planned)); }
+  static std::string Goods() { return Format("{0} gold {1} hammers", Player()->Gold(), Player()->HammerCount()); }
+  /// The clock moves, without the frames of that time.
+  void Pass(int seconds) {
+    time->Advance(seconds);
+    Frames();
+  }
+  void Pay(const std::string& product) {
+    Shop()->Pay(product);
+    Frames(8);
+  }
+};

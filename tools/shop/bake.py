@@ -1,0 +1,112 @@
+"""bake.py FOLDER: the rows of all that is sold for money, made from assets/Sources/shop/stall.shop."""
+import csv
+import io
+import pathlib
+import sys
+
+from baking import write
+from shop import stall
+
+FIRST_SHELF_BONUS, FIRST_OFFER_BONUS = 1001, 50000
+OFFER_STAYS, OFFER_RESTS = 12 * 3600, 24 * 3600  # seconds
+MOST_GOODS = 4  # for which a card has room
+LEAST_DISCOUNT = 10  # percent, of what is called an offer
+SHEETS = ("Economy/ShopInfo", "Economy/ActGoldCoinBaseInfo", "Economy/GiftTypeInfo", "Item/BonusItemInfo",
+          "Text/EN/TextTranslateInfo_EN", "Text/FA/TextTranslateInfo_FA")
+made = {sheet: [] for sheet in SHEETS}
+
+
+def add(sheet, **cells):
+    made[sheet].append({column: str(cell) for column, cell in cells.items()})
+
+
+def sell(pack, buy_id, bonus, price, goods, level="0", pack_type="", push=(0, 0), is_offer=True):
+    """One product. The price that is crossed out is that of the same goods at the shelf."""
+    if len(goods) > MOST_GOODS:
+        pack.fail(f"a card has room for {MOST_GOODS} kinds of goods")
+    before = stall.price_before(goods, price)
+    discount = round((1 - price / before) * 100 / 5) * 5
+    if is_offer and discount < LEAST_DISCOUNT:
+        pack.fail(f"for {price} dollars the goods of {buy_id} are worth only {stall.worth(goods):.0f} gold")
+    if not is_offer:
+        before = discount = ""
+    number, hours = push
+    add("Economy/ShopInfo", BuyId=buy_id, BuyIdAndroid=buy_id, BuyIdAndroidRel=buy_id, Name=f"Shop_{pack.name}", Type=number, OnSale=str(bool(number)).lower(),
+        Price=price, OriginalPrice=before, Discount=discount, PayerType=level, PackType=pack_type, BonusId=bonus, Icon=f"Shop/{pack.name}",
+        PanelName="PanelPack" if number else "", LastTime=hours)
+    for item, quantity in goods.items():
+        if item not in stall.worths():
+            pack.fail(f"nobody knows what {item} is worth")
+        minutes = stall.endless_minutes() if item == stall.ENDLESS else 1
+        add("Item/BonusItemInfo", BonusId=bonus, ItemId=stall.item_ids()[item], Quantity=quantity // minutes)
+
+
+def sell_by_level(section, pack_type, first_bonus):
+    for number, (level, sizes) in enumerate(stall.levels().items(), 1):
+        for place, (pack, size) in enumerate(zip(section.packs, sizes)):
+            bonus, price = first_bonus + number * 10 + place, size - 0.01
+            sell(pack, f"{pack_type}_{level.lower()}_{pack.name}", bonus, price, stall.for_price(pack, price), level, pack_type)
+            add("Economy/ActGoldCoinBaseInfo", GoldCoinGiftID=bonus, PopCD=OFFER_RESTS, StayCD=OFFER_STAYS, GiftTitle=f"Shop_{pack.name}",
+                GiftIcon=f"Shop/{pack.name}", PackType=pack_type)
+
+
+def stock():
+    bonus = FIRST_SHELF_BONUS
+    for section in stall.of("shelf") + stall.of("pushed"):
+        is_pushed = section.kind == "pushed"
+        for pack in section.packs:
+            is_purse = list(pack.goods) == ["Gold"]
+            push = map(int, section.words) if is_pushed else (0, 0)
+            sell(pack, pack.name, bonus, pack.price, pack.goods, pack_type="pushed" if is_pushed else section.words[0], push=push, is_offer=not is_purse)
+            bonus += 1
+    for number, section in enumerate(stall.of("offer") + stall.of("event"), 1):
+        if len(section.packs) != stall.PACKS_A_LEVEL:
+            sys.exit(f"{section.place}: an offer has {stall.PACKS_A_LEVEL} packs")
+        pack_type, *rule = section.words
+        sell_by_level(section, pack_type, FIRST_OFFER_BONUS + number * 100)
+        if section.kind == "offer":
+            add("Economy/GiftTypeInfo", GiftType="SpecialGift", PackType=pack_type, Priority=rule[0], GiftDesc=section.packs[0].title["EN"], Prerequisite=rule[1])
+    for section in stall.of("support"):
+        sell_by_level(section, f"support_{section.words[0].lower()}", stall.SUPPORT[section.words[0]] * 100)
+    for pack in stall.all_packs():
+        for language, words in pack.title.items():
+            add(f"Text/{language}/TextTranslateInfo_{language}", TextId=f"Shop_{pack.name}", Translation=words)
+
+
+def demand(sheet, names, known):
+    if missing := sorted({name for name in names if name not in known}):
+        sys.exit(f"{stall.SHEETS / sheet}.csv: nobody knows {', '.join(missing)}")
+
+
+def check():
+    """What one of the shop's sheets names must stand in the others, and only once."""
+    def column(sheet, name):
+        return [row[name] for row in stall.rows(sheet) + made.get(sheet, [])]
+
+    def listed(sheet, *names):
+        return [product for row in stall.rows(sheet) for name in names for product in row[name].split(",") if product]
+
+    products, sold, types = (column("Economy/ShopInfo", name) for name in ("BuyId", "BonusId", "PackType"))
+    payers, gifts = column("Economy/PayerLevel", "PayTypeName"), column("Economy/ActGoldCoinBaseInfo", "GoldCoinGiftID")
+    bonuses = {row["BonusId"] for row in stall.rows("Item/BonusItemInfo")}, {row["BonusId"] for row in made["Item/BonusItemInfo"]}
+    twice = [name for names in (products, gifts) for name in names if names.count(name) > 1] + [*(bonuses[0] & bonuses[1])]
+    if twice:
+        sys.exit(f"{stall.FILE}: {', '.join(sorted(set(twice)))} comes twice in the shop's sheets")
+    demand("Economy/ShopInfo", sold, bonuses[0] | bonuses[1])
+    demand("Economy/ShopInfo", column("Economy/ShopInfo", "PayerType"), ["0", *payers])
+    demand("Economy/PayerLevel", stall.levels(), payers)
+    demand("Economy/ActGoldCoinBaseInfo", gifts, sold)
+    demand("Economy/GiftTypeInfo", column("Economy/GiftTypeInfo", "PackType"), types)
+    demand("Economy/CompactShopInfo", listed("Economy/CompactShopInfo", "Packs", "Golds"), products)
+    demand("Economy/PackPushConfig", listed("Economy/PackPushConfig", "Packs"), products)
+
+
+stock()
+check()
+for sheet, rows in made.items():
+    text, columns = io.StringIO(), stall.columns(sheet)
+    table = csv.DictWriter(text, columns, restval="", lineterminator="\n")
+    table.writeheader()
+    table.writerow({columns[0]: "made from assets/Sources/shop"})
+    table.writerows(rows)
+    write(pathlib.Path(sys.argv[1]) / f"Resources/Config/{sheet}.csv", text.getvalue())
