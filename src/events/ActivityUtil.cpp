@@ -15,6 +15,7 @@
 #include "events/ActivityFactory.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityMiscDataFactory.h"
+#include "events/dare/InfiniteLevelActivity.h"
 #include "events/goals/ActivityGoalFactory.h"
 #include "events/stages/ActivityStageBase.h"
 #include "framework/clock/TimeUtility.h"
@@ -109,7 +110,11 @@ void ActivityUtil::ActCloseTimeWriteTmp(const std::string& activityId, Ref<TextG
 
 void ActivityUtil::TryOpenStartLevel() {
   if (GameLevelManager::CurrentLevel() > GameLevelManager::LevelCount()) {
-    PanelTips::Open({.content = "UI_Level_NoMore", .mood = "happy"});
+    const auto endless = InfiniteLevelActivity::Instance();
+    if (endless && endless->CanShowInStatusBar())
+      LuaManager::OpenLuaPanel("PanelEndless");
+    else
+      PanelTips::Open({.content = "UI_Level_NoMore", .mood = "happy"});
     return;
   }
   const bool hasLife = UserInfoManager::Instance()->HasLife();

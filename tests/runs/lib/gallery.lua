@@ -62,6 +62,7 @@ local function Stall()
   Show("Pack", "PanelPack", { ProductID = "starter_pack", isAsked = true })
   Show("Offer", "PanelSpecialOffer", { ProductID = "boosters_patron_allrounder", LevelBoostTipsItemId = 60004 })
   Show("Rebuy", "PanelRebuy")
+  Show("NotBought", "PanelTips", { content = Translate("panel_suggest_failed") })
   Show("AnyPack", "PanelPackTrick")
   local names = UIManager.Instance:Open("PanelSpecialOffer", { ProductID = "starter_pack" })
   for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet().DataArray) do
@@ -80,6 +81,38 @@ local function Events()
   for _, panel in ipairs { "DecDoneTip", "CoinNotEnoughTip", "PreviewAll", "DoubleTip", "RecycleCoin" } do
     Show("Courtyard" .. panel, "ConstructAct/LunarFestival/CSP" .. panel, { RecycleFromValue = 12 })
   end
+end
+
+local function Gifts()
+  local gifts = {}
+  for _, gift in ipairs { { 20001, 50 }, { 60010, 1 }, { 10001, 1 }, { 60005, 1 }, { 40099, 30 }, { 60004, 1 }, { 20001, 250 }, { 40099, 120 } } do
+    table.insert(gifts, { ItemId = gift[1], Quantity = gift[2] })
+  end
+  for _, day in ipairs { 1, 4, 7 } do Show("Letter" .. day, "PanelDailyReward", { Reweards = gifts, Index = day - 1 }) end
+  Show("GiftForVideo", "PanelGameAd")
+  Show("FreeMoves", "PanelFreeMoves", {})
+  Show("NoVideo", "PanelLoginTips", { content = Translate("UI_WatchADFail"), ShowMask = true })
+  Show("Mailbox", "PanelMail")
+  Show("GuestBook", "PanelRate")
+  Show("LetterFailed", "PanelTips", { content = Translate("UI_DailyReward_Failed"), mood = "sad" })
+end
+
+-- The coffer is empty, and then full.
+local function SmallEvents()
+  ActivityManager.Instance:CreateLocalActivity("Act_Safebox")
+  local coffer = ActivityManager.Instance:GetActivity("Act_Safebox")
+  for _, coins in ipairs({ 0, 1000, 2400 }) do
+    coffer:SetSafeboxTokenValue(coins)
+    Show("Coffer" .. coins, "Safebox/CSPSafeboxMain")
+  end
+  Show("CofferHelp", "Safebox/CSPInstruction", nil, 3)
+  for _, panel in ipairs({ "CSPNotEnoughTip", "CSPConfirm" }) do
+    Show(panel, "Safebox/" .. panel)
+    UIManager.ClosePanelStatic("Safebox/CSPSafeboxMain")
+    run.Seconds(0.4)
+  end
+  ActivityManager.Instance:CreateLocalActivity("Act_InfiniteLevel")
+  Show("Dare", "PanelEndless")
 end
 
 local function Lessons()
@@ -230,7 +263,7 @@ function gallery.Walk(see)
   onSight = see
   run.HavePacks()
   run.Home()
-  for _, part in ipairs({ Dialogs, Stall, Events, Lessons, Lives, Level, Win, Quests }) do part() end
+  for _, part in ipairs({ Dialogs, Stall, Events, SmallEvents, Gifts, Lessons, Lives, Level, Win, Quests }) do part() end
   assert(#faults == 0, table.concat(faults, "\n"))
 end
 

@@ -9,6 +9,7 @@ local tutorial = require("tests.runs.lib.tutorial")
 
 run.WithTutorial = true
 run.WithEvents = true
+run.WithLetters = true
 run.WithOffers = true
 
 local player = { Sees = function() end }
@@ -57,14 +58,48 @@ local answers = {
   PanelSettings = "Close",
   PanelFeedback = "Close",
   ChooseProcess = "Local",
+  PanelLoginTips = "Ok",
+  PanelFreeMoves = "Start",
+  PanelGameAd = "Later",
   PanelPack = "Close",
   PanelSpecialOffer = "Close",
   PanelShop = "Close",
   PanelCompactShop = "Close",
   PanelRebuy = "Collect",
   PanelMainLineActivity = "Close",
+  PanelMail = "Close",
+  PanelMailContent = "Collect",
+  PanelUpdateVersionReward = "Collect",
+  PanelRate = "Later",
   ["Flower/CSPFlowerMain"] = "Close",
+  ["Safebox/CSPSafeboxMain"] = "Close",
+  ["Safebox/CSPConfirm"] = "Apply",
+  ["Safebox/CSPNotEnoughTip"] = "Apply",
+  PanelActivityGift = "Close",
+  ["ConstructAct/LunarFestival/CSPInstruction"] = "Outside",
+  ["ConstructAct/LunarFestival/CSPPreviewAll"] = "Close",
+  ["ConstructAct/LunarFestival/CSPDecDoneTip"] = "Close",
+  ["ConstructAct/LunarFestival/CSPCoinNotEnoughTip"] = "Close",
+  ["ConstructAct/LunarFestival/CSPDoubleTip"] = "Close",
+  ["ConstructAct/LunarFestival/CSPRecycleCoin"] = "Apply",
 }
+
+-- What the courtyard can be decked with now.
+local function AffordableDecoration()
+  local event = ActivityManager.Instance:GetActivity(ConstructActivityConfiger.GetActId())
+  if not event or not event.ConstructOpen then return end
+  for _, group in ipairs(event:GetActivityRepairList()) do
+    if event:CheckCanBuyStyle(group.GroupId) then return group.GroupId end
+  end
+end
+
+answers["ConstructAct/LunarFestival/CSPConstructMain"] = function() return AffordableDecoration() or "Close" end
+
+function answers.PanelDecorateBuy()
+  if RepairManager.Instance.IsRepairing then return "Confirm" end
+end
+
+function answers.PanelDailyReward(panel) return not (panel.isClaiming or panel.isOpened) and "Claim" end
 
 function answers.SuccessPanel(panel) return not panel.settling and "Continue" end
 
@@ -83,6 +118,8 @@ function answers.LifeBuy(panel)
   if CanPay(panel.offer.GoldCost) and math.random(2) == 1 then return "Buy" end
   player.StayAway(math.random(5) * Player():GetLifeRecoverDuration())
 end
+
+function answers.PanelEndless() return math.random(3) > 1 and "Play" or "Close" end
 
 function answers.PanelNewQuest()
   local quests = AffordableQuests()
@@ -140,7 +177,7 @@ local function ActAtHome()
   if not player.IsAtRest() then return false end
   local quests = QuestManager.Instance
   local hasWork = #AffordableQuests() > 0 or quests:IsDayFinished() and not quests:IsLastDay()
-  return Press(nil, hasWork and "Quests" or "Play")
+  return Press(nil, AffordableDecoration() and "Courtyard" or hasWork and "Quests" or "Play")
 end
 
 local function ActInLevel()

@@ -1,4 +1,6 @@
 -- The node of the home: what the player owns, and the ways on.
+local Counters = require("UI.Home.Counters")
+local GiftEvents = require("UI.Home.GiftEvents")
 local Offers = require("UI.Home.Offers")
 local StarFlight = require("UI.Home.StarFlight")
 
@@ -18,14 +20,19 @@ function HomeBars:Awake()
     self:Refresh()
   end)
   self.offers = Offers.New(self, ui.Transform_TransOffers:Object())
+  self.giftEvents = GiftEvents.New(ui.Transform_TransOffers:Object())
   for _, event in ipairs({ "evtShowPackIcon", "evtHidePackIcon", "evtOnSpecialOfferDataChange" }) do
     self:Listen(event, function() self.offers:Refresh() end)
   end
   self:Click(ui.Button_Coins, function() UIManager.Instance:Open("PanelShop") end)
   self:Click(ui.Button_Lives, function() UIManager.Instance:Open("LifeBuy") end)
   self:Click(ui.Button_Settings, function() UIManager.Instance:Open("PanelSettings") end)
+  self:Click(ui.Button_Mail, function() UIManager.Instance:Open("PanelMail") end)
+  self:Listen("OnMailChanged", self.CountLetters)
   self:Click(ui.Button_Quests, self.ShowQuests)
   self:Click(ui.Button_Play, self.Play)
+  self:Listen("OnGoldComing", function(_, data) self.coming = { stars = 0, gold = data.Gold } end)
+  self:Listen("OnGoldArrived", function() self.behaviour:StartRoutine(function() self:CountGold() end) end)
   self:HearToken("OnTokenChanged", self.RefreshToken)
   self:HearToken("OnTokenValueChanged", self.RefreshTokenValue)
   self:Click(ui.Button_Token, function() ActTokenContainer.Instance:TokenButtonClick() end)
@@ -34,10 +41,12 @@ end
 function HomeBars:Start()
   self:Say(self.ui.Button_Quests, "UI_Quest_Title")
   StarFlight.counter = self.ui.Image_Stars:Object():Child("_Icon")
+  Counters.gold, Counters.lives = self.ui.Image_Gold:Object():Child("_Icon"), self.ui.Text_Lives:Object():Parent()
   self.coming, Levels.brought = Levels.brought, nil
   if self.coming then self.behaviour:StartRoutine(function() self:BringIn() end) end
   self:Refresh()
   self:RefreshToken()
+  self:CountLetters()
 end
 
 -- The counters begin with what the player had before the level.
@@ -48,13 +57,20 @@ function HomeBars:BringIn()
   if coming.stars > 0 then StarFlight.Arrive(self.object:Child("Status")) end
   coming.stars = 0
   self:Refresh()
+  self:CountGold()
+  UIManager.Instance:SetReceiving(false)
+end
+
+-- Inside a routine.
+function HomeBars:CountGold()
+  local coming = self.coming
+  if not coming then return end
   coroutine.yield(tweens.Change(self.object, function() return coming.gold end, function(left)
     coming.gold = math.floor(left)
     self:Show(self.ui.Image_Gold, Player().Gold - coming.gold)
   end, 0, GoldSeconds))
   self.coming = nil
   self:Refresh()
-  UIManager.Instance:SetReceiving(false)
 end
 
 -- The counter of the live event that shows its tokens now, if one does.
@@ -85,11 +101,14 @@ end
 
 local function HasLevel() return GameLevelManager.CurrentLevel <= GameLevelManager.LevelCount end
 
+local function HasDare() return ActivityManager.Instance:IsActivityOpened("Act_InfiniteLevel") end
+
 local function Lives(player) return player:IsInfiniteLifePeriod() and math.huge or player.LifeCount end
 
 -- A home at rest leaves its bars alone, but for the clock.
 function HomeBars:OnSecond()
   self.offers:Tick()
+  self.giftEvents:Tick()
   local player, wasBusy = Player(), self.busy
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
@@ -100,16 +119,23 @@ function HomeBars:Refresh()
   local ui, player = self.ui, Player()
   self.gold, self.stars, self.lives = player.Gold, player.Star, Lives(player)
   self.offers:Refresh()
+  self.giftEvents:Refresh()
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
   self:Show(ui.Text_NextLife, LifeClock.Text())
   self:Show(ui.Image_Gold, player.Gold - (self.coming and self.coming.gold or 0))
   self:Show(ui.Image_Stars, player.Star - (self.coming and self.coming.stars or 0))
-  self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or "UI_Level_Soon", player.Info.Level)
+  self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or HasDare() and "Infinity_title_s2" or "UI_Level_Soon", player.Info.Level)
   -- The one green button is the obvious next step.
   local hasWork = HasWork()
   self:SetShown(ui.Image_NewQuest, self.hasNews or hasWork)
   self:Paint(ui.Button_Quests, hasWork and "ButtonGreen" or "ButtonOrange")
-  self:Paint(ui.Button_Play, (hasWork or not HasLevel()) and "ButtonTeal" or "ButtonGreen")
+  self:Paint(ui.Button_Play, (hasWork or not (HasLevel() or HasDare())) and "ButtonTeal" or "ButtonGreen")
+end
+
+function HomeBars:CountLetters()
+  local count = #MailManager.Instance.MailDataKeys
+  self:SetShown(self.ui.Image_NewLetters, count > 0)
+  self:Show(self.ui.Image_NewLetters, count)
 end
 
 function HomeBars:ShowQuests()

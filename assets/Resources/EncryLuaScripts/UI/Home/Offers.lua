@@ -6,7 +6,7 @@ local Most = 3
 function Offers.New(panel, column) return setmetatable({ panel = panel, column = column, icons = {}, shown = "" }, Offers) end
 
 function Offers:Add(picture, onClick)
-  local object = GameAssetManager.LoadPrefab("Prefabs/UI/Home/Offer"):Copy(self.column)
+  local object = GameAssetManager.LoadPrefab("Prefabs/UI/Home/MainIcon"):Copy(self.column)
   object:Child("_Icon/Picture"):Get(Image):SetSprite(GameAssetManager.LoadSprite("UIIcons/" .. picture))
   local icon = object:Get(UIMainIconItem)
   icon:InitButton(function()

@@ -1,0 +1,66 @@
+-- Three lost levels bring one offer, and the game's own pack greets once: their icons count down, outlast a restart, and
+-- go when the pack is bought.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+run.WithOffers = true
+run.Home()
+
+local player = Player()
+player.Info.Level = 20
+local function Shot(name)
+  if arg[1] ~= "shots" then return end
+  run.Seconds(0.5)
+  run.Shot(name)
+end
+local function Icons()
+  local icons = run.Node().ui.Transform_TransOffers:Object():AllBelow(UIMainIconItem)
+  return #icons, icons
+end
+
+run.Press("Play")
+run.Panel("StartLevel")
+for loss = 1, 3 do
+  level.Start()
+  level.Settle()
+  level.Move()
+  level.Settle()
+  PuzzleGameMain.Instance:SetMoveStep(0)
+  run.Panel("PanelMoreMoves")
+  run.Press("Close")
+  run.Panel("StartLevel")
+end
+run.Press("Close")
+run.Scene("ConstructGame")
+
+local function Dismiss(name)
+  local panel = run.Panel(name)
+  run.Seconds(1)
+  Shot(name)
+  assert(panel.ui.Image_Time:Object():Active())
+  run.Press("Decline")
+  run.Calm()
+  return panel.product.BuyId
+end
+Dismiss("PanelPack")
+local offer = Dismiss("PanelSpecialOffer")
+assert(offer:find("^help_guest"), offer)
+run.Seconds(1)
+assert(Icons() == 2)
+Shot("Home")
+
+ConstructManager.Instance.PuzzleResult.ContinuousFailCount = 0 -- or the next offer would come
+RestarterManager.Instance:KillAndRestartGame()
+run.Scene("LoginScene")
+run.Home()
+run.Seconds(1.5)
+assert(Icons() == 2 and not UIManager.Instance:Find("PanelPack"))
+
+local _, icons = Icons()
+run.Tap(run.PointOf(icons[2]))
+assert(run.Panel("PanelSpecialOffer").product.BuyId == offer)
+run.Press("Buy")
+run.Panel("PanelDayOverBonus2")
+run.Until("the goods", function() return UIManager.Instance:Top().ui.Button_Collect:Object():Active() end)
+Shot("Bought")
+run.Press("Collect")
+run.Until("the icon to go", function() return not UIManager.Instance:Top() and Icons() == 1 end)
