@@ -7,6 +7,7 @@
 #include "engine/core/OwnBorder.h"
 #include "engine/core/objects/Scenes.h"
 #include "engine/core/time/Workload.h"
+#include "engine/devices/ServiceCard.h"
 #include "engine/devices/Sound.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/pictures/Screenshot.h"
@@ -65,6 +66,7 @@ Game::Game(Options options)
   IpConfig::UseServer(_options.server);
   if (_options.offline) SetReachability(Reach::None);
   if (!_window.Offscreen()) sound::OpenDevice();
+  ServiceCard::SetCanOpen(!_window.Offscreen());
   Application::Errors.Add({this, &Game::OnError});
   OwnBorder::Errors.Add({this, &Game::OnError});
   Log::Lines.Add({this, &Game::OnLine});

@@ -15,6 +15,7 @@
 #include "player/UserLifeManager.h"
 #include "player/UserPaymentManager.h"
 #include "player/UserProfileManager.h"
+#include "services/ads/ADSystemManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/PackPushManager.h"
 
@@ -44,6 +45,7 @@ void UserInfoManager::PostInit() {
   UserPaymentManager::Instance()->InitPaymentData(Info.PaymentRecordList);
   PackPushManager::Instance()->InitPackPushManager();
   DailyRewardManager::Instance()->InitDailyRewardConfig();
+  Advertisement::ADSystemManager::Instance()->ReadConfig();
 }
 
 void UserInfoManager::StartAsNewPlayer() {

@@ -1,15 +1,48 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
+#include "shop/ParsedDailyReward.h"
 
+enum class PostResponseType;
 namespace Protocol {
 class ProtoDailyRewardData;
 }
 
-/// A gift for each day on which the player comes.
+/// A gift for each day on which the player comes, seven in a row. They are drawn when the row begins. The server keeps
+/// how far he has come; so nothing is given before it has answered the login.
 class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
  public:
-  // TODO: with the daily reward.
-  void InitDailyRewardConfig() {}
-  bool CheckAndShowDailyReward() { return false; }
-  void SetDailyRewardData(const Protocol::ProtoDailyRewardData&) {}
+  static constexpr const char* NEWPLAYER_NAME = "NewPlayer";
+
+  void InitDailyRewardConfig();
+  void SetDailyRewardData(const Protocol::ProtoDailyRewardData& data);
+
+  /// The pop-up check: true when it has opened the panel.
+  bool CheckAndShowDailyReward();
+  /// Whether a gift is due. Until it is claimed, each question begins the day anew.
+  bool CheckDailyRewardInfo();
+  void ShowDailyReward(Callback<void()> CloseCallback = {});
+  /// Claims the gift of the day. It is paid behind onSuccess. After onFail the same gift can be claimed again; without a
+  /// network that comes inside the call.
+  void TrySaveDailyRewardInfo(Callback<void()> onSuccess, Callback<void()> onFail);
+
+  void CheatTool();
+
+ private:
+  using State = Protocol::ProtoDailyRewardData;
+  struct Claim;
+
+  const ParsedDailyReward* PlanOf(const State& state) const;
+  void ChoosePlanForDailyReward();
+  Shared<const Claim> BeginClaim();
+  void OnSaveDailyRewardResponse(const Claim& claim, PostResponseType type, const Bytes& data);
+  void Pay(const Claim& claim);
+  void SetDayByCheat(int index);
+
+  std::vector<ParsedDailyReward> _configs;
+  Shared<State> _serverData;  // none until the login was answered
+  ParsedDailyReward::Rewards _rewards;
+  int _lastLoginTime = 0;  // before this start
+  bool _isClaiming = false;
+  Callback<void()> _onSuccess;
+  Callback<void()> _onFail;
 };

@@ -261,6 +261,13 @@ def confetti():
                    f'<path d="{rounded(ring(224, 34, 5, 27, 13), 6)}" fill="{shade}" {rim}/>')
 
 
+def film():
+    """For a video: a piece of film with a sign to play it."""
+    holes = "".join(box(x, y, 9, 9, 2.5)(fill="#f4f8ff") for x in (15, 31, 56, 72) for y in (19, 68))
+    return picture(96, 96, '<g transform="rotate(-8 48 48)">', body(box(7, 13, 82, 70, 10), "night", scale=0.7)[0], holes, box(15, 33, 66, 30, 5)(fill="#8fdcff"),
+                   path("M41 37L60 48L41 59Z")(fill="#fff", stroke="#0f3f80", stroke_width=3, stroke_linejoin="round"), "</g>")
+
+
 PICTURES = {
     "Panel": panel, "Ribbon": ribbon, "ButtonGreen": button("green"), "ButtonBlue": button("blue"), "ButtonOrange": button("orange"),
     "ButtonRed": button("red"), "ButtonTeal": button("teal"), "ButtonOff": button("steel"),
@@ -275,6 +282,6 @@ PICTURES = {
     "Close": white_icon('<path d="M28 28L68 68M68 28L28 68"/>'), "Tick": white_icon('<path d="M22 50L41 68L74 28"/>'),
     "Plus": white_icon('<path d="M48 24V72M24 48H72"/>'), "Pause": white_icon('<path d="M35 26V70M61 26V70"/>'),
     "Back": white_icon('<path d="M58 24L34 48L58 72"/>'), "Home": white_icon('<path d="M18 48L48 20L78 48M29 44V74H67V44"/>'),
-    "Light": soft_light, "Sparkle": sparkle, "Petal": petal, "Confetti": confetti,
+    "Film": film, "Light": soft_light, "Sparkle": sparkle, "Petal": petal, "Confetti": confetti,
 }
 ATLASES = {"Pictures/Panels": PICTURES}

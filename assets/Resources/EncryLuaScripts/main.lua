@@ -5,11 +5,13 @@ require("Game.Motto")
 require("Game.Story")
 require("Game.Weather")
 require("Game.Levels")
+require("Game.UpltvFunctions")
 require("Game.Events")
 require("Game.Tutorial")
 require("Game.PurchaseFunctions")
 require("Game.Shop")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class
 
+DailyRewardManager.Instance:CheatTool()
 PackPushManager.Instance.Enable = true
 PackPushManager.Instance:InitPackDebugTool()

@@ -2,18 +2,55 @@
 
 #include <set>
 
+#include "engine/core/time/Waits.h"
+#include "engine/devices/ServiceCard.h"
 #include "engine/devices/ServiceDesk.h"
+#include "engine/files/network/Http.h"
+#include "engine/files/text/Text.h"
 
 namespace engine {
 namespace {
 
 constexpr const char* Service = "Ads";
+constexpr const char* NoNetwork = "there is no network";
 
 struct Network {
   bool isSetUp = false;
   std::set<std::string> ready;  // zones
 };
 Network network;
+
+std::string Wish(const Planned& planned, std::string_view name) {
+  const Json& wish = planned.data[name];
+  return wish.IsNull() ? "" : wish.AsText();
+}
+
+/// One report a frame.
+void Tell(std::vector<Callback<void()>> reports) {
+  if (reports.empty()) return;
+  ServiceDesk::Answer(Service, "Tell", [reports = std::move(reports)](const Planned&) {
+    Tell({reports.begin() + 1, reports.end()});
+    reports.front()();
+  });
+}
+
+void TellEnd(const Callback<void()>& closed, const Callback<void()>& rewarded, bool watched, const std::string& reward) {
+  std::vector<Callback<void()>> reports;
+  if (watched && reward != "late") reports.push_back(rewarded);
+  reports.push_back(closed);
+  if (watched && !reward.empty()) reports.push_back(rewarded);
+  Tell(std::move(reports));
+}
+
+/// Counts down on the card; gives whether it has come to the end.
+Routine CountDown(Ref<ServiceCard> card, std::shared_ptr<bool> watched) {
+  for (int left = Ads::VideoSeconds; left > 0; --left) {
+    card->SetText(Format("این جای یک ویدیوست\n{0}", left));
+    co_await RealSeconds(1);
+  }
+  *watched = true;
+  card->SetText("ویدیو تمام شد");
+}
 
 }  // namespace
 
@@ -23,11 +60,11 @@ void Ads::SetUp(const std::string& appKey) {
   network.isSetUp = true;
 }
 
-void Ads::Request(const std::string& zone, Callback<void(std::string)> ready,
-                  Callback<void(std::string, std::string)> failed) {
+void Ads::Request(const std::string& zone, Report ready, Failure failed) {
   ServiceDesk::Write(Service, "Request", Json().Set("zone", zone));
   ServiceDesk::Answer(Service, "Request", [=, isSetUp = network.isSetUp](const Planned& planned) {
     if (!isSetUp) return failed(zone, "the ads are not set up");
+    if (Reachability() == Reach::None) return failed(zone, NoNetwork);
     if (!planned.success) return failed(zone, planned.text);
     network.ready.insert(zone);
     ready(zone);
@@ -35,6 +72,23 @@ void Ads::Request(const std::string& zone, Callback<void(std::string)> ready,
 }
 
 bool Ads::IsReady(const std::string& zone) { return network.ready.contains(zone); }
+
+void Ads::Show(const std::string& zone, Report shown, Report closed, Report rewarded, Failure failed) {
+  ServiceDesk::Write(Service, "Show", Json().Set("zone", zone));
+  const bool isThere = network.ready.erase(zone) > 0;
+  ServiceDesk::Answer(Service, "Show", [=](const Planned& planned) {
+    if (!isThere) return failed(zone, "no video is ready");
+    if (Reachability() == Reach::None) return failed(zone, NoNetwork);
+    if (!planned.success) return failed(zone, planned.text);
+    shown(zone);
+    const std::string reward = Wish(planned, "reward");
+    const Callback<void()> close = [=] { closed(zone); }, pay = [=] { rewarded(zone); };
+    if (!ServiceCard::CanOpen()) return TellEnd(close, pay, Wish(planned, "closed") != "early", reward);
+    auto watched = std::make_shared<bool>(false);
+    Ref<ServiceCard> card = ServiceCard::Open("", {{"بستن", [=] { TellEnd(close, pay, *watched, reward); }}});
+    card->StartRoutine(CountDown(card, watched));
+  });
+}
 
 void Ads::Clear() { network = {}; }
 

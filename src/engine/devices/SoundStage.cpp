@@ -68,7 +68,7 @@ float SoundStage::TakeTurn(const SoundFacts& facts) {
 void SoundStage::Stop(const Playing& one) {
   _mixer.Stop(one.voice);
   const float opening = one.facts->opening, strain = one.facts->strain;
-  if (strain <= 0 || !one.stream || !one.stream->Ready()) return;
+  if (strain <= 0 || !one.stream || !one.stream->Ready() || one.stream->Seconds() == 0) return;
   const double heard = std::fmod(_mixer.Place(one.voice), one.stream->Seconds());
   _next.Set(*one.target, opening + strain * (std::floor((heard - opening) / strain) + 1));
 }
@@ -126,7 +126,7 @@ void SoundStage::Step() {
   for (Playing& one : _playing) {
     one.age += Clock::RealDelta();
     _mixer.SetEars(one.voice, EarsFor(one));
-    if (one.stream) SoundStream::Follow(one.stream, _mixer.Place(one.voice));
+    if (one.stream) one.stream->Follow(_mixer.Place(one.voice));
     if (!one.facts->loops) continue;
     if (one.emitter.Key() != 0 && !one.emitter)
       Stop(one);

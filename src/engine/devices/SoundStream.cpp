@@ -7,7 +7,9 @@
 namespace engine {
 namespace {
 
-constexpr int64_t Held = 1 << 16;  // frames: three seconds of our music. A power of two, so that a frame is found fast
+// In frames.
+constexpr int64_t Held = 1 << 16;  // three seconds of our music. A power of two, so that a frame is found fast
+constexpr int64_t Part = 1 << 11;  // five times what is heard between two pictures
 
 }  // namespace
 
@@ -24,12 +26,9 @@ std::shared_ptr<SoundStream> SoundStream::Open(std::string name, std::function<B
   return stream;
 }
 
-void SoundStream::Follow(const std::shared_ptr<SoundStream>& stream, double heard) {
-  if (!stream->Ready() || stream->_filling.load(std::memory_order_acquire)) return;
-  const int64_t frame = static_cast<int64_t>(heard * stream->_rate);
-  if (!stream->_file || stream->End() - frame > Held / 2) return;
-  stream->_filling = true;
-  Workers::Run([stream, frame] { stream->Try([&] { stream->Fill(frame); }); });
+void SoundStream::Follow(double heard) {
+  if (!Ready() || !_file) return;
+  Try([&] { ReadPart(static_cast<int64_t>(heard * _rate)); });
 }
 
 /// The rest of a broken one is silence.
@@ -40,7 +39,6 @@ void SoundStream::Try(const std::function<void()>& work) {
     Log::Error("the sound {} cannot be read: {}", _name, error.what());
     _file = nullptr;
   }
-  _filling.store(false, std::memory_order_release);
 }
 
 void SoundStream::Start(Bytes bytes) {
@@ -50,21 +48,25 @@ void SoundStream::Start(Bytes bytes) {
   if (_pass < 1) throw std::runtime_error("it is empty");
   _samples.resize(Held * _channels);
   _mask = Held - 1, _length = std::numeric_limits<int64_t>::max();
-  Fill(static_cast<int64_t>(_begin * _rate));
+  while (ReadPart(static_cast<int64_t>(_begin * _rate))) continue;
 }
 
-void SoundStream::Fill(int64_t heard) {
+/// False while there is no room for one.
+bool SoundStream::ReadPart(int64_t heard) {
   int64_t end = End();
   if (end <= heard) _file->GoTo((end = heard) % _pass);  // the beginning, or nobody has asked for a long time
-  while (end < heard + Held) {
+  const int64_t until = end + Part;
+  if (until > heard + Held) return false;
+  while (end < until) {
     const int64_t place = end % _pass, slot = end & _mask;
     if (place == 0) _file->GoTo(0);
-    const int64_t room = std::min({heard + Held - end, Held - slot, _pass - place});
+    const int64_t room = std::min({until - end, Held - slot, _pass - place});
     const int count = _file->Read({&_samples[slot * _channels], static_cast<size_t>(room * _channels)});
     if (count == 0) throw std::runtime_error("it ends too early");
     end += count;
     _end.store(end, std::memory_order_release);
   }
+  return true;
 }
 
 }  // namespace engine

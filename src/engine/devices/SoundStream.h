@@ -5,7 +5,8 @@ namespace engine {
 
 class SoundFile;
 
-/// A loop that is too long to be kept. Only its next seconds are in memory, and workers stay ahead of whoever hears it.
+/// A loop that is too long to be kept. Only its next seconds are in memory: a worker reads the first of them, and each
+/// frame a little more, which takes less time than to ask a worker, and no memory.
 /// It serves one play, and counts its frames on over all passes.
 class SoundStream : public SoundClip {
  public:
@@ -14,20 +15,19 @@ class SoundStream : public SoundClip {
   ~SoundStream() override;
 
   /// Tells how far it has been heard, in seconds. What comes too late is silence; the time goes on.
-  static void Follow(const std::shared_ptr<SoundStream>& stream, double heard);
-  /// Of one pass, once it is ready.
+  void Follow(double heard);
+  /// Of one pass, once it is ready; 0 when it is broken.
   double Seconds() const { return static_cast<double>(_pass) / _rate; }
 
  private:
   void Start(Bytes file);
-  void Fill(int64_t heard);
+  bool ReadPart(int64_t heard);
   void Try(const std::function<void()>& work);
 
   std::string _name;
   Bytes _bytes;
   std::unique_ptr<SoundFile> _file;  // none once it has turned out to be broken
   int64_t _pass = 0;
-  std::atomic<bool> _filling = true;
 };
 
 }  // namespace engine

@@ -9,6 +9,7 @@ struct State {
   bool now = false;                             // as reported last
 };
 State keys[static_cast<int>(Key::Count)];
+bool isDeaf = false;
 State& Of(Key key) { return keys[static_cast<int>(key)]; }
 
 }  // namespace
@@ -20,9 +21,11 @@ void Keys::Feed(Key key, bool down) {
   if (std::exchange(Of(key).now, down) != down) (down ? Of(key).pressed : Of(key).released) = true;
 }
 
+void Keys::SetDeaf(bool deaf) { isDeaf = deaf; }
+
 void Keys::Step() {
   for (State& key : keys) {
-    key.down = key.pressed, key.up = key.released, key.held = key.now;
+    key.down = key.pressed && !isDeaf, key.up = key.released && !isDeaf, key.held = key.now && !isDeaf;
     key.pressed = key.released = false;
   }
 }

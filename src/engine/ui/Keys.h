@@ -12,6 +12,8 @@ struct Keys {
   static bool GoneUp(Key key);
   /// Takes effect in the next frame.
   static void Feed(Key key, bool down);
+  /// Nobody hears a key while something else than the game has the screen.
+  static void SetDeaf(bool deaf);
   static void Step();
 };
 

@@ -45,7 +45,7 @@ void ConstructManager::OnWake() {
 
 void ConstructManager::OnFirstFrame() {
   WwiseAudioManager::Instance()->ToggleMusicAndSound();
-  ADSystemManager::Instance()->InitADSystemSDK();
+  Tessel::Advertisement::ADSystemManager::Instance()->InitADSystemSDK();
 }
 
 void ConstructManager::OnFrame() {

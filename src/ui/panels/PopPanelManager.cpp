@@ -11,6 +11,7 @@
 #include "shop/PayHelper.h"
 #include "shop/UpdateVersionRewardHelper.h"
 
+using Tessel::Advertisement::ADSystemManager;
 using Tessel::Construct::UserInfoManager;
 using Tessel::Vesmer::PayHelper;
 

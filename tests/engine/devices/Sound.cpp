@@ -263,9 +263,13 @@ TEST_F(Sounds, ADeviceRendersByItself) {
 
 TEST_F(Sounds, AnIdleFrameTakesNoMemory) {
   LoadBank("Base");
-  Post("Hum"), Post("Mood");
+  Post("Hum"), Post("Mood"), Post("Song");
+  Workers::End();
   Frames();
-  EXPECT_EQ(Allocations(sound::Step), 0);
+  auto playOn = [] {
+    for (int frame = 0; frame < 3 * 60; ++frame) sound::Step();
+  };
+  EXPECT_EQ(Allocations(playOn), 0);
 }
 
 }  // namespace

@@ -37,7 +37,8 @@ local function OnLevelCreated()
 end
 
 -- Waits for the loading and keeps the game from going home. Nothing is saved from then on.
--- Options: drawn, soak (on through the last bonus), check (the board after every turn), failures (the player's), log.
+-- Options: drawn, soak (on through the last bonus), check (the board after every turn), failures (the player's), log,
+-- strong (makes special pieces first).
 function agent.Begin(chosen)
   options = chosen
   local loaded
@@ -76,6 +77,17 @@ local function Enter(level)
   return PuzzleGameMain.Instance, PuzzleGameMain.PuzzleScene
 end
 
+-- The special piece that the hint would show, if there is one to be made.
+local function SpecialPiece(board)
+  local hint = options.strong and not play.swaps and PotentialPopGroup.GetPotentialSwitch(board)
+  if not hint or #hint.MatchList < 3 then return nil end
+  return ForceSwitchCommand(board:CoordToIndex(hint.MatchPositionFrom), board:CoordToIndex(hint.MatchPositionTo))
+end
+
+local function NextMove(server, board)
+  return SpecialPiece(board) or ForceSwitchCommand((assert(server:GetCommand(), "the record is used up")))
+end
+
 local function MakeMoves(game, scene)
   local server = GameMain.Instance:Object():Add(PuzzleDumpServer)
   server.commandQueue = play.swaps
@@ -91,7 +103,7 @@ local function MakeMoves(game, scene)
     local faults = options.check and PuzzleBoardCheck.Faults() or ""
     if faults ~= "" then Fail(faults) end
     if play.onRest then play.onRest(game, scene) end
-    if not play.remote then bus:Raise(ForceSwitchCommand((assert(server:GetCommand(), "the record is used up")))) end
+    if not play.remote then bus:Raise(NextMove(server, scene.CurrentBoard)) end
   end
 end
 

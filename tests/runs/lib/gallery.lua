@@ -82,6 +82,18 @@ local function Events()
   end
 end
 
+local function Gifts()
+  local gifts = {}
+  for _, gift in ipairs { { 20001, 50 }, { 60010, 1 }, { 10001, 1 }, { 60005, 1 }, { 40099, 30 }, { 60004, 1 }, { 20001, 250 }, { 40099, 120 } } do
+    table.insert(gifts, { ItemId = gift[1], Quantity = gift[2] })
+  end
+  for _, day in ipairs { 1, 4, 7 } do Show("Letter" .. day, "PanelDailyReward", { Reweards = gifts, Index = day - 1 }) end
+  Show("GiftForVideo", "PanelGameAd")
+  Show("FreeMoves", "PanelFreeMoves", {})
+  Show("NoVideo", "PanelLoginTips", { content = Translate("UI_WatchADFail"), ShowMask = true })
+  Show("LetterFailed", "PanelTips", { content = Translate("UI_DailyReward_Failed"), mood = "sad" })
+end
+
 local function Lessons()
   local panel = UIManager.Instance:Open("PanelTutorial")
   for id in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch("UI_Tutorial_%a+") do
@@ -230,7 +242,7 @@ function gallery.Walk(see)
   onSight = see
   run.HavePacks()
   run.Home()
-  for _, part in ipairs({ Dialogs, Stall, Events, Lessons, Lives, Level, Win, Quests }) do part() end
+  for _, part in ipairs({ Dialogs, Stall, Events, Gifts, Lessons, Lives, Level, Win, Quests }) do part() end
   assert(#faults == 0, table.concat(faults, "\n"))
 end
 

@@ -9,6 +9,7 @@ local tutorial = require("tests.runs.lib.tutorial")
 
 run.WithTutorial = true
 run.WithEvents = true
+run.WithLetters = true
 run.WithOffers = true
 
 local player = { Sees = function() end }
@@ -57,6 +58,9 @@ local answers = {
   PanelSettings = "Close",
   PanelFeedback = "Close",
   ChooseProcess = "Local",
+  PanelLoginTips = "Ok",
+  PanelFreeMoves = "Start",
+  PanelGameAd = "Later",
   PanelPack = "Close",
   PanelSpecialOffer = "Close",
   PanelShop = "Close",
@@ -65,6 +69,8 @@ local answers = {
   PanelMainLineActivity = "Close",
   ["Flower/CSPFlowerMain"] = "Close",
 }
+
+function answers.PanelDailyReward(panel) return not (panel.isClaiming or panel.isOpened) and "Claim" end
 
 function answers.SuccessPanel(panel) return not panel.settling and "Continue" end
 

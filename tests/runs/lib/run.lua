@@ -14,10 +14,16 @@ createActivity = Override("ActivityFactory.CreateActivity", function(...)
   if run.WithEvents then return createActivity(...) end
 end)
 
--- Nothing greets the player that costs money, unless run.WithOffers is set before the loading.
-for _, check in ipairs({ "PackPushManager.CheckAndShowPack", "GiftOnSaleManager.CheckPopSpecialOfferGift" }) do
+-- Nothing greets the player that costs money, unless run.WithOffers is set before the loading; nor does Fenn with letters
+-- and gifts, unless run.WithLetters is.
+for check, wish in pairs({
+  ["PackPushManager.CheckAndShowPack"] = "WithOffers",
+  ["GiftOnSaleManager.CheckPopSpecialOfferGift"] = "WithOffers",
+  ["DailyRewardManager.CheckAndShowDailyReward"] = "WithLetters",
+  ["Tessel.Advertisement.ADSystemManager.IsCanShowGiftAd"] = "WithLetters",
+}) do
   local original
-  original = Override(check, function(manager) return run.WithOffers and original(manager) or false end)
+  original = Override(check, function(manager) return run[wish] and original(manager) or false end)
 end
 
 local firstError

@@ -16,6 +16,7 @@ function Levels.Enter(data, boosts)
   end
   ConstructManager.Instance.PuzzleResult:ClearUseItem()
   PuzzleBoostManager.sBoost = boosts
+  Tessel.Advertisement.ADSystemManager.Instance._isLookAdWhenGame = false
   ClassMubuController.LevelHardMB = levels:GetLevelHard() > 0
   UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame", data.IsRetry and function() GameMain.Instance:LeaveScene() end or nil)
 end
@@ -23,6 +24,7 @@ end
 -- Without a win, back to where the level was started.
 function Levels.Leave()
   local scene = GameMain.Instance
+  UpltvFunctions.LeaveLevel(false)
   -- A level that cannot be built is over before the curtain has opened.
   if not ClassMubuController.IsOpen() then return Panel.After({ object = scene }, 0.1, Levels.Leave) end
   UIEzSceneSwitcher.Instance:LoadScene(GameLevelManager.GetLevelFromScene(false), function()

@@ -1,4 +1,5 @@
 -- The node of the home: what the player owns, and the ways on.
+local Counters = require("UI.Home.Counters")
 local Offers = require("UI.Home.Offers")
 local StarFlight = require("UI.Home.StarFlight")
 
@@ -26,6 +27,8 @@ function HomeBars:Awake()
   self:Click(ui.Button_Settings, function() UIManager.Instance:Open("PanelSettings") end)
   self:Click(ui.Button_Quests, self.ShowQuests)
   self:Click(ui.Button_Play, self.Play)
+  self:Listen("OnGoldComing", function(_, data) self.coming = { stars = 0, gold = data.Gold } end)
+  self:Listen("OnGoldArrived", function() self.behaviour:StartRoutine(function() self:CountGold() end) end)
   self:HearToken("OnTokenChanged", self.RefreshToken)
   self:HearToken("OnTokenValueChanged", self.RefreshTokenValue)
   self:Click(ui.Button_Token, function() ActTokenContainer.Instance:TokenButtonClick() end)
@@ -34,6 +37,7 @@ end
 function HomeBars:Start()
   self:Say(self.ui.Button_Quests, "UI_Quest_Title")
   StarFlight.counter = self.ui.Image_Stars:Object():Child("_Icon")
+  Counters.gold, Counters.lives = self.ui.Image_Gold:Object():Child("_Icon"), self.ui.Text_Lives:Object():Parent()
   self.coming, Levels.brought = Levels.brought, nil
   if self.coming then self.behaviour:StartRoutine(function() self:BringIn() end) end
   self:Refresh()
@@ -48,13 +52,20 @@ function HomeBars:BringIn()
   if coming.stars > 0 then StarFlight.Arrive(self.object:Child("Status")) end
   coming.stars = 0
   self:Refresh()
+  self:CountGold()
+  UIManager.Instance:SetReceiving(false)
+end
+
+-- Inside a routine.
+function HomeBars:CountGold()
+  local coming = self.coming
+  if not coming then return end
   coroutine.yield(tweens.Change(self.object, function() return coming.gold end, function(left)
     coming.gold = math.floor(left)
     self:Show(self.ui.Image_Gold, Player().Gold - coming.gold)
   end, 0, GoldSeconds))
   self.coming = nil
   self:Refresh()
-  UIManager.Instance:SetReceiving(false)
 end
 
 -- The counter of the live event that shows its tokens now, if one does.

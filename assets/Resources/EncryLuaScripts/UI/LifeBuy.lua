@@ -9,6 +9,8 @@ function LifeBuy:OnEnterStart()
   self:Say(ui.Button_Ok, "UI_Common_Ok")
   self:Click(ui.Button_Ok, self.Close)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Life_Refill", "UI_Life_Wait")
+  UpltvFunctions.Offer(self, ui.Button_Video, "LifeReward", Translate("UI_Level_Plus", 1),
+    function() Player():AddLife(1, TriggerEventPattern.Instance:AdReward()) end, function() return not Player():IsLifeFull() end)
   self:Listen("OnSecond", self.Refresh)
   self:Listen("OnMainInfoChanged", self.Refresh)
   self:Refresh()

@@ -14,6 +14,11 @@ function ClassPanelMoreMoves.Offer()
   return offers:GetBuyStepsData(math.min(purchases + 1, offers:GetBuyStepsCount()))
 end
 
+local function MovesForVideo()
+  local bonus = Tessel.Advertisement.ADSystemManager.Instance.FailLevelAdAddStepBonusID
+  return ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(bonus)[1].Quantity
+end
+
 function ClassPanelMoreMoves:OnEnterStart()
   local ui = self.ui
   self.way = Shop.Ways.Moves
@@ -23,6 +28,7 @@ function ClassPanelMoreMoves:OnEnterStart()
   self:Say(ui.Text_Offer, self.offer.Desc, self.offer.Steps)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Continue", "UI_Level_GiveUp")
   Wares.ShowGold(self)
+  UpltvFunctions.Offer(self, ui.Button_Video, "AddMoves", Translate("UI_Level_Plus", MovesForVideo()), function() self:TakeMoves() end)
   Goals.ShowInRow(self, ui.Transform_TransGoals, Levels.targets)
   self:ShowGifts(ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(self.offer.Bonus) or {})
   PlaySound("noMoreMoves")
@@ -44,8 +50,15 @@ function ClassPanelMoreMoves:Grant(offer)
   ConstructManager.Instance.PuzzleResult.IsPaidCoin = true
 end
 
+function ClassPanelMoreMoves:TakeMoves()
+  if self.closing or IsNull(self.object) then return UpltvFunctions.KeepMoves(MovesForVideo()) end
+  self.watched = true
+  self:Close()
+end
+
 -- The moves come when the board can be seen again.
 function ClassPanelMoreMoves:OnExitComplete()
+  if self.watched then return MoreMovePanelHelper.WatchADAddMoveAndPlayOn(MovesForVideo()) end
   if self.bought then MoreMovePanelHelper.AddMoveAndPlayOn(self.bought.Steps, self.bought.Bonus) else Levels.GiveUp() end
 end
 

@@ -24,6 +24,7 @@ function PanelShop:OnEnterStart()
   best:SetActive(true)
   self:Say(best:Place(), "UI_Offer_Best")
   Wares.ShowGold(self)
+  UpltvFunctions.OfferCoins(self, ui.Button_Video)
 end
 
 -- What is on offer goes first, for it will be gone.

@@ -57,6 +57,7 @@ function StartLevel:OnEnterStart()
   self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Start, self.Play)
   self:ShowBoosters()
+  UpltvFunctions.Offer(self, ui.Button_Video, "FreeMoves", Translate("UI_Level_Plus", 5), function() self:PlayWithMoves() end)
 
   self.widgets = ui.Transform_TransWidgets:Object():Get(StartLevelComponentHost)
   self.widgets:InitComponents(self, data.FromScene or "", data.FromActivity or "")
@@ -91,11 +92,25 @@ function StartLevel:ShowBoosters()
   tweens.ScaleTo(button:Child("_Icon"), 1.25, 0.45):Repeated(-1, true)
 end
 
-function StartLevel:Play()
+function StartLevel:Boosts()
   local boosts = 0
   for slot, bit in ipairs(PuzzleBoostManager.sBoostValues) do boosts = boosts + (self.chosen[slot] and bit or 0) end
+  return boosts
+end
+
+function StartLevel:Play()
   self.plays = true
-  Levels.Enter(self.data, boosts)
+  Levels.Enter(self.data, self:Boosts())
+  self:Close()
+end
+
+-- Shows what the video has brought; from there the level begins by itself.
+function StartLevel:PlayWithMoves()
+  if self.closing or IsNull(self.object) then return UpltvFunctions.KeepMoves(5) end
+  self.plays = true
+  ConstructManager.Instance.PuzzleResult:ClearUseItem()
+  PuzzleBoostManager.sBoost = self:Boosts()
+  UIManager.Instance:Open("PanelFreeMoves", self.data)
   self:Close()
 end
 

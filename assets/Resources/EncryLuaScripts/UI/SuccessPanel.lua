@@ -52,6 +52,9 @@ end
 
 function SuccessPanel:OnExitStart() self.widgets:CloseComponents() end
 
-function SuccessPanel:OnExitComplete() SuccessPanelManager.Instance:OpenAfterSuccessPanel() end
+function SuccessPanel:OnExitComplete()
+  UpltvFunctions.LeaveLevel(true)
+  SuccessPanelManager.Instance:OpenAfterSuccessPanel()
+end
 
 return SuccessPanel

@@ -2,11 +2,8 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/story/QuestBaseInfoSheet.h"
-#include "content/GameAssetManager.h"
-#include "content/scripts/LuaManager.h"
 #include "engine/motion/machines/ActionMachine.h"
 #include "engine/motion/skeletons/Skeleton.h"
-#include "engine/script/Scripts.h"
 #include "framework/MarlowEventManager.h"
 #include "home/progress/QuestManager.h"
 #include "home/scene/ConstructManager.h"
@@ -15,9 +12,9 @@
 #include "home/story/screenplays/ScreenplayManager.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
+#include "ui/panels/Curtain.h"
 
 using Tessel::Construct::UserInfoManager;
-using Tessel::Lua::LuaManager;
 
 void BlockUserOperation::Enter() {
   _screenplay = Controller()->Id();
@@ -105,17 +102,11 @@ void ClearScreenplayInterrupt::Enter() {
 }
 
 void SwitchSceneAction::Enter() {
-  constexpr const char* Curtain = "ClassMubuController.Instance";
-  if (!ScriptGlobal<ScriptTable>(Curtain)) GameAssetManager::LoadPrefab("Prefabs/UI/CanvasMB")->Copy();
-  ScriptTable curtains = ScriptGlobal<ScriptTable>("ClassMubuController");
+  ScriptTable look = Curtain::Look();
   if (SceneName == "HawaiiTripActivityScene")
-    curtains.Set("UseExtraMB", std::string("zhixianhuodong_guocang_SkeletonData"));
-  if (SceneName == "PuzzleGame") curtains.Set("LevelHardMB", GameLevelManager::Instance()->GetLevelHard());
-  LuaManager::CallMethod(ScriptGlobal<ScriptTable>(Curtain), "ZipUp")
-      .Get<Ref<Track>>()
-      ->WhenComplete([scene = SceneName] {
-        LuaManager::CallMethod(ScriptGlobal<ScriptTable>("UIManager.Instance"), "LoadScene", scene);
-      });
+    look.Set("UseExtraMB", std::string("zhixianhuodong_guocang_SkeletonData"));
+  if (SceneName == "PuzzleGame") look.Set("LevelHardMB", GameLevelManager::Instance()->GetLevelHard());
+  Curtain::Shut()->WhenComplete([scene = SceneName] { Curtain::LoadScene(scene); });
   Finish();
 }
 

@@ -170,7 +170,7 @@ void PuzzleGameMain::Destroy() {
   PopsicleGenerator::Clear();
   LevelStore::Instance()->Destroy();
   if (_view) _view->IsRunning = false;
-  ADSystemManager::Instance()->isInPuzzle = false;
+  Tessel::Advertisement::ADSystemManager::Instance()->_isInPuzzle = false;
   SimpleSingleton::Destroy();
 }
 

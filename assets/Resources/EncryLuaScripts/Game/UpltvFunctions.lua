@@ -1,0 +1,96 @@
+-- The one road for all videos that pay: whether one can be offered, the button that offers it, and what is booked for it.
+UpltvFunctions = {}
+
+local Ads = Tessel.Advertisement
+
+-- Where the counts of a day and the ends of pauses stand, by the first words of a kind's name. The daily gift has neither.
+local Books = {
+  FreeCoins = { "Info", "CurDayLookFreeCoinsAdTimes", "FreeCoinADColdTime" },
+  LifeReward = { "Info", "CurDayLiftRewaredTimes", "LifeRewardADColdTime" },
+  RandomGifts = { "Info", "CurDayGiftTimes", "RandomGiftADColdTime" },
+  FreeMoves = { "LocalUserData", "CurDayFreeMovesTimes", "FreeMovesADColdTime" },
+  AddMoves = { "LocalUserData", "CurDayAddMovesTimes", "AddMovesADColdTime" },
+}
+
+local function Manager() return Ads.ADSystemManager.Instance end
+
+-- kind: a name of E_ADType. Gives "IsReady", or why none is offered. To ask can send for the next video.
+function UpltvFunctions.GetAdStatus(kind)
+  local ads, type = Manager(), Ads.E_ADType[kind]
+  local config = ads:GetAbtConfig(type)
+  if not config or config.open ~= 1 then return "IsClosed" end
+  if Player().Info.TotalLoginDays < 2 or not ads:CheckAdConfigCondition(type) then return "IsTooEarly" end
+  if config.maxTimes > 0 and Ads.ADHelper.GetAdLookTimes(type) >= config.maxTimes then return "IsEnough" end
+  if Ads.ADHelper.GetAdCoolTime(type) > 0 then return "IsResting" end
+  return ads:HasRewardVideoReady(type) and "IsReady" or "IsMissing"
+end
+
+local function Book(kind)
+  local ads, type, player = Manager(), Ads.E_ADType[kind], Player()
+  player.Info:AddIntAdLookTimes()
+  for name, book in pairs(Books) do
+    if kind:find("^" .. name) then
+      local place, times, pause = player[book[1]], book[2], book[3]
+      local seconds = ads:GetAbtConfig(type).cdSeconds
+      place[times] = place[times] + 1
+      player.LocalUserData[pause .. "CDSeconds"] = seconds
+      player.LocalUserData[pause] = TimeUtility.GetTimeStamp() + seconds
+    end
+  end
+  SensorsAnalysisManager.Instance:PlayerAdResponse(Ads.ADHelper.GetAdUnitId(type), type, 2, Ads.ADHelper.GetAdLookTimes(type))
+end
+
+-- pay runs once for this showing, however often the network reports it, and perhaps when something else is shown. A video
+-- that was closed early reports nothing at all.
+function UpltvFunctions.Watch(kind, pay)
+  local ads, isPaid = Manager(), false
+  ads._isLookAdWhenGame = true
+  ads:SetADGivenRewardCallback(function()
+    if isPaid then return end
+    isPaid = true
+    Guarded(Book, kind)
+    Guarded(pay)
+    Player():SaveData()
+    Player():BroadcastMainInfoChange()
+  end)
+  ads:ShowRewardVideo(Ads.E_ADType[kind])
+  ads:OnADLoadSuccess()
+end
+
+-- Shows the kit's VideoButton on a panel as long as there is a video, and isWanted does not say no.
+function UpltvFunctions.Offer(panel, button, kind, gain, pay, isWanted)
+  local function IsOffered() return not (isWanted and not isWanted()) and UpltvFunctions.GetAdStatus(kind) == "IsReady" end
+  local function Refresh() panel:SetShown(button, IsOffered()) end
+  panel:Show(button, gain)
+  panel:Listen("OnSecond", Refresh)
+  panel:Listen("OnMainInfoChanged", Refresh)
+  panel:Click(button, function()
+    if IsOffered() then UpltvFunctions.Watch(kind, pay) end
+    panel:SetShown(button, false)
+  end)
+  Refresh()
+end
+
+-- Grants one of a group's bonuses, and gives its id.
+function UpltvFunctions.DrawBonus(group)
+  local bonus = tonumber(Ads.ADHelper.GetBonusGroupSelect(group))
+  Player():ReceiveBonus(bonus, TriggerEventPattern.Instance:AdReward())
+  return bonus
+end
+
+-- For who looks at prices.
+function UpltvFunctions.OfferCoins(panel, button)
+  local config = Manager():GetAbtConfig(Ads.E_ADType.FreeCoins_Main)
+  UpltvFunctions.Offer(panel, button, "FreeCoins_Main", Translate("UI_Level_Plus", config and config.number or 0),
+    function() UpltvFunctions.DrawBonus(Manager()._strAdReward1) end)
+end
+
+-- Moves whose level was left before they came wait for the next one.
+function UpltvFunctions.KeepMoves(count) PuzzleBoostManager.sPlusMoveStep = count end
+
+-- Fenn may bring a gift for a video into the home: after a win, unless one was watched since the level began.
+function UpltvFunctions.LeaveLevel(isWon)
+  local ads = Manager()
+  ads._isSuccessPuzzle = isWon
+  ads._isGiftReadyInStart = isWon and UpltvFunctions.GetAdStatus("RandomGifts_Main") == "IsReady"
+end

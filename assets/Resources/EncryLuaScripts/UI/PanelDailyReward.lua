@@ -1,0 +1,154 @@
+-- The letters of the week; the one of today can be opened. Data: Reweards, eight gifts, for the last day has two; Index of
+-- today's, from 0; CloseCallback.
+local Counters = require("UI.Home.Counters")
+
+local PanelDailyReward = Class(Panel)
+PanelDailyReward.RStatusBarStatus = "In"
+PanelDailyReward.RLeftBarStatus, PanelDailyReward.RRightBarStatus, PanelDailyReward.RBottomBarStatus = "Out", "Out", "Out"
+
+local Week = 7
+local Patience = 4 -- seconds, in which the gift has long arrived
+local Corner = Vector2(-268, 116) -- of the play button, from the lower right
+
+function PanelDailyReward:OnEnterStart()
+  local ui, data = self.ui, self.data
+  self.today, self.goods = data.Index + 1, { data.Reweards[data.Index + 1] }
+  if self.today == Week then table.insert(self.goods, data.Reweards[Week + 1]) end
+  self:Say(ui.Text_Title, "UI_DailyReward_Title")
+  self:Say(ui.Text_Greeting, self.today == Week and "UI_DailyReward_Last" or "UI_DailyReward_Tip")
+  self:Say(ui.Button_Claim, "UI_DailyReward_Open")
+  self:Click(ui.Button_Claim, self.Claim)
+  self:Click(ui.Button_Close, self.Close)
+  self:Listen("OnDayRewardShowFXSuipian", function() PlaySound("GiftOpen") end)
+  self:Listen("OnDayRewardFlyAnimFinish", self.Arrive)
+  for day = 1, Week do self:ShowDay(day, data.Reweards) end
+  UpltvFunctions.Offer(self, ui.Button_Video, "DailyRewards", Translate("UI_Level_Times", 2), function() self:Double() end,
+    function() return not (self.isClaiming or self.isOpened or Player().LocalUserData.IsClickDoubleReward) end)
+end
+
+-- ---- The letters
+
+local function Days(self, day) return self.ui.Transform_TransDays:Object():Child("Day" .. day) end
+
+-- Time is told as such, all else by its number.
+local function ShowCount(label, item, times)
+  local count, isTime = item.Quantity * times, Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId)
+  local minutes = isTime and ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId).SubType * count
+  if not isTime then label:SetText(Translate("UI_Level_Times", count))
+  elseif minutes % 60 == 0 then label:SetText(Translate("UI_Common_Hours", minutes // 60))
+  else label:SetText(Translate("UI_Prize_Minutes", minutes)) end
+end
+
+function PanelDailyReward:ShowDay(day, gifts)
+  local letter = Days(self, day):Get(UIDayRewardItem)
+  letter.flyTransParent = self.ui.Transform_TransFlight:Object()
+  letter.flyPos = letter.flyTransParent:Child("Goal"):Get(Rectangle)
+  letter:InitDayRewardItem(day, self.today, gifts[day].ItemId, gifts[day].Quantity)
+  if day == Week then letter:AddRewardItem(gifts[Week + 1].ItemId, gifts[Week + 1].Quantity) end
+  self:ShowCounts(letter, day, 1)
+  if day ~= self.today then return self:Say(letter.txtDay, "UI_DailyReward_Day", day) end
+  self.letter = letter
+  letter:ShowBorderEffect()
+  DailyRewardAnimatorManager.Instance:AddAnimatorComponent(day)
+  DailyRewardAnimatorManager.Instance:PlayIdleAnimation(day)
+end
+
+function PanelDailyReward:ShowCounts(letter, day, times)
+  ShowCount(letter.txtItemNumber, self.data.Reweards[day], times)
+  if day == Week then ShowCount(letter.txtItemNumberB, self.data.Reweards[Week + 1], times) end
+end
+
+-- ---- The claim
+
+function PanelDailyReward:Claim()
+  self.isClaiming = true
+  self:SetShown(self.ui.Transform_TransAnswers, false)
+  DailyRewardManager.Instance:TrySaveDailyRewardInfo(function() self:Open() end, function() self:Fail() end)
+end
+
+function PanelDailyReward:Fail()
+  self.isClaiming = false
+  self:SettleDouble()
+  if IsNull(self.object) or self.closing then return end
+  self:SetShown(self.ui.Transform_TransAnswers, true)
+  CommonFunctions.ShowTip("UI_DailyReward_Failed", "sad")
+end
+
+-- The goods are in the record only after this.
+function PanelDailyReward:Open()
+  self.isClaiming, self.isOpened = false, true
+  self:SettleDouble()
+  if IsNull(self.object) or self.closing then return end
+  self:SetShown(self.ui.Button_Close, false)
+  tweens.FadeTo(self.ui.Transform_TransFenn:Object():Get(CanvasGroup), 0, 0.3)
+  self.RBottomBarStatus = "In" -- the gift may fly there
+  UIManager.Instance:Arrange()
+  EventManager.DispatchEventWithData("OnGoldComing", { Gold = self:GoldInside() })
+  self:AimAtBars()
+  DailyRewardAnimatorManager.Instance:PlayAnimation(self.today - 1, "day_glow_end")
+  DailyRewardAnimatorManager.Instance:PlayComeOutAnimation(self.today)
+  self.letter:OnPlayRewardAnim()
+  self:After(Patience, self.Close)
+end
+
+function PanelDailyReward:GoldInside()
+  local gold, times = 0, Player().LocalUserData.IsClickDoubleReward and 2 or 1
+  for _, item in ipairs(self.goods) do
+    if item.ItemId == Tessel.Construct.UserInfoManager.ItemGold then gold = gold + item.Quantity * times end
+  end
+  return gold
+end
+
+-- Gold and lives fly to their counters, and what helps in a level to where that begins.
+function PanelDailyReward:AimAtBars()
+  local flight, counter = self.letter.flyTransParent, Counters.Of(self.goods[1].ItemId)
+  local area, goal = flight:Get(Rectangle):Size(), nil
+  if counter then
+    local place = flight:Place():PointToLocal(counter:Place():Position())
+    goal = Vector2(place.x, place.y)
+  else
+    goal = Vector2(area.x / 2 + Corner.x, Corner.y - area.y / 2)
+  end
+  self.letter.flyPos:SetAnchoredPosition(goal)
+end
+
+function PanelDailyReward:Arrive()
+  PlaySound("GiftCollect")
+  for at = 0, self.letter.flyTransParent:ChildCount() - 1 do
+    local icon = self.letter.flyTransParent:Child(at)
+    if icon:Get(Image) then tweens.ScaleTo(icon, 0, 0.2) end
+  end
+  self:TellArrival()
+  self:After(0.9, self.Close)
+end
+
+function PanelDailyReward:TellArrival()
+  if self.isOpened and not self.hasArrived then EventManager.DispatchEventWithData("OnGoldArrived") end
+  self.hasArrived = true
+end
+
+-- ---- Twice the gift, for a video. Its word may come at any time.
+
+function PanelDailyReward:Double()
+  self.isDoubled = true
+  self:SettleDouble()
+end
+
+function PanelDailyReward:SettleDouble()
+  if not self.isDoubled or self.isClaiming then return end
+  self.isDoubled = false
+  if self.isOpened then
+    for _, item in ipairs(self.goods) do Player():AddItem(item.ItemId, item.Quantity, "Daily_Reward") end
+    return
+  end
+  Player().LocalUserData.IsClickDoubleReward = true
+  if not IsNull(self.object) then self:ShowCounts(self.letter, self.today, 2) end
+end
+
+function PanelDailyReward:OnExitComplete()
+  self:TellArrival()
+  Guarded(self.Answer, self, "CloseCallback")
+  PopPanelManager.Instance:ShowNextPanel()
+end
+
+return PanelDailyReward

@@ -1,0 +1,36 @@
+-- Fenn offers a gift for a short video, after a won level.
+local PanelGameAd = Class(Panel)
+
+local Kind = "RandomGifts_Main"
+
+function PanelGameAd:OnEnterStart()
+  local ui = self.ui
+  self:Say(ui.Text_Title, "UI_GameAd_Title")
+  self:Say(ui.Text_Words, "UI_GameAd_Words")
+  self:Say(ui.Button_Watch, "UI_GameAd_Watch")
+  self:Say(ui.Button_Later, "UI_Common_Later")
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Later, self.Close)
+  self:Click(ui.Button_Watch, self.Watch)
+  self:Listen("OnSecond", self.Refresh)
+end
+
+function PanelGameAd:Refresh() self:SetShown(self.ui.Button_Watch, UpltvFunctions.GetAdStatus(Kind) == "IsReady") end
+
+function PanelGameAd:Watch()
+  self:SetShown(self.ui.Button_Watch, false)
+  UpltvFunctions.Watch(Kind, function()
+    self.bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
+    if not IsNull(self.object) then self:Close() end
+  end)
+end
+
+function PanelGameAd:OnExitComplete()
+  local function ShowNext() PopPanelManager.Instance:ShowNextPanel() end
+  if self.bonus then return UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, OnTotalFinish = ShowNext }) end
+  Player().Info.CurDayCloseGiftTimes = Player().Info.CurDayCloseGiftTimes + 1
+  Player():SaveData()
+  ShowNext()
+end
+
+return PanelGameAd

@@ -1,0 +1,87 @@
+#include "engine/devices/ServiceCard.h"
+
+#include "engine/devices/Sound.h"
+#include "engine/draw/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Keys.h"
+#include "engine/ui/Pointers.h"
+#include "engine/ui/TextGraphic.h"
+
+namespace engine {
+namespace {
+
+constexpr int OwnLayer = 31;                  // the game's cameras do not look for it
+const Vector3 OwnPlace{0, 100'000, 0};    // nor does its camera see the game
+constexpr int AboveAllCameras = 1000;
+const Vector2 ButtonSize{420, 130};
+constexpr float ButtonStep = 480;
+const Colour Night{0.07f, 0.08f, 0.14f, 1}, Slate{0.28f, 0.33f, 0.48f, 1};
+
+bool canOpen = false;
+
+template <class T>
+Ref<T> AddPart(const std::string& name, Ref<Rectangle> parent, Vector2 place, Vector2 size) {
+  Ref<Rectangle> area = Rectangle::New(name, parent);
+  area->SetSize(size);
+  area->SetAnchoredPosition(place);
+  return area->Object()->Add<T>();
+}
+
+}  // namespace
+
+bool ServiceCard::CanOpen() { return canOpen; }
+void ServiceCard::SetCanOpen(bool can) { canOpen = can; }
+
+Ref<ServiceCard> ServiceCard::Open(const std::string& text, const std::vector<Choice>& choices) {
+  Ref<Rectangle> area = Rectangle::New("ServiceCard", {});
+  Ref<SceneObject> object = area->Object();
+  object->KeepAcrossScenes();
+  area->Place()->SetPosition(OwnPlace);
+  object->Add<CanvasScaler>();
+  object->Add<PointerCaster>();
+  Ref<Camera> eye = SceneObject::Make("Eye", object)->Add<Camera>();
+  eye->SetOrder(AboveAllCameras);
+  eye->SetMask(1u << OwnLayer);
+  eye->SetClearMode(Clearing::DepthOnly);
+  object->Add<Canvas>()->SetCamera(eye);
+
+  AddPart<Image>("Sheet", area, {}, area->Size())->SetTint(Night);
+  Ref<ServiceCard> card = object->Add<ServiceCard>();
+  card->_text = AddPart<RichText>("Text", area, {0, 120}, {1200, 500});
+  card->_text->SetFontSize(64);
+  card->SetText(text);
+  const float first = -ButtonStep * static_cast<float>(choices.size() - 1) / 2;
+  for (size_t at = 0; at < choices.size(); ++at)
+    card->AddChoice(choices[at], first + ButtonStep * static_cast<float>(at));
+  object->SetLayer(OwnLayer, true);
+  return card;
+}
+
+void ServiceCard::AddChoice(const Choice& choice, float x) {
+  Ref<Image> plate = AddPart<Image>("Choice", Rectangle::Of(*this), {x, -260}, ButtonSize);
+  plate->SetTint(Slate);
+  Ref<RichText> label = AddPart<RichText>("Label", plate->Area(), {}, ButtonSize);
+  label->SetFontSize(48);
+  label->SetText(choice.text);
+  plate->Object()->Add<Button>()->Clicked.Add([card = Ref(this), chosen = choice.chosen] {
+    if (!card) return;
+    card->Object()->DestroyNow();
+    chosen();
+  });
+}
+
+void ServiceCard::SetText(const std::string& text) { _text->SetText(text); }
+
+void ServiceCard::OnEnabled() {
+  sound::Suspend();
+  Keys::SetDeaf(true);
+}
+
+void ServiceCard::OnDisabled() {
+  Keys::SetDeaf(false);
+  sound::Wake();
+}
+
+}  // namespace engine

@@ -1,0 +1,146 @@
+#include "services/ads/ADSystemManager.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/KeyValueInfoSheet.h"
+#include "content/scripts/LuaManager.h"
+#include "player/UserInfoManager.h"
+#include "services/ads/ADConfigData.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+namespace Tessel::Advertisement {
+namespace {
+
+const std::string _adConfigJsonBasePath = "AdConfig/";
+
+/// Scripts read lists from 1.
+void PutInto(ScriptTable& table, const auto& key, const Json& value) {
+  switch (value.Kind()) {
+    case Kind::Bool: return table.Set(key, value.AsBool());
+    case Kind::Integer: return table.Set(key, value.AsInteger());
+    case Kind::Number: return table.Set(key, value.AsDouble());
+    case Kind::Text: return table.Set(key, value.AsText());
+    default: break;
+  }
+  if (value.IsNull()) return;
+  ScriptTable inner = LuaManager::NewTable();
+  if (value.Is(Kind::List))
+    for (size_t at = 0; at < value.AsList().size(); ++at) PutInto(inner, at + 1, value.AsList()[at]);
+  else
+    for (const auto& [name, member] : value.AsObject()) PutInto(inner, name, member);
+  table.Set(key, inner);
+}
+
+}  // namespace
+
+void ADSystemManager::Init() {
+  _StrSendAdNum = _strAdReward2;
+  ReadConfig();
+}
+
+void ADSystemManager::ReadConfig() {
+  _CloseGiftMaxTimes = ConfManager::Instance()->LoadKeyValueInfoSheet()->GetInt("IntCurDayCloseGiftTimes").value_or(0);
+  ADConfigConditionDict.Clear();
+}
+
+void ADSystemManager::InitADSystemSDK() {
+  _currentADSystem = ADHelper::CreateADSystem(CurrentADSystem);
+  if (_currentADSystem) _currentADSystem->InitAdSDK();
+}
+
+Ref<IADSystem> ADSystemManager::CurrentAdSystem() {
+  if (!_currentADSystem) InitADSystemSDK();
+  return _currentADSystem.get();
+}
+
+bool ADSystemManager::IsMoPubADSDK() const { return CurrentADSystem == E_ADSystemType::MoPubADSDK; }
+bool ADSystemManager::IsUpltvADSDK() const { return CurrentADSystem == E_ADSystemType::UpltvADSDK; }
+
+// ---- What is offered.
+
+ScriptTable ADSystemManager::GetAbtConfig(E_ADType type) {
+  Ref<IADSystem> network = CurrentAdSystem();
+  return network ? network->GetAbtConfig(type) : ScriptTable();
+}
+
+std::string ADSystemManager::GetDefaultAdConfig(E_ADType type) {
+  if (const std::string* known = ADConfigConditionDict.Find(type)) return *known;
+  const std::string file = ADHelper::GetDefaultConfigJsonFileName(type);
+  if (file.empty()) return "";
+  try {
+    std::string text = ConfManager::Instance()->GetSheetContent(_adConfigJsonBasePath + file);
+    Json::Parse(text).To<ADConfigData>();  // or everybody who asks would meet the fault
+    ADConfigConditionDict.Set(type, text);
+    return text;
+  } catch (const std::exception& error) {
+    Log::Error("The settings of videos in {0} cannot be read: {1}", file, error.what());
+    return "";
+  }
+}
+
+bool ADSystemManager::CheckAdConfigCondition(E_ADType type) {
+  const std::string config = GetDefaultAdConfig(type);
+  if (config.empty()) return false;
+  const int minLevel = Json::Parse(config).To<ADConfigData>().minLevel;
+  return minLevel < 1 || UserInfoManager::Instance()->Info.Level() >= minLevel;
+}
+
+ScriptTable ADSystemManager::ParseAdConfig(const std::string& config) const {
+  if (config.empty()) return {};
+  const Json settings = Json::Parse(config);
+  ScriptTable table = LuaManager::NewTable();
+  for (const auto& [name, value] : settings.AsObject()) PutInto(table, name, value);
+  return table;
+}
+
+bool ADSystemManager::IsCanShowGiftAd() {
+  if (_isLookAdWhenGame || !_isGiftReadyInStart || !_isSuccessPuzzle) return false;
+  Ref<UserInfoManager> player = UserInfoManager::Instance();
+  if (player->Info.CurDayCloseGiftTimes >= _CloseGiftMaxTimes || player->IsPaidUser()) return false;
+  return static_cast<bool>(LuaManager::OpenLuaPanel("PanelGameAd", LuaManager::NewTable()));
+}
+
+void ADSystemManager::ClearNewDayADData() {
+  UserInfo& record = UserInfoManager::Instance()->Info;
+  record.CurDayCloseGiftTimes = record.CurDayGiftTimes = 0;
+  record.CurDayLiftRewaredTimes = record.CurDayLookFreeCoinsAdTimes = 0;
+  LocalUserData& device = UserInfoManager::Instance()->LocalUserData;
+  device.SetCurDayFreeMovesTimes(0);
+  device.SetCurDayAddMovesTimes(0);
+  record.SaveAllData();
+}
+
+// ---- One video.
+
+bool ADSystemManager::HasRewardVideoReady(E_ADType type) {
+  Ref<IADSystem> network = CurrentAdSystem();
+  return network && network->IsRewardedVideoReady(ADHelper::GetAdUnitId(type));
+}
+
+void ADSystemManager::ShowRewardVideo(E_ADType type) {
+  _currentShowADType = type;
+  if (Ref<IADSystem> network = CurrentAdSystem()) network->ShowRewardedVideo(ADHelper::GetAdUnitId(type));
+}
+
+void ADSystemManager::SetADGivenRewardCallback(DelADCallback callback) {
+  DelADGivenRewardCallback = std::move(callback);
+}
+
+void ADSystemManager::SetADFailCallback(DelADCallback callback) { DelADFailCallback = std::move(callback); }
+
+void ADSystemManager::OnADLoadSuccess() { Report(Response::Loaded); }
+void ADSystemManager::OnADOpen() { Report(Response::Opened); }
+void ADSystemManager::OnAdAbandon() { Report(Response::Abandoned); }
+void ADSystemManager::OnADLoadFail() { Report(Response::LoadFailed); }
+
+void ADSystemManager::OnAdGiven() { DelADGivenRewardCallback(ADHelper::GetAdUnitId(_currentShowADType), ""); }
+
+void ADSystemManager::Report(Response response) const {
+  SensorsAnalysisManager::Instance()->PlayerAdResponse(
+      ADHelper::GetAdUnitId(_currentShowADType), static_cast<int>(_currentShowADType), static_cast<int>(response),
+      ADHelper::GetAdLookTimes(_currentShowADType));
+}
+
+}  // namespace Tessel::Advertisement

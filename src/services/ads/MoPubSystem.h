@@ -1,0 +1,36 @@
+#pragma once
+#include "services/ads/IADSystem.h"
+
+namespace Tessel::Advertisement {
+
+/// A network that this edition never calls: it has no video, and its events would only come from the network itself.
+class MoPubSystem : public IADSystem {
+ public:
+  void InitAdSDK() override;
+  ScriptTable GetAbtConfig(E_ADType type) override;
+  bool IsRewardedVideoReady(const std::string& placement) override;
+  void ShowRewardedVideo(const std::string& placement) override;
+  void RequestRewardedVideo(const std::string& placement) override;
+  std::string GetPlatformID() const;
+
+  // ---- Events of the network.
+  void OnSdkInitializedEvent(const std::string& adUnitId);
+  void OnRewardedVideoLoadedEvent(const std::string& adUnitId);
+  void OnRewardedVideoFailedEvent(const std::string& adUnitId, const std::string& error);
+  void OnRewardedVideoExpiredEvent(const std::string& adUnitId);
+  void OnRewardedVideoShownEvent(const std::string& adUnitId);
+  void OnRewardedVideoClickedEvent(const std::string& adUnitId);
+  void OnRewardedVideoFailedToPlayEvent(const std::string& adUnitId, const std::string& error);
+  void OnRewardedVideoReceivedRewardEvent(const std::string& adUnitId, const std::string& label, float amount);
+  void OnRewardedVideoClosedEvent(const std::string& adUnitId);
+  void OnRewardedVideoLeavingApplicationEvent(const std::string& adUnitId);
+
+ private:
+  void DelayReqeustRewardedVideo();
+
+  bool _isSDKInit = false;
+  std::vector<std::string> _rewardedVideoAdUnits;
+  Pause _betweenRequests;
+};
+
+}  // namespace Tessel::Advertisement

@@ -1,0 +1,56 @@
+#include "services/ads/TapsellPlusSystem.h"
+
+#include "engine/devices/Ads.h"
+#include "AdSettings.h"
+#include "services/ads/ADSystemManager.h"
+
+namespace Tessel::Advertisement {
+
+void TapsellPlusSystem::InitAdSDK() {
+  if (std::exchange(isSDKInited, true)) return;
+  Ads::SetUp(settings::TapsellAppKey);
+  DelayRequestRewardedVideo();
+}
+
+ScriptTable TapsellPlusSystem::GetAbtConfig(E_ADType type) {
+  Ref<ADSystemManager> ads = ADSystemManager::Instance();
+  return ads->ParseAdConfig(ads->GetDefaultAdConfig(type));
+}
+
+bool TapsellPlusSystem::IsRewardedVideoReady(const std::string&) {
+  if (!isRewardedVideoReady) DelayRequestRewardedVideo();
+  return isRewardedVideoReady;
+}
+
+void TapsellPlusSystem::ShowRewardedVideo(const std::string&) {
+  if (!isSDKInited) return;
+  isRewardedVideoReady = false;
+  Ads::Show(settings::TapsellRewardedZone, {this, &TapsellPlusSystem::OnRewardedVideoShown},
+            {this, &TapsellPlusSystem::OnRewardedVideoClosed}, {this, &TapsellPlusSystem::OnRewardedVideoReward},
+            {this, &TapsellPlusSystem::OnRewardedVideoError});
+}
+
+void TapsellPlusSystem::RequestRewardedVideo(const std::string&) {
+  if (isSDKInited) DelayRequestRewardedVideo();
+}
+
+/// A call during the pause is dropped: the next question asks again.
+void TapsellPlusSystem::DelayRequestRewardedVideo() {
+  if (!_betweenRequests.Begin()) return;
+  Ads::Request(settings::TapsellRewardedZone, {this, &TapsellPlusSystem::OnRewardedVideoRequestResponse},
+               {this, &TapsellPlusSystem::OnRewardedVideoRequestError});
+}
+
+void TapsellPlusSystem::OnRewardedVideoRequestResponse(std::string) { isRewardedVideoReady = true; }
+
+void TapsellPlusSystem::OnRewardedVideoRequestError(std::string, std::string) { DelayRequestRewardedVideo(); }
+
+void TapsellPlusSystem::OnRewardedVideoShown(std::string) { ADSystemManager::Instance()->OnADOpen(); }
+
+void TapsellPlusSystem::OnRewardedVideoClosed(std::string) { DelayRequestRewardedVideo(); }
+
+void TapsellPlusSystem::OnRewardedVideoReward(std::string) { ADSystemManager::Instance()->OnAdGiven(); }
+
+void TapsellPlusSystem::OnRewardedVideoError(std::string, std::string) { TellFailure(); }
+
+}  // namespace Tessel::Advertisement

@@ -1,0 +1,29 @@
+#pragma once
+#include "services/ads/IADSystem.h"
+
+namespace Tessel::Advertisement {
+
+/// The network in use. All placements share its one zone.
+class TapsellPlusSystem : public IADSystem {
+ public:
+  void InitAdSDK() override;
+  ScriptTable GetAbtConfig(E_ADType type) override;
+  bool IsRewardedVideoReady(const std::string& placement) override;
+  void ShowRewardedVideo(const std::string& placement) override;
+  void RequestRewardedVideo(const std::string& placement) override;
+
+ private:
+  void DelayRequestRewardedVideo();
+  void OnRewardedVideoRequestResponse(std::string zoneId);
+  void OnRewardedVideoRequestError(std::string zoneId, std::string message);
+  void OnRewardedVideoShown(std::string zoneId);
+  void OnRewardedVideoClosed(std::string zoneId);
+  void OnRewardedVideoReward(std::string zoneId);
+  void OnRewardedVideoError(std::string zoneId, std::string message);
+
+  bool isSDKInited = false;
+  bool isRewardedVideoReady = false;  // one that has not been shown yet
+  Pause _betweenRequests;
+};
+
+}  // namespace Tessel::Advertisement

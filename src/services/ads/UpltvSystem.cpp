@@ -1,0 +1,42 @@
+#include "services/ads/UpltvSystem.h"
+
+#include "services/ads/ADSystemManager.h"
+#include "services/audio/WwiseAudioManager.h"
+
+namespace Tessel::Advertisement {
+
+void UpltvSystem::InitAdSDK() {}
+ScriptTable UpltvSystem::GetAbtConfig(E_ADType) { return {}; }
+bool UpltvSystem::IsRewardedVideoReady(const std::string&) { return false; }
+void UpltvSystem::ShowRewardedVideo(const std::string&) {}
+void UpltvSystem::RequestRewardedVideo(const std::string&) {}
+
+void UpltvSystem::OnRewardLoadSuccess(const std::string&, const std::string&) {
+  ADSystemManager::Instance()->OnADLoadSuccess();
+}
+
+void UpltvSystem::OnRewardLoadFail(const std::string&, const std::string&) { ADSystemManager::Instance()->OnADLoadFail(); }
+
+void UpltvSystem::OnUPRewardWillOpenCallback(const std::string&, const std::string&) {
+  WwiseAudioManager::Instance()->ForceCloseAllMusicAndSound();
+}
+
+void UpltvSystem::OnUPRewardDidOpenCallback(const std::string&, const std::string&) {
+  ADSystemManager::Instance()->OnADOpen();
+}
+
+void UpltvSystem::OnUPRewardDidClickCallback(const std::string&, const std::string&) {}
+
+void UpltvSystem::OnUPRewardDidGivenCallback(const std::string&, const std::string&) {
+  ADSystemManager::Instance()->OnAdGiven();
+}
+
+void UpltvSystem::OnUPRewardDidAbandonCallback(const std::string&, const std::string&) {
+  ADSystemManager::Instance()->OnAdAbandon();
+}
+
+void UpltvSystem::OnUPRewardDidCloseCallback(const std::string&, const std::string&) {
+  WwiseAudioManager::Instance()->TryToTurnOnAllMusicAndSound();
+}
+
+}  // namespace Tessel::Advertisement

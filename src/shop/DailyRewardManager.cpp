@@ -1,0 +1,176 @@
+#include "shop/DailyRewardManager.h"
+
+#include "LoginAccount.pb.h"
+#include "config/ConfManager.h"
+#include "config/sheets/items/DailyRewardSheet.h"
+#include "content/scripts/LuaManager.h"
+#include "framework/clock/TimeUtility.h"
+#include "net/NetworkManager.h"
+#include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
+#include "services/ads/ADSystemManager.h"
+#include "services/reports/SensorRewardDatas.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "ui/debug/CheatManager.h"
+#include "ui/tutorial/TutorialManager.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+constexpr int WeekDays = ParsedDailyReward::WEEK_DAY_COUNT;
+
+Ref<UserInfoManager> Player() { return UserInfoManager::Instance(); }
+LocalUserData& Device() { return Player()->LocalUserData; }
+
+/// The server has taken the claim. A refusal comes as a message of its own.
+bool IsAccepted(PostResponseType type, const Bytes& data) {
+  const auto answer = ReadAnswer<Protocol::ResponseSaveDailyRewardVerify>(type, data);
+  if (!answer) return false;
+  const Protocol::Code code = answer->returncode();
+  return code == Protocol::OK || code == Protocol::SUCCESS_NO_DATA || code == Protocol::SUCCESS_WITH_DATA;
+}
+
+}  // namespace
+
+/// What is on its way to the server, and what it was before: a login in between brings another state.
+struct DailyRewardManager::Claim {
+  Shared<State> state;
+  State before;
+  ParsedDailyReward::Rewards goods;
+  int multiplier;
+};
+
+void DailyRewardManager::InitDailyRewardConfig() {
+  _configs.clear();
+  for (const auto& row : ConfManager::Instance()->LoadDailyRewardSheet()->DataArray)
+    _configs.push_back(ParsedDailyReward::Parse(*row));
+  _lastLoginTime = Device().LastLoginTime();
+}
+
+void DailyRewardManager::SetDailyRewardData(const State& data) { _serverData = std::make_shared<State>(data); }
+
+// ---- The day.
+
+bool DailyRewardManager::CheckAndShowDailyReward() {
+  if (!CheckDailyRewardInfo()) return false;
+  ShowDailyReward();
+  return true;
+}
+
+bool DailyRewardManager::CheckDailyRewardInfo() {
+  if (TutorialManager::IsTutorialRunning()) return false;
+  Device().SetLastLoginTime(TimeUtility::GetTimeStamp());
+  if (!_serverData) return false;
+  if (!PlanOf(*_serverData) || _serverData->claimedcount() >= WeekDays) ChoosePlanForDailyReward();
+  if (_serverData->configname().empty() || _serverData->lastclaimtime() >= TimeUtility::GetTimeStampDayStart())
+    return false;
+  Device().SetIsClickDoubleReward(false);
+  Tessel::Advertisement::ADSystemManager::Instance()->ClearNewDayADData();
+  GameDataManager::Instance()->SendUserData();
+  return true;
+}
+
+/// None for an empty name, and for a plan that the sheet no longer has.
+const ParsedDailyReward* DailyRewardManager::PlanOf(const State& state) const {
+  auto plan = std::ranges::find(_configs, state.configname(), &ParsedDailyReward::name);
+  return plan == _configs.end() ? nullptr : &*plan;
+}
+
+void DailyRewardManager::ChoosePlanForDailyReward() {
+  const int absence = TimeUtility::GetTimeStamp() - _lastLoginTime, level = Player()->Info.Level();
+  const bool isNew = Device().NewUserForDailyReward();
+  auto plan = std::ranges::find_if(_configs, [&](const ParsedDailyReward& one) {
+    return isNew ? one.CheckNewPlayer(NEWPLAYER_NAME, level) : one.Check(absence, level);
+  });
+  if (plan == _configs.end()) return _serverData->clear_configname();
+  Device().SetNewUserForDailyReward(false);
+  _serverData->set_claimedcount(0);
+  _serverData->set_configname(plan->name);
+  _serverData->clear_randomindex();
+  for (int index : plan->GetRandomIndex()) _serverData->add_randomindex(index);
+}
+
+void DailyRewardManager::ShowDailyReward(Callback<void()> CloseCallback) {
+  const ParsedDailyReward* plan = _serverData ? PlanOf(*_serverData) : nullptr;
+  if (!plan) return;
+  _rewards = plan->GetRewards({_serverData->randomindex().begin(), _serverData->randomindex().end()});
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("Reweards", _rewards);
+  data.Set("Index", _serverData->claimedcount());
+  data.Set("CloseCallback", CloseCallback);
+  LuaManager::OpenLuaPanel("PanelDailyReward", data);
+}
+
+// ---- The claim.
+
+void DailyRewardManager::TrySaveDailyRewardInfo(Callback<void()> onSuccess, Callback<void()> onFail) {
+  if (_isClaiming) return;
+  const Shared<const Claim> claim = BeginClaim();
+  if (!claim) return onFail();
+  _isClaiming = true;
+  _onSuccess = std::move(onSuccess);
+  _onFail = std::move(onFail);
+  Protocol::SaveDailyRewardReq request;
+  request.set_udid(Player()->Info.UDID());
+  *request.mutable_data() = *claim->state;
+  NetworkManager::FillRequestHeader(*request.mutable_requestheader());
+  NetworkManager::Instance()->PostMessage(request, IpConfig::OpSaveDailyReward,
+                                          [this, claim](PostResponseType type, const Bytes& data) {
+                                            OnSaveDailyRewardResponse(*claim, type, data);
+                                          });
+}
+
+/// None when nothing is due.
+Shared<const DailyRewardManager::Claim> DailyRewardManager::BeginClaim() {
+  const int today = TimeUtility::GetTimeStampDayStart(), slot = _serverData ? _serverData->claimedcount() : 0;
+  if (!_serverData || _serverData->lastclaimtime() >= today || slot < 0 || slot >= std::ssize(_rewards)) return nullptr;
+  auto claim = std::make_shared<Claim>(_serverData, *_serverData);
+  claim->goods = {_rewards[slot]};
+  if (slot == WeekDays - 1 && std::ssize(_rewards) > WeekDays) claim->goods.push_back(_rewards[WeekDays]);
+  claim->multiplier = Device().IsClickDoubleReward() ? 2 : 1;
+  _serverData->set_claimedcount(slot + 1);
+  _serverData->set_lastclaimtime(today);
+  return claim;
+}
+
+void DailyRewardManager::OnSaveDailyRewardResponse(const Claim& claim, PostResponseType type, const Bytes& data) {
+  _isClaiming = false;
+  const Callback<void()> onSuccess = std::exchange(_onSuccess, {}), onFail = std::exchange(_onFail, {});
+  if (!IsAccepted(type, data)) {
+    *claim.state = claim.before;
+    return onFail();
+  }
+  _serverData = claim.state;  // a login that was answered in between knew nothing of the claim
+  WithBorder("the panel of the daily gift", [&] { onSuccess(); });
+  Pay(claim);
+}
+
+void DailyRewardManager::Pay(const Claim& claim) {
+  for (const auto& item : claim.goods)
+    Player()->AddItem(item->ItemId, item->Quantity * claim.multiplier, "Daily_Reward");
+  Player()->SaveData();
+  SensorsAnalysisManager::Instance()->RewardGet(SensorsConstant::RewardType::dailyreward,
+                                                SensorRewardDatas(claim.goods, claim.multiplier), "");
+}
+
+// ---- For testers.
+
+void DailyRewardManager::CheatTool() {
+  constexpr const char* Title = "Misc/每日签到";
+  Ref<CheatManager> tools = CheatManager::Instance();
+  tools->AddMainTask(Title)->AppendDropDown(
+      [] { return std::vector<std::string>{"1", "2", "3", "4", "5", "6", "7"}; },
+      [this] { return ToText(_serverData ? _serverData->claimedcount() : 0); }, {this, &DailyRewardManager::SetDayByCheat});
+  tools->AddMainTask(Title)->AppendButton("尝试触发签到", [this](Ref<CheatTask>) {
+    CheckAndShowDailyReward();
+    CheatManager::Instance()->CloseWindow("Main");
+  });
+}
+
+void DailyRewardManager::SetDayByCheat(int index) {
+  if (!_serverData) _serverData = std::make_shared<State>();
+  _serverData->set_claimedcount(index);
+  _serverData->set_lastclaimtime(TimeUtility::GetTimeStampDayStart() - TimeUtility::DAY_TO_SECOND);
+}

@@ -1,0 +1,10 @@
+#include "ui/behaviours/UICanvasGroupSPFadeHelper.h"
+
+#include "engine/motion/skeletons/SkeletonSprite.h"
+#include "engine/ui/Canvas.h"
+
+void UICanvasGroupSPFadeHelper::OnFrame() {
+  if (!FadeCanvasGroup) return;
+  for (const Ref<SkeletonSprite>& skeleton : SPAnimation)
+    if (skeleton && skeleton->Object()->Active() && skeleton->IsReady()) skeleton->SetAlpha(FadeCanvasGroup->Alpha());
+}

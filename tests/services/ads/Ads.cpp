@@ -1,0 +1,101 @@
+#include "engine/devices/Ads.h"
+#include "engine/devices/ServiceDesk.h"
+#include "framework/timers/FrameTimer.h"
+#include "player/Player.h"
+#include "services/ads/ADSystemManager.h"
+
+using namespace Tessel::Advertisement;
+
+namespace {
+
+class Videos : public PlayerTest {
+ protected:
+  void SetUp() override {
+    PlayerTest::SetUp();
+    Write("Resources/Configure/JsonEncrypt/AdConfig/LifeReward.json", R"({ "minLevel": 20, "cdSeconds": 60, "more": [1, { "a": "b" }] })");
+    Write("Resources/Configure/JsonEncrypt/AdConfig/FreeMoves.json", R"({ "minLevel": "many" })");
+    Write("Resources/Configure/JsonEncrypt/AdConfig/FreeCoins.json", "{}");
+    Install();
+    Restart();
+  }
+  static Ref<ADSystemManager> Ads() { return ADSystemManager::Instance(); }
+  static bool IsReady() { return Ads()->HasRewardVideoReady(E_ADType::LifeReward); }
+  static int Requests() {
+    return static_cast<int>(std::ranges::count(ServiceDesk::Written("Ads"), "Request", &ServiceDesk::Entry::call));
+  }
+  void Reach(float seconds) { Frames(1, seconds), Frames(2); }
+};
+
+TEST_F(Videos, RequestsKeepAPauseThatOutlivesALevel) {
+  ServiceDesk::Plan("Ads", "Request", {.success = false, .text = "none today"});
+  Ads()->InitADSystemSDK();
+  Frames(2);
+  EXPECT_FALSE(IsReady());
+  EXPECT_FALSE(IsReady());
+  EXPECT_EQ(Requests(), 1);
+  MarlowFramework::FrameTimer::Instance()->ClearALL();  // as leaving a level does
+  Reach(5.1f);
+  EXPECT_FALSE(IsReady());
+  Frames(2);
+  EXPECT_TRUE(IsReady());
+  EXPECT_EQ(Requests(), 2);
+}
+
+TEST_F(Videos, EachReportOfARewardReachesWhoSetTheCallbackAndAFailureIsTold) {
+  struct Case {
+    const char* how;
+    int rewards;
+  };
+  int rewards = 0;
+  Ads()->SetADGivenRewardCallback([&](std::string placement, std::string) { rewards += placement == "lifeReward"; });
+  for (const Case& one : {Case{"{}", 1}, {R"({"closed": "early"})", 0}, {R"({"reward": "late"})", 1}, {R"({"reward": "twice"})", 2}}) {
+    Reach(6);
+    IsReady();
+    Frames(2);
+    ASSERT_TRUE(IsReady());
+    ServiceDesk::Plan("Ads", "Show", {.data = Json::Parse(one.how)});
+    Ads()->ShowRewardVideo(E_ADType::LifeReward);
+    EXPECT_FALSE(IsReady()) << "it is used up";
+    Frames(6);
+    EXPECT_EQ(std::exchange(rewards, 0), one.rewards) << one.how;
+  }
+  EXPECT_FALSE(Told("PanelLoginTips"));
+  Ads()->ShowRewardVideo(E_ADType::LifeReward);  // none is there
+  Frames(6);
+  EXPECT_TRUE(Told("PanelLoginTips").Get<bool>("ShowMask"));
+  EXPECT_EQ(rewards, 0);
+}
+
+TEST_F(Videos, SettingsGateByLevelAndABrokenFileOffersNothing) {
+  Info().SetLevel(19);
+  EXPECT_FALSE(Ads()->CheckAdConfigCondition(E_ADType::LifeReward));
+  Info().SetLevel(20);
+  EXPECT_TRUE(Ads()->CheckAdConfigCondition(E_ADType::LifeRewardSublineConstruct));
+  EXPECT_TRUE(Ads()->CheckAdConfigCondition(E_ADType::FreeCoins_Quest)) << "without a level of its own";
+  for (E_ADType none : {E_ADType::FreeMoves, E_ADType::AddMoves, E_ADType::None}) {
+    EXPECT_FALSE(Ads()->CheckAdConfigCondition(none));
+    EXPECT_FALSE(Ads()->GetAbtConfig(none));
+  }
+  EXPECT_TRUE(Logged("FreeMoves"));
+  EXPECT_EQ(Ads()->GetAbtConfig(E_ADType::LifeReward).Get<int>("cdSeconds"), 60);
+  EXPECT_EQ(Ads()->GetAbtConfig(E_ADType::LifeReward).GetPath<ScriptTable>("more").Get<ScriptTable>(2).Get<std::string>("a"), "b");
+}
+
+TEST_F(Videos, TheGiftAtHomeHasThreeGatesAndALimit) {
+  Ads()->_CloseGiftMaxTimes = 3;
+  Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function(name) return SceneObject.Make(name):Place() end");
+  EXPECT_FALSE(Ads()->IsCanShowGiftAd());
+  Ads()->_isLookAdWhenGame = false;
+  Ads()->_isGiftReadyInStart = true;
+  EXPECT_FALSE(Ads()->IsCanShowGiftAd());
+  Ads()->_isSuccessPuzzle = true;
+  EXPECT_TRUE(Ads()->IsCanShowGiftAd());
+  Info().CurDayCloseGiftTimes = 3;
+  EXPECT_FALSE(Ads()->IsCanShowGiftAd());
+  Info().IntAdLookTimes = 9;
+  Ads()->ClearNewDayADData();
+  EXPECT_TRUE(Ads()->IsCanShowGiftAd());
+  EXPECT_EQ(Info().IntAdLookTimes, 9);
+}
+
+}  // namespace

@@ -1,0 +1,146 @@
+#include "shop/DailyRewardManager.h"
+
+#include "LoginAccount.pb.h"
+#include "engine/files/network/Http.h"
+#include "framework/clock/TimeUtility.h"
+#include "framework/platform/GameSetting.h"
+#include "net/Server.h"
+#include "net/TesselHttpManager.h"
+#include "player/Player.h"
+#include "player/cloud/GameDataManager.h"
+
+namespace {
+
+constexpr int Hour = 3600, Day = 24 * Hour;
+constexpr int Gold = 20001, Hammer = 10001, Rainbow = 60004;
+
+/// Plans whose days are all alike, so that their gifts tell them apart.
+class DailyGift : public WithPlayer<ServerTest> {
+ protected:
+  void SetUp() override {
+    WithPlayer::SetUp();
+    std::string columns = "ConfigName,LastLoginTimeMin,LastLoginTimeMax,LevelMin,LevelMax";
+    for (const char* day : {"1", "2", "3", "4", "5", "6", "7", "7B"})
+      columns += std::string(",ItemDay") + day + ",QuantityDay" + day;
+    const auto plan = [](const std::string& start, const std::string& gift, const std::string& extra) {
+      std::string row = start;
+      for (int day = 1; day <= 7; ++day) row += "," + gift;
+      return row + "," + extra + "\n";
+    };
+    Sheet("Economy/DailyReward", columns,
+          plan("Back,72,0,6,100", "60004,2", "20001,9") + plan("Usual,0,72,6,100", "\"20001,10001\",\"50,1\"", "60004,1") +
+              plan("NewPlayer,0,0,6,100", "20001,100", "10001,3"));
+    Install();
+    Restart();
+    Info().SetLevel(10);
+    Login();
+  }
+  void Start() override {
+    WithPlayer::Start();
+    GameSetting::Instance()->IsNetworkAvailable = true;
+  }
+  static Ref<DailyRewardManager> Gifts() { return DailyRewardManager::Instance(); }
+  void Settle() {
+    ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  }
+  void Login() {
+    GameDataManager::Instance()->FetchUserData({});
+    Settle();
+  }
+  void PassDay() { Frames(1, Day); }
+  /// "success", "failure", or nothing when none was due.
+  std::string Claim() {
+    if (!Gifts()->CheckAndShowDailyReward()) return "";
+    return Press();
+  }
+  std::string Press() {
+    std::string heard;
+    Gifts()->TrySaveDailyRewardInfo([&] { heard += "success"; }, [&] { heard += "failure"; });
+    Settle();
+    return heard;
+  }
+  static int Held(int item) { return Player()->GetUserItemQuantity(item); }
+};
+
+TEST_F(DailyGift, APlanGoesByNewnessAbsenceAndLevel) {
+  struct Case {
+    bool isNew;
+    int level, hoursAway, item;
+  };
+  for (const Case& one : {Case{true, 10, 100, Gold}, {false, 10, 80, Rainbow}, {true, 5, 0, 0}, {false, 5, 0, 0}}) {
+    Player()->LocalUserData.SetLastLoginTime(TimeUtility::GetTimeStamp() - one.hoursAway * Hour);
+    Player()->LocalUserData.SetNewUserForDailyReward(one.isNew);
+    Info().SetLevel(one.level);
+    Gifts()->InitDailyRewardConfig();
+    Gifts()->SetDailyRewardData({});
+    EXPECT_EQ(Gifts()->CheckAndShowDailyReward(), one.item != 0);
+    EXPECT_EQ(Player()->LocalUserData.NewUserForDailyReward(), one.isNew && one.item == 0);
+    const ScriptTable told = Told("PanelDailyReward");
+    if (one.item) EXPECT_EQ(told.Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, one.item);
+  }
+}
+
+TEST_F(DailyGift, SevenDaysBringEightGiftsAndThenANewWeekBegins) {
+  for (int day = 1; day <= 7; ++day) {
+    EXPECT_EQ(Claim(), "success");
+    EXPECT_EQ(Claim(), "") << "one a day";
+    EXPECT_EQ(Held(Gold), day * 100);
+    EXPECT_EQ(Held(Hammer), day == 7 ? 3 : 0);
+    PassDay();
+    if (day == 3) Restart(), Login();
+  }
+  EXPECT_TRUE(Gifts()->CheckAndShowDailyReward());
+  EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), 0);
+}
+
+TEST_F(DailyGift, TheWeeksGiftsStayTheSameAndAClockSetBackBringsNoSecondOne) {
+  Player()->LocalUserData.SetNewUserForDailyReward(false);
+  const auto shown = [] {
+    std::string all;
+    for (const auto& gift : Told("PanelDailyReward").Get<ParsedDailyReward::Rewards>("Reweards"))
+      all += ToText(gift->ItemId) + " ";
+    return all;
+  };
+  EXPECT_EQ(Claim(), "success");
+  const std::string week = shown();
+  PassDay();
+  Restart();
+  EXPECT_FALSE(Gifts()->CheckDailyRewardInfo()) << "the server has not told yet";
+  Login();
+  EXPECT_EQ(Claim(), "success");
+  EXPECT_EQ(shown(), week);
+  TimeUtility::CHEAT_TIME_OFFSET = -Day;
+  EXPECT_EQ(Claim(), "");
+  TimeUtility::CHEAT_TIME_OFFSET = 0;
+}
+
+TEST_F(DailyGift, AClaimThatFailsCanBeSentAgainAndIsPaidOnce) {
+  ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+  SetReachability(Reach::None);
+  EXPECT_EQ(Press(), "failure");
+  SetReachability({});
+  for (const char* fault : {"code=20", "code=7", "cut=1"}) {
+    Steer(R"({"faults": {"saveDailyReward": ")" + std::string(fault) + "\"}}");
+    EXPECT_EQ(Press(), "failure") << fault;
+    EXPECT_EQ(Held(Gold), 0);
+  }
+  Steer(R"({"faults": {"saveDailyReward": ""}})");
+  Player()->LocalUserData.SetIsClickDoubleReward(true);
+  Gifts()->TrySaveDailyRewardInfo([] { throw std::runtime_error("the panel has gone"); }, {});
+  EXPECT_EQ(Press(), "") << "one is on its way";
+  EXPECT_TRUE(Logged("the panel has gone"));
+  EXPECT_EQ(Held(Gold), 200);
+  EXPECT_EQ(Press(), "failure") << "nothing is due";
+  EXPECT_EQ(Held(Gold), 200);
+}
+
+TEST_F(DailyGift, ALoginDuringAClaimDoesNotMakeItDueAgain) {
+  ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+  Gifts()->TrySaveDailyRewardInfo({}, {});
+  Gifts()->SetDailyRewardData({});
+  Settle();
+  EXPECT_EQ(Claim(), "");
+  EXPECT_EQ(Held(Gold), 100);
+}
+
+}  // namespace
