@@ -55,6 +55,7 @@ bool UserInfoManager::IsUserInfoSameCompareToServer(const Protocol::LoginRespons
 
 bool UserInfoManager::IsUserItemSameCompareToServer(const Protocol::ProtoUserData& userData) const {
   return std::ranges::all_of(userData.items(), [this](const Protocol::UserItem& theirs) {
+    if (theirs.itemid() == ItemLife) return true;  // they come back by themselves
     const UserItemData* ours = FindItem(Info.ItemDataList, theirs.itemid());
     return ours && ours->quantity == theirs.quantity();
   });

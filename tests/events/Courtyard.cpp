@@ -123,6 +123,23 @@ TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBet
   EXPECT_EQ(Played(), "all decked ");
 }
 
+TEST_F(CourtyardTest, WhoHasBoughtSomeInAnEarlierRunStillComesToItsEnd) {
+  At(3600);
+  Events()->JoinActivity(Event);
+  Yalda()->SetTokenValue(12);
+  EXPECT_TRUE(Buy("lamps") && Buy("quilts"));
+
+  At(Evening + 3000);
+  At(3600);
+  Events()->JoinActivity(Event);
+  const int gold = Player()->Gold();
+  Yalda()->SetTokenValue(6);
+  EXPECT_TRUE(Buy("feast"));
+  EXPECT_EQ(Player()->Gold(), gold + 100);
+  Told("PanelDayOverBonus2").Get<Callback<void()>>("OnFinish")();
+  EXPECT_EQ(Played(), "all decked ");
+}
+
 TEST_F(CourtyardTest, AStageWithoutABonusEndsThePurchaseAtOnce) {
   Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList", Format("{0},1,\"JustConf-Ge,1\"", Event));
   Install();

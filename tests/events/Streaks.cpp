@@ -1,6 +1,8 @@
 #include "events/OpenEvents.h"
 #include "events/flowers/FlowerActivity.h"
 #include "events/lanterns/LanternActivity.h"
+#include "puzzle/play/run/GameMain.h"
+#include "puzzle/play/run/LevelResult.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
 namespace {
@@ -94,6 +96,16 @@ TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {
   EXPECT_EQ(Grown().first, 0) << "a restart has ended the level";
 }
 
+TEST_F(FlowersTest, AWinThatIsSettledAtTheNextStartCostsNoFlower) {
+  Boxes()->SetFlowerLevel(1);
+  Tell(ActUniEventType::LevelStartCost);
+  LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Keep();
+  KillAndStart();
+  GameMain::BookOpenWin();
+  EnterHome();
+  EXPECT_EQ(Grown(), std::pair(1, 1));
+}
+
 TEST_F(FlowersTest, AStepWithoutARowBringsNothingAndIsToldOnce) {
   Boxes()->SetFlowerLevel(9);
   Play(ActUniEventType::LevelFail);
@@ -155,6 +167,17 @@ TEST_F(LanternsTest, AServersSaveInTheMiddleOfALevelLeavesTheWinItsGift) {
   Win();
   EXPECT_EQ(Player()->Gold(), gold + 100);
   EXPECT_TRUE(Widget<LanternActLevelStartComponentData>(After)->IsStageUp);
+}
+
+TEST_F(LanternsTest, AWinThatIsSettledAtTheNextStartLightsItsLantern) {
+  Tell(ActUniEventType::LevelStart);
+  Win();
+  Player()->SaveData();
+  LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Keep();
+  KillAndStart();
+  const int gold = Player()->Gold();
+  GameMain::BookOpenWin();
+  EXPECT_EQ(Player()->Gold(), gold + 100);
 }
 
 TEST_F(LanternsTest, ALostLevelHasItsSceneUnlessAnotherOnePlays) {

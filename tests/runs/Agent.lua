@@ -3,6 +3,7 @@
 -- levels=1-5,9,Journey  seeds=1-200   else what TestConfig.csv says, else level 1 and a seed from the clock
 -- moves=99     in place of each level's limit
 -- strong       plays well: makes special pieces first
+-- quick        in steps of 1/30 s: twice as fast, and as hard, but other plays
 -- failures=3   as a player who has lost so often, and gets the help for it
 -- check        tests the board after every turn
 -- soak         goes on through the last bonus

@@ -161,6 +161,51 @@ function acts.MeetsANewerSaveAtHome()
   ExpectTheNotedSave()
 end
 
+local function PauseFor(seconds)
+  Application.Pause(true)
+  TimeUtility.SaveTimeOffset(TimeUtility.CHEAT_TIME_OFFSET + seconds)
+  Application.Pause(false)
+end
+local function AnotherDevicePlays()
+  Server(('{ "players": { "%s": { "device": "dv_first", "record": { "UData": { "UserName": "Somebody" } } } } }'):format(Player().Info.UDID))
+end
+
+-- He lays the phone down for ten minutes, in a level too, and plays on his tablet.
+function acts.ReturnsToANewerSave()
+  run.Home()
+  local name = Player().Info.UserName
+  run.Press("Play")
+  run.Panel("StartLevel")
+  level.Start()
+  AnotherDevicePlays()
+  PauseFor(600)
+  run.Seconds(1)
+  NextCheck()
+  assert(not UIManager.Instance:Find("ChooseProcess"), "the question covers the level")
+  PuzzleGameMain.Instance:SetMoveStep(99)
+  assert(level.PlayToEnd())
+  PuzzleGameMain.Instance:SetMoveStep(1)
+  run.Until("the bonus to end", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
+  run.Press("Continue")
+  run.Until("the level's end", function() return Scenes.Active() ~= "PuzzleGame" end)
+  run.Until("the question", function() return UIManager.Instance:Find("ChooseProcess") end, 60)
+
+  -- He leaves it open, and the game starts anew.
+  run.Calm()
+  RestarterManager.Instance:KillAndRestartGame()
+  run.Until("the loading", function() return Scenes.Active() == "LoginScene" end)
+  run.Panel("ChooseProcess")
+  run.Press("Server")
+  run.Home()
+  assert(Player().Info.UserName == "Somebody")
+  Player().Info.UserName = name
+  Player():SaveData()
+  PauseFor(600)
+  Answered()
+  run.Seconds(1)
+  assert(not UIManager.Instance:Find("ChooseProcess") and not GameDataManager.Instance:HasUnsentData())
+end
+
 function acts.DiesInTheLastBonus()
   run.Home()
   run.Press("Play")

@@ -11,7 +11,7 @@ GAP = 2
 CELL = 8
 LONGEST = 4096
 ICON = 200
-SUFFIXES = {"0": "Old", "1": "Persian", "2": "Cottage", "3": "Modern", "Norm": "Mended", "Hawaii": "Hawaii"}
+SUFFIXES = {"0": "Old", "1": "Persian", "2": "Cottage", "3": "Modern", "Norm": "Mended", "Hawaii": "Hawaii", "Yalda": "Yalda"}
 ROOT = "Assets/AssetConstruct/Resources"
 
 
@@ -144,11 +144,23 @@ def icons(drawn):
                 yield f"Texture/RepairIcon/{thing.name}_{style}.png", _icon(piece, drawn[piece.sprite(style)])
 
 
+def _decked(drawn, rooms, style, middle, size, pixels):
+    """At night, but for the light around what wears that style."""
+    view, light = sprites.compose(drawn, rooms, style, middle, size, pixels), Image.new("L", size)
+    for piece in (piece for room in rooms for piece in sprites.pieces(room) if style in piece.thing.styles):
+        x, y = (size[0] / 2 + (piece.position[0] - middle[0]) * pixels, size[1] / 2 - (piece.position[1] - middle[1] + 1) * pixels)
+        reach = (max(piece.place.size) * 0.6 + 1.6) * pixels
+        ImageDraw.Draw(light).ellipse((x - reach, y - reach * 0.7, x + reach, y + reach * 0.7), 255)
+    night = ImageChops.multiply(view, Image.new("RGB", size, "#6a74c8"))
+    return Image.composite(ImageEnhance.Brightness(view).enhance(1.05), night, light.filter(ImageFilter.GaussianBlur(1.1 * pixels)))
+
+
 def views(drawn):
-    """Both are 21:9 and bear being cut at the sides."""
+    """All are 21:9; the first two bear being cut at the sides."""
     rooms = sprites.all_rooms()
     title = sprites.compose(drawn, rooms, "1", layout.world(3.6, 3.6), (1890, 810), 33, {"snowman"})
     yield "Pictures/HomeTitle.png", render.png(title.filter(ImageFilter.GaussianBlur(3)))
     blurred = sprites.compose(drawn, rooms, "1", layout.world(-1.5, -1.5), (840, 360), 22).filter(ImageFilter.GaussianBlur(3.5))
     dusk = Image.blend(ImageEnhance.Color(blurred).enhance(1.1), Image.new("RGB", blurred.size, "#232a60"), 0.42)
     yield "Pictures/HomeBlurred.png", render.png(dusk)
+    yield "Pictures/HomeYalda.png", render.png(_decked(drawn, rooms, "Yalda", layout.world(2.3, 1.9), (1400, 600), 38))

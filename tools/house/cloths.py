@@ -189,6 +189,25 @@ def kilim(ground=RUBY, one=SAFFRON, other=DEEP):
 
 
 @cloth
+def patchwork():
+    """Patches of five cloths, sewn with white thread."""
+    loom, cloths = Loom(1, 1, IVORY, 200), ((RUBY, ROSE), (SAFFRON, ORANGE), (DEEP, SKY), (TURQUOISE, IVORY), (PINK, WINE))
+    for row in range(5):
+        for column in range(5):
+            x, y, (ground, print_) = column / 5, row / 5, cloths[(column + 2 * row) % 5]
+            loom.rect(x, y, x + 0.2, y + 0.2, ground)
+            if (column + row) % 2:
+                loom.flower(x + 0.1, y + 0.1, 0.07, print_, IVORY, 5)
+            else:
+                for a in (0.05, 0.1, 0.15):
+                    loom.rect(x + a - 0.012, y + 0.02, x + a + 0.012, y + 0.18, print_)
+            for a in steps(0.18, 0.04, 0.01):
+                loom.rect(x + a, y - 0.004, x + a + 0.022, y + 0.004, IVORY)
+                loom.rect(x - 0.004, y + a, x + 0.004, y + a + 0.022, IVORY)
+    return loom
+
+
+@cloth
 def carpet(width, depth, field, border, accent):
     loom, band = Loom(width, depth, WINE), min(width, depth) * 0.15
     for inset, colour in ((0.04, CREAM), (0.08, border), (band - 0.05, SAFFRON), (band - 0.02, CREAM), (band + 0.02, field)):

@@ -6,7 +6,7 @@ import numpy
 
 from house import atlases, batches, layout, sprites
 
-STYLE_NAMES = {"1": "Dec_Persian", "2": "Dec_Cottage", "3": "Dec_Modern", "Hawaii": "Dec_Hawaii"}
+STYLE_NAMES = {"Norm": "Dec_Norm", "1": "Dec_Persian", "2": "Dec_Cottage", "3": "Dec_Modern", "Hawaii": "Dec_Hawaii", "Yalda": "Dec_Yalda"}
 USUAL_COST = 150
 LAWN = 88, 48  # units: whole tiles, and more than the camera ever sees
 FLAT = "lawn", "turf", "floor", "rug", "wall", "hung"
@@ -171,22 +171,14 @@ def _facility_row(thing):
 def _repair_rows(thing):
     return [{"RepairId": thing.name, "RepairName": thing.id, "IconPrefix": f"{thing.name}_", "RepairPackage": str("package" in thing.words).lower(),
              "RepairPackage3D": str("drone" in thing.words).lower(),
-             "DecStyle": style, "DecName": STYLE_NAMES.get(style, ""), "DecCost": thing.words.get("cost", USUAL_COST) if style in STYLE_NAMES else 0}
+             "DecStyle": style, "DecName": STYLE_NAMES[style], "DecCost": 0 if style == "Norm" else thing.words.get("cost", USUAL_COST)}
             for style in thing.styles[1:]]
 
 
 def sheets():
     things = [thing for room in layout.rooms() for thing in room.things.values()]
-    specials = {}
-    for thing in things:
-        if "special" in thing.words:
-            specials.setdefault(thing.words["special"], []).append(thing.name)
-    groups = [{"GroupId": style.lower(), "RepairIds": ",".join(names), "DecStyle": style, "GroupName": STYLE_NAMES[style],
-               "GroupIcon": f"{names[0]}_{style}", "DecCost": USUAL_COST * len(names)} for style, names in specials.items()]
     yield "Config/Repair/FacilityBaseInfo.csv", _sheet(
         "FacilityId RepairId ClickPopType ReplaceFacilityId ParentFacility ChildFacilities CanExtraStyleAnimate CanChoosenPop", map(_facility_row, things))
     yield "Config/Repair/RepairBaseInfoEx.csv", _sheet(
         "RepairId RepairName IconPrefix RepairPackage RepairPackage3D DecId DecStyle DecName DecCost FromActId FromActDesc PostScreenplay CameraFocusPos",
         [row for thing in things for row in _repair_rows(thing)])
-    yield "Config/Repair/RepairGroupInfo.csv", _sheet(
-        "GroupId RepairIds DecStyle GroupName GroupIcon DecCost PostScreenplay CameraFocusPos UseByActivityId", groups)

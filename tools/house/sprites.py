@@ -75,12 +75,13 @@ def draw_all(rooms):
 
 
 def compose(sprites, rooms, style, middle, size, pixels, without=()):
-    """A view of that many pixels around a point of the world. Style "0" shows the house as it is found, any other as it ends."""
+    """A view of that many pixels around a point of the world. Style "0" shows the house as it is found, any other as it ends. What lacks it is
+    shown in its first one."""
     view = Image.new("RGBA", size, "#7cc655")
     for piece in sorted((piece for room in rooms for piece in pieces(room)), key=lambda piece: (piece.order, -piece.position[2])):
         if piece.thing.looks == ("gift" if style == "0" else "junk") or piece.thing.id in without:
             continue
-        sprite = sprites[piece.sprite(style if style in piece.thing.styles else "Norm")]
+        sprite = sprites[piece.sprite(next((one for one in (style, "1") if one in piece.thing.styles), "Norm"))]
         scale = pixels / sprite.pixels
         left = round(size[0] / 2 + (piece.position[0] - middle[0]) * pixels - sprite.pivot[0] * scale)
         top = round(size[1] / 2 - (piece.position[1] - middle[1]) * pixels - sprite.pivot[1] * scale)

@@ -1,4 +1,5 @@
 """All that a player can own, as it shows in rewards, shops and on the buttons of a level."""
+import courtyard
 import panels
 import pieces
 from studio import PALETTE, body, box, circle, ellipse, path, picture, ring, rounded, shine
@@ -51,14 +52,6 @@ def plus_five():
                 stroke("M25 56H43M34 47V65M68 34C60 45 52 56 54 67C56 76 66 74 69 68C72 74 82 76 84 67C86 56 78 45 68 34Z", 7, edge=PALETTE["blue"][3]))
 
 
-def lantern():
-    ribs = "M56 26V86M42 28C30 44 30 68 42 84M70 28C82 44 82 68 70 84"
-    return icon(stroke("M56 8V20M56 90V104", 2.5, "#ffcd2e", "#955a06"), solid(ellipse(56, 56, 39, 32), "red"),
-                f'<path d="{ribs}" fill="none" stroke="#ffcd2e" stroke-width="2.4" opacity="0.8"/>',
-                solid(box(40, 18, 32, 11, 4), "yellow", 0.55, False), solid(box(40, 83, 32, 11, 4), "yellow", 0.55, False),
-                shine(29, 44, 3.6, 8, 28))
-
-
 def flower():
     petals = [f'<g transform="rotate({72 * at} 56 56)">{solid(ellipse(56, 32, 17, 22), "pink", 0.7, False)}</g>' for at in range(5)]
     return icon(*petals, solid(circle(56, 56, 13), "yellow", 0.6), shine(52, 51, 3.6, 2.2))
@@ -73,7 +66,7 @@ ICONS = {
     "Gold": lambda: icon(placed(panels.coin, 56, 56, 1.2, grid=96)),
     "Star": lambda: icon(placed(panels.star, 56, 56, 1.16, grid=96)),
     "Life": lambda: icon(placed(panels.life, 56, 56, 1.16, grid=96)),
-    "EndlessLife": endless_life, "IslandLife": coconut_heart, "IslandStyle": flower, "Lantern": lantern, "PlusFive": plus_five,
+    "EndlessLife": endless_life, "IslandLife": coconut_heart, "IslandStyle": flower, "Pomegranate": lambda: icon(placed(courtyard.pomegranate, 56, 54, 0.7, grid=160)), "PlusFive": plus_five,
     "Plane": lambda: icon(pieces.plane()), "Rocket": lambda: icon(pieces.rocket(0)), "Bomb": lambda: icon(pieces.bomb()),
     "Toolbox": lambda: icon(placed(panels.gift, 56, 56, 1.16, grid=96)),
     "Rainbow": lambda: icon(pieces.rainbow()),

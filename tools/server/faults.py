@@ -3,6 +3,7 @@ under "faults" in the server's state, for the paths that begin so ("" for all).
 
     /~slow=200/~cut=10/fetchUserData        Fault: slow=200, cut=10        {"fetchUserData": "slow=200, cut=10"}
 
+late=MS    the server takes the request so many milliseconds later
 slow=MS    each tenth of the body comes MS milliseconds later
 status=N   this status instead of the answer
 code=N     the message carries this return code; an upload is not kept

@@ -210,7 +210,7 @@ def _others():
     top = lines_of(SOURCES / "story/scenes.story")
     top.allow(*layout.REGIONS)
     for region in top.below:
-        region.allow("scene", "event")
+        region.allow("scene", "event", "decoration")
     return top.below
 
 
@@ -218,6 +218,11 @@ def _others():
 def scenes():
     """Those of no quest, each as its name, its region and its line."""
     return [(line.rest, region.word, line) for region in _others() for line in region.all("scene")]
+
+
+def decorations():
+    """Each as its region and its line."""
+    return [(region.word, line) for region in _others() for line in region.all("decoration")]
 
 
 @functools.cache

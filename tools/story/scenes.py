@@ -195,6 +195,9 @@ class Scene:
     def morning(self):
         return [[action("ActorNightSetting", IsNight=False, duration=0)]]
 
+    def hold(self, key):
+        return [[action("ScreenPlayPause", Key=key)]]
+
     def block(self):
         self.blocks = True
         return [[action("BlockUserOperation", IsBlock=True), action("ActorScreenPlayInit", NeedHideUnrefPeople=True)]]
@@ -239,6 +242,10 @@ class Scene:
 
     def _repaired(self, change):
         return [action("FacilitySetNew", FacilityGUIDArray=[change.thing.full_id]), action("RepairConstructFx", FxName=change.thing.name)]
+
+    def bring_in(self, things):
+        """In the look that they have by now."""
+        return [[action("RepairConstructFx", FxName=thing.name) for thing in things]]
 
     def _came_or_went(self, change):
         thing, comes = change.thing, change.bools[0]
@@ -362,5 +369,5 @@ def _pace(runs):
 
 
 SHOWN = {"SetFacilityNew": Scene._repaired, "SetFacilityVisible": Scene._came_or_went}
-DIRECTIONS = "meet", "show", "survey", "wait", "sound", "shake", "night", "morning", "block", "announce", "choose", "change"
+DIRECTIONS = "meet", "show", "survey", "wait", "sound", "shake", "night", "morning", "hold", "block", "announce", "choose", "change"
 DEEDS = "appears", "goes", "runs", "sits", "stands", "faces", "does", "holds", "uses", "gives", "wears"

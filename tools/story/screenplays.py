@@ -2,7 +2,7 @@
 import json
 
 from house import layout
-from story import reader
+from story import decorations, reader
 from story.scenes import Scene
 
 
@@ -37,6 +37,17 @@ def _others(sheets):
         yield scene
 
 
+def _of_decorations(sheets):
+    """Each stands there before anybody comes to look, so that it is missed for a moment only."""
+    for decoration in (one for one in decorations.decorations() if one.scene):
+        scene = Scene(sheets, decoration.id, decoration.region, absent=_things("junk"))
+        scene.actor("Ansel")
+        scene.things = decoration.things
+        scene.beats += scene.block() + scene.bring_in(decoration.things) + scene.hold(scene.name)
+        scene.read(decoration.scene)
+        yield scene
+
+
 def _check_names():
     names = [name for name, _, _ in reader.scenes()]
     for name, _, line in reader.scenes():
@@ -51,7 +62,7 @@ def _check_names():
 def files(sheets):
     """Their texts and comics go into the sheets."""
     _check_names()
-    scenes = [*_of_quests(sheets), *_others(sheets)]
+    scenes = [*_of_quests(sheets), *_others(sheets), *_of_decorations(sheets)]
     for scene in scenes:
         scene.end()
         yield f"Screenplay/{scene.name}.prefab", json.dumps(scene.template(), indent=1)

@@ -4,7 +4,7 @@ import csv
 import io
 
 from house import layout
-from story import phrases, reader
+from story import decorations, phrases, reader
 
 DAY_PRIZES, PIECE_PRIZES = 200, 300  # bonus ids: the day's number is added
 SCORE_A_STAR = 10
@@ -15,6 +15,7 @@ COLUMNS = {
     "Quest/QuestBaseInfo": "QuestId RequireQuestID Title Icon StarCount Progress ChainId FinishScreenplay PackRequired CompletionDegree",
     "Quest/QuestOperationInfo": "OperationId MethodName PInts PFloats PBools PStrings",
     "Quest/PuzzlePieceInfo": "Chapter Day PieceIndex PieceCollectScore PieceReward",
+    "Repair/RepairGroupInfo": "GroupId RepairIds DecStyle GroupName GroupIcon DecCost PostScreenplay CameraFocusPos UseByActivityId",
     "Screenplay/ReactionBaseInfo": "Condition Probability ScreenplayPrefix ScreenplayCount",
     "Comic/ComicBaseInfo": "ComicId Content Background",
     "Comic/ComicContentInfo": "Content Person Active Position Emotion EmotionBack EmotionColor EmotionSymbol TalkPopContent AnimationName "
@@ -90,3 +91,4 @@ def add_story(sheets):
         sheets.add("Screenplay/ReactionBaseInfo", reaction.condition, reaction.percent if reaction.scenes else 0, reaction.prefix, len(reaction.scenes))
     for name, changes in reader.events().items():
         _add_operations(sheets, name, changes)
+    decorations.add_groups(sheets)

@@ -63,8 +63,13 @@ std::optional<std::span<const uint8_t>> RecordAt(const Bytes& bytes, size_t at) 
   return Digests::Crc32(entries) == checksum ? std::optional(entries) : std::nullopt;
 }
 
-/// The end came while it was being written.
+/// The end came while it was being written. When the power fails, the file has its length before it has its bytes: it
+/// ends in zeros, from where the last written page ends.
 bool IsTorn(const Bytes& bytes, size_t at) {
+  constexpr size_t Page = 4096;
+  size_t written = bytes.size();
+  while (written > at && bytes[written - 1] == 0) --written;
+  if (written == at || (written + Page - 1) / Page * Page < bytes.size()) return true;
   BinaryReader from(bytes);
   from.Seek(at);
   return from.Left() < HeadLength || from.Read<uint32_t>() > bytes.size() - at - HeadLength;

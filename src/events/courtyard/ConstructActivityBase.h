@@ -23,6 +23,8 @@ class ConstructActivityBase : public ActivityEntityBase {
   void SaveData() override;
   bool ReadData() override;
   void ResetData() override;
+  /// For the next run. What was bought in earlier ones has brought its gifts.
+  void Reset() override;
   PROPERTY virtual Shared<ConstructActDataBase> Data();
   virtual void InitializeActivity();
 

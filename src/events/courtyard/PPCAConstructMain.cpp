@@ -1,6 +1,7 @@
 #include "events/courtyard/PPCAConstructMain.h"
 
 #include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
 #include "events/courtyard/ConstructConfigurableActivity.h"
 
 using Tessel::Lua::LuaManager;
@@ -11,6 +12,11 @@ void PPCAConstructMain::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaB
   DoubleTipGo->SetActive(event && event->IsDoubleActOpen());
   ConstructActivityInstance = event.Get();
   PopPanelConstructActivityMain::UiInit(luaSelf, luaBehaviour);
+}
+
+// Its data names the event when it greets the player at home. The next pop-up then waits for it.
+void PPCAConstructMain::UiInitWithData(const ScriptTable& luaData) {
+  NeedShowNextPanel = !luaData.Get<std::string>(ActivityUtil::LuaTableActIdKey).empty();
 }
 
 void PPCAConstructMain::UiOnEnterStart() {
@@ -30,5 +36,5 @@ void PPCAConstructMain::OpenInstead(const std::string& panelType) {
   ScriptTable data = LuaManager::NewTable();
   data.Set("onFinish", Callback<void()>([] { LuaManager::OpenLuaPanel(Configer::GetPanelMain()); }));
   LuaManager::OpenLuaPanel(panelType, data);
-  DoUiExit();
+  LeadOn();
 }

@@ -26,7 +26,7 @@ void PopPanelCARecycleCoinBase::UiInitWithData(const ScriptTable& luaData) {
 }
 
 void PopPanelCARecycleCoinBase::PlayProgressingAnim() {
-  ContinueButton->Clicked.RemoveAll();
+  if (std::exchange(_isExchanging, true)) return;
   const auto moments = RootAnimator ? RootAnimator->Object()->Get<ActAnimCallBackHelper>() : nullptr;
   if (!_recycleData || !moments) return ForceExit();
   moments->AddCallback({this, &PopPanelCARecycleCoinBase::EndProgressingAnim});

@@ -26,6 +26,7 @@ class PopPanelCARecycleCoinBase : public PopPanelPureCSBase {
  private:
   Callback<void()> _applyAction;
   Shared<std::vector<Shared<BonusItemInfoData>>> _recycleData;
+  bool _isExchanging = false;
 };
 
 /// That of the longest night, whose summary follows.

@@ -77,9 +77,15 @@ void PopPanelConstructActivityMain::InitFacilityPreviews() {
 void PopPanelConstructActivityMain::InstantiateFacilityPreview(Shared<const RepairGroupInfoData> actFacility,
                                                                bool bought) {
   const auto cell = FacilityPreviewPrefab->Copy(FacilityPreviewLayoutRoot->Object());
+  cell->SetName(actFacility->GroupId);
   cell->SetIndex(0);  // the row reads from the right
   cell->Get<ConstructActivityFacilityStylePreviewNode>()->Init(
-      ConstructActivityInstance, actFacility, bought, PrefabsUiSliderPath, [panel = Ref(this)] { panel->DoUiExit(); });
+      ConstructActivityInstance, actFacility, bought, PrefabsUiSliderPath, [panel = Ref(this)] { panel->LeadOn(); });
+}
+
+void PopPanelConstructActivityMain::LeadOn() {
+  NeedShowNextPanel = false;
+  DoUiExit();
 }
 
 void PopPanelConstructActivityMain::UiOnEnterStart() { DoShowTokenBar(); }

@@ -29,6 +29,10 @@ class PopPanelConstructActivityMain : public PopPanelPureCSBase {
   std::string PrefabsUiSliderPath;                       // the bar of the panel that sells
   Ref<ConstructActivityBase> ConstructActivityInstance;  // set before UiInit
 
+ protected:
+  /// Closes for another panel, which no pop-up may cover.
+  void LeadOn();
+
  private:
   void InitFacilityPreviews();
   void InstantiateFacilityPreview(Shared<const RepairGroupInfoData> actFacility, bool bought);

@@ -7,6 +7,7 @@
 #include "events/ActivityUtil.h"
 #include "events/LevelStartBoostBuffManager.h"
 #include "framework/TypeUtility.h"
+#include "puzzle/play/run/LevelResult.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
 // ---- Its record
@@ -134,7 +135,7 @@ void FlowerActivity::OnLevelSucc() {
 // A level that was begun and never ended is lost, unless it still goes on: a server's save makes events anew in the
 // middle of one.
 void FlowerActivity::SettleBrokenLevel() {
-  if (_data->IsStartCost && !PuzzleGameMain::Instance()) OnLevelFail();
+  if (_data->IsStartCost && !PuzzleGameMain::Instance() && !LevelResult::IsWinOpen()) OnLevelFail();
 }
 
 // A restart after a long pause ends a level, too, and keeps the events.

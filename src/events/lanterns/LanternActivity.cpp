@@ -62,9 +62,9 @@ void LanternActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
                              ? dynamic_cast<ActEventDataPrepareStartLevelComponent*>(e.ExtraData.get())
                              : nullptr;
   // The win that lights the last lantern ends the event. It is still paid and shown.
-  if (_startLevelPreStateMsg && IsOpened() && isMainline) {
+  if (IsOpened() && isMainline) {
     if (e.Type == ActUniEventType::LevelSucc) return OnLevelSucc();
-    if (question && question->ComponentUsage == EStartLevelComponentUsage::LevelSucc) {
+    if (_startLevelPreStateMsg && question && question->ComponentUsage == EStartLevelComponentUsage::LevelSucc) {
       const PreStateMsg preState = *std::exchange(_startLevelPreStateMsg, {});
       return OnPrepareForPanelStartLevel(*question, &preState);
     }
@@ -81,11 +81,12 @@ void LanternActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
   }
 }
 
+/// Also of a level that was won before the game started anew.
 void LanternActivity::OnLevelSucc() {
   for (const Ref<ActivityStageBase>& stage : GetAllCompletedStages()) {
     const int stageId = stage->StageId;
     ActivityManager::Instance()->SendReward(ActivityId, stageId, true);
-    _startLevelPreStateMsg->LastRewardedStage = stageId;
+    if (_startLevelPreStateMsg) _startLevelPreStateMsg->LastRewardedStage = stageId;
   }
   IsLastLevelFailed = false;
 }

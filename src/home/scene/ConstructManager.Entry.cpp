@@ -153,6 +153,7 @@ void ConstructManager::StageInitMiscConfig() {
     GameDataManager::Instance()->CheckSendData();
   else
     MailManager::Instance()->FetchMail();
+  GameDataManager::Instance()->CatchUp();
   FacebookManager::Instance()->TryLoadFriendsDataAgain();
   PopPanelManager::Instance()->Reset();
   PopPanelManager::Instance()->AddEnterConstructShowPanels();
@@ -204,7 +205,8 @@ Routine ConstructManager::StageSetEnterScreenPlay() {
     PlayBeforeThePopUps(std::exchange(_startScreenplayName, ""));
     _canShowEnterConstrctPopPanels = false;
     co_await NextFrame();
-  } else if (_puzzleResult.CheckCondition()) {
+  } else if (ScreenplayManager::Instance()->ActorControllerList.empty() && _puzzleResult.CheckCondition()) {
+    // A live event's scene may tell of the level already, and two would talk at once.
     ScreenplayManager::Instance()->StartScreenplay(std::exchange(_startScreenplayName, ""));
     co_await NextFrame();
   }

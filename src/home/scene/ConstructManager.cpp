@@ -7,11 +7,13 @@
 #include "content/updates/ABTestManager.h"
 #include "content/updates/HotUpdateController.h"
 #include "engine/devices/Sound.h"
+#include "framework/clock/TimeUtility.h"
 #include "framework/scenes/SceneSwitcher.h"
 #include "home/story/persons/PersonManager.h"
 #include "home/story/plots/AutoPlotAIManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 #include "services/ads/ADSystemManager.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "shop/PackPushManager.h"
@@ -57,9 +59,14 @@ void ConstructManager::OnFrame() {
 }
 
 void ConstructManager::OnPause(bool isPause) {
-  if (isPause) return sound::Suspend();
+  if (isPause) {
+    _pausedAt = TimeUtility::GetTimeStamp();
+    return sound::Suspend();
+  }
   sound::Wake();
   sound::RenderOnce();
+  if (std::abs(TimeUtility::GetTimeStamp() - _pausedAt) >= EnoughForAnotherDevice)
+    GameDataManager::Instance()->OnReturn();
 }
 
 Ref<Person> ConstructManager::MainActorPerson() { return PersonManager::Instance()->AddPerson(MainActor); }

@@ -4,6 +4,7 @@
 #include "content/GameVersion.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/core/Border.h"
+#include "engine/core/objects/Scenes.h"
 #include "engine/files/Preferences.h"
 #include "events/ActivityManager.h"
 #include "framework/platform/DeviceUtility.h"
@@ -81,13 +82,6 @@ void TakeFirstUDID(const LoginResponse& answer) {
   TamberPlayerPref::Flush();
 }
 
-/// A save that may belong to another player than the server's copy does, though this device sent that copy.
-bool MayBeAnotherSave() {
-  const UserInfo& info = Player()->Info;
-  bool isGuest = info.LoginId == UserInfo::DefaultLoginId || info.LoginId == DeviceUtility::GetDeviceId();
-  return SocialAccountManager::Instance()->IsBindAccount() || (info.IsDefaultUDID() && isGuest);
-}
-
 ScriptTable SummaryOf(const Protocol::ProtoUserData& record) {
   Table<int, int> held;
   for (const Protocol::UserItem& item : record.items()) held.Set(item.itemid(), item.quantity());
@@ -100,10 +94,14 @@ ScriptTable SummaryOf(const Protocol::ProtoUserData& record) {
   return summary;
 }
 
+bool IsLoaded() {
+  return ConstructManager::IsInstanceExist() && ConstructManager::Instance()->IsFinishLoading() &&
+         Scenes::Active() != "LoginScene";
+}
+
 /// A home that stands shows the old save. The loading itself goes on with the new one.
 void ShowNewSave() {
-  if (ConstructManager::IsInstanceExist() && ConstructManager::Instance()->IsFinishLoading())
-    RestarterManager::Instance()->KillAndRestartGame();
+  if (IsLoaded()) RestarterManager::Instance()->KillAndRestartGame();
 }
 
 void ReportUpload(UploadStatus status) {
@@ -117,8 +115,10 @@ bool GameDataManager::IsLoginSuccess() const { return !Player()->Info.IsDefaultU
 // ---- Fetching.
 
 void GameDataManager::FetchUserData(Finish onFinish) {
+  const bool isUnderWay = !_onFinishFetchData.empty() && !_isChoosing;
+  if (_isChoosing) WithdrawChoice();
   _onFinishFetchData.push_back(std::move(onFinish));
-  if (_onFinishFetchData.size() > 1) return;
+  if (isUnderWay) return;
   bool posted = Succeeds([this] {
     NetworkManager::Instance()->PostMessage(GenerateLoginInfo(), IpConfig::OpFetchUserData,
                                             {this, &GameDataManager::OnResponseFetchData});
@@ -212,9 +212,19 @@ bool GameDataManager::FetchDataSyncStrategy(Answer loginResponse, Finish fetchOv
       OfferChoice(loginResponse, true);
       return false;
     }
+    Player()->hasDataChanged = true;  // the game ended before all had gone up
   }
+  _settledUDID = Player()->Info.UDID();
   CallFetchEndAction(loginResponse);
   return true;
+}
+
+/// A save that may belong to another player than the server's copy does, though this device sent that copy.
+bool GameDataManager::MayBeAnotherSave() const {
+  const UserInfo& info = Player()->Info;
+  if (IsLoginSuccess() && info.UDID() == _settledUDID) return false;
+  bool isGuest = info.LoginId == UserInfo::DefaultLoginId || info.LoginId == DeviceUtility::GetDeviceId();
+  return SocialAccountManager::Instance()->IsBindAccount() || (info.IsDefaultUDID() && isGuest);
 }
 
 void GameDataManager::CallFetchEndAction(Answer response) {
@@ -259,11 +269,22 @@ void GameDataManager::ShowChooseData(Answer downloadResponse) {
   if (!downloadResponse || !HasRecord(*downloadResponse)) return;
   _downloadResponse = downloadResponse;
   _isChoosing = true;
+  if (PuzzleGameMain::IsGamePlaying()) return;  // the home asks
   if (!Succeeds([&] { LuaManager::OpenLuaPanel(ChoicePanel, SummaryOf(downloadResponse->udata())); })) {
     _isChoosing = _choiceBringsIdentifiers = false;
     return CallFetchEndAction(nullptr);
   }
   Reports()->ShowChooseData();
+}
+
+/// The hearers of the fetch wait on for its next answer. Who has asked elsewhere hears of the end.
+void GameDataManager::WithdrawChoice() {
+  _isLoginAnswered = _isChoosing = _choiceBringsIdentifiers = false;
+  _downloadResponse = nullptr;
+  Succeeds([] { LuaManager::ClosePanel(ChoicePanel); });
+  std::vector<Finish> waiting = std::exchange(_onFinishFetchData, {});
+  CallFetchEndAction(nullptr);
+  _onFinishFetchData = std::move(waiting);
 }
 
 void GameDataManager::ChooseLocalData() {
@@ -294,24 +315,39 @@ void GameDataManager::ChooseWebData() {
 // ---- Uploading.
 
 void GameDataManager::SendUserData() {
+  Player()->hasDataChanged = true;  // until it has gone
   if (!NetworkUtility::IsConnectInternet()) return;
-  if (!_isLoginAnswered) return LoginLate();
+  if (!_isLoginAnswered) return CatchUp();
   if (_isChoosing || Preferences::IsDamaged() || !IsLoginSuccess()) return;
+  _sendsAgain = _isSending;  // an older save must not arrive behind a newer one
+  if (_isSending) return;
   Bytes request = MessageBytes(GenerateDataRequest(Player()->GetLoginId()));
   ResetDataFlag();  // first: a refusal comes inside the post
+  _isSending = true;
+  _settledUDID = Player()->Info.UDID();
   NetworkManager::Instance()->PostData(
       std::move(request), IpConfig::OpSaveUserData,
       [self = Ref(this), mails = Player()->Info.MailReadList](PostResponseType type, const Bytes& data) {
-        if (self) self->OnRepSaveUserData(type, data, mails);
+        if (!self) return;
+        self->_isSending = false;
+        self->OnRepSaveUserData(type, data, mails);
+        if (std::exchange(self->_sendsAgain, false)) self->SendUserData();
       });
   ReportUpload(Sent);
   MailManager::Instance()->FetchMail();
 }
 
-/// Another device may have saved since this one was last heard.
-void GameDataManager::LoginLate() {
-  Player()->hasDataChanged = true;
-  if (PuzzleGameMain::IsGamePlaying() || !_onFinishFetchData.empty()) return;  // a question would cover the level
+void GameDataManager::OnReturn() {
+  if (!IsLoaded() && !_isChoosing) return;
+  ExpectLogin();
+  CatchUp();
+}
+
+void GameDataManager::CatchUp() {
+  if (PuzzleGameMain::IsGamePlaying() || !NetworkUtility::IsConnectInternet()) return;
+  const bool isQuestionLost = _isChoosing && !LuaManager::IsPanelExist(ChoicePanel);  // to a change of scenes
+  const bool isUnderWay = !_isChoosing && !_onFinishFetchData.empty();
+  if (isUnderWay || (_isLoginAnswered && !isQuestionLost)) return;
   FetchUserData([self = Ref(this)](Answer) {
     if (self && self->_isLoginAnswered && self->HasUnsentData()) self->SendUserData();
   });
@@ -372,8 +408,7 @@ void GameDataManager::CheckSendData() {
 
 void GameDataManager::OnCheckSendData() {
   CheckSendData();  // first: an error below must not end the checks
-  if (_isChoosing && !PuzzleGameMain::IsGamePlaying() && !LuaManager::IsPanelExist(ChoicePanel))
-    ShowChooseData(_downloadResponse);  // a change of scenes has taken the question away
+  CatchUp();
   if (HasUnsentData()) SendUserData();
 }
 

@@ -21,12 +21,19 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   PROPERTY bool IsLoginSuccess() const;
 
   // ---- Fetching.
-  /// Who asks while a fetch is under way hears that one's outcome.
+  /// Who asks while a fetch is under way hears that one's outcome. A question that is still open is asked anew: the copy
+  /// on offer may be old by now.
   void FetchUserData(Finish onFinish);
   /// Keeps the local save, takes the server's, or asks the player. False when the action has to wait for the player.
   bool FetchDataSyncStrategy(Answer loginResponse, Finish fetchOverAction);
   /// An answer without a record changes nothing.
   void OverwriteGameData(const Protocol::LoginResponse& response);
+  /// Another device may have played since the last login: nothing goes up before the next one is answered.
+  void ExpectLogin() { _isLoginAnswered = false; }
+  /// The same after a pause, when no loading follows that would log in.
+  void OnReturn();
+  /// Asks what the last login or a level has left open: the server, or the player. It never covers a level.
+  void CatchUp();
   /// What was built from the old save must go. True until it is taken.
   bool WasOverwritten() const;
   bool TakeWasOverwritten();
@@ -36,12 +43,11 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
 
   // ---- Uploading.
   /// Nothing goes up offline, and nothing before it is clear whose save counts: without an answer to this run's login
-  /// it asks again first, and after damage to the store or during a choice it waits for the player.
+  /// it asks again first, and after damage to the store or during a choice it waits for the player. What could not go
+  /// waits for the next check.
   void SendUserData();
   /// Begins the period anew after which changes are uploaded, again and again.
   void CheckSendData();
-  /// The game starts anew after a long absence: nothing goes up before the next login is answered.
-  void ExpectLogin() { _isLoginAnswered = false; }
   bool HasUnsentData() const;
   void ResetDataFlag();
   Protocol::DataRequest GenerateDataRequest(const std::string& loginId) const;
@@ -57,8 +63,9 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   void CallFetchEndAction(Answer response);
   bool IsNewUser() const;
   bool IsSameCompareToServer(const Protocol::LoginResponse& response) const;
-  void LoginLate();
+  bool MayBeAnotherSave() const;
   void OfferChoice(Answer response, bool takeIdentifiers);
+  void WithdrawChoice();
   void OnRepSaveUserData(PostResponseType responseType, const Bytes& data, const std::vector<int>& sentMails);
   void OnCheckSendData();
 
@@ -70,6 +77,9 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   bool _wasOverwritten = false;
   bool _isChoosing = false;
   bool _choiceBringsIdentifiers = false;
+  bool _isSending = false;
+  bool _sendsAgain = false;
+  std::string _settledUDID;  // the save on this device is that account's
   std::vector<int> _deliveredMails;
   float _checkSendDataTimer = 180;
 };

@@ -6,4 +6,5 @@ class AdHelper {
   static inline const std::vector<int> LevelIds{5, 10, 15, 20, 25, 30, 70};  // a win of these has an event of its own
 
   static void ReportEvent(const std::string& eventId, const std::vector<std::pair<std::string, std::string>>& values);
+  static void CreateRole(const std::string& role);
 };

@@ -77,6 +77,24 @@ TEST_F(PreferencesTest, ATornRecordLosesOnlyItself) {
   }
 }
 
+TEST_F(PreferencesTest, PagesThatThePowerCutOffAreNoDamage) {
+  Preferences::SetInt("coins", 100);
+  Preferences::Flush();
+  const size_t first = Files::Size(Changes());
+  Preferences::SetText("letter", std::string(10000, 'x'));
+  Preferences::Flush();
+  const Bytes all = *Files::Read(Changes());
+  for (size_t written : {first, size_t{4096}, size_t{8192}}) {
+    Bytes cut = all;
+    std::fill(cut.begin() + written, cut.end(), 0);
+    ASSERT_TRUE(Files::Delete(Folder + "/data/Preferences"));
+    ASSERT_TRUE(Files::Write(Changes(), cut));
+    Preferences::Load();
+    EXPECT_EQ(Preferences::GetInt("coins"), 100);
+    EXPECT_FALSE(Preferences::IsDamaged()) << written;
+  }
+}
+
 TEST_F(PreferencesTest, DamageStaysWhereItIs) {
   for (const char* name : {"a", "b", "c"}) Preferences::SetInt(name, 1);
   Preferences::Save();

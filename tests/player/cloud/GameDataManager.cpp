@@ -16,6 +16,7 @@
 #include "player/Player.h"
 #include "player/UserProfileManager.h"
 #include "player/cloud/UserQuestionManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 
 namespace {
 
@@ -196,6 +197,72 @@ TEST_F(CloudSave, ALoginThatFailsAfterALongAbsenceIsMadeUpForToo) {
   Settle();
   EXPECT_TRUE(Told("ChooseProcess"));
   EXPECT_EQ(LevelOnServer(), 30);
+}
+
+/// The game starts anew while "ChooseProcess" is open.
+TEST_F(CloudSave, AQuestionThatAChangeOfScenesTakesAwayIsAskedAnew) {
+  LoginWithTheServersSave();
+  PlayOnAnotherDevice();
+  Login();
+  EXPECT_EQ(Told("ChooseProcess").Get<int>("Level"), 30);
+  Steer(R"({"players": {"1003": {"record": {"UData": {"Level": 31}}}}})");
+  heard.clear();
+  Cloud()->ExpectLogin();
+  Login();
+  EXPECT_EQ(heard, "") << "the loading waits for the choice";
+  ASSERT_EQ(Told("ChooseProcess").Get<int>("Level"), 31) << "an old copy would be uploaded over a newer one";
+  Cloud()->ChooseWebData();
+  EXPECT_EQ(heard, "answer answer ");
+  EXPECT_EQ(Info().Level(), 31);
+}
+
+TEST_F(CloudSave, ALevelIsNotCoveredByTheQuestion) {
+  LoginWithTheServersSave();
+  EXPECT_TRUE(Told("ChooseProcess"));
+  PlayOnAnotherDevice();
+  Cloud()->ExpectLogin();
+  Cloud()->CatchUp();
+  PuzzleGameMain::Begin();
+  Settle();
+  NextCheck();
+  EXPECT_FALSE(Told("ChooseProcess"));
+  PuzzleGameMain::Instance()->Destroy();
+  Cloud()->CatchUp();
+  Settle();
+  EXPECT_TRUE(Told("ChooseProcess"));
+  EXPECT_EQ(LevelOnServer(), 30);
+}
+
+TEST_F(CloudSave, WhatIsSavedOfflineGoesUpLater) {
+  LoginWithTheServersSave();
+  SetReachability(Reach::None);
+  Info().SetLevel(8);
+  Cloud()->SendUserData();
+  SetReachability(Reach::Local);
+  NextCheck();
+  EXPECT_EQ(LevelOnServer(), 8);
+
+  // Nor is it lost when the game ends before the next check.
+  Info().SetLevel(9);
+  Info().SaveAllData();
+  Restart();
+  Login();
+  Cloud()->CheckSendData();
+  NextCheck();
+  EXPECT_EQ(LevelOnServer(), 9);
+}
+
+TEST_F(CloudSave, AnOlderSaveDoesNotArriveBehindANewerOne) {
+  LoginWithTheServersSave();
+  Fault("late=300");
+  WinUpTo(6);
+  Cloud()->SendUserData();
+  Frames();
+  Fault("");
+  WinUpTo(7);
+  Cloud()->SendUserData();
+  Settle();
+  EXPECT_EQ(LevelOnServer(), 7);
 }
 
 TEST_F(CloudSave, WhatADamagedStoreHasLostIsNotUploaded) {

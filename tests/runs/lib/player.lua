@@ -68,7 +68,28 @@ local answers = {
   PanelRebuy = "Collect",
   PanelMainLineActivity = "Close",
   ["Flower/CSPFlowerMain"] = "Close",
+  ["ConstructAct/LunarFestival/CSPInstruction"] = "Outside",
+  ["ConstructAct/LunarFestival/CSPPreviewAll"] = "Close",
+  ["ConstructAct/LunarFestival/CSPDecDoneTip"] = "Close",
+  ["ConstructAct/LunarFestival/CSPCoinNotEnoughTip"] = "Close",
+  ["ConstructAct/LunarFestival/CSPDoubleTip"] = "Close",
+  ["ConstructAct/LunarFestival/CSPRecycleCoin"] = "Apply",
 }
+
+-- What the courtyard can be decked with now.
+local function AffordableDecoration()
+  local event = ActivityManager.Instance:GetActivity(ConstructActivityConfiger.GetActId())
+  if not event or not event.ConstructOpen then return end
+  for _, group in ipairs(event:GetActivityRepairList()) do
+    if event:CheckCanBuyStyle(group.GroupId) then return group.GroupId end
+  end
+end
+
+answers["ConstructAct/LunarFestival/CSPConstructMain"] = function() return AffordableDecoration() or "Close" end
+
+function answers.PanelDecorateBuy()
+  if RepairManager.Instance.IsRepairing then return "Confirm" end
+end
 
 function answers.PanelDailyReward(panel) return not (panel.isClaiming or panel.isOpened) and "Claim" end
 
@@ -146,7 +167,7 @@ local function ActAtHome()
   if not player.IsAtRest() then return false end
   local quests = QuestManager.Instance
   local hasWork = #AffordableQuests() > 0 or quests:IsDayFinished() and not quests:IsLastDay()
-  return Press(nil, hasWork and "Quests" or "Play")
+  return Press(nil, AffordableDecoration() and "Courtyard" or hasWork and "Quests" or "Play")
 end
 
 local function ActInLevel()

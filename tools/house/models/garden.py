@@ -45,6 +45,15 @@ def _rim(outline, high, thick, look):
             for i, ((a, b), (c, e)) in enumerate(zip(outline, outline[1:] + outline[:1]))]
 
 
+def _floating_candle(at):
+    return put([[ball((x, 0.02, z), (0.2, 0.07, 0.13), ROSE, (0, -math.degrees(math.atan2(z, x)), 18)) for x, z in circle(7, 0.13)], disc((0, 0.02, 0), 0.07, 0.12, IVORY),
+                ball((0, 0.21, 0), (0.09, 0.17, 0.09), paint("#ffd25e", glow=1))], at)
+
+
+def _lamp_jar(at, colour):
+    return put([disc((0, 0, 0), 0.17, 0.05, BRASS), lathe((0, 0.05, 0), [(0.13, 0), (0.2, 0.14), (0.15, 0.32), (0, 0.32)], paint(colour, 0.6, 0.8)), disc((0, 0.34, 0), 0.14, 0.04, BRASS)], at)
+
+
 def pool(s, w, d):
     if s == "1":
         outline = star(8, 1.85, 1.42)
@@ -52,6 +61,13 @@ def pool(s, w, d):
                 lathe((0, 0.2, 0), [(0.25, 0), (0.08, 0.15), (0.1, 0.4), (0.5, 0.52), (0.52, 0.62), (0.42, 0.6), (0, 0.55)], GLAZE), disc((0, 0.76, 0), 0.42, 0.04, WATER), baluster((0, 0.78, 0), 0.3, BRASS, 0.05), _jets(1.08, 0.85, 0.85),
                 [_fish(x, z, 0.22, turn) for x, z, turn in ((-1, -0.3, 70), (0.3, -1.05, 10), (1.05, 0.2, 120))], ball((-0.55, 0.26, -0.85), (0.42, 0.32, 0.34), stripes("#2b8a36", "#86d955", 0.035, "z")),
                 [_geranium((x, 0, z), (RUBY, PINK)[i % 2]) for i, (x, z) in enumerate(circle(8, 1.85, math.pi / 8))]]
+    if s == "Yalda":
+        outline, dice = star(8, 1.85, 1.42), random.Random(4)
+        afloat = [(r * math.cos(a), r * math.sin(a)) for r, count in ((0.72, 5), (1.25, 11)) for a in [i * math.tau / count + r for i in range(count)]]
+        return [_rim(outline, 0.3, 0.2, tiles(0.3)), put(_rim(outline, 0.08, 0.27, IVORY), (0, 0.28, 0)), plate((0, 0, 0), outline, 0.22, dapple("#2a6fc0", "#58b4e8", 0.22, (1.6, 1, 0.7), 0.6)),
+                lathe((0, 0.2, 0), [(0.25, 0), (0.08, 0.15), (0.1, 0.4), (0.5, 0.52), (0.52, 0.62), (0.42, 0.6), (0, 0.55)], GLAZE), [ripe((x, 0.74, z), 0.27) for x, z in circle(5, 0.27)], ripe((0, 0.93, 0), 0.27),
+                [ripe((x, 0.15, z), dice.uniform(0.23, 0.28)) if i % 2 else _floating_candle((x, 0.22, z)) for i, (x, z) in enumerate(afloat)],
+                [_lamp_jar((x, 0, z), (SAFFRON, "#ff7a5c")[i % 2]) for i, (x, z) in enumerate(circle(8, 1.85, math.pi / 8))]]
     if s == "2":
         dice = random.Random(3)
         duck = [ball((0, 0.06, 0), (0.36, 0.22, 0.25), SAFFRON), ball((-0.12, 0.23, 0), 0.18, SAFFRON), ball((-0.23, 0.21, 0), (0.11, 0.04, 0.08), ORANGE), ball((-0.16, 0.26, -0.07), 0.03, SOOT)]
@@ -75,9 +91,15 @@ def _trunk(scale=1):
                 [[tube(smooth([(-0.05, 1.05, 0), (x * 0.7, 1.4, z * 0.7), (x, y, z)]), 0.1, BARK, 0.03), [tube([(x * 0.8, y * 0.78, z * 0.8), (x * 1.2 + a, y * 0.95, z - a)], 0.035, BARK, 0.014) for a in (-0.35, 0.3)]] for x, y, z in limbs]], scale=scale)
 
 
+LOBES = (-0.75, 2, 0.15, 0.72), (0.72, 2.05, -0.25, 0.75), (0, 2.65, 0.1, 0.85), (-0.2, 1.95, -0.65, 0.68), (0.35, 2.05, 0.7, 0.7)
+
+
+def _among_leaves(count, seed=0):
+    return [(x + a * r * 1.06, y + b * r * 0.9, z + c * r * 1.06) for i, (x, y, z, r) in enumerate(LOBES) for a, b, c in dome(count, seed + i)]
+
+
 def _crown(colours, fruit=None, seed=0, leaf=0.27):
-    lobes = ((-0.75, 2, 0.15, 0.72), (0.72, 2.05, -0.25, 0.75), (0, 2.65, 0.1, 0.85), (-0.2, 1.95, -0.65, 0.68), (0.35, 2.05, 0.7, 0.7))
-    return [[foliage((x, y, z), (r, r * 0.85, r), 130, leaf, colours, seed + i), [fruit((x + a * r * 1.06, y + b * r * 0.9, z + c * r * 1.06)) for a, b, c in dome(11, i) if fruit]] for i, (x, y, z, r) in enumerate(lobes)]
+    return [[foliage((x, y, z), (r, r * 0.85, r), 130, leaf, colours, seed + i) for i, (x, y, z, r) in enumerate(LOBES)], [fruit(at) for at in _among_leaves(11) if fruit]]
 
 
 def pomegranate(s, w, d):
@@ -87,7 +109,17 @@ def pomegranate(s, w, d):
         return [ball(at, 0.21, paint("#e8283c", 0.6)), rod((at[0], at[1] - 0.08, at[2]), (at[0], at[1] - 0.15, at[2]), 0.02, WINE, 0.04)]
     if s == "0":
         return aged([bed, _trunk(), [ball((x * 0.9, 2.1 + y * 0.3, z * 0.7), (0.1, 0.2, 0.04), DRY[0]) for x, y, z in dome(8)]], 0.35)
-    return [bed, _trunk(), _crown(GREENS, fruit, leaf=0.22), fruit((0.8, 0.11, -0.4))]
+    whole = [bed, _trunk(), _crown(GREENS, fruit, leaf=0.22), fruit((0.8, 0.11, -0.4))]
+    return [whole, _lamps_and_ribbons()] if s == "Yalda" else whole
+
+
+def _lamps_and_ribbons():
+    """Among the fruit, and below the crown."""
+    colours = "#ffe88a", "#ffa45c", "#9ff0e6"
+    return [[ball(at, 0.15, paint(colours[i % 3], glow=0.95)) for i, at in enumerate(_among_leaves(15, 2))],
+            [paper_lantern((x * 1.15, 1.55, z * 1.1), 0.34, (SAFFRON, "#ff6a5c")[i % 2]) for i, (x, z) in enumerate(circle(7, 1, 0.3))],
+            [[box((x + side * 0.06, 0.86 - i % 2 * 0.12, z), (0.1, 0.75, 0.015), colour, 0.005, (0, 45, side * 7)) for side in (-1, 1)]
+             for i, (x, z) in enumerate(circle(7, 1.05, 0.75)) for colour in [(RUBY, TURQUOISE, PINK)[i % 3]]]]
 
 
 def _canopy(w, d, one, other):
@@ -155,6 +187,12 @@ def flower_bed(s, w, d):
         heads = [(x + dice.uniform(-0.06, 0.06), dice.uniform(0.45, 0.6) + z * 0.6, z) for x in spread(17, w - 0.4) for z in (-0.17, 0.17)]
         return [bed, [[rod((x, 0.1, z), (x, y, z), 0.012, GREENS[1]), blades((x, 0.1, z), 5, 0.36, 0.08, lean=45), blossom((x, y, z), 0.25, dice.choice((PINK, WHITE, LILAC, BUTTER, SKY)))] for x, y, z in heads],
                 [slab((x, 0, -d / 2 + 0.06), arch(0.11, 0.32), 0.03, WHITE) for x in spread(28, w - 0.1)], box((0, 0.12, -d / 2 + 0.07), (w, 0.05, 0.03), WHITE)]
+    if s == "Yalda":
+        heads = spread(6, w - 0.95)
+        return [bed, [box((x, 0.2, 0.17), (0.72, 0.2, 0.42), (IVORY, "#dff2ff")[i % 2], 0.09, (-12, 0, 0)) for i, x in enumerate(heads)],
+                [[blossom((x, 0.5, 0.12), 0.36, (RUBY, PINK, ORANGE)[i % 3]), [ball((x + a, 0.44, 0.16), (0.2, 0.05, 0.12), GREENS[0]) for a in (-0.2, 0.2)]] for i, x in enumerate(heads)],
+                box((0, 0.14, -0.2), (w - 0.06, 0.3, 0.52), quilt(), 0.13), [ball((x, 0.38, -0.17), (0.66, 0.24, 0.46), quilt()) for x in heads],
+                box((0, 0.28, 0.04), (w - 0.04, 0.15, 0.12), IVORY, 0.06), box((0, 0.02, -d / 2 + 0.03), (w - 0.1, 0.3, 0.07), quilt(False), 0.03)]
     if s == "3":
         return [bed, box((0, 0.03, 0), (w - 0.18, 0.235, d - 0.28), MIST), [foliage((x, 0.52, 0), (0.27, 0.27, 0.27), 90, 0.11) if i % 2 else
                                                                          [blades((x, 0.24, 0), 14, 0.5, 0.05, lean=40), [ball((x + a, 0.72, b), (0.11, 0.17, 0.11), ORANGE) for a, b in circle(5, 0.15)]] for i, x in enumerate(spread(7, w - 0.75))]]

@@ -14,6 +14,12 @@ def _seat(s, w, d, seats):
                 [[tube([(x, 0.74, -d / 2 + 0.1), (x, 0.74, d / 2 - 0.1)], 0.05, WALNUT), [baluster((x, 0.33, z), 0.4, WALNUT, 0.04) for z in spread(4, d - 0.22)]] for x in spread(2, w - 0.16)],
                 [cushion((x, 0.5, 0.17), weave(0.46, False, colours)) for x, colours in zip(places, ((SAFFRON, RUBY, TEAL), (RUBY, SAFFRON, DEEP), (SAFFRON, RUBY, TEAL)))],
                 [bolster((x, 0.51, -0.05), 0.62, RUBY, 90) for x in spread(2, w - 0.58) if seats > 1]]
+    if s == "Yalda":
+        return [[baluster((x, 0, z), 0.26, WALNUT, 0.07) for x, z in four(w - 0.2, d - 0.2)], box((0, 0.22, 0), (w - 0.05, 0.13, d - 0.05), WALNUT), slab((0, 0.35, d / 2 - 0.02), arch(each + 0.14, 0.86), 0.09, WALNUT),
+                [[tube([(x, 0.74, -d / 2 + 0.1), (x, 0.74, d / 2 - 0.1)], 0.05, WALNUT), [baluster((x, 0.33, z), 0.4, WALNUT, 0.04) for z in spread(4, d - 0.22)]] for x in spread(2, w - 0.16)],
+                box((0, 0.33, -0.02), (w - 0.28, 0.36, d - 0.12), quilt(), 0.14), ball((0, 0.66, -0.02), (w - 0.32, 0.2, d - 0.2), quilt()), box((0, 0.06, -d / 2 + 0.01), (w - 0.32, 0.56, 0.1), quilt(False), 0.045),
+                [box((0, 0.72, z), (each + 0.06, 0.52, 0.08), quilt(False), 0.038) for z in (d / 2 - 0.14, d / 2 + 0.03)], tube([(-each / 2, 1.22, d / 2 - 0.05), (each / 2, 1.22, d / 2 - 0.05)], 0.09, RUBY),
+                cushion((-0.12, 0.72, 0.2), IVORY, size=0.42), slipper((0.14, 0.75, -0.16), 25)]
     if s == "2" and seats == 1:
         back = [(0.46 * math.cos(a), 0.42 * math.sin(a), 0.72 + 0.55 * max(0, math.sin(a)) ** 2) for a in [math.radians(-25 + i * 230 / 18) for i in range(19)]]
         return [lathe((0, 0, 0), [(0.44, 0), (0.33, 0.18), (0.48, 0.38), (0, 0.38)], WICKER), disc((0, 0.36, -0.02), 0.43, 0.16, checked(SAGE), 0.07),
@@ -51,6 +57,13 @@ def tea_table(s, w, d):
     if s == "1":
         return [[baluster((x, 0, z), 0.42, WALNUT, 0.07) for x, z in four(w - 0.3, d - 0.25)], box((0, 0.38, 0), (w, 0.1, d), WALNUT),
                 box((0, 0.44, 0), (w - 0.16, 0.05, d - 0.16), tiles(0.37, True, IVORY, TURQUOISE), 0), tea_tray((-0.3, 0.49, 0), paint(LAPIS, 0.8)), bowl((0.4, 0.49, 0))]
+    if s == "Yalda":
+        melon = [lathe((0, 0, 0), [(0, 0), (0.16, 0), (0.25, 0.12), (0.27, 0.23), (0.25, 0.235), (0, 0.23)], stripes("#2b8a36", "#86d955", 0.04)), disc((0, 0.2, 0), 0.25, 0.045, IVORY), disc((0, 0.21, 0), 0.225, 0.05, paint("#f0384a", 0.5)),
+                 [ball((x, 0.26, z), (0.025, 0.015, 0.04), SOOT) for r, count in ((0.07, 3), (0.15, 8)) for x, z in circle(count, r)]]
+        poems = [box((0, 0, 0), (0.46, 0.02, 0.32), LAPIS), [box((x, 0.02, 0), (0.21, 0.04, 0.29), IVORY, 0.015, (0, 0, x * 45)) for x in (-0.11, 0.11)], [box((x, 0.055, z), (0.13, 0.012, 0.015), WINE, 0, (0, 0, x * 45)) for x in (-0.11, 0.11) for z in spread(5, 0.2)]]
+        nuts = [[lathe((x, 0.5, z), [(0.05, 0), (0.12, 0.07), (0.1, 0.06), (0, 0.05)], GLAZE), [ball((x + a * 0.085, 0.56 + b * 0.035, z + c * 0.085), (0.05, 0.035, 0.035), look) for a, b, c in dome(13, lowest=0)]] for x, z, look in ((0.1, 0.28, "#a9c45c"), (-0.12, 0.3, "#d99a5a"))]
+        return [[baluster((x, 0, z), 0.42, WALNUT, 0.07) for x, z in four(w - 0.3, d - 0.25)], box((0, 0.38, 0), (w, 0.1, d), WALNUT), box((0, 0.4, 0), (w + 0.03, 0.095, d * 0.78), quilt(), 0.02), [box((x, 0.2, 0), (0.03, 0.28, d * 0.78), quilt(False), 0.01) for x in spread(2, w + 0.03)],
+                put(melon, (-0.5, 0.57, 0.1), (-26, 0, 0)), put(poems, (0.02, 0.5, -0.2), 10), nuts, bowl((0.5, 0.5, 0.1)), [candle((x, 0.5, z), 0.16) for x, z in ((-0.64, -0.3), (0.64, -0.3))], ripe((-0.28, 0.5, -0.3), 0.13)]
     if s == "2":
         cake = [baluster((0, 0, 0), 0.08, CHINA), disc((0, 0.08, 0), 0.2, 0.02, CHINA), disc((0, 0.1, 0), 0.16, 0.12, ROSE), [ball((x, 0.23, z), 0.05, RUBY) for x, z in circle(6, 0.1)]]
         return [put([legs(0.55, 0.55, 0.45, WHITE, 0.05, 0.25), disc((0, 0.4, 0), 0.5, 0.1, checked(SKY)), [ball((x, 0.4, z), 0.14, WHITE) for x, z in circle(24, 0.46)]], scale=(1.45, 1, 1)),
@@ -95,6 +108,12 @@ def lamp(s, w, d):
         return [lathe((0, 0, 0), [(0.26, 0), (0.24, 0.06), (0.04, 0.14), (0.03, 0.5), (0.1, 0.62), (0.03, 0.74), (0.03, 1.2), (0.14, 1.3)], BRASS),
                 ball((0, 1.52, 0), (0.46, 0.5, 0.46), paint("#ffb84a", glow=0.7)), [ball((x, 1.52, z), (0.12, 0.17, 0.12), paint((RUBY, TURQUOISE)[i % 2], 0.8, 0.5)) for i, (x, z) in enumerate(circle(8, 0.19))],
                 lathe((0, 1.68, 0), [(0.2, 0), (0.17, 0.1), (0.03, 0.17), (0.05, 0.23), (0, 0.32)], BRASS)]
+    if s == "Yalda":
+        glass = paint("#ff3044", 0.9, 0.62)
+        return [lathe((0, 0, 0), [(0.26, 0), (0.24, 0.06), (0.04, 0.14), (0.03, 0.5), (0.07, 0.58), (0.03, 0.66), (0.03, 1.4)], BRASS),
+                [tube(smooth([(0, y - 0.3, 0), (x * 0.8, y - 0.3, 0), (x, y, 0)]), 0.018, BRASS) for x, y in ((-0.24, 0.98), (0.25, 1.2))],
+                [[disc((x, y - 0.02, 0), size * 0.25, 0.03, BRASS),
+                  ripe((x, y, 0), size, glass), [rod((x + a * 0.6, y + size * 1.05, b * 0.6), (x + a * 1.6, y + size * 1.42, b * 1.6), size * 0.08, BRASS, 0.004) for a, b in circle(6, size * 0.2)]] for x, y, size in ((-0.24, 0.98, 0.3), (0.25, 1.2, 0.33), (0, 1.46, 0.42))]]
     if s == "3":
         return [disc((0, 0, 0), 0.24, 0.07, DEEP), rod((0, 0, 0), (0, 1.75, 0), 0.022, DEEP),
                 [[rod((0, y - 0.12, 0), (x, y, 0), 0.015, DEEP), ball((x, y + 0.1, 0), 0.29, LIGHT), ball((x, y - 0.02, 0), (0.2, 0.12, 0.2), ORANGE)] for x, y in ((0.2, 1.1), (-0.2, 1.4), (0.03, 1.75))]]

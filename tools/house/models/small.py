@@ -110,6 +110,22 @@ def bowl(at, fruit=RUBY, look=GLAZE):
                 [ball((x, 0.15, z), 0.135, paint(fruit, 0.6)) for x, z in circle(5, 0.11)], ball((0, 0.24, 0), 0.135, paint(fruit, 0.6))], at)
 
 
+def ripe(at, size=0.2, look=paint("#e0263a", 0.7)):
+    """A pomegranate with its crown."""
+    return put([ball((0, size / 2, 0), (size, size * 0.94, size), look), rod((0, size * 0.9, 0), (0, size * 1.2, 0), size * 0.1, look, size * 0.2)], at)
+
+
+def paper_lantern(at, size, colour):
+    """Hangs from that point."""
+    return put([rod((0, 0, 0), (0, -size * 0.6, 0), 0.01, WALNUT), ball((0, -size * 1.1, 0), (size, size * 0.95, size), paint(colour, glow=0.8)),
+                [disc((0, -size * y, 0), size * 0.24, size * 0.07, BRASS) for y in (0.66, 1.62)]], at)
+
+
+def slipper(at, turn=0):
+    """Wanda's. There is always a second one."""
+    return put([ball((0, 0.04, 0.02), (0.17, 0.08, 0.42), CREAM), ball((0, 0.08, -0.08), (0.2, 0.16, 0.25), LAPIS), ball((0, 0.17, -0.11), 0.08, SAFFRON)], at, turn)
+
+
 def candle(at, height=0.2):
     return put([baluster((0, 0, 0), 0.14, BRASS, 0.04), disc((0, 0.14, 0), 0.025, height, IVORY), ball((0, 0.19 + height, 0), (0.04, 0.09, 0.04), paint(SAFFRON, glow=0.9))], at)
 
@@ -173,6 +189,10 @@ def weave(size=0.4, lying=False, colours=(RUBY, SAFFRON, DEEP)):
 
 def flowery(ground, petals, size=0.45, lying=False):
     return printed(cloths.sprigs(ground, petals), size, size, lying)
+
+
+def quilt(lying=True):
+    return printed(cloths.patchwork(), 1, 1, lying)
 
 
 def checked(colour, lying=True):

@@ -1,9 +1,13 @@
 -- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
--- IsCollectPieceBonus, or the TitleId of other words; OnFinish, then OnTotalFinish.
+-- IsCollectPieceBonus, or the TitleId of other words; HideItemsOnFinish, with which the prizes fly off; OnFinish, then
+-- OnTotalFinish. Scenes that `hold` its name wait for its end.
 local PanelDayOverBonus2 = Class(Panel)
 PanelDayOverBonus2.RStatusBarStatus, PanelDayOverBonus2.RLeftBarStatus, PanelDayOverBonus2.RBottomBarStatus = "Out", "Out", "Out"
 
 local PrizeStep = 240
+
+function PanelDayOverBonus2:Awake() PauseManager.Pause("PanelDayOverBonus2") end
+function PanelDayOverBonus2:OnDestroy() PauseManager.Resume("PanelDayOverBonus2") end
 
 function PanelDayOverBonus2:OnEnterStart()
   local ui, data = self.ui, self.data
@@ -12,7 +16,7 @@ function PanelDayOverBonus2:OnEnterStart()
   self:SetShown(ui.Button_Collect, false)
   self:SetShown(ui.Image_Photo, data.IsCollectPieceBonus)
   self:SetShown(ui.Image_Gift, not data.IsCollectPieceBonus)
-  self:Click(ui.Button_Collect, self.Close)
+  self:Click(ui.Button_Collect, data.HideItemsOnFinish and self.FlyOff or self.Close)
   if data.IsCollectPieceBonus then
     self.gap = Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
     if self.gap then self.gap:SetActive(true) end
@@ -50,6 +54,13 @@ function PanelDayOverBonus2:BringOut(item, x)
   PlaySound("GiftCollect")
   tweens.ScaleTo(prize, 1, 0.25)
   coroutine.yield(tweens.AnchorTo(prize, Vector2(x, 0), 0.25))
+end
+
+function PanelDayOverBonus2:FlyOff()
+  self:SetShown(self.ui.Button_Collect, false)
+  local flight = self.object:Get(PPCWFlyObject)
+  flight:FlyWithNodeChildren()
+  self:After(flight.Duration + flight.FlyDelayOffset * (flight:GetFlyRoot():Object():ChildCount() - 1), self.Close)
 end
 
 function PanelDayOverBonus2:OnExitComplete()

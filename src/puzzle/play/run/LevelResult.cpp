@@ -48,6 +48,8 @@ void LevelResult::Keep() const {
   TamberUtils::TamberPlayerPref::Flush();
 }
 
+bool LevelResult::IsWinOpen() { return OpenWin.Read().has_value(); }
+
 std::optional<LevelResult> LevelResult::Take() {
   std::optional<LevelResult> kept = OpenWin.Read();
   if (kept) OpenWin.Delete();

@@ -5,6 +5,8 @@
 struct LevelResult {
   static LevelResult OfRunningLevel();
   void Keep() const;
+  /// A won level still waits for its settling: nobody may take it for one that was cut off.
+  static bool IsWinOpen();
   /// The kept one, which is kept no longer; none when no win is open.
   static std::optional<LevelResult> Take();
 

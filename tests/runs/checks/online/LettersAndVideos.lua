@@ -49,6 +49,12 @@ local function IsPaid(panel, held, times)
 end
 
 local panel = Open(1)
+run.Server("state", '{"faults": {"saveDailyReward": "code=20"}}')
+run.Press("Claim")
+run.Panel("PanelTips")
+run.Press("Ok")
+run.Until("the tip to go", Gone("PanelTips"))
+run.Server("state", '{"faults": {"saveDailyReward": ""}}')
 IsPaid(panel, Claim(panel), 1)
 event.Return()
 assert(not UIManager.Instance:Find("PanelDailyReward"), "a second letter on one day")
@@ -76,7 +82,29 @@ end
 Player():ClearInfiniteLife() -- it may have been the gift
 Player():SetLife(2)
 run.Press("Lives")
-Watch("LifeBuy")
+
+-- In a window the network shows a card, which can be closed at any time.
+ServiceCard.SetCanOpen(true)
+local function Close(card)
+  run.Tap(run.PointOf(card:Object():GetBelow(Button)))
+  run.Seconds(0.5)
+end
+local function CardFor(panelName)
+  Watch(panelName)
+  local card = run.Until("the card", function() return FindObject("ServiceCard") end):Get(ServiceCard)
+  run.Seconds(1.5)
+  return card
+end
+local card = CardFor("LifeBuy")
+Shot("Card")
+run.Back()
+assert(UIManager.Instance:Find("LifeBuy"), "the game has heard a key behind the video")
+Close(card)
+assert(Player().LifeCount == 2, "a video that was not watched has paid")
+card = CardFor("LifeBuy")
+run.Seconds(8)
+Close(card)
+ServiceCard.SetCanOpen(false)
 run.Until("a life", function() return Player().LifeCount == 3 end)
 assert(UpltvFunctions.GetAdStatus("LifeReward") == "IsResting")
 ServiceDesk.Plan("Ads", "Show", { success = false, text = "the film has torn" })

@@ -1,5 +1,5 @@
 -- When a tutorial runs. A condition's arguments are self[1], self[2] and so on.
-local Conditions = { Event = Class(), Level = Class(), Panel = Class(), Finished = Class(), Never = Class() }
+local Conditions = { Event = Class(), Level = Class(), Panel = Class(), Finished = Class(), Activity = Class(), Never = Class() }
 
 -- Event(kind, …): any of them. It stands first in a list, for every pop asks it.
 function Conditions.Event:CheckCondition(event)
@@ -22,6 +22,9 @@ end
 
 -- Finished(id)
 function Conditions.Finished:CheckCondition() return TutorialManager.Instance:IsTutorialFinished(self[1]) end
+
+-- Activity(id): the event is about this live event.
+function Conditions.Activity:CheckCondition(event) return event.ActivityId == self[1] end
 
 -- Never(): for one that a screenplay starts.
 function Conditions.Never:CheckCondition() return false end

@@ -1,0 +1,66 @@
+"""Special looks that live events sell or give. They lie only on what the story has repaired by then: each load turns all else back to trash."""
+import dataclasses
+import functools
+import json
+
+from baking import PROJECT
+from story import changes, places, reader
+
+
+@dataclasses.dataclass
+class Decoration:
+    id: str  # and that of its scene
+    region: str
+    title: dict
+    style: str
+    things: list
+    event: str = ""
+    price: int = 0  # in the event's tokens
+    scene: list = None  # what is said once it stands there
+
+
+def _finished_by(event):
+    """The quests that are behind whoever this event opens for."""
+    goals = json.loads((PROJECT / "tools/server/sample.json").read_text())["events"][event]["told"]["Prerequisite"].split("|")
+    days = [(f"ch{number}d{day.index + 1}", day.quests) for number, chapter in enumerate(reader.chapters(), 1) for day in chapter.days]
+    first = [at for at, (name, quests) in enumerate(days)
+             if f"ChapDay-Ge,{name}" in goals or any(f"QuestFin-Eq,quest_{quest.id}" in goals for quest in quests)]
+    done = [quest for _, quests in days for quest in quests if f"QuestFin-Eq,quest_{quest.id}" in goals]
+    for quest in done:
+        done += [other for other in quest.after if other not in done]
+    return done + [quest for _, quests in days[:max(first, default=0)] for quest in quests]
+
+
+def _read(line, region):
+    line.allow("look", "sold", "scene")
+    name, title = line.titled(1)
+    style, *names = line.one("look").rest.split()
+    try:
+        made = Decoration(name, region, title, style, [changes.thing_of(name, region) for name in names])
+    except ValueError as fault:
+        line.fail(fault)
+    for sold in line.all("sold"):
+        made.event, price = sold.rest.split()
+        made.price = sold.number(price)
+    for scene in line.all("scene"):
+        made.scene = scene.below
+    repaired = [change.thing for quest in _finished_by(made.event) for change in quest.at_finish] if made.event else made.things
+    for thing in made.things:
+        if thing.words.get("special") != style:
+            line.fail(f"{thing.full_id} has no look {style}")
+        if thing not in repaired:
+            line.fail(f"{thing.full_id} is not repaired yet when {made.event} opens")
+    return made
+
+
+@functools.cache
+def decorations():
+    """The cheapest first."""
+    return sorted((_read(line, region) for region, line in reader.decorations()), key=lambda one: one.price)
+
+
+def add_groups(sheets):
+    for one in decorations():
+        focus = [round(number, 2) for number in places.view(one.things, [], places.STRIP)]
+        sheets.add("Repair/RepairGroupInfo", one.id, [thing.name for thing in one.things], one.style, sheets.text(f"Decoration_{one.id}", one.title),
+                   f"{one.things[0].name}_{one.style}", one.price, one.id if one.scene else "", focus, one.event)
