@@ -130,7 +130,7 @@ def for_price(pack, price):
     size = price * gold_for(price) / gold_for(0)
     goods = {}
     for item, quantity in pack.goods.items():
-        step = {"Gold": 100, ENDLESS: endless_minutes()}.get(item, 1)
+        step = {"Gold": 100, ENDLESS: 60 if quantity * size > 90 else endless_minutes()}.get(item, 1)
         goods[item] = max(1, round(quantity * size / step)) * step
     return goods
 

@@ -7,7 +7,11 @@ run.Home()
 
 local player = Player()
 player.Info.Level = 20
-local function Shot(name) if arg[1] == "shots" then run.Shot(name) end end
+local function Shot(name)
+  if arg[1] ~= "shots" then return end
+  run.Seconds(0.5)
+  run.Shot(name)
+end
 local function Icons()
   local icons = run.Node().ui.Transform_TransOffers:Object():AllBelow(UIMainIconItem)
   return #icons, icons
@@ -44,7 +48,9 @@ run.Seconds(1)
 assert(Icons() == 2)
 Shot("Home")
 
+ConstructManager.Instance.PuzzleResult.ContinuousFailCount = 0 -- or the next offer would come
 RestarterManager.Instance:KillAndRestartGame()
+run.Scene("LoginScene")
 run.Home()
 run.Seconds(1.5)
 assert(Icons() == 2 and not UIManager.Instance:Find("PanelPack"))

@@ -5,7 +5,11 @@ run.Home()
 
 local player = Player()
 player.Info.Level = 20
-local function Shot(name) if arg[1] == "shots" then run.Shot(name) end end
+local function Shot(name)
+  if arg[1] ~= "shots" then return end
+  run.Seconds(0.5)
+  run.Shot(name)
+end
 local function Fail(code)
   local planned = Planned()
   planned.success, planned.code, planned.text = false, code, "planned"
@@ -20,6 +24,7 @@ end
 
 -- Cancelled, he loses nothing, and the next press works. It stays open for more.
 run.Press("Coins")
+run.Panel("PanelShop")
 Shot("Cart")
 local gold = player.Gold
 Fail(4)
