@@ -1,6 +1,7 @@
 #include "events/ActivityEntityBase.h"
 
 #include "Activity.pb.h"
+#include "config/sheets/events/ActivityContentInfoSheet.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityUtil.h"
@@ -46,4 +47,11 @@ int ActivityEntityBase::GetStageBonusId(int stageId) const {
   auto stage = GetStage(stageId);
   auto row = stage ? ActivityUtil::GetConfigData(*stage) : nullptr;
   return row ? std::max(TryParse<int>(row->RewardPackageId).value_or(0), 0) : 0;
+}
+
+std::string ActivityEntityBase::EntranceId() const {
+  const auto row = GetActContentConfig();
+  if (!row) return "";
+  const auto named = std::ranges::find_if_not(row->EntranceIds, &std::string::empty);
+  return named == row->EntranceIds.end() ? "" : *named;
 }

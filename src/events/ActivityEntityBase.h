@@ -31,4 +31,6 @@ class ActivityEntityBase : public ActivityBase {
   void ReRegisterEvents();
   /// The reward of a stage, by its id; 0 for none.
   int GetStageBonusId(int stageId) const;
+  /// The first icon of its row; empty for none.
+  std::string EntranceId() const;
 };

@@ -15,6 +15,7 @@
 #include "events/ActivityFactory.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityMiscDataFactory.h"
+#include "events/dare/InfiniteLevelActivity.h"
 #include "events/goals/ActivityGoalFactory.h"
 #include "events/stages/ActivityStageBase.h"
 #include "framework/clock/TimeUtility.h"
@@ -109,6 +110,11 @@ void ActivityUtil::ActCloseTimeWriteTmp(const std::string& activityId, Ref<TextG
 
 void ActivityUtil::TryOpenStartLevel() {
   if (GameLevelManager::CurrentLevel() > GameLevelManager::LevelCount()) {
+    const auto endless = InfiniteLevelActivity::Instance();
+    if (endless && endless->CanShowInStatusBar()) {
+      LuaManager::OpenLuaPanel("PanelEndless");
+      return;
+    }
     ScriptTable tip = LuaManager::NewTable();
     tip.Set("content", TranslateManager::Instance()->Translate("UI_Level_NoMore"));
     tip.Set("mood", "happy");

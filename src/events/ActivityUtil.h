@@ -51,7 +51,8 @@ class ActivityUtil {
   static bool StartScreenPlay(const std::string& screenplayName, const std::string& panelName,
                               const std::string& activityId, const std::string& panelType,
                               Callback<void(bool, const std::string&)> callback = {});
-  /// The panel before a level, or the offer of lives when there is none left. After the last level, only a word.
+  /// The panel before a level, or the offer of lives when there is none left. After the last level, old
+  /// ones again, or only a word.
   static void TryOpenStartLevel();
   static void SwitchScene(const std::string& sceneName, Callback<void()> onEnd = {});
   /// Hides the bars, or brings them back.

@@ -1,14 +1,46 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
+#include "net/NetworkManager.h"
 
 namespace Protocol {
 class MailData;
-}
+class MailLangData;
+}  // namespace Protocol
 
-/// The mail that the server holds for the player.
+/// The player's letters, and the news that greet him at home. They live in memory: the server sends them again until it
+/// knows that they were read.
 class MailManager : public SimpleSingleton<MailManager> {
  public:
-  // TODO: with the mail. The merge skips what GameDataManager's IsMailRead knows.
-  void FetchMail() {}
-  void UpdateMailDataList(const std::vector<Protocol::MailData>&) {}
+  using Mail = Shared<const Protocol::MailData>;
+
+  void FetchMail();
+  void OnResponseFetchMail(PostResponseType responseType, const Bytes& data);
+  /// Takes only what is neither known nor read.
+  void UpdateMailDataList(const std::vector<Protocol::MailData>& mails);
+
+  /// The letters without the news, by id, in the order in which they came.
+  PROPERTY const std::vector<int>& MailDataKeys() const { return _mailDataKeys; }
+  Mail GetMailById(int mailId) const;
+  /// What it says in the player's language; none when it has no such words.
+  Shared<const Protocol::MailLangData> GetMailLanguageData(Mail mail) const;
+
+  /// Gives the gift and takes the letter out of the box.
+  void ReadMail(int mailId, bool onMainInfoChanged);
+  /// The letter stays; its gift is given once.
+  void ReceiveItems(int mailId, bool onMainInfoChanged);
+  void ReceiveAllItems();
+  /// False once they were received.
+  bool HasItemBonus(int mailId) const;
+  void ReadNextMail();
+  /// None when all news are read.
+  Mail ReadNextAnnouncement() const;
+
+  void InitDebugTool();
+  bool CheatDeleteAnnouncementMail = true;
+
+ private:
+  void MarkAsRead(int mailId);
+
+  std::vector<Mail> _mailDataList;
+  std::vector<int> _mailDataKeys;
 };

@@ -10,6 +10,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void FbInit() {}
   PROPERTY Asset<Texture> FacePic() { return {}; }
   PROPERTY std::string FacebookId() const { return FaceId; }
+  PROPERTY bool IsLoginFBing() const { return false; }  // TODO: while its dialog is open.
   std::string FaceId;
   std::string FaceName;
   std::string FaceEmail;

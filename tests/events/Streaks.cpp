@@ -111,9 +111,9 @@ TEST_F(FlowersTest, AStepWithoutARowBringsNothingAndIsToldOnce) {
   Play(ActUniEventType::LevelFail);
   EXPECT_EQ(Widget<FlowerActLevelStartComponentData>(Before)->BuffImage, "");
   EXPECT_EQ(Grown().first, 9);
-  EXPECT_TRUE(Logged("no row for flower level 9"));
+  EXPECT_TRUE(Logged("no row for step 9"));
   Play(ActUniEventType::LevelFail);
-  EXPECT_FALSE(Logged("no row for flower level 9"));
+  EXPECT_FALSE(Logged("no row for step 9"));
 }
 
 class LanternsTest : public OpenEventsTest {

@@ -11,6 +11,7 @@ PALETTE = {  # light, body, deep, line
     "purple": ("#dcabff", "#a45be6", "#6b2fae", "#431a78"),
     "cream": ("#fffdf4", "#fbeed3", "#e3c79a", "#a98152"),
     "wood": ("#e9b98a", "#c98a55", "#96592f", "#5f341a"),
+    "copper": ("#ffd3a8", "#e08d4e", "#a9542c", "#5c2512"),
     "teal": ("#a6f1e2", "#3cc4b0", "#1b8a82", "#0e5658"),
     "turquoise": ("#d2fffa", "#4fe8dc", "#14a8b0", "#0b5c68"),
     "pink": ("#ffc4dc", "#ff85b2", "#d64a84", "#8f2658"),

@@ -161,6 +161,40 @@ Lobby
     Wanda: The boxes are bare again. Who is going to win for them? | گلدون‌ها باز خالی شدن. کی می‌خواد براشون ببره؟
     Ansel wave: That would be us! | معلومه، خودمون!
 
+  // Parcels.
+  scene lobby_parcels_first
+    block
+    meet middle Ansel Fenn
+    Fenn: Parcels! Two of them, at the gate. Nobody came to fetch them. | بسته دارین! دوتا، دمِ در. هیچ‌کی نیومد ببرتشون.
+    Ansel: And what is in them? | حالا چی توشونه؟
+    Fenn shrug: I never look. But the tall one rattles. | والا من که نگاه نمی‌کنم. ولی اون درازه جیرینگ‌جیرینگ می‌کنه.
+  scene lobby_parcels_again
+    block
+    meet middle Ansel Fenn
+    Fenn: Two parcels again. People order, and then they forget. | بازم دوتا بسته. مردم سفارش می‌دن، بعد یادشون می‌ره.
+    Ansel laugh: Lucky us! | شانسِ ماست!
+
+  // Rilla's coffer.
+  scene lobby_coffer_first
+    block
+    meet middle Ansel Rilla
+    Rilla: Made a coffer. Copper. Win, and coins fall in. | صندوقچه ساختم. مسی. ببری، سکه می‌ریزه توش.
+    Ansel: And how do I get them out? | اون‌وقت سکه‌ها چه‌جوری درمیاد؟
+    Rilla shrug: Buy the coffer. Costs half. Three minutes. | صندوقچه رو بخر. نصفِ قیمت. سه دقیقه.
+  scene lobby_coffer_again
+    block
+    meet middle Ansel Rilla
+    Rilla: New coffer. Empty. The lid is bored. | صندوقچهٔ جدید. خالی. درش حوصله‌ش سر رفته.
+    Ansel laugh: Then we'd better fill it! | پس بریم پُرش کنیم!
+
+  // Fenn's dare, when every level is won.
+  scene lobby_dare_first
+    block
+    meet middle Ansel Fenn
+    Fenn: Have you heard? They say there isn't a level left that you haven't won. | شنیدی؟ می‌گن دیگه مرحله‌ای نمونده که نبرده باشی.
+    Ansel: For once, they're right. | این دفعه رو راست می‌گن.
+    Fenn nod: Then draw one from my bag. Let's see you do it again! | پس یکی از کیفِ من بکش بیرون. ببینم دوباره هم می‌بری!
+
   // The longest night.
   scene lobby_yalda_first
     block

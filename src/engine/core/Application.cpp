@@ -149,7 +149,9 @@ void Application::Frame(double seconds) {
     RunFrame();
     Rooms::EndFrame();
   }
-  if (program.exitCode && !program.quitting) FinishQuitting();
+  if (!program.exitCode || program.quitting) return;
+  Pause(true);  // as on a phone: whoever leaves a game passes through its pause
+  FinishQuitting();
 }
 
 void Application::End() {

@@ -1,10 +1,64 @@
 #include "engine/devices/Notifications.h"
 
 #include "engine/devices/ServiceDesk.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/text/Date.h"
 
 namespace engine {
+namespace {
 
-void Notifications::CancelPlanned() { ServiceDesk::Write("Notifications", "CancelPlanned", {}); }
-void Notifications::CancelShown() { ServiceDesk::Write("Notifications", "CancelShown", {}); }
+constexpr const char* Service = "Notifications";
+constexpr int64_t Day = 86400;
+
+struct Kept {
+  int lastId = 0;
+  std::vector<Notifications::Due> planned;
+};
+
+std::string File() { return Paths::Persistent() + "/Devices/notifications.json"; }
+
+Kept Read() {
+  auto text = Files::ReadText(File());
+  return text ? FromJson<Kept>(*text) : Kept();
+}
+
+void Store(const Kept& plan) { Files::WriteText(File(), ToJson(plan).Write(true)); }
+
+}  // namespace
+
+int Notifications::NewId() {
+  Kept plan = Read();
+  ++plan.lastId;
+  Store(plan);
+  return plan.lastId;
+}
+
+void Notifications::Plan(const Notification& notification) {
+  ServiceDesk::Write(Service, "Plan", ToJson(notification));
+  Kept plan = Read();
+  plan.planned.push_back({Date::UtcNow().UnixFromUtc() + notification.delay, notification});
+  Store(plan);
+}
+
+void Notifications::CancelPlanned() {
+  ServiceDesk::Write(Service, "CancelPlanned", {});
+  Kept plan = Read();
+  if (std::exchange(plan.planned, {}).empty()) return;
+  Store(plan);
+}
+
+void Notifications::CancelShown() { ServiceDesk::Write(Service, "CancelShown", {}); }
+
+std::vector<Notifications::Due> Notifications::Between(int64_t from, int64_t to) {
+  std::vector<Due> seen;
+  for (Due due : Read().planned)
+    for (; due.time < to; due.time += Day) {
+      if (due.time >= from) seen.push_back(due);
+      if (!due.what.daily) break;
+    }
+  std::ranges::stable_sort(seen, {}, &Due::time);
+  return seen;
+}
 
 }  // namespace engine

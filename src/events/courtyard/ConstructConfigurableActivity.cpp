@@ -49,13 +49,6 @@ void ConstructConfigurableActivity::Destroy() {
   ActivityEntranceManagerContainer::Instance()->RemoveEntrance(EntranceId());
 }
 
-std::string ConstructConfigurableActivity::EntranceId() const {
-  const auto row = GetActContentConfig();
-  if (!row) return "";
-  const auto named = std::ranges::find_if_not(row->EntranceIds, &std::string::empty);
-  return named == row->EntranceIds.end() ? "" : *named;
-}
-
 // ---- When it pays
 
 Ref<ActivityBase> ConstructConfigurableActivity::DoubleAct() const {

@@ -34,8 +34,6 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
  private:
   void OnLevelSucc();
   void GrantRecycled();
-  /// None without a row or a name in it.
-  std::string EntranceId() const;
 
   int _tokenId = ConstructActivityConfiger::GetActTokenId();
   int _baseCoinAddValue = 1;  // before doubling

@@ -1,27 +1,12 @@
 #include "events/flowers/FlowerActivity.h"
 
-#include "config/ConfManager.h"
 #include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "events/LevelStartBoostBuffManager.h"
-#include "framework/TypeUtility.h"
-#include "puzzle/play/run/LevelResult.h"
-#include "puzzle/play/run/PuzzleGameMain.h"
 
 // ---- Its record
-
-void FlowerActivity::Init(Shared<const Protocol::ActivityData> data) {
-  ActivityEntityBase::Init(std::move(data));
-  ReadData();
-  SettleBrokenLevel();
-}
-
-void FlowerActivity::Reset() {
-  ActivityEntityBase::Reset();
-  ResetData();
-}
 
 bool FlowerActivity::ReadData() {
   _data = std::dynamic_pointer_cast<FlowerActData>(GetMiscData());
@@ -32,11 +17,11 @@ bool FlowerActivity::ReadData() {
 
 void FlowerActivity::SaveData() { SaveMiscData(_data.get()); }
 
-void FlowerActivity::ResetData() {
-  _data = nullptr;
-  SaveData();
-  ReadData();
+StreakActivity::Streak FlowerActivity::TheStreak() const {
+  return {_data->CurrentFlowerLevel, _data->CurrentLevelProgress, _data->PreFlowerLevel, _data->IsStartCost};
 }
+
+void FlowerActivity::ForgetRecord() { _data = nullptr; }
 
 int FlowerActivity::GetFlowerLevel() const { return _data->CurrentFlowerLevel; }
 
@@ -52,30 +37,7 @@ void FlowerActivity::SetFlowerProgress(int progress) {
   SaveData();
 }
 
-// ---- Its rows
-
-Shared<const ActivityLevelContinuePassingInfoData> FlowerActivity::GetConfig(int stageId) const {
-  const auto rows = ConfManager::Instance()
-                        ->LoadCSVSheet<ActivityLevelContinuePassingInfoSheet>()
-                        ->GetActivityLevelContinuePassingInfoDataList(ActivityId);
-  if (!rows) return nullptr;
-  const auto row = std::ranges::find_if(*rows, [&](const auto& row) { return row->StageId == stageId; });
-  return row == rows->end() ? nullptr : *row;
-}
-
-Shared<const ActivityLevelContinuePassingInfoData> FlowerActivity::PeekConfig(int offset) const {
-  return GetConfig(GetFlowerLevel() + offset);
-}
-
-Shared<const ActivityLevelContinuePassingInfoData> FlowerActivity::GetCurConfig() const { return PeekConfig(0); }
-
-ActivityLevelContinuePassingInfoData FlowerActivity::RowOf(int flowerLevel) const {
-  if (const auto row = GetConfig(flowerLevel)) return *row;
-  if (!std::exchange(_toldOfMissingRow, true)) Log::Error("{0} no row for flower level {1}", LOG_TAG(), flowerLevel);
-  ActivityLevelContinuePassingInfoData none;
-  none.StageId = flowerLevel;
-  return none;
-}
+// ---- For debug tools and reports
 
 std::string FlowerActivity::GetCurLevelInfo() const {
   const auto row = RowOf(GetFlowerLevel());
@@ -95,7 +57,7 @@ int FlowerActivity::GetFlowerStageForAnalysis() {
 // ---- What levels do to it
 
 void FlowerActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
-  ActivityEntityBase::OnActUniEvent(e);
+  StreakActivity::OnActUniEvent(e);
   if (!IsOpened() || !ActivityUtil::IsLevelFromMainline(e.ActId)) return;
   switch (e.Type) {
     case ActUniEventType::LevelStart:
@@ -114,44 +76,6 @@ void FlowerActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
     default:
       return;
   }
-}
-
-void FlowerActivity::OnLevelStartCost() {
-  _data->IsStartCost = true;
-  SaveData();
-}
-
-void FlowerActivity::OnLevelSucc() {
-  _data->IsStartCost = false;
-  _data->PreFlowerLevel = _data->CurrentFlowerLevel;
-  ++_data->CurrentLevelProgress;
-  if (_data->CurrentLevelProgress >= RowOf(_data->CurrentFlowerLevel).LevelContiNum && PeekConfig(1)) {
-    ++_data->CurrentFlowerLevel;
-    _data->CurrentLevelProgress = 0;
-  }
-  SaveData();
-}
-
-// A level that was begun and never ended is lost, unless it still goes on: a server's save makes events anew in the
-// middle of one.
-void FlowerActivity::SettleBrokenLevel() {
-  if (_data->IsStartCost && !PuzzleGameMain::Instance() && !LevelResult::IsWinOpen()) OnLevelFail();
-}
-
-// A restart after a long pause ends a level, too, and keeps the events.
-bool FlowerActivity::ProcessScreenplay(bool) {
-  SettleBrokenLevel();
-  return false;
-}
-
-void FlowerActivity::OnLevelFail() {
-  const auto option = TypeUtility::GetEnumFromString<FailOption>(RowOf(_data->CurrentFlowerLevel).FailOption, false);
-  if (option == FailOption::None) return;
-  _data->CurrentFlowerLevel = option == FailOption::Clear ? 0 : std::max(_data->CurrentFlowerLevel - 1, 0);
-  _data->PreFlowerLevel = _data->CurrentFlowerLevel;
-  _data->CurrentLevelProgress = 0;
-  _data->IsStartCost = false;
-  SaveData();
 }
 
 // ---- What it shows around a level
@@ -173,9 +97,7 @@ void FlowerActivity::OnPrepareForPanelStartLevel(ActEventDataBase* extraData) {
 
 void FlowerActivity::OnPrepareForLevelQuitTip(ActEventDataBase* extraData) {
   const auto* question = dynamic_cast<ActEventDataLevelQuitTip*>(extraData);
-  const auto level = PuzzleGameMain::Instance();
-  const bool isFree = level && !level->HasCostMove;  // before the first move nothing withers
-  if (!question || !GetCurConfig() || GetFlowerLevel() == 0 || isFree) return;
+  if (!question || !LosesByLeaving()) return;
   auto lost = std::make_shared<FlowerActLevelQuitData>();
   lost->CurrentStageId = GetFlowerLevel();
   question->RaiseAction("Flower/CLevelQuitTipFlower", lost);

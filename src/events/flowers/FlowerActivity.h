@@ -1,9 +1,7 @@
 #pragma once
-#include "events/ActivityEntityBase.h"
 #include "events/StartLevelComponent.h"
+#include "events/StreakActivity.h"
 #include "puzzle/play/panels/LevelQuitTipHost.h"
-
-class ActivityLevelContinuePassingInfoData;
 
 class FlowerActData : public IActivityMiscData {
  public:
@@ -27,24 +25,13 @@ class FlowerActLevelQuitData : public LevelQuitTipData {
   int CurrentStageId = 0;
 };
 
-/// Flower boxes that bloom as long as the player wins, and put special pieces on his next board. The sheet has a row
-/// for each step; a step without one brings nothing and loses nothing.
-class FlowerActivity : public ActivityEntityBase {
+/// Flower boxes that bloom as long as the player wins, and put special pieces on his next board.
+class FlowerActivity : public StreakActivity {
  public:
-  /// What a lost level does, as the sheet names it.
-  enum class FailOption { None, Downgrade, Clear };
-
-  void Init(Shared<const Protocol::ActivityData> data) override;
-  void Reset() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
-  bool ProcessScreenplay(bool skip) override;
   void SaveData() override;
   bool ReadData() override;
-  void ResetData() override;
 
-  Shared<const ActivityLevelContinuePassingInfoData> GetConfig(int stageId) const;
-  Shared<const ActivityLevelContinuePassingInfoData> GetCurConfig() const;
-  Shared<const ActivityLevelContinuePassingInfoData> PeekConfig(int offset) const;
   int GetFlowerLevel() const;
   int GetFlowerProgress() const;
   /// -1 while it is not open.
@@ -56,16 +43,13 @@ class FlowerActivity : public ActivityEntityBase {
   std::string GetCurLevelInfo() const;
   std::string GetDataInfo() const;
 
+ protected:
+  Streak TheStreak() const override;
+  void ForgetRecord() override;
+
  private:
-  /// An empty one, and a log line, when the sheet has none.
-  ActivityLevelContinuePassingInfoData RowOf(int flowerLevel) const;
-  void OnLevelStartCost();
-  void OnLevelSucc();
-  void OnLevelFail();
-  void SettleBrokenLevel();
   void OnPrepareForPanelStartLevel(ActEventDataBase* extraData);
   void OnPrepareForLevelQuitTip(ActEventDataBase* extraData);
 
   Shared<FlowerActData> _data;  // none only while it is being reset
-  mutable bool _toldOfMissingRow = false;
 };

@@ -32,8 +32,8 @@
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/panels/LevelRateTrigger.h"
 #include "puzzle/play/run/PuzzleMemoryProtector.h"
-#include "services/RateManager.h"
 #include "services/audio/WwiseAudioManager.h"
+#include "services/rating/RateManager.h"
 #include "services/reports/AnalyticsUtility.h"
 #include "shop/MailManager.h"
 #include "social/FacebookManager.h"
@@ -192,7 +192,7 @@ Routine ConstructManager::StageSetEnterScreenPlay() {
     const auto player = UserInfoManager::Instance();
     MarlowFramework::MarlowEventManager::instance()->Raise(
         LevelTriggerRateEvent(player->Info.Level(), player->LifeCount()));
-    started = RateManager::Instance()->IsTriggerRateScreenPlaySuccess;
+    started = RateManager::Instance()->IsTriggerRateScreenPlaySuccess();
     co_await NextFrame();
   }
   if (started) {
@@ -269,6 +269,7 @@ void ConstructManager::OnSceneExit(const std::string& sceneName, const std::stri
   // After a restart these would outlive the home.
   Attempt([] { RepairManager::Instance()->CloseRepair(); });
   Attempt([] { QuestManager::Instance()->CancelCurrentQuest(); });
+  Attempt([] { RateManager::Instance()->ForgetInvitation(); });
   Attempt(&FxManager::EndConstructEffects);
 
   Attempt([] { ActivityManager::Instance()->ClearActivityPlay(); });

@@ -58,6 +58,8 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   void AddStartScreenplay(const std::string& screenplayName);
   void RemoveStartScreenplay(const std::string& screenplayName);
   std::string GetRandomStartScreenplay() const;
+  /// From the end of the entry until the home is left.
+  PROPERTY bool IsInConstruct() const { return _isInConstruct; }
   /// Under the middle of the screen, else the last one that was.
   Ref<Region> GetCameraRegion();
   Vector3 CalcMainActorStartPosition() const;

@@ -21,8 +21,8 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   PROPERTY bool IsLoginSuccess() const;
 
   // ---- Fetching.
-  /// Who asks while a fetch is under way hears that one's outcome. A question that is still open is asked anew: the copy
-  /// on offer may be old by now.
+  /// Who asks while a fetch is under way hears that one's outcome. A question that is still open is asked anew: the
+  /// copy on offer may be old by now.
   void FetchUserData(Finish onFinish);
   /// Keeps the local save, takes the server's, or asks the player. False when the action has to wait for the player.
   bool FetchDataSyncStrategy(Answer loginResponse, Finish fetchOverAction);

@@ -29,11 +29,7 @@ local function Heard(...)
 end
 
 run.Home()
-Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd) -- it begins without its scene
-  if onEnd then onEnd(false, name) end
-end)
-event.Reach(Stormy)
-Override("ScreenplayManager.StartScreenplay", nil)
+event.Reach(Stormy, nil, true)
 run.WithStory = true
 AllowErrors("storm in")
 for _, operation in ipairs({ "ActivityBase.Update", "ActivityBase.CheckAvailableType", "ActivityEntityBase.ProcessScreenplay",
@@ -42,12 +38,7 @@ for _, operation in ipairs({ "ActivityBase.Update", "ActivityBase.CheckAvailable
 
 -- Scenes and panels greet him first.
 local function Play()
-  run.Until("the greetings to end", function()
-    run.Calm()
-    if UIManager.Instance:Top() then run.Back() end
-    run.Seconds(1.5) -- the list of quests comes by itself when the star has arrived
-    return not (UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock)
-  end)
+  event.EndGreetings()
   run.Press("Play")
   run.Panel("StartLevel")
   level.Start()

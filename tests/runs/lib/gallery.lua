@@ -95,6 +95,24 @@ local function Gifts()
   Show("LetterFailed", "PanelTips", { content = Translate("UI_DailyReward_Failed"), mood = "sad" })
 end
 
+-- The coffer is empty, and then full.
+local function SmallEvents()
+  ActivityManager.Instance:CreateLocalActivity("Act_Safebox")
+  local coffer = ActivityManager.Instance:GetActivity("Act_Safebox")
+  for _, coins in ipairs({ 0, 1000, 2400 }) do
+    coffer:SetSafeboxTokenValue(coins)
+    Show("Coffer" .. coins, "Safebox/CSPSafeboxMain")
+  end
+  Show("CofferHelp", "Safebox/CSPInstruction", nil, 3)
+  for _, panel in ipairs({ "CSPNotEnoughTip", "CSPConfirm" }) do
+    Show(panel, "Safebox/" .. panel)
+    UIManager.ClosePanelStatic("Safebox/CSPSafeboxMain")
+    run.Seconds(0.4)
+  end
+  ActivityManager.Instance:CreateLocalActivity("Act_InfiniteLevel")
+  Show("Dare", "PanelEndless")
+end
+
 local function Lessons()
   local panel = UIManager.Instance:Open("PanelTutorial")
   for id in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch("UI_Tutorial_%a+") do
@@ -243,7 +261,7 @@ function gallery.Walk(see)
   onSight = see
   run.HavePacks()
   run.Home()
-  for _, part in ipairs({ Dialogs, Stall, Events, Gifts, Lessons, Lives, Level, Win, Quests }) do part() end
+  for _, part in ipairs({ Dialogs, Stall, Events, SmallEvents, Gifts, Lessons, Lives, Level, Win, Quests }) do part() end
   assert(#faults == 0, table.concat(faults, "\n"))
 end
 

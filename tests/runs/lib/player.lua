@@ -68,6 +68,10 @@ local answers = {
   PanelRebuy = "Collect",
   PanelMainLineActivity = "Close",
   ["Flower/CSPFlowerMain"] = "Close",
+  ["Safebox/CSPSafeboxMain"] = "Close",
+  ["Safebox/CSPConfirm"] = "Apply",
+  ["Safebox/CSPNotEnoughTip"] = "Apply",
+  PanelActivityGift = "Close",
   ["ConstructAct/LunarFestival/CSPInstruction"] = "Outside",
   ["ConstructAct/LunarFestival/CSPPreviewAll"] = "Close",
   ["ConstructAct/LunarFestival/CSPDecDoneTip"] = "Close",
@@ -110,6 +114,8 @@ function answers.LifeBuy(panel)
   if CanPay(panel.offer.GoldCost) and math.random(2) == 1 then return "Buy" end
   player.StayAway(math.random(5) * Player():GetLifeRecoverDuration())
 end
+
+function answers.PanelEndless() return math.random(3) > 1 and "Play" or "Close" end
 
 function answers.PanelNewQuest()
   local quests = AffordableQuests()

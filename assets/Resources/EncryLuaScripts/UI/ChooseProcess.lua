@@ -12,22 +12,31 @@ local function LocalSave()
   return { Level = info.StoredLevel, Chapter = info.Chapter, Day = info.Day, GoldNumber = player.Gold, StarNumber = player.Star }
 end
 
+local function PageOf(save) return ConfManager.Instance:LoadChapterBaseInfoSheet():GetChapterPageNumber(save.Chapter) end
+
+local function IsFurther(save, other)
+  local steps = { { save.Level, other.Level }, { PageOf(save), PageOf(other) }, { save.Day, other.Day } }
+  for _, step in ipairs(steps) do
+    if step[1] ~= step[2] then return step[1] > step[2] end
+  end
+  return save.GoldNumber > other.GoldNumber
+end
+
 function ChooseProcess:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Save_Title")
   self:Say(self.ui.Text_Question, "UI_Save_Question")
   local here, there = LocalSave(), ServersSave(self.data)
-  self:Offer("Local", here, here.Level > there.Level, "ChooseLocalData")
-  self:Offer("Server", there, there.Level >= here.Level, "ChooseWebData")
+  self:Offer("Local", here, IsFurther(here, there), "ChooseLocalData")
+  self:Offer("Server", there, not IsFurther(here, there), "ChooseWebData")
 end
 
 -- The save that has come further gets the green button.
 function ChooseProcess:Offer(side, save, isFurther, choice)
   local card, button = self.ui["Image_" .. side .. "Card"]:Object(), self.ui["Button_" .. side]
   local function Part(name) return card:Child(name):Get(Transform) end
-  local chapter = ConfManager.Instance:LoadChapterBaseInfoSheet():GetChapterPageNumber(save.Chapter)
   self:Say(Part("_Place"), "UI_Save_" .. side)
   self:Say(Part("_Level"), "UI_Save_Level", save.Level)
-  self:Say(Part("_Day"), "UI_Save_Day", math.max(chapter, 1), save.Day + 1)
+  self:Say(Part("_Day"), "UI_Save_Day", math.max(PageOf(save), 1), save.Day + 1)
   self:Show(Part("_Gold"), save.GoldNumber)
   self:Show(Part("_Stars"), save.StarNumber)
   self:Say(button, "UI_Save_Choose")

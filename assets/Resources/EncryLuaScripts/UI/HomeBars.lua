@@ -1,5 +1,6 @@
 -- The node of the home: what the player owns, and the ways on.
 local Counters = require("UI.Home.Counters")
+local GiftEvents = require("UI.Home.GiftEvents")
 local Offers = require("UI.Home.Offers")
 local StarFlight = require("UI.Home.StarFlight")
 
@@ -19,6 +20,7 @@ function HomeBars:Awake()
     self:Refresh()
   end)
   self.offers = Offers.New(self, ui.Transform_TransOffers:Object())
+  self.giftEvents = GiftEvents.New(ui.Transform_TransOffers:Object())
   for _, event in ipairs({ "evtShowPackIcon", "evtHidePackIcon", "evtOnSpecialOfferDataChange" }) do
     self:Listen(event, function() self.offers:Refresh() end)
   end
@@ -96,11 +98,14 @@ end
 
 local function HasLevel() return GameLevelManager.CurrentLevel <= GameLevelManager.LevelCount end
 
+local function HasDare() return ActivityManager.Instance:IsActivityOpened("Act_InfiniteLevel") end
+
 local function Lives(player) return player:IsInfiniteLifePeriod() and math.huge or player.LifeCount end
 
 -- A home at rest leaves its bars alone, but for the clock.
 function HomeBars:OnSecond()
   self.offers:Tick()
+  self.giftEvents:Tick()
   local player, wasBusy = Player(), self.busy
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
@@ -111,16 +116,17 @@ function HomeBars:Refresh()
   local ui, player = self.ui, Player()
   self.gold, self.stars, self.lives = player.Gold, player.Star, Lives(player)
   self.offers:Refresh()
+  self.giftEvents:Refresh()
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
   self:Show(ui.Text_NextLife, LifeClock.Text())
   self:Show(ui.Image_Gold, player.Gold - (self.coming and self.coming.gold or 0))
   self:Show(ui.Image_Stars, player.Star - (self.coming and self.coming.stars or 0))
-  self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or "UI_Level_Soon", player.Info.Level)
+  self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or HasDare() and "Infinity_title_s2" or "UI_Level_Soon", player.Info.Level)
   -- The one green button is the obvious next step.
   local hasWork = HasWork()
   self:SetShown(ui.Image_NewQuest, self.hasNews or hasWork)
   self:Paint(ui.Button_Quests, hasWork and "ButtonGreen" or "ButtonOrange")
-  self:Paint(ui.Button_Play, (hasWork or not HasLevel()) and "ButtonTeal" or "ButtonGreen")
+  self:Paint(ui.Button_Play, (hasWork or not (HasLevel() or HasDare())) and "ButtonTeal" or "ButtonGreen")
 end
 
 function HomeBars:ShowQuests()

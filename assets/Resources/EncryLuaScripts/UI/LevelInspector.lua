@@ -44,6 +44,8 @@ function LevelInspector:Awake()
   end
 end
 
+function LevelInspector:Start() ShurikenActivity.TryGenConverterInLevel(self.ui.Transform_TransBird) end
+
 -- A wind that goes with its level never tells its end, and its sound is a loop.
 function LevelInspector:OnDestroy()
   if WwiseAudioManager.Instance then PlaySound("WindEnd") end -- none once the program quits

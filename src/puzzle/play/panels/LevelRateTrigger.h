@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/MarlowGameEvent.h"
+#include "services/rating/IRateTrigger.h"
 
 /// The player has come home from a level that he won.
 class LevelTriggerRateEvent : public MarlowFramework::MarlowGameEvent {
@@ -10,10 +10,10 @@ class LevelTriggerRateEvent : public MarlowFramework::MarlowGameEvent {
 };
 
 /// Whether a won level is far enough on to ask for a rating.
-class LevelRateTrigger {
+class LevelRateTrigger : public IRateTrigger {
  public:
   LevelRateTrigger();
-  bool IsCanTriggerRate(const MarlowFramework::MarlowGameEvent& e) const;
+  bool IsCanTriggerRate(const MarlowFramework::MarlowGameEvent& e) const override;
 
  private:
   int _conditionLevel = 0;

@@ -10,6 +10,7 @@
 #include "framework/events/AttribEvent.h"
 #include "home/scene/ConstructManager.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 #include "puzzle/play/bonus/BoostTipsManager.h"
 #include "puzzle/play/bonus/UserDataInMatchManager.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
@@ -77,9 +78,8 @@ void Book(const LevelResult& won) {
   success->HasCostMove = won.HasCostMove;
   MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelSucc, won.Source, success));
 
-  // The upload above went without the gold and without what live events gave.
   player->SaveData();
-  player->hasDataChanged = true;
+  GameDataManager::Instance()->SendUserData();  // the one above went without the gold and what live events gave
 }
 
 }  // namespace

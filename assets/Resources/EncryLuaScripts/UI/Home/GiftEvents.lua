@@ -1,0 +1,42 @@
+-- Live events that sell something, as icons below the offers, while there is something left.
+local GiftEvents = Class()
+
+function GiftEvents.New(column) return setmetatable({ column = column, icons = {} }, GiftEvents) end
+
+local function Open(record)
+  if not UIManager.CanClickStatic() then return end
+  Trackers.ClickInteractionIcon(record.TraceIcon)
+  UIManager.Instance:Open(record.GiftPanelType, { actId = record.GiftActivityId })
+end
+
+function GiftEvents:Show(record, isShown)
+  local id = record.GiftActivityId
+  local icon = self.icons[id]
+  if isShown == (icon ~= nil) then return end
+  if icon then
+    icon:Destroy()
+    self.icons[id] = nil
+  else
+    icon = GiftOnSaleManager.Instance:LoadGiftIconPrefab(record, self.column:Place())
+    icon:Get(Button).Clicked:Add(function() Open(record) end)
+    self.icons[id] = icon
+  end
+end
+
+function GiftEvents:Refresh()
+  local gifts = GiftOnSaleManager.Instance
+  local known = gifts:LoadGiftOnSaleActivityData()
+  for _, record in ipairs(known and known.GiftActivityDatas or {}) do
+    self:Show(record, record.Enable and gifts:GetActivityGift(record.GiftActivityId) ~= nil)
+  end
+  self:Tick()
+end
+
+function GiftEvents:Tick()
+  for id, icon in pairs(self.icons) do
+    icon:SetActive(ActivityManager.Instance:IsActivityOpen(id))
+    ActivityUtil.ActCloseTimeWriteTmp(id, icon:Child("_Time/TimeLeft"):Get(RichText))
+  end
+end
+
+return GiftEvents

@@ -1,0 +1,61 @@
+-- The parcels of a gift event, the cheapest on the right. Data: actId.
+local Wares = require("UI.Shop.Wares")
+
+local PanelActivityGift = Class(Panel)
+PanelActivityGift.RStatusBarStatus = "In"
+
+function PanelActivityGift:OnEnterStart()
+  local ui = self.ui
+  Shop.Enter(Shop.Ways.Offer)
+  self.id = self.data.actId
+  self:Say(ui.Text_Title, "UI_Parcels_Title")
+  self:Say(ui.Text_About, "UI_Parcels_About")
+  self:Click(ui.Button_Close, self.Close)
+  self:Listen("OnSecond", self.ShowTime)
+  self:ShowTime()
+  self:ShowParcels(GiftOnSaleManager.Instance:GetActivityGift(self.id) or {})
+end
+
+function PanelActivityGift:ShowTime()
+  local seconds = math.max(ActivityManager.Instance:GetSecondsToClose(self.id), 0)
+  self:Say(self.ui.Image_Time, "UI_Offer_Ends", TimeUtility.FormatActivityRecTimeV2(seconds))
+end
+
+function PanelActivityGift:ShowParcels(products)
+  self.parcels = {}
+  for at = #products, 1, -1 do
+    local buyId = products[at]
+    local card = GameAssetManager.LoadPrefab("Prefabs/UIItem/Parcel"):Copy(self.ui.Transform_TransParcels:Object())
+    card:Get(UIActivityGiftItem):InitShowActivityGift(buyId, function() self:Buy(buyId) end)
+    card:Child("Picture"):Get(Image):SetSprite(Wares.PictureOf(Shop.Product(buyId)))
+    self:Say(card:Child("Stamp/Words"):Get(Rectangle), "UI_Parcels_Off")
+    self:Say(card:Child("Sold"):Get(Rectangle), "UI_Parcels_Sold")
+    self.parcels[buyId] = card
+  end
+  self:ShowSold(products)
+end
+
+-- One green price, of the cheapest that is left.
+function PanelActivityGift:ShowSold(products)
+  local data, sold, isGreen = ActivityManager.Instance:GetActivityMiscData(self.id), {}, false
+  for _, item in ipairs(data and data.ActivityGiftItems or {}) do sold[item.giftProductId] = item.hasBuyGift end
+  for _, buyId in ipairs(products) do
+    local card, isSold = self.parcels[buyId], sold[buyId]
+    card:Get(Button):SetInteractable(not isSold)
+    card:Child("Sold"):SetActive(isSold)
+    card:Child("Price"):SetActive(not isSold)
+    self:Paint(card:Child("Price"):Get(Rectangle), (isSold or isGreen) and "ButtonTeal" or "ButtonGreen")
+    isGreen = isGreen or not isSold
+  end
+  return isGreen
+end
+
+function PanelActivityGift:Buy(buyId)
+  PurchaseFunctions.Instance:OnBuyProductByID(self.name, buyId, function(isBought)
+    if not isBought or IsNull(self.object) or self.closing then return end
+    local left = GiftOnSaleManager.Instance:GetActivityGift(self.id)
+    if left then self:ShowSold(left) else self:Close() end
+  end)
+end
+
+return PanelActivityGift

@@ -1,0 +1,83 @@
+-- Fenn's dare, when there is no new level: he draws an old one from his bag, and pays for every few that are won. Data:
+-- actId when it greets the player at home.
+local PanelEndless = Class(Panel)
+
+local Id = "Act_InfiniteLevel"
+local SealStep = 100
+
+-- Events are made anew after a server's save.
+local function Event() return InfiniteLevelActivity.Instance end
+
+function PanelEndless:OnEnterStart()
+  local ui = self.ui
+  self.greets = self.data.actId
+  self:Say(ui.Text_Title, "Infinity_title_s2")
+  self:Say(ui.Text_Words, "UI_Endless_Dare")
+  self:Say(ui.Button_Play, "UI_Endless_Play")
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Play, self.Play)
+  self:Refresh()
+end
+
+function PanelEndless:OnEnterComplete() self:Settle() end
+
+function PanelEndless:Refresh()
+  local ui, event = self.ui, Event()
+  if not event then return end
+  local hardness = event:GetCurrentLevelHardness()
+  self:Say(ui.Text_Hardness, "UI_Endless_Hard" .. math.max(hardness, 1))
+  for at = 1, 5 do self:Paint(ui["Image_Knot" .. at], at <= hardness and "Pictures/Dare:Knot" or "Pictures/Dare:KnotEmpty") end
+  self:ShowStage(event, event:GetPreSettleStatus() + 1)
+end
+
+-- The seals from the right, then what they bring.
+function PanelEndless:ShowStage(event, stage)
+  local seals, prizes = self.ui.Transform_TransSeals:Object(), self.ui.Transform_TransPrizes:Object()
+  for _, list in ipairs({ seals, prizes }) do
+    for at = list:ChildCount() - 1, 0, -1 do list:Child(at):Destroy() end
+  end
+  local needed = event:GetStageTargetQuantity(stage)
+  for at = 1, needed do
+    local seal = GameAssetManager.LoadPrefab("Prefabs/UIItem/Seal"):Copy(seals)
+    seal:Get(Rectangle):SetAnchoredPosition(Vector2(((needed + 1) / 2 - at) * SealStep, 0))
+    if at <= event.Data.DiscCount then self:Paint(seal:Get(Rectangle), "Pictures/Dare:Seal") end
+  end
+  local goods = ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(event:GetStageReward(stage))
+  CommonFunctions.ShowPrizes(self, prizes, goods or {}, 130, 0.56)
+end
+
+-- One stage after another: the next one waits until the prize has been looked at.
+function PanelEndless:Settle()
+  if IsNull(self.object) or self.closing then return end
+  local event = Event()
+  local state = event and event:CheckSettle() or InfiniteLevelActivity.NeedClose
+  if state == InfiniteLevelActivity.NeedClose then return self:Close() end
+  if state == InfiniteLevelActivity.RoundClear then
+    self:Say(self.ui.Text_Words, "UI_Endless_Round")
+    self:Refresh()
+    return self:Settle()
+  end
+  if state < 0 then return end
+  local paid
+  paid = event:SettleOne(function()
+    if not paid then return end -- nothing was, and it would ask for ever
+    self:Refresh()
+    self:Settle()
+  end) > 0
+end
+
+function PanelEndless:Play()
+  local event = Event()
+  local level = event and event:GetLevel() or ""
+  self.greets = self.greets and level == "" -- or the next pop-up would open on top of the level's panel
+  self:Close()
+  if level == "" then return end
+  if not Player():HasLife() then return UIManager.Instance:Open("LifeBuy") end
+  UIManager.Instance:Open("StartLevel", { InExtraLevel = true, ExtraLevel = level, SpecialTitle = event:GetLevelTitle(), FromActivity = Id })
+end
+
+function PanelEndless:OnExitComplete()
+  if self.greets then PopPanelManager.Instance:ShowNextPanel() end
+end
+
+return PanelEndless

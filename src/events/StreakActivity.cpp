@@ -1,0 +1,97 @@
+#include "events/StreakActivity.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
+#include "framework/TypeUtility.h"
+#include "puzzle/play/run/LevelResult.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+
+void StreakActivity::Init(Shared<const Protocol::ActivityData> data) {
+  ActivityEntityBase::Init(std::move(data));
+  ReadData();
+  SettleBrokenLevel();
+}
+
+void StreakActivity::Reset() {
+  ActivityEntityBase::Reset();
+  ResetData();
+}
+
+void StreakActivity::ResetData() {
+  ForgetRecord();
+  SaveMiscData(nullptr);
+  ReadData();
+}
+
+// ---- Its rows
+
+Shared<const ActivityLevelContinuePassingInfoData> StreakActivity::GetConfig(int stageId) const {
+  const auto rows = ConfManager::Instance()
+                        ->LoadCSVSheet<ActivityLevelContinuePassingInfoSheet>()
+                        ->GetActivityLevelContinuePassingInfoDataList(ActivityId);
+  if (!rows) return nullptr;
+  const auto row = std::ranges::find_if(*rows, [&](const auto& row) { return row->StageId == stageId; });
+  return row == rows->end() ? nullptr : *row;
+}
+
+Shared<const ActivityLevelContinuePassingInfoData> StreakActivity::PeekConfig(int offset) const {
+  return GetConfig(TheStreak().Step + offset);
+}
+
+Shared<const ActivityLevelContinuePassingInfoData> StreakActivity::GetCurConfig() const { return PeekConfig(0); }
+
+ActivityLevelContinuePassingInfoData StreakActivity::RowOf(int step) const {
+  if (const auto row = GetConfig(step)) return *row;
+  if (!std::exchange(_toldOfMissingRow, true)) Log::Error("{0} no row for step {1}", LOG_TAG(), step);
+  ActivityLevelContinuePassingInfoData none;
+  none.StageId = step;
+  return none;
+}
+
+// ---- What levels do to it
+
+void StreakActivity::OnLevelStartCost() {
+  TheStreak().IsUnderWay = true;
+  SaveData();
+}
+
+void StreakActivity::OnLevelSucc() {
+  const Streak streak = TheStreak();
+  streak.IsUnderWay = false;
+  streak.PreStep = streak.Step;
+  ++streak.Wins;
+  if (streak.Wins >= RowOf(streak.Step).LevelContiNum && PeekConfig(1)) {
+    ++streak.Step;
+    streak.Wins = 0;
+  }
+  SaveData();
+}
+
+void StreakActivity::OnLevelFail() {
+  const Streak streak = TheStreak();
+  const auto option = TypeUtility::GetEnumFromString<FailOption>(RowOf(streak.Step).FailOption, false);
+  if (option == FailOption::None) return;
+  const bool isCleared = option == FailOption::Clear;
+  const int before = std::exchange(streak.Step, isCleared ? 0 : std::max(streak.Step - 1, 0));
+  streak.PreStep = ShowsFall() && !isCleared ? before : streak.Step;
+  streak.Wins = 0;
+  streak.IsUnderWay = false;
+  SaveData();
+}
+
+bool StreakActivity::LosesByLeaving() const {
+  const auto level = PuzzleGameMain::Instance();
+  return GetCurConfig() && TheStreak().Step > 0 && (!level || level->HasCostMove);
+}
+
+// A level that was begun and never ended is lost, unless it still goes on: a server's save makes events anew in the
+// middle of one.
+void StreakActivity::SettleBrokenLevel() {
+  if (TheStreak().IsUnderWay && !PuzzleGameMain::Instance() && !LevelResult::IsWinOpen()) OnLevelFail();
+}
+
+// A restart after a long pause ends a level, too, and keeps the events.
+bool StreakActivity::ProcessScreenplay(bool) {
+  SettleBrokenLevel();
+  return false;
+}

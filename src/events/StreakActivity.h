@@ -1,0 +1,48 @@
+#pragma once
+#include "events/ActivityEntityBase.h"
+
+class ActivityLevelContinuePassingInfoData;
+
+/// Base of events that grow step by step while the player wins on the main line, and shrink when he loses. The sheet has
+/// a row for each step; a step without one brings nothing and loses nothing.
+class StreakActivity : public ActivityEntityBase {
+ public:
+  /// What a lost level does, as the sheet names it.
+  enum class FailOption { None, Downgrade, Clear };
+
+  void Init(Shared<const Protocol::ActivityData> data) override;
+  void Reset() override;
+  bool ProcessScreenplay(bool skip) override;
+  void ResetData() override;
+
+  Shared<const ActivityLevelContinuePassingInfoData> GetConfig(int stageId) const;
+  Shared<const ActivityLevelContinuePassingInfoData> GetCurConfig() const;
+  Shared<const ActivityLevelContinuePassingInfoData> PeekConfig(int offset) const;
+
+ protected:
+  /// Of the event's own record.
+  struct Streak {
+    int& Step;
+    int& Wins;         // since it was reached
+    int& PreStep;      // before the last win
+    bool& IsUnderWay;  // a level has taken its first move, and its result is open
+  };
+  virtual Streak TheStreak() const = 0;
+  /// The next question for it finds a new one.
+  virtual void ForgetRecord() = 0;
+
+  /// An empty one, and a log line, when the sheet has none.
+  ActivityLevelContinuePassingInfoData RowOf(int step) const;
+  void OnLevelStartCost();
+  void OnLevelSucc();
+  void OnLevelFail();
+  /// Whether the next panel shows it coming down after a loss.
+  virtual bool ShowsFall() const { return false; }
+  /// Before a level's first move nothing is lost.
+  bool LosesByLeaving() const;
+
+ private:
+  void SettleBrokenLevel();
+
+  mutable bool _toldOfMissingRow = false;
+};

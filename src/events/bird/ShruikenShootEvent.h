@@ -1,0 +1,5 @@
+#pragma once
+#include "framework/MarlowGameEvent.h"
+
+/// The bird has thrown its planes.
+class ShruikenShootEvent : public MarlowFramework::MarlowGameEvent {};

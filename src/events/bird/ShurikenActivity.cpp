@@ -1,0 +1,139 @@
+#include "events/bird/ShurikenActivity.h"
+
+#include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
+#include "content/GameAssetManager.h"
+#include "engine/files/text/Text.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
+#include "events/bird/PCCAShruikenEnergyConverter.h"
+#include "events/bird/ShruikenShootEvent.h"
+#include "framework/MarlowEventManager.h"
+
+using MarlowFramework::MarlowEventManager;
+
+// ---- Its record
+
+bool ShurikenActivity::ReadData() {
+  _data = std::dynamic_pointer_cast<ShurikenActData>(GetMiscData());
+  if (!_data) _data = std::make_shared<ShurikenActData>();
+  SaveData();
+  return true;
+}
+
+void ShurikenActivity::SaveData() { SaveMiscData(_data.get()); }
+
+StreakActivity::Streak ShurikenActivity::TheStreak() const {
+  return {_data->CurrentLevel, _data->CurrentLevelProgress, _data->PreLevel, _data->IsStartCost};
+}
+
+void ShurikenActivity::ForgetRecord() { _data = nullptr; }
+
+bool ShurikenActivity::ShowsFall() const { return true; }
+
+bool ShurikenActivity::ActOpen() const { return IsOpen(); }
+int ShurikenActivity::GetShurikenLevel() const { return _data->CurrentLevel; }
+int ShurikenActivity::GetPreShurikenLevel() const { return _data->PreLevel; }
+int ShurikenActivity::GetShurikenProgress() const { return _data->CurrentLevelProgress; }
+int ShurikenActivity::GetShurikenTimes() const { return _shurikenTimesInOneMatch; }
+
+void ShurikenActivity::SetShurikenLevel(int level) {
+  _data->CurrentLevel = _data->PreLevel = level;
+  _data->CurrentLevelProgress = 0;
+  SaveData();
+}
+
+void ShurikenActivity::SetShurikenProgress(int progress) {
+  _data->CurrentLevelProgress = progress;
+  SaveData();
+}
+
+std::string ShurikenActivity::GetCurLevelInfo() const {
+  const auto row = RowOf(GetShurikenLevel());
+  std::vector<std::string> energy;
+  for (const int one : row.BoostBuff.value_or(std::vector<int>())) energy.push_back(ToText(one));
+  return Format("{0} BoostBuff:[{1}]", ActivityUtil::ObjectToJsonBySpace(&row), Join(energy, ","));
+}
+
+std::string ShurikenActivity::GetDataInfo() const { return ActivityUtil::ObjectToJsonBySpace(_data.get()); }
+
+// ---- While it is open
+
+Ref<ShurikenActivity> ShurikenActivity::GetActInsWhenOpen() {
+  const auto bird = ActivityManager::Instance()->GetActivity<ShurikenActivity>(ActivityManager::Shuriken);
+  return bird && bird->ActOpen() ? bird : nullptr;
+}
+
+int ShurikenActivity::GetCurrentStage() {
+  const auto bird = GetActInsWhenOpen();
+  return bird ? bird->GetShurikenLevel() : -1;
+}
+
+int ShurikenActivity::GetCurrentShurikenTimes() {
+  const auto bird = GetActInsWhenOpen();
+  return bird ? bird->GetShurikenTimes() : -1;
+}
+
+bool ShurikenActivity::TryGenConverterInLevel(Ref<Transform> parent) {
+  const auto bird = parent ? GetActInsWhenOpen() : nullptr;
+  const auto row = bird ? bird->GetCurConfig() : nullptr;
+  if (!row || row->StageId <= 0 || row->EnergyTotal <= 0) return false;  // without a total it would throw for ever
+  const auto original = GameAssetManager::LoadPrefab(PCCAShruikenEnergyConverter::Template);
+  if (!original) return false;
+  original->Copy(parent->Object())->Get<PCCAShruikenEnergyConverter>()->Init(*row);
+  return true;
+}
+
+// ---- What levels do to it
+
+void ShurikenActivity::InitActivityListeners() {
+  StreakActivity::InitActivityListeners();
+  MarlowEventManager::Listen(this, &ShurikenActivity::OnShuriken);
+}
+
+void ShurikenActivity::DestroyActivityListeners() {
+  StreakActivity::DestroyActivityListeners();
+  MarlowEventManager::StopListening(this, &ShurikenActivity::OnShuriken);
+}
+
+void ShurikenActivity::OnShuriken(const ShruikenShootEvent&) { ++_shurikenTimesInOneMatch; }
+
+void ShurikenActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
+  StreakActivity::OnActUniEvent(e);
+  if (!ActOpen() || !ActivityUtil::IsLevelFromMainline(e.ActId)) return;
+  switch (e.Type) {
+    case ActUniEventType::LevelStart:
+      _shurikenTimesInOneMatch = 0;
+      return;
+    case ActUniEventType::LevelStartCost:
+      return OnLevelStartCost();
+    case ActUniEventType::LevelSucc:
+      return OnLevelSucc();
+    case ActUniEventType::LevelFail:
+      return OnLevelFail();
+    case ActUniEventType::PanelStartLevelComponent:
+      return OnPrepareForPanelStartLevel(e.ExtraData.get());
+    case ActUniEventType::PanelLevelQuitTip:
+      return OnPrepareForLevelQuitTip(e.ExtraData.get());
+    default:
+      return;
+  }
+}
+
+void ShurikenActivity::OnPrepareForPanelStartLevel(ActEventDataBase* extraData) {
+  const auto* question = dynamic_cast<ActEventDataPrepareStartLevelComponent*>(extraData);
+  if (!question) return;
+  auto shown = std::make_shared<ShurikenLevelStartComponentData>();
+  shown->SoringOrder = -SecondsToClose();
+  shown->CurrentStage = _data->CurrentLevel;
+  shown->LastRenderStage = std::exchange(_data->PreLevel, _data->CurrentLevel);  // a change is shown once
+  SaveData();
+  question->RaiseAction("Shuriken/CStartLevelShuriken", shown);
+}
+
+void ShurikenActivity::OnPrepareForLevelQuitTip(ActEventDataBase* extraData) {
+  const auto* question = dynamic_cast<ActEventDataLevelQuitTip*>(extraData);
+  if (!question || !LosesByLeaving()) return;
+  auto lost = std::make_shared<ShurikenActLevelQuitData>();
+  lost->CurrentStageId = GetShurikenLevel();
+  question->RaiseAction("Shuriken/CLevelQuitTipShuriken", lost);
+}

@@ -1,0 +1,54 @@
+#include "events/coffer/CofferPanel.h"
+
+#include "engine/motion/skeletons/SkeletonImage.h"
+#include "events/ActivityManager.h"
+#include "events/coffer/SafeboxActivity.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+
+Ref<SafeboxActivity> CofferPanel::ActIns() {
+  return ActivityManager::Instance()->GetActivity<SafeboxActivity>(ActivityManager::SAFEBOX);
+}
+
+// ---- Its sound
+
+void CofferPanel::PlayPanelBgm(EventType play, EventType stop) {
+  WwiseAudioManager::Instance()->PostEvent(play);
+  _panelStopSoundBgmEvent = stop;
+}
+
+void CofferPanel::StopPanelBgm() {
+  if (const auto stop = std::exchange(_panelStopSoundBgmEvent, {})) WwiseAudioManager::Instance()->PostEvent(*stop);
+}
+
+void CofferPanel::UiOnExitStart() {
+  PopPanelPureCSBase::UiOnExitStart();
+  StopPanelBgm();
+}
+
+void CofferPanel::OnDestroyed() {
+  if (!Application::Quitting()) StopPanelBgm();
+  PopPanelPureCSBase::OnDestroyed();
+}
+
+// ---- Its sale
+
+void CofferPanel::Sell(Callback<void()> onFail) {
+  const auto onPaid = [panel = Ref(this)](Callback<void()> showGold) {
+    if (panel && !panel->IsClosing()) return panel->Spray(showGold);
+    // He has gone on meanwhile. A level is not interrupted.
+    PuzzleGameMain::Instance() ? Tessel::Construct::UserInfoManager::Instance()->BroadcastMainInfoChange() : showGold();
+  };
+  ActIns()->TakeMyMoney(onPaid, onFail);
+}
+
+void CofferPanel::Spray(Callback<void()> showGold) {
+  const auto end = [panel = this, showGold] {
+    panel->LockUi(false);
+    panel->PopPanelPureCSBase::DoUiExit(false, "");
+    showGold();
+  };
+  LockUi(true);
+  const auto spray = BoxSpineAnimation->Play(SafeboxActivity::GetBoxSpineBuyState(), false);
+  spray ? spray->WhenComplete(end) : end();
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "services/audio/WwiseAudioManager.h"
+#include "ui/panels/PopPanelPureCSBase.h"
+
+class SafeboxActivity;
+namespace engine {
+class SkeletonImage;
+}
+
+/// Base of the panels with the coffer: the sound that it makes as long as they are open, and its sale.
+class CofferPanel : public PopPanelPureCSBase {
+ public:
+  using EventType = WwiseAudioManager::EventType;
+
+  /// None when there is no such event.
+  PROPERTY static Ref<SafeboxActivity> ActIns();
+  void UiOnExitStart() override;
+  void StopPanelBgm();
+
+  Ref<SkeletonImage> BoxSpineAnimation;
+
+ protected:
+  /// A panel that goes with its scene has no exit.
+  void OnDestroyed() override;
+  void PlayPanelBgm(EventType play, EventType stop);
+  /// Once it is paid, the coins spray. The panel closes, and the gold is shown.
+  void Sell(Callback<void()> onFail);
+
+ private:
+  void Spray(Callback<void()> showGold);
+
+  std::optional<EventType> _panelStopSoundBgmEvent;
+};

@@ -1,0 +1,28 @@
+#include "events/coffer/PPCAConfirmSafebox.h"
+
+#include "engine/motion/skeletons/SkeletonImage.h"
+#include "engine/ui/Control.h"
+#include "events/coffer/SafeboxActivity.h"
+#include "ui/panels/PopPanelCSDefine.h"
+
+void PPCAConfirmSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
+  CofferPanel::UiInit(luaSelf, luaBehaviour);
+  BoxSpineAnimation->Initialise(false);
+  PlayPanelBgm(EventType::PlayBotBoxFullIdle, EventType::StopBotBoxFullIdle);
+  Click(ApplyButton, {this, &PPCAConfirmSafebox::ApplyAction});
+  Click(CancelButton, [panel = this] { panel->DoUiExit(); });
+}
+
+void PPCAConfirmSafebox::ApplyAction() {
+  const auto coffer = ActIns();
+  if (!coffer || !coffer->CanBuy()) return DoUiExit();
+  Sell([panel = Ref(this)] {
+    if (panel) panel->DoUiExit();
+  });
+}
+
+void PPCAConfirmSafebox::DoUiExit(bool needSound, const std::string& outAnim) {
+  if (IsClosing()) return;  // a late answer would open the main panel once more
+  CofferPanel::DoUiExit(needSound, outAnim);
+  Tessel::Lua::LuaManager::OpenLuaPanel(PopPanelCSDefine::PSafeboxMain);
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "events/coffer/CofferPanel.h"
+
+/// Asks whether to buy a coffer that could still hold more. Every way out leads back to the main panel, but for the
+/// purchase.
+class PPCAConfirmSafebox : public CofferPanel {
+ public:
+  using CofferPanel::DoUiExit;
+  void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
+  void DoUiExit(bool needSound, const std::string& outAnim) override;
+  void ApplyAction();
+
+  Ref<Button> ApplyButton;
+  Ref<Button> CancelButton;
+};

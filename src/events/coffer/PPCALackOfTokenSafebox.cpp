@@ -1,0 +1,21 @@
+#include "events/coffer/PPCALackOfTokenSafebox.h"
+
+#include "engine/ui/Control.h"
+#include "events/ActivityUtil.h"
+#include "ui/panels/PopPanelCSDefine.h"
+
+void PPCALackOfTokenSafebox::UiInit(const ScriptTable& luaSelf,
+                                    Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
+  CofferPanel::UiInit(luaSelf, luaBehaviour);
+  PlayPanelBgm(EventType::PlayBotBoxDispritedIdle, EventType::StopBotBoxDispritedIdle);
+  Click(ApplyButton, [panel = this] {
+    panel->CofferPanel::DoUiExit(true, "");
+    ActivityUtil::TryOpenStartLevel();
+  });
+}
+
+void PPCALackOfTokenSafebox::DoUiExit(bool needSound, const std::string& outAnim) {
+  if (IsClosing()) return;
+  CofferPanel::DoUiExit(needSound, outAnim);
+  Tessel::Lua::LuaManager::OpenLuaPanel(PopPanelCSDefine::PSafeboxMain);
+}

@@ -1,0 +1,96 @@
+// Selling the coffer. The store takes its time: the answer can come in a level, after a server's save has made the
+// events anew, or at another start.
+#include "config/ConfManager.h"
+#include "config/sheets/events/SafeboxInfoSheet.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
+#include "config/sheets/shop/ShopInfoSheet.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/script/Scripts.h"
+#include "events/ActivityManager.h"
+#include "events/coffer/SafeboxActivity.h"
+#include "player/UserInfoManager.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/TriggerEventPattern.h"
+#include "ui/panels/PopPanelCSDefine.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+using Words = SensorsConstant;
+
+namespace {
+
+using Lines = UserInfoManager::BonusLines;
+
+std::string ProductOf(const SafeboxActivityData& record) {
+  const auto row = SafeboxActivity::SafeboxConf(record.PayerType);
+  return row ? row->BuyId : "";
+}
+
+/// 0 for what is not sold.
+int BonusOf(const std::string& buyId) {
+  const auto row = buyId.empty() ? nullptr : ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(buyId);
+  return row ? row->BonusId : 0;
+}
+
+/// As it is now. None when it is sold already.
+Shared<SafeboxActivityData> Unsold() {
+  auto record = std::dynamic_pointer_cast<SafeboxActivityData>(
+      ActivityManager::Instance()->GetActivityMiscData(ActivityManager::SAFEBOX));
+  return record && !record->HasBought ? record : nullptr;
+}
+
+/// Coffer and gold change in one save: a kill cannot part them.
+Shared<Lines> HandOver(SafeboxActivityData& record, int bonusId, bool broadcastInfoChange) {
+  record.HasBought = true;
+  const auto coffer = ActivityManager::Instance()->GetActivityEntity(ActivityManager::SAFEBOX);
+  coffer->SaveMiscData(&record);
+  coffer->ReadData();
+
+  const int gold = record.SafeboxTokenValue;
+  auto lines = std::make_shared<Lines>();
+  lines->push_back(std::make_shared<BonusItemInfoData>(bonusId, BonusItemInfoSheet::ConstGoldID, gold));
+  const auto player = UserInfoManager::Instance();
+  player->ReceiveCustomBonus(*lines, TriggerEventPattern::Instance()->ActivityReward(ActivityManager::SAFEBOX, 0),
+                             broadcastInfoChange);
+  player->SaveData();
+  SensorsAnalysisManager::Instance()->RewardGet(Words::RewardType::res_safebox, record.MaxLimitOverride, gold);
+  return lines;
+}
+
+void ShowGold(Shared<Lines> lines, int goldBefore) {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("items", lines);
+  data.Set("HideItemsOnFinish", false);
+  data.Set("GoldBeforeReward", goldBefore);
+  LuaManager::OpenLuaPanel("PanelDayOverBonus2", data);
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftOpen);
+}
+
+}  // namespace
+
+std::string SafeboxActivity::GetBuyId() const { return _data ? ProductOf(*_data) : ""; }
+
+void SafeboxActivity::TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Callback<void()> onFail) {
+  const std::string buyId = GetBuyId();
+  const int bonusId = BonusOf(buyId);
+  if (!_data || _data->HasBought || !CanBuy() || bonusId <= 0) return onFail();
+  const auto onAnswer = [bonusId, seen = SafeboxTokenValue(), onSuccPay, onFail](bool isPaid) {
+    const auto record = isPaid ? Unsold() : nullptr;
+    if (!record) return onFail();
+    // An older save may have come back meanwhile. He gets what he has paid for.
+    record->SafeboxTokenValue = std::max(record->SafeboxTokenValue, seen);
+    const int goldBefore = UserInfoManager::Instance()->Gold();
+    const auto lines = HandOver(*record, bonusId, false);
+    WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::BotBoxSpray);
+    onSuccPay([lines, goldBefore] { ShowGold(lines, goldBefore); });
+  };
+  SensorsAnalysisManager::Instance()->SetPaySource(Words::PaySource::safebox_coin);
+  LuaManager::CallMethod(ScriptGlobal<ScriptTable>("PurchaseFunctions.Instance"), "OnBuyProductByID",
+                         PopPanelCSDefine::PSafeboxMain, buyId, Callback<void(bool)>(onAnswer), nullptr, true);
+}
+
+void SafeboxActivity::CheckRebuy(int reBuyBonusId) {
+  const auto record = Unsold();
+  if (record && reBuyBonusId > 0 && reBuyBonusId == BonusOf(ProductOf(*record))) HandOver(*record, reBuyBonusId, true);
+}

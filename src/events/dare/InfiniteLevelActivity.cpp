@@ -1,0 +1,218 @@
+#include "events/dare/InfiniteLevelActivity.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/RandomLevelInfoSheet.h"
+#include "config/sheets/events/ActivityStageInfoSheet.h"
+#include "content/GameAssetManager.h"
+#include "content/scripts/LuaManager.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "ui/TranslateManager.h"
+
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+using Level = LevelArrangeData::LevelArrangeItem;
+using Levels = std::vector<Level>;
+
+Levels AllLevels() {
+  const auto catalogue = GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(LevelArrangeData::DATA_PATH);
+  return catalogue ? catalogue->GetGameAllDatas() : Levels();
+}
+
+/// One of those that fit the row, or else one of its difficulty, or else any. None when nothing is left.
+const Level* Draw(const Levels& levels, const RandomLevelInfoData& row, const std::vector<std::string>& drawn) {
+  const std::vector<std::string> area = Split(row.DifficultyArea, '-'), except = Split(row.ExceptTarget, '|');
+  const int least = TryParse<int>(area[0]).value_or(0), most = TryParse<int>(area.back()).value_or(0);
+  std::array<std::vector<const Level*>, 3> choices;  // the best first
+  for (const Level& level : levels) {
+    if (std::ranges::count(drawn, level.LevelName)) continue;
+    const bool isInArea = level.Difficulty >= least && level.Difficulty <= most;
+    const bool hasExcepted = std::ranges::any_of(
+        level.TargetType, [&](const std::string& target) { return std::ranges::count(except, target) > 0; });
+    choices[isInArea ? hasExcepted : 2].push_back(&level);
+  }
+  for (const auto& fitting : choices)
+    if (!fitting.empty()) return fitting[Random::Int(static_cast<int>(fitting.size()))];
+  return nullptr;
+}
+
+}  // namespace
+
+Ref<InfiniteLevelActivity> InfiniteLevelActivity::Instance() {
+  return ActivityManager::Instance()->GetActivity<InfiniteLevelActivity>(ActivityManager::INFINITE_LEVEL);
+}
+
+// ---- Its record
+
+void InfiniteLevelActivity::Init(Shared<const Protocol::ActivityData> data) {
+  ActivityEntityBase::Init(std::move(data));
+  ReadData();
+}
+
+void InfiniteLevelActivity::ReloadActivity(Shared<const Protocol::ActivityData> data) {
+  ActivityEntityBase::ReloadActivity(std::move(data));
+  ReadData();
+}
+
+void InfiniteLevelActivity::Reset() {
+  ActivityEntityBase::Reset();
+  ResetData();
+}
+
+bool InfiniteLevelActivity::ReadData() {
+  if (const auto saved = std::dynamic_pointer_cast<InfiniteLevelData>(GetMiscData())) {
+    Data = *saved;
+  } else {
+    Data = {};
+    StartRound();
+  }
+  SaveData();
+  return true;
+}
+
+void InfiniteLevelActivity::SaveData() { SaveMiscData(&Data); }
+
+void InfiniteLevelActivity::ResetData() {
+  SaveMiscData(nullptr);
+  ReadData();
+}
+
+// ---- Its levels
+
+LevelFigures InfiniteLevelActivity::GetLevelFigures() {
+  LevelFigures figures{.Level = Data.LevelIndex, .Place = Data.LevelIndex, .Round = Data.PassRound};
+  if (InDelayClosePeriod) figures.GraceLeft = GetRestDelayCloseTime();
+  return figures;
+}
+
+void InfiniteLevelActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
+  ActivityEntityBase::OnActUniEvent(e);
+  if (!Enabled() || e.ActId != ActivityId) return;
+  if (e.Type == ActUniEventType::LevelStart) _hasPlayed = true;
+  if (e.Type != ActUniEventType::LevelSucc) return;
+  ++Data.LevelIndex;
+  ++Data.DiscCount;
+  SaveData();
+}
+
+void InfiniteLevelActivity::ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) {
+  if (std::exchange(_hasPlayed, false))
+    popPanels.push_back([id = ActivityId] { return ActivityUtil::OpenPanel("PanelEndless", id); });
+}
+
+std::vector<Shared<const RandomLevelInfoData>> InfiniteLevelActivity::LevelConfs() const {
+  const auto rows =
+      ConfManager::Instance()->LoadRandomLevelInfoSheet()->GetRandomLevelInfoDataList(ActivityManager::INFINITE_LEVEL);
+  return rows ? *rows : std::vector<Shared<const RandomLevelInfoData>>();
+}
+
+std::vector<std::string> InfiniteLevelActivity::NewLevelSortingCombination() const {
+  const Levels levels = AllLevels();
+  std::vector<std::string> drawn;
+  for (const auto& row : LevelConfs()) {
+    const Level* level = Draw(levels, *row, drawn);
+    drawn.push_back(level ? level->LevelName : "");
+  }
+  return drawn;
+}
+
+void InfiniteLevelActivity::StartRound() {
+  Data.LevelSortingCombination = NewLevelSortingCombination();
+  Data.LevelIndex = 0;
+}
+
+std::string InfiniteLevelActivity::GetLevel() {
+  const auto& round = Data.LevelSortingCombination;
+  const auto isNext = [&] { return Data.LevelIndex >= 0 && Data.LevelIndex < std::ssize(round); };
+  if (!isNext() || IsLevelInvalid(round[Data.LevelIndex])) {
+    StartRound();
+    SaveData();
+  }
+  return isNext() ? round[Data.LevelIndex] : "";
+}
+
+bool InfiniteLevelActivity::IsLevelInvalid(const std::string& levelName) const {
+  return !GameLevelManager::IsLevelExist(levelName);
+}
+
+int InfiniteLevelActivity::GetCurrentLevelHardness() {
+  const std::string name = GetLevel();
+  const Levels levels = AllLevels();
+  const auto level = std::ranges::find(levels, name, &Level::LevelName);
+  return level == levels.end() ? 0 : level->Difficulty;
+}
+
+std::string InfiniteLevelActivity::GetLevelTitle() const {
+  return TranslateManager::Instance()->Translate("Infinity_title_s2");
+}
+
+bool InfiniteLevelActivity::CanShowInStatusBar() {
+  Update();
+  return Enabled() && ActState() > EActivityState::Notice;
+}
+
+// ---- Its stages
+
+int InfiniteLevelActivity::GetPreSettleStatus() const {
+  const auto last = GetLastRewardedStage();
+  return last ? last->StageId : 0;
+}
+
+int InfiniteLevelActivity::GetStageReward(int stageId) const { return GetStageBonusId(stageId); }
+
+int InfiniteLevelActivity::GetStageTargetQuantity(int stageId) const {
+  const auto stage = stageId ? GetStage(stageId) : nullptr;
+  return stage ? static_cast<int>(stage->Goal()->GoalQuantity()) : 0;
+}
+
+int InfiniteLevelActivity::CheckSettle() {
+  Update();
+  if (ActState() == EActivityState::Rewarded) {
+    const bool isOver = InDelayClosePeriod;
+    if (isOver) CloseDelayClose();
+    ++Data.PassRound;
+    ActivityEntityBase::Reset();  // the event's own would take discs and rounds, too
+    StartRound();
+    SaveData();
+    return isOver ? NeedClose : RoundClear;
+  }
+  if (ActState() == EActivityState::Closed) return NeedClose;
+  const auto waiting = GetCompletedStage();
+  return waiting ? waiting->StageId : -1;
+}
+
+int InfiniteLevelActivity::SettleOne(Callback<void()> onComplete) {
+  Update();
+  const auto stage = GetCompletedStage();
+  const int price = stage ? static_cast<int>(stage->Goal()->GoalQuantity()) : 0;
+  if (stage) ActivityManager::Instance()->SendReward(ActivityId, stage->StageId, false);
+  // The tick may have switched the event off, and then nothing was paid.
+  if (!stage || !stage->IsRewarded()) {
+    onComplete();
+    SaveData();
+    return -1;
+  }
+  const int stageId = stage->StageId;
+  Data.DiscCount -= price;
+  SaveData();
+  const auto row = ActivityUtil::GetActivityStageInfoConfig(ActivityId, stageId);
+  OpenBonusPanel(row ? row->RewardPackageId : "", "", onComplete);
+  return stageId;
+}
+
+void InfiniteLevelActivity::OpenBonusPanel(const std::string& rewardPackageId, const std::string& skin,
+                                           Callback<void()> onComplete) {
+  const int bonusId = TryParse<int>(rewardPackageId).value_or(0);
+  if (bonusId < 1) return;
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("BonusId", bonusId);
+  if (!skin.empty()) data.Set("BonusSkin", skin);
+  data.Set("OnFinish", Callback<void()>([] { LuaManager::FireLuaEvent("OnMainInfoChanged", LuaManager::NewTable()); }));
+  data.Set("OnTotalFinish", onComplete);
+  LuaManager::OpenLuaPanel("PanelDayOverBonus2", data);
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftOpen);
+}

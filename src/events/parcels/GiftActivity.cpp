@@ -1,0 +1,6 @@
+#include "events/parcels/GiftActivity.h"
+
+void GiftActivity::Reset() {
+  ActivityBase::Reset();
+  SaveMiscData(nullptr);
+}

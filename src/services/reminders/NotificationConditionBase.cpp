@@ -1,0 +1,68 @@
+#include "services/reminders/NotificationConditionBase.h"
+
+#include "engine/files/text/Pattern.h"
+#include "engine/files/text/Text.h"
+#include "framework/clock/TimeUtility.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "services/reminders/NotificationDataHelper.h"
+
+namespace {
+
+int Number(std::string_view text) { return TryParse<int>(text).value(); }
+
+/// At commas outside of brackets.
+std::vector<std::string> SplitOutside(const std::string& text) {
+  std::vector<std::string> parts(1);
+  int depth = 0;
+  for (char letter : text) {
+    depth += (letter == '(') - (letter == ')');
+    if (letter == ',' && depth == 0)
+      parts.emplace_back();
+    else
+      parts.back() += letter;
+  }
+  for (std::string& part : parts) part = ToLower(Trim(part));
+  return parts;
+}
+
+}  // namespace
+
+NotificationConditionBase::Parsed NotificationConditionBase::ParseCondition(const std::string& condition) {
+  const std::string text(Trim(condition));
+  static const Pattern form(R"(^(\w+)\((.*)\)$)");
+  const auto match = form.Find(text);
+  if (!match) return {};
+  return {ToLower(match->Group(1)), SplitOutside(match->Group(2))};
+}
+
+std::unique_ptr<NotificationConditionBase> NotificationConditionBase::CreateCondition(const std::string& condition) {
+  const Parsed parsed = ParseCondition(condition);
+  std::unique_ptr<NotificationConditionBase> made;
+  if (parsed.name == "unpasslevel")
+    made = std::make_unique<NotificationConditionUnpassLevel>();
+  else if (parsed.name == "currentlevel")
+    made = std::make_unique<NotificationConditionCurrentLevel>();
+  else
+    made = std::make_unique<NotificationConditionEmpty>();
+  made->Init(parsed.parameters);
+  return made;
+}
+
+void NotificationConditionUnpassLevel::Init(const std::vector<std::string>& parameters) {
+  _CheckInterval = Number(parameters.at(0)) * NotificationDataHelper::DAY_TO_SECOND;
+  _MaxPassedLevels = Number(parameters.at(1));
+}
+
+bool NotificationConditionUnpassLevel::CheckCondition() const {
+  const auto passed = Tessel::Construct::UserInfoManager::Instance()->LocalUserData.Last10PassLevelTime();
+  if (std::ssize(passed) < _MaxPassedLevels) return true;
+  return TimeUtility::GetTimeStamp() - passed.at(passed.size() - static_cast<size_t>(_MaxPassedLevels)) >=
+         _CheckInterval;
+}
+
+void NotificationConditionCurrentLevel::Init(const std::vector<std::string>& parameters) {
+  _level = Number(parameters.at(0));
+}
+
+bool NotificationConditionCurrentLevel::CheckCondition() const { return GameLevelManager::CurrentLevel() >= _level; }

@@ -1,0 +1,42 @@
+#pragma once
+
+/// What must hold before a reminder is planned: "currentlevel(20)". Without a name that it knows it always holds.
+class NotificationConditionBase {
+ public:
+  virtual ~NotificationConditionBase() = default;
+  virtual void Init(const std::vector<std::string>&) {}
+  virtual bool CheckCondition() const = 0;
+
+  static std::unique_ptr<NotificationConditionBase> CreateCondition(const std::string& condition);
+  struct Parsed {
+    std::string name;
+    std::vector<std::string> parameters;
+  };
+  static Parsed ParseCondition(const std::string& condition);
+};
+
+class NotificationConditionEmpty : public NotificationConditionBase {
+ public:
+  bool CheckCondition() const override { return true; }
+};
+
+/// "unpasslevel(3,5)": the player has won fewer than 5 levels in the last 3 days.
+class NotificationConditionUnpassLevel : public NotificationConditionBase {
+ public:
+  void Init(const std::vector<std::string>& parameters) override;
+  bool CheckCondition() const override;
+
+ private:
+  int _CheckInterval = 0;
+  int _MaxPassedLevels = 0;
+};
+
+/// "currentlevel(20)": he has come this far.
+class NotificationConditionCurrentLevel : public NotificationConditionBase {
+ public:
+  void Init(const std::vector<std::string>& parameters) override;
+  bool CheckCondition() const override;
+
+ private:
+  int _level = 0;
+};

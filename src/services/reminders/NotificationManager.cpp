@@ -1,0 +1,92 @@
+#include "services/reminders/NotificationManager.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/player/NotificationSheet.h"
+#include "player/UserInfoManager.h"
+#include "services/reminders/NotificationDataHelper.h"
+#include "social/FacebookManager.h"
+#include "ui/debug/CheatManager.h"
+
+using Helper = NotificationDataHelper;
+
+/// Last night's reminders would else come while he plays: the game has the focus before this manager is made.
+void NotificationManager::OnWake() {
+  Singleton::OnWake();
+  if (IsDuplicate) return;
+  _notificationPushHelper = std::make_unique<NotificationPushHelper>();
+  ClearAllNotifications();
+}
+
+void NotificationManager::Init() { _pendingList = ConfManager::Instance()->LoadNotificationSheet()->DataArray; }
+
+void NotificationManager::OnPause(bool isPause) {
+  const auto player = Tessel::Construct::UserInfoManager::Instance();
+  if (isPause && player && player->Setting.IsNotificationOn() && !FacebookManager::Instance()->IsLoginFBing())
+    CheckAndSendPendingNotifications();
+}
+
+void NotificationManager::OnFocus(bool focus) {
+  if (focus) ClearAllNotifications();
+}
+
+void NotificationManager::CheckAndSendPendingNotifications() {
+  ClearAllNotifications();
+  CheckNotifications();
+  SendNotifications();
+}
+
+void NotificationManager::ClearAllNotifications() {
+  if (!_notificationPushHelper) return;
+  _notificationPushHelper->DeleteAllNotifications();
+  _notificationPushHelper->DismissAllNotifications();
+}
+
+void NotificationManager::CheckNotifications() {
+  for (const Row& row : _pendingList)
+    WithBorder("a reminder", [&] { Consider(row); });  // a faulty row costs nobody the others
+}
+
+void NotificationManager::Consider(const Row& row) {
+  if (_testNotification) return _sendingList.push_back(row);
+  if (Helper::GetNotifyTime(*row) < 0) return;  // or it would push out one that can come
+  if (Helper::IsInDisableTime(*row) || !Helper::IfPassConditions(*row)) return;
+  const Conflicts conflicts = FindHigherAndLowerPriorityInSendingList(*row);
+  if (!conflicts.higher.empty()) return;
+  for (const Row& lower : conflicts.lower) std::erase(_sendingList, lower);
+  if (std::ranges::none_of(_sendingList, [&](const Row& sent) { return sent->ID == row->ID; }))
+    _sendingList.push_back(row);
+}
+
+NotificationManager::Conflicts NotificationManager::FindHigherAndLowerPriorityInSendingList(
+    const NotificationData& row) const {
+  Conflicts found;
+  const int time = Helper::GetNotifyTime(row);
+  for (const Row& sent : _sendingList) {
+    if (std::abs(Helper::GetNotifyTime(*sent) - time) >= CONFILICT_TIME) continue;
+    if (sent->NotifyPriority > row.NotifyPriority) found.higher.push_back(sent);
+    if (sent->NotifyPriority < row.NotifyPriority) found.lower.push_back(sent);
+  }
+  return found;
+}
+
+void NotificationManager::SendNotifications() {
+  int place = 0;
+  for (const Row& row : std::exchange(_sendingList, {})) {
+    ++place;
+    WithBorder("a reminder", [&] {
+      const int delay = _testNotification ? place * _testNotifyDelayTime : Helper::GetNotifyTime(*row);
+      const std::string content = Helper::GetContent(*row);
+      if (delay < 0 || content.empty()) return;
+      _notificationPushHelper->SendNotification(Helper::GetTitle(*row), content, delay, Helper::GetRepeat(*row),
+                                                Helper::IsSound(*row));
+    });
+  }
+}
+
+void NotificationManager::InitDebugTool() {
+  CheatManager::Instance()
+      ->AddMainTask("Misc/推送测试")
+      ->AppendToggle(
+          "打开测试，后续推送都在半分钟后延续推送", [] { return _testNotification; },
+          [](bool on) { _testNotification = on; });
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "framework/Singleton.h"
+#include "services/reminders/NotificationPushHelper.h"
+
+class NotificationData;
+
+/// Plans the reminders when the player leaves, and takes them back when he returns.
+class NotificationManager : public MarlowFramework::Singleton<NotificationManager> {
+ public:
+  using Row = Shared<const NotificationData>;
+  using Window = std::pair<std::string, std::string>;
+  inline static const Window DisableNotificationTime{"23/00", "07/00"};  // none comes at night
+  inline static const Window MuteNotificationTime{"21/30", "09/00"};     // and early and late without a sound
+  static constexpr int CONFILICT_TIME = 300;                             // seconds between two that are both heard
+
+  void Init();
+  void CheckAndSendPendingNotifications();
+  void ClearAllNotifications();
+  void CheckNotifications();
+  void SendNotifications();
+  struct Conflicts {
+    std::vector<Row> higher, lower;
+  };
+  Conflicts FindHigherAndLowerPriorityInSendingList(const NotificationData& row) const;
+  void InitDebugTool();
+
+ protected:
+  void OnWake() override;
+  void OnPause(bool isPause) override;
+  void OnFocus(bool focus) override;
+
+ private:
+  void Consider(const Row& row);
+
+  std::vector<Row> _pendingList;
+  std::vector<Row> _sendingList;
+  std::unique_ptr<NotificationPushHelper> _notificationPushHelper;
+  static constexpr int _testNotifyDelayTime = 15;
+  static inline bool _testNotification = false;
+};

@@ -1,0 +1,121 @@
+#include "shop/MailManager.h"
+
+#include "LoginAccount.pb.h"
+#include "content/scripts/LuaManager.h"
+#include "net/NetworkUtility.h"
+#include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
+#include "services/reports/SensorRewardDatas.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "shop/UpdateVersionRewardHelper.h"
+#include "ui/TranslateManager.h"
+#include "ui/debug/CheatManager.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+void Report(const Protocol::MailData& mail) {
+  const SensorRewardDatas gift({mail.items().begin(), mail.items().end()});
+  SensorsAnalysisManager::Instance()->RewardGet(SensorsConstant::RewardType::res_mailreward, gift, "");
+}
+
+}  // namespace
+
+void MailManager::FetchMail() {
+  const auto player = UserInfoManager::Instance();
+  if (!NetworkUtility::IsConnectInternet() || !player->HasUdidRecord() || player->Info.IsDefaultUDID()) return;
+  Protocol::CommonRequest request;
+  request.set_udid(player->Info.UDID());
+  NetworkManager::FillRequestHeader(*request.mutable_requestheader());
+  NetworkManager::Instance()->PostMessage(request, IpConfig::OpFetchMail, {this, &MailManager::OnResponseFetchMail});
+}
+
+void MailManager::OnResponseFetchMail(PostResponseType responseType, const Bytes& data) {
+  auto answer = ReadAnswer<Protocol::ResponseMail>(responseType, data);
+  if (!answer || answer->returncode() != Protocol::SUCCESS_WITH_DATA) return;
+  UpdateMailDataList({answer->mails().begin(), answer->mails().end()});
+  LuaManager::FireLuaEvent("OnMailChanged");
+}
+
+void MailManager::UpdateMailDataList(const std::vector<Protocol::MailData>& mails) {
+  for (const Protocol::MailData& mail : mails) {
+    // An answer that was under way may still bring what was read meanwhile.
+    if (GetMailById(mail.id()) || GameDataManager::Instance()->IsMailRead(mail.id())) continue;
+    _mailDataList.push_back(std::make_shared<const Protocol::MailData>(mail));
+    if (mail.mailtype() == Protocol::MAIL) _mailDataKeys.push_back(mail.id());
+  }
+}
+
+MailManager::Mail MailManager::GetMailById(int mailId) const {
+  auto found = std::ranges::find_if(_mailDataList, [&](const Mail& mail) { return mail->id() == mailId; });
+  return found == _mailDataList.end() ? Mail() : *found;
+}
+
+Shared<const Protocol::MailLangData> MailManager::GetMailLanguageData(Mail mail) const {
+  const std::string language = ToText(TranslateManager::CurrentLanguage());
+  for (const Protocol::MailLangData& words : mail->maillangdatas())
+    if (words.language() == language) return std::make_shared<const Protocol::MailLangData>(words);
+  return {};
+}
+
+void MailManager::ReadMail(int mailId, bool onMainInfoChanged) {
+  if (GetMailById(mailId)) {
+    ReceiveItems(mailId, onMainInfoChanged);
+    MarkAsRead(mailId);
+    std::erase_if(_mailDataList, [&](const Mail& mail) { return mail->id() == mailId; });
+  }
+  std::erase(_mailDataKeys, mailId);
+}
+
+void MailManager::MarkAsRead(int mailId) {
+  const auto player = UserInfoManager::Instance();
+  player->AddMailRead(mailId);
+  player->Info.SaveMailReadList();
+  player->SaveData();
+}
+
+bool MailManager::HasItemBonus(int mailId) const {
+  const Mail mail = GetMailById(mailId);
+  return mail && mail->items_size() > 0 && !GameDataManager::Instance()->IsMailRead(mailId);
+}
+
+/// Gift and mark are saved together: who dies in between has both or neither.
+void MailManager::ReceiveItems(int mailId, bool onMainInfoChanged) {
+  if (!HasItemBonus(mailId)) return;
+  const Mail mail = GetMailById(mailId);
+  const auto player = UserInfoManager::Instance();
+  for (const Protocol::UserItem& item : mail->items()) player->AddItem(item.itemid(), item.quantity(), "Mail_Reward");
+  player->Info.SaveItemDataList();
+  MarkAsRead(mailId);
+  if (onMainInfoChanged) player->BroadcastMainInfoChange();
+  Report(*mail);
+}
+
+void MailManager::ReceiveAllItems() {
+  for (int mailId : std::vector(_mailDataKeys)) ReceiveItems(mailId, true);
+}
+
+void MailManager::ReadNextMail() {
+  if (_mailDataKeys.empty()) return;
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("MailId", _mailDataKeys.front());
+  LuaManager::OpenLuaPanel("PanelMailContent", data);
+}
+
+MailManager::Mail MailManager::ReadNextAnnouncement() const {
+  auto isNews = [](const Mail& mail) { return mail->mailtype() == Protocol::ANNOUNCEMENT; };
+  auto found = std::ranges::find_if(_mailDataList, isNews);
+  return found == _mailDataList.end() ? Mail() : *found;
+}
+
+void MailManager::InitDebugTool() {
+  CheatManager::Instance()
+      ->AddMainTask("Misc/邮件")
+      ->AppendButton("Fetch Mail", [](Ref<CheatTask>) { Instance()->FetchMail(); })
+      ->AppendToggle(
+          "是否读取公告", [] { return Instance()->CheatDeleteAnnouncementMail; },
+          [](bool on) { Instance()->CheatDeleteAnnouncementMail = on; })
+      ->AppendButton("获取公告", [](Ref<CheatTask>) { UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel(); });
+}

@@ -1,0 +1,146 @@
+#include "events/coffer/SafeboxActivity.h"
+
+#include "events/ActivityManager.h"
+#include "events/ActivityUniqueEvent.h"
+#include "events/entrances/ActivityEntranceManagerContainer.h"
+#include "framework/MarlowEventManager.h"
+#include "home/scene/ConstructManager.h"
+#include "player/Player.h"
+#include "puzzle/play/panels/SuccessPanelManager.h"
+
+namespace {
+
+/// Open from midnight to eleven in the evening; rewards until half past eleven.
+class CofferTest : public PlayerTest {
+ protected:
+  static constexpr const char* Id = ActivityManager::SAFEBOX;
+  static constexpr int Bonus = 1100;
+
+  void SetUp() override {
+    PlayerTest::SetUp();
+    Sheet("Activity/ActivityBaseInfo",
+          "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
+          Format("{0},true,true,1,0000,0000,2300,2330", Id));
+    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
+    Sheet("Activity/ActivityFailConditionInfo", "ActivityId", "");
+    Sheet("Activity/ActivityContentInfo", "ActivityId,EntranceIds", Format("{0},Coffer", Id));
+    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId", "");
+    Sheet("Activity/ActivityCurrencyInfo", "CurrencyID,ActivityId", "");
+    Sheet("Activity/Safebox/SafeboxInfo",
+          "PayerTarget,BuyId,TriggerThresholdOverride,MaxLimitOverride,ClaimRatioOverride", "poor,coffer,900,2400,3");
+    Sheet("Economy/PayerLevel", "PayTypeName,AddPay", "poor,");
+    Sheet("Economy/ShopInfo", "BuyId,Price,BonusId", Format("coffer,2,{0}", Bonus));
+    Install();
+    _hasEvent = true;
+    Restart();
+    RunScript(R"(
+      PurchaseFunctions = { Instance = {} }
+      function PurchaseFunctions.Instance:OnBuyProductByID(_, product, answer) AskedProduct, AnswerSale = product, answer end
+    )", "shop");
+  }
+  void Start() override {
+    PlayerTest::Start();
+    if (!_hasEvent) return;
+    Events()->InitActivityData();
+    Events()->JoinActivity(Id);
+  }
+
+  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
+  static Ref<SafeboxActivity> Coffer() { return Events()->GetActivity<SafeboxActivity>(Id); }
+  static bool HasIcon() { return !ActivityEntranceManagerContainer::Instance()->CheckEntrance().empty(); }
+  /// Gives what the panel after the level is told.
+  static Shared<SafeboxSuccData> Win(int coins) {
+    Told("Safebox/CSPPreSuccess");
+    ConstructManager::Instance()->PuzzleResult().RewardCoin = coins;
+    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelSucc, ""));
+    SuccessPanelManager::Instance()->OpenSuccessPanel();
+    const auto told = Told("Safebox/CSPPreSuccess");
+    return told ? std::dynamic_pointer_cast<SafeboxSuccData>(told.Get<Shared<LevelPanelData>>("SuccData")) : nullptr;
+  }
+  void Buy() {
+    Coffer()->TakeMyMoney([this](Callback<void()> showGold) { ++paid, showGold(); }, [this] { ++failed; });
+  }
+  static void Answer(bool isPaid) { ScriptGlobal<Callback<void(bool)>>("AnswerSale")(isPaid); }
+
+  int paid = 0, failed = 0;
+
+ private:
+  bool _hasEvent = false;
+};
+
+TEST_F(CofferTest, FillsWithTheCoinsOfWonLevels) {
+  struct {
+    int before, coins, after;
+  } const levels[] = {{0, 0, 0}, {0, 50, 150}, {890, 10, 920}, {2300, 50, 2400}, {2400, 50, 2400}};
+  for (const auto& level : levels) {
+    Coffer()->SetSafeboxTokenValue(level.before);
+    const auto shown = Win(level.coins);
+    EXPECT_EQ(Coffer()->SafeboxTokenValue(), level.after);
+    EXPECT_EQ(shown != nullptr, level.after > level.before);
+    if (!shown) continue;
+    EXPECT_EQ(std::tuple(shown->FromTokenValue, shown->ToTokenValue, shown->CollectTokenValue, shown->GameCoinValue),
+              std::tuple(level.before, level.after, level.after - level.before, level.coins));
+  }
+  KillAndStart();
+  EXPECT_EQ(Coffer()->SafeboxTokenValue(), 2400);
+}
+
+TEST_F(CofferTest, IsSoldOnceWithAllThatLiesInIt) {
+  Coffer()->SetSafeboxTokenValue(899);
+  Buy();
+  EXPECT_EQ(failed, 1);
+  Coffer()->SetSafeboxTokenValue(900);
+  const int gold = Player()->Gold();
+  Buy();
+  EXPECT_EQ(ScriptGlobal<std::string>("AskedProduct"), "coffer");
+  Answer(false);
+  EXPECT_EQ(std::pair(failed, Player()->Gold()), std::pair(2, gold));
+
+  Buy();
+  Win(20);  // the store takes its time
+  Answer(true);
+  EXPECT_EQ(std::pair(paid, Player()->Gold()), std::pair(1, gold + 960));
+  EXPECT_EQ(Told("PanelDayOverBonus2").Get<int>("GoldBeforeReward"), gold);
+  EXPECT_FALSE(HasIcon());
+
+  Answer(true);
+  Buy();
+  SafeboxActivity::CheckRebuy(Bonus);
+  KillAndStart();
+  SafeboxActivity::CheckRebuy(Bonus);
+  EXPECT_EQ(std::tuple(paid, failed, Player()->Gold()), std::tuple(1, 4, gold + 960)) << "it was paid already";
+  EXPECT_FALSE(Win(20));
+}
+
+TEST_F(CofferTest, WhatIsPaidForArrivesAfterAnOlderSaveAndAfterARestart) {
+  Coffer()->SetSafeboxTokenValue(1000);
+  const int gold = Player()->Gold();
+  Buy();
+  Info().DeleteActivityData();
+  Events()->InitActivityData();
+  Answer(true);
+  EXPECT_EQ(Player()->Gold(), gold + 1000) << "the server's save knew of an empty coffer";
+
+  Coffer()->Reset();
+  Coffer()->SetSafeboxTokenValue(1200);
+  KillAndStart();
+  SafeboxActivity::CheckRebuy(Bonus + 1);
+  EXPECT_EQ(Player()->Gold(), gold + 1000) << "another product's bonus";
+  SafeboxActivity::CheckRebuy(Bonus);
+  EXPECT_EQ(Player()->Gold(), gold + 2200);
+}
+
+TEST_F(CofferTest, CanStillBeBoughtInTheRewardPeriodAndBeginsAnewWithTheNextRun) {
+  EXPECT_TRUE(HasIcon());
+  Restart(23 * 3600 + 60 - Events()->TimeNow() % 86400);
+  for (auto [coins, stays] : {std::pair{899, false}, {900, true}}) {
+    Coffer()->SetSafeboxTokenValue(coins);
+    EXPECT_EQ(HasIcon(), stays);
+  }
+  EXPECT_FALSE(Win(50));
+  Restart(3 * 3600);
+  EXPECT_EQ(Coffer()->SafeboxTokenValue(), 0);
+  EXPECT_TRUE(HasIcon());
+}
+
+}  // namespace

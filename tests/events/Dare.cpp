@@ -1,0 +1,107 @@
+#include "events/dare/InfiniteLevelActivity.h"
+
+#include "events/ActivityManager.h"
+#include "events/ActivityUniqueEvent.h"
+#include "framework/MarlowEventManager.h"
+#include "player/Player.h"
+
+namespace {
+
+/// Eight levels, and rounds of three with two prizes.
+class DareTest : public PlayerTest {
+ protected:
+  static constexpr const char* Id = ActivityManager::INFINITE_LEVEL;
+
+  void SetUp() override {
+    PlayerTest::SetUp();
+    Write("Resources/Puzzle/Config/LevelArrangeData.asset", R"({ "type": "LevelArrangeData", "fields": { "Datas": [
+      { "LevelName": "Easy", "Difficulty": 1, "TargetType": ["Red"] }, { "LevelName": "EasyIce", "Difficulty": 1, "TargetType": ["Ice"] },
+      { "LevelName": "Hard", "Difficulty": 4, "TargetType": ["Ice"] }, { "LevelName": "OfTrials" } ],
+      "ExtraLevels": [ { "LevelName": "Hardest", "Difficulty": 5 } ] } })");
+    Sheet("Activity/ActivityBaseInfo", "ActivityId,IsActive,AllowOffline,CycleType,Prerequisite,DelayCloseTime",
+          Format("{0},true,true,10,\"Level-Gt,4\",3600", Id));
+    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
+    Sheet("Activity/ActivityFailConditionInfo", "ActivityId", "");
+    Sheet("Activity/ActivityContentInfo", "ActivityId", "");
+    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
+          Format("{0},1,\"Disc-Ge,1\",7\n{0},2,\"Disc-Ge,2\",7", Id));
+    Sheet("Activity/Levels/RandomLevelInfo", "LevelGroup,LevelID,DifficultyArea,ExceptTarget",
+          Format("{0},1,1-1,Ice\n{0},2,4-4,Ice|Snow\n{0},3,2-3,", Id));
+    Install();
+    _hasEvent = true;
+    Restart();
+  }
+  void Start() override {
+    PlayerTest::Start();
+    if (!_hasEvent) return;
+    Info().SetLevel(5);
+    Events()->InitActivityData();
+    Events()->JoinActivity(Id);
+  }
+
+  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
+  static Ref<InfiniteLevelActivity> Dare() { return InfiniteLevelActivity::Instance(); }
+  static void End(ActUniEventType result, const std::string& source = Id) {
+    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(result, source));
+  }
+  static void Win() { End(ActUniEventType::LevelSucc); }
+
+ private:
+  bool _hasEvent = false;
+};
+
+TEST_F(DareTest, DealsLevelsByTheirDifficultyAndALostOneAgain) {
+  const std::vector<std::string> round = Dare()->Data.LevelSortingCombination;
+  ASSERT_EQ(round.size(), 3u);
+  EXPECT_EQ(round[0], "Easy");
+  EXPECT_EQ(round[1], "Hard") << "without one that fits, the difficulty alone counts";
+  EXPECT_TRUE(round[2] != round[0] && round[2] != round[1] && !round[2].empty()) << "any that is left";
+
+  End(ActUniEventType::LevelFail);
+  End(ActUniEventType::LevelSucc, "");
+  EXPECT_EQ(std::pair(Dare()->GetLevel(), Dare()->Data.DiscCount), std::pair(std::string("Easy"), 0));
+  Win();
+  EXPECT_EQ(std::pair(Dare()->GetLevel(), Dare()->GetCurrentLevelHardness()), std::pair(std::string("Hard"), 4));
+  Dare()->Data.LevelSortingCombination[1] = "Removed";
+  EXPECT_EQ(std::pair(Dare()->GetLevel(), Dare()->Data.LevelIndex), std::pair(std::string("Easy"), 0));
+}
+
+TEST_F(DareTest, PaysOneStageAfterAnotherAndBeginsANewRound) {
+  const int gold = Player()->Gold();
+  EXPECT_EQ(Dare()->CheckSettle(), -1);
+  for (int level = 0; level < 3; ++level) Win();
+  for (int stage : {1, 2}) {
+    EXPECT_EQ(Dare()->CheckSettle(), stage);
+    EXPECT_EQ(Dare()->SettleOne({}), stage);
+    KillAndStart();
+    EXPECT_EQ(Player()->Gold(), gold + 100 * stage);
+  }
+  EXPECT_EQ(Dare()->CheckSettle(), InfiniteLevelActivity::RoundClear);
+  EXPECT_EQ(std::tuple(Dare()->Data.PassRound, Dare()->Data.LevelIndex, Dare()->Data.DiscCount), std::tuple(1, 0, 0));
+  EXPECT_EQ(Dare()->CheckSettle(), -1);
+  Win();
+  EXPECT_EQ(Dare()->CheckSettle(), 1);
+}
+
+TEST_F(DareTest, SpendsNoDiscsWhenNothingIsPaid) {
+  Win();
+  Win();
+  Dare()->SetEnabled(false);
+  bool told = false;
+  EXPECT_EQ(Dare()->SettleOne([&] { told = true; }), -1);
+  EXPECT_TRUE(told);
+  EXPECT_EQ(Dare()->Data.DiscCount, 2);
+  EXPECT_FALSE(Told("PanelDayOverBonus2"));
+}
+
+TEST_F(DareTest, StaysForAWhileWhenNewLevelsCome) {
+  Info().SetLevel(3);
+  Frames(1, 60);
+  EXPECT_EQ(Dare()->CheckSettle(), -1);
+  EXPECT_TRUE(Dare()->CanShowInStatusBar());
+  Frames(1, 3600);
+  EXPECT_EQ(Dare()->CheckSettle(), InfiniteLevelActivity::NeedClose);
+  EXPECT_FALSE(Dare()->CanShowInStatusBar());
+}
+
+}  // namespace

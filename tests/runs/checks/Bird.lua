@@ -1,0 +1,83 @@
+-- The bird that throws things sleeps in this edition. Woken, it grows with three wins, fills its ring, and throws planes.
+-- With the word "shots" it photographs each step.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+local event = require("tests.runs.lib.event")
+
+local Id = "Act_Shuriken"
+local function Shot(name) if arg[1] == "shots" then run.Shot(name) end end
+
+-- It has no row in the calendar.
+local row = ActivityBaseInfoData()
+row.ActivityId, row.IsActive, row.AllowOffline, row.CycleType = Id, true, true, 10
+local rowOf, create
+rowOf = Override("ActivityUtil.GetActBaseConfig", function(id) return id == Id and row or rowOf(id) end)
+create = Override("ActivityFactory.CreateActivity", function(id, data, needInit)
+  if id ~= Id then return create(id, data, needInit) end
+  local bird = ShurikenActivity()
+  bird.ActivityId = id
+  if needInit then bird:Init(data) end
+  return bird
+end)
+
+run.Home()
+Player().Info.Level = 8
+ActivityManager.Instance:CreateLocalActivity(Id)
+ActivityManager.Instance:JoinActivity(Id)
+local function Bird() return ActivityManager.Instance:GetActivity(Id) end
+local function Ring() return UIManager.Instance.ui.gameObject:GetBelow(PCCAShruikenEnergyConverter, In.WholeTree) end
+local function Planes() return #PuzzleGameMain.PuzzleScene.CurrentBoard:GetActiveItemBlocks(NodeType.Cross) end
+local function Home()
+  run.Until("the level's end", function() return not PuzzleGameMain.IsGamePlaying end)
+  run.Home()
+  event.EndGreetings()
+end
+local function Win()
+  PuzzleGameMain.Instance.Level:EndGame(true)
+  run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
+  run.Panel("SuccessPanel")
+  run.Seconds(1)
+  Shot("BirdWon" .. Bird():GetShurikenLevel())
+  run.Press("Continue")
+  Home()
+end
+local function Begin()
+  run.Press("Play")
+  run.Panel("StartLevel")
+  run.Seconds(1)
+  Shot("BirdStart" .. Bird():GetShurikenLevel())
+  level.Start()
+  level.Settle()
+end
+
+-- At first it stays at home.
+Begin()
+assert(not Ring())
+Win()
+assert(Bird():GetShurikenLevel() == 1)
+
+-- A full ring throws once the board rests, and the player waits for it.
+Bird():SetShurikenLevel(3)
+Begin()
+Shot("BirdRing")
+local before = Planes()
+for _ = 1, 3 do PlaneEventManager():CollectItem(NodeType.Merged_Area5, Ring():Place(), true) end
+run.Until("the planes", function() return Bird():GetShurikenTimes() == 1 end)
+assert(LevelInspectorManager.Instance.clickMask:Active())
+level.Settle()
+Shot("BirdThrew")
+assert(Planes() == before + 3, Planes())
+Win()
+
+-- Left with a full ring and with bolts in flight, it loses a step.
+Begin()
+level.Move()
+level.Settle()
+for _ = 1, 3 do PlaneEventManager():CollectItem(NodeType.Merged_Area5, Ring():Place(), true) end
+PuzzleGameMain.Instance:SetMoveStep(0)
+run.Panel("PanelMoreMoves")
+run.Press("Close")
+run.Panel("StartLevel")
+run.Press("Close")
+Home()
+assert(Bird():GetShurikenLevel() == 2)

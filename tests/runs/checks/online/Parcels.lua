@@ -1,0 +1,33 @@
+-- Two parcels at the gate: one is bought, then the other, and the icon goes. With the word "shots" it photographs them.
+local run = require("tests.runs.lib.run")
+local event = require("tests.runs.lib.event")
+run.Home()
+
+local Id = "ACT_GIFT_NEWYEAR_2020"
+local function Shot(name) if arg[1] == "shots" then run.Shot(name) end end
+local function Gifts() return GiftOnSaleManager.Instance:GetActivityGift(Id) end
+
+event.Reach(Id, nil, true)
+run.Calm()
+local parcels = assert(Gifts(), "nothing is on offer")
+assert(#parcels == 2)
+Shot("ParcelsAtHome")
+run.Press("parcels")
+local panel = run.Panel("PanelActivityGift")
+run.Seconds(0.6)
+Shot("Parcels")
+for at, buyId in ipairs({ parcels[1], parcels[2] }) do
+  run.Tap(run.PointOf(panel.parcels[buyId]:Get(Rectangle)))
+  run.Panel("PanelDayOverBonus2")
+  run.Until("the goods", function() return UIManager.Instance:Top().ui.Button_Collect:Object():Active() end)
+  run.Press("Collect")
+  run.Calm()
+  assert((Gifts() == nil) == (at == 2))
+  if at == 1 then Shot("ParcelSold") end
+end
+run.Until("the panel to close", function() return not UIManager.Instance:Top() end)
+run.Seconds(1.1)
+assert(not run.Node().giftEvents.icons[Id])
+event.Wait(7 * event.Day)
+event.Return()
+assert(#assert(Gifts()) == 2)
