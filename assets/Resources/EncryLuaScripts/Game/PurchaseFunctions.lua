@@ -55,7 +55,7 @@ end
 
 -- Nobody waits for it any more. Who is busy finds it on his counters.
 local function OnDeliveredLate(product)
-  if SafeboxActivity.CheckRebuy then SafeboxActivity.CheckRebuy(product.BonusId) end
+  SafeboxActivity.CheckRebuy(product.BonusId)
   local isAtRest = Scenes.Active() == "ConstructGame" and UIManager.CanClickStatic() and not UIManager.Instance:Top()
   if isAtRest and not ConstructManager.Instance.IsScreenplayBlock then ShowGoods(product, function() end) end
 end
