@@ -92,6 +92,8 @@ local function Gifts()
   Show("GiftForVideo", "PanelGameAd")
   Show("FreeMoves", "PanelFreeMoves", {})
   Show("NoVideo", "PanelLoginTips", { content = Translate("UI_WatchADFail"), ShowMask = true })
+  Show("Mailbox", "PanelMail")
+  Show("GuestBook", "PanelRate")
   Show("LetterFailed", "PanelTips", { content = Translate("UI_DailyReward_Failed"), mood = "sad" })
 end
 

@@ -27,6 +27,8 @@ function HomeBars:Awake()
   self:Click(ui.Button_Coins, function() UIManager.Instance:Open("PanelShop") end)
   self:Click(ui.Button_Lives, function() UIManager.Instance:Open("LifeBuy") end)
   self:Click(ui.Button_Settings, function() UIManager.Instance:Open("PanelSettings") end)
+  self:Click(ui.Button_Mail, function() UIManager.Instance:Open("PanelMail") end)
+  self:Listen("OnMailChanged", self.CountLetters)
   self:Click(ui.Button_Quests, self.ShowQuests)
   self:Click(ui.Button_Play, self.Play)
   self:Listen("OnGoldComing", function(_, data) self.coming = { stars = 0, gold = data.Gold } end)
@@ -44,6 +46,7 @@ function HomeBars:Start()
   if self.coming then self.behaviour:StartRoutine(function() self:BringIn() end) end
   self:Refresh()
   self:RefreshToken()
+  self:CountLetters()
 end
 
 -- The counters begin with what the player had before the level.
@@ -127,6 +130,12 @@ function HomeBars:Refresh()
   self:SetShown(ui.Image_NewQuest, self.hasNews or hasWork)
   self:Paint(ui.Button_Quests, hasWork and "ButtonGreen" or "ButtonOrange")
   self:Paint(ui.Button_Play, (hasWork or not (HasLevel() or HasDare())) and "ButtonTeal" or "ButtonGreen")
+end
+
+function HomeBars:CountLetters()
+  local count = #MailManager.Instance.MailDataKeys
+  self:SetShown(self.ui.Image_NewLetters, count > 0)
+  self:Show(self.ui.Image_NewLetters, count)
 end
 
 function HomeBars:ShowQuests()
