@@ -99,6 +99,7 @@ end
 
 -- The coffer is empty, and then full.
 local function SmallEvents()
+  run.WithEvents = true
   ActivityManager.Instance:CreateLocalActivity("Act_Safebox")
   local coffer = ActivityManager.Instance:GetActivity("Act_Safebox")
   for _, coins in ipairs({ 0, 1000, 2400 }) do
