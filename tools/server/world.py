@@ -9,6 +9,7 @@ from pathlib import Path
 lock = threading.Lock()  # held by whoever reads or changes the state
 _sample = json.loads(Path(__file__).with_name("sample.json").read_text())
 state = copy.deepcopy(_sample)
+address = ""  # under which the game reaches this server
 _file = None
 
 

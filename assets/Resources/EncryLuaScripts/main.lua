@@ -10,6 +10,7 @@ require("Game.Events")
 require("Game.Tutorial")
 require("Game.PurchaseFunctions")
 require("Game.Shop")
+require("Game.Letters")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class
 
 DailyRewardManager.Instance:CheatTool()

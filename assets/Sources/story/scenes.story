@@ -161,6 +161,20 @@ Lobby
     Wanda: The boxes are bare again. Who is going to win for them? | گلدون‌ها باز خالی شدن. کی می‌خواد براشون ببره؟
     Ansel wave: That would be us! | معلومه، خودمون!
 
+  // The guest book. Its panel comes behind the scene.
+  scene lobby_guestbook_wanda
+    block
+    meet middle Wanda
+    Wanda: Every proper house has a guest book, dear. You come first. | هر خونهٔ درست‌وحسابی یه دفترِ مهمون داره، مادر. اولیش تویی.
+  scene lobby_guestbook_rilla
+    block
+    meet middle Rilla
+    Rilla: Book. Pen. Be honest. | دفتر. خودکار. راستش رو بگو.
+  scene lobby_guestbook_fenn
+    block
+    meet middle Fenn
+    Fenn: The whole town asks how you like it here. I said I'd ask! | کلِ شهر می‌پرسن این‌جا بهت خوش می‌گذره یا نه. گفتم خودم می‌پرسم!
+
   // Parcels.
   scene lobby_parcels_first
     block

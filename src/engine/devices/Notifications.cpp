@@ -11,10 +11,7 @@ namespace {
 constexpr const char* Service = "Notifications";
 constexpr int64_t Day = 86400;
 
-struct Kept {
-  int lastId = 0;
-  std::vector<Notifications::Due> planned;
-};
+using Kept = Notifications::Kept;
 
 std::string File() { return Paths::Persistent() + "/Devices/notifications.json"; }
 

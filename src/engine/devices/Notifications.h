@@ -32,6 +32,10 @@ class Notifications {
     int64_t time = 0;  // by the device's clock, in Unix seconds
     Notification what;
   };
+  struct Kept {
+    int lastId = 0;
+    std::vector<Due> planned;
+  };
   /// What a player would have seen between two moments, in order.
   static std::vector<Due> Between(int64_t from, int64_t to);
 };

@@ -92,11 +92,14 @@ local function Gifts()
   Show("GiftForVideo", "PanelGameAd")
   Show("FreeMoves", "PanelFreeMoves", {})
   Show("NoVideo", "PanelLoginTips", { content = Translate("UI_WatchADFail"), ShowMask = true })
+  Show("Mailbox", "PanelMail")
+  Show("GuestBook", "PanelRate")
   Show("LetterFailed", "PanelTips", { content = Translate("UI_DailyReward_Failed"), mood = "sad" })
 end
 
 -- The coffer is empty, and then full.
 local function SmallEvents()
+  run.WithEvents = true
   ActivityManager.Instance:CreateLocalActivity("Act_Safebox")
   local coffer = ActivityManager.Instance:GetActivity("Act_Safebox")
   for _, coins in ipairs({ 0, 1000, 2400 }) do

@@ -20,10 +20,11 @@ for check, wish in pairs({
   ["PackPushManager.CheckAndShowPack"] = "WithOffers",
   ["GiftOnSaleManager.CheckPopSpecialOfferGift"] = "WithOffers",
   ["DailyRewardManager.CheckAndShowDailyReward"] = "WithLetters",
+  ["UpdateVersionRewardHelper.CheckShowUpdateVerisonPanel"] = "WithLetters",
   ["Tessel.Advertisement.ADSystemManager.IsCanShowGiftAd"] = "WithLetters",
 }) do
   local original
-  original = Override(check, function(manager) return run[wish] and original(manager) or false end)
+  original = Override(check, function(...) return run[wish] and original(...) or false end)
 end
 
 local firstError

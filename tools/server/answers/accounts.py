@@ -1,7 +1,7 @@
 """Login, upload, social accounts and mail.
 
 A player has "record" (the last upload) and "device" (which sent it); "force" makes the next login or upload take the
-server's record, as after the staff have mended it.
+server's record, as after the staff have mended it. A mail with "from_level" waits until the player has come that far.
 """
 import messages
 import world
@@ -13,9 +13,13 @@ NO_UDID = ("", "1")
 def _add_mails(udid, told, read=()):
     player = world.player(udid)
     player["mails_read"] = sorted({*player.get("mails_read", ()), *read})
+    level = player.get("record", {}).get("UData", {}).get("Level", 0)
     for mail in world.state["mails"] + player.get("mails", []):
-        if mail["Id"] not in player["mails_read"]:
-            messages.fill(told.Mails.add(), mail)
+        if mail["Id"] not in player["mails_read"] and level >= mail.get("from_level", 0):
+            messages.fill(told.Mails.add(), {field: value for field, value in mail.items() if field != "from_level"})
+    for mail in told.Mails:
+        if mail.ImageURL.startswith("pictures/"):
+            mail.ImageURL = world.address + mail.ImageURL
 
 
 def _describe(udid, login_id, asked, told):

@@ -19,14 +19,17 @@ function HomeBars:Awake()
     self.hasNews = true
     self:Refresh()
   end)
-  self.offers = Offers.New(self, ui.Transform_TransOffers:Object())
-  self.giftEvents = GiftEvents.New(ui.Transform_TransOffers:Object())
+  local events = ui.Transform_TransRightEvents:Object()
+  self.giftEvents = GiftEvents.New(events)
+  self.offers = Offers.New(self, ui.Transform_TransOffers:Object(), events)
   for _, event in ipairs({ "evtShowPackIcon", "evtHidePackIcon", "evtOnSpecialOfferDataChange" }) do
     self:Listen(event, function() self.offers:Refresh() end)
   end
   self:Click(ui.Button_Coins, function() UIManager.Instance:Open("PanelShop") end)
   self:Click(ui.Button_Lives, function() UIManager.Instance:Open("LifeBuy") end)
   self:Click(ui.Button_Settings, function() UIManager.Instance:Open("PanelSettings") end)
+  self:Click(ui.Button_Mail, function() UIManager.Instance:Open("PanelMail") end)
+  self:Listen("OnMailChanged", self.CountLetters)
   self:Click(ui.Button_Quests, self.ShowQuests)
   self:Click(ui.Button_Play, self.Play)
   self:Listen("OnGoldComing", function(_, data) self.coming = { stars = 0, gold = data.Gold } end)
@@ -44,6 +47,7 @@ function HomeBars:Start()
   if self.coming then self.behaviour:StartRoutine(function() self:BringIn() end) end
   self:Refresh()
   self:RefreshToken()
+  self:CountLetters()
 end
 
 -- The counters begin with what the player had before the level.
@@ -104,8 +108,8 @@ local function Lives(player) return player:IsInfiniteLifePeriod() and math.huge 
 
 -- A home at rest leaves its bars alone, but for the clock.
 function HomeBars:OnSecond()
-  self.offers:Tick()
   self.giftEvents:Tick()
+  self.offers:Tick()
   local player, wasBusy = Player(), self.busy
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
@@ -115,8 +119,8 @@ end
 function HomeBars:Refresh()
   local ui, player = self.ui, Player()
   self.gold, self.stars, self.lives = player.Gold, player.Star, Lives(player)
-  self.offers:Refresh()
   self.giftEvents:Refresh()
+  self.offers:Refresh()
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
   self:Show(ui.Text_NextLife, LifeClock.Text())
   self:Show(ui.Image_Gold, player.Gold - (self.coming and self.coming.gold or 0))
@@ -127,6 +131,12 @@ function HomeBars:Refresh()
   self:SetShown(ui.Image_NewQuest, self.hasNews or hasWork)
   self:Paint(ui.Button_Quests, hasWork and "ButtonGreen" or "ButtonOrange")
   self:Paint(ui.Button_Play, (hasWork or not (HasLevel() or HasDare())) and "ButtonTeal" or "ButtonGreen")
+end
+
+function HomeBars:CountLetters()
+  local count = #MailManager.Instance.MailDataKeys
+  self:SetShown(self.ui.Image_NewLetters, count > 0)
+  self:Show(self.ui.Image_NewLetters, count)
 end
 
 function HomeBars:ShowQuests()

@@ -136,7 +136,9 @@ function PanelConstruct:SetScreenplayBlock(isBlock)
   self:PlaceWalls()
   UIManager.Instance:SetScreenplayBlock(isBlock)
   if isBlock then self:HideNewQuestNotification(false) end -- they would cover the bubbles
-  if ends then QuestManager.Instance:QuestFinishShowResidentPerson() end
+  if not ends then return end
+  QuestManager.Instance:QuestFinishShowResidentPerson()
+  if RateManager.Instance.IsTriggerRateScreenPlaySuccess then UIManager.Instance:Open("PanelRate") end
 end
 
 function PanelConstruct:SetLaterEffectVisible(visible, position, textId, onComplete)

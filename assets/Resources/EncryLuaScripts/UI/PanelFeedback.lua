@@ -1,4 +1,4 @@
--- A question to the support. What was written stays until it has arrived.
+-- A question to the support. What was written stays until it has arrived. Data: onClose.
 local PanelFeedback = Class(Panel)
 
 local Fields = { "Subject", "Content" }
@@ -47,5 +47,7 @@ function PanelFeedback:OnOutcome(arrived)
   end
   self:Refresh(arrived and "Sent" or "Failed")
 end
+
+function PanelFeedback:OnExitComplete() self:Answer("onClose") end
 
 return PanelFeedback

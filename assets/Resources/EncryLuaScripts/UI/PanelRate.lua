@@ -1,0 +1,54 @@
+-- The guest book: how does he like it here? It comes behind an invitation's scene, and the other pop-ups wait for its end.
+local PanelRate = Class(Panel)
+PanelRate.RStatusBarStatus, PanelRate.RLeftBarStatus, PanelRate.RRightBarStatus, PanelRate.RBottomBarStatus = "Out", "Out", "Out", "Out"
+
+local BonusId = 371001
+
+local function Manager() return RateManager.Instance end
+
+function PanelRate:OnEnterStart()
+  local ui, info = self.ui, Player().Info
+  info.RateShowTimes = info.RateShowTimes + 1
+  info:SaveRateShowTimes()
+  self.answer = "Later"
+  self:Say(ui.Text_Title, "UI_Rate_Title")
+  self:Say(ui.Text_Words, "UI_Rate_Words")
+  for _, answer in ipairs({ "Enjoy", "NotEnough", "Later" }) do
+    self:Say(ui["Button_" .. answer], "UI_Rate_" .. answer)
+    self:Click(ui["Button_" .. answer], function()
+      self.answer = answer
+      self:Close()
+    end)
+  end
+  self:Click(ui.Button_Close, self.Close)
+end
+
+-- Once ever, and before he leaves for the store: he may not come back.
+local function TakeBonus()
+  local info = Player().Info
+  if not Manager().IsHasRateReward or info.HasGetRateReward then return false end
+  info.HasGetRateReward = true
+  info:SaveHasGetRateReward()
+  Player():ReceiveBonus(BonusId, TriggerEventPattern.Instance:RateReward())
+  Player():SaveData()
+  return true
+end
+
+function PanelRate:OnExitComplete()
+  local answered = self.answer ~= "Later"
+  local hasReward = Manager().IsHasRateReward and not Player().Info.HasGetRateReward
+  Manager():FinishRateSetUserCold(answered and "RateAnsweredCD" or "RateLaterCD", false)
+  local received = answered and TakeBonus()
+  Manager():SensorRate(RateManager.TapButtonType[self.answer], hasReward, received)
+
+  local function GoOn() Manager():PlayFinishRateAction() end
+  local function Thank()
+    if not received then return GoOn() end
+    UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Rate_Thanks", OnTotalFinish = GoOn })
+  end
+  if self.answer == "NotEnough" then return UIManager.Instance:Open("PanelFeedback", { onClose = Thank }) end
+  if self.answer == "Enjoy" then DeviceUtility.OpenStoreRatePanel() end
+  Thank()
+end
+
+return PanelRate

@@ -1,0 +1,27 @@
+-- News with a picture, when the player comes home. Data: Title, Content, PhotoSprite, MailId, bonusItems.
+local PanelUpdateVersionReward = Class(Panel)
+PanelUpdateVersionReward.RStatusBarStatus = "In"
+PanelUpdateVersionReward.RLeftBarStatus, PanelUpdateVersionReward.RRightBarStatus = "Out", "Out"
+PanelUpdateVersionReward.RBottomBarStatus = "Out"
+
+local PrizeStep, PrizeScale = 190, 0.74
+
+function PanelUpdateVersionReward:OnEnterStart()
+  local ui, data = self.ui, self.data
+  self:Show(ui.Text_Title, data.Title)
+  self:Show(ui.Text_Words, data.Content)
+  ui.Image_Photo:SetSprite(data.PhotoSprite)
+  local hasGift = #data.bonusItems > 0
+  self:Say(ui.Button_Collect, hasGift and "UI_Common_Collect" or "UI_Mail_Read")
+  if hasGift then CommonFunctions.ShowPrizes(self, ui.Transform_TransGoods:Object(), data.bonusItems, PrizeStep, PrizeScale) end
+  self:Click(ui.Button_Collect, self.Close)
+  self:Click(ui.Button_Close, self.Close)
+end
+
+-- News that is not read comes again for ever, so it counts as read however the panel was closed.
+function PanelUpdateVersionReward:OnExitComplete()
+  Guarded(Letters.Read, self.data.MailId)
+  UpdateVersionRewardHelper.CheckReadNextAnnouncement()
+end
+
+return PanelUpdateVersionReward

@@ -1,0 +1,74 @@
+#include "services/reminders/NotificationManager.h"
+
+#include "engine/devices/Notifications.h"
+#include "framework/clock/TimeUtility.h"
+#include "player/Player.h"
+#include "services/reminders/NotificationConditionBase.h"
+
+namespace {
+
+struct Reminders : WithPlayer<AssetsTest> {
+  /// The reminders planned by who leaves at this time of day, as "Name+seconds", with "!" when they are heard.
+  std::string LeaveAt(int hour, int minute, const std::string& rows) {
+    Sheet("Notification/Notification",
+          "ID,Name,NotifyPriority,TimeMode,NotifyTime,Condition1,Condition2,Condition3,Title,ContentMode,Content1",
+          rows);
+    Install();
+    Restart();
+    const int now = TimeUtility::GetTimeStamp();
+    const int goal = TimeUtility::GetTimeStampDayStart(now) + hour * 3600 + minute * 60;
+    TimeUtility::CHEAT_TIME_OFFSET += (goal - now + 86400) % 86400;
+    TimeUtility::ResetCachedTimeStamp();
+    NotificationManager::Instance()->Init();
+    Application::Pause(true);
+    std::string planned;
+    for (const Notifications::Due& due : Notifications::Between(0, INT64_MAX / 2)) {
+      planned += due.what.message + "+" + ToText(due.what.delay) + (due.what.sound ? "! " : " ");
+      if (due.what.daily) break;
+    }
+    Application::Pause(false);
+    NotificationManager::Instance()->ClearAllNotifications();
+    EXPECT_TRUE(Notifications::Between(0, INT64_MAX / 2).empty());
+    return planned;
+  }
+};
+
+TEST_F(Reminders, NoneComesAtNightAndLateOnesAreSilent) {
+  const std::string rows = "1,Two,1,Delay,2,,,,t,Default,two\n2,Lives,9,FullLifeTime,,,,,t,Default,lives\n";
+  EXPECT_EQ(LeaveAt(19, 0, rows), "two+7200! ");
+  EXPECT_EQ(LeaveAt(19, 45, rows), "two+7200 ");
+  EXPECT_EQ(LeaveAt(22, 30, rows), "");
+}
+
+TEST_F(Reminders, OfTwoThatFallTogetherTheHigherIsHeard) {
+  EXPECT_EQ(LeaveAt(9, 58,
+                    "1,Low,3,Delay,2,,,,t,Default,low\n2,High,5,NextTime,0/1200,,,,t,Default,high\n"
+                    "3,Far,1,Delay,3,,,,t,Default,far\n4,Odd,9,Sometimes,,,,,t,Default,odd"),
+            "high+7320! far+10800! ");
+  EXPECT_TRUE(Logged("a reminder"));
+}
+
+TEST_F(Reminders, ConditionsAreReadLikeCalls) {
+  using Base = NotificationConditionBase;
+  struct {
+    const char* text;
+    const char* name;
+    std::vector<std::string> parameters;
+  } cases[] = {{" CurrentLevel( 20 ) ", "currentlevel", {"20"}},
+               {"unpasslevel(3, 5)", "unpasslevel", {"3", "5"}},
+               {"any(f(1,2),B)", "any", {"f(1,2)", "b"}},
+               {"", "", {}},
+               {"no call", "", {}}};
+  for (const auto& one : cases) {
+    const Base::Parsed parsed = Base::ParseCondition(one.text);
+    EXPECT_EQ(parsed.name, one.name) << one.text;
+    EXPECT_EQ(parsed.parameters, one.parameters) << one.text;
+  }
+  const int now = TimeUtility::GetTimeStamp(), day = 86400;
+  Player()->LocalUserData.SetLast10PassLevelTime({now - 4 * day, now - 4 * day, now - 4 * day, now, now});
+  EXPECT_TRUE(Base::CreateCondition("unpasslevel(3,3)")->CheckCondition());
+  EXPECT_FALSE(Base::CreateCondition("unpasslevel(3,2)")->CheckCondition());
+  EXPECT_TRUE(Base::CreateCondition("unpasslevel(3,6)")->CheckCondition());
+}
+
+}  // namespace

@@ -1,0 +1,57 @@
+#include "shop/MailManager.h"
+
+#include "LoginAccount.pb.h"
+#include "net/NetworkManager.h"
+#include "player/Player.h"
+
+namespace {
+
+struct Letters : WithPlayer<AssetsTest> {
+  static Ref<MailManager> Box() { return MailManager::Instance(); }
+  static Protocol::MailData Letter(int id, int gold, Protocol::MailType type = Protocol::MAIL) {
+    Protocol::MailData mail;
+    mail.set_id(id);
+    mail.set_mailtype(type);
+    if (gold > 0) {
+      Protocol::UserItem* item = mail.add_items();
+      item->set_itemid(20001);
+      item->set_quantity(gold);
+    }
+    return mail;
+  }
+  static void Answer(Protocol::Code code, std::vector<Protocol::MailData> mails) {
+    Protocol::ResponseMail answer;
+    answer.set_returncode(code);
+    for (const auto& mail : mails) *answer.add_mails() = mail;
+    Box()->OnResponseFetchMail(PostResponseType::Success, MessageBytes(answer));
+  }
+};
+
+TEST_F(Letters, OnlyNewOnesOfAnAnswerWithDataComeIntoTheBox) {
+  Answer(Protocol::SUCCESS_NO_DATA, {Letter(1, 5)});
+  EXPECT_TRUE(Box()->MailDataKeys().empty());
+  Answer(Protocol::SUCCESS_WITH_DATA, {Letter(1, 5), Letter(2, 0, Protocol::ANNOUNCEMENT), Letter(3, 0)});
+  EXPECT_EQ(Box()->MailDataKeys(), (std::vector{1, 3}));
+  EXPECT_EQ(Box()->ReadNextAnnouncement()->id(), 2);
+  Box()->ReadMail(2, false);
+  Box()->ReadMail(1, false);
+  Answer(Protocol::SUCCESS_WITH_DATA, {Letter(1, 9), Letter(2, 0, Protocol::ANNOUNCEMENT), Letter(3, 9)});
+  EXPECT_EQ(Box()->MailDataKeys(), std::vector{3});
+  EXPECT_FALSE(Box()->ReadNextAnnouncement());
+  EXPECT_FALSE(Box()->HasItemBonus(3)) << "a known letter is not replaced";
+}
+
+TEST_F(Letters, AGiftIsGivenOnceWhateverHappens) {
+  const int before = Player()->Gold();
+  Box()->UpdateMailDataList({Letter(1, 5), Letter(2, 7)});
+  Box()->ReceiveAllItems();
+  Box()->ReceiveAllItems();
+  EXPECT_EQ(Box()->MailDataKeys().size(), 2u) << "they stay until they are read";
+  EXPECT_EQ(Player()->Gold(), before + 12);
+  KillAndStart();
+  Box()->UpdateMailDataList({Letter(1, 5), Letter(2, 7)});
+  EXPECT_TRUE(Box()->MailDataKeys().empty());
+  EXPECT_EQ(Player()->Gold(), before + 12);
+}
+
+}  // namespace
