@@ -207,7 +207,9 @@ bool Window::Confirm(const std::string& title, const std::string& question) {
   box.window = window, box.title = title.c_str(), box.message = question.c_str();
   box.numbuttons = 2, box.buttons = buttons;
   int pressed = 0;
-  return SDL_ShowMessageBox(&box, &pressed) == 0 && pressed == 1;
+  if (SDL_ShowMessageBox(&box, &pressed) == 0) return pressed == 1;
+  Log::Warning("Nobody could be asked \"{}\": {}", question, SDL_GetError());
+  return true;
 }
 
 }  // namespace engine

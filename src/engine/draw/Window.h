@@ -16,7 +16,7 @@ class Window {
   void TakeEvents(double seconds = 0);
   /// Shows what was drawn.
   void Show();
-  /// Asks in a small window and waits for the answer. Where nobody looks, it is yes.
+  /// Asks in a small window and waits for the answer. Where nobody can be asked, it is yes.
   static bool Confirm(const std::string& title, const std::string& question);
 
  private:

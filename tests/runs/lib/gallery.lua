@@ -101,6 +101,7 @@ end
 
 -- The coffer is empty, and then full.
 local function SmallEvents()
+  run.WithEvents = true
   ActivityManager.Instance:CreateLocalActivity("Act_Safebox")
   local coffer = ActivityManager.Instance:GetActivity("Act_Safebox")
   for _, coins in ipairs({ 0, 1000, 2400 }) do
@@ -113,8 +114,13 @@ local function SmallEvents()
     UIManager.ClosePanelStatic("Safebox/CSPSafeboxMain")
     run.Seconds(0.4)
   end
+  local own = Player().Info.Level
+  Player().Info.Level = GameLevelManager.LevelCount + 1
   ActivityManager.Instance:CreateLocalActivity("Act_InfiniteLevel")
   Show("Dare", "PanelEndless")
+  Player().Info.Level = own
+  run.WithEvents = false
+  ActivityManager.Instance:DestroyAllActivity()
 end
 
 local function Lessons()

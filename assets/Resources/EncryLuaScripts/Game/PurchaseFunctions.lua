@@ -38,6 +38,28 @@ local function MarkInEvents(buyId)
   end
 end
 
+-- What a live event pays by itself has the quantity 0.
+local function ShowGoods(product, onEnd)
+  local goods = {}
+  for _, item in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(product.BonusId) or {}) do
+    if item.Quantity > 0 then table.insert(goods, item) end
+  end
+  if #goods == 0 then return onEnd() end
+  UIManager.Instance:Open("PanelDayOverBonus2", {
+    items = goods,
+    TitleId = "UI_Offer_Thanks",
+    Picture = "UIIcons/" .. product.Icon,
+    OnTotalFinish = onEnd,
+  })
+end
+
+-- Nobody waits for it any more. Who is busy finds it on his counters.
+local function OnDeliveredLate(product)
+  SafeboxActivity.CheckRebuy(product.BonusId)
+  local isAtRest = Scenes.Active() == "ConstructGame" and UIManager.CanClickStatic() and not UIManager.Instance:Top()
+  if isAtRest and not ConstructManager.Instance.IsScreenplayBlock then ShowGoods(product, function() end) end
+end
+
 -- The goods are in the player's record already.
 local function OnBought(buyId)
   Guarded(GiftOnSaleManager.Instance.BuySpecialOfferGift, GiftOnSaleManager.Instance, buyId)
@@ -45,19 +67,11 @@ local function OnBought(buyId)
   if PuzzleGameMain.IsGamePlaying then ConstructManager.Instance.PuzzleResult.IsPaidMoney = true end
   Player():BroadcastMainInfoChange()
 
-  local product = ConfManager.Instance:LoadShopInfoSheet():GetShopInfoData(buyId)
-  if not press or press.buyId ~= buyId then
-    -- Nobody waits for it any more: the coffer pays by itself what it has sold.
-    if SafeboxActivity.CheckRebuy then SafeboxActivity.CheckRebuy(product and product.BonusId or 0) end
-    return
-  end
-  local answered = TakePress()
-  if answered.showsGoods or not IsOpen(answered.panel) or not product then return Answer(answered, true) end
-  UIManager.Instance:Open("PanelDayOverBonus2", {
-    BonusId = product.BonusId,
-    TitleId = "UI_Offer_Thanks",
-    OnTotalFinish = function() Answer(answered, true) end,
-  })
+  local product, answered = Shop.Product(buyId), press
+  if not answered or answered.buyId ~= buyId then return product and OnDeliveredLate(product) end
+  press = nil
+  local function End() Answer(answered, true) end
+  if answered.showsGoods or not IsOpen(answered.panel) then End() else ShowGoods(product, End) end
 end
 
 EventManager.AddListener("OnPayResult", function(result)

@@ -1,10 +1,10 @@
 -- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
--- IsCollectPieceBonus, or the TitleId of other words; HideItemsOnFinish, with which the prizes fly off; OnFinish, then
+-- IsCollectPieceBonus, or the TitleId of other words; the Picture of what they come out of; HideItemsOnFinish, with which the prizes fly off; OnFinish, then
 -- OnTotalFinish. Scenes that `hold` its name wait for its end.
 local PanelDayOverBonus2 = Class(Panel)
 PanelDayOverBonus2.RStatusBarStatus, PanelDayOverBonus2.RLeftBarStatus, PanelDayOverBonus2.RBottomBarStatus = "Out", "Out", "Out"
 
-local PrizeStep = 240
+local PrizeStep, PictureSize = 240, 380
 
 function PanelDayOverBonus2:Awake() PauseManager.Pause("PanelDayOverBonus2") end
 function PanelDayOverBonus2:OnDestroy() PauseManager.Resume("PanelDayOverBonus2") end
@@ -17,10 +17,19 @@ function PanelDayOverBonus2:OnEnterStart()
   self:SetShown(ui.Image_Photo, data.IsCollectPieceBonus)
   self:SetShown(ui.Image_Gift, not data.IsCollectPieceBonus)
   self:Click(ui.Button_Collect, data.HideItemsOnFinish and self.FlyOff or self.Close)
+  if data.Picture then self:ShowPicture(data.Picture) end
   if data.IsCollectPieceBonus then
     self.gap = Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
     if self.gap then self.gap:SetActive(true) end
   end
+end
+
+-- In place of the gift.
+function PanelDayOverBonus2:ShowPicture(path)
+  local box = self.ui.Image_Gift:Object():Child("_Box")
+  box:Get(Image):SetSprite(GameAssetManager.LoadSprite(path))
+  box:Get(Rectangle):SetSize(Vector2(PictureSize, PictureSize))
+  self:SetShown(self.ui.Image_Lid, false)
 end
 
 function PanelDayOverBonus2:OnEnterComplete()
@@ -42,6 +51,7 @@ function PanelDayOverBonus2:OpenGift()
   local gift, lid = self.ui.Image_Gift:Object(), self.ui.Image_Lid:Object()
   coroutine.yield(tweens.ScaleFlatTo(gift, Vector2(1.14, 0.84), 0.16):Repeated(2, true))
   PlaySound("GiftOpen")
+  if self.data.Picture then return end
   tweens.TurnBy(lid, 40, 0.3)
   coroutine.yield(tweens.MoveBy(lid, Vector3(-190, -20, 0), 0.3, Space.Local))
 end
