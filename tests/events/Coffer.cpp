@@ -128,6 +128,10 @@ TEST_F(CofferTest, WhatIsPaidForArrivesAfterAnOlderSaveAndAfterARestart) {
   EXPECT_EQ(Player()->Gold(), gold + 1000) << "another product's bonus";
   SafeboxActivity::CheckRebuy(Bonus);
   EXPECT_EQ(Player()->Gold(), gold + 2200);
+
+  Coffer()->Reset();
+  SafeboxActivity::CheckRebuy(Bonus);
+  EXPECT_EQ(Player()->Gold(), gold + 3100) << "the next coffer is still empty";
 }
 
 TEST_F(CofferTest, CanStillBeBoughtInTheRewardPeriodAndBeginsAnewWithTheNextRun) {

@@ -170,7 +170,10 @@ TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked
   Protocol::UserItem coins;
   coins.set_itemid(20001), coins.set_quantity(30);
   first(Protocol::SERVER_ERROR, {coins});
-  EXPECT_FALSE(Yalda()->OpenRecyclePanel());
+  Yalda()->SetTokenValue(1);
+  first(Protocol::OK, {coins});
+  EXPECT_FALSE(Yalda()->OpenRecyclePanel()) << "he has bought something meanwhile";
+  Yalda()->SetTokenValue(3);
   const int gold = Player()->Gold();
   first(Protocol::OK, {coins});
   KillAndStart();

@@ -92,5 +92,8 @@ void SafeboxActivity::TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Ca
 
 void SafeboxActivity::CheckRebuy(int reBuyBonusId) {
   const auto record = Unsold();
-  if (record && reBuyBonusId > 0 && reBuyBonusId == BonusOf(ProductOf(*record))) HandOver(*record, reBuyBonusId, true);
+  if (!record || reBuyBonusId <= 0 || reBuyBonusId != BonusOf(ProductOf(*record))) return;
+  // By now a new coffer may stand there, and the one that he has paid for held at least this much.
+  record->SafeboxTokenValue = std::max(record->SafeboxTokenValue, record->TriggerThresholdOverride);
+  HandOver(*record, reBuyBonusId, true);
 }

@@ -94,14 +94,17 @@ void ConstructActivityBase::SetTokenValue(int value) {
 void ConstructActivityBase::SetAddTokenValue(int delta) { SetTokenValue(GetTokenValue() + delta); }
 
 void ConstructActivityBase::OnRecycle(int tokenId) {
-  ActivityCurrencyRecycler::RecycleCoinOnNetwork(tokenId, GetTokenValue(), {this, &ConstructActivityBase::OnRecycled});
+  const int tokens = GetTokenValue();
+  ActivityCurrencyRecycler::RecycleCoinOnNetwork(
+      tokenId, tokens, [event = Ref(this), tokens](int code, const std::vector<Protocol::UserItem>& items) {
+        if (event && code == Protocol::OK) event->OnRecycled(tokens, items);
+      });
 }
 
-/// Several questions may be under way. Only the first answer finds tokens that it can take.
-void ConstructActivityBase::OnRecycled(int code, const std::vector<Protocol::UserItem>& items) {
+/// Several questions may be under way, and he may have spent tokens meanwhile. Only an answer for what he has counts.
+void ConstructActivityBase::OnRecycled(int tokens, const std::vector<Protocol::UserItem>& items) {
   constexpr int RecycledBonus = 999999;
-  const int tokens = GetTokenValue();
-  if (code != Protocol::OK || items.empty() || Data()->RecycleData || tokens <= 0) return;
+  if (items.empty() || Data()->RecycleData || tokens != GetTokenValue()) return;
   auto lines = std::make_shared<std::vector<Shared<BonusItemInfoData>>>();
   for (const Protocol::UserItem& item : items)
     lines->push_back(std::make_shared<BonusItemInfoData>(RecycledBonus, item.itemid(), item.quantity()));

@@ -71,7 +71,7 @@ class ConstructActivityBase : public ActivityEntityBase {
   void WriteBuyData(const RepairGroupInfoData& group);
   void GrantStage(ActivityStageBase& stage);
   Ref<ActivityStageBase> CurrentStage() const;
-  void OnRecycled(int code, const std::vector<Protocol::UserItem>& items);
+  void OnRecycled(int tokens, const std::vector<Protocol::UserItem>& items);
 
   Shared<ConstructActDataBase> _data;
 };

@@ -35,6 +35,14 @@ function PanelActivityGift:ShowParcels(products)
   self:ShowSold(products)
 end
 
+-- A server's save brings others.
+function PanelActivityGift:Shows(products)
+  for _, buyId in ipairs(products) do
+    if not self.parcels[buyId] then return false end
+  end
+  return true
+end
+
 -- One green price, of the cheapest that is left.
 function PanelActivityGift:ShowSold(products)
   local data, sold, isGreen = ActivityManager.Instance:GetActivityMiscData(self.id), {}, false
@@ -54,7 +62,7 @@ function PanelActivityGift:Buy(buyId)
   PurchaseFunctions.Instance:OnBuyProductByID(self.name, buyId, function(isBought)
     if not isBought or IsNull(self.object) or self.closing then return end
     local left = GiftOnSaleManager.Instance:GetActivityGift(self.id)
-    if left then self:ShowSold(left) else self:Close() end
+    if left and self:Shows(left) then self:ShowSold(left) else self:Close() end
   end)
 end
 
