@@ -8,6 +8,7 @@
 #include "engine/files/Preferences.h"
 #include "events/ActivityManager.h"
 #include "framework/platform/DeviceUtility.h"
+#include "framework/scenes/SceneSwitcher.h"
 #include "framework/screen/RestarterManager.h"
 #include "framework/timers/TimerUtility.h"
 #include "home/progress/QuestManager.h"
@@ -168,7 +169,8 @@ void GameDataManager::InitFetchedUserData(Answer loginResponse) {
   bool finishesNow = true;
   if (answer.returncode() == Protocol::SUCCESS_NO_DATA) {
     TakeFirstUDID(answer);
-    Preferences::SetDamaged(false);  // there is no other save to choose
+    Preferences::SetDamaged(false);   // there is no other save to choose
+    Player()->hasDataChanged = true;  // nor anything of this one
   } else if (answer.returncode() == Protocol::SUCCESS_WITH_DATA) {
     finishesNow = FetchDataSyncStrategy(loginResponse, {this, &GameDataManager::OnFinishFetchDataCallback});
   } else if (answer.returncode() == Protocol::FORCE_SERVER_DATA) {
@@ -269,7 +271,8 @@ void GameDataManager::ShowChooseData(Answer downloadResponse) {
   if (!downloadResponse || !HasRecord(*downloadResponse)) return;
   _downloadResponse = downloadResponse;
   _isChoosing = true;
-  if (PuzzleGameMain::IsGamePlaying()) return;  // the home asks
+  const bool isLeavingHome = IsLoaded() && SceneSwitcher::Instance()->IsSwitching();
+  if (PuzzleGameMain::IsGamePlaying() || isLeavingHome) return;  // the next home asks
   if (!Succeeds([&] { LuaManager::OpenLuaPanel(ChoicePanel, SummaryOf(downloadResponse->udata())); })) {
     _isChoosing = _choiceBringsIdentifiers = false;
     return CallFetchEndAction(nullptr);
