@@ -27,6 +27,10 @@ foreach(font NotoSansArabic-Bold NotoSans-Bold)
   configure_file(/usr/share/fonts/truetype/noto/${font}.ttf ${made}/fonts/Streaming/fonts/${font}.ttf COPYONLY)
 endforeach()
 
+if(NOT RELEASE)  # the testers' tools have Chinese captions
+  configure_file(/usr/share/fonts-droid-fallback/truetype/DroidSansFallback.ttf ${made}/fonts/Streaming/fonts/DroidSansFallback.ttf COPYONLY)
+endif()
+
 add_custom_target(package COMMAND make_content ${update_key_file} ${CMAKE_BINARY_DIR}/content ${assets} ${made}/fonts ${baked} VERBATIM)
 add_dependencies(package bake)
 add_dependencies(tessel package)

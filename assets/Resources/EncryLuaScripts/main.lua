@@ -13,6 +13,4 @@ require("Game.Shop")
 require("Game.Letters")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class
 
-DailyRewardManager.Instance:CheatTool()
 PackPushManager.Instance.Enable = true
-PackPushManager.Instance:InitPackDebugTool()
