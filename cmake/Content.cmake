@@ -27,7 +27,8 @@ foreach(font NotoSansArabic-Bold NotoSans-Bold)
   configure_file(/usr/share/fonts/truetype/noto/${font}.ttf ${made}/fonts/Streaming/fonts/${font}.ttf COPYONLY)
 endforeach()
 
-if(NOT RELEASE)  # the testers' tools have Chinese captions
+if(NOT RELEASE)  # the testers' tools have Chinese captions, and ticks
+  configure_file(/usr/share/fonts/truetype/noto/NotoSansSymbols2-Regular.ttf ${made}/fonts/Streaming/fonts/NotoSansSymbols2-Regular.ttf COPYONLY)
   configure_file(/usr/share/fonts-droid-fallback/truetype/DroidSansFallback.ttf ${made}/fonts/Streaming/fonts/DroidSansFallback.ttf COPYONLY)
 endif()
 

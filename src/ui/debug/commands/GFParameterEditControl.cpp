@@ -74,6 +74,7 @@ void GFParameterEditControl::InitEditorSlider() {
     return;
   }
   control->SetValue(sliderValue);
+  control->Changed.Raise(sliderValue);  // the ends may be new where the value is not
 }
 
 void GFParameterEditControl::OnSliderValueChanged(float value) { sliderValue = value; }

@@ -24,6 +24,7 @@ void CheatPanelMinor::InitWindow(const std::string& windowName) {
   }
   BtnMinimize->Clicked.RemoveAll();
   BtnMinimize->Clicked.Add({this, &CheatPanelMinor::OnBtnMinimizeClicked});
+  _place = Place()->Position();
   _isMinimized = sPanelMinimizeSave.Get(windowName);
   FitHeight();
 }

@@ -19,6 +19,8 @@ local function Tap(panel, kind, caption)
 end
 
 run.Home()
+FindFirst(GoldenFingerManager):ShowMainPanel()
+run.Frames(2)
 run.Tap(run.PointOf(FindFirst(CheatOpenButton):Object():Get(Button)))
 local main = assert(Panel("Main", CheatPanelMain))
 for _, category in ipairs(cheats:GetWindow("Main"):GetCategory()) do
