@@ -7,6 +7,21 @@
 
 namespace TamberUtils {
 
+AnyRows CSVReader::ReadFile(const std::string& path, int count, RowMaker make) {
+  std::optional<std::string> text = GetTextReaderForCSV(path);
+  return text ? ParseCSVFileInternal(*text, count, path, make) : AnyRows();
+}
+
+Task<AnyRows> CSVReader::ReadFileAsync(std::string path, int count, RowMaker make) {
+  Asset<TextAsset> table = co_await GetTextContextForCsvAsync(path);
+  if (!table) {
+    Log::Error("ParseCsvFileAsync  GetTextContextForCsvAsync Null at {}", path);
+    co_return AnyRows();
+  }
+  co_return co_await Workers::Run(
+      [&, &bytes = table->Data()] { return ParseCSVFileInternal(TextOf(bytes), count, path, make); });
+}
+
 std::optional<std::string> CSVReader::GetTextReaderForCSV(const std::string& csvPath) {
   if (csvPath.empty()) return std::nullopt;
   if (Asset<TextAsset> table = GameAssetManager::Instance()->LoadAsset<TextAsset>(csvPath)) {
@@ -28,17 +43,19 @@ Task<Asset<TextAsset>> CSVReader::GetTextContextForCsvAsync(std::string csvPath)
 std::string CSVReader::TextOf(const Bytes& bytes) { return useEncrypted ? Decipher(bytes) : DecodeUtf8(bytes); }
 std::string CSVReader::Decipher(const Bytes& bytes) { return DecodeUtf8(LuaScriptCrypto::Decrypt(bytes)); }
 
-void CSVReader::ParseCSVFileInternal(const std::string& content, const std::string& path,
-                                     const std::function<CSVData&()>& addRow) {
+AnyRows CSVReader::ParseCSVFileInternal(const std::string& content, int count, const std::string& path, RowMaker make) {
+  AnyRows rows;
   Csv csv(content);
-  if (!csv.Skip()) return;  // the record for people
+  if (!csv.Skip()) return rows;  // the record for people
+  rows.reserve(count);
   int fieldCount = static_cast<int>(csv.Header().size());
   while (csv.Next()) {
     if (csv.Cells().front().empty())
       Log::Error("CSV parse error: value is null, path: {}, index: {}", path, csv.Index());
     else
-      addRow().ParseData(csv.Index(), fieldCount, csv.Header(), csv.Cells());
+      rows.emplace_back(make())->ParseData(csv.Index(), fieldCount, csv.Header(), csv.Cells());
   }
+  return rows;
 }
 
 }  // namespace TamberUtils

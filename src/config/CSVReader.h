@@ -8,6 +8,10 @@ namespace TamberUtils {
 template <class Row>
 using Rows = std::vector<Shared<const Row>>;
 
+/// Rows whose class only their maker knows. What is written for these is compiled once, not for each sheet.
+using AnyRows = std::vector<Shared<CSVData>>;
+using RowMaker = Shared<CSVData> (*)();
+
 /// Turns tables into rows. The first record names the columns, the second is for people and is dropped, and so is, with
 /// a log line, a record whose first cell is empty. A damaged table is an error as a whole.
 class CSVReader {
@@ -15,35 +19,36 @@ class CSVReader {
   /// The count is how many rows to expect. A table that cannot be found has none.
   template <class Row>
   static Rows<Row> ParseCSVFile(const std::string& path, int count) {
-    std::optional<std::string> text = GetTextReaderForCSV(path);
-    return text ? ParseCSVFileWithContent<Row>(*text, count, path) : Rows<Row>();
+    return RowsOf<Row>(ReadFile(path, count, &Make<Row>));
   }
   /// Reads, deciphers and parses without holding up a frame.
   template <class Row>
   static Task<Rows<Row>> ParseCsvFileAsync(std::string path, int count) {
-    Asset<TextAsset> table = co_await GetTextContextForCsvAsync(path);
-    if (!table) {
-      Log::Error("ParseCsvFileAsync  GetTextContextForCsvAsync Null at {}", path);
-      co_return Rows<Row>();
-    }
-    co_return co_await Workers::Run(
-        [&, &bytes = table->Data()] { return ParseCSVFileWithContent<Row>(TextOf(bytes), count, path); });
+    co_return RowsOf<Row>(co_await ReadFileAsync(std::move(path), count, &Make<Row>));
   }
   template <class Row>
   static Rows<Row> ParseCSVFileWithContent(const std::string& content, int count, const std::string& pathForLog) {
-    Rows<Row> rows;
-    rows.reserve(count);
-    ParseCSVFileInternal(content, pathForLog, [&]() -> CSVData& {
-      auto row = std::make_shared<Row>();
-      rows.push_back(row);
-      return *row;
-    });
-    return rows;
+    return RowsOf<Row>(ParseCSVFileInternal(content, count, pathForLog, &Make<Row>));
   }
   /// An enciphered table.
   template <class Row>
   static Rows<Row> ParseCSVFileWithContent(const Bytes& bytesContent) {
     return ParseCSVFileWithContent<Row>(Decipher(bytesContent), DefaultCapacity, "");
+  }
+
+  static AnyRows ReadFile(const std::string& path, int count, RowMaker make);
+  static Task<AnyRows> ReadFileAsync(std::string path, int count, RowMaker make);
+  template <class Row>
+  static Shared<CSVData> Make() {
+    return std::make_shared<Row>();
+  }
+  /// They must all be of that class.
+  template <class Row>
+  static Rows<Row> RowsOf(AnyRows made) {
+    Rows<Row> rows;
+    rows.reserve(made.size());
+    for (Shared<CSVData>& row : made) rows.push_back(std::static_pointer_cast<const Row>(std::move(row)));
+    return rows;
   }
 
   static std::optional<std::string> GetTextReaderForCSV(const std::string& csvPath);
@@ -56,8 +61,7 @@ class CSVReader {
  private:
   static std::string TextOf(const Bytes& bytes);
   static std::string Decipher(const Bytes& bytes);
-  static void ParseCSVFileInternal(const std::string& content, const std::string& path,
-                                   const std::function<CSVData&()>& addRow);
+  static AnyRows ParseCSVFileInternal(const std::string& content, int count, const std::string& path, RowMaker make);
 };
 
 }  // namespace TamberUtils

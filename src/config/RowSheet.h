@@ -24,22 +24,28 @@
 template <class Row>
 using RowGroup = Shared<TamberUtils::Rows<Row>>;
 
-/// A sheet that reads one table.
-template <class Row>
-class RowSheet : public BaseCSVSheet {
+/// How a sheet reads its one table, whatever its rows are.
+class TableSheet : public BaseCSVSheet {
  public:
-  void InitDataList() override {
-    if (_loaded) return;
-    DataArray = LoadSheet<Row>(_path, DefaultSheetCapacity);
-    _loaded = true;
-    InitDictionary();
-  }
-  Task<> InitDataListAsync() override {
-    if (_loaded) co_return;
-    DataArray = co_await LoadSheetAsync<Row>(_path, DefaultSheetCapacity);
-    _loaded = true;
-  }
+  void InitDataList() override;
+  Task<> InitDataListAsync() override;
 
+  int DefaultSheetCapacity = 0;  // how many rows to expect
+
+ protected:
+  TableSheet(const char* path, int capacity, TamberUtils::RowMaker make)
+      : DefaultSheetCapacity(capacity), _path(path), _make(make) {}
+  virtual void SetRows(TamberUtils::AnyRows rows) = 0;
+
+ private:
+  const char* _path;
+  TamberUtils::RowMaker _make;
+  bool _loaded = false;
+};
+
+template <class Row>
+class RowSheet : public TableSheet {
+ public:
   /// The first row that fits, else none.
   template <class Test>
   Shared<const Row> First(Test fits) const {
@@ -57,10 +63,10 @@ class RowSheet : public BaseCSVSheet {
   }
 
   TamberUtils::Rows<Row> DataArray;  // in file order
-  int DefaultSheetCapacity = 0;      // how many rows to expect
 
  protected:
-  RowSheet(const char* path, int capacity) : DefaultSheetCapacity(capacity), _path(path) {}
+  RowSheet(const char* path, int capacity) : TableSheet(path, capacity, &TamberUtils::CSVReader::Make<Row>) {}
+  void SetRows(TamberUtils::AnyRows rows) override { DataArray = TamberUtils::CSVReader::RowsOf<Row>(std::move(rows)); }
 
   /// Puts a row under its key: in the place of an earlier one, or behind the others.
   static void Put(const Shared<const Row>& row, Shared<const Row>& place) { place = row; }
@@ -70,10 +76,6 @@ class RowSheet : public BaseCSVSheet {
   }
   /// Only a row's own sheet may change it.
   static Row& Change(const Shared<const Row>& row) { return const_cast<Row&>(*row); }
-
- private:
-  const char* _path;
-  bool _loaded = false;
 };
 
 /// A key of two columns: "1_3".

@@ -79,6 +79,8 @@ ForceLocalActData& ActivityBase::GetForceLocalData() { return _forceLocalActData
 // ---- The event's own data.
 
 void ActivityBase::SaveMiscData(const IActivityMiscData* data) {
+  if (data && !ActivityMiscDataFactory::Knows(ActivityId))
+    Log::Error("ActivityMiscDataFactory names no class for the data of {}", ActivityId);
   SetMiscData(data ? ActivityMiscDataFactory::ToText(*data) : "");
   SaveActivityData();
 }

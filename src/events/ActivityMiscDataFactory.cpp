@@ -53,6 +53,8 @@ Shared<IActivityMiscData> ActivityMiscDataFactory::GetActivityMiscData(const std
   return data || !newWhenNull ? data : CreateActivityMiscData(activityId);
 }
 
+bool ActivityMiscDataFactory::Knows(const std::string& activityId) { return !ClassOf(activityId).empty(); }
+
 std::string ActivityMiscDataFactory::ToText(const IActivityMiscData& data) {
   return ToJson(Types::Get(typeid(data)), dynamic_cast<const void*>(&data)).Write();
 }

@@ -24,7 +24,7 @@
 #include "player/UserInfoManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "services/FabricManager.h"
-#include "ui/TranslateManager.h"
+#include "ui/panels/PanelTips.h"
 #include "ui/panels/PopPanelCSDefine.h"
 
 using Tessel::Construct::UserInfoManager;
@@ -111,14 +111,10 @@ void ActivityUtil::ActCloseTimeWriteTmp(const std::string& activityId, Ref<TextG
 void ActivityUtil::TryOpenStartLevel() {
   if (GameLevelManager::CurrentLevel() > GameLevelManager::LevelCount()) {
     const auto endless = InfiniteLevelActivity::Instance();
-    if (endless && endless->CanShowInStatusBar()) {
+    if (endless && endless->CanShowInStatusBar())
       LuaManager::OpenLuaPanel("PanelEndless");
-      return;
-    }
-    ScriptTable tip = LuaManager::NewTable();
-    tip.Set("content", TranslateManager::Instance()->Translate("UI_Level_NoMore"));
-    tip.Set("mood", "happy");
-    LuaManager::OpenLuaPanel("PanelTips", tip);
+    else
+      PanelTips::Open({.content = "UI_Level_NoMore", .mood = "happy"});
     return;
   }
   const bool hasLife = UserInfoManager::Instance()->HasLife();

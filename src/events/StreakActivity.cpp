@@ -25,13 +25,17 @@ void StreakActivity::ResetData() {
 
 // ---- Its rows
 
-Shared<const ActivityLevelContinuePassingInfoData> StreakActivity::GetConfig(int stageId) const {
+std::vector<Shared<const ActivityLevelContinuePassingInfoData>> StreakActivity::LevelContinuePassingConfig() const {
   const auto rows = ConfManager::Instance()
                         ->LoadCSVSheet<ActivityLevelContinuePassingInfoSheet>()
                         ->GetActivityLevelContinuePassingInfoDataList(ActivityId);
-  if (!rows) return nullptr;
-  const auto row = std::ranges::find_if(*rows, [&](const auto& row) { return row->StageId == stageId; });
-  return row == rows->end() ? nullptr : *row;
+  return rows ? *rows : std::vector<Shared<const ActivityLevelContinuePassingInfoData>>();
+}
+
+Shared<const ActivityLevelContinuePassingInfoData> StreakActivity::GetConfig(int stageId) const {
+  const auto rows = LevelContinuePassingConfig();
+  const auto row = std::ranges::find_if(rows, [&](const auto& row) { return row->StageId == stageId; });
+  return row == rows.end() ? nullptr : *row;
 }
 
 Shared<const ActivityLevelContinuePassingInfoData> StreakActivity::PeekConfig(int offset) const {

@@ -15,6 +15,8 @@ class StreakActivity : public ActivityEntityBase {
   bool ProcessScreenplay(bool skip) override;
   void ResetData() override;
 
+  /// Its rows.
+  PROPERTY std::vector<Shared<const ActivityLevelContinuePassingInfoData>> LevelContinuePassingConfig() const;
   Shared<const ActivityLevelContinuePassingInfoData> GetConfig(int stageId) const;
   Shared<const ActivityLevelContinuePassingInfoData> GetCurConfig() const;
   Shared<const ActivityLevelContinuePassingInfoData> PeekConfig(int offset) const;

@@ -70,13 +70,23 @@ void CheckColumns(const SourceFile& file, const std::vector<std::string>& column
       throw std::runtime_error("the column " + column + " is no field of " + row->name);
 }
 
+/// A panel finds its script by the name in its template: a copy would run that of the panel that it was made from.
+void CheckPanel(const SourceGroup& group, const SourceFile& file, const Json& panel) {
+  constexpr std::string_view Panels = "Prefabs/UI/";
+  if (!file.Path.starts_with(Panels)) return;
+  const std::string place = file.Resource().substr(Panels.size()), name = place.substr(place.rfind('/') + 1);
+  const bool hasScript =
+      std::ranges::count(group.Files, "EncryLuaScripts/UI/" + place + ".lua.bytes", &SourceFile::Path);
+  if (hasScript && panel["name"].AsText() != name) throw panel["name"].Error("this panel must be called " + name);
+}
+
 /// None for a broken text, of which its loader has told.
 std::optional<Json> Parsed(std::string_view text) try { return Json::Parse(text); } catch (const JsonError&) {
   return std::nullopt;
 }
 
 /// The faults that no loader finds.
-void CheckText(const SourceFile& file) try {
+void CheckText(const SourceGroup& group, const SourceFile& file) try {
   std::string ending = std::filesystem::path(file.From).extension();
   auto text = [&] { return Files::ReadText(file.From).value(); };
   if (ending == ".lua") {
@@ -90,7 +100,7 @@ void CheckText(const SourceFile& file) try {
   } else if (ending == ".json" && file.Change == Form::Enciphered) {
     CheckKeys(Json::Parse(text()));
   } else if (std::ranges::find(ReadEndings, ending) != std::end(ReadEndings)) {
-    if (auto json = Parsed(text())) CheckKeys(*json);
+    if (auto json = Parsed(text())) CheckKeys(*json), CheckPanel(group, file, *json);
   }
 } catch (const std::runtime_error& error) {
   Log::Error("{}: {}", file.From, error.what());
@@ -131,7 +141,7 @@ void Checker::Check(const Group& group) {
   for (const auto* type : {&TypeOf<SceneObject>(), &TypeOf<DataAsset>(), &TypeOf<Seen>(), &TypeOf<Clip>(),
                            &TypeOf<Controller>(), &TypeOf<SkeletonData>(), &TypeOf<Material>()})
     for (auto& thing : group.assets->LoadAll(*type, "")) _held.push_back(std::move(thing));
-  for (const SourceFile& file : group.source->Files) CheckText(file);
+  for (const SourceFile& file : group.source->Files) CheckText(*group.source, file);
 }
 
 /// What a path in one file means, with the rules of the running game.

@@ -3,6 +3,7 @@ import collections
 import csv
 import io
 
+from baking import SOURCES
 from house import layout
 from story import decorations, phrases, reader
 
@@ -72,8 +73,18 @@ def _add_quest(sheets, quest, pack):
     _add_operations(sheets, f"{quest.id}_OnQuestComplete", quest.at_finish)
 
 
+def _check_stars(quests):
+    """Each level gives one, once."""
+    left = len(list((SOURCES / "levels/main").glob("*.level")))
+    for quest in quests:
+        left -= quest.stars
+        if left < 0:
+            quest.line.fail("no level is left to earn its stars: the story needs one for each")
+
+
 def add_story(sheets):
     chapters, number, stars = reader.chapters(), 0, 0
+    _check_stars(quest for chapter in chapters for day in chapter.days for quest in day.quests)
     for chapter, following in zip(chapters, [*(chapter.id for chapter in chapters[1:]), ""]):
         pack = layout.room(chapter.region).words.get("pack", "")
         sheets.add("Quest/ChapterBaseInfo", chapter.id, len(chapter.days), chapter is chapters[0], following,

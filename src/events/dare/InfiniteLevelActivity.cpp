@@ -24,7 +24,7 @@ Levels AllLevels() {
 }
 
 /// One of those that fit the row, or else one of its difficulty, or else any. None when nothing is left.
-const Level* Draw(const Levels& levels, const RandomLevelInfoData& row, const std::vector<std::string>& drawn) {
+const Level* SelectQualifiedLevels(const Levels& levels, const RandomLevelInfoData& row, const std::vector<std::string>& drawn) {
   const std::vector<std::string> area = Split(row.DifficultyArea, '-'), except = Split(row.ExceptTarget, '|');
   const int least = TryParse<int>(area[0]).value_or(0), most = TryParse<int>(area.back()).value_or(0);
   std::array<std::vector<const Level*>, 3> choices;  // the best first
@@ -114,7 +114,7 @@ std::vector<std::string> InfiniteLevelActivity::NewLevelSortingCombination() con
   const Levels levels = AllLevels();
   std::vector<std::string> drawn;
   for (const auto& row : LevelConfs()) {
-    const Level* level = Draw(levels, *row, drawn);
+    const Level* level = SelectQualifiedLevels(levels, *row, drawn);
     drawn.push_back(level ? level->LevelName : "");
   }
   return drawn;

@@ -36,14 +36,12 @@ void UIActivityGiftItem::ShowLines(const Lines& lines) {
     if (Fill(places, isSmall ? goods : goods / 2, *line)) std::swap(places, others);
     ++goods;
   }
-  if (goods == 0) return;
-  places->Object()->SetActive(true);
-  others->Object()->SetActive(true);
 }
 
 bool UIActivityGiftItem::Fill(Ref<Transform> places, int at, const BonusItemInfoData& line) {
   const auto item = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(line.ItemId);
   if (!item || at >= places->Object()->ChildCount()) return false;
+  places->Object()->SetActive(true);
   InitGiftItems(places->Object()->Child(at)->Place(), line, *item);
   return true;
 }
@@ -51,7 +49,7 @@ bool UIActivityGiftItem::Fill(Ref<Transform> places, int at, const BonusItemInfo
 void UIActivityGiftItem::InitGiftItems(Ref<Transform> slot, const BonusItemInfoData& line,
                                        const ItemBaseInfoData& item) {
   const Ref<SceneObject> place = slot->Object();
-  UIWidgetHelper::LoadItemIcon(place->Get<Image>(), item.ItemId);
-  Show(place->GetBelow<TextGraphic>(In::WholeTree), UIWidgetHelper::GetItemShowCountTxtStr(item.ItemId, line.Quantity));
   place->SetActive(true);
+  UIWidgetHelper::LoadItemIcon(place->Get<Image>(), item.ItemId);
+  Show(place, UIWidgetHelper::GetItemShowCountTxtStr(item.ItemId, line.Quantity));
 }

@@ -4,7 +4,6 @@
 #include "config/ConfManager.h"
 #include "config/sheets/events/ActivityBaseInfoSheet.h"
 #include "config/sheets/events/ActivityForceLocalInfoSheet.h"
-#include "events/ActivityAudioMapper.h"
 #include "events/ActivityBase.h"
 #include "events/ActivityNetStateComponent.h"
 #include "events/ActivityUtil.h"
@@ -13,7 +12,7 @@
 
 namespace GameActivity {
 
-ActTypeForceLocal::ActTypeForceLocal(std::string activityId) : _activityId(std::move(activityId)) {}
+ActTypeForceLocal::ActTypeForceLocal(std::string activityId) : ActTypeBase(std::move(activityId)) {}
 
 Shared<IActivityType> ActTypeForceLocal::TryJoinType(ActivityBase& activity, int lastJoinTime) {
   auto type = std::make_shared<ActTypeForceLocal>(activity.ActivityId);
@@ -36,8 +35,6 @@ Shared<const ActivityForceLocalInfoData> ActTypeForceLocal::GetNextFitForceLocal
     if (run->Sn > savedSn && ActivityGoalFactory::CreateTest(run->Condition)->IsCompleted()) return run;
   return nullptr;
 }
-
-const std::string& ActTypeForceLocal::GetActivityId() const { return _activityId; }
 
 bool ActTypeForceLocal::SetConfig(std::string& parentActivity, int& delayCloseTime) {
   auto row = ActivityUtil::GetActBaseConfig(_activityId);
@@ -68,8 +65,6 @@ bool ActTypeForceLocal::SetEnable() const {
   return row && row->IsActive;
 }
 
-void ActTypeForceLocal::Reset(EActivityState& actState) const { actState = EActivityState::Open; }
-
 bool ActTypeForceLocal::UpdateActivity(int) {
   auto activity = ActivityTypeEx::GetActivity(*this);
   if (!activity) return true;
@@ -86,6 +81,15 @@ bool ActTypeForceLocal::UpdateActivity(int) {
   return true;
 }
 
+ActTypeBase::Window ActTypeForceLocal::WindowAt(int time) const {
+  auto activity = ActivityTypeEx::GetActivity(*this);
+  if (!activity) return Window::Unknown;
+  const ForceLocalActData& run = activity->GetForceLocalData();
+  const bool isOpen = run.IsInLocalAct ? time < run.EndTimeStamp : _canJoinFlag;
+  return isOpen ? Window::Open : Window::Before;
+}
+
+/// A run that only waits to be joined moves nothing yet.
 void ActTypeForceLocal::CheckActivityTime(int timeNow, EActivityState& actState) const {
   auto activity = ActivityTypeEx::GetActivity(*this);
   if (!activity) return;
@@ -94,17 +98,6 @@ void ActTypeForceLocal::CheckActivityTime(int timeNow, EActivityState& actState)
   else
     actState = std::max(actState, EActivityState::Open);
 }
-
-bool ActTypeForceLocal::IsInOpenPeriod() const {
-  auto activity = ActivityTypeEx::GetActivity(*this);
-  if (!activity) return false;
-  const ForceLocalActData& run = activity->GetForceLocalData();
-  return run.IsInLocalAct ? ActivityTypeEx::GetTimeNow() < run.EndTimeStamp : _canJoinFlag;
-}
-
-bool ActTypeForceLocal::IsInRewardPeriod() const { return false; }
-bool ActTypeForceLocal::IsNotInClosePeriod() const { return IsInOpenPeriod(); }
-bool ActTypeForceLocal::IsAfterRewardPoint() const { return false; }
 
 bool ActTypeForceLocal::CanJoinActivity(int) const {
   auto activity = ActivityTypeEx::GetActivity(*this);
@@ -132,13 +125,9 @@ int ActTypeForceLocal::GetSecondsToClose() const {
   return activity ? activity->GetForceLocalData().EndTimeStamp - ActivityTypeEx::GetTimeNow() : 0;
 }
 
-bool ActTypeForceLocal::IsInCurrentSn(uint32_t) const { return true; }
 bool ActTypeForceLocal::CheckTypeAlive(ActivityBase& activityBase) {
   return activityBase.GetForceLocalData().IsInLocalAct;
 }
-void ActTypeForceLocal::Destroy() { ActivityAudioMapper::OnNoNeedAudioBank(_activityId); }
-bool ActTypeForceLocal::IsPrerequisiteComplete() const { return true; }
-void ActTypeForceLocal::InitWithAudio() { ActivityAudioMapper::OnNeedAudioBank(_activityId); }
 
 void ActTypeForceLocal::OnNetActState(uint32_t& activitySn) {
   auto activity = ActivityTypeEx::GetActivity(*this);

@@ -1,12 +1,12 @@
 #pragma once
-#include "events/time/IActivityType.h"
+#include "events/time/ActTypeBase.h"
 
 class ActivityForceLocalInfoData;
 
 namespace GameActivity {
 
 /// A run of this device's own: it lasts so long from the moment of joining, and each of its rows is played once.
-class ActTypeForceLocal : public IActivityType {
+class ActTypeForceLocal : public ActTypeBase {
  public:
   explicit ActTypeForceLocal(std::string activityId);
   /// None when the event has no further run now.
@@ -16,31 +16,23 @@ class ActTypeForceLocal : public IActivityType {
   /// The first run behind savedSn whose condition holds, or none.
   static Shared<const ActivityForceLocalInfoData> GetNextFitForceLocalConf(const std::string& activityId, int savedSn);
 
-  const std::string& GetActivityId() const override;
   bool SetConfig(std::string& parentActivity, int& delayCloseTime) override;
   bool SetEnable() const override;
-  void Reset(EActivityState& actState) const override;
   bool UpdateActivity(int lastUpdateTime) override;
   void CheckActivityTime(int timeNow, EActivityState& actState) const override;
-  bool IsInOpenPeriod() const override;
-  bool IsInRewardPeriod() const override;
-  bool IsNotInClosePeriod() const override;
-  bool IsAfterRewardPoint() const override;
   bool CanJoinActivity(int lastJoinTime) const override;
   void JoinActivity(uint32_t& activitySn) override;
   int GetSecondsToOpen() const override;
   int GetSecondsToClose() const override;
-  bool IsInCurrentSn(uint32_t activitySn) const override;
   bool CheckTypeAlive(ActivityBase& activityBase) override;
-  void Destroy() override;
-  bool IsPrerequisiteComplete() const override;
-  void InitWithAudio() override;
   void OnNetActState(uint32_t& activitySn) override;
+
+ protected:
+  Window WindowAt(int time) const override;
 
  private:
   void EndInTime();
 
-  std::string _activityId;
   bool _canJoinFlag = false;  // chosen because a run waits to be joined
 };
 

@@ -1,7 +1,6 @@
 #include "events/time/ActTypeNetNeed.h"
 
 #include "Activity.pb.h"
-#include "events/ActivityAudioMapper.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityNetStateComponent.h"
 #include "events/ActivityUtil.h"
@@ -9,7 +8,7 @@
 
 namespace GameActivity {
 
-ActTypeNetNeed::ActTypeNetNeed(std::string activityId) : _activityId(std::move(activityId)) {
+ActTypeNetNeed::ActTypeNetNeed(std::string activityId) : ActTypeBase(std::move(activityId)) {
   if (auto state = NetActivityState())
     _prerequisite = ActivityUtil::GetPrerequisite(state->prerequisite(), _activityId);
 }
@@ -32,8 +31,6 @@ const Protocol::ActivityBaseInfo* ActTypeNetNeed::NetActivityState() const {
   return component ? component->Data.get() : nullptr;
 }
 
-const std::string& ActTypeNetNeed::GetActivityId() const { return _activityId; }
-
 bool ActTypeNetNeed::SetConfig(std::string& parentActivity, int&) {
   auto state = NetActivityState();
   parentActivity = state ? state->parentactivityid() : "";
@@ -41,49 +38,25 @@ bool ActTypeNetNeed::SetConfig(std::string& parentActivity, int&) {
 }
 
 bool ActTypeNetNeed::SetEnable() const { return NetActivityState(); }
-void ActTypeNetNeed::Reset(EActivityState& actState) const { actState = EActivityState::Open; }
 
 bool ActTypeNetNeed::UpdateActivity(int) {
   auto component = ActivityManager::Instance()->GetActivityNetState(_activityId);
   return component && component->UpdateNetState(ActivityTypeEx::GetActivity(*this).Get());
 }
 
-void ActTypeNetNeed::CheckActivityTime(int, EActivityState& actState) const {
+ActTypeBase::Window ActTypeNetNeed::WindowAt(int) const {
   auto state = NetActivityState();
-  if (!state) return;
+  if (!state) return Window::Unknown;
   switch (state->state()) {
     case Protocol::AC_NOTICE:
-      actState = std::max(actState, EActivityState::Notice);
-      return;
+      return Window::Notice;
     case Protocol::AC_OPEN:
-      actState = std::max(actState, EActivityState::Open);
-      return;
+      return Window::Open;
     case Protocol::AC_REWARD:
-      if (actState <= EActivityState::Open) actState = EActivityState::Closed;
-      return;
+      return Window::Reward;
     default:
-      actState = EActivityState::Closed;
+      return Window::Over;
   }
-}
-
-bool ActTypeNetNeed::IsInOpenPeriod() const {
-  auto state = NetActivityState();
-  return state && state->state() == Protocol::AC_OPEN;
-}
-
-bool ActTypeNetNeed::IsInRewardPeriod() const {
-  auto state = NetActivityState();
-  return state && state->state() == Protocol::AC_REWARD;
-}
-
-bool ActTypeNetNeed::IsNotInClosePeriod() const {
-  auto state = NetActivityState();
-  return state && state->state() != Protocol::AC_CLOSED;
-}
-
-bool ActTypeNetNeed::IsAfterRewardPoint() const {
-  auto state = NetActivityState();
-  return state && (state->state() == Protocol::AC_REWARD || state->state() == Protocol::AC_CLOSED);
 }
 
 bool ActTypeNetNeed::CanJoinActivity(int) const {
@@ -115,14 +88,5 @@ bool ActTypeNetNeed::IsInCurrentSn(uint32_t activitySn) const {
 }
 
 bool ActTypeNetNeed::CheckTypeAlive(ActivityBase&) { return IsNotInClosePeriod(); }
-
-void ActTypeNetNeed::Destroy() {
-  _prerequisite = nullptr;
-  ActivityAudioMapper::OnNoNeedAudioBank(_activityId);
-}
-
-bool ActTypeNetNeed::IsPrerequisiteComplete() const { return !_prerequisite || _prerequisite->IsCompleted(); }
-void ActTypeNetNeed::InitWithAudio() { ActivityAudioMapper::OnNeedAudioBank(_activityId); }
-void ActTypeNetNeed::OnNetActState(uint32_t&) {}
 
 }  // namespace GameActivity

@@ -1,14 +1,13 @@
 #include "events/time/ActTypeNormalLocal.h"
 
 #include "config/sheets/events/ActivityBaseInfoSheet.h"
-#include "events/ActivityAudioMapper.h"
 #include "events/ActivityBase.h"
 #include "events/time/ActivityTypeEx.h"
 #include "framework/clock/TimeUtility.h"
 
 namespace GameActivity {
 
-ActTypeNormalLocal::ActTypeNormalLocal(std::string activityId) : _activityId(std::move(activityId)) { SetBaseConfig(); }
+ActTypeNormalLocal::ActTypeNormalLocal(std::string activityId) : ActTypeBase(std::move(activityId)) { SetBaseConfig(); }
 
 Shared<const ActivityBaseInfoData> ActTypeNormalLocal::SetBaseConfig() {
   auto row = ActivityUtil::GetActBaseConfig(_activityId);
@@ -44,8 +43,6 @@ Shared<IActivityType> ActTypeNormalLocal::TryResumeType(ActivityBase& activity, 
   return type;
 }
 
-const std::string& ActTypeNormalLocal::GetActivityId() const { return _activityId; }
-
 bool ActTypeNormalLocal::SetConfig(std::string& parentActivity, int& delayCloseTime) {
   auto row = SetBaseConfig();
   parentActivity = row ? row->ParentActivityId : "";
@@ -68,52 +65,23 @@ bool ActTypeNormalLocal::UpdateActivity(int lastUpdateTime) {
   return false;
 }
 
-void ActTypeNormalLocal::CheckActivityTime(int timeNow, EActivityState& actState) const {
-  if (IsAlwaysOpen() || (_openTime <= timeNow && timeNow < _closeTime))
-    actState = std::max(actState, EActivityState::Open);
-  else if (_noticeTime <= timeNow && timeNow < _openTime)
-    actState = std::max(actState, EActivityState::Notice);
-  else if (!(_closeTime <= timeNow && timeNow < _rewardTime) || actState <= EActivityState::Open)
-    actState = EActivityState::Closed;
+ActTypeBase::Window ActTypeNormalLocal::WindowAt(int time) const {
+  if (IsAlwaysOpen()) return Window::Open;
+  if (time < _noticeTime) return Window::Before;
+  if (time < _openTime) return Window::Notice;
+  if (time < _closeTime) return Window::Open;
+  return time < _rewardTime ? Window::Reward : Window::Over;
 }
-
-bool ActTypeNormalLocal::IsInOpenPeriod() const {
-  const int now = ActivityTypeEx::GetTimeNow();
-  return IsAlwaysOpen() || (_openTime <= now && now < _closeTime);
-}
-
-bool ActTypeNormalLocal::IsInRewardPeriod() const {
-  const int now = ActivityTypeEx::GetTimeNow();
-  return _closeTime <= now && now < _rewardTime;
-}
-
-bool ActTypeNormalLocal::IsNotInClosePeriod() const {
-  const int now = ActivityTypeEx::GetTimeNow();
-  return IsAlwaysOpen() || (_noticeTime <= now && now < _rewardTime);
-}
-
-bool ActTypeNormalLocal::IsAfterRewardPoint() const { return ActivityTypeEx::GetTimeNow() >= _closeTime; }
 
 bool ActTypeNormalLocal::CanJoinActivity(int lastJoinTime) const {
   return IsAlwaysOpen() || (!IsJoined(lastJoinTime) && IsInOpenPeriod());
 }
 
-void ActTypeNormalLocal::JoinActivity(uint32_t&) {}
 int ActTypeNormalLocal::GetSecondsToOpen() const { return _openTime - ActivityTypeEx::GetTimeNow(); }
 int ActTypeNormalLocal::GetSecondsToClose() const { return _closeTime - ActivityTypeEx::GetTimeNow(); }
-bool ActTypeNormalLocal::IsInCurrentSn(uint32_t) const { return true; }
 
 bool ActTypeNormalLocal::CheckTypeAlive(ActivityBase& activityBase) {
   return activityBase.Enabled() && IsNotInClosePeriod();
 }
-
-void ActTypeNormalLocal::Destroy() {
-  _prerequisite = nullptr;
-  ActivityAudioMapper::OnNoNeedAudioBank(_activityId);
-}
-
-bool ActTypeNormalLocal::IsPrerequisiteComplete() const { return !_prerequisite || _prerequisite->IsCompleted(); }
-void ActTypeNormalLocal::InitWithAudio() { ActivityAudioMapper::OnNeedAudioBank(_activityId); }
-void ActTypeNormalLocal::OnNetActState(uint32_t&) {}
 
 }  // namespace GameActivity

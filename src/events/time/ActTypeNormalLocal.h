@@ -1,12 +1,11 @@
 #pragma once
 #include "events/ActivityUtil.h"
-#include "events/goals/ActivityGoalBase.h"
-#include "events/time/IActivityType.h"
+#include "events/time/ActTypeBase.h"
 
 namespace GameActivity {
 
 /// By the calendar of the event's row. Its points in time are those of the cycle in which it was last configured.
-class ActTypeNormalLocal : public IActivityType {
+class ActTypeNormalLocal : public ActTypeBase {
  public:
   explicit ActTypeNormalLocal(std::string activityId);
   /// None when the event cannot begin by the calendar now.
@@ -16,26 +15,17 @@ class ActTypeNormalLocal : public IActivityType {
   /// None when the player has not joined the run of this cycle, or it is over.
   static Shared<IActivityType> TryResumeType(ActivityBase& activity, int lastJoinTime);
 
-  const std::string& GetActivityId() const override;
   bool SetConfig(std::string& parentActivity, int& delayCloseTime) override;
   bool SetEnable() const override;
   void Reset(EActivityState& actState) const override;
   bool UpdateActivity(int lastUpdateTime) override;
-  void CheckActivityTime(int timeNow, EActivityState& actState) const override;
-  bool IsInOpenPeriod() const override;
-  bool IsInRewardPeriod() const override;
-  bool IsNotInClosePeriod() const override;
-  bool IsAfterRewardPoint() const override;
   bool CanJoinActivity(int lastJoinTime) const override;
-  void JoinActivity(uint32_t& activitySn) override;
   int GetSecondsToOpen() const override;
   int GetSecondsToClose() const override;
-  bool IsInCurrentSn(uint32_t activitySn) const override;
   bool CheckTypeAlive(ActivityBase& activityBase) override;
-  void Destroy() override;
-  bool IsPrerequisiteComplete() const override;
-  void InitWithAudio() override;
-  void OnNetActState(uint32_t& activitySn) override;
+
+ protected:
+  Window WindowAt(int time) const override;
 
  private:
   /// Gives the row, or none.
@@ -43,13 +33,11 @@ class ActTypeNormalLocal : public IActivityType {
   bool IsJoined(int lastJoinTime) const { return _openTime <= lastJoinTime && lastJoinTime < _closeTime; }
   bool IsAlwaysOpen() const { return _cycleType == TimeCycleType::SelfRefresh; }
 
-  std::string _activityId;
   int _noticeTime = 0;
   int _openTime = 0;
   int _closeTime = 0;
   int _rewardTime = 0;  // the end of the reward period
   TimeCycleType _cycleType = TimeCycleType::OneTime;
-  std::unique_ptr<ActivityGoalBase> _prerequisite;
 };
 
 }  // namespace GameActivity

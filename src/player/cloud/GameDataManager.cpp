@@ -168,7 +168,8 @@ void GameDataManager::InitFetchedUserData(Answer loginResponse) {
   bool finishesNow = true;
   if (answer.returncode() == Protocol::SUCCESS_NO_DATA) {
     TakeFirstUDID(answer);
-    Preferences::SetDamaged(false);  // there is no other save to choose
+    Preferences::SetDamaged(false);   // there is no other save to choose
+    Player()->hasDataChanged = true;  // nor anything of this one
   } else if (answer.returncode() == Protocol::SUCCESS_WITH_DATA) {
     finishesNow = FetchDataSyncStrategy(loginResponse, {this, &GameDataManager::OnFinishFetchDataCallback});
   } else if (answer.returncode() == Protocol::FORCE_SERVER_DATA) {

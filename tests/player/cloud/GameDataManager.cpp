@@ -244,13 +244,17 @@ TEST_F(CloudSave, WhatIsSavedOfflineGoesUpLater) {
   EXPECT_EQ(LevelOnServer(), 8);
 
   // Nor is it lost when the game ends before the next check.
-  Info().SetLevel(9);
-  Info().SaveAllData();
-  Restart();
-  Login();
-  Cloud()->CheckSendData();
-  NextCheck();
-  EXPECT_EQ(LevelOnServer(), 9);
+  for (const char* record : {"{}", "null"}) {
+    Steer(Format(R"({{"players": {{"1003": {{"record": {0}}}}}}})", record));
+    Info().SetLevel(Info().Level() + 1);
+    Info().SaveAllData();
+    Restart();
+    Player()->hasDataChanged = false;
+    Login();
+    Cloud()->CheckSendData();
+    NextCheck();
+    EXPECT_EQ(LevelOnServer(), Info().Level()) << record;
+  }
 }
 
 TEST_F(CloudSave, AnOlderSaveDoesNotArriveBehindANewerOne) {

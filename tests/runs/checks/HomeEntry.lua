@@ -15,6 +15,7 @@ Override("PuzzleResultToConstruct.CheckCondition", function()
   if case.won then home:SetStartScreenplay("reaction") end
   return case.won == true
 end)
+Override("RateManager.OnLevelTriggerEvent", function(rates) rates._curPlayRateScreenplayName = case.rates and "rates" or "" end)
 
 local function Enter()
   UIEzSceneSwitcher.Instance:LoadScene("")
@@ -43,7 +44,6 @@ for at, one in ipairs({
   if case.set then home:SetStartScreenplay(case.set) end
   if case.listed then home:AddStartScreenplay(case.listed) end
   home.PuzzleResult.IsSuccess = case.won == true
-  RateManager.Instance.IsTriggerRateScreenPlaySuccess = case.rates == true
   local story = Enter()
   assert(story == case[1], ("case %d: %s"):format(at, story))
   home:RemoveStartScreenplay("listed")

@@ -54,12 +54,12 @@ assert(not lower.object:Get(Canvas):Enabled() and closed == 1)
 run.Calm()
 assert(closed == 2)
 
--- The restart hides all panels; what opens then is shown on the first screen.
+-- The restart hides all panels; what opens then is shown on the first screen, and again at home if he has not read it.
 RestarterManager.Instance:KillAndRestartGame()
 assert(not Open())
 sample = run.Until("the kept panel", function() return UIManager.Instance:Find("PanelSample") end)
 assert(Scenes.Active() == "LoginScene" and sample.data.onClose)
-sample:Close()
-run.Until("the answer", function() return answers == 3 end)
 run.Home()
+run.Panel("PanelSample"):Close()
+run.Until("the answer", function() return answers == 3 end)
 assert(told == 3)

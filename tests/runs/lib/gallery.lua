@@ -112,8 +112,13 @@ local function SmallEvents()
     UIManager.ClosePanelStatic("Safebox/CSPSafeboxMain")
     run.Seconds(0.4)
   end
+  local own = Player().Info.Level
+  Player().Info.Level = GameLevelManager.LevelCount + 1
   ActivityManager.Instance:CreateLocalActivity("Act_InfiniteLevel")
   Show("Dare", "PanelEndless")
+  Player().Info.Level = own
+  run.WithEvents = false
+  ActivityManager.Instance:DestroyAllActivity()
 end
 
 local function Lessons()

@@ -75,6 +75,7 @@ TEST_F(ContentBuilderTest, MakesOnlyWhatChanged) {
 }
 
 TEST_F(ContentBuilderTest, RefusesFaultyContent) {
+  Write("Resources/EncryLuaScripts/UI/Tea.lua", "");
   struct Case {
     const char *path, *text, *fault;
   };
@@ -85,6 +86,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/a.prefab",
             R"({ "components": [ { "type": "contenttest.Sign", "fields": { "Post": "none" } } ] })", "none"},
            {"Resources/a.prefab", R"({ "name": )", "a.prefab"},
+           {"Resources/Prefabs/UI/Tea.prefab", R"({ "name": "Coffee" })", "must be called Tea"},
            {"Resources/Scenes/B.scene", R"({ "objects": [ { "template": "nowhere" } ] })", "nowhere"},
            {"Other/Resources/scenes/LOGIN.txt", "", "LOGIN.txt"},
            {"Resources/Config/Shop.csv", "Id,Price\nfor people\n1\n", "Shop.csv: the record at line 3"},

@@ -12,7 +12,7 @@ local OrdersAPanel = 10
 local manager = setmetatable({
   layers = { Home = {}, Stack = {}, Notice = {} }, -- the open panels, lowest first
   leaving = {},
-  waiting = {}, -- what was opened while the canvas was hidden
+  waiting = {}, -- what was opened while the canvas was hidden, or still open when the loading ended
   locks = {},
   bars = Bars.New(),
   maskShare = 0,
@@ -38,7 +38,10 @@ function UIManager:Awake()
 end
 
 -- A restart hides the canvas until the first scene is back.
-function UIManager:OnEnable()
+function UIManager:OnEnable() self:OpenWaiting() end
+function UIManager:OnSceneEnter() self:OpenWaiting() end
+
+function UIManager:OpenWaiting()
   local waiting = self.waiting
   self.waiting = {}
   for _, panel in ipairs(waiting) do Guarded(self.Open, self, panel.name, panel.data) end
@@ -67,8 +70,12 @@ function UIManager:OnSecond()
   EventManager.DispatchEventWithData("OnSecond")
 end
 
--- Nothing of a scene is left: no panel hears its exit.
-function UIManager:OnSceneExit()
+-- Nothing of a scene is left: no panel hears its exit. But the loading ends by itself, perhaps before its panels were
+-- read, so those come again at home.
+function UIManager:OnSceneExit(scene)
+  if scene == "LoginScene" then
+    for _, panel in ipairs(self.layers.Stack) do table.insert(self.waiting, { name = panel.name, data = panel.data }) end
+  end
   for layer, panels in pairs(self.layers) do
     self.layers[layer] = {}
     for _, panel in ipairs(panels) do self.leaving[panel] = true end

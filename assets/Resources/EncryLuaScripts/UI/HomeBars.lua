@@ -19,8 +19,9 @@ function HomeBars:Awake()
     self.hasNews = true
     self:Refresh()
   end)
-  self.offers = Offers.New(self, ui.Transform_TransOffers:Object())
-  self.giftEvents = GiftEvents.New(ui.Transform_TransOffers:Object())
+  local events = ui.Transform_TransRightEvents:Object()
+  self.giftEvents = GiftEvents.New(events)
+  self.offers = Offers.New(self, ui.Transform_TransOffers:Object(), events)
   for _, event in ipairs({ "evtShowPackIcon", "evtHidePackIcon", "evtOnSpecialOfferDataChange" }) do
     self:Listen(event, function() self.offers:Refresh() end)
   end
@@ -107,8 +108,8 @@ local function Lives(player) return player:IsInfiniteLifePeriod() and math.huge 
 
 -- A home at rest leaves its bars alone, but for the clock.
 function HomeBars:OnSecond()
-  self.offers:Tick()
   self.giftEvents:Tick()
+  self.offers:Tick()
   local player, wasBusy = Player(), self.busy
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
@@ -118,8 +119,8 @@ end
 function HomeBars:Refresh()
   local ui, player = self.ui, Player()
   self.gold, self.stars, self.lives = player.Gold, player.Star, Lives(player)
-  self.offers:Refresh()
   self.giftEvents:Refresh()
+  self.offers:Refresh()
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
   self:Show(ui.Text_NextLife, LifeClock.Text())
   self:Show(ui.Image_Gold, player.Gold - (self.coming and self.coming.gold or 0))

@@ -109,6 +109,7 @@ void GameMain::BookOpenWin() {
   const bool isOurs = won && won->PlayerLevel == UserInfoManager::Instance()->Info.StoredLevel();
   if (!isOurs) return;
   WithBorder("an open win", [&] {  // the loading goes on
+    ConstructManager::Instance()->PuzzleResult().RewardCoin = won->RewardCoin;  // live events ask for it
     MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, won->Rockets));
     Book(*won);
   });

@@ -18,7 +18,7 @@ for _, pose in ipairs({ { 0, "empty" }, { 450, "half" }, { 900, "almostfull" }, 
   Coffer():SetSafeboxTokenValue(pose[1])
   local panel
   if pose[1] == 0 then
-    run.Press("Coffer(Clone)")
+    run.Press("Coffer")
     panel = run.Panel(Main)
   else
     UIManager.Instance:Open(Main)
@@ -80,7 +80,7 @@ local planned = Planned()
 planned.success, planned.code, planned.text = false, 4, "planned"
 ServiceDesk.Plan("Store", "Buy", planned)
 Shot("CofferAtHome")
-run.Press("Coffer(Clone)")
+run.Press("Coffer")
 run.Panel(Main)
 run.Press("Buy")
 run.Panel("PanelTips")

@@ -1,9 +1,12 @@
 -- What is on offer, as icons below the counters, each with its time. What has no room there waits in Fenn's cart.
 local Offers = Class()
 
-local Most = 3
+local Most, Places = 3, 4
 
-function Offers.New(panel, column) return setmetatable({ panel = panel, column = column, icons = {}, shown = "" }, Offers) end
+-- events: the column below, of live events.
+function Offers.New(panel, column, events)
+  return setmetatable({ panel = panel, column = column, events = events, icons = {}, timed = 0, shown = "" }, Offers)
+end
 
 function Offers:Add(picture, onClick)
   local object = GameAssetManager.LoadPrefab("Prefabs/UI/Home/MainIcon"):Copy(self.column)
@@ -22,16 +25,21 @@ function Offers:AddOffer(offer)
   end):SetTimeEndStamp(offer.ends)
 end
 
+-- Icons that fit above the play button, without those of live events.
+function Offers:Room() return Places - self.events:ChildCount() end
+
 -- Made anew only when something has come or gone.
 function Offers:Refresh()
-  local offers, names = Shop.Offers(), ""
+  local offers, room = Shop.Offers(), self:Room()
+  local names = room .. " "
   for _, offer in ipairs(offers) do names = names .. offer.buyId .. offer.ends .. " " end
   if names == self.shown then return end
-  self.shown = names
+  self.shown, self.room = names, room
   for _, icon in ipairs(self.icons) do icon:Object():Destroy() end
   self.icons = {}
-  for at = 1, math.min(#offers, Most) do self:AddOffer(offers[at]) end
-  if #offers > Most then
+  self.timed = #offers <= math.min(Most, room) and #offers or math.max(0, math.min(Most, room - 1))
+  for at = 1, self.timed do self:AddOffer(offers[at]) end
+  if self.timed < #offers then
     local cart = self:Add("Shop/Cart", function() UIManager.Instance:Open("PanelShop", { way = Shop.Ways.Offer }) end)
     self.panel:SetShown(cart:Object():Child("_Time"):Place(), false)
   end
@@ -40,10 +48,10 @@ end
 
 function Offers:Tick()
   local isOver = false
-  for at, icon in ipairs(self.icons) do
-    if at <= Most then icon:UpdateRecTime(function() isOver = true end) end
+  for at = 1, self.timed do
+    self.icons[at]:UpdateRecTime(function() isOver = true end)
   end
-  if isOver then self:Refresh() end
+  if isOver or self:Room() ~= self.room then self:Refresh() end
 end
 
 return Offers

@@ -1,0 +1,36 @@
+#pragma once
+#include "events/goals/ActivityGoalBase.h"
+#include "events/time/IActivityType.h"
+
+namespace GameActivity {
+
+/// What the types share by which an event can be open: each tells where a time lies in its run.
+class ActTypeBase : public IActivityType {
+ public:
+  const std::string& GetActivityId() const override;
+  void Reset(EActivityState& actState) const override;
+  void CheckActivityTime(int timeNow, EActivityState& actState) const override;
+  bool IsInOpenPeriod() const override;
+  bool IsInRewardPeriod() const override;
+  bool IsNotInClosePeriod() const override;
+  bool IsAfterRewardPoint() const override;
+  void JoinActivity(uint32_t& activitySn) override;
+  bool IsInCurrentSn(uint32_t activitySn) const override;
+  void Destroy() override;
+  bool IsPrerequisiteComplete() const override;
+  void InitWithAudio() override;
+  void OnNetActState(uint32_t& activitySn) override;
+
+ protected:
+  enum class Window { Unknown, Before, Notice, Open, Reward, Over };
+  explicit ActTypeBase(std::string activityId) : _activityId(std::move(activityId)) {}
+  virtual Window WindowAt(int time) const = 0;
+
+  const std::string _activityId;
+  std::unique_ptr<ActivityGoalBase> _prerequisite;
+
+ private:
+  Window Now() const;
+};
+
+}  // namespace GameActivity
