@@ -8,6 +8,7 @@
 #include "engine/core/objects/Scenes.h"
 #include "engine/core/time/Workload.h"
 #include "engine/devices/ServiceCard.h"
+#include "engine/devices/Social.h"
 #include "engine/devices/Sound.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/pictures/Screenshot.h"
@@ -64,6 +65,7 @@ Game::Game(Options options)
   Application::Start({.persistentFolder = _options.data});
   Renderer::DrawOnlyPhotographed(_options.noDraw);
   IpConfig::UseServer(_options.server);
+  if (!_options.server.empty()) Social::PictureAddress = _options.server + "pictures/";
   if (_options.offline) SetReachability(Reach::None);
   if (!_window.Offscreen()) sound::OpenDevice();
   ServiceCard::SetCanOpen(!_window.Offscreen());

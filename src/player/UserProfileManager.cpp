@@ -5,9 +5,9 @@
 #include "content/GameAssetManager.h"
 #include "content/scripts/LuaManager.h"
 #include "net/NetworkUtility.h"
-#include "net/TesselHttpManager.h"
 #include "player/Lists.h"
 #include "player/UserInfoManager.h"
+#include "social/Avatar.h"
 #include "social/FacebookManager.h"
 
 namespace Tessel {
@@ -19,7 +19,6 @@ using Lua::LuaManager;
 constexpr int Social = UserInfoManager::ItemProfileFB;
 constexpr int Default = UserInfoManager::ItemProfileDefault;
 constexpr int PicturesForStrangers = 8;
-constexpr int64_t LargestAvatar = 2 << 20;  // bytes; its address comes from another player
 
 bool IsOfTheSheet(int profileId) { return profileId != Social && UserInfoManager::IsProfileItem(profileId); }
 
@@ -34,15 +33,13 @@ Asset<Sprite> ImageOf(const std::string& atlas, int profileId, std::string Profi
 }
 
 void FetchAvatar(const std::string& url) {
-  auto onResponse = [url](Ref<HttpTransfer> response, const std::string&) {
-    Asset<Texture> picture = Texture::Create(1, 1);
-    if (!response || !picture->Decode(response->Body())) return;
+  avatar::Fetch(url, [url](Asset<Texture> picture) {
+    if (!picture) return;
     ScriptTable data = LuaManager::NewTable();
     data.Set("AvatarUrl", url);
     data.Set("AvaterSprite", WholeOf(picture));
     LuaManager::FireLuaEvent("OnEvtLoadPvpItemSprite", data);
-  };
-  TesselHttpManager::Instance()->Get(url, onResponse)->MaxBytes = LargestAvatar;
+  });
 }
 
 }  // namespace

@@ -1,9 +1,13 @@
 #pragma once
-#include "social/ISocialAccount.h"
+#include "social/BoundAccount.h"
 
-class AppleAccount : public ISocialAccount {
+class AppleAccount : public BoundAccount {
  public:
-  // TODO: sign in and bind the save, and undo that, once the service is there.
-  void Login(Callback<void(bool)> onFinish) override { onFinish(false); }
-  void Logout(Callback<void(bool)> onFinish) override { onFinish(false); }
+  AppleAccount() : BoundAccount(SocialAccountType::Apple) {}
+
+ protected:
+  void SignIn() override;
+  void SignOut() override;
+  void OnBound(const Protocol::LoginResponse& answer) override;
+  void OnUnbound(const Protocol::LoginResponse&) override {}
 };

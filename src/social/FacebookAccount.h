@@ -1,9 +1,17 @@
 #pragma once
-#include "social/ISocialAccount.h"
+#include "social/BoundAccount.h"
 
-class FacebookAccount : public ISocialAccount {
+class FacebookAccount : public BoundAccount {
  public:
-  // TODO: sign in and bind the save, and undo that, once the service is there.
-  void Login(Callback<void(bool)> onFinish) override { onFinish(false); }
-  void Logout(Callback<void(bool)> onFinish) override { onFinish(false); }
+  FacebookAccount() : BoundAccount(SocialAccountType::Facebook) {}
+
+ protected:
+  void SignIn() override;
+  void SignOut() override;
+  void OnBound(const Protocol::LoginResponse& answer) override;
+  void OnUnbound(const Protocol::LoginResponse& answer) override;
+
+ private:
+  void Remember(const Protocol::LoginResponse& answer);
+  void OnLoginFbFailed(bool isCancel, const std::string& errorInfo);
 };

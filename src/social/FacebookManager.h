@@ -1,19 +1,114 @@
 #pragma once
+#include "engine/devices/Social.h"
 #include "engine/draw/pictures/Texture.h"
 #include "framework/SimpleSingleton.h"
+#include "net/NetworkManager.h"
 
-/// The player's account with the social network.
+namespace Protocol {
+class CommonUserFriendsInfoResponse;
+class UserFriendsRequest;
+}  // namespace Protocol
+
+/// The social service: who the player is there, and his friends, with whom he shares lives. No operation here adds or
+/// takes a life.
 class FacebookManager : public SimpleSingleton<FacebookManager> {
  public:
-  void TryLoadFriendsDataAgain() {}  // TODO: once one can sign in.
-  // TODO: starts the service, and knows the player who has signed in, once one can.
-  void FbInit() {}
-  PROPERTY Asset<Texture> FacePic() { return {}; }
-  PROPERTY std::string FacebookId() const { return FaceId; }
-  PROPERTY bool IsLoginFBing() const { return false; }  // TODO: while its dialog is open.
+  using Ids = std::vector<std::string>;
+  using Done = Callback<void(bool)>;
+
+  struct FacebookFriendInfo {
+    std::string FriendName;
+    std::string FriendId;  // with the prefix of login ids
+    std::string FriendPictureUrl;
+    int FriendLevel = 0;  // until it is known
+    Asset<Texture> FriendPicture;
+  };
+  using Friends = std::vector<Shared<FacebookFriendInfo>>;
+
+  void Init() override;
+
+  // ---- Signing in.
+  using OnFbLoginSucceed = Callback<void(const SocialToken&)>;
+  using OnFbLoginFailed = Callback<void(bool isCancel, const std::string& errorInfo)>;
+  inline static const std::vector<std::string> PERMISSIONS = {"public_profile", "email", "user_friends"};
+  void FbInit();
+  PROPERTY bool IsLoginFBSDK() const { return Social::Token().has_value(); }
+  /// Asks nothing while what he has agreed to is still good.
+  void FbLogin(OnFbLoginSucceed succeed, OnFbLoginFailed failed);
+  void FbLogout();
+  PROPERTY bool IsLoginFBing() const { return _isLoginFBing; }
+
+  // ---- The player himself.
+  /// Without the prefix. After a start the save's login id tells it.
+  PROPERTY std::string FacebookId() const;
+  void SetFacebookId(const std::string& value) { _facebookId = value; }
+  PROPERTY Asset<Texture> FacePic();
+  void SetFacePic(Asset<Texture> value);
+  Asset<Texture> LoadLocalFBPic();
+  void GetUserInfo();
+  void GetUserPicture();
+  /// The bonus for connecting is still to be had.
+  PROPERTY bool CanGetBonus() const { return RewardId.empty(); }
   std::string FaceId;
   std::string FaceName;
   std::string FaceEmail;
-
   std::string RewardId;  // the account for which the bonus for connecting was taken
+
+  // ---- Friends.
+  void LoadAllFriendsData();
+  void ClearFriendsData();
+  /// While no list was ever read.
+  void TryLoadFriendsDataAgain();
+  void GetFbFriends(Done onFinish = {});
+  const Friends& GetDictFBFriendInfos() const { return _friends; }
+  Shared<FacebookFriendInfo> GetInfoByFacebookId(const std::string& friendId) const;
+  Asset<Texture> GetPictureByFacebookId(const std::string& friendId) const;
+  std::string GetNameByFacebookId(const std::string& friendId) const;
+  void FbAppRequest();
+
+  // ---- Lives. Each friend can be given one and asked for one a day.
+  void LoadFriendsSendAndRequestData();
+  /// Who gave the player a life, and who asks him for one; with checkFbInfo only known friends.
+  Ids GetFriendsgiveList(bool checkFbInfo) const;
+  Ids GetFriendsRequestList(bool checkFbInfo) const;
+  void GiveFriendsLife(const Ids& ids, Done callback);
+  void AskFriendsForLife(const Ids& ids, Done callback);
+  void AcceptFriendsLife(const Ids& ids, Done callback);
+  Ids GetFbFriendsListCanSendLife() const;
+  Ids GetFbFriendsListCanAskLife() const;
+  Ids GetFbFrinedsListHasSend() const;
+  Ids GetFbFriendsListHasAskLife() const;
+  void ClearSentAndAskedInfo();
+
+  // ---- Sharing. Nothing here grants the bonus.
+  void ShareLink(const std::string& address, Done callback);
+  void CanShareGetBonus() { CanGetShareLastStepBonus = false; }
+  void SaveShareGotBonusInfo(Done callback);
+  void CanSharePhotoGetBonus(const std::string& photoId, Done callback);
+  void SaveSharePhotoGotBonusInfo(const std::string& photoId, Done callback);
+  bool CanGetShareLastStepBonus = false;
+
+  static void ShowFailTips(const std::string& textId);
+
+ private:
+  void CheckFbInit(Callback<void()> then = {});
+  void CallFbLogin(const OnFbLoginSucceed& succeed, const OnFbLoginFailed& failed);
+  void ReadFriends(const std::string& raw);
+  void GetFriendsPicture(Callback<void()> callback);
+  void GetFriendsLevel(Callback<void()> callback);
+  void UpdateFriendsLevelInfo(const Protocol::CommonUserFriendsInfoResponse& answer);
+  void LoadFriendsgiveAndAskLifeList();
+  void OnFriendSendAndAskListLoadFinish();
+  Ids Known(const Ids& ids) const;
+  Ids FriendsWithout(const Ids& ids) const;
+  Protocol::UserFriendsRequest GenerateUserFriendsRequest(const Ids& ids = {}) const;
+  void AskAbout(const char* operation, const Ids& ids, Done callback);
+
+  std::string _facebookId;
+  Asset<Texture> _facePic;
+  bool _isLoginFBing = false;
+  Friends _friends;
+  Ids _friendsgiveList, _friendsRequestList;
+  int _listsAsked = 0;  // only the answers to the last question count
+  bool _isSuccessFBAPILoadFriendsList = false;
 };

@@ -20,9 +20,11 @@ class NetworkManagerTest : public ServerTest {
     info.set_loginid(loginId), info.set_deviceid(device);
     return Ask<LoginResponse>(IpConfig::OpFetchUserData, info).value();
   }
-  LoginResponse Send(const char* operation, const std::string& udid, const std::string& loginId, int level) {
+  LoginResponse Send(const char* operation, const std::string& udid, const std::string& loginId, int level,
+                     const std::string& device = "dv_a", const std::string& token = "") {
     DataRequest request;
-    request.set_udid(udid), request.set_loginid(loginId), request.set_deviceid("dv_a");
+    request.set_udid(udid), request.set_loginid(loginId), request.set_deviceid(device);
+    request.set_socialtoken(token);
     request.mutable_udata()->set_level(level);
     request.add_mailread(1);
     return Ask<LoginResponse>(operation, request).value();
@@ -86,20 +88,27 @@ TEST_F(NetworkManagerTest, AnAccountIsKeptBoundAndUnbound) {
   SaveDailyRewardReq claim;
   claim.set_udid(udid), claim.mutable_data()->set_claimedcount(3);
   EXPECT_TRUE(Ask<ResponseSaveDailyRewardVerify>(IpConfig::OpSaveDailyReward, claim)->has_responseheader());
-  EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_new", 8).fbid(), "");
+  Steer(R"({"social_tokens": {"secret": "new", "hers": "shirin"}})");
+  EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_new", 8).returncode(), LOGIN_NOT_MATCH) << "no token";
+  EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_new", 8, "dv_a", "secret").fbid(), "");
 
   RestartServer();
-  LoginResponse elsewhere = Login("fb_new", "dv_b");
+  EXPECT_EQ(Login("fb_new", "dv_b").returncode(), LOGIN_NOT_MATCH) << "every friend can read the id";
+  const std::string guest = Login("dv_b", "dv_b").udid();
+  LoginResponse elsewhere = Send(IpConfig::OpBindSocialAccount, guest, "fb_new", 1, "dv_b", "secret");
   EXPECT_EQ(elsewhere.returncode(), SUCCESS_WITH_DATA);
   EXPECT_EQ(elsewhere.udata().level(), 8);
   EXPECT_EQ(elsewhere.recentdeviceid(), "dv_a");
   EXPECT_EQ(elsewhere.dailyrewardinfo().claimedcount(), 3);
   EXPECT_EQ(elsewhere.fbid(), "fb_new");
-  EXPECT_EQ(elsewhere.mails_size(), 0) << "it was read";
+  EXPECT_EQ(elsewhere.mails(0).id(), 2) << "the first was read";
+
+  EXPECT_EQ(Login("fb_new", "dv_b").udid(), udid);
+  Send(IpConfig::OpSaveUserData, guest, "fb_new", 3, "dv_b");
+  EXPECT_EQ(Login("fb_new", "dv_a").udata().level(), 3) << "he kept his own save, and it took the account over";
 
   EXPECT_EQ(Send(IpConfig::OpUnbindSocialAccount, udid, "fb_new", 8).loginid(), "dv_a");
-  EXPECT_NE(Login("fb_new", "dv_b").udid(), udid);
-  EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_shirin", 8).udata().level(), 12) << "another player's";
+  EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_shirin", 8, "dv_a", "hers").udata().level(), 12);
   LoginResponse forced = Send(IpConfig::OpSaveUserData, "1004", "dv_mended", 1);
   EXPECT_EQ(forced.returncode(), FORCE_SERVER_DATA);
   EXPECT_EQ(forced.udata().level(), 8);
@@ -121,9 +130,11 @@ TEST_F(NetworkManagerTest, ReportsArriveAndSettingsComeBack) {
 }
 
 TEST_F(NetworkManagerTest, LivesPassBetweenFriendsAndSharingPaysOnce) {
+  Steer(R"({"logins": {"fb_me": "1001"}})");
   auto from = [](const char* own, const char* other) {
     UserFriendsRequest request;
     request.set_fbid(own), request.add_fbids(other);
+    request.mutable_requestheader()->set_udid(own == std::string("fb_me") ? "1001" : "1002");
     return request;
   };
   auto code = [&](const char* operation, const auto& request) {
@@ -145,12 +156,17 @@ TEST_F(NetworkManagerTest, LivesPassBetweenFriendsAndSharingPaysOnce) {
   EXPECT_EQ(code(IpConfig::OpAcceptFriendsLife, hers), OK);
   EXPECT_NE(code(IpConfig::OpAcceptFriendsLife, hers), OK);
 
+  hers.mutable_requestheader()->set_udid("1001");
+  EXPECT_EQ(code(IpConfig::OpGiveFriendsLife, hers), LOGIN_NOT_MATCH) << "in another's name";
+
   SharePhotoReq photo;
+  photo.mutable_requestheader()->set_udid("1001");
   photo.set_fbid("fb_me"), photo.set_photoindex("3");
   EXPECT_EQ(code(IpConfig::OpGetSharePhotoBonus, photo), OK);
   EXPECT_EQ(code(IpConfig::OpSetSharaPhotoBonus, photo), OK);
   EXPECT_NE(code(IpConfig::OpGetSharePhotoBonus, photo), OK);
   SharePassReq pass;
+  pass.mutable_requestheader()->set_udid("1001");
   pass.set_fbid("fb_me");
   EXPECT_EQ(code(IpConfig::OpSetSharePassBonus, pass), OK);
 }
@@ -225,7 +241,7 @@ TEST_F(NetworkManagerTest, ALeagueRunsToItsReward) {
 TEST_F(NetworkManagerTest, ScriptsPostAndReadMessagesInEitherSpelling) {
   RunScript(R"(
     assert(Protocol.Code.SuccessWithData == 2 and Protocol.Code.Ok == Protocol.Code.OK)
-    local request = Protocol.UserFriendsRequest({ FbId = 'fb_me', FbIds = { 'fb_shirin' } })
+    local request = Protocol.UserFriendsRequest({ FbId = 'fb_kaveh', FbIds = { 'fb_shirin' }, RequestHeader = { UDID = '1003' } })
     NetworkManager.Instance:PostMessage(request, IpConfig.OpGetFriendsLevel, function(kind, bytes)
       local friend = Protocol.CommonUserFriendsInfoResponse(bytes).UserFriendLevelInfos[1]
       told = kind .. friend.FbId .. friend.fbId .. friend.Level

@@ -279,6 +279,7 @@ PICTURES = {
     "Music": solid_icon('<path d="M38 68V24L74 16V60" fill="none"/><path d="M38 24L74 16V28L38 36Z"/><circle cx="28" cy="70" r="10"/><circle cx="64" cy="62" r="10"/>'),
     "Speaker": solid_icon('<path d="M14 38H27L45 22V74L27 58H14Z"/><path d="M60 37Q68 48 60 59M72 26Q89 48 72 70" fill="none"/>'),
     "Bell": solid_icon('<path d="M20 66Q28 58 28 42Q28 20 48 20Q68 20 68 42Q68 58 76 66Z"/><path d="M48 20V13M42 79Q48 84 54 79Z"/>'),
+    "Friends": solid_icon('<circle cx="36" cy="34" r="12"/><path d="M14 72Q14 50 36 50Q58 50 58 72Z"/><circle cx="66" cy="40" r="9"/><path d="M64 70H84Q84 53 68 53Z"/>'),
     "Mail": white_icon('<path d="M20 30H76V68H20ZM21 32L48 54L75 32"/>'),
     "Close": white_icon('<path d="M28 28L68 68M68 28L28 68"/>'), "Tick": white_icon('<path d="M22 50L41 68L74 28"/>'),
     "Plus": white_icon('<path d="M48 24V72M24 48H72"/>'), "Pause": white_icon('<path d="M35 26V70M61 26V70"/>'),

@@ -11,6 +11,7 @@ require("Game.Tutorial")
 require("Game.PurchaseFunctions")
 require("Game.Shop")
 require("Game.Letters")
+require("Game.Friends")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class
 
 DailyRewardManager.Instance:CheatTool()

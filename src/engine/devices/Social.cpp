@@ -1,27 +1,129 @@
 #include "engine/devices/Social.h"
 
 #include "engine/devices/ServiceDesk.h"
+#include "engine/draw/Window.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/network/Http.h"
+#include "engine/files/text/Date.h"
+#include "engine/files/text/Json.h"
 
 namespace engine {
 namespace {
 
 constexpr const char* Service = "Social";
-bool isSetUp = false;
+constexpr int64_t TokenLife = 60 * 86400;
+
+struct {
+  bool isSetUp = false;
+  Callback<void(bool)> shown;
+} service;
+
+std::string OwnFile(const char* name) { return Paths::Persistent() + "/Devices/" + name; }
+
+Json Account() {
+  for (const std::string& file : {OwnFile("social.json"), Paths::Streaming() + "/social.json"})
+    if (auto text = Files::ReadText(file)) return Json::Parse(*text);
+  return {};
+}
+
+/// The game stands still behind a window of the service, however that ends.
+bool PlayerAgrees(const std::string& question) {
+  if (service.shown) service.shown(false);
+  const bool agrees = Window::Confirm("Test service", question);
+  if (service.shown) service.shown(true);
+  return agrees;
+}
+
+/// Fails as planned, without a network, and when the player does not agree to what is asked.
+void AnswerTo(const char* call, const std::string& question, Social::Answered answered,
+            Callback<SocialAnswer()> succeed) {
+  ServiceDesk::Answer(Service, call, [question, answered, succeed](const Planned& planned) {
+    if (!planned.success) return answered({.error = planned.text, .cancelled = planned.text.empty()});
+    if (Reachability() == Reach::None) return answered({.error = "no network"});
+    if (!question.empty() && !PlayerAgrees(question)) return answered({.cancelled = true});
+    answered(succeed());
+  });
+}
+
+std::string PictureOf(const Json& person) {
+  return Social::PictureAddress.empty() ? "" : Social::PictureAddress + person["picture"].AsText();
+}
+
+Json Described(const Json& person) {
+  return Json()
+      .Set("id", person["id"])
+      .Set("name", person["name"])
+      .Set("picture", Json().Set("data", Json().Set("url", PictureOf(person))));
+}
+
+std::string Known(const std::string& path) {
+  const Json account = Account();
+  if (path.starts_with("me/friends")) {
+    Json::Items friends;
+    for (const Json& person : account["friends"].AsList()) friends.push_back(Described(person));
+    return Json().Set("data", Json(std::move(friends))).Write();
+  }
+  if (path.starts_with("me/picture")) return Described(account)["picture"].Write();
+  return Described(account).Set("email", account["email"]).Write();
+}
 
 }  // namespace
 
-void Social::SetUp(Callback<void()> done, Callback<void(bool)>) {  // none of its windows opens yet
+void Social::SetUp(Callback<void()> done, Callback<void(bool)> shown) {
+  if (shown) service.shown = std::move(shown);
   ServiceDesk::Write(Service, "SetUp", {});
   ServiceDesk::Answer(Service, "SetUp", [done](const Planned& planned) {
-    isSetUp |= planned.success;
+    service.isSetUp |= planned.success;
     done();
   });
 }
 
-bool Social::IsSetUp() { return isSetUp; }
+bool Social::IsSetUp() { return service.isSetUp; }
 
 void Social::TellActive() { ServiceDesk::Write(Service, "TellActive", {}); }
 
-void Social::Clear() { isSetUp = false; }
+std::optional<SocialToken> Social::Token() {
+  auto kept = Files::ReadText(OwnFile("signed-in.json"));
+  return kept ? std::optional(FromJson<SocialToken>(*kept)) : std::nullopt;
+}
+
+void Social::SignIn(const std::vector<std::string>& permissions, Answered answered) {
+  ServiceDesk::Write(Service, "SignIn", {});
+  const std::string name = Account()["name"].IsNull() ? "" : Account()["name"].AsText();
+  AnswerTo("SignIn", "Sign in as " + name + "?", std::move(answered), [permissions]() -> SocialAnswer {
+    const Json account = Account();
+    if (account.IsNull()) return {.error = "there is no account"};
+    const SocialToken token{account["id"].AsText(), account["token"].AsText(), Date::UtcNow().UnixFromUtc() + TokenLife,
+                            permissions};
+    Files::WriteText(OwnFile("signed-in.json"), ToJson(token).Write());
+    return {.raw = "{}", .token = token};
+  });
+}
+
+void Social::SignOut() {
+  ServiceDesk::Write(Service, "SignOut", {});
+  Files::Delete(OwnFile("signed-in.json"));
+}
+
+void Social::Ask(const std::string& path, Answered answered) {
+  ServiceDesk::Write(Service, "Ask", Json().Set("path", path));
+  AnswerTo("Ask", "", std::move(answered), [path]() -> SocialAnswer {
+    if (!Token()) return {.error = "nobody has signed in"};
+    return {.raw = Known(path)};
+  });
+}
+
+void Social::Share(const Link& link, Answered answered) {
+  ServiceDesk::Write(Service, "Share", Json().Set("address", link.address).Set("title", link.title));
+  AnswerTo("Share", "Share " + link.address + "?", std::move(answered), [] { return SocialAnswer{.raw = "{}"}; });
+}
+
+void Social::Invite(const std::string& message, Answered answered) {
+  ServiceDesk::Write(Service, "Invite", Json().Set("message", message));
+  AnswerTo("Invite", "Invite your friends?", std::move(answered), [] { return SocialAnswer{.raw = "{}"}; });
+}
+
+void Social::Clear() { service = {}; }
 
 }  // namespace engine

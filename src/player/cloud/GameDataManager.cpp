@@ -8,6 +8,7 @@
 #include "engine/files/Preferences.h"
 #include "events/ActivityManager.h"
 #include "framework/platform/DeviceUtility.h"
+#include "framework/scenes/SceneSwitcher.h"
 #include "framework/screen/RestarterManager.h"
 #include "framework/timers/TimerUtility.h"
 #include "home/progress/QuestManager.h"
@@ -278,7 +279,8 @@ void GameDataManager::ShowChooseData(Answer downloadResponse) {
   if (!downloadResponse || !HasRecord(*downloadResponse)) return;
   _downloadResponse = downloadResponse;
   _isChoosing = true;
-  if (PuzzleGameMain::IsGamePlaying()) return;  // the home asks
+  const bool isLeavingHome = IsLoaded() && SceneSwitcher::Instance()->IsSwitching();
+  if (PuzzleGameMain::IsGamePlaying() || isLeavingHome) return;  // the next home asks
   if (!Succeeds([&] { LuaManager::OpenLuaPanel(ChoicePanel, SummaryOf(downloadResponse->udata())); })) {
     _isChoosing = _choiceBringsIdentifiers = false;
     return CallFetchEndAction(nullptr);

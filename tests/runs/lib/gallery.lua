@@ -93,6 +93,8 @@ local function Gifts()
   Show("FreeMoves", "PanelFreeMoves", {})
   Show("NoVideo", "PanelLoginTips", { content = Translate("UI_WatchADFail"), ShowMask = true })
   Show("Mailbox", "PanelMail")
+  Show("Profile", "PanelProfile")
+  Show("Friends", "PanelFriends")
   Show("GuestBook", "PanelRate")
   Show("LetterFailed", "PanelTips", { content = Translate("UI_DailyReward_Failed"), mood = "sad" })
 end

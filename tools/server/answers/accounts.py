@@ -49,20 +49,49 @@ def _keep(asked):
                   device=asked.DeviceId, social=sent.get("Info", {}))
 
 
+def _may_open(login_id, device):
+    """Every friend can read the id of a social account, so it opens only to devices that have proved whose it is."""
+    if not login_id.startswith("fb_"):
+        return True
+    udid = world.state["logins"].get(login_id)
+    return udid is not None and (device in world.player(udid).get("proved", ()) or
+                                 world.state["logins"].get(device) == udid)
+
+
+def _prove(udid, device):
+    proved = world.player(udid).setdefault("proved", [])
+    if device not in proved:
+        proved.append(device)
+
+
 @operation("fetchUserData", "LoginInfo", "LoginResponse")
 def fetch(asked, told):
-    if not asked.LoginId:
+    if not asked.LoginId or not _may_open(asked.LoginId, asked.DeviceId):
         return messages.LOGIN_NOT_MATCH
     udid = world.udid_of(asked.LoginId)
     _describe(udid, asked.LoginId, asked, told)
     return _hand_out(udid, told)
 
 
+def _take_over(asked):
+    """Whoever has bound an account that held another save, and kept his own, brings that one to the account."""
+    owner = world.state["logins"].setdefault(asked.LoginId, asked.UDID)
+    if owner == asked.UDID or not asked.LoginId.startswith("fb_"):
+        return True
+    if not _may_open(asked.LoginId, asked.DeviceId):
+        return False
+    for device in world.player(owner).get("proved", ()):
+        _prove(asked.UDID, device)
+    world.state["logins"][asked.LoginId] = asked.UDID
+    return True
+
+
 @operation("saveUserData", "DataRequest", "LoginResponse")
 def save(asked, told):
     if asked.UDID in NO_UDID:
         return messages.UDID_NULL
-    world.state["logins"].setdefault(asked.LoginId, asked.UDID)
+    if not _take_over(asked):
+        return messages.LOGIN_NOT_MATCH
     _describe(asked.UDID, asked.LoginId, asked, told)
     if world.player(asked.UDID).get("force") or dictated_code() == messages.FORCE_SERVER_DATA:
         return _hand_out(asked.UDID, told)
@@ -75,7 +104,10 @@ def bind(asked, told):
     """A social account that belongs to another player brings that one's record."""
     if asked.UDID in NO_UDID:
         return messages.UDID_NULL
+    if world.state["social_tokens"].get(asked.SocialToken) != asked.LoginId.removeprefix("fb_"):
+        return messages.LOGIN_NOT_MATCH
     udid = world.state["logins"].setdefault(asked.LoginId, asked.UDID)
+    _prove(udid, asked.DeviceId)
     _describe(udid, asked.LoginId, asked, told)
     if asked.LoginId.startswith("fb_"):
         world.player(udid).setdefault("rewarded_login", asked.LoginId)

@@ -1,7 +1,21 @@
 """Friends' levels and lives, and bonuses for sharing. What lies ready for a social id stands under "friends"."""
 import messages
 import world
-from operations import operation
+from operations import operation as any_operation
+
+
+def operation(path, question, reply):
+    """Answers for an account only to that account's player."""
+    def add(function):
+        @any_operation(path, question, reply)
+        def serve(asked, told):
+            if world.state["logins"].get(asked.fbId) != asked.RequestHeader.UDID:
+                return messages.LOGIN_NOT_MATCH
+            return function(asked, told)
+
+        return serve
+
+    return add
 
 
 def _list(social_id, name):

@@ -5,7 +5,7 @@ local Seconds = 0.25
 local Status = 1
 local Kinds = {
   { wish = "RStatusBarStatus", x = 0, y = 220 },
-  { wish = "RLeftBarStatus", x = -320, y = 0 },
+  { wish = "RLeftBarStatus", x = -380, y = 0 },
   { wish = "RRightBarStatus", x = 320, y = 0 },
   { wish = "RBottomBarStatus", x = 0, y = -320 },
 }

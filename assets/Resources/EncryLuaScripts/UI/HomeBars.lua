@@ -30,6 +30,8 @@ function HomeBars:Awake()
   self:Click(ui.Button_Settings, function() UIManager.Instance:Open("PanelSettings") end)
   self:Click(ui.Button_Mail, function() UIManager.Instance:Open("PanelMail") end)
   self:Listen("OnMailChanged", self.CountLetters)
+  self:Click(ui.Button_Profile, function() UIManager.Instance:Open("PanelProfile") end)
+  for _, event in ipairs({ "OnUnLockNewProfile", "OnProfileChanged" }) do self:Listen(event, self.ShowProfile) end
   self:Click(ui.Button_Quests, self.ShowQuests)
   self:Click(ui.Button_Play, self.Play)
   self:Listen("OnGoldComing", function(_, data) self.coming = { stars = 0, gold = data.Gold } end)
@@ -48,6 +50,7 @@ function HomeBars:Start()
   self:Refresh()
   self:RefreshToken()
   self:CountLetters()
+  self:ShowProfile()
 end
 
 -- The counters begin with what the player had before the level.
@@ -131,6 +134,12 @@ function HomeBars:Refresh()
   self:SetShown(ui.Image_NewQuest, self.hasNews or hasWork)
   self:Paint(ui.Button_Quests, hasWork and "ButtonGreen" or "ButtonOrange")
   self:Paint(ui.Button_Play, (hasWork or not (HasLevel() or HasDare())) and "ButtonTeal" or "ButtonGreen")
+end
+
+function HomeBars:ShowProfile()
+  local profiles = Player().UserProfileManager
+  self.ui.Image_Face:SetSprite(profiles:GetProfileImage(profiles.CurrentUserProfile, false))
+  self:SetShown(self.ui.Image_NewProfile, profiles.HasNewUnlockProfiles)
 end
 
 function HomeBars:CountLetters()

@@ -34,7 +34,10 @@ end
 function PanelEndless:ShowStage(event, stage)
   local seals, prizes = self.ui.Transform_TransSeals:Object(), self.ui.Transform_TransPrizes:Object()
   for _, list in ipairs({ seals, prizes }) do
-    for at = list:ChildCount() - 1, 0, -1 do list:Child(at):Destroy() end
+    for at = list:ChildCount() - 1, 0, -1 do
+      local shown = list:Child(at) -- none when it went in this very frame
+      if shown then shown:Destroy() end
+    end
   end
   local needed = event:GetStageTargetQuantity(stage)
   for at = 1, needed do

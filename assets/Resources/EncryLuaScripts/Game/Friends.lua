@@ -1,0 +1,42 @@
+-- What the panels of account and friends share.
+Friends = {}
+
+local BonusId, BonusGold = 372001, 100
+
+function Friends.Service() return FacebookManager.Instance end
+
+function Friends.IsBound() return Player():HasBindFacebook() end
+
+-- Once ever, for whoever connects the first time.
+local function TakeBonus()
+  local service = Friends.Service()
+  if not service.CanGetBonus then return end
+  service.RewardId = Player().Info.LoginId
+  Player():ReceiveBonus(BonusId)
+  SensorsAnalysisManager.Instance:RewardGet(SensorsConstant.RewardType.res_facebookreward, BonusGold, 0, 0, 0, 0, 0, 0, 0, 0, "")
+  Player():SaveData()
+  UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Friends_Thanks" })
+end
+
+-- Signs in or out; f hears the end, with whether it worked.
+function Friends.Switch(f)
+  local account, signsIn = SocialAccountManager.Instance.FacebookAccount, not Friends.IsBound()
+  local function OnFinish(success)
+    if success and signsIn then Guarded(TakeBonus) end
+    if not success then CommonFunctions.ShowTip(signsIn and "UI_Friends_NoSignIn" or "UI_Friends_NoSignOut", "sad") end
+    f(success)
+  end
+  if signsIn then account:Login(OnFinish) else account:Logout(OnFinish) end
+end
+
+local function Whole(picture)
+  return Sprite.Create(picture, Rect(0, 0, picture:Width(), picture:Height()), Vector2(0.5, 0.5))
+end
+
+-- A friend without a picture has the cat's.
+function Friends.ShowFace(face, friend)
+  local picture = friend.FriendPicture
+  face:SetSprite(picture and Whole(picture) or Player().UserProfileManager:GetProfileFrontImage(70001))
+end
+
+return Friends

@@ -1,0 +1,114 @@
+-- Who plays too, and how far he is. Friends give each other a life a day, and ask for one.
+local PanelFriends = Class(Panel)
+PanelFriends.RStatusBarStatus, PanelFriends.RLeftBarStatus, PanelFriends.RRightBarStatus, PanelFriends.RBottomBarStatus = "In", "Out", "Out", "Out"
+
+local function Service() return FacebookManager.Instance end
+
+function PanelFriends:OnEnterStart()
+  local ui = self.ui
+  self.rows = {}
+  self:Say(ui.Text_Title, "UI_Friends_Title")
+  self:Click(ui.Button_Close, self.Close)
+  self:Say(ui.Button_Invite, "UI_Friends_Invite")
+  self:Click(ui.Button_Invite, function() Service():FbAppRequest() end)
+  self:Say(ui.Button_SignIn, "UI_Friends_SignIn")
+  self:Click(ui.Button_SignIn, self.SignIn)
+  self:Listen("evtOnSwitchFacebookLifeButton", self.Refresh)
+  self:Load()
+end
+
+function PanelFriends:SignIn()
+  if self.waits then return end
+  self.waits = true
+  self:Refresh()
+  Friends.Switch(function()
+    self.waits = false
+    if not IsNull(self.object) then self:Load() end
+  end)
+end
+
+-- Levels and lives are those of now.
+function PanelFriends:Load()
+  self:Refresh()
+  if not Friends.IsBound() then return end
+  Service():GetFbFriends(function()
+    Service():LoadFriendsSendAndRequestData()
+    if not IsNull(self.object) then self:Refresh() end
+  end)
+end
+
+local function Has(list, id)
+  for _, one in ipairs(list) do
+    if one == id then return true end
+  end
+end
+
+-- What can be done with a friend, the kindest first.
+function PanelFriends:ActionFor(friend)
+  local id = friend.FriendId
+  if Has(Service():GetFriendsgiveList(true), id) then return "Collect" end
+  if friend.FriendLevel == 0 then return end
+  if Has(Service():GetFbFriendsListCanSendLife(), id) then return "Give" end
+  if not Player():IsLifeFull() and Has(Service():GetFbFriendsListCanAskLife(), id) then return "Ask" end
+end
+
+function PanelFriends:Refresh()
+  local ui, isBound = self.ui, Friends.IsBound()
+  self:SetShown(ui.Button_Invite, isBound)
+  self:SetShown(ui.Button_SignIn, not isBound)
+  self:Paint(ui.Button_SignIn, self.waits and "ButtonOff" or "ButtonGreen")
+  for _, row in ipairs(self.rows) do row:Destroy() end
+  self.rows, self.hasGreen = {}, false
+  local friends = isBound and Service():GetDictFBFriendInfos() or {}
+  self:Say(ui.Text_Empty, self.waits and "UI_Friends_Wait" or isBound and "UI_Friends_None" or "UI_Friends_Why")
+  self:SetShown(ui.Text_Empty, #friends == 0)
+  for _, friend in ipairs(friends) do table.insert(self.rows, self:MakeRow(friend)) end
+end
+
+function PanelFriends:MakeRow(friend)
+  local row = GameAssetManager.LoadPrefab("Prefabs/UIItem/FriendRow"):Copy(self.ui.Transform_TransRows:Object())
+  Friends.ShowFace(row:Child("Slot/Face"):Get(Image), friend)
+  local name = row:Child("Name"):Get(RichText)
+  name:SetReadsTags(false)
+  self:Show(name, friend.FriendName)
+  local level = row:Child("Level"):Place()
+  if friend.FriendLevel > 0 then self:Say(level, "UI_Common_Level", friend.FriendLevel) else self:Say(level, "UI_Friends_NotYet") end
+  local action, button = self:ActionFor(friend), row:Child("Do")
+  button:SetActive(action ~= nil)
+  if not action then return row end
+  button:SetName(action .. friend.FriendId)
+  self:Say(button:Place(), "UI_Friends_" .. action)
+  local isFirst = action == "Collect" and not self.hasGreen
+  self.hasGreen = self.hasGreen or isFirst
+  self:Paint(button:Place(), isFirst and "ButtonGreen" or action == "Give" and "ButtonTeal" or "ButtonOrange")
+  self:Click(button:Get(Button), function() self[action](self, friend.FriendId) end)
+  return row
+end
+
+-- One thing at a time; afterwards the rows tell what is left to do.
+function PanelFriends:Do(operation, id, onSuccess)
+  if self.busy then return end
+  self.busy = true
+  Service()[operation](Service(), { id }, function(success)
+    self.busy = false
+    if success and onSuccess then onSuccess() end
+    if not success then CommonFunctions.ShowTip("UI_TryAgainTip") end
+    if not IsNull(self.object) then self:Refresh() end
+  end)
+end
+
+function PanelFriends:Give(id) self:Do("GiveFriendsLife", id) end
+function PanelFriends:Ask(id) self:Do("AskFriendsForLife", id) end
+
+-- Only what fits is taken: the rest waits with the friend.
+function PanelFriends:Collect(id)
+  if Player():IsLifeFull() or Player():IsInfiniteLifePeriod() then return CommonFunctions.ShowTip("UI_Friends_Full", "happy") end
+  self:Do("AcceptFriendsLife", id, function()
+    Player():AddLife(1)
+    Player():SaveData()
+    Player():BroadcastMainInfoChange()
+    PlaySound("GiftCollect")
+  end)
+end
+
+return PanelFriends

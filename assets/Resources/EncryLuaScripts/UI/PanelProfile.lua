@@ -1,0 +1,94 @@
+-- Who the player is: his picture, his name, and the account that brings the game to a new phone.
+local PanelProfile = Class(Panel)
+PanelProfile.RStatusBarStatus, PanelProfile.RLeftBarStatus, PanelProfile.RRightBarStatus, PanelProfile.RBottomBarStatus = "Out", "Out", "Out", "Out"
+
+local Columns, Step, SlotSize = 4, 164, 150
+local LongestName = 16
+
+local function Profiles() return Player().UserProfileManager end
+
+function PanelProfile:OnEnterStart()
+  local ui = self.ui
+  self:Say(ui.Text_Title, "UI_Profile_Title")
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Account, self.SwitchAccount)
+  self:Click(ui.Button_Friends, function() self:OpenSubPopPanel("PanelFriends") end)
+  self:Say(ui.Button_Friends, "UI_Friends_Title")
+  self:Say(ui.TextInput_Name:Object():Child("_View/_Hint"):Place(), "UI_Profile_Name")
+  self:Show(ui.TextInput_Name, Player().Info.UserName)
+  ui.TextInput_Name:SetText(Player().Info.UserName)
+  ui.TextInput_Name.Ended:Add(function(name) self:Rename(name) end)
+  self:Listen("OnUnLockNewProfile", self.ShowPictures)
+  self.slots = {}
+  self:ShowPictures()
+  self:Refresh()
+end
+
+function PanelProfile:Rename(name)
+  name = name:match("^%s*(.-)%s*$")
+  if name == Player().Info.UserName then return end
+  if name == "" or utf8.len(name) > LongestName or BlackListConfig.IsInBlackList(name) then
+    CommonFunctions.ShowTip("UI_Profile_NoName", "thinking")
+    return self.ui.TextInput_Name:SetText(Player().Info.UserName)
+  end
+  Player().Info.UserName = name
+  Player().Info:SaveUserName()
+  Player():SaveData()
+  self.object:Ensure(NameChangeController):UpdateName(name)
+end
+
+-- Those of the sheet that he owns, and that of the service.
+local function Owned()
+  local ids = {}
+  for _, row in ipairs(Profiles().AllProfiles) do
+    if row.IsActive or Profiles():IsUnLock(row.ProfileId) then table.insert(ids, row.ProfileId) end
+  end
+  if Profiles().FBProfile then table.insert(ids, 70000) end
+  return ids
+end
+
+local function PictureOf(id) return id == 70000 and Profiles().FBProfile or Profiles():GetProfileFrontImage(id) end
+
+function PanelProfile:ShowPictures()
+  for _, slot in ipairs(self.slots) do slot:Destroy() end
+  self.slots = {}
+  for at, id in ipairs(Owned()) do
+    local slot = GameAssetManager.LoadPrefab("Prefabs/UIItem/ProfileSlot"):Copy(self.ui.Transform_TransPictures:Object())
+    slot:SetName("Picture" .. id)
+    slot:Get(Rectangle):SetAnchoredPosition(Vector2((1.5 - (at - 1) % Columns) * Step, -((at - 1) // Columns) * Step))
+    slot:Child("Picture"):Get(Image):SetSprite(PictureOf(id))
+    self:Click(slot:Get(Button), function()
+      Profiles():ChangeUserProfileInfo(id)
+      Player():SaveData()
+      self:Refresh()
+      EventManager.DispatchEventWithData("OnProfileChanged")
+    end)
+    table.insert(self.slots, slot)
+  end
+  Profiles():ClearAllNewUnLockProfile()
+  if self.picture then self:Refresh() end
+end
+
+function PanelProfile:Refresh()
+  local ui, current = self.ui, Profiles().CurrentUserProfile
+  self.picture = true
+  ui.Image_Face:SetSprite(PictureOf(current) or PictureOf(70001))
+  for _, slot in ipairs(self.slots) do slot:Child("Chosen"):SetActive(slot:Name() == "Picture" .. current) end
+  local isBound = Friends.IsBound()
+  self:Say(ui.Text_AccountWords, self.waits and "UI_Friends_Wait" or isBound and "UI_Profile_Bound" or "UI_Profile_Guest")
+  self:Say(ui.Button_Account, isBound and "UI_Friends_SignOut" or "UI_Friends_SignIn")
+  self:Paint(ui.Button_Account, self.waits and "ButtonOff" or isBound and "ButtonBlue" or "ButtonGreen")
+  self:SetShown(ui.Button_Friends, isBound)
+end
+
+function PanelProfile:SwitchAccount()
+  if self.waits then return end
+  self.waits = true
+  self:Refresh()
+  Friends.Switch(function()
+    self.waits = false
+    if not IsNull(self.object) then self:Refresh() end
+  end)
+end
+
+return PanelProfile

@@ -1,0 +1,24 @@
+#include "social/AppleAccount.h"
+
+#include "framework/clock/TimeUtility.h"
+#include "player/UserInfoManager.h"
+#include "social/AppleManager.h"
+
+void AppleAccount::SignIn() {
+  AppleManager::Instance()->Login(
+      [self = Ref(this)] {
+        if (self) self->Bind(AppleManager::StoredAppleUserId(), "");
+      },
+      [self = Ref(this)](const std::string&) {
+        if (self) self->Fail();
+      });
+}
+
+void AppleAccount::SignOut() { AppleManager::Instance()->Logout(); }
+
+void AppleAccount::OnBound(const Protocol::LoginResponse&) {
+  UserInfo& info = Tessel::Construct::UserInfoManager::Instance()->Info;
+  if (info.BindAppleTime > TimeUtility::DAY_TO_SECOND) return;  // the first time stays
+  info.BindAppleTime = TimeUtility::GetTimeStamp();
+  info.SaveBindAppleTime();
+}

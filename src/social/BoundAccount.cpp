@@ -1,0 +1,104 @@
+#include "social/BoundAccount.h"
+
+#include "LoginAccount.pb.h"
+#include "net/NetworkUtility.h"
+#include "player/TamberPlayerPref.h"
+#include "player/UserInfoManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+Ref<UserInfoManager> Player() { return UserInfoManager::Instance(); }
+Ref<SensorsAnalysisManager> Reports() { return SensorsAnalysisManager::Instance(); }
+
+/// Anything else is a refusal, and so is an answer that names no account.
+bool IsAccepted(const Protocol::LoginResponse& answer) {
+  static constexpr Protocol::Code Codes[] = {Protocol::OK, Protocol::SUCCESS_NO_DATA, Protocol::SUCCESS_WITH_DATA,
+                                             Protocol::FORCE_SERVER_DATA};
+  return !answer.loginid().empty() && std::ranges::count(Codes, answer.returncode()) > 0;
+}
+
+}  // namespace
+
+int BoundAccount::Begin(Callback<void(bool)> onFinish) {
+  Finish(_asked, false);
+  _onFinishSocialData = std::move(onFinish);
+  return ++_asked;
+}
+
+void BoundAccount::Finish(int asked, bool success) {
+  if (asked != _asked) return;
+  if (auto onFinish = std::exchange(_onFinishSocialData, nullptr)) onFinish(success);
+}
+
+void BoundAccount::Login(Callback<void(bool)> onFinish) {
+  const int asked = Begin(std::move(onFinish));
+  if (!NetworkUtility::IsConnectInternet()) return Fail();
+  if (GameDataManager::Instance()->IsLoginSuccess()) return SignIn();
+  GameDataManager::Instance()->FetchUserData([self = Ref(this), asked](Answer answer) {
+    if (!self || asked != self->_asked) return;
+    // Whoever kept his own save brings no answer, but the server knows him now.
+    if (answer || GameDataManager::Instance()->IsLoginSuccess()) return self->SignIn();
+    Log::Warning("The player could not be registered, so no account was bound");
+    self->Fail();
+  });
+}
+
+void BoundAccount::Bind(const std::string& userId, const std::string& token) {
+  if (!NetworkUtility::IsConnectInternet()) return Fail();
+  auto request = GameDataManager::Instance()->GenerateDataRequest(
+      SocialAccountManager::Instance()->GetSocialAccount(_type, userId));
+  request.set_socialtoken(token);
+  Reports()->BindSocialAccountStart();
+  NetworkManager::Instance()->PostMessage(request, IpConfig::OpBindSocialAccount,
+                                          [self = Ref(this), asked = _asked](PostResponseType type, const Bytes& data) {
+                                            Reports()->BindSocialAccountEnd(static_cast<int>(type));
+                                            if (self) self->OnAnswer(type, data, true, asked);
+                                          });
+}
+
+bool BoundAccount::IsBound() const {
+  return Player()->Info.LoginId.starts_with(SocialAccountManager::GetPrefix(_type));
+}
+
+void BoundAccount::Logout(Callback<void(bool)> onFinish) {
+  const int asked = Begin(std::move(onFinish));
+  if (!IsBound() || !NetworkUtility::IsConnectInternet()) return Fail();
+  SignOut();
+  Reports()->UnbindSocialAccountStart();
+  NetworkManager::Instance()->PostMessage(GameDataManager::Instance()->GenerateDataRequest(Player()->GetLoginId()),
+                                          IpConfig::OpUnbindSocialAccount,
+                                          [self = Ref(this), asked](PostResponseType type, const Bytes& data) {
+                                            Reports()->UnbindSocialAccountEnd(static_cast<int>(type));
+                                            if (self) self->OnAnswer(type, data, false, asked);
+                                          });
+}
+
+void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked) {
+  auto read = ReadAnswer<Protocol::LoginResponse>(responseType, data);
+  if (!read || !IsAccepted(*read)) {
+    if (read && isBind) SignOut();  // or the service would think that he plays with it
+    return Finish(asked, false);
+  }
+  if (Take(std::make_shared<const Protocol::LoginResponse>(std::move(*read)), isBind, asked)) Finish(asked, true);
+}
+
+bool BoundAccount::Take(const Answer& answer, bool isBind, int asked) {
+  const auto player = Player();
+  player->UpdateABTestInfos({answer->abtestinfos().begin(), answer->abtestinfos().end()});
+  // At once: a kill must not make the next start ask for an account that is gone.
+  player->Info.LoginId = answer->loginid();
+  player->Info.SaveLoginId();
+  TamberUtils::TamberPlayerPref::Flush();
+  if (isBind)
+    OnBound(*answer);
+  else
+    OnUnbound(*answer);
+  if (answer->returncode() == Protocol::FORCE_SERVER_DATA) GameDataManager::Instance()->OverwriteGameData(*answer);
+  if (!isBind || answer->returncode() != Protocol::SUCCESS_WITH_DATA) return true;
+  return GameDataManager::Instance()->FetchDataSyncStrategy(answer, [self = Ref(this), asked](Answer) {
+    if (self) self->Finish(asked, true);
+  });
+}

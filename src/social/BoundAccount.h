@@ -1,0 +1,36 @@
+#pragma once
+#include "net/NetworkManager.h"
+#include "player/cloud/GameDataManager.h"
+#include "social/SocialAccountManager.h"
+
+/// Binds the save to an account with an outside service, so that it follows the player to every phone, and undoes that.
+/// Whoever asks always hears the end: when somebody else asks meanwhile, he hears false.
+class BoundAccount : public ISocialAccount, public Tracked {
+ public:
+  explicit BoundAccount(SocialAccountType type) : _type(type) {}
+  void Login(Callback<void(bool)> onFinish) override;
+  void Logout(Callback<void(bool)> onFinish) override;
+
+ protected:
+  /// Ends in Bind or in Fail.
+  virtual void SignIn() = 0;
+  virtual void SignOut() = 0;
+  virtual void OnBound(const Protocol::LoginResponse& answer) = 0;
+  virtual void OnUnbound(const Protocol::LoginResponse& answer) = 0;
+
+  void Bind(const std::string& userId, const std::string& token);
+  void Fail() { Finish(_asked, false); }
+
+ private:
+  using Answer = GameDataManager::Answer;
+  int Begin(Callback<void(bool)> onFinish);
+  void Finish(int asked, bool success);
+  bool IsBound() const;
+  void OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked);
+  /// False while the player chooses between two saves.
+  bool Take(const Answer& answer, bool isBind, int asked);
+
+  SocialAccountType _type;
+  Callback<void(bool)> _onFinishSocialData;
+  int _asked = 0;
+};

@@ -1,0 +1,57 @@
+#include "social/FacebookAccount.h"
+
+#include "LoginAccount.pb.h"
+#include "framework/clock/TimeUtility.h"
+#include "player/UserInfoManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/UPTraceAnalysisManager.h"
+#include "social/FacebookManager.h"
+
+namespace {
+
+Ref<FacebookManager> Service() { return FacebookManager::Instance(); }
+
+}  // namespace
+
+void FacebookAccount::SignIn() {
+  SensorsAnalysisManager::Instance()->FacebookLoginStart();
+  Service()->FbLogin(
+      [self = Ref(this)](const SocialToken& token) {
+        if (!self) return;
+        SensorsAnalysisManager::Instance()->FacebookLoginSuccess();
+        Service()->SetFacebookId(token.user);
+        self->Bind(token.user, token.text);
+      },
+      {this, &FacebookAccount::OnLoginFbFailed});
+}
+
+void FacebookAccount::OnLoginFbFailed(bool isCancel, const std::string& errorInfo) {
+  SensorsAnalysisManager::Instance()->FacebookLoginFail(isCancel, errorInfo);
+  Fail();
+}
+
+void FacebookAccount::SignOut() {
+  SensorsAnalysisManager::Instance()->FacebookLogout();
+  Service()->FbLogout();
+}
+
+void FacebookAccount::OnBound(const Protocol::LoginResponse& answer) {
+  UserInfo& info = Tessel::Construct::UserInfoManager::Instance()->Info;
+  if (info.BindFBTime <= TimeUtility::DAY_TO_SECOND) {  // the first time stays
+    info.BindFBTime = TimeUtility::GetTimeStamp();
+    info.SaveBindFBTime();
+  }
+  Service()->LoadAllFriendsData();
+  Remember(answer);
+}
+
+void FacebookAccount::OnUnbound(const Protocol::LoginResponse& answer) {
+  Service()->ClearFriendsData();
+  Remember(answer);
+}
+
+void FacebookAccount::Remember(const Protocol::LoginResponse& answer) {
+  Service()->RewardId = answer.fbid();
+  UPTraceAnalysisManager::FBLogin(Service()->FacebookId());
+  SensorsAnalysisManager::Instance()->UpdateFBProfileInfo();
+}

@@ -1,0 +1,311 @@
+#include "social/FacebookManager.h"
+#include "UserFaceBookFriend.pb.h"
+#include "config/ConfManager.h"
+#include "config/sheets/KeyValueInfoSheet.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/files/text/Json.h"
+#include "framework/clock/TimeUtility.h"
+#include "net/NetworkUtility.h"
+#include "player/Lists.h"
+#include "player/TamberPlayerPref.h"
+#include "player/UserInfoManager.h"
+#include "social/Avatar.h"
+#include "social/SocialAccountManager.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+using Friend = FacebookManager::FacebookFriendInfo;
+using Ids = FacebookManager::Ids;
+
+namespace {
+
+Ref<UserInfoManager> Player() { return UserInfoManager::Instance(); }
+
+std::string WithPrefix(const std::string& id) {
+  return SocialAccountManager::Instance()->GetSocialAccount(SocialAccountType::Facebook, id);
+}
+
+std::string TextOf(const Json& json) { return json.Is(Kind::Text) ? json.AsText() : ""; }
+
+/// Friends with whom something was done today; at midnight the list is empty again.
+class TodaysFriends {
+ public:
+  explicit constexpr TodaysFriends(const char* name) : _name(name) {}
+  Ids Read() const {
+    const bool isToday = Store::GetInt(Tag(), DayName(), 0) == TimeUtility::GetTimeStampDayStart();
+    return isToday ? Store::GetObjectList<std::string>(Tag(), _name) : Ids();
+  }
+  void Add(Ids ids) const {
+    const Ids earlier = Read();
+    ids.insert(ids.end(), earlier.begin(), earlier.end());
+    Store::SaveObjectList(Tag(), _name, ids);
+    Store::SaveInt(Tag(), DayName(), TimeUtility::GetTimeStampDayStart());
+    Store::Flush();
+  }
+  void Clear() const {
+    Store::DeleteObjectList<std::string>(Tag(), _name);
+    Store::DeleteInt(Tag(), DayName());
+  }
+
+ private:
+  using Store = TamberUtils::TamberPlayerPref;
+  static std::string Tag() { return Player()->Info.Tag(); }
+  std::string DayName() const { return std::string(_name) + "DateTime"; }
+  const char* _name;
+};
+constexpr TodaysFriends Given("UserInfo__GiveFriendsLifeList"), Asked("UserInfo__AskFriendsForLifeList");
+
+/// Runs the callback with the last of so many calls.
+Callback<void()> After(int calls, Callback<void()> callback) {
+  if (calls == 0) {
+    callback();
+    return {};
+  }
+  return [left = std::make_shared<int>(calls), callback] {
+    if (--*left == 0) callback();
+  };
+}
+
+template <class Request>
+void FillHeader(Request& request) {
+  request.set_fbid(WithPrefix(FacebookManager::Instance()->FacebookId()));
+  NetworkManager::FillRequestHeader(*request.mutable_requestheader());
+}
+
+template <class Answer, class Request>
+void Post(const Request& request, const char* operation, FacebookManager::Done callback) {
+  NetworkManager::Instance()->PostMessage(request, operation, [callback](PostResponseType type, const Bytes& data) {
+    auto answer = ReadAnswer<Answer>(type, data);
+    callback(answer && answer->returncode() == Protocol::OK);
+  });
+}
+
+}  // namespace
+
+// ---- Who they are.
+
+void FacebookManager::LoadAllFriendsData() {
+  CheckFbInit();
+  GetUserInfo();
+  GetUserPicture();
+  GetFbFriends();
+  LoadFriendsgiveAndAskLifeList();
+  CanShareGetBonus();
+  Player()->LocalUserData.ClearFBSharePhotoIDs();
+}
+
+void FacebookManager::ClearFriendsData() {
+  _facebookId.clear();
+  _friends.clear();
+  _friendsgiveList.clear();
+  _friendsRequestList.clear();
+  ++_listsAsked;
+  Player()->LocalUserData.ClearFBSharePhotoIDs();
+}
+
+void FacebookManager::TryLoadFriendsDataAgain() {
+  if (Player()->HasBindFacebook() && !_isSuccessFBAPILoadFriendsList) GetFbFriends();
+}
+
+void FacebookManager::GetFbFriends(Done onFinish) {
+  if (!NetworkUtility::IsConnectInternet()) return onFinish(false);
+  Social::Ask("me/friends?fields=id,name,picture", [self = Ref(this), onFinish](const SocialAnswer& answer) {
+    if (!self || !answer.error.empty() || answer.cancelled) return onFinish(false);
+    self->ReadFriends(answer.raw);
+    auto onPart = After(2, [onFinish] { onFinish(true); });
+    self->GetFriendsPicture(onPart);
+    self->GetFriendsLevel(onPart);
+  });
+}
+
+/// A later entry with the same id replaces an earlier one.
+void FacebookManager::ReadFriends(const std::string& raw) {
+  const Json told = Json::Parse(raw);
+  _friends.clear();
+  for (const Json& person : told["data"].AsList()) {
+    auto one = std::make_shared<Friend>();
+    one->FriendName = TextOf(person["name"]);
+    one->FriendId = WithPrefix(TextOf(person["id"]));
+    one->FriendPictureUrl = TextOf(person["picture"]["data"]["url"]);
+    std::erase_if(_friends, [&](const auto& other) { return other->FriendId == one->FriendId; });
+    _friends.push_back(one);
+  }
+  _isSuccessFBAPILoadFriendsList = true;
+}
+
+void FacebookManager::GetFriendsPicture(Callback<void()> callback) {
+  auto onOne = After(static_cast<int>(_friends.size()), callback);
+  for (const auto& one : Friends(_friends))
+    avatar::Fetch(one->FriendPictureUrl, [one, onOne](Asset<Texture> picture) {
+      if (picture) one->FriendPicture = picture;
+      onOne();
+    });
+}
+
+void FacebookManager::GetFriendsLevel(Callback<void()> callback) {
+  Ids ids;
+  for (const auto& one : _friends) ids.push_back(one->FriendId);
+  NetworkManager::Instance()->PostMessage(GenerateUserFriendsRequest(ids), IpConfig::OpGetFriendsLevel,
+                                          [self = Ref(this), callback](PostResponseType type, const Bytes& data) {
+                                            auto answer =
+                                                ReadAnswer<Protocol::CommonUserFriendsInfoResponse>(type, data);
+                                            if (self && answer) self->UpdateFriendsLevelInfo(*answer);
+                                            callback();
+                                          });
+}
+
+void FacebookManager::UpdateFriendsLevelInfo(const Protocol::CommonUserFriendsInfoResponse& answer) {
+  for (const auto& info : answer.userfriendlevelinfos())
+    if (auto one = GetInfoByFacebookId(info.fbid())) one->FriendLevel = info.level();
+}
+
+Shared<Friend> FacebookManager::GetInfoByFacebookId(const std::string& friendId) const {
+  auto found = std::ranges::find(_friends, friendId, [](const auto& one) { return one->FriendId; });
+  return found == _friends.end() ? nullptr : *found;
+}
+
+Asset<Texture> FacebookManager::GetPictureByFacebookId(const std::string& friendId) const {
+  if (auto one = GetInfoByFacebookId(friendId)) return one->FriendPicture;
+  return friendId == FacebookId() ? _facePic : nullptr;
+}
+
+std::string FacebookManager::GetNameByFacebookId(const std::string& friendId) const {
+  if (auto one = GetInfoByFacebookId(friendId)) return one->FriendName;
+  return friendId == FacebookId() ? FaceName : "";
+}
+
+void FacebookManager::FbAppRequest() {
+  const auto words = ConfManager::Instance()->LoadKeyValueInfoSheet()->GetString("FB_InviteContent");
+  CheckFbInit([words] { Social::Invite(words.value_or(""), [](const SocialAnswer&) {}); });
+}
+
+// ---- Lives.
+
+Protocol::UserFriendsRequest FacebookManager::GenerateUserFriendsRequest(const Ids& ids) const {
+  Protocol::UserFriendsRequest request;
+  FillHeader(request);
+  for (const std::string& id : ids) request.add_fbids(id);
+  return request;
+}
+
+void FacebookManager::LoadFriendsSendAndRequestData() {
+  if (Player()->HasBindFacebook() && !FacebookId().empty()) LoadFriendsgiveAndAskLifeList();
+}
+
+void FacebookManager::LoadFriendsgiveAndAskLifeList() {
+  _friendsgiveList.clear();
+  _friendsRequestList.clear();
+  const int asked = ++_listsAsked;
+  if (!NetworkUtility::IsConnectInternet()) return;
+  auto onPart = After(2, [self = Ref(this), asked] {
+    if (self && asked == self->_listsAsked) self->OnFriendSendAndAskListLoadFinish();
+  });
+  const std::pair<const char*, Ids FacebookManager::*> lists[] = {
+      {IpConfig::OpGetFriendsgiveList, &FacebookManager::_friendsgiveList},
+      {IpConfig::OpGetFriendsRequestList, &FacebookManager::_friendsRequestList}};
+  for (auto [operation, list] : lists)
+    NetworkManager::Instance()->PostMessage(
+        GenerateUserFriendsRequest(), operation,
+        [self = Ref(this), asked, list, onPart](PostResponseType type, const Bytes& data) {
+          auto answer = ReadAnswer<Protocol::CommonUserFriendsInfoResponse>(type, data);
+          if (self && asked == self->_listsAsked && answer)
+            for (const auto& info : answer->userfriendlevelinfos()) AddOnce(&*self->*list, info.fbid());
+          onPart();
+        });
+}
+
+void FacebookManager::OnFriendSendAndAskListLoadFinish() {
+  const bool hasNews = !GetFriendsgiveList(true).empty() || !GetFriendsRequestList(true).empty();
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("Active", Player()->HasBindFacebook() && hasNews);
+  LuaManager::FireLuaEvent("evtOnSwitchFacebookLifeButton", data);
+}
+
+Ids FacebookManager::Known(const Ids& ids) const {
+  Ids known;
+  for (const std::string& id : ids)
+    if (GetInfoByFacebookId(id)) known.push_back(id);
+  return known;
+}
+
+Ids FacebookManager::GetFriendsgiveList(bool checkFbInfo) const {
+  return checkFbInfo ? Known(_friendsgiveList) : _friendsgiveList;
+}
+Ids FacebookManager::GetFriendsRequestList(bool checkFbInfo) const {
+  return checkFbInfo ? Known(_friendsRequestList) : _friendsRequestList;
+}
+
+void FacebookManager::AskAbout(const char* operation, const Ids& ids, Done callback) {
+  if (!NetworkUtility::IsConnectInternet()) return callback(false);
+  Post<Protocol::CommonFriendsResponse>(GenerateUserFriendsRequest(ids), operation, callback);
+}
+
+void FacebookManager::GiveFriendsLife(const Ids& ids, Done callback) {
+  AskAbout(IpConfig::OpGiveFriendsLife, ids, [ids, callback](bool success) {
+    if (success) Given.Add(ids);
+    callback(success);
+  });
+}
+
+void FacebookManager::AskFriendsForLife(const Ids& ids, Done callback) {
+  AskAbout(IpConfig::OpAskFriendsForLife, ids, [ids, callback](bool success) {
+    if (success) Asked.Add(ids);
+    callback(success);
+  });
+}
+
+/// Who was accepted is off the list at once: nobody collects the same life twice while the list is under way.
+void FacebookManager::AcceptFriendsLife(const Ids& ids, Done callback) {
+  AskAbout(IpConfig::OpAcceptFriendsLife, ids, [self = Ref(this), ids, callback](bool success) {
+    if (self && success)
+      std::erase_if(self->_friendsgiveList, [&](const std::string& id) { return std::ranges::count(ids, id) > 0; });
+    callback(success);
+  });
+}
+
+Ids FacebookManager::FriendsWithout(const Ids& ids) const {
+  Ids others;
+  for (const auto& one : _friends)
+    if (std::ranges::count(ids, one->FriendId) == 0) others.push_back(one->FriendId);
+  return others;
+}
+
+Ids FacebookManager::GetFbFriendsListCanSendLife() const { return FriendsWithout(Given.Read()); }
+Ids FacebookManager::GetFbFriendsListCanAskLife() const { return FriendsWithout(Asked.Read()); }
+Ids FacebookManager::GetFbFrinedsListHasSend() const { return Given.Read(); }
+Ids FacebookManager::GetFbFriendsListHasAskLife() const { return Asked.Read(); }
+
+void FacebookManager::ClearSentAndAskedInfo() {
+  Given.Clear();
+  Asked.Clear();
+}
+
+// ---- Bonuses for sharing.
+
+void FacebookManager::SaveShareGotBonusInfo(Done callback) {
+  Protocol::SharePassReq request;
+  FillHeader(request);
+  Post<Protocol::ShareResponse>(request, IpConfig::OpSetSharePassBonus, [self = Ref(this), callback](bool success) {
+    if (self) self->CanGetShareLastStepBonus = false;
+    callback(success);
+  });
+}
+
+void FacebookManager::CanSharePhotoGetBonus(const std::string& photoId, Done callback) {
+  Protocol::SharePhotoReq request;
+  FillHeader(request);
+  request.set_photoindex(photoId);
+  Post<Protocol::ShareResponse>(request, IpConfig::OpGetSharePhotoBonus, [photoId, callback](bool success) {
+    callback(success && std::ranges::count(Player()->LocalUserData.FBSharePhotoIDs(), photoId) == 0);
+  });
+}
+
+void FacebookManager::SaveSharePhotoGotBonusInfo(const std::string& photoId, Done callback) {
+  Protocol::SharePhotoReq request;
+  FillHeader(request);
+  request.set_photoindex(photoId);
+  Post<Protocol::ShareResponse>(request, IpConfig::OpSetSharaPhotoBonus, [photoId, callback](bool success) {
+    if (success) Player()->LocalUserData.AddSharePhotoID(photoId);
+    callback(success);
+  });
+}

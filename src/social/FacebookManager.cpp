@@ -1,0 +1,143 @@
+#include "social/FacebookManager.h"
+
+#include "content/scripts/LuaManager.h"
+#include "engine/core/time/Clock.h"
+#include "engine/files/text/Date.h"
+#include "engine/files/text/Json.h"
+#include "net/TesselHttpManager.h"
+#include "player/UserInfoManager.h"
+#include "player/UserProfileManager.h"
+#include "social/Avatar.h"
+#include "social/SocialAccountManager.h"
+#include "ui/panels/PanelTips.h"
+
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+constexpr int PictureQuality = 85;
+
+LocalUserData& OnDevice() { return UserInfoManager::Instance()->LocalUserData; }
+
+/// The game stands still while a window of the service hides it.
+void OnHideFrame(bool isGameShown) { Clock::SetTimeScale(isGameShown ? 1 : 0); }
+
+}  // namespace
+
+void FacebookManager::Init() { LoadLocalFBPic(); }
+
+// ---- Signing in.
+
+void FacebookManager::FbInit() { CheckFbInit(); }
+
+void FacebookManager::CheckFbInit(Callback<void()> then) {
+  if (Social::IsSetUp()) {
+    Social::TellActive();
+    if (then) then();
+    return;
+  }
+  Social::SetUp(
+      [then] {
+        Social::TellActive();
+        if (then) then();
+      },
+      OnHideFrame);
+}
+
+void FacebookManager::FbLogin(OnFbLoginSucceed succeed, OnFbLoginFailed failed) {
+  if (!UserInfoManager::Instance()->Info.WillUseFacebook()) return failed(false, "switched off");
+  CheckFbInit([self = Ref(this), succeed, failed] {
+    if (self) self->CallFbLogin(succeed, failed);
+  });
+}
+
+void FacebookManager::CallFbLogin(const OnFbLoginSucceed& succeed, const OnFbLoginFailed& failed) {
+  const auto token = Social::Token();
+  const auto isGranted = [&](const std::string& wanted) { return std::ranges::count(token->permissions, wanted) > 0; };
+  if (token && token->expires > Date::UtcNow().UnixFromUtc() && std::ranges::all_of(PERMISSIONS, isGranted))
+    return succeed(*token);
+  _isLoginFBing = true;
+  Social::SignIn(PERMISSIONS, [self = Ref(this), succeed, failed](const SocialAnswer& answer) {
+    if (self) self->_isLoginFBing = false;
+    if (!answer.error.empty()) {
+      if (answer.token) Social::SignOut();
+      return failed(answer.cancelled, answer.error);
+    }
+    if (answer.cancelled) return failed(true, "FB Cancelled");
+    if (answer.raw.empty() || !answer.token) return failed(false, "Empty Response");
+    succeed(*answer.token);
+  });
+}
+
+void FacebookManager::FbLogout() {
+  if (IsLoginFBSDK()) Social::SignOut();
+}
+
+// ---- The player himself.
+
+std::string FacebookManager::FacebookId() const {
+  if (!_facebookId.empty()) return _facebookId;
+  const std::string prefix = SocialAccountManager::GetPrefix(SocialAccountType::Facebook);
+  const std::string& loginId = UserInfoManager::Instance()->Info.LoginId;
+  return loginId.starts_with(prefix) ? loginId.substr(prefix.size()) : "";
+}
+
+void FacebookManager::GetUserInfo() {
+  Social::Ask("me?fields=id,name,email", [self = Ref(this)](const SocialAnswer& answer) {
+    if (!self || !answer.error.empty() || answer.cancelled) return;
+    const Json told = Json::Parse(answer.raw);
+    const auto take = [&](const char* name, std::string& into) {
+      if (told[name].Is(Kind::Text)) into = told[name].AsText();
+    };
+    take("id", self->FaceId);
+    take("name", self->FaceName);
+    take("email", self->FaceEmail);
+    OnDevice().SetFaceName(self->FaceName);
+  });
+}
+
+void FacebookManager::GetUserPicture() {
+  Social::Ask("me/picture?type=square&height=200&width=200&redirect=false",
+              [self = Ref(this)](const SocialAnswer& answer) {
+                if (!self || !answer.error.empty() || answer.cancelled) return;
+                const Json url = Json::Parse(answer.raw)["data"]["url"];
+                if (!url.Is(Kind::Text)) return;
+                avatar::Fetch(url.AsText(), [self, address = url.AsText()](Asset<Texture> picture) {
+                  if (!self || !picture) return;
+                  OnDevice().SetFaceUrl(address);
+                  self->SetFacePic(picture);
+                });
+              });
+}
+
+Asset<Texture> FacebookManager::FacePic() { return _facePic ? _facePic : LoadLocalFBPic(); }
+
+void FacebookManager::SetFacePic(Asset<Texture> value) {
+  _facePic = std::move(value);
+  const auto player = UserInfoManager::Instance();
+  player->UserProfileManager()->UnLockProfile(UserInfoManager::ItemProfileFB);
+  player->LocalUserData.SetFBProfileData(_facePic->EncodeJpeg(PictureQuality));
+  player->UserProfileManager()->LoadFBProfileSprite();
+  Tessel::Lua::LuaManager::FireLuaEvent("OnUnLockNewProfile");
+}
+
+Asset<Texture> FacebookManager::LoadLocalFBPic() {
+  const Bytes& kept = OnDevice().FBProfileData();
+  if (kept.empty()) return {};
+  Asset<Texture> picture = Texture::Create(1, 1);
+  if (!picture->Decode(kept)) return {};
+  _facePic = picture;
+  return _facePic;
+}
+
+// ---- Sharing.
+
+void FacebookManager::ShareLink(const std::string& address, Done callback) {
+  CheckFbInit([address, callback] {
+    Social::Share({address, "title", "description", address}, [callback](const SocialAnswer& answer) {
+      callback(answer.error.empty() && !answer.cancelled && !answer.raw.empty());
+    });
+  });
+}
+
+void FacebookManager::ShowFailTips(const std::string& textId) { PanelTips::Open({.content = textId}); }

@@ -1,0 +1,50 @@
+-- Signs in, meets the friends, shares lives, and signs out again. With "-- shots" it photographs the panels.
+local run = require("tests.runs.lib.run")
+
+local function Shot(name)
+  if arg[1] == "shots" then run.Shot(name) end
+end
+
+local function Gone(name) return function() return not UIManager.Instance:Find(name) end end
+
+run.Home()
+local service, gold, guest = FacebookManager.Instance, Player().Gold, Player().Info.LoginId
+Player():SetLife(3)
+run.Press("Profile")
+run.Panel("PanelProfile")
+run.Seconds(0.5)
+Shot("Guest")
+run.Press("Account")
+run.Panel("PanelDayOverBonus2")
+run.Until("the bonus", function() return UIManager.Instance:Find("PanelDayOverBonus2").ui.Button_Collect:Object():Active() end)
+Shot("Bonus")
+run.Press("Collect")
+run.Until("the bonus to go", Gone("PanelDayOverBonus2"))
+assert(Player().Gold == gold + 100 and Player().Info.LoginId == "fb_arash", Player().Info.LoginId)
+run.Until("the friends", function() return #service:GetDictFBFriendInfos() == 6 end)
+run.Until("his picture", function() return service.FacePic end)
+run.Seconds(1)
+Shot("SignedIn")
+
+run.Press("Friends")
+run.Panel("PanelFriends")
+run.Until("lives from friends", function() return #service:GetFriendsgiveList(true) == 2 end)
+run.Seconds(1)
+Shot("Friends")
+run.Press("Collectfb_nima")
+run.Until("a life", function() return Player().LifeCount == 4 end)
+run.Seconds(0.5)
+run.Press("Givefb_kaveh")
+run.Until("the life to go", function() return #service:GetFbFrinedsListHasSend() == 1 end)
+run.Seconds(0.5)
+Shot("Shared")
+assert(Player().LifeCount == 4, "giving costs nothing")
+run.Press("Close")
+run.Until("the friends to go", Gone("PanelFriends"))
+run.Seconds(0.5)
+run.Press("Account")
+run.Until("the way out", function() return not Player():HasBindFacebook() end)
+assert(Player().Info.LoginId == guest or Player().Info.LoginId:find("^dv_"), Player().Info.LoginId)
+assert(#service:GetDictFBFriendInfos() == 0)
+run.Press("Close")
+run.Until("the profile to go", Gone("PanelProfile"))

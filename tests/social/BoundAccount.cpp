@@ -1,0 +1,80 @@
+#include "social/BoundAccount.h"
+
+#include "LoginAccount.pb.h"
+#include "engine/devices/ServiceDesk.h"
+#include "engine/devices/Social.h"
+#include "engine/files/Files.h"
+#include "framework/platform/GameSetting.h"
+#include "net/Server.h"
+#include "net/TesselHttpManager.h"
+#include "player/Player.h"
+#include "social/FacebookManager.h"
+
+namespace {
+
+/// A guest, whose social account the server does not know yet.
+struct Binding : WithPlayer<ServerTest> {
+  std::string heard;
+
+  void SetUp() override {
+    WithPlayer::SetUp();
+    Files::WriteText(Data() + "/Devices/social.json",
+                     R"({"id": "new", "name": "New", "email": "", "token": "secret", "picture": "", "friends": []})");
+    Steer(R"({"social_tokens": {"secret": "new"}})");
+  }
+  void Start() override {
+    WithPlayer::Start();
+    GameSetting::Instance()->IsNetworkAvailable = true;
+  }
+  Callback<void(bool)> Hear(const char* who) {
+    return [this, who](bool success) { heard += std::string(who) + (success ? "+ " : "- "); };
+  }
+  static Shared<ISocialAccount> Account() { return SocialAccountManager::Instance()->FacebookAccount(); }
+  void Settle(size_t answers) {
+    EXPECT_TRUE(WaitFor([&] { return heard.size() >= answers * 3 && TesselHttpManager::Instance()->IsIdle(); }));
+  }
+  std::string Take() { return std::exchange(heard, ""); }
+};
+
+TEST_F(Binding, BindsAndUnbindsAndAKillForgetsNeither) {
+  const std::string guest = Player()->GetLoginId();
+  Account()->Login(Hear("a"));
+  Settle(1);
+  EXPECT_EQ(Take(), "a+ ");
+  EXPECT_EQ(Info().LoginId, "fb_new");
+  KillAndStart();
+  EXPECT_EQ(Info().LoginId, "fb_new");
+  EXPECT_EQ(FacebookManager::Instance()->FacebookId(), "new");
+  Account()->Logout(Hear("b"));
+  Settle(1);
+  EXPECT_EQ(Take(), "b+ ");
+  KillAndStart();
+  EXPECT_EQ(Info().LoginId, guest);
+}
+
+TEST_F(Binding, ARefusalChangesNothing) {
+  const std::string guest = Player()->GetLoginId();
+  for (const char* fault : {"code=13", "code=15", "page", "status=500"}) {
+    Steer(Format(R"({{"faults": {{"bindUserData": "{0}"}} }})", fault));
+    Account()->Login(Hear("a"));
+    Settle(1);
+    EXPECT_EQ(Take(), "a- ") << fault;
+    EXPECT_EQ(Info().LoginId, guest) << fault;
+  }
+  Account()->Logout(Hear("b"));
+  EXPECT_EQ(Take(), "b- ") << "nobody is bound";
+}
+
+TEST_F(Binding, EveryoneWhoAsksHearsTheEnd) {
+  ServiceDesk::Plan("Social", "SignIn", {.never = true});
+  Account()->Login(Hear("a"));
+  ASSERT_TRUE(WaitFor([] { return FacebookManager::Instance()->IsLoginFBing(); }));
+  Account()->Login(Hear("b"));
+  Settle(2);
+  EXPECT_EQ(Take(), "a- b+ ");
+  SocialAccountManager::Instance()->AppleAccount()->Login(Hear("c"));
+  Settle(1);
+  EXPECT_EQ(Take(), "c- ");
+}
+
+}  // namespace
