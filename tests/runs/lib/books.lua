@@ -74,13 +74,14 @@ local function CheckWins()
   for won = 1, Player().Info.Level - 1 do assert(IsPaid("the gold of level " .. won), "level " .. won .. " has paid no gold") end
 end
 
--- At home.
+-- At home. A live event may have decked a thing since.
 function books.CheckStyles()
   local styles = {}
   for repair, style in diary:gmatch("chose (%S+) (%d)") do styles[repair] = style end
   for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
     local style = styles[facility.RepairID]
-    assert(not style or facility.CurrentSelect == style, ("%s has lost style %s"):format(facility.FacilityFullGUID, style))
+    local shown = facility.CurrentSelect
+    assert(not style or shown == style or RepairData.IsSpecialDecStyle(shown), ("%s has lost style %s"):format(facility.FacilityFullGUID, style))
   end
 end
 

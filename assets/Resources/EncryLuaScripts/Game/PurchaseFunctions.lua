@@ -38,18 +38,23 @@ local function MarkInEvents(buyId)
   end
 end
 
--- What a live event pays by itself has the quantity 0.
+-- What a live event pays by itself has the quantity 0. The home counts its gold up afterwards.
 local function ShowGoods(product, onEnd)
-  local goods = {}
+  local goods, gold = {}, 0
   for _, item in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(product.BonusId) or {}) do
     if item.Quantity > 0 then table.insert(goods, item) end
+    if item.ItemId == Tessel.Construct.UserInfoManager.ItemGold then gold = gold + item.Quantity end
   end
   if #goods == 0 then return onEnd() end
+  if gold > 0 then EventManager.DispatchEventWithData("OnGoldComing", { Gold = gold }) end
   UIManager.Instance:Open("PanelDayOverBonus2", {
     items = goods,
     TitleId = "UI_Offer_Thanks",
     Picture = "UIIcons/" .. product.Icon,
-    OnTotalFinish = onEnd,
+    OnTotalFinish = function()
+      if gold > 0 then EventManager.DispatchEventWithData("OnGoldArrived") end
+      onEnd()
+    end,
   })
 end
 
@@ -65,13 +70,16 @@ local function OnBought(buyId)
   Guarded(GiftOnSaleManager.Instance.BuySpecialOfferGift, GiftOnSaleManager.Instance, buyId)
   Guarded(MarkInEvents, buyId)
   if PuzzleGameMain.IsGamePlaying then ConstructManager.Instance.PuzzleResult.IsPaidMoney = true end
-  Player():BroadcastMainInfoChange()
 
   local product, answered = Shop.Product(buyId), press
-  if not answered or answered.buyId ~= buyId then return product and OnDeliveredLate(product) end
-  press = nil
-  local function End() Answer(answered, true) end
-  if answered.showsGoods or not IsOpen(answered.panel) then End() else ShowGoods(product, End) end
+  if answered and answered.buyId == buyId then
+    press = nil
+    local function End() Answer(answered, true) end
+    if answered.showsGoods or not IsOpen(answered.panel) then End() else ShowGoods(product, End) end
+  elseif product then
+    OnDeliveredLate(product)
+  end
+  Player():BroadcastMainInfoChange()
 end
 
 EventManager.AddListener("OnPayResult", function(result)

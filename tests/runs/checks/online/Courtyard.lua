@@ -22,7 +22,13 @@ end
 
 local function Courtyard() return ActivityManager.Instance:GetActivity(Id) end
 local function Look(thing) return RegionManager.Instance:FindFacilityByGUID(thing).CurrentSelect end
-local function Rest() player.PlayUntil(player.IsAtRest) end
+-- The list of quests and the server's news come by themselves, a moment after he is home.
+local function Rest()
+  repeat
+    player.PlayUntil(player.IsAtRest)
+    run.Seconds(2)
+  until player.IsAtRest()
+end
 local function Choose(group)
   run.Press("Courtyard")
   run.Panel(Panels .. "ConstructMain")
@@ -33,7 +39,8 @@ end
 run.HavePacks()
 run.Home()
 event.Reach(Id)
-player.PlayUntil(function() return seen[Panels .. "ConstructMain"] and player.IsAtRest() end)
+player.PlayUntil(function() return seen[Panels .. "ConstructMain"] end)
+Rest()
 assert(seen.Yalda, "nobody has shown the icon")
 
 run.Press("Play")

@@ -20,6 +20,10 @@ Player().Info.Level, Player().Info.TotalLoginDays = 12, 2
 
 local function Open(day)
   event.Return()
+  run.Until("the letter", function()
+    UIManager.ClosePanelStatic("PanelUpdateVersionReward") -- the news goes first
+    return UIManager.Instance:Find("PanelDailyReward")
+  end)
   local panel = run.Panel("PanelDailyReward")
   assert(panel.today == day, "the letter of another day")
   run.Seconds(0.5)

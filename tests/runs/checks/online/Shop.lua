@@ -35,7 +35,8 @@ run.Press("Ok")
 assert(player.Gold == gold)
 run.Press("coins_small")
 Collect()
-assert(player.Gold == gold + 1000 and run.Node().ui.Image_Gold:Object():GetBelow(RichText):Text() == tostring(player.Gold))
+assert(player.Gold == gold + 1000)
+run.Until("the bar to count up", function() return run.Node().ui.Image_Gold:Object():GetBelow(RichText):Text() == tostring(player.Gold) end)
 run.Press("Close")
 
 -- Of two presses each brings its own goods, though only the newer one is told.
