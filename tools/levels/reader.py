@@ -40,7 +40,8 @@ def drop_entry(first, *rest):
 class Reader:
     def __init__(self, name):
         self.asset = {}
-        self.entry = {"LevelName": name, "Coin": 50, "BoostLimit": 20}
+        # Who saves a bought bundle of boosters beside his gifts is still helped.
+        self.entry = {"LevelName": name, "Coin": 50, "BoostLimit": 40}
         self.boards = [Board()]
         self.grids = []  # the kinds that the indented lines draw, side by side
         self.line = 0
