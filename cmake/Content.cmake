@@ -27,6 +27,11 @@ foreach(font NotoSansArabic-Bold NotoSans-Bold)
   configure_file(/usr/share/fonts/truetype/noto/${font}.ttf ${made}/fonts/Streaming/fonts/${font}.ttf COPYONLY)
 endforeach()
 
+if(NOT RELEASE)  # the testers' tools have Chinese captions, and ticks
+  configure_file(/usr/share/fonts/truetype/noto/NotoSansSymbols2-Regular.ttf ${made}/fonts/Streaming/fonts/NotoSansSymbols2-Regular.ttf COPYONLY)
+  configure_file(/usr/share/fonts-droid-fallback/truetype/DroidSansFallback.ttf ${made}/fonts/Streaming/fonts/DroidSansFallback.ttf COPYONLY)
+endif()
+
 add_custom_target(package COMMAND make_content ${update_key_file} ${CMAKE_BINARY_DIR}/content ${assets} ${made}/fonts ${baked} VERBATIM)
 add_dependencies(package bake)
 add_dependencies(tessel package)

@@ -14,10 +14,12 @@
 #include "engine/draw/pictures/Screenshot.h"
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
+#include "engine/files/assets/Resources.h"
 #include "engine/files/assets/SceneFiles.h"
 #include "engine/files/network/Http.h"
 #include "engine/script/Scripts.h"
 #include "net/IpConfig.h"
+#include "ui/debug/overlays/TesselProfileHelper.h"
 
 namespace {
 
@@ -48,6 +50,11 @@ void EndWithoutScene() {
   Application::Quit(1);
 }
 
+/// Their template lies beside the tests, so a release has none.
+void OpenTools() {
+  if (Asset<SceneObject> tools = Resources::Load<SceneObject>("Tools/Tools")) tools->Copy();
+}
+
 }  // namespace
 
 Game::Game(Options options)
@@ -75,7 +82,11 @@ Game::Game(Options options)
   if (SceneFiles::Names().empty()) {
     Application::Post([this] { Begin(); });
   } else {
-    Application::AfterFirstScene([this] { Begin(); });
+    Application::AfterFirstScene([this] {
+      if (!_options.log) TesselProfileHelper::TesselProfileHelperInit();
+      Begin();
+      if (_options.tools) OpenTools();
+    });
     _options.scene.empty() ? Scenes::Load(0) : Scenes::Load(_options.scene);
     Application::Post(EndWithoutScene);  // comes behind the change of scene
   }

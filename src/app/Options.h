@@ -16,6 +16,7 @@ struct Options {
                 AllowErrors("part") lets any number pass
   --scene NAME  begins there, not with the first scene
   --log         the loading does not switch the log off
+  --tools       lays the testers' tools over the game; a release has none
   --no-draw     only frames that are photographed are drawn
   --frames N    ends after so many frames
   --shot FILE   writes the last frame as a picture
@@ -29,6 +30,7 @@ struct Options {
   bool help = false;
   bool noDraw = false;
   bool log = false;
+  bool tools = false;
   std::string run;
   std::vector<std::string> words;
   std::string scene;

@@ -4,6 +4,7 @@
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "engine/files/text/Text.h"
 #include "framework/platform/GameSetting.h"
+#include "ui/debug/FakeUserSetting.h"
 
 namespace {
 
@@ -15,6 +16,8 @@ std::string FromSheet(const std::string& key) {
 
 std::string IpConfig::CombineUrl(const std::string& opName, bool isPayMethod) {
   if (!_server.empty()) return _server + opName;
+  if (Ref<FakeUserSetting> fake = FakeUserSetting::Instance(); fake->Enabled())
+    return (isPayMethod ? fake->PayServer() : fake->GameServer()) + opName;
   switch (GameSetting::Instance()->GameServer) {
     case GameServerType::OutTest:
       return (isPayMethod ? OUT_TEST_SERVER_ADDRESS_PAY : OUT_TEST_SERVER_ADDRESS_GAME) + opName;

@@ -17,6 +17,7 @@ void Refuse(const NetworkManager::OnReceiveData& onReceiveData) {
 
 void NetworkManager::PostData(Bytes data, const std::string& opStr, OnReceiveData onReceiveData, bool isPayMethod,
                               float timeOut) {
+  if (!CheckFakeUserSettingCanPostData(opStr, onReceiveData)) return;
   if (!NetworkUtility::IsConnectInternet()) return Refuse(onReceiveData);
   Post(IpConfig::CombineUrl(opStr, isPayMethod), std::move(data), std::move(onReceiveData), timeOut, false);
 }
@@ -28,6 +29,7 @@ void NetworkManager::PostMessage(const Bytes& message, const std::string& opStr,
 
 void NetworkManager::PostContinueRequestData(Bytes data, const std::string& opStr, OnReceiveData onReceiveData,
                                              bool isPayMethod, float timeOut) {
+  if (!CheckFakeUserSettingCanPostData(opStr, onReceiveData)) return;
   Post(IpConfig::CombineUrl(opStr, isPayMethod), std::move(data), std::move(onReceiveData), timeOut, true);
 }
 

@@ -7,13 +7,15 @@
 #include "player/UserInfoForPack.h"
 #include "player/UserLifeManager.h"
 #include "social/SocialAccountManager.h"
+#include "ui/debug/FakeUserSetting.h"
 #include "ui/tutorial/TutorialBlackBoard.h"
 
 namespace Tessel::Construct {
 
 std::string UserInfoManager::GetLoginId() {
   if (Info.LoginId == UserInfo::DefaultLoginId) {
-    Info.LoginId = DeviceUtility::GetDeviceId();
+    Ref<FakeUserSetting> fake = FakeUserSetting::Instance();
+    Info.LoginId = fake->Enabled() ? fake->LoginId() : DeviceUtility::GetDeviceId();
     Info.SaveLoginId();
   }
   Log::Info("loginId {}", SocialAccountManager::ForLog(Info.LoginId));

@@ -14,6 +14,4 @@ require("Game.Letters")
 require("Game.Friends")
 require("UI.PanelMoreMoves") -- compiled code counts purchases on its class
 
-DailyRewardManager.Instance:CheatTool()
 PackPushManager.Instance.Enable = true
-PackPushManager.Instance:InitPackDebugTool()

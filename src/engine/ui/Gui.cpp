@@ -13,6 +13,7 @@ namespace {
 struct SetText {
   std::string text;
   float fontSize, width;
+  Asset<FontAsset> font;
   TaggedText tagged;
   TextLayout lines;
   std::vector<Vertex> corners;  // around the area's upper left corner, y up
@@ -46,13 +47,13 @@ void Build(SetText& set, FontAsset& font, const Rect& area, Vector2 alignment) {
   }
 }
 
-SetText& Find(std::string_view text, float fontSize, float width, FontAsset& font) {
+SetText& Find(std::string_view text, float fontSize, float width, const Asset<FontAsset>& font) {
   for (auto& set : Now().texts)
-    if (set->text == text && set->fontSize == fontSize && set->width == width) return *set;
+    if (set->text == text && set->fontSize == fontSize && set->width == width && set->font == font) return *set;
   auto& set = Now().texts.emplace_back(std::make_unique<SetText>());
-  set->text = text, set->fontSize = fontSize, set->width = width;
+  set->text = text, set->fontSize = fontSize, set->width = width, set->font = font;
   set->tagged.Read(text, fontSize);
-  set->lines.Set(set->tagged, font, fontSize, 0, width);
+  set->lines.Set(set->tagged, *font, fontSize, 0, width);
   return *set;
 }
 
@@ -68,10 +69,16 @@ void gui::Picture(Rect area, const Asset<Texture>& picture) {
   Now().list.AddQuads({Materials::Sprite().Get(), picture.Get()}, corners, At(area.x, area.y), Now().tint);
 }
 
+void gui::Fill(Rect area, const Colour& colour) {
+  Vertex corners[] = {
+      {{0, -area.height}, {0, 0}}, {{0, 0}, {0, 1}}, {{area.width, 0}, {1, 1}}, {{area.width, -area.height}, {1, 0}}};
+  Now().list.AddQuads({Materials::Sprite().Get()}, corners, At(area.x, area.y), colour * Now().tint);
+}
+
 void gui::Label(Rect area, std::string_view text, const Style& style) {
-  const Asset<FontAsset>& font = Fonts::Usual();
+  const Asset<FontAsset>& font = style.font ? style.font : Fonts::Usual();
   if (!font || text.empty()) return;
-  SetText& set = Find(text, style.fontSize, area.width, *font);
+  SetText& set = Find(text, style.fontSize, area.width, font);
   set.drawn = true;
   int pictureState = font->PictureState();
   Build(set, *font, area, style.alignment);
@@ -89,6 +96,7 @@ void gui::Finish() {
   std::erase_if(pass.texts, [](auto& set) { return !std::exchange(set->drawn, false); });
   pass.held.clear();
   pass.tint = {};
+  EndPass();
 }
 
 }  // namespace engine

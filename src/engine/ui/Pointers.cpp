@@ -6,6 +6,7 @@
 #include "engine/draw/Display.h"
 #include "engine/draw/Renderer.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Gui.h"
 
 namespace engine {
 namespace {
@@ -161,6 +162,7 @@ std::optional<Press> Take(const RawPointer& raw) {
 
 void Handle(const RawPointer& raw) {
   NoteForPolling(raw);
+  if (raw.kind == RawPointer::Kind::Press && gui::Covers(raw.position)) return Pointers::Heard().Raise(raw, true);
   PointerHit hit = TopHit(raw.position);
   bool ends = raw.kind == RawPointer::Kind::Press || raw.kind == RawPointer::Kind::Release;
   std::optional<Press> ended = ends ? Take(raw) : std::nullopt;

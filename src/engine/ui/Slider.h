@@ -7,6 +7,8 @@ namespace engine {
 class Slider : public Control {
  public:
   float Value() const { return _value; }
+  float Least() const { return _least; }
+  float Greatest() const { return _greatest; }
   /// Held between the ends. One that differs is told at once.
   void SetValue(float value);
   /// 0 to 1.

@@ -1,8 +1,12 @@
 #include "framework/platform/DeviceUtility.h"
 
 #include "engine/files/Device.h"
+#include "ui/debug/FakeUserSetting.h"
 
-std::string DeviceUtility::GetDeviceId() { return "dv_" + Device::Facts().Id; }
+std::string DeviceUtility::GetDeviceId() {
+  Ref<FakeUserSetting> fake = FakeUserSetting::Instance();
+  return fake->Enabled() ? fake->DeviceId() : "dv_" + Device::Facts().Id;
+}
 
 bool DeviceUtility::IsAndroid() { return true; }
 bool DeviceUtility::IsIOS() { return false; }

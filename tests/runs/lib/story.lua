@@ -53,6 +53,7 @@ local complaints
 function story.Listen(excused)
   if complaints then return end
   complaints = {}
+  Log.SetLeast(LogKind.Warning)
   Log.Lines:Add(function(text, _, kind)
     if excused and text:find(excused) then return end
     local lacks = kind == LogKind.Warning and (text:find("^%[Screenplay%]") or text:find("Can NOT"))

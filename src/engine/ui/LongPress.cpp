@@ -1,0 +1,43 @@
+#include "engine/ui/LongPress.h"
+
+#include "engine/core/time/Clock.h"
+#include "engine/draw/Display.h"
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+namespace {
+
+constexpr float Trembling = 0.03f;  // of the screen's height; a finger that moves farther drags something
+
+}  // namespace
+
+void LongPress::OnEnabled() { Pointers::Heard().Add({this, &LongPress::OnHeard}); }
+
+void LongPress::OnDisabled() {
+  Pointers::Heard().Remove({this, &LongPress::OnHeard});
+  _finger.reset();
+}
+
+bool LongPress::Covers(Vector2 screen) const {
+  Ref<Rectangle> area = Object()->Get<Rectangle>();
+  Ref<Canvas> canvas = Object()->GetAbove<Canvas>();
+  Vector2 local;
+  return area && canvas && area->ScreenToLocal(screen, canvas->Viewer(), local) && area->Local().Contains(local);
+}
+
+void LongPress::OnHeard(const RawPointer& raw, bool) {
+  if (raw.kind == RawPointer::Kind::Press && !_finger && Covers(raw.position))
+    _finger = raw.finger, _from = raw.position, _rested = 0;
+  if (_finger != raw.finger) return;
+  const bool left = (raw.position - _from).Length() > Trembling * Display::Height();
+  if (raw.kind == RawPointer::Kind::Release || (raw.kind == RawPointer::Kind::Move && left)) _finger.reset();
+}
+
+void LongPress::OnFrame() {
+  if (!_finger || (_rested += Clock::RealDelta()) < _seconds) return;
+  // What lies below must not take the end of it for a click.
+  Pointers::Feed({.kind = RawPointer::Kind::Release, .position = {-1, -1}, .finger = *std::exchange(_finger, {})});
+  Held.Raise();
+}
+
+}  // namespace engine

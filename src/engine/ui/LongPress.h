@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/core/types/Call.h"
+#include "engine/ui/Pointers.h"
+
+namespace engine {
+
+/// Hears a finger that rests on its rectangle, also where no graphic takes presses.
+class LongPress : public Component {
+ public:
+  CallList<> Held;
+
+ protected:
+  void OnEnabled() override;
+  void OnFrame() override;
+  void OnDisabled() override;
+
+ private:
+  void OnHeard(const RawPointer& raw, bool);
+  bool Covers(Vector2 screen) const;
+
+  AUTHORED float _seconds = 1;
+  std::optional<int> _finger;  // that rests here
+  Vector2 _from;
+  float _rested = 0;
+};
+
+}  // namespace engine

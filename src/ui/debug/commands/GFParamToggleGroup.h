@@ -1,0 +1,24 @@
+#pragma once
+#include "ui/debug/commands/GoldenFingerManager.h"
+
+namespace engine {
+class Toggle;
+}
+
+/// The list of a command's parameters. Each has a toggle, which works as a button: it opens the editor and goes off.
+class GFParamToggleGroup : public Component {
+ public:
+  void ResetToggleList();
+  void OnToggleChosen(Ref<Toggle> toggle);
+  void EditParameter(const std::string& parName);
+  void GFEventHandler(const GoldenFingerManager::GoldenFingerEvent& event);
+
+  Ref<GoldenFingerManager> GFManager;
+
+ protected:
+  void OnWake() override;
+  void OnFrame() override;
+
+ private:
+  Ref<Toggle> ToggleAt(int child) const;
+};

@@ -1,0 +1,92 @@
+#include <stdexcept>
+
+#include "content/SplitPackManager.h"
+#include "engine/core/objects/Scenes.h"
+#include "engine/files/text/Text.h"
+#include "framework/clock/TimeUtility.h"
+#include "framework/platform/GameSetting.h"
+#include "home/scene/ConstructManager.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "shop/PackPushManager.h"
+#include "ui/debug/commands/GoldenFingerManager.h"
+
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+Ref<UserInfoManager> Player() { return UserInfoManager::Instance(); }
+
+/// In the device's store: the next start reads it.
+void Store(bool GameConfig::* flag, void (GameConfig::*save)(), bool value) {
+  GameConfig& config = GameSetting::GetGameConfig();
+  config.*flag = value;
+  (config.*save)();
+}
+
+}  // namespace
+
+auto GoldenFingerManager::Param(int at) const -> const ParameterInfo& { return CurrentHandlerInfo->Params.at(at); }
+
+int GoldenFingerManager::Typed(int at) const {
+  const std::string& text = Param(at).valueString;
+  if (std::optional<int> number = TryParse<int>(text)) return *number;
+  throw std::invalid_argument("\"" + text + "\" is no whole number");
+}
+
+int GoldenFingerManager::Chosen(int at) const { return static_cast<int>(Param(at).valueLong); }
+
+void GoldenFingerManager::SetGameLevel() { GameLevelManager::SetFixedCurrentLevel(Typed(0), true); }
+
+void GoldenFingerManager::SetForceTestLevel() {
+  const int level = Typed(0);
+  GameLevelManager::UseForceTestLevel = Param(1).valueBool;
+  GameLevelManager::ForceTestLevel = level;
+}
+
+void GoldenFingerManager::SelectMatchStyle() {
+  Player()->Setting.Style = Chosen(0);
+  Player()->Setting.SaveAllData();
+}
+
+void GoldenFingerManager::SelectMatchPanBlock() {
+  Player()->Setting.PanKind = Chosen(0);
+  Player()->Setting.SaveAllData();
+}
+
+void GoldenFingerManager::ToggleFreeSwitch() { UserSetting::FreeSwitch = Param(0).valueBool; }
+
+void GoldenFingerManager::ModifyStarCount() { Player()->ModifyStar(Typed(0)); }
+void GoldenFingerManager::SetStarCount() { Player()->SetStar(Typed(0) * Chosen(1)); }
+void GoldenFingerManager::ModifyGoldCount() { Player()->ModifyGold(Typed(0)); }
+void GoldenFingerManager::SetGoldCount() { Player()->SetGold(Typed(0) * Chosen(1)); }
+void GoldenFingerManager::SetHeartCount() { Player()->SetLife(Chosen(0)); }
+void GoldenFingerManager::SetInfiniteLife() { Player()->AddInfiniteLifeTime(Chosen(0)); }
+void GoldenFingerManager::SetDayOffset() { TimeUtility::SaveMinuteOffset(Typed(0)); }
+
+void GoldenFingerManager::SetUserSettingEnabled() {
+  Store(&GameConfig::EnableUserSettingForGameSetting, &GameConfig::SaveEnableUserSettingForGameSetting,
+        Param(0).valueBool);
+}
+
+void GoldenFingerManager::SetNetworkAvailable() {
+  Store(&GameConfig::IsNetworkAvailable, &GameConfig::SaveIsNetworkAvailable, Param(0).valueBool);
+}
+
+void GoldenFingerManager::SetHotfixAvailable() {
+  Store(&GameConfig::IsHotFixAvailable, &GameConfig::SaveIsHotFixAvailable, Param(0).valueBool);
+}
+
+void GoldenFingerManager::SetTutorialEnabled() {
+  Store(&GameConfig::EnableTutorial, &GameConfig::SaveEnableTutorial, Param(0).valueBool);
+}
+
+void GoldenFingerManager::SetServerAddress() {}
+
+void GoldenFingerManager::SetTestPushPack() { PackPushManager::Instance()->ShowPack(Param(0).valueString, false); }
+
+void GoldenFingerManager::ClearSplitPack() {
+  if (Scenes::Active() != "ConstructEditor" && Scenes::Active() != "ConstructGame") return;
+  SplitPackManager::Instance()->ClearData();
+  ConstructManager::Instance()->Reload();
+}

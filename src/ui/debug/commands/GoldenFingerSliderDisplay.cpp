@@ -1,0 +1,17 @@
+#include "ui/debug/commands/GoldenFingerSliderDisplay.h"
+
+#include "engine/files/text/Text.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/TextGraphic.h"
+
+void GoldenFingerSliderDisplay::OnFirstFrame() {
+  slider->Changed.Add({this, &GoldenFingerSliderDisplay::OnValueChanged});
+  OnValueChanged(slider->Value());
+}
+
+/// The ends too: one slider serves every parameter.
+void GoldenFingerSliderDisplay::OnValueChanged(float value) {
+  minValue->SetText(ToText(slider->Least()));
+  maxValue->SetText(ToText(slider->Greatest()));
+  curValue->SetText(ToText(value));
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+/// Opens the testers' main window with the button on its object.
+class CheatOpenButton : public Component {
+ protected:
+  void OnFirstFrame() override;
+};

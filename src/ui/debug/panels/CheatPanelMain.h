@@ -1,0 +1,25 @@
+#pragma once
+#include "ui/debug/panels/CheatPanelParent.h"
+
+namespace engine {
+class GridLayout;
+class Image;
+class Rectangle;
+}  // namespace engine
+
+/// Shows a debug window over the whole screen.
+class CheatPanelMain : public CheatPanelParent {
+ public:
+  static constexpr const char* LOG_TAG = "CheatPanelMain";
+  static constexpr float CATEGORY_WIDTH = 380;  // kept for the column of categories
+
+  void RefreshCurrentCategory() override;
+  void FillTask(Ref<SceneObject> row, const std::string& title, CheatTask& task, int index);
+
+  Ref<Image> ImageBackGround;
+  Ref<Rectangle> TransAnchorRight;
+  Ref<GridLayout> GridCheatTaskContent;
+
+ protected:
+  void OnFirstFrame() override;
+};

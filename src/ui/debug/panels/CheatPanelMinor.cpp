@@ -1,0 +1,68 @@
+#include "ui/debug/panels/CheatPanelMinor.h"
+
+#include "engine/files/text/Text.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/TextGraphic.h"
+#include "framework/timers/TimerUtility.h"
+#include "home/scene/ConstructUtility.h"
+
+namespace {
+
+constexpr float OpenHeight = 800, MinimizedHeight = 80;
+
+std::string TextOf(const Vector3& place) { return Format("({0:F}, {1:F}, {2:F})", place.x, place.y, place.z); }
+
+}  // namespace
+
+void CheatPanelMinor::InitWindow(const std::string& windowName) {
+  ConstructUtility::Log(LOG_TAG, "InitWindow");
+  CheatPanelParent::InitWindow(windowName);
+  TextWindowName->SetText(windowName);
+  if (const Vector3* place = sPanelPosSave.Find(windowName)) {
+    Object()->Place()->SetPosition(*place);
+    ConstructUtility::Log(LOG_TAG, "Get Position : " + TextOf(*place));
+  }
+  BtnMinimize->Clicked.RemoveAll();
+  BtnMinimize->Clicked.Add({this, &CheatPanelMinor::OnBtnMinimizeClicked});
+  _place = Place()->Position();
+  _isMinimized = sPanelMinimizeSave.Get(windowName);
+  FitHeight();
+}
+
+void CheatPanelMinor::FitHeight() {
+  Ref<Rectangle> area = Object()->Get<Rectangle>();
+  area->SetSize({area->Size().x, _isMinimized ? MinimizedHeight : OpenHeight});
+}
+
+void CheatPanelMinor::RefreshCurrentCategory() {
+  for (const Ref<SceneObject>& row : std::exchange(_taskGoList, {})) ConstructUtility::SafeDestroy(row);
+  CheatTaskTemplate->SetActive(false);
+  const CheatWindow::Tasks* tasks = CheatWindowData->GetCategoryContent(CurrentCategory);
+  if (!tasks) return;
+  int place = CategoryButtonDict.Get(CurrentCategory)->Object()->Index();
+  for (auto [title, task] : *tasks) {
+    Ref<SceneObject> row = NewRow();
+    FillControls(row, *task);
+    row->SetIndex(++place);
+  }
+  TimerUtility::Instance()->AddDelay("DelayLayoutRefresh", 0.1f, {this, &CheatPanelMinor::RebuildLayout}, Object());
+}
+
+/// The rows learn their height only once their controls are there.
+void CheatPanelMinor::RebuildLayout() {
+  RectTransTaskContent->Object()->SetActive(false);
+  RectTransTaskContent->Object()->SetActive(true);
+}
+
+void CheatPanelMinor::OnBtnMinimizeClicked() {
+  _isMinimized = !_isMinimized;
+  FitHeight();
+  sPanelMinimizeSave[CurrentWindow] = _isMinimized;
+}
+
+void CheatPanelMinor::OnLateFrame() { _place = Place()->Position(); }
+
+void CheatPanelMinor::OnDestroyed() {
+  sPanelPosSave[CurrentWindow] = _place;
+  ConstructUtility::Log(LOG_TAG, "Save Position : " + TextOf(_place));
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "config/BaseCSVSheet.h"
+#include "engine/ui/Gui.h"
+#include "framework/Singleton.h"
+#include "home/story/persons/Person.h"
+
+class OverrideAnimatorForPerson;
+class PersonLinkObjectInfoData;
+
+/// Shows one figure of the house at a time: his props, his animations frame by frame, and how he turns to the pointer.
+/// It stands in a scene with the home's camera.
+class ModelPreviewEditor : public MarlowFramework::Singleton<ModelPreviewEditor> {
+ public:
+  static constexpr float AnimationSamplingFrequency = 30;  // frames a second
+  static inline Asset<engine::GuiSkin> GuiSkin;
+  static inline const Plane sHitPlane{{0, 0, -1}, 0};
+
+ protected:
+  void OnWake() override;
+  void OnFrame() override;
+  void DrawGui() override;
+
+ private:
+  void ReloadCurrentPerson();
+  void ReloadPersonAnimation(const std::string& personId);
+  void RefreshAnimator();
+  void JumpToFrame(int frame);
+  bool Raycast(Vector2 screen, Vector3& point) const;
+  void ChoosePerson(Shared<const PersonBaseInfoData> row);
+  void ChooseAnimation(const std::string& name);
+  void SetPlaying(bool playing);
+
+  void ShowPersonList();
+  void ShowConfigReload();
+  void ShowLinkObjectList();
+  void ShowAnimationSearcher();
+  void ShowAnimationList();
+  void ShowAnimationProgress();
+
+  Shared<const PersonBaseInfoData> _currentPersonData;
+  Ref<Person> _currentPerson;
+  TamberUtils::Rows<PersonBaseInfoData> _personDatas;
+  TamberUtils::Rows<PersonLinkObjectInfoData> _linkDatas;
+  std::string _currentAnimationName = "zhanli";
+  std::vector<std::string> _personAnimationArray;
+  std::vector<std::string> _animationList;  // those that the search has found
+  std::string _animationSearchKey;
+  bool _isAnimatorPlaying = true;
+  Ref<OverrideAnimatorForPerson> _animator;
+  Vector2 _personScrollPos, _linkSrollPos, _animationScrollPos;
+};

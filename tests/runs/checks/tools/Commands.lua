@@ -1,0 +1,68 @@
+-- Testers change the game by commands: from a finger in the corner to level 40 with 99 stars, endless lives and tomorrow's
+-- date. What is no number changes nothing, and one event leads to an editor.
+local run = require("tests.runs.lib.run")
+
+local function Commands() return FindFirst(GoldenFingerManager) end
+
+-- The shown control that says so.
+local function Tap(kind, words)
+  run.Frames(2) -- the layout
+  for _, control in ipairs(Commands():Object():AllBelow(kind)) do
+    local label = control:Object():GetBelow(TextGraphic)
+    if label and label:Text():sub(1, #words) == words then return run.Tap(run.PointOf(control)) end
+  end
+  error("nothing says " .. words, 2)
+end
+
+local function Open()
+  local corner = Vector2(25, 25)
+  run.Finger("Press", corner)
+  run.Seconds(1.2)
+  run.Finger("Release", corner)
+  assert(not UIManager.Instance:Top(), "what lies below took the press for its own")
+  run.Tap(corner)
+  assert(Commands().MainPanel:Active())
+end
+
+local function Type(words)
+  run.Tap(run.PointOf(Commands():Object():GetBelow(TextInput)))
+  for _ = 1, 6 do TextInput.Feed({ kind = Typed.Kind.Backspace }) end
+  TextInput.Feed({ kind = Typed.Kind.Text, text = words })
+  run.Frames(2)
+end
+
+-- A command with the first of its parameters typed anew.
+local function Do(set, command, parameter, words)
+  if not Commands().MainPanel:Active() then Open() end
+  if Commands().SubCommandList:Object():Active() then run.Tap(run.PointOf(Commands().SubCommandList.ItemGroup:Child(0):Get(Button))) end
+  Tap(Button, set)
+  Tap(Button, command)
+  if parameter then
+    Tap(Toggle, parameter)
+    Type(words)
+    run.Shot(command)
+    Tap(Button, "Take")
+  end
+  Tap(Button, "Do it")
+end
+
+run.Home()
+local date = TimeUtility.GetTimeNow()
+run.Expect("is no whole number")
+Do("Player", "Level", "Level", "4x")
+assert(Commands().MainPanel:Active() and Player().Info.Level == 1)
+Do("Player", "Level", "Level", "40")
+assert(not Commands().MainPanel:Active() and Player().Info.Level == 40)
+Do("Player", "Stars", "Stars", "99")
+assert(Player().Star == 99)
+Do("Player", "Endless lives")
+assert(Player():IsInfiniteLifePeriod())
+Do("Clock", "Clock ahead", "Minutes", "1440")
+assert(math.abs(TimeUtility.GetTimeNow() - date - 86400) < 60)
+
+local event = GoldenFingerManager.GoldenFingerEvent()
+event.values = { "", "Board", "Test level", "Level" }
+MarlowFramework.MarlowEventManager.instance:Raise(event)
+run.Frames(2)
+assert(Commands().ParameterEditControl.currentEditor == Commands().ParameterEditControl.inputField)
+run.Shot("Event")

@@ -1,0 +1,61 @@
+-- Testers open the debug windows by finger. The rows of all rooms are there, what is pressed is heard, a window closes from
+-- inside one of its own buttons, and comes back as it was.
+local run = require("tests.runs.lib.run")
+
+local cheats = CheatManager.Instance
+local function Panel(name, class)
+  local object = cheats._windowPanelDict[name]
+  return object and not IsNull(object) and object:Get(class) or nil
+end
+
+-- The control with this caption.
+local function Tap(panel, kind, caption)
+  run.Frames(2) -- the layout
+  for _, control in ipairs(panel:Object():AllBelow(kind)) do
+    local label = control:Object():GetBelow(TextGraphic)
+    if label and label:Text() == caption then return run.Tap(run.PointOf(control)) end
+  end
+  error("nothing says " .. caption, 2)
+end
+
+run.Home()
+FindFirst(GoldenFingerManager):ShowMainPanel()
+run.Frames(2)
+run.Tap(run.PointOf(FindFirst(CheatOpenButton):Object():Get(Button)))
+local main = assert(Panel("Main", CheatPanelMain))
+for _, category in ipairs(cheats:GetWindow("Main"):GetCategory()) do
+  Tap(main, Button, category)
+  assert(main.CurrentCategory == category)
+  cheats:GetWindow("Main"):RefreshControl(category)
+  run.Shot(category)
+end
+Tap(main, Button, "Misc")
+local mails = MailManager.Instance
+local reads = mails.CheatDeleteAnnouncementMail
+Tap(main, Toggle, "是否读取公告")
+assert(mails.CheatDeleteAnnouncementMail ~= reads)
+Tap(main, Button, "X")
+assert(not Panel("Main", CheatPanelMain))
+
+local heard = {}
+cheats:AddTask("Own", "Numbers/Count"):AppendSlider(0, 10, function() return 4.0 end, function(count) heard.count = count end, true)
+cheats:AddTask("Own", "Words/Name"):AppendInput(function() return "Fenn" end, function(name) heard.name = name end)
+cheats:ShowWindow("Own")
+local own = Panel("Own", CheatPanelMinor)
+Tap(own, Button, "Words")
+Tap(own, Button, "Apply")
+assert(heard.name == "Fenn")
+run.Shot("Own")
+Tap(own, Button, "Numbers")
+run.Drag(run.PointOf(own.TextWindowName), run.PointOf(own.TextWindowName) + Vector2(-200, 0))
+local place = own:Place():Position()
+run.Tap(run.PointOf(own:Object():GetBelow(Slider), 0.72))
+Tap(own, Button, "Apply&Close")
+assert(heard.count == 7, heard.count)
+assert(not Panel("Own", CheatPanelMinor))
+run.Frames(2)
+cheats:ShowWindow("Own")
+own = Panel("Own", CheatPanelMinor)
+assert(own.CurrentCategory == "Numbers", own.CurrentCategory)
+local back = own:Place():Position()
+assert(Vector3.Distance(back, place) < 0.001, ("%s %s, not %s %s"):format(back.x, back.y, place.x, place.y))
