@@ -6,6 +6,7 @@
 #include "content/scripts/LuaManager.h"
 #include "framework/clock/TimeUtility.h"
 #include "net/NetworkManager.h"
+#include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
 #include "services/ads/ADSystemManager.h"
@@ -21,8 +22,16 @@ namespace {
 
 constexpr int WeekDays = ParsedDailyReward::WEEK_DAY_COUNT;
 
+/// The claim that was sent and not paid yet.
+const TamberUtils::StoredValue<std::string> OpenClaim{"DAILY_REWARD_OPEN_CLAIM"};
+
 Ref<UserInfoManager> Player() { return UserInfoManager::Instance(); }
 LocalUserData& Device() { return Player()->LocalUserData; }
+
+/// Tells one claim from all others.
+std::string NameOf(const Protocol::ProtoDailyRewardData& state) {
+  return Format("{0} {1} {2}", Player()->Info.UDID(), state.claimedcount(), state.lastclaimtime());
+}
 
 /// The server has taken the claim. A refusal comes as a message of its own.
 bool IsAccepted(PostResponseType type, const Bytes& data) {
@@ -49,11 +58,18 @@ void DailyRewardManager::InitDailyRewardConfig() {
   _lastLoginTime = Device().LastLoginTime();
 }
 
-void DailyRewardManager::SetDailyRewardData(const State& data) { _serverData = std::make_shared<State>(data); }
+void DailyRewardManager::SetDailyRewardData(const State& data) {
+  _serverData = std::make_shared<State>(data);
+  if (data.claimedcount() == 0 || OpenClaim.Read() != NameOf(data)) return;
+  // The server has taken the claim, but its answer never came: the gift is due once more.
+  _serverData->set_claimedcount(data.claimedcount() - 1);
+  _serverData->set_lastclaimtime(data.lastclaimtime() - TimeUtility::DAY_TO_SECOND);
+}
 
 // ---- The day.
 
 bool DailyRewardManager::CheckAndShowDailyReward() {
+  if (Player()->Info.TotalLoginDays < 2) return false;  // nothing disturbs his first day
   if (!CheckDailyRewardInfo()) return false;
   ShowDailyReward();
   return true;
@@ -132,6 +148,8 @@ Shared<const DailyRewardManager::Claim> DailyRewardManager::BeginClaim() {
   claim->multiplier = Device().IsClickDoubleReward() ? 2 : 1;
   _serverData->set_claimedcount(slot + 1);
   _serverData->set_lastclaimtime(today);
+  OpenClaim.Save(NameOf(*_serverData));
+  TamberUtils::TamberPlayerPref::Flush();
   return claim;
 }
 
@@ -150,6 +168,7 @@ void DailyRewardManager::OnSaveDailyRewardResponse(const Claim& claim, PostRespo
 void DailyRewardManager::Pay(const Claim& claim) {
   for (const auto& item : claim.goods)
     Player()->AddItem(item->ItemId, item->Quantity * claim.multiplier, "Daily_Reward");
+  OpenClaim.Delete();
   Player()->SaveData();
   SensorsAnalysisManager::Instance()->RewardGet(SensorsConstant::RewardType::dailyreward,
                                                 SensorRewardDatas(claim.goods, claim.multiplier), "");

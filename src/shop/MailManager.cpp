@@ -48,6 +48,11 @@ void MailManager::UpdateMailDataList(const std::vector<Protocol::MailData>& mail
   }
 }
 
+void MailManager::Clear() {
+  _mailDataList.clear();
+  _mailDataKeys.clear();
+}
+
 MailManager::Mail MailManager::GetMailById(int mailId) const {
   auto found = std::ranges::find_if(_mailDataList, [&](const Mail& mail) { return mail->id() == mailId; });
   return found == _mailDataList.end() ? Mail() : *found;

@@ -17,6 +17,8 @@ class MailManager : public SimpleSingleton<MailManager> {
   void OnResponseFetchMail(PostResponseType responseType, const Bytes& data);
   /// Takes only what is neither known nor read.
   void UpdateMailDataList(const std::vector<Protocol::MailData>& mails);
+  /// For another save, which may have had them.
+  void Clear();
 
   /// The letters without the news, by id, in the order in which they came.
   PROPERTY const std::vector<int>& MailDataKeys() const { return _mailDataKeys; }

@@ -97,11 +97,17 @@ void PayHelper::Pay(const std::string& localProductId) {
   PayStatusObserver::OnPayStart(sale.actualId);
 
   Store::FindOwned(
-      index, [this, sale](const Purchase& purchase) { OnPurchase(sale, purchase); },
+      index, [this, sale](const Purchase& purchase) { OnOwned(sale, purchase); },
       [this, sale](int code, const std::string& message) {
         if (code == Store::NotOwned) return BuyOrFinish(sale);
         FailureOf(sale)(code, message);
       });
+}
+
+/// A purchase that the store still has, though its goods have come, only stands in the way of the next one.
+void PayHelper::OnOwned(const Sale& sale, const Purchase& purchase) {
+  if (!UnhandledOrders::WasGranted(purchase.order)) return OnPurchase(sale, purchase);
+  Store::Consume(purchase, [this, sale](const Purchase&) { BuyOrFinish(sale); }, FailureOf(sale));
 }
 
 /// What was paid for and consumed, but never granted, is not paid for twice.
@@ -113,8 +119,8 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
 }
 
 void PayHelper::OnPurchase(const Sale& sale, const Purchase& purchase) {
-  if (purchase.product != sale.actualId || !IsGenuine(purchase))
-    return ReportFailure(sale, Failure(EPayErrorCode::IAP_SignatureInvalid, "The purchase is not signed by the store",
+  if (purchase.product != sale.actualId || !IsGenuine(purchase) || UnhandledOrders::WasGranted(purchase.order))
+    return ReportFailure(sale, Failure(EPayErrorCode::IAP_SignatureInvalid, "The store has not signed a new purchase",
                                        "panel_suggest_failed"));
   const int index = PlaceOf(sale.actualId);
   const std::string price = index < 0 ? "" : Store::Products()[static_cast<size_t>(index)].price;

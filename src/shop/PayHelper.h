@@ -52,6 +52,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
 
   void OnStoreOpened();
   void BuyOrFinish(const Sale& sale);
+  void OnOwned(const Sale& sale, const Purchase& purchase);
   void OnPurchase(const Sale& sale, const Purchase& purchase);
   void ReportFailure(const Sale& sale, const PayResultData& result);
   Store::Failed FailureOf(const Sale& sale);

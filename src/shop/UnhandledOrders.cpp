@@ -2,6 +2,7 @@
 
 #include "engine/files/Preferences.h"
 #include "player/JsonCodec.h"
+#include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
 
 using TamberUtils::JsonCodec;
@@ -9,6 +10,8 @@ using TamberUtils::JsonCodec;
 namespace {
 
 using Order = PayResultDataInternal;
+
+const TamberUtils::StoredValue<std::vector<std::string>> Granted{"GRANTED_ORDERS"};
 
 UserInfo& Info() { return Tessel::Construct::UserInfoManager::Instance()->Info; }
 
@@ -44,8 +47,17 @@ void UnhandledOrders::Note(const Order& order) {
 }
 
 bool UnhandledOrders::End(const std::string& transactionId) {
-  return std::erase_if(Info().UnhandledOrderId, [&](const std::string& note) {
-           std::optional<Order> order = Read(note);
-           return order && order->transactionId == transactionId;
-         }) > 0;
+  const bool wasNoted = std::erase_if(Info().UnhandledOrderId, [&](const std::string& note) {
+                          std::optional<Order> order = Read(note);
+                          return order && order->transactionId == transactionId;
+                        }) > 0;
+  if (!wasNoted || transactionId.empty()) return wasNoted;
+  std::vector<std::string> granted = Granted.Read();
+  granted.push_back(transactionId);
+  Granted.Save(granted);
+  return true;
+}
+
+bool UnhandledOrders::WasGranted(const std::string& transactionId) {
+  return std::ranges::count(Granted.Read(), transactionId) > 0;
 }

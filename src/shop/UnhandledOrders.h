@@ -10,4 +10,6 @@ struct UnhandledOrders {
   static void Note(const PayResultDataInternal& order);
   /// Leaves saving to the caller. False when the order was not noted.
   static bool End(const std::string& transactionId);
+  /// On this device. A receipt stays genuine for ever, and brings its goods once.
+  static bool WasGranted(const std::string& transactionId);
 };

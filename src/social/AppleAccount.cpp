@@ -9,8 +9,8 @@ void AppleAccount::SignIn() {
       [self = Ref(this)] {
         if (self) self->Bind(AppleManager::StoredAppleUserId(), "");
       },
-      [self = Ref(this)](const std::string&) {
-        if (self) self->Fail();
+      [self = Ref(this)](const std::string& errorInfo) {
+        if (self) self->Fail(false, errorInfo);
       });
 }
 

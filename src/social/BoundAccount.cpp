@@ -33,21 +33,26 @@ void BoundAccount::Finish(int asked, bool success) {
   if (auto onFinish = std::exchange(_onFinishSocialData, nullptr)) onFinish(success);
 }
 
+void BoundAccount::Fail(bool isCancel, const std::string& errorInfo) {
+  ReportFailure(isCancel, errorInfo);
+  Finish(_asked, false);
+}
+
 void BoundAccount::Login(Callback<void(bool)> onFinish) {
   const int asked = Begin(std::move(onFinish));
-  if (!NetworkUtility::IsConnectInternet()) return Fail();
+  if (!NetworkUtility::IsConnectInternet()) return Finish(asked, false);
   if (GameDataManager::Instance()->IsLoginSuccess()) return SignIn();
   GameDataManager::Instance()->FetchUserData([self = Ref(this), asked](Answer answer) {
     if (!self || asked != self->_asked) return;
     // Whoever kept his own save brings no answer, but the server knows him now.
     if (answer || GameDataManager::Instance()->IsLoginSuccess()) return self->SignIn();
-    Log::Warning("The player could not be registered, so no account was bound");
-    self->Fail();
+    Log::Warning("Login: FetchUserData注册UDID失败导致Login失败");
+    self->Finish(asked, false);
   });
 }
 
 void BoundAccount::Bind(const std::string& userId, const std::string& token) {
-  if (!NetworkUtility::IsConnectInternet()) return Fail();
+  if (!NetworkUtility::IsConnectInternet()) return Fail(false, "No internet");
   auto request = GameDataManager::Instance()->GenerateDataRequest(
       SocialAccountManager::Instance()->GetSocialAccount(_type, userId));
   request.set_socialtoken(token);
@@ -65,7 +70,7 @@ bool BoundAccount::IsBound() const {
 
 void BoundAccount::Logout(Callback<void(bool)> onFinish) {
   const int asked = Begin(std::move(onFinish));
-  if (!IsBound() || !NetworkUtility::IsConnectInternet()) return Fail();
+  if (!IsBound() || !NetworkUtility::IsConnectInternet()) return Finish(asked, false);
   SignOut();
   Reports()->UnbindSocialAccountStart();
   NetworkManager::Instance()->PostMessage(GameDataManager::Instance()->GenerateDataRequest(Player()->GetLoginId()),
@@ -80,6 +85,9 @@ void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bo
   auto read = ReadAnswer<Protocol::LoginResponse>(responseType, data);
   if (!read || !IsAccepted(*read)) {
     if (read && isBind) SignOut();  // or the service would think that he plays with it
+    if (isBind && asked == _asked)
+      ReportFailure(
+          false, read ? "登陆请求返回数据可能为空，或者ReturnCode为GameversionErr" : "Response PostResponseType Error");
     return Finish(asked, false);
   }
   if (Take(std::make_shared<const Protocol::LoginResponse>(std::move(*read)), isBind, asked)) Finish(asked, true);

@@ -17,9 +17,10 @@ class BoundAccount : public ISocialAccount, public Tracked {
   virtual void SignOut() = 0;
   virtual void OnBound(const Protocol::LoginResponse& answer) = 0;
   virtual void OnUnbound(const Protocol::LoginResponse& answer) = 0;
+  virtual void ReportFailure(bool, const std::string&) {}
 
   void Bind(const std::string& userId, const std::string& token);
-  void Fail() { Finish(_asked, false); }
+  void Fail(bool isCancel, const std::string& errorInfo);
 
  private:
   using Answer = GameDataManager::Answer;

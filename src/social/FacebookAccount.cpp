@@ -22,12 +22,13 @@ void FacebookAccount::SignIn() {
         Service()->SetFacebookId(token.user);
         self->Bind(token.user, token.text);
       },
-      {this, &FacebookAccount::OnLoginFbFailed});
+      [self = Ref(this)](bool isCancel, const std::string& errorInfo) {
+        if (self) self->Fail(isCancel, errorInfo);
+      });
 }
 
-void FacebookAccount::OnLoginFbFailed(bool isCancel, const std::string& errorInfo) {
+void FacebookAccount::ReportFailure(bool isCancel, const std::string& errorInfo) {
   SensorsAnalysisManager::Instance()->FacebookLoginFail(isCancel, errorInfo);
-  Fail();
 }
 
 void FacebookAccount::SignOut() {

@@ -12,6 +12,6 @@ class FacebookAccount : public BoundAccount {
   void OnUnbound(const Protocol::LoginResponse& answer) override;
 
  private:
+  void ReportFailure(bool isCancel, const std::string& errorInfo) override;
   void Remember(const Protocol::LoginResponse& answer);
-  void OnLoginFbFailed(bool isCancel, const std::string& errorInfo);
 };

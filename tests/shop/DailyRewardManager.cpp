@@ -33,6 +33,8 @@ class DailyGift : public WithPlayer<ServerTest> {
     Install();
     Restart();
     Info().SetLevel(10);
+    Info().TotalLoginDays = 2;
+    Player()->SaveData();
     Login();
   }
   void Start() override {
@@ -132,6 +134,28 @@ TEST_F(DailyGift, AClaimThatFailsCanBeSentAgainAndIsPaidOnce) {
   EXPECT_EQ(Held(Gold), 200);
   EXPECT_EQ(Press(), "failure") << "nothing is due";
   EXPECT_EQ(Held(Gold), 200);
+}
+
+TEST_F(DailyGift, AClaimWhoseAnswerIsLostIsPaidAfterTheNextStart) {
+  Steer(R"({"faults": {"saveDailyReward": "cut=1"}})");
+  EXPECT_EQ(Claim(), "failure");
+  KillAndStart();
+  Steer(R"({"faults": {"saveDailyReward": ""}})");
+  for (int gold : {100, 100}) {
+    Login();
+    Claim();
+    EXPECT_EQ(Held(Gold), gold);
+    Restart();
+  }
+  PassDay();
+  Login();
+  EXPECT_EQ(Claim(), "success");
+  EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), 1);
+}
+
+TEST_F(DailyGift, NothingDisturbsTheFirstDay) {
+  Info().TotalLoginDays = 1;
+  EXPECT_FALSE(Gifts()->CheckAndShowDailyReward());
 }
 
 TEST_F(DailyGift, ALoginDuringAClaimDoesNotMakeItDueAgain) {

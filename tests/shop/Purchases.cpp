@@ -111,6 +111,22 @@ TEST_F(Purchases, AReceiptIsGoodForItsOwnProduct) {
   EXPECT_EQ(Goods(), "0 gold 0 hammers");
 }
 
+TEST_F(Purchases, AnOldReceiptBringsNothingMore) {
+  Plan("Paid", {.never = true});
+  Pay("purse");
+  Purchase old;
+  Store::FindOwned(0, [&old](Purchase purchase) { old = purchase; }, {});
+  Frames(3);
+  Pay("purse");
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+  Plan("Buy", {.data = Json().Set("order", old.order).Set("receipt", old.receipt).Set("signature", old.signature)});
+  Pay("purse");
+  EXPECT_FALSE(Result().Get<bool>("Success"));
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+  Pay("purse");
+  EXPECT_EQ(Goods(), "1000 gold 0 hammers") << "what he has paid for since";
+}
+
 TEST_F(Purchases, WhatCannotBeSoldIsRefusedBeforeAnybodyPays) {
   for (const char* product : {"", "unknown", "nothing", "broken"}) {
     Pay(product);

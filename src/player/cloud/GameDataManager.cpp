@@ -248,12 +248,20 @@ void GameDataManager::OverwriteGameData(const LoginResponse& response) {
   if (!HasRecord(response)) return;
   _wasOverwritten = true;
   Player()->OverrideByServer(response);
+  ForgetLetters();
   if (response.has_qdata()) QuestManager::Instance()->ReloadQuestData(response.qdata());
   Repairs().LoadFromServerData(ListOf(response.rdata()));
   ActivityManager::Instance()->InitActivityData();
   Preferences::SetDamaged(false);
   TamberPlayerPref::Flush();
   Reports()->DMQuestNRepairDataOverwrite(QuestsText(), Repairs().ToStringRepairDataList());
+}
+
+/// The gifts of those that only this device has read went with its save. What the new one has had, the server knows.
+void GameDataManager::ForgetLetters() {
+  Player()->Info.MailReadList.clear();
+  Player()->Info.SaveMailReadList();
+  MailManager::Instance()->Clear();
 }
 
 bool GameDataManager::WasOverwritten() const { return _wasOverwritten; }
@@ -388,16 +396,21 @@ void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Byt
     if (responseType != PostResponseType::Success) return Log::Error("OnRepSaveUserData data is null");
     return Log::Error("##QV##[GameDataManager.OnRepSaveUserData] Sava User Error");
   }
-  for (int id : sentMails) {
+  if (answer->returncode() == Protocol::FORCE_SERVER_DATA) {
+    OverwriteGameData(*answer);
+    MailManager::Instance()->UpdateMailDataList(ListOf(answer->mails()));
+  } else {
+    ForgetDelivered(sentMails);
+  }
+  ReportUpload(Answered);
+}
+
+void GameDataManager::ForgetDelivered(const std::vector<int>& mails) {
+  for (int id : mails) {
     std::erase(Player()->Info.MailReadList, id);
     AddOnce(_deliveredMails, id);
   }
   Player()->Info.SaveMailReadList();
-  if (answer->returncode() == Protocol::FORCE_SERVER_DATA) {
-    OverwriteGameData(*answer);
-    MailManager::Instance()->UpdateMailDataList(ListOf(answer->mails()));
-  }
-  ReportUpload(Answered);
 }
 
 bool GameDataManager::IsMailRead(int mailId) const {

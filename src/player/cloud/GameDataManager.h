@@ -67,6 +67,8 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   void OfferChoice(Answer response, bool takeIdentifiers);
   void WithdrawChoice();
   void OnRepSaveUserData(PostResponseType responseType, const Bytes& data, const std::vector<int>& sentMails);
+  void ForgetLetters();
+  void ForgetDelivered(const std::vector<int>& mails);
   void OnCheckSendData();
 
   std::vector<Finish> _onFinishFetchData;  // not empty while a fetch is under way

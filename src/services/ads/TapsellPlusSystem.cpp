@@ -22,11 +22,16 @@ bool TapsellPlusSystem::IsRewardedVideoReady(const std::string&) {
   return isRewardedVideoReady;
 }
 
-void TapsellPlusSystem::ShowRewardedVideo(const std::string&) {
+/// A reward can be reported when the next video is asked for already, and is its own video's then.
+void TapsellPlusSystem::ShowRewardedVideo(const std::string& placement) {
   if (!isSDKInited) return;
   isRewardedVideoReady = false;
+  auto onReward = [this, placement, showing = ++_showings,
+                   pay = ADSystemManager::Instance()->DelADGivenRewardCallback](const std::string& zoneId) {
+    showing == _showings ? OnRewardedVideoReward(zoneId) : pay(placement, "");
+  };
   Ads::Show(settings::TapsellRewardedZone, {this, &TapsellPlusSystem::OnRewardedVideoShown},
-            {this, &TapsellPlusSystem::OnRewardedVideoClosed}, {this, &TapsellPlusSystem::OnRewardedVideoReward},
+            {this, &TapsellPlusSystem::OnRewardedVideoClosed}, onReward,
             {this, &TapsellPlusSystem::OnRewardedVideoError});
 }
 

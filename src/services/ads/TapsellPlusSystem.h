@@ -23,6 +23,7 @@ class TapsellPlusSystem : public IADSystem {
 
   bool isSDKInited = false;
   bool isRewardedVideoReady = false;  // one that has not been shown yet
+  int _showings = 0;
   Pause _betweenRequests;
 };
 

@@ -17,6 +17,7 @@
 #include "player/UserProfileManager.h"
 #include "player/cloud/UserQuestionManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
+#include "shop/MailManager.h"
 
 namespace {
 
@@ -332,6 +333,22 @@ TEST_F(CloudSave, WhatHappensDuringAnUploadGoesWithTheNext) {
   Settle();
   KillAndStart();
   EXPECT_EQ(Info().Level(), 30);
+}
+
+TEST_F(CloudSave, ALetterComesAgainWhenItsGiftWentWithTheOldSave) {
+  LoginWithTheServersSave();
+  const auto isThere = [] { return static_cast<bool>(MailManager::Instance()->GetMailById(1)); };
+  ASSERT_TRUE(isThere());
+  for (bool isSent : {false, true}) {
+    MailManager::Instance()->ReadMail(1, false);
+    EXPECT_EQ(Player()->Gold(), 900);
+    if (isSent) NextCheck();
+    Steer(R"({"players": {"1003": {"device": "dv_tablet"}}})");
+    Restart();
+    LoginWithTheServersSave();
+    EXPECT_EQ(Player()->Gold(), isSent ? 900 : 800);
+    EXPECT_EQ(isThere(), !isSent);
+  }
 }
 
 TEST_F(CloudSave, EveryFetchEndsOnceAndABadOneTakesNothing) {

@@ -66,6 +66,25 @@ TEST_F(Videos, EachReportOfARewardReachesWhoSetTheCallbackAndAFailureIsTold) {
   EXPECT_EQ(rewards, 0);
 }
 
+TEST_F(Videos, ALateRewardPaysForItsOwnVideo) {
+  std::string paid;
+  for (const char* name : {"first ", "second "}) {
+    Reach(6);
+    IsReady();
+    Frames(2);
+    ASSERT_TRUE(IsReady());
+    ServiceDesk::Plan("Ads", "Show", {.data = Json::Parse(R"({"reward": "late"})")});
+    ServiceDesk::Plan("Ads", "Tell", {});
+    ServiceDesk::Plan("Ads", "Tell", {.frames = 12});
+    Ads()->SetADGivenRewardCallback([&paid, name](std::string, std::string) { paid += name; });
+    Ads()->ShowRewardVideo(E_ADType::LifeReward);
+    Frames(4);
+  }
+  EXPECT_EQ(paid, "");
+  Frames(20);
+  EXPECT_EQ(paid, "first second ");
+}
+
 TEST_F(Videos, SettingsGateByLevelAndABrokenFileOffersNothing) {
   Info().SetLevel(19);
   EXPECT_FALSE(Ads()->CheckAdConfigCondition(E_ADType::LifeReward));

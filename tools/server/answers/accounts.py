@@ -12,10 +12,10 @@ NO_UDID = ("", "1")
 
 def _add_mails(udid, told, read=()):
     player = world.player(udid)
-    player["mails_read"] = sorted({*player.get("mails_read", ()), *read})
+    known = {*player.get("mails_read", ()), *read}
     level = player.get("record", {}).get("UData", {}).get("Level", 0)
     for mail in world.state["mails"] + player.get("mails", []):
-        if mail["Id"] not in player["mails_read"] and level >= mail.get("from_level", 0):
+        if mail["Id"] not in known and level >= mail.get("from_level", 0):
             messages.fill(told.Mails.add(), {field: value for field, value in mail.items() if field != "from_level"})
     for mail in told.Mails:
         if mail.ImageURL.startswith("pictures/"):
@@ -42,9 +42,11 @@ def _hand_out(udid, told):
 
 
 def _keep(asked):
-    sent = messages.plain(asked)
-    world.player(asked.UDID).update(record={part: sent[part] for part in ("UData", "QData", "RData") if part in sent},
-                                    device=asked.DeviceId, social=sent.get("Info", {}))
+    """A letter counts as read only with the record that has its gift."""
+    sent, player = messages.plain(asked), world.player(asked.UDID)
+    player["mails_read"] = sorted({*player.get("mails_read", ()), *asked.MailRead})
+    player.update(record={part: sent[part] for part in ("UData", "QData", "RData") if part in sent},
+                  device=asked.DeviceId, social=sent.get("Info", {}))
 
 
 def _may_open(login_id, device):
