@@ -119,8 +119,11 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
 }
 
 void PayHelper::OnPurchase(const Sale& sale, const Purchase& purchase) {
-  if (purchase.product != sale.actualId || !IsGenuine(purchase) || UnhandledOrders::WasGranted(purchase.order))
-    return ReportFailure(sale, Failure(EPayErrorCode::IAP_SignatureInvalid, "The store has not signed a new purchase",
+  if (purchase.product != sale.actualId || !IsGenuine(purchase))
+    return ReportFailure(sale, Failure(EPayErrorCode::IAP_SignatureInvalid, "The purchase is not signed by the store",
+                                       "panel_suggest_failed"));
+  if (UnhandledOrders::WasGranted(purchase.order))
+    return ReportFailure(sale, Failure(EPayErrorCode::IAP_DuplicateTransaction, "The purchase was granted before",
                                        "panel_suggest_failed"));
   const int index = PlaceOf(sale.actualId);
   const std::string price = index < 0 ? "" : Store::Products()[static_cast<size_t>(index)].price;

@@ -32,8 +32,10 @@ bool UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel() {
 
 void UpdateVersionRewardHelper::ShowUpdateVersionRewardPanel(MailManager::Mail mail) {
   auto onResponse = [mail, asked = ++_asked](Ref<HttpTransfer> response, const std::string& error) {
-    // Whoever has left the home meanwhile gets the news, and the other pop-ups, when he is back.
-    if (asked == _asked && ConstructManager::Instance()->IsInConstruct()) OnGetPhotoResponse(response, error, mail);
+    // Whoever has left the home meanwhile, or sees a scene, gets the news and the other pop-ups when he comes next.
+    const auto home = ConstructManager::Instance();
+    if (asked == _asked && home->IsInConstruct() && !home->IsScreenplayBlock())
+      OnGetPhotoResponse(response, error, mail);
   };
   TesselHttpManager::Instance()->Get(mail->imageurl(), onResponse)->MaxBytes = LargestPicture;
 }

@@ -30,7 +30,6 @@ local function TakeBonus()
   info.HasGetRateReward = true
   info:SaveHasGetRateReward()
   Player():ReceiveBonus(BonusId, TriggerEventPattern.Instance:RateReward())
-  Player():SaveData()
   return true
 end
 
@@ -39,6 +38,7 @@ function PanelRate:OnExitComplete()
   local hasReward = Manager().IsHasRateReward and not Player().Info.HasGetRateReward
   Manager():FinishRateSetUserCold(answered and "RateAnsweredCD" or "RateLaterCD", false)
   local received = answered and TakeBonus()
+  Player():SaveData()
   Manager():SensorRate(RateManager.TapButtonType[self.answer], hasReward, received)
 
   local function GoOn() Manager():PlayFinishRateAction() end
