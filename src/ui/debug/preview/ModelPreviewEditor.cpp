@@ -113,6 +113,7 @@ void ModelPreviewEditor::SetPlaying(bool playing) {
 }
 
 void ModelPreviewEditor::JumpToFrame(int frame) {
+  _currentPerson->drawableObject->SetMoveScale(1);  // or the pace of a walk would lead to another frame
   _animator->Play(_currentAnimationName, 0, 0);
   _animator->Update(0);
   _animator->Update(static_cast<float>(frame) / AnimationSamplingFrequency);
@@ -205,7 +206,8 @@ void ModelPreviewEditor::ShowAnimationProgress() {
   if (!_animator) return;
   const StateFacts state = _animator->GetCurrentAnimatorStateInfo(0);
   const float share = state.time - std::floor(state.time), cell = ConstructUtility::ButtonWidth;
-  const int frame = static_cast<int>(state.length * share * AnimationSamplingFrequency);
+  constexpr float Rounding = 0.01f;  // the time of a whole frame may fall just short of it
+  const int frame = static_cast<int>(state.length * share * AnimationSamplingFrequency + Rounding);
   const int last = static_cast<int>(state.length * AnimationSamplingFrequency);
   const float top = Display::Height() - 75.0f;
 
