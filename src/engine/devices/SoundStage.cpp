@@ -134,7 +134,8 @@ void SoundStage::Step() {
       FollowSwitches(one);
   }
   std::erase_if(_playing, [this](const Playing& one) { return _mixer.TakeBack(one.voice); });
-  if (!_device && !_suspended) RenderAside(static_cast<int>(Clock::RealDelta() * SoundMixer::Rate));
+  constexpr float Longest = 600;  // seconds; after a longer sleep nothing of before is still to be heard
+  if (!_device && !_suspended) RenderAside(static_cast<int>(std::min(Clock::RealDelta(), Longest) * SoundMixer::Rate));
 }
 
 void SoundStage::FollowSwitches(Playing& one) {
