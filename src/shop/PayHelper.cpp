@@ -134,7 +134,11 @@ void PayHelper::OnPurchase(const Sale& sale, const Purchase& purchase) {
                     .receipt = purchase.receipt.empty() ? "No receipt" : purchase.receipt,
                     .signature = purchase.signature.empty() ? "no signature" : purchase.signature};
   UnhandledOrders::Note(order);
-  Store::Consume(purchase, [this, order](const Purchase&) { Deliver(order); }, FailureOf(sale));
+  // A second press may have brought the goods while the store was still busy with the first: then nothing has failed.
+  auto failed = [report = FailureOf(sale), id = order.transactionId](int code, const std::string& message) {
+    if (!UnhandledOrders::WasGranted(id)) report(code, message);
+  };
+  Store::Consume(purchase, [this, order](const Purchase&) { Deliver(order); }, failed);
 }
 
 Store::Failed PayHelper::FailureOf(const Sale& sale) {
