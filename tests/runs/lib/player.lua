@@ -83,7 +83,6 @@ local answers = {
   ["ConstructAct/LunarFestival/CSPDecDoneTip"] = "Close",
   ["ConstructAct/LunarFestival/CSPCoinNotEnoughTip"] = "Close",
   ["ConstructAct/LunarFestival/CSPDoubleTip"] = "Close",
-  ["ConstructAct/LunarFestival/CSPRecycleCoin"] = "Apply",
 }
 
 -- What the courtyard can be decked with now.
@@ -96,6 +95,12 @@ local function AffordableDecoration()
 end
 
 answers["ConstructAct/LunarFestival/CSPConstructMain"] = function() return AffordableDecoration() or "Close" end
+
+-- Once: the panel closes by itself, and a second press could come just then.
+local exchanging
+answers["ConstructAct/LunarFestival/CSPRecycleCoin"] = function(panel)
+  if panel ~= exchanging and Press(panel, "Apply") then exchanging = panel end
+end
 
 function answers.PanelDecorateBuy()
   if RepairManager.Instance.IsRepairing then return "Confirm" end
