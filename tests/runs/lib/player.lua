@@ -79,6 +79,7 @@ local answers = {
   ["Safebox/CSPNotEnoughTip"] = "Apply",
   PanelActivityGift = "Close",
   ["ConstructAct/LunarFestival/CSPInstruction"] = "Outside",
+  ["Safebox/CSPInstruction"] = "Outside",
   ["ConstructAct/LunarFestival/CSPPreviewAll"] = "Close",
   ["ConstructAct/LunarFestival/CSPDecDoneTip"] = "Close",
   ["ConstructAct/LunarFestival/CSPCoinNotEnoughTip"] = "Close",
