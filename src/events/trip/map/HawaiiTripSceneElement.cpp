@@ -1,7 +1,7 @@
 #include "events/trip/map/HawaiiTripSceneElement.h"
 
 #include "engine/core/objects/SceneObject.h"
-#include "engine/core/types/Enums.h"
+#include "engine/files/text/Text.h"
 #include "services/audio/WwiseAudioManager.h"
 
 namespace {
