@@ -99,7 +99,7 @@ def sheep(wool="#fffaf0", face="#4a3a48"):
 def volcano():
     """The noise makes its snow run down in tongues."""
     slope = [(1.55, 0), (1.2, 0.25), (0.85, 0.72), (0.55, 1.3), (0.42, 1.66), (0.36, 1.72), (0.26, 1.62), (0, 1.5)]
-    look = (f"texture {{ pigment {{ gradient y color_map {{ [0.42 {rgb('#b9a39c')}] [0.43 {rgb('#f4f8ff')}] }} warp {{ turbulence <0, 0.28, 0> octaves 2 omega 0.3 }} scale <0.3, 1.9, 0.3> }}"
+    look = (f"texture {{ pigment {{ gradient y color_map {{ [0.58 {rgb('#b9a39c')}] [0.59 {rgb('#f4f8ff')}] }} warp {{ turbulence <0, 0.28, 0> octaves 2 omega 0.3 }} scale <0.3, 1.9, 0.3> translate -0.3 * y }}"
             " finish { diffuse 0.8 } }")
     return [lathe((0, -0.1, 0), slope, look), ball((0, 1.5, 0), (0.56, 0.1, 0.56), paint("#ff8e2b", 0.2, 0.9))]
 
@@ -194,6 +194,13 @@ def pedal_boat():
     return [ball((0, 0.08, 0), (1.15, 0.32, 0.62), white), ball((0, 0.2, 0), (0.8, 0.16, 0.42), "#8fdcff"), [box((0.1, 0.16, z), (0.1, 0.24, 0.18), RED, 0.03) for z in (-0.11, 0.11)],
             tube([(-0.46, 0.12, 0), (-0.6, 0.4, 0), (-0.52, 0.66, 0), (-0.56, 0.78, 0)], 0.085, white, 0.07), ball((-0.6, 0.82, 0), (0.24, 0.17, 0.17), white), rod((-0.7, 0.8, 0), (-0.86, 0.75, 0), 0.045, "#ff8e2b", 0.01),
             ball((-0.63, 0.86, -0.07), 0.035, "#1a1020"), ball((0.5, 0.28, 0), (0.3, 0.36, 0.3), white, (0, 0, -30))]
+
+
+def gull_wing(side):
+    """Of a gull that flies to the left; the far wing brings the body."""
+    tip = [ball((0.07, 0, 0.3 * side), (0.09, 0.02, 0.12), "#5a5468")]
+    body = [ball((0, 0, 0), (0.3, 0.09, 0.1), "#ffffff"), ball((-0.14, 0.03, 0), 0.09, "#ffffff"), rod((-0.18, 0.03, 0), (-0.25, 0.01, 0), 0.02, "#ff8e2b", 0.004)] if side > 0 else []
+    return [ball((0.02, 0.01, 0.15 * side), (0.15, 0.03, 0.32), "#f4f8ff", (0, 12 * side, 0)), tip, body]
 
 
 # ---- Milestones and baskets

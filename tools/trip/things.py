@@ -49,6 +49,16 @@ def bubble(wide, high, tail):
     return draw
 
 
+def wave():
+    """Foam along a crest that bends towards the land."""
+    large = Image.new("L", (4 * 60, 4 * 190))
+    ImageDraw.Draw(large).arc((-4 * 300, -4 * 60, 4 * 44, 4 * 250), -35, 35, 255, 4 * 7)
+    foam = large.resize((60, 190), Image.LANCZOS).filter(ImageFilter.GaussianBlur(2))
+    picture = Image.new("RGBA", foam.size, "#ffffff")
+    picture.putalpha(foam)
+    return Sprite(picture, (30, 95))
+
+
 BLOSSOM, LIGHT_BLOSSOM, WHITE_BLOSSOM = ("#f7a8c4", "#ffc9da"), ("#ffc4dc", "#ffe2ec"), ("#fff0f2", "#ffffff")
 PICTURES = {
     "Gate": solid(models.gate), "Fenn": people.fenn, "Splash": solid(models.splash, shadow=False),
@@ -71,6 +81,7 @@ PICTURES = {
     "Scarf": solid(models.scarf, shadow=False), "Dust": soft(64, 52, "#f3e2c4", 9),
     "Wanda": people.wanda, "WandaGlad": lambda: people.wanda("_happy"), "Ansel": people.ansel, "AnselGlad": lambda: people.ansel("_happy"),
     "FrontPine": solid(scenery.pine), "FrontTree": solid(scenery.leafy), "FrontPoplar": solid(scenery.poplar), "FrontRock": solid(models.boulder), "FrontBush": solid(scenery.bush),
+    "GullWingFar": solid(models.gull_wing, 1, shadow=False), "GullWingNear": solid(models.gull_wing, -1, shadow=False), "Wave": wave,
     "Speech": bubble(400, 170, 26), "Pouch": bubble(330, 190, 26)}
 
 
@@ -199,7 +210,7 @@ AXLE = 0.16  # metres above the road
 
 def car():
     """It looks to the left. Standing it trembles, and Wanda looks about; driving, the wheels turn, the samovar hops and her scarf flies."""
-    parts = [Part("CarFar"), Part("Ansel", (0.42, 0.1, 0.26), scale=0.62), Part("Scarf", (-0.06, -0.05, 0.6)), Part("Wanda", (-0.2, -0.05, 0.22), scale=0.62), Part("CarNear"),
+    parts = [Part("CarFar"), Part("Ansel", (0.52, 0.1, 0.38), scale=0.74), Part("Scarf", (0.02, -0.05, 0.72)), Part("Wanda", (-0.13, -0.05, 0.42), scale=0.74), Part("CarNear"),
              Part("Wheel", (models.AXLES[0], -0.44, AXLE), name="FrontWheel"), Part("Wheel", (models.AXLES[1], -0.44, AXLE), name="BackWheel"), Part("Luggage", (0.2, 0, 1.3)), Part("Samovar", (0.24, -0.05, 1.36), scale=0.62),
              Part("Dust", (1.15, -0.3, 0.05), name="Dust1"), Part("Dust", (1.25, -0.2, 0.05), name="Dust2")]
     made = skeleton(parts, {}, ["WandaGlad", "AnselGlad"])
@@ -230,8 +241,36 @@ def car():
     return made
 
 
+def gulls():
+    """Three cross the bay, and beat their wings now and then."""
+    seconds, parts, bones, flying = 9, [], {}, ((-30, 0, 0), (40, 46, 0.6), (120, -20, 1.1))
+    for number, (x, y, later) in enumerate(flying):
+        for side in ("Far", "Near"):
+            parts.append(Part("GullWing" + side, name=f"{side}{number}"))
+            beats = [[round(later + i * 0.2, 2), 1, (1, 0.35)[i % 2]] for i in range(13)]
+            bones[f"{side}{number}"] = {"scale": [[0, 1, 1], *beats, [5, 1, 1], *[[round(5.2 + later + i * 0.2, 2), 1, (0.35, 1)[i % 2]] for i in range(8)], [seconds, 1, 1]]}
+        bones[f"gull{number}"] = {"move": [[0, 260 + x, y - 60], [seconds / 2, x - 40, y + 50], [seconds, -330 + x, y]]}
+    made = skeleton(parts, {"idle1": {"length": seconds, "loop": True, "bones": bones, "slots": {part.slot: {"picture": [[0, part.picture]], "colour": [[0, 1, 1, 1, 0], [0.8, 1, 1, 1, 1], [8.2, 1, 1, 1, 1], [seconds, 1, 1, 1, 0]]}
+                                                                                                 for part in parts}}})
+    for bone in made["bones"][1:]:
+        bone["parent"] = "gull" + bone["name"][-1]
+    made["bones"][1:1] = [{"name": f"gull{number}", "parent": "root"} for number in range(len(flying))]
+    return made
+
+
+def waves():
+    """Long ones that run up to the beach."""
+    parts = [Part("Wave", (0, along, 0), name=f"Wave{number}") for number, along in enumerate((-3, 0.2, 3.4))]
+    seconds, tracks, slots = 6, {}, {}
+    for number, part in enumerate(parts):
+        start = number * 1.5
+        tracks[part.slot] = {"move": [[0, -150, 0], [start, -150, 0], [start + 3, 0, 0], [seconds, 0, 0]], "scale": [[0, 0.7, 0.7], [start, 0.7, 0.7], [start + 3, 1, 1.1], [seconds, 1, 1.1]]}
+        slots[part.slot] = {"picture": [[0, "Wave"]], "colour": [*([[0, 1, 1, 1, 0]] if start else []), [start, 1, 1, 1, 0], [start + 1, 1, 1, 1, 0.8], [start + 2.2, 1, 1, 1, 0.7], [start + 3, 1, 1, 1, 0], *([[seconds, 1, 1, 1, 0]] if start < 3 else [])]}
+    return skeleton(parts, {"idle1": {"length": seconds, "loop": True, "bones": tracks, "slots": slots}})
+
+
 SKELETONS = {"Gate": gate, "Caravanserai": caravanserai, "Orchard": orchard, "Spring": spring, "Flock": flock, "Volcano": volcano, "Bridge": bridge, "Forest": forest, "Stork": stork, "Village": village,
-             "Parasols": parasols, "Milestone": milestone, "Basket": basket, "LargeBasket": lambda: basket("Large"), "Car": car}
+             "Parasols": parasols, "Milestone": milestone, "Basket": basket, "LargeBasket": lambda: basket("Large"), "Car": car, "Gulls": gulls, "Waves": waves}
 
 
 def packed(sprites, room=1024):
