@@ -13,6 +13,7 @@
 #include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "config/sheets/events/ActivitySublineConstructSheet.h"
+#include "config/sheets/events/HawaiiTripStageInfoSheet.h"
 #include "config/sheets/events/SafeboxInfoSheet.h"
 #include "config/sheets/home/AnimationKeyFrameSheet.h"
 #include "config/sheets/home/AnimationStateInfoSheet.h"
@@ -82,6 +83,7 @@ void ConfManager::ListPreloadedSheets() {
   Preload<PersonBaseInfoSheet>(19);
   Preload<PurchaseInfoSheet>(20);
   Preload<ActivityContentInfoSheet>(21);
+  Preload<HawaiiTripStageInfoSheet>(22);
   Preload<MemoryBaseInfoSheet>(23);
   Preload<SafeboxInfoSheet>(24);
   Preload<RandomLevelInfoSheet>(25);
@@ -242,5 +244,8 @@ Shared<const ActivityStageInfoSheet> ConfManager::LoadActivityStageInfoSheet() {
 }
 Shared<const ActivitySublineConstructSheet> ConfManager::LoadActivitySublineConstructSheet() {
   return LoadCSVSheet<ActivitySublineConstructSheet>();
+}
+Shared<const HawaiiTripStageInfoSheet> ConfManager::LoadHawaiiTripStageInfoSheet() {
+  return LoadCSVSheet<HawaiiTripStageInfoSheet>();
 }
 Shared<const SafeboxInfoSheet> ConfManager::LoadSafeboxInfoSheet() { return LoadCSVSheet<SafeboxInfoSheet>(); }
