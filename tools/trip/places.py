@@ -31,17 +31,17 @@ def element(name, x, y, sound, size=(2.4, 1.8), effects=()):
 
 # As ElementIDs in HawaiiTripStageInfo counts them.
 ELEMENTS = [
-    element("Gate", 18.2, -2.6, "Path"),
-    element("Caravanserai", 13.2, -1.2, "Path"),
-    element("Orchard", 10.6, -2.2, "Forest"),
-    element("Spring", 6.4, 0.3, "Spring"),
-    element("Flock", 3.6, -0.6, "Horde"),
-    element("Volcano", 0.6, 2.6, "Voccano"),
-    element("Bridge", -4.4, -0.4, "Path"),
-    element("Forest", -8.4, 0.4, "Forest"),
-    element("Stork", -6.6, 1.2, "Horde"),
-    element("Village", -11.6, -1.6, "Beach"),
-    element("Parasols", -15.2, -2.4, "Beach"),
+    element("Gate", 19.1, -3.56, "Path"),
+    element("Caravanserai", 13.6, -1.61, "Path"),
+    element("Orchard", 10.2, -2.18, "Forest"),
+    element("Spring", 6.7, 0.06, "Spring"),
+    element("Flock", 3.4, -1.29, "Horde"),
+    element("Volcano", -0.1, 1.62, "Voccano"),
+    element("Bridge", -2.2, -0.97, "Path"),
+    element("Forest", -8.0, -0.04, "Forest"),
+    element("Stork", -5.3, -0.83, "Horde"),
+    element("Village", -11.0, -2.39, "Beach"),
+    element("Parasols", -15.5, -2.82, "Beach"),
 ]
 
 FRONT = []  # what the car passes behind: (sprite of Pictures/Trip/Things, x, y), by the picture's foot
