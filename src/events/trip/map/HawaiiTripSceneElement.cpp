@@ -15,7 +15,8 @@ void PlayNamed(const std::string& sound) {
 void HawaiiTripSceneElement::OnWake() {
   HawaiiTripClickDrawable::OnWake();
   Unlocked = false;
-  ChildFxNodes = Object()->Children();
+  ChildFxNodes.clear();
+  for (int at = 0; at < Object()->ChildCount(); ++at) ChildFxNodes.push_back(Object()->Child(at));
   for (const auto& effect : ChildFxNodes) effect->SetActive(false);
 }
 
