@@ -1,4 +1,5 @@
 """The ground as a toy landscape, with all on it that never changes."""
+import functools
 import random
 
 from PIL import Image
@@ -64,7 +65,8 @@ class Scenery:
 def scene(land):
     # x, z, half width and half depth of the places where something is built while the player travels, and of the houses, which nothing shall hide.
     free = [(x, z, 1.35, 1.5) for x, z in PLACES]
-    free += [(x, z + BESIDE, 0.5, 0.6) for x, z in [*BASKETS, *((x, z) for x, z, _ in ROAD)]]
+    baskets = [[(a + b) / 2 for a, b in zip(ROAD[stop - 1], ROAD[stop])] for stop in BASKETS]
+    free += [(x, z + BESIDE, 0.5, 0.6) for x, z, _ in [*baskets, *ROAD]]
     free += [(x, z - 0.35, 0.65, 1.1) for kind, places in PLACED.items() if kind != "Reeds" for x, z in places]
     one = Scenery(land, free)
     for kind, places in PLACED.items():
@@ -92,6 +94,7 @@ def scene(land):
 PLACES = [(19.4, 8.4), (13.6, 13.8), (10.2, 11.8), (6.6, 14), (3.4, 11.8), (-0.2, 15.6), (-2.2, 10.5), (-7.8, 14.2), (-5.4, 12.4), (-11, 11), (-15.4, 12), (-15.4, 7)]
 
 
+@functools.cache
 def draw(pixels=PIXELS, *options):
     """Of the whole map; to try something, with fewer pixels."""
     land = Land()
