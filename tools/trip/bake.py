@@ -2,8 +2,8 @@
 import pathlib
 import sys
 
-from trip import clouds, effects, ground, scene, things
+from trip import clouds, effects, ground, panels, scene, things, views
 
 folder = pathlib.Path(sys.argv[1])
-for part in (ground, clouds, things, effects, scene):
+for part in (ground, clouds, things, effects, views, panels, scene):
     part.make(folder)

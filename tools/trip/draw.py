@@ -21,10 +21,10 @@ class Sprite:
     joint: tuple  # where it stands, in pixels from the lower left
 
 
-def _frame(points, margin):
+def _frame(points, margin, pixels):
     right, up = on_map(points[:, 0], points[:, 2] + MIDDLE, points[:, 1])
-    low = numpy.floor(numpy.array([right.min() - margin, up.min() - margin]) * PIXELS) / PIXELS
-    high = numpy.ceil(numpy.array([right.max() + margin, up.max() + margin]) * PIXELS) / PIXELS
+    low = numpy.floor(numpy.array([right.min() - margin, up.min() - margin]) * pixels) / pixels
+    high = numpy.ceil(numpy.array([right.max() + margin, up.max() + margin]) * pixels) / pixels
     return low, high - low
 
 
@@ -41,17 +41,17 @@ plane {{ y, 0 pigment {{ rgb 0.6 }} finish {{ diffuse 1 }} }}"""
     return Image.fromarray((dark * rows[:, None] * columns * 255).astype("uint8"))
 
 
-def sprite(solids, shadow=True):
+def sprite(solids, shadow=True, pixels=PIXELS):
     solid = put(solids)
     points = solid.hull
     if shadow:
         points = numpy.concatenate([points, points - numpy.outer(points[:, 1] / SUN[1], SUN)])
-    low, size = _frame(points, 0.25 if shadow else 0.05)
+    low, size = _frame(points, 0.25 if shadow else 0.05, pixels)
     ground = "plane { y, -0.2 no_image pigment { rgb <0.5, 0.55, 0.36> } finish { diffuse 0.8 } }"
-    body = trace("\n".join([RADIOSITY, DAYLIGHT, ground, solid.text]), low + size / 2, size, PIXELS, "+UA", "+A0.1", "+AM2", "+R2")
+    body = trace("\n".join([RADIOSITY, DAYLIGHT, ground, solid.text]), low + size / 2, size, pixels, "+UA", "+A0.1", "+AM2", "+R2")
     picture = Image.new("RGBA", body.size, (*SHADOW, 0))
     if shadow:
         picture.putalpha(_shadow(solid, low, size).resize(picture.size, Image.BICUBIC))
     picture.alpha_composite(body)
     crop = picture.getchannel("A").point(lambda alpha: alpha > 2 and 255).getbbox()
-    return Sprite(picture.crop(crop), (-low[0] * PIXELS - crop[0], crop[3] - (low[1] + size[1]) * PIXELS))
+    return Sprite(picture.crop(crop), (-low[0] * pixels - crop[0], crop[3] - (low[1] + size[1]) * pixels))

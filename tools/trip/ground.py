@@ -1,4 +1,5 @@
 """The ground as a toy landscape, with all on it that never changes."""
+import functools
 import random
 
 from PIL import Image
@@ -23,7 +24,7 @@ TALLNESS = {name: put(solids).hull[:, 1].max() for name, solids in KINDS.items()
 PLACED = {
     "Dome": [(19.5, 10.8), (16.5, 11.2), (19.9, 12.9), (17.8, 12.6), (15.4, 6.2), (19.2, 5.6), (20.6, 5.2), (12, 18), (18, 18.6)],
     "BlueDome": [(20.8, 11.6), (15.4, 12.4), (21.4, 6), (16.6, 5), (18.9, 14), (11.2, 18.7)], "Tower": [(18.9, 12.0), (15.9, 5.7), (12.8, 18.9)], "Minaret": [(20.4, 9.8)],
-    "Gable": [(-13.4, 13.4), (-11.6, 5.9), (-9.4, 6.9), (1.4, 7), (8.4, 6.9), (-13.9, 5.4)], "RedGable": [(-12.9, 6.4), (5.2, 7.2)],
+    "Gable": [(-13.4, 13.4), (-11.6, 5.9), (-9.4, 6.9), (1.4, 7), (8.4, 6.9), (-13.9, 5.4)], "RedGable": [(-14.2, 3.6), (5.2, 7.2)],
     "Hay": [(14.6, 15.4), (14.9, 6.4), (12.2, 5.8), (3.9, 13.5)], "Reeds": [(-1.3, 6.2), (-3.3, 6.8), (-1.1, 3.4), (-3.2, 3.2), (-3.4, 12.2), (-1.6, 8.5)]}
 AFLOAT = {"Boat": [(-18.6, 14.2), (-17.9, 21)], "BlueBoat": [(-19.2, 5.4)]}
 SEA = """plane { y, -0.04 pigment { gradient x color_map { [0 srgb <0.08, 0.5, 0.85>] [0.55 srgb <0.14, 0.66, 0.93>] [1 srgb <0.46, 0.9, 0.98>] } scale 8 translate -23.4 * x }
@@ -64,7 +65,8 @@ class Scenery:
 def scene(land):
     # x, z, half width and half depth of the places where something is built while the player travels, and of the houses, which nothing shall hide.
     free = [(x, z, 1.35, 1.5) for x, z in PLACES]
-    free += [(x, z + BESIDE, 0.5, 0.6) for x, z in [*BASKETS, *((x, z) for x, z, _ in ROAD)]]
+    baskets = [[(a + b) / 2 for a, b in zip(ROAD[stop - 1], ROAD[stop])] for stop in BASKETS]
+    free += [(x, z + BESIDE, 0.5, 0.6) for x, z, _ in [*baskets, *ROAD]]
     free += [(x, z - 0.35, 0.65, 1.1) for kind, places in PLACED.items() if kind != "Reeds" for x, z in places]
     one = Scenery(land, free)
     for kind, places in PLACED.items():
@@ -92,6 +94,7 @@ def scene(land):
 PLACES = [(19.4, 8.4), (13.6, 13.8), (10.2, 11.8), (6.6, 14), (3.4, 11.8), (-0.2, 15.6), (-2.2, 10.5), (-7.8, 14.2), (-5.4, 12.4), (-11, 11), (-15.4, 12), (-15.4, 7)]
 
 
+@functools.cache
 def draw(pixels=PIXELS, *options):
     """Of the whole map; to try something, with fewer pixels."""
     land = Land()

@@ -15,7 +15,7 @@ MIDDLE = (TALL / 2 + 1.6) / 0.5  # what lies here on the sea's level is the map'
 ROAD = [(17.6, 8.4, 0.3), (13.8, 11.2, 0.4), (10.2, 8.6, 0.7), (6.8, 11.4, 1.4), (3.2, 9.0, 2.1),
         (-0.4, 11.8, 3.1), (-4.0, 9.2, 2.4), (-7.6, 11.6, 1.6), (-11.0, 8.6, 0.9), (-14.4, 9.8, 0.3)]
 ROAD_HALF = 0.52
-BASKETS = [tuple((a + b) / 2 for a, b in zip(ROAD[stage - 1], ROAD[stage]))[:2] for stage in (2, 5, 9)]
+BASKETS = 2, 5, 9  # lie half way to these stops
 BESIDE = -1.9  # from the road's middle to the pictures of milestones and baskets, which stand before it
 OUT_OF_TOWN = [(24, 7.9, 0.3), *ROAD]
 GORGE = [(-2.9, 16.5), (-2.5, 13), (-2.2, 10.5), (-2.6, 8), (-1.7, 5), (-2.4, 2.5), (-2.2, -1)]

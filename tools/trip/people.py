@@ -37,9 +37,9 @@ def fenn():
     return person(cast.fenn, 108, **moves.MOODS["_happy"])
 
 
-def wanda(mood=""):
-    return head(cast.wanda, 150, **moves.MOODS[mood])
+def wanda(mood="", wide=150):
+    return head(cast.wanda, wide, **moves.MOODS[mood])
 
 
-def ansel(mood=""):
-    return head(cast.ansel, 150, **moves.MOODS[mood])
+def ansel(mood="", wide=150):
+    return head(cast.ansel, wide, **moves.MOODS[mood])
