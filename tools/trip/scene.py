@@ -56,7 +56,7 @@ def elements():
 
 def label(text, width, height, size, at=(0, 0)):
     """Words in the world need a canvas of their own."""
-    return {"name": "Words", "position": [*at, -0.1], "scale": CANVAS, "Rectangle": {"size": [width, height]}, "Canvas": {"sortingOrder": SPEECH + 1},
+    return {"name": "Words", "position": [*at, -0.1], "scale": CANVAS, "Rectangle": {"sizeDelta": [width, height]}, "Canvas": {"sortingOrder": SPEECH + 1},
             "children": [{"name": "Text", "rect": "fill", "RichText": {"text": text, "fontSize": size, "colour": "#4a3340", "shrinks": True}}]}
 
 

@@ -242,6 +242,11 @@ def car():
     return made
 
 
+def rising(*keys):
+    """Of several at one time, the first."""
+    return [key for at, key in enumerate(keys) if not at or key[0] > keys[at - 1][0]]
+
+
 def gulls():
     """Three cross the bay, and beat their wings now and then."""
     seconds, parts, bones, flying = 9, [], {}, ((-30, 0, 0), (40, 46, 0.6), (120, -20, 1.1))
@@ -249,7 +254,7 @@ def gulls():
         for side in ("Far", "Near"):
             parts.append(Part("GullWing" + side, name=f"{side}{number}"))
             beats = [[round(later + i * 0.2, 2), 1, (1, 0.35)[i % 2]] for i in range(13)]
-            bones[f"{side}{number}"] = {"scale": [[0, 1, 1], *beats, [5, 1, 1], *[[round(5.2 + later + i * 0.2, 2), 1, (0.35, 1)[i % 2]] for i in range(8)], [seconds, 1, 1]]}
+            bones[f"{side}{number}"] = {"scale": rising([0, 1, 1], *beats, [5, 1, 1], *[[round(5.2 + later + i * 0.2, 2), 1, (0.35, 1)[i % 2]] for i in range(8)], [seconds, 1, 1])}
         bones[f"gull{number}"] = {"move": [[0, 260 + x, y - 60], [seconds / 2, x - 40, y + 50], [seconds, -330 + x, y]]}
     made = skeleton(parts, {"idle1": {"length": seconds, "loop": True, "bones": bones, "slots": {part.slot: {"picture": [[0, part.picture]], "colour": [[0, 1, 1, 1, 0], [0.8, 1, 1, 1, 1], [8.2, 1, 1, 1, 1], [seconds, 1, 1, 1, 0]]}
                                                                                                  for part in parts}}})
@@ -265,7 +270,8 @@ def waves():
     seconds, tracks, slots = 6, {}, {}
     for number, part in enumerate(parts):
         start = number * 1.5
-        tracks[part.slot] = {"move": [[0, -150, 0], [start, -150, 0], [start + 3, 0, 0], [seconds, 0, 0]], "scale": [[0, 0.7, 0.7], [start, 0.7, 0.7], [start + 3, 1, 1.1], [seconds, 1, 1.1]]}
+        tracks[part.slot] = {"move": rising([0, -150, 0], [start, -150, 0], [start + 3, 0, 0], [seconds, 0, 0]),
+                             "scale": rising([0, 0.7, 0.7], [start, 0.7, 0.7], [start + 3, 1, 1.1], [seconds, 1, 1.1])}
         slots[part.slot] = {"picture": [[0, "Wave"]], "colour": [*([[0, 1, 1, 1, 0]] if start else []), [start, 1, 1, 1, 0], [start + 1, 1, 1, 1, 0.8], [start + 2.2, 1, 1, 1, 0.7], [start + 3, 1, 1, 1, 0], *([[seconds, 1, 1, 1, 0]] if start < 3 else [])]}
     return skeleton(parts, {"idle1": {"length": seconds, "loop": True, "bones": tracks, "slots": slots}})
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "events/trip/HawaiiTripCommand.h"
+#include "framework/SimpleSingleton.h"
 
 /// Runs the map's commands one after another. Slow ones wait until the curtain has gone.
 class HawaiiTripCommandSystem : public SimpleSingleton<HawaiiTripCommandSystem> {

@@ -129,6 +129,10 @@ void HawaiiTripManager::OnLevelSucc(const ActEventDataBase* extraData) {
 
 // ---- The way
 
+bool HawaiiTripManager::CanLookAround() {
+  return _instance && _instance->Enabled() && _instance->IsInCurrentRewardPeriod() && _instance->LogicStageIndex >= 0;
+}
+
 void HawaiiTripManager::InitSceneData() {
   const auto map = HawaiiTripSceneManager::Instance();
   StagesState.assign(StageNum(), EHawaiiStageState::Hide);

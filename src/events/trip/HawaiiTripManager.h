@@ -32,13 +32,15 @@ class HawaiiTripManager : public ActivityEntityBase, public INetStateActivity, p
 
   std::string LevelKind() override { return "hawaii"; }
   bool GivesStar() override { return false; }
-  bool CanRetryLevel() override { return !FailedTested(); }
+  bool CanRetryLevel() override { return IsOpen() && !FailedTested(); }
   bool CostsLife() override { return true; }
   LevelFigures GetLevelFigures() override {
     return {.Level = LogicStageIndex + 1, .Failures = FailedTime, .Place = LogicStageIndex};
   }
 
   // ---- The way.
+  /// In the reward period, who has set out may still visit the map.
+  static bool CanLookAround();
   /// The map wakes: it restores what was reached, and plays what was won since.
   void InitSceneData();
   EHawaiiStageState GetStageState(int stageIndex) const;

@@ -9,5 +9,5 @@ std::string HawaiiTripSavedHelper::SetData(const HawaiiTripSaveData& data) {
 
 Shared<HawaiiTripSaveData> HawaiiTripSavedHelper::GetData(const std::string& text) {
   return std::dynamic_pointer_cast<HawaiiTripSaveData>(
-      ActivityMiscDataFactory::GetActivityMiscData(ActivityManager::HAWAIITRIP, text));
+      ActivityMiscDataFactory::GetActivityMiscData(ActivityManager::HAWAIITRIP, text, false));
 }

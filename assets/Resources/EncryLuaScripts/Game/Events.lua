@@ -8,3 +8,8 @@ for _, row in ipairs({
     if UIManager.CanClickStatic() then UIManager.Instance:Open(panel) end
   end)
 end
+
+-- Who has set out can still look around when the road is closed.
+ActivityEntranceManagerContainer.Instance:RegisterActivityEntrance("Trip", Trip.Id, function()
+  if UIManager.CanClickStatic() then Trip.Visit() end
+end, HawaiiTripManager.CanLookAround)

@@ -1,7 +1,7 @@
 #include "events/trip/map/HawaiiTripSceneElement.h"
 
 #include "engine/core/objects/SceneObject.h"
-#include "engine/core/types/Enums.h"
+#include "engine/files/text/Text.h"
 #include "services/audio/WwiseAudioManager.h"
 
 namespace {
@@ -15,7 +15,8 @@ void PlayNamed(const std::string& sound) {
 void HawaiiTripSceneElement::OnWake() {
   HawaiiTripClickDrawable::OnWake();
   Unlocked = false;
-  ChildFxNodes = Object()->Children();
+  ChildFxNodes.clear();
+  for (int at = 0; at < Object()->ChildCount(); ++at) ChildFxNodes.push_back(Object()->Child(at));
   for (const auto& effect : ChildFxNodes) effect->SetActive(false);
 }
 
