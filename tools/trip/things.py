@@ -169,7 +169,7 @@ def parasols():
 def milestone():
     """Hidden, plain, with a lit lantern that sways, and with a ribbon."""
     stone, hook, glow, lamp, ribbon = parts = [
-        Part("Milestone", (0, BESIDE, 0)), Part("LanternHook", (0.02, BESIDE + 0.2, 0)), Part("LanternGlow", (0.28, BESIDE + 0.2, 0.82)), Part("Lantern", (0.28, BESIDE + 0.2, 1.02), rest={"turn": swing(REST, 0, 9, -9, 7, -7)}),
+        Part("Milestone", (0, BESIDE, 0)), Part("LanternHook", (0.02, BESIDE + 0.2, 0)), Part("LanternGlow", (0.28, BESIDE + 0.2, 0.59)), Part("Lantern", (0.28, BESIDE + 0.2, 0.79), rest={"turn": swing(REST, 0, 9, -9, 7, -7)}),
         Part("Ribbon", (0, BESIDE - 0.12, 0.42))]
 
     def look(seen, length=REST, **more):
