@@ -14,6 +14,8 @@
 #include "home/scene/regions/RegionManager.h"
 #include "home/story/screenplays/PauseManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "ui/panels/MethodWrapper.h"
 
 void DecorationClaimPanel::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
   NoNeedMask = true;
@@ -56,14 +58,51 @@ void DecorationClaimPanel::FocusOnFacility() const {
 
 void DecorationClaimPanel::GiveUp() { std::exchange(onCancel, {})(); }
 
-void DecorationClaimPanel::Take(Callback<void()> pay) {
+void DecorationClaimPanel::DoUiExit(bool, const std::string& outAnim) {
+  if (std::exchange(isExiting, true)) return;
+  GiveUp();
+  PopPanelPureCSBase::DoUiExit(true, outAnim);
+  OnCancelled();
+}
+
+void DecorationClaimPanel::OnBtnCancelClicked() { DoUiExit(); }
+
+void DecorationClaimPanel::OnBtnConfirmClicked() {
+  if (!GroupConfig || std::exchange(isExiting, true)) return;
+  if (!CanTake()) {
+    GiveUp();
+    PopPanelPureCSBase::DoUiExit(true, "");
+    return OnRefused();
+  }
   RepairManager::Instance()->HideCurrentFacility();
-  pay();
+  Take();
+  StartRoutine(PlayDecorateClaimAnim());
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::FurniturePurchse_Comfirm_Xmas);
+}
+
+void DecorationClaimPanel::Take() {
   onCancel = {};
   _isClaiming = true;
   onConfirm(GroupConfig->DecStyle);
 }
 
+Routine DecorationClaimPanel::PlayDecorateClaimAnim() {
+  MethodWrapper::AnimatorPlay(Object(), "Fade");
+  co_await Seconds(UIFadeDur);
+  CountPrice();
+  co_await Seconds(CoinReduceAnimDur);
+
+  StartPostScreenplay();
+  do co_await NextFrame();
+  while (IsPostScreenplayOnItsWay());
+  ShowFacilities();
+
+  ShowGain();
+  while (_isClaiming) co_await NextFrame();
+  PopPanelPureCSBase::DoUiExit(false, "ExitAfterAnim");
+}
+
+/// Up to the pause that bears its name. Its end, however it comes, will do as well.
 void DecorationClaimPanel::StartPostScreenplay() {
   if (!GroupConfig->PostScreenplay.empty()) {
     Listen(&DecorationClaimPanel::OnScreenPlayPause);

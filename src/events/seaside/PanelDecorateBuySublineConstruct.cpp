@@ -1,0 +1,33 @@
+#include "events/seaside/PanelDecorateBuySublineConstruct.h"
+
+#include "config/sheets/home/RepairGroupInfoSheet.h"
+#include "events/seaside/SublineConstructAct.h"
+
+void PanelDecorateBuySublineConstruct::UiInitWithData(const ScriptTable& luaData) {
+  DecorationClaimPanel::UiInitWithData(luaData);
+  if (!GroupConfig) return;
+  if (const auto event = luaData.Get<Ref<SublineConstructAct>>("Activity")) _activityId = event->ActivityId;
+  for (const auto& board : {DecorateBoard, DecIconFrame}) SetPressable(board, CanTake());
+}
+
+Ref<SublineConstructAct> PanelDecorateBuySublineConstruct::Activity() const {
+  return SublineConstructAct::Find(_activityId);
+}
+
+bool PanelDecorateBuySublineConstruct::CanTake() const {
+  return Activity() && Activity()->OnBuyDecCheckCanUnlock(GroupConfig->GroupId);
+}
+
+/// The report counts what is owned by then.
+void PanelDecorateBuySublineConstruct::Take() {
+  DecorationClaimPanel::Take();
+  Activity()->OnBuyDecClick(GroupConfig->GroupId);
+}
+
+void PanelDecorateBuySublineConstruct::OnCancelled() {
+  if (Activity()) Activity()->OnBuyDecCancel();
+}
+
+void PanelDecorateBuySublineConstruct::OnRefused() {
+  if (Activity()) Activity()->OnBuyDecClickLockedFacility();
+}
