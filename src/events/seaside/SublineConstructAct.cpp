@@ -90,13 +90,16 @@ void SublineConstructAct::OnActUniEvent(const ActivityUniqueEvent& e) {
     case ActUniEventType::LevelStartCost:
       _data.IsStartLevelCost = true;
       return SaveData();
-    case ActUniEventType::LevelSucc: return OnLevelSucc();
-    case ActUniEventType::LevelFail: return OnLevelFail();
+    case ActUniEventType::LevelSucc:
+      return OnLevelSucc();
+    case ActUniEventType::LevelFail:
+      return OnLevelFail();
     case ActUniEventType::PanelStartLevelComponent:
       if (const auto question = std::dynamic_pointer_cast<ActEventDataPrepareStartLevelComponent>(e.ExtraData))
         OnPrepareForPanelStartLevel(*question);
       return;
-    default: return;
+    default:
+      return;
   }
 }
 
@@ -171,7 +174,8 @@ std::string SublineConstructAct::GetCurrentLevel() const {
 }
 
 std::string SublineConstructAct::GetLevelName(const std::string& alias) {
-  const auto catalogue = GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(LevelArrangeData::DATA_PATH);
+  const auto catalogue =
+      GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(LevelArrangeData::DATA_PATH);
   return catalogue ? catalogue->GetLevelNameByAliasNameInExtra(alias).value_or("") : "";
 }
 
@@ -347,8 +351,9 @@ void SublineConstructAct::InitEntrances() {
     return event && event->SublineConstructActOpen();
   };
   entrances->RegisterEntrance(LevelEntranceId(), isOpen, Later(&SublineConstructAct::OnLevelEntranceClick), {});
-  entrances->RegisterEntrance(ActEntranceId(), isOpen, Later(&SublineConstructAct::OnActEntranceClick),
-                              [id = ActivityId](Ref<RichText> label) { ActivityUtil::ActCloseTimeWriteTmp(id, label); });
+  entrances->RegisterEntrance(
+      ActEntranceId(), isOpen, Later(&SublineConstructAct::OnActEntranceClick),
+      [id = ActivityId](Ref<RichText> label) { ActivityUtil::ActCloseTimeWriteTmp(id, label); });
 }
 
 void SublineConstructAct::OnLevelEntranceClick() {

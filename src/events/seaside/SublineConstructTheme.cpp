@@ -18,14 +18,13 @@ struct Look {
 
 using Panels = PopPanelCSDefine;
 const std::vector<Look> Looks{
-    {ActivityManager::SUBLINE_CONSTRUCT_HAWAII_2020,
-     Tessel::Construct::UserInfoManager::ItemLifeSublineConstructHawaii, Panels::PSublineConstructMainHawaii2020,
-     Panels::PSublineConstructLifeBuyHawaii2020, Panels::PSublineConstructPreviewHawaii2020,
-     Panels::PSublineConstructGuideHawaii2020},
+    {ActivityManager::SUBLINE_CONSTRUCT_HAWAII_2020, Tessel::Construct::UserInfoManager::ItemLifeSublineConstructHawaii,
+     Panels::PSublineConstructMainHawaii2020, Panels::PSublineConstructLifeBuyHawaii2020,
+     Panels::PSublineConstructPreviewHawaii2020, Panels::PSublineConstructGuideHawaii2020},
 };
 
 template <class Value>
-const Look& Find(Value Look::*column, const Value& value) {
+const Look& Find(Value Look::* column, const Value& value) {
   static const Look none;
   const auto look = std::ranges::find(Looks, value, column);
   return look == Looks.end() ? none : *look;
@@ -33,7 +32,9 @@ const Look& Find(Value Look::*column, const Value& value) {
 
 }  // namespace
 
-bool SublineConstructTheme::CanEnableAct(const std::string& id) { return !Find(&Look::activityId, id).activityId.empty(); }
+bool SublineConstructTheme::CanEnableAct(const std::string& id) {
+  return !Find(&Look::activityId, id).activityId.empty();
+}
 
 std::optional<std::string> SublineConstructTheme::TryGetActIdFromItemId(int itemId) {
   const Look& look = Find(&Look::lifeItem, itemId);
