@@ -4,8 +4,9 @@
 
 class SublineConstructAct;
 namespace engine {
+class Rectangle;
 class RichText;
-}
+}  // namespace engine
 
 /// The event's lives. While there is none, it tells when one comes back and offers some; else that part is folded away.
 class PPCASublineConstructLife : public PopPanelPureCSBase {

@@ -5,6 +5,7 @@ class PPCWSimpleProgressbar;
 class PPCWSublineConstructPreviewNode;
 class SublineConstructAct;
 namespace engine {
+class Rectangle;
 class RichText;
 class ScrollView;
 }  // namespace engine

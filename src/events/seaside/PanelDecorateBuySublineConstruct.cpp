@@ -18,8 +18,9 @@ bool PanelDecorateBuySublineConstruct::CanTake() const {
   return Activity() && Activity()->OnBuyDecCheckCanUnlock(GroupConfig->GroupId);
 }
 
-/// The report counts what is owned by then.
+/// What the home does not show at the moment becomes the player's, too. The report counts what is owned by then.
 void PanelDecorateBuySublineConstruct::Take() {
+  DecorationRecords::Grant({GroupConfig});
   DecorationClaimPanel::Take();
   Activity()->OnBuyDecClick(GroupConfig->GroupId);
 }

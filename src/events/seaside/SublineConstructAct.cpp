@@ -10,6 +10,8 @@
 #include "content/GameAssetManager.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/files/text/Text.h"
+#include "engine/script/Scripts.h"
+#include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
