@@ -322,7 +322,7 @@ Garden
       meet front Ansel Wanda
       Wanda: Whose candle burns longest gets his wish. | شمعِ هر کی دیرتر خاموش بشه، آرزوش برآورده می‌شه.
       Ansel think: Then why are you blowing at mine? | پس چرا شما شمعِ من رو فوت می‌کنی؟
-  decoration sea_swing  A hammock between palms | ننوی زیرِ نخل‌ها
+  decoration sea_swing  A hammock between palms | ننوی زیرِ نخل
     look Hawaii swing
     given Act_SublineConstruct_Hawaii_2020
     scene
