@@ -85,11 +85,3 @@ def mark(colour, bow):
 ATLASES = {"Pictures/Seaside": {
     "Straw": frame, "Cell": card("#fffdf4", "#ffeccb", "#f5cf94", "#1f9aa8"), "CellDark": card("#e6f0f2", "#c6d8dd", "#9db6bf", "#56727d"), "Key": key, "Hut": hut, "Heart": enlarged(coconut_heart, 200 / SIZE),
     "Lock": mark("steel", "M24 29V22Q24 14 32 14Q40 14 40 22V29"), "Open": mark("green", "M24 29V20Q24 11 32 11Q39 11 40 17")}}
-
-
-def view():
-    sky_def, sky = gradient([(0, "#8fdcff"), (0.5, "#e8fbff"), (0.5, "#35b8c9"), (0.75, "#7fe0d6"), (0.75, "#ffe9b0"), (1, "#f5cf94")], 0.5, 0, 0.5, 1)
-    return picture(1400, 600, f"<defs>{sky_def}</defs>", box(0, 0, 1400, 600, 40)(fill=sky))
-
-
-SINGLES = {"Pictures/SeasideView": view}

@@ -6,6 +6,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
+#include "events/ActivityBase.h"
 #include "home/progress/RepairManager.h"
 #include "home/scene/ConstructManager.h"
 #include "home/scene/camera/CameraControl.h"
@@ -31,11 +32,17 @@ void DecorationClaimPanel::UiInitWithData(const ScriptTable& luaData) {
   if (!GroupConfig) return;
   TranslateManager::Instance()->InitTextMeshProComponent(DecNameText, GroupConfig->GroupName);
   ConstructSpriteManager::LoadTexture(DecIcon, "Texture/RepairIcon/" + GroupConfig->GroupIcon);
+  if (const auto event = luaData.Get<Ref<ActivityBase>>("Activity")) ActivityId = event->ActivityId;
+  for (const auto& board : {DecorateBoard, DecIconFrame}) BindBoard(board);
+  Click(ConfirmButton, {this, &DecorationClaimPanel::OnBtnConfirmClicked});
   FocusOnFacility();
 }
 
-void DecorationClaimPanel::SetPressable(Ref<SceneObject> board, bool isPressable) {
-  if (const auto button = board ? board->Get<Button>() : nullptr) button->SetInteractable(isPressable);
+void DecorationClaimPanel::BindBoard(Ref<SceneObject> board) {
+  const auto button = board ? board->Get<Button>() : nullptr;
+  if (!button) return;
+  button->SetInteractable(CanTake());
+  Click(button, {this, &DecorationClaimPanel::OnBtnConfirmClicked});
 }
 
 void DecorationClaimPanel::FocusOnFacility() const {
@@ -64,8 +71,6 @@ void DecorationClaimPanel::DoUiExit(bool, const std::string& outAnim) {
   PopPanelPureCSBase::DoUiExit(true, outAnim);
   OnCancelled();
 }
-
-void DecorationClaimPanel::OnBtnCancelClicked() { DoUiExit(); }
 
 void DecorationClaimPanel::OnBtnConfirmClicked() {
   if (!GroupConfig || std::exchange(isExiting, true)) return;

@@ -20,9 +20,10 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
   /// Leaves everything as it was.
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void OnBtnConfirmClicked();
-  void OnBtnCancelClicked();
 
+  Ref<Button> ConfirmButton;
   Curve FocusCurve;
+  // Buttons, too. They are deaf while the thing cannot be had.
   Ref<SceneObject> DecorateBoard;
   Ref<SceneObject> DecIconFrame;
   Ref<Image> DecIcon;
@@ -33,7 +34,8 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
 
  protected:
   void OnDestroyed() override;
-  static void SetPressable(Ref<SceneObject> board, bool isPressable);
+  /// One that can confirm, too, if the thing can be had.
+  void BindBoard(Ref<SceneObject> board);
 
   virtual bool CanTake() const = 0;
   /// Writes the style. Who takes a price for it does so first.
@@ -50,6 +52,7 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
   void EndClaim() { _isClaiming = false; }
 
   Shared<const RepairGroupInfoData> GroupConfig;  // none without data
+  std::string ActivityId;
 
  private:
   void FocusOnFacility() const;

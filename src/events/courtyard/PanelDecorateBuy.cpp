@@ -14,24 +14,19 @@ void PanelDecorateBuy::UiInitWithData(const ScriptTable& luaData) {
   DecorationClaimPanel::UiInitWithData(luaData);
   if (!GroupConfig) return;
   ProgressBarPrefab = luaData.Get<std::string>("ProgressBarPrefab");
-  if (const auto event = luaData.Get<Ref<ConstructActivityBase>>("Activity")) _activityId = event->ActivityId;
   for (const auto& price : {DecCostTextA, DecCostTextB}) Show(price, GroupConfig->DecCost);
   Show(TotalCoinText, Tokens());
-  InitUI(CanTake());
+  BindBoard(LineNode);
+  DecCostTextA->Object()->SetActive(!CanTake());
+  DecCostTextB->Object()->SetActive(CanTake());
   InitActivityProgress();
 }
 
 Ref<ConstructActivityBase> PanelDecorateBuy::Activity() const {
-  return ActivityManager::Instance()->GetActivity<ConstructActivityBase>(_activityId);
+  return ActivityManager::Instance()->GetActivity<ConstructActivityBase>(ActivityId);
 }
 
 int PanelDecorateBuy::Tokens() const { return Activity() ? Activity()->GetTokenValue() : 0; }
-
-void PanelDecorateBuy::InitUI(bool canPay) {
-  for (const auto& board : {DecorateBoard, DecIconFrame, LineNode}) SetPressable(board, canPay);
-  DecCostTextA->Object()->SetActive(!canPay);
-  DecCostTextB->Object()->SetActive(canPay);
-}
 
 void PanelDecorateBuy::InitActivityProgress() {
   const auto bar = ProgressBarPrefab.empty() ? nullptr : GameAssetManager::LoadPrefab(ProgressBarPrefab);

@@ -27,11 +27,9 @@ class PanelDecorateBuy : public DecorationClaimPanel {
   /// None when it is over; after a server's save it is another one.
   Ref<ConstructActivityBase> Activity() const;
   int Tokens() const;
-  void InitUI(bool canPay);
   void InitActivityProgress();
   void ShowProgress();
 
-  std::string _activityId;
   std::string ProgressBarPrefab;
   Ref<ConstructActivityProgressBar> progressBar;
   ConstructActivityBase::BarAnimation progressAction;

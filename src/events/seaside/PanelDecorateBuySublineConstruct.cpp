@@ -3,15 +3,8 @@
 #include "config/sheets/home/RepairGroupInfoSheet.h"
 #include "events/seaside/SublineConstructAct.h"
 
-void PanelDecorateBuySublineConstruct::UiInitWithData(const ScriptTable& luaData) {
-  DecorationClaimPanel::UiInitWithData(luaData);
-  if (!GroupConfig) return;
-  if (const auto event = luaData.Get<Ref<SublineConstructAct>>("Activity")) _activityId = event->ActivityId;
-  for (const auto& board : {DecorateBoard, DecIconFrame}) SetPressable(board, CanTake());
-}
-
 Ref<SublineConstructAct> PanelDecorateBuySublineConstruct::Activity() const {
-  return SublineConstructAct::Find(_activityId);
+  return SublineConstructAct::Find(ActivityId);
 }
 
 bool PanelDecorateBuySublineConstruct::CanTake() const {

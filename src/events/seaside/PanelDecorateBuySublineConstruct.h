@@ -5,9 +5,6 @@ class SublineConstructAct;
 
 /// Gives a decoration that a level has brought. One that is still to be won can be looked at, too.
 class PanelDecorateBuySublineConstruct : public DecorationClaimPanel {
- public:
-  void UiInitWithData(const ScriptTable& luaData) override;
-
  protected:
   bool CanTake() const override;
   void Take() override;
@@ -15,7 +12,6 @@ class PanelDecorateBuySublineConstruct : public DecorationClaimPanel {
   void OnRefused() override;
 
  private:
+  /// None when it is gone; after a server's save it is another one.
   Ref<SublineConstructAct> Activity() const;
-
-  std::string _activityId;
 };

@@ -45,9 +45,9 @@ end
 -- The levels by the sea have a frame of their own, behind all that stands on the usual one.
 local function WearSkin(panel)
   local source = panel.data.FromActivity or ""
-  if not ActivityUtil.IsLevelFromSublineConstruct(source) then return end
-  local skin = ActivityManager.Instance:GetActivity(source):GetStartLevelExtraSkin()
-  GameAssetManager.LoadPrefab("Prefabs/UI/" .. skin):Copy(panel.object:Child("Frame")):SetIndex(0)
+  local event = ActivityUtil.IsLevelFromSublineConstruct(source) and ActivityManager.Instance:GetActivity(source)
+  if not event then return end
+  GameAssetManager.LoadPrefab("Prefabs/UI/" .. event:GetStartLevelExtraSkin()):Copy(panel.object:Child("Frame")):SetIndex(0)
 end
 
 function StartLevel:OnEnterStart()
