@@ -42,7 +42,7 @@ end
 run.HavePacks()
 run.Home()
 event.Reach(Id)
-player.PlayUntil(function() return seen[Panels .. "Guide"] end)
+player.PlayUntil(function() return seen[Panels .. "SublineConstructMain"] end)
 Rest()
 assert(seen.Seaside, "nobody has shown the icon")
 local own = Player()
