@@ -63,8 +63,12 @@ class LeagueTest : public WithPlayer<ServerTest> {
     MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, rockets));
     Settle();
   }
-  void Qualify() {
+  void Join() {
     ASSERT_TRUE(League()->PlayStartPlot(false));
+    Events()->UpdateAllActivity();
+  }
+  void Qualify() {
+    Join();
     for (int rockets : {4, 6, 10}) Collect(rockets);
   }
   void EndWeek() {
@@ -125,7 +129,7 @@ TEST_F(LeagueTest, ThePrizeIsThereOnceWhenTheGameDiesWhileItShows) {
 }
 
 TEST_F(LeagueTest, ARestartKeepsWhatTheServerDoesNotKnowYet) {
-  ASSERT_TRUE(League()->PlayStartPlot(false));
+  Join();
   Collect(3);
   EXPECT_EQ(League()->PlayerRank().Score, 0u);
   Restart();
@@ -134,7 +138,7 @@ TEST_F(LeagueTest, ARestartKeepsWhatTheServerDoesNotKnowYet) {
 }
 
 TEST_F(LeagueTest, AGoalThatIsReachedAtOncePaysEveryStage) {
-  ASSERT_TRUE(League()->PlayStartPlot(false));
+  Join();
   const int before = Player()->Gold();
   EXPECT_FALSE(League()->ShowFixLeaguePreSummaryPanel());
   Collect(25);

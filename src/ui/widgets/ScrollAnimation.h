@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/motion/Curve.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"
 
 /// Beside a vertical scroll view: glides to an entry, or lets one climb from its old place in a ranking to the new one
@@ -30,7 +30,7 @@ class ScrollAnimation : public Component, public TakesPointer {
   void OnPointer(PointerKind, PointerEvent&) override { OnBeginDrag(); }
 
   Ref<SceneObject> Content;  // its children are the entries, from the top
-  Ref<Layout> LayoutGroup;
+  Ref<engine::LayoutGroup> LayoutGroup;
   // Seconds of a climb: AniTotalTime for each AniTotalIndex places, within these limits.
   float MinAnimTime = 1.2f;
   float MaxAnimTime = 2;
