@@ -39,6 +39,9 @@ local function Win(rockets)
 end
 
 run.Home()
+-- A new player has no group before his first login.
+run.Until("the login", function() return not Player().Info:IsDefaultUDID() end)
+ActivityManager.Instance:LoadRemoteActivity()
 run.Until("the league", League)
 local open = UIManager.Open
 function UIManager:Open(name, data)
