@@ -70,6 +70,7 @@ local answers = {
   PanelMail = "Close",
   PanelProfile = "Close",
   PanelFriends = "Close",
+  PanelMemoryBook = "Close",
   PanelMailContent = "Collect",
   PanelUpdateVersionReward = "Collect",
   PanelRate = "Later",
