@@ -21,4 +21,7 @@ end
 ActivityEntranceManagerContainer.Instance:RegisterEntrance("League", function()
   local league = LeagueManager.Instance
   return league and league:CheckShowIconCondition() or false
-end, OpenLeague, function(label) ActivityUtil.ActCloseTimeWriteTmp("Act_RocketLeague", label) end)
+end, OpenLeague, function(label)
+  if LeagueManager.Instance.State == Protocol.ActivityState.COMPLETED then return label:SetText(Translate("UI_Common_Collect")) end
+  ActivityUtil.ActCloseTimeWriteTmp("Act_RocketLeague", label)
+end)
