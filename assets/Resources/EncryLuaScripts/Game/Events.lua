@@ -8,3 +8,19 @@ for _, row in ipairs({
     if UIManager.CanClickStatic() then UIManager.Instance:Open(panel) end
   end)
 end
+
+-- The lane's lanterns are lit when he comes home to their event. All five shine to its end, also after another start of
+-- the game, and then they go out. He always finds the lane dark, for no quest has lit it.
+local Lanterns, shine = "Act_MainThread", false
+EventManager.AddListener("OnSecond", function()
+  if Scenes.Active() ~= "ConstructGame" then
+    shine = false
+    return
+  end
+  local events = ActivityManager.Instance
+  local wanted = events:IsActivityOpened(Lanterns)
+  if wanted ~= shine and not events:IsActivityOpen(Lanterns) then
+    events:CallActivityPlotHandler(wanted and "Act_MainThread_Start_Complete" or "Act_MainThread_End")
+  end
+  shine = wanted
+end)
