@@ -9,6 +9,20 @@ for _, row in ipairs({
   end)
 end
 
+-- The league's icon leads to what it asks for now: more rockets, a look at the others, or a prize.
+local function OpenLeague()
+  if not UIManager.CanClickStatic() then return end
+  local league, states = LeagueManager.Instance, Protocol.ActivityState
+  local state = league and league.LatestState
+  if state == states.COMPLETED then return league:GetLeagueReward() end
+  if state then UIManager.Instance:Open("RocketLeague/" .. (state == states.PREOPEN and "PvpLeagueStart" or "PvpLeagueNormal")) end
+end
+
+ActivityEntranceManagerContainer.Instance:RegisterEntrance("League", function()
+  local league = LeagueManager.Instance
+  return league and league:CheckShowIconCondition() or false
+end, OpenLeague, function(label) ActivityUtil.ActCloseTimeWriteTmp("Act_RocketLeague", label) end)
+
 -- The lane's lanterns are lit when he comes home to their event. All five shine to its end, also after another start of
 -- the game, and then they go out. He always finds the lane dark, for no quest has lit it.
 local Lanterns, shine = "Act_MainThread", false
