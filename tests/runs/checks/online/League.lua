@@ -55,10 +55,10 @@ end
 
 run.Seconds(2)
 asked = 0
-for _ = 1, 3 do
+for _ = 1, 2 do
   Win(5)
   event.EndGreetings()
-  event.Wait(3 * event.Day)
+  event.Wait(4 * event.Day)
   event.Return()
   event.EndGreetings()
 end
@@ -107,13 +107,17 @@ Look("PvpLeagueStart")
 Shot("LeagueStart")
 run.Press("Close")
 
-for _, rockets in ipairs({ 4, 6, 10 }) do
+-- One level can bring all rockets, but fills one stage only. The next time that he comes home, the others are paid too.
+local function HasPrize(come)
   local gold = Player().Gold
-  Win(rockets)
+  come()
   Rest()
-  assert(seen.PanelDayOverBonus2 and Player().Gold > gold)
+  local came = seen.PanelDayOverBonus2
   seen.PanelDayOverBonus2 = nil
+  return came and Player().Gold > gold
 end
+assert(HasPrize(function() Win(20) end) and not seen["RocketLeague/PvpLeagueFirst"])
+assert(HasPrize(event.Return))
 assert(seen["RocketLeague/PvpLeagueFirst"] and CartPlays() == "idle2")
 Shot("LeagueCartOpen")
 Look("PvpLeagueNormal")
