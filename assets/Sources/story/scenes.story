@@ -265,12 +265,15 @@ Lobby
   scene lobby_sea_first
     block
     Ansel wears Ansel_winter
-    meet middle Ansel Wanda Fenn
+    meet middle Wanda Fenn Ansel
+    Fenn holds key
     Wanda: How I miss the sea! But who would look after the guests? | دلم واسه دریا یه ذره شده. ولی مهمون‌ها رو به کی بسپرم، مادر؟
     Fenn: Here's the key to a beach hut. Somebody goes, and brings the sea home! | بفرمایین، کلیدِ یه کلبه لبِ دریا. یکی بره و دریا رو بیاره خونه!
+    Fenn gives Ansel
     Ansel cheer: Me! I'm ready to go! | من! همین الان هم حاضرم!
     Wanda shake: To the beach? In snow boots? | لبِ دریا؟ با چکمهٔ برفی؟
-    Ansel wears Ansel
+    Ansel holds nothing
+    & Ansel wears Ansel
   scene lobby_sea_again
     block
     meet middle Ansel Fenn
