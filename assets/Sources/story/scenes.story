@@ -325,7 +325,7 @@ Garden
       meet front Ansel Wanda
       Wanda: Whose candle burns longest gets his wish. | شمعِ هر کی دیرتر خاموش بشه، آرزوش برآورده می‌شه.
       Ansel think: Then why are you blowing at mine? | پس چرا شما شمعِ من رو فوت می‌کنی؟
-  decoration sea_swing  A hammock between palms | ننوی زیرِ نخل
+  decoration sea_swing  A hammock | ننوی زیرِ نخل
     look Hawaii swing
     given Act_SublineConstruct_Hawaii_2020
     scene
@@ -343,10 +343,10 @@ Garden
     look Hawaii bench
     given Act_SublineConstruct_Hawaii_2020
     scene
-      meet path Ansel Rilla
+      meet hut Ansel Rilla
       Ansel: And what if it rains? | اگه بارون بیاد چی؟
       Rilla shrug: You get wet. | خیس می‌شی.
-  decoration sea_dovecote  The doves' lighthouse | فانوس دریاییِ کبوترها
+  decoration sea_dovecote  A lighthouse | فانوس دریایی
     look Hawaii dovecote
     given Act_SublineConstruct_Hawaii_2020
     scene
