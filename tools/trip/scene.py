@@ -72,7 +72,7 @@ def prizes(basket):
     items = [(icons[row["ItemId"]], row["Quantity"]) for row in rows("Item/BonusItemInfo") if row["BonusId"] == bonus]
     for number, (icon, quantity) in enumerate(items):
         x = round((number - (len(items) - 1) / 2) * 0.82, 2)
-        yield {"name": f"Item{number}", "position": [x, 0.12, -0.05], "scale": [0.6, 0.6, 1], "SpriteDrawing": {"sprite": "UIIcons/" + icon, "sortingOrder": SPEECH}}
+        yield {"name": f"Item{number}", "position": [x, 0.12, -0.05], "scale": [0.44, 0.44, 1], "SpriteDrawing": {"sprite": "UIIcons/" + icon, "sortingOrder": SPEECH}}
         yield label(f"×{quantity}", 90, 40, 28, (x, -0.42))
 
 

@@ -46,7 +46,7 @@ def bubble(wide, high, tail):
         paper = Image.new("RGBA", (wide, high), "#fffdf6")
         paper.putalpha(shape)
         picture.alpha_composite(paper)
-        return Sprite(picture, (wide / 2, 14))
+        return Sprite(picture, (wide / 2, (high + tail) / 2))
     return draw
 
 
