@@ -77,8 +77,9 @@ class TripTest : public PlayerTest {
     if (_world) _world->DestroyNow();
     std::string stages, listed;
     for (int i = 0; i < 5; ++i) {
-      stages += Format(R"({"id": "s{0}", "name": "S{0}", "position": [{0}], "HawaiiTripStage": {"DrawableType": "Sprite"}},)", i);
-      listed += Format(R"({0}"#s{1}")", i ? "," : "", i);
+      const std::string n = std::to_string(i);
+      stages += R"({ "id": "s)" + n + R"(", "name": "S)" + n + R"(", "position": [)" + n + R"(], "HawaiiTripStage": { "DrawableType": "Sprite" } },)";
+      listed += (i ? R"(, "#s)" : R"("#s)") + n + '"';
     }
     _world = Template::Read(Json::Parse(R"({ "name": "World", "children": [)" + stages + R"(
       { "id": "zone", "name": "Zone", "HawaiiTripZone": {} },
@@ -200,7 +201,7 @@ TEST_F(TripTest, ThreeLossesBoilTheWaterAwayAndKeepTheWay) {
   Restart(900);
   Visit();
   EXPECT_EQ(Trip()->HealthRecoverTime(), 900);
-  time->Advance(900);
+  Frames(1, 900);
   Trip()->HealthRecoverTime();
   EXPECT_EQ(Trip()->Health, 3);
   EXPECT_TRUE(Trip()->CanRetryLevel());
@@ -279,7 +280,7 @@ TEST_F(TripTest, WhatWaitsForAnAnimationIsHeardOnceAndMayStartAnother) {
   const auto object = SceneObject::Make("Thing");
   object->SetActive(false);
   const auto skeleton = object->Add<SkeletonSprite>();
-  skeleton->SetData(SkeletonData::Read("Thing", Json::Parse(R"({ "bones": [{ "name": "root" }], "animations": {
+  skeleton->SetData(SkeletonData::Read("Thing", Json::Parse(R"({ "atlas": "", "bones": [{ "name": "root" }], "pictures": {}, "slots": [], "animations": {
     "idle1": { "length": 1 }, "idle1_2": { "length": 1 }, "idle2": { "length": 1 }, "hit": { "length": 1 } } })")));
   const auto thing = object->Add<HawaiiTripClickDrawable>();
   thing->DrawableType = EHawaiiSceneDrawableType::SpineAni4;

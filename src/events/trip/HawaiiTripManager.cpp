@@ -251,7 +251,9 @@ void HawaiiTripManager::CheckRecover() {
 }
 
 void HawaiiTripManager::TestFailed() {
-  if (!FailInfo || FailInfo->TestIsFailed(Health).result != EFailResult::Reload) return;
+  const auto result = FailInfo ? FailInfo->TestIsFailed(Health).result : EFailResult::Unknown;
+  if (result == EFailResult::Retain) return SaveActivityData();  // or the wait would begin anew with the game
+  if (result != EFailResult::Reload) return;
   Reset(false);
   TestAndSaveData(true);
 }

@@ -32,6 +32,7 @@ void HawaiiTripStoryManager::PlayStoryFromString(const std::string& name, Callba
   story->Stopped.Add({this, &HawaiiTripStoryManager::OnActiveStopped});
   story->Object()->SetActive(true);
   story->Play();
+  if (!IsPlaying()) OnActiveStopped();  // there is nothing to play
 }
 
 void HawaiiTripStoryManager::StopAllStorys() {

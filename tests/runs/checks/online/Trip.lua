@@ -59,6 +59,7 @@ end
 
 event.Reach(Trip.Id, nil, true)
 event.EndGreetings()
+run.Until("the icon", function() return run.Node().object:Child("Left/TransLeftEvents/Trip") end)
 run.Press("Trip")
 local seen = WatchOpening("Stage0")
 assert(seen.PanelNewComic == 2, "Wanda and Ansel get in")
