@@ -57,7 +57,7 @@ def elements():
 def label(text, width, height, size, at=(0, 0)):
     """Words in the world need a canvas of their own."""
     return {"name": "Words", "position": [*at, -0.1], "scale": CANVAS, "Rectangle": {"sizeDelta": [width, height]}, "Canvas": {"sortingOrder": SPEECH + 1},
-            "children": [{"name": "Text", "rect": "fill", "RichText": {"text": text, "fontSize": size, "colour": "#4a3340", "shrinks": True}}]}
+            "children": [{"name": "Text", "rect": "fill", "RichText": {"text": text, "fontSize": size, "colour": "#4a3340", "wraps": False, "shrinks": True}}]}
 
 
 def rows(sheet):
@@ -85,7 +85,7 @@ def baskets():
 
 
 def car():
-    handle = {"id": "speech", "name": "Cloud", "position": [-0.2, 2.3, -5], "SpriteDrawing": {"sprite": ATLAS + "Speech", "sortingOrder": SPEECH}, "children": [label("", 330, 110, 40, (0, 0.1))]}
+    handle = {"id": "speech", "name": "Cloud", "position": [-0.2, 2.3, -5], "SpriteDrawing": {"sprite": ATLAS + "Speech", "sortingOrder": SPEECH}, "children": [label("", 340, 110, 44, (0, 0.12))]}
     return figure("Car", "Car", place(*places.STOPS[0], lift=0.5), THINGS, (2.2, 1.6), id="car",
                   HawaiiTripCar={"DrawableType": "SpineAni2", "MoveTime": 1.6, "SayingCloud": "#cloud"},
                   children=[{"id": "cloud", "name": "Saying", "HawaiiTripPopCloud": {"CloudHandle": "#speech", "CloudText": "#speech/Words/Text"}, "children": [handle]}])
