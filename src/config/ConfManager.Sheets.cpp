@@ -14,6 +14,7 @@
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "config/sheets/events/ActivitySublineConstructSheet.h"
 #include "config/sheets/events/HawaiiTripStageInfoSheet.h"
+#include "config/sheets/events/LeagueStateInfoSheet.h"
 #include "config/sheets/events/SafeboxInfoSheet.h"
 #include "config/sheets/home/AnimationKeyFrameSheet.h"
 #include "config/sheets/home/AnimationStateInfoSheet.h"
@@ -247,5 +248,8 @@ Shared<const ActivitySublineConstructSheet> ConfManager::LoadActivitySublineCons
 }
 Shared<const HawaiiTripStageInfoSheet> ConfManager::LoadHawaiiTripStageInfoSheet() {
   return LoadCSVSheet<HawaiiTripStageInfoSheet>();
+}
+Shared<const LeagueStateInfoSheet> ConfManager::LoadLeagueStateInfoSheet() {
+  return LoadCSVSheet<LeagueStateInfoSheet>();
 }
 Shared<const SafeboxInfoSheet> ConfManager::LoadSafeboxInfoSheet() { return LoadCSVSheet<SafeboxInfoSheet>(); }

@@ -36,6 +36,7 @@ class HawaiiTripStageInfoSheet;
 class ItemBaseInfoSheet;
 class KeyValueInfoSheet;
 class LanguageConfigSheet;
+class LeagueStateInfoSheet;
 class MailSenderBaseInfoSheet;
 class MatchDifficultControlSheet;
 class MemoryBaseInfoSheet;
@@ -142,6 +143,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const ActivityStageInfoSheet> LoadActivityStageInfoSheet();
   Shared<const ActivitySublineConstructSheet> LoadActivitySublineConstructSheet();
   Shared<const HawaiiTripStageInfoSheet> LoadHawaiiTripStageInfoSheet();
+  Shared<const LeagueStateInfoSheet> LoadLeagueStateInfoSheet();
   Shared<const SafeboxInfoSheet> LoadSafeboxInfoSheet();
 
   // ---- Any sheet by its class. Its key is the name of the class without "Sheet". None when another class has the key.
