@@ -60,6 +60,7 @@ end
 event.Reach(Trip.Id, nil, true)
 event.EndGreetings()
 run.Until("the icon", function() return run.Node().object:Child("Left/TransLeftEvents/Trip") end)
+run.Seconds(0.5) -- the icons find their places
 run.Press("Trip")
 local seen = WatchOpening("Stage0")
 assert(seen.PanelNewComic == 2, "Wanda and Ansel get in")
