@@ -63,7 +63,7 @@ run.Until("the icon", function() return run.Node().object:Child("Left/TransLeftE
 run.Seconds(0.5) -- the icons find their places
 run.Press("Trip")
 local seen = WatchOpening("Stage0")
-assert(seen.PanelNewComic == 2, "Wanda and Ansel get in")
+assert(seen.PanelNewComic == 4, "Wanda and Ansel get in")
 
 -- The road would wait for ever for a look that a figure lacks.
 local function HaveLooks(things, ...)
