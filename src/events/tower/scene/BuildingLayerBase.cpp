@@ -17,11 +17,11 @@ void BuildingLayerBase::Init(int index) {
   LayerCommonSpine->Initialise(false);
   const auto floor = PocketBuildingActivity::GetLayerConf()->GetPocketLayerInfoData(index);
   if (!floor) return;
-  _layerInfo = floor;
   _layerState = PocketBuildingUtil::GetLayerState(
       floor, PocketBuildingActivityEx::GetSceneStepScore(PocketBuildingActivity::ActIns()));
   LayerBonus->Init(_layerState != ELayerState::BuildComplete, floor->BonusRepairGroupId, floor->BonusSkin);
-  if (std::exchange(_room, floor->LayerSpineName) != _room) LayerFloorSpine->SetEnabled(false);
+  if (_room != floor->LayerSpineName) LayerFloorSpine->SetEnabled(false);  // no floor shows another one's room
+  _room = floor->LayerSpineName;
   GameAssetManager::Instance()->LoadAssetAsync<SkeletonData>(
       Format(SceneSpineAssetDataPath, _room), [cell = Ref(this), room = _room](Asset<SkeletonData> data) {
         if (cell && cell->_room == room) cell->Furnish(std::move(data));  // else it has become another floor by now
@@ -29,11 +29,11 @@ void BuildingLayerBase::Init(int index) {
 }
 
 void BuildingLayerBase::Furnish(Asset<SkeletonData> room) {
-  if (room && room != LayerFloorSpine->Data()) {
+  if (room) {
     LayerFloorSpine->SetData(std::move(room));
-    LayerFloorSpine->Initialise(true);
+    LayerFloorSpine->Initialise(false);
+    LayerFloorSpine->SetEnabled(true);
   }
-  LayerFloorSpine->SetEnabled(true);
   SetSpineIdleState(IdleOf(_layerState));
 }
 

@@ -30,7 +30,6 @@ class BuildingLayerBase : public PocketBuilding::PocketCustomLoopScrollCellBase 
  private:
   void Furnish(Asset<SkeletonData> room);
 
-  Shared<const PocketLayerInfoData> _layerInfo;
   ELayerState _layerState = ELayerState::UnBuilt;
   std::string _room;  // that it has or waits for
 };

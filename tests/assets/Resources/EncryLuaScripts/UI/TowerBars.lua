@@ -18,7 +18,10 @@ function TowerBars:Awake()
   self:Listen("OnUnhideStatusBar", function()
     if self.opened then return end
     self.opened = true
-    self.behaviour:StartRoutine(function() self:Build() end)
+    self.behaviour:StartRoutine(function()
+      self:Build()
+      self.isBuilt = true
+    end)
   end)
 end
 
