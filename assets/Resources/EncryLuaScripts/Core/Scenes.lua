@@ -3,6 +3,12 @@
 -- ---- The curtain. It outlives scenes, and swallows presses until it is open again.
 ClassMubuController = Class(Panel)
 
+-- The scenes that begin only when it has gone.
+-- TODO: the trip's scene, once it is built.
+local waiting = {
+  PocketBuildingScene = function() PocketBuildingSceneLocator.GetService():OnSceneMubuDone() end,
+}
+
 function ClassMubuController.IsOpen() return not (ClassMubuController.Instance and ClassMubuController.Instance.drawn) end
 
 function ClassMubuController:Awake()
@@ -28,7 +34,7 @@ function ClassMubuController:Unzip()
     self.drawn = false
     self.cloth:SetActive(false)
     self.picture:PutAway()
-    -- TODO: the trip's and the tower's scene hear of this, once they are built.
+    if waiting[Scenes.Active()] then waiting[Scenes.Active()]() end
   end)
 end
 
