@@ -126,20 +126,20 @@ def mountains():
 def skyline():
     """Domes and other wind towers, down to their yards."""
     dice, parts = random.Random(5), []
-    sand_def, sand = gradient([(0, "#f2cf9c"), (1, "#dcae7c")], 0.5, 0, 0.5, 1)
-    tile_def, tile = gradient([(0, "#7fe0d2"), (1, "#2f9c98")], 0.3, 0, 0.7, 1)
+    sand_def, sand = gradient([(0, "#f4d6aa"), (1, "#e6c096")], 0.5, 0, 0.5, 1)
+    tile_def, tile = gradient([(0, "#9be4d6"), (1, "#5cb8b0")], 0.3, 0, 0.7, 1)
     x = -20
     while x < 1400:
         kind, wide = "hdhthdhht"[len(parts) % 9], dice.randint(74, 128)
         top = dice.randint(150, 196)
         if kind == "t":
-            parts += [box(x + 20, 62, 52, 260, 3)(fill=sand), box(x + 14, 54, 64, 12, 4)(fill="#c4916a"), *[box(x + 27 + 15 * i, 74, 8, 46, 4)(fill="#a8704e") for i in range(3)]]
+            parts += [box(x + 20, 62, 52, 260, 3)(fill=sand), box(x + 14, 54, 64, 12, 4)(fill="#d2a47e"), *[box(x + 27 + 15 * i, 74, 8, 46, 4)(fill="#bd8c6c") for i in range(3)]]
             wide = 92
         if kind == "d":
-            parts += [path(f"M{x + 8} {top}C{x + 8} {top - wide * 0.62} {x + wide / 2 - 8} {top - wide * 0.6} {x + wide / 2} {top - wide * 0.8}C{x + wide / 2 + 8} {top - wide * 0.6} {x + wide - 8} {top - wide * 0.62} {x + wide - 8} {top}Z")(fill=tile, stroke="#1f7f80", stroke_width=2.4)]
-        parts += [box(x, top, wide, 340, 3)(fill=sand), box(x - 4, top - 6, wide + 8, 10, 4)(fill="#c4916a"), *[path(f"M{wx} {top + 62}V{top + 36}Q{wx} {top + 24} {wx + 10} {top + 20}Q{wx + 20} {top + 24} {wx + 20} {top + 36}V{top + 62}Z")(fill="#b07a5a") for wx in (x + wide * 0.22, x + wide * 0.6)]]
+            parts += [path(f"M{x + 8} {top}C{x + 8} {top - wide * 0.62} {x + wide / 2 - 8} {top - wide * 0.6} {x + wide / 2} {top - wide * 0.8}C{x + wide / 2 + 8} {top - wide * 0.6} {x + wide - 8} {top - wide * 0.62} {x + wide - 8} {top}Z")(fill=tile, stroke="#4aa09c", stroke_width=2.4)]
+        parts += [box(x, top, wide, 340, 3)(fill=sand), box(x - 4, top - 6, wide + 8, 10, 4)(fill="#d2a47e"), *[path(f"M{wx} {top + 62}V{top + 36}Q{wx} {top + 24} {wx + 10} {top + 20}Q{wx + 20} {top + 24} {wx + 20} {top + 36}V{top + 62}Z")(fill="#c89c7c") for wx in (x + wide * 0.22, x + wide * 0.6)]]
         x += wide + dice.randint(-16, -4)
-    return picture(1400, 320, f"<defs>{sand_def}{tile_def}</defs>", box(-10, 214, 1420, 140, 0)(fill="#dfb484"), *parts)
+    return picture(1400, 320, f"<defs>{sand_def}{tile_def}</defs>", box(-10, 214, 1420, 140, 0)(fill="#e6c096"), *parts)
 
 
 def poplars():
@@ -200,3 +200,4 @@ def lamps():
 AROUND = {"Moon": moon, "Stars": stars, "Mountains": mountains, "Skyline": skyline, "Poplars": poplars, "Cloud": clouds(74), "Cloudlet": clouds(44, 0.9), "Washing": washing, "KiteRed": kite("red", "yellow"),
           "KiteBlue": kite("blue", "pink"), "Branch": branch, "Lamps": lamps}
 ATLASES = {"Texture/Tower/Things": THINGS, "Texture/Tower/Around": AROUND} if TRIALS else {}
+SINGLES = {"UIIcons/Items/TowerGift": gift("red", "yellow")} if TRIALS else {}

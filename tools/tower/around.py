@@ -14,7 +14,7 @@ from solids import ball as round_one
 from solids import rotation
 
 FOLDER = "Prefabs/PocketBuilding/PerspectiveElements"
-CROWN = 1000, 620
+CROWN = 1000, 324  # all that fits above the last floor
 VIEW = 900, 500
 LANE, LANE_METRE, LANE_DEEP = (2000, 620), 100, 2.3  # it is shown larger; metres of it that lie below the tower
 # How large each is on the screen, and how it moves.
@@ -25,15 +25,14 @@ SVG = {"Moon": (420, 420), "Stars": (700, 500), "Mountains": (1400, 340), "Skyli
 def crown():
     """The slits that catch the wind, under a dome; and where the bird keeps what it has found."""
     stucco, shade = paint("#f6deb4"), paint("#7a5a78")
-    shaft = [box((0, 0, 0.3), (3.3, 2.5, 1.6), stucco), [slab((x, 0.45, -0.49), arch(0.42, 1.75), 0.05, shade) for x in spread(5, 2.5)], [box((x, 0.35, -0.53), (0.1, 1.95, 0.1), stucco) for x in spread(6, 3.1)],
-             box((0, 0, 0.3), (3.6, 0.28, 1.9), TURQUOISE), box((0, 2.42, 0.3), (3.75, 0.24, 2.0), TURQUOISE), [slab((x, 2.64, -0.62), arch(0.3, 0.3), 0.08, stucco) for x in spread(11, 3.4)]]
-    dome = [lathe((0, 2.62, 0.35), [(0.95, 0), (1.08, 0.28), (0.95, 0.72), (0.4, 1.1), (0.1, 1.32), (0, 1.42)], GLAZE), ring((0, 2.68, 0.35), 0.97, 0.05, BRASS), ball((0, 4.08, 0.35), 0.16, BRASS), rod((0, 4.1, 0.35), (0, 4.32, 0.35), 0.03, BRASS, 0.01)]
-    wall = [[box((x, 0, 0.1 - BACK), (0.52, 0.4, 0.18), stucco), slab((x, 0.38, 0.02 - BACK), arch(0.46, 0.26), 0.16, stucco)] for x in spread(13, 7.0)]
+    shaft = [box((0, 0, 0.3), (3.4, 1.14, 1.3), stucco), [slab((x, 0.4, -0.34), arch(0.36, 0.66), 0.05, shade) for x in spread(7, 2.7)], box((0, 1.06, 0.3), (3.7, 0.14, 1.6), TURQUOISE), [slab((x, 1.18, -0.45), arch(0.26, 0.2), 0.07, stucco) for x in spread(13, 3.4)]]
+    dome = [lathe((0, 1.18, 0.35), [(0.62, 0), (0.7, 0.16), (0.6, 0.42), (0.26, 0.62), (0.08, 0.74), (0, 0.8)], GLAZE), ring((0, 1.22, 0.35), 0.64, 0.035, BRASS), ball((0, 1.99, 0.35), 0.1, BRASS)]
+    wall = [[box((x, 0, 0.1 - BACK), (0.52, 0.22, 0.18), stucco), slab((x, 0.2, 0.02 - BACK), arch(0.44, 0.2), 0.16, stucco)] for x in spread(13, 7.0)]
     nest = [ring((0, 0.12, 0), 0.42, 0.13, WICKER), disc((0, 0, 0), 0.42, 0.14, WICKER), [tube([(x, 0.1, z), (x * 1.35, 0.2, z * 1.3)], 0.014, WOOD) for x, z in circle(15, 0.42)]]
     loot = [put(slipper((0, 0, 0), 30), (-0.12, 0.2, 0), (24, 0, 20)), rod((0.2, 0.15, 0), (0.38, 0.72, -0.05), 0.022, STEEL), ball((0.4, 0.78, -0.05), (0.13, 0.18, 0.04), STEEL), [dial((x, 0.28, z), 0.075, 0.03, BRASS) for x, z in ((0.1, -0.22), (0.22, -0.2))],
             box((-0.28, 0.2, 0.1), (0.34, 0.24, 0.02), CREAM, 0.006, (0, 0, 24)), dial((-0.3, 0.32, 0.08), 0.035, 0.012, RUBY), ripe((0.02, 0.22, 0.12), 0.2)]
     pots = [[pot((x, 0, 0.0), 0.2, 0.3, CLAY), foliage((x, 0.48, 0.0), (0.26, 0.2, 0.24), 40, 0.16), [ball((x + a * 0.24, 0.52 + b * 0.2, c * 0.22), 0.12, PINK) for a, b, c in garden.dome(9, 0, 0)]] for x in (-3.1, -2.35)]
-    return [box((0, -0.16, 0), (7.6, 0.16, DEEP), tiles(0.6, True)), box((0, -0.165, -BACK - 0.01), (7.6, 0.17, 0.05), TURQUOISE), shaft, dome, wall, put([nest, loot], (2.6, 0.62, -0.5), 0, 1.5), disc((2.6, 0, -0.5), 0.42, 0.64, stucco), pots]
+    return [box((0, -0.16, 0), (7.6, 0.16, DEEP), tiles(0.6, True)), box((0, -0.165, -BACK - 0.01), (7.6, 0.17, 0.05), TURQUOISE), shaft, dome, wall, put([nest, loot], (2.65, 0.5, -0.45), 0, 1.45), disc((2.65, 0, -0.45), 0.42, 0.52, stucco), pots]
 
 
 def lane():

@@ -97,7 +97,7 @@ def _animations(near, far):
 
 
 def write_tenant(out, name, body):
-    atlas = Atlas(f"Texture/Tower/{name}")
+    atlas = Atlas(f"Texture/Tower/Tenants/{name}")
     atlas.add("Shadow", _shadow(), True)
     at, pictures = _parts(body, atlas)
     foot = _on_canvas(body, np.array([0, 0, 0.03]))
