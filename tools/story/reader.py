@@ -3,7 +3,7 @@ import dataclasses
 import functools
 import sys
 
-from baking import SOURCES
+from baking import SOURCES, TRIALS
 from house import layout
 from story import changes
 
@@ -207,11 +207,14 @@ def reactions():
 
 @functools.cache
 def _others():
-    top = lines_of(SOURCES / "story/scenes.story")
-    top.allow(*layout.REGIONS)
-    for region in top.below:
+    regions = []
+    for file in [SOURCES / "story/scenes.story", *sorted(TRIALS.glob("story/*.story") if TRIALS else [])]:
+        top = lines_of(file)
+        top.allow(*layout.REGIONS)
+        regions += top.below
+    for region in regions:
         region.allow("scene", "event", "decoration")
-    return top.below
+    return regions
 
 
 @functools.cache
