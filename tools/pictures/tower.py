@@ -1,4 +1,5 @@
 """The wind tower's small things, and what drifts by while one climbs it. It sleeps, so only trials have them."""
+import itertools
 import math
 import random
 
@@ -127,19 +128,20 @@ def skyline():
     """Domes and other wind towers, down to their yards."""
     dice, parts = random.Random(5), []
     sand_def, sand = gradient([(0, "#f4d6aa"), (1, "#e6c096")], 0.5, 0, 0.5, 1)
+    plain_def, plain = gradient([(0, "#ecc9a0"), (0.3, "#ecc9a0"), (1, "#ecc9a0", 0)], 0.5, 0, 0.5, 1)
     tile_def, tile = gradient([(0, "#9be4d6"), (1, "#5cb8b0")], 0.3, 0, 0.7, 1)
-    x = -20
+    x, kinds = -20, itertools.cycle("hdhthhdht")
     while x < 1400:
-        kind, wide = "hdhthdhht"[len(parts) % 9], dice.randint(74, 128)
+        kind, wide = next(kinds), dice.randint(74, 128)
         top = dice.randint(150, 196)
         if kind == "t":
             parts += [box(x + 20, 62, 52, 260, 3)(fill=sand), box(x + 14, 54, 64, 12, 4)(fill="#d2a47e"), *[box(x + 27 + 15 * i, 74, 8, 46, 4)(fill="#bd8c6c") for i in range(3)]]
             wide = 92
         if kind == "d":
             parts += [path(f"M{x + 8} {top}C{x + 8} {top - wide * 0.62} {x + wide / 2 - 8} {top - wide * 0.6} {x + wide / 2} {top - wide * 0.8}C{x + wide / 2 + 8} {top - wide * 0.6} {x + wide - 8} {top - wide * 0.62} {x + wide - 8} {top}Z")(fill=tile, stroke="#4aa09c", stroke_width=2.4)]
-        parts += [box(x, top, wide, 340, 3)(fill=sand), box(x - 4, top - 6, wide + 8, 10, 4)(fill="#d2a47e"), *[path(f"M{wx} {top + 62}V{top + 36}Q{wx} {top + 24} {wx + 10} {top + 20}Q{wx + 20} {top + 24} {wx + 20} {top + 36}V{top + 62}Z")(fill="#c89c7c") for wx in (x + wide * 0.22, x + wide * 0.6)]]
+        parts += [box(x, top, wide, 336 - top, 3)(fill=sand), box(x - 4, top - 6, wide + 8, 10, 4)(fill="#d2a47e"), *[path(f"M{wx} {top + 62}V{top + 36}Q{wx} {top + 24} {wx + 10} {top + 20}Q{wx + 20} {top + 24} {wx + 20} {top + 36}V{top + 62}Z")(fill="#c89c7c") for wx in (x + wide * 0.22, x + wide * 0.6)]]
         x += wide + dice.randint(-16, -4)
-    return picture(1400, 320, f"<defs>{sand_def}{tile_def}</defs>", box(-10, 214, 1420, 140, 0)(fill="#e6c096"), *parts)
+    return picture(1400, 520, f"<defs>{sand_def}{tile_def}{plain_def}</defs>", box(-10, 214, 1420, 100, 0)(fill="#e6c096"), *parts, box(-10, 318, 1420, 210, 0)(fill=plain), box(-10, 312, 1420, 10, 0)(fill="#d2a47e"))
 
 
 def poplars():
@@ -155,15 +157,32 @@ def clouds(size, opacity=0.96):
     return lambda: picture(460, 190, cloud(224, 92, size, opacity))
 
 
+def hung(wide, sag, *things):
+    """A string from edge to edge, and what hangs from it: each a picture that hangs from its upper left corner, its width and its place."""
+    def height(x):
+        share = x / wide
+        return 14 + 4 * sag * share * (1 - share)
+    way = f"M0 14Q{wide / 2} {14 + 2 * sag} {wide} 14"
+    parts = []
+    for content, width, x in things:
+        turn = math.degrees(math.atan2(height(x + width) - height(x), width)) if width else 0
+        parts.append(f'<g transform="translate({x} {height(x):.1f}) rotate({turn:.1f})">{content}</g>')
+    return line(way, "#5f341a", 6) + line(way, "#f0d6a0", 2.6) + "".join(parts)
+
+
+def pegged(content, *places):
+    return content + "".join(box(x - 3, -8, 7, 20, 3)(fill="#e9b98a", stroke="#5f341a", stroke_width=1.6) for x in places)
+
+
 def washing():
-    """On a line from the tower's left edge: his socks, her apron, the one slipper."""
-    def sock(x, colour, stripe):
-        return solid(path(f"M{x} 62H{x + 30}V108Q{x + 30} 120 {x + 42} 126Q{x + 56} 134 {x + 44} 144H{x + 18}Q{x} 142 {x} 122Z"), colour, scale=0.6) + box(x, 74, 30, 9, 2)(fill=stripe)
-    rope_ = "M4 22Q230 92 456 14"
-    apron = solid(path("M186 74H270V92L284 180Q228 196 172 180L186 92Z"), "cream", scale=0.7) + "".join(circle(x, y, 6)(fill="#ff85b2") for x, y in ((204, 116), (230, 128), (256, 114), (214, 152), (246, 158)))
-    shirt = solid(path("M322 56L344 46H378L400 54L416 88L396 96L390 82V146H332V86L322 96L304 86Z"), "blue", scale=0.7) + box(334, 104, 54, 10, 2)(fill="#ffffff", opacity=0.7)
-    pegs = "".join(box(x, y - 9, 7, 20, 3)(fill="#e9b98a", stroke="#5f341a", stroke_width=1.6) for x, y in ((62, 50), (120, 58), (192, 64), (258, 64), (346, 44), (374, 38)))
-    return picture(460, 210, line(rope_, "#5f341a", 6) + line(rope_, "#f0d6a0", 2.6), sock(52, "red", "#ffffff"), sock(108, "green", "#ffcd2e"), apron, shirt, pegs)
+    """From the tower's wall out over the lane: his socks, her apron, the one slipper."""
+    def sock(colour, stripe):
+        return pegged(solid(path("M0 4H30V50Q30 62 42 68Q56 76 44 86H18Q0 84 0 64Z"), colour, scale=0.6) + box(1, 14, 28, 9, 2)(fill=stripe), 15)
+    apron = pegged(solid(path("M0 2H84V20L98 108Q42 124 -14 108L0 20Z"), "cream", scale=0.7) + "".join(circle(x, y, 6)(fill="#ff85b2") for x, y in ((18, 44), (44, 56), (70, 42), (28, 80), (60, 86))), 8, 76)
+    shirt = pegged(solid(path("M18 4H82L112 40L92 52L84 38V100H16V38L8 52L-12 40Z"), "blue", scale=0.7) + box(18, 58, 64, 10, 2)(fill="#fff", opacity=0.7), 24, 76)
+    trousers = pegged(solid(path("M0 2H78L88 132H54L40 44L26 132H-8Z"), "orange", scale=0.7) + line("M2 14H76", "#8f3608", 5), 8, 70)
+    lost = pegged(solid(path("M0 0Q-14 34 -4 62Q4 82 22 82Q42 82 46 60Q52 34 36 0Z"), "blue", scale=0.6) + ellipse(18, 20, 14, 17)(fill="#fffdf4") + circle(21, 58, 9)(fill="#ffcd2e"), 18)
+    return picture(770, 230, hung(770, 52, (sock("red", "#fff"), 30, 48), (sock("green", "#ffcd2e"), 30, 112), (apron, 84, 196), (shirt, 100, 330), (trousers, 78, 486), (lost, 36, 640)))
 
 
 def kite(one, other):
@@ -193,8 +212,8 @@ def branch():
 
 
 def lamps():
-    """Three of the lane's, on a string."""
-    return picture(560, 320, line("M0 18Q280 122 560 10", "#2a1a30", 7) + line("M0 16Q280 120 560 8", "#b98f5a", 3), laid(lantern("red", True), 32, 36, 0.9)(), laid(lantern("yellow", True), 184, 62, 1.05)(), laid(lantern("purple", True), 366, 36, 0.9)())
+    """Some of the lane's, on a string."""
+    return picture(770, 330, hung(770, 60, *((laid(lantern(colour, True), -90 * size, -6, size)(), 0, x) for colour, x, size in (("red", 120, 0.9), ("yellow", 300, 1.05), ("purple", 480, 0.9), ("pink", 650, 1.0)))))
 
 
 AROUND = {"Moon": moon, "Stars": stars, "Mountains": mountains, "Skyline": skyline, "Poplars": poplars, "Cloud": clouds(74), "Cloudlet": clouds(44, 0.9), "Washing": washing, "KiteRed": kite("red", "yellow"),

@@ -18,8 +18,8 @@ CROWN = 1000, 324  # all that fits above the last floor
 VIEW = 900, 500
 LANE, LANE_METRE, LANE_DEEP = (2000, 620), 100, 2.3  # it is shown larger; metres of it that lie below the tower
 # How large each is on the screen, and how it moves.
-SVG = {"Moon": (420, 420), "Stars": (700, 500), "Mountains": (1400, 340), "Skyline": (1400, 320), "Poplars": (300, 600), "Cloud": (460, 190), "Cloudlet": (460, 190), "Washing": (460, 210),
-       "KiteRed": (220, 400), "KiteBlue": (220, 400), "Branch": (520, 340), "Lamps": (560, 320)}
+SVG = {"Moon": (420, 420), "Stars": (700, 500), "Mountains": (1400, 340), "Skyline": (1400, 520), "Poplars": (300, 600), "Cloud": (460, 190), "Cloudlet": (460, 190), "Washing": (770, 230),
+       "KiteRed": (220, 400), "KiteBlue": (220, 400), "Branch": (520, 340), "Lamps": (770, 330)}
 
 
 def crown():
@@ -59,7 +59,7 @@ def thief(wings):
 
 def _template(out, name, sprite, size):
     """Its parent's upper edge is the line from which the tower's scroll counts."""
-    write_json(out / f"{FOLDER}/{name}.prefab", {"id": "thing", "name": name, "rect": ["top", 0, 0, *size], "CanvasGroup": {"alpha": 0}, "Animator": {"controller": f"{FOLDER}/Motion"},
+    write_json(out / f"{FOLDER}/{name}.prefab", {"id": "thing", "name": name, "layer": "UI", "rect": ["top", 0, 0, *size], "CanvasGroup": {"alpha": 0}, "Animator": {"controller": f"{FOLDER}/Motion"},
                                                  "ScenePerspectiveElementBase": {"AlphaCanvasGroup": "#thing", "Animator": "#thing"},
                                                  "children": [{"name": "Picture", "rect": "fill", "Image": {"sprite": sprite, "takesPointer": False}}]})
 
