@@ -35,6 +35,7 @@ class GiftTypeInfoSheet;
 class ItemBaseInfoSheet;
 class KeyValueInfoSheet;
 class LanguageConfigSheet;
+class LeagueStateInfoSheet;
 class MailSenderBaseInfoSheet;
 class MatchDifficultControlSheet;
 class MemoryBaseInfoSheet;
@@ -146,6 +147,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const ActivityLevelContinuePassingInfoSheet> LoadActivityLevelContinuePassingInfoSheet();
   Shared<const ActivityStageInfoSheet> LoadActivityStageInfoSheet();
   Shared<const ActivitySublineConstructSheet> LoadActivitySublineConstructSheet();
+  Shared<const LeagueStateInfoSheet> LoadLeagueStateInfoSheet();
   Shared<const PocketDummyInfoSheet> LoadPocketDummyInfoSheet();
   Shared<const PocketGroupInfoSheet> LoadPocketGroupInfoSheet();
   Shared<const PocketKeyValueInfoSheet> LoadPocketKeyValueInfoSheet();
