@@ -242,14 +242,13 @@ TEST_F(TowerSceneTest, ARoomOrAnIconThatComesTooLateIsDropped) {
   Cell(0)->Init(0);  // has to be loaded
   Cell(0)->Init(2);
   EXPECT_EQ(Cell(0)->LayerFloorSpine->Data(), known);
-  const auto icon = Cell(0)->LayerBonus->ItemIcon;
-  RepairIcon shown;
-  shown.LoadInto(icon, "Rug");
-  shown.LoadInto(icon, "Pot");
+  const auto gift = Cell(0)->LayerBonus;
+  gift->Init(true, "rugs", 0);  // has to be loaded, too
+  gift->Init(true, "pots", 0);
   AwaitRoom(2);
   Frames(30);
   EXPECT_EQ(Cell(0)->LayerFloorSpine->Data(), known);
-  EXPECT_EQ(icon->SpriteOf(), pot);
+  EXPECT_EQ(gift->ItemIcon->SpriteOf(), pot);
 }
 
 TEST_F(TowerSceneTest, EachGiftEndsItsOwnOpeningOnce) {
