@@ -3,6 +3,7 @@
 #include "events/ActivityManager.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/run/LevelResult.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/reports/AnalysisConstant.h"
 
@@ -26,6 +27,8 @@ LevelSource& LevelSource::Current() {
   auto* source = dynamic_cast<LevelSource*>(ActivityManager::Instance()->GetActivity(id).Get());
   return source ? *source : gone;
 }
+
+bool LevelSource::HasOpenLevel() { return PuzzleGameMain::Instance() || LevelResult::IsWinOpen(); }
 
 bool LevelSource::LeavingCostsLife() { return PuzzleGameMain::Instance()->HasCostMove && Current().CostsLife(); }
 

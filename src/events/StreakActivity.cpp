@@ -2,8 +2,8 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
+#include "events/LevelSource.h"
 #include "framework/TypeUtility.h"
-#include "puzzle/play/run/LevelResult.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
 void StreakActivity::Init(Shared<const Protocol::ActivityData> data) {
@@ -88,10 +88,9 @@ bool StreakActivity::LosesByLeaving() const {
   return GetCurConfig() && TheStreak().Step > 0 && (!level || level->HasCostMove);
 }
 
-// A level that was begun and never ended is lost, unless it still goes on: a server's save makes events anew in the
-// middle of one.
+// A level that was begun and never ended is lost.
 void StreakActivity::SettleBrokenLevel() {
-  if (TheStreak().IsUnderWay && !PuzzleGameMain::Instance() && !LevelResult::IsWinOpen()) OnLevelFail();
+  if (TheStreak().IsUnderWay && !LevelSource::HasOpenLevel()) OnLevelFail();
 }
 
 // A restart after a long pause ends a level, too, and keeps the events.

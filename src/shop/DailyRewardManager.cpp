@@ -24,6 +24,8 @@ constexpr int WeekDays = ParsedDailyReward::WEEK_DAY_COUNT;
 
 /// The claim that was sent and not paid yet.
 const TamberUtils::StoredValue<std::string> OpenClaim{"DAILY_REWARD_OPEN_CLAIM"};
+/// The week of which nothing is claimed yet: the server learns of one with its first claim.
+const TamberUtils::StoredValue<std::string> NewWeek{"DAILY_REWARD_NEW_WEEK"};
 
 Ref<UserInfoManager> Player() { return UserInfoManager::Instance(); }
 LocalUserData& Device() { return Player()->LocalUserData; }
@@ -95,6 +97,7 @@ const ParsedDailyReward* DailyRewardManager::PlanOf(const State& state) const {
 }
 
 void DailyRewardManager::ChoosePlanForDailyReward() {
+  if (RecallWeek()) return;
   const int absence = TimeUtility::GetTimeStamp() - _lastLoginTime, level = Player()->Info.Level();
   const bool isNew = Device().NewUserForDailyReward();
   auto plan = std::ranges::find_if(_configs, [&](const ParsedDailyReward& one) {
@@ -106,6 +109,29 @@ void DailyRewardManager::ChoosePlanForDailyReward() {
   _serverData->set_configname(plan->name);
   _serverData->clear_randomindex();
   for (int index : plan->GetRandomIndex()) _serverData->add_randomindex(index);
+  KeepWeek();
+}
+
+/// Behind the same last claim of the same player, the week that he has seen.
+void DailyRewardManager::KeepWeek() const {
+  std::string week = Format("{0} {1} {2}", Player()->Info.UDID(), _serverData->lastclaimtime(), _serverData->configname());
+  for (int index : _serverData->randomindex()) week += Format(" {0}", index);
+  NewWeek.Save(week);
+  TamberUtils::TamberPlayerPref::Flush();
+}
+
+bool DailyRewardManager::RecallWeek() {
+  const std::vector<std::string> week = Split(NewWeek.Read(), ' ');
+  if (week.size() != 3 + WeekDays + 1 || week[0] != Player()->Info.UDID() ||
+      week[1] != ToText(_serverData->lastclaimtime()))
+    return false;
+  State recalled;
+  recalled.set_configname(week[2]);
+  recalled.set_lastclaimtime(_serverData->lastclaimtime());
+  for (size_t at = 3; at < week.size(); ++at) recalled.add_randomindex(TryParse<int>(week[at]).value_or(0));
+  if (!PlanOf(recalled)) return false;
+  *_serverData = recalled;
+  return true;
 }
 
 void DailyRewardManager::ShowDailyReward(Callback<void()> CloseCallback) {

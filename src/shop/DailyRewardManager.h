@@ -33,6 +33,8 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
 
   const ParsedDailyReward* PlanOf(const State& state) const;
   void ChoosePlanForDailyReward();
+  bool RecallWeek();
+  void KeepWeek() const;
   Shared<const Claim> BeginClaim();
   void OnSaveDailyRewardResponse(const Claim& claim, PostResponseType type, const Bytes& data);
   void Pay(const Claim& claim);

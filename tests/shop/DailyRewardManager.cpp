@@ -69,12 +69,15 @@ TEST_F(DailyGift, APlanGoesByNewnessAbsenceAndLevel) {
     bool isNew;
     int level, hoursAway, item;
   };
+  int week = 0;
   for (const Case& one : {Case{true, 10, 100, Gold}, {false, 10, 80, Rainbow}, {true, 5, 0, 0}, {false, 5, 0, 0}}) {
     Player()->LocalUserData.SetLastLoginTime(TimeUtility::GetTimeStamp() - one.hoursAway * Hour);
     Player()->LocalUserData.SetNewUserForDailyReward(one.isNew);
     Info().SetLevel(one.level);
     Gifts()->InitDailyRewardConfig();
-    Gifts()->SetDailyRewardData({});
+    Protocol::ProtoDailyRewardData state;
+    state.set_lastclaimtime(++week);
+    Gifts()->SetDailyRewardData(state);
     EXPECT_EQ(Gifts()->CheckAndShowDailyReward(), one.item != 0);
     EXPECT_EQ(Player()->LocalUserData.NewUserForDailyReward(), one.isNew && one.item == 0);
     const ScriptTable told = Told("PanelDailyReward");
@@ -103,8 +106,15 @@ TEST_F(DailyGift, TheWeeksGiftsStayTheSameAndAClockSetBackBringsNoSecondOne) {
       all += ToText(gift->ItemId) + " ";
     return all;
   };
-  EXPECT_EQ(Claim(), "success");
+  ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
   const std::string week = shown();
+  for (int start = 0; start < 5; ++start) {
+    KillAndStart();
+    Login();
+    ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+    EXPECT_EQ(shown(), week) << "nobody has claimed anything yet";
+  }
+  EXPECT_EQ(Press(), "success");
   PassDay();
   Restart();
   EXPECT_FALSE(Gifts()->CheckDailyRewardInfo()) << "the server has not told yet";

@@ -77,4 +77,15 @@ TEST_F(Binding, EveryoneWhoAsksHearsTheEnd) {
   EXPECT_EQ(Take(), "c- ");
 }
 
+TEST_F(Binding, AQuestionThatIsTakenBackEndsTheBind) {
+  Files::WriteText(Data() + "/Devices/social.json",
+                   R"({"id": "kaveh", "name": "Kaveh", "email": "", "token": "token of kaveh", "picture": "", "friends": []})");
+  Account()->Login(Hear("a"));
+  ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); })) << "his account has another save";
+  EXPECT_EQ(heard, "");
+  GameDataManager::Instance()->FetchUserData([](GameDataManager::Answer) {});
+  Settle(1);
+  EXPECT_EQ(Take(), "a+ ");
+}
+
 }  // namespace

@@ -6,6 +6,7 @@ import json
 import pathlib
 import sys
 
+import album
 import animals
 import cast
 import files
@@ -128,9 +129,12 @@ def bake_portraits():
         if name not in SKINS:
             scenes |= {name + mood: portraits.scene(body, kind.pose(values), *frames[kind.name]) for mood, values in moods.items()}
     with concurrent.futures.ThreadPoolExecutor(6) as pool:
-        for name, picture in zip(scenes, pool.map(portraits.render, scenes.values())):
-            write(OUT / f"Texture/Comic/{name}.png", picture)
-    write(OUT / "Texture/Guide.png", portraits.shrunk(portraits.render(scenes["Wanda"]), 320))
+        faces = dict(zip(scenes, pool.map(portraits.render, scenes.values())))
+    for name, picture in faces.items():
+        write(OUT / f"Texture/Comic/{name}.png", picture)
+    write(OUT / "Texture/Guide.png", portraits.shrunk(faces["Wanda"], 320))
+    for day, page in enumerate(album.pages(faces), 1):
+        write(OUT / f"Texture/Album/Day{day}.png", page)
 
 
 def bake_photograph():

@@ -59,7 +59,7 @@ def render(text):
     return kept(text + " ".join(OPTIONS), run)
 
 
-def _file(picture):
+def as_file(picture):
     file = io.BytesIO()
     picture.save(file, "PNG")
     return file.getvalue()
@@ -67,7 +67,7 @@ def _file(picture):
 
 def shrunk(portrait, side):
     """The game has no smaller copies of its pictures: shown at less than half its size, one gets jagged."""
-    return _file(Image.open(io.BytesIO(portrait)).resize((side, side), Image.LANCZOS))
+    return as_file(Image.open(io.BytesIO(portrait)).resize((side, side), Image.LANCZOS))
 
 
 def photograph(size, people):
@@ -79,4 +79,4 @@ def photograph(size, people):
         picture.alpha_composite(layer)
     brown = ImageOps.colorize(picture.convert("L"), "#2c170a", "#fff4da", "#a8784a")
     brown.putalpha(picture.getchannel("A"))
-    return _file(brown)
+    return as_file(brown)

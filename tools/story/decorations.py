@@ -32,7 +32,7 @@ def _finished_by(event):
 
 
 def _read(line, region):
-    line.allow("look", "sold", "scene")
+    line.allow("look", "sold", "given", "scene")
     name, title = line.titled(1)
     style, *names = line.one("look").rest.split()
     try:
@@ -42,6 +42,8 @@ def _read(line, region):
     for sold in line.all("sold"):
         made.event, price = sold.rest.split()
         made.price = sold.number(price)
+    for given in line.all("given"):
+        made.event = given.rest
     for scene in line.all("scene"):
         made.scene = scene.below
     repaired = [change.thing for quest in _finished_by(made.event) for change in quest.at_finish] if made.event else made.things

@@ -261,6 +261,27 @@ Lobby
       Ansel: Nana, I've found your other slipper! | ننه، اون یکی دمپایی هم پیدا شد!
       Wanda shake: Leave it there. It's keeping my seat. | دست نزن، مادر. جام رو نگه داشته.
 
+  // A few days by the sea.
+  scene lobby_sea_first
+    block
+    Ansel wears Ansel_winter
+    meet middle Ansel Wanda Fenn
+    Wanda: How I miss the sea! But who would look after the guests? | دلم واسه دریا یه ذره شده. ولی مهمون‌ها رو به کی بسپرم، مادر؟
+    Fenn: Here's the key to a beach hut. Somebody goes, and brings the sea home! | بفرمایین، کلیدِ یه کلبه لبِ دریا. یکی بره و دریا رو بیاره خونه!
+    Ansel cheer: Me! I'm ready to go! | من! همین الان هم حاضرم!
+    Wanda shake: To the beach? In snow boots? | لبِ دریا؟ با چکمهٔ برفی؟
+    Ansel wears Ansel
+  scene lobby_sea_again
+    block
+    meet middle Ansel Fenn
+    Fenn: The beach hut is free again. They say the gulls keep asking for you. | کلبه باز خالی شده. می‌گن مرغ‌های دریایی سراغت رو می‌گیرن.
+    Ansel laugh: For me, or for my sandwich? | سراغِ من رو، یا ساندویچم رو؟
+  scene lobby_sea_over
+    block
+    meet middle Ansel Rilla
+    Rilla: Key returned. Sand everywhere. Forty minutes with the broom. | کلید رو پس دادم. همه‌جا شن. چهل دقیقه جارو.
+    Ansel laugh: That's not dirt. Those are souvenirs! | شن نیست که. سوغاتیه!
+
   // Residents play on unseen during a quest, so they say nothing.
   scene sceneAuto_dog_nap
     Dog goes dogbed
@@ -301,6 +322,34 @@ Garden
       meet front Ansel Wanda
       Wanda: Whose candle burns longest gets his wish. | شمعِ هر کی دیرتر خاموش بشه، آرزوش برآورده می‌شه.
       Ansel think: Then why are you blowing at mine? | پس چرا شما شمعِ من رو فوت می‌کنی؟
+  decoration sea_swing  A hammock between palms | ننوی زیرِ نخل
+    look Hawaii swing
+    given Act_SublineConstruct_Hawaii_2020
+    scene
+      meet west Ansel Wanda
+      Ansel: All you have to do is lie down, Nana. | فقط کافیه دراز بکشی، ننه.
+      Wanda nod: I'll do the lying down. You do the getting me up! | دراز کشیدنش با من، مادر. بلند کردنم با تو!
+  decoration sea_postbox  A letter in a bottle | نامه توی بطری
+    look Hawaii postbox
+    given Act_SublineConstruct_Hawaii_2020
+    scene
+      meet doorstep Ansel Fenn
+      Fenn: A letter in a bottle! No stamp, no address, and it still arrived. | نامه توی بطری! نه تمبر داره، نه نشونی. بازم رسیده.
+      Ansel laugh: And quicker than yours! | تازه زودتر از نامه‌های تو!
+  decoration sea_bench  A hut of straw | کلبهٔ حصیری
+    look Hawaii bench
+    given Act_SublineConstruct_Hawaii_2020
+    scene
+      meet path Ansel Rilla
+      Ansel: And what if it rains? | اگه بارون بیاد چی؟
+      Rilla shrug: You get wet. | خیس می‌شی.
+  decoration sea_dovecote  The doves' lighthouse | فانوس دریاییِ کبوترها
+    look Hawaii dovecote
+    given Act_SublineConstruct_Hawaii_2020
+    scene
+      meet west Ansel Wanda
+      Ansel clap: Now the doves find their way home at night, too! | حالا کبوترها شب هم راهِ خونه رو پیدا می‌کنن!
+      Wanda laugh: They always did, dear. The light is for you. | اون‌ها که بلد بودن، مادر. چراغ رو واسه تو گذاشتم.
   // For an item.
   decoration hawaii  Island | ساحلی
     look Hawaii bench swing

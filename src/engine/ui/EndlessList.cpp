@@ -35,6 +35,10 @@ void EndlessList::Refill(int from) {
   MoveTo(from * Step());
 }
 
+int EndlessList::Nearest() const { return static_cast<int>(std::round(Top() / Step())); }
+
+bool EndlessList::Settled() const { return std::abs(Top() - Nearest() * Step()) < 0.5f; }
+
 void EndlessList::Stop() {
   _speed = 0;
   _view->Stop();

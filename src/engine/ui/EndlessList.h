@@ -15,6 +15,9 @@ class EndlessList : public Component {
   /// The first entry that has a cell, and the one past the last.
   int First() const { return _first; }
   int End() const { return _end; }
+  /// The entry that is nearest to the top, and whether it lies there.
+  int Nearest() const;
+  bool Settled() const;
   Vector2 Velocity() const { return _view->Velocity(); }
   bool Dragging() const { return _view->Dragging(); }
   void Stop();

@@ -9,9 +9,9 @@
 #include "events/courtyard/ConstructActivityConfiger.h"
 #include "events/courtyard/ConstructActivityProgressBar.h"
 #include "events/courtyard/ConstructConfigurableActivity.h"
+#include "events/courtyard/DecorationRecords.h"
 #include "events/tokens/ActTokenContainer.h"
 #include "events/tokens/ActivityCurrencyRecycler.h"
-#include "home/scene/ConstructDataManager.h"
 #include "home/story/screenplays/PauseManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 #include "player/UserInfoManager.h"
@@ -22,8 +22,6 @@ using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
 
 namespace {
-
-FacilityRepairInfoHolder& Records() { return ConstructDataManager::Instance()->RepairDataHolder(); }
 
 Shared<const RepairGroupInfoData> RowOf(const std::string& groupId) {
   return ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(groupId);
@@ -123,36 +121,19 @@ ConstructActivityBase::Groups ConstructActivityBase::GetActivityRepairList() con
 }
 
 bool ConstructActivityBase::CheckHasBoughtRepairGroup(const RepairGroupInfoData& group) const {
-  return std::ranges::all_of(group.RepairIds, [&](const std::string& repairId) {
-    const Ref<RepairData> record = Records().GetRepairData(repairId, false);
-    return record && record->IsPaid(group.DecStyle);
-  });
+  return DecorationRecords::Has(group);
 }
 
 OrderedSet<std::string> ConstructActivityBase::GetBoughtActivityRepairStyleSet() const {
-  OrderedSet<std::string> bought;
-  for (const auto& group : GetActivityRepairList())
-    if (CheckHasBoughtRepairGroup(*group)) bought.Add(group->GroupId);
-  return bought;
+  return DecorationRecords::OwnedOf(GetActivityRepairList());
 }
 
 int ConstructActivityBase::GetBoughtActivityRepairStyleCount() const {
   return static_cast<int>(GetBoughtActivityRepairStyleSet().Items().size());
 }
 
-void ConstructActivityBase::ResetFacilityStyles() {
-  for (const auto& group : GetActivityRepairList())
-    for (const std::string& repairId : group->RepairIds)
-      if (const auto record = Records().GetRepairData(repairId, false)) record->SetAsUnpaid(group->DecStyle);
-  Records().SaveAll(true);
-}
-
-void ConstructActivityBase::UnlockAllFacilityStyles() {
-  for (const auto& group : GetActivityRepairList())
-    for (const std::string& repairId : group->RepairIds)
-      if (const auto record = Records().GetRepairData(repairId, false)) record->SetAsPaid(group->DecStyle);
-  Records().SaveAll(true);
-}
+void ConstructActivityBase::ResetFacilityStyles() { DecorationRecords::TakeAway(GetActivityRepairList()); }
+void ConstructActivityBase::UnlockAllFacilityStyles() { DecorationRecords::Grant(GetActivityRepairList()); }
 
 // ---- Buying
 
@@ -188,7 +169,7 @@ ConstructActivityBase::BarAnimation ConstructActivityBase::BuyFacilityStyle(cons
   const Ref<ActivityStageBase> stage = CurrentStage();
   const int count = GetBoughtActivityRepairStyleCount() + 1;
   const bool hasGift = stage && count >= stage->Goal()->GoalQuantity();
-  WriteBuyData(*group);
+  WriteBuyData(group);
   if (hasGift) {
     GrantStage(*stage);
     PauseManager::Pause(group->PostScreenplay);  // its people wait while the gift is shown
@@ -217,13 +198,10 @@ ConstructActivityBase::BarAnimation ConstructActivityBase::BuyFacilityStyle(cons
   };
 }
 
-/// The look of the home stays as it is here: a thing that the story has not repaired yet only becomes the player's.
-void ConstructActivityBase::WriteBuyData(const RepairGroupInfoData& group) {
-  for (const std::string& repairId : group.RepairIds)
-    if (const auto record = Records().GetRepairData(repairId, true)) record->SetAsPaid(group.DecStyle);
-  Records().SaveAll(true);
-  SensorsAnalysisManager::Instance()->ResBuyActivityFacility(group.GroupId, ActivityId, group.DecCost);
-  SetAddTokenValue(-group.DecCost);
+void ConstructActivityBase::WriteBuyData(Shared<const RepairGroupInfoData> group) {
+  DecorationRecords::Grant({group});
+  SensorsAnalysisManager::Instance()->ResBuyActivityFacility(group->GroupId, ActivityId, group->DecCost);
+  SetAddTokenValue(-group->DecCost);
 }
 
 void ConstructActivityBase::GrantStage(ActivityStageBase& stage) {

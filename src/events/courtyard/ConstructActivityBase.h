@@ -68,7 +68,7 @@ class ConstructActivityBase : public ActivityEntityBase {
   std::unique_ptr<ActivityTokenBase> ActivityToken;  // none until the record was read
 
  private:
-  void WriteBuyData(const RepairGroupInfoData& group);
+  void WriteBuyData(Shared<const RepairGroupInfoData> group);
   void GrantStage(ActivityStageBase& stage);
   Ref<ActivityStageBase> CurrentStage() const;
   void OnRecycled(int tokens, const std::vector<Protocol::UserItem>& items);

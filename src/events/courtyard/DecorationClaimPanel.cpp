@@ -6,6 +6,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
+#include "events/ActivityBase.h"
 #include "home/progress/RepairManager.h"
 #include "home/scene/ConstructManager.h"
 #include "home/scene/camera/CameraControl.h"
@@ -14,6 +15,8 @@
 #include "home/scene/regions/RegionManager.h"
 #include "home/story/screenplays/PauseManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "ui/panels/MethodWrapper.h"
 
 void DecorationClaimPanel::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
   NoNeedMask = true;
@@ -29,11 +32,17 @@ void DecorationClaimPanel::UiInitWithData(const ScriptTable& luaData) {
   if (!GroupConfig) return;
   TranslateManager::Instance()->InitTextMeshProComponent(DecNameText, GroupConfig->GroupName);
   ConstructSpriteManager::LoadTexture(DecIcon, "Texture/RepairIcon/" + GroupConfig->GroupIcon);
+  if (const auto event = luaData.Get<Ref<ActivityBase>>("Activity")) ActivityId = event->ActivityId;
+  for (const auto& board : {DecorateBoard, DecIconFrame}) BindBoard(board);
+  Click(ConfirmButton, {this, &DecorationClaimPanel::OnBtnConfirmClicked});
   FocusOnFacility();
 }
 
-void DecorationClaimPanel::SetPressable(Ref<SceneObject> board, bool isPressable) {
-  if (const auto button = board ? board->Get<Button>() : nullptr) button->SetInteractable(isPressable);
+void DecorationClaimPanel::BindBoard(Ref<SceneObject> board) {
+  const auto button = board ? board->Get<Button>() : nullptr;
+  if (!button) return;
+  button->SetInteractable(CanTake());
+  Click(button, {this, &DecorationClaimPanel::OnBtnConfirmClicked});
 }
 
 void DecorationClaimPanel::FocusOnFacility() const {
@@ -56,14 +65,49 @@ void DecorationClaimPanel::FocusOnFacility() const {
 
 void DecorationClaimPanel::GiveUp() { std::exchange(onCancel, {})(); }
 
-void DecorationClaimPanel::Take(Callback<void()> pay) {
+void DecorationClaimPanel::DoUiExit(bool, const std::string& outAnim) {
+  if (std::exchange(isExiting, true)) return;
+  GiveUp();
+  PopPanelPureCSBase::DoUiExit(true, outAnim);
+  OnCancelled();
+}
+
+void DecorationClaimPanel::OnBtnConfirmClicked() {
+  if (!GroupConfig || std::exchange(isExiting, true)) return;
+  if (!CanTake()) {
+    GiveUp();
+    PopPanelPureCSBase::DoUiExit(true, "");
+    return OnRefused();
+  }
   RepairManager::Instance()->HideCurrentFacility();
-  pay();
+  Take();
+  StartRoutine(PlayDecorateClaimAnim());
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::FurniturePurchse_Comfirm_Xmas);
+}
+
+void DecorationClaimPanel::Take() {
   onCancel = {};
   _isClaiming = true;
   onConfirm(GroupConfig->DecStyle);
 }
 
+Routine DecorationClaimPanel::PlayDecorateClaimAnim() {
+  MethodWrapper::AnimatorPlay(Object(), "Fade");
+  co_await Seconds(UIFadeDur);
+  CountPrice();
+  co_await Seconds(CoinReduceAnimDur);
+
+  StartPostScreenplay();
+  do co_await NextFrame();
+  while (IsPostScreenplayOnItsWay());
+  ShowFacilities();
+
+  ShowGain();
+  while (_isClaiming) co_await NextFrame();
+  PopPanelPureCSBase::DoUiExit(false, "ExitAfterAnim");
+}
+
+/// Up to the pause that bears its name. Its end, however it comes, will do as well.
 void DecorationClaimPanel::StartPostScreenplay() {
   if (!GroupConfig->PostScreenplay.empty()) {
     Listen(&DecorationClaimPanel::OnScreenPlayPause);

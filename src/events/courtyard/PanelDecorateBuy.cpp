@@ -14,24 +14,19 @@ void PanelDecorateBuy::UiInitWithData(const ScriptTable& luaData) {
   DecorationClaimPanel::UiInitWithData(luaData);
   if (!GroupConfig) return;
   ProgressBarPrefab = luaData.Get<std::string>("ProgressBarPrefab");
-  if (const auto event = luaData.Get<Ref<ConstructActivityBase>>("Activity")) _activityId = event->ActivityId;
   for (const auto& price : {DecCostTextA, DecCostTextB}) Show(price, GroupConfig->DecCost);
   Show(TotalCoinText, Tokens());
-  InitUI(Tokens() >= GroupConfig->DecCost);
+  BindBoard(LineNode);
+  DecCostTextA->Object()->SetActive(!CanTake());
+  DecCostTextB->Object()->SetActive(CanTake());
   InitActivityProgress();
 }
 
 Ref<ConstructActivityBase> PanelDecorateBuy::Activity() const {
-  return ActivityManager::Instance()->GetActivity<ConstructActivityBase>(_activityId);
+  return ActivityManager::Instance()->GetActivity<ConstructActivityBase>(ActivityId);
 }
 
 int PanelDecorateBuy::Tokens() const { return Activity() ? Activity()->GetTokenValue() : 0; }
-
-void PanelDecorateBuy::InitUI(bool canPay) {
-  for (const auto& board : {DecorateBoard, DecIconFrame, LineNode}) SetPressable(board, canPay);
-  DecCostTextA->Object()->SetActive(!canPay);
-  DecCostTextB->Object()->SetActive(canPay);
-}
 
 void PanelDecorateBuy::InitActivityProgress() {
   const auto bar = ProgressBarPrefab.empty() ? nullptr : GameAssetManager::LoadPrefab(ProgressBarPrefab);
@@ -40,51 +35,36 @@ void PanelDecorateBuy::InitActivityProgress() {
   if (Activity()) Activity()->InitProgressBar(progressBar);
 }
 
-void PanelDecorateBuy::DoUiExit(bool, const std::string& outAnim) {
-  if (std::exchange(isExiting, true)) return;
-  GiveUp();
-  PopPanelPureCSBase::DoUiExit(true, outAnim);
+void PanelDecorateBuy::OnCancelled() {
   if (Activity()) Activity()->OnBuyDecCancel();
 }
 
-void PanelDecorateBuy::OnBtnCancelClicked() { DoUiExit(); }
-
-void PanelDecorateBuy::OnBtnConfirmClicked() {
-  if (!GroupConfig || std::exchange(isExiting, true)) return;
-  if (Tokens() < GroupConfig->DecCost) {
-    GiveUp();
-    PopPanelPureCSBase::DoUiExit(true, "");
-    if (Activity()) Activity()->OnBuyDecLackOfCoin();
-    return;
-  }
-  Take([this] {
-    if (Activity()) progressAction = Activity()->BuyFacilityStyle(GroupConfig->GroupId);
-  });
-  StartRoutine(PlayDecorateClaimAnim());
-  WwiseAudioManager::Instance()->PostEvent(EventType::FurniturePurchse_Comfirm_Xmas);
+void PanelDecorateBuy::OnRefused() {
+  if (Activity()) Activity()->OnBuyDecLackOfCoin();
 }
 
-Routine PanelDecorateBuy::PlayDecorateClaimAnim() {
-  MethodWrapper::AnimatorPlay(Object(), "Fade");
-  co_await Seconds(UIFadeDur);
+bool PanelDecorateBuy::CanTake() const { return Tokens() >= GroupConfig->DecCost; }
+
+void PanelDecorateBuy::Take() {
+  if (Activity()) progressAction = Activity()->BuyFacilityStyle(GroupConfig->GroupId);
+  DecorationClaimPanel::Take();
+}
+
+void PanelDecorateBuy::CountPrice() {
   WwiseAudioManager::Instance()->PostEvent(EventType::ExtraCoins_Reduce_Xmas);
-  co_await Seconds(CoinReduceAnimDur);
-  Show(TotalCoinText, Tokens());
+  After(CoinReduceAnimDur, [this] { Show(TotalCoinText, Tokens()); });
+}
 
-  StartPostScreenplay();
-  do co_await NextFrame();
-  while (IsPostScreenplayOnItsWay());
-  ShowFacilities();
+void PanelDecorateBuy::ShowGain() {
+  if (!progressBar) return ShowProgress();
+  MethodWrapper::AnimatorPlay(Object(), "ProgressDown");
+  After(ProgressStayTime, {this, &PanelDecorateBuy::ShowProgress});
+}
 
-  if (progressBar) {
-    MethodWrapper::AnimatorPlay(Object(), "ProgressDown");
-    co_await Seconds(ProgressStayTime);
-  }
-  // Without a bar, too: it ends the purchase.
+/// Without a bar, too: it ends the purchase.
+void PanelDecorateBuy::ShowProgress() {
   if (progressAction)
     progressAction(progressBar, {this, &PanelDecorateBuy::EndClaim});
   else
     EndClaim();
-  while (IsClaiming()) co_await NextFrame();
-  PopPanelPureCSBase::DoUiExit(false, "ExitAfterAnim");
 }

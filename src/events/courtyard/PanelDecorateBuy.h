@@ -6,11 +6,7 @@
 /// thing in, the bar moves, and a gift may open.
 class PanelDecorateBuy : public DecorationClaimPanel {
  public:
-  using DecorationClaimPanel::DoUiExit;
   void UiInitWithData(const ScriptTable& luaData) override;
-  void DoUiExit(bool needSound, const std::string& outAnim) override;
-  void OnBtnConfirmClicked();
-  void OnBtnCancelClicked();
 
   Ref<SceneObject> LineNode;
   // The price, for a player who cannot pay it and for one who can.
@@ -19,15 +15,21 @@ class PanelDecorateBuy : public DecorationClaimPanel {
   Ref<RichText> TotalCoinText;
   Ref<SceneObject> ProgressNode;
 
+ protected:
+  bool CanTake() const override;
+  void Take() override;
+  void CountPrice() override;
+  void ShowGain() override;
+  void OnCancelled() override;
+  void OnRefused() override;
+
  private:
   /// None when it is over; after a server's save it is another one.
   Ref<ConstructActivityBase> Activity() const;
   int Tokens() const;
-  void InitUI(bool canPay);
   void InitActivityProgress();
-  Routine PlayDecorateClaimAnim();
+  void ShowProgress();
 
-  std::string _activityId;
   std::string ProgressBarPrefab;
   Ref<ConstructActivityProgressBar> progressBar;
   ConstructActivityBase::BarAnimation progressAction;

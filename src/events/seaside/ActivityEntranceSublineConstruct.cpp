@@ -2,7 +2,6 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/events/ActivityContentInfoSheet.h"
-#include "events/ActivityManager.h"
 #include "events/seaside/SublineConstructAct.h"
 
 namespace GameActivity {
@@ -16,12 +15,17 @@ void ActivityEntranceSublineConstruct::OnShow() {
 
 void ActivityEntranceSublineConstruct::OnWakeUp() {
   ActivityEntranceCallbackEntity::OnWakeUp();
-  const bool unlocks = ActIns() && ActIns()->CanUnlockOneOrMore();
-  if (RedDotGo->Active() != unlocks) RedDotGo->SetActive(unlocks);
+  const auto event = ActIns();
+  const bool hasNews = event && HasNews(*event);
+  if (RedDotGo->Active() != hasNews) RedDotGo->SetActive(hasNews);
 }
 
-Ref<SublineConstructAct> ActivityEntranceSublineConstruct::ActIns() const {
-  return ActivityManager::Instance()->GetActivity<SublineConstructAct>(_actId);
+bool ActivityEntranceSublineConstruct::HasNews(SublineConstructAct& event) const { return event.CanUnlockOneOrMore(); }
+
+bool LevelEntranceSublineConstruct::HasNews(SublineConstructAct& event) const {
+  return event.LifeCount() >= 5 && !event.IsLevelFinish();
 }
+
+Ref<SublineConstructAct> ActivityEntranceSublineConstruct::ActIns() const { return SublineConstructAct::Find(_actId); }
 
 }  // namespace GameActivity

@@ -15,8 +15,17 @@ class ActivityEntranceSublineConstruct : public ActivityEntranceCallbackEntity {
 
   Ref<SceneObject> RedDotGo;
 
+ protected:
+  virtual bool HasNews(SublineConstructAct& event) const;
+
  private:
   std::string _actId;
+};
+
+/// The way into its next level, beside the play button. Its red dot tells that the player has all of his lives.
+class LevelEntranceSublineConstruct : public ActivityEntranceSublineConstruct {
+ protected:
+  bool HasNews(SublineConstructAct& event) const override;
 };
 
 }  // namespace GameActivity

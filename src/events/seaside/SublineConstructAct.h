@@ -1,21 +1,139 @@
 #pragma once
+#include "events/ActivityEntityBase.h"
 #include "events/LevelSource.h"
+#include "events/courtyard/DecorationRecords.h"
+#include "events/seaside/SublineConstructTheme.h"
 
-/// A live event with levels and lives of its own.
-class SublineConstructAct : public Tracked, public LevelSource {
+class ActivitySublineConstructData;
+
+class SublineConstructActData : public IActivityMiscData {
  public:
-  // TODO: by the events' themes, and into the running event, once there are live events.
-  static bool IsLifeItem(int itemId) { return itemId == 30002; }
-  static void AddLifeFromCommon(int, int) {}
-  bool CanUnlockOneOrMore() const { return false; }
-  bool CanRetry() const { return false; }
-  static int GetLifeForAnalysis() { return -1; }
-  static int GetLevelForAnalysis() { return -1; }
-  PROPERTY int LevelProgress() const { return 0; }
+  int CurrentLevel = 0;  // levels won
+  int RenderLevel = 0;   // as the main panel has shown it
+  int Life = 0;
+  bool IsStartLevelCost = false;  // a level has taken its first move, and its result is open
+  bool HasShowSummary = false;
+};
 
+/// A live event with levels and lives of its own. Each level may bring a bonus, and the right to a decoration for the
+/// home. The player takes that on the main panel, and pays nothing more for it.
+class SublineConstructAct : public ActivityEntityBase, public LevelSource {
+ public:
+  using Groups = DecorationRecords::Groups;
+  /// A picture, and how many there are of it.
+  struct Reward {
+    std::string Icon;
+    int Quantity = 1;
+  };
+
+  /// None when it is not registered, or is another kind of event.
+  static Ref<SublineConstructAct> Find(const std::string& activityId);
+
+  void Init(Shared<const Protocol::ActivityData> data) override;
+  void Destroy() override;
+  bool Enabled() const override;
+  void OnActUniEvent(const ActivityUniqueEvent& e) override;
+  bool ProcessScreenplay(bool skip) override;
+  void SaveData() override;
+  bool ReadData() override;
+  void ResetData() override;
+
+  // ---- Its levels, counted from 0.
+  PROPERTY int LevelProgress() const { return _data.CurrentLevel; }
+  PROPERTY int RenderLevelProgress() const { return _data.RenderLevel; }
+  PROPERTY int LevelTotal() const;
+  PROPERTY bool IsLevelFinish() const { return LevelProgress() >= LevelTotal(); }
+  PROPERTY bool SublineConstructActOpen() const { return IsInCurrentOpenPeriod(); }
+  PROPERTY std::vector<Shared<const ActivitySublineConstructData>> SublineConfig() const;
+  /// None outside the list.
+  Shared<const ActivitySublineConstructData> GetSublineConfig(int level) const;
+  Shared<const ActivitySublineConstructData> GetCurrentConfig() const { return GetSublineConfig(LevelProgress()); }
+  std::string GetCurrentLevel() const;
+  static std::string GetLevelName(const std::string& alias);
+  std::string GetCurLevelTitle() const;
+  /// A template that "StartLevel" wears before its levels.
+  std::string GetStartLevelExtraSkin() const;
+  void SetRenderProgressToHead();
+  /// The main panel will play them again.
+  void SetRenderLevelProgress(int level);
+  void SetLevelProgress(int level);
+  /// What a level brings: its decoration, then the lines of its bonus.
+  static std::vector<Reward> RewardsOf(int bonusId, const std::string& groupId);
+  /// Of the level that was won last.
+  std::vector<Reward> GetRewardsWhenLevelSucc() const;
+
+  // ---- Its lives.
+  /// What has come back by now is in it.
+  PROPERTY int LifeCount();
+  PROPERTY bool CanRetry() { return LifeCount() > 0; }
+  PROPERTY int BuyLifePrice() const { return FailInfo->FailRecoverPrice; }
+  PROPERTY int BuyLifeQuantity() const { return FailInfo->FailBuyCount; }
+  /// In seconds, while there is none left.
+  PROPERTY int LifeRecoverTime() const { return FailInfo->RecoverRestTime(); }
+  void SetLife(int count);
+  void AddLife(int count) { SetLife(_data.Life + count); }
+  void TestRecover();
+  /// abovePanel is the one that asks. The lives come even if it has gone by then.
+  void TakeMyGold(Ref<SceneObject> abovePanel, Callback<void()> onPaySucc, Callback<void()> onFailed);
+  /// Whether a video is offered for one.
+  bool GetLifeAdButtonState();
+  void PlayLifeAd(Callback<void()> onFinish);
+  Callback<void()> GetOnAdGivenFunc(Callback<void()> onFinish) const;
+  void OnAdGiveLife() { AddLife(1); }
+  static bool IsLifeItem(int itemId) { return SublineConstructTheme::TryGetActIdFromItemId(itemId).has_value(); }
+  static void AddLifeFromCommon(int itemId, int quantity);
+
+  // ---- What it brings for the home.
+  Groups GetActivityRepairs() const;
+  /// With the levels that bring them.
+  std::vector<std::pair<int, Shared<const RepairGroupInfoData>>> GetActivityRepairsWithIndex() const;
+  static bool CheckHasBoughtRepairGroup(const RepairGroupInfoData& group) { return DecorationRecords::Has(group); }
+  OrderedSet<std::string> GetBoughtActivityRepairStyleSet() const;
+  /// One that the player has won waits to be taken.
+  bool CanUnlockOneOrMore() const { return CountWaiting() > 0; }
+  /// True for a group that no level brings.
+  bool OnBuyDecCheckCanUnlock(const std::string& groupId) const;
+  void OnBuyDecClick(const std::string& groupId);
+  void OnBuyDecClickLockedFacility() { OpenGuidePanel(); }
+  void OnBuyDecCancel() { OpenMainPanel(); }
+  void ResetFacilityStyles() { DecorationRecords::TakeAway(GetActivityRepairs()); }
+  void UnlockAllFacilityStyles() { DecorationRecords::Grant(GetActivityRepairs()); }
+
+  // ---- The ways into it.
+  PROPERTY SublineConstructTheme Theme() const { return SublineConstructTheme(ActivityId); }
+  /// The next level, or what the player needs first. Nothing once the event is over.
+  void OpenSublineLevelPanel();
+  void OpenMainPanel();
+  void OpenLifeBuyPanel();
+  void OpenGuidePanel();
+  /// For callbacks that may outlive this event: it is made anew after every cloud save.
+  Callback<void()> Later(void (SublineConstructAct::*operation)()) const;
+  PROPERTY std::string LevelEntranceId() const { return EntranceAt(0); }
+  PROPERTY std::string ActEntranceId() const { return EntranceAt(1); }
+  void OnLevelEntranceClick();
+  void OnActEntranceClick();
+
+  // ---- As the puzzle and the reports ask. -1 when none is open.
+  static int GetLifeForAnalysis();
+  static int GetLevelForAnalysis();
+  /// For debug tools.
+  std::string GetDataInfo() const;
   std::string LevelKind() override { return "subline_construct"; }
   bool GivesStar() override { return false; }
   bool CanRetryLevel() override { return CanRetry(); }
   bool CostsLife() override { return true; }
   LevelFigures GetLevelFigures() override { return {.Level = LevelProgress() + 1}; }
+
+ private:
+  bool HasRows() const;
+  std::string EntranceAt(size_t place) const;
+  void InitEntrances();
+  void OnLevelSucc();
+  void OnLevelFail();
+  void SettleBrokenLevel();
+  void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question);
+  int CountWaiting() const;
+
+  SublineConstructActData _data;
+  bool _hasRows = true;
 };

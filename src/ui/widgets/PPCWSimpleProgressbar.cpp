@@ -38,7 +38,7 @@ void PPCWSimpleProgressbar::SetFixedTargets(const std::vector<bool>& targetState
 
 void PPCWSimpleProgressbar::SetSpawnTargets(const std::vector<SpawnTarget>& targets, int maxValue) {
   for (const SpawnTarget& wanted : targets) {
-    const auto target = TargetTemplate->Object()->Copy(TargetRoot->Object())->Get<PPCWSimpleProgressbarTarget>();
+    const auto target = TargetTemplate->Copy(TargetRoot->Object())->Get<PPCWSimpleProgressbarTarget>();
     SetUp(target, wanted.state, wanted.value, maxValue);
     target->SetGraphic(wanted.graphic);
     target->SetOnClick(wanted.onClick);

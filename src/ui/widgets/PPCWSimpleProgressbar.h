@@ -48,7 +48,7 @@ class PPCWSimpleProgressbar : public Component {
   float TargetsMinXPos = 0;
   float TargetsMaxXPos = 0;
   Ref<RichText> ProgressText;
-  Ref<PPCWSimpleProgressbarTarget> TargetTemplate;
+  Asset<SceneObject> TargetTemplate;
   Ref<Transform> TargetRoot;
 
  private:

@@ -1,3 +1,4 @@
+#include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/skeletons/SkeletonImage.h"
@@ -53,12 +54,12 @@ constexpr const char* Idle = R"("length": 1, "loop": true, "bones": {})";
 std::string Skeleton(const std::vector<std::string>& animations) {
   std::string all;
   for (const auto& name : animations) all += (all.empty() ? "" : ", ") + Format(R"("{0}": {{ {1} }})", name, Idle);
-  return R"({ "bones": [{ "name": "root" }], "animations": { )" + all + " } }";
+  return R"({ "pictures": {}, "slots": [], "bones": [{ "name": "root" }], "animations": { )" + all + " } }";
 }
 
 class TowerSceneTest : public TowerTest {
  protected:
-  void SetUp() override {
+  void WriteContent() override {
     Write("Resources/Tower.prefab", Scene);
     Write("Resources/Sky.material", R"({ "shader": "Sky" })");
     Write("Resources/Shaders/Sky.shader", "shader Sky\n_Color1 colour 1 1 1 1\n---\nvec4 Shade() { return _Color1; }");
@@ -77,10 +78,9 @@ class TowerSceneTest : public TowerTest {
       Write(Format("Resources/Prefabs/PocketBuilding/LayerAssets/pocket_building_{0}_SkeletonData.skeleton", room),
             Skeleton(building));
     WriteAtlas("Resources/Gifts", {"Small", "Large"});
-    TowerTest::SetUp();
-    Display::SetSize(1920, 1080);
   }
   void Open() {
+    Display::SetSize(1920, 1080);
     if (scene) scene->Object()->Destroy();
     scene = GameAssetManager::LoadPrefab("Tower")->Copy()->Get<PocketBuildingScene>();
     Frames(3);
@@ -94,6 +94,9 @@ class TowerSceneTest : public TowerTest {
   /// From above.
   Ref<BuildingLayerBase> Cell(int place) const {
     return scene->BuildingManager->loopScrollRect->content->Object()->Child(place)->Get<BuildingLayerBase>();
+  }
+  void AwaitRoom(int place) {
+    for (int frame = 0; frame < 2000 && !Cell(place)->IsFurnished(); ++frame) Frames();
   }
   void Press(Ref<DummyBase> resident) {
     const auto corners = resident->Object()->Get<Rectangle>()->WorldCorners();
@@ -218,7 +221,7 @@ TEST_F(TowerSceneTest, EachMoveIsToldHoweverSmallAndHighUp) {
 TEST_F(TowerSceneTest, AFloorShowsHowFarItIsAndDropsARoomThatComesTooLate) {
   Tower()->DEBUGSetSceneStepScore(180);
   Open();
-  Frames(5);
+  for (int place : {0, 1, 2}) AwaitRoom(place);
   for (const auto& [place, idle, hasGift] : {std::tuple{0, "idle1", true}, {1, "idle3", true}, {2, "idle4", false}}) {
     EXPECT_EQ(Cell(place)->LayerFloorSpine->AnimationName(), idle);
     EXPECT_EQ(Cell(place)->LayerCommonSpine->AnimationName(), idle);
@@ -232,7 +235,7 @@ TEST_F(TowerSceneTest, AFloorShowsHowFarItIsAndDropsARoomThatComesTooLate) {
   Cell(0)->Init(0);
   Cell(0)->Init(1);
   Cell(0)->Init(2);
-  for (int frame = 0; frame < 300 && !Cell(0)->IsFurnished(); ++frame) Frames();
+  AwaitRoom(0);
   Frames(30);
   EXPECT_TRUE(Cell(0)->LayerFloorSpine->Data()->Name().ends_with("pocket_building_c_SkeletonData"));
   EXPECT_EQ(Cell(0)->LayerFloorSpine->AnimationName(), "idle1");

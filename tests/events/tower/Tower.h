@@ -30,6 +30,7 @@ class TowerTest : public PlayerTest {
           "0,0,\"1,2\",3,\n0,1,\"1,2\",3,\n1,0,1,3,");
     Sheet("Activity/PocketBuilding/PocketStInfo", "StIndex,StLanguageKey", "1,\"Ouch!,Again?\"\n2,Hey!\n3,La la");
     Sheet("Repair/RepairGroupInfo", "GroupId,RepairIds,DecStyle,GroupIcon", "rugs,rug,1,Rug\npots,pot,1,Pot");
+    WriteContent();
     Install();
     Override("ActivityFactory.CreateActivity",
              "function(id, data, needInit) local made = PocketBuildingActivity() made.ActivityId = id "
@@ -37,6 +38,8 @@ class TowerTest : public PlayerTest {
     _hasEvent = true;
     Restart();
   }
+  /// For what a test needs beside the sheets.
+  virtual void WriteContent() {}
   void Start() override {
     Scripts::CollectAll();  // they still hold the event of the last run
     PlayerTest::Start();

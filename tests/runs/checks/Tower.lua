@@ -7,7 +7,8 @@ require("tests.runs.lib.tower")
 run.Home()
 
 local Id = "Act_PocketBuilding"
-local Middle, Top, Bottom = Vector2(500, 540), Vector2(500, 980), Vector2(500, 100)
+-- Points of the screen, by shares of its size.
+local function At(x, y) return Vector2(x * Display.Width(), y * Display.Height()) end
 local function Shot(name) if arg[1] == "shots" then run.Shot(name) end end
 local function Tower() return PocketBuildingActivity.ActIns end
 local function Scene() return FindFirst(PocketBuildingScene) end
@@ -34,7 +35,7 @@ Shot("Lane")
 local titles = { [Title()] = true }
 for _ = 1, 40 do
   if Floor() == Scene().BuildingManager.TotalCount - 1 then break end
-  run.Drag(Top, Bottom, 12)
+  run.Drag(At(0.3, 0.9), At(0.3, 0.1), 12)
   run.Seconds(0.6)
   titles[Title()] = true
 end
@@ -44,7 +45,7 @@ local count = 0
 for _ in pairs(titles) do count = count + 1 end
 assert(Floor() == 11 and count == 4, "the tower ends early, or a title is missing")
 for _ = 1, 60 do
-  Pointers.Feed({ kind = RawPointer.Kind.Wheel, position = Middle, wheel = Vector2(0, -1) })
+  Pointers.Feed({ kind = RawPointer.Kind.Wheel, position = At(0.3, 0.5), wheel = Vector2(0, -1) })
   run.Frames(3)
 end
 run.Seconds(2)
@@ -68,9 +69,10 @@ for at = 1, 2 do
 end
 
 -- A gift shows what it holds.
-local gift = FindFirst(LayerBonus)
+local gift
 for _, each in ipairs(FindAll(LayerBonus)) do
-  if each:Object():Get(BuildingLayerBase) and run.PointOf(each.GiftPreviewButton).y > 100 and run.PointOf(each.GiftPreviewButton).y < 980 then gift = each end
+  local at = run.PointOf(each.GiftPreviewButton).y / Display.Height()
+  if at > 0.1 and at < 0.7 then gift = each end
 end
 run.Tap(run.PointOf(gift.GiftPreviewButton))
 assert(gift.PreviewRootNode:Active())

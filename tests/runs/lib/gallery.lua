@@ -95,6 +95,7 @@ local function Gifts()
   Show("Mailbox", "PanelMail")
   Show("Profile", "PanelProfile")
   Show("Friends", "PanelFriends")
+  Show("Album", "PanelMemoryBook")
   Show("GuestBook", "PanelRate")
   Show("LetterFailed", "PanelTips", { content = Translate("UI_DailyReward_Failed"), mood = "sad" })
 end

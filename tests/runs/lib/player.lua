@@ -70,6 +70,7 @@ local answers = {
   PanelMail = "Close",
   PanelProfile = "Close",
   PanelFriends = "Close",
+  PanelMemoryBook = "Close",
   PanelMailContent = "Collect",
   PanelUpdateVersionReward = "Collect",
   PanelRate = "Later",
@@ -106,6 +107,18 @@ end
 function answers.PanelDecorateBuy()
   if RepairManager.Instance.IsRepairing then return "Confirm" end
 end
+
+-- What the levels by the sea have brought.
+local Seaside = "SublineConstructHawaii2020/CSP"
+answers[Seaside .. "SublineConstructMain"] = function()
+  local event = ActivityManager.Instance:GetActivity("Act_SublineConstruct_Hawaii_2020")
+  for _, group in ipairs(event and event:GetActivityRepairs() or {}) do
+    if event:OnBuyDecCheckCanUnlock(group.GroupId) and not SublineConstructAct.CheckHasBoughtRepairGroup(group) then return group.GroupId end
+  end
+  return "Close"
+end
+for _, name in ipairs({ "SublineConstructLifeBuy", "PreviewAll", "Guide" }) do answers[Seaside .. name] = "Close" end
+answers.PanelDecorateBuySubline = answers.PanelDecorateBuy
 
 function answers.PanelDailyReward(panel) return not (panel.isClaiming or panel.isOpened) and "Claim" end
 

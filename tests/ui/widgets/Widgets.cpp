@@ -1,13 +1,20 @@
 #include "engine/Engine.h"
+#include "engine/core/objects/Template.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/meshes/Mesh.h"
+#include "engine/files/text/Json.h"
+#include "engine/ui/EndlessList.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextGraphic.h"
+#include "engine/ui/Toggle.h"
 #include "ui/UIUtility.h"
 #include "ui/sprites/SpriteCombineRenderer.h"
 #include "ui/widgets/Fitters.h"
+#include "ui/widgets/MemoryBookScrollGesture.h"
+#include "ui/widgets/MonthItemController.h"
 #include "ui/widgets/RectTransformPivotUtility.h"
+#include "ui/widgets/ScrollController.h"
 #include "ui/widgets/UguiScrollCentering.h"
 #include "ui/widgets/YearItemController.h"
 
@@ -64,6 +71,86 @@ TEST_F(Widgets, TheYearsTurnInARing) {
   Years::AdjustYearStrings(1990);
   EXPECT_EQ((std::vector{Years::GetYear(-1), Years::GetYear(0), Years::GetYear(1)}), (std::vector{1991, 1990, 1989}));
   EXPECT_EQ(std::ranges::count(Years::yearStrings(), "- -"), 0);
+}
+
+/// Five pages of 100, with the third one open.
+struct Album : Widgets {
+  Ref<ScrollView> view;
+  Ref<MemoryBookScrollGesture> book;
+  void SetUp() override {
+    Widgets::SetUp();
+    Ref<Rectangle> window = Rectangle::New("Window", {}), content = Rectangle::New("Content", window);
+    content->SetSize({500, 100});
+    view = window->Object()->Add<ScrollView>();
+    view->SetContent(content);
+    view->SetAxes(true, false);
+    view->SetInertia(false);
+    book = window->Object()->Add<MemoryBookScrollGesture>();
+    for (int page = 0; page < 5; ++page) book->Toggles.push_back(Rectangle::New("Mark", {})->Object()->Add<Toggle>());
+    book->SwapeToPage(2);
+    Frames(200);
+  }
+  int Open() const {
+    return static_cast<int>(std::ranges::find_if(book->Toggles, &Toggle::On, &Ref<Toggle>::Get) - book->Toggles.begin());
+  }
+  void Drag(float to, float lastMove) {
+    PointerEvent event;
+    book->OnPointer(PointerKind::DragBegin, event);
+    view->SetPosition({to, 0});
+    event.delta.x = lastMove;
+    book->OnPointer(PointerKind::Drag, event);
+    event.delta.x = 0;
+    book->OnPointer(PointerKind::DragEnd, event);
+  }
+};
+
+TEST_F(Album, ADragEndsOnTheNearestPageAndAFlickOnTheNext) {
+  struct Case {
+    int from;
+    float to, lastMove;
+    int page;
+  };
+  for (auto [from, to, lastMove, page] : {Case{2, 0.6f, 2, 2}, {2, 0.55f, -9, 3}, {2, 0.45f, 9, 1}, {2, 0.9f, 2, 4},
+                                         {0, 0, 20, 0}, {4, 1, -20, 4}}) {
+    SCOPED_TRACE(to);
+    book->SwapeToPage(from);
+    Drag(to, lastMove);
+    EXPECT_EQ(Open(), page);
+    Frames(200);
+    EXPECT_NEAR(view->Position().x, page / 4.f, 0.001f);
+  }
+}
+
+constexpr const char* Wheel = R"({
+  "name": "Wheel", "components": [
+    { "type": "Rectangle", "fields": { "sizeDelta": [100, 50] } },
+    { "type": "ScrollView", "fields": { "content": "#content" } },
+    { "type": "EndlessList", "fields": { "cell": "#cell", "total": -1 } }, { "type": "ScrollController" } ],
+  "children": [ { "id": "content", "name": "Content", "components": [
+      { "type": "Rectangle", "fields": { "anchorMin": [0, 1], "anchorMax": [1, 1], "pivot": [0.5, 1], "sizeDelta": [0, 0] } } ],
+    "children": [ { "id": "cell", "name": "Cell", "components": [
+      { "type": "Rectangle", "fields": { "sizeDelta": [100, 50] } }, { "type": "MonthItemController" } ] } ] } ] })";
+
+TEST_F(Widgets, AWheelSettlesOnAnEntryHoweverTheFingerLeft) {
+  MonthItemController::AdjustMonthStrings(5);
+  Ref<SceneObject> object = Template::Read(Json::Parse(Wheel), "Wheel.prefab", ContentLinks())->Copy();
+  Ref<ScrollView> view = object->Get<ScrollView>();
+  Ref<Rectangle> content = view->Content();
+  Ref<EndlessList> list = object->Get<EndlessList>();
+  Ref<ScrollController> wheel = object->Get<ScrollController>();
+  wheel->lsr = list;
+  Frames(60);
+  EXPECT_EQ(wheel->GetSelectMonth(), 5);
+  content->SetAnchoredPosition({0, 130});  // a finger left it there, at rest
+  Frames(2);
+  EXPECT_EQ(wheel->GetSelectMonth(), 8);
+  EXPECT_TRUE(list->Settled());
+  view->SetVelocity({0, 29});
+  Frames(2);
+  EXPECT_EQ(wheel->GetSelectMonth(), 9);
+  view->SetVelocity({0, -60});
+  Frames(90);
+  EXPECT_EQ(wheel->GetSelectMonth(), 8);
 }
 
 TEST_F(Widgets, ABackgroundCoversTheScreenWhateverItsShape) {

@@ -126,11 +126,19 @@ def _canopy(w, d, one, other):
     return [[box((x, 2.2, 0), (w / 10, 0.04, d), (one, other)[i % 2], 0.015, (-12, 0, 0)), dial((x, 2.2 - d * 0.104, -d * 0.48), w / 20, 0.03, (one, other)[i % 2])] for i, x in enumerate(spread(10, w * 0.9))]
 
 
-def _thatch(at, radius):
-    return put([[rod((0, 0.55 - i * 0.12, 0), (x, -i * 0.04, z), 0.03, ("#e8c070", "#d2a050", "#f3d690")[j % 3], 0.07) for j, (x, z) in enumerate(circle(44, radius * share))] for i, share in enumerate((0.65, 1))], at)
+def thatch(at, radius, high=0.55):
+    return put([[rod((0, high - i * 0.12, 0), (x, -i * 0.04, z), 0.03, ("#e8c070", "#d2a050", "#f3d690")[j % 3], 0.07) for j, (x, z) in enumerate(circle(44, radius * share))] for i, share in enumerate((0.65, 1))], at)
 
 
-def _garland(points):
+def _straw_roof(w, d):
+    """Over the back of a seat, so that it hides no head."""
+    ridge, eaves = (2.5, d * 0.3), ((1.98, -d * 0.06), (1.96, d * 0.5))
+    straw = [rod((x, *ridge), (x * 1.06, *edge), 0.05, ("#e8c070", "#d2a050", "#f3d690")[(i + side) % 3], 0.08) for side, edge in enumerate(eaves) for i, x in enumerate(spread(25, w + 0.2))]
+    return [[rod((x, 0, d * 0.45), (x, 1.95, d * 0.45), 0.065, WICKER) for x in spread(21, w - 0.2)], [rod((x, 0.3, d * 0.02), (x, 2.05, d * 0.02), 0.05, WICKER) for x in spread(2, w - 0.2)],
+            straw, tube([(-w / 2 - 0.25, 2.53, d * 0.3), (w / 2 + 0.25, 2.53, d * 0.3)], 0.06, OAK), ring((0.1, 1.08, d * 0.4), 0.2, 0.06, RUBY, (90, 0, 0)), [ball((0.1 + x, 1.08 + y, d * 0.39), 0.13, WHITE) for x, y in circle(4, 0.2, 0.8)]]
+
+
+def garland(points):
     return [blossom(point, 0.2, (PINK, WHITE, ORANGE)[i % 3]) for i, point in enumerate(points)]
 
 
@@ -151,7 +159,7 @@ def tea_bench(s, w, d):
                 rod((-1.3, 0, 0.8), (-1.1, 2.5, 0.6), 0.03, STEEL), plate((-1.1, 2.2, 0.6), circle(8, 1), 0.04, ORANGE), rod((-1.1, 2.24, 0.6), (-1.1, 2.55, 0.6), 0.92, ORANGE, 0.02)]
     if s == "Hawaii":
         return [legs(w - 0.4, d - 0.4, 0.4, WICKER, 0.08), [disc((w / 2, 0.38, z), 0.075, w, OAK, turn=(0, 0, 90)) for z in spread(12, d - 0.2)], box((0, 0.44, 0), (w - 0.5, 0.08, d - 0.4), flowery(TURQUOISE, PINK, 0.6, True), 0.039),
-                rod((0.6, 0, 0.8), (0.6, 2.6, 0.8), 0.06, WICKER), _thatch((0.6, 2.2, 0.8), 1.1), _garland([(x, 0.38, -d / 2) for x in spread(11, w - 0.3)]), cushion((-0.7, 0.5, 0.5), ORANGE),
+                _straw_roof(w, d), garland([(x, 0.38, -d / 2) for x in spread(11, w - 0.3)]), cushion((-0.7, 0.5, 0.4), ORANGE), cushion((0.75, 0.5, 0.42), PINK, (18, 20, 0)),
                 ball((0, 0.7, 0.1), (0.25, 0.36, 0.25), SAFFRON), blades((0, 0.85, 0.1), 9, 0.25, 0.06)]
     return aged([put([legs(w - 0.3, d - 0.3, 0.42, WOOD, 0.08)[:2], [plank((0, 0.4, z), w - i % 3 * 0.25, (0, i % 2 * 3, 0)) for i, z in enumerate(spread(8, d - 0.2)) if i not in (2, 5)],
                       [rod((x, 0.4, 0.85), (x + 0.1, 0.9, 0.9), 0.035, WOOD) for x in (-1.2, -0.9, -0.3, 0.7)], rod((-1.3, 0.9, 0.9), (0, 0.9, 0.9), 0.04, WOOD)], (0, -0.17, 0), (0, 0, -8)), plank((0.5, 0, -1.05), 1.3, (0, 20, 0))], 0.45)
@@ -253,15 +261,48 @@ def paper_lanterns(s, w, d):
     return [poles, tube(rope, 0.018, CREAM), aged(paper, 0.4) if s == "0" else paper]
 
 
+def _pennants(points, size=0.16):
+    """Along a rope."""
+    colours = RUBY, SAFFRON, TURQUOISE, WHITE
+    return [tube(points, 0.01, SAND), [slab((x, y - size, z), [(-size * 0.45, size), (size * 0.45, size), (0, 0)], 0.015, colours[i % 4]) for i, (x, y, z) in enumerate(points[1:-1])]]
+
+
+def _letter_mast():
+    """A bottle hangs from it, with a letter in its neck."""
+    bottle = [lathe((0, 0, 0), [(0, 0), (0.19, 0), (0.2, 0.12), (0.2, 0.36), (0.07, 0.5), (0.07, 0.62), (0, 0.62)], paint("#4fd0a8", 0.9, 0.15)), ring((0, 0.6, 0), 0.07, 0.02, "#2f9a78"),
+              rod((0, 0.5, 0), (0.03, 0.84, 0), 0.05, IVORY), ring((0.02, 0.72, 0), 0.052, 0.014, RUBY)]
+    return put([disc((0, 0, 0), 0.25, 0.36, stripes("#cf9c58", "#b9773f", 0.05)), [ring((0, y, 0), 0.252, 0.016, IRON) for y in (0.08, 0.29)], tube([(0, 0.3, 0), (0, 2.35, 0)], 0.045, WICKER, 0.035), ball((0, 2.4, 0), 0.13, BRASS),
+            rod((-0.5, 1.75, 0), (0.5, 1.75, 0), 0.03, WICKER), put(bottle, (-0.36, 0.86, -0.03), (0, 0, 8)), [rod((x, 1.4, -0.03), (-0.4, 1.75, 0), 0.01, SAND) for x in (-0.5, -0.36)],
+            _pennants([(0.5 - 0.5 * t, 1.78 + 0.55 * t - 0.3 * t * (1 - t), 0) for t in (0, 0.25, 0.5, 0.75, 1)]), ring((0.34, 0.24, -0.16), 0.17, 0.055, WHITE, (70, 0, -20)),
+            [ball((0.34 + 0.17 * x, 0.24 + 0.16 * z, -0.16 - z * 0.06), 0.13, RUBY) for x, z in circle(4, 1, 0.7)]], scale=1.2)
+
+
 def postbox(s, w, d):
+    if s == "Hawaii":
+        return _letter_mast()
     post = [box((0, 0, 0), (0.1, 0.9, 0.1), WOOD), slab((0, 0.88, 0.26), arch(0.4, 0.42, False), 0.52, paint(SAFFRON, 0.5)), box((0, 1.1, -0.26), (0.26, 0.04, 0.02), SOOT)]
     return aged(put(post, turn=(12, 0, -16)), 0.65) if s == "0" else [post, box((0, 1.11, -0.32), (0.2, 0.012, 0.16), WHITE, 0, (-15, 0, 0)), rod((0.22, 1, 0), (0.22, 1.5, 0), 0.012, RUBY), box((0.22, 1.38, 0.08), (0.02, 0.12, 0.18), RUBY), blades((0, 0, 0), 9, 0.35, 0.06)]
+
+
+def _dove():
+    return [ball((0, 0.08, 0), (0.26, 0.15, 0.14), WHITE), ball((-0.1, 0.18, 0), 0.1, WHITE), rod((-0.14, 0.18, 0), (-0.2, 0.17, 0), 0.015, ORANGE, 0.002), ball((0.15, 0.12, 0), (0.16, 0.03, 0.1), MIST, (0, 0, 20))]
+
+
+def lighthouse():
+    dove = _dove()
+    holes = [put([slab((0, y, reach), arch(0.15, 0.22), 0.05, SOOT), rod((0, y - 0.02, reach), (0, y - 0.02, reach - 0.2), 0.015, WOOD)], turn=turn) for y, reach in ((0.75, -0.375), (1.35, -0.325)) for turn in range(15, 375, 90)]
+    return [[ball((x, 0.05, z), (0.34, 0.3 + i % 3 * 0.1, 0.3), STONE, (0, 40 * i, 0)) for i, (x, z) in enumerate(circle(11, 0.5))], lathe((0, 0, 0), [(0.48, 0), (0.43, 0.5), (0.34, 1.8), (0.34, 1.85), (0, 1.85)], stripes(WHITE, RUBY, 0.31, "y")), holes,
+            disc((0, 1.84, 0), 0.47, 0.07, IVORY), ring((0, 2.1, 0), 0.43, 0.016, RUBY), [rod((x, 1.9, z), (x, 2.1, z), 0.012, RUBY) for x, z in circle(12, 0.43)],
+            disc((0, 1.9, 0), 0.24, 0.42, paint("#ffe27a", glow=0.9)), [rod((x, 1.9, z), (x, 2.33, z), 0.018, DEEP) for x, z in circle(6, 0.245)],
+            lathe((0, 2.31, 0), [(0, 0), (0.35, 0), (0.33, 0.07), (0.13, 0.3), (0, 0.36)], paint(RUBY, 0.6)), put(dove, (0, 2.66, 0), -30), put(dove, (-0.3, 1.91, -0.28), 40), put(dove, (0.1, 0, -0.85), 170)]
 
 
 def dovecote(s, w, d):
     tower = [lathe((0, 0, 0), [(0.5, 0), (0.44, 0.6), (0.38, 1.5), (0.38, 1.6), (0, 1.6)], dapple("#f0cc98", "#e6b880", 0.2)), [ring((0, y, 0), r, 0.04, IVORY) for y, r in ((0.75, 0.43), (1.55, 0.39))],
              [put([slab((0, y, -0.36), arch(0.15, 0.22), 0.06, SOOT), rod((0, y - 0.02, -0.3), (0, y - 0.02, -0.55), 0.015, WOOD)], turn=turn + y * 75) for y in (0.9, 1.22) for turn in range(0, 360, 60)]]
-    dove = [ball((0, 0.08, 0), (0.26, 0.15, 0.14), WHITE), ball((-0.1, 0.18, 0), 0.1, WHITE), rod((-0.14, 0.18, 0), (-0.2, 0.17, 0), 0.015, ORANGE, 0.002), ball((0.15, 0.12, 0), (0.16, 0.03, 0.1), MIST, (0, 0, 20))]
+    if s == "Hawaii":
+        return lighthouse()
+    dove = _dove()
     if s == "0":
         return aged([tower, rubble((0, 1.6, 0), 0.2, 3, TURQUOISE), rubble((0, 0, -0.55), 0.45, 6, TURQUOISE)], 0.5)
     return [tower, lathe((0, 1.58, 0), [(0.36, 0), (0.48, 0.22), (0.1, 0.55), (0, 0.72)], GLAZE), put(dove, (0, 2.27, 0), -30), put(dove, (-0.55, 0, -0.4), 20), put(dove, (0.1, 0, -0.7), 170)]

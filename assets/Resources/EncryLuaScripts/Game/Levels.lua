@@ -5,8 +5,11 @@ Levels = {
   brought = nil, -- the { stars, gold } of a win that the home has not shown yet
 }
 
--- A level goes by its number, or by a title of its own.
-function Levels.TitleOf(level) return type(level) == "number" and Translate("UI_Common_Level", level) or Translate(level) end
+-- A level goes by its number, or by a title of its own. An event's number comes as text.
+function Levels.TitleOf(level)
+  local number = math.tointeger(tonumber(level))
+  return number and Translate("UI_Common_Level", number) or Translate(level)
+end
 
 -- With the data of "StartLevel"; boosts is a sum of PuzzleBoostManager.sBoostValues.
 function Levels.Enter(data, boosts)

@@ -1,4 +1,4 @@
--- Who the player is: his picture, his name, and the account that brings the game to a new phone.
+-- Who the player is: his picture, his name, when he was born, and the account that brings the game to a new phone.
 local PanelProfile = Class(Panel)
 PanelProfile.RStatusBarStatus, PanelProfile.RLeftBarStatus, PanelProfile.RRightBarStatus, PanelProfile.RBottomBarStatus = "Out", "Out", "Out", "Out"
 
@@ -19,9 +19,36 @@ function PanelProfile:OnEnterStart()
   ui.TextInput_Name:SetText(Player().Info.UserName)
   ui.TextInput_Name.Ended:Add(function(name) self:Rename(name) end)
   self:Listen("OnUnLockNewProfile", self.ShowPictures)
+  self:ShowBirth()
   self.slots = {}
   self:ShowPictures()
   self:Refresh()
+end
+
+-- Both wheels begin at what he has chosen. Only some countries ask for it.
+function PanelProfile:ShowBirth()
+  local birth = self.ui.Transform_TransBirth
+  self:SetShown(birth, GameSetting.GetGameConfig().NameSettingWithAge)
+  local year, month = Player().Info.BirthDate:match("^(%d+)%.(%d+)$")
+  YearItemController.AdjustYearStrings(tonumber(year) or 0)
+  MonthItemController.AdjustMonthStrings(tonumber(month) or 0)
+  self:Say(birth:Object():Child("_Words"):Place(), "UI_Profile_Birth")
+  for _, wheel in ipairs({ "Year", "Month" }) do birth:Object():Child(wheel):Get(EndlessList):Refill(0) end
+end
+
+function PanelProfile:KeepBirth()
+  local birth = self.ui.Transform_TransBirth:Object()
+  local year, month = birth:Child("Year"):Get(ScrollController):GetSelectYear(), birth:Child("Month"):Get(ScrollController):GetSelectMonth()
+  local date = year .. "." .. month
+  if date == Player().Info.BirthDate or not Tessel.Construct.UserInfoManager.CheckBirthDateValid(year, month) then return end
+  Player().Info.BirthDate = date
+  Player().Info:SaveBirthDate()
+  Player():SaveData()
+end
+
+function PanelProfile:Close()
+  if GameSetting.GetGameConfig().NameSettingWithAge then self:KeepBirth() end
+  Panel.Close(self)
 end
 
 function PanelProfile:Rename(name)

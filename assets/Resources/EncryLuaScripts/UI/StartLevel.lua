@@ -42,8 +42,17 @@ local function PaysTokens(data)
   return event and event.ConstructOpen and not data.InExtraLevel and ActivityUtil.IsLevelFromMainline(data.FromActivity or "")
 end
 
+-- The levels by the sea have a frame of their own, behind all that stands on the usual one.
+local function WearSkin(panel)
+  local source = panel.data.FromActivity or ""
+  local event = ActivityUtil.IsLevelFromSublineConstruct(source) and ActivityManager.Instance:GetActivity(source)
+  if not event then return end
+  GameAssetManager.LoadPrefab("Prefabs/UI/" .. event:GetStartLevelExtraSkin()):Copy(panel.object:Child("Frame")):SetIndex(0)
+end
+
 function StartLevel:OnEnterStart()
   local ui, data = self.ui, self.data
+  WearSkin(self)
   local level = data.InExtraLevel and data.ExtraLevel or GameLevelManager.CurrentLevel
   local entry = GameLevelManager.Instance:LoadLevel(level)
   self:Show(ui.Text_Title, Levels.TitleOf((data.SpecialTitle or "") ~= "" and data.SpecialTitle or level))

@@ -11,6 +11,7 @@ function SuccessPanel:OnEnterStart()
   local coins, givesStar = ConstructManager.Instance.PuzzleResult.RewardCoin, GameLevelManager.GetLevelType() == "normal"
   self:Say(ui.Image_Coins, "UI_Level_Plus", coins)
   if not givesStar then self:Paint(ui.Image_Prize, "GiftLarge") end
+  self:ShowRewards(source)
   Levels.brought = { stars = givesStar and 1 or 0, gold = coins }
   self:Click(ui.Button_Continue, self.Continue)
   self:After(0.35, function() PlaySound("StarAppear") end)
@@ -20,10 +21,21 @@ function SuccessPanel:OnEnterStart()
   self.widgets:OnComponentHostEnterStart()
 end
 
+-- By the sea a level brings things of its own, and they stand in the star's place.
+function SuccessPanel:ShowRewards(source)
+  if not ActivityUtil.IsLevelFromSublineConstruct(source) then return end
+  self.rewards = self.ui.Transform_TransRewards:Object():Get(PPCWSublineConstructLevelSuccReward)
+  self.rewards:SetRewards(source)
+  if not self.rewards:Object():Active() then return end
+  self:SetShown(self.ui.Image_Prize, false)
+  self.rewards:OnShow()
+end
+
 -- The widgets settle one after another, and what they have brought shows in the star's place.
 function SuccessPanel:Continue()
   if self.settling then return end
   self.settling = true
+  if self.rewards then self.rewards:OnFlyAndHide() end
   local widgets = self.widgets
   local count = widgets.PendantRoot:Object():ChildCount()
   if count == 0 then return self:Close() end

@@ -80,22 +80,29 @@ void DummyBase::PlaceAt(float x) {
 // ---- With the scroll
 
 void DummyBase::OnScroll(float groundLine, int centerLayerIndex, float elementSize, bool onScrollHide) {
+  _tower = {groundLine, centerLayerIndex, elementSize};
   if (onScrollHide) {
     _fadingTimeStamp = Clock::ExactTime();
     SwitchHideState();
   }
+  FollowTower();
+}
+
+/// Whoever fades does so on the floor where he was.
+void DummyBase::FollowTower() {
   const bool fades = _dummyState == &DummyStateFadeOut::Ins || _dummyState == &DummyStateFadeIn::Ins;
-  if (_curLayerIndex != centerLayerIndex && (!_curLayerIndex || !fades)) {
-    const auto residents = PocketBuildingActivity::GetDummyConf()->GetPocketDummyInfoDataList(centerLayerIndex);
-    DummyInfoData = nullptr;
-    if (residents) {
-      const auto own = std::ranges::find(*residents, DummyIndex, [](const auto& row) { return row->DummyActor; });
-      if (own != residents->end()) DummyInfoData = *own;
-    }
-    _curLayerIndex = centerLayerIndex;
-  }
-  _anchoredPosition.y = static_cast<float>(*_curLayerIndex - centerLayerIndex) * elementSize - groundLine;
+  if (_curLayerIndex != _tower.floor && (!_curLayerIndex || !fades)) MoveTo(_tower.floor);
+  _anchoredPosition.y = static_cast<float>(*_curLayerIndex - _tower.floor) * _tower.floorHeight - _tower.ground;
   PlaceAt(_anchoredPosition.x);
+}
+
+void DummyBase::MoveTo(int floor) {
+  _curLayerIndex = floor;
+  DummyInfoData = nullptr;
+  const auto residents = PocketBuildingActivity::GetDummyConf()->GetPocketDummyInfoDataList(floor);
+  if (!residents) return;
+  const auto own = std::ranges::find(*residents, DummyIndex, [](const auto& row) { return row->DummyActor; });
+  if (own != residents->end()) DummyInfoData = *own;
 }
 
 void DummyBase::Fade(bool isIn) {
@@ -144,7 +151,7 @@ bool DummyBase::CanTalk() const {
   return !IsOtherOneHitting && (!_talkLock->TalkingOne || _talkLock->TalkingOne == this);
 }
 
-void DummyBase::ChooseStatement(const std::optional<std::vector<int>> PocketDummyInfoData::* list) {
+void DummyBase::ChooseStatement(const std::optional<std::vector<int>> PocketDummyInfoData::*list) {
   static const std::vector<int> nothing;
   const auto& statements = DummyInfoData ? (*DummyInfoData).*list : std::nullopt;
   _talkingStatementIndex = 0;

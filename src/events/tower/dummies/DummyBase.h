@@ -34,6 +34,7 @@ class DummyBase : public Component {
   void BeginHit();
   void EndTalk();
   void Fade(bool isIn);
+  void FollowTower();
   void ReturnInTime();
 
   static constexpr const char* Hit = "Hit";
@@ -61,15 +62,22 @@ class DummyBase : public Component {
   void OnFrame() override;
 
  private:
+  struct Line {  // of the floor on the line, as it was told last
+    float ground = 0;
+    int floor = 0;
+    float floorHeight = 0;
+  };
   void Enter(const DummyStateBase& state);
+  void MoveTo(int floor);
   bool IsSeen() const;
   bool IsPressed() const;
-  void ChooseStatement(const std::optional<std::vector<int>> PocketDummyInfoData::* list);
+  void ChooseStatement(const std::optional<std::vector<int>> PocketDummyInfoData::*list);
   std::optional<std::string> GetNextTalkingString();
   void PlaceAt(float x);
 
   const DummyStateBase* _dummyState;
-  std::optional<int> _curLayerIndex;
+  std::optional<int> _curLayerIndex;  // where he lives just now
+  Line _tower;
   Vector2 _anchoredPosition;
   Ref<DummyTalkLock> _talkLock;
   Tween _tween, _walkTweener;

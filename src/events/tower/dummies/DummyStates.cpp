@@ -54,6 +54,8 @@ void DummyStateHit1::OnExit(DummyBase& dummy) const { dummy.EndTalk(); }
 void DummyStateFadeOut::OnEnter(DummyBase& dummy) const { dummy.Fade(false); }
 const DummyStateBase& DummyStateFadeOut::GetNextState(DummyBase&) const { return DummyStateFading::Ins; }
 
+/// After a jump nothing else tells him where the tower is.
+void DummyStateFading::OnEnter(DummyBase& dummy) const { dummy.FollowTower(); }
 void DummyStateFading::OnState(DummyBase& dummy) const { dummy.ReturnInTime(); }
 const DummyStateBase& DummyStateFading::GetNextState(DummyBase&) const { return DummyStateFadeIn::Ins; }
 

@@ -77,6 +77,7 @@ class DummyStateFadeOut : public DummyStateBase {
 class DummyStateFading : public DummyStateBase {
  public:
   static const DummyStateFading Ins;
+  void OnEnter(DummyBase& dummy) const override;
   void OnState(DummyBase& dummy) const override;
   const DummyStateBase& GetNextState(DummyBase& dummy) const override;
 };

@@ -14,11 +14,12 @@ void BuildingLayerBase::InitCell(int idx) {
 }
 
 void BuildingLayerBase::Init(int index) {
-  LayerCommonSpine->Initialise(false);
   const auto floor = PocketBuildingActivity::GetLayerConf()->GetPocketLayerInfoData(index);
   if (!floor) return;
   _layerState = PocketBuildingUtil::GetLayerState(
       floor, PocketBuildingActivityEx::GetSceneStepScore(PocketBuildingActivity::ActIns()));
+  LayerCommonSpine->Initialise(false);
+  LayerCommonSpine->Play(IdleOf(_layerState), true);
   LayerBonus->Init(_layerState != ELayerState::BuildComplete, floor->BonusRepairGroupId, floor->BonusSkin);
   if (_room != floor->LayerSpineName) LayerFloorSpine->SetEnabled(false);  // no floor shows another one's room
   _room = floor->LayerSpineName;
@@ -29,12 +30,11 @@ void BuildingLayerBase::Init(int index) {
 }
 
 void BuildingLayerBase::Furnish(Asset<SkeletonData> room) {
-  if (room) {
-    LayerFloorSpine->SetData(std::move(room));
-    LayerFloorSpine->Initialise(false);
-    LayerFloorSpine->SetEnabled(true);
-  }
-  SetSpineIdleState(IdleOf(_layerState));
+  if (!room) return;
+  LayerFloorSpine->SetData(std::move(room));
+  LayerFloorSpine->Initialise(false);
+  LayerFloorSpine->SetEnabled(true);
+  SetSpineIdleState(IdleOf(_layerState));  // both from their beginning, so that they stay in step
 }
 
 bool BuildingLayerBase::IsFurnished() const { return LayerFloorSpine->Enabled() && LayerFloorSpine->IsReady(); }

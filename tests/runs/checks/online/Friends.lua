@@ -7,6 +7,7 @@ end
 
 local function Gone(name) return function() return not UIManager.Instance:Find(name) end end
 
+run.HavePacks()
 run.Home()
 local service, gold, guest = FacebookManager.Instance, Player().Gold, Player().Info.LoginId
 Player():SetLife(3)
@@ -46,5 +47,16 @@ run.Press("Account")
 run.Until("the way out", function() return not Player():HasBindFacebook() end)
 assert(Player().Info.LoginId == guest or Player().Info.LoginId:find("^dv_"), Player().Info.LoginId)
 assert(#service:GetDictFBFriendInfos() == 0)
+local wheels = UIManager.Instance:Find("PanelProfile").ui.Transform_TransBirth:Object()
+local function Turn(name, way)
+  local middle = run.PointOf(wheels:Child(name):Place())
+  run.Drag(middle, middle + Vector2(0, way), 12)
+  run.Seconds(1.5)
+end
+Turn("Year", 160)
+Turn("Month", 90)
+Shot("Born")
+local year, month = wheels:Child("Year"):Get(ScrollController):GetSelectYear(), wheels:Child("Month"):Get(ScrollController):GetSelectMonth()
 run.Press("Close")
 run.Until("the profile to go", Gone("PanelProfile"))
+assert(year > 0 and month > 0 and Player().Info.BirthDate == year .. "." .. month, Player().Info.BirthDate)

@@ -1,0 +1,92 @@
+-- The album: grandmother's photograph, and a page for each finished day. Each page that is shared pays a little, once.
+local PanelMemoryBook = Class(Panel)
+PanelMemoryBook.RStatusBarStatus, PanelMemoryBook.RLeftBarStatus, PanelMemoryBook.RRightBarStatus, PanelMemoryBook.RBottomBarStatus = "In", "Out", "Out", "Out"
+
+local PageWidth, MarkStep = 1300, 52
+local BonusId, BonusGold = 372002, 20
+
+local function Service() return FacebookManager.Instance end
+
+-- The photograph, and the days that are over.
+local function Pages()
+  local quests, pages = QuestManager.Instance, { { id = "photo", Title = "UI_Quest_Photo", Description = "UI_Album_Photo" } }
+  local days = quests.CurrentQuestDayIndex + (quests:HasQuest() and 0 or 1)
+  for day = 1, days do
+    local row = ConfManager.Instance:LoadMemoryBaseInfoSheet():GetMemoryBaseInfoData(day)
+    if row then table.insert(pages, { id = "day" .. day, Title = row.Title, Description = row.Description, Photo = row.Photo }) end
+  end
+  return pages
+end
+
+function PanelMemoryBook:OnEnterStart()
+  self:Say(self.ui.Text_Title, "UI_Album_Title")
+  self:Click(self.ui.Button_Close, self.Close)
+  local pages, marks = Pages(), {}
+  local content = self.ui.Transform_TransPages:Object()
+  content:Get(Rectangle):SetSize(Vector2(#pages * PageWidth, content:Get(Rectangle):Size().y))
+  for at = #pages, 1, -1 do
+    self:MakePage(pages[at], content, #pages - at)
+    table.insert(marks, self:MakeMark(#pages - at - (#pages - 1) / 2))
+  end
+  local book = content:Parent()
+  local gesture = book:Get(MemoryBookScrollGesture)
+  gesture.Toggles = marks
+  book:Get(ScrollView):SetPosition(Vector2(1, 0))
+  gesture:SwapeToPage(#pages - 1)
+end
+
+function PanelMemoryBook:MakeMark(place)
+  local mark = GameAssetManager.LoadPrefab("Prefabs/UIItem/MemoryMark"):Copy(self.ui.Transform_TransMarks:Object())
+  mark:Get(Rectangle):SetAnchoredPosition(Vector2(place * MarkStep, 0))
+  return mark:Get(Toggle)
+end
+
+function PanelMemoryBook:MakePage(page, content, place)
+  local object = GameAssetManager.LoadPrefab("Prefabs/UIItem/MemoryPage"):Copy(content)
+  object:SetName(page.id)
+  object:Get(Rectangle):SetAnchoredPosition(Vector2(place * PageWidth, 0))
+  local isPrint = page.Photo ~= nil
+  object:Child("Print"):SetActive(isPrint)
+  object:Child("Family"):SetActive(not isPrint)
+  if isPrint then
+    object:Child("Print/Picture"):Get(Image):SetSprite(GameAssetManager.LoadSprite(page.Photo))
+  else
+    Story.ShowPhotograph(object:Child("Family"):Place(), Story.PiecesFound())
+  end
+  self:Say(object:Child("Words"):Place(), page.Description)
+  local name = GameAssetManager.LoadPrefab("Prefabs/UIItem/MemoryName"):Copy(content:Child("Names"))
+  name:Get(Rectangle):SetAnchoredPosition(Vector2(place * PageWidth + 6, 210))
+  self:Say(name:Place(), page.Title)
+  self:MakeShare(page, object:Child("Share"))
+end
+
+function PanelMemoryBook:MakeShare(page, button)
+  self:Say(button:Child("_Text"):Place(), "UI_Album_Share")
+  button:SetName("Share" .. page.id)
+  self:Show(button:Child("Prize/Gold"):Place(), BonusGold)
+  self:Click(button:Get(Button), function() self:Share(page, button) end)
+  if not Friends.IsBound() then return end
+  Service():CanSharePhotoGetBonus(page.id, function(pays)
+    page.pays = pays
+    if not IsNull(button) then button:Child("Prize"):SetActive(pays) end
+  end)
+end
+
+function PanelMemoryBook:Share(page, button)
+  if self.busy then return end
+  self.busy = true
+  Service():ShareLink(ConfManager.Instance:LoadKeyValueInfoSheet():GetString("FB_ShareAddress"), function(isShared)
+    self.busy = false
+    if not isShared or not page.pays then return end
+    page.pays = false
+    if not IsNull(button) then button:Child("Prize"):SetActive(false) end
+    Service():SaveSharePhotoGotBonusInfo(page.id, function(isFirst)
+      if not isFirst then return end
+      Player():ReceiveBonus(BonusId)
+      Player():SaveData()
+      PlaySound("GiftCollect")
+    end)
+  end)
+end
+
+return PanelMemoryBook

@@ -1,0 +1,61 @@
+#include <benchmark/benchmark.h>
+
+#include "Allocations.h"
+#include "OwnFolder.h"
+#include "config/ConfManager.h"
+#include "config/sheets/events/ActivityBaseInfoSheet.h"
+#include "config/sheets/events/ActivityFailConditionInfoSheet.h"
+#include "config/sheets/events/ActivitySublineConstructSheet.h"
+#include "events/ActivityManager.h"
+#include "events/seaside/SublineConstructAct.h"
+
+namespace {
+
+template <class Sheet, class Row>
+void Fill(Row row) {
+  auto sheet = ConfManager::Instance()->LoadCSVSheet<Sheet>();
+  const auto shared = std::make_shared<Row>(std::move(row));
+  if constexpr (requires { sheet->DataDict[shared->ActivityId] = shared; })
+    sheet->DataDict[shared->ActivityId] = shared;
+  else
+    sheet->DataDict[shared->ActivityId] = std::make_shared<TamberUtils::Rows<Row>>(1, shared);
+  sheet->DataArray.push_back(shared);
+}
+
+// Every report asks for the lives and the level. Nothing comes back meanwhile, so nothing may be taken or written.
+void AThousandReportsByTheSea(benchmark::State& state) {
+  OwnFolder folder;
+  Log::Switch(false);
+  Application::Start({.persistentFolder = folder.path, .packageFolder = folder.Package()});
+  const std::string id = ActivityManager::SUBLINE_CONSTRUCT_HAWAII_2020;
+  ActivityBaseInfoData event;
+  event.ActivityId = id;
+  event.IsActive = event.AllowOffline = true;
+  event.CycleType = 10;
+  Fill<ActivityBaseInfoSheet>(event);
+  ActivityFailConditionInfoData lives;
+  lives.ActivityId = id;
+  lives.MaxNum = 10;
+  lives.FailCondition = "Le,0";
+  lives.RecoverType = "Disposable";
+  lives.RecoverTime = "1|1800|1";
+  Fill<ActivityFailConditionInfoSheet>(lives);
+  ActivitySublineConstructData level;
+  level.ActivityId = id;
+  Fill<ActivitySublineConstructSheet>(level);
+  ActivityManager::Instance()->InitActivityData();
+  ActivityManager::Instance()->JoinActivity(id);
+  // Without a life it asks the clock, too.
+  if (SublineConstructAct::GetLifeForAnalysis() != 0) state.SkipWithError("the event is not open");
+
+  const int64_t before = Allocations();
+  for (auto _ : state)
+    for (int report = 0; report < 1000; ++report)
+      benchmark::DoNotOptimize(SublineConstructAct::GetLifeForAnalysis() + SublineConstructAct::GetLevelForAnalysis());
+  state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
+  Application::End();
+  Log::Switch(true);
+}
+BENCHMARK(AThousandReportsByTheSea);
+
+}  // namespace

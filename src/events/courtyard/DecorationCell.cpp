@@ -1,0 +1,34 @@
+#include "events/courtyard/DecorationCell.h"
+
+#include "config/sheets/home/RepairGroupInfoSheet.h"
+#include "content/GameAssetManager.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/ActivityManager.h"
+#include "home/progress/RepairManager.h"
+#include "ui/panels/MethodWrapper.h"
+
+void DecorationCell::ShowGroup(const ActivityBase& event, const RepairGroupInfoData& group, bool bought,
+                               Callback<void()> closePanel, const std::string& progressBarPrefab) {
+  TranslateManager::Instance()->InitTextMeshProComponent(FacStyleNameText, group.GroupName);
+  LoadIconSpriteAsync("Texture/RepairIcon/" + group.GroupIcon, FacStylePreviewImage);
+  BoughtMarkNode->SetActive(bought);
+  if (bought) return Click(CellButton, [cell = this] { MethodWrapper::AnimatorPlay(cell->Object(), "hit"); });
+  Click(CellButton,
+        [eventId = event.ActivityId, groupId = group.GroupId, progressBarPrefab, closePanel, sound = DecHitEvent] {
+          closePanel();
+          WwiseAudioManager::Instance()->PostEvent(sound);
+          RepairManager::Instance()->ShowDecorateBuy(groupId, ActivityManager::Instance()->GetActivity(eventId).Get(),
+                                                     progressBarPrefab);
+        });
+}
+
+void DecorationCell::LoadIconSpriteAsync(const std::string& iconPath, Ref<Image> image) {
+  image->SetTint({1, 1, 1, 0});
+  GameAssetManager::Instance()->LoadAssetAsync<Sprite>(iconPath, [image](Asset<Sprite> sprite) {
+    if (!image || !sprite) return;
+    image->SetSprite(sprite);
+    image->SetTint({1, 1, 1, 1});
+  });
+}

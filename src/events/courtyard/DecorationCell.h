@@ -1,0 +1,28 @@
+#pragma once
+#include "services/audio/WwiseAudioManager.h"
+#include "ui/panels/PanelPart.h"
+
+class ActivityBase;
+class RepairGroupInfoData;
+namespace engine {
+class Image;
+class RichText;
+}  // namespace engine
+
+/// A decoration on the main panel of its event. A tap on one that the player does not own shows it at its place.
+class DecorationCell : public PanelPart {
+ public:
+  /// Transparent until the picture has come.
+  static void LoadIconSpriteAsync(const std::string& iconPath, Ref<Image> image);
+
+  Ref<Button> CellButton;
+  Ref<RichText> FacStyleNameText;
+  Ref<Image> FacStylePreviewImage;
+  Ref<SceneObject> BoughtMarkNode;
+  WwiseAudioManager::EventType DecHitEvent = {};
+
+ protected:
+  /// The bar is for the panel that sells.
+  void ShowGroup(const ActivityBase& event, const RepairGroupInfoData& group, bool bought, Callback<void()> closePanel,
+                 const std::string& progressBarPrefab = "");
+};

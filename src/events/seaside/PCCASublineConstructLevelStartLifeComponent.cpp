@@ -1,0 +1,43 @@
+#include "events/seaside/PCCASublineConstructLevelStartLifeComponent.h"
+
+#include "content/scripts/LuaManager.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/ActivityUtil.h"
+#include "events/seaside/SublineConstructAct.h"
+#include "ui/panels/PanelPart.h"
+
+using Tessel::Lua::LuaManager;
+
+void PCCASublineConstructLevelStartLifeComponent::Init() {
+  StartLevelComponent::Init();
+  if (ComponentData) PanelPart::Show(LifeCountCountText, ComponentData->LifeCount);
+  _place = Object()->Place()->LocalPosition();
+  Hide();
+  ComeDown();
+}
+
+void PCCASublineConstructLevelStartLifeComponent::PlayAnim(const std::string& state) {
+  if (state == "in") ComeDown();
+  if (state == "out") Hide();
+}
+
+void PCCASublineConstructLevelStartLifeComponent::Hide() {
+  tweens::StopOf(Object());
+  Object()->Place()->SetLocalPosition(_place + Vector3(0, MoveUpOffsetY, 0));
+}
+
+void PCCASublineConstructLevelStartLifeComponent::ComeDown() {
+  tweens::StopOf(Object());
+  tweens::MoveTo(Object(), _place, 0.5f, Space::Local);
+}
+
+void PCCASublineConstructLevelStartLifeComponent::OnClick() {
+  const auto event = SublineConstructAct::Find(ComponentData ? ComponentData->ActId : "");
+  const std::string panel = event ? event->Theme().GetLifeBuyPanel() : "";
+  if (panel.empty()) return;
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("fromStartLevel", true);
+  data.Set(ActivityUtil::LuaTableActIdKey, event->ActivityId);
+  LuaManager::OpenSubPopPanel(HostLuaTable, panel, data, true);
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/motion/tweens/Tween.h"
+#include "ui/panels/PopPanelPureCSBase.h"
+
+class SublineConstructAct;
+namespace engine {
+class Rectangle;
+class RichText;
+}  // namespace engine
+
+/// The event's lives. While there is none, it tells when one comes back and offers some; else that part is folded away.
+class PPCASublineConstructLife : public PopPanelPureCSBase {
+ public:
+  void UiInitWithData(const ScriptTable& luaData) override;
+  void UiStart() override;
+  void UiSlowUpdate() override;
+  void UiOnExitStart() override;
+
+  Ref<Button> PayButton;  // each with a group of its own
+  Ref<Button> AdButton;
+  Ref<RichText> RecTimeText;
+  Ref<RichText> PriceText;
+  Ref<RichText> LifeCountText;
+  Ref<Rectangle> AdjustLayout;
+  float HideBuyLayoutHeight = 0;
+  float AnimButtonFadeStartTime = 0;
+  float AnimButtonFadeTime = 0;
+  float AnimLayoutChangeStartTime = 0;
+  float AnimLayoutChangeTransformTime = 0;
+  float AnimLifeTextChangeStartTime = 0;
+  float AnimLifeTextChangeTime = 0;
+
+ private:
+  /// None once it is over, too: nobody should pay for that.
+  Ref<SublineConstructAct> Event() const;
+  bool GetAdBtnState() const;
+  void OnLifeChangeInit(int lifeValue);
+  void CheckLifeChange();
+  void OnLifeChange(int lifeValue);
+  void FadeButton(Ref<Button> button, bool isWanted);
+  void ShowCount(float count);
+  void OnButtonPayClicked();
+  void OnButtonAdClicked();
+  void OnLifeGiven();
+
+  std::string _actId;
+  int _preLife = 0;
+  float _shownLife = 0;
+  float _originLayoutHeight = 0;
+  bool _isFromStartLevel = false;
+  bool _hasBuyOnThisPanel = false;
+  std::vector<Tween> _aliveTweenList;
+};

@@ -1,0 +1,114 @@
+#include "events/seaside/PPCASublineConstructMain.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/events/ActivitySublineConstructSheet.h"
+#include "config/sheets/home/RepairGroupInfoSheet.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/LayoutGroups.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/ActivityUtil.h"
+#include "events/seaside/PPCWSublineConstructPreviewNode.h"
+#include "events/seaside/SublineConstructAct.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "ui/widgets/PPCWSimpleProgressbar.h"
+
+using Tessel::Lua::LuaManager;
+using Clicked = SensorsConstant::EActUiClick;
+
+void PPCASublineConstructMain::UiInitWithData(const ScriptTable& luaData) {
+  _activityId = luaData.Get<std::string>(ActivityUtil::LuaTableActIdKey);
+}
+
+Ref<SublineConstructAct> PPCASublineConstructMain::Event() const { return SublineConstructAct::Find(_activityId); }
+
+void PPCASublineConstructMain::UiStart() {
+  Click(AllFacilityPreviewButton, {this, &PPCASublineConstructMain::PreviewAllButtonAction});
+  if (!Event()) return;
+  InitFacilityPreviews();
+  InitProgressbar();
+}
+
+void PPCASublineConstructMain::UiSlowUpdate() { ActivityUtil::ActCloseTimeWriteTmp(_activityId, RestTimeText); }
+
+void PPCASublineConstructMain::InitFacilityPreviews() {
+  const auto event = Event();
+  const int seen = event->RenderLevelProgress(), won = event->LevelProgress();
+  const auto groups = event->GetActivityRepairsWithIndex();
+  const auto owned = event->GetBoughtActivityRepairStyleSet();
+  int target = 0;
+  for (const bool bought : {false, true}) {
+    for (const auto& [level, group] : groups) {
+      if (owned.Has(group->GroupId) != bought) continue;
+      const bool isNew = level >= seen && level < won;
+      const auto object = FacilityPreviewPrefab->Copy(FacilityPreviewLayoutRoot->Object());
+      object->SetName(group->GroupId);
+      object->SetIndex(0);  // the row reads from the right
+      const auto cell = object->Get<PPCWSublineConstructPreviewNode>();
+      cell->Init(event, group, level - won, bought, level < seen, isNew, [panel = Ref(this)] { panel->DoUiExit(); });
+      if (isNew) _unlockAnimList.push_back(cell);
+      if (!bought && level < won) target = static_cast<int>(_viewGroupIdList.size());
+      _viewGroupIdList.push_back(group->GroupId);
+    }
+  }
+  event->SetRenderProgressToHead();
+  After(0.1f, [this, target] { ScrollNodes(target, 0); });  // the row has its width then
+}
+
+void PPCASublineConstructMain::ScrollNodes(int index, float time) {
+  const auto row = FacilityPreviewLayoutRoot->Object();
+  const int count = row->ChildCount();
+  if (count == 0) return;
+  const int fromLeft = count - 1 - std::clamp(index, 0, count - 1);
+  const float cell = row->Child(fromLeft)->Get<Rectangle>()->Size().x;
+  const float step = cell + row->Get<RowLayout>()->Spacing();
+  const float window = Rectangle::Of(*FacilityFrameScrollRect)->Size().x;
+  const float hidden = FacilityPreviewLayoutRoot->Size().x - window;
+  const float share = hidden > 0 ? std::clamp((step * fromLeft - (window - cell) / 2) / hidden, 0.0f, 1.0f) : 0;
+  if (time <= 0) return FacilityFrameScrollRect->SetPosition({share, 0});
+  tweens::ScrollTo(FacilityFrameScrollRect, {share, 0}, time).Replacing();
+}
+
+void PPCASublineConstructMain::InitProgressbar() {
+  const auto event = Event();
+  std::vector<SpawnTarget> markers;
+  const auto rows = event->SublineConfig();
+  for (int level = 0; level < std::ssize(rows); ++level) {
+    if (!rows[level]->NeedShowOnProgressBar) continue;
+    const std::string& groupId = rows[level]->RepairGroupId;
+    const auto group = ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(groupId);
+    if (!group) continue;  // it would have no picture
+    const int place = static_cast<int>(std::ranges::find(_viewGroupIdList, groupId) - _viewGroupIdList.begin());
+    markers.push_back({true, level + 1, "Texture/RepairIcon/" + group->GroupIcon, [panel = Ref(this), groupId, place] {
+                         SensorsAnalysisManager::Instance()->ActivityUiClick(Clicked::SublineConstructProgressbar,
+                                                                             groupId);
+                         panel->ScrollNodes(place, panel->TargetScrollTime);
+                       }});
+  }
+  ActivityProgressBar->SetProgress(static_cast<float>(event->LevelProgress()) / event->LevelTotal());
+  ActivityProgressBar->SetSpawnTargets(markers, event->LevelTotal());
+}
+
+void PPCASublineConstructMain::PreviewAllButtonAction() {
+  SensorsAnalysisManager::Instance()->ActivityUiClick(Clicked::SublineConstructPreviewButton);
+  DoUiExit();
+  const auto event = Event();
+  if (!event) return;
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("onFinish", event->Later(&SublineConstructAct::OpenMainPanel));
+  ActivityUtil::OpenPopPanel(_activityId, event->Theme().GetPreviewPanel(), data);
+}
+
+// ---- What is new, the latest first
+
+void PPCASublineConstructMain::UiOnEnterComplete() { PlayEnterAnim(); }
+
+void PPCASublineConstructMain::PlayEnterAnim() { StartRoutine(PlayEnterAnimCoro()); }
+
+Routine PPCASublineConstructMain::PlayEnterAnimCoro() {
+  while (!_unlockAnimList.empty()) {
+    const auto cell = _unlockAnimList.back();
+    _unlockAnimList.pop_back();
+    if (cell && cell->OnPlayAnimToUnlock()) co_await Seconds(UnlockAnimInterval);
+  }
+}

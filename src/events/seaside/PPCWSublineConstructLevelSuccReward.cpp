@@ -1,0 +1,63 @@
+#include "events/seaside/PPCWSublineConstructLevelSuccReward.h"
+
+#include "engine/files/text/Text.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/seaside/SublineConstructAct.h"
+#include "home/scene/facilities/ConstructSpriteManager.h"
+#include "puzzle/view/CurveUtility.h"
+#include "ui/panels/PanelPart.h"
+
+void PPCWSublineConstructLevelSuccRewardItem::Init(const std::string& icon, int quantity) {
+  ConstructSpriteManager::LoadTexture(ItemImage, icon);
+  PanelPart::Show(ItemCount, Format("x{0}", quantity));
+}
+
+/// It rests in its first pose until it is shown.
+void PPCWSublineConstructLevelSuccReward::OnWake() {
+  const auto motion = Object()->Get<Animator>();
+  motion->PlayState(StartAnimName);
+  motion->Advance(0);
+  motion->SetEnabled(false);
+}
+
+void PPCWSublineConstructLevelSuccReward::SetRewards(const std::string& activityId) {
+  const auto event = SublineConstructAct::Find(activityId);
+  if (!event || !event->SublineConstructActOpen()) return;  // a win that came too late has brought nothing
+  const auto rewards = event->GetRewardsWhenLevelSucc();
+  if (rewards.empty()) return;
+  for (const auto& reward : rewards) GenerateItem(reward.Icon, reward.Quantity);
+  Object()->SetActive(true);
+}
+
+void PPCWSublineConstructLevelSuccReward::GenerateItem(const std::string& icon, int quantity) {
+  const auto item = RewardItemPrefab->Copy(RewardLayoutRoot->Object());
+  item->SetIndex(0);  // the row reads from the right
+  item->Get<PPCWSublineConstructLevelSuccRewardItem>()->Init(icon, quantity);
+  _flyItems.push_back(item);
+}
+
+void PPCWSublineConstructLevelSuccReward::OnShow() {
+  const auto motion = Object()->Get<Animator>();
+  motion->SetEnabled(true);
+  motion->PlayState(StartAnimName);
+}
+
+void PPCWSublineConstructLevelSuccReward::OnFlyAndHide() {
+  for (size_t at = 0; at < _flyItems.size(); ++at) Fly(_flyItems[at], FlyAnimStartDelay + FlyAnimEachDelay * at);
+}
+
+void PPCWSublineConstructLevelSuccReward::Fly(Ref<SceneObject> item, float delay) {
+  item->SetParent(RewardFlyRoot->Object(), Keep::World);
+  if (const auto glow = item->Child("fxNode")) tweens::ScaleTo(glow, 0, FxFadeOutDuration).Delayed(FlyAnimStartDelay);
+  const auto place = [](const auto& thing) { return thing->Object()->Place()->Position(); };
+  const std::vector<Vector3> way{item->Place()->Position(), place(RewardFlyControlNode), place(RewardFlyTarget)};
+  tweens::FollowPath(item, CurveUtility::GetBezierPoints(way, 100), FlyAnimDuration)
+      .Eased(EaseKind::SineIn)
+      .Delayed(delay);
+  tweens::ScaleTo(item, item->Place()->LocalScale() * FlyScaleFactor, FlyAnimDuration)
+      .Eased(EaseKind::SineIn)
+      .Delayed(delay);
+}

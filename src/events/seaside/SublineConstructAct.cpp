@@ -1,0 +1,385 @@
+#include "events/seaside/SublineConstructAct.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/events/ActivityContentInfoSheet.h"
+#include "config/sheets/events/ActivityFailConditionInfoSheet.h"
+#include "config/sheets/events/ActivitySublineConstructSheet.h"
+#include "config/sheets/home/RepairGroupInfoSheet.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
+#include "config/sheets/items/ItemBaseInfoSheet.h"
+#include "content/GameAssetManager.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/files/text/Text.h"
+#include "engine/script/Scripts.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
+#include "events/entrances/ActivityEntranceManagerContainer.h"
+#include "events/seaside/PCCASublineConstructLevelStartComponent.h"
+#include "events/seaside/PCCASublineConstructLevelStartLifeComponent.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/levels/LevelArrangeData.h"
+#include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/TriggerEventPattern.h"
+
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+Ref<SublineConstructAct> SublineConstructAct::Find(const std::string& activityId) {
+  return ActivityManager::Instance()->GetActivity<SublineConstructAct>(activityId);
+}
+
+Callback<void()> SublineConstructAct::Later(void (SublineConstructAct::*operation)()) const {
+  return [id = ActivityId, operation] {
+    if (const auto event = Find(id)) (event.Get()->*operation)();
+  };
+}
+
+void SublineConstructAct::Init(Shared<const Protocol::ActivityData> data) {
+  _hasRows = HasRows();
+  ActivityEntityBase::Init(std::move(data));
+  if (!FailInfo) {
+    ActivityFailConditionInfoData none;  // closed as it is, it may still be asked for its lives
+    none.RecoverType = "Disposable";
+    FailInfo = std::make_unique<FailInfoConfig>(none);
+  }
+  ReadData();
+  InitEntrances();
+  SettleBrokenLevel();
+}
+
+bool SublineConstructAct::HasRows() const {
+  static OrderedSet<std::string> told;
+  const bool hasRows = LevelTotal() > 0 && GetActFailConditionConfig();
+  if (!hasRows && told.Add(ActivityId)) Log::Error("{0} stays closed: it has no levels, or no lives", LOG_TAG());
+  return hasRows;
+}
+
+bool SublineConstructAct::Enabled() const { return _hasRows && ActivityEntityBase::Enabled(); }
+
+void SublineConstructAct::Destroy() {
+  ActivityEntityBase::Destroy();
+  for (const std::string& id : {LevelEntranceId(), ActEntranceId()})
+    ActivityEntranceManagerContainer::Instance()->RemoveEntrance(id);
+}
+
+// ---- Its record
+
+bool SublineConstructAct::ReadData() {
+  if (const auto saved = std::dynamic_pointer_cast<SublineConstructActData>(GetMiscData())) {
+    _data = *saved;
+  } else {
+    _data = {};
+    _data.Life = FailInfo->BornNum;
+  }
+  SetLife(_data.Life);
+  return true;
+}
+
+void SublineConstructAct::SaveData() { SaveMiscData(&_data); }
+
+void SublineConstructAct::ResetData() {
+  SaveMiscData(nullptr);
+  ReadData();
+}
+
+// ---- What levels do to it
+
+void SublineConstructAct::OnActUniEvent(const ActivityUniqueEvent& e) {
+  ActivityEntityBase::OnActUniEvent(e);
+  if (e.ActId != ActivityId || !SublineConstructActOpen()) return;
+  switch (e.Type) {
+    case ActUniEventType::LevelStartCost:
+      _data.IsStartLevelCost = true;
+      return SaveData();
+    case ActUniEventType::LevelSucc:
+      return OnLevelSucc();
+    case ActUniEventType::LevelFail:
+      return OnLevelFail();
+    case ActUniEventType::PanelStartLevelComponent:
+      if (const auto question = std::dynamic_pointer_cast<ActEventDataPrepareStartLevelComponent>(e.ExtraData))
+        OnPrepareForPanelStartLevel(*question);
+      return;
+    default:
+      return;
+  }
+}
+
+void SublineConstructAct::OnLevelSucc() {
+  _data.IsStartLevelCost = false;
+  if (const auto row = GetCurrentConfig()) {
+    const int level = _data.CurrentLevel++;
+    if (row->BonuesId > 0)
+      UserInfoManager::Instance()->ReceiveBonus(
+          row->BonuesId, TriggerEventPattern::Instance()->ActivityReward(ActivityId, level), true);
+  }
+  SaveData();
+}
+
+void SublineConstructAct::OnLevelFail() {
+  _data.IsStartLevelCost = false;
+  AddLife(-1);
+}
+
+/// One that was begun and never ended is lost.
+void SublineConstructAct::SettleBrokenLevel() {
+  if (_data.IsStartLevelCost && !LevelSource::HasOpenLevel()) OnLevelFail();
+}
+
+void SublineConstructAct::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) {
+  const bool isWon = question.ComponentUsage == EStartLevelComponentUsage::LevelSucc;
+  const auto drop = std::make_shared<SublineConstructLevelStartComponentData>();
+  drop->SoringOrder = -SecondsToClose();
+  if (const auto row = GetSublineConfig(LevelProgress() - isWon)) {
+    drop->BonusId = row->BonuesId;
+    drop->GroupId = row->RepairGroupId;
+  }
+  if (const auto next = isWon ? GetCurrentConfig() : nullptr) {
+    drop->NextBonusId = next->BonuesId;
+    drop->NextGroupId = next->RepairGroupId;
+  }
+  question.RaiseAction("SublineConstructHawaii2020/CStartLevelDrop", drop);
+  if (isWon) return;
+  const auto lives = std::make_shared<SublineConstructLevelStartLifeComponentData>();
+  lives->LifeCount = LifeCount();
+  lives->ActId = ActivityId;
+  question.RaiseAction("SublineConstructHawaii2020/CStartLevelLife", lives);
+}
+
+/// A restart after a long pause ends a level, too, and keeps the events.
+bool SublineConstructAct::ProcessScreenplay(bool skip) {
+  SettleBrokenLevel();
+  if (skip || _data.HasShowSummary || !IsInCurrentRewardPeriod()) return false;
+  _data.HasShowSummary = true;
+  SaveData();
+  return ActivityManager::Instance()->PlaySummaryPlot(ActivityId);
+}
+
+// ---- Its levels
+
+std::vector<Shared<const ActivitySublineConstructData>> SublineConstructAct::SublineConfig() const {
+  const auto rows =
+      ConfManager::Instance()->LoadActivitySublineConstructSheet()->GetActivitySublineConstructDataList(ActivityId);
+  return rows ? *rows : std::vector<Shared<const ActivitySublineConstructData>>();
+}
+
+int SublineConstructAct::LevelTotal() const { return static_cast<int>(SublineConfig().size()); }
+
+Shared<const ActivitySublineConstructData> SublineConstructAct::GetSublineConfig(int level) const {
+  const auto rows = SublineConfig();
+  return level >= 0 && level < std::ssize(rows) ? rows[level] : nullptr;
+}
+
+std::string SublineConstructAct::GetCurrentLevel() const {
+  const auto row = GetCurrentConfig();
+  return row ? GetLevelName(row->AliasLevelName) : "";
+}
+
+std::string SublineConstructAct::GetLevelName(const std::string& alias) {
+  const auto catalogue =
+      GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(LevelArrangeData::DATA_PATH);
+  return catalogue ? catalogue->GetLevelNameByAliasNameInExtra(alias).value_or("") : "";
+}
+
+std::string SublineConstructAct::GetCurLevelTitle() const { return ToText(LevelProgress() + 1); }
+
+std::string SublineConstructAct::GetStartLevelExtraSkin() const { return "SublineConstructHawaii2020/StartLevelSkin"; }
+
+void SublineConstructAct::SetRenderProgressToHead() { SetRenderLevelProgress(LevelProgress()); }
+
+void SublineConstructAct::SetRenderLevelProgress(int level) {
+  _data.RenderLevel = level;
+  SaveData();
+}
+
+void SublineConstructAct::SetLevelProgress(int level) {
+  _data.CurrentLevel = level;
+  SaveData();
+}
+
+std::vector<SublineConstructAct::Reward> SublineConstructAct::RewardsOf(int bonusId, const std::string& groupId) {
+  std::vector<Reward> rewards;
+  if (const auto group = ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(groupId))
+    rewards.push_back({"Texture/RepairIcon/" + group->GroupIcon});
+  const auto lines = ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(bonusId);
+  if (!lines) return rewards;
+  for (const auto& line : *lines)
+    if (const auto item = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(line->ItemId))
+      rewards.push_back({"UIIcons/" + item->Icon, line->Quantity});
+  return rewards;
+}
+
+std::vector<SublineConstructAct::Reward> SublineConstructAct::GetRewardsWhenLevelSucc() const {
+  const auto row = GetSublineConfig(LevelProgress() - 1);
+  return row ? RewardsOf(row->BonuesId, row->RepairGroupId) : std::vector<Reward>();
+}
+
+// ---- Its lives
+
+/// The time of the failure is saved with the lives, or the wait would begin anew with each start.
+void SublineConstructAct::SetLife(int count) {
+  _data.Life = std::clamp(count, 0, FailInfo->MaxNum);
+  FailInfo->TestIsFailed(_data.Life);
+  SaveData();
+}
+
+/// Every report asks, so nothing may be written while nothing comes back.
+void SublineConstructAct::TestRecover() {
+  FailInfo->TestIsFailed(_data.Life);
+  const auto recovery = FailInfo->TestRecovered();
+  if (recovery.recovered) SetLife(std::max(_data.Life, std::min(_data.Life + recovery.count, recovery.max)));
+}
+
+int SublineConstructAct::LifeCount() {
+  TestRecover();
+  return _data.Life;
+}
+
+void SublineConstructAct::TakeMyGold(Ref<SceneObject> abovePanel, Callback<void()> onPaySucc,
+                                     Callback<void()> onFailed) {
+  SensorsAnalysisManager::Instance()->SetPaySource(SensorsConstant::PaySource::subline_construct_life);
+  ScriptTable answers = LuaManager::NewTable(), asker = LuaManager::NewTable();
+  answers.Set("OnSuccess", Callback<void()>([id = ActivityId, price = BuyLifePrice(), onPaySucc] {
+                SensorsAnalysisManager::Instance()->ResBuyItem(UserInfoManager::ItemLifeSublineConstructHawaii, price);
+                if (const auto event = Find(id)) event->AddLife(event->BuyLifeQuantity());
+                onPaySucc();
+              }));
+  answers.Set("OnFailed", onFailed);
+  asker.Set(1, abovePanel);
+  ScriptGlobal<ScriptFunction>("CommonFunctions.CostGold").Call(BuyLifePrice(), true, answers, asker);
+}
+
+namespace {
+
+constexpr const char* LifeVideo = "LifeRewardSublineConstruct";
+
+}  // namespace
+
+bool SublineConstructAct::GetLifeAdButtonState() {
+  return LifeCount() < FailInfo->FailRecMax &&
+         ScriptGlobal<ScriptFunction>("UpltvFunctions.GetAdStatus").Call(LifeVideo).Get<std::string>() == "IsReady";
+}
+
+void SublineConstructAct::PlayLifeAd(Callback<void()> onFinish) {
+  ScriptGlobal<ScriptFunction>("UpltvFunctions.Watch").Call(LifeVideo, GetOnAdGivenFunc(std::move(onFinish)));
+}
+
+Callback<void()> SublineConstructAct::GetOnAdGivenFunc(Callback<void()> onFinish) const {
+  return [give = Later(&SublineConstructAct::OnAdGiveLife), onFinish] {
+    give();
+    onFinish();
+  };
+}
+
+void SublineConstructAct::AddLifeFromCommon(int itemId, int quantity) {
+  const auto event = Find(SublineConstructTheme::TryGetActIdFromItemId(itemId).value_or(""));
+  if (event) event->AddLife(quantity);
+}
+
+// ---- What it brings for the home
+
+std::vector<std::pair<int, Shared<const RepairGroupInfoData>>> SublineConstructAct::GetActivityRepairsWithIndex()
+    const {
+  std::vector<std::pair<int, Shared<const RepairGroupInfoData>>> own;
+  const auto rows = SublineConfig();
+  for (int level = 0; level < std::ssize(rows); ++level) {
+    const auto group =
+        ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(rows[level]->RepairGroupId);
+    if (group && group->UseByActivityId == ActivityId) own.emplace_back(level, group);
+  }
+  return own;
+}
+
+SublineConstructAct::Groups SublineConstructAct::GetActivityRepairs() const {
+  Groups own;
+  for (const auto& [level, group] : GetActivityRepairsWithIndex()) own.push_back(group);
+  return own;
+}
+
+OrderedSet<std::string> SublineConstructAct::GetBoughtActivityRepairStyleSet() const {
+  return DecorationRecords::OwnedOf(GetActivityRepairs());
+}
+
+int SublineConstructAct::CountWaiting() const {
+  return static_cast<int>(std::ranges::count_if(GetActivityRepairsWithIndex(), [this](const auto& one) {
+    return one.first < LevelProgress() && !DecorationRecords::Has(*one.second);
+  }));
+}
+
+bool SublineConstructAct::OnBuyDecCheckCanUnlock(const std::string& groupId) const {
+  const auto rows = SublineConfig();
+  const auto row = std::ranges::find_if(rows, [&](const auto& row) { return row->RepairGroupId == groupId; });
+  return row == rows.end() || row - rows.begin() < LevelProgress();
+}
+
+void SublineConstructAct::OnBuyDecClick(const std::string& groupId) {
+  const int built = static_cast<int>(GetBoughtActivityRepairStyleSet().Items().size());
+  SensorsAnalysisManager::Instance()->ResBuyActivityFacilitySubline(groupId, ActivityId, CountWaiting(), built);
+}
+
+// ---- The ways into it
+
+void SublineConstructAct::OpenSublineLevelPanel() {
+  if (IsLevelFinish()) return OpenMainPanel();
+  if (!SublineConstructActOpen()) return;
+  if (!CanRetry()) return OpenLifeBuyPanel();
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("InExtraLevel", true);
+  data.Set("ExtraLevel", GetCurrentLevel());
+  data.Set("FromScene", "ConstructGame");
+  data.Set("SpecialTitle", GetCurLevelTitle());
+  data.Set("FromActivity", ActivityId);
+  LuaManager::OpenLuaPanel("StartLevel", data);
+}
+
+void SublineConstructAct::OpenMainPanel() { ActivityUtil::OpenPopPanel(this, Theme().GetMainActPanel()); }
+void SublineConstructAct::OpenLifeBuyPanel() { ActivityUtil::OpenPopPanel(this, Theme().GetLifeBuyPanel()); }
+
+void SublineConstructAct::OpenGuidePanel() {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("onQuit", Later(&SublineConstructAct::OpenMainPanel));
+  ActivityUtil::OpenPopPanel(this, Theme().GetGuidePanel(), data);
+}
+
+std::string SublineConstructAct::EntranceAt(size_t place) const {
+  const auto row = GetActContentConfig();
+  return row && place < row->EntranceIds.size() ? row->EntranceIds[place] : "";
+}
+
+void SublineConstructAct::InitEntrances() {
+  const auto entrances = ActivityEntranceManagerContainer::Instance();
+  const auto isOpen = [id = ActivityId] {
+    const auto event = Find(id);
+    return event && event->SublineConstructActOpen();
+  };
+  entrances->RegisterEntrance(LevelEntranceId(), isOpen, Later(&SublineConstructAct::OnLevelEntranceClick), {});
+  entrances->RegisterEntrance(
+      ActEntranceId(), isOpen, Later(&SublineConstructAct::OnActEntranceClick),
+      [id = ActivityId](Ref<RichText> label) { ActivityUtil::ActCloseTimeWriteTmp(id, label); });
+}
+
+void SublineConstructAct::OnLevelEntranceClick() {
+  SensorsAnalysisManager::Instance()->ActivityUiClick(SensorsConstant::EActUiClick::SublineConstructLevelIcon);
+  OpenSublineLevelPanel();
+}
+
+void SublineConstructAct::OnActEntranceClick() {
+  SensorsAnalysisManager::Instance()->ActivityUiClick(SensorsConstant::EActUiClick::SublineConstructActIcon);
+  OpenMainPanel();
+}
+
+// ---- For reports and debug tools
+
+int SublineConstructAct::GetLifeForAnalysis() {
+  const auto event = SublineConstructTheme::GetOneAlive();
+  return event ? event->LifeCount() : -1;
+}
+
+int SublineConstructAct::GetLevelForAnalysis() {
+  const auto event = SublineConstructTheme::GetOneAlive();
+  return event ? event->LevelProgress() + 1 : -1;
+}
+
+std::string SublineConstructAct::GetDataInfo() const {
+  return Format("{0} FailRestTime :{1}", ActivityUtil::ObjectToJsonBySpace(&_data), LifeRecoverTime());
+}

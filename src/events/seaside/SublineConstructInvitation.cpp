@@ -1,0 +1,24 @@
+#include "events/seaside/SublineConstructInvitation.h"
+
+#include "events/ActivityUtil.h"
+#include "events/seaside/SublineConstructAct.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+void SublineConstructInvitation::UiInitWithData(const ScriptTable& luaData) {
+  _goBack = luaData.Get<Callback<void()>>(_wayBack);
+  if (_goBack) NeedShowNextPanel = false;
+  Click(ApplyButton, [this, id = luaData.Get<std::string>(ActivityUtil::LuaTableActIdKey)] { Apply(id); });
+}
+
+void SublineConstructInvitation::Apply(const std::string& activityId) {
+  SensorsAnalysisManager::Instance()->ActivityUiClick(_report);
+  _goBack = {};
+  NeedShowNextPanel = false;  // or it would open on top of the level's panel
+  DoUiExit();
+  if (const auto event = SublineConstructAct::Find(activityId)) event->OpenSublineLevelPanel();
+}
+
+void SublineConstructInvitation::DoUiExit(bool needSound, const std::string& outAnim) {
+  PopPanelPureCSBase::DoUiExit(needSound, outAnim);
+  std::exchange(_goBack, {})();
+}

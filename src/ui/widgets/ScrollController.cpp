@@ -1,0 +1,43 @@
+#include "ui/widgets/ScrollController.h"
+
+#include "engine/core/time/Clock.h"
+#include "engine/ui/EndlessList.h"
+#include "ui/widgets/MonthItemController.h"
+#include "ui/widgets/YearItemController.h"
+
+namespace {
+
+constexpr float SlowEnough = 30;  // units a second
+constexpr float AtOnce = 1000000;
+
+}  // namespace
+
+void ScrollController::OnFrame() {
+  if (!lsr) return;
+  deltaTime += Clock::Delta();
+  if (deltaTime < threshold) return;
+  if (!std::exchange(inited, true)) return lsr->Stop();
+  ItemStart = lsr->First();
+  ItemEnd = lsr->End();
+  Velocity = lsr->Velocity();
+  if (lsr->Dragging() || std::abs(Velocity.y) >= SlowEnough) return;
+  // A finger that rests before it lifts leaves no speed, and the wheel between two entries.
+  if (Velocity.y != 0)
+    ScrollToIndex(Velocity.y > 0 ? ItemStart + 1 : ItemStart);
+  else if (lsr->Nearest() != _index || !lsr->Settled())
+    ScrollToIndex(lsr->Nearest());
+}
+
+void ScrollController::ScrollToIndex(int idx) {
+  _index = idx;
+  lsr->Stop();
+  lsr->ScrollTo(idx, AtOnce);
+}
+
+int ScrollController::GetSelectYear() const { return YearItemController::GetYear(_index); }
+
+int ScrollController::GetSelectMonth() const { return MonthItemController::GetMonth(_index); }
+
+int ScrollController::GetIndexByYear(int year) { return YearItemController::GetIndex(year); }
+
+int ScrollController::GetIndexByMonth(int month) { return MonthItemController::GetIndex(month); }

@@ -1,0 +1,285 @@
+#include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/LayoutGroups.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUniqueEvent.h"
+#include "events/seaside/PCCASublineConstructLevelStartComponent.h"
+#include "events/seaside/PPCASublineConstructMain.h"
+#include "events/seaside/PanelDecorateBuySublineConstruct.h"
+#include "events/seaside/SublineConstructAct.h"
+#include "framework/MarlowEventManager.h"
+#include "home/scene/ConstructDataManager.h"
+#include "player/Player.h"
+
+namespace {
+
+/// Three levels by the sea from midnight to eleven in the evening; rewards until half past eleven. The first brings a
+/// hammock, the second a bonus, the third both.
+class SeasideTest : public PlayerTest {
+ protected:
+  static constexpr const char* Id = ActivityManager::SUBLINE_CONSTRUCT_HAWAII_2020;
+  static constexpr int Evening = 23 * 3600;
+
+  void SetUp() override {
+    PlayerTest::SetUp();
+    Sheet("Activity/ActivityBaseInfo",
+          "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
+          Format("{0},true,true,1,0000,0000,2300,2330", Id));
+    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
+    Sheet("Activity/ActivityFailConditionInfo",
+          "ActivityId,BornNum,MaxNum,FailCondition,FailResult,RecoverType,RecoverTime,RecoverPrice",
+          Format("{0},5,10,\"Le,0\",Retain,Disposable,1|1800|1,Gold|100|5", Id));
+    Sheet("Activity/ActivityContentInfo", "ActivityId,EntranceIds,SummaryPlot", Format("{0},\"key,hut\",bye", Id));
+    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId", "");
+    Sheet("Activity/ActivitySublineConstruct", "ActivityId,AliasLevelName,BonuesId,RepairGroupId",
+          Format("{0},sea1,0,hammock\n{0},sea2,7,\n{0},sea3,7,hut", Id));
+    Sheet("Repair/RepairGroupInfo", "GroupId,RepairIds,DecStyle,GroupIcon,UseByActivityId",
+          Format("hammock,swing,Hawaii,swing_Hawaii,{0}\nhut,bench,Hawaii,bench_Hawaii,{0}", Id));
+    Sheet("Repair/RepairBaseInfoEx", "RepairId,DecStyle", "swing,1\nswing,Hawaii\nbench,1\nbench,Hawaii");
+    Install();
+    _hasEvent = true;
+    Restart();
+    RunScript("Played = ''", "events");
+    Override("ActivityUtil.StartScreenPlay", "function(name) Played = Played .. name return true end");
+  }
+  void Start() override {
+    PlayerTest::Start();
+    ConstructDataManager::Instance()->RepairDataHolder().Load();
+    if (!_hasEvent) return;
+    Events()->InitActivityData();
+    Events()->JoinActivity(Id);
+  }
+  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
+  static Ref<SublineConstructAct> Sea() { return SublineConstructAct::Find(Id); }
+  void At(int seconds) {
+    constexpr int Day = 86400;
+    Frames(1, (seconds - Events()->TimeNow() % Day + Day) % Day);
+    Events()->UpdateAllActivity();
+  }
+  static void Tell(ActUniEventType type, const std::string& source = Id) {
+    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(type, source));
+  }
+  static void Play(ActUniEventType end) {
+    Tell(ActUniEventType::LevelStartCost);
+    Tell(end);
+  }
+  static std::pair<int, int> Now() { return {Sea()->LevelProgress(), Sea()->LifeCount()}; }
+
+ private:
+  bool _hasEvent = false;  // its sheets are there
+};
+
+using Type = ActUniEventType;
+
+TEST_F(SeasideTest, WonLevelsBringTheirBonusAndLostOnesTakeALife) {
+  const int gold = Player()->Gold();
+  EXPECT_EQ(Now(), std::pair(0, 5));
+  Play(Type::LevelSucc);
+  EXPECT_EQ(Player()->Gold(), gold);
+  Play(Type::LevelFail);
+  Tell(Type::LevelSucc, "");
+  Tell(Type::LevelFail, "Act_HawaiiTrip");
+  EXPECT_EQ(Now(), std::pair(1, 4));
+  Play(Type::LevelSucc);
+  EXPECT_EQ(Player()->Gold(), gold + 100);
+  KillAndStart();
+  EXPECT_EQ(Now(), std::pair(2, 4));
+  EXPECT_EQ(Sea()->GetCurLevelTitle(), "3");
+  for (int more = 0; more < 2; ++more) Play(Type::LevelSucc);
+  EXPECT_EQ(Now(), std::pair(3, 4));
+  EXPECT_EQ(Player()->Gold(), gold + 200);
+  At(Evening + 60);
+  Play(Type::LevelFail);
+  EXPECT_EQ(Now(), std::pair(3, 4));
+}
+
+TEST_F(SeasideTest, ALevelThatWasCutOffCostsOneLifeAndOneThatGoesOnCostsNone) {
+  Tell(Type::LevelStartCost);
+  Override("LevelSource.HasOpenLevel", "function() return true end");
+  Events()->CleanAndLoadAllActivity();  // as a server's save does it
+  EXPECT_EQ(Now(), std::pair(0, 5));
+  Override("LevelSource.HasOpenLevel", "function() return false end");
+  for (int start = 0; start < 2; ++start) {
+    KillAndStart();
+    EXPECT_EQ(Now(), std::pair(0, 4));
+  }
+}
+
+TEST_F(SeasideTest, TheWaitForALifeGoesOnWhileTheGameIsClosed) {
+  for (int lost = 0; lost < 5; ++lost) Play(Type::LevelFail);
+  EXPECT_FALSE(Sea()->CanRetry());
+  Frames();
+  KillAndStart();
+  Frames(1, 1000);
+  Restart(700);
+  EXPECT_EQ(Now(), std::pair(0, 0));
+  EXPECT_LE(Sea()->LifeRecoverTime(), 100);
+  Frames(1, 101);
+  EXPECT_EQ(Now(), std::pair(0, 1));
+  Frames(1, 4000);
+  EXPECT_EQ(Now(), std::pair(0, 1)) << "more come only for gold, or from a video";
+  SublineConstructAct::AddLifeFromCommon(30002, 40);
+  EXPECT_EQ(Now(), std::pair(0, 10));
+}
+
+TEST_F(SeasideTest, TheKeyLeadsToTheNextLevelOrToWhatIsMissing) {
+  Override("SublineConstructAct.GetLevelName", "function(alias) return alias .. '.level' end");
+  Sea()->OpenSublineLevelPanel();
+  const auto level = Told("StartLevel");
+  ASSERT_TRUE(level);
+  EXPECT_EQ(level.Get<std::string>("ExtraLevel"), "sea1.level");
+  EXPECT_EQ(level.Get<std::string>("FromActivity"), Id);
+  Sea()->SetLife(-5);
+  Sea()->OpenSublineLevelPanel();
+  EXPECT_TRUE(Told("SublineConstructHawaii2020/CSPSublineConstructLifeBuy"));
+  Sea()->SetLevelProgress(3);
+  Sea()->OpenSublineLevelPanel();
+  EXPECT_TRUE(Told("SublineConstructHawaii2020/CSPSublineConstructMain"));
+  Sea()->SetLevelProgress(0);
+  Sea()->SetLife(5);
+  At(Evening + 60);
+  Sea()->OpenSublineLevelPanel();
+  EXPECT_FALSE(Told("StartLevel")) << "it would count for nothing";
+  EXPECT_TRUE(Sea()->ProcessScreenplay(false));
+  EXPECT_FALSE(Sea()->ProcessScreenplay(false));
+  EXPECT_EQ(ScriptGlobal<std::string>("Played"), "bye");
+}
+
+TEST_F(SeasideTest, GoldIsTakenForLivesThatComeEvenToAnEventMadeAnew) {
+  RunScript("CommonFunctions = { CostGold = function(cost, _, answers) Cost, Paid = cost, answers.OnSuccess end }",
+            "gold");
+  Sea()->SetLife(0);
+  int told = 0;
+  Sea()->TakeMyGold({}, [&] { ++told; }, {});
+  EXPECT_EQ(ScriptGlobal<int>("Cost"), 100);
+  Events()->CleanAndLoadAllActivity();
+  ScriptGlobal<Callback<void()>>("Paid")();
+  EXPECT_EQ(Now(), std::pair(0, 5));
+  EXPECT_EQ(told, 1);
+}
+
+TEST_F(SeasideTest, BeforeAndAfterALevelOneSeesWhatItBringsAndWhatTheNextOneDoes) {
+  std::vector<std::string> widgets;
+  Shared<SublineConstructLevelStartComponentData> drop;
+  const auto question = std::make_shared<ActEventDataPrepareStartLevelComponent>();
+  question->RaiseAction = [&](const std::string& path, Shared<StartLevelComponentData> data) {
+    widgets.push_back(path.substr(path.rfind('/') + 1));
+    if (auto one = std::dynamic_pointer_cast<SublineConstructLevelStartComponentData>(data)) drop = one;
+  };
+  const auto ask = [&](EStartLevelComponentUsage usage) {
+    question->ComponentUsage = usage;
+    MarlowFramework::MarlowEventManager::instance()->Raise(
+        ActivityUniqueEvent(Type::PanelStartLevelComponent, Id, question));
+    return std::tuple(drop->GroupId, drop->BonusId, drop->NextGroupId, drop->NextBonusId);
+  };
+  EXPECT_EQ(ask(EStartLevelComponentUsage::StartLevel), std::tuple("hammock", 0, "", -1));
+  EXPECT_EQ(widgets, (std::vector<std::string>{"CStartLevelDrop", "CStartLevelLife"}));
+  Play(Type::LevelSucc);
+  EXPECT_EQ(ask(EStartLevelComponentUsage::LevelSucc), std::tuple("hammock", 0, "", 7));
+  EXPECT_EQ(widgets.size(), 3u);
+  Sea()->SetLevelProgress(3);
+  EXPECT_EQ(ask(EStartLevelComponentUsage::LevelSucc), std::tuple("hut", 7, "", -1));
+}
+
+TEST_F(SeasideTest, WithoutLivesOrLevelsItStaysClosed) {
+  for (const char* sheet : {"ActivityFailConditionInfo", "ActivitySublineConstruct"}) {
+    Sheet(Format("Activity/{0}", sheet), "ActivityId", "");
+    Install();
+    Restart();
+    EXPECT_FALSE(Sea()->IsOpen() || Sea()->SublineConstructActOpen());
+    EXPECT_EQ(SublineConstructAct::GetLifeForAnalysis(), -1);
+    Sea()->AddLife(1);
+  }
+}
+
+/// The panel that gives a decoration, on a home that notes what it is asked for.
+class SeasideClaimTest : public SeasideTest {
+ protected:
+  void SetUp() override {
+    SeasideTest::SetUp();
+    RunScript(
+        "Done = '' UIManager = { Instance = { Pop = function() Done = Done .. 'closed ' end } }"
+        "function Note(what) return function() Done = Done .. what .. ' ' end end",
+        "claim");
+    Override("ConstructManager.ResumeGameplay", "Note('resumed')");
+    Override("RepairManager.HideCurrentFacility", "Note('faded')");
+    Override("RepairManager.DoFadeCurrentFacility", "Note('shown')");
+    Override("ScreenplayManager.StartScreenplay", "Note('played')");
+    Override("ScreenplayManager.IsPlaying", "function() return false end");
+  }
+  void Open(const std::string& group) {
+    const auto object = SceneObject::Make("Panel");
+    panel = object->Add<PanelDecorateBuySublineConstruct>();
+    panel->DecIcon = SceneObject::Make("Icon", object)->Add<Image>();
+    panel->DecNameText = SceneObject::Make("Name", object)->Add<RichText>();
+    panel->DecorateBoard = SceneObject::Make("Board", object);
+    panel->DecorateBoard->Add<Button>();
+    ScriptTable data = Tessel::Lua::LuaManager::NewTable();
+    data.Set("GroupId", group);
+    data.Set("Activity", Sea());
+    data.Set("OnConfirm", ScriptGlobal<ScriptFunction>("Note").Call("bought").Get<Callback<void(std::string)>>());
+    data.Set("OnCancel", ScriptGlobal<ScriptFunction>("Note").Call("cancelled").Get<Callback<void()>>());
+    panel->UiInitWithData(data);
+  }
+  static std::string Done() { return ScriptGlobal<std::string>("Done"); }
+
+  Ref<PanelDecorateBuySublineConstruct> panel;
+};
+
+TEST_F(SeasideClaimTest, WhatWasWonIsGivenOnceAndTheHomeGoesOnWithoutAScene) {
+  Play(Type::LevelSucc);
+  Open("hammock");
+  EXPECT_TRUE(panel->DecorateBoard->Get<Button>()->Interactable());
+  for (int press = 0; press < 2; ++press) panel->OnBtnConfirmClicked();
+  Frames(10, 0.1f);
+  EXPECT_EQ(Done(), "faded bought resumed shown closed ");
+}
+
+TEST_F(SeasideClaimTest, ASceneThatNeverPausesHoldsNobody) {
+  Sheet("Repair/RepairGroupInfo", "GroupId,RepairIds,DecStyle,PostScreenplay,UseByActivityId",
+        Format("hammock,swing,Hawaii,hammock up,{0}", Id));
+  Install();
+  SeasideTest::Restart();
+  Play(Type::LevelSucc);
+  Open("hammock");
+  panel->OnBtnConfirmClicked();
+  Frames(10, 0.1f);
+  EXPECT_EQ(Done(), "faded bought played resumed shown closed ");
+}
+
+TEST_F(SeasideClaimTest, WhatIsStillLockedLeadsToTheGuide) {
+  Open("hut");
+  EXPECT_FALSE(panel->DecorateBoard->Get<Button>()->Interactable());
+  panel->OnBtnConfirmClicked();
+  EXPECT_EQ(Done(), "cancelled closed ");
+  EXPECT_TRUE(Told("SublineConstructHawaii2020/CSPGuide"));
+}
+
+TEST_F(SeasideTest, TheRowBringsACellToTheMiddleWhenThereIsRoomToMove) {
+  const auto object = SceneObject::Make("Panel");
+  const auto panel = object->Add<PPCASublineConstructMain>();
+  const auto window = Rectangle::New("Window", nullptr), row = Rectangle::New("Row", window);
+  panel->FacilityFrameScrollRect = window->Object()->Add<ScrollView>();
+  panel->FacilityFrameScrollRect->SetAxes(true, false);
+  panel->FacilityFrameScrollRect->SetContent(row);
+  panel->FacilityPreviewLayoutRoot = row;
+  row->Object()->Add<RowLayout>();
+  window->SetSize({400, 100});
+  const auto share = [&](int index) {
+    panel->ScrollNodes(index, 0);
+    return panel->FacilityFrameScrollRect->Position().x;
+  };
+  panel->ScrollNodes(0, 0);
+  for (int cells = 1; cells <= 8; ++cells) {
+    Rectangle::New("Cell", row)->SetSize({100, 100});
+    row->SetSize({100.0f * cells, 100});
+    if (cells <= 4) EXPECT_FALSE(std::isnan(share(0)));
+  }
+  EXPECT_FLOAT_EQ(share(0), 1) << "the first is on the right";
+  EXPECT_FLOAT_EQ(share(99), 0);
+  EXPECT_FLOAT_EQ(share(4), 0.375f);
+}
+
+}  // namespace

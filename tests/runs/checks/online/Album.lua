@@ -1,0 +1,48 @@
+-- Leafs through the album with a finger, and shares a page for a few coins. With "-- shots" it photographs the pages.
+local run = require("tests.runs.lib.run")
+local story = require("tests.runs.lib.story")
+
+local function Shot(name)
+  if arg[1] == "shots" then run.Shot(name) end
+end
+
+run.HavePacks()
+run.Home()
+local bound
+SocialAccountManager.Instance.FacebookAccount:Login(function(success) bound = success end)
+run.Until("the account", function() return bound end)
+story.SkipTo("livingroom_d2_tea")
+
+local function OpenPage()
+  local marks = UIManager.Instance:Find("PanelMemoryBook").ui.Transform_TransMarks:Object()
+  for at = 0, marks:ChildCount() - 1 do
+    if marks:Child(at):Get(Toggle):On() then return marks:ChildCount() - at end -- they are read from the right
+  end
+end
+
+UIManager.Instance:Open("PanelNewQuest")
+run.Panel("PanelNewQuest")
+run.Seconds(4)
+run.Press("Photo")
+local album = run.Panel("PanelMemoryBook")
+run.Seconds(1)
+assert(OpenPage() == 1)
+Shot("Page1")
+local middle = run.PointOf(album.object:Child("Frame"):Place())
+for page = 2, 7 do
+  run.Drag(middle, middle + Vector2(160, 0), 4) -- a flick
+  run.Seconds(1.5)
+  assert(OpenPage() == page, OpenPage())
+  Shot("Page" .. page)
+end
+run.Drag(middle, middle + Vector2(160, 0), 4)
+run.Seconds(1)
+assert(OpenPage() == 7, "there is no page behind the last")
+local gold = Player().Gold
+for _ = 1, 2 do
+  run.Press("Shareday6")
+  run.Seconds(1)
+end
+assert(Player().Gold == gold + 20, "a page pays once")
+run.Press("Close")
+run.Panel("PanelNewQuest")

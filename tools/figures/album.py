@@ -1,0 +1,55 @@
+"""The album's pictures: who was there on a day of the story, and behind them what it was about."""
+import io
+import pathlib
+
+from PIL import Image, ImageDraw, ImageEnhance, ImageFilter, ImageOps
+
+import portraits
+from baking import SOURCES, kept
+from house import layout, sprites
+
+SIZE = 720, 520
+UNIT = 62  # pixels of a unit of the house
+# For each day the middle of the view, by the places of assets/Sources/house, and the people from behind to the front: the portrait, its
+# middle across, its side, and whether it looks to the right.
+DAYS = [
+    ((8.2, 4.6), [("Wanda", 500, 400, False), ("Ansel_happy", 235, 430, True)]),
+    ((8.6, 6.6), [("Fenn_happy", 560, 350, False), ("Wanda_happy", 330, 390, True)]),
+    ((6.6, 7.4), [("Rilla_cross", 560, 390, False), ("Ansel_surprised", 170, 390, True), ("Dog_happy", 365, 330, False)]),
+    ((-5, -5), [("Wanda_happy", 530, 390, False), ("Ansel_happy", 205, 420, True)]),
+    ((-5.6, -3.4), [("Wanda", 600, 350, False), ("Ansel_happy", 120, 370, True), ("Bram", 360, 430, False)]),
+    ((14.6, 0.4), [("Rilla_happy", 540, 400, False), ("Wanda_happy", 215, 380, True)]),
+    ((14.4, -1.2), [("Bram_happy", 620, 330, False), ("Fenn_happy", 100, 330, True), ("Rilla_happy", 485, 360, False), ("Wanda_happy", 235, 350, True),
+                    ("Ansel_happy", 360, 400, True)]),
+]
+
+
+def _warm(picture):
+    """As prints from a small camera are: mild, a little golden, darker at the corners."""
+    picture = ImageEnhance.Color(picture).enhance(0.86)
+    picture = Image.blend(picture, Image.new("RGB", SIZE, "#ffcf8a"), 0.12)
+    corners = Image.new("L", SIZE, 70)
+    ImageDraw.Draw(corners).ellipse((-90, -80, SIZE[0] + 90, SIZE[1] + 80), fill=0)
+    return Image.composite(Image.new("RGB", SIZE, "#3a1c10"), picture, corners.filter(ImageFilter.GaussianBlur(70)))
+
+
+def _views():
+    """The house behind each day. Kept: bringing all its things together takes half a minute."""
+    rooms = sprites.all_rooms()
+    drawn = sprites.draw_all(rooms)
+    views = Image.new("RGB", (SIZE[0], SIZE[1] * len(DAYS)))
+    for day, (middle, _) in enumerate(DAYS):
+        views.paste(sprites.compose(drawn, rooms, "1", layout.world(*middle), SIZE, UNIT).filter(ImageFilter.GaussianBlur(1.6)), (0, SIZE[1] * day))
+    return portraits.as_file(views)
+
+
+def pages(faces):
+    """Faces: the portrait for each name, as the content of its file."""
+    house = sorted([*pathlib.Path(sprites.__file__).parent.rglob("*.py"), *(SOURCES / "house").glob("*.room")])
+    views = Image.open(io.BytesIO(kept(f"{SIZE} {UNIT} {[middle for middle, _ in DAYS]}" + "".join(file.read_text() for file in house), _views)))
+    for day, (_, people) in enumerate(DAYS):
+        view = views.crop((0, SIZE[1] * day, SIZE[0], SIZE[1] * (day + 1))).convert("RGBA")
+        for name, across, side, is_turned in people:
+            one = Image.open(io.BytesIO(faces[name])).resize((side, side), Image.LANCZOS)
+            view.alpha_composite(ImageOps.mirror(one) if is_turned else one, (max(across - side // 2, 0), SIZE[1] - side), (max(side // 2 - across, 0), 0))
+        yield portraits.as_file(_warm(view.convert("RGB")))
