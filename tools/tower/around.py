@@ -60,7 +60,7 @@ def thief(wings):
 def _template(out, name, sprite, size):
     """Its parent's upper edge is the line from which the tower's scroll counts."""
     write_json(out / f"{FOLDER}/{name}.prefab", {"id": "thing", "name": name, "layer": "UI", "rect": ["top", 0, 0, *size], "CanvasGroup": {"alpha": 0}, "Animator": {"controller": f"{FOLDER}/Motion"},
-                                                 "ScenePerspectiveElementBase": {"AlphaCanvasGroup": "#thing", "Animator": "#thing"},
+                                                 "ScenePerspectiveElementBase": {"AlphaCanvasGroup": "#thing", "Animator": "#thing", "AlphaInDuration": 0.8, "AlphaOutDuration": 0.8},
                                                  "children": [{"name": "Picture", "rect": "fill", "Image": {"sprite": sprite, "takesPointer": False}}]})
 
 
