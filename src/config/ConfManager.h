@@ -35,6 +35,7 @@ class GiftTypeInfoSheet;
 class ItemBaseInfoSheet;
 class KeyValueInfoSheet;
 class LanguageConfigSheet;
+class LeagueStateInfoSheet;
 class MailSenderBaseInfoSheet;
 class MatchDifficultControlSheet;
 class MemoryBaseInfoSheet;
@@ -152,6 +153,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const PocketLayerInfoSheet> LoadPocketLayerInfoSheet();
   Shared<const PocketSceneElementsInfoSheet> LoadPocketSceneElementsInfoSheet();
   Shared<const PocketStInfoSheet> LoadPocketStInfoSheet();
+  Shared<const LeagueStateInfoSheet> LoadLeagueStateInfoSheet();
   Shared<const SafeboxInfoSheet> LoadSafeboxInfoSheet();
 
   // ---- Any sheet by its class. Its key is the name of the class without "Sheet". None when another class has the key.

@@ -8,3 +8,17 @@ for _, row in ipairs({
     if UIManager.CanClickStatic() then UIManager.Instance:Open(panel) end
   end)
 end
+
+-- The league's icon leads to what it asks for now: more rockets, a look at the others, or a prize.
+local function OpenLeague()
+  if not UIManager.CanClickStatic() then return end
+  local league, states = LeagueManager.Instance, Protocol.ActivityState
+  local state = league and league.LatestState
+  if state == states.COMPLETED then return league:GetLeagueReward() end
+  if state then UIManager.Instance:Open("RocketLeague/" .. (state == states.PREOPEN and "PvpLeagueStart" or "PvpLeagueNormal")) end
+end
+
+ActivityEntranceManagerContainer.Instance:RegisterEntrance("League", function()
+  local league = LeagueManager.Instance
+  return league and league:CheckShowIconCondition() or false
+end, OpenLeague, function(label) ActivityUtil.ActCloseTimeWriteTmp("Act_RocketLeague", label) end)
