@@ -44,8 +44,6 @@ Lobby
     look Yalda armchairs
   decoration tower_lamps  Lamps that are on time | چراغ‌های سرِ وقت
     look Yalda lamps
-  decoration tower_evening  An evening among neighbours | شب‌نشینیِ همسایه‌ها
-    look Yalda armchairs lamps table
 
 Garden
   decoration tower_flowers  Coats for the flowers | پالتوی گل‌ها
@@ -56,8 +54,10 @@ Garden
     look Hawaii swing
   decoration tower_pool  A pool to be painted | حوضِ نقاش
     look Yalda pool
-  decoration tower_birds  A tree for pigeons | درختِ کبوترها
-    look Yalda tree flowers
+  decoration tower_postbox  A box for lost letters | صندوقِ نامه‌های گمشده
+    look Hawaii postbox
+  decoration tower_dovecote  The pigeons' school | مکتب‌خونهٔ کبوترها
+    look Hawaii dovecote
   decoration tower_tree  Stars in the tree | ستاره‌های درخت
     look Yalda tree
   decoration tower_corner  A breezy corner | گوشهٔ بادخور
