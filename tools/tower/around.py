@@ -57,10 +57,10 @@ def thief(wings):
     return ImageOps.mirror(picture.resize((260, 260), Image.LANCZOS))
 
 
-def _template(out, name, sprite, size):
+def _template(out, name, sprite, size, fade=0.8):
     """Its parent's upper edge is the line from which the tower's scroll counts."""
     write_json(out / f"{FOLDER}/{name}.prefab", {"id": "thing", "name": name, "layer": "UI", "rect": ["top", 0, 0, *size], "CanvasGroup": {"alpha": 0}, "Animator": {"controller": f"{FOLDER}/Motion"},
-                                                 "ScenePerspectiveElementBase": {"AlphaCanvasGroup": "#thing", "Animator": "#thing", "AlphaInDuration": 0.8, "AlphaOutDuration": 0.8},
+                                                 "ScenePerspectiveElementBase": {"AlphaCanvasGroup": "#thing", "Animator": "#thing", "AlphaInDuration": fade, "AlphaOutDuration": fade},
                                                  "children": [{"name": "Picture", "rect": "fill", "Image": {"sprite": sprite, "takesPointer": False}}]})
 
 
@@ -85,7 +85,7 @@ def _rendered(out, name, picture, shown=1.0):
     atlas = Atlas(f"Texture/Tower/{name}")
     atlas.add(name, picture, True)
     atlas.write(out)
-    _template(out, name, f"Texture/Tower/{name}:{name}", [round(side * shown) for side in picture.size])
+    _template(out, name, f"Texture/Tower/{name}:{name}", [round(side * shown) for side in picture.size], 0.3)
 
 
 def write_crown(out):
