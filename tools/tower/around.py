@@ -6,7 +6,7 @@ import floors
 import portraits
 import rooms
 from baking import write
-from house.models import garden, lobby
+from house.models import garden
 from house.models.small import *  # noqa: F403
 from picture import BACK, BOTTOM, DEEP, METRE, Atlas, png, traced, write_json
 from PIL import Image, ImageDraw, ImageOps
@@ -43,8 +43,7 @@ def lane():
     things = [put(garden.jars("1", 1, 1), (-7.3, -0.16, 0.2)), put(garden.barrow("1", 1, 1), (7.2, -0.16, -0.3), 20), put(garden.rose_bush("1", 1, 1), (-9.0, -0.16, 0.8)), put(garden.bush("1", 1, 1), (9.1, -0.16, 0.7)),
               put(garden.lantern("1", 0.8, 0.8), (-4.4, -0.16, -1.4)), put(garden.lantern("1", 0.8, 0.8), (4.4, -0.16, -1.4)), put(garden.postbox("1", 0.6, 0.6), (6.2, -0.16, -1.5)), put(garden.poppies("1", 1, 1), (-6.1, -0.16, -1.2))]
     near = [put(garden.bush("1", 1, 1, colour), (x, -0.16, -13.5), 0, 1.5) for x, colour in ((-9.2, PINK), (-6.6, None), (7.0, None), (9.4, RUBY))]
-    step = [box((0, -0.3, -BACK - 0.45), (3.2, 0.13, 0.9), STONE), put(lobby.rug("1", 1.5, 0.6), (0, -0.16, -BACK - 0.45))]
-    return [ground, walls, trees, things, near, step, box((0, -0.3, 0), (7.9, 0.14, DEEP + 0.3), STONE)]
+    return [ground, walls, trees, things, near, box((0, -0.3, 0), (7.9, 0.14, DEEP + 0.3), STONE)]
 
 
 def thief(wings):
