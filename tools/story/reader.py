@@ -207,9 +207,10 @@ def reactions():
 
 @functools.cache
 def _others():
+    """By region. What sleeps has its scenes with the trials."""
     regions = []
-    for file in [SOURCES / "story/scenes.story", *sorted(TRIALS.glob("story/*.story") if TRIALS else [])]:
-        top = lines_of(file)
+    for place in filter(None, (SOURCES, TRIALS)):
+        top = lines_of(place / "story/scenes.story")
         top.allow(*layout.REGIONS)
         regions += top.below
     for region in regions:

@@ -6,7 +6,7 @@ import floors
 import portraits
 import rooms
 from baking import write
-from house.models import garden, lobby
+from house.models import garden
 from house.models.small import *  # noqa: F403
 from picture import BACK, BOTTOM, DEEP, METRE, Atlas, png, traced, write_json
 from PIL import Image, ImageDraw, ImageOps
@@ -16,7 +16,7 @@ from solids import rotation
 FOLDER = "Prefabs/PocketBuilding/PerspectiveElements"
 CROWN = 1000, 324  # all that fits above the last floor
 VIEW = 900, 500
-LANE, LANE_METRE, LANE_DEEP = (2000, 620), 100, 2.3  # it is shown larger; metres of it that lie below the tower
+LANE, LANE_METRE, LANE_DEEP = (2000, 760), 100, 3.7  # it is shown larger; metres of it that lie below the tower
 # How large each is on the screen, and how it moves.
 SVG = {"Moon": (420, 420), "Stars": (700, 500), "Mountains": (1400, 340), "Skyline": (1400, 520), "Poplars": (300, 600), "Cloud": (460, 190), "Cloudlet": (460, 190), "Washing": (770, 230),
        "KiteRed": (220, 400), "KiteBlue": (220, 400), "Branch": (520, 340), "Lamps": (770, 330)}
@@ -37,14 +37,13 @@ def crown():
 
 def lane():
     """The tower stands on it; what is nearer than its wall lies below."""
-    ground = box((0, -0.3, -7), (24, 0.14, 26), printed(cloths.cobbles(4, 4), 4, 4, True), 0)
+    ground = box((0, -0.3, -16), (24, 0.14, 44), printed(cloths.cobbles(4, 4), 6, 11, True), 0)
     walls = [put(garden.town_wall("1", 5.4, 0.5), (x, -0.16, 2.2)) for x in (-7.0, 7.0)]
     trees = [put(garden.pomegranate("1", 3, 3), (side * 5.3, -0.16, 0.7), 40 * side, 0.78) for side in (-1, 1)]
     things = [put(garden.jars("1", 1, 1), (-7.3, -0.16, 0.2)), put(garden.barrow("1", 1, 1), (7.2, -0.16, -0.3), 20), put(garden.rose_bush("1", 1, 1), (-9.0, -0.16, 0.8)), put(garden.bush("1", 1, 1), (9.1, -0.16, 0.7)),
               put(garden.lantern("1", 0.8, 0.8), (-4.4, -0.16, -1.4)), put(garden.lantern("1", 0.8, 0.8), (4.4, -0.16, -1.4)), put(garden.postbox("1", 0.6, 0.6), (6.2, -0.16, -1.5)), put(garden.poppies("1", 1, 1), (-6.1, -0.16, -1.2))]
-    near = [put(garden.bush("1", 1, 1, colour), (x, -0.16, -12.5), 0, 1.5) for x, colour in ((-9.2, PINK), (-6.6, None), (7.0, None), (9.4, RUBY))]
-    step = [box((0, -0.3, -BACK - 0.45), (3.2, 0.13, 0.9), STONE), put(lobby.rug("1", 1.5, 0.6), (0, -0.16, -BACK - 0.45))]
-    return [ground, walls, trees, things, near, step, box((0, -0.3, 0), (7.9, 0.14, DEEP + 0.3), STONE)]
+    near = [put(garden.bush("1", 1, 1, colour), (x, -0.16, -13.5), 0, 1.5) for x, colour in ((-9.2, PINK), (-6.6, None), (7.0, None), (9.4, RUBY))]
+    return [ground, walls, trees, things, near, box((0, -0.3, 0), (7.9, 0.14, DEEP + 0.3), STONE)]
 
 
 def thief(wings):
@@ -57,10 +56,10 @@ def thief(wings):
     return ImageOps.mirror(picture.resize((260, 260), Image.LANCZOS))
 
 
-def _template(out, name, sprite, size):
+def _template(out, name, sprite, size, fade=0.8):
     """Its parent's upper edge is the line from which the tower's scroll counts."""
     write_json(out / f"{FOLDER}/{name}.prefab", {"id": "thing", "name": name, "layer": "UI", "rect": ["top", 0, 0, *size], "CanvasGroup": {"alpha": 0}, "Animator": {"controller": f"{FOLDER}/Motion"},
-                                                 "ScenePerspectiveElementBase": {"AlphaCanvasGroup": "#thing", "Animator": "#thing"},
+                                                 "ScenePerspectiveElementBase": {"AlphaCanvasGroup": "#thing", "Animator": "#thing", "AlphaInDuration": fade, "AlphaOutDuration": fade},
                                                  "children": [{"name": "Picture", "rect": "fill", "Image": {"sprite": sprite, "takesPointer": False}}]})
 
 
@@ -85,7 +84,7 @@ def _rendered(out, name, picture, shown=1.0):
     atlas = Atlas(f"Texture/Tower/{name}")
     atlas.add(name, picture, True)
     atlas.write(out)
-    _template(out, name, f"Texture/Tower/{name}:{name}", [round(side * shown) for side in picture.size])
+    _template(out, name, f"Texture/Tower/{name}:{name}", [round(side * shown) for side in picture.size], 0.3)
 
 
 def write_crown(out):

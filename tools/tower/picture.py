@@ -19,7 +19,7 @@ DEEP = 2.6  # metres of a floor
 BACK = DEEP / 2
 COS, SIN = (f(math.radians(9)) for f in (math.cos, math.sin))  # looked at a little from above
 BOTTOM = -0.16 * COS - BACK * SIN  # the slab's lower front edge: floors fit together without a seam
-DRAFT = float(os.environ.get("TOWER_DRAFT", 0.25))  # a smaller one is traced faster
+DRAFT = float(os.environ.get("TOWER_DRAFT", 1))  # a smaller one is traced faster
 GAP = 3
 
 
