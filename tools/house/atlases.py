@@ -164,4 +164,4 @@ def views(drawn):
     dusk = Image.blend(ImageEnhance.Color(blurred).enhance(1.1), Image.new("RGB", blurred.size, "#232a60"), 0.42)
     yield "Pictures/HomeBlurred.png", render.png(dusk)
     yield "Pictures/HomeYalda.png", render.png(_decked(drawn, rooms, "Yalda", layout.world(2.3, 1.9), (1400, 600), 38))
-    yield "Pictures/HomeHawaii.png", render.png(sprites.compose(drawn, rooms, "Hawaii", layout.world(-1.6, -1.6), (1400, 600), 42))
+    yield "Pictures/HomeHawaii.png", render.png(sprites.compose(drawn, rooms, "Hawaii", layout.world(-1.1, -1.4), (1400, 600), 42, {"lanelights", "snowman"}))
