@@ -13,6 +13,7 @@
 #include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "config/sheets/events/ActivitySublineConstructSheet.h"
+#include "config/sheets/events/LeagueStateInfoSheet.h"
 #include "config/sheets/events/SafeboxInfoSheet.h"
 #include "config/sheets/home/AnimationKeyFrameSheet.h"
 #include "config/sheets/home/AnimationStateInfoSheet.h"
@@ -242,5 +243,8 @@ Shared<const ActivityStageInfoSheet> ConfManager::LoadActivityStageInfoSheet() {
 }
 Shared<const ActivitySublineConstructSheet> ConfManager::LoadActivitySublineConstructSheet() {
   return LoadCSVSheet<ActivitySublineConstructSheet>();
+}
+Shared<const LeagueStateInfoSheet> ConfManager::LoadLeagueStateInfoSheet() {
+  return LoadCSVSheet<LeagueStateInfoSheet>();
 }
 Shared<const SafeboxInfoSheet> ConfManager::LoadSafeboxInfoSheet() { return LoadCSVSheet<SafeboxInfoSheet>(); }

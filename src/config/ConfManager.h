@@ -35,6 +35,7 @@ class GiftTypeInfoSheet;
 class ItemBaseInfoSheet;
 class KeyValueInfoSheet;
 class LanguageConfigSheet;
+class LeagueStateInfoSheet;
 class MailSenderBaseInfoSheet;
 class MatchDifficultControlSheet;
 class MemoryBaseInfoSheet;
@@ -140,6 +141,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const ActivityLevelContinuePassingInfoSheet> LoadActivityLevelContinuePassingInfoSheet();
   Shared<const ActivityStageInfoSheet> LoadActivityStageInfoSheet();
   Shared<const ActivitySublineConstructSheet> LoadActivitySublineConstructSheet();
+  Shared<const LeagueStateInfoSheet> LoadLeagueStateInfoSheet();
   Shared<const SafeboxInfoSheet> LoadSafeboxInfoSheet();
 
   // ---- Any sheet by its class. Its key is the name of the class without "Sheet". None when another class has the key.

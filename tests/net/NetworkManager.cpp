@@ -224,6 +224,8 @@ TEST_F(NetworkManagerTest, ALeagueRunsToItsReward) {
   UpdateLeagueScoreReq score;
   *score.mutable_header() = own.header(), score.set_score(500);
   RocketLeagueGroup group = Ask<UpdateLeagueScoreRes>(IpConfig::OpLeagueUpdateScore, score)->groupdata();
+  score.mutable_header()->set_udid("1003"), score.set_score(499);
+  Ask<UpdateLeagueScoreRes>(IpConfig::OpLeagueUpdateScore, score);
   EXPECT_EQ(group.members(0).udid(), "1002");
   EXPECT_EQ(group.activitysn(), run.activitysn());
   EXPECT_EQ(Ask<FetchLeagueRewardRes>(IpConfig::OpLeagueGetReward, own)->header().returncode(), SUCCESS_NO_DATA);
@@ -232,6 +234,11 @@ TEST_F(NetworkManagerTest, ALeagueRunsToItsReward) {
   EXPECT_EQ(Ask<FetchLeagueGroupRes>(IpConfig::OpLeagueGetData, own)->groupdata().state(), COMPLETED);
   EXPECT_NE(Ask<FetchLeagueRewardRes>(IpConfig::OpLeagueGetReward, own)->groupdata().leagueid(), group.leagueid());
   EXPECT_EQ(Ask<FetchLeagueGroupRes>(IpConfig::OpLeagueGetData, own)->groupdata().state(), OPEN);
+
+  own.mutable_header()->set_udid("1003");  // he claims late
+  EXPECT_EQ(Ask<FetchLeagueGroupRes>(IpConfig::OpLeagueGetData, own)->groupdata().members(0).udid(), "1002");
+  own.mutable_header()->set_udid("1");
+  EXPECT_EQ(Ask<FetchLeagueGroupRes>(IpConfig::OpLeagueGetData, own)->header().returncode(), UDID_NULL);
 
   RecycleActivityTokenRequest tokens;
   tokens.add_activitytokens()->set_value(6);

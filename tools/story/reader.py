@@ -3,7 +3,7 @@ import dataclasses
 import functools
 import sys
 
-from baking import SOURCES
+from baking import SOURCES, TRIALS
 from house import layout
 from story import changes
 
@@ -207,11 +207,15 @@ def reactions():
 
 @functools.cache
 def _others():
-    top = lines_of(SOURCES / "story/scenes.story")
-    top.allow(*layout.REGIONS)
-    for region in top.below:
+    """By region. What sleeps has its scenes with the trials."""
+    regions = []
+    for place in filter(None, (SOURCES, TRIALS)):
+        top = lines_of(place / "story/scenes.story")
+        top.allow(*layout.REGIONS)
+        regions += top.below
+    for region in regions:
         region.allow("scene", "event", "decoration")
-    return top.below
+    return regions
 
 
 @functools.cache

@@ -119,6 +119,8 @@ Lobby
   event Act_MainThread_Start_Complete
     repair lanelights
     light lanelights
+  event Act_MainThread_End
+    darken lanelights
   scene lobby_lanterns_first
     block
     meet middle Ansel Fenn
@@ -133,12 +135,14 @@ Lobby
     change Act_MainThread_Start_Complete
     Ansel laugh: I missed them too. Mostly their gifts. | منم دلتنگشون بودم. بیشتر دلتنگِ هدیه‌هاشون.
   scene lobby_lanterns_lit
+    block
     Wanda appears mat
     survey lanelights
     wait 1.5
     show
     Wanda clap: One more is shining. Bless your hands! | یکی دیگه هم روشن شد. دستت درد نکنه، مادر!
   scene lobby_lanterns_all
+    block
     Fenn appears mat
     survey lanelights
     wait 1.5

@@ -14,6 +14,7 @@ class ScrollView : public Component, public TakesPointer {
   /// None: its own rectangle.
   Ref<Rectangle> Window() const;
   void SetAxes(bool across, bool down) { _across = across, _down = down; }
+  Movement CurrentMovement() const { return _movement; }
   void SetMovement(Movement movement) { _movement = movement; }
   bool Inertia() const { return _inertia; }
   void SetInertia(bool inertia) { _inertia = inertia; }

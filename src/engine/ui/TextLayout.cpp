@@ -34,16 +34,16 @@ bool RunsLeftwards(const TaggedText& text, int letter) {
   return IsRightToLeft(*before) || IsRightToLeft(*after);
 }
 
-/// A text in Latin letters alone, such as a name or an id, keeps the digits that go with them. "x5" is no word: it tells
-/// how many.
+/// A text in Latin letters alone, such as a name or an id, keeps the digits that go with them. That of "x3" is none,
+/// but the sign for times.
 void ShowDigits(std::u32string& letters, bool rightToLeft) {
   auto latin = [](char32_t code) { return (code | 0x20) >= U'a' && (code | 0x20) <= U'z'; };
-  auto digit = [](char32_t code) { return code >= U'0' && code <= U'9'; };
-  if (letters.size() > 1 && letters[0] == U'x' && std::all_of(letters.begin() + 1, letters.end(), digit))
-    letters[0] = U'\u00D7';
+  const bool isCount =
+      letters.size() > 1 && letters[0] == U'x' && letters.find_first_not_of(U"0123456789", 1) == letters.npos;
+  if (isCount) letters[0] = U'\u00D7';
   if (!rightToLeft && std::ranges::any_of(letters, latin)) return;
   for (char32_t& code : letters)
-    if (digit(code)) code += Fonts::Zero() - U'0';
+    if (code >= U'0' && code <= U'9') code += Fonts::Zero() - U'0';
 }
 
 std::optional<Colour> HexColour(std::string_view text) {

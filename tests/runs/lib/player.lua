@@ -85,6 +85,10 @@ local answers = {
   ["ConstructAct/LunarFestival/CSPDecDoneTip"] = "Close",
   ["ConstructAct/LunarFestival/CSPCoinNotEnoughTip"] = "Close",
   ["ConstructAct/LunarFestival/CSPDoubleTip"] = "Close",
+  ["RocketLeague/PvpLeagueStart"] = "Close",
+  ["RocketLeague/PvpLeagueFirst"] = "Outside",
+  ["RocketLeague/PvpLeagueNormal"] = "Close",
+  ["RocketLeague/PvpLevelChange"] = "Continue",
 }
 
 -- What the courtyard can be decked with now.

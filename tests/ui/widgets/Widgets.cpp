@@ -14,6 +14,7 @@
 #include "ui/widgets/MemoryBookScrollGesture.h"
 #include "ui/widgets/MonthItemController.h"
 #include "ui/widgets/RectTransformPivotUtility.h"
+#include "ui/widgets/ScrollAnimation.h"
 #include "ui/widgets/ScrollController.h"
 #include "ui/widgets/UguiScrollCentering.h"
 #include "ui/widgets/YearItemController.h"
@@ -58,6 +59,64 @@ TEST_F(Widgets, PagesAreReachedAndNoneBeyondThem) {
   window->Object()->SetActive(false);  // no drag ends there
   window->Object()->SetActive(true);
   EXPECT_NEAR(view->Position().y, 0.5f, 0.001f);
+}
+
+/// Ten entries, of which two fit into the window.
+Ref<ScrollAnimation> NewRanking() {
+  Ref<Rectangle> window = Rectangle::New("Window", {}), content = Rectangle::New("Content", window);
+  window->SetSize({100, 200});
+  content->SetSize({100, 1000});
+  for (int place = 0; place < 10; ++place) {
+    Ref<Rectangle> entry = Rectangle::New("Entry", content);
+    entry->SetAnchoredPosition({0, 450 - 100.f * static_cast<float>(place)});
+    Rectangle::New("Root", entry);
+  }
+  window->Object()->Add<ScrollView>()->SetContent(content);
+  auto ranking = window->Object()->Add<ScrollAnimation>();
+  ranking->Content = content->Object();
+  return ranking;
+}
+
+TEST_F(Widgets, AListSpringsBackHoweverItsScrollEnds) {
+  using Way = std::pair<const char*, std::function<void(ScrollAnimation&)>>;
+  for (const auto& [name, leave] : {Way{"its end", [](auto&) {}},
+                                    {"a finger", [](auto& list) { list.OnBeginDrag(); }},
+                                    {"a jump", [](auto& list) { list.ScrollToIndex(1); }},
+                                    {"an aligned jump", [](auto& list) { list.ScrollToIndexWithAlignment(1); }},
+                                    {"a plain scroll", [](auto& list) { list.AnimateToIndex(1, {}); }},
+                                    {"a second one", [](auto& list) { list.AnimateToIndexWithAlignment(1, {}, true); }},
+                                    {"closing", [](auto& list) { list.SetEnabled(false); }}}) {
+    Ref<ScrollAnimation> list = NewRanking();
+    Ref<ScrollView> view = list->Object()->Get<ScrollView>();
+    int ended = 0;
+    list->AnimateToIndexWithAlignment(
+        9, [&] { ++ended; }, true);
+    Frames(5);
+    EXPECT_EQ(view->CurrentMovement(), ScrollView::Movement::Free) << name;
+    leave(*list);
+    Frames(400);
+    EXPECT_EQ(view->CurrentMovement(), ScrollView::Movement::Elastic) << name;
+    EXPECT_EQ(ended, name == std::string_view("its end")) << name;
+  }
+}
+
+TEST_F(Widgets, AnEntryClimbsPastItsNeighbours) {
+  Ref<ScrollAnimation> ranking = NewRanking();
+  Ref<SceneObject> window = ranking->Object(), root = ranking->Content->Child(2)->Child("Root");
+  std::string passed;
+  ranking->RegeisterFun([&](Ref<Transform>, int place) { passed += std::to_string(place); });
+  for (auto [from, to] : {std::pair{8, 10}, {-1, 2}}) ranking->DoMoveAniamtion(from, to, 0, 0);
+  Frames(200);
+  EXPECT_EQ(window->ChildCount(), 1) << "there is no such place";
+
+  ranking->DoMoveAniamtion(7, 2, 10, 20);
+  Frames(40);
+  EXPECT_EQ(window->ChildCount(), 2);
+  EXPECT_FALSE(root->Active());
+  Frames(120);
+  EXPECT_EQ(passed, "765432");
+  EXPECT_EQ(window->ChildCount(), 1);
+  EXPECT_TRUE(root->Active());
 }
 
 TEST_F(Widgets, TheYearsTurnInARing) {

@@ -16,6 +16,7 @@ LEAGUE = "Act_RocketLeague"
 CLOSED = "AC_CLOSED"
 PERIODS = ("AC_NOTICE", "AC_OPEN", "AC_REWARD", CLOSED)
 COINS = 20001
+FACES = 70001  # the first of the eight profile pictures
 
 
 class Run(NamedTuple):
@@ -83,6 +84,8 @@ def _league(path, question, reply):
         def serve(asked, told):
             if LEAGUE not in world.state["events"]:
                 return messages.WRONG_ACTIVITY
+            if asked.Header.UDID in ("", "1"):  # before the first login: they would all share one score
+                return messages.UDID_NULL
             run, player = _run(world.state["events"][LEAGUE]), world.player(asked.Header.UDID)
             own = player.setdefault("league", {"id": world.state["league"]["ids"][0], "run": run.number, "score": 0})
             if own["run"] != run.number and _state(own, run) != "COMPLETED":
@@ -104,23 +107,24 @@ def _state(own, run):
     return "COMPLETED" if own["score"] else "CLOSED"
 
 
+def _group_id(own):
+    return f"{own['id']}-{own['run']}"
+
+
 def _members(own, run):
-    """Best first: the players of the same league and run, and rivals whose scores grow while it is open."""
+    """Best first: rivals, whose scores grow while it is open, and all players of the same league and run. Those who have
+    moved on keep their places."""
     rules, luck = world.state["league"], random.Random(own["run"])
     played = run.played if own["run"] == run.number else 1
-    members = [{"UDID": f"rival{at}", "Name": name, "Score": int(luck.randint(1, rules["best_rival"]) * played)}
+    members = [{"UDID": f"rival{at}", "Name": name, "AvatarUrl": str(FACES + at % 8), "Score": int(luck.randint(1, rules["best_rival"]) * played)}
                for at, name in enumerate(rules["rivals"])]
-    for udid, player in world.state["players"].items():
-        other = player.get("league", {})
-        if other is own or other.get("score") and (other["id"], other["run"]) == (own["id"], own["run"]):
-            name = player.get("record", {}).get("UData", {}).get("UserName", "")
-            members.append({"UDID": udid, "Name": name, "Score": other["score"]})
+    members += [{"UDID": udid, **member} for udid, member in rules["tables"].get(_group_id(own), {}).items()]
     return sorted(members, key=lambda member: -member["Score"])
 
 
 def _group(own, run):
     members = [member | {"Rank": rank if member["Score"] else 0} for rank, member in enumerate(_members(own, run), 1)]
-    return messages.RocketLeagueGroup(LeagueId=own.get("next", own["id"]), GroupId=f"{own['id']}-{own['run']}",
+    return messages.RocketLeagueGroup(LeagueId=own.get("next", own["id"]), GroupId=_group_id(own),
                                       ActivitySN=own["run"], State=_state(own, run), Members=members)
 
 
@@ -134,6 +138,9 @@ def score(asked, own, run):
     if _state(own, run) != "OPEN":
         return messages.ACTIVITY_STATE_ERROR
     own["score"] = max(own["score"], asked.Score)
+    name = world.player(asked.Header.UDID).get("record", {}).get("UData", {}).get("UserName", "")
+    table = world.state["league"]["tables"].setdefault(_group_id(own), {})
+    table[asked.Header.UDID] = {"Name": name, "Score": own["score"]}
 
 
 @_league("getleaguereward", "FetchLeagueRewardReq", "FetchLeagueRewardRes")

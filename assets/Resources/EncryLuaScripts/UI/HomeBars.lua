@@ -36,6 +36,7 @@ function HomeBars:Awake()
   self:Click(ui.Button_Play, self.Play)
   self:Listen("OnGoldComing", function(_, data) self.coming = { stars = 0, gold = data.Gold } end)
   self:Listen("OnGoldArrived", function() self.behaviour:StartRoutine(function() self:CountGold() end) end)
+  self:Listen("OnFixLeagueErrorIconState", self.FollowLeague)
   self:HearToken("OnTokenChanged", self.RefreshToken)
   self:HearToken("OnTokenValueChanged", self.RefreshTokenValue)
   self:Click(ui.Button_Token, function() ActTokenContainer.Instance:TokenButtonClick() end)
@@ -109,6 +110,17 @@ local function HasDare() return ActivityManager.Instance:IsActivityOpened("Act_I
 
 local function Lives(player) return player:IsInfiniteLifePeriod() and math.huge or player.LifeCount end
 
+-- The league has paid a prize that nobody has seen yet: it waits until the home is calm.
+local function HasLeaguePrize()
+  local league = LeagueManager.Instance
+  return league and league._cachedBonusId > 0
+end
+
+-- It has ended a qualification in place of a pop-up, so the next one is for us to call.
+function HomeBars:FollowLeague()
+  if not HasLeaguePrize() then PopPanelManager.Instance:ShowNextPanel() end
+end
+
 -- A home at rest leaves its bars alone, but for the clock.
 function HomeBars:OnSecond()
   self.giftEvents:Tick()
@@ -116,6 +128,7 @@ function HomeBars:OnSecond()
   local player, wasBusy = Player(), self.busy
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
+  if not self.busy and HasLeaguePrize() and UIManager.CanClickStatic() then LeagueManager.Instance:OpenPreActivityBonusPanel() end
   if self.busy or wasBusy or changed then self:Refresh() else LifeClock.Show(self.ui.Text_NextLife) end
 end
 

@@ -30,6 +30,8 @@ function LevelInspector:Awake()
     evtShowPowerMask = function() self:ShowArmed(self.pressed) end,
     evtHidePowerMask = function() self:ShowArmed(nil) end,
     evtLuaLastBonusCoinUpdate = self.ShowCoins,
+    evtUpdatePvpEvent = self.ShowRockets,
+    evtShowUpdatePvpLightEffectEvent = function() if self.rockets then self.rockets:Get(ClipPlayer):Play() end end,
     evtCoinCollectLightDisplay = function() self.ui.Image_Coin:Object():Get(ClipPlayer):Play() end,
     evtGameEnd = self.Hide,
     OpenMoreMovesPanel = self.OfferMoves,
@@ -87,6 +89,12 @@ function LevelInspector:ShowMoves(data)
   self:Show(label, data.Count)
   label:SetTint(urgent and Urgent or Usual)
   if urgent then label:Object():Get(ClipPlayer):Play() end
+end
+
+-- Only the league counts them; the light comes with every rocket.
+function LevelInspector:ShowRockets(data)
+  self.rockets = self.rockets or GameAssetManager.LoadPrefab("Prefabs/UI/RocketLeague/Rockets"):Copy(self.ui.Transform_TransBird:Object())
+  self:Show(self.rockets:Place(), data.Count)
 end
 
 function LevelInspector:ShowCoins(data)

@@ -1,5 +1,5 @@
 -- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
--- IsCollectPieceBonus, or the TitleId of other words; the Picture of what they come out of; HideItemsOnFinish, with which the prizes fly off; OnFinish, then
+-- IsCollectPieceBonus, IsLeagueReward with the Rank, or the TitleId of other words; the Picture of what they come out of; HideItemsOnFinish, with which the prizes fly off; OnFinish, then
 -- OnTotalFinish. Scenes that `hold` its name wait for its end.
 local PanelDayOverBonus2 = Class(Panel)
 PanelDayOverBonus2.RStatusBarStatus, PanelDayOverBonus2.RLeftBarStatus, PanelDayOverBonus2.RBottomBarStatus = "Out", "Out", "Out"
@@ -11,7 +11,7 @@ function PanelDayOverBonus2:OnDestroy() PauseManager.Resume("PanelDayOverBonus2"
 
 function PanelDayOverBonus2:OnEnterStart()
   local ui, data = self.ui, self.data
-  self:Say(ui.Text_Title, data.TitleId or data.IsCollectPieceBonus and "UI_Prize_Piece" or data.IsDayFinish and "UI_Prize_Day" or "UI_Prize_Title")
+  self:Say(ui.Text_Title, data.TitleId or data.IsLeagueReward and "UI_League_Place" or data.IsCollectPieceBonus and "UI_Prize_Piece" or data.IsDayFinish and "UI_Prize_Day" or "UI_Prize_Title", data.Rank)
   self:Say(ui.Button_Collect, "UI_Common_Collect")
   self:SetShown(ui.Button_Collect, false)
   self:SetShown(ui.Image_Photo, data.IsCollectPieceBonus)

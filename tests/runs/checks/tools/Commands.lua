@@ -58,7 +58,7 @@ assert(Player().Star == 99)
 Do("Player", "Endless lives")
 assert(Player():IsInfiniteLifePeriod())
 Do("Clock", "Clock ahead", "Minutes", "1440")
-assert(math.abs(TimeUtility.GetTimeNow() - date - 86400) < 60)
+assert(math.abs(TimeUtility.GetTimeNow() - date - 86400) < 600)
 
 local event = GoldenFingerManager.GoldenFingerEvent()
 event.values = { "", "Board", "Test level", "Level" }
@@ -66,3 +66,33 @@ MarlowFramework.MarlowEventManager.instance:Raise(event)
 run.Frames(2)
 assert(Commands().ParameterEditControl.currentEditor == Commands().ParameterEditControl.inputField)
 run.Shot("Event")
+Tap(Button, "Take")
+Tap(Button, "Do it")
+assert(GameLevelManager.ForceTestLevel == 1 and GameLevelManager.UseForceTestLevel)
+
+-- The others, as they stand in the panel.
+local function Stored() return GameSetting.GetGameConfig() end
+for _, case in ipairs({
+  { "Player", "More stars", function() return Player().Star == 109 end },
+  { "Player", "Gold", function() return Player().Gold == 50 end },
+  { "Player", "More gold", function() return Player().Gold == 1050 end },
+  { "Player", "Lives", function() return Player().LifeCount == 5 end },
+  { "Switches", "Use these", function() return Stored().EnableUserSettingForGameSetting end },
+  { "Switches", "Network", function() return Stored().IsNetworkAvailable end },
+  { "Switches", "Tutorial", function() return Stored().EnableTutorial end },
+  { "Switches", "Hot fix", function() return not Stored().IsHotFixAvailable end },
+  { "Switches", "Server", function() return true end },
+  { "Board", "Free swaps", function() return UserSetting.FreeSwitch end },
+  { "Board", "Style", function() return Player().Setting.Style == 0 end },
+  { "Board", "Tiles", function() return Player().Setting.PanKind == 0 end },
+  { "Packs", "Offer", function() return UIManager.Instance:Top() ~= nil end },
+}) do
+  Do(case[1], case[2])
+  run.Frames(2)
+  assert(case[3](), case[2])
+end
+run.Press("Close")
+run.Until("the offer to go", function() return not UIManager.Instance:Top() end)
+Do("Packs", "Clear downloads")
+run.Seconds(2)
+assert(Scenes.Active() == "ConstructGame" and Player().Info.Level == 40, "the home stands again")

@@ -1,0 +1,146 @@
+// What the player meets of the league: its scenes, prizes and panels.
+#include "events/league/LeagueManager.h"
+#include "RocketLeague.pb.h"
+#include "config/sheets/events/ActivityStageInfoSheet.h"
+#include "config/sheets/events/LeagueStateInfoSheet.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/files/text/Text.h"
+#include "events/ActivityManager.h"
+#include "events/league/RocketLevelQuitTip.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/events/AttribEvent.h"
+#include "net/NetworkUtility.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "services/reports/TriggerEventPattern.h"
+
+using MarlowFramework::MarlowEventManager;
+using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+/// The panel only shows what has been granted. The league may be made anew while it is open.
+void ShowPrize(int bonusId, const char* kind, ScriptTable data, Callback<void(LeagueManager&)> onFinish) {
+  data.Set("BonusId", bonusId);
+  data.Set("HideItemsOnFinish", true);
+  data.Set(kind, true);
+  data.Set("OnFinish", Callback<void()>([onFinish] {
+             if (const auto league = LeagueManager::Instance()) onFinish(*league);
+           }));
+  LuaManager::OpenLuaPanel("PanelDayOverBonus2", data);
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftOpen);
+}
+
+}  // namespace
+
+// ---- The qualification
+
+bool LeagueManager::ShowPreActivityPanel() {
+  return LatestState() == Protocol::PREOPEN && ActivityManager::Instance()->OpenStartPanel(ActivityId);
+}
+
+bool LeagueManager::PlayStartPlot(bool skip) { return LatestState() == Protocol::PREOPEN && FixedPlayStartPlot(skip); }
+
+bool LeagueManager::FixedPlayStartPlot(bool skip) {
+  auto onEnd = [](bool isInterrupt, const std::string&) {
+    if (const auto league = Instance(); league && !isInterrupt) league->ShowFixLeaguePreSummaryPanel();
+  };
+  return ActivityManager::Instance()->PlayStartPlot(ActivityId, skip, onEnd, true);
+}
+
+bool LeagueManager::ShowPreActivitySummary(bool skip) {
+  // Once the last stage is done, its scene follows the prize. A second one would wait for the next entry.
+  const bool isFollowed = ActState() >= EActivityState::Summary && !skip;
+  return PayStages(!isFollowed, skip);
+}
+
+bool LeagueManager::PayStages(bool playsSuccess, bool skip) {
+  const auto stages = ActivityManager::Instance()->GetAllCompletedStages(ActivityId);
+  if (stages.empty()) return false;
+  for (const auto& stage : stages)
+    ActivityManager::Instance()->SendReward(ActivityId, stage->StageId, playsSuccess && stage == stages.back());
+  _cachedGold = UserInfoManager::Instance()->Gold();
+  _cachedBonusId = TryParse<int>(stages.back()->RewardPackageId).value_or(0);
+  _cachedSkip = skip;
+  return true;
+}
+
+void LeagueManager::OpenPreActivityBonusPanel() {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("IsDayFinish", false);
+  data.Set("GoldBeforeReward", _cachedGold);
+  ShowPrize(std::exchange(_cachedBonusId, 0), "IsPreLeagueReward", data, [](LeagueManager& league) {
+    const bool isQualified = league.ActState() >= EActivityState::Summary;
+    if (isQualified) league.PlayEndPlot(league._cachedSkip);
+  });
+}
+
+bool LeagueManager::ShowFixLeaguePreSummaryPanel() {
+  if (State() != Protocol::PREOPEN || ActState() != EActivityState::Open ||
+      Progress < ActivityManager::Instance()->GetTotalActivityGoalQuantity(ActivityId))
+    return false;
+  DestroyActivityListeners();  // these rockets are in the score already
+  // Only the current stage hears of them, so each has its turn.
+  for (int stage = 0; stage < StageCount() && ActState() == EActivityState::Open; ++stage)
+    MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, Progress));
+  InitActivityListeners();
+  SetActState(EActivityState::Summary);
+  SaveActivityData();
+  PayStages(false, false);
+  LuaManager::FireLuaEvent("OnFixLeagueErrorIconState");
+  return true;
+}
+
+// ---- The league
+
+bool LeagueManager::PlayEndPlot(bool skip) {
+  return ActivityManager::Instance()->PlayEndPlot(ActivityId, skip, [](bool isInterrupt, const std::string&) {
+    const auto league = Instance();
+    if (!league || isInterrupt) return;
+    LuaManager::OpenLuaPanel(league->JoinTimes == 1 ? "RocketLeague/PvpLeagueFirst" : "RocketLeague/PvpLeagueNormal");
+  });
+}
+
+bool LeagueManager::PlaySummaryPlot() { return ActivityManager::Instance()->PlaySummaryPlot(ActivityId); }
+
+void LeagueManager::GetLeagueReward() {
+  if (LatestState() == Protocol::COMPLETED) SendGetLeagueRewardReq(&LeagueManager::GrantReward);
+}
+
+/// At once, and not when the panel closes: the server has booked it, so a kill in between would lose it.
+void LeagueManager::GrantReward(int code, int bonusId, const std::string& newLeague, const std::string& oldLeague) {
+  if (code != Protocol::OK) return;
+  const auto player = UserInfoManager::Instance();
+  if (bonusId > 0) {
+    player->ReceiveBonus(bonusId, TriggerEventPattern::Instance()->PvpLeagueReward(), true);
+    player->SaveData();
+  }
+  if (PuzzleGameMain::IsGamePlaying()) return;  // he did not wait for the answer
+  ScriptTable data = LuaManager::NewTable();
+  const auto league = Instance();
+  data.Set("Rank", league ? league->Rank() : 0);
+  const bool rises = Ladder()->IsHigherLeague(newLeague, oldLeague);
+  ShowPrize(bonusId, "IsLeagueReward", data, [rises, newLeague](LeagueManager& league) {
+    if (!rises) return void(league.PlaySummaryPlot());
+    ScriptTable risen = LuaManager::NewTable();
+    risen.Set("NewLeagueId", newLeague);
+    LuaManager::OpenLuaPanel("RocketLeague/PvpLevelChange", risen);
+  });
+}
+
+bool LeagueManager::CheckShowIconCondition() {
+  return NetworkUtility::IsConnectInternet() && State() > Protocol::CLOSED && IsNotInClosePeriod();
+}
+
+// ---- In a level
+
+void LeagueManager::OnPrepareForLevelQuitTip(ActEventDataBase* extraData) {
+  const auto* question = dynamic_cast<ActEventDataLevelQuitTip*>(extraData);
+  const auto level = PuzzleGameMain::GameStatistics();
+  if (!question || !level || level->GameMainInfo.RocketTotalPopCount <= 0) return;
+  auto lost = std::make_shared<RocketLevelQuitTipData>();
+  lost->RocketNum = level->GameMainInfo.RocketTotalPopCount;
+  question->RaiseAction("RocketLeague/CLevelQuitTipRocket", lost);
+}

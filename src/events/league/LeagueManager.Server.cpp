@@ -1,0 +1,143 @@
+// What the league asks the server, and what it takes over from the answers.
+#include "events/league/LeagueManager.h"
+#include "RocketLeague.pb.h"
+#include "config/sheets/events/LeagueStateInfoSheet.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
+#include "framework/clock/TimeUtility.h"
+#include "net/NetworkManager.h"
+#include "player/UserInfoManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+template <class Request>
+Request WithHeader() {
+  Request request;
+  *request.mutable_header() = ActivityUtil::GetRequestHeader();
+  return request;
+}
+
+/// The answer's code. One that cannot be read, or whose handling fails, counts as a failure of the server.
+template <class Answer, class Take>
+int CodeOf(PostResponseType type, const Bytes& data, Take take) {
+  const auto answer = ReadAnswer<Answer>(type, data);
+  if (!answer || !answer->has_header()) return Protocol::SERVER_ERROR;
+  try {
+    take(*answer);
+    return answer->header().returncode();
+  } catch (...) {
+    ReportError("an answer for the league");
+    return Protocol::SERVER_ERROR;
+  }
+}
+
+}  // namespace
+
+void LeagueManager::MergeRemoteLeague(const Protocol::RocketLeagueGroup* group, bool initial, bool update) {
+  auto league = group ? std::make_shared<LeagueGroup>(*group) : std::make_shared<LeagueGroup>();
+  // What another run still owes him counts; all else of it is over.
+  if (!initial && group && league->State != Protocol::COMPLETED && !IsCurrentLeagueData(*league)) return;
+  _currentLeague = std::move(league);
+  if (initial) {
+    const LeagueMember own = PlayerRank();
+    LastProgress = Progress = own.Score;
+    LastRank = own.Rank;
+    _lastLeagueId = LeagueId();
+  }
+  _lastFetchTime = TimeNow();
+  if (update) UpdateLeagueState();
+  ReportProfile();
+}
+
+// ---- The first question. Without an answer there is no league.
+
+void LeagueManager::SendNetDataRequest(Callback<void()> onSuccess) {
+  auto take = [league = Ref(this), onSuccess](const Bytes& data) {
+    const auto answer = ParseMessage<Protocol::FetchLeagueGroupRes>(data);
+    const int code = answer.has_header() ? answer.header().returncode() : Protocol::SERVER_ERROR;
+    if (code != Protocol::OK) return code;
+    onSuccess();  // the manager registers the league, unless the player has changed meanwhile
+    if (league && Instance() == league)
+      league->MergeRemoteLeague(answer.has_groupdata() ? &answer.groupdata() : nullptr, true, true);
+    return code;
+  };
+  ActivityUtil::ActNetRequestSender(IpConfig::OpLeagueGetData, WithHeader<Protocol::FetchLeagueGroupReq>(), take);
+}
+
+// ---- The score, and the group as it stands.
+
+template <class Answer>
+void LeagueManager::AskForGroup(const google::protobuf::Message& request, const char* operation, OnGroup callback) {
+  auto take = [league = Ref(this), callback](PostResponseType type, const Bytes& data) {
+    Shared<const LeagueGroup> group;
+    const int code = CodeOf<Answer>(type, data, [&](const Answer& answer) {
+      if (answer.header().returncode() != Protocol::OK || !answer.has_groupdata()) return;
+      if (league) league->MergeRemoteLeague(&answer.groupdata(), false, true);
+      group = std::make_shared<LeagueGroup>(answer.groupdata());
+    });
+    callback(code, group);
+  };
+  NetworkManager::Instance()->PostMessage(request, operation, take);
+}
+
+void LeagueManager::SendUpdateScoreReq(OnGroup callback) {
+  auto request = WithHeader<Protocol::UpdateLeagueScoreReq>();
+  request.set_score(static_cast<uint32_t>(Progress));
+  request.set_activityid(ActivityManager::ROCKET_LEAGUE);
+  AskForGroup<Protocol::UpdateLeagueScoreRes>(request, IpConfig::OpLeagueUpdateScore, std::move(callback));
+}
+
+void LeagueManager::SendGetLeagueDataReq(OnGroup callback) {
+  AskForGroup<Protocol::FetchLeagueGroupRes>(WithHeader<Protocol::FetchLeagueGroupReq>(), IpConfig::OpLeagueGetData,
+                                             std::move(callback));
+}
+
+bool LeagueManager::FetchLeagueData(OnGroup callback) {
+  if (TimeNow() - _lastFetchTime <= _minFetchInterval) return false;
+  _lastFetchTime = TimeNow();
+  SendGetLeagueDataReq(std::move(callback));
+  return true;
+}
+
+bool LeagueManager::SendLocalCachedScore(OnGroup callback) {
+  if (State() != Protocol::OPEN || PlayerRank().Score >= Progress) return false;
+  SendUpdateScoreReq(std::move(callback));
+  return true;
+}
+
+// ---- The prize.
+
+/// Once it has answered, the server has booked the prize as paid: whatever has become of this league, it is told.
+void LeagueManager::SendGetLeagueRewardReq(OnReward callback) {
+  if (State() != Protocol::COMPLETED) return;
+  auto take = [before = LeagueId(), callback](PostResponseType type, const Bytes& data) {
+    if (type != PostResponseType::Success) return callback(Protocol::SERVER_ERROR, 0, "", "");
+    int bonusId = 0;
+    const int code = CodeOf<Protocol::FetchLeagueRewardRes>(type, data, [&](const auto& answer) {
+      if (answer.header().returncode() == Protocol::OK) bonusId = TakeReward(answer, before);
+    });
+    const auto league = Instance();
+    if (league && code != Protocol::OK && code != Protocol::SUCCESS_NO_DATA) league->SendGetLeagueDataReq();
+    callback(code, bonusId, league ? league->LeagueId() : "", before);
+    if (league) league->UpdateLeagueState();
+  };
+  NetworkManager::Instance()->PostMessage(WithHeader<Protocol::FetchLeagueRewardReq>(), IpConfig::OpLeagueGetReward,
+                                          take);
+}
+
+int LeagueManager::TakeReward(const Protocol::FetchLeagueRewardRes& answer, const std::string& leagueBefore) {
+  if (!answer.has_groupdata()) throw std::runtime_error("the league's prize came without a rank");
+  const LeagueGroup group(answer.groupdata());
+  const LeagueMember* found = group.GetMember(UserInfoManager::Instance()->Info.UDID());
+  const LeagueMember own = found ? *found : LeagueMember();
+  const auto ladder = Ladder();
+  if (const auto league = Instance()) {
+    league->MergeRemoteLeague(&answer.groupdata(), true, false);
+    SensorsAnalysisManager::Instance()->PvpEnd(static_cast<int>(own.Score), league->JoinTimes,
+                                               ladder->GetLeagueIndex(group.LeagueId), own.Rank);
+  }
+  return ladder->GetBonusId(leagueBefore, own.Rank);
+}

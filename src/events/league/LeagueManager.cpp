@@ -1,0 +1,172 @@
+#include "events/league/LeagueManager.h"
+
+#include "Activity.pb.h"
+#include "LoginAccount.pb.h"
+#include "config/ConfManager.h"
+#include "config/sheets/events/LeagueStateInfoSheet.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityNetStateComponent.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/events/AttribEvent.h"
+#include "player/UserInfoManager.h"
+#include "services/reports/SensorsAnalysisManager.h"
+
+using MarlowFramework::MarlowEventManager;
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+Ref<LeagueManager> running;
+
+}  // namespace
+
+Ref<LeagueManager> LeagueManager::Instance() { return running; }
+
+// ---- Asleep. Scripts can replace the answer only here, not in the header.
+
+bool LeagueManager::Enabled() const { return false; }
+void LeagueManager::SetEnabled(bool) {}
+
+// ---- Life.
+
+void LeagueManager::Init(Shared<const Protocol::ActivityData> data) {
+  ActivityEntityBase::Init(std::move(data));
+  running = this;
+}
+
+void LeagueManager::Destroy() {
+  ActivityEntityBase::Destroy();
+  running = nullptr;
+}
+
+void LeagueManager::OnLoginResponse(const Protocol::LoginResponse& response) {
+  MergeRemoteLeague(response.has_rocketleague() ? &response.rocketleague() : nullptr, true, true);
+}
+
+void LeagueManager::InitActivityListeners() {
+  ActivityEntityBase::InitActivityListeners();
+  MarlowEventManager::Listen(this, &LeagueManager::OnAttribEvent);
+}
+
+void LeagueManager::DestroyActivityListeners() {
+  ActivityEntityBase::DestroyActivityListeners();
+  MarlowEventManager::StopListening(this, &LeagueManager::OnAttribEvent);
+}
+
+void LeagueManager::OnActUniEvent(const ActivityUniqueEvent& e) {
+  ActivityEntityBase::OnActUniEvent(e);
+  if (e.Type == ActUniEventType::PanelLevelQuitTip && IsInActivity()) OnPrepareForLevelQuitTip(e.ExtraData.get());
+}
+
+void LeagueManager::SaveData() { SendUpdateScoreReq(); }
+
+bool LeagueManager::ReadData() {
+  SendUpdateScoreReq();
+  return true;
+}
+
+void LeagueManager::ResetData() { Reset(false); }
+
+void LeagueManager::Reset(bool) {
+  LastProgress = Progress = 0;
+  _currentLeague = nullptr;
+}
+
+// ---- The group.
+
+Shared<const LeagueStateInfoSheet> LeagueManager::Ladder() {
+  return ConfManager::Instance()->LoadLeagueStateInfoSheet();
+}
+
+Shared<LeagueGroup> LeagueManager::CurrentLeague() {
+  if (!_currentLeague) {
+    _currentLeague = std::make_shared<LeagueGroup>();
+    const auto told = NetActivityState();
+    _currentLeague->ActivitySn = told ? told->Data->activitysn() : ActivitySn();
+  }
+  return _currentLeague;
+}
+
+std::string LeagueManager::LeagueId() { return CurrentLeague()->LeagueId; }
+void LeagueManager::SetLeagueId(const std::string& value) { CurrentLeague()->LeagueId = value; }
+std::string LeagueManager::GroupId() { return CurrentLeague()->GroupId; }
+std::string LeagueManager::LastLeagueId() const { return _lastLeagueId; }
+
+LeagueMember LeagueManager::PlayerRank() {
+  const LeagueMember* own = CurrentLeague()->GetMember(UserInfoManager::Instance()->Info.UDID());
+  return own ? *own : LeagueMember();
+}
+
+int LeagueManager::Rank() { return PlayerRank().Rank; }
+
+bool LeagueManager::IsCurrentLeagueData(const LeagueGroup& group) const {
+  const auto told = NetActivityState();
+  return told && told->Data->activitysn() == group.ActivitySn;
+}
+
+int LeagueManager::GetRankBonusId(const std::string& leagueId, int rank) const {
+  const auto ladder = Ladder();
+  return ladder ? ladder->GetBonusId(leagueId, rank) : 0;
+}
+
+// ---- Its state. While the event is open the player qualifies; from its summary on he competes.
+
+Protocol::ActivityState LeagueManager::State() { return CurrentLeague()->State; }
+void LeagueManager::SetState(Protocol::ActivityState state) { CurrentLeague()->State = state; }
+
+Protocol::ActivityState LeagueManager::LatestState() {
+  UpdateLeagueState();
+  return State();
+}
+
+void LeagueManager::UpdateLeagueState() {
+  const bool isCurrent = IsCurrentLeagueData(*CurrentLeague());
+  if (State() == Protocol::OPEN && Rank() > 0 && (IsAfterRewardPoint() || !isCurrent)) SetState(Protocol::COMPLETED);
+  const bool waitsForPrize = State() == Protocol::COMPLETED;
+  if (const bool counts = Enabled() && !waitsForPrize; StageEnabled() != counts) SetStageEnabled(counts);
+  if (waitsForPrize) return;
+  if (!isCurrent)
+    StartNewRun();
+  else if (State() == Protocol::REWARDED)
+    return;
+
+  ActivityManager::Instance()->UpdateActivity(ActivityId);
+  if (ActState() < EActivityState::Open) return SetState(Protocol::CLOSED);
+  const bool isQualified = ActState() >= EActivityState::Summary;
+  if (isQualified && SecondsToClose() < 1) return SetState(Rank() < 1 ? Protocol::CLOSED : Protocol::COMPLETED);
+  // The stages have counted the same rockets: a restart would lose those that the server does not know yet.
+  if (State() == Protocol::CLOSED || Progress < GetTotalProgress()) LastProgress = Progress = GetTotalProgress();
+  SetState(isQualified ? Protocol::OPEN : Protocol::PREOPEN);
+}
+
+void LeagueManager::StartNewRun() {
+  Reset(false);
+  LastRank = 0;
+  _lastLeagueId.clear();
+  SetActState(EActivityState::Closed);
+  Reset();
+}
+
+// ---- Rockets.
+
+bool LeagueManager::IsInActivity() { return IsOpened() && (State() == Protocol::PREOPEN || State() == Protocol::OPEN); }
+
+void LeagueManager::OnAttribEvent(const AttribEvent& e) {
+  if (e.Type != AttribType::Rocket || e.ChangeValue <= 0 || !IsInActivity()) return;
+  const int rockets = static_cast<int>(e.ChangeValue);
+  LastProgress = Progress;
+  Progress += rockets;
+  UserInfoManager::Instance()->Info.AddPvpCollectCount(rockets);
+  if (State() == Protocol::PREOPEN && Progress < ActivityManager::Instance()->GetTotalActivityGoalQuantity(ActivityId))
+    return;
+  SendUpdateScoreReq();
+
+  constexpr int Hour = 3600;
+  const int hoursLeft = (std::max(SecondsToClose(), 0) + Hour - 1) / Hour;
+  SensorsAnalysisManager::Instance()->Pvp(hoursLeft, rockets, Ladder()->GetLeagueIndex(LeagueId()), 0);
+  ReportProfile();
+}
+
+void LeagueManager::ReportProfile() {
+  SensorsAnalysisManager::Instance()->UpdateLeagueProfile(JoinTimes, Ladder()->GetLeagueIndex(LeagueId()));
+}

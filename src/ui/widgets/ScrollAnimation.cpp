@@ -1,0 +1,205 @@
+#include "ui/widgets/ScrollAnimation.h"
+
+#include "engine/motion/tweens/Tweens.h"
+#include "ui/texts/EffectText_NumberGrow.h"
+
+// ---- The view
+
+ScrollView& ScrollAnimation::View() {
+  if (!_rect) _rect = Object()->Get<ScrollView>();
+  return *_rect;
+}
+
+void ScrollAnimation::SetScrollEnabled(bool enabled) { View().SetEnabled(enabled); }
+
+/// A view that is held moves for nobody else.
+void ScrollAnimation::SetPosition(float position) {
+  View().SetAxes(false, true);
+  View().SetPosition({View().Position().x, position});
+  HoldView(_isHeld);
+}
+
+void ScrollAnimation::HoldView(bool isHeld) {
+  _isHeld = isHeld;
+  View().SetAxes(false, !isHeld);
+}
+
+void ScrollAnimation::OnFrame() {
+  if (_isScrolling) return StepScroll();
+  if (!_targetItem) return;
+  if (_waitingAni > 0) return StepGrow();
+  if (_aniTime > 0) return StepMove();
+  StepShrink();
+}
+
+void ScrollAnimation::OnDisabled() {
+  End();
+  EndMove();
+}
+
+// ---- Gliding to an entry
+
+bool ScrollAnimation::HasEntry(int index) const { return index >= 1 && Content->ChildCount() >= 1; }
+
+float ScrollAnimation::PlainPosition(int index) const {
+  const int count = Content->ChildCount();
+  return count == 1 ? 0 : 1 - static_cast<float>(index - 1) / static_cast<float>(count - 1);
+}
+
+/// The entry at the upper edge for the first half of the list, at the lower one for the rest.
+float ScrollAnimation::CalculateStopPosition(int index) {
+  const float view = Object()->Get<Rectangle>()->Size().y, content = View().Content()->Size().y;
+  const float slack = content - view;
+  if (slack <= 0) return 0;
+  const int count = Content->ChildCount();
+  const float entry = content / static_cast<float>(count);
+  const float stop = index - 1 < count / 2 ? 1 - std::min(1.f, entry * static_cast<float>(index - 1) / slack)
+                                           : entry * static_cast<float>(count - index) / slack;
+  _normalizedStartPosition = Position();
+  const float beyond = ScrollBounce ? std::min(MaxNormalizedBounceDistance, entry / slack) : 0;
+  _normalizedScrollBouncePosition = _normalizedStartPosition < stop ? stop + beyond : stop - beyond;
+  _normalizedScrollDistance = std::abs(_normalizedScrollBouncePosition - _normalizedStartPosition);
+  return stop;
+}
+
+void ScrollAnimation::Begin(OnScrollEnd callback) {
+  _onScrollEndCallback = std::move(callback);
+  View().Stop();
+  _isBouncing = false;
+  _isScrolling = true;
+}
+
+/// Every way out of an aligned scroll comes by here, or the list would never spring back again.
+void ScrollAnimation::End() {
+  _isScrolling = _isBouncing = false;
+  if (_cachedMovementType) View().SetMovement(*std::exchange(_cachedMovementType, std::nullopt));
+}
+
+void ScrollAnimation::AnimateToIndex(int index, OnScrollEnd callback) {
+  if (!HasEntry(index)) return;
+  End();
+  _normalizedStopPosition = PlainPosition(index);
+  Begin(std::move(callback));
+}
+
+void ScrollAnimation::AnimateToIndexWithAlignment(int index, OnScrollEnd callback, bool bounce) {
+  if (!HasEntry(index)) return;
+  if (!_cachedMovementType) _cachedMovementType = View().CurrentMovement();
+  View().SetMovement(ScrollView::Movement::Free);
+  ScrollBounce = bounce;
+  _normalizedStopPosition = CalculateStopPosition(index);
+  Begin(std::move(callback));
+}
+
+void ScrollAnimation::ScrollToIndexWithAlignment(int index) {
+  if (!HasEntry(index)) return;
+  End();
+  ScrollBounce = false;
+  _normalizedStopPosition = CalculateStopPosition(index);
+  SetPosition(_normalizedStopPosition);
+}
+
+void ScrollAnimation::ScrollToIndex(int index) {
+  if (!HasEntry(index)) return;
+  End();
+  SetPosition(PlainPosition(index));
+}
+
+void ScrollAnimation::OnBeginDrag() { End(); }
+
+float ScrollAnimation::SpeedNow() {
+  if (_isBouncing) return BounceSpeed;
+  if (_normalizedScrollDistance == 0) return MaxScrollSpeed;
+  const float way = std::min(1.f, std::abs(Position() - _normalizedStartPosition) / _normalizedScrollDistance);
+  return MinScrollSpeed + (MaxScrollSpeed - MinScrollSpeed) * ScrollCurve.At(way);
+}
+
+void ScrollAnimation::StepScroll() {
+  ScrollSpeed = SpeedNow();
+  const bool goesBeyond = ScrollBounce && !_isBouncing;
+  const float target = goesBeyond ? _normalizedScrollBouncePosition : _normalizedStopPosition;
+  const float next = MoveTowards(Position(), target, ScrollSpeed * Clock::Delta());
+  SetPosition(next);
+  if (next != target) return;
+  if (goesBeyond) {
+    _isBouncing = true;
+    return;
+  }
+  End();
+  std::exchange(_onScrollEndCallback, {})();  // last, for it may start the next one
+}
+
+// ---- Climbing in a ranking
+
+void ScrollAnimation::RegeisterFun(RankChangeAction action) { _action = std::move(action); }
+
+float ScrollAnimation::PlacePosition(int place) const {
+  return _trans.size() == 1 ? 0 : 1 - static_cast<float>(place) / static_cast<float>(_trans.size() - 1);
+}
+
+void ScrollAnimation::ShowEntry(int place, bool isShown) {
+  if (IsPlace(place) && _trans[place]) _trans[place]->Child("Root")->SetActive(isShown);
+}
+
+void ScrollAnimation::DoMoveAniamtion(int oldIndex, int newIndex, int fromScore, int toScore) {
+  EndMove();
+  _trans.clear();
+  for (int at = 0; at < Content->ChildCount(); ++at) _trans.push_back(Content->Child(at));
+  if (!IsPlace(oldIndex) || !IsPlace(newIndex)) return;
+
+  _targetingIndex = oldIndex;
+  _targetIndex = newIndex;
+  _fromScore = fromScore;
+  _toScore = toScore;
+  SetPosition(PlacePosition(newIndex));
+  _targetPos = _trans[newIndex]->Place()->Position();
+  SetPosition(PlacePosition(oldIndex));
+
+  const float places = static_cast<float>(std::abs(newIndex - oldIndex));
+  _aniTime = std::min(std::max(AniTotalTime * places / AniTotalIndex, MinAnimTime), MaxAnimTime);
+  _aniValue = (PlacePosition(newIndex) - Position()) / _aniTime;
+  _waitingAni = WaitForAni;
+  _waitingAniEnd = WaitForAniEnd;
+  _targetItem = _trans[newIndex]->Copy(Content->Parent());  // it does not move with the list
+  _targetItem->Place()->SetPosition(_trans[oldIndex]->Place()->Position());
+  ShowEntry(newIndex, false);
+  tweens::ScaleTo(_targetItem, ItemScale, _waitingAni);
+}
+
+void ScrollAnimation::StepGrow() {
+  _waitingAni -= Clock::Delta();
+  if (_waitingAni > 0) return;
+  _targetItem->Place()->SetPosition(_trans[_targetingIndex]->Place()->Position());
+  const auto score = _targetItem->GetBelow<EffectText_NumberGrow>(In::WholeTree);
+  if (_fromScore >= 0 && _toScore >= 0 && score) score->PlayScoreGrowAnim(_fromScore, _toScore, _aniTime);
+  tweens::MoveTo(_targetItem, _targetPos, _aniTime);
+  HoldView(true);
+  _action(_targetItem->Place(), _targetingIndex);
+}
+
+void ScrollAnimation::StepMove() {
+  SetPosition(Position() + _aniValue * Clock::Delta());
+  const float ahead = _targetItem->Place()->Position().y - _trans[_targetingIndex]->Place()->Position().y;
+  if (_targetingIndex != _targetIndex && _aniValue * ahead > 0) {
+    _targetingIndex += _aniValue > 0 ? -1 : 1;
+    _action(_targetItem->Place(), _targetingIndex);
+  }
+  _aniTime -= Clock::Delta();
+  if (_aniTime > 0 || !_targetItem) return;
+  tweens::ScaleTo(_targetItem, 1, _waitingAniEnd);
+  _targetItem->Place()->SetPosition(_trans[_targetIndex]->Place()->Position());
+}
+
+void ScrollAnimation::StepShrink() {
+  _waitingAniEnd -= Clock::Delta();
+  if (_waitingAniEnd <= 0) EndMove();
+}
+
+void ScrollAnimation::EndMove() {
+  if (!_targetItem) return;
+  _targetItem->Destroy();
+  _targetItem = nullptr;
+  _aniTime = 0;
+  ShowEntry(_targetIndex, true);
+  HoldView(false);
+}

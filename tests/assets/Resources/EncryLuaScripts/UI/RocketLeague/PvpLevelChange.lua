@@ -1,0 +1,21 @@
+-- The player rises to a higher roof. Data: NewLeagueId.
+local PvpLevelChange = Class(Panel)
+
+function PvpLevelChange:OnEnterStart()
+  local ui, ladder = self.ui, ConfManager.Instance:LoadLeagueStateInfoSheet()
+  local roof = ladder:GetLeagueStateInfoData(self.data.NewLeagueId)
+  self:Say(ui.Text_Title, "UI_League_Higher")
+  self:Say(ui.Text_About, "UI_League_Rises", Translate(roof.Name))
+  self:Say(ui.Button_Continue, "UI_Common_Continue")
+  self:Paint(ui.Image_Badge, roof.Atlas .. ":" .. roof.Icon)
+  self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Continue, self.Close)
+  for _, sound in ipairs({ "LeagueChange", "Fireshow" }) do PlaySound(sound) end
+end
+
+-- The next week may have begun already.
+function PvpLevelChange:OnExitComplete()
+  if LeagueManager.Instance then LeagueManager.Instance:PlayStartPlot(false) end
+end
+
+return PvpLevelChange

@@ -1,0 +1,209 @@
+#include "Activity.pb.h"
+#include "config/ConfManager.h"
+#include "config/sheets/events/LeagueStateInfoSheet.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/ActivityManager.h"
+#include "events/league/LeagueManager.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/events/AttribEvent.h"
+#include "framework/platform/GameSetting.h"
+#include "net/Server.h"
+#include "net/TesselHttpManager.h"
+#include "player/Player.h"
+
+namespace {
+
+/// A league that is awake: a period to qualify in, and one for the prizes.
+class LeagueTest : public WithPlayer<ServerTest> {
+ protected:
+  static constexpr const char* Id = ActivityManager::ROCKET_LEAGUE;
+  static constexpr int Period = 100'000;
+
+  void SetUp() override {
+    WithPlayer::SetUp();
+    for (std::string sheet : {"BaseInfo", "FailConditionInfo"}) Sheet("Activity/Activity" + sheet, "ActivityId", "");
+    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
+    Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,StartSpot,EndSpot,SummaryPlot,StartPanel",
+          Format("{0},first,again,qualified,over,Start", Id));
+    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
+          Format("{0},1,\"Rocket-Acc,4\",7\n{0},2,\"Rocket-Acc,6\",7\n{0},3,\"Rocket-Acc,10\",7", Id));
+    Sheet("Activity/RocketLeague/LeagueStateInfo", "LeagueId,UpgradeRank,DowngradeRank,BonusId",
+          "1,3,8,\"3,101|10,102\"\n2,3,0,\"3,101|10,102\"\n3,3,8,");
+    Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity", "7,20001,100\n101,20001,5000");
+    Install();
+    RunScript("Played = ''", "events");
+    Override("ActivityUtil.StartScreenPlay",
+             "function(name, panel, id, kind, over) if name == '' then return false end "
+             "Played, Over = Played .. name .. ' ', over return true end");
+    Override("LeagueManager.Enabled", "function() return true end");
+    Steer(Format(R"({{"events": {{"Act_HawaiiTrip": null, "Act_Construct_LunarFestival_2020": null,
+                  "Act_Double_Construct": null, "Act_SublineConstruct_Hawaii_2020": null, "Act_RocketLeague":
+                  {{"start": {0}, "seconds": [0, {1}, {1}, 0], "told": {{"NetNeeded": true}}}}}},
+                  "league": {{"best_rival": 1}}}})",
+                 static_cast<int64_t>(std::time(nullptr)) - 10, Period));
+    _isReady = true;
+    Restart();
+  }
+  void Start() override {
+    WithPlayer::Start();
+    if (!_isReady) return;
+    Info().SetUDID("1002");
+    GameSetting::Instance()->IsNetworkAvailable = true;
+    Events()->InitActivityData();
+    Settle();
+  }
+
+  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
+  static Ref<LeagueManager> League() { return LeagueManager::Instance(); }
+  void Settle() {
+    ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  }
+  /// A won level.
+  void Collect(int rockets) {
+    MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, rockets));
+    Settle();
+  }
+  void Join() {
+    ASSERT_TRUE(League()->PlayStartPlot(false));
+    Events()->UpdateAllActivity();
+  }
+  void Qualify() {
+    Join();
+    for (int rockets : {4, 6, 10}) Collect(rockets);
+  }
+  void EndWeek() {
+    Steer(Format(R"({{"clock_shift": {0}}})", Period));
+    Frames(1, Period);
+    Events()->UpdateAllActivity();
+    Settle();
+  }
+  static std::string Taken(const std::string& name) {
+    auto text = ScriptGlobal<std::string>(name);
+    RunScript(name + " = ''", "events");
+    return text;
+  }
+
+ private:
+  bool _isReady = false;
+};
+
+TEST_F(LeagueTest, AWeekLeadsFromTheFirstRocketToAHigherLeague) {
+  const int before = Player()->Gold();
+  Qualify();
+  EXPECT_EQ(Taken("Played"), "first ");
+  EXPECT_EQ(League()->LatestState(), Protocol::OPEN);
+  EXPECT_EQ(League()->PlayerRank().Score, 20u);
+  EXPECT_TRUE(League()->ShowPreActivitySummary(false));
+  EXPECT_FALSE(League()->ShowPreActivitySummary(false)) << "paid once";
+  EXPECT_EQ(Player()->Gold(), before + 300);
+
+  League()->OpenPreActivityBonusPanel();
+  const auto prize = Told("PanelDayOverBonus2");
+  EXPECT_EQ(prize.Get<int>("BonusId"), 7);
+  prize.Get<Callback<void()>>("OnFinish")();
+  EXPECT_EQ(Taken("Played"), "qualified ");
+  RunScript("Over(false, '')", "scene");
+  EXPECT_TRUE(Told("RocketLeague/PvpLeagueFirst"));
+
+  EndWeek();
+  League()->GetLeagueReward();
+  Settle();
+  const auto rank = Told("PanelDayOverBonus2");
+  EXPECT_EQ(rank.Get<int>("Rank"), 1);
+  rank.Get<Callback<void()>>("OnFinish")();
+  EXPECT_EQ(Told("RocketLeague/PvpLevelChange").Get<std::string>("NewLeagueId"), "2");
+}
+
+TEST_F(LeagueTest, ThePrizeIsThereOnceWhenTheGameDiesWhileItShows) {
+  Qualify();
+  EndWeek();
+  const int before = Player()->Gold();
+  League()->GetLeagueReward();
+  League()->GetLeagueReward();
+  Settle();
+  ASSERT_TRUE(Told("PanelDayOverBonus2"));
+  KillAndStart();
+  League()->GetLeagueReward();
+  Settle();
+  EXPECT_EQ(Player()->Gold(), before + 5000);
+}
+
+TEST_F(LeagueTest, ARestartKeepsWhatTheServerDoesNotKnowYet) {
+  Join();
+  Collect(3);
+  EXPECT_EQ(League()->PlayerRank().Score, 0u);
+  Restart();
+  EXPECT_EQ(League()->LatestState(), Protocol::PREOPEN);
+  EXPECT_EQ(League()->Progress, 3);
+}
+
+TEST_F(LeagueTest, AGoalThatIsReachedAtOncePaysEveryStage) {
+  Join();
+  const int before = Player()->Gold();
+  EXPECT_FALSE(League()->ShowFixLeaguePreSummaryPanel());
+  Collect(25);
+  EXPECT_TRUE(League()->ShowFixLeaguePreSummaryPanel());
+  EXPECT_TRUE(Told("OnFixLeagueErrorIconState"));
+  EXPECT_EQ(Player()->Gold(), before + 300);
+  EXPECT_EQ(League()->Progress, 25);
+  EXPECT_EQ(League()->LatestState(), Protocol::OPEN);
+}
+
+TEST_F(LeagueTest, EveryQuestionIsAnsweredOnce) {
+  std::vector<int> codes;
+  auto hear = [&](int code, Shared<const LeagueGroup> group) {
+    codes.push_back(code);
+    EXPECT_EQ(group != nullptr, code == Protocol::OK);
+  };
+  for (std::string fault : {"", "code=21", "status=500", "page", "cut=5"}) {
+    Steer(Format(R"({{"faults": {{"getleaguedata": "{0}"}}}})", fault));
+    League()->SendGetLeagueDataReq(hear);
+    Settle();
+  }
+  EXPECT_EQ(codes, (std::vector<int>{0, 21, 20, 20, 20}));
+  EXPECT_TRUE(Logged("[NetworkManager]"));
+
+  Steer(R"({"faults": {"getleaguedata": ""}})");
+  Override("LeagueManager.MergeRemoteLeague", "function() error('the table has fallen over') end");
+  League()->SendGetLeagueDataReq(hear);
+  Settle();
+  EXPECT_EQ(codes.size(), 6u);
+  EXPECT_EQ(codes.back(), 20);
+  EXPECT_TRUE(Logged("the table has fallen over"));
+}
+
+TEST_F(LeagueTest, AsleepItCountsNothingAndAsksNothing) {
+  Override("LeagueManager.Enabled", "function() return false end");
+  Restart();
+  Steer(R"({"faults": {"": "status=500"}})");
+  Events()->OnPreConstructEnter();
+  bool hasScene = false;
+  Events()->ActivityEnterScreenplay(hasScene);
+  MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, 30));
+  EXPECT_TRUE(TesselHttpManager::Instance()->IsIdle());
+  EXPECT_FALSE(hasScene || League()->ShowFixLeaguePreSummaryPanel() || League()->CheckShowIconCondition());
+  EXPECT_EQ(League()->Progress + League()->GetTotalProgress() + Info().PvpCollectCount(), 0);
+}
+
+TEST_F(LeagueTest, TheSheetIsALadder) {
+  const auto ladder = ConfManager::Instance()->LoadLeagueStateInfoSheet();
+  for (auto [rank, bonus] : {std::pair{1, 101}, {3, 101}, {4, 102}, {10, 102}, {11, 0}})
+    EXPECT_EQ(ladder->GetBonusId("1", rank), bonus) << rank;
+  EXPECT_EQ(ladder->GetBonusId("3", 1) + ladder->GetBonusId("9", 1), 0);
+
+  using enum LeaguePromotionResult;
+  for (auto [league, rank, result] : {std::tuple{"1", 3, Upgrade},
+                                      {"1", 4, None},
+                                      {"1", 8, Downgrade},
+                                      {"2", 4, Downgrade},
+                                      {"1", 0, None},
+                                      {"9", 1, None}})
+    EXPECT_EQ(ladder->GetPromotionResult(league, rank), result) << league << " " << rank;
+
+  EXPECT_EQ(ladder->GetNextLeagueId("") + ladder->GetNextLeagueId("1") + ladder->GetNextLeagueId("3"), "123");
+  EXPECT_EQ(ladder->GetPrevLeagueId("") + ladder->GetPrevLeagueId("1") + ladder->GetPrevLeagueId("3"), "112");
+  EXPECT_TRUE(ladder->IsHigherLeague("2", "1") && ladder->IsHigherLeague("1", "9"));
+  EXPECT_FALSE(ladder->IsHigherLeague("2", "2") || ladder->IsHigherLeague("9", "1"));
+}
+
+}  // namespace
