@@ -205,6 +205,19 @@ Lobby
     Rilla: New coffer. Empty. The lid is bored. | صندوقچهٔ جدید. خالی. درش حوصله‌ش سر رفته.
     Ansel laugh: Then we'd better fill it! | پس بریم پُرش کنیم!
 
+  // The drive to the sea.
+  scene lobby_trip_first
+    block
+    meet middle Ansel Wanda
+    Wanda: Look what was in your grandfather's coat: the key to the old car! | ببین توی جیبِ کتِ بابابزرگت چی بود: سوییچِ ماشین قدیمیه!
+    Ansel think: Didn't he promise you the sea once? | مگه یه وقتی قولِ دریا بهتون نداده بود؟
+    Wanda nod: He did. Now I'm driving there myself! | داده بود. حالا خودم می‌شینم پشتِ فرمون!
+  scene lobby_trip_again
+    block
+    meet middle Ansel Wanda
+    Wanda: Hear that? The car is calling us. | می‌شنوی، مادر؟ ماشین صدامون می‌کنه.
+    Ansel laugh: Then it's off to the sea again! | پس دوباره بریم شمال!
+
   // Fenn's dare, when every level is won.
   scene lobby_dare_first
     block

@@ -61,7 +61,7 @@ function StartLevel:OnEnterStart()
   local level = data.InExtraLevel and data.ExtraLevel or GameLevelManager.CurrentLevel
   local entry = GameLevelManager.Instance:LoadLevel(level)
   self:Show(ui.Text_Title, Levels.TitleOf((data.SpecialTitle or "") ~= "" and data.SpecialTitle or level))
-  self:Say(ui.Text_Goal, data.IsCostLife and "UI_Level_LifeLost" or "UI_Level_Goal")
+  self:Say(ui.Text_Goal, data.IsCostLife and Levels.LivesOf(data.FromActivity).lost or "UI_Level_Goal")
   self:Say(ui.Text_Boosters, Stock.IsLocked(Boosters[1]) and "UI_Level_BoostersLocked" or "UI_Level_Boosters", Stock.OpensAt(Boosters[1]))
   self:Say(ui.Button_Start, data.IsRetry and "UI_Level_Again" or "UI_Common_START")
   self:Say(ui.Image_Hard, "UI_Level_Hard")
