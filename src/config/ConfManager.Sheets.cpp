@@ -13,6 +13,7 @@
 #include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "config/sheets/events/ActivitySublineConstructSheet.h"
+#include "config/sheets/events/HawaiiTripStageInfoSheet.h"
 #include "config/sheets/events/LeagueStateInfoSheet.h"
 #include "config/sheets/events/SafeboxInfoSheet.h"
 #include "config/sheets/home/AnimationKeyFrameSheet.h"
@@ -83,6 +84,7 @@ void ConfManager::ListPreloadedSheets() {
   Preload<PersonBaseInfoSheet>(19);
   Preload<PurchaseInfoSheet>(20);
   Preload<ActivityContentInfoSheet>(21);
+  Preload<HawaiiTripStageInfoSheet>(22);
   Preload<MemoryBaseInfoSheet>(23);
   Preload<SafeboxInfoSheet>(24);
   Preload<RandomLevelInfoSheet>(25);
@@ -243,6 +245,9 @@ Shared<const ActivityStageInfoSheet> ConfManager::LoadActivityStageInfoSheet() {
 }
 Shared<const ActivitySublineConstructSheet> ConfManager::LoadActivitySublineConstructSheet() {
   return LoadCSVSheet<ActivitySublineConstructSheet>();
+}
+Shared<const HawaiiTripStageInfoSheet> ConfManager::LoadHawaiiTripStageInfoSheet() {
+  return LoadCSVSheet<HawaiiTripStageInfoSheet>();
 }
 Shared<const LeagueStateInfoSheet> ConfManager::LoadLeagueStateInfoSheet() {
   return LoadCSVSheet<LeagueStateInfoSheet>();

@@ -32,6 +32,7 @@ class DrawableResInfoSheet;
 class DupAnimationInfoSheet;
 class FacilityBaseInfoSheet;
 class GiftTypeInfoSheet;
+class HawaiiTripStageInfoSheet;
 class ItemBaseInfoSheet;
 class KeyValueInfoSheet;
 class LanguageConfigSheet;
@@ -141,6 +142,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const ActivityLevelContinuePassingInfoSheet> LoadActivityLevelContinuePassingInfoSheet();
   Shared<const ActivityStageInfoSheet> LoadActivityStageInfoSheet();
   Shared<const ActivitySublineConstructSheet> LoadActivitySublineConstructSheet();
+  Shared<const HawaiiTripStageInfoSheet> LoadHawaiiTripStageInfoSheet();
   Shared<const LeagueStateInfoSheet> LoadLeagueStateInfoSheet();
   Shared<const SafeboxInfoSheet> LoadSafeboxInfoSheet();
 

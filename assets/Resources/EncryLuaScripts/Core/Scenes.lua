@@ -15,10 +15,12 @@ function ClassMubuController:OnDestroy()
   if ClassMubuController.Instance == self then ClassMubuController.Instance = nil end
 end
 
--- Gives the track on which callers hang their next step.
+-- Gives the track on which callers hang their next step. UseExtraMB puts a steering wheel on the medallion, this time.
 function ClassMubuController:ZipUp()
   self.drawn = true
   self.cloth:SetActive(true)
+  self.cloth:Get(SkeletonImage):SetSkin(ClassMubuController.UseExtraMB and "wheel" or "house")
+  ClassMubuController.UseExtraMB = nil
   PlaySound("SceneSwitch")
   return self.cloth:Get(SkeletonImage):Play("shut", false)
 end
@@ -28,7 +30,9 @@ function ClassMubuController:Unzip()
     self.drawn = false
     self.cloth:SetActive(false)
     self.picture:PutAway()
-    -- TODO: the trip's and the tower's scene hear of this, once they are built.
+    local trip = HawaiiTripSceneManager.Instance
+    if trip then trip:OnMubuDisappear() end
+    -- TODO: the tower's scene hears of this, once it is built.
   end)
 end
 

@@ -9,6 +9,10 @@ for _, row in ipairs({
   end)
 end
 
+-- Who has set out can still look around when the road is closed.
+ActivityEntranceManagerContainer.Instance:RegisterActivityEntrance("Trip", Trip.Id, function()
+  if UIManager.CanClickStatic() then Trip.Visit() end
+end, HawaiiTripManager.CanLookAround)
 -- The league's icon leads to what it asks for now: more rockets, a look at the others, or a prize.
 local function OpenLeague()
   if not UIManager.CanClickStatic() then return end
