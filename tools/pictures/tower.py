@@ -134,11 +134,11 @@ def mountains():
         fill_def, fill = gradient([(0, top), (1, bottom)], 0.5, 0, 0.5, 1)
         caps = "".join(path(f"M{x} {y}L{x + 44} {y + 42}L{x + 20} {y + 36}L{x + 4} {y + 52}L{x - 18} {y + 35}L{x - 42} {y + 44}Z")(fill="#fffaf4", opacity=0.9)
                        for x, y in points[1::2] if snow and y < 130)
-        outline = f"M-20 380L-20 {points[0][1]}" + "".join(f"L{x} {y}" for x, y in points) + f"L1420 {points[-1][1]}V380Z"
+        outline = f"M-20 460L-20 {points[0][1]}" + "".join(f"L{x} {y}" for x, y in points) + f"L1420 {points[-1][1]}V460Z"
         return f"<defs>{fill_def}</defs>" + path(outline)(fill=fill, stroke=top, stroke_width=10, stroke_linejoin="round") + caps
     far = (0, 190), (150, 92), (270, 176), (430, 40), (590, 170), (760, 96), (880, 168), (1040, 30), (1200, 150), (1300, 104), (1400, 170)
     near = (0, 236), (210, 170), (400, 250), (640, 186), (820, 262), (1120, 170), (1400, 250)
-    return picture(1400, 340, ridge(far, "#b9aedc", "#d8c6de", True), ridge(near, "#a8a2d2", "#dcc0cc"))
+    return picture(1400, 420, ridge(far, "#b9aedc", "#d8c6de", True), ridge(near, "#a8a2d2", "#dcc0cc"))
 
 
 def skyline():

@@ -18,7 +18,7 @@ CROWN = 1000, 324  # all that fits above the last floor
 VIEW = 900, 500
 LANE, LANE_METRE, LANE_DEEP = (2000, 760), 100, 3.7  # it is shown larger; metres of it that lie below the tower
 # How large each is on the screen, and how it moves.
-SVG = {"Moon": (420, 420), "Stars": (700, 500), "Mountains": (1400, 340), "Skyline": (1400, 520), "Poplars": (300, 600), "Cloud": (460, 190), "Cloudlet": (460, 190),
+SVG = {"Moon": (420, 420), "Stars": (700, 500), "Mountains": (1400, 420), "Skyline": (1400, 520), "Poplars": (300, 600), "Cloud": (460, 190), "Cloudlet": (460, 190),
        "Washing": (770, 230),
        "KiteRed": (220, 400), "KiteBlue": (220, 400), "Branch": (520, 340), "Lamps": (770, 330)}
 
