@@ -13,6 +13,7 @@
 #include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "config/sheets/events/ActivitySublineConstructSheet.h"
+#include "config/sheets/events/HawaiiTripStageInfoSheet.h"
 #include "config/sheets/events/LeagueStateInfoSheet.h"
 #include "config/sheets/events/SafeboxInfoSheet.h"
 #include "config/sheets/home/AnimationKeyFrameSheet.h"
@@ -89,6 +90,7 @@ void ConfManager::ListPreloadedSheets() {
   Preload<PersonBaseInfoSheet>(19);
   Preload<PurchaseInfoSheet>(20);
   Preload<ActivityContentInfoSheet>(21);
+  Preload<HawaiiTripStageInfoSheet>(22);
   Preload<MemoryBaseInfoSheet>(23);
   Preload<SafeboxInfoSheet>(24);
   Preload<RandomLevelInfoSheet>(25);
@@ -252,6 +254,12 @@ Shared<const ActivityStageInfoSheet> ConfManager::LoadActivityStageInfoSheet() {
 Shared<const ActivitySublineConstructSheet> ConfManager::LoadActivitySublineConstructSheet() {
   return LoadCSVSheet<ActivitySublineConstructSheet>();
 }
+Shared<const HawaiiTripStageInfoSheet> ConfManager::LoadHawaiiTripStageInfoSheet() {
+  return LoadCSVSheet<HawaiiTripStageInfoSheet>();
+}
+Shared<const LeagueStateInfoSheet> ConfManager::LoadLeagueStateInfoSheet() {
+  return LoadCSVSheet<LeagueStateInfoSheet>();
+}
 Shared<const PocketDummyInfoSheet> ConfManager::LoadPocketDummyInfoSheet() {
   return LoadCSVSheet<PocketDummyInfoSheet>();
 }
@@ -268,7 +276,4 @@ Shared<const PocketSceneElementsInfoSheet> ConfManager::LoadPocketSceneElementsI
   return LoadCSVSheet<PocketSceneElementsInfoSheet>();
 }
 Shared<const PocketStInfoSheet> ConfManager::LoadPocketStInfoSheet() { return LoadCSVSheet<PocketStInfoSheet>(); }
-Shared<const LeagueStateInfoSheet> ConfManager::LoadLeagueStateInfoSheet() {
-  return LoadCSVSheet<LeagueStateInfoSheet>();
-}
 Shared<const SafeboxInfoSheet> ConfManager::LoadSafeboxInfoSheet() { return LoadCSVSheet<SafeboxInfoSheet>(); }

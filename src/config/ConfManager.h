@@ -32,6 +32,7 @@ class DrawableResInfoSheet;
 class DupAnimationInfoSheet;
 class FacilityBaseInfoSheet;
 class GiftTypeInfoSheet;
+class HawaiiTripStageInfoSheet;
 class ItemBaseInfoSheet;
 class KeyValueInfoSheet;
 class LanguageConfigSheet;
@@ -147,13 +148,14 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const ActivityLevelContinuePassingInfoSheet> LoadActivityLevelContinuePassingInfoSheet();
   Shared<const ActivityStageInfoSheet> LoadActivityStageInfoSheet();
   Shared<const ActivitySublineConstructSheet> LoadActivitySublineConstructSheet();
+  Shared<const HawaiiTripStageInfoSheet> LoadHawaiiTripStageInfoSheet();
+  Shared<const LeagueStateInfoSheet> LoadLeagueStateInfoSheet();
   Shared<const PocketDummyInfoSheet> LoadPocketDummyInfoSheet();
   Shared<const PocketGroupInfoSheet> LoadPocketGroupInfoSheet();
   Shared<const PocketKeyValueInfoSheet> LoadPocketKeyValueInfoSheet();
   Shared<const PocketLayerInfoSheet> LoadPocketLayerInfoSheet();
   Shared<const PocketSceneElementsInfoSheet> LoadPocketSceneElementsInfoSheet();
   Shared<const PocketStInfoSheet> LoadPocketStInfoSheet();
-  Shared<const LeagueStateInfoSheet> LoadLeagueStateInfoSheet();
   Shared<const SafeboxInfoSheet> LoadSafeboxInfoSheet();
 
   // ---- Any sheet by its class. Its key is the name of the class without "Sheet". None when another class has the key.

@@ -8,6 +8,7 @@
 #include "events/scenes/PlotHandler.h"
 #include "framework/MarlowEventManager.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
+#include "ui/panels/PopPanelManager.h"
 
 using MarlowFramework::MarlowEventManager;
 
@@ -104,14 +105,14 @@ bool ActivityManager::HandleStartPlay(bool skip) {
     JoinActivity(id);
   });
 
-  const bool started =
-      !skip && ActivityUtil::StartScreenPlay(chosen.screenplay, chosen.isLesson ? "" : chosen.panel, chosen.id, "start",
-                                             [id = chosen.id, isLesson = chosen.isLesson](bool, const std::string&) {
-                                               if (isLesson)
-                                                 GameTutorialActivityPlayFirstStartPlotDoneEvent(id).Raise();
-                                               MarlowEventManager::instance()->Raise(
-                                                   ActivityUniqueEvent(ActUniEventType::PlotAfterPlayedStarting, id));
-                                             });
+  const auto onEnd = [chosen](bool, const std::string&) {
+    if (chosen.isLesson) GameTutorialActivityPlayFirstStartPlotDoneEvent(chosen.id).Raise();
+    MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::PlotAfterPlayedStarting, chosen.id));
+    // The scene has held the other pop-ups back, and without a panel nobody else would let them go.
+    if (!chosen.isLesson && chosen.panel.empty()) PopPanelManager::Instance()->ShowNextPanel();
+  };
+  const bool started = !skip && ActivityUtil::StartScreenPlay(chosen.screenplay, chosen.isLesson ? "" : chosen.panel,
+                                                              chosen.id, "start", onEnd);
   // All others leave their mark on the home without a scene. They ask whether they are open, so all have joined first.
   for (const Ref<ActivityBase>& activity : begun)
     if (activity && !(started && activity->ActivityId == chosen.id)) BeginWithoutScene(activity);

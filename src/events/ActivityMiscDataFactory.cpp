@@ -11,7 +11,7 @@ struct {
   std::string_view id, className;
 } constexpr ById[] = {
     {"Act_Shuriken", "ShurikenActData"},        {"Act_Safebox", "SafeboxActivityData"},
-    {"Act_HawaiiTrip", "HawaiiTripSaveData"},   {"Act_FlowerDecoration", "FlowerActData"},
+    {"Act_HawaiiTrip", "HawaiiTripWonData"},    {"Act_FlowerDecoration", "FlowerActData"},
     {"Act_InfiniteLevel", "InfiniteLevelData"}, {"Act_PocketBuilding", "PocketBuildingData"},
 };
 

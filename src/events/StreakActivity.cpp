@@ -2,6 +2,7 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
+#include "events/ActivityUtil.h"
 #include "events/LevelSource.h"
 #include "framework/TypeUtility.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
@@ -53,6 +54,32 @@ ActivityLevelContinuePassingInfoData StreakActivity::RowOf(int step) const {
 }
 
 // ---- What levels do to it
+
+void StreakActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
+  ActivityEntityBase::OnActUniEvent(e);
+  if (!TakesPart() || !ActivityUtil::IsLevelFromMainline(e.ActId)) return;
+  switch (e.Type) {
+    case ActUniEventType::LevelStart:
+      return OnLevelStart();
+    case ActUniEventType::LevelStartCost:
+      return OnLevelStartCost();
+    case ActUniEventType::LevelSucc:
+      return OnLevelSucc();
+    case ActUniEventType::LevelFail:
+      return OnLevelFail();
+    case ActUniEventType::PanelStartLevelComponent:
+      if (const auto* question = dynamic_cast<ActEventDataPrepareStartLevelComponent*>(e.ExtraData.get()))
+        OnPrepareForPanelStartLevel(*question);
+      return;
+    case ActUniEventType::PanelLevelQuitTip:
+      if (const auto* question = dynamic_cast<ActEventDataLevelQuitTip*>(e.ExtraData.get());
+          question && LosesByLeaving())
+        OnPrepareForLevelQuitTip(*question);
+      return;
+    default:
+      return;
+  }
+}
 
 void StreakActivity::OnLevelStartCost() {
   TheStreak().IsUnderWay = true;

@@ -1,10 +1,12 @@
 #pragma once
 #include "events/ActivityEntityBase.h"
 
+class ActEventDataLevelQuitTip;
+class ActEventDataPrepareStartLevelComponent;
 class ActivityLevelContinuePassingInfoData;
 
-/// Base of events that grow step by step while the player wins on the main line, and shrink when he loses. The sheet has
-/// a row for each step; a step without one brings nothing and loses nothing.
+/// Base of events that grow step by step while the player wins on the main line, and shrink when he loses. The sheet
+/// has a row for each step; a step without one brings nothing and loses nothing.
 class StreakActivity : public ActivityEntityBase {
  public:
   /// What a lost level does, as the sheet names it.
@@ -12,6 +14,7 @@ class StreakActivity : public ActivityEntityBase {
 
   void Init(Shared<const Protocol::ActivityData> data) override;
   void Reset() override;
+  void OnActUniEvent(const ActivityUniqueEvent& e) override;
   bool ProcessScreenplay(bool skip) override;
   void ResetData() override;
 
@@ -35,15 +38,22 @@ class StreakActivity : public ActivityEntityBase {
 
   /// An empty one, and a log line, when the sheet has none.
   ActivityLevelContinuePassingInfoData RowOf(int step) const;
+  /// Whether levels count now.
+  virtual bool TakesPart() const { return IsOpened(); }
+  virtual void OnLevelStart() = 0;
+  /// Before and after a level it may show a widget.
+  virtual void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) = 0;
+  /// Only when something would be lost.
+  virtual void OnPrepareForLevelQuitTip(const ActEventDataLevelQuitTip& question) = 0;
+  /// Whether the next panel shows it coming down after a loss.
+  virtual bool ShowsFall() const { return false; }
+
+ private:
   void OnLevelStartCost();
   void OnLevelSucc();
   void OnLevelFail();
-  /// Whether the next panel shows it coming down after a loss.
-  virtual bool ShowsFall() const { return false; }
   /// Before a level's first move nothing is lost.
   bool LosesByLeaving() const;
-
- private:
   void SettleBrokenLevel();
 
   mutable bool _toldOfMissingRow = false;

@@ -21,6 +21,20 @@ TEST_F(HomeEntryTest, TheLatestRowIsGreetedAndTheOthersJoinInSilence) {
   EXPECT_EQ(EnterHome(), "flowers again>Flowers ");
 }
 
+TEST_F(HomeEntryTest, ASceneWithoutAPanelLetsTheOtherPopUpsGo) {
+  RunScript("Next = 0", "pop-ups");
+  Override("PopPanelManager.ShowNextPanel", "function() Next = Next + 1 end");
+  for (auto [panel, next] : {std::pair{"Flowers", 0}, {"", 1}}) {
+    Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,StartSpot,StartPanel",
+          Format("Act_FlowerDecoration,flowers,flowers again,{0}", panel));
+    Install();
+    Restart(24 * 3600);
+    EXPECT_NE(EnterHome(), "");
+    ScriptGlobal<Callback<void(bool, std::string)>>("Over")(false, "flowers");
+    EXPECT_EQ(ScriptGlobal<int>("Next"), next);
+  }
+}
+
 TEST_F(HomeEntryTest, AQuestsSceneIsNotInterrupted) {
   Events()->RunSuccessPlay(Lanterns);
   EXPECT_EQ(EnterHome(true), "");

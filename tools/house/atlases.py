@@ -5,7 +5,7 @@ import json
 import numpy
 from PIL import Image, ImageChops, ImageDraw, ImageEnhance, ImageFilter
 
-from house import layout, render, sprites
+from house import beach, layout, render, sprites
 
 GAP = 2
 CELL = 8
@@ -155,13 +155,19 @@ def _decked(drawn, rooms, style, middle, size, pixels):
     return Image.composite(ImageEnhance.Brightness(view).enhance(1.05), night, light.filter(ImageFilter.GaussianBlur(1.1 * pixels)))
 
 
+def _behind_boards(view, shade):
+    blurred = ImageEnhance.Color(view.filter(ImageFilter.GaussianBlur(3.5))).enhance(1.1)
+    return render.png(Image.blend(blurred, Image.new("RGB", view.size, shade), 0.42))
+
+
 def views(drawn):
-    """All are 21:9; the first two bear being cut at the sides."""
+    """All but the beach are 21:9; the first two bear being cut at the sides."""
     rooms = sprites.all_rooms()
     title = sprites.compose(drawn, rooms, "1", layout.world(3.6, 3.6), (1890, 810), 33, {"snowman"})
     yield "Pictures/HomeTitle.png", render.png(title.filter(ImageFilter.GaussianBlur(3)))
-    blurred = sprites.compose(drawn, rooms, "1", layout.world(-1.5, -1.5), (840, 360), 22).filter(ImageFilter.GaussianBlur(3.5))
-    dusk = Image.blend(ImageEnhance.Color(blurred).enhance(1.1), Image.new("RGB", blurred.size, "#232a60"), 0.42)
-    yield "Pictures/HomeBlurred.png", render.png(dusk)
+    yield "Pictures/HomeBlurred.png", _behind_boards(sprites.compose(drawn, rooms, "1", layout.world(-1.5, -1.5), (840, 360), 22), "#232a60")
     yield "Pictures/HomeYalda.png", render.png(_decked(drawn, rooms, "Yalda", layout.world(2.3, 1.9), (1400, 600), 38))
-    yield "Pictures/HomeHawaii.png", render.png(sprites.compose(drawn, rooms, "Hawaii", layout.world(-1.6, -1.6), (1400, 600), 42))
+    yield "Pictures/HomeHawaii.png", render.png(sprites.compose(drawn, rooms, "Hawaii", layout.world(-1.1, -1.4), (1400, 600), 42, {"lanelights", "snowman"}))
+    shore = beach.picture()
+    yield "Pictures/Beach.png", render.png(shore.crop((0, 45, 1400, 495)))
+    yield "Pictures/BeachBlurred.png", _behind_boards(shore.resize((840, 360), Image.LANCZOS), "#1d3f74")

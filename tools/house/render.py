@@ -100,3 +100,8 @@ def sprite(solids, faces, pixels, shadow):
     picture.alpha_composite(alone)
     crop = picture.getchannel("A").point(lambda alpha: alpha > 2 and 255).getbbox()
     return Sprite(picture.crop(crop), (-frame[0] * metre - crop[0], (frame[1] + frame[3]) * metre - crop[1]), pixels, alone.crop(crop))
+
+
+def view(solids, frame, pixels):
+    """A scene with a ground of its own."""
+    return _trace(f"{DAYLIGHT}\n{put(solids).text}", frame, pixels, ["+A0.1", "+AM2", "+R2"]).convert("RGB")

@@ -38,10 +38,18 @@ def pomegranate(x, y, r):
             + shine(x - r * 0.5, y - r * 0.38, r * 0.2, r * 0.11, -42))
 
 
-def medallion():
+def steering_wheel(x, y, r):
+    """The way to the sea begins with it."""
+    rim = circle(x, y, r)(fill="none", stroke="#5f341a", stroke_width=r * 0.32) + circle(x, y, r)(fill="none", stroke="#c98a55", stroke_width=r * 0.2)
+    spokes = "".join(f'<g transform="rotate({turn} {x} {y})">{body(box(x - r * 0.1, y, r * 0.2, r * 0.94, 4), "steel", shadow=False, scale=0.8)[0]}</g>' for turn in (0, 105, 255))
+    return spokes + rim + body(circle(x, y, r * 0.3), "red", scale=0.9)[0] + shine(x - r * 0.68, y - r * 0.72, r * 0.2, r * 0.07, -44)
+
+
+def medallion(sign):
     gold_def, trim = gold()
     return picture(520, 520, plate(path(rounded(ring(260, 254, 8, 236, 180), 22)), "night", 11), f"<defs>{gold_def}</defs>",
-                   circle(260, 254, 152)(fill="#fff6df", stroke=trim, stroke_width=10), pomegranate(260, 268, 78))
+                   circle(260, 254, 152)(fill="#fff6df", stroke=trim, stroke_width=10), sign)
 
 
-ATLASES = {"Pictures/Curtain": {"Fold": fold, "Hem": hem, "Medallion": medallion}}
+ATLASES = {"Pictures/Curtain": {"Fold": fold, "Hem": hem, "Medallion": lambda: medallion(pomegranate(260, 268, 78)),
+                                "MedallionWheel": lambda: medallion(steering_wheel(260, 254, 96))}}

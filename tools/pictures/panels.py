@@ -271,7 +271,7 @@ def film():
 PICTURES = {
     "Panel": panel, "Ribbon": ribbon, "ButtonGreen": button("green"), "ButtonBlue": button("blue"), "ButtonOrange": button("orange"),
     "ButtonRed": button("red"), "ButtonTeal": button("teal"), "ButtonOff": button("steel"),
-    "RoundButton": round_button("blue"), "RoundButtonRed": round_button("red"), "RoundButtonTeal": round_button("teal"),
+    "RoundButton": round_button("blue"), "RoundButtonRed": round_button("red"), "RoundButtonTeal": round_button("teal"), "RoundButtonGreen": round_button("green"),
     "Slot": slot, "Row": row, "BarBack": bar_back, "BarFill": bar_fill, "Chip": chip, "Counter": counter, "Rays": rays,
     "Coin": coin, "Star": star, "Life": life, "Gear": gear, "Gift": gift, "Quests": quests, "Crossed": crossed,
     "CoinLarge": enlarged(coin, 2), "StarLarge": enlarged(star, 2), "LifeLarge": enlarged(life, 2.5), "GiftLarge": enlarged(gift, 2.5),

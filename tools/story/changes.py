@@ -63,11 +63,20 @@ def light(region, *names):
     return [Change("NightLampSwitch", [thing.full_id], bools=[True], thing=thing) for thing in things]
 
 
+def darken(region, *names):
+    """As they were before they were repaired and lit."""
+    things = [thing_of(name, region, "styles", "mend") for name in names]
+    return [change for thing in things for change in (
+        Change("NightLampSwitch", [thing.full_id], bools=[False], thing=thing),
+        Change("SetFacilityTrash", [thing.full_id], thing=thing))]
+
+
 VERBS = {
     "repair": repair,
     "clear": _shown("junk", False),
     "bring": _shown("gift", True),
     "light": light,
+    "darken": darken,
     "night": lambda region, depth: [Change("NightOpenSetting", ints=[DEPTHS.index(depth)], floats=[1])],
     "morning": lambda region: [Change("NightCloseSetting")],
     "resident": lambda region, person, *spots: [Change("SetPersonResident", [person], floats=_points(spots, region))],

@@ -119,6 +119,8 @@ Lobby
   event Act_MainThread_Start_Complete
     repair lanelights
     light lanelights
+  event Act_MainThread_End
+    darken lanelights
   scene lobby_lanterns_first
     block
     meet middle Ansel Fenn
@@ -133,12 +135,14 @@ Lobby
     change Act_MainThread_Start_Complete
     Ansel laugh: I missed them too. Mostly their gifts. | منم دلتنگشون بودم. بیشتر دلتنگِ هدیه‌هاشون.
   scene lobby_lanterns_lit
+    block
     Wanda appears mat
     survey lanelights
     wait 1.5
     show
     Wanda clap: One more is shining. Bless your hands! | یکی دیگه هم روشن شد. دستت درد نکنه، مادر!
   scene lobby_lanterns_all
+    block
     Fenn appears mat
     survey lanelights
     wait 1.5
@@ -200,6 +204,19 @@ Lobby
     meet middle Ansel Rilla
     Rilla: New coffer. Empty. The lid is bored. | صندوقچهٔ جدید. خالی. درش حوصله‌ش سر رفته.
     Ansel laugh: Then we'd better fill it! | پس بریم پُرش کنیم!
+
+  // The drive to the sea.
+  scene lobby_trip_first
+    block
+    meet middle Ansel Wanda
+    Wanda: Look what was in your grandfather's coat: the key to the old car! | ببین توی جیبِ کتِ بابابزرگت چی بود: سوییچِ ماشین قدیمیه!
+    Ansel think: Didn't he promise you the sea once? | مگه یه وقتی قولِ دریا بهتون نداده بود؟
+    Wanda nod: He did. Now I'm driving there myself! | داده بود. حالا خودم می‌شینم پشتِ فرمون!
+  scene lobby_trip_again
+    block
+    meet middle Ansel Wanda
+    Wanda: Hear that? The car is calling us. | می‌شنوی، مادر؟ ماشین صدامون می‌کنه.
+    Ansel laugh: Then it's off to the sea again! | پس دوباره بریم شمال!
 
   // Fenn's dare, when every level is won.
   scene lobby_dare_first
@@ -265,12 +282,15 @@ Lobby
   scene lobby_sea_first
     block
     Ansel wears Ansel_winter
-    meet middle Ansel Wanda Fenn
+    meet middle Wanda Fenn Ansel
+    Fenn holds key
     Wanda: How I miss the sea! But who would look after the guests? | دلم واسه دریا یه ذره شده. ولی مهمون‌ها رو به کی بسپرم، مادر؟
     Fenn: Here's the key to a beach hut. Somebody goes, and brings the sea home! | بفرمایین، کلیدِ یه کلبه لبِ دریا. یکی بره و دریا رو بیاره خونه!
+    Fenn gives Ansel
     Ansel cheer: Me! I'm ready to go! | من! همین الان هم حاضرم!
     Wanda shake: To the beach? In snow boots? | لبِ دریا؟ با چکمهٔ برفی؟
-    Ansel wears Ansel
+    Ansel holds nothing
+    & Ansel wears Ansel
   scene lobby_sea_again
     block
     meet middle Ansel Fenn
@@ -322,7 +342,7 @@ Garden
       meet front Ansel Wanda
       Wanda: Whose candle burns longest gets his wish. | شمعِ هر کی دیرتر خاموش بشه، آرزوش برآورده می‌شه.
       Ansel think: Then why are you blowing at mine? | پس چرا شما شمعِ من رو فوت می‌کنی؟
-  decoration sea_swing  A hammock between palms | ننوی زیرِ نخل
+  decoration sea_swing  A hammock | ننوی زیرِ نخل
     look Hawaii swing
     given Act_SublineConstruct_Hawaii_2020
     scene
@@ -340,10 +360,10 @@ Garden
     look Hawaii bench
     given Act_SublineConstruct_Hawaii_2020
     scene
-      meet path Ansel Rilla
+      meet hut Ansel Rilla
       Ansel: And what if it rains? | اگه بارون بیاد چی؟
       Rilla shrug: You get wet. | خیس می‌شی.
-  decoration sea_dovecote  The doves' lighthouse | فانوس دریاییِ کبوترها
+  decoration sea_dovecote  A lighthouse | فانوس دریایی
     look Hawaii dovecote
     given Act_SublineConstruct_Hawaii_2020
     scene

@@ -97,43 +97,19 @@ void ShurikenActivity::DestroyActivityListeners() {
 
 void ShurikenActivity::OnShuriken(const ShruikenShootEvent&) { ++_shurikenTimesInOneMatch; }
 
-void ShurikenActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
-  StreakActivity::OnActUniEvent(e);
-  if (!ActOpen() || !ActivityUtil::IsLevelFromMainline(e.ActId)) return;
-  switch (e.Type) {
-    case ActUniEventType::LevelStart:
-      _shurikenTimesInOneMatch = 0;
-      return;
-    case ActUniEventType::LevelStartCost:
-      return OnLevelStartCost();
-    case ActUniEventType::LevelSucc:
-      return OnLevelSucc();
-    case ActUniEventType::LevelFail:
-      return OnLevelFail();
-    case ActUniEventType::PanelStartLevelComponent:
-      return OnPrepareForPanelStartLevel(e.ExtraData.get());
-    case ActUniEventType::PanelLevelQuitTip:
-      return OnPrepareForLevelQuitTip(e.ExtraData.get());
-    default:
-      return;
-  }
-}
+void ShurikenActivity::OnLevelStart() { _shurikenTimesInOneMatch = 0; }
 
-void ShurikenActivity::OnPrepareForPanelStartLevel(ActEventDataBase* extraData) {
-  const auto* question = dynamic_cast<ActEventDataPrepareStartLevelComponent*>(extraData);
-  if (!question) return;
+void ShurikenActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) {
   auto shown = std::make_shared<ShurikenLevelStartComponentData>();
   shown->SoringOrder = -SecondsToClose();
   shown->CurrentStage = _data->CurrentLevel;
   shown->LastRenderStage = std::exchange(_data->PreLevel, _data->CurrentLevel);  // a change is shown once
   SaveData();
-  question->RaiseAction("Shuriken/CStartLevelShuriken", shown);
+  question.RaiseAction("Shuriken/CStartLevelShuriken", shown);
 }
 
-void ShurikenActivity::OnPrepareForLevelQuitTip(ActEventDataBase* extraData) {
-  const auto* question = dynamic_cast<ActEventDataLevelQuitTip*>(extraData);
-  if (!question || !LosesByLeaving()) return;
+void ShurikenActivity::OnPrepareForLevelQuitTip(const ActEventDataLevelQuitTip& question) {
   auto lost = std::make_shared<ShurikenActLevelQuitData>();
   lost->CurrentStageId = GetShurikenLevel();
-  question->RaiseAction("Shuriken/CLevelQuitTipShuriken", lost);
+  question.RaiseAction("Shuriken/CLevelQuitTipShuriken", lost);
 }

@@ -29,7 +29,6 @@ class ShurikenActivity : public StreakActivity {
  public:
   void InitActivityListeners() override;
   void DestroyActivityListeners() override;
-  void OnActUniEvent(const ActivityUniqueEvent& e) override;
   void SaveData() override;
   bool ReadData() override;
 
@@ -57,12 +56,14 @@ class ShurikenActivity : public StreakActivity {
  protected:
   Streak TheStreak() const override;
   void ForgetRecord() override;
+  bool TakesPart() const override { return ActOpen(); }
+  void OnLevelStart() override;
+  void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) override;
+  void OnPrepareForLevelQuitTip(const ActEventDataLevelQuitTip& question) override;
   bool ShowsFall() const override;
 
  private:
   void OnShuriken(const ShruikenShootEvent& e);
-  void OnPrepareForPanelStartLevel(ActEventDataBase* extraData);
-  void OnPrepareForLevelQuitTip(ActEventDataBase* extraData);
 
   Shared<ShurikenActData> _data;  // none only while it is being reset
   int _shurikenTimesInOneMatch = 0;

@@ -8,6 +8,7 @@
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "ui/TranslateManager.h"
 
@@ -19,12 +20,14 @@ using Level = LevelArrangeData::LevelArrangeItem;
 using Levels = std::vector<Level>;
 
 Levels AllLevels() {
-  const auto catalogue = GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(LevelArrangeData::DATA_PATH);
+  const auto catalogue =
+      GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(LevelArrangeData::DATA_PATH);
   return catalogue ? catalogue->GetGameAllDatas() : Levels();
 }
 
 /// One of those that fit the row, or else one of its difficulty, or else any. None when nothing is left.
-const Level* SelectQualifiedLevels(const Levels& levels, const RandomLevelInfoData& row, const std::vector<std::string>& drawn) {
+const Level* SelectQualifiedLevels(const Levels& levels, const RandomLevelInfoData& row,
+                                   const std::vector<std::string>& drawn) {
   const std::vector<std::string> area = Split(row.DifficultyArea, '-'), except = Split(row.ExceptTarget, '|');
   const int least = TryParse<int>(area[0]).value_or(0), most = TryParse<int>(area.back()).value_or(0);
   std::array<std::vector<const Level*>, 3> choices;  // the best first
@@ -51,6 +54,8 @@ Ref<InfiniteLevelActivity> InfiniteLevelActivity::Instance() {
 void InfiniteLevelActivity::Init(Shared<const Protocol::ActivityData> data) {
   ActivityEntityBase::Init(std::move(data));
   ReadData();
+  // A server's save makes events anew in the middle of a level.
+  _hasPlayed = PuzzleGameMain::Instance() && GameLevelManager::LevelFromActivity == ActivityId;
 }
 
 void InfiniteLevelActivity::ReloadActivity(Shared<const Protocol::ActivityData> data) {

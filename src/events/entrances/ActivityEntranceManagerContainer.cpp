@@ -22,8 +22,15 @@ void ActivityEntranceManagerContainer::RegisterEntrance(const std::string& entra
 void ActivityEntranceManagerContainer::RegisterActivityEntrance(const std::string& entranceId,
                                                                 const std::string& activityId,
                                                                 ClickAction onClickAction) {
+  RegisterActivityEntrance(entranceId, activityId, std::move(onClickAction), nullptr);
+}
+
+void ActivityEntranceManagerContainer::RegisterActivityEntrance(const std::string& entranceId,
+                                                                const std::string& activityId,
+                                                                ClickAction onClickAction, Condition alsoWhile) {
   RegisterEntrance(
-      entranceId, [activityId] { return ActivityManager::Instance()->IsActivityOpen(activityId); },
+      entranceId,
+      [activityId, alsoWhile] { return ActivityManager::Instance()->IsActivityOpen(activityId) || alsoWhile(); },
       std::move(onClickAction),
       [activityId](Ref<RichText> label) { ActivityUtil::ActCloseTimeWriteTmp(activityId, label); });
 }

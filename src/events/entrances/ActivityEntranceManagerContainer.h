@@ -24,6 +24,9 @@ class ActivityEntranceManagerContainer : public SimpleSingleton<ActivityEntrance
   /// script's own closures would leave garbage each time.
   void RegisterActivityEntrance(const std::string& entranceId, const std::string& activityId,
                                 ClickAction onClickAction);
+  /// And while that holds.
+  void RegisterActivityEntrance(const std::string& entranceId, const std::string& activityId, ClickAction onClickAction,
+                                Condition alsoWhile);
   void RemoveEntrance(const std::string& entranceId);
 
   void ShowEntrance(const std::string& entranceId);

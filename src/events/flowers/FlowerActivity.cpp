@@ -54,51 +54,27 @@ int FlowerActivity::GetFlowerStageForAnalysis() {
   return flowers && flowers->IsOpened() ? flowers->GetFlowerLevel() : -1;
 }
 
-// ---- What levels do to it
+// ---- What it does around a level
 
-void FlowerActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
-  StreakActivity::OnActUniEvent(e);
-  if (!IsOpened() || !ActivityUtil::IsLevelFromMainline(e.ActId)) return;
-  switch (e.Type) {
-    case ActUniEventType::LevelStart:
-      return LevelStartBoostBuffManager::Instance()->RaiseBuff(
-          RowOf(GetFlowerLevel()).BoostBuff.value_or(std::vector<int>()));
-    case ActUniEventType::LevelStartCost:
-      return OnLevelStartCost();
-    case ActUniEventType::LevelSucc:
-      return OnLevelSucc();
-    case ActUniEventType::LevelFail:
-      return OnLevelFail();
-    case ActUniEventType::PanelStartLevelComponent:
-      return OnPrepareForPanelStartLevel(e.ExtraData.get());
-    case ActUniEventType::PanelLevelQuitTip:
-      return OnPrepareForLevelQuitTip(e.ExtraData.get());
-    default:
-      return;
-  }
+void FlowerActivity::OnLevelStart() {
+  LevelStartBoostBuffManager::Instance()->RaiseBuff(RowOf(GetFlowerLevel()).BoostBuff.value_or(std::vector<int>()));
 }
 
-// ---- What it shows around a level
-
-void FlowerActivity::OnPrepareForPanelStartLevel(ActEventDataBase* extraData) {
-  const auto* question = dynamic_cast<ActEventDataPrepareStartLevelComponent*>(extraData);
-  if (!question) return;
+void FlowerActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) {
   auto shown = std::make_shared<FlowerActLevelStartComponentData>();
   shown->SoringOrder = -SecondsToClose();
   shown->BuffBoostImageIndex = GetFlowerLevel();
-  if (question->ComponentUsage == EStartLevelComponentUsage::LevelSucc) {
+  if (question.ComponentUsage == EStartLevelComponentUsage::LevelSucc) {
     shown->ToBuffBoostImageIndex = GetFlowerLevel();
     shown->ToImageType = RowOf(GetFlowerLevel()).ShowBuffImageType;
     shown->BuffBoostImageIndex = _data->PreFlowerLevel;
   }
   shown->BuffImage = RowOf(shown->BuffBoostImageIndex).ShowBuffImageType;
-  question->RaiseAction("Flower/CStartLevelFlower", shown);
+  question.RaiseAction("Flower/CStartLevelFlower", shown);
 }
 
-void FlowerActivity::OnPrepareForLevelQuitTip(ActEventDataBase* extraData) {
-  const auto* question = dynamic_cast<ActEventDataLevelQuitTip*>(extraData);
-  if (!question || !LosesByLeaving()) return;
+void FlowerActivity::OnPrepareForLevelQuitTip(const ActEventDataLevelQuitTip& question) {
   auto lost = std::make_shared<FlowerActLevelQuitData>();
   lost->CurrentStageId = GetFlowerLevel();
-  question->RaiseAction("Flower/CLevelQuitTipFlower", lost);
+  question.RaiseAction("Flower/CLevelQuitTipFlower", lost);
 }

@@ -28,7 +28,6 @@ class FlowerActLevelQuitData : public LevelQuitTipData {
 /// Flower boxes that bloom as long as the player wins, and put special pieces on his next board.
 class FlowerActivity : public StreakActivity {
  public:
-  void OnActUniEvent(const ActivityUniqueEvent& e) override;
   void SaveData() override;
   bool ReadData() override;
 
@@ -46,10 +45,10 @@ class FlowerActivity : public StreakActivity {
  protected:
   Streak TheStreak() const override;
   void ForgetRecord() override;
+  void OnLevelStart() override;
+  void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) override;
+  void OnPrepareForLevelQuitTip(const ActEventDataLevelQuitTip& question) override;
 
  private:
-  void OnPrepareForPanelStartLevel(ActEventDataBase* extraData);
-  void OnPrepareForLevelQuitTip(ActEventDataBase* extraData);
-
   Shared<FlowerActData> _data;  // none only while it is being reset
 };

@@ -69,11 +69,13 @@ void LanternActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
       return OnPrepareForPanelStartLevel(*question, &preState);
     }
   }
-  if (!IsOpen()) return;
-  if (e.Type == ActUniEventType::LevelStart) {
+  if (e.Type == ActUniEventType::LevelStart) {  // also when it is over: the panel after this one owes nothing
     IsLastLevelFailed.reset();
     _startLevelPreStateMsg.reset();
-    if (isMainline) HoldPreState();
+  }
+  if (!IsOpen()) return;
+  if (e.Type == ActUniEventType::LevelStart && isMainline) {
+    HoldPreState();
   } else if (e.Type == ActUniEventType::LevelFail && isMainline) {
     IsLastLevelFailed = true;
   } else if (question && isMainline) {

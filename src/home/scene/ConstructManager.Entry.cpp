@@ -58,6 +58,13 @@ void PlayBeforeThePopUps(const std::string& screenplay) {
       screenplay, [](bool, const std::string&) { PopPanelManager::Instance()->ShowNextPanel(); });
 }
 
+/// A live event may tell of the level, and they would cover that.
+Routine PopUpsBehindTheScene() {
+  const auto home = ConstructManager::Instance();
+  co_await Until([home] { return !home->IsScreenplayBlock() || !home->IsInConstruct(); });
+  if (home->IsInConstruct()) PopPanelManager::Instance()->ShowNextPanel();
+}
+
 /// What fails in one step is logged, and the next ones still run: nothing may lock the player out of his home.
 void Attempt(const Callback<void()>& step) {
   try {
@@ -213,11 +220,13 @@ Routine ConstructManager::StageSetEnterScreenPlay() {
 }
 
 void ConstructManager::StageEnterConstructPostprocessing() {
-  if (_canShowEnterConstrctPopPanels) Attempt([] { PopPanelManager::Instance()->ShowNextPanel(); });
+  const bool hasScene = IsScreenplayBlock();
+  if (_canShowEnterConstrctPopPanels && !hasScene) Attempt([] { PopPanelManager::Instance()->ShowNextPanel(); });
   Attempt([] { WeatherSystemContainer::Instance()->OnConstructEnter(); });
   Attempt([] { PathManager::Instance()->SendMessageUpdateNavMesh(true); });
   _isFirstEnter = false;
   _isInConstruct = true;
+  if (_canShowEnterConstrctPopPanels && hasScene) StartRoutine(PopUpsBehindTheScene());
   LuaManager::UnLockUI();
 }
 

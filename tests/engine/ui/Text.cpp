@@ -131,6 +131,8 @@ TEST_F(TextTest, ShowsTheDigitsOfTheLanguageButReadsTagsAsTheyAre) {
   EXPECT_EQ(text.styles[0].size, 2);
   text.Read("id 19", 30);
   EXPECT_EQ(text.letters, U"id 19");
+  text.Read("x19", 30);
+  EXPECT_EQ(text.letters, U"×۱۹") << "it is a count";
 }
 
 TEST_F(TextTest, LargeLettersTakeTheRoomTheyNeed) {

@@ -78,12 +78,13 @@ class TowerSceneTest : public TowerTest {
       Write(Format("Resources/Prefabs/PocketBuilding/LayerAssets/pocket_building_{0}_SkeletonData.skeleton", room),
             Skeleton(building));
     WriteAtlas("Resources/Gifts", {"Small", "Large"});
+    for (const std::string icon : {"Rug", "Pot"}) WriteAtlas("Resources/Texture/RepairIcon/" + icon, {icon});
   }
-  void Open() {
+  void Open(int frames = 3) {
     Display::SetSize(1920, 1080);
     if (scene) scene->Object()->Destroy();
     scene = GameAssetManager::LoadPrefab("Tower")->Copy()->Get<PocketBuildingScene>();
-    Frames(3);
+    Frames(frames);
   }
   void Close() {
     scene->Object()->Destroy();
@@ -218,7 +219,7 @@ TEST_F(TowerSceneTest, EachMoveIsToldHoweverSmallAndHighUp) {
   EXPECT_EQ(follower.last, std::pair(1, 310.0f)) << "the line lies at 330, and the ceiling above it";
 }
 
-TEST_F(TowerSceneTest, AFloorShowsHowFarItIsAndDropsARoomThatComesTooLate) {
+TEST_F(TowerSceneTest, AFloorShowsHowFarItIs) {
   Tower()->DEBUGSetSceneStepScore(180);
   Open();
   for (int place : {0, 1, 2}) AwaitRoom(place);
@@ -230,15 +231,24 @@ TEST_F(TowerSceneTest, AFloorShowsHowFarItIsAndDropsARoomThatComesTooLate) {
   const auto skins = Cell(0)->LayerBonus->GiftSkins;
   EXPECT_EQ(Cell(0)->LayerBonus->BonusNode->SpriteOf(), skins[1]);
   EXPECT_EQ(Cell(1)->LayerBonus->BonusNode->SpriteOf(), skins[0]);
+}
 
-  GameAssetManager::Instance()->ClearForLowMemory();
-  Cell(0)->Init(0);
-  Cell(0)->Init(1);
+TEST_F(TowerSceneTest, ARoomOrAnIconThatComesTooLateIsDropped) {
+  const std::string rooms = "Prefabs/PocketBuilding/LayerAssets/pocket_building_{0}_SkeletonData";
+  const auto known = GameAssetManager::LoadComponent<SkeletonData>(Format(rooms, "c"));
+  const auto pot = GameAssetManager::LoadSprite("Texture/RepairIcon/Pot");
+  ASSERT_TRUE(known && pot);
+  Open(2);
+  Cell(0)->Init(0);  // has to be loaded
   Cell(0)->Init(2);
-  AwaitRoom(0);
+  EXPECT_EQ(Cell(0)->LayerFloorSpine->Data(), known);
+  const auto gift = Cell(0)->LayerBonus;
+  gift->Init(true, "rugs", 0);  // has to be loaded, too
+  gift->Init(true, "pots", 0);
+  AwaitRoom(2);
   Frames(30);
-  EXPECT_TRUE(Cell(0)->LayerFloorSpine->Data()->Name().ends_with("pocket_building_c_SkeletonData"));
-  EXPECT_EQ(Cell(0)->LayerFloorSpine->AnimationName(), "idle1");
+  EXPECT_EQ(Cell(0)->LayerFloorSpine->Data(), known);
+  EXPECT_EQ(gift->ItemIcon->SpriteOf(), pot);
 }
 
 TEST_F(TowerSceneTest, EachGiftEndsItsOwnOpeningOnce) {

@@ -18,7 +18,7 @@ local function Raged(...)
 end
 
 local heard = {}
-run.Before("FlowerActivity.OnActUniEvent", function(_, e) heard[#heard + 1] = e.Type end)
+run.Before("StreakActivity.OnActUniEvent", function(_, e) heard[#heard + 1] = e.Type end)
 local function Heard(...)
   for _, kind in ipairs({ ... }) do
     local found = false

@@ -32,18 +32,24 @@ assert(Floor() == 0)
 Shot("Lane")
 
 -- Up to the crown by finger, down again by the wheel.
-local titles = { [Title()] = true }
-for _ = 1, 40 do
-  if Floor() == Scene().BuildingManager.TotalCount - 1 then break end
-  run.Drag(At(0.3, 0.9), At(0.3, 0.1), 12)
-  run.Seconds(0.6)
+local titles, count = {}, 0
+local function Last() return Scene().BuildingManager.TotalCount - 1 end
+local function ReadTitle()
+  if not titles[Title()] then count = count + 1 end
   titles[Title()] = true
+end
+ReadTitle()
+for _ = 1, 30 do
+  if Floor() == Last() then break end
+  run.Drag(At(0.3, 0.9), At(0.3, 0.1), 12)
+  for _ = 1, 30 do
+    run.Frames()
+    ReadTitle()
+  end
 end
 run.Seconds(3)
 Shot("Crown")
-local count = 0
-for _ in pairs(titles) do count = count + 1 end
-assert(Floor() == 11 and count == 4, "the tower ends early, or a title is missing")
+assert(Floor() == Last() and count == 4, ("floor %d, %d titles"):format(Floor(), count))
 for _ = 1, 60 do
   Pointers.Feed({ kind = RawPointer.Kind.Wheel, position = At(0.3, 0.5), wheel = Vector2(0, -1) })
   run.Frames(3)

@@ -37,8 +37,13 @@ local Manager = "Tessel.Construct.UserInfoManager."
 run.Before(Manager .. "AddStar", function(me, _, cause)
   if cause == "Level_Up" then Receipt("the star of level " .. me.Info.Level) end
 end)
+-- A dealt level pays gold, too, as often as it is dealt. Only one of the row raises the player's.
+local hasRisen = false
+run.Before("GameLevelManager.IncreaseLevel", function() hasRisen = true end)
 run.Before(Manager .. "AddGold", function(me, _, cause)
-  if cause == "Level_Up" then Receipt("the gold of level " .. me.Info.Level - 1) end
+  if cause ~= "Level_Up" or not hasRisen then return end
+  hasRisen = false
+  Receipt("the gold of level " .. me.Info.Level - 1)
 end)
 run.Before(Manager .. "ReceiveBonus", function(_, id)
   for day, row in ipairs(Days()) do

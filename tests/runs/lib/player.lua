@@ -79,6 +79,7 @@ local answers = {
   ["Safebox/CSPConfirm"] = "Apply",
   ["Safebox/CSPNotEnoughTip"] = "Apply",
   PanelActivityGift = "Close",
+  PanelTripWater = "Close",
   ["ConstructAct/LunarFestival/CSPInstruction"] = "Outside",
   ["Safebox/CSPInstruction"] = "Outside",
   ["ConstructAct/LunarFestival/CSPPreviewAll"] = "Close",
@@ -145,6 +146,8 @@ function answers.LifeBuy(panel)
 end
 
 function answers.PanelEndless() return math.random(3) > 1 and "Play" or "Close" end
+
+function answers.PanelTripInvitation() return math.random(2) == 1 and "Go" or "Close" end
 
 function answers.PanelNewQuest()
   local quests = AffordableQuests()
@@ -218,6 +221,15 @@ local function ActInLevel()
   return PuzzleGameMain.Instance.Level.LeftStep ~= moves
 end
 
+-- On the drive to the sea he plays on, or goes home.
+local function ActOnTrip()
+  if HawaiiTripSceneManager.Instance.IsUIHidden then return false end
+  run.Seconds(0.5) -- the bars slide in
+  player.Sees("trip", "trip")
+  if Top() or not TakesInput() then return false end
+  return Press(nil, run.Node().goesOn and HawaiiTripManager.Instance.Health > 0 and math.random(4) > 1 and "Play" or "Home")
+end
+
 local lastLesson
 local function FollowLesson()
   local panel = tutorial.Lesson()
@@ -243,6 +255,7 @@ function player.Act()
   if TutorialManager.IsTutorialRunning() and not ConstructManager.Instance.IsScreenplayBlock then return FollowLesson() end
   if Top() then return AnswerPanel(Top()) end
   if Scenes.Active() == "ConstructGame" then return ActAtHome() end
+  if Scenes.Active() == "HawaiiTripActivityScene" then return ActOnTrip() end
   return Scenes.Active() == "PuzzleGame" and ActInLevel()
 end
 

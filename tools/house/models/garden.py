@@ -132,10 +132,10 @@ def thatch(at, radius, high=0.55):
 
 def _straw_roof(w, d):
     """Over the back of a seat, so that it hides no head."""
-    ridge, eaves = (2.5, d * 0.3), ((1.98, -d * 0.06), (1.96, d * 0.5))
-    straw = [rod((x, *ridge), (x * 1.06, *edge), 0.05, ("#e8c070", "#d2a050", "#f3d690")[(i + side) % 3], 0.08) for side, edge in enumerate(eaves) for i, x in enumerate(spread(25, w + 0.2))]
-    return [[rod((x, 0, d * 0.45), (x, 1.95, d * 0.45), 0.065, WICKER) for x in spread(21, w - 0.2)], [rod((x, 0.3, d * 0.02), (x, 2.05, d * 0.02), 0.05, WICKER) for x in spread(2, w - 0.2)],
-            straw, tube([(-w / 2 - 0.25, 2.53, d * 0.3), (w / 2 + 0.25, 2.53, d * 0.3)], 0.06, OAK), ring((0.1, 1.08, d * 0.4), 0.2, 0.06, RUBY, (90, 0, 0)), [ball((0.1 + x, 1.08 + y, d * 0.39), 0.13, WHITE) for x, y in circle(4, 0.2, 0.8)]]
+    ridge, eaves = (2.45, d * 0.32), ((1.98, 0), (1.96, d * 0.5))
+    straw = [rod((x, *ridge), (x * 1.06, *edge), 0.05, ("#e8c070", "#d2a050", "#f3d690")[(i + side) % 3], 0.08) for side, edge in enumerate(eaves) for i, x in enumerate(spread(23, w - 0.15))]
+    return [[rod((x, 0, d * 0.45), (x, 1.95, d * 0.45), 0.065, WICKER) for x in spread(21, w - 0.2)], [rod((x, 0.3, d * 0.07), (x, 2.05, d * 0.07), 0.05, WICKER) for x in spread(2, w - 0.2)],
+            straw, tube([(-w / 2, 2.48, d * 0.32), (w / 2, 2.48, d * 0.32)], 0.06, OAK), ring((0.1, 1.08, d * 0.4), 0.2, 0.06, RUBY, (90, 0, 0)), [ball((0.1 + x, 1.08 + y, d * 0.39), 0.13, WHITE) for x, y in circle(4, 0.2, 0.8)]]
 
 
 def garland(points):
@@ -261,20 +261,13 @@ def paper_lanterns(s, w, d):
     return [poles, tube(rope, 0.018, CREAM), aged(paper, 0.4) if s == "0" else paper]
 
 
-def _pennants(points, size=0.16):
-    """Along a rope."""
-    colours = RUBY, SAFFRON, TURQUOISE, WHITE
-    return [tube(points, 0.01, SAND), [slab((x, y - size, z), [(-size * 0.45, size), (size * 0.45, size), (0, 0)], 0.015, colours[i % 4]) for i, (x, y, z) in enumerate(points[1:-1])]]
-
-
 def _letter_mast():
-    """A bottle hangs from it, with a letter in its neck."""
-    bottle = [lathe((0, 0, 0), [(0, 0), (0.19, 0), (0.2, 0.12), (0.2, 0.36), (0.07, 0.5), (0.07, 0.62), (0, 0.62)], paint("#4fd0a8", 0.9, 0.15)), ring((0, 0.6, 0), 0.07, 0.02, "#2f9a78"),
-              rod((0, 0.5, 0), (0.03, 0.84, 0), 0.05, IVORY), ring((0.02, 0.72, 0), 0.052, 0.014, RUBY)]
-    return put([disc((0, 0, 0), 0.25, 0.36, stripes("#cf9c58", "#b9773f", 0.05)), [ring((0, y, 0), 0.252, 0.016, IRON) for y in (0.08, 0.29)], tube([(0, 0.3, 0), (0, 2.35, 0)], 0.045, WICKER, 0.035), ball((0, 2.4, 0), 0.13, BRASS),
-            rod((-0.5, 1.75, 0), (0.5, 1.75, 0), 0.03, WICKER), put(bottle, (-0.36, 0.86, -0.03), (0, 0, 8)), [rod((x, 1.4, -0.03), (-0.4, 1.75, 0), 0.01, SAND) for x in (-0.5, -0.36)],
-            _pennants([(0.5 - 0.5 * t, 1.78 + 0.55 * t - 0.3 * t * (1 - t), 0) for t in (0, 0.25, 0.5, 0.75, 1)]), ring((0.34, 0.24, -0.16), 0.17, 0.055, WHITE, (70, 0, -20)),
-            [ball((0.34 + 0.17 * x, 0.24 + 0.16 * z, -0.16 - z * 0.06), 0.13, RUBY) for x, z in circle(4, 1, 0.7)]], scale=1.2)
+    """So high that the lane's lanterns leave the bottle in sight."""
+    bottle = [lathe((0, 0, 0), [(0, 0), (0.27, 0), (0.28, 0.15), (0.28, 0.62), (0.1, 0.82), (0.1, 1), (0, 1)], paint("#4fd0a8", 0.9, 0.15)), ring((0, 0.97, 0), 0.1, 0.03, "#2f9a78"),
+              rod((0, 0.85, 0), (0.03, 1.32, 0), 0.075, IVORY), ring((0.02, 1.13, 0), 0.077, 0.02, RUBY)]
+    return [disc((0, 0, 0), 0.28, 0.42, stripes("#cf9c58", "#b9773f", 0.05)), [ring((0, y, 0), 0.282, 0.018, IRON) for y in (0.09, 0.34)], tube([(0, 0.3, 0), (0, 2, 0)], 0.055, WICKER),
+            [box((x, 1.92, 0), (0.07, 0.12, 0.5), WOOD) for x in (-0.25, 0.2)], put(bottle, (-0.5, 2.27, 0), (0, 0, -90)), [ring((x, 2.27, 0), 0.285, 0.022, SAND, (0, 0, 90)) for x in (-0.25, 0.02)],
+            rod((-0.36, 2.4, 0.1), (-0.36, 3.05, 0.1), 0.02, WHITE), slab((-0.36, 2.78, 0.1), [(0, 0), (0, 0.26), (0.36, 0.13)], 0.02, RUBY)]
 
 
 def postbox(s, w, d):

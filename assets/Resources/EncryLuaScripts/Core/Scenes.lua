@@ -3,12 +3,6 @@
 -- ---- The curtain. It outlives scenes, and swallows presses until it is open again.
 ClassMubuController = Class(Panel)
 
--- The scenes that begin only when it has gone.
--- TODO: the trip's scene, once it is built.
-local waiting = {
-  PocketBuildingScene = function() PocketBuildingSceneLocator.GetService():OnSceneMubuDone() end,
-}
-
 function ClassMubuController.IsOpen() return not (ClassMubuController.Instance and ClassMubuController.Instance.drawn) end
 
 function ClassMubuController:Awake()
@@ -21,10 +15,12 @@ function ClassMubuController:OnDestroy()
   if ClassMubuController.Instance == self then ClassMubuController.Instance = nil end
 end
 
--- Gives the track on which callers hang their next step.
+-- Gives the track on which callers hang their next step. UseExtraMB puts a steering wheel on the medallion, this time.
 function ClassMubuController:ZipUp()
   self.drawn = true
   self.cloth:SetActive(true)
+  self.cloth:Get(SkeletonImage):SetSkin(ClassMubuController.UseExtraMB and "wheel" or "house")
+  ClassMubuController.UseExtraMB = nil
   PlaySound("SceneSwitch")
   return self.cloth:Get(SkeletonImage):Play("shut", false)
 end
@@ -34,7 +30,9 @@ function ClassMubuController:Unzip()
     self.drawn = false
     self.cloth:SetActive(false)
     self.picture:PutAway()
-    if waiting[Scenes.Active()] then waiting[Scenes.Active()]() end
+    local trip = HawaiiTripSceneManager.Instance
+    if trip then trip:OnMubuDisappear() end
+    if Scenes.Active() == "PocketBuildingScene" then PocketBuildingSceneLocator.GetService():OnSceneMubuDone() end
   end)
 end
 

@@ -9,6 +9,10 @@ for _, row in ipairs({
   end)
 end
 
+-- Who has set out can still look around when the road is closed.
+ActivityEntranceManagerContainer.Instance:RegisterActivityEntrance("Trip", Trip.Id, function()
+  if UIManager.CanClickStatic() then Trip.Visit() end
+end, HawaiiTripManager.CanLookAround)
 -- The league's icon leads to what it asks for now: more rockets, a look at the others, or a prize.
 local function OpenLeague()
   if not UIManager.CanClickStatic() then return end
@@ -21,4 +25,24 @@ end
 ActivityEntranceManagerContainer.Instance:RegisterEntrance("League", function()
   local league = LeagueManager.Instance
   return league and league:CheckShowIconCondition() or false
-end, OpenLeague, function(label) ActivityUtil.ActCloseTimeWriteTmp("Act_RocketLeague", label) end)
+end, OpenLeague, function(label)
+  local league = LeagueManager.Instance
+  if league and league.State == Protocol.ActivityState.COMPLETED then return label:SetText(Translate("UI_Common_Collect")) end
+  ActivityUtil.ActCloseTimeWriteTmp("Act_RocketLeague", label)
+end)
+
+-- The lane's lanterns are lit when he comes home to their event. All five shine to its end, also after another start of
+-- the game, and then they go out. He always finds the lane dark, for no quest has lit it.
+local Lanterns, shine = "Act_MainThread", false
+EventManager.AddListener("OnSecond", function()
+  if Scenes.Active() ~= "ConstructGame" then
+    shine = false
+    return
+  end
+  local events = ActivityManager.Instance
+  local wanted = events:IsActivityOpened(Lanterns)
+  if wanted ~= shine and not events:IsActivityOpen(Lanterns) then
+    events:CallActivityPlotHandler(wanted and "Act_MainThread_Start_Complete" or "Act_MainThread_End")
+  end
+  shine = wanted
+end)

@@ -13,6 +13,7 @@ Shop.Ways = {
   Boosters = { pay = Pay.buy_items, from = From.PropNotEnough, support = ActGiftType.PropOut },
   Tools = { pay = Pay.buy_items, from = From.LevelBuyItem, support = ActGiftType.PropIn },
   Lives = { pay = Pay.buy_lives, from = From.BuyLife, support = ActGiftType.Energy },
+  TripWater = { pay = Pay.hawaii_times, from = From.BuyLife, support = ActGiftType.Energy },
   Decorations = { pay = Pay.buy_facility, from = From.Repair },
 }
 

@@ -4,6 +4,15 @@ local Wares = require("UI.Shop.Wares")
 local PanelActivityGift = Class(Panel)
 PanelActivityGift.RStatusBarStatus = "In"
 
+-- An update may have taken a drawn one out of the shop. None when all are sold.
+local function Parcels(id)
+  local drawn, known = GiftOnSaleManager.Instance:GetActivityGift(id), {}
+  for _, buyId in ipairs(drawn or {}) do
+    if Shop.Product(buyId) then table.insert(known, buyId) end
+  end
+  return drawn and known
+end
+
 function PanelActivityGift:OnEnterStart()
   local ui = self.ui
   Shop.Enter(Shop.Ways.Offer)
@@ -13,7 +22,7 @@ function PanelActivityGift:OnEnterStart()
   self:Click(ui.Button_Close, self.Close)
   self:Listen("OnSecond", self.ShowTime)
   self:ShowTime()
-  self:ShowParcels(GiftOnSaleManager.Instance:GetActivityGift(self.id) or {})
+  self:ShowParcels(Parcels(self.id) or {})
 end
 
 function PanelActivityGift:ShowTime()
@@ -61,7 +70,7 @@ end
 function PanelActivityGift:Buy(buyId)
   PurchaseFunctions.Instance:OnBuyProductByID(self.name, buyId, function(isBought)
     if not isBought or IsNull(self.object) or self.closing then return end
-    local left = GiftOnSaleManager.Instance:GetActivityGift(self.id)
+    local left = Parcels(self.id)
     if left and self:Shows(left) then self:ShowSold(left) else self:Close() end
   end)
 end

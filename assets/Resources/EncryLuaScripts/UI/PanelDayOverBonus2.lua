@@ -1,5 +1,5 @@
 -- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
--- IsCollectPieceBonus, IsLeagueReward with the Rank, or the TitleId of other words; the Picture of what they come out of; HideItemsOnFinish, with which the prizes fly off; OnFinish, then
+-- IsCollectPieceBonus, IsLeagueReward with the Rank, or the TitleId of other words; the Picture of what they come out of, or its BonusSkin; HideItemsOnFinish, with which the prizes fly off; OnFinish, then
 -- OnTotalFinish. Scenes that `hold` its name wait for its end.
 local PanelDayOverBonus2 = Class(Panel)
 PanelDayOverBonus2.RStatusBarStatus, PanelDayOverBonus2.RLeftBarStatus, PanelDayOverBonus2.RBottomBarStatus = "Out", "Out", "Out"
@@ -17,7 +17,8 @@ function PanelDayOverBonus2:OnEnterStart()
   self:SetShown(ui.Image_Photo, data.IsCollectPieceBonus)
   self:SetShown(ui.Image_Gift, not data.IsCollectPieceBonus)
   self:Click(ui.Button_Collect, data.HideItemsOnFinish and self.FlyOff or self.Close)
-  if data.Picture then self:ShowPicture(data.Picture) end
+  self.picture = data.Picture or data.BonusSkin and "Pictures/TripPanels:" .. data.BonusSkin
+  if self.picture then self:ShowPicture(self.picture) end
   if data.IsCollectPieceBonus then
     self.gap = Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
     if self.gap then self.gap:SetActive(true) end
@@ -51,7 +52,7 @@ function PanelDayOverBonus2:OpenGift()
   local gift, lid = self.ui.Image_Gift:Object(), self.ui.Image_Lid:Object()
   coroutine.yield(tweens.ScaleFlatTo(gift, Vector2(1.14, 0.84), 0.16):Repeated(2, true))
   PlaySound("GiftOpen")
-  if self.data.Picture then return end
+  if self.picture then return end
   tweens.TurnBy(lid, 40, 0.3)
   coroutine.yield(tweens.MoveBy(lid, Vector3(-190, -20, 0), 0.3, Space.Local))
 end

@@ -42,10 +42,15 @@ local function PaysTokens(data)
   return event and event.ConstructOpen and not data.InExtraLevel and ActivityUtil.IsLevelFromMainline(data.FromActivity or "")
 end
 
--- The levels by the sea have a frame of their own, behind all that stands on the usual one.
-local function WearSkin(panel)
+-- The event by the sea, before one of its levels.
+local function Seaside(panel)
   local source = panel.data.FromActivity or ""
-  local event = ActivityUtil.IsLevelFromSublineConstruct(source) and ActivityManager.Instance:GetActivity(source)
+  return ActivityUtil.IsLevelFromSublineConstruct(source) and ActivityManager.Instance:GetActivity(source) or nil
+end
+
+-- It has a frame of its own, behind all that stands on the usual one.
+local function WearSkin(panel)
+  local event = Seaside(panel)
   if not event then return end
   GameAssetManager.LoadPrefab("Prefabs/UI/" .. event:GetStartLevelExtraSkin()):Copy(panel.object:Child("Frame")):SetIndex(0)
 end
@@ -56,7 +61,7 @@ function StartLevel:OnEnterStart()
   local level = data.InExtraLevel and data.ExtraLevel or GameLevelManager.CurrentLevel
   local entry = GameLevelManager.Instance:LoadLevel(level)
   self:Show(ui.Text_Title, Levels.TitleOf((data.SpecialTitle or "") ~= "" and data.SpecialTitle or level))
-  self:Say(ui.Text_Goal, data.IsCostLife and "UI_Level_LifeLost" or "UI_Level_Goal")
+  self:Say(ui.Text_Goal, data.IsCostLife and Levels.LivesOf(data.FromActivity).lost or "UI_Level_Goal")
   self:Say(ui.Text_Boosters, Stock.IsLocked(Boosters[1]) and "UI_Level_BoostersLocked" or "UI_Level_Boosters", Stock.OpensAt(Boosters[1]))
   self:Say(ui.Button_Start, data.IsRetry and "UI_Level_Again" or "UI_Common_START")
   self:Say(ui.Image_Hard, "UI_Level_Hard")
@@ -108,6 +113,11 @@ function StartLevel:Boosts()
 end
 
 function StartLevel:Play()
+  local event = Seaside(self)
+  if event and not event.SublineConstructActOpen then -- its last day has passed since this panel came
+    self:Close()
+    return event:OpenSublineLevelPanel()
+  end
   self.plays = true
   Levels.Enter(self.data, self:Boosts())
   self:Close()

@@ -15,8 +15,8 @@ void LayerBonus::Init(bool needBonus, const std::string& layerBonusFacilityGroup
   BonusNode->Object()->SetActive(true);
   if (!GiftSkins.empty())
     BonusNode->SetSprite(GiftSkins[std::clamp(layerInfoBonusSkin, 0, static_cast<int>(GiftSkins.size()) - 1)]);
-  if (const auto group = PocketBuildingActivity::GetRepairGroupInfo(layerBonusFacilityGroupId))
-    LoadFacilityStyleSpriteAsync(group->GroupIcon, ItemIcon);
+  const auto group = PocketBuildingActivity::GetRepairGroupInfo(layerBonusFacilityGroupId);
+  LoadFacilityStyleSpriteAsync(group ? group->GroupIcon : "", ItemIcon);
   GiftPreviewButton->Clicked.RemoveAll();
   GiftPreviewButton->Clicked.Add({this, &LayerBonus::Peek});
 }

@@ -6,6 +6,7 @@
 void RepairIcon::LoadInto(Ref<Image> image, const std::string& icon) {
   _wanted = icon;
   image->SetTint({1, 1, 1, 0});
+  if (icon.empty()) return;
   GameAssetManager::Instance()->LoadAssetAsync<Sprite>("Texture/RepairIcon/" + icon,
                                                        [self = Ref(this), image, icon](Asset<Sprite> sprite) {
                                                          if (!self || self->_wanted != icon || !image || !sprite)

@@ -68,7 +68,17 @@ void DragVCamera2D::Pan() {
   }
   _isDragging = held;
   KeepTargetInside(held ? Edge : Vector2());
-  cam->Place()->SetPosition(SmoothDamp(cam->Place()->Position(), TargetPos, velocity, SmoothTime, Clock::Delta()));
+  Approach(SmoothTime);
+}
+
+void DragVCamera2D::Lead(Vector2 to, float smoothTime) {
+  TargetPos = {to.x, to.y, TargetPos.z};
+  KeepTargetInside({});
+  Approach(smoothTime);
+}
+
+void DragVCamera2D::Approach(float smoothTime) {
+  cam->Place()->SetPosition(SmoothDamp(cam->Place()->Position(), TargetPos, velocity, smoothTime, Clock::Delta()));
 }
 
 void DragVCamera2D::KeepTargetInside(Vector2 margin) {

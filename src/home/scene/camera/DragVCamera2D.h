@@ -8,6 +8,9 @@ class VirtualCamera;
 /// Lets the player pan and zoom the virtual camera of a story scene, within a box.
 class DragVCamera2D : public Component {
  public:
+  /// One step of its way to a place, for who leads the view while the player may not. A drag goes on from there.
+  void Lead(Vector2 to, float smoothTime);
+
   Ref<VirtualCamera> cam;
   Ref<BoxCollider> AreaBox;
   bool CamInputControl = true;
@@ -24,6 +27,7 @@ class DragVCamera2D : public Component {
   void Zoom();
   void Pan();
   void KeepTargetInside(Vector2 margin);
+  void Approach(float smoothTime);
 
   Rect rect;
   Vector2 lastPos;         // of the pointer, from the main camera

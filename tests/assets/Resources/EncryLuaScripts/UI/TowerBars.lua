@@ -50,9 +50,10 @@ local function Show(index, state)
   local cell = CellOf(index)
   if not (cell and cell.IsFurnished) then return end
   cell:SetSpineConvState(("conv%d_%d"):format(state, state + 1), "idle" .. state + 1)
-  PlaySound("SceneSwitch")
+  PlaySound("FurnitureChange")
   Wait(cell.LayerFloorSpine:Length())
   if state < Complete or IsNull(cell) then return end
+  PlaySound("GiftOpen")
   local opened = false
   cell.LayerBonus:Open(function() opened = true end)
   while not opened do coroutine.yield() end

@@ -5,16 +5,19 @@ CSPPreSuccess.EnterSeconds = 1.5
 local CountFrom, CountSeconds = 0.5, 0.6
 
 function CSPPreSuccess:OnEnterStart()
-  local ui, gain = self.ui, self.data.SuccData
+  local gain, bricks = self.data.SuccData, self:Part("Bricks")
   if not gain then return end
-  self:Paint(ui.Image_Clover, "Texture/Tower/Things:Clover" .. gain.CurrentCloverLevel)
-  self:Say(ui.Text_Gain, "tower_bricks", gain.AddScore)
-  local bricks = gain.PreStepScore
-  self:Show(ui.Image_Bricks, bricks)
-  tweens.Change(self.object, function() return bricks end, function(now)
-    bricks = now
-    self:Show(ui.Image_Bricks, math.floor(now))
+  self:Paint(self:Part("Clover"), "Texture/Tower/Things:Clover" .. gain.CurrentCloverLevel)
+  self:Say(self:Part("Gain"), "tower_bricks", gain.AddScore)
+  local shown = gain.PreStepScore
+  self:Show(bricks, shown)
+  tweens.Change(self.object, function() return shown end, function(now)
+    shown = now
+    self:Show(bricks, math.floor(now))
   end, gain.CurStepScore, CountSeconds):Delayed(CountFrom)
 end
+
+-- Compiled panels are given no controls.
+function CSPPreSuccess:Part(name) return self.object:Child("Frame/" .. name):Place() end
 
 return CSPPreSuccess

@@ -1,0 +1,68 @@
+-- The node of the road trip's map: gold and water, the event's time, the way home, and the next level.
+local TripBars = Class(Panel)
+
+function TripBars:Awake()
+  local ui = self.ui
+  for number, bar in ipairs({ "Status", "Left", "Right", "Bottom" }) do
+    UIManager.Instance:AddBar(number, self.object:Child(bar))
+  end
+  self:Listen("OnMainInfoChanged", self.Refresh)
+  self:Listen("OnSecond", self.OnSecond)
+  self:Listen("evtLuaHealthChange", self.OnWater)
+  self:Click(ui.Button_Coins, function() UIManager.Instance:Open("PanelShop") end)
+  self:Click(ui.Button_Water, function() UIManager.Instance:Open("PanelTripWater") end)
+  self:Click(ui.Button_Home, function() UIEzSceneSwitcher.Instance:LoadScene("ConstructGame") end)
+  self:Click(ui.Button_Play, Trip.Play)
+end
+
+function TripBars:Start()
+  Levels.brought = nil -- the home would show what a level here has brought as if it came only then
+  self:Refresh()
+end
+
+function TripBars:Refresh()
+  local ui, event = self.ui, Trip.Event()
+  self:Show(ui.Image_Gold, Player().Gold)
+  if not event then return self:SetShown(ui.Button_Play, false) end
+  Trip.ShowWater(self, event.Health)
+  -- Behind the last level, and when the event is over, home is the obvious next step.
+  self.goesOn = event.IsOpen and event:GetCurrentStageLevel() ~= ""
+  self:SetShown(ui.Button_Play, self.goesOn)
+  self:Say(ui.Button_Play, "UI_Common_Level", event.LevelTitle)
+  self:Paint(ui.Button_Play, event.Health > 0 and "ButtonGreen" or "ButtonTeal")
+  self:Paint(ui.Button_Home, self.goesOn and "RoundButton" or "RoundButtonGreen")
+  self:ShowTimes(event)
+end
+
+-- The rest time of the event, and while the motor boils that of the water. A map at rest leaves all else alone.
+function TripBars:ShowTimes(event)
+  self:SetShown(self.ui.Image_Time, event.IsOpen)
+  ActivityUtil.ActCloseTimeWriteTmp(Trip.Id, self.ui.Text_TimeLeft)
+  local boils = event.Health < 1
+  self:SetShown(self.ui.Text_NextWater, boils)
+  if boils then self:Show(self.ui.Text_NextWater, TimeUtility.TimeStampToStr_MinSec(math.max(event.HealthRecoverTime, 0))) end
+end
+
+function TripBars:OnSecond()
+  local event = Trip.Event()
+  if not event or event.IsOpen ~= self.wasOpen then
+    self.wasOpen = event and event.IsOpen
+    if not self.wasOpen then UIManager.ClosePanelStatic("StartLevel") end -- no level begins any more
+    return self:Refresh()
+  end
+  self:ShowTimes(event)
+end
+
+function TripBars:OnWater(change)
+  self:Refresh()
+  if change.value > change.oldValue then
+    PlaySound("HawaiiTrip_HealthPurchase")
+    for at = change.oldValue + 1, change.value do
+      local drop = self.ui["Image_Drop" .. at]:Object()
+      drop:Place():SetLocalScale(Vector3(0.3, 0.3, 1))
+      tweens.ScaleTo(drop, 1, 0.4):Eased(EaseKind.QuadOut)
+    end
+  end
+end
+
+return TripBars

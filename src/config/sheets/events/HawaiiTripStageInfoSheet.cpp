@@ -1,0 +1,5 @@
+#include "config/sheets/events/HawaiiTripStageInfoSheet.h"
+
+Shared<const HawaiiTripStageInfoData> HawaiiTripStageInfoSheet::GetHawaiiTripStageInfoData(int StageID) const {
+  return Find(StageID);
+}

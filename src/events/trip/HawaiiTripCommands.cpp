@@ -1,0 +1,92 @@
+#include "events/trip/HawaiiTripCommands.h"
+
+#include "events/trip/HawaiiTripCommandSystem.h"
+#include "events/trip/HawaiiTripManager.h"
+#include "events/trip/HawaiiTripSceneManager.h"
+#include "events/trip/map/HawaiiTripBonusNode.h"
+#include "events/trip/map/HawaiiTripCar.h"
+#include "events/trip/map/HawaiiTripSceneElement.h"
+#include "events/trip/map/HawaiiTripStage.h"
+#include "events/trip/map/HawaiiTripZone.h"
+#include "events/trip/story/HawaiiTripStoryManager.h"
+
+namespace {
+
+Ref<HawaiiTripSceneManager> Map() { return HawaiiTripSceneManager::Instance(); }
+
+Ref<HawaiiTripBonusNode> BasketOf(int stageIndex) {
+  return Map()->GetBonusNode(HawaiiTripManager::Instance()->GetStageBonusNodeId(stageIndex));
+}
+
+}  // namespace
+
+void HawaiiTripCommand::Undo() { throw std::logic_error("not implemented"); }
+
+void NextFrameEmptyCommand::Execute() {
+  HawaiiTripCommandSystem::Instance()->ExecuteUntilNextFrame();
+  Finish();
+}
+
+void HideUICommand::Execute() {
+  Map()->HideAllUI(_isHide);
+  Finish();
+}
+
+void PlayStoryCommand::Execute() {
+  if (IsFast || _story.empty()) return Finish();
+  HawaiiTripStoryManager::Instance()->PlayStoryFromString(_story, WhenDone());
+}
+
+void UnlockZoneCommand::Execute() {
+  Log::Info("UnlockZoneCommand:{0}", _number);
+  const auto zone = Map()->GetHawaiiTripZone(_number);
+  zone ? zone->Unlock(IsFast, WhenDone()) : Finish();
+}
+
+void UnlockElementsCommand::Execute() {
+  const auto element = Map()->GetHawaiiTripSceneElement(_number);
+  element ? element->Unlock(IsFast, WhenDone()) : Finish();
+}
+
+void UnlockStageCommand::Execute() {
+  if (const auto before = Map()->GetHawaiiTripSceneStage(_number - 1)) before->Finished(IsFast);
+  const auto stage = Map()->GetHawaiiTripSceneStage(_number);
+  stage ? stage->Unlock(IsFast, WhenDone()) : Finish();
+}
+
+void AppearStageCommand::Execute() {
+  const auto stage = Map()->GetHawaiiTripSceneStage(_number);
+  stage ? stage->Appear(IsFast, WhenDone()) : Finish();
+}
+
+void AppearBonusCommand::Execute() {
+  const auto trip = HawaiiTripManager::Instance();
+  const auto basket = BasketOf(_number);
+  basket ? basket->SetBonusAppear(trip->CheckBonusNodeRewarded(trip->GetStageBonusNodeId(_number)), IsFast, WhenDone())
+         : Finish();
+}
+
+void GetBonusCommand::Execute() {
+  const auto basket = BasketOf(_number);
+  basket ? basket->GetBonus(_number, WhenDone()) : Finish();
+}
+
+namespace {
+
+void Drive(Ref<Component> target, bool isFast, bool isPlayTogether, Callback<void()> onComplete) {
+  const auto car = Map()->GetHawaiiTripCar();
+  if (!car || !target) return onComplete();
+  car->MoveToTarget(target->Object(), isFast, isPlayTogether, std::move(onComplete));
+}
+
+}  // namespace
+
+void MoveCarToBonusCommand::Execute() { Drive(Map()->GetBonusNode(_number), IsFast, _isPlayTogether, WhenDone()); }
+
+void MoveCarCommand::Execute() { Drive(Map()->GetHawaiiTripSceneStage(_number), IsFast, _isPlayTogether, WhenDone()); }
+
+void CarMovingSayCommand::Execute() {
+  const auto car = Map()->GetHawaiiTripCar();
+  if (IsFast || !car) return Finish();
+  car->SayWhenMoving(_number, WhenDone());
+}

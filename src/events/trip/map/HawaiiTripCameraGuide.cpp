@@ -1,0 +1,22 @@
+#include "events/trip/map/HawaiiTripCameraGuide.h"
+
+#include "engine/core/objects/SceneObject.h"
+#include "events/trip/HawaiiTripCommandSystem.h"
+#include "events/trip/HawaiiTripSceneManager.h"
+#include "events/trip/map/HawaiiTripCar.h"
+#include "events/trip/story/HawaiiTripStoryManager.h"
+#include "home/scene/camera/DragVCamera2D.h"
+#include "home/scene/camera/VCamManager.h"
+
+void HawaiiTripCameraGuide::OnLateFrame() {
+  const auto map = HawaiiTripSceneManager::Instance();
+  const auto cameras = VCamManager::Instance();
+  const bool led = std::exchange(_leads, map->IsUIHidden());
+  if (!_leads && !led) return;
+  cameras->SetDragAvailable(!_leads);  // the end of a story allows drags, also in the middle of the opening
+  if (!_leads) return;
+  if (!HawaiiTripStoryManager::Instance()->IsPlaying())
+    cameras->CamFollower->SetPosition(map->GetHawaiiTripCar()->Place()->Position());
+  const bool isSeen = HawaiiTripCommandSystem::Instance()->AllowSlow();  // behind the curtain it is there at once
+  cameras->DragVCam->Object()->Get<DragVCamera2D>()->Lead(cameras->CamFollower->Position(), isSeen ? smoothTime : 0);
+}

@@ -1,0 +1,88 @@
+#include "events/trip/map/HawaiiTripCar.h"
+
+#include "config/ConfManager.h"
+#include "config/sheets/events/HawaiiTripStageInfoSheet.h"
+#include "engine/core/Random.h"
+#include "engine/files/text/Text.h"
+#include "engine/motion/tweens/Tweens.h"
+#include "events/trip/HawaiiTripManager.h"
+#include "events/trip/map/HawaiiTripPopCloud.h"
+#include "services/audio/WwiseAudioManager.h"
+#include "ui/TextTranslateInfoConfigSheet.h"
+
+using Sound = WwiseAudioManager::EventType;
+
+namespace {
+
+/// Unlike TranslateManager's, it tells whether there is one.
+std::optional<std::string> TranslationOf(const std::string& textId) {
+  const auto row = ConfManager::Instance()->LoadTextTranslateInfoSheet()->GetTextTranslateInfoData(textId);
+  return row ? row->Translation : std::nullopt;
+}
+
+}  // namespace
+
+// ---- Words
+
+void HawaiiTripCar::OnClick() {
+  Log::Info("Car On Click!");
+  WwiseAudioManager::Instance()->PostEvent(Sound::HawaiiTrip_LornaLaugh);
+  SaySomething();
+}
+
+void HawaiiTripCar::SaySomething() {
+  if (const auto trip = HawaiiTripManager::Instance())
+    SayingCloud->PopCloud(GetRandomWordAtStage(trip->LogicStageIndex));
+}
+
+void HawaiiTripCar::SayWhenMoving(int stageIndex, Callback<void()> onComplete) {
+  SayingCloud->PopCloud(GetWordAtMovingToStage(stageIndex));
+  onComplete();
+}
+
+const Table<int, std::vector<std::string>>& HawaiiTripCar::SayingKeys() {
+  if (sayingKeys.Count() == 0)
+    for (const auto& row : HawaiiTripManager::Conf()->DataArray) sayingKeys.Set(row->StageID, Split(row->CarSaying, '|'));
+  return sayingKeys;
+}
+
+std::string HawaiiTripCar::GetRandomWordAtStage(int stageIndex) {
+  Log::Info("Car On GetRandomWordAtStage !{0}", stageIndex);
+  const auto* keys = SayingKeys().Find(stageIndex);
+  if (stageIndex < 0 || !keys || keys->empty()) return "";
+  return TranslationOf((*keys)[Random::Int(static_cast<int>(keys->size()))]).value_or("");
+}
+
+std::string HawaiiTripCar::GetWordAtMovingToStage(int stageIndex) const {
+  Log::Info("Car On GetWordAtMovingToStage !{0}", stageIndex);
+  const auto row = stageIndex < 0 ? nullptr : HawaiiTripManager::Conf()->GetHawaiiTripStageInfoData(stageIndex);
+  return row ? TranslationOf(row->CarMovingSaying).value_or(row->CarMovingSaying) : "";
+}
+
+// ---- The way
+
+void HawaiiTripCar::MoveToTarget(Ref<SceneObject> target, bool speedUp, bool together, Callback<void()> onComplete) {
+  if (!target) return onComplete();
+  Log::Info("MoveToTarget to targetTrans :{0}", target->Name());
+  const Vector3 place = target->Place()->Position(), to{place.x, place.y, Place()->Position().z};
+  if (!speedUp) {
+    WwiseAudioManager::Instance()->PostEvent(Sound::HawaiiTrip_CarMove);
+    return Drive(to, [onComplete] {
+      WwiseAudioManager::Instance()->PostEvent(Sound::HawaiiTrip_CarMoveStop);
+      onComplete();
+    });
+  }
+  if (together)
+    Drive(to, nullptr);
+  else
+    Place()->SetPosition(to);
+  onComplete();
+}
+
+void HawaiiTripCar::Drive(Vector3 to, Callback<void()> onArrival) {
+  SwitchToAnimImm(DAnimStill(2), true);
+  tweens::MoveTo(Object(), to, MoveTime).WhenComplete([this, onArrival] {
+    SwitchToAnimImm(DAnimIdle1, true);
+    onArrival();
+  });
+}

@@ -1,0 +1,77 @@
+#include "events/trip/map/HawaiiTripDrawable.h"
+
+#include "engine/core/objects/SceneObject.h"
+#include "engine/files/text/Text.h"
+#include "engine/world/TouchCamera.h"
+#include "home/scene/camera/VCamManager.h"
+#include "ui/sprites/SpineHelpers.h"
+
+std::string HawaiiTripDrawable::DAnimStill(int i) { return DAnimPrefix + ToText(i); }
+
+std::string HawaiiTripDrawable::DAnimConv(int i) { return DAnimConvCustom(i - 1, i); }
+
+std::string HawaiiTripDrawable::DAnimConvReve(int i) { return DAnimConvCustom(i + 1, i); }
+
+std::string HawaiiTripDrawable::DAnimConvCustom(int i, int to) { return DAnimStill(i) + "_" + ToText(to); }
+
+bool HawaiiTripDrawable::DAnimIsConving(const std::string& name) { return name.find('_') != std::string::npos; }
+
+void HawaiiTripDrawable::OnWake() {
+  if (DrawableType == EHawaiiSceneDrawableType::Unknow)
+    Log::Error("HawaiiTripDrawable Err Type {0}", Object()->Name());
+  if (!IsSkeleton()) return;
+  _skeleton = Object()->Get<Skeleton>();
+  _skeleton->Initialise(false);
+  SwitchToAnimImm(DAnimIdle1, true);
+}
+
+// It is emptied first: what runs may put something new there.
+void HawaiiTripDrawable::EndWaiting() { std::exchange(_waiting, nullptr)(); }
+
+void HawaiiTripDrawable::SwitchToAnimImm(const std::string& name, bool loop) {
+  EndWaiting();
+  if (SpineAnimationHelper::HasAnimation(_skeleton, name)) _skeleton->Play(name, loop);
+}
+
+void HawaiiTripDrawable::PlayOnce(const std::string& name, Callback<void()> next) {
+  EndWaiting();
+  if (!SpineAnimationHelper::HasAnimation(_skeleton, name)) return next();  // nothing would end
+  _waiting = std::move(next);
+  _skeleton->Play(name, false)->WhenComplete({this, &HawaiiTripDrawable::EndWaiting});
+}
+
+void HawaiiTripDrawable::PlayToAnim(int look, bool speedUp, Callback<void()> onComplete) {
+  PlayToAnim(false, look, false, speedUp, std::move(onComplete));
+}
+
+void HawaiiTripDrawable::PlayToAnim(bool reverse, int look, bool needFrom, bool speedUp, Callback<void()> onComplete) {
+  const std::string from = DAnimStill(reverse ? look + 1 : look - 1);
+  EndWaiting();
+  if (_skeleton && _skeleton->AnimationName() != from) {
+    if (needFrom) return onComplete();
+    SwitchToAnimImm(from, true);
+  }
+  const auto arrive = [this, look, onComplete] {
+    SwitchToAnimImm(DAnimStill(look), true);
+    onComplete();
+  };
+  if (speedUp) return arrive();
+  PlayOnce(reverse ? DAnimConvReve(look) : DAnimConv(look), arrive);
+}
+
+bool HawaiiTripDrawable::PlayHitAnim(bool speedUp, Callback<void()> onComplete) {
+  EndWaiting();
+  const std::string before = _skeleton ? _skeleton->AnimationName() : DAnimIdle1;
+  if (speedUp || before == DAnimIdle1 || DAnimIsConving(before)) return false;
+  PlayOnce(DAnimHit, [this, before, onComplete] {
+    SwitchToAnimImm(before, true);
+    onComplete();
+  });
+  return true;
+}
+
+void HawaiiTripClickDrawable::OnPress(bool pressed) {
+  if (!pressed) return;
+  TouchCamera::SetClickMode(ClickMode::None);  // or it would hear of the release as a click, too
+  if (!VCamManager::Instance()->IspointerOverUI()) OnClick();
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/motion/tweens/Tween.h"
+
+namespace engine {
+class RichText;
+class SpriteDrawing;
+}  // namespace engine
+
+/// A small cloud on the map that fades in, stays for a moment and fades out.
+class HawaiiTripPopPanel : public Component {
+ public:
+  static constexpr float TimeToHide = 0.5f;
+  static constexpr float TimeToQuickHide = 0.1f;
+  static constexpr float TimeToShow = 0.3f;
+  static constexpr float TimeShowing = 1;
+
+  /// One that is still seen fades out first.
+  void PopPanel();
+  virtual void RenderCloud();
+  virtual void SetNewPopData() {}
+  virtual void ClosePre(Callback<void()> onComplete);
+  virtual void SetAlpha(float alpha);
+  virtual void SetAlpha(float alpha, float time, float delay, Callback<void()> onComplete);
+  virtual void KillAllTween();
+
+  Ref<SceneObject> CloudHandle;
+  std::vector<Ref<SpriteDrawing>> SpriteRenderers;
+  std::vector<Ref<RichText>> TextRenders;
+  std::vector<Tween> tweeners;
+
+ protected:
+  void OnWake() override;
+
+ private:
+  std::vector<Tween> FadeAll(float alpha, float time);
+};

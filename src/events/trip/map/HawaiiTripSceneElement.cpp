@@ -1,0 +1,45 @@
+#include "events/trip/map/HawaiiTripSceneElement.h"
+
+#include "engine/core/objects/SceneObject.h"
+#include "engine/files/text/Text.h"
+#include "services/audio/WwiseAudioManager.h"
+
+namespace {
+
+void PlayNamed(const std::string& sound) {
+  if (const auto event = TryParseEnum<WwiseAudioManager::EventType>(sound)) WwiseAudioManager::Instance()->PostEvent(*event);
+}
+
+}  // namespace
+
+void HawaiiTripSceneElement::OnWake() {
+  HawaiiTripClickDrawable::OnWake();
+  Unlocked = false;
+  ChildFxNodes.clear();
+  for (int at = 0; at < Object()->ChildCount(); ++at) ChildFxNodes.push_back(Object()->Child(at));
+  for (const auto& effect : ChildFxNodes) effect->SetActive(false);
+}
+
+void HawaiiTripSceneElement::Unlock(bool speedUp, Callback<void()> onComplete) {
+  if (!speedUp) PlayNamed(BuildEventType);
+  const auto built = [this, onComplete] {
+    ShowEffects();
+    onComplete();
+    Unlocked = true;
+  };
+  if (DrawableType != EHawaiiSceneDrawableType::SpineAni4) return built();
+  PlayToAnim(2, speedUp, built);
+}
+
+void HawaiiTripSceneElement::ShowEffects() {
+  for (const auto& effect : ChildFxNodes) effect->SetActive(true);
+}
+
+void HawaiiTripSceneElement::OnClick() {
+  if (DrawableType == EHawaiiSceneDrawableType::SpineAni4 && PlayHitAnim(false, nullptr)) PlayHitSoundFX();
+  if (!Unlocked) return;
+  for (const auto& effect : ChildFxNodes) effect->SetActive(false);
+  ShowEffects();  // from their beginning
+}
+
+void HawaiiTripSceneElement::PlayHitSoundFX() { PlayNamed(HitEventType); }

@@ -1,0 +1,30 @@
+#include "events/trip/map/HawaiiTripZoneRenderer.h"
+
+#include "engine/core/objects/SceneObject.h"
+#include "engine/draw/Drawing.h"
+#include "engine/motion/tweens/Easing.h"
+#include "events/trip/HawaiiTripSceneManager.h"
+
+void HawaiiTripZoneRenderer::OnFirstFrame() {
+  ZoneMat = Object()->Get<Drawing>()->OwnMaterial();
+  AlphaFloatsID = Params::Of("_AlphaFloats");
+  hawaiiTripZones = HawaiiTripSceneManager::Instance()->HawaiiTripZones;
+  alphas.assign(hawaiiTripZones.size(), 1);
+  ZoneMat->SetFloats(AlphaFloatsID, alphas);
+}
+
+void HawaiiTripZoneRenderer::OnLateFrame() {
+  bool changed = false;
+  for (size_t i = 0; i < hawaiiTripZones.size(); ++i) {
+    Fade(*hawaiiTripZones[i]);
+    changed |= std::exchange(alphas[i], hawaiiTripZones[i]->Alpha) != alphas[i];
+  }
+  if (changed) ZoneMat->SetFloats(AlphaFloatsID, alphas);
+}
+
+void HawaiiTripZoneRenderer::Fade(HawaiiTripZone& zone) {
+  const float target = zone.IsActive() ? 1 : 0;
+  if (std::abs(zone.Alpha - target) <= TOLERANCE) return;
+  zone.Alpha = SmoothDamp(zone.Alpha, target, zone.AlphaVec, smoothTime, Clock::Delta());
+  if (!zone.IsActive() && zone.Alpha < TOLERANCE) zone.Alpha = 0;
+}

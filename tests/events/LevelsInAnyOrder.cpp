@@ -1,0 +1,119 @@
+#include <random>
+
+#include "events/OpenEvents.h"
+#include "events/flowers/FlowerActivity.h"
+#include "puzzle/play/run/GameMain.h"
+#include "puzzle/play/run/LevelResult.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
+
+namespace {
+
+/// Levels are won, lost, left and cut off, and the server's save comes whenever it likes.
+class LevelsInAnyOrderTest : public OpenEventsTest {
+ public:
+  void SetUp() override {
+    OpenEventsTest::SetUp();
+    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
+          "Act_MainThread,1,\"Level-Acc,2\",7\nAct_MainThread,2,\"Level-Acc,3\",7\nAct_MainThread,3,\"Level-Acc,4\",7");
+    Install();
+    Restart();
+    EnterHome();
+    gold = Player()->Gold();
+    staysToday = true;
+  }
+  /// All in one hour, or the next run would begin.
+  void Start() override {
+    if (!staysToday) return OpenEventsTest::Start();
+    PlayerTest::Start();
+    Events()->InitActivityData();
+  }
+
+  // What ought to be.
+  int gold = 0, flowers = 0, streak = 0, won = 0;
+  bool plays = false, hasMoved = false, staysToday = false;
+
+  void CountWin() {
+    ++won;
+    if (++streak >= 2 && flowers < 2) ++flowers, streak = 0;
+    plays = hasMoved = false;
+  }
+  void CountLoss() {
+    if (hasMoved) flowers = flowers == 2 ? 0 : std::max(flowers - 1, 0), streak = 0;
+    plays = hasMoved = false;
+  }
+  int Lit() const { return (won >= 2) + (won >= 5) + (won >= 9); }
+
+  // What is done.
+  void Begin() {
+    if (plays) return;
+    plays = true;
+    PuzzleGameMain::Begin();
+    Tell(ActUniEventType::LevelStart);
+  }
+  void Move() {
+    if (!plays || hasMoved) return;
+    hasMoved = true;
+    Tell(ActUniEventType::LevelStartCost);
+  }
+  void Leave() { PuzzleGameMain::Instance()->SimpleSingleton<PuzzleGameMain>::Destroy(), Frames(); }
+  void Win() {
+    if (!hasMoved) return;
+    Info().SetLevel(Info().Level() + 1);
+    Tell(ActUniEventType::LevelSucc);
+    Player()->SaveData();
+    Leave();
+    CountWin();
+  }
+  void Lose() {
+    if (!plays) return;
+    if (hasMoved) Tell(ActUniEventType::LevelFail);
+    Leave();
+    CountLoss();
+  }
+  void DieInTheLastBonus() {
+    if (!hasMoved) return;
+    Player()->SaveData();
+    LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Keep();
+    KillAndStart();
+    GameMain::BookOpenWin();
+    CountWin();
+  }
+  void Die() {
+    KillAndStart();
+    CountLoss();
+  }
+  void GoHome() {
+    if (!plays) EnterHome();
+  }
+  void TakeTheServersSave() { Events()->InitActivityData(); }
+};
+
+TEST_F(LevelsInAnyOrderTest, LeaveEachEventWhatItIsDue) {
+  using Deed = void (LevelsInAnyOrderTest::*)();
+  using Me = LevelsInAnyOrderTest;
+  const std::pair<const char*, Deed> deeds[] = {{"begins", &Me::Begin},
+                                                {"begins", &Me::Begin},
+                                                {"moves", &Me::Move},
+                                                {"moves", &Me::Move},
+                                                {"wins", &Me::Win},
+                                                {"wins", &Me::Win},
+                                                {"loses", &Me::Lose},
+                                                {"is home", &Me::GoHome},
+                                                {"server", &Me::TakeTheServersSave},
+                                                {"dies", &Me::Die},
+                                                {"dies winning", &Me::DieInTheLastBonus}};
+  std::mt19937 random(7);
+  std::string story;
+  for (int step = 0; step < 200; ++step) {
+    const auto& [name, deed] = deeds[random() % std::size(deeds)];
+    story += std::string(name) + ", ";
+    (this->*deed)();
+    const auto boxes = Events()->GetActivity<FlowerActivity>(Flowers);
+    const int lanterns = static_cast<int>(Events()->GetActivity(Lanterns)->GetTotalProgress());
+    ASSERT_EQ(std::tuple(boxes->GetFlowerLevel(), boxes->GetFlowerProgress(), lanterns, Player()->Gold() - gold),
+              std::tuple(flowers, streak, std::min(won, 9), 100 * Lit()))
+        << story;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,372 @@
+#include "engine/core/objects/Template.h"
+#include "engine/files/text/Json.h"
+#include "engine/motion/Director.h"
+#include "engine/motion/skeletons/SkeletonSprite.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUniqueEvent.h"
+#include "events/trip/HawaiiTripCommandSystem.h"
+#include "events/trip/HawaiiTripCommands.h"
+#include "events/trip/HawaiiTripManager.h"
+#include "events/trip/HawaiiTripSceneManager.h"
+#include "events/trip/map/HawaiiTripBonusNode.h"
+#include "events/trip/map/HawaiiTripCar.h"
+#include "events/trip/map/HawaiiTripStage.h"
+#include "events/trip/map/HawaiiTripZone.h"
+#include "events/trip/story/HawaiiTripComicManager.h"
+#include "events/trip/story/HawaiiTripStoryManager.h"
+#include "framework/MarlowEventManager.h"
+#include "player/Player.h"
+
+namespace {
+
+using enum EHawaiiStageState;
+using States = std::vector<EHawaiiStageState>;
+
+/// Five stages, with baskets at 1 and 4, and a map without pictures.
+class TripTest : public PlayerTest {
+ protected:
+  static constexpr const char* Id = ActivityManager::HAWAIITRIP;
+
+  void SetUp() override {
+    PlayerTest::SetUp();
+    Sheet("Activity/ActivityBaseInfo", "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
+          "Act_HawaiiTrip,true,true,1,0000,0000,2200,2300");
+    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
+    Sheet("Activity/ActivityContentInfo", "ActivityId", "");
+    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId", "");
+    Sheet("Activity/HawaiiTrip/HawaiiTripStageInfo", "StageID,LevelID,ZoneId,ElementIDs,BonusNodeId,BonusId,OPStory,EndStory",
+          "0,A,-1,,-1,,Start\n1,B,0,0|x|9,0,7\n2,C,-1,,-1\n3,D,-1,,-1\n4,,-1,,1,7,,End");
+    FailsBy("Retain");
+  }
+  void FailsBy(const std::string& result) {
+    Sheet("Activity/ActivityFailConditionInfo",
+          "ActivityId,ExtraObj,BornNum,MaxNum,FailCondition,FailResult,RecoverType,RecoverTime,RecoverPrice",
+          Format("Act_HawaiiTrip,,3,3,\"Le,0\",{0},Disposable,3|1800|3,Gold|300|3", result));
+    Install();
+    _hasEvent = true;
+    Restart();
+  }
+  void Start() override {
+    PlayerTest::Start();
+    if (!_hasEvent) return;
+    Events()->InitActivityData();
+    Events()->JoinActivity(Id);
+  }
+
+  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
+  static Ref<HawaiiTripManager> Trip() { return HawaiiTripManager::Instance(); }
+  static Ref<HawaiiTripSceneManager> Map() { return HawaiiTripSceneManager::Instance(); }
+  static Ref<HawaiiTripStoryManager> Stories() { return HawaiiTripStoryManager::Instance(); }
+
+  static void Tell(ActUniEventType type, bool hasCostMove = false) {
+    auto data = std::make_shared<ActEventDataLevelSucc>();
+    data->HasCostMove = hasCostMove;
+    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(type, Id, data));
+  }
+  static void Win() {
+    Tell(ActUniEventType::LevelStartCost);
+    Tell(ActUniEventType::LevelSucc, true);
+    Tell(ActUniEventType::LevelLeave);
+  }
+  static void Lose() {
+    for (auto step : {ActUniEventType::LevelStartCost, ActUniEventType::LevelFail, ActUniEventType::LevelLeave}) Tell(step);
+  }
+
+  /// Opens the map, and plays what it has to play.
+  void Visit() {
+    if (_world) _world->DestroyNow();
+    std::string stages, listed;
+    for (int i = 0; i < 5; ++i) {
+      const std::string n = std::to_string(i);
+      stages += R"({ "id": "s)" + n + R"(", "name": "S)" + n + R"(", "position": [)" + n + R"(], "HawaiiTripStage": { "DrawableType": "Sprite" } },)";
+      listed += (i ? R"(, "#s)" : R"("#s)") + n + '"';
+    }
+    _world = Template::Read(Json::Parse(R"({ "name": "World", "children": [)" + stages + R"(
+      { "id": "zone", "name": "Zone", "HawaiiTripZone": {} },
+      { "id": "b0", "name": "B0", "HawaiiTripBonusNode": { "DrawableType": "Sprite" } },
+      { "id": "b1", "name": "B1", "HawaiiTripBonusNode": { "DrawableType": "Sprite" } },
+      { "id": "car", "name": "Car", "HawaiiTripCar": { "DrawableType": "Sprite", "SayingCloud": "#cloud" } },
+      { "id": "cloud", "name": "Cloud", "HawaiiTripPopCloud": { "CloudHandle": "#words", "CloudText": "#words" },
+        "children": [ { "id": "words", "name": "Words", "rect": [9, 9], "RichText": {} } ] },
+      { "id": "gust", "name": "Gust" },
+      { "id": "drag", "name": "Drag", "VirtualCamera": {} }, { "id": "film", "name": "Film", "VirtualCamera": {} },
+      { "name": "Cameras", "VCamManager": { "DragVCam": "#drag", "StoryCam": "#film", "CamFollower": "#gust" } },
+      { "id": "start", "name": "Start", "active": false, "Director": {} }, { "id": "end", "name": "End", "active": false, "Director": {} },
+      { "name": "Map", "HawaiiTripStoryManager": { "Storys": ["#start", "#end"] },
+        "HawaiiTripSceneManager": { "HawaiiTripCar": "#car", "HawaiiTripZones": ["#zone"], "HawaiiTripBonusNodes": ["#b0", "#b1"],
+          "HawaiiZoneFXNode": "#gust", "HawaiiTripStages": [)" + listed + "] } } ] }"), "World")->Copy();
+    Frames(3);
+    Map()->OnMubuDisappear();
+    for (int second = 0; second < 20 && Map()->IsUIHidden(); ++second) Frames(10, 0.1);
+    EXPECT_FALSE(Map()->IsUIHidden()) << "the bars stay away";
+  }
+  void LeaveMap() { _world->DestroyNow(); }
+
+ private:
+  bool _hasEvent = false;
+  Ref<SceneObject> _world;
+};
+
+// ---- Its record
+
+TEST_F(TripTest, WhatLevelsDoBeforeTheMapOpensIsAddedToTheStoredWay) {
+  Visit();
+  Win();
+  Visit();
+  Lose();
+  KillAndStart();
+  EXPECT_EQ(Trip()->GetCurrentStageLevel(), "B");
+  Tell(ActUniEventType::LevelStartCost);
+  KillAndStart();
+  EXPECT_EQ(std::pair(Trip()->LogicStageIndex, Trip()->Health), std::pair(1, 1));
+  EXPECT_TRUE(Trip()->CheckBonusNodeRewarded(0));
+}
+
+TEST_F(TripTest, AWonStageOutlivesTheGameAndOpensOnce) {
+  Visit();
+  EXPECT_EQ(Trip()->SavedData(), R"({"SCurStageIndex":0,"SHealth":3,"SBonusStatus":[0,0],"FailedTime":0})");
+  Win();
+  KillAndStart();
+  EXPECT_EQ(Trip()->LogicStageIndex, 0);
+  Visit();
+  EXPECT_EQ(Trip()->StagesState, (States{Finished, Open, Closed, Closed, Closed}));
+  EXPECT_EQ(Trip()->SavedData(), R"({"SCurStageIndex":1,"SHealth":3,"SBonusStatus":[1,0],"FailedTime":0})");
+  KillAndStart();
+  Visit();
+  EXPECT_EQ(Trip()->LogicStageIndex, 1);
+}
+
+TEST_F(TripTest, ADamagedRecordBeginsAnew) {
+  for (const char* text : {"{", "[]", R"({"SCurStageIndex":"x"})"}) {
+    Trip()->SetMiscData(text);
+    Trip()->SaveActivityData();
+    KillAndStart();
+    Visit();
+    EXPECT_EQ(std::pair(Trip()->LogicStageIndex, Trip()->Health), std::pair(0, 3)) << text;
+    LeaveMap();
+  }
+}
+
+// ---- The way and its baskets
+
+TEST_F(TripTest, LeadsToTheSeaAndOpensEachBasketOnce) {
+  const int gold = Player()->Gold();
+  for (const char* level : {"A", "B", "C", "D"}) {
+    Visit();
+    EXPECT_EQ(Trip()->GetCurrentStageLevel(), level);
+    EXPECT_FALSE(Trip()->Finished());
+    Win();
+  }
+  for (int visit = 0; visit < 2; ++visit) Visit();
+  EXPECT_TRUE(Trip()->Finished() && Trip()->FinishedOutScene());
+  EXPECT_EQ(Trip()->GetCurrentStageLevel(), "");
+  EXPECT_EQ(Player()->Gold(), gold + 200);
+  EXPECT_EQ(Map()->GetHawaiiTripCar()->Place()->Position().x, 4);
+  Win();
+  EXPECT_EQ(Trip()->ShouldOpenStage, 0);
+}
+
+TEST_F(TripTest, ABasketThatWasLeftHalfWayIsOpenedByTheNextVisit) {
+  Visit();
+  for (int level = 0; level < 2; ++level) Win(), Visit();
+  Trip()->BonusStatus[0] = 0;
+  Trip()->SaveData();
+  const int gold = Player()->Gold();
+  Visit();
+  EXPECT_EQ(Player()->Gold(), gold + 100);
+  EXPECT_EQ(Trip()->GetNowOpenStageIndex(), 2);
+}
+
+TEST_F(TripTest, AWinAfterTheEndGivesTheWaterBackAndOpensNothing) {
+  Visit();
+  Tell(ActUniEventType::LevelStartCost);
+  Trip()->SetActState(EActivityState::Closed);
+  Tell(ActUniEventType::LevelSucc, true);
+  EXPECT_EQ(std::pair(Trip()->Health, Trip()->ShouldOpenStage), std::pair(3, 0));
+  EXPECT_FALSE(Trip()->CanRetryLevel());
+}
+
+// ---- The water
+
+TEST_F(TripTest, ThreeLossesBoilTheWaterAwayAndKeepTheWay) {
+  Visit();
+  Win();
+  Visit();
+  for (int level = 0; level < 3; ++level) {
+    EXPECT_TRUE(Trip()->CanRetryLevel());
+    Lose();
+  }
+  EXPECT_FALSE(Trip()->CanRetryLevel());
+  EXPECT_EQ(std::pair(Trip()->Health, Trip()->LogicStageIndex), std::pair(0, 1));
+  Restart(900);
+  Visit();
+  EXPECT_EQ(Trip()->HealthRecoverTime(), 900);
+  Frames(1, 900);
+  Trip()->HealthRecoverTime();
+  EXPECT_EQ(Trip()->Health, 3);
+  EXPECT_TRUE(Trip()->CanRetryLevel());
+}
+
+TEST_F(TripTest, BoughtWaterComesWithoutANotice) {
+  Visit();
+  for (int level = 0; level < 3; ++level) Lose();
+  Told("evtLuaHealthChange");
+  Trip()->AddHealth(Trip()->GetPayHealthCount(), "Buy_Health");
+  EXPECT_FALSE(Told("evtLuaHealthChange"));
+  EXPECT_FALSE(Trip()->FailedTested());
+  Trip()->NotifyHealthChange();
+  const ScriptTable change = Told("evtLuaHealthChange");
+  EXPECT_EQ(std::pair(change.Get<int>("oldValue"), change.Get<int>("value")), std::pair(0, 3));
+}
+
+TEST_F(TripTest, ARuleThatReloadsSendsTheCarBackToTheTown) {
+  FailsBy("Reload");
+  Visit();
+  Win();
+  Visit();
+  for (int level = 0; level < 3; ++level) Lose();
+  KillAndStart();
+  EXPECT_EQ(std::tuple(Trip()->LogicStageIndex, Trip()->Health, Trip()->BonusStatus[0]), std::tuple(0, 0, 1));
+}
+
+// ---- Commands
+
+class Noted : public HawaiiTripCommand {
+ public:
+  Noted(std::string& notes, std::string name, bool isFast) : HawaiiTripCommand(isFast), _notes(notes), _name(std::move(name)) {}
+  void Execute() override {
+    _notes += _name;
+    if (_name == "!") throw std::runtime_error("it broke");
+    if (_name != "?") Finish();
+  }
+  std::string CID() const override { return "Noted"; }
+
+ private:
+  std::string& _notes;
+  std::string _name;
+};
+
+TEST_F(TripTest, SlowCommandsWaitForTheCurtainAndABrokenOneEnds) {
+  std::string notes;
+  const auto queue = HawaiiTripCommandSystem::Instance();
+  auto add = [&](const std::string& names) {
+    HawaiiTripCommandSystem::Commands list;
+    for (char name : names) list.push_back(std::make_shared<Noted>(notes, std::string(1, name), std::islower(name)));
+    return list;
+  };
+  queue->Add(add("abCd"));
+  queue->OnUpdate();
+  EXPECT_EQ(notes, "ab");
+  queue->AddAtSlowStart(add("!F"));
+  queue->SlowStart();
+  queue->OnUpdate();
+  EXPECT_EQ(notes, "ab!FCd");
+  EXPECT_TRUE(Logged("it broke"));
+  queue->Add(add(std::string(250, 'g')));
+  for (size_t done : {100, 200, 250}) {
+    queue->OnUpdate();
+    EXPECT_EQ(std::ranges::count(notes, 'g'), std::min<size_t>(done + 1, 250));
+  }
+  queue->Add(add("?N"));
+  queue->OnDisable();
+  queue->Add(add("Mn"));
+  EXPECT_TRUE(notes.ends_with("g?")) << "the next visit begins behind its curtain";
+  queue->OnDisable();
+}
+
+// ---- Pictures
+
+TEST_F(TripTest, WhatWaitsForAnAnimationIsHeardOnceAndMayStartAnother) {
+  const auto object = SceneObject::Make("Thing");
+  object->SetActive(false);
+  const auto skeleton = object->Add<SkeletonSprite>();
+  skeleton->SetData(SkeletonData::Read("Thing", Json::Parse(R"({ "atlas": "", "bones": [{ "name": "root" }], "pictures": {}, "slots": [], "animations": {
+    "idle1": { "length": 1 }, "idle1_2": { "length": 1 }, "idle2": { "length": 1 }, "hit": { "length": 1 } } })")));
+  const auto thing = object->Add<HawaiiTripClickDrawable>();
+  thing->DrawableType = EHawaiiSceneDrawableType::SpineAni4;
+  object->SetActive(true);
+
+  std::string heard;
+  EXPECT_FALSE(thing->PlayHitAnim(false, nullptr)) << "it is not in view yet";
+  thing->PlayToAnim(2, false, [&] {
+    heard += "built ";
+    thing->PlayHitAnim(false, [&] { heard += "hit "; });
+  });
+  EXPECT_EQ(skeleton->AnimationName(), "idle1_2");
+  Frames(11, 0.1);
+  EXPECT_EQ(heard, "built ");
+  EXPECT_EQ(skeleton->AnimationName(), "hit");
+  Frames(11, 0.1);
+  EXPECT_EQ(heard, "built hit ");
+  EXPECT_EQ(skeleton->AnimationName(), "idle2");
+  thing->PlayToAnim(3, false, [&] { heard += "missing"; });
+  EXPECT_EQ(heard, "built hit missing") << "nobody may wait for an animation that the skeleton lacks";
+}
+
+// ---- Stories
+
+class TripStoryTest : public TripTest {
+ protected:
+  void SetUp() override {
+    TripTest::SetUp();
+    Override("Tessel.Lua.LuaManager.OpenLuaPanel",
+             "function(name, data) Told[name] = data Comic = SceneObject.Make(name) return Comic:Place() end");
+    Visit();
+  }
+  /// With a comic from 0.1 to 1.1, for which it waits.
+  static Ref<Director> Tell(const std::string& name, Callback<void()> done) {
+    const auto story = Stories()->GetStoryFromString(name);
+    story->Source = Template::ReadAsset(Json::Parse(R"({ "type": "Timeline", "fields": { "Length": 2, "Tracks": [ { "Clips": [
+      { "type": "ComicClip", "fields": { "Start": 0.1, "Length": 1, "Template": { "ComicId": "c", "hasToPause": true } } } ] } ] } })"),
+                                         "Story").As<Timeline>();
+    Stories()->PlayStoryFromString(name, std::move(done));
+    return story;
+  }
+  static void CloseComic() {
+    Told("PanelNewComic").Get<Callback<void(const std::string&)>>("OnFinish")("c");
+  }
+};
+
+TEST_F(TripStoryTest, WaitsForItsComicButNotForOneThatWasClosedBefore) {
+  int ended = 0;
+  const auto story = Tell("Start", [&] { ++ended; });
+  EXPECT_TRUE(Map()->IsUIHidden());
+  Frames(30, 0.1);
+  EXPECT_TRUE(story->Paused());
+  CloseComic();
+  Frames(15, 0.1);
+  EXPECT_EQ(ended, 1);
+  EXPECT_FALSE(Map()->IsUIHidden());
+  Tell("Start", [&] { ++ended; });
+  Frames(3, 0.1);
+  CloseComic();
+  Frames(25, 0.1);
+  EXPECT_EQ(ended, 2);
+}
+
+TEST_F(TripStoryTest, AStoryEndsTheOneBeforeItAndWithItOnlyThat) {
+  std::string ended;
+  Tell("Start", [&] { ended += "first "; });
+  Frames();
+  Tell("End", [&] { ended += "second "; });
+  EXPECT_EQ(ended, "first ");
+  Stories()->PlayStoryFromString("Missing", [&] { ended += "missing "; });
+  EXPECT_EQ(ended, "first missing ");
+  LeaveMap();
+  EXPECT_EQ(ended, "first missing second ");
+}
+
+TEST_F(TripStoryTest, AComicThatWentWithItsSceneIsNoneThatIsOpen) {
+  const auto comics = HawaiiTripComicManager::Instance();
+  std::string finished;
+  auto show = [&](const std::string& id) { comics->ShowComic(id, [&](const std::string& told) { finished += told; }); };
+  show("a");
+  show("b");
+  EXPECT_EQ(finished, "b") << "one at a time";
+  RunScript("Comic:Destroy()", "leave");
+  show("c");
+  EXPECT_EQ(finished, "b");
+  EXPECT_TRUE(comics->IsShowing("c"));
+}
+
+}  // namespace

@@ -1,0 +1,119 @@
+-- From the icon at home to the sea, by presses alone: each stage's level is won, each basket opened, each comic read, and
+-- on the way the motor boils once. With the word "shots" it photographs each stage, with "frames" a whole drive.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+local event = require("tests.runs.lib.event")
+run.Home()
+
+local words = {}
+for _, word in ipairs(arg) do words[word] = true end
+local function Shot(name) if words.shots then run.Shot(name) end end
+local function Map() return HawaiiTripSceneManager.Instance end
+
+-- Until the map has played all that it has to play. Gives how many comics and baskets came on the way.
+local function WatchOpening(name)
+  run.Scene(Trip.Scene)
+  local seen, frame = { PanelNewComic = 0, PanelDayOverBonus2 = 0 }, 0
+  local last
+  run.Until("the map to rest", function()
+    local top = UIManager.Instance:Top()
+    if words.frames and name == "Stage1" and frame < 600 and not top then
+      frame = frame + 1
+      if frame % 6 == 0 then run.Shot(("Drive%03d"):format(frame)) end
+    end
+    if top and top ~= last then
+      last, seen[top.name] = top, (seen[top.name] or 0) + 1
+      run.Seconds(1)
+      Shot(name .. top.name .. seen[top.name])
+    end
+    if top and UIManager.CanClickStatic() then
+      if top.name == "PanelNewComic" then run.Press("Next")
+      elseif top.name ~= "PanelDayOverBonus2" or top.ui.Button_Collect:Object():Active() then run.Press("Collect") end
+    end
+    return not (top or Map().IsUIHidden)
+  end, 90)
+  run.Seconds(1)
+  Shot(name)
+  return seen
+end
+
+local function Play(wins)
+  run.Press("Play")
+  run.Panel("StartLevel")
+  level.Start()
+  level.Settle()
+  if wins then
+    level.Move()
+    level.Settle()
+    if not PuzzleGameMain.Instance:IsGameEnd() then PuzzleGameMain.Instance.Level:EndGame(true) end
+    run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
+    run.Panel("SuccessPanel")
+    return run.Press("Continue")
+  end
+  level.Move()
+  level.Settle()
+  PuzzleGameMain.Instance:SetMoveStep(0)
+  run.Panel("PanelMoreMoves")
+  run.Press("Close")
+end
+
+event.Reach(Trip.Id, nil, true)
+event.EndGreetings()
+run.Until("the icon", function() return run.Node().object:Child("Left/TransLeftEvents/Trip") end)
+run.Seconds(0.5) -- the icons find their places
+run.Press("Trip")
+local seen = WatchOpening("Stage0")
+assert(seen.PanelNewComic == 4, "Wanda and Ansel get in")
+
+-- The road would wait for ever for a look that a figure lacks.
+local function HaveLooks(things, ...)
+  for _, thing in ipairs(things) do
+    for _, look in ipairs({ ... }) do
+      assert(thing:Object():Get(SkeletonSprite):HasAnimation(look), thing:Object():Name() .. " lacks the look " .. look)
+    end
+  end
+end
+HaveLooks(Map().HawaiiTripStages, "idle1", "idle1_2", "idle2", "idle2_3", "idle3", "idle3_4", "idle4")
+HaveLooks(Map().HawaiiTripBonusNodes, "idle1", "idle1_2", "idle2", "idle2_3", "idle3", "hit")
+HaveLooks(Map().HawaiiTripSceneElements, "idle1", "idle1_2", "idle2", "hit")
+HaveLooks({ Map().HawaiiTripCar }, "idle1", "idle2")
+assert(UIManager.Instance:Top() == nil)
+
+-- The water boils away, without another try; half an hour later it is back.
+local trip = HawaiiTripManager.Instance
+for try = 1, 3 do
+  if try == 1 then Play(false) else
+    run.Panel("StartLevel")
+    Shot("TryAgain")
+    level.Start()
+    level.Settle()
+    level.Move()
+    level.Settle()
+    PuzzleGameMain.Instance:SetMoveStep(0)
+    run.Panel("PanelMoreMoves")
+    run.Press("Close")
+  end
+end
+WatchOpening("Boils")
+assert(trip.Health == 0 and trip.LogicStageIndex == 0)
+run.Press("Play")
+run.Panel("PanelTripWater")
+run.Seconds(0.5)
+Shot("Water")
+run.Press("Close")
+run.Calm()
+event.Wait(1801)
+run.Seconds(1.5)
+assert(trip.Health == 3, "the motor is cool again")
+
+local baskets = 0
+for stage = 1, 9 do
+  assert(trip:GetCurrentStageLevel() == "Trip" .. stage)
+  Play(true)
+  seen = WatchOpening("Stage" .. stage)
+  baskets = baskets + seen.PanelDayOverBonus2
+  assert(trip.LogicStageIndex == stage and trip.Health == 3)
+end
+assert(baskets == 3 and trip.Finished and trip:GetCurrentStageLevel() == "")
+run.Press("Home")
+run.Scene("ConstructGame")
