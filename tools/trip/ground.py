@@ -15,7 +15,8 @@ TILES = 4, 2
 PEAK = 7
 KINDS = {
     "Pine": scenery.pine(), "DarkPine": scenery.pine("#26845a"), "SnowPine": scenery.pine(snow=True), "Leafy": scenery.leafy(),
-    "Dark": scenery.leafy("#46ad46", "#5cc644"), "Poplar": scenery.poplar(), "Cypress": scenery.cypress(), "Bush": scenery.bush(), "Moss": scenery.bush("#4fa548"),
+    "Dark": scenery.leafy("#46ad46", "#5cc644"), "Poplar": scenery.poplar(), "Cypress": scenery.cypress(), "Bush": scenery.bush(),
+    "Moss": scenery.bush("#4fa548"),
     "Poppies": scenery.flowers("#f2474f"), "Daisies": scenery.flowers("#ffffff"), "Crocus": scenery.flowers("#a45be6"), "Rock": scenery.rock(),
     "Dome": scenery.dome_house(), "BlueDome": scenery.dome_house("#fbe8c8", "#2f8fd0", "#e8804f"), "Tower": scenery.wind_tower(), "Minaret": scenery.minaret(),
     "Gable": scenery.gable_house(), "RedGable": scenery.gable_house("#d9534a"), "Hay": scenery.haystack(), "Boat": scenery.boat(),
@@ -23,7 +24,8 @@ KINDS = {
 TALLNESS = {name: put(solids).hull[:, 1].max() for name, solids in KINDS.items()}
 PLACED = {
     "Dome": [(19.5, 10.8), (16.5, 11.2), (19.9, 12.9), (17.8, 12.6), (15.4, 6.2), (19.2, 5.6), (20.6, 5.2), (12, 18), (18, 18.6)],
-    "BlueDome": [(20.8, 11.6), (15.4, 12.4), (21.4, 6), (16.6, 5), (18.9, 14), (11.2, 18.7)], "Tower": [(18.9, 12.0), (15.9, 5.7), (12.8, 18.9)], "Minaret": [(20.4, 9.8)],
+    "BlueDome": [(20.8, 11.6), (15.4, 12.4), (21.4, 6), (16.6, 5), (18.9, 14), (11.2, 18.7)], "Tower": [(18.9, 12.0), (15.9, 5.7), (12.8, 18.9)],
+    "Minaret": [(20.4, 9.8)],
     "Gable": [(-13.4, 13.4), (-11.6, 5.9), (-9.4, 6.9), (1.4, 7), (8.4, 6.9), (-13.9, 5.4)], "RedGable": [(-14.2, 3.6), (5.2, 7.2)],
     "Hay": [(14.6, 15.4), (14.9, 6.4), (12.2, 5.8), (3.9, 13.5)], "Reeds": [(-1.3, 6.2), (-3.3, 6.8), (-1.1, 3.4), (-3.2, 3.2), (-3.4, 12.2), (-1.6, 8.5)]}
 AFLOAT = {"Boat": [(-18.6, 14.2), (-17.9, 21)], "BlueBoat": [(-19.2, 5.4)]}
@@ -91,7 +93,8 @@ def scene(land):
 
 
 # Where things are built: x, z. The milestones' stones and baskets stand by the road.
-PLACES = [(19.4, 8.4), (13.6, 13.8), (10.2, 11.8), (6.6, 14), (3.4, 11.8), (-0.2, 15.6), (-2.2, 10.5), (-7.8, 14.2), (-5.4, 12.4), (-11, 11), (-15.4, 12), (-15.4, 7)]
+PLACES = [(19.4, 8.4), (13.6, 13.8), (10.2, 11.8), (6.6, 14), (3.4, 11.8), (-0.2, 15.6), (-2.2, 10.5), (-7.8, 14.2), (-5.4, 12.4), (-11, 11), (-15.4, 12),
+          (-15.4, 7)]
 
 
 @functools.cache

@@ -49,6 +49,13 @@ def _distances(line, x, z):
         yield numpy.hypot(x - x0 - share * (x1 - x0), z - z0 - share * (z1 - z0)), share
 
 
+def _soft(field, share):
+    """Without the creases between two stretches of the road."""
+    high, wide = field.shape
+    smooth = Image.fromarray(field.astype("float32")).resize((wide // 14, high // 14), Image.BOX).resize((wide, high), Image.BICUBIC)
+    return field + (numpy.asarray(smooth) - field) * share
+
+
 class Land:
     """Fields of numbers over the ground, the nearest row first."""
 
@@ -82,7 +89,7 @@ class Land:
         weights = [1 / (away ** 4 + 0.001) for away, _ in to_road]  # the ground between two stretches leans to the nearer one
         levels = [one[2] + share * (two[2] - one[2]) for (_, share), one, two in zip(to_road, OUT_OF_TOWN, OUT_OF_TOWN[1:])]
         level, wild = sum(weight * one for weight, one in zip(weights, levels)) / sum(weights), ramp(self.off_road, 0.8, 2.8)
-        high = level * (1 - wild) + high * wild
+        high = _soft(level * (1 - wild) + high * wild, ramp(self.off_road, 0.6, 1.4) * ramp(self.off_road, 3.8, 2.8))
         high -= 1.25 * ramp(self.off_water, 0.95, 0.35) * ramp(z, 17, 14)
         return high * ground - 0.5 * (1 - ground)
 

@@ -1,7 +1,7 @@
 """What is built along the way, in parts that come one after another. Metres, each around the point where it stands; fronts look along -z."""
 import math
 
-from house.models.small import paper_lantern, tea_glass, teapot
+from house.models.small import tea_glass, teapot
 from house.solids import ball, box, dial, disc, lathe, paint, put, rgb, ring, rod, slab, spread, tube
 from trip import scenery
 
@@ -12,7 +12,8 @@ BRASS, STEEL = paint("#f5b62a", 0.9), paint("#c3cfe2", 0.8)
 def _niche(x, y, high, wide, colour, z):
     """A pointed recess in a front."""
     half = wide / 2
-    return slab((x, y, z), [(-half, 0), (half, 0), (half, high * 0.62), (half * 0.6, high * 0.86), (0, high), (-half * 0.6, high * 0.86), (-half, high * 0.62)], 0.03, colour)
+    return slab((x, y, z), [(-half, 0), (half, 0), (half, high * 0.62), (half * 0.6, high * 0.86), (0, high), (-half * 0.6, high * 0.86), (-half, high * 0.62)],
+                0.03, colour)
 
 
 # ---- The town's gate
@@ -20,7 +21,8 @@ def _niche(x, y, high, wide, colour, z):
 def gate():
     towers = [[rod((x, -0.1, 0), (x, 1.35, 0), 0.27, BRICK, 0.24), disc((x, 0.95, 0), 0.265, 0.07, BLUE), disc((x, 1.33, 0), 0.3, 0.07, EDGE),
                ball((x, 1.42, 0), (0.44, 0.5, 0.44), paint(BLUE, 0.6)), rod((x, 1.6, 0), (x, 1.78, 0), 0.02, BRASS)] for x in (-0.86, 0.86)]
-    front = [box((0, -0.1, 0), (1.5, 1.45, 0.34), BRICK), box((0, 1.33, 0), (1.56, 0.08, 0.42), EDGE, 0.02), _niche(0, 0, 1.2, 0.96, BLUE, -0.17), _niche(0, 0, 1.08, 0.8, "#7a4a3a", -0.19)]
+    front = [box((0, -0.1, 0), (1.5, 1.45, 0.34), BRICK), box((0, 1.33, 0), (1.56, 0.08, 0.42), EDGE, 0.02), _niche(0, 0, 1.2, 0.96, BLUE, -0.17),
+             _niche(0, 0, 1.08, 0.8, "#7a4a3a", -0.19)]
     return [towers, front, [box((x, 1.41, 0), (0.12, 0.12, 0.3), BRICK, 0.02) for x in spread(5, 1.2)]]
 
 
@@ -34,7 +36,8 @@ def splash():
 def caravanserai():
     wings = [[box((x, -0.1, 0), (0.98, 0.72, 0.9), BRICK), box((x, 0.6, 0), (1.04, 0.06, 0.96), EDGE, 0.02),
               [[_niche(x + far, 0.06, 0.44, 0.24, BLUE, -0.45), _niche(x + far, 0.06, 0.39, 0.18, "#a8683c", -0.47)] for far in (-0.3, 0, 0.3)]] for x in (-0.9, 0.9)]
-    portal = [box((0, -0.1, -0.08), (0.86, 1.2, 0.9), BRICK), box((0, 1.08, -0.08), (0.94, 0.08, 0.98), EDGE, 0.02), _niche(0, 0, 0.98, 0.68, BLUE, -0.53), _niche(0, 0, 0.9, 0.56, "#5a3424", -0.55)]
+    portal = [box((0, -0.1, -0.08), (0.86, 1.2, 0.9), BRICK), box((0, 1.08, -0.08), (0.94, 0.08, 0.98), EDGE, 0.02), _niche(0, 0, 0.98, 0.68, BLUE, -0.53),
+              _niche(0, 0, 0.9, 0.56, "#5a3424", -0.55)]
     domes = [ball((x, 0.63, 0.1), (0.46, 0.4, 0.46), paint(BLUE, 0.6)) for x in (-0.95, 0.95)]
     return [wings, portal, domes]
 
@@ -57,40 +60,50 @@ def samovar():
 # ---- The orchard
 
 def blossom_tree(colour, light):
-    return [rod((0, -0.05, 0), (0, 0.5, 0), 0.075, "#7a4a34", 0.055), rod((0, 0.35, 0), (0.2, 0.7, 0), 0.045, "#7a4a34", 0.03), ball((0, 0.9, 0), (0.86, 0.7, 0.78), colour),
-            ball((0.3, 0.78, -0.08), (0.52, 0.42, 0.5), light), ball((-0.3, 0.8, -0.05), (0.5, 0.42, 0.5), colour), ball((0.05, 1.15, -0.04), (0.52, 0.4, 0.5), light),
-            [ball((0.42 * math.cos(i * 2.4) * (0.5 + 0.5 * (i % 3) / 2), 0.9 + 0.32 * math.sin(i * 2.4), -0.36 + 0.05 * (i % 3)), 0.07, "#ffffff") for i in range(16)],
+    return [rod((0, -0.05, 0), (0, 0.5, 0), 0.075, "#7a4a34", 0.055), rod((0, 0.35, 0), (0.2, 0.7, 0), 0.045, "#7a4a34", 0.03),
+            ball((0, 0.9, 0), (0.86, 0.7, 0.78), colour),
+            ball((0.3, 0.78, -0.08), (0.52, 0.42, 0.5), light), ball((-0.3, 0.8, -0.05), (0.5, 0.42, 0.5), colour),
+            ball((0.05, 1.15, -0.04), (0.52, 0.4, 0.5), light),
+            [ball((0.42 * math.cos(i * 2.4) * (0.5 + 0.5 * (i % 3) / 2), 0.9 + 0.32 * math.sin(i * 2.4), -0.36 + 0.05 * (i % 3)), 0.07,
+                  "#ffffff") for i in range(16)],
             [ball((0.5 * math.cos(i * 1.9), 0.0, 0.34 * math.sin(i * 1.9)), (0.07, 0.02, 0.05), light) for i in range(11)]]
 
 
 # ---- The spring
 
 def spring_rocks():
-    stones = [((-0.55, 0.2, 0.28), (0.7, 0.85, 0.5), 10), ((0.1, 0.38, 0.38), (0.85, 1.2, 0.55), 0), ((0.62, 0.16, 0.25), (0.6, 0.75, 0.5), -14), ((-0.9, 0, 0), (0.42, 0.4, 0.4), 30),
+    stones = [((-0.55, 0.2, 0.28), (0.7, 0.85, 0.5), 10), ((0.1, 0.38, 0.38), (0.85, 1.2, 0.55), 0), ((0.62, 0.16, 0.25), (0.6, 0.75, 0.5), -14),
+              ((-0.9, 0, 0), (0.42, 0.4, 0.4), 30),
               ((0.95, 0, -0.02), (0.42, 0.36, 0.4), 10), ((0.75, 0, -0.4), (0.3, 0.24, 0.28), 0), ((-0.7, 0, -0.42), (0.34, 0.26, 0.3), 60)]
-    moss = [ball((0.1, 0.93, 0.36), (0.52, 0.16, 0.4), "#79c64d"), ball((-0.55, 0.58, 0.26), (0.44, 0.13, 0.34), "#8ecb52"), ball((0.64, 0.5, 0.23), (0.36, 0.11, 0.3), "#79c64d")]
+    moss = [ball((0.1, 0.93, 0.36), (0.52, 0.16, 0.4), "#79c64d"), ball((-0.55, 0.58, 0.26), (0.44, 0.13, 0.34), "#8ecb52"),
+            ball((0.64, 0.5, 0.23), (0.36, 0.11, 0.3), "#79c64d")]
     return [[ball(at, size, "#b3a396", (0, turn, turn / 2)) for at, size, turn in stones], moss, put(scenery.flowers("#ffffff"), (-0.98, 0.16, -0.1), 0, 0.7)]
 
 
 def spring_pool():
     water = paint("#3fc0ee", 0.9, 0.1)
-    return [ball((0, 0, -0.2), (1.44, 0.07, 0.82), "#d8cbb8"), ball((0, 0.02, -0.2), (1.3, 0.07, 0.7), water), ring((0.08, 0.05, -0.06), 0.16, 0.012, "#e8fbff"), ring((0.08, 0.05, -0.06), 0.27, 0.01, "#c9f3ff"),
+    return [ball((0, 0, -0.2), (1.44, 0.07, 0.82), "#d8cbb8"), ball((0, 0.02, -0.2), (1.3, 0.07, 0.7), water),
+            ring((0.08, 0.05, -0.06), 0.16, 0.012, "#e8fbff"), ring((0.08, 0.05, -0.06), 0.27, 0.01, "#c9f3ff"),
             tube([(0.08, 0.78, 0.05), (0.08, 0.68, -0.02), (0.08, 0.36, -0.05), (0.08, 0.03, -0.06)], 0.085, paint("#8fe4ff", 0.9, 0.3), 0.11)]
 
 
 def trout():
     """Leaps to the left."""
-    return [ball((0, 0, 0), (0.46, 0.17, 0.13), paint("#f59a6a", 0.7)), ball((0, -0.025, -0.012), (0.4, 0.12, 0.12), paint("#ffe2c4", 0.6)), [ball((x, 0.045, -0.05), 0.03, RED) for x in (-0.08, 0, 0.08, 0.14)],
-            slab((0.2, 0, 0.01), [(0, 0), (0.15, 0.11), (0.11, 0), (0.15, -0.11)], 0.02, "#e8804f"), slab((-0.02, 0.06, 0.01), [(-0.06, 0), (0.1, 0), (0.06, 0.08)], 0.02, "#e8804f"), ball((-0.15, 0.025, -0.05), 0.035, "#2a1440")]
+    return [ball((0, 0, 0), (0.46, 0.17, 0.13), paint("#f59a6a", 0.7)), ball((0, -0.025, -0.012), (0.4, 0.12, 0.12), paint("#ffe2c4", 0.6)),
+            [ball((x, 0.045, -0.05), 0.03, RED) for x in (-0.08, 0, 0.08, 0.14)],
+            slab((0.2, 0, 0.01), [(0, 0), (0.15, 0.11), (0.11, 0), (0.15, -0.11)], 0.02, "#e8804f"),
+            slab((-0.02, 0.06, 0.01), [(-0.06, 0), (0.1, 0), (0.06, 0.08)], 0.02, "#e8804f"), ball((-0.15, 0.025, -0.05), 0.035, "#2a1440")]
 
 
 # ---- The flock
 
 def sheep(wool="#fffaf0", face="#4a3a48"):
     """Looks to the left."""
-    curls = [ball((0.2 * math.cos(a) * (0.9 + 0.1 * (i % 2)), 0.33 + 0.12 * math.sin(a), 0.07 * ((i % 3) - 1) - 0.05), 0.24, wool) for i, a in enumerate([j * math.tau / 9 for j in range(9)])]
+    curls = [ball((0.2 * math.cos(a) * (0.9 + 0.1 * (i % 2)), 0.33 + 0.12 * math.sin(a), 0.07 * ((i % 3) - 1) - 0.05), 0.24, wool) for i,
+             a in enumerate([j * math.tau / 9 for j in range(9)])]
     return [[rod((x, 0, z), (x, 0.2, z), 0.03, face) for x in (-0.13, 0.13) for z in (-0.07, 0.07)], ball((0, 0.33, 0), (0.56, 0.42, 0.36), wool), curls,
-            ball((-0.3, 0.42, -0.03), (0.2, 0.18, 0.16), face), ball((-0.26, 0.52, -0.03), (0.18, 0.12, 0.17), wool), [ball((-0.24, 0.44, z), (0.05, 0.05, 0.13), face) for z in (-0.14, 0.08)],
+            ball((-0.3, 0.42, -0.03), (0.2, 0.18, 0.16), face), ball((-0.26, 0.52, -0.03), (0.18, 0.12, 0.17), wool),
+            [ball((-0.24, 0.44, z), (0.05, 0.05, 0.13), face) for z in (-0.14, 0.08)],
             ball((-0.335, 0.45, -0.105), 0.045, "#ffffff"), ball((-0.35, 0.45, -0.122), 0.026, "#1a1020")]
 
 
@@ -99,8 +112,8 @@ def sheep(wool="#fffaf0", face="#4a3a48"):
 def volcano():
     """The noise makes its snow run down in tongues."""
     slope = [(1.55, 0), (1.2, 0.25), (0.85, 0.72), (0.55, 1.3), (0.42, 1.66), (0.36, 1.72), (0.26, 1.62), (0, 1.5)]
-    look = (f"texture {{ pigment {{ gradient y color_map {{ [0.58 {rgb('#b9a39c')}] [0.59 {rgb('#f4f8ff')}] }} warp {{ turbulence <0, 0.28, 0> octaves 2 omega 0.3 }} scale <0.3, 1.9, 0.3> translate -0.3 * y }}"
-            " finish { diffuse 0.8 } }")
+    look = (f"texture {{ pigment {{ gradient y color_map {{ [0.58 {rgb('#b9a39c')}] [0.59 {rgb('#f4f8ff')}] }}"
+            " warp { turbulence <0, 0.28, 0> octaves 2 omega 0.3 } scale <0.3, 1.9, 0.3> translate -0.3 * y } finish { diffuse 0.8 } }")
     return [lathe((0, -0.1, 0), slope, look), ball((0, 1.5, 0), (0.56, 0.1, 0.56), paint("#ff8e2b", 0.2, 0.9))]
 
 
@@ -118,26 +131,31 @@ def _along_road(solids):
 
 
 def bridge_beams():
-    return _along_road([[box((0, -0.16, z), (BRIDGE, 0.12, 0.1), WOOD, 0.02) for z in (-0.42, 0.42)], [rod((x, -1, z), (x, -0.1, z), 0.06, WOOD) for x in (-0.5, 0.5) for z in (-0.42, 0.42)],
+    return _along_road([[box((0, -0.16, z), (BRIDGE, 0.12, 0.1), WOOD, 0.02) for z in (-0.42, 0.42)],
+                        [rod((x, -1, z), (x, -0.1, z), 0.06, WOOD) for x in (-0.5, 0.5) for z in (-0.42, 0.42)],
                         [rod((x - 0.3, -0.8, -0.42), (x + 0.3, -0.2, -0.42), 0.035, PLANK) for x in (-0.8, 0, 0.8)]])
 
 
 def bridge_planks(part):
     """A third of them."""
     third = BRIDGE / 3
-    return _along_road([box(((part - 1) * third + x, -0.05, 0), (0.125, 0.06, 1.12), (PLANK, "#d69a64", "#bd7d48")[i % 3], 0.015, (0, (i * 7 % 5 - 2) * 1.2, 0)) for i, x in enumerate(spread(6, third - 0.14))])
+    return _along_road([box(((part - 1) * third + x, -0.05, 0), (0.125, 0.06, 1.12), (PLANK, "#d69a64", "#bd7d48")[i % 3], 0.015,
+                            (0, (i * 7 % 5 - 2) * 1.2, 0)) for i, x in enumerate(spread(6, third - 0.14))])
 
 
 def bridge_rail():
     posts = spread(5, BRIDGE - 0.1)
-    return _along_road([[[rod((x, -0.1, z), (x, 0.34, z), 0.035, WOOD), ball((x, 0.36, z), 0.09, "#e9b98a")] for x in posts for z in (0.52,)], tube([(x, 0.27 - 0.05 * (i % 2), 0.52) for i, x in enumerate(spread(9, BRIDGE - 0.1))], 0.02, "#f3d9a4")])
+    return _along_road([[[rod((x, -0.1, z), (x, 0.34, z), 0.035, WOOD), ball((x, 0.36, z), 0.09, "#e9b98a")] for x in posts for z in (0.52,)],
+                        tube([(x, 0.27 - 0.05 * (i % 2), 0.52) for i, x in enumerate(spread(9, BRIDGE - 0.1))], 0.02, "#f3d9a4")])
 
 
 # ---- The forest, and a nest
 
 def old_tree():
-    return [rod((0, -0.1, 0), (0, 0.7, 0), 0.12, "#6f4a34", 0.08), ball((0, 1.1, 0), (1.1, 0.9, 0.95), "#3f9a4a"), ball((0.34, 0.92, -0.12), (0.64, 0.52, 0.6), "#4fae52"), ball((-0.34, 0.98, -0.1), (0.62, 0.5, 0.6), "#46a34c"),
-            ball((0.04, 1.42, -0.05), (0.64, 0.48, 0.6), "#5cb95a"), [ball((0.16 * i - 0.2, 0.04, -0.18 - 0.03 * i), (0.11, 0.09, 0.11), RED) for i in (0, 2)], [rod((0.16 * i - 0.2, -0.03, -0.18 - 0.03 * i), (0.16 * i - 0.2, 0.05, -0.18 - 0.03 * i), 0.02, EDGE) for i in (0, 2)]]
+    return [rod((0, -0.1, 0), (0, 0.7, 0), 0.12, "#6f4a34", 0.08), ball((0, 1.1, 0), (1.1, 0.9, 0.95), "#3f9a4a"),
+            ball((0.34, 0.92, -0.12), (0.64, 0.52, 0.6), "#4fae52"), ball((-0.34, 0.98, -0.1), (0.62, 0.5, 0.6), "#46a34c"),
+            ball((0.04, 1.42, -0.05), (0.64, 0.48, 0.6), "#5cb95a"), [ball((0.16 * i - 0.2, 0.04, -0.18 - 0.03 * i), (0.11, 0.09, 0.11), RED) for i in (0, 2)],
+            [rod((0.16 * i - 0.2, -0.03, -0.18 - 0.03 * i), (0.16 * i - 0.2, 0.05, -0.18 - 0.03 * i), 0.02, EDGE) for i in (0, 2)]]
 
 
 def tall_pine():
@@ -145,74 +163,92 @@ def tall_pine():
 
 
 def nest():
-    twigs = [rod((0.32 * math.cos(i * 0.7), 1.42 + 0.03 * (i % 4), 0.32 * math.sin(i * 0.7)), (0.3 * math.cos(i * 0.7 + 1.3), 1.46 + 0.03 * (i % 3), 0.3 * math.sin(i * 0.7 + 1.3)), 0.025, ("#a9743e", "#8a5a38", "#c99a5a")[i % 3]) for i in range(27)]
-    return [rod((0, -0.1, 0), (0, 1.4, 0), 0.065, "#8a5a38", 0.05), disc((0, 1.36, 0), 0.34, 0.07, PLANK), twigs, ball((0, 1.45, 0), (0.56, 0.1, 0.56), "#8a5a38")]
+    twigs = [rod((0.32 * math.cos(i * 0.7), 1.42 + 0.03 * (i % 4), 0.32 * math.sin(i * 0.7)),
+                 (0.3 * math.cos(i * 0.7 + 1.3), 1.46 + 0.03 * (i % 3), 0.3 * math.sin(i * 0.7 + 1.3)), 0.025,
+                 ("#a9743e", "#8a5a38", "#c99a5a")[i % 3]) for i in range(27)]
+    return [rod((0, -0.1, 0), (0, 1.4, 0), 0.065, "#8a5a38", 0.05), disc((0, 1.36, 0), 0.34, 0.07, PLANK), twigs,
+            ball((0, 1.45, 0), (0.56, 0.1, 0.56), "#8a5a38")]
 
 
 def stork():
     """Stands on both legs and looks to the left."""
-    return [[rod((x, 0, 0), (x, 0.24, 0), 0.014, RED) for x in (-0.03, 0.05)], ball((0.03, 0.34, 0), (0.38, 0.22, 0.2), "#ffffff", (0, 0, -14)), ball((0.17, 0.31, -0.02), (0.24, 0.15, 0.2), "#3a3040", (0, 0, -20)),
-            tube([(-0.1, 0.4, 0), (-0.15, 0.52, 0), (-0.14, 0.62, 0)], 0.04, "#ffffff"), ball((-0.15, 0.65, 0), 0.12, "#ffffff"), rod((-0.2, 0.65, 0), (-0.42, 0.6, 0), 0.024, RED, 0.004), ball((-0.18, 0.67, -0.05), 0.026, "#1a1020")]
+    return [[rod((x, 0, 0), (x, 0.24, 0), 0.014, RED) for x in (-0.03, 0.05)], ball((0.03, 0.34, 0), (0.38, 0.22, 0.2), "#ffffff", (0, 0, -14)),
+            ball((0.17, 0.31, -0.02), (0.24, 0.15, 0.2), "#3a3040", (0, 0, -20)),
+            tube([(-0.1, 0.4, 0), (-0.15, 0.52, 0), (-0.14, 0.62, 0)], 0.04, "#ffffff"), ball((-0.15, 0.65, 0), 0.12, "#ffffff"),
+            rod((-0.2, 0.65, 0), (-0.42, 0.6, 0), 0.024, RED, 0.004), ball((-0.18, 0.67, -0.05), 0.026, "#1a1020")]
 
 
 # ---- The fishing village
 
 def fisher_house(roof, wall):
-    return [[rod((x, -0.1, z), (x, 0.2, z), 0.035, WOOD) for x in (-0.42, 0, 0.42) for z in (-0.3, 0.3)], box((0, 0.14, 0), (1.05, 0.06, 0.84), PLANK), put(scenery.gable_house(roof, wall), (0, 0.28, 0.06), 0, 1.05),
+    return [[rod((x, -0.1, z), (x, 0.2, z), 0.035, WOOD) for x in (-0.42, 0, 0.42) for z in (-0.3, 0.3)], box((0, 0.14, 0), (1.05, 0.06, 0.84), PLANK),
+            put(scenery.gable_house(roof, wall), (0, 0.28, 0.06), 0, 1.05),
             [rod((x, 0.18, -0.38), (x, 0.36, -0.38), 0.018, EDGE) for x in spread(6, 0.96)], rod((-0.48, 0.36, -0.38), (0.48, 0.36, -0.38), 0.02, EDGE)]
 
 
 def lantern_poles():
     """A wire from pole to pole; the lanterns hang there as a part of their own."""
-    return [[rod((x, -0.05, 0), (x, 1.02, 0), 0.03, WOOD) for x in (-1.15, 1.15)], tube([(x, 1.0 - 0.2 * (1 - (x / 1.15) ** 2), 0) for x in spread(13, 2.3)], 0.01, "#5f341a")]
+    return [[rod((x, -0.05, 0), (x, 1.02, 0), 0.03, WOOD) for x in (-1.15, 1.15)],
+            tube([(x, 1.0 - 0.2 * (1 - (x / 1.15) ** 2), 0) for x in spread(13, 2.3)], 0.01, "#5f341a")]
 
 
 def lanterns(lit):
     glow = 0.85 if lit else 0.0
     colours = ("#ffd25a", "#ff9a5a", "#ffe08a", "#ff8a8a", "#ffd25a") if lit else ("#c9b48a", "#b89a80", "#c9bd9a", "#b8908a", "#c9b48a")
-    return [[ball((x, 0.86 - 0.2 * (1 - (x / 1.15) ** 2), 0), (0.2, 0.22, 0.2), paint(colour, 0.2, glow)), disc((x, 0.95 - 0.2 * (1 - (x / 1.15) ** 2), 0), 0.06, 0.025, WOOD)] for x, colour in zip(spread(5, 1.84), colours)]
+    return [[ball((x, 0.86 - 0.2 * (1 - (x / 1.15) ** 2), 0), (0.2, 0.22, 0.2), paint(colour, 0.2, glow)),
+             disc((x, 0.95 - 0.2 * (1 - (x / 1.15) ** 2), 0), 0.06, 0.025, WOOD)] for x, colour in zip(spread(5, 1.84), colours)]
 
 
 def dinghy():
-    return [put(scenery.boat("#2fa4f0", None), (0, 0.02, 0), 20, 1.1), put([rod((-0.5, 0, 0), (0.4, 0, 0), 0.018, PLANK), ball((0.46, 0, 0), (0.22, 0.03, 0.12), PLANK)], (0.05, 0.2, 0), 35)]
+    oar = [rod((-0.5, 0, 0), (0.4, 0, 0), 0.018, PLANK), ball((0.46, 0, 0), (0.22, 0.03, 0.12), PLANK)]
+    return [put(scenery.boat("#2fa4f0", None), (0, 0.02, 0), 20, 1.1), put(oar, (0.05, 0.2, 0), 35)]
 
 
 # ---- The sea
 
 def parasol(one, other):
     stripes = f"texture {{ pigment {{ radial frequency 5 color_map {{ [0.5 {rgb(one)}] [0.5 {rgb(other)}] }} }} finish {{ diffuse 0.8 specular 0.1 }} }}"
-    return put([rod((0, -0.05, 0), (0, 1.2, 0), 0.025, EDGE), rod((0, 0.92, 0), (0, 1.2, 0), 0.62, stripes, 0.03), ball((0, 1.22, 0), 0.07, other)], (0, 0, 0), (8, 0, -9))
+    return put([rod((0, -0.05, 0), (0, 1.2, 0), 0.025, EDGE), rod((0, 0.92, 0), (0, 1.2, 0), 0.62, stripes, 0.03), ball((0, 1.22, 0), 0.07, other)], (0, 0, 0),
+               (8, 0, -9))
 
 
 def towel():
-    return [box((0, 0, 0), (0.78, 0.03, 0.4), "#ff85b2", 0.012, (0, 12, 0)), [box((x, 0.005, 0.2 * 0), (0.08, 0.032, 0.41), "#fffaf0", 0.012, (0, 12, 0)) for x in (-0.2, 0.2)], ball((0.62, 0.09, -0.16), 0.22, "#ffcd2e"), ball((0.62, 0.1, -0.17), (0.1, 0.225, 0.226), RED)]
+    return [box((0, 0, 0), (0.78, 0.03, 0.4), "#ff85b2", 0.012, (0, 12, 0)),
+            [box((x, 0.005, 0.2 * 0), (0.08, 0.032, 0.41), "#fffaf0", 0.012, (0, 12, 0)) for x in (-0.2, 0.2)], ball((0.62, 0.09, -0.16), 0.22, "#ffcd2e"),
+            ball((0.62, 0.1, -0.17), (0.1, 0.225, 0.226), RED)]
 
 
 def pedal_boat():
     """A swan's look, to the left."""
     white = paint("#ffffff", 0.5)
-    return [ball((0, 0.08, 0), (1.15, 0.32, 0.62), white), ball((0, 0.2, 0), (0.8, 0.16, 0.42), "#8fdcff"), [box((0.1, 0.16, z), (0.1, 0.24, 0.18), RED, 0.03) for z in (-0.11, 0.11)],
-            tube([(-0.46, 0.12, 0), (-0.6, 0.4, 0), (-0.52, 0.66, 0), (-0.56, 0.78, 0)], 0.085, white, 0.07), ball((-0.6, 0.82, 0), (0.24, 0.17, 0.17), white), rod((-0.7, 0.8, 0), (-0.86, 0.75, 0), 0.045, "#ff8e2b", 0.01),
+    return [ball((0, 0.08, 0), (1.15, 0.32, 0.62), white), ball((0, 0.2, 0), (0.8, 0.16, 0.42), "#8fdcff"),
+            [box((0.1, 0.16, z), (0.1, 0.24, 0.18), RED, 0.03) for z in (-0.11, 0.11)],
+            tube([(-0.46, 0.12, 0), (-0.6, 0.4, 0), (-0.52, 0.66, 0), (-0.56, 0.78, 0)], 0.085, white, 0.07), ball((-0.6, 0.82, 0), (0.24, 0.17, 0.17), white),
+            rod((-0.7, 0.8, 0), (-0.86, 0.75, 0), 0.045, "#ff8e2b", 0.01),
             ball((-0.63, 0.86, -0.07), 0.035, "#1a1020"), ball((0.5, 0.28, 0), (0.3, 0.36, 0.3), white, (0, 0, -30))]
 
 
 def gull_wing(side):
     """Of a gull that flies to the left; the far wing brings the body."""
     tip = [ball((0.07, 0, 0.3 * side), (0.09, 0.02, 0.12), "#5a5468")]
-    body = [ball((0, 0, 0), (0.3, 0.09, 0.1), "#ffffff"), ball((-0.14, 0.03, 0), 0.09, "#ffffff"), rod((-0.18, 0.03, 0), (-0.25, 0.01, 0), 0.02, "#ff8e2b", 0.004)] if side > 0 else []
+    body = [ball((0, 0, 0), (0.3, 0.09, 0.1), "#ffffff"), ball((-0.14, 0.03, 0), 0.09, "#ffffff"),
+            rod((-0.18, 0.03, 0), (-0.25, 0.01, 0), 0.02, "#ff8e2b", 0.004)] if side > 0 else []
     return [ball((0.02, 0.01, 0.15 * side), (0.15, 0.03, 0.32), "#f4f8ff", (0, 12 * side, 0)), tip, body]
 
 
 # ---- Milestones and baskets
 
 def milestone():
-    return [box((0, -0.08, 0), (0.4, 0.58, 0.2), paint("#fffaf0", 0.2), 0.03), dial((0, 0.5, 0.1), 0.2, 0.2, paint("#fffaf0", 0.2)), dial((0, 0.48, -0.1), 0.13, 0.02, BLUE), dial((0, 0.48, -0.115), 0.08, 0.02, "#fffaf0"),
-            box((0, 0.1, -0.1), (0.26, 0.06, 0.02), BLUE, 0.01), put(scenery.bush(), (-0.24, -0.04, -0.08), 0, 0.6), put(scenery.flowers("#ffcd2e"), (0.22, -0.02, -0.14), 0, 0.55)]
+    return [box((0, -0.08, 0), (0.4, 0.58, 0.2), paint("#fffaf0", 0.2), 0.03), dial((0, 0.5, 0.1), 0.2, 0.2, paint("#fffaf0", 0.2)),
+            dial((0, 0.48, -0.1), 0.13, 0.02, BLUE), dial((0, 0.48, -0.115), 0.08, 0.02, "#fffaf0"),
+            box((0, 0.1, -0.1), (0.26, 0.06, 0.02), BLUE, 0.01), put(scenery.bush(), (-0.24, -0.04, -0.08), 0, 0.6),
+            put(scenery.flowers("#ffcd2e"), (0.22, -0.02, -0.14), 0, 0.55)]
 
 
 def milestone_lantern():
     """Hangs from its ring."""
-    return [ring((0, -0.03, 0), 0.035, 0.01, WOOD, (90, 0, 0)), rod((0, -0.12, 0), (0, -0.05, 0), 0.1, RED, 0.02), rod((0, -0.34, 0), (0, -0.12, 0), 0.085, paint("#ffd84a", 0.3, 0.9)), disc((0, -0.37, 0), 0.105, 0.04, RED),
+    return [ring((0, -0.03, 0), 0.035, 0.01, WOOD, (90, 0, 0)), rod((0, -0.12, 0), (0, -0.05, 0), 0.1, RED, 0.02),
+            rod((0, -0.34, 0), (0, -0.12, 0), 0.085, paint("#ffd84a", 0.3, 0.9)), disc((0, -0.37, 0), 0.105, 0.04, RED),
             [rod((x, -0.34, z), (x, -0.12, z), 0.012, RED) for x in (-0.075, 0.075) for z in (-0.045, 0.045)]]
 
 
@@ -222,11 +258,13 @@ def lantern_hook():
 
 def ribbon():
     bow = [ball((x, 0.02, 0), (0.2, 0.15, 0.07), paint(RED, 0.5), (0, 0, x * 120)) for x in (-0.12, 0.12)]
-    return [bow, ball((0, 0, -0.02), 0.1, paint("#ff8f8a", 0.5)), [slab((x * 0.5, -0.05, 0), [(-0.04, 0), (0.04, 0), (0.05 + x, -0.24), (x, -0.19), (-0.05 + x, -0.24)], 0.03, RED) for x in (-0.09, 0.09)], box((0, -0.02, 0.05), (0.43, 0.07, 0.03), RED, 0.01)]
+    tails = [slab((x * 0.5, -0.05, 0), [(-0.04, 0), (0.04, 0), (0.05 + x, -0.24), (x, -0.19), (-0.05 + x, -0.24)], 0.03, RED) for x in (-0.09, 0.09)]
+    return [bow, ball((0, 0, -0.02), 0.1, paint("#ff8f8a", 0.5)), tails, box((0, -0.02, 0.05), (0.43, 0.07, 0.03), RED, 0.01)]
 
 
 def _weave(wide, high, deep):
-    return [box((0, 0, 0), (wide, high, deep), "#d69a4e", 0.05), [box((0, y, 0), (wide + 0.03, high * 0.16, deep + 0.03), "#e9b66a", 0.02) for y in (high * 0.08, high * 0.42, high * 0.76)],
+    return [box((0, 0, 0), (wide, high, deep), "#d69a4e", 0.05), [box((0, y, 0), (wide + 0.03, high * 0.16, deep + 0.03), "#e9b66a",
+                                                                      0.02) for y in (high * 0.08, high * 0.42, high * 0.76)],
             [[rod((x, 0.02, z), (x, high, z), 0.016, "#b87a34") for x in spread(6, wide - 0.08)] for z in (-deep / 2 - 0.012,)]]
 
 
@@ -242,7 +280,8 @@ def basket_lid(wide):
 
 def picnic(wide):
     """What looks out of the open one."""
-    return [ball((-wide * 0.22, 0.06, 0), (wide * 0.42, 0.2, 0.2), "#e9a84e", (0, 20, 24)), ball((wide * 0.18, 0.05, 0.03), wide * 0.36, "#3f9a48"), ball((wide * 0.22, 0.07, -0.09), wide * 0.17, RED),
+    return [ball((-wide * 0.22, 0.06, 0), (wide * 0.42, 0.2, 0.2), "#e9a84e", (0, 20, 24)), ball((wide * 0.18, 0.05, 0.03), wide * 0.36, "#3f9a48"),
+            ball((wide * 0.22, 0.07, -0.09), wide * 0.17, RED),
             rod((0.02, 0, 0.05), (0.04, 0.24, 0.05), 0.05, "#7fc24e"), rod((0.04, 0.24, 0.05), (0.045, 0.34, 0.05), 0.022, EDGE)]
 
 
@@ -253,38 +292,50 @@ AXLES = -0.62, 0.62
 
 
 def car_far():
-    return [box((0.16, 0.56, 0.36), (1.16, 0.08, 0.06), CAR, 0.02), [box((x, 0.56, 0.36), (0.06, 0.72, 0.05), ROOF, 0.02, (0, 0, lean)) for x, lean in ((-0.42, -12), (0.2, 0), (0.76, 8))],
+    return [box((0.16, 0.56, 0.36), (1.16, 0.08, 0.06), CAR, 0.02), [box((x, 0.56, 0.36), (0.06, 0.72, 0.05), ROOF, 0.02, (0, 0, lean)) for x,
+                                                                     lean in ((-0.42, -12), (0.2, 0), (0.76, 8))],
             box((0.16, 0.2, 0.3), (1.2, 0.5, 0.06), "#8a3a44", 0.03), [box((x, 0.4, 0.05), (0.12, 0.42, 0.5), "#c98a55", 0.05, (0, 0, -8)) for x in (0.14, 0.68)]]
 
 
 def car_near():
-    shell = [box((0, 0.2, 0), (2.1, 0.36, 0.84), CAR, 0.13), box((0.16, 0.5, -0.37), (1.24, 0.14, 0.08), CAR, 0.03), box((-0.74, 0.46, 0), (0.58, 0.14, 0.78), CAR, 0.06), box((0.92, 0.46, 0), (0.26, 0.14, 0.78), CAR, 0.06)]
-    trim = [box((0, 0.36, -0.42), (2.0, 0.05, 0.03), ROOF, 0.012), box((-1.06, 0.2, 0), (0.08, 0.1, 0.82), STEEL, 0.03), box((1.06, 0.2, 0), (0.08, 0.1, 0.82), STEEL, 0.03), dial((-1.03, 0.42, -0.25), 0.09, 0.03, paint("#fff3b0", 0.9, 0.5)),
-            ball((-1.04, 0.42, -0.28), 0.16, paint("#fff3b0", 0.9, 0.5)), box((1.05, 0.4, -0.28), (0.05, 0.1, 0.16), RED, 0.02), box((0.3, 0.44, -0.43), (0.13, 0.03, 0.03), STEEL, 0.01)]
+    shell = [box((0, 0.2, 0), (2.1, 0.36, 0.84), CAR, 0.13), box((0.16, 0.5, -0.37), (1.24, 0.14, 0.08), CAR, 0.03),
+             box((-0.74, 0.46, 0), (0.58, 0.14, 0.78), CAR, 0.06), box((0.92, 0.46, 0), (0.26, 0.14, 0.78), CAR, 0.06)]
+    trim = [box((0, 0.36, -0.42), (2.0, 0.05, 0.03), ROOF, 0.012), box((-1.06, 0.2, 0), (0.08, 0.1, 0.82), STEEL, 0.03),
+            box((1.06, 0.2, 0), (0.08, 0.1, 0.82), STEEL, 0.03), dial((-1.03, 0.42, -0.25), 0.09, 0.03, paint("#fff3b0", 0.9, 0.5)),
+            ball((-1.04, 0.42, -0.28), 0.16, paint("#fff3b0", 0.9, 0.5)), box((1.05, 0.4, -0.28), (0.05, 0.1, 0.16), RED, 0.02),
+            box((0.3, 0.44, -0.43), (0.13, 0.03, 0.03), STEEL, 0.01)]
     arches = [dial((x, 0.22, -0.41), 0.225, 0.025, "#7a2c3a") for x in AXLES]
-    top = [box((0.2, 1.26, 0), (1.28, 0.08, 0.74), ROOF, 0.035), [box((x, 0.58, -0.39), (0.055, 0.72, 0.05), ROOF, 0.02, (0, 0, lean)) for x, lean in ((-0.48, -12), (0.2, 0), (0.84, 8))]]
+    top = [box((0.2, 1.26, 0), (1.28, 0.08, 0.74), ROOF, 0.035), [box((x, 0.58, -0.39), (0.055, 0.72, 0.05), ROOF, 0.02, (0, 0, lean)) for x,
+                                                                  lean in ((-0.48, -12), (0.2, 0), (0.84, 8))]]
     return [shell, trim, arches, top]
 
 
 def luggage():
     """Stands on the roof, but for the samovar, which hops."""
-    rack = [[box((x, 0, 0), (0.04, 0.05, 0.72), WOOD, 0.01) for x in (-0.42, 0, 0.42)], [rod((-0.5, 0.06, z), (0.5, 0.06, z), 0.02, WOOD) for z in (-0.32, 0.32)]]
-    return [rack, box((-0.28, 0.07, 0.02), (0.42, 0.26, 0.5), "#c98a55", 0.04), [box((x, 0.065, 0.02), (0.05, 0.275, 0.52), "#7a4a34", 0.012) for x in (-0.38, -0.18)],
-            rod((0.36, 0.16, -0.33), (0.36, 0.16, 0.33), 0.1, paint("#a45be6", 0.1)), [rod((0.36, 0.16, z), (0.36, 0.16, z + 0.05), 0.106, "#ffcd2e") for z in (-0.28, 0.2)]]
+    rack = [[box((x, 0, 0), (0.04, 0.05, 0.72), WOOD, 0.01) for x in (-0.42, 0, 0.42)],
+            [rod((-0.5, 0.06, z), (0.5, 0.06, z), 0.02, WOOD) for z in (-0.32, 0.32)]]
+    return [rack, box((-0.28, 0.07, 0.02), (0.42, 0.26, 0.5), "#c98a55", 0.04),
+            [box((x, 0.065, 0.02), (0.05, 0.275, 0.52), "#7a4a34", 0.012) for x in (-0.38, -0.18)],
+            rod((0.36, 0.16, -0.33), (0.36, 0.16, 0.33), 0.1, paint("#a45be6", 0.1)),
+            [rod((0.36, 0.16, z), (0.36, 0.16, z + 0.05), 0.106, "#ffcd2e") for z in (-0.28, 0.2)]]
 
 
 def wheel():
     """Faces the camera, for it turns."""
-    return put([dial((0, 0, 0), 0.21, 0.05, "#3a2c3a"), dial((0, 0, -0.05), 0.125, 0.015, STEEL), [box((0.065 * math.cos(a), 0.065 * math.sin(a) - 0.01, -0.07), (0.1, 0.02, 0.012), "#8796b4", 0.004, (0, 0, math.degrees(a))) for a in (0.3, 2.4, 4.5)],
+    return put([dial((0, 0, 0), 0.21, 0.05, "#3a2c3a"), dial((0, 0, -0.05), 0.125, 0.015, STEEL),
+                [box((0.065 * math.cos(a), 0.065 * math.sin(a) - 0.01, -0.07), (0.1, 0.02, 0.012), "#8796b4", 0.004,
+                     (0, 0, math.degrees(a))) for a in (0.3, 2.4, 4.5)],
             ball((0, 0, -0.075), 0.06, RED)], (0, 0, 0), (30, 0, 0))
 
 
 def scarf():
     """Flies to the right from her neck."""
-    return [slab((0, 0, 0), [(0, 0.05), (0.14, 0.07), (0.28, 0.02), (0.44, 0.06), (0.42, -0.05), (0.28, -0.08), (0.14, -0.03), (0, -0.05)], 0.03, paint("#4fe8dc", 0.3))]
+    return [slab((0, 0, 0), [(0, 0.05), (0.14, 0.07), (0.28, 0.02), (0.44, 0.06), (0.42, -0.05), (0.28, -0.08), (0.14, -0.03), (0, -0.05)], 0.03,
+                 paint("#4fe8dc", 0.3))]
 
 
 # ---- What stands before the road
 
 def boulder():
-    return [ball((0, 0.14, 0), (0.74, 0.56, 0.5), "#b9a596", (0, 20, 8)), ball((0.34, 0.06, -0.05), (0.4, 0.34, 0.36), "#a99588"), ball((-0.04, 0.36, -0.02), (0.4, 0.12, 0.3), "#8ecb52")]
+    return [ball((0, 0.14, 0), (0.74, 0.56, 0.5), "#b9a596", (0, 20, 8)), ball((0.34, 0.06, -0.05), (0.4, 0.34, 0.36), "#a99588"),
+            ball((-0.04, 0.36, -0.02), (0.4, 0.12, 0.3), "#8ecb52")]

@@ -25,13 +25,15 @@ def drop(colour):
     """Of cooling water; an empty one has only its rim left."""
     shape = studio.path("M100 16C122 56 160 88 160 126A60 60 0 0 1 40 126C40 88 78 56 100 16Z")
     whole, clip, light = studio.body(shape, colour, scale=1.8)
-    return drawn(studio.picture(200, 200, whole, f'<g clip-path="url(#{clip})">{studio.ellipse(92, 74, 44, 46)(fill=light, opacity=0.6)}</g>', studio.shine(72, 118, 9, 20, 24)))
+    return drawn(studio.picture(200, 200, whole, f'<g clip-path="url(#{clip})">{studio.ellipse(92, 74, 44, 46)(fill=light, opacity=0.6)}</g>',
+                                studio.shine(72, 118, 9, 20, 24)))
 
 
 def car(glad="_happy"):
     """Put together like the one on the map."""
     pixels = round(places.PIXELS * CLOSE)
-    close = {"CarFar": sprite(models.car_far(), False, pixels), "CarNear": sprite(models.car_near(), True, pixels), "Luggage": sprite(models.luggage(), False, pixels), "Samovar": sprite(models.samovar(), False, pixels),
+    close = {"CarFar": sprite(models.car_far(), False, pixels), "CarNear": sprite(models.car_near(), True, pixels),
+             "Luggage": sprite(models.luggage(), False, pixels), "Samovar": sprite(models.samovar(), False, pixels),
              "Wheel": sprite(models.wheel(), False, pixels), "Wanda": people.wanda(glad, round(150 * CLOSE)), "Ansel": people.ansel(glad, round(150 * CLOSE))}
     picture, made = Image.new("RGBA", (round(360 * CLOSE), round(300 * CLOSE))), things.car()
     foot = picture.width * 0.55, picture.height * 0.8
@@ -57,7 +59,8 @@ def invitation(one):
     for element in places.ELEMENTS[:2]:
         views.stand(view, things.sprites(), things.SKELETONS[element["name"]](), *element["at"], "idle2")
     left, top = views.on_picture(12.2, -0.7)
-    scene = view.crop((round(left), round(top), round(left + 780), round(top + 780 * INVITATION[1] / INVITATION[0]))).resize(INVITATION, Image.LANCZOS).filter(ImageFilter.GaussianBlur(1.6))
+    piece = view.crop((round(left), round(top), round(left + 780), round(top + 780 * INVITATION[1] / INVITATION[0])))
+    scene = piece.resize(INVITATION, Image.LANCZOS).filter(ImageFilter.GaussianBlur(1.6))
     views.paste(scene, one, INVITATION[0] * 0.47, INVITATION[1] * 0.87, 0.72)
     mask = Image.new("L", [4 * side for side in INVITATION])
     ImageDraw.Draw(mask).rounded_rectangle((0, 0, mask.width - 1, mask.height - 1), 4 * 36, 255)
@@ -68,7 +71,8 @@ def invitation(one):
 def make(folder):
     close = car()
     icon = close.picture.resize([round(side * 0.42) for side in close.picture.size], Image.LANCZOS)
-    sprites = {"TripDrop": drop("blue"), "TripDropEmpty": drop("steel"), "TripCar": Sprite(icon, (0, 0)), "TripBasket": basket(0.72), "TripBasketLarge": basket(1.05)}
+    sprites = {"TripDrop": drop("blue"), "TripDropEmpty": drop("steel"), "TripCar": Sprite(icon, (0, 0)), "TripBasket": basket(0.72),
+               "TripBasketLarge": basket(1.05)}
     sheet, entries = things.atlas({name: Sprite(one.picture, (one.picture.width / 2, one.picture.height / 2)) for name, one in sprites.items()})
     write(folder / "Resources/Pictures/TripPanels.png", png(sheet))
     write(folder / "Resources/Pictures/TripPanels.json", json.dumps(entries))

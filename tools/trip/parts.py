@@ -45,10 +45,6 @@ def breathe(size=0.03):
     return {"scale": swing(REST, (1, 1), (1 - size, 1 + size), (1, 1), (1 - size, 1 + size))}
 
 
-def bob(x, y):
-    return {"move": swing(REST, (0, 0), (x, y), (0, 0), (-x, y))}
-
-
 ARRIVAL = 0.45
 
 
@@ -62,7 +58,8 @@ def arrival(part):
     if part.come == "appear":
         return {}
     if part.come == "drop":
-        return {"move": _later(start, [[0, 0, 130], [0.22, 0, 0, "corner"], [0.32, 0, 14], [0.42, 0, 0]]), "scale": _later(start, [[0, 0.9, 1.1], [0.2, 0.95, 1.08], [0.27, 1.12, 0.86], [0.45, 1, 1]])}
+        return {"move": _later(start, [[0, 0, 130], [0.22, 0, 0, "corner"], [0.32, 0, 14], [0.42, 0, 0]]),
+                "scale": _later(start, [[0, 0.9, 1.1], [0.2, 0.95, 1.08], [0.27, 1.12, 0.86], [0.45, 1, 1]])}
     if part.come.startswith("slide"):
         x, y = (float(word) * PIXELS for word in part.come.split()[1:])
         hops = [[0.1 * i, x * (1 - i / 10), y * (1 - i / 10) + (12 if i % 2 else 0)] for i in range(11)]
@@ -99,7 +96,8 @@ def resting(parts):
 
 def tapped(parts, size=0.07):
     """A wobble that runs through them."""
-    bones = {part.slot: {"scale": _later(0.04 * i, swing(JOLT - 0.2, (1, 1), (1 + size, 1 - size), (1 - size, 1 + size), (1 + size / 2, 1 - size / 2)))} for i, part in enumerate(parts[:5])}
+    bones = {part.slot: {"scale": _later(0.04 * i, swing(JOLT - 0.2, (1, 1), (1 + size, 1 - size), (1 - size, 1 + size), (1 + size / 2, 1 - size / 2)))} for i,
+             part in enumerate(parts[:5])}
     return {"length": JOLT, "bones": bones, "slots": shown(parts)}
 
 

@@ -6,7 +6,7 @@ from baking import PROJECT, write
 from trip import places
 
 # Drawing orders. Inside one, what stands lower is nearer.
-GROUND, THINGS, CLOUDS, AHEAD, SPEECH = 0, 10, 20, 30, 40
+GROUND, THINGS, CAR, BEFORE, CLOUDS, AHEAD, SPEECH = 0, 10, 14, 16, 20, 30, 40
 USUAL = 108  # pixels a unit, for a sprite that says nothing else
 SIZE = [USUAL / places.PIXELS] * 2 + [1]
 ATLAS = "Pictures/Trip/Things:"
@@ -57,7 +57,7 @@ def elements():
 def label(text, width, height, size, at=(0, 0)):
     """Words in the world need a canvas of their own."""
     return {"name": "Words", "position": [*at, -0.1], "scale": CANVAS, "Rectangle": {"sizeDelta": [width, height]}, "Canvas": {"sortingOrder": SPEECH + 1},
-            "children": [{"name": "Text", "rect": "fill", "RichText": {"text": text, "fontSize": size, "colour": "#4a3340", "shrinks": True}}]}
+            "children": [{"name": "Text", "rect": "fill", "RichText": {"text": text, "fontSize": size, "colour": "#4a3340", "wraps": False, "shrinks": True}}]}
 
 
 def rows(sheet):
@@ -72,7 +72,7 @@ def prizes(basket):
     items = [(icons[row["ItemId"]], row["Quantity"]) for row in rows("Item/BonusItemInfo") if row["BonusId"] == bonus]
     for number, (icon, quantity) in enumerate(items):
         x = round((number - (len(items) - 1) / 2) * 0.82, 2)
-        yield {"name": f"Item{number}", "position": [x, 0.12, -0.05], "scale": [0.6, 0.6, 1], "SpriteDrawing": {"sprite": "UIIcons/" + icon, "sortingOrder": SPEECH}}
+        yield {"name": f"Item{number}", "position": [x, 0.12, -0.05], "scale": [0.44, 0.44, 1], "SpriteDrawing": {"sprite": "UIIcons/" + icon, "sortingOrder": SPEECH}}
         yield label(f"×{quantity}", 90, 40, 28, (x, -0.42))
 
 
@@ -85,8 +85,8 @@ def baskets():
 
 
 def car():
-    handle = {"id": "speech", "name": "Cloud", "position": [-0.2, 2.3, -5], "SpriteDrawing": {"sprite": ATLAS + "Speech", "sortingOrder": SPEECH}, "children": [label("", 330, 110, 40, (0, 0.1))]}
-    return figure("Car", "Car", place(*places.STOPS[0], lift=0.5), THINGS, (2.2, 1.6), id="car",
+    handle = {"id": "speech", "name": "Cloud", "position": [-0.2, 2.3, -5], "SpriteDrawing": {"sprite": ATLAS + "Speech", "sortingOrder": SPEECH}, "children": [label("", 340, 110, 44, (0, 0.12))]}
+    return figure("Car", "Car", place(*places.STOPS[0], lift=0.5), CAR, (2.2, 1.6), id="car",
                   HawaiiTripCar={"DrawableType": "SpineAni2", "MoveTime": 1.6, "SayingCloud": "#cloud"},
                   children=[{"id": "cloud", "name": "Saying", "HawaiiTripPopCloud": {"CloudHandle": "#speech", "CloudText": "#speech/Words/Text"}, "children": [handle]}])
 
@@ -117,7 +117,7 @@ def make(folder):
     manager = {"HawaiiTripStages": refs("stage", len(places.STOPS)), "HawaiiTripZones": refs("zone", len(places.ZONES)),
                "HawaiiTripSceneElements": refs("element", len(places.ELEMENTS)), "HawaiiTripCar": "#car",
                "HawaiiTripBonusNodes": refs("basket", len(places.BASKETS)), "HawaiiZoneFXNode": "#gust"}
-    front = [picture(f"Front{number}", ATLAS + sprite, place(x, y), THINGS) for number, (sprite, x, y) in enumerate(places.FRONT)]
+    front = [picture(f"Front{number}", ATLAS + sprite, place(x, y), BEFORE) for number, (sprite, x, y) in enumerate(places.FRONT)]
     world = [*ground(), *zones, *stages(), *elements(), *baskets(), *front, car(), cover, {"id": "gust", "name": "Gust", "template": "Effects/Trip/Gust", "position": [0, 0, 5]},
              *cameras(), *stories(),
              # Behind all others: on waking it asks them to work together.

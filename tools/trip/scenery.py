@@ -11,8 +11,10 @@ def trunk(high=0.3, thick=0.045):
 
 
 def pine(colour="#2f9a62", snow=False):
-    tops = [rod((0, low, 0), (0, high, 0), wide, colour, narrow) for low, high, wide, narrow in ((0.12, 0.62, 0.34, 0.06), (0.38, 0.85, 0.27, 0.04), (0.62, 1.1, 0.19, 0.005))]
-    cap = [rod((0, low, 0), (0, high, 0), wide, "#f4f8ff", narrow) for low, high, wide, narrow in ((0.47, 0.64, 0.16, 0.05), (0.7, 0.87, 0.12, 0.035), (0.88, 1.12, 0.1, 0.004))]
+    tops = [rod((0, low, 0), (0, high, 0), wide, colour, narrow) for low, high, wide,
+            narrow in ((0.12, 0.62, 0.34, 0.06), (0.38, 0.85, 0.27, 0.04), (0.62, 1.1, 0.19, 0.005))]
+    cap = [rod((0, low, 0), (0, high, 0), wide, "#f4f8ff", narrow) for low, high, wide,
+           narrow in ((0.47, 0.64, 0.16, 0.05), (0.7, 0.87, 0.12, 0.035), (0.88, 1.12, 0.1, 0.004))]
     return [trunk(), tops, cap if snow else []]
 
 
@@ -80,5 +82,6 @@ def wall(length):
 
 
 def reeds():
-    return [rod((0.05 * math.cos(i * 2.4), 0, 0.05 * math.sin(i * 2.4)), (0.16 * math.cos(i * 2.4), 0.34 + 0.03 * (i % 3), 0.16 * math.sin(i * 2.4)), 0.014, "#b9c35c", 0.004)
+    return [rod((0.05 * math.cos(i * 2.4), 0, 0.05 * math.sin(i * 2.4)), (0.16 * math.cos(i * 2.4), 0.34 + 0.03 * (i % 3), 0.16 * math.sin(i * 2.4)), 0.014,
+                "#b9c35c", 0.004)
             for i in range(9)]

@@ -60,7 +60,7 @@ function TripBars:OnWater(change)
     for at = change.oldValue + 1, change.value do
       local drop = self.ui["Image_Drop" .. at]:Object()
       drop:Place():SetLocalScale(Vector3(0.3, 0.3, 1))
-      tweens.ScaleTo(drop, 1, 0.4):Eased(EaseKind.BackOut)
+      tweens.ScaleTo(drop, 1, 0.4):Eased(EaseKind.QuadOut)
     end
   end
 end

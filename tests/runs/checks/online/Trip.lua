@@ -60,9 +60,23 @@ end
 event.Reach(Trip.Id, nil, true)
 event.EndGreetings()
 run.Until("the icon", function() return run.Node().object:Child("Left/TransLeftEvents/Trip") end)
+run.Seconds(0.5) -- the icons find their places
 run.Press("Trip")
 local seen = WatchOpening("Stage0")
-assert(seen.PanelNewComic == 2, "Wanda and Ansel get in")
+assert(seen.PanelNewComic == 4, "Wanda and Ansel get in")
+
+-- The road would wait for ever for a look that a figure lacks.
+local function HaveLooks(things, ...)
+  for _, thing in ipairs(things) do
+    for _, look in ipairs({ ... }) do
+      assert(thing:Object():Get(SkeletonSprite):HasAnimation(look), thing:Object():Name() .. " lacks the look " .. look)
+    end
+  end
+end
+HaveLooks(Map().HawaiiTripStages, "idle1", "idle1_2", "idle2", "idle2_3", "idle3", "idle3_4", "idle4")
+HaveLooks(Map().HawaiiTripBonusNodes, "idle1", "idle1_2", "idle2", "idle2_3", "idle3", "hit")
+HaveLooks(Map().HawaiiTripSceneElements, "idle1", "idle1_2", "idle2", "hit")
+HaveLooks({ Map().HawaiiTripCar }, "idle1", "idle2")
 assert(UIManager.Instance:Top() == nil)
 
 -- The water boils away, without another try; half an hour later it is back.
