@@ -48,10 +48,13 @@ void AThousandReportsByTheSea(benchmark::State& state) {
   // Without a life it asks the clock, too.
   if (SublineConstructAct::GetLifeForAnalysis() != 0) state.SkipWithError("the event is not open");
 
-  const int64_t before = Allocations();
-  for (auto _ : state)
-    for (int report = 0; report < 1000; ++report)
+  const auto report = [] {
+    for (int times = 0; times < 1000; ++times)
       benchmark::DoNotOptimize(SublineConstructAct::GetLifeForAnalysis() + SublineConstructAct::GetLevelForAnalysis());
+  };
+  report();
+  const int64_t before = Allocations();
+  for (auto _ : state) report();
   state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
   Application::End();
   Log::Switch(true);

@@ -56,6 +56,12 @@
 #include "config/sheets/story/PuzzlePieceInfoSheet.h"
 #include "config/sheets/story/QuestBaseInfoSheet.h"
 #include "config/sheets/story/ReactionBaseInfoSheet.h"
+#include "events/tower/sheets/PocketDummyInfoSheet.h"
+#include "events/tower/sheets/PocketGroupInfoSheet.h"
+#include "events/tower/sheets/PocketKeyValueInfoSheet.h"
+#include "events/tower/sheets/PocketLayerInfoSheet.h"
+#include "events/tower/sheets/PocketSceneElementsInfoSheet.h"
+#include "events/tower/sheets/PocketStInfoSheet.h"
 #include "home/progress/operations/QuestOperationInfoSheet.h"
 #include "ui/TextOpeningInfoSheet.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
@@ -107,6 +113,8 @@ void ConfManager::ListPreloadedSheets() {
   Preload<BonusGroupInfoSheet>(42);
   Preload<PersonHighFreqClickReactionSheet>(43);
   Preload<PersonDoubleClickReactionSheet>(44);
+  Preload<PocketLayerInfoSheet>(45);
+  Preload<PocketKeyValueInfoSheet>(46);
   Preload<ActivityForceLocalInfoSheet>(0);
 }
 
@@ -252,4 +260,20 @@ Shared<const HawaiiTripStageInfoSheet> ConfManager::LoadHawaiiTripStageInfoSheet
 Shared<const LeagueStateInfoSheet> ConfManager::LoadLeagueStateInfoSheet() {
   return LoadCSVSheet<LeagueStateInfoSheet>();
 }
+Shared<const PocketDummyInfoSheet> ConfManager::LoadPocketDummyInfoSheet() {
+  return LoadCSVSheet<PocketDummyInfoSheet>();
+}
+Shared<const PocketGroupInfoSheet> ConfManager::LoadPocketGroupInfoSheet() {
+  return LoadCSVSheet<PocketGroupInfoSheet>();
+}
+Shared<const PocketKeyValueInfoSheet> ConfManager::LoadPocketKeyValueInfoSheet() {
+  return LoadCSVSheet<PocketKeyValueInfoSheet>();
+}
+Shared<const PocketLayerInfoSheet> ConfManager::LoadPocketLayerInfoSheet() {
+  return LoadCSVSheet<PocketLayerInfoSheet>();
+}
+Shared<const PocketSceneElementsInfoSheet> ConfManager::LoadPocketSceneElementsInfoSheet() {
+  return LoadCSVSheet<PocketSceneElementsInfoSheet>();
+}
+Shared<const PocketStInfoSheet> ConfManager::LoadPocketStInfoSheet() { return LoadCSVSheet<PocketStInfoSheet>(); }
 Shared<const SafeboxInfoSheet> ConfManager::LoadSafeboxInfoSheet() { return LoadCSVSheet<SafeboxInfoSheet>(); }

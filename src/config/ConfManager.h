@@ -49,6 +49,12 @@ class PersonClickReactionSheet;
 class PersonDoubleClickReactionSheet;
 class PersonHighFreqClickReactionSheet;
 class PersonLinkObjectInfoSheet;
+class PocketDummyInfoSheet;
+class PocketGroupInfoSheet;
+class PocketKeyValueInfoSheet;
+class PocketLayerInfoSheet;
+class PocketSceneElementsInfoSheet;
+class PocketStInfoSheet;
 class ProfileInfoSheet;
 class PurchaseInfoSheet;
 class PuzzlePieceInfoSheet;
@@ -144,6 +150,12 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const ActivitySublineConstructSheet> LoadActivitySublineConstructSheet();
   Shared<const HawaiiTripStageInfoSheet> LoadHawaiiTripStageInfoSheet();
   Shared<const LeagueStateInfoSheet> LoadLeagueStateInfoSheet();
+  Shared<const PocketDummyInfoSheet> LoadPocketDummyInfoSheet();
+  Shared<const PocketGroupInfoSheet> LoadPocketGroupInfoSheet();
+  Shared<const PocketKeyValueInfoSheet> LoadPocketKeyValueInfoSheet();
+  Shared<const PocketLayerInfoSheet> LoadPocketLayerInfoSheet();
+  Shared<const PocketSceneElementsInfoSheet> LoadPocketSceneElementsInfoSheet();
+  Shared<const PocketStInfoSheet> LoadPocketStInfoSheet();
   Shared<const SafeboxInfoSheet> LoadSafeboxInfoSheet();
 
   // ---- Any sheet by its class. Its key is the name of the class without "Sheet". None when another class has the key.

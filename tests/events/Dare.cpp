@@ -4,6 +4,8 @@
 #include "events/ActivityUniqueEvent.h"
 #include "framework/MarlowEventManager.h"
 #include "player/Player.h"
+#include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 
 namespace {
 
@@ -64,6 +66,19 @@ TEST_F(DareTest, DealsLevelsByTheirDifficultyAndALostOneAgain) {
   EXPECT_EQ(std::pair(Dare()->GetLevel(), Dare()->GetCurrentLevelHardness()), std::pair(std::string("Hard"), 4));
   Dare()->Data.LevelSortingCombination[1] = "Removed";
   EXPECT_EQ(std::pair(Dare()->GetLevel(), Dare()->Data.LevelIndex), std::pair(std::string("Easy"), 0));
+}
+
+TEST_F(DareTest, WaitsAtHomeForWhoHasPlayedAlsoAfterAServersSave) {
+  GameLevelManager::LevelFromActivity = Id;
+  PuzzleGameMain::Begin();
+  End(ActUniEventType::LevelStart);
+  Events()->InitActivityData();
+  for (size_t panels : {1, 0}) {
+    std::vector<Callback<bool()>> popUps;
+    Dare()->ProcessPopPanels(popUps);
+    EXPECT_EQ(popUps.size(), panels);
+  }
+  GameLevelManager::LevelFromActivity.clear();
 }
 
 TEST_F(DareTest, PaysOneStageAfterAnotherAndBeginsANewRound) {

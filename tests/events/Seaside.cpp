@@ -90,8 +90,10 @@ TEST_F(SeasideTest, WonLevelsBringTheirBonusAndLostOnesTakeALife) {
   for (int more = 0; more < 2; ++more) Play(Type::LevelSucc);
   EXPECT_EQ(Now(), std::pair(3, 4));
   EXPECT_EQ(Player()->Gold(), gold + 200);
+  Tell(Type::LevelStartCost);
   At(Evening + 60);
-  Play(Type::LevelFail);
+  Tell(Type::LevelFail);
+  KillAndStart();
   EXPECT_EQ(Now(), std::pair(3, 4));
 }
 
@@ -142,6 +144,7 @@ TEST_F(SeasideTest, TheKeyLeadsToTheNextLevelOrToWhatIsMissing) {
   At(Evening + 60);
   Sea()->OpenSublineLevelPanel();
   EXPECT_FALSE(Told("StartLevel")) << "it would count for nothing";
+  EXPECT_TRUE(Told("PanelTips"));
   EXPECT_TRUE(Sea()->ProcessScreenplay(false));
   EXPECT_FALSE(Sea()->ProcessScreenplay(false));
   EXPECT_EQ(ScriptGlobal<std::string>("Played"), "bye");

@@ -161,7 +161,7 @@ def _behind_boards(view, shade):
 
 
 def views(drawn):
-    """All are 21:9; the first two bear being cut at the sides."""
+    """All but the beach are 21:9; the first two bear being cut at the sides."""
     rooms = sprites.all_rooms()
     title = sprites.compose(drawn, rooms, "1", layout.world(3.6, 3.6), (1890, 810), 33, {"snowman"})
     yield "Pictures/HomeTitle.png", render.png(title.filter(ImageFilter.GaussianBlur(3)))
@@ -169,5 +169,5 @@ def views(drawn):
     yield "Pictures/HomeYalda.png", render.png(_decked(drawn, rooms, "Yalda", layout.world(2.3, 1.9), (1400, 600), 38))
     yield "Pictures/HomeHawaii.png", render.png(sprites.compose(drawn, rooms, "Hawaii", layout.world(-1.1, -1.4), (1400, 600), 42, {"lanelights", "snowman"}))
     shore = beach.picture()
-    yield "Pictures/Beach.png", render.png(shore)
+    yield "Pictures/Beach.png", render.png(shore.crop((0, 45, 1400, 495)))
     yield "Pictures/BeachBlurred.png", _behind_boards(shore.resize((840, 360), Image.LANCZOS), "#1d3f74")

@@ -34,12 +34,14 @@ bool RunsLeftwards(const TaggedText& text, int letter) {
   return IsRightToLeft(*before) || IsRightToLeft(*after);
 }
 
-/// A text in Latin letters alone, such as a name or an id, keeps the digits that go with them. The sign of "x3" is
-/// none.
+/// A text in Latin letters alone, such as a name or an id, keeps the digits that go with them. That of "x3" is none,
+/// but the sign for times.
 void ShowDigits(std::u32string& letters, bool rightToLeft) {
   auto latin = [](char32_t code) { return (code | 0x20) >= U'a' && (code | 0x20) <= U'z'; };
-  const bool isCount = letters.starts_with(U'x') && letters.find_first_not_of(U"0123456789", 1) == letters.npos;
-  if (!rightToLeft && !isCount && std::ranges::any_of(letters, latin)) return;
+  const bool isCount =
+      letters.size() > 1 && letters[0] == U'x' && letters.find_first_not_of(U"0123456789", 1) == letters.npos;
+  if (isCount) letters[0] = U'\u00D7';
+  if (!rightToLeft && std::ranges::any_of(letters, latin)) return;
   for (char32_t& code : letters)
     if (code >= U'0' && code <= U'9') code += Fonts::Zero() - U'0';
 }

@@ -37,6 +37,11 @@ Routine PCCASublineConstructLevelStartComponent::TurnToNext() {
   SettleFxObject->SetActive(true);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::Play_SuccessNode_Gift_Hawaii);
   co_await Seconds(OnLevelSuccChangeNextDelay);
+  const bool isLast = ComponentData->NextBonusId <= 0 && ComponentData->NextGroupId.empty();
+  if (isLast) {
+    Object()->SetActive(false);
+    co_return;
+  }
   TranslateManager::Instance()->InitTextMeshProComponent(TipText, NextTipKey);
   FillRewards(ComponentData->NextBonusId, ComponentData->NextGroupId);
 }

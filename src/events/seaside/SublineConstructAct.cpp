@@ -21,6 +21,7 @@
 #include "puzzle/play/levels/LevelArrangeData.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/TriggerEventPattern.h"
+#include "ui/panels/PanelTips.h"
 
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
@@ -87,7 +88,8 @@ void SublineConstructAct::ResetData() {
 
 void SublineConstructAct::OnActUniEvent(const ActivityUniqueEvent& e) {
   ActivityEntityBase::OnActUniEvent(e);
-  if (e.ActId != ActivityId || !SublineConstructActOpen()) return;
+  if (e.ActId != ActivityId) return;
+  if (!SublineConstructActOpen()) return OnLateEvent(e);
   switch (e.Type) {
     case ActUniEventType::LevelStartCost:
       _data.IsStartLevelCost = true;
@@ -103,6 +105,13 @@ void SublineConstructAct::OnActUniEvent(const ActivityUniqueEvent& e) {
     default:
       return;
   }
+}
+
+/// The last day has passed meanwhile. The level counts for nothing, and costs nothing either.
+void SublineConstructAct::OnLateEvent(const ActivityUniqueEvent& e) {
+  if (e.Type != ActUniEventType::LevelSucc && e.Type != ActUniEventType::LevelFail) return;
+  _data.IsStartLevelCost = false;
+  SaveData();
 }
 
 void SublineConstructAct::OnLevelSucc() {
@@ -321,7 +330,7 @@ void SublineConstructAct::OnBuyDecClick(const std::string& groupId) {
 
 void SublineConstructAct::OpenSublineLevelPanel() {
   if (IsLevelFinish()) return OpenMainPanel();
-  if (!SublineConstructActOpen()) return;
+  if (!SublineConstructActOpen()) return PanelTips::Open({.content = "UI_Seaside_Over", .mood = "happy"});
   if (!CanRetry()) return OpenLifeBuyPanel();
   ScriptTable data = LuaManager::NewTable();
   data.Set("InExtraLevel", true);

@@ -101,7 +101,7 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
 
   // ---- The ways into it.
   PROPERTY SublineConstructTheme Theme() const { return SublineConstructTheme(ActivityId); }
-  /// The next level, or what the player needs first. Nothing once the event is over.
+  /// The next level, or what the player needs first. Once the event is over, only a word.
   void OpenSublineLevelPanel();
   void OpenMainPanel();
   void OpenLifeBuyPanel();
@@ -120,7 +120,7 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   std::string GetDataInfo() const;
   std::string LevelKind() override { return "subline_construct"; }
   bool GivesStar() override { return false; }
-  bool CanRetryLevel() override { return CanRetry(); }
+  bool CanRetryLevel() override { return SublineConstructActOpen() && CanRetry(); }
   bool CostsLife() override { return true; }
   LevelFigures GetLevelFigures() override { return {.Level = LevelProgress() + 1}; }
 
@@ -128,6 +128,7 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   bool HasRows() const;
   std::string EntranceAt(size_t place) const;
   void InitEntrances();
+  void OnLateEvent(const ActivityUniqueEvent& e);
   void OnLevelSucc();
   void OnLevelFail();
   void SettleBrokenLevel();

@@ -1,18 +1,13 @@
 #pragma once
+#include "events/tower/IPocketBuildingScene.h"
 
-/// What others may ask of the tower's scene. This one is the stand-in while there is none.
-class IPocketBuildingScene {
- public:
-  virtual ~IPocketBuildingScene() = default;
-  virtual int GetTotalFloorNum() { return 0; }
-  virtual void JumpToFloor(int) {}
-};
-
+/// Leads to the tower's scene, or to one that does nothing while there is none.
 class PocketBuildingSceneLocator {
  public:
-  // TODO: the scene that is open.
-  static IPocketBuildingScene& GetService() {
-    static IPocketBuildingScene none;
-    return none;
-  }
+  static IPocketBuildingScene& GetService();
+  /// None: the scene has gone.
+  static void RegisterPocketBuildingSceneService(Ref<IPocketBuildingScene> scene);
+
+ private:
+  static inline Ref<IPocketBuildingScene> _pocketBuildingScene;
 };

@@ -132,7 +132,7 @@ TEST_F(TextTest, ShowsTheDigitsOfTheLanguageButReadsTagsAsTheyAre) {
   text.Read("id 19", 30);
   EXPECT_EQ(text.letters, U"id 19");
   text.Read("x19", 30);
-  EXPECT_EQ(text.letters, U"x۱۹") << "it is a count";
+  EXPECT_EQ(text.letters, U"×۱۹") << "it is a count";
 }
 
 TEST_F(TextTest, LargeLettersTakeTheRoomTheyNeed) {

@@ -15,6 +15,10 @@ Override("PuzzleResultToConstruct.CheckCondition", function()
   if case.won then home:SetStartScreenplay("reaction") end
   return case.won == true
 end)
+-- A live event's scene about the level, which counts for none.
+run.Before("ActivityManager.OnPreConstructEnter", function()
+  if case.blocks then home:PanelConstructSetScreenplayBlock(true) end
+end)
 Override("RateManager.OnLevelTriggerEvent", function(rates) rates._curPlayRateScreenplayName = case.rates and "rates" or "" end)
 
 local function Enter()
@@ -24,6 +28,12 @@ local function Enter()
   run.Until("the entry", function() return home._isInConstruct end)
   table.insert(heard, "|")
   if endScene then endScene(false, "") end
+  if case.blocks then
+    run.Seconds(0.5)
+    table.insert(heard, "scene")
+    home:PanelConstructSetScreenplayBlock(false)
+    run.Frames(3)
+  end
   local story = table.concat(heard, " ")
   run.Calm()
   return story
@@ -39,6 +49,7 @@ for at, one in ipairs({
   { "reaction pop-ups |", won = true },
   { "|", won = true, rates = true, listed = "listed" },
   { "pop-ups |", rates = true },
+  { "| scene pop-ups", blocks = true },
 }) do
   case = one
   if case.set then home:SetStartScreenplay(case.set) end

@@ -14,7 +14,7 @@ local players = {
   { pace = 30, begins = 9, met = 18 },
 }
 
-local Asleep = "Act_RocketLeague"
+local Asleep = { Act_RocketLeague = true, Act_PocketBuilding = true }
 local AlwaysOpen = "Act_InfiniteLevel"
 local OfAnother = "Act_Double_Construct" -- the last day of the longest night, and no event that players would count
 
@@ -23,7 +23,7 @@ local manager, known
 local function MakeBareEvents()
   known = {}
   Override("ActivityFactory.CreateActivity", function(id, data, needInit)
-    if id == Asleep then return end
+    if Asleep[id] then return end
     known[id] = true
     local activity = GiftActivity()
     activity.ActivityId = id

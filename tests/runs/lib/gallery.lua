@@ -100,7 +100,7 @@ local function Gifts()
   Show("LetterFailed", "PanelTips", { content = Translate("UI_DailyReward_Failed"), mood = "sad" })
 end
 
--- The coffer is empty, and then full.
+-- The coffer is empty, and then full; the hut by the sea has no life left.
 local function SmallEvents()
   run.WithEvents = true
   ActivityManager.Instance:CreateLocalActivity("Act_Safebox")
@@ -120,6 +120,13 @@ local function SmallEvents()
   ActivityManager.Instance:CreateLocalActivity("Act_InfiniteLevel")
   Show("Dare", "PanelEndless")
   Player().Info.Level = own
+  local sea = "Act_SublineConstruct_Hawaii_2020"
+  ActivityManager.Instance:CreateLocalActivity(sea)
+  Override("ActivityBase.IsInCurrentOpenPeriod", function() return true end)
+  for _, panel in ipairs({ "SublineConstructMain", "Guide", "PreviewAll", "SublineConstructLifeBuy" }) do
+    ActivityManager.Instance:GetActivity(sea):SetLife(0)
+    Show("Seaside" .. panel, "SublineConstructHawaii2020/CSP" .. panel, { actId = sea })
+  end
   run.WithEvents = false
   ActivityManager.Instance:DestroyAllActivity()
 end

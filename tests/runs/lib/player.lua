@@ -255,7 +255,7 @@ function player.Act()
   if TutorialManager.IsTutorialRunning() and not ConstructManager.Instance.IsScreenplayBlock then return FollowLesson() end
   if Top() then return AnswerPanel(Top()) end
   if Scenes.Active() == "ConstructGame" then return ActAtHome() end
-  if Scenes.Active() == Trip.Scene then return ActOnTrip() end
+  if Scenes.Active() == "HawaiiTripActivityScene" then return ActOnTrip() end
   return Scenes.Active() == "PuzzleGame" and ActInLevel()
 end
 

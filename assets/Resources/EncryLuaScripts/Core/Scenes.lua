@@ -32,7 +32,7 @@ function ClassMubuController:Unzip()
     self.picture:PutAway()
     local trip = HawaiiTripSceneManager.Instance
     if trip then trip:OnMubuDisappear() end
-    -- TODO: the tower's scene hears of this, once it is built.
+    if Scenes.Active() == "PocketBuildingScene" then PocketBuildingSceneLocator.GetService():OnSceneMubuDone() end
   end)
 end
 

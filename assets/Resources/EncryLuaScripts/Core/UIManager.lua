@@ -105,11 +105,12 @@ local function Tell(panel, moment, ...) return Guarded(panel.behaviour[moment], 
 
 local function Hide(panel) panel.object:Get(Canvas):SetEnabled(false) end
 
+-- A class with `EnterSeconds` takes as long to appear.
 function UIManager:Transition(panel, state, after)
   local lock = state .. panel.object:Id()
   if panel.Layer == "Stack" then self:SetLock(lock, true) end
   if not panel.covered then Play(panel, state) end
-  Panel.After(self, TransitionSeconds, function()
+  Panel.After(self, state == "PopIn" and panel.EnterSeconds or TransitionSeconds, function()
     self:SetLock(lock, false)
     if not IsNull(panel.object) then after() end
   end)

@@ -93,7 +93,7 @@ end
 
 -- Only the league counts them; the light comes with every rocket.
 function LevelInspector:ShowRockets(data)
-  self.rockets = self.rockets or GameAssetManager.LoadPrefab("Prefabs/UI/RocketLeague/Rockets"):Copy(self.ui.Transform_TransBird:Object())
+  self.rockets = self.rockets or GameAssetManager.LoadPrefab("Prefabs/UI/RocketLeague/Rockets"):Copy(self.object:Child("Bars/Right"))
   self:Show(self.rockets:Place(), data.Count)
 end
 

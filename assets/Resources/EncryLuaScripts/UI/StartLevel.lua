@@ -42,10 +42,15 @@ local function PaysTokens(data)
   return event and event.ConstructOpen and not data.InExtraLevel and ActivityUtil.IsLevelFromMainline(data.FromActivity or "")
 end
 
--- The levels by the sea have a frame of their own, behind all that stands on the usual one.
-local function WearSkin(panel)
+-- The event by the sea, before one of its levels.
+local function Seaside(panel)
   local source = panel.data.FromActivity or ""
-  local event = ActivityUtil.IsLevelFromSublineConstruct(source) and ActivityManager.Instance:GetActivity(source)
+  return ActivityUtil.IsLevelFromSublineConstruct(source) and ActivityManager.Instance:GetActivity(source) or nil
+end
+
+-- It has a frame of its own, behind all that stands on the usual one.
+local function WearSkin(panel)
+  local event = Seaside(panel)
   if not event then return end
   GameAssetManager.LoadPrefab("Prefabs/UI/" .. event:GetStartLevelExtraSkin()):Copy(panel.object:Child("Frame")):SetIndex(0)
 end
@@ -108,6 +113,11 @@ function StartLevel:Boosts()
 end
 
 function StartLevel:Play()
+  local event = Seaside(self)
+  if event and not event.SublineConstructActOpen then -- its last day has passed since this panel came
+    self:Close()
+    return event:OpenSublineLevelPanel()
+  end
   self.plays = true
   Levels.Enter(self.data, self:Boosts())
   self:Close()

@@ -57,9 +57,7 @@ run.Seconds(2)
 asked = 0
 for _ = 1, 2 do
   Win(5)
-  event.EndGreetings()
   event.Wait(4 * event.Day)
-  event.Return()
   event.EndGreetings()
 end
 assert(asked == 0, "it asks the server")
@@ -117,9 +115,7 @@ local function HasPrize(come)
   return came and Player().Gold > gold
 end
 assert(HasPrize(function() Win(20) end) and not seen["RocketLeague/PvpLeagueFirst"])
-assert(HasPrize(event.Return))
-assert(seen["RocketLeague/PvpLeagueFirst"] and CartPlays() == "idle2")
-Shot("LeagueCartOpen")
+assert(HasPrize(event.Return) and seen["RocketLeague/PvpLeagueFirst"])
 Look("PvpLeagueNormal")
 Shot("LeagueList")
 run.Press("Close")
@@ -134,7 +130,8 @@ run.Press("Close")
 local before = League().Rank
 Win(200)
 Rest()
-assert(League().Rank < before)
+assert(League().Rank < before and CartPlays() == "idle2")
+Shot("LeagueCartOpen")
 Look("PvpLeagueNormal")
 Shot("LeagueClimbs")
 run.Seconds(1)

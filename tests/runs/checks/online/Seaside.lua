@@ -105,17 +105,23 @@ Shot("OneLife")
 assert(Sea().LifeCount == 1)
 run.Press("Close")
 run.Calm()
-Sea():SetLife(0)
+
+-- A video brings one, gold all of them, and both lead on into the level.
+own.Info.TotalLoginDays = 2
 own:AddGold(100, "test")
 local gold = own.Gold
-run.Press("SeasideLevel")
-run.Panel(Panels .. "SublineConstructLifeBuy")
-run.Press("Pay")
-run.Seconds(1)
-assert(Sea().LifeCount == 5 and own.Gold == gold - 100)
-run.Press("Close")
-run.Panel("StartLevel")
-run.Press("Close")
+for way, count in pairs({ Video = 1, Pay = 5 }) do
+  Sea():SetLife(0)
+  run.Press("SeasideLevel")
+  Show(Panels .. "SublineConstructLifeBuy", way)
+  run.Press(way)
+  run.Until("the lives", function() return Sea().LifeCount == count end)
+  run.Seconds(1)
+  run.Press("Close")
+  run.Panel("StartLevel")
+  run.Press("Close")
+end
+assert(own.Gold == gold - 100)
 
 -- ---- All six levels, and what they bring
 

@@ -1,0 +1,22 @@
+#include "events/tower/panels/PPCAPocketStartUp.h"
+
+#include "engine/ui/Control.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
+
+namespace PocketBuilding {
+
+void PPCAPocketStartUp::UiStart() {
+  PopPanelPureCSBase::UiStart();
+  Click(ApplyButton, {this, &PPCAPocketStartUp::ApplyButtonAction});
+}
+
+void PPCAPocketStartUp::ApplyButtonAction() { ActivityUtil::SwitchScene("PocketBuildingScene"); }
+
+void PPCAPocketStartUp::UiSlowUpdate() {
+  PopPanelPureCSBase::UiSlowUpdate();
+  ActivityUtil::ActCloseTimeWriteTmp(ActivityManager::POCKET_BUILDING, CountDownTimeText);
+}
+
+}  // namespace PocketBuilding

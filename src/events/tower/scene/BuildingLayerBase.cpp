@@ -1,0 +1,53 @@
+#include "events/tower/scene/BuildingLayerBase.h"
+
+#include "content/GameAssetManager.h"
+#include "engine/files/text/Text.h"
+#include "engine/motion/skeletons/SkeletonImage.h"
+#include "events/tower/PocketBuildingActivity.h"
+#include "events/tower/PocketBuildingSceneLocator.h"
+#include "events/tower/scene/LayerBonus.h"
+#include "events/tower/sheets/PocketLayerInfoSheet.h"
+
+void BuildingLayerBase::InitCell(int idx) {
+  PocketCustomLoopScrollCellBase::InitCell(idx);
+  Init(PocketBuildingSceneLocator::GetService().GetTotalFloorNum() - 1 - idx);
+}
+
+void BuildingLayerBase::Init(int index) {
+  const auto floor = PocketBuildingActivity::GetLayerConf()->GetPocketLayerInfoData(index);
+  if (!floor) return;
+  _layerState = PocketBuildingUtil::GetLayerState(
+      floor, PocketBuildingActivityEx::GetSceneStepScore(PocketBuildingActivity::ActIns()));
+  LayerCommonSpine->Initialise(false);
+  LayerCommonSpine->Play(IdleOf(_layerState), true);
+  LayerBonus->Init(_layerState != ELayerState::BuildComplete, floor->BonusRepairGroupId, floor->BonusSkin);
+  if (_room != floor->LayerSpineName) LayerFloorSpine->SetEnabled(false);  // no floor shows another one's room
+  _room = floor->LayerSpineName;
+  GameAssetManager::Instance()->LoadAssetAsync<SkeletonData>(
+      Format(SceneSpineAssetDataPath, _room), [cell = Ref(this), room = _room](Asset<SkeletonData> data) {
+        if (cell && cell->_room == room) cell->Furnish(std::move(data));  // else it has become another floor by now
+      });
+}
+
+void BuildingLayerBase::Furnish(Asset<SkeletonData> room) {
+  if (!room) return;
+  LayerFloorSpine->SetData(std::move(room));
+  LayerFloorSpine->Initialise(false);
+  LayerFloorSpine->SetEnabled(true);
+  SetSpineIdleState(IdleOf(_layerState));  // both from their beginning, so that they stay in step
+}
+
+bool BuildingLayerBase::IsFurnished() const { return LayerFloorSpine->Enabled() && LayerFloorSpine->IsReady(); }
+
+std::string BuildingLayerBase::IdleOf(ELayerState state) { return Format("idle{0}", static_cast<int>(state) + 1); }
+
+void BuildingLayerBase::SetSpineIdleState(const std::string& stateName) {
+  for (const auto& skeleton : {LayerCommonSpine, LayerFloorSpine}) skeleton->Play(stateName, true);
+}
+
+void BuildingLayerBase::SetSpineConvState(const std::string& convertState, const std::string& toIdleState) {
+  for (const auto& skeleton : {LayerCommonSpine, LayerFloorSpine}) {
+    skeleton->Play(convertState, false);
+    skeleton->Queue(toIdleState, true);
+  }
+}

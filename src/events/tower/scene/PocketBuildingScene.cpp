@@ -1,0 +1,113 @@
+#include "events/tower/scene/PocketBuildingScene.h"
+
+#include "events/ActivityUtil.h"
+#include "events/tower/PocketBuildingActivity.h"
+#include "events/tower/PocketBuildingSceneLocator.h"
+#include "events/tower/dummies/DummySystem.h"
+#include "events/tower/elements/ScenePerspectiveElementManager.h"
+#include "events/tower/scene/PocketBackGroundColor.h"
+#include "events/tower/scene/PocketCommands.h"
+#include "events/tower/scene/PocketGroupTitleShower.h"
+#include "events/tower/scene/PocketPoolManager.h"
+#include "events/tower/scene/PocketSceneBuildingManager.h"
+
+namespace {
+
+using Tower = PocketBuildingActivityEx;
+using Commands = std::vector<Shared<ProcessCommand>>;
+
+template <class T, class... A>
+Shared<ProcessCommand> Do(A... with) {
+  return std::make_shared<T>(with...);
+}
+
+/// Behind the curtain the view goes to a floor, if one is named; then the title comes, and the bars.
+Commands Opening(std::optional<int> floor, const char* lesson) {
+  Commands steps{Do<NextFrameCommand>(), Do<PocketUiLockCommand>(true), Do<PocketTitleShowCommand>(false)};
+  if (floor) steps.push_back(Do<PocketMoveToFloorCommand>(*floor));
+  steps.insert(steps.end(), {Do<PocketWaitUntilMubuUp>(), Do<NextFrameCommand>(), Do<PocketTitleShowCommand>(true)});
+  if (lesson) steps.push_back(Do<PocketSceneTutorial>(lesson));
+  steps.push_back(Do<PocketUiLockCommand>(false));
+  return steps;
+}
+
+/// What a visit of its kind shows, which is recorded once for each.
+Commands OpeningOfVisit() {
+  const auto tower = PocketBuildingActivity::ActIns();
+  if (!Tower::GetHasEnterSceneBefore(tower)) {
+    if (tower) tower->RecordSceneEnter();
+    return Opening(0, "PocketFirstComeTutorial");
+  }
+  if (!tower->GetCanSceneUnlockAny()) return Opening(std::nullopt, nullptr);
+  if (!Tower::GetHasSceneLayerOnceUnlock(tower)) {
+    tower->RecordSceneUnlock();
+    return Opening(0, "PocketFirstCanUnlockTutorial");
+  }
+  if (!Tower::GetHasSceneLayerOnceUnlockWholeFloor(tower)) {
+    tower->RecordSceneUnlockWholeFloor();
+    return Opening(0, "PocketFirstCanUnlockWholeFloor");
+  }
+  return Opening(tower->GetCanSceneUnlockAnyFloor(), nullptr);
+}
+
+}  // namespace
+
+// ---- Its life
+
+void PocketBuildingScene::OnWake() { PocketBuildingSceneLocator::RegisterPocketBuildingSceneService(this); }
+
+void PocketBuildingScene::OnFirstFrame() {
+  _pocketMoveWithScrollServices = {GroupTitleShower, PocketBackGroundColor, PerspectiveElementManager,
+                                   LayerDummySystem};
+  for (const auto& service : _pocketMoveWithScrollServices) service->Init();
+  BuildingManager->Init(_virtualCamera);
+  GetReadyForSceneEnterCommands();
+}
+
+void PocketBuildingScene::GetReadyForSceneEnterCommands() { _sceneProcessCommandSystem.Add(OpeningOfVisit()); }
+
+void PocketBuildingScene::OnFrame() { _sceneProcessCommandSystem.OnUpdate(); }
+
+void PocketBuildingScene::OnDestroyed() {
+  PocketBuildingSceneLocator::RegisterPocketBuildingSceneService(nullptr);
+  _virtualCamera.ClearService();
+  _sceneProcessCommandSystem.OnDisable();
+  for (const auto& service : _pocketMoveWithScrollServices)
+    if (service) service->DeInit();
+}
+
+Ref<SceneProcessCommandSystem> PocketBuildingScene::GetProcessCommandSystem() { return &_sceneProcessCommandSystem; }
+
+// ---- What others ask of it
+
+void PocketBuildingScene::OnSceneMubuDone() { _isMubuUpDone = true; }
+
+bool PocketBuildingScene::IsMubuUp() { return _isMubuUpDone; }
+
+int PocketBuildingScene::GetTotalFloorNum() { return BuildingManager->TotalCount; }
+
+void PocketBuildingScene::JumpToFloor(int centerFloorIndex) { BuildingManager->JumpToFloor(centerFloorIndex); }
+
+void PocketBuildingScene::MoveToFloor(int floorIndex) { BuildingManager->JumpToFloor(floorIndex); }
+
+void PocketBuildingScene::ScrollToFloor(int floorIndex, float time, Callback<void()> endAction) {
+  BuildingManager->ScrollToFloor(floorIndex, time, std::move(endAction));
+}
+
+void PocketBuildingScene::RegisterMoveService(Ref<IPocketMoveWithScrollService> service) {
+  _virtualCamera.RegisterMoveService(service);
+}
+
+void PocketBuildingScene::CancelMoveService(Ref<IPocketMoveWithScrollService> service) {
+  _virtualCamera.CancelMoveService(service);
+}
+
+Ref<PocketPoolManager> PocketBuildingScene::GetPool() { return PocketPoolManager; }
+
+void PocketBuildingScene::ShowTitle(bool isShow) { GroupTitleShower->ShowTitle(isShow); }
+
+void PocketBuildingScene::SetUiLock(bool isLock) {
+  const int before = _hideUiCount;
+  _hideUiCount = std::max(0, before + (isLock ? 1 : -1));
+  if ((before > 0) != (_hideUiCount > 0)) ActivityUtil::LockSceneUi(isLock);
+}

@@ -1,0 +1,37 @@
+#include "events/tower/scene/PocketCommands.h"
+
+#include "events/tower/PocketBuildingSceneLocator.h"
+
+namespace {
+
+IPocketBuildingScene& Tower() { return PocketBuildingSceneLocator::GetService(); }
+
+}  // namespace
+
+void PocketCommand::Undo() { throw std::logic_error("a step in the tower cannot be undone"); }
+
+void PocketMoveToFloorCommand::Execute() {
+  Tower().MoveToFloor(_floorIndex);
+  SetCommandFinished(true);
+}
+
+void PocketScrollToFloorCommand::Execute() {
+  Tower().ScrollToFloor(_floorIndex, _time, {this, &PocketScrollToFloorCommand::EndAction});
+  if (_time <= 0) EndAction();  // a jump tells nobody that it is over
+}
+
+void PocketScrollToFloorCommand::EndAction() { SetCommandFinished(true); }
+
+void PocketTitleShowCommand::Execute() {
+  Tower().ShowTitle(_isShow);
+  SetCommandFinished(true);
+}
+
+void PocketUiLockCommand::Execute() {
+  Tower().SetUiLock(_isLock);
+  SetCommandFinished(true);
+}
+
+bool PocketWaitUntilMubuUp::CommandFinished() const { return Tower().IsMubuUp(); }
+
+void PocketSceneTutorial::Execute() { SetCommandFinished(true); }

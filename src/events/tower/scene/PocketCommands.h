@@ -1,0 +1,67 @@
+// The steps that open the tower's scene.
+#pragma once
+#include "events/scenes/ProcessCommand.h"
+
+/// Nothing undoes them.
+class PocketCommand : public ProcessCommand {
+ public:
+  void Undo() override;
+};
+
+class PocketMoveToFloorCommand : public PocketCommand {
+ public:
+  explicit PocketMoveToFloorCommand(int floorIndex) : _floorIndex(floorIndex) {}
+  void Execute() override;
+
+ private:
+  int _floorIndex;
+};
+
+class PocketScrollToFloorCommand : public PocketCommand {
+ public:
+  PocketScrollToFloorCommand(int floorIndex, float time) : _floorIndex(floorIndex), _time(time) {}
+  void Execute() override;
+
+ private:
+  void EndAction();
+
+  int _floorIndex;
+  float _time;
+};
+
+class PocketTitleShowCommand : public PocketCommand {
+ public:
+  explicit PocketTitleShowCommand(bool isShow) : _isShow(isShow) {}
+  void Execute() override;
+
+ private:
+  bool _isShow;
+};
+
+class PocketUiLockCommand : public PocketCommand {
+ public:
+  explicit PocketUiLockCommand(bool isLock) : _isLock(isLock) {}
+  void Execute() override;
+
+ private:
+  bool _isLock;
+};
+
+/// Until the curtain has gone.
+class PocketWaitUntilMubuUp : public PocketCommand {
+ public:
+  void Execute() override {}
+  bool CommandFinished() const override;
+  void SetCommandFinished(bool) override {}
+};
+
+/// Where a lesson of that name may begin: a script can replace it.
+class PocketSceneTutorial : public PocketCommand {
+ public:
+  explicit PocketSceneTutorial(std::string tutorialName) : _tutorialName(std::move(tutorialName)) {}
+  void Execute() override;
+  PROPERTY const std::string& TutorialName() const { return _tutorialName; }
+
+ private:
+  std::string _tutorialName;
+};

@@ -1,0 +1,30 @@
+#include "events/tower/scene/PocketGroupTitleShower.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/ui/TextGraphic.h"
+#include "events/tower/PocketBuildingActivity.h"
+#include "events/tower/PocketBuildingSceneLocator.h"
+#include "events/tower/sheets/PocketGroupInfoSheet.h"
+#include "events/tower/sheets/PocketLayerInfoSheet.h"
+#include "ui/panels/PanelPart.h"
+
+void PocketGroupTitleShower::Init() { PocketBuildingSceneLocator::GetService().RegisterMoveService(this); }
+
+void PocketGroupTitleShower::DeInit() { PocketBuildingSceneLocator::GetService().CancelMoveService(this); }
+
+void PocketGroupTitleShower::OnScroll(int firstIndex, float, float) {
+  const auto floor = PocketBuildingActivity::GetLayerConf()->GetPocketLayerInfoData(firstIndex);
+  if (!floor || floor->GroupId == _curTitleGroupIndex) return;
+  const auto group = PocketBuildingActivity::GetGroupConf()->GetPocketGroupInfoData(floor->GroupId);
+  if (!group) return;
+  _curTitleGroupIndex = group->GroupId;
+  PanelPart::Say(TitleTmp, group->GroupName);
+  if (_canShow) PlayFrom(0);
+}
+
+void PocketGroupTitleShower::ShowTitle(bool isShow) {
+  _canShow = isShow;
+  PlayFrom(isShow ? 0 : 1);
+}
+
+void PocketGroupTitleShower::PlayFrom(float share) { TitleAnimator->PlayState("play", share); }

@@ -1,0 +1,128 @@
+#include "events/tower/scroll/PocketCustomVerticalScrollRect.h"
+#include "engine/core/time/Clock.h"
+#include "engine/motion/tweens/Easing.h"
+
+namespace PocketBuilding {
+namespace {
+
+constexpr float Slowest = 1;       // units a second; below it the content stands
+constexpr float Rounding = 0.01f;  // units out of range that are none
+
+/// Pulled out of its range the content follows the finger less and less.
+float RubberDelta(float overStretching, float viewSize) {
+  return (1 - 1 / (std::abs(overStretching) * 0.55f / viewSize + 1)) * std::copysign(viewSize, overStretching);
+}
+
+}  // namespace
+
+PointerKinds PocketCustomVerticalScrollRect::TakenKinds() const {
+  return Kinds(PointerKind::DragReady, PointerKind::DragBegin, PointerKind::Drag, PointerKind::DragEnd,
+               PointerKind::Wheel);
+}
+
+void PocketCustomVerticalScrollRect::OnPointer(PointerKind kind, PointerEvent& event) {
+  if (event.button != 0) return;
+  if (kind == PointerKind::DragReady) return StopMovement();
+  if (kind == PointerKind::DragEnd) m_Dragging = false;
+  if (!content || !ActiveAndEnabled()) return;
+  if (kind == PointerKind::DragBegin) BeginDrag(event);
+  if (kind == PointerKind::Drag) Drag(event);
+  if (kind == PointerKind::Wheel) Wheel(event);
+}
+
+void PocketCustomVerticalScrollRect::BeginDrag(const PointerEvent& event) {
+  Vector2 local;
+  View()->ScreenToLocal(event.position, event.pressCamera, local);
+  m_PointerStart = local.y;
+  m_ContentStartPosition = m_PrevPosition = ContentY();
+  m_Dragging = true;
+}
+
+void PocketCustomVerticalScrollRect::Drag(const PointerEvent& event) {
+  Vector2 local;
+  if (!View()->ScreenToLocal(event.position, event.pressCamera, local)) return;
+  UpdateBounds(false);
+  float target = m_ContentStartPosition + local.y - m_PointerStart;
+  const float back = CalculateOffset(target - ContentY());
+  target += back;
+  if (movementType == MovementType::Elastic && back != 0)
+    target -= RubberDelta(back, m_ViewBounds.Height()) * rubberScale;
+  SetContentAnchoredPosition({0, target});
+}
+
+void PocketCustomVerticalScrollRect::Wheel(const PointerEvent& event) {
+  UpdateBounds(false);
+  const float notches = std::abs(event.wheel.x) > std::abs(event.wheel.y) ? event.wheel.x : -event.wheel.y;
+  SetContentAnchoredPosition({0, ContentY() + notches * scrollSensitivity});
+}
+
+float PocketCustomVerticalScrollRect::CalculateOffset(float up) const {
+  if (movementType == MovementType::Unrestricted || !vertical) return 0;
+  if (m_ViewBounds.top > m_ContentBounds.top + up) return m_ViewBounds.top - m_ContentBounds.top - up;
+  return std::min(0.0f, m_ViewBounds.bottom - m_ContentBounds.bottom - up);
+}
+
+void PocketCustomVerticalScrollRect::StopMovement() { m_Velocity = 0; }
+
+void PocketCustomVerticalScrollRect::OnLateFrame() {
+  if (!content) return;
+  UpdateBounds(false);
+  const float step = Clock::Delta();
+  if (step > 0 && !m_Dragging) Settle(step);
+  if (step > 0 && m_Dragging && inertia)
+    m_Velocity += ((ContentY() - m_PrevPosition) / step - m_Velocity) * std::min(1.0f, step * 10);
+  ReportChange();
+}
+
+/// Springs back into range, or coasts.
+void PocketCustomVerticalScrollRect::Settle(float step) {
+  const float out = CalculateOffset(0);
+  if (std::abs(out) > Rounding && movementType == MovementType::Elastic) {
+    const float from = ContentY();
+    return SetContentAnchoredPosition({0, SmoothDamp(from, from + out, m_Velocity, elasticity, step)});
+  }
+  m_Velocity *= inertia ? std::pow(decelerationRate, step) : 0;
+  if (std::abs(m_Velocity) < Slowest) m_Velocity = 0;
+  if (m_Velocity != 0) SetContentAnchoredPosition({0, ContentY() + m_Velocity * step});
+}
+
+void PocketCustomVerticalScrollRect::ReportChange() {
+  if (m_ViewBounds == m_PrevViewBounds && m_ContentBounds == m_PrevContentBounds && ContentY() == m_PrevPosition)
+    return;
+  if (!onValueChanged.Empty()) onValueChanged.Raise(verticalNormalizedPosition());
+  UpdatePrevData();
+}
+
+void PocketCustomVerticalScrollRect::UpdatePrevData() {
+  m_PrevPosition = content ? ContentY() : 0;
+  m_PrevViewBounds = m_ViewBounds;
+  m_PrevContentBounds = m_ContentBounds;
+}
+
+void PocketCustomVerticalScrollRect::OnDisabled() {
+  m_Dragging = false;
+  StopMovement();
+}
+
+// ---- As a share of the whole list
+
+float PocketCustomVerticalScrollRect::ListHeight() const { return CellHeight() * static_cast<float>(TotalCount); }
+
+float PocketCustomVerticalScrollRect::verticalNormalizedPosition() {
+  UpdateBounds(false);
+  if (TotalCount < 1 || itemTypeStart >= itemTypeEnd) return 0.5f;
+  const float above = m_ContentBounds.top + CellHeight() * static_cast<float>(itemTypeStart) - m_ViewBounds.top;
+  const float room = ListHeight() - m_ViewBounds.Height();
+  return room > 0 ? above / room : static_cast<float>(above > 0);
+}
+
+void PocketCustomVerticalScrollRect::SetVerticalNormalizedPosition(float value) {
+  if (TotalCount < 1 || itemTypeStart >= itemTypeEnd) return;
+  const float by = (value - verticalNormalizedPosition()) * std::max(0.0f, ListHeight() - m_ViewBounds.Height());
+  if (std::abs(by) <= Rounding) return;
+  StopMovement();
+  SetContentY(ContentY() + by);
+  UpdateBounds(true);
+}
+
+}  // namespace PocketBuilding

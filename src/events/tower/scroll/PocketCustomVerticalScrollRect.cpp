@@ -1,0 +1,287 @@
+#include "events/tower/scroll/PocketCustomVerticalScrollRect.h"
+
+#include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/LayoutGroups.h"
+#include "events/tower/scroll/PocketCustomLoopScrollCellBase.h"
+
+namespace PocketBuilding {
+
+using Cell = PocketCustomLoopScrollCellBase;
+
+void PocketCustomVerticalScrollRect::Init(Ref<Cell> cellPrefabSource, int count, int currentFloor, int stayCellCount,
+                                          int preReadItemNum, OutMoveAction outMoveAction) {
+  prefabSource = cellPrefabSource;
+  TotalCount = count;
+  _stayItemNum = stayCellCount;
+  _preReadItemNum = preReadItemNum;
+  _outMoveAction = std::move(outMoveAction);
+  RefillCellsFromCenter(currentFloor);
+}
+
+// ---- Sizes
+
+Ref<Rectangle> PocketCustomVerticalScrollRect::View() const { return viewport ? viewport : Object()->Get<Rectangle>(); }
+
+float PocketCustomVerticalScrollRect::contentSpacing() const {
+  if (m_ContentSpacing < 0) {
+    const auto column = content ? content->Object()->Get<LineLayout>() : nullptr;
+    m_ContentSpacing = column ? column->Spacing() : 0;
+  }
+  return m_ContentSpacing;
+}
+
+float PocketCustomVerticalScrollRect::CellHeight() const {
+  if (_cellHeight < 0) _cellHeight = contentSpacing() + prefabSource->Object()->Get<Rectangle>()->Size().y;
+  return _cellHeight;
+}
+
+float PocketCustomVerticalScrollRect::GetSize(const Cell& cell) const {
+  return contentSpacing() + layout::PreferredSize(cell.Object()->Get<Rectangle>(), 1);
+}
+
+Rect PocketCustomVerticalScrollRect::GetBounds4Item(int index) const {
+  if (!content || index < itemTypeStart || index >= itemTypeEnd) return {};
+  const auto cell = CellAt(index - itemTypeStart)->Object()->Get<Rectangle>();
+  Rect box = cell->Local();
+  const Vector2 at = cell->At() + content->At();
+  box.x += at.x, box.y += at.y;
+  return box;
+}
+
+void PocketCustomVerticalScrollRect::UpdateBounds(bool updateItems) {
+  const auto measure = [this] {
+    const Rect view = View()->Local(), own = content->Local();
+    const float at = content->At().y;
+    m_ViewBounds = {view.y, view.Top()};
+    // What is smaller than the viewport counts as long.
+    m_ContentBounds = {std::min(own.y + at, own.Top() + at - view.height), own.Top() + at};
+  };
+  if (!content) return;
+  measure();
+  if (!updateItems || !UpdateItems()) return;
+  layout::Now(content);
+  measure();
+}
+
+// ---- Cells
+
+Ref<Cell> PocketCustomVerticalScrollRect::CellAt(int place) const {
+  return content->Object()->Child(place)->Get<Cell>();
+}
+
+Ref<Cell> PocketCustomVerticalScrollRect::InstantiateNextItem(int entry) {
+  const auto made = prefabSource->Object()->Copy(content->Object());
+  made->SetActive(true);
+  const auto cell = made->Get<Cell>();
+  cell->InitCell(entry);
+  return cell;
+}
+
+float PocketCustomVerticalScrollRect::NewItemAtStart() {
+  if (TotalCount >= 0 && itemTypeStart < 1) return 0;
+  const auto cell = InstantiateNextItem(--itemTypeStart);
+  cell->Object()->SetIndex(0);
+  const float size = GetSize(*cell);
+  Shift(size);
+  return size;
+}
+
+float PocketCustomVerticalScrollRect::NewItemAtEnd() {
+  if (TotalCount >= 0 && itemTypeEnd >= TotalCount) return 0;
+  return GetSize(*InstantiateNextItem(itemTypeEnd++));
+}
+
+void PocketCustomVerticalScrollRect::ReturnItems() {
+  for (int place = content->Object()->ChildCount(); place-- > 0;) {
+    const auto cell = CellAt(place);
+    cell->OnRecycle();
+    cell->Object()->DestroyNow();
+  }
+}
+
+void PocketCustomVerticalScrollRect::RefreshCells() {
+  if (!ActiveAndEnabled()) return;
+  const int count = content->Object()->ChildCount();
+  const int kept = TotalCount < 0 ? count : std::clamp(TotalCount - itemTypeStart, 0, count);
+  itemTypeEnd = itemTypeStart + kept;
+  for (int place = 0; place < kept; ++place) CellAt(place)->InitCell(itemTypeStart + place);
+  for (int place = count; place-- > kept;) {
+    const auto cell = CellAt(place);
+    cell->OnRecycle();
+    cell->Object()->DestroyNow();
+  }
+}
+
+// ---- Jumps
+
+bool PocketCustomVerticalScrollRect::BeginRefill(int floor) {
+  if (!prefabSource) return false;
+  StopMovement();
+  itemTypeStart = itemTypeEnd = TotalCount - floor;
+  ReturnItems();
+  return true;
+}
+
+/// The floor's lower edge meets the viewport's, and what is below it hangs out.
+void PocketCustomVerticalScrollRect::PlaceContent(float total, float below) {
+  SetContentY(std::max(0.0f, total - View()->Size().y) - below);
+  layout::Now(content);
+}
+
+void PocketCustomVerticalScrollRect::RefillCellsFromCenter(int offset) {
+  if (!BeginRefill(offset)) return;
+  float below = 0, total = 0;
+  for (int made = 0; made < _stayItemNum;) {
+    const float up = NewItemAtStart();
+    made += up > 0;
+    const float down = made < _stayItemNum ? NewItemAtEnd() : 0;
+    made += down > 0;
+    if (up + down <= 0) break;
+    below += down;
+    total += up + down;
+  }
+  PlaceContent(total, below);
+  NotifyMove();
+}
+
+void PocketCustomVerticalScrollRect::RefillCellsFromEnd(int offset) {
+  if (!BeginRefill(offset)) return;
+  float total = 0;
+  for (int made = 0; made < _stayItemNum; ++made) {
+    const float size = NewItemAtStart();
+    if (size <= 0) break;
+    total += size;
+  }
+  PlaceContent(total, 0);
+}
+
+void PocketCustomVerticalScrollRect::SetCellCenter(int centerFloor) {
+  if (!content || content->Object()->ChildCount() != _stayItemNum) return RefillCellsFromCenter(centerFloor);
+  StopMovement();
+  itemTypeStart = TotalCount - 1 - centerFloor;
+  itemTypeEnd = itemTypeStart + 1;
+  int below = 0;
+  for (int more = _stayItemNum - 1; more > 0;) {
+    const int before = more;
+    if (itemTypeStart >= 1) --itemTypeStart, --more;
+    if (more > 0 && itemTypeEnd < TotalCount) ++itemTypeEnd, ++below, --more;
+    if (more == before) break;
+  }
+  PlaceContent(CellHeight() * static_cast<float>(itemTypeEnd - itemTypeStart),
+               CellHeight() * static_cast<float>(below));
+  for (int place = 0; place < _stayItemNum; ++place) {
+    const auto cell = CellAt(place);
+    cell->OnRecycle();
+    cell->InitCell(itemTypeStart + place);
+  }
+}
+
+// ---- Cells that change ends
+
+void PocketCustomVerticalScrollRect::Shift(float up) {
+  SetContentY(ContentY() + up);
+  m_PrevPosition += up;
+  m_ContentStartPosition += up;
+}
+
+float PocketCustomVerticalScrollRect::MoveItemFromStartToEnd() {
+  const int count = content->Object()->ChildCount();
+  if (count == 0 || (TotalCount >= 0 && itemTypeEnd >= TotalCount)) return 0;
+  const auto cell = CellAt(0);
+  cell->OnRecycle();
+  cell->InitCell(itemTypeEnd);
+  cell->Object()->SetIndex(count - 1);
+  ++itemTypeStart, ++itemTypeEnd;
+  const float size = GetSize(*cell);
+  Shift(-size);
+  Log::Info("MoveItemFromStartToEnd [{},{}] size: {}", itemTypeStart, itemTypeEnd, size);
+  return size;
+}
+
+float PocketCustomVerticalScrollRect::MoveItemFromEndToStart() {
+  const int count = content->Object()->ChildCount();
+  if (count == 0 || (TotalCount >= 0 && itemTypeStart <= 0)) return 0;
+  const auto cell = CellAt(count - 1);
+  cell->OnRecycle();
+  cell->InitCell(--itemTypeStart);
+  cell->Object()->SetIndex(0);
+  --itemTypeEnd;
+  const float size = GetSize(*cell);
+  Shift(size);
+  Log::Info("MoveItemFromEndToStart [{},{}] size: {}", itemTypeStart, itemTypeEnd, size);
+  return size;
+}
+
+/// Once too little hangs over an edge, that side is filled up: more below than above.
+bool PocketCustomVerticalScrollRect::UpdateItems() {
+  const float ahead = CellHeight() * static_cast<float>(_preReadItemNum);
+  float moved = 0, last = 0;
+  if (m_ContentBounds.bottom > m_ViewBounds.bottom - ahead) {
+    const float wanted = CellHeight() * static_cast<float>(_stayItemNum - MidItemIndex() - 1);
+    do moved += last = MoveItemFromStartToEnd();
+    while (last > 0 && m_ContentBounds.bottom - moved > m_ViewBounds.bottom - wanted);
+  } else if (m_ContentBounds.top < m_ViewBounds.top + ahead) {
+    const float wanted = CellHeight() * static_cast<float>(MidItemIndex() - _preReadItemNum);
+    do moved += last = MoveItemFromEndToStart();
+    while (last > 0 && m_ContentBounds.top + moved < m_ViewBounds.top + wanted);
+  }
+  return moved > 0;
+}
+
+void PocketCustomVerticalScrollRect::SetContentY(float y) {
+  content->SetAnchoredPosition({content->AnchoredPosition().x, y});
+}
+
+void PocketCustomVerticalScrollRect::SetContentAnchoredPosition(Vector2 position) {
+  if (!vertical || position.y == ContentY()) return;
+  SetContentY(position.y);
+  UpdateBounds(true);
+  NotifyMove();
+}
+
+void PocketCustomVerticalScrollRect::NotifyMove() {
+  UpdateBounds(false);
+  if (_outMoveAction) _outMoveAction(itemTypeStart, itemTypeEnd, CellHeight(), m_ContentBounds.top - m_ViewBounds.top);
+}
+
+// ---- Scrolls that take a time
+
+void PocketCustomVerticalScrollRect::ScrollToCellFromEnd(int indexFromEnd, float time, Callback<void()> endAction) {
+  if (TotalCount >= 0 && (indexFromEnd < 0 || indexFromEnd >= TotalCount)) return;
+  if (time <= 0) return SetCellCenter(indexFromEnd);
+  ScrollToCellCoroutine(TotalCount - 1 - indexFromEnd, time, std::move(endAction));
+}
+
+/// Its action may begin the next scroll, which must find the place empty.
+void PocketCustomVerticalScrollRect::EndScroll() {
+  if (const auto action = std::exchange(_scrollEndAction, nullptr)) action();
+}
+
+void PocketCustomVerticalScrollRect::ScrollToCellCoroutine(int index, float time, Callback<void()> endAction) {
+  EndScroll();
+  _scrollTweener.Stop();
+  _scrollEndAction = std::move(endAction);
+  UpdateBounds(false);
+  const float above = m_ContentBounds.top - m_ViewBounds.top;
+  _scrolled = 0;
+  _scrollTweener =
+      tweens::Change(
+          Object(), [view = this] { return view->_scrolled; }, {this, &PocketCustomVerticalScrollRect::ScrollStep},
+          CellHeight() * static_cast<float>(index - itemTypeStart) - above, time)
+          .Eased(EaseKind::QuadOut)
+          .WhenComplete({this, &PocketCustomVerticalScrollRect::OnScrolled});
+}
+
+void PocketCustomVerticalScrollRect::ScrollStep(float way) {
+  Shift(way - std::exchange(_scrolled, way));
+  UpdateBounds(true);
+  NotifyMove();
+}
+
+void PocketCustomVerticalScrollRect::OnScrolled() {
+  StopMovement();
+  UpdatePrevData();
+  EndScroll();
+}
+
+}  // namespace PocketBuilding

@@ -1,0 +1,135 @@
+#pragma once
+#include "engine/motion/tweens/Tween.h"
+#include "engine/ui/Pointers.h"
+#include "engine/ui/Rectangle.h"
+
+namespace PocketBuilding {
+
+class PocketCustomLoopScrollCellBase;
+
+/// A list, from top to bottom, of cells that are costly to build: a few of them are kept, and the one that leaves at
+/// one end comes in at the other with another entry. Its content lies right below the viewport, hangs from the
+/// viewport's top edge by its own, and has a column layout and a size fitter.
+///
+/// Entries count from the top, floors from the bottom.
+class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
+ public:
+  enum class MovementType { Unrestricted, Elastic };
+  /// The first entry that has a cell, the one past the last, a cell's height, and how far the content's top edge stands
+  /// above the viewport's.
+  using OutMoveAction = Callback<void(int, int, float, float)>;
+
+  void Init(Ref<PocketCustomLoopScrollCellBase> cellPrefabSource, int count, int currentFloor, int stayCellCount,
+            int preReadItemNum, OutMoveAction outMoveAction);
+
+  // ---- Where it stands (PocketCustomVerticalScrollRect.cpp).
+  /// Makes all cells anew around a floor.
+  void RefillCellsFromCenter(int offset);
+  /// Upwards from that floor, which stays silent.
+  void RefillCellsFromEnd(int offset);
+  /// Jumps there, and stays silent if it has all its cells.
+  void SetCellCenter(int centerFloor);
+  /// Tells where it stands now.
+  void NotifyMove();
+  /// Without a time it jumps, and the end action never comes.
+  void ScrollToCellFromEnd(int indexFromEnd, float time, Callback<void()> endAction);
+  /// Brings an entry to the viewport's top edge. An earlier scroll ends where it is, and its end action comes now.
+  void ScrollToCellCoroutine(int index, float time, Callback<void()> endAction);
+  /// After the number of entries has changed.
+  void RefreshCells();
+  /// In the viewport's space; nothing for an entry without a cell.
+  Rect GetBounds4Item(int index) const;
+  void UpdateBounds(bool updateItems);
+  virtual void SetContentAnchoredPosition(Vector2 position);
+  virtual void StopMovement();
+
+  PROPERTY int ItemTypeStart() const { return itemTypeStart; }
+  PROPERTY int ItemTypeEnd() const { return itemTypeEnd; }
+  PROPERTY int MidItemIndex() const { return _stayItemNum / 2; }
+  PROPERTY float contentSpacing() const;
+  /// From one cell's top edge to the next.
+  PROPERTY float CellHeight() const;
+
+  // ---- How it is moved (PocketCustomVerticalScrollRect.Motion.cpp).
+  PointerKinds TakenKinds() const override;
+  void OnPointer(PointerKind kind, PointerEvent& event) override;
+  /// 0 with the first entry at the top, 1 with the last at the bottom.
+  PROPERTY float verticalNormalizedPosition();
+  void SetVerticalNormalizedPosition(float value);
+  PROPERTY Vector2 velocity() const { return {0, m_Velocity}; }
+  PROPERTY bool Dragging() const { return m_Dragging; }
+
+  int TotalCount = 0;  // below 0: the list has no ends
+  float rubberScale = 1;
+  Ref<Rectangle> content;
+  Ref<Rectangle> viewport;  // its own rectangle when none is named
+  bool vertical = true;
+  MovementType movementType = MovementType::Elastic;
+  float elasticity = 0.1f;  // seconds to spring back
+  bool inertia = true;
+  float decelerationRate = 0.135f;  // what is left of the speed after a second
+  float scrollSensitivity = 1;      // units a notch of the wheel
+  Listeners<void(float)> onValueChanged;
+
+ protected:
+  void OnLateFrame() override;
+  void OnDisabled() override;
+
+ private:
+  struct Span {  // in the viewport's space
+    float bottom = 0, top = 0;
+    float Height() const { return top - bottom; }
+    bool operator==(const Span&) const = default;
+  };
+  Ref<Rectangle> View() const;
+  Ref<PocketCustomLoopScrollCellBase> CellAt(int place) const;
+  float GetSize(const PocketCustomLoopScrollCellBase& cell) const;
+  Ref<PocketCustomLoopScrollCellBase> InstantiateNextItem(int entry);
+  float NewItemAtStart();
+  float NewItemAtEnd();
+  void ReturnItems();
+  bool BeginRefill(int floor);
+  void PlaceContent(float total, float below);
+  float MoveItemFromStartToEnd();
+  float MoveItemFromEndToStart();
+  bool UpdateItems();
+  /// The content moves, and a drag and the measured speed do not notice.
+  void Shift(float up);
+  void EndScroll();
+  void ScrollStep(float way);
+  void OnScrolled();
+
+  float ContentY() const { return content->AnchoredPosition().y; }
+  void SetContentY(float y);
+  /// What would bring the content back into its range after moving up so far.
+  float CalculateOffset(float up) const;
+  void BeginDrag(const PointerEvent& event);
+  void Drag(const PointerEvent& event);
+  void Wheel(const PointerEvent& event);
+  void Settle(float step);
+  void ReportChange();
+  void UpdatePrevData();
+  float ListHeight() const;
+
+  int _stayItemNum = 7;
+  int _preReadItemNum = 1;  // cells that hang over an edge before the next one is fetched
+  mutable float _cellHeight = -1;
+  mutable float m_ContentSpacing = -1;
+  Ref<PocketCustomLoopScrollCellBase> prefabSource;
+  int itemTypeStart = 0;  // the entries that have a cell
+  int itemTypeEnd = 0;
+  OutMoveAction _outMoveAction;
+
+  Callback<void()> _scrollEndAction;
+  Tween _scrollTweener;
+  float _scrolled = 0;
+
+  Span m_ContentBounds, m_ViewBounds, m_PrevContentBounds, m_PrevViewBounds;
+  float m_Velocity = 0;
+  bool m_Dragging = false;
+  float m_PointerStart = 0;
+  float m_ContentStartPosition = 0;
+  float m_PrevPosition = 0;
+};
+
+}  // namespace PocketBuilding

@@ -1,0 +1,5 @@
+#include "events/tower/sheets/PocketDummyInfoSheet.h"
+
+RowGroup<PocketDummyInfoData> PocketDummyInfoSheet::GetPocketDummyInfoDataList(int LayerIndex) const {
+  return Find(LayerIndex);
+}

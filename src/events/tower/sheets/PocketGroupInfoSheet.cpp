@@ -1,0 +1,5 @@
+#include "events/tower/sheets/PocketGroupInfoSheet.h"
+
+Shared<const PocketGroupInfoData> PocketGroupInfoSheet::GetPocketGroupInfoData(int GroupId) const {
+  return Find(GroupId);
+}

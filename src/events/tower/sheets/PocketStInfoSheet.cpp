@@ -1,0 +1,3 @@
+#include "events/tower/sheets/PocketStInfoSheet.h"
+
+Shared<const PocketStInfoData> PocketStInfoSheet::GetPocketStInfoData(int StIndex) const { return Find(StIndex); }

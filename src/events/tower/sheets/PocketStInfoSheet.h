@@ -1,0 +1,17 @@
+#pragma once
+#include "config/RowSheet.h"
+
+class PocketStInfoData : public TamberUtils::CSVData {
+ public:
+  int StIndex = 0;
+  std::vector<std::string> StLanguageKey;  // text ids, said one after another
+};
+
+/// What the residents say.
+class PocketStInfoSheet : public KeyedSheet<PocketStInfoData, &PocketStInfoData::StIndex> {
+ public:
+  static constexpr const char* CONFIG_PATH = "Config/Activity/PocketBuilding/PocketStInfo";
+  PocketStInfoSheet() : KeyedSheet(CONFIG_PATH, 4) {}
+
+  Shared<const PocketStInfoData> GetPocketStInfoData(int StIndex) const;
+};

@@ -1,0 +1,11 @@
+-- How the tower grows, in three pictures.
+local CSPInstruction = Class(Panel)
+
+function CSPInstruction:OnEnterStart()
+  local ui = self.ui
+  self:Say(ui.Text_Title, "tower_title")
+  for tip = 1, 3 do self:Say(ui["Text_Words" .. tip], "tower_tip" .. tip) end
+  self:Click(ui.Button_Close, self.Close)
+end
+
+return CSPInstruction

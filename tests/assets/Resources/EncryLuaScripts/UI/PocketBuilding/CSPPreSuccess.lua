@@ -1,0 +1,23 @@
+-- After a won level its bricks are counted. The compiled half closes the panel when it has appeared.
+local CSPPreSuccess = Class(require("UI.Compiled"))
+CSPPreSuccess.EnterSeconds = 1.5
+
+local CountFrom, CountSeconds = 0.5, 0.6
+
+function CSPPreSuccess:OnEnterStart()
+  local gain, bricks = self.data.SuccData, self:Part("Bricks")
+  if not gain then return end
+  self:Paint(self:Part("Clover"), "Texture/Tower/Things:Clover" .. gain.CurrentCloverLevel)
+  self:Say(self:Part("Gain"), "tower_bricks", gain.AddScore)
+  local shown = gain.PreStepScore
+  self:Show(bricks, shown)
+  tweens.Change(self.object, function() return shown end, function(now)
+    shown = now
+    self:Show(bricks, math.floor(now))
+  end, gain.CurStepScore, CountSeconds):Delayed(CountFrom)
+end
+
+-- Compiled panels are given no controls.
+function CSPPreSuccess:Part(name) return self.object:Child("Frame/" .. name):Place() end
+
+return CSPPreSuccess

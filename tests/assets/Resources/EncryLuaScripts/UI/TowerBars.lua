@@ -1,0 +1,87 @@
+-- The node of the tower's scene. Before the player's eyes it builds what he has earned since his last visit.
+local TowerBars = Class(Panel)
+
+local ScrollSeconds = 0.8
+local Complete = 3 -- ELayerState
+local Steps = { "BuildingStart", "BuildingHalf", "BuildComplete" }
+
+function TowerBars:Awake()
+  for number, bar in pairs({ [2] = "Left", [3] = "Right", [4] = "Bottom" }) do
+    UIManager.Instance:AddBar(number, self.object:Child(bar))
+  end
+  local ui = self.ui
+  self:Click(ui.Button_Home, function() UIEzSceneSwitcher.Instance:LoadScene("") end)
+  self:Click(ui.Button_Gifts, function() UIManager.Instance:Open("PocketBuilding/CSPCollect") end)
+  self:Click(ui.Button_Guide, function() UIManager.Instance:Open("PocketBuilding/CSPInstruction") end)
+  self:Click(ui.Button_Play, function() ActivityUtil.TryOpenStartLevel() end)
+  -- The opening is over.
+  self:Listen("OnUnhideStatusBar", function()
+    if self.opened then return end
+    self.opened = true
+    self.behaviour:StartRoutine(function()
+      self:Build()
+      self.isBuilt = true
+    end)
+  end)
+end
+
+function TowerBars:Start() self:Say(self.ui.Button_Play, "tower_play") end
+
+-- ---- What is built. All of these run inside the routine.
+
+local function Wait(seconds) coroutine.yield(Seconds(seconds)) end
+
+-- The floor's cell, if the player has not scrolled away from it.
+local function CellOf(index)
+  local list = FindFirst(PocketSceneBuildingManager).loopScrollRect
+  local place = list.TotalCount - 1 - index - list.ItemTypeStart
+  if place < 0 or place >= list.ItemTypeEnd - list.ItemTypeStart then return end
+  return list.content:Object():Child(place):Get(BuildingLayerBase)
+end
+
+-- A style of the house, for what the story has repaired by now.
+local function Grant(group)
+  for _, row in ipairs(ConfManager.Instance:LoadItemBaseInfoSheet().DataArray) do
+    if row.SpecialFlag == group then return Player():AddItem(row.ItemId, 1, "PocketBuilding") end
+  end
+end
+
+local function Show(index, state)
+  local cell = CellOf(index)
+  if not (cell and cell.IsFurnished) then return end
+  cell:SetSpineConvState(("conv%d_%d"):format(state, state + 1), "idle" .. state + 1)
+  PlaySound("FurnitureChange")
+  Wait(cell.LayerFloorSpine:Length())
+  if state < Complete or IsNull(cell) then return end
+  PlaySound("GiftOpen")
+  local opened = false
+  cell.LayerBonus:Open(function() opened = true end)
+  while not opened do coroutine.yield() end
+end
+
+-- Each step is stored before it is seen: who leaves now misses a picture, and gets no gift twice.
+function TowerBars:Build()
+  while true do
+    local tower = PocketBuildingActivity.ActIns
+    local index = tower and tower:GetCanSceneUnlockAnyFloor() or -1
+    if index < 0 then return end
+    local there = false
+    PocketBuildingSceneLocator.GetService():ScrollToFloor(index, ScrollSeconds, function() there = true end)
+    while not there do coroutine.yield() end
+    self:BuildFloor(PocketBuildingActivity.GetLayerConf():GetPocketLayerInfoData(index))
+  end
+end
+
+function TowerBars:BuildFloor(floor)
+  for state, step in ipairs(Steps) do
+    local tower = PocketBuildingActivity.ActIns -- events are made anew when the server's save arrives
+    if not tower or tower.Data.StepScore < floor[step] then return end
+    if tower.Data.SceneStepScore < floor[step] then
+      tower:DEBUGSetSceneStepScore(floor[step])
+      if state == Complete then Grant(floor.BonusRepairGroupId) end
+      Show(floor.LayerIndex, state)
+    end
+  end
+end
+
+return TowerBars

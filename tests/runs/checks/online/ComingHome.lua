@@ -1,0 +1,38 @@
+-- Three weeks of a player who looks in once a day, with everything due that a day can bring. Never more than three windows
+-- come in a row. With "-- shots" it photographs each home.
+local run = require("tests.runs.lib.run")
+local player = require("tests.runs.lib.player")
+local story = require("tests.runs.lib.story")
+local event = require("tests.runs.lib.event")
+math.randomseed(3)
+run.Quiet = true
+
+local windows = {}
+function player.Sees(kind, name)
+  if kind == "panel" then table.insert(windows, name) end
+end
+
+local function PlayQuest()
+  local quests = QuestManager.Instance
+  if quests:IsDayFinished() and not quests:IsLastDay() then Story.EndDay() end
+  local quest = quests:HasQuest() and story.OpenQuest()
+  if not quest then return 0 end
+  story.Skip(quest)
+  return story.Quest(quest).StarCount
+end
+
+run.HavePacks()
+run.Scene("ConstructGame")
+player.PlayUntil(player.IsAtRest)
+for day = 1, 21 do
+  Player().Info.Level = math.min(GameLevelManager.LevelCount, Player().Info.Level + math.max(1, PlayQuest() + PlayQuest()))
+  Player().Info.TotalLoginDays = day + 1
+  Player():SaveData()
+  event.Wait(event.Day)
+  player.StayAway(3700)
+  windows = {}
+  run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
+  player.PlayUntil(function() return player.IsAtRest() and ClassMubuController.IsOpen() end)
+  assert(#windows <= 3, ("day %d: %s"):format(day, table.concat(windows, ", ")))
+  if arg[1] == "shots" then run.Shot(("Day%02d"):format(day)) end
+end

@@ -1,0 +1,19 @@
+"""bake.py FOLDER: the wind tower's pictures, skeletons and templates. The tower sleeps, so a release has none of them."""
+import os
+import pathlib
+import sys
+from concurrent.futures import ThreadPoolExecutor
+
+from baking import PROJECT, TRIALS
+
+if not TRIALS:
+    sys.exit()
+sys.path.append(str(PROJECT / "tools/figures"))  # its modules name each other without their folder
+import around  # noqa: E402
+import floors  # noqa: E402
+import tenants  # noqa: E402
+
+OUT = pathlib.Path(sys.argv[1]) / "Resources"
+with ThreadPoolExecutor(int(os.environ.get("TOWER_THREADS", os.cpu_count()))) as pool:
+    for done in [pool.submit(work, *given) for work, *given in (*floors.works(OUT), *tenants.works(OUT), *around.works(OUT))]:
+        done.result()

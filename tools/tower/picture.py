@@ -1,0 +1,127 @@
+"""What the tower's pictures have in common: one camera before an open doll's house, and atlases with their skeletons."""
+import io
+import json
+import math
+import os
+import pathlib
+import re
+import subprocess
+import tempfile
+
+from baking import kept, write
+from house import cloths
+from house.solids import put
+from PIL import Image
+
+WIDE, HIGH = 1000, 440  # pixels of a floor
+METRE = 1000 / 7.6
+DEEP = 2.6  # metres of a floor
+BACK = DEEP / 2
+COS, SIN = (f(math.radians(9)) for f in (math.cos, math.sin))  # looked at a little from above
+BOTTOM = -0.16 * COS - BACK * SIN  # the slab's lower front edge: floors fit together without a seam
+DRAFT = float(os.environ.get("TOWER_DRAFT", 1))  # a smaller one is traced faster
+GAP = 3
+
+
+def on_floor(x, y, z):
+    """Pixels from the middle of a floor's lower edge."""
+    return x * METRE, (y * COS + z * SIN - BOTTOM) * METRE
+
+
+def _trace(scene, size):
+    options = [f"+W{round(size[0] * DRAFT)}", f"+H{round(size[1] * DRAFT)}", "+UA", "-D", "+WT1", "+A0.1", "+AM2", "+R2"]
+
+    def run():
+        with tempfile.TemporaryDirectory() as name:
+            folder = pathlib.Path(name)
+            (folder / "a.pov").write_text(scene)
+            for cloth in set(re.findall(r'"(\w+)\.png"', scene)):
+                (folder / f"{cloth}.png").write_bytes(cloths.WOVEN[cloth])
+            done = subprocess.run(["nice", "-n", "5", "povray", "+Ia.pov", *options], cwd=folder, capture_output=True, text=True)
+            if done.returncode:
+                raise RuntimeError(done.stderr[-900:])
+            return (folder / "a.png").read_bytes()
+    return Image.open(io.BytesIO(kept(scene + " ".join(options), run))).convert("RGBA").resize(size, Image.LANCZOS)
+
+
+def traced(solids, lamp=None, size=(WIDE, HIGH), low=BOTTOM, metre=METRE):
+    """Seen from the front. Low: how high the lower edge lies on the screen. Lamp: where a warm one hangs."""
+    wide, high = (side / metre for side in size)
+    middle = (low + high / 2) / COS
+    warm = lamp and f"light_source {{ <{lamp[0]}, {lamp[1]}, -0.3> rgb <0.55, 0.4, 0.18> fade_distance 1.5 fade_power 2 }}"
+    return _trace(f"""#version 3.7;
+#include "shapes.inc"
+global_settings {{ assumed_gamma 1
+  radiosity {{ count 50 error_bound 0.7 recursion_limit 1 pretrace_start 0.08 pretrace_end 0.02 nearest_count 8 minimum_reuse 0.008 }} }}
+background {{ rgbt <0.5, 0.45, 0.45, 1> }}
+camera {{ orthographic location <0, {middle + 40 * SIN:.4f}, {-40 * COS:.4f}> right {wide:.4f} * x up {high:.4f} * y look_at <0, {middle:.4f}, 0> }}
+light_source {{ <-500, 900, -1100> rgb <0.8, 0.72, 0.58> area_light 300 * x, 300 * y, 5, 5 adaptive 1 circular orient jitter }}
+light_source {{ <700, 500, -1400> rgb <0.4, 0.38, 0.36> shadowless }}
+{warm or ""}
+sphere {{ 0, 9000 hollow no_image no_shadow pigment {{ rgb <0.66, 0.65, 0.73> }} finish {{ emission 1 diffuse 0 }} }}
+{put(solids).text}""", size)
+
+
+def png(picture):
+    file = io.BytesIO()
+    picture.save(file, "PNG", compress_level=4)
+    return file.getvalue()
+
+
+class Atlas:
+    """Pictures that lie in one file. Each is cut to what can be seen of it."""
+
+    def __init__(self, path):
+        self.path, self.pictures, self.corners = path, {}, {}
+
+    def add(self, name, picture, is_whole=False):
+        """Its lower left corner is remembered, so that a skeleton can lay it where it was."""
+        left, top, right, bottom = (0, 0, *picture.size) if is_whole else picture.getchannel("A").point(lambda alpha: alpha > 3 and 255).getbbox()
+        self.pictures[name], self.corners[name] = picture.crop((left, top, right, bottom)), (left, picture.height - bottom)
+
+    def joined(self, name, x, y):
+        """For a bone that stands on this point of the whole picture."""
+        left, low = self.corners[name]
+        return {"sprite": name, "joint": [round(x - left, 1), round(y - low, 1)]}
+
+    def write(self, out):
+        widest = max(picture.width for picture in self.pictures.values()) + 2 * GAP
+        room = next(room for room in (256, 512, 1024, 2048, 4096) if room >= widest and self._places(room)[1] <= 2 * room)
+        places, high = self._places(room)
+        sheet = Image.new("RGBA", (room, -(-high // 4) * 4))
+        sprites = []
+        for name, (x, y) in places.items():
+            picture = self.pictures[name]
+            sheet.paste(picture, (x, y))
+            sprites.append(json.dumps({"name": name, "rect": [x, sheet.height - y - picture.height, *picture.size]}))
+        write(out / f"{self.path}.png", png(sheet))
+        write(out / f"{self.path}.json", '{ "sprites": [\n  ' + ",\n  ".join(sprites) + " ] }\n")
+
+    def _places(self, room):
+        """In rows, the tallest first."""
+        x = y = GAP
+        row, places = 0, {}
+        for name, picture in sorted(self.pictures.items(), key=lambda one: -one[1].height):
+            if x + picture.width + GAP > room:
+                x, y, row = GAP, y + row + GAP, 0
+            places[name] = x, y
+            x, row = x + picture.width + GAP, max(row, picture.height)
+        return places, y + row + GAP
+
+
+def sampled(motion, length, count=16, start=0.0, end=None):
+    """Keys of a motion that tells, by the share of its length, how a bone is moved, turned and scaled, and how much shows of it."""
+    bone, alpha = {}, []
+    for i in range(count + 1):
+        time = round(start + ((end or length) - start) * i / count, 3)
+        for kind, value in motion(i / count).items():
+            parts = [round(float(part), 3) for part in (value if isinstance(value, tuple) else (value,))]
+            if kind == "alpha":
+                alpha.append([time, 1, 1, 1, *parts])
+            else:
+                bone.setdefault(kind, []).append([time, *parts])
+    return bone, {"colour": alpha} if alpha else {}
+
+
+def write_json(path, value):
+    write(path, json.dumps(value, separators=(",", ":"), ensure_ascii=False))
