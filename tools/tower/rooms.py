@@ -286,7 +286,7 @@ def scarecrows():
                  shelf_on_wall(-2.5, 2.1, 1.6, put(bolts, (-0.45, 0, 0.05), 0, 0.85))],
                 [Mover("crow", (1.0, 1.98, 0.5), hopping(14, 3, 0, 6), put(crow, (1.02, 2.0, 0.5))),
                  Mover("tape", (-0.1, 2.85, 1.05), turning(5, 2),
-                       [rod((-0.1, 2.85, 1.05), (-0.1, 2.3, 1.05), 0.03, SAFFRON), rod((-0.1, 2.3, 1.05), (0.0, 2.2, 1.05), 0.03, SAFFRON)])], (-2.4, 2.2), boxes=1.3)
+                       [rod((-0.1, 2.85, 1.05), (-0.1, 2.3, 1.05), 0.03, SAFFRON), rod((-0.1, 2.3, 1.05), (0.0, 2.2, 1.05), 0.03, SAFFRON)])], (-2.4, 2.2), ("tape",), boxes=1.3)
 
 
 def note():
@@ -302,9 +302,10 @@ def note():
                  [hung(sheet, x, y, turn) for x, y, turn in ((-1.4, 1.9, 3), (-0.75, 2.05, -4), (-0.1, 1.85, 2), (0.55, 2.08, -2), (1.2, 1.9, 4), (1.85, 2.05, -3))],
                  put(table(0.8, 0.55), (1.55, 0, 0.65)), put(metronome, (1.55, 0.74, 0.6)), put(living.gramophone("1", 0.9, 0.7), (2.75, 0, 0.6)),
                  [put(setar, (x, 0, 0.85), (0, 0, turn)) for x, turn in ((-1.55, 9), (-3.1, -8))], put(lobby.plant("1", 0.7, 0.7), (-2.35, 0, 0.6))],
-                [Mover("needle", (1.55, 0.86, 0.4), turning(24, 8), put(needle, (1.55, 0.86, 0.4)), keys=64),
+                [Mover("lantern", (-0.45, 3.2, 0.2), turning(4), paper_lantern((-0.45, 3.2, 0.2), 0.42, LILAC)),
+                 Mover("needle", (1.55, 0.86, 0.4), turning(24, 8), put(needle, (1.55, 0.86, 0.4)), keys=64),
                  *[Mover(f"note{i}", (2.95 - i * 0.05, 1.75, 0.4), rising(120, i / 3, 16, (0.6, 1.0), 1), picture="Note", drawn=_note, keys=36) for i in range(3)]],
-                (2.7, 2.2), boxes=2.3)
+                (2.7, 2.2), ("lantern",), boxes=2.3)
 
 
 def painter():
@@ -327,7 +328,7 @@ def painter():
                  put(lobby.rug("2", 2.4, 1.0), (0.4, 0, -0.35)), put(chair(OAK, -150), (1.35, 0, 0.35))],
                 [Mover("brush", (0.35, 0.95, 0.4), turning(9, 3), put(brush, (0.35, 0.95, 0.4))),
                  Mover("moth", (1.3, 2.75, 0.6), lambda s: {"move": (80 * wave(s), 18 * wave(s, 3)), "scale": (0.55 + 0.45 * abs(wave(s, 10)), 1),
-                                                            "turn": -14 * math.cos(math.tau * s)}, put(moth, (1.3, 2.75, 0.6)), keys=60)], (-1, 2.3), boxes=1.2)
+                                                            "turn": -14 * math.cos(math.tau * s)}, put(moth, (1.3, 2.75, 0.6)), keys=60)], (-1, 2.3), ("moth",), boxes=1.2)
 
 
 def pigeons():
@@ -348,7 +349,7 @@ def pigeons():
                 [Mover("pupil", (-0.25, 0.02, 0.1), hopping(46, 3, 0, 9), put(pigeon(ROSE, True), (-0.25, 0.02, 0.1), 0, 1.75), keys=48),
                  Mover("feather", (0.6, 2.4, -0.1),
                        lambda s: {"move": (40 * wave(s, 2), 110 - 230 * s), "turn": 30 * wave(s, 2, 0.2), "alpha": min(1, 8 * s, 8 * (1 - s))},
-                       put(ball((0, 0, 0), (0.2, 0.05, 0.02), IVORY, (0, 0, 30)), (0.6, 1.6, -0.1)))], (0, 2.5), boxes=-3.0)
+                       put(ball((0, 0, 0), (0.2, 0.05, 0.02), IVORY, (0, 0, 30)), (0.6, 1.6, -0.1)))], (0, 2.5), ("feather",), boxes=-3.0)
 
 
 def astronomer():

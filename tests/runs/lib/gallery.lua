@@ -137,6 +137,15 @@ local function SmallEvents()
   ActivityManager.Instance:DestroyAllActivity()
 end
 
+local function Tower()
+  for _, panel in ipairs({ "StartUp", "Collect", "Instruction" }) do Show("Tower" .. panel, "PocketBuilding/CSP" .. panel) end
+  for clover = 0, 3 do
+    local tip = PocketBuildingLevelStartTipData()
+    tip.CurrentCloverLevel, tip.CanAddScore = clover, 10
+    Show("TowerTip" .. clover, "PocketBuilding/CSPLevelStartTip", { TipData = tip })
+  end
+end
+
 local function Lessons()
   local panel = UIManager.Instance:Open("PanelTutorial")
   for id in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch("UI_Tutorial_%a+") do
@@ -285,7 +294,7 @@ function gallery.Walk(see)
   onSight = see
   run.HavePacks()
   run.Home()
-  for _, part in ipairs({ Dialogs, Stall, Events, SmallEvents, Gifts, Lessons, Lives, Level, Win, Quests }) do part() end
+  for _, part in ipairs({ Dialogs, Stall, Events, SmallEvents, Tower, Gifts, Lessons, Lives, Level, Win, Quests }) do part() end
   assert(#faults == 0, table.concat(faults, "\n"))
 end
 
