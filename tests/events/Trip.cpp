@@ -12,7 +12,7 @@
 #include "events/trip/map/HawaiiTripBonusNode.h"
 #include "events/trip/map/HawaiiTripCar.h"
 #include "events/trip/map/HawaiiTripStage.h"
-#include "events/trip/map/HawaiiTripZone.h"
+#include "events/trip/map/HawaiiTripZoneRenderer.h"
 #include "events/trip/story/HawaiiTripComicManager.h"
 #include "events/trip/story/HawaiiTripStoryManager.h"
 #include "framework/MarlowEventManager.h"
@@ -86,6 +86,7 @@ class TripTest : public PlayerTest {
     }
     _world = Template::Read(Json::Parse(R"({ "name": "World", "children": [)" + stages + R"(
       { "id": "zone", "name": "Zone", "HawaiiTripZone": {} },
+      { "name": "Clouds", "SpriteDrawing": {}, "HawaiiTripZoneRenderer": {} },
       { "id": "b0", "name": "B0", "HawaiiTripBonusNode": { "DrawableType": "Sprite" } },
       { "id": "b1", "name": "B1", "HawaiiTripBonusNode": { "DrawableType": "Sprite" } },
       { "id": "car", "name": "Car", "HawaiiTripCar": { "DrawableType": "Sprite", "SayingCloud": "#cloud" } },
@@ -294,6 +295,21 @@ TEST_F(TripTest, SlowCommandsWaitForTheCurtainAndABrokenOneEnds) {
 }
 
 // ---- Pictures
+
+TEST_F(TripTest, CloudsLiftInASecondOrTwoAndAMapAtRestCostsNothing) {
+  Visit();
+  const auto clouds = FindFirst<HawaiiTripZoneRenderer>();
+  const auto left = [&] { return clouds->ZoneMat->Floats(clouds->AlphaFloatsID)[0]; };
+  EXPECT_EQ(left(), 1);
+  Map()->GetHawaiiTripZone(0)->Unlock(true, nullptr);
+  Frames(30);
+  EXPECT_TRUE(left() > 0 && left() < 1) << left();
+  Frames(300);
+  EXPECT_EQ(left(), 0);
+  const unsigned written = clouds->ZoneMat->Values().Stamp();
+  EXPECT_EQ(Allocations([&] { Frames(100); }), 0);
+  EXPECT_EQ(clouds->ZoneMat->Values().Stamp(), written);
+}
 
 TEST_F(TripTest, WhatWaitsForAnAnimationIsHeardOnceAndMayStartAnother) {
   const auto object = SceneObject::Make("Thing");
