@@ -11,6 +11,7 @@
 #include "events/trip/HawaiiTripSceneManager.h"
 #include "events/trip/map/HawaiiTripBonusNode.h"
 #include "events/trip/map/HawaiiTripCar.h"
+#include "events/trip/map/HawaiiTripSceneElement.h"
 #include "events/trip/map/HawaiiTripStage.h"
 #include "events/trip/map/HawaiiTripZoneRenderer.h"
 #include "events/trip/story/HawaiiTripComicManager.h"
@@ -402,6 +403,28 @@ TEST_F(TripStoryTest, AComicThatWentWithItsSceneIsNoneThatIsOpen) {
   show("c");
   EXPECT_EQ(finished, "b");
   EXPECT_TRUE(comics->IsShowing("c"));
+}
+
+// ---- The game's own map
+
+class TripMapTest : public EngineTest {
+ protected:
+  void SetUp() override {
+    EngineTest::SetUp();
+    Application::End();
+    const std::string package = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/package";
+    Application::Start({.persistentFolder = folder + "/data", .packageFolder = package, .time = time});
+    RunScript("Levels, Trip = {}, { Event = function() end }", "what the bars ask for");
+  }
+};
+
+TEST_F(TripMapTest, WholeAndAtRestItTakesNoMemory) {
+  Scenes::Load("HawaiiTripActivityScene");
+  Frames(3);
+  for (const auto& element : HawaiiTripSceneManager::Instance()->HawaiiTripSceneElements) element->Unlock(true, nullptr);
+  for (const auto& zone : HawaiiTripSceneManager::Instance()->HawaiiTripZones) zone->Unlock(true, nullptr);
+  Frames(1800);  // clouds have lifted, and lists have found their size
+  EXPECT_EQ(Allocations([&] { Frames(1200); }), 0);
 }
 
 }  // namespace
