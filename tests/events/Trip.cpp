@@ -162,7 +162,9 @@ TEST_F(TripTest, LeadsToTheSeaAndOpensEachBasketOnce) {
     EXPECT_FALSE(Trip()->Finished());
     Win();
   }
-  for (int visit = 0; visit < 2; ++visit) Visit();
+  Visit();
+  KillAndStart();  // no prize is lost, or comes twice
+  Visit();
   EXPECT_TRUE(Trip()->Finished() && Trip()->FinishedOutScene());
   EXPECT_EQ(Trip()->GetCurrentStageLevel(), "");
   EXPECT_EQ(Player()->Gold(), gold + 200);
