@@ -78,6 +78,11 @@ class TripTest : public PlayerTest {
 
   /// Opens the map, and plays what it has to play.
   void Visit() {
+    Enter();
+    for (int second = 0; second < 20 && Map()->IsUIHidden(); ++second) Frames(10, 0.1);
+    EXPECT_FALSE(Map()->IsUIHidden()) << "the bars stay away";
+  }
+  void Enter() {
     if (_world) _world->DestroyNow();
     std::string stages, listed;
     for (int i = 0; i < 5; ++i) {
@@ -102,8 +107,6 @@ class TripTest : public PlayerTest {
           "HawaiiZoneFXNode": "#gust", "HawaiiTripStages": [)" + listed + "] } } ] }"), "World")->Copy();
     Frames(3);
     Map()->OnMubuDisappear();
-    for (int second = 0; second < 20 && Map()->IsUIHidden(); ++second) Frames(10, 0.1);
-    EXPECT_FALSE(Map()->IsUIHidden()) << "the bars stay away";
   }
   void LeaveMap() { _world->DestroyNow(); }
 
@@ -162,9 +165,7 @@ TEST_F(TripTest, LeadsToTheSeaAndOpensEachBasketOnce) {
     EXPECT_FALSE(Trip()->Finished());
     Win();
   }
-  Visit();
-  KillAndStart();  // no prize is lost, or comes twice
-  Visit();
+  for (int visit = 0; visit < 2; ++visit) Visit();
   EXPECT_TRUE(Trip()->Finished() && Trip()->FinishedOutScene());
   EXPECT_EQ(Trip()->GetCurrentStageLevel(), "");
   EXPECT_EQ(Player()->Gold(), gold + 200);
@@ -182,6 +183,20 @@ TEST_F(TripTest, ABasketThatWasLeftHalfWayIsOpenedByTheNextVisit) {
   Visit();
   EXPECT_EQ(Player()->Gold(), gold + 100);
   EXPECT_EQ(Trip()->GetNowOpenStageIndex(), 2);
+}
+
+TEST_F(TripTest, KilledAtAnyMomentItLosesNoStageAndPaysNoBasketTwice) {
+  Visit();
+  const int gold = Player()->Gold();
+  Win();
+  for (int frames : {0, 1, 2, 5, 10, 20}) {
+    Enter();
+    Frames(frames, 0.1);
+    KillAndStart();
+  }
+  Visit();
+  EXPECT_EQ(Trip()->StagesState, (States{Finished, Open, Closed, Closed, Closed}));
+  EXPECT_EQ(Player()->Gold(), gold + 100);
 }
 
 TEST_F(TripTest, AWinAfterTheEndGivesTheWaterBackAndOpensNothing) {
