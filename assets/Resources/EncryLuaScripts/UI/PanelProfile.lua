@@ -100,6 +100,7 @@ function PanelProfile:ShowPictures()
     table.insert(self.slots, slot)
   end
   Profiles():ClearAllNewUnLockProfile()
+  EventManager.DispatchEventWithData("OnProfileChanged") -- the home's mark goes too
   if self.picture then self:Refresh() end
 end
 
