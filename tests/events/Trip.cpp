@@ -1,3 +1,4 @@
+#include "Activity.pb.h"
 #include "engine/core/objects/Template.h"
 #include "engine/files/text/Json.h"
 #include "engine/motion/Director.h"
@@ -16,6 +17,8 @@
 #include "events/trip/story/HawaiiTripStoryManager.h"
 #include "framework/MarlowEventManager.h"
 #include "player/Player.h"
+#include "puzzle/play/run/GameMain.h"
+#include "puzzle/play/run/LevelResult.h"
 
 namespace {
 
@@ -184,6 +187,22 @@ TEST_F(TripTest, AWinAfterTheEndGivesTheWaterBackAndOpensNothing) {
   Tell(ActUniEventType::LevelSucc, true);
   EXPECT_EQ(std::pair(Trip()->Health, Trip()->ShouldOpenStage), std::pair(3, 0));
   EXPECT_FALSE(Trip()->CanRetryLevel());
+}
+
+TEST_F(TripTest, AWinThatIsSettledBeforeTheServerTellsOfTheTripIsNotLost) {
+  Visit();
+  Tell(ActUniEventType::LevelStartCost);
+  LevelResult{.PlayerLevel = Info().StoredLevel(), .Source = Id, .HasCostMove = true}.Keep();
+  Protocol::ActivityBaseInfo told;
+  told.set_activityid(Id);
+  told.set_activitysn(Trip()->ActivitySn());
+  told.set_state(Protocol::ActivityStateV2(2));
+  told.set_nextstatecountdown(3600);
+  told.set_closecountdown(3600);
+  Events()->DestroyAllActivity();
+  GameMain::BookOpenWin();
+  for (int answer = 0; answer < 2; ++answer) Events()->OnRemoteActivityStateForEditor({told});
+  EXPECT_EQ(std::tuple(Trip()->LogicStageIndex, Trip()->ShouldOpenStage, Trip()->Health), std::tuple(0, 1, 3));
 }
 
 // ---- The water

@@ -18,21 +18,28 @@ CROWN = 1000, 324  # all that fits above the last floor
 VIEW = 900, 500
 LANE, LANE_METRE, LANE_DEEP = (2000, 760), 100, 3.7  # it is shown larger; metres of it that lie below the tower
 # How large each is on the screen, and how it moves.
-SVG = {"Moon": (420, 420), "Stars": (700, 500), "Mountains": (1400, 340), "Skyline": (1400, 520), "Poplars": (300, 600), "Cloud": (460, 190), "Cloudlet": (460, 190), "Washing": (770, 230),
+SVG = {"Moon": (420, 420), "Stars": (700, 500), "Mountains": (1400, 420), "Skyline": (1400, 520), "Poplars": (300, 600), "Cloud": (460, 190), "Cloudlet": (460, 190),
+       "Washing": (770, 230),
        "KiteRed": (220, 400), "KiteBlue": (220, 400), "Branch": (520, 340), "Lamps": (770, 330)}
 
 
 def crown():
     """The slits that catch the wind, under a dome; and where the bird keeps what it has found."""
     stucco, shade = paint("#f6deb4"), paint("#7a5a78")
-    shaft = [box((0, 0, 0.3), (3.4, 1.14, 1.3), stucco), [slab((x, 0.4, -0.34), arch(0.36, 0.66), 0.05, shade) for x in spread(7, 2.7)], box((0, 1.06, 0.3), (3.7, 0.14, 1.6), TURQUOISE), [slab((x, 1.18, -0.45), arch(0.26, 0.2), 0.07, stucco) for x in spread(13, 3.4)]]
-    dome = [lathe((0, 1.18, 0.35), [(0.62, 0), (0.7, 0.16), (0.6, 0.42), (0.26, 0.62), (0.08, 0.74), (0, 0.8)], GLAZE), ring((0, 1.22, 0.35), 0.64, 0.035, BRASS), ball((0, 1.99, 0.35), 0.1, BRASS)]
+    shaft = [box((0, 0, 0.3), (3.4, 1.14, 1.3), stucco), [slab((x, 0.4, -0.34), arch(0.36, 0.66), 0.05, shade) for x in spread(7, 2.7)],
+             box((0, 1.06, 0.3), (3.7, 0.14, 1.6), TURQUOISE), [slab((x, 1.18, -0.45), arch(0.26, 0.2), 0.07, stucco) for x in spread(13, 3.4)]]
+    dome = [lathe((0, 1.18, 0.35), [(0.62, 0), (0.7, 0.16), (0.6, 0.42), (0.26, 0.62), (0.08, 0.74), (0, 0.8)], GLAZE), ring((0, 1.22, 0.35), 0.64, 0.035, BRASS),
+            ball((0, 1.99, 0.35), 0.1, BRASS)]
     wall = [[box((x, 0, 0.1 - BACK), (0.52, 0.22, 0.18), stucco), slab((x, 0.2, 0.02 - BACK), arch(0.44, 0.2), 0.16, stucco)] for x in spread(13, 7.0)]
-    nest = [ring((0, 0.12, 0), 0.42, 0.13, WICKER), disc((0, 0, 0), 0.42, 0.14, WICKER), [tube([(x, 0.1, z), (x * 1.35, 0.2, z * 1.3)], 0.014, WOOD) for x, z in circle(15, 0.42)]]
-    loot = [put(slipper((0, 0, 0), 30), (-0.12, 0.2, 0), (24, 0, 20)), rod((0.2, 0.15, 0), (0.38, 0.72, -0.05), 0.022, STEEL), ball((0.4, 0.78, -0.05), (0.13, 0.18, 0.04), STEEL), [dial((x, 0.28, z), 0.075, 0.03, BRASS) for x, z in ((0.1, -0.22), (0.22, -0.2))],
+    nest = [ring((0, 0.12, 0), 0.42, 0.13, WICKER), disc((0, 0, 0), 0.42, 0.14, WICKER),
+            [tube([(x, 0.1, z), (x * 1.35, 0.2, z * 1.3)], 0.014, WOOD) for x, z in circle(15, 0.42)]]
+    loot = [put(slipper((0, 0, 0), 30), (-0.12, 0.2, 0), (24, 0, 20)), rod((0.2, 0.15, 0), (0.38, 0.72, -0.05), 0.022, STEEL),
+            ball((0.4, 0.78, -0.05), (0.13, 0.18, 0.04), STEEL), [dial((x, 0.28, z), 0.075, 0.03, BRASS) for x, z in ((0.1, -0.22), (0.22, -0.2))],
             box((-0.28, 0.2, 0.1), (0.34, 0.24, 0.02), CREAM, 0.006, (0, 0, 24)), dial((-0.3, 0.32, 0.08), 0.035, 0.012, RUBY), ripe((0.02, 0.22, 0.12), 0.2)]
-    pots = [[pot((x, 0, 0.0), 0.2, 0.3, CLAY), foliage((x, 0.48, 0.0), (0.26, 0.2, 0.24), 40, 0.16), [ball((x + a * 0.24, 0.52 + b * 0.2, c * 0.22), 0.12, PINK) for a, b, c in garden.dome(9, 0, 0)]] for x in (-3.1, -2.35)]
-    return [box((0, -0.16, 0), (7.6, 0.16, DEEP), tiles(0.6, True)), box((0, -0.165, -BACK - 0.01), (7.6, 0.17, 0.05), TURQUOISE), shaft, dome, wall, put([nest, loot], (2.65, 0.5, -0.45), 0, 1.45), disc((2.65, 0, -0.45), 0.42, 0.52, stucco), pots]
+    pots = [[pot((x, 0, 0.0), 0.2, 0.3, CLAY), foliage((x, 0.48, 0.0), (0.26, 0.2, 0.24), 40, 0.16),
+             [ball((x + a * 0.24, 0.52 + b * 0.2, c * 0.22), 0.12, PINK) for a, b, c in garden.dome(9, 0, 0)]] for x in (-3.1, -2.35)]
+    return [box((0, -0.16, 0), (7.6, 0.16, DEEP), tiles(0.6, True)), box((0, -0.165, -BACK - 0.01), (7.6, 0.17, 0.05), TURQUOISE), shaft, dome, wall,
+            put([nest, loot], (2.65, 0.5, -0.45), 0, 1.45), disc((2.65, 0, -0.45), 0.42, 0.52, stucco), pots]
 
 
 def lane():
@@ -40,8 +47,10 @@ def lane():
     ground = box((0, -0.3, -16), (24, 0.14, 44), printed(cloths.cobbles(4, 4), 6, 11, True), 0)
     walls = [put(garden.town_wall("1", 5.4, 0.5), (x, -0.16, 2.2)) for x in (-7.0, 7.0)]
     trees = [put(garden.pomegranate("1", 3, 3), (side * 5.3, -0.16, 0.7), 40 * side, 0.78) for side in (-1, 1)]
-    things = [put(garden.jars("1", 1, 1), (-7.3, -0.16, 0.2)), put(garden.barrow("1", 1, 1), (7.2, -0.16, -0.3), 20), put(garden.rose_bush("1", 1, 1), (-9.0, -0.16, 0.8)), put(garden.bush("1", 1, 1), (9.1, -0.16, 0.7)),
-              put(garden.lantern("1", 0.8, 0.8), (-4.4, -0.16, -1.4)), put(garden.lantern("1", 0.8, 0.8), (4.4, -0.16, -1.4)), put(garden.postbox("1", 0.6, 0.6), (6.2, -0.16, -1.5)), put(garden.poppies("1", 1, 1), (-6.1, -0.16, -1.2))]
+    things = [put(garden.jars("1", 1, 1), (-7.3, -0.16, 0.2)), put(garden.barrow("1", 1, 1), (7.2, -0.16, -0.3), 20),
+              put(garden.rose_bush("1", 1, 1), (-9.0, -0.16, 0.8)), put(garden.bush("1", 1, 1), (9.1, -0.16, 0.7)),
+              put(garden.lantern("1", 0.8, 0.8), (-4.4, -0.16, -1.4)), put(garden.lantern("1", 0.8, 0.8), (4.4, -0.16, -1.4)),
+              put(garden.postbox("1", 0.6, 0.6), (6.2, -0.16, -1.5)), put(garden.poppies("1", 1, 1), (-6.1, -0.16, -1.2))]
     near = [put(garden.bush("1", 1, 1, colour), (x, -0.16, -13.5), 0, 1.5) for x, colour in ((-9.2, PINK), (-6.6, None), (7.0, None), (9.4, RUBY))]
     return [ground, walls, trees, things, near, box((0, -0.3, 0), (7.9, 0.14, DEEP + 0.3), STONE)]
 
@@ -50,7 +59,8 @@ def thief(wings):
     """The bird, with Wanda's other slipper in its beak."""
     body = animals.bird()
     hanging = body.rig.places["Jaw"] + (0, -0.15, 0.08)
-    body.add("Jaw", round_one(hanging, (0.045, 0.11, 0.035), "cream light"), round_one(hanging + (0, -0.03, 0.022), (0.052, 0.06, 0.036), "blue deep"), round_one(hanging + (0, -0.02, 0.062), 0.02, "yellow"))
+    body.add("Jaw", round_one(hanging, (0.045, 0.11, 0.035), "cream light"), round_one(hanging + (0, -0.03, 0.022), (0.052, 0.06, 0.036), "blue deep"),
+             round_one(hanging + (0, -0.02, 0.062), 0.02, "yellow"))
     pose = animals.BIRD.pose(dict(wings=wings, hips=(20, 0, 0), head=(-14, 0, 0), tail=(wings / 14, 0, 0), glad=1))
     picture = Image.open(io.BytesIO(portraits.render(portraits.scene(body, pose, 0.19, 0.72)))).convert("RGBA")
     return ImageOps.mirror(picture.resize((260, 260), Image.LANCZOS))
@@ -58,9 +68,10 @@ def thief(wings):
 
 def _template(out, name, sprite, size, fade=0.8):
     """Its parent's upper edge is the line from which the tower's scroll counts."""
-    write_json(out / f"{FOLDER}/{name}.prefab", {"id": "thing", "name": name, "layer": "UI", "rect": ["top", 0, 0, *size], "CanvasGroup": {"alpha": 0}, "Animator": {"controller": f"{FOLDER}/Motion"},
-                                                 "ScenePerspectiveElementBase": {"AlphaCanvasGroup": "#thing", "Animator": "#thing", "AlphaInDuration": fade, "AlphaOutDuration": fade},
-                                                 "children": [{"name": "Picture", "rect": "fill", "Image": {"sprite": sprite, "takesPointer": False}}]})
+    write_json(out / f"{FOLDER}/{name}.prefab",
+               {"id": "thing", "name": name, "layer": "UI", "rect": ["top", 0, 0, *size], "CanvasGroup": {"alpha": 0}, "Animator": {"controller": f"{FOLDER}/Motion"},
+                "ScenePerspectiveElementBase": {"AlphaCanvasGroup": "#thing", "Animator": "#thing", "AlphaInDuration": fade, "AlphaOutDuration": fade},
+                "children": [{"name": "Picture", "rect": "fill", "Image": {"sprite": sprite, "takesPointer": False}}]})
 
 
 def _motions(out):
@@ -68,13 +79,15 @@ def _motions(out):
     def track(value, *keys):
         return {"path": "Picture", "value": value, "keys": [list(key) for key in keys]}
     clips = {
-        "Still": (1, []),
-        "Sway": (5, [track("rotation.z", (0, -1.6), (2.5, 1.6), (5, -1.6))]),
-        "Drift": (16, [track("Rectangle.anchoredPosition", (0, -30, 0), (8, 30, 6), (16, -30, 0))]),
-        "Soar": (7, [track("rotation.z", (0, -7), (2, 6), (4, -3), (5.5, 9), (7, -7)), track("Rectangle.anchoredPosition", (0, 0, 0), (1.8, 26, 20), (3.6, -8, -14), (5.4, -26, 16), (7, 0, 0))]),
-        "Twinkle": (4, [track("Image.colour", (0, 1, 1, 1, 1), (1.3, 1, 1, 1, 0.7), (2.2, 1, 1, 1, 1), (3.1, 1, 1, 1, 0.8), (4, 1, 1, 1, 1))]),
-        "Fly": (6, [track("sprite", *((round(beat * 0.2, 2), f"Texture/Tower/Thief:{'Up' if beat % 2 else 'Down'}") for beat in range(30))),
-                    track("Rectangle.anchoredPosition", (0, 0, 0), (1.5, 60, 34), (3, 10, 8), (4.5, -60, 40), (6, 0, 0)), track("rotation.z", (0, 4), (1.5, -5), (3, 3), (4.5, -4), (6, 4))])}
+             "Still": (1, []),
+             "Sway": (5, [track("rotation.z", (0, -1.6), (2.5, 1.6), (5, -1.6))]),
+             "Drift": (16, [track("Rectangle.anchoredPosition", (0, -30, 0), (8, 30, 6), (16, -30, 0))]),
+             "Soar": (7, [track("rotation.z", (0, -7), (2, 6), (4, -3), (5.5, 9), (7, -7)),
+                          track("Rectangle.anchoredPosition", (0, 0, 0), (1.8, 26, 20), (3.6, -8, -14), (5.4, -26, 16), (7, 0, 0))]),
+             "Twinkle": (4, [track("Image.colour", (0, 1, 1, 1, 1), (1.3, 1, 1, 1, 0.7), (2.2, 1, 1, 1, 1), (3.1, 1, 1, 1, 0.8), (4, 1, 1, 1, 1))]),
+             "Fly": (6, [track("sprite", *((round(beat * 0.2, 2), f"Texture/Tower/Thief:{'Up' if beat % 2 else 'Down'}") for beat in range(30))),
+                         track("Rectangle.anchoredPosition", (0, 0, 0), (1.5, 60, 34), (3, 10, 8), (4.5, -60, 40), (6, 0, 0)),
+                         track("rotation.z", (0, 4), (1.5, -5), (3, 3), (4.5, -4), (6, 4))])}
     for name, (length, tracks) in clips.items():
         write_json(out / f"{FOLDER}/{name}.clip", {"length": length, "loop": True, "tracks": tracks})
     write_json(out / f"{FOLDER}/Motion.controller", {"states": [{"name": name, "clip": f"{FOLDER}/{name}"} for name in clips]})
@@ -121,7 +134,9 @@ def write_view(out):
     """What the start panel shows: two floors with people, and one that is still to come."""
     wide, high = VIEW
     view, scale = _sky(VIEW), 0.34
-    small = lambda picture, factor: picture.resize([round(side * factor) for side in picture.size], Image.LANCZOS)
+    def small(picture, factor):
+        return picture.resize([round(side * factor) for side in picture.size], Image.LANCZOS)
+
     ground = small(traced(lane(), size=LANE, low=BOTTOM - LANE_DEEP, metre=LANE_METRE), scale * METRE / LANE_METRE)
     base = high - 58
     puff = floors.puff(240, "#ffffff", "#f6dfe8", 3)

@@ -25,7 +25,8 @@ def column(x, look, ends):
 
 def finished():
     """What stands before the room."""
-    return [slab(printed(cloths.planks(7.6, DEEP, "#d8a068", "#8f5f38"), 7.6, DEEP, True), TURQUOISE), [disc((x, -0.08, -BACK - 0.05), 0.05, 0.04, paint("#fff0a0"), 0.01, (90, 0, 0)) for x in spread(17, 7.1)],
+    return [slab(printed(cloths.planks(7.6, DEEP, "#d8a068", "#8f5f38"), 7.6, DEEP, True), TURQUOISE),
+            [disc((x, -0.08, -BACK - 0.05), 0.05, 0.04, paint("#fff0a0"), 0.01, (90, 0, 0)) for x in spread(17, 7.1)],
             [column(x, paint("#f6deb4"), TURQUOISE) for x in (-SIDE, SIDE)]]
 
 
@@ -44,13 +45,15 @@ def scaffold():
     fence = [box((x, 0, BACK), (0.5, 1.25 + 0.12 * math.sin(i * 2.4), 0.05), PLANKS, 0.012, (0, 0, math.sin(i * 5) * 1.6)) for i, x in enumerate(spread(13, 6.9))]
     rails = [box((0, y, BACK - 0.06), (7.2, 0.12, 0.05), OAK) for y in (0.3, 0.92)]
     heap = [box((1.9 + i % 2 * 0.1, i * 0.06, 0.35 + i % 3 * 0.06), (2.1, 0.055, 0.24), PLANKS, 0.01, (0, i * 3 - 6, 0)) for i in range(5)]
-    horse = [[rod((-2.4 + x, 0, 0.3 + z), (-2.4 + x * 0.9, 0.75, 0.3), 0.035, OAK) for x in (-0.5, 0.5) for z in (-0.2, 0.2)], box((-2.4, 0.72, 0.3), (1.3, 0.07, 0.12), OAK)]
+    horse = [[rod((-2.4 + x, 0, 0.3 + z), (-2.4 + x * 0.9, 0.75, 0.3), 0.035, OAK) for x in (-0.5, 0.5) for z in (-0.2, 0.2)],
+             box((-2.4, 0.72, 0.3), (1.3, 0.07, 0.12), OAK)]
     return [slab(PLANKS, OAK), posts, braces, fence, rails, heap, horse, box((0, 3.14, BACK - 0.1), (7.4, 0.08, 0.1), OAK)]
 
 
 def bucket():
     """Hangs from the next floor."""
-    return [rod((1.9, 3.4, -0.5), (1.9, 1.75, -0.5), 0.018, SAND), lathe((1.9, 1.35, -0.5), [(0.13, 0), (0.19, 0.32), (0.16, 0.31), (0, 0.26)], IRON), ring((1.9, 1.67, -0.5), 0.19, 0.014, STEEL)]
+    return [rod((1.9, 3.4, -0.5), (1.9, 1.75, -0.5), 0.018, SAND), lathe((1.9, 1.35, -0.5), [(0.13, 0), (0.19, 0.32), (0.16, 0.31), (0, 0.26)], IRON),
+            ring((1.9, 1.67, -0.5), 0.19, 0.014, STEEL)]
 
 
 def furnished(room, state=4):
@@ -77,7 +80,8 @@ def puff(size, light, dark, soft):
 def sketch(room):
     """The plan for it: pencil on paper, on a nail."""
     wide, high = 156, 86
-    lines = ImageOps.invert(room.convert("L").resize((wide, high), Image.LANCZOS).filter(ImageFilter.FIND_EDGES)).point(lambda value: max(60, min(255, (value - 150) * 3)))
+    lines = ImageOps.invert(room.convert("L").resize((wide, high), Image.LANCZOS).filter(ImageFilter.FIND_EDGES)).point(lambda value: max(60,
+                                                                                                                                          min(255, (value - 150) * 3)))
     lines = lines.crop((4, 4, wide - 4, high - 4))
     paper = Image.new("RGBA", (wide + 20, high + 34), (0, 0, 0, 0))
     draw = ImageDraw.Draw(paper)
@@ -97,7 +101,9 @@ def _dust():
     moves, shown = {}, {}
     for i, (x, y) in enumerate(places):
         start = 0.05 + i * 7 % 5 * 0.03
-        moves[f"dust{i}"] = {"scale": [[start, 0.2, 0.2], [SWAP, 1.2 + i % 4 * 0.08, 1.2 + i % 4 * 0.08], [BUILDING, 1.6, 1.6]], "move": [[SWAP, 0, 0], [BUILDING, round(x * 0.16), 30 + i % 3 * 12]], "turn": [[0, i * 67 % 50 - 25], [BUILDING, i * 67 % 50 + 15 - i % 3 * 40]]}
+        moves[f"dust{i}"] = {"scale": [[start, 0.2, 0.2], [SWAP, 1.2 + i % 4 * 0.08, 1.2 + i % 4 * 0.08], [BUILDING, 1.6, 1.6]],
+                             "move": [[SWAP, 0, 0], [BUILDING, round(x * 0.16), 30 + i % 3 * 12]],
+                             "turn": [[0, i * 67 % 50 - 25], [BUILDING, i * 67 % 50 + 15 - i % 3 * 40]]}
         shown[f"dust{i}"] = {"picture": [[0, None], [start, "Dust"], [BUILDING - 0.01, None]],
                              "colour": [[start, 1, 1, 1, 0], [SWAP - 0.06, 1, 1, 1, 1], [SWAP + 0.12, 1, 1, 1, 1], [BUILDING - 0.02, 1, 1, 1, 0]]}
     return bones, slots, moves, shown
@@ -180,14 +186,17 @@ def write_floor(out, name, room):
     solid = [mover.name for mover in room.movers if mover.solids]
     whole, whole_shown = carried_in(solid, set(solid) - set(room.early))
     animations = {
-        "idle1": {"length": LOOP, "loop": True, "slots": plan, "bones": {"sketch": SWAY}},
-        "idle2": {"length": LOOP, "loop": True, "slots": plan, "bones": {"sketch": SWAY}},
-        "idle3": {"length": LOOP, "loop": True, "slots": {"room": {"picture": [[0, "Room3"]]}} | {name: shown[name] for name in room.early}, "bones": {name: moves[name] for name in room.early}},
-        "idle4": {"length": LOOP, "loop": True, "slots": {"room": {"picture": [[0, "Room4"]]}, **shown}, "bones": moves},
-        "conv1_2": {"length": BUILDING, "slots": {**plan, **dust_shown}, "bones": dust_moves},
-        "conv2_3": {"length": BUILDING, "slots": {"sketch": {"picture": [[0, "Sketch"], [SWAP, None]]}, "room": {"picture": [[0, None], [SWAP, "Room3"]]}, **early_shown, **dust_shown}, "bones": {"room": BOUNCE, **early, **dust_moves}},
-        "conv3_4": {"length": BUILDING, "slots": {"room": {"picture": [[0, "Room3"], [SWAP, "Room4"]]}, **whole_shown, **dust_shown}, "bones": {"room": BOUNCE, **whole, **dust_moves}},
-    }
+                  "idle1": {"length": LOOP, "loop": True, "slots": plan, "bones": {"sketch": SWAY}},
+                  "idle2": {"length": LOOP, "loop": True, "slots": plan, "bones": {"sketch": SWAY}},
+                  "idle3": {"length": LOOP, "loop": True, "slots": {"room": {"picture": [[0, "Room3"]]}} | {name: shown[name] for name in room.early},
+                            "bones": {name: moves[name] for name in room.early}},
+                  "idle4": {"length": LOOP, "loop": True, "slots": {"room": {"picture": [[0, "Room4"]]}, **shown}, "bones": moves},
+                  "conv1_2": {"length": BUILDING, "slots": {**plan, **dust_shown}, "bones": dust_moves},
+                  "conv2_3": {"length": BUILDING, "slots": {"sketch": {"picture": [[0, "Sketch"], [SWAP, None]]}, "room": {"picture": [[0, None], [SWAP, "Room3"]]},
+                                                            **early_shown, **dust_shown}, "bones": {"room": BOUNCE, **early, **dust_moves}},
+                  "conv3_4": {"length": BUILDING, "slots": {"room": {"picture": [[0, "Room3"], [SWAP, "Room4"]]}, **whole_shown, **dust_shown},
+                              "bones": {"room": BOUNCE, **whole, **dust_moves}},
+                  }
     _write(out, name, atlas, bones, slots, pictures, animations)
 
 

@@ -1,5 +1,4 @@
 """Who lives in the tower: figures cut into parts, so that a skeleton can move them."""
-import functools
 import io
 
 import cast
@@ -17,7 +16,8 @@ CAST = {"Fenn": cast.fenn, "Wanda": cast.wanda, "Teaman": people.teaman, "Mender
 METRE = 156  # pixels: a little larger than the room, as toys are
 VIEW, MIDDLE = 2.1, 0.92
 FACES = {"Head": {}, "Talking": dict(mouth=0.9, brows=0.6), "Blinking": dict(eyes=0.08), "Startled": dict(eyes=1.25, mouth=1, pout=1, brows=1.5)}
-LIMBS = {f"{limb}{side}": [f"{bone}{side}" for bone in bones] for side in "LR" for limb, bones in (("Arm", ("Arm", "Forearm", "Hand")), ("Leg", ("Thigh", "Calf", "Foot")))}
+LIMBS = {f"{limb}{side}": [f"{bone}{side}" for bone in bones] for side in "LR"
+         for limb, bones in (("Arm", ("Arm", "Forearm", "Hand")), ("Leg", ("Thigh", "Calf", "Foot")))}
 
 
 def _part_of(rig, bone):
@@ -79,21 +79,28 @@ def _animations(near, far):
     breath = {"trunk": {"scale": keys(2.4, (1, 1), (1.01, 1.018), (1, 1))}, "head": {"move": keys(2.4, (0, 0), (0, 2), (0, 0))}}
     walk, legs = 0.72, (f"leg{near}", f"leg{far}")
     return {
-        "Idle0": {"length": 2.4, "loop": True, "slots": _face([0, "Head"], [1.5, "Blinking"], [1.62, "Head"]),
-                  "bones": {**breath, f"arm{near}": {"turn": keys(2.4, 0, 3, 0)}, f"arm{far}": {"turn": keys(2.4, 0, -3, 0)}}},
-        "Idle1": {"length": 3, "loop": True, "slots": _face([0, "Head"], [0.9, "Blinking"], [1.0, "Head"], [2.3, "Blinking"], [2.4, "Head"]),
-                  "bones": {"head": {"turn": [[0, 0], [0.5, 7], [1.3, 7], [1.8, -8], [2.6, -8], [3, 0]]}, "body": {"turn": [[0, 0], [0.5, -1.5], [1.3, -1.5], [1.8, 2], [2.6, 2], [3, 0]]},
-                            f"arm{far}": {"turn": [[0, 0], [0.5, 62], [0.8, 50], [1.1, 62], [1.5, 0], [3, 0]]}}},
-        "Speak": {"length": 1.8, "loop": True, "slots": _face(*[[round(i * 0.15, 2), "Talking" if i % 2 == 0 and i != 6 else "Head"] for i in range(12)]),
-                  "bones": {"head": {"turn": keys(1.8, 0, 4, -3, 5, 0), "move": keys(1.8, (0, 0), (0, 3), (0, 0), (0, 3), (0, 0))}, "body": {"turn": keys(1.8, 0, -2, 1, 0)},
-                            f"arm{far}": {"turn": keys(1.8, 10, 66, 34, 74, 10)}, f"arm{near}": {"turn": keys(1.8, 0, -14, 20, 0)}}},
-        "Walk": {"length": walk, "loop": True, "slots": _face([0, "Head"]),
-                 "bones": {legs[0]: {"turn": keys(walk, 0, 24, 0, -24, 0), "move": keys(walk, (0, 0), (0, 0), (0, 0), (0, 5), (0, 0))}, legs[1]: {"turn": keys(walk, 0, -24, 0, 24, 0), "move": keys(walk, (0, 0), (0, 5), (0, 0), (0, 0), (0, 0))},
-                           f"arm{near}": {"turn": keys(walk, 0, -20, 0, 20, 0)}, f"arm{far}": {"turn": keys(walk, 0, 20, 0, -20, 0)}, "body": {"move": keys(walk, (0, 3), (0, -1), (0, 3), (0, -1), (0, 3)), "turn": keys(walk, -2, -3, -2)},
-                           "head": {"turn": keys(walk, 1, -1, 1)}}},
-        "Hit": {"length": 0.75, "slots": _face([0, "Startled"], [0.62, "Head"]),
-                "bones": {"root": {"scale": [[0, 1, 1], [0.08, 1.08, 0.9], [0.24, 0.95, 1.07], [0.46, 1.07, 0.93], [0.6, 1, 1]], "move": [[0.06, 0, 0], [0.26, 0, 34], [0.44, 0, 0]]},
-                          "shadow": {"scale": [[0.06, 1, 1], [0.26, 0.7, 0.7], [0.44, 1, 1]]}, f"arm{near}": {"turn": [[0.05, 0], [0.22, -105], [0.5, -70], [0.75, 0]]}, f"arm{far}": {"turn": [[0.05, 0], [0.22, 105], [0.5, 70], [0.75, 0]]}}}}
+            "Idle0": {"length": 2.4, "loop": True, "slots": _face([0, "Head"], [1.5, "Blinking"], [1.62, "Head"]),
+                      "bones": {**breath, f"arm{near}": {"turn": keys(2.4, 0, 3, 0)}, f"arm{far}": {"turn": keys(2.4, 0, -3, 0)}}},
+            "Idle1": {"length": 3, "loop": True, "slots": _face([0, "Head"], [0.9, "Blinking"], [1.0, "Head"], [2.3, "Blinking"], [2.4, "Head"]),
+                      "bones": {"head": {"turn": [[0, 0], [0.5, 7], [1.3, 7], [1.8, -8], [2.6, -8], [3, 0]]},
+                                "body": {"turn": [[0, 0], [0.5, -1.5], [1.3, -1.5], [1.8, 2], [2.6, 2], [3, 0]]},
+                                f"arm{far}": {"turn": [[0, 0], [0.5, 62], [0.8, 50], [1.1, 62], [1.5, 0], [3, 0]]}}},
+            "Speak": {"length": 1.8, "loop": True, "slots": _face(*[[round(i * 0.15, 2), "Talking" if i % 2 == 0 and i != 6 else "Head"] for i in range(12)]),
+                      "bones": {"head": {"turn": keys(1.8, 0, 4, -3, 5, 0), "move": keys(1.8, (0, 0), (0, 3), (0, 0), (0, 3), (0, 0))},
+                                "body": {"turn": keys(1.8, 0, -2, 1, 0)},
+                                f"arm{far}": {"turn": keys(1.8, 10, 66, 34, 74, 10)}, f"arm{near}": {"turn": keys(1.8, 0, -14, 20, 0)}}},
+            "Walk": {"length": walk, "loop": True, "slots": _face([0, "Head"]),
+                     "bones": {legs[0]: {"turn": keys(walk, 0, 24, 0, -24, 0), "move": keys(walk, (0, 0), (0, 0), (0, 0), (0, 5), (0, 0))},
+                               legs[1]: {"turn": keys(walk, 0, -24, 0, 24, 0), "move": keys(walk, (0, 0), (0, 5), (0, 0), (0, 0), (0, 0))},
+                               f"arm{near}": {"turn": keys(walk, 0, -20, 0, 20, 0)}, f"arm{far}": {"turn": keys(walk, 0, 20, 0, -20, 0)},
+                               "body": {"move": keys(walk, (0, 3), (0, -1), (0, 3), (0, -1), (0, 3)), "turn": keys(walk, -2, -3, -2)},
+                               "head": {"turn": keys(walk, 1, -1, 1)}}},
+            "Hit": {"length": 0.75, "slots": _face([0, "Startled"], [0.62, "Head"]),
+                    "bones": {"root": {"scale": [[0, 1, 1], [0.08, 1.08, 0.9], [0.24, 0.95, 1.07], [0.46, 1.07, 0.93], [0.6, 1, 1]],
+                                       "move": [[0.06, 0, 0], [0.26, 0, 34], [0.44, 0, 0]]},
+                              "shadow": {"scale": [[0.06, 1, 1], [0.26, 0.7, 0.7], [0.44, 1, 1]]},
+                              f"arm{near}": {"turn": [[0.05, 0], [0.22, -105], [0.5, -70], [0.75, 0]]},
+                              f"arm{far}": {"turn": [[0.05, 0], [0.22, 105], [0.5, 70], [0.75, 0]]}}}}
 
 
 def write_tenant(out, name, body):
@@ -105,11 +112,15 @@ def write_tenant(out, name, body):
 
     def bone(part, parent, base):
         return {"name": part[0].lower() + part[1:], "parent": parent, "at": [round(at[part][i] - base[i], 1) for i in (0, 1)]}
-    bones = [{"name": "shadow"}, {"name": "root"}, {"name": "body", "parent": "root"}, bone("LegL", "root", foot), bone("LegR", "root", foot), bone("Trunk", "body", foot),
+    bones = [{"name": "shadow"}, {"name": "root"}, {"name": "body", "parent": "root"}, bone("LegL", "root", foot), bone("LegR", "root", foot),
+             bone("Trunk", "body", foot),
              *[bone(part, "trunk", at["Trunk"]) for part in ("Head", "ArmL", "ArmR")]]
     slots = [{"name": "shadow", "bone": "shadow", "picture": "Shadow"}]
-    slots += [{"name": part[0].lower() + part[1:], "bone": part[0].lower() + part[1:], "picture": part} for part in (f"Arm{far}", f"Leg{far}", f"Leg{near}", "Trunk", f"Arm{near}", "Head")]
-    write_json(out / f"Prefabs/PocketBuilding/Dummies/{name}.skeleton", {"atlas": atlas.path, "mix": 0.15, "bones": bones, "slots": slots, "pictures": {"Shadow": {"sprite": "Shadow"}, **pictures}, "animations": _animations(near, far)})
+    slots += [{"name": part[0].lower() + part[1:], "bone": part[0].lower() + part[1:], "picture": part}
+              for part in (f"Arm{far}", f"Leg{far}", f"Leg{near}", "Trunk", f"Arm{near}", "Head")]
+    write_json(out / f"Prefabs/PocketBuilding/Dummies/{name}.skeleton",
+               {"atlas": atlas.path, "mix": 0.15, "bones": bones, "slots": slots, "pictures": {"Shadow": {"sprite": "Shadow"}, **pictures},
+                "animations": _animations(near, far)})
     atlas.write(out)
 
 

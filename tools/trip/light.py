@@ -1,14 +1,12 @@
 """The one light of the map, and how it is traced."""
 import hashlib
 import io
-import pathlib
-import subprocess
-import tempfile
+import os
 
 import numpy
 from PIL import Image
 
-from baking import kept
+from baking.tracing import traced
 from trip.land import ramp
 
 DAYLIGHT = """
@@ -18,6 +16,13 @@ sphere { 0, 9000 hollow no_image no_shadow pigment { rgb <0.62, 0.64, 0.78> } fi
 """
 RADIOSITY = ("global_settings { radiosity { count 40 error_bound 0.8 recursion_limit 1 pretrace_start 0.08 pretrace_end 0.02"
              " nearest_count 6 minimum_reuse 0.008 } }\n")
+JOBS = int(os.environ.get("HOUSE_JOBS", os.cpu_count()))
+
+
+def _png(picture):
+    file = io.BytesIO()
+    picture.save(file, "PNG")
+    return file.getvalue()
 
 
 def trace(scene, middle, size, pixels, *options, files=None, threads=1):
@@ -27,20 +32,10 @@ def trace(scene, middle, size, pixels, *options, files=None, threads=1):
 global_settings {{ assumed_gamma 1 }}
 camera {{ orthographic location <{middle[0]:.4f}, {middle[1]:.4f}, -90> right {size[0]:.4f} * x up {size[1]:.4f} * y rotate 30 * x }}
 {scene}"""
-    words = [f"+W{round(size[0] * pixels)}", f"+H{round(size[1] * pixels)}", "-D", f"+WT{threads}", *options]
+    words = [f"+W{round(size[0] * pixels)}", f"+H{round(size[1] * pixels)}", "-D", *options]
 
-    def run():
-        with tempfile.TemporaryDirectory() as name:
-            folder = pathlib.Path(name)
-            (folder / "a.pov").write_text(text)
-            for file, picture in (files or {}).items():
-                picture.save(folder / file)
-            done = subprocess.run(["nice", "-n", "5", "povray", "+Ia.pov", *words], cwd=folder, capture_output=True, text=True)
-            if done.returncode:
-                raise RuntimeError(done.stderr[-900:])
-            return (folder / "a.png").read_bytes()
     drawn = "".join(hashlib.sha1(picture.tobytes()).hexdigest() for picture in (files or {}).values())
-    return Image.open(io.BytesIO(kept(text + " ".join(words) + drawn, run))).convert("RGBA")
+    return Image.open(io.BytesIO(traced(text, words, {name: _png(picture) for name, picture in (files or {}).items()}, drawn, threads))).convert("RGBA")
 
 
 def by_day(picture, strength=1.0):

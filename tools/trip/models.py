@@ -26,6 +26,11 @@ def gate():
     return [towers, front, [box((x, 1.41, 0), (0.12, 0.12, 0.3), BRICK, 0.02) for x in spread(5, 1.2)]]
 
 
+def bowl():
+    """Held at its foot."""
+    return lathe((0, 0, 0), [(0.05, 0), (0.06, 0.02), (0.13, 0.07), (0.16, 0.13), (0.14, 0.13), (0.1, 0.07), (0, 0.06)], BRASS)
+
+
 def splash():
     drops = [ball((-0.1 - 0.11 * i, 0.05 * math.sin(i * 2.3) - 0.012 * i * i, 0), 0.15 - 0.012 * i, paint("#7fdcff", 0.9, 0.4)) for i in range(6)]
     return [drops, ball((-0.05, 0.02, 0), (0.28, 0.09, 0.1), paint("#b8f0ff", 0.9, 0.4))]

@@ -134,10 +134,12 @@ int LeagueManager::TakeReward(const Protocol::FetchLeagueRewardRes& answer, cons
   const LeagueMember* found = group.GetMember(UserInfoManager::Instance()->Info.UDID());
   const LeagueMember own = found ? *found : LeagueMember();
   const auto ladder = Ladder();
-  if (const auto league = Instance()) {
+  WithBorder("a league that is over", [&] {  // the prize is his, whatever becomes of the rest
+    const auto league = Instance();
+    if (!league) return;
     league->MergeRemoteLeague(&answer.groupdata(), true, false);
     SensorsAnalysisManager::Instance()->PvpEnd(static_cast<int>(own.Score), league->JoinTimes,
                                                ladder->GetLeagueIndex(group.LeagueId), own.Rank);
-  }
+  });
   return ladder->GetBonusId(leagueBefore, own.Rank);
 }

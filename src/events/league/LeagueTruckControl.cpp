@@ -8,20 +8,24 @@
 #include "home/scene/regions/RegionManager.h"
 
 void LeagueTruckControl::OnFirstFrame() {
-  Ref<FacilityBase> cart;
-  if (target)
-    cart = target->Object()->Get<FacilityBase>();
-  else if (!facilityId.empty())
-    cart = RegionManager::Instance()->EnsureFacilityPrepared(facilityId);
-  if (!cart) return;
-  target = cart->Place();
-
   const auto league = ActivityManager::Instance()->GetActivity<LeagueManager>(ActivityManager::ROCKET_LEAGUE);
   const bool runs = league && (league->IsInOpenPeriod() || league->IsInRewardPeriod());
   const auto state = runs ? league->State() : Protocol::CLOSED;
   const bool isShown = state == Protocol::PREOPEN || state == Protocol::OPEN || state == Protocol::COMPLETED;
+
+  const Ref<FacilityBase> cart = Cart(isShown);
+  if (!cart) return;
+  target = cart->Place();
   cart->SetVisible(isShown);
   if (!isShown || target->Object()->ChildCount() == 0) return;
   if (const auto skeleton = target->Object()->Child(0)->Get<Skeleton>())
     skeleton->Play(state == Protocol::PREOPEN ? "idle1" : "idle2", true);
+}
+
+/// One that nobody has made yet is not made to be hidden: a release does not even have its pictures.
+Ref<FacilityBase> LeagueTruckControl::Cart(bool isNeeded) const {
+  if (target) return target->Object()->Get<FacilityBase>();
+  if (facilityId.empty()) return nullptr;
+  const auto regions = RegionManager::Instance();
+  return isNeeded ? regions->EnsureFacilityPrepared(facilityId) : regions->FindFacilityByGUID(facilityId, true);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+class FacilityBase;
+
 /// Shows the league's cart at the gate. It looks once, when the home is entered, so it stands in the home's scene: the
 /// facilities outlive that.
 class LeagueTruckControl : public Component {
@@ -9,4 +11,7 @@ class LeagueTruckControl : public Component {
 
  protected:
   void OnFirstFrame() override;
+
+ private:
+  Ref<FacilityBase> Cart(bool isNeeded) const;
 };

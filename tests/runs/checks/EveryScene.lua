@@ -41,7 +41,9 @@ for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
 end
 
 local others = {}
-for name in Files.ReadText("assets/Sources/story/scenes.story"):gmatch("\n  scene (%S+)") do table.insert(others, name) end
+for _, place in ipairs({ "assets", "tests/assets" }) do
+  for name in Files.ReadText(place .. "/Sources/story/scenes.story"):gmatch("\n  scene (%S+)") do table.insert(others, name) end
+end
 for condition in Files.ReadText("assets/Sources/story/reactions.story"):gmatch("\nreaction (%S+)") do
   local reaction = ConfManager.Instance:LoadReactionBaseInfoSheet():GetReactionBaseInfoData(condition)
   for number = 1, reaction.ScreenplayCount do table.insert(others, reaction.ScreenplayPrefix .. number - 1) end

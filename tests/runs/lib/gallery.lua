@@ -120,6 +120,12 @@ local function SmallEvents()
   ActivityManager.Instance:CreateLocalActivity("Act_InfiniteLevel")
   Show("Dare", "PanelEndless")
   Player().Info.Level = own
+  ActivityManager.Instance:CreateLocalActivity(Trip.Id)
+  Show("Trip", "PanelTripInvitation")
+  for _, water in ipairs({ 0, 1, HawaiiTripManager.MaxHealth }) do
+    Trip.Event().Health = water
+    Show("TripWater" .. water, "PanelTripWater")
+  end
   local sea = "Act_SublineConstruct_Hawaii_2020"
   ActivityManager.Instance:CreateLocalActivity(sea)
   Override("ActivityBase.IsInCurrentOpenPeriod", function() return true end)
@@ -129,6 +135,15 @@ local function SmallEvents()
   end
   run.WithEvents = false
   ActivityManager.Instance:DestroyAllActivity()
+end
+
+local function Tower()
+  for _, panel in ipairs({ "StartUp", "Collect", "Instruction" }) do Show("Tower" .. panel, "PocketBuilding/CSP" .. panel) end
+  for clover = 0, 3 do
+    local tip = PocketBuildingLevelStartTipData()
+    tip.CurrentCloverLevel, tip.CanAddScore = clover, 10
+    Show("TowerTip" .. clover, "PocketBuilding/CSPLevelStartTip", { TipData = tip })
+  end
 end
 
 local function Lessons()
@@ -279,7 +294,7 @@ function gallery.Walk(see)
   onSight = see
   run.HavePacks()
   run.Home()
-  for _, part in ipairs({ Dialogs, Stall, Events, SmallEvents, Gifts, Lessons, Lives, Level, Win, Quests }) do part() end
+  for _, part in ipairs({ Dialogs, Stall, Events, SmallEvents, Tower, Gifts, Lessons, Lives, Level, Win, Quests }) do part() end
   assert(#faults == 0, table.concat(faults, "\n"))
 end
 

@@ -2,8 +2,8 @@
 --   ui      its controls by kind and name: Button_Buy, Text_Title, Image_Icon, Transform_TransRows
 --   object  its scene object
 --   data    the opener's table, or an empty one
--- A class may set Layer ("Home", "Stack", "Notice"), NoNeedMask, and "In" or "Out" for RStatusBarStatus,
--- RLeftBarStatus, RRightBarStatus and RBottomBarStatus.
+-- A class may set Layer ("Home", "Stack", "Notice"), NoNeedMask, EnterSeconds for an entrance that is longer than usual,
+-- and "In" or "Out" for RStatusBarStatus, RLeftBarStatus, RRightBarStatus and RBottomBarStatus.
 Panel = Class()
 Panel.Layer = "Stack"
 

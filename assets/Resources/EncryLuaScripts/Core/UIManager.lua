@@ -105,7 +105,6 @@ local function Tell(panel, moment, ...) return Guarded(panel.behaviour[moment], 
 
 local function Hide(panel) panel.object:Get(Canvas):SetEnabled(false) end
 
--- A class with `EnterSeconds` takes as long to appear.
 function UIManager:Transition(panel, state, after)
   local lock = state .. panel.object:Id()
   if panel.Layer == "Stack" then self:SetLock(lock, true) end

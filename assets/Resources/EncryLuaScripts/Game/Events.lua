@@ -27,8 +27,9 @@ ActivityEntranceManagerContainer.Instance:RegisterEntrance("League", function()
   return league and league:CheckShowIconCondition() or false
 end, OpenLeague, function(label)
   local league = LeagueManager.Instance
-  if league and league.State == Protocol.ActivityState.COMPLETED then return label:SetText(Translate("UI_Common_Collect")) end
-  ActivityUtil.ActCloseTimeWriteTmp("Act_RocketLeague", label)
+  if not league then return end
+  local rest = math.max(league.SecondsToClose, league.SecondsToOpen) -- of this week, then until the next one
+  label:SetText(league.State == Protocol.ActivityState.COMPLETED and Translate("UI_Common_Collect") or TimeUtilityLua.SecondsToTimeString(rest))
 end)
 
 -- The lane's lanterns are lit when he comes home to their event. All five shine to its end, also after another start of

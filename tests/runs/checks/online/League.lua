@@ -63,7 +63,7 @@ end
 assert(asked == 0, "it asks the server")
 for name in pairs(opened) do assert(not name:find("League"), name) end
 assert(not Icon() and Player().Info.PvpCollectCount == 0)
-assert(not RegionManager.Instance:FindFacilityByGUID("Lobby:fireworks").IsVisible)
+assert(not RegionManager.Instance:FindFacilityByGUID("Lobby:fireworks"))
 
 -- ---- Awake
 
