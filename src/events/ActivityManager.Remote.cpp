@@ -5,6 +5,7 @@
 #include "events/ActivityFactory.h"
 #include "events/ActivityNetStateComponent.h"
 #include "events/ActivityUtil.h"
+#include "puzzle/play/run/LevelResult.h"
 
 Ref<ActivityNetStateComponent> ActivityManager::GetActivityNetState(const std::string& activityId) const {
   auto state = _activityNetStateDict.Find(activityId);
@@ -61,6 +62,7 @@ void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::Activity
       _activityNetStateDict.Set(data.activityid(), std::make_unique<ActivityNetStateComponent>(data));
     LoadActivityDataFromRemoteState(data.activityid());
   }
+  LevelResult::TellLateEvent();
   if (!IsWaitingForRemote()) _askPause = ShortestPause;
 }
 

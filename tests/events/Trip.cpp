@@ -1,3 +1,4 @@
+#include "Activity.pb.h"
 #include "engine/core/objects/Template.h"
 #include "engine/files/text/Json.h"
 #include "engine/motion/Director.h"
@@ -10,12 +11,15 @@
 #include "events/trip/HawaiiTripSceneManager.h"
 #include "events/trip/map/HawaiiTripBonusNode.h"
 #include "events/trip/map/HawaiiTripCar.h"
+#include "events/trip/map/HawaiiTripSceneElement.h"
 #include "events/trip/map/HawaiiTripStage.h"
-#include "events/trip/map/HawaiiTripZone.h"
+#include "events/trip/map/HawaiiTripZoneRenderer.h"
 #include "events/trip/story/HawaiiTripComicManager.h"
 #include "events/trip/story/HawaiiTripStoryManager.h"
 #include "framework/MarlowEventManager.h"
 #include "player/Player.h"
+#include "puzzle/play/run/GameMain.h"
+#include "puzzle/play/run/LevelResult.h"
 
 namespace {
 
@@ -83,6 +87,7 @@ class TripTest : public PlayerTest {
     }
     _world = Template::Read(Json::Parse(R"({ "name": "World", "children": [)" + stages + R"(
       { "id": "zone", "name": "Zone", "HawaiiTripZone": {} },
+      { "name": "Clouds", "SpriteDrawing": {}, "HawaiiTripZoneRenderer": {} },
       { "id": "b0", "name": "B0", "HawaiiTripBonusNode": { "DrawableType": "Sprite" } },
       { "id": "b1", "name": "B1", "HawaiiTripBonusNode": { "DrawableType": "Sprite" } },
       { "id": "car", "name": "Car", "HawaiiTripCar": { "DrawableType": "Sprite", "SayingCloud": "#cloud" } },
@@ -186,6 +191,22 @@ TEST_F(TripTest, AWinAfterTheEndGivesTheWaterBackAndOpensNothing) {
   EXPECT_FALSE(Trip()->CanRetryLevel());
 }
 
+TEST_F(TripTest, AWinThatIsSettledBeforeTheServerTellsOfTheTripIsNotLost) {
+  Visit();
+  Tell(ActUniEventType::LevelStartCost);
+  LevelResult{.PlayerLevel = Info().StoredLevel(), .Source = Id, .HasCostMove = true}.Keep();
+  Protocol::ActivityBaseInfo told;
+  told.set_activityid(Id);
+  told.set_activitysn(Trip()->ActivitySn());
+  told.set_state(Protocol::ActivityStateV2(2));
+  told.set_nextstatecountdown(3600);
+  told.set_closecountdown(3600);
+  Events()->DestroyAllActivity();
+  GameMain::BookOpenWin();
+  for (int answer = 0; answer < 2; ++answer) Events()->OnRemoteActivityStateForEditor({told});
+  EXPECT_EQ(std::tuple(Trip()->LogicStageIndex, Trip()->ShouldOpenStage, Trip()->Health), std::tuple(0, 1, 3));
+}
+
 // ---- The water
 
 TEST_F(TripTest, ThreeLossesBoilTheWaterAwayAndKeepTheWay) {
@@ -275,6 +296,21 @@ TEST_F(TripTest, SlowCommandsWaitForTheCurtainAndABrokenOneEnds) {
 }
 
 // ---- Pictures
+
+TEST_F(TripTest, CloudsLiftInASecondOrTwoAndAMapAtRestCostsNothing) {
+  Visit();
+  const auto clouds = FindFirst<HawaiiTripZoneRenderer>();
+  const auto left = [&] { return clouds->ZoneMat->Floats(clouds->AlphaFloatsID)[0]; };
+  EXPECT_EQ(left(), 1);
+  Map()->GetHawaiiTripZone(0)->Unlock(true, nullptr);
+  Frames(30);
+  EXPECT_TRUE(left() > 0 && left() < 1) << left();
+  Frames(300);
+  EXPECT_EQ(left(), 0);
+  const unsigned written = clouds->ZoneMat->Values().Stamp();
+  EXPECT_EQ(Allocations([&] { Frames(100); }), 0);
+  EXPECT_EQ(clouds->ZoneMat->Values().Stamp(), written);
+}
 
 TEST_F(TripTest, WhatWaitsForAnAnimationIsHeardOnceAndMayStartAnother) {
   const auto object = SceneObject::Make("Thing");
@@ -367,6 +403,28 @@ TEST_F(TripStoryTest, AComicThatWentWithItsSceneIsNoneThatIsOpen) {
   show("c");
   EXPECT_EQ(finished, "b");
   EXPECT_TRUE(comics->IsShowing("c"));
+}
+
+// ---- The game's own map
+
+class TripMapTest : public EngineTest {
+ protected:
+  void SetUp() override {
+    EngineTest::SetUp();
+    Application::End();
+    const std::string package = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/package";
+    Application::Start({.persistentFolder = folder + "/data", .packageFolder = package, .time = time});
+    RunScript("Levels, Trip = {}, { Event = function() end }", "what the bars ask for");
+  }
+};
+
+TEST_F(TripMapTest, WholeAndAtRestItTakesNoMemory) {
+  Scenes::Load("HawaiiTripActivityScene");
+  Frames(3);
+  for (const auto& element : HawaiiTripSceneManager::Instance()->HawaiiTripSceneElements) element->Unlock(true, nullptr);
+  for (const auto& zone : HawaiiTripSceneManager::Instance()->HawaiiTripZones) zone->Unlock(true, nullptr);
+  Frames(1800);  // clouds have lifted, and lists have found their size
+  EXPECT_EQ(Allocations([&] { Frames(1200); }), 0);
 }
 
 }  // namespace

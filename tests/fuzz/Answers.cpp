@@ -1,14 +1,21 @@
+#include "Activity.pb.h"
 #include "GeneralSetting.pb.h"
 #include "LoginAccount.pb.h"
+#include "RocketLeague.pb.h"
+#include "UserFaceBookFriend.pb.h"
+#include "engine/devices/Receipts.h"
 #include "fuzz/Fuzz.h"
 #include "net/NetworkManager.h"
 
 namespace {
 
 /// What can be read can be sent back.
-template <class T>
+template <class... T>
 void Read(const Bytes& bytes) {
-  if (auto answer = ReadAnswer<T>(PostResponseType::Success, bytes)) ParseMessage<T>(MessageBytes(*answer));
+  auto one = [&]<class A>(std::type_identity<A>) {
+    if (auto answer = ReadAnswer<A>(PostResponseType::Success, bytes)) ParseMessage<A>(MessageBytes(*answer));
+  };
+  (one(std::type_identity<T>()), ...);
 }
 
 }  // namespace
@@ -16,7 +23,11 @@ void Read(const Bytes& bytes) {
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   Log::Switch(false);
   google::protobuf::SetLogHandler(nullptr);
-  Read<Protocol::LoginResponse>({data, data + size});
-  Read<Protocol::CheckGameVersionResponse>({data, data + size});
+  using namespace Protocol;
+  Read<LoginResponse, CheckGameVersionResponse, GetActivityStateResponse, RecycleActivityTokenResponse,
+       FetchLeagueGroupRes, FetchLeagueRewardRes, CommonUserFriendsInfoResponse, CommonFriendsResponse, ResponseMail>(
+      {data, data + size});
+  const auto [key, receipt, signature] = Parted<3>(TextOf(data, size));
+  Require(!Receipts::Fits(key, receipt, signature));  // only the store can sign
   return 0;
 }

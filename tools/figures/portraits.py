@@ -1,13 +1,10 @@
 """The figures from close by, for comics and tutorials."""
 import io
-import pathlib
-import subprocess
-import tempfile
 
 import numpy as np
 from PIL import Image, ImageOps
 
-from baking import kept
+from baking.tracing import traced
 from rig import HEAD
 from solids import rotation
 
@@ -48,15 +45,7 @@ def scene(body, pose, middle, wide):
 
 
 def render(text):
-    def run():
-        with tempfile.TemporaryDirectory() as name:
-            folder = pathlib.Path(name)
-            (folder / "a.pov").write_text(text)
-            done = subprocess.run(["povray", "+Ia.pov", *OPTIONS], cwd=folder, capture_output=True, text=True)
-            if done.returncode:
-                raise RuntimeError(done.stderr[-900:])
-            return (folder / "a.png").read_bytes()
-    return kept(text + " ".join(OPTIONS), run)
+    return traced(text, OPTIONS)
 
 
 def as_file(picture):

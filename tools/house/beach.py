@@ -38,10 +38,14 @@ def _sea():
             [_crest(*one) for one in ((0.75, -8, -4.2), (0.9, -1.5, 2.8), (1.9, -5.6, -1), (2.1, 3.4, 7.6), (3.6, -8, -5), (3.9, -0.6, 2.4), (5.6, -4, -1.4))]]
 
 
+def _thatch(at, radius, high=0.55):
+    return put([[rod((0, high - i * 0.12, 0), (x, -i * 0.04, z), 0.03, ("#e8c070", "#d2a050", "#f3d690")[j % 3], 0.07) for j, (x, z) in enumerate(circle(44, radius * share))] for i, share in enumerate((0.65, 1))], at)
+
+
 def _hut():
     cane = [rod((x, 0, z), (x, 1.55, z), 0.075, WICKER) for x, z in circle(40, 1.12) if not (z < -0.9 and abs(x) < 0.45)]
     return [disc((0, 0, 0), 1.5, 0.12, WOOD), cane, disc((0, 0.12, 0), 1, 1.4, SOOT), [box((x, 0.1, -1.06), (0.09, 1.5, 0.09), WOOD) for x in (-0.47, 0.47)], box((0, 1.5, -1.08), (1.2, 0.1, 0.1), WOOD),
-            garden.thatch((0, 1.5, 0), 1.85, 1.35), garden.thatch((0, 2.3, 0), 1.0, 0.95), ring((0.75, 0.75, -1), 0.22, 0.06, RUBY, (65, 0, 35)), garden.garland([(x, 1.42 - 0.12 * (1 - (x / 0.6) ** 2), -1.2) for x in spread(7, 1.2)])]
+            _thatch((0, 1.5, 0), 1.85, 1.35), _thatch((0, 2.3, 0), 1.0, 0.95), ring((0.75, 0.75, -1), 0.22, 0.06, RUBY, (65, 0, 35)), garden.garland([(x, 1.42 - 0.12 * (1 - (x / 0.6) ** 2), -1.2) for x in spread(7, 1.2)])]
 
 
 def _palm(lean, tall):

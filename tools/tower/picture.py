@@ -3,12 +3,9 @@ import io
 import json
 import math
 import os
-import pathlib
 import re
-import subprocess
-import tempfile
 
-from baking import kept, write
+from baking import tracing, write
 from house import cloths
 from house.solids import put
 from PIL import Image
@@ -31,17 +28,8 @@ def on_floor(x, y, z):
 def _trace(scene, size):
     options = [f"+W{round(size[0] * DRAFT)}", f"+H{round(size[1] * DRAFT)}", "+UA", "-D", "+WT1", "+A0.1", "+AM2", "+R2"]
 
-    def run():
-        with tempfile.TemporaryDirectory() as name:
-            folder = pathlib.Path(name)
-            (folder / "a.pov").write_text(scene)
-            for cloth in set(re.findall(r'"(\w+)\.png"', scene)):
-                (folder / f"{cloth}.png").write_bytes(cloths.WOVEN[cloth])
-            done = subprocess.run(["nice", "-n", "5", "povray", "+Ia.pov", *options], cwd=folder, capture_output=True, text=True)
-            if done.returncode:
-                raise RuntimeError(done.stderr[-900:])
-            return (folder / "a.png").read_bytes()
-    return Image.open(io.BytesIO(kept(scene + " ".join(options), run))).convert("RGBA").resize(size, Image.LANCZOS)
+    woven = {f"{cloth}.png": cloths.WOVEN[cloth] for cloth in set(re.findall(r'"(\w+)\.png"', scene))}
+    return Image.open(io.BytesIO(tracing.traced(scene, options, woven))).convert("RGBA").resize(size, Image.LANCZOS)
 
 
 def traced(solids, lamp=None, size=(WIDE, HIGH), low=BOTTOM, metre=METRE):

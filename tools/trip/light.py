@@ -2,14 +2,11 @@
 import hashlib
 import io
 import os
-import pathlib
-import subprocess
-import tempfile
 
 import numpy
 from PIL import Image
 
-from baking import kept
+from baking.tracing import traced
 from trip.land import ramp
 
 DAYLIGHT = """
@@ -22,6 +19,12 @@ RADIOSITY = ("global_settings { radiosity { count 40 error_bound 0.8 recursion_l
 JOBS = int(os.environ.get("HOUSE_JOBS", os.cpu_count()))
 
 
+def _png(picture):
+    file = io.BytesIO()
+    picture.save(file, "PNG")
+    return file.getvalue()
+
+
 def trace(scene, middle, size, pixels, *options, files=None, threads=1):
     """What the tilted camera sees around a point, given in units: x to the right and y up on the picture. Files: pictures by name."""
     text = f"""#version 3.7;
@@ -31,18 +34,8 @@ camera {{ orthographic location <{middle[0]:.4f}, {middle[1]:.4f}, -90> right {s
 {scene}"""
     words = [f"+W{round(size[0] * pixels)}", f"+H{round(size[1] * pixels)}", "-D", *options]
 
-    def run():
-        with tempfile.TemporaryDirectory() as name:
-            folder = pathlib.Path(name)
-            (folder / "a.pov").write_text(text)
-            for file, picture in (files or {}).items():
-                picture.save(folder / file)
-            done = subprocess.run(["nice", "-n", "5", "povray", "+Ia.pov", f"+WT{threads}", *words], cwd=folder, capture_output=True, text=True)
-            if done.returncode:
-                raise RuntimeError(done.stderr[-900:])
-            return (folder / "a.png").read_bytes()
     drawn = "".join(hashlib.sha1(picture.tobytes()).hexdigest() for picture in (files or {}).values())
-    return Image.open(io.BytesIO(kept(text + " ".join(words) + drawn, run))).convert("RGBA")
+    return Image.open(io.BytesIO(traced(text, words, {name: _png(picture) for name, picture in (files or {}).items()}, drawn, threads))).convert("RGBA")
 
 
 def by_day(picture, strength=1.0):

@@ -4,6 +4,7 @@
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "events/entrances/ActivityEntranceManager.h"
+#include "ui/TranslateManager.h"
 
 void ActivityEntranceManagerContainer::RegisterEntrance(const std::string& entranceId, Condition condition) {
   RegisterEntrance(entranceId, std::move(condition), {}, {});
@@ -32,7 +33,12 @@ void ActivityEntranceManagerContainer::RegisterActivityEntrance(const std::strin
       entranceId,
       [activityId, alsoWhile] { return ActivityManager::Instance()->IsActivityOpen(activityId) || alsoWhile(); },
       std::move(onClickAction),
-      [activityId](Ref<RichText> label) { ActivityUtil::ActCloseTimeWriteTmp(activityId, label); });
+      [activityId](Ref<RichText> label) {
+        if (ActivityManager::Instance()->IsActivityOpen(activityId))
+          ActivityUtil::ActCloseTimeWriteTmp(activityId, label);
+        else
+          label->SetText(TranslateManager::Instance()->Translate("UI_Common_Over"));
+      });
 }
 
 void ActivityEntranceManagerContainer::RemoveEntrance(const std::string& entranceId) {

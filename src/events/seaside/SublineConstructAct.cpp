@@ -26,6 +26,12 @@
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
 
+namespace {
+
+constexpr const char* LifeVideo = "LifeRewardSublineConstruct";
+
+}  // namespace
+
 Ref<SublineConstructAct> SublineConstructAct::Find(const std::string& activityId) {
   return ActivityManager::Instance()->GetActivity<SublineConstructAct>(activityId);
 }
@@ -257,12 +263,6 @@ void SublineConstructAct::TakeMyGold(Ref<SceneObject> abovePanel, Callback<void(
   asker.Set(1, abovePanel);
   ScriptGlobal<ScriptFunction>("CommonFunctions.CostGold").Call(BuyLifePrice(), true, answers, asker);
 }
-
-namespace {
-
-constexpr const char* LifeVideo = "LifeRewardSublineConstruct";
-
-}  // namespace
 
 bool SublineConstructAct::GetLifeAdButtonState() {
   return LifeCount() < FailInfo->FailRecMax &&

@@ -120,6 +120,12 @@ local function SmallEvents()
   ActivityManager.Instance:CreateLocalActivity("Act_InfiniteLevel")
   Show("Dare", "PanelEndless")
   Player().Info.Level = own
+  ActivityManager.Instance:CreateLocalActivity(Trip.Id)
+  Show("Trip", "PanelTripInvitation")
+  for _, water in ipairs({ 0, 1, HawaiiTripManager.MaxHealth }) do
+    Trip.Event().Health = water
+    Show("TripWater" .. water, "PanelTripWater")
+  end
   local sea = "Act_SublineConstruct_Hawaii_2020"
   ActivityManager.Instance:CreateLocalActivity(sea)
   Override("ActivityBase.IsInCurrentOpenPeriod", function() return true end)

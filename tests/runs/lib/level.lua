@@ -65,4 +65,20 @@ function level.PlayToEnd()
   return PuzzleGameMain.Instance.Level.TrueForWin
 end
 
+-- At once, up to the open "SuccessPanel".
+function level.Win()
+  PuzzleGameMain.Instance.Level:EndGame(true)
+  run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
+  return run.Panel("SuccessPanel")
+end
+
+-- After a move, and without buying more of them.
+function level.Lose()
+  level.Move()
+  level.Settle()
+  PuzzleGameMain.Instance:SetMoveStep(0)
+  run.Panel("PanelMoreMoves")
+  run.Press("Close")
+end
+
 return level

@@ -288,4 +288,12 @@ function player.PlayUntil(done)
   end
 end
 
+-- Until the home has been at rest for a moment: the list of quests and the server's news come by themselves.
+function player.Rest()
+  repeat
+    player.PlayUntil(player.IsAtRest)
+    run.Seconds(2)
+  until player.IsAtRest()
+end
+
 return player

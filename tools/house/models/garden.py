@@ -126,10 +126,6 @@ def _canopy(w, d, one, other):
     return [[box((x, 2.2, 0), (w / 10, 0.04, d), (one, other)[i % 2], 0.015, (-12, 0, 0)), dial((x, 2.2 - d * 0.104, -d * 0.48), w / 20, 0.03, (one, other)[i % 2])] for i, x in enumerate(spread(10, w * 0.9))]
 
 
-def thatch(at, radius, high=0.55):
-    return put([[rod((0, high - i * 0.12, 0), (x, -i * 0.04, z), 0.03, ("#e8c070", "#d2a050", "#f3d690")[j % 3], 0.07) for j, (x, z) in enumerate(circle(44, radius * share))] for i, share in enumerate((0.65, 1))], at)
-
-
 def _straw_roof(w, d):
     """Over the back of a seat, so that it hides no head."""
     ridge, eaves = (2.45, d * 0.32), ((1.98, 0), (1.96, d * 0.5))

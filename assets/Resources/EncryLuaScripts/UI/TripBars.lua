@@ -17,6 +17,7 @@ end
 
 function TripBars:Start()
   Levels.brought = nil -- the home would show what a level here has brought as if it came only then
+  self.event = Trip.Event()
   self:Refresh()
 end
 
@@ -45,6 +46,9 @@ end
 
 function TripBars:OnSecond()
   local event = Trip.Event()
+  if self.event and IsNull(self.event) then -- another save has come, and this map shows the way of the old one
+    return UIEzSceneSwitcher.Instance:LoadScene(event and Trip.Scene or "ConstructGame")
+  end
   if not event or event.IsOpen ~= self.wasOpen then
     self.wasOpen = event and event.IsOpen
     if not self.wasOpen then UIManager.ClosePanelStatic("StartLevel") end -- no level begins any more

@@ -74,9 +74,7 @@ void Book(const LevelResult& won) {
   GrantLifeAndStar(won);
   won.IsApart ? GameLevelManager::ResetHiddenParam(false) : GameLevelManager::IncreaseLevel(false);
   player->AddGold(won.RewardCoin, WinReason);
-  auto success = std::make_shared<ActEventDataLevelSucc>();
-  success->HasCostMove = won.HasCostMove;
-  MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelSucc, won.Source, success));
+  won.TellEvents();
 
   player->SaveData();
   GameDataManager::Instance()->SendUserData();  // the one above went without the gold and what live events gave
@@ -112,6 +110,7 @@ void GameMain::BookOpenWin() {
     ConstructManager::Instance()->PuzzleResult().RewardCoin = won->RewardCoin;  // live events ask for it
     MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, won->Rockets));
     Book(*won);
+    won->KeepForItsEvent();
   });
 }
 

@@ -1,6 +1,9 @@
 #include "puzzle/play/run/LevelResult.h"
 
+#include "events/ActivityManager.h"
+#include "events/ActivityUniqueEvent.h"
 #include "events/LevelSource.h"
+#include "framework/MarlowEventManager.h"
 #include "home/scene/ConstructManager.h"
 #include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
@@ -8,12 +11,13 @@
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
+using MarlowFramework::MarlowEventManager;
 using TamberUtils::StoredValue;
 using Tessel::Construct::UserInfoManager;
 
 namespace {
 
-const StoredValue<std::optional<LevelResult>> OpenWin{"DecidedWin"};
+const StoredValue<std::optional<LevelResult>> OpenWin{"DecidedWin"}, UntoldWin{"UntoldWin"};
 
 /// The level's own coins are counted with the first step of the last bonus.
 int CoinsYetToCount(const PuzzleGameMain& game) {
@@ -48,10 +52,27 @@ void LevelResult::Keep() const {
   TamberUtils::TamberPlayerPref::Flush();
 }
 
-bool LevelResult::IsWinOpen() { return OpenWin.Read().has_value(); }
+bool LevelResult::IsWinOpen() { return OpenWin.Read() || UntoldWin.Read(); }
 
 std::optional<LevelResult> LevelResult::Take() {
   std::optional<LevelResult> kept = OpenWin.Read();
   if (kept) OpenWin.Delete();
   return kept;
+}
+
+void LevelResult::TellEvents() const {
+  auto success = std::make_shared<ActEventDataLevelSucc>();
+  success->HasCostMove = HasCostMove;
+  MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelSucc, Source, success));
+}
+
+void LevelResult::KeepForItsEvent() const {
+  if (!Source.empty() && !ActivityManager::Instance()->HasActivity(Source)) UntoldWin.Save(*this);
+}
+
+void LevelResult::TellLateEvent() {
+  const std::optional<LevelResult> won = UntoldWin.Read();
+  if (!won) return;
+  UntoldWin.Delete();
+  if (ActivityManager::Instance()->HasActivity(won->Source)) won->TellEvents();
 }

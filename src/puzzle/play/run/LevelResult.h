@@ -9,6 +9,12 @@ struct LevelResult {
   static bool IsWinOpen();
   /// The kept one, which is kept no longer; none when no win is open.
   static std::optional<LevelResult> Take();
+  /// Live events hear of the win.
+  void TellEvents() const;
+  /// The one that the level came from is not there before the server tells of it, and hears of the win only then.
+  void KeepForItsEvent() const;
+  /// The server has told of its events. One that is over hears nothing.
+  static void TellLateEvent();
 
   int PlayerLevel = 0;
   std::string Source;    // the live event that the level came from

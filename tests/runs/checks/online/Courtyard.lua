@@ -22,13 +22,7 @@ end
 
 local function Courtyard() return ActivityManager.Instance:GetActivity(Id) end
 local function Look(thing) return RegionManager.Instance:FindFacilityByGUID(thing).CurrentSelect end
--- The list of quests and the server's news come by themselves, a moment after he is home.
-local function Rest()
-  repeat
-    player.PlayUntil(player.IsAtRest)
-    run.Seconds(2)
-  until player.IsAtRest()
-end
+local Rest = player.Rest
 local function Choose(group)
   run.Press("Courtyard")
   run.Panel(Panels .. "ConstructMain")

@@ -1,0 +1,57 @@
+#include <google/protobuf/util/json_util.h>
+
+#include "Activity.pb.h"
+#include "events/ActivityManager.h"
+#include "framework/MarlowEventManager.h"
+#include "framework/clock/TimeUtility.h"
+#include "fuzz/JsonInput.h"
+#include "fuzz/Saves.h"
+#include "shop/GiftOnSaleManager.h"
+#include "shop/PayHelper.h"
+
+namespace {
+
+template <class T>
+bool Fill(const Json& part, T& message) {
+  return google::protobuf::util::JsonStringToMessage(part.Write(), &message).ok();
+}
+
+void PlayALevel(const std::string& event) {
+  using Type = ActUniEventType;
+  for (Type type : {Type::LevelStart, Type::LevelStartCost, Type::LevelSucc, Type::LevelStart, Type::LevelStartCost,
+                    Type::LevelFail})
+    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(type, event));
+}
+
+}  // namespace
+
+/// Whatever the record ("saved") and the server ("told") say of live events, the game lives with them for some days.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  const std::optional<Json> input = JsonOf(data, size);
+  Protocol::ActivityDataCollection saved;
+  Protocol::GetActivityStateResponse told;
+  if (!input || !input->Is(Kind::Table) || !Fill((*input)["saved"], saved) || !Fill((*input)["told"], told)) return 0;
+  RunningGame game("events");
+  LoadPlayer();
+  UserInfo& record = Tessel::Construct::UserInfoManager::Instance()->Info;
+  record.SetLevel(30);
+  for (const auto& [id, event] : saved.activitydatamap()) record.UpdateActivityData(event);
+  Ref<ActivityManager> events = ActivityManager::Instance();
+  events->InitActivityData();
+  events->OnRemoteActivityState({told.activitybaseinfos().begin(), told.activitybaseinfos().end()});
+  for (int day = 0; day < 4; ++day) {
+    TimeUtility::CHEAT_TIME_OFFSET = day * 2 * TimeUtility::DAY_TO_SECOND;
+    events->UpdateAllActivity();
+    for (const auto& event : events->GetAllActivities()) {
+      const std::string id = event->ActivityId;
+      events->JoinActivity(id);
+      PlayALevel(id);
+      Require(events->GetActivityStageCount(id) >= 0 && events->GetTotalActivityProgress(id) >= 0);
+      GiftOnSaleManager::Instance()->GetActivityGift(id);
+    }
+    PlayALevel("");
+  }
+  TimeUtility::CHEAT_TIME_OFFSET = 0;
+  record.SaveActivityData();
+  return 0;
+}

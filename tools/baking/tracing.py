@@ -1,0 +1,26 @@
+"""Solids become pictures by POV-Ray."""
+import pathlib
+import subprocess
+import tempfile
+
+from baking import kept
+
+TRIES = 3  # on a crowded machine its threads may start too late, and it gives up
+
+
+def traced(scene, options, files=None, recipe="", threads=None):
+    """The picture's file. Files: others beside the scene, by name; recipe tells them apart, if the scene does not. Threads change no picture."""
+    command = ["nice", "-n", "5", "povray", "+Ia.pov", *options, *([f"+WT{threads}"] if threads else [])]
+
+    def run():
+        with tempfile.TemporaryDirectory() as name:
+            folder = pathlib.Path(name)
+            for file, content in {"a.pov": scene.encode(), **(files or {})}.items():
+                (folder / file).write_bytes(content)
+            for left in reversed(range(TRIES)):
+                done = subprocess.run(command, cwd=folder, capture_output=True, text=True)
+                if not done.returncode:
+                    return (folder / "a.png").read_bytes()
+                if not left or "Timed out waiting for worker thread" not in done.stderr:
+                    raise RuntimeError(done.stderr[-900:])
+    return kept(scene + " ".join(options) + recipe, run)
