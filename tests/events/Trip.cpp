@@ -11,8 +11,9 @@
 #include "events/trip/HawaiiTripSceneManager.h"
 #include "events/trip/map/HawaiiTripBonusNode.h"
 #include "events/trip/map/HawaiiTripCar.h"
+#include "events/trip/map/HawaiiTripSceneElement.h"
 #include "events/trip/map/HawaiiTripStage.h"
-#include "events/trip/map/HawaiiTripZone.h"
+#include "events/trip/map/HawaiiTripZoneRenderer.h"
 #include "events/trip/story/HawaiiTripComicManager.h"
 #include "events/trip/story/HawaiiTripStoryManager.h"
 #include "framework/MarlowEventManager.h"
@@ -32,12 +33,14 @@ class TripTest : public PlayerTest {
 
   void SetUp() override {
     PlayerTest::SetUp();
-    Sheet("Activity/ActivityBaseInfo", "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
+    Sheet("Activity/ActivityBaseInfo",
+          "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
           "Act_HawaiiTrip,true,true,1,0000,0000,2200,2300");
     Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
     Sheet("Activity/ActivityContentInfo", "ActivityId", "");
     Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId", "");
-    Sheet("Activity/HawaiiTrip/HawaiiTripStageInfo", "StageID,LevelID,ZoneId,ElementIDs,BonusNodeId,BonusId,OPStory,EndStory",
+    Sheet("Activity/HawaiiTrip/HawaiiTripStageInfo",
+          "StageID,LevelID,ZoneId,ElementIDs,BonusNodeId,BonusId,OPStory,EndStory",
           "0,A,-1,,-1,,Start\n1,B,0,0|x|9,0,7\n2,C,-1,,-1\n3,D,-1,,-1\n4,,-1,,1,7,,End");
     FailsBy("Retain");
   }
@@ -72,7 +75,8 @@ class TripTest : public PlayerTest {
     Tell(ActUniEventType::LevelLeave);
   }
   static void Lose() {
-    for (auto step : {ActUniEventType::LevelStartCost, ActUniEventType::LevelFail, ActUniEventType::LevelLeave}) Tell(step);
+    for (auto step : {ActUniEventType::LevelStartCost, ActUniEventType::LevelFail, ActUniEventType::LevelLeave})
+      Tell(step);
   }
 
   /// Opens the map, and plays what it has to play.
@@ -81,11 +85,13 @@ class TripTest : public PlayerTest {
     std::string stages, listed;
     for (int i = 0; i < 5; ++i) {
       const std::string n = std::to_string(i);
-      stages += R"({ "id": "s)" + n + R"(", "name": "S)" + n + R"(", "position": [)" + n + R"(], "HawaiiTripStage": { "DrawableType": "Sprite" } },)";
+      stages += R"({ "id": "s)" + n + R"(", "name": "S)" + n + R"(", "position": [)" + n +
+                R"(], "HawaiiTripStage": { "DrawableType": "Sprite" } },)";
       listed += (i ? R"(, "#s)" : R"("#s)") + n + '"';
     }
     _world = Template::Read(Json::Parse(R"({ "name": "World", "children": [)" + stages + R"(
       { "id": "zone", "name": "Zone", "HawaiiTripZone": {} },
+      { "name": "Clouds", "SpriteDrawing": {}, "HawaiiTripZoneRenderer": {} },
       { "id": "b0", "name": "B0", "HawaiiTripBonusNode": { "DrawableType": "Sprite" } },
       { "id": "b1", "name": "B1", "HawaiiTripBonusNode": { "DrawableType": "Sprite" } },
       { "id": "car", "name": "Car", "HawaiiTripCar": { "DrawableType": "Sprite", "SayingCloud": "#cloud" } },
@@ -97,7 +103,10 @@ class TripTest : public PlayerTest {
       { "id": "start", "name": "Start", "active": false, "Director": {} }, { "id": "end", "name": "End", "active": false, "Director": {} },
       { "name": "Map", "HawaiiTripStoryManager": { "Storys": ["#start", "#end"] },
         "HawaiiTripSceneManager": { "HawaiiTripCar": "#car", "HawaiiTripZones": ["#zone"], "HawaiiTripBonusNodes": ["#b0", "#b1"],
-          "HawaiiZoneFXNode": "#gust", "HawaiiTripStages": [)" + listed + "] } } ] }"), "World")->Copy();
+          "HawaiiZoneFXNode": "#gust", "HawaiiTripStages": [)" +
+                                        listed + "] } } ] }"),
+                            "World")
+                 ->Copy();
     Frames(3);
     Map()->OnMubuDisappear();
     for (int second = 0; second < 20 && Map()->IsUIHidden(); ++second) Frames(10, 0.1);
@@ -252,7 +261,8 @@ TEST_F(TripTest, ARuleThatReloadsSendsTheCarBackToTheTown) {
 
 class Noted : public HawaiiTripCommand {
  public:
-  Noted(std::string& notes, std::string name, bool isFast) : HawaiiTripCommand(isFast), _notes(notes), _name(std::move(name)) {}
+  Noted(std::string& notes, std::string name, bool isFast)
+      : HawaiiTripCommand(isFast), _notes(notes), _name(std::move(name)) {}
   void Execute() override {
     _notes += _name;
     if (_name == "!") throw std::runtime_error("it broke");
@@ -295,11 +305,27 @@ TEST_F(TripTest, SlowCommandsWaitForTheCurtainAndABrokenOneEnds) {
 
 // ---- Pictures
 
+TEST_F(TripTest, CloudsLiftInASecondOrTwoAndAMapAtRestCostsNothing) {
+  Visit();
+  const auto clouds = FindFirst<HawaiiTripZoneRenderer>();
+  const auto left = [&] { return clouds->ZoneMat->Floats(clouds->AlphaFloatsID)[0]; };
+  EXPECT_EQ(left(), 1);
+  Map()->GetHawaiiTripZone(0)->Unlock(true, nullptr);
+  Frames(30);
+  EXPECT_TRUE(left() > 0 && left() < 1) << left();
+  Frames(300);
+  EXPECT_EQ(left(), 0);
+  const unsigned written = clouds->ZoneMat->Values().Stamp();
+  EXPECT_EQ(Allocations([&] { Frames(100); }), 0);
+  EXPECT_EQ(clouds->ZoneMat->Values().Stamp(), written);
+}
+
 TEST_F(TripTest, WhatWaitsForAnAnimationIsHeardOnceAndMayStartAnother) {
   const auto object = SceneObject::Make("Thing");
   object->SetActive(false);
   const auto skeleton = object->Add<SkeletonSprite>();
-  skeleton->SetData(SkeletonData::Read("Thing", Json::Parse(R"({ "atlas": "", "bones": [{ "name": "root" }], "pictures": {}, "slots": [], "animations": {
+  skeleton->SetData(SkeletonData::Read(
+      "Thing", Json::Parse(R"({ "atlas": "", "bones": [{ "name": "root" }], "pictures": {}, "slots": [], "animations": {
     "idle1": { "length": 1 }, "idle1_2": { "length": 1 }, "idle2": { "length": 1 }, "hit": { "length": 1 } } })")));
   const auto thing = object->Add<HawaiiTripClickDrawable>();
   thing->DrawableType = EHawaiiSceneDrawableType::SpineAni4;
@@ -335,15 +361,15 @@ class TripStoryTest : public TripTest {
   /// With a comic from 0.1 to 1.1, for which it waits.
   static Ref<Director> Tell(const std::string& name, Callback<void()> done) {
     const auto story = Stories()->GetStoryFromString(name);
-    story->Source = Template::ReadAsset(Json::Parse(R"({ "type": "Timeline", "fields": { "Length": 2, "Tracks": [ { "Clips": [
+    story->Source =
+        Template::ReadAsset(Json::Parse(R"({ "type": "Timeline", "fields": { "Length": 2, "Tracks": [ { "Clips": [
       { "type": "ComicClip", "fields": { "Start": 0.1, "Length": 1, "Template": { "ComicId": "c", "hasToPause": true } } } ] } ] } })"),
-                                         "Story").As<Timeline>();
+                            "Story")
+            .As<Timeline>();
     Stories()->PlayStoryFromString(name, std::move(done));
     return story;
   }
-  static void CloseComic() {
-    Told("PanelNewComic").Get<Callback<void(const std::string&)>>("OnFinish")("c");
-  }
+  static void CloseComic() { Told("PanelNewComic").Get<Callback<void(const std::string&)>>("OnFinish")("c"); }
 };
 
 TEST_F(TripStoryTest, WaitsForItsComicButNotForOneThatWasClosedBefore) {
@@ -386,6 +412,29 @@ TEST_F(TripStoryTest, AComicThatWentWithItsSceneIsNoneThatIsOpen) {
   show("c");
   EXPECT_EQ(finished, "b");
   EXPECT_TRUE(comics->IsShowing("c"));
+}
+
+// ---- The game's own map
+
+class TripMapTest : public EngineTest {
+ protected:
+  void SetUp() override {
+    EngineTest::SetUp();
+    Application::End();
+    const std::string package = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/package";
+    Application::Start({.persistentFolder = folder + "/data", .packageFolder = package, .time = time});
+    RunScript("Levels, Trip = {}, { Event = function() end }", "what the bars ask for");
+  }
+};
+
+TEST_F(TripMapTest, WholeAndAtRestItTakesNoMemory) {
+  Scenes::Load("HawaiiTripActivityScene");
+  Frames(3);
+  for (const auto& element : HawaiiTripSceneManager::Instance()->HawaiiTripSceneElements)
+    element->Unlock(true, nullptr);
+  for (const auto& zone : HawaiiTripSceneManager::Instance()->HawaiiTripZones) zone->Unlock(true, nullptr);
+  Frames(1800);  // clouds have lifted, and lists have found their size
+  EXPECT_EQ(Allocations([&] { Frames(1200); }), 0);
 }
 
 }  // namespace

@@ -48,9 +48,9 @@ def car(glad="_happy"):
 
 
 def basket(wide):
-    """Open, with all that looks out of it."""
-    pixels = round(places.PIXELS * 3)
-    return sprite([models.basket(wide), put(models.picnic(wide), (0, 0.27, 0)), put(models.basket_lid(wide), (0, 0.5, wide * 0.3), (-38, 0, 0))], False, pixels)
+    """Its lid flies up, and all that lies in it looks out."""
+    lid = put(models.basket_lid(wide), (0.06, 0.6 + wide * 0.2, 0.12), (-14, 0, -16), 0.92)
+    return sprite([models.basket(wide), put(models.picnic(wide), (0, 0.27, 0)), lid], False, round(places.PIXELS * 3))
 
 
 def invitation(one):

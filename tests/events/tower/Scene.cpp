@@ -11,6 +11,8 @@
 #include "events/tower/dummies/DummyBase.h"
 #include "events/tower/dummies/DummyStates.h"
 #include "events/tower/dummies/DummySystem.h"
+#include "events/tower/elements/ScenePerspectiveElementBase.h"
+#include "events/tower/elements/ScenePerspectiveElementManager.h"
 #include "events/tower/scene/BuildingLayerBase.h"
 #include "events/tower/scene/LayerBonus.h"
 #include "events/tower/scene/PocketBuildingScene.h"
@@ -26,10 +28,10 @@ constexpr const char* Scene =
   "PocketBuildingScene": { "BuildingManager": "#tower", "GroupTitleShower": "#title", "PocketBackGroundColor": "#sky", "PocketPoolManager": "#tower",
                            "PerspectiveElementManager": "#tower", "LayerDummySystem": "#tower" },
   "PocketSceneBuildingManager": { "loopScrollRect": "#floors", "CellPrefabSource": "#floor", "StayCellCount": 7 }, "PocketPoolManager": {},
-  "ScenePerspectiveElementManager": { "BackgroundRoot": "#tower", "ForegroundRoot": "#tower" },
+  "ScenePerspectiveElementManager": { "BackgroundRoot": "#behind", "ForegroundRoot": "#behind", "AllowLayersOneSideOffset": 1, "TimeOutLimit": 1 },
   "DummySystem": { "PopBubbleTalking": "#bubble", "GroundLineHeight": 34, "ScrollFadeOffset": 24, "DummyInstances": ["#fenn", "#wanda"] },
   "children": [
-    { "id": "camera", "name": "Camera", "Camera": {} }, { "name": "Events", "EventSystem": {} },
+    { "id": "behind", "name": "Behind", "rect": "fill" }, { "id": "camera", "name": "Camera", "Camera": {} }, { "name": "Events", "EventSystem": {} },
     { "id": "sky", "name": "Sky", "rect": "fill", "Image": { "material": "Sky", "takesPointer": false }, "PocketBackGroundColor": {} },
     { "id": "floors", "name": "Floors", "rect": ["top", 0, -330, 1000, 420], "PocketBuilding.PocketCustomVerticalScrollRect": { "content": "#floors/Content" }, "children": [
       { "name": "TouchBase", "rect": [8000, 4000], "ClickArea": {} },
@@ -77,6 +79,9 @@ class TowerSceneTest : public TowerTest {
     for (const char* room : {"a", "b", "c"})
       Write(Format("Resources/Prefabs/PocketBuilding/LayerAssets/pocket_building_{0}_SkeletonData.skeleton", room),
             Skeleton(building));
+    Write("Resources/Prefabs/PocketBuilding/PerspectiveElements/Tree.prefab",
+          R"({ "id": "tree", "name": "Tree", "rect": ["top", 0, 0, 10, 10], "CanvasGroup": {},
+               "ScenePerspectiveElementBase": { "AlphaCanvasGroup": "#tree", "AlphaInDuration": 0.2, "AlphaOutDuration": 0.2 } })");
     WriteAtlas("Resources/Gifts", {"Small", "Large"});
     for (const std::string icon : {"Rug", "Pot"}) WriteAtlas("Resources/Texture/RepairIcon/" + icon, {icon});
   }
@@ -267,6 +272,33 @@ TEST_F(TowerSceneTest, EachGiftEndsItsOwnOpeningOnce) {
   gift->Init(true, "pots", 0);
   EXPECT_EQ(opened, "abc") << "the floor has gone, and whoever waits goes on";
   EXPECT_TRUE(gift->BonusNode->Object()->Active());
+}
+
+TEST_F(TowerSceneTest, WhatStandsAroundItComesWithItsFloorAndStaysForAMoment) {
+  Open();
+  // By their place across the screen, the slowest and farthest first.
+  const auto seen = [&] {
+    std::vector<int> places;
+    for (const auto& element : scene->Object()->Child("Behind")->AllBelow<ScenePerspectiveElementBase>())
+      if (element->AlphaCanvasGroup->Alpha() > 0.5f)
+        places.push_back(ToInt(element->Object()->Get<Rectangle>()->AnchoredPosition().x));
+    return places;
+  };
+  for (int frame = 0; frame < 2000 && seen().size() < 3; ++frame) Frames();
+  EXPECT_EQ(seen(), (std::vector{20, 10, 30}));
+  const auto tree = scene->Object()->Child("Behind")->Child(0);
+  EXPECT_EQ(tree->Get<Rectangle>()->AnchoredPosition().y, -20) << "it does not move with the tower";
+
+  scene->JumpToFloor(2);
+  for (int frame = 0; frame < 40; ++frame) Frames();
+  EXPECT_EQ(seen(), (std::vector{40, 30})) << "one above the last floor is the crown";
+  scene->JumpToFloor(0);
+  Frames(30);
+  EXPECT_EQ(seen(), (std::vector{20, 10, 30}));
+  EXPECT_TRUE(tree) << "it had not gone yet";
+  scene->JumpToFloor(2);
+  Frames(90);
+  EXPECT_FALSE(tree);
 }
 
 TEST_F(TowerSceneTest, ATapTakesTheBubbleOverAndTheHiddenAreDeaf) {

@@ -25,7 +25,9 @@ class TowerTest : public PlayerTest {
     Sheet("Activity/PocketBuilding/PocketKeyValueInfo", "PKey,PValueStr",
           "LevelValueCloverLevelGold,60\nLevelValueCloverLevelSilver,40\nLevelValueCloverLevelBronze,20\n"
           "LevelValueCloverLevelNormal,many");
-    Sheet("Activity/PocketBuilding/PocketSceneElementsInfo", "LayerIndex,ElementId", "");
+    Sheet("Activity/PocketBuilding/PocketSceneElementsInfo",
+          "LayerIndex,ElementsType,PersSpeedX,PosX,PosY,SizeX,SizeY",
+          "0,Tree,0.5,10,20,1,1\n0,Tree,0,20,20,2,2\n1,Tree,1,30,20,1,1\n3,Tree,1,40,0,1,1");
     Sheet("Activity/PocketBuilding/PocketDummyInfo", "LayerIndex,DummyActor,HitSpeakings,IdleSpeakings,Behaviour",
           "0,0,\"1,2\",3,\n0,1,\"1,2\",3,\n1,0,1,3,");
     Sheet("Activity/PocketBuilding/PocketStInfo", "StIndex,StLanguageKey", "1,\"Ouch!,Again?\"\n2,Hey!\n3,La la");

@@ -1,7 +1,7 @@
 -- The node of the tower's scene. Before the player's eyes it builds what he has earned since his last visit.
 local TowerBars = Class(Panel)
 
-local ScrollSeconds = 0.8
+local ScrollSeconds, LoadSeconds = 0.8, 4
 local Complete = 3 -- ELayerState
 local Steps = { "BuildingStart", "BuildingHalf", "BuildComplete" }
 
@@ -46,13 +46,25 @@ local function Grant(group)
   end
 end
 
+-- On a slow device the room may still be on its way.
+local function AwaitRoom(index)
+  local last = Clock.Time() + LoadSeconds
+  while true do
+    local cell = CellOf(index)
+    if not cell or cell.IsFurnished then return cell end
+    if Clock.Time() > last then return cell:Init(index) end -- then it comes as it has to look by now
+    coroutine.yield()
+  end
+end
+
 local function Show(index, state)
-  local cell = CellOf(index)
-  if not (cell and cell.IsFurnished) then return end
+  local cell = AwaitRoom(index)
+  if not cell then return end
   cell:SetSpineConvState(("conv%d_%d"):format(state, state + 1), "idle" .. state + 1)
   PlaySound("FurnitureChange")
   Wait(cell.LayerFloorSpine:Length())
-  if state < Complete or IsNull(cell) then return end
+  cell = CellOf(index)
+  if state < Complete or not (cell and cell.LayerBonus.BonusNode:Object():Active()) then return end
   PlaySound("GiftOpen")
   local opened = false
   cell.LayerBonus:Open(function() opened = true end)
