@@ -23,6 +23,7 @@ local isGreeted, windows, tries, turns = true, {}, 0, 0
 
 local Asked = { StartLevel = true, LifeBuy = true, PanelItemReward = true } -- these follow a press
 function player.Sees(kind, name)
+  if words.kill then print(("level %d, gold %d: %s %s"):format(Player().Info.Level, Player().Gold, kind, name)) end
   if kind == "home" then turns = turns + 1 end
   if name == "SuccessPanel" then
     tries = tries + 1
