@@ -4,13 +4,13 @@
 #include "player/UserInfoManager.h"
 #include "social/AppleManager.h"
 
-void AppleAccount::SignIn() {
+void AppleAccount::SignIn(int asked) {
   AppleManager::Instance()->Login(
       [self = Ref(this)] {
         if (self) self->Bind(AppleManager::StoredAppleUserId(), "");
       },
-      [self = Ref(this)](const std::string& errorInfo) {
-        if (self) self->Fail(false, errorInfo);
+      [self = Ref(this), asked](const std::string& errorInfo) {
+        if (self) self->Fail(asked, false, errorInfo);
       });
 }
 

@@ -6,7 +6,7 @@ class AppleAccount : public BoundAccount {
   AppleAccount() : BoundAccount(SocialAccountType::Apple) {}
 
  protected:
-  void SignIn() override;
+  void SignIn(int asked) override;
   void SignOut() override;
   void OnBound(const Protocol::LoginResponse& answer) override;
   void OnUnbound(const Protocol::LoginResponse&) override {}

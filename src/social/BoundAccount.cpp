@@ -33,26 +33,26 @@ void BoundAccount::Finish(int asked, bool success) {
   if (auto onFinish = std::exchange(_onFinishSocialData, nullptr)) onFinish(success);
 }
 
-void BoundAccount::Fail(bool isCancel, const std::string& errorInfo) {
+void BoundAccount::Fail(int asked, bool isCancel, const std::string& errorInfo) {
   ReportFailure(isCancel, errorInfo);
-  Finish(_asked, false);
+  Finish(asked, false);
 }
 
 void BoundAccount::Login(Callback<void(bool)> onFinish) {
   const int asked = Begin(std::move(onFinish));
   if (!NetworkUtility::IsConnectInternet()) return Finish(asked, false);
-  if (GameDataManager::Instance()->IsLoginSuccess()) return SignIn();
+  if (GameDataManager::Instance()->IsLoginSuccess()) return SignIn(asked);
   GameDataManager::Instance()->FetchUserData([self = Ref(this), asked](Answer answer) {
     if (!self || asked != self->_asked) return;
     // Whoever kept his own save brings no answer, but the server knows him now.
-    if (answer || GameDataManager::Instance()->IsLoginSuccess()) return self->SignIn();
+    if (answer || GameDataManager::Instance()->IsLoginSuccess()) return self->SignIn(asked);
     Log::Warning("Login: FetchUserData注册UDID失败导致Login失败");
     self->Finish(asked, false);
   });
 }
 
 void BoundAccount::Bind(const std::string& userId, const std::string& token) {
-  if (!NetworkUtility::IsConnectInternet()) return Fail(false, "No internet");
+  if (!NetworkUtility::IsConnectInternet()) return Fail(_asked, false, "No internet");
   auto request = GameDataManager::Instance()->GenerateDataRequest(
       SocialAccountManager::Instance()->GetSocialAccount(_type, userId));
   request.set_socialtoken(token);

@@ -12,15 +12,15 @@ class BoundAccount : public ISocialAccount, public Tracked {
   void Logout(Callback<void(bool)> onFinish) override;
 
  protected:
-  /// Ends in Bind or in Fail.
-  virtual void SignIn() = 0;
+  /// Ends in Bind or, with the same number, in Fail.
+  virtual void SignIn(int asked) = 0;
   virtual void SignOut() = 0;
   virtual void OnBound(const Protocol::LoginResponse& answer) = 0;
   virtual void OnUnbound(const Protocol::LoginResponse& answer) = 0;
   virtual void ReportFailure(bool, const std::string&) {}
 
   void Bind(const std::string& userId, const std::string& token);
-  void Fail(bool isCancel, const std::string& errorInfo);
+  void Fail(int asked, bool isCancel, const std::string& errorInfo);
 
  private:
   using Answer = GameDataManager::Answer;

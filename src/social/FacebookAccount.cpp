@@ -13,7 +13,7 @@ Ref<FacebookManager> Service() { return FacebookManager::Instance(); }
 
 }  // namespace
 
-void FacebookAccount::SignIn() {
+void FacebookAccount::SignIn(int asked) {
   SensorsAnalysisManager::Instance()->FacebookLoginStart();
   Service()->FbLogin(
       [self = Ref(this)](const SocialToken& token) {
@@ -22,8 +22,8 @@ void FacebookAccount::SignIn() {
         Service()->SetFacebookId(token.user);
         self->Bind(token.user, token.text);
       },
-      [self = Ref(this)](bool isCancel, const std::string& errorInfo) {
-        if (self) self->Fail(isCancel, errorInfo);
+      [self = Ref(this), asked](bool isCancel, const std::string& errorInfo) {
+        if (self) self->Fail(asked, isCancel, errorInfo);
       });
 }
 

@@ -6,7 +6,7 @@ class FacebookAccount : public BoundAccount {
   FacebookAccount() : BoundAccount(SocialAccountType::Facebook) {}
 
  protected:
-  void SignIn() override;
+  void SignIn(int asked) override;
   void SignOut() override;
   void OnBound(const Protocol::LoginResponse& answer) override;
   void OnUnbound(const Protocol::LoginResponse& answer) override;

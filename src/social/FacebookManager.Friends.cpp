@@ -241,8 +241,9 @@ void FacebookManager::AskAbout(const char* operation, const Ids& ids, Done callb
 }
 
 void FacebookManager::GiveFriendsLife(const Ids& ids, Done callback) {
-  AskAbout(IpConfig::OpGiveFriendsLife, ids, [ids, callback](bool success) {
+  AskAbout(IpConfig::OpGiveFriendsLife, ids, [self = Ref(this), ids, callback](bool success) {
     if (success) Given.Add(ids);
+    if (self && success) self->Settle(&self->_friendsRequestList, ids);
     callback(success);
   });
 }
@@ -254,13 +255,17 @@ void FacebookManager::AskFriendsForLife(const Ids& ids, Done callback) {
   });
 }
 
-/// Who was accepted is off the list at once: nobody collects the same life twice while the list is under way.
 void FacebookManager::AcceptFriendsLife(const Ids& ids, Done callback) {
   AskAbout(IpConfig::OpAcceptFriendsLife, ids, [self = Ref(this), ids, callback](bool success) {
-    if (self && success)
-      std::erase_if(self->_friendsgiveList, [&](const std::string& id) { return std::ranges::count(ids, id) > 0; });
+    if (self && success) self->Settle(&self->_friendsgiveList, ids);
     callback(success);
   });
+}
+
+/// Nobody collects the same life twice, and no mark waits for what is done.
+void FacebookManager::Settle(Ids* list, const Ids& done) {
+  std::erase_if(*list, [&](const std::string& id) { return std::ranges::count(done, id) > 0; });
+  OnFriendSendAndAskListLoadFinish();
 }
 
 Ids FacebookManager::FriendsWithout(const Ids& ids) const {

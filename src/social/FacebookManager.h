@@ -99,6 +99,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void UpdateFriendsLevelInfo(const Protocol::CommonUserFriendsInfoResponse& answer);
   void LoadFriendsgiveAndAskLifeList();
   void OnFriendSendAndAskListLoadFinish();
+  void Settle(Ids* list, const Ids& done);
   Ids Known(const Ids& ids) const;
   Ids FriendsWithout(const Ids& ids) const;
   Protocol::UserFriendsRequest GenerateUserFriendsRequest(const Ids& ids = {}) const;

@@ -11,8 +11,9 @@
 #include "events/trip/HawaiiTripSceneManager.h"
 #include "events/trip/map/HawaiiTripBonusNode.h"
 #include "events/trip/map/HawaiiTripCar.h"
+#include "events/trip/map/HawaiiTripSceneElement.h"
 #include "events/trip/map/HawaiiTripStage.h"
-#include "events/trip/map/HawaiiTripZone.h"
+#include "events/trip/map/HawaiiTripZoneRenderer.h"
 #include "events/trip/story/HawaiiTripComicManager.h"
 #include "events/trip/story/HawaiiTripStoryManager.h"
 #include "framework/MarlowEventManager.h"
@@ -86,6 +87,7 @@ class TripTest : public PlayerTest {
     }
     _world = Template::Read(Json::Parse(R"({ "name": "World", "children": [)" + stages + R"(
       { "id": "zone", "name": "Zone", "HawaiiTripZone": {} },
+      { "name": "Clouds", "SpriteDrawing": {}, "HawaiiTripZoneRenderer": {} },
       { "id": "b0", "name": "B0", "HawaiiTripBonusNode": { "DrawableType": "Sprite" } },
       { "id": "b1", "name": "B1", "HawaiiTripBonusNode": { "DrawableType": "Sprite" } },
       { "id": "car", "name": "Car", "HawaiiTripCar": { "DrawableType": "Sprite", "SayingCloud": "#cloud" } },
@@ -295,6 +297,21 @@ TEST_F(TripTest, SlowCommandsWaitForTheCurtainAndABrokenOneEnds) {
 
 // ---- Pictures
 
+TEST_F(TripTest, CloudsLiftInASecondOrTwoAndAMapAtRestCostsNothing) {
+  Visit();
+  const auto clouds = FindFirst<HawaiiTripZoneRenderer>();
+  const auto left = [&] { return clouds->ZoneMat->Floats(clouds->AlphaFloatsID)[0]; };
+  EXPECT_EQ(left(), 1);
+  Map()->GetHawaiiTripZone(0)->Unlock(true, nullptr);
+  Frames(30);
+  EXPECT_TRUE(left() > 0 && left() < 1) << left();
+  Frames(300);
+  EXPECT_EQ(left(), 0);
+  const unsigned written = clouds->ZoneMat->Values().Stamp();
+  EXPECT_EQ(Allocations([&] { Frames(100); }), 0);
+  EXPECT_EQ(clouds->ZoneMat->Values().Stamp(), written);
+}
+
 TEST_F(TripTest, WhatWaitsForAnAnimationIsHeardOnceAndMayStartAnother) {
   const auto object = SceneObject::Make("Thing");
   object->SetActive(false);
@@ -386,6 +403,28 @@ TEST_F(TripStoryTest, AComicThatWentWithItsSceneIsNoneThatIsOpen) {
   show("c");
   EXPECT_EQ(finished, "b");
   EXPECT_TRUE(comics->IsShowing("c"));
+}
+
+// ---- The game's own map
+
+class TripMapTest : public EngineTest {
+ protected:
+  void SetUp() override {
+    EngineTest::SetUp();
+    Application::End();
+    const std::string package = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/package";
+    Application::Start({.persistentFolder = folder + "/data", .packageFolder = package, .time = time});
+    RunScript("Levels, Trip = {}, { Event = function() end }", "what the bars ask for");
+  }
+};
+
+TEST_F(TripMapTest, WholeAndAtRestItTakesNoMemory) {
+  Scenes::Load("HawaiiTripActivityScene");
+  Frames(3);
+  for (const auto& element : HawaiiTripSceneManager::Instance()->HawaiiTripSceneElements) element->Unlock(true, nullptr);
+  for (const auto& zone : HawaiiTripSceneManager::Instance()->HawaiiTripZones) zone->Unlock(true, nullptr);
+  Frames(1800);  // clouds have lifted, and lists have found their size
+  EXPECT_EQ(Allocations([&] { Frames(1200); }), 0);
 }
 
 }  // namespace

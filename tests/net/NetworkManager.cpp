@@ -92,6 +92,9 @@ TEST_F(NetworkManagerTest, AnAccountIsKeptBoundAndUnbound) {
   EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_new", 8).returncode(), LOGIN_NOT_MATCH) << "no token";
   EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_new", 8, "dv_a", "secret").fbid(), "");
 
+  EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_new", 8, "dv_a", "secret").fbid(), "") << "nor heard of it";
+  Send(IpConfig::OpSaveUserData, udid, "fb_new", 8);
+
   RestartServer();
   EXPECT_EQ(Login("fb_new", "dv_b").returncode(), LOGIN_NOT_MATCH) << "every friend can read the id";
   const std::string guest = Login("dv_b", "dv_b").udid();
@@ -105,9 +108,14 @@ TEST_F(NetworkManagerTest, AnAccountIsKeptBoundAndUnbound) {
 
   EXPECT_EQ(Login("fb_new", "dv_b").udid(), udid);
   Send(IpConfig::OpSaveUserData, guest, "fb_new", 3, "dv_b");
+  EXPECT_EQ(Send(IpConfig::OpSaveUserData, udid, "fb_new", 9).returncode(), LOGIN_NOT_MATCH) << "not without asking";
   EXPECT_EQ(Login("fb_new", "dv_a").udata().level(), 3) << "he kept his own save, and it took the account over";
+  EXPECT_EQ(Login("fb_new", "dv_a").fbid(), "fb_new") << "the bonus went with it";
 
   EXPECT_EQ(Send(IpConfig::OpUnbindSocialAccount, udid, "fb_new", 8).loginid(), "dv_a");
+  EXPECT_EQ(Login("fb_new", "dv_b").udid(), guest) << "it was no longer his to leave";
+  Send(IpConfig::OpUnbindSocialAccount, guest, "fb_new", 3, "dv_b");
+  EXPECT_EQ(Login("fb_new", "dv_b").udid(), guest) << "the game was killed before it heard that it had left";
   EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_shirin", 8, "dv_a", "hers").udata().level(), 12);
   LoginResponse forced = Send(IpConfig::OpSaveUserData, "1004", "dv_mended", 1);
   EXPECT_EQ(forced.returncode(), FORCE_SERVER_DATA);

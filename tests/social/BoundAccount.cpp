@@ -72,6 +72,17 @@ TEST_F(Binding, EveryoneWhoAsksHearsTheEnd) {
   Account()->Login(Hear("b"));
   Settle(2);
   EXPECT_EQ(Take(), "a- b+ ");
+  Account()->Logout(Hear("o"));
+  Settle(1);
+  EXPECT_EQ(Take(), "o+ ");
+
+  ServiceDesk::Plan("Social", "SignIn", {.success = false, .frames = 5});
+  ServiceDesk::Plan("Social", "SignIn", {.frames = 20});
+  Account()->Login(Hear("a"));
+  Frames(2);
+  Account()->Login(Hear("b"));
+  Settle(2);
+  EXPECT_EQ(Take(), "a- b+ ") << "the old dialog's end is not the new one's";
   SocialAccountManager::Instance()->AppleAccount()->Login(Hear("c"));
   Settle(1);
   EXPECT_EQ(Take(), "c- ");

@@ -9,6 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/time/SpareTime.h"
 #include "engine/core/time/Task.h"
+#include "engine/script/Memory.h"
 #include "engine/script/Scripts.h"
 
 namespace engine::script {
@@ -81,7 +82,7 @@ Task<> CollectInSpareTime() {
 }
 
 lua_State* Make() {
-  lua_State* thread = luaL_newstate();
+  lua_State* thread = lua_newstate(&Resize, nullptr);
   if (!thread) throw std::bad_alloc();
   lua_atpanic(thread, Panic);
   constexpr int StepSize = 10;  // as a power of two; the usual step takes a millisecond

@@ -393,6 +393,8 @@ void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Byt
   auto answer = ReadAnswer<LoginResponse>(responseType, data);
   if (!answer || !IsAccepted(*answer)) {
     Player()->hasDataChanged = true;  // the next check sends it again
+    // The account has got another save since this start's login. The next check asks which one counts.
+    if (answer && answer->returncode() == Protocol::LOGIN_NOT_MATCH) ExpectLogin();
     if (responseType != PostResponseType::Success) return Log::Error("OnRepSaveUserData data is null");
     return Log::Error("##QV##[GameDataManager.OnRepSaveUserData] Sava User Error");
   }

@@ -200,6 +200,18 @@ TEST_F(CloudSave, ALoginThatFailsAfterALongAbsenceIsMadeUpForToo) {
   EXPECT_EQ(LevelOnServer(), 30);
 }
 
+TEST_F(CloudSave, WhoseAccountHasGotAnotherSaveMeanwhileIsAsked) {
+  LoginWithTheServersSave();
+  (void)Told("ChooseProcess");
+  PlayOnAnotherDevice();
+  Steer(R"({"faults": {"saveUserData": "code=13"}})");
+  WinUpTo(6);
+  NextCheck();
+  EXPECT_FALSE(Told("ChooseProcess"));
+  NextCheck();
+  EXPECT_TRUE(Told("ChooseProcess"));
+}
+
 /// The game starts anew while "ChooseProcess" is open.
 TEST_F(CloudSave, AQuestionThatAChangeOfScenesTakesAwayIsAskedAnew) {
   LoginWithTheServersSave();
@@ -411,7 +423,7 @@ TEST_F(CloudSave, TheGeneralSettingsComeFromTheServer) {
   GameConfig config;
   config.FetchGameServerGeneralSettings();
   Settle();
-  EXPECT_TRUE(config.GSRateUsInfo->canrategetrewardandroid() && !config.NameSettingWithAge);
+  EXPECT_TRUE(config.GSRateUsInfo->canrategetrewardandroid() && config.NameSettingWithAge);
 }
 
 TEST_F(CloudSave, AStrangersAvatarIsASmallPictureFromTheWeb) {

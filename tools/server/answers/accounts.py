@@ -32,9 +32,10 @@ def _describe(udid, login_id, asked, told):
     _add_mails(udid, told, asked.MailRead)
 
 
-def _hand_out(udid, told):
-    """The record, if there is one; gives the code."""
+def _hand_out(udid, device, told):
+    """The record, if there is one; gives the code. The device knows of that save now."""
     player = world.player(udid)
+    _add(player, "shown_to", device)
     if "record" not in player:
         return messages.SUCCESS_NO_DATA
     messages.fill(told, player["record"])
@@ -49,19 +50,31 @@ def _keep(asked):
                   device=asked.DeviceId, social=sent.get("Info", {}))
 
 
+def _add(player, name, one):
+    if one not in player.setdefault(name, []):
+        player[name].append(one)
+
+
+def _count_bonus(asked):
+    """Not before the game goes on with the account: it may never have heard that it was bound."""
+    if asked.LoginId.startswith("fb_"):
+        world.player(asked.UDID).setdefault("rewarded_login", asked.LoginId)
+
+
+def _owner(login_id, udid):
+    """Whose game was killed before it heard that it had left the account is still in it."""
+    if udid and world.player(udid).get("left") == login_id:
+        world.state["logins"].setdefault(login_id, udid)
+    return world.state["logins"].get(login_id)
+
+
 def _may_open(login_id, device):
     """Every friend can read the id of a social account, so it opens only to devices that have proved whose it is."""
     if not login_id.startswith("fb_"):
         return True
-    udid = world.state["logins"].get(login_id)
+    udid = _owner(login_id, world.state["logins"].get(device))
     return udid is not None and (device in world.player(udid).get("proved", ()) or
                                  world.state["logins"].get(device) == udid)
-
-
-def _prove(udid, device):
-    proved = world.player(udid).setdefault("proved", [])
-    if device not in proved:
-        proved.append(device)
 
 
 @operation("fetchUserData", "LoginInfo", "LoginResponse")
@@ -70,18 +83,25 @@ def fetch(asked, told):
         return messages.LOGIN_NOT_MATCH
     udid = world.udid_of(asked.LoginId)
     _describe(udid, asked.LoginId, asked, told)
-    return _hand_out(udid, told)
+    return _hand_out(udid, asked.DeviceId, told)
 
 
 def _take_over(asked):
-    """Whoever has bound an account that held another save, and kept his own, brings that one to the account."""
-    owner = world.state["logins"].setdefault(asked.LoginId, asked.UDID)
-    if owner == asked.UDID or not asked.LoginId.startswith("fb_"):
+    """Whoever has seen that his account holds another save, and kept his own, brings that one to the account."""
+    if not asked.LoginId.startswith("fb_"):
+        world.state["logins"].setdefault(asked.LoginId, asked.UDID)
         return True
-    if not _may_open(asked.LoginId, asked.DeviceId):
+    owner = _owner(asked.LoginId, asked.UDID)
+    if owner == asked.UDID:
+        return True
+    if not _may_open(asked.LoginId, asked.DeviceId) or asked.DeviceId not in world.player(owner).get("shown_to", ()):
         return False
-    for device in world.player(owner).get("proved", ()):
-        _prove(asked.UDID, device)
+    old, new = world.player(owner), world.player(asked.UDID)
+    for device in old.get("proved", ()):
+        _add(new, "proved", device)
+    new["shown_to"] = []
+    if "rewarded_login" in old:
+        new.setdefault("rewarded_login", old["rewarded_login"])
     world.state["logins"][asked.LoginId] = asked.UDID
     return True
 
@@ -92,9 +112,10 @@ def save(asked, told):
         return messages.UDID_NULL
     if not _take_over(asked):
         return messages.LOGIN_NOT_MATCH
+    _count_bonus(asked)
     _describe(asked.UDID, asked.LoginId, asked, told)
     if world.player(asked.UDID).get("force") or dictated_code() == messages.FORCE_SERVER_DATA:
-        return _hand_out(asked.UDID, told)
+        return _hand_out(asked.UDID, asked.DeviceId, told)
     if dictated_code() is None:
         _keep(asked)
 
@@ -107,12 +128,10 @@ def bind(asked, told):
     if world.state["social_tokens"].get(asked.SocialToken) != asked.LoginId.removeprefix("fb_"):
         return messages.LOGIN_NOT_MATCH
     udid = world.state["logins"].setdefault(asked.LoginId, asked.UDID)
-    _prove(udid, asked.DeviceId)
+    _add(world.player(udid), "proved", asked.DeviceId)
     _describe(udid, asked.LoginId, asked, told)
-    if asked.LoginId.startswith("fb_"):
-        world.player(udid).setdefault("rewarded_login", asked.LoginId)
     if udid != asked.UDID:
-        return _hand_out(udid, told)
+        return _hand_out(udid, asked.DeviceId, told)
     _keep(asked)
 
 
@@ -121,7 +140,10 @@ def unbind(asked, told):
     """The device goes on with the same account, as a guest."""
     if asked.UDID in NO_UDID:
         return messages.UDID_NULL
-    world.state["logins"].pop(asked.LoginId, None)
+    _count_bonus(asked)
+    if world.state["logins"].get(asked.LoginId) == asked.UDID:
+        del world.state["logins"][asked.LoginId]
+        world.player(asked.UDID)["left"] = asked.LoginId
     world.state["logins"][asked.DeviceId] = asked.UDID
     _describe(asked.UDID, asked.DeviceId, asked, told)
 

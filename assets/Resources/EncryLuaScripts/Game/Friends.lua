@@ -15,6 +15,7 @@ local function TakeBonus()
   Player():ReceiveBonus(BonusId)
   SensorsAnalysisManager.Instance:RewardGet(SensorsConstant.RewardType.res_facebookreward, BonusGold, 0, 0, 0, 0, 0, 0, 0, 0, "")
   Player():SaveData()
+  GameDataManager.Instance:SendUserData() -- the next phone must not get it again
   UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Friends_Thanks" })
 end
 

@@ -11,6 +11,7 @@ function LifeBuy:OnEnterStart()
   CommonFunctions.ShowOffer(self, self.offer, "UI_Life_Refill", "UI_Life_Wait")
   UpltvFunctions.Offer(self, ui.Button_Video, "LifeReward", Translate("UI_Level_Plus", 1),
     function() Player():AddLife(1, TriggerEventPattern.Instance:AdReward()) end, function() return not Player():IsLifeFull() end)
+  self:Say(ui.Button_Ask, "UI_Life_Ask")
   self:Click(ui.Button_Ask, function() self:OpenSubPopPanel("PanelFriends") end)
   self:SetShown(ui.Image_LivesWait, false)
   self:Listen("evtOnSwitchFacebookLifeButton", function(_, data) self:SetShown(ui.Image_LivesWait, data.Active) end)

@@ -73,10 +73,7 @@ function PanelMemoryBook:MakeShare(page, button)
 end
 
 function PanelMemoryBook:Share(page, button)
-  if self.busy then return end
-  self.busy = true
   Service():ShareLink(ConfManager.Instance:LoadKeyValueInfoSheet():GetString("FB_ShareAddress"), function(isShared)
-    self.busy = false
     if not isShared or not page.pays then return end
     page.pays = false
     if not IsNull(button) then button:Child("Prize"):SetActive(false) end

@@ -34,21 +34,28 @@ function PanelProfile:ShowBirth()
   MonthItemController.AdjustMonthStrings(tonumber(month) or 0)
   self:Say(birth:Object():Child("_Words"):Place(), "UI_Profile_Birth")
   for _, wheel in ipairs({ "Year", "Month" }) do birth:Object():Child(wheel):Get(EndlessList):Refill(0) end
+  self.shownYear, self.shownMonth = self:ChosenBirth()
 end
 
-function PanelProfile:KeepBirth()
+-- Also while the wheels still turn; -1 is a blank.
+function PanelProfile:ChosenBirth()
   local birth = self.ui.Transform_TransBirth:Object()
-  local year, month = birth:Child("Year"):Get(ScrollController):GetSelectYear(), birth:Child("Month"):Get(ScrollController):GetSelectMonth()
-  local date = year .. "." .. month
-  if date == Player().Info.BirthDate or not Tessel.Construct.UserInfoManager.CheckBirthDateValid(year, month) then return end
-  Player().Info.BirthDate = date
+  return YearItemController.GetYear(birth:Child("Year"):Get(EndlessList):Nearest()), MonthItemController.GetMonth(birth:Child("Month"):Get(EndlessList):Nearest())
+end
+
+-- What he has not touched stays: the save can have become another one meanwhile.
+function PanelProfile:KeepBirth()
+  local year, month = self:ChosenBirth()
+  if (year == self.shownYear and month == self.shownMonth) or year < 0 or month < 0 then return end
+  if not Tessel.Construct.UserInfoManager.CheckBirthDateValid(year, month) then return CommonFunctions.ShowTip("UI_Profile_NoBirth", "thinking") end
+  Player().Info.BirthDate = year .. "." .. month
   Player().Info:SaveBirthDate()
   Player():SaveData()
 end
 
 function PanelProfile:Close()
-  if GameSetting.GetGameConfig().NameSettingWithAge then self:KeepBirth() end
   Panel.Close(self)
+  if GameSetting.GetGameConfig().NameSettingWithAge then self:KeepBirth() end
 end
 
 function PanelProfile:Rename(name)
@@ -93,6 +100,7 @@ function PanelProfile:ShowPictures()
     table.insert(self.slots, slot)
   end
   Profiles():ClearAllNewUnLockProfile()
+  EventManager.DispatchEventWithData("OnProfileChanged") -- the home's mark goes too
   if self.picture then self:Refresh() end
 end
 

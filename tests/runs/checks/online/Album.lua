@@ -39,10 +39,11 @@ run.Drag(middle, middle + Vector2(160, 0), 4)
 run.Seconds(1)
 assert(OpenPage() == 7, "there is no page behind the last")
 local gold = Player().Gold
-for _ = 1, 2 do
+ServiceDesk.Plan("Social", "Share", { never = true })
+for _ = 1, 3 do
   run.Press("Shareday6")
   run.Seconds(1)
 end
-assert(Player().Gold == gold + 20, "a page pays once")
+assert(Player().Gold == gold + 20, "a page pays once, also after a share that never ended")
 run.Press("Close")
 run.Panel("PanelNewQuest")

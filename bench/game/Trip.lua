@@ -1,0 +1,30 @@
+-- The map of the road trip lies open, and nobody touches it: smoke rises, sheep graze, gulls cross the bay.
+local run = require("tests.runs.lib.run")
+local event = require("tests.runs.lib.event")
+local meter = require("bench.game.meter")
+
+local FirstMinute, Minutes = 1, 2
+
+Meter.Pace(false)
+Meter.Rasterise(false)
+run.Home()
+event.Reach(Trip.Id, nil, true)
+event.EndGreetings()
+HawaiiTripManager.Instance.ShouldOpenStage = 9
+HawaiiTripManager.Instance:SaveData()
+Trip.Visit()
+run.Scene(Trip.Scene)
+run.Until("the whole way", function()
+  local top = UIManager.Instance:Top()
+  if top and UIManager.CanClickStatic() and (top.name == "PanelNewComic" or top.ui.Button_Collect:Object():Active()) then
+    run.Press(top.name == "PanelNewComic" and "Next" or "Collect")
+  end
+  return not (top or HawaiiTripSceneManager.Instance.IsUIHidden)
+end, 180)
+GameDataManager.Instance:SendUserData() -- else within three minutes
+coroutine.yield(Seconds(FirstMinute * 60)) -- lists find their size
+
+Meter.Rest(Minutes * 3600)
+coroutine.yield(Seconds(Minutes * 60 + 0.1))
+local rested = Meter.Rested()
+meter.Row("allocations at rest, the road trip's map", rested.allocations, 0, "", ("in %d of %d frames"):format(rested.frames, Minutes * 3600))

@@ -1,0 +1,58 @@
+#include "engine/script/Memory.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <cstring>
+
+namespace engine::script {
+namespace {
+
+constexpr size_t Step = 16, Largest = 256, BlockSize = 16384;
+
+struct Free {
+  Free* next;
+};
+Free* freed[Largest / Step];  // by size; the machine belongs to the main thread
+
+bool IsSmall(size_t size) { return size <= Largest; }
+size_t KindOf(size_t size) { return (size - 1) / Step; }
+
+/// Cuts a new block into places of one size. The machine is never closed, and keeps its blocks.
+bool Refill(size_t kind) {
+  const size_t size = (kind + 1) * Step;
+  auto* block = static_cast<std::byte*>(std::malloc(BlockSize));
+  if (!block) return false;
+  for (size_t at = BlockSize / size; at-- > 0;) freed[kind] = new (block + at * size) Free{freed[kind]};
+  return true;
+}
+
+void* Take(size_t size) {
+  if (!IsSmall(size)) return std::malloc(size);
+  Free*& first = freed[KindOf(size)];
+  if (!first && !Refill(KindOf(size))) return nullptr;
+  Free* place = first;
+  first = place->next;
+  return place;
+}
+
+void Give(void* place, size_t size) {
+  if (!IsSmall(size)) return std::free(place);
+  Free*& first = freed[KindOf(size)];
+  first = new (place) Free{first};
+}
+
+}  // namespace
+
+void* Resize(void*, void* place, size_t before, size_t after) {
+  if (!place) return after ? Take(after) : nullptr;  // then "before" tells what it is for
+  if (!after) return Give(place, before), nullptr;
+  if (!IsSmall(before) && !IsSmall(after)) return std::realloc(place, after);
+  if (IsSmall(before) && IsSmall(after) && KindOf(before) == KindOf(after)) return place;
+  void* moved = Take(after);
+  if (!moved) return nullptr;
+  std::memcpy(moved, place, std::min(before, after));
+  Give(place, before);
+  return moved;
+}
+
+}  // namespace engine::script
