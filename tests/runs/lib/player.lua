@@ -257,7 +257,7 @@ end
 -- Gives whether there was something to do.
 function player.Act()
   if not TakesInput() then return false end
-  if Top() and Top().name == "PanelItemReward" then return AnswerPanel(Top()) end
+  if Top() and (Top().name == "PanelItemReward" or Top().name == "PanelNewComic") then return AnswerPanel(Top()) end -- a lesson waits
   if TutorialManager.IsTutorialRunning() and not ConstructManager.Instance.IsScreenplayBlock then return FollowLesson() end
   if Top() then return AnswerPanel(Top()) end
   if Scenes.Active() == "ConstructGame" then return ActAtHome() end
