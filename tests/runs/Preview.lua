@@ -1,6 +1,6 @@
 -- Turns each figure of the house around, and steps through his animations and props:
 --   ./play --run tests/runs/Preview.lua
--- With "-- shots" it plays by itself and photographs them.
+-- With "-- shots" it plays by itself, and fails when they do not follow.
 local run = require("tests.runs.lib.run")
 
 run.Home()
@@ -19,7 +19,27 @@ run.Seconds(1)
 run.Shot("First")
 Tap(1 / 12, 3 / 22)
 run.Shot("Second")
-Tap(11 / 12, 9 / 22)
-run.Shot("Animation")
-Tap(0.5, 1 - 50 / Display.Height())
-run.Shot("Scrubbed")
+local row = ConfManager.Instance:LoadPersonBaseInfoSheet().DataArray[2]
+local person = Tessel.Construct.PersonManager.Instance:AddPerson(row.PersonId)
+assert(person.IsVisible)
+
+-- His walk, frame by frame: whoever presses a frame on the bar sees that one.
+Tap(11 / 12, 5 / 22)
+local clip = person.CurrentAnimation
+assert(clip == "zoulu", clip)
+local keys = ConfManager.Instance:LoadAnimationKeyFrameSheet():GetAnimationKeyFrameDataList(row.DrawableId .. "_" .. clip)
+assert(#keys > 0)
+for _, key in ipairs(keys) do
+  local function State() return person.drawableObject.PersonAnimator:GetCurrentAnimatorStateInfo(0) end
+  local frames = math.floor(State().length * 30) + 1
+  Tap(1 / 3 + (key.FrameIndex + 0.3) / frames / 3, 1 - 50 / Display.Height())
+  local shown = State().length * (State().time % 1) * 30
+  assert(math.abs(shown - key.FrameIndex) < 0.01, ("frame %f, not %d"):format(shown, key.FrameIndex))
+  run.Shot("Frame" .. key.FrameIndex)
+end
+
+Tap(1 / 12, 0.5 + 10 / Display.Height() + 3 / 22)
+assert(person.CurrentLinkId ~= "")
+run.Shot("Prop")
+Tap(1 / 12, 0.5 + 10 / Display.Height() + 1 / 22)
+assert(person.CurrentLinkId == "")

@@ -1,5 +1,7 @@
 #include "engine/ui/DropDown.h"
 
+#include "engine/draw/Camera.h"
+#include "engine/draw/Display.h"
 #include "engine/ui/Canvas.h"
 
 namespace engine {
@@ -39,6 +41,7 @@ void DropDown::OnClick() {
   if (_entries.empty()) return;
   _open = true;
   FillList();
+  TurnList();
   _list->SetActive(true);
   Pointers::Heard().Add({this, &DropDown::OnHeard});
 }
@@ -61,6 +64,18 @@ void DropDown::FillList() {
     });
     entry->SetActive(true);
   }
+}
+
+void DropDown::TurnList() {
+  Ref<Camera> viewer = Object()->GetAbove<Canvas>()->Viewer();
+  const bool up = viewer && viewer->WorldToScreen(Place()->Position()).y < Display::Height() / 2.0f;
+  if (std::exchange(_turnedUp, up) == up) return;
+  Ref<Rectangle> list = _list->Get<Rectangle>();
+  const Vector2 least = list->AnchorMin(), most = list->AnchorMax(), place = list->AnchoredPosition();
+  list->SetAnchorMin({least.x, 1 - most.y});
+  list->SetAnchorMax({most.x, 1 - least.y});
+  list->SetPivot({list->Pivot().x, 1 - list->Pivot().y});
+  list->SetAnchoredPosition({place.x, -place.y});
 }
 
 void DropDown::OnHeard(const RawPointer& raw, bool) {

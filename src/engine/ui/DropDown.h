@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Shows one of its entries, and all of them while it is open: then its list lies over everything else. Whoever presses
-/// beside the list closes it.
+/// Shows one of its entries, and all of them while it is open: then its list lies over everything else, and turns up in
+/// the lower half of the screen. Whoever presses beside the list closes it.
 class DropDown : public Control {
  public:
   const std::vector<std::string>& Entries() const { return _entries; }
@@ -27,6 +27,8 @@ class DropDown : public Control {
  private:
   void Show();
   void FillList();
+  /// To the side with more room.
+  void TurnList();
   void OnHeard(const RawPointer& raw, bool);
 
   AUTHORED Ref<TextGraphic> _label;
@@ -36,6 +38,7 @@ class DropDown : public Control {
   AUTHORED int _value = 0;
   std::vector<Ref<SceneObject>> _shown;
   bool _open = false;
+  bool _turnedUp = false;
 };
 
 }  // namespace engine

@@ -130,8 +130,7 @@ float gui::ScrollBar(Rect area, float value, float thumb, float from, float to) 
   const float pixels = area.width / std::max(to - from, 0.0001f);
   const Vector2 pointer = Pointer();
   float now = value;
-  if (HoldsPress(shown))
-    now = std::clamp(from + (pointer.x - area.x) / pixels - thumb / 2, from, std::max(from, to - thumb));
+  if (HoldsPress(shown)) now = std::clamp(from + (pointer.x - area.x) / pixels, from, std::max(from, to - thumb));
   if (now != value) state.changed = true;
   Fill(shown, Skin().Field);
   Fill({area.x + (now - from) * pixels, area.y, std::max(thumb * pixels, 8.0f), area.height}, Skin().Pressed);

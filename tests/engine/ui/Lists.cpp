@@ -118,6 +118,11 @@ TEST_F(ListsTest, ADropDownOpensChoosesAndCloses) {
   Click({500, 300});
   EXPECT_FALSE(choice->Open()) << "a press beside it";
   EXPECT_EQ(choice->Value(), 1);
+
+  choice->Object()->Get<Rectangle>()->SetAnchoredPosition({0, -400});
+  Click({0, -400});
+  Click({0, -350});
+  EXPECT_EQ(heard, 2) << "its list would end below the screen, and stands above it";
 }
 
 }  // namespace

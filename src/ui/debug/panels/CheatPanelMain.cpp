@@ -28,5 +28,10 @@ void CheatPanelMain::RefreshCurrentCategory() {
 void CheatPanelMain::FillTask(Ref<SceneObject> row, const std::string& title, CheatTask& task, int index) {
   row->Child("_bg")->SetActive(index % 2 == 0);
   row->Child("_title")->Get<TextGraphic>()->SetText(title);
-  FillControls(row->Child("CheatObjects"), task);
+  Ref<SceneObject> holder = row->Child("CheatObjects");
+  FillControls(holder, task);
+  const auto& controls = task.CheatObjList;
+  if (controls.size() != 1 || controls[0]->Type != CheatObject::EType::Label) return;
+  Ref<Rectangle> label = holder->Child(0)->Get<Rectangle>();  // whole records stand in such rows
+  label->SetSize({holder->Get<Rectangle>()->Size().x, label->Size().y});
 }

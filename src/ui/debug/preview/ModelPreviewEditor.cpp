@@ -15,6 +15,7 @@
 #include "home/scene/ConstructUtility.h"
 #include "home/story/animation/AnimationDataComp.h"
 #include "home/story/animation/OverrideAnimatorForPerson.h"
+#include "home/story/animation/PersonAnimationHelper.h"
 #include "home/story/drawables/DrawableModel.h"
 #include "home/story/persons/PersonManager.h"
 #include "services/audio/WwiseAudioManager.h"
@@ -91,6 +92,8 @@ void ModelPreviewEditor::ChoosePerson(Shared<const PersonBaseInfoData> row) {
   _currentPersonData = row;
   ReloadCurrentPerson();
   ReloadPersonAnimation(row->PersonId);
+  if (std::ranges::count(_personAnimationArray, _currentAnimationName) == 0)
+    _currentAnimationName = PersonAnimationHelper::IDLE_ANIM;  // a dog hands over no boxes
   if (_currentPerson) _currentPerson->PlayAnimation(_currentAnimationName);
   RefreshAnimator();
   if (_currentPerson) _currentAnimationName = _currentPerson->CurrentAnimation();
