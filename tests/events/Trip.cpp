@@ -33,12 +33,14 @@ class TripTest : public PlayerTest {
 
   void SetUp() override {
     PlayerTest::SetUp();
-    Sheet("Activity/ActivityBaseInfo", "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
+    Sheet("Activity/ActivityBaseInfo",
+          "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
           "Act_HawaiiTrip,true,true,1,0000,0000,2200,2300");
     Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
     Sheet("Activity/ActivityContentInfo", "ActivityId", "");
     Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId", "");
-    Sheet("Activity/HawaiiTrip/HawaiiTripStageInfo", "StageID,LevelID,ZoneId,ElementIDs,BonusNodeId,BonusId,OPStory,EndStory",
+    Sheet("Activity/HawaiiTrip/HawaiiTripStageInfo",
+          "StageID,LevelID,ZoneId,ElementIDs,BonusNodeId,BonusId,OPStory,EndStory",
           "0,A,-1,,-1,,Start\n1,B,0,0|x|9,0,7\n2,C,-1,,-1\n3,D,-1,,-1\n4,,-1,,1,7,,End");
     FailsBy("Retain");
   }
@@ -73,7 +75,8 @@ class TripTest : public PlayerTest {
     Tell(ActUniEventType::LevelLeave);
   }
   static void Lose() {
-    for (auto step : {ActUniEventType::LevelStartCost, ActUniEventType::LevelFail, ActUniEventType::LevelLeave}) Tell(step);
+    for (auto step : {ActUniEventType::LevelStartCost, ActUniEventType::LevelFail, ActUniEventType::LevelLeave})
+      Tell(step);
   }
 
   /// Opens the map, and plays what it has to play.
@@ -82,7 +85,8 @@ class TripTest : public PlayerTest {
     std::string stages, listed;
     for (int i = 0; i < 5; ++i) {
       const std::string n = std::to_string(i);
-      stages += R"({ "id": "s)" + n + R"(", "name": "S)" + n + R"(", "position": [)" + n + R"(], "HawaiiTripStage": { "DrawableType": "Sprite" } },)";
+      stages += R"({ "id": "s)" + n + R"(", "name": "S)" + n + R"(", "position": [)" + n +
+                R"(], "HawaiiTripStage": { "DrawableType": "Sprite" } },)";
       listed += (i ? R"(, "#s)" : R"("#s)") + n + '"';
     }
     _world = Template::Read(Json::Parse(R"({ "name": "World", "children": [)" + stages + R"(
@@ -99,7 +103,10 @@ class TripTest : public PlayerTest {
       { "id": "start", "name": "Start", "active": false, "Director": {} }, { "id": "end", "name": "End", "active": false, "Director": {} },
       { "name": "Map", "HawaiiTripStoryManager": { "Storys": ["#start", "#end"] },
         "HawaiiTripSceneManager": { "HawaiiTripCar": "#car", "HawaiiTripZones": ["#zone"], "HawaiiTripBonusNodes": ["#b0", "#b1"],
-          "HawaiiZoneFXNode": "#gust", "HawaiiTripStages": [)" + listed + "] } } ] }"), "World")->Copy();
+          "HawaiiZoneFXNode": "#gust", "HawaiiTripStages": [)" +
+                                        listed + "] } } ] }"),
+                            "World")
+                 ->Copy();
     Frames(3);
     Map()->OnMubuDisappear();
     for (int second = 0; second < 20 && Map()->IsUIHidden(); ++second) Frames(10, 0.1);
@@ -254,7 +261,8 @@ TEST_F(TripTest, ARuleThatReloadsSendsTheCarBackToTheTown) {
 
 class Noted : public HawaiiTripCommand {
  public:
-  Noted(std::string& notes, std::string name, bool isFast) : HawaiiTripCommand(isFast), _notes(notes), _name(std::move(name)) {}
+  Noted(std::string& notes, std::string name, bool isFast)
+      : HawaiiTripCommand(isFast), _notes(notes), _name(std::move(name)) {}
   void Execute() override {
     _notes += _name;
     if (_name == "!") throw std::runtime_error("it broke");
@@ -316,7 +324,8 @@ TEST_F(TripTest, WhatWaitsForAnAnimationIsHeardOnceAndMayStartAnother) {
   const auto object = SceneObject::Make("Thing");
   object->SetActive(false);
   const auto skeleton = object->Add<SkeletonSprite>();
-  skeleton->SetData(SkeletonData::Read("Thing", Json::Parse(R"({ "atlas": "", "bones": [{ "name": "root" }], "pictures": {}, "slots": [], "animations": {
+  skeleton->SetData(SkeletonData::Read(
+      "Thing", Json::Parse(R"({ "atlas": "", "bones": [{ "name": "root" }], "pictures": {}, "slots": [], "animations": {
     "idle1": { "length": 1 }, "idle1_2": { "length": 1 }, "idle2": { "length": 1 }, "hit": { "length": 1 } } })")));
   const auto thing = object->Add<HawaiiTripClickDrawable>();
   thing->DrawableType = EHawaiiSceneDrawableType::SpineAni4;
@@ -352,15 +361,15 @@ class TripStoryTest : public TripTest {
   /// With a comic from 0.1 to 1.1, for which it waits.
   static Ref<Director> Tell(const std::string& name, Callback<void()> done) {
     const auto story = Stories()->GetStoryFromString(name);
-    story->Source = Template::ReadAsset(Json::Parse(R"({ "type": "Timeline", "fields": { "Length": 2, "Tracks": [ { "Clips": [
+    story->Source =
+        Template::ReadAsset(Json::Parse(R"({ "type": "Timeline", "fields": { "Length": 2, "Tracks": [ { "Clips": [
       { "type": "ComicClip", "fields": { "Start": 0.1, "Length": 1, "Template": { "ComicId": "c", "hasToPause": true } } } ] } ] } })"),
-                                         "Story").As<Timeline>();
+                            "Story")
+            .As<Timeline>();
     Stories()->PlayStoryFromString(name, std::move(done));
     return story;
   }
-  static void CloseComic() {
-    Told("PanelNewComic").Get<Callback<void(const std::string&)>>("OnFinish")("c");
-  }
+  static void CloseComic() { Told("PanelNewComic").Get<Callback<void(const std::string&)>>("OnFinish")("c"); }
 };
 
 TEST_F(TripStoryTest, WaitsForItsComicButNotForOneThatWasClosedBefore) {
@@ -421,7 +430,8 @@ class TripMapTest : public EngineTest {
 TEST_F(TripMapTest, WholeAndAtRestItTakesNoMemory) {
   Scenes::Load("HawaiiTripActivityScene");
   Frames(3);
-  for (const auto& element : HawaiiTripSceneManager::Instance()->HawaiiTripSceneElements) element->Unlock(true, nullptr);
+  for (const auto& element : HawaiiTripSceneManager::Instance()->HawaiiTripSceneElements)
+    element->Unlock(true, nullptr);
   for (const auto& zone : HawaiiTripSceneManager::Instance()->HawaiiTripZones) zone->Unlock(true, nullptr);
   Frames(1800);  // clouds have lifted, and lists have found their size
   EXPECT_EQ(Allocations([&] { Frames(1200); }), 0);

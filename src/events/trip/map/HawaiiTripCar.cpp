@@ -42,7 +42,8 @@ void HawaiiTripCar::SayWhenMoving(int stageIndex, Callback<void()> onComplete) {
 
 const Table<int, std::vector<std::string>>& HawaiiTripCar::SayingKeys() {
   if (sayingKeys.Count() == 0)
-    for (const auto& row : HawaiiTripManager::Conf()->DataArray) sayingKeys.Set(row->StageID, Split(row->CarSaying, '|'));
+    for (const auto& row : HawaiiTripManager::Conf()->DataArray)
+      sayingKeys.Set(row->StageID, Split(row->CarSaying, '|'));
   return sayingKeys;
 }
 
@@ -66,9 +67,9 @@ void HawaiiTripCar::MoveToTarget(Ref<SceneObject> target, bool speedUp, bool tog
   Log::Info("MoveToTarget to targetTrans :{0}", target->Name());
   const Vector3 place = target->Place()->Position(), to{place.x, place.y, Place()->Position().z};
   if (!speedUp) {
-    WwiseAudioManager::Instance()->PostEvent(Sound::HawaiiTrip_CarMove);
-    return Drive(to, [onComplete] {
-      WwiseAudioManager::Instance()->PostEvent(Sound::HawaiiTrip_CarMoveStop);
+    HearMotor(true);
+    return Drive(to, [this, onComplete] {
+      HearMotor(false);
       onComplete();
     });
   }
@@ -77,6 +78,16 @@ void HawaiiTripCar::MoveToTarget(Ref<SceneObject> target, bool speedUp, bool tog
   else
     Place()->SetPosition(to);
   onComplete();
+}
+
+void HawaiiTripCar::HearMotor(bool runs) {
+  _motorRuns = runs;
+  WwiseAudioManager::Instance()->PostEvent(runs ? Sound::HawaiiTrip_CarMove : Sound::HawaiiTrip_CarMoveStop);
+}
+
+// A restart may come in the middle of a drive, and the sound would go on without the car.
+void HawaiiTripCar::OnDisabled() {
+  if (_motorRuns && !Application::Quitting()) HearMotor(false);
 }
 
 void HawaiiTripCar::Drive(Vector3 to, Callback<void()> onArrival) {

@@ -20,8 +20,13 @@ class HawaiiTripCar : public HawaiiTripClickDrawable {
   float MoveTime = 1;  // in seconds
   Ref<HawaiiTripPopCloud> SayingCloud;
 
+ protected:
+  void OnDisabled() override;
+
  private:
+  void HearMotor(bool runs);
   void Drive(Vector3 to, Callback<void()> onArrival);
 
   Table<int, std::vector<std::string>> sayingKeys;
+  bool _motorRuns = false;
 };

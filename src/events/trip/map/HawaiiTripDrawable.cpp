@@ -17,8 +17,7 @@ std::string HawaiiTripDrawable::DAnimConvCustom(int i, int to) { return DAnimSti
 bool HawaiiTripDrawable::DAnimIsConving(const std::string& name) { return name.find('_') != std::string::npos; }
 
 void HawaiiTripDrawable::OnWake() {
-  if (DrawableType == EHawaiiSceneDrawableType::Unknow)
-    Log::Error("HawaiiTripDrawable Err Type {0}", Object()->Name());
+  if (DrawableType == EHawaiiSceneDrawableType::Unknow) Log::Error("HawaiiTripDrawable Err Type {0}", Object()->Name());
   if (!IsSkeleton()) return;
   _skeleton = Object()->Get<Skeleton>();
   _skeleton->Initialise(false);

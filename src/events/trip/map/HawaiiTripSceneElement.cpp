@@ -7,7 +7,8 @@
 namespace {
 
 void PlayNamed(const std::string& sound) {
-  if (const auto event = TryParseEnum<WwiseAudioManager::EventType>(sound)) WwiseAudioManager::Instance()->PostEvent(*event);
+  if (const auto event = TryParseEnum<WwiseAudioManager::EventType>(sound))
+    WwiseAudioManager::Instance()->PostEvent(*event);
 }
 
 }  // namespace

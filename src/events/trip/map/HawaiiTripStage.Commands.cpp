@@ -1,8 +1,8 @@
 // What the map shows when a stage opens, and when it comes into view.
+#include "events/trip/map/HawaiiTripStage.h"
 #include "config/sheets/events/HawaiiTripStageInfoSheet.h"
 #include "engine/files/text/Text.h"
 #include "events/trip/HawaiiTripCommands.h"
-#include "events/trip/map/HawaiiTripStage.h"
 
 namespace {
 
