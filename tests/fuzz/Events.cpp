@@ -2,6 +2,7 @@
 
 #include "Activity.pb.h"
 #include "events/ActivityManager.h"
+#include "events/ActivityUniqueEvent.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/clock/TimeUtility.h"
 #include "fuzz/JsonInput.h"
