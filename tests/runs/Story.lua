@@ -6,6 +6,7 @@
 -- tests/runs/stories plays it on five seeds.
 local run = require("tests.runs.lib.run")
 local books = require("tests.runs.lib.books")
+local ledger = require("tests.runs.lib.ledger")
 local story = require("tests.runs.lib.story")
 local player = require("tests.runs.lib.player")
 
@@ -37,19 +38,6 @@ local function Photograph(name, seconds)
   pictures[name] = true
   run.Seconds(seconds)
   run.Shot(name)
-end
-
--- What the disk holds changes only with a save, so a kill right behind one finds the narrowest gaps.
-local function AskForAKill()
-  local left, flush = math.random(words.kill), nil
-  flush = Override("TamberUtils.TamberPlayerPref.Flush", function()
-    flush()
-    left = left - 1
-    if left ~= 0 then return end
-    if math.random(2) == 1 then return print("kill soon") end
-    print("kill now")
-    while true do end
-  end)
 end
 
 local hasPack = false
@@ -90,14 +78,14 @@ run.Before("GameMain.DoWhileLevelFailed", function() Happens("lost") end)
 run.Before("MoreMovePanelHelper.AddMoveAndPlayOn", function() Happens("bought moves") end)
 
 local diesLoading = words.kill and math.random(10) == 1
-if diesLoading then AskForAKill() end
+if diesLoading then books.AskForAKill(words.kill) end
 run.Scene("LoginScene")
 player.PlayUntil(function() return Scenes.Active() == "ConstructGame" and ClassMubuController.IsOpen() end)
 books.CheckPayments()
 books.CheckStyles()
 Tell("at home")
 story.Listen(words.alone and "^OnRe%a+Data")
-if words.kill and not diesLoading then AskForAKill() end
+if words.kill and not diesLoading then books.AskForAKill(words.kill) end
 
 local function IsOver() return Quests():IsLastDay() and not Quests():HasQuest() end
 player.PlayUntil(function() return player.IsAtRest() and (IsOver() or Player().Info.Level >= (words.to or math.huge)) end)
@@ -112,4 +100,5 @@ for _, what in ipairs({ "lost", "bought moves", "out of lives" }) do
   assert(books.Count(what) > 0, "the story went without: " .. what)
   table.insert(counts, what .. " " .. books.Count(what))
 end
+if not words.kill then ledger.Show() end
 Tell("the story is over; " .. table.concat(counts, ", "))

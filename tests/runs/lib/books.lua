@@ -16,6 +16,20 @@ end
 -- Of the lines that begin so.
 function books.Count(start) return select(2, ("\n" .. diary):gsub("\n" .. start, "")) end
 
+-- For tests/runs/kills, at one of the next so many saves or soon after it. What the disk holds changes only with a save, so
+-- a kill right behind one finds the narrowest gaps.
+function books.AskForAKill(saves)
+  local left, flush = math.random(saves), nil
+  flush = Override("TamberUtils.TamberPlayerPref.Flush", function()
+    flush()
+    left = left - 1
+    if left ~= 0 then return end
+    if math.random(2) == 1 then return print("kill soon") end
+    print("kill now")
+    while true do end
+  end)
+end
+
 -- ---- Receipts
 
 local function IsPaid(what) return Preferences.Has("Receipt for " .. what) end
@@ -52,6 +66,18 @@ run.Before(Manager .. "ReceiveBonus", function(_, id)
   for day, piece in ipairs(Pieces()) do
     if id == piece.PieceReward then Receipt(PieceOf(day)) end
   end
+end)
+-- What live events give: each stage once in a run.
+run.Before(Manager .. "ReceiveCustomBonus", function(_, _, cause)
+  local id, stage = (cause or ""):match("^RewardActivity_(.*)_(%-?%d+)$")
+  local event = id and id ~= ActivityManager.SAFEBOX and ActivityManager.Instance:GetActivity(id)
+  if event then Receipt(("gift %s of %s, run %d"):format(stage, id, event.JoinTimes)) end
+end)
+run.Before("HawaiiTripManager.MarkBonusGot", function(_, node)
+  Receipt(("basket %d of trip %d"):format(node, ActivityManager.Instance:GetActivity(Trip.Id).JoinTimes))
+end)
+run.Before("MailManager.ReceiveItems", function(letters, id)
+  if letters:HasItemBonus(id) then Receipt("letter " .. id) end
 end)
 run.Before(Manager .. "CostGold", function(_, gold) books.Note("spends " .. gold) end)
 

@@ -185,6 +185,12 @@ end
 
 -- ---- Scenes
 
+-- Now and then he plays what a live event has brought.
+local function EventLevel()
+  local icon = ({ "SeasideLevel", "Trip" })[math.random(6)]
+  return icon and run.Shows(icon) and icon
+end
+
 local lastBubble
 local function ActAtHome()
   local home = UIManager.Instance:Find("PanelConstruct")
@@ -205,7 +211,7 @@ local function ActAtHome()
   if not player.IsAtRest() then return false end
   local quests = QuestManager.Instance
   local hasWork = #AffordableQuests() > 0 or quests:IsDayFinished() and not quests:IsLastDay()
-  return Press(nil, AffordableDecoration() and "Courtyard" or hasWork and "Quests" or "Play")
+  return Press(nil, AffordableDecoration() and "Courtyard" or hasWork and "Quests" or EventLevel() or "Play")
 end
 
 local function ActInLevel()

@@ -157,6 +157,8 @@ local function ButtonOf(object, name)
   end
 end
 
+function run.Shows(name) return ButtonOf(UIManager.Instance.ui.gameObject, name) ~= nil end
+
 -- Taps the shown button of that name on the top panel, else wherever it is. Fails when the tap does not reach it.
 function run.Press(name)
   run.Calm()

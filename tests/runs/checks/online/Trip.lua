@@ -58,6 +58,7 @@ local function Play(wins)
 end
 
 event.Reach(Trip.Id, nil, true)
+run.Panel("PanelTripInvitation")
 event.EndGreetings()
 run.Until("the icon", function() return run.Node().object:Child("Left/TransLeftEvents/Trip") end)
 run.Seconds(0.5) -- the icons find their places

@@ -1,0 +1,86 @@
+-- A year of a player who never pays and looks in every few days, by the moved clock of a server. Each time he plays a level
+-- or two of whatever is open. Never more than three windows come in a row that he has not asked for, and there is always
+-- something to do. In the end it shows what he has earned and spent.
+--   ./play --offscreen --no-draw --data build/year --run tests/runs/Year.lua -- [SEED] [visits=N] [days=N between them] [kill=SAVES]
+-- kill   asks tests/runs/kills to be killed, at one of the next so many saves or soon after it
+-- It goes on from a save that it finds.
+local run = require("tests.runs.lib.run")
+local books = require("tests.runs.lib.books")
+local ledger = require("tests.runs.lib.ledger")
+local event = require("tests.runs.lib.event")
+local level = require("tests.runs.lib.level")
+local player = require("tests.runs.lib.player")
+
+local seed, words = tonumber(arg[1]) or 1, { visits = 90, days = 7 }
+for _, word in ipairs(arg) do words[word:match("[^=]*")] = tonumber(word:match("=(.*)") or 0) end
+math.randomseed(seed, books.Count(""))
+Random.Seed(seed + books.Count(""))
+run.FailAtOnce()
+run.Quiet = true
+
+local WinRate = 0.6 -- as in whole stories
+local isGreeted, windows, tries, turns = true, {}, 0, 0
+
+local Asked = { StartLevel = true, LifeBuy = true, PanelItemReward = true } -- these follow a press
+function player.Sees(kind, name)
+  if words.kill then print(("level %d, gold %d: %s %s"):format(Player().Info.Level, Player().Gold, kind, name)) end
+  if kind == "home" then turns = turns + 1 end
+  if name == "SuccessPanel" then
+    tries = tries + 1
+    books.Note(("won %d %d"):format(Player().Info.Level, Player().Gold))
+  end
+  if kind == "panel" and isGreeted and Scenes.Active() == "ConstructGame" and not Asked[name] then table.insert(windows, name) end
+end
+run.Before("GameMain.DoWhileLevelFailed", function() tries = tries + 1 end)
+
+-- A level's middle is played elsewhere: here it ends after the first move.
+local lastLevel
+local act = player.Act
+function player.Act()
+  local game = Scenes.Active() == "PuzzleGame" and PuzzleGameMain.Instance
+  if game and game ~= lastLevel and not UIManager.Instance:Top() and not TutorialManager.IsTutorialRunning() and level.Waits() then
+    lastLevel = game
+    level.Move()
+    if level.Settle() then
+      local wins = math.random() < WinRate
+      game:SetMoveStep(wins and 5 or 1)
+      if wins then game.Level:EndGame(true) end
+    end
+    return true
+  end
+  return act()
+end
+
+local function Tell(visit)
+  local me, open = Player(), {}
+  for _, activity in ipairs(ActivityManager.Instance:GetAllActivities()) do
+    if ActivityManager.Instance:IsActivityOpen(activity.ActivityId) then table.insert(open, activity.ActivityId) end
+  end
+  print(("visit %2d  %s  level %2d  gold %5d  lives %d  %s  [%s]"):format(visit, TimeUtility.TimeStampToStr_Date(TimeUtility.GetTimeStamp()),
+    me.Info.Level, me.Gold, me.LifeCount, table.concat(open, " "), table.concat(windows, ", ")))
+end
+
+local diesLoading = words.kill and math.random(5) == 1
+if diesLoading then books.AskForAKill(words.kill) end
+run.Scene("LoginScene")
+player.PlayUntil(function() return player.IsAtRest() and ClassMubuController.IsOpen() end)
+books.CheckPayments()
+if words.kill and not diesLoading then books.AskForAKill(words.kill) end
+for visit = books.Count("visit") + 1, words.visits do
+  isGreeted, tries, turns = false, 0, 0
+  local wanted = math.random(2)
+  player.PlayUntil(function() return player.IsAtRest() and (tries >= wanted or turns > 12) end)
+  assert(tries > 0, "nothing to play: " .. player.Situation())
+  player.Rest()
+  books.CheckPayments()
+  books.Note("visit " .. visit)
+  Tell(visit)
+  event.Wait(math.random(words.days) * event.Day + math.random(-8, 8) * 3600)
+  player.StayAway(3700)
+  isGreeted, windows = true, {}
+  run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
+  player.PlayUntil(function() return player.IsAtRest() and ClassMubuController.IsOpen() end)
+  assert(#windows <= 3, ("visit %d: %s"):format(visit + 1, table.concat(windows, ", ")))
+end
+if not words.kill then ledger.Show() end
+print("the year is over")

@@ -1,0 +1,45 @@
+-- What the player earns and spends, by cause and by chapter: local ledger = require("tests.runs.lib.ledger")
+-- A start of the game keeps its own, so a run that is killed and begun again shows only its last part.
+local run = require("tests.runs.lib.run")
+local ledger = {}
+
+local Gold, Lives, Stars = 20001, 30001, 50001
+local accounts = { gold = {}, goods = {} }
+
+local function Book(account, cause, amount)
+  local chapter = QuestManager.Instance:IsLastDay() and not QuestManager.Instance:HasQuest() and "after" or tostring(Player().Info.Chapter)
+  local row = accounts[account][cause] or {}
+  accounts[account][cause] = row
+  row[chapter] = (row[chapter] or 0) + amount
+end
+
+-- "Activity_Reward_Act_MainThread_3" and its like go into one row.
+local function Cause(text) return text == "" and "others" or (text:gsub("_%d+$", "")) end
+
+run.Before("Tessel.Construct.UserInfoManager.AddItem", function(_, id, count, cause)
+  if id == Gold then return Book("gold", count < 0 and "spent" or Cause(cause or ""), count) end
+  if id ~= Lives and id ~= Stars then Book("goods", "got " .. id, count) end
+end)
+run.Before("Tessel.Construct.UserInfoManager.UseUserItem", function(_, id, count)
+  if id ~= Lives and id ~= Stars then Book("goods", "used " .. id, -(count or 1)) end
+end)
+run.Before("SensorsAnalysisManager.ResBuyItem", function(_, id, cost) Book("gold", "of it for " .. id, -cost) end)
+
+function ledger.Show()
+  local chapters = { "1", "2", "3", "after" }
+  for _, account in ipairs({ "gold", "goods" }) do
+    print(("%-44s%8s%8s%8s%8s%9s"):format(account, "ch 1", "ch 2", "ch 3", "after", "all"))
+    local causes = {}
+    for cause in pairs(accounts[account]) do table.insert(causes, cause) end
+    table.sort(causes)
+    for _, cause in ipairs(causes) do
+      local row, cells, sum = accounts[account][cause], "", 0
+      for _, chapter in ipairs(chapters) do
+        cells, sum = cells .. ("%8d"):format(row[chapter] or 0), sum + (row[chapter] or 0)
+      end
+      print(("%-44s%s%9d"):format(cause, cells, sum))
+    end
+  end
+end
+
+return ledger
