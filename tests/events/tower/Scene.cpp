@@ -1,3 +1,4 @@
+#include "engine/Patience.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
 #include "engine/motion/Animator.h"
@@ -102,7 +103,7 @@ class TowerSceneTest : public TowerTest {
     return scene->BuildingManager->loopScrollRect->content->Object()->Child(place)->Get<BuildingLayerBase>();
   }
   void AwaitRoom(int place) {
-    for (int frame = 0; frame < 2000 && !Cell(place)->IsFurnished(); ++frame) Frames();
+    ASSERT_TRUE(StepUntil([&] { return Cell(place)->IsFurnished(); }, [this] { Frames(); }));
   }
   void Press(Ref<DummyBase> resident) {
     const auto corners = resident->Object()->Get<Rectangle>()->WorldCorners();
@@ -284,7 +285,10 @@ TEST_F(TowerSceneTest, WhatStandsAroundItComesWithItsFloorAndStaysForAMoment) {
         places.push_back(ToInt(element->Object()->Get<Rectangle>()->AnchoredPosition().x));
     return places;
   };
-  for (int frame = 0; frame < 2000 && seen().size() < 3; ++frame) Frames();
+  for (int floor : {2, 0}) {  // so that all is loaded
+    scene->JumpToFloor(floor);
+    ASSERT_TRUE(StepUntil([&] { return seen().size() == (floor ? 2 : 3); }, [this] { Frames(); }));
+  }
   EXPECT_EQ(seen(), (std::vector{20, 10, 30}));
   const auto tree = scene->Object()->Child("Behind")->Child(0);
   EXPECT_EQ(tree->Get<Rectangle>()->AnchoredPosition().y, -20) << "it does not move with the tower";
@@ -309,11 +313,9 @@ TEST_F(TowerSceneTest, WhatIsLoadedWhileItsFloorIsAwayIsThereWhenThatComesBack) 
     return std::ranges::count_if(scene->Object()->Child("Behind")->AllBelow<ScenePerspectiveElementBase>(),
                                  [](const auto& element) { return element->AlphaCanvasGroup->Alpha() > 0.5f; });
   };
-  for (int frame = 0; frame < 2000 && seen() < 2; ++frame) Frames();
-  EXPECT_EQ(seen(), 2);
+  ASSERT_TRUE(StepUntil([&] { return seen() == 2; }, [this] { Frames(); }));
   scene->JumpToFloor(0);
-  Frames(30);
-  EXPECT_EQ(seen(), 3);
+  EXPECT_TRUE(StepUntil([&] { return seen() == 3; }, [this] { Frames(); }));
 }
 
 TEST_F(TowerSceneTest, ATapTakesTheBubbleOverAndTheHiddenAreDeaf) {
