@@ -42,6 +42,7 @@ void ActivityEntranceCallbackEntity::OnCallbackInit(Callback<void()> onClickActi
                                                     Callback<void(Ref<RichText>)> onProcessTimeAction) {
   _onClickAction = std::move(onClickAction);
   _onProcessTimeAction = std::move(onProcessTimeAction);
+  OnProcessTime();  // the icon stands there already, with nothing on its tag
 }
 
 void ActivityEntranceCallbackEntity::OnProcessTime() {

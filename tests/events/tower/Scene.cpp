@@ -301,6 +301,21 @@ TEST_F(TowerSceneTest, WhatStandsAroundItComesWithItsFloorAndStaysForAMoment) {
   EXPECT_FALSE(tree);
 }
 
+TEST_F(TowerSceneTest, WhatIsLoadedWhileItsFloorIsAwayIsThereWhenThatComesBack) {
+  Tower()->RecordSceneEnter();  // the opening jumps nowhere
+  Open(1);
+  scene->JumpToFloor(2);
+  const auto seen = [&] {
+    return std::ranges::count_if(scene->Object()->Child("Behind")->AllBelow<ScenePerspectiveElementBase>(),
+                                 [](const auto& element) { return element->AlphaCanvasGroup->Alpha() > 0.5f; });
+  };
+  for (int frame = 0; frame < 2000 && seen() < 2; ++frame) Frames();
+  EXPECT_EQ(seen(), 2);
+  scene->JumpToFloor(0);
+  Frames(30);
+  EXPECT_EQ(seen(), 3);
+}
+
 TEST_F(TowerSceneTest, ATapTakesTheBubbleOverAndTheHiddenAreDeaf) {
   Open();
   Frames(60);

@@ -24,7 +24,7 @@ void ScenePerspectiveElementGroup::LoadPocketSceneElementAsync(Shared<const Pock
   GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(
       ScenePerspectiveElementFolderPath + row->ElementsType,
       [group = Ref(this), row, parent](Asset<SceneObject> prefab) {
-        if (group && group->_inUsing && group->FromLayerId == row->LayerIndex && prefab && parent)
+        if (group && group->FromLayerId == row->LayerIndex && prefab && parent)
           group->Place(*row, prefab.Get(), parent);
       });
 }
@@ -37,6 +37,7 @@ void ScenePerspectiveElementGroup::Place(const PocketSceneElementsInfoData& row,
       [&](float speed) { return speed < row.PersSpeedX; });
   const auto element = prefab->Copy(parent)->Get<ScenePerspectiveElementBase>();
   element->Init(row, _lastCurLayerToTopOffset);
+  if (!_inUsing) element->Outing();  // unseen, but there if its floor comes back in time
   element->Object()->SetIndex(place);
   _elements.push_back(element);
 }

@@ -19,7 +19,7 @@ void PPCWPocketCollectingCell::ScrollCellIndex(int idx) {
   const auto floor = PocketBuildingActivity::GetLayerConf()->GetPocketLayerInfoData(idx);
   if (!floor) return;
   const auto group = PocketBuildingActivity::GetRepairGroupInfo(floor->BonusRepairGroupId);
-  if (CollectingDecIcon && group) LoadFacilityStyleSpriteAsync(group->GroupIcon, CollectingDecIcon);
+  if (CollectingDecIcon) LoadFacilityStyleSpriteAsync(group ? group->GroupIcon : "", CollectingDecIcon);
   AddApplyButtonAction(ClickButton,
                        PocketBuildingUtil::GetLayerState(
                            floor, PocketBuildingActivityEx::GetSceneStepScore(PocketBuildingActivity::ActIns())));

@@ -25,7 +25,7 @@ void PocketSceneBuildingManager::DeInit() { PocketBuildingSceneLocator::GetServi
 
 void PocketSceneBuildingManager::OnDestroyed() {
   DeInit();
-  Record(CurrentFloor);
+  if (TotalCount > 0) Record(CurrentFloor);  // else the scene has gone before it began
 }
 
 int PocketSceneBuildingManager::Within(int floor) const { return std::clamp(floor, 0, std::max(0, TotalCount - 1)); }
