@@ -126,6 +126,14 @@ TEST_F(SeasideTest, TheWaitForALifeGoesOnWhileTheGameIsClosed) {
   EXPECT_EQ(Now(), std::pair(0, 10));
 }
 
+TEST_F(SeasideTest, ADamagedRecordStillLeadsToALevel) {
+  Sea()->SetMiscData(R"({"CurrentLevel":-4,"Life":-3})");
+  Sea()->SaveActivityData();
+  KillAndStart();
+  EXPECT_EQ(Now(), std::pair(0, 0));
+  EXPECT_TRUE(Sea()->GetCurrentConfig());
+}
+
 TEST_F(SeasideTest, TheKeyLeadsToTheNextLevelOrToWhatIsMissing) {
   Override("SublineConstructAct.GetLevelName", "function(alias) return alias .. '.level' end");
   Sea()->OpenSublineLevelPanel();

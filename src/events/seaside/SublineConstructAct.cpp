@@ -75,6 +75,7 @@ void SublineConstructAct::Destroy() {
 bool SublineConstructAct::ReadData() {
   if (const auto saved = std::dynamic_pointer_cast<SublineConstructActData>(GetMiscData())) {
     _data = *saved;
+    _data.CurrentLevel = std::max(_data.CurrentLevel, 0);  // a damaged one would lead to no level at all
   } else {
     _data = {};
     _data.Life = FailInfo->BornNum;
