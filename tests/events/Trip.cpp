@@ -81,6 +81,11 @@ class TripTest : public PlayerTest {
 
   /// Opens the map, and plays what it has to play.
   void Visit() {
+    Enter();
+    for (int second = 0; second < 20 && Map()->IsUIHidden(); ++second) Frames(10, 0.1);
+    EXPECT_FALSE(Map()->IsUIHidden()) << "the bars stay away";
+  }
+  void Enter() {
     if (_world) _world->DestroyNow();
     std::string stages, listed;
     for (int i = 0; i < 5; ++i) {
@@ -109,8 +114,6 @@ class TripTest : public PlayerTest {
                  ->Copy();
     Frames(3);
     Map()->OnMubuDisappear();
-    for (int second = 0; second < 20 && Map()->IsUIHidden(); ++second) Frames(10, 0.1);
-    EXPECT_FALSE(Map()->IsUIHidden()) << "the bars stay away";
   }
   void LeaveMap() { _world->DestroyNow(); }
 
@@ -187,6 +190,20 @@ TEST_F(TripTest, ABasketThatWasLeftHalfWayIsOpenedByTheNextVisit) {
   Visit();
   EXPECT_EQ(Player()->Gold(), gold + 100);
   EXPECT_EQ(Trip()->GetNowOpenStageIndex(), 2);
+}
+
+TEST_F(TripTest, KilledAtAnyMomentItLosesNoStageAndPaysNoBasketTwice) {
+  Visit();
+  const int gold = Player()->Gold();
+  Win();
+  for (int frames : {0, 1, 2, 5, 10, 20}) {
+    Enter();
+    Frames(frames, 0.1);
+    KillAndStart();
+  }
+  Visit();
+  EXPECT_EQ(Trip()->StagesState, (States{Finished, Open, Closed, Closed, Closed}));
+  EXPECT_EQ(Player()->Gold(), gold + 100);
 }
 
 TEST_F(TripTest, AWinAfterTheEndGivesTheWaterBackAndOpensNothing) {

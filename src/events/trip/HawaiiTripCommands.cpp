@@ -14,8 +14,10 @@ namespace {
 
 Ref<HawaiiTripSceneManager> Map() { return HawaiiTripSceneManager::Instance(); }
 
+/// None also when the event has gone while the map is open.
 Ref<HawaiiTripBonusNode> BasketOf(int stageIndex) {
-  return Map()->GetBonusNode(HawaiiTripManager::Instance()->GetStageBonusNodeId(stageIndex));
+  const auto trip = HawaiiTripManager::Instance();
+  return trip ? Map()->GetBonusNode(trip->GetStageBonusNodeId(stageIndex)) : nullptr;
 }
 
 }  // namespace

@@ -19,17 +19,18 @@ function PanelTripWater:OnEnterStart()
 end
 
 function PanelTripWater:Refresh()
+  if self.closing then return end
   local ui, event = self.ui, Trip.Event()
-  if not event or self.closing then return end
+  if not event then return self:Close() end
   local seconds = event.HealthRecoverTime -- asking may bring the water back
   local water = event.Health
   Trip.ShowWater(self, water)
   self:Say(ui.Text_Title, water > 0 and "UI_Trip_Water" or "UI_Trip_WaterOut")
   self:Say(ui.Text_Next, water > 0 and (water < HawaiiTripManager.MaxHealth and "UI_Trip_WaterSome" or "UI_Trip_WaterFull") or "UI_Trip_WaterNext",
     TimeUtility.TimeStampToStr_MinSec(math.max(seconds, 0)))
-  local full = water == HawaiiTripManager.MaxHealth
-  ui.Button_Buy:Object():Parent():SetActive(not full)
-  self:SetShown(ui.Button_Ok, full)
+  local isForSale = water < HawaiiTripManager.MaxHealth and event.IsOpen -- when the road is closed, none is needed
+  ui.Button_Buy:Object():Parent():SetActive(isForSale)
+  self:SetShown(ui.Button_Ok, not isForSale)
 end
 
 -- Bought water comes without a notice, so it can be seen to arrive.

@@ -17,7 +17,8 @@ void HawaiiTripZoneRenderer::OnLateFrame() {
   bool changed = false;
   for (size_t i = 0; i < hawaiiTripZones.size(); ++i) {
     Fade(*hawaiiTripZones[i]);
-    changed |= std::exchange(alphas[i], hawaiiTripZones[i]->Alpha) != alphas[i];
+    const float alpha = hawaiiTripZones[i]->Alpha;
+    changed |= std::exchange(alphas[i], alpha) != alpha;
   }
   if (changed) ZoneMat->SetFloats(AlphaFloatsID, alphas);
 }

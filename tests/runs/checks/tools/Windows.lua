@@ -19,8 +19,12 @@ local function Tap(panel, kind, caption)
 end
 
 run.Home()
-FindFirst(GoldenFingerManager):ShowMainPanel()
-run.Frames(2)
+local commands = FindFirst(GoldenFingerManager)
+commands:ShowMainPanel()
+for _, shown in ipairs({ true, false }) do
+  Tap(commands, Button, "Log")
+  assert(commands:Object():Parent():Child("Log/TransView"):Active() == shown, "the log covers its own button")
+end
 run.Tap(run.PointOf(FindFirst(CheatOpenButton):Object():Get(Button)))
 local main = assert(Panel("Main", CheatPanelMain))
 for _, category in ipairs(cheats:GetWindow("Main"):GetCategory()) do
