@@ -188,7 +188,9 @@ end
 -- Now and then he plays what a live event has brought.
 local function EventLevel()
   local icon = ({ "SeasideLevel", "Trip" })[math.random(6)]
-  return icon and run.Shows(icon) and icon
+  if not icon or not run.Shows(icon) then return end
+  run.Seconds(0.5) -- the icons find their places
+  return player.IsAtRest() and run.Shows(icon) and icon
 end
 
 local lastBubble
