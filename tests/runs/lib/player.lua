@@ -188,7 +188,9 @@ end
 -- Now and then he plays what a live event has brought.
 local function EventLevel()
   local icon = ({ "SeasideLevel", "Trip" })[math.random(6)]
-  return icon and run.Shows(icon) and icon
+  if not icon or not run.Shows(icon) then return end
+  run.Seconds(0.5) -- the icons find their places
+  return player.IsAtRest() and run.Shows(icon) and icon
 end
 
 local lastBubble
@@ -280,12 +282,15 @@ function player.WaitsForLoading()
   return Scenes.Active():find("^Lo") or not ClassMubuController.IsOpen() or UIManager.Instance:Find("PanelSplitPack")
 end
 
+-- A silent server keeps the daily gift waiting, too.
+local function WaitsForAnswer() return Top() and Top().name == "PanelDailyReward" and Top().isClaiming end
+
 -- done gets how often he has acted. While the game loads he waits by the wall's clock, which undrawn frames outrun.
 function player.PlayUntil(done)
   local game, wall, acted = Clock.Time(), os.time(), 0
   while not done(acted) do
     if player.Act() then game, acted = Clock.Time(), acted + 1 end
-    if player.WaitsForLoading() then game = Clock.Time() else wall = os.time() end
+    if player.WaitsForLoading() or WaitsForAnswer() then game = Clock.Time() else wall = os.time() end
     if Clock.Time() - game > Patience or os.time() - wall > 3 * Patience then
       run.Shot("Stuck")
       error("the player can do nothing: " .. player.Situation(), 2)

@@ -58,6 +58,7 @@ function LoginScene:OnAdvice(data)
 end
 
 function LoginScene:OnLoaded()
+  UpltvFunctions.LeaveLevel(false) -- a restart may come days after the last win, which brings no gift any more
   Player().Info.IsNewUser = false -- else each start would make a new player
   Player():SaveData()
   self.loaded, self.goal = true, 100

@@ -2,6 +2,8 @@
 local PanelTripWater = Class(Panel)
 PanelTripWater.RStatusBarStatus = "In"
 
+local Water = 30003 -- its purchases are counted by this, as those of the island's lives by 30002
+
 function PanelTripWater:OnEnterStart()
   local ui, event = self.ui, Trip.Event()
   if not event then return self:Close() end
@@ -38,7 +40,7 @@ function PanelTripWater:Grant()
   self.isBought = true
 end
 
-function PanelTripWater:Buy() CommonFunctions.Buy(self, self.offer, self.Grant, "hawaii_times") end
+function PanelTripWater:Buy() CommonFunctions.Buy(self, self.offer, self.Grant, Water) end
 
 function PanelTripWater:OnExitComplete()
   local event = self.isBought and Trip.Event()

@@ -28,6 +28,7 @@ for day = 1, 21 do
   Player().Info.Level = math.min(GameLevelManager.LevelCount, Player().Info.Level + math.max(1, PlayQuest() + PlayQuest()))
   Player().Info.TotalLoginDays = day + 1
   Player():SaveData()
+  UpltvFunctions.LeaveLevel(true) -- he went to bed after a win
   event.Wait(event.Day)
   player.StayAway(3700)
   windows = {}
