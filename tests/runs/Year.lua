@@ -60,12 +60,22 @@ local function Tell(visit)
     me.Info.Level, me.Gold, me.LifeCount, table.concat(open, " "), table.concat(windows, ", ")))
 end
 
+local function ComeBackLater()
+  event.Wait(math.random(words.days) * event.Day + math.random(-8, 8) * 3600)
+  player.StayAway(3700)
+  isGreeted, windows = true, {}
+  run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
+  player.PlayUntil(function() return player.IsAtRest() and ClassMubuController.IsOpen() end)
+  assert(#windows <= 3, "too many windows: " .. table.concat(windows, ", "))
+end
+
 local diesLoading = words.kill and math.random(5) == 1
 if diesLoading then books.AskForAKill(words.kill) end
 run.Scene("LoginScene")
 player.PlayUntil(function() return player.IsAtRest() and ClassMubuController.IsOpen() end)
 books.CheckPayments()
 if words.kill and not diesLoading then books.AskForAKill(words.kill) end
+if words.kill and math.random(3) == 1 then ComeBackLater() end -- few visits end before the next kill
 for visit = books.Count("visit") + 1, words.visits do
   isGreeted, tries, turns = false, 0, 0
   local wanted = math.random(2)
@@ -75,12 +85,7 @@ for visit = books.Count("visit") + 1, words.visits do
   books.CheckPayments()
   books.Note("visit " .. visit)
   Tell(visit)
-  event.Wait(math.random(words.days) * event.Day + math.random(-8, 8) * 3600)
-  player.StayAway(3700)
-  isGreeted, windows = true, {}
-  run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
-  player.PlayUntil(function() return player.IsAtRest() and ClassMubuController.IsOpen() end)
-  assert(#windows <= 3, ("visit %d: %s"):format(visit + 1, table.concat(windows, ", ")))
+  ComeBackLater()
 end
 if not words.kill then ledger.Show() end
 print("the year is over")
