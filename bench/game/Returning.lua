@@ -41,8 +41,10 @@ local function Leave(paced)
   Cross("home", paced, function() run.Press("Continue") end)
   run.Home()
   run.Seconds(3)
-  if UIManager.Instance:Find("PanelNewQuest") then run.Press("Close") end
-  run.Seconds(1)
+  while UIManager.Instance:Top() do -- the quests, or a question
+    run.Back()
+    run.Seconds(1)
+  end
 end
 
 local function Move()
