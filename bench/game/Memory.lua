@@ -34,15 +34,9 @@ local function Watch(name)
   story.Watch(name, function() return not ConstructManager.Instance.IsScreenplayBlock and not story.IsPlaying(name) end)
 end
 
-local function CloseQuestList()
-  run.Seconds(3)
-  if UIManager.Instance:Find("PanelNewQuest") then run.Press("Close") end
-  run.Seconds(1)
-end
-
 local function Play(number)
   doing = "level " .. number
-  CloseQuestList()
+  meter.CloseWindows()
   Player().Info.Level = number
   run.Press("Play")
   run.Panel("StartLevel")
@@ -53,7 +47,7 @@ local function Play(number)
   run.Panel("SuccessPanel")
   run.Press("Continue")
   run.Home()
-  CloseQuestList()
+  meter.CloseWindows()
 end
 
 run.HavePacks()

@@ -40,11 +40,7 @@ local function Leave(paced)
   run.Panel("SuccessPanel")
   Cross("home", paced, function() run.Press("Continue") end)
   run.Home()
-  run.Seconds(3)
-  while UIManager.Instance:Top() do -- the quests, or a question
-    run.Back()
-    run.Seconds(1)
-  end
+  meter.CloseWindows()
 end
 
 local function Move()

@@ -84,4 +84,14 @@ function meter.Watch()
   return watch
 end
 
+-- The list of quests, or whatever else greets him at home.
+function meter.CloseWindows()
+  run.Seconds(3)
+  while UIManager.Instance:Top() do
+    run.Back()
+    run.Seconds(1)
+  end
+  run.Seconds(1)
+end
+
 return meter

@@ -17,7 +17,8 @@ using Item = LevelArrangeData::LevelArrangeItem;
 namespace {
 
 Asset<LevelArrangeData> Catalogue() {
-  return GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(LevelArrangeData::DATA_PATH);
+  static const std::string path = LevelArrangeData::DATA_PATH;  // live events ask every second
+  return GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(path);
 }
 
 GameLevelManager::Entry Numbered(int level) {
