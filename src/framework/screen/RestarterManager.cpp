@@ -2,6 +2,7 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/KeyValueInfoSheet.h"
+#include "engine/core/objects/Scenes.h"
 #include "engine/draw/Camera.h"
 #include "framework/clock/TimeUtility.h"
 #include "framework/scenes/FrameScene.h"
@@ -41,6 +42,8 @@ void RestarterManager::OnPause(bool pause) {
 bool RestarterManager::isReadyToKillGame() const {
   return KillGameTimeLimit() <= std::abs(TimeUtility::GetTimeStamp() - LastSwitchOutDate);
 }
+
+bool RestarterManager::IsInFirstScene() { return Scenes::Active() == "LoginScene"; }
 
 double RestarterManager::KillGameTimeLimit() const {
   return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetRequiredFloat("KillGameTimeLimit");

@@ -9,6 +9,8 @@ class RestarterManager : public MarlowFramework::Singleton<RestarterManager> {
   /// Waits for the end of a scene switch that is under way.
   void KillAndRestartGame();
   PROPERTY double KillGameTimeLimit() const;  // seconds
+  /// In the first scene, where the player's record may still be another one's.
+  static bool IsInFirstScene();
 
  protected:
   void OnPause(bool pause) override;

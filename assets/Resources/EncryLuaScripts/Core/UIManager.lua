@@ -63,7 +63,7 @@ end
 
 function UIManager:OnSecond()
   -- After a restart the first scene has seconds too, but no home yet, and the events may be another player's.
-  if Scenes.Active() ~= "LoginScene" then
+  if not RestarterManager.IsInFirstScene() then
     Guarded(ActivityManager.Instance.UpdateAllActivity, ActivityManager.Instance)
     Guarded(ActTokenContainer.Instance.TestCondition, ActTokenContainer.Instance)
   end

@@ -36,12 +36,13 @@ end)
 -- the game, and then they go out. He always finds the lane dark, for no quest has lit it.
 local Lanterns, shine = "Act_MainThread", false
 EventManager.AddListener("OnSecond", function()
+  local events = ActivityManager.Instance
+  local wanted = events:IsActivityOpened(Lanterns)
+  if not (wanted or shine) then return end
   if Scenes.Active() ~= "ConstructGame" then
     shine = false
     return
   end
-  local events = ActivityManager.Instance
-  local wanted = events:IsActivityOpened(Lanterns)
   if wanted ~= shine and not events:IsActivityOpen(Lanterns) then
     events:CallActivityPlotHandler(wanted and "Act_MainThread_Start_Complete" or "Act_MainThread_End")
   end
