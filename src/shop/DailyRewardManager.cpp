@@ -62,7 +62,8 @@ void DailyRewardManager::InitDailyRewardConfig() {
 
 void DailyRewardManager::SetDailyRewardData(const State& data) {
   _serverData = std::make_shared<State>(data);
-  if (data.claimedcount() == 0 || OpenClaim.Read() != NameOf(data)) return;
+  _serverData->set_claimedcount(std::max(data.claimedcount(), 0));
+  if (data.claimedcount() <= 0 || OpenClaim.Read() != NameOf(data)) return;
   // The server has taken the claim, but its answer never came: the gift is due once more.
   _serverData->set_claimedcount(data.claimedcount() - 1);
   _serverData->set_lastclaimtime(data.lastclaimtime() - TimeUtility::DAY_TO_SECOND);
