@@ -7,6 +7,7 @@ import numpy
 from house import atlases, batches, layout, sprites
 
 STYLE_NAMES = {"Norm": "Dec_Norm", "1": "Dec_Persian", "2": "Dec_Cottage", "3": "Dec_Modern", "Hawaii": "Dec_Hawaii", "Yalda": "Dec_Yalda"}
+STYLE_EVENTS = {"Hawaii": "Act_SublineConstruct_Hawaii_2020", "Yalda": "Act_Construct_LunarFestival_2020"}
 USUAL_COST = 150
 LAWN = 88, 48  # units: whole tiles, and more than the camera ever sees
 FLAT = "lawn", "turf", "floor", "rug", "wall", "hung"
@@ -173,7 +174,8 @@ def _facility_row(thing):
 def _repair_rows(thing):
     return [{"RepairId": thing.name, "RepairName": thing.id, "IconPrefix": f"{thing.name}_", "RepairPackage": str("package" in thing.words).lower(),
              "RepairPackage3D": str("drone" in thing.words).lower(),
-             "DecStyle": style, "DecName": STYLE_NAMES[style], "DecCost": 0 if style == "Norm" else thing.words.get("cost", USUAL_COST)}
+             "DecStyle": style, "DecName": STYLE_NAMES[style], "DecCost": 0 if style == "Norm" else thing.words.get("cost", USUAL_COST),
+             "FromActId": STYLE_EVENTS.get(style, "")}
             for style in thing.styles[1:]]
 
 
