@@ -96,7 +96,7 @@ void LeagueManager::SendGetLeagueDataReq(OnGroup callback) {
 }
 
 bool LeagueManager::FetchLeagueData(OnGroup callback) {
-  if (TimeNow() - _lastFetchTime <= _minFetchInterval) return false;
+  if (std::abs(TimeNow() - _lastFetchTime) <= _minFetchInterval) return false;
   _lastFetchTime = TimeNow();
   SendGetLeagueDataReq(std::move(callback));
   return true;
