@@ -91,7 +91,7 @@ function PvpLeagueNormal:Climb()
   local list = self.ui.Transform_TransList:Object():Get(ScrollAnimation)
   self.behaviour:StartRoutine(function()
     coroutine.yield() -- the rows have their places
-    if from == to then return list:ScrollToIndexWithAlignment(to + 1) end
+    if from == to then return list:ScrollToIndexWithAlignment(to > 0 and to <= #self.rows // 2 and to or to + 1) end -- he sees who is ahead
     list:RegeisterFun(function(row, place) self:Show(row:Object():Child("Root/Place"):Place(), place + 1) end)
     list:DoMoveAniamtion(from, to, before, now)
   end)
