@@ -49,6 +49,7 @@ void LeagueManager::MergeRemoteLeague(const Protocol::RocketLeagueGroup* group, 
   }
   _lastFetchTime = TimeNow();
   if (update) UpdateLeagueState();
+  if (initial && update) SendLocalCachedScore();
   ReportProfile();
 }
 
