@@ -22,7 +22,7 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
   bool CheckDailyRewardInfo();
   void ShowDailyReward(Callback<void()> CloseCallback = {});
   /// Claims the gift of the day. It is paid behind onSuccess. After onFail the same gift can be claimed again; without a
-  /// network that comes inside the call.
+  /// network that comes inside the call. Who asks while a claim is under way hears how that one ends.
   void TrySaveDailyRewardInfo(Callback<void()> onSuccess, Callback<void()> onFail);
 
   void CheatTool();
@@ -30,11 +30,17 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
  private:
   using State = Protocol::ProtoDailyRewardData;
   struct Claim;
+  struct Asker {
+    Callback<void()> onSuccess;
+    Callback<void()> onFail;
+  };
 
   const ParsedDailyReward* PlanOf(const State& state) const;
+  const ParsedDailyReward* WeekUnderWay() const;
+  ParsedDailyReward::Rewards DrawnRewards() const;
   void ChoosePlanForDailyReward();
-  bool RecallWeek();
   void KeepWeek() const;
+  void RecallWeek();
   Shared<const Claim> BeginClaim();
   void OnSaveDailyRewardResponse(const Claim& claim, PostResponseType type, const Bytes& data);
   void Pay(const Claim& claim);
@@ -42,9 +48,6 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
 
   std::vector<ParsedDailyReward> _configs;
   Shared<State> _serverData;  // none until the login was answered
-  ParsedDailyReward::Rewards _rewards;
   int _lastLoginTime = 0;  // before this start
-  bool _isClaiming = false;
-  Callback<void()> _onSuccess;
-  Callback<void()> _onFail;
+  std::vector<Asker> _askers;  // of the claim under way
 };

@@ -68,6 +68,7 @@ function PanelProfile:Rename(name)
   Player().Info.UserName = name
   Player().Info:SaveUserName()
   Player():SaveData()
+  SensorsAnalysisManager.Instance:UpdateUserNameProfileInfo()
   self.object:Ensure(NameChangeController):UpdateName(name)
 end
 
