@@ -123,7 +123,6 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   float ListHeight() const;
   void OnScrollbar(float value);
   void UpdateScrollbarVisibility();
-  void MakeRoomForScrollbar(bool isShown);
 
   int _stayItemNum = 7;
   int _preReadItemNum = 1;  // cells that hang over an edge before the next one is fetched
