@@ -84,4 +84,9 @@ void ServiceCard::OnDisabled() {
   sound::Wake();
 }
 
+/// The game has woken its sounds by now.
+void ServiceCard::OnPause(bool isPause) {
+  if (!isPause) sound::Suspend();
+}
+
 }  // namespace engine
