@@ -1,6 +1,8 @@
 -- The lanterns hang in the lane only for their event. They shine while it goes on, and a tap on them tells about it.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
+local player = require("tests.runs.lib.player")
+run.WithTutorial, run.WithLetters, run.WithOffers = false, false, false
 run.Home()
 
 local home = ConstructManager.Instance
@@ -31,6 +33,13 @@ run.Panel("PanelMainLineActivity")
 run.Shot("Tapped")
 run.Press("Close")
 
+-- All five are lit. Then he finds them so after a restart, however quick.
+for _ = 1, 5 do MarlowFramework.MarlowEventManager.instance:Raise(AttribEvent.CreateEvent(AttribType.Level, 0, 20)) end
+player.StayAway(1800)
+UIManager.Instance.sinceSecond = -2 -- no second ends on the way
+run.Until("the restart", function() return Scenes.Active() ~= "ConstructGame" end)
+run.Home()
+run.Until("them to shine", Shines)
 event.Wait(3 * event.Day)
 run.Until("them to go out", function() return not Shines() end)
 event.EndGreetings()

@@ -1,7 +1,6 @@
 -- The neighbours on one roof, best first. The player's row climbs from where he stood when he last looked.
 local PvpLeagueNormal = Class(Panel)
 
-local Id = "Act_RocketLeague"
 local seen = {} -- the run that he last saw here, and his score then
 
 local function League() return LeagueManager.Instance end
@@ -20,7 +19,11 @@ function PvpLeagueNormal:OnEnterStart()
   self:ShowGroup()
 end
 
-function PvpLeagueNormal:ShowTime() ActivityUtil.ActCloseTimeWriteTmp(Id, self.ui.Text_Time) end
+-- Of this week, then until the next one.
+function PvpLeagueNormal:ShowTime()
+  local league = League()
+  if league then self:Show(self.ui.Text_Time, TimeUtilityLua.SecondsToTimeString(math.max(league.SecondsToClose, league.SecondsToOpen))) end
+end
 
 -- The server may have missed a score, or have news.
 function PvpLeagueNormal:OnEnterComplete()
@@ -88,7 +91,7 @@ function PvpLeagueNormal:Climb()
   local list = self.ui.Transform_TransList:Object():Get(ScrollAnimation)
   self.behaviour:StartRoutine(function()
     coroutine.yield() -- the rows have their places
-    if from == to then return list:ScrollToIndexWithAlignment(to + 1) end
+    if from == to then return list:ScrollToIndexWithAlignment(to > 0 and to <= #self.rows // 2 and to or to + 1) end -- he sees who is ahead
     list:RegeisterFun(function(row, place) self:Show(row:Object():Child("Root/Place"):Place(), place + 1) end)
     list:DoMoveAniamtion(from, to, before, now)
   end)
