@@ -10,9 +10,11 @@ using MarlowFramework::MarlowEventManager;
 using Click = FacilityBase::EventFacilityClickEvent;
 
 void FacilityColorfulLight::OnWake() {
-  // Left from another run of the event; else nobody has made it yet.
-  if (Ref<FacilityBase> facility = RegionManager::Instance()->FindFacilityByGUID(facilityId, true))
+  // Left from an event that may have ended meanwhile; else nobody has made it yet.
+  if (Ref<FacilityBase> facility = RegionManager::Instance()->FindFacilityByGUID(facilityId, true)) {
     facility->SetVisible(false);
+    facility->SwitchLamp(false);
+  }
   MarlowEventManager::Listen(this, &FacilityColorfulLight::OnFacilityClick);
 }
 
