@@ -24,7 +24,7 @@ constexpr int WeekDays = ParsedDailyReward::WEEK_DAY_COUNT;
 
 /// The claim that was sent and not paid yet.
 const TamberUtils::StoredValue<std::string> OpenClaim{"DAILY_REWARD_OPEN_CLAIM"};
-/// The week of which nothing is claimed yet: the server learns of one with its first claim.
+/// The week that he has seen, but not claimed anything of: the server learns of one with its first claim.
 const TamberUtils::StoredValue<std::string> NewWeek{"DAILY_REWARD_NEW_WEEK"};
 
 Ref<UserInfoManager> Player() { return UserInfoManager::Instance(); }
@@ -63,10 +63,12 @@ void DailyRewardManager::InitDailyRewardConfig() {
 void DailyRewardManager::SetDailyRewardData(const State& data) {
   _serverData = std::make_shared<State>(data);
   _serverData->set_claimedcount(std::max(data.claimedcount(), 0));
-  if (data.claimedcount() <= 0 || OpenClaim.Read() != NameOf(data)) return;
-  // The server has taken the claim, but its answer never came: the gift is due once more.
-  _serverData->set_claimedcount(data.claimedcount() - 1);
-  _serverData->set_lastclaimtime(data.lastclaimtime() - TimeUtility::DAY_TO_SECOND);
+  if (data.claimedcount() > 0 && OpenClaim.Read() == NameOf(data)) {
+    // The server has taken the claim, but its answer never came: the gift is due once more.
+    _serverData->set_claimedcount(data.claimedcount() - 1);
+    _serverData->set_lastclaimtime(data.lastclaimtime() - TimeUtility::DAY_TO_SECOND);
+  }
+  if (!WeekUnderWay()) RecallWeek();
 }
 
 // ---- The day.
@@ -81,8 +83,8 @@ bool DailyRewardManager::CheckAndShowDailyReward() {
 bool DailyRewardManager::CheckDailyRewardInfo() {
   if (TutorialManager::IsTutorialRunning()) return false;
   Device().SetLastLoginTime(TimeUtility::GetTimeStamp());
-  if (!_serverData) return false;
-  if (!PlanOf(*_serverData) || _serverData->claimedcount() >= WeekDays) ChoosePlanForDailyReward();
+  if (!_serverData || !_askers.empty()) return false;
+  if (!WeekUnderWay()) ChoosePlanForDailyReward();
   if (_serverData->configname().empty() || _serverData->lastclaimtime() >= TimeUtility::GetTimeStampDayStart())
     return false;
   Device().SetIsClickDoubleReward(false);
@@ -97,8 +99,13 @@ const ParsedDailyReward* DailyRewardManager::PlanOf(const State& state) const {
   return plan == _configs.end() ? nullptr : &*plan;
 }
 
+/// Its plan, or none when the next one has to be chosen.
+const ParsedDailyReward* DailyRewardManager::WeekUnderWay() const {
+  const int claimed = _serverData ? _serverData->claimedcount() : WeekDays;
+  return claimed >= 0 && claimed < WeekDays ? PlanOf(*_serverData) : nullptr;
+}
+
 void DailyRewardManager::ChoosePlanForDailyReward() {
-  if (RecallWeek()) return;
   const int absence = TimeUtility::GetTimeStamp() - _lastLoginTime, level = Player()->Info.Level();
   const bool isNew = Device().NewUserForDailyReward();
   auto plan = std::ranges::find_if(_configs, [&](const ParsedDailyReward& one) {
@@ -110,68 +117,70 @@ void DailyRewardManager::ChoosePlanForDailyReward() {
   _serverData->set_configname(plan->name);
   _serverData->clear_randomindex();
   for (int index : plan->GetRandomIndex()) _serverData->add_randomindex(index);
-  KeepWeek();
 }
 
-/// Behind the same last claim of the same player, the week that he has seen.
 void DailyRewardManager::KeepWeek() const {
-  std::string week = Format("{0} {1} {2}", Player()->Info.UDID(), _serverData->lastclaimtime(), _serverData->configname());
+  std::string week =
+      Format("{0} {1} {2}", Player()->Info.UDID(), _serverData->lastclaimtime(), _serverData->configname());
   for (int index : _serverData->randomindex()) week += Format(" {0}", index);
   NewWeek.Save(week);
   TamberUtils::TamberPlayerPref::Flush();
 }
 
-bool DailyRewardManager::RecallWeek() {
+/// It counts for the same player, behind the same last claim.
+void DailyRewardManager::RecallWeek() {
   const std::vector<std::string> week = Split(NewWeek.Read(), ' ');
   if (week.size() != 3 + WeekDays + 1 || week[0] != Player()->Info.UDID() ||
       week[1] != ToText(_serverData->lastclaimtime()))
-    return false;
+    return;
   State recalled;
   recalled.set_configname(week[2]);
   recalled.set_lastclaimtime(_serverData->lastclaimtime());
   for (size_t at = 3; at < week.size(); ++at) recalled.add_randomindex(TryParse<int>(week[at]).value_or(0));
-  if (!PlanOf(recalled)) return false;
-  *_serverData = recalled;
-  return true;
+  if (PlanOf(recalled)) *_serverData = recalled;
 }
 
 void DailyRewardManager::ShowDailyReward(Callback<void()> CloseCallback) {
-  const ParsedDailyReward* plan = _serverData ? PlanOf(*_serverData) : nullptr;
-  if (!plan) return;
-  _rewards = plan->GetRewards({_serverData->randomindex().begin(), _serverData->randomindex().end()});
+  if (!WeekUnderWay()) return;
+  if (_serverData->claimedcount() == 0) KeepWeek();
   ScriptTable data = LuaManager::NewTable();
-  data.Set("Reweards", _rewards);
+  data.Set("Reweards", DrawnRewards());
   data.Set("Index", _serverData->claimedcount());
   data.Set("CloseCallback", CloseCallback);
   LuaManager::OpenLuaPanel("PanelDailyReward", data);
 }
 
+ParsedDailyReward::Rewards DailyRewardManager::DrawnRewards() const {
+  return WeekUnderWay()->GetRewards({_serverData->randomindex().begin(), _serverData->randomindex().end()});
+}
+
 // ---- The claim.
 
 void DailyRewardManager::TrySaveDailyRewardInfo(Callback<void()> onSuccess, Callback<void()> onFail) {
-  if (_isClaiming) return;
-  const Shared<const Claim> claim = BeginClaim();
-  if (!claim) return onFail();
-  _isClaiming = true;
-  _onSuccess = std::move(onSuccess);
-  _onFail = std::move(onFail);
+  const bool isUnderWay = !_askers.empty();
+  const Shared<const Claim> claim = isUnderWay ? nullptr : BeginClaim();
+  if (!claim && !isUnderWay) return onFail();
+  _askers.push_back({std::move(onSuccess), std::move(onFail)});
+  if (isUnderWay) return;
   Protocol::SaveDailyRewardReq request;
   request.set_udid(Player()->Info.UDID());
   *request.mutable_data() = *claim->state;
   NetworkManager::FillRequestHeader(*request.mutable_requestheader());
-  NetworkManager::Instance()->PostMessage(request, IpConfig::OpSaveDailyReward,
-                                          [this, claim](PostResponseType type, const Bytes& data) {
-                                            OnSaveDailyRewardResponse(*claim, type, data);
-                                          });
+  NetworkManager::Instance()->PostMessage(
+      request, IpConfig::OpSaveDailyReward,
+      [this, claim](PostResponseType type, const Bytes& data) { OnSaveDailyRewardResponse(*claim, type, data); });
 }
 
 /// None when nothing is due.
 Shared<const DailyRewardManager::Claim> DailyRewardManager::BeginClaim() {
-  const int today = TimeUtility::GetTimeStampDayStart(), slot = _serverData ? _serverData->claimedcount() : 0;
-  if (!_serverData || _serverData->lastclaimtime() >= today || slot < 0 || slot >= std::ssize(_rewards)) return nullptr;
+  const int today = TimeUtility::GetTimeStampDayStart();
+  if (!WeekUnderWay() || _serverData->lastclaimtime() >= today) return nullptr;
+  const ParsedDailyReward::Rewards rewards = DrawnRewards();
+  const int slot = _serverData->claimedcount();
+  if (slot >= std::ssize(rewards)) return nullptr;
   auto claim = std::make_shared<Claim>(_serverData, *_serverData);
-  claim->goods = {_rewards[slot]};
-  if (slot == WeekDays - 1 && std::ssize(_rewards) > WeekDays) claim->goods.push_back(_rewards[WeekDays]);
+  claim->goods = {rewards[slot]};
+  if (slot == WeekDays - 1 && std::ssize(rewards) > WeekDays) claim->goods.push_back(rewards[WeekDays]);
   claim->multiplier = Device().IsClickDoubleReward() ? 2 : 1;
   _serverData->set_claimedcount(slot + 1);
   _serverData->set_lastclaimtime(today);
@@ -180,16 +189,17 @@ Shared<const DailyRewardManager::Claim> DailyRewardManager::BeginClaim() {
   return claim;
 }
 
+/// Another player's save may have come in the meantime: the gift waits for his own.
 void DailyRewardManager::OnSaveDailyRewardResponse(const Claim& claim, PostResponseType type, const Bytes& data) {
-  _isClaiming = false;
-  const Callback<void()> onSuccess = std::exchange(_onSuccess, {}), onFail = std::exchange(_onFail, {});
-  if (!IsAccepted(type, data)) {
+  const std::vector<Asker> askers = std::exchange(_askers, {});
+  const bool isPaid = IsAccepted(type, data) && OpenClaim.Read() == NameOf(*claim.state);
+  if (isPaid)
+    _serverData = claim.state;  // a login that was answered in between knew nothing of the claim
+  else
     *claim.state = claim.before;
-    return onFail();
-  }
-  _serverData = claim.state;  // a login that was answered in between knew nothing of the claim
-  WithBorder("the panel of the daily gift", [&] { onSuccess(); });
-  Pay(claim);
+  for (const Asker& asker : askers)
+    WithBorder("the panel of the daily gift", [&] { isPaid ? asker.onSuccess() : asker.onFail(); });
+  if (isPaid) Pay(claim);
 }
 
 void DailyRewardManager::Pay(const Claim& claim) {
@@ -206,9 +216,9 @@ void DailyRewardManager::Pay(const Claim& claim) {
 void DailyRewardManager::CheatTool() {
   constexpr const char* Title = "Misc/每日签到";
   Ref<CheatManager> tools = CheatManager::Instance();
-  tools->AddMainTask(Title)->AppendDropDown(
-      [] { return std::vector<std::string>{"1", "2", "3", "4", "5", "6", "7"}; },
-      [this] { return ToText(_serverData ? _serverData->claimedcount() : 0); }, {this, &DailyRewardManager::SetDayByCheat});
+  tools->AddMainTask(Title)->AppendDropDown([] { return std::vector<std::string>{"1", "2", "3", "4", "5", "6", "7"}; },
+                                            [this] { return ToText(_serverData ? _serverData->claimedcount() : 0); },
+                                            {this, &DailyRewardManager::SetDayByCheat});
   tools->AddMainTask(Title)->AppendButton("尝试触发签到", [this](Ref<CheatTask>) {
     CheckAndShowDailyReward();
     CheatManager::Instance()->CloseWindow("Main");

@@ -21,8 +21,8 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
   /// Whether a gift is due. Until it is claimed, each question begins the day anew.
   bool CheckDailyRewardInfo();
   void ShowDailyReward(Callback<void()> CloseCallback = {});
-  /// Claims the gift of the day. It is paid behind onSuccess. After onFail the same gift can be claimed again; without a
-  /// network that comes inside the call.
+  /// Claims the gift of the day. It is paid behind onSuccess. After onFail the same gift can be claimed again; without
+  /// a network that comes inside the call. Who asks while a claim is under way hears how that one ends.
   void TrySaveDailyRewardInfo(Callback<void()> onSuccess, Callback<void()> onFail);
 
   void CheatTool();
@@ -30,21 +30,24 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
  private:
   using State = Protocol::ProtoDailyRewardData;
   struct Claim;
+  struct Asker {
+    Callback<void()> onSuccess;
+    Callback<void()> onFail;
+  };
 
   const ParsedDailyReward* PlanOf(const State& state) const;
+  const ParsedDailyReward* WeekUnderWay() const;
+  ParsedDailyReward::Rewards DrawnRewards() const;
   void ChoosePlanForDailyReward();
-  bool RecallWeek();
   void KeepWeek() const;
+  void RecallWeek();
   Shared<const Claim> BeginClaim();
   void OnSaveDailyRewardResponse(const Claim& claim, PostResponseType type, const Bytes& data);
   void Pay(const Claim& claim);
   void SetDayByCheat(int index);
 
   std::vector<ParsedDailyReward> _configs;
-  Shared<State> _serverData;  // none until the login was answered
-  ParsedDailyReward::Rewards _rewards;
-  int _lastLoginTime = 0;  // before this start
-  bool _isClaiming = false;
-  Callback<void()> _onSuccess;
-  Callback<void()> _onFail;
+  Shared<State> _serverData;   // none until the login was answered
+  int _lastLoginTime = 0;      // before this start
+  std::vector<Asker> _askers;  // of the claim under way
 };

@@ -28,7 +28,8 @@ class DailyGift : public WithPlayer<ServerTest> {
       return row + "," + extra + "\n";
     };
     Sheet("Economy/DailyReward", columns,
-          plan("Back,72,0,6,100", "60004,2", "20001,9") + plan("Usual,0,72,6,100", "\"20001,10001\",\"50,1\"", "60004,1") +
+          plan("Back,72,0,6,100", "60004,2", "20001,9") +
+              plan("Usual,0,72,6,100", "\"20001,10001\",\"50,1\"", "60004,1") +
               plan("NewPlayer,0,0,6,100", "20001,100", "10001,3"));
     Install();
     Restart();
@@ -126,6 +127,30 @@ TEST_F(DailyGift, TheWeeksGiftsStayTheSameAndAClockSetBackBringsNoSecondOne) {
   TimeUtility::CHEAT_TIME_OFFSET = 0;
 }
 
+/// As after a pause: the server tells what it knows, which is the week before, or none.
+TEST_F(DailyGift, ALoginBehindTheOpenPanelLeavesTheNewWeekAsItIsShown) {
+  for (int round = 0; round < 2; ++round) {
+    Player()->LocalUserData.SetNewUserForDailyReward(true);
+    ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+    Login();
+    EXPECT_EQ(Press(), "success");
+    EXPECT_EQ(Held(Gold), 100 + 700 * round);
+    PassDay();
+    for (int day = 2; day <= 7 && round == 0; ++day) Claim(), PassDay();
+  }
+  EXPECT_TRUE(Gifts()->CheckAndShowDailyReward());
+  EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), 1);
+}
+
+TEST_F(DailyGift, ANewWeekThatNobodyHasSeenIsChosenAgainAfterAnAbsence) {
+  for (int day = 1; day <= 7; ++day) PassDay(), Claim();
+  EXPECT_FALSE(Gifts()->CheckAndShowDailyReward()) << "the seventh is claimed, and the next week can be drawn";
+  for (int day = 0; day < 4; ++day) PassDay();
+  Restart(), Login();
+  ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+  EXPECT_EQ(Told("PanelDailyReward").Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, Rainbow);
+}
+
 TEST_F(DailyGift, AClaimThatFailsCanBeSentAgainAndIsPaidOnce) {
   ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
   SetReachability(Reach::None);
@@ -139,7 +164,8 @@ TEST_F(DailyGift, AClaimThatFailsCanBeSentAgainAndIsPaidOnce) {
   Steer(R"({"faults": {"saveDailyReward": ""}})");
   Player()->LocalUserData.SetIsClickDoubleReward(true);
   Gifts()->TrySaveDailyRewardInfo([] { throw std::runtime_error("the panel has gone"); }, {});
-  EXPECT_EQ(Press(), "") << "one is on its way";
+  EXPECT_FALSE(Gifts()->CheckAndShowDailyReward());
+  EXPECT_EQ(Press(), "success") << "both hear of the one claim";
   EXPECT_TRUE(Logged("the panel has gone"));
   EXPECT_EQ(Held(Gold), 200);
   EXPECT_EQ(Press(), "failure") << "nothing is due";
@@ -166,6 +192,19 @@ TEST_F(DailyGift, AClaimWhoseAnswerIsLostIsPaidAfterTheNextStart) {
 TEST_F(DailyGift, NothingDisturbsTheFirstDay) {
   Info().TotalLoginDays = 1;
   EXPECT_FALSE(Gifts()->CheckAndShowDailyReward());
+}
+
+TEST_F(DailyGift, AnotherPlayersSaveIsNotPaidForAClaimOnItsWay) {
+  ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+  const std::string own = Info().UDID();
+  Gifts()->TrySaveDailyRewardInfo({}, {});
+  Info().SetUDID("1001");
+  Settle();
+  EXPECT_EQ(Held(Gold), 0);
+  Info().SetUDID(own);
+  Login();
+  EXPECT_EQ(Claim(), "success");
+  EXPECT_EQ(Held(Gold), 100);
 }
 
 TEST_F(DailyGift, ALoginDuringAClaimDoesNotMakeItDueAgain) {

@@ -87,6 +87,18 @@ def hopping(name, picture, x, y, size, seconds):
     return {"name": name, "rect": [x, y, 0, 0], **player(hop, by_itself=True), "children": [shown("Thing", picture, [size, size])]}
 
 
+def steaming(name, seconds, *spouts):
+    """A cloud from each spout, one after the other."""
+    tracks = {}
+    for at, (x, y) in enumerate(spouts):
+        begin = seconds * at / len(spouts) / 2
+        rise = [[begin, x, y, 0], [begin + seconds / 2, x * 1.2, y + 30, 0]]
+        tracks |= {f"Cloud{at}:position": rise, f"Cloud{at}:scale": sizes((begin, 0.4), (begin + seconds / 2, 1.1)),
+                   f"Cloud{at}:colour.a": [[0, 0], [begin + 0.01, 0], [begin + seconds * 0.1, 0.9], [begin + seconds / 2, 0], [seconds, 0]]}
+    return {"name": name, "rect": [0, 0, 0, 0], **player(clip(f"Steam{name}", tracks, loop=True), by_itself=True),
+            "children": [shown(f"Cloud{at}", "Steam", [32, 32]) for at in range(len(spouts))]}
+
+
 def music_box(skeleton, singing):
     fields = {"IdleAniName": names("idle", 3), "PopAniName": ["pop", *names("hurt", 3)], "SoundEffects": ["MusicBox3", "MusicBox2", "MusicBox1"]}
     if not singing:
@@ -206,7 +218,9 @@ TEMPLATES = {
     "PuzzleNodeRock": blocker("DogRock", "Rock", 3, ("ClickWoodenBox", "BrickPop", "None"), ("FX_Rock", "FX_Rock")),
     "PuzzleNodePropBlocker": blocker("Blocker", "Biscuit", 2, ("ClickCracker", "CrackerPop", "CrackerPop"), ("FX_Biscuit", "FX_Biscuit")),
     "PuzzleNodeBoulder": blocker("Blocker", "Boulder", 5, ("ClickWoodenBox", "BrickPop", "BombExplosion"), ("FX_BoulderGone", "FX_Boulder"), at=(56, 56)),
-    "PuzzleNodeLauncher": blocker("Launcher", "Samovar", 3, ("ClickJuice", "None", "None"), PopAniName=["hurt1", "hurt1", "hurt2", "throw"]),
+    "PuzzleNodeLauncher": blocker("Launcher", "Samovar", 3, ("ClickJuice", "None", "None"), (), steaming("Boiling", 1.2, (-28, 32), (28, 34), (0, 46)),
+                                  steaming("Warm", 2.4, (24, 34)), idleEffect=["#view/Body/Boiling", "#view/Body/Warm"],
+                                  PopAniName=["hurt1", "hurt1", "hurt2", "throw"]),
     "PuzzleNodeSurpriseBox": blocker("SurpriseBox", "SurpriseBox", 3, BOXED, ("FX_MagicBox", "FX_Ribbon"), figure("Burst", "StarBurst"),
                                      Effect="#view/Body/Burst"),
     "PuzzleNodeJupiter": blocker("Jupiter", "Jupiter", 3, ("ClickBulb", "BotBoxHit2", "None")),

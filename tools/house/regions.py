@@ -7,6 +7,7 @@ import numpy
 from house import atlases, batches, layout, sprites
 
 STYLE_NAMES = {"Norm": "Dec_Norm", "1": "Dec_Persian", "2": "Dec_Cottage", "3": "Dec_Modern", "Hawaii": "Dec_Hawaii", "Yalda": "Dec_Yalda"}
+STYLE_EVENTS = {"Hawaii": "Act_SublineConstruct_Hawaii_2020", "Yalda": "Act_Construct_LunarFestival_2020"}
 USUAL_COST = 150
 LAWN = 88, 48  # units: whole tiles, and more than the camera ever sees
 FLAT = "lawn", "turf", "floor", "rug", "wall", "hung"
@@ -49,11 +50,13 @@ class Facility:
 
     def record(self, blockers, lights):
         thing, paths = self.thing, self.tap_paths()
-        fields = {"a": thing.id, "b": thing.region, "d": not thing.styles, "f": thing.looks != "gift",
+        fields = {"a": thing.id, "b": thing.region, "d": not thing.styles, "f": thing.looks != "gift" and "event" not in thing.words,
                   "h": "Visibility" if blockers else "Never", "m": blockers, "n": lights,
                   "l": [{"b": sum(paths, []), "c": list(map(len, paths))}] if paths else []}
         if "sound" in thing.words:
             fields["k"] = thing.words["sound"]
+        if "event" in thing.words:
+            fields["e"] = True
         kind, own = self._own_fields()
         return {"type": f"{kind}_RemodelData", "fields": fields | own}
 
@@ -171,7 +174,8 @@ def _facility_row(thing):
 def _repair_rows(thing):
     return [{"RepairId": thing.name, "RepairName": thing.id, "IconPrefix": f"{thing.name}_", "RepairPackage": str("package" in thing.words).lower(),
              "RepairPackage3D": str("drone" in thing.words).lower(),
-             "DecStyle": style, "DecName": STYLE_NAMES[style], "DecCost": 0 if style == "Norm" else thing.words.get("cost", USUAL_COST)}
+             "DecStyle": style, "DecName": STYLE_NAMES[style], "DecCost": 0 if style == "Norm" else thing.words.get("cost", USUAL_COST),
+             "FromActId": STYLE_EVENTS.get(style, "")}
             for style in thing.styles[1:]]
 
 

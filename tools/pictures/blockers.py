@@ -147,10 +147,14 @@ def samovar(left):
               + small(circle(56, 6.5, 3.4), "red", scale=0.4))
     lamps = "".join(small(circle(34 + 22 * at, 97, 6.5), "orange" if at <= heat else "night", scale=0.35)
                     + (light(34 + 22 * at, 97, 9) if at <= heat else "") for at in range(3))
-    steam = "".join(small(circle(x, y, r), "white", scale=0.3) for x, y, r in ((90, 22, 6), (22, 18, 7), (100, 10, 4.5), (11, 9, 4.5))[:2 * heat])
     return cell(small(path("M48 74H64L74 90H38Z"), "yellow", scale=0.7), solid(box(10, 87, 92, 19, 8), "night", scale=0.7), handles, tap, teapot,
                 solid(path("M33 31H79Q86 46 82 60Q76 80 56 80Q36 80 30 60Q26 46 33 31Z"), "yellow", ribs, scale=0.8),
-                small(box(30, 27, 52, 7, 3.5), "yellow", scale=0.5), lamps, shine(37, 51, 2.6, 7, 4), steam)
+                small(box(30, 27, 52, 7, 3.5), "yellow", scale=0.5), lamps, shine(37, 51, 2.6, 7, 4))
+
+
+def steam():
+    return picture(64, 64, *(circle(x, y, r)(fill=colour) for colour, shrink in (("#c9d3e6", 0), ("#fff", 4))
+                             for x, y, r in ((24, 38, 20 - shrink), (41, 38, 17 - shrink), (32, 24, 18 - shrink))))
 
 
 def surprise_box(left):
@@ -349,7 +353,7 @@ PICTURES = {
     **coloured("Bucket", bucket), **coloured("Ball", ball), **coloured("JigsawPiece", jigsaw_piece),
     **coloured("Bead", lambda colour: picture(28, 28, bead_at(14, 14, colour))),
     "Bucket": bucket, "MusicBoxEmpty": lambda: music_box(1, filled=False), "Cherries": cherries, "HoneyPot": honey_pot, "Fuse": fuse,
-    "ColourRocket": colour_rocket, "Plate": plate, "Gun": gun,
+    "ColourRocket": colour_rocket, "Plate": plate, "Gun": gun, "Steam": steam,
     **{name: lambda draw=draw: cell(draw()) for name, draw in {
         "CakeAlone": cake_itself, "Honeycomb": honeycomb, "Puppy": puppy, "Note": note, "BallStar": ball_star, "Slice": slice_itself,
         "Popcorn": popped_corn}.items()},

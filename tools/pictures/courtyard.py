@@ -85,3 +85,4 @@ def night():
 
 ATLASES = {"Pictures/Courtyard": {
     "Quilt": quilt, "Cell": card("#fffdf4", "#ffeccb", "#f5cf94", "#b9772a"), "CellBought": card("#e6fff0", "#bdeccb", "#86cfa4", "#2b8a56"), "Pomegranate": pomegranate, "Bowl": bowl, "Night": night}}
+SINGLES = {"DecSourceIcon/source_Act_Construct_LunarFestival_2020": pomegranate}

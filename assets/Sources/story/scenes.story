@@ -4,10 +4,11 @@ Lobby
     block
     & Ansel appears entrance
     & Ansel holds box
+    // Until Ansel speaks, the narrator does: Config/Text/TextOpeningInfo.
     survey Garden:pool
-    wait 1
+    wait 4.6
     show door
-    wait 1
+    wait 2.6
     Ansel: Nana's house! Ten years, and it still smells of cardamom. | خونهٔ ننه! ده سال گذشته و هنوز بوی هل می‌ده.
     Ansel goes left
     & show

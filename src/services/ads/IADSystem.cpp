@@ -1,9 +1,21 @@
 #include "services/ads/IADSystem.h"
 
 #include "content/scripts/LuaManager.h"
+#include "services/ads/ADSystemManager.h"
 #include "ui/TranslateManager.h"
 
 namespace Tessel::Advertisement {
+
+void IADSystem::InitAdSDK() {}
+
+ScriptTable IADSystem::GetAbtConfig(E_ADType type) {
+  Ref<ADSystemManager> ads = ADSystemManager::Instance();
+  return ads->ParseAdConfig(ads->GetDefaultAdConfig(type));
+}
+
+bool IADSystem::IsRewardedVideoReady(const std::string&) { return false; }
+void IADSystem::ShowRewardedVideo(const std::string&) {}
+void IADSystem::RequestRewardedVideo(const std::string&) {}
 
 bool IADSystem::Pause::Begin() {
   const float now = Clock::Time();

@@ -4,16 +4,17 @@
 
 namespace Tessel::Advertisement {
 
-/// A network that brings videos for a reward. It tells ADSystemManager what becomes of them.
+/// A network that brings videos for a reward, and tells ADSystemManager what becomes of them. What it does not answer
+/// for itself is as with a network that has none.
 class IADSystem : public Tracked {
  public:
-  virtual void InitAdSDK() = 0;
-  /// What the network's own settings say of the kind.
-  virtual ScriptTable GetAbtConfig(E_ADType type) = 0;
+  virtual void InitAdSDK();
+  /// How the kind is offered: by the game's own settings, unless the network has others.
+  virtual ScriptTable GetAbtConfig(E_ADType type);
   /// To ask can send a request for the next video.
-  virtual bool IsRewardedVideoReady(const std::string& placement) = 0;
-  virtual void ShowRewardedVideo(const std::string& placement) = 0;
-  virtual void RequestRewardedVideo(const std::string& placement) = 0;
+  virtual bool IsRewardedVideoReady(const std::string& placement);
+  virtual void ShowRewardedVideo(const std::string& placement);
+  virtual void RequestRewardedVideo(const std::string& placement);
 
  protected:
   /// A pause between two requests. It compares times: leaving a level would drop a timer, and with it all videos.

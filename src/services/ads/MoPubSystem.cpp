@@ -9,17 +9,10 @@ void MoPubSystem::InitAdSDK() {
   if (!_isSDKInit) _rewardedVideoAdUnits = {settings::MoPubAndroidVideo};
 }
 
-ScriptTable MoPubSystem::GetAbtConfig(E_ADType type) {
-  Ref<ADSystemManager> ads = ADSystemManager::Instance();
-  return ads->ParseAdConfig(ads->GetDefaultAdConfig(type));
-}
-
 bool MoPubSystem::IsRewardedVideoReady(const std::string& placement) {
   RequestRewardedVideo(placement);
   return false;
 }
-
-void MoPubSystem::ShowRewardedVideo(const std::string&) {}
 
 void MoPubSystem::RequestRewardedVideo(const std::string&) {
   if (_isSDKInit) DelayReqeustRewardedVideo();

@@ -7,9 +7,7 @@ namespace Tessel::Advertisement {
 class MoPubSystem : public IADSystem {
  public:
   void InitAdSDK() override;
-  ScriptTable GetAbtConfig(E_ADType type) override;
   bool IsRewardedVideoReady(const std::string& placement) override;
-  void ShowRewardedVideo(const std::string& placement) override;
   void RequestRewardedVideo(const std::string& placement) override;
   std::string GetPlatformID() const;
 

@@ -1,7 +1,7 @@
 #include "services/ads/TapsellPlusSystem.h"
 
-#include "engine/devices/Ads.h"
 #include "AdSettings.h"
+#include "engine/devices/Ads.h"
 #include "services/ads/ADSystemManager.h"
 
 namespace Tessel::Advertisement {
@@ -12,23 +12,19 @@ void TapsellPlusSystem::InitAdSDK() {
   DelayRequestRewardedVideo();
 }
 
-ScriptTable TapsellPlusSystem::GetAbtConfig(E_ADType type) {
-  Ref<ADSystemManager> ads = ADSystemManager::Instance();
-  return ads->ParseAdConfig(ads->GetDefaultAdConfig(type));
-}
-
 bool TapsellPlusSystem::IsRewardedVideoReady(const std::string&) {
   if (!isRewardedVideoReady) DelayRequestRewardedVideo();
   return isRewardedVideoReady;
 }
 
-/// A reward can be reported when the next video is asked for already, and is its own video's then.
+/// A reward can be reported when the next video is shown already, or the network was made anew: it pays for its own.
 void TapsellPlusSystem::ShowRewardedVideo(const std::string& placement) {
   if (!isSDKInited) return;
   isRewardedVideoReady = false;
-  auto onReward = [this, placement, showing = ++_showings,
+  auto onReward = [self = Ref(this), placement, showing = ++_showings,
                    pay = ADSystemManager::Instance()->DelADGivenRewardCallback](const std::string& zoneId) {
-    showing == _showings ? OnRewardedVideoReward(zoneId) : pay(placement, "");
+    const bool isLatest = self && self->_showings == showing;
+    isLatest ? self->OnRewardedVideoReward(zoneId) : pay(placement, "");
   };
   Ads::Show(settings::TapsellRewardedZone, {this, &TapsellPlusSystem::OnRewardedVideoShown},
             {this, &TapsellPlusSystem::OnRewardedVideoClosed}, onReward,

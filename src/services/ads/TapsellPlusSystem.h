@@ -7,7 +7,6 @@ namespace Tessel::Advertisement {
 class TapsellPlusSystem : public IADSystem {
  public:
   void InitAdSDK() override;
-  ScriptTable GetAbtConfig(E_ADType type) override;
   bool IsRewardedVideoReady(const std::string& placement) override;
   void ShowRewardedVideo(const std::string& placement) override;
   void RequestRewardedVideo(const std::string& placement) override;

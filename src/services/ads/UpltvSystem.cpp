@@ -5,11 +5,7 @@
 
 namespace Tessel::Advertisement {
 
-void UpltvSystem::InitAdSDK() {}
 ScriptTable UpltvSystem::GetAbtConfig(E_ADType) { return {}; }
-bool UpltvSystem::IsRewardedVideoReady(const std::string&) { return false; }
-void UpltvSystem::ShowRewardedVideo(const std::string&) {}
-void UpltvSystem::RequestRewardedVideo(const std::string&) {}
 
 void UpltvSystem::OnRewardLoadSuccess(const std::string&, const std::string&) {
   ADSystemManager::Instance()->OnADLoadSuccess();

@@ -6,11 +6,7 @@ namespace Tessel::Advertisement {
 /// A network that is never made in this edition: only what its events would mean to the game.
 class UpltvSystem : public IADSystem {
  public:
-  void InitAdSDK() override;
   ScriptTable GetAbtConfig(E_ADType type) override;
-  bool IsRewardedVideoReady(const std::string& placement) override;
-  void ShowRewardedVideo(const std::string& placement) override;
-  void RequestRewardedVideo(const std::string& placement) override;
 
   // ---- Events of the network.
   void OnRewardLoadSuccess(const std::string& placeId, const std::string& info);

@@ -19,7 +19,10 @@ local function Start(quest)
 end
 
 assert(home.IsScreenplayBlock)
+local narrator = UIManager.Instance:Find("PanelConstruct").ui.Transform_TransOpening:Object()
+run.Until("the narrator to speak", function() return narrator:GetBelow(RichText):Text() == Translate("Plot_Opening_3") end)
 Watch("lobby_d1_0_openning")
+assert(not narrator:Active())
 
 UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame")
 run.Scene("PuzzleGame")

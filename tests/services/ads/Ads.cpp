@@ -81,6 +81,7 @@ TEST_F(Videos, ALateRewardPaysForItsOwnVideo) {
     Frames(4);
   }
   EXPECT_EQ(paid, "");
+  Ads()->InitADSystemSDK();  // as a new home does
   Frames(20);
   EXPECT_EQ(paid, "first second ");
 }

@@ -86,7 +86,7 @@ function UpltvFunctions.OfferCoins(panel, button)
 end
 
 -- Moves whose level was left before they came wait for the next one.
-function UpltvFunctions.KeepMoves(count) PuzzleBoostManager.sPlusMoveStep = count end
+function UpltvFunctions.KeepMoves(count) PuzzleBoostManager.sPlusMoveStep = PuzzleBoostManager.sPlusMoveStep + count end
 
 -- Fenn may bring a gift for a video into the home: after a win, unless one was watched since the level began.
 function UpltvFunctions.LeaveLevel(isWon)

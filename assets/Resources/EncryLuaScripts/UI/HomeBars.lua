@@ -52,6 +52,7 @@ function HomeBars:Start()
   self:RefreshToken()
   self:CountLetters()
   self:ShowProfile()
+  SensorsAnalysisManager.Instance:MainScene()
 end
 
 -- The counters begin with what the player had before the level.

@@ -57,11 +57,27 @@ function LoginScene:OnAdvice(data)
   })
 end
 
+-- Who plays, and that he has come this far.
+local function TellReports()
+  local isGuest, milestones = not Player():HasBindFacebook(), Tessel.Analytics.AnalyticsUtility
+  milestones.AppLoad()
+  if isGuest then
+    milestones.LoginGuest()
+    UPTraceAnalysisManager.GuestLogin()
+  else
+    milestones.LoginUserName()
+  end
+  Trackers.LoginType(AnalysisConstant.ELoginType[isGuest and "Tourist" or "FaceBook"])
+  Trackers.LoginSuccessUserInfo()
+  SensorsAnalysisManager.Instance:LoginPlay()
+end
+
 function LoginScene:OnLoaded()
   UpltvFunctions.LeaveLevel(false) -- a restart may come days after the last win, which brings no gift any more
   Player().Info.IsNewUser = false -- else each start would make a new player
   Player():SaveData()
   self.loaded, self.goal = true, 100
+  Guarded(TellReports)
 end
 
 function LoginScene:Update()

@@ -5,6 +5,7 @@ local Iris = require("UI.Home.Iris")
 local PanelConstruct = Class(Panel)
 PanelConstruct.Layer = "Home"
 
+local OpeningScene = "lobby_d1_0_openning"
 local ArrowSeconds = 0.5 -- from its coming to the long press
 local NoteSeconds, NotePlace, NoteWay = 3.5, 530, 890 -- beside the icons at the edge
 local Forehead, Soles = 0.25, -2.3 -- in the home, from the point at which one talks
@@ -133,6 +134,7 @@ function PanelConstruct:SetScreenplayBlock(isBlock)
   local ends = self.blocks and not isBlock
   self.blocks = isBlock
   self:SetShown(self.ui.Button_Block, isBlock)
+  self:SetShown(self.ui.Transform_TransOpening, isBlock and ScreenplayManager.Instance:IsPlaying(OpeningScene))
   self:PlaceWalls()
   UIManager.Instance:SetScreenplayBlock(isBlock)
   if isBlock then self:HideNewQuestNotification(false) end -- they would cover the bubbles

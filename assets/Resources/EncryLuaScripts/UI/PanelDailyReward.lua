@@ -9,6 +9,7 @@ PanelDailyReward.RLeftBarStatus, PanelDailyReward.RRightBarStatus, PanelDailyRew
 local Week = 7
 local Patience = 4 -- seconds, in which the gift has long arrived
 local Corner = Vector2(-268, 116) -- of the play button, from the lower right
+local Margin = 125 -- for the words below a gift
 
 function PanelDailyReward:OnEnterStart()
   local ui, data = self.ui, self.data
@@ -105,7 +106,7 @@ function PanelDailyReward:AimAtBars()
   local area, goal = flight:Get(Rectangle):Size(), nil
   if counter then
     local place = flight:Place():PointToLocal(counter:Place():Position())
-    goal = Vector2(place.x, place.y)
+    goal = Vector2(math.min(place.x, area.x / 2 - Margin), place.y)
   else
     goal = Vector2(area.x / 2 + Corner.x, Corner.y - area.y / 2)
   end

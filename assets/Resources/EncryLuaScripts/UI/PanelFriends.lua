@@ -104,7 +104,7 @@ function PanelFriends:Ask(id) self:Do("AskFriendsForLife", id) end
 function PanelFriends:Collect(id)
   if Player():IsLifeFull() or Player():IsInfiniteLifePeriod() then return CommonFunctions.ShowTip("UI_Friends_Full", "happy") end
   self:Do("AcceptFriendsLife", id, function()
-    Player():AddLife(1)
+    Player():AddLife(1, "ReceiveFriendsLife") -- by this cause the reports know it
     Player():SaveData()
     Player():BroadcastMainInfoChange()
     PlaySound("GiftCollect")

@@ -7,6 +7,10 @@ PanelNewComic.RRightBarStatus, PanelNewComic.RBottomBarStatus = "Out", "Out"
 
 local Speaking, Listening = Colour(1, 1, 1, 1), Colour(0.76, 0.72, 0.8, 1)
 
+local function Tell(comic, state)
+  SensorsAnalysisManager.Instance:ComicPlay(comic, SensorsConstant.E_ComicState[state])
+end
+
 local function IsSet(text) return text ~= nil and text ~= "" end
 
 local function PortraitOf(row)
@@ -27,6 +31,7 @@ function PanelNewComic:OnEnterStart()
   local more = ui.Image_More:Object()
   tweens.AnchorTo(more, more:Get(Rectangle):AnchoredPosition() + Vector2(0, 12), 0.45):Eased(EaseKind.SineInOut):Repeated(-1, true)
   PlaySound("SFX_ComicSwitch")
+  Tell(self.data.ComicId, "Start")
   self:Turn()
 end
 
@@ -86,6 +91,7 @@ function PanelNewComic:OnExitComplete()
   home.IsComicSkiping = self.skipped == true
   Guarded(self.Answer, self, "OnFinish", self.data.ComicId)
   home.IsComicSkiping = false
+  Tell(self.data.ComicId, self.skipped and "ClickSkip" or "Complete")
   GameComicFinishedEvent(self.data.ComicId):Raise()
 end
 

@@ -124,6 +124,7 @@ function PanelNewQuest:LetFinishedGo()
   for _, row in ipairs(self.rows) do
     if row.leaves then
       local tick = row.object:Child("Done")
+      SensorsAnalysisManager.Instance:ResTaskDone(row.quest.QuestId)
       row.object:Child(row.quest.QuestId):SetActive(false)
       tick:SetActive(true)
       tick:Place():SetLocalScale(Vector3(2, 2, 1))
@@ -210,6 +211,7 @@ function PanelNewQuest:OnExitComplete()
   Guarded(self.Answer, self, "OnFinish")
   if self.afterwards then self.afterwards() end
   if not self.chosen then return end
+  SensorsAnalysisManager.Instance:ResTaskStart(self.chosen.QuestId)
   Quests():StartQuest(self.chosen.QuestId)
   if self.chosen.FinishScreenplay == "" then Quests():FinishCurrentQuest() end
 end

@@ -68,6 +68,7 @@ function PanelProfile:Rename(name)
   Player().Info.UserName = name
   Player().Info:SaveUserName()
   Player():SaveData()
+  SensorsAnalysisManager.Instance:UpdateUserNameProfileInfo()
   self.object:Ensure(NameChangeController):UpdateName(name)
 end
 
@@ -122,7 +123,7 @@ function PanelProfile:SwitchAccount()
   self:Refresh()
   Friends.Switch(function()
     self.waits = false
-    if not IsNull(self.object) then self:Refresh() end
+    if not IsNull(self.object) then self:ShowPictures() end -- his own goes with the account
   end)
 end
 

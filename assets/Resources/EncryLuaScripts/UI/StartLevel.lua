@@ -112,12 +112,17 @@ function StartLevel:Boosts()
   return boosts
 end
 
-function StartLevel:Play()
+-- Gives true when the last day by the sea has passed since this panel came.
+function StartLevel:ComesTooLate()
   local event = Seaside(self)
-  if event and not event.SublineConstructActOpen then -- its last day has passed since this panel came
-    self:Close()
-    return event:OpenSublineLevelPanel()
-  end
+  if not event or event.SublineConstructActOpen then return false end
+  self:Close()
+  event:OpenSublineLevelPanel()
+  return true
+end
+
+function StartLevel:Play()
+  if self:ComesTooLate() then return end
   self.plays = true
   Levels.Enter(self.data, self:Boosts())
   self:Close()
@@ -125,11 +130,13 @@ end
 
 -- Shows what the video has brought; from there the level begins by itself.
 function StartLevel:PlayWithMoves()
-  if self.closing or IsNull(self.object) then return UpltvFunctions.KeepMoves(5) end
+  if self.closing or IsNull(self.object) or self:ComesTooLate() then return UpltvFunctions.KeepMoves(5) end
   self.plays = true
   ConstructManager.Instance.PuzzleResult:ClearUseItem()
   PuzzleBoostManager.sBoost = self:Boosts()
-  UIManager.Instance:Open("PanelFreeMoves", self.data)
+  local kept = PuzzleBoostManager.sPlusMoveStep
+  UIManager.Instance:Open("PanelFreeMoves", self.data) -- counts its own moves alone
+  UpltvFunctions.KeepMoves(kept)
   self:Close()
 end
 

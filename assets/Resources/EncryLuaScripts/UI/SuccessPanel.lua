@@ -2,13 +2,16 @@
 local SuccessPanel = Class(Panel)
 
 local PrizeLead, PrizeSeconds = 0.3, 1.8 -- they appear as the last widget settles, and stay so long
+local ManyCoins = 100 -- Ansel speaks of them at home
 
 function SuccessPanel:OnEnterStart()
   local ui, source = self.ui, GameLevelManager.GetLevelFromActivity()
   self:Show(ui.Text_Title, Levels.title)
   self:Say(ui.Text_Praise, "UI_Level_Won")
   self:Say(ui.Button_Continue, "UI_Common_Continue")
-  local coins, givesStar = ConstructManager.Instance.PuzzleResult.RewardCoin, GameLevelManager.GetLevelType() == "normal"
+  local result, givesStar = ConstructManager.Instance.PuzzleResult, GameLevelManager.GetLevelType() == "normal"
+  local coins = result.RewardCoin
+  result.GetManyCoin = coins >= ManyCoins
   self:Say(ui.Image_Coins, "UI_Level_Plus", coins)
   if not givesStar then self:Paint(ui.Image_Prize, "GiftLarge") end
   self:ShowRewards(source)

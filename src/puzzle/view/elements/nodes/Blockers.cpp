@@ -100,7 +100,17 @@ void GamePuzzleNodeSurpriseBox::DoPop(PuzzlePoppingMethod& popMethod, Callback<v
 
 // ---- The launcher.
 
+void GamePuzzleNodeLauncher::Reset() {
+  GamePuzzleNodeBlocker::Reset();
+  ShowIdleEffect();
+}
+
+void GamePuzzleNodeLauncher::ShowIdleEffect() {
+  for (int at = 0; at < std::ssize(idleEffect); ++at) Looks::Show(idleEffect[at], at + 1 == HitPoint());
+}
+
 void GamePuzzleNodeLauncher::OnHPDown() {
+  ShowIdleEffect();
   Looks::React(_skeletonAni, Looks::NameFor(PopAniName, HitPoint() + 1), IdleName());
   Looks::Sound(Heard::LauncherPop);
   PlayFinalPopEffect();

@@ -60,6 +60,12 @@ class GamePuzzleNodeLauncher : public GamePuzzleNodeBlocker {
  public:
   static constexpr const char* POP_NAME = "FX_Bubble";
 
+  void Reset() override;
   void OnHPDown() override;
   void PlayFinalPopEffect();
+
+  std::vector<Ref<SceneObject>> idleEffect;  // what rises from it as it stands, the first for one hit point
+
+ private:
+  void ShowIdleEffect();
 };
