@@ -80,7 +80,7 @@ local function Events()
   Override("ActivityBase.IsInCurrentOpenPeriod", function() return true end)
   Override("ActivityBase.SecondsToClose", function() return 190000 end)
   run.WithEvents = true
-  for _, id in ipairs({ "Act_FlowerDecoration", "Act_MainThread" }) do ActivityManager.Instance:CreateLocalActivity(id) end
+  for _, id in ipairs({ "Act_FlowerDecoration", "Act_MainThread", "Act_Double_Construct" }) do ActivityManager.Instance:CreateLocalActivity(id) end
   Show("Flowers", "Flower/CSPFlowerMain")
   Show("Lanterns", "PanelMainLineActivity")
   for _, panel in ipairs { "DecDoneTip", "CoinNotEnoughTip", "PreviewAll", "DoubleTip", "RecycleCoin" } do
