@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-constexpr int OwnLayer = 31;                  // the game's cameras do not look for it
-const Vector3 OwnPlace{0, 100'000, 0};    // nor does its camera see the game
+constexpr int OwnLayer = 31;            // the game's cameras do not look for it
+const Vector3 OwnPlace{0, 100'000, 0};  // nor does its camera see the game
 constexpr int AboveAllCameras = 1000;
 const Vector2 ButtonSize{420, 130};
 constexpr float ButtonStep = 480;
