@@ -29,14 +29,13 @@ constexpr int FramesByItself = 300;
 constexpr std::chrono::milliseconds WorkersTurn(2);  // or hours of undrawn frames go by while a scene is read
 
 /// Lines of the log that are written as errors and tell of none: how a record goes on, that there is no network, and
-/// what only updates and packs bring.
+/// what only packs bring.
 constexpr std::string_view NoErrors[] = {"OnGameIdle",
                                          "OnGameEnd",
                                          "OnSwitchFail",
                                          "OnCommandMove",
                                          "send ",
                                          "OnResponseFetchData: error responseType",
-                                         "[GameAssetManager] There is no TextAsset at Config/ABTest",
                                          "[GameAssetManager] There is no SceneObject at Prefab/Region/"};
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }

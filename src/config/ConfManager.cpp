@@ -5,7 +5,73 @@
 #include "content/GameAssetManager.h"
 #include "content/MultiThreadAsyncLoader.h"
 #include "engine/core/Sort.h"
+#include "engine/core/types/MakeByName.h"
 #include "ui/TranslateManager.h"
+
+namespace {
+
+/// What everybody needs is read at the start, in this order. The numbers are the places in PreloadConfigInRaw, 0 for
+/// none.
+struct Preloaded {
+  const char* key;
+  int rawPlace;
+};
+constexpr Preloaded PreloadedSheets[] = {{"ComicBaseInfo", 2},
+                                         {"ComicContentInfo", 0},
+                                         {"QuestBaseInfo", 6},
+                                         {"TextTranslateInfoConfig", 1},
+                                         {"ShopInfo", 3},
+                                         {"RepairBaseInfoEx", 5},
+                                         {"BonusItemInfo", 4},
+                                         {"BonusInfo", 7},
+                                         {"FacilityBaseInfo", 8},
+                                         {"DayQuestInfo", 9},
+                                         {"AnimationKeyFrame", 10},
+                                         {"PackPushConfig", 11},
+                                         {"RepairGroupInfo", 12},
+                                         {"ItemBaseInfo", 13},
+                                         {"PersonLinkObjectInfo", 14},
+                                         {"DayBaseInfo", 15},
+                                         {"KeyValueInfo", 16},
+                                         {"AnimationStateInfo", 17},
+                                         {"ActivityBaseInfo", 18},
+                                         {"PersonBaseInfo", 19},
+                                         {"PurchaseInfo", 20},
+                                         {"ActivityContentInfo", 21},
+                                         {"HawaiiTripStageInfo", 22},
+                                         {"MemoryBaseInfo", 23},
+                                         {"SafeboxInfo", 24},
+                                         {"RandomLevelInfo", 25},
+                                         {"ProfileInfo", 26},
+                                         {"ChapterBaseInfo", 27},
+                                         {"ActivityStageInfo", 28},
+                                         {"ReactionBaseInfo", 29},
+                                         {"BuySteps", 30},
+                                         {"DrawableResInfo", 31},
+                                         {"ActivityFailConditionInfo", 32},
+                                         {"ActivityCurrencyInfo", 33},
+                                         {"TextOpeningInfo", 34},
+                                         {"LanguageConfig", 35},
+                                         {"CommentQuest", 36},
+                                         {"SuperItemInfo", 37},
+                                         {"ActivityEntranceInfo", 38},
+                                         {"PersonClickReaction", 39},
+                                         {"MailSenderBaseInfo", 40},
+                                         {"DupAnimationInfo", 41},
+                                         {"BonusGroupInfo", 42},
+                                         {"PersonHighFreqClickReaction", 43},
+                                         {"PersonDoubleClickReaction", 44},
+                                         {"PocketLayerInfo", 45},
+                                         {"PocketKeyValueInfo", 46},
+                                         {"ActivityForceLocalInfo", 0}};
+
+const TypeInfo& ClassOf(const Preloaded& sheet) {
+  const TypeInfo* type = Types::Find(std::string(sheet.key) + "Sheet");
+  if (!type) throw std::logic_error(std::string("no class reads the sheet ") + sheet.key);
+  return *type;
+}
+
+}  // namespace
 
 std::string_view ConfManager::KeyOf(const TypeInfo& type) {
   constexpr std::string_view Suffix = "Sheet";
@@ -13,28 +79,29 @@ std::string_view ConfManager::KeyOf(const TypeInfo& type) {
 }
 std::string ConfManager::GetStandardCachePath(const TypeInfo& type) { return std::string(KeyOf(type)); }
 
-Shared<BaseCSVSheet> ConfManager::Load(std::string_view key, Maker make) {
+Shared<BaseCSVSheet> ConfManager::Load(std::string_view key, const TypeInfo& type) {
   if (const Shared<BaseCSVSheet>* known = _csvSheetDict.Find(key)) return *known;
-  Shared<BaseCSVSheet> sheet = make();
+  Shared<BaseCSVSheet> sheet = MakeNew<BaseCSVSheet>(type);
   sheet->InitDataList();
   sheet->Init();
   _csvSheetDict.Set(std::string(key), sheet);
   return sheet;
 }
 
-Task<Shared<BaseCSVSheet>> ConfManager::LoadAsync(std::string key, Maker make) {
+Task<Shared<BaseCSVSheet>> ConfManager::LoadAsync(const TypeInfo& type) {
+  const std::string key = GetStandardCachePath(type);
   if (const Shared<BaseCSVSheet>* known = _csvSheetDict.Find(key)) co_return *known;
   try {
     int began = _removals;
-    Shared<BaseCSVSheet> sheet = co_await BaseCSVSheet::LoadCsvSheetV2Async(make());
+    Shared<BaseCSVSheet> sheet = co_await BaseCSVSheet::LoadCsvSheetV2Async(MakeNew<BaseCSVSheet>(type));
     Ref<ConfManager> manager = Instance();  // this one may be gone
     // What was read may come from a file that has been replaced since.
-    if (manager->_removals != began) co_return co_await manager->LoadAsync(key, make);
+    if (manager->_removals != began) co_return co_await manager->LoadAsync(type);
     if (sheet) {
       manager->_csvSheetDict.Set(key, sheet);
       co_return sheet;
     }
-    sheet = manager->Load(key, make);
+    sheet = manager->Load(key, type);
     Log::Error("LoadSheetAsync load {} Fallback", key);
     co_return sheet;
   } catch (const std::exception& error) {
@@ -101,16 +168,17 @@ void ConfManager::ClearCache() {
 Routine ConfManager::PreloadConfig() {
   ClearCache();
   std::vector<Operation> sheets;
-  for (const Preloaded& sheet : _preloaded) sheets.push_back(LoadAsync(GetStandardCachePath(sheet.type()), sheet.make));
+  for (const Preloaded& sheet : PreloadedSheets) sheets.push_back(LoadAsync(ClassOf(sheet)));
   for (const Operation& sheet : sheets) co_await sheet;
   Ref<ConfManager> manager = Instance();
   if (manager->_csvSheetDict.Has("KeyValueInfo")) manager->LoadKeyValueInfoSheet()->CheckRequired();
 }
 
 Routine ConfManager::PreloadConfigInRaw() {
-  std::vector<Preloaded> sheets = _preloaded;
-  std::erase_if(sheets, [](const Preloaded& sheet) { return sheet.rawPlace == 0; });
+  std::vector<Preloaded> sheets;
+  for (const Preloaded& sheet : PreloadedSheets)
+    if (sheet.rawPlace) sheets.push_back(sheet);
   SortStable(sheets, [](const Preloaded& a, const Preloaded& b) { return a.rawPlace < b.rawPlace; });
-  for (const Preloaded& sheet : sheets) Load(KeyOf(sheet.type()), sheet.make);
+  for (const Preloaded& sheet : sheets) Load(sheet.key, ClassOf(sheet));
   co_await NextFrame();
 }

@@ -75,8 +75,6 @@ class TextTranslateInfoConfigSheet;
 /// stays until its file was replaced; who holds one keeps it.
 class ConfManager : public SimpleSingleton<ConfManager> {
  public:
-  void Init() override { ListPreloadedSheets(); }
-
   // ---- The sheets.
   Shared<const KeyValueInfoSheet> LoadKeyValueInfoSheet();
   Shared<const LanguageConfigSheet> LoadLanguageSheet();
@@ -161,16 +159,16 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   // ---- Any sheet by its class. Its key is the name of the class without "Sheet". None when another class has the key.
   template <class T>
   Shared<T> LoadCSVSheet() {
-    return std::dynamic_pointer_cast<T>(Load(KeyOf(TypeOf<T>()), &Make<T>));
+    return std::dynamic_pointer_cast<T>(Load(KeyOf(TypeOf<T>()), TypeOf<T>()));
   }
   template <class T>
   Shared<T> LoadCSVSheet(const std::string& path) {
-    return std::dynamic_pointer_cast<T>(Load(path, &Make<T>));
+    return std::dynamic_pointer_cast<T>(Load(path, TypeOf<T>()));
   }
   /// None, with a log line, when it cannot be read.
   template <class T>
   Task<Shared<T>> LoadSheetAsync() {
-    co_return std::dynamic_pointer_cast<T>(co_await LoadAsync(GetStandardCachePath(TypeOf<T>()), &Make<T>));
+    co_return std::dynamic_pointer_cast<T>(co_await LoadAsync(TypeOf<T>()));
   }
   static std::string GetStandardCachePath(const TypeInfo& type);
 
@@ -209,17 +207,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Routine PreloadConfigInRaw();
 
  private:
-  using Maker = Shared<BaseCSVSheet> (*)();
   using Parser = Callback<Shared<BaseJsonSheet>(const std::string&)>;
-  struct Preloaded {
-    TypeQuestion type;
-    Maker make;
-    int rawPlace;  // 0 when it is left out there
-  };
-  template <class T>
-  static Shared<BaseCSVSheet> Make() {
-    return std::make_shared<T>();
-  }
   template <class T>
   static Shared<BaseJsonSheet> Parse(const std::string& content) {
     auto sheet = std::make_shared<T>(TamberUtils::JsonFX::Deserialize<T>(content));
@@ -227,18 +215,11 @@ class ConfManager : public SimpleSingleton<ConfManager> {
     sheet->Init();
     return sheet;
   }
-  void ListPreloadedSheets();
-  template <class T>
-  void Preload(int rawPlace) {
-    _preloaded.push_back({&TypeOf<T>, &Make<T>, rawPlace});
-  }
-
   static std::string_view KeyOf(const TypeInfo& type);
-  Shared<BaseCSVSheet> Load(std::string_view key, Maker make);
-  Task<Shared<BaseCSVSheet>> LoadAsync(std::string key, Maker make);
+  Shared<BaseCSVSheet> Load(std::string_view key, const TypeInfo& type);
+  Task<Shared<BaseCSVSheet>> LoadAsync(const TypeInfo& type);
   void LoadJsonAsync(const std::string& path, Parser parse, Callback<void(Shared<BaseJsonSheet>)> callback);
 
-  std::vector<Preloaded> _preloaded;
   Table<std::string, Shared<BaseCSVSheet>> _csvSheetDict;
   Table<std::string, Shared<BaseJsonSheet>> _sheetDict;
   int _removals = 0;

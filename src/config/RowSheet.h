@@ -18,7 +18,7 @@
 //   };
 //
 // Look-ups stand in the .cpp, where scripts can replace them. Further dictionaries are filled in Init, with Put.
-// ConfManager.Sheets.cpp makes the sheet known.
+// ConfManager makes the sheet known.
 
 /// All rows of a key, in file order.
 template <class Row>

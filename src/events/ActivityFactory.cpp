@@ -1,8 +1,8 @@
 #include "events/ActivityFactory.h"
 
 #include "Activity.pb.h"
+#include "engine/core/types/MakeByName.h"
 #include "events/ActivityManager.h"
-#include "events/MakeByName.h"
 #include "events/seaside/SublineConstructTheme.h"
 
 namespace {

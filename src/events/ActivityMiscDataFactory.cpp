@@ -1,9 +1,9 @@
 #include "events/ActivityMiscDataFactory.h"
 
+#include "engine/core/types/MakeByName.h"
 #include "engine/files/text/Json.h"
 #include "events/ActivityFactory.h"
 #include "events/ActivityMiscData.h"
-#include "events/MakeByName.h"
 
 namespace {
 

@@ -85,8 +85,7 @@ Asset<Sprite> UserProfileManager::GetProfileImage(int profileId, bool isPortrait
     return isPortraitImage ? GetProfilePortraitImage(profileId) : GetProfileFrontImage(profileId);
   if (profileId == Social) {
     if (Asset<Sprite> picture = FBProfile()) return picture;
-    std::erase(_userInfo->ItemProfileList, Social);
-    _userInfo->SaveItemProfileList();
+    DropFBProfile();
   }
   return GetDefaultProfileImage(isPortraitImage);
 }
@@ -120,6 +119,13 @@ Asset<Sprite> UserProfileManager::FBProfile() {
 
 void UserProfileManager::LoadFBProfileSprite() {
   if (Asset<Texture> picture = FacebookManager::Instance()->FacePic()) _fbProfileSprite = WholeOf(picture);
+}
+
+void UserProfileManager::DropFBProfile() {
+  _fbProfileSprite = {};
+  std::erase(_userInfo->ItemProfileList, Social);
+  _userInfo->SaveItemProfileList();
+  if (CurrentUserProfile() == Social) ChangeUserProfileInfo(Default);
 }
 
 Asset<Sprite> UserProfileManager::GetRandomSprite() {

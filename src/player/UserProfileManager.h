@@ -35,6 +35,8 @@ class UserProfileManager : public Tracked {
   Vector3 GetProfileOffset(int profileId) const;
   PROPERTY Asset<Sprite> FBProfile();
   void LoadFBProfileSprite();
+  /// He signed out. The default picture takes its place.
+  void DropFBProfile();
   Asset<Sprite> GetRandomSprite();
   /// Another player's, by an id or an address. One that must be fetched comes with "OnEvtLoadPvpItemSprite".
   Asset<Sprite> GetPvpRankProfile(const std::string& rankAvatarUrl);

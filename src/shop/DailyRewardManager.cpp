@@ -119,7 +119,8 @@ void DailyRewardManager::ChoosePlanForDailyReward() {
 }
 
 void DailyRewardManager::KeepWeek() const {
-  std::string week = Format("{0} {1} {2}", Player()->Info.UDID(), _serverData->lastclaimtime(), _serverData->configname());
+  std::string week =
+      Format("{0} {1} {2}", Player()->Info.UDID(), _serverData->lastclaimtime(), _serverData->configname());
   for (int index : _serverData->randomindex()) week += Format(" {0}", index);
   NewWeek.Save(week);
   TamberUtils::TamberPlayerPref::Flush();
@@ -164,10 +165,9 @@ void DailyRewardManager::TrySaveDailyRewardInfo(Callback<void()> onSuccess, Call
   request.set_udid(Player()->Info.UDID());
   *request.mutable_data() = *claim->state;
   NetworkManager::FillRequestHeader(*request.mutable_requestheader());
-  NetworkManager::Instance()->PostMessage(request, IpConfig::OpSaveDailyReward,
-                                          [this, claim](PostResponseType type, const Bytes& data) {
-                                            OnSaveDailyRewardResponse(*claim, type, data);
-                                          });
+  NetworkManager::Instance()->PostMessage(
+      request, IpConfig::OpSaveDailyReward,
+      [this, claim](PostResponseType type, const Bytes& data) { OnSaveDailyRewardResponse(*claim, type, data); });
 }
 
 /// None when nothing is due.
@@ -188,9 +188,10 @@ Shared<const DailyRewardManager::Claim> DailyRewardManager::BeginClaim() {
   return claim;
 }
 
+/// Another player's save may have come in the meantime: the gift waits for his own.
 void DailyRewardManager::OnSaveDailyRewardResponse(const Claim& claim, PostResponseType type, const Bytes& data) {
   const std::vector<Asker> askers = std::exchange(_askers, {});
-  const bool isPaid = IsAccepted(type, data) && OpenClaim.Read() == NameOf(*claim.state);  // or another player's save came
+  const bool isPaid = IsAccepted(type, data) && OpenClaim.Read() == NameOf(*claim.state);
   if (isPaid)
     _serverData = claim.state;  // a login that was answered in between knew nothing of the claim
   else
@@ -214,9 +215,9 @@ void DailyRewardManager::Pay(const Claim& claim) {
 void DailyRewardManager::CheatTool() {
   constexpr const char* Title = "Misc/每日签到";
   Ref<CheatManager> tools = CheatManager::Instance();
-  tools->AddMainTask(Title)->AppendDropDown(
-      [] { return std::vector<std::string>{"1", "2", "3", "4", "5", "6", "7"}; },
-      [this] { return ToText(_serverData ? _serverData->claimedcount() : 0); }, {this, &DailyRewardManager::SetDayByCheat});
+  tools->AddMainTask(Title)->AppendDropDown([] { return std::vector<std::string>{"1", "2", "3", "4", "5", "6", "7"}; },
+                                            [this] { return ToText(_serverData ? _serverData->claimedcount() : 0); },
+                                            {this, &DailyRewardManager::SetDayByCheat});
   tools->AddMainTask(Title)->AppendButton("尝试触发签到", [this](Ref<CheatTask>) {
     CheckAndShowDailyReward();
     CheatManager::Instance()->CloseWindow("Main");

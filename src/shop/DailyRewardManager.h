@@ -21,8 +21,8 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
   /// Whether a gift is due. Until it is claimed, each question begins the day anew.
   bool CheckDailyRewardInfo();
   void ShowDailyReward(Callback<void()> CloseCallback = {});
-  /// Claims the gift of the day. It is paid behind onSuccess. After onFail the same gift can be claimed again; without a
-  /// network that comes inside the call. Who asks while a claim is under way hears how that one ends.
+  /// Claims the gift of the day. It is paid behind onSuccess. After onFail the same gift can be claimed again; without
+  /// a network that comes inside the call. Who asks while a claim is under way hears how that one ends.
   void TrySaveDailyRewardInfo(Callback<void()> onSuccess, Callback<void()> onFail);
 
   void CheatTool();
@@ -47,7 +47,7 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
   void SetDayByCheat(int index);
 
   std::vector<ParsedDailyReward> _configs;
-  Shared<State> _serverData;  // none until the login was answered
-  int _lastLoginTime = 0;  // before this start
+  Shared<State> _serverData;   // none until the login was answered
+  int _lastLoginTime = 0;      // before this start
   std::vector<Asker> _askers;  // of the claim under way
 };

@@ -48,6 +48,7 @@ void FacebookAccount::OnBound(const Protocol::LoginResponse& answer) {
 
 void FacebookAccount::OnUnbound(const Protocol::LoginResponse& answer) {
   Service()->ClearFriendsData();
+  Service()->ForgetPlayer();
   Remember(answer);
 }
 

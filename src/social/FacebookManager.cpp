@@ -130,6 +130,15 @@ Asset<Texture> FacebookManager::LoadLocalFBPic() {
   return _facePic;
 }
 
+void FacebookManager::ForgetPlayer() {
+  for (std::string* fact : {&FaceId, &FaceName, &FaceEmail}) fact->clear();
+  _facePic = {};
+  OnDevice().SetFaceName("");
+  OnDevice().SetFaceUrl("");
+  OnDevice().ClearFBProfileData();
+  UserInfoManager::Instance()->UserProfileManager()->DropFBProfile();
+}
+
 // ---- Sharing.
 
 void FacebookManager::ShareLink(const std::string& address, Done callback) {

@@ -47,6 +47,8 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   Asset<Texture> LoadLocalFBPic();
   void GetUserInfo();
   void GetUserPicture();
+  /// Also on the device, where the next to play may be somebody else.
+  void ForgetPlayer();
   /// The bonus for connecting is still to be had.
   PROPERTY bool CanGetBonus() const { return RewardId.empty(); }
   std::string FaceId;

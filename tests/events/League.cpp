@@ -135,6 +135,28 @@ TEST_F(LeagueTest, ARestartKeepsWhatTheServerDoesNotKnowYet) {
   Restart();
   EXPECT_EQ(League()->LatestState(), Protocol::PREOPEN);
   EXPECT_EQ(League()->Progress, 3);
+
+  for (int rockets : {1, 6, 10}) Collect(rockets);
+  Steer(R"({"faults": {"updateleaguescore": "status=500"}})");
+  Collect(30);
+  EXPECT_EQ(League()->PlayerRank().Score, 20u);
+  Steer(R"({"faults": {"updateleaguescore": ""}})");
+  Restart();
+  EXPECT_EQ(League()->PlayerRank().Score, 50u) << "sent again";
+}
+
+TEST_F(LeagueTest, WhoWasAwayForWeeksQualifiesAnew) {
+  Qualify();
+  EndWeek();
+  League()->GetLeagueReward();
+  Settle();
+  ASSERT_TRUE(Told("PanelDayOverBonus2"));
+  Steer(Format(R"({{"clock_shift": {0}}})", 4 * Period));
+  Frames(1, 3 * Period);
+  Restart();
+  EXPECT_EQ(League()->LatestState(), Protocol::PREOPEN);
+  EXPECT_EQ(League()->Progress + League()->GetTotalProgress(), 0);
+  EXPECT_TRUE(League()->PlayStartPlot(false));
 }
 
 TEST_F(LeagueTest, AGoalThatIsReachedAtOncePaysEveryStage) {

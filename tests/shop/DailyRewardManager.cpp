@@ -28,7 +28,8 @@ class DailyGift : public WithPlayer<ServerTest> {
       return row + "," + extra + "\n";
     };
     Sheet("Economy/DailyReward", columns,
-          plan("Back,72,0,6,100", "60004,2", "20001,9") + plan("Usual,0,72,6,100", "\"20001,10001\",\"50,1\"", "60004,1") +
+          plan("Back,72,0,6,100", "60004,2", "20001,9") +
+              plan("Usual,0,72,6,100", "\"20001,10001\",\"50,1\"", "60004,1") +
               plan("NewPlayer,0,0,6,100", "20001,100", "10001,3"));
     Install();
     Restart();
@@ -191,6 +192,19 @@ TEST_F(DailyGift, AClaimWhoseAnswerIsLostIsPaidAfterTheNextStart) {
 TEST_F(DailyGift, NothingDisturbsTheFirstDay) {
   Info().TotalLoginDays = 1;
   EXPECT_FALSE(Gifts()->CheckAndShowDailyReward());
+}
+
+TEST_F(DailyGift, AnotherPlayersSaveIsNotPaidForAClaimOnItsWay) {
+  ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+  const std::string own = Info().UDID();
+  Gifts()->TrySaveDailyRewardInfo({}, {});
+  Info().SetUDID("1001");
+  Settle();
+  EXPECT_EQ(Held(Gold), 0);
+  Info().SetUDID(own);
+  Login();
+  EXPECT_EQ(Claim(), "success");
+  EXPECT_EQ(Held(Gold), 100);
 }
 
 TEST_F(DailyGift, ALoginDuringAClaimDoesNotMakeItDueAgain) {

@@ -72,9 +72,11 @@ TEST_F(Binding, EveryoneWhoAsksHearsTheEnd) {
   Account()->Login(Hear("b"));
   Settle(2);
   EXPECT_EQ(Take(), "a- b+ ");
+  EXPECT_TRUE(WaitFor([] { return Player()->LocalUserData.FaceName() == "New"; }));
   Account()->Logout(Hear("o"));
   Settle(1);
   EXPECT_EQ(Take(), "o+ ");
+  EXPECT_EQ(Player()->LocalUserData.FaceName(), "") << "the next to play here may be somebody else";
 
   ServiceDesk::Plan("Social", "SignIn", {.success = false, .frames = 5});
   ServiceDesk::Plan("Social", "SignIn", {.frames = 20});

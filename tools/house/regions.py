@@ -50,11 +50,13 @@ class Facility:
 
     def record(self, blockers, lights):
         thing, paths = self.thing, self.tap_paths()
-        fields = {"a": thing.id, "b": thing.region, "d": not thing.styles, "f": thing.looks != "gift",
+        fields = {"a": thing.id, "b": thing.region, "d": not thing.styles, "f": thing.looks != "gift" and "event" not in thing.words,
                   "h": "Visibility" if blockers else "Never", "m": blockers, "n": lights,
                   "l": [{"b": sum(paths, []), "c": list(map(len, paths))}] if paths else []}
         if "sound" in thing.words:
             fields["k"] = thing.words["sound"]
+        if "event" in thing.words:
+            fields["e"] = True
         kind, own = self._own_fields()
         return {"type": f"{kind}_RemodelData", "fields": fields | own}
 

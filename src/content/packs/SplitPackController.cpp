@@ -3,9 +3,11 @@
 #include "content/GameAssetManager.h"
 #include "content/SplitPackManager.h"
 #include "content/scripts/LuaManager.h"
+#include "events/scenes/PlotHandler.h"
 #include "framework/screen/KeypadManager.h"
 #include "framework/timers/TimerUtility.h"
 #include "home/progress/QuestManager.h"
+#include "home/scene/ConstructManager.h"
 #include "home/scene/UpdateManager.h"
 #include "home/scene/regions/RegionManager.h"
 #include "home/story/paths/PathManager.h"
@@ -158,6 +160,7 @@ void SplitPackController::RebuildHome() {
   RegionManager::Instance()->InitFacilities();
   RegionManager::Instance()->InitFacilityList();
   QuestManager::Instance()->CallInitQuestOperations();
+  if (ConstructManager::Instance()->IsInConstruct()) PlotHandlerEx::ChangeHomeAgain();
   PathManager::Instance()->SendMessageUpdateNavMesh(true);
 }
 

@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-constexpr int OwnLayer = 31;                  // the game's cameras do not look for it
-const Vector3 OwnPlace{0, 100'000, 0};    // nor does its camera see the game
+constexpr int OwnLayer = 31;            // the game's cameras do not look for it
+const Vector3 OwnPlace{0, 100'000, 0};  // nor does its camera see the game
 constexpr int AboveAllCameras = 1000;
 const Vector2 ButtonSize{420, 130};
 constexpr float ButtonStep = 480;
@@ -82,6 +82,11 @@ void ServiceCard::OnEnabled() {
 void ServiceCard::OnDisabled() {
   Keys::SetDeaf(false);
   sound::Wake();
+}
+
+/// The game has woken its sounds by now.
+void ServiceCard::OnPause(bool isPause) {
+  if (!isPause) sound::Suspend();
 }
 
 }  // namespace engine

@@ -26,6 +26,7 @@ class ServiceCard : public Component {
  protected:
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnPause(bool isPause) override;
 
  private:
   void AddChoice(const Choice& choice, float x);

@@ -1,8 +1,11 @@
 #include "engine/script/Memory.h"
 
+#include <sanitizer/asan_interface.h>
+
 #include <algorithm>
 #include <cstdlib>
 #include <cstring>
+#include <utility>
 
 namespace engine::script {
 namespace {
@@ -16,29 +19,31 @@ Free* freed[Largest / Step];  // by size; the machine belongs to the main thread
 
 bool IsSmall(size_t size) { return size <= Largest; }
 size_t KindOf(size_t size) { return (size - 1) / Step; }
+size_t SizeOf(size_t kind) { return (kind + 1) * Step; }
+
+void Give(void* place, size_t size) {
+  if (!IsSmall(size)) return std::free(place);
+  const size_t kind = KindOf(size);
+  freed[kind] = new (place) Free{freed[kind]};
+  ASAN_POISON_MEMORY_REGION(freed[kind] + 1, SizeOf(kind) - sizeof(Free));
+}
 
 /// Cuts a new block into places of one size. The machine is never closed, and keeps its blocks.
 bool Refill(size_t kind) {
-  const size_t size = (kind + 1) * Step;
+  const size_t size = SizeOf(kind);
   auto* block = static_cast<std::byte*>(std::malloc(BlockSize));
   if (!block) return false;
-  for (size_t at = BlockSize / size; at-- > 0;) freed[kind] = new (block + at * size) Free{freed[kind]};
+  for (size_t at = BlockSize / size; at-- > 0;) Give(block + at * size, size);
   return true;
 }
 
 void* Take(size_t size) {
   if (!IsSmall(size)) return std::malloc(size);
-  Free*& first = freed[KindOf(size)];
-  if (!first && !Refill(KindOf(size))) return nullptr;
-  Free* place = first;
-  first = place->next;
+  const size_t kind = KindOf(size);
+  if (!freed[kind] && !Refill(kind)) return nullptr;
+  Free* place = std::exchange(freed[kind], freed[kind]->next);
+  ASAN_UNPOISON_MEMORY_REGION(place, SizeOf(kind));
   return place;
-}
-
-void Give(void* place, size_t size) {
-  if (!IsSmall(size)) return std::free(place);
-  Free*& first = freed[KindOf(size)];
-  first = new (place) Free{first};
 }
 
 }  // namespace

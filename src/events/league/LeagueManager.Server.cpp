@@ -49,6 +49,7 @@ void LeagueManager::MergeRemoteLeague(const Protocol::RocketLeagueGroup* group, 
   }
   _lastFetchTime = TimeNow();
   if (update) UpdateLeagueState();
+  if (initial && update) SendLocalCachedScore();
   ReportProfile();
 }
 
@@ -96,7 +97,7 @@ void LeagueManager::SendGetLeagueDataReq(OnGroup callback) {
 }
 
 bool LeagueManager::FetchLeagueData(OnGroup callback) {
-  if (TimeNow() - _lastFetchTime <= _minFetchInterval) return false;
+  if (std::abs(TimeNow() - _lastFetchTime) <= _minFetchInterval) return false;
   _lastFetchTime = TimeNow();
   SendGetLeagueDataReq(std::move(callback));
   return true;

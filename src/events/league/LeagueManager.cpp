@@ -4,6 +4,7 @@
 #include "LoginAccount.pb.h"
 #include "config/ConfManager.h"
 #include "config/sheets/events/LeagueStateInfoSheet.h"
+#include "engine/files/text/Text.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityNetStateComponent.h"
 #include "framework/MarlowEventManager.h"
@@ -125,7 +126,7 @@ void LeagueManager::UpdateLeagueState() {
   const bool waitsForPrize = State() == Protocol::COMPLETED;
   if (const bool counts = Enabled() && !waitsForPrize; StageEnabled() != counts) SetStageEnabled(counts);
   if (waitsForPrize) return;
-  if (!isCurrent)
+  if (!isCurrent || HoldsAnEarlierRun())
     StartNewRun();
   else if (State() == Protocol::REWARDED)
     return;
@@ -134,13 +135,20 @@ void LeagueManager::UpdateLeagueState() {
   if (ActState() < EActivityState::Open) return SetState(Protocol::CLOSED);
   const bool isQualified = ActState() >= EActivityState::Summary;
   if (isQualified && SecondsToClose() < 1) return SetState(Rank() < 1 ? Protocol::CLOSED : Protocol::COMPLETED);
-  // The stages have counted the same rockets: a restart would lose those that the server does not know yet.
-  if (State() == Protocol::CLOSED || Progress < GetTotalProgress()) LastProgress = Progress = GetTotalProgress();
+  // A restart would lose the rockets that the server does not know yet.
+  const int64_t counted = std::max(GetTotalProgress(), TryParse<int64_t>(Misc).value_or(0));
+  if (State() == Protocol::CLOSED || Progress < counted) LastProgress = Progress = counted;
   SetState(isQualified ? Protocol::OPEN : Protocol::PREOPEN);
+}
+
+/// He was away when the next one began, and the server has a group for him already.
+bool LeagueManager::HoldsAnEarlierRun() const {
+  return !IsActivityInCurrentSn() && (GetTotalProgress() > 0 || ActState() > EActivityState::Open);
 }
 
 void LeagueManager::StartNewRun() {
   Reset(false);
+  Misc.clear();
   LastRank = 0;
   _lastLeagueId.clear();
   SetActState(EActivityState::Closed);
@@ -157,6 +165,8 @@ void LeagueManager::OnAttribEvent(const AttribEvent& e) {
   LastProgress = Progress;
   Progress += rockets;
   UserInfoManager::Instance()->Info.AddPvpCollectCount(rockets);
+  Misc = Format("{0}", Progress);
+  SaveActivityData();
   if (State() == Protocol::PREOPEN && Progress < ActivityManager::Instance()->GetTotalActivityGoalQuantity(ActivityId))
     return;
   SendUpdateScoreReq();

@@ -98,6 +98,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
  private:
   static Shared<const LeagueStateInfoSheet> Ladder();
   void SetState(Protocol::ActivityState state);
+  bool HoldsAnEarlierRun() const;
   void StartNewRun();
   void ReportProfile();
   template <class Answer>

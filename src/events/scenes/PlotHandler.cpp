@@ -1,7 +1,9 @@
 #include "events/scenes/PlotHandler.h"
 
 #include "config/ConfManager.h"
+#include "engine/core/Border.h"
 #include "events/ActivityBase.h"
+#include "events/ActivityManager.h"
 #include "home/progress/operations/QuestOperationInfoSheet.h"
 
 void PlotHandler::ClearConditions() {
@@ -45,4 +47,15 @@ void PlotHandlerEx::RaisePlotCondition(Ref<IPlotHandler> activity, PlotCondition
 
 void PlotHandlerEx::RaiseStaticPlotCondition(Ref<IPlotHandler> activity, const std::string&) {
   if (const auto handler = activity ? activity->GetPlotHandler() : nullptr) handler->CheckBranch();
+}
+
+void PlotHandlerEx::ChangeHomeAgain() {
+  for (const Ref<ActivityBase>& activity : ActivityManager::Instance()->GetAllActivities())
+    WithBorder("a live event at home", [&] {
+      if (!activity || !activity->Enabled() || !activity->IsInOpenPeriod() || !activity->IsPrerequisiteComplete())
+        return;
+      const Ref<IPlotHandler> handler = AsIPlotHandler(activity);
+      ClearPlotConditions(handler);
+      RaisePlotCondition(handler, PlotCondition::InOpenPeriodWithoutStartPlot);
+    });
 }

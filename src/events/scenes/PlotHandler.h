@@ -59,4 +59,6 @@ class PlotHandlerEx {
   static void ClearPlotConditions(Ref<IPlotHandler> activity);
   static void RaisePlotCondition(Ref<IPlotHandler> activity, PlotCondition condition);
   static void RaiseStaticPlotCondition(Ref<IPlotHandler> activity, const std::string& activityId);
+  /// For a home that was built anew under the player's eyes: it has lost what open events had changed in it.
+  static void ChangeHomeAgain();
 };

@@ -33,6 +33,7 @@
 #include "services/rating/RateManager.h"
 #include "services/reminders/NotificationManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
+#include "shop/DailyRewardManager.h"
 #include "shop/GiftOnSaleManager.h"
 #include "shop/PayHelper.h"
 #include "shop/PurchasingInitializeListener.h"
@@ -106,7 +107,10 @@ Routine ConstructManager::CrLoadGameData(Callback<void()> onLoadingComplete, boo
 Routine ConstructManager::StepLoadAgain() {
   Ref<GameDataManager> saves = GameDataManager::Instance();
   const bool needsLogin = Scenes::Active() == "LoginScene" && !saves->WasOverwritten();
-  if (needsLogin) saves->ExpectLogin();
+  if (needsLogin) {
+    saves->ExpectLogin();
+    DailyRewardManager::Instance()->InitDailyRewardConfig();  // the letters ask how long he was away
+  }
   GameMain::BookOpenWin();
   if (needsLogin) {
     StepStartLogin();

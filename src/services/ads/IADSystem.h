@@ -4,8 +4,8 @@
 
 namespace Tessel::Advertisement {
 
-/// A network that brings videos for a reward, and tells ADSystemManager what becomes of them. What it does not answer for
-/// itself is as with a network that has none.
+/// A network that brings videos for a reward, and tells ADSystemManager what becomes of them. What it does not answer
+/// for itself is as with a network that has none.
 class IADSystem : public Tracked {
  public:
   virtual void InitAdSDK();

@@ -1,7 +1,7 @@
 #include "services/ads/TapsellPlusSystem.h"
 
-#include "engine/devices/Ads.h"
 #include "AdSettings.h"
+#include "engine/devices/Ads.h"
 #include "services/ads/ADSystemManager.h"
 
 namespace Tessel::Advertisement {
@@ -17,13 +17,14 @@ bool TapsellPlusSystem::IsRewardedVideoReady(const std::string&) {
   return isRewardedVideoReady;
 }
 
-/// A reward can be reported when the next video is asked for already, or the network was made anew. It is its own video's.
+/// A reward can be reported when the next video is shown already, or the network was made anew: it pays for its own.
 void TapsellPlusSystem::ShowRewardedVideo(const std::string& placement) {
   if (!isSDKInited) return;
   isRewardedVideoReady = false;
   auto onReward = [self = Ref(this), placement, showing = ++_showings,
                    pay = ADSystemManager::Instance()->DelADGivenRewardCallback](const std::string& zoneId) {
-    self && showing == self->_showings ? self->OnRewardedVideoReward(zoneId) : pay(placement, "");
+    const bool isLatest = self && self->_showings == showing;
+    isLatest ? self->OnRewardedVideoReward(zoneId) : pay(placement, "");
   };
   Ads::Show(settings::TapsellRewardedZone, {this, &TapsellPlusSystem::OnRewardedVideoShown},
             {this, &TapsellPlusSystem::OnRewardedVideoClosed}, onReward,

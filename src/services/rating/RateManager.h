@@ -34,6 +34,8 @@ class RateManager : public SimpleSingleton<RateManager> {
   void SensorRate(TapButtonType btnType, bool hasReward, bool receiveReward);
   void InitDebugTool();
 
+  std::string _curPlayRateScreenplayName;  // the invitation's scene, whose name ends with who asks; empty for none
+
  private:
   void InitRateTrigger();
   void RemoveRateTrigger();
@@ -41,7 +43,6 @@ class RateManager : public SimpleSingleton<RateManager> {
 
   std::unique_ptr<LevelRateTrigger> _levelRateTrigger;
   std::unique_ptr<QuestRateTrigger> _questRateTrigger;
-  std::string _curPlayRateScreenplayName;
   std::vector<std::string> _sheetRateScreenPlayList;
   Callback<void()> _finishRateAction;
 };

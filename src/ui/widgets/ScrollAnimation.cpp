@@ -163,6 +163,7 @@ void ScrollAnimation::DoMoveAniamtion(int oldIndex, int newIndex, int fromScore,
   _targetItem = _trans[newIndex]->Copy(Content->Parent());  // it does not move with the list
   _targetItem->Place()->SetPosition(_trans[oldIndex]->Place()->Position());
   ShowEntry(newIndex, false);
+  HoldView(true);  // the way is reckoned from here
   tweens::ScaleTo(_targetItem, ItemScale, _waitingAni);
 }
 
@@ -173,7 +174,6 @@ void ScrollAnimation::StepGrow() {
   const auto score = _targetItem->GetBelow<EffectText_NumberGrow>(In::WholeTree);
   if (_fromScore >= 0 && _toScore >= 0 && score) score->PlayScoreGrowAnim(_fromScore, _toScore, _aniTime);
   tweens::MoveTo(_targetItem, _targetPos, _aniTime);
-  HoldView(true);
   _action(_targetItem->Place(), _targetingIndex);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ScrollBar.h"
 #include "events/tower/FloorList.h"
 
 namespace {
@@ -173,6 +174,33 @@ TEST_F(TowerScrollTest, ItsPlaceCanBeAskedAndSetAsAShareOfTheList) {
   EXPECT_EQ(list->view->ItemTypeEnd(), 12);
   list->Open(0, 0);
   EXPECT_EQ(list->view->verticalNormalizedPosition(), 0.5f);
+}
+
+TEST_F(TowerScrollTest, ABarShowsTheSeenPartMovesItAndHidesWhenAllIsSeen) {
+  const auto area = Rectangle::New("Bar", Rectangle::Of(*list->view->Object()->Root()->Get<Canvas>()));
+  area->SetSizeDelta({100, 1000});
+  area->Object()->Add<Image>();
+  area->Object()->Root()->Add<PointerCaster>();
+  const auto bar = area->Object()->Add<ScrollBar>();
+  list->view->SetVerticalScrollbar(bar);
+  list->view->verticalScrollbarVisibility =
+      PocketBuilding::PocketCustomVerticalScrollRect::ScrollbarVisibility::AutoHide;
+  list->Open(12, 11);
+  Frames(2);
+  EXPECT_NEAR(bar->Seen(), 420.0f / (12 * 440), 0.001f);
+  const float top = bar->Value();
+
+  using Kind = RawPointer::Kind;
+  Finger(Kind::Press, 1030 - 1000 * bar->Seen() / 2);
+  Finger(Kind::Move, 600);
+  Finger(Kind::Move, 50);
+  Finger(Kind::Release, 50);
+  EXPECT_GT(bar->Value(), top + 0.9f);
+  EXPECT_EQ(list->onLine, 0) << "whoever stands on the floors hears of it";
+
+  list->Open(0, 0);
+  Frames(2);
+  EXPECT_FALSE(bar->Object()->Active());
 }
 
 }  // namespace

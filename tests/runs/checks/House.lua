@@ -22,6 +22,7 @@ for choice, view in ipairs({ { -36.3, -5, 7.8 }, { -36.3, -13, 7.8 }, { -19, -3.
   for _, row in ipairs(rows) do
     local facility = assert(regions:EnsureFacilityPrepared(row.FacilityId), row.FacilityId .. " does not stand")
     if row.RepairId ~= "" then
+      facility:SetVisible(true) -- what hangs only for an event is hidden
       local styles = repairs:GetRepairBaseInfoExDataList(row.RepairId)
       Wear(facility, styles[math.min(choice, #styles)])
     end

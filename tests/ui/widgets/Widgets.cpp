@@ -110,6 +110,10 @@ TEST_F(Widgets, AnEntryClimbsPastItsNeighbours) {
   EXPECT_EQ(window->ChildCount(), 1) << "there is no such place";
 
   ranking->DoMoveAniamtion(7, 2, 10, 20);
+  Ref<ScrollView> view = window->Get<ScrollView>();
+  const Vector2 begin = view->Position();
+  view->SetPosition({0, 1});
+  EXPECT_EQ(view->Position(), begin) << "a finger has moved it";
   Frames(40);
   EXPECT_EQ(window->ChildCount(), 2);
   EXPECT_FALSE(root->Active());

@@ -29,21 +29,18 @@ end, OpenLeague, function(label)
   local league = LeagueManager.Instance
   if not league then return end
   local rest = math.max(league.SecondsToClose, league.SecondsToOpen) -- of this week, then until the next one
-  label:SetText(league.State == Protocol.ActivityState.COMPLETED and Translate("UI_Common_Collect") or TimeUtilityLua.SecondsToTimeString(rest))
+  label:SetText(league.LatestState == Protocol.ActivityState.COMPLETED and Translate("UI_Common_Collect") or TimeUtilityLua.SecondsToTimeString(rest))
 end)
 
 -- The lane's lanterns are lit when he comes home to their event. All five shine to its end, also after another start of
 -- the game, and then they go out. He always finds the lane dark, for no quest has lit it.
 local Lanterns, shine = "Act_MainThread", false
+Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneEnter = function() shine = false end })
 EventManager.AddListener("OnSecond", function()
   local events = ActivityManager.Instance
   local wanted = events:IsActivityOpened(Lanterns)
-  if not (wanted or shine) then return end
-  if Scenes.Active() ~= "ConstructGame" then
-    shine = false
-    return
-  end
-  if wanted ~= shine and not events:IsActivityOpen(Lanterns) then
+  if wanted == shine or Scenes.Active() ~= "ConstructGame" then return end
+  if not events:IsActivityOpen(Lanterns) then
     events:CallActivityPlotHandler(wanted and "Act_MainThread_Start_Complete" or "Act_MainThread_End")
   end
   shine = wanted

@@ -9,7 +9,7 @@ PanelDailyReward.RLeftBarStatus, PanelDailyReward.RRightBarStatus, PanelDailyRew
 local Week = 7
 local Patience = 4 -- seconds, in which the gift has long arrived
 local Corner = Vector2(-268, 116) -- of the play button, from the lower right
-local Margin = 64 -- for the words below a gift
+local Margin = 125 -- for the words below a gift
 
 function PanelDailyReward:OnEnterStart()
   local ui, data = self.ui, self.data

@@ -123,7 +123,7 @@ function PanelProfile:SwitchAccount()
   self:Refresh()
   Friends.Switch(function()
     self.waits = false
-    if not IsNull(self.object) then self:Refresh() end
+    if not IsNull(self.object) then self:ShowPictures() end -- his own goes with the account
   end)
 end
 

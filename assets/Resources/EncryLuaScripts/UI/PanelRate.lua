@@ -11,6 +11,7 @@ function PanelRate:OnEnterStart()
   info.RateShowTimes = info.RateShowTimes + 1
   info:SaveRateShowTimes()
   self.answer = "Later"
+  self:ShowAsker(Manager()._curPlayRateScreenplayName:match("_(%a+)$"))
   self:Say(ui.Text_Title, "UI_Rate_Title")
   self:Say(ui.Text_Words, "UI_Rate_Words")
   for _, answer in ipairs({ "Enjoy", "NotEnough", "Later" }) do
@@ -21,6 +22,12 @@ function PanelRate:OnEnterStart()
     end)
   end
   self:Click(ui.Button_Close, self.Close)
+end
+
+function PanelRate:ShowAsker(name)
+  if not name then return end
+  local face = name:gsub("^%l", string.upper) .. "_happy"
+  self.ui.Image_Asker:SetSprite(GameAssetManager.LoadSprite("Texture/Comic/" .. face))
 end
 
 -- Once ever, and before he leaves for the store: he may not come back.

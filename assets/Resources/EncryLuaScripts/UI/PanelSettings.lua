@@ -1,4 +1,4 @@
--- The player's switches.
+-- The player's switches, and the ways to whoever makes the game.
 local PanelSettings = Class(Panel)
 
 local Switches = {
@@ -6,6 +6,8 @@ local Switches = {
   { name = "Sound", field = "SeVolume", on = 1, off = 0 },
   { name = "Notices", field = "IsNotificationOn", on = true, off = false },
 }
+
+local Pages = { Terms = "UserPolicyUrl", Privacy = "PrivacyPolicyUrl" }
 
 local function IsOn(switch) return Player().Setting[switch.field] ~= switch.off end
 
@@ -15,6 +17,10 @@ function PanelSettings:OnEnterStart()
   self:Click(self.ui.Button_Close, self.Close)
   self:Say(self.ui.Button_Help, "UI_Feedback_Title")
   self:Click(self.ui.Button_Help, function() UIManager.Instance:Open("PanelFeedback") end)
+  for name, address in pairs(Pages) do
+    self:Say(self.ui["Button_" .. name], "UI_Settings_" .. name)
+    self:Click(self.ui["Button_" .. name], function() Device.OpenUrl(GameSetting.GetGameConfig()[address]) end)
+  end
   for _, switch in ipairs(Switches) do
     self:Say(self.ui["Button_" .. switch.name], "UI_Settings_" .. switch.name)
     self:Click(self.ui["Button_" .. switch.name], function() self:Flip(switch) end)

@@ -1,6 +1,7 @@
 #include "events/tower/scroll/PocketCustomVerticalScrollRect.h"
 #include "engine/core/time/Clock.h"
 #include "engine/motion/tweens/Easing.h"
+#include "engine/ui/ScrollBar.h"
 
 namespace PocketBuilding {
 namespace {
@@ -67,6 +68,7 @@ void PocketCustomVerticalScrollRect::StopMovement() { m_Velocity = 0; }
 void PocketCustomVerticalScrollRect::OnLateFrame() {
   if (!content) return;
   UpdateBounds(false);
+  UpdateScrollbarVisibility();
   const float step = Clock::Delta();
   if (step > 0 && !m_Dragging) Settle(step);
   if (step > 0 && m_Dragging && inertia)
@@ -89,6 +91,10 @@ void PocketCustomVerticalScrollRect::Settle(float step) {
 void PocketCustomVerticalScrollRect::ReportChange() {
   if (m_ViewBounds == m_PrevViewBounds && m_ContentBounds == m_PrevContentBounds && ContentY() == m_PrevPosition)
     return;
+  if (_verticalScrollbar) {
+    const float seen = m_ViewBounds.Height() - std::abs(CalculateOffset(0));
+    _verticalScrollbar->Show(verticalNormalizedPosition(), TotalCount > 0 ? seen / ListHeight() : 1);
+  }
   if (!onValueChanged.Empty()) onValueChanged.Raise(verticalNormalizedPosition());
   UpdatePrevData();
 }
@@ -123,6 +129,38 @@ void PocketCustomVerticalScrollRect::SetVerticalNormalizedPosition(float value) 
   StopMovement();
   SetContentY(ContentY() + by);
   UpdateBounds(true);
+}
+
+// ---- The bar beside it
+
+void PocketCustomVerticalScrollRect::OnWake() { SetVerticalScrollbar(_verticalScrollbar); }
+
+void PocketCustomVerticalScrollRect::SetVerticalScrollbar(Ref<ScrollBar> bar) {
+  const Callback<void(float)> onMoved(this, &PocketCustomVerticalScrollRect::OnScrollbar);
+  if (_verticalScrollbar) _verticalScrollbar->Changed.Remove(onMoved);
+  _verticalScrollbar = bar;
+  if (bar) bar->Changed.Add(onMoved);
+}
+
+void PocketCustomVerticalScrollRect::OnScrollbar(float value) {
+  if (!ActiveAndEnabled()) return;
+  SetVerticalNormalizedPosition(value);
+  NotifyMove();
+}
+
+void PocketCustomVerticalScrollRect::UpdateScrollbarVisibility() {
+  if (!_verticalScrollbar || verticalScrollbarVisibility == ScrollbarVisibility::Permanent) return;
+  const bool isNeeded = m_ContentBounds.Height() > m_ViewBounds.Height() + Rounding;
+  const auto bar = _verticalScrollbar->Object();
+  if (bar->Active() != isNeeded) bar->SetActive(isNeeded);
+  const bool sharesRoom = verticalScrollbarVisibility == ScrollbarVisibility::AutoHideAndExpandViewport && viewport &&
+                          viewport->Object()->Parent() == Object();
+  if (!sharesRoom || _leavesRoom == isNeeded) return;
+  _leavesRoom = isNeeded;
+  viewport->SetAnchorMin({0, 0});
+  viewport->SetAnchorMax({1, 1});
+  viewport->SetAnchoredPosition({});
+  viewport->SetSizeDelta({isNeeded ? -Rectangle::Of(*_verticalScrollbar)->Size().x - verticalScrollbarSpacing : 0, 0});
 }
 
 }  // namespace PocketBuilding

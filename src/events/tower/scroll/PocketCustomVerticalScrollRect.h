@@ -3,6 +3,10 @@
 #include "engine/ui/Pointers.h"
 #include "engine/ui/Rectangle.h"
 
+namespace engine {
+class ScrollBar;
+}  // namespace engine
+
 namespace PocketBuilding {
 
 class PocketCustomLoopScrollCellBase;
@@ -15,6 +19,8 @@ class PocketCustomLoopScrollCellBase;
 class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
  public:
   enum class MovementType { Unrestricted, Elastic };
+  /// Two of them hide the bar while all is seen. The last also gives its room to the viewport then.
+  enum class ScrollbarVisibility { Permanent, AutoHide, AutoHideAndExpandViewport };
   /// The first entry that has a cell, the one past the last, a cell's height, and how far the content's top edge stands
   /// above the viewport's.
   using OutMoveAction = Callback<void(int, int, float, float)>;
@@ -56,6 +62,8 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   /// 0 with the first entry at the top, 1 with the last at the bottom.
   PROPERTY float verticalNormalizedPosition();
   void SetVerticalNormalizedPosition(float value);
+  PROPERTY Ref<ScrollBar> verticalScrollbar() const { return _verticalScrollbar; }
+  void SetVerticalScrollbar(Ref<ScrollBar> bar);
   PROPERTY Vector2 velocity() const { return {0, m_Velocity}; }
   PROPERTY bool Dragging() const { return m_Dragging; }
 
@@ -69,9 +77,12 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   bool inertia = true;
   float decelerationRate = 0.135f;  // what is left of the speed after a second
   float scrollSensitivity = 1;      // units a notch of the wheel
+  ScrollbarVisibility verticalScrollbarVisibility = ScrollbarVisibility::Permanent;
+  float verticalScrollbarSpacing = 0;  // between the viewport and a bar that takes room from it
   Listeners<void(float)> onValueChanged;
 
  protected:
+  void OnWake() override;
   void OnLateFrame() override;
   void OnDisabled() override;
 
@@ -110,6 +121,8 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   void ReportChange();
   void UpdatePrevData();
   float ListHeight() const;
+  void OnScrollbar(float value);
+  void UpdateScrollbarVisibility();
 
   int _stayItemNum = 7;
   int _preReadItemNum = 1;  // cells that hang over an edge before the next one is fetched
@@ -130,6 +143,9 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   float m_PointerStart = 0;
   float m_ContentStartPosition = 0;
   float m_PrevPosition = 0;
+
+  AUTHORED Ref<ScrollBar> _verticalScrollbar;
+  std::optional<bool> _leavesRoom;  // for the bar
 };
 
 }  // namespace PocketBuilding

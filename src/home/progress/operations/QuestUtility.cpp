@@ -11,8 +11,9 @@ using MarlowFramework::MarlowEventManager;
 
 namespace {
 
+/// What a live event brings was not there when the home was loaded.
 Ref<FacilityBase> Find(const std::string& facilityGUID) {
-  return RegionManager::Instance()->FindFacilityByGUID(facilityGUID);
+  return RegionManager::Instance()->EnsureFacilityPrepared(facilityGUID);
 }
 
 std::string TargetAt(float x, float y) { return Format("{0},{1}", x, y); }

@@ -103,6 +103,13 @@ local card = CardFor("LifeBuy")
 Shot("Card")
 run.Back()
 assert(UIManager.Instance:Find("LifeBuy"), "the game has heard a key behind the video")
+Application.Pause(true)
+Application.Pause(false)
+local lastSound
+for _, entry in ipairs(ServiceDesk.Written("Sound")) do
+  if entry.call == "Suspend" or entry.call == "Wake" then lastSound = entry.call end
+end
+assert(lastSound == "Suspend", "the game sounds behind the video")
 Close(card)
 assert(Player().LifeCount == 2, "a video that was not watched has paid")
 card = CardFor("LifeBuy")

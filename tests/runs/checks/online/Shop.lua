@@ -22,6 +22,16 @@ local function Collect()
   run.Calm()
 end
 
+-- As soon as the server puts him into the first group of its test, other purses lie in front.
+local function FirstPurse()
+  local purse
+  CompactShopManager.Instance:CheckAndShowCompactStore(function(suits) purse = suits.GoldPacks[1] end)
+  return purse
+end
+assert(FirstPurse() == "coins_handful")
+player:UpdateABTestInfos({ Protocol.ABTestInfo({ ABTestId = 1, ABTestType = 1 }) })
+assert(FirstPurse() == "coins_purse")
+
 -- Cancelled, he loses nothing, and the next press works. It stays open for more.
 run.Press("Coins")
 run.Panel("PanelShop")

@@ -1,6 +1,7 @@
 #include "home/scene/facilities/kinds/FacilityColorfulLight.h"
 
 #include "content/scripts/LuaManager.h"
+#include "events/ActivityManager.h"
 #include "framework/MarlowEventManager.h"
 #include "home/scene/regions/RegionManager.h"
 #include "services/reports/Trackers.h"
@@ -9,13 +10,17 @@ using MarlowFramework::MarlowEventManager;
 using Click = FacilityBase::EventFacilityClickEvent;
 
 void FacilityColorfulLight::OnWake() {
-  if (Ref<FacilityBase> facility = RegionManager::Instance()->EnsureFacilityPrepared(facilityId))
+  // Left from an event that may have ended meanwhile; else nobody has made it yet.
+  if (Ref<FacilityBase> facility = RegionManager::Instance()->FindFacilityByGUID(facilityId, true)) {
     facility->SetVisible(false);
+    facility->SwitchLamp(false);
+  }
   MarlowEventManager::Listen(this, &FacilityColorfulLight::OnFacilityClick);
 }
 
 void FacilityColorfulLight::OnFacilityClick(const FacilityBase::EventFacilityClickEvent& e) {
-  if (e.FacilityId != facilityId) return;
+  // Another event may light the lane too.
+  if (e.FacilityId != facilityId || !ActivityManager::Instance()->IsActivityOpened(ActivityManager::LANTERN)) return;
   Tessel::Lua::LuaManager::OpenLuaPanel("PanelMainLineActivity");
   Trackers::ClickInteractionIcon(AnalysisConstant::EInteractionIcon::ColorfulNight);
 }

@@ -1,7 +1,6 @@
 -- The neighbours on one roof, best first. The player's row climbs from where he stood when he last looked.
 local PvpLeagueNormal = Class(Panel)
 
-local Id = "Act_RocketLeague"
 local seen = {} -- the run that he last saw here, and his score then
 
 local function League() return LeagueManager.Instance end
@@ -20,17 +19,23 @@ function PvpLeagueNormal:OnEnterStart()
   self:ShowGroup()
 end
 
-function PvpLeagueNormal:ShowTime() ActivityUtil.ActCloseTimeWriteTmp(Id, self.ui.Text_Time) end
+-- Of this week, then until the next one.
+function PvpLeagueNormal:ShowTime()
+  local league = League()
+  if league then self:Show(self.ui.Text_Time, TimeUtilityLua.SecondsToTimeString(math.max(league.SecondsToClose, league.SecondsToOpen))) end
+end
 
--- The server may have missed a score, or have news.
+-- The server may have missed a score, or have news. Until it answers he sees where he stood.
 function PvpLeagueNormal:OnEnterComplete()
-  local function OnAnswer()
-    if IsNull(self.object) then return end
+  local league, place = League(), self:OwnPlace()
+  local function OnAnswer(code)
+    if IsNull(self.object) or code ~= 0 then return end
     self:ShowGroup()
     self:Climb()
   end
-  if not League() or League():SendLocalCachedScore(OnAnswer) or League():FetchLeagueData(OnAnswer) then return end
-  self:Climb()
+  local asks = league and (league:SendLocalCachedScore(OnAnswer) or league:FetchLeagueData(OnAnswer))
+  if not asks then return self:Climb() end
+  if place then self:WithList(function(list) self:ScrollTo(list, place) end) end
 end
 
 function PvpLeagueNormal:ShowGroup()
@@ -65,32 +70,50 @@ function PvpLeagueNormal:ShowFace(data)
   end
 end
 
--- From place and to place, counted from 0, and both scores; none while he is not in the group.
-function PvpLeagueNormal:Way()
-  local members, now, to = self.group.Members, nil, nil
-  for place, member in ipairs(members) do
-    if member.UDID == Player().Info.UDID then now, to = member.Score, place - 1 end
+-- Places are counted from 0. None while he is not in the group.
+function PvpLeagueNormal:OwnPlace()
+  for at, member in ipairs(self.group and self.group.Members or {}) do
+    if member.UDID == Player().Info.UDID then return at - 1 end
   end
-  if not to then return end
-  local before = seen.run == self.group.ActivitySn and seen.score or League().LastProgress
-  seen = { run = self.group.ActivitySn, score = now }
-  local from = to
-  for place = to + 2, #members do
-    if members[place].Score > before then from = place - 1 end
+end
+
+-- The place and the score that he had when he last looked.
+function PvpLeagueNormal:Before(place)
+  local league, members, from = League(), self.group.Members, place
+  local score = seen.run == self.group.ActivitySn and seen.score or league and league.LastProgress or 0
+  seen = { run = self.group.ActivitySn, score = members[place + 1].Score }
+  for at = place + 2, #members do
+    if members[at].Score > score then from = at - 1 end
   end
-  return from, to, before, now
+  return from, score
+end
+
+-- Its rows have their places with the next frame.
+function PvpLeagueNormal:WithList(f)
+  self.behaviour:StartRoutine(function()
+    coroutine.yield()
+    f(self.ui.Transform_TransList:Object():Get(ScrollAnimation))
+  end)
+end
+
+-- He sees who is just ahead, too.
+function PvpLeagueNormal:ScrollTo(list, place)
+  local isUpper = place > 0 and place <= #self.rows // 2
+  list:ScrollToIndexWithAlignment(isUpper and place or place + 1)
 end
 
 function PvpLeagueNormal:Climb()
-  if not self.group then return end
-  local from, to, before, now = self:Way()
-  if not to then return end
-  local list = self.ui.Transform_TransList:Object():Get(ScrollAnimation)
-  self.behaviour:StartRoutine(function()
-    coroutine.yield() -- the rows have their places
-    if from == to then return list:ScrollToIndexWithAlignment(to + 1) end
-    list:RegeisterFun(function(row, place) self:Show(row:Object():Child("Root/Place"):Place(), place + 1) end)
-    list:DoMoveAniamtion(from, to, before, now)
+  local place = self:OwnPlace()
+  if not place then return end
+  local from, score = self:Before(place)
+  self:WithList(function(list)
+    if from == place then return self:ScrollTo(list, place) end
+    local function ShowPlace(row, at) self:Show(row:Object():Child("Root/Place"):Place(), at + 1) end
+    list:RegeisterFun(ShowPlace)
+    list:DoMoveAniamtion(from, place, score, self.group.Members[place + 1].Score)
+    local climber = list:Object():Child(list:Object():ChildCount() - 1) -- a copy of the row at its new place
+    ShowPlace(climber:Place(), from)
+    self:Show(climber:Child("Root/Score"):Place(), score)
   end)
 end
 
