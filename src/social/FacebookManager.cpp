@@ -3,7 +3,6 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/core/time/Clock.h"
 #include "engine/files/text/Date.h"
-#include "engine/files/text/Json.h"
 #include "net/TesselHttpManager.h"
 #include "player/UserInfoManager.h"
 #include "player/UserProfileManager.h"
@@ -73,6 +72,16 @@ void FacebookManager::FbLogout() {
   if (IsLoginFBSDK()) Social::SignOut();
 }
 
+Json FacebookManager::Told(const SocialAnswer& answer) {
+  if (!answer.error.empty() || answer.cancelled) return {};
+  try {
+    return Json::Parse(answer.raw);
+  } catch (const JsonError& error) {
+    Log::Warning("The social service cannot be understood: {}", error.what());
+    return {};
+  }
+}
+
 // ---- The player himself.
 
 std::string FacebookManager::FacebookId() const {
@@ -84,8 +93,8 @@ std::string FacebookManager::FacebookId() const {
 
 void FacebookManager::GetUserInfo() {
   Social::Ask("me?fields=id,name,email", [self = Ref(this)](const SocialAnswer& answer) {
-    if (!self || !answer.error.empty() || answer.cancelled) return;
-    const Json told = Json::Parse(answer.raw);
+    const Json told = Told(answer);
+    if (!self || told.IsNull()) return;
     const auto take = [&](const char* name, std::string& into) {
       if (told[name].Is(Kind::Text)) into = told[name].AsText();
     };
@@ -99,9 +108,8 @@ void FacebookManager::GetUserInfo() {
 void FacebookManager::GetUserPicture() {
   Social::Ask("me/picture?type=square&height=200&width=200&redirect=false",
               [self = Ref(this)](const SocialAnswer& answer) {
-                if (!self || !answer.error.empty() || answer.cancelled) return;
-                const Json url = Json::Parse(answer.raw)["data"]["url"];
-                if (!url.Is(Kind::Text)) return;
+                const Json url = Told(answer)["data"]["url"];
+                if (!self || !url.Is(Kind::Text)) return;
                 avatar::Fetch(url.AsText(), [self, address = url.AsText()](Asset<Texture> picture) {
                   if (!self || !picture) return;
                   OnDevice().SetFaceUrl(address);

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/devices/Social.h"
 #include "engine/draw/pictures/Texture.h"
+#include "engine/files/text/Json.h"
 #include "framework/SimpleSingleton.h"
 #include "net/NetworkManager.h"
 
@@ -95,7 +96,9 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
  private:
   void CheckFbInit(Callback<void()> then = {});
   void CallFbLogin(const OnFbLoginSucceed& succeed, const OnFbLoginFailed& failed);
-  void ReadFriends(const std::string& raw);
+  /// Null when the service has failed, or cannot be understood.
+  static Json Told(const SocialAnswer& answer);
+  void ReadFriends(const std::vector<Json>& people);
   void GetFriendsPicture(Callback<void()> callback);
   void GetFriendsLevel(Callback<void()> callback);
   void UpdateFriendsLevelInfo(const Protocol::CommonUserFriendsInfoResponse& answer);

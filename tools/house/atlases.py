@@ -16,8 +16,8 @@ ROOT = "Assets/AssetConstruct/Resources"
 
 
 def atlas_of(room, thing, style):
-    """What never changes shares the room's. Each look of another thing has its own, so only those that show take memory."""
-    return room.id + (thing.id.title().replace("_", "") + SUFFIXES[style] if thing.styles else "")
+    """What never changes lies in one, where small things fill the hollows of large ones. Each look of another thing has its own, so only those that show take memory."""
+    return room.id + thing.id.title().replace("_", "") + SUFFIXES[style] if thing.styles else "House"
 
 
 def envelope(mask, strips):

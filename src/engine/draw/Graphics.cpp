@@ -311,7 +311,7 @@ Graphics::Target Graphics::MakeTarget(int width, int height, int depthBits) {
   if (depthBits) {
     glGenRenderbuffers(1, &made.depth);
     glBindRenderbuffer(GL_RENDERBUFFER, made.depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, depthBits > 16 ? GL_DEPTH_COMPONENT24 : GL_DEPTH_COMPONENT16, width, height);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT16, width, height);  // as the window has
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, made.depth);
   }
   glBindFramebuffer(GL_FRAMEBUFFER, 0);

@@ -110,7 +110,12 @@ void SetValue(Material& material, ParamKey key, const Json& value) {
 
 /// { "shader": "Sprites/Default", "queue": 3000, "values": { "_Color": [1, 1, 1, 1], "_MainTex": "Pictures/Light" } }
 std::vector<AssetPart> MakeMaterial(const AssetFile& file, Json& json) {
-  Asset<Material> material = Material::Make(file.Name(), Shaders::Find(json["shader"].AsText()));
+  Asset<Shader> shader = Shaders::Find(json["shader"].AsText());
+  if (shader && Graphics::Ready()) {  // a rare one is compiled only now
+    shader->Use({});
+    Graphics::RestCompiler();
+  }
+  Asset<Material> material = Material::Make(file.Name(), std::move(shader));
   if (const Json& queue = json["queue"]; !queue.IsNull()) material->SetQueue(queue.AsInt());
   if (json.Has("values"))
     for (const auto& [name, value] : json["values"].AsObject()) SetValue(*material, Params::Of(name), value);
@@ -120,7 +125,7 @@ std::vector<AssetPart> MakeMaterial(const AssetFile& file, Json& json) {
 std::vector<AssetPart> MakeShader(const AssetFile& file, std::string& text) {
   Asset<Shader> shader = Shader::Read(text, file.Path);
   if (!shader) throw std::runtime_error("is no shader");
-  // Compiled now, so that no frame waits for it. Each takes a megabyte, so those that hardly ever draw are left.
+  // Compiled now, so that no frame waits for it. Each takes a megabyte, so rare ones wait for their first material.
   if (Graphics::Ready() && !file.Path.starts_with("Shaders/Rare/")) shader->Use({});
   return {{shader->Name(), shader.Held()}};
 }

@@ -76,6 +76,11 @@ local function Stall()
 end
 
 local function Events()
+  -- As they look while they run.
+  Override("ActivityBase.IsInCurrentOpenPeriod", function() return true end)
+  Override("ActivityBase.SecondsToClose", function() return 190000 end)
+  run.WithEvents = true
+  for _, id in ipairs({ "Act_FlowerDecoration", "Act_MainThread", "Act_Double_Construct" }) do ActivityManager.Instance:CreateLocalActivity(id) end
   Show("Flowers", "Flower/CSPFlowerMain")
   Show("Lanterns", "PanelMainLineActivity")
   for _, panel in ipairs { "DecDoneTip", "CoinNotEnoughTip", "PreviewAll", "DoubleTip", "RecycleCoin" } do
@@ -102,7 +107,6 @@ end
 
 -- The coffer is empty, and then full; the hut by the sea has no life left.
 local function SmallEvents()
-  run.WithEvents = true
   ActivityManager.Instance:CreateLocalActivity("Act_Safebox")
   local coffer = ActivityManager.Instance:GetActivity("Act_Safebox")
   for _, coins in ipairs({ 0, 1000, 2400 }) do
@@ -128,7 +132,6 @@ local function SmallEvents()
   end
   local sea = "Act_SublineConstruct_Hawaii_2020"
   ActivityManager.Instance:CreateLocalActivity(sea)
-  Override("ActivityBase.IsInCurrentOpenPeriod", function() return true end)
   for _, panel in ipairs({ "SublineConstructMain", "Guide", "PreviewAll", "SublineConstructLifeBuy" }) do
     ActivityManager.Instance:GetActivity(sea):SetLife(0)
     Show("Seaside" .. panel, "SublineConstructHawaii2020/CSP" .. panel, { actId = sea })

@@ -14,10 +14,12 @@ local Usual = { lost = "UI_Level_LifeLost", costs = "UI_Level_QuitCosts", free =
 
 function Levels.LivesOf(activityId) return Levels.Lives[activityId] or Usual end
 
--- A level goes by its number, or by a title of its own. An event's number comes as text.
+-- A level goes by its number, or by a title of its own. An event's number comes as text, and "1/9" is the first of nine.
 function Levels.TitleOf(level)
   local number = math.tointeger(tonumber(level))
-  return number and Translate("UI_Common_Level", number) or Translate(level)
+  if number then return Translate("UI_Common_Level", number) end
+  local at, last = level:match("^(%d+)/(%d+)$")
+  return at and Translate("UI_Level_Of", at, last) or Translate(level)
 end
 
 -- With the data of "StartLevel"; boosts is a sum of PuzzleBoostManager.sBoostValues.

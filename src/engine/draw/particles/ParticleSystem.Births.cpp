@@ -80,11 +80,14 @@ void ParticleSystem::Seed() {
   _seeded = true;
 }
 
-void ParticleSystem::Begin() {
-  // Room for all that live at once, as a rule.
+/// For all that live at once, as a rule. Not before the first: most effects of a level wait in its pools and never play.
+void ParticleSystem::MakeRoom() {
   float usual = emission.rateOverTime.At(0, 1) * main.lifetime.At(0, 1) + 2;
   for (const ParticleBurst& burst : emission.bursts) usual += burst.count.At(0, 1);
   _particles.reserve(std::clamp(ToInt(usual), 0, std::max(main.mostParticles, 0)));
+}
+
+void ParticleSystem::Begin() {
   Seed();
   _sending = true;
   _owed = 0;
@@ -177,7 +180,9 @@ void ParticleSystem::Bear(float age) {
     born.place = _emitter.toWorld.Point(born.place) - _drift * age;
     born.velocity = _emitter.toWorld.Direction(born.velocity);
   }
-  if (Move(born, age)) _particles.push_back(born);
+  if (!Move(born, age)) return;
+  if (_particles.empty()) MakeRoom();
+  _particles.push_back(born);
 }
 
 }  // namespace engine

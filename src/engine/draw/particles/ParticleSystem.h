@@ -81,6 +81,7 @@ class ParticleSystem : public Component {
   Emitter Here() const;
   void Seed();
   void Begin();
+  void MakeRoom();
   void Prewarm();
   void Step(float seconds);
   bool Move(Particle& particle, float seconds) const;
