@@ -128,6 +128,26 @@ TEST_F(LeagueTest, ThePrizeIsThereOnceWhenTheGameDiesWhileItShows) {
   EXPECT_EQ(Player()->Gold(), before + 5000);
 }
 
+TEST_F(LeagueTest, APrizeIsThereOnceThoughItsAnswersAreLost) {
+  Qualify();
+  EndWeek();
+  const int before = Player()->Gold();
+  for (std::string fault : {"code=21", "cut=5", "status=500", "page"}) {
+    Steer(Format(R"({{"faults": {{"getleaguereward": "{0}"}}}})", fault));
+    League()->GetLeagueReward();
+    Settle();
+    EXPECT_EQ(Player()->Gold(), before) << fault;
+  }
+  EXPECT_TRUE(Logged("[NetworkManager]"));
+  Steer(R"({"faults": {"getleaguereward": ""}})");
+  KillAndStart();
+  for (int time : {1, 2}) {
+    League()->GetLeagueReward();
+    Settle();
+    EXPECT_EQ(Player()->Gold(), before + 5000) << time;
+  }
+}
+
 TEST_F(LeagueTest, ARestartKeepsWhatTheServerDoesNotKnowYet) {
   Join();
   Collect(3);

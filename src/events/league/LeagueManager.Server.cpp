@@ -2,6 +2,7 @@
 #include "events/league/LeagueManager.h"
 #include "RocketLeague.pb.h"
 #include "config/sheets/events/LeagueStateInfoSheet.h"
+#include "engine/files/text/Text.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "framework/clock/TimeUtility.h"
@@ -111,22 +112,43 @@ bool LeagueManager::SendLocalCachedScore(OnGroup callback) {
 
 // ---- The prize.
 
-/// Once it has answered, the server has booked the prize as paid: whatever has become of this league, it is told.
+std::string LeagueManager::AskedPrizeOf() const { return Misc.starts_with('"') ? Misc.substr(1, Misc.size() - 2) : ""; }
+
+/// Once it has answered, the server has booked the prize as paid: whatever has become of this league, it is told. When
+/// nobody heard that answer, the next one makes up for it.
 void LeagueManager::SendGetLeagueRewardReq(OnReward callback) {
-  if (State() != Protocol::COMPLETED) return;
-  auto take = [before = LeagueId(), callback](PostResponseType type, const Bytes& data) {
+  if (State() != Protocol::COMPLETED || std::exchange(_isAskingForPrize, true)) return;
+  const std::string unheard = AskedPrizeOf(), before = unheard.empty() ? LeagueId() : unheard;
+  Misc = Format("\"{0}\"", before);
+  SaveActivityData();
+  auto take = [before, isRepeated = !unheard.empty(), callback](PostResponseType type, const Bytes& data) {
+    const auto league = Instance();
+    if (league) league->_isAskingForPrize = false;
     if (type != PostResponseType::Success) return callback(Protocol::SERVER_ERROR, 0, "", "");
     int bonusId = 0;
-    const int code = CodeOf<Protocol::FetchLeagueRewardRes>(type, data, [&](const auto& answer) {
-      if (answer.header().returncode() == Protocol::OK) bonusId = TakeReward(answer, before);
+    int code = CodeOf<Protocol::FetchLeagueRewardRes>(type, data, [&](const auto& answer) {
+      const bool isBooked = answer.header().returncode() == Protocol::SUCCESS_NO_DATA;
+      const bool isUnheard = isRepeated && league && !league->AskedPrizeOf().empty();
+      if (answer.header().returncode() == Protocol::OK ||
+          (isBooked && isUnheard && answer.groupdata().state() == Protocol::REWARDED))
+        bonusId = TakeReward(answer, before);
+      else if (isBooked && league)
+        league->EndRun();
     });
-    const auto league = Instance();
+    if (bonusId > 0) code = Protocol::OK;
     if (league && code != Protocol::OK && code != Protocol::SUCCESS_NO_DATA) league->SendGetLeagueDataReq();
     callback(code, bonusId, league ? league->LeagueId() : "", before);
     if (league) league->UpdateLeagueState();
   };
   NetworkManager::Instance()->PostMessage(WithHeader<Protocol::FetchLeagueRewardReq>(), IpConfig::OpLeagueGetReward,
                                           take);
+}
+
+/// Its prize is no longer due.
+void LeagueManager::EndRun() {
+  SetState(Protocol::REWARDED);
+  Misc.clear();
+  SaveActivityData();
 }
 
 int LeagueManager::TakeReward(const Protocol::FetchLeagueRewardRes& answer, const std::string& leagueBefore) {
@@ -138,6 +160,7 @@ int LeagueManager::TakeReward(const Protocol::FetchLeagueRewardRes& answer, cons
   WithBorder("a league that is over", [&] {  // the prize is his, whatever becomes of the rest
     const auto league = Instance();
     if (!league) return;
+    league->EndRun();
     league->MergeRemoteLeague(&answer.groupdata(), true, false);
     SensorsAnalysisManager::Instance()->PvpEnd(static_cast<int>(own.Score), league->JoinTimes,
                                                ladder->GetLeagueIndex(group.LeagueId), own.Rank);

@@ -100,6 +100,9 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   void SetState(Protocol::ActivityState state);
   bool HoldsAnEarlierRun() const;
   void StartNewRun();
+  void EndRun();
+  /// The league whose prize he has asked for without hearing an answer. Until he asks, Misc keeps the run's rockets.
+  std::string AskedPrizeOf() const;
   void ReportProfile();
   template <class Answer>
   void AskForGroup(const google::protobuf::Message& request, const char* operation, OnGroup callback);
@@ -110,6 +113,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
 
   static constexpr int _minFetchInterval = 3600;
   int _lastFetchTime = 0;
+  bool _isAskingForPrize = false;
   Shared<LeagueGroup> _currentLeague;
   std::string _lastLeagueId;
 };

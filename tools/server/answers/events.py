@@ -10,7 +10,7 @@ from typing import NamedTuple
 
 import messages
 import world
-from operations import operation
+from operations import dictated_code, operation
 
 LEAGUE = "Act_RocketLeague"
 CLOSED = "AC_CLOSED"
@@ -145,7 +145,7 @@ def score(asked, own, run):
 
 @_league("getleaguereward", "FetchLeagueRewardReq", "FetchLeagueRewardRes")
 def reward(asked, own, run):
-    if _state(own, run) != "COMPLETED":
+    if _state(own, run) != "COMPLETED" or dictated_code() is not None:
         return messages.SUCCESS_NO_DATA
     ids, best = world.state["league"]["ids"], _members(own, run)[: world.state["league"]["promoted"]]
     rises = any(member["UDID"] == asked.Header.UDID for member in best)

@@ -127,6 +127,7 @@ local tip = run.Panel("PanelLoginTips")
 Shot("NoVideo")
 run.Press("Ok")
 run.Until("the tip to go", Gone("PanelLoginTips"))
+UpltvFunctions.KeepMoves(5) -- of an earlier video, whose level was left
 Watch("StartLevel")
 run.Panel("PanelFreeMoves")
 run.Seconds(0.3)
@@ -138,7 +139,7 @@ run.Scene("PuzzleGame")
 assert(entered == 1, "the level was entered more than once")
 local moves = PuzzleGameMain.Instance.Level.LeftStep
 assert(level.Settle())
-run.Until("the moves from the video", function() return PuzzleGameMain.Instance.Level.LeftStep == moves + 5 end)
+run.Until("the moves from both videos", function() return PuzzleGameMain.Instance.Level.LeftStep == moves + 10 end)
 
 PuzzleGameMain.Instance:SetMoveStep(0)
 Watch("PanelMoreMoves")

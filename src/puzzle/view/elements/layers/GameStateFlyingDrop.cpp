@@ -30,12 +30,11 @@ void GameStateFlyingDrop::Launch(Ref<Transform> launcher, float scale, float del
 
 void GameStateFlyingDrop::Fly() {
   StartCurve(_timers.UnlessStopped(this, [this] {
-    OnCurveDone();
-    UpdateWhenNodePositionOChanged();
+    OnCurveDone() ? UpdateWhenNodePositionOChanged() : OnDead();
   }));
 }
 
-void GameStateFlyingDrop::OnCurveDone() {}
+bool GameStateFlyingDrop::OnCurveDone() { return true; }
 
 void GameStateFlyingDrop::UpdateWhenNodePositionOChanged() {
   Vector2 way = Goal() - _at;

@@ -26,8 +26,8 @@ class GameStateFlyingDrop : public GamePuzzleState {
   virtual void StartCurve(Callback<void()> done) = 0;
   /// In the space of the homing.
   virtual Vector2 Goal() const = 0;
-  /// Before the homing: puts it into that space.
-  virtual void OnCurveDone();
+  /// Before the homing: puts it into that space. False when a save has taken the board's place meanwhile.
+  virtual bool OnCurveDone();
   virtual void UpdateWhenFlyDone() = 0;
 
   ViewTimers _timers;

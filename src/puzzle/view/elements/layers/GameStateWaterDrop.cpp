@@ -57,9 +57,11 @@ void GameStateWaterDropBase::StartCurve(Callback<void()> done) {
   GamePuzzleEffect::PlayWaterDropFlyAnimation(_layer->Place()->PointToWorld(_at), Place(), std::move(done));
 }
 
-void GameStateWaterDropBase::OnCurveDone() {
+bool GameStateWaterDropBase::OnCurveDone() {
+  if (!_layer) return false;
   Object()->SetParent(_layer, Keep::Local);
   PuzzleShadowHelper::ResetPuzzleLayer(Object());
+  return true;
 }
 
 void GameStateWaterDropBase::UpdateWhenFlyDone() { _bStay = true; }

@@ -25,7 +25,7 @@ class GameStateWaterDropBase : public GameStateFlyingDrop {
  protected:
   void Start(const PuzzleBoard& board, Ref<Transform> launcher);
   void StartCurve(Callback<void()> done) override;
-  void OnCurveDone() override;
+  bool OnCurveDone() override;
   void UpdateWhenFlyDone() override;
   virtual GameTargetType Target() const = 0;
 
