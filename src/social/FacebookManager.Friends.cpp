@@ -108,13 +108,12 @@ void FacebookManager::TryLoadFriendsDataAgain() {
 
 void FacebookManager::GetFbFriends(Done onFinish) {
   if (!NetworkUtility::IsConnectInternet()) return onFinish(false);
-  Social::Ask("me/friends?fields=id,name,picture", [self = Ref(this), onFinish](const SocialAnswer& answer) {
-    const Json told = self ? Told(answer) : Json();
+  Ask("me/friends?fields=id,name,picture", [this, onFinish](const Json& told) {
     if (!told["data"].Is(Kind::List)) return onFinish(false);
-    self->ReadFriends(told["data"].AsList());
+    ReadFriends(told["data"].AsList());
     auto onPart = After(2, [onFinish] { onFinish(true); });
-    self->GetFriendsPicture(onPart);
-    self->GetFriendsLevel(onPart);
+    GetFriendsPicture(onPart);
+    GetFriendsLevel(onPart);
   });
 }
 

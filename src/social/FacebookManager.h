@@ -96,8 +96,9 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
  private:
   void CheckFbInit(Callback<void()> then = {});
   void CallFbLogin(const OnFbLoginSucceed& succeed, const OnFbLoginFailed& failed);
-  /// Null when the service has failed, or cannot be understood.
-  static Json Told(const SocialAnswer& answer);
+  /// Asks the service about the player's account. He gets null when it has failed or cannot be understood, and when the
+  /// player has left that account meanwhile.
+  void Ask(const std::string& path, Callback<void(const Json&)> take);
   void ReadFriends(const std::vector<Json>& people);
   void GetFriendsPicture(Callback<void()> callback);
   void GetFriendsLevel(Callback<void()> callback);
