@@ -61,7 +61,9 @@ local function Stall()
   Show("ShortOfGold", "PanelCompactShop", { Packs = { "bundle_little" }, GoldPacks = { "coins_handful", "coins_purse" }, way = Shop.Ways.Lives })
   Show("Pack", "PanelPack", { ProductID = "starter_pack", isAsked = true })
   Show("Offer", "PanelSpecialOffer", { ProductID = "boosters_patron_allrounder", LevelBoostTipsItemId = 60004 })
+  Override("Tessel.Vesmer.PayHelper.GetUnfinishedProducts", function() return { "starter_pack" } end)
   Show("Rebuy", "PanelRebuy")
+  Override("Tessel.Vesmer.PayHelper.GetUnfinishedProducts", nil)
   Show("NotBought", "PanelTips", { content = Translate("panel_suggest_failed") })
   Show("AnyPack", "PanelPackTrick")
   local names = UIManager.Instance:Open("PanelSpecialOffer", { ProductID = "starter_pack" })
@@ -107,6 +109,7 @@ end
 
 -- The coffer is empty, and then full; the hut by the sea has no life left.
 local function SmallEvents()
+  Override("SafeboxActivity.SafeboxEnablePrecondition", function() return true end)
   ActivityManager.Instance:CreateLocalActivity("Act_Safebox")
   local coffer = ActivityManager.Instance:GetActivity("Act_Safebox")
   for _, coins in ipairs({ 0, 1000, 2400 }) do
