@@ -9,6 +9,8 @@ target_include_directories(content_builder PUBLIC ${CMAKE_SOURCE_DIR})
 add_executable(make_content tools/content/main.cpp ${CMAKE_BINARY_DIR}/types/tessel.cpp)
 precompile(make_content written)
 target_link_libraries(make_content PRIVATE content_builder ${rooms} types_src)
+# It waits before the game is linked, and nobody minds its size.
+target_link_options(make_content PRIVATE -fuse-ld=mold -Wl,--no-gc-sections,--icf=none,-z,nopack-relative-relocs)
 
 # Every tools/NAME/bake.py makes assets in a folder of its own; fonts come with the system's packages.
 set(assets ${CMAKE_SOURCE_DIR}/assets)

@@ -59,6 +59,7 @@ if(NOT SANITIZE)
   add_executable(metered EXCLUDE_FROM_ALL bench/game/main.cpp bench/game/Probes.cpp bench/game/Ledger.cpp ${CMAKE_BINARY_DIR}/types/tessel.cpp)
   precompile(metered written)
   target_link_libraries(metered PRIVATE ${rooms} types_src census)
+  target_link_options(metered PRIVATE "LINKER:--export-dynamic-symbol=_ZN*EncryPlayerPrefs9SetString*")  # the census finds it
   add_executable(empty_window EXCLUDE_FROM_ALL bench/game/EmptyWindow.cpp)
   set_property(TARGET empty_window PROPERTY LINK_LIBRARIES SDL2 GLESv2)
   add_dependencies(metered package empty_window)

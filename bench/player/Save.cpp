@@ -1,26 +1,31 @@
 #include <benchmark/benchmark.h>
 
+#include "Activity.pb.h"
 #include "LoginAccount.pb.h"
 #include "OwnFolder.h"
 #include "config/ConfManager.h"
-#include "engine/files/network/Http.h"
-#include "framework/platform/GameSetting.h"
+#include "engine/files/network/Messages.h"
 #include "home/scene/ConstructDataManager.h"
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
 
 namespace {
 
-/// A running application whose player holds a dozen kinds of items.
+/// A running application whose player holds a dozen kinds of items. With years behind him he has bought something twice
+/// a week, and has a record of each live event; these are replaced by later runs.
 class Playing {
  public:
-  Playing() {
+  explicit Playing(int64_t years = 0) {
     Log::Switch(false);
     Application::Start({.persistentFolder = _folder.path, .packageFolder = _folder.Package()});
     for (int id = 0; id < 12; ++id) {
       Player().Info.ItemDataList.push_back({10001 + id, 3});
       Player().Info.ItemDataRecordList.push_back({10001 + id, 9, -6});
     }
+    for (int week = 0; week < years * 52; ++week)
+      for (int day : {1, 4})
+        Player().Info.PaymentRecordList->push_back({1'700'000'000 + (week * 7 + day) * 86400, "coins_purse", 1.99f});
+    for (int id = 0; years > 0 && id < 12; ++id) Player().Info.UpdateActivityData(EventRecord(id));
   }
   ~Playing() {
     Application::End();
@@ -29,6 +34,14 @@ class Playing {
   static Tessel::Construct::UserInfoManager& Player() { return *Tessel::Construct::UserInfoManager::Instance(); }
 
  private:
+  static Protocol::ActivityData EventRecord(int id) {
+    Protocol::ActivityData data;
+    data.set_activityid("Act_" + std::to_string(id));
+    data.set_misc(std::string(400, ' '));
+    for (int stage = 0; stage < 10; ++stage) data.add_stagelist()->add_goallist()->set_goaltype("Disc");
+    return data;
+  }
+
   OwnFolder _folder;
 };
 
@@ -38,20 +51,18 @@ benchmark::Counter ShareOfAFrame() {
 
 // After every change of gold or stars.
 void SaveThePlayer(benchmark::State& state) {
-  Playing game;
+  Playing game(state.range(0));
   for (auto _ : state) {
     ++game.Player().Info.ItemDataList[0].quantity;
     game.Player().SaveData();
   }
   state.counters["frames"] = ShareOfAFrame();
 }
-BENCHMARK(SaveThePlayer);
+BENCHMARK(SaveThePlayer)->ArgName("years")->Arg(0)->Arg(10);
 
-// It falls into the frame of a won level. No frame runs here, so the requests stay in their queue.
+// It falls into the frame of a won level.
 void UploadTheSave(benchmark::State& state) {
-  Playing game;
-  SetReachability(Reach::Local);
-  GameSetting::Instance()->IsNetworkAvailable = true;
+  Playing game(state.range(0));
   game.Player().Info.SetUDID("1001");
   auto known = ConfManager::Instance()->LoadCSVSheet<RepairBaseInfoExSheet>();
   std::vector<Protocol::ProtoRepairData> repairs(700);
@@ -62,12 +73,21 @@ void UploadTheSave(benchmark::State& state) {
     repairs[at].add_decstyles("2");
   }
   ConstructDataManager::Instance()->RepairDataHolder().LoadFromServerData(repairs);
-  for (auto _ : state) GameDataManager::Instance()->SendUserData();
+  for (auto _ : state)
+    benchmark::DoNotOptimize(MessageBytes(GameDataManager::Instance()->GenerateDataRequest("guest")));
   state.counters["records"] = GameDataManager::Instance()->GenerateDataRequest("").rdata_size();
   state.counters["frames"] = ShareOfAFrame();
-  SetReachability({});
 }
-BENCHMARK(UploadTheSave)->Iterations(500);
+BENCHMARK(UploadTheSave)->ArgName("years")->Arg(0)->Arg(10);
+
+// At each start.
+void ReadTheSave(benchmark::State& state) {
+  Playing game(state.range(0));
+  game.Player().SaveData();
+  for (auto _ : state) game.Player().Info.InitFromUserData();
+  state.counters["frames"] = ShareOfAFrame();
+}
+BENCHMARK(ReadTheSave)->ArgName("years")->Arg(0)->Arg(10);
 
 void TickTheLives(benchmark::State& state) {
   Playing game;

@@ -93,7 +93,10 @@ void UserInfo::OverwriteUserInfo(const ProtoUserData& data) {
   TakeLists(data);
   using Collection = Protocol::ActivityDataCollection;
   _activityData = data.has_activitydata() ? std::make_shared<Collection>(data.activitydata()) : nullptr;
-  if (!_activityData) DeleteActivityData();  // or the next event to save would bring the old player's back
+  if (_activityData)
+    SaveActivityData();
+  else
+    DeleteActivityData();  // or the next event to save would bring the old player's back
   SaveAllData();
 }
 

@@ -2,6 +2,7 @@
 #include "config/ConfManager.h"
 #include "config/sheets/player/ProfileInfoSheet.h"
 #include "engine/files/Preferences.h"
+#include "framework/SimpleSingleton.h"
 #include "framework/clock/TimeUtility.h"
 #include "player/EncryPlayerPrefs.h"
 #include "player/Lists.h"
@@ -66,6 +67,18 @@ const StoredValue<std::string> ActivityData{UserInfo::ACTIVITY_DATA_KEY};
 const StoredValue<int> OldTotalLoginDays{"USER_TOTAL_LOGIN_DAYS", 1, &Tessel::Vesmer::VesmerVariable::quor_user_id};
 }  // namespace stored
 
+/// Years of purchases, which nearly every save of the player finds as they were.
+struct SavedPayments : SimpleSingleton<SavedPayments> {
+  std::vector<UserPaymentRecord> records;
+};
+
+bool SamePayments(const std::vector<UserPaymentRecord>& a, const std::vector<UserPaymentRecord>& b) {
+  auto same = [](const UserPaymentRecord& one, const UserPaymentRecord& other) {
+    return one.payTime == other.payTime && one.price == other.price && one.commodityName == other.commodityName;
+  };
+  return std::ranges::equal(a, b, same);
+}
+
 // Messages have no JSON form of their own in the store.
 using StoredABTest = Table<std::string, int>;
 constexpr const char* ABTestsName = "UserInfo__ABTestInfoList";
@@ -108,7 +121,7 @@ constexpr Field Fields[] = {
     {&UserInfo::SavePvpRankInUser, &UserInfo::InitPvpRankInUser, &UserInfo::ClearPvpRankInUser},
     {&UserInfo::SaveHasShowPvp, &UserInfo::InitHasShowPvp, &UserInfo::ClearHasShowPvp},
     {&UserInfo::SaveHasShowPvpDes, &UserInfo::InitHasShowPvpDes, &UserInfo::ClearHasShowPvpDes},
-    {&UserInfo::SaveActivityData, &UserInfo::InitActivityData, &UserInfo::DeleteActivityData},
+    {nullptr, &UserInfo::InitActivityData, &UserInfo::DeleteActivityData},  // each event saves what it changes
     {&UserInfo::SaveAdLookTimes, &UserInfo::InitAdLookTimes, &UserInfo::DeleteAdLookTimes},
     {&UserInfo::SaveRegTime, &UserInfo::InitRegTime, &UserInfo::DeleteRegTime},
     {&UserInfo::SaveBindFBTime, &UserInfo::InitBindFBTime, &UserInfo::ClearBindFBTime},
@@ -144,7 +157,8 @@ void UserInfo::InitFromUserData() {
 }
 
 void UserInfo::SaveAllData() {
-  for (const Field& field : Fields) (this->*field.save)();
+  for (const Field& field : Fields)
+    if (field.save) (this->*field.save)();
 }
 
 void UserInfo::DeleteAllData() {
@@ -292,7 +306,14 @@ void UserInfo::ClearInfiniteLifeStartTime() { stored::InfiniteLifeStartTime.Dele
 void UserInfo::SaveInfiniteLifeDuration() { stored::InfiniteLifeDuration.Save(InfiniteLifeDuration); }
 void UserInfo::InitInfiniteLifeDuration() { InfiniteLifeDuration = stored::InfiniteLifeDuration.Read(); }
 void UserInfo::ClearInfiniteLifeDuration() { stored::InfiniteLifeDuration.Delete(); }
-void UserInfo::SavePaymentRecordList() { stored::PaymentRecordList.Save(*PaymentRecordList); }
+void UserInfo::SavePaymentRecordList() {
+  static const std::string key =
+      TamberPlayerPref::GetKeyName("", stored::PaymentRecordList.name, "List" + TypeOf<UserPaymentRecord>().name);
+  std::vector<UserPaymentRecord>& saved = SavedPayments::Instance()->records;
+  if (SamePayments(saved, *PaymentRecordList) && EncryPlayerPrefs::HasKey(key)) return;
+  stored::PaymentRecordList.Save(*PaymentRecordList);
+  saved = *PaymentRecordList;
+}
 void UserInfo::InitPaymentRecordList() { *PaymentRecordList = stored::PaymentRecordList.Read(); }
 void UserInfo::ClearPaymentRecordList() { stored::PaymentRecordList.Delete(); }
 void UserInfo::SaveUnhandledOrderId() { stored::UnhandledOrderId.Save(UnhandledOrderId); }

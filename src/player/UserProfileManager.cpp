@@ -123,6 +123,7 @@ void UserProfileManager::LoadFBProfileSprite() {
 
 void UserProfileManager::DropFBProfile() {
   _fbProfileSprite = {};
+  std::erase(_newUnLockProfiles, Social);
   std::erase(_userInfo->ItemProfileList, Social);
   _userInfo->SaveItemProfileList();
   if (CurrentUserProfile() == Social) ChangeUserProfileInfo(Default);

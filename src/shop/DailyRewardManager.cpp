@@ -62,6 +62,7 @@ void DailyRewardManager::InitDailyRewardConfig() {
 
 void DailyRewardManager::SetDailyRewardData(const State& data) {
   _serverData = std::make_shared<State>(data);
+  _serverData->set_claimedcount(std::max(data.claimedcount(), 0));
   if (data.claimedcount() > 0 && OpenClaim.Read() == NameOf(data)) {
     // The server has taken the claim, but its answer never came: the gift is due once more.
     _serverData->set_claimedcount(data.claimedcount() - 1);

@@ -13,11 +13,10 @@ ParsedDailyReward ParsedDailyReward::Parse(const DailyRewardData& row) {
   plan._lastLoginTimeMax = seconds(row.LastLoginTimeMax);
   plan._levelMin = row.LevelMin;
   plan._levelMax = row.LevelMax;
-  plan.possibleReward = {
-      ParseRewards(row.ItemDay1, row.QuantityDay1), ParseRewards(row.ItemDay2, row.QuantityDay2),
-      ParseRewards(row.ItemDay3, row.QuantityDay3), ParseRewards(row.ItemDay4, row.QuantityDay4),
-      ParseRewards(row.ItemDay5, row.QuantityDay5), ParseRewards(row.ItemDay6, row.QuantityDay6),
-      ParseRewards(row.ItemDay7, row.QuantityDay7), ParseRewards(row.ItemDay7B, row.QuantityDay7B)};
+  plan.possibleReward = {ParseRewards(row.ItemDay1, row.QuantityDay1), ParseRewards(row.ItemDay2, row.QuantityDay2),
+                         ParseRewards(row.ItemDay3, row.QuantityDay3), ParseRewards(row.ItemDay4, row.QuantityDay4),
+                         ParseRewards(row.ItemDay5, row.QuantityDay5), ParseRewards(row.ItemDay6, row.QuantityDay6),
+                         ParseRewards(row.ItemDay7, row.QuantityDay7), ParseRewards(row.ItemDay7B, row.QuantityDay7B)};
   return plan;
 }
 
@@ -57,7 +56,9 @@ std::vector<int> ParsedDailyReward::GetRandomIndex() const {
 
 ParsedDailyReward::Rewards ParsedDailyReward::GetRewards(const std::vector<int>& indexes) const {
   Rewards rewards;
-  for (size_t slot = 0; slot < std::min(indexes.size(), possibleReward.size()); ++slot)
-    rewards.push_back(possibleReward[slot][static_cast<unsigned>(indexes[slot]) % possibleReward[slot].size()]);
+  for (size_t slot = 0; slot < possibleReward.size(); ++slot) {
+    const unsigned index = slot < indexes.size() ? indexes[slot] : 0;  // a week whose draws are lost goes on, too
+    rewards.push_back(possibleReward[slot][index % possibleReward[slot].size()]);
+  }
   return rewards;
 }

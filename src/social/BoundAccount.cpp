@@ -47,7 +47,8 @@ void BoundAccount::Login(Callback<void(bool)> onFinish) {
     // Whoever kept his own save brings no answer, but the server knows him now.
     if (answer || GameDataManager::Instance()->IsLoginSuccess()) return self->SignIn(asked);
     const bool isApple = self->_type == SocialAccountType::Apple;
-    Log::Error("[{}]Login: FetchUserData注册UDID失败导致{} Login失败", isApple ? "APPLE" : "FB", isApple ? "Apple" : "FB");
+    Log::Error("[{}]Login: FetchUserData注册UDID失败导致{} Login失败", isApple ? "APPLE" : "FB",
+               isApple ? "Apple" : "FB");
     self->Finish(asked, false);
   });
 }

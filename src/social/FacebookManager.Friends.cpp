@@ -3,7 +3,6 @@
 #include "config/ConfManager.h"
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "content/scripts/LuaManager.h"
-#include "engine/files/text/Json.h"
 #include "framework/clock/TimeUtility.h"
 #include "net/NetworkUtility.h"
 #include "player/Lists.h"
@@ -109,20 +108,19 @@ void FacebookManager::TryLoadFriendsDataAgain() {
 
 void FacebookManager::GetFbFriends(Done onFinish) {
   if (!NetworkUtility::IsConnectInternet()) return onFinish(false);
-  Social::Ask("me/friends?fields=id,name,picture", [self = Ref(this), onFinish](const SocialAnswer& answer) {
-    if (!self || !answer.error.empty() || answer.cancelled) return onFinish(false);
-    self->ReadFriends(answer.raw);
+  Ask("me/friends?fields=id,name,picture", [this, onFinish](const Json& told) {
+    if (!told["data"].Is(Kind::List)) return onFinish(false);
+    ReadFriends(told["data"].AsList());
     auto onPart = After(2, [onFinish] { onFinish(true); });
-    self->GetFriendsPicture(onPart);
-    self->GetFriendsLevel(onPart);
+    GetFriendsPicture(onPart);
+    GetFriendsLevel(onPart);
   });
 }
 
 /// A later entry with the same id replaces an earlier one.
-void FacebookManager::ReadFriends(const std::string& raw) {
-  const Json told = Json::Parse(raw);
+void FacebookManager::ReadFriends(const std::vector<Json>& people) {
   _friends.clear();
-  for (const Json& person : told["data"].AsList()) {
+  for (const Json& person : people) {
     auto one = std::make_shared<Friend>();
     one->FriendName = TextOf(person["name"]);
     one->FriendId = WithPrefix(TextOf(person["id"]));

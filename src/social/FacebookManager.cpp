@@ -3,7 +3,6 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/core/time/Clock.h"
 #include "engine/files/text/Date.h"
-#include "engine/files/text/Json.h"
 #include "net/TesselHttpManager.h"
 #include "player/UserInfoManager.h"
 #include "player/UserProfileManager.h"
@@ -18,6 +17,16 @@ namespace {
 constexpr int PictureQuality = 85;
 
 LocalUserData& OnDevice() { return UserInfoManager::Instance()->LocalUserData; }
+
+Json Told(const SocialAnswer& answer) {
+  if (!answer.error.empty() || answer.cancelled) return {};
+  try {
+    return Json::Parse(answer.raw);
+  } catch (const JsonError& error) {
+    Log::Warning("The social service cannot be understood: {}", error.what());
+    return {};
+  }
+}
 
 /// The game stands still while a window of the service hides it.
 void OnHideFrame(bool isGameShown) { Clock::SetTimeScale(isGameShown ? 1 : 0); }
@@ -82,32 +91,36 @@ std::string FacebookManager::FacebookId() const {
   return loginId.starts_with(prefix) ? loginId.substr(prefix.size()) : "";
 }
 
+void FacebookManager::Ask(const std::string& path, Callback<void(const Json&)> take) {
+  Social::Ask(path, [self = Ref(this), account = FacebookId(), take](const SocialAnswer& answer) {
+    take(self && self->FacebookId() == account ? Told(answer) : Json());
+  });
+}
+
 void FacebookManager::GetUserInfo() {
-  Social::Ask("me?fields=id,name,email", [self = Ref(this)](const SocialAnswer& answer) {
-    if (!self || !answer.error.empty() || answer.cancelled) return;
-    const Json told = Json::Parse(answer.raw);
+  Ask("me?fields=id,name,email", [this](const Json& told) {
+    if (told.IsNull()) return;
     const auto take = [&](const char* name, std::string& into) {
       if (told[name].Is(Kind::Text)) into = told[name].AsText();
     };
-    take("id", self->FaceId);
-    take("name", self->FaceName);
-    take("email", self->FaceEmail);
-    OnDevice().SetFaceName(self->FaceName);
+    take("id", FaceId);
+    take("name", FaceName);
+    take("email", FaceEmail);
+    OnDevice().SetFaceName(FaceName);
   });
 }
 
 void FacebookManager::GetUserPicture() {
-  Social::Ask("me/picture?type=square&height=200&width=200&redirect=false",
-              [self = Ref(this)](const SocialAnswer& answer) {
-                if (!self || !answer.error.empty() || answer.cancelled) return;
-                const Json url = Json::Parse(answer.raw)["data"]["url"];
-                if (!url.Is(Kind::Text)) return;
-                avatar::Fetch(url.AsText(), [self, address = url.AsText()](Asset<Texture> picture) {
-                  if (!self || !picture) return;
-                  OnDevice().SetFaceUrl(address);
-                  self->SetFacePic(picture);
-                });
-              });
+  Ask("me/picture?type=square&height=200&width=200&redirect=false", [this](const Json& told) {
+    const Json url = told["data"]["url"];
+    if (!url.Is(Kind::Text)) return;
+    const auto take = [self = Ref(this), account = FacebookId(), address = url.AsText()](Asset<Texture> picture) {
+      if (!picture || !self || self->FacebookId() != account) return;
+      OnDevice().SetFaceUrl(address);
+      self->SetFacePic(picture);
+    };
+    avatar::Fetch(url.AsText(), take);
+  });
 }
 
 Asset<Texture> FacebookManager::FacePic() { return _facePic ? _facePic : LoadLocalFBPic(); }

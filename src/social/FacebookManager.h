@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/devices/Social.h"
 #include "engine/draw/pictures/Texture.h"
+#include "engine/files/text/Json.h"
 #include "framework/SimpleSingleton.h"
 #include "net/NetworkManager.h"
 
@@ -95,7 +96,10 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
  private:
   void CheckFbInit(Callback<void()> then = {});
   void CallFbLogin(const OnFbLoginSucceed& succeed, const OnFbLoginFailed& failed);
-  void ReadFriends(const std::string& raw);
+  /// Asks the service about the player's account. He gets null when it has failed or cannot be understood, and when the
+  /// player has left that account meanwhile.
+  void Ask(const std::string& path, Callback<void(const Json&)> take);
+  void ReadFriends(const std::vector<Json>& people);
   void GetFriendsPicture(Callback<void()> callback);
   void GetFriendsLevel(Callback<void()> callback);
   void UpdateFriendsLevelInfo(const Protocol::CommonUserFriendsInfoResponse& answer);

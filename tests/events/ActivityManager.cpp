@@ -1,12 +1,12 @@
 #include "LoginAccount.pb.h"
-#include "events/Events.h"
+#include "events/Stalls.h"
 #include "framework/clock/TimeUtility.h"
 
 namespace {
 
 using enum EActivityState;
 
-class ActivityManagerTest : public EventsTest {
+class ActivityManagerTest : public StallsTest {
  protected:
   static int Gold() { return Player()->GetUserItemQuantity(Manager::ItemGold); }
 };

@@ -1,58 +1,42 @@
 #include "events/coffer/SafeboxActivity.h"
 
-#include "events/ActivityManager.h"
-#include "events/ActivityUniqueEvent.h"
+#include "events/Events.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
-#include "framework/MarlowEventManager.h"
 #include "home/scene/ConstructManager.h"
-#include "player/Player.h"
 #include "puzzle/play/panels/SuccessPanelManager.h"
 
 namespace {
 
 /// Open from midnight to eleven in the evening; rewards until half past eleven.
-class CofferTest : public PlayerTest {
+class CofferTest : public EventsTest {
  protected:
   static constexpr const char* Id = ActivityManager::SAFEBOX;
   static constexpr int Bonus = 1100;
 
   void SetUp() override {
-    PlayerTest::SetUp();
-    Sheet("Activity/ActivityBaseInfo",
-          "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
-          Format("{0},true,true,1,0000,0000,2300,2330", Id));
-    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
-    Sheet("Activity/ActivityFailConditionInfo", "ActivityId", "");
+    EventsTest::SetUp();
+    joined = Id;
     Sheet("Activity/ActivityContentInfo", "ActivityId,EntranceIds", Format("{0},Coffer", Id));
-    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId", "");
     Sheet("Activity/ActivityCurrencyInfo", "CurrencyID,ActivityId", "");
     Sheet("Activity/Safebox/SafeboxInfo",
           "PayerTarget,BuyId,TriggerThresholdOverride,MaxLimitOverride,ClaimRatioOverride", "poor,coffer,900,2400,3");
     Sheet("Economy/PayerLevel", "PayTypeName,AddPay", "poor,");
     Sheet("Economy/ShopInfo", "BuyId,Price,BonusId", Format("coffer,2,{0}", Bonus));
-    Install();
-    _hasEvent = true;
-    Restart();
+    Calendar(Format("{0},1,0000,0000,2300,2330", Id));
     RunScript(R"(
       PurchaseFunctions = { Instance = {} }
       function PurchaseFunctions.Instance:OnBuyProductByID(_, product, answer) AskedProduct, AnswerSale = product, answer end
-    )", "shop");
-  }
-  void Start() override {
-    PlayerTest::Start();
-    if (!_hasEvent) return;
-    Events()->InitActivityData();
-    Events()->JoinActivity(Id);
+    )",
+              "shop");
   }
 
-  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
   static Ref<SafeboxActivity> Coffer() { return Events()->GetActivity<SafeboxActivity>(Id); }
   static bool HasIcon() { return !ActivityEntranceManagerContainer::Instance()->CheckEntrance().empty(); }
   /// Gives what the panel after the level is told.
   static Shared<SafeboxSuccData> Win(int coins) {
     Told("Safebox/CSPPreSuccess");
     ConstructManager::Instance()->PuzzleResult().RewardCoin = coins;
-    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelSucc, ""));
+    Tell(ActUniEventType::LevelSucc);
     SuccessPanelManager::Instance()->OpenSuccessPanel();
     const auto told = Told("Safebox/CSPPreSuccess");
     return told ? std::dynamic_pointer_cast<SafeboxSuccData>(told.Get<Shared<LevelPanelData>>("SuccData")) : nullptr;
@@ -63,9 +47,6 @@ class CofferTest : public PlayerTest {
   static void Answer(bool isPaid) { ScriptGlobal<Callback<void(bool)>>("AnswerSale")(isPaid); }
 
   int paid = 0, failed = 0;
-
- private:
-  bool _hasEvent = false;
 };
 
 TEST_F(CofferTest, FillsWithTheCoinsOfWonLevels) {

@@ -1,31 +1,23 @@
 #include "Activity.pb.h"
 #include "engine/ui/Slider.h"
-#include "events/ActivityManager.h"
-#include "events/ActivityUniqueEvent.h"
+#include "events/Events.h"
 #include "events/courtyard/ConstructActivityProgressBar.h"
 #include "events/courtyard/ConstructConfigurableActivity.h"
 #include "events/courtyard/ConstructPreSuccData.h"
-#include "framework/MarlowEventManager.h"
 #include "home/scene/ConstructDataManager.h"
 #include "home/story/screenplays/PauseManager.h"
-#include "player/Player.h"
 
 namespace {
 
 /// Three decorations on sale from midnight to eleven in the evening, with gifts after the first and the third; rewards
 /// until half past eleven.
-class CourtyardTest : public PlayerTest {
+class CourtyardTest : public EventsTest {
  protected:
   static constexpr const char* Event = ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020;
   static constexpr int Evening = 23 * 3600;
 
   void SetUp() override {
-    PlayerTest::SetUp();
-    Sheet("Activity/ActivityBaseInfo",
-          "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
-          Format("{0},true,true,1,0000,0000,2300,2330\nAct_Double_Construct,true,true,1,0200,0200,0400,0400", Event));
-    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
-    Sheet("Activity/ActivityFailConditionInfo", "ActivityId", "");
+    EventsTest::SetUp();
     Sheet("Activity/ActivityContentInfo", "ActivityId,EntranceIds,EndSpot,SummaryPlot",
           Format("{0},Courtyard,all decked,summary", Event));
     Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
@@ -38,30 +30,19 @@ class CourtyardTest : public PlayerTest {
           Format("lamps,tree,Yalda,6,lamps up,{0}\nquilts,\"beds,pool\",Yalda,6,quilts "
                  "down,{0}\nfeast,table,Yalda,6,melons in,{0}",
                  Event));
-    Install();
-    _hasEvent = true;
-    Restart();
+    Calendar(Format("{0},1,0000,0000,2300,2330\nAct_Double_Construct,1,0200,0200,0400,0400", Event));
     RunScript("Played = ''", "events");
     Override("ActivityUtil.StartScreenPlay", "function(name) Played = Played .. name .. ' ' return true end");
   }
-  void Start() override {
-    PlayerTest::Start();
-    ConstructDataManager::Instance()->RepairDataHolder().Load();
-    if (_hasEvent) Events()->InitActivityData();
-  }
-  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
+
   static Ref<ConstructConfigurableActivity> Yalda() {
     return Events()->GetActivity<ConstructConfigurableActivity>(Event);
   }
   void At(int seconds) {
-    constexpr int Day = 86400;
-    Frames(1, (seconds - Events()->TimeNow() % Day + Day) % Day);
+    EventsTest::At(seconds);
     Events()->OnPreConstructEnter();
-    Events()->UpdateAllActivity();
   }
-  static void Win(const std::string& source = "") {
-    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelSucc, source));
-  }
+  static void Win(const std::string& source = "") { Tell(ActUniEventType::LevelSucc, source); }
   static std::string Played() { return ScriptGlobal<std::string>("Played"); }
   /// As the buying panel does it, without a bar.
   static bool Buy(const std::string& group) {
@@ -69,9 +50,6 @@ class CourtyardTest : public PlayerTest {
     if (show) show(nullptr, {});
     return static_cast<bool>(show);
   }
-
- private:
-  bool _hasEvent = false;  // its sheets are there
 };
 
 TEST_F(CourtyardTest, LevelsOfTheMainLinePayAndTwiceOnADoubleDay) {

@@ -1,55 +1,35 @@
 #include "events/dare/InfiniteLevelActivity.h"
 
-#include "events/ActivityManager.h"
-#include "events/ActivityUniqueEvent.h"
-#include "framework/MarlowEventManager.h"
-#include "player/Player.h"
+#include "events/Events.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
 namespace {
 
 /// Eight levels, and rounds of three with two prizes.
-class DareTest : public PlayerTest {
+class DareTest : public EventsTest {
  protected:
   static constexpr const char* Id = ActivityManager::INFINITE_LEVEL;
 
   void SetUp() override {
-    PlayerTest::SetUp();
+    EventsTest::SetUp();
+    joined = Id;
     Write("Resources/Puzzle/Config/LevelArrangeData.asset", R"({ "type": "LevelArrangeData", "fields": { "Datas": [
       { "LevelName": "Easy", "Difficulty": 1, "TargetType": ["Red"] }, { "LevelName": "EasyIce", "Difficulty": 1, "TargetType": ["Ice"] },
       { "LevelName": "Hard", "Difficulty": 4, "TargetType": ["Ice"] }, { "LevelName": "OfTrials" } ],
       "ExtraLevels": [ { "LevelName": "Hardest", "Difficulty": 5 } ] } })");
-    Sheet("Activity/ActivityBaseInfo", "ActivityId,IsActive,AllowOffline,CycleType,Prerequisite,DelayCloseTime",
-          Format("{0},true,true,10,\"Level-Gt,4\",3600", Id));
-    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
-    Sheet("Activity/ActivityFailConditionInfo", "ActivityId", "");
-    Sheet("Activity/ActivityContentInfo", "ActivityId", "");
     Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
           Format("{0},1,\"Disc-Ge,1\",7\n{0},2,\"Disc-Ge,2\",7", Id));
     Sheet("Activity/Levels/RandomLevelInfo", "LevelGroup,LevelID,DifficultyArea,ExceptTarget",
           Format("{0},1,1-1,Ice\n{0},2,4-4,Ice|Snow\n{0},3,2-3,", Id));
-    Install();
-    _hasEvent = true;
-    Restart();
-  }
-  void Start() override {
-    PlayerTest::Start();
-    if (!_hasEvent) return;
     Info().SetLevel(5);
-    Events()->InitActivityData();
-    Events()->JoinActivity(Id);
+    Player()->SaveData();
+    Calendar(Format("{0},10,,,,,\"Level-Gt,4\",3600", Id));
   }
 
-  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
   static Ref<InfiniteLevelActivity> Dare() { return InfiniteLevelActivity::Instance(); }
-  static void End(ActUniEventType result, const std::string& source = Id) {
-    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(result, source));
-  }
+  static void End(ActUniEventType result, const std::string& source = Id) { Tell(result, source); }
   static void Win() { End(ActUniEventType::LevelSucc); }
-
- private:
-  bool _hasEvent = false;
 };
 
 TEST_F(DareTest, DealsLevelsByTheirDifficultyAndALostOneAgain) {

@@ -1,31 +1,13 @@
 #pragma once
-#include "Activity.pb.h"
-#include "events/ActivityEntityBase.h"
 #include "events/ActivityManager.h"
+#include "events/ActivityUniqueEvent.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/clock/TimeUtility.h"
+#include "framework/events/AttribEvent.h"
+#include "home/scene/ConstructDataManager.h"
 #include "player/Player.h"
 
-/// Live events for tests.
-namespace Fair {
-
-class Stall : public ActivityEntityBase {
- public:
-  void Init(Shared<const Protocol::ActivityData> data) override {
-    ActivityEntityBase::Init(data);
-    if (ActivityId == "Act_Faulty") throw std::runtime_error("the stall has fallen over");
-  }
-  void OnActUniEvent(const ActivityUniqueEvent&) override { ++heard; }
-  void SaveData() override {}
-  bool ReadData() override { return true; }
-  void ResetData() override {}
-
-  int heard = 0;
-};
-
-}  // namespace Fair
-
-/// A player with live events of that class, on a Monday.
+/// A player with live events, on a Monday. Their sheets are empty until a test writes its own, the calendar last.
 class EventsTest : public PlayerTest {
  protected:
   static constexpr int NewYear = 1'704'067'200, Hour = 3600, Day = 24 * Hour;
@@ -35,13 +17,10 @@ class EventsTest : public PlayerTest {
     Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
     Sheet("Activity/ActivityFailConditionInfo", "ActivityId", "");
     Sheet("Activity/ActivityContentInfo", "ActivityId", "");
-    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
-          "Act_A,1,\"Rocket-Acc,3\",7\nAct_A,2,\"Rocket-Acc,2\",7");
-    Override("ActivityFactory.CreateActivity",
-             "function(id, _, needInit) local made = Fair.Stall() made.ActivityId, made.Enabled = id, needInit "
-             "return made end");
+    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId", "");
   }
-  /// ActivityId, CycleType, NoticeTime, OpenTime, CloseTime, RewardTime, and what follows.
+  /// ActivityId, CycleType, NoticeTime, OpenTime, CloseTime, RewardTime, and what follows. The game starts again with
+  /// it.
   void Calendar(const std::string& rows) {
     std::string all;
     for (const std::string& row : Split(rows, '\n')) all += "true,true," + row + "\n";
@@ -59,26 +38,24 @@ class EventsTest : public PlayerTest {
   void Start() override {
     Scripts::CollectAll();  // they still hold the events of the last run, which would go on hearing of everything
     PlayerTest::Start();
+    ConstructDataManager::Instance()->RepairDataHolder().Load();
     Events()->InitActivityData();
+    if (!joined.empty()) Events()->JoinActivity(joined);
   }
 
   static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
-  static Ref<ActivityBase> A() { return Events()->GetActivity("Act_A"); }
   void Pass(int seconds) {
     Frames(1, seconds);
     Events()->UpdateAllActivity();
   }
+  /// Until the day is so many seconds old.
+  void At(int seconds) { Pass((seconds - Events()->TimeNow() % Day + Day) % Day); }
+  static void Tell(ActUniEventType type, const std::string& source = "", Shared<ActEventDataBase> data = nullptr) {
+    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(type, source, std::move(data)));
+  }
   static void Collect(int rockets) {
     MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, rockets));
   }
-  static Protocol::ActivityBaseInfo Remote(int run, Protocol::ActivityStateV2 state, int next,
-                                           const std::string& id = "Act_A") {
-    Protocol::ActivityBaseInfo info;
-    info.set_activityid(id);
-    info.set_activitysn(run);
-    info.set_state(state);
-    info.set_nextstatecountdown(next);
-    info.set_closecountdown(next);
-    return info;
-  }
+
+  std::string joined;  // he takes part in it whenever the game starts
 };

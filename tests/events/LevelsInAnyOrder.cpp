@@ -23,9 +23,10 @@ class LevelsInAnyOrderTest : public OpenEventsTest {
   }
   /// All in one hour, or the next run would begin.
   void Start() override {
-    if (!staysToday) return OpenEventsTest::Start();
-    PlayerTest::Start();
-    Events()->InitActivityData();
+    if (staysToday)
+      EventsTest::Start();
+    else
+      OpenEventsTest::Start();
   }
 
   // What ought to be.

@@ -1,22 +1,14 @@
 #pragma once
-#include "events/ActivityManager.h"
-#include "events/ActivityUniqueEvent.h"
-#include "framework/MarlowEventManager.h"
-#include "player/Player.h"
+#include "events/Events.h"
 
 /// Flower boxes and lanterns, which are open all day.
-class OpenEventsTest : public PlayerTest {
+class OpenEventsTest : public EventsTest {
  protected:
   static constexpr const char* Flowers = ActivityManager::Flower;
   static constexpr const char* Lanterns = ActivityManager::LANTERN;
 
   void SetUp() override {
-    PlayerTest::SetUp();
-    Sheet("Activity/ActivityBaseInfo",
-          "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
-          "Act_MainThread,true,true,1,0000,0000,2300,2300\nAct_FlowerDecoration,true,true,1,0000,0000,2300,2300");
-    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
-    Sheet("Activity/ActivityFailConditionInfo", "ActivityId", "");
+    EventsTest::SetUp();
     Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,StartSpot,SuccessSpot,EndSpot,FailSpot,StartPanel",
           "Act_MainThread,lanterns,lanterns again,one lit,all lit,lost,Lanterns\n"
           "Act_FlowerDecoration,flowers,flowers again,,,,Flowers");
@@ -28,9 +20,7 @@ class OpenEventsTest : public PlayerTest {
           "Act_FlowerDecoration,2,2,\"1,1\",Roses,Clear");
     Sheet("Quest/QuestOperationInfo", "OperationId,MethodName,PStrings",
           "Act_MainThread_Start_Complete,UnlockRegion,lane");
-    Install();
-    _hasEvents = true;
-    Restart();
+    Calendar("Act_MainThread,1,0000,0000,2300,2300\nAct_FlowerDecoration,1,0000,0000,2300,2300");
     RunScript("Played, Unlocked = '', ''", "events");
     Override("ActivityUtil.StartScreenPlay",
              "function(name, panel, id, kind, over) if name == '' then return false end "
@@ -38,12 +28,10 @@ class OpenEventsTest : public PlayerTest {
     Override("QuestUtility.UnlockRegion", "function(name) Unlocked = Unlocked .. name .. ' ' end");
   }
   void Start() override {
-    PlayerTest::Start();
-    time->Advance(3600);
-    if (_hasEvents) Events()->InitActivityData();
+    time->Advance(Hour);
+    EventsTest::Start();
   }
 
-  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
   static std::string Taken(const std::string& name) {
     auto text = ScriptGlobal<std::string>(name);
     RunScript(name + " = ''", "events");
@@ -55,9 +43,6 @@ class OpenEventsTest : public PlayerTest {
     Events()->ActivityEnterScreenplay(hasScene);
     return Taken("Played");
   }
-  static void Tell(ActUniEventType type, Shared<ActEventDataBase> data = nullptr, const std::string& source = "") {
-    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(type, source, std::move(data)));
-  }
   /// What an event answers to the panel before or after a level.
   template <class T>
   static Shared<T> Widget(EStartLevelComponentUsage usage) {
@@ -67,10 +52,7 @@ class OpenEventsTest : public PlayerTest {
     question->RaiseAction = [&](const std::string&, Shared<StartLevelComponentData> data) {
       if (auto own = std::dynamic_pointer_cast<T>(data)) found = own;
     };
-    Tell(ActUniEventType::PanelStartLevelComponent, question);
+    Tell(ActUniEventType::PanelStartLevelComponent, "", question);
     return found;
   }
-
- private:
-  bool _hasEvents = false;  // their sheets are there
 };

@@ -1,43 +1,24 @@
 #include "config/ConfManager.h"
 #include "config/sheets/shop/ShopInfoSheet.h"
-#include "events/ActivityManager.h"
+#include "events/Events.h"
 #include "events/parcels/ActivityGiftData.h"
-#include "player/Player.h"
 
 namespace {
 
-class ParcelsTest : public PlayerTest {
+class ParcelsTest : public EventsTest {
  protected:
   static constexpr const char* Id = ActivityManager::ACT_GIFT_NEWYEAR_2020;
 
   void SetUp() override {
-    PlayerTest::SetUp();
-    Sheet("Activity/ActivityBaseInfo",
-          "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
-          Format("{0},true,true,1,0000,0000,2300,2300", Id));
-    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
-    Sheet("Activity/ActivityFailConditionInfo", "ActivityId", "");
-    Sheet("Activity/ActivityContentInfo", "ActivityId", "");
-    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId", "");
+    EventsTest::SetUp();
+    joined = Id;
     Sheet("Economy/ShopInfo", "BuyId,Price", "ten,10\nnine,9.5\nfree,soon\ntwo,2\nthree,3");
-    Install();
-    _hasEvent = true;
-    Restart();
+    Calendar(Format("{0},1,0000,0000,2300,2300", Id));
   }
-  void Start() override {
-    PlayerTest::Start();
-    if (!_hasEvent) return;
-    Events()->InitActivityData();
-    Events()->JoinActivity(Id);
-  }
-  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
   static Shared<IActivityPopGift> Parcels() { return Events()->GetActivityPopGift(Id); }
   static std::vector<std::string> Draw(std::vector<Shared<const ShopInfoData>>& rows) {
     return Events()->GetActivityPopGift(Events()->CreateActivityMiscData(Id))->SelectPopGiftData(rows);
   }
-
- private:
-  bool _hasEvent = false;
 };
 
 TEST_F(ParcelsTest, TwoAreDrawnAndSoldOneByOne) {

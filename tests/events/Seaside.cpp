@@ -3,72 +3,45 @@
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextGraphic.h"
-#include "events/ActivityManager.h"
-#include "events/ActivityUniqueEvent.h"
+#include "events/Events.h"
 #include "events/seaside/PCCASublineConstructLevelStartComponent.h"
 #include "events/seaside/PPCASublineConstructMain.h"
 #include "events/seaside/PanelDecorateBuySublineConstruct.h"
 #include "events/seaside/SublineConstructAct.h"
-#include "framework/MarlowEventManager.h"
-#include "home/scene/ConstructDataManager.h"
-#include "player/Player.h"
 
 namespace {
 
 /// Three levels by the sea from midnight to eleven in the evening; rewards until half past eleven. The first brings a
 /// hammock, the second a bonus, the third both.
-class SeasideTest : public PlayerTest {
+class SeasideTest : public EventsTest {
  protected:
   static constexpr const char* Id = ActivityManager::SUBLINE_CONSTRUCT_HAWAII_2020;
   static constexpr int Evening = 23 * 3600;
 
   void SetUp() override {
-    PlayerTest::SetUp();
-    Sheet("Activity/ActivityBaseInfo",
-          "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
-          Format("{0},true,true,1,0000,0000,2300,2330", Id));
-    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
+    EventsTest::SetUp();
+    joined = Id;
     Sheet("Activity/ActivityFailConditionInfo",
           "ActivityId,BornNum,MaxNum,FailCondition,FailResult,RecoverType,RecoverTime,RecoverPrice",
           Format("{0},5,10,\"Le,0\",Retain,Disposable,1|1800|1,Gold|100|5", Id));
     Sheet("Activity/ActivityContentInfo", "ActivityId,EntranceIds,SummaryPlot", Format("{0},\"key,hut\",bye", Id));
-    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId", "");
     Sheet("Activity/ActivitySublineConstruct", "ActivityId,AliasLevelName,BonuesId,RepairGroupId",
           Format("{0},sea1,0,hammock\n{0},sea2,7,\n{0},sea3,7,hut", Id));
     Sheet("Repair/RepairGroupInfo", "GroupId,RepairIds,DecStyle,GroupIcon,UseByActivityId",
           Format("hammock,swing,Hawaii,swing_Hawaii,{0}\nhut,bench,Hawaii,bench_Hawaii,{0}", Id));
     Sheet("Repair/RepairBaseInfoEx", "RepairId,DecStyle", "swing,1\nswing,Hawaii\nbench,1\nbench,Hawaii");
-    Install();
-    _hasEvent = true;
-    Restart();
+    Calendar(Format("{0},1,0000,0000,2300,2330", Id));
     RunScript("Played = ''", "events");
     Override("ActivityUtil.StartScreenPlay", "function(name) Played = Played .. name return true end");
   }
-  void Start() override {
-    PlayerTest::Start();
-    ConstructDataManager::Instance()->RepairDataHolder().Load();
-    if (!_hasEvent) return;
-    Events()->InitActivityData();
-    Events()->JoinActivity(Id);
-  }
-  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
+
   static Ref<SublineConstructAct> Sea() { return SublineConstructAct::Find(Id); }
-  void At(int seconds) {
-    constexpr int Day = 86400;
-    Frames(1, (seconds - Events()->TimeNow() % Day + Day) % Day);
-    Events()->UpdateAllActivity();
-  }
-  static void Tell(ActUniEventType type, const std::string& source = Id) {
-    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(type, source));
-  }
+  static void Tell(ActUniEventType type, const std::string& source = Id) { EventsTest::Tell(type, source); }
   static void Play(ActUniEventType end) {
     Tell(ActUniEventType::LevelStartCost);
     Tell(end);
   }
   static std::pair<int, int> Now() { return {Sea()->LevelProgress(), Sea()->LifeCount()}; }
-
- private:
-  bool _hasEvent = false;  // its sheets are there
 };
 
 using Type = ActUniEventType;
@@ -181,8 +154,7 @@ TEST_F(SeasideTest, BeforeAndAfterALevelOneSeesWhatItBringsAndWhatTheNextOneDoes
   };
   const auto ask = [&](EStartLevelComponentUsage usage) {
     question->ComponentUsage = usage;
-    MarlowFramework::MarlowEventManager::instance()->Raise(
-        ActivityUniqueEvent(Type::PanelStartLevelComponent, Id, question));
+    EventsTest::Tell(Type::PanelStartLevelComponent, Id, question);
     return std::tuple(drop->GroupId, drop->BonusId, drop->NextGroupId, drop->NextBonusId);
   };
   EXPECT_EQ(ask(EStartLevelComponentUsage::StartLevel), std::tuple("hammock", 0, "", -1));

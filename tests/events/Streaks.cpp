@@ -17,7 +17,7 @@ class FlowersTest : public OpenEventsTest {
   }
   static Ref<FlowerActivity> Boxes() { return Events()->GetActivity<FlowerActivity>(Flowers); }
   static void Play(ActUniEventType result, const std::string& source = "") {
-    for (auto type : {ActUniEventType::LevelStart, ActUniEventType::LevelStartCost, result}) Tell(type, {}, source);
+    for (auto type : {ActUniEventType::LevelStart, ActUniEventType::LevelStartCost, result}) Tell(type, source);
   }
   static std::pair<int, int> Grown() { return {Boxes()->GetFlowerLevel(), Boxes()->GetFlowerProgress()}; }
 };
@@ -64,7 +64,7 @@ TEST_F(FlowersTest, GiveBoostsToTheNextLevelAndWarnBeforeOneIsGivenUp) {
     Boxes()->SetFlowerLevel(level);
     Tell(ActUniEventType::LevelStart);
     EXPECT_EQ(ScriptGlobal<std::string>("Raised"), count);
-    Tell(ActUniEventType::PanelLevelQuitTip, asked);
+    Tell(ActUniEventType::PanelLevelQuitTip, "", asked);
     EXPECT_EQ(warned, tip);
   }
 
@@ -72,7 +72,7 @@ TEST_F(FlowersTest, GiveBoostsToTheNextLevelAndWarnBeforeOneIsGivenUp) {
   for (auto [hasMoved, tip] : {std::pair{false, -1}, {true, 2}}) {
     warned = -1;
     PuzzleGameMain::Instance()->HasCostMove = hasMoved;
-    Tell(ActUniEventType::PanelLevelQuitTip, asked);
+    Tell(ActUniEventType::PanelLevelQuitTip, "", asked);
     EXPECT_EQ(warned, tip);
   }
 }

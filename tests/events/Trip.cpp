@@ -3,8 +3,7 @@
 #include "engine/files/text/Json.h"
 #include "engine/motion/Director.h"
 #include "engine/motion/skeletons/SkeletonSprite.h"
-#include "events/ActivityManager.h"
-#include "events/ActivityUniqueEvent.h"
+#include "events/Events.h"
 #include "events/trip/HawaiiTripCommandSystem.h"
 #include "events/trip/HawaiiTripCommands.h"
 #include "events/trip/HawaiiTripManager.h"
@@ -16,8 +15,6 @@
 #include "events/trip/map/HawaiiTripZoneRenderer.h"
 #include "events/trip/story/HawaiiTripComicManager.h"
 #include "events/trip/story/HawaiiTripStoryManager.h"
-#include "framework/MarlowEventManager.h"
-#include "player/Player.h"
 #include "puzzle/play/run/GameMain.h"
 #include "puzzle/play/run/LevelResult.h"
 
@@ -27,18 +24,13 @@ using enum EHawaiiStageState;
 using States = std::vector<EHawaiiStageState>;
 
 /// Five stages, with baskets at 1 and 4, and a map without pictures.
-class TripTest : public PlayerTest {
+class TripTest : public EventsTest {
  protected:
   static constexpr const char* Id = ActivityManager::HAWAIITRIP;
 
   void SetUp() override {
-    PlayerTest::SetUp();
-    Sheet("Activity/ActivityBaseInfo",
-          "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
-          "Act_HawaiiTrip,true,true,1,0000,0000,2200,2300");
-    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
-    Sheet("Activity/ActivityContentInfo", "ActivityId", "");
-    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId", "");
+    EventsTest::SetUp();
+    joined = Id;
     Sheet("Activity/HawaiiTrip/HawaiiTripStageInfo",
           "StageID,LevelID,ZoneId,ElementIDs,BonusNodeId,BonusId,OPStory,EndStory",
           "0,A,-1,,-1,,Start\n1,B,0,0|x|9,0,7\n2,C,-1,,-1\n3,D,-1,,-1\n4,,-1,,1,7,,End");
@@ -48,18 +40,9 @@ class TripTest : public PlayerTest {
     Sheet("Activity/ActivityFailConditionInfo",
           "ActivityId,ExtraObj,BornNum,MaxNum,FailCondition,FailResult,RecoverType,RecoverTime,RecoverPrice",
           Format("Act_HawaiiTrip,,3,3,\"Le,0\",{0},Disposable,3|1800|3,Gold|300|3", result));
-    Install();
-    _hasEvent = true;
-    Restart();
-  }
-  void Start() override {
-    PlayerTest::Start();
-    if (!_hasEvent) return;
-    Events()->InitActivityData();
-    Events()->JoinActivity(Id);
+    Calendar("Act_HawaiiTrip,1,0000,0000,2200,2300");
   }
 
-  static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
   static Ref<HawaiiTripManager> Trip() { return HawaiiTripManager::Instance(); }
   static Ref<HawaiiTripSceneManager> Map() { return HawaiiTripSceneManager::Instance(); }
   static Ref<HawaiiTripStoryManager> Stories() { return HawaiiTripStoryManager::Instance(); }
@@ -67,7 +50,7 @@ class TripTest : public PlayerTest {
   static void Tell(ActUniEventType type, bool hasCostMove = false) {
     auto data = std::make_shared<ActEventDataLevelSucc>();
     data->HasCostMove = hasCostMove;
-    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(type, Id, data));
+    EventsTest::Tell(type, Id, data);
   }
   static void Win() {
     Tell(ActUniEventType::LevelStartCost);
@@ -118,7 +101,6 @@ class TripTest : public PlayerTest {
   void LeaveMap() { _world->DestroyNow(); }
 
  private:
-  bool _hasEvent = false;
   Ref<SceneObject> _world;
 };
 

@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr size_t MostRoom = 256;  // for one value
+
 template <class T>
 bool Fill(const Json& part, T& message) {
   return google::protobuf::util::JsonStringToMessage(part.Write(), &message).ok();
@@ -22,6 +24,30 @@ void PlayALevel(const std::string& event) {
   for (Type type : {Type::LevelStart, Type::LevelStartCost, Type::LevelSucc, Type::LevelStart, Type::LevelStartCost,
                     Type::LevelFail})
     MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(type, event));
+}
+
+/// All that scripts read of it, as its panels and icons do.
+void ReadEverything(void* object, const TypeInfo& type) {
+  for (const BaseInfo& base : type.Class().bases) ReadEverything(base.up(object), base.type());
+  for (const OperationInfo& operation : type.Class().operations) {
+    if (!operation.property || operation.isStatic || !operation.parameters.empty() || !operation.result().copy)
+      continue;
+    alignas(std::max_align_t) std::byte room[MostRoom];
+    if (operation.result().size > MostRoom) continue;
+    operation.call(object, nullptr, room);
+    operation.result().drop(room);
+  }
+}
+
+/// As whoever comes home does it, without the scenes.
+void ComeHome(ActivityManager& events) {
+  events.OnPreConstructEnter();
+  events.RunActivityPlay(true);
+  for (const auto& open : events.GetPopupPanelList()) open();
+  for (const auto& event : events.GetAllActivities()) {
+    ActivityBase& one = *event;
+    ReadEverything(dynamic_cast<void*>(&one), Types::Get(typeid(one)));
+  }
 }
 
 }  // namespace
@@ -51,6 +77,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
       GiftOnSaleManager::Instance()->GetActivityGift(id);
     }
     PlayALevel("");
+    ComeHome(*events);
   }
   TimeUtility::CHEAT_TIME_OFFSET = 0;
   record.SaveActivityData();

@@ -10,13 +10,38 @@
 
 extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t room);
 
-inline std::optional<Json> JsonOf(const uint8_t* data, size_t size) try {
-  return Json::Parse(TextOf(data, size));
-} catch (const JsonError&) {
+inline std::optional<Json> JsonOf(std::string_view text) try { return Json::Parse(text); } catch (const JsonError&) {
   return std::nullopt;
 }
+inline std::optional<Json> JsonOf(const uint8_t* data, size_t size) { return JsonOf(TextOf(data, size)); }
 
 namespace {  // or the program of the tests would describe it for scripts
+
+constexpr const char* Inside = "~";
+
+Json ForEach(const Json& value, Json (*change)(const Json&)) {
+  if (value.Is(Kind::List)) {
+    Json::Items items;
+    for (const Json& item : value.AsList()) items.push_back(change(item));
+    return items;
+  }
+  if (!value.Is(Kind::Table)) return value;
+  Json::Members members;
+  for (const auto& [member, inner] : value.AsObject()) members.emplace_back(member, change(inner));
+  return members;
+}
+
+/// Texts may hold JSON themselves, as the own data of live events. Opened, they are changed like the rest.
+Json Opened(const Json& value) {
+  const bool isTable = value.Is(Kind::Text) && value.AsText().starts_with('{');
+  if (auto inner = isTable ? JsonOf(value.AsText()) : std::nullopt) return Json().Set(Inside, Opened(*inner));
+  return ForEach(value, &Opened);
+}
+Json Closed(const Json& value) {
+  if (!value.Has(Inside)) return ForEach(value, &Closed);
+  const Json inner = Closed(value[Inside]);
+  return inner.Is(Kind::Text) ? inner : Json(inner.Write());
+}
 
 /// Changes one value. The items of a list go by the name of their list.
 class JsonChanger {
@@ -125,9 +150,10 @@ class JsonChanger {
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t room, unsigned seed) {
   std::optional<Json> document = JsonOf(data, size);
   if (!document) return LLVMFuzzerMutate(data, size, room);
+  document = Opened(*document);
   JsonChanger changer(seed);
   for (unsigned changes = 1 + seed % 4; changes > 0; --changes) document = changer.Change(*document);
-  const std::string text = document->Write();
+  const std::string text = Closed(*document).Write();
   if (text.size() > room) return size;
   std::memcpy(data, text.data(), text.size());
   return text.size();

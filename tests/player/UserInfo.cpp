@@ -45,6 +45,15 @@ TEST_F(PlayerRecord, ANewPlayerPlaysAndFindsAllAgainAfterAKill) {
       EXPECT_EQ(Files::ReadText(file.path()).value_or("").find(word), std::string::npos) << word;
 }
 
+TEST_F(PlayerRecord, PurchasesAreSavedAgainAfterTheStoreWasEmptied) {
+  Info().PaymentRecordList->push_back({5, "coins_purse", 1.5f});
+  Player()->SaveData();
+  Preferences::DeleteAll();
+  Player()->SaveData();
+  KillAndStart();
+  EXPECT_EQ(Info().PaymentRecordList->size(), 1u);
+}
+
 TEST_F(PlayerRecord, DamagedEntriesCostOnlyTheirOwnFields) {
   Info().Day = 2;
   Info().MailReadList = {4};

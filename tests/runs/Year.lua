@@ -69,12 +69,22 @@ local function ComeBackLater()
   assert(#windows <= 3, "too many windows: " .. table.concat(windows, ", "))
 end
 
+-- Only who is to be killed pays: each step from the money to the goods is a chance.
+local function Buy()
+  local packs, isOver = { "coins_small", "bundle_tools", "bundle_little" }, false
+  PurchaseFunctions.Instance:OnBuyProductByID(nil, packs[math.random(#packs)], function() isOver = true end)
+  run.Until("the goods", function() return isOver or UIManager.Instance:Top() end)
+  player.PlayUntil(function() return isOver and player.IsAtRest() end)
+  books.CheckPayments()
+end
+
 local diesLoading = words.kill and math.random(5) == 1
 if diesLoading then books.AskForAKill(words.kill) end
 run.Scene("LoginScene")
 player.PlayUntil(function() return player.IsAtRest() and ClassMubuController.IsOpen() end)
 books.CheckPayments()
 if words.kill and not diesLoading then books.AskForAKill(words.kill) end
+if words.kill and math.random(2) == 1 then Buy() end
 if words.kill and math.random(3) == 1 then ComeBackLater() end -- few visits end before the next kill
 for visit = books.Count("visit") + 1, words.visits do
   isGreeted, tries, turns = false, 0, 0

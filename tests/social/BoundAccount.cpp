@@ -78,6 +78,15 @@ TEST_F(Binding, EveryoneWhoAsksHearsTheEnd) {
   EXPECT_EQ(Take(), "o+ ");
   EXPECT_EQ(Player()->LocalUserData.FaceName(), "") << "the next to play here may be somebody else";
 
+  ServiceDesk::Plan("Social", "Ask", {.data = Json().Set("name", "Late"), .frames = 200});
+  Account()->Login(Hear("a"));
+  Settle(1);
+  Account()->Logout(Hear("o"));
+  Settle(1);
+  Frames(200);
+  EXPECT_EQ(Take(), "a+ o+ ");
+  EXPECT_EQ(Player()->LocalUserData.FaceName(), "");
+
   ServiceDesk::Plan("Social", "SignIn", {.success = false, .frames = 5});
   ServiceDesk::Plan("Social", "SignIn", {.frames = 20});
   Account()->Login(Hear("a"));

@@ -1,5 +1,6 @@
 """All that a player can own, as it shows in rewards, shops and on the buttons of a level."""
 import courtyard
+import level
 import panels
 import pieces
 from studio import PALETTE, body, box, circle, ellipse, path, picture, ring, rounded, shine
@@ -47,11 +48,6 @@ def endless_life():
     return icon(placed(panels.life, 56, 56, 1.16, grid=96), stroke(loop, 6.5, edge=PALETTE["red"][3]))
 
 
-def plus_five():
-    return icon(solid(circle(56, 54, 43), "blue", 1), shine(33, 29, 8, 4.4, -42),
-                stroke("M25 56H43M34 47V65M68 34C60 45 52 56 54 67C56 76 66 74 69 68C72 74 82 76 84 67C86 56 78 45 68 34Z", 7, edge=PALETTE["blue"][3]))
-
-
 def flower():
     petals = [f'<g transform="rotate({72 * at} 56 56)">{solid(ellipse(56, 32, 17, 22), "pink", 0.7, False)}</g>' for at in range(5)]
     return icon(*petals, solid(circle(56, 56, 13), "yellow", 0.6), shine(52, 51, 3.6, 2.2))
@@ -66,7 +62,9 @@ ICONS = {
     "Gold": lambda: icon(placed(panels.coin, 56, 56, 1.2, grid=96)),
     "Star": lambda: icon(placed(panels.star, 56, 56, 1.16, grid=96)),
     "Life": lambda: icon(placed(panels.life, 56, 56, 1.16, grid=96)),
-    "EndlessLife": endless_life, "IslandLife": coconut_heart, "IslandStyle": flower, "Pomegranate": lambda: icon(placed(courtyard.pomegranate, 56, 54, 0.7, grid=160)), "PlusFive": plus_five,
+    "EndlessLife": endless_life, "IslandLife": coconut_heart, "IslandStyle": flower,
+    "Pomegranate": lambda: icon(placed(courtyard.pomegranate, 56, 54, 0.7, grid=160)),
+    "PlusFive": level.medal("blue"),  # the panel writes the number, in the player's digits
     "Plane": lambda: icon(pieces.plane()), "Rocket": lambda: icon(pieces.rocket(0)), "Bomb": lambda: icon(pieces.bomb()),
     "Toolbox": lambda: icon(placed(panels.gift, 56, 56, 1.16, grid=96)),
     "Rainbow": lambda: icon(pieces.rainbow()),

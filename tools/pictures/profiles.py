@@ -2,6 +2,7 @@
 from studio import PALETTE, body, box, circle, ellipse, path, picture, rounded, shine
 
 SIZE = 224  # drawn on a grid of 112
+SMALL = 112  # no panel shows these large, and the home keeps them all for one face
 INK = "#3a1c2c"
 
 
@@ -85,13 +86,13 @@ def tile(colour):
     return body(box(5, 4, 102, 101, 22), colour, scale=0.7, shadow=False)[0] + circle(56, 57, 43)(fill="#fff", opacity=0.3) + shine(19, 17, 6, 3, -42)
 
 
-def drawn(*layers):
-    return lambda: picture(SIZE, SIZE, f'<g transform="scale({SIZE / 112})">', *(layer() for layer in layers), "</g>")
+def drawn(*layers, size=SIZE):
+    return lambda: picture(size, size, f'<g transform="scale({size / 112})">', *(layer() for layer in layers), "</g>")
 
 
 def pictures(name, animal, colour):
     back = lambda: tile(colour)
-    return {f"{name}Front": drawn(animal), f"{name}Back": drawn(back), name: drawn(back, animal)}
+    return {f"{name}Front": drawn(animal), f"{name}Back": drawn(back, size=SMALL), name: drawn(back, animal, size=SMALL)}
 
 
 ATLASES = {"UIIcons/ProfileIcon/ProfileIcons": {

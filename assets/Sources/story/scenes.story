@@ -6,9 +6,9 @@ Lobby
     & Ansel holds box
     // Until Ansel speaks, the narrator does: Config/Text/TextOpeningInfo.
     survey Garden:pool
-    wait 4.6
+    hold NarratorOutside
     show door
-    wait 2.6
+    hold NarratorInside
     Ansel: Nana's house! Ten years, and it still smells of cardamom. | خونهٔ ننه! ده سال گذشته و هنوز بوی هل می‌ده.
     Ansel goes left
     & show

@@ -35,12 +35,14 @@ bool PlayerAgrees(const std::string& question) {
   return agrees;
 }
 
-/// Fails as planned, without a network, and when the player does not agree to what is asked.
+/// Fails as planned, without a network, and when the player does not agree to what is asked. Planned data are the
+/// answer.
 void AnswerTo(const char* call, const std::string& question, Social::Answered answered,
-            Callback<SocialAnswer()> succeed) {
+              Callback<SocialAnswer()> succeed) {
   ServiceDesk::Answer(Service, call, [question, answered, succeed](const Planned& planned) {
     if (!planned.success) return answered({.error = planned.text, .cancelled = planned.text.empty()});
     if (Reachability() == Reach::None) return answered({.error = "no network"});
+    if (!planned.data.IsNull()) return answered({.raw = planned.data.Write()});
     if (!question.empty() && !PlayerAgrees(question)) return answered({.cancelled = true});
     answered(succeed());
   });

@@ -71,6 +71,7 @@ void InfiniteLevelActivity::Reset() {
 bool InfiniteLevelActivity::ReadData() {
   if (const auto saved = std::dynamic_pointer_cast<InfiniteLevelData>(GetMiscData())) {
     Data = *saved;
+    Data.DiscCount = std::max(Data.DiscCount, 0);  // a damaged one would take wins that bring nothing
   } else {
     Data = {};
     StartRound();

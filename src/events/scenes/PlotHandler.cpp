@@ -5,6 +5,7 @@
 #include "events/ActivityBase.h"
 #include "events/ActivityManager.h"
 #include "home/progress/operations/QuestOperationInfoSheet.h"
+#include "home/scene/regions/RegionManager.h"
 
 void PlotHandler::ClearConditions() {
   _hasCalled = false;
@@ -28,8 +29,14 @@ void PlotHandler::CheckBranch() {
   CallLuaAction(taken->HandlerLuaAction);
 }
 
+/// What only live events bring was not there when the home was loaded.
 void PlotHandler::CallLuaAction(const std::string& operationId) {
-  if (!operationId.empty()) ConfManager::Instance()->LoadQuestOperationInfoSheet()->ExecuteOperationsByID(operationId);
+  if (operationId.empty()) return;
+  const auto sheet = ConfManager::Instance()->LoadQuestOperationInfoSheet();
+  if (const auto rows = sheet->GetQuestOperationInfoDataList(operationId))
+    for (const auto& row : *rows)
+      if (!row->PStrings.empty()) RegionManager::Instance()->EnsureFacilityPrepared(row->PStrings.front());
+  sheet->ExecuteOperationsByID(operationId);
 }
 
 Ref<IPlotHandler> PlotHandlerEx::AsIPlotHandler(Ref<ActivityBase> activity) { return activity.As<IPlotHandler>(); }

@@ -8,6 +8,8 @@
 #include "engine/world/TouchCamera.h"
 #include "events/seaside/SublineConstructAct.h"
 #include "home/progress/RepairData.h"
+#include "home/scene/facilities/ConstructSpriteManager.h"
+#include "home/scene/regions/RegionManager.h"
 #include "home/story/persons/Person.h"
 #include "ui/TranslateManager.h"
 #include "ui/effects/BrightnessSaturationAndContrast.h"
@@ -71,6 +73,9 @@ void ConstructManager::PanelConstructSetScreenplayBlock(bool isBlock) {
     _touchCamera->SetEnabled(true);
   }
   Tell(_panelConstructInstance, "SetScreenplayBlock", isBlock);
+  // The scene is over: its portraits and the styles that were not chosen go.
+  if (!isBlock && RegionManager::IsInstanceAlive())
+    ConstructSpriteManager::Instance()->MakeReady({}, RegionManager::Instance()->Object());
 }
 
 void ConstructManager::ShowNewQuestNotification(const std::string& questID, int index, bool isLeft) {

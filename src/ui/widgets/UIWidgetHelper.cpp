@@ -9,6 +9,7 @@
 #include "framework/clock/TimeUtility.h"
 #include "player/UserInfoManager.h"
 #include "player/UserProfileManager.h"
+#include "ui/TranslateManager.h"
 
 using Tessel::Construct::UserInfoManager;
 
@@ -43,4 +44,19 @@ std::string UIWidgetHelper::GetItemShowCountTxtStr(int itemId, int count, bool f
                 UserInfoManager::IsDecStyleItem(itemId);
   if (single) return forceCount ? "x1" : "";
   return "x" + ToText(count);
+}
+
+std::string UIWidgetHelper::Grouped(const std::string& text) {
+  const std::string mark = TranslateManager::Instance()->CurrentLanguagePrefix() == "FA" ? "٬" : ",";
+  std::string grouped;
+  for (size_t at = 0; at < text.size();) {
+    size_t end = at;
+    while (end < text.size() && std::isdigit(static_cast<unsigned char>(text[end]))) ++end;
+    for (; at < end; ++at) {
+      grouped += text[at];
+      if (const size_t left = end - at - 1; left && left % 3 == 0) grouped += mark;
+    }
+    if (at < text.size()) grouped += text[at++];
+  }
+  return grouped;
 }

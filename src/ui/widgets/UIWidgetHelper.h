@@ -14,4 +14,6 @@ class UIWidgetHelper {
   static void LoadItemIcon(Ref<Image> image, int itemId);
   /// Empty for what one has or has not, unless the count is forced.
   static std::string GetItemShowCountTxtStr(int itemId, int count, bool forceCount = false);
+  /// Its numbers in groups of three digits, parted as the language does it.
+  static std::string Grouped(const std::string& text);
 };

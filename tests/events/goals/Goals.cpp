@@ -1,14 +1,10 @@
+#include "Activity.pb.h"
 #include "events/Events.h"
 #include "events/goals/ActivityGoalFactory.h"
 
 namespace {
 
-class GoalsTest : public PlayerTest {
- protected:
-  static void Collect(int rockets) {
-    MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, rockets));
-  }
-};
+using GoalsTest = EventsTest;
 
 TEST_F(GoalsTest, TextsAreReadTolerantly) {
   Info().SetLevel(49);

@@ -1,4 +1,4 @@
-#include "events/Events.h"
+#include "events/Stalls.h"
 #include "events/time/ActivityTypeEx.h"
 #include "framework/clock/TimeUtility.h"
 
@@ -6,7 +6,7 @@ namespace {
 
 using enum EActivityState;
 
-using ActivityTypesTest = EventsTest;
+using ActivityTypesTest = StallsTest;
 
 TEST_F(ActivityTypesTest, TheCalendarMovesTheState) {
   Calendar("Act_A,2,2/0000,3/0000,4/0000,5/0000");

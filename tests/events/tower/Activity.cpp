@@ -1,10 +1,8 @@
-#include "events/ActivityUniqueEvent.h"
 #include "events/ActivityUtil.h"
 #include "events/tower/PocketBuildingUtil.h"
 #include "events/tower/Tower.h"
 #include "events/tower/sheets/PocketKeyValueInfoSheet.h"
 #include "events/tower/sheets/PocketLayerInfoSheet.h"
-#include "framework/MarlowEventManager.h"
 #include "puzzle/play/panels/LevelStartTipManager.h"
 #include "puzzle/play/panels/SuccessPanelManager.h"
 
@@ -14,9 +12,6 @@ using enum ActUniEventType;
 
 class TowerActivityTest : public TowerTest {
  protected:
-  static void Tell(ActUniEventType type, const std::string& source = "") {
-    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(type, source));
-  }
   template <class T>
   static Shared<T> Shown(const char* panel, const char* key) {
     const auto data = Told(panel);

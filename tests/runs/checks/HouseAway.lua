@@ -9,13 +9,13 @@ for _, drawing in ipairs(RegionManager.Instance:Object():AllBelow(SpriteDrawing)
   local sprite = drawing:Picture()
   if sprite then shown[sprite:Picture():Name()] = sprite:Picture() end
 end
-assert(shown.Grounds and shown.LobbyFloorOld)
+assert(shown.House and shown.LobbyFloorOld)
 local unchosen = ConstructSpriteManager.LoadSprite("", "lobby_floor_1"):Picture()
 
 run.Press("Play")
 run.Panel("StartLevel")
 level.Start()
-assert(shown.Grounds:IsAway() and shown.LobbyFloorOld:IsAway() and unchosen:IsAway())
+assert(shown.House:IsAway() and shown.LobbyFloorOld:IsAway() and unchosen:IsAway())
 
 UIEzSceneSwitcher.Instance:LoadScene("ConstructGame")
 run.Home()

@@ -40,6 +40,8 @@ UIManager.Instance.sinceSecond = -2 -- no second ends on the way
 run.Until("the restart", function() return Scenes.Active() ~= "ConstructGame" end)
 run.Home()
 run.Until("them to shine", Shines)
+home:GetSplitPackController():RebuildHome()
+run.Until("them to shine again", Shines)
 event.Wait(3 * event.Day)
 run.Until("them to go out", function() return not Shines() end)
 event.EndGreetings()

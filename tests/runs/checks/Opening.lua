@@ -21,8 +21,9 @@ end
 assert(home.IsScreenplayBlock)
 local narrator = UIManager.Instance:Find("PanelConstruct").ui.Transform_TransOpening:Object()
 run.Until("the narrator to speak", function() return narrator:GetBelow(RichText):Text() == Translate("Plot_Opening_3") end)
-Watch("lobby_d1_0_openning")
+run.Tap(run.PointOf(narrator:Place()))
 assert(not narrator:Active())
+Watch("lobby_d1_0_openning")
 
 UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame")
 run.Scene("PuzzleGame")

@@ -79,6 +79,11 @@ end)
 run.Before("MailManager.ReceiveItems", function(letters, id)
   if letters:HasItemBonus(id) then Receipt("letter " .. id) end
 end)
+run.Before(Manager .. "AddItem", function(_, item, _, cause)
+  if cause == "Daily_Reward" then Receipt(("item %d on day %d"):format(item, TimeUtility.GetTimeStampDayStart())) end
+end)
+run.Before("UnhandledOrders.Note", function(order) books.Note("paid for " .. order.transactionId) end)
+run.Before("Tessel.Vesmer.PayStatusObserver.OnPaySuccess", function(result) Receipt("order " .. result.data.transactionId) end)
 run.Before(Manager .. "CostGold", function(_, gold) books.Note("spends " .. gold) end)
 
 -- ---- Checks
@@ -123,10 +128,19 @@ local function CheckPrizes()
   end
 end
 
+-- What the store still has comes with the next press on its pack.
+local function CheckOrders()
+  local atStore = Files.ReadText(Paths.Persistent() .. "/Devices/purchases.json") or ""
+  for order in diary:gmatch("paid for (%S+)") do
+    assert(IsPaid("order " .. order) or atStore:find(order, 1, true), "the goods of " .. order .. " are lost")
+  end
+end
+
 function books.CheckPayments()
   CheckStars()
   CheckWins()
   CheckPrizes()
+  CheckOrders()
 end
 
 return books

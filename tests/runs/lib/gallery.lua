@@ -61,7 +61,9 @@ local function Stall()
   Show("ShortOfGold", "PanelCompactShop", { Packs = { "bundle_little" }, GoldPacks = { "coins_handful", "coins_purse" }, way = Shop.Ways.Lives })
   Show("Pack", "PanelPack", { ProductID = "starter_pack", isAsked = true })
   Show("Offer", "PanelSpecialOffer", { ProductID = "boosters_patron_allrounder", LevelBoostTipsItemId = 60004 })
+  Override("Tessel.Vesmer.PayHelper.GetUnfinishedProducts", function() return { "starter_pack" } end)
   Show("Rebuy", "PanelRebuy")
+  Override("Tessel.Vesmer.PayHelper.GetUnfinishedProducts", nil)
   Show("NotBought", "PanelTips", { content = Translate("panel_suggest_failed") })
   Show("AnyPack", "PanelPackTrick")
   local names = UIManager.Instance:Open("PanelSpecialOffer", { ProductID = "starter_pack" })
@@ -76,6 +78,11 @@ local function Stall()
 end
 
 local function Events()
+  -- As they look while they run.
+  Override("ActivityBase.IsInCurrentOpenPeriod", function() return true end)
+  Override("ActivityBase.SecondsToClose", function() return 190000 end)
+  run.WithEvents = true
+  for _, id in ipairs({ "Act_FlowerDecoration", "Act_MainThread", "Act_Double_Construct" }) do ActivityManager.Instance:CreateLocalActivity(id) end
   Show("Flowers", "Flower/CSPFlowerMain")
   Show("Lanterns", "PanelMainLineActivity")
   for _, panel in ipairs { "DecDoneTip", "CoinNotEnoughTip", "PreviewAll", "DoubleTip", "RecycleCoin" } do
@@ -102,7 +109,7 @@ end
 
 -- The coffer is empty, and then full; the hut by the sea has no life left.
 local function SmallEvents()
-  run.WithEvents = true
+  Override("SafeboxActivity.SafeboxEnablePrecondition", function() return true end)
   ActivityManager.Instance:CreateLocalActivity("Act_Safebox")
   local coffer = ActivityManager.Instance:GetActivity("Act_Safebox")
   for _, coins in ipairs({ 0, 1000, 2400 }) do
@@ -128,7 +135,6 @@ local function SmallEvents()
   end
   local sea = "Act_SublineConstruct_Hawaii_2020"
   ActivityManager.Instance:CreateLocalActivity(sea)
-  Override("ActivityBase.IsInCurrentOpenPeriod", function() return true end)
   for _, panel in ipairs({ "SublineConstructMain", "Guide", "PreviewAll", "SublineConstructLifeBuy" }) do
     ActivityManager.Instance:GetActivity(sea):SetLife(0)
     Show("Seaside" .. panel, "SublineConstructHawaii2020/CSP" .. panel, { actId = sea })

@@ -5,13 +5,7 @@ function CommonFunctions.ShowTip(textId, mood)
 end
 
 -- Long numbers in a text, with a mark before each three digits.
-function CommonFunctions.Grouped(text)
-  local mark = TranslateManager.Instance.CurrentLanguagePrefix == "FA" and "٬" or ","
-  return (tostring(text):gsub("%d+", function(digits)
-    local rest = (#digits - 1) % 3 + 1
-    return digits:sub(1, rest) .. digits:sub(rest + 1):gsub("%d%d%d", mark .. "%0")
-  end))
-end
+function CommonFunctions.Grouped(text) return UIWidgetHelper.Grouped(tostring(text)) end
 
 -- What stands where a price is shown. For gold: a row with GoldCost; for money: the id of a product.
 function CommonFunctions.PriceText(offer)

@@ -34,14 +34,14 @@ end)
 
 -- The lane's lanterns are lit when he comes home to their event. All five shine to its end, also after another start of
 -- the game, and then they go out. He always finds the lane dark, for no quest has lit it.
-local Lanterns, shine = "Act_MainThread", false
-Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneEnter = function() shine = false end })
+local Lanterns, lit = "Act_MainThread", nil -- a home that is built anew has others
+Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneEnter = function() lit = nil end })
 EventManager.AddListener("OnSecond", function()
   local events = ActivityManager.Instance
   local wanted = events:IsActivityOpened(Lanterns)
-  if wanted == shine or Scenes.Active() ~= "ConstructGame" then return end
+  if wanted ~= IsNull(lit) or Scenes.Active() ~= "ConstructGame" then return end
   if not events:IsActivityOpen(Lanterns) then
     events:CallActivityPlotHandler(wanted and "Act_MainThread_Start_Complete" or "Act_MainThread_End")
   end
-  shine = wanted
+  lit = wanted and RegionManager.Instance:FindFacilityByGUID("Lobby:lanelights") or nil
 end)

@@ -14,9 +14,9 @@ local Usual = { lost = "UI_Level_LifeLost", costs = "UI_Level_QuitCosts", free =
 
 function Levels.LivesOf(activityId) return Levels.Lives[activityId] or Usual end
 
--- A level goes by its number, or by a title of its own. An event's number comes as text.
+-- A level goes by its number, or by a title of its own. An event's number comes as text, and may tell of how many: "1/9".
 function Levels.TitleOf(level)
-  local number = math.tointeger(tonumber(level))
+  local number = math.tointeger(tonumber(level)) or level:match("^%d+/%d+$")
   return number and Translate("UI_Common_Level", number) or Translate(level)
 end
 

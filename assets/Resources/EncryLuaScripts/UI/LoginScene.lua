@@ -57,10 +57,12 @@ function LoginScene:OnAdvice(data)
   })
 end
 
--- Who plays, and that he has come this far.
+-- That he has come this far, and who plays, once a server knows him.
 local function TellReports()
   local isGuest, milestones = not Player():HasBindFacebook(), Tessel.Analytics.AnalyticsUtility
   milestones.AppLoad()
+  SensorsAnalysisManager.Instance:LoginPlay()
+  if not GameDataManager.Instance.IsLoginSuccess then return end
   if isGuest then
     milestones.LoginGuest()
     UPTraceAnalysisManager.GuestLogin()
@@ -69,7 +71,6 @@ local function TellReports()
   end
   Trackers.LoginType(AnalysisConstant.ELoginType[isGuest and "Tourist" or "FaceBook"])
   Trackers.LoginSuccessUserInfo()
-  SensorsAnalysisManager.Instance:LoginPlay()
 end
 
 function LoginScene:OnLoaded()

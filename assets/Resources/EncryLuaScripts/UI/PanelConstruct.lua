@@ -6,6 +6,7 @@ local PanelConstruct = Class(Panel)
 PanelConstruct.Layer = "Home"
 
 local OpeningScene = "lobby_d1_0_openning"
+local NarratorKeys = { "NarratorOutside", "NarratorInside" } -- at which the opening waits for him
 local ArrowSeconds = 0.5 -- from its coming to the long press
 local NoteSeconds, NotePlace, NoteWay = 3.5, 530, 890 -- beside the icons at the edge
 local Forehead, Soles = 0.25, -2.3 -- in the home, from the point at which one talks
@@ -15,6 +16,7 @@ function PanelConstruct:Awake()
   self:PlaceWalls()
   self:Click(self.ui.Button_Block, function()
     for _, bubble in ipairs(self.bubbles) do bubble:Hurry() end
+    if self.narrates then self:SetNarrator(false) end
   end)
   self:Listen("OnSecond", function()
     if self.plotsRun or not UIManager.CanClickStatic() then return end
@@ -76,6 +78,7 @@ function PanelConstruct:ShowTalk(lines, talker, onComplete, isAutoDestroy, secon
                          { lines = lines, talker = talker, onComplete = onComplete, isAutoDestroy = isAutoDestroy, seconds = seconds })
   table.insert(self.bubbles, new)
   self:PlaceWalls(new)
+  new:Follow()
   self:CloseBubbles(function(bubble) return bubble.talker == talker and bubble ~= new end)
   return new
 end
@@ -134,13 +137,29 @@ function PanelConstruct:SetScreenplayBlock(isBlock)
   local ends = self.blocks and not isBlock
   self.blocks = isBlock
   self:SetShown(self.ui.Button_Block, isBlock)
-  self:SetShown(self.ui.Transform_TransOpening, isBlock and ScreenplayManager.Instance:IsPlaying(OpeningScene))
+  self:SetNarrator(isBlock and ScreenplayManager.Instance:IsPlaying(OpeningScene))
   self:PlaceWalls()
   UIManager.Instance:SetScreenplayBlock(isBlock)
   if isBlock then self:HideNewQuestNotification(false) end -- they would cover the bubbles
   if not ends then return end
   QuestManager.Instance:QuestFinishShowResidentPerson()
   if RateManager.Instance.IsTriggerRateScreenPlaySuccess then UIManager.Instance:Open("PanelRate") end
+end
+
+-- The scene goes indoors with his last caption, and on when that has gone. Who taps has heard enough.
+function PanelConstruct:SetNarrator(speaks)
+  if speaks == (self.narrates or false) then return end
+  self.narrates = speaks
+  self:SetShown(self.ui.Transform_TransOpening, speaks)
+  if not speaks then
+    for _, key in ipairs(NarratorKeys) do PauseManager.Resume(key) end
+    return
+  end
+  local last
+  for _, caption in ipairs(ConfManager.Instance:LoadTextOpeningInfoSheet().DataArray) do last = caption end
+  for _, key in ipairs(NarratorKeys) do PauseManager.Pause(key) end
+  self:After(last.StartTime, function() PauseManager.Resume(NarratorKeys[1]) end)
+  self:After(last.EndTime, function() self:SetNarrator(false) end)
 end
 
 function PanelConstruct:SetLaterEffectVisible(visible, position, textId, onComplete)

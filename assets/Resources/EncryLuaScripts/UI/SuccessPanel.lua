@@ -2,7 +2,7 @@
 local SuccessPanel = Class(Panel)
 
 local PrizeLead, PrizeSeconds = 0.3, 1.8 -- they appear as the last widget settles, and stay so long
-local ManyCoins = 100 -- Ansel speaks of them at home
+local ManyCoins = 130 -- Ansel speaks of them at home, and else of the moves that were left: 15 of them bring some 110
 
 function SuccessPanel:OnEnterStart()
   local ui, source = self.ui, GameLevelManager.GetLevelFromActivity()

@@ -11,9 +11,9 @@ using MarlowFramework::MarlowEventManager;
 
 namespace {
 
-/// What a live event brings was not there when the home was loaded.
+/// Never makes one: a thing that was cleared away would come back.
 Ref<FacilityBase> Find(const std::string& facilityGUID) {
-  return RegionManager::Instance()->EnsureFacilityPrepared(facilityGUID);
+  return RegionManager::Instance()->FindFacilityByGUID(facilityGUID);
 }
 
 std::string TargetAt(float x, float y) { return Format("{0},{1}", x, y); }

@@ -152,7 +152,7 @@ void ConstructSpriteManager::BringAtlasesBack(Ref<SceneObject> house) {
 
 Task<> ConstructSpriteManager::MakeReady(std::vector<Asset<Sprite>> pictures, Ref<SceneObject> house) {
   co_await SpareTime();
-  if (!house || pictures.empty()) co_return;
+  if (!house) co_return;
   OrderedSet<Ref<Texture>> wanted;
   wanted.AddAll(AtlasesOf(house));
   for (const Asset<Sprite>& sprite : pictures) wanted.Add(sprite->Picture().Get());

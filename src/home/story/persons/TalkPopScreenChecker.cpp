@@ -16,12 +16,8 @@ float InsideWall(float begin, float centre, float size, float wall) {
 
 void TalkPopScreenChecker::OnWake() { _boxCollider = Object()->GetBelow<BoxCollider>(); }
 
-/// It measures here too, for a bubble is drawn in the frame in which it gets its words.
 void TalkPopScreenChecker::OnLateFrame() {
-  if (TransFollowTarget) {
-    Init(_boxCollider->Size().x, _boxCollider->Size().y);
-    UpdatePopPosition();
-  }
+  if (TransFollowTarget) UpdatePopPosition();
   _onLateUpdate(_lateUpdateUserData);
 }
 
@@ -37,7 +33,9 @@ void TalkPopScreenChecker::SetOnLateUpdate(Callback<void(ScriptTable)> pOnLateUp
   _lateUpdateUserData = pUserData;
 }
 
+/// It measures here too, for a bubble is drawn in the frame in which it gets its words.
 void TalkPopScreenChecker::UpdatePopPosition() {
+  Init(_boxCollider->Size().x, _boxCollider->Size().y);
   const Vector3 target = ConstructManager::Instance()->WorldToCanvas(TransFollowTarget->Position() + _heightOffset);
   Place()->SetPosition(CalculatePopPosition(target));
   if (Ref<Rectangle> arrow = ActiveArrow(target)) UpdateArrowPosition(arrow, target);

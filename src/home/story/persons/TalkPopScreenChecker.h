@@ -13,6 +13,8 @@ class TalkPopScreenChecker : public Component {
   PROPERTY Ref<Transform> CacheTransform() const { return Place(); }
   /// Measures the bubble.
   void Init(float width, float height);
+  /// Puts the bubble where it belongs. It does so by itself from its second frame on.
+  void UpdatePopPosition();
   /// Runs after every placement.
   void SetOnLateUpdate(Callback<void(ScriptTable)> pOnLateUpdate, ScriptTable pUserData = {});
 
@@ -26,7 +28,6 @@ class TalkPopScreenChecker : public Component {
   void OnLateFrame() override;
 
  private:
-  void UpdatePopPosition();
   Vector3 CalculatePopPosition(Vector3 target) const;
   Ref<Rectangle> ActiveArrow(Vector3 target);
   void UpdateArrowPosition(Ref<Rectangle> arrow, Vector3 target) const;

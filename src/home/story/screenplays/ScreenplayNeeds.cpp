@@ -197,7 +197,7 @@ Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
   auto cast = LoadCast(screenplay, needs);
   auto templates = LoadFor<SceneObject>(screenplay, needs.templates.Items());
   auto pictures = co_await LoadFor<Sprite>(screenplay, needs.pictures.Items());
-  if (screenplay && RegionManager::IsInstanceAlive())
+  if (screenplay && !pictures.empty() && RegionManager::IsInstanceAlive())
     co_await ConstructSpriteManager::Instance()->MakeReady(std::move(pictures), RegionManager::Instance()->Object());
   co_await LoadFor<Material>(screenplay, needs.materials.Items());
   co_await templates;

@@ -19,6 +19,9 @@ function Bubble.New(parent, talk)
   return self
 end
 
+-- Its first frame shows it there too.
+function Bubble:Follow() self.object:Get(TalkPopScreenChecker):UpdatePopPosition() end
+
 -- A figure hops back onto its seat, while its person stays in front of it.
 function Bubble:FollowIfSeated(person)
   local figure = person:Object():GetBelow(Animator)
@@ -30,6 +33,7 @@ function Bubble:FollowIfSeated(person)
   local checker = self.object:Get(TalkPopScreenChecker)
   checker.TransFollowTarget = hips
   checker._heightOffset = checker._heightOffset + self.talker:Position() - standing
+  self:Follow()
 end
 
 -- False when the last page was showing.

@@ -25,7 +25,10 @@ function TowerBars:Awake()
   end)
 end
 
-function TowerBars:Start() self:Say(self.ui.Button_Play, "tower_play") end
+function TowerBars:Start()
+  self:Say(self.ui.Button_Play, "tower_play")
+  self:Say(self.ui.Text_Ask, "UI_Common_Ask")
+end
 
 -- ---- What is built. All of these run inside the routine.
 

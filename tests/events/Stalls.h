@@ -1,0 +1,48 @@
+#pragma once
+#include "Activity.pb.h"
+#include "events/ActivityEntityBase.h"
+#include "events/Events.h"
+
+/// Live events for tests.
+namespace Fair {
+
+class Stall : public ActivityEntityBase {
+ public:
+  void Init(Shared<const Protocol::ActivityData> data) override {
+    ActivityEntityBase::Init(data);
+    if (ActivityId == "Act_Faulty") throw std::runtime_error("the stall has fallen over");
+  }
+  void OnActUniEvent(const ActivityUniqueEvent&) override { ++heard; }
+  void SaveData() override {}
+  bool ReadData() override { return true; }
+  void ResetData() override {}
+
+  int heard = 0;
+};
+
+}  // namespace Fair
+
+/// Every live event is a stall, whatever its name.
+class StallsTest : public EventsTest {
+ protected:
+  void SetUp() override {
+    EventsTest::SetUp();
+    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
+          "Act_A,1,\"Rocket-Acc,3\",7\nAct_A,2,\"Rocket-Acc,2\",7");
+    Override("ActivityFactory.CreateActivity",
+             "function(id, _, needInit) local made = Fair.Stall() made.ActivityId, made.Enabled = id, needInit "
+             "return made end");
+  }
+
+  static Ref<ActivityBase> A() { return Events()->GetActivity("Act_A"); }
+  static Protocol::ActivityBaseInfo Remote(int run, Protocol::ActivityStateV2 state, int next,
+                                           const std::string& id = "Act_A") {
+    Protocol::ActivityBaseInfo info;
+    info.set_activityid(id);
+    info.set_activitysn(run);
+    info.set_state(state);
+    info.set_nextstatecountdown(next);
+    info.set_closecountdown(next);
+    return info;
+  }
+};

@@ -1,0 +1,87 @@
+#include "engine/devices/Receipts.h"
+#include "engine/devices/ServiceDesk.h"
+#include "engine/devices/Store.h"
+#include "engine/files/Paths.h"
+#include "fuzz/JsonInput.h"
+#include "fuzz/Saves.h"
+#include "fuzz/Server.h"
+#include "player/StoredValue.h"
+#include "shop/PayHelper.h"
+
+namespace {
+
+using Tessel::Vesmer::PayHelper;
+
+/// What the store says, in its own forms. "signed" as a signature stands for a good one, which no input can hold.
+struct Told {
+  explicit Told(const Json& input)
+      : owned(input["owned"].To<std::vector<Purchase>>()),
+        prices(input["prices"].To<Table<std::string, std::string>>()),
+        notes(input["notes"].To<std::vector<std::string>>()),
+        pressed(input["pressed"].To<std::vector<std::string>>()),
+        sold(input["sold"]) {
+    forged = sold.To<Purchase>().order;
+    for (Purchase& purchase : owned)
+      if (purchase.signature == "signed") purchase.signature = Receipts::Sign(purchase.receipt);
+  }
+  std::vector<Purchase> owned;
+  Table<std::string, std::string> prices;
+  std::vector<std::string> notes, pressed;  // in the save; by the player
+  Json sold;                                // members of the next purchase
+  std::string forged;                       // an order that its receipt does not name
+};
+
+std::optional<Told> Understood(const Json& input) try { return Told(input); } catch (const JsonError&) {
+  return std::nullopt;
+}
+
+void RequireEachOnce(std::vector<std::string> orders) {
+  std::ranges::sort(orders);
+  Require(std::ranges::adjacent_find(orders) == orders.end());
+}
+
+/// Only for signed receipts that name the order, and for notes, which are the player's own.
+void RequireReasons(const std::vector<std::string>& orders, const Told& told) {
+  for (const std::string& order : orders) {
+    const bool isNoted = std::ranges::any_of(told.notes, [&](auto& note) { return note.find(order) != note.npos; });
+    auto owned = std::ranges::find(told.owned, order, &Purchase::order);
+    const bool isOwned = owned != told.owned.end();
+    Require(isNoted || (isOwned ? owned->signature == Receipts::Sign(owned->receipt) : order != told.forged));
+  }
+}
+
+}  // namespace
+
+/// Whatever the store says of prices and purchases, and whatever the save has noted of them: nothing is granted twice,
+/// and nothing that nobody has signed.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  const std::optional<Json> input = JsonOf(data, size);
+  static const bool registered = (RegisterTypes(), true);
+  Require(registered);
+  const std::optional<Told> told = input ? Understood(*input) : std::nullopt;
+  if (!told) return 0;
+  RunningGame game("purchases");
+  ToldServer server({}, {});
+  Files::WriteText(Paths::Persistent() + "/Devices/purchases.json", ToJson(told->owned).Write());
+  LoadPlayer();
+  auto player = Tessel::Construct::UserInfoManager::Instance();
+  player->Info.UnhandledOrderId = told->notes;
+  ServiceDesk::Plan("Store", "LoadPrices", {.data = ToJson(told->prices)});
+  ServiceDesk::Plan("Store", "Buy", {.data = told->sold});
+  auto shop = PayHelper::Instance();
+  server.AnswerAll();
+  for (const std::string& product : told->pressed) {
+    shop->Pay(product);
+    server.AnswerAll();
+  }
+  shop->GetUnfinishedProducts();
+  int ends = 0;
+  shop->FinishPurchases([&ends](bool) { ++ends; });
+  server.AnswerAll();
+  Require(ends == 1);
+  const auto granted = TamberUtils::StoredValue<std::vector<std::string>>{"GRANTED_ORDERS"}.Read();
+  RequireEachOnce(granted);
+  RequireReasons(granted, *told);
+  player->SaveData();
+  return 0;
+}

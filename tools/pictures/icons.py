@@ -1,0 +1,12 @@
+"""What stands at the edge of the home or on an offer. In the pictures of its event each would keep all of them in memory."""
+import coffer
+import courtyard
+import flowers
+import lanterns
+import seaside
+import stall
+from panels import enlarged
+
+ATLASES = {"Pictures/Icons": {
+    "Coffer": enlarged(coffer.whole, 0.29), "Pomegranate": enlarged(courtyard.pomegranate, 0.87), "Tulips": enlarged(flowers.PICTURES["Tulips"], 0.43),
+    "Lantern": enlarged(lanterns.PICTURES["Lit2"], 0.63), "Hut": enlarged(seaside.hut, 0.87), "Key": enlarged(seaside.key, 0.87), "Stamp": enlarged(stall.stamp, 0.58)}}
