@@ -24,17 +24,21 @@ local function UsePower(scene, cell)
   powers:RemoveMaskEffect()
 end
 
+local energy = 0 -- he tires until the board has rested, or it might never rest
+
 local update
 update = Override("PuzzleSceneInstance.Update", function(scene, deltaTime)
   update(scene, deltaTime)
-  if scene:IsSceneIdle() or not PuzzleGameMain.CanPlayerClick() or random(8) > 1 then return end
+  if energy == 0 or scene:IsSceneIdle() or not PuzzleGameMain.CanPlayerClick() or random(8) > 1 then return end
+  energy = energy - 1
   local cell = AnyCell(scene.CurrentBoard)
   if random(6) == 1 then return UsePower(scene, cell) end
   local beside = cell:GetActiveNeighbours(false)
   Swap(cell, beside[random(0, #beside)] or cell) -- with itself: the double tap
 end)
 
-local function GoOnFromSave(_, scene)
+local function OnRest(_, scene)
+  energy = 20
   if random(4) == 1 then scene:ReloadScene(PuzzleDumpCollector.DumpFullInfo()) end
 end
 
@@ -43,6 +47,6 @@ for _, level in ipairs({ "Blockers", "Covers", "Generators", "Journey" }) do
   for seed = 1, 2 do
     print(("level %s seed %d"):format(level, seed))
     math.randomseed(seed)
-    agent.Play({ level = level, seed = seed, moves = 40, onRest = GoOnFromSave })
+    agent.Play({ level = level, seed = seed, moves = 40, onRest = OnRest })
   end
 end
