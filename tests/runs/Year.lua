@@ -65,7 +65,7 @@ local function ComeBackLater()
   player.StayAway(3700)
   isGreeted, windows = true, {}
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
-  player.PlayUntil(function() return player.IsAtRest() and ClassMubuController.IsOpen() end)
+  player.PlayUntil(player.IsAtRest)
   assert(#windows <= 3, "too many windows: " .. table.concat(windows, ", "))
 end
 
@@ -81,7 +81,7 @@ end
 local diesLoading = words.kill and math.random(5) == 1
 if diesLoading then books.AskForAKill(words.kill) end
 run.Scene("LoginScene")
-player.PlayUntil(function() return player.IsAtRest() and ClassMubuController.IsOpen() end)
+player.PlayUntil(player.IsAtRest)
 books.CheckPayments()
 if words.kill and not diesLoading then books.AskForAKill(words.kill) end
 if words.kill and math.random(2) == 1 then Buy() end

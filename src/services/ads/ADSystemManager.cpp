@@ -33,6 +33,16 @@ void PutInto(ScriptTable& table, const auto& key, const Json& value) {
   table.Set(key, inner);
 }
 
+/// With what it leaves out, for scripts count with all of it. A fault is met here, and not by everybody who asks.
+std::string Complete(const std::string& config) {
+  const Json told = Json::Parse(config);
+  told.To<ADConfigData>();
+  Json settings = ToJson(ADConfigData());
+  for (const auto& [name, value] : told.AsObject())
+    if (!value.IsNull()) settings.Set(name, value);
+  return settings.Write();
+}
+
 }  // namespace
 
 void ADSystemManager::Init() {
@@ -70,8 +80,7 @@ std::string ADSystemManager::GetDefaultAdConfig(E_ADType type) {
   const std::string file = ADHelper::GetDefaultConfigJsonFileName(type);
   if (file.empty()) return "";
   try {
-    std::string text = ConfManager::Instance()->GetSheetContent(_adConfigJsonBasePath + file);
-    Json::Parse(text).To<ADConfigData>();  // or everybody who asks would meet the fault
+    const std::string text = Complete(ConfManager::Instance()->GetSheetContent(_adConfigJsonBasePath + file));
     ADConfigConditionDict.Set(type, text);
     return text;
   } catch (const std::exception& error) {

@@ -27,8 +27,10 @@ local function CanPay(gold) return Player().Gold >= gold end
 local function Press(panel, button)
   run.Calm()
   if Top() ~= panel then return false end
-  run.Press(button)
-  return true
+  local isReached, reason = pcall(run.Press, button)
+  -- In the very frames of the tap something else may have come.
+  if not isReached and Top() == panel and TakesInput() then error(reason, 0) end
+  return isReached
 end
 
 local function AffordableQuests()
@@ -252,7 +254,7 @@ end
 
 -- At home, and nothing asks for him.
 function player.IsAtRest()
-  return Scenes.Active() == "ConstructGame" and TakesInput() and not Top() and not UIManager.GetUIAppearanceStatic()
+  return Scenes.Active() == "ConstructGame" and ClassMubuController.IsOpen() and TakesInput() and not Top() and not UIManager.GetUIAppearanceStatic()
     and not ConstructManager.Instance.IsScreenplayBlock and not TutorialManager.IsTutorialRunning()
 end
 

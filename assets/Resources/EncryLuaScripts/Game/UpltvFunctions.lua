@@ -2,6 +2,7 @@
 UpltvFunctions = {}
 
 local Ads = Tessel.Advertisement
+local Latest = 0x7fffffff -- as far as time stamps go
 
 -- Where the counts of a day and the ends of pauses stand, by the first words of a kind's name. The daily gift has neither.
 local Books = {
@@ -34,7 +35,7 @@ local function Book(kind)
       local seconds = ads:GetAbtConfig(type).cdSeconds
       place[times] = place[times] + 1
       player.LocalUserData[pause .. "CDSeconds"] = seconds
-      player.LocalUserData[pause] = TimeUtility.GetTimeStamp() + seconds
+      player.LocalUserData[pause] = math.min(TimeUtility.GetTimeStamp() + seconds, Latest)
     end
   end
   SensorsAnalysisManager.Instance:PlayerAdResponse(Ads.ADHelper.GetAdUnitId(type), type, 2, Ads.ADHelper.GetAdLookTimes(type))

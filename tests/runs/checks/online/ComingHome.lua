@@ -33,7 +33,7 @@ for day = 1, 21 do
   player.StayAway(3700)
   windows = {}
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
-  player.PlayUntil(function() return player.IsAtRest() and ClassMubuController.IsOpen() end)
+  player.PlayUntil(player.IsAtRest)
   assert(#windows <= 3, ("day %d: %s"):format(day, table.concat(windows, ", ")))
   if arg[1] == "shots" then run.Shot(("Day%02d"):format(day)) end
 end
