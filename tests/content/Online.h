@@ -2,17 +2,14 @@
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
 #include "engine/files/network/Http.h"
-#include "framework/platform/GameSetting.h"
-#include "net/Server.h"
-#include "player/Player.h"
+#include "player/OnlinePlayer.h"
 
 /// A player whose content server offers what the test has built.
-class OnlineTest : public WithPlayer<ServerTest> {
+class OnlineTest : public OnlinePlayerTest {
  protected:
   void Start() override {
-    WithPlayer::Start();
+    OnlinePlayerTest::Start();
     Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
-    GameSetting::Instance()->IsNetworkAvailable = true;
   }
   /// Of all files; none for an empty text.
   void Faults(const std::string& faults) { Steer(R"({ "faults": { "files/": ")" + faults + "\" } }"); }

@@ -6,21 +6,19 @@
 #include "events/league/LeagueManager.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/events/AttribEvent.h"
-#include "framework/platform/GameSetting.h"
-#include "net/Server.h"
 #include "net/TesselHttpManager.h"
-#include "player/Player.h"
+#include "player/OnlinePlayer.h"
 
 namespace {
 
 /// A league that is awake: a period to qualify in, and one for the prizes.
-class LeagueTest : public WithPlayer<ServerTest> {
+class LeagueTest : public OnlinePlayerTest {
  protected:
   static constexpr const char* Id = ActivityManager::ROCKET_LEAGUE;
   static constexpr int Period = 100'000;
 
   void SetUp() override {
-    WithPlayer::SetUp();
+    OnlinePlayerTest::SetUp();
     for (std::string sheet : {"BaseInfo", "FailConditionInfo"}) Sheet("Activity/Activity" + sheet, "ActivityId", "");
     Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "");
     Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,StartSpot,EndSpot,SummaryPlot,StartPanel",
@@ -45,19 +43,15 @@ class LeagueTest : public WithPlayer<ServerTest> {
     Restart();
   }
   void Start() override {
-    WithPlayer::Start();
+    OnlinePlayerTest::Start();
     if (!_isReady) return;
     Info().SetUDID("1002");
-    GameSetting::Instance()->IsNetworkAvailable = true;
     Events()->InitActivityData();
     Settle();
   }
 
   static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
   static Ref<LeagueManager> League() { return LeagueManager::Instance(); }
-  void Settle() {
-    ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
-  }
   /// A won level.
   void Collect(int rockets) {
     MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, rockets));

@@ -1,27 +1,20 @@
 #include "events/ActivityManager.h"
 #include "events/ActivityNetStateComponent.h"
-#include "framework/platform/GameSetting.h"
-#include "net/Server.h"
-#include "net/TesselHttpManager.h"
-#include "player/Player.h"
+#include "player/OnlinePlayer.h"
 
 namespace {
 
-class EventsOnline : public WithPlayer<ServerTest> {
+class EventsOnline : public OnlinePlayerTest {
  protected:
   static constexpr const char* Id = "ACT_GIFT_A";
   static constexpr int Period = 100'000;
 
   void Start() override {
-    WithPlayer::Start();
-    GameSetting::Instance()->IsNetworkAvailable = true;
+    OnlinePlayerTest::Start();
     Events()->InitActivityData();
     Settle();
   }
   static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
-  void Settle() {
-    ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
-  }
   void Pass(int seconds) {
     Frames(1, seconds);
     Events()->UpdateAllActivity();

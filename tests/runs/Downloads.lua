@@ -10,7 +10,7 @@ local function Faults(faults) Server("state", '{ "faults": { "files/Packs": "' .
 local function BeOnline(online) GameSetting.Instance.IsNetworkAvailable = online end
 local function IsPatched() return Motto():find("<color") ~= nil end
 local function HasRealLivingroom() return RegionManager.Instance:FindRegionByGUID("Livingroom").IsRemodelled end
-local function Gone(name) run.Until(name .. " to go", function() return not UIManager.Instance:Find(name) end, 60) end
+local function Gone(name) run.Gone(name, 60) end
 
 local function ExpectMusic()
   for _, entry in ipairs(ServiceDesk.Written("Sound")) do

@@ -3,7 +3,7 @@
 -- A further word goes on to its "reward" days, or to its "end". Begin with an empty folder each time.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
-if arg[1] == "Act_PocketBuilding" then require("tests.runs.lib.tower") end
+if arg[1] == "Act_PocketBuilding" then event.Wake(arg[1], PocketBuildingActivity) end
 
 run.Home()
 event.Reach(arg[1] or error("name the event"), arg[2])

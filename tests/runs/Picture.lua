@@ -1,5 +1,6 @@
 -- Everything that the picture is made of, on one screen:
 --   ./play --scene Stage --run tests/runs/Picture.lua --shot shots/picture.png
+local parts = require("tests.runs.lib.canvas")
 local function sprite(path) return Resources.Load(Sprite, path) end
 
 local eye = SceneObject.Make("Eye")
@@ -16,21 +17,7 @@ local function canvas(name, order)
   return object
 end
 
-local function place(object, x, y, width, height)
-  local area = object:Get(Rectangle)
-  area:SetAnchoredPosition(Vector2(x, y))
-  if width then area:SetSizeDelta(Vector2(width, height)) end
-  return object
-end
-
-local function image(parent, path, x, y, width, height, mode)
-  local object = SceneObject.Make(path, parent)
-  local picture = object:Add(Image)
-  picture:SetSprite(sprite(path))
-  picture:SetMode(mode or 0)
-  if not width then picture:SetNativeSize() end
-  return place(object, x, y, width, height), picture
-end
+local place, image = parts.Place, parts.Image
 
 local function text(parent, words, x, y, size, colour, preset)
   local object = SceneObject.Make("Text", parent)

@@ -1,6 +1,7 @@
 -- What the game says and how it looks, in both languages:
 --   ./play --scene Stage --run tests/runs/Texts.lua --shot shots/texts.png
 local run = require("tests.runs.lib.run")
+local canvas = require("tests.runs.lib.canvas")
 local eye = SceneObject.Make("Eye")
 eye:Place():SetPosition(Vector3(0, 0, -10))
 local camera = eye:Add(Camera)
@@ -9,21 +10,7 @@ sheet:Add(Canvas):SetCamera(camera)
 local narrow = math.max(16 / 9 / Display.Aspect(), 1)
 sheet:Add(CanvasScaler):SetMatch(narrow > 1 and 0 or 1)  -- all of it, on any screen
 
-local function place(object, x, y, width, height)
-  local area = object:Get(Rectangle)
-  area:SetAnchoredPosition(Vector2(x, y))
-  if width then area:SetSizeDelta(Vector2(width, height)) end
-  return object
-end
-
-local function image(parent, path, x, y, width, height, mode)
-  local object = SceneObject.Make(path, parent)
-  local picture = object:Add(Image)
-  picture:SetSprite(Resources.Load(Sprite, path))
-  picture:SetMode(mode or 0)
-  if not width then picture:SetNativeSize() end
-  return place(object, x, y, width, height), picture
-end
+local place, image = canvas.Place, canvas.Image
 
 -- A picture with a word in it, as large as it was drawn.
 local function word(name, x, y, scale)

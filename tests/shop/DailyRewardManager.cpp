@@ -3,10 +3,7 @@
 #include "LoginAccount.pb.h"
 #include "engine/files/network/Http.h"
 #include "framework/clock/TimeUtility.h"
-#include "framework/platform/GameSetting.h"
-#include "net/Server.h"
-#include "net/TesselHttpManager.h"
-#include "player/Player.h"
+#include "player/OnlinePlayer.h"
 #include "player/cloud/GameDataManager.h"
 
 namespace {
@@ -15,10 +12,10 @@ constexpr int Hour = 3600, Day = 24 * Hour;
 constexpr int Gold = 20001, Hammer = 10001, Rainbow = 60004;
 
 /// Plans whose days are all alike, so that their gifts tell them apart.
-class DailyGift : public WithPlayer<ServerTest> {
+class DailyGift : public OnlinePlayerTest {
  protected:
   void SetUp() override {
-    WithPlayer::SetUp();
+    OnlinePlayerTest::SetUp();
     std::string columns = "ConfigName,LastLoginTimeMin,LastLoginTimeMax,LevelMin,LevelMax";
     for (const char* day : {"1", "2", "3", "4", "5", "6", "7", "7B"})
       columns += std::string(",ItemDay") + day + ",QuantityDay" + day;
@@ -38,14 +35,7 @@ class DailyGift : public WithPlayer<ServerTest> {
     Player()->SaveData();
     Login();
   }
-  void Start() override {
-    WithPlayer::Start();
-    GameSetting::Instance()->IsNetworkAvailable = true;
-  }
   static Ref<DailyRewardManager> Gifts() { return DailyRewardManager::Instance(); }
-  void Settle() {
-    ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
-  }
   void Login() {
     GameDataManager::Instance()->FetchUserData({});
     Settle();

@@ -4,27 +4,21 @@
 #include "engine/devices/ServiceDesk.h"
 #include "engine/devices/Social.h"
 #include "engine/files/Files.h"
-#include "framework/platform/GameSetting.h"
-#include "net/Server.h"
 #include "net/TesselHttpManager.h"
-#include "player/Player.h"
+#include "player/OnlinePlayer.h"
 #include "social/FacebookManager.h"
 
 namespace {
 
 /// A guest, whose social account the server does not know yet.
-struct Binding : WithPlayer<ServerTest> {
+struct Binding : OnlinePlayerTest {
   std::string heard;
 
   void SetUp() override {
-    WithPlayer::SetUp();
+    OnlinePlayerTest::SetUp();
     Files::WriteText(Data() + "/Devices/social.json",
                      R"({"id": "new", "name": "New", "email": "", "token": "secret", "picture": "", "friends": []})");
     Steer(R"({"social_tokens": {"secret": "new"}})");
-  }
-  void Start() override {
-    WithPlayer::Start();
-    GameSetting::Instance()->IsNetworkAvailable = true;
   }
   Callback<void(bool)> Hear(const char* who) {
     return [this, who](bool success) { heard += std::string(who) + (success ? "+ " : "- "); };
@@ -100,8 +94,9 @@ TEST_F(Binding, EveryoneWhoAsksHearsTheEnd) {
 }
 
 TEST_F(Binding, AQuestionThatIsTakenBackEndsTheBind) {
-  Files::WriteText(Data() + "/Devices/social.json",
-                   R"({"id": "kaveh", "name": "Kaveh", "email": "", "token": "token of kaveh", "picture": "", "friends": []})");
+  Files::WriteText(
+      Data() + "/Devices/social.json",
+      R"({"id": "kaveh", "name": "Kaveh", "email": "", "token": "token of kaveh", "picture": "", "friends": []})");
   Account()->Login(Hear("a"));
   ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); })) << "his account has another save";
   EXPECT_EQ(heard, "");

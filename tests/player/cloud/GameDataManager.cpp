@@ -9,11 +9,8 @@
 #include "engine/files/SampleServer.h"
 #include "engine/files/network/Http.h"
 #include "engine/files/text/Json.h"
-#include "framework/platform/GameSetting.h"
-#include "net/Server.h"
-#include "net/TesselHttpManager.h"
 #include "player/AESEncryption.h"
-#include "player/Player.h"
+#include "player/OnlinePlayer.h"
 #include "player/UserProfileManager.h"
 #include "player/cloud/UserQuestionManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
@@ -22,19 +19,18 @@
 namespace {
 
 /// The device "dv_phone", whose account 1003 has level 5, 800 gold and 4 stars on the server, saved by "dv_tablet".
-class CloudSave : public WithPlayer<ServerTest> {
+class CloudSave : public OnlinePlayerTest {
  protected:
   void SetUp() override {
     BeDevice("phone");
-    WithPlayer::SetUp();
+    OnlinePlayerTest::SetUp();
   }
   void TearDown() override {
-    WithPlayer::TearDown();
+    OnlinePlayerTest::TearDown();
     Device::SetFacts(_facts);
   }
   void Start() override {
-    WithPlayer::Start();
-    GameSetting::Instance()->IsNetworkAvailable = true;
+    OnlinePlayerTest::Start();
     heard.clear();
   }
   void BeDevice(const std::string& id) const {
@@ -45,10 +41,6 @@ class CloudSave : public WithPlayer<ServerTest> {
   static Ref<GameDataManager> Cloud() { return GameDataManager::Instance(); }
   void Fetch() {
     Cloud()->FetchUserData([this](GameDataManager::Answer answer) { heard += answer ? "answer " : "none "; });
-  }
-  /// Until every request is answered.
-  void Settle() {
-    ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
   }
   void Login() { Fetch(), Settle(); }
   void LoginWithTheServersSave() {

@@ -5,20 +5,14 @@ local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")
 
 local Id = "Act_Shuriken"
-local function Shot(name) if arg[1] == "shots" then run.Shot(name) end end
+local Shot = run.Picture
 
 -- It has no row in the calendar.
 local row = ActivityBaseInfoData()
 row.ActivityId, row.IsActive, row.AllowOffline, row.CycleType = Id, true, true, 10
-local rowOf, create
+local rowOf
 rowOf = Override("ActivityUtil.GetActBaseConfig", function(id) return id == Id and row or rowOf(id) end)
-create = Override("ActivityFactory.CreateActivity", function(id, data, needInit)
-  if id ~= Id then return create(id, data, needInit) end
-  local bird = ShurikenActivity()
-  bird.ActivityId = id
-  if needInit then bird:Init(data) end
-  return bird
-end)
+event.Wake(Id, ShurikenActivity)
 
 run.Home()
 Player().Info.Level = 8
@@ -28,14 +22,11 @@ local function Bird() return ActivityManager.Instance:GetActivity(Id) end
 local function Ring() return UIManager.Instance.ui.gameObject:GetBelow(PCCAShruikenEnergyConverter, In.WholeTree) end
 local function Planes() return #PuzzleGameMain.PuzzleScene.CurrentBoard:GetActiveItemBlocks(NodeType.Cross) end
 local function Home()
-  run.Until("the level's end", function() return not PuzzleGameMain.IsGamePlaying end)
   run.Home()
   event.EndGreetings()
 end
 local function Win()
-  PuzzleGameMain.Instance.Level:EndGame(true)
-  run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
-  run.Panel("SuccessPanel")
+  level.Win()
   run.Seconds(1)
   Shot("BirdWon" .. Bird():GetShurikenLevel())
   run.Press("Continue")

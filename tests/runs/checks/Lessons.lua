@@ -4,11 +4,7 @@ local run = require("tests.runs.lib.run")
 local tutorial = require("tests.runs.lib.tutorial")
 
 run.WithTutorial = true
-local init
-init = Override("TutorialManager.Init", function(manager)
-  for id = 1, 10 do manager:AddFinishTutorial(id) end -- Tutorial.lua plays these
-  init(manager)
-end)
+tutorial.Know(10) -- Tutorial.lua plays these
 run.Home()
 
 local function FollowToEnd(number)

@@ -31,7 +31,7 @@ local Stages = {
     run.Until("the extra moves", function() return Game().Level.LeftStep == moves + 5 end)
     run.Until("the wind", function() return PuzzleGameMain.PuzzleScene.SceneView:GetGridLayer("NodeUpperLayer"):GetBelow(ParticleSystem) end)
     run.Seconds(1.4)
-    if arg[1] == "shots" then run.Shot("Wind") end
+    run.Picture("Wind")
     run.Press("Hammer")
   end,
   function()

@@ -2,11 +2,7 @@
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 
-local function Shot(name)
-  if arg[1] ~= "shots" then return end
-  run.Seconds(0.5)
-  run.Shot(name)
-end
+local function Shot(name) run.Picture(name, 0.5) end
 
 run.Home()
 local player = Player()
@@ -31,10 +27,6 @@ local function Pause(button)
   run.Panel("PanelLevelQuit")
   Shot(Game().HasCostMove and "Quit" or "QuitFree")
   run.Press(button)
-end
-local function Home()
-  run.Until("the level's end", function() return not PuzzleGameMain.IsGamePlaying end)
-  run.Home()
 end
 local function RunOutOfMoves()
   Game():SetMoveStep(0)
@@ -62,7 +54,7 @@ Shot("Bars")
 assert(PuzzleGameMain.PuzzleScene.PuzzleBoostMag.IsDoublePlane)
 Expect(#PuzzleGameMain.PuzzleScene.CurrentBoard:GetActiveItemBlocks(NodeType.None), 3, "special pieces")
 Pause("Quit")
-Home()
+run.Home()
 Expect(Boosters() .. " " .. player.LifeCount, "2 2 3 " .. lives, "boosters and lives")
 
 -- With the last life there is no other try.
@@ -77,7 +69,7 @@ level.Settle()
 level.Move()
 level.Settle()
 Pause("Again")
-Home()
+run.Home()
 Expect(player.LifeCount, 0, "lives")
 run.Panel("LifeBuy")
 run.Press("Buy")
@@ -156,5 +148,5 @@ Shot("Success")
 assert(bars.coins > 50)
 Expect(player.Gold - gold, bars.coins, "gold")
 run.Press("Continue")
-Home()
+run.Home()
 Expect(("%d %d %d"):format(player.Info.Level, player.Star, player.LifeCount), ("4 %d %d"):format(stars + 1, lives - 1), "level, stars, lives")

@@ -38,7 +38,7 @@ end
 for _ = 1, BoostTipsManager.Instance.ConfigFailedTimes do BoostTipsManager.Instance:AddFailedTime() end
 run.Press("Play")
 assert(run.Panel("StartLevel").ui.Text_Boosters:Text() == Translate("UI_Level_BoosterTip"))
-if arg[1] == "shots" then run.Shot("Suggestion") end
+run.Picture("Suggestion")
 
 local hasTips = true
 run.Before("LevelStartBoostBuffManager.PushBuff", function()
@@ -69,7 +69,7 @@ local offers = sheets:LoadBuyStepsSheet()
 for purchase = 1, offers:GetBuyStepsCount() + 1 do
   local offer, gold = offers:GetBuyStepsData(math.min(purchase, offers:GetBuyStepsCount())), player.Gold
   RunOutOfMoves()
-  if arg[1] == "shots" then run.Shot("MoreMoves" .. purchase) end
+  run.Picture("MoreMoves" .. purchase)
   run.Press("Buy")
   PlaysOnWith(offer.Steps)
   assert(gold - player.Gold == offer.GoldCost)

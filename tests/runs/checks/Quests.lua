@@ -20,7 +20,7 @@ local function Collect(shot)
   run.Seconds(2.5)
   run.Shot(shot)
   run.Press("Collect")
-  run.Until("the prize to go", function() return not UIManager.Instance:Find("PanelDayOverBonus2") end)
+  run.Gone("PanelDayOverBonus2")
 end
 
 Open()

@@ -4,10 +4,7 @@ local level = require("tests.runs.lib.level")
 
 run.Home()
 Player().Info.Level = 37 -- as wide as a board can be
-run.Press("Play")
-run.Panel("StartLevel")
-level.Start()
-level.Settle()
+level.Enter()
 local ui, board = run.Node().ui, PuzzleGameMain.PuzzleScene.CurrentBoard
 for _, width in ipairs({ 960, 1680, 1152, 1280 }) do
   Display.SetSize(width, 720, 0)

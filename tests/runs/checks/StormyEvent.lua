@@ -39,19 +39,13 @@ for _, operation in ipairs({ "ActivityBase.Update", "ActivityBase.CheckAvailable
 -- Scenes and panels greet him first.
 local function Play()
   event.EndGreetings()
-  run.Press("Play")
-  run.Panel("StartLevel")
-  level.Start()
-  level.Settle()
+  level.Enter()
   level.Move()
   level.Settle()
 end
 
 Play()
-PuzzleGameMain.Instance.Level:EndGame(true)
-run.Panel("PanelSkipLastBonus")
-run.Seconds(1.5)
-run.Press("Skip")
+level.WinAndSkip()
 run.Panel("SuccessPanel")
 run.Press("Continue")
 run.Home()

@@ -3,13 +3,14 @@
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
-require("tests.runs.lib.tower")
+local Id = "Act_PocketBuilding"
+
+event.Wake(Id, PocketBuildingActivity)
 run.Home()
 
-local Id = "Act_PocketBuilding"
 -- Points of the screen, by shares of its size.
 local function At(x, y) return Vector2(x * Display.Width(), y * Display.Height()) end
-local function Shot(name) if arg[1] == "shots" then run.Shot(name) end end
+local Shot = run.Picture
 local function Tower() return PocketBuildingActivity.ActIns end
 local function Scene() return FindFirst(PocketBuildingScene) end
 local function Floor() return Scene().BuildingManager.CurrentFloor end
@@ -108,15 +109,8 @@ run.Press("Quit")
 run.Scene("ConstructGame")
 assert(Tower().Data.LoseTimes == 0 and Tower().Data.StepScore == 0)
 event.EndGreetings()
-run.Press("Play")
-run.Panel("StartLevel")
-level.Start()
-level.Settle()
-level.Move()
-level.Settle()
-PuzzleGameMain.Instance:SetMoveStep(0)
-run.Panel("PanelMoreMoves")
-run.Press("Close")
+level.Enter()
+level.Lose()
 run.Panel("StartLevel")
 assert(Tower().Data.LoseTimes == 1)
 level.Start()

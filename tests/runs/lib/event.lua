@@ -7,6 +7,18 @@ run.WithEvents = true
 
 event.Day = 24 * 3600
 
+-- Before the loading: the event, which sleeps in this edition, is there.
+function event.Wake(id, class)
+  local create
+  create = Override("ActivityFactory.CreateActivity", function(wanted, data, needInit)
+    if wanted ~= id then return create(wanted, data, needInit) end
+    local made = class()
+    made.ActivityId = id
+    if needInit then made:Init(data) end
+    return made
+  end)
+end
+
 -- ---- Time
 
 -- Moves the clock. With a server it is the server's, and the game asks for it; alone it is the game's own.

@@ -40,6 +40,14 @@ function level.Start()
   run.Scene("PuzzleGame")
 end
 
+-- By the button "Play" of the screen, until the board waits for the player.
+function level.Enter()
+  run.Press("Play")
+  run.Panel("StartLevel")
+  level.Start()
+  level.Settle()
+end
+
 local function Make(move)
   if not move then return run.Seconds(1) end
   local from, to = move.MatchPositionFrom, move.MatchPositionTo
@@ -65,11 +73,28 @@ function level.PlayToEnd()
   return PuzzleGameMain.Instance.Level.TrueForWin
 end
 
+-- With moves to spare, up to the open "SuccessPanel".
+function level.PlayToWin()
+  PuzzleGameMain.Instance:SetMoveStep(300) -- the first possible one is seldom the best
+  assert(level.PlayToEnd())
+  PuzzleGameMain.Instance:SetMoveStep(1) -- each that is left becomes a piece of the last bonus
+  run.Until("the bonus to end", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
+end
+
 -- At once, up to the open "SuccessPanel".
 function level.Win()
-  PuzzleGameMain.Instance.Level:EndGame(true)
+  local game = PuzzleGameMain.Instance
+  if not game:IsGameEnd() then game.Level:EndGame(true) end
   run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
   return run.Panel("SuccessPanel")
+end
+
+-- At once, and past the last bonus by a press.
+function level.WinAndSkip()
+  PuzzleGameMain.Instance.Level:EndGame(true)
+  run.Panel("PanelSkipLastBonus")
+  run.Seconds(1.5)
+  run.Press("Skip")
 end
 
 -- After a move, and without buying more of them.

@@ -119,6 +119,22 @@ function run.Panel(name)
   return panel
 end
 
+-- Until the panel has closed.
+function run.Gone(name, seconds) run.Until(name .. " to go", function() return not UIManager.Instance:Find(name) end, seconds) end
+
+-- The panel with prizes or bought goods, once they can be taken.
+function run.Prizes()
+  local panel = run.Panel("PanelDayOverBonus2")
+  run.Until("the prizes", function() return panel.ui.Button_Collect:Object():Active() end)
+  return panel
+end
+
+function run.Collect()
+  run.Prizes()
+  run.Press("Collect")
+  run.Calm()
+end
+
 -- The instance of the scene's node.
 function run.Node() return UIManager.Instance.behaviour.PreSceneNodeInstance:Get(Tessel.Lua.LuaBehaviour):GetLuaInstance() end
 
@@ -206,6 +222,21 @@ end
 function run.Shot(name)
   Screenshot.Take(Paths.Persistent() .. "/shots/" .. name .. ".png")
   run.Frames(2)
+end
+
+-- The same after so many seconds, but only when the run was given the word "shots".
+function run.Picture(name, seconds)
+  if not run.HasWord("shots") then return end
+  run.Seconds(seconds or 0)
+  run.Shot(name)
+end
+
+-- Whether it stands behind "--" on the command line.
+function run.HasWord(word)
+  for _, given in ipairs(arg) do
+    if given == word then return true end
+  end
+  return false
 end
 
 return run

@@ -2,6 +2,13 @@
 local run = require("tests.runs.lib.run")
 local tutorial = {}
 
+-- Before the loading: he has had the first so many lessons.
+function tutorial.Know(count)
+  run.Before("TutorialManager.Init", function(manager)
+    for id = 1, count do manager:AddFinishTutorial(id) end
+  end)
+end
+
 -- The panel of the lesson that has unfolded, if there is one.
 function tutorial.Lesson()
   local panel = UIManager.Instance:Find("PanelTutorial")

@@ -2,9 +2,7 @@
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 
-local function Shot(name)
-  if arg[1] == "shots" then run.Shot(name) end
-end
+local Shot = run.Picture
 
 run.HavePacks()
 run.Home()

@@ -1,11 +1,7 @@
 -- Signs in, meets the friends, shares lives, and signs out again. With "-- shots" it photographs the panels.
 local run = require("tests.runs.lib.run")
 
-local function Shot(name)
-  if arg[1] == "shots" then run.Shot(name) end
-end
-
-local function Gone(name) return function() return not UIManager.Instance:Find(name) end end
+local Shot = run.Picture
 
 run.HavePacks()
 run.Home()
@@ -18,11 +14,10 @@ run.Panel("PanelProfile")
 run.Seconds(0.5)
 Shot("Guest")
 run.Press("Account")
-run.Panel("PanelDayOverBonus2")
-run.Until("the bonus", function() return UIManager.Instance:Find("PanelDayOverBonus2").ui.Button_Collect:Object():Active() end)
+run.Prizes()
 Shot("Bonus")
 run.Press("Collect")
-run.Until("the bonus to go", Gone("PanelDayOverBonus2"))
+run.Gone("PanelDayOverBonus2")
 assert(Player().Gold == gold + 100 and Player().Info.LoginId == "fb_arash", Player().Info.LoginId)
 run.Until("the friends", function() return #service:GetDictFBFriendInfos() == 6 end)
 run.Until("his picture", function() return service.FacePic end)
@@ -48,7 +43,7 @@ run.Until("another life", function() return Player().LifeCount == 5 end)
 assert(not hasNews, "nothing is left to do")
 run.Seconds(0.5)
 run.Press("Close")
-run.Until("the friends to go", Gone("PanelFriends"))
+run.Gone("PanelFriends")
 run.Seconds(0.5)
 local profiles = Player().UserProfileManager
 run.Press("Picture70000")
@@ -71,11 +66,11 @@ Turn("Month", 0.08)
 Shot("Born")
 local year, month = wheels:Child("Year"):Get(ScrollController):GetSelectYear(), wheels:Child("Month"):Get(ScrollController):GetSelectMonth()
 run.Press("Close")
-run.Until("the profile to go", Gone("PanelProfile"))
+run.Gone("PanelProfile")
 assert(year > 0 and month > 0 and Player().Info.BirthDate == year .. "." .. month, Player().Info.BirthDate)
 run.Press("Profile")
 run.Panel("PanelProfile")
 Player().Info.BirthDate = "1980.2" -- a save from the server
 run.Press("Close")
-run.Until("the profile to go", Gone("PanelProfile"))
+run.Gone("PanelProfile")
 assert(Player().Info.BirthDate == "1980.2", "the wheels were not touched")

@@ -3,11 +3,7 @@ local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 run.WithEvents = false
 
-local function Shot(name)
-  if arg[1] == "shots" then run.Shot(name) end
-end
-
-local function Gone(name) return function() return not UIManager.Instance:Find(name) end end
+local Shot = run.Picture
 
 local function Count(itemId) return Player():GetUserItemQuantity(itemId) end
 
@@ -27,12 +23,12 @@ run.Panel("PanelMailContent")
 run.Seconds(0.5)
 Shot("Letter")
 run.Press("Collect")
-run.Until("the letter to go", Gone("PanelMailContent"))
+run.Gone("PanelMailContent")
 run.Seconds(0.5)
 Shot("EmptyBox")
 assert(Player().Gold - gold == 100, "Gold")
 run.Press("Close")
-run.Until("the box to close", Gone("PanelMail"))
+run.Gone("PanelMail")
 
 -- ---- Far into the levels more has come, and the news greet him.
 
@@ -55,7 +51,7 @@ for at = 1, 2 do
   run.Until("the news to go", function() return UIManager.Instance:Find("PanelUpdateVersionReward") ~= panel end)
 end
 run.Seconds(1)
-assert(Gone("PanelUpdateVersionReward")() and not mails:ReadNextAnnouncement())
+assert(not UIManager.Instance:Find("PanelUpdateVersionReward") and not mails:ReadNextAnnouncement())
 assert(Count(60005) - held == 1, "Boosters")
 
 -- ---- Somebody asks how he likes it here.
@@ -69,9 +65,9 @@ run.Panel("PanelMailContent")
 run.Seconds(0.5)
 Shot("ManyGifts")
 run.Press("Collect")
-run.Until("the letter to go", Gone("PanelMailContent"))
+run.Gone("PanelMailContent")
 run.Press("Close")
-run.Until("the box to close", Gone("PanelMail"))
+run.Gone("PanelMail")
 
 Override("Tessel.Construct.UserInfoManager.GetQuestFinished", function() return true end)
 RateManager.Instance:PlayRateQuest()
@@ -83,9 +79,7 @@ run.Seconds(0.7)
 Shot("GuestBook")
 gold = Player().Gold
 run.Press("Enjoy")
-run.Panel("PanelDayOverBonus2")
-run.Until("the thanks", function() return UIManager.Instance:Find("PanelDayOverBonus2").ui.Button_Collect:Object():Active() end)
-run.Press("Collect")
-run.Until("the thanks to go", Gone("PanelDayOverBonus2"))
+run.Collect()
+run.Gone("PanelDayOverBonus2")
 assert(Player().Gold - gold == 100, "Gold")
 assert(not RateManager.Instance.IsCanPlayerRate and not RateManager.Instance.IsTriggerRateScreenPlaySuccess)

@@ -7,11 +7,7 @@ run.Home()
 
 local player = Player()
 player.Info.Level = 20
-local function Shot(name)
-  if arg[1] ~= "shots" then return end
-  run.Seconds(0.5)
-  run.Shot(name)
-end
+local function Shot(name) run.Picture(name, 0.5) end
 local function Icons()
   local icons = run.Node().ui.Transform_TransOffers:Object():AllBelow(UIMainIconItem)
   return #icons, icons
@@ -22,11 +18,7 @@ run.Panel("StartLevel")
 for loss = 1, 3 do
   level.Start()
   level.Settle()
-  level.Move()
-  level.Settle()
-  PuzzleGameMain.Instance:SetMoveStep(0)
-  run.Panel("PanelMoreMoves")
-  run.Press("Close")
+  level.Lose()
   run.Panel("StartLevel")
 end
 run.Press("Close")
@@ -59,8 +51,7 @@ local _, icons = Icons()
 run.Tap(run.PointOf(icons[2]))
 assert(run.Panel("PanelSpecialOffer").product.BuyId == offer)
 run.Press("Buy")
-run.Panel("PanelDayOverBonus2")
-run.Until("the goods", function() return UIManager.Instance:Top().ui.Button_Collect:Object():Active() end)
+run.Prizes()
 Shot("Bought")
 run.Press("Collect")
 run.Until("the icon to go", function() return not UIManager.Instance:Top() and Icons() == 1 end)

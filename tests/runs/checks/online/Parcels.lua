@@ -4,7 +4,7 @@ local event = require("tests.runs.lib.event")
 run.Home()
 
 local Id = "ACT_GIFT_NEWYEAR_2020"
-local function Shot(name) if arg[1] == "shots" then run.Shot(name) end end
+local Shot = run.Picture
 local function Gifts() return GiftOnSaleManager.Instance:GetActivityGift(Id) end
 
 event.Reach(Id, nil, true)
@@ -18,10 +18,7 @@ run.Seconds(0.6)
 Shot("Parcels")
 for at, buyId in ipairs({ parcels[1], parcels[2] }) do
   run.Tap(run.PointOf(panel.parcels[buyId]:Get(Rectangle)))
-  run.Panel("PanelDayOverBonus2")
-  run.Until("the goods", function() return UIManager.Instance:Top().ui.Button_Collect:Object():Active() end)
-  run.Press("Collect")
-  run.Calm()
+  run.Collect()
   assert((Gifts() == nil) == (at == 2))
   if at == 1 then Shot("ParcelSold") end
 end

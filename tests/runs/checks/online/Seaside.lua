@@ -4,24 +4,19 @@ local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
+local tutorial = require("tests.runs.lib.tutorial")
 local Id, Panels = "Act_SublineConstruct_Hawaii_2020", "SublineConstructHawaii2020/CSP"
 
-local init
-init = Override("TutorialManager.Init", function(manager)
-  for id = 1, 49 do manager:AddFinishTutorial(id) end -- its own lesson is the last one
-  init(manager)
-end)
+tutorial.Know(49) -- its own lesson is the last one
 
 local seen, shots = {}, 0
-local function Shot(name)
+local function Shot(name, seconds)
   shots = shots + 1
-  if arg[1] == "shots" then run.Shot(("%02d-%s"):format(shots, name)) end
+  run.Picture(("%02d-%s"):format(shots, name), seconds)
 end
 function player.Sees(kind, name)
   seen[name] = true
-  if kind == "home" or arg[1] ~= "shots" then return end
-  run.Seconds(0.6)
-  Shot(kind)
+  if kind ~= "home" then Shot(kind, 0.6) end
 end
 
 local function Sea() return ActivityManager.Instance:GetActivity(Id) end
@@ -130,7 +125,7 @@ for number = 1, 6 do
     run.Press(name)
     Show("PanelDecorateBuySubline", "Take" .. number)
     run.Press("Confirm")
-    run.Until("the panel to go", function() return not UIManager.Instance:Find("PanelDecorateBuySubline") end)
+    run.Gone("PanelDecorateBuySubline")
     Rest()
     Shot("Home" .. number)
     assert(Look(Things[number]) == "Hawaii")

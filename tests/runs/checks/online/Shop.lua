@@ -5,21 +5,11 @@ run.Home()
 
 local player = Player()
 player.Info.Level = 20
-local function Shot(name)
-  if arg[1] ~= "shots" then return end
-  run.Seconds(0.5)
-  run.Shot(name)
-end
+local function Shot(name) run.Picture(name, 0.5) end
 local function Fail(code)
   local planned = Planned()
   planned.success, planned.code, planned.text = false, code, "planned"
   ServiceDesk.Plan("Store", "Buy", planned)
-end
-local function Collect()
-  run.Panel("PanelDayOverBonus2")
-  run.Until("the goods", function() return UIManager.Instance:Top().ui.Button_Collect:Object():Active() end)
-  run.Press("Collect")
-  run.Calm()
 end
 
 -- As soon as the server puts him into the first group of its test, other purses lie in front.
@@ -44,7 +34,7 @@ Shot("Cancelled")
 run.Press("Ok")
 assert(player.Gold == gold)
 run.Press("coins_small")
-Collect()
+run.Collect()
 assert(player.Gold == gold + 1000)
 run.Until("the bar to count up", function() return run.Node().ui.Image_Gold:Object():GetBelow(RichText):Text() == tostring(player.Gold) end)
 run.Press("Close")
@@ -61,9 +51,7 @@ assert(player.Gold == gold + 1000 + 1200 + 1000)
 
 -- Out of gold in a level, he buys some and plays on.
 player:SetGold(0)
-run.Press("Play")
-level.Start()
-level.Settle()
+level.Enter()
 level.Move()
 level.Settle()
 PuzzleGameMain.Instance:SetMoveStep(0)
@@ -72,7 +60,7 @@ run.Press("Buy")
 run.Panel("PanelSpecialOffer")
 Shot("Support")
 run.Press("Buy")
-Collect()
+run.Collect()
 assert(ConstructManager.Instance.PuzzleResult.IsPaidMoney and player.Gold > 400)
 run.Press("Buy")
 run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep >= 5 end)

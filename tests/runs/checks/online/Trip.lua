@@ -5,9 +5,7 @@ local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")
 run.Home()
 
-local words = {}
-for _, word in ipairs(arg) do words[word] = true end
-local function Shot(name) if words.shots then run.Shot(name) end end
+local Shot, showsDrive = run.Picture, run.HasWord("frames")
 local function Map() return HawaiiTripSceneManager.Instance end
 
 -- Until the map has played all that it has to play. Gives how many comics and baskets came on the way.
@@ -17,7 +15,7 @@ local function WatchOpening(name)
   local last
   run.Until("the map to rest", function()
     local top = UIManager.Instance:Top()
-    if words.frames and name == "Stage1" and frame < 600 and not top then
+    if showsDrive and name == "Stage1" and frame < 600 and not top then
       frame = frame + 1
       if frame % 6 == 0 then run.Shot(("Drive%03d"):format(frame)) end
     end
@@ -38,23 +36,12 @@ local function WatchOpening(name)
 end
 
 local function Play(wins)
-  run.Press("Play")
-  run.Panel("StartLevel")
-  level.Start()
-  level.Settle()
-  if wins then
-    level.Move()
-    level.Settle()
-    if not PuzzleGameMain.Instance:IsGameEnd() then PuzzleGameMain.Instance.Level:EndGame(true) end
-    run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
-    run.Panel("SuccessPanel")
-    return run.Press("Continue")
-  end
+  level.Enter()
+  if not wins then return level.Lose() end
   level.Move()
   level.Settle()
-  PuzzleGameMain.Instance:SetMoveStep(0)
-  run.Panel("PanelMoreMoves")
-  run.Press("Close")
+  level.Win()
+  run.Press("Continue")
 end
 
 event.Reach(Trip.Id, nil, true)
@@ -88,11 +75,7 @@ for try = 1, 3 do
     Shot("TryAgain")
     level.Start()
     level.Settle()
-    level.Move()
-    level.Settle()
-    PuzzleGameMain.Instance:SetMoveStep(0)
-    run.Panel("PanelMoreMoves")
-    run.Press("Close")
+    level.Lose()
   end
 end
 WatchOpening("Boils")
