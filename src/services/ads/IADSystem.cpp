@@ -18,7 +18,7 @@ void IADSystem::ShowRewardedVideo(const std::string&) {}
 void IADSystem::RequestRewardedVideo(const std::string&) {}
 
 bool IADSystem::Pause::Begin() {
-  const float now = Clock::Time();
+  const double now = Clock::ExactTime();
   if (_began && now - *_began < Seconds) return false;
   _began = now;
   return true;

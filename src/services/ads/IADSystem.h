@@ -25,7 +25,7 @@ class IADSystem : public Tracked {
 
    private:
     static constexpr float Seconds = 5;
-    std::optional<float> _began;
+    std::optional<double> _began;
   };
   static void TellFailure();
 };

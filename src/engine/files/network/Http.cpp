@@ -1,9 +1,11 @@
 #include "engine/files/network/Http.h"
 
 #include <curl/curl.h>
-#include <ifaddrs.h>
 #include <net/if.h>
 #include <openssl/ssl.h>
+#include <sys/ioctl.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include <chrono>
 
@@ -37,12 +39,18 @@ std::string CheckedAddress(const std::string& url) {
   return address;
 }
 
+/// The system's own list of interfaces would take memory at each question.
 bool AnyInterfaceUp() {
-  ifaddrs* all = nullptr;
-  if (getifaddrs(&all) != 0) return false;
-  bool up = false;
-  for (ifaddrs* one = all; one && !up; one = one->ifa_next) up = one->ifa_flags & IFF_UP;
-  freeifaddrs(all);
+  constexpr int Most = 32;
+  ifreq interfaces[Most];
+  ifconf list{.ifc_len = sizeof interfaces, .ifc_ifcu = {.ifcu_req = interfaces}};
+  const int channel = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+  if (channel < 0) return false;
+  const int count = ioctl(channel, SIOCGIFCONF, &list) == 0 ? list.ifc_len / static_cast<int>(sizeof(ifreq)) : 0;
+  const bool up = std::any_of(interfaces, interfaces + count, [channel](ifreq& one) {
+    return ioctl(channel, SIOCGIFFLAGS, &one) == 0 && one.ifr_flags & IFF_UP;
+  });
+  close(channel);
   return up;
 }
 

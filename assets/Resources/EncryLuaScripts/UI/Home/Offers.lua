@@ -38,7 +38,11 @@ function Offers:Refresh()
   for _, icon in ipairs(self.icons) do icon:Object():Destroy() end
   self.icons = {}
   self.timed = #offers <= math.min(Most, room) and #offers or math.max(0, math.min(Most, room - 1))
-  for at = 1, self.timed do self:AddOffer(offers[at]) end
+  self.ends = {}
+  for at = 1, self.timed do
+    self:AddOffer(offers[at])
+    self.ends[at] = offers[at].ends
+  end
   if self.timed < #offers then
     local cart = self:Add("Shop/Cart", function() UIManager.Instance:Open("PanelShop", { way = Shop.Ways.Offer }) end)
     self.panel:SetShown(cart:Object():Child("_Time"):Place(), false)
@@ -47,9 +51,10 @@ function Offers:Refresh()
 end
 
 function Offers:Tick()
-  local isOver = false
+  local now, isOver = TimeUtility.GetTimeStamp(), false
   for at = 1, self.timed do
-    self.icons[at]:UpdateRecTime(function() isOver = true end)
+    self.icons[at]:UpdateRecTime(nil) -- a function made for each second would take memory
+    isOver = isOver or self.ends[at] <= now
   end
   if isOver or self:Room() ~= self.room then self:Refresh() end
 end
