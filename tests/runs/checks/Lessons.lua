@@ -14,7 +14,7 @@ local function FollowToEnd(number)
     if not (panel or gift) then return not TutorialManager.IsTutorialRunning() end
     count = count + 1
     run.Seconds(0.4)
-    if arg[1] == "shots" then run.Shot(("%02d-%s-%d"):format(number, Scenes.Active(), count)) end
+    run.Picture(("%02d-%s-%d"):format(number, Scenes.Active(), count))
     if gift then return run.Press("Collect") end
     assert(count > 1 or panel.shown.cells, "nothing is shown in level " .. number)
     tutorial.Follow(panel)

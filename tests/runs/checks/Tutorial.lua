@@ -13,7 +13,7 @@ local function Lesson(name)
     return panel and panel.shown.text == "UI_Tutorial_" .. name and panel
   end)
   run.Seconds(0.3)
-  if arg[1] == "shots" then run.Shot(name) end
+  run.Picture(name)
   return panel
 end
 

@@ -35,5 +35,5 @@ for day = 1, 21 do
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
   player.PlayUntil(player.IsAtRest)
   assert(#windows <= 3, ("day %d: %s"):format(day, table.concat(windows, ", ")))
-  if arg[1] == "shots" then run.Shot(("Day%02d"):format(day)) end
+  run.Picture(("Day%02d"):format(day))
 end
