@@ -1,5 +1,3 @@
-#include <google/protobuf/util/json_util.h>
-
 #include "Activity.pb.h"
 #include "LoginAccount.pb.h"
 #include "RocketLeague.pb.h"
