@@ -15,6 +15,7 @@ for _, word in ipairs(arg) do words[word:match("[^=]*")] = tonumber(word:match("
 math.randomseed(seed, books.Count(""))
 Random.Seed(seed + books.Count(""))
 run.FailAtOnce()
+if words.alone then AllowErrors("OnRe") end
 
 local Pack = "CH_Livingroom"
 local CarelessFrom = 20 -- until his lives have run out once
