@@ -113,6 +113,7 @@ bool ActivityManager::HandleStartPlay(bool skip) {
   };
   const bool started = !skip && ActivityUtil::StartScreenPlay(chosen.screenplay, chosen.isLesson ? "" : chosen.panel,
                                                               chosen.id, "start", onEnd);
+  if (started && !chosen.panel.empty()) PopPanelManager::Instance()->CountWindow();
   // All others leave their mark on the home without a scene. They ask whether they are open, so all have joined first.
   for (const Ref<ActivityBase>& activity : begun)
     if (activity && !(started && activity->ActivityId == chosen.id)) BeginWithoutScene(activity);

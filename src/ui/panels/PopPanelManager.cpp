@@ -34,7 +34,10 @@ PopPanelManager::Check Of(Operation Manager::* check) {
 
 }  // namespace
 
-void PopPanelManager::Reset() { _showPanels.clear(); }
+void PopPanelManager::Reset() {
+  _showPanels.clear();
+  _windows = 0;
+}
 
 void PopPanelManager::AddShowPanelFunc(Check check) {
   if (std::find(_showPanels.begin(), _showPanels.end(), check) == _showPanels.end())
@@ -62,13 +65,23 @@ void PopPanelManager::AddEnterConstructShowPanels() {
 }
 
 void PopPanelManager::ShowNextPanel() {
+  constexpr int MostWindows = 3;
+  if (_windows >= MostWindows) DropOffers();
   while (!_showPanels.empty()) {
     const Check check = std::move(_showPanels.front());
     _showPanels.erase(_showPanels.begin());
     if (!Opens(check)) continue;
+    ++_windows;
     if (check != QuestCheck()) std::erase(_showPanels, QuestCheck());  // the quests greet only when nothing else did
     return;
   }
+}
+
+/// They come another time.
+void PopPanelManager::DropOffers() {
+  for (const Check& offer : {Of(&PackPushManager::CheckAndShowPack), Of(&ADSystemManager::IsCanShowGiftAd),
+                             Of(&GiftOnSaleManager::CheckPopSpecialOfferGift)})
+    std::erase(_showPanels, offer);
 }
 
 PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }

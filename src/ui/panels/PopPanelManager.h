@@ -16,12 +16,16 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
   void AddShowPanelFunc(Check check);
   void AddRangeShowPanelFunc(const std::vector<Check>& checks);
   void AddEnterConstructShowPanels();
-  /// Runs the checks, each once, until one opens something.
+  /// Runs the checks, each once, until one opens something. After three windows nobody is offered anything more.
   void ShowNextPanel();
+  /// A live event's scene ends in a window of its own, ahead of these.
+  void CountWindow() { ++_windows; }
 
  private:
   static Check QuestCheck();
+  void DropOffers();
   bool CheckUpdateReward();
 
   std::vector<Check> _showPanels;
+  int _windows = 0;  // since he came home
 };

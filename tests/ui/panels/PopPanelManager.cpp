@@ -21,6 +21,19 @@ TEST_F(PopPanelManagerTest, TheQuestsGreetOnlyWhenNothingElseHas) {
   }
 }
 
+TEST_F(PopPanelManagerTest, WhoHasMetThreeWindowsIsOfferedNothingMore) {
+  Ref<PopPanelManager> queue = PopPanelManager::Instance();
+  Override("GiftOnSaleManager.CheckPopSpecialOfferGift", "function() offersAsked = offersAsked + 1 return true end");
+  for (int windows : {2, 3}) {
+    RunScript("offersAsked = 0", "test");
+    queue->Reset();
+    for (int window = 0; window < windows; ++window) queue->CountWindow();
+    queue->AddEnterConstructShowPanels();
+    queue->ShowNextPanel();
+    EXPECT_EQ(ScriptGlobal<int>("offersAsked"), windows < 3 ? 1 : 0);
+  }
+}
+
 using FullScreenManagerTest = EngineTest;
 
 TEST_F(FullScreenManagerTest, TurnsWhereItStandsAndKeepsACallbackStoredForTheNextFade) {
