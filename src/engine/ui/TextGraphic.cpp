@@ -182,7 +182,8 @@ void TextGraphic::SetGlyphs() {
     // A letter's corners stand together, whatever its place on the line.
     auto glyphs = std::span(_lines.glyphs).subspan(line.first, line.count);
     auto letter = [](const auto& placed) { return placed.glyph.letter; };
-    if (!std::ranges::is_sorted(glyphs, {}, letter)) std::ranges::stable_sort(glyphs, {}, letter);  // that takes memory
+    for (auto next = glyphs.begin(); next != glyphs.end(); ++next)  // a stable sort, but one that takes no memory
+      std::rotate(std::ranges::upper_bound(glyphs.begin(), next, letter(*next), {}, letter), next, next + 1);
     for (const TextLayout::PlacedGlyph& placed : glyphs) AddGlyph(placed, origin, mesh);
   }
 }
