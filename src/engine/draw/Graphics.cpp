@@ -333,6 +333,7 @@ void CopyScreenToTarget(const Rect& pixels) {
   EndPass();
 }
 
+void Graphics::Flush() { glFlush(); }
 void Graphics::Finish() { glFinish(); }
 
 Picture Graphics::ReadScreen(int width, int height) {

@@ -73,6 +73,8 @@ struct Graphics {
 
   /// What stands on the screen's back side, opaque.
   static Picture ReadScreen(int width, int height);
+  /// What was asked for is drawn from now on, while the game goes on.
+  static void Flush();
   /// Waits until all that was asked for is drawn.
   static void Finish();
 };

@@ -195,6 +195,7 @@ void Window::TakeEvents(double seconds) {
 
 void Window::Show() {
   Screenshot::Serve();
+  Graphics::Flush();
   SDL_GL_SwapWindow(_device->window);
 }
 
