@@ -18,9 +18,12 @@ local function Rest(minutes, what, limit)
   meter.Row("allocations at rest, " .. what, rested.allocations, limit, "", remark)
 end
 
+meter.WithFullHome()
 Meter.Pace(false)
 Meter.Rasterise(false)
 run.Scene("ConstructGame")
+meter.CloseWindows()
+meter.ExpectFullHome()
 Random.Seed(1)
 Player():ClearInfiniteLife()
 Player():CostLife(1)

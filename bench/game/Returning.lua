@@ -5,6 +5,7 @@ local meter = require("bench.game.meter")
 
 local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 60 }
 
+meter.WithFullHome()
 meter.Start("finished house")
 run.Scene("ConstructGame")
 
@@ -50,6 +51,8 @@ end
 
 AutoPlotAIManager.Instance:DOPauseAutoPlot()
 run.Home()
+meter.CloseWindows()
+meter.ExpectFullHome()
 local cascades, bonuses = meter.Watch(), meter.Watch()
 for _, number in ipairs(Levels) do
   Enter(number, true)

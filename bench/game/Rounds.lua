@@ -6,6 +6,7 @@ local meter = require("bench.game.meter")
 
 local Rounds, Level = tonumber(arg[1]) or 20, 12
 
+meter.WithFullHome()
 Meter.Pace(false)
 Meter.Rasterise(false)
 run.Until("the title", function() return rawget(_G, "EventManager") end)
@@ -50,6 +51,8 @@ local function Rows(first, last, span, keys)
 end
 
 run.Home()
+meter.CloseWindows()
+meter.ExpectFullHome()
 for _ = 1, 2 do Round() end
 local second = Meter.Census() -- so that both counts find one such table
 assert(second.save > 0, "the ledger is not kept, or does not find the save")

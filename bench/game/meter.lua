@@ -84,6 +84,14 @@ function meter.Watch()
   return watch
 end
 
+-- What FullHome.lua has brought comes along; to be said before the loading.
+function meter.WithFullHome() run.WithEvents, run.WithOffers = true, true end
+
+function meter.ExpectFullHome()
+  for _, icon in ipairs({ "Flowers", "Courtyard", "Seaside", "Token" }) do assert(run.Shows(icon), icon .. " is not there") end
+  assert(run.Node().offers.timed == 3, "fewer than three offers are there")
+end
+
 -- The list of quests, or whatever else greets him at home.
 function meter.CloseWindows()
   run.Seconds(3)
