@@ -3,10 +3,11 @@
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local meter = require("bench.game.meter")
+local fullhome = require("bench.game.fullhome")
 
 local Rounds, Level = tonumber(arg[1]) or 20, 12
 
-meter.WithFullHome()
+fullhome.Expect()
 Meter.Pace(false)
 Meter.Rasterise(false)
 run.Until("the title", function() return rawget(_G, "EventManager") end)
@@ -52,7 +53,7 @@ end
 
 run.Home()
 meter.CloseWindows()
-meter.ExpectFullHome()
+fullhome.Check()
 for _ = 1, 2 do Round() end
 local second = Meter.Census() -- so that both counts find one such table
 assert(second.save > 0, "the ledger is not kept, or does not find the save")
