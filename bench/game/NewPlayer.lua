@@ -18,7 +18,7 @@ end
 
 Watch("the opening", function() run.Seconds(1) end)
 run.Home()
-Files.WriteText(Paths.Persistent() .. "/new-player.txt", ("%f %f %f"):format(start, meter.Saves()))
+Files.WriteText(Paths.Persistent() .. "/new-player.txt", ("%f %f %f %f"):format(start, meter.Saves()))
 while quests:HasQuest() do
   local id = story.OpenQuest()
   if id then

@@ -44,10 +44,12 @@ local function Round()
   if UIManager.Instance:Find("PanelNewQuest") then run.Press("Close") end
 end
 
+-- A list that the rounds have filled further than before keeps its room. Sixty rounds added no more than twenty.
+local Limits = { bytes = 32 * 1024 }
 local Names = { things = "objects", listeners = "listeners", timers = "timers", bytes = "bytes held", blocks = "blocks held" }
 local function Rows(first, last, span, keys)
   for _, key in ipairs(keys) do
-    meter.Row(("growth of %s, %s"):format(Names[key], span), last[key] - first[key], 0, "", "of " .. first[key])
+    meter.Row(("growth of %s, %s"):format(Names[key], span), last[key] - first[key], Limits[key] or 0, "", "of " .. first[key])
   end
 end
 

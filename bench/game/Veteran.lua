@@ -7,11 +7,15 @@ local Limit = 2
 run.WithEvents = true
 local start = meter.Start("ten years")
 run.Home()
-local save, upload = meter.Saves()
+local save, packing, upload = meter.Saves()
 local new = {}
 for figure in Files.ReadText(Paths.Persistent() .. "/new-player.txt"):gmatch("%S+") do table.insert(new, tonumber(figure)) end
-for at, row in ipairs({ { "start", start }, { "save", save }, { "upload", upload } }) do
-  local what, seconds = table.unpack(row)
-  meter.Row(("%s after ten years, against a new player's"):format(what), seconds / new[at], Limit, "times",
-    ("%.2f ms of the processor, %.2f"):format(seconds * 1000, new[at] * 1000))
+
+local function Row(what, seconds, newPlayers, limit)
+  meter.Row(("%s after ten years, against a new player's"):format(what), seconds / newPlayers, limit, "times",
+    ("%.2f ms, not %.2f"):format(seconds * 1000, newPlayers * 1000))
 end
+Row("start", start, new[1], Limit)
+Row("save", save, new[2], Limit)
+Row("upload", upload, new[4], Limit)
+Row("its packing", packing, new[3])
