@@ -56,8 +56,8 @@ void UpdateVersionRewardHelper::OnGetPhotoResponse(Ref<HttpTransfer> response, c
 }
 
 void UpdateVersionRewardHelper::CheckReadNextAnnouncement() {
-  if (MailManager::Mail news = MailManager::Instance()->ReadNextAnnouncement())
-    ShowUpdateVersionRewardPanel(news);
-  else
-    PopPanelManager::Instance()->ShowNextPanel();
+  MailManager::Mail news = MailManager::Instance()->ReadNextAnnouncement();
+  if (!news) return PopPanelManager::Instance()->ShowNextPanel();
+  PopPanelManager::Instance()->CountWindow();
+  ShowUpdateVersionRewardPanel(news);
 }

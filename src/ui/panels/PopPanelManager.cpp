@@ -65,8 +65,7 @@ void PopPanelManager::AddEnterConstructShowPanels() {
 }
 
 void PopPanelManager::ShowNextPanel() {
-  constexpr int MostWindows = 3;
-  if (_windows >= MostWindows) DropOffers();
+  if (HasShownEnough()) DropOffers();
   while (!_showPanels.empty()) {
     const Check check = std::move(_showPanels.front());
     _showPanels.erase(_showPanels.begin());
@@ -77,7 +76,6 @@ void PopPanelManager::ShowNextPanel() {
   }
 }
 
-/// They come another time.
 void PopPanelManager::DropOffers() {
   for (const Check& offer : {Of(&PackPushManager::CheckAndShowPack), Of(&ADSystemManager::IsCanShowGiftAd),
                              Of(&GiftOnSaleManager::CheckPopSpecialOfferGift)})

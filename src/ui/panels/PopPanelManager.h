@@ -16,10 +16,12 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
   void AddShowPanelFunc(Check check);
   void AddRangeShowPanelFunc(const std::vector<Check>& checks);
   void AddEnterConstructShowPanels();
-  /// Runs the checks, each once, until one opens something. After three windows nobody is offered anything more.
+  /// Runs the checks, each once, until one opens something.
   void ShowNextPanel();
-  /// A live event's scene ends in a window of its own, ahead of these.
+  /// One that comes without the queue, such as that after a live event's scene.
   void CountWindow() { ++_windows; }
+  /// Three since he came home: offers and the news of live events come another time.
+  bool HasShownEnough() const { return _windows >= 3; }
 
  private:
   static Check QuestCheck();
