@@ -37,6 +37,7 @@ PopPanelManager::Check Of(Operation Manager::* check) {
 void PopPanelManager::Reset() {
   _showPanels.clear();
   _windows = 0;
+  _hasBegun = false;
 }
 
 void PopPanelManager::AddShowPanelFunc(Check check) {
@@ -65,6 +66,7 @@ void PopPanelManager::AddEnterConstructShowPanels() {
 }
 
 void PopPanelManager::ShowNextPanel() {
+  _hasBegun = true;
   if (HasShownEnough()) DropOffers();
   while (!_showPanels.empty()) {
     const Check check = std::move(_showPanels.front());
