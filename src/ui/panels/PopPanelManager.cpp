@@ -87,4 +87,6 @@ void PopPanelManager::DropOffers() {
 PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }
 
 /// Gives the static check an object, by which it is known again.
-bool PopPanelManager::CheckUpdateReward() { return UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel(); }
+bool PopPanelManager::CheckUpdateReward() {
+  return HasRoomForNews() && UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel();
+}

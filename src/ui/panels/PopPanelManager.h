@@ -23,6 +23,8 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
   void CountWindow() { ++_windows; }
   /// Three since he came home: offers and the news of live events come another time.
   bool HasShownEnough() const { return _windows >= 3; }
+  /// Letters with news leave the third place to the daily gift, which cannot wait.
+  bool HasRoomForNews() const { return _windows < 2; }
 
  private:
   static Check QuestCheck();
