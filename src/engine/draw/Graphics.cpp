@@ -26,6 +26,7 @@ struct DeviceState {
   std::array<int, 4> viewport{};  // left, low, width, height
   int marginX = 0, marginY = 0;   // of the window, around the screen
   std::vector<Program> programs;
+  std::function<void()> waiting;  // shows the last picture
 };
 DeviceState& device = *new DeviceState;  // shaders and textures end after all else
 int contexts = 0;
@@ -81,6 +82,14 @@ void Fill(GLenum kind, size_t& room, const void* data, size_t size) {
 void EndPass() {
   device.indexesOfPass = 0;
   if (device.inSoftware) glFinish();
+}
+void EndLongPass() {
+  constexpr int Longest = 12'000;  // it takes some 300 bytes for each triangle that waits
+  if (device.indexesOfPass > Longest) EndPass();
+}
+
+void ShowWaiting() {
+  if (device.waiting) std::exchange(device.waiting, nullptr)();
 }
 
 /// Rounded like a division by 255, with nothing that keeps the compiler from taking many pixels at once.
@@ -244,12 +253,14 @@ void Graphics::SetBlend(Blend blend) {
 void Graphics::SetMargins(int x, int y) {
   device.marginX = x, device.marginY = y;
   if (x == 0 && y == 0) return;
+  ShowWaiting();
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glDisable(GL_SCISSOR_TEST);
   Clear({0, 0, 0, 1});
 }
 
 void Graphics::SetTarget(unsigned target, const Rect& viewport) {
+  if (target == 0) ShowWaiting();
   if (std::exchange(device.target, target) != target) EndPass();
   glBindFramebuffer(GL_FRAMEBUFFER, target);
   auto& [left, low, width, height] = device.viewport;
@@ -262,6 +273,7 @@ void Graphics::SetTarget(unsigned target, const Rect& viewport) {
 }
 
 void Graphics::Clear(const Colour& colour) {
+  EndLongPass();  // or the clearing would be a pass of its own
   glClearColor(colour.r, colour.g, colour.b, colour.a);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
@@ -272,8 +284,7 @@ void Graphics::Upload(std::span<const Vertex> vertices, std::span<const uint32_t
 }
 
 void Graphics::Draw(int firstIndex, int count) {
-  constexpr int LongestPass = 12'000;  // it takes some 300 bytes for each triangle that waits
-  if (device.indexesOfPass > LongestPass) EndPass();
+  EndLongPass();
   device.indexesOfPass += count;
   glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(firstIndex * sizeof(uint32_t)));
 }
@@ -335,6 +346,10 @@ void CopyScreenToTarget(const Rect& pixels) {
 
 void Graphics::Flush() { glFlush(); }
 void Graphics::Finish() { glFinish(); }
+void Graphics::Show(std::function<void()> show, bool inHaste) {
+  device.waiting = std::move(show);
+  if (!inHaste || !device.inSoftware) ShowWaiting();
+}
 
 Picture Graphics::ReadScreen(int width, int height) {
   Picture picture{width, height, Bytes(static_cast<size_t>(width) * height * 4, 255)};

@@ -13,6 +13,14 @@ namespace engine {
 namespace {
 DrawList::Counts lastFrame;
 bool onlyPhotographed = false, drawn = true;
+bool begun = false;  // the screen is this frame's
+
+/// As late as may be: until then the device may still be drawing the frame before.
+void BeginScreen() {
+  if (std::exchange(begun, true) || !Graphics::Ready()) return;
+  Graphics::SetTarget(0, Display::Area());
+  Graphics::Clear({0, 0, 0, 1});
+}
 
 template <class T, class F>
 void EachThatIsOn(const Camera& camera, F step) {
@@ -32,14 +40,12 @@ void Renderer::DrawFrame() {
   if (!drawn) return;
   static DrawList list;
   DrawList::FrameCounts() = {};
-  if (Graphics::Ready()) {
-    Graphics::SetTarget(0, Display::Area());
-    Graphics::Clear({0, 0, 0, 1});
-  }
+  begun = false;
   static std::vector<Camera*> cameras;
   cameras = Camera::All();  // a hook may switch others on
   for (Camera* camera : cameras)
     if (!camera->Forgotten()) WithBorder("a camera", [&] { TakeTurn(*camera, list); });
+  BeginScreen();
   RenderTarget::DropIdle();
   lastFrame = DrawList::FrameCounts();
 }
@@ -64,7 +70,10 @@ const std::vector<Visual*>& Renderer::InOrder(const Camera& camera) {
 void Renderer::TakeTurn(Camera& camera, DrawList& list) {
   if (camera.PixelWidth() < 1 || camera.PixelHeight() < 1) return;
   RenderTarget::SetScreenArea(camera.Target() ? Display::Area() : camera.PixelArea());
-  EachThatIsOn<CameraHook>(camera, [&](CameraHook& hook) { hook.BeforeRender(&camera); });
+  EachThatIsOn<CameraHook>(camera, [&](CameraHook& hook) {
+    BeginScreen();
+    hook.BeforeRender(&camera);
+  });
   int effects = 0;
   EachThatIsOn<ImageEffect>(camera, [&](ImageEffect&) { ++effects; });
   if (effects > 0)
@@ -76,6 +85,7 @@ void Renderer::TakeTurn(Camera& camera, DrawList& list) {
 
 void Renderer::DrawThroughEffects(const Camera& camera, int effects, DrawList& list) {
   constexpr int DepthBits = 24;
+  BeginScreen();
   Asset<RenderTarget> source = RenderTarget::Take(camera.PixelWidth(), camera.PixelHeight(), DepthBits);
   if (camera.ClearMode() != Clearing::Colour) {
     if (camera.Target())
@@ -94,11 +104,6 @@ void Renderer::DrawThroughEffects(const Camera& camera, int effects, DrawList& l
 }
 
 void Renderer::Draw(const Camera& camera, RenderTarget* target, DrawList& list) {
-  if (target) target->DrawInto();
-  if (Graphics::Ready()) {
-    if (!target) Graphics::SetTarget(0, camera.PixelArea());
-    if (camera.ClearMode() == Clearing::Colour) Graphics::Clear(camera.Background());
-  }
   for (Visual* visual : InOrder(camera)) {
     WithBorder("drawing", [&] {
       if (Ref<DrawingClip> clip = visual->Object()->Get<DrawingClip>(); clip && clip->Enabled())
@@ -106,6 +111,12 @@ void Renderer::Draw(const Camera& camera, RenderTarget* target, DrawList& list) 
       visual->Fill(list, camera);
     });
     list.DropClips();
+  }
+  BeginScreen();
+  if (target) target->DrawInto();
+  if (Graphics::Ready()) {
+    if (!target) Graphics::SetTarget(0, camera.PixelArea());
+    if (camera.ClearMode() == Clearing::Colour) Graphics::Clear(camera.Background());
   }
   list.Flush(camera.View(), camera.OnlyShader());
 }

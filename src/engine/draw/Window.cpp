@@ -212,10 +212,9 @@ void Window::TakeEvents(double seconds) {
   if (awake == SDL_IsScreenSaverEnabled()) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
-void Window::Show() {
+void Window::Show(bool inHaste) {
   Screenshot::Serve();
-  Graphics::Flush();
-  SDL_GL_SwapWindow(_device->window);
+  Graphics::Show([window = _device->window] { SDL_GL_SwapWindow(window); }, inHaste);
 }
 
 bool Window::Confirm(const std::string& title, const std::string& question) {
