@@ -9,8 +9,21 @@ local eye = SceneObject.Make("Eye")
 eye:Place():SetPosition(Vector3(0, 0, -10))
 eye:Add(Camera)
 
+-- Uncompressed, as a game would keep what it draws so often.
+local function Ball(size)
+  local texture, radius = Texture.Create(size, size), size * 0.45
+  for at = 0, size * size - 1 do
+    local column, row = at % size, at // size
+    local away = math.sqrt((column - size / 2) ^ 2 + (row - size / 2) ^ 2)
+    local light = 1 - 0.6 * away / radius
+    texture:SetPixel(column, row, Colour(light, light * 0.6, 0.3, math.max(math.min(radius - away, 1), 0)))
+  end
+  texture:Upload()
+  return Sprite.Create(texture, Rect(0, 0, size, size), Vector2(0.5, 0.5))
+end
+
 math.randomseed(7)
-local picture = Resources.Load(Sprite, "Pictures/Pieces:RocketHorizontal")
+local picture = Ball(112)
 local places, x, y, alongX, alongY = {}, {}, {}, {}, {}
 for at = 1, Count do
   local object = SceneObject.Make("Sprite")

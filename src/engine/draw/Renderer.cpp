@@ -30,6 +30,26 @@ void EachThatIsOn(const Camera& camera, F step) {
 }
 }  // namespace
 
+/// Sorting order and queue, then depth, kind and age, packed so that the lower number is drawn first.
+struct Renderer::Entry {
+  uint64_t upper, lower;
+  Visual* visual;
+
+  Entry(Visual& one, float depth)
+      : upper(Pack(Ordered(one.SortingOrder()), Ordered(one.Queue()))),
+        lower(Pack(Ordered(-depth), static_cast<uint32_t>(one.IsCanvas()) << 31 | static_cast<uint32_t>(one.Id()))),
+        visual(&one) {}
+  bool operator<(const Entry& other) const { return upper != other.upper ? upper < other.upper : lower < other.lower; }
+
+ private:
+  static uint64_t Pack(uint32_t high, uint32_t low) { return static_cast<uint64_t>(high) << 32 | low; }
+  static uint32_t Ordered(int value) { return static_cast<uint32_t>(value) ^ 1u << 31; }
+  static uint32_t Ordered(float value) {
+    const auto bits = std::bit_cast<uint32_t>(value + 0.0f);  // both zeros are one
+    return bits >> 31 ? ~bits : bits | 1u << 31;
+  }
+};
+
 const DrawList::Counts& Renderer::LastFrame() { return lastFrame; }
 
 void Renderer::DrawOnlyPhotographed(bool only) { onlyPhotographed = only; }
@@ -60,9 +80,9 @@ const std::vector<Visual*>& Renderer::InOrder(const Camera& camera) {
     // Not counted from the camera: it may stand so far off that small steps would vanish.
     float depth = Vector3::Dot(visual->Place()->Position(), look);
     if (std::isnan(depth)) depth = 0;  // nothing could be sorted any more
-    seen.push_back({visual->SortingOrder(), visual->Queue(), -depth, visual->IsCanvas(), visual->Id(), visual});
+    seen.emplace_back(*visual, depth);
   }
-  std::ranges::sort(seen, {}, [](const Entry& e) { return std::tuple(e.order, e.queue, e.depth, e.canvas, e.age); });
+  if (!std::is_sorted(seen.begin(), seen.end())) std::sort(seen.begin(), seen.end());
   for (const Entry& entry : seen) ordered.push_back(entry.visual);
   return ordered;
 }
@@ -103,11 +123,16 @@ void Renderer::DrawThroughEffects(const Camera& camera, int effects, DrawList& l
   RenderTarget::Release(source);
 }
 
+void Renderer::PushClip(const Visual& visual, DrawList& list) {
+  Ref<DrawingClip> clip = visual.Object()->Get<DrawingClip>();
+  if (!clip || !clip->Enabled()) return;
+  if (auto window = clip->Window()) list.PushClip(*window);
+}
+
 void Renderer::Draw(const Camera& camera, RenderTarget* target, DrawList& list) {
   for (Visual* visual : InOrder(camera)) {
     WithBorder("drawing", [&] {
-      if (Ref<DrawingClip> clip = visual->Object()->Get<DrawingClip>(); clip && clip->Enabled())
-        if (auto window = clip->Window()) list.PushClip(*window);
+      if (DrawingClip::AnyOn()) PushClip(*visual, list);
       visual->Fill(list, camera);
     });
     list.DropClips();
