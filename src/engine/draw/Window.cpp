@@ -157,7 +157,7 @@ struct Window::Device {
     Graphics::Stop();
     if (context) SDL_GL_DeleteContext(context);
     if (window) SDL_DestroyWindow(window);
-    toldToEnd = false, alarm(0);  // the leave is over
+    toldToEnd = false;  // the alarm goes on: the driver may wait for its own threads after this
     lastDoor.open = false;
   }
   SDL_Window* window = nullptr;
