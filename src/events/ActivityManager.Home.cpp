@@ -43,6 +43,8 @@ int RankOf(const ActivityBase& activity) {
   return row ? static_cast<int>(std::ranges::find(rows, row) - rows.begin()) : -1;
 }
 
+bool IsEnoughForNow() { return PopPanelManager::Instance()->HasShownEnough(); }
+
 void BeginWithoutScene(Ref<ActivityBase> activity) {
   WithBorder("a live event at home", [&] {
     PlotHandlerEx::RaisePlotCondition(PlotHandlerEx::AsIPlotHandler(activity),
@@ -106,7 +108,8 @@ bool ActivityManager::HandleStartPlay(bool skip) {
   });
 
   const auto onEnd = [chosen](bool, const std::string&) {
-    if (chosen.isLesson) GameTutorialActivityPlayFirstStartPlotDoneEvent(chosen.id).Raise();
+    if (chosen.isLesson && Instance()->IsActivityOpen(chosen.id))  // or it would point at an icon that has gone
+      GameTutorialActivityPlayFirstStartPlotDoneEvent(chosen.id).Raise();
     MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::PlotAfterPlayedStarting, chosen.id));
     // The scene has held the other pop-ups back, and without a panel nobody else would let them go.
     if (!chosen.isLesson && chosen.panel.empty()) PopPanelManager::Instance()->ShowNextPanel();
@@ -223,7 +226,7 @@ std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() {
     if (activity.ActState() == EActivityState::Notice && !activity.HasNotified && !content.NotifyPanel.empty()) {
       panels.push_back([manager = Ref(this), id, panel = content.NotifyPanel] {
         const Ref<ActivityBase> noticed = manager->GetActivity(id);
-        if (!noticed || !ActivityUtil::OpenPanel(panel, id, "")) return false;
+        if (!noticed || IsEnoughForNow() || !ActivityUtil::OpenPanel(panel, id, "")) return false;
         noticed->HasNotified = true;
         noticed->SaveActivityData();
         return true;
@@ -232,7 +235,9 @@ std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() {
                !content.StartPanel.empty()) {
       panels.push_back([manager = Ref(this), id, panel = content.StartPanel] {
         const Ref<ActivityBase> open = manager->GetActivity(id);
-        if (!open || !manager->_startPanelOpenRecord.Add(id) || !ActivityUtil::OpenPanel(panel, id, "")) return false;
+        if (!open || IsEnoughForNow() || !manager->_startPanelOpenRecord.Add(id) ||
+            !ActivityUtil::OpenPanel(panel, id, ""))
+          return false;
         open->SaveActivityData();
         return true;
       });

@@ -56,8 +56,9 @@ void UpdateVersionRewardHelper::OnGetPhotoResponse(Ref<HttpTransfer> response, c
 }
 
 void UpdateVersionRewardHelper::CheckReadNextAnnouncement() {
-  if (MailManager::Mail news = MailManager::Instance()->ReadNextAnnouncement())
-    ShowUpdateVersionRewardPanel(news);
-  else
-    PopPanelManager::Instance()->ShowNextPanel();
+  const auto greetings = PopPanelManager::Instance();
+  MailManager::Mail news = MailManager::Instance()->ReadNextAnnouncement();
+  if (!news || !greetings->HasRoomForNews()) return greetings->ShowNextPanel();
+  greetings->CountWindow();
+  ShowUpdateVersionRewardPanel(news);
 }

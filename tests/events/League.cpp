@@ -71,6 +71,27 @@ class LeagueTest : public OnlinePlayerTest {
     Events()->UpdateAllActivity();
     Settle();
   }
+  /// The server has booked it all the same.
+  void LoseAnswersAboutThePrize() {
+    Qualify();
+    EndWeek();
+    for (std::string fault : {"code=21", "cut=5", "status=500", "page"}) {
+      Steer(Format(R"({{"faults": {{"getleaguereward": "{0}"}}}})", fault));
+      League()->GetLeagueReward();
+      Settle();
+      EXPECT_FALSE(Told("PanelDayOverBonus2")) << fault;
+    }
+    EXPECT_TRUE(Logged("[NetworkManager]"));
+    Steer(R"({"faults": {"getleaguereward": ""}})");
+  }
+  void ExpectThePrizeOnce(int goldBefore) {
+    for (int time : {1, 2}) {
+      League()->GetLeagueReward();
+      Settle();
+      EXPECT_EQ(Player()->Gold(), goldBefore + 5000) << time;
+    }
+    EXPECT_EQ(Told("PanelDayOverBonus2").Get<int>("Rank"), 1);
+  }
   static std::string Taken(const std::string& name) {
     auto text = ScriptGlobal<std::string>(name);
     RunScript(name + " = ''", "events");
@@ -123,23 +144,21 @@ TEST_F(LeagueTest, ThePrizeIsThereOnceWhenTheGameDiesWhileItShows) {
 }
 
 TEST_F(LeagueTest, APrizeIsThereOnceThoughItsAnswersAreLost) {
-  Qualify();
-  EndWeek();
   const int before = Player()->Gold();
-  for (std::string fault : {"code=21", "cut=5", "status=500", "page"}) {
-    Steer(Format(R"({{"faults": {{"getleaguereward": "{0}"}}}})", fault));
-    League()->GetLeagueReward();
-    Settle();
-    EXPECT_EQ(Player()->Gold(), before) << fault;
-  }
-  EXPECT_TRUE(Logged("[NetworkManager]"));
-  Steer(R"({"faults": {"getleaguereward": ""}})");
+  LoseAnswersAboutThePrize();
   KillAndStart();
-  for (int time : {1, 2}) {
-    League()->GetLeagueReward();
-    Settle();
-    EXPECT_EQ(Player()->Gold(), before + 5000) << time;
-  }
+  ExpectThePrizeOnce(before);
+}
+
+TEST_F(LeagueTest, ALostPrizeIsThereThoughTheServerTellsOfTheNextWeek) {
+  const int before = Player()->Gold();
+  LoseAnswersAboutThePrize();
+  Steer(Format(R"({{"clock_shift": {0}}})", 2 * Period));
+  Frames(1, Period);
+  KillAndStart();
+  ExpectThePrizeOnce(before);
+  EXPECT_EQ(League()->LatestState(), Protocol::PREOPEN);
+  EXPECT_EQ(League()->Progress, 0);
 }
 
 TEST_F(LeagueTest, ARestartKeepsWhatTheServerDoesNotKnowYet) {

@@ -1,6 +1,9 @@
 #include "engine/draw/Window.h"
 
 #include <SDL.h>
+#include <unistd.h>
+
+#include <csignal>
 
 #include "engine/draw/Display.h"
 #include "engine/draw/Graphics.h"
@@ -19,6 +22,28 @@ constexpr int LeastWidth = 480, LeastHeight = 270;
 std::runtime_error Failure(const std::string& what) { return std::runtime_error(what + ": " + SDL_GetError()); }
 
 bool HasDisplay() { return SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER"); }
+
+volatile sig_atomic_t toldToEnd = false;
+
+/// Whoever is told to end takes leave like at a closed window. One that stands still is ended by the alarm.
+void ListenForEnd() {
+  constexpr unsigned LongestLeave = 10;  // seconds
+  const auto take = [](int) {
+    if (!toldToEnd) alarm(LongestLeave);
+    toldToEnd = true;
+  };
+  for (int kind : {SIGTERM, SIGINT})
+    if (std::signal(kind, take) == SIG_IGN) std::signal(kind, SIG_IGN);  // it was started so, in the background
+}
+
+/// When a display goes, its library ends the program on the spot. Threads still run then, so nothing is taken down; what
+/// was saved lies on the disk. Of all that ends with the program, this goes first.
+thread_local struct LastDoor {
+  bool open = false;
+  ~LastDoor() {
+    if (open) _exit(1);
+  }
+} lastDoor;
 
 void Tell(const SDL_WindowEvent& event) {
   switch (event.event) {
@@ -132,6 +157,8 @@ struct Window::Device {
     Graphics::Stop();
     if (context) SDL_GL_DeleteContext(context);
     if (window) SDL_DestroyWindow(window);
+    toldToEnd = false, alarm(0);  // the leave is over
+    lastDoor.open = false;
   }
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
@@ -141,6 +168,8 @@ Window::Window(const std::string& title, int width, int height, bool offscreen) 
   auto unseen = [] { SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE); };
   if (offscreen || !HasDisplay()) unseen();
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  lastDoor.open = true;
+  ListenForEnd();  // first, or the library does, and waits for the next frame however long it takes
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {  // one is named, but does not answer
     unseen();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Failure("no display");
@@ -184,10 +213,11 @@ void Window::TakeEvents(double seconds) {
   bool writes = static_cast<bool>(TextInput::Focused());
   if (writes != SDL_IsTextInputActive()) writes ? SDL_StartTextInput() : SDL_StopTextInput();  // the on-screen keyboard
   for (SDL_Event event; SDL_PollEvent(&event);) {
-    if (event.type == SDL_QUIT) Application::Quit(0);  // the window was closed, or the system ends the program
+    if (event.type == SDL_QUIT) Application::Quit(0);  // the window was closed
     if (event.type == SDL_WINDOWEVENT) Tell(event.window);
     FeedPointer(event, points);
   }
+  if (toldToEnd) Application::Quit(0);
   Measure();
   bool awake = Application::ScreenSleep() == Application::NeverSleep;
   if (awake == SDL_IsScreenSaverEnabled()) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();

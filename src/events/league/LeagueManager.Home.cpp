@@ -120,7 +120,7 @@ void LeagueManager::GrantReward(int code, int bonusId, const std::string& newLea
   if (PuzzleGameMain::IsGamePlaying()) return;  // he did not wait for the answer
   ScriptTable data = LuaManager::NewTable();
   const auto league = Instance();
-  data.Set("Rank", league ? league->Rank() : 0);
+  data.Set("Rank", league ? league->LastRank : 0);
   const bool rises = Ladder()->IsHigherLeague(newLeague, oldLeague);
   ShowPrize(bonusId, "IsLeagueReward", data, [rises, newLeague](LeagueManager& league) {
     if (!rises) return void(league.PlaySummaryPlot());

@@ -112,32 +112,38 @@ bool LeagueManager::SendLocalCachedScore(OnGroup callback) {
 
 // ---- The prize.
 
-std::string LeagueManager::AskedPrizeOf() const { return Misc.starts_with('"') ? Misc.substr(1, Misc.size() - 2) : ""; }
+LeagueManager::AskedPrize LeagueManager::UnheardPrize() const {
+  if (!Misc.starts_with('"')) return {};
+  const std::vector<std::string> parts = Split(Misc.substr(1, Misc.size() - 2), ',');
+  return {parts[0], parts.size() > 1 ? TryParse<int>(parts[1]).value_or(0) : 0};
+}
 
 /// Once it has answered, the server has booked the prize as paid: whatever has become of this league, it is told. When
 /// nobody heard that answer, the next one makes up for it.
 void LeagueManager::SendGetLeagueRewardReq(OnReward callback) {
   if (State() != Protocol::COMPLETED || std::exchange(_isAskingForPrize, true)) return;
-  const std::string unheard = AskedPrizeOf(), before = unheard.empty() ? LeagueId() : unheard;
-  Misc = Format("\"{0}\"", before);
+  const AskedPrize unheard = UnheardPrize();
+  const bool isRepeated = !unheard.league.empty();
+  const AskedPrize prize = isRepeated ? unheard : AskedPrize{LeagueId(), Rank()};
+  Misc = Format("\"{0},{1}\"", prize.league, prize.rank);
   SaveActivityData();
-  auto take = [before, isRepeated = !unheard.empty(), callback](PostResponseType type, const Bytes& data) {
+  auto take = [prize, isRepeated, callback](PostResponseType type, const Bytes& data) {
     const auto league = Instance();
     if (league) league->_isAskingForPrize = false;
     if (type != PostResponseType::Success) return callback(Protocol::SERVER_ERROR, 0, "", "");
     int bonusId = 0;
     int code = CodeOf<Protocol::FetchLeagueRewardRes>(type, data, [&](const auto& answer) {
       const bool isBooked = answer.header().returncode() == Protocol::SUCCESS_NO_DATA;
-      const bool isUnheard = isRepeated && league && !league->AskedPrizeOf().empty();
+      const bool isUnheard = isRepeated && league && !league->UnheardPrize().league.empty();
       if (answer.header().returncode() == Protocol::OK ||
-          (isBooked && isUnheard && answer.groupdata().state() == Protocol::REWARDED))
-        bonusId = TakeReward(answer, before);
+          (isBooked && isUnheard && answer.groupdata().state() != Protocol::COMPLETED))
+        bonusId = TakeReward(answer, prize);
       else if (isBooked && league)
         league->EndRun();
     });
     if (bonusId > 0) code = Protocol::OK;
     if (league && code != Protocol::OK && code != Protocol::SUCCESS_NO_DATA) league->SendGetLeagueDataReq();
-    callback(code, bonusId, league ? league->LeagueId() : "", before);
+    callback(code, bonusId, league ? league->LeagueId() : "", prize.league);
     if (league) league->UpdateLeagueState();
   };
   NetworkManager::Instance()->PostMessage(WithHeader<Protocol::FetchLeagueRewardReq>(), IpConfig::OpLeagueGetReward,
@@ -151,19 +157,22 @@ void LeagueManager::EndRun() {
   SaveActivityData();
 }
 
-int LeagueManager::TakeReward(const Protocol::FetchLeagueRewardRes& answer, const std::string& leagueBefore) {
+int LeagueManager::TakeReward(const Protocol::FetchLeagueRewardRes& answer, const AskedPrize& asked) {
   if (!answer.has_groupdata()) throw std::runtime_error("the league's prize came without a rank");
   const LeagueGroup group(answer.groupdata());
   const LeagueMember* found = group.GetMember(UserInfoManager::Instance()->Info.UDID());
   const LeagueMember own = found ? *found : LeagueMember();
+  const bool tellsOfIt = answer.header().returncode() == Protocol::OK || group.State == Protocol::REWARDED;
+  const int rank = tellsOfIt ? own.Rank : asked.rank;
   const auto ladder = Ladder();
   WithBorder("a league that is over", [&] {  // the prize is his, whatever becomes of the rest
     const auto league = Instance();
     if (!league) return;
     league->EndRun();
     league->MergeRemoteLeague(&answer.groupdata(), true, false);
+    league->LastRank = rank;
     SensorsAnalysisManager::Instance()->PvpEnd(static_cast<int>(own.Score), league->JoinTimes,
-                                               ladder->GetLeagueIndex(group.LeagueId), own.Rank);
+                                               ladder->GetLeagueIndex(group.LeagueId), rank);
   });
-  return ladder->GetBonusId(leagueBefore, own.Rank);
+  return ladder->GetBonusId(asked.league, rank);
 }

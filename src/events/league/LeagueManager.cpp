@@ -123,7 +123,7 @@ Protocol::ActivityState LeagueManager::LatestState() {
 void LeagueManager::UpdateLeagueState() {
   const bool isCurrent = IsCurrentLeagueData(*CurrentLeague());
   if (State() == Protocol::OPEN && Rank() > 0 && (IsAfterRewardPoint() || !isCurrent)) SetState(Protocol::COMPLETED);
-  if (State() == Protocol::REWARDED && !AskedPrizeOf().empty()) SetState(Protocol::COMPLETED);  // but he got nothing
+  if (!UnheardPrize().league.empty()) SetState(Protocol::COMPLETED);  // the server may tell of the next run already
   const bool waitsForPrize = State() == Protocol::COMPLETED;
   if (const bool counts = Enabled() && !waitsForPrize; StageEnabled() != counts) SetStageEnabled(counts);
   if (waitsForPrize) return;

@@ -101,13 +101,17 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   bool HoldsAnEarlierRun() const;
   void StartNewRun();
   void EndRun();
-  /// The league whose prize he has asked for without hearing an answer. Until he asks, Misc keeps the run's rockets.
-  std::string AskedPrizeOf() const;
+  /// The prize that he has asked for without hearing an answer. Until he asks, Misc keeps the run's rockets.
+  struct AskedPrize {
+    std::string league;  // empty for none
+    int rank = 0;        // as he last saw it
+  };
+  AskedPrize UnheardPrize() const;
   void ReportProfile();
   template <class Answer>
   void AskForGroup(const google::protobuf::Message& request, const char* operation, OnGroup callback);
-  /// The bonus of the rank that the answer tells.
-  static int TakeReward(const Protocol::FetchLeagueRewardRes& answer, const std::string& leagueBefore);
+  /// The bonus of the rank that the answer tells; of the one asked for when it tells of the next run.
+  static int TakeReward(const Protocol::FetchLeagueRewardRes& answer, const AskedPrize& asked);
   static void GrantReward(int code, int bonusId, const std::string& newLeague, const std::string& oldLeague);
   bool PayStages(bool playsSuccess, bool skip);
 

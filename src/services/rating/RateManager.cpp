@@ -94,7 +94,8 @@ void RateManager::PlayRateQuest() {
   const std::string name = _curPlayRateScreenplayName;
   const auto scenes = ScreenplayManager::Instance();
   scenes->StartScreenplay(name);
-  if (!scenes->IsPlaying(name)) ForgetInvitation();  // its scene is missing or refused
+  if (!scenes->IsPlaying(name)) return ForgetInvitation();  // its scene is missing or refused
+  PopPanelManager::Instance()->CountWindow();
 }
 
 void RateManager::ForgetInvitation() {

@@ -37,6 +37,7 @@ PopPanelManager::Check Of(Operation Manager::* check) {
 void PopPanelManager::Reset() {
   _showPanels.clear();
   _windows = 0;
+  _hasBegun = false;
 }
 
 void PopPanelManager::AddShowPanelFunc(Check check) {
@@ -65,8 +66,8 @@ void PopPanelManager::AddEnterConstructShowPanels() {
 }
 
 void PopPanelManager::ShowNextPanel() {
-  constexpr int MostWindows = 3;
-  if (_windows >= MostWindows) DropOffers();
+  _hasBegun = true;
+  if (HasShownEnough()) DropOffers();
   while (!_showPanels.empty()) {
     const Check check = std::move(_showPanels.front());
     _showPanels.erase(_showPanels.begin());
@@ -77,7 +78,6 @@ void PopPanelManager::ShowNextPanel() {
   }
 }
 
-/// They come another time.
 void PopPanelManager::DropOffers() {
   for (const Check& offer : {Of(&PackPushManager::CheckAndShowPack), Of(&ADSystemManager::IsCanShowGiftAd),
                              Of(&GiftOnSaleManager::CheckPopSpecialOfferGift)})
@@ -87,4 +87,6 @@ void PopPanelManager::DropOffers() {
 PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }
 
 /// Gives the static check an object, by which it is known again.
-bool PopPanelManager::CheckUpdateReward() { return UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel(); }
+bool PopPanelManager::CheckUpdateReward() {
+  return HasRoomForNews() && UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel();
+}

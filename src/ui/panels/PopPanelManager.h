@@ -16,10 +16,15 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
   void AddShowPanelFunc(Check check);
   void AddRangeShowPanelFunc(const std::vector<Check>& checks);
   void AddEnterConstructShowPanels();
-  /// Runs the checks, each once, until one opens something. After three windows nobody is offered anything more.
+  /// Runs the checks, each once, until one opens something.
   void ShowNextPanel();
-  /// A live event's scene ends in a window of its own, ahead of these.
+  bool HasBegun() const { return _hasBegun; }
+  /// One that comes without the queue, such as that after a live event's scene.
   void CountWindow() { ++_windows; }
+  /// Three since he came home: offers and the news of live events come another time.
+  bool HasShownEnough() const { return _windows >= 3; }
+  /// Letters with news leave the third place to the daily gift, which cannot wait.
+  bool HasRoomForNews() const { return _windows < 2; }
 
  private:
   static Check QuestCheck();
@@ -28,4 +33,5 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
 
   std::vector<Check> _showPanels;
   int _windows = 0;  // since he came home
+  bool _hasBegun = false;
 };

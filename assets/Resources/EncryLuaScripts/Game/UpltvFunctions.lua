@@ -87,7 +87,8 @@ function UpltvFunctions.OfferCoins(panel, button)
 end
 
 -- Moves whose level was left before they came wait for the next one.
-function UpltvFunctions.KeepMoves(count) PuzzleBoostManager.sPlusMoveStep = PuzzleBoostManager.sPlusMoveStep + count end
+UpltvFunctions.KeepMoves = PuzzleBoostManager.KeepMoves
+PuzzleBoostManager.RecallMoves()
 
 -- Fenn may bring a gift for a video into the home: after a win, unless one was watched since the level began.
 function UpltvFunctions.LeaveLevel(isWon)

@@ -123,6 +123,7 @@ void HttpWork::Prepare() {
   curl_easy_setopt(handle, CURLOPT_SSL_VERIFYHOST, 2L);
   if (!ownAuthority.empty()) curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, &AddAuthority);
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // or whoever aborts waits for the name server
   curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, _detail);
   curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Take);
   curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);

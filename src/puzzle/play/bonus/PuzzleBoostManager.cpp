@@ -2,6 +2,7 @@
 
 #include "framework/random/TesselRandom.h"
 #include "framework/timers/TesselCoroutine.h"
+#include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/elements/settings/PowerConfiguration.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
@@ -26,6 +27,8 @@ const Table<Item, NodeType> sBoostToNodeDic = {{Item::Cross, NodeType::Cross},
                                                {Item::V, NodeType::V1},
                                                {Item::Area, NodeType::Area3},
                                                {Item::All, NodeType::All}};
+
+const TamberUtils::StoredValue<int> KeptMoves{"KEPT_MOVES"};
 
 const PowerConfiguration& Settings() { return *PowerConfiguration::Instance(); }
 
@@ -53,10 +56,14 @@ void PuzzleBoostManager::PrepareBoost(Callback<void()> endAction) {
   TesselCoroutine::Instance()->StartCoroutine(StartBoost([endAction] { AddPlusMoves(endAction); }));
 }
 
+void PuzzleBoostManager::KeepMoves(int count) { KeptMoves.Save(sPlusMoveStep += count); }
+void PuzzleBoostManager::RecallMoves() { sPlusMoveStep = KeptMoves.Read(); }
+
 void PuzzleBoostManager::AddPlusMoves(Callback<void()> endAction) {
   if (sPlusMoveStep == 0) return endAction();
   auto arrive = [endAction] {
     MoreMovePanelHelper::AddMoveSteps(std::exchange(sPlusMoveStep, 0), {});
+    KeptMoves.Delete();
     endAction();
   };
   Ref<LevelInspectorManager> bars = LevelInspectorManager::Instance();

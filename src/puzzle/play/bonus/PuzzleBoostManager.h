@@ -28,6 +28,9 @@ class PuzzleBoostManager : public Tracked {
   // For the next level, which takes them.
   static inline int sBoost = 0;  // a sum of sBoostValues
   static inline int sPlusMoveStep = 0;
+  /// Adds moves that wait for the next level even if the game ends before it.
+  static void KeepMoves(int count);
+  static void RecallMoves();
 
   bool IsDoublePlane = false;
 

@@ -1,6 +1,8 @@
 #include "engine/files/network/Http.h"
 
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <netdb.h>
 
 #include <future>
 
@@ -8,6 +10,14 @@
 #include "engine/files/Scratch.h"
 
 using testing::HasSubstr;
+
+/// Stands before the system's own: one name has a name server that says nothing for a while.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* wanted, addrinfo** found) {
+  static auto next = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  if (!name || name != std::string_view("silent.example")) return next(name, service, wanted, found);
+  std::this_thread::sleep_for(std::chrono::seconds(3));
+  return EAI_AGAIN;
+}
 
 namespace {
 
@@ -198,6 +208,14 @@ TEST_F(HttpTransferTest, SinkMayFailOrEndItsOwnTransfer) {
   EXPECT_TRUE(Until([&] { return !transfer; }));
   Finish(To("bytes/1"));
   EXPECT_EQ(calls, 1);
+}
+
+TEST_F(HttpTransferTest, IsAbortedWithoutWaitingForANameServer) {
+  HttpTransfer transfer({.Url = "http://silent.example/"});
+  HttpTransfer::PollAll();
+  const auto began = std::chrono::steady_clock::now();
+  transfer.Abort();
+  EXPECT_LT(std::chrono::steady_clock::now() - began, std::chrono::seconds(2));
 }
 
 TEST_F(HttpTransferTest, ChecksCertificateAndHostName) {

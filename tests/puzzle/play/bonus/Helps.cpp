@@ -67,6 +67,18 @@ TEST_F(HelpsTest, ABoosterThatFindsNoCellIsNotCharged) {
   EXPECT_EQ(MovesLeft(), 9);
 }
 
+TEST_F(HelpsTest, KeptMovesOutliveTheGameAndHelpOneLevel) {
+  PuzzleBoostManager::KeepMoves(2);
+  PuzzleBoostManager::KeepMoves(3);
+  for (int moves : {9, 4}) {
+    PuzzleBoostManager::sPlusMoveStep = 0;
+    PuzzleBoostManager::RecallMoves();
+    Play("moves 4\npieces\n  N . N");
+    Frames(90);
+    EXPECT_EQ(MovesLeft(), moves);
+  }
+}
+
 TEST_F(HelpsTest, ABoosterIsSuggestedAfterSomeFailuresAndThenRests) {
   Ref<BoostTipsManager> tips = BoostTipsManager::Instance();
   for (int failures = 0; failures < tips->ConfigFailedTimes(); ++failures) {
