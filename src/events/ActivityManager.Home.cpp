@@ -108,7 +108,8 @@ bool ActivityManager::HandleStartPlay(bool skip) {
   });
 
   const auto onEnd = [chosen](bool, const std::string&) {
-    if (chosen.isLesson) GameTutorialActivityPlayFirstStartPlotDoneEvent(chosen.id).Raise();
+    if (chosen.isLesson && Instance()->IsActivityOpen(chosen.id))  // or it would point at an icon that has gone
+      GameTutorialActivityPlayFirstStartPlotDoneEvent(chosen.id).Raise();
     MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::PlotAfterPlayedStarting, chosen.id));
     // The scene has held the other pop-ups back, and without a panel nobody else would let them go.
     if (!chosen.isLesson && chosen.panel.empty()) PopPanelManager::Instance()->ShowNextPanel();

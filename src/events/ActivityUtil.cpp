@@ -85,7 +85,8 @@ bool ActivityUtil::StartScreenPlay(const std::string& screenplayName, const std:
   if (screenplayName.empty()) return false;
   auto onEnd = [=](bool isInterrupt, const std::string& name) {
     if (isInterrupt) return;
-    OpenPanel(panelName, activityId, panelType);
+    const bool isOver = panelType == "start" && !ActivityManager::Instance()->IsActivityOpen(activityId);
+    if (!isOver) OpenPanel(panelName, activityId, panelType);  // nobody is invited to what has just ended
     if (callback) callback(false, name);
   };
   ScreenplayManager::Instance()->StartScreenplay(screenplayName, onEnd);

@@ -39,7 +39,10 @@ void UserInfoManager::PostInit() {
   // Init has read these sheets before any update was in force.
   _userLifeManager->InitConfig();
   Info.InitItemProfileList();
-  if (Info.IsNewUser) StartAsNewPlayer();
+  if (Info.IsNewUser)
+    StartAsNewPlayer();
+  else
+    Info.UserName = PlayerNickNameConfig::InThisLanguage(Info.UserName);
   _userLifeManager->InitFromUserData();
   _userLifeManager->UpdateLife();
   UserPaymentManager::Instance()->InitPaymentData(Info.PaymentRecordList);

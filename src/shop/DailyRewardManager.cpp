@@ -26,6 +26,8 @@ constexpr int WeekDays = ParsedDailyReward::WEEK_DAY_COUNT;
 const TamberUtils::StoredValue<std::string> OpenClaim{"DAILY_REWARD_OPEN_CLAIM"};
 /// The week that he has seen, but not claimed anything of: the server learns of one with its first claim.
 const TamberUtils::StoredValue<std::string> NewWeek{"DAILY_REWARD_NEW_WEEK"};
+/// A claim of a day to come, and the day on which it was noticed.
+const TamberUtils::StoredValue<std::vector<int>> EarlyClaim{"DAILY_REWARD_EARLY_CLAIM"};
 
 Ref<UserInfoManager> Player() { return UserInfoManager::Instance(); }
 LocalUserData& Device() { return Player()->LocalUserData; }
@@ -33,6 +35,17 @@ LocalUserData& Device() { return Player()->LocalUserData; }
 /// Tells one claim from all others.
 std::string NameOf(const Protocol::ProtoDailyRewardData& state) {
   return Format("{0} {1} {2}", Player()->Info.UDID(), state.claimedcount(), state.lastclaimtime());
+}
+
+/// The day that was claimed last. A device whose clock ran ahead may have claimed one to come: that counts for the day on
+/// which it is noticed, or he would wait until the other.
+int LastClaimedDay(const Protocol::ProtoDailyRewardData& state) {
+  const int claimed = state.lastclaimtime(), today = TimeUtility::GetTimeStampDayStart();
+  if (claimed <= today) return claimed;
+  const std::vector<int> early = EarlyClaim.Read();
+  if (early.size() == 2 && early[0] == claimed) return std::min(early[1], today);
+  EarlyClaim.Save({claimed, today});
+  return today;
 }
 
 /// The server has taken the claim. A refusal comes as a message of its own.
@@ -85,7 +98,7 @@ bool DailyRewardManager::CheckDailyRewardInfo() {
   Device().SetLastLoginTime(TimeUtility::GetTimeStamp());
   if (!_serverData || !_askers.empty()) return false;
   if (!WeekUnderWay()) ChoosePlanForDailyReward();
-  if (_serverData->configname().empty() || _serverData->lastclaimtime() >= TimeUtility::GetTimeStampDayStart())
+  if (_serverData->configname().empty() || LastClaimedDay(*_serverData) >= TimeUtility::GetTimeStampDayStart())
     return false;
   Device().SetIsClickDoubleReward(false);
   Tessel::Advertisement::ADSystemManager::Instance()->ClearNewDayADData();
@@ -174,7 +187,7 @@ void DailyRewardManager::TrySaveDailyRewardInfo(Callback<void()> onSuccess, Call
 /// None when nothing is due.
 Shared<const DailyRewardManager::Claim> DailyRewardManager::BeginClaim() {
   const int today = TimeUtility::GetTimeStampDayStart();
-  if (!WeekUnderWay() || _serverData->lastclaimtime() >= today) return nullptr;
+  if (!WeekUnderWay() || LastClaimedDay(*_serverData) >= today) return nullptr;
   const ParsedDailyReward::Rewards rewards = DrawnRewards();
   const int slot = _serverData->claimedcount();
   if (slot >= std::ssize(rewards)) return nullptr;

@@ -56,8 +56,9 @@ void UpdateVersionRewardHelper::OnGetPhotoResponse(Ref<HttpTransfer> response, c
 }
 
 void UpdateVersionRewardHelper::CheckReadNextAnnouncement() {
+  const auto greetings = PopPanelManager::Instance();
   MailManager::Mail news = MailManager::Instance()->ReadNextAnnouncement();
-  if (!news) return PopPanelManager::Instance()->ShowNextPanel();
-  PopPanelManager::Instance()->CountWindow();
+  if (!news || !greetings->HasRoomForNews()) return greetings->ShowNextPanel();
+  greetings->CountWindow();
   ShowUpdateVersionRewardPanel(news);
 }

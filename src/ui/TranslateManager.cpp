@@ -80,8 +80,8 @@ void TranslateManager::InitTextMeshProComponent(Ref<TextGraphic> text, const std
   const Asset<Material>& worn = text->SharedMaterial();
   // Found before the font changes: a text takes the font's own material with it.
   Asset<Material> look = GetMaterial(matName.empty() && worn ? worn->Name() : matName);
-  if (!look && matName.empty() && text->Font() && worn != text->Font()->MaterialOf())
-    look = worn;  // one of the panels' own
+  const bool isOwn = worn && (!text->Font() || worn != text->Font()->MaterialOf());  // no font yet: it never woke
+  if (!look && matName.empty() && isOwn) look = worn;                                // one of the panels' own
   text->SetFont(CurrentFontAsset());
   if (look) text->SetSharedMaterial(look);
   text->SetLineSpacing(Languages()->GetLanguageLineSpacing(CurrentLanguage()));

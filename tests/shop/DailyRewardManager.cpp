@@ -117,6 +117,17 @@ TEST_F(DailyGift, TheWeeksGiftsStayTheSameAndAClockSetBackBringsNoSecondOne) {
   TimeUtility::CHEAT_TIME_OFFSET = 0;
 }
 
+TEST_F(DailyGift, AClaimByAClockThatRanAheadCostsNoFurtherDay) {
+  TimeUtility::CHEAT_TIME_OFFSET = 300 * Day;
+  EXPECT_EQ(Claim(), "success");
+  TimeUtility::CHEAT_TIME_OFFSET = 0;
+  for (const char* claim : {"", "success", "success"}) {
+    Login();
+    EXPECT_EQ(Claim(), claim);
+    PassDay();
+  }
+}
+
 /// As after a pause: the server tells what it knows, which is the week before, or none.
 TEST_F(DailyGift, ALoginBehindTheOpenPanelLeavesTheNewWeekAsItIsShown) {
   for (int round = 0; round < 2; ++round) {

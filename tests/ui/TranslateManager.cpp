@@ -97,6 +97,16 @@ TEST_F(TranslateManagerTest, AFittedTextKeepsItsLook) {
   EXPECT_EQ(text->SharedMaterial(), Texts().CurrentFontAsset()->MaterialOf()) << "there is no such look";
 }
 
+TEST_F(TranslateManagerTest, ATextThatWasNeverShownKeepsThePanelsLook) {
+  Ref<SceneObject> object = SceneObject::Make("Hidden");
+  object->SetActive(false);
+  Ref<TextGraphic> text = object->Add<PlainText>();
+  Asset<Material> own = Material::Make("Label", Texts().CurrentFontAsset()->MaterialOf()->ShaderOf());
+  text->SetSharedMaterial(own);
+  Texts().InitTextMeshProComponent(text, "hello");
+  EXPECT_EQ(text->SharedMaterial(), own);
+}
+
 TEST_F(TranslateManagerTest, EveryLookIsFoundByItsOwnName) {
   for (const LanguageMatData& look : LanguageMatData::CreateAll()) {
     Asset<Material> material = Texts().GetMaterial("FA-SDF " + look.FontMatName);

@@ -58,9 +58,10 @@ bool SoundMixer::Voice::Wrap() {
 void SoundMixer::Voice::AddFrame(const Source& from, float share, float* out) const {
   constexpr float Full = 1 / 32768.0f;
   const SoundClip& clip = *from.clip;
-  const auto here = static_cast<int64_t>(at);
-  if (at < 0 || here >= clip.End()) return;
-  const int64_t then = here + 1 < clip.Length() ? here + 1 : loops ? 0 : here;
+  const int64_t here = static_cast<int64_t>(at), end = clip.End();
+  if (at < 0 || here >= end) return;
+  // What lies behind the end of a stream is being written.
+  const int64_t then = here + 1 < end ? here + 1 : loops && end == clip.Length() ? 0 : here;
   const float way = static_cast<float>(at - here), loud = from.volume * share * fade * Full;
   const auto between = [way](float a, float b) { return a + (b - a) * way; };
   out[0] += loud * ears.left * between(clip.Left(here), clip.Left(then));

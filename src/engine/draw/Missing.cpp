@@ -11,8 +11,11 @@ void LogMissing(std::string_view kind, std::string_view name) {
   static std::mutex guard;  // content is read on workers too
   static std::set<std::string> told;
   std::string what = std::string(kind) + " " + std::string(name);
-  std::lock_guard lock(guard);
-  if (told.insert(what).second) Log::Warning("There is no {}", what);
+  {
+    std::lock_guard lock(guard);
+    if (!told.insert(what).second) return;
+  }
+  Log::Warning("There is no {}", what);  // who hears that may miss something too
 }
 
 }  // namespace engine

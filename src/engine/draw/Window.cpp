@@ -36,6 +36,15 @@ void ListenForEnd() {
     if (std::signal(kind, take) == SIG_IGN) std::signal(kind, SIG_IGN);  // it was started so, in the background
 }
 
+/// When a display goes, its library ends the program on the spot. Threads still run then, so nothing is taken down; what
+/// was saved lies on the disk. Of all that ends with the program, this goes first.
+thread_local struct LastDoor {
+  bool open = false;
+  ~LastDoor() {
+    if (open) _exit(1);
+  }
+} lastDoor;
+
 void Tell(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_HIDDEN:
@@ -149,6 +158,7 @@ struct Window::Device {
     if (context) SDL_GL_DeleteContext(context);
     if (window) SDL_DestroyWindow(window);
     toldToEnd = false, alarm(0);  // the leave is over
+    lastDoor.open = false;
   }
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
@@ -158,6 +168,7 @@ Window::Window(const std::string& title, int width, int height, bool offscreen) 
   auto unseen = [] { SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE); };
   if (offscreen || !HasDisplay()) unseen();
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  lastDoor.open = true;
   ListenForEnd();  // first, or the library does, and waits for the next frame however long it takes
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {  // one is named, but does not answer
     unseen();

@@ -140,28 +140,10 @@ float TextGraphic::ShareThatFits(const TextLayout& lines, float width) const {
 void TextGraphic::SetLines(float width) {
   auto set = [&](float size) {
     _shownSize = size;
-    _lines.Set(_tagged, *_font, size, _lineSpacing, !_wraps ? 0 : _evens ? EvenWidth(width) : width);
+    _lines.Set(_tagged, *_font, size, _lineSpacing, _wraps ? width : 0, _evens);
   };
   set(_fontSize);
   if (float share = ShareThatFits(_lines, width); share < 1) set(_fontSize * share);
-}
-
-/// About the least that needs no more lines.
-float TextGraphic::EvenWidth(float width) {
-  auto linesWithin = [this](float within) {
-    _lines.Break(_tagged, *_font, _shownSize, _lineSpacing, within);
-    return _lines.lines.size();
-  };
-  auto breaksWord = [](const auto& line, const auto& next) { return line.to == next.from; };
-  const size_t count = linesWithin(width);
-  float tooNarrow = width / 2;
-  for (int halving = 0; count > 1 && halving < 4; ++halving) {
-    float middle = (tooNarrow + width) / 2;
-    bool holds =
-        linesWithin(middle) == count && std::ranges::adjacent_find(_lines.lines, breaksWord) == _lines.lines.end();
-    (holds ? width : tooNarrow) = middle;
-  }
-  return width;
 }
 
 void TextGraphic::SetGlyphs() {

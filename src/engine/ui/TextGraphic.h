@@ -82,7 +82,6 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
   void Build();
   void SetLines(float width);
   float ShareThatFits(const TextLayout& lines, float width) const;
-  float EvenWidth(float width);
   void SetGlyphs();
   /// Whether the mesh still suits its rectangle and the font's picture.
   bool Fits() const;

@@ -46,6 +46,20 @@ void ShowDigits(std::u32string& letters, bool rightToLeft) {
     if (code >= U'0' && code <= U'9') code += Fonts::Zero() - U'0';
 }
 
+/// What it costs to end a line before the blank at this place, in shares of the line: nothing after a sentence, and
+/// most where a small word would be parted from the one that it belongs to.
+float CostOfBreak(std::u32string_view letters, size_t blank) {
+  constexpr float AfterComma = 0.02f, AfterWord = 0.08f, AfterSmallWord = 0.2f;
+  auto leansBack = [](std::u32string_view word) { return word == U"رو" || word == U"را" || word == U"هم"; };
+  const char32_t last = letters[blank - 1];
+  if (std::u32string_view(U".!?؟…:").find(last) != std::u32string_view::npos) return 0;
+  if (last == U',' || last == U'،') return AfterComma;
+  auto wordAt = [&](size_t from) { return letters.substr(from, letters.find_first_of(U" \n", from) - from); };
+  const std::u32string_view word = wordAt(letters.find_last_of(U" \n", blank - 1) + 1), next = wordAt(blank + 1);
+  if (leansBack(next)) return AfterSmallWord;
+  return word.size() > 2 || leansBack(word) ? AfterWord : AfterSmallWord;
+}
+
 std::optional<Colour> HexColour(std::string_view text) {
   uint32_t value = 0;
   if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
@@ -135,22 +149,26 @@ void TaggedText::Read(std::string_view text, float fontSize, bool withTags) {
   ShowDigits(letters, rightToLeft);
 }
 
-void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width) {
-  Break(text, font, fontSize, lineSpacing, width);
+void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
+                     bool evens) {
+  Break(text, font, fontSize, lineSpacing, width, evens);
   for (Line& line : lines) {
     SetGlyphs(line, text, font, fontSize);
     size.x = std::max(size.x, line.width);
   }
 }
 
-void TextLayout::Break(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width) {
+void TextLayout::Break(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
+                       bool evens) {
   glyphs.clear(), lines.clear(), size = {}, widestWord = 0;
   for (size_t from = 0, end; from <= text.letters.size(); from = end + 1) {
     end = std::min(text.letters.find(U'\n', from), text.letters.size());
+    const size_t firstLine = lines.size();
     if (width > 0)
       BreakParagraph(text, font, fontSize, static_cast<int>(from), static_cast<int>(end), width);
     else
       AddLine(text, static_cast<int>(from), static_cast<int>(end));
+    if (evens) Even(text, static_cast<int>(from), static_cast<int>(end), width, firstLine);
   }
   for (Line& line : lines) {
     line.top = -size.y;
@@ -186,9 +204,52 @@ void TextLayout::BreakParagraph(const TaggedText& text, const FontAsset& font, f
   AddLine(text, begin, end);
 }
 
-void TextLayout::AddLine(const TaggedText& text, int from, int to) {
+/// Of all ways to break the paragraph into as many lines as it needs, takes the one that costs least.
+void TextLayout::Even(const TaggedText& text, int from, int end, float width, size_t firstLine) {
+  constexpr size_t MostWords = 80;  // prose may run on
+  const int count = static_cast<int>(lines.size() - firstLine);
+  auto breaksWord = [](const Line& line, const Line& next) { return line.to == next.from; };
+  if (count < 2 || std::ranges::adjacent_find(lines.begin() + firstLine, lines.end(), breaksWord) != lines.end())
+    return;
+
+  _stops.assign(1, {.at = from - 1});
+  float sum = 0;
+  for (int at = from; at < end; ++at) {
+    const float before = std::exchange(sum, sum + _widths[at - from]);
+    if (text.letters[at] == U' ' && at > from) _stops.push_back({at, before, sum, CostOfBreak(text.letters, at)});
+  }
+  _stops.push_back({.at = end, .sum = sum});
+  const int stops = static_cast<int>(_stops.size());
+  if (_stops.size() > MostWords) return;
+
+  constexpr float Never = 1e9f;
+  const float mean = sum / static_cast<float>(count);
+  _ways.assign(static_cast<size_t>(count + 1) * stops, {.cost = Never});
+  _ways[0].cost = 0;
+  auto way = [&](int line, int stop) -> Way& { return _ways[line * stops + stop]; };
+  for (int line = 1; line <= count; ++line)
+    for (int stop = line; stop < stops; ++stop)
+      for (int before = stop - 1; before >= line - 1; --before) {
+        const float length = _stops[stop].sum - _stops[before].next;
+        if (length > width + Slack) break;
+        const float uneven = (length - mean) / width;
+        const float cost = way(line - 1, before).cost + uneven * uneven + _stops[stop].cost;
+        if (cost < way(line, stop).cost) way(line, stop) = {cost, before};
+      }
+  if (way(count, stops - 1).cost >= Never) return;
+
+  for (int line = count, stop = stops - 1; line > 0; --line) {
+    const int before = way(line, stop).before;
+    SetLine(lines[firstLine + line - 1], text, _stops[before].at + 1, _stops[stop].at);
+    stop = before;
+  }
+}
+
+void TextLayout::AddLine(const TaggedText& text, int from, int to) { SetLine(lines.emplace_back(), text, from, to); }
+
+void TextLayout::SetLine(Line& line, const TaggedText& text, int from, int to) {
   while (to > from && text.letters[to - 1] == U' ') --to;
-  Line& line = lines.emplace_back(Line{.from = from, .to = to});
+  line = {.from = from, .to = to};
   for (int at = from; at < to; ++at) line.size = std::max(line.size, text.styles[at].size);
 }
 

@@ -56,16 +56,34 @@ struct TextLayout {
   /// The four corners of a glyph; false for one that draws nothing.
   static bool Corners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
                       Vector2 origin, std::array<Vertex, 4>& corners);
-  /// Breaks lines at blanks when they grow wider than `width`; 0: never.
-  void Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width);
+  /// Breaks lines at blanks when they grow wider than `width`; 0: never. Even ones are about as long as each other, and
+  /// end where a reader would pause.
+  void Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
+           bool evens = false);
   /// The same without glyphs and widths, for trying out: joining a line's letters is what takes time.
-  void Break(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width);
+  void Break(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
+             bool evens = false);
 
  private:
   void BreakParagraph(const TaggedText& text, const FontAsset& font, float fontSize, int from, int end, float width);
+  void Even(const TaggedText& text, int from, int end, float width, size_t firstLine);
   void AddLine(const TaggedText& text, int from, int to);
+  static void SetLine(Line& line, const TaggedText& text, int from, int to);
   void SetGlyphs(Line& line, const TaggedText& text, const FontAsset& font, float fontSize);
+  /// A blank where a line may end, or the paragraph's end.
+  struct Stop {
+    int at = 0;
+    float sum = 0, next = 0;  // how wide all is up to it, and with it
+    float cost = 0;           // of ending a line here
+  };
+  /// The best lines that end at a stop, for each count of them.
+  struct Way {
+    float cost = 0;
+    int before = 0;  // the stop before it
+  };
   std::vector<float> _widths;
+  std::vector<Stop> _stops;
+  std::vector<Way> _ways;
 };
 
 }  // namespace engine

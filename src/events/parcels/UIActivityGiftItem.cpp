@@ -8,7 +8,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/panels/StorePrice.h"
+#include "framework/clock/TimeUtility.h"
+#include "player/UserInfoManager.h"
 #include "ui/widgets/UIWidgetHelper.h"
+
+using Tessel::Construct::UserInfoManager;
 
 void UIActivityGiftItem::OnWake() {
   Click(btnGiftItemClick, [parcel = this] { parcel->_onActivityGiftItemBtnClick(); });
@@ -51,5 +55,7 @@ void UIActivityGiftItem::InitGiftItems(Ref<Transform> slot, const BonusItemInfoD
   const Ref<SceneObject> place = slot->Object();
   place->SetActive(true);
   UIWidgetHelper::LoadItemIcon(place->Get<Image>(), item.ItemId);
-  Show(place, UIWidgetHelper::GetItemShowCountTxtStr(item.ItemId, line.Quantity));
+  const bool isForTime = UserInfoManager::IsInfiniteLifeItem(item.ItemId);
+  Show(place, isForTime ? TimeUtility::FormatActivityRecTimeV2(item.SubType * line.Quantity * 60)
+                        : UIWidgetHelper::GetItemShowCountTxtStr(item.ItemId, line.Quantity));
 }

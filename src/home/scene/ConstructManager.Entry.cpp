@@ -58,11 +58,18 @@ void PlayBeforeThePopUps(const std::string& screenplay) {
       screenplay, [](bool, const std::string&) { PopPanelManager::Instance()->ShowNextPanel(); });
 }
 
-/// A live event may tell of the level, and they would cover that.
+/// Some scenes end in a panel that hands over to the pop-ups, and others in nothing: the daily gift would wait in vain.
 Routine PopUpsBehindTheScene() {
   const auto home = ConstructManager::Instance();
-  co_await Until([home] { return !home->IsScreenplayBlock() || !home->IsInConstruct(); });
-  if (home->IsInConstruct()) PopPanelManager::Instance()->ShowNextPanel();
+  const auto isCalm = [home] {
+    return !home->IsScreenplayBlock() && !TutorialManager::IsTutorialRunning() && !LuaManager::HaveTopPanel() &&
+           LuaManager::CanClick();
+  };
+  for (int calm = 0; calm < 3; calm = isCalm() ? calm + 1 : 0) {
+    co_await Seconds(0.4f);
+    if (!home->IsInConstruct() || PopPanelManager::Instance()->HasBegun()) co_return;
+  }
+  PopPanelManager::Instance()->ShowNextPanel();
 }
 
 /// What fails in one step is logged, and the next ones still run: nothing may lock the player out of his home.
@@ -220,13 +227,13 @@ Routine ConstructManager::StageSetEnterScreenPlay() {
 }
 
 void ConstructManager::StageEnterConstructPostprocessing() {
-  const bool hasScene = IsScreenplayBlock();
-  if (_canShowEnterConstrctPopPanels && !hasScene) Attempt([] { PopPanelManager::Instance()->ShowNextPanel(); });
+  const bool hasScene = IsScreenplayBlock() || !_canShowEnterConstrctPopPanels;
+  if (!hasScene) Attempt([] { PopPanelManager::Instance()->ShowNextPanel(); });
   Attempt([] { WeatherSystemContainer::Instance()->OnConstructEnter(); });
   Attempt([] { PathManager::Instance()->SendMessageUpdateNavMesh(true); });
   _isFirstEnter = false;
   _isInConstruct = true;
-  if (_canShowEnterConstrctPopPanels && hasScene) StartRoutine(PopUpsBehindTheScene());
+  if (hasScene && !TutorialManager::IsTutorialRunning()) StartRoutine(PopUpsBehindTheScene());
   LuaManager::UnLockUI();
 }
 

@@ -37,6 +37,7 @@ PopPanelManager::Check Of(Operation Manager::* check) {
 void PopPanelManager::Reset() {
   _showPanels.clear();
   _windows = 0;
+  _hasBegun = false;
 }
 
 void PopPanelManager::AddShowPanelFunc(Check check) {
@@ -65,6 +66,7 @@ void PopPanelManager::AddEnterConstructShowPanels() {
 }
 
 void PopPanelManager::ShowNextPanel() {
+  _hasBegun = true;
   if (HasShownEnough()) DropOffers();
   while (!_showPanels.empty()) {
     const Check check = std::move(_showPanels.front());
@@ -85,4 +87,6 @@ void PopPanelManager::DropOffers() {
 PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }
 
 /// Gives the static check an object, by which it is known again.
-bool PopPanelManager::CheckUpdateReward() { return UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel(); }
+bool PopPanelManager::CheckUpdateReward() {
+  return HasRoomForNews() && UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel();
+}

@@ -18,10 +18,13 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
   void AddEnterConstructShowPanels();
   /// Runs the checks, each once, until one opens something.
   void ShowNextPanel();
+  bool HasBegun() const { return _hasBegun; }
   /// One that comes without the queue, such as that after a live event's scene.
   void CountWindow() { ++_windows; }
   /// Three since he came home: offers and the news of live events come another time.
   bool HasShownEnough() const { return _windows >= 3; }
+  /// Letters with news leave the third place to the daily gift, which cannot wait.
+  bool HasRoomForNews() const { return _windows < 2; }
 
  private:
   static Check QuestCheck();
@@ -30,4 +33,5 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
 
   std::vector<Check> _showPanels;
   int _windows = 0;  // since he came home
+  bool _hasBegun = false;
 };

@@ -117,6 +117,27 @@ TEST_F(TextTest, TryingOutWidthsJoinsNoLinesAndTellsTheSameHeight) {
   }
 }
 
+TEST_F(TextTest, EvenLinesEndWhereAReaderPauses) {
+  const std::u32string texts[] = {
+      U"ویدیو هنوز آماده نیست.| یه کم دیگه دوباره امتحان کن.",
+      U"نامه داری! فردا هم بیا،| یکی دیگه میارم.",
+      U"One, two, three, four,| five, six and seven",
+      U"We bring| a new surprise",
+  };
+  for (std::u32string text : texts) {
+    const size_t wanted = text.find(U'|');
+    TaggedText tagged;
+    tagged.rightToLeft = text[0] > 0x80;
+    tagged.letters = text.erase(wanted, 1);
+    tagged.styles.resize(text.size());
+    TextLayout lines;
+    lines.Set(tagged, *font, 30, 0, 0);
+    lines.Set(tagged, *font, 30, 0, lines.size.x * 0.68f, true);
+    ASSERT_EQ(lines.lines.size(), 2u);
+    EXPECT_EQ(lines.lines[0].to, static_cast<int>(wanted));
+  }
+}
+
 TEST_F(TextTest, BreaksAWordThatIsWiderThanTheLine) {
   TextLayout layout = Set("a Donaudampfschiff", 100);
   EXPECT_GT(layout.lines.size(), 2u);

@@ -32,7 +32,7 @@ local function Enter()
     run.Seconds(0.5)
     table.insert(heard, "scene")
     home:PanelConstructSetScreenplayBlock(false)
-    run.Frames(3)
+    run.Seconds(2)
   end
   local story = table.concat(heard, " ")
   run.Calm()

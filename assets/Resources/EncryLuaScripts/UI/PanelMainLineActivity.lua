@@ -35,7 +35,7 @@ end
 
 function PanelMainLineActivity:ShowGift(stage)
   local goods = ActivityUtil.GetBonusItemInfos(ActivityUtil.GetConfigData(stage))
-  CommonFunctions.ShowPrizes(self, self.ui.Transform_TransGift:Object(), goods or {}, 108, 0.46)
+  CommonFunctions.ShowPrizes(self, self.ui.Transform_TransGift:Object(), goods or {}, 132, 0.58)
 end
 
 function PanelMainLineActivity:Play()

@@ -2,7 +2,7 @@
 local PanelProfile = Class(Panel)
 PanelProfile.RStatusBarStatus, PanelProfile.RLeftBarStatus, PanelProfile.RRightBarStatus, PanelProfile.RBottomBarStatus = "Out", "Out", "Out", "Out"
 
-local Columns, Step, SlotSize = 4, 164, 150
+local Step, Roomy = 164, 1.22 -- as long as he has no more than six
 local LongestName = 16
 
 local function Profiles() return Player().UserProfileManager end
@@ -87,10 +87,14 @@ local function PictureOf(id) return id == 70000 and Profiles().FBProfile or Prof
 function PanelProfile:ShowPictures()
   for _, slot in ipairs(self.slots) do slot:Destroy() end
   self.slots = {}
-  for at, id in ipairs(Owned()) do
+  local ids = Owned()
+  local columns, scale = 4, 1
+  if #ids <= 6 then columns, scale = 3, Roomy end
+  for at, id in ipairs(ids) do
     local slot = GameAssetManager.LoadPrefab("Prefabs/UIItem/ProfileSlot"):Copy(self.ui.Transform_TransPictures:Object())
     slot:SetName("Picture" .. id)
-    slot:Get(Rectangle):SetAnchoredPosition(Vector2((1.5 - (at - 1) % Columns) * Step, -((at - 1) // Columns) * Step))
+    slot:Get(Rectangle):SetAnchoredPosition(Vector2(((columns - 1) / 2 - (at - 1) % columns) * Step * scale, -((at - 1) // columns) * Step * scale))
+    slot:Place():SetLocalScale(Vector3(scale, scale, 1))
     slot:Child("Picture"):Get(Image):SetSprite(PictureOf(id))
     self:Click(slot:Get(Button), function()
       Profiles():ChangeUserProfileInfo(id)

@@ -9,7 +9,10 @@ function PanelTripInvitation:OnEnterStart()
   self:Say(ui.Button_Go, "UI_Trip_Go")
   self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Go, self.Go)
-  self:Listen("OnSecond", self.ShowTime)
+  self:Listen("OnSecond", function()
+    self:ShowTime()
+    if not ActivityManager.Instance:IsActivityOpen(Trip.Id) then self:Close() end
+  end)
   self:ShowTime()
 end
 

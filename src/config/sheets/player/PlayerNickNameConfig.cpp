@@ -1,5 +1,15 @@
 #include "config/sheets/player/PlayerNickNameConfig.h"
 
+#include "ui/TranslateManager.h"
+
+namespace {
+
+const std::string& NameOf(const PlayerNickNameData& row) {
+  return TranslateManager::CurrentLanguage() == LanguageCode::FA && !row.FA.empty() ? row.FA : row.EN;
+}
+
+}  // namespace
+
 TamberUtils::Rows<PlayerNickNameData> PlayerNickNameConfig::GetNickNameList() {
   PlayerNickNameSheet sheet;
   sheet.InitDataList();
@@ -8,7 +18,13 @@ TamberUtils::Rows<PlayerNickNameData> PlayerNickNameConfig::GetNickNameList() {
 
 std::string PlayerNickNameConfig::GetRandomName() {
   auto names = GetNickNameList();
-  if (!names.empty()) return names[Random::Int(static_cast<int>(names.size()))]->EN;
+  if (!names.empty()) return NameOf(*names[Random::Int(static_cast<int>(names.size()))]);
   Log::Error("there is no nickname to draw");
   return "";
+}
+
+std::string PlayerNickNameConfig::InThisLanguage(const std::string& name) {
+  for (const auto& row : GetNickNameList())
+    if (name == row->EN || name == row->FA) return NameOf(*row);
+  return name;
 }

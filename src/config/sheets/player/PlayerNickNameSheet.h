@@ -5,6 +5,7 @@ class PlayerNickNameData : public TamberUtils::CSVData {
  public:
   int ID = 0;
   std::string EN;  // the nickname
+  std::string FA;  // the same in Persian
 };
 
 /// What a new player's name is drawn from. PlayerNickNameConfig reads it.

@@ -15,12 +15,14 @@ namespace engine {
 namespace {
 
 std::atomic<int> unfinished = 0;
+std::atomic<bool> ending = false;  // changes with the pool's lock held
 
 void NameThread(const std::string& name) { pthread_setname_np(pthread_self(), name.substr(0, 15).c_str()); }
 
 }  // namespace
 
 bool AreWorkersBusy() { return unfinished > 0; }
+bool AreWorkersEnding() { return ending; }
 
 struct Workers::Pool {
   std::mutex lock;
@@ -28,7 +30,6 @@ struct Workers::Pool {
   std::deque<std::shared_ptr<Job>> jobs;
   std::vector<std::thread> threads;
   size_t idle = 0;
-  bool ending = false;
 
   void Work() {
     NameThread("worker");
@@ -69,12 +70,12 @@ void Workers::End() {
   Pool& pool = Threads();
   {
     std::lock_guard hold(pool.lock);
-    pool.ending = true;
+    ending = true;
     pool.news.notify_all();
   }
   for (std::thread& thread : pool.threads) thread.join();
   pool.threads.clear();
-  pool.ending = false;
+  ending = false;
 }
 
 Thread::Thread(std::string name, std::function<void()> work) : _error(std::make_shared<std::exception_ptr>()) {

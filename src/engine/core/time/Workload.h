@@ -4,5 +4,7 @@ namespace engine {
 
 /// Whether a job of the Workers waits or runs.
 bool AreWorkersBusy();
+/// While the program ends and only waits for them: what they read for the game is of no use any more.
+bool AreWorkersEnding();
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/time/SpareTime.h"
 #include "engine/core/time/Workers.h"
+#include "engine/core/time/Workload.h"
 
 namespace engine {
 namespace {
@@ -148,8 +149,9 @@ std::shared_ptr<AssetSet::Draft> AssetSet::DecodeAsync(File& file, const AssetLo
   auto draft = made.draft.lock();
   if (draft && (!draft->decoding.Done() || draft->Ready())) return draft;
   made.draft = draft = std::make_shared<Draft>();
-  draft->decoding =
-      Workers::Run([self = shared_from_this(), &file, &loader, draft] { self->Decode(file, loader, *draft); });
+  draft->decoding = Workers::Run([self = shared_from_this(), &file, &loader, draft] {
+    if (!AreWorkersEnding()) self->Decode(file, loader, *draft);
+  });
   return draft;
 }
 
