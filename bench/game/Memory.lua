@@ -1,9 +1,11 @@
 -- The most memory that the game has at the end of any frame. A new player sees the whole story in one sitting, with its
--- nights, and furnishes in all styles; after every few quests he plays a level. Its word: the bytes of an empty window.
+-- nights, and furnishes in all styles; after every few quests he plays a level. In the end events and offers fill his home.
+-- Its word: the bytes of an empty window.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
 local meter = require("bench.game.meter")
+local fullhome = require("bench.game.fullhome")
 
 local EmptyWindow, Limit = tonumber(arg[1]), 150
 local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 57, 60 }
@@ -74,6 +76,8 @@ while quests:HasQuest() do
   end
 end
 assert(done > 0, "this is no new player")
+doing = "the full home"
+fullhome.Fill()
 for _, number in ipairs(Levels) do Play(number) end
 
 local function Row(what, place)

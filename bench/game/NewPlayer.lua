@@ -1,10 +1,12 @@
--- A first start, and then every scene of the story. It leaves the save of a finished house.
+-- A first start, and then every scene of the story. It leaves the save of a finished house, with events
+-- and offers, and a picture of that.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 local meter = require("bench.game.meter")
+local fullhome = require("bench.game.fullhome")
 
 run.HavePacks()
-meter.Start("new player")
+local start = meter.Start("new player")
 
 local quests, scenes = QuestManager.Instance, meter.Watch()
 local function Watch(name, start)
@@ -16,6 +18,7 @@ end
 
 Watch("the opening", function() run.Seconds(1) end)
 run.Home()
+Files.WriteText(Paths.Persistent() .. "/new-player.txt", ("%f %f %f %f"):format(start, meter.Saves()))
 while quests:HasQuest() do
   local id = story.OpenQuest()
   if id then
@@ -26,3 +29,7 @@ while quests:HasQuest() do
   end
 end
 scenes.Row("worst frame of %d screenplays")
+
+fullhome.Fill()
+Meter.Rasterise(true)
+run.Shot("FullHome")

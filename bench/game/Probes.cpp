@@ -99,9 +99,6 @@ int posix_memalign(void** memory, size_t align, size_t size) noexcept {
 }
 void free(void* memory) noexcept { __libc_free(Given(memory)); }
 
-void glBufferSubData(GLenum kind, GLintptr from, GLsizeiptr size, const void* data) {
-  HandOver<glBufferSubData>("glBufferSubData", kind, from, size, data);
-}
 // The game gives these no pixels.
 void glTexImage2D(GLenum kind, GLint level, GLint form, GLsizei width, GLsizei height, GLint border, GLenum channels,
                   GLenum type, const void* none) {

@@ -3,6 +3,7 @@
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local meter = require("bench.game.meter")
+local fullhome = require("bench.game.fullhome")
 
 local FirstMinutes, Minutes = 10, 2
 
@@ -18,9 +19,12 @@ local function Rest(minutes, what, limit)
   meter.Row("allocations at rest, " .. what, rested.allocations, limit, "", remark)
 end
 
+fullhome.Expect()
 Meter.Pace(false)
 Meter.Rasterise(false)
 run.Scene("ConstructGame")
+meter.CloseWindows()
+fullhome.Check()
 Random.Seed(1)
 Player():ClearInfiniteLife()
 Player():CostLife(1)

@@ -2,9 +2,11 @@
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local meter = require("bench.game.meter")
+local fullhome = require("bench.game.fullhome")
 
 local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 60 }
 
+fullhome.Expect()
 meter.Start("finished house")
 run.Scene("ConstructGame")
 
@@ -50,6 +52,8 @@ end
 
 AutoPlotAIManager.Instance:DOPauseAutoPlot()
 run.Home()
+meter.CloseWindows()
+fullhome.Check()
 local cascades, bonuses = meter.Watch(), meter.Watch()
 for _, number in ipairs(Levels) do
   Enter(number, true)

@@ -3,9 +3,11 @@
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local meter = require("bench.game.meter")
+local fullhome = require("bench.game.fullhome")
 
 local Rounds, Level = tonumber(arg[1]) or 20, 12
 
+fullhome.Expect()
 Meter.Pace(false)
 Meter.Rasterise(false)
 run.Until("the title", function() return rawget(_G, "EventManager") end)
@@ -42,14 +44,18 @@ local function Round()
   if UIManager.Instance:Find("PanelNewQuest") then run.Press("Close") end
 end
 
+-- A list that the rounds have filled further than before keeps its room. Sixty rounds added no more than twenty.
+local Limits = { bytes = 32 * 1024 }
 local Names = { things = "objects", listeners = "listeners", timers = "timers", bytes = "bytes held", blocks = "blocks held" }
 local function Rows(first, last, span, keys)
   for _, key in ipairs(keys) do
-    meter.Row(("growth of %s, %s"):format(Names[key], span), last[key] - first[key], 0, "", "of " .. first[key])
+    meter.Row(("growth of %s, %s"):format(Names[key], span), last[key] - first[key], Limits[key] or 0, "", "of " .. first[key])
   end
 end
 
 run.Home()
+meter.CloseWindows()
+fullhome.Check()
 for _ = 1, 2 do Round() end
 local second = Meter.Census() -- so that both counts find one such table
 assert(second.save > 0, "the ledger is not kept, or does not find the save")

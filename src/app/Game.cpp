@@ -110,9 +110,10 @@ int Game::Run() {
     if (_options.log) Log::Switch(true);
     Application::Frame(_window.Offscreen() ? OffscreenFrame : std::min(passed, LongestFrame));
     if (Application::ExitCode()) LeavePicture();
-    if (!_window.Offscreen()) KeepPace();
+    Graphics::Flush();
+    const bool inHaste = !_window.Offscreen() && !KeepPace();
     if (_options.noDraw && AreWorkersBusy()) std::this_thread::sleep_for(WorkersTurn);
-    if (Renderer::Drawn()) _window.Show();
+    if (Renderer::Drawn()) _window.Show(inHaste);
   }
   return Verdict();
 }
@@ -199,8 +200,10 @@ bool Game::WasExpected(const std::string& text) {
   return true;
 }
 
-void Game::KeepPace() {
+bool Game::KeepPace() {
   double length = 1.0 / Application::TargetFrameRate(), now = Now();
   _beat = std::max(_beat + length, now - length);  // a frame that was late is made up for, a stall is not
-  if (_beat > now) std::this_thread::sleep_for(std::chrono::duration<double>(_beat - now));
+  if (_beat <= now) return false;
+  std::this_thread::sleep_for(std::chrono::duration<double>(_beat - now));
+  return true;
 }

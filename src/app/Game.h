@@ -21,7 +21,8 @@ class Game {
   bool IsJudged() const { return _byItself || !_options.run.empty(); }
   int Verdict() const;
   void LeavePicture();
-  void KeepPace();
+  /// Waits until the frame has had its time; false when it is late.
+  bool KeepPace();
 
   Options _options;
   Window _window;

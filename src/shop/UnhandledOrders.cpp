@@ -12,6 +12,7 @@ namespace {
 using Order = PayResultDataInternal;
 
 const TamberUtils::StoredValue<std::vector<std::string>> Granted{"GRANTED_ORDERS"};
+const TamberUtils::StoredValue<std::vector<std::string>> Unsent{"UNSENT_ORDERS"};  // as they were noted
 
 UserInfo& Info() { return Tessel::Construct::UserInfoManager::Instance()->Info; }
 
@@ -47,10 +48,14 @@ void UnhandledOrders::Note(const Order& order) {
 }
 
 bool UnhandledOrders::End(const std::string& transactionId) {
+  std::vector<std::string> unsent = Unsent.Read();
   const bool wasNoted = std::erase_if(Info().UnhandledOrderId, [&](const std::string& note) {
                           std::optional<Order> order = Read(note);
-                          return order && order->transactionId == transactionId;
+                          if (!order || order->transactionId != transactionId) return false;
+                          unsent.push_back(note);
+                          return true;
                         }) > 0;
+  if (wasNoted) Unsent.Save(unsent);
   if (!wasNoted || transactionId.empty()) return wasNoted;
   std::vector<std::string> granted = Granted.Read();
   granted.push_back(transactionId);
@@ -60,4 +65,25 @@ bool UnhandledOrders::End(const std::string& transactionId) {
 
 bool UnhandledOrders::WasGranted(const std::string& transactionId) {
   return std::ranges::count(Granted.Read(), transactionId) > 0;
+}
+
+std::vector<std::string> UnhandledOrders::OnlyHere() { return Unsent.Read(); }
+
+void UnhandledOrders::ForgetSent(const std::vector<std::string>& sent) {
+  if (sent.empty()) return;
+  std::vector<std::string> left = Unsent.Read();
+  std::erase_if(left, [&](const std::string& note) { return std::ranges::count(sent, note) > 0; });
+  Unsent.Save(left);
+}
+
+void UnhandledOrders::RecallLost() {
+  std::vector<std::string> granted = Granted.Read();
+  for (const std::string& note : Unsent.Read())
+    if (std::optional<Order> order = Read(note)) {
+      std::erase(granted, order->transactionId);
+      Info().UnhandledOrderId.push_back(note);
+    }
+  Granted.Save(granted);
+  Unsent.Delete();
+  Info().SaveUnhandledOrderId();
 }

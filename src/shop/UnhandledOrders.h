@@ -12,4 +12,10 @@ struct UnhandledOrders {
   static bool End(const std::string& transactionId);
   /// On this device. A receipt stays genuine for ever, and brings its goods once.
   static bool WasGranted(const std::string& transactionId);
+
+  // Goods that only this device's save holds go with it when another one takes its place, and are due once more.
+  static std::vector<std::string> OnlyHere();
+  /// The server has a save with them.
+  static void ForgetSent(const std::vector<std::string>& sent);
+  static void RecallLost();
 };

@@ -65,6 +65,16 @@ TEST_F(Purchases, AKillLosesNothingAndGivesNothingTwice) {
   }
 }
 
+TEST_F(Purchases, GoodsThatOnlyALostSaveHeldAreDueOnceMore) {
+  Pay("purse");
+  UnhandledOrders::ForgetSent(UnhandledOrders::OnlyHere());
+  Pay("hammers");
+  UnhandledOrders::RecallLost();
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_EQ(Goods(), "500 gold 6 hammers") << "the first three stand for those that are lost";
+  EXPECT_FALSE(FinishAtHome());
+}
+
 TEST_F(Purchases, TheNextPressFinishesWhatWasConsumed) {
   Plan("Consumed", {.frames = 40});
   Pay("purse");

@@ -1,4 +1,5 @@
 """What the tools that make assets have in common. assets/README.md tells how one joins the build."""
+import fcntl
 import hashlib
 import os
 import pathlib
@@ -12,17 +13,22 @@ CACHE = pathlib.Path(os.environ.get("XDG_CACHE_HOME") or pathlib.Path.home() / "
 
 
 def kept(recipe, make):
-    """The bytes that make() gives, made once for all builds of this user. Recipe: a text with all that they depend on."""
+    """The bytes that make() gives, made once for all builds of this user: whoever wants them meanwhile waits. Recipe: a text
+    with all that they depend on."""
     digest = hashlib.sha256(recipe.encode()).hexdigest()
     place = CACHE / digest[:2] / digest[2:]
     if place.exists():
         return place.read_bytes()
-    content = make()
     place.parent.mkdir(parents=True, exist_ok=True)
-    with tempfile.NamedTemporaryFile(dir=place.parent, delete=False) as file:  # another build may be reading
-        file.write(content)
-    os.replace(file.name, place)
-    return content
+    with open(place.with_suffix(".lock"), "w") as lock:
+        fcntl.flock(lock, fcntl.LOCK_EX)
+        if not place.exists():
+            content = make()
+            with tempfile.NamedTemporaryFile(dir=place.parent, delete=False) as file:  # a build that dies leaves no half
+                file.write(content)
+            os.replace(file.name, place)
+        pathlib.Path(lock.name).unlink(missing_ok=True)
+    return place.read_bytes()
 
 
 def write(path, content):

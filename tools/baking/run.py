@@ -75,7 +75,10 @@ def main(folder, name=None):
     if name:
         return bake(folder, name)
     due = [tool.parent.name for tool in sorted(TOOLS.glob("*/bake.py")) if not is_fresh(folder, tool.parent.name)]
-    running = {name: subprocess.Popen([sys.executable, __file__, folder, name]) for name in due}
+    ends = os.pipe()
+    os.write(ends[1], bytes(os.cpu_count()))
+    surroundings = {**os.environ, "BAKING_TURNS": "{} {}".format(*ends)}
+    running = {name: subprocess.Popen([sys.executable, __file__, folder, name], env=surroundings, pass_fds=ends) for name in due}
     failed = [f"tools/{name}/bake.py has failed" for name, process in running.items() if process.wait()]
     sys.exit("\n".join(failed) or 0)
 

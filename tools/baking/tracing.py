@@ -1,4 +1,6 @@
 """Solids become pictures by POV-Ray."""
+import contextlib
+import os
 import pathlib
 import subprocess
 import tempfile
@@ -8,12 +10,24 @@ from baking import kept
 TRIES = 3  # on a crowded machine its threads may start too late, and it gives up
 
 
+@contextlib.contextmanager
+def turn():
+    """Tools that bake at the same time trace no more pictures at once than there are cores: run.py has put a byte for each into a pipe."""
+    ends = [int(end) for end in os.environ.get("BAKING_TURNS", "").split()]
+    taken = ends and os.read(ends[0], 1)
+    try:
+        yield
+    finally:
+        if taken:
+            os.write(ends[1], taken)
+
+
 def traced(scene, options, files=None, recipe="", threads=None):
     """The picture's file. Files: others beside the scene, by name; recipe tells them apart, if the scene does not. Threads change no picture."""
     command = ["nice", "-n", "5", "povray", "+Ia.pov", *options, *([f"+WT{threads}"] if threads else [])]
 
     def run():
-        with tempfile.TemporaryDirectory() as name:
+        with turn(), tempfile.TemporaryDirectory() as name:
             folder = pathlib.Path(name)
             for file, content in {"a.pov": scene.encode(), **(files or {})}.items():
                 (folder / file).write_bytes(content)

@@ -69,11 +69,8 @@ void Builder::Build(const std::vector<std::string>& assets, const std::string& o
   Paths::Set(out, assets.front());  // nothing can be written among the assets
   Builder build(assets, out);
   build.CheckContent();
-  auto starts = [&](const char* name) {
-    return build._settings.Has(name) ? build._settings[name].To<std::vector<std::string>>()
-                                     : std::vector<std::string>();
-  };
-  build._sources.Compress(starts("compressed"), starts("whole"));
+  if (build._settings.Has("compressed"))
+    for (const Json& start : build._settings["compressed"].AsList()) build._sources.Compress(start.AsText());
   build.MakePackage();
   build.MakePacks();
   build.MakePatches(privateKey);

@@ -79,13 +79,10 @@ Sources::Sources(const std::vector<std::string>& folders) {
   for (const SourceGroup& bundle : PatchBundles) FindClashes(bundle);
 }
 
-void Sources::Compress(const std::vector<std::string>& starts, const std::vector<std::string>& whole) {
+void Sources::Compress(const std::string& start) {
   auto compress = [&](SourceGroup& group) {
-    auto isIn = [](const std::vector<std::string>& list, const std::string& path) {
-      return std::ranges::any_of(list, [&](const std::string& start) { return path.starts_with(start); });
-    };
     for (SourceFile& file : group.Files)
-      if (file.Path.ends_with(".png") && isIn(starts, file.Path) && !isIn(whole, file.Path))
+      if (file.Path.starts_with(start) && file.Path.ends_with(".png"))
         file.Path = file.Resource() + ".blocks", file.Change = Form::Blocks;
   };
   compress(BuiltIn);

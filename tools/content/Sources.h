@@ -30,8 +30,8 @@ struct SourceGroup {
 /// The folders of assets, sorted by where their files go; the README of the first tells the rules.
 struct Sources {
   explicit Sources(const std::vector<std::string>& folders);
-  /// The pictures whose paths begin so are turned into blocks, but for those that stay whole.
-  void Compress(const std::vector<std::string>& starts, const std::vector<std::string>& whole);
+  /// The pictures whose paths begin so are turned into blocks.
+  void Compress(const std::string& start);
 
   SourceGroup BuiltIn;
   std::vector<SourceFile> Shipped;

@@ -9,7 +9,7 @@ from rig import HEAD
 from solids import rotation
 
 SIZE = 640
-OPTIONS = [f"+W{SIZE}", f"+H{SIZE}", "+UA", "-D", "+WT1", "+A0.12", "+R3", "-J"]
+OPTIONS = ["+UA", "-D", "+WT1", "+A0.12", "+R3", "-J"]
 STUDIO = """#version 3.7;
 global_settings { assumed_gamma 2.2 }
 background { rgbt 1 }
@@ -44,8 +44,8 @@ def scene(body, pose, middle, wide):
     return text
 
 
-def render(text):
-    return traced(text, OPTIONS)
+def render(text, side=SIZE):
+    return traced(text, [f"+W{side}", f"+H{side}", *OPTIONS])
 
 
 def as_file(picture):

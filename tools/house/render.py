@@ -13,11 +13,11 @@ from house.solids import put, vector
 
 SUN = -11, 22, -7
 SHADE = 42, 20, 64
-SHADOW_PIXELS = 36  # of a metre: a shadow has no detail
-SUNLIGHT = f"light_source {{ {vector(100 * s for s in SUN)} rgb <0.8, 0.72, 0.58> area_light 700 * x, 700 * z, 5, 5 adaptive 1 circular orient jitter }}"
+SHADOW_PIXELS = 26  # of a metre: a shadow has no detail
+SUNLIGHT = f"light_source {{ {vector(100 * s for s in SUN)} rgb <0.8, 0.72, 0.58> area_light 700 * x, 700 * z, 4, 4 adaptive 0 circular orient jitter }}"
 DAYLIGHT = SUNLIGHT + """
 light_source { <-900, 0, -1000> rgb <0.44, 0.4, 0.36> shadowless }  // keeps walls and fronts as bright as tops
-global_settings { radiosity { count 50 error_bound 0.7 recursion_limit 1 pretrace_start 0.08 pretrace_end 0.02 nearest_count 8 minimum_reuse 0.008 } }
+global_settings { radiosity { count 50 error_bound 0.7 recursion_limit 1 pretrace_start 0.08 pretrace_end 0.02 nearest_count 1 minimum_reuse 0.008 } }
 sphere { 0, 9000 hollow no_image no_shadow pigment { rgb <0.66, 0.65, 0.73> } finish { emission 1 diffuse 0 } }"""
 
 
@@ -64,10 +64,10 @@ def _shadow(solid, frame, normal):
 light_source {{ {vector(2200 * n for n in normal)} rgb 0.7 area_light {across}, 7, 7 jitter circular }}
 object {{ {solid.text} no_image }}
 plane {{ {vector(normal)}, 0 pigment {{ rgb 0.6 }} finish {{ diffuse 1 }} }}"""
-    light = numpy.asarray(_trace(scene, frame, SHADOW_PIXELS, ["-A"]).convert("L").filter(ImageFilter.GaussianBlur(1.3)), float)
+    light = numpy.asarray(_trace(scene, frame, SHADOW_PIXELS, ["-A"]).convert("L").filter(ImageFilter.GaussianBlur(1)), float)
     lit = numpy.percentile(light, 97)
     dark = numpy.clip((lit - 7 - light) / lit * 1.4, 0, 0.42)
-    rows, columns = (numpy.clip(numpy.minimum(numpy.arange(n), numpy.arange(n)[::-1]) / 7, 0, 1) for n in dark.shape)
+    rows, columns = (numpy.clip(numpy.minimum(numpy.arange(n), numpy.arange(n)[::-1]) / 5, 0, 1) for n in dark.shape)
     return Image.fromarray((dark * rows[:, None] * columns * 255).astype("uint8"))
 
 

@@ -2,26 +2,23 @@
 or those and how many pixels around the picture lie outside its sprite.
 A module names what it draws in ATLASES = {path: {sprite: drawer}}, where several modules may fill one atlas, and in
 SINGLES = {path: drawer}. Paths lie below Resources, unless they begin with Packs/ or Patches/."""
-import base64
 import importlib
+import io
 import json
 import os
 import pathlib
 import re
-import subprocess
 import sys
 from concurrent.futures import ThreadPoolExecutor
 
+from PIL import Image
+
 from baking import kept, write
+from baking.drawing import drawn, png, size
 
 HERE = pathlib.Path(__file__).parent
 GAP = 3  # between neighbours, so that none bleeds into another
 WIDTHS = 1024, 2048, 4096
-
-
-def size(svg):
-    head = svg[:200].split('"')
-    return int(head[3]), int(head[5])
 
 
 def shelves(sizes, room):
@@ -37,32 +34,38 @@ def shelves(sizes, room):
     return corners, y + row + GAP
 
 
-def render(svg):
+def counted(svg):
     """Names of gradients and clips count up through all modules; counted anew, the same picture is the same text."""
     names = {}
-    svg = re.sub(r'(?:(?<=id=")|(?<=#))n\d+\b', lambda found: names.setdefault(found[0], f"n{len(names)}"), svg)
-    return kept(svg, lambda: subprocess.run(["rsvg-convert", "--unlimited"], input=svg.encode(), stdout=subprocess.PIPE,
-                                            check=True).stdout)
+    return re.sub(r'(?:(?<=id=")|(?<=#))n\d+\b', lambda found: names.setdefault(found[0], f"n{len(names)}"), svg)
 
 
 def sprite(svg, border=None, bleed=0):
     return svg, border, bleed
 
 
-def atlas(drawers, pool):
-    """The picture, and the list of its sprites."""
-    drawn = {name: sprite(*made) if isinstance(made := drawer(), tuple) else sprite(made) for name, drawer in drawers.items()}
-    sizes = {name: size(svg) for name, (svg, *_) in drawn.items()}
+def sheet(svgs, corners, area):
+    """All of them in one picture."""
+    whole = Image.new("RGBA", area)
+    for svg, corner in zip(svgs, corners):
+        whole.paste(Image.open(io.BytesIO(drawn(svg))), corner)
+    return png(whole)
+
+
+def atlas(drawers):
+    """How its picture is made, and the list of its sprites."""
+    made = {name: sprite(*one) if isinstance(one := drawer(), tuple) else sprite(one) for name, drawer in drawers.items()}
+    sizes = {name: size(svg) for name, (svg, *_) in made.items()}
     widest = max(width for width, _ in sizes.values()) + 2 * GAP
     room = next((room for room in WIDTHS if room >= widest and shelves(sizes, room)[1] <= 2 * room), WIDTHS[-1])
     corners, height = shelves(sizes, room)
-    images, sprites = [], []
-    for (name, (_, border, bleed)), png in zip(drawn.items(), pool.map(render, [svg for svg, *_ in drawn.values()])):
+    sprites = []
+    for name, (_, border, bleed) in made.items():
         (x, y), (w, h) = corners[name], sizes[name]
-        images.append(f'<image x="{x}" y="{y}" width="{w}" height="{h}" href="data:image/png;base64,{base64.b64encode(png).decode()}"/>')
         rect = [x + bleed, height - y - h + bleed, w - 2 * bleed, h - 2 * bleed]
         sprites.append(json.dumps({"name": name, "rect": rect, **({"border": list(border)} if border else {})}))
-    return (render(f'<svg xmlns="http://www.w3.org/2000/svg" width="{room}" height="{height}">{"".join(images)}</svg>'),
+    svgs, places = [counted(svg) for svg, *_ in made.values()], [corners[name] for name in made]
+    return (lambda: kept(f"{places} {room} {height}" + "".join(svgs), lambda: sheet(svgs, places, (room, height))),
             '{ "sprites": [\n  ' + ",\n  ".join(sprites) + " ] }\n")
 
 
@@ -82,14 +85,13 @@ def main(folder):
     def place(path, ending):
         return folder / ("" if path.startswith(("Packs/", "Patches/")) else "Resources") / (path + ending)
     atlases, singles = gather()
+    makers = {path: lambda svg=counted(drawer()): drawn(svg) for path, drawer in singles.items()}
+    for path, drawers in atlases.items():
+        makers[path], sprites = atlas(drawers)
+        write(place(path, ".json"), sprites)
     with ThreadPoolExecutor(os.cpu_count()) as pool:
-        pictures = pool.map(render, [drawer() for drawer in singles.values()])
-        for path, drawers in atlases.items():
-            png, sprites = atlas(drawers, pool)
-            write(place(path, ".png"), png)
-            write(place(path, ".json"), sprites)
-        for path, png in zip(singles, pictures):
-            write(place(path, ".png"), png)
+        for path, png_ in zip(makers, pool.map(lambda make: make(), makers.values())):
+            write(place(path, ".png"), png_)
 
 
 main(pathlib.Path(sys.argv[1]))

@@ -1,5 +1,4 @@
 """bake.py FOLDER: makes every sound that the project names, as files built in or in packages, one a bank."""
-import array
 import csv
 import io
 import json
@@ -7,6 +6,8 @@ import pathlib
 import sys
 import wave
 import zipfile
+
+import numpy
 
 import effects
 import instruments
@@ -33,24 +34,21 @@ def sound(name, loops):
 def check(name, ears, loops):
     """A click, or a sound that is cut off at full volume, must not reach anybody's ears."""
     for ear in ears:
-        steps = [abs(b - a) for a, b in zip(ear, ear[1:])]
+        steps = numpy.abs(numpy.diff(ear))
         seam = abs(ear[0] - ear[-1]) if loops else max(abs(ear[0]), abs(ear[-1]))
-        if max(map(abs, ear)) > 0.9:
+        if instruments.highest(ear) > 0.9:
             sys.exit(f"{name} is too loud")
-        if seam > (max(steps) if loops else 0.01):
+        if seam > (steps.max() if loops else 0.01):
             sys.exit(f"{name} clicks")
 
 
 def wav(ears):
-    samples = array.array("h", (round(sample * FULL) for frame in zip(*ears) for sample in frame))
-    if sys.byteorder == "big":
-        samples.byteswap()
     out = io.BytesIO()
     with wave.open(out, "wb") as file:
         file.setnchannels(len(ears))
         file.setsampwidth(2)
         file.setframerate(RATE)
-        file.writeframes(samples.tobytes())
+        file.writeframes(numpy.rint(numpy.transpose(ears) * FULL).astype("<i2").tobytes())
     return out.getvalue()
 
 

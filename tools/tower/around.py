@@ -62,8 +62,8 @@ def thief(wings):
     body.add("Jaw", round_one(hanging, (0.045, 0.11, 0.035), "cream light"), round_one(hanging + (0, -0.03, 0.022), (0.052, 0.06, 0.036), "blue deep"),
              round_one(hanging + (0, -0.02, 0.062), 0.02, "yellow"))
     pose = animals.BIRD.pose(dict(wings=wings, hips=(20, 0, 0), head=(-14, 0, 0), tail=(wings / 14, 0, 0), glad=1))
-    picture = Image.open(io.BytesIO(portraits.render(portraits.scene(body, pose, 0.19, 0.72)))).convert("RGBA")
-    return ImageOps.mirror(picture.resize((260, 260), Image.LANCZOS))
+    picture = Image.open(io.BytesIO(portraits.render(portraits.scene(body, pose, 0.19, 0.72), 260))).convert("RGBA")
+    return ImageOps.mirror(picture)
 
 
 def _template(out, name, sprite, size, fade=0.8):

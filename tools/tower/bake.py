@@ -15,5 +15,5 @@ import tenants  # noqa: E402
 
 OUT = pathlib.Path(sys.argv[1]) / "Resources"
 with ThreadPoolExecutor(int(os.environ.get("TOWER_THREADS", os.cpu_count()))) as pool:
-    for done in [pool.submit(work, *given) for work, *given in (*floors.works(OUT), *tenants.works(OUT), *around.works(OUT))]:
+    for done in [pool.submit(work, *given) for work, *given in (*around.works(OUT), *floors.works(OUT), *tenants.works(OUT))]:
         done.result()

@@ -40,10 +40,10 @@ def traced(solids, lamp=None, size=(WIDE, HIGH), low=BOTTOM, metre=METRE):
     return _trace(f"""#version 3.7;
 #include "shapes.inc"
 global_settings {{ assumed_gamma 1
-  radiosity {{ count 50 error_bound 0.7 recursion_limit 1 pretrace_start 0.08 pretrace_end 0.02 nearest_count 8 minimum_reuse 0.008 }} }}
+  radiosity {{ count 50 error_bound 0.7 recursion_limit 1 pretrace_start 0.08 pretrace_end 0.02 nearest_count 2 minimum_reuse 0.008 }} }}
 background {{ rgbt <0.5, 0.45, 0.45, 1> }}
 camera {{ orthographic location <0, {middle + 40 * SIN:.4f}, {-40 * COS:.4f}> right {wide:.4f} * x up {high:.4f} * y look_at <0, {middle:.4f}, 0> }}
-light_source {{ <-500, 900, -1100> rgb <0.8, 0.72, 0.58> area_light 300 * x, 300 * y, 5, 5 adaptive 1 circular orient jitter }}
+light_source {{ <-500, 900, -1100> rgb <0.8, 0.72, 0.58> area_light 300 * x, 300 * y, 4, 4 adaptive 0 circular orient jitter }}
 light_source {{ <700, 500, -1400> rgb <0.4, 0.38, 0.36> shadowless }}
 {warm or ""}
 sphere {{ 0, 9000 hollow no_image no_shadow pigment {{ rgb <0.66, 0.65, 0.73> }} finish {{ emission 1 diffuse 0 }} }}

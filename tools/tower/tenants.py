@@ -31,9 +31,8 @@ def _part_of(rig, bone):
 
 def _render(body, pose):
     """Looking to the right, on a canvas whose middle is the figure's."""
-    picture = Image.open(io.BytesIO(portraits.render(portraits.scene(body, pose, MIDDLE, VIEW)))).convert("RGBA")
-    side = round(VIEW * METRE)
-    return ImageOps.mirror(picture.resize((side, side), Image.LANCZOS))
+    picture = portraits.render(portraits.scene(body, pose, MIDDLE, VIEW), round(VIEW * METRE))
+    return ImageOps.mirror(Image.open(io.BytesIO(picture)).convert("RGBA"))
 
 
 def _on_canvas(body, point):

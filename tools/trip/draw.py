@@ -12,7 +12,7 @@ PIXELS = 100  # a unit
 SUN = 1500, 2000, -700
 SHADOW = 46, 34, 70
 SHADOW_PIXELS = 30  # a shadow has no detail
-SUNLIGHT = f"light_source {{ {vector(SUN)} rgb 0.8 area_light 420 * x, 420 * z, 4, 4 adaptive 1 circular orient jitter }}"
+SUNLIGHT = f"light_source {{ {vector(SUN)} rgb 0.8 area_light 420 * x, 420 * z, 4, 4 adaptive 0 circular orient jitter }}"
 
 
 @dataclasses.dataclass

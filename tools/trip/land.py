@@ -116,9 +116,13 @@ class Land:
         off_water = large(self.off_water)
         paint = numpy.zeros((*x.shape, 3), "float32") + parts("#f3d092")
 
-        def lay(colour, share):
-            nonlocal paint
-            paint += (parts(colour) - paint) * numpy.clip(share, 0, 1)[..., None]
+        def lay(colour, share, top=0, left=0):
+            """Only where something of it lies, which for most is a small part. Top and left: where its share begins."""
+            rows, columns = (numpy.flatnonzero((share > 0).any(axis)) for axis in (1, 0))
+            if len(rows):
+                own = numpy.s_[rows[0]:rows[-1] + 1, columns[0]:columns[-1] + 1]
+                spot = numpy.s_[top + rows[0]:top + rows[-1] + 1, left + columns[0]:left + columns[-1] + 1]
+                paint[spot] += (parts(colour) - paint[spot]) * numpy.clip(share[own], 0, 1)[..., None]
 
         lay("#e2bb72", broad + 0.35)
         lay("#b7cf62", ramp(x + broad * 4, 13, 7))
@@ -127,11 +131,13 @@ class Land:
         lay("#ffffff", ramp(grain, 0.9, 1.6) * 0.13)
         lay("#3c6a3a", ramp(grain, -0.9, -1.7) * 0.13 * ramp(x, 14, 6))
         for field_x, field_z, colour, wide, deep in FIELDS:
-            across, along = x - field_x - (z - field_z) * 0.3, z - field_z
+            corner = round((field_z - 1.5) * PAINTED), round((field_x - 2 + ACROSS / 2) * PAINTED)
+            near = numpy.s_[corner[0]:corner[0] + 3 * PAINTED, corner[1]:corner[1] + 4 * PAINTED]
+            across, along = x[near] - field_x - (z[near] - field_z) * 0.3, z[near] - field_z
             inside = ramp(numpy.maximum(abs(across) / wide, abs(along) / deep), 1.04, 0.98)
-            lay("#8a7440", ramp(numpy.maximum(abs(across) / (wide + 0.08), abs(along) / (deep + 0.08)), 1.03, 0.99) * 0.35)
-            lay(colour, inside * (0.86 + 0.14 * numpy.sin(along * 34)))
-            lay("#6f8a3c", inside * ramp(numpy.sin(along * 34), 0.55, 0.9) * 0.4)
+            lay("#8a7440", ramp(numpy.maximum(abs(across) / (wide + 0.08), abs(along) / (deep + 0.08)), 1.03, 0.99) * 0.35, *corner)
+            lay(colour, inside * (0.86 + 0.14 * numpy.sin(along * 34)), *corner)
+            lay("#6f8a3c", inside * ramp(numpy.sin(along * 34), 0.55, 0.9) * 0.4, *corner)
         lay("#c7ae9c", ramp(steep + fine * 0.5, 0.75, 1.2) * ramp(heights, 1.1, 2.2) * ramp(off_road, 2, 4))
         lay("#f4f8ff", ramp(heights + fine * 1.3 + broad, 3.45, 3.65))
         lay("#fbe6b4", ramp(coast, -13.9, -15.2))

@@ -10,12 +10,12 @@ from baking.tracing import traced
 from trip.land import ramp
 
 DAYLIGHT = """
-light_source { <1500, 2000, -700> rgb <0.98, 0.85, 0.64> area_light 400 * x, 400 * z, 4, 4 adaptive 1 jitter }
+light_source { <1500, 2000, -700> rgb <0.98, 0.85, 0.64> area_light 400 * x, 400 * z, 4, 4 adaptive 0 jitter }
 light_source { <-300, 300, -1000> rgb <0.3, 0.29, 0.32> shadowless }
 sphere { 0, 9000 hollow no_image no_shadow pigment { rgb <0.62, 0.64, 0.78> } finish { emission 1 diffuse 0 } }
 """
 RADIOSITY = ("global_settings { radiosity { count 40 error_bound 0.8 recursion_limit 1 pretrace_start 0.08 pretrace_end 0.02"
-             " nearest_count 6 minimum_reuse 0.008 } }\n")
+             " nearest_count 1 minimum_reuse 0.008 } }\n")
 JOBS = int(os.environ.get("HOUSE_JOBS", os.cpu_count()))
 
 

@@ -1,11 +1,11 @@
 """What panels show of the road trip: its water, the baskets, and the car from close by."""
 import io
 import json
-import subprocess
 
 from PIL import Image, ImageDraw, ImageFilter
 
-from baking import kept, write
+from baking import write
+from baking.drawing import drawn
 from house.render import png
 from house.solids import put
 from pictures import studio
@@ -16,17 +16,13 @@ CLOSE = 2.6  # times as large as on the map
 INVITATION = 980, 460
 
 
-def drawn(svg):
-    picture = kept(svg, lambda: subprocess.run(["rsvg-convert"], input=svg.encode(), stdout=subprocess.PIPE, check=True).stdout)
-    return Sprite(Image.open(io.BytesIO(picture)).convert("RGBA"), (0, 0))
-
-
 def drop(colour):
     """Of cooling water; an empty one has only its rim left."""
     shape = studio.path("M100 16C122 56 160 88 160 126A60 60 0 0 1 40 126C40 88 78 56 100 16Z")
     whole, clip, light = studio.body(shape, colour, scale=1.8)
-    return drawn(studio.picture(200, 200, whole, f'<g clip-path="url(#{clip})">{studio.ellipse(92, 74, 44, 46)(fill=light, opacity=0.6)}</g>',
-                                studio.shine(72, 118, 9, 20, 24)))
+    svg = studio.picture(200, 200, whole, f'<g clip-path="url(#{clip})">{studio.ellipse(92, 74, 44, 46)(fill=light, opacity=0.6)}</g>',
+                         studio.shine(72, 118, 9, 20, 24))
+    return Sprite(Image.open(io.BytesIO(drawn(svg))), (0, 0))
 
 
 def car(glad="_happy"):

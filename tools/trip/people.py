@@ -19,9 +19,8 @@ solids.fineness = 2.5  # as the portraits have it
 
 def person(make, wide, middle=0.82, **pose):
     """So many pixels wide, and as high, around a height of the figure; it stands, or ends, at the picture's foot."""
-    picture = portraits.render(portraits.scene(make(), moves.HUMAN.pose(pose), middle, 1.8))
-    whole = Image.open(io.BytesIO(picture)).convert("RGBA")
-    small = whole.resize((wide, wide), Image.LANCZOS)
+    picture = portraits.render(portraits.scene(make(), moves.HUMAN.pose(pose), middle, 1.8), wide)
+    small = Image.open(io.BytesIO(picture)).convert("RGBA")
     left, top, right, bottom = small.getchannel("A").point(lambda alpha: alpha > 8 and 255).getbbox()
     return Sprite(small.crop((left, top, right, bottom)), (wide / 2 - left, 0))
 

@@ -2,12 +2,15 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "engine/core/Pages.h"
+#include "engine/core/time/Workers.h"
 
 namespace engine {
 namespace {
 
 // Shares of the device's memory. Phones begin to end programs above the first one.
 constexpr double Low = 0.5, Overflow = 0.7, RoomAgain = 0.9;
+constexpr int Growth = 3;  // megabytes
 
 /// True when the share is reached anew.
 bool Reaches(bool& warned, double share, double limit) {
@@ -19,6 +22,11 @@ bool Reaches(bool& warned, double share, double limit) {
 }  // namespace
 
 void MemoryGuard::Look(int usedMb, int deviceMb) {
+  if (usedMb >= _settledMb + Growth) {
+    _settledMb = usedMb;
+    Workers::Run(&TrimHeap);
+  }
+  _settledMb = std::min(_settledMb, usedMb);
   if (deviceMb <= 0) return;
   double share = static_cast<double>(usedMb) / deviceMb;
   if (Reaches(_low, share, Low)) Application::LowMemory.Raise();

@@ -3,12 +3,13 @@
 namespace engine {
 
 /// Warns the game before the system ends it for taking too much memory. Each warning comes once, until there is room
-/// again.
+/// again. Whenever the game has grown, it gives back what the loading has left free.
 class MemoryGuard {
  public:
   void Look(int usedMb, int deviceMb);
 
  private:
+  int _settledMb = 0;
   bool _low = false;
   bool _overflow = false;
 };

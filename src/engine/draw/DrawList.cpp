@@ -95,12 +95,13 @@ void DrawList::AddAny(const Paint& paint, std::span<const Vertex> corners, std::
                       static_cast<uint32_t>(std::clamp(tint.g, 0.0f, 1.0f) * 256),
                       static_cast<uint32_t>(std::clamp(tint.b, 0.0f, 1.0f) * 256),
                       static_cast<uint32_t>(std::clamp(tint.a, 0.0f, 1.0f) * 256)};
-  for (const Vertex& corner : corners) {
-    Vertex& placed = _vertices.emplace_back(corner);
-    placed.position = toWorld.Point(corner.position);
-    for (int i = 0; i < 4; ++i) placed.colour[i] = static_cast<uint8_t>(corner.colour[i] * share[i] >> 8);
+  _vertices.insert(_vertices.end(), corners.begin(), corners.end());
+  for (Vertex& corner : std::span(_vertices).subspan(firstVertex)) {
+    corner.position = toWorld.Point(corner.position);
+    for (int i = 0; i < 4; ++i) corner.colour[i] = static_cast<uint8_t>(corner.colour[i] * share[i] >> 8);
   }
-  for (Index index : triangles) _triangles.push_back(static_cast<uint32_t>(firstVertex) + index);
+  _triangles.insert(_triangles.end(), triangles.begin(), triangles.end());
+  for (uint32_t& index : std::span(_triangles).subspan(firstIndex)) index += static_cast<uint32_t>(firstVertex);
   if (!_clips.empty()) ClipTriangles(firstIndex, firstVertex);
   _batches.back().count += static_cast<int>(_triangles.size() - firstIndex);
 }

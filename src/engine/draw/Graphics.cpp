@@ -21,11 +21,11 @@ struct DeviceState {
   bool ready = false, takesBlocks = false, inSoftware = false;
   unsigned target = 0;
   int indexesOfPass = 0;
-  unsigned array = 0, vertices = 0, triangles = 0;
-  size_t vertexRoom = 0, triangleRoom = 0;
+  const uint32_t* triangles = nullptr;
   std::array<int, 4> viewport{};  // left, low, width, height
   int marginX = 0, marginY = 0;   // of the window, around the screen
   std::vector<Program> programs;
+  std::function<void()> waiting;  // shows the last picture
 };
 DeviceState& device = *new DeviceState;  // shaders and textures end after all else
 int contexts = 0;
@@ -66,21 +66,19 @@ unsigned Link(const std::string& name, const std::string& vertex, const std::str
   return program;
 }
 
-/// Rooms grow in steps, so that a frame like the last one takes no memory. The first holds a furnished house.
-void Fill(GLenum kind, size_t& room, const void* data, size_t size) {
-  const size_t first = kind == GL_ARRAY_BUFFER ? 1'400'000 : 480'000;
-  if (size > room) {
-    room = std::max(size + size / 2, first);
-    glBufferData(kind, static_cast<GLsizeiptr>(room), nullptr, GL_STREAM_DRAW);
-  }
-  glBufferSubData(kind, 0, static_cast<GLsizeiptr>(size), data);
-}
-
 /// The software rasteriser keeps each pass that it once had to queue, with all its triangles and textures, until its
 /// queue is as long again: after a night, the whole house. So it gets one pass at a time.
 void EndPass() {
   device.indexesOfPass = 0;
   if (device.inSoftware) glFinish();
+}
+constexpr int LongestPass = 12'000;  // it takes some 300 bytes for each triangle that waits
+void EndLongPass() {
+  if (device.indexesOfPass > LongestPass) EndPass();
+}
+
+void ShowWaiting() {
+  if (device.waiting) std::exchange(device.waiting, nullptr)();
 }
 
 /// Rounded like a division by 255, with nothing that keeps the compiler from taking many pixels at once.
@@ -121,20 +119,7 @@ void Graphics::Start() {
   ++contexts;
   device.takesBlocks = strstr(reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS)), BlockExtension);
   device.inSoftware = Renderer().starts_with("llvmpipe");
-  glGenVertexArrays(1, &device.array);
-  glBindVertexArray(device.array);
-  glGenBuffers(1, &device.vertices);
-  glGenBuffers(1, &device.triangles);
-  glBindBuffer(GL_ARRAY_BUFFER, device.vertices);
-  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, device.triangles);
-  auto part = [](unsigned index, int count, GLenum kind, bool share, size_t offset) {
-    glEnableVertexAttribArray(index);
-    glVertexAttribPointer(index, count, kind, share, sizeof(Vertex), reinterpret_cast<const void*>(offset));
-  };
-  part(0, 3, GL_FLOAT, false, offsetof(Vertex, position));
-  part(1, 2, GL_FLOAT, false, offsetof(Vertex, uv));
-  part(2, 2, GL_FLOAT, false, offsetof(Vertex, uv2));
-  part(3, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, colour));
+  for (unsigned part = 0; part < 4; ++part) glEnableVertexAttribArray(part);
   glEnable(GL_BLEND);
   glDisable(GL_CULL_FACE);  // a negative scale mirrors
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -244,12 +229,14 @@ void Graphics::SetBlend(Blend blend) {
 void Graphics::SetMargins(int x, int y) {
   device.marginX = x, device.marginY = y;
   if (x == 0 && y == 0) return;
+  ShowWaiting();
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glDisable(GL_SCISSOR_TEST);
   Clear({0, 0, 0, 1});
 }
 
 void Graphics::SetTarget(unsigned target, const Rect& viewport) {
+  if (target == 0) ShowWaiting();
   if (std::exchange(device.target, target) != target) EndPass();
   glBindFramebuffer(GL_FRAMEBUFFER, target);
   auto& [left, low, width, height] = device.viewport;
@@ -262,20 +249,28 @@ void Graphics::SetTarget(unsigned target, const Rect& viewport) {
 }
 
 void Graphics::Clear(const Colour& colour) {
+  EndLongPass();  // or the clearing would be a pass of its own
   glClearColor(colour.r, colour.g, colour.b, colour.a);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
+/// From the game's own memory: all of them change with each frame, so a buffer of the device would only be a copy.
 void Graphics::Upload(std::span<const Vertex> vertices, std::span<const uint32_t> triangles) {
-  Fill(GL_ARRAY_BUFFER, device.vertexRoom, vertices.data(), vertices.size_bytes());
-  Fill(GL_ELEMENT_ARRAY_BUFFER, device.triangleRoom, triangles.data(), triangles.size_bytes());
+  auto part = [](unsigned index, int count, GLenum kind, bool share, const void* first) {
+    glVertexAttribPointer(index, count, kind, share, sizeof(Vertex), first);
+  };
+  const Vertex* first = vertices.data();
+  part(0, 3, GL_FLOAT, false, &first->position);
+  part(1, 2, GL_FLOAT, false, &first->uv);
+  part(2, 2, GL_FLOAT, false, &first->uv2);
+  part(3, 4, GL_UNSIGNED_BYTE, true, &first->colour);
+  device.triangles = triangles.data();
 }
 
 void Graphics::Draw(int firstIndex, int count) {
-  constexpr int LongestPass = 12'000;  // it takes some 300 bytes for each triangle that waits
-  if (device.indexesOfPass > LongestPass) EndPass();
+  EndLongPass();
   device.indexesOfPass += count;
-  glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(firstIndex * sizeof(uint32_t)));
+  glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, device.triangles + firstIndex);
 }
 
 void Graphics::DrawOnce(int firstIndex, int count, int veiling, const Rect& reach) {
@@ -335,6 +330,10 @@ void CopyScreenToTarget(const Rect& pixels) {
 
 void Graphics::Flush() { glFlush(); }
 void Graphics::Finish() { glFinish(); }
+void Graphics::Show(std::function<void()> show, bool inHaste) {
+  device.waiting = std::move(show);
+  if (!inHaste || !device.inSoftware) ShowWaiting();
+}
 
 Picture Graphics::ReadScreen(int width, int height) {
   Picture picture{width, height, Bytes(static_cast<size_t>(width) * height * 4, 255)};

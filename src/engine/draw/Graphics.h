@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <span>
 #include <string>
 
@@ -77,6 +78,9 @@ struct Graphics {
   static void Flush();
   /// Waits until all that was asked for is drawn.
   static void Finish();
+  /// Shows the picture by that call. The software rasteriser would let the game wait for it, so in haste it is shown
+  /// only when the next one is about to be drawn.
+  static void Show(std::function<void()> show, bool inHaste);
 };
 
 }  // namespace engine

@@ -13,6 +13,14 @@ namespace engine {
 namespace {
 DrawList::Counts lastFrame;
 bool onlyPhotographed = false, drawn = true;
+bool begun = false;  // the screen is this frame's
+
+/// As late as may be: until then the device may still be drawing the frame before.
+void BeginScreen() {
+  if (std::exchange(begun, true) || !Graphics::Ready()) return;
+  Graphics::SetTarget(0, Display::Area());
+  Graphics::Clear({0, 0, 0, 1});
+}
 
 template <class T, class F>
 void EachThatIsOn(const Camera& camera, F step) {
@@ -21,6 +29,26 @@ void EachThatIsOn(const Camera& camera, F step) {
   });
 }
 }  // namespace
+
+/// Sorting order and queue, then depth, kind and age, packed so that the lower number is drawn first.
+struct Renderer::Entry {
+  uint64_t upper, lower;
+  Visual* visual;
+
+  Entry(Visual& one, float depth)
+      : upper(Pack(Ordered(one.SortingOrder()), Ordered(one.Queue()))),
+        lower(Pack(Ordered(-depth), static_cast<uint32_t>(one.IsCanvas()) << 31 | static_cast<uint32_t>(one.Id()))),
+        visual(&one) {}
+  bool operator<(const Entry& other) const { return upper != other.upper ? upper < other.upper : lower < other.lower; }
+
+ private:
+  static uint64_t Pack(uint32_t high, uint32_t low) { return static_cast<uint64_t>(high) << 32 | low; }
+  static uint32_t Ordered(int value) { return static_cast<uint32_t>(value) ^ 1u << 31; }
+  static uint32_t Ordered(float value) {
+    const auto bits = std::bit_cast<uint32_t>(value + 0.0f);  // both zeros are one
+    return bits >> 31 ? ~bits : bits | 1u << 31;
+  }
+};
 
 const DrawList::Counts& Renderer::LastFrame() { return lastFrame; }
 
@@ -32,14 +60,12 @@ void Renderer::DrawFrame() {
   if (!drawn) return;
   static DrawList list;
   DrawList::FrameCounts() = {};
-  if (Graphics::Ready()) {
-    Graphics::SetTarget(0, Display::Area());
-    Graphics::Clear({0, 0, 0, 1});
-  }
+  begun = false;
   static std::vector<Camera*> cameras;
   cameras = Camera::All();  // a hook may switch others on
   for (Camera* camera : cameras)
     if (!camera->Forgotten()) WithBorder("a camera", [&] { TakeTurn(*camera, list); });
+  BeginScreen();
   RenderTarget::DropIdle();
   lastFrame = DrawList::FrameCounts();
 }
@@ -54,9 +80,9 @@ const std::vector<Visual*>& Renderer::InOrder(const Camera& camera) {
     // Not counted from the camera: it may stand so far off that small steps would vanish.
     float depth = Vector3::Dot(visual->Place()->Position(), look);
     if (std::isnan(depth)) depth = 0;  // nothing could be sorted any more
-    seen.push_back({visual->SortingOrder(), visual->Queue(), -depth, visual->IsCanvas(), visual->Id(), visual});
+    seen.emplace_back(*visual, depth);
   }
-  std::ranges::sort(seen, {}, [](const Entry& e) { return std::tuple(e.order, e.queue, e.depth, e.canvas, e.age); });
+  if (!std::is_sorted(seen.begin(), seen.end())) std::sort(seen.begin(), seen.end());
   for (const Entry& entry : seen) ordered.push_back(entry.visual);
   return ordered;
 }
@@ -64,7 +90,10 @@ const std::vector<Visual*>& Renderer::InOrder(const Camera& camera) {
 void Renderer::TakeTurn(Camera& camera, DrawList& list) {
   if (camera.PixelWidth() < 1 || camera.PixelHeight() < 1) return;
   RenderTarget::SetScreenArea(camera.Target() ? Display::Area() : camera.PixelArea());
-  EachThatIsOn<CameraHook>(camera, [&](CameraHook& hook) { hook.BeforeRender(&camera); });
+  EachThatIsOn<CameraHook>(camera, [&](CameraHook& hook) {
+    BeginScreen();
+    hook.BeforeRender(&camera);
+  });
   int effects = 0;
   EachThatIsOn<ImageEffect>(camera, [&](ImageEffect&) { ++effects; });
   if (effects > 0)
@@ -76,6 +105,7 @@ void Renderer::TakeTurn(Camera& camera, DrawList& list) {
 
 void Renderer::DrawThroughEffects(const Camera& camera, int effects, DrawList& list) {
   constexpr int DepthBits = 24;
+  BeginScreen();
   Asset<RenderTarget> source = RenderTarget::Take(camera.PixelWidth(), camera.PixelHeight(), DepthBits);
   if (camera.ClearMode() != Clearing::Colour) {
     if (camera.Target())
@@ -93,19 +123,25 @@ void Renderer::DrawThroughEffects(const Camera& camera, int effects, DrawList& l
   RenderTarget::Release(source);
 }
 
+void Renderer::PushClip(const Visual& visual, DrawList& list) {
+  Ref<DrawingClip> clip = visual.Object()->Get<DrawingClip>();
+  if (!clip || !clip->Enabled()) return;
+  if (auto window = clip->Window()) list.PushClip(*window);
+}
+
 void Renderer::Draw(const Camera& camera, RenderTarget* target, DrawList& list) {
+  for (Visual* visual : InOrder(camera)) {
+    WithBorder("drawing", [&] {
+      if (DrawingClip::AnyOn()) PushClip(*visual, list);
+      visual->Fill(list, camera);
+    });
+    list.DropClips();
+  }
+  BeginScreen();
   if (target) target->DrawInto();
   if (Graphics::Ready()) {
     if (!target) Graphics::SetTarget(0, camera.PixelArea());
     if (camera.ClearMode() == Clearing::Colour) Graphics::Clear(camera.Background());
-  }
-  for (Visual* visual : InOrder(camera)) {
-    WithBorder("drawing", [&] {
-      if (Ref<DrawingClip> clip = visual->Object()->Get<DrawingClip>(); clip && clip->Enabled())
-        if (auto window = clip->Window()) list.PushClip(*window);
-      visual->Fill(list, camera);
-    });
-    list.DropClips();
   }
   list.Flush(camera.View(), camera.OnlyShader());
 }

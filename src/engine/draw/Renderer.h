@@ -22,15 +22,10 @@ class Renderer {
   static const DrawList::Counts& LastFrame();
 
  private:
-  struct Entry {
-    int order, queue;
-    float depth;
-    bool canvas;
-    int age;
-    Visual* visual;
-  };
+  struct Entry;
   static void TakeTurn(Camera& camera, DrawList& list);
   static void DrawThroughEffects(const Camera& camera, int effects, DrawList& list);
+  static void PushClip(const Visual& visual, DrawList& list);
   /// A target of none is the camera's part of the screen.
   static void Draw(const Camera& camera, RenderTarget* target, DrawList& list);
 };

@@ -157,7 +157,7 @@ struct Window::Device {
     Graphics::Stop();
     if (context) SDL_GL_DeleteContext(context);
     if (window) SDL_DestroyWindow(window);
-    toldToEnd = false, alarm(0);  // the leave is over
+    toldToEnd = false;  // the alarm goes on: the driver may wait for its own threads after this
     lastDoor.open = false;
   }
   SDL_Window* window = nullptr;
@@ -223,10 +223,9 @@ void Window::TakeEvents(double seconds) {
   if (awake == SDL_IsScreenSaverEnabled()) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
-void Window::Show() {
+void Window::Show(bool inHaste) {
   Screenshot::Serve();
-  Graphics::Flush();
-  SDL_GL_SwapWindow(_device->window);
+  Graphics::Show([window = _device->window] { SDL_GL_SwapWindow(window); }, inHaste);
 }
 
 bool Window::Confirm(const std::string& title, const std::string& question) {

@@ -14,8 +14,8 @@ class Window {
 
   /// Tells the application what the system wants: pauses, focus, the end. Waits for news as long as it is told.
   void TakeEvents(double seconds = 0);
-  /// Shows what was drawn.
-  void Show();
+  /// Shows what was drawn; in haste perhaps a little later.
+  void Show(bool inHaste = false);
   /// Asks in a small window and waits for the answer. Where nobody can be asked, it is yes.
   static bool Confirm(const std::string& title, const std::string& question);
 

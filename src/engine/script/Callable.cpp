@@ -34,7 +34,7 @@ class CallRoom {
     _values[_count++] = {&type, at, false};
     return at;
   }
-  void Made() { _values[_count - 1].made = true; }
+  void Made() { _values[_count - 1].made = !_values[_count - 1].type->plain; }
   bool Has(const void* at) const {
     return std::any_of(_values, _values + _count, [at](const Value& value) { return value.at == at; });
   }
@@ -213,6 +213,11 @@ void* Callable::Self(lua_State* thread, const Overload& overload) const {
 }
 
 void* Callable::Argument(lua_State* thread, int place, const Parameter& parameter, CallRoom& room, int number) const {
+  if (parameter.type->kind == Kind::Number && lua_type(thread, place) == LUA_TNUMBER) {  // most arguments are numbers
+    void* at = room.Take(*parameter.type);
+    parameter.type->setNumber(at, lua_tonumber(thread, place));
+    return at;
+  }
   bool viewed = IsBytesView(*parameter.type);
   const TypeInfo& type = viewed ? TypeOf<Bytes>() : *parameter.type;
   const Item* item = ItemAt(thread, place);

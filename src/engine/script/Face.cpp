@@ -91,9 +91,11 @@ Face MakeFace(const TypeInfo& type) {
 
 Face& FaceOf(const TypeInfo& type) {
   static std::unordered_map<const TypeInfo*, std::unique_ptr<Face>> faces;
+  static Face* last = nullptr;  // scripts make many of one kind in a row
+  if (last && &last->type == &type) return *last;
   auto& face = faces[&type];
   if (!face) face = std::make_unique<Face>(MakeFace(type));
-  return *face;
+  return *(last = face.get());
 }
 
 void Dress(lua_State* thread, const Face& face, bool ending) {

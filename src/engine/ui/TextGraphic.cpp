@@ -163,9 +163,8 @@ void TextGraphic::SetGlyphs() {
     Vector2 origin = _lines.Origin(line, *_font, _shownSize, area, _alignment);
     // A letter's corners stand together, whatever its place on the line.
     auto glyphs = std::span(_lines.glyphs).subspan(line.first, line.count);
-    auto letter = [](const auto& placed) { return placed.glyph.letter; };
-    for (auto next = glyphs.begin(); next != glyphs.end(); ++next)  // a stable sort, but one that takes no memory
-      std::rotate(std::ranges::upper_bound(glyphs.begin(), next, letter(*next), {}, letter), next, next + 1);
+    auto place = [](const auto& placed) { return std::pair(placed.glyph.letter, placed.pen.x); };
+    std::ranges::sort(glyphs, {}, place);  // a stable one would take memory
     for (const TextLayout::PlacedGlyph& placed : glyphs) AddGlyph(placed, origin, mesh);
   }
 }

@@ -12,9 +12,9 @@ namespace {
 
 /// "ch2d3" is the third day of chapter 2; saved days count from 0.
 int64_t ChapDayOf(std::string_view text) {
-  const std::vector<std::string> parts = Split(text.substr(2), 'd');
-  if (parts.size() != 2) return 0;
-  const auto chapter = TryParse<int>(parts[0]), day = TryParse<int>(parts[1]);
+  const size_t middle = text.find('d');
+  if (middle == text.npos) return 0;
+  const auto chapter = TryParse<int>(text.substr(2, middle - 2)), day = TryParse<int>(text.substr(middle + 1));
   if (!chapter || !day) return 0;
   return Tessel::Construct::UserInfoManager::Instance()->GetChapDay(*chapter, *day - 1);
 }

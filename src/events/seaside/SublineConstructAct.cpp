@@ -173,17 +173,22 @@ bool SublineConstructAct::ProcessScreenplay(bool skip) {
 
 // ---- Its levels
 
+RowGroup<ActivitySublineConstructData> SublineConstructAct::LevelRows() const {
+  return ConfManager::Instance()->LoadActivitySublineConstructSheet()->GetActivitySublineConstructDataList(ActivityId);
+}
+
 std::vector<Shared<const ActivitySublineConstructData>> SublineConstructAct::SublineConfig() const {
-  const auto rows =
-      ConfManager::Instance()->LoadActivitySublineConstructSheet()->GetActivitySublineConstructDataList(ActivityId);
+  const auto rows = LevelRows();
   return rows ? *rows : std::vector<Shared<const ActivitySublineConstructData>>();
 }
 
-int SublineConstructAct::LevelTotal() const { return static_cast<int>(SublineConfig().size()); }
+int SublineConstructAct::LevelTotal() const {
+  const auto rows = LevelRows();
+  return rows ? static_cast<int>(rows->size()) : 0;
+}
 
 Shared<const ActivitySublineConstructData> SublineConstructAct::GetSublineConfig(int level) const {
-  const auto rows = SublineConfig();
-  return level >= 0 && level < std::ssize(rows) ? rows[level] : nullptr;
+  return level >= 0 && level < LevelTotal() ? (*LevelRows())[level] : nullptr;
 }
 
 std::string SublineConstructAct::GetCurrentLevel() const {
@@ -288,15 +293,19 @@ void SublineConstructAct::AddLifeFromCommon(int itemId, int quantity) {
 
 // ---- What it brings for the home
 
+template <class Take>
+void SublineConstructAct::ForEachRepair(Take take) const {
+  for (int level = 0; level < LevelTotal(); ++level) {
+    const auto group = ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(
+        GetSublineConfig(level)->RepairGroupId);
+    if (group && group->UseByActivityId == ActivityId) take(level, group);
+  }
+}
+
 std::vector<std::pair<int, Shared<const RepairGroupInfoData>>> SublineConstructAct::GetActivityRepairsWithIndex()
     const {
   std::vector<std::pair<int, Shared<const RepairGroupInfoData>>> own;
-  const auto rows = SublineConfig();
-  for (int level = 0; level < std::ssize(rows); ++level) {
-    const auto group =
-        ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(rows[level]->RepairGroupId);
-    if (group && group->UseByActivityId == ActivityId) own.emplace_back(level, group);
-  }
+  ForEachRepair([&](int level, const auto& group) { own.emplace_back(level, group); });
   return own;
 }
 
@@ -310,10 +319,12 @@ OrderedSet<std::string> SublineConstructAct::GetBoughtActivityRepairStyleSet() c
   return DecorationRecords::OwnedOf(GetActivityRepairs());
 }
 
+/// Its icon asks every second.
 int SublineConstructAct::CountWaiting() const {
-  return static_cast<int>(std::ranges::count_if(GetActivityRepairsWithIndex(), [this](const auto& one) {
-    return one.first < LevelProgress() && !DecorationRecords::Has(*one.second);
-  }));
+  int count = 0;
+  ForEachRepair(
+      [&](int level, const auto& group) { count += level < LevelProgress() && !DecorationRecords::Has(*group); });
+  return count;
 }
 
 bool SublineConstructAct::OnBuyDecCheckCanUnlock(const std::string& groupId) const {

@@ -126,6 +126,10 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
 
  private:
   bool HasRows() const;
+  /// May be none.
+  Shared<std::vector<Shared<const ActivitySublineConstructData>>> LevelRows() const;
+  template <class Take>
+  void ForEachRepair(Take take) const;
   std::string EntranceAt(size_t place) const;
   void InitEntrances();
   void OnLateEvent(const ActivityUniqueEvent& e);

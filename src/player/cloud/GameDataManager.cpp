@@ -24,6 +24,7 @@
 #include "services/reports/SensorsAnalysisManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/MailManager.h"
+#include "shop/UnhandledOrders.h"
 #include "shop/VesmerVariable.h"
 #include "shop/platform/ToolHelper.h"
 #include "social/FacebookManager.h"
@@ -249,6 +250,7 @@ void GameDataManager::OverwriteGameData(const LoginResponse& response) {
   _wasOverwritten = true;
   Player()->OverrideByServer(response);
   ForgetLetters();
+  UnhandledOrders::RecallLost();
   if (response.has_qdata()) QuestManager::Instance()->ReloadQuestData(response.qdata());
   Repairs().LoadFromServerData(ListOf(response.rdata()));
   ActivityManager::Instance()->InitActivityData();
@@ -338,10 +340,11 @@ void GameDataManager::SendUserData() {
   _settledUDID = Player()->Info.UDID();
   NetworkManager::Instance()->PostData(
       std::move(request), IpConfig::OpSaveUserData,
-      [self = Ref(this), mails = Player()->Info.MailReadList](PostResponseType type, const Bytes& data) {
+      [self = Ref(this), sent = Upload{Player()->Info.MailReadList, UnhandledOrders::OnlyHere()}](PostResponseType type,
+                                                                                              const Bytes& data) {
         if (!self) return;
         self->_isSending = false;
-        self->OnRepSaveUserData(type, data, mails);
+        self->OnRepSaveUserData(type, data, sent);
         if (std::exchange(self->_sendsAgain, false)) self->SendUserData();
       });
   ReportUpload(Sent);
@@ -388,8 +391,7 @@ Protocol::SocialInfo GameDataManager::GenerateSocialInfo() const {
   return social;
 }
 
-void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Bytes& data,
-                                        const std::vector<int>& sentMails) {
+void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Bytes& data, const Upload& sent) {
   auto answer = ReadAnswer<LoginResponse>(responseType, data);
   if (!answer || !IsAccepted(*answer)) {
     Player()->hasDataChanged = true;  // the next check sends it again
@@ -402,13 +404,14 @@ void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Byt
     OverwriteGameData(*answer);
     MailManager::Instance()->UpdateMailDataList(ListOf(answer->mails()));
   } else {
-    ForgetDelivered(sentMails);
+    ForgetDelivered(sent);
   }
   ReportUpload(Answered);
 }
 
-void GameDataManager::ForgetDelivered(const std::vector<int>& mails) {
-  for (int id : mails) {
+void GameDataManager::ForgetDelivered(const Upload& sent) {
+  UnhandledOrders::ForgetSent(sent.purchases);
+  for (int id : sent.mails) {
     std::erase(Player()->Info.MailReadList, id);
     AddOnce(_deliveredMails, id);
   }

@@ -56,6 +56,12 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   bool IsMailRead(int mailId) const;
 
  private:
+  /// What an upload has told the server.
+  struct Upload {
+    std::vector<int> mails;
+    std::vector<std::string> purchases;
+  };
+
   Protocol::LoginInfo GenerateLoginInfo() const;
   void OnResponseFetchData(PostResponseType responseType, const Bytes& data);
   void InitFetchedUserData(Answer loginResponse);
@@ -66,9 +72,9 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   bool MayBeAnotherSave() const;
   void OfferChoice(Answer response, bool takeIdentifiers);
   void WithdrawChoice();
-  void OnRepSaveUserData(PostResponseType responseType, const Bytes& data, const std::vector<int>& sentMails);
+  void OnRepSaveUserData(PostResponseType responseType, const Bytes& data, const Upload& sent);
   void ForgetLetters();
-  void ForgetDelivered(const std::vector<int>& mails);
+  void ForgetDelivered(const Upload& sent);
   void OnCheckSendData();
 
   std::vector<Finish> _onFinishFetchData;  // not empty while a fetch is under way

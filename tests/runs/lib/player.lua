@@ -287,13 +287,14 @@ end
 -- A silent server keeps the daily gift waiting, too.
 local function WaitsForAnswer() return Top() and Top().name == "PanelDailyReward" and Top().isClaiming end
 
--- done gets how often he has acted. While the game loads he waits by the wall's clock, which undrawn frames outrun.
+-- done gets how often he has acted. Undrawn frames outrun workers and servers, so while the game loads he waits by the time
+-- that the processor has given it: on a busy machine that is far less than the wall's.
 function player.PlayUntil(done)
-  local game, wall, acted = Clock.Time(), os.time(), 0
+  local game, spent, acted = Clock.Time(), os.clock(), 0
   while not done(acted) do
     if player.Act() then game, acted = Clock.Time(), acted + 1 end
-    if player.WaitsForLoading() or WaitsForAnswer() then game = Clock.Time() else wall = os.time() end
-    if Clock.Time() - game > Patience or os.time() - wall > 3 * Patience then
+    if player.WaitsForLoading() or WaitsForAnswer() then game = Clock.Time() else spent = os.clock() end
+    if Clock.Time() - game > Patience or os.clock() - spent > 3 * Patience then
       run.Shot("Stuck")
       error("the player can do nothing: " .. player.Situation(), 2)
     end

@@ -1,5 +1,6 @@
 #include "engine/files/network/Messages.h"
 
+#include <google/protobuf/arena.h>
 #include <google/protobuf/message.h>
 #include <google/protobuf/util/json_util.h>
 #include <google/protobuf/util/message_differencer.h>
@@ -16,8 +17,8 @@ Bytes MessageBytes(const google::protobuf::Message& message) {
   if (bytes.size() > INT_MAX || !message.SerializeToArray(bytes.data(), static_cast<int>(bytes.size())))
     throw MessageError("this " + message.GetTypeName() + " is too large");
   // The library writes texts that are not UTF-8, and then cannot read them.
-  if (std::unique_ptr<google::protobuf::Message> back(message.New());
-      !back->ParseFromArray(bytes.data(), static_cast<int>(bytes.size())))
+  google::protobuf::Arena room;  // years of purchases come and go in one piece
+  if (!message.New(&room)->ParseFromArray(bytes.data(), static_cast<int>(bytes.size())))
     throw MessageError("a text in this " + message.GetTypeName() + " is not UTF-8");
   return bytes;
 }

@@ -151,6 +151,7 @@ void ConstructSpriteManager::BringAtlasesBack(Ref<SceneObject> house) {
 }
 
 Task<> ConstructSpriteManager::MakeReady(std::vector<Asset<Sprite>> pictures, Ref<SceneObject> house) {
+  const int wish = ++_wishes;
   co_await SpareTime();
   if (!house) co_return;
   OrderedSet<Ref<Texture>> wanted;
@@ -161,6 +162,7 @@ Task<> ConstructSpriteManager::MakeReady(std::vector<Asset<Sprite>> pictures, Re
   for (Ref<Texture> texture : before) {
     if (!texture || texture->IsAway() || wanted.Has(texture)) continue;
     co_await SpareTime();
+    if (!house || wish != _wishes) break;  // the next scene may want it again, and puts away the rest
     if (texture) texture->PutAway();
   }
   Workers::Run(&TrimHeap);

@@ -54,4 +54,5 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
  private:
   Table<std::string, Table<std::string, Asset<Sprite>>> _spriteCache;
   OrderedSet<Ref<Texture>> _atlases;
+  int _wishes = 0;  // calls of MakeReady
 };

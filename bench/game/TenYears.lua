@@ -1,0 +1,46 @@
+-- Ten years go by on the server's clock. In forty fortnights the player takes part in all live events, wins what they ask
+-- for and takes their gifts; he buys something twice a week. It leaves the save of that.
+local run = require("tests.runs.lib.run")
+local event = require("tests.runs.lib.event")
+
+local Seasons, Season, Fortnight, Between = 40, 91, 14, 2 -- in days, but for the first
+local PurchasesASeason = 2 * Season // 7
+
+Meter.Pace(false)
+Meter.Rasterise(false)
+run.Home()
+local events, bus, player = ActivityManager.Instance, MarlowFramework.MarlowEventManager.instance, Player()
+
+local asked, answered = 0, 0
+run.Before("ActivityManager.LoadRemoteActivity", function() asked = asked + 1 end)
+run.Before("ActivityManager.OnRemoteActivityState", function() answered = answered + 1 end)
+
+local runs = 0
+local function Visit()
+  events:UpdateAllActivity()
+  events:InitActivityData()
+  run.Until("the server's events", function() return asked == answered end)
+  for _, activity in ipairs(events:GetAllActivities()) do
+    if activity:CanJoinActivity() then
+      events:JoinActivity(activity.ActivityId)
+      runs = runs + 1
+    end
+  end
+  bus:Raise(AttribEvent.CreateEvent(AttribType.Level, 0, 20))
+  for _, activity in ipairs(events:GetAllActivities()) do
+    for _, stage in ipairs(events:GetAllCompletedStages(activity.ActivityId)) do events:SendReward(activity.ActivityId, stage.StageId, false) end
+  end
+end
+
+for _ = 1, Seasons do
+  for _ = 1, Fortnight // Between do
+    event.Wait(Between * event.Day)
+    Visit()
+  end
+  for _ = 1, PurchasesASeason do player:OnPaySuccess("coins_purse") end
+  event.Wait((Season - Fortnight) * event.Day)
+end
+assert(runs >= 6 * Seasons, "he has taken part only " .. runs .. " times")
+player:SaveData()
+GameDataManager.Instance:SendUserData()
+run.Until("the upload", function() return not GameDataManager.Instance._isSending end)

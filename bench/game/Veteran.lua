@@ -1,0 +1,21 @@
+-- The player of ten years against a new one.
+local run = require("tests.runs.lib.run")
+local meter = require("bench.game.meter")
+
+local Limit = 2
+
+run.WithEvents = true
+local start = meter.Start("ten years")
+run.Home()
+local save, packing, upload = meter.Saves()
+local new = {}
+for figure in Files.ReadText(Paths.Persistent() .. "/new-player.txt"):gmatch("%S+") do table.insert(new, tonumber(figure)) end
+
+local function Row(what, seconds, newPlayers, limit)
+  meter.Row(("%s after ten years, against a new player's"):format(what), seconds / newPlayers, limit, "times",
+    ("%.2f ms, not %.2f"):format(seconds * 1000, newPlayers * 1000))
+end
+Row("start", start, new[1], Limit)
+Row("save", save, new[2], Limit)
+Row("upload", upload, new[4], Limit)
+Row("its packing", packing, new[3])

@@ -1,0 +1,51 @@
+"""SVG becomes pictures, in this process: starting a program for each takes longer than drawing."""
+import ctypes
+import io
+
+from PIL import Image
+
+from baking import kept
+
+UNLIMITED, ARGB = 1, 0
+svg_library, cairo, objects = (ctypes.CDLL(f"lib{name}") for name in ("rsvg-2.so.2", "cairo.so.2", "gobject-2.0.so.0"))
+for function in svg_library.rsvg_handle_new_with_flags, cairo.cairo_image_surface_create_for_data, cairo.cairo_create:
+    function.restype = ctypes.c_void_p
+
+
+class Rectangle(ctypes.Structure):
+    _fields_ = [(name, ctypes.c_double) for name in ("x", "y", "width", "height")]
+
+
+def size(svg):
+    """Every drawing here names them first."""
+    head = svg[:200].split('"')
+    return int(head[3]), int(head[5])
+
+
+def _draw(svg):
+    (wide, high), text = size(svg), svg.encode()
+    pixels = ctypes.create_string_buffer(4 * wide * high)
+    handle = ctypes.c_void_p(svg_library.rsvg_handle_new_with_flags(UNLIMITED))
+    surface = ctypes.c_void_p(cairo.cairo_image_surface_create_for_data(pixels, ARGB, wide, high, 4 * wide))
+    pen = ctypes.c_void_p(cairo.cairo_create(surface))
+    try:
+        svg_library.rsvg_handle_set_dpi(handle, ctypes.c_double(96))
+        if not (svg_library.rsvg_handle_write(handle, text, ctypes.c_size_t(len(text)), None) and svg_library.rsvg_handle_close(handle, None)
+                and svg_library.rsvg_handle_render_document(handle, pen, ctypes.byref(Rectangle(0, 0, wide, high)), None)):
+            raise ValueError(f"this is no picture: {svg[:900]}")
+    finally:
+        cairo.cairo_destroy(pen)
+        cairo.cairo_surface_destroy(surface)
+        objects.g_object_unref(handle)
+    return png(Image.frombuffer("RGBA", (wide, high), pixels, "raw", "BGRa", 0, 1))
+
+
+def png(picture):
+    file = io.BytesIO()
+    picture.save(file, "PNG", compress_level=4)
+    return file.getvalue()
+
+
+def drawn(svg):
+    """The picture's file."""
+    return kept(svg + "drawn", lambda: _draw(svg))
