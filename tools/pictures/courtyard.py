@@ -1,6 +1,7 @@
 """The longest night: patchwork on night blue, and the pomegranates that pay for it."""
 import math
 
+import curtain
 from panels import gold, sliced, stretchable
 from studio import PALETTE, body, box, circle, ellipse, glow, gradient, path, picture, shine
 
@@ -48,17 +49,15 @@ def card(top, middle, bottom, seam):
 
 
 def fruit(x, y, r):
-    """A pomegranate; its crown looks up."""
-    def crown(**more):
-        w = r * 0.3
-        return path(f"M{x - w} {y - r * 0.86}L{x - w * 1.5} {y - r * 1.32}L{x - w * 0.55} {y - r * 1.14}L{x} {y - r * 1.42}L{x + w * 0.55} {y - r * 1.14}L{x + w * 1.5} {y - r * 1.32}L{x + w} {y - r * 0.86}Z")(**more)
-    scale = r / 62
-    return (body(crown, "orange", shadow=False, scale=scale)[0] + body(ellipse(x, y, r, r * 0.95), "red", scale=scale)[0]
-            + ellipse(x + r * 0.3, y + r * 0.34, r * 0.5, r * 0.4)(fill="#ffb347", opacity=0.22) + shine(x - r * 0.38, y - r * 0.4, r * 0.2, r * 0.12))
+    """A ripe one: its skin has split over the seeds."""
+    split = path(f"M{x - r * 0.22} {y + r * 0.5}Q{x - r * 0.02} {y - r * 0.14} {x + r * 0.66} {y - r * 0.22}Q{x + r * 0.62} {y + r * 0.52} {x - r * 0.22} {y + r * 0.5}Z")
+    seeds = "".join(ellipse(x + a * r, y + b * r, r * 0.13, r * 0.11)(fill="#d8173c", stroke="#ff9a94", stroke_width=r * 0.035)
+                    for a, b in ((0.02, 0.34), (0.26, 0.36), (0.16, 0.12), (0.4, 0.12), (0.46, -0.08)))
+    return curtain.fruit(x, y, r) + split(fill="#ffe9b0", stroke="#7c0f28", stroke_width=r * 0.05, stroke_linejoin="round") + seeds
 
 
 def pomegranate():
-    return picture(160, 160, fruit(80, 92, 58))
+    return picture(160, 160, fruit(80, 92, 60))
 
 
 def bowl():

@@ -24,18 +24,24 @@ def hem():
                    box(0, 0, 16, HEIGHT, 0)(fill=cord), box(96, 0, 16, HEIGHT, 0)(fill=cord))
 
 
-def pomegranate(x, y, r):
-    """The sign of the house."""
+def fruit(x, y, r):
+    """A pomegranate with its crown."""
     def at(*points):
         return " ".join(f"{x + a * r:.1f} {y + b * r:.1f}" for a, b in points)
-    fruit = path(f"M{at((-0.2, -0.88))}L{at((-0.38, -1.3), (-0.14, -1.16), (0, -1.4), (0.14, -1.16), (0.38, -1.3), (0.2, -0.88))}"
-                 f"C{at((0.7, -0.82), (1.02, -0.45), (1.02, 0.05))}C{at((1.02, 0.62), (0.55, 0.96), (0, 0.96))}"
-                 f"C{at((-0.55, 0.96), (-1.02, 0.62), (-1.02, 0.05))}C{at((-1.02, -0.45), (-0.7, -0.82), (-0.2, -0.88))}Z")
-    leaves = "".join(body(path(f"M{at((d * 0.5, 0.6))}Q{at((d * 1.0, -0.3), (d * 1.75, -0.1))}Q{at((d * 1.55, 0.85), (d * 0.5, 0.6))}Z"), "green", scale=r / 70)[0]
-                     for d in (-1, 1))
-    whole, clip, light = body(fruit, "red", scale=r / 60)
-    return (leaves + whole + f'<g clip-path="url(#{clip})">{ellipse(x, y - r * 0.5, r * 0.8, r * 0.42)(fill=light, opacity=0.7)}</g>'
+    skin = path(f"M{at((-0.2, -0.88))}L{at((-0.38, -1.3), (-0.14, -1.16), (0, -1.4), (0.14, -1.16), (0.38, -1.3), (0.2, -0.88))}"
+                f"C{at((0.7, -0.82), (1.02, -0.45), (1.02, 0.05))}C{at((1.02, 0.62), (0.55, 0.96), (0, 0.96))}"
+                f"C{at((-0.55, 0.96), (-1.02, 0.62), (-1.02, 0.05))}C{at((-1.02, -0.45), (-0.7, -0.82), (-0.2, -0.88))}Z")
+    whole, clip, light = body(skin, "red", scale=r / 60)
+    return (whole + f'<g clip-path="url(#{clip})">{ellipse(x, y - r * 0.5, r * 0.8, r * 0.42)(fill=light, opacity=0.7)}</g>'
             + shine(x - r * 0.5, y - r * 0.38, r * 0.2, r * 0.11, -42))
+
+
+def pomegranate(x, y, r):
+    """The sign of the house."""
+    def leaf(d):
+        return path(f"M{x + d * 0.5 * r:.1f} {y + 0.6 * r:.1f}Q{x + d * r:.1f} {y - 0.3 * r:.1f} {x + d * 1.75 * r:.1f} {y - 0.1 * r:.1f}"
+                    f"Q{x + d * 1.55 * r:.1f} {y + 0.85 * r:.1f} {x + d * 0.5 * r:.1f} {y + 0.6 * r:.1f}Z")
+    return "".join(body(leaf(d), "green", scale=r / 70)[0] for d in (-1, 1)) + fruit(x, y, r)
 
 
 def steering_wheel(x, y, r):

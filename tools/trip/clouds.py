@@ -11,7 +11,7 @@ from trip.land import MIDDLE, TALL, WIDE, Land
 
 PIXELS = 50  # a unit; soft things need no more
 ZONES = [(11.9, 4.9), (4.9, -2.2), (-2.2, -9.4), (-9.4, -21)]  # from right to left
-COTTON = "texture { pigment { rgb 1 } finish { diffuse 0.62 emission 0.2 } }"
+COTTON = "texture { pigment { rgb 1 } finish { diffuse 0.56 emission 0.16 } }"
 PLAIN = "texture { pigment { rgb <%d, %d, %d> } finish { emission 1 diffuse 0 ambient 0 } }"
 
 

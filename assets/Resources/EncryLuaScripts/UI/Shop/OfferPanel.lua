@@ -34,7 +34,7 @@ end
 
 function OfferPanel:ShowGoods(helpfulId)
   local ui, goods = self.ui, Wares.GoodsOf(self.product)
-  local cards = Wares.ShowGoods(self, ui.Transform_TransGoods:Object(), goods, 620, 384)
+  local cards = Wares.ShowGoods(self, ui.Transform_TransGoods:Object(), goods, 620, 370)
   self:SetShown(ui.Text_Tip, false)
   for at, item in ipairs(goods) do
     if item.ItemId == helpfulId and cards[at] then
