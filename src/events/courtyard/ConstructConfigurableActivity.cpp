@@ -4,6 +4,7 @@
 #include "config/sheets/events/ActivityContentInfoSheet.h"
 #include "config/sheets/events/ActivityCurrencyInfoSheet.h"
 #include "config/sheets/items/BonusItemInfoSheet.h"
+#include "content/GameAssetManager.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
@@ -68,8 +69,10 @@ std::string ConstructConfigurableActivity::GetLevelAnalysisInfo() const {
 
 void ConstructConfigurableActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
   ConstructActivityBase::OnActUniEvent(e);
-  if (ConstructOpen() && e.Type == ActUniEventType::LevelSucc && ActivityUtil::IsLevelFromMainline(e.ActId))
-    OnLevelSucc();
+  if (!ConstructOpen() || !ActivityUtil::IsLevelFromMainline(e.ActId)) return;
+  if (e.Type == ActUniEventType::LevelSucc) OnLevelSucc();
+  if (e.Type == ActUniEventType::LevelStartCost)  // what a win opens is read during the level
+    GameAssetManager::Instance()->LoadAssetAsync<SceneObject>("Prefabs/UI/" + Configer::GetPanelPresucc(), {});
 }
 
 void ConstructConfigurableActivity::OnLevelSucc() {
