@@ -1,5 +1,5 @@
 # The content builder is made of the program's own rooms, so that it knows every type. It brings the assets up to date
-# whenever the game is built, into the folder "content" beside it.
+# in the folder "content" beside the game. Who plays builds the game and this package; one does not wait for the other.
 file(GLOB content_sources CONFIGURE_DEPENDS tools/content/*.cpp)
 list(FILTER content_sources EXCLUDE REGEX "/main.cpp$")
 add_library(content_builder OBJECT ${content_sources})
@@ -36,7 +36,6 @@ endif()
 
 add_custom_target(package COMMAND make_content ${update_key_file} ${CMAKE_BINARY_DIR}/content ${assets} ${made}/fonts ${baked} VERBATIM)
 add_dependencies(package bake)
-add_dependencies(tessel package)
 if(TARGET benchmarks)
   add_dependencies(benchmarks package)  # they draw what the game draws
 endif()

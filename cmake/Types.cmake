@@ -1,5 +1,5 @@
 # tools/types reads all headers and writes sources into build/…/types: descriptions of the classes, a list of them for each
-# program, and copies of the game's own sources in which scripts can replace operations.
+# program, and copies of all sources, small ones together; in the game's own ones scripts can replace operations.
 find_program(PYTHON python3 PATHS /usr/bin NO_DEFAULT_PATH REQUIRED)  # not a slow front end of it
 set(describe ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/types/describe.py)
 file(GLOB_RECURSE written CONFIGURE_DEPENDS src/*.h src/*.cpp tests/*.h tests/*.cpp bench/*.h bench/*.cpp proto/*.proto)
@@ -7,6 +7,7 @@ file(GLOB scanner CONFIGURE_DEPENDS tools/types/*.py tools/types/*.txt)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${scanner})  # which may name its files anew
 execute_process(COMMAND ${describe} --list ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/types
                 OUTPUT_VARIABLE TYPES COMMAND_ERROR_IS_FATAL ANY)
+set_source_files_properties(${TYPES} PROPERTIES COMPILE_OPTIONS -fdebug-compilation-dir=.)
 file(CONFIGURE OUTPUT scanned.txt CONTENT "${written}")  # a file that is gone counts as a change too
 add_custom_command(OUTPUT ${TYPES} DEPENDS ${CMAKE_BINARY_DIR}/scanned.txt ${written} ${scanner} VERBATIM COMMENT "Describing types"
   COMMAND ${describe} ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/types)
@@ -35,7 +36,6 @@ function(compiled variable)
   foreach(source ${ARGN})
     set(copy ${CMAKE_BINARY_DIR}/types/woven/${source})
     if(copy IN_LIST TYPES)
-      set_source_files_properties(${copy} PROPERTIES COMPILE_OPTIONS -fdebug-compilation-dir=.)
       set(source ${copy})
     endif()
     list(APPEND sources ${source})

@@ -29,4 +29,7 @@
 #endif
 
 #include "engine/core/Core.h"
+#ifdef DESCRIPTIONS  // the same
+#include "engine/core/types/Members.h"
+#endif
 using namespace engine;

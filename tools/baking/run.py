@@ -8,6 +8,7 @@ import runpy
 import shutil
 import subprocess
 import sys
+from concurrent.futures import ThreadPoolExecutor
 
 TOOLS = pathlib.Path(__file__).resolve().parents[1]
 PROJECT = TOOLS.parent
@@ -75,11 +76,17 @@ def main(folder, name=None):
     if name:
         return bake(folder, name)
     due = [tool.parent.name for tool in sorted(TOOLS.glob("*/bake.py")) if not is_fresh(folder, tool.parent.name)]
-    ends = os.pipe()
-    os.write(ends[1], bytes(os.cpu_count()))
+    ends, turns = os.pipe(), bytes(os.cpu_count())
+    os.write(ends[1], turns)
     surroundings = {**os.environ, "BAKING_TURNS": "{} {}".format(*ends)}
-    running = {name: subprocess.Popen([sys.executable, __file__, folder, name], env=surroundings, pass_fds=ends) for name in due}
-    failed = [f"tools/{name}/bake.py has failed" for name, process in running.items() if process.wait()]
+
+    def has_failed(name):
+        status = subprocess.run([sys.executable, __file__, folder, name], env=surroundings, pass_fds=ends).returncode
+        if status:
+            os.write(ends[1], turns)  # it may have taken some with it, for which the others would wait for ever
+        return status
+    with ThreadPoolExecutor(len(due) + 1) as pool:
+        failed = [f"tools/{name}/bake.py has failed" for name, status in zip(due, pool.map(has_failed, due)) if status]
     sys.exit("\n".join(failed) or 0)
 
 

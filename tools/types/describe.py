@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""describe.py PROJECT OUT: from the headers of a project, writes C++ sources that describe all classes, and copies of the
-game's own sources that let scripts replace operations, into the folder OUT.
-describe.py --list PROJECT OUT: prints their names.
+"""describe.py PROJECT OUT: writes C++ sources into the folder OUT: descriptions of all classes, from the headers of a
+project, and copies of its own sources, in which scripts can replace the game's operations.
+describe.py --list PROJECT OUT: decides which sources share a copy, and prints the names of all that is written.
 describe.py --check OUT: fails with the problems that were found, if any. Their own step tells them without the names of all
 that the first one writes."""
 import gc
@@ -21,12 +21,14 @@ from weave import weave
 # Each program has the classes of the headers below these folders; includes are relative to them.
 PROGRAMS = {'tessel': ('src',), 'tests': ('src', 'tests'), 'benchmarks': ('src', 'bench')}
 ROOTS = ('src', 'tests', 'bench')
+TOGETHER = 8 * 1024  # bytes; more would make a change in one of them wait too long
 
 
 class Root:
     """The files below one of the roots, relative to it."""
 
-    def __init__(self, project, name):
+    def __init__(self, project, name, batches):
+        """Batches: of all roots, by the names of these; None when they are to be made."""
         def find(ending):
             return sorted(str(path.relative_to(project / name)) for path in (project / name).rglob('*.' + ending))
         self.project, self.name = project, name
@@ -35,18 +37,35 @@ class Root:
         self.schemas = [f'{path.stem}.pb.h' for path in sorted((project / 'proto').glob('*.proto'))] if name == 'src' else []
         self.groups = self._groups()
         self.woven = [path for path in self.sources if self._is_woven(path)]
+        self.batches = batches[name] if batches else self._batches()
 
     def _groups(self):
-        """Which headers share a generated source: some ten classes. A group begins where the name of its first header says
+        """Which headers share a generated source: at most 16. A group begins where the name of its first header says
         so, so that a new header leaves the other groups as they are."""
-        found, folder, name = {}, None, None
+        found, room, name = {}, None, None
         for path in self.headers:
-            around = path.rpartition('/')[0]
-            if around != folder or zlib.crc32(path.encode()) % 6 == 0 or len(found[name]) == 10:
-                folder, name = around, f'{self.name}_{path.removesuffix(".h").replace("/", "_")}'
+            around = path.partition('/')[0]
+            if around != room or zlib.crc32(path.encode()) % 12 == 0 or len(found[name]) == 16:
+                room, name = around, f'{self.name}_{path.removesuffix(".h").replace("/", "_")}'
             found.setdefault(name, []).append(path)
         for schema in self.schemas:
             found[f'{self.name}_proto_{schema.removesuffix(".pb.h")}'] = [schema]
+        return found
+
+    def _batches(self):
+        """Small sources of a folder are compiled as one: most of what each costs are the headers."""
+        if self.name != 'src':
+            return [[path] for path in self.woven]
+        found, folder, size = [], None, 0
+        for path in self.sources:
+            if path == 'app/main.cpp':  # other programs have their own
+                continue
+            around, more = path.rpartition('/')[0], (self.project / self.name / path).stat().st_size
+            if around != folder or size + more > TOGETHER:
+                folder, size = around, 0
+                found.append([])
+            found[-1].append(path)
+            size += more
         return found
 
     def is_game(self, path):
@@ -59,7 +78,7 @@ class Root:
         return self.is_game(source) and (self.name == 'src' or source.removesuffix('cpp') + 'h' in self.headers)
 
     def outputs(self):
-        return [f'{self.name}/{name}.cpp' for name in [*self.groups, self.name]] + [f'woven/{self.name}/{path}' for path in self.woven]
+        return [f'{self.name}/{name}.cpp' for name in [*self.groups, self.name]] + [f'woven/{self.name}/{batch[0]}' for batch in self.batches]
 
     def read(self, cache):
         """What the files declare."""
@@ -95,12 +114,20 @@ class Output:
         left_out, gaps = self._describe(root, seen, names, bodies)
         self.left_out += (f'{root.name}/{line}' for line in left_out)
         self.problems += root.problems() + [f'{root.name}/{line}' for line in gaps]
-        for path in root.woven:
-            try:
-                copy = weave(f'{root.name}/{path}', root.texts[path], root.files[path], bodies)
-                self.write(f'woven/{root.name}/{path}', copy)
-            except LookupError as problem:
-                self.problems.append(str(problem))
+        for batch in root.batches:
+            copies = [f'#line 1 "{root.name}/{path}"\n{self._copy(root, path, bodies)}' for path in batch]
+            self.write(f'woven/{root.name}/{batch[0]}', '#include "engine/script/Guard.h"\n' + ''.join(copies))
+
+    def _copy(self, root, path, bodies):
+        """The text of a source as it is compiled."""
+        text = root.texts[path]
+        if path not in root.woven:
+            return text
+        try:
+            return weave(f'{root.name}/{path}', text, root.files[path], bodies)
+        except LookupError as problem:
+            self.problems.append(str(problem))
+            return text
 
     def _describe(self, root, seen, names, bodies):
         """Nothing to do when only the insides of operations have changed."""
@@ -134,8 +161,12 @@ class Output:
 def main(options, out):
     if '--check' in options:
         sys.exit((out / 'problems.txt').read_text() or 0)
-    roots = {name: Root(Path(options[-1]), name) for name in ROOTS}
+    # The names of what is written may change only when the build is configured.
+    batches = None if '--list' in options else json.loads((out / 'batches.json').read_text())
+    roots = {name: Root(Path(options[-1]), name, batches) for name in ROOTS}
     if '--list' in options:
+        out.mkdir(parents=True, exist_ok=True)
+        (out / 'batches.json').write_text(json.dumps({name: root.batches for name, root in roots.items()}))
         names = [name for root in roots.values() for name in root.outputs()]
         return print(';'.join(f'{out}/{name}' for name in [*names, *(f'{name}.cpp' for name in PROGRAMS), 'problems.txt']), end='')
     cache = Cache(out / 'scanned')

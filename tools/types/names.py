@@ -86,7 +86,10 @@ class Names:
             name = ''.join(tokens[at:end])
             found = None
             if name in parameters:
-                name = parameters[name]
+                name, mentioned, held = self.resolve(parameters[name], '')
+                paths += mentioned
+                if not any(sharing) and tokens[end:end + 1] != ['*']:
+                    contained += held
             elif (name[0].isidentifier() or end > at + 1) and not name.startswith('std::') and name not in PLAIN:
                 found = self.find(name.removeprefix('::'), '' if name.startswith('::') else scope)
             elif name == '<':

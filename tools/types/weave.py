@@ -10,7 +10,7 @@ AFTER_CONSTRUCTOR = '}}; engine::Construct<void({types})>(body_, {arguments}); '
 
 
 def weave(path, text, file, bodies):
-    """The copy of one source."""
+    """The text of one source with its guards."""
     edits = []
     for definition in file.definitions:
         owner = bodies.owner(definition, file)
@@ -22,8 +22,7 @@ def weave(path, text, file, bodies):
         declared = _declaration(path, one, definition, bodies.names)
         if declared and definition.operation.body and bodies.has_slot(one, declared):
             edits += _guard(bodies.names, one, declared, definition)
-    woven = [f'#include "engine/script/Guard.h"\n#line 1 "{path}"\n']
-    at = 0
+    woven, at = [], 0
     for place, addition in sorted(edits):
         woven += [text[at:place], addition]
         at = place

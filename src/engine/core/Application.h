@@ -44,8 +44,10 @@ struct StartOptions {
 class Application {
  public:
   /// Name, reason and stack text (which may be empty) of every error that reached a border.
-  static inline Listeners<void(const std::string&, const std::string&, const std::string&)> Errors;
-  static inline Listeners<void()> LowMemory;
+  [[clang::no_destroy]] static constinit inline Listeners<void(const std::string&, const std::string&,
+                                                               const std::string&)>
+      Errors;
+  [[clang::no_destroy]] static constinit inline Listeners<void()> LowMemory;
 
   /// Opens what the game needs in its first step: folders, preferences, resources, devices. The first scene is the
   /// caller's.

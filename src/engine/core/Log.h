@@ -12,7 +12,7 @@ enum class LogKind : uint8_t { Error, Warning, Info, Exception };
 class Log {
  public:
   /// Text, stack text, kind. Lines from other threads arrive in the next frame.
-  static inline Listeners<void(const std::string&, const std::string&, LogKind)> Lines;
+  [[clang::no_destroy]] static constinit inline Listeners<void(const std::string&, const std::string&, LogKind)> Lines;
 
   static void Info(std::string_view text) { Write(LogKind::Info, text); }
   static void Warning(std::string_view text) { Write(LogKind::Warning, text); }

@@ -36,9 +36,10 @@ class Tracked {
 
   int _id;
   uint32_t _slot;
-  static inline int _last = 0;
-  static inline std::vector<int> _live{0};  // the Id of who lives in a slot; slot 0 belongs to "none"
-  static inline std::vector<uint32_t> _free;
+  // Without code at the program's start or end, which every source would bring.
+  static constinit inline int _last = 0;
+  [[clang::no_destroy]] static constinit inline std::vector<int> _live;  // the Id of who lives in a slot
+  [[clang::no_destroy]] static constinit inline std::vector<uint32_t> _free;
 };
 
 inline uint32_t Tracked::TakeSlot() {

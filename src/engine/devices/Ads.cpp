@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr const char* Service = "Ads";
+constexpr const char* AdsService = "Ads";
 constexpr const char* NoNetwork = "there is no network";
 
 struct Network {
@@ -28,13 +28,14 @@ std::string Wish(const Planned& planned, std::string_view name) {
 /// One report a frame.
 void Tell(std::vector<Callback<void()>> reports) {
   if (reports.empty()) return;
-  ServiceDesk::Answer(Service, "Tell", [reports = std::move(reports)](const Planned&) {
+  ServiceDesk::Answer(AdsService, "Tell", [reports = std::move(reports)](const Planned&) {
     Tell({reports.begin() + 1, reports.end()});
     reports.front()();
   });
 }
 
-void TellEnd(const Callback<void()>& closed, const Callback<void()>& rewarded, bool watched, const std::string& reward) {
+void TellEnd(const Callback<void()>& closed, const Callback<void()>& rewarded, bool watched,
+             const std::string& reward) {
   std::vector<Callback<void()>> reports;
   if (watched && reward != "late") reports.push_back(rewarded);
   reports.push_back(closed);
@@ -56,13 +57,13 @@ Routine CountDown(Ref<ServiceCard> card, std::shared_ptr<bool> watched) {
 
 void Ads::SetUp(const std::string& appKey) {
   constexpr size_t Shown = 4;  // enough to tell keys apart; the whole one is nobody else's business
-  ServiceDesk::Write(Service, "SetUp", Json().Set("appKey", appKey.substr(0, Shown) + "…"));
+  ServiceDesk::Write(AdsService, "SetUp", Json().Set("appKey", appKey.substr(0, Shown) + "…"));
   network.isSetUp = true;
 }
 
 void Ads::Request(const std::string& zone, Report ready, Failure failed) {
-  ServiceDesk::Write(Service, "Request", Json().Set("zone", zone));
-  ServiceDesk::Answer(Service, "Request", [=, isSetUp = network.isSetUp](const Planned& planned) {
+  ServiceDesk::Write(AdsService, "Request", Json().Set("zone", zone));
+  ServiceDesk::Answer(AdsService, "Request", [=, isSetUp = network.isSetUp](const Planned& planned) {
     if (!isSetUp) return failed(zone, "the ads are not set up");
     if (Reachability() == Reach::None) return failed(zone, NoNetwork);
     if (!planned.success) return failed(zone, planned.text);
@@ -74,9 +75,9 @@ void Ads::Request(const std::string& zone, Report ready, Failure failed) {
 bool Ads::IsReady(const std::string& zone) { return network.ready.contains(zone); }
 
 void Ads::Show(const std::string& zone, Report shown, Report closed, Report rewarded, Failure failed) {
-  ServiceDesk::Write(Service, "Show", Json().Set("zone", zone));
+  ServiceDesk::Write(AdsService, "Show", Json().Set("zone", zone));
   const bool isThere = network.ready.erase(zone) > 0;
-  ServiceDesk::Answer(Service, "Show", [=](const Planned& planned) {
+  ServiceDesk::Answer(AdsService, "Show", [=](const Planned& planned) {
     if (!isThere) return failed(zone, "no video is ready");
     if (Reachability() == Reach::None) return failed(zone, NoNetwork);
     if (!planned.success) return failed(zone, planned.text);

@@ -7,14 +7,14 @@
 namespace engine {
 namespace {
 
-constexpr const char* Service = "Attribution";
+constexpr const char* AttributionService = "Attribution";
 constexpr const char* NobodysId = "00000000-0000-0000-0000-000000000000";  // what a phone gives that is not tracked
 
 }  // namespace
 
 void Attribution::RequestAdvertisingId(Callback<void(const std::string&, bool, const std::string&)> answer) {
-  ServiceDesk::Write(Service, "RequestAdvertisingId", {});
-  ServiceDesk::Answer(Service, "RequestAdvertisingId", [answer = std::move(answer)](const Planned& planned) {
+  ServiceDesk::Write(AttributionService, "RequestAdvertisingId", {});
+  ServiceDesk::Answer(AttributionService, "RequestAdvertisingId", [answer = std::move(answer)](const Planned& planned) {
     if (planned.success)
       answer(planned.text.empty() ? NobodysId : planned.text, !planned.text.empty(), "");
     else
@@ -23,7 +23,7 @@ void Attribution::RequestAdvertisingId(Callback<void(const std::string&, bool, c
 }
 
 void Attribution::PlanResult(const std::string& object, const std::string& operation, const std::string& text) {
-  ServiceDesk::Answer(Service, operation, [=](const Planned&) {
+  ServiceDesk::Answer(AttributionService, operation, [=](const Planned&) {
     if (Ref<SceneObject> target = FindObject(object)) Call(target, operation, text);
   });
 }

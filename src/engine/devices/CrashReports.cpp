@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr const char* Service = "CrashReports";
+constexpr const char* CrashService = "CrashReports";
 constexpr size_t MostKept = 1000;  // the service may never be started
 
 struct Report {
@@ -28,7 +28,7 @@ void Pass(std::string call, Json arguments) {
   Reports& all = All();
   std::lock_guard hold(all.lock);
   if (all.state == Reports::State::Ready)
-    ServiceDesk::Write(Service, call, arguments);
+    ServiceDesk::Write(CrashService, call, arguments);
   else if (all.state == Reports::State::Off && all.kept.size() < MostKept)
     all.kept.push_back({std::move(call), std::move(arguments)});
 }
@@ -55,8 +55,8 @@ const Callback<void(const std::string&, const std::string&, const std::string&)>
 }  // namespace
 
 void CrashReports::Start(Callback<void(std::string)> status) {
-  ServiceDesk::Write(Service, "Start", {});
-  ServiceDesk::Answer(Service, "Start", [status](const Planned& planned) {
+  ServiceDesk::Write(CrashService, "Start", {});
+  ServiceDesk::Answer(CrashService, "Start", [status](const Planned& planned) {
     Settle(planned.success ? Reports::State::Ready : Reports::State::Failed);
     status(planned.success ? "Available" : planned.text);
   });

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr const char* Service = "Notifications";
+constexpr const char* NotificationService = "Notifications";
 constexpr int64_t Day = 86400;
 
 using Kept = Notifications::Kept;
@@ -20,32 +20,32 @@ Kept Read() {
   return text ? FromJson<Kept>(*text) : Kept();
 }
 
-void Store(const Kept& plan) { Files::WriteText(File(), ToJson(plan).Write(true)); }
+void WritePlan(const Kept& plan) { Files::WriteText(File(), ToJson(plan).Write(true)); }
 
 }  // namespace
 
 int Notifications::NewId() {
   Kept plan = Read();
   ++plan.lastId;
-  Store(plan);
+  WritePlan(plan);
   return plan.lastId;
 }
 
 void Notifications::Plan(const Notification& notification) {
-  ServiceDesk::Write(Service, "Plan", ToJson(notification));
+  ServiceDesk::Write(NotificationService, "Plan", ToJson(notification));
   Kept plan = Read();
   plan.planned.push_back({Date::UtcNow().UnixFromUtc() + notification.delay, notification});
-  Store(plan);
+  WritePlan(plan);
 }
 
 void Notifications::CancelPlanned() {
-  ServiceDesk::Write(Service, "CancelPlanned", {});
+  ServiceDesk::Write(NotificationService, "CancelPlanned", {});
   Kept plan = Read();
   if (std::exchange(plan.planned, {}).empty()) return;
-  Store(plan);
+  WritePlan(plan);
 }
 
-void Notifications::CancelShown() { ServiceDesk::Write(Service, "CancelShown", {}); }
+void Notifications::CancelShown() { ServiceDesk::Write(NotificationService, "CancelShown", {}); }
 
 std::vector<Notifications::Due> Notifications::Between(int64_t from, int64_t to) {
   std::vector<Due> seen;

@@ -9,7 +9,7 @@
 
 namespace {
 
-int Number(std::string_view text) { return TryParse<int>(text).value(); }
+int Whole(const std::vector<std::string>& parameters, size_t at) { return TryParse<int>(parameters.at(at)).value(); }
 
 /// At commas outside of brackets.
 std::vector<std::string> SplitOutside(const std::string& text) {
@@ -50,8 +50,8 @@ std::unique_ptr<NotificationConditionBase> NotificationConditionBase::CreateCond
 }
 
 void NotificationConditionUnpassLevel::Init(const std::vector<std::string>& parameters) {
-  _CheckInterval = Number(parameters.at(0)) * NotificationDataHelper::DAY_TO_SECOND;
-  _MaxPassedLevels = Number(parameters.at(1));
+  _CheckInterval = Whole(parameters, 0) * NotificationDataHelper::DAY_TO_SECOND;
+  _MaxPassedLevels = Whole(parameters, 1);
 }
 
 bool NotificationConditionUnpassLevel::CheckCondition() const {
@@ -62,7 +62,7 @@ bool NotificationConditionUnpassLevel::CheckCondition() const {
 }
 
 void NotificationConditionCurrentLevel::Init(const std::vector<std::string>& parameters) {
-  _level = Number(parameters.at(0));
+  _level = Whole(parameters, 0);
 }
 
 bool NotificationConditionCurrentLevel::CheckCondition() const { return GameLevelManager::CurrentLevel() >= _level; }

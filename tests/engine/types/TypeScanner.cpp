@@ -15,7 +15,8 @@ class TypeScanner : public Scratch {
     while (!exists(project / "tools/types/describe.py")) project = project.parent_path();
     std::string program = "/usr/bin/python3 " + (project / "tools/types/describe.py").string() + " ",
                 out = Folder + "/out";
-    std::string command = program + Folder + " " + out + " 2>&1 && " + program + "--check " + out + " 2>&1";
+    std::string command = program + "--list " + Folder + " " + out + " >/dev/null && " + program + Folder + " " + out +
+                          " 2>&1 && " + program + "--check " + out + " 2>&1";
     FILE* output = popen(command.c_str(), "r");
     std::string text;
     for (int c; (c = fgetc(output)) != EOF;) text += static_cast<char>(c);

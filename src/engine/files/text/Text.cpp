@@ -123,21 +123,33 @@ std::string EnumText(const TypeInfo& type, int64_t value) {
 bool FormatValue::AppendTo(std::string& text, std::string_view formText) const {
   auto form = Form::Read(formText);
   if (!form) return false;
-  return std::visit(
-      [&](const auto& value) {
-        using T = std::remove_cvref_t<decltype(value)>;
-        if constexpr (std::is_integral_v<T>) {
-          text += WholeText(value, form->wholeDigits);
-          if (form->decimals > 0) text += "." + std::string(form->decimals, '0');
-        } else if constexpr (std::is_floating_point_v<T>) {
-          if (form->onlyWhole) return false;
-          text += form->decimals < 0 ? FractionText(value) : FixedText(value, form->wholeDigits, form->decimals);
-        } else {
-          text += value;
-        }
-        return true;
-      },
-      _value);
+  auto appendWhole = [&](auto value) {
+    text += WholeText(value, form->wholeDigits);
+    if (form->decimals > 0) text += "." + std::string(form->decimals, '0');
+    return true;
+  };
+  auto appendFraction = [&](auto value) {
+    if (form->onlyWhole) return false;
+    text += form->decimals < 0 ? FractionText(value) : FixedText(value, form->wholeDigits, form->decimals);
+    return true;
+  };
+  switch (_held) {
+    case Held::Signed:
+      return appendWhole(_whole);
+    case Held::Unsigned:
+      return appendWhole(static_cast<uint64_t>(_whole));
+    case Held::Single:
+      return appendFraction(static_cast<float>(_fraction));
+    case Held::Double:
+      return appendFraction(_fraction);
+    case Held::Text:
+      text += _text;
+      return true;
+    case Held::Made:
+      text += _made;
+      return true;
+  }
+  return false;
 }
 
 std::string FormatAll(std::string_view pattern, std::initializer_list<FormatValue> values) {

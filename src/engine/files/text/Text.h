@@ -6,7 +6,6 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
-#include <variant>
 #include <vector>
 
 #include "engine/core/types/TypeInfo.h"
@@ -42,21 +41,25 @@ class FormatValue {
   template <class T>
   FormatValue(const T& value) {
     if constexpr (std::is_enum_v<T> || std::is_same_v<T, bool> || std::is_same_v<T, char>)
-      _value = ToText(value);
+      _held = Held::Made, _made = ToText(value);
     else if constexpr (std::is_floating_point_v<T>)
-      _value = value;
-    else if constexpr (std::is_integral_v<T> && std::is_signed_v<T>)
-      _value = static_cast<int64_t>(value);
+      _held = sizeof(T) == sizeof(float) ? Held::Single : Held::Double, _fraction = value;
     else if constexpr (std::is_integral_v<T>)
-      _value = static_cast<uint64_t>(value);
+      _held = std::is_signed_v<T> ? Held::Signed : Held::Unsigned, _whole = static_cast<int64_t>(value);
     else
-      _value = std::string_view(value);
+      _text = std::string_view(value);
   }
   /// False when the form does not suit the value.
   bool AppendTo(std::string& text, std::string_view form) const;
 
  private:
-  std::variant<int64_t, uint64_t, float, double, std::string_view, std::string> _value;
+  // No variant: it would be a third of what the compiler does for a small source.
+  enum class Held : uint8_t { Text, Made, Signed, Unsigned, Single, Double };
+  Held _held = Held::Text;
+  int64_t _whole = 0;  // the bits of unsigned ones too
+  double _fraction = 0;
+  std::string_view _text;
+  std::string _made;
 };
 std::string FormatAll(std::string_view pattern, std::initializer_list<FormatValue> values);
 

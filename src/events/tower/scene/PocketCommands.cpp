@@ -4,34 +4,34 @@
 
 namespace {
 
-IPocketBuildingScene& Tower() { return PocketBuildingSceneLocator::GetService(); }
+IPocketBuildingScene& Building() { return PocketBuildingSceneLocator::GetService(); }
 
 }  // namespace
 
 void PocketCommand::Undo() { throw std::logic_error("a step in the tower cannot be undone"); }
 
 void PocketMoveToFloorCommand::Execute() {
-  Tower().MoveToFloor(_floorIndex);
+  Building().MoveToFloor(_floorIndex);
   SetCommandFinished(true);
 }
 
 void PocketScrollToFloorCommand::Execute() {
-  Tower().ScrollToFloor(_floorIndex, _time, {this, &PocketScrollToFloorCommand::EndAction});
+  Building().ScrollToFloor(_floorIndex, _time, {this, &PocketScrollToFloorCommand::EndAction});
   if (_time <= 0) EndAction();  // a jump tells nobody that it is over
 }
 
 void PocketScrollToFloorCommand::EndAction() { SetCommandFinished(true); }
 
 void PocketTitleShowCommand::Execute() {
-  Tower().ShowTitle(_isShow);
+  Building().ShowTitle(_isShow);
   SetCommandFinished(true);
 }
 
 void PocketUiLockCommand::Execute() {
-  Tower().SetUiLock(_isLock);
+  Building().SetUiLock(_isLock);
   SetCommandFinished(true);
 }
 
-bool PocketWaitUntilMubuUp::CommandFinished() const { return Tower().IsMubuUp(); }
+bool PocketWaitUntilMubuUp::CommandFinished() const { return Building().IsMubuUp(); }
 
 void PocketSceneTutorial::Execute() { SetCommandFinished(true); }

@@ -7,7 +7,7 @@
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 
 namespace {
-constexpr const char* EFFECT_NAMES[] = {"FX_Jelly01", "FX_Jelly02", "FX_Jelly03", "FX_Jelly04"};  // by the life left
+constexpr const char* JELLY_EFFECTS[] = {"FX_Jelly01", "FX_Jelly02", "FX_Jelly03", "FX_Jelly04"};  // by the life left
 }
 
 bool GameStateJelly::HoldsCherry() const { return logicState && logicState->GetOwnerType() == NodeType::Cherry; }
@@ -35,7 +35,7 @@ void GameStateJelly::SetShowImage(int life) {
 void GameStateJelly::Pop(int life, Callback<void()> popFinish) {
   SetShowImage(life);
   Looks::Sound(WwiseAudioManager::EventType::JellyPop);
-  GamePuzzleEffect::PlayEffect(EFFECT_NAMES[std::clamp(life, 0, 3)], GameMain::Instance()->GetPopEffLayer("FX_Jelly"),
+  GamePuzzleEffect::PlayEffect(JELLY_EFFECTS[std::clamp(life, 0, 3)], GameMain::Instance()->GetPopEffLayer("FX_Jelly"),
                                Place()->Position(), 2, 1);
   DoAfterPop(life, std::move(popFinish));
 }
