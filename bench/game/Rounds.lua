@@ -40,8 +40,7 @@ local function Round()
   run.Until("the last bonus", function() return UIManager.Instance:Find("SuccessPanel") end, 120)
   run.Press("Continue")
   run.Home()
-  run.Seconds(3)
-  if UIManager.Instance:Find("PanelNewQuest") then run.Press("Close") end
+  meter.CloseWindows()
 end
 
 -- A list that the rounds have filled further than before keeps its room. Sixty rounds added no more than twenty.

@@ -136,6 +136,7 @@ void UserInfo::TakeLists(const ProtoUserData& data) {
   BonusLevelFinished.assign(data.bonuslevelfinished().begin(), data.bonuslevelfinished().end());
   FinishedTutorial.emplace(data.finishedtutorials().begin(), data.finishedtutorials().end());
   PaymentRecordList->clear();
+  ClearPaymentRecordList();  // or another account's, if it has as many, would not be saved
   for (const auto& purchase : data.purchaseinfos()) PaymentRecordList->push_back(UserPaymentRecord::Parse(purchase));
 }
 

@@ -67,17 +67,10 @@ const StoredValue<std::string> ActivityData{UserInfo::ACTIVITY_DATA_KEY};
 const StoredValue<int> OldTotalLoginDays{"USER_TOTAL_LOGIN_DAYS", 1, &Tessel::Vesmer::VesmerVariable::quor_user_id};
 }  // namespace stored
 
-/// Years of purchases, which nearly every save of the player finds as they were.
+/// Years of purchases, which nearly every save of the player finds as they were: only their number changes.
 struct SavedPayments : SimpleSingleton<SavedPayments> {
-  std::vector<UserPaymentRecord> records;
+  std::optional<size_t> count;  // none before this start's first save
 };
-
-bool SamePayments(const std::vector<UserPaymentRecord>& a, const std::vector<UserPaymentRecord>& b) {
-  auto same = [](const UserPaymentRecord& one, const UserPaymentRecord& other) {
-    return one.payTime == other.payTime && one.price == other.price && one.commodityName == other.commodityName;
-  };
-  return std::ranges::equal(a, b, same);
-}
 
 // Messages have no JSON form of their own in the store.
 using StoredABTest = Table<std::string, int>;
@@ -309,10 +302,10 @@ void UserInfo::ClearInfiniteLifeDuration() { stored::InfiniteLifeDuration.Delete
 void UserInfo::SavePaymentRecordList() {
   static const std::string key =
       TamberPlayerPref::GetKeyName("", stored::PaymentRecordList.name, "List" + TypeOf<UserPaymentRecord>().name);
-  std::vector<UserPaymentRecord>& saved = SavedPayments::Instance()->records;
-  if (SamePayments(saved, *PaymentRecordList) && EncryPlayerPrefs::HasKey(key)) return;
+  std::optional<size_t>& saved = SavedPayments::Instance()->count;
+  if (saved == PaymentRecordList->size() && EncryPlayerPrefs::HasKey(key)) return;
   stored::PaymentRecordList.Save(*PaymentRecordList);
-  saved = *PaymentRecordList;
+  saved = PaymentRecordList->size();
 }
 void UserInfo::InitPaymentRecordList() { *PaymentRecordList = stored::PaymentRecordList.Read(); }
 void UserInfo::ClearPaymentRecordList() { stored::PaymentRecordList.Delete(); }

@@ -22,9 +22,10 @@ def turn():
             os.write(ends[1], taken)
 
 
-def traced(scene, options, files=None, recipe="", threads=None):
-    """The picture's file. Files: others beside the scene, by name; recipe tells them apart, if the scene does not. Threads change no picture."""
-    command = ["nice", "-n", "5", "povray", "+Ia.pov", *options, *([f"+WT{threads}"] if threads else [])]
+def traced(scene, options, files=None, recipe=""):
+    """The picture's file. Files: others beside the scene, by name; recipe tells them apart, if the scene does not.
+    Options should have +WT1: with more threads the indirect light falls differently each time."""
+    command = ["povray", "+Ia.pov", *options]
 
     def run():
         with turn(), tempfile.TemporaryDirectory() as name:

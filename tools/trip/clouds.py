@@ -31,7 +31,7 @@ def puffs(land):
 def picture(zones):
     """On the ground's sky, in the ground's light."""
     scene = light.RADIOSITY + light.DAYLIGHT + "union { " + "\n".join(puff for zone in zones for puff in zone) + COTTON + " }"
-    return light.by_day(light.trace(scene, (0, 0.5 * MIDDLE), (WIDE, TALL), PIXELS, "+UA", "+A0.2", "+AM2", "+R2", threads=light.JOBS), 0.45)
+    return light.by_day(light.trace(scene, (0, 0.5 * MIDDLE), (WIDE, TALL), PIXELS, "+UA", "+A0.2", "+AM2", "+R2"), 0.45)
 
 
 def mask(zones):

@@ -103,7 +103,7 @@ def draw(pixels=PIXELS, *options):
     land = Land()
     heights = Image.fromarray(((land.heights + 1) / (PEAK + 1) * 65535).clip(0, 65535).astype("uint16")[::-1])
     ground = light.trace(scene(land), (0, 0.5 * MIDDLE), (WIDE, TALL), pixels, *(options or ("+A0.15", "+AM1", "+R2")),
-                         files={"heights.png": heights, "paint.png": land.paint()}, threads=light.JOBS)
+                         files={"heights.png": heights, "paint.png": land.paint()})
     return light.by_day(ground).convert("RGB")
 
 

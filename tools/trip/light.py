@@ -15,7 +15,7 @@ light_source { <-300, 300, -1000> rgb <0.3, 0.29, 0.32> shadowless }
 sphere { 0, 9000 hollow no_image no_shadow pigment { rgb <0.62, 0.64, 0.78> } finish { emission 1 diffuse 0 } }
 """
 RADIOSITY = ("global_settings { radiosity { count 40 error_bound 0.8 recursion_limit 1 pretrace_start 0.08 pretrace_end 0.02"
-             " nearest_count 1 minimum_reuse 0.008 } }\n")
+             " nearest_count 6 minimum_reuse 0.008 } }\n")
 JOBS = int(os.environ.get("HOUSE_JOBS", os.cpu_count()))
 
 
@@ -25,17 +25,17 @@ def _png(picture):
     return file.getvalue()
 
 
-def trace(scene, middle, size, pixels, *options, files=None, threads=1):
+def trace(scene, middle, size, pixels, *options, files=None):
     """What the tilted camera sees around a point, given in units: x to the right and y up on the picture. Files: pictures by name."""
     text = f"""#version 3.7;
 #include "shapes.inc"
 global_settings {{ assumed_gamma 1 }}
 camera {{ orthographic location <{middle[0]:.4f}, {middle[1]:.4f}, -90> right {size[0]:.4f} * x up {size[1]:.4f} * y rotate 30 * x }}
 {scene}"""
-    words = [f"+W{round(size[0] * pixels)}", f"+H{round(size[1] * pixels)}", "-D", *options]
+    words = [f"+W{round(size[0] * pixels)}", f"+H{round(size[1] * pixels)}", "-D", "+WT1", *options]
 
     drawn = "".join(hashlib.sha1(picture.tobytes()).hexdigest() for picture in (files or {}).values())
-    return Image.open(io.BytesIO(traced(text, words, {name: _png(picture) for name, picture in (files or {}).items()}, drawn, threads))).convert("RGBA")
+    return Image.open(io.BytesIO(traced(text, words, {name: _png(picture) for name, picture in (files or {}).items()}, drawn))).convert("RGBA")
 
 
 def by_day(picture, strength=1.0):

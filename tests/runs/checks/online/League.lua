@@ -91,7 +91,8 @@ Look("PvpLeagueStart")
 Shot("LeagueStart")
 run.Press("Close")
 
--- One level can bring all rockets, but fills one stage only. The next time that he comes home, the others are paid too.
+-- One level can bring all rockets, but fills one stage only. The others are paid behind its scene, or when he comes home
+-- again.
 local function HasPrize(come)
   local gold = Player().Gold
   come()
@@ -100,8 +101,8 @@ local function HasPrize(come)
   seen.PanelDayOverBonus2 = nil
   return came and Player().Gold > gold
 end
-assert(HasPrize(function() Win(20) end) and not seen["RocketLeague/PvpLeagueFirst"])
-assert(HasPrize(event.Return) and seen["RocketLeague/PvpLeagueFirst"])
+assert(HasPrize(function() Win(20) end))
+assert(seen["RocketLeague/PvpLeagueFirst"] or HasPrize(event.Return) and seen["RocketLeague/PvpLeagueFirst"])
 Look("PvpLeagueNormal")
 Shot("LeagueList")
 run.Press("Close")
