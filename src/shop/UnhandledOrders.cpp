@@ -1,6 +1,7 @@
 #include "shop/UnhandledOrders.h"
 
 #include "engine/files/Preferences.h"
+#include "framework/clock/TimeUtility.h"
 #include "player/JsonCodec.h"
 #include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
@@ -12,7 +13,8 @@ namespace {
 using Order = PayResultDataInternal;
 
 const TamberUtils::StoredValue<std::vector<std::string>> Granted{"GRANTED_ORDERS"};
-const TamberUtils::StoredValue<std::vector<std::string>> Unsent{"UNSENT_ORDERS"};  // as they were noted
+/// As they were noted, with the time at which their goods came.
+const TamberUtils::StoredValue<Table<std::string, int>> Unsent{"UNSENT_ORDERS"};
 
 UserInfo& Info() { return Tessel::Construct::UserInfoManager::Instance()->Info; }
 
@@ -23,6 +25,13 @@ std::optional<Order> Read(const std::string& note) {
     Log::Warning("A noted purchase cannot be read: {}", error.what());
     return std::nullopt;
   }
+}
+
+/// An upload whose answer was lost may have brought the goods to the server, and its payments tell.
+bool HoldsGoodsOf(const std::vector<UserPaymentRecord>& payments, const Order& order, int time) {
+  return std::ranges::any_of(payments, [&](const UserPaymentRecord& payment) {
+    return payment.payTime == time && payment.commodityName == order.localProductId;
+  });
 }
 
 }  // namespace
@@ -48,11 +57,11 @@ void UnhandledOrders::Note(const Order& order) {
 }
 
 bool UnhandledOrders::End(const std::string& transactionId) {
-  std::vector<std::string> unsent = Unsent.Read();
+  Table<std::string, int> unsent = Unsent.Read();
   const bool wasNoted = std::erase_if(Info().UnhandledOrderId, [&](const std::string& note) {
                           std::optional<Order> order = Read(note);
                           if (!order || order->transactionId != transactionId) return false;
-                          unsent.push_back(note);
+                          unsent.Set(note, TimeUtility::GetTimeStamp());
                           return true;
                         }) > 0;
   if (wasNoted) Unsent.Save(unsent);
@@ -67,22 +76,24 @@ bool UnhandledOrders::WasGranted(const std::string& transactionId) {
   return std::ranges::count(Granted.Read(), transactionId) > 0;
 }
 
-std::vector<std::string> UnhandledOrders::OnlyHere() { return Unsent.Read(); }
+std::vector<std::string> UnhandledOrders::OnlyHere() { return Unsent.Read().Keys(); }
 
 void UnhandledOrders::ForgetSent(const std::vector<std::string>& sent) {
   if (sent.empty()) return;
-  std::vector<std::string> left = Unsent.Read();
-  std::erase_if(left, [&](const std::string& note) { return std::ranges::count(sent, note) > 0; });
+  Table<std::string, int> left = Unsent.Read();
+  for (const std::string& note : sent) left.Remove(note);
   Unsent.Save(left);
 }
 
 void UnhandledOrders::RecallLost() {
+  const Table<std::string, int> unsent = Unsent.Read();
   std::vector<std::string> granted = Granted.Read();
-  for (const std::string& note : Unsent.Read())
-    if (std::optional<Order> order = Read(note)) {
-      std::erase(granted, order->transactionId);
-      Info().UnhandledOrderId.push_back(note);
-    }
+  for (const auto& [note, time] : unsent) {
+    const std::optional<Order> order = Read(note);
+    if (!order || HoldsGoodsOf(*Info().PaymentRecordList, *order, time)) continue;
+    std::erase(granted, order->transactionId);
+    Info().UnhandledOrderId.push_back(note);
+  }
   Granted.Save(granted);
   Unsent.Delete();
   Info().SaveUnhandledOrderId();

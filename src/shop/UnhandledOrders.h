@@ -17,5 +17,6 @@ struct UnhandledOrders {
   static std::vector<std::string> OnlyHere();
   /// The server has a save with them.
   static void ForgetSent(const std::vector<std::string>& sent);
+  /// Behind the new save.
   static void RecallLost();
 };

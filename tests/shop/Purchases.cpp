@@ -1,3 +1,4 @@
+#include "LoginAccount.pb.h"
 #include "shop/Shop.h"
 #include "shop/UnhandledOrders.h"
 
@@ -67,12 +68,19 @@ TEST_F(Purchases, AKillLosesNothingAndGivesNothingTwice) {
 
 TEST_F(Purchases, GoodsThatOnlyALostSaveHeldAreDueOnceMore) {
   Pay("purse");
-  UnhandledOrders::ForgetSent(UnhandledOrders::OnlyHere());
+  const Protocol::ProtoUserData kept = Info().GenerateProtoData();  // by the server, whose answer never came
+  Pass(60);
   Pay("hammers");
+  Info().OverwriteUserInfo(kept);
   UnhandledOrders::RecallLost();
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
   EXPECT_TRUE(FinishAtHome());
-  EXPECT_EQ(Goods(), "500 gold 6 hammers") << "the first three stand for those that are lost";
-  EXPECT_FALSE(FinishAtHome());
+  EXPECT_EQ(Goods(), "500 gold 3 hammers");
+
+  UnhandledOrders::ForgetSent(UnhandledOrders::OnlyHere());
+  Info().OverwriteUserInfo({});
+  UnhandledOrders::RecallLost();
+  EXPECT_FALSE(FinishAtHome()) << "another player's save brings him nothing of this one's";
 }
 
 TEST_F(Purchases, TheNextPressFinishesWhatWasConsumed) {

@@ -48,6 +48,7 @@ namespace {
 constexpr float EntrySize = 7.8f;
 constexpr float MusicDelay = 0.128f;
 const Vector3 AboveTheFeet{0, 1, 0};
+constexpr const char* FirstLevelScene = "JumpOutFirstTutorialScreenPlay";
 
 bool IsHome(const std::string& scene) { return scene == "ConstructGame" || scene == "ConstructEditor"; }
 
@@ -63,7 +64,7 @@ Routine PopUpsBehindTheScene() {
   const auto home = ConstructManager::Instance();
   const auto isCalm = [home] {
     return !home->IsScreenplayBlock() && !TutorialManager::IsTutorialRunning() && !LuaManager::HaveTopPanel() &&
-           LuaManager::CanClick();
+           LuaManager::CanClick() && !ScreenplayManager::Instance()->IsPlaying(FirstLevelScene);  // it blocks nothing
   };
   for (int calm = 0; calm < 3; calm = isCalm() ? calm + 1 : 0) {
     co_await Seconds(0.4f);
@@ -196,7 +197,7 @@ void ConstructManager::StageEnterConstructSetWwise() {
 Routine ConstructManager::StageSetEnterScreenPlay() {
   bool started = QuestManager::Instance()->DoEnterScene();
   if (!started && _startScreenplayName.empty() && GameLevelManager::CurrentLevel() <= 1) {
-    PlayBeforeThePopUps("JumpOutFirstTutorialScreenPlay");
+    PlayBeforeThePopUps(FirstLevelScene);
     started = true;
     co_await NextFrame();
   }

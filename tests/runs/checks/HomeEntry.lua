@@ -9,6 +9,7 @@ Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
   endScene = onEnd
 end)
 Override("PopPanelManager.ShowNextPanel", function() table.insert(heard, "pop-ups") end)
+Override("ScreenplayManager.IsPlaying", function() return case.plays == true end)
 Override("TutorialManager.IsTutorialRunning", function() return case.tutorial == true end)
 Override("GameLevelManager.CurrentLevel", function() return case.level or 5 end)
 Override("PuzzleResultToConstruct.CheckCondition", function()
@@ -27,6 +28,10 @@ local function Enter()
   heard, endScene = {}, nil
   run.Until("the entry", function() return home._isInConstruct end)
   table.insert(heard, "|")
+  if case.plays then
+    run.Seconds(2)
+    table.insert(heard, "scene")
+  end
   if endScene then endScene(false, "") end
   if case.blocks then
     run.Seconds(0.5)
@@ -44,6 +49,7 @@ for at, one in ipairs({
   { "pop-ups |" },
   { "|", tutorial = true },
   { "JumpOutFirstTutorialScreenPlay | pop-ups", level = 1, listed = "listed", won = true },
+  { "JumpOutFirstTutorialScreenPlay | scene pop-ups", level = 1, plays = true },
   { "set | pop-ups", level = 1, set = "set", listed = "listed", won = true },
   { "listed | pop-ups", listed = "listed", won = true },
   { "reaction pop-ups |", won = true },
