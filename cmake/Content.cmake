@@ -43,4 +43,3 @@ if(TARGET fuzz)
   add_dependencies(fuzz package)  # levels and saves meet the game's own settings and story
 endif()
 target_link_libraries(tests PRIVATE content_builder)
-add_dependencies(tests package)  # levels are played with the game's own settings
