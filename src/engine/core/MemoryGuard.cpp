@@ -22,7 +22,7 @@ bool Reaches(bool& warned, double share, double limit) {
 }  // namespace
 
 void MemoryGuard::Look(int usedMb, int deviceMb) {
-  if (usedMb >= _settledMb + Growth) {
+  if (usedMb - Growth >= _settledMb) {
     _settledMb = usedMb;
     Workers::Run(&TrimHeap);
   }

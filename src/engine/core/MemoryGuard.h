@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 
 namespace engine {
 
@@ -9,7 +10,7 @@ class MemoryGuard {
   void Look(int usedMb, int deviceMb);
 
  private:
-  int _settledMb = 0;
+  int _settledMb = std::numeric_limits<int>::max();  // the first look only notes it
   bool _low = false;
   bool _overflow = false;
 };

@@ -21,6 +21,14 @@ Vertex Between(const Vertex& a, const Vertex& b, float share) {
   return made;
 }
 
+/// Room grows in powers of two, so that a slightly longer frame has it already.
+template <class T, class More>
+void Append(std::vector<T>& list, std::span<More> more) {
+  const size_t size = list.size() + more.size();
+  if (size > list.capacity()) list.reserve(std::bit_ceil(size));
+  list.insert(list.end(), more.begin(), more.end());
+}
+
 /// Where several levels have a value of this name, the first one's counts.
 const DrawValues& Uppermost(std::initializer_list<const DrawValues*> levels, ParamKey key) {
   static const DrawValues none;
@@ -76,10 +84,9 @@ void DrawList::AddSolid(Paint paint, std::span<const Vertex> corners, std::span<
   paint.once = true;
   Begin(paint);
   uint32_t first = static_cast<uint32_t>(_vertices.size());
-  _vertices.insert(_vertices.end(), corners.begin(), corners.end());
+  Append(_vertices, corners);
   const size_t firstIndex = _triangles.size();
-  for (std::span<const uint32_t> triangles : {covering, veiling})
-    _triangles.insert(_triangles.end(), triangles.begin(), triangles.end());
+  for (std::span<const uint32_t> triangles : {covering, veiling}) Append(_triangles, triangles);
   for (uint32_t& index : std::span(_triangles).subspan(firstIndex)) index += first;
   _batches.back().count = static_cast<int>(covering.size() + veiling.size());
   _batches.back().veiling = static_cast<int>(veiling.size());
@@ -95,12 +102,12 @@ void DrawList::AddAny(const Paint& paint, std::span<const Vertex> corners, std::
                       static_cast<uint32_t>(std::clamp(tint.g, 0.0f, 1.0f) * 256),
                       static_cast<uint32_t>(std::clamp(tint.b, 0.0f, 1.0f) * 256),
                       static_cast<uint32_t>(std::clamp(tint.a, 0.0f, 1.0f) * 256)};
-  _vertices.insert(_vertices.end(), corners.begin(), corners.end());
+  Append(_vertices, corners);
   for (Vertex& corner : std::span(_vertices).subspan(firstVertex)) {
     corner.position = toWorld.Point(corner.position);
     for (int i = 0; i < 4; ++i) corner.colour[i] = static_cast<uint8_t>(corner.colour[i] * share[i] >> 8);
   }
-  _triangles.insert(_triangles.end(), triangles.begin(), triangles.end());
+  Append(_triangles, triangles);
   for (uint32_t& index : std::span(_triangles).subspan(firstIndex)) index += static_cast<uint32_t>(firstVertex);
   if (!_clips.empty()) ClipTriangles(firstIndex, firstVertex);
   _batches.back().count += static_cast<int>(_triangles.size() - firstIndex);
