@@ -1,5 +1,6 @@
 """run.py FOLDER: runs every tools/NAME/bake.py whose inputs have changed, and leaves what it makes in FOLDER/NAME.
 run.py FOLDER NAME: runs that one. Its inputs are its own folder and whatever else of the project it is seen to read."""
+import fcntl
 import hashlib
 import json
 import os
@@ -75,8 +76,11 @@ def main(folder, name=None):
     folder = pathlib.Path(folder).resolve()
     if name:
         return bake(folder, name)
+    folder.mkdir(parents=True, exist_ok=True)
+    one_at_a_time = open(folder / "lock", "w")  # who comes second finds everything done
+    fcntl.flock(one_at_a_time, fcntl.LOCK_EX)
     due = [tool.parent.name for tool in sorted(TOOLS.glob("*/bake.py")) if not is_fresh(folder, tool.parent.name)]
-    ends, turns = os.pipe(), bytes(os.cpu_count())
+    ends, turns = os.pipe(), bytes(2 * os.cpu_count())  # POV-Ray sleeps for half of a small picture's time
     os.write(ends[1], turns)
     surroundings = {**os.environ, "BAKING_TURNS": "{} {}".format(*ends)}
 
