@@ -46,7 +46,8 @@ const Level* SelectQualifiedLevels(const Levels& levels, const RandomLevelInfoDa
 }  // namespace
 
 Ref<InfiniteLevelActivity> InfiniteLevelActivity::Instance() {
-  return ActivityManager::Instance()->GetActivity<InfiniteLevelActivity>(ActivityManager::INFINITE_LEVEL);
+  static const std::string id = ActivityManager::INFINITE_LEVEL;  // asked for each second, and too long to be free
+  return ActivityManager::Instance()->GetActivity<InfiniteLevelActivity>(id);
 }
 
 // ---- Its record
