@@ -61,8 +61,9 @@ std::vector<NodeValue> PuzzleNodeHolder::GetActiveNodeValues() const {
   return colours;
 }
 
-std::vector<Ref<GamePuzzleNode>> PuzzleNodeHolder::GetActiveNodeItemAll() const {
-  std::vector<Ref<GamePuzzleNode>> views;
+const std::vector<Ref<GamePuzzleNode>>& PuzzleNodeHolder::GetActiveNodeItemAll() const {
+  auto& views = _itemAlls;
+  views.clear();
   for (const PuzzleNodeInstance* node : _nodes)
     if (node->Type == NodeType::All && node->SceneNode) views.push_back(node->SceneNode);
   return views;

@@ -26,7 +26,7 @@ class PuzzleNodeHolder : public Tracked {
   /// The colours of the plain pieces, in order of first occurrence.
   std::vector<NodeValue> GetActiveNodeValues() const;
   /// The views of the colour-all pieces.
-  std::vector<Ref<GamePuzzleNode>> GetActiveNodeItemAll() const;
+  const std::vector<Ref<GamePuzzleNode>>& GetActiveNodeItemAll() const;
   /// Plain, resting and uncovered, in cell order.
   NodeList GetActiveNormalNode(const PuzzleBoard& board) const;
 
@@ -36,5 +36,6 @@ class PuzzleNodeHolder : public Tracked {
   NodeList _pendingAddList;
   NodeList _pendingRemoveList;
   NodeList _nodes;
+  mutable std::vector<Ref<GamePuzzleNode>> _itemAlls;  // kept, for they are asked for while the board rests
   ActiveFoamNodeManager* _foamManager;
 };
