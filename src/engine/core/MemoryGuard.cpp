@@ -3,7 +3,6 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/core/Pages.h"
-#include "engine/core/time/Workers.h"
 
 namespace engine {
 namespace {
@@ -24,7 +23,7 @@ bool Reaches(bool& warned, double share, double limit) {
 void MemoryGuard::Look(int usedMb, int deviceMb) {
   if (usedMb - Growth >= _settledMb) {
     _settledMb = usedMb;
-    Workers::Run(&TrimHeap);
+    TrimHeapSoon();
   }
   _settledMb = std::min(_settledMb, usedMb);
   if (deviceMb <= 0) return;

@@ -8,6 +8,8 @@ void DiscardPages(void* from, size_t bytes);
 
 /// Or the system would never see what was freed inside the heap. It takes a millisecond or two; free on every thread.
 void TrimHeap();
+/// The same on a worker, once there is one. To ask takes no memory.
+void TrimHeapSoon();
 
 /// Frees a list that may be large. The allocator serves even large ones from the holes that a scene has left in its
 /// heap, and would keep their pages.

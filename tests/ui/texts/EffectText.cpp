@@ -46,7 +46,7 @@ TEST_F(EffectTextTest, OnlyTheMarkedWordTremblesAndThatCostsNothing) {
   label->Object()->Add<EffectText_Jitter>()->shakeInterval = 0;
   label->Object()->Add<EffectText_ShowCharAll>()->ShowString("دو <shake>سه</shake> ده");
   const std::vector<Vector3> rest = Letters();
-  Frames(70);  // also the game's first second, which gives back the memory of the start
+  Frames(3);
   int rebuilt = 0;
   const Callback<void(Ref<Component>)> count = [&](Ref<Component>) { ++rebuilt; };
   TextGraphic::Changed().Add(count);

@@ -9,6 +9,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Border.h"
+#include "engine/core/Pages.h"
 #include "engine/core/time/Workload.h"
 
 namespace engine {
@@ -16,6 +17,8 @@ namespace {
 
 std::atomic<int> unfinished = 0;
 std::atomic<bool> ending = false;  // changes with the pool's lock held
+std::atomic<bool> trims = false;   // changes without it: if nobody wakes, the next job's worker sees it
+std::condition_variable news;
 
 void NameThread(const std::string& name) { pthread_setname_np(pthread_self(), name.substr(0, 15).c_str()); }
 
@@ -26,7 +29,6 @@ bool AreWorkersEnding() { return ending; }
 
 struct Workers::Pool {
   std::mutex lock;
-  std::condition_variable news;
   std::deque<std::shared_ptr<Job>> jobs;
   std::vector<std::thread> threads;
   size_t idle = 0;
@@ -37,8 +39,14 @@ struct Workers::Pool {
     std::unique_lock hold(lock);
     while (true) {
       ++idle;
-      news.wait(hold, [this] { return ending || !jobs.empty(); });
+      news.wait(hold, [this] { return ending || trims || !jobs.empty(); });
       --idle;
+      if (trims.exchange(false)) {
+        hold.unlock();
+        TrimHeap();
+        hold.lock();
+        continue;
+      }
       if (jobs.empty()) return;
       auto job = std::move(jobs.front());
       jobs.pop_front();
@@ -63,7 +71,12 @@ void Workers::Add(std::shared_ptr<Job> job) {
   ++unfinished;
   pool.jobs.push_back(std::move(job));
   if (pool.idle < pool.jobs.size() && pool.threads.size() < Most) pool.threads.emplace_back([&pool] { pool.Work(); });
-  pool.news.notify_one();
+  news.notify_one();
+}
+
+void TrimHeapSoon() {
+  trims = true;
+  news.notify_one();
 }
 
 void Workers::End() {
@@ -71,7 +84,7 @@ void Workers::End() {
   {
     std::lock_guard hold(pool.lock);
     ending = true;
-    pool.news.notify_all();
+    news.notify_all();
   }
   for (std::thread& thread : pool.threads) thread.join();
   pool.threads.clear();

@@ -165,7 +165,7 @@ Task<> ConstructSpriteManager::MakeReady(std::vector<Asset<Sprite>> pictures, Re
     if (!house || wish != _wishes) break;  // the next scene may want it again, and puts away the rest
     if (texture) texture->PutAway();
   }
-  Workers::Run(&TrimHeap);
+  TrimHeapSoon();
   for (const Asset<Sprite>& sprite : pictures) sprite->Picture()->BringBack();
 }
 
