@@ -306,7 +306,7 @@ end
 function player.Rest()
   repeat
     player.PlayUntil(player.IsAtRest)
-    run.Seconds(2)
+    run.Seconds(4)
   until player.IsAtRest()
 end
 
