@@ -1,10 +1,17 @@
 #include "events/flowers/FlowerActivity.h"
 
 #include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
+#include "content/GameAssetManager.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "events/LevelStartBoostBuffManager.h"
+#include "events/flowers/PCCAFlowerLevelStartComponent.h"
+#include "puzzle/play/panels/StartLevelComponentHost.h"
+
+namespace {
+constexpr const char* PendantPath = "Flower/CStartLevelFlower";
+}
 
 // ---- Its record
 
@@ -57,7 +64,11 @@ int FlowerActivity::GetFlowerStageForAnalysis() {
 // ---- What it does around a level
 
 void FlowerActivity::OnLevelStart() {
-  LevelStartBoostBuffManager::Instance()->RaiseBuff(RowOf(GetFlowerLevel()).BoostBuff.value_or(std::vector<int>()));
+  const auto row = RowOf(GetFlowerLevel());
+  LevelStartBoostBuffManager::Instance()->RaiseBuff(row.BoostBuff.value_or(std::vector<int>()));
+  // Behind the curtain, so that the frames of a win read no file.
+  GameAssetManager::LoadPrefab(std::string(StartLevelComponentHost::UI_PREFAB_PATH_PREFIX) + PendantPath);
+  GameAssetManager::LoadPrefab(PCCAFlowerLevelStartComponent::FlowerLevelPathPrefix + row.ShowBuffImageType);
 }
 
 void FlowerActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) {
@@ -70,7 +81,7 @@ void FlowerActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartL
     shown->BuffBoostImageIndex = _data->PreFlowerLevel;
   }
   shown->BuffImage = RowOf(shown->BuffBoostImageIndex).ShowBuffImageType;
-  question.RaiseAction("Flower/CStartLevelFlower", shown);
+  question.RaiseAction(PendantPath, shown);
 }
 
 void FlowerActivity::OnPrepareForLevelQuitTip(const ActEventDataLevelQuitTip& question) {

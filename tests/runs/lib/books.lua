@@ -32,11 +32,13 @@ end
 
 -- ---- Receipts
 
-local function IsPaid(what) return Preferences.Has("Receipt for " .. what) end
+-- Each save has its own.
+local function Stub(what) return ("Receipt %d for %s"):format(Preferences.GetInt("Saves taken over", 0), what) end
+local function IsPaid(what) return Preferences.Has(Stub(what)) end
 
 local function Receipt(what)
   assert(not IsPaid(what), "paid twice: " .. what)
-  Preferences.SetInt("Receipt for " .. what, 1)
+  Preferences.SetInt(Stub(what), 1)
 end
 
 local function Today() return QuestManager.Instance.CurrentQuestDayIndex + 1 end
@@ -85,6 +87,21 @@ end)
 run.Before("UnhandledOrders.Note", function(order) books.Note("paid for " .. order.transactionId) end)
 run.Before("Tessel.Vesmer.PayStatusObserver.OnPaySuccess", function(result) Receipt("order " .. result.data.transactionId) end)
 run.Before(Manager .. "CostGold", function(_, gold) books.Note("spends " .. gold) end)
+
+-- Whoever takes over the server's save may have come less far there: then he wins again what it has not won.
+run.Before("SensorsAnalysisManager.DMQuestNRepairDataOverwrite", function()
+  diary = ""
+  books.Note("takes over the server's save")
+  Preferences.SetInt("Saves taken over", Preferences.GetInt("Saves taken over", 0) + 1)
+  for won = 1, Player().Info.Level - 1 do
+    Receipt("the star of level " .. won)
+    Receipt("the gold of level " .. won)
+  end
+  for day = 1, Today() - 1 do
+    Receipt(PrizeOf(day))
+    if Pieces()[day] then Receipt(PieceOf(day)) end
+  end
+end)
 
 -- ---- Checks
 
