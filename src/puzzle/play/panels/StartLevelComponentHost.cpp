@@ -16,6 +16,11 @@ IComponentWithData* WithData(Ref<StartLevelComponentBase> widget) {
   return dynamic_cast<IComponentWithData*>(widget.Get());
 }
 
+void Ask(const std::string& fromActivity, Shared<ActEventDataPrepareStartLevelComponent> question) {
+  MarlowFramework::MarlowEventManager::instance()->Raise(
+      ActivityUniqueEvent(ActUniEventType::PanelStartLevelComponent, fromActivity, std::move(question)));
+}
+
 // As copies: the lines belong to a sheet.
 void AddUp(std::vector<BonusItemInfoData>& rewards, const StartLevelComponentData& data) {
   for (const auto& line : data.LevelSuccBonus) {
@@ -30,6 +35,14 @@ void AddUp(std::vector<BonusItemInfoData>& rewards, const StartLevelComponentDat
 
 }  // namespace
 
+void StartLevelComponentHost::LoadAhead(const std::string& fromActivity) {
+  auto question = std::make_shared<ActEventDataPrepareStartLevelComponent>();
+  question->RaiseAction = [](const std::string& path, const Shared<StartLevelComponentData>&) {
+    GameAssetManager::LoadPrefab(UI_PREFAB_PATH_PREFIX + path);
+  };
+  Ask(fromActivity, question);
+}
+
 void StartLevelComponentHost::InitComponents(const ScriptTable& hostLuaPanel, const std::string& fromScene,
                                              const std::string& fromActivity) {
   _hostLuaPanel = hostLuaPanel;
@@ -39,8 +52,7 @@ void StartLevelComponentHost::InitComponents(const ScriptTable& hostLuaPanel, co
   question->RaiseAction = [host = Ref(this)](const std::string& path, Shared<StartLevelComponentData> data) {
     if (auto widget = host ? host->GenComponent(path, std::move(data)) : nullptr) host->_components.push_back(widget);
   };
-  MarlowFramework::MarlowEventManager::instance()->Raise(
-      ActivityUniqueEvent(ActUniEventType::PanelStartLevelComponent, fromActivity, question));
+  Ask(fromActivity, question);
 }
 
 Ref<StartLevelComponentBase> StartLevelComponentHost::GenComponent(const std::string& path,
