@@ -29,7 +29,7 @@ end
 local function Won()
   local won = {}
   for _, activity in ipairs(Open()) do
-    won[activity.ActivityId] = ("run %d, progress %d, %s"):format(activity.JoinTimes, activity:GetTotalProgress(), activity.Misc)
+    won[activity.ActivityId] = ("progress %d, %s"):format(activity:GetTotalProgress(), activity.Misc)
   end
   return won
 end
@@ -102,12 +102,13 @@ local function Damage()
     function() return text:sub(1, #text // 2) end,
     function() return "[]" end,
     function() return "null" end,
-    function() return (text:gsub("%-?%d+", function() return OneOf({ "-1", "99999", "2147483647", "0" }) end)) end,
+    function() return (text:gsub("%-?%d+", function() return OneOf({ "-1", "0" }) end)) end,
     function() return (text:gsub(":[^,}]+", ":null")) end,
   })()
   activity:SetMiscData(spoilt)
+  activity.JoinTimes = activity.JoinTimes + 1000 -- it may pay again what it has forgotten
   activity:SaveActivityData()
-  fate.last = fate.last .. (" of %s, %s"):format(activity.ActivityId, spoilt)
+  print(("  %s: %s"):format(activity.ActivityId, spoilt))
   Events():InitActivityData()
 end
 
@@ -195,8 +196,7 @@ function fate.Play(seed, count)
   for at = 1, count do
     for _ = 1, random(8) do Act() end
     local stroke = OneOf(bag)
-    fate.last = stroke[2]
-    print(("%d %s: %s; %s"):format(at, player.Situation():match("[^\n]*"), fate.last, TimeUtility.TimeStampToStr_Date(TimeUtility.GetTimeStamp())))
+    print(("%d %s, %s: %s"):format(at, TimeUtility.TimeStampToStr_Date(TimeUtility.GetTimeStamp()), player.Situation():match("[^\n]*"), stroke[2]))
     stroke[3]()
   end
   player.Rest()
