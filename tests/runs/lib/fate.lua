@@ -187,7 +187,8 @@ function fate.Play(seed, count)
   run.Home()
   event.Give("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. OneOf({ 40, 50, 58, 61 }))
   Player():AddGold(3000)
-  event.Wait(random(14 * 24) * 3600)
+  -- The events come round each fortnight, and the same seed begins on the same day of it.
+  event.Wait((random(14 * 24) * 3600 - TimeUtility.GetTimeStamp() + 1704067200) % (14 * event.Day))
   event.Return()
   local bag = {}
   for _, stroke in ipairs(Strokes) do

@@ -55,7 +55,7 @@ function TripBars:OnSecond()
     return self:Refresh()
   end
   self:ShowTimes(event)
-  if not self.goesOn and TutorialManager.IsTutorialRunning() then TutorialManager.Reset() end -- it points at the next level
+  if not event.IsOpen and TutorialManager.IsTutorialRunning() then TutorialManager.Reset() end -- it points at the next level
 end
 
 function TripBars:OnWater(change)

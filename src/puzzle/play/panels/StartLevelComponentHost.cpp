@@ -16,10 +16,7 @@ IComponentWithData* WithData(Ref<StartLevelComponentBase> widget) {
   return dynamic_cast<IComponentWithData*>(widget.Get());
 }
 
-void Ask(const std::string& fromActivity, Shared<ActEventDataPrepareStartLevelComponent> question) {
-  MarlowFramework::MarlowEventManager::instance()->Raise(
-      ActivityUniqueEvent(ActUniEventType::PanelStartLevelComponent, fromActivity, std::move(question)));
-}
+std::vector<std::string> hungBeforeLevel;  // the templates of the pendants
 
 // As copies: the lines belong to a sheet.
 void AddUp(std::vector<BonusItemInfoData>& rewards, const StartLevelComponentData& data) {
@@ -35,24 +32,22 @@ void AddUp(std::vector<BonusItemInfoData>& rewards, const StartLevelComponentDat
 
 }  // namespace
 
-void StartLevelComponentHost::LoadAhead(const std::string& fromActivity) {
-  auto question = std::make_shared<ActEventDataPrepareStartLevelComponent>();
-  question->RaiseAction = [](const std::string& path, const Shared<StartLevelComponentData>&) {
-    GameAssetManager::LoadPrefab(UI_PREFAB_PATH_PREFIX + path);
-  };
-  Ask(fromActivity, question);
+void StartLevelComponentHost::LoadAhead() {
+  for (const std::string& path : hungBeforeLevel) GameAssetManager::LoadPrefab(path);
 }
 
 void StartLevelComponentHost::InitComponents(const ScriptTable& hostLuaPanel, const std::string& fromScene,
                                              const std::string& fromActivity) {
   _hostLuaPanel = hostLuaPanel;
+  if (ComponentUsage == EStartLevelComponentUsage::StartLevel) hungBeforeLevel.clear();
   auto question = std::make_shared<ActEventDataPrepareStartLevelComponent>();
   question->FromScene = fromScene;
   question->ComponentUsage = ComponentUsage;
   question->RaiseAction = [host = Ref(this)](const std::string& path, Shared<StartLevelComponentData> data) {
     if (auto widget = host ? host->GenComponent(path, std::move(data)) : nullptr) host->_components.push_back(widget);
   };
-  Ask(fromActivity, question);
+  MarlowFramework::MarlowEventManager::instance()->Raise(
+      ActivityUniqueEvent(ActUniEventType::PanelStartLevelComponent, fromActivity, question));
 }
 
 Ref<StartLevelComponentBase> StartLevelComponentHost::GenComponent(const std::string& path,
@@ -70,7 +65,11 @@ Ref<StartLevelComponentBase> StartLevelComponentHost::GenComponent(const std::st
   }
   widget->HostLuaTable = _hostLuaPanel;
   widget->SoringIndex = data ? data->SoringOrder : 0;
-  if (IsPendant(widget)) Hang(*widget);
+  if (IsPendant(widget)) {
+    Hang(*widget);
+    if (ComponentUsage == EStartLevelComponentUsage::StartLevel)
+      hungBeforeLevel.push_back(UI_PREFAB_PATH_PREFIX + path);
+  }
   if (IComponentWithData* taker = WithData(widget)) taker->SetData(std::move(data));
   widget->ComponentUsage = ComponentUsage;
   widget->Init();

@@ -132,7 +132,7 @@ void GameMain::AnnounceLevel() {
   LevelStartBoostBuffManager::Instance()->Reset();
   TellLiveEvents(ActUniEventType::LevelStart);
   LevelStartBoostBuffManager::Instance()->PushBuff();
-  StartLevelComponentHost::LoadAhead(GameLevelManager::LevelFromActivity);
+  StartLevelComponentHost::LoadAhead();
 
   Ref<GameData> data = PuzzleGameMain::Instance()->Level->Data();
   Log::Warning("[GameMain] On Game Start {}", data->Name());
