@@ -12,6 +12,7 @@ local advised = false -- a restart asks no server, and tells the old advice
 
 function LoginScene:Awake()
   self.goal, self.shown = 0, 0
+  self.logsIn = not GameDataManager.Instance:WasOverwritten() -- else the game begins anew to show the server's save
   self.backdrop = GameAssetManager.LoadSprite("Pictures/HomeTitle"):Picture()
   self:Listen("OnLoadingChanged", self.OnProgress)
   self:Listen("OnSplitPackProgressChanged", function(_, data) self:OnProgress(data, PacksBegin + PacksShare * data.NewProgress) end)
@@ -82,7 +83,7 @@ function LoginScene:OnLoaded()
   Player().Info.IsNewUser = false -- else each start would make a new player
   Player():SaveData()
   self.loaded, self.goal = true, 100
-  Guarded(TellReports)
+  if self.logsIn then Guarded(TellReports) end
 end
 
 function LoginScene:Update()
