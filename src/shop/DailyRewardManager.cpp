@@ -5,6 +5,7 @@
 #include "config/sheets/items/DailyRewardSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "framework/clock/TimeUtility.h"
+#include "framework/clock/UnbiasedTime.h"
 #include "net/NetworkManager.h"
 #include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
@@ -37,11 +38,12 @@ std::string NameOf(const Protocol::ProtoDailyRewardData& state) {
   return Format("{0} {1} {2}", Player()->Info.UDID(), state.claimedcount(), state.lastclaimtime());
 }
 
-/// The day that was claimed last. A device whose clock ran ahead may have claimed one to come: that counts for the day on
-/// which it is noticed, or he would wait until the other.
+/// The day that was claimed last. A device whose clock ran ahead may have claimed one to come: that counts for the day
+/// on which it is noticed, or he would wait until the other. Only the server can tell: a player who sets his clock back
+/// and forward again would get a gift at each step.
 int LastClaimedDay(const Protocol::ProtoDailyRewardData& state) {
   const int claimed = state.lastclaimtime(), today = TimeUtility::GetTimeStampDayStart();
-  if (claimed <= today) return claimed;
+  if (claimed <= today || !UnbiasedTime::Instance()->IsFromServer()) return claimed;
   const std::vector<int> early = EarlyClaim.Read();
   if (early.size() == 2 && early[0] == claimed) return std::min(early[1], today);
   EarlyClaim.Save({claimed, today});

@@ -14,7 +14,6 @@
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "services/reports/TriggerEventPattern.h"
-#include "ui/panels/PopPanelManager.h"
 
 using MarlowFramework::MarlowEventManager;
 using Tessel::Construct::UserInfoManager;
@@ -39,8 +38,7 @@ void ShowPrize(int bonusId, const char* kind, ScriptTable data, Callback<void(Le
 // ---- The qualification
 
 bool LeagueManager::ShowPreActivityPanel() {
-  return LatestState() == Protocol::PREOPEN && !PopPanelManager::Instance()->HasShownEnough() &&
-         ActivityManager::Instance()->OpenStartPanel(ActivityId);
+  return LatestState() == Protocol::PREOPEN && ActivityManager::Instance()->OpenStartPanel(ActivityId);
 }
 
 bool LeagueManager::PlayStartPlot(bool skip) { return LatestState() == Protocol::PREOPEN && FixedPlayStartPlot(skip); }
