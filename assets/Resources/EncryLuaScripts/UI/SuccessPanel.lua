@@ -65,12 +65,7 @@ function SuccessPanel:OnBack()
   return true
 end
 
--- A skipped bonus has left holes in the boards: they fade with the panel.
-function SuccessPanel:OnExitStart()
-  self.widgets:CloseComponents()
-  local boards = GameMain.GamePuzzleScene
-  if not IsNull(boards) then tweens.FadeTo(boards.PanCanvsGroup, 0, 0.15) end
-end
+function SuccessPanel:OnExitStart() self.widgets:CloseComponents() end
 
 function SuccessPanel:OnExitComplete()
   UpltvFunctions.LeaveLevel(true)
