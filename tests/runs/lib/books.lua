@@ -82,7 +82,9 @@ run.Before("MailManager.ReceiveItems", function(letters, id)
   if letters:HasItemBonus(id) then Receipt("letter " .. id) end
 end)
 run.Before(Manager .. "AddItem", function(_, item, _, cause)
-  if cause == "Daily_Reward" then Receipt(("item %d on day %d"):format(item, TimeUtility.GetTimeStampDayStart())) end
+  if cause ~= "Daily_Reward" then return end
+  local isForVideo = debug.traceback():find("SettleDouble") -- its word came while the gift was on its way
+  Receipt(("%s %d on day %d"):format(isForVideo and "second item" or "item", item, TimeUtility.GetTimeStampDayStart()))
 end)
 run.Before("UnhandledOrders.Note", function(order) books.Note("paid for " .. order.transactionId) end)
 run.Before("Tessel.Vesmer.PayStatusObserver.OnPaySuccess", function(result) Receipt("order " .. result.data.transactionId) end)

@@ -30,7 +30,16 @@ function PanelNewQuest:OnEnterStart()
   self:Say(ui.Button_Play, "UI_Quest_Play")
   self:Click(ui.Button_Play, self.Play)
   self:MakeRows()
+  self:ShowFrame(not self:IsBetweenPrizes())
 end
+
+-- After the photograph's prize it opens only to end the day, whose own prize follows at once.
+function PanelNewQuest:IsBetweenPrizes()
+  local quests = Quests()
+  return #self.rows == 0 and quests.Data.IsPiecePrizeUsed and quests:IsDayFinished() and not quests:IsLastDay()
+end
+
+function PanelNewQuest:ShowFrame(isShown) self.object:Child("Frame"):SetActive(isShown) end
 
 function PanelNewQuest:ShowDay(percent)
   self:Fill(self.ui.Image_DayBar, percent / 100)
@@ -86,6 +95,8 @@ function PanelNewQuest:Choose(quest, button)
     self.chosen = quest
     if quest.StarCount == 0 then return self:Close() end
     UIManager.LockStatic(self.name)
+    StarFlight.leaving = quest.StarCount
+    EventManager.DispatchEventWithData("OnMainInfoChanged")
     return self.behaviour:StartRoutine(function()
       StarFlight.Pay(self.object, button:Child("Star"))
       self:Close()
@@ -169,7 +180,9 @@ function PanelNewQuest:GoOn()
   local quests = Quests()
   if quests:IsDayFinished() and not quests:IsLastDay() then
     return Story.FetchNextDay(function(isThere)
-      if isThere and not self.closing then self:EndDay() end
+      if self.closing then return end
+      if isThere then return self:EndDay() end
+      self:ShowFrame(true)
     end)
   end
   self:SetShown(self.ui.Text_AllDone, not quests:HasQuest())
@@ -213,6 +226,7 @@ function PanelNewQuest:OnExitComplete()
   if not self.chosen then return end
   SensorsAnalysisManager.Instance:ResTaskStart(self.chosen.QuestId)
   Quests():StartQuest(self.chosen.QuestId)
+  StarFlight.leaving = 0
   if self.chosen.FinishScreenplay == "" then Quests():FinishCurrentQuest() end
 end
 
