@@ -204,6 +204,22 @@ TEST_F(DailyGift, AClaimWhoseAnswerIsLostIsPaidAfterTheNextStart) {
   EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), 1);
 }
 
+TEST_F(DailyGift, ALostAnswerIsRememberedThoughTheNextClaimNeverArrives) {
+  Steer(R"({"faults": {"saveDailyReward": "cut=1"}})");
+  EXPECT_EQ(Claim(), "failure");
+  Steer(R"({"faults": {"saveDailyReward": ""}})");
+  Restart();
+  Login();
+  PassDay();
+  SetReachability(Reach::None);
+  EXPECT_EQ(Claim(), "failure");
+  SetReachability({});
+  Restart();
+  Login();
+  EXPECT_EQ(Claim(), "success");
+  EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), 0);
+}
+
 TEST_F(DailyGift, NothingDisturbsTheFirstDay) {
   Info().TotalLoginDays = 1;
   EXPECT_FALSE(Gifts()->CheckAndShowDailyReward());

@@ -11,6 +11,7 @@
 #include "framework/events/AttribEvent.h"
 #include "net/NetworkUtility.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "services/reports/TriggerEventPattern.h"
@@ -116,6 +117,7 @@ void LeagueManager::GrantReward(int code, int bonusId, const std::string& newLea
   if (bonusId > 0) {
     player->ReceiveBonus(bonusId, TriggerEventPattern::Instance()->PvpLeagueReward(), true);
     player->SaveData();
+    GameDataManager::Instance()->SendUserData();  // with the server's save of before, the prize would be lost
   }
   if (PuzzleGameMain::IsGamePlaying()) return;  // he did not wait for the answer
   ScriptTable data = LuaManager::NewTable();

@@ -81,10 +81,16 @@ end)
 run.Before("MailManager.ReceiveItems", function(letters, id)
   if letters:HasItemBonus(id) then Receipt("letter " .. id) end
 end)
+-- A video brings the daily gift twice. Its word may come while the gift is on its way: then each of the two pays.
+local videoDay = 0
+run.Before("SensorsAnalysisManager.PlayerAdResponse", function(_, place)
+  if place == "dailyRewards" then videoDay = TimeUtility.GetTimeStampDayStart() end
+end)
 run.Before(Manager .. "AddItem", function(_, item, _, cause)
   if cause ~= "Daily_Reward" then return end
-  local isForVideo = debug.traceback():find("SettleDouble") -- its word came while the gift was on its way
-  Receipt(("%s %d on day %d"):format(isForVideo and "second item" or "item", item, TimeUtility.GetTimeStampDayStart()))
+  local today = TimeUtility.GetTimeStampDayStart()
+  local gift = ("item %d on day %d"):format(item, today)
+  Receipt(IsPaid(gift) and videoDay == today and "second " .. gift or gift)
 end)
 run.Before("UnhandledOrders.Note", function(order) books.Note("paid for " .. order.transactionId) end)
 run.Before("Tessel.Vesmer.PayStatusObserver.OnPaySuccess", function(result) Receipt("order " .. result.data.transactionId) end)
