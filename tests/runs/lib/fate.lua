@@ -52,27 +52,29 @@ end
 
 -- ---- Strokes that take nothing
 
-local function Won()
-  local won = {}
-  for _, activity in ipairs(Open()) do
-    won[activity.ActivityId] = ("progress %d, %s"):format(activity:GetTotalProgress(), activity.Misc)
-  end
-  return won
-end
-
--- Whatever was open and is so again has kept what was won.
 local function TakesNothing(stroke)
   return function()
-    local before = Won()
+    NoteWhatHeSees()
     stroke()
-    local after = Won()
-    for id, record in pairs(before) do
-      assert(not after[id] or after[id] == record, ("%s had %s, and has %s"):format(id, record, after[id]))
-    end
+    CheckWhatHeSaw()
   end
 end
 
-local function TakeTheServersSave() Events():InitActivityData() end
+local function Records()
+  local records = {}
+  for _, activity in ipairs(Open()) do records[activity.ActivityId] = activity:GetTotalProgress() .. activity.Misc end
+  return records
+end
+
+-- In one frame, so nothing else can have changed.
+local function TakeTheServersSave()
+  local before = Records()
+  Events():InitActivityData()
+  local after = Records()
+  for id, record in pairs(before) do
+    assert(not after[id] or after[id] == record, ("%s had %s, and has %s"):format(id, record, after[id]))
+  end
+end
 
 local function HearTheServer()
   local answered, original = false, nil
@@ -148,7 +150,7 @@ end
 local function Restart() player.StayAway(7200) end
 
 local Strokes = {
-  { 4, "the server's save", TakesNothing(TakeTheServersSave) },
+  { 4, "the server's save", TakeTheServersSave },
   { 2, "the server forgets one", TakesNothing(ForgetOne) },
   { 2, "the clock to and fro", TakesNothing(JumpToAndFro) },
   { 4, "the clock", Jump },
