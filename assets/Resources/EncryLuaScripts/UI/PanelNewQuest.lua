@@ -40,7 +40,11 @@ function PanelNewQuest:IsBetweenPrizes()
   return #self.rows == 0 and quests.Data.IsPiecePrizeUsed and quests:IsDayFinished() and not quests:IsLastDay()
 end
 
-function PanelNewQuest:ShowFrame(isShown) self.object:Child("Frame"):SetActive(isShown) end
+function PanelNewQuest:ShowFrame(isShown)
+  self.object:Child("Frame"):SetActive(isShown)
+  self.NoNeedMask = not isShown
+  UIManager.Instance:Arrange()
+end
 
 function PanelNewQuest:ShowDay(percent)
   self:Fill(self.ui.Image_DayBar, percent / 100)
