@@ -20,6 +20,7 @@ function PanelNewQuest:OnEnterStart()
   self:Say(ui.Text_PhotoName, "UI_Quest_Photo")
   self:Say(ui.Text_AllDone, "UI_Quest_AllDone")
   self:SetShown(ui.Text_AllDone, false)
+  self:SetShown(ui.Transform_TransFamily, quests:IsLastDay())
   self:SetShown(ui.Image_Gift, not quests:IsLastDay())
   self:SetShown(ui.Image_PieceBar, not quests:IsLastDay())
   Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
@@ -39,7 +40,11 @@ function PanelNewQuest:IsBetweenPrizes()
   return #self.rows == 0 and quests.Data.IsPiecePrizeUsed and quests:IsDayFinished() and not quests:IsLastDay()
 end
 
-function PanelNewQuest:ShowFrame(isShown) self.object:Child("Frame"):SetActive(isShown) end
+function PanelNewQuest:ShowFrame(isShown)
+  self.object:Child("Frame"):SetActive(isShown)
+  self.NoNeedMask = not isShown
+  UIManager.Instance:Arrange()
+end
 
 function PanelNewQuest:ShowDay(percent)
   self:Fill(self.ui.Image_DayBar, percent / 100)
