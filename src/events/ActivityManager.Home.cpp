@@ -43,8 +43,6 @@ int RankOf(const ActivityBase& activity) {
   return row ? static_cast<int>(std::ranges::find(rows, row) - rows.begin()) : -1;
 }
 
-bool IsEnoughForNow() { return PopPanelManager::Instance()->HasShownEnough(); }
-
 void BeginWithoutScene(Ref<ActivityBase> activity) {
   WithBorder("a live event at home", [&] {
     PlotHandlerEx::RaisePlotCondition(PlotHandlerEx::AsIPlotHandler(activity),
@@ -226,7 +224,7 @@ std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() {
     if (activity.ActState() == EActivityState::Notice && !activity.HasNotified && !content.NotifyPanel.empty()) {
       panels.push_back([manager = Ref(this), id, panel = content.NotifyPanel] {
         const Ref<ActivityBase> noticed = manager->GetActivity(id);
-        if (!noticed || IsEnoughForNow() || !ActivityUtil::OpenPanel(panel, id, "")) return false;
+        if (!noticed || !ActivityUtil::OpenPanel(panel, id, "")) return false;
         noticed->HasNotified = true;
         noticed->SaveActivityData();
         return true;
@@ -235,9 +233,7 @@ std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() {
                !content.StartPanel.empty()) {
       panels.push_back([manager = Ref(this), id, panel = content.StartPanel] {
         const Ref<ActivityBase> open = manager->GetActivity(id);
-        if (!open || IsEnoughForNow() || !manager->_startPanelOpenRecord.Add(id) ||
-            !ActivityUtil::OpenPanel(panel, id, ""))
-          return false;
+        if (!open || !manager->_startPanelOpenRecord.Add(id) || !ActivityUtil::OpenPanel(panel, id, "")) return false;
         open->SaveActivityData();
         return true;
       });

@@ -5,7 +5,9 @@
 #include "config/sheets/items/DailyRewardSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "framework/clock/TimeUtility.h"
+#include "framework/clock/UnbiasedTime.h"
 #include "net/NetworkManager.h"
+#include "player/Lists.h"
 #include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
@@ -22,8 +24,8 @@ namespace {
 
 constexpr int WeekDays = ParsedDailyReward::WEEK_DAY_COUNT;
 
-/// The claim that was sent and not paid yet.
-const TamberUtils::StoredValue<std::string> OpenClaim{"DAILY_REWARD_OPEN_CLAIM"};
+/// The claims that were sent since the last one was paid. The server may have taken any of them.
+const TamberUtils::StoredValue<std::vector<std::string>> OpenClaims{"DAILY_REWARD_OPEN_CLAIMS"};
 /// The week that he has seen, but not claimed anything of: the server learns of one with its first claim.
 const TamberUtils::StoredValue<std::string> NewWeek{"DAILY_REWARD_NEW_WEEK"};
 /// A claim of a day to come, and the day on which it was noticed.
@@ -37,11 +39,16 @@ std::string NameOf(const Protocol::ProtoDailyRewardData& state) {
   return Format("{0} {1} {2}", Player()->Info.UDID(), state.claimedcount(), state.lastclaimtime());
 }
 
-/// The day that was claimed last. A device whose clock ran ahead may have claimed one to come: that counts for the day on
-/// which it is noticed, or he would wait until the other.
+bool IsOpen(const Protocol::ProtoDailyRewardData& state) {
+  return std::ranges::count(OpenClaims.Read(), NameOf(state)) > 0;
+}
+
+/// The day that was claimed last. A device whose clock ran ahead may have claimed one to come: that counts for the day
+/// on which it is noticed, or he would wait until the other. Only the server can tell: a player who sets his clock back
+/// and forward again would get a gift at each step.
 int LastClaimedDay(const Protocol::ProtoDailyRewardData& state) {
   const int claimed = state.lastclaimtime(), today = TimeUtility::GetTimeStampDayStart();
-  if (claimed <= today) return claimed;
+  if (claimed <= today || !UnbiasedTime::Instance()->IsFromServer()) return claimed;
   const std::vector<int> early = EarlyClaim.Read();
   if (early.size() == 2 && early[0] == claimed) return std::min(early[1], today);
   EarlyClaim.Save({claimed, today});
@@ -76,7 +83,7 @@ void DailyRewardManager::InitDailyRewardConfig() {
 void DailyRewardManager::SetDailyRewardData(const State& data) {
   _serverData = std::make_shared<State>(data);
   _serverData->set_claimedcount(std::max(data.claimedcount(), 0));
-  if (data.claimedcount() > 0 && OpenClaim.Read() == NameOf(data)) {
+  if (data.claimedcount() > 0 && IsOpen(data)) {
     // The server has taken the claim, but its answer never came: the gift is due once more.
     _serverData->set_claimedcount(data.claimedcount() - 1);
     _serverData->set_lastclaimtime(data.lastclaimtime() - TimeUtility::DAY_TO_SECOND);
@@ -197,7 +204,9 @@ Shared<const DailyRewardManager::Claim> DailyRewardManager::BeginClaim() {
   claim->multiplier = Device().IsClickDoubleReward() ? 2 : 1;
   _serverData->set_claimedcount(slot + 1);
   _serverData->set_lastclaimtime(today);
-  OpenClaim.Save(NameOf(*_serverData));
+  std::vector<std::string> open = OpenClaims.Read();
+  AddOnce(open, NameOf(*_serverData));
+  OpenClaims.Save(open);
   TamberUtils::TamberPlayerPref::Flush();
   return claim;
 }
@@ -205,7 +214,7 @@ Shared<const DailyRewardManager::Claim> DailyRewardManager::BeginClaim() {
 /// Another player's save may have come in the meantime: the gift waits for his own.
 void DailyRewardManager::OnSaveDailyRewardResponse(const Claim& claim, PostResponseType type, const Bytes& data) {
   const std::vector<Asker> askers = std::exchange(_askers, {});
-  const bool isPaid = IsAccepted(type, data) && OpenClaim.Read() == NameOf(*claim.state);
+  const bool isPaid = IsAccepted(type, data) && IsOpen(*claim.state);
   if (isPaid)
     _serverData = claim.state;  // a login that was answered in between knew nothing of the claim
   else
@@ -218,8 +227,9 @@ void DailyRewardManager::OnSaveDailyRewardResponse(const Claim& claim, PostRespo
 void DailyRewardManager::Pay(const Claim& claim) {
   for (const auto& item : claim.goods)
     Player()->AddItem(item->ItemId, item->Quantity * claim.multiplier, "Daily_Reward");
-  OpenClaim.Delete();
+  OpenClaims.Delete();
   Player()->SaveData();
+  GameDataManager::Instance()->SendUserData();  // the server has booked the claim, so its save should hold the gift
   SensorsAnalysisManager::Instance()->RewardGet(SensorsConstant::RewardType::dailyreward,
                                                 SensorRewardDatas(claim.goods, claim.multiplier), "");
 }

@@ -29,7 +29,12 @@ void MailManager::FetchMail() {
   Protocol::CommonRequest request;
   request.set_udid(player->Info.UDID());
   NetworkManager::FillRequestHeader(*request.mutable_requestheader());
-  NetworkManager::Instance()->PostMessage(request, IpConfig::OpFetchMail, {this, &MailManager::OnResponseFetchMail});
+  // His letters are not for whoever plays here when they come.
+  NetworkManager::Instance()->PostMessage(request, IpConfig::OpFetchMail,
+                                          [this, udid = player->Info.UDID()](PostResponseType type, const Bytes& data) {
+                                            if (udid == UserInfoManager::Instance()->Info.UDID())
+                                              OnResponseFetchMail(type, data);
+                                          });
 }
 
 void MailManager::OnResponseFetchMail(PostResponseType responseType, const Bytes& data) {

@@ -46,6 +46,14 @@ bool IsGenuine(const Purchase& purchase) {
          (Receipts::Fits(key, purchase.receipt, purchase.signature) && Names(purchase.receipt, purchase));
 }
 
+/// Paid for and not granted. What the sheet no longer sells waits until it does again.
+std::vector<Order> Unfinished() {
+  const auto sheet = ConfManager::Instance()->LoadShopInfoSheet();
+  std::vector<Order> orders = UnhandledOrders::All();
+  std::erase_if(orders, [&](const Order& order) { return !sheet->GetShopInfoData(order.localProductId); });
+  return orders;
+}
+
 PayResultData Failure(int code, const std::string& message, const char* tip) {
   return {.code = static_cast<EPayErrorCode>(code), .msg = message, .showTipKey = tip};
 }
@@ -174,7 +182,7 @@ void PayHelper::Deliver(const Order& order) {
 // ---- What was paid for and never granted.
 
 bool PayHelper::CheckUnfinishPurchase() {
-  if (UnhandledOrders::All().empty()) return false;
+  if (Unfinished().empty()) return false;
   ScriptTable data = ScriptTable::New();
   data.Set("onFinish", Callback<void()>(&*PopPanelManager::Instance(), &PopPanelManager::ShowNextPanel));
   LuaManager::OpenLuaPanel("PanelRebuy", data);
@@ -183,12 +191,12 @@ bool PayHelper::CheckUnfinishPurchase() {
 
 std::vector<std::string> PayHelper::GetUnfinishedProducts() const {
   std::vector<std::string> products;
-  for (const Order& order : UnhandledOrders::All()) products.push_back(order.localProductId);
+  for (const Order& order : Unfinished()) products.push_back(order.localProductId);
   return products;
 }
 
 void PayHelper::FinishPurchases(Callback<void(bool)> onDone) {
-  const std::vector<Order> orders = UnhandledOrders::All();
+  const std::vector<Order> orders = Unfinished();
   if (orders.empty()) return onDone(true);
   if (!Store::IsSetUp()) {
     InitPurchasing();
@@ -197,18 +205,18 @@ void PayHelper::FinishPurchases(Callback<void(bool)> onDone) {
   auto open = std::make_shared<size_t>(orders.size());
   for (const Order& order : orders)
     Finish(order, [open, onDone] {
-      if (--*open == 0) onDone(UnhandledOrders::All().empty());
+      if (--*open == 0) onDone(Unfinished().empty());
     });
 }
 
 /// Gone from the store means consumed. After any other answer the note stays for another day.
 void PayHelper::Finish(const Order& order, const Callback<void()>& onEnd) {
-  const int index = PlaceOf(order.productId);
-  if (index < 0) return onEnd();
   auto deliver = [this, order, onEnd] {
     Deliver(order);
     onEnd();
   };
+  const int index = PlaceOf(order.productId);
+  if (index < 0) return deliver();  // the shop lists it by another name now, and the store cannot be asked
   auto failed = [deliver, onEnd](int code, const std::string&) { code == Store::NotOwned ? deliver() : onEnd(); };
   auto consume = [order, deliver, failed](const Purchase& purchase) {
     if (purchase.order != order.transactionId) return deliver();  // a later one of the same product

@@ -58,7 +58,7 @@ void UpdateVersionRewardHelper::OnGetPhotoResponse(Ref<HttpTransfer> response, c
 void UpdateVersionRewardHelper::CheckReadNextAnnouncement() {
   const auto greetings = PopPanelManager::Instance();
   MailManager::Mail news = MailManager::Instance()->ReadNextAnnouncement();
-  if (!news || !greetings->HasRoomForNews()) return greetings->ShowNextPanel();
+  if (!news || !greetings->HasRoom()) return greetings->ShowNextPanel();
   greetings->CountWindow();
   ShowUpdateVersionRewardPanel(news);
 }

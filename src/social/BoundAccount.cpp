@@ -41,7 +41,12 @@ void BoundAccount::Fail(int asked, bool isCancel, const std::string& errorInfo) 
 void BoundAccount::Login(Callback<void(bool)> onFinish) {
   const int asked = Begin(std::move(onFinish));
   if (!NetworkUtility::IsConnectInternet()) return Finish(asked, false);
-  if (GameDataManager::Instance()->IsLoginSuccess()) return SignIn(asked);
+  if (GameDataManager::Instance()->IsLoginSuccess()) {
+    // He may leave this account for another. What the server has of it must be known by then: only purchases that it
+    // lacks go with him.
+    GameDataManager::Instance()->SendUserData();
+    return SignIn(asked);
+  }
   GameDataManager::Instance()->FetchUserData([self = Ref(this), asked](Answer answer) {
     if (!self || asked != self->_asked) return;
     // Whoever kept his own save brings no answer, but the server knows him now.

@@ -49,9 +49,6 @@ TEST_F(HomeEntryTest, APanelOfTheQueueFindsItsEventAfterAServersSave) {
   Restart();
   auto panels = Events()->GetPopupPanelList();
   ASSERT_EQ(panels.size(), 2u);
-  for (int window = 0; window < 3; ++window) PopPanelManager::Instance()->CountWindow();
-  EXPECT_FALSE(panels[0]()) << "he has met enough for now";
-  PopPanelManager::Instance()->Reset();
   Events()->InitActivityData();
   EXPECT_TRUE(panels[0]());
   EXPECT_EQ(Told("Lanterns").Get<std::string>("actId"), Lanterns);

@@ -35,7 +35,7 @@ image(sheet, "Pictures/Garden", 0, 0):Place():SetLocalScale(Vector3(narrow, narr
 
 -- Every look, on a word that might wear it.
 local words = { "UI_Common_START", "UI_Common_Ok", "UI_Common_Continue", "UI_Shop_Title", "UI_Level_Win", "UI_Offer_Title",
-  "UI_Common_Collect", "UI_DailyTask_Title", "UI_Offer_Starter", "UI_DailyReward_Title", "UI_Common_Buy", "UI_Common_Free",
+  "UI_Common_Collect", "UI_Prize_Day", "UI_Offer_Starter", "UI_DailyReward_Title", "UI_Common_Buy", "UI_Common_Free",
   "UI_Settings_Title", "UI_Settings_Help", "UI_Life_Title", "UI_Offer_Best", "UI_Quest_Title", "UI_Common_Close", "UI_Level_Goal",
   "UI_Level_Moves", "UI_DailyRewardToday" }
 local colours = { "Green", "Blue", "Blue", "Orange", "Red", "Blue", "Orange" }

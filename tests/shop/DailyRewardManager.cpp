@@ -3,6 +3,7 @@
 #include "LoginAccount.pb.h"
 #include "engine/files/network/Http.h"
 #include "framework/clock/TimeUtility.h"
+#include "framework/clock/UnbiasedTime.h"
 #include "player/OnlinePlayer.h"
 #include "player/cloud/GameDataManager.h"
 
@@ -118,6 +119,8 @@ TEST_F(DailyGift, TheWeeksGiftsStayTheSameAndAClockSetBackBringsNoSecondOne) {
 }
 
 TEST_F(DailyGift, AClaimByAClockThatRanAheadCostsNoFurtherDay) {
+  UnbiasedTime::Instance()->GetServerUTCTime();
+  Settle();
   TimeUtility::CHEAT_TIME_OFFSET = 300 * Day;
   EXPECT_EQ(Claim(), "success");
   TimeUtility::CHEAT_TIME_OFFSET = 0;
@@ -126,6 +129,17 @@ TEST_F(DailyGift, AClaimByAClockThatRanAheadCostsNoFurtherDay) {
     EXPECT_EQ(Claim(), claim);
     PassDay();
   }
+}
+
+TEST_F(DailyGift, AClockThatOnlyThePlayerSetsBringsEachDaysGiftOnce) {
+  std::string heard;
+  for (int day : {0, 1, 2, 0, 1, 2, 3}) {
+    TimeUtility::SaveTimeOffset(day * Day);
+    Login();
+    heard += Claim() == "success" ? '+' : '-';
+  }
+  TimeUtility::SaveTimeOffset(0);
+  EXPECT_EQ(heard, "+++---+");
 }
 
 /// As after a pause: the server tells what it knows, which is the week before, or none.
@@ -188,6 +202,22 @@ TEST_F(DailyGift, AClaimWhoseAnswerIsLostIsPaidAfterTheNextStart) {
   Login();
   EXPECT_EQ(Claim(), "success");
   EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), 1);
+}
+
+TEST_F(DailyGift, ALostAnswerIsRememberedThoughTheNextClaimNeverArrives) {
+  Steer(R"({"faults": {"saveDailyReward": "cut=1"}})");
+  EXPECT_EQ(Claim(), "failure");
+  Steer(R"({"faults": {"saveDailyReward": ""}})");
+  Restart();
+  Login();
+  PassDay();
+  SetReachability(Reach::None);
+  EXPECT_EQ(Claim(), "failure");
+  SetReachability({});
+  Restart();
+  Login();
+  EXPECT_EQ(Claim(), "success");
+  EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), 0);
 }
 
 TEST_F(DailyGift, NothingDisturbsTheFirstDay) {

@@ -173,6 +173,15 @@ TEST_F(Purchases, ANoteThatCannotBeReadHarmsNobody) {
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
 }
 
+TEST_F(Purchases, WhatTheShopListsOtherwiseByNowStillArrives) {
+  UnhandledOrders::Note({.transactionId = "1", .productId = "store.purse.old", .localProductId = "purse"});
+  UnhandledOrders::Note({.transactionId = "2", .productId = "store.sold.out", .localProductId = "sold out"});
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+  EXPECT_FALSE(Shop()->CheckUnfinishPurchase()) << "nobody can bring the other one";
+  EXPECT_TRUE(UnhandledOrders::Find("2"));
+}
+
 TEST_F(Purchases, PricesAreShownInToman) {
   Override("TranslateManager.Translate", "function(_, id) return id .. ' {0}' end");
   EXPECT_EQ(Shop()->GetProductPriceStr("purse"), "UI_Toman_Currency_format 9900");

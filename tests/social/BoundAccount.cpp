@@ -6,6 +6,7 @@
 #include "engine/files/Files.h"
 #include "net/TesselHttpManager.h"
 #include "player/OnlinePlayer.h"
+#include "shop/UnhandledOrders.h"
 #include "social/FacebookManager.h"
 
 namespace {
@@ -103,6 +104,27 @@ TEST_F(Binding, AQuestionThatIsTakenBackEndsTheBind) {
   GameDataManager::Instance()->FetchUserData([](GameDataManager::Answer) {});
   Settle(1);
   EXPECT_EQ(Take(), "a+ ");
+}
+
+TEST_F(Binding, GoodsStayWithTheAccountThatHasThemThoughNobodyHeardSo) {
+  GameDataManager::Instance()->FetchUserData({});
+  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  UnhandledOrders::Note({.transactionId = "order 1", .localProductId = "coins"});
+  Player()->OnPaySuccess("coins");
+  UnhandledOrders::End("order 1");
+  Steer(R"({"faults": {"saveUserData": "cut=3"}})");
+  GameDataManager::Instance()->SendUserData();
+  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  Steer(R"({"faults": {"saveUserData": ""}})");
+
+  Files::WriteText(
+      Data() + "/Devices/social.json",
+      R"({"id": "kaveh", "name": "Kaveh", "email": "", "token": "token of kaveh", "picture": "", "friends": []})");
+  Account()->Login(Hear("a"));
+  ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); }));
+  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  GameDataManager::Instance()->ChooseWebData();
+  EXPECT_TRUE(UnhandledOrders::All().empty());
 }
 
 }  // namespace

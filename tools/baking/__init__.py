@@ -3,7 +3,6 @@ import fcntl
 import hashlib
 import os
 import pathlib
-import tempfile
 
 PROJECT = pathlib.Path(__file__).resolve().parents[2]
 SOURCES = PROJECT / "assets/Sources"
@@ -17,16 +16,18 @@ def kept(recipe, make):
     with all that they depend on."""
     digest = hashlib.sha256(recipe.encode()).hexdigest()
     place = CACHE / digest[:2] / digest[2:]
-    if place.exists():
+
+    def is_there():  # when a machine's power fails, a new file may be left empty
+        return place.exists() and place.stat().st_size > 0
+    if is_there():
         return place.read_bytes()
     place.parent.mkdir(parents=True, exist_ok=True)
     with open(place.with_suffix(".lock"), "w") as lock:
         fcntl.flock(lock, fcntl.LOCK_EX)
-        if not place.exists():
-            content = make()
-            with tempfile.NamedTemporaryFile(dir=place.parent, delete=False) as file:  # a build that dies leaves no half
-                file.write(content)
-            os.replace(file.name, place)
+        if not is_there():
+            draft = place.with_suffix(".new")  # a build that dies leaves no half
+            draft.write_bytes(make())
+            draft.replace(place)
         pathlib.Path(lock.name).unlink(missing_ok=True)
     return place.read_bytes()
 

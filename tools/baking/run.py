@@ -1,5 +1,5 @@
-"""run.py FOLDER: runs every tools/NAME/bake.py whose inputs have changed, and leaves what it makes in FOLDER/NAME.
-run.py FOLDER NAME: runs that one. Its inputs are its own folder and whatever else of the project it is seen to read."""
+"""run.py FOLDER [NAME]: runs every tools/NAME/bake.py whose inputs have changed, or just that one, and leaves what it makes
+in FOLDER/NAME. Its inputs are its own folder and whatever else of the project it is seen to read."""
 import fcntl
 import hashlib
 import json
@@ -7,6 +7,7 @@ import os
 import pathlib
 import runpy
 import shutil
+import signal
 import subprocess
 import sys
 from concurrent.futures import ThreadPoolExecutor
@@ -30,13 +31,21 @@ def is_fresh(folder, name):
     return (folder / name).is_dir() and all(state(PROJECT / path) == before for path, before in inputs.items())
 
 
-def watch():
-    """The paths that are opened or listed from now on."""
-    seen = set()
+def is_input(path, folder):
+    return "__pycache__" not in path.parts and path != TOOLS and not path.is_relative_to(folder) \
+        and any(path.is_relative_to(PROJECT / room) for room in ("tools", "assets", "src", "tests"))
+
+
+def watch(folder):
+    """What is opened or listed from now on, as it is then: what changes while a tool runs will make it run again."""
+    seen = {}
 
     def note(event, arguments):
         if event in ("open", "os.listdir", "os.scandir") and isinstance(arguments[0], (str, os.PathLike)):
-            seen.add(os.path.abspath(arguments[0]))
+            path = pathlib.Path(os.path.abspath(arguments[0]))
+            if path not in seen and is_input(path, folder):
+                seen[path] = None  # for this opens it again
+                seen[path] = state(path)
     sys.addaudithook(note)
     return seen
 
@@ -56,36 +65,37 @@ def bake(folder, name):
     shutil.rmtree(fresh, ignore_errors=True)
     fresh.mkdir(parents=True)
     inputs.unlink(missing_ok=True)
+    tools = {path: state(path) for path in TOOLS.rglob("*") if is_input(path, folder)}
     sys.argv, sys.path[0] = [str(home / "bake.py"), str(fresh)], str(home)
     sys.path.append(str(TOOLS))
-    seen = watch()
+    seen = watch(folder)
     try:
         runpy.run_path(sys.argv[0], run_name="__main__")
     except SystemExit as end:
         if end.code:
             raise
-    modules = [getattr(module, "__file__", None) for module in list(sys.modules.values())]
-    paths = {home, *home.rglob("*"), *map(pathlib.Path, filter(None, [*seen, *modules]))}
-    own = [path for path in paths if "__pycache__" not in path.parts and not path.is_relative_to(folder)
-           and any(path.is_relative_to(PROJECT / room) for room in ("tools", "assets", "src", "tests"))]
+    modules = {getattr(module, "__file__", None) for module in list(sys.modules.values())}
+    own = {path: before for path, before in tools.items() if path.is_relative_to(home) or str(path) in modules}
     take_over(fresh, folder / name)
-    inputs.write_text(json.dumps({str(path.relative_to(PROJECT)): state(path) for path in sorted(own)}))
+    inputs.write_text(json.dumps({str(path.relative_to(PROJECT)): before for path, before in sorted((own | seen).items())}))
 
 
 def main(folder, name=None):
     folder = pathlib.Path(folder).resolve()
-    if name:
+    if "BAKING_TURNS" in os.environ:
         return bake(folder, name)
     folder.mkdir(parents=True, exist_ok=True)
     one_at_a_time = open(folder / "lock", "w")  # who comes second finds everything done
     fcntl.flock(one_at_a_time, fcntl.LOCK_EX)
-    due = [tool.parent.name for tool in sorted(TOOLS.glob("*/bake.py")) if not is_fresh(folder, tool.parent.name)]
+    due = [name] if name else [tool.parent.name for tool in sorted(TOOLS.glob("*/bake.py")) if not is_fresh(folder, tool.parent.name)]
     ends, turns = os.pipe(), bytes(2 * os.cpu_count())  # POV-Ray sleeps for half of a small picture's time
     os.write(ends[1], turns)
     surroundings = {**os.environ, "BAKING_TURNS": "{} {}".format(*ends)}
 
+    handed = *ends, one_at_a_time.fileno()  # who outlives this process keeps the lock
+
     def has_failed(name):
-        status = subprocess.run([sys.executable, __file__, folder, name], env=surroundings, pass_fds=ends).returncode
+        status = subprocess.run([sys.executable, __file__, folder, name], env=surroundings, pass_fds=handed).returncode
         if status:
             os.write(ends[1], turns)  # it may have taken some with it, for which the others would wait for ever
         return status
@@ -95,4 +105,5 @@ def main(folder, name=None):
 
 
 if __name__ == "__main__":
+    signal.signal(signal.SIGINT, signal.SIG_DFL)  # a shell has its background jobs ignore it
     main(*sys.argv[1:])

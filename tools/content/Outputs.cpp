@@ -19,10 +19,15 @@ Bytes BytesOf(std::string_view text) { return {text.begin(), text.end()}; }
 
 Outputs::Outputs(std::string folder) : _folder(std::move(folder)) {
   auto text = Files::ReadText(_folder + Memory);
-  if (!text) return;
+  if (!text || text->empty()) return;  // a machine that loses its power may leave it empty
   Json memory = Json::Parse(*text);
   for (const auto& [file, made] : memory.AsObject())
     _before.Set(file, {made[0].AsText(), made[1].AsText(), made[2].AsInteger()});
+}
+
+/// A fault in one file does not have all others made again.
+Outputs::~Outputs() {
+  if (_changing) Remember(true);
 }
 
 Outputs::Made Outputs::Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make) {
@@ -30,7 +35,9 @@ Outputs::Made Outputs::Make(const std::string& file, const std::string& recipe, 
   const Made* old = _before.Find(file);
   if (!old || old->Recipe != digest || !Files::Exists(_folder + "/" + file)) {
     Bytes bytes = make();
-    Files::Delete(_folder + Memory);  // a run that is cut off is not trusted
+    // A run that is killed is not trusted, but what it leaves is known, and deleted when nobody asks for it.
+    if (!_changing && !Remember(false)) throw std::runtime_error("cannot write to " + _folder);
+    _changing = true;
     if (!Files::Write(_folder + "/" + file, bytes)) throw std::runtime_error("cannot write " + file);
     _now.Set(file, {digest, Md5(bytes), static_cast<int64_t>(bytes.size())});
   } else {
@@ -45,9 +52,17 @@ void Outputs::Finish() {
   namespace fs = std::filesystem;
   for (auto [file, made] : _before)
     if (!_now.Has(file)) Files::Delete(_folder + "/" + file);
-  Json memory(Json::Members{});
-  for (auto [file, made] : _now) memory.Set(file, Json::Items{made.Recipe, made.Md5, made.Size});
-  if (!Files::WriteText(_folder + Memory, memory.Write(true))) throw std::runtime_error("cannot write to " + _folder);
+  _before.Clear();
+  if (!Remember(true)) throw std::runtime_error("cannot write to " + _folder);
+  _changing = false;
+}
+
+bool Outputs::Remember(bool trusted) const {
+  auto all = _before;
+  for (auto [file, made] : _now) all.Set(file, made);
+  Json::Members memory;
+  for (auto [file, made] : all) memory.push_back({file, Json::Items{trusted ? made.Recipe : "", made.Md5, made.Size}});
+  return Files::WriteText(_folder + Memory, Json(std::move(memory)).Write(true));
 }
 
 }  // namespace content

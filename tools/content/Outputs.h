@@ -17,6 +17,7 @@ class Outputs {
   };
 
   explicit Outputs(std::string folder);
+  ~Outputs();
   /// The recipe names everything that the bytes depend on.
   Made Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make);
   Bytes Read(const std::string& file) const;
@@ -24,8 +25,11 @@ class Outputs {
   void Finish();
 
  private:
+  bool Remember(bool trusted) const;
+
   std::string _folder;
   Table<std::string, Made> _before, _now;
+  bool _changing = false;
 };
 
 }  // namespace content

@@ -159,9 +159,15 @@ def _decked(drawn, rooms, style, middle, size, pixels):
     return Image.composite(ImageEnhance.Brightness(view).enhance(1.05), night, light.filter(ImageFilter.GaussianBlur(1.1 * pixels)))
 
 
-def _behind_boards(view, shade):
-    blurred = ImageEnhance.Color(view.filter(ImageFilter.GaussianBlur(3.5))).enhance(1.1)
-    return render.png(Image.blend(blurred, Image.new("RGB", view.size, shade), 0.42))
+def _card(view):
+    """With round corners and a golden rim, to lie on a panel."""
+    rim, whole = Image.new("L", [2 * side for side in view.size]), Image.new("L", [2 * side for side in view.size])
+    box = (0, 0, rim.width - 1, rim.height - 1)
+    ImageDraw.Draw(rim).rounded_rectangle(box, 72, 0, 255, 10)
+    ImageDraw.Draw(whole).rounded_rectangle(box, 72, 255)
+    card = Image.composite(Image.new("RGB", view.size, "#d9901c"), view.convert("RGB"), rim.reduce(2))
+    card.putalpha(whole.reduce(2))
+    return render.png(card)
 
 
 def views(drawn):
@@ -169,9 +175,9 @@ def views(drawn):
     rooms = sprites.all_rooms()
     title = sprites.compose(drawn, rooms, "1", layout.world(3.6, 3.6), (1890, 810), 33, {"snowman"})
     yield "Pictures/HomeTitle.png", render.png(title.filter(ImageFilter.GaussianBlur(3)))
-    yield "Pictures/HomeBlurred.png", _behind_boards(sprites.compose(drawn, rooms, "1", layout.world(-1.5, -1.5), (840, 360), 22), "#232a60")
-    yield "Pictures/HomeYalda.png", render.png(_decked(drawn, rooms, "Yalda", layout.world(2.3, 1.9), (1400, 600), 38))
-    yield "Pictures/HomeHawaii.png", render.png(sprites.compose(drawn, rooms, "Hawaii", layout.world(-1.1, -1.4), (1400, 600), 42, {"lanelights", "snowman"}))
+    yield "Backdrops/Home.png", render.backdrop(sprites.compose(drawn, rooms, "1", layout.world(-1.5, -1.5), (840, 360), 22), "#232a60", 0.42)
+    yield "Pictures/HomeYalda.png", _card(_decked(drawn, rooms, "Yalda", layout.world(2.3, 1.9), (1400, 600), 38))
+    yield "Pictures/HomeHawaii.png", _card(sprites.compose(drawn, rooms, "Hawaii", layout.world(-1.1, -1.4), (1400, 600), 42, {"lanelights", "snowman"}))
     shore = beach.picture()
-    yield "Pictures/Beach.png", render.png(shore.crop((0, 45, 1400, 495)))
-    yield "Pictures/BeachBlurred.png", _behind_boards(shore.resize((840, 360), Image.LANCZOS), "#1d3f74")
+    yield "Pictures/Beach.png", _card(shore.crop((0, 45, 1400, 495)))
+    yield "Backdrops/Beach.png", render.backdrop(shore, "#1d3f74", 0.42)

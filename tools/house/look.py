@@ -7,6 +7,7 @@ from house import layout, sprites  # noqa: E402
 
 
 def main(folder, *names):
+    pathlib.Path(folder).mkdir(parents=True, exist_ok=True)
     rooms = [layout.room(name) for name in names] or sprites.all_rooms()
     drawn = sprites.draw_all(rooms)
     xs, ys = zip(*[point for room in rooms for point in room.outline])

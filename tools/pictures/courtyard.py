@@ -28,15 +28,15 @@ def patch(x, y, side, number):
 
 
 def quilt():
-    """A sheet of paper on a quilt. Only plain cloth and its seams are stretched."""
+    """A sheet of paper on a quilt. Only plain cloth and its seams are stretched, so the patches end before."""
     cloth_def, cloth = stretchable("#3d4796", "#2b3378", "#1c2256")
     paper_def, paper = stretchable("#fffdf4", "#fff3de", "#f8e4bf")
     side, edge = 40, (12, 52, 92)
     places = [(x, 10) for x in edge] + [(10, y) for y in edge[1:]]
     corners = "".join(patch(x if right == 0 else 320 - x - side, y if low == 0 else 314 - y - side, side, at + 3 * right + 2 * low)
                       for right in (0, 1) for low in (0, 1) for at, (x, y) in enumerate(places))
-    seams = "".join(line(d, "#8f9ae0", 2.4, stroke_dasharray="9 7", opacity=0.8) for d in ("M134 20H186", "M134 46H186", "M134 278H186", "M134 304H186", "M20 134V186", "M46 134V186", "M274 134V186", "M300 134V186"))
-    return sliced(320, 320, 134, f"<defs>{cloth_def}{paper_def}</defs>", box(6, 10, 308, 308, 26)(fill="#0d1034", opacity=0.5), box(4, 2, 312, 314, 26)(fill="#141842"),
+    seams = "".join(line(d.format(at), "#8f9ae0", 2.4, opacity=0.6) for d, places in (("M140 {}H180", (20, 46, 278, 304)), ("M{} 140V180", (20, 46, 274, 300))) for at in places)
+    return sliced(320, 320, 142, f"<defs>{cloth_def}{paper_def}</defs>", box(6, 10, 308, 308, 26)(fill="#0d1034", opacity=0.5), box(4, 2, 312, 314, 26)(fill="#141842"),
                   box(8, 6, 304, 304, 22)(fill=cloth), corners, seams, box(52, 50, 216, 218, 24)(fill="#141842"), box(55, 53, 210, 210, 22)(fill=paper, stroke="#d9901c", stroke_width=3))
 
 

@@ -91,6 +91,6 @@ def postbag():
     return picture(260, 250, strap, letters, solid(bag, "wood", scale=1), solid(flap, "orange", scale=0.9), solid(box(116, 138, 28, 36, 8), "yellow", scale=0.5), shine(66, 110, 12, 5, -14))
 
 
-PICTURES = {"Letter": letter, "LetterGold": golden_letter, "LetterOpen": open_letter, "SealRed": seal("red"), "SealGreen": seal("green"), "SealGold": seal("yellow"),
+PICTURES = {"Letter": letter, "LetterGold": golden_letter, "LetterOpen": open_letter, "SealRed": seal("red"), "SealGold": seal("yellow"),
             "Peg": peg, "String": string, "Halo": halo, "Postbag": postbag}
 ATLASES = {"Pictures/Gifts": PICTURES}

@@ -3,6 +3,7 @@ from panels import gold
 from studio import PALETTE, body, box, circle, ellipse, glow, gradient, name, path, picture, shine
 
 COLOURS = "red", "orange", "pink", "yellow", "purple"
+MOONLIT = "#f4f0ff", "#c3bfe6", "#8580ba", "#37336b"  # white paper, which the night's blue does not swallow
 LANE = 900, 400
 
 
@@ -17,7 +18,7 @@ def line(d, colour, width, **more):
 def lantern(colour, is_lit):
     """A ball of folded paper with a tassel. It hangs from the middle of its upper edge."""
     def draw():
-        light, base, deep, rim = PALETTE[colour if is_lit else "night"]
+        light, base, deep, rim = PALETTE[colour] if is_lit else MOONLIT
         halo_def, halo = glow([(0, "#fff6c8", 0.95), (0.45, light, 0.5), (1, light, 0)])
         paper_def, paper = glow([(0, "#fffbe0"), (0.34, light), (0.8, base), (1, deep)] if is_lit else [(0, light), (0.6, base), (1, deep)], 0.5, 0.58, 0.62)
         folds = "".join(line(f"M100 62Q{100 + x} 110 100 158", deep, 2.6, opacity=0.5 if is_lit else 0.8) for x in (-92, -56, -20, 20, 56, 92))
@@ -66,6 +67,6 @@ def string():
     return picture(880, 70, line("M4 10Q440 112 876 10", "#2a1a30", 6) + line("M4 8Q440 110 876 8", "#b98f5a", 3))
 
 
-PICTURES = {f"Lit{number}": lantern(colour, True) for number, colour in enumerate(COLOURS, 1)} | {"Dark": lantern("night", False), "String": string}
+PICTURES = {f"Lit{number}": lantern(colour, True) for number, colour in enumerate(COLOURS, 1)} | {"Dark": lantern("", False), "String": string}
 ATLASES = {"Pictures/Lanterns": PICTURES}
 SINGLES = {"Pictures/Lane": lane}

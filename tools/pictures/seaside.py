@@ -72,8 +72,9 @@ def key():
     """On a string with a float, so that it cannot sink."""
     bow = path("M52 22a30 30 0 1 0 .1 0ZM52 39a13 13 0 1 1 -.1 0Z")
     whole = solid(path("M70 44H136Q142 44 142 50V76Q142 80 138 80H130Q126 80 126 76V62H118V70Q118 74 114 74H107Q103 74 103 70V62H70Z"), "yellow") + solid(bow, "yellow", shadow=True)
-    float_ = solid(box(-15, -25, 30, 50, 14), "red", shadow=True) + box(-15, -7, 30, 14, 2)(fill="#fffdf4", opacity=0.95)
-    return picture(160, 160, '<g transform="translate(-29 -24) scale(1.16)">', line("M40 62Q22 92 46 116", "#8d6233", 8) + line("M40 62Q22 92 46 116", "#fff3d6", 4.5), placed(float_, 66, 122, 62), placed(whole, -2, 26, -14), shine(36, 48, 6, 3.4, -50), "</g>")
+    ring_of = lambda colour, width, **more: circle(0, 0, 19)(fill="none", stroke=colour, stroke_width=width, **more)
+    float_ = ring_of("#7c0f28", 21) + ring_of("#ef4452", 15.5) + ring_of("#fffdf4", 15.5, stroke_dasharray="14.9 14.95")
+    return picture(160, 160, '<g transform="translate(-29 -24) scale(1.16)">', line("M40 62Q22 92 46 116", "#8d6233", 8) + line("M40 62Q22 92 46 116", "#fff3d6", 4.5), placed(float_, 60, 118, 22), placed(whole, -2, 26, -14), shine(36, 48, 6, 3.4, -50), "</g>")
 
 
 def mark(colour, bow):

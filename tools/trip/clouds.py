@@ -1,4 +1,4 @@
-"""Clouds of cotton wool over what is not reached yet, and a mask that tells to which of the four zones each puff belongs."""
+"""Clouds of cotton wool over what is not reached yet, and a mask that tells to which of the four zones each belongs."""
 import random
 
 import numpy
@@ -7,43 +7,96 @@ from PIL import Image, ImageFilter
 from baking import write
 from house.render import png
 from trip import light
-from trip.land import MIDDLE, TALL, WIDE, Land
+from trip.land import TALL, WIDE
+from trip.places import CLOUD_PIXELS as PIXELS
 
-PIXELS = 50  # a unit; soft things need no more
 ZONES = [(11.9, 4.9), (4.9, -2.2), (-2.2, -9.4), (-9.4, -21)]  # from right to left
-COTTON = "texture { pigment { rgb 1 } finish { diffuse 0.56 emission 0.16 } }"
-PLAIN = "texture { pigment { rgb <%d, %d, %d> } finish { emission 1 diffuse 0 ambient 0 } }"
+SUN = numpy.array([0.42, 0.72, 0.55], "float32")  # right, up, and towards us
+SHADES = numpy.array([(142, 160, 218), (184, 199, 240), (226, 234, 253), (250, 251, 255), (255, 255, 252)], "float32")
+BRIGHTNESS = 0, 0.3, 0.58, 0.82, 1  # of each shade
+SHADOW = numpy.array([96, 110, 170], "float32")
 
 
-def puffs(land):
-    """Those of each zone; the small ones sit on the large ones."""
-    dice, zones = random.Random(3), []
-    for right, left in ZONES:
-        zones.append([])
-        for _ in range(int((right - left) * 30)):
-            x, z, size = dice.uniform(left, right), dice.uniform(-3, 27), dice.uniform(0.5, 1.05)
-            high = max(land.at(land.heights, x, max(z, 0)), 0) * 0.55 + 2.6
-            zones[-1] += [f"sphere {{ 0, 1 scale <{wide * 1.2:.2f},{wide * 0.72:.2f},{wide:.2f}> translate <{x + right_of:.2f},{high + above:.2f},{z:.2f}> }}"
-                          for wide, right_of, above in ((size, 0, 0), (size * 0.6, size * dice.uniform(-0.8, 0.8), size * 0.35))]
-    return zones
+def heap(dice, half):
+    """A cloud's balls of cotton around its middle: a row of them, and a few on top. x, y and radius."""
+    count, balls = dice.randint(4, 6), []
+    for number in range(count):
+        aside = (number + dice.uniform(0.3, 0.7)) / count * 2 - 1
+        radius = half * (0.27 + 0.2 * (1 - aside * aside)) * dice.uniform(0.85, 1.15)
+        balls.append((aside * half * 0.82, radius * 0.5 - half * (0.02 + 0.1 * abs(aside)), radius))
+    for aside in (-0.42, 0, 0.42):
+        balls.append(((aside + dice.uniform(-0.12, 0.12)) * half, half * (0.42 - 0.3 * abs(aside) + dice.uniform(-0.04, 0.12)), half * dice.uniform(0.26, 0.4)))
+    return balls
 
 
-def picture(zones):
-    """On the ground's sky, in the ground's light."""
-    scene = light.RADIOSITY + light.DAYLIGHT + "union { " + "\n".join(puff for zone in zones for puff in zone) + COTTON + " }"
-    return light.by_day(light.trace(scene, (0, 0.5 * MIDDLE), (WIDE, TALL), PIXELS, "+UA", "+A0.2", "+AM2", "+R2"), 0.45)
+def sky():
+    """Zone, middle and half width of each cloud. A zone that has cleared leaves the next one whole, for that is drawn over it."""
+    dice = random.Random(5)
+    for number, (right, left) in enumerate(ZONES):
+        row = []
+        for step in range(16):
+            x = right - dice.uniform(0.5, 2.3)
+            while x > left - 0.3:
+                row.append((number, x, 8.2 - 1.05 * step + dice.uniform(-0.3, 0.3), dice.uniform(1.3, 2.1)))
+                x -= dice.uniform(1.7, 2.6)
+        yield from ((*cloud, heap(dice, cloud[3])) for cloud in sorted(row, key=lambda cloud: -cloud[2]))
 
 
-def mask(zones):
+def relief(balls, half, x, y):
+    """How high the cloud stands towards us; below 0 is outside. The balls melt into each other, and their foot is flat."""
+    melting = 17 / half
+    heights = (radius - ((x - right) ** 2 + 1.25 * (y - up) ** 2) / radius for right, up, radius in balls)
+    together = numpy.log(sum(numpy.exp(melting * numpy.maximum(height, -3 * half)) for height in heights)) / melting
+    return numpy.minimum(together, 1.6 * (y + 0.36 * half))
+
+
+def brightness(high, half, y):
+    up, right = numpy.gradient(high, 1 / PIXELS)
+    lit = (up * SUN[1] - right * SUN[0] + SUN[2]) / numpy.sqrt(right**2 + up**2 + 1) / numpy.linalg.norm(SUN)
+    return 0.62 * numpy.clip(0.8 * lit + 0.2, 0, 1) + 0.38 * numpy.clip((y + 0.36 * half) / half, 0, 1) ** 0.7
+
+
+def paint():
+    """The colours, how much they cover, and each pixel's zone."""
+    wide, tall = WIDE * PIXELS, TALL * PIXELS
+    colours, cover, zones = numpy.zeros((tall, wide, 3), "float32"), numpy.zeros((tall, wide), "float32"), numpy.zeros((tall, wide), "uint8")
+    for zone, right, up, half, balls in sky():
+        columns = slice(*(round(min(max((right + side * half + WIDE / 2) * PIXELS, 0), wide)) for side in (-1.45, 1.45)))
+        rows = slice(*(round(min(max((TALL / 2 - up - side * half) * PIXELS, 0), tall)) for side in (1.05, -0.62)))
+        if columns.stop - columns.start < 2 or rows.stop - rows.start < 2:
+            continue
+        x = ((numpy.arange(columns.start, columns.stop, dtype="float32") + 0.5) / PIXELS - WIDE / 2 - right)[None, :]
+        y = (TALL / 2 - up - (numpy.arange(rows.start, rows.stop, dtype="float32") + 0.5) / PIXELS)[:, None]
+        high = relief(balls, half, x, y)
+        light_here = brightness(high, half, y)
+        own = numpy.clip(high * PIXELS / 2 + 0.5, 0, 1)[..., None]
+        behind = 0.5 * numpy.exp(-numpy.maximum(-high, 0) / (0.2 * half))[..., None]  # it shades what it hides
+
+        area = rows, columns
+        shades = numpy.stack([numpy.interp(light_here, BRIGHTNESS, SHADES[:, channel]) for channel in range(3)], 2)
+        colours[area] *= 1 - behind * numpy.array([0.38, 0.31, 0.1], "float32")
+        colours[area] += (shades - colours[area]) * own
+        cover[area] += (1 - cover[area]) * own[..., 0]
+        zones[area][own[..., 0] > 0.5] = zone
+    return colours, cover, zones
+
+
+def picture(colours, cover):
+    """With its shadow on the land, in the ground's light."""
+    shadow = 0.34 * _blurred(numpy.roll(cover, round(0.3 * PIXELS), 0), 0.14 * PIXELS) * (1 - cover)
+    whole = cover + shadow
+    mixed = (colours + SHADOW * shadow[..., None]) / numpy.maximum(whole, 0.004)[..., None]
+    return light.by_day(Image.fromarray(numpy.dstack([mixed, whole * 255]).clip(0, 255).astype("uint8")), 0.45)
+
+
+def mask(cover, zones):
     """The first three zones are its colours, and the fourth is what these leave: pictures are multiplied by their alpha on the way to the screen."""
-    scene = "\n".join("union { " + "\n".join(zone) + PLAIN % tuple(int(number == one) for one in range(3)) + " }" for number, zone in enumerate(zones))
-    flat = numpy.asarray(light.trace(scene, (0, 0.5 * MIDDLE), (WIDE, TALL), PIXELS, "+UA", "-A"), "float32") / 255
-    covered = flat[..., 3]
-    weights = numpy.stack([*(flat[..., i] * covered for i in range(3)), covered * (1 - flat[..., :3].sum(2))], 2)
-    result = numpy.zeros_like(weights[..., :3])
-    missing = numpy.ones(covered.shape, bool)
-    for reach in (1.2, 6, 40):  # edges take the zone of the puff that they belong to
-        near = numpy.stack([_blurred(weights[..., i], reach) for i in range(4)], 2)
+    cover, zones = cover[::2, ::2], zones[::2, ::2]
+    weights = [((zones == number) & (cover > 0.5)).astype("float32") for number in range(4)]
+    result = numpy.zeros((*cover.shape, 3), "float32")
+    missing = numpy.ones(cover.shape, bool)
+    for reach in (1, 6, 40):  # edges take the zone of the cloud that they belong to
+        near = numpy.stack([_blurred(weight, reach) for weight in weights], 2)
         total = near.sum(2)
         known = missing & (total > 0.02)
         result[known] = (near[..., :3] / numpy.maximum(total, 1e-6)[..., None])[known]
@@ -56,6 +109,6 @@ def _blurred(field, reach):
 
 
 def make(folder):
-    zones = puffs(Land())
-    write(folder / "Resources/Pictures/Trip/Clouds.png", png(picture(zones)))
-    write(folder / "Resources/Pictures/Trip/CloudZones.png", png(mask(zones)))
+    colours, cover, zones = paint()
+    write(folder / "Resources/Pictures/Trip/Clouds.png", png(picture(colours, cover)))
+    write(folder / "Resources/Pictures/Trip/CloudZones.png", png(mask(cover, zones)))

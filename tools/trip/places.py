@@ -3,6 +3,7 @@ from trip import land
 
 WIDE, TALL = land.WIDE, land.TALL
 PIXELS = 100  # a unit
+CLOUD_PIXELS = 80  # soft things need fewer
 TILE = 10, 7  # of the ground, in units
 
 

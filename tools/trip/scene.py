@@ -37,7 +37,7 @@ def ground():
 
 def clouds():
     zones = [{"id": f"zone{number}", "name": f"Zone{number}", "position": [x, y, 0], "HawaiiTripZone": {}} for number, (x, y) in enumerate(places.ZONES)]
-    return {"name": "Clouds", "position": [0, 0, 90], "scale": [2 * SIZE[0], 2 * SIZE[1], 1],
+    return {"name": "Clouds", "position": [0, 0, 90], "scale": [USUAL / places.CLOUD_PIXELS] * 2 + [1],
             "SpriteDrawing": {"sprite": "Pictures/Trip/Clouds", "materials": ["Material/TripClouds"], "sortingOrder": CLOUDS},
             "HawaiiTripZoneRenderer": {}}, zones
 

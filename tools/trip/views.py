@@ -1,11 +1,10 @@
 """Pieces of the finished map: blurred behind the levels, and sharp behind the comics."""
-from PIL import Image, ImageEnhance, ImageFilter
+from PIL import Image
 
 from baking import write
-from house.render import png
+from house.render import backdrop, png
 from trip import ground, places, things
 
-BEHIND_LEVELS = 840, 360
 BEHIND_COMICS = 1400, 600
 DUSK = "#232a60"
 LEVELS = ["Gate", "Caravanserai", "Orchard", "Spring", "Flock", "Volcano", "Bridge", "Forest", "Village"]
@@ -51,8 +50,7 @@ def make(folder):
     at = {one["name"]: one["at"] for one in places.ELEMENTS}
     for number, name in enumerate(LEVELS, 1):
         x, y = at[name]
-        piece = cut(view, x, y + 0.7, 9).resize(BEHIND_LEVELS, Image.LANCZOS).convert("RGB").filter(ImageFilter.GaussianBlur(3.5))
-        write(folder / f"Resources/Pictures/Trip/Level{number}.png", png(Image.blend(ImageEnhance.Color(piece).enhance(1.1), Image.new("RGB", piece.size, DUSK), 0.36)))
+        write(folder / f"Resources/Backdrops/Trip{number}.png", backdrop(cut(view, x, y + 0.7, 9), DUSK, 0.36))
     for name, (x, y, stop) in COMICS.items():
         scene = view.copy()
         stand(scene, sprites, things.SKELETONS["Car"](), *places.STOPS[stop], "idle1")

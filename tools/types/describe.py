@@ -104,7 +104,9 @@ class Output:
         place = self.place / path
         if not place.exists() or place.read_text() != text:
             place.parent.mkdir(parents=True, exist_ok=True)
-            place.write_text(text)
+            draft = place.with_name(place.name + '.new')  # a full disk leaves no half
+            draft.write_text(text)
+            draft.replace(place)
 
     def write_root(self, root, seen):
         """Descriptions and copies for one root. Seen: all roots whose classes it knows, itself included."""
@@ -143,6 +145,7 @@ class Output:
         texts, *findings = describe(names, bodies, {name: [root.files[path] for path in paths]
                                                     for name, paths in root.groups.items()})
         texts[root.name] = listing(root.name, root.groups, 'describe::')
+        last.unlink(missing_ok=True)  # it tells that all the others are written
         for name, text in texts.items():
             self.write(f'{root.name}/{name}.cpp', text)
         self.write(f'{root.name}/last.json', json.dumps([self.scanner + basis, *findings]))

@@ -10,6 +10,7 @@ namespace {
 // In frames.
 constexpr int64_t Held = 1 << 16;  // three seconds of our music. A power of two, so that a frame is found fast
 constexpr int64_t Part = 1 << 11;  // five times what is heard between two pictures
+constexpr int64_t Block = 1 << 13;  // the longest of compressed music
 
 }  // namespace
 
@@ -61,8 +62,13 @@ bool SoundStream::ReadPart(int64_t heard) {
     const int64_t place = end % _pass, slot = end & _mask;
     if (place == 0) _file->GoTo(0);
     const int64_t room = std::min({until - end, Held - slot, _pass - place});
-    const int count = _file->Read({&_samples[slot * _channels], static_cast<size_t>(room * _channels)});
-    if (count == 0) throw std::runtime_error("it ends too early");
+    const std::span<int16_t> part{&_samples[slot * _channels], static_cast<size_t>(room * _channels)};
+    int64_t count = _file->Read(part);
+    if (count == 0) {
+      if (_pass - place > Block) throw std::runtime_error("it ends too early");
+      std::ranges::fill(part, 0);  // a jump into compressed music can land a little off, and so come to its end early
+      count = room;
+    }
     end += count;
     _end.store(end, std::memory_order_release);
   }

@@ -67,6 +67,7 @@ void PPCAMainSafebox::Arrange(SafeboxActivity& coffer) {
   const bool fills = coffer.SafeboxOpen() && !coffer.IsFull();
   CountDownNode->SetActive(fills);
   Progressbar->Object()->SetActive(fills);
+  FullSpineTransformNode->Object()->SetActive(coffer.IsFull());
   if (coffer.IsFull()) BoxSpineAnimation->Object()->SetParent(FullSpineTransformNode->Object(), Keep::Local);
   ApplyButton->Object()->SetActive(!coffer.CanBuy());
   ApplyButtonCanBuy->Object()->SetActive(coffer.CanBuy());

@@ -7,11 +7,6 @@
 #include "events/ActivityUtil.h"
 #include "events/LevelStartBoostBuffManager.h"
 #include "events/flowers/PCCAFlowerLevelStartComponent.h"
-#include "puzzle/play/panels/StartLevelComponentHost.h"
-
-namespace {
-constexpr const char* PendantPath = "Flower/CStartLevelFlower";
-}
 
 // ---- Its record
 
@@ -64,11 +59,9 @@ int FlowerActivity::GetFlowerStageForAnalysis() {
 // ---- What it does around a level
 
 void FlowerActivity::OnLevelStart() {
-  const auto row = RowOf(GetFlowerLevel());
-  LevelStartBoostBuffManager::Instance()->RaiseBuff(row.BoostBuff.value_or(std::vector<int>()));
-  // Behind the curtain, so that the frames of a win read no file.
-  GameAssetManager::LoadPrefab(std::string(StartLevelComponentHost::UI_PREFAB_PATH_PREFIX) + PendantPath);
-  GameAssetManager::LoadPrefab(PCCAFlowerLevelStartComponent::FlowerLevelPathPrefix + row.ShowBuffImageType);
+  LevelStartBoostBuffManager::Instance()->RaiseBuff(RowOf(GetFlowerLevel()).BoostBuff.value_or(std::vector<int>()));
+  for (const auto& row : {GetCurConfig(), PeekConfig(1)})  // after a win one turns into the other
+    if (row) GameAssetManager::LoadPrefab(PCCAFlowerLevelStartComponent::FlowerLevelPathPrefix + row->ShowBuffImageType);
 }
 
 void FlowerActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) {
@@ -81,7 +74,7 @@ void FlowerActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartL
     shown->BuffBoostImageIndex = _data->PreFlowerLevel;
   }
   shown->BuffImage = RowOf(shown->BuffBoostImageIndex).ShowBuffImageType;
-  question.RaiseAction(PendantPath, shown);
+  question.RaiseAction("Flower/CStartLevelFlower", shown);
 }
 
 void FlowerActivity::OnPrepareForLevelQuitTip(const ActEventDataLevelQuitTip& question) {

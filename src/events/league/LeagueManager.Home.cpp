@@ -11,10 +11,10 @@
 #include "framework/events/AttribEvent.h"
 #include "net/NetworkUtility.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "services/reports/TriggerEventPattern.h"
-#include "ui/panels/PopPanelManager.h"
 
 using MarlowFramework::MarlowEventManager;
 using Tessel::Construct::UserInfoManager;
@@ -39,8 +39,7 @@ void ShowPrize(int bonusId, const char* kind, ScriptTable data, Callback<void(Le
 // ---- The qualification
 
 bool LeagueManager::ShowPreActivityPanel() {
-  return LatestState() == Protocol::PREOPEN && !PopPanelManager::Instance()->HasShownEnough() &&
-         ActivityManager::Instance()->OpenStartPanel(ActivityId);
+  return LatestState() == Protocol::PREOPEN && ActivityManager::Instance()->OpenStartPanel(ActivityId);
 }
 
 bool LeagueManager::PlayStartPlot(bool skip) { return LatestState() == Protocol::PREOPEN && FixedPlayStartPlot(skip); }
@@ -118,6 +117,7 @@ void LeagueManager::GrantReward(int code, int bonusId, const std::string& newLea
   if (bonusId > 0) {
     player->ReceiveBonus(bonusId, TriggerEventPattern::Instance()->PvpLeagueReward(), true);
     player->SaveData();
+    GameDataManager::Instance()->SendUserData();  // with the server's save of before, the prize would be lost
   }
   if (PuzzleGameMain::IsGamePlaying()) return;  // he did not wait for the answer
   ScriptTable data = LuaManager::NewTable();

@@ -92,6 +92,7 @@ void UnbiasedTime::Adjust(int64_t serverTime) {
   event.isFirst = !_isOffsetKnown;
   event.clockBegan = _isOffsetKnown ? event.oldGameTime - GetSystemClockPassTime() : 0;
   Anchor(serverTime);
+  _isFromServer = true;
   SetOffsetNetTimeWithSysTime(serverTime - TimeUtility::GetSystemUTCTime());
   event.currentGameTime = TimeUtility::GetTimeStamp();
   event.currentServerWithSystemOffsetTime = _offsetNetTimeWithSysTime;

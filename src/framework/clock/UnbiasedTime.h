@@ -28,6 +28,8 @@ class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
  public:
   void Init() override;
   int64_t GetUnbiasedTimeNow() const;
+  /// In this run. Before that, the time may be any that the player has set.
+  bool IsFromServer() const { return _isFromServer; }
   /// Seconds since the anchor.
   int64_t GetSystemClockPassTime() const;
   int64_t GetSystemClockUpTime() const;
@@ -52,5 +54,6 @@ class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
   int64_t _startSysClockTime = 0;  // the up-time at the anchor
   int64_t _offsetNetTimeWithSysTime = 0;
   bool _isOffsetKnown = false;
+  bool _isFromServer = false;
   Running _askingAgain;
 };

@@ -6,6 +6,7 @@
 #include "engine/core/objects/Scenes.h"
 #include "framework/timers/FrameTimer.h"
 #include "home/scene/ConstructManager.h"
+#include "home/story/screenplays/ScreenplayManager.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/view/TimeConfiguration.h"
 #include "ui/panels/PopPanelManager.h"
@@ -16,6 +17,18 @@ using Tessel::Lua::LuaManager;
 namespace {
 
 constexpr int LastLevelWithoutPanel = 2;
+constexpr float ALook = 0.3f;  // between two, whether the list may come
+constexpr int MostLooks = 5;
+
+/// Who speaks of the level gets time for his sentence, which the list would cover.
+void OpenListBehindTalk(const std::string& home, int looks) {
+  if (Scenes::Active() != home) return;  // a restart may come between
+  if (looks > 0 && !ScreenplayManager::Instance()->ActorControllerList.empty()) {
+    MarlowFramework::FrameTimer::Start(ALook, [home, looks] { OpenListBehindTalk(home, looks - 1); });
+    return;
+  }
+  QuestManager::Instance()->AutoOpenQuestPanel(true);
+}
 
 }  // namespace
 
@@ -68,10 +81,8 @@ bool QuestManager::CheckAutoOpenQuestPanel() {
   if ((endQuest && player->GetQuestFinished(*endQuest)) || !CheckAutoOpenQuestPanelCDTime()) return false;
 
   LuaManager::SetBarStatusAccordingToUIAppearance(true, false);
-  auto open = [home = Scenes::Active()] {
-    if (Scenes::Active() == home) Instance()->AutoOpenQuestPanel(true);  // a restart may have come between
-  };
-  MarlowFramework::FrameTimer::Start(TimeConfiguration::Instance()->AutoOpenQuestPanelDelayTime, open);
+  MarlowFramework::FrameTimer::Start(TimeConfiguration::Instance()->AutoOpenQuestPanelDelayTime,
+                                     [home = Scenes::Active()] { OpenListBehindTalk(home, MostLooks); });
   return true;
 }
 

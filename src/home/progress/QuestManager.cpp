@@ -71,13 +71,13 @@ void QuestManager::ResetActorsOf(const std::string& screenplayName) {
 void QuestManager::FinishCurrentQuest() {
   if (CurrentProcessingQuest.empty()) return;
   FinishQuest(CurrentProcessingQuest);
-  CurrentProcessingQuest.clear();
+  CancelCurrentQuest();  // nothing of it is left, and the bars hear of the paid stars
 }
 
 void QuestManager::FinishCurrentQuestWithoutCallLua() {
   if (CurrentProcessingQuest.empty()) return;
   FinishQuestWithoutCallLua(CurrentProcessingQuest);
-  CurrentProcessingQuest.clear();
+  CancelCurrentQuest();
 }
 
 void QuestManager::FinishQuest(const std::string& questId) { Finish(questId, true); }

@@ -113,7 +113,11 @@ Routine ConstructManager::CrEnterConstruct() {
     node->SetActive(true);
   const Operation questList = GameAssetManager::Instance()->LoadAssetAsync<SceneObject>("Prefabs/UI/PanelNewQuest");
   Operation opening;
-  if (_startScreenplayName == OpeningScreenplay) opening = LoadAheadForStartOf(OpeningScreenplay, GameCamera());
+  const bool opens = _startScreenplayName == OpeningScreenplay;
+  if (opens) {
+    opening = LoadAheadForStartOf(OpeningScreenplay, GameCamera());
+    LuaManager::SetBarStatusAccordingToUIAppearance(true, false);  // its first picture is no menu
+  }
   Attempt({this, &ConstructManager::StageOpenConstrctuPanel});
   Attempt([this] {
     const Vector3 start = CalcMainActorStartPosition();
@@ -143,6 +147,7 @@ Routine ConstructManager::CrEnterConstruct() {
   co_await NextFrame();
   co_await opening;
   co_await Attempt(StageSetEnterScreenPlay());
+  if (opens) LuaManager::SetBarStatusAccordingToUIAppearance(false, true);
   StageEnterConstructPostprocessing();
 }
 
@@ -220,8 +225,9 @@ Routine ConstructManager::StageSetEnterScreenPlay() {
     PlayBeforeThePopUps(std::exchange(_startScreenplayName, ""));
     _canShowEnterConstrctPopPanels = false;
     co_await NextFrame();
-  } else if (ScreenplayManager::Instance()->ActorControllerList.empty() && _puzzleResult.CheckCondition()) {
-    // A live event's scene may tell of the level already, and two would talk at once.
+  } else if (ScreenplayManager::Instance()->ActorControllerList.empty() && !TutorialManager::IsTutorialRunning() &&
+             _puzzleResult.CheckCondition()) {
+    // A live event's scene may tell of the level already, or a lesson has begun, and two would talk at once.
     ScreenplayManager::Instance()->StartScreenplay(std::exchange(_startScreenplayName, ""));
     co_await NextFrame();
   }

@@ -340,11 +340,13 @@ void GameDataManager::SendUserData() {
   _settledUDID = Player()->Info.UDID();
   NetworkManager::Instance()->PostData(
       std::move(request), IpConfig::OpSaveUserData,
-      [self = Ref(this), sent = Upload{Player()->Info.MailReadList, UnhandledOrders::OnlyHere()}](PostResponseType type,
-                                                                                              const Bytes& data) {
+      [self = Ref(this), udid = _settledUDID, sent = Upload{Player()->Info.MailReadList, UnhandledOrders::OnlyHere()}](
+          PostResponseType type, const Bytes& data) {
         if (!self) return;
         self->_isSending = false;
-        self->OnRepSaveUserData(type, data, sent);
+        // He may have gone on with another account, which must not get this one's save, nor have its letters crossed
+        // out.
+        if (udid == Player()->Info.UDID()) self->OnRepSaveUserData(type, data, sent);
         if (std::exchange(self->_sendsAgain, false)) self->SendUserData();
       });
   ReportUpload(Sent);

@@ -54,7 +54,7 @@ void PopPanelManager::AddEnterConstructShowPanels() {
   AddShowPanelFunc(Of(&PayHelper::CheckUnfinishPurchase));
   AddShowPanelFunc({this, &PopPanelManager::CheckUpdateReward});
   AddShowPanelFunc(Of(&UserInfoManager::CheckShowLifePanel));
-  AddShowPanelFunc(Of(&DailyRewardManager::CheckAndShowDailyReward));
+  AddShowPanelFunc(GiftCheck());
   AddShowPanelFunc(Of(&PackPushManager::CheckAndShowPack));
   WithBorder("the pop-ups of live events",
              [this] { AddRangeShowPanelFunc(ActivityManager::Instance()->GetPopupPanelList()); });
@@ -67,26 +67,24 @@ void PopPanelManager::AddEnterConstructShowPanels() {
 
 void PopPanelManager::ShowNextPanel() {
   _hasBegun = true;
-  if (HasShownEnough()) DropOffers();
   while (!_showPanels.empty()) {
     const Check check = std::move(_showPanels.front());
     _showPanels.erase(_showPanels.begin());
-    if (!Opens(check)) continue;
+    if (!HasRoom() || !Opens(check)) continue;
     ++_windows;
     if (check != QuestCheck()) std::erase(_showPanels, QuestCheck());  // the quests greet only when nothing else did
     return;
   }
 }
 
-void PopPanelManager::DropOffers() {
-  for (const Check& offer : {Of(&PackPushManager::CheckAndShowPack), Of(&ADSystemManager::IsCanShowGiftAd),
-                             Of(&GiftOnSaleManager::CheckPopSpecialOfferGift)})
-    std::erase(_showPanels, offer);
+bool PopPanelManager::HasRoom() const {
+  const bool isGiftToCome = std::ranges::count(_showPanels, GiftCheck()) > 0;
+  return _windows < (isGiftToCome ? 2 : 3);
 }
+
+PopPanelManager::Check PopPanelManager::GiftCheck() { return Of(&DailyRewardManager::CheckAndShowDailyReward); }
 
 PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }
 
 /// Gives the static check an object, by which it is known again.
-bool PopPanelManager::CheckUpdateReward() {
-  return HasRoomForNews() && UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel();
-}
+bool PopPanelManager::CheckUpdateReward() { return UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel(); }

@@ -16,19 +16,17 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
   void AddShowPanelFunc(Check check);
   void AddRangeShowPanelFunc(const std::vector<Check>& checks);
   void AddEnterConstructShowPanels();
-  /// Runs the checks, each once, until one opens something.
+  /// Runs the checks, each once, until one opens something. Whatever finds no room waits for the next homecoming.
   void ShowNextPanel();
   bool HasBegun() const { return _hasBegun; }
   /// One that comes without the queue, such as that after a live event's scene.
   void CountWindow() { ++_windows; }
-  /// Three since he came home: offers and the news of live events come another time.
-  bool HasShownEnough() const { return _windows >= 3; }
-  /// Letters with news leave the third place to the daily gift, which cannot wait.
-  bool HasRoomForNews() const { return _windows < 2; }
+  /// For three since he came home. The last place is kept for the daily gift, which cannot wait.
+  bool HasRoom() const;
 
  private:
+  static Check GiftCheck();
   static Check QuestCheck();
-  void DropOffers();
   bool CheckUpdateReward();
 
   std::vector<Check> _showPanels;

@@ -1,13 +1,18 @@
 #include "engine/devices/Sound.h"
 
+#include <sndfile.h>
+
 #include <filesystem>
 #include <fstream>
+#include <random>
 
 #include "engine/Engine.h"
 #include "engine/Patience.h"
 #include "engine/devices/ServiceDesk.h"
 #include "engine/devices/SoundListener.h"
+#include "engine/devices/SoundStream.h"
 #include "engine/devices/Wav.h"
+#include "engine/files/Files.h"
 #include "engine/files/Zip.h"
 
 namespace {
@@ -159,6 +164,28 @@ TEST_F(Sounds, ALongLoopIsReadAheadAndGoesOnWithItsNextStrain) {
   Post("StopSong"), Post("Song");
   pass(0.2);
   EXPECT_EQ(Heard(), 400);
+}
+
+TEST_F(Sounds, CompressedMusicSurvivesJumps) {
+  constexpr int Rate = 22050, Length = 20 * Rate;
+  std::vector<int16_t> samples(Length);
+  std::mt19937 random(1);
+  for (int at = 0; at < Length; ++at)  // beats, for which the blocks change their length
+    samples[at] = static_cast<int16_t>(random()) / (1 + at % 5000 / 50);
+  SF_INFO facts{0, Rate, 1, SF_FORMAT_OGG | SF_FORMAT_VORBIS};
+  const std::string path = folder + "/beats.ogg";
+  SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &facts);
+  ASSERT_EQ(sf_writef_short(file, samples.data(), Length), Length);
+  sf_close(file);
+
+  auto music = SoundStream::Open("beats", [&] { return Files::Read(path).value(); }, 0);
+  Workers::End();
+  for (int pass = 1; pass <= 300; ++pass) {  // each time into the last seconds, and on to the next pass
+    const double end = pass * 20;
+    for (double heard = end - 4 * std::generate_canonical<double, 32>(random); heard < end; heard += 0.08)
+      music->Follow(heard);
+  }
+  EXPECT_FALSE(Logged("beats"));
 }
 
 TEST_F(Sounds, ALoopFollowsSwitchesAndStatesWithoutBeginningAgain) {

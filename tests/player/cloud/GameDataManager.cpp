@@ -339,6 +339,22 @@ TEST_F(CloudSave, WhatHappensDuringAnUploadGoesWithTheNext) {
   EXPECT_EQ(Info().Level(), 30);
 }
 
+TEST_F(CloudSave, AnAnswerForTheAccountThatHeHasLeftChangesNothing) {
+  LoginWithTheServersSave();
+  Player()->AddMailRead(1);
+  for (const char* fault : {"late=50", "late=50, code=14"}) {
+    Info().SetUDID("1003");
+    WinUpTo(7);
+    Fault(fault);
+    Cloud()->SendUserData();
+    Frames();
+    Info().SetUDID("1001");
+    Settle();
+    EXPECT_EQ(Info().MailReadList, std::vector{1}) << fault;
+    EXPECT_EQ(std::pair(Info().UDID(), Info().Level()), std::pair(std::string("1001"), 7)) << fault;
+  }
+}
+
 TEST_F(CloudSave, ALetterComesAgainWhenItsGiftWentWithTheOldSave) {
   LoginWithTheServersSave();
   const auto isThere = [] { return static_cast<bool>(MailManager::Instance()->GetMailById(1)); };

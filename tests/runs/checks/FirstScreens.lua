@@ -5,7 +5,12 @@ local function IsOpen(name) return UIManager.IsPanelExistStatic(name) end
 assert(Scenes.Active() == "First")
 run.Scene("LoginScene")
 assert(GameSetting.Instance.IsNetworkAvailable, "the switches of the build are in force")
-run.Until("half of the bar", function() return run.Node().shown > 55 end)
+local shown = 0
+run.Until("half of the bar", function()
+  assert(run.Node().shown >= shown, "the bar goes back")
+  shown = run.Node().shown
+  return shown > 55
+end)
 run.Shot("Login")
 run.Until("the curtain", function() return not ClassMubuController.IsOpen() end)
 ConstructManager.Instance:SetStartScreenplay("") -- the title is gone when the picture is taken

@@ -30,6 +30,8 @@ run.Press("Cancel")
 assert(not quests:IsQuestFinished("lobby_d1_sheets"), "a quest without a star")
 Player():AddStar(1)
 run.Press("lobby_d1_sheets")
+run.Gone("PanelNewQuest")
+assert(Player().Star == 1 and run.Node().ui.Image_Stars:Object():GetBelow(RichText):Text() == "0", "the star has left its counter")
 run.Until("the quest to end", function() return quests:IsQuestFinished("lobby_d1_sheets") end, 60)
 assert(Player().Star == 0 and not story.Facility("Lobby:sheets"))
 

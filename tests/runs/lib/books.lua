@@ -16,6 +16,15 @@ end
 -- Of the lines that begin so.
 function books.Count(start) return select(2, ("\n" .. diary):gsub("\n" .. start, "")) end
 
+-- What follows that start in the last such line.
+function books.Last(start)
+  local last
+  for line in diary:gmatch("[^\n]+") do
+    if line:sub(1, #start) == start then last = line:sub(#start + 1) end
+  end
+  return last
+end
+
 -- For tests/runs/kills, at one of the next so many saves or soon after it. What the disk holds changes only with a save, so
 -- a kill right behind one finds the narrowest gaps.
 function books.AskForAKill(saves)
@@ -81,8 +90,16 @@ end)
 run.Before("MailManager.ReceiveItems", function(letters, id)
   if letters:HasItemBonus(id) then Receipt("letter " .. id) end
 end)
+-- A video brings the daily gift twice. Its word may come while the gift is on its way: then each of the two pays.
+local videoDay = 0
+run.Before("SensorsAnalysisManager.PlayerAdResponse", function(_, place)
+  if place == "dailyRewards" then videoDay = TimeUtility.GetTimeStampDayStart() end
+end)
 run.Before(Manager .. "AddItem", function(_, item, _, cause)
-  if cause == "Daily_Reward" then Receipt(("item %d on day %d"):format(item, TimeUtility.GetTimeStampDayStart())) end
+  if cause ~= "Daily_Reward" then return end
+  local today = TimeUtility.GetTimeStampDayStart()
+  local gift = ("item %d on day %d"):format(item, today)
+  Receipt(IsPaid(gift) and videoDay == today and "second " .. gift or gift)
 end)
 run.Before("UnhandledOrders.Note", function(order) books.Note("paid for " .. order.transactionId) end)
 run.Before("Tessel.Vesmer.PayStatusObserver.OnPaySuccess", function(result) Receipt("order " .. result.data.transactionId) end)

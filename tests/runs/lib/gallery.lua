@@ -128,7 +128,9 @@ local function SmallEvents()
   Show("Dare", "PanelEndless")
   Player().Info.Level = own
   ActivityManager.Instance:CreateLocalActivity(Trip.Id)
+  Override("ActivityManager.IsActivityOpen", function(_, id) return id == Trip.Id end)
   Show("Trip", "PanelTripInvitation")
+  Override("ActivityManager.IsActivityOpen", nil)
   for _, water in ipairs({ 0, 1, HawaiiTripManager.MaxHealth }) do
     Trip.Event().Health = water
     Show("TripWater" .. water, "PanelTripWater")

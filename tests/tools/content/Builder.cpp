@@ -74,6 +74,22 @@ TEST_F(ContentBuilderTest, MakesOnlyWhatChanged) {
   EXPECT_FALSE(Files::Exists(Folder + "/out/package/resources/gone.txt"));
 }
 
+TEST_F(ContentBuilderTest, AFaultCostsOnlyTheFaultyFile) {
+  Write("build.json", R"({ "version": "1.2.0", "scenes": [], "patches": {}, "compressed": ["z"] })");
+  Write("Resources/new.txt", "old");
+  Write("Resources/gone.txt", "gone");
+  Build();
+  std::filesystem::remove(Folder + "/assets/Resources/gone.txt");
+  Write("Resources/new.txt", "new!");
+  Write("Resources/z.png", "half a picture");
+  EXPECT_THROW(Build(), std::runtime_error);
+  auto made = std::filesystem::last_write_time(Folder + "/out/package/resources/new.txt");
+  std::filesystem::remove(Folder + "/assets/Resources/z.png");
+  Build();
+  EXPECT_EQ(std::filesystem::last_write_time(Folder + "/out/package/resources/new.txt"), made);
+  EXPECT_FALSE(Files::Exists(Folder + "/out/package/resources/gone.txt"));
+}
+
 TEST_F(ContentBuilderTest, RefusesFaultyContent) {
   Write("Resources/EncryLuaScripts/UI/Tea.lua", "");
   struct Case {

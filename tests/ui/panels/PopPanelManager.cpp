@@ -21,17 +21,29 @@ TEST_F(PopPanelManagerTest, TheQuestsGreetOnlyWhenNothingElseHas) {
   }
 }
 
-TEST_F(PopPanelManagerTest, WhoHasMetThreeWindowsIsOfferedNothingMore) {
+/// With everything due at once, and so many windows before the queue begins.
+TEST_F(PopPanelManagerTest, NoMoreThanThreeWindowsGreetAndTheDailyGiftIsAmongThem) {
   Ref<PopPanelManager> queue = PopPanelManager::Instance();
-  Override("GiftOnSaleManager.CheckPopSpecialOfferGift", "function() offersAsked = offersAsked + 1 return true end");
-  for (int windows : {2, 3}) {
-    RunScript("offersAsked = 0", "test");
+  for (auto [name, check] : {std::pair{"purchase", "Tessel.Vesmer.PayHelper.CheckUnfinishPurchase"},
+                             {"letter", "UpdateVersionRewardHelper.CheckShowUpdateVerisonPanel"},
+                             {"lives", "Tessel.Construct.UserInfoManager.CheckShowLifePanel"},
+                             {"gift", "DailyRewardManager.CheckAndShowDailyReward"},
+                             {"pack", "PackPushManager.CheckAndShowPack"},
+                             {"offer", "GiftOnSaleManager.CheckPopSpecialOfferGift"}})
+    Override(check, Format("function() shown = shown .. '{0} ' return isDue == nil or isDue == '{0}' end", name));
+  const auto shown = [&](int before) {
+    RunScript("shown = ''", "test");
     queue->Reset();
-    for (int window = 0; window < windows; ++window) queue->CountWindow();
+    for (int window = 0; window < before; ++window) queue->CountWindow();
     queue->AddEnterConstructShowPanels();
-    queue->ShowNextPanel();
-    EXPECT_EQ(ScriptGlobal<int>("offersAsked"), windows < 3 ? 1 : 0);
-  }
+    for (int handOver = 0; handOver < 6; ++handOver) queue->ShowNextPanel();
+    return ScriptGlobal<std::string>("shown");
+  };
+  EXPECT_EQ(shown(0), "purchase letter gift ");
+  EXPECT_EQ(shown(1), "purchase gift ") << "a live event's panel came first";
+  RunScript("isDue = 'offer'", "test");
+  EXPECT_EQ(shown(2), "gift pack offer ");
+  EXPECT_EQ(shown(3), "");
 }
 
 using FullScreenManagerTest = EngineTest;

@@ -16,6 +16,10 @@ end
 -- On a copy of "Prefabs/UIItem/Photograph". Gives the gap of the newest piece.
 function Story.ShowPhotograph(photo, found)
   local picture = photo:Object():Child("_Picture")
+  -- Two pieces are a column. What lies under the gaps alone would shine through while the panel fades.
+  for _, image in ipairs({ picture, picture:Child("_Family") }) do
+    image:Get(Image):SetFillAmount(math.ceil(found / 2) * 2 / PiecesOfThePhotograph)
+  end
   for index = 1, PiecesOfThePhotograph do picture:Child("Gap" .. index):SetActive(index > found) end
   return picture:Child("Gap" .. found)
 end

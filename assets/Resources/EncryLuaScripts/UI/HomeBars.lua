@@ -44,6 +44,7 @@ end
 
 function HomeBars:Start()
   self:Say(self.ui.Button_Quests, "UI_Quest_Title")
+  StarFlight.leaving = 0
   StarFlight.counter = self.ui.Image_Stars:Object():Child("_Icon")
   Counters.gold, Counters.lives = self.ui.Image_Gold:Object():Child("_Icon"), self.ui.Text_Lives:Object():Parent()
   self.coming, Levels.brought = Levels.brought, nil
@@ -100,7 +101,7 @@ local function HasWork()
   local quests, sheet = QuestManager.Instance, ConfManager.Instance:LoadQuestBaseInfoSheet()
   for _, questId in ipairs(quests.Data.QuestProcessing) do
     local quest = sheet:GetQuestBaseInfoData(questId)
-    if quest and not quests:IsMainTask(questId) and Player():HasStar(quest.StarCount) then return true end
+    if quest and not quests:IsMainTask(questId) and StarFlight.StarsLeft() >= quest.StarCount then return true end
   end
   return quests:IsDayFinished() and not quests:IsLastDay() -- its prize waits in the list
 end
@@ -141,7 +142,7 @@ function HomeBars:Refresh()
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
   self:Show(ui.Text_NextLife, LifeClock.Text())
   self:Show(ui.Image_Gold, player.Gold - (self.coming and self.coming.gold or 0))
-  self:Show(ui.Image_Stars, player.Star - (self.coming and self.coming.stars or 0))
+  self:Show(ui.Image_Stars, StarFlight.StarsLeft() - (self.coming and self.coming.stars or 0))
   self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or HasDare() and "Infinity_title_s2" or "UI_Level_Soon", player.Info.Level)
   -- The one green button is the obvious next step.
   local hasWork = HasWork()

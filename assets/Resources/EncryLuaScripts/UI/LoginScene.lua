@@ -4,14 +4,18 @@ local LoginScene = Class(Panel)
 local PercentASecond = 140
 local Hurry = 5 -- once all is loaded, nobody should wait for the bar
 
+-- Downloads count to 100 by themselves; on the bar each has its stretch.
+local UpdateShare, PacksBegin, PacksShare = 0.25, 25, 0.4
+
 local timesLoaded = false -- once a process; a restart comes here again
 local advised = false -- a restart asks no server, and tells the old advice
 
 function LoginScene:Awake()
   self.goal, self.shown = 0, 0
+  self.logsIn = not GameDataManager.Instance:WasOverwritten() -- else the game begins anew to show the server's save
   self.backdrop = GameAssetManager.LoadSprite("Pictures/HomeTitle"):Picture()
   self:Listen("OnLoadingChanged", self.OnProgress)
-  self:Listen("OnSplitPackProgressChanged", self.OnProgress)
+  self:Listen("OnSplitPackProgressChanged", function(_, data) self:OnProgress(data, PacksBegin + PacksShare * data.NewProgress) end)
   self:Listen("OnEvtCheckVersion", self.OnAdvice)
 end
 
@@ -39,9 +43,10 @@ function LoginScene:PlayMusic()
   if Player().Setting.MusicVolume > 0 then PlaySound("UI_BGM") end
 end
 
-function LoginScene:OnProgress(data)
-  self.shown = data.CurrentProgress or self.shown
-  self.goal = data.NewProgress or self.goal
+-- A bar that goes back looks like a fault: a stretch that lies behind it waits until the loading has caught up.
+function LoginScene:OnProgress(data, goal)
+  goal = goal or data.NewProgress * (data.SpecialLoadingTask and UpdateShare or 1)
+  self.goal = math.max(self.goal, goal)
   local task = data.SpecialLoadingTask or data.NewText
   if task and task ~= "" then self:Show(self.ui.Text_Task, task) else self:Say(self.ui.Text_Task, "UI_Load_Usual") end
   if data.CurrentProgress then self:Show(self.ui.Text_Motto, Motto()) end -- the update is done by then
@@ -78,7 +83,7 @@ function LoginScene:OnLoaded()
   Player().Info.IsNewUser = false -- else each start would make a new player
   Player():SaveData()
   self.loaded, self.goal = true, 100
-  Guarded(TellReports)
+  if self.logsIn then Guarded(TellReports) end
 end
 
 function LoginScene:Update()

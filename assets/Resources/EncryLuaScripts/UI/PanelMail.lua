@@ -2,6 +2,8 @@
 local PanelMail = Class(Panel)
 PanelMail.RStatusBarStatus, PanelMail.RLeftBarStatus, PanelMail.RRightBarStatus, PanelMail.RBottomBarStatus = "In", "Out", "Out", "Out"
 
+local RoomForFenn = 2 -- letters, above his head
+
 function PanelMail:OnEnterStart()
   self.rows = {}
   self:Say(self.ui.Text_Title, "UI_Mail_Title")
@@ -17,6 +19,7 @@ function PanelMail:ShowLetters()
   self.rows = {}
   local ids = MailManager.Instance.MailDataKeys
   self:SetShown(self.ui.Text_Empty, #ids == 0)
+  self:SetShown(self.ui.Image_Fenn, #ids <= RoomForFenn)
   for at = #ids, 1, -1 do table.insert(self.rows, self:MakeRow(MailManager.Instance:GetMailById(ids[at]))) end
 end
 

@@ -20,6 +20,7 @@ function PanelNewQuest:OnEnterStart()
   self:Say(ui.Text_PhotoName, "UI_Quest_Photo")
   self:Say(ui.Text_AllDone, "UI_Quest_AllDone")
   self:SetShown(ui.Text_AllDone, false)
+  self:SetShown(ui.Transform_TransFamily, quests:IsLastDay())
   self:SetShown(ui.Image_Gift, not quests:IsLastDay())
   self:SetShown(ui.Image_PieceBar, not quests:IsLastDay())
   Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
@@ -30,6 +31,19 @@ function PanelNewQuest:OnEnterStart()
   self:Say(ui.Button_Play, "UI_Quest_Play")
   self:Click(ui.Button_Play, self.Play)
   self:MakeRows()
+  self:ShowFrame(not self:IsBetweenPrizes())
+end
+
+-- After the photograph's prize it opens only to end the day, whose own prize follows at once.
+function PanelNewQuest:IsBetweenPrizes()
+  local quests = Quests()
+  return #self.rows == 0 and quests.Data.IsPiecePrizeUsed and quests:IsDayFinished() and not quests:IsLastDay()
+end
+
+function PanelNewQuest:ShowFrame(isShown)
+  self.object:Child("Frame"):SetActive(isShown)
+  self.NoNeedMask = not isShown
+  UIManager.Instance:Arrange()
 end
 
 function PanelNewQuest:ShowDay(percent)
@@ -86,6 +100,8 @@ function PanelNewQuest:Choose(quest, button)
     self.chosen = quest
     if quest.StarCount == 0 then return self:Close() end
     UIManager.LockStatic(self.name)
+    StarFlight.leaving = quest.StarCount
+    EventManager.DispatchEventWithData("OnMainInfoChanged")
     return self.behaviour:StartRoutine(function()
       StarFlight.Pay(self.object, button:Child("Star"))
       self:Close()
@@ -169,7 +185,9 @@ function PanelNewQuest:GoOn()
   local quests = Quests()
   if quests:IsDayFinished() and not quests:IsLastDay() then
     return Story.FetchNextDay(function(isThere)
-      if isThere and not self.closing then self:EndDay() end
+      if self.closing then return end
+      if isThere then return self:EndDay() end
+      self:ShowFrame(true)
     end)
   end
   self:SetShown(self.ui.Text_AllDone, not quests:HasQuest())
@@ -213,6 +231,7 @@ function PanelNewQuest:OnExitComplete()
   if not self.chosen then return end
   SensorsAnalysisManager.Instance:ResTaskStart(self.chosen.QuestId)
   Quests():StartQuest(self.chosen.QuestId)
+  StarFlight.leaving = 0
   if self.chosen.FinishScreenplay == "" then Quests():FinishCurrentQuest() end
 end
 

@@ -55,6 +55,7 @@ function TripBars:OnSecond()
     return self:Refresh()
   end
   self:ShowTimes(event)
+  if not event.IsOpen and TutorialManager.IsTutorialRunning() then TutorialManager.Reset() end -- it points at the next level
 end
 
 function TripBars:OnWater(change)

@@ -10,6 +10,5 @@ vec4 Shade() {
   vec3 zones = texture(_ZonesTex, uv).rgb;
   float rest = max(1.0 - zones.r - zones.g - zones.b, 0.0);
   float left = zones.r * _AlphaFloats[0] + zones.g * _AlphaFloats[1] + zones.b * _AlphaFloats[2] + rest * _AlphaFloats[3];
-  vec3 shaded = p.rgb * pow(vec3(p.r), vec3(2.2, 1.8, 0.8));  // blue shade parts one white puff from the next
-  return vec4(shaded, p.a * left) * colour;
+  return vec4(p.rgb, p.a * left) * colour;
 }

@@ -16,6 +16,8 @@ IComponentWithData* WithData(Ref<StartLevelComponentBase> widget) {
   return dynamic_cast<IComponentWithData*>(widget.Get());
 }
 
+std::vector<std::string> hungBeforeLevel;  // the templates of the pendants
+
 // As copies: the lines belong to a sheet.
 void AddUp(std::vector<BonusItemInfoData>& rewards, const StartLevelComponentData& data) {
   for (const auto& line : data.LevelSuccBonus) {
@@ -30,9 +32,14 @@ void AddUp(std::vector<BonusItemInfoData>& rewards, const StartLevelComponentDat
 
 }  // namespace
 
+void StartLevelComponentHost::LoadAhead() {
+  for (const std::string& path : hungBeforeLevel) GameAssetManager::LoadPrefab(path);
+}
+
 void StartLevelComponentHost::InitComponents(const ScriptTable& hostLuaPanel, const std::string& fromScene,
                                              const std::string& fromActivity) {
   _hostLuaPanel = hostLuaPanel;
+  if (ComponentUsage == EStartLevelComponentUsage::StartLevel) hungBeforeLevel.clear();
   auto question = std::make_shared<ActEventDataPrepareStartLevelComponent>();
   question->FromScene = fromScene;
   question->ComponentUsage = ComponentUsage;
@@ -58,7 +65,11 @@ Ref<StartLevelComponentBase> StartLevelComponentHost::GenComponent(const std::st
   }
   widget->HostLuaTable = _hostLuaPanel;
   widget->SoringIndex = data ? data->SoringOrder : 0;
-  if (IsPendant(widget)) Hang(*widget);
+  if (IsPendant(widget)) {
+    Hang(*widget);
+    if (ComponentUsage == EStartLevelComponentUsage::StartLevel)
+      hungBeforeLevel.push_back(UI_PREFAB_PATH_PREFIX + path);
+  }
   if (IComponentWithData* taker = WithData(widget)) taker->SetData(std::move(data));
   widget->ComponentUsage = ComponentUsage;
   widget->Init();

@@ -1,14 +1,23 @@
 #include "puzzle/play/panels/SuccessPanelManager.h"
 
 #include "content/scripts/LuaManager.h"
+#include "engine/motion/tweens/Tweens.h"
 #include "engine/script/Scripts.h"
+#include "engine/ui/Canvas.h"
 #include "events/ActivityUniqueEvent.h"
 #include "framework/MarlowEventManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/GameMain.h"
+#include "puzzle/view/board/GamePuzzleScene.h"
 
 using MarlowFramework::MarlowEventManager;
 using Tessel::Lua::LuaManager;
+
+namespace {
+
+constexpr float BoardsFade = 0.2f;
+
+}  // namespace
 
 void SuccessPanelManager::Init() { MarlowEventManager::Listen(this, &SuccessPanelManager::OnActUniEvent); }
 
@@ -29,7 +38,10 @@ void SuccessPanelManager::ClearAllPreSuccData() {
   _endSuccess.Clear();
 }
 
+/// A skipped bonus leaves holes in the boards, which would show whenever one panel gives way to the next.
 void SuccessPanelManager::OpenSuccessPanel() {
+  const Ref<GamePuzzleScene> scene = GameMain::GamePuzzleScene();
+  if (scene && scene->PanCanvsGroup) tweens::FadeTo(scene->PanCanvsGroup, 0, BoardsFade);
   _preSuccess.Begin();
   OpenNextSuccessPanel();
 }

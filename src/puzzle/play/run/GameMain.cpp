@@ -20,6 +20,7 @@
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/panels/LevelInspectorManager.h"
 #include "puzzle/play/panels/LevelStartTipManager.h"
+#include "puzzle/play/panels/StartLevelComponentHost.h"
 #include "puzzle/play/run/LevelEvents.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/play/run/PuzzleMemoryProtector.h"
@@ -131,6 +132,7 @@ void GameMain::AnnounceLevel() {
   LevelStartBoostBuffManager::Instance()->Reset();
   TellLiveEvents(ActUniEventType::LevelStart);
   LevelStartBoostBuffManager::Instance()->PushBuff();
+  StartLevelComponentHost::LoadAhead();
 
   Ref<GameData> data = PuzzleGameMain::Instance()->Level->Data();
   Log::Warning("[GameMain] On Game Start {}", data->Name());

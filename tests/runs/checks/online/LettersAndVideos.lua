@@ -170,6 +170,7 @@ Shot("GameAd")
 run.Press("Later")
 run.Gone("PanelGameAd")
 run.Until("it to be counted", function() return Player().Info.CurDayCloseGiftTimes == 1 end)
+Player().Info.CurDayCloseGiftTimes = 0 -- he is asked once a day, and this is the next
 panel = WinAnother()
 run.Press("Watch")
 run.Panel("PanelDayOverBonus2")

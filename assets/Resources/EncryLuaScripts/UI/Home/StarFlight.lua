@@ -4,6 +4,15 @@ local StarFlight = {}
 -- The counter's icon; the home's node names it.
 StarFlight.counter = nil
 
+-- What has left the counter for a quest that has not begun yet.
+StarFlight.leaving = 0
+
+-- The player pays when the quest's scene is over, or not at all if he chooses no style: his counter shows it from the start.
+function StarFlight.StarsLeft()
+  local quest = ConfManager.Instance:LoadQuestBaseInfoSheet():GetQuestBaseInfoData(QuestManager.Instance.CurrentProcessingQuest)
+  return math.max(0, Player().Star - StarFlight.leaving - (quest and quest.StarCount or 0))
+end
+
 local Size = 1.9 -- in the middle of the screen, beside the counter's
 
 -- Both inside a routine. The parent lies above all that the star passes.

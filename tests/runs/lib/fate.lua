@@ -1,0 +1,239 @@
+-- A player among all live events at once, and whatever can come between them and him: the clock jumps, an event ends under
+-- his finger, the server forgets it, counts its runs anew or is silent, its record is damaged, his save comes back from the
+-- server, the game starts anew. Nothing is paid twice, what he has won outlasts every stroke that takes nothing, and there
+-- is always something to press.
+local run = require("tests.runs.lib.run")
+local books = require("tests.runs.lib.books")
+local event = require("tests.runs.lib.event")
+local level = require("tests.runs.lib.level")
+local player = require("tests.runs.lib.player")
+local tutorial = require("tests.runs.lib.tutorial")
+
+local fate = {}
+
+run.WithOffers, run.WithLetters = false, false
+
+local random = math.random
+local function OneOf(list) return list[random(#list)] end
+local function Events() return ActivityManager.Instance end
+local function Open()
+  local open = {}
+  for _, activity in ipairs(Events():GetAllActivities()) do
+    if activity.IsOpen then table.insert(open, activity) end
+  end
+  return open
+end
+
+-- ---- What he has been shown, and what a kill may not take
+
+local function Number(event, field) return tonumber(event.Misc:match('"' .. field .. '":(%d+)')) or 0 end
+local Reached = {
+  Act_MainThread = function(event) return event:GetTotalProgress() end,
+  Act_Safebox = function(event) return event.SafeboxTokenValue end,
+  Act_HawaiiTrip = function(event) return math.max(Number(event, "SCurStageIndex"), Number(event, "SOpenStageIndex")) end,
+  Act_SublineConstruct_Hawaii_2020 = function(event) return event.LevelProgress end,
+}
+
+local function RunOf(activity) return ("%s run %d "):format(activity.ActivityId, activity.JoinTimes) end
+
+local function NoteWhatHeSees()
+  for _, activity in ipairs(Open()) do
+    local reached = Reached[activity.ActivityId]
+    if reached then books.Note(RunOf(activity) .. reached(activity)) end
+  end
+end
+
+local function CheckWhatHeSaw()
+  for _, activity in ipairs(Open()) do
+    local reached, seen = Reached[activity.ActivityId], books.Last(RunOf(activity))
+    assert(not seen or reached(activity) >= tonumber(seen), ("%s had reached %s: %s"):format(activity.ActivityId, seen, activity.Misc))
+  end
+end
+
+-- ---- Strokes that take nothing
+
+local function Won()
+  local won = {}
+  for _, activity in ipairs(Open()) do
+    won[activity.ActivityId] = ("progress %d, %s"):format(activity:GetTotalProgress(), activity.Misc)
+  end
+  return won
+end
+
+-- Whatever was open and is so again has kept what was won.
+local function TakesNothing(stroke)
+  return function()
+    local before = Won()
+    stroke()
+    local after = Won()
+    for id, record in pairs(before) do
+      assert(not after[id] or after[id] == record, ("%s had %s, and has %s"):format(id, record, after[id]))
+    end
+  end
+end
+
+local function TakeTheServersSave() Events():InitActivityData() end
+
+local function HearTheServer()
+  local answered, original = false, nil
+  original = Override("ActivityManager.OnRemoteActivityState", function(...)
+    original(...)
+    answered = true
+  end)
+  Events():LoadRemoteActivity()
+  run.Until("the server's events", function() return answered end)
+  Override("ActivityManager.OnRemoteActivityState", original)
+end
+
+-- The next answers lack it, and then it is there again.
+local function ForgetOne()
+  local told = run.Server("state"):match('"events": (%b{})')
+  local id = OneOf({ "Act_HawaiiTrip", "Act_Construct_LunarFestival_2020", "Act_Double_Construct", "Act_SublineConstruct_Hawaii_2020", "Act_RocketLeague" })
+  run.Server("state", ('{"events": {"%s": null}}'):format(id))
+  HearTheServer()
+  run.Seconds(random() * 3)
+  run.Server("state", ('{"events": %s}'):format(told))
+  HearTheServer()
+end
+
+local function JumpToAndFro()
+  local hours = random(-12, 12) * 3600
+  event.Wait(hours)
+  run.Seconds(random() * 2)
+  event.Wait(-hours)
+end
+
+-- ---- Strokes that may
+
+local function Jump() event.Wait(random(-3, 9) * event.Day // 2 + random(3600)) end
+
+local function EndOne()
+  local activity = OneOf(Open())
+  local left = activity and activity.SecondsToClose or 0
+  if left > 0 then event.Wait(left + 1) end
+end
+
+local function CountAnew()
+  for _, id in ipairs({ "Act_HawaiiTrip", "Act_SublineConstruct_Hawaii_2020", "Act_Construct_LunarFestival_2020" }) do
+    local start = run.Server("state"):match('"' .. id .. '": {%s*"start": (%d+)')
+    run.Server("state", ('{"events": {"%s": {"start": %d}}}'):format(id, start - 14 * event.Day))
+  end
+  HearTheServer()
+end
+
+local function Damage()
+  local activity = OneOf(Events():GetAllActivities())
+  local text = activity.Misc
+  local spoilt = OneOf({
+    function() return text:sub(1, #text // 2) end,
+    function() return "[]" end,
+    function() return "null" end,
+    function() return (text:gsub("%-?%d+", function() return OneOf({ "-1", "0" }) end)) end,
+    function() return (text:gsub(":[^,}]+", ":null")) end,
+  })()
+  activity:SetMiscData(spoilt)
+  activity.JoinTimes = activity.JoinTimes + 1000 -- it may pay again what it has forgotten
+  activity:SaveActivityData()
+  print(("  %s: %s"):format(activity.ActivityId, spoilt))
+  Events():InitActivityData()
+end
+
+local function Silence()
+  run.Server("state", ('{"faults": {"getactivitystate": "%s"}}'):format(OneOf({ "status=500", "page", "code=20", "silent" })))
+  event.Wait(random(48) * 3600)
+  player.PlayUntil(function(acted) return acted >= random(6) end)
+  run.Server("state", '{"faults": {"getactivitystate": null}}')
+end
+
+local function Restart() player.StayAway(7200) end
+
+local Strokes = {
+  { 4, "the server's save", TakesNothing(TakeTheServersSave) },
+  { 2, "the server forgets one", TakesNothing(ForgetOne) },
+  { 2, "the clock to and fro", TakesNothing(JumpToAndFro) },
+  { 4, "the clock", Jump },
+  { 4, "an event's end", EndOne },
+  { 1, "the server counts anew", CountAnew },
+  { 2, "a damaged record", Damage },
+  { 1, "a silent server", Silence },
+  { 2, "a new start", Restart },
+}
+
+-- ---- What he does between them
+
+local Icons = { "Lanterns", "Flowers", "Coffer", "parcels", "Trip", "Courtyard", "SeasideLevel", "Seaside", "League" }
+
+local function AnyButton()
+  local buttons = UIManager.Instance:Top().object:AllBelow(Button)
+  if #buttons > 0 then run.Tap(run.PointOf(OneOf(buttons))) end
+end
+
+function player.Sees(kind, name)
+  if name == "SuccessPanel" then NoteWhatHeSees() end
+  if kind == "home" then
+    Player():CostStar(Player().Star) -- or he would play the story
+    if not Player():HasLife() then Player():AddLifeToMax() end
+    local icon = OneOf(Icons)
+    if random(3) > 1 and run.Shows(icon) then run.Press(icon) end
+  elseif kind == "panel" and random(4) == 1 then
+    AnyButton()
+  end
+end
+
+-- A level's middle is played elsewhere: here it ends after the first move.
+local lastLevel
+local function EndLevel()
+  local game = Scenes.Active() == "PuzzleGame" and PuzzleGameMain.Instance
+  if not game or game == lastLevel or UIManager.Instance:Top() or TutorialManager.IsTutorialRunning() or not level.Waits() then return end
+  lastLevel = game
+  local leaves = random(6) == 1
+  if not leaves or random(2) == 1 then level.Move() end
+  if not level.Settle() then return end
+  if leaves then return run.Press("Pause") end
+  local wins = random() < 0.7
+  game:SetMoveStep(wins and 5 or 1)
+  if wins then game.Level:EndGame(true) end
+end
+
+local function Act()
+  player.PlayUntil(function(acted)
+    EndLevel()
+    return acted > 0
+  end)
+end
+
+local function BeginAmongEvents()
+  event.Give("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. OneOf({ 40, 50, 58, 61 }))
+  Player():AddGold(3000)
+  -- The events come round each fortnight, and the same seed begins on the same day of it.
+  event.Wait((random(14 * 24) * 3600 - TimeUtility.GetTimeStamp() + 1704067200) % (14 * event.Day))
+  event.Return()
+end
+
+-- seed; count: of strokes. With saves, tests/runs/kills is asked to kill him at one of the next so many.
+function fate.Play(seed, count, saves)
+  math.randomseed(seed)
+  Random.Seed(seed)
+  run.FailAtOnce()
+  run.Quiet = true
+  for _, error in ipairs({ "cannot be read", "Recycle Activity Token" }) do AllowErrors(error) end
+  tutorial.Know(60)
+  run.HavePacks()
+  run.Home()
+  if books.Count("stroke") == 0 then BeginAmongEvents() else CheckWhatHeSaw() end
+  if saves then books.AskForAKill(saves) end
+  local bag = {}
+  for _, stroke in ipairs(Strokes) do
+    for _ = 1, stroke[1] do table.insert(bag, stroke) end
+  end
+  for at = books.Count("stroke") + 1, count do
+    books.Note("stroke")
+    for _ = 1, random(8) do Act() end
+    local stroke = OneOf(bag)
+    print(("%d %s, %s: %s"):format(at, TimeUtility.TimeStampToStr_Date(TimeUtility.GetTimeStamp()), player.Situation():match("[^\n]*"), stroke[2]))
+    stroke[3]()
+  end
+  player.Rest()
+end
+
+return fate

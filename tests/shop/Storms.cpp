@@ -1,0 +1,198 @@
+#include "LoginAccount.pb.h"
+#include "engine/devices/ServiceDesk.h"
+#include "engine/devices/Store.h"
+#include "engine/files/Files.h"
+#include "engine/files/network/Http.h"
+#include "framework/clock/TimeUtility.h"
+#include "net/TesselHttpManager.h"
+#include "player/OnlinePlayer.h"
+#include "player/StoredValue.h"
+#include "player/cloud/GameDataManager.h"
+#include "shop/DailyRewardManager.h"
+#include "shop/MailManager.h"
+#include "shop/PayHelper.h"
+
+#include <random>
+
+namespace {
+
+constexpr int Hammer = 10001, Rainbow = 60004, Letters = 3;
+
+/// Whatever strikes in between: each purchase, letter and daily gift comes once. A purse holds 500 gold, a letter a
+/// rainbow ball, and each gift a hammer.
+class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> {
+ protected:
+  void SetUp() override {
+    OnlinePlayerTest::SetUp();
+    Sheet("Economy/ShopInfo", "BuyId,BuyIdAndroidRel,Price,BonusId,Type,PayerType,PackType,PanelName,LastTime",
+          "purse,store.purse,0.99,100,0,low,coins\n");
+    Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity", "100,20001,500");
+    std::string columns = "ConfigName,LastLoginTimeMin,LastLoginTimeMax,LevelMin,LevelMax", plans;
+    for (const char* day : {"1", "2", "3", "4", "5", "6", "7", "7B"})
+      columns += std::string(",ItemDay") + day + ",QuantityDay" + day;
+    for (const char* name : {"Usual", "NewPlayer"}) {
+      plans += std::string(name) + ",0,0,1,100";
+      for (int day = 1; day <= 8; ++day) plans += ",10001,1";
+      plans += "\n";
+    }
+    Sheet("Economy/DailyReward", columns, plans);
+    Install();
+    Restart();
+    std::string letters;
+    for (int id = 1; id <= Letters; ++id)
+      letters += Format(R"({0}{{"Id": {1}, "Items": [{{"ItemId": 60004, "Quantity": 1}}]}})", id > 1 ? "," : "", id);
+    Steer("{\"mails\": [" + letters + "]}");
+    Info().SetLevel(10);
+    Info().TotalLoginDays = 2;
+    Player()->SaveData();
+    Login();
+    GameDataManager::Instance()->SendUserData();
+    Settle();
+  }
+  void Start() override {
+    OnlinePlayerTest::Start();
+    Shop()->Touch();
+    Step(3);
+  }
+  static Ref<Tessel::Vesmer::PayHelper> Shop() { return Tessel::Vesmer::PayHelper::Instance(); }
+  int Any(ptrdiff_t count) { return static_cast<int>(_luck() % static_cast<unsigned>(count)); }
+  template <class T>
+  T Any(std::initializer_list<T> choices) {
+    return choices.begin()[Any(std::ssize(choices))];
+  }
+  /// Each purchase lies at the store for some frames.
+  void Look() {
+    const auto text = Files::ReadText(Data() + "/Devices/purchases.json");
+    if (!text) return;
+    for (const Purchase& one : FromJson<std::vector<Purchase>>(*text)) paid.insert(one.order);
+  }
+  void Step(int frames) {
+    for (int frame = 0; frame < frames; ++frame) Frames(), Look();
+  }
+  std::string Steer(const std::string& changes) {
+    const Reach reach = Reachability();
+    SetReachability(Reach::Local);
+    const std::string told = OnlinePlayerTest::Steer(changes);
+    SetReachability(reach);
+    return told;
+  }
+  void Settle() {
+    ASSERT_TRUE(WaitFor([this] { return Look(), TesselHttpManager::Instance()->IsIdle(); }));
+  }
+  void Login() {
+    GameDataManager::Instance()->FetchUserData({});
+    Settle();
+    if (!Told("ChooseProcess")) return;
+    const bool local = Any(2);
+    story += local ? " (own save)" : " (the server's save)";
+    local ? GameDataManager::Instance()->ChooseLocalData() : GameDataManager::Instance()->ChooseWebData();
+    Settle();
+  }
+  void Fault(const std::string& fault) {
+    std::string faults;
+    for (const char* operation : {"fetchUserData", "saveUserData", "saveDailyReward", "fetchMail"})
+      faults += (faults.empty() ? "\"" : ", \"") + std::string(operation) + "\": \"" + fault + "\"";
+    Steer("{\"faults\": {" + faults + "}}");
+    story += " (" + fault + ")";
+  }
+  void Claim() {
+    if (DailyRewardManager::Instance()->CheckAndShowDailyReward())
+      DailyRewardManager::Instance()->TrySaveDailyRewardInfo({}, {});
+  }
+  /// Which step of the next purchase goes wrong, and how.
+  void Buy() {
+    const char* step = Any({"FindOwned", "Buy", "Paid", "Consume", "Consumed"});
+    const char* end = Any({"late", "never", "fails", "well"});
+    story += Format(" ({0} {1})", step, end);
+    Planned plan{.success = end != std::string("fails"), .code = 5, .frames = end == std::string("late") ? 12 : 1};
+    plan.never = end == std::string("never");
+    ServiceDesk::Plan("Store", step, plan);
+    Shop()->Pay("purse");
+  }
+  void PassDay() {
+    if (_days++ >= 5) return;  // within one week of gifts
+    time->Advance(24 * 3600);
+    Frames();
+    Claim();
+  }
+  void Act() {
+    struct Choice {
+      const char* name;
+      std::function<void()> act;
+    };
+    const auto change = [this](const char* player) {
+      Steer(Format(R"({{"players": {{"{0}": {{{1}}}}}}})", Info().UDID(), player));
+    };
+    const Choice choices[] = {
+        {"buys", [&] { Buy(); }},
+        {"buys", [&] { Buy(); }},
+        {"is killed", [&] { KillAndStart(), Login(); }},
+        {"restarts", [&] { Restart(), Login(); }},
+        {"uploads", [] { GameDataManager::Instance()->SendUserData(); }},
+        {"is well served", [&] { Fault(""); }},
+        {"is badly served", [&] { Fault(Any({"cut=3", "status=500", "code=20", "late=100"})); }},
+        {"is overruled", [&] { change(R"("force": true)"); }},
+        {"played on a tablet", [&] { change(R"("device": "dv_tablet")"); }},
+        {"reads a letter", [&] { MailManager::Instance()->ReadMail(1 + Any(Letters), false); }},
+        {"sleeps", [&] { PassDay(); }},
+        {"asks for his goods", [] { Shop()->FinishPurchases([](bool) {}); }},
+        {"sets the clock", [&] { TimeUtility::SaveTimeOffset(Any({-3, -1, 0, 2, 5}) * 24 * 3600); }},
+        {"is offline", [] { SetReachability(Reach::None); }},
+        {"is online", [] { SetReachability(Reach::Local); }},
+    };
+    const Choice& one = choices[Any(std::ssize(choices))];
+    time->Advance(1 + Any(60));
+    story += std::string(", ") + one.name;
+    one.act();
+  }
+  void BringAll() {
+    Fault("");
+    SetReachability(Reach::Local);
+    TimeUtility::SaveTimeOffset(0);
+    Settle();
+    Restart();
+    Login();
+    GameDataManager::Instance()->SendUserData();
+    Settle();
+    Restart();
+    Login();
+    for (int round = 0; round < 3; ++round) {
+      Shop()->FinishPurchases([](bool) {});
+      Step(8);
+      ServiceDesk::Plan("Store", "Buy", {.success = false, .code = 99});
+      Shop()->Pay("purse");
+      Step(8);
+    }
+    for (int letter = 1; letter <= Letters; ++letter) MailManager::Instance()->ReadMail(letter, false);
+    Claim();
+    Settle();
+  }
+  int ClaimsOnServer() {
+    const Json count = Json::Parse(Steer("{}"))["players"][Info().UDID()]["daily_reward"]["claimedCount"];
+    return count.IsNull() ? 0 : count.AsInt();
+  }
+
+  std::string story;
+  std::set<std::string> paid;
+
+ private:
+  std::mt19937 _luck{static_cast<unsigned>(GetParam())};
+  int _days = 0;
+};
+
+TEST_P(Storms, EachPurchaseLetterAndGiftComesOnce) {
+  for (int act = 0; act < 50; ++act) Act(), Step(Any({0, 1, 2, 5, 12}));
+  BringAll();
+  for (const std::string& order : TamberUtils::StoredValue<std::vector<std::string>>{"GRANTED_ORDERS"}.Read())
+    paid.insert(order);
+  EXPECT_EQ(Player()->Gold(), 500 * std::ssize(paid)) << story;
+  EXPECT_EQ(Player()->GetUserItemQuantity(Rainbow), Letters) << story;
+  const int hammers = Player()->GetUserItemQuantity(Hammer);
+  const bool isReplaced = story.find("overruled") != story.npos || story.find("the server's") != story.npos;
+  EXPECT_TRUE(isReplaced ? hammers <= ClaimsOnServer() : hammers == ClaimsOnServer())
+      << hammers << " of " << ClaimsOnServer() << " gifts:" << story;
+}
+
+INSTANTIATE_TEST_SUITE_P(, Storms, testing::Range(1, 9));
+
+}  // namespace
