@@ -16,6 +16,15 @@ end
 -- Of the lines that begin so.
 function books.Count(start) return select(2, ("\n" .. diary):gsub("\n" .. start, "")) end
 
+-- What follows that start in the last such line.
+function books.Last(start)
+  local last
+  for line in diary:gmatch("[^\n]+") do
+    if line:sub(1, #start) == start then last = line:sub(#start + 1) end
+  end
+  return last
+end
+
 -- For tests/runs/kills, at one of the next so many saves or soon after it. What the disk holds changes only with a save, so
 -- a kill right behind one finds the narrowest gaps.
 function books.AskForAKill(saves)

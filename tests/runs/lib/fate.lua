@@ -24,6 +24,32 @@ local function Open()
   return open
 end
 
+-- ---- What he has been shown, and what a kill may not take
+
+local function Number(event, field) return tonumber(event.Misc:match('"' .. field .. '":(%d+)')) or 0 end
+local Reached = {
+  Act_MainThread = function(event) return event:GetTotalProgress() end,
+  Act_Safebox = function(event) return event.SafeboxTokenValue end,
+  Act_HawaiiTrip = function(event) return math.max(Number(event, "SCurStageIndex"), Number(event, "SOpenStageIndex")) end,
+  Act_SublineConstruct_Hawaii_2020 = function(event) return event.LevelProgress end,
+}
+
+local function RunOf(activity) return ("%s run %d "):format(activity.ActivityId, activity.JoinTimes) end
+
+local function NoteWhatHeSees()
+  for _, activity in ipairs(Open()) do
+    local reached = Reached[activity.ActivityId]
+    if reached then books.Note(RunOf(activity) .. reached(activity)) end
+  end
+end
+
+local function CheckWhatHeSaw()
+  for _, activity in ipairs(Open()) do
+    local reached, seen = Reached[activity.ActivityId], books.Last(RunOf(activity))
+    assert(not seen or reached(activity) >= tonumber(seen), ("%s had reached %s: %s"):format(activity.ActivityId, seen, activity.Misc))
+  end
+end
+
 -- ---- Strokes that take nothing
 
 local function Won()
@@ -142,7 +168,8 @@ local function AnyButton()
   if #buttons > 0 then run.Tap(run.PointOf(OneOf(buttons))) end
 end
 
-function player.Sees(kind)
+function player.Sees(kind, name)
+  if name == "SuccessPanel" then NoteWhatHeSees() end
   if kind == "home" then
     Player():CostStar(Player().Star) -- or he would play the story
     if not Player():HasLife() then Player():AddLifeToMax() end
@@ -175,8 +202,16 @@ local function Act()
   end)
 end
 
--- seed; count: of strokes.
-function fate.Play(seed, count)
+local function BeginAmongEvents()
+  event.Give("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. OneOf({ 40, 50, 58, 61 }))
+  Player():AddGold(3000)
+  -- The events come round each fortnight, and the same seed begins on the same day of it.
+  event.Wait((random(14 * 24) * 3600 - TimeUtility.GetTimeStamp() + 1704067200) % (14 * event.Day))
+  event.Return()
+end
+
+-- seed; count: of strokes. With saves, tests/runs/kills is asked to kill him at one of the next so many.
+function fate.Play(seed, count, saves)
   math.randomseed(seed)
   Random.Seed(seed)
   run.FailAtOnce()
@@ -185,16 +220,14 @@ function fate.Play(seed, count)
   tutorial.Know(60)
   run.HavePacks()
   run.Home()
-  event.Give("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. OneOf({ 40, 50, 58, 61 }))
-  Player():AddGold(3000)
-  -- The events come round each fortnight, and the same seed begins on the same day of it.
-  event.Wait((random(14 * 24) * 3600 - TimeUtility.GetTimeStamp() + 1704067200) % (14 * event.Day))
-  event.Return()
+  if books.Count("stroke") == 0 then BeginAmongEvents() else CheckWhatHeSaw() end
+  if saves then books.AskForAKill(saves) end
   local bag = {}
   for _, stroke in ipairs(Strokes) do
     for _ = 1, stroke[1] do table.insert(bag, stroke) end
   end
-  for at = 1, count do
+  for at = books.Count("stroke") + 1, count do
+    books.Note("stroke")
     for _ = 1, random(8) do Act() end
     local stroke = OneOf(bag)
     print(("%d %s, %s: %s"):format(at, TimeUtility.TimeStampToStr_Date(TimeUtility.GetTimeStamp()), player.Situation():match("[^\n]*"), stroke[2]))

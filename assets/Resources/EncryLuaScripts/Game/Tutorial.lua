@@ -18,10 +18,10 @@ function TutorialAction.CreateInstance(className, tutorialId, actionId, argument
   return Make(Actions, className, arguments, { tutorialId = tutorialId, actionId = actionId })
 end
 
--- No tutorial outlives its level or the home: one that a restart has cut short begins again.
+-- No tutorial outlives its level, the home or the road to the sea: one that a restart has cut short begins again.
 Tessel.Construct.SceneSwitcher.Instance:AddListener({
   OnSceneExit = function(_, scene)
-    if scene ~= "PuzzleGame" and scene ~= "ConstructGame" then return end
+    if scene ~= "PuzzleGame" and scene ~= "ConstructGame" and scene ~= Trip.Scene then return end
     TutorialAction.ClearLimitedBlocks()
     Actions.Flag.ResetAll()
     if TutorialManager.IsTutorialRunning() then TutorialManager.Reset() end
