@@ -75,7 +75,9 @@ void KeypadManager::AskToLeave() {
   StartRoutine(crLock());
 }
 
-void KeypadManager::ShowExit() { PanelTips::Open({.content = "QuitConfirm", .onOk = Exit, .onCancel = [] {}}); }
+void KeypadManager::ShowExit() {
+  PanelTips::Open({.content = "QuitConfirm", .onOk = Exit, .onCancel = [] {}});
+}
 
 void KeypadManager::ShowOnlyExit() { PanelTips::Open({.content = "QuitConfirm", .onClose = Exit}); }
 

@@ -35,18 +35,25 @@ const Placement AddMoves{"addMoves", "AddMoves", [] { return Device().CurDayAddM
 
 const Placement& Of(E_ADType type) {
   switch (type) {
-    case E_ADType::None: break;
-    case E_ADType::DailyRewards: return DailyRewards;
+    case E_ADType::None:
+      break;
+    case E_ADType::DailyRewards:
+      return DailyRewards;
     case E_ADType::FreeCoins_Main:
-    case E_ADType::FreeCoins_Quest: return FreeCoins;
+    case E_ADType::FreeCoins_Quest:
+      return FreeCoins;
     case E_ADType::LifeReward:
-    case E_ADType::LifeRewardSublineConstruct: return LifeReward;
+    case E_ADType::LifeRewardSublineConstruct:
+      return LifeReward;
     case E_ADType::RandomGifts_Main:
-    case E_ADType::RandomGifts_Puzzle: return RandomGifts;
+    case E_ADType::RandomGifts_Puzzle:
+      return RandomGifts;
     case E_ADType::FreeMoves:
-    case E_ADType::FreeMovesSublineConstruct: return FreeMoves;
+    case E_ADType::FreeMovesSublineConstruct:
+      return FreeMoves;
     case E_ADType::AddMoves:
-    case E_ADType::AddMovesSublineConstruct: return AddMoves;
+    case E_ADType::AddMovesSublineConstruct:
+      return AddMoves;
   }
   return Nowhere;
 }

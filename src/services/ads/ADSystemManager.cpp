@@ -18,11 +18,16 @@ const std::string _adConfigJsonBasePath = "AdConfig/";
 /// Scripts read lists from 1.
 void PutInto(ScriptTable& table, const auto& key, const Json& value) {
   switch (value.Kind()) {
-    case Kind::Bool: return table.Set(key, value.AsBool());
-    case Kind::Integer: return table.Set(key, value.AsInteger());
-    case Kind::Number: return table.Set(key, value.AsDouble());
-    case Kind::Text: return table.Set(key, value.AsText());
-    default: break;
+    case Kind::Bool:
+      return table.Set(key, value.AsBool());
+    case Kind::Integer:
+      return table.Set(key, value.AsInteger());
+    case Kind::Number:
+      return table.Set(key, value.AsDouble());
+    case Kind::Text:
+      return table.Set(key, value.AsText());
+    default:
+      break;
   }
   if (value.IsNull()) return;
   ScriptTable inner = LuaManager::NewTable();
@@ -147,9 +152,9 @@ void ADSystemManager::OnADLoadFail() { Report(Response::LoadFailed); }
 void ADSystemManager::OnAdGiven() { DelADGivenRewardCallback(ADHelper::GetAdUnitId(_currentShowADType), ""); }
 
 void ADSystemManager::Report(Response response) const {
-  SensorsAnalysisManager::Instance()->PlayerAdResponse(
-      ADHelper::GetAdUnitId(_currentShowADType), static_cast<int>(_currentShowADType), static_cast<int>(response),
-      ADHelper::GetAdLookTimes(_currentShowADType));
+  SensorsAnalysisManager::Instance()->PlayerAdResponse(ADHelper::GetAdUnitId(_currentShowADType),
+                                                       static_cast<int>(_currentShowADType), static_cast<int>(response),
+                                                       ADHelper::GetAdLookTimes(_currentShowADType));
 }
 
 }  // namespace Tessel::Advertisement

@@ -11,7 +11,9 @@ void UpltvSystem::OnRewardLoadSuccess(const std::string&, const std::string&) {
   ADSystemManager::Instance()->OnADLoadSuccess();
 }
 
-void UpltvSystem::OnRewardLoadFail(const std::string&, const std::string&) { ADSystemManager::Instance()->OnADLoadFail(); }
+void UpltvSystem::OnRewardLoadFail(const std::string&, const std::string&) {
+  ADSystemManager::Instance()->OnADLoadFail();
+}
 
 void UpltvSystem::OnUPRewardWillOpenCallback(const std::string&, const std::string&) {
   WwiseAudioManager::Instance()->ForceCloseAllMusicAndSound();

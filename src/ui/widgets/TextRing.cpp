@@ -2,7 +2,9 @@
 
 #include "engine/files/text/Text.h"
 
-TextRing::TextRing(std::vector<std::string> values) : _texts(std::move(values)) { _texts.emplace(_texts.begin(), Blank); }
+TextRing::TextRing(std::vector<std::string> values) : _texts(std::move(values)) {
+  _texts.emplace(_texts.begin(), Blank);
+}
 
 std::vector<std::string> TextRing::Reversed() const {
   std::vector<std::string> texts = _texts;

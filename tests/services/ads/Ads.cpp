@@ -12,7 +12,8 @@ class Videos : public PlayerTest {
  protected:
   void SetUp() override {
     PlayerTest::SetUp();
-    Write("Resources/Configure/JsonEncrypt/AdConfig/LifeReward.json", R"({ "minLevel": 20, "cdSeconds": 60, "more": [1, { "a": "b" }] })");
+    Write("Resources/Configure/JsonEncrypt/AdConfig/LifeReward.json",
+          R"({ "minLevel": 20, "cdSeconds": 60, "more": [1, { "a": "b" }] })");
     Write("Resources/Configure/JsonEncrypt/AdConfig/FreeMoves.json", R"({ "minLevel": "many" })");
     Write("Resources/Configure/JsonEncrypt/AdConfig/FreeCoins.json", "{}");
     Install();
@@ -48,7 +49,8 @@ TEST_F(Videos, EachReportOfARewardReachesWhoSetTheCallbackAndAFailureIsTold) {
   };
   int rewards = 0;
   Ads()->SetADGivenRewardCallback([&](std::string placement, std::string) { rewards += placement == "lifeReward"; });
-  for (const Case& one : {Case{"{}", 1}, {R"({"closed": "early"})", 0}, {R"({"reward": "late"})", 1}, {R"({"reward": "twice"})", 2}}) {
+  for (const Case& one :
+       {Case{"{}", 1}, {R"({"closed": "early"})", 0}, {R"({"reward": "late"})", 1}, {R"({"reward": "twice"})", 2}}) {
     Reach(6);
     IsReady();
     Frames(2);
@@ -98,7 +100,9 @@ TEST_F(Videos, SettingsGateByLevelAndABrokenFileOffersNothing) {
   }
   EXPECT_TRUE(Logged("FreeMoves"));
   EXPECT_EQ(Ads()->GetAbtConfig(E_ADType::LifeReward).Get<int>("cdSeconds"), 60);
-  EXPECT_EQ(Ads()->GetAbtConfig(E_ADType::LifeReward).GetPath<ScriptTable>("more").Get<ScriptTable>(2).Get<std::string>("a"), "b");
+  EXPECT_EQ(
+      Ads()->GetAbtConfig(E_ADType::LifeReward).GetPath<ScriptTable>("more").Get<ScriptTable>(2).Get<std::string>("a"),
+      "b");
 }
 
 TEST_F(Videos, TheGiftAtHomeHasThreeGatesAndALimit) {

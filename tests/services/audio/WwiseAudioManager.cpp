@@ -130,7 +130,7 @@ TEST_F(AudioManagerTest, ABankThatWaitsIsLoadedWithItsPackage) {
 TEST_F(AudioManagerTest, APackageIsCopiedOnlyWhenItDiffersAndNeverInPlace) {
   const std::string copy = SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH_RW() + "/Main.pck";
   auto identity = [&copy] {
-    struct stat facts {};
+    struct stat facts{};
     stat(copy.c_str(), &facts);
     return facts.st_ino;
   };

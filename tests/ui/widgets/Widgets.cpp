@@ -89,8 +89,7 @@ TEST_F(Widgets, AListSpringsBackHoweverItsScrollEnds) {
     Ref<ScrollAnimation> list = NewRanking();
     Ref<ScrollView> view = list->Object()->Get<ScrollView>();
     int ended = 0;
-    list->AnimateToIndexWithAlignment(
-        9, [&] { ++ended; }, true);
+    list->AnimateToIndexWithAlignment(9, [&] { ++ended; }, true);
     Frames(5);
     EXPECT_EQ(view->CurrentMovement(), ScrollView::Movement::Free) << name;
     leave(*list);
@@ -154,7 +153,8 @@ struct Album : Widgets {
     Frames(200);
   }
   int Open() const {
-    return static_cast<int>(std::ranges::find_if(book->Toggles, &Toggle::On, &Ref<Toggle>::Get) - book->Toggles.begin());
+    return static_cast<int>(std::ranges::find_if(book->Toggles, &Toggle::On, &Ref<Toggle>::Get) -
+                            book->Toggles.begin());
   }
   void Drag(float to, float lastMove) {
     PointerEvent event;
@@ -173,8 +173,8 @@ TEST_F(Album, ADragEndsOnTheNearestPageAndAFlickOnTheNext) {
     float to, lastMove;
     int page;
   };
-  for (auto [from, to, lastMove, page] : {Case{2, 0.6f, 2, 2}, {2, 0.55f, -9, 3}, {2, 0.45f, 9, 1}, {2, 0.9f, 2, 4},
-                                         {0, 0, 20, 0}, {4, 1, -20, 4}}) {
+  for (auto [from, to, lastMove, page] :
+       {Case{2, 0.6f, 2, 2}, {2, 0.55f, -9, 3}, {2, 0.45f, 9, 1}, {2, 0.9f, 2, 4}, {0, 0, 20, 0}, {4, 1, -20, 4}}) {
     SCOPED_TRACE(to);
     book->SwapeToPage(from);
     Drag(to, lastMove);

@@ -106,8 +106,9 @@ void GameMain::BookOpenWin() {
   // Another save may have taken the place of the one that won.
   const bool isOurs = won && won->PlayerLevel == UserInfoManager::Instance()->Info.StoredLevel();
   if (!isOurs) return;
-  WithBorder("an open win", [&] {  // the loading goes on
-    ConstructManager::Instance()->PuzzleResult().RewardCoin = won->RewardCoin;  // live events ask for it
+  // The loading goes on, whatever fails here. Live events ask for the coins.
+  WithBorder("an open win", [&] {
+    ConstructManager::Instance()->PuzzleResult().RewardCoin = won->RewardCoin;
     MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, won->Rockets));
     Book(*won);
     won->KeepForItsEvent();

@@ -29,9 +29,7 @@ void GameStateFlyingDrop::Launch(Ref<Transform> launcher, float scale, float del
 }
 
 void GameStateFlyingDrop::Fly() {
-  StartCurve(_timers.UnlessStopped(this, [this] {
-    OnCurveDone() ? UpdateWhenNodePositionOChanged() : OnDead();
-  }));
+  StartCurve(_timers.UnlessStopped(this, [this] { OnCurveDone() ? UpdateWhenNodePositionOChanged() : OnDead(); }));
 }
 
 bool GameStateFlyingDrop::OnCurveDone() { return true; }
