@@ -169,6 +169,14 @@ local Strokes = {
 
 local Icons = { "Lanterns", "Flowers", "Coffer", "parcels", "Trip", "Courtyard", "SeasideLevel", "Seaside", "League" }
 
+local function ShownIcon()
+  local shown = {}
+  for _, icon in ipairs(Icons) do
+    if run.Shows(icon) then table.insert(shown, icon) end
+  end
+  return OneOf(shown)
+end
+
 local function AnyButton()
   local buttons = UIManager.Instance:Top().object:AllBelow(Button)
   if #buttons > 0 then run.Tap(run.PointOf(OneOf(buttons))) end
@@ -179,8 +187,8 @@ function player.Sees(kind, name)
   if kind == "home" then
     Player():CostStar(Player().Star) -- or he would play the story
     if not Player():HasLife() then Player():AddLifeToMax() end
-    local icon = OneOf(Icons)
-    if random(3) > 1 and run.Shows(icon) then run.Press(icon) end
+    local icon = random(3) > 1 and ShownIcon()
+    if icon then run.Press(icon) end
   elseif kind == "panel" and random(4) == 1 then
     AnyButton()
   end
