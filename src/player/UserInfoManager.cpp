@@ -99,7 +99,13 @@ void UserInfoManager::AddMailRead(int mailId) { AddOnce(Info.MailReadList, mailI
 
 void UserInfoManager::CalculateTotalLoginDays() {
   int today = TimeUtility::GetTimeStampDayStart();
-  if (Info.LastLoginTime >= today) return;
+  if (Info.LastLoginTime == today) return;
+  if (Info.LastLoginTime > today) {
+    // A clock that ran ahead has noted a day to come. Until that day he would not get any older, and offers, videos and
+    // the daily gift wait for his second one.
+    Info.LastLoginTime = today;
+    return Info.SaveLastLoginTime();
+  }
   const bool isFirst = Info.LastLoginTime == 0 && Info.TotalLoginDays <= 1;  // a new save says 1 already
   Info.LastLoginTime = today;
   Info.TotalLoginDays = isFirst ? 1 : Info.TotalLoginDays + 1;

@@ -1,6 +1,7 @@
 #include "LoginAccount.pb.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
+#include "framework/clock/TimeUtility.h"
 #include "player/AESEncryption.h"
 #include "player/EncryPlayerPrefs.h"
 #include "player/Player.h"
@@ -127,6 +128,15 @@ TEST_F(PlayerRecord, TheFirstLoginIsDayOne) {
   for (int time = 0; time < 2; ++time) Player()->CalculateTotalLoginDays();
   Restart();
   EXPECT_EQ(Info().TotalLoginDays, 1);
+}
+
+TEST_F(PlayerRecord, AFirstLoginUnderAFastClockIsFollowedByASecondDay) {
+  for (int days : {300, 0, 1}) {
+    TimeUtility::SaveTimeOffset(days * TimeUtility::DAY_TO_SECOND);
+    Player()->CalculateTotalLoginDays();
+  }
+  TimeUtility::SaveTimeOffset(0);
+  EXPECT_EQ(Info().TotalLoginDays, 2);
 }
 
 TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {

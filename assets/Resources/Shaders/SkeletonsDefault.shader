@@ -1,6 +1,12 @@
 shader Skeletons/Default
+blend laid
 _MainTex texture white
 _Color colour 1 1 1 1
 _MainTex_ST vector 1 1 0 0
 ---
-vec4 Shade() { return Pixel(_MainTex, uv) * colour * _Color; }
+void Move() {
+  colour *= _Color;
+  colour.rgb *= colour.a;
+}
+---
+vec4 Shade() { return texture(_MainTex, uv) * colour; }

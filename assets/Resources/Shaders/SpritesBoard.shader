@@ -1,12 +1,18 @@
 // Pieces and cells. The board's window is _Size of the screen's height; on long levels what lies beyond it fades out.
 shader Sprites/Board
+blend laid
 _MainTex texture white
 _Color colour 1 1 1 1
 _TintColor colour 1 1 1 1
 _Size float 1
 _MainTex_ST vector 1 1 0 0
 ---
+void Move() {
+  colour *= _Color * _TintColor;
+  colour.rgb *= colour.a;
+}
+---
 vec4 Shade() {
   float beyond = (abs((View * vec4(position, 1.0)).y) - _Size) / max(1.0 - _Size, 0.001);
-  return Pixel(_MainTex, uv) * colour * _Color * _TintColor * vec4(1.0, 1.0, 1.0, 1.0 - clamp(beyond, 0.0, 1.0));
+  return texture(_MainTex, uv) * colour * (1.0 - clamp(beyond, 0.0, 1.0));
 }

@@ -1,6 +1,13 @@
+// Pictures come multiplied by their alpha. So is the tint, once at each corner: no pixel has to divide.
 shader Sprites/Default
+blend laid
 _MainTex texture white
 _Color colour 1 1 1 1
 _MainTex_ST vector 1 1 0 0
 ---
-vec4 Shade() { return Pixel(_MainTex, uv) * colour * _Color; }
+void Move() {
+  colour *= _Color;
+  colour.rgb *= colour.a;
+}
+---
+vec4 Shade() { return texture(_MainTex, uv) * colour; }

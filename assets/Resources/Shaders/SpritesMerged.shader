@@ -1,6 +1,7 @@
 // Sprites of up to eight textures in one mesh: x of a corner's second coordinate chooses the pair. A picture is cut by
 // its own alpha and by the red of its partner.
 shader Sprites/Merged
+blend laid
 _Tex0 texture white
 _AlphaTex0 texture white
 _Tex1 texture white
@@ -18,7 +19,9 @@ _AlphaTex6 texture white
 _Tex7 texture white
 _AlphaTex7 texture white
 ---
-vec4 Pair(sampler2D picture, sampler2D alpha) { return Pixel(picture, uv) * vec4(1.0, 1.0, 1.0, texture(alpha, uv).r); }
+void Move() { colour.rgb *= colour.a; }
+---
+vec4 Pair(sampler2D picture, sampler2D alpha) { return texture(picture, uv) * texture(alpha, uv).r; }
 vec4 Shade() {
   switch (int(uv2.x + 0.5)) {
     case 0: return Pair(_Tex0, _AlphaTex0) * colour;

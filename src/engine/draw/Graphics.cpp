@@ -220,8 +220,11 @@ void Graphics::SetBlend(Blend blend) {
   struct Factors {
     GLenum from, to;
   };
-  static constexpr Factors factors[] = {
-      {GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA}, {GL_SRC_ALPHA, GL_ONE}, {GL_DST_COLOR, GL_ZERO}, {GL_ONE, GL_ZERO}};
+  static constexpr Factors factors[] = {{GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA},
+                                        {GL_ONE, GL_ONE_MINUS_SRC_ALPHA},
+                                        {GL_ONE, GL_ONE},
+                                        {GL_DST_COLOR, GL_ZERO},
+                                        {GL_ONE, GL_ZERO}};
   Factors f = factors[static_cast<int>(blend)];
   glBlendFuncSeparate(f.from, f.to, GL_ONE, blend == Blend::Replace ? GL_ZERO : GL_ONE_MINUS_SRC_ALPHA);
 }
@@ -292,7 +295,6 @@ void Graphics::DrawOnce(int firstIndex, int count, int veiling, const Rect& reac
   glDisable(GL_DEPTH_TEST);
 }
 
-/// Around the bound texture, which has this size and stays its owner's.
 /// Around the texture that is bound, which stays its owner's: DropTarget leaves it alone.
 Graphics::Target Graphics::MakeTarget(int width, int height, int depthBits) {
   Target made;

@@ -52,7 +52,8 @@ struct Graphics {
   static void SetNumbers(int uniform, std::span<const float> numbers, int count = 1);
   static void SetInteger(int uniform, int value);
 
-  enum class Blend : uint8_t { Over, Add, Multiply, Replace };
+  /// Laid lies over, too. It and Add take colours that are already multiplied by their alpha.
+  enum class Blend : uint8_t { Over, Laid, Add, Multiply, Replace };
   static void SetBlend(Blend blend);
   /// Before each frame: the screen lies so many pixels inside the window, and the rest is black.
   static void SetMargins(int x, int y);

@@ -54,7 +54,10 @@ bool PuzzleResultToConstruct::CheckCondition() {
     return false;
   }
   if (Random::Float(0, 100) >= reaction->Probability) return false;
-  ConstructManager::Instance()->SetStartScreenplay(reaction->ScreenplayPrefix +
-                                                   ToText(Random::Int(reaction->ScreenplayCount)));
+  const auto scene = [&](int index) { return reaction->ScreenplayPrefix + ToText(index); };
+  int index = Random::Int(reaction->ScreenplayCount);
+  if (scene(index) == _lastReaction) index = (index + 1) % std::max(reaction->ScreenplayCount, 1);  // no joke twice in a row
+  _lastReaction = scene(index);
+  ConstructManager::Instance()->SetStartScreenplay(_lastReaction);
   return true;
 }

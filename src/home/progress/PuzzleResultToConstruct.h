@@ -45,4 +45,5 @@ class PuzzleResultToConstruct : public Tracked {
 
   std::array<bool, 11> _conditions{};
   bool _isAnswered = false;
+  std::string _lastReaction;
 };

@@ -274,6 +274,33 @@ TEST_F(PictureTest, LooksForValuesFromTheSlotDownToTheShader) {
   EXPECT_EQ(Seen({{0, 0}, {2, 0}}), ".g");
 }
 
+TEST_F(PictureTest, ColoursMayComeMultipliedByTheirAlpha) {
+  constexpr const char* Multiplied =
+      "vec4 Shade() { return texture(_MainTex, uv) * vec4(colour.rgb * colour.a, colour.a); }";
+  struct {
+    const char *blend, *shade;
+    Colour seen;
+  } cases[] = {{"over", "vec4 Shade() { return Pixel(_MainTex, uv) * colour; }", {0.44f, 0.46f, 0.48f}},
+               {"laid", Multiplied, {0.44f, 0.46f, 0.48f}},
+               {"add", Multiplied, {0.5f, 0.58f, 0.66f}}};
+  camera->SetClearMode(Clearing::Colour);
+  camera->SetBackground({0.2f, 0.4f, 0.6f, 1});
+  Asset<Texture> glass = Texture::Create(1, 1);
+  glass->Fill({1, 0.6f, 0.2f, 0.6f});
+  for (const auto& one : cases) {
+    Ref<SpriteDrawing> drawing = Square({1, 1, 1, 0.5f}, {});
+    drawing->SetPicture(Sprite::Create(glass, {0, 0, 1, 1}, {0.5f, 0.5f}, 1));
+    const std::string text =
+        std::string("shader Test\nblend ") + one.blend + "\n_MainTex texture white\n---\n" + one.shade;
+    drawing->SetSharedMaterial(Material::Make("Test", Shader::Read(text, "test")));
+    Frames(1);
+    const Picture picture = Graphics::ReadScreen(80, 20);
+    const uint8_t* pixel = &picture.pixels[(10 * 80 + 40) * 4];
+    for (int i = 0; i < 3; ++i) EXPECT_NEAR(pixel[i], (&one.seen.r)[i] * 255, 2) << one.blend;
+    drawing->Object()->Destroy();
+  }
+}
+
 TEST_F(PictureTest, AFailedGraphicCutsOffNobodyElse) {
   Ref<Canvas> canvas = Sheet({0, 0, 0, 0}, {-2, 0, 0});
   canvas->Object()->Add<RectangleMask>();

@@ -258,3 +258,20 @@ TEST_F(QuestManagerTest, OnlyTheFirstConditionThatHoldsIsAnswered) {
   }
   EXPECT_TRUE(Logged("reaction not found: Fail"));
 }
+
+TEST_F(QuestManagerTest, NoReactionComesTwiceInARow) {
+  Sheet("Screenplay/ReactionBaseInfo", "Condition,Probability,ScreenplayPrefix,ScreenplayCount", "Success,101,won,2");
+  Install();
+  Load();
+  Override("ConstructManager.SetStartScreenplay", "function(_, name) Done = name end");
+  PuzzleResultToConstruct result;
+  std::string last;
+  for (int win = 0; win < 8; ++win) {
+    result.Reset();
+    result.IsSuccess = true;
+    result.MovesLeft = 3;
+    EXPECT_TRUE(result.CheckCondition());
+    EXPECT_NE(Done(), last);
+    last = Done();
+  }
+}

@@ -52,27 +52,29 @@ end
 
 -- ---- Strokes that take nothing
 
-local function Won()
-  local won = {}
-  for _, activity in ipairs(Open()) do
-    won[activity.ActivityId] = ("progress %d, %s"):format(activity:GetTotalProgress(), activity.Misc)
-  end
-  return won
-end
-
--- Whatever was open and is so again has kept what was won.
 local function TakesNothing(stroke)
   return function()
-    local before = Won()
+    NoteWhatHeSees()
     stroke()
-    local after = Won()
-    for id, record in pairs(before) do
-      assert(not after[id] or after[id] == record, ("%s had %s, and has %s"):format(id, record, after[id]))
-    end
+    CheckWhatHeSaw()
   end
 end
 
-local function TakeTheServersSave() Events():InitActivityData() end
+local function Records()
+  local records = {}
+  for _, activity in ipairs(Open()) do records[activity.ActivityId] = activity:GetTotalProgress() .. activity.Misc end
+  return records
+end
+
+-- In one frame, so nothing else can have changed.
+local function TakeTheServersSave()
+  local before = Records()
+  Events():InitActivityData()
+  local after = Records()
+  for id, record in pairs(before) do
+    assert(not after[id] or after[id] == record, ("%s had %s, and has %s"):format(id, record, after[id]))
+  end
+end
 
 local function HearTheServer()
   local answered, original = false, nil
@@ -147,8 +149,11 @@ end
 
 local function Restart() player.StayAway(7200) end
 
+-- In place of his own, with the next upload or start.
+local function TakeTheLastUpload() run.Server("state", ('{"players": {"%s": {"force": true}}}'):format(Player().Info.UDID)) end
+
 local Strokes = {
-  { 4, "the server's save", TakesNothing(TakeTheServersSave) },
+  { 4, "the server's save", TakeTheServersSave },
   { 2, "the server forgets one", TakesNothing(ForgetOne) },
   { 2, "the clock to and fro", TakesNothing(JumpToAndFro) },
   { 4, "the clock", Jump },
@@ -157,6 +162,7 @@ local Strokes = {
   { 2, "a damaged record", Damage },
   { 1, "a silent server", Silence },
   { 2, "a new start", Restart },
+  { 2, "the last upload", TakeTheLastUpload },
 }
 
 -- ---- What he does between them
@@ -220,14 +226,15 @@ function fate.Play(seed, count, saves)
   tutorial.Know(60)
   run.HavePacks()
   run.Home()
-  if books.Count("stroke") == 0 then BeginAmongEvents() else CheckWhatHeSaw() end
+  local struck = Preferences.GetInt("Strokes", 0)
+  if struck == 0 then BeginAmongEvents() else CheckWhatHeSaw() end
   if saves then books.AskForAKill(saves) end
   local bag = {}
   for _, stroke in ipairs(Strokes) do
     for _ = 1, stroke[1] do table.insert(bag, stroke) end
   end
-  for at = books.Count("stroke") + 1, count do
-    books.Note("stroke")
+  for at = struck + 1, count do
+    Preferences.SetInt("Strokes", at)
     for _ = 1, random(8) do Act() end
     local stroke = OneOf(bag)
     print(("%d %s, %s: %s"):format(at, TimeUtility.TimeStampToStr_Date(TimeUtility.GetTimeStamp()), player.Situation():match("[^\n]*"), stroke[2]))

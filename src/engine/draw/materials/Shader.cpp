@@ -88,7 +88,8 @@ void Shader::ReadLine(const std::string& line, const std::string& file) {
     words >> _detail;
   } else if (first == "blend") {
     words >> second;
-    _blend = second == "add"        ? Graphics::Blend::Add
+    _blend = second == "laid"       ? Graphics::Blend::Laid
+             : second == "add"      ? Graphics::Blend::Add
              : second == "multiply" ? Graphics::Blend::Multiply
              : second == "replace"  ? Graphics::Blend::Replace
                                     : Graphics::Blend::Over;

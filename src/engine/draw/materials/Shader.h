@@ -12,6 +12,7 @@ namespace engine {
 /// and defaults, and how it blends; below the line "---" stands the text of `vec4 Shade()`, which may use `position`
 /// (in world space), `uv`, `uv2`, `colour`, `Pixel(texture, uv)`, the parameters, and `View`, which takes world space
 /// to the camera's picture, where x and y go from -1 to 1. A text before a second "---" moves corners: `void Move()`.
+/// Pictures lie on the device multiplied by their alpha. `Pixel` divides; who blends as `laid` or `add` need not.
 class Shader : public Tracked {
  public:
   enum class Kind : uint8_t { Float, Colour, Vector, Matrix, Texture, Floats };

@@ -9,7 +9,8 @@ run.Quiet = true
 
 local windows = {}
 function player.Sees(kind, name)
-  if kind == "panel" then table.insert(windows, name) end
+  local isAsked = windows[#windows] == "PanelRebuy" -- he has pressed for his goods, and sees them
+  if kind == "panel" and not (isAsked and name == "PanelDayOverBonus2") then table.insert(windows, name) end
 end
 
 local function PlayQuest()
@@ -21,6 +22,17 @@ local function PlayQuest()
   return story.Quest(quest).StarCount
 end
 
+-- He goes to bed after a lost level, without a life, and has paid for something that has not come.
+local function HaveTrouble()
+  local unanswered = Planned()
+  unanswered.never = true
+  ServiceDesk.Plan("Store", "Consume", unanswered)
+  PurchaseFunctions.Instance:OnBuyProductByID("PanelShop", "coins_small", function() end)
+  run.Until("the payment", function() return #Player().Info.UnhandledOrderId > 0 end)
+  Player():CostLife(Player().LifeCount)
+  ConstructManager.Instance.PuzzleResult.IsFail = true
+end
+
 run.HavePacks()
 run.Scene("ConstructGame")
 player.PlayUntil(player.IsAtRest)
@@ -29,11 +41,12 @@ for day = 1, 21 do
   Player().Info.TotalLoginDays = day + 1
   Player():SaveData()
   UpltvFunctions.LeaveLevel(true) -- he went to bed after a win
+  if day % 3 == 0 then HaveTrouble() end
   event.Wait(event.Day)
   player.StayAway(3700)
   windows = {}
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
-  player.PlayUntil(player.IsAtRest)
+  player.Rest()
   assert(#windows <= 3, ("day %d: %s"):format(day, table.concat(windows, ", ")))
   run.Picture(("Day%02d"):format(day))
 end
