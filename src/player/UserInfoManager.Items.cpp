@@ -48,7 +48,7 @@ int SecondsOfPass(const ItemBaseInfoData& pass, int quantity) {
   return SaturatedSum(0, int64_t{minutes} * 60);
 }
 
-void AddToTotal(UserInfo& info, int itemId, int UserItemDataRecord::*total, int quantity) {
+void AddToTotal(UserInfo& info, int itemId, int UserItemDataRecord::* total, int quantity) {
   UserItemDataRecord& totals = EnsureItem(info.ItemDataRecordList, itemId);
   totals.*total = SaturatedSum(totals.*total, quantity);
   info.SaveItemDataRecordList();

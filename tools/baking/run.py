@@ -28,7 +28,9 @@ def is_fresh(folder, name):
         inputs = json.loads((folder / f"{name}.inputs").read_text())
     except (OSError, ValueError):
         return False
-    return (folder / name).is_dir() and all(state(PROJECT / path) == before for path, before in inputs.items())
+    made = [path for path in (folder / name).rglob("*") if path.is_file()]  # when a machine's power fails, some may be left empty
+    return bool(made) and all(path.stat().st_size for path in made) \
+        and all(state(PROJECT / path) == before for path, before in inputs.items())
 
 
 def is_input(path, folder):

@@ -33,7 +33,7 @@ Outputs::~Outputs() {
 Outputs::Made Outputs::Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make) {
   std::string digest = Md5(BytesOf(recipe));
   const Made* old = _before.Find(file);
-  if (!old || old->Recipe != digest || !Files::Exists(_folder + "/" + file)) {
+  if (!old || old->Recipe != digest || !IsWhole(file, *old)) {
     Bytes bytes = make();
     // A run that is killed is not trusted, but what it leaves is known, and deleted when nobody asks for it.
     if (!_changing && !Remember(false)) throw std::runtime_error("cannot write to " + _folder);
@@ -44,6 +44,12 @@ Outputs::Made Outputs::Make(const std::string& file, const std::string& recipe, 
     _now.Set(file, *old);
   }
   return *_now.Find(file);
+}
+
+/// A machine that loses its power may leave a new file empty.
+bool Outputs::IsWhole(const std::string& file, const Made& made) const {
+  const std::string path = _folder + "/" + file;
+  return Files::Exists(path) && Files::Size(path) == made.Size;
 }
 
 Bytes Outputs::Read(const std::string& file) const { return Files::Read(_folder + "/" + file).value(); }

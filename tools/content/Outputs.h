@@ -25,6 +25,7 @@ class Outputs {
   void Finish();
 
  private:
+  bool IsWhole(const std::string& file, const Made& made) const;
   bool Remember(bool trusted) const;
 
   std::string _folder;

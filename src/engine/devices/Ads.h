@@ -9,7 +9,8 @@ namespace engine {
 /// one the video is watched to its end in the next frames.
 ///
 /// What a test can plan for "Show", beside a failure or no answer at all: the data {"closed": "early"} is a player who
-/// has not waited for the end, {"reward": "late"} comes after the closing, and {"reward": "twice"} both before and after.
+/// has not waited for the end, {"reward": "late"} comes after the closing, and {"reward": "twice"} both before and
+/// after.
 class Ads {
  public:
   using Report = Callback<void(std::string zone)>;

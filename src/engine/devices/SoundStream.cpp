@@ -8,8 +8,8 @@ namespace engine {
 namespace {
 
 // In frames.
-constexpr int64_t Held = 1 << 16;  // three seconds of our music. A power of two, so that a frame is found fast
-constexpr int64_t Part = 1 << 11;  // five times what is heard between two pictures
+constexpr int64_t Held = 1 << 16;   // three seconds of our music. A power of two, so that a frame is found fast
+constexpr int64_t Part = 1 << 11;   // five times what is heard between two pictures
 constexpr int64_t Block = 1 << 13;  // the longest of compressed music
 
 }  // namespace

@@ -36,8 +36,8 @@ void ListenForEnd() {
     if (std::signal(kind, take) == SIG_IGN) std::signal(kind, SIG_IGN);  // it was started so, in the background
 }
 
-/// When a display goes, its library ends the program on the spot. Threads still run then, so nothing is taken down; what
-/// was saved lies on the disk. Of all that ends with the program, this goes first.
+/// When a display goes, its library ends the program on the spot. Threads still run then, so nothing is taken down;
+/// what was saved lies on the disk. Of all that ends with the program, this goes first.
 thread_local struct LastDoor {
   bool open = false;
   ~LastDoor() {

@@ -4,8 +4,7 @@
 #include "events/ActivityUtil.h"
 #include "ui/panels/PopPanelCSDefine.h"
 
-void PPCALackOfTokenSafebox::UiInit(const ScriptTable& luaSelf,
-                                    Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
+void PPCALackOfTokenSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
   CofferPanel::UiInit(luaSelf, luaBehaviour);
   PlayPanelBgm(EventType::PlayBotBoxDispritedIdle, EventType::StopBotBoxDispritedIdle);
   Click(ApplyButton, [panel = this] {

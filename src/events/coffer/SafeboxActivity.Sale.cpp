@@ -1,5 +1,7 @@
 // Selling the coffer. The store takes its time: the answer can come in a level, after a server's save has made the
 // events anew, or at another start.
+#include "events/coffer/SafeboxActivity.h"
+
 #include "config/ConfManager.h"
 #include "config/sheets/events/SafeboxInfoSheet.h"
 #include "config/sheets/items/BonusItemInfoSheet.h"
@@ -7,7 +9,6 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/script/Scripts.h"
 #include "events/ActivityManager.h"
-#include "events/coffer/SafeboxActivity.h"
 #include "player/UserInfoManager.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "services/reports/SensorsAnalysisManager.h"

@@ -25,8 +25,8 @@ class SafeboxSuccData : public LevelPanelData {
   int GameCoinValue = 0;
 };
 
-/// A coffer that fills with every won level, and is sold for little with all that lies in it: once it holds enough, also
-/// on the day after the event. Selling it ends the event for the player.
+/// A coffer that fills with every won level, and is sold for little with all that lies in it: once it holds enough,
+/// also on the day after the event. Selling it ends the event for the player.
 class SafeboxActivity : public ActivityEntityBase {
  public:
   void Init(Shared<const Protocol::ActivityData> data) override;

@@ -71,7 +71,7 @@ void ActivityEntranceManager::ShowEntrance(const std::string& entranceId) {
   const auto place = TypeUtility::GetEnumFromString<EShowPlace>(row->IconShowPlace, false);
   const Ref<ActivityEntranceBase> icon = original->Copy(GetEntranceRoot(place)->Object())->Get<ActivityEntranceBase>();
   icon->Object()->SetName(entranceId);  // lessons point at it
-  _dict.Set(entranceId, icon);  // first: what it does when it appears may close it again
+  _dict.Set(entranceId, icon);          // first: what it does when it appears may close it again
   icon->OnInit(entranceId, row->NextWakeTime > 0 ? std::optional(row->NextWakeTime) : std::nullopt, condition);
   const auto callbacks = container->GetCallbacks(entranceId);
   if (const auto entity = icon.As<ActivityEntranceCallbackEntity>())

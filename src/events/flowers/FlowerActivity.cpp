@@ -61,7 +61,8 @@ int FlowerActivity::GetFlowerStageForAnalysis() {
 void FlowerActivity::OnLevelStart() {
   LevelStartBoostBuffManager::Instance()->RaiseBuff(RowOf(GetFlowerLevel()).BoostBuff.value_or(std::vector<int>()));
   for (const auto& row : {GetCurConfig(), PeekConfig(1)})  // after a win one turns into the other
-    if (row) GameAssetManager::LoadPrefab(PCCAFlowerLevelStartComponent::FlowerLevelPathPrefix + row->ShowBuffImageType);
+    if (row)
+      GameAssetManager::LoadPrefab(PCCAFlowerLevelStartComponent::FlowerLevelPathPrefix + row->ShowBuffImageType);
 }
 
 void FlowerActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) {

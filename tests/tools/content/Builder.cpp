@@ -64,13 +64,16 @@ TEST_F(ContentBuilderTest, MakesOnlyWhatChanged) {
   Write("Resources/same.txt", "same");
   Write("Resources/new.txt", "old");
   Write("Resources/gone.txt", "gone");
+  Write("Resources/lost.txt", "lost");
   Build();
+  ASSERT_TRUE(Files::WriteText(Folder + "/out/package/resources/lost.txt", ""));  // with the machine's power
   auto same = std::filesystem::last_write_time(Folder + "/out/package/resources/same.txt");
   Write("Resources/new.txt", "new!");
   std::filesystem::remove(Folder + "/assets/Resources/gone.txt");
   Build();
   EXPECT_EQ(std::filesystem::last_write_time(Folder + "/out/package/resources/same.txt"), same);
   EXPECT_EQ(Files::ReadText(Folder + "/out/package/resources/new.txt"), "new!");
+  EXPECT_EQ(Files::ReadText(Folder + "/out/package/resources/lost.txt"), "lost");
   EXPECT_FALSE(Files::Exists(Folder + "/out/package/resources/gone.txt"));
 }
 

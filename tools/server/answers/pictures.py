@@ -9,6 +9,7 @@ from answers import Reply, answer
 FOLDER = Path(__file__).resolve().parents[3] / "docs"
 SKIN = ("#f2c7a0", "#e0a878", "#c98c5e")
 HAIR = ("#3b2418", "#1f1a1c", "#7a4a24", "#a8672c")
+WOMEN = ("face-shirin.jpg", "face-parisa.jpg", "face-leila.jpg")
 BEHIND = ("#7fc8c2", "#f6b85a", "#e98a8a", "#9db7e8", "#a6cf7c", "#c7a0e0")
 
 
@@ -21,7 +22,7 @@ def face(name):
     skin, hair, behind = SKIN[look % 3], HAIR[look // 3 % 4], BEHIND[look // 12 % 6]
     picture = Image.new("RGB", (800, 800), behind)
     draw = ImageDraw.Draw(picture)
-    if look // 72 % 2:  # long hair
+    if name in WOMEN:  # long hair
         draw.rounded_rectangle((190, 150, 610, 700), 200, hair)
     draw.ellipse((150, 610, 650, 1100), "#fff4e0")
     draw.ellipse((220, 190, 580, 640), skin)

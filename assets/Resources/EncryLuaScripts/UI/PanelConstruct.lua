@@ -9,6 +9,7 @@ local OpeningScene = "lobby_d1_0_openning"
 local NarratorKeys = { "NarratorOutside", "NarratorInside" } -- at which the opening waits for him
 local ArrowSeconds = 0.5 -- from its coming to the long press
 local NoteSeconds, NotePlace, NoteWay = 3.5, 530, 890 -- beside the icons at the edge
+local IconsReach = 190 -- into the screen, from its left and right edge
 local Forehead, Soles = 0.25, -2.3 -- in the home, from the point at which one talks
 
 function PanelConstruct:Awake()
@@ -54,6 +55,9 @@ function PanelConstruct:PlaceWalls(bubble)
   local depth = self.blocks and 28 or bubble and self:WallFor(bubble, 160) or 160
   self.ui.Transform_TransTop:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, -depth))
   self.ui.Transform_TransBottom:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, self.blocks and 50 or 240))
+  local aside = self.blocks and 28 or IconsReach
+  self.ui.Transform_TransLeft:Object():Get(Rectangle):SetAnchoredPosition(Vector2(aside, 0))
+  self.ui.Transform_TransRight:Object():Get(Rectangle):SetAnchoredPosition(Vector2(-aside, 0))
 end
 
 -- They leave the list before their callbacks run, which may open others.

@@ -80,7 +80,8 @@ void ParticleSystem::Seed() {
   _seeded = true;
 }
 
-/// For all that live at once, as a rule. Not before the first: most effects of a level wait in its pools and never play.
+/// For all that live at once, as a rule. Not before the first: most effects of a level wait in its pools and never
+/// play.
 void ParticleSystem::MakeRoom() {
   float usual = emission.rateOverTime.At(0, 1) * main.lifetime.At(0, 1) + 2;
   for (const ParticleBurst& burst : emission.bursts) usual += burst.count.At(0, 1);

@@ -151,7 +151,7 @@ bool DummyBase::CanTalk() const {
   return !IsOtherOneHitting && (!_talkLock->TalkingOne || _talkLock->TalkingOne == this);
 }
 
-void DummyBase::ChooseStatement(const std::optional<std::vector<int>> PocketDummyInfoData::*list) {
+void DummyBase::ChooseStatement(const std::optional<std::vector<int>> PocketDummyInfoData::* list) {
   static const std::vector<int> nothing;
   const auto& statements = DummyInfoData ? (*DummyInfoData).*list : std::nullopt;
   _talkingStatementIndex = 0;

@@ -71,7 +71,7 @@ class DummyBase : public Component {
   void MoveTo(int floor);
   bool IsSeen() const;
   bool IsPressed() const;
-  void ChooseStatement(const std::optional<std::vector<int>> PocketDummyInfoData::*list);
+  void ChooseStatement(const std::optional<std::vector<int>> PocketDummyInfoData::* list);
   std::optional<std::string> GetNextTalkingString();
   void PlaceAt(float x);
 
