@@ -118,7 +118,9 @@ end
 local function CountAnew()
   for _, id in ipairs({ "Act_HawaiiTrip", "Act_SublineConstruct_Hawaii_2020", "Act_Construct_LunarFestival_2020" }) do
     local start = run.Server("state"):match('"' .. id .. '": {%s*"start": (%d+)')
-    run.Server("state", ('{"events": {"%s": {"start": %d}}}'):format(id, start - 14 * event.Day))
+    if start then -- a kill may have left the server without it
+      run.Server("state", ('{"events": {"%s": {"start": %d}}}'):format(id, start - 14 * event.Day))
+    end
   end
   HearTheServer()
 end
