@@ -9,4 +9,7 @@ void Move() {
   colour.rgb *= colour.a;
 }
 ---
-vec4 Shade() { return texture(_MainTex, uv) * colour; }
+vec4 Shade() {
+  vec4 p = texture(_MainTex, uv);
+  return vec4(min(p.rgb, p.a), p.a) * colour;  // compression may leave an edge brighter than its alpha
+}

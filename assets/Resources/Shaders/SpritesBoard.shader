@@ -14,5 +14,6 @@ void Move() {
 ---
 vec4 Shade() {
   float beyond = (abs((View * vec4(position, 1.0)).y) - _Size) / max(1.0 - _Size, 0.001);
-  return texture(_MainTex, uv) * colour * (1.0 - clamp(beyond, 0.0, 1.0));
+  vec4 p = texture(_MainTex, uv);
+  return vec4(min(p.rgb, p.a), p.a) * colour * (1.0 - clamp(beyond, 0.0, 1.0));
 }

@@ -21,7 +21,10 @@ _AlphaTex7 texture white
 ---
 void Move() { colour.rgb *= colour.a; }
 ---
-vec4 Pair(sampler2D picture, sampler2D alpha) { return texture(picture, uv) * texture(alpha, uv).r; }
+vec4 Pair(sampler2D picture, sampler2D alpha) {
+  vec4 p = texture(picture, uv);
+  return vec4(min(p.rgb, p.a), p.a) * texture(alpha, uv).r;
+}
 vec4 Shade() {
   switch (int(uv2.x + 0.5)) {
     case 0: return Pair(_Tex0, _AlphaTex0) * colour;

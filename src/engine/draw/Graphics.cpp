@@ -272,6 +272,11 @@ void Graphics::Upload(std::span<const Vertex> vertices, std::span<const uint32_t
 
 void Graphics::Draw(int firstIndex, int count) {
   EndLongPass();
+  // The software rasteriser begins with what it is handed: of a long draw, it paints one part while the next is prepared.
+  for (; device.inSoftware && count > LongestPass; firstIndex += LongestPass, count -= LongestPass) {
+    glDrawElements(GL_TRIANGLES, LongestPass, GL_UNSIGNED_INT, device.triangles + firstIndex);
+    glFlush();
+  }
   device.indexesOfPass += count;
   glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, device.triangles + firstIndex);
 }
