@@ -227,7 +227,9 @@ void DailyRewardManager::OnSaveDailyRewardResponse(const Claim& claim, PostRespo
 void DailyRewardManager::Pay(const Claim& claim) {
   for (const auto& item : claim.goods)
     Player()->AddItem(item->ItemId, item->Quantity * claim.multiplier, "Daily_Reward");
-  OpenClaims.Delete();
+  std::vector<std::string> open = OpenClaims.Read();  // another account's may stay open on this device
+  std::erase_if(open, [own = Player()->Info.UDID() + " "](const std::string& claim) { return claim.starts_with(own); });
+  OpenClaims.Save(open);
   Player()->SaveData();
   GameDataManager::Instance()->SendUserData();  // the server has booked the claim, so its save should hold the gift
   SensorsAnalysisManager::Instance()->RewardGet(SensorsConstant::RewardType::dailyreward,

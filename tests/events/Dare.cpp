@@ -53,10 +53,13 @@ TEST_F(DareTest, WaitsAtHomeForWhoHasPlayedAlsoAfterAServersSave) {
   PuzzleGameMain::Begin();
   End(ActUniEventType::LevelStart);
   Events()->InitActivityData();
-  for (size_t panels : {1, 0}) {
+  bool hadNoRoom = false;
+  for (size_t panels : {1, 1, 0}) {  // the first time there is no room for it
     std::vector<Callback<bool()>> popUps;
     Dare()->ProcessPopPanels(popUps);
-    EXPECT_EQ(popUps.size(), panels);
+    ASSERT_EQ(popUps.size(), panels);
+    if (!popUps.empty() && hadNoRoom) popUps.front()();
+    hadNoRoom = true;
   }
   GameLevelManager::LevelFromActivity.clear();
 }

@@ -107,8 +107,11 @@ void InfiniteLevelActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
 }
 
 void InfiniteLevelActivity::ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) {
-  if (std::exchange(_hasPlayed, false))
-    popPanels.push_back([id = ActivityId] { return ActivityUtil::OpenPanel("PanelEndless", id); });
+  if (!_hasPlayed) return;
+  popPanels.push_back([event = Ref(this)] {  // or not, when too much else greets him: then it waits
+    if (event) event->_hasPlayed = false;
+    return event && ActivityUtil::OpenPanel("PanelEndless", event->ActivityId);
+  });
 }
 
 std::vector<Shared<const RandomLevelInfoData>> InfiniteLevelActivity::LevelConfs() const {
