@@ -272,8 +272,9 @@ void Graphics::Upload(std::span<const Vertex> vertices, std::span<const uint32_t
 
 void Graphics::Draw(int firstIndex, int count) {
   EndLongPass();
-  // The software rasteriser begins with what it is handed: of a long draw, it paints one part while the next is prepared.
-  for (; device.inSoftware && count > LongestPass; firstIndex += LongestPass, count -= LongestPass) {
+  // The software rasteriser begins with what it is handed: it paints one part while the next is prepared.
+  // The game's own draws stay whole, for each waiting part takes memory.
+  for (; device.inSoftware && count > 2 * LongestPass; firstIndex += LongestPass, count -= LongestPass) {
     glDrawElements(GL_TRIANGLES, LongestPass, GL_UNSIGNED_INT, device.triangles + firstIndex);
     glFlush();
   }
