@@ -63,7 +63,7 @@ end
 local function WaitFor(id, isReached)
   for _ = 1, 60 do
     local period, seconds = Period(id)
-    if isReached(period) then return end
+    if isReached(period, seconds) then return end
     event.Wait(seconds + 1)
   end
   error(id .. " never gets so far: neither the sheet nor the server tells of it", 3)
@@ -161,7 +161,7 @@ function event.Reach(id, moment, isQuiet)
   end
   local manager, first = ActivityManager.Instance, FirstRun(id)
   event.Give(first and first.Condition or Prerequisite(id))
-  if not first then WaitFor(id, function(period) return period == "open" end) end
+  if not first then WaitFor(id, function(period, left) return period == "open" and left > 7200 end) end -- time to play it
   manager:CleanAndLoadAllActivity() -- it is registered only now, when its time has come
   run.Until(id .. " to be there", function() return manager:HasActivity(id) end)
   event.Return()
