@@ -65,6 +65,8 @@ local function PlaysOnWith(moves)
   assert(Game().Level.LeftStep == moves - 1)
 end
 Override("PuzzleSceneInstance.CheckTargetState", function() end) -- what is bought must not win the level
+local scene = PuzzleGameMain.PuzzleScene
+for _, target in ipairs(scene:GetTargets()) do scene:NotifyTargetAdded(target.Type, 500) end -- nor does luck, afterwards
 local offers = sheets:LoadBuyStepsSheet()
 for purchase = 1, offers:GetBuyStepsCount() + 1 do
   local offer, gold = offers:GetBuyStepsData(math.min(purchase, offers:GetBuyStepsCount())), player.Gold
@@ -119,7 +121,8 @@ Note("StartLevelComponentHost.CloseComponents", "widgets-closed")
 Note("GameMain.LeaveScene", "left")
 Game():SetMoveStep(1)
 run.Press("Pause")
-local quit, scene = run.Panel("PanelLevelQuit"), PuzzleGameMain.PuzzleScene
+local quit = run.Panel("PanelLevelQuit")
+scene = PuzzleGameMain.PuzzleScene
 for _, target in ipairs(scene:GetTargets()) do scene:NotifyTargetAdded(target.Type, -target.Count) end
 quit.asked = true
 quit:Again() -- the win is decided, though not yet seen
