@@ -36,7 +36,7 @@ player.PlayUntil(function() return seen[Panels .. "SublineConstructMain"] end)
 Rest()
 assert(seen.Seaside, "nobody has shown the icon")
 local own = Player()
-own:SetLife(4)
+own:SetLife(5) -- all of them: none comes back with the time that he waits for
 local lives, stars, mainLevel = own.LifeCount, own.Star, own.Info.Level
 
 -- A thing that is still locked can be looked at. Its tick leads to the guide, and that into the next level.
