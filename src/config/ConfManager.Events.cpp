@@ -10,13 +10,13 @@
 #include "config/sheets/events/ActivitySublineConstructSheet.h"
 #include "config/sheets/events/HawaiiTripStageInfoSheet.h"
 #include "config/sheets/events/LeagueStateInfoSheet.h"
+#include "config/sheets/events/PocketDummyInfoSheet.h"
+#include "config/sheets/events/PocketGroupInfoSheet.h"
+#include "config/sheets/events/PocketKeyValueInfoSheet.h"
+#include "config/sheets/events/PocketLayerInfoSheet.h"
+#include "config/sheets/events/PocketSceneElementsInfoSheet.h"
+#include "config/sheets/events/PocketStInfoSheet.h"
 #include "config/sheets/events/SafeboxInfoSheet.h"
-#include "events/tower/sheets/PocketDummyInfoSheet.h"
-#include "events/tower/sheets/PocketGroupInfoSheet.h"
-#include "events/tower/sheets/PocketKeyValueInfoSheet.h"
-#include "events/tower/sheets/PocketLayerInfoSheet.h"
-#include "events/tower/sheets/PocketSceneElementsInfoSheet.h"
-#include "events/tower/sheets/PocketStInfoSheet.h"
 
 Shared<const ActivityBaseInfoSheet> ConfManager::LoadActivityBaseInfoSheet() {
   return LoadCSVSheet<ActivityBaseInfoSheet>();

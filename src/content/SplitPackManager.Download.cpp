@@ -3,7 +3,7 @@
 #include "content/packs/SilentDownloader.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/core/objects/Scenes.h"
-#include "home/scene/UpdateManager.h"
+#include "framework/UpdateManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "ui/panels/PanelTips.h"
 

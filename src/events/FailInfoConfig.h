@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/events/AttribHelper.h"
+#include "events/AttribHelper.h"
 
 class ActivityFailConditionInfoData;
 

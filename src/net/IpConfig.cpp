@@ -4,7 +4,7 @@
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "engine/files/text/Text.h"
 #include "framework/platform/GameSetting.h"
-#include "ui/debug/FakeUserSetting.h"
+#include "framework/utilities/FakeUserSetting.h"
 
 namespace {
 

@@ -2,10 +2,10 @@
 
 #include "Request.pb.h"
 #include "content/GameVersion.h"
+#include "framework/utilities/FakeUserSetting.h"
 #include "net/NetworkUtility.h"
 #include "net/TesselHttpManager.h"
 #include "player/UserInfoManager.h"
-#include "ui/debug/FakeUserSetting.h"
 
 namespace {
 

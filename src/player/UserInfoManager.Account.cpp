@@ -3,11 +3,11 @@
 #include "content/updates/ABTestManager.h"
 #include "framework/platform/DeviceUtility.h"
 #include "framework/platform/GameSetting.h"
+#include "framework/utilities/FakeUserSetting.h"
 #include "player/Lists.h"
 #include "player/UserInfoForPack.h"
 #include "player/UserLifeManager.h"
 #include "social/SocialAccountManager.h"
-#include "ui/debug/FakeUserSetting.h"
 #include "ui/tutorial/TutorialBlackBoard.h"
 
 namespace Tessel::Construct {

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Engine.h"
 #include "framework/timers/FrameLogicTimer.h"
+#include "framework/timers/PuzzleTimer.h"
 #include "framework/timers/TesselCoroutine.h"
-#include "puzzle/model/PuzzleTimer.h"
 
 /// The puzzle clock with what runs on it, moved as a level's driver moves it.
 class PuzzleLevelTest : public EngineTest {

@@ -4,10 +4,10 @@
 #include "content/packs/DownloadJob.h"
 #include "content/packs/PackRecord.h"
 #include "engine/files/Paths.h"
+#include "framework/UpdateManager.h"
 #include "framework/XmlUtility.h"
 #include "framework/scenes/SceneSwitcher.h"
 #include "framework/timers/TimerUtility.h"
-#include "home/scene/UpdateManager.h"
 #include "net/NetworkUtility.h"
 #include "services/reports/SensorsAnalysisManager.h"
 

@@ -45,8 +45,7 @@ class Application {
  public:
   /// Name, reason and stack text (which may be empty) of every error that reached a border.
   [[clang::no_destroy]] static constinit inline Listeners<void(const std::string&, const std::string&,
-                                                               const std::string&)>
-      Errors;
+                                                               const std::string&)> Errors;
   [[clang::no_destroy]] static constinit inline Listeners<void()> LowMemory;
 
   /// Opens what the game needs in its first step: folders, preferences, resources, devices. The first scene is the

@@ -1,6 +1,8 @@
 #include "events/tower/PocketBuildingActivity.h"
 
 #include "config/ConfManager.h"
+#include "config/sheets/events/PocketKeyValueInfoSheet.h"
+#include "config/sheets/events/PocketLayerInfoSheet.h"
 #include "config/sheets/home/RepairGroupInfoSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/files/text/Text.h"
@@ -9,8 +11,6 @@
 #include "events/ActivityUtil.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "events/tower/PocketBuildingUtil.h"
-#include "events/tower/sheets/PocketKeyValueInfoSheet.h"
-#include "events/tower/sheets/PocketLayerInfoSheet.h"
 #include "puzzle/play/panels/LevelStartTipManager.h"
 #include "puzzle/play/panels/SuccessPanelManager.h"
 #include "ui/panels/PopPanelCSDefine.h"

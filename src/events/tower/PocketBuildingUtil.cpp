@@ -1,7 +1,7 @@
 #include "events/tower/PocketBuildingUtil.h"
 
+#include "config/sheets/events/PocketLayerInfoSheet.h"
 #include "events/ActivityUtil.h"
-#include "events/tower/sheets/PocketLayerInfoSheet.h"
 #include "framework/collections/BinarySearch.h"
 
 ELayerState PocketBuildingUtil::GetLayerState(Shared<const PocketLayerInfoData> layerInfo, int sceneScore) {

@@ -1,7 +1,7 @@
 #include "framework/platform/DeviceUtility.h"
 
 #include "engine/files/Device.h"
-#include "ui/debug/FakeUserSetting.h"
+#include "framework/utilities/FakeUserSetting.h"
 
 std::string DeviceUtility::GetDeviceId() {
   Ref<FakeUserSetting> fake = FakeUserSetting::Instance();

@@ -1,5 +1,5 @@
 #pragma once
-#include "puzzle/model/LCG.h"
+#include "framework/random/LCG.h"
 
 namespace Puzzle {
 class RandomInfo;

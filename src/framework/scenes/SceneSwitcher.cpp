@@ -1,8 +1,8 @@
 #include "framework/scenes/SceneSwitcher.h"
 
 #include "content/GameAssetManager.h"
+#include "framework/UpdateManager.h"
 #include "framework/scenes/SceneSwitchMessenger.h"
-#include "home/scene/UpdateManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 
 namespace Tessel::Construct {

@@ -1,6 +1,6 @@
 #include "framework/timers/FrameLogicTimer.h"
 
-#include "puzzle/model/PuzzleTimer.h"
+#include "framework/timers/PuzzleTimer.h"
 
 int FrameLogicTimer::StartTimer(float seconds, Callback<void()> action) {
   return _worker.StartTimer(PuzzleTimer::time(), seconds, std::move(action));

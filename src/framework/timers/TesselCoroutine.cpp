@@ -1,6 +1,6 @@
 #include "framework/timers/TesselCoroutine.h"
 
-#include "puzzle/model/PuzzleTimer.h"
+#include "framework/timers/PuzzleTimer.h"
 
 TesselCoroutine::~TesselCoroutine() {
   for (RunTable* table : {&_pendingAddList, &_list})

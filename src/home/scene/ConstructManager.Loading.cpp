@@ -1,4 +1,5 @@
 #include "home/scene/ConstructManager.h"
+#include "app/RestarterManager.h"
 #include "config/ConfManager.h"
 #include "content/GameAssetManager.h"
 #include "content/SplitPackManager.h"
@@ -13,7 +14,6 @@
 #include "framework/clock/UnbiasedTime.h"
 #include "framework/platform/ZELQualityGetting.h"
 #include "framework/pools/PoolBoss.h"
-#include "framework/screen/RestarterManager.h"
 #include "home/progress/QuestManager.h"
 #include "home/scene/ConstructDataManager.h"
 #include "home/scene/effects/ConstructFxEditor.h"

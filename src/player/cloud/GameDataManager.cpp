@@ -1,6 +1,7 @@
 #include "player/cloud/GameDataManager.h"
 
 #include "LoginAccount.pb.h"
+#include "app/RestarterManager.h"
 #include "content/GameVersion.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/core/Border.h"
@@ -9,7 +10,6 @@
 #include "events/ActivityManager.h"
 #include "framework/platform/DeviceUtility.h"
 #include "framework/scenes/SceneSwitcher.h"
-#include "framework/screen/RestarterManager.h"
 #include "framework/timers/TimerUtility.h"
 #include "home/progress/QuestManager.h"
 #include "home/progress/RepairManager.h"

@@ -4,7 +4,7 @@
 namespace engine {
 class Image;
 class RichText;
-}
+}  // namespace engine
 
 /// "PanelFreeMoves": what a video has brought for the next level, and the way into it. Its data are those of
 /// "StartLevel". It cannot be closed: it goes with its scene.

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/events/AttribHelper.h"
+#include "events/AttribHelper.h"
 
 /// What must hold for an offer to come. Asking may change its state.
 class ICondition : public Tracked {

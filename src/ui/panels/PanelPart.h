@@ -16,7 +16,8 @@ class PanelPart : public Component {
    public:
     Spot(Ref<SceneObject> object) : _object(object) {}
     template <class T>
-    requires std::is_base_of_v<Component, T> Spot(Ref<T> control) : _object(control ? control->Object() : nullptr) {}
+      requires std::is_base_of_v<Component, T>
+    Spot(Ref<T> control) : _object(control ? control->Object() : nullptr) {}
     const Ref<SceneObject>& Object() const { return _object; }
 
    private:
@@ -26,8 +27,10 @@ class PanelPart : public Component {
   /// A number, or words that need no translation, on a label or on the label that lies on a button or picture.
   static void Show(Spot on, std::string text);
   template <class Number>
-  requires std::is_arithmetic_v<Number>
-  static void Show(Spot on, Number number) { Show(on, ToText(number)); }
+    requires std::is_arithmetic_v<Number>
+  static void Show(Spot on, Number number) {
+    Show(on, ToText(number));
+  }
   /// The words of an id, with "{0}" and so on filled.
   template <class... Values>
   static void Say(Spot on, const std::string& textId, const Values&... values) {

@@ -1,8 +1,8 @@
+#include "config/sheets/events/PocketKeyValueInfoSheet.h"
+#include "config/sheets/events/PocketLayerInfoSheet.h"
 #include "events/ActivityUtil.h"
 #include "events/tower/PocketBuildingUtil.h"
 #include "events/tower/Tower.h"
-#include "events/tower/sheets/PocketKeyValueInfoSheet.h"
-#include "events/tower/sheets/PocketLayerInfoSheet.h"
 #include "puzzle/play/panels/LevelStartTipManager.h"
 #include "puzzle/play/panels/SuccessPanelManager.h"
 

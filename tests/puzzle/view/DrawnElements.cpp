@@ -4,7 +4,7 @@
 #include "framework/pools/PoolBossEx.h"
 #include "framework/pools/PoolManager.h"
 #include "puzzle/Beside.h"
-#include "puzzle/elements/layers/PuzzleState.h"
+#include "puzzle/model/layers/PuzzleState.h"
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/view/PuzzleViews.h"

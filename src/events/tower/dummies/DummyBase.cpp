@@ -1,5 +1,7 @@
 #include "events/tower/dummies/DummyBase.h"
 
+#include "config/sheets/events/PocketDummyInfoSheet.h"
+#include "config/sheets/events/PocketStInfoSheet.h"
 #include "engine/core/time/Clock.h"
 #include "engine/motion/skeletons/SkeletonImage.h"
 #include "engine/motion/tweens/Tweens.h"
@@ -9,8 +11,6 @@
 #include "events/tower/PocketBuildingUtil.h"
 #include "events/tower/dummies/DummyStates.h"
 #include "events/tower/dummies/DummyTalkLock.h"
-#include "events/tower/sheets/PocketDummyInfoSheet.h"
-#include "events/tower/sheets/PocketStInfoSheet.h"
 #include "framework/collections/ListUtility.h"
 
 DummyBase::DummyBase() : _dummyState(&DummyStateNull::Ins) {}

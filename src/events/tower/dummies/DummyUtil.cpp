@@ -1,8 +1,8 @@
 #include "events/tower/dummies/DummyUtil.h"
 
+#include "config/sheets/events/PocketDummyInfoSheet.h"
 #include "events/tower/dummies/DummyBase.h"
 #include "events/tower/dummies/DummyStates.h"
-#include "events/tower/sheets/PocketDummyInfoSheet.h"
 #include "framework/random/RandomUtility.h"
 
 const std::vector<int> DummyUtil::NormalStates = {1, 1, 1, 0};

@@ -1,9 +1,9 @@
 #include "events/tower/elements/ScenePerspectiveElementBase.h"
 
+#include "config/sheets/events/PocketSceneElementsInfoSheet.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Canvas.h"
-#include "events/tower/sheets/PocketSceneElementsInfoSheet.h"
 
 void ScenePerspectiveElementBase::Init(const PocketSceneElementsInfoData& row, float lastCurLayerToTopOffset) {
   AlphaCanvasGroup->SetAlpha(0);

@@ -1,10 +1,10 @@
 #include "events/tower/elements/ScenePerspectiveElementGroup.h"
 
+#include "config/sheets/events/PocketSceneElementsInfoSheet.h"
 #include "content/GameAssetManager.h"
 #include "engine/core/time/Clock.h"
 #include "events/ActivityUtil.h"
 #include "events/tower/elements/ScenePerspectiveElementBase.h"
-#include "events/tower/sheets/PocketSceneElementsInfoSheet.h"
 
 void ScenePerspectiveElementGroup::Init(int layerId, const RowGroup<PocketSceneElementsInfoData>& rows,
                                         Ref<SceneObject> backgroundRoot, Ref<SceneObject> foregroundRoot) {

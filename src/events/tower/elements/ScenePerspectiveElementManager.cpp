@@ -1,9 +1,9 @@
 #include "events/tower/elements/ScenePerspectiveElementManager.h"
 
+#include "config/sheets/events/PocketSceneElementsInfoSheet.h"
 #include "events/tower/PocketBuildingActivity.h"
 #include "events/tower/PocketBuildingSceneLocator.h"
 #include "events/tower/elements/ScenePerspectiveElementGroup.h"
-#include "events/tower/sheets/PocketSceneElementsInfoSheet.h"
 
 ScenePerspectiveElementManager::ScenePerspectiveElementManager() = default;
 ScenePerspectiveElementManager::~ScenePerspectiveElementManager() = default;

@@ -1,8 +1,8 @@
 #include "events/tower/panels/PPCAPocketLevelStartTip.h"
 
+#include "config/sheets/events/PocketKeyValueInfoSheet.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
-#include "events/tower/sheets/PocketKeyValueInfoSheet.h"
 #include "framework/timers/FrameTimer.h"
 
 namespace PocketBuilding {

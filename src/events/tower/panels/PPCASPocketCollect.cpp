@@ -1,11 +1,11 @@
 #include "events/tower/panels/PPCASPocketCollect.h"
 
+#include "config/sheets/events/PocketLayerInfoSheet.h"
 #include "config/sheets/home/RepairGroupInfoSheet.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/EndlessList.h"
 #include "engine/ui/Image.h"
 #include "events/tower/PocketBuildingActivity.h"
-#include "events/tower/sheets/PocketLayerInfoSheet.h"
 
 namespace PocketBuilding {
 

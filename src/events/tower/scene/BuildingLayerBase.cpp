@@ -1,12 +1,12 @@
 #include "events/tower/scene/BuildingLayerBase.h"
 
+#include "config/sheets/events/PocketLayerInfoSheet.h"
 #include "content/GameAssetManager.h"
 #include "engine/files/text/Text.h"
 #include "engine/motion/skeletons/SkeletonImage.h"
 #include "events/tower/PocketBuildingActivity.h"
 #include "events/tower/PocketBuildingSceneLocator.h"
 #include "events/tower/scene/LayerBonus.h"
-#include "events/tower/sheets/PocketLayerInfoSheet.h"
 
 void BuildingLayerBase::InitCell(int idx) {
   PocketCustomLoopScrollCellBase::InitCell(idx);

@@ -1,11 +1,11 @@
 #include "events/tower/scene/PocketBackGroundColor.h"
 
+#include "config/sheets/events/PocketGroupInfoSheet.h"
+#include "config/sheets/events/PocketLayerInfoSheet.h"
 #include "engine/ui/Image.h"
 #include "events/ActivityUtil.h"
 #include "events/tower/PocketBuildingActivity.h"
 #include "events/tower/PocketBuildingSceneLocator.h"
-#include "events/tower/sheets/PocketGroupInfoSheet.h"
-#include "events/tower/sheets/PocketLayerInfoSheet.h"
 
 void PocketBackGroundColor::Init() {
   PocketBuildingSceneLocator::GetService().RegisterMoveService(this);

@@ -1,11 +1,11 @@
 #include "events/tower/scene/PocketGroupTitleShower.h"
 
+#include "config/sheets/events/PocketGroupInfoSheet.h"
+#include "config/sheets/events/PocketLayerInfoSheet.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/tower/PocketBuildingActivity.h"
 #include "events/tower/PocketBuildingSceneLocator.h"
-#include "events/tower/sheets/PocketGroupInfoSheet.h"
-#include "events/tower/sheets/PocketLayerInfoSheet.h"
 #include "ui/panels/PanelPart.h"
 
 void PocketGroupTitleShower::Init() { PocketBuildingSceneLocator::GetService().RegisterMoveService(this); }

@@ -1,12 +1,12 @@
 #include "events/tower/scene/PocketSceneBuildingManager.h"
 
+#include "config/sheets/events/PocketLayerInfoSheet.h"
 #include "engine/core/time/Clock.h"
 #include "events/tower/PocketBuildingActivity.h"
 #include "events/tower/PocketBuildingSceneLocator.h"
 #include "events/tower/scene/VerticalVirtualCamera.h"
 #include "events/tower/scroll/PocketCustomLoopScrollCellBase.h"
 #include "events/tower/scroll/PocketCustomVerticalScrollRect.h"
-#include "events/tower/sheets/PocketLayerInfoSheet.h"
 
 void PocketSceneBuildingManager::Init(VerticalVirtualCamera& virtualCamera) {
   TotalCount = static_cast<int>(PocketBuildingActivity::GetLayerConf()->DataArray.size());

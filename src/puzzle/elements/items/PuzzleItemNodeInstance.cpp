@@ -1,8 +1,8 @@
 #include "puzzle/elements/items/PuzzleItemNodeInstance.h"
 
+#include "framework/timers/PuzzleTimer.h"
 #include "puzzle/elements/planes/PlaneEventManager.h"
 #include "puzzle/model/LevelStore.h"
-#include "puzzle/model/PuzzleTimer.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/pops/patterns/PuzzlePopGroupItem.h"
 #include "puzzle/play/run/PuzzleGameMain.h"

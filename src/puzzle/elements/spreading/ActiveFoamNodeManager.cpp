@@ -1,7 +1,7 @@
 #include "puzzle/elements/spreading/ActiveFoamNodeManager.h"
 
+#include "puzzle/elements/nodes/PuzzleNodeFoam.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
-#include "puzzle/model/nodes/PuzzleNodeFoam.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/play/turn/PuzzleDirUtility.h"
 #include "puzzle/view/elements/nodes/GamePuzzleNodeFoam.h"

@@ -1,11 +1,11 @@
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 
 #include "engine/files/text/Text.h"
-#include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/gravity/PuzzleBlockDropNodeFinder.h"
 #include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
+#include "puzzle/model/layers/PuzzleState.h"
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/turn/PuzzleDirUtility.h"

@@ -1,6 +1,6 @@
 #include "puzzle/model/board/PuzzleBlockLastPopInfoHolder.h"
 
-#include "puzzle/model/PuzzleTimer.h"
+#include "framework/timers/PuzzleTimer.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 

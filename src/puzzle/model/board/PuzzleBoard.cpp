@@ -2,11 +2,11 @@
 
 #include "engine/files/text/Text.h"
 #include "framework/MarlowEventManager.h"
-#include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/elements/spreading/SpreadingIceManager.h"
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/BlockListHelper.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/layers/PuzzleState.h"
 #include "puzzle/model/nodes/PuzzleNodeHolder.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/PuzzlePopGroupFinal.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "puzzle/elements/layers/PuzzleState.h"
+#include "puzzle/model/layers/PuzzleState.h"
 
 /// Base of the layers that belong to a cell.
 class BlockPuzzleState : public PuzzleState {

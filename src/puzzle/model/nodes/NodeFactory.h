@@ -1,5 +1,5 @@
 #pragma once
-#include "puzzle/model/LCG.h"
+#include "framework/random/LCG.h"
 #include "puzzle/model/nodes/NodeBasicProp.h"
 #include "puzzle/model/nodes/NodeKey.h"
 

@@ -1,10 +1,10 @@
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
 #include "framework/MarlowEventManager.h"
-#include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/layers/PuzzleState.h"
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/nodes/PuzzleNodeHolder.h"
 #include "puzzle/model/pops/PuzzlePopGroup.h"

@@ -1,7 +1,7 @@
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 
-#include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/layers/PuzzleState.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/PopingHelper.h"
 #include "puzzle/play/input/GameTutorialEvent.h"

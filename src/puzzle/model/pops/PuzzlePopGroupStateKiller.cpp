@@ -1,7 +1,7 @@
 #include "puzzle/model/pops/PuzzlePopGroupStateKiller.h"
 
-#include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/layers/PuzzleState.h"
 
 PuzzlePopGroupStateKiller::PuzzlePopGroupStateKiller(PuzzleState& state, PuzzleNodeInstance& node,
                                                      PuzzleBlockInstance* trigger, bool silencely)

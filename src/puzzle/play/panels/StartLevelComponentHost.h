@@ -13,7 +13,8 @@ class StartLevelComponentHost : public Component {
  public:
   static constexpr const char* UI_PREFAB_PATH_PREFIX = "Prefabs/UI/";
 
-  /// Behind the curtain before a level: after its win the same pendants hang there, and those frames should read no file.
+  /// Behind the curtain before a level: after its win the same pendants hang there, and those frames should read no
+  /// file.
   static void LoadAhead();
   /// Asks the live events for them.
   void InitComponents(const ScriptTable& hostLuaPanel, const std::string& fromScene, const std::string& fromActivity);

@@ -1,7 +1,7 @@
 #include "puzzle/play/turn/PuzzleSceneIndicate.h"
 
+#include "framework/timers/PuzzleTimer.h"
 #include "puzzle/elements/settings/SwitchConfiguration.h"
-#include "puzzle/model/PuzzleTimer.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"

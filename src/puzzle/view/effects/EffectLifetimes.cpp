@@ -1,6 +1,6 @@
 #include "puzzle/view/effects/EffectLifetimes.h"
 
-#include "puzzle/model/PuzzleTimer.h"
+#include "framework/timers/PuzzleTimer.h"
 #include "puzzle/play/run/GameMain.h"
 
 void EffectLifetimes::Limit(Ref<SceneObject> effect, float seconds) {

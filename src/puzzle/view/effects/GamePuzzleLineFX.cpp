@@ -1,6 +1,6 @@
 #include "puzzle/view/effects/GamePuzzleLineFX.h"
 
-#include "puzzle/model/PuzzleTimer.h"
+#include "framework/timers/PuzzleTimer.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 

@@ -1,7 +1,7 @@
 #include "puzzle/view/effects/LightningBoltEx.h"
 
 #include "engine/ui/Canvas.h"
-#include "puzzle/model/PuzzleTimer.h"
+#include "framework/timers/PuzzleTimer.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 

@@ -3,7 +3,7 @@
 #include "engine/draw/particles/ParticleDrawing.h"
 #include "engine/ui/Canvas.h"
 #include "framework/timers/FrameLogicTimer.h"
-#include "puzzle/model/PuzzleTimer.h"
+#include "framework/timers/PuzzleTimer.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/nodes/PuzzleNodeHolder.h"

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Canvas.h"
 #include "framework/timers/FrameLogicTimer.h"
+#include "framework/timers/PuzzleTimer.h"
 #include "puzzle/elements/settings/PowerConfiguration.h"
-#include "puzzle/model/PuzzleTimer.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"

@@ -1,7 +1,7 @@
 #include "puzzle/view/layers/GameStateJelly.h"
 
 #include "engine/motion/skeletons/SkeletonImage.h"
-#include "puzzle/elements/layers/PuzzleState.h"
+#include "puzzle/model/layers/PuzzleState.h"
 #include "puzzle/play/run/GameMain.h"
 #include "puzzle/view/Looks.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"

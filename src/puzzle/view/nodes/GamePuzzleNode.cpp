@@ -1,10 +1,10 @@
 // What a piece waits for, and what locks its cell: the same on silent and on drawn views.
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 
-#include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/elements/settings/SwitchConfiguration.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/layers/PuzzleState.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/model/pops/items/PuzzlePopGroupAllColor.h"

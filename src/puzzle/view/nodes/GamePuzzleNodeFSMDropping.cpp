@@ -1,6 +1,6 @@
 #include "puzzle/view/nodes/GamePuzzleNodeFSMDropping.h"
 
-#include "puzzle/model/PuzzleTimer.h"
+#include "framework/timers/PuzzleTimer.h"
 #include "puzzle/play/drops/DroppingConfiguration.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"

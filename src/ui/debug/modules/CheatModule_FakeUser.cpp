@@ -3,12 +3,12 @@
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/Preferences.h"
+#include "framework/utilities/FakeUserSetting.h"
 #include "net/IpConfig.h"
 #include "player/UserInfoManager.h"
 #include "social/SocialAccountManager.h"
 #include "ui/debug/CheatManager.h"
 #include "ui/debug/CheatWindow.h"
-#include "ui/debug/FakeUserSetting.h"
 
 using Tessel::Construct::UserInfoManager;
 

@@ -1,6 +1,6 @@
 #include "puzzle/Beside.h"
-#include "puzzle/elements/layers/PuzzleState.h"
 #include "puzzle/elements/thrown/PaintDropManager.h"
+#include "puzzle/model/layers/PuzzleState.h"
 #include "puzzle/view/elements/layers/GameStateWaterDrop.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #include "puzzle/Cakes.h"
-#include "puzzle/elements/layers/PuzzleState.h"
+#include "puzzle/model/layers/PuzzleState.h"
 #include "puzzle/model/pops/PopingHelper.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
 

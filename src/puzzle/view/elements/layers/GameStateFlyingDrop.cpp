@@ -1,7 +1,7 @@
 #include "puzzle/view/elements/layers/GameStateFlyingDrop.h"
 
 #include "engine/motion/tweens/Tweens.h"
-#include "puzzle/model/PuzzleTimer.h"
+#include "framework/timers/PuzzleTimer.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/view/Looks.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"

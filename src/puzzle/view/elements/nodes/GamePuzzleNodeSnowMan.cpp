@@ -2,9 +2,9 @@
 
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/Image.h"
+#include "framework/timers/PuzzleTimer.h"
 #include "puzzle/elements/layers/PuzzleShadowHelper.h"
 #include "puzzle/elements/settings/SwitchConfiguration.h"
-#include "puzzle/model/PuzzleTimer.h"
 #include "puzzle/view/Looks.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/effects/FlyToTarget.h"

@@ -1,4 +1,4 @@
-#include "events/tower/sheets/PocketSceneElementsInfoSheet.h"
+#include "config/sheets/events/PocketSceneElementsInfoSheet.h"
 
 RowGroup<PocketSceneElementsInfoData> PocketSceneElementsInfoSheet::GetPocketSceneElementsInfoDataList(
     int LayerIndex) const {

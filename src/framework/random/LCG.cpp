@@ -1,4 +1,4 @@
-#include "puzzle/model/LCG.h"
+#include "framework/random/LCG.h"
 
 #include "engine/core/Log.h"
 

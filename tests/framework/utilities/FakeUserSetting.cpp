@@ -1,4 +1,4 @@
-#include "ui/debug/FakeUserSetting.h"
+#include "framework/utilities/FakeUserSetting.h"
 
 #include "engine/files/Preferences.h"
 #include "framework/platform/DeviceUtility.h"

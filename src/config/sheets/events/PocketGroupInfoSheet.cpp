@@ -1,4 +1,4 @@
-#include "events/tower/sheets/PocketGroupInfoSheet.h"
+#include "config/sheets/events/PocketGroupInfoSheet.h"
 
 Shared<const PocketGroupInfoData> PocketGroupInfoSheet::GetPocketGroupInfoData(int GroupId) const {
   return Find(GroupId);

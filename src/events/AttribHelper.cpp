@@ -1,4 +1,4 @@
-#include "framework/events/AttribHelper.h"
+#include "events/AttribHelper.h"
 
 #include "events/dare/InfiniteLevelActivity.h"
 #include "framework/clock/TimeUtility.h"

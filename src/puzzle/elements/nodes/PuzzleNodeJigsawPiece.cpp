@@ -1,4 +1,4 @@
-#include "puzzle/model/nodes/PuzzleNodeJigsawPiece.h"
+#include "puzzle/elements/nodes/PuzzleNodeJigsawPiece.h"
 
 #include "engine/files/text/Text.h"
 #include "puzzle/elements/covers/JigsawBoardManager.h"

@@ -1,4 +1,4 @@
-#include "puzzle/model/PuzzleTimer.h"
+#include "framework/timers/PuzzleTimer.h"
 
 #include "engine/core/time/Clock.h"
 

@@ -1,4 +1,4 @@
-#include "events/tower/sheets/PocketDummyInfoSheet.h"
+#include "config/sheets/events/PocketDummyInfoSheet.h"
 
 RowGroup<PocketDummyInfoData> PocketDummyInfoSheet::GetPocketDummyInfoDataList(int LayerIndex) const {
   return Find(LayerIndex);

@@ -1,4 +1,4 @@
-#include "framework/screen/KeypadManager.h"
+#include "app/KeypadManager.h"
 
 #include "content/scripts/LuaManager.h"
 #include "engine/ui/Keys.h"

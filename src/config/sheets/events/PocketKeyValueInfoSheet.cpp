@@ -1,4 +1,4 @@
-#include "events/tower/sheets/PocketKeyValueInfoSheet.h"
+#include "config/sheets/events/PocketKeyValueInfoSheet.h"
 
 #include "engine/files/text/Text.h"
 

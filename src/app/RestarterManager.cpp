@@ -1,4 +1,4 @@
-#include "framework/screen/RestarterManager.h"
+#include "app/RestarterManager.h"
 
 #include "config/ConfManager.h"
 #include "config/sheets/KeyValueInfoSheet.h"

@@ -1,4 +1,4 @@
-#include "puzzle/elements/layers/PuzzleState.h"
+#include "puzzle/model/layers/PuzzleState.h"
 
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"

@@ -1,4 +1,4 @@
-#include "events/tower/sheets/PocketLayerInfoSheet.h"
+#include "config/sheets/events/PocketLayerInfoSheet.h"
 
 void PocketLayerInfoSheet::Init() {
   std::ranges::stable_sort(DataArray, {}, [](const auto& row) { return row->LayerIndex; });

@@ -1,4 +1,4 @@
-#include "ui/debug/FakeUserSetting.h"
+#include "framework/utilities/FakeUserSetting.h"
 
 #include "player/TamberPlayerPref.h"
 

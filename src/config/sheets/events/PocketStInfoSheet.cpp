@@ -1,3 +1,3 @@
-#include "events/tower/sheets/PocketStInfoSheet.h"
+#include "config/sheets/events/PocketStInfoSheet.h"
 
 Shared<const PocketStInfoData> PocketStInfoSheet::GetPocketStInfoData(int StIndex) const { return Find(StIndex); }

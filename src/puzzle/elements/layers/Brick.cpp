@@ -1,4 +1,4 @@
-#include "puzzle/model/layers/Brick.h"
+#include "puzzle/elements/layers/Brick.h"
 
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"

@@ -1,4 +1,4 @@
-#include "puzzle/model/nodes/PuzzleNodePaint.h"
+#include "puzzle/elements/nodes/PuzzleNodePaint.h"
 
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/PuzzleBoard.h"

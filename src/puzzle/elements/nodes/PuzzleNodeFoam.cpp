@@ -1,4 +1,4 @@
-#include "puzzle/model/nodes/PuzzleNodeFoam.h"
+#include "puzzle/elements/nodes/PuzzleNodeFoam.h"
 
 #include "puzzle/view/elements/nodes/GamePuzzleNodeFoam.h"
 

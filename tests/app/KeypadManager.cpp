@@ -1,12 +1,12 @@
-#include "framework/screen/KeypadManager.h"
+#include "app/KeypadManager.h"
 
+#include "app/RestarterManager.h"
 #include "content/Assets.h"
 #include "engine/Patience.h"
 #include "engine/files/text/Text.h"
 #include "engine/script/Scripts.h"
 #include "engine/ui/Keys.h"
 #include "framework/scenes/SceneSwitcher.h"
-#include "framework/screen/RestarterManager.h"
 #include "framework/screen/SingleUICanvas.h"
 #include "framework/timers/FrameTimer.h"
 

@@ -1,4 +1,4 @@
-#include "home/scene/UpdateManager.h"
+#include "framework/UpdateManager.h"
 
 #include "home/scene/effects/FxManager.h"
 

@@ -1,4 +1,4 @@
-#include "puzzle/model/nodes/PuzzleNodePropBlocker.h"
+#include "puzzle/elements/nodes/PuzzleNodePropBlocker.h"
 
 PuzzleNodePropBlocker::PuzzleNodePropBlocker(const NodeKey& key, PuzzleBlockInstance& block)
     : PuzzleNodeInstance(key, block) {

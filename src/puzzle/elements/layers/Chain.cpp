@@ -1,4 +1,4 @@
-#include "puzzle/model/layers/Chain.h"
+#include "puzzle/elements/layers/Chain.h"
 
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
