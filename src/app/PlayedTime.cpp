@@ -1,0 +1,31 @@
+#include "app/PlayedTime.h"
+
+#include "engine/files/Files.h"
+#include "engine/files/text/Date.h"
+
+namespace {
+
+constexpr int64_t Minute = 60 * Clock::TicksPerSecond;
+
+}  // namespace
+
+PlayedTime::PlayedTime(const std::string& dataFolder, int clock) : _file(dataFolder + "/clock") {
+  const int64_t asked = clock > 0 ? Date::UtcFromUnix(clock).Ticks() : Clock::UtcTicks();
+  const int64_t reached = std::atoll(Files::ReadText(_file).value_or("").c_str());
+  startTicks = std::max(asked, reached);
+  startTicks -= startTicks % Clock::TicksPerSecond;  // levels take their seed from the milliseconds
+  startBoot = startTicks / Clock::TicksPerSecond;
+  zoneSeconds = Clock::Zone(startTicks);
+  KeepAhead();
+}
+
+void PlayedTime::Advance(double seconds) {
+  SteppedTime::Advance(seconds);
+  if (UtcTicks() >= _kept) KeepAhead();
+}
+
+/// A file that is written each minute, not each frame, names the end of that minute.
+void PlayedTime::KeepAhead() {
+  _kept = UtcTicks() + Minute;
+  Files::WriteText(_file, std::to_string(_kept));
+}

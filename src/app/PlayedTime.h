@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+
+#include "engine/core/time/Clock.h"
+
+/// The clock of a game that runs as fast as it can: the frames move it. A player's clock never goes back, so it is kept
+/// with his data, and the next start goes on behind the last one, however that has ended.
+class PlayedTime : public SteppedTime {
+ public:
+  /// From that Unix time, 0 for now, or from where the player's clock stands, if that is later.
+  PlayedTime(const std::string& dataFolder, int clock);
+  void Advance(double seconds) override;
+
+ private:
+  void KeepAhead();
+
+  std::string _file;
+  int64_t _kept = 0;  // ticks; the clock has not yet come so far
+};
