@@ -11,6 +11,7 @@ _sample = json.loads(Path(__file__).with_name("sample.json").read_text())
 state = copy.deepcopy(_sample)
 address = ""  # under which the game reaches this server
 _file = None
+_is_followed = False  # the clock moves with frames, not by itself
 
 
 def merge(into, changes):
@@ -52,8 +53,20 @@ def save():
     fresh.replace(_file)
 
 
+def follow(frames_clock):
+    """A game without a window tells with each request where its frames have moved its clock, and which device it is. What
+    has passed there since its last request has passed here, and nothing else."""
+    global _is_followed
+    seconds, _, device = frames_clock.partition(" ")
+    passed = int(seconds) - state["devices"].get(device, int(seconds))
+    state["clock"] = (state["clock"] or int(seconds)) + max(passed, 0)
+    state["devices"][device] = int(seconds)
+    _is_followed = True
+
+
 def now():
-    return int(time.time()) + state["clock_shift"]
+    clock = state["clock"] if _is_followed else max(int(time.time()), state["clock"])
+    return clock + state["clock_shift"]
 
 
 def player(udid):
@@ -64,6 +77,9 @@ def player(udid):
 def udid_of(login_id):
     """A new account for a login that is unknown."""
     if login_id not in state["logins"]:
-        state["logins"][login_id] = udid = str(int(os.urandom(5).hex(), 16) + 10**12)
-        player(udid)
+        number = 10**12 + len(state["players"])
+        while str(number) in state["players"]:
+            number += 1
+        state["logins"][login_id] = str(number)
+        player(str(number))
     return state["logins"][login_id]
