@@ -81,7 +81,10 @@ Game::Game(Options options)
   Paths::Set(_options.data);
   PlayInStep(_window.Offscreen());
   std::shared_ptr<TimeSource> time;
-  if (_window.Offscreen()) time = std::make_shared<PlayedTime>(Paths::Persistent(), _options.clock);
+  if (_window.Offscreen()) {
+    time = std::make_shared<PlayedTime>(Paths::Persistent(), _options.clock);
+    Random::Seed(static_cast<uint64_t>(time->UtcTicks()));
+  }
   Application::Start({.time = std::move(time)});
   Renderer::DrawOnlyPhotographed(_options.noDraw);
   IpConfig::UseServer(_options.server);

@@ -57,6 +57,26 @@ TEST_F(GameTest, EndsWithItsScript) {
       << "never begun";
 }
 
+TEST_F(GameTest, PlaysTheSameAgainAndGoesOnBehindTheLastStart) {
+  ASSERT_TRUE(Files::WriteText(folder + "/try.lua", R"(
+    print(Clock.UtcTicks(), Random.Int(0, 1000000))
+    for _ = 1, 60 * 61 do coroutine.yield() end
+    print(Clock.UtcTicks()))"));
+  auto play = [&](const std::string& data) {
+    testing::internal::CaptureStdout();
+    Options options{.offscreen = true, .noDraw = true, .run = folder + "/try.lua", .data = folder + data};
+    options.clock = 1'790'000'000;
+    EXPECT_EQ(Game(options).Run(), 0);
+    std::istringstream printed(testing::internal::GetCapturedStdout());
+    return std::vector<int64_t>(std::istream_iterator<int64_t>(printed), {});
+  };
+  const auto first = play("/one"), second = play("/one");
+  ASSERT_EQ(first.size(), 3);
+  EXPECT_EQ(first, play("/other"));
+  EXPECT_GT(second.front(), first.back()) << "a player's clock never goes back";
+  EXPECT_LT(second.front(), first.back() + 61 * Clock::TicksPerSecond);
+}
+
 TEST_F(GameTest, EndsWhenTheFirstSceneIsBroken) {
   std::string package = Paths::Data();
   ASSERT_TRUE(Files::WriteText(folder + "/package/scenes.txt", "Missing\n"));

@@ -3,6 +3,7 @@
 #include <future>
 
 #include "engine/Engine.h"
+#include "engine/core/time/Replay.h"
 
 namespace {
 
@@ -27,6 +28,20 @@ TEST_F(WorkersTest, ErrorsReachWhoeverWaits) {
   EXPECT_THROW(joined.Join(), std::runtime_error);
   Thread("two", [] { throw std::runtime_error("that nobody joined"); });
   EXPECT_TRUE(Logged("that nobody joined"));
+}
+
+TEST_F(WorkersTest, InStepTheNextFrameHasAllResultsInTheirOrder) {
+  PlayInStep(true);
+  std::string heard;
+  auto ask = [&heard](char name, int milliseconds) -> Task<> {
+    co_await Workers::Run([milliseconds] { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); });
+    heard += name;
+  };
+  Task<> slow = ask('s', 20), quick = ask('q', 0);
+  EXPECT_EQ(heard, "") << "never inside the asking call";
+  Frames();
+  EXPECT_EQ(heard, "sq");
+  PlayInStep(false);
 }
 
 TEST_F(WorkersTest, WhatWasAskedForIsFinishedAtTheEnd) {
