@@ -36,12 +36,18 @@ def split(path, header):
     return path, {name: value for name, _, value in (one.strip().partition("=") for one in asked) if name}
 
 
+def take_pauses(asked):
+    """Out of what was asked for: the seconds that a game without a window has to wait, for it plays on while we sleep."""
+    late, slow = int(asked.pop("late", 0)), int(asked.pop("slow", 0))
+    return float("inf") if asked.pop("silent", None) is not None else (late + 10 * slow) / 1000
+
+
 def _fall_silent(handler):
     handler.close_connection = True
     handler.rfile.read(1)  # until the other end leaves
 
 
-def send(handler, reply, asked):
+def send(handler, reply, asked, pause=0):
     if "silent" in asked:
         return _fall_silent(handler)
     if "page" in asked:
@@ -54,6 +60,8 @@ def send(handler, reply, asked):
     handler.send_response(reply.status)
     for name, value in reply.headers.items():
         handler.send_header(name, value)
+    if pause:
+        handler.send_header("Frames-Pause", pause)
     if "unsized" in asked:
         handler.send_header("Connection", "close")
     elif "Content-Length" not in reply.headers:

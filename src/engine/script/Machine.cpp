@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/core/Log.h"
+#include "engine/core/time/Replay.h"
 #include "engine/core/time/SpareTime.h"
 #include "engine/core/time/Task.h"
 #include "engine/script/Memory.h"
@@ -61,6 +62,11 @@ void OpenLibraries(lua_State* thread) {
       {"_G", luaopen_base},   {"string", luaopen_string},       {"table", luaopen_table}, {"math", luaopen_math},
       {"utf8", luaopen_utf8}, {"coroutine", luaopen_coroutine}, {"os", luaopen_os}};
   for (const luaL_Reg& library : Libraries) luaL_requiref(thread, library.name, library.func, true);
+  // Left to itself it takes its seed from the wall's clock.
+  lua_getglobal(thread, "math");
+  lua_getfield(thread, -1, "randomseed");
+  lua_pushinteger(thread, PeekRandom());
+  lua_call(thread, 1, 0);
   lua_settop(thread, 0);
 }
 

@@ -237,6 +237,7 @@ function fate.Play(seed, count, saves)
   run.HavePacks()
   run.Home()
   local struck = Preferences.GetInt("Strokes", 0)
+  if struck > 0 then run.Server("state", '{"faults": {"getactivitystate": null}}') end -- a kill may have left it silent
   if struck == 0 then BeginAmongEvents() else CheckWhatHeSaw() end
   if saves then books.AskForAKill(saves) end
   local bag = {}
