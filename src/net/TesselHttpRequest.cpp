@@ -37,7 +37,7 @@ void TesselHttpRequest::NoteProgress(float progress) {
   _progressedAt = Clock::Real();
 }
 
-/// Without a window game time runs ahead of real time, which is all that a server has.
+/// Game time can run ahead of real time, which is all that a server has.
 bool TesselHttpRequest::HasTimedOut() const { return _timer > _timeOut && Clock::Real() - _progressedAt > _timeOut; }
 
 bool TesselHttpRequest::CanResend() const { return false; }

@@ -15,6 +15,8 @@ stall=N    nothing more comes after N bytes of the body
 silent     nothing ever comes
 noranges   files come whole, and no ranges are offered
 whole      files come whole, though ranges are offered
+
+A game without a window waits its frames, not our time, for what is late, slow or silent.
 """
 import time
 
@@ -37,7 +39,7 @@ def split(path, header):
 
 
 def take_pauses(asked):
-    """Out of what was asked for: the seconds that a game without a window has to wait, for it plays on while we sleep."""
+    """Out of what was asked for: the seconds after which such a game may have the answer."""
     late, slow = int(asked.pop("late", 0)), int(asked.pop("slow", 0))
     return float("inf") if asked.pop("silent", None) is not None else (late + 10 * slow) / 1000
 
