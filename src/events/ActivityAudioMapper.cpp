@@ -1,12 +1,9 @@
 #include "events/ActivityAudioMapper.h"
 
+#include "events/EventKinds.h"
+
 std::optional<WwiseConfig::BankName> ActivityAudioMapper::GetAudioBankNameFromActId(const std::string& activityId) {
-  using enum WwiseConfig::BankName;
-  if (activityId == "Act_RocketLeague") return Rocket;
-  if (activityId == "Act_HawaiiTrip") return HawaiiTrip;
-  if (activityId == "Act_Safebox") return SafeBox;
-  if (activityId == "Act_SublineConstruct_Hawaii_2020") return HawaiiTrip_02;
-  return std::nullopt;
+  return KindOf(activityId).sounds;
 }
 
 void ActivityAudioMapper::OnNeedAudioBank(const std::string& activityId) {

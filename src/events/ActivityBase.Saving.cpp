@@ -80,7 +80,7 @@ ForceLocalActData& ActivityBase::GetForceLocalData() { return _forceLocalActData
 
 void ActivityBase::SaveMiscData(const IActivityMiscData* data) {
   if (data && !ActivityMiscDataFactory::Knows(ActivityId))
-    Log::Error("ActivityMiscDataFactory names no class for the data of {}", ActivityId);
+    Log::Error("EventKinds names no class for the data of {}", ActivityId);
   SetMiscData(data ? ActivityMiscDataFactory::ToText(*data) : "");
   SaveActivityData();
 }

@@ -5,8 +5,7 @@ namespace Protocol {
 class ActivityData;
 }
 
-/// Finds the class of a live event by its id. Events are listed by name, so one is built by adding its files: a class
-/// that is missing gives no event.
+/// Makes a live event of the class that EventKinds has for its id.
 class ActivityFactory {
  public:
   /// None for an unknown id. Without needInit it is switched off, and waits for its Init.

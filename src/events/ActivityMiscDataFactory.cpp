@@ -3,27 +3,11 @@
 #include "engine/core/types/MakeByName.h"
 #include "engine/files/text/Json.h"
 #include "events/ActivityFactory.h"
+#include "events/ActivityManager.h"
 #include "events/ActivityMiscData.h"
+#include "events/EventKinds.h"
 
 namespace {
-
-struct {
-  std::string_view id, className;
-} constexpr ById[] = {
-    {"Act_Shuriken", "ShurikenActData"},        {"Act_Safebox", "SafeboxActivityData"},
-    {"Act_HawaiiTrip", "HawaiiTripWonData"},    {"Act_FlowerDecoration", "FlowerActData"},
-    {"Act_InfiniteLevel", "InfiniteLevelData"}, {"Act_PocketBuilding", "PocketBuildingData"},
-};
-
-/// Empty for an event without data of its own.
-std::string_view ClassOf(const std::string& activityId) {
-  for (const auto& [id, className] : ById)
-    if (id == activityId) return className;
-  if (ActivityFactory::IsActGift(activityId)) return "ActivityGiftData";
-  if (ActivityFactory::IsActConstruct(activityId)) return "ConstructActDataBase";
-  if (ActivityFactory::IsActSublineConstruct(activityId)) return "SublineConstructActData";
-  return "";
-}
 
 Shared<IActivityMiscData> FromFields(std::string_view className, const Json& fields) {
   auto data = fields.IsNull() ? nullptr : MakeByName<IActivityMiscData>(className);
@@ -37,7 +21,7 @@ Shared<IActivityMiscData> FromFields(std::string_view className, const Json& fie
 Shared<IActivityMiscData> Read(const std::string& activityId, const std::string& miscData) {
   static OrderedSet<std::string> told;
   try {
-    return FromFields(ClassOf(activityId), Json::Parse(miscData));
+    return FromFields(KindOf(activityId).recordClass, Json::Parse(miscData));
   } catch (const JsonError& error) {
     if (told.Add(activityId)) Log::Error("the saved data of {} cannot be read: {}", activityId, error.what());
     return nullptr;
@@ -53,14 +37,15 @@ Shared<IActivityMiscData> ActivityMiscDataFactory::GetActivityMiscData(const std
   return data || !newWhenNull ? data : CreateActivityMiscData(activityId);
 }
 
-bool ActivityMiscDataFactory::Knows(const std::string& activityId) { return !ClassOf(activityId).empty(); }
+bool ActivityMiscDataFactory::Knows(const std::string& activityId) { return !KindOf(activityId).recordClass.empty(); }
 
 std::string ActivityMiscDataFactory::ToText(const IActivityMiscData& data) {
   return ToJson(Types::Get(typeid(data)), dynamic_cast<const void*>(&data)).Write();
 }
 
 Shared<IActivityMiscData> ActivityMiscDataFactory::CreateActivityMiscData(const std::string& activityId) {
-  if (activityId == "Act_InfiniteLevel") return MakeByName<IActivityMiscData>(ClassOf(activityId));
+  if (activityId == ActivityManager::INFINITE_LEVEL)
+    return MakeByName<IActivityMiscData>(KindOf(activityId).recordClass);
   if (!ActivityFactory::IsActGift(activityId)) return nullptr;
-  return FromFields(ClassOf(activityId), Json().Set("ActivityID", activityId).Set("ShowGiftCount", 2));
+  return FromFields(KindOf(activityId).recordClass, Json().Set("ActivityID", activityId).Set("ShowGiftCount", 2));
 }

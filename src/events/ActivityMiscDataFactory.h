@@ -2,7 +2,7 @@
 
 class IActivityMiscData;
 
-/// Finds the class of an event's own data by the event's id, as ActivityFactory does for the event.
+/// Reads and writes what a live event keeps for itself, as the class that EventKinds has for it.
 class ActivityMiscDataFactory {
  public:
   /// None for an empty text. One that cannot be read counts as absent: newWhenNull gives a fresh object for it.
