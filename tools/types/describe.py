@@ -7,6 +7,7 @@ that the first one writes."""
 import gc
 import hashlib
 import json
+import re
 import sys
 import zlib
 from pathlib import Path
@@ -88,7 +89,16 @@ class Root:
             self.files |= messages.read(self.project / 'proto')
 
     def problems(self):
-        return [problem for path in self.headers for problem in self.files[path].problems]
+        return [problem for path in self.headers for problem in self.files[path].problems] + list(self._strays())
+
+    def _strays(self):
+        """Where the engine, which knows no rule of this game, includes something of it."""
+        for path, text in self.texts.items():
+            if self.name != 'src' or not path.startswith('engine/'):
+                continue
+            for stray in re.finditer(r'^#include "(?!engine/)\w+/.*"', text, re.M):
+                line = text.count('\n', 0, stray.start()) + 1
+                yield f'src/{path}:{line}: {stray.group()} leaves the engine'
 
 
 class Output:

@@ -51,6 +51,13 @@ TEST_F(TypeScanner, StopsTheBuildWhereScriptsWouldMissSomething) {
   }
 }
 
+TEST_F(TypeScanner, KeepsTheGameOutOfTheEngine) {
+  Write("src/engine/Clock.cpp", "#include \"engine/Log.h\"\n#include \"StoreKey.h\"\n#include \"home/Hall.h\"\n");
+  auto [text, content] = Scan();
+  EXPECT_FALSE(content);
+  EXPECT_EQ(text, "src/engine/Clock.cpp:3: #include \"home/Hall.h\" leaves the engine\n");
+}
+
 TEST_F(TypeScanner, ListsWhatItLeavesOutWithTheTrueReason) {
   Write("src/home/Hall.h",
         "struct Door { virtual void Open(); };\nclass Key;\nstruct Hall {\n  void Enter(Door& door);\n"
