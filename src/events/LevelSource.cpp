@@ -11,22 +11,19 @@ using Tessel::Construct::UserInfoManager;
 
 namespace {
 
-class Gone : public LevelSource {
-  bool GivesStar() override { return false; }
-  bool CanRetryLevel() override { return false; }
-  bool CostsLife() override { return false; }
-};
+class MainLine : public Tracked, public LevelSource {};
 
 }  // namespace
 
-LevelSource& LevelSource::Current() {
-  static LevelSource mainLine;
-  static Gone gone;
-  const std::string& id = GameLevelManager::LevelFromActivity;
-  if (id.empty()) return mainLine;
-  auto* source = dynamic_cast<LevelSource*>(ActivityManager::Instance()->GetActivity(id).Get());
-  return source ? *source : gone;
+Ref<LevelSource> LevelSource::Of(const std::string& activityId) {
+  static MainLine mainLine;
+  static GoneLevelSource gone;
+  if (activityId.empty()) return &mainLine;
+  auto* source = dynamic_cast<LevelSource*>(ActivityManager::Instance()->GetActivity(activityId).Get());
+  return source ? source : &gone;
 }
+
+LevelSource& LevelSource::Current() { return *Of(GameLevelManager::LevelFromActivity); }
 
 bool LevelSource::HasOpenLevel() { return PuzzleGameMain::Instance() || LevelResult::IsWinOpen(); }
 
@@ -44,3 +41,13 @@ bool LevelSource::CostsLife() { return !UserInfoManager::Instance()->IsInfiniteL
 LevelFigures LevelSource::GetLevelFigures() {
   return {.Level = Application::Quitting() ? 0 : AnalysisConstant::Level()};
 }
+
+bool LevelSource::CanStartLevel() { return true; }
+
+void LevelSource::TurnAway() {}
+
+LevelLives LevelSource::GetLevelLives() { return {}; }
+
+std::string LevelSource::GetStartLevelExtraSkin() const { return ""; }
+
+std::vector<LevelReward> LevelSource::GetRewardsWhenLevelSucc() const { return {}; }

@@ -9,8 +9,23 @@ struct LevelFigures {
   std::optional<int> GraceLeft;  // seconds for which a source that should be closed stays open
 };
 
-/// Where a level came from, as the puzzle and the reports ask it. The defaults are the main line's. A live event that
-/// has levels of its own derives from this beside its base and overrides what differs; nothing else names it:
+/// What the panels around a level say and show of the lives that it can cost. Words are text ids.
+struct LevelLives {
+  std::string Lost = "UI_Level_LifeLost";    // before another try
+  std::string Costs = "UI_Level_QuitCosts";  // who leaves now loses one,
+  std::string Free = "UI_Level_QuitFree";    // or none
+  std::string Whole = "LifeLarge";
+  std::string Broken = "Pictures/Level:BrokenHeart";
+};
+
+/// Something that a won level has brought: a picture by its whole path, and how many there are of it.
+struct LevelReward {
+  std::string Icon;
+  int Quantity = 1;
+};
+
+/// Where a level came from, as the puzzle, its panels and the reports ask. The defaults are the main line's. An event
+/// that has levels of its own derives from this beside its base and overrides what differs; nothing else names it:
 ///
 ///   class SeasideEvent : public ActivityEntityBase, public LevelSource {
 ///     std::string LevelKind() override { return "seaside"; }
@@ -31,11 +46,32 @@ class LevelSource {
   virtual bool CostsLife();
   virtual LevelFigures GetLevelFigures();
 
-  /// Of the level that was chosen last; for one call only. An event that is gone gives, costs and offers nothing.
+  /// Whether one of its levels may still begin: "StartLevel" may stand open past the event's end.
+  virtual bool CanStartLevel();
+  /// Tells the player that none does any more, if he does not see it himself.
+  virtual void TurnAway();
+  virtual LevelLives GetLevelLives();
+  /// A template that "StartLevel" wears on its frame, behind all else. Empty for none.
+  virtual std::string GetStartLevelExtraSkin() const;
+  /// What the last win has brought beside the gold; it stands in the star's place on "SuccessPanel".
+  virtual std::vector<LevelReward> GetRewardsWhenLevelSucc() const;
+
+  /// The main line's for an empty id. An event that is gone gives, costs and offers nothing.
+  static Ref<LevelSource> Of(const std::string& activityId);
+  /// Of the level that was chosen last; for one call only.
   static LevelSource& Current();
   /// One is being played, or was won and waits to be paid. A server's save makes events anew in the middle of one, so
   /// an event's own record cannot tell.
   static bool HasOpenLevel();
   /// What the player is warned of before he leaves the running level.
   static bool LeavingCostsLife();
+};
+
+/// Of an event that is gone. It stands here for scripts to know it, too.
+class GoneLevelSource : public Tracked, public LevelSource {
+ public:
+  bool GivesStar() override { return false; }
+  bool CanStartLevel() override { return false; }
+  bool CanRetryLevel() override { return false; }
+  bool CostsLife() override { return false; }
 };

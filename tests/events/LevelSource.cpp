@@ -2,10 +2,13 @@
 
 #include "engine/script/Scripts.h"
 #include "events/ActivityBase.h"
+#include "events/trip/HawaiiTripManager.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/Level.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "services/reports/AnalysisConstant.h"
+
+using namespace std::string_literals;
 
 namespace {
 
@@ -36,13 +39,27 @@ TEST_F(LevelSourceTest, TheEventOfALevelAnswersForIt) {
   EXPECT_EQ(GameLevelManager::GetLevelType(), "normal");
 
   GameLevelManager::LevelFromActivity = "Act_Outing";
-  EXPECT_FALSE(LevelSource::Current().CanRetryLevel()) << "it has ended";
+  EXPECT_FALSE(LevelSource::Current().CanRetryLevel() || LevelSource::Current().CanStartLevel()) << "it has ended";
   Outing outing;
   Register(&outing);
   EXPECT_TRUE(LevelSource::Current().CanRetryLevel());
   EXPECT_TRUE(LevelSource::LeavingCostsLife()) << "one of the event's own";
   EXPECT_EQ(GameLevelManager::GetLevelType(), "outing");
   EXPECT_EQ(AnalysisConstant::GetLevelModeLevel(), 4);
+}
+
+TEST_F(LevelSourceTest, ScriptsAskTheEventItselfAlsoWhenItIsGone) {
+  const auto ask = [](const std::string& id) {
+    ScriptGlobal<ScriptTable>("_G").Set("id", id);
+    RunScript("local source = LevelSource.Of(id) lost, canStart = source:GetLevelLives().Lost, source:CanStartLevel()",
+              "test");
+    return std::pair(ScriptGlobal<std::string>("lost"), ScriptGlobal<bool>("canStart"));
+  };
+  EXPECT_EQ(ask(""), std::pair("UI_Level_LifeLost"s, true));
+  EXPECT_EQ(ask("Act_Outing"), std::pair("UI_Level_LifeLost"s, false));
+  HawaiiTripManager trip;
+  Register(&trip);
+  EXPECT_EQ(ask("Act_Outing"), std::pair("UI_Trip_LevelLost"s, false));
 }
 
 }  // namespace

@@ -51,11 +51,12 @@ def steering_wheel(x, y, r):
     return spokes + rim + body(circle(x, y, r * 0.3), "red", scale=0.9)[0] + shine(x - r * 0.68, y - r * 0.72, r * 0.2, r * 0.07, -44)
 
 
-def medallion(sign):
+def medallion(sign, plate_colour="night"):
     gold_def, trim = gold()
-    return picture(520, 520, plate(path(rounded(ring(260, 254, 8, 236, 180), 22)), "night", 11), f"<defs>{gold_def}</defs>",
+    return picture(520, 520, plate(path(rounded(ring(260, 254, 8, 236, 180), 22)), plate_colour, 11), f"<defs>{gold_def}</defs>",
                    circle(260, 254, 152)(fill="#fff6df", stroke=trim, stroke_width=10), sign)
 
 
 ATLASES = {"Pictures/Curtain": {"Fold": fold, "Hem": hem, "Medallion": lambda: medallion(pomegranate(260, 268, 78)),
+                                "MedallionHard": lambda: medallion(pomegranate(260, 268, 78), "purple"),
                                 "MedallionWheel": lambda: medallion(steering_wheel(260, 254, 96))}}

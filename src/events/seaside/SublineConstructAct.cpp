@@ -218,8 +218,8 @@ void SublineConstructAct::SetLevelProgress(int level) {
   SaveData();
 }
 
-std::vector<SublineConstructAct::Reward> SublineConstructAct::RewardsOf(int bonusId, const std::string& groupId) {
-  std::vector<Reward> rewards;
+std::vector<LevelReward> SublineConstructAct::RewardsOf(int bonusId, const std::string& groupId) {
+  std::vector<LevelReward> rewards;
   if (const auto group = ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(groupId))
     rewards.push_back({"Texture/RepairIcon/" + group->GroupIcon});
   const auto lines = ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(bonusId);
@@ -230,9 +230,10 @@ std::vector<SublineConstructAct::Reward> SublineConstructAct::RewardsOf(int bonu
   return rewards;
 }
 
-std::vector<SublineConstructAct::Reward> SublineConstructAct::GetRewardsWhenLevelSucc() const {
+std::vector<LevelReward> SublineConstructAct::GetRewardsWhenLevelSucc() const {
+  if (!SublineConstructActOpen()) return {};  // it came too late
   const auto row = GetSublineConfig(LevelProgress() - 1);
-  return row ? RewardsOf(row->BonuesId, row->RepairGroupId) : std::vector<Reward>();
+  return row ? RewardsOf(row->BonuesId, row->RepairGroupId) : std::vector<LevelReward>();
 }
 
 // ---- Its lives

@@ -20,11 +20,6 @@ class SublineConstructActData : public IActivityMiscData {
 class SublineConstructAct : public ActivityEntityBase, public LevelSource {
  public:
   using Groups = DecorationRecords::Groups;
-  /// A picture, and how many there are of it.
-  struct Reward {
-    std::string Icon;
-    int Quantity = 1;
-  };
 
   /// None when it is not registered, or is another kind of event.
   static Ref<SublineConstructAct> Find(const std::string& activityId);
@@ -51,16 +46,12 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   std::string GetCurrentLevel() const;
   static std::string GetLevelName(const std::string& alias);
   std::string GetCurLevelTitle() const;
-  /// A template that "StartLevel" wears before its levels.
-  std::string GetStartLevelExtraSkin() const;
   void SetRenderProgressToHead();
   /// The main panel will play them again.
   void SetRenderLevelProgress(int level);
   void SetLevelProgress(int level);
   /// What a level brings: its decoration, then the lines of its bonus.
-  static std::vector<Reward> RewardsOf(int bonusId, const std::string& groupId);
-  /// Of the level that was won last.
-  std::vector<Reward> GetRewardsWhenLevelSucc() const;
+  static std::vector<LevelReward> RewardsOf(int bonusId, const std::string& groupId);
 
   // ---- Its lives.
   /// What has come back by now is in it.
@@ -120,8 +111,12 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   std::string GetDataInfo() const;
   std::string LevelKind() override { return "subline_construct"; }
   bool GivesStar() override { return false; }
+  bool CanStartLevel() override { return SublineConstructActOpen(); }
+  void TurnAway() override { OpenSublineLevelPanel(); }
   bool CanRetryLevel() override { return SublineConstructActOpen() && CanRetry(); }
   bool CostsLife() override { return true; }
+  std::string GetStartLevelExtraSkin() const override;
+  std::vector<LevelReward> GetRewardsWhenLevelSucc() const override;
   LevelFigures GetLevelFigures() override { return {.Level = LevelProgress() + 1}; }
 
  private:

@@ -32,8 +32,16 @@ class HawaiiTripManager : public ActivityEntityBase, public INetStateActivity, p
 
   std::string LevelKind() override { return "hawaii"; }
   bool GivesStar() override { return false; }
+  bool CanStartLevel() override { return IsOpen(); }
   bool CanRetryLevel() override { return IsOpen() && !FailedTested(); }
   bool CostsLife() override { return true; }
+  LevelLives GetLevelLives() override {
+    return {.Lost = "UI_Trip_LevelLost",
+            .Costs = "UI_Trip_QuitCosts",
+            .Free = "UI_Trip_QuitFree",
+            .Whole = "Pictures/TripPanels:TripDrop",
+            .Broken = "Pictures/TripPanels:TripDropEmpty"};
+  }
   LevelFigures GetLevelFigures() override {
     return {.Level = LogicStageIndex + 1, .Failures = FailedTime, .Place = LogicStageIndex};
   }

@@ -2,12 +2,12 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/items/BonusItemInfoSheet.h"
-#include "engine/core/objects/Scenes.h"
 #include "engine/files/text/Text.h"
 #include "engine/motion/skeletons/Skeleton.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
+#include "events/LevelSource.h"
 #include "framework/timers/FrameTimer.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/bonus/PuzzleBoostManager.h"
@@ -75,10 +75,10 @@ void UILevelStartADRewardPanel::OnAnimTriggerFinish() {
 }
 
 void UILevelStartADRewardPanel::EnterPuzzleLevel() {
+  if (!LevelSource::Of(_fromActivity)->CanStartLevel()) return TurnBack();
   if (_isInExtraLevel)
     GameLevelManager::Instance()->SetLevelFromExtern(_extraLevel, _specialTitle, _fromActivity, _fromScene);
-  SetCurtain();
-  Ref<Track> shutting = Curtain::Shut();
+  Ref<Track> shutting = Curtain::Shut("PuzzleGame");
   shutting->WhenStarted([] { LuaManager::LockUI(); });
   shutting->WhenComplete([isRetry = _isRetry] {
     if (isRetry) WithBorder("the end of the level before", [] { GameMain::Instance()->LeaveScene(); });
@@ -87,12 +87,9 @@ void UILevelStartADRewardPanel::EnterPuzzleLevel() {
   });
 }
 
-void UILevelStartADRewardPanel::SetCurtain() const {
-  ScriptTable look = Curtain::Look();
-  if (Scenes::Active() == "HawaiiTripActivityScene")
-    look.Set("UseExtraMB", std::string("zhixianhuodong_guocang_SkeletonData"));
-  if (Scenes::Active() != "ConstructGame") return;
-  look.Set("ShowTips", !_isRetry);
-  look.Set("ShowLoading", _isRetry);
-  look.Set("LevelHardMB", GameLevelManager::Instance()->GetLevelHard(-1));
+/// The moves wait for the next level.
+void UILevelStartADRewardPanel::TurnBack() {
+  PopPanelPureCSBase::DoUiExit(true, "");
+  if (_isRetry) LuaManager::FireLuaEvent("evtLeavePuzzle");
+  LevelSource::Of(_fromActivity)->TurnAway();
 }

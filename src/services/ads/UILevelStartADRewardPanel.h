@@ -7,7 +7,7 @@ class RichText;
 }  // namespace engine
 
 /// "PanelFreeMoves": what a video has brought for the next level, and the way into it. Its data are those of
-/// "StartLevel". It cannot be closed: it goes with its scene.
+/// "StartLevel". It cannot be closed: it goes with its scene, or when the level's event has ended meanwhile.
 class UILevelStartADRewardPanel : public PopPanelPureCSBase {
  public:
   struct BonusItem {
@@ -32,7 +32,7 @@ class UILevelStartADRewardPanel : public PopPanelPureCSBase {
   void OnStartBtnClick();
   void OnAnimTriggerFinish();
   void EnterPuzzleLevel();
-  void SetCurtain() const;
+  void TurnBack();
 
   AUTHORED float _animTime = 2.5f;  // until then a press waits
   bool _isRetry = false;

@@ -4,12 +4,20 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/motion/skeletons/Skeleton.h"
 #include "engine/script/Scripts.h"
+#include "puzzle/play/levels/GameLevelManager.h"
 
 using Tessel::Lua::LuaManager;
 
-ScriptTable Curtain::Look() { return ScriptGlobal<ScriptTable>("ClassMubuController"); }
+void Curtain::Dress(const std::string& scene) {
+  const bool isLevel = scene == "PuzzleGame";
+  const bool isRoadTrip = (isLevel ? GameLevelManager::GetLevelFromScene(false) : scene) == "HawaiiTripActivityScene";
+  ScriptTable look = ScriptGlobal<ScriptTable>("ClassMubuController");
+  look.Set("UseExtraMB", std::string(isRoadTrip ? "zhixianhuodong_guocang_SkeletonData" : ""));
+  look.Set("LevelHardMB", isLevel ? GameLevelManager::Instance()->GetLevelHard() : 0);
+}
 
-Ref<Track> Curtain::Shut() {
+Ref<Track> Curtain::Shut(const std::string& scene) {
+  Dress(scene);
   constexpr const char* Instance = "ClassMubuController.Instance";
   if (!ScriptGlobal<ScriptTable>(Instance)) GameAssetManager::LoadPrefab("Prefabs/UI/CanvasMB")->Copy();
   return LuaManager::CallMethod(ScriptGlobal<ScriptTable>(Instance), "ZipUp").Get<Ref<Track>>();

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/script/ScriptTable.h"
 
 namespace engine {
 class Track;
@@ -7,10 +6,10 @@ class Track;
 
 /// The curtain between two scenes, which is a script's.
 struct Curtain {
-  /// The class's table: what is set here counts for the next time.
-  static ScriptTable Look();
-  /// Begins to shut it, and makes it first if it is missing. Whoever calls this has UIManager load the next scene when
-  /// the track is complete.
-  static Ref<Track> Shut();
+  /// Tells it what it shows on the way to a scene: a wheel on the road trip, and how hard the level is that begins.
+  static void Dress(const std::string& scene);
+  /// Begins to shut it on the way to a scene, and makes it first if it is missing. Whoever calls this has UIManager
+  /// load that scene when the track is complete.
+  static Ref<Track> Shut(const std::string& scene);
   static void LoadScene(const std::string& scene);
 };

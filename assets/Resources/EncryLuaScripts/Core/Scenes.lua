@@ -15,12 +15,12 @@ function ClassMubuController:OnDestroy()
   if ClassMubuController.Instance == self then ClassMubuController.Instance = nil end
 end
 
--- Gives the track on which callers hang their next step. UseExtraMB puts a steering wheel on the medallion, this time.
+-- Gives the track on which callers hang their next step. Curtain.Dress has set what the medallion shows.
 function ClassMubuController:ZipUp()
   self.drawn = true
   self.cloth:SetActive(true)
-  self.cloth:Get(SkeletonImage):SetSkin(ClassMubuController.UseExtraMB and "wheel" or "house")
-  ClassMubuController.UseExtraMB = nil
+  local isHard = ClassMubuController.LevelHardMB > 0
+  self.cloth:Get(SkeletonImage):SetSkin(ClassMubuController.UseExtraMB ~= "" and "wheel" or isHard and "hard" or "house")
   PlaySound("SceneSwitch")
   return self.cloth:Get(SkeletonImage):Play("shut", false)
 end
@@ -81,6 +81,7 @@ function UIEzSceneSwitcher:LoadScene(scene, action)
   if not ClassMubuController.Instance or IsNull(ClassMubuController.Instance.object) then
     GameAssetManager.LoadPrefab("Prefabs/UI/CanvasMB"):Copy(UIManager.Instance.ui.gameObject)
   end
+  Curtain.Dress(scene)
   ClassMubuController.Instance:ZipUp():WhenComplete(function()
     if action then Guarded(action) end
     UIManager.Instance:LoadScene(scene)

@@ -5,15 +5,6 @@ Levels = {
   brought = nil, -- the { stars, gold } of a win that the home has not shown yet
 }
 
--- In the levels of events with lives of their own: the words of the panels before and in a level, and what is lost.
-Levels.Lives = {
-  Act_HawaiiTrip = { lost = "UI_Trip_LevelLost", costs = "UI_Trip_QuitCosts", free = "UI_Trip_QuitFree",
-                     whole = "Pictures/TripPanels:TripDrop", broken = "Pictures/TripPanels:TripDropEmpty" },
-}
-local Usual = { lost = "UI_Level_LifeLost", costs = "UI_Level_QuitCosts", free = "UI_Level_QuitFree", whole = "LifeLarge", broken = "Pictures/Level:BrokenHeart" }
-
-function Levels.LivesOf(activityId) return Levels.Lives[activityId] or Usual end
-
 -- A level goes by its number, or by a title of its own. An event's number comes as text, and may tell of how many: "1/9".
 function Levels.TitleOf(level)
   local number = math.tointeger(tonumber(level))
@@ -31,7 +22,6 @@ function Levels.Enter(data, boosts)
   ConstructManager.Instance.PuzzleResult:ClearUseItem()
   PuzzleBoostManager.sBoost = boosts
   Tessel.Advertisement.ADSystemManager.Instance._isLookAdWhenGame = false
-  ClassMubuController.LevelHardMB = levels:GetLevelHard() > 0
   UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame", data.IsRetry and function() GameMain.Instance:LeaveScene() end or nil)
 end
 

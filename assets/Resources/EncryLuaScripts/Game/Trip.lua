@@ -4,10 +4,7 @@ Trip = { Id = "Act_HawaiiTrip", Scene = "HawaiiTripActivityScene" }
 -- Events are made anew after a server's save.
 function Trip.Event() return HawaiiTripManager.Instance end
 
-function Trip.Visit()
-  ClassMubuController.UseExtraMB = Trip.Id
-  UIEzSceneSwitcher.Instance:LoadScene(Trip.Scene)
-end
+function Trip.Visit() UIEzSceneSwitcher.Instance:LoadScene(Trip.Scene) end
 
 -- Without water he is told when there will be some.
 function Trip.Play()

@@ -3,10 +3,10 @@ local PanelLevelQuit = Class(Panel)
 
 function PanelLevelQuit:OnEnterStart()
   local ui = self.ui
-  local costsLife, lives = LevelSource.LeavingCostsLife(), Levels.LivesOf(GameLevelManager.LevelFromActivity)
+  local costsLife, lives = LevelSource.LeavingCostsLife(), LevelSource.Of(GameLevelManager.LevelFromActivity):GetLevelLives()
   self:Show(ui.Text_Title, Levels.title)
-  self:Say(ui.Text_Warning, costsLife and lives.costs or lives.free)
-  self:Paint(ui.Image_Heart, costsLife and lives.broken or lives.whole)
+  self:Say(ui.Text_Warning, costsLife and lives.Costs or lives.Free)
+  self:Paint(ui.Image_Heart, costsLife and lives.Broken or lives.Whole)
   self:Say(ui.Button_Resume, "UI_Common_Continue")
   self:Say(ui.Button_Again, "UI_Level_Restart")
   self:Say(ui.Button_Quit, "UI_Level_Quit")

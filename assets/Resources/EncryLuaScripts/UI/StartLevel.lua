@@ -39,29 +39,23 @@ end
 -- A win of the main line, while the courtyard is being decked.
 local function PaysTokens(data)
   local event = ActivityManager.Instance:GetActivity(ConstructActivityConfiger.GetActId())
-  return event and event.ConstructOpen and not data.InExtraLevel and ActivityUtil.IsLevelFromMainline(data.FromActivity or "")
+  return event and event.ConstructOpen and ActivityUtil.IsLevelFromMainline(data.FromActivity or "")
 end
 
--- The event by the sea, before one of its levels.
-local function Seaside(panel)
-  local source = panel.data.FromActivity or ""
-  return ActivityUtil.IsLevelFromSublineConstruct(source) and ActivityManager.Instance:GetActivity(source) or nil
-end
+function StartLevel:Source() return LevelSource.Of(self.data.FromActivity) end
 
--- It has a frame of its own, behind all that stands on the usual one.
-local function WearSkin(panel)
-  local event = Seaside(panel)
-  if not event then return end
-  GameAssetManager.LoadPrefab("Prefabs/UI/" .. event:GetStartLevelExtraSkin()):Copy(panel.object:Child("Frame")):SetIndex(0)
+function StartLevel:WearSkin()
+  local skin = self:Source():GetStartLevelExtraSkin()
+  if skin ~= "" then GameAssetManager.LoadPrefab("Prefabs/UI/" .. skin):Copy(self.object:Child("Frame")):SetIndex(0) end
 end
 
 function StartLevel:OnEnterStart()
   local ui, data = self.ui, self.data
-  WearSkin(self)
+  self:WearSkin()
   local level = data.InExtraLevel and data.ExtraLevel or GameLevelManager.CurrentLevel
   local entry = GameLevelManager.Instance:LoadLevel(level)
   self:Show(ui.Text_Title, Levels.TitleOf((data.SpecialTitle or "") ~= "" and data.SpecialTitle or level))
-  self:Say(ui.Text_Goal, data.IsCostLife and Levels.LivesOf(data.FromActivity).lost or "UI_Level_Goal")
+  self:Say(ui.Text_Goal, data.IsCostLife and self:Source():GetLevelLives().Lost or "UI_Level_Goal")
   self:Say(ui.Text_Boosters, Stock.IsLocked(Boosters[1]) and "UI_Level_BoostersLocked" or "UI_Level_Boosters", Stock.OpensAt(Boosters[1]))
   self:Say(ui.Button_Start, data.IsRetry and "UI_Level_Again" or "UI_Common_START")
   self:Say(ui.Image_Hard, "UI_Level_Hard")
@@ -112,12 +106,11 @@ function StartLevel:Boosts()
   return boosts
 end
 
--- Gives true when the last day by the sea has passed since this panel came.
+-- Gives true when the event of the level has ended since this panel came.
 function StartLevel:ComesTooLate()
-  local event = Seaside(self)
-  if not event or event.SublineConstructActOpen then return false end
+  if self:Source():CanStartLevel() then return false end
   self:Close()
-  event:OpenSublineLevelPanel()
+  self:Source():TurnAway()
   return true
 end
 

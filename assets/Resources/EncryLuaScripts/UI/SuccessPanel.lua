@@ -9,7 +9,7 @@ function SuccessPanel:OnEnterStart()
   self:Show(ui.Text_Title, Levels.title)
   self:Say(ui.Text_Praise, "UI_Level_Won")
   self:Say(ui.Button_Continue, "UI_Common_Continue")
-  local result, givesStar = ConstructManager.Instance.PuzzleResult, GameLevelManager.GetLevelType() == "normal"
+  local result, givesStar = ConstructManager.Instance.PuzzleResult, LevelSource.Of(source):GivesStar()
   local coins = result.RewardCoin
   result.GetManyCoin = coins >= ManyCoins
   self:Say(ui.Image_Coins, "UI_Level_Plus", coins)
@@ -24,10 +24,9 @@ function SuccessPanel:OnEnterStart()
   self.widgets:OnComponentHostEnterStart()
 end
 
--- By the sea a level brings things of its own, and they stand in the star's place.
+-- Some events have levels that bring things of their own, and these stand in the star's place.
 function SuccessPanel:ShowRewards(source)
-  if not ActivityUtil.IsLevelFromSublineConstruct(source) then return end
-  self.rewards = self.ui.Transform_TransRewards:Object():Get(PPCWSublineConstructLevelSuccReward)
+  self.rewards = self.ui.Transform_TransRewards:Object():Get(PanelPart)
   self.rewards:SetRewards(source)
   if not self.rewards:Object():Active() then return end
   self:SetShown(self.ui.Image_Prize, false)
@@ -38,7 +37,7 @@ end
 function SuccessPanel:Continue()
   if self.settling then return end
   self.settling = true
-  if self.rewards then self.rewards:OnFlyAndHide() end
+  self.rewards:OnFlyAndHide()
   local widgets = self.widgets
   local count = widgets.PendantRoot:Object():ChildCount()
   if count == 0 then return self:Close() end

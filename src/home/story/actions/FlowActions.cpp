@@ -11,7 +11,6 @@
 #include "home/story/screenplays/PauseManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 #include "player/UserInfoManager.h"
-#include "puzzle/play/levels/GameLevelManager.h"
 #include "ui/panels/Curtain.h"
 
 using Tessel::Construct::UserInfoManager;
@@ -102,11 +101,7 @@ void ClearScreenplayInterrupt::Enter() {
 }
 
 void SwitchSceneAction::Enter() {
-  ScriptTable look = Curtain::Look();
-  if (SceneName == "HawaiiTripActivityScene")
-    look.Set("UseExtraMB", std::string("zhixianhuodong_guocang_SkeletonData"));
-  if (SceneName == "PuzzleGame") look.Set("LevelHardMB", GameLevelManager::Instance()->GetLevelHard());
-  Curtain::Shut()->WhenComplete([scene = SceneName] { Curtain::LoadScene(scene); });
+  Curtain::Shut(SceneName)->WhenComplete([scene = SceneName] { Curtain::LoadScene(scene); });
   Finish();
 }
 

@@ -110,3 +110,12 @@ end
 assert(baskets == 3 and trip.Finished and trip:GetCurrentStageLevel() == "")
 run.Press("Home")
 run.Scene("ConstructGame")
+
+-- The moves from a video outlast the event: they wait for the next level.
+event.Wait(event.Told()[Trip.Id].NextStateCountDown + 1)
+run.Until("the end of the event", function() return not Trip.Event().IsOpen end)
+UIManager.Instance:Open("PanelFreeMoves", { InExtraLevel = true, ExtraLevel = "Trip9", FromActivity = Trip.Id, FromScene = Trip.Scene })
+run.Panel("PanelFreeMoves")
+run.Press("Start")
+run.Gone("PanelFreeMoves")
+assert(Scenes.Active() == "ConstructGame" and PuzzleBoostManager.sPlusMoveStep == 5)

@@ -1,14 +1,13 @@
-#include "events/seaside/PPCWSublineConstructLevelSuccReward.h"
+#include "events/widgets/PPCWSublineConstructLevelSuccReward.h"
 
 #include "engine/files/text/Text.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
-#include "events/seaside/SublineConstructAct.h"
+#include "events/LevelSource.h"
 #include "home/scene/facilities/ConstructSpriteManager.h"
 #include "puzzle/view/CurveUtility.h"
-#include "ui/panels/PanelPart.h"
 
 void PPCWSublineConstructLevelSuccRewardItem::Init(const std::string& icon, int quantity) {
   ConstructSpriteManager::LoadTexture(ItemImage, icon);
@@ -24,9 +23,7 @@ void PPCWSublineConstructLevelSuccReward::OnWake() {
 }
 
 void PPCWSublineConstructLevelSuccReward::SetRewards(const std::string& activityId) {
-  const auto event = SublineConstructAct::Find(activityId);
-  if (!event || !event->SublineConstructActOpen()) return;  // a win that came too late has brought nothing
-  const auto rewards = event->GetRewardsWhenLevelSucc();
+  const auto rewards = LevelSource::Of(activityId)->GetRewardsWhenLevelSucc();
   if (rewards.empty()) return;
   for (const auto& reward : rewards) GenerateItem(reward.Icon, reward.Quantity);
   Object()->SetActive(true);

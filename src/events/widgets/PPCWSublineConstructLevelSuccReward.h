@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/panels/PanelPart.h"
 
 namespace engine {
 class Animator;
@@ -16,8 +17,8 @@ class PPCWSublineConstructLevelSuccRewardItem : public Component {
   Ref<RichText> ItemCount;
 };
 
-/// What a won level of the event has brought, in the star's place on "SuccessPanel". That calls all of it.
-class PPCWSublineConstructLevelSuccReward : public Component {
+/// What a won level of an event has brought, in the star's place on "SuccessPanel". That calls all of it.
+class PPCWSublineConstructLevelSuccReward : public PanelPart {
  public:
   /// Shows it when there is something.
   void SetRewards(const std::string& activityId);
