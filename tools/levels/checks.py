@@ -1,6 +1,8 @@
 """What a board must hold to be playable. Tests draw boards that do not, on purpose, and leave these checks out."""
+import re
 from collections import Counter, defaultdict
 
+from baking import PROJECT
 from levels import targets
 from levels.board import step
 from levels.cells import Fault
@@ -8,6 +10,9 @@ from levels.letters import COLOURS, DIRECTIONS
 
 WAYS = {name: way for way, name in DIRECTIONS.items()}
 NEVER_LEAVE = {"Launcher", "Launcher2", "Jupiter"}
+KINDS = (PROJECT / "assets/Resources/Puzzle/Config/BasicNodeProp.asset").read_text()
+FALL = set(re.findall(r'"NodeType": "(\w+)".*"CanDrop": true', KINDS)) | {"Preset", "None"}
+HOLD = {"Chain", "Jelly", "JigsawBoard"}  # layers that let nothing fall out
 
 # As much as the pictures can show.
 MOST_HIT_POINTS = {"LockedNone": 5, "Nut": 3, "DogRock": 3, "Gift": 3, "MusicBox": 3, "MusicBoxEmpty": 3, "SurpriseBox": 3,
@@ -51,8 +56,10 @@ def walled(board, place, way):
     return bool(board.cells[owner].layers.get("Brick", 0) & {(0, 1): 1, (1, 0): 2}.get(tuple(map(abs, way)), 0))
 
 
-def feeders(board, place):
-    yield from (step(place, WAYS[name]) for name, _ in board.pulls(place) if not walled(board, place, WAYS[name]))
+def feeders(board, place, weak=True):
+    """The cells that it pulls from. What is weak pulls from the side, and only when nothing comes straight."""
+    yield from (step(place, WAYS[name]) for name, strength in board.pulls(place)
+                if (weak or strength == "High") and not walled(board, place, WAYS[name]))
     if (group := board.cells[place].fields.get("TeleportOutGroup")) is not None:
         yield from (other for other, cell in board.cells.items() if cell.fields.get("TeleportInGroup") == group)
 
@@ -62,6 +69,10 @@ def check_circles(board):
     ahead = {place: [step(place, way) for way in (cell.flow, *cell.forks)] for place, cell in board.playable().items()}
     ahead = {place: [other for other in others if other in ahead and not walled_between(board, place, other)]
              for place, others in ahead.items()}
+    exits = {cell.fields["TeleportOutGroup"]: place for place, cell in board.cells.items() if "TeleportOutGroup" in cell.fields}
+    for place in ahead:
+        if (group := board.cells[place].fields.get("TeleportInGroup")) is not None:
+            ahead[place].append(exits[group])
     while ends := [place for place, others in ahead.items() if not any(other in ahead for other in others)]:
         for place in ends:
             del ahead[place]
@@ -75,12 +86,9 @@ def walled_between(board, place, other):
 
 def dry_cells(board, closed=()):
     """Those that no piece can reach while the closed ones let nothing through."""
-    filled = {place for place, cell in board.cells.items() if cell.generator}
-    dry = [place for place, cell in board.playable().items() if cell.kind not in NEVER_LEAVE and place not in closed]
-    while reached := {place for place in dry if filled.intersection(feeders(board, place))}:
-        filled |= reached
-        dry = [place for place in dry if place not in reached]
-    return dry
+    open_places = [place for place, cell in board.playable().items() if cell.kind not in NEVER_LEAVE and place not in closed]
+    filled = reached(board, set(open_places))
+    return [place for place in open_places if place not in filled]
 
 
 def check_filling(board):
@@ -125,7 +133,8 @@ def fit(sizes, ice):
 
 
 def check_regions(board):
-    """A piece of several cells lies in one region, and nothing falls through a region that has not opened yet."""
+    """A piece of several cells lies in one region, nothing falls through a region that has not opened yet, and what that
+    region counts stays there."""
     numbers = board.region_numbers()
     regions = [board.places_of(number) for number in numbers]
     groups = defaultdict(set)
@@ -141,6 +150,33 @@ def check_regions(board):
             there = targets.standing(target.name, [board.cells[place] for place in region], board)
             if there < (target.count or 0) and region.intersection(dry_cells(board, closed)):
                 raise Fault(f"what {target.name} needs cannot fall through a region that opens later", target.line)
+        cells = board.cells_of(numbers[at])
+        drawn_off = fallen_from(board, set().union(*regions[:at]) - region)
+        staying = [board.cells[place] for place in sorted(region - drawn_off)]
+        for target in wanted if region & drawn_off else ():
+            if target.name in FROM_SETS.keys() - {"DropCollect", "DropOut"}:
+                needed = target._replace(count=targets.asked(target, cells, board))
+                if not lack(board, cells, needed) and lack(board, staying, needed):
+                    raise Fault(f"what {target.name} needs can fall into a region that opens earlier", target.line)
+
+
+def fallen_from(board, opened):
+    """The cells whose pieces can get into the opened ones while all others are still closed."""
+    loose = {place for place, cell in board.playable().items() if cell.kind in FALL and not HOLD & cell.layers.keys()}
+    straight = reached(board, loose, weak=False)
+    off, front = set(), opened & loose
+    while front := {source for place in front for source in feeders(board, place, weak=place not in straight)} & loose - off - opened:
+        off |= front
+    return off
+
+
+def reached(board, places, weak=True):
+    """Those that the generators fill."""
+    filled, found = {place for place, cell in board.cells.items() if cell.generator}, set()
+    while new := {place for place in places - found if not filled.isdisjoint(feeders(board, place, weak))}:
+        found |= new
+        filled |= new
+    return found
 
 
 def check_shapes(board):

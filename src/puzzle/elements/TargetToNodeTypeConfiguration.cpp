@@ -41,12 +41,6 @@ GameTargetType TargetOfColour(NodeValue colour) {
   }
 }
 
-/// A region that still asks for any special piece takes them all, but for planes.
-GameTargetType TargetOfItem(GameTargetType own) {
-  Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
-  return scene && scene->GetCurrentTargetCount(GameTargetType::ItemAnyItem) > 0 ? GameTargetType::ItemAnyItem : own;
-}
-
 }  // namespace
 
 void TargetToNodeTypeConfiguration::TargetToNodeTypeConfigData::ParseData(int64_t index, int fieldCount,
@@ -70,6 +64,11 @@ NodeValue TargetToNodeTypeConfiguration::TargetToNodeValue(GameTargetType type) 
 std::string TargetToNodeTypeConfiguration::TargetToPicName(GameTargetType type) {
   auto row = RowOf(type);
   return row ? row->TargetPicName : "";
+}
+
+GameTargetType TargetToNodeTypeConfiguration::TargetOfItem(GameTargetType own) {
+  Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
+  return scene && scene->GetCurrentTargetCount(GameTargetType::ItemAnyItem) > 0 ? GameTargetType::ItemAnyItem : own;
 }
 
 GameTargetType TargetToNodeTypeConfiguration::GetTargetType(const PuzzleNodeInstance* node) {

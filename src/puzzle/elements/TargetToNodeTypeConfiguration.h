@@ -25,4 +25,6 @@ class TargetToNodeTypeConfiguration {
   static std::string TargetToPicName(GameTargetType type);
   /// What a piece counts for, whether the level asks for it or not.
   static GameTargetType GetTargetType(const PuzzleNodeInstance* node);
+  /// A region that still asks for any special piece takes them all; else each counts for its own target.
+  static GameTargetType TargetOfItem(GameTargetType own);
 };

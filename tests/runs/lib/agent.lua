@@ -119,7 +119,7 @@ local function SeeResult(game, won)
 end
 
 -- One play: { level = number or name, seed = n } and, if wanted, moves (in place of the limit), swaps (to replay),
--- record, remote (the moves come over the socket) and onRest(game, scene).
+-- record, remote (the moves come over the socket), onRest(game, scene) and onEnd(game, scene).
 -- Gives won, movesLeft, limit, targetsLeft and frames.
 function agent.Play(chosen)
   play = chosen
@@ -133,6 +133,7 @@ function agent.Play(chosen)
     targetsLeft = game:GetTargetLeft(),
     frames = Clock.Frame() - first,
   }
+  if play.onEnd then play.onEnd(game, scene) end
   if options.soak then SeeResult(game, result.won) end
   GameMain.Instance:LeaveScene()
   return result

@@ -1,6 +1,7 @@
 #include "puzzle/elements/items/PuzzleItemNodeWithCross.h"
 
 #include "framework/random/TesselRandom.h"
+#include "puzzle/elements/TargetToNodeTypeConfiguration.h"
 #include "puzzle/elements/planes/PlaneUtility.h"
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
@@ -23,10 +24,8 @@ void PuzzleItemNodeWithCross::OnSceneNodePoped() {
   for (PuzzleBlockInstance* target : PlaneUtility::GetTargetBlock(*ParentBoard(), PopBlock(), count))
     Launch(index++, *target);
 
-  Vector3 icon;
-  bool anyItemCounts = GameMain::Instance()->GetTargetPosition(GameTargetType::ItemAnyItem, icon);
   PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(
-      anyItemCounts ? GameTargetType::ItemAnyItem : GameTargetType::ItemCross, -count);
+      TargetToNodeTypeConfiguration::TargetOfItem(GameTargetType::ItemCross), -count);
 }
 
 void PuzzleItemNodeWithCross::Launch(int index, PuzzleBlockInstance& target) {

@@ -23,6 +23,13 @@ PuzzleDir ShowSource(const PuzzleBlockInstance& block) {
   }
   return PuzzleDir::Up;
 }
+
+/// A colour or a special piece comes again, and counts for nothing. A ball or a drop may be the last one.
+void CountSwallowed(PuzzleNodeInstance& node) {
+  if (node.Type == NodeType::DiscolorBall) return node.Disappear();
+  node.KillBlockStatus(false);
+  node.KillNodeStatus(false);
+}
 }  // namespace
 
 void ActiveFoamNodeManager::Init(const BlockList& blocks) {
@@ -66,9 +73,9 @@ PuzzleBlockInstance* ActiveFoamNodeManager::ChooseExpandPosForItemBlock(const Bl
 
 void ActiveFoamNodeManager::ExpandFoam(PuzzleBlockInstance& block) {
   ++_cellCount;
-  if (block.StayingNode && block.StayingNode->SceneNode) {
-    GamePuzzleNode* swallowed = block.StayingNode->SceneNode.Get();
-    swallowed->SetDeadAnim({swallowed, &GamePuzzleNode::DoFadeOut});
+  if (PuzzleNodeInstance* swallowed = block.StayingNode) {
+    if (GamePuzzleNode* view = swallowed->SceneNode.Get()) view->SetDeadAnim({view, &GamePuzzleNode::DoFadeOut});
+    CountSwallowed(*swallowed);
   }
   if (auto* foam = dynamic_cast<PuzzleNodeFoam*>(block.ExecuteKey(FOAM_KEY, true)))
     foam->PlayInitAnim(ShowSource(block));

@@ -10,14 +10,18 @@ PuzzleNodeNormal::PuzzleNodeNormal(const NodeKey& key, PuzzleBlockInstance& bloc
 
 bool PuzzleNodeNormal::IsNormalNode() const { return true; }
 
+bool PuzzleNodeNormal::IsBlockIdle() const { return !_looksForMatch && PuzzleNodeInstance::IsBlockIdle(); }
+
 void PuzzleNodeNormal::CheckPop() { CheckPopLater(); }
 
 // When everything on the board has made this frame's move.
 void PuzzleNodeNormal::CheckPopLater() {
+  _looksForMatch = true;
   FrameLogicTimer::Instance()->StartTimer(0, {this, &PuzzleNodeNormal::CheckPopInternal});
 }
 
 void PuzzleNodeNormal::CheckPopInternal() {
+  _looksForMatch = false;
   if (!SceneNode || !IsInState(NodeStateId::Idle) || !StayingBlock || !StayingBlock->IsActiveSceneBlock()) return;
   PuzzlePopGroupAutoCheck match(*this);
   if (!match.CanPop()) {

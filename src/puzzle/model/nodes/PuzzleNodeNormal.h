@@ -7,9 +7,13 @@ class PuzzleNodeNormal : public PuzzleNodeInstance {
   PuzzleNodeNormal(const NodeKey& key, PuzzleBlockInstance& block);
 
   bool IsNormalNode() const override;
+  /// Only after the look: a level must not be lost while a match is still to be found.
+  bool IsBlockIdle() const override;
   void CheckPop() override;
 
  private:
   void CheckPopLater();
   void CheckPopInternal();
+
+  bool _looksForMatch = false;
 };

@@ -21,10 +21,8 @@ bool CanBeFilled(const PuzzleBlockInstance& block) {
   });
 }
 
-/// These look for their match after the turn: a ball once its new colour is shown, a piece once its bag is torn.
-bool LooksLater(const PuzzleBlockInstance* cell) {
-  return cell->StayingNode->Type == NodeType::DiscolorBall || cell->StayingNode->forceWait;
-}
+/// A ball looks for its match after the turn, once its new colour is shown.
+bool LooksLater(const PuzzleBlockInstance* cell) { return cell->StayingNode->Type == NodeType::DiscolorBall; }
 
 bool IsInOverlookedMatch(PuzzleBlockInstance& block) {
   NodeType made;

@@ -101,9 +101,7 @@ void PuzzleSceneInstance::CheckTargetState() {
 }
 
 void PuzzleSceneInstance::TryEndGame() {
-  if (!Level().ReachLimit()) return;
-  CheckTargetState();  // targets that were met while the turns were locked have gone unnoticed
-  if (!IsLocked()) Start(FailGame());
+  if (Level().ReachLimit()) Start(FailGame());
 }
 
 Routine PuzzleSceneInstance::FinishGame() {

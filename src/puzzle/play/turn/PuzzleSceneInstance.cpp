@@ -118,7 +118,10 @@ void PuzzleSceneInstance::ResetIndicates() {
 
 void PuzzleSceneInstance::LockScene() { mFSM->TransitionTo(Turn::Locked); }
 
-void PuzzleSceneInstance::UnLockScene() { mFSM->TransitionTo(Turn::Idle); }
+void PuzzleSceneInstance::UnLockScene() {
+  mFSM->TransitionTo(Turn::Idle);
+  CheckTargetState();  // what was met while the turns were locked has gone unnoticed
+}
 
 bool PuzzleSceneInstance::IsLocked() const { return mFSM && mFSM->IsInState(Turn::Locked); }
 

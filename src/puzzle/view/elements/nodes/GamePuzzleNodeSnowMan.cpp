@@ -31,13 +31,17 @@ void GamePuzzleNodeSnowMan::Reset() {
 
 void GamePuzzleNodeSnowMan::ResetPizzas() {
   for (int i = 0; i < std::ssize(Pizzas); ++i) {
-    Image& slice = *Pizzas[i];
-    slice.Object()->SetParent(_plate, Keep::Local);
-    PuzzleShadowHelper::ResetPuzzleLayer(slice.Object());
-    slice.Place()->SetLocalPosition(_pizzaInitPos[i]);
-    slice.Place()->SetLocalScale({1, 1, 1});
-    slice.SetEnabled(i >= std::ssize(Pizzas) - HitPoint());
+    PutOnPlate(i);
+    Pizzas[i]->SetEnabled(i >= std::ssize(Pizzas) - HitPoint());
   }
+}
+
+void GamePuzzleNodeSnowMan::PutOnPlate(int index) {
+  Image& slice = *Pizzas[index];
+  slice.Object()->SetParent(_plate, Keep::Local);
+  PuzzleShadowHelper::ResetPuzzleLayer(slice.Object());
+  slice.Place()->SetLocalPosition(_pizzaInitPos[index]);
+  slice.Place()->SetLocalScale({1, 1, 1});
 }
 
 void GamePuzzleNodeSnowMan::OnHPDown() {
@@ -56,6 +60,8 @@ void GamePuzzleNodeSnowMan::SendSlice(int index) {
   if (index < 0 || index >= std::ssize(Pizzas)) return;
   Ref<FlyToTarget> flight = Pizzas[index]->Object()->Get<FlyToTarget>();
   flight->SetConfig(collectFinalScale, scaleTime);
+  // Among the things in flight it would keep their shadows drawn.
+  flight->FlyToTargetCallback = _timers.UnlessStopped(this, [this, index] { PutOnPlate(index); });
   flight->PlayPizzaFlyAnimation();
 }
 

@@ -25,6 +25,7 @@ class GamePuzzleNodeSnowMan : public GamePuzzleHPNode {
 
  private:
   void SendSlice(int index);
+  void PutOnPlate(int index);
 
   Ref<SceneObject> _plate;  // what the slices lie on
   std::vector<Vector3> _pizzaInitPos;

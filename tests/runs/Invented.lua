@@ -1,0 +1,46 @@
+-- Plays levels that tools/levels/invent has made, greedily: Invented.lua -- FOLDER NUMBER...
+-- A lost one must have no ready match left, no target that was met, and no target that can no longer be met.
+local agent = require("tests.runs.lib.agent")
+local folder = table.remove(arg, 1)
+local Place = "Tight" -- whose entry they borrow
+local Aftermath = 120 -- frames in which what was under way would still count
+
+-- What no refill brings, and nothing in these levels makes.
+local Fixed = { Nut = 1, DogRock = 1, PropBlocker = 1, DiscolorBall = 1, Paint = 1, MusicBox = 1, DropCollect = 1, Cake = 1 }
+
+local function Fault(...) print("FAULT " .. string.format(...)) end
+
+local function Standing(scene, target)
+  local kind, count = TargetToNodeTypeConfiguration.TargetToNodeType(GameTargetType[target]), 0
+  for _, board in ipairs(scene.Boards) do
+    for _, block in ipairs(board.Blocks) do
+      if block.StayingNode and block.StayingNode.Type == kind then count = count + 1 end
+    end
+  end
+  return count
+end
+
+local function JudgeDefeat(game, scene)
+  if game.Level.TrueForWin then return end
+  local faults, left = PuzzleBoardCheck.Faults(), game:GetTargetLeft()
+  if faults ~= "" then Fault("at the defeat, with %s left:\n%s%s", left, faults, scene.CurrentBoard:ToString()) end
+  for target, count in left:gmatch("(%w+),(%d+);") do
+    if Fixed[target] and Standing(scene, target) < tonumber(count) then Fault("of %s %s are needed:\n%s", target, count, scene.CurrentBoard:ToString()) end
+  end
+  for _ = 1, Aftermath do
+    if game.State == GameState.GameOver then break end
+    coroutine.yield()
+  end
+  if game:GetTargetLeft() ~= left then Fault("lost with %s left, of which %s remained", left, game:GetTargetLeft()) end
+  if not left:find(",[1-9]") then Fault("lost though all was met") end
+end
+
+agent.Begin({ strong = true })
+for _, number in ipairs(arg) do
+  print("level " .. number)
+  GameLevelManager.DefinedInGameMainLevelString = Place
+  local text = Files.ReadText(("%s/%s.json"):format(folder, number))
+  GameLevelManager.Instance:GetLevelArrangeItem(0).LevelAsset = Template.ReadAsset(Json.Parse(text), number)
+  local result = agent.Play({ level = Place, seed = tonumber(number), onEnd = JudgeDefeat })
+  print(result.won and "won" or "lost", result.targetsLeft)
+end
