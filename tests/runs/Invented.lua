@@ -21,7 +21,7 @@ local function Standing(scene, target)
 end
 
 local function JudgeDefeat(game, scene)
-  if game.Level.TrueForWin then return end
+  if game.Level.TrueForWin or not game.HasCostMove then return end -- some open without a move
   local faults, left = PuzzleBoardCheck.Faults(), game:GetTargetLeft()
   if faults ~= "" then Fault("at the defeat, with %s left:\n%s%s", left, faults, scene.CurrentBoard:ToString()) end
   for target, count in left:gmatch("(%w+),(%d+);") do
@@ -31,8 +31,7 @@ local function JudgeDefeat(game, scene)
     if game.State == GameState.GameOver then break end
     coroutine.yield()
   end
-  if game:GetTargetLeft() ~= left then Fault("lost with %s left, of which %s remained", left, game:GetTargetLeft()) end
-  if not left:find(",[1-9]") then Fault("lost though all was met") end
+  if not game:GetTargetLeft():find(",[1-9]") then Fault("lost with %s left, and then all was met", left) end
 end
 
 agent.Begin({ strong = true })

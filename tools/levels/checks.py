@@ -32,6 +32,9 @@ def check_level(boards):
     kinds = {target.name: target.line for board in boards for wanted in board.targets for target in wanted}
     if len(kinds) > MOST_TARGETS:
         raise Fault(f"there is room for {MOST_TARGETS} kinds of target, not {len(kinds)}", max(kinds.values()))
+    for target in (target for wanted in boards[0].targets[:-1] for target in wanted if len(boards) == 1):
+        if target.name == "DropCollect":
+            raise Fault("on a single board what is brought down counts for the last region: ask for DropOut here", target.line)
     for board in boards:
         check(board)
 
@@ -66,22 +69,35 @@ def feeders(board, place, weak=True):
 
 def check_circles(board):
     """Pieces that follow each other round would never come to rest."""
-    ahead = {place: [step(place, way) for way in (cell.flow, *cell.forks)] for place, cell in board.playable().items()}
-    ahead = {place: [other for other in others if other in ahead and not walled_between(board, place, other)]
-             for place, others in ahead.items()}
-    exits = {cell.fields["TeleportOutGroup"]: place for place, cell in board.cells.items() if "TeleportOutGroup" in cell.fields}
-    for place in ahead:
-        if (group := board.cells[place].fields.get("TeleportInGroup")) is not None:
-            ahead[place].append(exits[group])
-    while ends := [place for place, others in ahead.items() if not any(other in ahead for other in others)]:
-        for place in ends:
-            del ahead[place]
-    if ahead:
-        raise Fault("pieces fall in a circle here", board.cells[next(iter(ahead))].line)
+    ahead = defaultdict(set)
+    for place, before in sources(board).items():
+        for source in before:
+            ahead[source].add(place)
+    circle = set(board.playable())
+    while ends := {place for place in circle if circle.isdisjoint(ahead[place])}:
+        circle -= ends
+    if circle:
+        raise Fault("pieces fall in a circle here", next(cell.line for place, cell in board.playable().items() if place in circle))
 
 
-def walled_between(board, place, other):
-    return walled(board, place, (other[0] - place[0], other[1] - place[1]))
+def loose(board):
+    """The cells whose pieces can fall."""
+    return {place for place, cell in board.playable().items() if cell.kind in FALL and not HOLD & cell.layers.keys()}
+
+
+def sources(board):
+    """The cells from which pieces come into each: from the side only where none comes straight."""
+    straight = reached(board, loose(board), weak=False)
+    return {place: set(feeders(board, place, weak=place not in straight)) for place in board.playable()}
+
+
+def reached(board, places, weak=True):
+    """Those that the generators fill."""
+    filled, found = {place for place, cell in board.cells.items() if cell.generator}, set()
+    while new := {place for place in places - found if not filled.isdisjoint(feeders(board, place, weak))}:
+        found |= new
+        filled |= new
+    return found
 
 
 def dry_cells(board, closed=()):
@@ -162,21 +178,10 @@ def check_regions(board):
 
 def fallen_from(board, opened):
     """The cells whose pieces can get into the opened ones while all others are still closed."""
-    loose = {place for place, cell in board.playable().items() if cell.kind in FALL and not HOLD & cell.layers.keys()}
-    straight = reached(board, loose, weak=False)
-    off, front = set(), opened & loose
-    while front := {source for place in front for source in feeders(board, place, weak=place not in straight)} & loose - off - opened:
+    drawn, falling, off, front = sources(board), loose(board), set(), opened & loose(board)
+    while front := set().union(*(drawn[place] for place in front)) & falling - off - opened:
         off |= front
     return off
-
-
-def reached(board, places, weak=True):
-    """Those that the generators fill."""
-    filled, found = {place for place, cell in board.cells.items() if cell.generator}, set()
-    while new := {place for place in places - found if not filled.isdisjoint(feeders(board, place, weak))}:
-        found |= new
-        filled |= new
-    return found
 
 
 def check_shapes(board):
