@@ -75,6 +75,21 @@ TEST_F(DrawnElements, ADropThatIsHitInFlightNeitherMovesNorLandsItsNextUse) {
   EXPECT_TRUE(drop->IsFlying());
 }
 
+TEST_F(DrawnElements, ASliceThatHasArrivedNoLongerFliesAboveTheBoard) {
+  Play(Baked("targets SnowMan\npieces\n  o Z2 Z2 o\n  o Z2 Z2 |"));
+  auto flying = [] {
+    int count = 0;
+    Ref<SceneObject> layer = GameMain::Instance()->ShadowLayer->Object();
+    for (int at = 0; at < layer->ChildCount(); ++at) count += layer->Child(at)->Active();
+    return count;
+  };
+  PuzzlePopGroupSelf::CreateAndPop(*Node(2, 1), false);
+  Await([&] { return flying() == 1; });
+  Await([] { return Scene().GetTargetCount(GameTargetType::SnowMan) == 7; });
+  Frames(5);
+  EXPECT_EQ(flying(), 0);
+}
+
 TEST_F(DrawnElements, IceBurstsWhereItWasThoughItsViewHasMovedOn) {
   Play(Baked("pieces layers\n  o o o   . . .\n  g o |   s . ."));
   auto ice = ViewOf<GamePuzzleState>(Cell(1, 1).PuzzleStatuses, PopableElementType::SpreadingIce);

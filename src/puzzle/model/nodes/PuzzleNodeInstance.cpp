@@ -211,8 +211,7 @@ NodeList PuzzleNodeInstance::GetSiblingNodes() const { return {}; }
 bool PuzzleNodeInstance::IsInState(NodeStateId id) const { return FSM && FSM->IsInState(id); }
 
 bool PuzzleNodeInstance::IsBlockIdle() const {
-  return (IsInState(NodeStateId::Idle) || IsInState(NodeStateId::DroppingOut)) && !DropTarget.targetBlock &&
-         !forceWait;
+  return (IsInState(NodeStateId::Idle) || IsInState(NodeStateId::DroppingOut)) && !DropTarget.targetBlock && !forceWait;
 }
 
 bool PuzzleNodeInstance::IsFSMLocked() const { return FSM && FSM->IsInState(NodeStateId::Locked); }

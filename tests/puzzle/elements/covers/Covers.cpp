@@ -51,6 +51,21 @@ TEST_F(CoversTest, ThePlanesBombAndTheSuperHammerPeelBothWaysFromTheMiddleOfARun
   EXPECT_EQ(CountOf(Layer::WallPaper), 0);
 }
 
+TEST_F(CoversTest, AMatchThatATornBagHoldsBackStillWinsAfterTheLastMove) {
+  Play(R"(
+    moves 1
+    colours r g b y
+    targets ClearIce
+    sequence 1: r, g, b, y
+    generators 1
+    pieces     layers
+      r r g b  . fi . .
+      b y r g  . .  . .
+      g b y y  . .  . .)");
+  Swap({3, 3}, {3, 2});
+  EXPECT_TRUE(Game().Level->TrueForWin()) << Board().ToString();
+}
+
 TEST_F(CoversTest, APopsicleCountsWhenItsLastIceHasGone) {
   Play(Baked(R"(
     targets FindHidden 5

@@ -1,3 +1,4 @@
+#include "engine/files/text/Text.h"
 #include "puzzle/Beside.h"
 
 namespace {
@@ -21,6 +22,18 @@ TEST_F(GrowthTest, FoamTakesPlainPiecesBeforeBallsAndTheWeakestSpecialPieceLast)
     PlayBeside("o o o o o o", std::string("o ") + row + " o |");
     Match();
     EXPECT_EQ(Node(taken, 1)->Type, NodeType::Foam) << row;
+  }
+}
+
+TEST_F(GrowthTest, ABallOrADropThatFoamSwallowsCounts) {
+  using enum GameTargetType;
+  for (auto [piece, layer, target] :
+       {std::tuple("Ob", ".", DiscolorBall), {"b", "d", WaterDrop}, {"b", "D", WaterDrop2}}) {
+    Play(Baked("targets " + ToText(target) + " 2, Foam 9\npieces layers\n  o o r o o o o   . . . . . . .\n  r r g o " +
+               piece + " F |   . . . . " + layer + " . ."));
+    Match();
+    Frames(60);
+    EXPECT_EQ(std::pair(CountOf(NodeType::Foam), Scene().GetTargetCount(target)), std::pair(2, 1)) << piece << layer;
   }
 }
 

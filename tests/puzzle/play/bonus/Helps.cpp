@@ -137,6 +137,17 @@ TEST_F(HelpsTest, BoughtMovesAllArriveAndTheLevelGoesOn) {
   }
 }
 
+TEST_F(HelpsTest, BoughtMovesAreAllLeftWhenTheTargetsHaveBeenMetMeanwhile) {
+  Play(Plain);
+  Game().SetMoveStep(0);
+  AwaitGameOver();
+  Scene().NotifyTargetAdded(GameTargetType::Egg, -1);
+  MoreMovePanelHelper::AddMoveAndPlayOn(3, 21);
+  Await([] { return Game().State() == GameState::Ending; });
+  EXPECT_TRUE(Game().Level->TrueForWin());
+  EXPECT_EQ(MovesLeft(), 3);
+}
+
 TEST_F(HelpsTest, AnItemWithoutARowDoesNotHoldAPaidLevelUp) {
   Play(Plain);
   Game().SetMoveStep(0);

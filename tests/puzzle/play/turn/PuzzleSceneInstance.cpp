@@ -128,6 +128,22 @@ TEST_F(PuzzleSceneInstanceTest, ARegionOpensWhenTheOneBeforeIsDone) {
   EXPECT_TRUE(PlayToEnd());
 }
 
+TEST_F(PuzzleSceneInstanceTest, APlaneCountsForItsRegionThoughALaterOneTakesAnySpecialPiece) {
+  Play(R"(
+    colours r g b y
+    targets ItemCross 2
+    targets ItemAnyItem 3
+    pieces         regions
+      . . . . .    1 1 1 1 1
+      . . + . .    1 1 1 1 1
+      . . . . .    1 1 1 1 1
+      . . . . .    2 2 2 2 2
+      . . . . .    2 2 2 2 2
+  )");
+  Swap({3, 4}, {3, 4});
+  EXPECT_EQ(Game().GetTargetLeft(), "ItemCross,1;ItemAnyItem,3;");
+}
+
 TEST_F(PuzzleSceneInstanceTest, TargetsThatAreMetWhileTheTurnsAreLockedWinAfterTheLastMove) {
   Play(std::string("  moves 1") + TwoBoards);
   StartSwap({3, 2}, {3, 3});
