@@ -20,8 +20,17 @@ local function Standing(scene, target)
   return count
 end
 
+-- Where no opening move fits, the balls that were drawn are missing from the start.
+local opens
+local fill
+fill = Override("InitNodes.GenerateNodes", function(...)
+  local whole = fill(...)
+  opens = opens and whole
+  return whole
+end)
+
 local function JudgeDefeat(game, scene)
-  if game.Level.TrueForWin or not game.HasCostMove then return end -- some open without a move
+  if game.Level.TrueForWin or not opens then return end
   local faults, left = PuzzleBoardCheck.Faults(), game:GetTargetLeft()
   if faults ~= "" then Fault("at the defeat, with %s left:\n%s%s", left, faults, scene.CurrentBoard:ToString()) end
   for target, count in left:gmatch("(%w+),(%d+);") do
@@ -40,6 +49,7 @@ for _, number in ipairs(arg) do
   GameLevelManager.DefinedInGameMainLevelString = Place
   local text = Files.ReadText(("%s/%s.json"):format(folder, number))
   GameLevelManager.Instance:GetLevelArrangeItem(0).LevelAsset = Template.ReadAsset(Json.Parse(text), number)
+  opens = true
   local result = agent.Play({ level = Place, seed = tonumber(number), onEnd = JudgeDefeat })
   print(result.won and "won" or "lost", result.targetsLeft)
 end

@@ -51,6 +51,7 @@ def check(board):
         for target in wanted:
             if why := lack(board, board.cells_of(number), target):
                 raise Fault(f"the board cannot give the target {target.name}: {why}", target.line)
+    check_strays(board)
 
 
 def walled(board, place, way):
@@ -59,52 +60,32 @@ def walled(board, place, way):
     return bool(board.cells[owner].layers.get("Brick", 0) & {(0, 1): 1, (1, 0): 2}.get(tuple(map(abs, way)), 0))
 
 
-def feeders(board, place, weak=True):
-    """The cells that it pulls from. What is weak pulls from the side, and only when nothing comes straight."""
-    yield from (step(place, WAYS[name]) for name, strength in board.pulls(place)
-                if (weak or strength == "High") and not walled(board, place, WAYS[name]))
+def feeders(board, place):
+    yield from (step(place, WAYS[name]) for name, _ in board.pulls(place) if not walled(board, place, WAYS[name]))
     if (group := board.cells[place].fields.get("TeleportOutGroup")) is not None:
         yield from (other for other, cell in board.cells.items() if cell.fields.get("TeleportInGroup") == group)
 
 
 def check_circles(board):
-    """Pieces that follow each other round would never come to rest."""
-    ahead = defaultdict(set)
-    for place, before in sources(board).items():
-        for source in before:
-            ahead[source].add(place)
-    circle = set(board.playable())
-    while ends := {place for place in circle if circle.isdisjoint(ahead[place])}:
-        circle -= ends
-    if circle:
-        raise Fault("pieces fall in a circle here", next(cell.line for place, cell in board.playable().items() if place in circle))
-
-
-def loose(board):
-    """The cells whose pieces can fall."""
-    return {place for place, cell in board.playable().items() if cell.kind in FALL and not HOLD & cell.layers.keys()}
-
-
-def sources(board):
-    """The cells from which pieces come into each: from the side only where none comes straight."""
-    straight = reached(board, loose(board), weak=False)
-    return {place: set(feeders(board, place, weak=place not in straight)) for place in board.playable()}
-
-
-def reached(board, places, weak=True):
-    """Those that the generators fill."""
-    filled, found = {place for place, cell in board.cells.items() if cell.generator}, set()
-    while new := {place for place in places - found if not filled.isdisjoint(feeders(board, place, weak))}:
-        found |= new
-        filled |= new
-    return found
+    """Pieces that follow each other round would never come to rest. From the side they come only where something blocks the
+    straight way, but there is much that may."""
+    playable = board.playable()
+    sources = {place: set(feeders(board, place)) & playable.keys() for place in playable}
+    while first := [place for place, before in sources.items() if before.isdisjoint(sources)]:
+        for place in first:
+            del sources[place]
+    if sources:
+        raise Fault("pieces fall in a circle here", playable[next(iter(sources))].line)
 
 
 def dry_cells(board, closed=()):
     """Those that no piece can reach while the closed ones let nothing through."""
-    open_places = [place for place, cell in board.playable().items() if cell.kind not in NEVER_LEAVE and place not in closed]
-    filled = reached(board, set(open_places))
-    return [place for place in open_places if place not in filled]
+    filled = {place for place, cell in board.cells.items() if cell.generator}
+    dry = [place for place, cell in board.playable().items() if cell.kind not in NEVER_LEAVE and place not in closed]
+    while reached := {place for place in dry if filled.intersection(feeders(board, place))}:
+        filled |= reached
+        dry = [place for place in dry if place not in reached]
+    return dry
 
 
 def check_filling(board):
@@ -149,8 +130,7 @@ def fit(sizes, ice):
 
 
 def check_regions(board):
-    """A piece of several cells lies in one region, nothing falls through a region that has not opened yet, and what that
-    region counts stays there."""
+    """A piece of several cells lies in one region, and nothing falls through a region that has not opened yet."""
     numbers = board.region_numbers()
     regions = [board.places_of(number) for number in numbers]
     groups = defaultdict(set)
@@ -166,20 +146,26 @@ def check_regions(board):
             there = targets.standing(target.name, [board.cells[place] for place in region], board)
             if there < (target.count or 0) and region.intersection(dry_cells(board, closed)):
                 raise Fault(f"what {target.name} needs cannot fall through a region that opens later", target.line)
-        cells = board.cells_of(numbers[at])
-        drawn_off = fallen_from(board, set().union(*regions[:at]) - region)
-        staying = [board.cells[place] for place in sorted(region - drawn_off)]
-        for target in wanted if region & drawn_off else ():
-            if target.name in FROM_SETS.keys() - {"DropCollect", "DropOut"}:
-                needed = target._replace(count=targets.asked(target, cells, board))
-                if not lack(board, cells, needed) and lack(board, staying, needed):
-                    raise Fault(f"what {target.name} needs can fall into a region that opens earlier", target.line)
+
+
+def check_strays(board):
+    """What a region counts must not be gone before it opens."""
+    opened = set()
+    for number, wanted in zip(board.region_numbers(), board.targets):
+        region = board.places_of(number)
+        staying = [board.cells[place] for place in sorted(region - fallen_from(board, opened - region))]
+        for target in wanted:
+            needed = target._replace(count=targets.asked(target, board.cells_of(number), board))
+            if target.name in FROM_SETS.keys() - {"DropCollect", "DropOut"} and lack(board, staying, needed):
+                raise Fault(f"what {target.name} needs can fall into a region that opens earlier", target.line)
+        opened |= region
 
 
 def fallen_from(board, opened):
     """The cells whose pieces can get into the opened ones while all others are still closed."""
-    drawn, falling, off, front = sources(board), loose(board), set(), opened & loose(board)
-    while front := set().union(*(drawn[place] for place in front)) & falling - off - opened:
+    loose = {place for place, cell in board.playable().items() if cell.kind in FALL and not HOLD & cell.layers.keys()}
+    off, front = set(), opened
+    while front := {source for place in front for source in feeders(board, place)} & loose - off - opened:
         off |= front
     return off
 
