@@ -50,6 +50,27 @@ end
 
 function Panel:SetShown(control, shown) control:Object():SetActive(shown and true or false) end
 
+-- Gives a copy of the template below the parent for each id, in their order. It stays as long as its id does, or whoever
+-- presses it when there is news would press in vain. A new one first goes to begin, with the panel and its id.
+function Panel:KeepRows(parent, template, ids, begin)
+  local wanted, known, objects = {}, {}, {}
+  for _, id in ipairs(ids) do wanted[id] = true end
+  for _, row in ipairs(self.keptRows or {}) do
+    if wanted[row.id] then known[row.id] = row.object else row.object:Destroy() end
+  end
+  self.keptRows = {}
+  for at, id in ipairs(ids) do
+    local object = known[id]
+    if not object then
+      object = GameAssetManager.LoadPrefab(template):Copy(parent:Object())
+      begin(self, object, id)
+    end
+    object:SetIndex(at - 1)
+    self.keptRows[at], objects[at] = { id = id, object = object }, object
+  end
+  return objects
+end
+
 -- Calls what the opener has put under the key, once only. What must be answered is answered in OnExitComplete, which
 -- comes however the panel was closed.
 function Panel:Answer(key, ...)

@@ -6,7 +6,7 @@ local function Service() return FacebookManager.Instance end
 
 function PanelFriends:OnEnterStart()
   local ui = self.ui
-  self.rows = {}
+  self.deeds = {} -- by friend: the button, and what it does now
   self:Say(ui.Text_Title, "UI_Friends_Title")
   self:Click(ui.Button_Close, self.Close)
   self:Say(ui.Button_Invite, "UI_Friends_Invite")
@@ -57,32 +57,39 @@ function PanelFriends:Refresh()
   self:SetShown(ui.Button_Invite, isBound)
   self:SetShown(ui.Button_SignIn, not isBound)
   self:Paint(ui.Button_SignIn, self.waits and "ButtonOff" or "ButtonGreen")
-  for _, row in ipairs(self.rows) do row:Destroy() end
-  self.rows, self.hasGreen = {}, false
   local friends = isBound and Service():GetDictFBFriendInfos() or {}
   self:Say(ui.Text_Empty, self.waits and "UI_Friends_Wait" or isBound and "UI_Friends_None" or "UI_Friends_Why")
   self:SetShown(ui.Text_Empty, #friends == 0)
-  for _, friend in ipairs(friends) do table.insert(self.rows, self:MakeRow(friend)) end
+  local ids = {}
+  for at, friend in ipairs(friends) do ids[at] = friend.FriendId end
+  local rows = self:KeepRows(ui.Transform_TransRows, "Prefabs/UIItem/FriendRow", ids, self.BeginRow)
+  self.hasGreen = false
+  for at, friend in ipairs(friends) do self:ShowFriend(rows[at], friend) end
 end
 
-function PanelFriends:MakeRow(friend)
-  local row = GameAssetManager.LoadPrefab("Prefabs/UIItem/FriendRow"):Copy(self.ui.Transform_TransRows:Object())
+function PanelFriends:BeginRow(row, id)
+  local deed = { button = row:Child("Do") }
+  self.deeds[id] = deed
+  self:Click(deed.button:Get(Button), function() self[deed.action](self, id) end)
+end
+
+function PanelFriends:ShowFriend(row, friend)
   Friends.ShowFace(row:Child("Slot/Face"):Get(Image), friend)
   local name = row:Child("Name"):Get(RichText)
   name:SetReadsTags(false)
   self:Show(name, friend.FriendName)
   local level = row:Child("Level"):Place()
   if friend.FriendLevel > 0 then self:Say(level, "UI_Common_Level", friend.FriendLevel) else self:Say(level, "UI_Friends_NotYet") end
-  local action, button = self:ActionFor(friend), row:Child("Do")
+  local action, deed = self:ActionFor(friend), self.deeds[friend.FriendId]
+  local button = deed.button
+  deed.action = action
   button:SetActive(action ~= nil)
-  if not action then return row end
+  if not action then return end
   button:SetName(action .. friend.FriendId)
   self:Say(button:Place(), "UI_Friends_" .. action)
   local isFirst = action == "Collect" and not self.hasGreen
   self.hasGreen = self.hasGreen or isFirst
   self:Paint(button:Place(), isFirst and "ButtonGreen" or action == "Give" and "ButtonTeal" or "ButtonOrange")
-  self:Click(button:Get(Button), function() self[action](self, friend.FriendId) end)
-  return row
 end
 
 -- One thing at a time; afterwards the rows tell what is left to do.

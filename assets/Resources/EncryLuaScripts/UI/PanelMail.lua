@@ -5,7 +5,6 @@ PanelMail.RStatusBarStatus, PanelMail.RLeftBarStatus, PanelMail.RRightBarStatus,
 local RoomForFenn = 2 -- letters, above his head
 
 function PanelMail:OnEnterStart()
-  self.rows = {}
   self:Say(self.ui.Text_Title, "UI_Mail_Title")
   self:Say(self.ui.Text_Empty, "UI_Mail_Empty")
   self:Click(self.ui.Button_Close, self.Close)
@@ -15,23 +14,24 @@ end
 
 -- The newest first.
 function PanelMail:ShowLetters()
-  for _, row in ipairs(self.rows) do row:Destroy() end
-  self.rows = {}
-  local ids = MailManager.Instance.MailDataKeys
+  local known, ids = MailManager.Instance.MailDataKeys, {}
+  for at = #known, 1, -1 do table.insert(ids, known[at]) end
   self:SetShown(self.ui.Text_Empty, #ids == 0)
   self:SetShown(self.ui.Image_Fenn, #ids <= RoomForFenn)
-  for at = #ids, 1, -1 do table.insert(self.rows, self:MakeRow(MailManager.Instance:GetMailById(ids[at]))) end
+  local rows = self:KeepRows(self.ui.Transform_TransRows, "Prefabs/UIItem/MailRow", ids, self.BeginRow)
+  for at, id in ipairs(ids) do self:ShowLetter(rows[at], MailManager.Instance:GetMailById(id)) end
 end
 
-function PanelMail:MakeRow(mail)
-  local row = GameAssetManager.LoadPrefab("Prefabs/UIItem/MailRow"):Copy(self.ui.Transform_TransRows:Object())
-  row:SetName("Letter" .. mail.Id)
+function PanelMail:BeginRow(row, id)
+  row:SetName("Letter" .. id)
+  self:Click(row:Get(Button), function() self:OpenSubPopPanel("PanelMailContent", { MailId = id }) end)
+end
+
+function PanelMail:ShowLetter(row, mail)
   local label = row:Child("Title"):Get(RichText)
   self:Show(label, Letters.WordsOf(mail).Title)
   Letters.ShowSender(self, row:Child("Slot/Face"):Place(), row:Child("Sender"):Place(), mail)
   row:Child("Gift"):SetActive(MailManager.Instance:HasItemBonus(mail.Id))
-  self:Click(row:Get(Button), function() self:OpenSubPopPanel("PanelMailContent", { MailId = mail.Id }) end)
-  return row
 end
 
 return PanelMail

@@ -20,7 +20,6 @@ function PanelProfile:OnEnterStart()
   ui.TextInput_Name.Ended:Add(function(name) self:Rename(name) end)
   self:Listen("OnUnLockNewProfile", self.ShowPictures)
   self:ShowBirth()
-  self.slots = {}
   self:ShowPictures()
   self:Refresh()
 end
@@ -84,25 +83,25 @@ end
 
 local function PictureOf(id) return id == 70000 and Profiles().FBProfile or Profiles():GetProfileFrontImage(id) end
 
+function PanelProfile:BeginPicture(slot, id)
+  slot:SetName("Picture" .. id)
+  self:Click(slot:Get(Button), function()
+    Profiles():ChangeUserProfileInfo(id)
+    Player():SaveData()
+    self:Refresh()
+    EventManager.DispatchEventWithData("OnProfileChanged")
+  end)
+end
+
 function PanelProfile:ShowPictures()
-  for _, slot in ipairs(self.slots) do slot:Destroy() end
-  self.slots = {}
   local ids = Owned()
   local columns, scale = 4, 1
   if #ids <= 6 then columns, scale = 3, Roomy end
-  for at, id in ipairs(ids) do
-    local slot = GameAssetManager.LoadPrefab("Prefabs/UIItem/ProfileSlot"):Copy(self.ui.Transform_TransPictures:Object())
-    slot:SetName("Picture" .. id)
+  self.slots = self:KeepRows(self.ui.Transform_TransPictures, "Prefabs/UIItem/ProfileSlot", ids, self.BeginPicture)
+  for at, slot in ipairs(self.slots) do
     slot:Get(Rectangle):SetAnchoredPosition(Vector2(((columns - 1) / 2 - (at - 1) % columns) * Step * scale, -((at - 1) // columns) * Step * scale))
     slot:Place():SetLocalScale(Vector3(scale, scale, 1))
-    slot:Child("Picture"):Get(Image):SetSprite(PictureOf(id))
-    self:Click(slot:Get(Button), function()
-      Profiles():ChangeUserProfileInfo(id)
-      Player():SaveData()
-      self:Refresh()
-      EventManager.DispatchEventWithData("OnProfileChanged")
-    end)
-    table.insert(self.slots, slot)
+    slot:Child("Picture"):Get(Image):SetSprite(PictureOf(ids[at]))
   end
   Profiles():ClearAllNewUnLockProfile()
   EventManager.DispatchEventWithData("OnProfileChanged") -- the home's mark goes too
