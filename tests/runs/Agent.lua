@@ -15,11 +15,8 @@
 -- log          leaves the log on
 local agent = require("tests.runs.lib.agent")
 
-local words = {}
-for _, word in ipairs(arg) do
-  local name, value = word:match("^(%w+)=(.*)$")
-  words[name or word] = value and (math.tointeger(value) or value) or true
-end
+local words = require("tests.runs.lib.words").Read(
+  "levels= seeds= moves= failures= replay= port= strong quick check soak drawn boards record remote outside log")
 
 -- "1-3,Journey" gives 1, 2, 3, "Journey".
 local function Listed(text)

@@ -191,4 +191,4 @@ function acts.FetchedWhileLoading()
 end
 
 run.Until("the settings", function() return GameSetting.IsInstanceExist end)
-acts[arg[1]]()
+acts[require("tests.runs.lib.words").Read("ACT").ACT]()

@@ -1,6 +1,7 @@
 -- Hits every blocker and cover until it goes, and leaves screenshots of each round:
 --   ./play --no-draw --run tests/runs/Elements.lua -- Blockers Covers
 local run = require("tests.runs.lib.run")
+local words = require("tests.runs.lib.words").Read("...")
 local ROUNDS = 5
 
 local function open(level)
@@ -21,7 +22,7 @@ local function hitAll(board)
 end
 
 run.Home()
-for _, level in ipairs(#arg > 0 and arg or { "Blockers", "Covers" }) do
+for _, level in ipairs(#words > 0 and words or { "Blockers", "Covers" }) do
   local board = open(level)
   for round = 1, ROUNDS do
     run.Seconds(round == 1 and 3 or 1.5)

@@ -3,9 +3,11 @@
 -- A further word goes on to its "reward" days, or to its "end". Begin with an empty folder each time.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
-if arg[1] == "Act_PocketBuilding" then event.Wake(arg[1], PocketBuildingActivity) end
+local words = require("tests.runs.lib.words").Read("EVENT STATE")
+local id = words.EVENT or error("name the event")
+if id == "Act_PocketBuilding" then event.Wake(id, PocketBuildingActivity) end
 
 run.Home()
-event.Reach(arg[1] or error("name the event"), arg[2])
-print(arg[1], "state", ActivityManager.Instance:GetActivityState(arg[1]), TimeUtility.TimeStampToStr_Date(TimeUtility.GetTimeStamp()))
+event.Reach(id, words.STATE)
+print(id, "state", ActivityManager.Instance:GetActivityState(id), TimeUtility.TimeStampToStr_Date(TimeUtility.GetTimeStamp()))
 while true do coroutine.yield(Seconds(60)) end

@@ -4,7 +4,8 @@ local run = require("tests.runs.lib.run")
 local player = require("tests.runs.lib.player")
 math.randomseed(1)
 run.Quiet = true
-if arg[1] then run.Speak(arg[1]) end
+local language = require("tests.runs.lib.words").Read("LANGUAGE").LANGUAGE
+if language then run.Speak(language) end
 
 -- How many pictures of each, and how long it takes to unfold.
 local Sights = {

@@ -3,7 +3,8 @@
 local run = require("tests.runs.lib.run")
 local gallery = require("tests.runs.lib.gallery")
 
-if arg[1] then run.Speak(arg[1]) end
+local language = require("tests.runs.lib.words").Read("LANGUAGE").LANGUAGE
+if language then run.Speak(language) end
 local count = 0
 gallery.Walk(function(name)
   count = count + 1

@@ -241,4 +241,4 @@ end
 
 run.Until("the settings", function() return GameSetting.IsInstanceExist end)
 GameSetting.Instance.EnableTutorial = false
-acts[arg[1]]()
+acts[require("tests.runs.lib.words").Read("ACT").ACT]()

@@ -2,6 +2,7 @@
 --   ./play --no-draw --run tests/runs/SpecialPieces.lua -- Area3 All+Cross
 -- Without words it shows them all.
 local run = require("tests.runs.lib.run")
+local words = require("tests.runs.lib.words").Read("...")
 
 -- Seconds between two shots.
 local cases = {
@@ -68,6 +69,6 @@ local function show(name, gap)
 end
 
 for _, case in ipairs(cases) do
-  if #arg == 0 or (" " .. table.concat(arg, " ") .. " "):find(" " .. case[1] .. " ", 1, true) then show(case[1], case[2]) end
+  if #words == 0 or (" " .. table.concat(words, " ") .. " "):find(" " .. case[1] .. " ", 1, true) then show(case[1], case[2]) end
 end
 settle()

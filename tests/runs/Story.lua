@@ -10,10 +10,9 @@ local ledger = require("tests.runs.lib.ledger")
 local story = require("tests.runs.lib.story")
 local player = require("tests.runs.lib.player")
 
-local seed, words = tonumber(arg[1]) or 1, {}
-for _, word in ipairs(arg) do words[word:match("[^=]*")] = tonumber(word:match("=(.*)") or 0) end
-math.randomseed(seed, books.Count(""))
-Random.Seed(seed + books.Count(""))
+local words = require("tests.runs.lib.words").Read("SEED=1 to= kill= alone")
+math.randomseed(words.SEED, books.Count(""))
+Random.Seed(words.SEED + books.Count(""))
 run.FailAtOnce()
 if words.alone then AllowErrors("OnRe") end
 

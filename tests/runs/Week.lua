@@ -8,9 +8,8 @@ local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
 
 for _, error in ipairs({ "these bytes are no", "OnRepSaveUserData", "is damaged" }) do AllowErrors(error) end
-local seed, words = tonumber(arg[1]), {}
-for _, word in ipairs(arg) do words[word] = true end
-math.randomseed(seed)
+local words = require("tests.runs.lib.words").Read("SEED=1 fast last")
+math.randomseed(words.SEED)
 
 local Notes = Paths.Persistent() .. "/../notes.txt"
 local Failures = { "status=503", "page", "cut=3", "code=20", "silent" }

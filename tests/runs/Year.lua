@@ -11,10 +11,9 @@ local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
 
-local seed, words = tonumber(arg[1]) or 1, { visits = 90, days = 7 }
-for _, word in ipairs(arg) do words[word:match("[^=]*")] = tonumber(word:match("=(.*)") or 0) end
-math.randomseed(seed, books.Count(""))
-Random.Seed(seed + books.Count(""))
+local words = require("tests.runs.lib.words").Read("SEED=1 visits=90 days=7 kill=")
+math.randomseed(words.SEED, books.Count(""))
+Random.Seed(words.SEED + books.Count(""))
 run.FailAtOnce()
 run.Quiet = true
 

@@ -2,13 +2,14 @@
 -- With words it plays only those whose names contain one of them, and photographs them.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
+local words = require("tests.runs.lib.words").Read("...")
 run.HavePacks()
 run.Home()
-local quests, looks = QuestManager.Instance, arg[1] ~= nil
+local quests, looks = QuestManager.Instance, #words > 0
 if not looks then Clock.SetTimeScale(4) end
 
 local function IsWanted(name)
-  for _, word in ipairs(arg) do
+  for _, word in ipairs(words) do
     if name:find(word, 1, true) then return true end
   end
   return not looks

@@ -1,5 +1,6 @@
 -- The loading's steps, and the home after a level, a reload and a restart.
 local run = require("tests.runs.lib.run")
+local words = require("tests.runs.lib.words").Read("TRIPS=1")
 run.Scene("LoginScene")
 local sent, keeper = {}, SceneObject.Make("Keeper")
 keeper:KeepAcrossScenes()
@@ -55,7 +56,7 @@ Override("GameAssetManager.LoadSceneAsync", nil)
 Sent()
 
 local objects = #FindAll(Transform)
-for _ = 1, tonumber(arg[1] or 1) do RoundTrip() end
+for _ = 1, words.TRIPS do RoundTrip() end
 print(("objects: %d, then %d"):format(objects, #FindAll(Transform)))
 
 quality:CheatSetGameQuality(ZELQualityGetting.GameQuality.LOW)

@@ -2,6 +2,7 @@
 --   ./play --no-draw --run tests/runs/checks/Level.lua -- 3 Generators
 -- Without words it plays the first level.
 local run = require("tests.runs.lib.run")
+local words = require("tests.runs.lib.words").Read("...")
 local switcher = Tessel.Construct.SceneSwitcher.Instance
 local bus = MarlowFramework.MarlowEventManager.instance
 
@@ -47,4 +48,4 @@ local function play(level)
 end
 
 run.Home()
-for _, level in ipairs(#arg > 0 and arg or { "1" }) do play(level) end
+for _, level in ipairs(#words > 0 and words or { "1" }) do play(level) end

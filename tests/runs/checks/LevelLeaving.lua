@@ -1,6 +1,7 @@
 -- A level is left at every stage, and the next one starts clean. A number plays so many more, and tells what has grown.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
+local words = require("tests.runs.lib.words").Read("MORE=0")
 
 run.Scene("LoginScene")
 GameSetting.Instance.EnableTutorial = false
@@ -38,7 +39,7 @@ local Stages = {
     level.Settle()
     run.Press("Hammer")
     run.Tap(level.PointOf(2, 2))
-    if arg[1] == "shots" then run.Frames(27) run.Shot("Blow") end
+    run.Picture("Blow", 27 / 60)
   end,
   Win,
   function()
@@ -109,7 +110,7 @@ RestarterManager.Instance:KillAndRestartGame()
 run.Home()
 assert(run.Heard("Break_SFX_wind") > ends)
 
-for round = 1, tonumber(arg[1]) or 0 do
+for round = 1, words.MORE do
   Enter("SixColours")
   WinAndSkip()
   run.Seconds(2)

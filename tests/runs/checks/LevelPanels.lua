@@ -101,7 +101,7 @@ for _, tool in ipairs({ "Hammer", "SuperHammer" }) do
   level.Settle()
   run.Press(tool)
   run.Tap(level.PointOf(4, 4))
-  if arg[1] == "shots" then run.Frames(2) run.Shot(tool) end
+  run.Picture(tool, 2 / 60)
 end
 level.Settle()
 Expect(Stock(Hammer, SuperHammer, Glove) .. " " .. Game().Level.LeftStep, "1 1 1 " .. moves, "tools and moves")

@@ -1,6 +1,9 @@
 -- Night, lamps, snow and the camera's effects in the real home. With "-- shots" it photographs them.
 local run = require("tests.runs.lib.run")
-local function Shot(name) if arg[1] == "shots" then run.Shot(name) else run.Frames(2) end end
+local function Shot(name)
+  run.Frames(2)
+  run.Picture(name)
+end
 local Depth = NightControl.ENightDepth
 
 run.Home()

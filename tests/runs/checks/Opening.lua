@@ -2,13 +2,14 @@
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 local level = require("tests.runs.lib.level")
+local words = require("tests.runs.lib.words")
 run.WithStory = true
 run.Home()
 local home, quests = ConstructManager.Instance, QuestManager.Instance
 
 local function Watch(name)
   run.Until(name, function() return story.IsPlaying(name) end)
-  story.Watch(name, function() return not story.IsPlaying(name) end, arg[1] and name)
+  story.Watch(name, function() return not story.IsPlaying(name) end, words.Shots and name)
   assert(not home.IsScreenplayBlock)
 end
 local function Start(quest)

@@ -1,8 +1,9 @@
 -- Scenes of any actions, side by side and one after the other, cut short at any moment and with a finger on the glass:
 -- each ends, and leaves the player in control.
---   ./play --no-draw --run tests/runs/checks/RandomScenes.lua -- 1000 SEED
+--   ./play --no-draw --run tests/runs/checks/RandomScenes.lua -- [SCENES] [SEED]
 local run, stage = require("tests.runs.lib.run"), require("tests.runs.lib.stage")
-local count, seed = tonumber(arg[1] or 60), tonumber(arg[2] or 1)
+local words = require("tests.runs.lib.words").Read("SCENES=60 SEED=1")
+local count, seed = words.SCENES, words.SEED
 math.randomseed(seed)
 Random.Seed(seed)
 run.FailAtOnce()

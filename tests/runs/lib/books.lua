@@ -25,6 +25,11 @@ function books.Last(start)
   return last
 end
 
+local function Die(moment)
+  print("kill " .. moment)
+  while true do end
+end
+
 -- For tests/runs/kills, at one of the next so many saves or soon after it. What the disk holds changes only with a save, so
 -- a kill right behind one finds the narrowest gaps.
 function books.AskForAKill(saves)
@@ -33,9 +38,12 @@ function books.AskForAKill(saves)
     flush()
     left = left - 1
     if left ~= 0 then return end
-    if math.random(2) == 1 then return print("kill soon") end
-    print("kill now")
-    while true do end
+    if math.random(2) == 1 then Die("now") end
+    local last, frames = Clock.Real() + math.random() * 10, run.Frames
+    function run.Frames(count)
+      frames(count)
+      if Clock.Real() > last then Die("later") end
+    end
   end)
 end
 

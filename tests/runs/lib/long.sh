@@ -1,5 +1,6 @@
-# For the long runs, from the root of the checkout. A build is a folder with "tessel" and "content"; a copy will do.
+# For runs that start the game, from the root of the checkout. A build is a folder with "tessel" and "content"; a copy will do.
 export UBSAN_OPTIONS=halt_on_error=1:print_stacktrace=1
+today=1790000000 # every first start is on this day, so that a run plays the same on any other
 
 # serve BUILD DATA: a sample server that keeps its file with the player's data. Sets server (its process) and port.
 serve() {
@@ -9,8 +10,12 @@ serve() {
 }
 
 # start BUILD DATA SCRIPT [WORD…]: the game against that server. Sets game (its process) and lines (what it prints).
+# Beside the data it leaves what they were before, for tests/runs/again, and a trace.
 start() {
-  exec {lines}< <(exec "$1/tessel" --offscreen --no-draw --server "http://127.0.0.1:$port/" --device-id long --data "$2" \
+  again="tests/runs/again $1 $2.before ${*:3}"
+  rm -rf "$2.before"
+  cp -r "$2" "$2.before"
+  exec {lines}< <(exec "$1/tessel" --offscreen --no-draw --clock $today --trace "$2.trace" --server "http://127.0.0.1:$port/" --device-id long --data "$2" \
     --run "tests/runs/$3.lua" -- "${@:4}" 2>"$2/log.txt")
   game=$!
 }
@@ -22,7 +27,12 @@ finish() {
   exec {lines}<&-
   kill "$server" 2>/dev/null || true
   wait "$server" || true
-  [ "$code" = 0 ] || [ "$code" = "${killed:-}" ] || { echo "FAILED with $code: $1"; tail -30 "$1/log.txt"; return 1; }
+  [ "$code" = 0 ] || [ "$code" = "${killed:-}" ] || {
+    echo "FAILED with $code: $1"
+    tail -30 "$1/log.txt"
+    echo "To play it again: $again"
+    return 1
+  }
 }
 
 # beside COMMAND…: runs it in the background once fewer than JOBS do. all_passed waits for the last.

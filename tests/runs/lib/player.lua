@@ -287,14 +287,13 @@ end
 -- A silent server keeps the daily gift waiting, too.
 local function WaitsForAnswer() return Top() and Top().name == "PanelDailyReward" and Top().isClaiming end
 
--- done gets how often he has acted. Undrawn frames outrun workers and servers, so while the game loads he waits by the time
--- that the processor has given it: on a busy machine that is far less than the wall's.
+-- done gets how often he has acted. While the game loads he is more patient, for a server may keep silent.
 function player.PlayUntil(done)
-  local game, spent, acted = Clock.Time(), os.clock(), 0
+  local active, playing, acted = Clock.Real(), Clock.Real(), 0
   while not done(acted) do
-    if player.Act() then game, acted = Clock.Time(), acted + 1 end
-    if player.WaitsForLoading() or WaitsForAnswer() then game = Clock.Time() else spent = os.clock() end
-    if Clock.Time() - game > Patience or os.clock() - spent > 3 * Patience then
+    if player.Act() then active, acted = Clock.Real(), acted + 1 end
+    if player.WaitsForLoading() or WaitsForAnswer() then active = Clock.Real() else playing = Clock.Real() end
+    if Clock.Real() - active > Patience or Clock.Real() - playing > 10 * Patience then
       run.Shot("Stuck")
       error("the player can do nothing: " .. player.Situation(), 2)
     end

@@ -1,4 +1,5 @@
 -- For scripts that play the game as a player would: local run = require("tests.runs.lib.run")
+local words = require("tests.runs.lib.words")
 local run = {}
 
 -- Nobody is led by the hand and no tool is locked, unless run.WithTutorial is set before the loading.
@@ -52,6 +53,7 @@ end
 
 -- The loading switches the log off; whoever waits here wants to read it, unless run.Quiet is set.
 function run.Frames(count)
+  if not words.AreRead then words.Read("") end
   for _ = 1, count or 1 do
     coroutine.yield()
     if not run.Quiet then Log.Switch(true) end
@@ -65,14 +67,13 @@ function run.Seconds(seconds)
   while Clock.Time() < last do run.Frames() end
 end
 
--- Gives what the test gave. Fails when it takes more than so many seconds, 30 as a rule, both of game time and of the
--- wall's: frames that nobody draws outrun workers and servers.
+-- Gives what the test gave. Fails when it takes more than so many seconds of frames, 30 as a rule.
 function run.Until(what, test, seconds)
-  local game, wall = Clock.Time(), os.time()
+  local last = Clock.Real() + (seconds or 30)
   while true do
     local result = test()
     if result then return result end
-    if math.min(Clock.Time() - game, os.time() - wall) > (seconds or 30) then error("waited in vain for " .. what, 2) end
+    if Clock.Real() > last then error("waited in vain for " .. what, 2) end
     run.Frames()
   end
 end
@@ -226,17 +227,9 @@ end
 
 -- The same after so many seconds, but only when the run was given the word "shots".
 function run.Picture(name, seconds)
-  if not run.HasWord("shots") then return end
+  if not words.Shots then return end
   run.Seconds(seconds or 0)
   run.Shot(name)
-end
-
--- Whether it stands behind "--" on the command line.
-function run.HasWord(word)
-  for _, given in ipairs(arg) do
-    if given == word then return true end
-  end
-  return false
 end
 
 return run

@@ -1,0 +1,42 @@
+-- What stands behind "--" on the command line: local words = require("tests.runs.lib.words").Read("SEED=1 to= alone")
+local words = {}
+
+local function Value(text) return math.tointeger(text) or tonumber(text) or text end
+
+local function IsGiven(word)
+  for _, given in ipairs(arg) do
+    if given == word then return true end
+  end
+  return false
+end
+-- Every run takes this one: it leaves pictures.
+words.Shots = IsGiven("shots")
+
+-- Gives them by name, and refuses a word that is not known: the run would play something else than was asked for.
+--   NAME       in its place; with "=" and a default it is of the default's kind, and else any text
+--   name=      with a value, and perhaps a default behind it
+--   name       true when it is there
+--   ...        any further words, numbered from 1
+function words.Read(known)
+  words.AreRead = true
+  local read, places, named, takesMore = {}, {}, { shots = true }, false
+  for word in known:gmatch("%S+") do
+    local name, equals, default = word:match("^([%w.]+)(=?)(.*)$")
+    if default ~= "" then read[name] = Value(default) end
+    if name == "..." then takesMore = true
+    elseif name:find("^%u") then table.insert(places, name)
+    else named[name .. equals] = true end
+  end
+  for _, given in ipairs(arg) do
+    local name, value = given:match("^(%w+=)(.*)$")
+    local place = places[1]
+    if named[given] then read[given] = true
+    elseif named[name] then read[name:sub(1, -2)] = Value(value)
+    elseif place and (read[place] == nil or type(read[place]) == type(Value(given))) then read[table.remove(places, 1)] = Value(given)
+    elseif takesMore then table.insert(read, given)
+    else error(('%s does not know the word "%s". It takes: %s'):format(arg[0], given, known == "" and "none" or known), 0) end
+  end
+  return read
+end
+
+return words
