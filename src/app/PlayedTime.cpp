@@ -5,15 +5,16 @@
 
 namespace {
 
-constexpr int64_t Minute = 60 * Clock::TicksPerSecond;
+constexpr int64_t Minute = 60 * Clock::TicksPerSecond, Decade = 5'256'000 * Minute;
 
 }  // namespace
 
 PlayedTime::PlayedTime(const std::string& dataFolder, int clock) : _file(dataFolder + "/clock") {
   const int64_t asked = clock > 0 ? Date::UtcFromUnix(clock).Ticks() : Clock::UtcTicks();
   const int64_t reached = std::atoll(Files::ReadText(_file).value_or("").c_str());
-  startTicks = std::max(asked, reached);
-  startTicks -= startTicks % Clock::TicksPerSecond;  // levels take their seed from the milliseconds
+  startTicks =
+      reached > asked && reached < asked + Decade ? reached : asked;  // frames never come further: it is damaged
+  startTicks -= startTicks % Clock::TicksPerSecond;                   // levels take their seed from the milliseconds
   startBoot = startTicks / Clock::TicksPerSecond;
   zoneSeconds = Clock::Zone(startTicks);
   KeepAhead();

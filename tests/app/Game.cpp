@@ -75,6 +75,8 @@ TEST_F(GameTest, PlaysTheSameAgainAndGoesOnBehindTheLastStart) {
   EXPECT_EQ(first, play("/other"));
   EXPECT_GT(second.front(), first.back()) << "a player's clock never goes back";
   EXPECT_LT(second.front(), first.back() + 61 * Clock::TicksPerSecond);
+  ASSERT_TRUE(Files::WriteText(folder + "/one/clock", "9223372036854775807"));
+  EXPECT_EQ(first, play("/one")) << "no player has come so far";
 }
 
 TEST_F(GameTest, EndsWhenTheFirstSceneIsBroken) {

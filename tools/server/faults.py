@@ -40,8 +40,7 @@ def split(path, header):
 
 def take_pauses(asked):
     """Out of what was asked for: the seconds after which such a game may have the answer."""
-    late, slow = int(asked.pop("late", 0)), int(asked.pop("slow", 0))
-    return float("inf") if asked.pop("silent", None) is not None else (late + 10 * slow) / 1000
+    return (int(asked.pop("late", 0)) + 10 * int(asked.pop("slow", 0))) / 1000
 
 
 def _fall_silent(handler):
@@ -49,8 +48,9 @@ def _fall_silent(handler):
     handler.rfile.read(1)  # until the other end leaves
 
 
-def send(handler, reply, asked, pause=0):
-    if "silent" in asked:
+def send(handler, reply, asked, pause=None):
+    """pause: what take_pauses gave, or none if the other end waits our time."""
+    if "silent" in asked and pause is None:
         return _fall_silent(handler)
     if "page" in asked:
         reply = Reply(b"<html><body>Sign in to use this network</body></html>")
@@ -59,11 +59,13 @@ def send(handler, reply, asked, pause=0):
     body = reply.body
     if "wrong" in asked:
         body = bytes(byte ^ 0xFF for byte in body)
+    most = 0 if "silent" in asked else int(asked.get("stall", len(body)))
+    stalls = "silent" in asked or len(body) > most
     handler.send_response(reply.status)
     for name, value in reply.headers.items():
         handler.send_header(name, value)
-    if pause:
-        handler.send_header("Frames-Pause", pause)
+    if pause is not None and (stalls or pause):
+        handler.send_header("Frames-Pause", "inf" if stalls else pause)
     if "unsized" in asked:
         handler.send_header("Connection", "close")
     elif "Content-Length" not in reply.headers:
@@ -74,13 +76,13 @@ def send(handler, reply, asked, pause=0):
     if "cut" in asked:
         body = body[: int(asked["cut"])]
         handler.close_connection = True
-    stalls = len(body) > int(asked.get("stall", len(body)))
     if stalls:
-        body = body[: int(asked["stall"])]
-    pause = int(asked.get("slow", 0)) / 1000
-    step = max(1, -(-len(body) // 10)) if pause else max(1, len(body))
+        body = body[:most]
+        handler.close_connection = True
+    gap = int(asked.get("slow", 0)) / 1000
+    step = max(1, -(-len(body) // 10)) if gap else max(1, len(body))
     for start in range(0, len(body), step):
-        time.sleep(pause)
+        time.sleep(gap)
         handler.wfile.write(body[start : start + step])
-    if stalls:
+    if stalls and pause is None:
         _fall_silent(handler)

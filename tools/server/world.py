@@ -11,6 +11,7 @@ _sample = json.loads(Path(__file__).with_name("sample.json").read_text())
 state = copy.deepcopy(_sample)
 address = ""  # under which the game reaches this server
 _file = None
+_began = time.monotonic()
 _is_followed = False  # the clock moves with frames, not by itself
 
 
@@ -65,7 +66,9 @@ def follow(frames_clock):
 
 
 def now():
-    clock = state["clock"] if _is_followed else max(int(time.time()), state["clock"])
+    clock = state["clock"]
+    if not _is_followed:  # its frames may have come further than our time
+        clock = max(int(time.time()), clock + int(time.monotonic() - _began))
     return clock + state["clock_shift"]
 
 
