@@ -2,7 +2,7 @@
 --   ./play --offscreen --no-draw --data build/story --run tests/runs/Story.lua -- [SEED] [shots] [to=LEVEL] [kill=SAVES] [alone]
 -- to     ends at home, before that level
 -- kill   asks tests/runs/kills to be killed, at one of the next so many saves or soon after it
--- alone  does not mind that uploads and logins fail
+-- alone  no server answers any more once the next chapter's pack has come
 -- tests/runs/stories plays it on five seeds.
 local run = require("tests.runs.lib.run")
 local books = require("tests.runs.lib.books")
@@ -47,6 +47,7 @@ local function AtHome()
   if not hasPack and SplitPackManager.Instance:CheckPackIntegrity(Pack) then
     hasPack = true
     Tell("the pack has come")
+    if words.alone then run.Server("state", '{ "faults": { "": "cut=0" } }') end
   end
   player.IsCareless = Player().Info.Level >= CarelessFrom and books.Count("out of lives") == 0
   if player.IsCareless and Player():IsInfiniteLifePeriod() then player.StayAway(24 * 3600) end

@@ -276,6 +276,7 @@ function player.Situation()
     table.insert(locks, controller.PrefabName)
   end
   local board = PuzzleGameMain.IsGamePlaying and PuzzleGameMain.PuzzleScene.CurrentBoard
+  table.sort(locks)
   return ("%s, level %d, top panel %s, locks and screenplays: %s\n%s"):format(Scenes.Active(), GameLevelManager.CurrentLevel,
     Top() and Top().name or "none", table.concat(locks, " "), board and board:ToString() or "")
 end
