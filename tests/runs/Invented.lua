@@ -1,7 +1,7 @@
 -- Plays levels that tools/levels/invent has made, greedily: Invented.lua -- FOLDER NUMBER...
 -- A lost one must have no ready match left, no target that was met, and no target that can no longer be met.
 local agent = require("tests.runs.lib.agent")
-local folder = table.remove(arg, 1)
+local words = require("tests.runs.lib.words").Read("FOLDER ...")
 local Place = "Tight" -- whose entry they borrow
 local Aftermath = 120 -- frames in which what was under way would still count
 
@@ -44,10 +44,10 @@ local function JudgeDefeat(game, scene)
 end
 
 agent.Begin({ strong = true })
-for _, number in ipairs(arg) do
+for _, number in ipairs(words) do
   print("level " .. number)
   GameLevelManager.DefinedInGameMainLevelString = Place
-  local text = Files.ReadText(("%s/%s.json"):format(folder, number))
+  local text = Files.ReadText(("%s/%s.json"):format(words.FOLDER, number))
   GameLevelManager.Instance:GetLevelArrangeItem(0).LevelAsset = Template.ReadAsset(Json.Parse(text), number)
   opens = true
   local result = agent.Play({ level = Place, seed = tonumber(number), onEnd = JudgeDefeat })
