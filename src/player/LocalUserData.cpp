@@ -44,6 +44,7 @@ const StoredValue<std::string> VersionUpdateGameVersion{"LATEST_GAMEVERSION"};
 const StoredValue<int> FetchVersionColdTimeStamp{"FetchVersionColdTimeStamp"};
 const StoredValue<int> CurDayAddMovesTimes{"CurDayAddMovesTimes"};
 const StoredValue<int> CurDayFreeMovesTimes{"CurDayFreeMovesTimes"};
+const StoredValue<int> DayOfMovesTimes{"DayOfMovesTimes"};  // of the two above
 const StoredValue<int> AddMovesADColdTime{"Int_Next_AddMoves_AdTime"};
 const StoredValue<int> AddMovesADColdTimeCDSeconds{"AddMovesADColdTimeCDSeconds", 300};
 const StoredValue<int> FreeMovesADColdTime{"Int_Next_FreeMoves_AdTime"};
@@ -56,6 +57,19 @@ const StoredValue<int> RandomGiftADColdTime{"Int_Next_Gift_AdTime"};
 const StoredValue<int> RandomGiftADColdTimeCDSeconds{"RandomGiftADColdTimeCDSeconds", 600};
 const StoredValue<std::string> FBProfileData{"USER_FB_Profile_Data", {}, Platform};
 }  // namespace stored
+
+/// This device's days end by themselves: the daily letter may have been opened on another one.
+int CountOfToday(const StoredValue<int>& count) {
+  return stored::DayOfMovesTimes.Read() == TimeUtility::GetTimeStampDayStart() ? count.Read() : 0;
+}
+void SaveCountOfToday(const StoredValue<int>& count, int value) {
+  if (const int today = TimeUtility::GetTimeStampDayStart(); stored::DayOfMovesTimes.Read() != today) {
+    stored::CurDayAddMovesTimes.Save(0);
+    stored::CurDayFreeMovesTimes.Save(0);
+    stored::DayOfMovesTimes.Save(today);
+  }
+  count.Save(value);
+}
 
 }  // namespace
 
@@ -197,10 +211,10 @@ void LocalUserData::SetVersionUpdateGameVersion(const std::string& value) {
 int LocalUserData::FetchVersionColdTimeStamp() const { return stored::FetchVersionColdTimeStamp.Read(); }
 void LocalUserData::SetFetchVersionColdTimeStamp(int value) { stored::FetchVersionColdTimeStamp.Save(value); }
 
-int LocalUserData::CurDayAddMovesTimes() const { return stored::CurDayAddMovesTimes.Read(); }
-void LocalUserData::SetCurDayAddMovesTimes(int value) { stored::CurDayAddMovesTimes.Save(value); }
-int LocalUserData::CurDayFreeMovesTimes() const { return stored::CurDayFreeMovesTimes.Read(); }
-void LocalUserData::SetCurDayFreeMovesTimes(int value) { stored::CurDayFreeMovesTimes.Save(value); }
+int LocalUserData::CurDayAddMovesTimes() const { return CountOfToday(stored::CurDayAddMovesTimes); }
+void LocalUserData::SetCurDayAddMovesTimes(int value) { SaveCountOfToday(stored::CurDayAddMovesTimes, value); }
+int LocalUserData::CurDayFreeMovesTimes() const { return CountOfToday(stored::CurDayFreeMovesTimes); }
+void LocalUserData::SetCurDayFreeMovesTimes(int value) { SaveCountOfToday(stored::CurDayFreeMovesTimes, value); }
 int LocalUserData::AddMovesADColdTime() const {
   return GetADColdTime(stored::AddMovesADColdTime.name, AddMovesADColdTimeCDSeconds());
 }

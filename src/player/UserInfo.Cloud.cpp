@@ -9,7 +9,7 @@ using namespace Tessel::Construct;
 
 namespace {
 
-constexpr const char* PurchasedGifts = "PopGiftPurchasedRecords";
+constexpr const char *PurchasedGifts = "PopGiftPurchasedRecords", *Granted = "GrantedOrders";
 
 /// The whole numbers that go up and come back as they are.
 struct Counter {
@@ -140,14 +140,18 @@ void UserInfo::TakeLists(const ProtoUserData& data) {
   for (const auto& purchase : data.purchaseinfos()) PaymentRecordList->push_back(UserPaymentRecord::Parse(purchase));
 }
 
-std::string UserInfo::GenerateMisc2() const { return Json().Set(PurchasedGifts, PopGiftPurchasedRecords).Write(); }
+std::string UserInfo::GenerateMisc2() const {
+  return Json().Set(PurchasedGifts, PopGiftPurchasedRecords).Set(Granted, ToJson(GrantedOrders)).Write();
+}
 
 void UserInfo::LoadMisc2(const ProtoUserData& data) {
   PopGiftPurchasedRecords.clear();
+  GrantedOrders.clear();
   if (data.misc2().empty()) return;
   try {
     Json misc = Json::Parse(data.misc2());
     if (!misc[PurchasedGifts].IsNull()) PopGiftPurchasedRecords = misc[PurchasedGifts].AsText();
+    if (!misc[Granted].IsNull()) GrantedOrders = misc[Granted].To<std::vector<std::string>>();
   } catch (const JsonError& error) {
     Log::Error("[UserInfo] Misc2 is unreadable: {}", error.what());
   }

@@ -36,6 +36,7 @@ const StoredValue<int> InfiniteLifeStartTime{"UserInfo__InfiniteLifeStartTime"};
 const StoredValue<int> InfiniteLifeDuration{"UserInfo__InfiniteLifeDuration"};
 const StoredValue<std::vector<UserPaymentRecord>> PaymentRecordList{"UserInfo__PaymentRecordList"};
 const StoredValue<std::vector<std::string>> UnhandledOrderId{"UserInfo__UnhandledOrderId"};
+const StoredValue<std::vector<std::string>> GrantedOrders{"UserInfo__GrantedOrders"};
 const StoredValue<bool> isInActivity{"UserInfo__isInActivity"};
 const StoredValue<int> startLevel{"UserInfo__startLevel"};
 const StoredValue<int> lastJoinTime{"UserInfo__lastJoinTime"};
@@ -103,6 +104,7 @@ constexpr Field Fields[] = {
     {&UserInfo::SaveInfiniteLifeDuration, &UserInfo::InitInfiniteLifeDuration, &UserInfo::ClearInfiniteLifeDuration},
     {&UserInfo::SavePaymentRecordList, &UserInfo::InitPaymentRecordList, &UserInfo::ClearPaymentRecordList},
     {&UserInfo::SaveUnhandledOrderId, &UserInfo::InitUnhandledOrderId, &UserInfo::ClearUnhandledOrderId},
+    {&UserInfo::SaveGrantedOrders, &UserInfo::InitGrantedOrders, &UserInfo::ClearGrantedOrders},
     {&UserInfo::SaveisInActivity, &UserInfo::InitisInActivity, &UserInfo::ClearisInActivity},
     {&UserInfo::SavestartLevel, &UserInfo::InitstartLevel, &UserInfo::ClearstartLevel},
     {&UserInfo::SavelastJoinTime, &UserInfo::InitlastJoinTime, &UserInfo::ClearlastJoinTime},
@@ -312,6 +314,9 @@ void UserInfo::ClearPaymentRecordList() { stored::PaymentRecordList.Delete(); }
 void UserInfo::SaveUnhandledOrderId() { stored::UnhandledOrderId.Save(UnhandledOrderId); }
 void UserInfo::InitUnhandledOrderId() { UnhandledOrderId = stored::UnhandledOrderId.Read(); }
 void UserInfo::ClearUnhandledOrderId() { stored::UnhandledOrderId.Delete(); }
+void UserInfo::SaveGrantedOrders() { stored::GrantedOrders.Save(GrantedOrders); }
+void UserInfo::InitGrantedOrders() { GrantedOrders = stored::GrantedOrders.Read(); }
+void UserInfo::ClearGrantedOrders() { stored::GrantedOrders.Delete(); }
 void UserInfo::SaveisInActivity() { stored::isInActivity.Save(isInActivity); }
 void UserInfo::InitisInActivity() { isInActivity = stored::isInActivity.Read(); }
 void UserInfo::ClearisInActivity() { stored::isInActivity.Delete(); }

@@ -72,8 +72,9 @@ class UserInfo {
   const Shared<std::vector<UserPaymentRecord>> PaymentRecordList;  // UserPaymentManager holds it too
   void CheatClearPayment();
   std::vector<std::string> UnhandledOrderId;
-  std::string PopGiftTimeRecords;       // JSON of the gifts on sale
-  std::string PopGiftPurchasedRecords;  // likewise
+  std::vector<std::string> GrantedOrders;  // purchases whose goods are in this record
+  std::string PopGiftTimeRecords;          // JSON of the gifts on sale
+  std::string PopGiftPurchasedRecords;     // likewise
   int IntAdLookTimes = 0;
   void AddIntAdLookTimes();
   int CurDayGiftTimes = 0;
@@ -187,6 +188,9 @@ class UserInfo {
   void SaveUnhandledOrderId();
   void InitUnhandledOrderId();
   void ClearUnhandledOrderId();
+  void SaveGrantedOrders();
+  void InitGrantedOrders();
+  void ClearGrantedOrders();
   void SaveisInActivity();
   void InitisInActivity();
   void ClearisInActivity();

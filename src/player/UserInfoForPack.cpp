@@ -22,6 +22,7 @@ const StoredValue<Table<std::string, int>> EndTimes{"PACK_END_TIME"};
 const StoredValue<Table<std::string, std::string>> Names{"SHOW_PACK_NAME"};
 const StoredValue<int> LastType{"SHOW_PACK_TYPE", -1};
 const StoredValue<int> BoughtTime{"BUY_PACK_TIME", -1};
+const StoredValue<Table<std::string, int>> BoughtTimes{"BUY_PACK_TIMES"};
 const StoredValue<std::string> Language{"PLAYER_LANGUAGE"};
 }  // namespace stored
 
@@ -87,7 +88,8 @@ void UserInfoForPack::UpdateBuyTime(const std::string& productID, int time) {
   if (!product) return;
   _lastBoughtPackTime = time;
   _lastShowPackEndTime.Set(ToText(product->Type), time);
-  if (product->Type != 0 && product->Type != 1) SavePackShowInfo();
+  _boughtTimes.Set(ToText(product->Type), time);
+  SavePackShowInfo();
 }
 
 bool UserInfoForPack::HasTriggerd() const {
@@ -97,6 +99,10 @@ bool UserInfoForPack::HasTriggerd() const {
 bool UserInfoForPack::HasTriggerd(int type) const { return GetLastShowTime(type) > 0; }
 bool UserInfoForPack::IfHasBoughtPack() const { return _lastBoughtPackTime > 0; }
 int UserInfoForPack::GetBoughtTime() const { return _lastBoughtPackTime; }
+bool UserInfoForPack::IsBought(int type) const {
+  const int time = TimeOf(_boughtTimes, type);
+  return time > 0 && time >= GetLastShowTime(type);
+}
 int UserInfoForPack::GetLastShowTime(int type) const { return TimeOf(_lastShowPackTime, type); }
 int UserInfoForPack::GetLastShowEndTime(int type) const { return TimeOf(_lastShowPackEndTime, type); }
 std::string UserInfoForPack::GetLastShowPack(int type) const { return _lastShowPackName.Get(ToText(type)); }
@@ -109,6 +115,7 @@ void UserInfoForPack::TrimTimes() {
     if (time > latest) time = latest, changed = true;
   };
   trim(_lastBoughtPackTime, now);
+  for (auto [type, bought] : _boughtTimes) trim(bought, now);
   for (auto [type, shown] : _lastShowPackTime) {
     trim(shown, now);
     auto product = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(_lastShowPackName.Get(type));
@@ -126,6 +133,7 @@ void UserInfoForPack::LoadPackShowInfo() {
   _lastShowPackName = stored::Names.Read();
   _lastShowPackType = stored::LastType.Read();
   _lastBoughtPackTime = stored::BoughtTime.Read();
+  _boughtTimes = stored::BoughtTimes.Read();
   _playerLanguage = stored::Language.Read();
 }
 
@@ -135,6 +143,7 @@ void UserInfoForPack::SavePackShowInfo() {
   stored::Names.Save(_lastShowPackName);
   stored::LastType.Save(_lastShowPackType);
   stored::BoughtTime.Save(_lastBoughtPackTime);
+  stored::BoughtTimes.Save(_boughtTimes);
 }
 
 void UserInfoForPack::OnPlayLevel(const GameStartEvent&) { ++levelTriedCount; }

@@ -28,6 +28,8 @@ class UserInfoForPack : public Tracked {
   bool HasTriggerd(int type) const;
   bool IfHasBoughtPack() const;
   int GetBoughtTime() const;
+  /// Since a pack of this type was last shown.
+  bool IsBought(int type) const;
   int GetLastShowTime(int type) const;
   int GetLastShowEndTime(int type) const;
   std::string GetLastShowPack(int type) const;
@@ -47,6 +49,7 @@ class UserInfoForPack : public Tracked {
   Table<std::string, int> _lastShowPackTime;
   Table<std::string, int> _lastShowPackEndTime;
   Table<std::string, std::string> _lastShowPackName;
+  Table<std::string, int> _boughtTimes;
   int _lastShowPackType = -1;
   int _lastBoughtPackTime = -1;
   std::string _playerLanguage;

@@ -68,7 +68,7 @@ bool PackPushManager::CheckAndShowPack() {
 void PackPushManager::ShowIconAgain() {
   auto product = Product(ShowedPack);
   const Rules* rules = product ? _rules.Find(product->Type) : nullptr;
-  if (!rules || IsBought(product->Type)) return;
+  if (!rules || Info()->IsBought(product->Type)) return;
   if (std::optional<SaleWindow> window = SaleWindow::Of(*rules->front())) {
     if (window->Place() != SaleWindow::Now::Within) return;
     _packExpireTime = window->EndOnGameClock();
@@ -77,11 +77,6 @@ void PackPushManager::ShowIconAgain() {
   if (_packExpireTime < 0) return;
   _packExpireTime = std::min(_packExpireTime, Info()->GetLastShowEndTime(product->Type));
   if (GetTimeLeft() > 0) ShowPackIcon();
-}
-
-/// A purchase ends the sale of its type at that moment.
-bool PackPushManager::IsBought(int packType) {
-  return Info()->IfHasBoughtPack() && Info()->GetLastShowEndTime(packType) == Info()->GetBoughtTime();
 }
 
 /// What an earlier run has offered is still on sale.
@@ -97,7 +92,7 @@ bool PackPushManager::ShowPackFromData() {
 
 bool PackPushManager::IsPackShowEnd(int packType) const {
   const Rules* rules = _rules.Find(packType);
-  if (!rules || IsBought(packType)) return true;
+  if (!rules || Info()->IsBought(packType)) return true;
   if (std::optional<SaleWindow> window = SaleWindow::Of(*rules->front()))
     return window->Place() != SaleWindow::Now::Within;
   return Info()->GetLastShowEndTime(packType) <= TimeUtility::GetTimeStamp();

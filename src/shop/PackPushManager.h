@@ -34,7 +34,6 @@ class PackPushManager : public SimpleSingleton<PackPushManager> {
   bool ShowNewPack();
   void ShowIconAgain();
   bool IsPackShowEnd(int packType) const;
-  static bool IsBought(int packType);
   Rule CheckPackConfig(int packType) const;
   static bool CheckPlayerStatus(const PackPushConfigData& rule);
   static bool CheckPackTimeAndRegion(const PackPushConfigData& rule);

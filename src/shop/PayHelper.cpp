@@ -6,6 +6,7 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/devices/Receipts.h"
 #include "engine/files/text/Json.h"
+#include "player/Lists.h"
 #include "player/UserInfoManager.h"
 #include "services/reports/AnalyticsUtility.h"
 #include "services/reports/SensorsAnalysisManager.h"
@@ -22,6 +23,8 @@ namespace Tessel::Vesmer {
 namespace {
 
 using Order = PayResultDataInternal;
+
+constexpr int UnderWay = INT_MAX;  // every press until the answer comes
 
 int PlaceOf(const std::string& actualId) {
   const auto& products = Store::Products();
@@ -61,6 +64,29 @@ PayResultData Failure(EPayErrorCode code, const std::string& message, const char
   return Failure(static_cast<int>(code), message, tip);
 }
 
+/// None when it brings the goods of that product.
+std::optional<PayResultData> RefusalOf(const std::string& actualId, const Purchase& purchase) {
+  if (purchase.product != actualId || !IsGenuine(purchase))
+    return Failure(EPayErrorCode::IAP_SignatureInvalid, "The purchase is not signed by the store",
+                   "panel_suggest_failed");
+  if (UnhandledOrders::WasGranted(purchase.order))
+    return Failure(EPayErrorCode::IAP_DuplicateTransaction, "The purchase was granted before", "panel_suggest_failed");
+  return std::nullopt;
+}
+
+Order Note(const std::string& localId, const Purchase& purchase) {
+  const int index = PlaceOf(purchase.product);
+  const std::string price = index < 0 ? "" : Store::Products()[static_cast<size_t>(index)].price;
+  const Order order{.transactionId = purchase.order,
+                    .productId = purchase.product,
+                    .localProductId = localId,
+                    .amount = Round(TryParse<double>(price).value_or(0)),
+                    .receipt = purchase.receipt.empty() ? "No receipt" : purchase.receipt,
+                    .signature = purchase.signature.empty() ? "no signature" : purchase.signature};
+  UnhandledOrders::Note(order);
+  return order;
+}
+
 }  // namespace
 
 /// The loading waits for this, and must not end over a sheet.
@@ -81,6 +107,8 @@ void PayHelper::InitPurchasing() {
 }
 
 void PayHelper::OnStoreOpened() {
+  for (const Product& product : Store::Products())
+    if (!product.id.empty()) AddOnce(_unsure, product.id);
   PurchasingInitializeListener::Instance()->SetPurchasingInitialized(true);
   Store::LoadPrices({}, {});  // without them the sheet's stay
 }
@@ -89,7 +117,7 @@ void PayHelper::OnStoreOpened() {
 
 void PayHelper::Pay(const std::string& localProductId) {
   CurrentPayLocalProductId = localProductId;
-  Sale sale{localProductId, localProductId};
+  Sale sale{localProductId, localProductId, ++_presses};
   if (!Store::IsSetUp()) {
     InitPurchasing();  // so that the next press has a chance
     return ReportFailure(sale, Failure(EPayErrorCode::IAP_NotInitialized, "Cafe Bazaar IAB Service is NOT initialized!",
@@ -118,30 +146,28 @@ void PayHelper::OnOwned(const Sale& sale, const Purchase& purchase) {
   Store::Consume(purchase, [this, sale](const Purchase&) { BuyOrFinish(sale); }, FailureOf(sale));
 }
 
-/// What was paid for and consumed, but never granted, is not paid for twice.
+/// What was paid for and consumed, but never granted, is not paid for twice. Nor is what was pressed again while the
+/// first payment was under way: however slow the store is, its answer is for all of these presses.
 void PayHelper::BuyOrFinish(const Sale& sale) {
   for (const Order& order : UnhandledOrders::All())
     if (order.productId == sale.actualId) return Deliver(order);
-  Store::Buy(
-      PlaceOf(sale.actualId), [this, sale](const Purchase& purchase) { OnPurchase(sale, purchase); }, FailureOf(sale));
+  if (_answered.Get(sale.actualId) >= sale.press) return;
+  _answered.Set(sale.actualId, UnderWay);
+  AddOnce(_unsure, sale.actualId);
+  const auto paid = [this, sale](const Purchase& purchase) {
+    _answered.Set(sale.actualId, _presses);
+    OnPurchase(sale, purchase);
+  };
+  const auto failed = [this, sale](int code, const std::string& message) {
+    _answered.Set(sale.actualId, _presses);
+    FailureOf(sale)(code, message);
+  };
+  Store::Buy(PlaceOf(sale.actualId), paid, failed);
 }
 
 void PayHelper::OnPurchase(const Sale& sale, const Purchase& purchase) {
-  if (purchase.product != sale.actualId || !IsGenuine(purchase))
-    return ReportFailure(sale, Failure(EPayErrorCode::IAP_SignatureInvalid, "The purchase is not signed by the store",
-                                       "panel_suggest_failed"));
-  if (UnhandledOrders::WasGranted(purchase.order))
-    return ReportFailure(sale, Failure(EPayErrorCode::IAP_DuplicateTransaction, "The purchase was granted before",
-                                       "panel_suggest_failed"));
-  const int index = PlaceOf(sale.actualId);
-  const std::string price = index < 0 ? "" : Store::Products()[static_cast<size_t>(index)].price;
-  const Order order{.transactionId = purchase.order,
-                    .productId = purchase.product,
-                    .localProductId = sale.localId,
-                    .amount = Round(TryParse<double>(price).value_or(0)),
-                    .receipt = purchase.receipt.empty() ? "No receipt" : purchase.receipt,
-                    .signature = purchase.signature.empty() ? "no signature" : purchase.signature};
-  UnhandledOrders::Note(order);
+  if (auto refusal = RefusalOf(sale.actualId, purchase)) return ReportFailure(sale, *refusal);
+  const Order order = Note(sale.localId, purchase);
   // A second press may have brought the goods while the store was still busy with the first: then nothing has failed.
   auto failed = [report = FailureOf(sale), id = order.transactionId](int code, const std::string& message) {
     if (!UnhandledOrders::WasGranted(id)) report(code, message);
@@ -166,13 +192,14 @@ void PayHelper::ReportFailure(const Sale& sale, const PayResultData& result) {
                                                                                           : Reason::Other);
   SensorsAnalysisManager::Instance()->PlayerPurchase(sale.actualId,
                                                      cancelled ? Result::FailActiveRefuse : Result::FailOther);
-  PayStatusObserver::InvokePayFailEvent(result.showTipKey);
+  PayStatusObserver::InvokePayFailEvent(result.showTipKey, sale.localId);
   Analytics::AnalyticsUtility::PurchaseFail();
 }
 
 /// Two answers can lead here for one purchase; the first one ends its note.
 void PayHelper::Deliver(const Order& order) {
   if (!UnhandledOrders::Find(order.transactionId)) return;
+  _answered.Set(order.productId, _presses);
   AppsFlyerTrackerManager::TrackAFPrice(order.productId);
   auto player = UserInfoManager::Instance();
   Trackers::PaySuccess(order.productId, order.transactionId, player->Gold(), player->Star());
@@ -181,7 +208,28 @@ void PayHelper::Deliver(const Order& order) {
 
 // ---- What was paid for and never granted.
 
+/// A question without an answer is asked again at the next homecoming, and so is one that a purchase has overtaken.
+void PayHelper::FetchOwned() {
+  const auto sheet = ConfManager::Instance()->LoadShopInfoSheet();
+  for (const std::string& product : _unsure) {
+    const auto row = sheet->GetShopDataByPlatformBuyId(product);
+    if (!row) continue;
+    const auto settle = [this, product] {
+      if (_answered.Get(product) != UnderWay) std::erase(_unsure, product);
+    };
+    const auto found = [settle, product, localId = row->BuyId](const Purchase& purchase) {
+      settle();
+      if (!RefusalOf(product, purchase)) Note(localId, purchase);
+    };
+    const auto failed = [settle](int code, const std::string&) {
+      if (code == Store::NotOwned) settle();
+    };
+    Store::FindOwned(PlaceOf(product), found, failed);
+  }
+}
+
 bool PayHelper::CheckUnfinishPurchase() {
+  FetchOwned();
   if (Unfinished().empty()) return false;
   ScriptTable data = ScriptTable::New();
   data.Set("onFinish", Callback<void()>(&*PopPanelManager::Instance(), &PopPanelManager::ShowNextPanel));

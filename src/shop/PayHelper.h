@@ -11,7 +11,8 @@ namespace Tessel::Vesmer {
 /// called the actual one, which is the store's name for it.
 ///
 /// The road of a purchase: what is paid for already is looked for, else the player pays; the purchase is checked and
-/// noted, consumed, and granted. What was noted and never granted is finished at home.
+/// noted, consumed, and granted. What was noted and never granted is finished at home, and so is what only the store
+/// knows of, because the game or the line was cut off behind the payment.
 class PayHelper : public SimpleSingleton<PayHelper> {
  public:
   void Init() override;
@@ -20,6 +21,8 @@ class PayHelper : public SimpleSingleton<PayHelper> {
 
   /// Its outcome is the script event "OnPayResult": at any time, perhaps in another scene, perhaps never.
   void Pay(const std::string& localProductId);
+  /// Asks for what is paid for and may not be noted, and notes it. The answers come later.
+  void FetchOwned();
   /// The pop-up check: opens "PanelRebuy" when something is paid for that was never granted.
   bool CheckUnfinishPurchase();
   /// The products of those purchases.
@@ -48,6 +51,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   /// Two purchases can be under way at once, and each grants what it was made for.
   struct Sale {
     std::string localId, actualId;
+    int press = 0;  // its number
   };
 
   void OnStoreOpened();
@@ -59,6 +63,11 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   void Finish(const PayResultDataInternal& order, const Callback<void()>& onEnd);
   void Deliver(const PayResultDataInternal& order);
   std::optional<int> PriceInToman(const std::string& localProductId) const;
+
+  // By the store's names.
+  std::vector<std::string> _unsure;   // the store may hold a purchase of these that is not noted
+  Table<std::string, int> _answered;  // the last press on a product that needs no payment of its own
+  int _presses = 0;
 };
 
 }  // namespace Tessel::Vesmer

@@ -89,9 +89,10 @@ void PayStatusObserver::GetBuyProductReward(const std::string& productId, const 
   GiftOnSaleManager::Instance()->SetPopGiftPurchased(product->BonusId);
 }
 
-void PayStatusObserver::InvokePayFailEvent(const std::string& errorMsgKey) {
+void PayStatusObserver::InvokePayFailEvent(const std::string& errorMsgKey, const std::string& productId) {
   ScriptTable result = ScriptTable::New();
   result.Set("Success", false);
+  result.Set("ProductId", productId);
   result.Set("Message", TranslateManager::Instance()->Translate(errorMsgKey));
   LuaManager::FireLuaEvent("OnPayResult", result);
 }

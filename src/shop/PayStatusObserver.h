@@ -18,7 +18,8 @@ class PayStatusObserver {
   /// Grants the goods of the purchase, whatever has been pressed since, and ends its note.
   static void OnPaySuccess(const PayResultData& data);
   static void GetBuyProductReward(const std::string& productId, const std::string& orderId);
-  static void InvokePayFailEvent(const std::string& errorMsgKey);
+  /// productId: the row of the shop sheet that was pressed.
+  static void InvokePayFailEvent(const std::string& errorMsgKey, const std::string& productId);
   static Protocol::PaymentCallbackRequest GeneratePaymentCallbackRequest(
       const std::string& paymentID, const std::vector<Tessel::Construct::UserItemData>& historicalItems);
 

@@ -1,5 +1,7 @@
 #include "shop/PurchasingInitializeListener.h"
 
+#include "shop/PayHelper.h"
+
 void PurchasingInitializeListener::SetPurchasingInitialized(bool value) {
   purchasingInitialized = value;
   Check();
@@ -16,4 +18,7 @@ void PurchasingInitializeListener::Check() {
   StartRoutine(StartFetch());
 }
 
-Routine PurchasingInitializeListener::StartFetch() { co_await NextFrame(); }
+Routine PurchasingInitializeListener::StartFetch() {
+  co_await NextFrame();
+  Tessel::Vesmer::PayHelper::Instance()->FetchOwned();
+}

@@ -13,8 +13,7 @@ namespace {
 using Order = PayResultDataInternal;
 
 const TamberUtils::StoredValue<std::vector<std::string>> Granted{"GRANTED_ORDERS"};
-/// As they were noted, with the time at which their goods came.
-const TamberUtils::StoredValue<Table<std::string, int>> Unsent{"UNSENT_ORDERS"};
+const TamberUtils::StoredValue<std::vector<std::string>> Unsent{"UNSENT_ORDERS"};  // as they were noted
 
 UserInfo& Info() { return Tessel::Construct::UserInfoManager::Instance()->Info; }
 
@@ -27,12 +26,8 @@ std::optional<Order> Read(const std::string& note) {
   }
 }
 
-/// An upload whose answer was lost may have brought the goods to the server, and its payments tell.
-bool HoldsGoodsOf(const std::vector<UserPaymentRecord>& payments, const Order& order, int time) {
-  return std::ranges::any_of(payments, [&](const UserPaymentRecord& payment) {
-    return payment.payTime == time && payment.commodityName == order.localProductId;
-  });
-}
+/// Whether the player's record holds the goods.
+bool IsInRecord(const Order& order) { return std::ranges::count(Info().GrantedOrders, order.transactionId) > 0; }
 
 }  // namespace
 
@@ -57,15 +52,16 @@ void UnhandledOrders::Note(const Order& order) {
 }
 
 bool UnhandledOrders::End(const std::string& transactionId) {
-  Table<std::string, int> unsent = Unsent.Read();
+  std::vector<std::string> unsent = Unsent.Read();
   const bool wasNoted = std::erase_if(Info().UnhandledOrderId, [&](const std::string& note) {
                           std::optional<Order> order = Read(note);
                           if (!order || order->transactionId != transactionId) return false;
-                          unsent.Set(note, TimeUtility::GetTimeStamp());
+                          unsent.push_back(note);
                           return true;
                         }) > 0;
   if (wasNoted) Unsent.Save(unsent);
   if (!wasNoted || transactionId.empty()) return wasNoted;
+  Info().GrantedOrders.push_back(transactionId);
   std::vector<std::string> granted = Granted.Read();
   granted.push_back(transactionId);
   Granted.Save(granted);
@@ -73,27 +69,32 @@ bool UnhandledOrders::End(const std::string& transactionId) {
 }
 
 bool UnhandledOrders::WasGranted(const std::string& transactionId) {
-  return std::ranges::count(Granted.Read(), transactionId) > 0;
+  return std::ranges::count(Granted.Read(), transactionId) + std::ranges::count(Info().GrantedOrders, transactionId) >
+         0;
 }
 
-std::vector<std::string> UnhandledOrders::OnlyHere() { return Unsent.Read().Keys(); }
+std::vector<std::string> UnhandledOrders::OnlyHere() { return Unsent.Read(); }
 
 void UnhandledOrders::ForgetSent(const std::vector<std::string>& sent) {
   if (sent.empty()) return;
-  Table<std::string, int> left = Unsent.Read();
-  for (const std::string& note : sent) left.Remove(note);
+  std::vector<std::string> left = Unsent.Read();
+  std::erase_if(left, [&](const std::string& note) { return std::ranges::count(sent, note) > 0; });
   Unsent.Save(left);
 }
 
 void UnhandledOrders::RecallLost() {
-  const Table<std::string, int> unsent = Unsent.Read();
+  std::vector<std::string>& notes = Info().UnhandledOrderId;
   std::vector<std::string> granted = Granted.Read();
-  for (const auto& [note, time] : unsent) {
+  for (const std::string& note : Unsent.Read()) {
     const std::optional<Order> order = Read(note);
-    if (!order || HoldsGoodsOf(*Info().PaymentRecordList, *order, time)) continue;
+    if (!order || IsInRecord(*order)) continue;
     std::erase(granted, order->transactionId);
-    Info().UnhandledOrderId.push_back(note);
+    notes.push_back(note);
   }
+  std::erase_if(notes, [](const std::string& note) {
+    const std::optional<Order> order = Read(note);
+    return order && IsInRecord(*order);
+  });
   Granted.Save(granted);
   Unsent.Delete();
   Info().SaveUnhandledOrderId();

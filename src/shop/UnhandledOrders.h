@@ -10,13 +10,13 @@ struct UnhandledOrders {
   static void Note(const PayResultDataInternal& order);
   /// Leaves saving to the caller. False when the order was not noted.
   static bool End(const std::string& transactionId);
-  /// On this device. A receipt stays genuine for ever, and brings its goods once.
+  /// On this device, or into this player's record on any. A receipt stays genuine for ever, and brings its goods once.
   static bool WasGranted(const std::string& transactionId);
 
   // Goods that only this device's save holds go with it when another one takes its place, and are due once more.
   static std::vector<std::string> OnlyHere();
   /// The server has a save with them.
   static void ForgetSent(const std::vector<std::string>& sent);
-  /// Behind the new save.
+  /// Behind the new save, which may hold the goods of what is noted here.
   static void RecallLost();
 };

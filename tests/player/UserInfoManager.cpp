@@ -146,10 +146,14 @@ TEST_F(PlayerFacts, APacksOfferRunsUntilItsEndOrItsPurchase) {
   EXPECT_EQ(std::tuple(packs->GetLastShowEndTime(3), packs->GetLastShowPack(3), packs->GetLastShowTime(0)),
             std::tuple(6400, "bargain", -1));
   packs->UpdateBuyTime("bargain", 2000);
+  packs->UpdateBuyTime("coins", 2500);
   packs->UpdateBuyTime("unknown", 3000);
   Restart();
   EXPECT_EQ(Player()->UserInfoForPack()->GetLastShowEndTime(3), 2000);
-  EXPECT_EQ(Player()->UserInfoForPack()->GetBoughtTime(), 2000);
+  EXPECT_EQ(Player()->UserInfoForPack()->GetBoughtTime(), 2500);
+  EXPECT_TRUE(Player()->UserInfoForPack()->IsBought(3));
+  Player()->UserInfoForPack()->UpdatePackShow("bargain", 5000);
+  EXPECT_FALSE(Player()->UserInfoForPack()->IsBought(3)) << "it is on sale again";
 }
 
 TEST_F(PlayerFacts, TheDeviceCountsLoginsLevelsAndRests) {
@@ -160,6 +164,12 @@ TEST_F(PlayerFacts, TheDeviceCountsLoginsLevelsAndRests) {
   EXPECT_EQ(device.Last10PassLevelTime().front(), TimeUtility::GetTimeStamp() - 9 * 9000);
   device.ReCalculateCurrentDayLoginTimes();
   EXPECT_EQ(device.IntCurrentDayLoginTimes(), 1);
+
+  for (int day = 0; day < 2; ++day, Frames(1, 86400)) {
+    device.SetCurDayFreeMovesTimes(device.CurDayFreeMovesTimes() + 3);
+    device.SetCurDayAddMovesTimes(device.CurDayAddMovesTimes() + 1);
+    EXPECT_EQ(std::pair(device.CurDayFreeMovesTimes(), device.CurDayAddMovesTimes()), std::pair(3, 1));
+  }
 
   device.SetAddMovesADColdTime(TimeUtility::GetTimeStamp() + 5000);
   EXPECT_EQ(device.AddMovesADColdTime(), 300);

@@ -12,7 +12,8 @@ constexpr int Hour = 3600;
 struct Packs : ShopTest {
   void FillSheets() override {
     Sheet("Economy/ShopInfo", "BuyId,BuyIdAndroidRel,Price,BonusId,Type,PanelName,LastTime",
-          "a,store.a,0.99,100,3,PanelPack,2\nb,store.b,0.99,100,3,PanelPack,2\nsilent,store.s,0.99,100,7,,2");
+          "a,store.a,0.99,100,3,PanelPack,2\nb,store.b,0.99,100,3,PanelPack,2\nsilent,store.s,0.99,100,7,,2\n"
+          "shelf,store.shelf,0.99,100,0,,0\nusual,store.u,0.99,100,1,PanelPack,2");
     Rules("first,true,3,0,9,0,5,0,5,1,99,4,6,\"a,b\"");
   }
   void Rules(const std::string& rows) {
@@ -67,6 +68,23 @@ TEST_F(Packs, APurchaseEndsTheOffer) {
   EXPECT_FALSE(IconShows());
   Restart();
   EXPECT_FALSE(Pusher()->CheckAndShowPack());
+}
+
+TEST_F(Packs, WhatWasBoughtStaysAwayAfterAKillAndAnotherPurchase) {
+  for (const char* rule : {"x,true,1,0,9,0,5,0,5,1,99,4,6,usual",
+                           "x,true,1,0,9,0,5,0,5,1,99,4,6,usual,2000/01/01/00/00/00,2090/01/01/00/00/00"}) {
+    SCOPED_TRACE(rule);
+    Rules(rule);
+    Install();
+    Reinstall();
+    EXPECT_TRUE(Pusher()->CheckAndShowPack());
+    Pay("usual");
+    KillAndStart();
+    EXPECT_FALSE(Pusher()->CheckAndShowPack());
+    Pay("shelf");
+    KillAndStart();
+    EXPECT_FALSE(Pusher()->CheckAndShowPack());
+  }
 }
 
 TEST_F(Packs, AClockThatWasAheadHoldsNothingUp) {

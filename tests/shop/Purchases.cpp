@@ -7,8 +7,10 @@ namespace {
 struct Purchases : ShopTest {
   static ScriptTable Result() { return Told("OnPayResult"); }
   static size_t Payments() { return Info().PaymentRecordList->size(); }
-  /// As "PanelRebuy" does it.
+  /// As the loading and "PanelRebuy" do it.
   bool FinishAtHome() {
+    Shop()->FetchOwned();
+    Frames(3);
     if (!Shop()->CheckUnfinishPurchase()) return false;
     bool done = false;
     Shop()->FinishPurchases([&done](bool all) { done = all; });
@@ -42,28 +44,64 @@ TEST_F(Purchases, EachBringsItsOwnGoods) {
 }
 
 TEST_F(Purchases, AKillLosesNothingAndGivesNothingTwice) {
-  struct Case {
-    const char* lastStep;
-    bool isNoted;  // else the next press on the pack finds it
-  };
-  for (Case one : {Case{"Paid", false}, {"Consume", true}, {"Consumed", true}}) {
-    SCOPED_TRACE(one.lastStep);
+  for (const char* lastStep : {"Paid", "Consume", "Consumed"}) {
+    SCOPED_TRACE(lastStep);
     const int gold = Player()->Gold();
     const size_t payments = Payments();
-    Plan(one.lastStep, {.never = true});
+    Plan(lastStep, {.never = true});
     Pay("purse");
     EXPECT_EQ(Player()->Gold(), gold);
     KillAndStart();
-    EXPECT_EQ(FinishAtHome(), one.isNoted);
-    if (!one.isNoted) {
-      Plan("Buy", {.success = false, .code = 99});
-      Pay("purse");
-    }
+    EXPECT_TRUE(FinishAtHome());
     KillAndStart();
     EXPECT_EQ(Player()->Gold(), gold + 500);
     EXPECT_EQ(Payments(), payments + 1);
     EXPECT_FALSE(FinishAtHome());
   }
+}
+
+TEST_F(Purchases, WhatTheStoreCouldNotTellIsAskedAtTheNextHomecoming) {
+  Plan("Paid", {.success = false, .code = 5});
+  Pay("purse");
+  SetReachability(Reach::None);
+  EXPECT_FALSE(Shop()->CheckUnfinishPurchase());
+  Frames(3);
+  SetReachability(Reach::Local);
+  EXPECT_FALSE(Shop()->CheckUnfinishPurchase());
+  Frames(3);
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+}
+
+TEST_F(Purchases, OnePaymentAnswersAllPressesBeforeIt) {
+  for (const char* slow : {"FindOwned", "Buy", "Paid", "Consume", "Consumed"}) {
+    SCOPED_TRACE(slow);
+    for (int frames : {2, 9, 30}) {
+      const int gold = Player()->Gold();
+      Plan(slow, {.frames = frames});
+      for (int press = 0; press < 9; ++press) Shop()->Pay("purse"), Frames();
+      Frames(60);
+      EXPECT_EQ(Player()->Gold(), gold + 500) << frames;
+    }
+  }
+  Pay("purse");
+  EXPECT_EQ(Player()->Gold(), 16 * 500) << "the next press pays again";
+}
+
+TEST_F(Purchases, AReceiptPaysOnceAlsoAfterAReinstall) {
+  Plan("Paid", {.never = true});
+  Pay("purse");
+  Purchase old;
+  Store::FindOwned(0, [&old](Purchase purchase) { old = purchase; }, {});
+  Frames(3);
+  Pay("purse");
+  const Protocol::ProtoUserData kept = Info().GenerateProtoData();
+  Reinstall();
+  Info().OverwriteUserInfo(kept);
+  UnhandledOrders::RecallLost();
+  Plan("Buy", {.data = Json().Set("order", old.order).Set("receipt", old.receipt).Set("signature", old.signature)});
+  Pay("purse");
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
 }
 
 TEST_F(Purchases, GoodsThatOnlyALostSaveHeldAreDueOnceMore) {

@@ -42,7 +42,14 @@ void CofferPanel::Sell(Callback<void()> onFail) {
   ActIns()->TakeMyMoney(onPaid, onFail);
 }
 
+void CofferPanel::UiSlowUpdate() {
+  PopPanelPureCSBase::UiSlowUpdate();
+  const auto coffer = ActIns();
+  if (coffer && coffer->IsSold() && !_isSpraying && !IsClosing()) DoUiExit();
+}
+
 void CofferPanel::Spray(Callback<void()> showGold) {
+  _isSpraying = true;
   const auto end = [panel = this, showGold] {
     panel->LockUi(false);
     panel->PopPanelPureCSBase::DoUiExit(false, "");

@@ -14,6 +14,8 @@ class CofferPanel : public PopPanelPureCSBase {
 
   /// None when there is no such event.
   PROPERTY static Ref<SafeboxActivity> ActIns();
+  /// Closes it once the coffer is sold: the store may have answered another press.
+  void UiSlowUpdate() override;
   void UiOnExitStart() override;
   void StopPanelBgm();
 
@@ -30,4 +32,5 @@ class CofferPanel : public PopPanelPureCSBase {
   void Spray(Callback<void()> showGold);
 
   std::optional<EventType> _panelStopSoundBgmEvent;
+  bool _isSpraying = false;
 };

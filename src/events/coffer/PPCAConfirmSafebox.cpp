@@ -24,5 +24,6 @@ void PPCAConfirmSafebox::ApplyAction() {
 void PPCAConfirmSafebox::DoUiExit(bool needSound, const std::string& outAnim) {
   if (IsClosing()) return;  // a late answer would open the main panel once more
   CofferPanel::DoUiExit(needSound, outAnim);
+  if (const auto coffer = ActIns(); coffer && coffer->IsSold()) return;
   Tessel::Lua::LuaManager::OpenLuaPanel(PopPanelCSDefine::PSafeboxMain);
 }

@@ -111,6 +111,7 @@ bool SafeboxActivity::SafeboxReward() const { return IsInCurrentRewardPeriod() &
 int SafeboxActivity::SafeboxTokenValue() const { return _data ? _data->SafeboxTokenValue : 0; }
 bool SafeboxActivity::IsFull() const { return SafeboxTokenValue() >= _tokenMaxLimit; }
 bool SafeboxActivity::CanBuy() const { return SafeboxTokenValue() >= _tokenTriggerThreshold; }
+bool SafeboxActivity::IsSold() const { return _data && _data->HasBought; }
 int SafeboxActivity::TokenTriggerThreshold() const { return _tokenTriggerThreshold; }
 int SafeboxActivity::TokenMaxLimit() const { return _tokenMaxLimit; }
 int SafeboxActivity::GetCoinValueToTriggerThreshold() const { return _tokenTriggerThreshold - SafeboxTokenValue(); }

@@ -43,6 +43,7 @@ class SafeboxActivity : public ActivityEntityBase {
   PROPERTY int SafeboxTokenValue() const;
   PROPERTY bool IsFull() const;
   PROPERTY bool CanBuy() const;
+  bool IsSold() const;
   PROPERTY float Progress() const;
   PROPERTY int TokenTriggerThreshold() const;
   PROPERTY int TokenMaxLimit() const;

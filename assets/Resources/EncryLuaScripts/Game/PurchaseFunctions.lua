@@ -2,8 +2,8 @@
 PurchaseFunctions = Class()
 PurchaseFunctions.Instance = setmetatable({}, PurchaseFunctions)
 
--- Of the newest press: { panel, buyId, callback, showsGoods }. A failure names no product, and some purchases are never
--- answered; so an older press hears false as soon as another comes, and nobody waits under a lock.
+-- Of the newest press: { panel, buyId, callback, showsGoods }. Some purchases are never answered; so an older press hears
+-- false as soon as one for something else comes, and nobody waits under a lock.
 local press
 
 local function TakePress()
@@ -20,7 +20,8 @@ end
 -- once the goods have been shown. paySource: a value of SensorsConstant.PaySource; without one the last stays.
 -- showsGoods: the panel shows them by itself.
 function PurchaseFunctions:OnBuyProductByID(panel, buyId, callback, paySource, showsGoods)
-  Answer(TakePress(), false)
+  local isAgain = press and press.buyId == buyId -- the store is slow, and there is one answer for both
+  if not isAgain then Answer(TakePress(), false) end
   if paySource then SensorsAnalysisManager.Instance.PaySource = paySource end
   press = { panel = panel, buyId = buyId, callback = callback, showsGoods = showsGoods }
   Tessel.Vesmer.PayHelper.Instance:Pay(buyId)
@@ -84,6 +85,7 @@ end
 
 EventManager.AddListener("OnPayResult", function(result)
   if result.Success then return OnBought(result.ProductId) end
+  if press and press.buyId ~= result.ProductId then return end
   local answered = TakePress()
   if answered.buyId and IsOpen(answered.panel) then UIManager.Instance:Open("PanelTips", { content = result.Message }) end
   Answer(answered, false)

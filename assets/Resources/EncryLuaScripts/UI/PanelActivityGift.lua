@@ -42,6 +42,7 @@ function PanelActivityGift:ShowParcels(products)
     self.parcels[buyId] = card
   end
   self:ShowSold(products)
+  self:Listen("OnMainInfoChanged", function() self:ShowSold(products) end) -- a slow store answers when it likes
 end
 
 -- A server's save brings others.

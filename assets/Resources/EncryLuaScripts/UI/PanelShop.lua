@@ -18,6 +18,7 @@ function PanelShop:OnEnterStart()
   self:Say(ui.Text_Title, "UI_Shop_Title")
   self:Click(ui.Button_Close, self.Close)
   self:ShowBundles()
+  self:Listen("OnMainInfoChanged", self.ShowBundles) -- a slow store answers when it likes
   local cards = Wares.ShowRow(self, ui.Transform_TransPurses, purses, self.Buy)
   Wares.MakeGreen(self, cards[purses[1]])
   local best = cards[purses[#purses]]:Child("Best") -- the larger, the cheaper
@@ -27,19 +28,18 @@ function PanelShop:OnEnterStart()
   UpltvFunctions.OfferCoins(self, ui.Button_Video)
 end
 
--- What is on offer goes first, for it will be gone.
+-- What is on offer goes first, for it will be gone. Cards stay as long as there are no others: one may just be pressed.
 function PanelShop:ShowBundles()
-  local ids, row = {}, self.ui.Transform_TransBundles
+  local ids = {}
   for _, offer in ipairs(Shop.Offers()) do table.insert(ids, offer.buyId) end
   for _, id in ipairs(ProductsOf("bundles")) do table.insert(ids, id) end
+  ids = { table.unpack(ids, 1, BundlesInRow) }
+  if table.concat(ids, " ") == self.bundleIds then return end
+  self.bundleIds = table.concat(ids, " ")
   for _, card in pairs(self.bundles or {}) do card:Destroy() end
-  self.bundles = Wares.ShowRow(self, row, { table.unpack(ids, 1, BundlesInRow) }, self.Buy)
+  self.bundles = Wares.ShowRow(self, self.ui.Transform_TransBundles, ids, self.Buy)
 end
 
-function PanelShop:Buy(product)
-  PurchaseFunctions.Instance:OnBuyProductByID(self.name, product.BuyId, function(isBought)
-    if isBought and not IsNull(self.object) then self:ShowBundles() end
-  end)
-end
+function PanelShop:Buy(product) PurchaseFunctions.Instance:OnBuyProductByID(self.name, product.BuyId) end
 
 return PanelShop
