@@ -70,6 +70,11 @@ void GameAssetManager::SetHotUpdateInfo(const std::vector<HotUpdateVersionPatchD
   ReClearHotUpdateCache();
 }
 
+void GameAssetManager::DropHotUpdateInfo() {
+  ReClearHotUpdateCache();
+  _patchData.Clear();
+}
+
 /// What was loaded before an update came is loaded from it next time.
 void GameAssetManager::ReClearHotUpdateCache() {
   _bossPrefabPatches.Clear();

@@ -22,6 +22,9 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager>,
   // ---- Where assets come from.
   void SetHotUpdateInfo(const Table<std::string, HotUpdateVersionPatchData>& patchData);
   void SetHotUpdateInfo(const std::vector<HotUpdateVersionPatchData>& patchData);
+  bool HasHotUpdateInfo() const { return !_patchData.Empty(); }
+  /// What is built in, or comes from packs, is in force again.
+  void DropHotUpdateInfo();
   /// In place of what the packs brought before.
   void SetSplitPackInfo(const std::vector<HotUpdatePatchData>& splitPackData);
   void AddReplaceHandler(Ref<IAssetReplaceHandler> handler);

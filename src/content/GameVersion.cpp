@@ -1,6 +1,7 @@
 #include "content/GameVersion.h"
 
 #include "content/HotUpdateConstant.h"
+#include "content/updates/InstalledPatches.h"
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
@@ -34,7 +35,7 @@ GameVersion GameVersion::InitFromUserData() {
   const std::string file = HotUpdateConstant::VERSION_FILE_PATH();
   if (!known.inForce || known.file != file || known.app != Device::Facts().AppVersion) {
     known.file = file, known.app = Device::Facts().AppVersion;
-    known.inForce = std::max(ProjectVersion(), Parse(Files::ReadText(file).value_or("")));
+    known.inForce = std::max(ProjectVersion(), InstalledPatches::WholeUpTo(Parse(Files::ReadText(file).value_or(""))));
   }
   return *known.inForce;
 }

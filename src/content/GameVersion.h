@@ -7,7 +7,7 @@ class GameVersion {
   GameVersion(int mainVersion, int minorVersion, int updateVersion);
   /// The first version in the text; 0.0.0 when there is none.
   static GameVersion Parse(const std::string& str);
-  /// The one in force: the newer of the build's own and the one that a content update has recorded on the device.
+  /// The one in force: the newer of the build's own and the one that the content updates on the device lead to.
   static GameVersion InitFromUserData();
   /// The version that the package was built as.
   static GameVersion ProjectVersion();

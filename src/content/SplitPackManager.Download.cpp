@@ -31,7 +31,7 @@ bool TakeFromBackground(const AssetBundleInfo& bundle) {
 
 bool PutInPlace(const DownloadJob& job, const AssetBundleInfo& bundle) {
   Files::MakeFolder(FolderOf(bundle));
-  if (!Files::Move(job.filePath(), FolderOf(bundle) + "/" + bundle.Name + (bundle.IsWwise ? ".pck" : ""))) return false;
+  if (!Files::Move(job.filePath(), SplitPackManager::PlaceOf(bundle))) return false;
   SensorsAnalysisManager::Instance()->PackDownloadDone(SplitPackManager::DownloadScene, bundle.Name,
                                                        job.IsSupportRanges);
   return true;
@@ -71,6 +71,10 @@ Routine Attend(Ref<DownloadJob> job, std::string bundleName, bool gameLoading, s
 
 std::string SplitPackManager::FileName(const std::string& name, const std::string& md5, bool isWwise) {
   return name + "_" + md5 + "." + (isWwise ? "pck" : "ab");
+}
+
+std::string SplitPackManager::PlaceOf(const AssetBundleInfo& bundle) {
+  return FolderOf(bundle) + "/" + bundle.Name + (bundle.IsWwise ? ".pck" : "");
 }
 
 void SplitPackManager::AddSilentDownload(const AssetBundleInfo& info) {

@@ -37,6 +37,19 @@ void DropUncheckedBundles(XmlNode pack) {
   }
 }
 
+/// What has gone since it was recorded, or has another length now, is fetched again.
+void DropLostBundles(XmlNode pack) {
+  if (pack.Attribute("Name") == SplitPackManager::InstalledPack) return;
+  for (XmlNode node : pack.Elements("Bundle")) {
+    AssetBundleInfo bundle;
+    bundle.LoadInfo(node);
+    const std::string file = SplitPackManager::PlaceOf(bundle);
+    if (Files::Exists(file) && Files::Size(file) == bundle.Size) continue;
+    Log::Warning("{} of the pack {} is not there any more", bundle.Name, pack.Attribute("Name"));
+    pack.Remove(node);
+  }
+}
+
 template <class Test>
 std::vector<HotUpdatePatchData> ResourcesOfPacks(Test test) {
   const auto sheet = ConfManager::Instance()->LoadResourceToPackInfoSheet();
@@ -83,7 +96,10 @@ void SplitPackManager::Init() {
 }
 
 void SplitPackManager::LoadInfo() {
-  PackRecord::Load(Constant::LOCAL_CONF_PATH(), [this](XmlNode pack) { ReadPack(pack, _localPackInfoDict); });
+  PackRecord::Load(Constant::LOCAL_CONF_PATH(), [this](XmlNode pack) {
+    DropLostBundles(pack);
+    if (!pack.Elements("Bundle").empty()) ReadPack(pack, _localPackInfoDict);
+  });
 }
 
 void SplitPackManager::SaveInfo() {

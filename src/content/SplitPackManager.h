@@ -79,6 +79,8 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
   void AddSilentDownload(const std::string& name, const std::string& md5, int64_t size, bool isWwise);
   /// It tells the content, so a changed bundle never goes on from an old partial file.
   static std::string FileName(const std::string& name, const std::string& md5, bool isWwise);
+  /// Its place on the device.
+  static std::string PlaceOf(const AssetBundleInfo& bundle);
   static std::string GenerateMd5FromBytes(const Bytes& bytes);
 
   /// Puts the sound packages that are installed with the game in their place, and lets all packages be loaded anew.

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int Whole = 200, Part = 206;
 
-/// Empty when it cannot be read.
+/// Once the disk has all of it: no record may outlive what it tells of. Empty when it cannot be read.
 std::string Md5OfFile(const std::string& path) {
   auto file = FileStream::Open(path, FileStream::Mode::Read);
   if (!file) return "";
@@ -19,7 +19,7 @@ std::string Md5OfFile(const std::string& path) {
   Bytes room(1 << 16);
   int count;
   while ((count = file->Read(room)) > 0) digest.Add(std::span(room).first(count));
-  return count < 0 ? "" : Digests::Hex(digest.Finish());
+  return count < 0 || !file->Sync() ? "" : Digests::Hex(digest.Finish());
 }
 
 EStatus StatusAfter(const JobError& error) {

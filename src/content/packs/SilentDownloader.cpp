@@ -164,7 +164,8 @@ void SilentDownloader::LoadInfo() {
   PackRecord::Load(Constant::PersistentFilePath(), [this](XmlNode node) {
     SilentPackInfo file;
     file.LoadInfo(node);
-    if (!file.Key.empty()) _packInfoDict.Set(file.Key, file);
+    const bool isThere = Files::Exists(FileOf(file.Key)) && Files::Size(FileOf(file.Key)) == file.Size;
+    if (!file.Key.empty() && isThere) _packInfoDict.Set(file.Key, file);
   });
 }
 

@@ -25,6 +25,13 @@ Ref<LuaManager> LuaManager::Instance() {
   return _instance;
 }
 
+void LuaManager::Forget() {
+  if (_instance) std::exchange(_instance, nullptr)->Object()->Destroy();
+  auto loaded = ScriptGlobal<ScriptTable>("package.loaded");
+  for (const std::string& module : std::exchange(_modules, {})) loaded.Set(module, nullptr);
+  KnownFunctions::Instance()->Destroy();
+}
+
 ScriptTable LuaManager::Global() { return ScriptGlobal<ScriptTable>("_G"); }
 
 std::string LuaManager::EnvPath() const { return Paths::Streaming() + "/LuaScripts"; }
@@ -56,6 +63,7 @@ std::optional<Bytes> LuaManager::LoadScript(std::string module) {
                                       : "LuaScripts/" + WithSlashes(module) + LUA_FILE_EXTENSION_TXT;
   Asset<TextAsset> script = GameAssetManager::LoadTextAsset(path);
   if (!script) return std::nullopt;
+  _modules.push_back(module);
   return enciphered ? LuaScriptCrypto::Decrypt(script->Data()) : script->Data();
 }
 

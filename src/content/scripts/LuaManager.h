@@ -15,6 +15,8 @@ class LuaManager : public Component {
 
   /// The first question makes it, and runs "basic".
   PROPERTY static Ref<LuaManager> Instance();
+  /// Forgets every script, and the host with them: the next question begins anew.
+  static void Forget();
   PROPERTY static ScriptTable Global();
   PROPERTY std::string EnvPath() const;
 
@@ -78,6 +80,7 @@ class LuaManager : public Component {
 
   static constexpr float GC_INTERNAL = 1;
   static inline Ref<LuaManager> _instance;
+  static inline std::vector<std::string> _modules;  // that were asked for and found
   float lastGCTime = 0;
 };
 

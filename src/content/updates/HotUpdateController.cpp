@@ -1,18 +1,46 @@
 #include "content/updates/HotUpdateController.h"
 
+#include "content/GameAssetManager.h"
 #include "content/scripts/LuaManager.h"
+#include "content/updates/ABTestManager.h"
 #include "content/updates/HotUpdateManager.h"
 #include "content/updates/HotUpdateVersionFileData.h"
+#include "engine/core/objects/Scenes.h"
+#include "framework/screen/SingleUICanvas.h"
 #include "player/TamberPlayerPref.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "ui/TranslateManager.h"
 
+using MarlowFramework::ABTestManager;
 using MarlowFramework::HotUpdateManager;
 using Tessel::Lua::LuaManager;
 
-HotUpdateController::HotUpdateController() { _basicAssetHotUpdate.StartBasicAssetHotUpdate(); }
+HotUpdateController::HotUpdateController() {
+  _basicAssetHotUpdate.StartBasicAssetHotUpdate();
+  if (GameAssetManager::Instance()->HasHotUpdateInfo())
+    Application::Errors.Add({this, &HotUpdateController::OnStartError});
+}
+
+void HotUpdateController::OnStartError(const std::string&, const std::string&, const std::string&) {
+  Application::Errors.Remove({this, &HotUpdateController::OnStartError});
+  Application::Post([self = Ref(this)] {
+    if (self && !self->IsPatching) self->BeginBuiltIn();
+  });
+}
+
+void HotUpdateController::BeginBuiltIn() {
+  Log::Warning("The game cannot start with its updates, and begins without them");
+  _isBuiltIn = true;
+  GameAssetManager::Instance()->DropHotUpdateInfo();
+  ABTestManager::Instance()->Destroy();
+  ABTestManager::Instance()->Touch();
+  LuaManager::Forget();
+  if (SingleUICanvas::IsInstanceExist()) SingleUICanvas::Instance()->Object()->Destroy();
+  Scenes::Load("LoginScene");
+}
 
 void HotUpdateController::Start() {
+  Application::Errors.Remove({this, &HotUpdateController::OnStartError});
   IsPatching = true;
   Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
   manager->RegisterController(this);
@@ -31,7 +59,9 @@ void HotUpdateController::AddPatchData(const std::vector<HotUpdateVersionPatchDa
   for (const HotUpdateVersionPatchData& patch : patchData) _patchData.Set(patch.HotUpdatePatchData.ResourcePath, patch);
 }
 
+/// What the game could not start with stays away until something newer has come.
 void HotUpdateController::OnPatchDone() {
+  if (_isBuiltIn && !_patchData.Empty()) _basicAssetHotUpdate.StartBasicAssetHotUpdate();
   std::vector<HotUpdateVersionPatchData> patches;
   for (const auto& [resource, patch] : _patchData) patches.push_back(patch);
   _basicAssetHotUpdate.SetPatchData(patches);

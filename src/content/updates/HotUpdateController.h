@@ -2,7 +2,8 @@
 #include "content/updates/BasicAssetHotUpdate.h"
 #include "content/updates/IHotUpdateController.h"
 
-/// The loading's handle on content updates. Making it brings the installed ones into force.
+/// The loading's handle on content updates. Making it brings the installed ones into force. When the game cannot start
+/// with them, it begins anew with what is built in: only a start that comes as far as the next update can be cured.
 class HotUpdateController : public Tracked,
                             public MarlowFramework::IHotUpdateController,
                             public MarlowFramework::IHotUpdateObserver {
@@ -21,8 +22,12 @@ class HotUpdateController : public Tracked,
   bool IsPatching = false;
 
  private:
+  void OnStartError(const std::string& name, const std::string& reason, const std::string& stack);
+  void BeginBuiltIn();
+
   void BroadCastLoadingProgress(int progress);
 
   Table<std::string, HotUpdateVersionPatchData> _patchData;  // by resource
   BasicAssetHotUpdate _basicAssetHotUpdate;
+  bool _isBuiltIn = false;
 };

@@ -2,6 +2,7 @@
 
 #include "content/HotUpdateConstant.h"
 #include "content/SimpleThreadWorker.h"
+#include "content/updates/InstalledPatches.h"
 #include "engine/files/Files.h"
 #include "framework/ZipHelper.h"
 #include "framework/ciphers/DigestUtility.h"
@@ -13,11 +14,12 @@ namespace {
 using enum EUpdateStep;
 
 /// Whenever the work is cut off, a folder under a patch's name is a whole patch.
-void Unpack(const Bytes& archive, const std::string& folder) {
-  const std::string draft = folder + ".new", old = folder + ".old";
+void Unpack(const Bytes& archive, const GameVersion& base, const GameVersion& version) {
+  const std::string folder = version.GetPatchFolder(), draft = folder + ".new", old = folder + ".old";
   bool inPlace = Files::DeleteFolder(draft) && Files::DeleteFolder(old);
   ZipHelper::UnZip(archive, draft);
-  inPlace = inPlace && (!Files::FolderExists(folder) || Files::Move(folder, old)) && Files::Move(draft, folder);
+  inPlace = inPlace && Files::SyncFolder(draft) && (!Files::FolderExists(folder) || Files::Move(folder, old)) &&
+            Files::Move(draft, folder) && InstalledPatches::Record(base, version);
   if (!inPlace) throw ZipError("a patch cannot be put in its place: " + folder);
   Files::DeleteFolder(old);
 }
@@ -46,9 +48,9 @@ void HotUpdateFSM_DownResources::OnArchive(Ref<HttpTransfer> www, const std::str
   if (!www || www->Body().empty()) return Fail("Load Patch File Error, errorCode:" + error);
   auto fits = std::make_shared<bool>(true);
   SimpleThreadWorker::StartWork(
-      [fits, archive = www->Body(), md5 = TargetPatch().md5, folder = TargetPatch().newVersion.GetPatchFolder()] {
-        *fits = DigestUtility::MD5(archive) == md5;
-        if (*fits) Unpack(archive, folder);
+      [fits, archive = www->Body(), patch = TargetPatch()] {
+        *fits = DigestUtility::MD5(archive) == patch.md5;
+        if (*fits) Unpack(archive, patch.baseVersion, patch.newVersion);
       },
       [fits, self = Ref(this)](bool succeeded) {
         if (self) *fits ? self->OnUnpacked(succeeded) : self->Fail("md5 not match");

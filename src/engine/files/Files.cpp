@@ -123,6 +123,16 @@ bool Files::MakeFolder(const std::string& path) {
 bool Files::DeleteFolder(const std::string& path) {
   return Change("delete", path, [](const fs::path& folder) { fs::remove_all(folder); });
 }
+bool Files::SyncFolder(const std::string& path) {
+  const auto sync = [](const std::string& one) {
+    auto file = FileStream::Open(one, FileStream::Mode::Read);
+    return file && file->Sync();
+  };
+  return std::ranges::all_of(List(path), [&](const std::string& name) { return sync(path + "/" + name); }) &&
+         std::ranges::all_of(ListFolders(path),
+                             [&](const std::string& name) { return SyncFolder(path + "/" + name); }) &&
+         sync(path);
+}
 
 std::vector<std::string> Files::List(const std::string& folder, std::string_view pattern) {
   return ListNames(folder, pattern, fs::file_type::regular);

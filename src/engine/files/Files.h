@@ -30,6 +30,8 @@ struct Files {
   static bool Delete(const std::string& path);                       // true also when there was none
   static bool MakeFolder(const std::string& path);                   // with its parents
   static bool DeleteFolder(const std::string& path);                 // with all that is in it
+  /// Comes back when the disk has every file in it.
+  static bool SyncFolder(const std::string& path);
 
   /// Files of one folder, in order of name: "User*.bin"; sub-folders are not searched.
   static std::vector<std::string> List(const std::string& folder, std::string_view pattern = "*");

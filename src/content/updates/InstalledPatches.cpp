@@ -1,0 +1,50 @@
+#include "content/updates/InstalledPatches.h"
+
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/text/Json.h"
+
+namespace {
+
+std::string PatchRecordFile() { return Paths::Persistent() + "/TESSEL_PATCHES"; }
+
+/// By version: what it builds on, and the length of each of its files.
+using PatchRecord = Table<std::string, InstalledPatch>;
+
+PatchRecord ReadPatchRecord() {
+  try {
+    if (const auto text = Files::ReadText(PatchRecordFile())) return FromJson<PatchRecord>(*text);
+  } catch (const JsonError& error) {
+    Log::Warning("The record of updates cannot be read: {}", error.what());
+  }
+  return {};
+}
+
+bool IsWhole(const std::string& folder, const InstalledPatch& patch) {
+  return std::ranges::all_of(patch.files.Keys(), [&](const std::string& name) {
+    return Files::Exists(folder + "/" + name) && Files::Size(folder + "/" + name) == patch.files.Get(name);
+  });
+}
+
+}  // namespace
+
+bool InstalledPatches::Record(const GameVersion& base, const GameVersion& version) {
+  const std::string folder = version.GetPatchFolder();
+  InstalledPatch patch{.base = base.ToString()};
+  for (const std::string& name : Files::List(folder)) patch.files.Set(name, Files::Size(folder + "/" + name));
+  PatchRecord record = ReadPatchRecord();
+  record.Set(version.ToString(), std::move(patch));
+  return Files::WriteText(PatchRecordFile(), ToJson(record).Write());
+}
+
+GameVersion InstalledPatches::WholeUpTo(const GameVersion& version) {
+  const GameVersion app = GameVersion::ProjectVersion();
+  GameVersion whole = version;
+  for (const auto& [name, patch] : ReadPatchRecord()) {
+    const GameVersion one = GameVersion::Parse(name);
+    if (one <= app || one > version || IsWhole(one.GetPatchFolder(), patch)) continue;
+    Log::Warning("The update {} is not whole any more", name);
+    whole = std::min(whole, GameVersion::Parse(patch.base));
+  }
+  return whole;
+}
