@@ -107,6 +107,35 @@ function acts.AllIsThereOffline()
   assert(IsPatched() and HasRealLivingroom())
 end
 
+-- Some of what was fetched is cut, empty or gone.
+function acts.AllIsFetchedAgain()
+  run.Home()
+  assert(IsPatched() and HasRealLivingroom() and SplitPackManager.Instance:CheckPackIntegrity(Pack))
+  ExpectMusic()
+end
+
+-- He has an update with which the game cannot start, and the server has a later one.
+function acts.GetsAFaultyUpdate()
+  run.Home()
+  assert(GameVersion.InitFromUserData():ToString() == "1.0.1")
+end
+
+function acts.StartsWithoutIt()
+  AllowErrors("")
+  run.Home()
+end
+
+function acts.GetsTheCure()
+  AllowErrors("")
+  run.Home()
+  assert(GameVersion.InitFromUserData():ToString() == "1.0.2")
+end
+
+function acts.StartsWithTheCure()
+  run.Home()
+  assert(rawget(_G, "IsCured"))
+end
+
 function acts.ReachesTheSecondChapter()
   BeOnline(false)
   run.Home()

@@ -138,7 +138,9 @@ void ServiceDesk::Answer(std::string_view service, std::string_view call, Callba
     plans.erase(plan);
   }
   if (planned.never) return;
+  constexpr int Later = 5;
   const int frame = Clock::Frame() + std::max(planned.frames, 1);
+  if (planned.twice) TheDesk().waiting.push_back({frame + Later, planned, answer});
   TheDesk().waiting.push_back({frame, std::move(planned), std::move(answer)});
 }
 

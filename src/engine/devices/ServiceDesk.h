@@ -17,6 +17,7 @@ struct Planned {
   Json data;
   int frames = 1;      // until the answer comes; never inside the call
   bool never = false;  // no answer at all, to try what waits for one
+  bool twice = false;  // it comes once more, later
 };
 
 /// Behind the stand-ins of all outside services: nothing leaves the machine. Every call is written down, in memory and
@@ -39,7 +40,7 @@ class ServiceDesk {
 
   /// How the next such call ends; several plans are used up in their order. Without one it succeeds in the next frame.
   static void Plan(std::string_view service, std::string_view call, Planned planned);
-  /// Answers a call as planned: once, in a later frame, also while game time stands still.
+  /// Answers a call as planned: in a later frame, and once unless the plan says otherwise, also while game time stands still.
   static void Answer(std::string_view service, std::string_view call, Callback<void(const Planned&)> answer);
 
   /// Gives the answers that are due; the frame calls it.

@@ -16,6 +16,13 @@ end
 -- Of the lines that begin so.
 function books.Count(start) return select(2, ("\n" .. diary):gsub("\n" .. start, "")) end
 
+-- What the pattern captures, wherever it fits.
+function books.All(pattern)
+  local all = {}
+  for found in diary:gmatch(pattern) do table.insert(all, found) end
+  return all
+end
+
 -- What follows that start in the last such line.
 function books.Last(start)
   local last

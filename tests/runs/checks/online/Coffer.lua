@@ -71,12 +71,33 @@ run.Press("Continue")
 run.Home()
 event.EndGreetings()
 
+-- A slow store answers after he has gone back: the panel does not go on offering what is sold.
+local function Plan(values)
+  local planned = Planned()
+  for name, value in pairs(values) do planned[name] = value end
+  ServiceDesk.Plan("Store", "Buy", planned)
+end
+Plan({ frames = 400 })
+run.Press("Coffer")
+run.Panel(Main)
+run.Press("Buy")
+run.Panel("Safebox/CSPConfirm")
+local before = player.Gold
+run.Press("Apply")
+run.Press("Apply") -- again, for nothing seems to happen
+run.Press("Cancel")
+run.Panel(Main)
+run.Until("the gold", function() return player.Gold > before end)
+run.Collect()
+run.Gone(Main)
+assert(player.Gold == before + Coffer().SafeboxTokenValue and not HasIcon())
+Coffer():ResetData()
+run.Seconds(1.1)
+
 -- Cancelled it stays as it was; bought, the coins spray, the gold is his and the icon goes.
 Coffer():SetSafeboxTokenValue(2400)
 local gold = player.Gold
-local planned = Planned()
-planned.success, planned.code, planned.text = false, 4, "planned"
-ServiceDesk.Plan("Store", "Buy", planned)
+Plan({ success = false, code = 4, text = "planned" })
 Shot("CofferAtHome")
 run.Press("Coffer")
 run.Panel(Main)
