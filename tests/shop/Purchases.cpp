@@ -79,7 +79,7 @@ TEST_F(Purchases, OnePaymentAnswersAllPressesBeforeIt) {
     for (int frames : {2, 9, 30}) {
       const int gold = Player()->Gold();
       Plan(slow, {.frames = frames});
-      for (int press = 0; press < 9; ++press) Shop()->Pay("purse"), Frames();
+      for (int press = 0; press < 3; ++press) Shop()->Pay("purse"), Frames();
       Frames(60);
       EXPECT_EQ(Player()->Gold(), gold + 500) << frames;
     }

@@ -104,6 +104,26 @@ TEST_F(SplitPackTest, TheLoadingFetchesWhatIsMissingAndWhatHasChanged) {
   EXPECT_EQ(TextOf("Tree") + Needed(), "noneYard ");
 }
 
+TEST_F(SplitPackTest, WhatIsLostSinceIsFetchedAgain) {
+  StartLoading();
+  Finish();
+  Got();
+  const std::string pool = Data() + "/Packs/pool", tree = Data() + "/Packs/tree";
+  const std::pair<std::function<void()>, const char*> fates[] = {
+      {[&] { Files::Delete(tree); }, "tree "},
+      {[&] { Files::Write(pool, {}); }, "pool "},
+      {[&] { Files::Append(pool, Bytes{1}), Files::Write(tree, Bytes{1}); }, "pool tree "},
+      {[&] { Files::DeleteFolder(Data() + "/Packs"); }, "pool tree "}};
+  for (const auto& [damage, lost] : fates) {
+    damage();
+    Restart();
+    StartLoading();
+    Finish();
+    EXPECT_EQ(Got(), lost);
+    EXPECT_EQ(TextOf("Pool") + TextOf("Tree"), "firstfirst");
+  }
+}
+
 TEST_F(SplitPackTest, WithoutNetworkOnlyThePacksOfTheStorySoFarKeepThePlayerOut) {
   Steer(R"({ "faults": { "files/Packs/Release/Android/1.0.0/tree": "status=500" } })");
   StartLoading();

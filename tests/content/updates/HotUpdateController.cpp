@@ -67,6 +67,25 @@ TEST_F(HotUpdateTest, APatchRunsAtOnceAndIsStillThereOffline) {
   EXPECT_EQ(Update(), "10 99 1.0.1 patch");
 }
 
+TEST_F(HotUpdateTest, WhatHasLostSomethingSinceIsFetchedAgain) {
+  Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.2,1" + Archive("b", Built()));
+  Update();
+  Fetched();
+  const std::string first = Data() + "/1.0.1", second = Data() + "/1.0.2";
+  const std::pair<std::function<void()>, const char*> fates[] = {
+      {[&] { Files::DeleteFolder(second); }, "GET b\n"},
+      {[&] { Files::Write(second + "/mends", {}); }, "GET b\n"},
+      {[&] { Files::Delete(first + "/manifest"); }, "GET a\nGET b\n"}};
+  for (const auto& [damage, lost] : fates) {
+    damage();
+    SetReachability(Reach::None);
+    Update();
+    SetReachability(Reach::Local);
+    EXPECT_EQ(Update(), "10 25 70 80 99 1.0.2 patch");
+    EXPECT_EQ(Fetched(), std::string("GET revisions.txt\nGET revisions.txt.sig\n") + lost);
+  }
+}
+
 TEST_F(HotUpdateTest, TakesTheFarthestChainThatThePlayerMayHave) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.3,1" + Archive("early", Built()) + "1.0.1,1.0.3," +
           Archive("b", Built()) + "1.0.1,1.0.2,1" + Archive("near", Built()) + "1.0.3,1.0.0,1" +
