@@ -52,15 +52,18 @@ local Endings = {
 -- ---- The store's own books. What is paid for lies there for some frames at least.
 
 local AtStore = Paths.Persistent() .. "/Devices/purchases.json"
+local seen = {}
+for _, order in ipairs(books.All("bought %S+ by (%S+)")) do seen[order] = true end
 local function Look()
   for order, product in (Files.ReadText(AtStore) or ""):gmatch('"order": "([^"]+)",%s*"product": "([^"]+)"') do
-    if books.Count("paid " .. order) == 0 then books.Note(("paid %s for %s"):format(order, product)) end
+    if not seen[order] then books.Note(("bought %s by %s"):format(product, order)) end
+    seen[order] = true
   end
 end
 
 local function PaidGold()
   local gold = 0
-  for _, product in ipairs(books.All("paid %S+ for (%S+)")) do
+  for _, product in ipairs(books.All("bought (%S+)")) do
     if product == "coffer" then gold = gold + CofferGold end
     for _, item in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(Shop.Product(product).BonusId)) do
       if item.ItemId == Gold then gold = gold + item.Quantity end
@@ -130,7 +133,9 @@ for at = books.Count("turn") + 1, #Kinds * #Steps do
   local kind, step = Kinds[(at - 1) % #Kinds + 1], Steps[(at - 1) // #Kinds + 1]
   books.Note("turn")
   print(("%s, %s"):format(kind[1], step))
-  for _, name in ipairs({ "late", "twice", "wrong" }) do Buy(kind, step, name) end
+  for _, name in ipairs({ "late", "twice", "wrong" }) do
+    if step ~= "Buy" or name ~= "twice" then Buy(kind, step, name) end -- he would pay twice, and get it twice
+  end
   Plan(step, { never = true })
   Press(kind[2]())
   Frames(20)

@@ -92,7 +92,8 @@ run.Collect()
 run.Gone(Main)
 assert(player.Gold == before + Coffer().SafeboxTokenValue and not HasIcon())
 Coffer():ResetData()
-run.Seconds(1.1)
+run.Until("the next coffer", HasIcon)
+run.Seconds(1)
 
 -- Cancelled it stays as it was; bought, the coins spray, the gold is his and the icon goes.
 Coffer():SetSafeboxTokenValue(2400)
