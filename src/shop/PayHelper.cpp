@@ -161,6 +161,7 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
   const auto failed = [this, sale](int code, const std::string& message) {
     _answered.Set(sale.actualId, _presses);
     FailureOf(sale)(code, message);
+    FetchOwned();  // the money may have gone all the same
   };
   Store::Buy(PlaceOf(sale.actualId), paid, failed);
 }

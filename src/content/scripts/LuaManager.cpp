@@ -28,7 +28,7 @@ Ref<LuaManager> LuaManager::Instance() {
 void LuaManager::Forget() {
   if (_instance) std::exchange(_instance, nullptr)->Object()->Destroy();
   auto loaded = ScriptGlobal<ScriptTable>("package.loaded");
-  for (const std::string& module : std::exchange(_modules, {})) loaded.Set(module, nullptr);
+  for (const std::string& module : std::exchange(_modules, {}).Items()) loaded.Set(module, nullptr);
   KnownFunctions::Instance()->Destroy();
 }
 
@@ -63,7 +63,7 @@ std::optional<Bytes> LuaManager::LoadScript(std::string module) {
                                       : "LuaScripts/" + WithSlashes(module) + LUA_FILE_EXTENSION_TXT;
   Asset<TextAsset> script = GameAssetManager::LoadTextAsset(path);
   if (!script) return std::nullopt;
-  _modules.push_back(module);
+  _modules.Add(module);
   return enciphered ? LuaScriptCrypto::Decrypt(script->Data()) : script->Data();
 }
 

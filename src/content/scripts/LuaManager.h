@@ -80,7 +80,7 @@ class LuaManager : public Component {
 
   static constexpr float GC_INTERNAL = 1;
   static inline Ref<LuaManager> _instance;
-  static inline std::vector<std::string> _modules;  // that were asked for and found
+  static inline OrderedSet<std::string> _modules;  // that were asked for and found
   float lastGCTime = 0;
 };
 
