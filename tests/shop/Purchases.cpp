@@ -7,6 +7,15 @@ namespace {
 struct Purchases : ShopTest {
   static ScriptTable Result() { return Told("OnPayResult"); }
   static size_t Payments() { return Info().PaymentRecordList->size(); }
+  /// A purse whose payment the game never hears of.
+  Purchase PayUnheard() {
+    Plan("Paid", {.never = true});
+    Pay("purse");
+    Purchase paid;
+    Store::FindOwned(0, [&paid](Purchase purchase) { paid = purchase; }, {});
+    Frames(3);
+    return paid;
+  }
   /// As the loading and "PanelRebuy" do it.
   bool FinishAtHome() {
     Shop()->FetchOwned();
@@ -89,11 +98,7 @@ TEST_F(Purchases, OnePaymentAnswersAllPressesBeforeIt) {
 }
 
 TEST_F(Purchases, AReceiptPaysOnceAlsoAfterAReinstall) {
-  Plan("Paid", {.never = true});
-  Pay("purse");
-  Purchase old;
-  Store::FindOwned(0, [&old](Purchase purchase) { old = purchase; }, {});
-  Frames(3);
+  const Purchase old = PayUnheard();
   Pay("purse");
   const Protocol::ProtoUserData kept = Info().GenerateProtoData();
   Reinstall();
@@ -157,22 +162,14 @@ TEST_F(Purchases, WhatTheStoreDidNotSignPaysNothing) {
 }
 
 TEST_F(Purchases, AReceiptIsGoodForItsOwnProduct) {
-  Plan("Paid", {.never = true});
-  Pay("purse");
-  Purchase cheap;
-  Store::FindOwned(0, [&cheap](Purchase purchase) { cheap = purchase; }, {});
-  Frames(3);
+  const Purchase cheap = PayUnheard();
   Plan("Buy", {.data = Json().Set("receipt", cheap.receipt).Set("signature", cheap.signature)});
   Pay("hammers");
   EXPECT_EQ(Goods(), "0 gold 0 hammers");
 }
 
 TEST_F(Purchases, AnOldReceiptBringsNothingMore) {
-  Plan("Paid", {.never = true});
-  Pay("purse");
-  Purchase old;
-  Store::FindOwned(0, [&old](Purchase purchase) { old = purchase; }, {});
-  Frames(3);
+  const Purchase old = PayUnheard();
   Pay("purse");
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
   Plan("Buy", {.data = Json().Set("order", old.order).Set("receipt", old.receipt).Set("signature", old.signature)});

@@ -187,10 +187,11 @@ TEST_F(SplitPackTest, WhatCameInTheBackgroundIsTakenOverWithoutARequest) {
     ASSERT_TRUE(WaitFor([&] { return Files::Exists(Data() + "/SilentDownloader/SilentPack_" + name); }));
     EXPECT_EQ(Got(), name + " ");
   }
+  Files::Write(Data() + "/SilentDownloader/SilentPack_tree", Bytes{1});
   KillAndStart();
   StartLoading();
   Finish();
-  EXPECT_EQ(Fetched() + TextOf("Pool"), "first");
+  EXPECT_EQ(Got() + TextOf("Pool") + TextOf("Tree"), "tree firstfirst") << "but for what was cut since";
 }
 
 TEST_F(SplitPackTest, WhatThePlayerHasFetchedLeavesTheQueueOfTheBackground) {
