@@ -70,9 +70,10 @@ TEST_F(Purchases, AKillLosesNothingAndGivesNothingTwice) {
 }
 
 TEST_F(Purchases, WhatTheStoreCouldNotTellIsAskedAtTheNextHomecoming) {
-  Plan("Paid", {.success = false, .code = 5});
+  Plan("Paid", {.frames = 9});
   Pay("purse");
   SetReachability(Reach::None);
+  Frames(9);
   EXPECT_FALSE(Shop()->CheckUnfinishPurchase());
   Frames(3);
   SetReachability(Reach::Local);
