@@ -230,7 +230,6 @@ void PayHelper::FetchOwned() {
 }
 
 bool PayHelper::CheckUnfinishPurchase() {
-  FetchOwned();
   if (Unfinished().empty()) return false;
   ScriptTable data = ScriptTable::New();
   data.Set("onFinish", Callback<void()>(&*PopPanelManager::Instance(), &PopPanelManager::ShowNextPanel));

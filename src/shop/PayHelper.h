@@ -21,7 +21,8 @@ class PayHelper : public SimpleSingleton<PayHelper> {
 
   /// Its outcome is the script event "OnPayResult": at any time, perhaps in another scene, perhaps never.
   void Pay(const std::string& localProductId);
-  /// Asks for what is paid for and may not be noted, and notes it. The answers come later.
+  /// Asks for what is paid for and may not be noted, and notes it. The answers come later, so this is asked before a
+  /// home is there.
   void FetchOwned();
   /// The pop-up check: opens "PanelRebuy" when something is paid for that was never granted.
   bool CheckUnfinishPurchase();

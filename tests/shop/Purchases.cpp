@@ -74,11 +74,8 @@ TEST_F(Purchases, WhatTheStoreCouldNotTellIsAskedAtTheNextHomecoming) {
   Pay("purse");
   SetReachability(Reach::None);
   Frames(9);
-  EXPECT_FALSE(Shop()->CheckUnfinishPurchase());
-  Frames(3);
+  EXPECT_FALSE(FinishAtHome());
   SetReachability(Reach::Local);
-  EXPECT_FALSE(Shop()->CheckUnfinishPurchase());
-  Frames(3);
   EXPECT_TRUE(FinishAtHome());
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
 }

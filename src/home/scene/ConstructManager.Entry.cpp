@@ -36,6 +36,7 @@
 #include "services/rating/RateManager.h"
 #include "services/reports/AnalyticsUtility.h"
 #include "shop/MailManager.h"
+#include "shop/PayHelper.h"
 #include "social/FacebookManager.h"
 #include "ui/panels/PopPanelManager.h"
 #include "ui/tutorial/TutorialManager.h"
@@ -174,6 +175,7 @@ void ConstructManager::StageInitMiscConfig() {
   else
     MailManager::Instance()->FetchMail();
   GameDataManager::Instance()->CatchUp();
+  Tessel::Vesmer::PayHelper::Instance()->FetchOwned();
   FacebookManager::Instance()->TryLoadFriendsDataAgain();
   PopPanelManager::Instance()->Reset();
   PopPanelManager::Instance()->AddEnterConstructShowPanels();
