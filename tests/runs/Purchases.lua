@@ -13,7 +13,7 @@ run.Quiet = true
 run.FailAtOnce()
 
 local CofferId, CofferGold, Gold = "Act_Safebox", 1000, 20001
-local isKilled = table.concat(arg, " "):find("kill=") ~= nil
+local isKilled = require("tests.runs.lib.words").Read("SEED=1 kill=").kill ~= nil
 
 local function Products(packType)
   local ids = {}
