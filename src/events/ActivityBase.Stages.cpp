@@ -49,6 +49,14 @@ void ActivityBase::OnStageRewarded(ActivityStageBase&) {
     _actState = EActivityState::Rewarded;
 }
 
+void ActivityBase::HearAlone(const AttribEvent& e) {
+  std::vector<Ref<ActivityGoalBase>> open;  // first, for a goal that is reached opens the next stage
+  for (const auto& stage : _stageList)
+    if (stage->Goal()->Enabled()) open.push_back(stage->Goal());
+  for (const Ref<ActivityGoalBase>& goal : open)
+    if (goal) goal->OnAttribEvent(e);
+}
+
 bool ActivityBase::StageEnabled() const { return _stageEnabled; }
 void ActivityBase::SetStageEnabled(bool value) {
   _stageEnabled = value;

@@ -30,10 +30,11 @@ void ActivityBase::Init(Shared<const Protocol::ActivityData> data) {
 
 void ActivityBase::ReloadActivity(Shared<const Protocol::ActivityData> data) { Load(data.get()); }
 
+/// All is read before the time type may change: that is saved at once.
 void ActivityBase::Load(const Protocol::ActivityData* data) {
   SetData(data);
-  SetConfigWithType();
   InitStageList(data);
+  SetConfigWithType();
   Update(true, false);
 }
 
@@ -122,7 +123,7 @@ Shared<IActivityType> ActivityBase::NextAvailableType() {
   return ActTypeNormalLocal::TryResumeType(*this, _lastJoinTime);
 }
 
-/// A joined run of the server's would be lost if its type went before the server has told that it is over.
+// A joined run would be lost if its type went before the server has told that it is over.
 bool ActivityBase::IsWaitingForServer() const {
   return dynamic_cast<const ActTypeNetNeed*>(ActivityType.get()) && !ActivityManager::Instance()->HasRemoteAnswered();
 }

@@ -67,6 +67,8 @@ class ActivityBase : public Tracked {
   virtual void OnLoginResponse(const Protocol::LoginResponse& response);
   /// A goal of a stage has moved.
   virtual void StageChangeCallback();
+  /// Something that goals count, and that the others have heard of already.
+  virtual void HearAlone(const AttribEvent& e);
   /// The state follows the clock, the stages follow the state.
   void Update();
   void Update(bool shouldSave, bool shouldStageChangeCallback);
@@ -123,6 +125,8 @@ class ActivityBase : public Tracked {
   bool JoinActivity();
   /// Looks for another time type when the present one has come to its end.
   void CheckAvailableType();
+  /// It takes part in a run of the server's, which has not told of any since the game started.
+  bool IsWaitingForServer() const;
   void SetConfigWithType();
   /// The server's state of this event was brought up to date.
   void OnNetActState();
@@ -165,7 +169,6 @@ class ActivityBase : public Tracked {
   void SetFailConfig();
   void GetActivityType();
   Shared<GameActivity::IActivityType> NextAvailableType();
-  bool IsWaitingForServer() const;
   Shared<GameActivity::IActivityType> SavedType(int flag);
   void SetEnable();
   bool InDelayPeriod(EActivityState previous);

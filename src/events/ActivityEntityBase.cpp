@@ -5,7 +5,10 @@
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityUtil.h"
+#include "events/UnheardWins.h"
 #include "framework/MarlowEventManager.h"
+#include "puzzle/play/run/LevelResult.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 
 using MarlowFramework::MarlowEventManager;
 
@@ -41,6 +44,10 @@ void ActivityEntityBase::OnActUniEvent(const ActivityUniqueEvent&) {}
 void ActivityEntityBase::ProcessPopPanels(std::vector<Callback<bool()>>&) {}
 bool ActivityEntityBase::ProcessScreenplay(bool) { return false; }
 bool ActivityEntityBase::ProcessCancelableScreenplay(bool) { return false; }
+
+bool ActivityEntityBase::HasOpenLevel() const {
+  return PuzzleGameMain::Instance() || LevelResult::IsWinOpen() || UnheardWins::AreFor(ActivityId);
+}
 
 int ActivityEntityBase::GetStageBonusId(int stageId) const {
   if (stageId == 0) return 0;

@@ -29,6 +29,9 @@ class ActivityEntityBase : public ActivityBase {
   virtual void ResetData() = 0;
 
   void ReRegisterEvents();
+  /// A level is being played, or was won and this event has not heard of it. A server's save makes events anew in the
+  /// middle of one, so their own records cannot tell.
+  bool HasOpenLevel() const;
   /// The reward of a stage, by its id; 0 for none.
   int GetStageBonusId(int stageId) const;
   /// The first icon of its row; empty for none.

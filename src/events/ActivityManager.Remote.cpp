@@ -5,7 +5,8 @@
 #include "events/ActivityFactory.h"
 #include "events/ActivityNetStateComponent.h"
 #include "events/ActivityUtil.h"
-#include "puzzle/play/run/LevelResult.h"
+#include "events/UnheardWins.h"
+#include "player/UserInfoManager.h"
 
 Ref<ActivityNetStateComponent> ActivityManager::GetActivityNetState(const std::string& activityId) const {
   auto state = _activityNetStateDict.Find(activityId);
@@ -14,11 +15,30 @@ Ref<ActivityNetStateComponent> ActivityManager::GetActivityNetState(const std::s
 
 bool ActivityManager::HasRemoteAnswered() const { return _hasRemoteAnswered; }
 
+bool ActivityManager::IsAwaited(const std::string& activityId) const {
+  const auto activity = GetActivity(activityId);
+  return activity ? activity->IsWaitingForServer() : !_hasRemoteAnswered || _unanswered.Has(activityId);
+}
+
+std::vector<std::string> ActivityManager::AwaitedActivities() const {
+  std::vector<std::string> awaited;
+  const auto saved = Tessel::Construct::UserInfoManager::Instance()->Info.ActivityData();
+  if (!saved) return awaited;
+  for (const auto& [id, data] : saved->activitydatamap())
+    if (data.actstate() >= static_cast<int>(EActivityState::Open) && IsAwaited(id)) awaited.push_back(id);
+  std::ranges::sort(awaited);  // messages keep no order
+  return awaited;
+}
+
 bool ActivityManager::IsWaitingForRemote() const {
-  if (!_hasRemoteAnswered) return true;
+  if (!_hasRemoteAnswered || !_unanswered.Empty()) return true;
   for (auto [id, state] : _activityNetStateDict)
     if (state->IsWaiting()) return true;
   return false;
+}
+
+void ActivityManager::ShortenPause() {
+  if (!IsWaitingForRemote()) _askPause = ShortestPause;
 }
 
 void ActivityManager::LoadRemoteActivity() {
@@ -48,6 +68,7 @@ void ActivityManager::RefreshRemoteActivityByTime() {
 void ActivityManager::RefreshRemoteActivityByData() {
   if (_activityNetStateDict.Empty()) return LoadRemoteActivity();
   for (const std::string& id : _activityNetStateDict.Keys()) LoadActivityDataFromRemoteState(id);
+  UnheardWins::Tell();
 }
 
 void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::ActivityBaseInfo>& states) {
@@ -62,8 +83,8 @@ void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::Activity
       _activityNetStateDict.Set(data.activityid(), std::make_unique<ActivityNetStateComponent>(data));
     LoadActivityDataFromRemoteState(data.activityid());
   }
-  LevelResult::TellLateEvent();
-  if (!IsWaitingForRemote()) _askPause = ShortestPause;
+  UnheardWins::Tell();
+  ShortenPause();
 }
 
 void ActivityManager::OnRemoteActivityStateForEditor(const std::vector<Protocol::ActivityBaseInfo>& states) {
@@ -82,9 +103,13 @@ void ActivityManager::LoadActivityDataFromRemoteState(const std::string& activit
     if (!activity) return;
     auto* fetching = dynamic_cast<INetDataActivity*>(activity.get());
     if (!fetching || !GetActivityNetState(activityId)->Data->netneeded()) return BeginRemote(activity, data);
+    _unanswered.Add(activityId);
     fetching->SendNetDataRequest([=, this, generation = _generation] {
       // Meanwhile another player's record may have come.
-      if (generation == _generation && !HasActivity(activityId)) BeginRemote(activity, data);
+      if (generation != _generation) return;
+      _unanswered.Remove(activityId);
+      ShortenPause();
+      if (!HasActivity(activityId)) BeginRemote(activity, data);
     });
   });
 }

@@ -109,6 +109,7 @@ void ActivityManager::DestroyAllActivity() {
   ++_generation;
   End(leaving);
   _activityDict.Clear();
+  _unanswered.Clear();
 }
 
 /// Who ends them may stand inside one, so they go with the next frame.

@@ -72,6 +72,10 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   Ref<ActivityNetStateComponent> GetActivityNetState(const std::string& activityId) const;
   /// It has answered since the game started.
   PROPERTY bool HasRemoteAnswered() const;
+  /// Only the server's next answer can bring it back.
+  bool IsAwaited(const std::string& activityId) const;
+  /// Those in which the player takes part.
+  std::vector<std::string> AwaitedActivities() const;
   void LoadRemoteActivity();
   /// Asks again, unless that was done a moment ago.
   void RefreshRemoteActivityByTime();
@@ -155,6 +159,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   void LoadActivityDataFromRemoteState(const std::string& activityId);
   void BeginRemote(Shared<ActivityBase> activity, Shared<const Protocol::ActivityData> data);
   bool IsWaitingForRemote() const;
+  void ShortenPause();
 
   bool _isLocalActivityLoaded = false;
   int _lastUpdateTime = 0;
@@ -164,6 +169,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   std::vector<Ref<ActivityBase>> _walked;  // kept, for they are walked every second
   int _curFrameCount = -1;
   bool _hasRemoteAnswered = false;
+  OrderedSet<std::string> _unanswered;  // events whose own question to the server is open, or has failed
   // While an event waits for the server's word, it is asked again after growing pauses, in seconds.
   static constexpr int ShortestPause = 10, LongestPause = 600;
   int _askPause = ShortestPause;

@@ -3,7 +3,6 @@
 #include "events/ActivityManager.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
-#include "puzzle/play/run/LevelResult.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/reports/AnalysisConstant.h"
 
@@ -24,8 +23,6 @@ Ref<LevelSource> LevelSource::Of(const std::string& activityId) {
 }
 
 LevelSource& LevelSource::Current() { return *Of(GameLevelManager::LevelFromActivity); }
-
-bool LevelSource::HasOpenLevel() { return PuzzleGameMain::Instance() || LevelResult::IsWinOpen(); }
 
 bool LevelSource::LeavingCostsLife() { return PuzzleGameMain::Instance()->HasCostMove && Current().CostsLife(); }
 

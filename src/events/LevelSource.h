@@ -60,9 +60,6 @@ class LevelSource {
   static Ref<LevelSource> Of(const std::string& activityId);
   /// Of the level that was chosen last; for one call only.
   static LevelSource& Current();
-  /// One is being played, or was won and waits to be paid. A server's save makes events anew in the middle of one, so
-  /// an event's own record cannot tell.
-  static bool HasOpenLevel();
   /// What the player is warned of before he leaves the running level.
   static bool LeavingCostsLife();
 };

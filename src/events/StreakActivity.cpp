@@ -3,7 +3,6 @@
 #include "config/ConfManager.h"
 #include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
 #include "events/ActivityUtil.h"
-#include "events/LevelSource.h"
 #include "framework/TypeUtility.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
@@ -117,7 +116,7 @@ bool StreakActivity::LosesByLeaving() const {
 
 // A level that was begun and never ended is lost.
 void StreakActivity::SettleBrokenLevel() {
-  if (TheStreak().IsUnderWay && !LevelSource::HasOpenLevel()) OnLevelFail();
+  if (TheStreak().IsUnderWay && !HasOpenLevel()) OnLevelFail();
 }
 
 // A restart after a long pause ends a level, too, and keeps the events.

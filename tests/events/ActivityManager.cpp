@@ -57,11 +57,12 @@ TEST_F(ActivityManagerTest, AJoinedRunGoesOnWhenTheClockIsBackFromAnotherDay) {
   Calendar("Act_A,2,1/0000,1/0000,2/0000,2/0000");
   Events()->JoinActivity("Act_A");
   Collect(2);
-  for (int days : {1, 0, -1, 0}) {
-    TimeUtility::SaveTimeOffset(days * Day);
-    Pass(1);
-    EXPECT_EQ(Events()->IsActivityOpen("Act_A"), days == 0) << days;
-  }
+  for (bool restarts : {false, true})
+    for (int days : {1, 0, -1, 0, 5, 0}) {
+      TimeUtility::SaveTimeOffset(days * Day);
+      restarts ? KillAndStart() : Pass(1);
+      EXPECT_EQ(Events()->IsActivityOpen("Act_A"), days == 0) << days << restarts;
+    }
   EXPECT_EQ(A()->GetProgress(0), 2);
 }
 

@@ -72,10 +72,10 @@ TEST_F(SeasideTest, WonLevelsBringTheirBonusAndLostOnesTakeALife) {
 
 TEST_F(SeasideTest, ALevelThatWasCutOffCostsOneLifeAndOneThatGoesOnCostsNone) {
   Tell(Type::LevelStartCost);
-  Override("LevelSource.HasOpenLevel", "function() return true end");
+  Override("ActivityEntityBase.HasOpenLevel", "function() return true end");
   Events()->CleanAndLoadAllActivity();  // as a server's save does it
   EXPECT_EQ(Now(), std::pair(0, 5));
-  Override("LevelSource.HasOpenLevel", "function() return false end");
+  Override("ActivityEntityBase.HasOpenLevel", "function() return false end");
   for (int start = 0; start < 2; ++start) {
     KillAndStart();
     EXPECT_EQ(Now(), std::pair(0, 4));

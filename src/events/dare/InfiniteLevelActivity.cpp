@@ -5,8 +5,11 @@
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "content/GameAssetManager.h"
 #include "content/scripts/LuaManager.h"
+#include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
+#include "events/entrances/ActivityEntranceManagerContainer.h"
+#include "framework/clock/TimeUtility.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/audio/WwiseAudioManager.h"
@@ -55,8 +58,30 @@ Ref<InfiniteLevelActivity> InfiniteLevelActivity::Instance() {
 void InfiniteLevelActivity::Init(Shared<const Protocol::ActivityData> data) {
   ActivityEntityBase::Init(std::move(data));
   ReadData();
+  RegisterEntrance();
   // A server's save makes events anew in the middle of a level.
   _hasPlayed = PuzzleGameMain::Instance() && GameLevelManager::LevelFromActivity == ActivityId;
+}
+
+/// Once an update has brought new levels, the play button leads to those, and what he has earned here still counts for
+/// a while.
+void InfiniteLevelActivity::RegisterEntrance() const {
+  ActivityEntranceManagerContainer::Instance()->RegisterEntrance(
+      EntranceId(),
+      [] {
+        const auto dare = Instance();
+        return dare && dare->IsOpened() && GameLevelManager::CurrentLevel() <= GameLevelManager::LevelCount();
+      },
+      [] { LuaManager::OpenLuaPanel("PanelEndless"); },
+      [](Ref<RichText> label) {
+        if (const auto dare = Instance(); dare && label)
+          label->SetText(TimeUtilityLua::SecondsToTimeString(dare->GetRestDelayCloseTime()));
+      });
+}
+
+void InfiniteLevelActivity::Destroy() {
+  ActivityEntityBase::Destroy();
+  ActivityEntranceManagerContainer::Instance()->RemoveEntrance(EntranceId());
 }
 
 void InfiniteLevelActivity::ReloadActivity(Shared<const Protocol::ActivityData> data) {

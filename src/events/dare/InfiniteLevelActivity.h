@@ -25,6 +25,7 @@ class InfiniteLevelActivity : public ActivityEntityBase, public LevelSource {
 
   void Init(Shared<const Protocol::ActivityData> data) override;
   void ReloadActivity(Shared<const Protocol::ActivityData> data) override;
+  void Destroy() override;
   void Reset() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
   /// Home from one of its levels, he finds its panel open.
@@ -61,6 +62,7 @@ class InfiniteLevelActivity : public ActivityEntityBase, public LevelSource {
   InfiniteLevelData Data;
 
  private:
+  void RegisterEntrance() const;
   void StartRound();
   std::vector<std::string> NewLevelSortingCombination() const;
 

@@ -5,6 +5,7 @@ namespace Protocol {
 class ActivityGoalData;
 }
 class ActivityGoalBase;
+class AttribEvent;
 using ActivityGoalCallback = Callback<void(ActivityGoalBase&)>;
 
 /// Whose goal it is.
@@ -35,6 +36,9 @@ class ActivityGoalBase : public Tracked {
   PROPERTY virtual int64_t Progress() const = 0;
   PROPERTY virtual int64_t RawProgress() const;
   PROPERTY virtual int64_t GoalQuantity() const = 0;
+
+  /// Something that it may count has changed.
+  virtual void OnAttribEvent(const AttribEvent& e) = 0;
 
   AttribType GoalType = AttribType::Unknown;
   AttribOp OpType = AttribOp::Unknown;

@@ -61,6 +61,11 @@ int64_t CompositeActivityGoal::GoalQuantity() const {
   return sum;
 }
 
+void CompositeActivityGoal::OnAttribEvent(const AttribEvent& e) {
+  for (const auto& goal : _goalList)
+    if (goal->Enabled()) goal->OnAttribEvent(e);
+}
+
 const std::vector<std::unique_ptr<ActivityGoalBase>>& CompositeActivityGoal::GoalList() const { return _goalList; }
 
 void CompositeActivityGoal::OnGoalChanged(ActivityGoalBase&) { _callback(*this); }

@@ -14,6 +14,7 @@ class CompositeActivityGoal : public ActivityGoalBase {
   bool IsCompleted() const override;
   int64_t Progress() const override;
   int64_t GoalQuantity() const override;
+  void OnAttribEvent(const AttribEvent& e) override;
   PROPERTY const std::vector<std::unique_ptr<ActivityGoalBase>>& GoalList() const;
 
  private:

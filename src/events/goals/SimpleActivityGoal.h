@@ -17,12 +17,12 @@ class SimpleActivityGoal : public ActivityGoalBase {
   int64_t Progress() const override;
   int64_t RawProgress() const override;
   int64_t GoalQuantity() const override;
+  void OnAttribEvent(const AttribEvent& e) override;
 
   bool Passive = false;
 
  private:
   int64_t GetAttribTargetValue(const std::string& param) const;
-  void OnAttribEvent(const AttribEvent& e);
 
   std::vector<std::string> _paramList;
 };

@@ -119,17 +119,28 @@ void LeagueManager::GrantReward(int code, int bonusId, const std::string& newLea
     player->SaveData();
     GameDataManager::Instance()->SendUserData();  // with the server's save of before, the prize would be lost
   }
-  if (PuzzleGameMain::IsGamePlaying()) return;  // he did not wait for the answer
-  ScriptTable data = LuaManager::NewTable();
   const auto league = Instance();
-  data.Set("Rank", league ? league->LastRank : 0);
+  const int rank = league ? league->LastRank : 0;
   const bool rises = Ladder()->IsHigherLeague(newLeague, oldLeague);
-  ShowPrize(bonusId, "IsLeagueReward", data, [rises, newLeague](LeagueManager& league) {
-    if (!rises) return void(league.PlaySummaryPlot());
-    ScriptTable risen = LuaManager::NewTable();
-    risen.Set("NewLeagueId", newLeague);
-    LuaManager::OpenLuaPanel("RocketLeague/PvpLevelChange", risen);
-  });
+  const auto show = [=] {
+    ScriptTable data = LuaManager::NewTable();
+    data.Set("Rank", rank);
+    ShowPrize(bonusId, "IsLeagueReward", data, [rises, newLeague](LeagueManager& league) {
+      if (!rises) return void(league.PlaySummaryPlot());
+      ScriptTable risen = LuaManager::NewTable();
+      risen.Set("NewLeagueId", newLeague);
+      LuaManager::OpenLuaPanel("RocketLeague/PvpLevelChange", risen);
+    });
+  };
+  if (!PuzzleGameMain::IsGamePlaying()) return show();
+  if (league) league->_showPrize = show;  // he did not wait for the answer
+}
+
+bool LeagueManager::HasUnseenPrize() const { return _showPrize || _cachedBonusId > 0; }
+
+void LeagueManager::ShowUnseenPrize() {
+  if (const Callback<void()> show = std::exchange(_showPrize, {})) return show();
+  OpenPreActivityBonusPanel();
 }
 
 bool LeagueManager::CheckShowIconCondition() {

@@ -5,6 +5,7 @@
 #include "engine/files/text/Text.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
+#include "events/UnheardWins.h"
 #include "framework/clock/TimeUtility.h"
 #include "net/NetworkManager.h"
 #include "player/UserInfoManager.h"
@@ -64,6 +65,7 @@ void LeagueManager::SendNetDataRequest(Callback<void()> onSuccess) {
     onSuccess();  // the manager registers the league, unless the player has changed meanwhile
     if (league && Instance() == league)
       league->MergeRemoteLeague(answer.has_groupdata() ? &answer.groupdata() : nullptr, true, true);
+    UnheardWins::Tell();
     return code;
   };
   ActivityUtil::ActNetRequestSender(IpConfig::OpLeagueGetData, WithHeader<Protocol::FetchLeagueGroupReq>(), take);

@@ -59,6 +59,11 @@ void LeagueManager::OnActUniEvent(const ActivityUniqueEvent& e) {
   if (e.Type == ActUniEventType::PanelLevelQuitTip && IsInActivity()) OnPrepareForLevelQuitTip(e.ExtraData.get());
 }
 
+void LeagueManager::HearAlone(const AttribEvent& e) {
+  ActivityEntityBase::HearAlone(e);
+  OnAttribEvent(e);
+}
+
 void LeagueManager::SaveData() { SendUpdateScoreReq(); }
 
 bool LeagueManager::ReadData() {

@@ -27,6 +27,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   void InitActivityListeners() override;
   void DestroyActivityListeners() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
+  void HearAlone(const AttribEvent& e) override;
   // Both send the score, for the server keeps all that there is.
   void SaveData() override;
   bool ReadData() override;
@@ -87,6 +88,9 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   bool PlaySummaryPlot();
   /// Asks for the prize of a run that is over, grants and shows it.
   void GetLeagueReward();
+  /// One that was paid without a word, because its time had not come: the home shows it when it is calm.
+  PROPERTY bool HasUnseenPrize() const;
+  void ShowUnseenPrize();
   /// Of the icon at home.
   bool CheckShowIconCondition();
   void OnPrepareForLevelQuitTip(ActEventDataBase* extraData);
@@ -116,6 +120,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   bool PayStages(bool playsSuccess, bool skip);
 
   static constexpr int _minFetchInterval = 3600;
+  Callback<void()> _showPrize;  // of a run; none when he has seen it
   int _lastFetchTime = 0;
   bool _isAskingForPrize = false;
   Shared<LeagueGroup> _currentLeague;

@@ -139,7 +139,7 @@ void SublineConstructAct::OnLevelFail() {
 
 /// One that was begun and never ended is lost.
 void SublineConstructAct::SettleBrokenLevel() {
-  if (_data.IsStartLevelCost && !LevelSource::HasOpenLevel()) OnLevelFail();
+  if (_data.IsStartLevelCost && !HasOpenLevel()) OnLevelFail();
 }
 
 void SublineConstructAct::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) {

@@ -135,6 +135,64 @@ run.Before("SensorsAnalysisManager.DMQuestNRepairDataOverwrite", function()
   end
 end)
 
+-- ---- Who has heard of a win
+
+-- What was told lies among the save's entries, too.
+local function Told(what) return Preferences.GetInt("Told " .. what, 0) end
+local function Tell(what, count) Preferences.SetInt("Told " .. what, Told(what) + count) end
+
+run.Before("LevelResult.TellEvents", function(won)
+  Tell("wins", 1)
+  Tell("gold", won.RewardCoin)
+  Tell("gold of win " .. Told("wins"), won.RewardCoin)
+  Tell("rockets", won.Rockets)
+  Tell("stars", won.GivesStar and 1 or 0)
+  Tell(ActivityUtil.IsLevelFromMainline(won.Source) and "main" or won.Source, 1)
+end)
+
+local function Wins(flowers)
+  local wins = flowers:GetFlowerProgress()
+  for step = 0, flowers:GetFlowerLevel() - 1 do wins = wins + flowers:GetConfig(step).LevelContiNum end
+  return wins
+end
+
+-- What each event counts, and how much of it has arrived. One that is full hears no more.
+local Heard = {
+  Act_MainThread = { "main", function(lanterns) return lanterns:GetTotalProgress() end },
+  Act_FlowerDecoration = { "main", Wins },
+  Act_Safebox = { "gold", function(coffer)
+    return not coffer.IsFull and coffer.SafeboxTokenValue // tonumber(coffer.Misc:match('"CoinToTokenRatioOverride":(%d+)'))
+  end },
+  Act_Construct_LunarFestival_2020 = { "main", function(yard) return yard:GetTokenValue() // yard:GetAddTokenValue() end },
+  Act_SublineConstruct_Hawaii_2020 = { "Act_SublineConstruct_Hawaii_2020", function(sea) return sea.LevelProgress end },
+  Act_InfiniteLevel = { "Act_InfiniteLevel", function(dare) return dare.Data.DiscCount end },
+  Act_PocketBuilding = { "main", function(tower) return tower.Data.StepScore // PocketBuildingActivity.LevelSuccAddScore(0) end },
+  Act_RocketLeague = { "rockets", function(league) return league.IsInActivity and league.Progress end },
+}
+
+-- A line "wins WAY LEAST MOST" in the diary tells of a decided win, and what gold it can bring. Each run of an event is
+-- compared with what it was when it was first seen.
+function books.CheckWhoHasHeard()
+  assert(Told("wins") == books.Count("wins "), ("%d levels are won, and %d were told"):format(books.Count("wins "), Told("wins")))
+  local win = 0
+  for way, least, most in diary:gmatch("wins (%S+) (%d+) (%d+)") do
+    win = win + 1
+    local gold = Told("gold of win " .. win)
+    assert(gold >= tonumber(least) and gold <= tonumber(most), ("win %d, %s, has brought %d gold, not %s to %s"):format(win, way, gold, least, most))
+  end
+  for id, account in pairs(Heard) do
+    local event, what = ActivityManager.Instance:GetActivity(id), account[1]
+    local has = event and event.IsOpen and event.JoinTimes > 0 and account[2](event)
+    if has then
+      local line = ("heard %s run %d "):format(id, event.JoinTimes)
+      local lacks = Told(what) - has
+      local before = books.Last(line)
+      if not before then books.Note(line .. lacks) end
+      assert(not before or lacks == tonumber(before), ("%s has %d for %s %d, and has lacked %s so far"):format(id, has, what, Told(what), before))
+    end
+  end
+end
+
 -- ---- Checks
 
 -- Each level gives one star, and only quests take them.

@@ -115,7 +115,7 @@ local function Lives(player) return player:IsInfiniteLifePeriod() and math.huge 
 -- The league has paid a prize that nobody has seen yet: it waits until the home is calm.
 local function HasLeaguePrize()
   local league = LeagueManager.Instance
-  return league and league._cachedBonusId > 0
+  return league and league.HasUnseenPrize
 end
 
 -- It has ended a qualification in place of a pop-up, so the next one is for us to call.
@@ -130,7 +130,7 @@ function HomeBars:OnSecond()
   local player, wasBusy = Player(), self.busy
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
-  if not self.busy and HasLeaguePrize() and UIManager.CanClickStatic() then LeagueManager.Instance:OpenPreActivityBonusPanel() end
+  if not self.busy and HasLeaguePrize() and UIManager.CanClickStatic() then LeagueManager.Instance:ShowUnseenPrize() end
   if self.busy or wasBusy or changed then self:Refresh() else LifeClock.Show(self.ui.Text_NextLife) end
 end
 

@@ -52,7 +52,7 @@ void LastBonusHelper::OnItemPop(const LastBonusItemPopEvent& e) { AddItemCoin(e)
 
 void LastBonusHelper::AddItemCoin(const LastBonusItemPopEvent& e) {
   RewardCoin() += GetCoinCount(e.type);
-  if (PuzzleGameMain::Instance()->State() == GameState::LastBonus) LevelResult::OfRunningLevel().Keep();
+  if (PuzzleGameMain::Instance()->State() == GameState::LastBonus) LevelResult::OfDecidedWin().Keep();
   GameMain::GamePuzzleScene()->UpdateBonusCoin(RewardCoin(), GameMain::Instance()->coinChangeTime);
 }
 

@@ -146,6 +146,23 @@ bool LastBonusHelper::CanMergedItemPop(const PuzzleNodeInstance& node) {
 
 // ---- Skipping.
 
+LastBonusHelper::Rest LastBonusHelper::EstimateRest() {
+  Rest rest;
+  for (PuzzleBlockInstance* block : BareItems(*PuzzleGameMain::PuzzleScene()->CurrentBoard()))
+    rest.Coins += GetCoinCount(block->StayingNode->Type);
+  float weight = 0, coins = 0, rockets = 0;
+  for (const LevelData::DropProp& item : Settings().TransformItems) {
+    weight += item.ForceWeight;
+    coins += item.ForceWeight * static_cast<float>(GetCoinCount(item.Prop.Type));
+    if (PuzzleGameStatistics::IsRocket(item.Prop.Type)) rockets += item.ForceWeight;
+  }
+  if (weight <= 0) return rest;
+  const float pieces = static_cast<float>(MovesLeft()) * (1 + MostCascadeShare / 2);
+  rest.Coins += static_cast<int>(std::lround(pieces * coins / weight));
+  rest.Rockets = static_cast<int>(std::lround(pieces * rockets / weight));
+  return rest;
+}
+
 void LastBonusHelper::ForceSkip() {
   if (PuzzleGameMain::IsGamePlaying()) OfLevel()._forceStopped = true;
 }

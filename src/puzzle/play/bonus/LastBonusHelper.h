@@ -33,6 +33,12 @@ class LastBonusHelper : public Tracked {
   /// Whether a new special piece goes off by itself, because its kind has had its turn.
   static bool CanMergedItemPop(const PuzzleNodeInstance& node);
 
+  struct Rest {
+    int Coins = 0;
+    int Rockets = 0;
+  };
+  /// What a skip would still bring. It goes by the odds, for a draw would change the game.
+  static Rest EstimateRest();
   static int GetCoinCount(NodeType type);
   static void AddItemCoin(const LastBonusItemPopEvent& e);
   static void PlayLastBonusCoinAnimation(PuzzleBlockInstance* bi);

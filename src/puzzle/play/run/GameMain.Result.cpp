@@ -111,7 +111,6 @@ void GameMain::BookOpenWin() {
     ConstructManager::Instance()->PuzzleResult().RewardCoin = won->RewardCoin;
     MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, won->Rockets));
     Book(*won);
-    won->KeepForItsEvent();
   });
 }
 

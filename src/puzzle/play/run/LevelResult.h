@@ -1,20 +1,22 @@
 #pragma once
 
+class ActivityBase;
+
 /// All that the settling of a level needs to know. A won level is settled only behind its last bonus, so its result is
 /// kept in the store from the last move on: a game that ends in between settles it at its next start.
 struct LevelResult {
   static LevelResult OfRunningLevel();
+  /// Its last bonus counts as skipped now.
+  static LevelResult OfDecidedWin();
   void Keep() const;
   /// A won level still waits for its settling: nobody may take it for one that was cut off.
   static bool IsWinOpen();
   /// The kept one, which is kept no longer; none when no win is open.
   static std::optional<LevelResult> Take();
-  /// Live events hear of the win.
+  /// Live events hear of the win: those that stand now, and all others when they have come.
   void TellEvents() const;
-  /// The one that the level came from is not there before the server tells of it, and hears of the win only then.
-  void KeepForItsEvent() const;
-  /// The server has told of its events. One that is over hears nothing.
-  static void TellLateEvent();
+  /// All that the others have heard.
+  void TellAlone(ActivityBase& event) const;
 
   int PlayerLevel = 0;
   std::string Source;    // the live event that the level came from
@@ -31,4 +33,5 @@ struct LevelResult {
   bool IsFirstPlay = false;
   bool IsUsePreItem = false;
   bool IsUseLevelItem = false;
+  std::vector<std::string> Unheard;  // the live events that have not heard of it yet
 };

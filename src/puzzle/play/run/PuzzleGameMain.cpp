@@ -241,7 +241,7 @@ bool PuzzleGameMain::IsGameEnd() const {
 void PuzzleGameMain::EndGame() {
   if (_state == GameState::Running) {
     TransitionTo(GameState::Ending);
-    if (Level->TrueForWin()) LevelResult::OfRunningLevel().Keep();
+    if (Level->TrueForWin()) LevelResult::OfDecidedWin().Keep();
   }
   MarlowEventManager::instance()->Raise(Level->TrueForWin() ? GameEndEvent::WinEvent : GameEndEvent::FailEvent);
 }

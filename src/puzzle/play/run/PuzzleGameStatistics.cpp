@@ -18,8 +18,6 @@ using Tessel::Lua::LuaManager;
 
 namespace {
 
-bool IsRocket(NodeType type) { return type == NodeType::H1 || type == NodeType::V1; }
-
 int64_t SecondsSince(int64_t ticks) { return (Clock::UtcTicks() - ticks) / Clock::TicksPerSecond; }
 
 }  // namespace
@@ -92,6 +90,8 @@ void PuzzleGameStatistics::CountCollect(PuzzleNodeInstance* node, int groupId) {
   e.currentCollectCount = std::ssize(groups);
   MarlowFramework::MarlowEventManager::instance()->Raise(e);
 }
+
+bool PuzzleGameStatistics::IsRocket(NodeType type) { return type == NodeType::H1 || type == NodeType::V1; }
 
 void PuzzleGameStatistics::OnNodeMerged(NodeType type) {
   if (!IsRocket(type)) return;

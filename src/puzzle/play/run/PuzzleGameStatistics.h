@@ -67,6 +67,7 @@ class PuzzleGameStatistics : public Tracked {
   void ResetGeneralCollectPopGroup();
 
   void OnNodePoped(PuzzleNodeInstance* node, const PuzzlePoppingMethod& method);
+  static bool IsRocket(NodeType type);
   void OnNodeMerged(NodeType type);
   void OnNodeMergedShowUIEffect(NodeType type);
   void OnNodeStartDropOut(PuzzleNodeInstance* node);

@@ -1,0 +1,73 @@
+#include "events/UnheardWins.h"
+
+#include "Activity.pb.h"
+#include "engine/core/Border.h"
+#include "events/ActivityEntityBase.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityUtil.h"
+#include "home/scene/ConstructManager.h"
+#include "player/JsonCodec.h"
+#include "player/UserInfoManager.h"
+#include "puzzle/play/run/LevelResult.h"
+
+using TamberUtils::JsonCodec;
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+constexpr const char* Entry = "UnheardWins";
+constexpr int Most = 100;  // no run lasts for so many, and who is never online again keeps them for ever
+
+std::vector<LevelResult> Read() {
+  const auto entry = ActivityUtil::GetActivityUserInfoData(Entry);
+  std::vector<LevelResult> wins;
+  if (entry && !entry->misc().empty())
+    WithBorder(Entry, [&] { wins = JsonCodec::Deserialize<std::vector<LevelResult>>(entry->misc()); });
+  return wins;
+}
+
+void Save(const std::vector<LevelResult>& wins) {
+  Protocol::ActivityData entry;
+  entry.set_activityid(Entry);
+  if (!wins.empty()) entry.set_misc(JsonCodec::Serialize(wins));
+  UserInfoManager::Instance()->Info.UpdateActivityData(entry);
+}
+
+/// Some ask the running level's result for the coins.
+void TellAlone(const std::string& activityId, const LevelResult& won) {
+  const Ref<ActivityBase> event = ActivityManager::Instance()->GetActivity(activityId);
+  if (!event) return;
+  int& coins = ConstructManager::Instance()->PuzzleResult().RewardCoin;
+  const int ofRunningLevel = std::exchange(coins, won.RewardCoin);
+  WithBorder(activityId, [&] { won.TellAlone(*event); });
+  coins = ofRunningLevel;
+}
+
+}  // namespace
+
+void UnheardWins::Keep(LevelResult won) {
+  won.Unheard = ActivityManager::Instance()->AwaitedActivities();
+  if (won.Unheard.empty()) return;
+  std::vector<LevelResult> wins = Read();
+  if (wins.size() >= Most) wins.erase(wins.begin());
+  wins.push_back(std::move(won));
+  Save(wins);
+}
+
+void UnheardWins::Tell() {
+  const std::vector<LevelResult> wins = Read();
+  if (wins.empty()) return;
+  std::vector<LevelResult> kept = wins;
+  const auto isAwaited = [](const std::string& id) { return ActivityManager::Instance()->IsAwaited(id); };
+  for (LevelResult& won : kept) std::erase_if(won.Unheard, std::not_fn(isAwaited));
+  std::erase_if(kept, [](const LevelResult& won) { return won.Unheard.empty(); });
+  Save(kept);  // first, for it is flushed with what they save
+  for (const LevelResult& won : wins)
+    for (const std::string& id : won.Unheard)
+      if (!isAwaited(id)) TellAlone(id, won);
+}
+
+bool UnheardWins::AreFor(const std::string& activityId) {
+  return std::ranges::any_of(Read(),
+                             [&](const LevelResult& won) { return std::ranges::count(won.Unheard, activityId); });
+}

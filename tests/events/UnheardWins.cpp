@@ -1,0 +1,107 @@
+#include <random>
+
+#include "Activity.pb.h"
+#include "LoginAccount.pb.h"
+#include "events/Stalls.h"
+#include "events/coffer/SafeboxActivity.h"
+#include "events/courtyard/ConstructConfigurableActivity.h"
+#include "events/flowers/FlowerActivity.h"
+#include "home/scene/ConstructManager.h"
+#include "puzzle/play/run/GameMain.h"
+#include "puzzle/play/run/LevelResult.h"
+
+namespace {
+
+/// Four events whose days only the server knows. Three of them stand before it has told, and know of no run.
+class UnheardWinsTest : public EventsTest {
+ public:
+  static constexpr const char* Yard = ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020;
+  static constexpr const char* Ids[] = {ActivityManager::LANTERN, ActivityManager::Flower, ActivityManager::SAFEBOX,
+                                        Yard};
+  static constexpr int Coins = 50;
+
+  void SetUp() override {
+    EventsTest::SetUp();
+    Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList", "Act_MainThread,1,\"Level-Acc,1000\"");
+    Sheet("Activity/ActivityLevelContinuePassingInfo", "ActivityId,StageId,LevelContiNum,FailOption",
+          "Act_FlowerDecoration,0,1000,Clear\nAct_FlowerDecoration,1,1,Clear");
+    Sheet("Activity/ActivityCurrencyInfo", "CurrencyID,ActivityId,ClaimRatio,MaxLimit",
+          Format("50102,{0},3,5000", Yard));
+    Sheet("Activity/Safebox/SafeboxInfo",
+          "PayerTarget,BuyId,TriggerThresholdOverride,MaxLimitOverride,ClaimRatioOverride", "poor,coffer,9,100000,1");
+    Sheet("Economy/PayerLevel", "PayTypeName,AddPay", "poor,");
+    const std::string saturday = ",2,6/0000,6/0000,7/0000,7/0000\n";
+    Calendar("Act_MainThread" + saturday + "Act_FlowerDecoration" + saturday + "Act_Safebox" + saturday);
+    HaveLevels(1000);
+    Answer();
+    for (const char* id : Ids) Events()->JoinActivity(id);
+    Upload();
+  }
+
+  static void Answer() {
+    std::vector<Protocol::ActivityBaseInfo> told;
+    for (const char* id : Ids) told.push_back(StallsTest::Remote(5, Protocol::AC_OPEN, 14 * Day, id));
+    Events()->OnRemoteActivityState(told);
+  }
+  void Win() {
+    Tell(ActUniEventType::LevelStartCost);
+    ConstructManager::Instance()->PuzzleResult().RewardCoin = Coins;
+    Info().SetLevel(Info().Level() + 1);
+    LevelResult{.HasCostMove = true, .RewardCoin = Coins}.TellEvents();
+    Player()->SaveData();
+    ++won;
+  }
+  void DieInTheLastBonus() {
+    Tell(ActUniEventType::LevelStartCost);
+    Player()->SaveData();
+    LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true, .RewardCoin = Coins}.Keep();
+    KillAndStart();
+    GameMain::BookOpenWin();
+    ++won;
+  }
+  void Die() { KillAndStart(); }
+  void GoHome() { Events()->OnPreConstructEnter(), Events()->RunActivityPlay(true); }
+  void Upload() {
+    *_copy.mutable_udata() = Info().GenerateProtoData();
+    _wonInCopy = won;
+  }
+  void TakeTheServersSave() {
+    Player()->OverrideByServer(_copy);
+    Events()->InitActivityData();
+    won = _wonInCopy;
+  }
+
+  int won = 0;
+
+ private:
+  Protocol::LoginResponse _copy;
+  int _wonInCopy = 0;
+};
+
+TEST_F(UnheardWinsTest, CountOnceForEachEventWheneverTheServerTellsOfIt) {
+  using Me = UnheardWinsTest;
+  const std::pair<const char*, void (Me::*)()> deeds[] = {
+      {"wins", &Me::Win},       {"dies winning", &Me::DieInTheLastBonus},
+      {"dies", &Me::Die},       {"is home", &Me::GoHome},
+      {"uploads", &Me::Upload}, {"server's save", &Me::TakeTheServersSave},
+      {"an answer", nullptr},   {"wins", &Me::Win}};
+  std::mt19937 random(7);
+  std::string story;
+  for (int step = 0; step < 300; ++step) {
+    const auto& [name, deed] = deeds[random() % std::size(deeds)];
+    story += std::string(name) + ", ";
+    if (deed) {
+      (this->*deed)();
+      continue;
+    }
+    Answer();
+    ASSERT_EQ(std::tuple(Events()->GetActivity(Ids[0])->GetTotalProgress(),
+                         Events()->GetActivity<FlowerActivity>(Ids[1])->GetFlowerProgress(),
+                         Events()->GetActivity<SafeboxActivity>(Ids[2])->SafeboxTokenValue(),
+                         Events()->GetActivity<ConstructConfigurableActivity>(Yard)->GetTokenValue()),
+              std::tuple(won, won, Coins * won, 3 * won))
+        << story;
+  }
+}
+
+}  // namespace

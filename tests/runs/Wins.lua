@@ -1,0 +1,159 @@
+-- Wins, each ended in another way, among live events: watched, skipped, left for hours, restarted, killed in the last bonus,
+-- with a silent server or a wrong clock behind it. Whoever should hear of a win has heard of it once. tests/runs/wins plays it
+-- and does the killing; it goes on from a save that it finds.
+local run = require("tests.runs.lib.run")
+local books = require("tests.runs.lib.books")
+local event = require("tests.runs.lib.event")
+local level = require("tests.runs.lib.level")
+local player = require("tests.runs.lib.player")
+local tutorial = require("tests.runs.lib.tutorial")
+
+local seed, count = tonumber(arg[1]) or 1, tonumber(arg[2]) or 50
+math.randomseed(seed, books.Count(""))
+Random.Seed(seed + books.Count(""))
+run.WithOffers, run.WithLetters, run.Quiet = false, false, true
+run.FailAtOnce()
+for _, text in ipairs({ "[NetworkManager]", "getactivitystate" }) do AllowErrors(text) end
+
+-- Two of them sleep in this edition.
+event.Wake("Act_PocketBuilding", PocketBuildingActivity)
+Override("LeagueManager.Enabled", function() return true end)
+
+-- Nobody greets him, and nothing of what he wins is spent.
+Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
+  if onEnd then onEnd(false, name) end
+end)
+Override("ActivityUtil.OpenPanel", function() return false end)
+
+local Moves = 10 -- that each win has left
+local Sea, Dare = "Act_SublineConstruct_Hawaii_2020", "Act_InfiniteLevel"
+
+local function Kill()
+  print("kill now")
+  while true do end
+end
+local function Steer(changes) run.Server("state", changes) end
+local function Shift() return tonumber(run.Server("state"):match('"clock_shift": (-?%d+)')) end
+
+-- At home. The server's events count only once it has told of them.
+local function Check()
+  player.PlayUntil(player.IsAtRest)
+  if books.Last("silent ") ~= "yes" then
+    run.Until("the server's events", function() return ActivityManager.Instance.HasRemoteAnswered end, 60)
+    run.Until("the answers", function() return TesselHttpManager.Instance:IsIdle() end)
+  end
+  books.CheckWhoHasHeard()
+end
+
+-- ---- The ways to end a win
+
+local function Bonus(frames)
+  local game = PuzzleGameMain.Instance
+  for _ = 1, frames do
+    if not PuzzleGameMain.IsGamePlaying or game.State == GameState.GameOver then return end
+    run.Frames()
+  end
+end
+local function SomeOfTheBonus() Bonus(math.random(700)) end
+
+local Ends = {
+  watched = function() Bonus(5000) end,
+  skipped = function() end,
+  killed = function()
+    SomeOfTheBonus()
+    Kill()
+  end,
+  restarted = function()
+    SomeOfTheBonus()
+    RestarterManager.Instance:KillAndRestartGame()
+    run.Until("the loading", function() return Scenes.Active() == "LoginScene" end)
+  end,
+  left = function()
+    SomeOfTheBonus()
+    player.StayAway(7200)
+  end,
+  unheard = function()
+    Steer(('{"faults": {"%s": "status=500"}}'):format(math.random(2) == 1 and "getactivitystate" or "getleaguedata"))
+    books.Note("silent yes")
+    SomeOfTheBonus()
+    Kill()
+  end,
+  -- The clock is wrong for one start.
+  late = function()
+    Bonus(5000)
+    player.PlayUntil(player.IsAtRest)
+    local shift = Shift()
+    books.Note("clock " .. shift)
+    Steer(('{"clock_shift": %d}'):format(shift + math.random(-3, 9) * event.Day))
+    Kill()
+  end,
+}
+local Names = {}
+for name in pairs(Ends) do table.insert(Names, name) end
+table.sort(Names)
+
+-- ---- The game
+
+local function Begin()
+  event.Give("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. 60 - math.random(50))
+  Steer('{"events": {"Act_Double_Construct": null}}') -- or a win would be worth more on one day
+  event.Wait((math.random(14 * 24) * 3600 - TimeUtility.GetTimeStamp() + 1704067200) % (14 * event.Day))
+  event.Return()
+  Player():SaveData()
+  books.Note("begun")
+end
+
+-- A level of the row, of Fenn's when it has ended, or now and then one by the sea.
+local function Enter()
+  local sea = ActivityManager.Instance:GetActivity(Sea)
+  if not Player():HasLife() then Player():AddLifeToMax() end
+  if sea and sea.SublineConstructActOpen and not sea.IsLevelFinish and sea:CanRetry() and math.random(3) == 1 then
+    sea:OpenSublineLevelPanel()
+  elseif GameLevelManager.CurrentLevel > GameLevelManager.LevelCount then
+    local dare = InfiniteLevelActivity.Instance
+    UIManager.Instance:Open("StartLevel", { InExtraLevel = true, ExtraLevel = dare:GetLevel(), SpecialTitle = dare:GetLevelTitle(), FromActivity = Dare })
+  else
+    run.Press("Play")
+  end
+  run.Panel("StartLevel")
+  level.Start()
+  level.Settle()
+  level.Move()
+  return level.Settle()
+end
+
+-- A start under a wrong clock ends while it loads.
+local right = tonumber(books.Last("clock "))
+if right then
+  run.Frames(math.random(200))
+  Steer(('{"clock_shift": %d}'):format(right))
+  books.Note("clock right")
+  Kill()
+end
+
+tutorial.Know(60)
+run.HavePacks()
+run.Home()
+if books.Count("begun") == 0 then Begin() end
+Check()
+while books.Count("wins") < count do
+  local isSilent = books.Last("silent ") == "yes"
+  if isSilent and math.random(2) == 1 then
+    Steer('{"faults": {"getactivitystate": null, "getleaguedata": null}}')
+    books.Note("silent no")
+    event.Wait(700)
+    Check()
+  end
+  if Enter() then
+    local way = Names[math.random(#Names)]
+    local game = PuzzleGameMain.Instance
+    game:SetMoveStep(Moves)
+    local least = game.Level.LevelRawData.Coin + 3 * Moves
+    books.Note(("wins %s %d %d"):format(way, least, least + 9 * Moves))
+    print(("%d, level %d: %s"):format(books.Count("wins"), Player().Info.Level, way))
+    game.Level:EndGame(true)
+    Ends[way]()
+  end
+  Check()
+end
+print(books.Count("wins") .. " wins, and everybody has heard of them once: it is over")
