@@ -60,7 +60,7 @@ TEST_F(ActivityManagerTest, AJoinedRunGoesOnWhenTheClockIsBackFromAnotherDay) {
   for (bool restarts : {false, true})
     for (int days : {1, 0, -1, 0, 5, 0}) {
       TimeUtility::SaveTimeOffset(days * Day);
-      restarts ? KillAndStart() : Pass(1);
+      restarts ? Restart() : Pass(1);
       EXPECT_EQ(Events()->IsActivityOpen("Act_A"), days == 0) << days << restarts;
     }
   EXPECT_EQ(A()->GetProgress(0), 2);

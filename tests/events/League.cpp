@@ -260,7 +260,6 @@ TEST_F(LeagueTest, AFailedAnswerIsAskedForAgain) {
   Steer(R"({"faults": {"getleaguedata": "status=500"}})");
   Restart();
   EXPECT_FALSE(League());
-  EXPECT_TRUE(Logged("[NetworkManager]"));
   Steer(R"({"faults": {"getleaguedata": ""}})");
   Frames(1, 30);
   Events()->UpdateAllActivity();

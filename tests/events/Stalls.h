@@ -35,6 +35,9 @@ class StallsTest : public EventsTest {
   }
 
   static Ref<ActivityBase> A() { return Events()->GetActivity("Act_A"); }
+
+ public:
+  /// As the server tells of a run.
   static Protocol::ActivityBaseInfo Remote(int run, Protocol::ActivityStateV2 state, int next,
                                            const std::string& id = "Act_A") {
     Protocol::ActivityBaseInfo info;

@@ -7,6 +7,7 @@
 #include "events/courtyard/ConstructConfigurableActivity.h"
 #include "events/flowers/FlowerActivity.h"
 #include "home/scene/ConstructManager.h"
+#include "player/TamberPlayerPref.h"
 #include "puzzle/play/run/GameMain.h"
 #include "puzzle/play/run/LevelResult.h"
 
@@ -35,6 +36,7 @@ class UnheardWinsTest : public EventsTest {
     HaveLevels(1000);
     Answer();
     for (const char* id : Ids) Events()->JoinActivity(id);
+    Pass(1);
     Upload();
   }
 
@@ -68,6 +70,7 @@ class UnheardWinsTest : public EventsTest {
   void TakeTheServersSave() {
     Player()->OverrideByServer(_copy);
     Events()->InitActivityData();
+    TamberUtils::TamberPlayerPref::Flush();
     won = _wonInCopy;
   }
 

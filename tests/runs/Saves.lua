@@ -220,8 +220,9 @@ end
 function acts.FindsItsWin()
   run.Home()
   local player, noted = Player(), Files.ReadText(Noted)
-  local found = table.concat({ player.Info.Level, player.Star, player.LifeCount, player.Gold }, " ")
-  assert(found == noted, "level, stars, lives and gold are " .. found .. ", and should be " .. noted)
+  local found = table.concat({ player.Info.Level, player.Star, player.LifeCount }, " ")
+  local others, gold = noted:match("(.*) (%d+)") -- the rest of the bonus comes on top of it
+  assert(found == others and player.Gold >= tonumber(gold), "level, stars, lives and gold are " .. found .. " " .. player.Gold .. ", and should be " .. noted)
 end
 
 -- The last quest uploads before its piece of the photograph is paid.

@@ -8,7 +8,8 @@ local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
 local tutorial = require("tests.runs.lib.tutorial")
 
-local seed, count = tonumber(arg[1]) or 1, tonumber(arg[2]) or 50
+local words = require("tests.runs.lib.words").Read("SEED=1 WINS=50")
+local seed, count = words.SEED, words.WINS
 math.randomseed(seed, books.Count(""))
 Random.Seed(seed + books.Count(""))
 run.WithOffers, run.WithLetters, run.Quiet = false, false, true
@@ -78,13 +79,13 @@ local Ends = {
     SomeOfTheBonus()
     Kill()
   end,
-  -- The clock is wrong for one start.
+  -- The clock is wrong for one start; by less than a week, or that start would begin the next run of some.
   late = function()
     Bonus(5000)
     player.PlayUntil(player.IsAtRest)
     local shift = Shift()
     books.Note("clock " .. shift)
-    Steer(('{"clock_shift": %d}'):format(shift + math.random(-3, 9) * event.Day))
+    Steer(('{"clock_shift": %d}'):format(shift + math.random(-3, 3) * event.Day))
     Kill()
   end,
 }
@@ -97,23 +98,32 @@ table.sort(Names)
 local function Begin()
   event.Give("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. 60 - math.random(50))
   Steer('{"events": {"Act_Double_Construct": null}}') -- or a win would be worth more on one day
-  event.Wait((math.random(14 * 24) * 3600 - TimeUtility.GetTimeStamp() + 1704067200) % (14 * event.Day))
-  event.Return()
   Player():SaveData()
   books.Note("begun")
+end
+
+-- The events come round each fortnight. Every ten wins he meets others of them.
+local Days = { 0, 3, 6, 8, 11 }
+local function MeetOthers()
+  local set = "set " .. books.Count("wins ") // 10
+  if books.Count(set) > 0 then return end
+  books.Note(set)
+  local hour = Days[(seed + books.Count("set ")) % #Days + 1] * 24 + math.random(20)
+  event.Wait((hour * 3600 - TimeUtility.GetTimeStamp() + 1704067200) % (14 * event.Day))
+  event.Return()
 end
 
 -- A level of the row, of Fenn's when it has ended, or now and then one by the sea.
 local function Enter()
   local sea = ActivityManager.Instance:GetActivity(Sea)
   if not Player():HasLife() then Player():AddLifeToMax() end
-  if sea and sea.SublineConstructActOpen and not sea.IsLevelFinish and sea:CanRetry() and math.random(3) == 1 then
+  if sea and sea.SublineConstructActOpen and not sea.IsLevelFinish and sea.CanRetry and math.random(3) == 1 then
     sea:OpenSublineLevelPanel()
   elseif GameLevelManager.CurrentLevel > GameLevelManager.LevelCount then
     local dare = InfiniteLevelActivity.Instance
     UIManager.Instance:Open("StartLevel", { InExtraLevel = true, ExtraLevel = dare:GetLevel(), SpecialTitle = dare:GetLevelTitle(), FromActivity = Dare })
   else
-    run.Press("Play")
+    UIManager.Instance:Open("StartLevel")
   end
   run.Panel("StartLevel")
   level.Start()
@@ -136,7 +146,8 @@ run.HavePacks()
 run.Home()
 if books.Count("begun") == 0 then Begin() end
 Check()
-while books.Count("wins") < count do
+while books.Count("wins ") < count do
+  MeetOthers()
   local isSilent = books.Last("silent ") == "yes"
   if isSilent and math.random(2) == 1 then
     Steer('{"faults": {"getactivitystate": null, "getleaguedata": null}}')
@@ -150,10 +161,10 @@ while books.Count("wins") < count do
     game:SetMoveStep(Moves)
     local least = game.Level.LevelRawData.Coin + 3 * Moves
     books.Note(("wins %s %d %d"):format(way, least, least + 9 * Moves))
-    print(("%d, level %d: %s"):format(books.Count("wins"), Player().Info.Level, way))
+    print(("%d, level %d: %s"):format(books.Count("wins "), Player().Info.Level, way))
     game.Level:EndGame(true)
     Ends[way]()
   end
   Check()
 end
-print(books.Count("wins") .. " wins, and everybody has heard of them once: it is over")
+print(books.Count("wins ") .. " wins, and everybody has heard of them once: it is over")

@@ -147,7 +147,8 @@ run.Before("LevelResult.TellEvents", function(won)
   Tell("gold of win " .. Told("wins"), won.RewardCoin)
   Tell("rockets", won.Rockets)
   Tell("stars", won.GivesStar and 1 or 0)
-  Tell(ActivityUtil.IsLevelFromMainline(won.Source) and "main" or won.Source, 1)
+  if ActivityUtil.IsLevelFromMainline(won.Source) then Tell("main", 1) end
+  if won.Source ~= "" then Tell(won.Source, 1) end
 end)
 
 local function Wins(flowers)
@@ -163,7 +164,7 @@ local Heard = {
   Act_Safebox = { "gold", function(coffer)
     return not coffer.IsFull and coffer.SafeboxTokenValue // tonumber(coffer.Misc:match('"CoinToTokenRatioOverride":(%d+)'))
   end },
-  Act_Construct_LunarFestival_2020 = { "main", function(yard) return yard:GetTokenValue() // yard:GetAddTokenValue() end },
+  Act_Construct_LunarFestival_2020 = { "main", function(yard) return yard:GetTokenValue() // yard.GetAddTokenValue end },
   Act_SublineConstruct_Hawaii_2020 = { "Act_SublineConstruct_Hawaii_2020", function(sea) return sea.LevelProgress end },
   Act_InfiniteLevel = { "Act_InfiniteLevel", function(dare) return dare.Data.DiscCount end },
   Act_PocketBuilding = { "main", function(tower) return tower.Data.StepScore // PocketBuildingActivity.LevelSuccAddScore(0) end },
@@ -184,7 +185,7 @@ function books.CheckWhoHasHeard()
     local event, what = ActivityManager.Instance:GetActivity(id), account[1]
     local has = event and event.IsOpen and event.JoinTimes > 0 and account[2](event)
     if has then
-      local line = ("heard %s run %d "):format(id, event.JoinTimes)
+      local line = ("heard %s run %d "):format(id, id == "Act_InfiniteLevel" and 1 or event.JoinTimes) -- that one never ends
       local lacks = Told(what) - has
       local before = books.Last(line)
       if not before then books.Note(line .. lacks) end

@@ -148,8 +148,10 @@ bool LastBonusHelper::CanMergedItemPop(const PuzzleNodeInstance& node) {
 
 LastBonusHelper::Rest LastBonusHelper::EstimateRest() {
   Rest rest;
-  for (PuzzleBlockInstance* block : BareItems(*PuzzleGameMain::PuzzleScene()->CurrentBoard()))
-    rest.Coins += GetCoinCount(block->StayingNode->Type);
+  const BlockList blocks = PuzzleGameMain::PuzzleScene()->CurrentBoard()->ActiveBlocks();  // falling ones, too
+  for (const PuzzleBlockInstance* block : BlockListHelper::GetBareBlocks(blocks))
+    if (const PuzzleNodeInstance* node = block->StayingNode; node && node->HitPoint() > 0)
+      rest.Coins += GetCoinCount(node->Type);
   float weight = 0, coins = 0, rockets = 0;
   for (const LevelData::DropProp& item : Settings().TransformItems) {
     weight += item.ForceWeight;

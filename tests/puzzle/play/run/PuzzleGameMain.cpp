@@ -102,7 +102,7 @@ TEST_F(PuzzleGameMainTest, AWinIsBookedOnceAlsoWhenTheLastBonusIsCutShort) {
     for (const auto& target : Scene().GetTargets()) Scene().NotifyTargetAdded(target.Type, -target.Count);
     Settle();
     ASSERT_EQ(Game().State(), GameState::Ending);
-    const int coins = Game().Level->LevelRawData->Coin;
+    const int coins = Game().Level->LevelRawData->Coin, moves = Game().Level->LeftStep;
     Frames(70);
     if (reachesTheBonus) GameMain::Instance()->StartLastBonus(), Frames(120);
     const int earned = std::max(coins, ConstructManager::Instance()->PuzzleResult().RewardCoin);
@@ -114,7 +114,9 @@ TEST_F(PuzzleGameMainTest, AWinIsBookedOnceAlsoWhenTheLastBonusIsCutShort) {
     EXPECT_EQ(wins, before + 1);
     EXPECT_EQ(std::tuple(Player().LifeCount(), Player().Star(), Player().Info.Level()),
               std::tuple(lives, stars + 1, level + 1));
-    EXPECT_EQ(Player().Gold(), gold + earned);
+    // Each move that was left brings a special piece or a little more, for 3 to 5 coins.
+    EXPECT_GE(Player().Gold() - gold, coins + 3 * moves);
+    EXPECT_LE(Player().Gold() - gold, earned + 6 * moves);
   }
 }
 
