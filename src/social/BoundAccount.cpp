@@ -38,36 +38,49 @@ void BoundAccount::Fail(int asked, bool isCancel, const std::string& errorInfo) 
   Finish(asked, false);
 }
 
+/// Each request carries the whole save, which would replace a newer one that the player has not been asked about yet.
+void BoundAccount::OnceSettled(int asked, Callback<void(bool)> next) {
+  if (GameDataManager::Instance()->IsSettled()) return next(true);
+  GameDataManager::Instance()->FetchUserData([self = Ref(this), asked, next](Answer) {
+    if (self && asked == self->_asked) next(GameDataManager::Instance()->IsSettled());
+  });
+}
+
 void BoundAccount::Login(Callback<void(bool)> onFinish) {
   const int asked = Begin(std::move(onFinish));
   if (!NetworkUtility::IsConnectInternet()) return Finish(asked, false);
-  if (GameDataManager::Instance()->IsLoginSuccess()) {
+  OnceSettled(asked, [this, asked](bool isSettled) {
+    if (!isSettled) {
+      const char* service = _type == SocialAccountType::Apple ? "APPLE" : "FB";
+      Log::Error("[{}]Login: FetchUserData注册UDID失败导致{} Login失败", service,
+                 _type == SocialAccountType::Apple ? "Apple" : "FB");
+      return Finish(asked, false);
+    }
     // He may leave this account for another. What the server has of it must be known by then: only purchases that it
     // lacks go with him.
     GameDataManager::Instance()->SendUserData();
-    return SignIn(asked);
-  }
-  GameDataManager::Instance()->FetchUserData([self = Ref(this), asked](Answer answer) {
-    if (!self || asked != self->_asked) return;
-    // Whoever kept his own save brings no answer, but the server knows him now.
-    if (answer || GameDataManager::Instance()->IsLoginSuccess()) return self->SignIn(asked);
-    const bool isApple = self->_type == SocialAccountType::Apple;
-    Log::Error("[{}]Login: FetchUserData注册UDID失败导致{} Login失败", isApple ? "APPLE" : "FB",
-               isApple ? "Apple" : "FB");
-    self->Finish(asked, false);
+    SignIn(asked);
   });
 }
 
 void BoundAccount::Bind(const std::string& userId, const std::string& token) {
   if (!NetworkUtility::IsConnectInternet()) return Fail(_asked, false, "No internet");
-  auto request = GameDataManager::Instance()->GenerateDataRequest(
-      SocialAccountManager::Instance()->GetSocialAccount(_type, userId));
-  request.set_socialtoken(token);
-  Reports()->BindSocialAccountStart();
-  NetworkManager::Instance()->PostMessage(request, IpConfig::OpBindSocialAccount,
-                                          [self = Ref(this), asked = _asked](PostResponseType type, const Bytes& data) {
-                                            Reports()->BindSocialAccountEnd(static_cast<int>(type));
-                                            if (self) self->OnAnswer(type, data, true, asked);
+  OnceSettled(_asked, [this, userId, token, asked = _asked](bool isSettled) {
+    if (!isSettled) return SignOut(), Fail(asked, false, "No internet");
+    auto request = GameDataManager::Instance()->GenerateDataRequest(
+        SocialAccountManager::Instance()->GetSocialAccount(_type, userId));
+    request.set_socialtoken(token);
+    Reports()->BindSocialAccountStart();
+    Post(request, IpConfig::OpBindSocialAccount, true, asked);
+  });
+}
+
+void BoundAccount::Post(const Protocol::DataRequest& request, const char* operation, bool isBind, int asked) {
+  NetworkManager::Instance()->PostMessage(request, operation,
+                                          [self = Ref(this), isBind, asked](PostResponseType type, const Bytes& data) {
+                                            isBind ? Reports()->BindSocialAccountEnd(static_cast<int>(type))
+                                                   : Reports()->UnbindSocialAccountEnd(static_cast<int>(type));
+                                            if (self) self->OnAnswer(type, data, isBind, asked);
                                           });
 }
 
@@ -78,14 +91,13 @@ bool BoundAccount::IsBound() const {
 void BoundAccount::Logout(Callback<void(bool)> onFinish) {
   const int asked = Begin(std::move(onFinish));
   if (!IsBound() || !NetworkUtility::IsConnectInternet()) return Finish(asked, false);
-  SignOut();
-  Reports()->UnbindSocialAccountStart();
-  NetworkManager::Instance()->PostMessage(GameDataManager::Instance()->GenerateDataRequest(Player()->GetLoginId()),
-                                          IpConfig::OpUnbindSocialAccount,
-                                          [self = Ref(this), asked](PostResponseType type, const Bytes& data) {
-                                            Reports()->UnbindSocialAccountEnd(static_cast<int>(type));
-                                            if (self) self->OnAnswer(type, data, false, asked);
-                                          });
+  OnceSettled(asked, [this, asked](bool isSettled) {
+    if (!isSettled) return Finish(asked, false);
+    SignOut();
+    Reports()->UnbindSocialAccountStart();
+    Post(GameDataManager::Instance()->GenerateDataRequest(Player()->GetLoginId()), IpConfig::OpUnbindSocialAccount,
+         false, asked);
+  });
 }
 
 void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked) {

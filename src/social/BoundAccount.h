@@ -27,6 +27,8 @@ class BoundAccount : public ISocialAccount, public Tracked {
   int Begin(Callback<void(bool)> onFinish);
   void Finish(int asked, bool success);
   bool IsBound() const;
+  void OnceSettled(int asked, Callback<void(bool)> next);
+  void Post(const Protocol::DataRequest& request, const char* operation, bool isBind, int asked);
   void OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked);
   /// False while the player chooses between two saves.
   bool Take(const Answer& answer, bool isBind, int asked);

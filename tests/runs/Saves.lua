@@ -42,6 +42,12 @@ local function NextCheck()
   Answered()
 end
 
+local function PauseFor(seconds)
+  Application.Pause(true)
+  TimeUtility.SaveTimeOffset(TimeUtility.CHEAT_TIME_OFFSET + seconds)
+  Application.Pause(false)
+end
+
 local function WinALevel()
   run.Press("Play")
   run.Panel("StartLevel")
@@ -107,17 +113,12 @@ function acts.PlaysOnWhileTheServerFails()
   Server('{ "faults": { "": null, "saveUserData": null } }')
 end
 
--- In a running home, which shows it at its next load.
 function acts.IsOverruled()
   run.Home()
   assert(Player().Info.Chapter == "CH_Courtyard")
   assert(ConstructDataManager.Instance.RepairDataHolder:HasDecorateStyle("Hawaii"), "a style that was a gift is kept")
   Server(('{ "players": { "%s": { "force": true } } }'):format(Player().Info.UDID))
   NextCheck()
-  run.Press("Quests")
-  story.List()
-  run.Press("Close")
-  RestarterManager.Instance:KillAndRestartGame()
   run.Scene("LoginScene")
   run.Home()
   ExpectTheNotedSave()
@@ -125,7 +126,109 @@ function acts.IsOverruled()
   assert(not Tessel.Construct.PersonManager.Instance:IsPersonExist("Dog"), "the other save's dog has stayed")
 end
 
+-- The level that he plays then is no longer his.
+function acts.IsOverruledInALevel()
+  run.Home()
+  run.Press("Play")
+  run.Panel("StartLevel")
+  level.Start()
+  Server(('{ "players": { "%s": { "force": true, "record": { "UData": { "Level": 30 } } } } }'):format(Player().Info.UDID))
+  NextCheck()
+  local player = Player()
+  assert(player.Info.StoredLevel == 30)
+  local stars, gold = player.Star, player.Gold
+  level.PlayToWin()
+  run.Press("Continue")
+  run.Until("the level's end", function() return Scenes.Active() ~= "PuzzleGame" end)
+  run.Home()
+  assert(player.Info.StoredLevel == 30 and player.Star == stars and player.Gold == gold, "the new save is paid for the old one's win")
+end
+
 -- ---- One phone.
+
+-- A new player, who closes the game before his first win.
+function acts.TypesHisName()
+  run.Home()
+  NextCheck()
+  run.Press("Profile")
+  local field, heard = run.Panel("PanelProfile").ui.TextInput_Name, nil
+  EventManager.AddListener("ChangeNameSetting", function(data) heard = data.name end)
+  field:SetText("Sepideh")
+  field.Ended:Raise("Sepideh")
+  assert(heard == "Sepideh" and Player().Info.UserName == heard)
+end
+function acts.KeepsHisName()
+  run.Home()
+  assert(Player().Info.UserName == "Sepideh")
+end
+
+local function SignIn()
+  local ended
+  Friends.Switch(function(success) ended = success end)
+  return function() return ended end
+end
+
+function acts.SignsIn()
+  run.Home()
+  Player().Info.Level = 12
+  Player():AddGold(500)
+  run.Until("the account", SignIn())
+  run.Collect()
+  NextCheck()
+end
+function acts.SpendsAndLeaves()
+  run.Home()
+  Player():CostGold(50)
+  Player():SaveData()
+  Files.WriteText(Noted, Save())
+end
+function acts.HasSpent()
+  run.Home()
+  ExpectTheNotedSave()
+  NextCheck()
+end
+-- He has played as somebody new since.
+function acts.SignsInAgain()
+  run.Home()
+  Player().Info.Level = 3
+  Player():SaveData()
+  NextCheck()
+  local gold, hasEnded = Player().Gold, SignIn()
+  assert(run.Panel("ChooseProcess").data.Level == 12 and Player().Gold == gold and not hasEnded())
+  run.Press("Server")
+  run.Scene("LoginScene")
+  run.Home()
+  ExpectTheNotedSave()
+end
+
+function acts.PlaysOn()
+  run.Home()
+  Player():AddGold(7)
+  Player():SaveData()
+  Files.WriteText(Noted, Save())
+  NextCheck()
+end
+-- To where he was before he played on.
+function acts.IsSetBack()
+  acts.LeavesTheQuestionOpen()
+  run.Press("Server")
+  run.Home()
+  ExpectTheNotedSave()
+end
+
+-- His tablet has a newer version of the game, whose story goes on.
+function acts.NeedsTheUpdate()
+  run.Home()
+  NextCheck()
+  Server(('{ "players": { "%s": { "device": "dv_first", "record": { "UData": { "Chapter": "CH_Attic", "Misc2": null } } } } }'):format(Player().Info.UDID))
+  local copy, chapter = Server(""), Player().Info.Chapter
+  PauseFor(600)
+  run.Until("the way to the update", function() return UIManager.Instance and UIManager.Instance:Find("PanelVersionTips") end, 60)
+  assert(run.Panel("PanelVersionTips").data.isForced)
+  Player():SaveData()
+  NextCheck()
+  assert(Player().Info.Chapter == chapter and Server("") == copy, "something has gone up")
+end
 
 -- The server says that it is yesterday.
 function acts.StartsWithAFastClock()
@@ -149,7 +252,7 @@ function acts.MeetsANewerSaveAtHome()
   run.Home()
   Player():AddGold(5)
   NextCheck()
-  Server(('{ "faults": { "fetchUserData": null }, "players": { "%s": { "device": "dv_first" } } }'):format(Player().Info.UDID))
+  Server(('{ "faults": { "fetchUserData": null }, "players": { "%s": { "device": "dv_first", "record": { "UData": { "Misc2": null } } } } }'):format(Player().Info.UDID))
   GameDataManager.Instance:OnCheckSendData()
   run.Panel("ChooseProcess")
   run.Before("SensorsAnalysisManager.LoginPlay", function() error("the reports hear of this login twice") end)
@@ -159,13 +262,8 @@ function acts.MeetsANewerSaveAtHome()
   ExpectTheNotedSave()
 end
 
-local function PauseFor(seconds)
-  Application.Pause(true)
-  TimeUtility.SaveTimeOffset(TimeUtility.CHEAT_TIME_OFFSET + seconds)
-  Application.Pause(false)
-end
 local function AnotherDevicePlays()
-  Server(('{ "players": { "%s": { "device": "dv_first", "record": { "UData": { "UserName": "Somebody" } } } } }'):format(Player().Info.UDID))
+  Server(('{ "players": { "%s": { "device": "dv_first", "record": { "UData": { "UserName": "Somebody", "Misc2": null } } } } }'):format(Player().Info.UDID))
 end
 
 -- He lays the phone down for ten minutes, in a level too, and plays on his tablet.

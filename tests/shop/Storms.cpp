@@ -132,7 +132,7 @@ class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> 
         {"is well served", [&] { Fault(""); }},
         {"is badly served", [&] { Fault(Any({"cut=3", "status=500", "code=20", "late=100"})); }},
         {"is overruled", [&] { change(R"("force": true)"); }},
-        {"played on a tablet", [&] { change(R"("device": "dv_tablet")"); }},
+        {"played on a tablet", [&] { change(R"("device": "dv_tablet", "record": {"UData": {"Misc2": null}})"); }},
         {"reads a letter", [&] { MailManager::Instance()->ReadMail(1 + Any(Letters), false); }},
         {"sleeps", [&] { PassDay(); }},
         {"asks for his goods", [] { Shop()->FinishPurchases([](bool) {}); }},

@@ -4,6 +4,7 @@
 #include "engine/devices/ServiceDesk.h"
 #include "engine/devices/Social.h"
 #include "engine/files/Files.h"
+#include "engine/files/text/Json.h"
 #include "net/TesselHttpManager.h"
 #include "player/OnlinePlayer.h"
 #include "shop/UnhandledOrders.h"
@@ -29,6 +30,14 @@ struct Binding : OnlinePlayerTest {
     EXPECT_TRUE(WaitFor([&] { return heard.size() >= answers * 3 && TesselHttpManager::Instance()->IsIdle(); }));
   }
   std::string Take() { return std::exchange(heard, ""); }
+  static Ref<GameDataManager> Cloud() { return GameDataManager::Instance(); }
+  /// Who has an account with a save of its own.
+  void BeKaveh(const std::string& friends = "[]") const {
+    Files::WriteText(
+        Data() + "/Devices/social.json",
+        R"({"id": "kaveh", "name": "Kaveh", "email": "", "token": "token of kaveh", "picture": "", "friends": )" +
+            friends + "}");
+  }
 };
 
 TEST_F(Binding, BindsAndUnbindsAndAKillForgetsNeither) {
@@ -94,16 +103,66 @@ TEST_F(Binding, EveryoneWhoAsksHearsTheEnd) {
   EXPECT_EQ(Take(), "c- ");
 }
 
-TEST_F(Binding, AQuestionThatIsTakenBackEndsTheBind) {
-  Files::WriteText(
-      Data() + "/Devices/social.json",
-      R"({"id": "kaveh", "name": "Kaveh", "email": "", "token": "token of kaveh", "picture": "", "friends": []})");
+/// The bonus for connecting must not go into a save that he discards.
+TEST_F(Binding, ABindEndsWithTheChoiceAlsoWhenItIsAskedAnew) {
+  BeKaveh();
   Account()->Login(Hear("a"));
-  ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); })) << "his account has another save";
-  EXPECT_EQ(heard, "");
-  GameDataManager::Instance()->FetchUserData([](GameDataManager::Answer) {});
-  Settle(1);
+  for (int question = 0; question < 2; ++question) {
+    ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); })) << "his account has another save";
+    ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+    EXPECT_EQ(heard, "");
+    if (question == 0) Cloud()->FetchUserData({});
+  }
+  Cloud()->ChooseWebData();
   EXPECT_EQ(Take(), "a+ ");
+}
+
+/// The request carries the whole save, which would replace the other device's.
+TEST_F(Binding, WaitsUntilItIsClearWhoseSaveCounts) {
+  const auto level = [this] {
+    return Json::Parse(Steer("{}"))["players"][Info().UDID()]["record"]["UData"]["Level"].AsInt();
+  };
+  Cloud()->FetchUserData({});
+  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  Cloud()->SendUserData();
+  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  Steer(Format(R"({{"players": {{"{0}": {{"device": "dv_tablet", "record": {{"UData": {{"Level": 30, "Misc2": null}}}}}}}}}})",
+               Info().UDID()));
+  Restart();
+  for (bool isAsked : {false, true}) {
+    SCOPED_TRACE(isAsked);
+    if (isAsked) {
+      Cloud()->FetchUserData({});
+      ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); }));
+    }
+    Account()->Login(Hear("a"));
+    ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); }));
+    ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+    EXPECT_EQ(std::pair(heard, level()), std::pair(std::string(), 30));
+  }
+  Cloud()->ChooseWebData();
+  Settle(2);
+  EXPECT_EQ(Take(), "a- a+ ");
+  EXPECT_EQ(std::pair(Info().Level(), level()), std::pair(30, 30));
+}
+
+TEST_F(Binding, FriendsWhoCouldNotBeReadAreAskedForAgainAfterAChangeOfAccount) {
+  Account()->Login(Hear("a"));
+  Settle(1);
+  ASSERT_TRUE(WaitFor([] { return Player()->LocalUserData.FaceName() == "New"; }));
+  Frames(20);
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  BeKaveh(R"([{"id": "shirin", "name": "Shirin"}])");
+  for (int question = 0; question < 3; ++question) ServiceDesk::Plan("Social", "Ask", {.success = false});
+  Account()->Login(Hear("a"));
+  ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); }));
+  Cloud()->ChooseWebData();
+  Settle(3);
+  const auto service = FacebookManager::Instance();
+  ASSERT_TRUE(service->GetDictFBFriendInfos().empty());
+  service->TryLoadFriendsDataAgain();
+  EXPECT_TRUE(WaitFor([&] { return service->GetDictFBFriendInfos().size() == 1; }));
 }
 
 TEST_F(Binding, GoodsStayWithTheAccountThatHasThemThoughNobodyHeardSo) {
@@ -117,9 +176,7 @@ TEST_F(Binding, GoodsStayWithTheAccountThatHasThemThoughNobodyHeardSo) {
   ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
   Steer(R"({"faults": {"saveUserData": ""}})");
 
-  Files::WriteText(
-      Data() + "/Devices/social.json",
-      R"({"id": "kaveh", "name": "Kaveh", "email": "", "token": "token of kaveh", "picture": "", "friends": []})");
+  BeKaveh();
   Account()->Login(Hear("a"));
   ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); }));
   ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));

@@ -10,6 +10,7 @@
 #include "engine/files/Signatures.h"
 #include "engine/files/Zip.h"
 #include "tools/content/Checker.h"
+#include "tools/content/ScriptCalls.h"
 
 namespace content {
 namespace {
@@ -95,6 +96,22 @@ void Builder::CheckContent() {
   });
   Bytes needs = _outputs.Read("needs.json");
   _needs = Json::Parse({reinterpret_cast<const char*>(needs.data()), needs.size()});
+  CheckScripts();
+}
+
+/// Each time: an operation may have gone from the program.
+void Builder::CheckScripts() const {
+  std::vector<const SourceFile*> scripts;
+  const auto add = [&](const SourceGroup& group) {
+    for (const SourceFile& file : group.Files)
+      if (file.From.ends_with(".lua")) scripts.push_back(&file);
+  };
+  add(_sources.BuiltIn);
+  for (const SourceGroup& bundle : _sources.PackBundles) add(bundle);
+  for (const SourceGroup& bundle : _sources.PatchBundles) add(bundle);
+  ErrorCount errors;
+  ScriptCalls{scripts};
+  if (errors.count > 0) throw std::runtime_error(fmt::format("{} calls of nothing in the scripts", errors.count));
 }
 
 Outputs::Made Builder::Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make) {

@@ -20,6 +20,7 @@ class Builder {
  private:
   Builder(const std::vector<std::string>& assets, const std::string& out);
   void CheckContent();
+  void CheckScripts() const;
   void MakePackage();
   void MakePacks();
   void MakePatches(const std::string& privateKey);

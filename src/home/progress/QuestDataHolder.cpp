@@ -54,7 +54,9 @@ void QuestDataHolder::InitOtherData() {
   const auto& player = UserInfoManager::Instance()->Info;
   CurrentQuestDayIndex = FindDayIndex(player.Chapter, player.Day);
 
-  if (Shared<QuestDataForDay> day = CurrentQuestDay()) {
+  Shared<QuestDataForDay> day = CurrentQuestDay();
+  // A day that is not known came with an update that is missing now. Its quests wait for that as they are.
+  if (day && day->ChapterID() == player.Chapter && day->DayIndex() == player.Day) {
     OldSaveDataParser::FixErrorQuestDataInfo(QuestData, *day);
     OldSaveDataParser::FixErrorQuestDataInfoV2(QuestData, *day);
     // The repair has sorted by name; the replay needs the day's order.

@@ -1,4 +1,5 @@
 #include "home/scene/ConstructManager.h"
+#include "GeneralSetting.pb.h"
 #include "app/RestarterManager.h"
 #include "config/ConfManager.h"
 #include "content/GameAssetManager.h"
@@ -240,8 +241,9 @@ void ConstructManager::StepPoolboss() {
 
 Routine ConstructManager::StepEndFetchGameVersion(Callback<void()> onLoadingComplete) {
   co_await Until([this] { return _isFetchedGameVersion; });
+  const auto suggestion = GameDataManager::Instance()->NeedsUpdate() ? Protocol::FORCE : _updateSuggestion;
   ScriptTable advice = LuaManager::NewTable();
-  advice.Set("VersionCheck", FetchVersionHelper::NameOf(_updateSuggestion));
+  advice.Set("VersionCheck", FetchVersionHelper::NameOf(suggestion));
   DispatchEvent("OnEvtCheckVersion", advice);
   BroadCastLoadingProgress(100);
   _isFinishLoading = true;

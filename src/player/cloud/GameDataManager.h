@@ -19,12 +19,16 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
 
   /// The server has given this player a UDID.
   PROPERTY bool IsLoginSuccess() const;
+  /// It is clear whose save counts: the server has answered this run's login, and no question is open.
+  bool IsSettled() const;
+  /// The server's copy can only be played with a newer version of the game.
+  bool NeedsUpdate() const { return _needsUpdate; }
 
   // ---- Fetching.
   /// Who asks while a fetch is under way hears that one's outcome. A question that is still open is asked anew: the
   /// copy on offer may be old by now.
   void FetchUserData(Finish onFinish);
-  /// Keeps the local save, takes the server's, or asks the player. False when the action has to wait for the player.
+  /// Keeps the local save, takes the server's, or asks the player. False when the action has to wait for him.
   bool FetchDataSyncStrategy(Answer loginResponse, Finish fetchOverAction);
   /// An answer without a record changes nothing.
   void OverwriteGameData(const Protocol::LoginResponse& response);
@@ -66,28 +70,26 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   void OnResponseFetchData(PostResponseType responseType, const Bytes& data);
   void InitFetchedUserData(Answer loginResponse);
   void OnFinishFetchDataCallback(Answer response);
-  void CallFetchEndAction(Answer response);
   bool IsNewUser() const;
   bool IsSameCompareToServer(const Protocol::LoginResponse& response) const;
-  bool MayBeAnotherSave() const;
-  void OfferChoice(Answer response, bool takeIdentifiers);
-  void WithdrawChoice();
+  bool Settle(const Protocol::LoginResponse& copy);
+  void GoOnFrom(const Protocol::LoginResponse& copy);
+  void CloseQuestion();
+  bool CanHold(const Protocol::LoginResponse& copy);
+  void LoadHomeAnew() const;
   void OnRepSaveUserData(PostResponseType responseType, const Bytes& data, const Upload& sent);
   void ForgetLetters();
   void ForgetDelivered(const Upload& sent);
   void OnCheckSendData();
 
-  std::vector<Finish> _onFinishFetchData;  // not empty while a fetch is under way
-  int _fetchesEnded = 0;
-  Finish _fetchEndAction;
-  Answer _downloadResponse;  // stays when the player keeps the local save
+  std::vector<Finish> _onFinishFetchData;  // not empty while a fetch is under way, or somebody waits for a choice
+  Answer _downloadResponse;                // stays when the player keeps the local save
   bool _isLoginAnswered = false;
   bool _wasOverwritten = false;
+  bool _needsUpdate = false;
   bool _isChoosing = false;
-  bool _choiceBringsIdentifiers = false;
   bool _isSending = false;
   bool _sendsAgain = false;
-  std::string _settledUDID;  // the save on this device is that account's
   std::vector<int> _deliveredMails;
   float _checkSendDataTimer = 180;
 };

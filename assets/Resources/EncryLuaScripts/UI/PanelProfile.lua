@@ -68,7 +68,7 @@ function PanelProfile:Rename(name)
   Player().Info:SaveUserName()
   Player():SaveData()
   SensorsAnalysisManager.Instance:UpdateUserNameProfileInfo()
-  self.object:Ensure(NameChangeController):UpdateName(name)
+  self.object:Get(NameChangeController):UpdateName(name)
 end
 
 -- Those of the sheet that he owns, and that of the service.

@@ -98,14 +98,13 @@ void GameMain::OpenSuccessPanel() {
 
 void GameMain::DoWhileLevelSuccess() {
   LevelResult::Take();
-  Book(LevelResult::OfRunningLevel());
+  const LevelResult won = LevelResult::OfRunningLevel();
+  won.IsOfThisSave() ? Book(won) : GameLevelManager::ResetHiddenParam(false);
 }
 
 void GameMain::BookOpenWin() {
   std::optional<LevelResult> won = LevelResult::Take();
-  // Another save may have taken the place of the one that won.
-  const bool isOurs = won && won->PlayerLevel == UserInfoManager::Instance()->Info.StoredLevel();
-  if (!isOurs) return;
+  if (!won || !won->IsOfThisSave()) return;
   // The loading goes on, whatever fails here. Live events ask for the coins.
   WithBorder("an open win", [&] {
     ConstructManager::Instance()->PuzzleResult().RewardCoin = won->RewardCoin;

@@ -39,7 +39,7 @@ LevelResult LevelResult::OfRunningLevel() {
   const PuzzleGameMain& game = *PuzzleGameMain::Instance();
   Ref<PuzzleGameStatistics> statistics = PuzzleGameMain::GameStatistics();
   Ref<UserInfoManager> player = UserInfoManager::Instance();
-  return {.PlayerLevel = player->Info.StoredLevel(),
+  return {.PlayerLevel = game.PlayerLevel,
           .Source = GameLevelManager::LevelFromActivity,
           .IsApart = GameLevelManager::UseLevelString || GameLevelManager::UseForceTestLevel,
           .GivesStar = LevelSource::Current().GivesStar(),
@@ -63,6 +63,8 @@ LevelResult LevelResult::OfDecidedWin() {
   won.Rockets += rest.Rockets;
   return won;
 }
+
+bool LevelResult::IsOfThisSave() const { return PlayerLevel == UserInfoManager::Instance()->Info.StoredLevel(); }
 
 void LevelResult::Keep() const {
   OpenWin.Save(*this);

@@ -8,6 +8,8 @@ struct LevelResult {
   static LevelResult OfRunningLevel();
   /// Its last bonus counts as skipped now.
   static LevelResult OfDecidedWin();
+  /// Another save may have taken the place of the one that played. It gets nothing for the level.
+  bool IsOfThisSave() const;
   void Keep() const;
   /// A won level still waits for its settling: nobody may take it for one that was cut off.
   static bool IsWinOpen();

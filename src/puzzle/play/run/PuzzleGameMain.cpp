@@ -106,6 +106,7 @@ bool PuzzleGameMain::CanPlayerClick() {
 
 void PuzzleGameMain::Init() {
   _isGamePlaying = true;
+  PlayerLevel = UserInfoManager::Instance()->Info.StoredLevel();
   PuzzleTimer::Instance()->Touch();
   FrameLogicTimer::Instance()->Touch();
   TesselCoroutine::Instance()->Touch();

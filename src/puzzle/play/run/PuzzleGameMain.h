@@ -54,6 +54,8 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   std::unique_ptr<PuzzleGameLevel> Level;
   int UsedBoost = 0;
   bool HasCostMove = false;
+  /// Of the save with which it was entered. The server can put another one in its place.
+  int PlayerLevel = 0;
 
  private:
   static PuzzleGameStatistics* SpareStatistics();

@@ -1,0 +1,56 @@
+#include "player/cloud/UploadMark.h"
+
+#include "LoginAccount.pb.h"
+#include "engine/files/text/Json.h"
+#include "engine/files/text/Text.h"
+#include "framework/platform/DeviceUtility.h"
+#include "player/StoredValue.h"
+#include "player/UserInfoManager.h"
+
+using TamberUtils::StoredValue;
+using Tessel::Construct::UserInfoManager;
+
+namespace {
+
+const StoredValue<int> LastNumber{"UserInfo__Uploads"};
+const StoredValue<std::string> Followed{"UserInfo__FollowedUpload"};  // what was settled last
+constexpr const char *Number = "Upload", *Device = "Device";
+constexpr int HighestNumber = 1 << 30;
+
+}  // namespace
+
+void UploadMark::Put(Protocol::ProtoUserData& record) {
+  LastNumber.Save(LastNumber.Read() + 1);
+  TamberUtils::TamberPlayerPref::Flush();  // or a game that is killed would not know its own upload again
+  Json misc = Json::Parse(record.misc2());
+  misc.Set(Number, LastNumber.Read()).Set(Device, DeviceUtility::GetDeviceId());
+  record.set_misc2(misc.Write());
+}
+
+UploadMark::UploadMark(const Protocol::LoginResponse& copy) : _account(copy.udid()), _device(copy.recentdeviceid()) {
+  if (copy.udata().misc2().empty()) return;
+  try {
+    const Json misc = Json::Parse(copy.udata().misc2());
+    if (!misc.Has(Number)) return;
+    _number = std::clamp(misc[Number].AsInt(), 0, HighestNumber);
+    _device = misc[Device].AsText();
+  } catch (const JsonError& error) {
+    Log::Error("[UploadMark] Misc2 is unreadable: {}", error.what());
+  }
+}
+
+std::string UploadMark::Name() const { return _account + " " + _device + " " + ToText(_number); }
+
+bool UploadMark::IsFromHere() const { return _device == DeviceUtility::GetDeviceId(); }
+
+bool UploadMark::IsFollowed() const {
+  const UserInfo& player = UserInfoManager::Instance()->Info;
+  if (player.IsDefaultUDID()) return false;  // the server has never known this save
+  if (_number > 0 && Name() == Followed.Read()) return true;
+  return IsFromHere() && _account == player.UDID() && _number <= LastNumber.Read();
+}
+
+void UploadMark::Follow() const {
+  LastNumber.Save(std::max(LastNumber.Read(), _number));
+  Followed.Save(Name());
+}

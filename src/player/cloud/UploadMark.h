@@ -1,0 +1,27 @@
+#pragma once
+
+namespace Protocol {
+class LoginResponse;
+class ProtoUserData;
+}  // namespace Protocol
+
+/// Tells whether the save on this device already goes on from the server's copy. Each upload carries this device's id
+/// and a number above all that it has seen, and both come back with the copy. A save that was set back, or began with a
+/// fresh installation, has not seen the number yet.
+class UploadMark {
+ public:
+  static void Put(Protocol::ProtoUserData& record);
+
+  explicit UploadMark(const Protocol::LoginResponse& copy);
+  bool IsFromHere() const;
+  /// This save has sent the copy, or was chosen over it.
+  bool IsFollowed() const;
+  /// From now on it goes on from the copy.
+  void Follow() const;
+
+ private:
+  std::string Name() const;
+
+  std::string _account, _device;
+  int _number = 0;  // none before there were marks
+};
