@@ -21,7 +21,7 @@ local function Save()
   table.sort(lines)
   local info, sofa = player.Info, ConstructDataManager.Instance.RepairDataHolder:GetRepairData("lobby_sofa", false)
   return table.concat({ info.UDID, info.UserName, info.Level, info.Chapter, info.Day, player.Gold, player.Star, Story.PiecesFound(),
-                        quests.Data:ToStringQuestProcessing(), sofa:ToString(), table.concat(lines, "\n") }, "\n")
+                        quests.Data:ToStringQuestProcessing(), sofa and sofa:ToString() or "no sofa", table.concat(lines, "\n") }, "\n")
 end
 local function ExpectTheNotedSave()
   local noted, found = Files.ReadText(Noted), Save()
@@ -151,10 +151,9 @@ function acts.TypesHisName()
   run.Home()
   NextCheck()
   run.Press("Profile")
-  local field, heard = run.Panel("PanelProfile").ui.TextInput_Name, nil
+  local heard
   EventManager.AddListener("ChangeNameSetting", function(data) heard = data.name end)
-  field:SetText("Sepideh")
-  field.Ended:Raise("Sepideh")
+  run.Panel("PanelProfile"):Rename("Sepideh")
   assert(heard == "Sepideh" and Player().Info.UserName == heard)
 end
 function acts.KeepsHisName()
