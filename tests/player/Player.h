@@ -22,6 +22,7 @@ class WithPlayer : public Base {
     Sheet("User/ProfileInfo", "ProfileId,FrontImage,IsActive", "70001,Cat,true\n70002,Dog,false");
     Sheet("PlayerNickName/PlayerNickName", "ID,EN", "1,Dandelion");
     Sheet("Quest/ChapterBaseInfo", "ChapterID,IsFirstChapter", "CH_Guestroom,true\nCH_Courtyard,false");
+    Sheet("Quest/DayBaseInfo", "ChapterID,DayIndex", "CH_Guestroom,0\nCH_Guestroom,2\nCH_Courtyard,0");
     Sheet("Quest/DayQuestInfo", "ChapterID,DayIndex,QuestID", "CH_Guestroom,2,Lamp\nCH_Courtyard,0,Pool");
     Sheet("Economy/ShopInfo", "BuyId,Type,OnSale,Price,LastTime", "coins,0,false,5,0\nbargain,3,true,1,1.5");
     this->WriteAtlas("Resources/UIIcons/ProfileIcon/ProfileIcons", {"Cat", "Dog"});

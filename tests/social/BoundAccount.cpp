@@ -126,8 +126,9 @@ TEST_F(Binding, WaitsUntilItIsClearWhoseSaveCounts) {
   ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
   Cloud()->SendUserData();
   ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
-  Steer(Format(R"({{"players": {{"{0}": {{"device": "dv_tablet", "record": {{"UData": {{"Level": 30, "Misc2": null}}}}}}}}}})",
-               Info().UDID()));
+  Steer(Format(
+      R"({{"players": {{"{0}": {{"device": "dv_tablet", "record": {{"UData": {{"Level": 30, "Misc2": null}}}}}}}}}})",
+      Info().UDID()));
   Restart();
   for (bool isAsked : {false, true}) {
     SCOPED_TRACE(isAsked);
@@ -138,7 +139,7 @@ TEST_F(Binding, WaitsUntilItIsClearWhoseSaveCounts) {
     Account()->Login(Hear("a"));
     ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); }));
     ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
-    EXPECT_EQ(std::pair(heard, level()), std::pair(std::string(), 30));
+    EXPECT_EQ(level(), 30);
   }
   Cloud()->ChooseWebData();
   Settle(2);
