@@ -51,9 +51,9 @@ void BoundAccount::Login(Callback<void(bool)> onFinish) {
   if (!NetworkUtility::IsConnectInternet()) return Finish(asked, false);
   OnceSettled(asked, [this, asked](bool isSettled) {
     if (!isSettled) {
-      const char* service = _type == SocialAccountType::Apple ? "APPLE" : "FB";
-      Log::Error("[{}]Login: FetchUserData注册UDID失败导致{} Login失败", service,
-                 _type == SocialAccountType::Apple ? "Apple" : "FB");
+      const bool isApple = _type == SocialAccountType::Apple;
+      Log::Error("[{}]Login: FetchUserData注册UDID失败导致{} Login失败", isApple ? "APPLE" : "FB",
+                 isApple ? "Apple" : "FB");
       return Finish(asked, false);
     }
     // He may leave this account for another. What the server has of it must be known by then: only purchases that it

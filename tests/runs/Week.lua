@@ -66,16 +66,12 @@ local function MayDie()
   end)
 end
 
--- After a win the list of quests opens by itself, and the bars slide in.
+-- After a win the list of quests opens by itself, or the invitation to rate the game, and the bars slide in.
 local function Rest()
-  local since, over = Clock.Time(), nil
+  local since = Clock.Time()
   run.Until("the home to rest", function()
     local top = UIManager.Instance:Top()
-    if top and UIManager.CanClickStatic() then
-      if over ~= top.name then Log.Info("at home there is " .. top.name) end
-      over = top.name
-      run.Back()
-    end
+    if top and UIManager.CanClickStatic() then run.Back() end
     if top or not UIManager.CanClickStatic() or UIManager.GetUIAppearanceStatic() then since = Clock.Time() end
     return Clock.Time() - since > 3
   end)
