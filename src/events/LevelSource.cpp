@@ -32,7 +32,7 @@ bool LevelSource::GivesStar() { return true; }
 
 bool LevelSource::CanRetryLevel() { return UserInfoManager::Instance()->GetLifeCount() >= 1; }
 
-bool LevelSource::CostsLife() { return !UserInfoManager::Instance()->IsInfiniteLifePeriod(); }
+bool LevelSource::CostsLife() { return PuzzleGameMain::Instance()->HasCostLife; }
 
 /// The last reports come when the game quits, and the list of levels is gone by then.
 LevelFigures LevelSource::GetLevelFigures() {

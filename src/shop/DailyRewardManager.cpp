@@ -4,6 +4,7 @@
 #include "config/ConfManager.h"
 #include "config/sheets/items/DailyRewardSheet.h"
 #include "content/scripts/LuaManager.h"
+#include "framework/UpdateManager.h"
 #include "framework/clock/TimeUtility.h"
 #include "framework/clock/UnbiasedTime.h"
 #include "net/NetworkManager.h"
@@ -61,6 +62,12 @@ bool IsAccepted(PostResponseType type, const Bytes& data) {
   if (!answer) return false;
   const Protocol::Code code = answer->returncode();
   return code == Protocol::OK || code == Protocol::SUCCESS_NO_DATA || code == Protocol::SUCCESS_WITH_DATA;
+}
+
+/// The gift belongs to the save that he goes on with.
+Routine BehindTheChoiceOfSaves(Callback<void()> settle) {
+  while (GameDataManager::Instance()->IsChoosing()) co_await NextFrame();
+  settle();
 }
 
 }  // namespace
@@ -187,8 +194,10 @@ void DailyRewardManager::TrySaveDailyRewardInfo(Callback<void()> onSuccess, Call
   *request.mutable_data() = *claim->state;
   NetworkManager::FillRequestHeader(*request.mutable_requestheader());
   NetworkManager::Instance()->PostMessage(
-      request, IpConfig::OpSaveDailyReward,
-      [this, claim](PostResponseType type, const Bytes& data) { OnSaveDailyRewardResponse(*claim, type, data); });
+      request, IpConfig::OpSaveDailyReward, [this, claim](PostResponseType type, const Bytes& data) {
+        UpdateManager::Instance()->StartRoutine(
+            BehindTheChoiceOfSaves([=, this] { OnSaveDailyRewardResponse(*claim, type, data); }));
+      });
 }
 
 /// None when nothing is due.

@@ -41,6 +41,10 @@ void Tell(Ref<SceneObject> object, const char* name, A... values) {
 
 int TouchCamera::TouchCount() { return static_cast<int>(touches.size()); }
 
+void TouchCamera::EndTouches() {
+  while (listening && !touches.empty()) listening->End(touches.back().finger, false);
+}
+
 std::optional<FingerTouch> TouchCamera::TouchOn(Ref<SceneObject> object) {
   auto found = std::ranges::find(touches, object, &FingerTouch::pressed);
   return object && found != touches.end() ? std::optional(*found) : std::nullopt;
@@ -66,9 +70,9 @@ void TouchCamera::OnEnabled() {
 
 void TouchCamera::OnDisabled() {
   if (listening != this) return;
-  listening = nullptr;
   if (Application::Quitting()) touches.clear();  // those who would hear of it are going too
-  while (!touches.empty()) End(touches.back().finger, false);
+  EndTouches();
+  listening = nullptr;
 }
 
 void TouchCamera::Hear(const RawPointer& raw, bool metCanvas) {

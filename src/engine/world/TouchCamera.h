@@ -12,6 +12,8 @@ struct RawPointer;
 class TouchCamera : public Component {
  public:
   static int TouchCount();
+  /// Presses under way end without a click.
+  static void EndTouches();
   static std::optional<FingerTouch> TouchOn(Ref<SceneObject> object);
   /// Of the finger that presses the object; the pointer's without one.
   static Vector2 PositionOn(Ref<SceneObject> object);

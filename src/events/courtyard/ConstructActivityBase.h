@@ -38,6 +38,7 @@ class ConstructActivityBase : public ActivityEntityBase {
   void OnRecycle(int tokenId);
   virtual bool CheckCanRecycle() { return false; }
   virtual void RecycleCoin() {}
+  void RecycleWhatIsLeft();
 
   // ---- What it sells, in the order of the sheet.
   Groups GetActivityRepairList() const;

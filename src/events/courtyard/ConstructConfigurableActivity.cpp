@@ -120,6 +120,7 @@ void ConstructConfigurableActivity::RecycleCoin() {
 }
 
 void ConstructConfigurableActivity::ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) {
+  RecycleWhatIsLeft();
   if (Data()->RecycleData) popPanels.push_back({this, &ConstructConfigurableActivity::OpenRecyclePanel});
 }
 

@@ -34,6 +34,7 @@ void DecorationClaimPanel::UiInitWithData(const ScriptTable& luaData) {
   ConstructSpriteManager::LoadTexture(DecIcon, "Texture/RepairIcon/" + GroupConfig->GroupIcon);
   if (const auto event = luaData.Get<Ref<ActivityBase>>("Activity")) ActivityId = event->ActivityId;
   for (const auto& board : {DecorateBoard, DecIconFrame}) BindBoard(board);
+  Listen(&DecorationClaimPanel::OnRepairSelectCloseEvent);
   Click(ConfirmButton, {this, &DecorationClaimPanel::OnBtnConfirmClicked});
   FocusOnFacility();
 }
@@ -70,6 +71,13 @@ void DecorationClaimPanel::DoUiExit(bool, const std::string& outAnim) {
   GiveUp();
   PopPanelPureCSBase::DoUiExit(true, outAnim);
   OnCancelled();
+}
+
+/// Something else is chosen now, so it leads nowhere.
+void DecorationClaimPanel::OnRepairSelectCloseEvent(const PanelDecorateSelect::EventRepairSelectClose&) {
+  if (std::exchange(isExiting, true)) return;
+  GiveUp();
+  PopPanelPureCSBase::DoUiExit(false, "");
 }
 
 void DecorationClaimPanel::OnBtnConfirmClicked() {

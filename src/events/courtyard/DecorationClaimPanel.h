@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/Curve.h"
+#include "home/progress/panels/PanelDecorateSelect.h"
 #include "ui/panels/PopPanelPureCSBase.h"
 
 class EventScreenPlayPauseEnter;
@@ -61,6 +62,7 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
   void StartPostScreenplay();
   bool IsPostScreenplayOnItsWay() const;
   void ShowFacilities();
+  void OnRepairSelectCloseEvent(const PanelDecorateSelect::EventRepairSelectClose& event);
   void OnScreenPlayPause(const EventScreenPlayPauseEnter& event);
 
   Callback<void()> onCancel;

@@ -24,6 +24,7 @@ void PPCAConstructDecDoneTip::UiOnExitComplete() {
 }
 
 void PPCAConstructDecDoneTip::OnApplyAction() {
+  _finishedAction = {};  // or the panel that he came from would open on top of the level's
   ActivityUtil::TryOpenStartLevel();
   DoUiExit();
 }

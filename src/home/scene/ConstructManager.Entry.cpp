@@ -55,25 +55,6 @@ bool IsHome(const std::string& scene) { return scene == "ConstructGame" || scene
 
 Vector3 AnyOf(const std::vector<Vector3>& points) { return points[Random::Int(static_cast<int>(points.size()))]; }
 
-void PlayBeforeThePopUps(const std::string& screenplay) {
-  ScreenplayManager::Instance()->StartScreenplay(
-      screenplay, [](bool, const std::string&) { PopPanelManager::Instance()->ShowNextPanel(); });
-}
-
-/// Some scenes end in a panel that hands over to the pop-ups, and others in nothing: the daily gift would wait in vain.
-Routine PopUpsBehindTheScene() {
-  const auto home = ConstructManager::Instance();
-  const auto isCalm = [home] {
-    return !home->IsScreenplayBlock() && !TutorialManager::IsTutorialRunning() && !LuaManager::HaveTopPanel() &&
-           LuaManager::CanClick() && !ScreenplayManager::Instance()->IsPlaying(FirstLevelScene);  // it blocks nothing
-  };
-  for (int calm = 0; calm < 3; calm = isCalm() ? calm + 1 : 0) {
-    co_await Seconds(0.4f);
-    if (!home->IsInConstruct() || PopPanelManager::Instance()->HasBegun()) co_return;
-  }
-  PopPanelManager::Instance()->ShowNextPanel();
-}
-
 /// What fails in one step is logged, and the next ones still run: nothing may lock the player out of his home.
 void Attempt(const Callback<void()>& step) {
   try {
@@ -200,49 +181,60 @@ void ConstructManager::StageEnterConstructSetWwise() {
       GameCamera(), MusicDelay, [] { WwiseAudioManager::Instance()->PlayBgm(WwiseAudioManager::BgmType::Construct); });
 }
 
-/// The first that has something to show wins. All but the reaction to a level hold the pop-ups back.
+/// The first that has something to show greets the player. The pop-ups follow when nobody has his attention.
 Routine ConstructManager::StageSetEnterScreenPlay() {
-  bool started = QuestManager::Instance()->DoEnterScene();
-  if (!started && _startScreenplayName.empty() && GameLevelManager::CurrentLevel() <= 1) {
-    PlayBeforeThePopUps(FirstLevelScene);
-    started = true;
-    co_await NextFrame();
-  }
-  Attempt([&] { ActivityManager::Instance()->ActivityEnterScreenplay(started); });
+  bool greeted = QuestManager::Instance()->DoEnterScene() || InviteToFirstLevel();
   co_await NextFrame();
-  if (!started && _puzzleResult.IsSuccess) {
-    const auto player = UserInfoManager::Instance();
-    MarlowFramework::MarlowEventManager::instance()->Raise(
-        LevelTriggerRateEvent(player->Info.Level(), player->LifeCount()));
-    started = RateManager::Instance()->IsTriggerRateScreenPlaySuccess();
-    co_await NextFrame();
-  }
-  if (started) {
-    _canShowEnterConstrctPopPanels = false;
-    co_return;
-  }
+  Attempt([&] { ActivityManager::Instance()->ActivityEnterScreenplay(greeted); });
+  co_await NextFrame();
+  greeted = greeted || InviteToRate();
+  co_await NextFrame();
+  if (!greeted && !PlayStartScreenplay()) SpeakOfTheLevel();
+  co_await NextFrame();
+}
 
+bool ConstructManager::InviteToFirstLevel() {
+  if (!_startScreenplayName.empty() || GameLevelManager::CurrentLevel() > 1) return false;
+  PlayBeforeThePopUps(FirstLevelScene);
+  return true;
+}
+
+bool ConstructManager::InviteToRate() {
+  if (!_puzzleResult.IsSuccess) return false;
+  const auto player = UserInfoManager::Instance();
+  MarlowFramework::MarlowEventManager::instance()->Raise(
+      LevelTriggerRateEvent(player->Info.Level(), player->LifeCount()));
+  return RateManager::Instance()->IsTriggerRateScreenPlaySuccess();
+}
+
+bool ConstructManager::PlayStartScreenplay() {
   if (_startScreenplayName.empty()) _startScreenplayName = GetRandomStartScreenplay();
-  if (!_startScreenplayName.empty()) {
-    PlayBeforeThePopUps(std::exchange(_startScreenplayName, ""));
-    _canShowEnterConstrctPopPanels = false;
-    co_await NextFrame();
-  } else if (ScreenplayManager::Instance()->ActorControllerList.empty() && !TutorialManager::IsTutorialRunning() &&
-             _puzzleResult.CheckCondition()) {
-    // A live event's scene may tell of the level already, or a lesson has begun, and two would talk at once.
-    ScreenplayManager::Instance()->StartScreenplay(std::exchange(_startScreenplayName, ""));
-    co_await NextFrame();
-  }
+  if (_startScreenplayName.empty()) return false;
+  PlayBeforeThePopUps(std::exchange(_startScreenplayName, ""));
+  return true;
+}
+
+/// The pop-ups do not wait for it. A live event's scene may tell of the level already, or a lesson has begun, and two
+/// would talk at once.
+void ConstructManager::SpeakOfTheLevel() {
+  const auto scenes = ScreenplayManager::Instance();
+  if (scenes->ActorControllerList.empty() && !TutorialManager::IsTutorialRunning() && _puzzleResult.CheckCondition())
+    scenes->StartScreenplay(std::exchange(_startScreenplayName, ""));
+}
+
+/// For a scene that may leave the home to the player: its end calls the pop-ups.
+void ConstructManager::PlayBeforeThePopUps(const std::string& screenplay) {
+  _canShowEnterConstrctPopPanels = false;
+  ScreenplayManager::Instance()->StartScreenplay(
+      screenplay, [](bool, const std::string&) { PopPanelManager::Instance()->ShowNextPanel(); });
 }
 
 void ConstructManager::StageEnterConstructPostprocessing() {
-  const bool hasScene = IsScreenplayBlock() || !_canShowEnterConstrctPopPanels;
-  if (!hasScene) Attempt([] { PopPanelManager::Instance()->ShowNextPanel(); });
+  if (_canShowEnterConstrctPopPanels) Attempt([] { PopPanelManager::Instance()->ShowNextPanel(); });
   Attempt([] { WeatherSystemContainer::Instance()->OnConstructEnter(); });
   Attempt([] { PathManager::Instance()->SendMessageUpdateNavMesh(true); });
   _isFirstEnter = false;
   _isInConstruct = true;
-  if (hasScene && !TutorialManager::IsTutorialRunning()) StartRoutine(PopUpsBehindTheScene());
   LuaManager::UnLockUI();
 }
 

@@ -187,6 +187,12 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   Routine StageStartComicEffectInit();
   void StageEnterConstructSetWwise();
   Routine StageSetEnterScreenPlay();
+  // ---- Each gives whether it greets the player.
+  bool InviteToFirstLevel();
+  bool InviteToRate();
+  bool PlayStartScreenplay();
+  void SpeakOfTheLevel();
+  void PlayBeforeThePopUps(const std::string& screenplay);
   void StageEnterConstructPostprocessing();
   void StopEntry();
   void ClearOverlays();

@@ -53,6 +53,8 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   /// Begins the period anew after which changes are uploaded, again and again.
   void CheckSendData();
   bool HasUnsentData() const;
+  /// The player has been asked which of two saves he goes on with.
+  bool IsChoosing() const { return _isChoosing; }
   void ResetDataFlag();
   Protocol::DataRequest GenerateDataRequest(const std::string& loginId) const;
   Protocol::SocialInfo GenerateSocialInfo() const;

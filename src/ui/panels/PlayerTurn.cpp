@@ -20,10 +20,12 @@ bool HasScene() {
 }
 
 Routine Come(std::string scene, Callback<void()> come, float calm) {
-  for (float free = 0; free < calm; free = PlayerTurn::IsFree() ? free + Clock::Delta() : 0) {
+  float free = 0;
+  do {
     co_await NextFrame();
     if (Scenes::Active() != scene) co_return;
-  }
+    free = PlayerTurn::IsFree() ? free + Clock::Delta() : 0;
+  } while (free == 0 || free < calm);
   come();
 }
 

@@ -8,8 +8,10 @@ Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
   table.insert(heard, (name:gsub("%d+$", "")))
   endScene = onEnd
 end)
-Override("PopPanelManager.ShowNextPanel", function() table.insert(heard, "pop-ups") end)
-Override("ScreenplayManager.IsPlaying", function() return case.plays == true end)
+Override("Tessel.Vesmer.PayHelper.CheckUnfinishPurchase", function() -- the first pop-up of all
+  table.insert(heard, "pop-ups")
+  return true
+end)
 Override("TutorialManager.IsTutorialRunning", function() return case.tutorial == true end)
 Override("GameLevelManager.CurrentLevel", function() return case.level or 5 end)
 Override("PuzzleResultToConstruct.CheckCondition", function()
@@ -37,24 +39,23 @@ local function Enter()
     run.Seconds(0.5)
     table.insert(heard, "scene")
     home:PanelConstructSetScreenplayBlock(false)
-    run.Seconds(2)
   end
-  local story = table.concat(heard, " ")
   run.Calm()
-  return story
+  run.Seconds(1)
+  return table.concat(heard, " ")
 end
 
 -- The entry ends at the bar, and the scene after it.
 for at, one in ipairs({
-  { "pop-ups |" },
+  { "| pop-ups" },
   { "|", tutorial = true },
   { "JumpOutFirstTutorialScreenPlay | pop-ups", level = 1, listed = "listed", won = true },
   { "JumpOutFirstTutorialScreenPlay | scene pop-ups", level = 1, plays = true },
   { "set | pop-ups", level = 1, set = "set", listed = "listed", won = true },
   { "listed | pop-ups", listed = "listed", won = true },
-  { "reaction pop-ups |", won = true },
-  { "|", won = true, rates = true, listed = "listed" },
-  { "pop-ups |", rates = true },
+  { "reaction | pop-ups", won = true },
+  { "| pop-ups", won = true, rates = true, listed = "listed" },
+  { "| pop-ups", rates = true },
   { "| scene pop-ups", blocks = true },
 }) do
   case = one

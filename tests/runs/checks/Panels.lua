@@ -49,15 +49,19 @@ run.Tap(Vector2(20, Display.Height() / 2))
 run.Calm()
 assert(asked == "abc" and Sounds() == 1 and not host.HaveTopPanel())
 
--- A compiled one with a button and an answer.
+-- A compiled one with an answer, and a button that leads elsewhere.
 local closed = 0
-host.OpenLuaPanel("ConstructAct/LunarFestival/CSPDecDoneTip", { onFinish = function() closed = closed + 1 end })
-run.Seconds(0.5)
-run.Shot("CompiledExample")
-run.Press("Apply")
-run.Panel("StartLevel"):Close()
-run.Calm()
-assert(closed == 1)
+for button, answers in pairs({ Apply = 0, Close = 1 }) do
+  closed = 0
+  host.OpenLuaPanel("ConstructAct/LunarFestival/CSPDecDoneTip", { onFinish = function() closed = closed + 1 end })
+  run.Seconds(0.5)
+  run.Shot("CompiledExample")
+  run.Press(button)
+  run.Calm()
+  if button == "Apply" then run.Panel("StartLevel"):Close() end
+  run.Calm()
+  assert(closed == answers)
+end
 
 -- A press at the very edge of a button clicks, although the button shrinks away from the finger.
 local edge = run.PointOf(run.Node().ui.Button_Settings, 0.98, 0.5)

@@ -6,7 +6,13 @@
 
 namespace {
 
-using PopPanelManagerTest = AssetsTest;
+class PopPanelManagerTest : public AssetsTest {
+ protected:
+  void SetUp() override {
+    AssetsTest::SetUp();
+    Override("PlayerTurn.IsFree", "function() return isBusy ~= true end");
+  }
+};
 
 TEST_F(PopPanelManagerTest, TheQuestsGreetOnlyWhenNothingElseHas) {
   Ref<PopPanelManager> queue = PopPanelManager::Instance();

@@ -30,16 +30,16 @@ local function WishOf(panels, key)
   end
 end
 
--- The highest panel with a wish decides. A bar that a panel wants to see stands above the mask, and is deaf.
+-- The highest panel with a wish decides. A bar that is only there to be seen, above the mask or in a scene, is deaf.
 function Bars:Arrange(panels, orderAboveMask, jump)
   for number, bar in pairs(self.bars) do
     if not IsNull(bar.area) then
       local wish = WishOf(panels, bar.kind.wish)
       local held = self.appearanceLocked or self.screenplayBlocks or self.hidden[number]
-      if number == Status and self.receives then held = false end
-      bar.goal = (wish == "Out" or (not wish and held)) and 1 or 0
+      local receives = number == Status and self.receives
+      bar.goal = (wish == "Out" or (not wish and held and not receives)) and 1 or 0
       bar.canvas:SetSortingOrder(wish == "In" and orderAboveMask or bar.order)
-      bar.caster:SetEnabled(bar.goal == 0 and not wish)
+      bar.caster:SetEnabled(bar.goal == 0 and not wish and not held)
       if jump then Place(bar, bar.goal) end
     end
   end

@@ -128,7 +128,10 @@ function UIManager:Open(name, data)
   panel.name, panel.data = name, data or panel.data
   table.insert(self.layers[panel.Layer], panel)
   self:Arrange()
-  if panel.Layer == "Stack" then PlaySound("UIPanelIn") end
+  if panel.Layer == "Stack" then
+    TouchCamera.EndTouches() -- or a finger that rests on furniture would open the next one
+    PlaySound("UIPanelIn")
+  end
   self:Transition(panel, "PopIn", function()
     if not panel.closing then Tell(panel, "OnEnterComplete") end
   end)

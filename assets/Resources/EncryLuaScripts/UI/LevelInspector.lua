@@ -34,6 +34,7 @@ function LevelInspector:Awake()
     evtShowUpdatePvpLightEffectEvent = function() if self.rockets then self.rockets:Get(ClipPlayer):Play() end end,
     evtCoinCollectLightDisplay = function() self.ui.Image_Coin:Object():Get(ClipPlayer):Play() end,
     evtGameEnd = self.Hide,
+    evtLevelWon = self.PutShopsAway,
     OpenMoreMovesPanel = self.OfferMoves,
     evtButtonQuit = self.Pause,
     evtLeavePuzzle = Levels.Leave,
@@ -136,6 +137,12 @@ function LevelInspector:ShowArmed(tool)
   if not tool then return end
   self:Show(self.ui.Image_Hint, Stock.About(tool.id))
   UIWidgetHelper.LoadItemIcon(self.ui.Image_Armed, tool.id)
+end
+
+-- Not before he has what he is paying for, and has seen it.
+function LevelInspector:PutShopsAway()
+  local top = UIManager.Instance:Top()
+  if not (top.name == "PanelDayOverBonus2" or PurchaseFunctions.IsPaying()) then top:Close() end
 end
 
 -- ---- Ways out

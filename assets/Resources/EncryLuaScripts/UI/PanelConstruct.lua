@@ -147,7 +147,9 @@ function PanelConstruct:SetScreenplayBlock(isBlock)
   if isBlock then self:HideNewQuestNotification(false) end -- they would cover the bubbles
   if not ends then return end
   QuestManager.Instance:QuestFinishShowResidentPerson()
-  if RateManager.Instance.IsTriggerRateScreenPlaySuccess then UIManager.Instance:Open("PanelRate") end
+  PlayerTurn.WhenFree(function()
+    if RateManager.Instance.IsTriggerRateScreenPlaySuccess then UIManager.Instance:Open("PanelRate") end
+  end, 0)
 end
 
 -- The scene goes indoors with his last caption, and on when that has gone. Who taps has heard enough.

@@ -82,7 +82,14 @@ void Book(const LevelResult& won) {
 
 }  // namespace
 
-void GameMain::OpenLevelCompleteView() {
+void GameMain::OpenLevelCompleteView() { StartRoutine(Celebrate()); }
+
+/// What the level's tools have opened goes first: the last bonus would lie on it.
+Routine GameMain::Celebrate() {
+  while (LuaManager::HaveTopPanel()) {
+    LuaManager::FireLuaEvent("evtLevelWon");
+    co_await NextFrame();
+  }
   _gamePuzzleScene->UpdateBonusCoin(0, 0);
   LuaManager::OpenLuaPanel("LevelComplete");
   _gamePuzzleScene->UpdateBonusCoin(PuzzleGameMain::Instance()->Level->LevelRawData->Coin, coinChangeTime);

@@ -96,6 +96,7 @@ class GameMain : public FrameScene {
  private:
   void AddToUnImportantPool(const PoolConfig& pool);
   void AnnounceLevel();
+  Routine Celebrate();
 
   static inline Ref<GameMain> mSelf;
 

@@ -275,6 +275,7 @@ void PuzzleGameMain::PayForLevel() {
   _gameStatistics.TrueUseCostBoost();
   const std::string& source = GameLevelManager::LevelFromActivity;
   if (ActivityUtil::IsLevelFromMainline(source)) {
+    HasCostLife = !UserInfoManager::Instance()->IsInfiniteLifePeriod();
     UserInfoManager::Instance()->CostLife(1, "LevelStart");
     UserInfoManager::Instance()->SaveData();
   }

@@ -56,6 +56,7 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   bool HasCostMove = false;
   /// Of the save with which it was entered. The server can put another one in its place.
   int PlayerLevel = 0;
+  bool HasCostLife = false;  // of the player's: an endless time may begin or end during the level
 
  private:
   static PuzzleGameStatistics* SpareStatistics();

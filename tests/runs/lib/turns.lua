@@ -1,0 +1,230 @@
+-- Whatever comes by itself against whatever the player may be doing: local turns = require("tests.runs.lib.turns")
+-- He goes on with it, closes it or lets it be. No window comes on another or under his finger, none is lost, what he pays
+-- for is his at the next start, too, and afterwards the home does as he wishes.
+local run = require("tests.runs.lib.run")
+local event = require("tests.runs.lib.event")
+local level = require("tests.runs.lib.level")
+local player = require("tests.runs.lib.player")
+local story = require("tests.runs.lib.story")
+local tutorial = require("tests.runs.lib.tutorial")
+
+local turns = {}
+
+local Courtyard = "Act_Construct_LunarFestival_2020"
+local Calm = 3 -- seconds of rest, in which all has come that wants to
+local random = math.random
+local function OneOf(list) return list[random(#list)] end
+local function Top() return UIManager.Instance:Top() end
+local function Home() return ConstructManager.Instance end
+local function IsIn(name) return Top() ~= nil and Top().name == name end
+
+-- ---- What he does at home. Each leaves him in the middle of it, and gives how he goes on.
+
+local function Thing() return story.Facility(OneOf({ "Lobby:sofa", "Lobby:walls", "Lobby:floor" })) end
+
+local function ChooseStyle()
+  if not IsIn("PanelDecorateSelect") then return end
+  run.Press(tostring(random(3)))
+  run.Press("Confirm")
+end
+
+local function OpenBy(button, panel, goOn)
+  return function()
+    run.Press(button)
+    run.Panel(panel)
+    return goOn or function() end
+  end
+end
+
+local Doings = {
+  { "nothing", function() return function() end end },
+  { "a finger on the floor", function()
+    local point = Vector2(Display.Width() / 2, Display.Height() * 0.4)
+    run.Finger("Press", point)
+    return function() run.Finger("Release", point) end
+  end, isHeld = true },
+  { "a style", function()
+    Thing():OnLongPress()
+    run.Panel("PanelDecorateSelect")
+    return ChooseStyle
+  end },
+  { "the courtyard's purchase", function()
+    local group = OneOf(ActivityManager.Instance:GetActivity(Courtyard):GetActivityRepairList()).GroupId
+    run.Press("Courtyard")
+    run.Panel("ConstructAct/LunarFestival/CSPConstructMain")
+    run.Press(group)
+    run.Calm()
+    return function() if IsIn("PanelDecorateBuy") then run.Press("Confirm") end end
+  end },
+  { "a quest", function()
+    if not QuestManager.Instance:HasQuest() then return function() end end
+    local quest = story.OpenQuest()
+    Player():AddStar(story.Quest(quest).StarCount)
+    QuestManager.Instance:StartQuest(quest)
+    run.Seconds(random() * 3)
+    return ChooseStyle
+  end },
+  { "his quests", OpenBy("Quests", "PanelNewQuest") },
+  { "the cart", OpenBy("Coins", "PanelShop") },
+  { "the settings", OpenBy("Settings", "PanelSettings") },
+  { "a level's panel", OpenBy("Play", "StartLevel") },
+  { "the back key", function()
+    run.Back()
+    return function() end
+  end },
+}
+
+-- ---- What comes by itself: its panel, and how it is called.
+
+local function ByQueue(check)
+  return function()
+    PopPanelManager.Instance:Reset()
+    PopPanelManager.Instance:AddShowPanelFunc(check)
+    PopPanelManager.Instance:ShowNextPanel()
+  end
+end
+
+local Visitors = {
+  { "PanelNewQuest", ByQueue(function()
+    Home().PuzzleResult.IsSuccess = true
+    return QuestManager.Instance:CheckAutoOpenQuestPanel()
+  end) },
+  { "PanelMail", ByQueue(function() return UIManager.Instance:Open("PanelMail") ~= nil end) },
+  { "PanelProfile", function() -- behind a live event's scene
+    ActivityUtil.StartScreenPlay("intrct_shelf", "PanelProfile", Courtyard, "start", function() end)
+  end, isBehindScene = true },
+  { "ChooseProcess", function()
+    GameDataManager.Instance:ShowChooseData(Protocol.LoginResponse({ UDID = "another", UData = { UDID = "another", Level = 3 } }))
+  end, mayInterrupt = true },
+}
+
+-- ---- Between two
+
+local function AnswerTop()
+  if IsIn("StartLevel") or IsIn("PanelMail") or IsIn("PanelProfile") then return run.Press("Close") end
+  player.Act()
+end
+
+-- He answers what asks for him, and begins nothing.
+local function Rest()
+  local since
+  run.Until("the home to rest: " .. player.Situation(), function()
+    if player.IsAtRest() then
+      since = since or Clock.Time()
+      return Clock.Time() - since > Calm
+    end
+    since = nil
+    if UIManager.CanClickStatic() and (Top() or Home().IsScreenplayBlock or TutorialManager.IsTutorialRunning()) then AnswerTop() end
+  end, 90)
+end
+
+local function Looks()
+  local looks = {}
+  for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do looks[facility.FacilityFullGUID] = facility.CurrentSelect end
+  return looks
+end
+
+-- As the next start would show it.
+local function CheckLooks()
+  local before = Looks()
+  Home():ForceReload()
+  for thing, look in pairs(Looks()) do
+    assert(before[thing] == look, ("%s looks like %s, and after a start like %s"):format(thing, before[thing], look))
+  end
+end
+
+local function CheckHome()
+  assert(not RepairManager.Instance.IsRepairing and QuestManager.Instance.CurrentProcessingQuest == "", "a choice or a quest is left open")
+  CheckLooks()
+  run.Press("Play")
+  run.Panel("StartLevel")
+  run.Back()
+  run.Gone("StartLevel")
+  run.Calm()
+end
+
+-- ---- A pair
+
+local expected -- the visitor that has been called, until he comes
+
+local function Watch()
+  local open = UIManager.Open
+  function UIManager.Instance:Open(name, data)
+    if expected and name == expected[1] then
+      local holder = not expected.mayInterrupt and (Top() and Top().name or Home().IsScreenplayBlock and "a scene" or Pointers.Held(0) and "a finger")
+      expected = nil
+      assert(not holder, ("%s comes upon %s"):format(name, holder))
+    end
+    return open(self, name, data)
+  end
+end
+
+local Ways = {
+  ["goes on"] = function(goOn) goOn() end,
+  ["closes it"] = function(goOn, doing)
+    if doing.isHeld then goOn() end
+    if Top() then run.Back() end
+  end,
+  ["lets it be"] = function(goOn, doing)
+    run.Seconds(5)
+    if doing.isHeld then goOn() end
+  end,
+}
+local WayNames = { "goes on", "closes it", "lets it be" }
+
+local function PlayPair(doing, visitor, way)
+  Player():SetGold(5000)
+  local goOn = doing[2]()
+  run.Seconds(random() * 0.5)
+  expected = visitor
+  visitor[2]()
+  run.Seconds(random() * 2)
+  if visitor.mayInterrupt then AnswerTop() end
+  run.Calm()
+  Ways[way](goOn, doing)
+  Rest()
+  assert(not expected, visitor[1] .. " has never come")
+  CheckHome()
+end
+
+-- ---- Around a level: what its tools have opened, when it is won.
+
+local function WinUnderTheShop(way)
+  level.Enter()
+  Player():AddItem(10001, -Player():GetUserItemQuantity(10001))
+  run.Press("Hammer")
+  run.Panel("PanelItemBuy")
+  PuzzleGameMain.Instance.Level:EndGame(true)
+  if way == "goes on" and IsIn("PanelItemBuy") then pcall(run.Press, "Buy") end
+  run.Panel("PanelSkipLastBonus")
+  assert(not Top(), "the bonus lies on a shop")
+  run.Until("the win", function() return IsIn("SuccessPanel") end, 90)
+  run.Panel("SuccessPanel")
+  run.Press("Continue")
+  run.Scene("ConstructGame")
+  Rest()
+end
+
+-- count: of pairs, by lot.
+function turns.Play(seed, count)
+  math.randomseed(seed)
+  Random.Seed(seed)
+  run.FailAtOnce()
+  run.Quiet = true
+  run.WithOffers, run.WithLetters = false, false
+  tutorial.Know(60)
+  run.HavePacks()
+  run.Home()
+  event.Reach(Courtyard, nil, true)
+  Rest()
+  Watch()
+  for at = 1, count do
+    local doing, visitor, way = OneOf(Doings), OneOf(Visitors), OneOf(WayNames)
+    ActivityManager.Instance:GetActivity(Courtyard):SetTokenValue(random(0, 20))
+    print(("%d %s, %s; he %s"):format(at, doing[1], visitor[1], way))
+    PlayPair(doing, visitor, way)
+  end
+  for _, way in ipairs(WayNames) do WinUnderTheShop(way) end
+end
+
+return turns
