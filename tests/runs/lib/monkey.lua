@@ -111,11 +111,6 @@ local Deeds = {
   { 12, Sober },
 }
 
--- Whatever he answers to the question whether to quit, the game goes on.
-local function Stay(name, data)
-  if name == "PanelTips" and data.content == Translate("QuitConfirm") then data.onOk, data.onClose = nil, nil end
-end
-
 -- ---- How far he gets around.
 
 local reached = {}
@@ -126,7 +121,7 @@ local function Watch()
   local open = UIManager.Open
   function UIManager.Instance:Open(name, data)
     Count(name)
-    Stay(name, data)
+    player.Stay(name, data)
     return open(self, name, data)
   end
   local frames = run.Frames

@@ -49,6 +49,11 @@ function player.StayAway(seconds)
   run.Frames(2)
 end
 
+-- For whoever watches which panels open: whatever he answers to the question whether to quit, the game goes on.
+function player.Stay(name, data)
+  if name == "PanelTips" and data.content == Translate("QuitConfirm") then data.onOk, data.onClose = nil, nil end
+end
+
 -- ---- Panels: the button that he presses on each, or none while he waits.
 
 local answers = {

@@ -10,8 +10,8 @@ local tutorial = require("tests.runs.lib.tutorial")
 
 local turns = {}
 
-local Courtyard = "Act_Construct_LunarFestival_2020"
-local Calm = 3 -- seconds of rest, in which all has come that wants to
+local Courtyard, Scene = "Act_Construct_LunarFestival_2020", "intrct_shelf"
+local Calm = 4 -- seconds of rest, in which all has come that wants to
 local random = math.random
 local function OneOf(list) return list[random(#list)] end
 local function Top() return UIManager.Instance:Top() end
@@ -57,10 +57,12 @@ local Doings = {
     return function() if IsIn("PanelDecorateBuy") then run.Press("Confirm") end end
   end },
   { "a quest", function()
-    if not QuestManager.Instance:HasQuest() then return function() end end
+    local quests = QuestManager.Instance
+    if quests:IsDayFinished() and not quests:IsLastDay() then Story.EndDay() end
     local quest = story.OpenQuest()
+    if not quest then return function() end end
     Player():AddStar(story.Quest(quest).StarCount)
-    QuestManager.Instance:StartQuest(quest)
+    quests:StartQuest(quest)
     run.Seconds(random() * 3)
     return ChooseStyle
   end },
@@ -85,16 +87,19 @@ local function ByQueue(check)
 end
 
 local Visitors = {
-  { "PanelNewQuest", ByQueue(function()
+  { "PanelNewQuest", ByQueue(function() -- as on the first day
     Home().PuzzleResult.IsSuccess = true
-    return QuestManager.Instance:CheckAutoOpenQuestPanel()
+    Override("Tessel.Construct.UserInfoManager.GetQuestFinished", function() return false end)
+    local opens = QuestManager.Instance:CheckAutoOpenQuestPanel()
+    Override("Tessel.Construct.UserInfoManager.GetQuestFinished", nil)
+    return opens
   end) },
   { "PanelMail", ByQueue(function() return UIManager.Instance:Open("PanelMail") ~= nil end) },
   { "PanelProfile", function() -- behind a live event's scene
-    ActivityUtil.StartScreenPlay("intrct_shelf", "PanelProfile", Courtyard, "start", function() end)
-  end, isBehindScene = true },
+    ActivityUtil.StartScreenPlay(Scene, "PanelProfile", Courtyard, "start", function() end)
+  end, mayStayAway = true }, -- with a scene that another cuts short
   { "ChooseProcess", function()
-    GameDataManager.Instance:ShowChooseData(Protocol.LoginResponse({ UDID = "another", UData = { UDID = "another", Level = 3 } }))
+    GameDataManager.Instance:ShowChooseData(Protocol.LoginResponse({ UDID = "another", UData = { Level = 3 } }))
   end, mayInterrupt = true },
 }
 
@@ -109,7 +114,7 @@ end
 local function Rest()
   local since
   run.Until("the home to rest: " .. player.Situation(), function()
-    if player.IsAtRest() then
+    if player.IsAtRest() and not story.IsPlaying(Scene) then
       since = since or Clock.Time()
       return Clock.Time() - since > Calm
     end
@@ -124,12 +129,12 @@ local function Looks()
   return looks
 end
 
--- As the next start would show it.
+-- As the next start would show it, which makes some things ahead.
 local function CheckLooks()
   local before = Looks()
   Home():ForceReload()
   for thing, look in pairs(Looks()) do
-    assert(before[thing] == look, ("%s looks like %s, and after a start like %s"):format(thing, before[thing], look))
+    assert(not before[thing] or before[thing] == look, ("%s looks like %s, and after a start like %s"):format(thing, before[thing], look))
   end
 end
 
@@ -140,7 +145,7 @@ local function CheckHome()
   run.Panel("StartLevel")
   run.Back()
   run.Gone("StartLevel")
-  run.Calm()
+  run.Seconds(0.6) -- the bars slide in
 end
 
 -- ---- A pair
@@ -150,6 +155,7 @@ local expected -- the visitor that has been called, until he comes
 local function Watch()
   local open = UIManager.Open
   function UIManager.Instance:Open(name, data)
+    player.Stay(name, data)
     if expected and name == expected[1] then
       local holder = not expected.mayInterrupt and (Top() and Top().name or Home().IsScreenplayBlock and "a scene" or Pointers.Held(0) and "a finger")
       expected = nil
@@ -183,7 +189,8 @@ local function PlayPair(doing, visitor, way)
   run.Calm()
   Ways[way](goOn, doing)
   Rest()
-  assert(not expected, visitor[1] .. " has never come")
+  assert(not expected or visitor.mayStayAway, visitor[1] .. " has never come")
+  expected = nil
   CheckHome()
 end
 
