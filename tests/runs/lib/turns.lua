@@ -94,7 +94,19 @@ local Visitors = {
     Override("Tessel.Construct.UserInfoManager.GetQuestFinished", nil)
     return opens
   end) },
-  { "PanelMail", ByQueue(function() return UIManager.Instance:Open("PanelMail") ~= nil end) },
+  { "PanelDailyReward", ByQueue(function()
+    DailyRewardManager.Instance:SetDailyRewardData(Protocol.ProtoDailyRewardData({}))
+    return DailyRewardManager.Instance:CheckAndShowDailyReward()
+  end) },
+  { "PanelUpdateVersionReward", ByQueue(function()
+    local address = IpConfig.CombineUrl("pictures/night.jpg", false)
+    MailManager.Instance:UpdateMailDataList({ Protocol.MailData({ Id = random(1000, 1000000), MailType = Protocol.MailType.ANNOUNCEMENT, ImageURL = address }) })
+    return UpdateVersionRewardHelper.CheckShowUpdateVerisonPanel()
+  end) },
+  { "PanelRate", function()
+    Player().Info.RateColdEndTime = 0
+    RateManager.Instance:PlayRateQuest()
+  end, mayStayAway = true },
   { "PanelProfile", function() -- behind a live event's scene
     ActivityUtil.StartScreenPlay(Scene, "PanelProfile", Courtyard, "start", function() end)
   end, mayStayAway = true }, -- with a scene that another cuts short
@@ -106,7 +118,7 @@ local Visitors = {
 -- ---- Between two
 
 local function AnswerTop()
-  if IsIn("StartLevel") or IsIn("PanelMail") or IsIn("PanelProfile") then return run.Press("Close") end
+  if IsIn("StartLevel") or IsIn("PanelProfile") then return run.Press("Close") end
   player.Act()
 end
 
@@ -138,6 +150,20 @@ local function CheckLooks()
   end
 end
 
+local payments = 0
+
+-- As it is stored.
+local function OwnedStyles()
+  local count, seen = 0, { [""] = true }
+  for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
+    local record = not seen[facility.RepairID] and RepairData.CreateRepairData(facility.RepairID)
+    seen[facility.RepairID] = true
+    if record then record:InitFromUserData() end
+    for style = 1, 3 do count = count + (record and record:IsPaid(tostring(style)) and 1 or 0) end
+  end
+  return count
+end
+
 local function CheckHome()
   assert(not RepairManager.Instance.IsRepairing and QuestManager.Instance.CurrentProcessingQuest == "", "a choice or a quest is left open")
   CheckLooks()
@@ -148,11 +174,42 @@ local function CheckHome()
   run.Seconds(0.6) -- the bars slide in
 end
 
+-- ---- A live event that ends
+
+local function EndCourtyard() event.Wait(ActivityManager.Instance:GetActivity(Courtyard).SecondsToClose + 1) end
+
+local function EndUnderItsLesson()
+  TutorialManager.Instance:CheatStartTutorial(49)
+  run.Until("the lesson", tutorial.Lesson)
+  EndCourtyard()
+  run.Until("the lesson to go", function() return not TutorialManager.IsTutorialRunning() end)
+  CheckHome()
+end
+
+-- What he is looking at can still be had, and only then the rest is exchanged.
+local function EndUnderItsPurchase()
+  local courtyard, group = ActivityManager.Instance:GetActivity(Courtyard), "yalda_tree"
+  courtyard:ResetFacilityStyles()
+  courtyard:SetTokenValue(20)
+  run.Press("Courtyard")
+  run.Panel("ConstructAct/LunarFestival/CSPConstructMain")
+  run.Press(group)
+  run.Panel("PanelDecorateBuy")
+  EndCourtyard()
+  run.Seconds(3)
+  run.Press("Confirm")
+  Rest()
+  local row = ConfManager.Instance:LoadRepairGroupInfoSheet():GetRepairGroupInfoData(group)
+  assert(ActivityManager.Instance:GetActivity(Courtyard):CheckHasBoughtRepairGroup(row), "the tree has gone with the event")
+  run.Until("the exchange", function() return ActivityManager.Instance:GetActivity(Courtyard):GetTokenValue() == 0 end)
+end
+
 -- ---- A pair
 
 local expected -- the visitor that has been called, until he comes
 
 local function Watch()
+  run.Before("Tessel.Construct.UserInfoManager.CostGold", function() payments = payments + 1 end)
   local open = UIManager.Open
   function UIManager.Instance:Open(name, data)
     player.Stay(name, data)
@@ -180,6 +237,7 @@ local WayNames = { "goes on", "closes it", "lets it be" }
 
 local function PlayPair(doing, visitor, way)
   Player():SetGold(5000)
+  local owned = OwnedStyles() - payments
   local goOn = doing[2]()
   run.Seconds(random() * 0.5)
   expected = visitor
@@ -189,8 +247,10 @@ local function PlayPair(doing, visitor, way)
   run.Calm()
   Ways[way](goOn, doing)
   Rest()
-  assert(not expected or visitor.mayStayAway, visitor[1] .. " has never come")
+  if not visitor.mayStayAway then run.Until(visitor[1] .. " to come", function() return not expected end) end
   expected = nil
+  Rest()
+  assert(OwnedStyles() - payments >= owned, "he has paid for nothing") -- a quest's styles are free
   CheckHome()
 end
 
@@ -212,6 +272,21 @@ local function WinUnderTheShop(way)
   Rest()
 end
 
+-- ---- On the map: the back key while the way is drawn.
+
+local function GoBackInTheMapsOpening()
+  event.Reach("Act_HawaiiTrip", nil, true)
+  Rest()
+  Trip.Visit()
+  run.Until("the map", function() return HawaiiTripSceneManager.Instance end)
+  run.Scene(Trip.Scene)
+  assert(HawaiiTripSceneManager.Instance.IsUIHidden, "the map has no opening")
+  run.Back()
+  run.Seconds(1.2)
+  assert(HawaiiTripSceneManager.Instance.IsUIHidden and not IsIn("PanelTips"), "he is asked to leave in the middle of the opening")
+  player.PlayUntil(function() return not HawaiiTripSceneManager.Instance.IsUIHidden end)
+end
+
 -- count: of pairs, by lot.
 function turns.Play(seed, count)
   math.randomseed(seed)
@@ -224,6 +299,7 @@ function turns.Play(seed, count)
   run.Home()
   event.Reach(Courtyard, nil, true)
   Rest()
+  run.WithLetters, Player().Info.TotalLoginDays = true, 2
   Watch()
   for at = 1, count do
     local doing, visitor, way = OneOf(Doings), OneOf(Visitors), OneOf(WayNames)
@@ -232,6 +308,11 @@ function turns.Play(seed, count)
     PlayPair(doing, visitor, way)
   end
   for _, way in ipairs(WayNames) do WinUnderTheShop(way) end
+  EndUnderItsLesson()
+  event.Reach(Courtyard, nil, true)
+  Rest()
+  EndUnderItsPurchase()
+  GoBackInTheMapsOpening()
 end
 
 return turns

@@ -130,7 +130,7 @@ function HomeBars:OnSecond()
   local player, wasBusy = Player(), self.busy
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
-  if not self.busy and HasLeaguePrize() and UIManager.CanClickStatic() then LeagueManager.Instance:ShowUnseenPrize() end
+  if HasLeaguePrize() and PlayerTurn.IsFree() then LeagueManager.Instance:ShowUnseenPrize() end
   if self.busy or wasBusy or changed then self:Refresh() else LifeClock.Show(self.ui.Text_NextLife) end
 end
 
