@@ -33,9 +33,11 @@ class LevelSourceTest : public LevelTest {
 
 TEST_F(LevelSourceTest, TheEventOfALevelAnswersForIt) {
   Play("pieces\n  . . . .\n  . . . .\n  . . . .");
-  Game().HasCostMove = true;
-  Tessel::Construct::UserInfoManager::Instance()->AddInfiniteLifeTime(600);
-  EXPECT_FALSE(LevelSource::LeavingCostsLife());
+  const auto player = Tessel::Construct::UserInfoManager::Instance();
+  player->AddInfiniteLifeTime(600);
+  Game().AddMoveStep(1);
+  player->ClearInfiniteLife();
+  EXPECT_FALSE(LevelSource::LeavingCostsLife()) << "it had endless lives when it began";
   EXPECT_EQ(GameLevelManager::GetLevelType(), "normal");
 
   GameLevelManager::LevelFromActivity = "Act_Outing";

@@ -247,4 +247,17 @@ TEST_F(DailyGift, ALoginDuringAClaimDoesNotMakeItDueAgain) {
   EXPECT_EQ(Held(Gold), 100);
 }
 
+TEST_F(DailyGift, IsPaidIntoTheSaveThatThePlayerChooses) {
+  ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+  auto another = std::make_shared<Protocol::LoginResponse>();
+  another->mutable_udata()->set_level(3);
+  GameDataManager::Instance()->ShowChooseData(another);
+  Gifts()->TrySaveDailyRewardInfo({}, {});
+  Settle();
+  EXPECT_EQ(Held(Gold), 0);
+  GameDataManager::Instance()->ChooseLocalData();
+  Frames(2);
+  EXPECT_EQ(Held(Gold), 100);
+}
+
 }  // namespace

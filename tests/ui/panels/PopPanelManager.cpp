@@ -27,6 +27,18 @@ TEST_F(PopPanelManagerTest, TheQuestsGreetOnlyWhenNothingElseHas) {
   }
 }
 
+TEST_F(PopPanelManagerTest, TheNextOneWaitsForThePlayerAndComesOnce) {
+  int shown = 0;
+  for (int check = 0; check < 2; ++check) PopPanelManager::Instance()->AddShowPanelFunc([&] { return ++shown > 0; });
+  RunScript("isBusy = true", "test");
+  for (int request = 0; request < 2; ++request) PopPanelManager::Instance()->ShowNextPanel();
+  Frames(8, 0.25);
+  EXPECT_EQ(shown, 0);
+  RunScript("isBusy = false", "test");
+  Frames(8, 0.25);
+  EXPECT_EQ(shown, 1);
+}
+
 /// With everything due at once, and so many windows before the queue begins.
 TEST_F(PopPanelManagerTest, NoMoreThanThreeWindowsGreetAndTheDailyGiftIsAmongThem) {
   Ref<PopPanelManager> queue = PopPanelManager::Instance();
