@@ -261,7 +261,9 @@ local function WinUnderTheShop(way)
   Player():AddItem(10001, -Player():GetUserItemQuantity(10001))
   run.Press("Hammer")
   run.Panel("PanelItemBuy")
+  if way == "pays" then PurchaseFunctions.Instance:OnBuyProductByID("PanelItemBuy", "coins_small") end
   PuzzleGameMain.Instance.Level:EndGame(true)
+  if way == "pays" then run.Collect() end
   if way == "goes on" and IsIn("PanelItemBuy") then pcall(run.Press, "Buy") end
   run.Panel("PanelSkipLastBonus")
   assert(not Top(), "the bonus lies on a shop")
@@ -307,7 +309,7 @@ function turns.Play(seed, count)
     print(("%d %s, %s; he %s"):format(at, doing[1], visitor[1], way))
     PlayPair(doing, visitor, way)
   end
-  for _, way in ipairs(WayNames) do WinUnderTheShop(way) end
+  for _, way in ipairs({ "goes on", "pays", "lets it be" }) do WinUnderTheShop(way) end
   EndUnderItsLesson()
   event.Reach(Courtyard, nil, true)
   Rest()
