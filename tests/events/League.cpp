@@ -37,6 +37,7 @@ class LeagueTest : public OnlinePlayerTest {
              "function(name, panel, id, kind, over) if name == '' then return false end "
              "Played, Over = Played .. name .. ' ', over return true end");
     Override("LeagueManager.Enabled", "function() return true end");
+    Override("PlayerTurn.WhenFree", "function(come) come() end");
     Steer(Format(R"({{"events": {{"Act_HawaiiTrip": null, "Act_Construct_LunarFestival_2020": null,
                   "Act_Double_Construct": null, "Act_SublineConstruct_Hawaii_2020": null, "Act_RocketLeague":
                   {{"start": {0}, "seconds": [0, {1}, {1}, 0], "told": {{"NetNeeded": true}}}}}},

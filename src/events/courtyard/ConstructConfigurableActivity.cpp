@@ -15,6 +15,7 @@
 #include "puzzle/play/panels/SuccessPanelManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/TriggerEventPattern.h"
+#include "ui/panels/PlayerTurn.h"
 
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
@@ -105,7 +106,7 @@ void ConstructConfigurableActivity::OnBuyDecLackOfCoin() {
 
 Callback<void(bool, const std::string&)> ConstructConfigurableActivity::GetLastStageRewardEndCallBack() {
   return [](bool isInterrupted, const std::string&) {
-    if (!isInterrupted) LuaManager::OpenLuaPanel(Configer::GetPanelDecDone());
+    if (!isInterrupted) PlayerTurn::WhenFree([] { LuaManager::OpenLuaPanel(Configer::GetPanelDecDone()); }, 0);
   };
 }
 
