@@ -299,10 +299,12 @@ function turns.Play(seed, count)
   tutorial.Know(60)
   run.HavePacks()
   run.Home()
-  event.Reach(Courtyard, nil, true)
-  Rest()
+  for _, scene in ipairs({ EndUnderItsLesson, EndUnderItsPurchase, Watch }) do
+    event.Reach(Courtyard, nil, true)
+    Rest()
+    scene()
+  end
   run.WithLetters, Player().Info.TotalLoginDays = true, 2
-  Watch()
   for at = 1, count do
     local doing, visitor, way = OneOf(Doings), OneOf(Visitors), OneOf(WayNames)
     ActivityManager.Instance:GetActivity(Courtyard):SetTokenValue(random(0, 20))
@@ -310,10 +312,6 @@ function turns.Play(seed, count)
     PlayPair(doing, visitor, way)
   end
   for _, way in ipairs({ "goes on", "pays", "lets it be" }) do WinUnderTheShop(way) end
-  EndUnderItsLesson()
-  event.Reach(Courtyard, nil, true)
-  Rest()
-  EndUnderItsPurchase()
   GoBackInTheMapsOpening()
 end
 
