@@ -24,7 +24,11 @@ local function Thing() return story.Facility(OneOf({ "Lobby:sofa", "Lobby:walls"
 
 local function ChooseStyle()
   if not IsIn("PanelDecorateSelect") then return end
-  run.Press(tostring(random(3)))
+  local shown = {}
+  for _, style in ipairs({ "1", "2", "3", "Norm", "Yalda" }) do
+    if run.Shows(style) then table.insert(shown, style) end
+  end
+  run.Press(OneOf(shown))
   run.Press("Confirm")
 end
 
@@ -119,6 +123,7 @@ local Visitors = {
 
 local function AnswerTop()
   if IsIn("StartLevel") or IsIn("PanelProfile") then return run.Press("Close") end
+  if IsIn("PanelDecorateSelect") and RepairManager.Instance.IsRepairing then return ChooseStyle() end
   player.Act()
 end
 
