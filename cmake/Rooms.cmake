@@ -56,7 +56,7 @@ endif()
 if(NOT SANITIZE)
   add_library(census OBJECT EXCLUDE_FROM_ALL bench/game/Census.cpp)
   precompile(census generated)
-  add_executable(metered EXCLUDE_FROM_ALL bench/game/main.cpp bench/game/Probes.cpp bench/game/Ledger.cpp ${CMAKE_BINARY_DIR}/types/tessel.cpp)
+  add_executable(metered EXCLUDE_FROM_ALL bench/game/main.cpp bench/game/Probes.cpp bench/game/Ledger.cpp bench/game/Yardstick.cpp ${CMAKE_BINARY_DIR}/types/tessel.cpp)
   precompile(metered written)
   target_link_libraries(metered PRIVATE ${rooms} types_src census)
   target_link_options(metered PRIVATE "LINKER:--export-dynamic-symbol=_ZN*EncryPlayerPrefs9SetString*")  # the census finds it

@@ -18,6 +18,7 @@ thread_local int64_t allocations = 0;
 thread_local int traces = -1;
 bool rasterises = true;
 std::chrono::duration<double> rasterised{};
+double painting = 0;
 double roomMaking = 0;
 
 void Trace() {
@@ -59,8 +60,10 @@ void MakeRoom(const char* name, A... arguments) {
 template <auto Own, class... A>
 void Paint(const char* name, A... arguments) {
   if (!rasterises) return;
-  auto start = std::chrono::steady_clock::now();
+  const auto start = std::chrono::steady_clock::now();
+  painting -= SecondsOf(CLOCK_THREAD_CPUTIME_ID);
   HandOver<Own>(name, arguments...);
+  painting += SecondsOf(CLOCK_THREAD_CPUTIME_ID);
   rasterised += std::chrono::steady_clock::now() - start;
 }
 
@@ -71,6 +74,7 @@ void TraceAllocations(int file) { traces = file; }
 
 void Rasterise(bool on) { rasterises = on; }
 double RasteriserSeconds() { return rasterised.count(); }
+double PaintingSeconds() { return painting; }
 double RoomMakingSeconds() { return roomMaking; }
 
 double SecondsOf(clockid_t clock) {
@@ -120,6 +124,7 @@ void glBlitFramebuffer(GLint a, GLint b, GLint c, GLint d, GLint e, GLint f, GLi
                        GLenum filter) {
   Paint<glBlitFramebuffer>("glBlitFramebuffer", a, b, c, d, e, f, g, h, mask, filter);
 }
+void glFlush() { Paint<glFlush>("glFlush"); }
 void glFinish() { Paint<glFinish>("glFinish"); }
 /// Without a display nothing waits for the picture, so that it would be painted during the next frame.
 void SDL_GL_SwapWindow(SDL_Window* window) {

@@ -13,6 +13,8 @@ void TraceAllocations(int file);
 void Rasterise(bool on);
 /// What this thread has spent painting, or waiting for those who do.
 double RasteriserSeconds();
+/// Its processor time for that: all of it with LP_NUM_THREADS=0, when nobody else paints.
+double PaintingSeconds();
 /// Its processor time for the rasteriser's making room for a picture, which it fills with zeros.
 double RoomMakingSeconds();
 

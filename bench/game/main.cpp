@@ -9,6 +9,7 @@
 #include "Ledger.h"
 #include "Probes.h"
 #include "Resident.h"
+#include "Yardstick.h"
 #include "app/Game.h"
 #include "engine/core/time/Workload.h"
 #include "engine/core/types/RegisterTypes.h"
@@ -58,6 +59,7 @@ class Meter {
     offer("Name", Callback<void(std::string)>([this](std::string name) { _name = std::move(name); }));
     offer("Pace", Callback<void(bool)>([this](bool on) { _paced = on; }));
     offer("Rasterise", Callback<void(bool)>([](bool on) { Rasterise(on); }));
+    offer("PaintedScreen", Callback<double()>(SecondsOfAPaintedScreen));
     offer("Resident", Callback<int64_t()>(ResidentBytes));
     offer("Census", Callback<ScriptTable()>([] { return Census(); }));
     ScriptGlobal<ScriptTable>("_G").Set("Meter", meter);
@@ -117,6 +119,7 @@ class Meter {
     totals.Set("wall", SecondsOf(CLOCK_MONOTONIC) - _launch);
     totals.Set("processor", SecondsOf(CLOCK_THREAD_CPUTIME_ID));
     totals.Set("rasteriser", RasteriserSeconds());
+    totals.Set("painting", PaintingSeconds());
     return totals;
   }
 

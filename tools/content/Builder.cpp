@@ -10,12 +10,13 @@
 #include "engine/files/Signatures.h"
 #include "engine/files/Zip.h"
 #include "tools/content/Checker.h"
+#include "tools/content/Insides.h"
 #include "tools/content/ScriptCalls.h"
 
 namespace content {
 namespace {
 
-constexpr int Recipes = 3;  // another number when files are made in another way
+constexpr int Recipes = 4;  // another number when files are made in another way
 constexpr const char* LocalPack = "StreamingAssets";
 
 /// What is wrong with the assets is an error line in the log, whoever finds it.
@@ -46,6 +47,13 @@ void AppendRows(Bytes& table, std::string_view sequel) {
   for (int line = 0; line < 2; ++line) sequel.remove_prefix(sequel.find('\n') + 1);
   if (!table.empty() && table.back() != '\n') table.push_back('\n');
   table.insert(table.end(), sequel.begin(), sequel.end());
+}
+
+Bytes AddInsides(const Bytes& atlas, const std::string& file) {
+  const auto picture = DecodePicture(Files::Read(file).value());
+  if (!picture) throw std::runtime_error(file + " is no picture that can be shown");
+  return BytesOf(
+      WithInsides(Json::Parse({reinterpret_cast<const char*>(atlas.data()), atlas.size()}), *picture).Write());
 }
 
 /// A line of a sheet.
@@ -131,6 +139,7 @@ Bytes Builder::Shape(const SourceFile& file) const {
     if (!picture) throw std::runtime_error(file.From + " is no picture that can be shown");
     return EncodeBlocks(*picture);
   }
+  if (file.Change == Form::Atlas) return AddInsides(bytes, file.Picture);
   return file.Change == Form::Enciphered ? LuaScriptCrypto::Encrypt(bytes) : bytes;
 }
 

@@ -77,6 +77,9 @@ Sources::Sources(const std::vector<std::string>& folders) {
   FindClashes(BuiltIn);
   for (const SourceGroup& bundle : PackBundles) FindClashes(bundle);
   for (const SourceGroup& bundle : PatchBundles) FindClashes(bundle);
+  FindAtlases(BuiltIn);
+  std::ranges::for_each(PackBundles, FindAtlases);
+  std::ranges::for_each(PatchBundles, FindAtlases);
 }
 
 void Sources::Compress(const std::string& start) {
@@ -124,6 +127,18 @@ void Sources::AddBuiltIn(SourceFile file) {
     Problems.push_back(fmt::format("{} continues {}, but has other columns", file.From, first->From));
   first->Sequels.push_back(file.From);
   first->Recipe += " " + file.Recipe;
+}
+
+void Sources::FindAtlases(SourceGroup& group) {
+  std::unordered_map<std::string, const SourceFile*> pictures;
+  for (const SourceFile& file : group.Files)
+    if (file.Path.ends_with(".png")) pictures.emplace(file.Resource(), &file);
+  for (SourceFile& file : group.Files) {
+    const auto picture = pictures.find(file.Resource());
+    if (!file.Path.ends_with(".json") || picture == pictures.end()) continue;
+    file.Change = Form::Atlas, file.Picture = picture->second->From;
+    file.Recipe += " " + picture->second->Recipe;
+  }
 }
 
 /// What could answer to one name must be one file.

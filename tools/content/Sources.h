@@ -6,7 +6,7 @@
 namespace content {
 
 /// What happens to a file on its way to the player.
-enum class Form { Copied, Enciphered, Blocks };
+enum class Form { Copied, Enciphered, Blocks, Atlas };
 
 struct SourceFile {
   std::string From;    // where it lies
@@ -14,6 +14,7 @@ struct SourceFile {
   std::string Recipe;  // changes with the file
   std::string Group;   // the pack or patch of a file that stands in no bundle
   Form Change = Form::Copied;
+  std::string Picture;               // of an atlas's list
   std::vector<std::string> Sequels;  // tables of later folders whose rows follow its own
   std::string Resource() const;      // the path by which the game asks for it
 };
@@ -42,6 +43,8 @@ struct Sources {
  private:
   void Add(const std::filesystem::path& from, std::string path);
   void AddBuiltIn(SourceFile file);
+  /// Lists of sprites, which lie beside their pictures.
+  static void FindAtlases(SourceGroup& group);
   void FindClashes(const SourceGroup& group);
 };
 

@@ -1,5 +1,6 @@
 shader Skeletons/Default
 blend laid
+opaque _Color
 _MainTex texture white
 _Color colour 1 1 1 1
 _MainTex_ST vector 1 1 0 0

@@ -1,6 +1,7 @@
 // Pieces and cells. The board's window is _Size of the screen's height; on long levels what lies beyond it fades out.
 shader Sprites/Board
 blend laid
+opaque _Color _TintColor _Size
 _MainTex texture white
 _Color colour 1 1 1 1
 _TintColor colour 1 1 1 1

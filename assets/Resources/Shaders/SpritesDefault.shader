@@ -1,6 +1,7 @@
 // Pictures come multiplied by their alpha. So is the tint, once at each corner: no pixel has to divide.
 shader Sprites/Default
 blend laid
+opaque _Color
 _MainTex texture white
 _Color colour 1 1 1 1
 _MainTex_ST vector 1 1 0 0

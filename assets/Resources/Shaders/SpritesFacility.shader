@@ -1,6 +1,7 @@
 // Things of the home. The corners' colour is no tint: red is a factor of brightness, green is added to it.
 shader Sprites/Facility
 blend laid
+opaque _Color _Alpha
 _MainTex texture white
 _Color colour 1 1 1 1
 _Alpha float 1

@@ -28,7 +28,7 @@ vec4 Shade() {
   float within_line = clamp((inside - half_line) * sharp + 0.5, 0.0, 1.0), letter = _FaceColor.a * within_line;
   vec3 face = _FaceColor.rgb * colour.rgb;
   float turn = fract(uv2.x) * 0.0004;  // where glyphs meet, a pixel belongs to the one that it lies deepest in
-  gl_FragDepth = 0.4 - 0.1 * inside + turn;
+  depth = 0.4 - 0.1 * inside + turn;
   if (uv2.x < 0.5) return vec4(face, letter * colour.a);
 
   float outer = clamp((inside + half_line) * sharp + 0.5, 0.0, 1.0), under = 0.0;
@@ -38,7 +38,7 @@ vec4 Shade() {
     float field = Field(uv - off), below = Inside(field) + _UnderlayDilate + half_line;
     under = clamp(below * sharp / (1.0 + _UnderlaySoftness * sharp) + 0.5, 0.0, 1.0);
     under *= min(field * 8.0, 1.0);  // a wide one ends softly with the field, not in a box
-    if (outer == 0.0) gl_FragDepth = 0.8 - 0.05 * below + turn;
+    if (outer == 0.0) depth = 0.8 - 0.05 * below + turn;
     under *= _UnderlayColor.a * (1.0 - line - letter);
   }
   vec4 shown = vec4(_OutlineColor.rgb, 1.0) * line + vec4(_UnderlayColor.rgb, 1.0) * under;

@@ -18,15 +18,19 @@ struct Paint {
 };
 
 /// What one camera draws, in order. Everything that lives in it keeps its room from frame to frame.
+/// Most of a furnished house lies below something else. So what is opaque is drawn first, the uppermost before what it
+/// hides, and leaves its depth; then all is drawn in order, and the device paints only what nothing opaque covers.
 class DrawList {
  public:
-  /// Corners in own units of the matrix; triangles index them.
+  /// Corners in own units of the matrix; triangles index them. Inside: where the picture is opaque, four corners a
+  /// quad.
   void Add(const Paint& paint, std::span<const Vertex> corners, std::span<const uint16_t> triangles,
-           const Matrix& toWorld, const Colour& tint = {});
+           const Matrix& toWorld, const Colour& tint = {}, std::span<const Vertex> inside = {});
   void Add(const Paint& paint, std::span<const Vertex> corners, std::span<const uint32_t> triangles,
            const Matrix& toWorld, const Colour& tint = {});
   /// Three corners a triangle.
-  void Add(const Paint& paint, std::span<const Vertex> corners, const Matrix& toWorld, const Colour& tint = {});
+  void Add(const Paint& paint, std::span<const Vertex> corners, const Matrix& toWorld, const Colour& tint = {},
+           std::span<const Vertex> inside = {});
   /// Four corners a quad, going round.
   void AddQuads(const Paint& paint, std::span<const Vertex> corners, const Matrix& toWorld, const Colour& tint = {});
   /// Corners in the world, drawn once. Veiling triangles are hidden by what covers them, and hide nothing themselves.
@@ -48,11 +52,19 @@ class DrawList {
   static Counts& FrameCounts();
 
  private:
+  static constexpr int DepthSteps = 1 << 20;  // the device has sixteen times as many depths
+
   struct Batch {
     Paint paint;
     unsigned ownStamp, slotStamp;
     int first, count;
-    int veiling = 0;  // so many of its last indexes
+    int veiling = 0;      // so many of its last indexes
+    bool opaque = false;  // where its pictures are
+    float slice = 0;      // of the depths: what it may spread over
+  };
+  /// The opaque part of what one call has added.
+  struct Opaque {
+    int batch, first, count;
   };
   struct Clip {
     std::array<Vector3, 4> edges;  // a × x + b × y + c ≥ 0 is inside
@@ -60,15 +72,27 @@ class DrawList {
 
   template <class Index>
   void AddAny(const Paint& paint, std::span<const Vertex> corners, std::span<const Index> triangles,
-              const Matrix& toWorld, const Colour& tint);
+              const Matrix& toWorld, const Colour& tint, std::span<const Vertex> inside = {});
   void Begin(const Paint& paint);
-  void ClipTriangles(size_t firstIndex, size_t firstVertex);
+  /// False when nothing was cut.
+  bool ClipTriangles(size_t firstIndex, size_t firstVertex);
+  void AddCorners(std::span<const Vertex> corners, const Matrix& toWorld, const Colour& tint);
+  std::span<const uint32_t> Quads(size_t count);
+  void Place(const Paint& paint);
+  void AppendInsides();
+  void DrawInsides(const Matrix& view);
+  void DrawInOrder(const Matrix& view, const Shader* with);
+  bool Use(const Shader* shader, const Matrix& view);
   static void Bind(const Shader& shader, const Batch& batch);
-  Rect Reach(const Batch& batch, const Matrix& view) const;
 
   std::vector<Vertex> _vertices;
-  std::vector<uint32_t> _triangles, _clipped, _sequence, _quads;
+  std::vector<float> _depths;  // of the vertices
+  int _depth = DepthSteps;     // of the last one, in steps from the eye
+  std::vector<uint32_t> _triangles, _insideTriangles, _clipped, _sequence, _quads;
   std::vector<Batch> _batches;
+  std::vector<Opaque> _insides;
+  int _firstInside = 0;           // of the triangles
+  const Shader* _used = nullptr;  // the current one
   std::vector<Clip> _clips;
   std::vector<Vertex> _polygon, _cut;
 };

@@ -19,6 +19,7 @@ struct Program {
 
 struct DeviceState {
   bool ready = false, takesBlocks = false, inSoftware = false;
+  bool hasDepths = true, freshDepths = false;  // of the target
   unsigned target = 0;
   int indexesOfPass = 0;
   const uint32_t* triangles = nullptr;
@@ -119,7 +120,7 @@ void Graphics::Start() {
   ++contexts;
   device.takesBlocks = strstr(reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS)), BlockExtension);
   device.inSoftware = Renderer().starts_with("llvmpipe");
-  for (unsigned part = 0; part < 4; ++part) glEnableVertexAttribArray(part);
+  for (unsigned part = 0; part < 5; ++part) glEnableVertexAttribArray(part);
   glEnable(GL_BLEND);
   glDisable(GL_CULL_FACE);  // a negative scale mirrors
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -238,10 +239,11 @@ void Graphics::SetMargins(int x, int y) {
   Clear({0, 0, 0, 1});
 }
 
-void Graphics::SetTarget(unsigned target, const Rect& viewport) {
+void Graphics::SetTarget(unsigned target, const Rect& viewport, bool hasDepths) {
   if (target == 0) ShowWaiting();
   if (std::exchange(device.target, target) != target) EndPass();
   glBindFramebuffer(GL_FRAMEBUFFER, target);
+  device.hasDepths = hasDepths, device.freshDepths = false;
   auto& [left, low, width, height] = device.viewport;
   left = Round(viewport.x), low = Round(viewport.y);  // neighbours share an edge, whatever its fraction
   width = std::max(Round(viewport.Right()) - left, 0), height = std::max(Round(viewport.Top()) - low, 0);
@@ -255,10 +257,24 @@ void Graphics::Clear(const Colour& colour) {
   EndLongPass();  // or the clearing would be a pass of its own
   glClearColor(colour.r, colour.g, colour.b, colour.a);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  device.freshDepths = true;
+}
+
+bool Graphics::HasDepths() { return device.hasDepths; }
+
+void Graphics::FreshDepths() {
+  if (!std::exchange(device.freshDepths, false)) glClear(GL_DEPTH_BUFFER_BIT);
+}
+
+void Graphics::SetDepths(Depths use) {
+  use == Depths::Ignored ? glDisable(GL_DEPTH_TEST) : glEnable(GL_DEPTH_TEST);
+  use == Depths::Written ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
+  glDepthMask(use != Depths::Heeded);  // a clearing needs it, too
 }
 
 /// From the game's own memory: all of them change with each frame, so a buffer of the device would only be a copy.
-void Graphics::Upload(std::span<const Vertex> vertices, std::span<const uint32_t> triangles) {
+void Graphics::Upload(std::span<const Vertex> vertices, std::span<const float> depths,
+                      std::span<const uint32_t> triangles) {
   auto part = [](unsigned index, int count, GLenum kind, bool share, const void* first) {
     glVertexAttribPointer(index, count, kind, share, sizeof(Vertex), first);
   };
@@ -267,6 +283,7 @@ void Graphics::Upload(std::span<const Vertex> vertices, std::span<const uint32_t
   part(1, 2, GL_FLOAT, false, &first->uv);
   part(2, 2, GL_FLOAT, false, &first->uv2);
   part(3, 4, GL_UNSIGNED_BYTE, true, &first->colour);
+  glVertexAttribPointer(4, 1, GL_FLOAT, false, 0, depths.data());
   device.triangles = triangles.data();
 }
 
@@ -282,23 +299,15 @@ void Graphics::Draw(int firstIndex, int count) {
   glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, device.triangles + firstIndex);
 }
 
-void Graphics::DrawOnce(int firstIndex, int count, int veiling, const Rect& reach) {
-  const auto& [left, low, width, height] = device.viewport;
-  auto pixel = [](float share, int size) { return static_cast<int>((std::clamp(share, -1.0f, 1.0f) + 1) / 2 * size); };
-  int x = pixel(reach.x, width), y = pixel(reach.y, height);
-  glScissor(left + x, low + y, pixel(reach.Right(), width) + 1 - x, pixel(reach.Top(), height) + 1 - y);
-  glClear(GL_DEPTH_BUFFER_BIT);
-  glScissor(left, low, width, height);
-  glEnable(GL_DEPTH_TEST);
-  glDepthFunc(GL_LESS);
+void Graphics::DrawOnce(int firstIndex, int count, int veiling) {
+  glDepthMask(true);
   glColorMask(false, false, false, false);
   Draw(firstIndex, count - veiling);
-  glDepthFunc(GL_LEQUAL);
   glDepthMask(false);
   glColorMask(true, true, true, true);
+  glDepthFunc(GL_LEQUAL);
   Draw(firstIndex, count);
-  glDepthMask(true);
-  glDisable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LESS);
 }
 
 /// Around the texture that is bound, which stays its owner's: DropTarget leaves it alone.
@@ -314,7 +323,7 @@ Graphics::Target Graphics::MakeTarget(int width, int height, int depthBits) {
   if (depthBits) {
     glGenRenderbuffers(1, &made.depth);
     glBindRenderbuffer(GL_RENDERBUFFER, made.depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT16, width, height);  // as the window has
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, made.depth);
   }
   glBindFramebuffer(GL_FRAMEBUFFER, 0);

@@ -58,13 +58,21 @@ struct Graphics {
   /// Before each frame: the screen lies so many pixels inside the window, and the rest is black.
   static void SetMargins(int x, int y);
   /// Where drawing goes: a target of the device, or 0 for the screen; the viewport in pixels.
-  static void SetTarget(unsigned target, const Rect& viewport);
+  static void SetTarget(unsigned target, const Rect& viewport, bool hasDepths = true);
+  static bool HasDepths();
   static void Clear(const Colour& colour);
-  static void Upload(std::span<const Vertex> vertices, std::span<const uint32_t> triangles);
+  /// What is drawn from now on hides nothing yet, and is hidden by nothing.
+  static void FreshDepths();
+  /// Heeded: only what lies before all that was drawn while they were written is seen. What writes them is not blended.
+  enum class Depths : uint8_t { Ignored, Written, Heeded };
+  static void SetDepths(Depths use);
+  /// Each vertex with its depth, 0 to 1 from the eye.
+  static void Upload(std::span<const Vertex> vertices, std::span<const float> depths,
+                     std::span<const uint32_t> triangles);
   static void Draw(int firstIndex, int count);
-  /// Where triangles overlap, only the pixel with the least depth is drawn: what is half transparent stays even. They
-  /// reach as far in the viewport, which goes from -1 to 1. The last `veiling` indexes hide nothing.
-  static void DrawOnce(int firstIndex, int count, int veiling, const Rect& reach);
+  /// Where triangles overlap, only the pixel with the least depth is drawn: what is half transparent stays even. The
+  /// last `veiling` indexes hide nothing.
+  static void DrawOnce(int firstIndex, int count, int veiling);
 
   /// A target to draw into, with its texture.
   struct Target {

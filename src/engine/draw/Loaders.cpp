@@ -38,7 +38,8 @@ std::vector<AssetPart> MakeTexture(const AssetFile& file, PictureFile& read) {
 
 /// One entry of an atlas's list: { "name": "Red", "rect": [x, y, width, height] }, perhaps with "pivot", "border"
 /// (left, bottom, right, top), "pixelsPerUnit", and "corners": [[x, y], …] in pixels of the rectangle with "triangles":
-/// [0, 1, 2, …] where a plain quad will not do.
+/// [0, 1, 2, …] where a plain quad will not do. The content builder adds "inside": upright strips where it is opaque,
+/// as [left, right, lower left, lower right, upper left, upper right].
 struct SpriteEntry {
   std::string name;
   Rect rect;
@@ -61,6 +62,11 @@ Sprite::Shape ReadShape(const Json& corners, const Json& triangles) {
   return shape;
 }
 
+std::array<Vector2, 4> ReadStrip(const Json& strip) {
+  auto at = [&](int side, int height) { return Vector2(strip[side].AsFloat(), strip[height].AsFloat()); };
+  return {at(0, 2), at(0, 4), at(1, 5), at(1, 3)};
+}
+
 SpriteEntry ReadEntry(const Json& json) {
   SpriteEntry entry{.name = json["name"].AsText(), .rect = Four(json["rect"])};
   if (const Json& pivot = json["pivot"]; !pivot.IsNull()) entry.pivot = {pivot[0].AsFloat(), pivot[1].AsFloat()};
@@ -70,6 +76,8 @@ SpriteEntry ReadEntry(const Json& json) {
   }
   if (const Json& unit = json["pixelsPerUnit"]; !unit.IsNull()) entry.pixelsPerUnit = unit.AsFloat();
   if (const Json& corners = json["corners"]; !corners.IsNull()) entry.shape = ReadShape(corners, json["triangles"]);
+  if (const Json& inside = json["inside"]; !inside.IsNull())
+    for (const Json& strip : inside.AsList()) entry.shape.inside.push_back(ReadStrip(strip));
   return entry;
 }
 

@@ -137,11 +137,13 @@ void Renderer::Draw(const Camera& camera, RenderTarget* target, DrawList& list) 
     });
     list.DropClips();
   }
+  const bool clears = camera.ClearMode() == Clearing::Colour;
+  if (clears && !target && camera.PixelArea() == Display::Area()) begun = true;  // once is enough
   BeginScreen();
   if (target) target->DrawInto();
   if (Graphics::Ready()) {
     if (!target) Graphics::SetTarget(0, camera.PixelArea());
-    if (camera.ClearMode() == Clearing::Colour) Graphics::Clear(camera.Background());
+    if (clears) Graphics::Clear(camera.Background());
   }
   list.Flush(camera.View(), camera.OnlyShader());
 }

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-void SpriteMesh::Clear() { corners.clear(), triangles.clear(); }
+void SpriteMesh::Clear() { corners.clear(), triangles.clear(), inside.clear(); }
 
 void SpriteMesh::Build(const Sprite& sprite, SpriteMode mode, const Rect& area, float unit) {
   Clear();
@@ -20,6 +20,16 @@ void SpriteMesh::Build(const Sprite& sprite) {
   for (size_t at = 0; at < sprite.Vertices().size(); ++at)
     corners.push_back({.position = sprite.Vertices()[at], .uv = sprite.Uvs()[at]});
   triangles.assign(sprite.Triangles().begin(), sprite.Triangles().end());
+  const Vector2 size = sprite.NativeSize() / sprite.PixelsPerUnit(), pivot = sprite.Pivot();
+  AddInside(sprite, {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}, inside);
+}
+
+void SpriteMesh::AddInside(const Sprite& sprite, const Rect& area, std::vector<Vertex>& to) {
+  const Rect& uv = sprite.UvRect();
+  for (const std::array<Vector2, 4>& quad : sprite.Inside())
+    for (Vector2 share : quad)
+      to.push_back({{area.x + share.x * area.width, area.y + share.y * area.height},
+                    {uv.x + share.x * uv.width, uv.y + share.y * uv.height}});
 }
 
 void SpriteMesh::AddQuad(const Rect& area, const Rect& uv) {

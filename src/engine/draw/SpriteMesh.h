@@ -13,6 +13,7 @@ enum class SpriteMode : uint8_t { Simple, Sliced, Tiled };  // stored in templat
 struct SpriteMesh {
   std::vector<Vertex> corners;
   std::vector<uint16_t> triangles;
+  std::vector<Vertex> inside;  // where it is opaque: four corners a quad
 
   void Clear();
   /// `unit`: the size of a picture's pixel, in the rectangle's units. Borders shrink when the rectangle is too small.
@@ -20,6 +21,8 @@ struct SpriteMesh {
   /// As the sprite itself is, around its pivot.
   void Build(const Sprite& sprite);
   void AddQuad(const Rect& area, const Rect& uv);
+  /// Of a sprite that is stretched over the area.
+  static void AddInside(const Sprite& sprite, const Rect& area, std::vector<Vertex>& to);
 
  private:
   void Slice(const Sprite& sprite, const Rect& area, float unit);

@@ -65,7 +65,8 @@ void Graphic::Draw(DrawList& list, float alpha) {
 }
 
 void Graphic::AddTo(DrawList& list, const Colour& tint) {
-  list.Add({_material.Get(), Picture()}, MeshNow().corners, Place()->ToWorld(), tint);
+  const VertexBuffer& mesh = MeshNow();
+  list.Add({_material.Get(), Picture()}, mesh.corners, Place()->ToWorld(), tint, mesh.inside);
 }
 
 void Graphic::Fill(VertexBuffer& mesh) { mesh.AddQuad(_rectangle->Local(), {0, 0, 1, 1}); }

@@ -47,6 +47,7 @@ void Image::Fill(VertexBuffer& mesh) {
     FillPart(mesh, area, uv);
   } else if (_mode == ImageMode::Simple || !_sprite) {
     mesh.AddQuad(area, uv);
+    if (_sprite && _cornerColours.empty()) SpriteMesh::AddInside(*_sprite, area, mesh.inside);
   } else {
     static SpriteMesh sliced;
     sliced.Build(*_sprite, _mode == ImageMode::Tiled ? SpriteMode::Tiled : SpriteMode::Sliced, area, 1);

@@ -334,13 +334,13 @@ TEST_F(TextPictureTest, AColourTagStandsInPlaceOfTheTextsColour) {
 }
 
 TEST_F(TextPictureTest, FadesEvenlyWhereLettersOverlap) {
-  Show("gl_FragDepth = 0.5 + fract(uv2.x); return vec4(1, 1, 1, colour.a);");
+  Show("depth = 0.5 + fract(uv2.x); return vec4(1, 1, 1, colour.a);");
   text->SetAlpha(0.5f);
   EXPECT_NEAR(RedInTheMiddle(), 128, 2);
 }
 
 TEST_F(TextPictureTest, FadesOverAnotherTextInItsOrder) {
-  Show("gl_FragDepth = 0.5 - 0.25 * colour.r + fract(uv2.x); return colour;");
+  Show("depth = 0.5 - 0.25 * colour.r + fract(uv2.x); return colour;");
   Ref<TextGraphic> above = text->Object()->Copy(text->Object()->Parent())->Get<PlainText>();
   text->SetTint({1, 0, 0, 0.5f}), above->SetTint({0, 0, 1, 0.5f});
   EXPECT_NEAR(RedInTheMiddle(), 64, 2) << "seen through the blue one";

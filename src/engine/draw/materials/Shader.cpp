@@ -86,6 +86,8 @@ void Shader::ReadLine(const std::string& line, const std::string& file) {
     std::getline(words >> std::ws, _name);
   } else if (first == "detail") {
     words >> _detail;
+  } else if (first == "opaque") {
+    while (words >> second) _fading.push_back(Params::Of(second));
   } else if (first == "blend") {
     words >> second;
     _blend = second == "laid"       ? Graphics::Blend::Laid
@@ -125,22 +127,26 @@ void Shader::Compile() const {
   std::string uniforms = "uniform mat4 View;\n";
   for (const Parameter& parameter : _parameters) uniforms += Declare(parameter);
   bool scrolls = std::ranges::any_of(_parameters, [](auto& p) { return Params::Name(p.key) == "_MainTex_ST"; });
+  const bool spreads = _shade.find("depth = ") != std::string::npos;  // or no pixel could be left out early
   std::string vertex =
       Head + uniforms +
       "layout(location=0) in vec3 Position; layout(location=1) in vec2 Uv; layout(location=2) in vec2 Uv2;\n"
-      "layout(location=3) in vec4 Tint;\n"
+      "layout(location=3) in vec4 Tint; layout(location=4) in float Depth;\n"
       "out vec3 position; out vec2 uv; out vec2 uv2; out vec4 colour;\n" +
       (_move.empty() ? "void Move() {}\n" : _move) + "void main() { position = Position; uv = Uv" +
       (scrolls ? " * _MainTex_ST.xy + _MainTex_ST.zw" : "") +
-      "; uv2 = Uv2; colour = Tint; Move(); gl_Position = View * vec4(position, 1.0); }\n";
+      "; uv2 = Uv2; colour = Tint; Move(); gl_Position = vec4((View * vec4(position, 1.0)).xy, Depth * 2.0 - 1.0, "
+      "1.0); }\n";
   std::string fragment = Head + uniforms +
                          "in vec3 position; in vec2 uv; in vec2 uv2; in vec4 colour;\nout vec4 pixel;\n"
                          "vec4 Pixel(sampler2D from, vec2 at) { vec4 p = texture(from, at); return vec4(p.rgb / "
                          "max(p.a, 0.002), p.a); }\n" +
-                         _shade + "void main() { pixel = Shade(); }\n";
+                         (spreads ? "uniform float Slice; float depth;\n" : "") + _shade +
+                         "void main() { pixel = Shade(); " +
+                         (spreads ? "gl_FragDepth = gl_FragCoord.z + Slice * clamp(depth, 0.0, 1.0); " : "") + "}\n";
   _program = Graphics::MakeProgram(_name, vertex, fragment);
   if (!_program) return;
-  _view = Graphics::Uniform(_program, "View");
+  _view = Graphics::Uniform(_program, "View"), _slice = Graphics::Uniform(_program, "Slice");
   for (Parameter& parameter : _parameters) parameter.uniform = Graphics::Uniform(_program, Params::Name(parameter.key));
 }
 
@@ -150,6 +156,10 @@ bool Shader::Use(const Matrix& view) const {
   Graphics::UseProgram(_program);
   Graphics::SetNumbers(_view, view.m);
   return true;
+}
+
+void Shader::SetSlice(float share) const {
+  if (_slice >= 0) Graphics::SetNumbers(_slice, {&share, 1});
 }
 
 Asset<Shader> Shaders::Find(std::string_view name) {

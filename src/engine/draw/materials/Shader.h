@@ -12,6 +12,8 @@ namespace engine {
 /// and defaults, and how it blends; below the line "---" stands the text of `vec4 Shade()`, which may use `position`
 /// (in world space), `uv`, `uv2`, `colour`, `Pixel(texture, uv)`, the parameters, and `View`, which takes world space
 /// to the camera's picture, where x and y go from -1 to 1. A text before a second "---" moves corners: `void Move()`.
+/// Of what is drawn once the least `depth` is seen, 0 to 1. The head's line "opaque" names the parameters that let an
+/// opaque picture shine through when they end with less than 1.
 /// Pictures lie on the device multiplied by their alpha. `Pixel` divides; who blends as `laid` or `add` need not.
 class Shader : public Tracked {
  public:
@@ -36,9 +38,13 @@ class Shader : public Tracked {
   const std::vector<Parameter>& Parameters() const { return _parameters; }
   const DrawValues& Defaults() const { return _defaults; }
   Graphics::Blend Blending() const { return _blend; }
+  /// None: nobody knows where it is opaque.
+  const std::vector<ParamKey>& Fading() const { return _fading; }
 
   /// Makes it the current program; false when it does not compile.
   bool Use(const Matrix& view) const;
+  /// Of the current program: the share of all depths that its own may spread over.
+  void SetSlice(float share) const;
 
  private:
   void ReadLine(const std::string& line, const std::string& file);
@@ -49,8 +55,9 @@ class Shader : public Tracked {
   Graphics::Blend _blend = Graphics::Blend::Over;
   mutable std::vector<Parameter> _parameters;
   DrawValues _defaults;
+  std::vector<ParamKey> _fading;
   mutable unsigned _program = 0;
-  mutable int _view = -1;
+  mutable int _view = -1, _slice = -1;
   mutable int _context = 0;  // that it was compiled in
 };
 

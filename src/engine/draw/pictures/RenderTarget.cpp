@@ -92,7 +92,8 @@ void RenderTarget::DrawInto() {
     _picture->Bind();
     _device = Graphics::MakeTarget(Width(), Height(), _depthBits);
   }
-  Graphics::SetTarget(_device.target, {0, 0, static_cast<float>(Width()), static_cast<float>(Height())});
+  Graphics::SetTarget(_device.target, {0, 0, static_cast<float>(Width()), static_cast<float>(Height())},
+                      _depthBits > 0);
 }
 
 void RenderTarget::Copy(Asset<RenderTarget> source, Asset<RenderTarget> target, Asset<Material> material, int pass) {

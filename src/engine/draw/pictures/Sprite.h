@@ -22,6 +22,8 @@ class Sprite : public Tracked {
   struct Shape {
     std::vector<Vector2> corners;
     std::vector<uint16_t> triangles;
+    /// Where nothing shines through: four corners each, going round.
+    std::vector<std::array<Vector2, 4>> inside;
   };
 
   /// The pivot is a share of the rectangle.
@@ -43,6 +45,8 @@ class Sprite : public Tracked {
   std::span<const Vector2> Vertices() const { return _vertices; }
   std::span<const Vector2> Uvs() const { return _uvs; }
   std::span<const uint16_t> Triangles() const { return _triangles; }
+  /// Where it is opaque, as shares of its rectangle: four corners each, going round.
+  std::span<const std::array<Vector2, 4>> Inside() const { return _inside; }
 
  private:
   std::string _name;
@@ -53,6 +57,7 @@ class Sprite : public Tracked {
   Border _border;
   std::vector<Vector2> _vertices, _uvs;
   std::vector<uint16_t> _triangles;
+  std::vector<std::array<Vector2, 4>> _inside;
 };
 
 }  // namespace engine

@@ -41,6 +41,7 @@ void MorphImage::StopTwist() {
 void MorphImage::Fill(VertexBuffer& mesh) {
   Image::Fill(mesh);
   if (!IsBent() || mesh.corners.size() != _targets.size()) return;
+  mesh.inside.clear();
   for (size_t i = 0; i < _targets.size(); ++i) {
     Vector3& corner = mesh.corners[i].position;
     corner.x *= std::lerp(1.f, std::abs(_targets[i].x), _morphProcess);

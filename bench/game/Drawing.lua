@@ -1,0 +1,56 @@
+-- What it takes to paint a frame, in screens that are painted once: so it is the same on another machine. It needs
+-- LP_NUM_THREADS=0, so that the game's thread paints alone. The house is finished, and nobody visits it.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+local story = require("tests.runs.lib.story")
+local meter = require("bench.game.meter")
+
+local Rounds, Frames = 10, 12
+local Level = 60
+
+-- The least that each frame takes in some rounds, for others may disturb them. Each is prepared with its number.
+local function Row(what, limit, prepare)
+  local least, screen = {}, math.huge
+  for _ = 1, Rounds do
+    screen = math.min(screen, Meter.PaintedScreen())
+    for frame = 1, Frames do
+      if prepare then prepare(frame) end
+      local before = Meter.Totals()
+      run.Frames()
+      least[frame] = math.min(least[frame] or math.huge, meter.Minus(Meter.Totals(), before).painting)
+    end
+  end
+  local sum = 0
+  for _, seconds in ipairs(least) do sum = sum + seconds end
+  meter.Row("painting a frame, " .. what, sum / Frames / screen, limit, "screens", ("%.1f ms"):format(sum / Frames * 1000))
+end
+
+run.HavePacks()
+Meter.Pace(false)
+Meter.Rasterise(false)
+run.Home()
+story.SkipTo("livingroom_d2_tea")
+story.Skip("livingroom_d2_tea")
+meter.CloseWindows()
+run.Seconds(5)
+Meter.Rasterise(true)
+Row("home", nil)
+
+local middle = Vector2(Display.Width() / 2, Display.Height() / 2)
+run.Finger("Press", middle)
+Row("home while it is dragged", nil, function(frame)
+  local turn = 2 * math.pi * frame / Frames
+  Pointers.Feed(RawPointer(RawPointer.Kind.Move, middle + Vector2(math.sin(turn) * 300, math.cos(turn) * 100)))
+end)
+run.Finger("Release", middle)
+
+Meter.Rasterise(false)
+Player().Info.Level = Level
+run.Press("Play")
+run.Panel("StartLevel")
+level.Start()
+level.Settle()
+run.Seconds(2)
+Meter.Rasterise(true)
+Row("level", nil)
+if arg[1] then run.Shot("Level") end
