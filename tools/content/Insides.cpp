@@ -4,7 +4,7 @@ namespace content {
 namespace {
 
 /// Along the edges of its triangles a device paints some pixels in vain.
-constexpr float EdgeWidth = 20;
+constexpr float EdgeWidth = 12;
 
 /// What is opaque in one column.
 struct Run {
@@ -27,31 +27,89 @@ class Opaque {
  public:
   explicit Opaque(const Picture& picture) : _width(picture.width), _height(picture.height) {
     std::vector<uint8_t> across(picture.pixels.size() / 4);
-    auto alpha = [&](int x, int y) { return picture.pixels[4 * At(std::clamp(x, 0, _width - 1), y) + 3]; };
+    auto alpha = [&](int x, int y) { return picture.pixels[4 * Index(std::clamp(x, 0, _width - 1), y) + 3]; };
     for (int y = 0; y < _height; ++y)
-      for (int x = 0; x < _width; ++x) across[At(x, y)] = (alpha(x - 1, y) & alpha(x, y) & alpha(x + 1, y)) == 255;
+      for (int x = 0; x < _width; ++x) across[Index(x, y)] = (alpha(x - 1, y) & alpha(x, y) & alpha(x + 1, y)) == 255;
     _pixels.resize(across.size());
     for (int y = 0; y < _height; ++y)
       for (int x = 0; x < _width; ++x)
-        _pixels[At(x, y)] =
-            across[At(x, std::max(y - 1, 0))] && across[At(x, y)] && across[At(x, std::min(y + 1, _height - 1))];
+        _pixels[Index(x, y)] = across[Index(x, std::max(y - 1, 0))] && across[Index(x, y)] &&
+                               across[Index(x, std::min(y + 1, _height - 1))];
   }
 
-  /// The longest run of each column of a rectangle.
-  std::vector<Run> Runs(int left, int low, int width, int height) const {
-    std::vector<Run> runs(width);
-    for (int x = 0; x < width; ++x)
-      for (int y = 0, from = 0; y < height; ++y) {
-        if (!_pixels[At(left + x, low + y)]) from = y + 1;
+  bool At(int x, int y) const { return _pixels[Index(x, y)]; }
+
+ private:
+  size_t Index(int x, int y) const { return static_cast<size_t>(y) * _width + x; }
+  int _width, _height;
+  std::vector<uint8_t> _pixels;
+};
+
+/// The opaque pixels of one sprite.
+class Body {
+ public:
+  Body(const Opaque& picture, const Json& sprite) {
+    const Json& rect = sprite["rect"];
+    _left = rect[0].AsInt(), _low = rect[1].AsInt(), _width = rect[2].AsInt(), _height = rect[3].AsInt();
+    _pixels.resize(static_cast<size_t>(_width) * _height, sprite["triangles"].IsNull());
+    if (!sprite["triangles"].IsNull()) Draw(sprite["corners"], sprite["triangles"]);
+    for (int y = 0; y < _height; ++y)
+      for (int x = 0; x < _width; ++x) _pixels[Index(x, y)] &= picture.At(_left + x, _low + y);
+  }
+
+  /// Around what is seen of it.
+  Json::Items Seen(const Picture& picture) const {
+    int left = _width, low = _height, right = 0, high = 0;
+    for (int y = 0; y < _height; ++y)
+      for (int x = 0; x < _width; ++x) {
+        if (!picture.pixels[picture.BytesOfRows(_low + y) + (_left + x) * 4 + 3]) continue;
+        left = std::min(left, x), low = std::min(low, y), right = std::max(right, x + 1), high = std::max(high, y + 1);
+      }
+    constexpr int Blur = 4;  // blocks and scaling spread the outermost pixels
+    left = std::max(left - Blur, 0), low = std::max(low - Blur, 0);
+    return {left, low, std::min(right + Blur, _width) - left, std::min(high + Blur, _height) - low};
+  }
+
+  /// The longest run of each column, which is taken away.
+  std::vector<Run> TakeRuns() {
+    std::vector<Run> runs(_width);
+    for (int x = 0; x < _width; ++x) {
+      for (int y = 0, from = 0; y < _height; ++y) {
+        if (!_pixels[Index(x, y)]) from = y + 1;
         if (static_cast<float>(y + 1 - from) > runs[x].high - runs[x].low)
           runs[x] = {static_cast<float>(from), static_cast<float>(y + 1)};
       }
+      for (int y = static_cast<int>(runs[x].low); y < static_cast<int>(runs[x].high); ++y) _pixels[Index(x, y)] = 0;
+    }
     return runs;
   }
 
  private:
-  size_t At(int x, int y) const { return static_cast<size_t>(y) * _width + x; }
-  int _width, _height;
+  size_t Index(int x, int y) const { return static_cast<size_t>(y) * _width + x; }
+
+  /// Its mesh. The rest of its rectangle may hold other sprites.
+  void Draw(const Json& corners, const Json& triangles) {
+    auto corner = [&](int at) {
+      const Json& place = corners[triangles[at].AsInt()];
+      return Vector2(place[0].AsFloat(), place[1].AsFloat());
+    };
+    auto side = [](Vector2 a, Vector2 b, Vector2 point) {
+      return (b.x - a.x) * (point.y - a.y) - (b.y - a.y) * (point.x - a.x);
+    };
+    for (int at = 0; at + 2 < static_cast<int>(triangles.AsList().size()); at += 3) {
+      const Vector2 a = corner(at), b = corner(at + 1), c = corner(at + 2);
+      auto within = [](float pixel, int size) { return std::clamp(static_cast<int>(pixel), 0, size); };
+      for (int y = within(std::min({a.y, b.y, c.y}), _height); y < within(std::max({a.y, b.y, c.y}) + 1, _height); ++y)
+        for (int x = within(std::min({a.x, b.x, c.x}), _width); x < within(std::max({a.x, b.x, c.x}) + 1, _width);
+             ++x) {
+          const Vector2 middle(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
+          const auto [least, most] = std::minmax({side(a, b, middle), side(b, c, middle), side(c, a, middle)});
+          if (least >= 0 || most <= 0) _pixels[Index(x, y)] = 1;
+        }
+    }
+  }
+
+  int _left, _low, _width, _height;
   std::vector<uint8_t> _pixels;
 };
 
@@ -80,10 +138,26 @@ float WorthOf(std::span<const Strip> strips) {
   return worth;
 }
 
+/// The one that hides most. Where the runs are short, it need not reach.
+Strip Best(std::span<const Run> runs, size_t from, size_t to) {
+  auto length = [&](size_t at) { return runs[at].high - runs[at].low; };
+  size_t longest = from;
+  for (size_t at = from; at < to; ++at)
+    if (length(at) > length(longest)) longest = at;
+  Strip best = Widest(runs, from, to);
+  for (const float share : {0.3f, 0.5f, 0.7f}) {
+    size_t left = longest, right = longest + 1;
+    while (left > from && length(left - 1) >= share * length(longest)) --left;
+    while (right < to && length(right) >= share * length(longest)) ++right;
+    if (const Strip strip = Widest(runs, left, right); strip.Worth() > best.Worth()) best = strip;
+  }
+  return best;
+}
+
 /// One strip, several where they hide more, or none.
 std::vector<Strip> Cover(std::span<const Run> runs, size_t from, size_t to) {
   constexpr size_t Narrowest = 8;
-  std::vector<Strip> whole = {Widest(runs, from, to)};
+  std::vector<Strip> whole = {Best(runs, from, to)};
   if (whole[0].Worth() <= 0) whole.clear();
   if (to - from < 2 * Narrowest) return whole;
   std::vector<Strip> parts = Cover(runs, from, (from + to) / 2), right = Cover(runs, (from + to) / 2, to);
@@ -91,14 +165,17 @@ std::vector<Strip> Cover(std::span<const Run> runs, size_t from, size_t to) {
   return WorthOf(parts) > WorthOf(whole) ? parts : whole;
 }
 
-/// Left, right, then the lower and the upper edge at either side, in pixels of the rectangle.
-Json::Items StripsOf(const Opaque& opaque, const Json& rect) {
-  const int width = rect[2].AsInt();
-  const std::vector<Run> runs = opaque.Runs(rect[0].AsInt(), rect[1].AsInt(), width, rect[3].AsInt());
+/// Left, right, then the lower and the upper edge at either side, in pixels of the rectangle. What a wall encloses may
+/// part a column, so each is looked at again without its longest run.
+Json::Items StripsOf(Body body) {
+  constexpr int Looks = 3;
   Json::Items strips;
-  for (const Strip& one : Cover(runs, 0, width))
-    strips.push_back(Json::Items{static_cast<int>(one.from), static_cast<int>(one.to), one.lowLeft, one.lowRight,
-                                 one.highLeft, one.highRight});
+  for (int look = 0; look < Looks; ++look) {
+    const std::vector<Run> runs = body.TakeRuns();
+    for (const Strip& one : Cover(runs, 0, runs.size()))
+      strips.push_back(Json::Items{static_cast<int>(one.from), static_cast<int>(one.to), one.lowLeft, one.lowRight,
+                                   one.highLeft, one.highRight});
+  }
   return strips;
 }
 
@@ -109,7 +186,9 @@ Json WithInsides(const Json& atlas, const Picture& picture) {
   Json whole = atlas;
   Json::Items sprites;
   for (Json sprite : atlas["sprites"].AsList()) {
-    if (Json::Items strips = StripsOf(opaque, sprite["rect"]); !strips.empty()) sprite.Set("inside", std::move(strips));
+    const Body body(opaque, sprite);
+    if (sprite["triangles"].IsNull()) sprite.Set("seen", body.Seen(picture));
+    if (Json::Items strips = StripsOf(body); !strips.empty()) sprite.Set("inside", std::move(strips));
     sprites.push_back(std::move(sprite));
   }
   return whole.Set("sprites", std::move(sprites));

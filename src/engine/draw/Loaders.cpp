@@ -38,8 +38,9 @@ std::vector<AssetPart> MakeTexture(const AssetFile& file, PictureFile& read) {
 
 /// One entry of an atlas's list: { "name": "Red", "rect": [x, y, width, height] }, perhaps with "pivot", "border"
 /// (left, bottom, right, top), "pixelsPerUnit", and "corners": [[x, y], …] in pixels of the rectangle with "triangles":
-/// [0, 1, 2, …] where a plain quad will not do. The content builder adds "inside": upright strips where it is opaque,
-/// as [left, right, lower left, lower right, upper left, upper right].
+/// [0, 1, 2, …] where a plain quad will not do. The content builder adds "seen", the rectangle around which
+/// nothing shows, and "inside", upright strips where it is opaque, as
+/// [left, right, lower left, lower right, upper left, upper right].
 struct SpriteEntry {
   std::string name;
   Rect rect;
@@ -76,6 +77,7 @@ SpriteEntry ReadEntry(const Json& json) {
   }
   if (const Json& unit = json["pixelsPerUnit"]; !unit.IsNull()) entry.pixelsPerUnit = unit.AsFloat();
   if (const Json& corners = json["corners"]; !corners.IsNull()) entry.shape = ReadShape(corners, json["triangles"]);
+  if (const Json& seen = json["seen"]; !seen.IsNull()) entry.shape.seen = Four(seen);
   if (const Json& inside = json["inside"]; !inside.IsNull())
     for (const Json& strip : inside.AsList()) entry.shape.inside.push_back(ReadStrip(strip));
   return entry;

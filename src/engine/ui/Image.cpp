@@ -46,7 +46,12 @@ void Image::Fill(VertexBuffer& mesh) {
   if (_mode == ImageMode::Filled) {
     FillPart(mesh, area, uv);
   } else if (_mode == ImageMode::Simple || !_sprite) {
-    mesh.AddQuad(area, uv);
+    const Rect seen = _sprite ? _sprite->Seen() : Rect{0, 0, 1, 1};
+    auto part = [&seen](const Rect& whole) {
+      return Rect{whole.x + seen.x * whole.width, whole.y + seen.y * whole.height, seen.width * whole.width,
+                  seen.height * whole.height};
+    };
+    mesh.AddQuad(part(area), part(uv));
     if (_sprite && _cornerColours.empty()) SpriteMesh::AddInside(*_sprite, area, mesh.inside);
   } else {
     static SpriteMesh sliced;

@@ -1,5 +1,7 @@
 #include "engine/draw/Renderer.h"
 
+#include <random>
+
 #include "engine/Engine.h"
 #include "engine/core/time/Task.h"
 #include "engine/draw/Camera.h"
@@ -298,6 +300,67 @@ TEST_F(PictureTest, ColoursMayComeMultipliedByTheirAlpha) {
     const uint8_t* pixel = &picture.pixels[(10 * 80 + 40) * 4];
     for (int i = 0; i < 3; ++i) EXPECT_NEAR(pixel[i], (&one.seen.r)[i] * 255, 2) << one.blend;
     drawing->Object()->Destroy();
+  }
+}
+
+/// Heaps of squares with a soft rim, some of them half transparent, cut or turned: with and without their insides.
+TEST_F(PictureTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
+  constexpr int Side = 16, Rim = 3;
+  Asset<Texture> soft = Texture::Create(Side, Side);
+  for (int at = 0; at < Side * Side; ++at) {
+    const int x = at % Side, y = at / Side, deep = std::min({x, y, Side - 1 - x, Side - 1 - y});
+    soft->SetPixel(x, y, {1, 1, 1, std::min(static_cast<float>(deep) / (Rim - 1), 1.0f)});
+  }
+  const Rect whole{0, 0, Side, Side};
+  Sprite::Shape shape;
+  shape.inside = {{{{Rim, Rim}, {Rim, Side - Rim}, {Side - Rim, Side - Rim}, {Side - Rim, Rim}}}};
+  const Asset<Sprite> plain = Sprite::Create(soft, whole, {0.5f, 0.2f}, Side),
+                      hiding = Sprite::Create("", soft, whole, {0.5f, 0.2f}, Side, {}, shape);
+  const Asset<Material> paint =
+      Material::Make("Test", Shader::Read("shader Test\nblend laid\nopaque _Color\n_MainTex texture white\n"
+                                          "_Color colour 1 1 1 1\n---\nvec4 Shade() {\n"
+                                          "  vec4 tint = colour * _Color;\n"
+                                          "  return texture(_MainTex, uv) * vec4(tint.rgb * tint.a, tint.a);\n}",
+                                          "test"));
+  Ref<Camera> above = SceneObject::Make("Second eye")->Add<Camera>();
+  above->SetHalfHeight(1);
+  above->SetClearMode(Clearing::DepthOnly);
+  above->SetOrder(1);
+  above->SetMask(Layers::Mask("UI"));
+  camera->SetMask(~Layers::Mask("UI"));
+  Ref<Rectangle> window = Rectangle::New("Window", nullptr);
+  window->Object()->Add<RectangleMask>();
+  window->SetSize({3, 1});
+
+  std::mt19937 random(7);
+  auto share = [&] { return static_cast<float>(random() % 1000) / 1000; };
+  for (int heap = 0; heap < 20; ++heap) {
+    std::vector<Ref<SpriteDrawing>> squares;
+    for (int count = 0; count < 25; ++count) {
+      Ref<SpriteDrawing> square =
+          Square({share(), share(), share(), random() % 3 ? 1 : 0.5f}, {share() * 8 - 4, share() * 2 - 1.5f, share()});
+      square->SetSharedMaterial(paint);
+      square->SetFlipY(random() % 2);
+      square->Place()->SetLocalAngles({0, 0, random() % 4 ? 0 : share() * 90});
+      if (random() % 4 == 0) square->OwnMaterial()->SetMainColour({1, 1, 1, 0.5f});
+      if (random() % 4 == 0) square->Object()->SetLayer(Layers::Number("UI"));
+      if (random() % 4 == 0)
+        square->Object()->SetParent(window->Object(), Keep::World), square->Object()->Add<MaskedDrawing>();
+      squares.push_back(square);
+    }
+    auto look = [&](const Asset<Sprite>& sprite) {
+      for (const auto& square : squares) square->SetPicture(sprite);
+      Frames(1);
+      return Graphics::ReadScreen(80, 20).pixels;
+    };
+    const Bytes wanted = look(plain);
+    const int calls = Renderer::LastFrame().calls;
+    const Bytes seen = look(hiding);
+    EXPECT_GT(Renderer::LastFrame().calls, calls) << "nothing was hidden";
+    int most = 0;
+    for (size_t at = 0; at < seen.size(); ++at) most = std::max(most, std::abs(seen[at] - wanted[at]));
+    EXPECT_LE(most, 2) << "heap " << heap;
+    for (const auto& square : squares) square->Object()->Destroy();
   }
 }
 

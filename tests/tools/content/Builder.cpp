@@ -2,6 +2,7 @@
 
 #include "config/LuaScriptCrypto.h"
 #include "engine/core/Log.h"
+#include "engine/draw/pictures/Picture.h"
 #include "engine/files/Digests.h"
 #include "engine/files/Scratch.h"
 #include "engine/files/Zip.h"
@@ -58,6 +59,43 @@ TEST_F(ContentBuilderTest, TheGameReadsWhatItMakes) {
   EXPECT_EQ(Decipher("EncryLuaScripts/main.lua"), "print(1)");
   EXPECT_EQ(Resources::Load<TextAsset>("Config/Plain")->Text(), "{}");
   EXPECT_EQ(Files::ReadText(Paths::Streaming() + "/LuaScripts/lib.lua"), "return 1");
+}
+
+/// A frame, and another sprite in its hollow: of each the game learns where nothing shines through.
+TEST_F(ContentBuilderTest, TellsWhereSpritesAreOpaque) {
+  constexpr int Side = 240, Thick = 50, From = 70, To = 170;
+  auto isInFrame = [](int x, int y) { return std::min({x, y, Side - 1 - x, Side - 1 - y}) < Thick; };
+  auto isInHollow = [](int x, int y) { return std::min(x, y) >= From && std::max(x, y) < To; };
+  Picture picture{Side, Side};
+  for (int at = 0; at < Side * Side; ++at) {
+    const int x = at % Side, y = at / Side;
+    const uint8_t alpha = isInFrame(x, y) || isInHollow(x, y) ? 255 : 0;
+    picture.pixels.insert(picture.pixels.end(), {200, 100, 50, alpha});
+  }
+  const Bytes png = EncodePng(picture);
+  Write("Resources/Frame.png", {reinterpret_cast<const char*>(png.data()), png.size()});
+  Write("Resources/Frame.json", R"({ "sprites": [
+    { "name": "Frame", "rect": [0, 0, 240, 240], "triangles": [0, 1, 2, 2, 3, 0, 4, 5, 6, 6, 7, 4, 8, 9, 10, 10, 11, 8, 12, 13, 14, 14, 15, 12],
+      "corners": [[0, 0], [0, 240], [50, 240], [50, 0], [190, 0], [190, 240], [240, 240], [240, 0],
+                  [50, 0], [50, 50], [190, 50], [190, 0], [50, 190], [50, 240], [190, 240], [190, 190]] },
+    { "name": "Hollow", "rect": [60, 60, 120, 120] } ] })");
+  Build();
+  const Json list = Json::Parse(Files::ReadText(Folder + "/out/package/resources/Frame.json").value());
+  for (const Json& sprite : list["sprites"].AsList()) {
+    const bool isFrame = sprite["name"].AsText() == "Frame";
+    const int offset = sprite["rect"][0].AsInt();
+    float area = 0;
+    for (const Json& strip : sprite["inside"].AsList()) {
+      auto at = [&](int number) { return strip[number].AsFloat(); };
+      area += (at(1) - at(0)) * (at(4) + at(5) - at(2) - at(3)) / 2;
+      for (auto [x, y] : {std::pair{at(0), at(2)}, {at(0), at(4) - 1}, {at(1) - 1, at(3)}, {at(1) - 1, at(5) - 1}}) {
+        const int column = offset + static_cast<int>(x), row = offset + static_cast<int>(y);
+        EXPECT_TRUE(isFrame ? isInFrame(column, row) : isInHollow(column, row)) << column << " " << row;
+      }
+    }
+    EXPECT_GT(area, isFrame ? 25'000 : 8'000) << sprite["name"].AsText();
+  }
+  EXPECT_EQ(list["sprites"][1]["seen"], Json::Parse("[6, 6, 108, 108]"));
 }
 
 TEST_F(ContentBuilderTest, MakesOnlyWhatChanged) {

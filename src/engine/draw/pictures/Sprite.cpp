@@ -23,8 +23,11 @@ Asset<Sprite> Sprite::Create(std::string name, Asset<Texture> picture, Rect pixe
   for (std::array<Vector2, 4>& quad : shape.inside)
     for (Vector2& corner : quad) corner = {corner.x / pixels.width, corner.y / pixels.height};
   sprite->_inside = std::move(shape.inside);
+  if (const Rect& seen = shape.seen; seen.width > 0)
+    sprite->_seen = {seen.x / pixels.width, seen.y / pixels.height, seen.width / pixels.width,
+                     seen.height / pixels.height};
   if (shape.triangles.empty())
-    shape = {{{0, 0}, {0, pixels.height}, {pixels.width, pixels.height}, {pixels.width, 0}}, {0, 1, 2, 2, 3, 0}, {}};
+    shape = {{{0, 0}, {0, pixels.height}, {pixels.width, pixels.height}, {pixels.width, 0}}, {0, 1, 2, 2, 3, 0}};
   Vector2 middle(pivot.x * pixels.width, pivot.y * pixels.height);
   for (Vector2 corner : shape.corners) {
     sprite->_vertices.push_back((corner - middle) / pixelsPerUnit);

@@ -24,6 +24,8 @@ class Sprite : public Tracked {
     std::vector<uint16_t> triangles;
     /// Where nothing shines through: four corners each, going round.
     std::vector<std::array<Vector2, 4>> inside;
+    /// Around it nothing shows; empty: it shows everywhere.
+    Rect seen;
   };
 
   /// The pivot is a share of the rectangle.
@@ -47,6 +49,8 @@ class Sprite : public Tracked {
   std::span<const uint16_t> Triangles() const { return _triangles; }
   /// Where it is opaque, as shares of its rectangle: four corners each, going round.
   std::span<const std::array<Vector2, 4>> Inside() const { return _inside; }
+  /// Around this part of its rectangle, also in shares, nothing shows.
+  const Rect& Seen() const { return _seen; }
 
  private:
   std::string _name;
@@ -58,6 +62,7 @@ class Sprite : public Tracked {
   std::vector<Vector2> _vertices, _uvs;
   std::vector<uint16_t> _triangles;
   std::vector<std::array<Vector2, 4>> _inside;
+  Rect _seen{0, 0, 1, 1};
 };
 
 }  // namespace engine

@@ -41,7 +41,8 @@ void MorphImage::StopTwist() {
 void MorphImage::Fill(VertexBuffer& mesh) {
   Image::Fill(mesh);
   if (!IsBent() || mesh.corners.size() != _targets.size()) return;
-  mesh.inside.clear();
+  mesh.Clear();
+  mesh.AddQuad(Area()->Local(), SpriteOf() ? SpriteOf()->UvRect() : Rect{0, 0, 1, 1});  // by its own corners
   for (size_t i = 0; i < _targets.size(); ++i) {
     Vector3& corner = mesh.corners[i].position;
     corner.x *= std::lerp(1.f, std::abs(_targets[i].x), _morphProcess);
