@@ -7,6 +7,7 @@ local meter = require("bench.game.meter")
 
 local Rounds, Frames = 10, 12
 local Level = 60
+local Home, Board = 11, 5 -- at most, in screens
 
 -- The least that each frame takes in some rounds, for others may disturb them. Each is prepared with its number.
 local function Row(what, limit, prepare)
@@ -34,11 +35,11 @@ story.Skip("livingroom_d2_tea")
 meter.CloseWindows()
 run.Seconds(5)
 Meter.Rasterise(true)
-Row("home", nil)
+Row("home", Home)
 
 local middle = Vector2(Display.Width() / 2, Display.Height() / 2)
 run.Finger("Press", middle)
-Row("home while it is dragged", nil, function(frame)
+Row("home while it is dragged", Home, function(frame)
   local turn = 2 * math.pi * frame / Frames
   Pointers.Feed(RawPointer(RawPointer.Kind.Move, middle + Vector2(math.sin(turn) * 300, math.cos(turn) * 100)))
 end)
@@ -52,5 +53,5 @@ level.Start()
 level.Settle()
 run.Seconds(2)
 Meter.Rasterise(true)
-Row("level", nil)
+Row("level", Board)
 if arg[1] then run.Shot("Level") end

@@ -186,10 +186,16 @@ Json WithInsides(const Json& atlas, const Picture& picture) {
   Json whole = atlas;
   Json::Items sprites;
   for (Json sprite : atlas["sprites"].AsList()) {
+    sprites.push_back(sprite);
+    const Json& rect = sprite["rect"];
+    const int left = rect[0].AsInt(), low = rect[1].AsInt();
+    if (std::min({left, low, rect[2].AsInt(), rect[3].AsInt()}) < 0 || left + rect[2].AsInt() > picture.width ||
+        low + rect[3].AsInt() > picture.height)
+      continue;
     const Body body(opaque, sprite);
     if (sprite["triangles"].IsNull()) sprite.Set("seen", body.Seen(picture));
     if (Json::Items strips = StripsOf(body); !strips.empty()) sprite.Set("inside", std::move(strips));
-    sprites.push_back(std::move(sprite));
+    sprites.back() = std::move(sprite);
   }
   return whole.Set("sprites", std::move(sprites));
 }
