@@ -1,4 +1,4 @@
-"""The letters of drawn levels. assets/README.md tells them to those who draw."""
+"""The letters of drawn levels. assets/Sources/levels/README.md tells them to those who draw."""
 
 COLOURS = {"b": "Blue", "c": "Cyan", "g": "Green", "p": "Purple", "r": "Red", "y": "Yellow"}
 

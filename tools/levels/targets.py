@@ -39,8 +39,8 @@ def popsicles(cells, board):
     return len(drawn) + len(board.fields.get("RandomPopsicleSizeList", []))
 
 
+# All others are pieces of the same name.
 COUNTS = {
-    **{kind: pieces(kind) for kind in ("Nut", "DogRock", "PropBlocker", "DiscolorBall", "Foam", "Paint", "DropCollect")},
     **{kind: layers(kind) for kind in ("SpreadingIce", "WaterDrop", "WaterDrop2")},
     "DropOut": pieces("DropCollect"),
     "Cake": pieces("LockedNone"),
@@ -58,7 +58,7 @@ COUNTS = {
 
 
 def standing(name, cells, board):
-    return COUNTS[name](cells, board) if name in COUNTS else 0
+    return COUNTS.get(name, pieces(name))(cells, board)
 
 
 def asked(target, cells, board):
