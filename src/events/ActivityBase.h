@@ -161,6 +161,12 @@ class ActivityBase : public Tracked {
   void SetMiscData(const std::string& misc);
   /// None for an empty text. One that cannot be read counts as absent: newWhenNull gives a fresh object for it.
   Shared<IActivityMiscData> GetMiscData(bool newWhenNull = false) const;
+  /// The stored one, if one of its class can be read.
+  template <class T>
+  Shared<T> StoredOr(std::shared_ptr<T> fresh) const {
+    auto stored = std::dynamic_pointer_cast<T>(GetMiscData());
+    return stored ? stored : fresh;
+  }
   Shared<IActivityMiscData> CreateActivityMiscData() const;
   ForceLocalActData& GetForceLocalData();
 

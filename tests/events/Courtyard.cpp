@@ -31,8 +31,7 @@ class CourtyardTest : public EventsTest {
                  "down,{0}\nfeast,table,Yalda,6,melons in,{0}",
                  Event));
     Calendar(Format("{0},1,0000,0000,2300,2330\nAct_Double_Construct,1,0200,0200,0400,0400", Event));
-    RunScript("Played = ''", "events");
-    Override("ActivityUtil.StartScreenPlay", "function(name) Played = Played .. name .. ' ' return true end");
+    NoteScenes();
   }
 
   static Ref<ConstructConfigurableActivity> Yalda() {
@@ -43,7 +42,6 @@ class CourtyardTest : public EventsTest {
     Events()->OnPreConstructEnter();
   }
   static void Win(const std::string& source = "") { Tell(ActUniEventType::LevelSucc, source); }
-  static std::string Played() { return ScriptGlobal<std::string>("Played"); }
   /// As the buying panel does it, without a bar.
   static bool Buy(const std::string& group) {
     const auto show = Yalda()->BuyFacilityStyle(group);
@@ -95,10 +93,10 @@ TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBet
   EXPECT_EQ(Player()->Gold(), gold + 200);
   EXPECT_EQ(Yalda()->GetTokenValue(), 0);
   EXPECT_TRUE(PauseManager::IsPause("melons in"));
-  EXPECT_EQ(Played(), "") << "the gift comes first";
+  EXPECT_EQ(NotedScenes(), "") << "the gift comes first";
   Told("PanelDayOverBonus2").Get<Callback<void()>>("OnFinish")();
   EXPECT_FALSE(PauseManager::IsPause("melons in"));
-  EXPECT_EQ(Played(), "all decked ");
+  EXPECT_EQ(NotedScenes(), "all decked ");
 }
 
 TEST_F(CourtyardTest, WhoHasBoughtSomeInAnEarlierRunStillComesToItsEnd) {
@@ -115,7 +113,7 @@ TEST_F(CourtyardTest, WhoHasBoughtSomeInAnEarlierRunStillComesToItsEnd) {
   EXPECT_TRUE(Buy("feast"));
   EXPECT_EQ(Player()->Gold(), gold + 100);
   Told("PanelDayOverBonus2").Get<Callback<void()>>("OnFinish")();
-  EXPECT_EQ(Played(), "all decked ");
+  EXPECT_EQ(NotedScenes(), "all decked ");
 }
 
 TEST_F(CourtyardTest, AStageWithoutABonusEndsThePurchaseAtOnce) {
@@ -127,7 +125,7 @@ TEST_F(CourtyardTest, AStageWithoutABonusEndsThePurchaseAtOnce) {
   Yalda()->SetTokenValue(6);
   EXPECT_TRUE(Buy("lamps"));
   EXPECT_FALSE(Told("PanelDayOverBonus2") || PauseManager::IsPause("lamps up"));
-  EXPECT_EQ(Played(), "all decked ");
+  EXPECT_EQ(NotedScenes(), "all decked ");
 }
 
 TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked) {

@@ -53,6 +53,25 @@ class EventsTest : public PlayerTest {
   static void Tell(ActUniEventType type, const std::string& source = "", Shared<ActEventDataBase> data = nullptr) {
     MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(type, source, std::move(data)));
   }
+  /// The templates that events put on the panel before or after a level, each with what it shows.
+  static std::vector<std::pair<std::string, Shared<StartLevelComponentData>>> Widgets(EStartLevelComponentUsage usage,
+                                                                                      const std::string& source = "") {
+    std::vector<std::pair<std::string, Shared<StartLevelComponentData>>> widgets;
+    auto question = std::make_shared<ActEventDataPrepareStartLevelComponent>();
+    question->ComponentUsage = usage;
+    question->RaiseAction = [&](const std::string& path, Shared<StartLevelComponentData> data) {
+      widgets.emplace_back(path.substr(path.rfind('/') + 1), std::move(data));
+    };
+    Tell(ActUniEventType::PanelStartLevelComponent, source, question);
+    return widgets;
+  }
+  /// What such a template of an event shows; none when there is none.
+  template <class T>
+  static Shared<T> Widget(EStartLevelComponentUsage usage, const std::string& source = "") {
+    for (const auto& [name, data] : Widgets(usage, source))
+      if (auto own = std::dynamic_pointer_cast<T>(data)) return own;
+    return nullptr;
+  }
   static void Collect(int rockets) {
     MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, rockets));
   }

@@ -40,7 +40,7 @@ TEST_F(HomeEntryTest, AQuestsSceneIsNotInterrupted) {
   Events()->RunSuccessPlay(Lanterns);
   EXPECT_EQ(EnterHome(true), "");
   EXPECT_TRUE(Events()->IsActivityOpen(Flowers));
-  EXPECT_EQ(EnterHome(), "one lit> ") << "a prize's scene waits for the next entry";
+  EXPECT_EQ(EnterHome(), "one lit ") << "a prize's scene waits for the next entry";
   EXPECT_EQ(EnterHome(), "");
 }
 

@@ -32,10 +32,7 @@ class LeagueTest : public OnlinePlayerTest {
           "1,3,8,\"3,101|10,102\"\n2,3,0,\"3,101|10,102\"\n3,3,8,");
     Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity", "7,20001,100\n101,20001,5000");
     Install();
-    RunScript("Played = ''", "events");
-    Override("ActivityUtil.StartScreenPlay",
-             "function(name, panel, id, kind, over) if name == '' then return false end "
-             "Played, Over = Played .. name .. ' ', over return true end");
+    NoteScenes();
     Override("LeagueManager.Enabled", "function() return true end");
     Override("PlayerTurn.WhenFree", "function(come) come() end");
     Steer(Format(R"({{"events": {{"Act_HawaiiTrip": null, "Act_Construct_LunarFestival_2020": null,
@@ -96,11 +93,6 @@ class LeagueTest : public OnlinePlayerTest {
     }
     EXPECT_EQ(Told("PanelDayOverBonus2").Get<int>("Rank"), 1);
   }
-  static std::string Taken(const std::string& name) {
-    auto text = ScriptGlobal<std::string>(name);
-    RunScript(name + " = ''", "events");
-    return text;
-  }
 
  private:
   bool _isReady = false;
@@ -109,7 +101,7 @@ class LeagueTest : public OnlinePlayerTest {
 TEST_F(LeagueTest, AWeekLeadsFromTheFirstRocketToAHigherLeague) {
   const int before = Player()->Gold();
   Qualify();
-  EXPECT_EQ(Taken("Played"), "first ");
+  EXPECT_EQ(NotedScenes(), "first ");
   EXPECT_EQ(League()->LatestState(), Protocol::OPEN);
   EXPECT_EQ(League()->PlayerRank().Score, 20u);
   EXPECT_TRUE(League()->ShowPreActivitySummary(false));
@@ -120,7 +112,7 @@ TEST_F(LeagueTest, AWeekLeadsFromTheFirstRocketToAHigherLeague) {
   const auto prize = Told("PanelDayOverBonus2");
   EXPECT_EQ(prize.Get<int>("BonusId"), 7);
   prize.Get<Callback<void()>>("OnFinish")();
-  EXPECT_EQ(Taken("Played"), "qualified ");
+  EXPECT_EQ(NotedScenes(), "qualified ");
   RunScript("Over(false, '')", "scene");
   EXPECT_TRUE(Told("RocketLeague/PvpLeagueFirst"));
 

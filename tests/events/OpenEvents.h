@@ -21,10 +21,8 @@ class OpenEventsTest : public EventsTest {
     Sheet("Quest/QuestOperationInfo", "OperationId,MethodName,PStrings",
           "Act_MainThread_Start_Complete,UnlockRegion,lane");
     Calendar("Act_MainThread,1,0000,0000,2300,2300\nAct_FlowerDecoration,1,0000,0000,2300,2300");
-    RunScript("Played, Unlocked = '', ''", "events");
-    Override("ActivityUtil.StartScreenPlay",
-             "function(name, panel, id, kind, over) if name == '' then return false end "
-             "Played, Over = Played .. name .. '>' .. panel .. ' ', over return true end");
+    NoteScenes();
+    RunScript("Unlocked = ''", "events");
     Override("QuestUtility.UnlockRegion", "function(name) Unlocked = Unlocked .. name .. ' ' end");
   }
   void Start() override {
@@ -41,18 +39,6 @@ class OpenEventsTest : public EventsTest {
   static std::string EnterHome(bool hasScene = false) {
     Events()->OnPreConstructEnter();
     Events()->ActivityEnterScreenplay(hasScene);
-    return Taken("Played");
-  }
-  /// What an event answers to the panel before or after a level.
-  template <class T>
-  static Shared<T> Widget(EStartLevelComponentUsage usage) {
-    Shared<T> found;
-    auto question = std::make_shared<ActEventDataPrepareStartLevelComponent>();
-    question->ComponentUsage = usage;
-    question->RaiseAction = [&](const std::string&, Shared<StartLevelComponentData> data) {
-      if (auto own = std::dynamic_pointer_cast<T>(data)) found = own;
-    };
-    Tell(ActUniEventType::PanelStartLevelComponent, "", question);
-    return found;
+    return NotedScenes();
   }
 };

@@ -31,8 +31,7 @@ class SeasideTest : public EventsTest {
           Format("hammock,swing,Hawaii,swing_Hawaii,{0}\nhut,bench,Hawaii,bench_Hawaii,{0}", Id));
     Sheet("Repair/RepairBaseInfoEx", "RepairId,DecStyle", "swing,1\nswing,Hawaii\nbench,1\nbench,Hawaii");
     Calendar(Format("{0},1,0000,0000,2300,2330", Id));
-    RunScript("Played = ''", "events");
-    Override("ActivityUtil.StartScreenPlay", "function(name) Played = Played .. name return true end");
+    NoteScenes();
   }
 
   static Ref<SublineConstructAct> Sea() { return SublineConstructAct::Find(Id); }
@@ -128,7 +127,7 @@ TEST_F(SeasideTest, TheKeyLeadsToTheNextLevelOrToWhatIsMissing) {
   EXPECT_TRUE(Told("PanelTips"));
   EXPECT_TRUE(Sea()->ProcessScreenplay(false));
   EXPECT_FALSE(Sea()->ProcessScreenplay(false));
-  EXPECT_EQ(ScriptGlobal<std::string>("Played"), "bye");
+  EXPECT_EQ(NotedScenes(), "bye ");
 }
 
 TEST_F(SeasideTest, GoldIsTakenForLivesThatComeEvenToAnEventMadeAnew) {
@@ -146,15 +145,9 @@ TEST_F(SeasideTest, GoldIsTakenForLivesThatComeEvenToAnEventMadeAnew) {
 
 TEST_F(SeasideTest, BeforeAndAfterALevelOneSeesWhatItBringsAndWhatTheNextOneDoes) {
   std::vector<std::string> widgets;
-  Shared<SublineConstructLevelStartComponentData> drop;
-  const auto question = std::make_shared<ActEventDataPrepareStartLevelComponent>();
-  question->RaiseAction = [&](const std::string& path, Shared<StartLevelComponentData> data) {
-    widgets.push_back(path.substr(path.rfind('/') + 1));
-    if (auto one = std::dynamic_pointer_cast<SublineConstructLevelStartComponentData>(data)) drop = one;
-  };
   const auto ask = [&](EStartLevelComponentUsage usage) {
-    question->ComponentUsage = usage;
-    EventsTest::Tell(Type::PanelStartLevelComponent, Id, question);
+    for (const auto& [name, data] : Widgets(usage, Id)) widgets.push_back(name);
+    const auto drop = Widget<SublineConstructLevelStartComponentData>(usage, Id);
     return std::tuple(drop->GroupId, drop->BonusId, drop->NextGroupId, drop->NextBonusId);
   };
   EXPECT_EQ(ask(EStartLevelComponentUsage::StartLevel), std::tuple("hammock", 0, "", -1));

@@ -145,7 +145,7 @@ TEST_F(LanternsTest, AWinFillsTheBarAndTheStagesGiftIsPaidAtOnce) {
       std::tuple(shown->Progress, shown->ProgressTotal, shown->ToProgress, shown->ToProgressTotal, shown->IsStageUp),
       std::tuple(1, 2, 0, 1, true));
   EXPECT_EQ(shown->LevelSuccBonus.size(), 4u);
-  EXPECT_EQ(EnterHome(), "one lit> ");
+  EXPECT_EQ(EnterHome(), "one lit ");
 
   // The last lantern ends the event inside the level.
   Tell(ActUniEventType::LevelStart);
@@ -154,7 +154,7 @@ TEST_F(LanternsTest, AWinFillsTheBarAndTheStagesGiftIsPaidAtOnce) {
   EXPECT_FALSE(Events()->IsActivityOpen(Lanterns));
   EXPECT_EQ(Widget<LanternActLevelStartComponentData>(After)->LevelSuccBonus.size(), 4u);
   EXPECT_FALSE(Widget<LanternActLevelStartComponentData>(Before));
-  EXPECT_EQ(EnterHome(), "all lit> ");
+  EXPECT_EQ(EnterHome(), "all lit ");
 }
 
 TEST_F(LanternsTest, AServersSaveInTheMiddleOfALevelLeavesTheWinItsGift) {
@@ -184,8 +184,8 @@ TEST_F(LanternsTest, ALostLevelHasItsSceneUnlessAnotherOnePlays) {
   for (bool hasScene : {false, true}) {
     Tell(ActUniEventType::LevelStart);
     Tell(ActUniEventType::LevelFail);
-    EXPECT_EQ(EnterHome(hasScene), hasScene ? "" : "lost> ");
-    EXPECT_EQ(EnterHome(), hasScene ? "lost> " : "");
+    EXPECT_EQ(EnterHome(hasScene), hasScene ? "" : "lost ");
+    EXPECT_EQ(EnterHome(), hasScene ? "lost " : "");
   }
 }
 

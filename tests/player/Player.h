@@ -72,6 +72,19 @@ class WithPlayer : public Base {
     told.Set(name, nullptr);
     return data;
   }
+  /// From now on the scenes that events ask for are not played, but written down.
+  void NoteScenes() {
+    RunScript("Noted = ''", "scenes");
+    this->Override("ActivityUtil.StartScreenPlay",
+                   "function(name, panel, id, kind, over) if name == '' then return false end "
+                   "Noted, Over = Noted .. name .. (panel == '' and ' ' or '>' .. panel .. ' '), over return true end");
+  }
+  /// Those since the last question, each with the panel that follows it.
+  static std::string NotedScenes() {
+    auto noted = ScriptGlobal<std::string>("Noted");
+    RunScript("Noted = ''", "scenes");
+    return noted;
+  }
   /// A row may leave out its last cells.
   void Sheet(const std::string& path, const std::string& columns, const std::string& rows) const {
     std::string text = columns + "\n" + columns + "\n";

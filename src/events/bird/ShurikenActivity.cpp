@@ -14,8 +14,7 @@ using MarlowFramework::MarlowEventManager;
 // ---- Its record
 
 bool ShurikenActivity::ReadData() {
-  _data = std::dynamic_pointer_cast<ShurikenActData>(GetMiscData());
-  if (!_data) _data = std::make_shared<ShurikenActData>();
+  _data = StoredOr(std::make_shared<ShurikenActData>());
   SaveData();
   return true;
 }

@@ -72,8 +72,7 @@ void SafeboxActivity::ResetData() {
 void SafeboxActivity::SaveData() { SaveMiscData(_data.get()); }
 
 bool SafeboxActivity::ReadData() {
-  _data = std::dynamic_pointer_cast<SafeboxActivityData>(GetMiscData());
-  if (!_data) _data = NewRecord();
+  _data = StoredOr(NewRecord());
   _tokenTriggerThreshold = _data->TriggerThresholdOverride;
   _tokenMaxLimit = _data->MaxLimitOverride;
   if (_data->CoinToTokenRatioOverride == 0) {

@@ -61,8 +61,7 @@ Shared<ConstructActDataBase> ConstructActivityBase::Data() {
 }
 
 bool ConstructActivityBase::ReadData() {
-  _data = std::dynamic_pointer_cast<ConstructActDataBase>(GetMiscData());
-  if (!_data) _data = std::make_shared<ConstructActDataBase>();
+  _data = StoredOr(std::make_shared<ConstructActDataBase>());
   ActivityToken = std::make_unique<ActivityTokenBase>(ActivityId, _data);
   ActivityToken->OnTokenIconButtonClick = {this, &ConstructActivityBase::OnTokenIconButtonClick};
   ActivityToken->Condition = [id = ActivityId] {

@@ -11,8 +11,7 @@
 // ---- Its record
 
 bool FlowerActivity::ReadData() {
-  _data = std::dynamic_pointer_cast<FlowerActData>(GetMiscData());
-  if (!_data) _data = std::make_shared<FlowerActData>();
+  _data = StoredOr(std::make_shared<FlowerActData>());
   SaveData();
   return true;
 }

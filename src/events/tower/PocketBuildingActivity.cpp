@@ -64,8 +64,7 @@ void PocketBuildingActivity::SetData(Shared<PocketBuildingData> data) { _data = 
 void PocketBuildingActivity::SaveData() { SaveMiscData(Data().get()); }
 
 bool PocketBuildingActivity::ReadData() {
-  _data = std::dynamic_pointer_cast<PocketBuildingData>(GetMiscData());
-  if (!_data) _data = std::make_shared<PocketBuildingData>();
+  _data = StoredOr(std::make_shared<PocketBuildingData>());
   SaveData();
   return true;
 }
