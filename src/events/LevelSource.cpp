@@ -41,7 +41,7 @@ LevelFigures LevelSource::GetLevelFigures() {
 
 bool LevelSource::CanStartLevel() { return true; }
 
-void LevelSource::TurnAway() {}
+void LevelSource::TurnAway(Callback<void()> goOn) { goOn(); }
 
 LevelLives LevelSource::GetLevelLives() { return {}; }
 

@@ -48,8 +48,9 @@ class LevelSource {
 
   /// Whether one of its levels may still begin: "StartLevel" may stand open past the event's end.
   virtual bool CanStartLevel();
-  /// Tells the player that none does any more, if he does not see it himself.
-  virtual void TurnAway();
+  /// Tells the player that none does any more, if he does not see it himself. Then he goes on: a scene that changes
+  /// would take the words away.
+  virtual void TurnAway(Callback<void()> goOn);
   virtual LevelLives GetLevelLives();
   /// A template that "StartLevel" wears on its frame, behind all else. Empty for none.
   virtual std::string GetStartLevelExtraSkin() const;

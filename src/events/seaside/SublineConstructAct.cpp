@@ -343,7 +343,7 @@ void SublineConstructAct::OnBuyDecClick(const std::string& groupId) {
 
 void SublineConstructAct::OpenSublineLevelPanel() {
   if (IsLevelFinish()) return OpenMainPanel();
-  if (!SublineConstructActOpen()) return PanelTips::Open({.content = "UI_Seaside_Over", .mood = "happy"});
+  if (!SublineConstructActOpen()) return TurnAway({});
   if (!CanRetry()) return OpenLifeBuyPanel();
   ScriptTable data = LuaManager::NewTable();
   data.Set("InExtraLevel", true);
@@ -352,6 +352,10 @@ void SublineConstructAct::OpenSublineLevelPanel() {
   data.Set("SpecialTitle", GetCurLevelTitle());
   data.Set("FromActivity", ActivityId);
   LuaManager::OpenLuaPanel("StartLevel", data);
+}
+
+void SublineConstructAct::TurnAway(Callback<void()> goOn) {
+  PanelTips::Open({.content = "UI_Seaside_Over", .mood = "happy", .onClose = std::move(goOn)});
 }
 
 void SublineConstructAct::OpenMainPanel() { ActivityUtil::OpenPopPanel(this, Theme().GetMainActPanel()); }

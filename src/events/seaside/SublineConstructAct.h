@@ -112,7 +112,7 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   std::string LevelKind() override { return "subline_construct"; }
   bool GivesStar() override { return false; }
   bool CanStartLevel() override { return SublineConstructActOpen(); }
-  void TurnAway() override { OpenSublineLevelPanel(); }
+  void TurnAway(Callback<void()> goOn) override;
   bool CanRetryLevel() override { return SublineConstructActOpen() && CanRetry(); }
   bool CostsLife() override { return true; }
   std::string GetStartLevelExtraSkin() const override;

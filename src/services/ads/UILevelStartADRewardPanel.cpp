@@ -90,6 +90,7 @@ void UILevelStartADRewardPanel::EnterPuzzleLevel() {
 /// The moves wait for the next level.
 void UILevelStartADRewardPanel::TurnBack() {
   PopPanelPureCSBase::DoUiExit(true, "");
-  if (_isRetry) LuaManager::FireLuaEvent("evtLeavePuzzle");
-  LevelSource::Of(_fromActivity)->TurnAway();
+  LevelSource::Of(_fromActivity)->TurnAway([isRetry = _isRetry] {
+    if (isRetry) LuaManager::FireLuaEvent("evtLeavePuzzle");
+  });
 }

@@ -108,10 +108,9 @@ end
 
 -- Gives true when the event of the level has ended since this panel came.
 function StartLevel:ComesTooLate()
-  if self:Source():CanStartLevel() then return false end
-  self:Close()
-  self:Source():TurnAway()
-  return true
+  self.isLate = not self:Source():CanStartLevel()
+  if self.isLate then self:Close() end
+  return self.isLate
 end
 
 function StartLevel:Play()
@@ -137,8 +136,11 @@ function StartLevel:OnExitStart() self.widgets:CloseComponents() end
 
 function StartLevel:OnExitComplete()
   if self.plays then return end
-  if self.data.IsRetry then Levels.Leave() end
-  self:Answer("onFinish")
+  local function GoOn()
+    if self.data.IsRetry then Levels.Leave() end
+    self:Answer("onFinish")
+  end
+  if self.isLate then self:Source():TurnAway(GoOn) else GoOn() end
 end
 
 return StartLevel

@@ -136,8 +136,19 @@ Show(Panels .. "SublineConstructMain", "All")
 run.Press("Close")
 assert(lives == own.LifeCount and stars == own.Star and mainLevel == own.Info.Level, "the main road has moved")
 
--- The looks outlast the event.
+-- The last day passes while another try is offered. He hears of it before he leaves.
+Sea():SetLevelProgress(0)
+Enter()
+level.Lose()
+run.Panel("StartLevel")
 event.Wait(event.Told()[Id].NextStateCountDown + 1)
+run.Until("the last day", function() return not Sea().SublineConstructActOpen end)
+run.Press("Start")
+Show("PanelTips", "Over")
+run.Press("Ok")
+run.Scene("ConstructGame")
+
+-- The looks outlast the event.
 event.Return()
 Rest()
 for _, thing in pairs(Things) do assert(Look(thing) == "Hawaii", thing .. " has lost its look") end
