@@ -6,8 +6,9 @@
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
-/// Plays levels in the game's own scene and with its settings, on silent views. Levels are drawn as assets/README.md
-/// tells; `moves` and `targets` may be left out. The lower left cell of a drawing is (1, 1), inside the ring of holes.
+/// Plays levels in the game's own scene and with its settings, on silent views. Levels are drawn as
+/// assets/Sources/levels/README.md tells; `moves` and `targets` may be left out. The lower left cell of a drawing is
+/// (1, 1), inside the ring of holes.
 class LevelTest : public EngineTest {
  protected:
   void SetUp() override;

@@ -16,7 +16,6 @@ class Camera : public Component {
   float HalfHeight() const { return _halfHeight; }
   void SetHalfHeight(float size) { _halfHeight = size; }
   /// Share of the screen, 0 to 1.
-  Rect Viewport() const { return _viewport; }
   void SetViewport(const Rect& share) { _viewport = share; }
   Clearing ClearMode() const { return _clearMode; }
   void SetClearMode(Clearing mode) { _clearMode = mode; }

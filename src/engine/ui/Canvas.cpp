@@ -19,7 +19,6 @@ void Canvas::OnDisabled() {
 }
 
 void Canvas::SetCamera(Ref<Camera> camera) { _camera = camera, Fit(); }
-void Canvas::SetDistance(float distance) { _distance = distance, Fit(); }
 void Canvas::SetOwnSorting(bool own) {
   _ownSorting = own;
   SceneObject::TreeChanged();

@@ -16,7 +16,6 @@ class Canvas : public Visual {
   Ref<Camera> CameraOf() const { return _camera; }
   void SetCamera(Ref<Camera> camera);
   float Distance() const { return _distance; }
-  void SetDistance(float distance);
   /// Meant for nested ones; the outermost always has an order of its own.
   bool OwnSorting() const { return _ownSorting; }
   void SetOwnSorting(bool own);

@@ -18,10 +18,6 @@ void Image::SetKeepAspect(bool keep) { _keepAspect = keep, MarkVertices(); }
 void Image::SetNativeSize() {
   if (_sprite) Area()->SetSize(_sprite->NativeSize());
 }
-void Image::SetCornerColours(const std::array<Colour, 4>& colours) {
-  _cornerColours.assign(colours.begin(), colours.end());
-  MarkVertices();
-}
 
 float Image::Preferred(int axis) const {
   if (!_sprite) return 0;

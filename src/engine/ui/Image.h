@@ -22,12 +22,9 @@ class Image : public Graphic, public LayoutSize {
   bool KeepAspect() const { return _keepAspect; }
   void SetKeepAspect(bool keep);
   void SetNativeSize();
-  /// Lower left, upper left, upper right, lower right.
-  void SetCornerColours(const std::array<Colour, 4>& colours);
 
   float Least(int) const override { return 0; }
   float Preferred(int axis) const override;
-  float Flexible(int) const override { return -1; }
   int Priority() const override { return 0; }
 
  protected:
@@ -45,13 +42,12 @@ class Image : public Graphic, public LayoutSize {
   AUTHORED FillFrom _fillFrom = FillFrom::Left;
   AUTHORED float _fillAmount = 1;
   AUTHORED bool _keepAspect = false;
-  AUTHORED std::vector<Colour> _cornerColours;
+  AUTHORED std::vector<Colour> _cornerColours;  // lower left, upper left, upper right, lower right
 };
 
 /// A whole texture; its part may scroll.
 class RawImage : public Graphic {
  public:
-  const Asset<Texture>& TextureOf() const { return _texture; }
   void SetTexture(Asset<Texture> texture) { _texture = std::move(texture); }
   const Rect& UvRect() const { return _uvRect; }
   void SetUvRect(const Rect& uv);

@@ -112,7 +112,6 @@ float layout::LeastSize(Ref<Rectangle> rectangle, int axis) { return Asked(recta
 float layout::PreferredSize(Ref<Rectangle> rectangle, int axis) {
   return std::max(LeastSize(rectangle, axis), Asked(rectangle, axis, &LayoutSize::Preferred));
 }
-float layout::FlexibleSize(Ref<Rectangle> rectangle, int axis) { return Asked(rectangle, axis, &LayoutSize::Flexible); }
 int layout::Passes() { return passes; }
 
 }  // namespace engine

@@ -11,7 +11,6 @@ class LayoutSize {
   virtual void ComputeVertical() {}
   virtual float Least(int axis) const = 0;
   virtual float Preferred(int axis) const = 0;
-  virtual float Flexible(int axis) const = 0;
   virtual int Priority() const = 0;
 };
 
@@ -41,7 +40,6 @@ struct layout {
   static void Leave(CanvasStep& step);
   static float LeastSize(Ref<Rectangle> rectangle, int axis);
   static float PreferredSize(Ref<Rectangle> rectangle, int axis);
-  static float FlexibleSize(Ref<Rectangle> rectangle, int axis);
   /// Passes over marked rectangles, for benchmarks.
   static int Passes();
 };

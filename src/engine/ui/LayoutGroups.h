@@ -19,7 +19,6 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
 
   float Least(int axis) const override { return _wish[axis]; }
   float Preferred(int axis) const override { return _wish[axis]; }
-  float Flexible(int) const override { return -1; }
   int Priority() const override { return Enabled() ? 0 : -1; }
 
  protected:
@@ -85,7 +84,6 @@ class GridLayout : public LayoutGroup {
   Vector2 CellSize() const { return _cellSize; }
   void SetCellSize(Vector2 size) { _cellSize = size, Mark(); }
   void SetCellWidth(float width) { _cellSize.x = width, Mark(); }
-  void SetCellHeight(float height) { _cellSize.y = height, Mark(); }
   void SetSpacing(Vector2 spacing) { _spacing = spacing, Mark(); }
   void SetStart(Corner corner, bool rowsFirst) { _startCorner = corner, _rowsFirst = rowsFirst, Mark(); }
   void SetLimit(Limit limit, int count) { _limit = limit, _count = count, Mark(); }

@@ -34,7 +34,6 @@ struct State {
   ButtonState buttons[Buttons];
   Vector2 position;
   float wheel = 0;
-  bool touched = false;
   int systems = 0;
 };
 State state;
@@ -117,7 +116,6 @@ void End(const Press& press, Vector2 position, bool clicks) {
 
 void FollowFinger(const RawPointer& raw) {
   if (raw.finger == RawPointer::Mouse) return;
-  state.touched = true;
   auto found = std::ranges::find(state.fingers, raw.finger, &Pointers::Finger::finger);
   if (raw.kind == RawPointer::Kind::Release) {
     if (found != state.fingers.end()) state.fingers.erase(found);
@@ -252,6 +250,5 @@ bool Pointers::GoneDown(int button) { return StateOf(button).down; }
 bool Pointers::GoneUp(int button) { return StateOf(button).up; }
 float Pointers::WheelAxis() { return state.wheel; }
 const std::vector<Pointers::Finger>& Pointers::Fingers() { return state.fingers; }
-bool Pointers::HasTouch() { return state.touched; }
 
 }  // namespace engine

@@ -82,7 +82,6 @@ struct Pointers {
     Vector2 position;
   };
   static const std::vector<Finger>& Fingers();
-  static bool HasTouch();  // false with a mouse
 };
 
 }  // namespace engine

@@ -16,7 +16,6 @@ class ScrollView : public Component, public TakesPointer {
   void SetAxes(bool across, bool down) { _across = across, _down = down; }
   Movement CurrentMovement() const { return _movement; }
   void SetMovement(Movement movement) { _movement = movement; }
-  bool Inertia() const { return _inertia; }
   void SetInertia(bool inertia) { _inertia = inertia; }
   bool Dragging() const { return _dragging; }
   /// Units a second, up and right.

@@ -68,7 +68,6 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
 
   float Least(int) const override { return 0; }
   float Preferred(int axis) const override;
-  float Flexible(int) const override { return -1; }
   int Priority() const override { return 0; }
   void RectangleChanged() override;
 

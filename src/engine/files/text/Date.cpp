@@ -105,7 +105,6 @@ Date Date::AddSeconds(int64_t seconds) const {
   if (ticks < 0 || ticks >= End) throw std::out_of_range("a date outside of the years 1 to 9999");
   return Date(ticks);
 }
-Date Date::AddDays(int days) const { return AddSeconds(int64_t{days} * 86400); }
 
 std::string Date::Text(std::string_view pattern) const {
   Parts parts = Split(_ticks);

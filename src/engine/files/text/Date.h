@@ -34,7 +34,6 @@ class Date {
   int WeekDay() const;  // 0 is Sunday
 
   Date AddSeconds(int64_t seconds) const;
-  Date AddDays(int days) const;
   auto operator<=>(const Date& other) const = default;
 
   /// By a pattern of yyyy, MM, dd, HH, mm, ss and f (a digit of the second's fraction each): "yyyy/MM/dd

@@ -48,9 +48,6 @@ XmlNode XmlNode::Find(const std::string& path) const try {
   throw XmlError(Format("path {0}: {1}", path, error.what()));
 }
 
-bool XmlNode::HasAttribute(const std::string& name) const {
-  return pugi::xml_node(_node.get()).attribute(name.c_str());
-}
 std::string XmlNode::Attribute(const std::string& name) const {
   return pugi::xml_node(_node.get()).attribute(name.c_str()).value();
 }

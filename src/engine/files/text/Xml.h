@@ -39,7 +39,6 @@ class XmlNode {
   /// The first node that a path (XPath) selects from here.
   XmlNode Find(const std::string& path) const;
 
-  bool HasAttribute(const std::string& name) const;
   std::string Attribute(const std::string& name) const;
   void SetAttribute(const std::string& name, const std::string& value);
 

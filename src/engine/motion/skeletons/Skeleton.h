@@ -54,7 +54,6 @@ class Skeleton {
   Ref<Track> Queue(std::string_view animation, bool loop);
   /// Once a pass of any animation; starting another one changes nothing here.
   void WhenComplete(Callback<void()> call) { _complete.Add(std::move(call)); }
-  void RemoveComplete(const Callback<void()>& call) { _complete.Remove(call); }
 
   std::string AnimationName() const { return _track ? _track->Name() : ""; }
   /// The name that stands already does nothing; another one starts with the authored loop flag, an empty one ends all.

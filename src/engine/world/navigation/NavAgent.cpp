@@ -47,9 +47,7 @@ void NavAgent::Place(Vector3 position) {
   Place()->SetPosition(OnPlane(position));
 }
 
-bool NavAgent::OnMesh() const { return IsGround(_agentType, _planned); }
 Vector3 NavAgent::PlannedPosition() const { return OnPlane(_planned); }
-Vector3 NavAgent::Destination() const { return OnPlane(_destination); }
 
 void NavAgent::SetForward(Vector3 direction) {
   if (Vector2 flat = Vector2(direction).Normalized(); flat != Vector2()) _forward = flat;

@@ -21,13 +21,10 @@ class NavAgent : public Component {
   using Component::Place;
   /// Exactly there, on the ground or not. The path stays.
   void Place(Vector3 position);
-  bool OnMesh() const;
   Vector3 PlannedPosition() const;
-  void SetPlannedPosition(Vector3 position) { _planned = position; }
   Vector3 Forward() const { return _forward; }
   void SetForward(Vector3 direction);
 
-  Vector3 Destination() const;
   /// The way is planned in the next frame, and again whenever the ground changes.
   void SetDestination(Vector3 position);
   void ClearPath();

@@ -13,7 +13,6 @@ class PocketCustomLoopScrollCellBase : public Component, public LayoutSize {
 
   float Least(int) const override { return -1; }
   float Preferred(int axis) const override;
-  float Flexible(int) const override { return -1; }
   int Priority() const override { return 0; }
 };
 
