@@ -8,6 +8,7 @@ from story import reader
 from story.changes import whole
 
 APART = 1.3 * layout.METRE  # two who talk
+WITHIN = 0.6 * layout.METRE
 ARM = 0.8 * layout.METRE  # two who hand something over
 BEFORE_SEAT = 0.52  # metres
 ELBOW = 0.2  # metres between a person and furniture
@@ -42,6 +43,11 @@ def before(seat):
 def row(middle, count):
     """Side by side on the screen, so that bubbles pass over all heads."""
     return [(middle[0] + (index - (count - 1) / 2) * APART, middle[1]) for index in range(count)]
+
+
+def meets(point, other):
+    """Who stood there would be within him."""
+    return math.hypot(point[0] - other[0], 2 * (point[1] - other[1])) < WITHIN
 
 
 def _inside(point, polygon):

@@ -49,6 +49,7 @@ class Scene:
 
     def __init__(self, sheets, name, region, quest=None, absent=(), hidden=()):
         self.sheets, self.name, self.region, self.quest, self.absent, self.hidden = sheets, name, region, quest, set(absent), hidden
+        self.arrivals = []  # who comes to which points
         self.beats, self.actors, self.lines, self.comics = [], {}, itertools.count(1), itertools.count(1)
         self.last_talker, self.blocks, self.has_chosen = None, False, False
         self.unshown = [change for change in quest.at_finish if change.method in SHOWN] if quest else []
@@ -264,6 +265,7 @@ class Scene:
         if is_checked:
             places.check_free(point, self.absent)
         actor.point, actor.degree, actor.is_seated = point, None, False
+        self.arrivals.append((actor.id, point))
         return actor.action("ActorSetPosition", TargetPosStrArray=[places.target(point)], **fields)
 
     def goal(self, *words):

@@ -2,7 +2,7 @@
 import json
 
 from house import layout
-from story import decorations, reader
+from story import decorations, places, reader
 from story.scenes import Scene
 
 
@@ -59,10 +59,24 @@ def _check_names():
                 quest.line.fail(f"there is no scene {change.screenplay}")
 
 
+def _check_residents(scenes):
+    """They come and go by themselves, so no other may end up where they do."""
+    for quest in (quest for chapter in reader.chapters() for day in chapter.days for quest in day.quests):
+        for change in (change for change in quest.at_start + quest.at_finish if change.method == "SetPersonResident"):
+            resident = change.texts[0]
+            own = list(zip(change.floats[::2], change.floats[1::2]))
+            own += [point for scene in scenes if scene.name.startswith("sceneAuto_") for name, point in scene.arrivals if name == resident]
+            for scene in scenes:
+                for name, point in scene.arrivals:
+                    if name != resident and any(places.meets(point, place) for place in own):
+                        quest.line.fail(f"{resident} would stand in {name}, who comes there in {scene.name}")
+
+
 def files(sheets):
     """Their texts and comics go into the sheets."""
     _check_names()
     scenes = [*_of_quests(sheets), *_others(sheets), *_of_decorations(sheets)]
+    _check_residents(scenes)
     for scene in scenes:
         scene.end()
         yield f"Screenplay/{scene.name}.prefab", json.dumps(scene.template(), indent=1)

@@ -303,20 +303,19 @@ Lobby
     Rilla: Key returned. Sand everywhere. Forty minutes with the broom. | کلید رو پس دادم. همه‌جا شن. چهل دقیقه جارو.
     Ansel laugh: That's not dirt. Those are souvenirs! | شن نیست که. سوغاتیه!
 
-  // Residents play on unseen during a quest, so they say nothing.
   scene sceneAuto_dog_nap
     Dog goes dogbed
     Dog faces us
     Dog does sleep 12
   scene sceneAuto_dog_sniff
-    Dog goes porch
+    Dog goes nook
     Dog does sniff 3
-    Dog goes mat
+    Dog goes sunny
     Dog does sniff 3
   scene sceneAuto_dog_play
     Dog holds bone
-    Dog runs corner
-    Dog runs mat
+    Dog runs sunny
+    Dog runs hearth
     Dog faces us
     Dog does cheer
     Dog does sit 4
@@ -413,9 +412,9 @@ Garden
     Dog does dig 3
     Dog does bark
   scene sceneAuto_bram_stroll
-    Bram goes swing
+    Bram goes lawn
     Bram does look
-    Bram goes front
+    Bram goes shade
     Bram faces us
     Bram uses letter 6
   scene sceneAuto_bram_tea
@@ -463,7 +462,7 @@ Livingroom
     Ansel does drink
     wait 2
   scene sceneAuto_bird_round
-    bird goes Garden:front
+    bird goes Garden:crumbs
     bird does chirp
-    bird goes gramophone
+    bird goes perch
     bird does sit 5

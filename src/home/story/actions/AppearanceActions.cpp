@@ -17,15 +17,15 @@ void ActorScreenPlayInit::Enter() {
     actor->ResetAnim();
   }
   if (!NeedHideUnrefPeople) return;
-  std::erase(others, nullptr);
-  for (Ref<Person> other : others) other->SetAlpha(0, true);
-  _hidden = std::move(others);
+  _reason = "the scene " + ScreenplayName();
+  for (Ref<Person> other : others)
+    if (other) other->SetVisible(false, true, _reason);
   WatchEnd();
 }
 
 void ActorScreenPlayInit::OnScreenplayEnd(bool) {
-  for (Ref<Person> other : std::exchange(_hidden, {}))
-    if (other) other->SetAlpha(other->IsVisible() ? 1 : 0, false);
+  for (Ref<Person> other : std::vector(PersonManager::Instance()->AllPerson))
+    if (other) other->SetVisible(true, false, _reason);
 }
 
 void ActorSetScale::Act(Ref<Person> person) {

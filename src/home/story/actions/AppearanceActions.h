@@ -11,7 +11,7 @@ class ActorScreenPlayInit : public ScreenplayAction {
   void OnScreenplayEnd(bool isInterrupt) override;
 
  private:
-  std::vector<Ref<Person>> _hidden;
+  std::string _reason;  // to hide the others
 };
 
 class ActorSetScale : public ActorAction {

@@ -15,7 +15,7 @@ constexpr const char* TimerPrefix = "ActorSetPosition_";
 void FadeInAt(Ref<Person> person, Vector3 position) {
   person->SetPosition(position);
   person->SetAlpha(0, true);
-  person->SetAlpha(1, false);
+  person->SetAlpha(person->IsVisible() ? 1 : 0, false);
 }
 
 void TellAll(const std::string& eventName) {

@@ -21,20 +21,21 @@ bool IsTappedWildly() { return ConstructManager::Instance()->GetHighFreqClickCou
 
 void Person::ShowTalk(const std::string& text, bool isAutoDestroy, Callback<void()> onTalkComplete,
                       float autoCloseTime) {
-  if (IsTappedWildly()) return onTalkComplete();
+  if (IsTappedWildly() || !IsVisible()) return onTalkComplete();
   _isCurrentTalkHighFreq = false;
   _comicTalkContent.reset();
   ConstructManager::Instance()->PanelConstructPersonTalk(text, this, onTalkComplete, isAutoDestroy, autoCloseTime);
 }
 
 void Person::ShowFreqClickTalk(const std::string& text) {
+  if (!IsVisible()) return;
   _isCurrentTalkHighFreq = true;
   _comicTalkContent.reset();
   ConstructManager::Instance()->PanelConstructPersonTalk(text, this, {}, true, AnswerSeconds);
 }
 
 void Person::ShowComicTalk(const std::string& text) {
-  if (text == _comicTalkContent) return;
+  if (text == _comicTalkContent || !IsVisible()) return;
   if (text.empty())
     ConstructManager::Instance()->PanelConstructHideTalk(TransTalkPoint);
   else
@@ -55,7 +56,12 @@ void Person::HideTalk() {
 // ---- Taps.
 
 void Person::SetColliderAvailable(bool pIsAvailable) {
-  if (Ref<Collider> collider = Object()->Get<Collider>()) collider->SetEnabled(pIsAvailable);
+  _takesTaps = pIsAvailable;
+  UpdateCollider();
+}
+
+void Person::UpdateCollider() {
+  if (Ref<Collider> collider = Object()->Get<Collider>()) collider->SetEnabled(_takesTaps && IsVisible());
 }
 
 void Person::OnClick() {

@@ -30,8 +30,6 @@ void Person::Init(const std::string& personId) {
   _personConf = ConfManager::Instance()->LoadPersonBaseInfoSheet()->GetPersonBaseInfoData(personId);
   _animHelper->Init(this);
   _pathHelper->Init(this);
-  _visibleCount = 1;
-  _isVisibleCache = true;
   SetColliderAvailable(personId == ConstructManager::MainActor);
   if (Shared<DrawableObject> body = DrawableObject::CreateObject(_personConf->DrawableId)) OnDrawableObjectLoaded(body);
   SetShadowVisible(drawableObject != nullptr);
@@ -51,16 +49,14 @@ void Person::OnDrawableObjectLoaded(Shared<DrawableObject> obj) {
 }
 
 void Person::OnSpawn() {
-  _isVisibleCache = false;
-  _visibleCount = 0;
-  SetVisible(true);
+  _reasonsToHide.clear();
+  AppearAsDue(false);
   _isReturnToBorn = false;
 }
 
 void Person::OnDespawn() {
-  _isVisibleCache = true;
-  _visibleCount = 1;
-  SetVisible(false);
+  _reasonsToHide = {"the pool"};
+  AppearAsDue(false);
   HideLinkObject();
   PlayAnimation(PersonAnimationHelper::IDLE_ANIM);
   StopMove();
@@ -177,7 +173,8 @@ void Person::UpdateStandRegion(bool isForced) {
 // ---- Being seen.
 
 float Person::Alpha() const { return drawableObject ? drawableObject->Alpha() : 1; }
-bool Person::IsVisible() const { return _visibleCount > 0; }
+bool Person::IsVisible() const { return _reasonsToHide.empty(); }
+bool Person::IsHiddenFor(const std::string& reason) const { return std::ranges::count(_reasonsToHide, reason) > 0; }
 
 void Person::SetAlpha(float alpha, bool isImmediate) {
   if (drawableObject) drawableObject->SetAlphaTarget(alpha, isImmediate);
@@ -185,13 +182,20 @@ void Person::SetAlpha(float alpha, bool isImmediate) {
     if (prop) prop->SetAlpha(alpha, isImmediate);
 }
 
-void Person::SetVisible(bool pIsVisible, bool isImmediate) {
-  _visibleCount += pIsVisible ? 1 : -1;
-  if (IsVisible() == _isVisibleCache) return;
-  _isVisibleCache = IsVisible();
+void Person::SetVisible(bool pIsVisible, bool isImmediate, const std::string& reason) {
+  const bool wasVisible = IsVisible();
+  const auto held = std::ranges::find(_reasonsToHide, reason);
+  if (pIsVisible && held != _reasonsToHide.end()) _reasonsToHide.erase(held);
+  if (!pIsVisible && (reason.empty() || held == _reasonsToHide.end())) _reasonsToHide.push_back(reason);
+  if (IsVisible() != wasVisible) AppearAsDue(isImmediate);
+}
+
+void Person::AppearAsDue(bool isImmediate) {
   SetAlpha(IsVisible() ? 1 : 0, isImmediate);
   SetShadowVisible(IsVisible());
   if (isImmediate) UpdateShadow();
+  UpdateCollider();
+  if (!IsVisible()) StopComicTalk();
 }
 
 void Person::SetShadowVisible(bool isVisible) {

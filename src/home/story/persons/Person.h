@@ -110,8 +110,9 @@ class Person : public Component, public ILookAtTarget {
   PROPERTY float Alpha() const;
   void SetAlpha(float alpha, bool isImmediate);
   PROPERTY bool IsVisible() const;
-  /// Counted: two hides need two shows.
-  void SetVisible(bool pIsVisible, bool isImmediate = false);
+  /// He is seen while nobody has a reason to hide him. Each takes back his own; those without a name are counted.
+  void SetVisible(bool pIsVisible, bool isImmediate = false, const std::string& reason = {});
+  bool IsHiddenFor(const std::string& reason) const;
   void SetShadowVisible(bool isVisible);
   void UpdateShadow();
   void SetScale(float targetScale, float timeScale);
@@ -119,7 +120,7 @@ class Person : public Component, public ILookAtTarget {
   void RemoveAllFx();
 
   // ---- Talk and taps.
-  /// While the player taps wildly nothing is shown, and it calls back at once.
+  /// Of a hidden person, and while the player taps wildly, nothing is shown, and it calls back at once.
   void ShowTalk(const std::string& text, bool isAutoDestroy, Callback<void()> onTalkComplete, float autoCloseTime);
   void ShowFreqClickTalk(const std::string& text);
   void ShowComicTalk(const std::string& text);
@@ -129,6 +130,7 @@ class Person : public Component, public ILookAtTarget {
   // He mostly stands in the middle of the view, where drags begin.
   void OnPress(bool isPressed);
   void OnDrag(Vector2 delta);
+  /// He takes taps while he is seen.
   void SetColliderAvailable(bool pIsAvailable);
 
   // ---- Props.
@@ -175,6 +177,8 @@ class Person : public Component, public ILookAtTarget {
   const std::string& PersonId() const;
   void FindLinkBones();
   void UpdateScale();
+  void AppearAsDue(bool isImmediate);
+  void UpdateCollider();
   void UpdateStandRegion(bool isForced);
   void AnswerSingleTap();
   void AttachLinkSet(const std::string& linkId, bool isImmediate, Ref<SceneObject> modelGo);
@@ -190,8 +194,8 @@ class Person : public Component, public ILookAtTarget {
   float _lastIdleTime = 0;
   bool _isReturnToBorn = false;
 
-  int _visibleCount = 0;
-  bool _isVisibleCache = false;
+  std::vector<std::string> _reasonsToHide;
+  bool _takesTaps = false;
   float _currentScale = 1, _targetScale = 1, _scaleTimeScale = 1;
   std::vector<std::pair<Ref<FxObject>, int>> _fxList;  // each with its spawn: a pooled one may have gone to another
 

@@ -7,11 +7,12 @@
 #include "framework/pools/PoolBoss.h"
 #include "home/scene/ConstructUtility.h"
 #include "home/story/drawables/LinkObject.h"
+#include "home/story/screenplays/ActorController.h"
 
 namespace Tessel::Construct {
 namespace {
 
-constexpr float Unseen = 0.01f;
+constexpr const char* QuestReason = "a quest";
 
 Shared<const PersonBaseInfoData> RowOf(const std::string& personId) {
   return ConfManager::Instance()->LoadPersonBaseInfoSheet()->GetPersonBaseInfoData(personId);
@@ -69,7 +70,7 @@ void PersonManager::RemoveOtherPerson(const std::vector<std::string>& exceptName
 
 void PersonManager::SetAllPersonVisible(bool pIsVisible) {
   _hideCount = std::max(0, _hideCount + (pIsVisible ? -1 : 1));
-  for (const Ref<Person>& person : AllPerson)
+  for (Ref<Person> person : std::vector(AllPerson))  // whose line ends with it may have somebody come
     if (person) person->SetVisible(pIsVisible);
 }
 
@@ -145,13 +146,24 @@ void PersonManager::AddAllResidentPerson() {
   }
 }
 
-void PersonManager::SetAllResidentPersonVisible(bool pIsVisible) {
+void PersonManager::SetAllResidentPersonVisible(bool pIsVisible) { pIsVisible ? ShowResidents() : HideResidents(); }
+
+void PersonManager::HideResidents() {
   for (const std::string& personId : std::vector(_currentResidentPersonList.Items())) {
     Ref<Person> person = GetPerson(personId);
-    if (!person || (pIsVisible && person->Alpha() > Unseen)) continue;
-    if (std::optional<Vector3> point = RandomResidentPoint(personId); pIsVisible && point) person->SetPosition(*point);
-    person->SetVisible(pIsVisible);
-    person->SetAlpha(pIsVisible ? 1 : 0, true);
+    if (!person) continue;
+    person->SetVisible(false, true, QuestReason);
+    if (Ref<ActorController> plot = person->CurrentActorController()) plot->EndFsm(true);
+    if (person) person->ResetForQuestPlay(false);
+  }
+}
+
+/// Also those whom the quest has moved out.
+void PersonManager::ShowResidents() {
+  for (Ref<Person> person : std::vector(AllPerson)) {
+    if (!person || !person->IsHiddenFor(QuestReason)) continue;
+    if (std::optional<Vector3> point = RandomResidentPoint(person->PersonConf()->PersonId)) person->SetPosition(*point);
+    person->SetVisible(true, true, QuestReason);
   }
 }
 

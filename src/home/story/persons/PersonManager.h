@@ -34,6 +34,7 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   bool IsCurrentCanShowResidentPerson(const std::string& personId) const;
   void CreateResidentPerson();
   void AddAllResidentPerson();
+  /// For a quest: they drop what they do, and are at rest when they come back.
   void SetAllResidentPersonVisible(bool pIsVisible);
 
   /// None when the template is missing.
@@ -49,6 +50,8 @@ class PersonManager : public SimpleSingleton<PersonManager> {
 
  private:
   std::optional<Vector3> RandomResidentPoint(const std::string& personId) const;
+  void HideResidents();
+  void ShowResidents();
 
   int _hideCount = 0;  // for all of them
   Table<std::string, Ref<Person>> personDict;

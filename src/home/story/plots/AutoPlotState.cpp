@@ -12,10 +12,11 @@ using enum AutoPlotFSM::StateUID;
 
 namespace {
 
-/// A plot makes nobody: who is not there counts as busy.
+/// A plot makes nobody, and nobody begins one unseen: who is not there counts as busy.
 bool IsBusy(const std::string& actor) {
   Ref<Person> person = PersonManager::Instance()->GetPerson(actor);
-  return !person || person->CurrentActorController() || ScreenplayManager::Instance()->IsCast(actor);
+  return !person || !person->IsVisible() || person->CurrentActorController() ||
+         ScreenplayManager::Instance()->IsCast(actor);
 }
 
 /// A plot that waited for the end of a pause could be pushed out, and nobody would hear of it.

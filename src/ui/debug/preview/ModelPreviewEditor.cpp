@@ -60,7 +60,10 @@ void ModelPreviewEditor::ReloadCurrentPerson() {
   _currentPerson->Object()->SetParent(nullptr, Keep::World);
   _currentPerson->Place()->SetLocalPosition({});
   _currentPerson->SetColliderAvailable(false);
-  if (!_currentPerson->IsVisible()) _currentPerson->SetVisible(true);  // counted: one for each hide
+  _currentPerson->SetVisible(true);
+  auto staying = std::make_shared<PersonBaseInfoData>(*_currentPersonData);
+  staying->DontDestroy = true;  // who has no scene would walk home
+  _currentPerson->SetPersonConf(staying);
   _currentPerson->IsAnimationAutoIdle = false;
   _currentPerson->SetEnabled(_isAnimatorPlaying);
 }
