@@ -55,6 +55,12 @@ bool IsHome(const std::string& scene) { return scene == "ConstructGame" || scene
 
 Vector3 AnyOf(const std::vector<Vector3>& points) { return points[Random::Int(static_cast<int>(points.size()))]; }
 
+/// Until then each start makes a new player of him, whom the opening awaits.
+void EndNewness() {
+  const auto player = UserInfoManager::Instance();
+  if (std::exchange(player->Info.IsNewUser, false)) player->SaveData();
+}
+
 /// What fails in one step is logged, and the next ones still run: nothing may lock the player out of his home.
 void Attempt(const Callback<void()>& step) {
   try {
@@ -99,6 +105,8 @@ Routine ConstructManager::CrEnterConstruct() {
   if (opens) {
     opening = LoadAheadForStartOf(OpeningScreenplay, GameCamera());
     LuaManager::SetBarStatusAccordingToUIAppearance(true, false);  // its first picture is no menu
+  } else {
+    Attempt(EndNewness);
   }
   Attempt({this, &ConstructManager::StageOpenConstrctuPanel});
   Attempt([this] {
@@ -225,8 +233,10 @@ void ConstructManager::SpeakOfTheLevel() {
 /// For a scene that may leave the home to the player: its end calls the pop-ups.
 void ConstructManager::PlayBeforeThePopUps(const std::string& screenplay) {
   _canShowEnterConstrctPopPanels = false;
-  ScreenplayManager::Instance()->StartScreenplay(
-      screenplay, [](bool, const std::string&) { PopPanelManager::Instance()->ShowNextPanel(); });
+  ScreenplayManager::Instance()->StartScreenplay(screenplay, [](bool, const std::string&) {
+    EndNewness();
+    PopPanelManager::Instance()->ShowNextPanel();
+  });
 }
 
 void ConstructManager::StageEnterConstructPostprocessing() {

@@ -19,12 +19,19 @@ local function Start(quest)
   run.Press(quest)
 end
 
+-- Who leaves during the opening finds it again.
+assert(home.IsScreenplayBlock)
+RestarterManager.Instance:KillAndRestartGame()
+run.Scene("LoginScene")
+run.Home()
+home, quests = ConstructManager.Instance, QuestManager.Instance
 assert(home.IsScreenplayBlock)
 local narrator = UIManager.Instance:Find("PanelConstruct").ui.Transform_TransOpening:Object()
 run.Until("the narrator to speak", function() return narrator:GetBelow(RichText):Text() == Translate("Plot_Opening_3") end)
 run.Tap(run.PointOf(narrator:Place()))
 assert(not narrator:Active())
 Watch("lobby_d1_0_openning")
+assert(not Player().Info.IsNewUser)
 
 UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame")
 run.Scene("PuzzleGame")

@@ -80,7 +80,6 @@ end
 
 function LoginScene:OnLoaded()
   UpltvFunctions.LeaveLevel(false) -- a restart may come days after the last win, which brings no gift any more
-  Player().Info.IsNewUser = false -- else each start would make a new player
   Player():SaveData()
   self.loaded, self.goal = true, 100
   if self.logsIn then Guarded(TellReports) end
