@@ -21,7 +21,8 @@ Tap(1 / 12, 3 / 22)
 run.Shot("Second")
 local row = ConfManager.Instance:LoadPersonBaseInfoSheet().DataArray[2]
 local person = Tessel.Construct.PersonManager.Instance:AddPerson(row.PersonId)
-assert(person.IsVisible)
+run.Seconds(7) -- in which a guest without a scene walks home
+assert(person.IsVisible and person:Place():Position().x == 0)
 
 -- His walk, frame by frame: whoever presses a frame on the bar sees that one.
 Tap(11 / 12, 5 / 22)

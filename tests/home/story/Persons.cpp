@@ -1,4 +1,5 @@
 #include "content/GameAssetManager.h"
+#include "engine/world/Collider.h"
 #include "engine/world/navigation/NavSurface.h"
 #include "home/story/Bodies.h"
 #include "home/story/drawables/LinkObject.h"
@@ -143,6 +144,23 @@ TEST_F(Persons, HidesAreCountedAndThePropFadesAlong) {
   EXPECT_FALSE(box->ActiveInTree());
 }
 
+TEST_F(Persons, HeIsSeenWhileNobodyHasAReasonToHideHim) {
+  ansel->SetVisible(false, true, "a scene");
+  ansel->SetVisible(false, true, "a scene");
+  for (int extra = 0; extra < 2; ++extra) ansel->SetVisible(true, true, "a quest");
+  ansel->SetVisible(true, true);
+  EXPECT_FALSE(ansel->IsVisible()) << "each takes back only his own";
+  ansel->SetColliderAvailable(true);
+  EXPECT_FALSE(ansel->Object()->Get<Collider>()->Enabled());
+  ansel->ShowTalk("Tap_Idle1", true, Count(), 2);
+  EXPECT_EQ(calls, 1) << "nobody waits for an unseen person's line";
+
+  ansel->SetVisible(true, true, "a scene");
+  EXPECT_TRUE(ansel->Object()->Get<Collider>()->Enabled());
+  ansel->SetVisible(false, true);
+  EXPECT_FALSE(ansel->IsVisible()) << "no show was kept for later";
+}
+
 TEST_F(Persons, WhoComesDuringAPauseIsShownAndHiddenWithTheOthers) {
   Manager()->SetAllPersonVisible(false);
   Ref<Person> guest = Manager()->AddPerson("Fenn");
@@ -174,9 +192,11 @@ TEST_F(Persons, AResidentIsShownOnlyOnceAndLeavesOnFoot) {
   Manager()->CreateResidentPerson();
   Ref<Person> dog = Manager()->GetPerson("Dog");
   EXPECT_EQ(Vector2(dog->Place()->Position()), Vector2(2, 1));
+  dog->PlayAnimation("sit");
   for (bool visible : {true, false}) Manager()->SetAllResidentPersonVisible(visible);
   EXPECT_FALSE(dog->IsVisible());
   Manager()->SetAllResidentPersonVisible(true);
+  EXPECT_EQ(dog->CurrentAnimation(), "zhanli") << "he may be elsewhere now";
   Manager()->RemovePersonResident("Dog", "4,1");
   EXPECT_TRUE(dog->IsVisible());
   Pass(1);
