@@ -158,11 +158,13 @@ void PersonManager::HideResidents() {
   }
 }
 
-/// Also those whom the quest has moved out.
+/// Whom the quest has moved out is seen on his way.
 void PersonManager::ShowResidents() {
   for (Ref<Person> person : std::vector(AllPerson)) {
     if (!person || !person->IsHiddenFor(QuestReason)) continue;
-    if (std::optional<Vector3> point = RandomResidentPoint(person->PersonConf()->PersonId)) person->SetPosition(*point);
+    const std::string& personId = person->PersonConf()->PersonId;
+    const std::optional<Vector3> point = RandomResidentPoint(personId);
+    if (point && _currentResidentPersonList.Has(personId)) person->SetPosition(*point);
     person->SetVisible(true, true, QuestReason);
   }
 }
