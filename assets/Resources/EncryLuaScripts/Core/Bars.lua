@@ -10,7 +10,7 @@ local Kinds = {
   { wish = "RBottomBarStatus", x = 0, y = -320 },
 }
 
-function Bars.New() return setmetatable({ bars = {}, hidden = {} }, Bars) end
+function Bars.New() return setmetatable({ bars = {}, hidden = {}, receives = {} }, Bars) end
 
 function Bars:Add(number, object)
   local canvas = object:Get(Canvas)
@@ -36,7 +36,7 @@ function Bars:Arrange(panels, orderAboveMask, jump)
     if not IsNull(bar.area) then
       local wish = WishOf(panels, bar.kind.wish)
       local held = self.appearanceLocked or self.screenplayBlocks or self.hidden[number]
-      local receives = number == Status and self.receives
+      local receives = number == Status and next(self.receives)
       bar.goal = (wish == "Out" or (not wish and held and not receives)) and 1 or 0
       bar.canvas:SetSortingOrder(wish == "In" and orderAboveMask or bar.order)
       bar.caster:SetEnabled(bar.goal == 0 and not wish and not held)

@@ -221,9 +221,9 @@ function UIManager:SetScreenplayBlock(isBlock)
   self:Arrange()
 end
 
--- The counters stay while something flies to them.
-function UIManager:SetReceiving(receives)
-  self.bars.receives = receives
+-- The counters stay while something flies to them; what tells who waits for it.
+function UIManager:SetReceiving(what, receives)
+  self.bars.receives[what] = receives or nil
   self:Arrange()
 end
 

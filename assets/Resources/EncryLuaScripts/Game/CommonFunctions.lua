@@ -45,13 +45,16 @@ function CommonFunctions.CountOf(item)
   return minutes % 60 == 0 and Translate("UI_Common_Hours", minutes // 60) or Translate("UI_Prize_Minutes", minutes)
 end
 
--- What was won, as a card with picture and count. None for what has no picture.
+-- What was won, as a card with picture and count, which the panel can later bring to its counter. None for what has no
+-- picture.
 function CommonFunctions.ShowPrize(panel, parent, item)
   local kind = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId)
   if not kind or kind.Icon == "" then return end
   local prize = GameAssetManager.LoadPrefab("Prefabs/UIItem/Prize"):Copy(parent)
   prize:Child("Icon"):Get(Image):SetSprite(GameAssetManager.LoadSprite("UIIcons/" .. kind.Icon))
   panel:Show(prize:Child("Count"):Get(Rectangle), CommonFunctions.CountOf(item))
+  panel.prizes = panel.prizes or {}
+  table.insert(panel.prizes, { card = prize, item = item })
   return prize
 end
 

@@ -15,7 +15,6 @@ end
 
 -- Gives the gift, if there is one, and tells the box.
 function Letters.Read(mailId)
-  if Manager():HasItemBonus(mailId) then PlaySound("GiftCollect") end
   Manager():ReadMail(mailId, true)
   EventManager.DispatchEventWithData("OnMailChanged")
 end

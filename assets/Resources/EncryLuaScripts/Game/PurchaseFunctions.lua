@@ -42,23 +42,18 @@ local function MarkInEvents(buyId)
   end
 end
 
--- What a live event pays by itself has the quantity 0. The home counts its gold up afterwards.
+-- What a live event pays by itself has the quantity 0.
 local function ShowGoods(product, onEnd)
-  local goods, gold = {}, 0
+  local goods = {}
   for _, item in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(product.BonusId) or {}) do
     if item.Quantity > 0 then table.insert(goods, item) end
-    if item.ItemId == Tessel.Construct.UserInfoManager.ItemGold then gold = gold + item.Quantity end
   end
   if #goods == 0 then return onEnd() end
-  if gold > 0 then EventManager.DispatchEventWithData("OnGoldComing", { Gold = gold }) end
   UIManager.Instance:Open("PanelDayOverBonus2", {
     items = goods,
     TitleId = "UI_Offer_Thanks",
     Picture = "UIIcons/" .. product.Icon,
-    OnTotalFinish = function()
-      if gold > 0 then EventManager.DispatchEventWithData("OnGoldArrived") end
-      onEnd()
-    end,
+    OnTotalFinish = onEnd,
   })
 end
 

@@ -5,8 +5,7 @@ local Offers = require("UI.Home.Offers")
 local StarFlight = require("UI.Home.StarFlight")
 
 local HomeBars = Class(Panel)
-
-local GoldSeconds = 0.6
+HomeBars.starsComing = 0
 
 function HomeBars:Awake()
   local ui = self.ui
@@ -34,8 +33,6 @@ function HomeBars:Awake()
   for _, event in ipairs({ "OnUnLockNewProfile", "OnProfileChanged" }) do self:Listen(event, self.ShowProfile) end
   self:Click(ui.Button_Quests, self.ShowQuests)
   self:Click(ui.Button_Play, self.Play)
-  self:Listen("OnGoldComing", function(_, data) self.coming = { stars = 0, gold = data.Gold } end)
-  self:Listen("OnGoldArrived", function() self.behaviour:StartRoutine(function() self:CountGold() end) end)
   self:Listen("OnFixLeagueErrorIconState", self.FollowLeague)
   self:HearToken("OnTokenChanged", self.RefreshToken)
   self:HearToken("OnTokenValueChanged", self.RefreshTokenValue)
@@ -46,9 +43,11 @@ function HomeBars:Start()
   self:Say(self.ui.Button_Quests, "UI_Quest_Title")
   StarFlight.leaving = 0
   StarFlight.counter = self.ui.Image_Stars:Object():Child("_Icon")
-  Counters.gold, Counters.lives = self.ui.Image_Gold:Object():Child("_Icon"), self.ui.Text_Lives:Object():Parent()
-  self.coming, Levels.brought = Levels.brought, nil
-  if self.coming then self.behaviour:StartRoutine(function() self:BringIn() end) end
+  Counters.Open(self, { gold = self.ui.Image_Gold:Object():Child("_Icon"), lives = self.ui.Text_Lives:Object():Parent(),
+                        goods = self.ui.Button_Play:Object() })
+  local brought = Levels.brought
+  Levels.brought = nil
+  if brought then self.behaviour:StartRoutine(function() self:BringIn(brought) end) end
   self:Refresh()
   self:RefreshToken()
   self:CountLetters()
@@ -57,28 +56,19 @@ function HomeBars:Start()
 end
 
 -- The counters begin with what the player had before the level.
-function HomeBars:BringIn()
-  local coming = self.coming
-  UIManager.Instance:SetReceiving(true)
+function HomeBars:BringIn(brought)
+  self.starsComing = brought.stars
+  Counters.Await(brought.gold)
+  UIManager.Instance:SetReceiving("level", true)
   while not ClassMubuController.IsOpen() do coroutine.yield() end
-  if coming.stars > 0 then StarFlight.Arrive(self.object:Child("Status")) end
-  coming.stars = 0
+  if brought.stars > 0 then StarFlight.Arrive(self.object:Child("Status")) end
+  self.starsComing = 0
   self:Refresh()
-  self:CountGold()
-  UIManager.Instance:SetReceiving(false)
+  Counters.Count(brought.gold)
+  UIManager.Instance:SetReceiving("level", false)
 end
 
--- Inside a routine.
-function HomeBars:CountGold()
-  local coming = self.coming
-  if not coming then return end
-  coroutine.yield(tweens.Change(self.object, function() return coming.gold end, function(left)
-    coming.gold = math.floor(left)
-    self:Show(self.ui.Image_Gold, Player().Gold - coming.gold)
-  end, 0, GoldSeconds))
-  self.coming = nil
-  self:Refresh()
-end
+function HomeBars:ShowGold() self:Show(self.ui.Image_Gold, Counters.Gold()) end
 
 -- The counter of the live event that shows its tokens now, if one does.
 function HomeBars:HearToken(change, f)
@@ -141,8 +131,8 @@ function HomeBars:Refresh()
   self.offers:Refresh()
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
   self:Show(ui.Text_NextLife, LifeClock.Text())
-  self:Show(ui.Image_Gold, player.Gold - (self.coming and self.coming.gold or 0))
-  self:Show(ui.Image_Stars, StarFlight.StarsLeft() - (self.coming and self.coming.stars or 0))
+  self:ShowGold()
+  self:Show(ui.Image_Stars, StarFlight.StarsLeft() - self.starsComing)
   self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or HasDare() and "Infinity_title_s2" or "UI_Level_Soon", player.Info.Level)
   -- The one green button is the obvious next step.
   local hasWork = HasWork()

@@ -84,7 +84,8 @@ function PanelDailyReward:Open()
   tweens.FadeTo(self.ui.Transform_TransFenn:Object():Get(CanvasGroup), 0, 0.3)
   self.RBottomBarStatus = "In" -- the gift may fly there
   UIManager.Instance:Arrange()
-  EventManager.DispatchEventWithData("OnGoldComing", { Gold = self:GoldInside() })
+  self.gold = Counters.GoldOf(self.goods) * (Player().LocalUserData.IsClickDoubleReward and 2 or 1)
+  Counters.Await(self.gold)
   self:AimAtBars()
   DailyRewardAnimatorManager.Instance:PlayAnimation(self.today - 1, "day_glow_end")
   DailyRewardAnimatorManager.Instance:PlayComeOutAnimation(self.today)
@@ -92,19 +93,11 @@ function PanelDailyReward:Open()
   self:After(Patience, self.Close)
 end
 
-function PanelDailyReward:GoldInside()
-  local gold, times = 0, Player().LocalUserData.IsClickDoubleReward and 2 or 1
-  for _, item in ipairs(self.goods) do
-    if item.ItemId == Tessel.Construct.UserInfoManager.ItemGold then gold = gold + item.Quantity * times end
-  end
-  return gold
-end
-
 -- Gold and lives fly to their counters, and what helps in a level to where that begins.
 function PanelDailyReward:AimAtBars()
-  local flight, counter = self.letter.flyTransParent, Counters.Of(self.goods[1].ItemId)
+  local flight, counter, kind = self.letter.flyTransParent, Counters.Of(self.goods[1].ItemId)
   local area, goal = flight:Get(Rectangle):Size(), nil
-  if counter then
+  if kind ~= "goods" then
     local place = flight:Place():PointToLocal(counter:Place():Position())
     goal = Vector2(math.min(place.x, area.x / 2 - Margin), place.y)
   else
@@ -114,7 +107,6 @@ function PanelDailyReward:AimAtBars()
 end
 
 function PanelDailyReward:Arrive()
-  PlaySound("GiftCollect")
   for at = 0, self.letter.flyTransParent:ChildCount() - 1 do
     local icon = self.letter.flyTransParent:Child(at)
     if icon:Get(Image) then tweens.ScaleTo(icon, 0, 0.2) end
@@ -124,7 +116,7 @@ function PanelDailyReward:Arrive()
 end
 
 function PanelDailyReward:TellArrival()
-  if self.isOpened and not self.hasArrived then EventManager.DispatchEventWithData("OnGoldArrived") end
+  if self.isOpened and not self.hasArrived then Counters.Arrive(self.goods[1].ItemId, self.gold) end
   self.hasArrived = true
 end
 

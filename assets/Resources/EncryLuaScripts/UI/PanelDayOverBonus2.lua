@@ -1,6 +1,8 @@
 -- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
--- IsCollectPieceBonus, IsLeagueReward with the Rank, or the TitleId of other words; the Picture of what they come out of, or its BonusSkin; HideItemsOnFinish, with which the prizes fly off; OnFinish, then
--- OnTotalFinish. Scenes that `hold` its name wait for its end.
+-- IsCollectPieceBonus, IsLeagueReward with the Rank, or the TitleId of other words; the Picture of what they come out of, or
+-- its BonusSkin; OnFinish, then OnTotalFinish. Scenes that `hold` its name wait for its end.
+local Counters = require("UI.Home.Counters")
+
 local PanelDayOverBonus2 = Class(Panel)
 PanelDayOverBonus2.RStatusBarStatus, PanelDayOverBonus2.RLeftBarStatus, PanelDayOverBonus2.RBottomBarStatus = "Out", "Out", "Out"
 
@@ -16,7 +18,10 @@ function PanelDayOverBonus2:OnEnterStart()
   self:SetShown(ui.Button_Collect, false)
   self:SetShown(ui.Image_Photo, data.IsCollectPieceBonus)
   self:SetShown(ui.Image_Gift, not data.IsCollectPieceBonus)
-  self:Click(ui.Button_Collect, data.HideItemsOnFinish and self.FlyOff or self.Close)
+  self:Click(ui.Button_Collect, self.Collect)
+  self.items = data.items or ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(data.BonusId) or {}
+  self.gold = Counters.GoldOf(self.items)
+  Counters.Await(self.gold)
   self.picture = data.Picture or data.BonusSkin and "Pictures/TripPanels:" .. data.BonusSkin
   if self.picture then self:ShowPicture(self.picture) end
   if data.IsCollectPieceBonus then
@@ -36,8 +41,7 @@ end
 function PanelDayOverBonus2:OnEnterComplete()
   self.behaviour:StartRoutine(function()
     if self.gap then self:UncoverPiece() else self:OpenGift() end
-    local items = self.data.items or ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(self.data.BonusId) or {}
-    for at, item in ipairs(items) do self:BringOut(item, ((#items + 1) / 2 - at) * PrizeStep) end
+    for at, item in ipairs(self.items) do self:BringOut(item, ((#self.items + 1) / 2 - at) * PrizeStep) end
     self:SetShown(self.ui.Button_Collect, true)
   end)
 end
@@ -67,14 +71,21 @@ function PanelDayOverBonus2:BringOut(item, x)
   coroutine.yield(tweens.AnchorTo(prize, Vector2(x, 0), 0.25))
 end
 
-function PanelDayOverBonus2:FlyOff()
+function PanelDayOverBonus2:Collect()
+  if self.isCollected then return end
+  self.isCollected = true
   self:SetShown(self.ui.Button_Collect, false)
-  local flight = self.object:Get(PPCWFlyObject)
-  flight:FlyWithNodeChildren()
-  self:After(flight.Duration + flight.FlyDelayOffset * (flight:GetFlyRoot():Object():ChildCount() - 1), self.Close)
+  tweens.FadeTo(self.object:Child("_Stage"):Get(CanvasGroup), 0, 0.25) -- its headline would cover the counters
+  Counters.Bring(self, self.Close)
+end
+
+function PanelDayOverBonus2:OnBack()
+  if self.ui.Button_Collect:Object():Active() then self:Collect() end
+  return true
 end
 
 function PanelDayOverBonus2:OnExitComplete()
+  if not self.isCollected then Counters.Count(self.gold) end
   Guarded(self.Answer, self, "OnFinish")
   Player():BroadcastMainInfoChange()
   self:Answer("OnTotalFinish")

@@ -1,4 +1,6 @@
 -- Who plays too, and how far he is. Friends give each other a life a day, and ask for one.
+local Counters = require("UI.Home.Counters")
+
 local PanelFriends = Class(Panel)
 PanelFriends.RStatusBarStatus, PanelFriends.RLeftBarStatus, PanelFriends.RRightBarStatus, PanelFriends.RBottomBarStatus = "In", "Out", "Out", "Out"
 
@@ -114,7 +116,7 @@ function PanelFriends:Collect(id)
     Player():AddLife(1, "ReceiveFriendsLife") -- by this cause the reports know it
     Player():SaveData()
     Player():BroadcastMainInfoChange()
-    PlaySound("GiftCollect")
+    Counters.Arrive(Tessel.Construct.UserInfoManager.ItemLife, 0)
   end)
 end
 

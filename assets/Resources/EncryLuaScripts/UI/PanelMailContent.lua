@@ -1,4 +1,6 @@
 -- One letter. Who closes it by the cross finds it in the box again. Data: MailId.
+local Counters = require("UI.Home.Counters")
+
 local PanelMailContent = Class(Panel)
 PanelMailContent.RStatusBarStatus = "In"
 PanelMailContent.RLeftBarStatus, PanelMailContent.RRightBarStatus, PanelMailContent.RBottomBarStatus = "Out", "Out", "Out"
@@ -28,8 +30,7 @@ end
 function PanelMailContent:Collect()
   if self.read then return end
   self.read = true
-  Letters.Read(self.data.MailId)
-  self:Close()
+  Counters.Take(self, function() Letters.Read(self.data.MailId) end)
 end
 
 return PanelMailContent

@@ -1,4 +1,6 @@
 -- The album: grandmother's photograph, and a page for each finished day. Each page that is shared pays a little, once.
+local Counters = require("UI.Home.Counters")
+
 local PanelMemoryBook = Class(Panel)
 PanelMemoryBook.RStatusBarStatus, PanelMemoryBook.RLeftBarStatus, PanelMemoryBook.RRightBarStatus, PanelMemoryBook.RBottomBarStatus = "In", "Out", "Out", "Out"
 
@@ -81,7 +83,8 @@ function PanelMemoryBook:Share(page, button)
       if not isFirst then return end
       Player():ReceiveBonus(BonusId)
       Player():SaveData()
-      PlaySound("GiftCollect")
+      Counters.Await(BonusGold)
+      Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, BonusGold)
     end)
   end)
 end

@@ -1,4 +1,6 @@
 -- The node of the road trip's map: gold and water, the event's time, the way home, and the next level.
+local Counters = require("UI.Home.Counters")
+
 local TripBars = Class(Panel)
 
 function TripBars:Awake()
@@ -18,12 +20,15 @@ end
 function TripBars:Start()
   Levels.brought = nil -- the home would show what a level here has brought as if it came only then
   self.event = Trip.Event()
+  Counters.Open(self, { gold = self.ui.Image_Gold:Object():Child("_Icon"), goods = self.ui.Button_Play:Object() })
   self:Refresh()
 end
 
+function TripBars:ShowGold() self:Show(self.ui.Image_Gold, Counters.Gold()) end
+
 function TripBars:Refresh()
   local ui, event = self.ui, Trip.Event()
-  self:Show(ui.Image_Gold, Player().Gold)
+  self:ShowGold()
   if not event then return self:SetShown(ui.Button_Play, false) end
   Trip.ShowWater(self, event.Health)
   -- Behind the last level, and when the event is over, home is the obvious next step.

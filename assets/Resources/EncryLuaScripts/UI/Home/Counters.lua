@@ -1,11 +1,113 @@
--- Where what the player has won is seen to arrive. The home's node names the counters.
-local Counters = { gold = nil, lives = nil }
+-- Where what the player has won is seen to arrive: it flies there, the counter bumps and sounds, and gold is counted up.
+-- The node of a scene names its counters; a level has none.
+local Counters = {}
 
--- None for what has no counter.
+local FlySeconds, Apart, SmallAtLast = 0.45, 0.08, 0.4
+local CountSeconds = 0.6
+local Bump = 1.15
+local Rest = 0.15 -- until the panel may go
+
+local node, awaited = nil, 0
+
+-- counters: objects as gold, lives, and goods for what helps in a level. All that is awaited is forgotten with its scene.
+function Counters.Open(panel, counters)
+  node, awaited = panel, 0
+  node.counters = counters
+end
+
+local function IsOpen() return node and not IsNull(node.object) end
+
+local function IsGold(itemId) return itemId == Tessel.Construct.UserInfoManager.ItemGold end
+
+-- The counter's object, and its kind; none in a level.
 function Counters.Of(itemId)
-  local items = Tessel.Construct.UserInfoManager
-  local counter = itemId == items.ItemGold and Counters.gold or items.IsLifeItem(itemId) and Counters.lives or nil
-  return not IsNull(counter) and counter or nil
+  if not IsOpen() then return end
+  local kind = IsGold(itemId) and "gold" or Tessel.Construct.UserInfoManager.IsLifeItem(itemId) and "lives" or "goods"
+  if not node.counters[kind] then kind = "goods" end
+  return node.counters[kind], kind
+end
+
+-- ---- Gold
+
+function Counters.GoldOf(items)
+  local gold = 0
+  for _, item in ipairs(items) do
+    if IsGold(item.ItemId) then gold = gold + item.Quantity end
+  end
+  return gold
+end
+
+-- What the counter shows.
+function Counters.Gold() return Player().Gold - awaited end
+
+-- It is in the record already, and the counter waits for it.
+function Counters.Await(gold)
+  if gold == 0 or not IsOpen() then return end
+  awaited = awaited + gold
+  node:Refresh()
+end
+
+function Counters.Count(gold)
+  if gold == 0 or not IsOpen() then return end
+  local counted = 0
+  UIManager.Instance:SetReceiving("gold", true)
+  tweens.Change(node.object, function() return counted end, function(now)
+    awaited, counted = awaited - math.floor(now) + counted, math.floor(now)
+    node:ShowGold()
+    if counted == gold then UIManager.Instance:SetReceiving("gold", awaited > 0) end
+  end, gold, CountSeconds)
+end
+
+-- ---- Flights
+
+-- gold: how much of it has come.
+function Counters.Arrive(itemId, gold)
+  PlaySound("GiftCollect")
+  local counter = Counters.Of(itemId)
+  if not counter then return Counters.Count(gold) end
+  counter:Place():SetLocalScale(Vector3(1, 1, 1)) -- the one before may have left it in the middle of its bump
+  tweens.ScaleTo(counter, Bump, 0.1):Replacing():Repeated(2, true)
+  Counters.Count(gold)
+end
+
+-- The counter may still slide in, so the card follows it. Without one the card vanishes where it stands.
+local function Fly(card, counter)
+  if not counter then return tweens.ScaleTo(card, 0, FlySeconds) end
+  local place, share = card:Place(), 0
+  local start, size = place:Position(), place:LocalScale().x
+  return tweens.Change(card, function() return share end, function(now)
+    share = now
+    if IsNull(counter) then return end
+    place:SetPosition(start + (counter:Place():Position() - start) * share)
+    local scale = size + (SmallAtLast - size) * share
+    place:SetLocalScale(Vector3(scale, scale, 1))
+  end, 1, FlySeconds)
+end
+
+-- All prizes that the panel shows, one after another; their gold is awaited already. Then done gets the panel.
+function Counters.Bring(panel, done)
+  local prizes = panel.prizes or {}
+  panel.prizes = nil
+  for at, prize in ipairs(prizes) do
+    local counter, kind = Counters.Of(prize.item.ItemId)
+    if kind then panel[kind == "goods" and "RBottomBarStatus" or "RStatusBarStatus"] = "In" end
+    Fly(prize.card, counter):Eased(EaseKind.SineIn):Delayed((at - 1) * Apart):WhenComplete(function()
+      prize.card:SetActive(false)
+      Counters.Arrive(prize.item.ItemId, Counters.GoldOf({ prize.item }))
+    end)
+  end
+  UIManager.Instance:Arrange()
+  panel:After(#prizes > 0 and FlySeconds + (#prizes - 1) * Apart + Rest or 0, done)
+end
+
+-- The goods that the panel shows are granted only now.
+function Counters.Take(panel, grant)
+  if panel.takes then return end
+  panel.takes = true
+  local gold = Player().Gold
+  grant()
+  Counters.Await(Player().Gold - gold)
+  Counters.Bring(panel, panel.Close)
 end
 
 return Counters
