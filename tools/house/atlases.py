@@ -223,7 +223,7 @@ def views(drawn):
     yield "Pictures/HomeTitle.png", render.png(title.filter(ImageFilter.GaussianBlur(3)))
     yield "Backdrops/Home.png", render.backdrop(sprites.compose(drawn, rooms, "1", layout.world(-1.5, -1.5), (840, 360), 22), "#232a60", 0.42)
     yield "Pictures/HomeYalda.png", _card(_decked(drawn, rooms, "Yalda", layout.world(2.3, 1.9), (1400, 600), 38))
-    yield "Pictures/HomeHawaii.png", _card(sprites.compose(drawn, rooms, "Hawaii", layout.world(-1.1, -1.4), (1400, 600), 42, {"lanelights", "snowman"}))
+    yield "Pictures/HomeHawaii.png", _card(sprites.compose(drawn, rooms, "Hawaii", layout.world(-1.1, -1.4), (1400, 600), 42, {"snowman", *(f"lantern{number}" for number in range(1, 6))}))
     shore = beach.picture()
     yield "Pictures/Beach.png", _card(shore.crop((0, 45, 1400, 495)))
     yield "Backdrops/Beach.png", render.backdrop(shore, "#1d3f74", 0.42)

@@ -51,9 +51,20 @@ def repair(region, *names):
             for thing in (thing_of(name, region, "styles", "mend") for name in names)]
 
 
-def _shown(looks, is_shown):
-    return lambda region, *names: [Change("SetFacilityVisible", [thing.full_id], bools=[is_shown], thing=thing)
-                                   for thing in (thing_of(name, region, looks) for name in names)]
+def clear(region, *names):
+    return _shown(False, [thing_of(name, region, "junk") for name in names])
+
+
+def bring(region, *names):
+    """What a live event hangs up comes as it is before its repair."""
+    things = [thing_of(name, region) for name in names]
+    if not all(thing.looks == "gift" or "event" in thing.words for thing in things):
+        raise ValueError("only gifts and the things of live events are brought")
+    return _shown(True, things)
+
+
+def _shown(is_shown, things):
+    return [Change("SetFacilityVisible", [thing.full_id], bools=[is_shown], thing=thing) for thing in things]
 
 
 def light(region, *names):
@@ -73,8 +84,8 @@ def darken(region, *names):
 
 VERBS = {
     "repair": repair,
-    "clear": _shown("junk", False),
-    "bring": _shown("gift", True),
+    "clear": clear,
+    "bring": bring,
     "light": light,
     "darken": darken,
     "night": lambda region, depth: [Change("NightOpenSetting", ints=[DEPTHS.index(depth)], floats=[1])],

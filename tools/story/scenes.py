@@ -193,6 +193,10 @@ class Scene:
         depth = cast.one_of(changes.DEPTHS, depth).title()
         return [[action("ActorNightSetting", IsNight=True, depth=depth, factor=1, duration=DUSK_SECONDS)]]
 
+    def tonight(self):
+        """Only while the scene lasts."""
+        return [[action("ActorNightSetting", IsNight=True, depth="Dark", factor=1, duration=DUSK_SECONDS, IsDayWhenScreenplayOver=True)]]
+
     def morning(self):
         return [[action("ActorNightSetting", IsNight=False, duration=0)]]
 
@@ -371,5 +375,5 @@ def _pace(runs):
 
 
 SHOWN = {"SetFacilityNew": Scene._repaired, "SetFacilityVisible": Scene._came_or_went}
-DIRECTIONS = "meet", "show", "survey", "wait", "sound", "shake", "night", "morning", "hold", "block", "announce", "choose", "change"
+DIRECTIONS = "meet", "show", "survey", "wait", "sound", "shake", "night", "tonight", "morning", "hold", "block", "announce", "choose", "change"
 DEEDS = "appears", "goes", "runs", "sits", "stands", "faces", "does", "holds", "uses", "gives", "wears"

@@ -1,15 +1,32 @@
 #include "events/lanterns/LanternActivity.h"
 
 #include "config/sheets/events/ActivityContentInfoSheet.h"
+#include "engine/files/text/Text.h"
+#include "engine/motion/tweens/Tweens.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
+#include "framework/MarlowEventManager.h"
+#include "home/scene/facilities/FacilityBase.h"
+#include "home/scene/regions/RegionManager.h"
+#include "home/story/screenplays/PauseManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
+#include "services/audio/WwiseAudioManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
+
+namespace {
+
+constexpr const char* LanternId = "Lobby:lantern{0}";
+constexpr const char* LightKey = "Lantern";  // where a scene waits for the newest one to be lit
+constexpr float SwollenSize = 1.15f, SwellSeconds = 0.3f;
+const Vector3 PaperAboveTheFeet{0, 2.9f, 0};
+
+}  // namespace
 
 void LanternActivity::Init(Shared<const Protocol::ActivityData> data) {
   ActivityEntityBase::Init(std::move(data));
   BuildPlotHandler();
+  MarlowFramework::MarlowEventManager::Listen(this, &LanternActivity::OnScreenPlayPause);
   // A server's save makes events anew in the middle of a level: its win still counts.
   if (PuzzleGameMain::Instance() && IsOpen() && ActivityUtil::IsLevelFromMainline(GameLevelManager::LevelFromActivity))
     HoldPreState();
@@ -89,6 +106,7 @@ void LanternActivity::OnLevelSucc() {
     const int stageId = stage->StageId;
     ActivityManager::Instance()->SendReward(ActivityId, stageId, true);
     if (_startLevelPreStateMsg) _startLevelPreStateMsg->LastRewardedStage = stageId;
+    _isNewestUnseen = true;
   }
   IsLastLevelFailed = false;
 }
@@ -112,6 +130,46 @@ void LanternActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStart
 }
 
 // ---- Home
+
+bool LanternActivity::ProcessScreenplay(bool) {
+  ShineUpTo(NextStageId() - 1 - _isNewestUnseen);
+  return false;
+}
+
+void LanternActivity::ShowLane() {
+  _isNewestUnseen = false;
+  ShineUpTo(NextStageId() - 1);
+}
+
+void LanternActivity::ShineUpTo(int stageId) {
+  for (int id = 1; id <= StageCount(); ++id) {
+    const auto lantern = RegionManager::Instance()->FindFacilityByGUID(Format(LanternId, id));
+    if (!lantern || !lantern->IsVisible()) continue;
+    const bool shines = id <= stageId;
+    if (lantern->IsTrash() == shines) shines ? lantern->SetAsNew() : lantern->SetAsTrash();
+    lantern->SwitchLamp(shines);
+  }
+}
+
+void LanternActivity::OnScreenPlayPause(const EventScreenPlayPauseEnter& event) {
+  if (event.Key != LightKey) return;
+  const bool isNew = _isNewestUnseen;
+  ShowLane();
+  if (!isNew) return;
+  Swell(RegionManager::Instance()->FindFacilityByGUID(Format(LanternId, NextStageId() - 1)));
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LightBulb);
+}
+
+/// About its paper, and not about the feet of its poles.
+void LanternActivity::Swell(Ref<FacilityBase> lantern) {
+  if (!lantern) return;
+  const Vector3 stands = lantern->Place()->LocalPosition();
+  const auto show = [place = lantern->Place(), stands](float size) {
+    place->SetLocalScale({size, size, 1});
+    place->SetLocalPosition(stands - PaperAboveTheFeet * (size - 1));
+  };
+  tweens::Change(lantern->Object(), [] { return 1.0f; }, show, SwollenSize, SwellSeconds / 2).Repeated(2, true);
+}
 
 bool LanternActivity::ProcessCancelableScreenplay(bool skip) {
   if (skip || !IsOpen()) return false;

@@ -3,6 +3,9 @@
 #include "events/StartLevelComponent.h"
 #include "events/scenes/PlotHandler.h"
 
+class EventScreenPlayPauseEnter;
+class FacilityBase;
+
 /// What the widget shows, and what that becomes after a win.
 class LanternActLevelStartComponentData : public StartLevelComponentData {
  public:
@@ -28,15 +31,22 @@ class LanternActivity : public ActivityEntityBase, public IPlotHandler {
   void Init(Shared<const Protocol::ActivityData> data) override;
   void StageChangeCallback() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
+  bool ProcessScreenplay(bool skip) override;
   bool ProcessCancelableScreenplay(bool skip) override;
   void SaveData() override;
   bool ReadData() override { return true; }
   void ResetData() override;
   Ref<PlotHandler> GetPlotHandler() const override { return _plotHandler.get(); }
 
+  /// Those in the lane that were won.
+  void ShowLane();
+
   std::optional<bool> IsLastLevelFailed;
 
  private:
+  void ShineUpTo(int stageId);
+  void OnScreenPlayPause(const EventScreenPlayPauseEnter& event);
+  static void Swell(Ref<FacilityBase> lantern);
   void BuildPlotHandler();
   int NextStageId() const;
   /// After the last stage that one stays; none without stages.
@@ -47,4 +57,5 @@ class LanternActivity : public ActivityEntityBase, public IPlotHandler {
 
   std::optional<PreStateMsg> _startLevelPreStateMsg;
   std::unique_ptr<PlotHandler> _plotHandler;
+  bool _isNewestUnseen = false;  // its scene lights it before the player's eyes
 };

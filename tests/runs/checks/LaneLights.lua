@@ -1,4 +1,5 @@
--- The lanterns hang in the lane only for their event. They shine while it goes on, and a tap on them tells about it.
+-- The lanterns hang in the lane only for their event. Those that were won shine while it goes on, and a tap on them tells
+-- about it.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local player = require("tests.runs.lib.player")
@@ -6,15 +7,29 @@ run.WithTutorial, run.WithLetters, run.WithOffers = false, false, false
 run.Home()
 
 local home = ConstructManager.Instance
-local function Lights() return RegionManager.Instance:FindFacilityByGUID("Lobby:lanelights") end
-local function Hang() return Lights() and Lights().IsVisible end
-local function Shines() return Hang() and not Lights():IsTrash() end
+local function Lantern(number) return RegionManager.Instance:FindFacilityByGUID("Lobby:lantern" .. number) end
+local function Hang() return Lantern(1) and Lantern(1).IsVisible end
+
+-- How many.
+local function Shine()
+  local count = 0
+  for number = 1, 5 do
+    if Hang() and not Lantern(number):IsTrash() then count = count + 1 end
+  end
+  return count
+end
+-- As many levels as it takes.
+local function Win(number)
+  local stages = ActivityManager.Instance:GetActivity("Act_MainThread")
+  MarlowFramework.MarlowEventManager.instance:Raise(AttribEvent.CreateEvent(AttribType.Level, 0, stages:GetGoalQuantity(number - 1)))
+  ActivityManager.Instance:SendReward("Act_MainThread", number, true)
+end
 
 -- On the middle of the first one.
 local function Tap()
-  local corners, middle = Lights():Object():Get(PolygonCollider):Path(0), Vector2()
+  local corners, middle = Lantern(1):Object():Get(PolygonCollider):Path(0), Vector2()
   for _, corner in ipairs(corners) do middle = middle + corner * (1 / #corners) end
-  local place = Lights():Place():PointToWorld(Vector3(middle.x, middle.y, 0))
+  local place = Lantern(1):Place():PointToWorld(Vector3(middle.x, middle.y, 0))
   home.CameraCtrl:CameraMoveTo(place, true)
   run.Frames(3)
   local point = home:WorldToScreen(place)
@@ -24,9 +39,13 @@ end
 assert(not Hang())
 event.Reach("Act_MainThread", nil, true)
 event.Return()
-assert(Shines())
+assert(Hang() and Shine() == 0)
+event.EndGreetings()
+Win(1)
+run.Until("the first to shine", function() return Shine() == 1 end)
 home:GetSplitPackController():RebuildHome() -- as a pack does that arrives
-assert(Shines())
+run.Seconds(1)
+assert(Shine() == 1)
 event.EndGreetings()
 Tap()
 run.Panel("PanelMainLineActivity")
@@ -34,16 +53,16 @@ run.Shot("Tapped")
 run.Press("Close")
 
 -- All five are lit. Then he finds them so after a restart, however quick.
-for _ = 1, 5 do MarlowFramework.MarlowEventManager.instance:Raise(AttribEvent.CreateEvent(AttribType.Level, 0, 20)) end
+for number = 2, 5 do Win(number) end
 player.StayAway(1800)
 UIManager.Instance.sinceSecond = -2 -- no second ends on the way
 run.Until("the restart", function() return Scenes.Active() ~= "ConstructGame" end)
 run.Home()
-run.Until("them to shine", Shines)
+run.Until("them to shine", function() return Shine() == 5 end)
 home:GetSplitPackController():RebuildHome()
-run.Until("them to shine again", Shines)
+run.Until("them to shine again", function() return Shine() == 5 end)
 event.Wait(3 * event.Day)
-run.Until("them to go out", function() return not Shines() end)
+run.Until("them to go out", function() return Shine() == 0 end)
 event.EndGreetings()
 Tap()
 run.Seconds(1)

@@ -44,10 +44,10 @@ while quests:HasQuest() do
   Compare(id or "the end of a day")
 end
 assert(stars == 60 and Story.PiecesFound() == 6)
-local OfAnEvent = "Lobby:lanelights"
+local OfAnEvent = "^Lobby:lantern%d$"
 for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
   local isLeft = facility.IsVisible and facility:IsRepairable() and facility:IsTrash()
-  assert(not isLeft or facility.FacilityFullGUID == OfAnEvent, "no quest repairs " .. facility.FacilityFullGUID)
+  assert(not isLeft or facility.FacilityFullGUID:find(OfAnEvent), "no quest repairs " .. facility.FacilityFullGUID)
 end
 run.Shot("TheEnd")
 run.Press("Quests")

@@ -246,15 +246,15 @@ def lantern(s, w, d):
 
 
 def paper_lanterns(s, w, d):
-    """One on a rope between two poles, for a string along the lane. The poles of neighbours are the same."""
+    """One on a rope between two poles, for a string along the lane. The poles of neighbours are the same. It is lit, or not yet."""
     rope = [(x, 3 - 0.32 * (1 - (2 * x / w) ** 2), 0) for x in spread(9, w)]
-    colour = {"0": "#b9a58c"}.get(s, "#ff9a3c")
+    colour = {"0": "#dcc3a4"}.get(s, "#ff9a3c")
     glow = 0.0 if s == "0" else 0.8
     folds = [ring((0, y, 0), r, 0.014, "#8a6a4a" if s == "0" else "#ffd27a") for y, r in ((2.08, 0.32), (2.25, 0.365), (2.42, 0.31))]
     paper = [ball((0, 2.25, 0), (0.72, 0.64, 0.72), paint(colour, 0.1, glow)), folds, [disc((0, y, 0), 0.13, 0.06, BRASS) for y in (1.9, 2.54)],
              rod((0, 2.56, 0), (0, 2.69, 0), 0.014, SOOT), rod((0, 1.92, 0), (0, 1.66, 0), 0.035, RUBY, 0.055)]
     poles = [[rod((x, 0, 0), (x, 3.05, 0), 0.045, WOOD), ball((x, 3.08, 0), 0.13, BRASS), disc((x, 0, 0), 0.12, 0.06, STONE)] for x in spread(2, w)]
-    return [poles, tube(rope, 0.018, CREAM), aged(paper, 0.4) if s == "0" else paper]
+    return [poles, tube(rope, 0.018, CREAM), paper]
 
 
 def _letter_mast():

@@ -32,16 +32,31 @@ end, OpenLeague, function(label)
   label:SetText(league.LatestState == Protocol.ActivityState.COMPLETED and Translate("UI_Common_Collect") or TimeUtilityLua.SecondsToTimeString(rest))
 end)
 
--- The lane's lanterns are lit when he comes home to their event. All five shine to its end, also after another start of
--- the game, and then they go out. He always finds the lane dark, for no quest has lit it.
-local Lanterns, lit = "Act_MainThread", nil -- a home that is built anew has others
-Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneEnter = function() lit = nil end })
+-- The lane's lanterns hang while their event is open, and those that were won shine to its end: also when all five are
+-- won, and after another start of the game. He always finds the lane bare, for no quest has hung them there.
+local Lanterns, hung = "Act_MainThread", nil -- a home that is built anew has others
+Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneEnter = function() hung = nil end })
 EventManager.AddListener("OnSecond", function()
+  if Scenes.Active() ~= "ConstructGame" then return end
   local events = ActivityManager.Instance
-  local wanted = events:IsActivityOpened(Lanterns)
-  if wanted ~= IsNull(lit) or Scenes.Active() ~= "ConstructGame" then return end
-  if not events:IsActivityOpen(Lanterns) then
-    events:CallActivityPlotHandler(wanted and "Act_MainThread_Start_Complete" or "Act_MainThread_End")
+  local isOpen = events:IsActivityOpened(Lanterns)
+  if isOpen == IsNull(hung) then
+    if not events:IsActivityOpen(Lanterns) then
+      events:CallActivityPlotHandler(isOpen and "Act_MainThread_Start_Complete" or "Act_MainThread_End")
+    end
+    hung = isOpen and RegionManager.Instance:FindFacilityByGUID("Lobby:lantern1") or nil
   end
-  lit = wanted and RegionManager.Instance:FindFacilityByGUID("Lobby:lanelights") or nil
+  local isAtRest = UIManager.CanClickStatic() and not ConstructManager.Instance.IsScreenplayBlock -- no scene is about to light one
+  if isOpen and isAtRest then events:GetActivity(Lanterns):ShowLane() end
 end)
+
+-- The longest night lasts as long as its event. Styles are chosen by daylight.
+local LongestNight = "Act_Construct_LunarFestival_2020"
+local function KeepNight()
+  local isKept = ActivityManager.Instance:IsActivityOpened(LongestNight) and not RepairManager.Instance.IsRepairing
+  NightControl.KeepNight(isKept and NightControl.ENightDepth.Middle or NightControl.ENightDepth.None)
+end
+Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneEnter = function(_, scene)
+  if scene == "ConstructGame" then KeepNight() end
+end })
+EventManager.AddListener("OnSecond", KeepNight)

@@ -8,6 +8,10 @@
 
 using MarlowFramework::MarlowEventManager;
 
+namespace {
+constexpr float KeptFadeSeconds = 1.5f;
+}
+
 void NightControl::OpenNightStatic(ENightDepth depth, float duration, float factor) {
   if (instance) return instance->OpenNight(depth, duration, factor);
   initialDepth = depth;
@@ -36,12 +40,18 @@ void NightControl::ClearAllLampStatic() {
   BrightFields.Clear();
 }
 
+void NightControl::KeepNight(ENightDepth depth) {
+  if (std::exchange(keptDepth, depth) == depth || !instance) return;
+  instance->CloseNight(KeptFadeSeconds);
+}
+
 void NightControl::OnWake() { instance = this; }
 
 void NightControl::OnFirstFrame() {
   MarlowEventManager::Listen(this, &NightControl::OnNightOpenEvent);
   MarlowEventManager::Listen(this, &NightControl::OnNightCloseOpen);
   if (initialDepth != ENightDepth::None) OpenNight(initialDepth, 0, initialFactor);
+  if (keptDepth != ENightDepth::None) FadeToKept(0);
   for (auto [field, lamps] : BrightFields)
     for (auto [facilityId, isOn] : lamps) SwitchLamp(field, facilityId, isOn);
 }
@@ -67,14 +77,26 @@ void NightControl::OnNightCloseOpen(const NightCloseEvent& event) { CloseNight(e
 
 void NightControl::OpenNight(ENightDepth depth, float duration, float factor) {
   _fade.Stop();
+  const bool isNightAlready = isEnabled && keptDepth != ENightDepth::None;
   Switch(true);
-  SetFactor(duration > 0 ? 0 : factor);
+  SetFactor(duration <= 0 ? factor : isNightAlready ? _factor : 0);
   SetNightDepth(depth);
   if (duration > 0) _fade = FadeTo(factor, duration);
 }
 
+void NightControl::FadeToKept(float duration) {
+  if (!isEnabled) SetFactor(0);
+  Switch(true);
+  SetNightDepth(keptDepth);
+  if (duration > 0)
+    _fade = FadeTo(1, duration);
+  else
+    SetFactor(1);
+}
+
 void NightControl::CloseNight(float duration) {
   _fade.Stop();
+  if (keptDepth != ENightDepth::None) return FadeToKept(duration);
   if (duration > 0) {
     _fade = FadeTo(0, duration).WhenComplete([this] { Switch(false); });
     return;

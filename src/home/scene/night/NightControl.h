@@ -38,6 +38,9 @@ class NightControl : public CameraHook {
   static void SwitchLampStatic(const std::vector<Ref<NightBrightField>>& fields, const std::string& facilityId,
                                bool isOn);
   static void ClearAllLampStatic();
+  static bool IsNight() { return instance && instance->isEnabled; }
+  /// A live event that lasts all night: until None ends it, every morning is this night.
+  static void KeepNight(ENightDepth depth);
 
   /// Both stop a fade that is running.
   void OpenNight(ENightDepth depth, float duration, float factor);
@@ -77,6 +80,8 @@ class NightControl : public CameraHook {
   void OnNightOpenEvent(const NightOpenEvent& event);
   void OnNightCloseOpen(const NightCloseEvent& event);
   Tween FadeTo(float factor, float duration);
+  /// From the light that is now.
+  void FadeToKept(float duration);
   /// None without a template.
   Asset<Material> Composition();
   void SetUpView(Ref<Camera> camera, const std::string& texture, int depthBits);
@@ -84,6 +89,7 @@ class NightControl : public CameraHook {
   static inline Ref<NightControl> instance;
   static inline ENightDepth initialDepth = ENightDepth::None;
   static inline float initialFactor = 0;
+  static inline ENightDepth keptDepth = ENightDepth::None;
   static inline Table<Ref<NightBrightField>, Table<std::string, bool>> BrightFields;
 
   AUTHORED Ref<Camera> _lampCamera;

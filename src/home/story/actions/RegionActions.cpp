@@ -45,6 +45,10 @@ void RegionColor::Apply(float multi) {
 }
 
 void ActorNightSetting::Enter() {
+  if (IsNight && IsDayWhenScreenplayOver) {
+    if (NightControl::IsNight()) return Finish();
+    WatchEnd();
+  }
   if (IsNight) {
     NightControl::NightOpenEvent e;
     e.depth = depth;
@@ -57,6 +61,12 @@ void ActorNightSetting::Enter() {
     MarlowEventManager::instance()->Raise(e);
   }
   Finish();
+}
+
+void ActorNightSetting::OnScreenplayEnd(bool) {
+  NightControl::NightCloseEvent e;
+  e.duration = duration;
+  MarlowEventManager::instance()->Raise(e);
 }
 
 void ActorNightLampSwitch::Enter() {

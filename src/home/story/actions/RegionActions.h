@@ -38,9 +38,11 @@ class ActorNightSetting : public ScreenplayAction {
   NightControl::ENightDepth depth = NightControl::ENightDepth::Light;
   float factor = 0;
   float duration = 0;
+  bool IsDayWhenScreenplayOver = false;  // leaves a night alone that it finds
 
  protected:
   void Enter() override;
+  void OnScreenplayEnd(bool isInterrupt) override;
 };
 
 class ActorNightLampSwitch : public ScreenplayAction {

@@ -14,6 +14,7 @@ void FacilityColorfulLight::OnWake() {
   if (Ref<FacilityBase> facility = RegionManager::Instance()->FindFacilityByGUID(facilityId, true)) {
     facility->SetVisible(false);
     facility->SwitchLamp(false);
+    facility->SetAsTrash();
   }
   MarlowEventManager::Listen(this, &FacilityColorfulLight::OnFacilityClick);
 }
