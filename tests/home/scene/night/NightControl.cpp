@@ -13,6 +13,7 @@ class Night : public EngineTest {
  protected:
   void TearDown() override {
     EngineTest::TearDown();
+    NightControl::KeepNight(None);
     NightControl::CloseNightStatic(0);
     NightControl::ClearAllLampStatic();
   }
@@ -57,6 +58,21 @@ TEST_F(Night, WhatIsAskedWithoutAControllerComesWithEveryOne) {
   }
   field->RefreshCurrentState("a", true);  // both have no look
   EXPECT_FALSE(drawing->Enabled());
+}
+
+TEST_F(Night, WhatAnEventKeepsIsBackAfterEveryMorning) {
+  NightControl::KeepNight(Middle);
+  Ref<NightControl> night = Start();
+  EXPECT_EQ(night->NightDepth(), Middle);
+  night->OpenNight(Dark, 1, 1);
+  Frames(2);
+  EXPECT_EQ(night->Factor(), 1) << "no day flashes up";
+  night->CloseNight(0);
+  EXPECT_TRUE(night->isEnabled);
+  EXPECT_EQ(night->NightDepth(), Middle);
+  NightControl::KeepNight(None);
+  Frames(100);
+  EXPECT_FALSE(night->isEnabled);
 }
 
 TEST_F(Night, TheContrastStaysUntilAFadeIsAskedForAndEndsExactly) {
