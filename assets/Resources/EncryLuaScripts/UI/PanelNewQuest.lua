@@ -1,5 +1,6 @@
 -- The quests of the day. It first shows what has happened since it was last open, and ends the day when that is done.
 -- Data: ShowClickTip, OnFinish.
+local NewRegion = require("UI.Home.NewRegion")
 local StarFlight = require("UI.Home.StarFlight")
 
 local PanelNewQuest = Class(Panel)
@@ -206,8 +207,10 @@ function PanelNewQuest:CollectPiece()
 end
 
 function PanelNewQuest:EndDay()
-  local prize = Story.EndDay()
-  prize.OnTotalFinish = function() UIManager.Instance:Open("PanelNewQuest") end
+  local prize
+  local function OpenList() UIManager.Instance:Open("PanelNewQuest") end
+  local opensRegion = NewRegion.OpenedBy(function() prize = Story.EndDay() end)
+  prize.OnTotalFinish = opensRegion and function() NewRegion.Show(OpenList) end or OpenList
   self.afterwards = function() UIManager.Instance:Open("PanelDayOverBonus2", prize) end
   self:Close()
 end
