@@ -73,7 +73,10 @@ void FlowerActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartL
     shown->ToImageType = RowOf(GetFlowerLevel()).ShowBuffImageType;
     shown->BuffBoostImageIndex = _data->PreFlowerLevel;
   }
-  shown->BuffImage = RowOf(shown->BuffBoostImageIndex).ShowBuffImageType;
+  const auto row = RowOf(shown->BuffBoostImageIndex);
+  shown->BuffImage = row.ShowBuffImageType;
+  if (GetConfig(shown->BuffBoostImageIndex + 1)) shown->WinsNeeded = row.LevelContiNum;
+  shown->Wins = shown->BuffBoostImageIndex == GetFlowerLevel() ? GetFlowerProgress() : shown->WinsNeeded;
   question.RaiseAction("Flower/CStartLevelFlower", shown);
 }
 

@@ -18,6 +18,8 @@ class FlowerActLevelStartComponentData : public StartLevelComponentData {
   int BuffBoostImageIndex = 0;
   std::string ToImageType;
   int ToBuffBoostImageIndex = 0;
+  int Wins = 0;        // on the way to the next picture
+  int WinsNeeded = 0;  // 0 behind the last
 };
 
 class FlowerActLevelQuitData : public LevelQuitTipData {

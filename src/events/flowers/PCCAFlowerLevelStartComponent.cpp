@@ -2,9 +2,11 @@
 
 #include "content/GameAssetManager.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
 #include "framework/timers/FrameTimer.h"
 #include "services/audio/WwiseAudioManager.h"
+#include "ui/panels/PanelPart.h"
 #include "ui/panels/PopPanelCSDefine.h"
 
 PCCAFlowerLevelStartComponent::PCCAFlowerLevelStartComponent()
@@ -13,7 +15,14 @@ PCCAFlowerLevelStartComponent::PCCAFlowerLevelStartComponent()
 void PCCAFlowerLevelStartComponent::Init() {
   EventPendant::Init();
   SettleFxNode->SetActive(false);
-  if (ComponentData) ShowFlower(ComponentData->BuffImage, ComponentData->BuffBoostImageIndex);
+  if (!ComponentData) return;
+  ShowFlower(ComponentData->BuffImage, ComponentData->BuffBoostImageIndex);
+  WinsText->Object()->Parent()->SetActive(ComponentData->WinsNeeded > 0);
+  PanelPart::Say(WinsText, "UI_Flower_Wins", ComponentData->Wins, ComponentData->WinsNeeded);
+}
+
+bool PCCAFlowerLevelStartComponent::HasNews() const {
+  return ComponentData && ComponentData->BuffBoostImageIndex != ComponentData->ToBuffBoostImageIndex;
 }
 
 void PCCAFlowerLevelStartComponent::ShowFlower(const std::string& imageType, int boostImageIndex) {
@@ -26,7 +35,7 @@ void PCCAFlowerLevelStartComponent::ShowFlower(const std::string& imageType, int
 }
 
 void PCCAFlowerLevelStartComponent::OnSettleAnim(Ref<Transform>) {
-  if (!ComponentData || ComponentData->BuffBoostImageIndex == ComponentData->ToBuffBoostImageIndex) return;
+  if (!HasNews()) return;
   SettleFxNode->SetActive(false);
   SettleFxNode->SetActive(true);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::UiFlowerStar);
@@ -34,6 +43,7 @@ void PCCAFlowerLevelStartComponent::OnSettleAnim(Ref<Transform>) {
     const Ref<SceneObject> root = box->FlowerLevelImageRoot->Object();
     for (int at = 0; at < root->ChildCount(); ++at)
       if (const auto flower = root->Child(at)) flower->SetActive(false);
+    box->WinsText->Object()->Parent()->SetActive(false);
     box->ShowFlower(box->ComponentData->ToImageType, box->ComponentData->ToBuffBoostImageIndex);
   });
 }

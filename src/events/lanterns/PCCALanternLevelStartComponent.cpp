@@ -5,6 +5,7 @@
 #include "engine/motion/tweens/Tweens.h"
 #include "events/ActivityManager.h"
 #include "ui/panels/PopPanelCSDefine.h"
+#include "ui/widgets/PPCWFlyObject.h"
 #include "ui/widgets/PPCWSimpleProgressbar.h"
 
 namespace {
@@ -42,11 +43,16 @@ void PCCALanternLevelStartComponent::OnSettleAnim(Ref<Transform> giftNode) {
     return;
   }
   GiftNode->SetParent(giftNode->Object(), Keep::World);
+  if (const auto flight = Object()->Get<PPCWFlyObject>()) {
+    flight->FlyTarget = giftNode;
+    flight->FlyAction(GiftNode->Place(), 0);
+  }
   Fill(ComponentData->Progress, total, total, ProgressAnimDuration / 2)
       .WhenComplete({this, &PCCALanternLevelStartComponent::OpenGift});
 }
 
 void PCCALanternLevelStartComponent::OpenGift() {
+  if (GiftNode) GiftNode->SetActive(true);  // its flight has hidden it
   if (const auto gift = GiftNode ? GiftNode->GetBelow<Animator>() : nullptr) gift->PlayState(GiftAnimName);
   Fill(0, ComponentData->ToProgress, Total(ComponentData->ToProgressTotal), ProgressAnimDuration / 2);
 }

@@ -68,7 +68,7 @@ function HomeBars:BringIn(brought)
   UIManager.Instance:SetReceiving("level", false)
 end
 
-function HomeBars:ShowGold() self:Show(self.ui.Image_Gold, Counters.Gold()) end
+function HomeBars:ShowGold() self:Show(self.ui.Image_Gold, Player().Gold - Counters.Awaited()) end
 
 -- The counter of the live event that shows its tokens now, if one does.
 function HomeBars:HearToken(change, f)

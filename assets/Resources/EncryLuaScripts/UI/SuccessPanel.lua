@@ -1,7 +1,9 @@
 -- Shows what a won level has brought. All of it is paid already.
+local Counters = require("UI.Home.Counters")
+
 local SuccessPanel = Class(Panel)
 
-local PrizeLead, PrizeSeconds = 0.3, 1.8 -- they appear as the last widget settles, and stay so long
+local PrizeLead, PrizeSeconds = 0.2, 1 -- they appear as the last widget settles, and stay so long before they fly
 local ManyCoins = 130 -- Ansel speaks of them at home, and else of the moves that were left: 15 of them bring some 110
 
 function SuccessPanel:OnEnterStart()
@@ -12,7 +14,8 @@ function SuccessPanel:OnEnterStart()
   local result, givesStar = ConstructManager.Instance.PuzzleResult, LevelSource.Of(source):GivesStar()
   local coins = result.RewardCoin
   result.GetManyCoin = coins >= ManyCoins
-  self:Say(ui.Image_Coins, "UI_Level_Plus", coins)
+  self.coins = coins
+  self:ShowGold()
   if not givesStar then self:Paint(ui.Image_Prize, "GiftLarge") end
   self:ShowRewards(source)
   Levels.brought = { stars = givesStar and 1 or 0, gold = coins }
@@ -33,30 +36,39 @@ function SuccessPanel:ShowRewards(source)
   self.rewards:OnShow()
 end
 
--- The widgets settle one after another, and what they have brought shows in the star's place.
+function SuccessPanel:ShowGold() self:Say(self.ui.Image_Coins, "UI_Level_Plus", self.coins - Counters.Awaited()) end
+
+-- The widgets settle one after another. What they have brought comes out of a gift in the star's place, and lands where
+-- the level's coins are counted.
 function SuccessPanel:Continue()
+  if self.showsPrizes then return self:Close() end -- a tap shortens it
   if self.settling then return end
   self.settling = true
   self.rewards:OnFlyAndHide()
   local widgets = self.widgets
-  local count = widgets.PendantRoot:Object():ChildCount()
-  if count == 0 then return self:Close() end
+  if widgets.PendantRoot:Object():ChildCount() == 0 then return self:Close() end
+  local seconds = widgets:SettleSeconds()
   local brought = widgets:OnLevelSuccContinue(self.ui.Image_Prize:Place())
-  local seconds = count * widgets.ComponentSettleDelay + widgets.ComponentSettleCloseDelay
-  if brought then
-    self:After(seconds - PrizeLead, function() self:ShowPrizes(brought.RewardList) end)
-    seconds = seconds + PrizeSeconds
-  end
-  self:After(seconds, self.Close)
+  if not brought then return self:After(seconds, self.Close) end
+  self:After(seconds - PrizeLead, function() self:ShowPrizes(brought.RewardList) end)
+  self:After(seconds - PrizeLead + PrizeSeconds, function() Counters.Bring(self, self.Close) end)
 end
 
 function SuccessPanel:ShowPrizes(items)
-  self:SetShown(self.ui.Image_Coins, false)
-  self:SetShown(self.ui.Button_Continue, false)
-  PlaySound("GiftCollect")
-  for _, prize in ipairs(CommonFunctions.ShowPrizes(self, self.ui.Transform_TransPrizes:Object(), items, 200, 0.2)) do
-    tweens.ScaleTo(prize, 0.8, 0.3)
+  local ui, gold = self.ui, Counters.GoldOf(items)
+  Counters.Open(self, { gold = ui.Image_Coins:Object():Child("_Icon"), goods = ui.Button_Continue:Object() })
+  self.coins = self.coins + gold
+  Levels.brought.gold = self.coins
+  Counters.Await(gold)
+  self:Say(ui.Text_Praise, "UI_Prize_Title")
+  tweens.FadeTo(ui.Image_Prize, 0, 0.2)
+  PlaySound("GiftOpen")
+  for _, prize in ipairs(CommonFunctions.ShowPrizes(self, ui.Transform_TransPrizes:Object(), items, 220, 0.2)) do
+    tweens.ScaleTo(prize, 0.95, 0.3)
   end
+  self.showsPrizes = true
+  self:SetShown(ui.Button_Outside, true)
+  self:Click(ui.Button_Outside, self.Close)
 end
 
 function SuccessPanel:OnBack()

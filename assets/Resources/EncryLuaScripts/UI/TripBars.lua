@@ -24,7 +24,7 @@ function TripBars:Start()
   self:Refresh()
 end
 
-function TripBars:ShowGold() self:Show(self.ui.Image_Gold, Counters.Gold()) end
+function TripBars:ShowGold() self:Show(self.ui.Image_Gold, Player().Gold - Counters.Awaited()) end
 
 function TripBars:Refresh()
   local ui, event = self.ui, Trip.Event()

@@ -133,9 +133,14 @@ Shared<LevelSuccContinueAnimMsg> StartLevelComponentHost::OnLevelSuccContinue(Re
   brought->DelayTime = pendants.size() * ComponentSettleDelay;
   for (const auto& pendant : pendants)
     if (auto data = WithData(pendant) ? WithData(pendant)->GetData() : nullptr) AddUp(brought->RewardList, *data);
-  FrameTimerExtensions::AttachTimer(this, brought->DelayTime + ComponentSettleCloseDelay,
-                                    {this, &StartLevelComponentHost::CloseComponents});
+  FrameTimerExtensions::AttachTimer(this, SettleSeconds(), {this, &StartLevelComponentHost::CloseComponents});
   return brought->RewardList.empty() ? nullptr : brought;
+}
+
+float StartLevelComponentHost::SettleSeconds() const {
+  const Widgets pendants = Pendants(true);
+  if (std::ranges::none_of(pendants, [](const auto& pendant) { return pendant->HasNews(); })) return QuietCloseDelay;
+  return pendants.size() * ComponentSettleDelay + ComponentSettleCloseDelay;
 }
 
 void StartLevelComponentHost::OnFrame() {

@@ -1,5 +1,5 @@
 -- Where what the player has won is seen to arrive: it flies there, the counter bumps and sounds, and gold is counted up.
--- The node of a scene names its counters; a level has none.
+-- The node of a scene names its counters, and after a level the panel of its win.
 local Counters = {}
 
 local FlySeconds, Apart, SmallAtLast = 0.45, 0.08, 0.4
@@ -10,6 +10,7 @@ local Rest = 0.15 -- until the panel may go
 local node, awaited = nil, 0
 
 -- counters: objects as gold, lives, and goods for what helps in a level. All that is awaited is forgotten with its scene.
+-- The panel shows its gold by ShowGold.
 function Counters.Open(panel, counters)
   node, awaited = panel, 0
   node.counters = counters
@@ -37,14 +38,14 @@ function Counters.GoldOf(items)
   return gold
 end
 
--- What the counter shows.
-function Counters.Gold() return Player().Gold - awaited end
+-- By so much less than there is the counter shows.
+function Counters.Awaited() return awaited end
 
 -- It is in the record already, and the counter waits for it.
 function Counters.Await(gold)
   if gold == 0 or not IsOpen() then return end
   awaited = awaited + gold
-  node:Refresh()
+  node:ShowGold()
 end
 
 function Counters.Count(gold)
