@@ -56,6 +56,8 @@ void CofferPanel::Spray(Callback<void()> showGold) {
     showGold();
   };
   LockUi(true);
+  for (const Ref<SceneObject>& offer : GoneWhenPaid)
+    if (offer) offer->SetActive(false);
   const auto spray = BoxSpineAnimation->Play(SafeboxActivity::GetBoxSpineBuyState(), false);
   spray ? spray->WhenComplete(end) : end();
 }

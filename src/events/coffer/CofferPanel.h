@@ -20,6 +20,7 @@ class CofferPanel : public PopPanelPureCSBase {
   void StopPanelBgm();
 
   Ref<SkeletonImage> BoxSpineAnimation;
+  std::vector<Ref<SceneObject>> GoneWhenPaid;  // what offers it, or tells how much lies in it
 
  protected:
   /// A panel that goes with its scene has no exit.

@@ -64,6 +64,8 @@ void ShowGold(Shared<Lines> lines, int goldBefore) {
   data.Set("items", lines);
   data.Set("HideItemsOnFinish", false);
   data.Set("GoldBeforeReward", goldBefore);
+  data.Set("Model", "Prefabs/UI/Safebox/Coffer");  // where it has just been seen open
+  data.Set("Pose", "machine_open");
   LuaManager::OpenLuaPanel("PanelDayOverBonus2", data);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftOpen);
 }

@@ -242,7 +242,8 @@ local function ActOnTrip()
   run.Seconds(0.5) -- the bars slide in
   player.Sees("trip", "trip")
   if Top() or not TakesInput() then return false end
-  return Press(nil, run.Node().goesOn and HawaiiTripManager.Instance.Health > 0 and math.random(4) > 1 and "Play" or "Home")
+  local canPlay = HawaiiTripManager.Instance.Health > 0 and math.random(4) > 1
+  return Press(nil, (canPlay or not run.Node().goesOn) and "Play" or "Home") -- at the end "Play" leads home, too
 end
 
 local lastLesson

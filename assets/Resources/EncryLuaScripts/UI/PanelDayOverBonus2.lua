@@ -1,12 +1,12 @@
 -- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
 -- IsCollectPieceBonus, IsLeagueReward with the Rank, or the TitleId of other words; the Picture of what they come out of, or
--- its BonusSkin; OnFinish, then OnTotalFinish. Scenes that `hold` its name wait for its end.
+-- its BonusSkin, or its Model with the Pose; OnFinish, then OnTotalFinish. Scenes that `hold` its name wait for its end.
 local Counters = require("UI.Home.Counters")
 
 local PanelDayOverBonus2 = Class(Panel)
 PanelDayOverBonus2.RStatusBarStatus, PanelDayOverBonus2.RLeftBarStatus, PanelDayOverBonus2.RBottomBarStatus = "Out", "Out", "Out"
 
-local PrizeStep, PictureSize = 240, 380
+local PrizeStep, PictureSize, ModelFoot, ModelSize = 240, 380, -180, 0.8
 
 function PanelDayOverBonus2:Awake() PauseManager.Pause("PanelDayOverBonus2") end
 function PanelDayOverBonus2:OnDestroy() PauseManager.Resume("PanelDayOverBonus2") end
@@ -23,11 +23,21 @@ function PanelDayOverBonus2:OnEnterStart()
   self.gold = Counters.GoldOf(self.items)
   Counters.Await(self.gold)
   self.picture = data.Picture or data.BonusSkin and "Pictures/TripPanels:" .. data.BonusSkin
-  if self.picture then self:ShowPicture(self.picture) end
+  if data.Model then self:ShowModel() elseif self.picture then self:ShowPicture(self.picture) end
   if data.IsCollectPieceBonus then
     self.gap = Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
     if self.gap then self.gap:SetActive(true) end
   end
+end
+
+function PanelDayOverBonus2:ShowModel()
+  local gift = self.ui.Image_Gift:Object()
+  gift:Child("_Box"):SetActive(false)
+  self:SetShown(self.ui.Image_Lid, false)
+  local model = GameAssetManager.LoadPrefab(self.data.Model):Copy(gift)
+  model:Get(Rectangle):SetAnchoredPosition(Vector2(0, ModelFoot))
+  model:Place():SetLocalScale(Vector3(ModelSize, ModelSize, 1))
+  model:Get(SkeletonImage):Play(self.data.Pose, true)
 end
 
 -- In place of the gift.
@@ -56,7 +66,7 @@ function PanelDayOverBonus2:OpenGift()
   local gift, lid = self.ui.Image_Gift:Object(), self.ui.Image_Lid:Object()
   coroutine.yield(tweens.ScaleFlatTo(gift, Vector2(1.14, 0.84), 0.16):Repeated(2, true))
   PlaySound("GiftOpen")
-  if self.picture then return end
+  if self.picture or self.data.Model then return end
   tweens.TurnBy(lid, 40, 0.3)
   coroutine.yield(tweens.MoveBy(lid, Vector3(-190, -20, 0), 0.3, Space.Local))
 end
