@@ -131,8 +131,9 @@ function run.Prizes()
 end
 
 function run.Collect()
-  run.Prizes()
+  local panel = run.Prizes()
   run.Press("Collect")
+  run.Until("the prizes to land", function() return IsNull(panel.object) end)
   run.Calm()
 end
 
