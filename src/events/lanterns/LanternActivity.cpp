@@ -132,20 +132,17 @@ void LanternActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStart
 // ---- Home
 
 bool LanternActivity::ProcessScreenplay(bool) {
-  ShineUpTo(NextStageId() - 1 - _isNewestUnseen);
+  ShowLane(false);
   return false;
 }
 
-void LanternActivity::ShowLane() {
-  _isNewestUnseen = false;
-  ShineUpTo(NextStageId() - 1);
-}
-
-void LanternActivity::ShineUpTo(int stageId) {
+void LanternActivity::ShowLane(bool withNewest) {
+  _isNewestUnseen &= !withNewest;
+  const int newest = NextStageId() - 1 - _isNewestUnseen;
   for (int id = 1; id <= StageCount(); ++id) {
     const auto lantern = RegionManager::Instance()->FindFacilityByGUID(Format(LanternId, id));
     if (!lantern || !lantern->IsVisible()) continue;
-    const bool shines = id <= stageId;
+    const bool shines = id <= newest;
     if (lantern->IsTrash() == shines) shines ? lantern->SetAsNew() : lantern->SetAsTrash();
     lantern->SwitchLamp(shines);
   }
@@ -154,7 +151,7 @@ void LanternActivity::ShineUpTo(int stageId) {
 void LanternActivity::OnScreenPlayPause(const EventScreenPlayPauseEnter& event) {
   if (event.Key != LightKey) return;
   const bool isNew = _isNewestUnseen;
-  ShowLane();
+  ShowLane(true);
   if (!isNew) return;
   Swell(RegionManager::Instance()->FindFacilityByGUID(Format(LanternId, NextStageId() - 1)));
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LightBulb);

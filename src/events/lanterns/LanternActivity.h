@@ -38,13 +38,12 @@ class LanternActivity : public ActivityEntityBase, public IPlotHandler {
   void ResetData() override;
   Ref<PlotHandler> GetPlotHandler() const override { return _plotHandler.get(); }
 
-  /// Those in the lane that were won.
-  void ShowLane();
+  /// Those in the lane that were won shine; the newest may still have its scene before it.
+  void ShowLane(bool withNewest);
 
   std::optional<bool> IsLastLevelFailed;
 
  private:
-  void ShineUpTo(int stageId);
   void OnScreenPlayPause(const EventScreenPlayPauseEnter& event);
   static void Swell(Ref<FacilityBase> lantern);
   void BuildPlotHandler();

@@ -1,3 +1,5 @@
+local Counters = require("UI.Home.Counters")
+
 CommonFunctions = {}
 
 function CommonFunctions.ShowTip(textId, mood)
@@ -80,7 +82,7 @@ function CommonFunctions.Buy(panel, offer, grant, reportedAs)
     Player():SaveData()
     Player():BroadcastMainInfoChange()
     PlaySound("UI_goldPurchase")
-    panel:Close()
+    Counters.Bring(panel, panel.Close)
   end
   CommonFunctions.CostGold(cost, panel.way or true, { OnSuccess = OnSuccess }, { panel.object })
 end

@@ -47,7 +47,7 @@ EventManager.AddListener("OnSecond", function()
     hung = isOpen and RegionManager.Instance:FindFacilityByGUID("Lobby:lantern1") or nil
   end
   local isAtRest = UIManager.CanClickStatic() and not ConstructManager.Instance.IsScreenplayBlock -- no scene is about to light one
-  if isOpen and isAtRest then events:GetActivity(Lanterns):ShowLane() end
+  if isOpen then events:GetActivity(Lanterns):ShowLane(isAtRest) end
 end)
 
 -- The longest night lasts as long as its event. Styles are chosen by daylight.

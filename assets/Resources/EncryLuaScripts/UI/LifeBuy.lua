@@ -34,6 +34,9 @@ end
 function LifeBuy:Grant()
   Player():AddLifeToMax("Buy_Life") -- by this cause the reports know it
   self.isBought = true
+  local heart = self.ui.Image_Heart:Object()
+  heart:Get(ClipPlayer):Stop() -- it has a way to go
+  self.prizes = { { card = heart, item = { ItemId = Tessel.Construct.UserInfoManager.ItemLife, Quantity = 1 } } }
 end
 
 function LifeBuy:Buy() CommonFunctions.Buy(self, self.offer, self.Grant) end

@@ -87,7 +87,8 @@ end
 
 -- All prizes that the panel shows, one after another; their gold is awaited already. Then done gets the panel.
 function Counters.Bring(panel, done)
-  local prizes = panel.prizes or {}
+  local prizes = panel.prizes
+  if not prizes then return done(panel) end
   panel.prizes = nil
   for at, prize in ipairs(prizes) do
     local counter, kind = Counters.Of(prize.item.ItemId)
@@ -98,7 +99,7 @@ function Counters.Bring(panel, done)
     end)
   end
   UIManager.Instance:Arrange()
-  panel:After(#prizes > 0 and FlySeconds + (#prizes - 1) * Apart + Rest or 0, done)
+  panel:After(FlySeconds + (#prizes - 1) * Apart + Rest, done)
 end
 
 -- The goods that the panel shows are granted only now.
