@@ -98,8 +98,13 @@ function Counters.Bring(panel, done)
       Counters.Arrive(prize.item.ItemId, Counters.GoldOf({ prize.item }))
     end)
   end
-  UIManager.Instance:Arrange()
-  panel:After(FlySeconds + (#prizes - 1) * Apart + Rest, done)
+  local manager, lock = UIManager.Instance, "Prizes" .. panel.object:Id()
+  manager:Arrange()
+  manager:SetLock(lock, true)
+  Panel.After(manager, FlySeconds + (#prizes - 1) * Apart + Rest, function() -- also when the panel has gone meanwhile
+    manager:SetLock(lock, false)
+    if not IsNull(panel.object) then done(panel) end
+  end)
 end
 
 -- The goods that the panel shows are granted only now.
