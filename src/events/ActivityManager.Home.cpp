@@ -2,6 +2,7 @@
 #include "events/ActivityManager.h"
 #include "config/ConfManager.h"
 #include "config/sheets/events/ActivityContentInfoSheet.h"
+#include "engine/files/text/Text.h"
 #include "events/ActivityEntityBase.h"
 #include "events/ActivityUtil.h"
 #include "events/league/LeagueManager.h"
@@ -34,6 +35,13 @@ void ForEachEnabled(Step step) {
 ActivityContentInfoData ContentOf(const ActivityBase& activity) {
   const auto row = activity.GetActContentConfig();
   return row ? *row : ActivityContentInfoData();
+}
+
+/// The scene that greets him now. Those of later times stand with a | between, and take turns.
+std::string StartSceneOf(const ActivityBase& activity, const ActivityContentInfoData& content) {
+  if (activity.IsFirstTimeJoin()) return content.FirstStartSpot;
+  const std::vector<std::string> scenes = Split(content.StartSpot, '|');
+  return scenes.empty() ? "" : scenes[static_cast<size_t>(activity.JoinTimes - 1) % scenes.size()];
 }
 
 /// Its place in the sheet, or -1: the event of the latest row is greeted.
@@ -98,9 +106,8 @@ bool ActivityManager::HandleStartPlay(bool skip) {
     _startPanelOpenRecord.Add(id);
     if (RankOf(activity) > chosen.rank) {
       const ActivityContentInfoData content = ContentOf(activity);
-      const bool isFirst = activity.IsFirstTimeJoin();
-      chosen = {id, isFirst ? content.FirstStartSpot : content.StartSpot, content.StartPanel,
-                isFirst && FirstStartSpotTutorialActivity.Has(id), RankOf(activity)};
+      chosen = {id, StartSceneOf(activity, content), content.StartPanel,
+                activity.IsFirstTimeJoin() && FirstStartSpotTutorialActivity.Has(id), RankOf(activity)};
     }
     JoinActivity(id);
   });
@@ -180,7 +187,7 @@ bool ActivityManager::PlayStartPlot(const std::string& activityId, bool skip,
     return false;
   _startPanelOpenRecord.Add(activityId);
   const ActivityContentInfoData content = ContentOf(*activity);
-  const std::string& screenplay = activity->IsFirstTimeJoin() ? content.FirstStartSpot : content.StartSpot;
+  const std::string screenplay = StartSceneOf(*activity, content);
   const bool started =
       ActivityUtil::StartScreenPlay(skip ? "" : screenplay, skipPanel ? "" : content.StartPanel, activityId, "start",
                                     [activityId, callback](bool isInterrupt, const std::string& name) {

@@ -194,10 +194,11 @@ def awning():
 
 
 def stamp():
-    """For the discount: a stamp with teeth, struck by hand."""
-    teeth = "".join(circle(60 + 50 * math.cos(a), 60 + 50 * math.sin(a), 7.5)(fill="#f2474f") for a in (math.tau * step / 18 for step in range(18)))
-    return picture(240, 240, '<g transform="scale(2)">', circle(60, 64, 55)(fill="#120826", opacity=0.25), teeth, circle(60, 60, 50)(fill="#f2474f"),
-                   circle(60, 60, 45)(fill="none", stroke="#ffe3da", stroke_width=2.5, stroke_dasharray="5 4"), ellipse(60, 34, 30, 13)(fill="#fff", opacity=0.13), "</g>")
+    """For the discount: a stamp with teeth, struck by hand. It also lies on the awning's red stripes."""
+    ink = "#7c3fd0"
+    teeth = "".join(circle(60 + 50 * math.cos(a), 60 + 50 * math.sin(a), 7.5)(fill=ink) for a in (math.tau * step / 18 for step in range(18)))
+    return picture(240, 240, '<g transform="scale(2)">', circle(60, 64, 55)(fill="#120826", opacity=0.25), teeth, circle(60, 60, 50)(fill=ink),
+                   circle(60, 60, 45)(fill="none", stroke="#eadcff", stroke_width=2.5, stroke_dasharray="5 4"), ellipse(60, 34, 30, 13)(fill="#fff", opacity=0.13), "</g>")
 
 
 def seal():

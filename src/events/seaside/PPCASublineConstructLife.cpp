@@ -24,6 +24,7 @@ void PPCASublineConstructLife::UiInitWithData(const ScriptTable& luaData) {
   Show(PriceText, event->BuyLifePrice());
   Click(PayButton, {this, &PPCASublineConstructLife::OnButtonPayClicked});
   Click(AdButton, {this, &PPCASublineConstructLife::OnButtonAdClicked});
+  Click(GoButton, {this, &PPCASublineConstructLife::OnButtonGoClicked});
   _preLife = event->LifeCount();
   _originLayoutHeight = AdjustLayout->Size().y;
 }
@@ -41,13 +42,27 @@ bool PPCASublineConstructLife::GetAdBtnState() const { return Event() && Event()
 
 // ---- What it shows
 
+std::array<PPCASublineConstructLife::Way, 3> PPCASublineConstructLife::WaysWith(int lifeValue) const {
+  return {{{PayButton, lifeValue == 0}, {AdButton, GetAdBtnState()}, {GoButton, lifeValue > 0}}};
+}
+
+float PPCASublineConstructLife::HeightWith(int lifeValue) const {
+  return lifeValue == 0 || GetAdBtnState() ? _originLayoutHeight : HideBuyLayoutHeight;
+}
+
+void PPCASublineConstructLife::ShowWords(int lifeValue) {
+  WaitingNode->Object()->SetActive(lifeValue == 0);
+  ReadyText->Object()->SetActive(lifeValue > 0);
+  if (lifeValue > 0) Say(ReadyText, lifeValue == 1 ? "UI_Seaside_HasLife" : "UI_Seaside_HasLives", lifeValue);
+}
+
 void PPCASublineConstructLife::OnLifeChangeInit(int lifeValue) {
-  const bool needsBuy = lifeValue == 0, needsAd = GetAdBtnState();
-  for (const auto& [button, isWanted] : {std::pair(PayButton, needsBuy), std::pair(AdButton, needsAd)}) {
+  for (const auto& [button, isWanted] : WaysWith(lifeValue)) {
     button->Object()->SetActive(isWanted);
     button->Object()->Get<CanvasGroup>()->SetAlpha(isWanted);
   }
-  AdjustLayout->SetSize({AdjustLayout->Size().x, needsBuy || needsAd ? _originLayoutHeight : HideBuyLayoutHeight});
+  AdjustLayout->SetSize({AdjustLayout->Size().x, HeightWith(lifeValue)});
+  ShowWords(lifeValue);
   _preLife = lifeValue;
   ShowCount(lifeValue);
 }
@@ -62,15 +77,14 @@ void PPCASublineConstructLife::CheckLifeChange() {
 }
 
 void PPCASublineConstructLife::OnLifeChange(int lifeValue) {
-  const bool needsBuy = lifeValue == 0, needsAd = GetAdBtnState();
   for (Tween& tween : _aliveTweenList) tween.Stop();
   _aliveTweenList.clear();
-  FadeButton(PayButton, needsBuy);
-  FadeButton(AdButton, needsAd);
-  const float height = needsBuy || needsAd ? _originLayoutHeight : HideBuyLayoutHeight;
-  _aliveTweenList.push_back(
-      tweens::SizeTo(AdjustLayout->Object(), {AdjustLayout->SizeDelta().x, height}, AnimLayoutChangeTransformTime)
-          .Delayed(AnimLayoutChangeStartTime));
+  for (const auto& [button, isWanted] : WaysWith(lifeValue)) FadeButton(button, isWanted);
+  ShowWords(lifeValue);
+  _aliveTweenList.push_back(tweens::SizeTo(AdjustLayout->Object(),
+                                           {AdjustLayout->SizeDelta().x, HeightWith(lifeValue)},
+                                           AnimLayoutChangeTransformTime)
+                                .Delayed(AnimLayoutChangeStartTime));
   _aliveTweenList.push_back(tweens::Change(
                                 Object(), [this] { return _shownLife; }, {this, &PPCASublineConstructLife::ShowCount},
                                 static_cast<float>(lifeValue), AnimLifeTextChangeTime)
@@ -107,12 +121,17 @@ void PPCASublineConstructLife::OnButtonAdClicked() {
   event->PlayLifeAd({this, &PPCASublineConstructLife::OnLifeGiven});
 }
 
+void PPCASublineConstructLife::OnButtonGoClicked() {
+  _leadsOn = true;
+  DoUiExit();
+}
+
 void PPCASublineConstructLife::OnLifeGiven() {
-  _hasBuyOnThisPanel = true;
+  _leadsOn = true;
   CheckLifeChange();
 }
 
 void PPCASublineConstructLife::UiOnExitStart() {
   if (_isFromStartLevel) return ProcessParentPopPanel(LuaManager::EProcessParentPanelType::ReShow);
-  if (const auto event = Event(); event && _hasBuyOnThisPanel) event->OpenSublineLevelPanel();
+  if (const auto event = Event(); event && _leadsOn) event->OpenSublineLevelPanel();
 }

@@ -8,7 +8,7 @@ class Rectangle;
 class RichText;
 }  // namespace engine
 
-/// The event's lives. While there is none, it tells when one comes back and offers some; else that part is folded away.
+/// The event's lives. While there is none, it tells when one comes back and offers some; else it leads into the level.
 class PPCASublineConstructLife : public PopPanelPureCSBase {
  public:
   void UiInitWithData(const ScriptTable& luaData) override;
@@ -18,6 +18,9 @@ class PPCASublineConstructLife : public PopPanelPureCSBase {
 
   Ref<Button> PayButton;  // each with a group of its own
   Ref<Button> AdButton;
+  Ref<Button> GoButton;
+  Ref<Rectangle> WaitingNode;  // shown while there is no life
+  Ref<RichText> ReadyText;     // and this one else
   Ref<RichText> RecTimeText;
   Ref<RichText> PriceText;
   Ref<RichText> LifeCountText;
@@ -37,10 +40,18 @@ class PPCASublineConstructLife : public PopPanelPureCSBase {
   void OnLifeChangeInit(int lifeValue);
   void CheckLifeChange();
   void OnLifeChange(int lifeValue);
+  struct Way {
+    Ref<Button> button;
+    bool isWanted;
+  };
+  std::array<Way, 3> WaysWith(int lifeValue) const;
+  float HeightWith(int lifeValue) const;
+  void ShowWords(int lifeValue);
   void FadeButton(Ref<Button> button, bool isWanted);
   void ShowCount(float count);
   void OnButtonPayClicked();
   void OnButtonAdClicked();
+  void OnButtonGoClicked();
   void OnLifeGiven();
 
   std::string _actId;
@@ -48,6 +59,6 @@ class PPCASublineConstructLife : public PopPanelPureCSBase {
   float _shownLife = 0;
   float _originLayoutHeight = 0;
   bool _isFromStartLevel = false;
-  bool _hasBuyOnThisPanel = false;
+  bool _leadsOn = false;
   std::vector<Tween> _aliveTweenList;
 };

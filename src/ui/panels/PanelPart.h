@@ -3,6 +3,7 @@
 #include "engine/script/ScriptTable.h"
 #include "framework/MarlowEventManager.h"
 #include "ui/TranslateManager.h"
+#include "ui/widgets/UIWidgetHelper.h"
 
 namespace engine {
 class Button;
@@ -27,9 +28,9 @@ class PanelPart : public Component {
   /// A number, or words that need no translation, on a label or on the label that lies on a button or picture.
   static void Show(Spot on, std::string text);
   template <class Number>
-    requires std::is_arithmetic_v<Number>
+    requires std::is_integral_v<Number>
   static void Show(Spot on, Number number) {
-    Show(on, ToText(number));
+    Show(on, UIWidgetHelper::Grouped(ToText(number)));
   }
   /// The words of an id, with "{0}" and so on filled.
   template <class... Values>

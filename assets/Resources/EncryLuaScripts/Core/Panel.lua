@@ -27,11 +27,12 @@ function Panel:After(seconds, f)
   TimerUtility.Instance:AddDelay("Panel" .. timers, seconds, function() f(self) end, self.object)
 end
 
--- A number, or words that need no translation, on a label or on the label that lies on a button or picture.
+-- A number, in groups of three digits, or words that need no translation, on a label or on the label that lies on a button
+-- or picture.
 function Panel:Show(control, text)
   local label, translator = control:Object():GetBelow(TextGraphic, In.WholeTree), TranslateManager.Instance
   if label:Font() ~= translator.CurrentFontAsset then translator:InitTextMeshProComponent(label) end
-  label:SetText(tostring(text))
+  label:SetText(math.type(text) == "integer" and UIWidgetHelper.Grouped(tostring(text)) or tostring(text))
 end
 
 function Panel:Say(control, textId, ...) self:Show(control, Translate(textId, ...)) end

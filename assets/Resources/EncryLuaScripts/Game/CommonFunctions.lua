@@ -12,22 +12,46 @@ function CommonFunctions.Grouped(text) return UIWidgetHelper.Grouped(tostring(te
 -- What stands where a price is shown. For gold: a row with GoldCost; for money: the id of a product.
 function CommonFunctions.PriceText(offer)
   if type(offer) == "string" then return CommonFunctions.Grouped(Tessel.Vesmer.PayHelper.Instance:GetProductPriceStr(offer)) end
-  return tostring(offer.GoldCost)
+  return offer.GoldCost
 end
 
--- On a panel with the kit's "Offer" and an operation Buy. For who cannot pay, the way out is the green one.
-function CommonFunctions.ShowOffer(panel, offer, buyText, declineText)
+-- The video is the large way for who cannot pay, and else the small one. Gives whether it is the large one now.
+local function ShowVideo(panel, offer, buyText, video, canPay)
   local ui = panel.ui
+  local function OfferWhen(button, isForRich, gain)
+    UpltvFunctions.Offer(panel, button, video.kind, gain, video.pay,
+      function() return canPay() == isForRich and (not video.isWanted or video.isWanted()) end)
+  end
+  OfferWhen(ui.Button_Video, true, Translate("UI_Level_Plus", video.gain))
+  OfferWhen(ui.Button_Watch, false, Translate("UI_Video_Gain", video.gain))
+  panel:Say(ui.Text_VideoWords, "UI_Video_Watch")
+  panel:Say(ui.Text_PayWords, buyText)
+  panel:Show(ui.Button_Pay, CommonFunctions.PriceText(offer))
+  panel:Click(ui.Button_Pay, panel.Buy)
+  return function() return ui.Button_Watch:Object():Active() end
+end
+
+-- On a panel with the kit's "Offer" and an operation Buy. What the player can do is green: to pay, or else to watch a video,
+-- or else the way out. video, with the kit's "SmallerWay": what UpltvFunctions.Offer takes, as kind, gain, pay, isWanted.
+function CommonFunctions.ShowOffer(panel, offer, buyText, declineText, video)
+  local ui = panel.ui
+  local function CanPay() return Player().Gold >= offer.GoldCost end
   panel:Say(ui.Button_Buy, buyText)
   panel:Say(ui.Button_Decline, declineText)
   panel:Show(ui.Text_Price, CommonFunctions.PriceText(offer))
-  local function Paint()
-    local canPay = Player().Gold >= offer.GoldCost
-    panel:Paint(ui.Button_Buy, canPay and "ButtonGreen" or "ButtonOff")
-    panel:Paint(ui.Button_Decline, canPay and "ButtonOrange" or "ButtonGreen")
+  local canWatch = video and ShowVideo(panel, offer, buyText, video, CanPay) or function() return false end
+  local function Refresh()
+    local watches = canWatch()
+    if video then
+      panel:SetShown(ui.Button_Buy, not watches)
+      panel:SetShown(ui.Button_Pay, watches)
+    end
+    panel:Paint(ui.Button_Buy, CanPay() and "ButtonGreen" or "ButtonOff")
+    panel:Paint(ui.Button_Decline, (CanPay() or watches) and "ButtonOrange" or "ButtonGreen")
   end
-  Paint()
-  panel:Listen("OnMainInfoChanged", Paint) -- he may have bought gold
+  Refresh()
+  panel:Listen("OnMainInfoChanged", Refresh) -- he may have bought gold
+  panel:Listen("OnSecond", Refresh) -- a video comes and goes
   panel:Click(ui.Button_Buy, panel.Buy)
   panel:Click(ui.Button_Decline, panel.Close)
   panel:Click(ui.Button_Close, panel.Close)

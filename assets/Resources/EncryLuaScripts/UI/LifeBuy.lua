@@ -8,9 +8,8 @@ function LifeBuy:OnEnterStart()
   self.offer = ConfManager.Instance:LoadPurchaseInfoSheet():GetPurchaseInfoData("Life")
   self:Say(ui.Button_Ok, "UI_Common_Ok")
   self:Click(ui.Button_Ok, self.Close)
-  CommonFunctions.ShowOffer(self, self.offer, "UI_Life_Refill", "UI_Life_Wait")
-  UpltvFunctions.Offer(self, ui.Button_Video, "LifeReward", Translate("UI_Level_Plus", 1),
-    function() Player():AddLife(1, TriggerEventPattern.Instance:AdReward()) end, function() return not Player():IsLifeFull() end)
+  CommonFunctions.ShowOffer(self, self.offer, "UI_Life_Refill", "UI_Life_Wait", { kind = "LifeReward", gain = 1,
+    pay = function() Player():AddLife(1, TriggerEventPattern.Instance:AdReward()) end, isWanted = function() return not Player():IsLifeFull() end })
   self:Say(ui.Button_Ask, "UI_Life_Ask")
   self:Click(ui.Button_Ask, function() self:OpenSubPopPanel("PanelFriends") end)
   self:SetShown(ui.Image_LivesWait, false)

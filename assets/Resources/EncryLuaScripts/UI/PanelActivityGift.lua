@@ -37,7 +37,7 @@ function PanelActivityGift:ShowParcels(products)
     local card = GameAssetManager.LoadPrefab("Prefabs/UIItem/Parcel"):Copy(self.ui.Transform_TransParcels:Object())
     card:Get(UIActivityGiftItem):InitShowActivityGift(buyId, function() self:Buy(buyId) end)
     card:Child("Picture"):Get(Image):SetSprite(Wares.PictureOf(Shop.Product(buyId)))
-    self:Say(card:Child("Stamp/Words"):Get(Rectangle), "UI_Parcels_Off")
+    Wares.ShowDiscount(self, card:Child("Stamp"):Place(), Shop.Product(buyId))
     self:Say(card:Child("Sold"):Get(Rectangle), "UI_Parcels_Sold")
     self.parcels[buyId] = card
   end

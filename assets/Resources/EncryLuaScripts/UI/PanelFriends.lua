@@ -4,6 +4,8 @@ local Counters = require("UI.Home.Counters")
 local PanelFriends = Class(Panel)
 PanelFriends.RStatusBarStatus, PanelFriends.RLeftBarStatus, PanelFriends.RRightBarStatus, PanelFriends.RBottomBarStatus = "In", "Out", "Out", "Out"
 
+local Colours = { Collect = "ButtonGreen", Give = "ButtonTeal", Ask = "ButtonOrange" }
+
 local function Service() return FacebookManager.Instance end
 
 function PanelFriends:OnEnterStart()
@@ -65,7 +67,6 @@ function PanelFriends:Refresh()
   local ids = {}
   for at, friend in ipairs(friends) do ids[at] = friend.FriendId end
   local rows = self:KeepRows(ui.Transform_TransRows, "Prefabs/UIItem/FriendRow", ids, self.BeginRow)
-  self.hasGreen = false
   for at, friend in ipairs(friends) do self:ShowFriend(rows[at], friend) end
 end
 
@@ -89,9 +90,7 @@ function PanelFriends:ShowFriend(row, friend)
   if not action then return end
   button:SetName(action .. friend.FriendId)
   self:Say(button:Place(), "UI_Friends_" .. action)
-  local isFirst = action == "Collect" and not self.hasGreen
-  self.hasGreen = self.hasGreen or isFirst
-  self:Paint(button:Place(), isFirst and "ButtonGreen" or action == "Give" and "ButtonTeal" or "ButtonOrange")
+  self:Paint(button:Place(), Colours[action])
 end
 
 -- One thing at a time; afterwards the rows tell what is left to do.

@@ -5,9 +5,6 @@ local PanelMailContent = Class(Panel)
 PanelMailContent.RStatusBarStatus = "In"
 PanelMailContent.RLeftBarStatus, PanelMailContent.RRightBarStatus, PanelMailContent.RBottomBarStatus = "Out", "Out", "Out"
 
-local PrizeStep, PrizeScale = 180, 0.72
-local WithoutGift = 160 -- units that the words gain
-
 function PanelMailContent:OnEnterStart()
   local ui, mails = self.ui, MailManager.Instance
   local mail = mails:GetMailById(self.data.MailId)
@@ -15,16 +12,10 @@ function PanelMailContent:OnEnterStart()
   if not mail then return self:Close() end -- another device has read it
   local words, hasGift = Letters.WordsOf(mail), mails:HasItemBonus(mail.Id)
   self:Show(ui.Text_Title, words.Title)
-  self:Show(ui.Text_Words, words.Content)
+  Letters.ShowPage(self, words.Content, hasGift and mail.Items or {})
   Letters.ShowSender(self, ui.Image_Face, ui.Text_Sender, mail)
   self:Say(ui.Button_Collect, hasGift and "UI_Common_Collect" or "UI_Mail_Read")
   self:Click(ui.Button_Collect, self.Collect)
-  if hasGift then
-    CommonFunctions.ShowPrizes(self, ui.Transform_TransGoods:Object(), mail.Items, PrizeStep, PrizeScale)
-  else
-    local area = ui.Text_Words:Object():Get(Rectangle)
-    area:SetOffsetMin(area:OffsetMin() - Vector2(0, WithoutGift))
-  end
 end
 
 function PanelMailContent:Collect()

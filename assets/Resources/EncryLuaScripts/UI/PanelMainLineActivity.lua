@@ -35,7 +35,7 @@ end
 
 function PanelMainLineActivity:ShowGift(stage)
   local goods = ActivityUtil.GetBonusItemInfos(ActivityUtil.GetConfigData(stage))
-  CommonFunctions.ShowPrizes(self, self.ui.Transform_TransGift:Object(), goods or {}, 132, 0.58)
+  CommonFunctions.ShowPrizes(self, self.ui.Transform_TransGift:Object(), goods or {}, 128, 0.5)
 end
 
 function PanelMainLineActivity:Play()

@@ -6,16 +6,12 @@ PanelUpdateVersionReward.RStatusBarStatus = "In"
 PanelUpdateVersionReward.RLeftBarStatus, PanelUpdateVersionReward.RRightBarStatus = "Out", "Out"
 PanelUpdateVersionReward.RBottomBarStatus = "Out"
 
-local PrizeStep, PrizeScale = 190, 0.74
-
 function PanelUpdateVersionReward:OnEnterStart()
   local ui, data = self.ui, self.data
   self:Show(ui.Text_Title, data.Title)
-  self:Show(ui.Text_Words, data.Content)
+  Letters.ShowPage(self, data.Content, data.bonusItems)
   ui.Image_Photo:SetSprite(data.PhotoSprite)
-  local hasGift = #data.bonusItems > 0
-  self:Say(ui.Button_Collect, hasGift and "UI_Common_Collect" or "UI_Mail_Read")
-  if hasGift then CommonFunctions.ShowPrizes(self, ui.Transform_TransGoods:Object(), data.bonusItems, PrizeStep, PrizeScale) end
+  self:Say(ui.Button_Collect, #data.bonusItems > 0 and "UI_Common_Collect" or "UI_Mail_Read")
   self:Click(ui.Button_Collect, function() Counters.Take(self, function() self:Read() end) end)
   self:Click(ui.Button_Close, self.Close)
 end

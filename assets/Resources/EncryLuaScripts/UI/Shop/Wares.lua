@@ -9,7 +9,8 @@ end
 
 function Wares.PictureOf(product) return GameAssetManager.LoadSprite("UIIcons/" .. product.Icon) end
 
--- In as many rows as show them largest, the first on the right. Gives the cards in their order.
+-- In as many rows as show them largest, the first on the right. Gives the cards in their order, and how high they are
+-- together.
 function Wares.ShowGoods(panel, parent, goods, width, height)
   local columns, rows, scale = 1, #goods, 0
   for count = 1, #goods do
@@ -23,7 +24,7 @@ function Wares.ShowGoods(panel, parent, goods, width, height)
     local inRow = math.min(columns, #cards - row * columns)
     card:Get(Rectangle):SetAnchoredPosition(Vector2(((inRow - 1) / 2 - column) * PrizeWidth * scale, ((rows - 1) / 2 - row) * PrizeHeight * scale))
   end
-  return cards
+  return cards, rows * PrizeHeight * scale
 end
 
 -- The words on a discount's stamp, which is hidden without one.
@@ -38,7 +39,7 @@ local function ListGoods(panel, parent, goods)
   for at, item in ipairs(goods) do
     local object = GameAssetManager.LoadPrefab("Prefabs/UI/Shop/Good"):Copy(parent)
     local isAlone = at == #goods and at % 2 == 1
-    object:Get(Rectangle):SetAnchoredPosition(Vector2(isAlone and 0 or at % 2 == 1 and 46 or -46, ((rows - 1) / 2 - (at - 1) // 2) * 80))
+    object:Get(Rectangle):SetAnchoredPosition(Vector2(isAlone and 0 or at % 2 == 1 and 58 or -58, ((rows - 1) / 2 - (at - 1) // 2) * 80))
     UIWidgetHelper.LoadItemIcon(object:Child("Icon"):Get(Image), item.ItemId)
     panel:Show(object:Child("Count"):Place(), CommonFunctions.CountOf(item))
   end
