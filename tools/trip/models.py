@@ -244,10 +244,13 @@ def gull_wing(side):
 # ---- Milestones and baskets
 
 def milestone():
-    return [box((0, -0.08, 0), (0.4, 0.58, 0.2), paint("#fffaf0", 0.2), 0.03), dial((0, 0.5, 0.1), 0.2, 0.2, paint("#fffaf0", 0.2)),
-            dial((0, 0.48, -0.1), 0.13, 0.02, BLUE), dial((0, 0.48, -0.115), 0.08, 0.02, "#fffaf0"),
-            box((0, 0.1, -0.1), (0.26, 0.06, 0.02), BLUE, 0.01), put(scenery.bush(), (-0.24, -0.04, -0.08), 0, 0.6),
-            put(scenery.flowers("#ffcd2e"), (0.22, -0.02, -0.14), 0, 0.55)]
+    """A wooden signpost that points along the way."""
+    def board(y, high, long, grow, z, colour):
+        tip, end, low, top = -long / 2 - grow, long / 2 + grow, -grow, high + grow
+        return slab((0.02, y, z), [(tip, high / 2), (tip + high * 0.6, top), (end, top), (end, low), (tip + high * 0.6, low)], 0.05, colour)
+    boards = [[board(y, high, long, 0.025, -0.05, WOOD), board(y, high, long, 0, -0.08, colour)] for y, high, long, colour in ((0.56, 0.22, 0.78, "#f0bd7c"), (0.32, 0.16, 0.56, BLUE))]
+    return [rod((0, -0.08, 0), (0, 0.88, 0), 0.045, WOOD, 0.035), ball((0, 0.9, 0), 0.11, BRASS), boards,
+            put(scenery.bush(), (-0.2, -0.04, -0.04), 0, 0.5), put(scenery.flowers("#ffcd2e"), (0.18, -0.02, -0.14), 0, 0.55)]
 
 
 def milestone_lantern():
@@ -264,7 +267,7 @@ def lantern_hook():
 def ribbon():
     bow = [ball((x, 0.02, 0), (0.2, 0.15, 0.07), paint(RED, 0.5), (0, 0, x * 120)) for x in (-0.12, 0.12)]
     tails = [slab((x * 0.5, -0.05, 0), [(-0.04, 0), (0.04, 0), (0.05 + x, -0.24), (x, -0.19), (-0.05 + x, -0.24)], 0.03, RED) for x in (-0.09, 0.09)]
-    return [bow, ball((0, 0, -0.02), 0.1, paint("#ff8f8a", 0.5)), tails, box((0, -0.02, 0.05), (0.43, 0.07, 0.03), RED, 0.01)]
+    return [bow, ball((0, 0, -0.02), 0.1, paint("#ff8f8a", 0.5)), tails, box((0, -0.02, 0.05), (0.12, 0.07, 0.03), RED, 0.01)]
 
 
 def _weave(wide, high, deep):

@@ -4,9 +4,10 @@ import json
 
 from baking import PROJECT, write
 from trip import places
+from trip.clouds import ZONES
 
 # Drawing orders. Inside one, what stands lower is nearer.
-GROUND, THINGS, CAR, BEFORE, CLOUDS, AHEAD, SPEECH = 0, 10, 14, 16, 20, 30, 40
+GROUND, THINGS, CAR, BEFORE, CLOUDS, SPEECH = 0, 10, 14, 16, 20, 40
 USUAL = 108  # pixels a unit, for a sprite that says nothing else
 SIZE = [USUAL / places.PIXELS] * 2 + [1]
 ATLAS = "Pictures/Trip/Things:"
@@ -42,8 +43,13 @@ def clouds():
             "HawaiiTripZoneRenderer": {}}, zones
 
 
+def clouds_over(x):
+    """The zone that hides what stands there, if there is one."""
+    return next(({"Cover": f"#zone{number}"} for number, (right, left) in enumerate(ZONES) if left < x < right), {})
+
+
 def stages():
-    return [figure(f"Stage{number}", "Milestone", place(*at), AHEAD, id=f"stage{number}", HawaiiTripStage={"DrawableType": "SpineAni4"})
+    return [figure(f"Stage{number}", "Milestone", place(*at), BEFORE, id=f"stage{number}", HawaiiTripStage={"DrawableType": "SpineAni4"})
             for number, at in enumerate(places.STOPS)]
 
 
@@ -79,8 +85,8 @@ def prizes(basket):
 def baskets():
     for number, (at, skin) in enumerate(zip(places.BASKETS, places.BASKET_SKINS)):
         handle = {"id": f"inside{number}", "name": "Cloud", "position": [0, 1.2, -5], "SpriteDrawing": {"sprite": ATLAS + "Pouch", "sortingOrder": SPEECH}, "children": [*prizes(number)]}
-        yield figure(f"Basket{number}", "LargeBasket" if skin.endswith("Large") else "Basket", place(*at), AHEAD, (1.4, 1.4), id=f"basket{number}",
-                     HawaiiTripBonusNode={"DrawableType": "SpineAni4", "BonusSkin": skin},
+        yield figure(f"Basket{number}", "LargeBasket" if skin.endswith("Large") else "Basket", place(*at), BEFORE, (1.4, 1.4), id=f"basket{number}",
+                     HawaiiTripBonusNode={"DrawableType": "SpineAni4", "BonusSkin": skin, **clouds_over(at[0])},
                      children=[{"name": "Inside", "HawaiiTripPopBonus": {"CloudHandle": f"#inside{number}"}, "children": [handle]}])
 
 

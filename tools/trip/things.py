@@ -199,7 +199,7 @@ def milestone():
     stone, hook, glow, lamp, ribbon = parts = [
         Part("Milestone", (0, BESIDE, 0)), Part("LanternHook", (0.02, BESIDE + 0.2, 0)), Part("LanternGlow", (0.28, BESIDE + 0.2, 0.59)),
         Part("Lantern", (0.28, BESIDE + 0.2, 0.79), rest={"turn": swing(REST, 0, 9, -9, 7, -7)}),
-        Part("Ribbon", (0, BESIDE - 0.12, 0.42))]
+        Part("Ribbon", (0, BESIDE - 0.14, 0.26))]
 
     def look(seen, length=REST, **more):
         return {"length": length, "loop": True, "slots": {part.slot: {"picture": [[0, part.picture if part in seen else None]]} for part in parts}, **more}

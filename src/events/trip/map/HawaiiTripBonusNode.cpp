@@ -4,6 +4,7 @@
 #include "events/trip/HawaiiTripManager.h"
 #include "events/trip/HawaiiTripSceneManager.h"
 #include "events/trip/map/HawaiiTripPopBonus.h"
+#include "events/trip/map/HawaiiTripZone.h"
 
 void HawaiiTripBonusNode::OnWake() {
   HawaiiTripClickDrawable::OnWake();
@@ -54,7 +55,7 @@ void HawaiiTripBonusNode::GetBonus(int stageIndex, Callback<void()> onComplete) 
 }
 
 void HawaiiTripBonusNode::OnClick() {
-  if (RenderStatus != EBonusRenderStatus::Appear) return;
+  if (RenderStatus != EBonusRenderStatus::Appear || (Cover && Cover->IsActive())) return;
   PlayHitAnim(false, nullptr);
   if (const auto cloud = Object()->GetBelow<HawaiiTripPopBonus>()) cloud->PopCloud();
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include "events/trip/map/HawaiiTripDrawable.h"
 
+class HawaiiTripZone;
+
 enum class EBonusRenderStatus { Hide, Appear, Open };
 
 /// A picnic basket at the road.
@@ -13,7 +15,8 @@ class HawaiiTripBonusNode : public HawaiiTripClickDrawable {
   void GetBonus(int stageIndex, Callback<void()> onComplete);
   void OnClick() override;
 
-  std::string BonusSkin;  // how the panel shows it
+  std::string BonusSkin;      // how the panel shows it
+  Ref<HawaiiTripZone> Cover;  // the clouds that may hide it
   EBonusRenderStatus RenderStatus = EBonusRenderStatus::Hide;
 
  protected:

@@ -2,6 +2,7 @@
 local Wares = {}
 
 local PrizeWidth, PrizeHeight = 230, 250
+local GoodsHeight, LargestStep = 164, 52 -- of the list on a bundle
 
 function Wares.GoodsOf(product)
   return ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(product.BonusId) or {}
@@ -33,13 +34,12 @@ function Wares.ShowDiscount(panel, stamp, product)
   if product.Discount ~= "" then panel:Say(stamp, "UI_Offer_Discount", product.Discount) end
 end
 
--- Two in a row, the first on the right.
+-- One below the other.
 local function ListGoods(panel, parent, goods)
-  local rows = math.ceil(#goods / 2)
+  local step = math.min(GoodsHeight / #goods, LargestStep)
   for at, item in ipairs(goods) do
     local object = GameAssetManager.LoadPrefab("Prefabs/UI/Shop/Good"):Copy(parent)
-    local isAlone = at == #goods and at % 2 == 1
-    object:Get(Rectangle):SetAnchoredPosition(Vector2(isAlone and 0 or at % 2 == 1 and 58 or -58, ((rows - 1) / 2 - (at - 1) // 2) * 80))
+    object:Get(Rectangle):SetAnchoredPosition(Vector2(0, ((#goods + 1) / 2 - at) * step))
     UIWidgetHelper.LoadItemIcon(object:Child("Icon"):Get(Image), item.ItemId)
     panel:Show(object:Child("Count"):Place(), CommonFunctions.CountOf(item))
   end
