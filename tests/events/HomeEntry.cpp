@@ -18,8 +18,10 @@ TEST_F(HomeEntryTest, TheLatestRowIsGreetedAndTheOthersJoinInSilence) {
   EXPECT_EQ(EnterHome(), "");
   EXPECT_EQ(Taken("Unlocked"), "lane ") << "nothing of it is saved";
 
-  Restart(24 * 3600);
-  EXPECT_EQ(EnterHome(), "flowers again>Flowers ");
+  for (const char* scene : {"again", "later", "again"}) {
+    Restart(24 * 3600);
+    EXPECT_EQ(EnterHome(), Format("flowers {0}>Flowers ", scene));
+  }
 }
 
 TEST_F(HomeEntryTest, ASceneWithoutAPanelLetsTheOtherPopUpsGo) {
