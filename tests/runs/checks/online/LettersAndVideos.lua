@@ -70,13 +70,14 @@ IsPaid(panel, Claim(panel), 2)
 
 -- ---- Videos
 
--- The next one needs a pause, and the network some seconds.
-local function Watch(panelName)
-  local shown = run.Panel(panelName)
-  run.Until("a video on " .. panelName, function() return shown.ui.Button_Video:Object():Active() end)
+-- The next one needs a pause, and the network some seconds. Who cannot pay finds it on the large button.
+local function Watch(panelName, button)
+  button = button or "Video"
+  run.Panel(panelName)
+  run.Until("a video on " .. panelName, function() return run.Shows(button) end)
   run.Seconds(0.5)
   Shot(panelName)
-  run.Press("Video")
+  run.Press(button)
 end
 
 Player():ClearInfiniteLife() -- it may have been the gift
@@ -89,13 +90,13 @@ local function Close(card)
   run.Tap(run.PointOf(card:Object():GetBelow(Button)))
   run.Seconds(0.5)
 end
-local function CardFor(panelName)
-  Watch(panelName)
+local function CardForLife()
+  Watch("LifeBuy", "Watch")
   local card = run.Until("the card", function() return FindObject("ServiceCard") end):Get(ServiceCard)
   run.Seconds(1.5)
   return card
 end
-local card = CardFor("LifeBuy")
+local card = CardForLife()
 Shot("Card")
 run.Back()
 assert(UIManager.Instance:Find("LifeBuy"), "the game has heard a key behind the video")
@@ -108,7 +109,7 @@ end
 assert(lastSound == "Suspend", "the game sounds behind the video")
 Close(card)
 assert(Player().LifeCount == 2, "a video that was not watched has paid")
-card = CardFor("LifeBuy")
+card = CardForLife()
 run.Seconds(8)
 Close(card)
 ServiceCard.SetCanOpen(false)
@@ -138,7 +139,7 @@ assert(level.Settle())
 run.Until("the moves from both videos", function() return PuzzleGameMain.Instance.Level.LeftStep == moves + 10 end)
 
 PuzzleGameMain.Instance:SetMoveStep(0)
-Watch("PanelMoreMoves")
+Watch("PanelMoreMoves", "Watch")
 run.Until("five more moves", function() return PuzzleGameMain.Instance.Level.LeftStep == 5 end)
 
 -- ---- After a win Fenn has a gift for a video, unless one was watched in the level.

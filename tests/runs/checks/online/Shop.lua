@@ -36,7 +36,7 @@ assert(player.Gold == gold)
 run.Press("coins_small")
 run.Collect()
 assert(player.Gold == gold + 1000)
-run.Until("the bar to count up", function() return run.Node().ui.Image_Gold:Object():GetBelow(RichText):Text() == tostring(player.Gold) end)
+run.Until("the bar to count up", function() return run.Node().ui.Image_Gold:Object():GetBelow(RichText):Text() == CommonFunctions.Grouped(player.Gold) end)
 run.Press("Close")
 
 -- Of two presses each brings its own goods, though only the newer one is told.
