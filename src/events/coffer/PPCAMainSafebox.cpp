@@ -59,8 +59,8 @@ void PPCAMainSafebox::ShowFigures(SafeboxActivity& coffer) {
 
 void PPCAMainSafebox::ShowTip(SafeboxActivity& coffer) {
   const std::string& id = coffer.IsFull() ? TipFullText : coffer.CanBuy() ? TipCanBuyText : TipCannotBuyText;
-  Show(TipText,
-       Replace(TranslateManager::Instance()->Translate(id), "%d%", ToText(coffer.GetCoinValueToTriggerThreshold())));
+  Show(TipText, Replace(TranslateManager::Instance()->Translate(id), "%d%",
+                        UIWidgetHelper::Grouped(ToText(coffer.GetCoinValueToTriggerThreshold()))));
 }
 
 void PPCAMainSafebox::Arrange(SafeboxActivity& coffer) {

@@ -81,8 +81,7 @@ void PPCASublineConstructLife::OnLifeChange(int lifeValue) {
   _aliveTweenList.clear();
   for (const auto& [button, isWanted] : WaysWith(lifeValue)) FadeButton(button, isWanted);
   ShowWords(lifeValue);
-  _aliveTweenList.push_back(tweens::SizeTo(AdjustLayout->Object(),
-                                           {AdjustLayout->SizeDelta().x, HeightWith(lifeValue)},
+  _aliveTweenList.push_back(tweens::SizeTo(AdjustLayout->Object(), {AdjustLayout->SizeDelta().x, HeightWith(lifeValue)},
                                            AnimLayoutChangeTransformTime)
                                 .Delayed(AnimLayoutChangeStartTime));
   _aliveTweenList.push_back(tweens::Change(
