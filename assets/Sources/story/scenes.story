@@ -141,6 +141,7 @@ Lobby
     meet middle Ansel Fenn
     Fenn: The lanterns are up again. The moths have been queueing since morning. | باز فانوس زدن توی کوچه. والا شب‌پره‌ها از صبح صف کشیدن.
     change Act_MainThread_Start_Complete
+    hold Lantern
     Ansel laugh: Tell them I'm first. I left my basket in the queue! | بگو نوبتِ منه. زنبیل گذاشته بودم!
   scene lobby_lanterns_lit
     block
