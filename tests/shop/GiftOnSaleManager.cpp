@@ -33,6 +33,7 @@ struct Gifts : ShopTest {
     ShopTest::Start();
     Info().SetLevel(5);
     Result().ContinuousFailCount = 3;
+    Override("PlayerTurn.IsFree", "function() return true end");
   }
   static PuzzleResultToConstruct& Result() { return ConstructManager::Instance()->PuzzleResult(); }
   static Ref<GiftOnSaleManager> Sales() { return GiftOnSaleManager::Instance(); }
@@ -82,8 +83,12 @@ TEST_F(Gifts, ANewRegionCallsForItsOfferOnce) {
   MarlowEventManager::instance()->Raise(UnLockRegionEvent("Pool"));
   EXPECT_FALSE(Sales()->CheckPopSpecialOfferGift()) << "its scene still plays";
   GameScreenPlayFinishedEvent("after").Raise();
+  Frames(16, 0.25);
+  EXPECT_FALSE(Told("PanelSpecialOffer")) << "the notes of new quests are still there";
+  Frames(8, 0.25);
   EXPECT_EQ(Told("PanelSpecialOffer").Get<std::string>("ProductID"), "region");
   GameScreenPlayFinishedEvent("later").Raise();
+  Frames(24, 0.25);
   EXPECT_FALSE(Told("PanelSpecialOffer"));
 }
 
