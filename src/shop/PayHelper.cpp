@@ -6,7 +6,6 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/devices/Receipts.h"
 #include "engine/files/text/Json.h"
-#include "player/Lists.h"
 #include "player/UserInfoManager.h"
 #include "services/reports/AnalyticsUtility.h"
 #include "services/reports/SensorsAnalysisManager.h"
@@ -108,7 +107,7 @@ void PayHelper::InitPurchasing() {
 
 void PayHelper::OnStoreOpened() {
   for (const Product& product : Store::Products())
-    if (!product.id.empty()) AddOnce(_unsure, product.id);
+    if (!product.id.empty()) _unsure.Set(product.id, _unsure.Get(product.id));
   PurchasingInitializeListener::Instance()->SetPurchasingInitialized(true);
   Store::LoadPrices({}, {});  // without them the sheet's stay
 }
@@ -153,7 +152,7 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
     if (order.productId == sale.actualId) return Deliver(order);
   if (_answered.Get(sale.actualId) >= sale.press) return;
   _answered.Set(sale.actualId, UnderWay);
-  AddOnce(_unsure, sale.actualId);
+  _unsure.Set(sale.actualId, ++_presses);  // no question of before can tell how it ends
   const auto paid = [this, sale](const Purchase& purchase) {
     _answered.Set(sale.actualId, _presses);
     OnPurchase(sale, purchase);
@@ -161,7 +160,7 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
   const auto failed = [this, sale](int code, const std::string& message) {
     _answered.Set(sale.actualId, _presses);
     FailureOf(sale)(code, message);
-    FetchOwned();  // the money may have gone all the same
+    LookFor(sale.actualId);  // the money may have gone all the same
   };
   Store::Buy(PlaceOf(sale.actualId), paid, failed);
 }
@@ -211,22 +210,27 @@ void PayHelper::Deliver(const Order& order) {
 
 /// A question without an answer is asked again at the next homecoming, and so is one that a purchase has overtaken.
 void PayHelper::FetchOwned() {
-  const auto sheet = ConfManager::Instance()->LoadShopInfoSheet();
-  for (const std::string& product : _unsure) {
-    const auto row = sheet->GetShopDataByPlatformBuyId(product);
-    if (!row) continue;
-    const auto settle = [this, product] {
-      if (_answered.Get(product) != UnderWay) std::erase(_unsure, product);
-    };
-    const auto found = [settle, product, localId = row->BuyId](const Purchase& purchase) {
-      settle();
-      if (!RefusalOf(product, purchase)) Note(localId, purchase);
-    };
-    const auto failed = [settle](int code, const std::string&) {
-      if (code == Store::NotOwned) settle();
-    };
-    Store::FindOwned(PlaceOf(product), found, failed);
-  }
+  for (const std::string& product : _unsure.Keys()) LookFor(product);
+}
+
+/// By a homecoming the store's window is gone. A payment that it has not answered then never will be, and must not keep
+/// the product from being sold.
+void PayHelper::LookFor(const std::string& product) {
+  const auto row = ConfManager::Instance()->LoadShopInfoSheet()->GetShopDataByPlatformBuyId(product);
+  if (!row) return;
+  const auto settle = [this, product, asked = _presses] {
+    if (_unsure.Get(product) > asked) return;
+    _unsure.Remove(product);
+    if (_answered.Get(product) == UnderWay) _answered.Set(product, asked);
+  };
+  const auto found = [settle, product, localId = row->BuyId](const Purchase& purchase) {
+    settle();
+    if (!RefusalOf(product, purchase)) Note(localId, purchase);
+  };
+  const auto failed = [settle](int code, const std::string&) {
+    if (code == Store::NotOwned) settle();
+  };
+  Store::FindOwned(PlaceOf(product), found, failed);
 }
 
 bool PayHelper::CheckUnfinishPurchase() {

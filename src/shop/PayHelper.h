@@ -56,6 +56,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   };
 
   void OnStoreOpened();
+  void LookFor(const std::string& product);
   void BuyOrFinish(const Sale& sale);
   void OnOwned(const Sale& sale, const Purchase& purchase);
   void OnPurchase(const Sale& sale, const Purchase& purchase);
@@ -66,7 +67,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   std::optional<int> PriceInToman(const std::string& localProductId) const;
 
   // By the store's names.
-  std::vector<std::string> _unsure;   // the store may hold a purchase of these that is not noted
+  Table<std::string, int> _unsure;    // the store may hold a purchase of these, made then, that is not noted
   Table<std::string, int> _answered;  // the last press on a product that needs no payment of its own
   int _presses = 0;
 };

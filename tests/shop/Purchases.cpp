@@ -95,6 +95,16 @@ TEST_F(Purchases, OnePaymentAnswersAllPressesBeforeIt) {
   EXPECT_EQ(Player()->Gold(), 16 * 500) << "the next press pays again";
 }
 
+TEST_F(Purchases, WhatTheStoreNeverAnswersCanBeBoughtAfterTheNextHomecoming) {
+  Plan("Buy", {.never = true});
+  Pay("purse");
+  Pay("purse");
+  EXPECT_EQ(Goods(), "0 gold 0 hammers") << "its window may still be open";
+  EXPECT_FALSE(FinishAtHome());
+  Pay("purse");
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+}
+
 TEST_F(Purchases, AReceiptPaysOnceAlsoAfterAReinstall) {
   const Purchase old = PayUnheard();
   Pay("purse");
