@@ -161,6 +161,56 @@ function acts.KeepsHisName()
   assert(Player().Info.UserName == "Sepideh")
 end
 
+-- He looks at the opening, and somebody calls for a minute.
+function acts.TakesACall()
+  run.WithStory = true
+  run.Home()
+  local opening = "lobby_d1_0_openning"
+  assert(story.IsPlaying(opening))
+  NextCheck()
+  PauseFor(61)
+  run.Seconds(1)
+  Answered()
+  run.Seconds(1)
+  assert(Scenes.Active() == "ConstructGame" and story.IsPlaying(opening), "the call has ended the opening")
+end
+
+-- While he pays for a chest, the server puts its copy in the place of his save; and again when he has it, and nobody knows.
+function acts.PaysWhileHeIsOverruled()
+  run.Home()
+  local player = Player()
+  local function Overrule()
+    player:SaveData()
+    Server(('{ "players": { "%s": { "force": true } } }'):format(player.Info.UDID))
+    NextCheck()
+    run.Scene("LoginScene")
+    run.Home()
+  end
+  NextCheck()
+  local slow = Planned()
+  slow.frames = 3000
+  ServiceDesk.Plan("Store", "Paid", slow)
+  PurchaseFunctions.Instance:OnBuyProductByID(nil, "coins_chest", function() end)
+  run.Seconds(1)
+  Overrule()
+  run.Until("the chest", function() return player.Gold > 0 end, 60)
+  local gold = player.Gold
+  run.Collect()
+  Overrule()
+  assert(player.Gold == 0)
+  run.Panel("PanelRebuy")
+  run.Press("Collect")
+  run.Collect()
+  assert(player.Gold == gold)
+  Files.WriteText(Noted, Save())
+end
+function acts.HasPaidOnce()
+  run.Home()
+  ExpectTheNotedSave()
+  run.Seconds(5)
+  assert(not UIManager.Instance:Find("PanelRebuy"))
+end
+
 local function SignIn()
   local ended
   Friends.Switch(function(success) ended = success end)
