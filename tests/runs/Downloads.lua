@@ -120,8 +120,13 @@ function acts.GetsAFaultyUpdate()
   assert(GameVersion.InitFromUserData():ToString() == "1.0.1")
 end
 
+-- Nothing that the update has brought is left, also when the game begins anew.
 function acts.StartsWithoutIt()
   AllowErrors("")
+  run.Home()
+  run.FailAtOnce()
+  RestarterManager.Instance:KillAndRestartGame()
+  run.Scene("LoginScene")
   run.Home()
 end
 

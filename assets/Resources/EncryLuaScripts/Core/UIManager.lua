@@ -37,6 +37,9 @@ function UIManager:Awake()
   end
 end
 
+-- When the game cannot start with its updates, another canvas and the built-in scripts take over.
+function UIManager:OnDestroy() Tessel.Construct.SceneSwitcher.Instance:RemoveListener(self) end
+
 -- A restart hides the canvas until the first scene is back.
 function UIManager:OnEnable() self:OpenWaiting() end
 function UIManager:OnSceneEnter() self:OpenWaiting() end
