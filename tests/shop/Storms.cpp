@@ -109,6 +109,15 @@ class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> 
     ServiceDesk::Plan("Store", step, plan);
     Shop()->Pay("purse");
   }
+  /// Which has taken over the save, with the purchases in it.
+  void PlayOnTablet() {
+    const Json players = Json::Parse(Steer("{}"))["players"];
+    Json mark = Json::Parse(players[Info().UDID()]["record"]["UData"]["Misc2"].AsText());
+    mark.Set("Upload", mark["Upload"].AsInt() + 1).Set("Device", "dv_tablet");
+    const Json record = Json().Set("UData", Json().Set("Misc2", mark.Write()));
+    const Json player = Json().Set("device", "dv_tablet").Set("record", record);
+    Steer(Json().Set("players", Json().Set(Info().UDID(), player)).Write());
+  }
   void PassDay() {
     if (_days++ >= 5) return;  // within one week of gifts
     time->Advance(24 * 3600);
@@ -120,9 +129,6 @@ class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> 
       const char* name;
       std::function<void()> act;
     };
-    const auto change = [this](const char* player) {
-      Steer(Format(R"({{"players": {{"{0}": {{{1}}}}}}})", Info().UDID(), player));
-    };
     const Choice choices[] = {
         {"buys", [&] { Buy(); }},
         {"buys", [&] { Buy(); }},
@@ -131,8 +137,8 @@ class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> 
         {"uploads", [] { GameDataManager::Instance()->SendUserData(); }},
         {"is well served", [&] { Fault(""); }},
         {"is badly served", [&] { Fault(Any({"cut=3", "status=500", "code=20", "late=100"})); }},
-        {"is overruled", [&] { change(R"("force": true)"); }},
-        {"played on a tablet", [&] { change(R"("device": "dv_tablet", "record": {"UData": {"Misc2": null}})"); }},
+        {"is overruled", [&] { Steer(Format(R"({{"players": {{"{0}": {{"force": true}}}}}})", Info().UDID())); }},
+        {"played on a tablet", [&] { PlayOnTablet(); }},
         {"reads a letter", [&] { MailManager::Instance()->ReadMail(1 + Any(Letters), false); }},
         {"sleeps", [&] { PassDay(); }},
         {"asks for his goods", [] { Shop()->FinishPurchases([](bool) {}); }},
