@@ -54,4 +54,3 @@ level.Settle()
 run.Seconds(2)
 Meter.Rasterise(true)
 Row("level", Board)
-if arg[1] then run.Shot("Level") end

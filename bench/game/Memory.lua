@@ -7,7 +7,7 @@ local story = require("tests.runs.lib.story")
 local meter = require("bench.game.meter")
 local fullhome = require("bench.game.fullhome")
 
-local EmptyWindow, Limit = tonumber(arg[1]), 150
+local EmptyWindow, Limit = require("tests.runs.lib.words").Read("EmptyWindow").EmptyWindow, 150
 local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 57, 60 }
 local QuestsAVisit = 5
 local PaintEvery = 60 -- frames: the rasteriser takes room for a frame's triangles, and keeps code for each kind of draw

@@ -5,7 +5,7 @@ local level = require("tests.runs.lib.level")
 local meter = require("bench.game.meter")
 local fullhome = require("bench.game.fullhome")
 
-local Rounds, Level = tonumber(arg[1]) or 20, 12
+local Rounds, Level = require("tests.runs.lib.words").Read("Rounds=20").Rounds, 12
 
 fullhome.Expect()
 Meter.Pace(false)

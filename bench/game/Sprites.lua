@@ -1,6 +1,7 @@
 -- Frames a second with many sprites that a script moves, in a window or offscreen, by the wall's clock:
 --   ./play --offline --scene Stage --run bench/game/Sprites.lua -- SPRITES FRAMES
-local Count, Frames, Warm = tonumber(arg[1]) or 10000, tonumber(arg[2]) or 600, 60
+local words = require("tests.runs.lib.words").Read("Count=10000 Frames=600")
+local Count, Frames, Warm = words.Count, words.Frames, 60
 local Wide, High = 8.5, 4.7
 
 Application.SetTargetFrameRate(100000) -- a window's pace would hold it back

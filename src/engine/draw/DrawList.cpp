@@ -44,16 +44,20 @@ const DrawValues& Uppermost(std::initializer_list<const DrawValues*> levels, Par
   return none;
 }
 
-/// Whether an opaque picture stays opaque, as far as that depends on the paint.
+/// Whether an opaque picture stays opaque and where it is, as far as that depends on the paint.
 bool KeepsOpaque(const Paint& paint) {
+  static const ParamKey Picture = Material::PictureKey(), Placing = Params::Of("_MainTex_ST");
   const Shader* shader = paint.material->ShaderOf().Get();
   if (!shader || shader->Fading().empty()) return false;
-  return std::ranges::all_of(shader->Fading(), [&](ParamKey key) {
-    const std::span<const float> numbers =
-        Uppermost({paint.slot, paint.own, &paint.material->Values(), &Shaders::Globals(), &shader->Defaults()}, key)
-            .Floats(key);
-    return !numbers.empty() && numbers.back() >= 1;
-  });
+  const Texture* other = Uppermost({paint.slot, paint.own}, Picture).Texture(Picture).Get();
+  if (other && other != paint.picture) return false;
+  auto numbers = [&](ParamKey key) {
+    return Uppermost({paint.slot, paint.own, &paint.material->Values(), &Shaders::Globals(), &shader->Defaults()}, key)
+        .Floats(key);
+  };
+  return std::ranges::equal(numbers(Placing), shader->Defaults().Floats(Placing)) &&
+         std::ranges::all_of(shader->Fading(),
+                             [&](ParamKey key) { return !numbers(key).empty() && numbers(key).back() >= 1; });
 }
 
 /// All that the shader takes is written: it would keep the rest from what was drawn before.
@@ -139,7 +143,8 @@ void DrawList::AddAny(const Paint& paint, std::span<const Vertex> corners, std::
   AddIndexes(_triangles, triangles, firstVertex);
   const bool isWhole = _clips.empty() || !ClipTriangles(firstIndex, firstVertex);
   _batches.back().count += static_cast<int>(_triangles.size() - firstIndex);
-  if (!inside.empty() && isWhole && tint.a >= 1 && _batches.back().opaque) {
+  const bool hasDepth = _depth > 2;  // or it would hide what comes after the last one
+  if (!inside.empty() && isWhole && tint.a >= 1 && hasDepth && _batches.back().opaque) {
     const std::span<const uint32_t> quads = Quads(inside.size() / 4);
     _insides.push_back({static_cast<int>(_batches.size()) - 1, static_cast<int>(_insideTriangles.size()),
                         static_cast<int>(quads.size())});
@@ -153,9 +158,9 @@ void DrawList::AddAny(const Paint& paint, std::span<const Vertex> corners, std::
 /// is left.
 void DrawList::Place(const Paint& paint) {
   constexpr int SliceShare = 256;
-  const int steps = paint.once ? _depth / SliceShare : 1;
+  const int steps = paint.once ? std::max(_depth / SliceShare, 1) : 1;
   _depth = std::max(_depth - steps, 1);
-  if (paint.once) _batches.back().slice = static_cast<float>(steps) / DepthSteps;
+  if (paint.once) _batches.back().slice = (static_cast<float>(steps) - 0.5f) / DepthSteps;  // short of the one below
   if (_vertices.size() > _depths.capacity()) _depths.reserve(_vertices.capacity());
   _depths.resize(_vertices.size(), static_cast<float>(_depth) / DepthSteps);
 }
