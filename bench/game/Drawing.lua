@@ -7,7 +7,7 @@ local meter = require("bench.game.meter")
 
 local Rounds, Frames = 10, 12
 local Level = 60
-local Home, Board = 11, 5 -- at most, in screens
+local Home, Board = 10.5, 5 -- at most, in screens
 
 -- The least that each frame takes in some rounds, for others may disturb them. Each is prepared with its number.
 local function Row(what, limit, prepare)

@@ -303,7 +303,8 @@ TEST_F(PictureTest, ColoursMayComeMultipliedByTheirAlpha) {
   }
 }
 
-/// Heaps of squares with a soft rim, some of them half transparent, cut or turned: with and without their insides.
+/// Heaps of squares with a soft rim, some of them half transparent, cut, turned or with another picture: with and
+/// without their insides.
 TEST_F(PictureTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
   constexpr int Side = 16, Rim = 3;
   Asset<Texture> soft = Texture::Create(Side, Side);
@@ -311,6 +312,8 @@ TEST_F(PictureTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
     const int x = at % Side, y = at / Side, deep = std::min({x, y, Side - 1 - x, Side - 1 - y});
     soft->SetPixel(x, y, {1, 1, 1, std::min(static_cast<float>(deep) / (Rim - 1), 1.0f)});
   }
+  Asset<Texture> glass = Texture::Create(1, 1);
+  glass->SetPixel(0, 0, {1, 1, 1, 0.3f});
   const Rect whole{0, 0, Side, Side};
   Sprite::Shape shape;
   shape.inside = {{{{Rim, Rim}, {Rim, Side - Rim}, {Side - Rim, Side - Rim}, {Side - Rim, Rim}}}};
@@ -343,6 +346,11 @@ TEST_F(PictureTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
       square->SetFlipY(random() % 2);
       square->Place()->SetLocalAngles({0, 0, random() % 4 ? 0 : share() * 90});
       if (random() % 4 == 0) square->OwnMaterial()->SetMainColour({1, 1, 1, 0.5f});
+      if (random() % 6 == 0) {
+        DrawValues own;
+        own.SetTexture(Material::PictureKey(), glass);
+        square->SetValues(own);
+      }
       if (random() % 4 == 0) square->Object()->SetLayer(Layers::Number("UI"));
       if (random() % 4 == 0)
         square->Object()->SetParent(window->Object(), Keep::World), square->Object()->Add<MaskedDrawing>();
