@@ -32,7 +32,7 @@ run.Home()
 event.Reach(Stormy, nil, true)
 run.WithStory = true
 AllowErrors("storm in")
-for _, operation in ipairs({ "ActivityBase.Update", "ActivityBase.CheckAvailableType", "ActivityEntityBase.ProcessScreenplay",
+for _, operation in ipairs({ "ActivityBase.Update", "ActivityBase.CheckAvailableType", "LanternActivity.ProcessScreenplay",
   "ActivityEntityBase.ProcessPopPanels", "LanternActivity.ProcessCancelableScreenplay", "LanternActivity.OnActUniEvent",
   "LanternActivity.SaveData" }) do Storm(operation) end
 
@@ -64,7 +64,7 @@ run.Press("Quit")
 if UIManager.Instance:Find("PanelLevelQuit") then run.Press("Quit") end -- the flowers have warned him
 run.Home()
 Heard("PanelLevelQuitTip", "LevelFail")
-Raged("ActivityBase.Update", "ActivityBase.CheckAvailableType", "ActivityEntityBase.ProcessScreenplay",
+Raged("ActivityBase.Update", "ActivityBase.CheckAvailableType", "LanternActivity.ProcessScreenplay",
   "ActivityEntityBase.ProcessPopPanels", "LanternActivity.OnActUniEvent")
 
 -- One that cannot even begin is left out.
