@@ -25,7 +25,7 @@ local function MakeBareEvents()
   Override("ActivityFactory.CreateActivity", function(id, data, needInit)
     if Asleep[id] then return end
     known[id] = true
-    local activity = GiftActivity()
+    local activity = id == "Act_MainThread" and LanternActivity() or GiftActivity() -- the lane asks for its lanterns
     activity.ActivityId = id
     if needInit then activity:Init(data) else activity.Enabled = false end
     return activity
