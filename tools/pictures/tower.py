@@ -249,4 +249,3 @@ AROUND = {"Moon": moon, "Stars": stars, "Mountains": mountains, "Skyline": skyli
           "Washing": washing, "KiteRed": kite("red", "yellow"),
           "KiteBlue": kite("blue", "pink"), "Branch": branch, "Lamps": lamps}
 ATLASES = {"Texture/Tower/Things": THINGS, "Texture/Tower/Around": AROUND} if TRIALS else {}
-SINGLES = {"UIIcons/Items/TowerGift": gift("red", "yellow")} if TRIALS else {}

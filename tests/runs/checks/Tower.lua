@@ -127,7 +127,7 @@ assert(earned == PocketBuildingActivity.LevelSuccAddScore(1) and Tower().Data.Lo
 
 -- The rest of three floors is earned at once. The next visits show it, and grant each gift once.
 local granted = {}
-run.Before("Tessel.Construct.UserInfoManager.AddItem", function(_, item) table.insert(granted, item) end)
+run.Before("DecorationRecords.Grant", function(groups) table.insert(granted, groups[1]) end)
 Tower():DEBUGSetStepScore(50)
 event.EndGreetings()
 Enter()

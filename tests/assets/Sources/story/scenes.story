@@ -37,7 +37,7 @@ Lobby
     Fenn: They say the wind tower is growing again. | می‌گن بادگیر دوباره قد می‌کشه.
     Ansel cheer: Then up we go! | پس بریم بالا!
 
-  // The gifts of its floors. An item brings each.
+  // The gifts of its floors.
   decoration tower_table  The tea house's table | سفرهٔ چای‌خونه
     look Yalda table
   decoration tower_armchairs  Mended quilts | لحاف‌های وصله‌دار

@@ -42,13 +42,6 @@ local function CellOf(index)
   return list.content:Object():Child(place):Get(BuildingLayerBase)
 end
 
--- A style of the house, for what the story has repaired by now.
-local function Grant(group)
-  for _, row in ipairs(ConfManager.Instance:LoadItemBaseInfoSheet().DataArray) do
-    if row.SpecialFlag == group then return Player():AddItem(row.ItemId, 1, "PocketBuilding") end
-  end
-end
-
 -- On a slow device the room may still be on its way.
 local function AwaitRoom(index)
   local last = Clock.Time() + LoadSeconds
@@ -93,7 +86,7 @@ function TowerBars:BuildFloor(floor)
     if not tower or tower.Data.StepScore < floor[step] then return end
     if tower.Data.SceneStepScore < floor[step] then
       tower:DEBUGSetSceneStepScore(floor[step])
-      if state == Complete then Grant(floor.BonusRepairGroupId) end
+      if state == Complete then DecorationRecords.Grant({ PocketBuildingActivity.GetRepairGroupInfo(floor.BonusRepairGroupId) }) end
       Show(floor.LayerIndex, state)
     end
   end
