@@ -50,7 +50,7 @@ void PocketBuildingActivity::BuildPlotHandler() {
     return (raised & PlotCondition::InOpenPeriodWithoutStartPlot) != PlotCondition::None ||
            PocketBuildingActivityEx::CanShowFacility(ActIns());
   };
-  _plotHandler = std::make_unique<PlotHandler>(std::vector<PlotBranch>{{stands, "Act_MainThread_Start_Complete"}});
+  _plotHandler = std::make_unique<PlotHandler>(std::vector<PlotBranch>{{stands, "Act_PocketBuilding_Start_Complete"}});
 }
 
 Ref<PlotHandler> PocketBuildingActivity::GetPlotHandler() const { return _plotHandler.get(); }
