@@ -135,6 +135,14 @@ TEST_F(TowerScrollTest, AnEndActionMayBeginTheNextScrollAndEachComesOnce) {
   list->view->ScrollToCellFromEnd(5, 0, [&] { heard += "jump"; });
   Frames(30);
   EXPECT_EQ(heard, "abcd");
+
+  scroll(10, [&] { heard += "e"; });
+  Frames(3);
+  list->view->SetCellCenter(20);
+  EXPECT_EQ(heard, "abcde") << "a jump ends it";
+  Frames(60);
+  list->view->NotifyMove();
+  EXPECT_EQ(list->onLine, 20);
 }
 
 TEST_F(TowerScrollTest, AFingerDragsItWithARubberBandAndItCoasts) {

@@ -114,9 +114,14 @@ void PocketCustomVerticalScrollRect::RefreshCells() {
 
 // ---- Jumps
 
+void PocketCustomVerticalScrollRect::BeginJump() {
+  StopMovement();
+  _scrollTweener.Stop();
+}
+
 bool PocketCustomVerticalScrollRect::BeginRefill(int floor) {
   if (!prefabSource) return false;
-  StopMovement();
+  BeginJump();
   itemTypeStart = itemTypeEnd = TotalCount - floor;
   ReturnItems();
   return true;
@@ -142,6 +147,7 @@ void PocketCustomVerticalScrollRect::RefillCellsFromCenter(int offset) {
   }
   PlaceContent(total, below);
   NotifyMove();
+  EndScroll();
 }
 
 void PocketCustomVerticalScrollRect::RefillCellsFromEnd(int offset) {
@@ -153,11 +159,12 @@ void PocketCustomVerticalScrollRect::RefillCellsFromEnd(int offset) {
     total += size;
   }
   PlaceContent(total, 0);
+  EndScroll();
 }
 
 void PocketCustomVerticalScrollRect::SetCellCenter(int centerFloor) {
   if (!content || content->Object()->ChildCount() != _stayItemNum) return RefillCellsFromCenter(centerFloor);
-  StopMovement();
+  BeginJump();
   itemTypeStart = TotalCount - 1 - centerFloor;
   itemTypeEnd = itemTypeStart + 1;
   int below = 0;
@@ -174,6 +181,7 @@ void PocketCustomVerticalScrollRect::SetCellCenter(int centerFloor) {
     cell->OnRecycle();
     cell->InitCell(itemTypeStart + place);
   }
+  EndScroll();
 }
 
 // ---- Cells that change ends

@@ -99,6 +99,8 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   float NewItemAtStart();
   float NewItemAtEnd();
   void ReturnItems();
+  /// A scroll on its way ends here; its end action comes once the jump is done.
+  void BeginJump();
   bool BeginRefill(int floor);
   void PlaceContent(float total, float below);
   float MoveItemFromStartToEnd();
