@@ -78,6 +78,7 @@ void ScrollAnimation::End() {
 void ScrollAnimation::AnimateToIndex(int index, OnScrollEnd callback) {
   if (!HasEntry(index)) return;
   End();
+  ScrollBounce = false;
   _normalizedStopPosition = PlainPosition(index);
   Begin(std::move(callback));
 }

@@ -99,6 +99,16 @@ TEST_F(Widgets, AListSpringsBackHoweverItsScrollEnds) {
   }
 }
 
+TEST_F(Widgets, APlainScrollGoesStraightToItsEntry) {
+  Ref<ScrollAnimation> list = NewRanking();
+  list->AnimateToIndexWithAlignment(9, {}, true);
+  Frames(400);
+  const float begin = list->Object()->Get<ScrollView>()->Position().y;
+  list->AnimateToIndex(1, {});
+  Frames(1);
+  EXPECT_GT(list->Object()->Get<ScrollView>()->Position().y, begin);
+}
+
 TEST_F(Widgets, AnEntryClimbsPastItsNeighbours) {
   Ref<ScrollAnimation> ranking = NewRanking();
   Ref<SceneObject> window = ranking->Object(), root = ranking->Content->Child(2)->Child("Root");
