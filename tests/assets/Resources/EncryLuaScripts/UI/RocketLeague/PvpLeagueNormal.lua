@@ -41,12 +41,13 @@ end
 function PvpLeagueNormal:ShowGroup()
   for _, row in ipairs(self.rows) do row:Destroy() end
   self.rows, self.group = {}, League() and League().CurrentLeague
-  local members = self.group and self.group.Members or {}
+  -- A group that is paid names the next week's roof, but its members are still those of the last.
+  self.members = self.group and self.group.State ~= Protocol.ActivityState.REWARDED and self.group.Members or {}
   local roof = self.group and Ladder():GetLeagueStateInfoData(self.group.LeagueId)
   if roof then self:Say(self.ui.Text_Roof, roof.Name) end
   self:Say(self.ui.Text_Empty, "UI_League_Empty")
-  self:SetShown(self.ui.Text_Empty, #members == 0)
-  for place, member in ipairs(members) do table.insert(self.rows, self:MakeRow(place, member)) end
+  self:SetShown(self.ui.Text_Empty, #self.members == 0)
+  for place, member in ipairs(self.members) do table.insert(self.rows, self:MakeRow(place, member)) end
 end
 
 function PvpLeagueNormal:MakeRow(place, member)
@@ -65,21 +66,21 @@ end
 
 -- It comes late, from another's server.
 function PvpLeagueNormal:ShowFace(data)
-  for place, member in ipairs(self.group and self.group.Members or {}) do
+  for place, member in ipairs(self.members) do
     if member.AvatarUrl == data.AvatarUrl then self.rows[place]:Child("Root/Slot/Face"):Get(Image):SetSprite(data.AvaterSprite) end
   end
 end
 
 -- Places are counted from 0. None while he is not in the group.
 function PvpLeagueNormal:OwnPlace()
-  for at, member in ipairs(self.group and self.group.Members or {}) do
+  for at, member in ipairs(self.members) do
     if member.UDID == Player().Info.UDID then return at - 1 end
   end
 end
 
 -- The place and the score that he had when he last looked.
 function PvpLeagueNormal:Before(place)
-  local league, members, from = League(), self.group.Members, place
+  local league, members, from = League(), self.members, place
   local score = seen.run == self.group.ActivitySn and seen.score or league and league.LastProgress or 0
   seen = { run = self.group.ActivitySn, score = members[place + 1].Score }
   for at = place + 2, #members do
@@ -110,7 +111,7 @@ function PvpLeagueNormal:Climb()
     if from == place then return self:ScrollTo(list, place) end
     local function ShowPlace(row, at) self:Show(row:Object():Child("Root/Place"):Place(), at + 1) end
     list:RegeisterFun(ShowPlace)
-    list:DoMoveAniamtion(from, place, score, self.group.Members[place + 1].Score)
+    list:DoMoveAniamtion(from, place, score, self.members[place + 1].Score)
     local climber = list:Object():Child(list:Object():ChildCount() - 1) -- a copy of the row at its new place
     ShowPlace(climber:Place(), from)
     self:Show(climber:Child("Root/Score"):Place(), score)
