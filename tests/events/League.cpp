@@ -72,14 +72,19 @@ class LeagueTest : public OnlinePlayerTest {
     Events()->UpdateAllActivity();
     Settle();
   }
+  /// As the icon at home asks for it, and a calm home shows it.
+  void TakePrize() {
+    League()->GetLeagueReward();
+    Settle();
+    if (League()->HasUnseenPrize()) League()->ShowUnseenPrize();
+  }
   /// The server has booked it all the same.
   void LoseAnswersAboutThePrize() {
     Qualify();
     EndWeek();
     for (std::string fault : {"code=21", "cut=5", "status=500", "page"}) {
       Steer(Format(R"({{"faults": {{"getleaguereward": "{0}"}}}})", fault));
-      League()->GetLeagueReward();
-      Settle();
+      TakePrize();
       EXPECT_FALSE(Told("PanelDayOverBonus2")) << fault;
     }
     EXPECT_TRUE(Logged("[NetworkManager]"));
@@ -87,8 +92,7 @@ class LeagueTest : public OnlinePlayerTest {
   }
   void ExpectThePrizeOnce(int goldBefore) {
     for (int time : {1, 2}) {
-      League()->GetLeagueReward();
-      Settle();
+      TakePrize();
       EXPECT_EQ(Player()->Gold(), goldBefore + 5000) << time;
     }
     EXPECT_EQ(Told("PanelDayOverBonus2").Get<int>("Rank"), 1);
@@ -117,8 +121,7 @@ TEST_F(LeagueTest, AWeekLeadsFromTheFirstRocketToAHigherLeague) {
   EXPECT_TRUE(Told("RocketLeague/PvpLeagueFirst"));
 
   EndWeek();
-  League()->GetLeagueReward();
-  Settle();
+  TakePrize();
   const auto rank = Told("PanelDayOverBonus2");
   EXPECT_EQ(rank.Get<int>("Rank"), 1);
   rank.Get<Callback<void()>>("OnFinish")();
@@ -177,8 +180,7 @@ TEST_F(LeagueTest, ARestartKeepsWhatTheServerDoesNotKnowYet) {
 TEST_F(LeagueTest, WhoWasAwayForWeeksQualifiesAnew) {
   Qualify();
   EndWeek();
-  League()->GetLeagueReward();
-  Settle();
+  TakePrize();
   ASSERT_TRUE(Told("PanelDayOverBonus2"));
   Steer(Format(R"({{"clock_shift": {0}}})", 4 * Period));
   Frames(1, 3 * Period);

@@ -122,9 +122,10 @@ void LeagueManager::GrantReward(int code, int bonusId, const std::string& newLea
     GameDataManager::Instance()->SendUserData();  // with the server's save of before, the prize would be lost
   }
   const auto league = Instance();
-  const int rank = league ? league->LastRank : 0;
+  if (!league) return;
+  const int rank = league->LastRank;
   const bool rises = Ladder()->IsHigherLeague(newLeague, oldLeague);
-  const auto show = [=] {
+  league->_showPrize = [=] {
     ScriptTable data = LuaManager::NewTable();
     data.Set("Rank", rank);
     ShowPrize(bonusId, "IsLeagueReward", data, [rises, newLeague](LeagueManager& league) {
@@ -134,8 +135,6 @@ void LeagueManager::GrantReward(int code, int bonusId, const std::string& newLea
       LuaManager::OpenLuaPanel("RocketLeague/PvpLevelChange", risen);
     });
   };
-  if (!PuzzleGameMain::IsGamePlaying()) return PlayerTurn::WhenFree(show, 0);
-  if (league) league->_showPrize = show;  // he did not wait for the answer
 }
 
 bool LeagueManager::HasUnseenPrize() const { return _showPrize || _cachedBonusId > 0; }

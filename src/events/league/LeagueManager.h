@@ -86,9 +86,10 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   bool ShowFixLeaguePreSummaryPanel();
   bool PlayEndPlot(bool skip);
   bool PlaySummaryPlot();
-  /// Asks for the prize of a run that is over, grants and shows it.
+  /// Asks for the prize of a run that is over, and grants it.
   void GetLeagueReward();
-  /// One that was paid without a word, because its time had not come: the home shows it when it is calm.
+  /// One that is paid, and that he has not seen: he may not have waited for the answer. The home shows it when it is
+  /// calm.
   PROPERTY bool HasUnseenPrize() const;
   void ShowUnseenPrize();
   /// Of the icon at home.
