@@ -121,8 +121,11 @@ local Visitors = {
 
 -- ---- Between two
 
+-- What leads away from home is closed.
+local LeadAway = { StartLevel = true, PanelProfile = true, PanelTripInvitation = true }
+
 local function AnswerTop()
-  if IsIn("StartLevel") or IsIn("PanelProfile") then return run.Press("Close") end
+  if Top() and LeadAway[Top().name] then return run.Press("Close") end
   if IsIn("PanelDecorateSelect") and RepairManager.Instance.IsRepairing then return ChooseStyle() end
   player.Act()
 end
