@@ -136,8 +136,8 @@ assert(Tower():GetCanSceneUnlockAnyFloor() == -1 and #granted == 3 and Floor() =
 run.Press("Home")
 run.Scene("ConstructGame")
 event.EndGreetings()
-local lanterns = RegionManager.Instance:FindFacilityByGUID("Lobby:lanelights")
-assert(not (lanterns and lanterns.IsVisible))
+local lantern = RegionManager.Instance:FindFacilityByGUID("Lobby:lantern1")
+assert(not (lantern and lantern.IsVisible))
 Enter()
 assert(#granted == 3 and Floor() == 2)
 
