@@ -133,8 +133,7 @@ TEST_F(LeagueTest, ThePrizeIsThereOnceWhenTheGameDiesWhileItShows) {
   EndWeek();
   const int before = Player()->Gold();
   League()->GetLeagueReward();
-  League()->GetLeagueReward();
-  Settle();
+  TakePrize();
   ASSERT_TRUE(Told("PanelDayOverBonus2"));
   KillAndStart();
   League()->GetLeagueReward();
