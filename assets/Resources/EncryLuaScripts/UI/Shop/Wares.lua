@@ -2,7 +2,7 @@
 local Wares = {}
 
 local PrizeWidth, PrizeHeight = 230, 250
-local GoodsHeight, LargestStep = 164, 52 -- of the list on a bundle
+local GoodsHeight, LargestStep = 160, 52 -- of the list on a bundle
 
 function Wares.GoodsOf(product)
   return ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(product.BonusId) or {}
@@ -40,6 +40,7 @@ local function ListGoods(panel, parent, goods)
   for at, item in ipairs(goods) do
     local object = GameAssetManager.LoadPrefab("Prefabs/UI/Shop/Good"):Copy(parent)
     object:Get(Rectangle):SetAnchoredPosition(Vector2(0, ((#goods + 1) / 2 - at) * step))
+    object:Child("Icon"):Get(Rectangle):SetSizeDelta(Vector2(step, step))
     UIWidgetHelper.LoadItemIcon(object:Child("Icon"):Get(Image), item.ItemId)
     panel:Show(object:Child("Count"):Place(), CommonFunctions.CountOf(item))
   end
