@@ -25,7 +25,10 @@ void PuzzleNodeDiscolorBall::ChangeNodeValue() {
   NodeValue next = NodeFactory::GetRandomValue({{NodeType::Normal, Value}}, _parentBoard->InitProp.List);
   if (next == NodeValue::None) return;
   NodeValue old = std::exchange(Value, next);
-  if (auto view = SceneNode.As<GamePuzzleNodeDiscolorBall>()) view->OnColorChange(next, old);
+  if (auto view = SceneNode.As<GamePuzzleNodeDiscolorBall>()) {
+    _looksForMatch = true;  // once the new colour is shown
+    view->OnColorChange(next, old);
+  }
 }
 
 std::vector<NodeInitProp> PuzzleNodeDiscolorBall::GetNotAcceptInitProp(PuzzleBlockInstance& current, bool needActive) {

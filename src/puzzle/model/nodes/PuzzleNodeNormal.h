@@ -11,9 +11,10 @@ class PuzzleNodeNormal : public PuzzleNodeInstance {
   bool IsBlockIdle() const override;
   void CheckPop() override;
 
+ protected:
+  bool _looksForMatch = false;  // from the moment that one is possible
+
  private:
   void CheckPopLater();
   void CheckPopInternal();
-
-  bool _looksForMatch = false;
 };

@@ -21,22 +21,13 @@ bool CanBeFilled(const PuzzleBlockInstance& block) {
   });
 }
 
-/// A ball looks for its match after the turn, once its new colour is shown.
-bool LooksLater(const PuzzleBlockInstance* cell) { return cell->StayingNode->Type == NodeType::DiscolorBall; }
-
-bool IsInOverlookedMatch(PuzzleBlockInstance& block) {
-  NodeType made;
-  BlockList match = PuzzlePopGroupChanger::Instance()->MakeGroup(&block, made, true);
-  return !match.empty() && std::ranges::none_of(match, LooksLater);
-}
-
 const char* FaultOf(PuzzleBlockInstance& block) {
   PuzzleNodeInstance* node = block.StayingNode;
   if (block.IsLocked()) return "stays locked";
   if (!node) return CanBeFilled(block) ? "is empty, though a piece could fall into it" : nullptr;
   if (node->StayingBlock != &block) return "holds a piece that stands elsewhere";
   if (node->IsInState(NodeStateId::Dead)) return "holds a dead piece";
-  return IsInOverlookedMatch(block) ? "is part of a ready match" : nullptr;
+  return PuzzlePopGroupChanger::Instance()->HasGroup(block, true) ? "is part of a ready match" : nullptr;
 }
 
 bool IsAdrift(const PuzzleNodeInstance& node) {

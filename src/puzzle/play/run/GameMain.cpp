@@ -198,7 +198,7 @@ void GameMain::FetchTargetPosition() {
 }
 
 bool GameMain::GetTargetPosition(GameTargetType type, Vector3& position) {
-  bool needed = IsRunning && _targetPlaces.Has(type) && PuzzleGameMain::PuzzleScene()->GetTargetCount(type) > 0;
+  bool needed = IsRunning && _targetPlaces.Has(type) && PuzzleGameMain::PuzzleScene()->GetCurrentTargetCount(type) > 0;
   position = needed ? LevelInspectorManager::TargetPosition(_targetPlaces.Get(type)) : Vector3();
   return needed;
 }

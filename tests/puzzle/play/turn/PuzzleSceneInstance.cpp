@@ -121,9 +121,15 @@ TEST_F(PuzzleSceneInstanceTest, ARegionOpensWhenTheOneBeforeIsDone) {
   const int& refusals = Count<GameSwitchFailEvent>();
   StartSwap({1, 1}, {2, 1});
   EXPECT_EQ(refusals, 1);
+  auto flies = [icon = Vector3()](GameTargetType type) mutable {
+    return GameMain::Instance()->GetTargetPosition(type, icon);
+  };
+  EXPECT_TRUE(flies(GameTargetType::Red));
+  EXPECT_FALSE(flies(GameTargetType::Blue)) << "it would not count";
 
   Swap({3, 5}, {3, 6});
   EXPECT_EQ(Board().CurrentSubRegion(), 1);
+  EXPECT_TRUE(flies(GameTargetType::Blue));
   EXPECT_FALSE(Cell(3, 6).IsCurrentBlock());
   EXPECT_TRUE(PlayToEnd());
 }
@@ -151,6 +157,27 @@ TEST_F(PuzzleSceneInstanceTest, TargetsThatAreMetWhileTheTurnsAreLockedWinAfterT
   for (auto type : {GameTargetType::Red, GameTargetType::Green}) Scene().NotifyTargetAdded(type, -40);
   Await([] { return Game().IsGameEnd(); });
   EXPECT_TRUE(Game().Level->TrueForWin());
+}
+
+TEST_F(PuzzleSceneInstanceTest, ABallThatTakesItsColourDuringAHastyLastMoveStillWins) {
+  OpenWithoutRefill(R"(
+    moves 3
+    colours r g
+    targets DiscolorBall 1
+    pieces
+      b b y b # b  b y b
+      y y b y # y  y b y
+      # # # # # #  # # #
+      b b y b # #  # # #
+      y y b y # g Or g y)");
+  SkipOpening();
+  Swap({3, 5}, {4, 5});
+  StartSwap({8, 5}, {9, 5});
+  Frames(10);
+  StartSwap({3, 2}, {4, 2});
+  Settle();
+  EXPECT_EQ(MovesLeft(), 0);
+  EXPECT_TRUE(Game().Level->TrueForWin()) << Board().ToString();
 }
 
 TEST_F(PuzzleSceneInstanceTest, ASaveThatArrivesWhileTheBoardsChangeLeavesPlayOnABoard) {
