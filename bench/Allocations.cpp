@@ -5,19 +5,26 @@
 
 namespace {
 
-std::atomic<int64_t> count = 0;
+thread_local int64_t count = 0;
 
-void* Take(size_t size, size_t align) {
+}  // namespace
+
+int64_t Allocations() { return count; }
+
+#if __has_feature(address_sanitizer) || __has_feature(thread_sanitizer)  // which have these operators themselves
+#include <sanitizer/allocator_interface.h>
+
+static const int installed = __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++count; },
+                                                                       [](const volatile void*) {});
+#else
+
+static void* Take(size_t size, size_t align) {
   ++count;
   void* memory =
       align > alignof(std::max_align_t) ? aligned_alloc(align, (size + align - 1) / align * align) : malloc(size);
   if (!memory) throw std::bad_alloc();
   return memory;
 }
-
-}  // namespace
-
-int64_t Allocations() { return count; }
 
 void* operator new(size_t size) { return Take(size, 1); }
 void* operator new(size_t size, std::align_val_t align) { return Take(size, static_cast<size_t>(align)); }
@@ -26,3 +33,4 @@ void operator delete(void* memory) noexcept { free(memory); }
 void operator delete(void* memory, size_t) noexcept { free(memory); }
 void operator delete(void* memory, std::align_val_t) noexcept { free(memory); }
 void operator delete(void* memory, size_t, std::align_val_t) noexcept { free(memory); }
+#endif

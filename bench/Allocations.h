@@ -1,5 +1,5 @@
 #pragma once
 #include <cstdint>
 
-/// How often this program has asked for memory so far.
+/// How often this thread has asked for memory so far.
 int64_t Allocations();

@@ -1,6 +1,8 @@
 #pragma once
 #include <unistd.h>
 
+#include <filesystem>
+
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 
@@ -14,6 +16,11 @@ class OwnFolder {
   }
   std::string Package() const { return path + "/package"; }
   std::string Resource(const std::string& file) const { return Package() + "/resources/" + file; }
+
+  /// The game's own, which lies beside this program.
+  static std::string BuiltPackage() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/package";
+  }
 
   const std::string path = "/tmp/bench-" + std::to_string(getpid());
 

@@ -23,9 +23,9 @@ file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} te
 list(FILTER test_sources EXCLUDE REGEX "/fuzz/")
 compiled(test_sources ${test_sources})
 add_types(tests)
-add_executable(tests EXCLUDE_FROM_ALL ${test_sources} ${CMAKE_BINARY_DIR}/types/tests.cpp)
+add_executable(tests EXCLUDE_FROM_ALL ${test_sources} bench/Allocations.cpp ${CMAKE_BINARY_DIR}/types/tests.cpp)
 precompile(tests tested)
-target_include_directories(tests PRIVATE tests)
+target_include_directories(tests PRIVATE tests bench)
 target_link_libraries(tests PRIVATE ${rooms} types_src types_tests test_messages gtest gmock)
 
 if(FUZZ)
@@ -70,6 +70,9 @@ add_custom_command(TARGET tests POST_BUILD VERBATIM
   COMMAND ${CMAKE_COMMAND} -DPROGRAM=$<TARGET_FILE:tests> -DOUT=${CMAKE_BINARY_DIR}/suites.cmake -P ${CMAKE_SOURCE_DIR}/cmake/Suites.cmake)
 enable_testing()
 set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${CMAKE_BINARY_DIR}/suites.cmake)
+
+# Each benchmark takes a single turn, to see that it still measures something.
+add_test(NAME Benchmarks COMMAND benchmarks --benchmark_min_time=0)
 
 # Scripts that play the real game are tests too.
 file(GLOB_RECURSE checks CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/runs/checks/*.lua)

@@ -14,15 +14,10 @@ class Goods : public TamberUtils::CSVData {
   std::optional<std::vector<int>> Parts;
 };
 
-template <int Number>
 class GoodsSheet : public KeyedSheet<Goods, &Goods::Id> {
  public:
-  GoodsSheet() : KeyedSheet(Path().c_str(), Rows) {}
+  static constexpr const char* CONFIG_PATH = "Config/Goods";
+  static constexpr int Rows = 5000;
+  GoodsSheet() : KeyedSheet(CONFIG_PATH, Rows) {}
   Shared<const Goods> GetGoods(int Id) const { return Find(Id); }
-
-  static constexpr int Rows = Number < 2 ? 5000 : 100;
-  static const std::string& Path() {
-    static const std::string path = "Config/Goods" + std::to_string(Number);
-    return path;
-  }
 };

@@ -18,31 +18,22 @@ std::string Table(int rows) {
   return text;
 }
 
-/// A package with as many sheets as the game reads before its first scene, two of them large.
+/// A package with one large sheet.
 class Shop {
  public:
   Shop() {
-    WriteAll(std::make_integer_sequence<int, 48>());
+    Write(GoodsSheet::CONFIG_PATH, Table(GoodsSheet::Rows));
     Write(KeyValueInfoSheet::CONFIG_PATH, "Key,ValueStr\n-,-\nLifeMax,5\n");
     Application::Start({.packageFolder = _folder.Package()});
   }
   ~Shop() { Application::End(); }
 
  private:
-  template <int... Number>
-  void WriteAll(std::integer_sequence<int, Number...>) {
-    (Write(GoodsSheet<Number>::Path(), Table(GoodsSheet<Number>::Rows)), ...);
-  }
   void Write(const std::string& path, std::string_view text) {
     Files::Write(_folder.Resource(path + ".bytes"), LuaScriptCrypto::Encrypt({text.begin(), text.end()}));
   }
   OwnFolder _folder;
 };
-
-template <int... Number>
-std::vector<Operation> ReadAll(std::integer_sequence<int, Number...>) {
-  return {ConfManager::Instance()->LoadSheetAsync<GoodsSheet<Number>>()...};
-}
 
 /// What the main thread itself works, so that a busy machine does not count.
 double Milliseconds(const std::function<void()>& work) {
@@ -56,20 +47,19 @@ double Milliseconds(const std::function<void()>& work) {
   return now() - began;
 }
 
-// The player looks at a moving picture meanwhile: no frame may stall.
+// All that the game reads before its first scene. The player looks at a moving picture meanwhile: no frame may stall.
 void PreloadSheets(benchmark::State& state) {
-  Shop shop;
+  OwnFolder folder;
+  Application::Start({.persistentFolder = folder.path, .packageFolder = OwnFolder::BuiltPackage()});
   double longest = 0;
   for (auto _ : state) {
-    std::vector<Operation> sheets;
-    longest = std::max(longest, Milliseconds([&] {
-                         ConfManager::Instance()->ClearCache();
-                         sheets = ReadAll(std::make_integer_sequence<int, 48>());
-                       }));
-    while (!std::all_of(sheets.begin(), sheets.end(), [](auto& sheet) { return sheet.Done(); }))
-      longest = std::max(longest, Milliseconds([] { Application::Frame(0.016); }));
+    Running preload;
+    auto start = [&] { preload = Application::Routines().Start(ConfManager::Instance()->PreloadConfig()); };
+    longest = std::max(longest, Milliseconds(start));
+    while (!preload.Done()) longest = std::max(longest, Milliseconds([] { Application::Frame(0.016); }));
   }
   state.counters["longest frame (ms)"] = longest;
+  Application::End();
 }
 BENCHMARK(PreloadSheets)->Unit(benchmark::kMillisecond)->UseRealTime();
 
@@ -77,7 +67,7 @@ BENCHMARK(PreloadSheets)->Unit(benchmark::kMillisecond)->UseRealTime();
 void ReadALargeSheet(benchmark::State& state) {
   Shop shop;
   for (auto _ : state) {
-    GoodsSheet<0> sheet;
+    GoodsSheet sheet;
     sheet.InitDataList();
     benchmark::DoNotOptimize(sheet.DataArray.size());
   }
@@ -86,7 +76,7 @@ BENCHMARK(ReadALargeSheet)->Unit(benchmark::kMillisecond);
 
 void FindARow(benchmark::State& state) {
   Shop shop;
-  auto sheet = ConfManager::Instance()->LoadCSVSheet<GoodsSheet<0>>();
+  auto sheet = ConfManager::Instance()->LoadCSVSheet<GoodsSheet>();
   int id = 0;
   for (auto _ : state) benchmark::DoNotOptimize(sheet->GetGoods(id = (id + 1237) % 5000));
 }

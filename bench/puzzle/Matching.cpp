@@ -1,5 +1,4 @@
 #include <ctime>
-#include <filesystem>
 
 #include "Measured.h"
 #include "OwnFolder.h"
@@ -31,8 +30,7 @@ namespace {
 class Bench {
  public:
   explicit Bench(benchmark::State& state, bool drawn = false) : measured(state) {
-    auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    Paths::Set(_folder.path, build / "content/package");
+    Paths::Set(_folder.path, OwnFolder::BuiltPackage());
     Resources::Start();
     SetReachability(Reach::None);
     PuzzleViews::Silent = !drawn;

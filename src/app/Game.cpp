@@ -29,16 +29,6 @@ constexpr double LongestFrame = 0.1;  // a stall must not fire seconds of timers
 constexpr double OffscreenFrame = 1.0 / 60;
 constexpr int FramesByItself = 300;
 
-/// Lines of the log that are written as errors and tell of none: how a record goes on, that there is no network, and
-/// what only packs bring.
-constexpr std::string_view NoErrors[] = {"OnGameIdle",
-                                         "OnGameEnd",
-                                         "OnSwitchFail",
-                                         "OnCommandMove",
-                                         "send ",
-                                         "OnResponseFetchData: error responseType",
-                                         "[GameAssetManager] There is no SceneObject at Prefab/Region/"};
-
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 void Print(std::string line) { puts(line.c_str()); }
@@ -205,8 +195,7 @@ void Game::OnError(const std::string& name, const std::string& reason, const std
 
 /// What is missing is mostly told in a line only, and the game goes on without it.
 void Game::OnLine(const std::string& text, const std::string&, LogKind kind) {
-  if (kind != LogKind::Error || WasExpected(text)) return;
-  if (std::ranges::none_of(NoErrors, [&](std::string_view start) { return text.starts_with(start); })) ++_errors;
+  if (kind == LogKind::Error && !WasExpected(text)) ++_errors;
 }
 
 bool Game::WasExpected(const std::string& text) {

@@ -146,6 +146,10 @@ void GameAssetManager::TellOnce(const Source& source, const char* what, const st
   if (source.fromPack && splitPackPathCache.insert(key).second) Log::Info("{} : {}", what, key);
 }
 
+bool GameAssetManager::IsKnown(const TypeInfo& type, const std::string& key) const {
+  return FindSource(key, LoadsPatches()) || Resources::Has(type, key);
+}
+
 // ---- What is kept.
 
 void GameAssetManager::AddCache(const std::string& path, const std::shared_ptr<Tracked>& asset, bool unRecycle) {

@@ -37,6 +37,11 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager>,
   Asset<T> LoadAsset(const std::string& path, bool unRecycle = false) {
     return Take<T>(ResourcesLoadInternal(FileTypeOf<T>(), path, unRecycle));
   }
+  /// Whether an update, a pack or the package brings it: what may be missing is asked for first.
+  template <class T>
+  bool HasAsset(const std::string& path) {
+    return IsKnown(FileTypeOf<T>(), TrimPathString(path));
+  }
   template <class T>
   Asset<T> LoadUnRecycleAsset(const std::string& path) {
     return LoadAsset<T>(path, true);
@@ -146,6 +151,7 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager>,
 
   /// None for what is built in.
   std::optional<Source> FindSource(const std::string& key, bool withPatches) const;
+  bool IsKnown(const TypeInfo& type, const std::string& key) const;
   /// Once of each resource that comes from a pack.
   void TellOnce(const Source& source, const char* what, const std::string& key);
   static const char* TableOf(const Source& source);

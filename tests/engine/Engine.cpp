@@ -1,17 +1,11 @@
 #include "engine/Engine.h"
 
-#include <sanitizer/allocator_interface.h>
 #include <unistd.h>
 
 #include <filesystem>
 
+#include "Allocations.h"
 #include "engine/Patience.h"
-
-namespace {
-
-thread_local int allocations = 0;
-
-}  // namespace
 
 void EngineTest::SetUp() {
   folder = testing::TempDir() + "engine-" + std::to_string(getpid());
@@ -42,12 +36,9 @@ bool EngineTest::Logged(std::string_view part) {
 }
 
 int EngineTest::Allocations(const std::function<void()>& work) {
-  static const int installed = __sanitizer_install_malloc_and_free_hooks(
-      [](const volatile void*, size_t) { ++allocations; }, [](const volatile void*) {});
-  EXPECT_NE(installed, 0);
-  int before = allocations;
+  const int64_t before = ::Allocations();
   work();
-  return allocations - before;
+  return static_cast<int>(::Allocations() - before);
 }
 
 void EngineTest::OnLine(const std::string& text, const std::string& stack, LogKind kind) {

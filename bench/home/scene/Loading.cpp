@@ -4,7 +4,6 @@
 #include <malloc.h>
 
 #include <ctime>
-#include <filesystem>
 #include <thread>
 
 #include "Allocations.h"
@@ -52,9 +51,8 @@ struct Census {
 class WholeGame : public Tracked {
  public:
   WholeGame() {
-    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     AssetSet::Loaded.Add({this, &WholeGame::OnLoaded});
-    Application::Start({.persistentFolder = _folder.path, .packageFolder = build / "content/package"});
+    Application::Start({.persistentFolder = _folder.path, .packageFolder = OwnFolder::BuiltPackage()});
     Renderer::DrawOnlyPhotographed(true);
     SetReachability(Reach::None);
     PuzzleViews::Silent = false;

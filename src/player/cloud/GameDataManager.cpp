@@ -156,7 +156,7 @@ void GameDataManager::OnResponseFetchData(PostResponseType responseType, const B
   if (!answer) {
     OnFinishFetchDataCallback(nullptr);
     Reports()->DMUserDataFetchError();
-    return Log::Error("OnResponseFetchData: error responseType:{0}", ToText(PostResponseType::Error));
+    return Log::Warning("OnResponseFetchData: error responseType:{0}", ToText(PostResponseType::Error));
   }
   bool applied = Succeeds([&] { InitFetchedUserData(std::make_shared<LoginResponse>(std::move(*answer))); });
   if (!applied && !_isChoosing) OnFinishFetchDataCallback(nullptr);

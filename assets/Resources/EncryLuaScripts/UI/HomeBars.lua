@@ -119,6 +119,7 @@ function HomeBars:OnSecond()
   self.offers:Tick()
   local player, wasBusy = Player(), self.busy
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
+    or player.Info.Level ~= self.level
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
   if HasLeaguePrize() and PlayerTurn.IsFree() then LeagueManager.Instance:ShowUnseenPrize() end
   if self.busy or wasBusy or changed then self:Refresh() else LifeClock.Show(self.ui.Text_NextLife) end
@@ -126,7 +127,7 @@ end
 
 function HomeBars:Refresh()
   local ui, player = self.ui, Player()
-  self.gold, self.stars, self.lives = player.Gold, player.Star, Lives(player)
+  self.gold, self.stars, self.lives, self.level = player.Gold, player.Star, Lives(player), player.Info.Level
   self.giftEvents:Refresh()
   self.offers:Refresh()
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))

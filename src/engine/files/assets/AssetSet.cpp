@@ -263,6 +263,11 @@ Task<std::vector<AssetSet::Contents>> AssetSet::ReadAsync(std::vector<Piece> pie
   co_return contents;
 }
 
+bool AssetSet::Has(const TypeInfo& type, const std::string& path) {
+  const AssetLoader* loader = LoaderOf(type);
+  return loader && Find(*loader, SplitPart(path).first);
+}
+
 std::shared_ptr<Tracked> AssetSet::Load(const TypeInfo& type, const std::string& path) {
   auto [name, part] = SplitPart(path);
   const AssetLoader* loader = LoaderOf(type);

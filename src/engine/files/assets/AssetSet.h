@@ -23,6 +23,7 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   /// "UI/Icon.png" answers to "ui/icon", and with the short name also to "icon".
   void Add(const std::string& file, bool shortName);
 
+  bool Has(const TypeInfo& type, const std::string& path);
   std::shared_ptr<Tracked> Load(const TypeInfo& type, const std::string& path);
   Things LoadAll(const TypeInfo& type, const std::string& path);
   Task<std::shared_ptr<Tracked>> LoadAsync(const TypeInfo& type, std::string path);

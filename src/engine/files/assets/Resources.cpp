@@ -78,6 +78,7 @@ AssetLoader& Resources::AddLoader(const TypeInfo& type, AssetLoader loader) {
   return AssetSet::AddLoader(type, std::move(loader));
 }
 
+bool Resources::Has(const TypeInfo& type, const std::string& path) { return Package()->Has(type, path); }
 std::shared_ptr<Tracked> Resources::Load(const TypeInfo& type, const std::string& path) {
   return Package()->Load(type, path);
 }

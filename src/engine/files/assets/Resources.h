@@ -67,6 +67,8 @@ struct Resources {
   /// Looks anew at what the package brings. Without it, the first load does.
   static void Start();
 
+  /// Whether there is such a file, which need not be sound.
+  static bool Has(const TypeInfo& type, const std::string& path);
   /// The same by description. None when there is no such file; one that cannot be read leaves a log line.
   static std::shared_ptr<Tracked> Load(const TypeInfo& type, const std::string& path);
   /// By the type's name, as scripts do.

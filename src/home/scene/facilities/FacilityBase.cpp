@@ -131,9 +131,9 @@ void FacilityBase::InitWhenEnterConstruct() {
   RefreshSound();
 }
 
-/// What is hidden, broken or in a locked region is silent.
+/// What is hidden, broken or in a locked region is silent. A home that is not shown waits for its next entry.
 void FacilityBase::RefreshSound() {
-  if (audioEventName.empty() || !_isEntered) return;
+  if (audioEventName.empty() || !_isEntered || !Object()->ActiveInTree()) return;
   const bool isHeard = isVisible && (isFixed || !IsTrash()) && parentRegion && parentRegion->IsUnlocked();
   if (!isHeard && _emitter) _emitter->Destroy(), _emitter = nullptr;
   if (!isHeard || _emitter) return;

@@ -24,13 +24,17 @@ bool HasGroundAt(Ref<Region> region, Vector2 point) {
   return region && region->GroundPolygon() && region->GroundPolygon()->Contains(point);
 }
 
-std::string TemplatePath(const std::string& guid) { return "Prefab/Region/Region_" + guid; }
-std::string FallbackPath(const std::string& guid) { return "Prefab/Region/Fallback/Region_" + guid + "_Fallback"; }
+/// Its own, unless that comes with a pack which is not there yet, and what takes its place.
+std::vector<std::string> TemplatePaths(const std::string& guid) {
+  std::vector<std::string> paths{"Prefab/Region/Region_" + guid, "Prefab/Region/Fallback/Region_" + guid + "_Fallback"};
+  if (!GameAssetManager::Instance()->HasAsset<SceneObject>(paths.front())) paths.erase(paths.begin());
+  return paths;
+}
 
 Task<> LoadRegion(std::string guid) {
-  Asset<SceneObject> prefab =
-      co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(TemplatePath(guid), true);
-  if (!prefab) prefab = co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(FallbackPath(guid), true);
+  Asset<SceneObject> prefab;
+  for (const std::string& path : TemplatePaths(guid))
+    if (!prefab) prefab = co_await GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(path, true);
   const Ref<Region> region = prefab ? prefab->Get<Region>() : nullptr;
   if (!region || !region->IsRemodelled()) co_return;
   const auto data = co_await GameAssetManager::Instance()->LoadAssetAsync<RegionRemodelData>(
@@ -63,8 +67,9 @@ void RegionManager::Init() {
 }
 
 void RegionManager::BuildRegion(const std::string& guid) {
-  Asset<SceneObject> prefab = GameAssetManager::LoadPrefab(TemplatePath(guid), true);
-  if (!prefab) prefab = GameAssetManager::LoadPrefab(FallbackPath(guid), true);
+  Asset<SceneObject> prefab;
+  for (const std::string& path : TemplatePaths(guid))
+    if (!prefab) prefab = GameAssetManager::LoadPrefab(path, true);
   if (!prefab || !prefab->Get<Region>()) return Log::Error("Load prefab fail: {}", guid);
   Ref<Region> region = prefab->Copy(Object())->Get<Region>();
   RegionList.push_back(region);

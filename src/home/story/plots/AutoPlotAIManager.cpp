@@ -107,7 +107,8 @@ void AutoPlotAIManager::EnsureLine(EAutoPlotLine plotLine) {
 
 void AutoPlotAIManager::DoStart() {
   if (isStarted) return DOResumeAutoPlot();
-  for (const Plot& plot : PlotsOf(_allPlots)) AddPlotInfo(plot);
+  for (const Plot& plot : PlotsOf(_allPlots))
+    if (!plotsDict.Has(plot->name)) AddPlotInfo(plot);  // a quest may have brought it back
   _playing.reserve(_fsms.Count()), _candidates.reserve(plots.size()), _weights.reserve(plots.size());
   StartUpdateRegionGUIDTimer();
   for (const auto& [line, fsm] : _fsms) DoStartAutoPlot(line);

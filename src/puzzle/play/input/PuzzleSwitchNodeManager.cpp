@@ -113,7 +113,7 @@ void PuzzleSwitchNodeManager::OnDrag(Vector2 screenPos) {
 }
 
 void PuzzleSwitchNodeManager::OnCommandMove(const ForceSwitchCommand& e) {
-  Log::Error("OnCommandMove");
+  Log::Info("OnCommandMove");
   Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
   PuzzleBoard* board = scene ? scene->CurrentBoard() : nullptr;
   PuzzleBlockInstance* from = board ? board->GetBlock(e.command->action().switchfrom()) : nullptr;

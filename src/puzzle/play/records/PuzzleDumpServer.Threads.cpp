@@ -13,7 +13,7 @@ namespace {
 
 void Send(TcpConnection& client, const Puzzle::ActionCommand& command) {
   Bytes payload = MessageBytes(command);
-  Log::Error("send {}", payload.size());
+  Log::Info("send {}", payload.size());
   PackageSender::SendOneTCPPackage(client, payload);
 }
 
@@ -35,7 +35,7 @@ void SendSave(TcpConnection& client, const Puzzle::PuzzleGameFullInfo& save) {
   Puzzle::ActionCommand command;
   command.set_actiontype(Puzzle::LOAD_GAME);
   *command.mutable_loadedgame() = save;
-  Log::Error("send {}", MessageText(save.noderandom()));
+  Log::Info("send {}", MessageText(save.noderandom()));
   PackageSender::SendOneTCPPackage(client, MessageBytes(command));
 }
 

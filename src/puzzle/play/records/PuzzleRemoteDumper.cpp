@@ -62,7 +62,7 @@ void PuzzleRemoteDumper::Destroy() {
 
 void PuzzleRemoteDumper::OnGameIdle(const GameIdleEvent&) {
   if (!PuzzleGameMain::CanPlayerClick()) return;
-  Log::Error("OnGameIdle");
+  Log::Info("OnGameIdle");
   PuzzleBoard& board = *PuzzleGameMain::PuzzleScene()->CurrentBoard();
   Puzzle::PuzzleGameMessage message = PuzzleDumpCollector::DumpIdle();
   for (const PotentialSwitch& move : PotentialPopGroup::GetAllSwitch(board)) {
@@ -74,12 +74,12 @@ void PuzzleRemoteDumper::OnGameIdle(const GameIdleEvent&) {
 }
 
 void PuzzleRemoteDumper::OnGameEnd(const GameEndEvent& e) {
-  Log::Error("OnGameEnd {}", e.IsWin ? "True" : "False");
+  Log::Info("OnGameEnd {}", e.IsWin ? "True" : "False");
   _client->SendMessage(PuzzleDumpCollector::DumpEnd(e.IsWin));
 }
 
 void PuzzleRemoteDumper::OnSwitchFail(const GameSwitchFailEvent&) {
-  Log::Error("OnSwitchFail");
+  Log::Info("OnSwitchFail");
   Puzzle::PuzzleGameMessage message;
   message.set_messagetype(Puzzle::USER_INPUT_FAIL);
   _client->SendMessage(message);

@@ -10,6 +10,7 @@
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "shop/PackPushManager.h"
 #include "ui/debug/commands/GoldenFingerManager.h"
+#include "ui/tutorial/TutorialBlackBoard.h"
 
 using Tessel::Construct::UserInfoManager;
 
@@ -36,7 +37,12 @@ int GoldenFingerManager::Typed(int at) const {
 
 int GoldenFingerManager::Chosen(int at) const { return static_cast<int>(Param(at).valueLong); }
 
-void GoldenFingerManager::SetGameLevel() { GameLevelManager::SetFixedCurrentLevel(Typed(0), true); }
+void GoldenFingerManager::SetGameLevel() {
+  const int level = Typed(0);
+  // What lessons on the way there would have opened is open.
+  if (GameLevelManager::SetFixedCurrentLevel(level, true) && GameSetting::Instance()->EnableTutorial)
+    TutorialBlackBoard::Instance()->FetchServerDataReSetFlag(level);
+}
 
 void GoldenFingerManager::SetForceTestLevel() {
   const int level = Typed(0);

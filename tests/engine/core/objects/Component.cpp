@@ -1,7 +1,5 @@
 #include "engine/core/objects/Component.h"
 
-#include <sanitizer/allocator_interface.h>
-
 #include "engine/core/WitnessTest.h"
 #include "engine/core/objects/World.h"
 
@@ -199,22 +197,12 @@ TEST_F(ComponentTest, AnErrorEndsItsOwnStepOnly) {
   EXPECT_TRUE(Logged("Witness.OnFrame"));
 }
 
-int allocations = 0;
-
 TEST_F(ComponentTest, AFrameAllocatesNothing) {
-  struct Hooks {
-    static void Taken(const volatile void*, size_t) { ++allocations; }
-    static void Freed(const volatile void*) {}
-  };
-  static const int installed = __sanitizer_install_malloc_and_free_hooks(&Hooks::Taken, &Hooks::Freed);
-  ASSERT_NE(installed, 0);
   auto root = SceneObject::Make("root");
   for (int i = 0; i < 100; ++i) SceneObject::Make("idle", root)->Add<Quiet>();
   auto ticker = root->Add<trial::Ticker>();
   Frames(3);
-  allocations = 0;
-  Frames(10);
-  EXPECT_EQ(allocations, 0);
+  EXPECT_EQ(Allocations([&] { Frames(10); }), 0);
   EXPECT_EQ(ticker->Frames, 13);
 }
 

@@ -53,6 +53,9 @@ Do("Player", "Level", "Level", "4x")
 assert(Commands().MainPanel:Active() and Player().Info.Level == 1)
 Do("Player", "Level", "Level", "40")
 assert(not Commands().MainPanel:Active() and Player().Info.Level == 40)
+assert(not TutorialBlackBoard.HasFlag("DISABLE_ITEM_1"), "the boosters of level 13 are open")
+run.Seconds(1.5)
+assert(run.Node().ui.Button_Play:Object():GetBelow(TextGraphic):Text():find("۴۰"), "the home names the level")
 Do("Player", "Stars", "Stars", "99")
 assert(Player().Star == 99)
 Do("Player", "Endless lives")
@@ -80,7 +83,7 @@ for _, case in ipairs({
   { "Switches", "Use these", function() return Stored().EnableUserSettingForGameSetting end },
   { "Switches", "Network", function() return Stored().IsNetworkAvailable end },
   { "Switches", "Tutorial", function() return Stored().EnableTutorial end },
-  { "Switches", "Hot fix", function() return not Stored().IsHotFixAvailable end },
+  { "Switches", "Hot fix", function() return Stored().IsHotFixAvailable end },
   { "Switches", "Server", function() return true end },
   { "Board", "Free swaps", function() return UserSetting.FreeSwitch end },
   { "Board", "Style", function() return Player().Setting.Style == 0 end },

@@ -19,13 +19,17 @@ local function Dress(object)
   for _, label in ipairs(object:AllBelow(TextGraphic, In.WholeTree)) do label:SetFont(font) end
 end
 
--- What the commands have stored counts from the next start on, while the testers want it to.
+-- The build's switches, and what the commands store for them.
+local Switches = { IsNetworkAvailable = "IsNetworkAvailable", EnableTutorial = "EnableTutorial", EnableLoadPatchAssets = "IsHotFixAvailable" }
+
+-- What the commands have stored counts from the next start on, while the testers want it to. The rest stays as built.
 local function TakeSwitches()
   local stored, setting = GameSetting.GetGameConfig(), GameSetting.Instance
   if not stored.EnableUserSettingForGameSetting then return end
-  setting.IsNetworkAvailable = stored.IsNetworkAvailable
-  setting.EnableTutorial = stored.EnableTutorial
-  setting.EnableLoadPatchAssets = stored.IsHotFixAvailable
+  for switch, name in pairs(Switches) do
+    local key = TamberUtils.TamberPlayerPref.GetKeyName("", "GameConfig__" .. name, "TYPE_BOOL")
+    if EncryPlayerPrefs.HasKey(key) then setting[switch] = stored[name] end
+  end
 end
 
 function TesterTools:Awake()
