@@ -34,6 +34,16 @@ if(NOT RELEASE)  # the testers' tools have Chinese captions, and ticks
   configure_file(/usr/share/fonts-droid-fallback/truetype/DroidSansFallback.ttf ${made}/fonts/Streaming/fonts/DroidSansFallback.ttf COPYONLY)
 endif()
 
+# The licences of fonts and libraries ask to go along.
+file(STRINGS tools/packages.txt shipped REGEX "^(fonts-|lib.*-dev$)")
+list(FILTER shipped EXCLUDE REGEX "clang|gtest|gmock|benchmark")
+set(notice "")
+foreach(package ${shipped})
+  file(READ /usr/share/doc/${package}/copyright licence)
+  string(APPEND notice "==== ${package}\n${licence}\n")
+endforeach()
+file(CONFIGURE OUTPUT ${made}/fonts/Streaming/NOTICE CONTENT "${notice}" @ONLY)
+
 add_custom_target(package COMMAND make_content ${update_key_file} ${CMAKE_BINARY_DIR}/content ${assets} ${made}/fonts ${baked} VERBATIM)
 add_dependencies(package bake)
 if(TARGET benchmarks)

@@ -35,9 +35,7 @@ void KeypadManager::ProcessBackLogic() {
     StartRoutine(CountPresses());  // no frame timer: leaving a level drops those
 }
 
-bool KeypadManager::CanPressBack() const {
-  return !_isLocked && PlayerTurn::Now() != PlayerTurn::Holder::Lock;
-}
+bool KeypadManager::CanPressBack() const { return !_isLocked && PlayerTurn::Now() != PlayerTurn::Holder::Lock; }
 
 bool KeypadManager::IsPressTaken() {
   if (LuaManager::IsPanelExist("PanelTutorialLockedTips") || LuaManager::IsPanelExist("PanelItemReward")) {

@@ -40,7 +40,8 @@ class ServiceDesk {
 
   /// How the next such call ends; several plans are used up in their order. Without one it succeeds in the next frame.
   static void Plan(std::string_view service, std::string_view call, Planned planned);
-  /// Answers a call as planned: in a later frame, and once unless the plan says otherwise, also while game time stands still.
+  /// Answers a call as planned: in a later frame, and once unless the plan says otherwise, also while game time stands
+  /// still.
   static void Answer(std::string_view service, std::string_view call, Callback<void(const Planned&)> answer);
 
   /// Gives the answers that are due; the frame calls it.
