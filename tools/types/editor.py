@@ -1,0 +1,26 @@
+"""editor.py FOLDER: tells editors how each source is compiled, though the compiler reads copies of them. From that build
+folder's compile_commands.json it makes the one beside it in build/, where editors look for it.
+"""
+import json
+import re
+import sys
+from pathlib import Path
+
+ROOT = Path(__file__).resolve().parents[2]
+folder = Path(sys.argv[1]).resolve()
+
+
+def sources(file):
+    """Those whose copy it is, or itself."""
+    if "/types/woven/" not in file:
+        return [file]
+    return [str(ROOT / source) for source in re.findall(r'^#line 1 "(.*)"', Path(file).read_text(), re.M)]
+
+
+entries = []
+for entry in json.loads((folder / "compile_commands.json").read_text()):
+    # Another compiler cannot read the precompiled header.
+    command = re.sub(r"-include-pch \S+", f"-include {ROOT}/src/pch.h", entry["command"])
+    for source in sources(entry["file"]) if Path(entry["file"]).exists() else []:
+        entries.append(entry | {"file": source, "command": command.replace(entry["file"], source)})
+(ROOT / "build/compile_commands.json").write_text(json.dumps(entries, indent=1))
