@@ -51,6 +51,10 @@ double Milliseconds(const std::function<void()>& work) {
 void PreloadSheets(benchmark::State& state) {
   OwnFolder folder;
   Application::Start({.persistentFolder = folder.path, .packageFolder = OwnFolder::BuiltPackage()});
+  int errors = 0;
+  const Callback<void(const std::string&, const std::string&, LogKind)> count =
+      [&](const std::string&, const std::string&, LogKind kind) { errors += kind == LogKind::Error; };
+  Log::Lines.Add(count);
   double longest = 0;
   for (auto _ : state) {
     Running preload;
@@ -60,6 +64,8 @@ void PreloadSheets(benchmark::State& state) {
   }
   state.counters["longest frame (ms)"] = longest;
   Application::End();
+  Log::Lines.Remove(count);
+  if (errors > 0) throw std::runtime_error("what cannot be read was measured");
 }
 BENCHMARK(PreloadSheets)->Unit(benchmark::kMillisecond)->UseRealTime();
 
