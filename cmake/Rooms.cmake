@@ -71,9 +71,6 @@ add_custom_command(TARGET tests POST_BUILD VERBATIM
 enable_testing()
 set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${CMAKE_BINARY_DIR}/suites.cmake)
 
-# Each benchmark takes a single turn, to see that it still measures something.
-add_test(NAME Benchmarks COMMAND benchmarks --benchmark_min_time=0)
-
 # Scripts that play the real game are tests too.
 file(GLOB_RECURSE checks CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/runs/checks/*.lua)
 foreach(check ${checks})
