@@ -35,7 +35,7 @@ if(NOT RELEASE)  # the testers' tools have Chinese captions, and ticks
 endif()
 
 # The licences of fonts and libraries ask to go along.
-file(STRINGS tools/packages.txt shipped REGEX "^(fonts-|lib.*-dev$)")
+file(STRINGS tools/packages.txt shipped REGEX "^fonts-|-dev$")
 list(FILTER shipped EXCLUDE REGEX "clang|gtest|gmock|benchmark")
 set(notice "")
 foreach(package ${shipped})

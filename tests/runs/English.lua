@@ -3,4 +3,4 @@
 local run = require("tests.runs.lib.run")
 run.WithTutorial = true
 run.Speak("EN")
-while true do coroutine.yield(Seconds(60)) end
+run.LeaveToTheHand()

@@ -10,4 +10,4 @@ if id == "Act_PocketBuilding" then event.Wake(id, PocketBuildingActivity) end
 run.Home()
 event.Reach(id, words.STATE)
 print(id, "state", ActivityManager.Instance:GetActivityState(id), TimeUtility.TimeStampToStr_Date(TimeUtility.GetTimeStamp()))
-while true do coroutine.yield(Seconds(60)) end
+run.LeaveToTheHand()

@@ -14,7 +14,7 @@ local function Tap(x, y) -- shares of the screen, from the upper left corner
   run.Seconds(0.5)
 end
 
-while not require("tests.runs.lib.words").Shots do coroutine.yield() end
+if not require("tests.runs.lib.words").Shots then return run.LeaveToTheHand() end
 run.Seconds(1)
 run.Shot("First")
 Tap(1 / 12, 3 / 22)

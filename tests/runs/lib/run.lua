@@ -113,6 +113,12 @@ function run.Home()
   ConstructManager.Instance:PanelConstructClearTalkQueue()
 end
 
+-- The end of a run that only leads somewhere. Without a window nobody could go on.
+function run.LeaveToTheHand()
+  if not ServiceCard.CanOpen() then return print("From here on it is played by hand, which needs a window") end
+  while true do coroutine.yield(Seconds(60)) end
+end
+
 -- The instance of the panel, once it is open and takes presses.
 function run.Panel(name)
   local panel = run.Until("the panel " .. name, function() return UIManager.Instance:Find(name) end)

@@ -131,12 +131,13 @@ void FacilityBase::InitWhenEnterConstruct() {
   RefreshSound();
 }
 
-/// What is hidden, broken or in a locked region is silent. A home that is not shown waits for its next entry.
+/// What is hidden, broken or in a locked region is silent. In a home that is not shown, nothing begins before its next
+/// entry.
 void FacilityBase::RefreshSound() {
-  if (audioEventName.empty() || !_isEntered || !Object()->ActiveInTree()) return;
+  if (audioEventName.empty() || !_isEntered) return;
   const bool isHeard = isVisible && (isFixed || !IsTrash()) && parentRegion && parentRegion->IsUnlocked();
   if (!isHeard && _emitter) _emitter->Destroy(), _emitter = nullptr;
-  if (!isHeard || _emitter) return;
+  if (!isHeard || _emitter || !Object()->ActiveInTree()) return;
   Ref<AudioGameObject> emitter = WwiseAudioManager::Instance()->GetAudioGameObject(Object(), -1);
   if (!emitter) return;
   _emitter = emitter->Object();
