@@ -18,7 +18,7 @@ void PCCAFlowerLevelStartComponent::Init() {
   if (!ComponentData) return;
   ShowFlower(ComponentData->BuffImage, ComponentData->BuffBoostImageIndex);
   WinsText->Object()->Parent()->SetActive(ComponentData->WinsNeeded > 0);
-  PanelPart::Say(WinsText, "UI_Flower_Wins", ComponentData->Wins, ComponentData->WinsNeeded);
+  PanelPart::Say(WinsText, "UI_Common_Of", ComponentData->Wins, ComponentData->WinsNeeded);
 }
 
 bool PCCAFlowerLevelStartComponent::HasNews() const {

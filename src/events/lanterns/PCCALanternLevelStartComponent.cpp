@@ -1,9 +1,10 @@
 #include "events/lanterns/PCCALanternLevelStartComponent.h"
 
-#include "engine/files/text/Text.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/tweens/Tweens.h"
+#include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
+#include "ui/panels/PanelPart.h"
 #include "ui/panels/PopPanelCSDefine.h"
 #include "ui/widgets/PPCWFlyObject.h"
 #include "ui/widgets/PPCWSimpleProgressbar.h"
@@ -25,7 +26,7 @@ void PCCALanternLevelStartComponent::Init() {
 void PCCALanternLevelStartComponent::ShowProgress(float progress, int total) {
   _shownProgress = progress;
   Progressbar->SetProgress(progress / static_cast<float>(total));
-  Progressbar->SetProgressText(Format("{0}/{1}", static_cast<int>(progress), total));
+  PanelPart::Say(Progressbar->ProgressText, "UI_Common_Of", static_cast<int>(progress), total);
 }
 
 Tween PCCALanternLevelStartComponent::Fill(int from, int to, int total, float seconds) {

@@ -119,22 +119,22 @@ bool QuestManager::IsPlayingAnother(const std::string& screenplayName) const {
          !SameLetters(screenplayName, RowOf(CurrentProcessingQuest).FinishScreenplay);
 }
 
-void QuestManager::FinishCurrrentQuestWhenUnblock() {
-  if (!FinishAndGoOn()) QuestFinishShowResidentPerson();
-}
+void QuestManager::FinishCurrrentQuestWhenUnblock() { FinishAndGoOn(); }
 
-bool QuestManager::FinishAndGoOn() {
+void QuestManager::FinishAndGoOn() {
   SetScreenplayInterrupt("", false);
   FinishCurrentQuest();
   const std::string next = std::exchange(_nextQuestStartScreenplay, "");
-  if (next.empty()) {
-    CheckDayPrize();
-    return false;
-  }
+  if (next.empty()) return EndQuestScenes();
   ScreenplayManager::Instance()->StartScreenplay(next, [quests = Ref(this)](bool, const std::string&) {
-    if (quests) quests->CheckDayPrize();
+    if (quests) quests->EndQuestScenes();
   });
-  return true;
+}
+
+/// Also when none could start.
+void QuestManager::EndQuestScenes() {
+  CheckDayPrize();
+  QuestFinishShowResidentPerson();
 }
 
 void QuestManager::SetScreenplayInterrupt(const std::string&, bool) { Data().ScreenplayInterrupt.clear(); }

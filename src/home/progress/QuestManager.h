@@ -140,8 +140,8 @@ class QuestManager : public SimpleSingleton<QuestManager> {
 
  private:
   void Finish(std::string questId, bool runsOperations);
-  /// False when no screenplay follows.
-  bool FinishAndGoOn();
+  void FinishAndGoOn();
+  void EndQuestScenes();
   void CollectPresetOperations();
   void EnsurePieceScore();
   bool HasPiecesOfTheDay() const;

@@ -377,6 +377,7 @@ void ConstructManager::ResetPersonsAndCamera() {
   actor->SetPosition(ConstructUtility::DefaultPoint);
   actor->SetBodyDegree(90, true, false, "");
   actor->ResetForQuestPlay(true);
+  PersonManager::Instance()->AddAllResidentPerson();
   CameraCtrl()->CameraMoveTo(ConstructUtility::DefaultPoint + AboveTheFeet, false);
   CameraCtrl()->CameraZoom(EntrySize, false);
 }

@@ -91,6 +91,19 @@ TEST_F(QuestManagerTest, AScreenplayThatEndsAsTheActorsAreResetDoesNotFinishTheN
   EXPECT_EQ(ScriptGlobal<std::string>("Early"), "open");
 }
 
+TEST_F(QuestManagerTest, WhomAQuestHasHiddenIsBackAlsoWhenItsScreenplayCannotStart) {
+  RunScript("Early, Visible = true, true", "test");
+  Override("QuestManager.ResetActorsOf", "function() end");
+  Override("PersonManager.SetAllResidentPersonVisible", "function(_, visible) Visible = visible end");
+  Override("ScreenplayManager.StartScreenplay", R"(function(_, name, onEnd)
+    Early, Visible = Visible, false
+    onEnd(true, name)
+  end)");
+  Quests()->StartQuest("sweep");
+  EXPECT_FALSE(ScriptGlobal<bool>("Early"));
+  EXPECT_TRUE(ScriptGlobal<bool>("Visible"));
+}
+
 TEST_F(QuestManagerTest, ARunningQuestIgnoresItsOwnStartAndOtherScreenplays) {
   Quests()->CurrentProcessingQuest = "sweep";
   Quests()->StartQuest("sweep");

@@ -8,7 +8,7 @@ local Shot = run.Picture
 local function Gifts() return GiftOnSaleManager.Instance:GetActivityGift(Id) end
 
 event.Reach(Id, nil, true)
-run.Calm()
+event.EndGreetings() -- another event may have begun, too
 local parcels = assert(Gifts(), "nothing is on offer")
 assert(#parcels == 2)
 Shot("ParcelsAtHome")
