@@ -62,6 +62,7 @@ Shared<Lines> HandOver(SafeboxActivityData& record, int bonusId, bool broadcastI
 void ShowGold(Shared<Lines> lines, int goldBefore) {
   ScriptTable data = LuaManager::NewTable();
   data.Set("items", lines);
+  data.Set("TitleId", "UI_Offer_Thanks");
   data.Set("HideItemsOnFinish", false);
   data.Set("GoldBeforeReward", goldBefore);
   data.Set("Model", "Prefabs/UI/Safebox/Coffer");  // where it has just been seen open
