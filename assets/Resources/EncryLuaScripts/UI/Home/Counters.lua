@@ -85,23 +85,26 @@ local function Fly(card, counter)
   end, 1, FlySeconds)
 end
 
--- All prizes that the panel shows, one after another; their gold is awaited already. Then done gets the panel.
+-- All prizes that the panel shows, one after another; their gold is awaited already. Then done gets the panel. They
+-- arrive also when the panel has gone meanwhile, or the counter would wait for them.
 function Counters.Bring(panel, done)
-  local prizes = panel.prizes
+  local prizes, manager = panel.prizes, UIManager.Instance
   if not prizes then return done(panel) end
   panel.prizes = nil
   for at, prize in ipairs(prizes) do
     local counter, kind = Counters.Of(prize.item.ItemId)
     if kind then panel[kind == "goods" and "RBottomBarStatus" or "RStatusBarStatus"] = "In" end
-    Fly(prize.card, counter):Eased(EaseKind.SineIn):Delayed((at - 1) * Apart):WhenComplete(function()
-      prize.card:SetActive(false)
+    local delay = (at - 1) * Apart
+    Fly(prize.card, counter):Eased(EaseKind.SineIn):Delayed(delay)
+    Panel.After(manager, delay + FlySeconds, function()
+      if not IsNull(prize.card) then prize.card:SetActive(false) end
       Counters.Arrive(prize.item.ItemId, Counters.GoldOf({ prize.item }))
     end)
   end
-  local manager, lock = UIManager.Instance, "Prizes" .. panel.object:Id()
+  local lock = "Prizes" .. panel.object:Id()
   manager:Arrange()
   manager:SetLock(lock, true)
-  Panel.After(manager, FlySeconds + (#prizes - 1) * Apart + Rest, function() -- also when the panel has gone meanwhile
+  Panel.After(manager, FlySeconds + (#prizes - 1) * Apart + Rest, function()
     manager:SetLock(lock, false)
     if not IsNull(panel.object) then done(panel) end
   end)
