@@ -6,11 +6,12 @@
 #include "engine/draw/materials/Shader.h"
 #include "engine/files/Files.h"
 #include "engine/files/assets/TextAsset.h"
-#include "engine/files/text/Csv.h"
 #include "engine/files/text/Json.h"
 #include "engine/motion/Controller.h"
 #include "engine/motion/skeletons/SkeletonData.h"
 #include "engine/script/Machine.h"
+#include "tools/content/SheetTables.h"
+#include "tools/content/SheetWords.h"
 
 namespace content {
 namespace {
@@ -46,30 +47,6 @@ void CheckKeys(const Json& json) {
   }
 }
 
-/// The rows of the sheet that reads this table; none when no sheet does.
-const TypeInfo* RowsOf(const std::string& table) {
-  static const auto sheets = [] {
-    Table<std::string, const TypeInfo*> rows;
-    for (const TypeInfo* type : Types::All()) {
-      if (!type->name.ends_with("Sheet")) continue;
-      const FieldInfo *path = type->Field("CONFIG_PATH"), *list = type->Field("DataArray");
-      if (path && list && path->type().kind == Kind::Text && list->type().kind == Kind::List)
-        rows.Set(*static_cast<const std::string*>(path->at(nullptr)), &list->type().list->element().holder->target());
-    }
-    return rows;
-  }();
-  return sheets.Get(table);
-}
-
-/// A misspelt column would leave its field as it is, and a price of 0 counts as paid.
-void CheckColumns(const SourceFile& file, const std::vector<std::string>& columns) {
-  constexpr std::string_view ForPeople = "Note";
-  const TypeInfo* row = RowsOf(file.Resource());
-  for (const std::string& column : columns)
-    if (row && column != ForPeople && !row->Field(column))
-      throw std::runtime_error("the column " + column + " is no field of " + row->name);
-}
-
 /// A panel finds its script by the name in its template: a copy would run that of the panel that it was made from.
 void CheckPanel(const SourceGroup& group, const SourceFile& file, const Json& panel) {
   constexpr std::string_view Panels = "Prefabs/UI/";
@@ -92,11 +69,6 @@ void CheckText(const SourceGroup& group, const SourceFile& file) try {
   if (ending == ".lua") {
     script::StackMark mark(script::State());
     script::Compile(script::State(), text(), file.Path);
-  } else if (ending == ".csv") {
-    std::string whole = text();
-    Csv table(whole);
-    CheckColumns(file, table.Header());
-    for (table.Skip(); table.Next();) continue;
   } else if (ending == ".json" && file.Change == Form::Enciphered) {
     CheckKeys(Json::Parse(text()));
   } else if (std::ranges::find(ReadEndings, ending) != std::end(ReadEndings)) {
@@ -121,6 +93,7 @@ Checker::Checker(const Sources& sources) {
   for (const SourceGroup& bundle : sources.PatchBundles) AddGroup(bundle);
   for (const Group& group : _groups) Check(group);
   links.asset = &Resources::Refer;
+  SheetWords(sources, SheetTables(sources).Tables);
 }
 
 void Checker::AddGroup(const SourceGroup& source) {

@@ -3,11 +3,12 @@ import csv
 import io
 import pathlib
 import sys
+import zlib
 
 from baking import write
 from shop import stall
 
-FIRST_SHELF_BONUS, FIRST_OFFER_BONUS = 1001, 50000
+BONUS_KIND, BONUSES_A_KIND = 100, 1_000_000
 OFFER_STAYS, OFFER_RESTS = 12 * 3600, 24 * 3600  # seconds
 MOST_GOODS = 4  # for which a card has room
 LEAST_DISCOUNT = 10  # percent, of what is called an offer
@@ -20,10 +21,17 @@ def add(sheet, **cells):
     made[sheet].append({column: str(cell) for column, cell in cells.items()})
 
 
+def bonus_of(buy_id, kind=BONUS_KIND):
+    """Whatever else is sold, a product keeps its number, for saves and reports name it."""
+    return kind * BONUSES_A_KIND + zlib.crc32(buy_id.encode()) % BONUSES_A_KIND
+
+
 def sell(pack, buy_id, bonus, price, goods, level="0", pack_type="", push=(0, 0), is_offer=True):
     """One product. The price that is crossed out is that of the same goods at the shelf."""
     if len(goods) > MOST_GOODS:
         pack.fail(f"a card has room for {MOST_GOODS} kinds of goods")
+    if unknown := goods.keys() - stall.worths().keys():
+        pack.fail(f"nobody knows what {', '.join(sorted(unknown))} is worth")
     before = stall.price_before(goods, price)
     discount = round((1 - price / before) * 100 / 5) * 5
     if is_offer and discount < LEAST_DISCOUNT:
@@ -35,39 +43,36 @@ def sell(pack, buy_id, bonus, price, goods, level="0", pack_type="", push=(0, 0)
         Price=price, OriginalPrice=before, Discount=discount, PayerType=level, PackType=pack_type, BonusId=bonus, Icon=f"Shop/{pack.name}",
         PanelName="PanelPack" if number else "", LastTime=hours)
     for item, quantity in goods.items():
-        if item not in stall.worths():
-            pack.fail(f"nobody knows what {item} is worth")
         minutes = stall.endless_minutes() if item == stall.ENDLESS else 1
         add("Item/BonusItemInfo", BonusId=bonus, ItemId=stall.item_ids()[item], Quantity=quantity // minutes)
 
 
-def sell_by_level(section, pack_type, first_bonus):
-    for number, (level, sizes) in enumerate(stall.levels().items(), 1):
-        for place, (pack, size) in enumerate(zip(section.packs, sizes)):
-            bonus, price = first_bonus + number * 10 + place, size - 0.01
-            sell(pack, f"{pack_type}_{level.lower()}_{pack.name}", bonus, price, stall.for_price(pack, price), level, pack_type)
+def sell_by_level(section, pack_type, bonus_kind=BONUS_KIND):
+    for level, sizes in stall.levels().items():
+        for pack, size in zip(section.packs, sizes):
+            buy_id, price = f"{pack_type}_{level.lower()}_{pack.name}", size - 0.01
+            bonus = bonus_of(buy_id, bonus_kind)
+            sell(pack, buy_id, bonus, price, stall.for_price(pack, price), level, pack_type)
             add("Economy/ActGoldCoinBaseInfo", GoldCoinGiftID=bonus, PopCD=OFFER_RESTS, StayCD=OFFER_STAYS, GiftTitle=f"Shop_{pack.name}",
                 GiftIcon=f"Shop/{pack.name}", PackType=pack_type)
 
 
 def stock():
-    bonus = FIRST_SHELF_BONUS
     for section in stall.of("shelf") + stall.of("pushed"):
         is_pushed = section.kind == "pushed"
         for pack in section.packs:
             is_purse = list(pack.goods) == ["Gold"]
             push = map(int, section.words) if is_pushed else (0, 0)
-            sell(pack, pack.name, bonus, pack.price, pack.goods, pack_type="pushed" if is_pushed else section.words[0], push=push, is_offer=not is_purse)
-            bonus += 1
-    for number, section in enumerate(stall.of("offer") + stall.of("event"), 1):
+            sell(pack, pack.name, bonus_of(pack.name), pack.price, pack.goods, pack_type="pushed" if is_pushed else section.words[0], push=push, is_offer=not is_purse)
+    for section in stall.of("offer") + stall.of("event"):
         if len(section.packs) != stall.PACKS_A_LEVEL:
             sys.exit(f"{section.place}: an offer has {stall.PACKS_A_LEVEL} packs")
         pack_type, *rule = section.words
-        sell_by_level(section, pack_type, FIRST_OFFER_BONUS + number * 100)
+        sell_by_level(section, pack_type)
         if section.kind == "offer":
             add("Economy/GiftTypeInfo", GiftType="SpecialGift", PackType=pack_type, Priority=rule[0], GiftDesc=section.packs[0].title["EN"], Prerequisite=rule[1])
     for section in stall.of("support"):
-        sell_by_level(section, f"support_{section.words[0].lower()}", stall.SUPPORT[section.words[0]] * 100)
+        sell_by_level(section, f"support_{section.words[0].lower()}", stall.SUPPORT[section.words[0]])
     for pack in stall.all_packs():
         for language, words in pack.title.items():
             add(f"Text/{language}/TextTranslateInfo_{language}", TextId=f"Shop_{pack.name}", Translation=words)

@@ -13,20 +13,38 @@ SHEETS = PROJECT / "assets/Resources/Config"
 ENDLESS = "Endless"
 SUPPORT = {"Step": 320, "PropOut": 321, "PropIn": 322, "Energy": 323}  # a bonus begins with its kind
 PACKS_A_LEVEL = 3
+FORMS = {  # of a section's line
+    "level": r"\w+" + r" \d+" * PACKS_A_LEVEL, "worth": r"\w+ \d+", "shelf": r"\w+", "pushed": r"\d+ \d+", "offer": r"\w+ \d+ \S+", "event": r"\w+",
+    "support": "|".join(SUPPORT)}
+PRICED = "shelf", "pushed"
 
 
-def _table(sheet):
-    """What people write, without their explanations."""
-    head, _, *lines = [line for line in (SHEETS / f"{sheet}.csv").read_text().splitlines() if line and not line.startswith("#")]
-    return csv.DictReader([head, *lines])
+class Row(dict):
+    """A sheet's cells by column."""
+    place = ""
+
+    def number(self, column):
+        return int(self[column]) if (self[column] or "").isdigit() else sys.exit(f"{self.place}: {column} is no number: {self[column]}")
 
 
+def _lines(sheet):
+    """What people write, without their explanations, each with its place."""
+    file = SHEETS / f"{sheet}.csv"
+    lines = [(f"{file}:{number}", line) for number, line in enumerate(file.read_text().splitlines(), 1) if line and not line.startswith("#")]
+    return [lines[0], *lines[2:]]
+
+
+@functools.cache
 def rows(sheet):
-    return list(_table(sheet))
+    places, lines = zip(*_lines(sheet))
+    found = list(map(Row, csv.DictReader(lines)))
+    for row, place in zip(found, places[1:]):
+        row.place = place
+    return found
 
 
 def columns(sheet):
-    return _table(sheet).fieldnames
+    return next(csv.reader([_lines(sheet)[0][1]]))
 
 
 @dataclasses.dataclass
@@ -50,13 +68,26 @@ class Section:
     packs: list = dataclasses.field(default_factory=list)
 
 
-def _pack(place, text):
-    found = re.fullmatch(r"(\w+)(?: ([\d.]+))?: (.+) = ([^|]+) \| ([^|]+)", text)
+def _pack(place, section, text):
+    found = re.fullmatch(r"(\w+)(?: (\d+\.\d\d))?: (\w+ \d+(?:, \w+ \d+)*) = ([^|]+) \| ([^|]+)", text)
     if not found:
         sys.exit(f"{place}: expected ID [PRICE]: ITEM QUANTITY, … = ENGLISH | PERSIAN")
     name, price, goods, english, persian = found.groups()
     goods = {item: int(quantity) for item, quantity in (line.split() for line in goods.split(", "))}
+    if bool(price) != (section.kind in PRICED):
+        sys.exit(f"{place}: only what is on a shelf or pushed has a price, and needs one")
+    if unknown := goods.keys() - item_ids().keys():
+        sys.exit(f"{place}: there is no item {', '.join(sorted(unknown))}")
     return Pack(place, name, float(price or 0), goods, {"EN": english, "FA": persian})
+
+
+def _section(place, text):
+    kind, *words = text.split()
+    if kind not in FORMS:
+        sys.exit(f"{place}: {kind} is none of {', '.join(FORMS)}")
+    if not re.fullmatch(FORMS[kind], " ".join(words)):
+        sys.exit(f"{place}: {' '.join(words)} is not what {kind} needs; the README tells the form")
+    return Section(place, kind, words)
 
 
 @functools.cache
@@ -65,10 +96,11 @@ def sections():
     for number, line in enumerate(FILE.read_text().splitlines(), 1):
         place, text = f"{FILE}:{number}", line.split("//")[0].rstrip()
         if text.startswith(" "):
-            found[-1].packs.append(_pack(place, text.strip()))
+            if not found:
+                sys.exit(f"{place}: a pack stands below a section")
+            found[-1].packs.append(_pack(place, found[-1], text.strip()))
         elif text:
-            kind, *words = text.split()
-            found.append(Section(place, kind, words))
+            found.append(_section(place, text))
     return found
 
 
@@ -88,20 +120,22 @@ def all_packs():
 def sold_for_gold():
     """Of each offer in "PurchaseInfo" the price, and the row of its goods."""
     goods = {row["BonusId"]: row for row in rows("Item/BonusItemInfo")}
-    return [(int(offer["GoldCost"]), goods[offer["BonusId"]]) for offer in rows("Economy/PurchaseInfo")]
+    return [(offer.number("GoldCost"), goods.get(offer["BonusId"]) or sys.exit(f"{offer.place}: no row of BonusItemInfo has the BonusId {offer['BonusId']}"))
+            for offer in rows("Economy/PurchaseInfo")]
 
 
 @functools.cache
 def item_ids():
     """By the item's name. What begins a level goes before a piece of the same name, and the shortest endless life before longer ones."""
-    names = {int(row["ItemId"]): row["Name"].removeprefix("Item_") for row in rows("Item/ItemBaseInfo")}
-    sold = [int(goods["ItemId"]) for _, goods in sold_for_gold()]
+    names = {row.number("ItemId"): row["Name"].removeprefix("Item_") for row in rows("Item/ItemBaseInfo")}
+    sold = [goods.number("ItemId") if goods.number("ItemId") in names else sys.exit(f"{goods.place}: there is no item {goods['ItemId']}")
+            for _, goods in sold_for_gold()]
     return {names[number]: number for number in [*reversed(names), *sold]}
 
 
 @functools.cache
 def endless_minutes():
-    return next(int(row["SubType"]) for row in rows("Item/ItemBaseInfo") if int(row["ItemId"]) == item_ids()[ENDLESS])
+    return next(row.number("SubType") for row in rows("Item/ItemBaseInfo") if row.number("ItemId") == item_ids()[ENDLESS])
 
 
 @functools.cache
@@ -109,7 +143,7 @@ def worths():
     """What one of each is sold for in gold; endless life by the minute."""
     names, worth = {number: name for name, number in item_ids().items()}, {"Gold": 1}
     for cost, goods in sold_for_gold():
-        worth[names[int(goods["ItemId"])]] = cost / int(goods["Quantity"])
+        worth[names[goods.number("ItemId")]] = cost / goods.number("Quantity")
     for section in of("worth"):
         worth[section.words[0]] = int(section.words[1]) / (60 if section.words[0] == ENDLESS else 1)
     return worth

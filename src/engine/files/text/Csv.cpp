@@ -73,9 +73,10 @@ void Csv::SkipBlanks() {
   while (At() == ' ' || At() == '\t') ++_at;
 }
 
+int Csv::Line() const { return 1 + static_cast<int>(std::ranges::count(_text.substr(0, _start), '\n')); }
+
 CsvError Csv::Error(std::string_view problem) const {
-  auto line = 1 + std::count(_text.begin(), _text.begin() + static_cast<std::ptrdiff_t>(_start), '\n');
-  return CsvError(Format("the record at line {0}: {1}", line, problem));
+  return CsvError(Format("the record at line {0}: {1}", Line(), problem));
 }
 
 }  // namespace engine

@@ -30,6 +30,8 @@ class Csv {
   const std::vector<std::string>& Cells() const { return _cells; }
   /// Of this record, from 0 behind the header.
   int Index() const { return _index; }
+  /// Of the text, from 1, on which this record begins. It is counted at each question.
+  int Line() const;
 
  private:
   bool Read();

@@ -1,0 +1,127 @@
+#include "tools/content/SheetTables.h"
+
+#include "config/BaseCSVSheet.h"
+#include "engine/files/Files.h"
+#include "engine/files/text/Csv.h"
+
+namespace content {
+namespace {
+
+struct SheetKind {
+  const TypeInfo *sheet = nullptr, *row = nullptr;
+};
+
+/// By the table that it reads.
+const Table<std::string, SheetKind>& Kinds() {
+  static const auto kinds = [] {
+    Table<std::string, SheetKind> found;
+    for (const TypeInfo* type : Types::All()) {
+      if (!type->name.ends_with("Sheet")) continue;
+      const FieldInfo *path = type->Field("CONFIG_PATH"), *list = type->Field("DataArray");
+      if (path && list && path->type().kind == Kind::Text && list->type().kind == Kind::List)
+        found.Set(*static_cast<const std::string*>(path->at(nullptr)),
+                  {type, &list->type().list->element().holder->target()});
+    }
+    return found;
+  }();
+  return kinds;
+}
+
+/// A misspelt column would leave its field as it is, and a price of 0 counts as paid.
+void CheckColumns(const SheetTable& table) {
+  constexpr std::string_view ForPeople = "Note";
+  for (const std::string& column : table.columns)
+    if (table.row && column != ForPeople && !table.row->Field(column))
+      throw std::runtime_error("the column " + column + " is no field of " + table.row->name);
+}
+
+bool CanRead(const std::string& cell, const TypeInfo& type) {
+  const auto each = [&](auto fits) { return std::ranges::all_of(Split(cell, ','), fits); };
+  switch (type.kind) {
+    case Kind::Bool:
+      return TryParse<bool>(cell).has_value();
+    case Kind::Integer:
+      return type.size > sizeof(int) ? !!TryParse<uint64_t>(cell) : !!TryParse<int>(cell);
+    case Kind::Number:
+      return TryParse<float>(cell).has_value();
+    case Kind::Enum:
+      return each([&](const std::string& name) { return !!TryParseEnum(type, name, LetterCase::Any); });
+    case Kind::List:
+      return each([&](const std::string& one) { return CanRead(one, type.list->element()); });
+    case Kind::Optional:
+      return CanRead(cell, type.optional->value());
+    default:
+      return true;
+  }
+}
+
+/// A cell that cannot be read leaves its field as it is.
+void CheckCells(const SheetTable& table) {
+  for (size_t column = 0; column < table.columns.size(); ++column) {
+    const FieldInfo* field = table.row->Field(table.columns[column]);
+    if (!field) continue;
+    for (const SheetTable::Record& record : table.records)
+      if (const std::string& cell = record.cells[column]; !cell.empty() && !CanRead(cell, field->type()))
+        record.Fail(Format("\"{0}\" is no {1}, as {2} needs it", cell, field->type().name, field->name));
+  }
+}
+
+/// Has the sheet index its rows, and looks whom it has forgotten.
+void CheckKeys(const SheetTable& table) {
+  const FieldInfo *dictionary = table.sheet->Field("DataDict"), &list = *table.sheet->Field("DataArray");
+  if (!dictionary || dictionary->type().table->value().holder->target().kind == Kind::List) return;  // all are kept
+  const std::shared_ptr<void> sheet = table.sheet->Class().makeShared();
+  void* rows = list.at(sheet.get());
+  list.type().list->resize(rows, static_cast<int>(table.records.size()));
+  std::vector<void*> forgotten;
+  for (size_t at = 0; at < table.records.size(); ++at) {
+    const std::shared_ptr<void> row = table.row->Class().makeShared();
+    static_cast<TamberUtils::CSVData*>(table.row->Up(row.get(), TypeOf<TamberUtils::CSVData>()))
+        ->ParseData(static_cast<int>(at), static_cast<int>(table.columns.size()), table.columns,
+                    table.records[at].cells);
+    list.type().list->element().holder->set(list.type().list->at(rows, static_cast<int>(at)), row.get(), row);
+    forgotten.push_back(row.get());
+  }
+  static_cast<BaseCSVSheet*>(table.sheet->Up(sheet.get(), TypeOf<BaseCSVSheet>()))->InitDictionary();
+  const TableInfo& found = *dictionary->type().table;
+  found.walk(dictionary->at(sheet.get()),
+             [&](const void*, void* row) { std::ranges::replace(forgotten, found.value().holder->get(row), nullptr); });
+  for (size_t at = 0; at < forgotten.size(); ++at)
+    if (forgotten[at]) table.records[at].Fail("a later row has the same key");
+}
+
+}  // namespace
+
+void SheetTable::Record::Fail(const std::string& problem) const { Log::Error("{}:{}: {}", *file, line, problem); }
+
+SheetTables::SheetTables(const Sources& sources) {
+  for (const SourceFile& file : sources.BuiltIn.Files) Add(file);
+  for (const auto* bundles : {&sources.PackBundles, &sources.PatchBundles})
+    for (const SourceGroup& bundle : *bundles)
+      for (const SourceFile& file : bundle.Files) Add(file);
+}
+
+void SheetTables::Add(const SourceFile& file) {
+  if (!file.From.ends_with(".csv")) return;
+  SheetTable table{file.Resource()};
+  if (const SheetKind* kind = Kinds().Find(table.resource)) table.sheet = kind->sheet, table.row = kind->row;
+  ReadFile(file.From, table);
+  for (const std::string& sequel : file.Sequels) ReadFile(sequel, table);
+  if (table.row) CheckCells(table), CheckKeys(table);
+  Tables.push_back(std::move(table));
+}
+
+void SheetTables::ReadFile(const std::string& file, SheetTable& table) try {
+  const std::string text = Files::ReadText(file).value();
+  Csv csv(text);
+  table.columns = csv.Header();
+  CheckColumns(table);
+  for (csv.Skip(); csv.Next();) {
+    table.records.push_back({&file, csv.Line(), csv.Cells()});
+    if (csv.Cells().front().empty()) table.records.back().Fail("a row without its first cell is dropped");
+  }
+} catch (const std::runtime_error& error) {
+  Log::Error("{}: {}", file, error.what());
+}
+
+}  // namespace content

@@ -1,0 +1,39 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/types/TypeInfo.h"
+#include "tools/content/Sources.h"
+
+namespace content {
+
+/// A sheet as it was written, in one file or in several.
+struct SheetTable {
+  struct Record {
+    const std::string* file;
+    int line;
+    std::vector<std::string> cells;
+    /// Logs what is wrong here.
+    void Fail(const std::string& problem) const;
+  };
+  std::string resource;
+  std::vector<std::string> columns;
+  std::vector<Record> records;  // without those for people
+
+  const TypeInfo* sheet = nullptr;  // the class that reads it, and that of its rows; none when no sheet does
+  const TypeInfo* row = nullptr;
+};
+
+/// Finds what the game would read wrongly in its sheets, without a word: a column that is no field, a cell of another
+/// kind than its field, a row whose key comes again. `Tables` are those that can be read.
+class SheetTables {
+ public:
+  explicit SheetTables(const Sources& sources);
+  std::vector<SheetTable> Tables;
+
+ private:
+  void Add(const SourceFile& file);
+  static void ReadFile(const std::string& file, SheetTable& table);
+};
+
+}  // namespace content
