@@ -12,6 +12,7 @@
 #include "engine/script/Machine.h"
 #include "tools/content/SheetTables.h"
 #include "tools/content/SheetWords.h"
+#include "tools/content/TextIds.h"
 
 namespace content {
 namespace {
@@ -63,16 +64,22 @@ std::optional<Json> Parsed(std::string_view text) try { return Json::Parse(text)
 }
 
 /// The faults that no loader finds.
-void CheckText(const SourceGroup& group, const SourceFile& file) try {
+void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& texts) try {
   std::string ending = std::filesystem::path(file.From).extension();
   auto text = [&] { return Files::ReadText(file.From).value(); };
   if (ending == ".lua") {
     script::StackMark mark(script::State());
-    script::Compile(script::State(), text(), file.Path);
+    const std::string script = text();
+    texts.CheckScript(file.From, script);
+    script::Compile(script::State(), script, file.Path);
   } else if (ending == ".json" && file.Change == Form::Enciphered) {
-    CheckKeys(Json::Parse(text()));
+    const Json json = Json::Parse(text());
+    CheckKeys(json), texts.CheckTemplate(file.From, json);
   } else if (std::ranges::find(ReadEndings, ending) != std::end(ReadEndings)) {
-    if (auto json = Parsed(text())) CheckKeys(*json), CheckPanel(group, file, *json);
+    if (auto json = Parsed(text())) {
+      texts.CheckTemplate(file.From, *json);
+      CheckKeys(*json), CheckPanel(group, file, *json);
+    }
   }
 } catch (const std::runtime_error& error) {
   Log::Error("{}: {}", file.From, error.what());
@@ -91,9 +98,11 @@ Checker::Checker(const Sources& sources) {
     Shaders::Add(Resources::Cast<Shader>(shader));  // materials name them
   for (const SourceGroup& bundle : sources.PackBundles) AddGroup(bundle);
   for (const SourceGroup& bundle : sources.PatchBundles) AddGroup(bundle);
-  for (const Group& group : _groups) Check(group);
+  const SheetTables sheets(sources);
+  SheetWords(sources, sheets.Tables);
+  const TextIds texts(sheets.Tables);
+  for (const Group& group : _groups) Check(group, texts);
   links.asset = &Resources::Refer;
-  SheetWords(sources, SheetTables(sources).Tables);
 }
 
 void Checker::AddGroup(const SourceGroup& source) {
@@ -110,11 +119,11 @@ void Checker::AddGroup(const SourceGroup& source) {
   _groups.push_back({&source, std::move(assets)});
 }
 
-void Checker::Check(const Group& group) {
+void Checker::Check(const Group& group, const TextIds& texts) {
   for (const auto* type : {&TypeOf<SceneObject>(), &TypeOf<DataAsset>(), &TypeOf<Seen>(), &TypeOf<Clip>(),
                            &TypeOf<Controller>(), &TypeOf<SkeletonData>(), &TypeOf<Material>()})
     for (auto& thing : group.assets->LoadAll(*type, "")) _held.push_back(std::move(thing));
-  for (const SourceFile& file : group.source->Files) CheckText(*group.source, file);
+  for (const SourceFile& file : group.source->Files) CheckText(*group.source, file, texts);
 }
 
 /// What a path in one file means, with the rules of the running game.

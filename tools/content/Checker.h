@@ -10,6 +10,8 @@
 
 namespace content {
 
+class TextIds;
+
 /// Reads scenes, templates, data assets, animations and sheets as the game will, against the types of this build. What
 /// is wrong in them is logged as an error.
 class Checker {
@@ -25,7 +27,7 @@ class Checker {
     std::shared_ptr<AssetSet> assets;
   };
   void AddGroup(const SourceGroup& source);
-  void Check(const Group& group);
+  void Check(const Group& group, const TextIds& texts);
   std::shared_ptr<Tracked> Refer(const TypeInfo& type, const std::string& path);
   bool Unread(const TypeInfo& type);
 

@@ -1,0 +1,79 @@
+#include "tools/content/TextIds.h"
+
+#include "ui/TextTranslateInfoConfigSheet.h"
+
+namespace content {
+namespace {
+
+using Sheet = TextTranslateInfoConfigSheet;
+
+bool IsIdPart(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
+
+void EachShorter(const std::string& word, const std::function<void(const std::string&)>& step) {
+  for (size_t at = 0; at < word.size(); ++at) step(std::string(word).erase(at, 1));
+}
+
+}  // namespace
+
+TextIds::TextIds(const std::vector<SheetTable>& tables) {
+  for (const Enumerator& language : TypeOf<LanguageCode>().enumerators)
+    for (const char* path : {Sheet::FILE_PATH, Sheet::FILE_PLOTINFO_PATH})
+      for (const SheetTable& table : tables)
+        if (table.resource == Format(path, language.name)) Learn(table, language.name);
+  const std::string fallback = ToText(Sheet::DEFAULT_LANG);
+  for (const auto& [id, places] : _ids)
+    if (std::ranges::none_of(places, [&](const Id& place) { return place.language == fallback; }))
+      places.front().record->Fail(Format("{0} has no text in {1}, which every language falls back on", id, fallback));
+  for (const TypeInfo* type : Types::All())
+    for (const Enumerator& one : type->enumerators) _others.insert(one.name);
+}
+
+void TextIds::Learn(const SheetTable& table, std::string_view language) {
+  for (const SheetTable::Record& record : table.records) {
+    const std::string& id = record.cells.front();
+    std::vector<Id>& places = _ids[id];
+    const auto before = std::ranges::find(places, language, &Id::language);
+    if (before != places.end())
+      record.Fail(Format("{0} has a text already, at {1}:{2}", id, *before->record->file, before->record->line));
+    places.push_back({std::string(language), &record});
+    for (size_t end = id.find('_'); end != id.npos; end = id.find('_', end + 1)) _starts.insert(id.substr(0, end + 1));
+    EachShorter(id, [&](const std::string& shorter) { _shorter.insert(shorter); });
+  }
+}
+
+/// A word that begins like a family of ids, or is one letter away from an id.
+bool TextIds::IsSlip(const std::string& word) const {
+  const size_t family = word.rfind('_');
+  if (family == word.npos || _ids.Has(word) || _others.contains(word)) return false;
+  if (_starts.contains(word.substr(0, family + 1)) || _shorter.contains(word)) return true;
+  bool isNear = false;
+  EachShorter(word, [&](const std::string& shorter) { isNear |= _ids.Has(shorter) || _shorter.contains(shorter); });
+  return isNear;
+}
+
+void TextIds::CheckTemplate(const std::string& file, const Json& json) const {
+  if (json.Is(Kind::List))
+    for (const Json& one : json.AsList()) CheckTemplate(file, one);
+  if (json.Is(Kind::Table))
+    for (const auto& [key, value] : json.AsObject())
+      if (key != "name") CheckTemplate(file, value);
+  if (json.Is(Kind::Text) && std::ranges::all_of(json.AsText(), IsIdPart) && IsSlip(json.AsText()))
+    Log::Error("{}: {}", file, json.Error("there is no text " + json.AsText()).what());
+}
+
+/// What is joined to something else need only begin like an id.
+void TextIds::CheckScript(const std::string& file, std::string_view script) const {
+  int line = 1;
+  for (size_t at = 0; at < script.size(); ++at) {
+    line += script[at] == '\n';
+    if (script[at] != '"') continue;
+    const size_t end = std::min(script.find_first_of("\"\n", at + 1), script.size());
+    const std::string word(script.substr(at + 1, end - at - 1));
+    const bool isJoined = Trim(script.substr(std::min(end + 1, script.size()))).starts_with("..");
+    if (!isJoined && std::ranges::all_of(word, IsIdPart) && IsSlip(word))
+      Log::Error("{}:{}: there is no text {}", file, line, word);
+    at = end - (end < script.size() && script[end] == '\n');
+  }
+}
+
+}  // namespace content

@@ -1,0 +1,33 @@
+#pragma once
+#include <string_view>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/files/text/Json.h"
+#include "tools/content/SheetTables.h"
+
+namespace content {
+
+/// Finds the texts that nobody has written, and those that were written twice. A panel would show their ids.
+class TextIds {
+ public:
+  explicit TextIds(const std::vector<SheetTable>& tables);
+
+  void CheckTemplate(const std::string& file, const Json& json) const;
+  void CheckScript(const std::string& file, std::string_view script) const;
+
+ private:
+  void Learn(const SheetTable& table, std::string_view language);
+  bool IsSlip(const std::string& word) const;
+
+  struct Id {
+    std::string language;
+    const SheetTable::Record* record;
+  };
+  Table<std::string, std::vector<Id>> _ids;
+  std::unordered_set<std::string> _starts;  // what stands before any "_" of an id
+  std::unordered_set<std::string> _shorter;  // the ids without one of their letters
+  std::unordered_set<std::string_view> _others;  // names of the program, which may look like ids
+};
+
+}  // namespace content
