@@ -10,6 +10,7 @@
 #include "engine/motion/Controller.h"
 #include "engine/motion/skeletons/SkeletonData.h"
 #include "engine/script/Machine.h"
+#include "tools/content/EventRows.h"
 #include "tools/content/SheetTables.h"
 #include "tools/content/SheetWords.h"
 #include "tools/content/TextIds.h"
@@ -100,7 +101,9 @@ Checker::Checker(const Sources& sources) {
   for (const SourceGroup& bundle : sources.PatchBundles) AddGroup(bundle);
   const SheetTables sheets(sources);
   SheetWords(sources, sheets.Tables);
+  CheckEventRows(sheets.Tables);
   const TextIds texts(sheets.Tables);
+  for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);
   for (const Group& group : _groups) Check(group, texts);
   links.asset = &Resources::Refer;
 }

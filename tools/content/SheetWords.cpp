@@ -41,7 +41,7 @@ void SheetWords::LearnRows(const std::vector<SheetTable>& tables) {
     for (const SheetTable::Record& record : table.records) (isText ? texts : rows).names.insert(record.cells.front());
     if (!isText) _things.push_back(std::move(rows));
   }
-  _things.push_back(std::move(texts));
+  _things.insert(_things.begin(), std::move(texts));
 }
 
 void SheetWords::LearnEnums() {
@@ -130,7 +130,7 @@ void SheetWords::CheckPlace(const SheetTable& table, size_t column, Words words)
   const Things* nearest = nullptr;
   for (const Things& things : _things) {
     if (isKey && (things.table || things.areFiles)) continue;  // a new thing may well have neither yet
-    const auto strangers = StrangersTo({&things}, words, isKey ? 4 : 2);
+    const auto strangers = StrangersTo({&things}, words, isKey && &things != &_things.front() ? 4 : 2);
     if (strangers && (!fewest || strangers->size() < fewest->size())) fewest = strangers, nearest = &things;
   }
   if (fewest) tell(*fewest, *nearest);

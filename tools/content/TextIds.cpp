@@ -25,7 +25,9 @@ TextIds::TextIds(const std::vector<SheetTable>& tables) {
     if (std::ranges::none_of(places, [&](const Id& place) { return place.language == fallback; }))
       places.front().record->Fail(Format("{0} has no text in {1}, which every language falls back on", id, fallback));
   for (const TypeInfo* type : Types::All())
-    for (const Enumerator& one : type->enumerators) _others.insert(one.name);
+    for (const Enumerator& one : type->enumerators) _others.emplace(one.name);
+  for (const SheetTable& table : tables)
+    for (const SheetTable::Record& record : table.records) _others.insert(record.cells.front());
 }
 
 void TextIds::Learn(const SheetTable& table, std::string_view language) {
@@ -49,6 +51,12 @@ bool TextIds::IsSlip(const std::string& word) const {
   bool isNear = false;
   EachShorter(word, [&](const std::string& shorter) { isNear |= _ids.Has(shorter) || _shorter.contains(shorter); });
   return isNear;
+}
+
+void TextIds::CheckSheet(const SheetTable& table) const {
+  for (const SheetTable::Record& record : table.records)
+    for (const std::string& cell : record.cells)
+      if (std::ranges::all_of(cell, IsIdPart) && IsSlip(cell)) record.Fail("there is no text " + cell);
 }
 
 void TextIds::CheckTemplate(const std::string& file, const Json& json) const {

@@ -13,6 +13,7 @@ class TextIds {
  public:
   explicit TextIds(const std::vector<SheetTable>& tables);
 
+  void CheckSheet(const SheetTable& table) const;
   void CheckTemplate(const std::string& file, const Json& json) const;
   void CheckScript(const std::string& file, std::string_view script) const;
 
@@ -25,9 +26,9 @@ class TextIds {
     const SheetTable::Record* record;
   };
   Table<std::string, std::vector<Id>> _ids;
-  std::unordered_set<std::string> _starts;  // what stands before any "_" of an id
+  std::unordered_set<std::string> _starts;   // what stands before any "_" of an id
   std::unordered_set<std::string> _shorter;  // the ids without one of their letters
-  std::unordered_set<std::string_view> _others;  // names of the program, which may look like ids
+  std::unordered_set<std::string> _others;   // what the program and the sheets call alike
 };
 
 }  // namespace content

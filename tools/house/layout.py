@@ -4,6 +4,7 @@ import dataclasses
 import functools
 import json
 import math
+import re
 import sys
 
 from baking import PROJECT, SOURCES
@@ -17,6 +18,10 @@ PEOPLE_ORDER = 50
 ORDERS = {"lawn": 0, "far": 4, "turf": 8, "floor": 12, "rug": 16, "wall": 20, "hung": 24, "back": 28, "free": PEOPLE_ORDER, "near": 60}
 LOOKS = {"styles": ("0", "1", "2", "3"), "mend": ("0", "Norm"), "fixed": (), "junk": (), "gift": ()}
 SOUNDS = json.loads((PROJECT / "assets/Streaming/Sounds/sounds.json").read_text())["events"]
+LENGTH = r"\d+(\.\d+)?"
+REGION_WORDS = {"records": "", "outdoor": "", "pack": r"\w+", "with": "|".join(REGIONS)}  # and the form of their values
+WORDS = {"cost": r"\d+", "light": LENGTH, "high": LENGTH, "sound": "|".join(SOUNDS), "special": r"[A-Z]\w+",
+         **dict.fromkeys(("package", "drone", "open", "event", "repeated", "merged"), "")}
 FACES = {"S": (0, -1), "W": (-1, 0), "N": (0, 1), "E": (1, 0)}
 
 
@@ -130,7 +135,7 @@ class Room:
 
     def read(self, kind, cells, line):
         if kind == "region":
-            self.surface, self.words = cells[1], _words(cells[2:])
+            self.surface, self.words = cells[1], _words(cells[2:], REGION_WORDS)
         elif kind == "outline":
             self.outline = _points(cells)
         elif kind == "floor" and len(cells) == 4:
@@ -142,9 +147,7 @@ class Room:
         else:
             model, x, z, faces, size, layer, *rest = cells
             if kind not in self.things:
-                if "sound" in _words(rest[1:]):
-                    _one_of(SOUNDS, _words(rest[1:])["sound"])
-                self.things[kind] = Thing(self.words.get("with", self.id), kind, _one_of(LOOKS, rest[0]), _words(rest[1:]), [])
+                self.things[kind] = Thing(self.words.get("with", self.id), kind, _one_of(LOOKS, rest[0]), _words(rest[1:], WORDS), [])
             self.things[kind].places.append(Place(model, float(x), float(z), _one_of(FACES, faces), tuple(map(float, size.split("x"))),
                                                   _one_of(ORDERS, layer), line))
 
@@ -153,8 +156,12 @@ def _points(cells):
     return [world(float(x), float(z)) for x, z in zip(cells[::2], cells[1::2], strict=True)]
 
 
-def _words(cells):
-    return dict(cell.partition("=")[::2] for cell in cells)
+def _words(cells, forms):
+    words = dict(cell.partition("=")[::2] for cell in cells)
+    for word, value in words.items():
+        if not re.fullmatch(forms[_one_of(forms, word)], value):
+            raise ValueError(f"{word}={value} is not what {word} needs")
+    return words
 
 
 def _one_of(known, word):

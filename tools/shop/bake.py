@@ -110,6 +110,8 @@ stock()
 check()
 for sheet, rows in made.items():
     text, columns = io.StringIO(), stall.columns(sheet)
+    if missing := {column for row in rows for column in row} - set(columns):
+        sys.exit(f"{stall.SHEETS / sheet}.csv: it has no column {', '.join(sorted(missing))}")
     table = csv.DictWriter(text, columns, restval="", lineterminator="\n")
     table.writeheader()
     table.writerow({columns[0]: "made from assets/Sources/shop"})

@@ -23,6 +23,9 @@ class Row(dict):
     """A sheet's cells by column."""
     place = ""
 
+    def __missing__(self, column):
+        sys.exit(f"{self.place}: its sheet has no column {column}")
+
     def number(self, column):
         return int(self[column]) if (self[column] or "").isdigit() else sys.exit(f"{self.place}: {column} is no number: {self[column]}")
 

@@ -1,0 +1,67 @@
+#include "tools/content/EventRows.h"
+
+#include "engine/files/text/Text.h"
+#include "events/EventKinds.h"
+#include "events/goals/ActivityGoalBase.h"
+#include "shop/conditions/ConditionFactory.h"
+
+namespace content {
+namespace {
+
+using Record = SheetTable::Record;
+
+/// A number would be one too.
+template <class T>
+bool IsOne(const std::string& name) {
+  return !name.empty() && std::isalpha(static_cast<unsigned char>(name[0])) &&
+         TryParseEnum<T>(name, LetterCase::Any).has_value();
+}
+
+bool IsBrokenNumber(const std::string& text) {
+  const auto isLetter = [](unsigned char c) { return std::isalpha(c) != 0; };
+  return !text.empty() && std::isdigit(static_cast<unsigned char>(text[0])) && std::ranges::any_of(text, isLetter);
+}
+
+/// One goal, such as "Level-Ge,50". Other texts have no comparison between two names.
+void CheckGoal(const Record& record, const std::string& goal) {
+  const std::vector<std::string> items = Split(goal, ','), names = Split(items[0], '-');
+  const bool isShort = names.size() == 1 && IsOne<AttribOp>(names[0]);  // "Le,0": the column tells what is asked
+  if (names.size() != 2 && !isShort) return;
+  const bool isAsked = isShort || IsOne<AttribType>(names[0]) || IsOne<ConditionPrerequisiteType>(names[0]);
+  const bool isCompared = IsOne<AttribOp>(names.back());
+  if (isAsked != isCompared) record.Fail(Format("{0}: no goal is called {1}", goal, names[isAsked]));
+  if (!isAsked || !isCompared) return;
+  if (items.size() < 2) record.Fail(goal + " does not say how much");
+  if (std::ranges::any_of(items, IsBrokenNumber)) record.Fail(goal + ": this is no number");
+}
+
+/// Events of one kind are told apart by what several sheets say of them.
+void CheckEvent(const Record& record, const std::string& id, size_t sheets) {
+  const EventKind& kind = KindOf(id);
+  if (kind.id.empty() || (kind.id != id && sheets < 2)) return record.Fail("there is no live event " + id);
+  for (std::string_view name : {kind.className, kind.recordClass})
+    if (!name.empty() && !Types::Find(name)) record.Fail(Format("the program has no class {0} for {1}", name, id));
+}
+
+}  // namespace
+
+void CheckEventRows(const std::vector<SheetTable>& tables) {
+  Table<std::string, std::vector<const SheetTable*>> sheets;
+  Table<std::string, const Record*> first;
+  for (const SheetTable& table : tables)
+    for (size_t column = 0; column < table.columns.size(); ++column) {
+      const bool namesEvent = table.columns[column].ends_with("ActivityId");
+      for (const Record& record : table.records) {
+        const std::string& cell = record.cells[column];
+        if (cell.empty()) continue;
+        for (const std::string& goal : Split(cell, '|')) CheckGoal(record, goal);
+        if (!namesEvent) continue;
+        std::vector<const SheetTable*>& holders = sheets[cell];
+        if (!std::ranges::count(holders, &table)) holders.push_back(&table);
+        first.Add(cell, &record);
+      }
+    }
+  for (const auto& [id, record] : first) CheckEvent(*record, id, sheets[id].size());
+}
+
+}  // namespace content

@@ -1,0 +1,11 @@
+#pragma once
+#include <vector>
+
+#include "tools/content/SheetTables.h"
+
+namespace content {
+
+/// Finds live events that the program does not know, and goals that nobody could reach.
+void CheckEventRows(const std::vector<SheetTable>& tables);
+
+}  // namespace content
