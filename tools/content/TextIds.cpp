@@ -1,5 +1,6 @@
 #include "tools/content/TextIds.h"
 
+#include "tools/content/Slips.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
 
 namespace content {
@@ -8,10 +9,6 @@ namespace {
 using Sheet = TextTranslateInfoConfigSheet;
 
 bool IsIdPart(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
-
-void EachShorter(const std::string& word, const std::function<void(const std::string&)>& step) {
-  for (size_t at = 0; at < word.size(); ++at) step(std::string(word).erase(at, 1));
-}
 
 }  // namespace
 
@@ -39,7 +36,6 @@ void TextIds::Learn(const SheetTable& table, std::string_view language) {
       record.Fail(Format("{0} has a text already, at {1}:{2}", id, *before->record->file, before->record->line));
     places.push_back({std::string(language), &record});
     for (size_t end = id.find('_'); end != id.npos; end = id.find('_', end + 1)) _starts.insert(id.substr(0, end + 1));
-    EachShorter(id, [&](const std::string& shorter) { _shorter.insert(shorter); });
   }
 }
 
@@ -47,10 +43,8 @@ void TextIds::Learn(const SheetTable& table, std::string_view language) {
 bool TextIds::IsSlip(const std::string& word) const {
   const size_t family = word.rfind('_');
   if (family == word.npos || _ids.Has(word) || _others.contains(word)) return false;
-  if (_starts.contains(word.substr(0, family + 1)) || _shorter.contains(word)) return true;
-  bool isNear = false;
-  EachShorter(word, [&](const std::string& shorter) { isNear |= _ids.Has(shorter) || _shorter.contains(shorter); });
-  return isNear;
+  return _starts.contains(word.substr(0, family + 1)) ||
+         IsSlipOf(word, [&](const std::string& other) { return _ids.Has(other); });
 }
 
 void TextIds::CheckSheet(const SheetTable& table) const {

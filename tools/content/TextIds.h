@@ -26,9 +26,8 @@ class TextIds {
     const SheetTable::Record* record;
   };
   Table<std::string, std::vector<Id>> _ids;
-  std::unordered_set<std::string> _starts;   // what stands before any "_" of an id
-  std::unordered_set<std::string> _shorter;  // the ids without one of their letters
-  std::unordered_set<std::string> _others;   // what the program and the sheets call alike
+  std::unordered_set<std::string> _starts;  // what stands before any "_" of an id
+  std::unordered_set<std::string> _others;  // what the program and the sheets call alike
 };
 
 }  // namespace content

@@ -1,18 +1,20 @@
-"""What the figures and the sound project offer to a scene."""
+"""What the figures, the pictures and the sound project offer to the story."""
 import json
 import sys
 
 from baking import PROJECT
 
-sys.path.append(str(PROJECT / "tools/figures"))  # its modules name each other without their folder
+sys.path += [str(PROJECT / "tools/figures"), str(PROJECT / "tools/pictures")]  # their modules name each other without their folder
 import animals
 import moves
 import props
+import quests
 
 PEOPLE = "Ansel", "Wanda", "Rilla", "Fenn", "Bram"
 MOVES = {**dict.fromkeys(PEOPLE, moves.MOVES), "Dog": animals.DOG.moves, "bird": animals.BIRD.moves}
 SOUNDS = json.loads((PROJECT / "assets/Streaming/Sounds/sounds.json").read_text())["events"]
 PROPS = props.PROPS
+ICONS = [path.removeprefix("UIIcons/Quests/") for path in quests.SINGLES]
 MOODS = [mood[1:] for mood in moves.MOODS]
 
 

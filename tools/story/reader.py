@@ -5,7 +5,7 @@ import sys
 
 from baking import SOURCES, TRIALS
 from house import layout
-from story import changes
+from story import cast, changes
 
 MOST_OPEN = 3  # rows of the quest list
 
@@ -129,6 +129,9 @@ class _DayReader:
         quest.scene = [step for scene in line.all("scene") for step in scene.below]
         quest.at_start = [change for first in line.all("first") for each in first.below for change in changes.read(each, self.region)]
         quest.at_finish = [change for each in line.all(*changes.VERBS) for change in changes.read(each, self.region)]
+        for icon in line.all("icon"):
+            if icon.rest not in cast.ICONS:
+                icon.fail(f"{icon.rest} is none of {', '.join(cast.ICONS)}")
         icons = [f"UIIcons/Quests/{icon.rest}" for icon in line.all("icon")] + [change.icon for change in quest.at_finish if change.icon]
         quest.icon = icons[0] if icons else line.fail("needs an icon")
         if sum(change.is_choice for change in quest.at_finish) > 1:

@@ -149,6 +149,19 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Shop.csv", "Id,Price\nfor people\n1\n", "Shop.csv: the record at line 3"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,Icno\n",
             "the column Icno is no field of SuperItemInfoData"},
+           {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,-\n\n1OO,1\n",
+            "SuperItemInfo.csv:4: \"1OO\" is no int, as ItemId needs it"},
+           {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,-\n1,1\n1,2\n",
+            "SuperItemInfo.csv:3: a later row has the same key"},
+           {"Resources/Config/Activity/ActivityStageInfo.csv",
+            "ActivityId,GoalList\n-,-\nAct_MainThread,\"Levl-Acc,1\"\n",
+            "ActivityStageInfo.csv:3: Levl-Acc,1: no goal is called Levl"},
+           {"Resources/Config/Activity/ActivityStageInfo.csv", "ActivityId,StageId\n-,-\nAct_MainThred,1\n",
+            "there is no live event Act_MainThred"},
+           {"Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot,hot\nTea_Hot,warm\n",
+            "TextPlotInfo_EN.csv:4: Tea_Hot has a text already, at "},
+           {"Resources/Config/Text/FA/TextPlotInfo_FA.csv", "TextId,Translation\n-,-\nTea_Hot,داغ\n",
+            "Tea_Hot has no text in EN"},
            {"Resources/a.lua", "\nif then", "a.lua.bytes:2:"},
            {"Resources/a.lua",
             "local tea = { Pour = print }\ntea:Pour()\n--[[ tea:Spill() ]] print('tea:Spill()')\ntea:Spil()",
@@ -164,6 +177,31 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
     std::filesystem::remove(Folder + "/assets/" + one.path);
   }
   EXPECT_NO_THROW(Build());
+}
+
+TEST_F(ContentBuilderTest, NamesStandForSomething) {
+  Write("Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot,hot\nTea_Cold,cold\n");
+  Write("Resources/Config/Item/BonusItemInfo.csv", "BonusId,ItemId\n-,-\n601,1\n602,1\n603,1\n");
+  struct Case {
+    const char *path, *sound, *faulty, *fault;
+  };
+  for (const Case& one : std::initializer_list<Case>{
+           {"Resources/UI/Tea.lua", "Say('x', \"Tea_Hot\", \"Tea_\" .. heat)", "\nSay(\"Tea_Hto\")",
+            "Tea.lua:2: there is no text Tea_Hto"},
+           {"Resources/a.prefab", R"({ "contenttest.Sign": { "Words": "Tea_Hot" } })",
+            R"({ "contenttest.Sign": { "Words": "Teaa_Hot" } })", "line 1, column 36: there is no text Teaa_Hot"},
+           {"Resources/Config/Economy/PurchaseInfo.csv", "PurchaseId,BonusId,Name\n-,-,-\na,601,\nb,602,Tea_Hot\n",
+            "PurchaseId,BonusId,Name\n-,-,-\na,601,\nb,62,Tea_Hot\n",
+            "PurchaseInfo.csv:4: 62 is no row of Config/Item/BonusItemInfo"},
+       }) {
+    Write(one.path, one.sound);
+    EXPECT_NO_THROW(Build()) << one.path << "\n" << Logged;
+    Write(one.path, one.faulty);
+    Logged.clear();
+    EXPECT_THROW(Build(), std::runtime_error) << one.faulty;
+    EXPECT_NE(Logged.find(one.fault), std::string::npos) << Logged;
+    std::filesystem::remove(Folder + "/assets/" + one.path);
+  }
 }
 
 TEST_F(ContentBuilderTest, BundlesFindWhatTheyNeedInOthers) {

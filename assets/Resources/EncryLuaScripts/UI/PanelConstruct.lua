@@ -173,8 +173,6 @@ function PanelConstruct:SetLaterEffectVisible(visible, position, textId, onCompl
   self.iris:Set(visible, position, textId, onComplete)
 end
 
-function PanelConstruct:SetPanelRenderTexture(panel) self.renderTexturePanel = panel end
-
 -- ---- A new quest slides in from the side; the index is its row.
 
 function PanelConstruct:ShowNewQuestNotification(questId, index, isLeft)

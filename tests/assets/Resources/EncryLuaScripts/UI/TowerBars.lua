@@ -16,8 +16,8 @@ function TowerBars:Awake()
   self:Click(ui.Button_Play, function() ActivityUtil.TryOpenStartLevel() end)
   -- The opening is over.
   self:Listen("OnUnhideStatusBar", function()
-    if self.opened then return end
-    self.opened = true
+    if self.isBuilt ~= nil then return end
+    self.isBuilt = false
     self.behaviour:StartRoutine(function()
       self:Build()
       self.isBuilt = true
