@@ -1,13 +1,8 @@
 #include "tools/content/ScriptCalls.h"
 
-#include <lua.h>
-
-#include <set>
-
 #include "engine/core/Log.h"
-#include "engine/core/types/TypeInfo.h"
 #include "engine/files/Files.h"
-#include "engine/script/Machine.h"
+#include "tools/content/ProgramNames.h"
 #include "tools/content/Sources.h"
 
 namespace content {
@@ -76,14 +71,12 @@ class Tokens {
 
 }  // namespace
 
-ScriptCalls::ScriptCalls(const std::vector<const SourceFile*>& scripts) {
-  LearnTypes();
-  LearnLibraries();
+ScriptCalls::ScriptCalls(const std::vector<const SourceFile*>& scripts) : _known(NamesOfProgram()) {
   std::vector<Script> read;
   for (const SourceFile* file : scripts) read.push_back(Read(*file));
   for (const Script& script : read)
     for (const Call& call : script.calls)
-      if (!_known.Has(call.name))
+      if (!_known.contains(call.name))
         Log::Error("{}:{}: nothing has an operation {}", script.file->From, call.line, call.name);
 }
 
@@ -101,51 +94,11 @@ ScriptCalls::Script ScriptCalls::Read(const SourceFile& file) {
     if (at(place) == "(") isHead = false;
     if (!IsNamePart(at(place).front())) continue;
     if (isHead || next == "=")
-      _known.Add(std::string(at(place)));
+      _known.insert(std::string(at(place)));
     else if (isCall && (before == ":" || before == "."))
       script.calls.push_back({std::string(at(place)), tokens[place].line});
   }
   return script;
-}
-
-void ScriptCalls::LearnTypes() {
-  std::set<const TypeInfo*> seen;
-  std::vector<const TypeInfo*> left(Types::All().begin(), Types::All().end());
-  const auto meet = [&](TypeQuestion type) {
-    if (type) left.push_back(&type());
-  };
-  while (!left.empty()) {
-    const TypeInfo& type = *left.back();
-    left.pop_back();
-    if (!seen.insert(&type).second) continue;
-    _known.Add(std::string(type.ShortName()));
-    for (const Enumerator& one : type.enumerators) _known.Add(std::string(one.name));
-    if (type.holder) meet(type.holder->target);
-    if (type.list) meet(type.list->element);
-    if (type.table) meet(type.table->value);
-    if (type.optional) meet(type.optional->value);
-    for (const BaseInfo& base : type.Class().bases) meet(base.type);
-    for (const FieldInfo& field : type.Class().fields) {
-      _known.Add(std::string(field.name));
-      meet(field.type);
-    }
-    for (const OperationInfo& operation : type.Class().operations) {
-      _known.Add(std::string(operation.name));
-      meet(operation.result);
-    }
-  }
-}
-
-void ScriptCalls::LearnLibraries() {
-  for (const char* search : {"Get", "GetAbove", "GetBelow", "AllBelow"}) _known.Add(search);
-  lua_State* thread = script::State();
-  script::StackMark mark(thread);
-  lua_pushglobaltable(thread);
-  for (lua_pushnil(thread); lua_next(thread, -2); lua_pop(thread, 1)) {
-    if (!lua_istable(thread, -1)) continue;
-    for (lua_pushnil(thread); lua_next(thread, -2); lua_pop(thread, 1))
-      if (lua_type(thread, -2) == LUA_TSTRING) _known.Add(lua_tostring(thread, -2));
-  }
 }
 
 }  // namespace content

@@ -1,8 +1,7 @@
 #pragma once
 #include <string>
+#include <unordered_set>
 #include <vector>
-
-#include "engine/core/OrderedSet.h"
 
 namespace content {
 
@@ -25,10 +24,8 @@ class ScriptCalls {
     std::vector<Call> calls;
   };
   Script Read(const SourceFile& file);
-  void LearnTypes();
-  void LearnLibraries();
 
-  OrderedSet<std::string> _known;
+  std::unordered_set<std::string> _known;
 };
 
 }  // namespace content

@@ -1,10 +1,7 @@
 #include "tools/content/ScriptWords.h"
 
-#include <lua.h>
-
-#include "engine/core/types/TypeInfo.h"
 #include "engine/files/Files.h"
-#include "engine/script/Machine.h"
+#include "tools/content/ProgramNames.h"
 #include "tools/content/Slips.h"
 
 namespace content {
@@ -27,8 +24,7 @@ void EachWord(std::string_view text, Step step) {
 
 }  // namespace
 
-ScriptWords::ScriptWords(const Sources& sources) {
-  LearnProgram();
+ScriptWords::ScriptWords(const Sources& sources) : _known(NamesOfProgram()) {
   LearnSources();
   std::ranges::for_each(sources.BuiltIn.Files, [&](const SourceFile& file) { Read(file); });
   for (const auto* bundles : {&sources.PackBundles, &sources.PatchBundles})
@@ -85,24 +81,6 @@ void ScriptWords::LearnSources() {
       Learn(std::string_view(source).substr(start, end - start));
       start = end == source.npos ? end : source.find('"', end + 1);
     }
-  }
-}
-
-void ScriptWords::LearnProgram() {
-  for (const TypeInfo* type : Types::All()) {
-    Learn(type->name);
-    for (const Enumerator& one : type->enumerators) _known.emplace(one.name);
-    for (const FieldInfo& field : type->Class().fields) _known.emplace(field.name);
-    for (const OperationInfo& operation : type->Class().operations) _known.emplace(operation.name);
-  }
-  lua_State* thread = script::State();
-  script::StackMark mark(thread);
-  lua_pushglobaltable(thread);
-  for (lua_pushnil(thread); lua_next(thread, -2); lua_pop(thread, 1)) {
-    if (lua_type(thread, -2) == LUA_TSTRING) _known.emplace(lua_tostring(thread, -2));
-    if (!lua_istable(thread, -1)) continue;
-    for (lua_pushnil(thread); lua_next(thread, -2); lua_pop(thread, 1))
-      if (lua_type(thread, -2) == LUA_TSTRING) _known.emplace(lua_tostring(thread, -2));
   }
 }
 

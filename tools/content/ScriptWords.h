@@ -24,7 +24,6 @@ class ScriptWords {
   };
   void Read(const SourceFile& file);
   void ReadScript(const std::string& file, std::string_view script);
-  void LearnProgram();
   void LearnSources();
   void Learn(std::string_view text);
   bool IsKnown(const std::string& word) const;

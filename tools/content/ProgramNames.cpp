@@ -1,0 +1,66 @@
+#include "tools/content/ProgramNames.h"
+
+#include <lua.h>
+
+#include <set>
+
+#include "engine/core/types/TypeInfo.h"
+#include "engine/files/text/Text.h"
+#include "engine/script/Machine.h"
+
+namespace content {
+namespace {
+
+using Names = std::unordered_set<std::string>;
+
+void LearnTypes(Names& names) {
+  std::set<const TypeInfo*> seen;
+  std::vector<const TypeInfo*> left(Types::All().begin(), Types::All().end());
+  const auto meet = [&](TypeQuestion type) {
+    if (type) left.push_back(&type());
+  };
+  while (!left.empty()) {
+    const TypeInfo& type = *left.back();
+    left.pop_back();
+    if (!seen.insert(&type).second) continue;
+    for (std::string& part : Split(type.name, '.')) names.insert(std::move(part));
+    for (const Enumerator& one : type.enumerators) names.emplace(one.name);
+    if (type.holder) meet(type.holder->target);
+    if (type.list) meet(type.list->element);
+    if (type.table) meet(type.table->value);
+    if (type.optional) meet(type.optional->value);
+    for (const BaseInfo& base : type.Class().bases) meet(base.type);
+    for (const FieldInfo& field : type.Class().fields) {
+      names.emplace(field.name);
+      meet(field.type);
+    }
+    for (const OperationInfo& operation : type.Class().operations) {
+      names.emplace(operation.name);
+      meet(operation.result);
+    }
+  }
+}
+
+void LearnLibraries(Names& names) {
+  for (const char* search : {"Get", "GetAbove", "GetBelow", "AllBelow"}) names.emplace(search);
+  lua_State* thread = script::State();
+  script::StackMark mark(thread);
+  lua_pushglobaltable(thread);
+  for (lua_pushnil(thread); lua_next(thread, -2); lua_pop(thread, 1)) {
+    if (lua_type(thread, -2) == LUA_TSTRING) names.emplace(lua_tostring(thread, -2));
+    if (!lua_istable(thread, -1)) continue;
+    for (lua_pushnil(thread); lua_next(thread, -2); lua_pop(thread, 1))
+      if (lua_type(thread, -2) == LUA_TSTRING) names.emplace(lua_tostring(thread, -2));
+  }
+}
+
+}  // namespace
+
+std::unordered_set<std::string> NamesOfProgram() {
+  Names names;
+  LearnTypes(names);
+  LearnLibraries(names);
+  return names;
+}
+
+}  // namespace content

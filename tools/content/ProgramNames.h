@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+#include <unordered_set>
+
+namespace content {
+
+/// What scripts can call by name: the members of all types, and those of the script machine's own libraries.
+std::unordered_set<std::string> NamesOfProgram();
+
+}  // namespace content
