@@ -5,7 +5,7 @@ list(FILTER content_sources EXCLUDE REGEX "/main.cpp$")
 add_library(content_builder OBJECT ${content_sources})
 precompile(content_builder written)
 target_include_directories(content_builder PUBLIC ${CMAKE_SOURCE_DIR})
-set_source_files_properties(tools/content/ScriptWords.cpp PROPERTIES COMPILE_DEFINITIONS PROGRAM_SOURCES="${CMAKE_SOURCE_DIR}/src")
+set_source_files_properties(tools/content/LoneWords.cpp PROPERTIES COMPILE_DEFINITIONS PROGRAM_SOURCES="${CMAKE_SOURCE_DIR}/src")
 
 add_executable(make_content tools/content/main.cpp ${CMAKE_BINARY_DIR}/types/tessel.cpp)
 precompile(make_content written)

@@ -11,7 +11,7 @@
 #include "engine/motion/skeletons/SkeletonData.h"
 #include "engine/script/Machine.h"
 #include "tools/content/EventRows.h"
-#include "tools/content/ScriptWords.h"
+#include "tools/content/LoneWords.h"
 #include "tools/content/SheetTables.h"
 #include "tools/content/SheetWords.h"
 #include "tools/content/TextIds.h"
@@ -103,7 +103,7 @@ Checker::Checker(const Sources& sources) {
   const SheetTables sheets(sources);
   SheetWords(sources, sheets.Tables);
   CheckEventRows(sheets.Tables);
-  ScriptWords{sources};
+  LoneWords(sources, sheets.Tables);
   const TextIds texts(sheets.Tables);
   for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);
   for (const Group& group : _groups) Check(group, texts);

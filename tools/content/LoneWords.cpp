@@ -1,6 +1,7 @@
-#include "tools/content/ScriptWords.h"
+#include "tools/content/LoneWords.h"
 
 #include "engine/files/Files.h"
+#include "engine/files/text/Text.h"
 #include "tools/content/ProgramNames.h"
 #include "tools/content/Slips.h"
 
@@ -10,6 +11,19 @@ namespace {
 constexpr size_t TellingLetters = 5;  // a shorter text is near to others by chance
 
 bool IsWordPart(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
+
+/// What numbered names, several of one and those that differ in their capitals have in common.
+std::string CoreOf(std::string word) {
+  std::erase_if(word, [](unsigned char c) { return std::isdigit(c) != 0; });
+  if (word.ends_with('s')) word.pop_back();
+  return ToLower(word);
+}
+
+/// "LifeMax" and "Tea_Hot" are; any other word may be like a second one by chance, and so may the beginning of names.
+bool IsCompound(std::string_view word) {
+  const auto parts = [](unsigned char c) { return c == '_' || std::isupper(c) != 0; };
+  return !word.ends_with('_') && std::ranges::any_of(word.substr(1), parts);
+}
 
 /// Each word with its place in the text; none begins with a digit.
 template <class Step>
@@ -24,36 +38,60 @@ void EachWord(std::string_view text, Step step) {
 
 }  // namespace
 
-ScriptWords::ScriptWords(const Sources& sources) : _known(NamesOfProgram()) {
+LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& sheets) : _known(NamesOfProgram()) {
   LearnSources();
   std::ranges::for_each(sources.BuiltIn.Files, [&](const SourceFile& file) { Read(file); });
   for (const auto* bundles : {&sources.PackBundles, &sources.PatchBundles})
     for (const SourceGroup& bundle : *bundles)
       std::ranges::for_each(bundle.Files, [&](const SourceFile& file) { Read(file); });
-  const auto isSaid = [&](const std::string& word) { return _known.contains(word) || _said.contains(word); };
+  std::ranges::for_each(sheets, [&](const SheetTable& sheet) { ReadSheet(sheet); });
   for (const auto& [word, place] : _said)
-    if (place.times == 1 && !IsKnown(word) &&
-        (!place.isText || (word.size() >= TellingLetters && IsSlipOf(word, isSaid))))
+    if (place.times == 1 && !IsKnown(word) && (!place.isText || IsMisspelt(word)))
       Log::Error("{}:{}: nobody else says {}: it is misspelt, or of no use", *place.file, place.line, word);
 }
 
-void ScriptWords::Read(const SourceFile& file) {
-  constexpr std::string_view Written[] = {".prefab", ".scene", ".json", ".csv", ".asset", ".controller"};
+bool LoneWords::IsMisspelt(const std::string& word) const {
+  const std::string core = CoreOf(word);
+  return IsCompound(word) && core.size() >= TellingLetters && IsSlipOf(word, [&](const std::string& other) {
+           return (_known.contains(other) || _said.Has(other)) && CoreOf(other) != core;
+         });
+}
+
+void LoneWords::Read(const SourceFile& file) {
+  constexpr std::string_view Written[] = {".prefab", ".scene", ".json", ".asset", ".controller"};
   Learn(file.Path);
   const std::string ending = std::filesystem::path(file.From).extension();
   if (ending == ".lua")
     ReadScript(file.From, Files::ReadText(file.From).value());
   else if (std::ranges::count(Written, ending))
     Learn(Files::ReadText(file.From).value());
-  for (const std::string& sequel : file.Sequels) Learn(Files::ReadText(sequel).value());
 }
 
-void ScriptWords::Learn(std::string_view text) {
+/// What people read has blanks, and may have any words.
+void LoneWords::ReadSheet(const SheetTable& sheet) {
+  for (const SheetTable::Record& record : sheet.records)
+    for (const std::string& cell : record.cells) {
+      const bool isProse =
+          cell.find(' ') != cell.npos || (sheet.columns.front() == "TextId" && &cell != &record.cells.front());
+      if (isProse)
+        Learn(cell);
+      else
+        EachWord(cell, [&](std::string_view word, size_t) { Say(word, {record.file, record.line, true}); });
+    }
+}
+
+void LoneWords::Say(std::string_view word, const Place& place) {
+  const std::string name(word);
+  _said.Add(name, place);
+  ++_said.Find(name)->times;
+}
+
+void LoneWords::Learn(std::string_view text) {
   EachWord(text, [&](std::string_view word, size_t) { _known.emplace(word); });
 }
 
 /// A text that is joined to another need not be whole.
-void ScriptWords::ReadScript(const std::string& file, std::string_view script) {
+void LoneWords::ReadScript(const std::string& file, std::string_view script) {
   int line = 0;
   for (size_t start = 0; start < script.size(); start = script.find('\n', start) + 1) {
     std::string_view code = script.substr(start, script.find('\n', start) - start);
@@ -64,15 +102,14 @@ void ScriptWords::ReadScript(const std::string& file, std::string_view script) {
       const std::string_view before = code.substr(0, at), behind = code.substr(at + word.size());
       const bool isPart = before.ends_with(".. \"") || behind.starts_with("\" ..") || before.ends_with('#');
       if (isText && isPart) return;  // of a name, or of a colour
-      const auto [place, isNew] = _said.try_emplace(std::string(word), Place{&file, line, isText});
-      ++place->second.times;
+      Say(word, {&file, line, isText});
     });
     if (script.find('\n', start) == script.npos) break;
   }
 }
 
 /// The names by which the program calls scripts stand in its sources, as texts.
-void ScriptWords::LearnSources() {
+void LoneWords::LearnSources() {
   for (const auto& entry : std::filesystem::recursive_directory_iterator(PROGRAM_SOURCES)) {
     if (!entry.is_regular_file()) continue;
     const std::string source = Files::ReadText(entry.path()).value();
@@ -85,7 +122,7 @@ void ScriptWords::LearnSources() {
 }
 
 /// "Button_Play" is the button of the object "Play".
-bool ScriptWords::IsKnown(const std::string& word) const {
+bool LoneWords::IsKnown(const std::string& word) const {
   const size_t kind = word.find('_');
   return _known.contains(word) || (kind != word.npos && _known.contains(word.substr(kind + 1)));
 }
