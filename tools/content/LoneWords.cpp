@@ -45,16 +45,23 @@ LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& shee
     for (const SourceGroup& bundle : *bundles)
       std::ranges::for_each(bundle.Files, [&](const SourceFile& file) { Read(file); });
   std::ranges::for_each(sheets, [&](const SheetTable& sheet) { ReadSheet(sheet); });
-  for (const auto& [word, place] : _said)
-    if (place.times == 1 && !IsKnown(word) && (!place.isText || IsMisspelt(word)))
+  for (const auto& [word, place] : _said) {
+    if (place.times > 1 || IsKnown(word)) continue;
+    const std::string other = OtherFor(word);
+    if (!other.empty())
+      Log::Error("{}:{}: nobody else says {}, but {} is said", *place.file, place.line, word, other);
+    else if (!place.isText)
       Log::Error("{}:{}: nobody else says {}: it is misspelt, or of no use", *place.file, place.line, word);
+  }
 }
 
-bool LoneWords::IsMisspelt(const std::string& word) const {
+/// What is said elsewhere, and one letter away.
+std::string LoneWords::OtherFor(const std::string& word) const {
   const std::string core = CoreOf(word);
-  return IsCompound(word) && core.size() >= TellingLetters && IsSlipOf(word, [&](const std::string& other) {
-           return (_known.contains(other) || _said.Has(other)) && CoreOf(other) != core;
-         });
+  if (!IsCompound(word) || core.size() < TellingLetters) return "";
+  return Meant(word, [&](const std::string& other) {
+    return (_known.contains(other) || _said.Has(other)) && CoreOf(other) != core;
+  });
 }
 
 void LoneWords::Read(const SourceFile& file) {

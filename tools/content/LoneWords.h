@@ -30,7 +30,7 @@ class LoneWords {
   void LearnSources();
   void Learn(std::string_view text);
   bool IsKnown(const std::string& word) const;
-  bool IsMisspelt(const std::string& word) const;
+  std::string OtherFor(const std::string& word) const;
 
   Table<std::string, Place> _said;
   std::unordered_set<std::string> _known;

@@ -109,12 +109,23 @@ std::optional<SheetWords::Words> SheetWords::StrangersTo(const std::vector<const
   return strangers;
 }
 
+/// "1O" among numbers; a name among them, such as "LevelMax", is meant so.
+const SheetWords::Word* SheetWords::OddNumber(const Words& words) {
+  const auto isNumber = [](const Word& word) { return IsNumber(word.text); };
+  const auto odd = std::ranges::find_if_not(words, isNumber);
+  const bool isAlone = words.size() > 2 && std::ranges::count_if(words, isNumber) + 1 == std::ssize(words);
+  return isAlone && odd->text.find_first_of(Digits) != std::string::npos ? &*odd : nullptr;
+}
+
 void SheetWords::CheckPlace(const SheetTable& table, size_t column, Words words) const {
   const std::string& name = table.columns[column];
   const auto tell = [&](const Words& strangers, const Things& things) {
     for (const Word& word : strangers)
       word.record->Fail(Format("{0} is no {1}, as all others are below {2}", word.text, things.kind, name));
   };
+  if (const Word* odd = OddNumber(words))
+    odd->record->Fail(Format("{0} is no number, as all others are below {1}", odd->text, name));
+
   const bool isKey = column == 0;
   std::erase_if(words, [&](const Word& word) { return word.text == "0"; });
   std::vector<const Things*> namesakes;

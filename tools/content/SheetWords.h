@@ -36,6 +36,7 @@ class SheetWords {
   void LearnEnums();
   void Check(const SheetTable& table, size_t column) const;
   void CheckPlace(const SheetTable& table, size_t column, Words words) const;
+  static const Word* OddNumber(const Words& words);
   static std::optional<Words> StrangersTo(const std::vector<const Things*>& things, const Words& words,
                                           size_t evidence);
   static Places PlacesOf(const SheetTable& table, size_t column);

@@ -3,26 +3,26 @@
 
 namespace content {
 
-/// Whether a word has another one letter away that is known: with a letter more, less, changed or in the place of its
-/// neighbour.
+/// A known word that is one letter away: with a letter more, less, changed or in the place of its neighbour. Empty when
+/// there is none.
 template <class Known>
-bool IsSlipOf(const std::string& word, const Known& known) {
+std::string Meant(const std::string& word, const Known& known) {
   constexpr std::string_view Letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_";
   std::string other = word;
   for (size_t at = 0; at <= word.size(); ++at) {
     for (char letter : Letters) {
-      if (known(other.insert(at, 1, letter))) return true;
+      if (known(other.insert(at, 1, letter))) return other;
       other = word;
-      if (at < word.size() && (other[at] = letter) != word[at] && known(other)) return true;
+      if (at < word.size() && (other[at] = letter) != word[at] && known(other)) return other;
       other = word;
     }
     if (at == word.size()) break;
-    if (known(other.erase(at, 1))) return true;
+    if (known(other.erase(at, 1))) return other;
     other = word;
-    if (at > 0 && (std::swap(other[at - 1], other[at]), other != word) && known(other)) return true;
+    if (at > 0 && (std::swap(other[at - 1], other[at]), other != word) && known(other)) return other;
     other = word;
   }
-  return false;
+  return "";
 }
 
 }  // namespace content

@@ -44,7 +44,7 @@ bool TextIds::IsSlip(const std::string& word) const {
   const size_t family = word.rfind('_');
   if (family == word.npos || _ids.Has(word) || _others.contains(word)) return false;
   return _starts.contains(word.substr(0, family + 1)) ||
-         IsSlipOf(word, [&](const std::string& other) { return _ids.Has(other); });
+         !Meant(word, [&](const std::string& other) { return _ids.Has(other); }).empty();
 }
 
 void TextIds::CheckSheet(const SheetTable& table) const {
