@@ -101,9 +101,11 @@ Checker::Checker(const Sources& sources) {
   for (const SourceGroup& bundle : sources.PackBundles) AddGroup(bundle);
   for (const SourceGroup& bundle : sources.PatchBundles) AddGroup(bundle);
   const SheetTables sheets(sources);
-  SheetWords(sources, sheets.Tables);
   CheckEventRows(sheets.Tables);
+#ifndef WITHOUT_TRIALS
+  SheetWords(sources, sheets.Tables);
   LoneWords(sources, sheets.Tables);
+#endif
   const TextIds texts(sheets.Tables);
   for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);
   for (const Group& group : _groups) Check(group, texts);

@@ -131,7 +131,9 @@ void LoneWords::LearnSources() {
 /// "Button_Play" is the button of the object "Play".
 bool LoneWords::IsKnown(const std::string& word) const {
   const size_t kind = word.find('_');
-  return _known.contains(word) || (kind != word.npos && _known.contains(word.substr(kind + 1)));
+  return _known.contains(word) ||
+         (kind != word.npos && _known.contains(word.substr(kind + 1)) &&
+          (_known.contains(word.substr(0, kind)) || _known.contains(word.substr(0, kind + 1))));
 }
 
 }  // namespace content
