@@ -39,6 +39,9 @@ void EachWord(std::string_view text, Step step) {
 }  // namespace
 
 LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& sheets) : _known(NamesOfProgram()) {
+  Learn(
+      "and break do else elseif end false for function goto if in local nil not or repeat return then true until "
+      "while");
   LearnSources();
   std::ranges::for_each(sources.BuiltIn.Files, [&](const SourceFile& file) { Read(file); });
   for (const auto* bundles : {&sources.PackBundles, &sources.PatchBundles})
