@@ -10,6 +10,7 @@
 #include "engine/motion/Controller.h"
 #include "engine/motion/skeletons/SkeletonData.h"
 #include "engine/script/Machine.h"
+#include "puzzle/play/levels/LevelArrangeData.h"
 #include "tools/content/EventRows.h"
 #include "tools/content/LoneWords.h"
 #include "tools/content/SheetTables.h"
@@ -65,6 +66,20 @@ std::optional<Json> Parsed(std::string_view text) try { return Json::Parse(text)
   return std::nullopt;
 }
 
+/// Such a level would keep the home behind it.
+void CheckBackgrounds(const Sources& sources) {
+  std::unordered_set<std::string> files;
+  sources.EachFile([&](const SourceFile& file) { files.insert(file.Resource()); });
+  for (const SourceFile& file : sources.BuiltIn.Files) {
+    if (file.Resource() != LevelArrangeData::DATA_PATH) continue;
+    const Json catalogue = Json::Parse(Files::ReadText(file.From).value());
+    for (const auto& [list, levels] : catalogue["fields"].AsObject())
+      for (const Json& level : levels.AsList())
+        if (level.Has("bgPath") && !files.contains(level["bgPath"].AsText()))
+          Log::Error("{} has no background {}", level["LevelName"].AsText(), level["bgPath"].AsText());
+  }
+}
+
 /// The faults that no loader finds.
 void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& texts) try {
   std::string ending = std::filesystem::path(file.From).extension();
@@ -106,8 +121,9 @@ Checker::Checker(const Sources& sources) {
   SheetWords(sources, sheets.Tables);
   LoneWords(sources, sheets.Tables);
 #endif
-  const TextIds texts(sheets.Tables);
+  const TextIds texts(sources, sheets.Tables);
   for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);
+  CheckBackgrounds(sources);
   for (const Group& group : _groups) Check(group, texts);
   links.asset = &Resources::Refer;
 }

@@ -43,18 +43,15 @@ LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& shee
       "and break do else elseif end false for function goto if in local nil not or repeat return then true until "
       "while");
   LearnSources();
-  std::ranges::for_each(sources.BuiltIn.Files, [&](const SourceFile& file) { Read(file); });
-  for (const auto* bundles : {&sources.PackBundles, &sources.PatchBundles})
-    for (const SourceGroup& bundle : *bundles)
-      std::ranges::for_each(bundle.Files, [&](const SourceFile& file) { Read(file); });
+  sources.EachFile([&](const SourceFile& file) { Read(file); });
   std::ranges::for_each(sheets, [&](const SheetTable& sheet) { ReadSheet(sheet); });
   for (const auto& [word, place] : _said) {
     if (place.times > 1 || IsKnown(word)) continue;
     const std::string other = OtherFor(word);
     if (!other.empty())
-      Log::Error("{}:{}: nobody else says {}, but {} is said", *place.file, place.line, word, other);
+      Log::Warning("{}:{}: nobody else says {}, but {} is said", *place.file, place.line, word, other);
     else if (!place.isText)
-      Log::Error("{}:{}: nobody else says {}: it is misspelt, or of no use", *place.file, place.line, word);
+      Log::Warning("{}:{}: nobody else says {}: it is misspelt, or of no use", *place.file, place.line, word);
   }
 }
 

@@ -11,7 +11,7 @@ namespace content {
 
 /// Finds the words that nobody else says: neither a script, nor a sheet, nor the program, nor other content. Such a
 /// name in a script is misspelt, or of no use. A new text or a new row may stand alone, unless one letter parts it from
-/// what others say.
+/// what others say. All of them are warnings, for a right new name may be as lonely.
 class LoneWords {
  public:
   LoneWords(const Sources& sources, const std::vector<SheetTable>& sheets);

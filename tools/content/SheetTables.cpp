@@ -55,6 +55,10 @@ bool CanRead(const std::string& cell, const TypeInfo& type) {
   }
 }
 
+bool IsColour(const std::string& cell) {
+  return cell.size() == 6 && std::ranges::all_of(cell, [](unsigned char c) { return std::isxdigit(c) != 0; });
+}
+
 /// A cell that cannot be read leaves its field as it is.
 void CheckCells(const SheetTable& table) {
   for (size_t column = 0; column < table.columns.size(); ++column) {
@@ -63,6 +67,8 @@ void CheckCells(const SheetTable& table) {
     for (const SheetTable::Record& record : table.records)
       if (const std::string& cell = record.cells[column]; !cell.empty() && !CanRead(cell, field->type()))
         record.Fail(Format("\"{0}\" is no {1}, as {2} needs it", cell, field->type().name, field->name));
+      else if (!cell.empty() && field->name.ends_with("Color") && field->type().kind == Kind::Text && !IsColour(cell))
+        record.Fail(Format("\"{0}\" is no colour: {1} needs six digits", cell, field->name));
   }
 }
 
@@ -94,6 +100,7 @@ void CheckKeys(const SheetTable& table) {
 }  // namespace
 
 void SheetTable::Record::Fail(const std::string& problem) const { Log::Error("{}:{}: {}", *file, line, problem); }
+void SheetTable::Record::Doubt(const std::string& problem) const { Log::Warning("{}:{}: {}", *file, line, problem); }
 
 SheetTables::SheetTables(const Sources& sources) {
   for (const SourceFile& file : sources.BuiltIn.Files) Add(file);

@@ -13,8 +13,9 @@ struct SheetTable {
     const std::string* file;
     int line;
     std::vector<std::string> cells;
-    /// Logs what is wrong here.
+    /// Logs what is wrong here, which stops the build, or what only seems so.
     void Fail(const std::string& problem) const;
+    void Doubt(const std::string& problem) const;
   };
   std::string resource;
   std::vector<std::string> columns;

@@ -92,7 +92,28 @@ SheetWords::Places SheetWords::PlacesOf(const SheetTable& table, size_t column) 
   return places;
 }
 
+/// False when the column is none of references, or holds more than them.
+bool SheetWords::CheckReferences(const SheetTable& table, size_t column) const {
+  const std::string& name = table.columns[column];
+  std::vector<const Things*> targets;
+  for (const Things& things : _things)
+    if (things.key == name) targets.push_back(&things);
+  const auto isPlain = [&](const SheetTable::Record& record) {
+    return std::ranges::all_of(record.cells[column], IsWordPart);
+  };
+  if (column == 0 || targets.empty() || !name.ends_with("Id") || !std::ranges::all_of(table.records, isPlain))
+    return false;
+  for (const SheetTable::Record& record : table.records) {
+    const std::string& cell = record.cells[column];
+    const auto hasIt = [&](const Things* things) { return things->Has(cell); };
+    if (!cell.empty() && cell != "0" && std::ranges::none_of(targets, hasIt))
+      record.Fail(Format("{0} is no {1}", cell, targets.front()->kind));
+  }
+  return true;
+}
+
 void SheetWords::Check(const SheetTable& table, size_t column) const {
+  if (CheckReferences(table, column)) return;
   for (const auto& [place, words] : PlacesOf(table, column)) CheckPlace(table, column, words);
 }
 
@@ -121,10 +142,10 @@ void SheetWords::CheckPlace(const SheetTable& table, size_t column, Words words)
   const std::string& name = table.columns[column];
   const auto tell = [&](const Words& strangers, const Things& things) {
     for (const Word& word : strangers)
-      word.record->Fail(Format("{0} is no {1}, as all others are below {2}", word.text, things.kind, name));
+      word.record->Doubt(Format("{0} is no {1}, as all others are below {2}", word.text, things.kind, name));
   };
   if (const Word* odd = OddNumber(words))
-    odd->record->Fail(Format("{0} is no number, as all others are below {1}", odd->text, name));
+    odd->record->Doubt(Format("{0} is no number, as all others are below {1}", odd->text, name));
 
   const bool isKey = column == 0;
   std::erase_if(words, [&](const Word& word) { return word.text == "0"; });

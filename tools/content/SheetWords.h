@@ -7,8 +7,9 @@
 
 namespace content {
 
-/// Finds the cells that name what is nowhere. Nobody keeps a list of what each column speaks of, for the column tells
-/// it: where all others name a row of one sheet, a text, a file or a member of an enumeration, so must this one.
+/// Finds the cells that name what is nowhere. A column "BonusId" names rows of the sheet that begins with one, or the
+/// build stops. Of other columns nobody keeps a list: where all others name a row of one sheet, a text, a file or a
+/// member of an enumeration, a new one that does not is worth a warning.
 class SheetWords {
  public:
   SheetWords(const Sources& sources, const std::vector<SheetTable>& tables);
@@ -35,6 +36,7 @@ class SheetWords {
   void LearnRows(const std::vector<SheetTable>& tables);
   void LearnEnums();
   void Check(const SheetTable& table, size_t column) const;
+  bool CheckReferences(const SheetTable& table, size_t column) const;
   void CheckPlace(const SheetTable& table, size_t column, Words words) const;
   static const Word* OddNumber(const Words& words);
   static std::optional<Words> StrangersTo(const std::vector<const Things*>& things, const Words& words,

@@ -93,6 +93,12 @@ void Sources::Compress(const std::string& start) {
   std::ranges::for_each(PatchBundles, compress);
 }
 
+void Sources::EachFile(const std::function<void(const SourceFile&)>& step) const {
+  for (const auto* files : {&BuiltIn.Files, &Shipped, &PackFiles, &PatchFiles}) std::ranges::for_each(*files, step);
+  for (const auto* bundles : {&PackBundles, &PatchBundles})
+    for (const SourceGroup& bundle : *bundles) std::ranges::for_each(bundle.Files, step);
+}
+
 void Sources::Add(const fs::path& from, std::string path) {
   constexpr std::string_view Resources = "Resources/";
   std::string whole = path, top = TakeFolder(path);

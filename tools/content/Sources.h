@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -33,6 +34,8 @@ struct Sources {
   explicit Sources(const std::vector<std::string>& folders);
   /// The pictures whose paths begin so are turned into blocks.
   void Compress(const std::string& start);
+  /// Wherever they go.
+  void EachFile(const std::function<void(const SourceFile&)>& step) const;
 
   SourceGroup BuiltIn;
   std::vector<SourceFile> Shipped;

@@ -1,5 +1,6 @@
 #include "tools/content/TextIds.h"
 
+#include "engine/files/Files.h"
 #include "tools/content/Slips.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
 
@@ -12,7 +13,7 @@ bool IsIdPart(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c 
 
 }  // namespace
 
-TextIds::TextIds(const std::vector<SheetTable>& tables) {
+TextIds::TextIds(const Sources& sources, const std::vector<SheetTable>& tables) {
   for (const Enumerator& language : TypeOf<LanguageCode>().enumerators)
     for (const char* path : {Sheet::FILE_PATH, Sheet::FILE_PLOTINFO_PATH})
       for (const SheetTable& table : tables)
@@ -25,6 +26,26 @@ TextIds::TextIds(const std::vector<SheetTable>& tables) {
     for (const Enumerator& one : type->enumerators) _others.emplace(one.name);
   for (const SheetTable& table : tables)
     for (const SheetTable::Record& record : table.records) _others.insert(record.cells.front());
+  sources.EachFile([this](const SourceFile& file) { LearnNames(file); });
+}
+
+/// A sound, a sprite, an object and a file may each be called like a text.
+void TextIds::LearnNames(const SourceFile& file) {
+  constexpr std::string_view Written[] = {".prefab", ".scene", ".json", ".asset", ".controller"};
+  const std::filesystem::path path(file.From);
+  _others.insert(path.stem());
+  if (!std::ranges::count(Written, path.extension())) return;
+  const std::string text = Files::ReadText(file.From).value();
+  bool isName = false;
+  for (size_t start = text.find('"'); start != text.npos; start = text.find('"', start)) {
+    const size_t end = std::min(text.find('"', start + 1), text.size() - 1);
+    const std::string word = text.substr(start + 1, end - start - 1);
+    const size_t next = text.find_first_not_of(" \n", end + 1);
+    const bool isKey = next != text.npos && text[next] == ':';
+    if (isKey || isName) _others.insert(word);
+    isName = isKey && word == "name";
+    start = end + 1;
+  }
 }
 
 void TextIds::Learn(const SheetTable& table, std::string_view language) {

@@ -11,7 +11,7 @@ namespace content {
 /// Finds the texts that nobody has written, and those that were written twice. A panel would show their ids.
 class TextIds {
  public:
-  explicit TextIds(const std::vector<SheetTable>& tables);
+  TextIds(const Sources& sources, const std::vector<SheetTable>& tables);
 
   void CheckSheet(const SheetTable& table) const;
   void CheckTemplate(const std::string& file, const Json& json) const;
@@ -19,6 +19,7 @@ class TextIds {
 
  private:
   void Learn(const SheetTable& table, std::string_view language);
+  void LearnNames(const SourceFile& file);
   bool IsSlip(const std::string& word) const;
 
   struct Id {
@@ -27,7 +28,7 @@ class TextIds {
   };
   Table<std::string, std::vector<Id>> _ids;
   std::unordered_set<std::string> _starts;  // what stands before any "_" of an id
-  std::unordered_set<std::string> _others;  // what the program and the sheets call alike
+  std::unordered_set<std::string> _others;  // what the program and other content call alike
 };
 
 }  // namespace content

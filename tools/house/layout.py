@@ -17,7 +17,8 @@ VIEW = -72.0, -0.7, -24.5, 8.0  # left, right, bottom and top of where the camer
 PEOPLE_ORDER = 50
 ORDERS = {"lawn": 0, "far": 4, "turf": 8, "floor": 12, "rug": 16, "wall": 20, "hung": 24, "back": 28, "free": PEOPLE_ORDER, "near": 60}
 LOOKS = {"styles": ("0", "1", "2", "3"), "mend": ("0", "Norm"), "fixed": (), "junk": (), "gift": ()}
-SOUNDS = json.loads((PROJECT / "assets/Streaming/Sounds/sounds.json").read_text())["events"]
+HEARD = json.loads((PROJECT / "assets/Streaming/Sounds/sounds.json").read_text())
+SOUNDS, SURFACES = HEARD["events"], HEARD["containers"]["Footstep"]["of"]
 LENGTH = r"\d+(\.\d+)?"
 REGION_WORDS = {"records": "", "outdoor": "", "pack": r"\w+", "with": "|".join(REGIONS)}  # and the form of their values
 WORDS = {"cost": r"\d+", "light": LENGTH, "high": LENGTH, "sound": "|".join(SOUNDS), "special": r"[A-Z]\w+",
@@ -135,7 +136,7 @@ class Room:
 
     def read(self, kind, cells, line):
         if kind == "region":
-            self.surface, self.words = cells[1], _words(cells[2:], REGION_WORDS)
+            self.surface, self.words = _one_of(SURFACES, cells[1]), _words(cells[2:], REGION_WORDS)
         elif kind == "outline":
             self.outline = _points(cells)
         elif kind == "floor" and len(cells) == 4:

@@ -94,7 +94,7 @@ def check():
     products, sold, types = (column("Economy/ShopInfo", name) for name in ("BuyId", "BonusId", "PackType"))
     payers, gifts = column("Economy/PayerLevel", "PayTypeName"), column("Economy/ActGoldCoinBaseInfo", "GoldCoinGiftID")
     bonuses = {row["BonusId"] for row in stall.rows("Item/BonusItemInfo")}, {row["BonusId"] for row in made["Item/BonusItemInfo"]}
-    twice = [name for names in (products, gifts) for name in names if names.count(name) > 1] + [*(bonuses[0] & bonuses[1])]
+    twice = [name for names in (products, gifts, [row["BonusId"] for row in made["Economy/ShopInfo"]]) for name in names if names.count(name) > 1] + [*(bonuses[0] & bonuses[1])]
     if twice:
         sys.exit(f"{stall.FILE}: {', '.join(sorted(set(twice)))} comes twice in the shop's sheets")
     demand("Economy/ShopInfo", sold, bonuses[0] | bonuses[1])

@@ -156,6 +156,8 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Activity/ActivityStageInfo.csv",
             "ActivityId,GoalList\n-,-\nAct_MainThread,\"Levl-Acc,1\"\n",
             "ActivityStageInfo.csv:3: Levl-Acc,1: no goal is called Levl"},
+           {"Resources/Config/Activity/PocketBuilding/PocketGroupInfo.csv",
+            "GroupId,BackGroundColor\n-,-\n1,F2C98A\n2,F2C98AA\n", "PocketGroupInfo.csv:4: \"F2C98AA\" is no colour"},
            {"Resources/Config/Activity/ActivityStageInfo.csv", "ActivityId,StageId\n-,-\nAct_MainThred,1\n",
             "there is no live event Act_MainThred"},
            {"Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot,hot\nTea_Hot,warm\n",
@@ -193,6 +195,10 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
            {"Resources/Config/Economy/PurchaseInfo.csv", "PurchaseId,BonusId,Name\n-,-,-\na,601,\nb,602,Tea_Hot\n",
             "PurchaseId,BonusId,Name\n-,-,-\na,601,\nb,62,Tea_Hot\n",
             "PurchaseInfo.csv:4: 62 is no row of Config/Item/BonusItemInfo"},
+           {"Resources/Puzzle/Config/LevelArrangeData.asset",
+            R"({"type": "LevelArrangeData", "fields": {"Datas": [{"LevelName": "Tea", "bgPath": "Scenes/Login"}]}})",
+            R"({"type": "LevelArrangeData", "fields": {"Datas": [{"LevelName": "Tea", "bgPath": "Scenes/Logn"}]}})",
+            "Tea has no background Scenes/Logn"},
        }) {
     Write(one.path, one.sound);
     EXPECT_NO_THROW(Build()) << one.path << "\n" << Logged;
@@ -202,6 +208,15 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
     EXPECT_NE(Logged.find(one.fault), std::string::npos) << Logged;
     std::filesystem::remove(Folder + "/assets/" + one.path);
   }
+}
+
+TEST_F(ContentBuilderTest, ANewNameMayStandAlone) {
+  Write("Resources/Config/Item/BonusItemInfo.csv", "BonusId,ItemId\n-,-\n601,1\n602,1\n603,1\n");
+  Write("Resources/Config/Shop.csv", "Id,Bonus\n-,-\nTea_HotA,601\nTea_HotB,602\nTea_Iced,604\n");
+  Write("Resources/UI/Tea.lua", "function PourSlowly() end");
+  EXPECT_NO_THROW(Build()) << Logged;
+  for (const char* doubt : {"Shop.csv:5: 604 is no row of Config/Item/BonusItemInfo", "nobody else says PourSlowly"})
+    EXPECT_NE(Logged.find(doubt), std::string::npos) << Logged;
 }
 
 TEST_F(ContentBuilderTest, BundlesFindWhatTheyNeedInOthers) {
