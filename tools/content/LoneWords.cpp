@@ -12,8 +12,10 @@ constexpr size_t TellingLetters = 5;  // a shorter text is near to others by cha
 
 bool IsWordPart(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
 
-/// What numbered names, several of one and those that differ in their capitals have in common.
+/// What numbered and lettered names, several of one and those that differ in their capitals have in common.
 std::string CoreOf(std::string word) {
+  const auto isCapital = [](unsigned char c) { return std::isupper(c) != 0; };
+  if (word.size() > 1 && isCapital(word.back()) && !isCapital(word[word.size() - 2])) word.pop_back();  // "PointX"
   std::erase_if(word, [](unsigned char c) { return std::isdigit(c) != 0; });
   if (word.ends_with('s')) word.pop_back();
   return ToLower(word);

@@ -1,6 +1,6 @@
 #include "tools/content/SheetTables.h"
 
-#include "config/sheets/KeyValueInfoSheet.h"
+#include "config/RowSheet.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Csv.h"
 
@@ -89,7 +89,6 @@ void CheckKeys(const SheetTable& table) {
     forgotten.push_back(row.get());
   }
   static_cast<BaseCSVSheet*>(table.sheet->Up(sheet.get(), TypeOf<BaseCSVSheet>()))->InitDictionary();
-  if (table.sheet == &TypeOf<KeyValueInfoSheet>()) static_cast<KeyValueInfoSheet*>(sheet.get())->CheckRequired();
   const TableInfo& found = *dictionary->type().table;
   found.walk(dictionary->at(sheet.get()),
              [&](const void*, void* row) { std::ranges::replace(forgotten, found.value().holder->get(row), nullptr); });

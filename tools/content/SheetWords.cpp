@@ -9,6 +9,7 @@ namespace {
 
 constexpr std::string_view Digits = "0123456789";
 constexpr size_t TellingDigits = 3;  // a shorter number says by chance what a row is called
+constexpr size_t ManyKeys = 10;      // fewer may be called like members of an enumeration by chance
 
 bool IsNumber(std::string_view word) { return word.find_first_not_of(Digits) == word.npos; }
 bool IsShort(std::string_view word) { return IsNumber(word) && word.size() < TellingDigits; }
@@ -107,7 +108,7 @@ bool SheetWords::CheckReferences(const SheetTable& table, size_t column) const {
     const std::string& cell = record.cells[column];
     const auto hasIt = [&](const Things* things) { return things->Has(cell); };
     if (!cell.empty() && cell != "0" && std::ranges::none_of(targets, hasIt))
-      record.Fail(Format("{0} is no {1}", cell, targets.front()->kind));
+      record.Fail(Format("no sheet has a row whose {0} is {1}", name, cell));
   }
   return true;
 }
@@ -162,7 +163,7 @@ void SheetWords::CheckPlace(const SheetTable& table, size_t column, Words words)
   const Things* nearest = nullptr;
   for (const Things& things : _things) {
     if (isKey && (things.table || things.areFiles)) continue;  // a new thing may well have neither yet
-    const auto strangers = StrangersTo({&things}, words, isKey && &things != &_things.front() ? 4 : 2);
+    const auto strangers = StrangersTo({&things}, words, isKey && &things != &_things.front() ? ManyKeys : 2);
     if (strangers && (!fewest || strangers->size() < fewest->size())) fewest = strangers, nearest = &things;
   }
   if (fewest) tell(*fewest, *nearest);

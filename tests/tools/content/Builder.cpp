@@ -191,10 +191,10 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
            {"Resources/UI/Tea.lua", "Say('x', \"Tea_Hot\", \"Tea_\" .. heat)", "\nSay(\"Tea_Hto\")",
             "Tea.lua:2: there is no text Tea_Hto"},
            {"Resources/a.prefab", R"({ "contenttest.Sign": { "Words": "Tea_Hot" } })",
-            R"({ "contenttest.Sign": { "Words": "Teaa_Hot" } })", "line 1, column 36: there is no text Teaa_Hot"},
+            R"({ "contenttest.Sign": { "Words": "Teaa_Hot" } })", "line 1, column 34: there is no text Teaa_Hot"},
            {"Resources/Config/Economy/PurchaseInfo.csv", "PurchaseId,BonusId,Name\n-,-,-\na,601,\nb,602,Tea_Hot\n",
             "PurchaseId,BonusId,Name\n-,-,-\na,601,\nb,62,Tea_Hot\n",
-            "PurchaseInfo.csv:4: 62 is no row of Config/Item/BonusItemInfo"},
+            "PurchaseInfo.csv:4: no sheet has a row whose BonusId is 62"},
            {"Resources/Puzzle/Config/LevelArrangeData.asset",
             R"({"type": "LevelArrangeData", "fields": {"Datas": [{"LevelName": "Tea", "bgPath": "Scenes/Login"}]}})",
             R"({"type": "LevelArrangeData", "fields": {"Datas": [{"LevelName": "Tea", "bgPath": "Scenes/Logn"}]}})",
@@ -217,6 +217,7 @@ TEST_F(ContentBuilderTest, ANewNameMayStandAlone) {
   EXPECT_NO_THROW(Build()) << Logged;
   for (const char* doubt : {"Shop.csv:5: 604 is no row of Config/Item/BonusItemInfo", "nobody else says PourSlowly"})
     EXPECT_NE(Logged.find(doubt), std::string::npos) << Logged;
+  EXPECT_EQ(Logged.find("Tea_Hot"), std::string::npos) << "numbered by letters:\n" << Logged;
 }
 
 TEST_F(ContentBuilderTest, BundlesFindWhatTheyNeedInOthers) {
