@@ -108,7 +108,7 @@ bool SheetWords::CheckReferences(const SheetTable& table, size_t column) const {
     const std::string& cell = record.cells[column];
     const auto hasIt = [&](const Things* things) { return things->Has(cell); };
     if (!cell.empty() && cell != "0" && std::ranges::none_of(targets, hasIt))
-      record.Fail(Format("no sheet has a row whose {0} is {1}", name, cell));
+      record.Doubt(Format("no sheet has a row whose {0} is {1}", name, cell));
   }
   return true;
 }

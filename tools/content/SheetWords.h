@@ -7,8 +7,8 @@
 
 namespace content {
 
-/// Finds the cells that name what is nowhere. A column "BonusId" names rows of the sheet that begins with one, or the
-/// build stops. Of other columns nobody keeps a list: where all others name a row of one sheet, a text, a file or a
+/// Finds the cells that name what is nowhere. A column "BonusId" names rows of the sheet that begins with one, or it
+/// is told. Of other columns nobody keeps a list: where all others name a row of one sheet, a text, a file or a
 /// member of an enumeration, a new one that does not is worth a warning.
 class SheetWords {
  public:

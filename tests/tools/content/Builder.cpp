@@ -192,9 +192,6 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
             "Tea.lua:2: there is no text Tea_Hto"},
            {"Resources/a.prefab", R"({ "contenttest.Sign": { "Words": "Tea_Hot" } })",
             R"({ "contenttest.Sign": { "Words": "Teaa_Hot" } })", "line 1, column 34: there is no text Teaa_Hot"},
-           {"Resources/Config/Economy/PurchaseInfo.csv", "PurchaseId,BonusId,Name\n-,-,-\na,601,\nb,602,Tea_Hot\n",
-            "PurchaseId,BonusId,Name\n-,-,-\na,601,\nb,62,Tea_Hot\n",
-            "PurchaseInfo.csv:4: no sheet has a row whose BonusId is 62"},
            {"Resources/Puzzle/Config/LevelArrangeData.asset",
             R"({"type": "LevelArrangeData", "fields": {"Datas": [{"LevelName": "Tea", "bgPath": "Scenes/Login"}]}})",
             R"({"type": "LevelArrangeData", "fields": {"Datas": [{"LevelName": "Tea", "bgPath": "Scenes/Logn"}]}})",
@@ -214,8 +211,10 @@ TEST_F(ContentBuilderTest, ANewNameMayStandAlone) {
   Write("Resources/Config/Item/BonusItemInfo.csv", "BonusId,ItemId\n-,-\n601,1\n602,1\n603,1\n");
   Write("Resources/Config/Shop.csv", "Id,Bonus\n-,-\nTea_HotA,601\nTea_HotB,602\nTea_Iced,604\n");
   Write("Resources/UI/Tea.lua", "function PourSlowly() end");
+  Write("Resources/Config/Economy/PurchaseInfo.csv", "PurchaseId,BonusId\n-,-\na,62\n");
   EXPECT_NO_THROW(Build()) << Logged;
-  for (const char* doubt : {"Shop.csv:5: 604 is no row of Config/Item/BonusItemInfo", "nobody else says PourSlowly"})
+  for (const char* doubt : {"Shop.csv:5: 604 is no row of Config/Item/BonusItemInfo", "nobody else says PourSlowly",
+                            "no sheet has a row whose BonusId is 62"})
     EXPECT_NE(Logged.find(doubt), std::string::npos) << Logged;
   EXPECT_EQ(Logged.find("Tea_Hot"), std::string::npos) << "numbered by letters:\n" << Logged;
 }
