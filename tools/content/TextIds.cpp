@@ -21,7 +21,7 @@ TextIds::TextIds(const Sources& sources, const std::vector<SheetTable>& tables) 
   const std::string fallback = ToText(Sheet::DEFAULT_LANG);
   for (const auto& [id, places] : _ids)
     if (std::ranges::none_of(places, [&](const Id& place) { return place.language == fallback; }))
-      places.front().record->Fail(Format("{0} has no text in {1}, which every language falls back on", id, fallback));
+      places.front().record->Doubt(Format("{0} has no text in {1}, which every language falls back on", id, fallback));
   for (const TypeInfo* type : Types::All())
     for (const Enumerator& one : type->enumerators) _others.emplace(one.name);
   for (const SheetTable& table : tables)
@@ -53,8 +53,11 @@ void TextIds::Learn(const SheetTable& table, std::string_view language) {
     const std::string& id = record.cells.front();
     std::vector<Id>& places = _ids[id];
     const auto before = std::ranges::find(places, language, &Id::language);
-    if (before != places.end())
-      record.Fail(Format("{0} has a text already, at {1}:{2}", id, *before->record->file, before->record->line));
+    if (before != places.end()) {
+      const SheetTable::Record& first = *before->record;
+      const std::string problem = Format("{0} has a text already, at {1}:{2}", id, *first.file, first.line);
+      *first.file == *record.file ? record.Fail(problem) : record.Doubt(problem);  // the story has the last word
+    }
     places.push_back({std::string(language), &record});
     for (size_t end = id.find('_'); end != id.npos; end = id.find('_', end + 1)) _starts.insert(id.substr(0, end + 1));
   }

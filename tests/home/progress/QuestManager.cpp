@@ -94,7 +94,7 @@ TEST_F(QuestManagerTest, AScreenplayThatEndsAsTheActorsAreResetDoesNotFinishTheN
 TEST_F(QuestManagerTest, WhomAQuestHasHiddenIsBackAlsoWhenItsScreenplayCannotStart) {
   RunScript("Early, Visible = true, true", "test");
   Override("QuestManager.ResetActorsOf", "function() end");
-  Override("PersonManager.SetAllResidentPersonVisible", "function(_, visible) Visible = visible end");
+  Override("Tessel.Construct.PersonManager.SetAllResidentPersonVisible", "function(_, visible) Visible = visible end");
   Override("ScreenplayManager.StartScreenplay", R"(function(_, name, onEnd)
     Early, Visible = Visible, false
     onEnd(true, name)
