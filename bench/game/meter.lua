@@ -95,7 +95,7 @@ function meter.SeedLevels()
     MarlowFramework.TesselRandom.InitState(1, 1)
     NodeFactory.InitState(1, 1)
     Random.Seed(1)
-    PuzzleGameMain.Instance.Level.LeftStep = 60
+    PuzzleGameMain.Instance.Level.LeftStep = 99
   end)
 end
 
