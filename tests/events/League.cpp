@@ -189,6 +189,27 @@ TEST_F(LeagueTest, WhoWasAwayForWeeksQualifiesAnew) {
   EXPECT_TRUE(League()->PlayStartPlot(false));
 }
 
+TEST_F(LeagueTest, ALatePrizeLeavesTheNextWeekAsItIs) {
+  Join();
+  Collect(4);
+  League()->SendUpdateScoreReq();  // as if this record were older than that
+  Settle();
+  EndWeek();
+  Steer(Format(R"({{"clock_shift": {0}}})", 2 * Period));
+  Frames(1, Period);
+  Events()->UpdateAllActivity();
+  Settle();
+  Join();
+  Collect(4);
+  EXPECT_TRUE(League()->ShowPreActivitySummary(false));
+  Restart();
+  const int before = Player()->Gold();
+  ExpectThePrizeOnce(before);
+  EXPECT_EQ(League()->LatestState(), Protocol::PREOPEN);
+  EXPECT_EQ(League()->Progress, 4);
+  EXPECT_FALSE(League()->ShowPreActivitySummary(false)) << "paid once";
+}
+
 TEST_F(LeagueTest, AGoalThatIsReachedAtOncePaysEveryStage) {
   Join();
   const int before = Player()->Gold();

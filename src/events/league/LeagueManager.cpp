@@ -154,9 +154,10 @@ bool LeagueManager::HoldsAnEarlierRun() const {
 
 void LeagueManager::StartNewRun() {
   Reset(false);
-  Misc.clear();
   LastRank = 0;
   _lastLeagueId.clear();
+  if (IsActivityInCurrentSn()) return;  // an older save had owed him a prize, and he takes part in this run already
+  Misc.clear();
   SetActState(EActivityState::Closed);
   Reset();
 }

@@ -7,17 +7,10 @@ local event = require("tests.runs.lib.event")
 local Id = "Act_Shuriken"
 local Shot = run.Picture
 
--- It has no row in the calendar.
-local row = ActivityBaseInfoData()
-row.ActivityId, row.IsActive, row.AllowOffline, row.CycleType = Id, true, true, 10
-local rowOf
-rowOf = Override("ActivityUtil.GetActBaseConfig", function(id) return id == Id and row or rowOf(id) end)
 event.Wake(Id, ShurikenActivity)
 
 run.Home()
 Player().Info.Level = 8
-ActivityManager.Instance:CreateLocalActivity(Id)
-ActivityManager.Instance:JoinActivity(Id)
 local function Bird() return ActivityManager.Instance:GetActivity(Id) end
 local function Ring() return UIManager.Instance.ui.gameObject:GetBelow(PCCAShruikenEnergyConverter, In.WholeTree) end
 local function Planes() return #PuzzleGameMain.PuzzleScene.CurrentBoard:GetActiveItemBlocks(NodeType.Cross) end

@@ -16,10 +16,11 @@ run.WithOffers, run.WithLetters = false, false
 local random = math.random
 local function OneOf(list) return list[random(#list)] end
 local function Events() return ActivityManager.Instance end
+-- Those that he takes part in.
 local function Open()
   local open = {}
   for _, activity in ipairs(Events():GetAllActivities()) do
-    if activity.IsOpen then table.insert(open, activity) end
+    if activity.IsOpen and not activity:CanJoinActivity() then table.insert(open, activity) end
   end
   return open
 end
@@ -32,6 +33,8 @@ local Reached = {
   Act_Safebox = function(event) return event.SafeboxTokenValue end,
   Act_HawaiiTrip = function(event) return math.max(Number(event, "SCurStageIndex"), Number(event, "SOpenStageIndex")) end,
   Act_SublineConstruct_Hawaii_2020 = function(event) return event.LevelProgress end,
+  Act_PocketBuilding = function(event) return event.Data.StepScore end,
+  Act_RocketLeague = function(event) return event:GetTotalProgress() end,
 }
 
 local function RunOf(activity) return ("%s run %d "):format(activity.ActivityId, activity.JoinTimes) end
@@ -169,7 +172,7 @@ local Strokes = {
 
 -- ---- What he does between them
 
-local Icons = { "Lanterns", "Flowers", "Coffer", "parcels", "Trip", "Courtyard", "SeasideLevel", "Seaside", "League" }
+local Icons = { "Lanterns", "Flowers", "Coffer", "parcels", "Trip", "Courtyard", "SeasideLevel", "Seaside", "League", "Tower" }
 
 local function ShownIcon()
   local shown = {}

@@ -97,6 +97,9 @@ local answers = {
   ["RocketLeague/PvpLeagueFirst"] = "Outside",
   ["RocketLeague/PvpLeagueNormal"] = "Close",
   ["RocketLeague/PvpLevelChange"] = "Continue",
+  ["PocketBuilding/CSPCollect"] = "Close",
+  ["PocketBuilding/CSPInstruction"] = "Close",
+  ["Shuriken/CSPShurikenMain"] = "Close",
 }
 
 -- What the courtyard can be decked with now.
@@ -153,6 +156,8 @@ function answers.LifeBuy(panel)
 end
 
 function answers.PanelEndless() return math.random(3) > 1 and "Play" or "Close" end
+
+answers["PocketBuilding/CSPStartUp"] = function() return math.random(2) == 1 and "Apply" or "Close" end
 
 function answers.PanelTripInvitation() return math.random(2) == 1 and "Go" or "Close" end
 
@@ -246,6 +251,19 @@ local function ActOnTrip()
   return Press(nil, (canPlay or not run.Node().goesOn) and "Play" or "Home") -- at the end "Play" leads home, too
 end
 
+-- In the wind tower he looks around, while it still builds, too.
+local function ActInTower()
+  if not run.Shows("Home") then return false end
+  run.Seconds(0.5) -- the bars slide in
+  player.Sees("tower", "tower")
+  if Top() or not TakesInput() then return false end
+  local way = ({ "Home", "Play", "Gifts", "Guide", "Scroll" })[math.random(5)]
+  if way ~= "Scroll" then return Press(nil, way) end
+  local x, y = Display.Width() * 0.3, Display.Height() * math.random()
+  run.Drag(Vector2(x, y), Vector2(x, Display.Height() - y), math.random(12))
+  return true
+end
+
 local lastLesson
 local function FollowLesson()
   local panel = tutorial.Lesson()
@@ -272,6 +290,7 @@ function player.Act()
   if Top() then return AnswerPanel(Top()) end
   if Scenes.Active() == "ConstructGame" then return ActAtHome() end
   if Scenes.Active() == "HawaiiTripActivityScene" then return ActOnTrip() end
+  if Scenes.Active() == "PocketBuildingScene" then return ActInTower() end
   return Scenes.Active() == "PuzzleGame" and ActInLevel()
 end
 
