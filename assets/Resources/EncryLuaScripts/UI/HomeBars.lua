@@ -44,14 +44,13 @@ function HomeBars:Start()
   StarFlight.leaving = 0
   StarFlight.counter = self.ui.Image_Stars:Object():Child("_Icon")
   Counters.Open(self, { gold = self.ui.Image_Gold:Object():Child("_Icon"), lives = self.ui.Text_Lives:Object():Parent(),
-                        goods = self.ui.Button_Play:Object() })
+                        faces = self.ui.Button_Profile:Object(), goods = self.ui.Button_Play:Object() })
   local brought = Levels.brought
   Levels.brought = nil
   if brought then self.behaviour:StartRoutine(function() self:BringIn(brought) end) end
-  self:Refresh()
+  self:ShowProfile()
   self:RefreshToken()
   self:CountLetters()
-  self:ShowProfile()
   SensorsAnalysisManager.Instance:MainScene()
 end
 
@@ -138,6 +137,7 @@ function HomeBars:Refresh()
   -- The one green button is the obvious next step.
   local hasWork = HasWork()
   self:SetShown(ui.Image_NewQuest, self.hasNews or hasWork)
+  self:SetShown(ui.Image_NewProfile, player.UserProfileManager.HasNewUnlockProfiles)
   self:Paint(ui.Button_Quests, hasWork and "ButtonGreen" or "ButtonOrange")
   self:Paint(ui.Button_Play, (hasWork or not (HasLevel() or HasDare())) and "ButtonTeal" or "ButtonGreen")
 end
@@ -145,7 +145,7 @@ end
 function HomeBars:ShowProfile()
   local profiles = Player().UserProfileManager
   self.ui.Image_Face:SetSprite(profiles:GetProfileImage(profiles.CurrentUserProfile, false))
-  self:SetShown(self.ui.Image_NewProfile, profiles.HasNewUnlockProfiles)
+  self:Refresh()
 end
 
 function HomeBars:CountLetters()

@@ -5,6 +5,7 @@ local Stock = require("UI.Level.Stock")
 local LevelInspector = Class(Panel)
 
 local FewMoves = 5
+local BirdHeight = 120 -- from its middle to the upper edge
 local CardWidth, CardMargins, GoalsWidth, GoalsHeight, CoinsHeight = 232, 176, 190, 490, 250
 local Usual, Urgent = Colour(1, 1, 1, 1), Colour(1, 0.84, 0.3, 1)
 local Tools = {
@@ -47,7 +48,15 @@ function LevelInspector:Awake()
   end
 end
 
-function LevelInspector:Start() ShurikenActivity.TryGenConverterInLevel(self.ui.Transform_TransBird) end
+-- The bird sits beside the pause button. On a narrower screen the board comes close, and there is more room above.
+function LevelInspector:Start()
+  local perch = self.ui.Transform_TransBird
+  if not ShurikenActivity.TryGenConverterInLevel(perch) then return end
+  local place, roof = perch:Object():Get(Rectangle), self.object:Get(Rectangle):Size().y / 2 - BirdHeight
+  local beside = -place:AnchoredPosition().x
+  local up = math.min(math.max(roof - place:AnchoredPosition().y, 0), beside)
+  place:SetAnchoredPosition(Vector2(-math.sqrt(beside ^ 2 - up ^ 2), place:AnchoredPosition().y + up))
+end
 
 -- A wind that goes with its level never tells its end, and its sound is a loop.
 function LevelInspector:OnDestroy()

@@ -12,7 +12,8 @@ function PanelEndless:OnEnterStart()
   local ui = self.ui
   self.greets = self.data.actId
   self:Say(ui.Text_Title, "Infinity_title_s2")
-  self:Say(ui.Text_Words, "UI_Endless_Dare")
+  -- Once an update has brought new levels, it stays for a while.
+  self:Say(ui.Text_Words, GameLevelManager.CurrentLevel > GameLevelManager.LevelCount and "UI_Endless_Dare" or "UI_Endless_Left")
   self:Say(ui.Button_Play, "UI_Endless_Play")
   self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Play, self.Play)

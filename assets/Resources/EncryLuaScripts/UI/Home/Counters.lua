@@ -6,11 +6,12 @@ local FlySeconds, Apart, SmallAtLast = 0.45, 0.08, 0.4
 local CountSeconds = 0.6
 local Bump = 1.15
 local Rest = 0.15 -- until the panel may go
+local Bars = { gold = "RStatusBarStatus", lives = "RStatusBarStatus", faces = "RLeftBarStatus", goods = "RBottomBarStatus" }
 
 local node, awaited = nil, 0
 
--- counters: objects as gold, lives, and goods for what helps in a level. All that is awaited is forgotten with its scene.
--- The panel shows its gold by ShowGold.
+-- counters: objects as gold, lives, faces for profile pictures, and goods for what helps in a level. The panel shows its
+-- gold by ShowGold. All that is awaited is forgotten with its scene.
 function Counters.Open(panel, counters)
   node, awaited = panel, 0
   node.counters = counters
@@ -18,12 +19,13 @@ end
 
 local function IsOpen() return node and not IsNull(node.object) end
 
-local function IsGold(itemId) return itemId == Tessel.Construct.UserInfoManager.ItemGold end
+local Items = Tessel.Construct.UserInfoManager
+local function IsGold(itemId) return itemId == Items.ItemGold end
 
 -- The counter's object, and its kind; none in a level.
 function Counters.Of(itemId)
   if not IsOpen() then return end
-  local kind = IsGold(itemId) and "gold" or Tessel.Construct.UserInfoManager.IsLifeItem(itemId) and "lives" or "goods"
+  local kind = IsGold(itemId) and "gold" or Items.IsLifeItem(itemId) and "lives" or Items.IsProfileItem(itemId) and "faces" or "goods"
   if not node.counters[kind] then kind = "goods" end
   return node.counters[kind], kind
 end
@@ -93,7 +95,7 @@ function Counters.Bring(panel, done)
   panel.prizes = nil
   for at, prize in ipairs(prizes) do
     local counter, kind = Counters.Of(prize.item.ItemId)
-    if kind then panel[kind == "goods" and "RBottomBarStatus" or "RStatusBarStatus"] = "In" end
+    if kind then panel[Bars[kind]] = "In" end
     local delay = (at - 1) * Apart
     Fly(prize.card, counter):Eased(EaseKind.SineIn):Delayed(delay)
     Panel.After(manager, delay + FlySeconds, function()
