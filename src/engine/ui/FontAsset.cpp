@@ -169,7 +169,7 @@ const FontAsset::Glyph* FontAsset::GlyphOf(const ShapedGlyph& shaped) {
   return glyph.pixels.width > 0 ? &glyph : nullptr;
 }
 
-/// The first file that has the letter; marks go with the letter before them.
+/// The first file that has the letter; marks go with the letter before them. One that no file has is left out.
 int FontAsset::Letters::For(char32_t code, int before) const {
   if (Steers(code) || code == ' ') return before;
   for (size_t i = 0; i < faces.size(); ++i)
@@ -236,9 +236,9 @@ std::vector<ShapedGlyph> FontAsset::Letters::ShapeNew(std::u32string_view line, 
   for (size_t i = 0; i < count; ++i) {
     const raqm_glyph_t& glyph = shaped[i];
     auto found = std::ranges::find(faces, glyph.ftface);
-    bool silent = Steers(line[glyph.cluster]) && glyph.x_advance == 0;
-    glyphs.push_back({silent ? -1 : static_cast<int>(found - faces.begin()), glyph.index,
-                      static_cast<int>(glyph.cluster), static_cast<float>(glyph.x_advance) * Unit,
+    const bool isMissing = glyph.index == 0, silent = Steers(line[glyph.cluster]) && glyph.x_advance == 0;
+    glyphs.push_back({isMissing || silent ? -1 : static_cast<int>(found - faces.begin()), glyph.index,
+                      static_cast<int>(glyph.cluster), isMissing ? 0 : static_cast<float>(glyph.x_advance) * Unit,
                       Vector2(static_cast<float>(glyph.x_offset), static_cast<float>(glyph.y_offset)) * Unit});
   }
   return glyphs;

@@ -163,11 +163,11 @@ TEST_F(TextTest, LargeLettersTakeTheRoomTheyNeed) {
   EXPECT_FLOAT_EQ(large.lines[2].top, plain.lines[2].top - 2 * font->LineHeight() * 30);
 }
 
-TEST_F(TextTest, ShowsNoBoxesForWhatOnlyStepsOrEndsLines) {
+TEST_F(TextTest, ShowsNoBoxesForWhatHasNoPicture) {
   TaggedText text;
   text.Read("a\r\nb\tc", 30);
   EXPECT_EQ(text.letters, U"a\nb c");
-  Set("a\U0001F600");
+  EXPECT_EQ(Set("a\U0001F600").size.x, Set("a").size.x);
   EXPECT_TRUE(Logged("U+1F600")) << "what no file has is told";
 }
 

@@ -57,10 +57,13 @@ function PanelProfile:Close()
   if GameSetting.GetGameConfig().NameSettingWithAge then self:KeepBirth() end
 end
 
+-- Of some signs no font has a picture.
+function PanelProfile:CanReadName() return self.ui.TextInput_Name:Object():Child("_View/_Text"):Get(RichText):Preferred(0) > 0 end
+
 function PanelProfile:Rename(name)
   name = name:match("^%s*(.-)%s*$")
   if name == Player().Info.UserName then return end
-  if name == "" or utf8.len(name) > LongestName or BlackListConfig.IsInBlackList(name) then
+  if name == "" or not self:CanReadName() or utf8.len(name) > LongestName or BlackListConfig.IsInBlackList(name) then
     CommonFunctions.ShowTip("UI_Profile_NoName", "thinking")
     return self.ui.TextInput_Name:SetText(Player().Info.UserName)
   end
