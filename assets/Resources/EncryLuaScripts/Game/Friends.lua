@@ -7,7 +7,13 @@ function Friends.Service() return FacebookManager.Instance end
 
 function Friends.IsBound() return Player():HasBindFacebook() end
 
--- Once ever, for whoever connects the first time.
+function Friends.ShowBonus()
+  Friends.HasUnseenBonus = false
+  UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Friends_Thanks" })
+end
+
+-- Once ever, for whoever connects the first time. When the account has brought another save, the home is built anew before
+-- he can see it.
 local function TakeBonus()
   local service = Friends.Service()
   if not service.CanGetBonus then return end
@@ -16,7 +22,8 @@ local function TakeBonus()
   SensorsAnalysisManager.Instance:RewardGet(SensorsConstant.RewardType.res_facebookreward, BonusGold, 0, 0, 0, 0, 0, 0, 0, 0, "")
   Player():SaveData()
   GameDataManager.Instance:SendUserData() -- the next phone must not get it again
-  UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Friends_Thanks" })
+  Friends.HasUnseenBonus = GameDataManager.Instance:WasOverwritten()
+  if not Friends.HasUnseenBonus then Friends.ShowBonus() end
 end
 
 -- Signs in or out; f hears the end, with whether it worked.

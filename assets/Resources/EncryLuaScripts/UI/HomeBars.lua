@@ -121,6 +121,7 @@ function HomeBars:OnSecond()
     or player.Info.Level ~= self.level
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
   if HasLeaguePrize() and PlayerTurn.IsFree() then LeagueManager.Instance:ShowUnseenPrize() end
+  if Friends.HasUnseenBonus and PlayerTurn.IsFree() then Friends.ShowBonus() end
   if self.busy or wasBusy or changed then self:Refresh() else LifeClock.Show(self.ui.Text_NextLife) end
 end
 

@@ -1,0 +1,18 @@
+-- A guest signs in where another save lies, and takes that. The home is built anew, and then it shows the gift for signing in.
+local run = require("tests.runs.lib.run")
+run.WithEvents = false
+run.HavePacks()
+run.Home()
+run.Server("state", '{"logins": {"fb_arash": "1003"}}')
+Player().Info.Level = 7
+Player():SaveData()
+run.Press("Profile")
+run.Panel("PanelProfile")
+run.Press("Account")
+run.Panel("ChooseProcess")
+run.Press("Server")
+run.Until("the other save", function() return Player().Info.UserName == "کاوه" end)
+run.Collect()
+assert(Scenes.Active() == "ConstructGame" and Player().Gold == 900, Player().Gold)
+run.Seconds(3)
+assert(not UIManager.Instance:Top(), "it is shown again")
