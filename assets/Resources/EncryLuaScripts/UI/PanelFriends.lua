@@ -90,15 +90,16 @@ function PanelFriends:ShowFriend(row, friend)
   if not action then return end
   button:SetName(action .. friend.FriendId)
   self:Say(button:Place(), "UI_Friends_" .. action)
-  self:Paint(button:Place(), Colours[action])
+  self:Paint(button:Place(), self.busyWith == friend.FriendId and "ButtonOff" or Colours[action])
 end
 
 -- One thing at a time; afterwards the rows tell what is left to do.
 function PanelFriends:Do(operation, id, onSuccess)
-  if self.busy then return end
-  self.busy = true
+  if self.busyWith then return end
+  self.busyWith = id
+  self:Refresh()
   Service()[operation](Service(), { id }, function(success)
-    self.busy = false
+    self.busyWith = nil
     if success and onSuccess then onSuccess() end
     if not success then CommonFunctions.ShowTip("UI_TryAgainTip") end
     if not IsNull(self.object) then self:Refresh() end
