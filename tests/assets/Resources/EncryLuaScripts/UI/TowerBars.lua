@@ -25,8 +25,11 @@ function TowerBars:Awake()
   end)
 end
 
+-- A tower that stands needs no more bricks.
 function TowerBars:Start()
-  self:Say(self.ui.Button_Play, "tower_play")
+  local score = PocketBuildingActivityEx.GetStepScore(PocketBuildingActivity.ActIns)
+  local isDone = PocketBuildingUtil.ScoreToLayer(PocketBuildingActivity.GetLayerConf(), score) < 0
+  self:Say(self.ui.Button_Play, isDone and "UI_Common_START" or "tower_play")
   self:Say(self.ui.Text_Ask, "UI_Common_Ask")
 end
 
