@@ -37,7 +37,7 @@ class LeagueTest : public OnlinePlayerTest {
     Override("PlayerTurn.WhenFree", "function(come) come() end");
     Steer(Format(R"({{"events": {{"Act_HawaiiTrip": null, "Act_Construct_LunarFestival_2020": null,
                   "Act_Double_Construct": null, "Act_SublineConstruct_Hawaii_2020": null, "Act_RocketLeague":
-                  {{"start": {0}, "seconds": [0, {1}, {1}, 0], "told": {{"NetNeeded": true}}}}}},
+                  {{"start": {0}, "seconds": [0, {1}, {1}, 0], "told": {{"Prerequisite": ""}}}}}},
                   "league": {{"best_rival": 1}}}})",
                  static_cast<int64_t>(std::time(nullptr)) - 10, Period));
     _isReady = true;
