@@ -1,5 +1,6 @@
 #include "app/PlayedTime.h"
 
+#include "engine/core/time/Replay.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Date.h"
 
@@ -20,8 +21,12 @@ PlayedTime::PlayedTime(const std::string& dataFolder, int clock) : _file(dataFol
   KeepAhead();
 }
 
+double PlayedTime::InFrame() const { return IsInStep() ? 0 : _device.Real() - _frameBegan; }
+
+/// A frame that has taken longer than it should has moved the clock so far.
 void PlayedTime::Advance(double seconds) {
-  SteppedTime::Advance(seconds);
+  SteppedTime::Advance(std::max(seconds, InFrame()));
+  _frameBegan = _device.Real();
   if (UtcTicks() >= _kept) KeepAhead();
 }
 

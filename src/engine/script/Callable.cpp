@@ -8,6 +8,29 @@
 
 namespace engine::script {
 
+/// Strings that keep their memory from call to call, as many as calls inside each other mostly need.
+class SpareTexts {
+ public:
+  static constexpr size_t Most = 8, Longest = 95;
+  SpareTexts() {
+    _texts.reserve(Most);
+    while (_texts.size() < Most) _texts.emplace_back().reserve(Longest);
+  }
+  std::string Take(std::string_view text) {
+    if (_texts.empty() || text.size() > Longest) return std::string(text);
+    std::string spare = std::move(_texts.back());
+    _texts.pop_back();
+    spare = text;
+    return spare;
+  }
+  void Give(std::string&& text) {
+    if (_texts.size() < Most && text.capacity() == Longest) _texts.push_back(std::move(text));
+  }
+
+ private:
+  std::vector<std::string> _texts;
+};
+
 /// Raw room for the values of one call, mostly without asking for memory.
 class CallRoom {
  public:
@@ -17,6 +40,7 @@ class CallRoom {
   ~CallRoom() {
     while (_count > 0) {
       auto& [type, at, made] = _values[--_count];
+      if (made && type->kind == Kind::Text) Texts().Give(std::move(*static_cast<std::string*>(at)));
       if (made) type->drop(at);
       if (!Inside(at)) ::operator delete(at, std::align_val_t(type->align));
     }
@@ -34,12 +58,21 @@ class CallRoom {
     _values[_count++] = {&type, at, false};
     return at;
   }
+  void* TakeText(const TypeInfo& type, std::string_view text) {
+    void* at = new (Take(type)) std::string(Texts().Take(text));
+    Made();
+    return at;
+  }
   void Made() { _values[_count - 1].made = !_values[_count - 1].type->plain; }
   bool Has(const void* at) const {
     return std::any_of(_values, _values + _count, [at](const Value& value) { return value.at == at; });
   }
 
  private:
+  static SpareTexts& Texts() {
+    static auto& texts = *new SpareTexts;  // scripts are called while the program ends
+    return texts;
+  }
   bool Inside(const void* at) const { return at >= _room && at < _room + sizeof _room; }
   struct Value {
     const TypeInfo* type;
@@ -225,6 +258,8 @@ void* Callable::Argument(lua_State* thread, int place, const Parameter& paramete
   if (parameter.itself && given) return given;
   // An original does to what was lent to its replacement what it would have done without one.
   if (given && item->IsLent() && (parameter.out || _version == Version::Original)) return given;
+  if (type.kind == Kind::Text && !given && !parameter.out)
+    if (auto text = TextAt(thread, place)) return room.TakeText(type, *text);
   if (!parameter.itself) {
     void* at = room.Take(type);
     if (auto text = type.kind == Kind::TextView ? TextAt(thread, place) : std::nullopt)

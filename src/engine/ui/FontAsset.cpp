@@ -24,7 +24,9 @@ constexpr int PictureWidth = 1024, PictureHeight = 2048;  // some 450 letters; g
 constexpr size_t MostLines = 500;                         // that are kept
 constexpr float Unit = 1.0f / (64 * PixelSize);           // of the library's lengths, in shares of the font size
 
-constexpr char32_t Colon = 10, NoFigure = 11;  // the figures of a number: ten digits, then these
+constexpr std::u32string_view Marks = U":,٬";                            // stand inside clocks and large numbers
+constexpr char32_t FirstMark = 10, NoFigure = FirstMark + Marks.size();  // the figures: ten digits, then these
+constexpr char32_t KeepOrder = 0x202D;                                   // whatever the letters behind it are
 
 FT_Library Library() {
   static FT_Library library = [] {
@@ -179,7 +181,7 @@ int FontAsset::Letters::For(char32_t code, int before) const {
 }
 
 const std::vector<ShapedGlyph>& FontAsset::Letters::Shape(std::u32string_view line, bool rightToLeft) {
-  if (!rightToLeft && SetNumber(line)) return _number;
+  if (SetNumber(line)) return _number;
   Lines& lines = _lines[rightToLeft];
   auto found = lines.find(line);
   if (found != lines.end()) return found->second;
@@ -187,11 +189,22 @@ const std::vector<ShapedGlyph>& FontAsset::Letters::Shape(std::u32string_view li
   return lines.emplace(line, ShapeNew(line, rightToLeft)).first->second;
 }
 
-/// Clocks and counters never show the same line twice. Figures do not join, and only the next one moves one of them.
+/// Clocks and counters never show the same line twice. Figures do not join, only the next one moves one of them, and
+/// they run from left to right in any line, if each mark has a digit on both sides.
 bool FontAsset::Letters::SetNumber(std::u32string_view line) {
   const char32_t zero = Fonts::Zero();
-  auto figureOf = [zero](char32_t code) { return code == U':' ? Colon : code - zero < 10 ? code - zero : NoFigure; };
-  if (line.empty() || std::ranges::count(line, NoFigure, figureOf) > 0) return false;
+  auto figureOf = [zero](char32_t code) -> char32_t {
+    if (code - zero < FirstMark) return code - zero;
+    const size_t mark = Marks.find(code);
+    return mark == Marks.npos ? NoFigure : FirstMark + static_cast<char32_t>(mark);
+  };
+  char32_t last = FirstMark;
+  for (char32_t code : line) {
+    const char32_t figure = figureOf(code);
+    if (figure == NoFigure || (figure >= FirstMark && last >= FirstMark)) return false;
+    last = figure;
+  }
+  if (last >= FirstMark) return false;
   if (std::exchange(_zero, zero) != zero) ShapeFigures();
   if (_figures.empty()) return false;
   _number.clear();
@@ -205,15 +218,17 @@ bool FontAsset::Letters::SetNumber(std::u32string_view line) {
 
 /// All pairs in one line. They are drawn at once, for a clock comes to each in time.
 void FontAsset::Letters::ShapeFigures() {
-  auto codeOf = [this](char32_t figure) { return figure == Colon ? U':' : figure == NoFigure ? U' ' : _zero + figure; };
-  std::u32string pairs;
+  auto codeOf = [this](char32_t figure) {
+    return figure == NoFigure ? U' ' : figure < FirstMark ? _zero + figure : Marks[figure - FirstMark];
+  };
+  std::u32string pairs{KeepOrder};
   for (char32_t first = 0; first < NoFigure; ++first)
     for (char32_t next = 0; next <= NoFigure; ++next) pairs += {codeOf(first), codeOf(next)};
   const std::vector<ShapedGlyph> shaped = ShapeNew(pairs, false);
   _figures.clear();
   if (!std::ranges::equal(shaped, std::views::iota(0, static_cast<int>(pairs.size())), {}, &ShapedGlyph::letter))
     return;
-  for (size_t at = 0; at < shaped.size(); at += 2) GlyphOf(_figures.emplace_back(shaped[at]));
+  for (size_t at = 1; at < shaped.size(); at += 2) GlyphOf(_figures.emplace_back(shaped[at]));
 }
 
 std::vector<ShapedGlyph> FontAsset::Letters::ShapeNew(std::u32string_view line, bool rightToLeft) const {

@@ -51,10 +51,14 @@ TEST_F(TextTest, NumbersTakeNoMemoryAndLookAsInAnyOtherLine) {
   for (char32_t zero : {U'0', U'۰'}) {
     Fonts::SetZero(zero);
     font->Shape(std::u32string(5, zero), false);
-    for (char32_t number = 0; number < 100; ++number) {
-      const std::u32string line{zero + number / 10, zero + number % 10, U':', zero + number / 10};
-      EXPECT_EQ(Allocations([&] { font->Shape(line, false); }), 0);
-      const std::vector<ShapedGlyph> alone = font->Shape(line, false), inLine = font->Shape(line + U' ', false);
+    for (char32_t number = 0; number < 600; ++number) {
+      const char32_t first = zero + number / 10 % 10, second = zero + number % 10, mark = U":,٬"[number / 100 % 3];
+      const std::u32string line{first, second, mark, first};
+      const bool rightToLeft = number >= 300;
+      EXPECT_EQ(Allocations([&] { font->Shape(line, rightToLeft); }), 0);
+      const std::vector<ShapedGlyph> alone = font->Shape(line, rightToLeft);
+      std::vector<ShapedGlyph> inLine = font->Shape(line + U' ', rightToLeft);
+      if (rightToLeft) inLine.erase(inLine.begin());  // the blank
       ASSERT_EQ(alone.size(), line.size());
       for (size_t at = 0; at < alone.size(); ++at) {
         EXPECT_EQ(std::tie(alone[at].face, alone[at].index, alone[at].letter, alone[at].advance),

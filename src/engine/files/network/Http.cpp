@@ -22,6 +22,7 @@ constexpr double UnknownLength = 1 << 30;  // stands for what is still to come
 constexpr long MostRedirects = 20;
 
 std::string ownAuthority;
+std::string (*framesClock)() = nullptr;
 std::atomic<std::optional<Reach>> fixedReach;
 
 CURLcode AddAuthority(CURL*, void* context, void*) {
@@ -41,11 +42,6 @@ std::string CheckedAddress(const std::string& url) {
   if (bad) throw std::invalid_argument(std::string("malformed address: ") + curl_url_strerror(bad));
   if (kind != "http" && kind != "https") throw std::invalid_argument("not an address on the web: " + kind);
   return address;
-}
-
-/// The sample server's clock follows it, for frames go by faster or slower than time does.
-std::string FramesClock() {
-  return "Frames-Clock: " + std::to_string(Date::UtcNow().UnixFromUtc()) + " " + Device::Facts().Id;
 }
 
 /// The system's own list of interfaces would take memory at each question.
@@ -166,7 +162,7 @@ void HttpWork::SetHeaders() {
       throw std::invalid_argument("a header has a line break in it: " + name);
     _headers = curl_slist_append(_headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
   }
-  if (IsInStep()) _headers = curl_slist_append(_headers, FramesClock().c_str());
+  if (framesClock) _headers = curl_slist_append(_headers, framesClock().c_str());
   curl_easy_setopt(handle, CURLOPT_HTTPHEADER, _headers);
 }
 
@@ -350,6 +346,7 @@ HttpAnswer HttpBlocking(const HttpRequest& request) {
   return {work.kind, work.status, work.error, std::move(work.body)};
 }
 
+void TellFramesClock(std::string (*header)()) { framesClock = header; }
 void TrustAuthority(std::string file) { ownAuthority = std::move(file); }
 
 Reach Reachability() {

@@ -64,6 +64,9 @@ struct HttpAnswer {
 /// Waits for the answer, so it belongs on a worker. Follows no redirect; a malformed address is an exception.
 HttpAnswer HttpBlocking(const HttpRequest& request);
 
+/// From now on each request bears this header, or none: the sample server's clock follows it.
+void TellFramesClock(std::string (*header)());
+
 /// Trusts the authorities in this PEM file too, beside those of the system: a test server's own.
 void TrustAuthority(std::string file);
 
