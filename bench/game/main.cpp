@@ -15,6 +15,7 @@
 #include "engine/core/time/Workload.h"
 #include "engine/core/types/RegisterTypes.h"
 #include "engine/files/Paths.h"
+#include "engine/files/network/Http.h"
 #include "engine/script/Scripts.h"
 #include "player/EncryPlayerPrefs.h"
 
@@ -106,8 +107,8 @@ class Meter {
     _worst = std::max(_worst, took);
     // In the form that "perf report --time" takes, after "perf record -k monotonic".
     if (took > Slow) fprintf(_slowFrames.get(), "%6.2f ms %.6f,%.6f %s\n", took * 1000, _wall, now, _name.c_str());
-    // Frames may hurry, but not past a worker: a player's would leave it time.
-    while ((_paced || AreWorkersBusy()) && SecondsOf(CLOCK_MONOTONIC) < _wall + Beat)
+    // Frames may hurry, but not past a worker or a server: a player's would leave them time.
+    while ((_paced || AreWorkersBusy() || HttpTransfer::AnyUnderWay()) && SecondsOf(CLOCK_MONOTONIC) < _wall + Beat)
       usleep(_paced ? std::max((_wall + Beat - now) * 1e6, 0.0) : 200);
     ++_frames;
     _allocations = AllocationsOfThread();

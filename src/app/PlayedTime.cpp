@@ -1,18 +1,21 @@
 #include "app/PlayedTime.h"
 
 #include "engine/core/time/Replay.h"
-#include "engine/files/Files.h"
 #include "engine/files/text/Date.h"
 
 namespace {
 
 constexpr int64_t Minute = 60 * Clock::TicksPerSecond, Decade = 5'256'000 * Minute;
+constexpr int Digits = 20;  // of the largest number
 
 }  // namespace
 
-PlayedTime::PlayedTime(const std::string& dataFolder, int clock) : _file(dataFolder + "/clock") {
+PlayedTime::PlayedTime(const std::string& dataFolder, int clock)
+    : _file(FileStream::Open(dataFolder + "/clock", FileStream::Mode::Write)) {
   const int64_t asked = clock > 0 ? Date::UtcFromUnix(clock).Ticks() : Clock::UtcTicks();
-  const int64_t reached = std::atoll(Files::ReadText(_file).value_or("").c_str());
+  uint8_t text[Digits + 1] = "";
+  if (_file) _file->Read({text, Digits});
+  const int64_t reached = std::atoll(reinterpret_cast<const char*>(text));
   startTicks =
       reached > asked && reached < asked + Decade ? reached : asked;  // frames never come further: it is damaged
   startTicks -= startTicks % Clock::TicksPerSecond;                   // levels take their seed from the milliseconds
@@ -30,8 +33,11 @@ void PlayedTime::Advance(double seconds) {
   if (UtcTicks() >= _kept) KeepAhead();
 }
 
-/// A file that is written each minute, not each frame, names the end of that minute.
+/// A file that is written each minute, not each frame, names the end of that minute. That takes no memory, which is
+/// counted while the game rests.
 void PlayedTime::KeepAhead() {
   _kept = UtcTicks() + Minute;
-  Files::WriteText(_file, std::to_string(_kept));
+  char text[Digits + 1];
+  snprintf(text, sizeof text, "%0*ld", Digits, _kept);
+  if (_file && _file->Seek(0)) _file->Write({reinterpret_cast<uint8_t*>(text), Digits});
 }

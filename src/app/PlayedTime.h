@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/core/time/Clock.h"
+#include "engine/files/Files.h"
 
 /// The clock of a game that runs as fast as it can: the frames move it. Unless the game is in step, it goes on inside a
 /// frame, too, as a player's does. A player's clock never goes back, so it is kept with his data, and the next start
@@ -17,7 +18,7 @@ class PlayedTime : public SteppedTime {
   double InFrame() const;
   void KeepAhead();
 
-  std::string _file;
+  std::unique_ptr<FileStream> _file;
   int64_t _kept = 0;  // ticks; the clock has not yet come so far
   DeviceTime _device;
   std::atomic<double> _frameBegan = _device.Real();

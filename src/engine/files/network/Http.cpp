@@ -335,6 +335,8 @@ void HttpTransfer::PollAll() {
   std::erase_if(all, [](auto& work) { return work->done; });
 }
 
+bool HttpTransfer::AnyUnderWay() { return !UnderWay().empty(); }
+
 HttpAnswer HttpBlocking(const HttpRequest& request) {
   HttpWork work(request);
   work.request.FollowRedirects = false, work.request.Sink = nullptr;

@@ -49,6 +49,8 @@ class HttpTransfer : public Tracked {
 
   /// Moves all transfers on.
   static void PollAll();
+  /// Whether an answer is waited for.
+  static bool AnyUnderWay();
 
  private:
   std::shared_ptr<HttpWork> _work;
