@@ -35,6 +35,7 @@ class Plant : public Tracked {
   std::string Describe() const;
   int Over(int count);
   std::string Over(const std::string& text);
+  bool IsCalled(const std::string& name) const { return Name == name; }
   float Over(float share);
   int Over(int a, int b);
   void Fail();

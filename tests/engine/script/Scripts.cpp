@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "Allocations.h"
 #include "engine/script/Garden.h"
 
 using namespace Garden;
@@ -134,6 +135,15 @@ TEST(ScriptCalls, NestAndCannotYieldThroughCpp) {
                         "return not ok and text:find('outside a coroutine') == nil and text:find('yield') ~= nil",
                         "yield")
                   .Get<bool>());
+}
+
+TEST(ScriptCalls, PassTextsWithoutTakingMemory) {
+  Plant plant("the oldest walnut tree of the garden");
+  ScriptFunction ask = Function("function(plant) return plant:IsCalled('the oldest walnut tree of the garden') end");
+  EXPECT_TRUE(ask.Call(&plant).Get<bool>());
+  const int64_t before = Allocations();
+  ask.Call(&plant);
+  EXPECT_EQ(Allocations(), before);
 }
 
 TEST(ScriptHolds, EndWithTheirValueOnAnyThread) {

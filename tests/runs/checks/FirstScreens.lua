@@ -57,7 +57,7 @@ run.Back()
 assert(not IsOpen("PanelSettings"))
 
 -- A question is answered once, after it has gone, however it was closed.
-for button, expected in pairs({ Ok = "ok close ", Cancel = "cancel close ", Close = "cancel close " }) do
+for button, expected in run.InOrder({ Ok = "ok close ", Cancel = "cancel close ", Close = "cancel close " }) do
   local heard = ""
   local function Hear(word) return function() heard = heard .. word .. " " end end
   run.Calm()

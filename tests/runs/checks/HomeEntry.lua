@@ -75,7 +75,7 @@ local function StandsIn(region)
   end
 end
 RegionManager.Instance:UnlockRegion("Garden")
-for region, left in pairs({ Lobby = Vector3(-36, -2, 0), Garden = Vector3(50, 50, 0) }) do
+for region, left in run.InOrder({ Lobby = Vector3(-36, -2, 0), Garden = Vector3(50, 50, 0) }) do
   home.MainActorPerson:SetPosition(left)
   Enter()
   assert(StandsIn(region), "he is not in the " .. region)

@@ -51,7 +51,7 @@ assert(asked == "abc" and Sounds() == 1 and not host.HaveTopPanel())
 
 -- A compiled one with an answer, and a button that leads elsewhere.
 local closed = 0
-for button, answers in pairs({ Apply = 0, Close = 1 }) do
+for button, answers in run.InOrder({ Apply = 0, Close = 1 }) do
   closed = 0
   host.OpenLuaPanel("ConstructAct/LunarFestival/CSPDecDoneTip", { onFinish = function() closed = closed + 1 end })
   run.Seconds(0.5)

@@ -7,7 +7,8 @@ run.Expect("GetScreenplayInfo : staged", "at Fx/none", "Fx/none.prefab", "no suc
   "OnBehaviourPause", "OnPlayableDestroy")
 local Words = { "Tap_Carry1" }
 local function Reset()
-  for person, spot in pairs({ [ansel] = Centre, [bram] = Left }) do
+  for _, place in ipairs({ { ansel, Centre }, { bram, Left } }) do
+    local person, spot = table.unpack(place)
     person:ResetForQuestPlay(false)
     person:SetPosition(ConstructUtility.TargetStrToPos(spot))
     person:SetBodyDegree(90, true, false, "")
@@ -59,7 +60,7 @@ for at, step in ipairs(AtEntry) do
   assert(stage.Play(step) == 0, "row " .. at .. " has not finished at its entry")
 end
 assert(not home.IsScreenplayBlock and home.CameraCtrl.targets[1] == nil)
-for operation, answer in pairs({ ["Tessel.Construct.PathManager.FindStartPosition"] = {}, ["RegionManager.FindGroundRegion"] = false }) do
+for operation, answer in run.InOrder({ ["Tessel.Construct.PathManager.FindStartPosition"] = {}, ["RegionManager.FindGroundRegion"] = false }) do
   Override(operation, function() return answer or nil end)
   assert(stage.Play({ ActorSetPositionToStart }) == 0)
   Override(operation, nil)

@@ -86,7 +86,7 @@ assert(gift.PreviewRootNode:Active())
 run.Seconds(0.5)
 Shot("Gift")
 
-for name, panel in pairs({ Gifts = "CSPCollect", Guide = "CSPInstruction" }) do
+for name, panel in run.InOrder({ Gifts = "CSPCollect", Guide = "CSPInstruction" }) do
   run.Press(name)
   run.Panel("PocketBuilding/" .. panel)
   run.Seconds(0.5)

@@ -43,7 +43,7 @@ end
 
 ansel:SetPosition(Spot("Lobby:centre"))
 ansel:ShowLinkObject("box")
-for id, name in pairs({ Dog = "Lobby:dogbed", Bram = "Lobby:guest", bird = "Lobby:left" }) do persons:AddPerson(id):SetPosition(Spot(name)) end
+for id, name in run.InOrder({ Dog = "Lobby:dogbed", Bram = "Lobby:guest", bird = "Lobby:left" }) do persons:AddPerson(id):SetPosition(Spot(name)) end
 ansel:ShowTalk("Tap_Carry1", true, function() end, 2)
 Walk(ansel, "Lobby:sofa", "Carrying")
 ansel:HideLinkObject()

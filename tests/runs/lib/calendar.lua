@@ -86,7 +86,7 @@ local function Visit(joins, day)
   manager:InitActivityData()
   HearServer()
   local open = {}
-  for id in pairs(known) do
+  for id in run.InOrder(known) do
     joins[id] = joins[id] or {}
     local activity = manager:GetActivity(id)
     if activity and activity:CanJoinActivity() then Join(id, activity, joins[id], day) end

@@ -28,6 +28,17 @@ for check, wish in pairs({
   original = Override(check, function(...) return run[wish] and original(...) or false end)
 end
 
+-- For what acts on each: pairs() goes another way with every start.
+function run.InOrder(entries)
+  local names, at = {}, 0
+  for name in pairs(entries) do table.insert(names, name) end
+  table.sort(names)
+  return function()
+    at = at + 1
+    return names[at], entries[names[at]]
+  end
+end
+
 local firstError
 
 -- From now on an error at a border ends the script with its frame, and not only the program with 1.

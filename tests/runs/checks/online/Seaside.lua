@@ -92,7 +92,7 @@ run.Calm()
 own.Info.TotalLoginDays = 2
 own:AddGold(100, "test")
 local gold = own.Gold
-for way, count in pairs({ Video = 1, Pay = 5 }) do
+for way, count in run.InOrder({ Video = 1, Pay = 5 }) do
   Sea():SetLife(0)
   run.Press("SeasideLevel")
   Show(Panels .. "SublineConstructLifeBuy", way)
