@@ -9,6 +9,7 @@ local FirstMinutes, Minutes = 10, 2
 
 local function Rest(minutes, what, limit)
   run.Seconds(10) -- what the player did last is over
+  Scripts.CollectAll() -- as every now and then: new garbage takes the room of the old
   Meter.Rest(minutes * 3600)
   coroutine.yield(Seconds(minutes * 60 + 0.1))
   local rested = Meter.Rested()
