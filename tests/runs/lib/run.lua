@@ -80,11 +80,11 @@ end
 
 -- Gives what the test gave. Fails when it takes more than so many seconds of frames, 30 as a rule.
 function run.Until(what, test, seconds)
-  local last = Clock.Real() + (seconds or 30)
+  local last = Clock.Frame() + (seconds or 30) * 60
   while true do
     local result = test()
     if result then return result end
-    if Clock.Real() > last then error("waited in vain for " .. what, 2) end
+    if Clock.Frame() > last then error("waited in vain for " .. what, 2) end
     run.Frames()
   end
 end

@@ -34,10 +34,13 @@ end)
 
 -- The lane's lanterns hang while their event is open, and those that were won shine to its end: also when all five are
 -- won, and after another start of the game. He always finds the lane bare, for no quest has hung them there.
-local Lanterns, hung = "Act_MainThread", nil -- a home that is built anew has others
-Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneEnter = function() hung = nil end })
+local Lanterns, isHome, hung = "Act_MainThread", false, nil -- a home that is built anew has others
+Tessel.Construct.SceneSwitcher.Instance:AddListener({
+  OnSceneEnter = function(_, scene) isHome, hung = scene == "ConstructGame", nil end,
+  OnSceneExit = function() isHome = false end,
+})
 EventManager.AddListener("OnSecond", function()
-  if Scenes.Active() ~= "ConstructGame" then return end
+  if not isHome then return end
   local events = ActivityManager.Instance
   local isOpen = events:IsActivityOpened(Lanterns)
   if isOpen == IsNull(hung) then
