@@ -26,9 +26,9 @@ PlayedTime::PlayedTime(const std::string& dataFolder, int clock)
 
 double PlayedTime::InFrame() const { return IsInStep() ? 0 : _device.Real() - _frameBegan; }
 
-/// A frame that has taken longer than it should has moved the clock so far.
+/// The next frame begins where it should, however long the last one has taken.
 void PlayedTime::Advance(double seconds) {
-  SteppedTime::Advance(std::max(seconds, InFrame()));
+  SteppedTime::Advance(seconds);
   _frameBegan = _device.Real();
   if (UtcTicks() >= _kept) KeepAhead();
 }
