@@ -109,6 +109,7 @@ Game::~Game() {
   Application::End();
   PlayInStep(false);
   TellFramesClock(nullptr);
+  Log::Switch(true);  // as it was before the loading
   Renderer::DrawOnlyPhotographed(false);
   if (!_options.run.empty())
     for (const char* name : {"ExpectError", "AllowErrors"}) ScriptGlobal<ScriptTable>("_G").Set(name, nullptr);

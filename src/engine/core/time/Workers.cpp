@@ -54,6 +54,7 @@ struct Workers::Pool {
       if (trims.exchange(false)) {
         hold.unlock();
         TrimHeap();
+        --unfinished;
         hold.lock();
         continue;
       }
@@ -92,7 +93,7 @@ void Workers::Add(std::shared_ptr<Job> job) {
 }
 
 void TrimHeapSoon() {
-  trims = true;
+  if (!trims.exchange(true)) ++unfinished;
   news.notify_one();
 }
 
