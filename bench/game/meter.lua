@@ -121,14 +121,17 @@ function meter.Watch()
   return watch
 end
 
--- The list of quests, or whatever else greets him at home.
+-- The list of quests, or whatever else greets him at home. Who waits for the player's turn rests less long than this.
 function meter.CloseWindows()
-  run.Seconds(3)
-  while UIManager.Instance:Top() do
-    run.Back()
-    run.Seconds(1)
-  end
-  run.Seconds(1)
+  local isCalm = false
+  PlayerTurn.WhenFree(function() isCalm = true end, 6)
+  run.Until("the last greeting", function()
+    if UIManager.Instance:Top() then
+      run.Back()
+      run.Seconds(1)
+    end
+    return isCalm
+  end, 120)
 end
 
 return meter
