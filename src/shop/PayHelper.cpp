@@ -48,11 +48,18 @@ bool IsGenuine(const Purchase& purchase) {
          (Receipts::Fits(key, purchase.receipt, purchase.signature) && Names(purchase.receipt, purchase));
 }
 
-/// Paid for and not granted. What the sheet no longer sells waits until it does again.
+/// Paid for and not granted. An update may have put other goods under the store's name; what is sold under neither name
+/// waits until it is again.
 std::vector<Order> Unfinished() {
   const auto sheet = ConfManager::Instance()->LoadShopInfoSheet();
-  std::vector<Order> orders = UnhandledOrders::All();
-  std::erase_if(orders, [&](const Order& order) { return !sheet->GetShopInfoData(order.localProductId); });
+  std::vector<Order> orders;
+  for (Order& order : UnhandledOrders::All()) {
+    auto row = sheet->GetShopInfoData(order.localProductId);
+    if (!row && !order.productId.empty()) row = sheet->GetShopDataByPlatformBuyId(order.productId);
+    if (!row) continue;
+    order.localProductId = row->BuyId;
+    orders.push_back(std::move(order));
+  }
   return orders;
 }
 
@@ -148,7 +155,7 @@ void PayHelper::OnOwned(const Sale& sale, const Purchase& purchase) {
 /// What was paid for and consumed, but never granted, is not paid for twice. Nor is what was pressed again while the
 /// first payment was under way: however slow the store is, its answer is for all of these presses.
 void PayHelper::BuyOrFinish(const Sale& sale) {
-  for (const Order& order : UnhandledOrders::All())
+  for (const Order& order : Unfinished())
     if (order.productId == sale.actualId) return Deliver(order);
   if (_answered.Get(sale.actualId) >= sale.press) return;
   _answered.Set(sale.actualId, UnderWay);

@@ -113,6 +113,11 @@ TEST_F(CofferTest, WhatIsPaidForArrivesAfterAnOlderSaveAndAfterARestart) {
   Coffer()->Reset();
   SafeboxActivity::CheckRebuy(Bonus);
   EXPECT_EQ(Player()->Gold(), gold + 3100) << "the next coffer is still empty";
+
+  Events()->DestroyAllActivity();
+  SafeboxActivity::CheckRebuy(Bonus + 1);
+  SafeboxActivity::CheckRebuy(Bonus);
+  EXPECT_EQ(Player()->Gold(), gold + 4000) << "there is no coffer any more";
 }
 
 TEST_F(CofferTest, CanStillBeBoughtInTheRewardPeriodAndBeginsAnewWithTheNextRun) {

@@ -223,6 +223,13 @@ TEST_F(Purchases, WhatTheShopListsOtherwiseByNowStillArrives) {
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
   EXPECT_FALSE(Shop()->CheckUnfinishPurchase()) << "nobody can bring the other one";
   EXPECT_TRUE(UnhandledOrders::Find("2"));
+
+  for (int press : {0, 1}) {
+    UnhandledOrders::Note(
+        {.transactionId = Format("3{0}", press), .productId = "store.hammers", .localProductId = "old"});
+    press ? Pay("hammers") : static_cast<void>(FinishAtHome());
+    EXPECT_EQ(Goods(), Format("500 gold {0} hammers", 3 + 3 * press)) << "what the shop sells under that name now";
+  }
 }
 
 TEST_F(Purchases, PricesAreShownInToman) {

@@ -41,20 +41,24 @@ Shared<SafeboxActivityData> Unsold() {
   return record && !record->HasBought ? record : nullptr;
 }
 
-/// Coffer and gold change in one save: a kill cannot part them.
-Shared<Lines> HandOver(SafeboxActivityData& record, int bonusId, bool broadcastInfoChange) {
-  record.HasBought = true;
-  const auto coffer = ActivityManager::Instance()->GetActivityEntity(ActivityManager::SAFEBOX);
-  coffer->SaveMiscData(&record);
-  coffer->ReadData();
-
-  const int gold = record.SafeboxTokenValue;
+Shared<Lines> Pay(int gold, int bonusId, bool broadcastInfoChange) {
   auto lines = std::make_shared<Lines>();
   lines->push_back(std::make_shared<BonusItemInfoData>(bonusId, BonusItemInfoSheet::ConstGoldID, gold));
   const auto player = UserInfoManager::Instance();
   player->ReceiveCustomBonus(*lines, TriggerEventPattern::Instance()->ActivityReward(ActivityManager::SAFEBOX, 0),
                              broadcastInfoChange);
   player->SaveData();
+  return lines;
+}
+
+/// Coffer and gold change in one save: a kill cannot part them.
+Shared<Lines> HandOver(SafeboxActivityData& record, int bonusId, bool broadcastInfoChange) {
+  record.HasBought = true;
+  const auto coffer = ActivityManager::Instance()->GetActivityEntity(ActivityManager::SAFEBOX);
+  coffer->SaveMiscData(&record);
+  coffer->ReadData();
+  const int gold = record.SafeboxTokenValue;
+  const auto lines = Pay(gold, bonusId, broadcastInfoChange);
   SensorsAnalysisManager::Instance()->RewardGet(Words::RewardType::res_safebox, record.MaxLimitOverride, gold);
   return lines;
 }
@@ -94,10 +98,22 @@ void SafeboxActivity::TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Ca
                          PopPanelCSDefine::PSafeboxMain, buyId, Callback<void(bool)>(onAnswer), nullptr, true);
 }
 
-void SafeboxActivity::CheckRebuy(int reBuyBonusId) {
+/// By now a new coffer may stand there, or none. The one that he has paid for held at least what it takes to be sold.
+int SafeboxActivity::GoldDue(int bonusId) {
+  const auto row = ConfManager::Instance()->LoadSafeboxInfoSheet()->First(
+      [bonusId](const SafeboxInfoData& row) { return bonusId > 0 && BonusOf(row.BuyId) == bonusId; });
+  if (!row) return 0;
+  if (!ActivityManager::Instance()->HasActivity(ActivityManager::SAFEBOX)) return row->TriggerThresholdOverride;
   const auto record = Unsold();
-  if (!record || reBuyBonusId <= 0 || reBuyBonusId != BonusOf(ProductOf(*record))) return;
-  // By now a new coffer may stand there, and the one that he has paid for held at least this much.
-  record->SafeboxTokenValue = std::max(record->SafeboxTokenValue, record->TriggerThresholdOverride);
+  if (!record || bonusId != BonusOf(ProductOf(*record))) return 0;
+  return std::max(record->SafeboxTokenValue, record->TriggerThresholdOverride);
+}
+
+void SafeboxActivity::CheckRebuy(int reBuyBonusId) {
+  const int gold = GoldDue(reBuyBonusId);
+  if (gold == 0) return;
+  const auto record = Unsold();
+  if (!record) return static_cast<void>(Pay(gold, reBuyBonusId, true));
+  record->SafeboxTokenValue = gold;
   HandOver(*record, reBuyBonusId, true);
 }

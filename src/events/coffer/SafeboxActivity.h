@@ -65,6 +65,8 @@ class SafeboxActivity : public ActivityEntityBase {
   void TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Callback<void()> onFail);
   /// For purchases that the store delivers later; with the bonus of any other product it does nothing.
   static void CheckRebuy(int reBuyBonusId);
+  /// What that will bring.
+  static int GoldDue(int bonusId);
 
   std::string GetDataInfo() const;
 

@@ -8,10 +8,7 @@ local Patience = 10 -- seconds; some questions to the store are never answered
 local function Helper() return Tessel.Vesmer.PayHelper.Instance end
 
 -- The coffer's gold stands in no sheet: its event pays what lies in it.
-local function CountOf(item, buyId)
-  local coffer = ActivityManager.Instance:GetActivity("Act_Safebox")
-  return coffer and coffer:GetBuyId() == buyId and coffer.SafeboxTokenValue or item.Quantity
-end
+local function CountOf(item) return item.Quantity > 0 and item.Quantity or SafeboxActivity.GoldDue(item.BonusId) end
 
 -- What all of them hold.
 local function Together(buyIds)
@@ -21,7 +18,7 @@ local function Together(buyIds)
     for _, item in ipairs(product and Wares.GoodsOf(product) or {}) do
       local place = places[item.ItemId] or #goods + 1
       places[item.ItemId] = place
-      goods[place] = { ItemId = item.ItemId, Quantity = CountOf(item, buyId) + (goods[place] and goods[place].Quantity or 0) }
+      goods[place] = { ItemId = item.ItemId, Quantity = CountOf(item) + (goods[place] and goods[place].Quantity or 0) }
     end
   end
   return goods
