@@ -28,7 +28,10 @@ Ref<LuaManager> LuaManager::Instance() {
 void LuaManager::Forget() {
   if (_instance) std::exchange(_instance, nullptr)->Object()->Destroy();
   auto loaded = ScriptGlobal<ScriptTable>("package.loaded");
-  for (const std::string& module : std::exchange(_modules, {}).Items()) loaded.Set(module, nullptr);
+  for (const std::string& module : std::exchange(_modules, {}).Items()) {
+    loaded.Set(module, nullptr);
+    Scripts::EndOverridesOf(module);
+  }
   KnownFunctions::Instance()->Destroy();
 }
 

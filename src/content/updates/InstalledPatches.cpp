@@ -37,10 +37,16 @@ bool InstalledPatches::Record(const GameVersion& base, const GameVersion& versio
   return Files::WriteText(PatchRecordFile(), ToJson(record).Write());
 }
 
+/// Nobody can tell what an update without a record has lost.
 GameVersion InstalledPatches::WholeUpTo(const GameVersion& version) {
   const GameVersion app = GameVersion::ProjectVersion();
+  const PatchRecord record = ReadPatchRecord();
+  for (GameVersion one = version, base; one > app; one = base) {
+    base = GameVersion::Parse(record.Get(one.ToString()).base);
+    if (!record.Has(one.ToString()) || base >= one) return app;
+  }
   GameVersion whole = version;
-  for (const auto& [name, patch] : ReadPatchRecord()) {
+  for (const auto& [name, patch] : record) {
     const GameVersion one = GameVersion::Parse(name);
     if (one <= app || one > version || IsWhole(one.GetPatchFolder(), patch)) continue;
     Log::Warning("The update {} is not whole any more", name);

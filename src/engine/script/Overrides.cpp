@@ -5,6 +5,7 @@
 
 #include "engine/script/Callable.h"
 #include "engine/script/Passing.h"
+#include "engine/script/Scripts.h"
 
 namespace engine::script {
 namespace {
@@ -56,6 +57,22 @@ struct Target {
   }
 };
 
+/// By operation, the module whose function stands in its place.
+auto& replacedBy = *new std::map<const OperationInfo*, std::string>;
+
+void Replace(const OperationInfo& operation, std::shared_ptr<CallTarget> target, const std::string& module) {
+  operation.replace(std::move(target));
+  replacedBy[&operation] = module;
+}
+
+/// Of the function at the top.
+std::string ModuleOf(lua_State* thread) {
+  lua_Debug about;
+  lua_pushvalue(thread, -1);
+  lua_getinfo(thread, ">S", &about);
+  return *about.source == '@' ? about.source + 1 : "";
+}
+
 /// Override(name, f): gives back the original as a function; nil for f takes the replacement away.
 int Override(lua_State* thread) {
   const char* name = lua_tostring(thread, 1);
@@ -63,8 +80,10 @@ int Override(lua_State* thread) {
     throw std::runtime_error("Override wants a name and a function, or nil");
   Target target(name);
   std::shared_ptr<const ScriptHold> held;
+  std::string module;
   if (lua_isfunction(thread, 2)) {
     lua_settop(thread, 2);
+    module = ModuleOf(thread);
     held = Keep(thread);
   }
   const ClassInfo& info = target.type->Class();
@@ -72,7 +91,7 @@ int Override(lua_State* thread) {
   for (const OperationInfo& operation : target.constructor ? info.constructors : info.operations) {
     if (!target.Covers(operation)) continue;
     found = true;
-    operation.replace(held ? std::make_shared<Replacement>(held, *target.type, operation) : nullptr);
+    Replace(operation, held ? std::make_shared<Replacement>(held, *target.type, operation) : nullptr, module);
   }
   if (!found) throw std::runtime_error(std::string(name) + " cannot be replaced");
   static auto& originals = *new std::map<std::string, Callable>;  // scripts may keep them
@@ -87,3 +106,11 @@ int Override(lua_State* thread) {
 void OpenOverrides(lua_State* thread) { lua_register(thread, "Override", Entry<Override>); }
 
 }  // namespace engine::script
+
+void engine::Scripts::EndOverridesOf(const std::string& module) {
+  std::erase_if(script::replacedBy, [&module](const auto& replaced) {
+    if (replaced.second != module) return false;
+    replaced.first->replace(nullptr);
+    return true;
+  });
+}

@@ -31,6 +31,8 @@ struct Scripts {
   static void AddLoader(Loader loader);
   /// What the first loader that knows the module gives.
   static std::optional<Bytes> Load(const std::string& module);
+  /// Takes away what the functions of a module replace.
+  static void EndOverridesOf(const std::string& module);
   /// Frees what C++ no longer holds, and collects a little. At most once a second.
   static void Housekeep();
   /// Begins a collection in spare time before the machine would begin its own, in the middle of a busy frame.

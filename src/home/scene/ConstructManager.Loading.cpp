@@ -58,6 +58,12 @@ void ForgetTheOldSave() {
   TutorialManager::Reset();
 }
 
+void Advise(Protocol::UpdateSuggestion suggestion) {
+  ScriptTable advice = LuaManager::NewTable();
+  advice.Set("VersionCheck", FetchVersionHelper::NameOf(suggestion));
+  LuaManager::FireLuaEvent("OnEvtCheckVersion", advice);
+}
+
 }  // namespace
 
 void ConstructManager::StartGameLoading(bool canSkipLoginOperations, Callback<void()> onLoadingComplete) {
@@ -78,6 +84,7 @@ Routine ConstructManager::CrCheckBeforeLoad(bool canSkipLoginOperations, Callbac
   ResetBroadCastLoadingProgress(5);
   co_await StepLoadConfig();
   BroadCastLoadingProgress(10);
+  if (!GameDataManager::Instance()->CanHoldOwnSave()) co_return Advise(Protocol::FORCE);
   co_await StepInitUserData();
   StepStartFetchGameVersion();
   BroadCastLoadingProgress(15);
@@ -242,9 +249,7 @@ void ConstructManager::StepPoolboss() {
 Routine ConstructManager::StepEndFetchGameVersion(Callback<void()> onLoadingComplete) {
   co_await Until([this] { return _isFetchedGameVersion; });
   const auto suggestion = GameDataManager::Instance()->NeedsUpdate() ? Protocol::FORCE : _updateSuggestion;
-  ScriptTable advice = LuaManager::NewTable();
-  advice.Set("VersionCheck", FetchVersionHelper::NameOf(suggestion));
-  DispatchEvent("OnEvtCheckVersion", advice);
+  Advise(suggestion);
   BroadCastLoadingProgress(100);
   _isFinishLoading = true;
   onLoadingComplete();

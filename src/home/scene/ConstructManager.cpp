@@ -25,6 +25,8 @@ using Tessel::Construct::UserInfoManager;
 
 namespace {
 
+constexpr const char* PauseReason = "a pause";  // hides everybody
+
 template <class Sheet>
 std::string AnyTalkOf(const Shared<const Sheet>& sheet) {
   const auto& rows = sheet->DataArray;
@@ -91,13 +93,13 @@ void ConstructManager::ShowHighFrequenceClickText(int clickCount) {
 }
 
 void ConstructManager::PauseGameplay() {
-  PersonManager::Instance()->SetAllPersonVisible(false);
+  PersonManager::Instance()->SetAllPersonVisible(false, PauseReason);
   AutoPlotAIManager::Instance()->DOPauseAutoPlot();
   ScreenplayManager::Instance()->DoPause();
 }
 
 void ConstructManager::ResumeGameplay() {
   ScreenplayManager::Instance()->DoResume();
-  PersonManager::Instance()->SetAllPersonVisible(true);
+  PersonManager::Instance()->SetAllPersonVisible(true, PauseReason);
   AutoPlotAIManager::Instance()->DOResumeAutoPlot();
 }

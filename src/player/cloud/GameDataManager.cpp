@@ -105,6 +105,11 @@ bool IsLoaded() {
 
 bool IsSwitchingScenes() { return SceneSwitcher::Instance()->IsSwitching(); }
 
+/// As this version of the game tells it.
+bool IsInStory(const std::string& chapter, int day) {
+  return chapter.empty() || ConfManager::Instance()->LoadDayBaseInfoSheet()->GetDayBaseInfoData(chapter, day);
+}
+
 void ReportUpload(UploadStatus status) {
   Reports()->DMUserDataUpload(status, QuestsText(), Repairs().ToStringRepairDataList());
 }
@@ -266,10 +271,14 @@ void GameDataManager::OverwriteGameData(const LoginResponse& response) {
 /// A newer version of the game has gone on with the story. This one would begin it anew and upload that, so the player
 /// keeps both saves as they are and is led to the update.
 bool GameDataManager::CanHold(const LoginResponse& copy) {
-  const Protocol::ProtoUserData& record = copy.udata();
-  const auto days = ConfManager::Instance()->LoadDayBaseInfoSheet();
-  _needsUpdate = !record.chapter().empty() && !days->GetDayBaseInfoData(record.chapter(), record.day());
+  _needsUpdate = !IsInStory(copy.udata().chapter(), copy.udata().day());
   if (_needsUpdate) Application::Post([] { Instance()->LoadHomeAnew(); });
+  return !_needsUpdate;
+}
+
+bool GameDataManager::CanHoldOwnSave() {
+  const UserInfo& info = Player()->Info;
+  _needsUpdate = !info.IsNewUser && !Preferences::IsDamaged() && !IsInStory(info.Chapter, info.Day);
   return !_needsUpdate;
 }
 

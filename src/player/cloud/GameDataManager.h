@@ -23,6 +23,8 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   bool IsSettled() const;
   /// The server's copy can only be played with a newer version of the game.
   bool NeedsUpdate() const { return _needsUpdate; }
+  /// Asked before the story is loaded. False when a newer version has played on this device, or an update is lost.
+  bool CanHoldOwnSave();
 
   // ---- Fetching.
   /// Who asks while a fetch is under way hears that one's outcome. A question that is still open is asked anew: the

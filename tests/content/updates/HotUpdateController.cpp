@@ -75,7 +75,8 @@ TEST_F(HotUpdateTest, WhatHasLostSomethingSinceIsFetchedAgain) {
   const std::pair<std::function<void()>, const char*> fates[] = {
       {[&] { Files::DeleteFolder(second); }, "GET b\n"},
       {[&] { Files::Write(second + "/mends", {}); }, "GET b\n"},
-      {[&] { Files::Delete(first + "/manifest"); }, "GET a\nGET b\n"}};
+      {[&] { Files::Delete(first + "/manifest"); }, "GET a\nGET b\n"},
+      {[&] { Files::Write(Data() + "/TESSEL_PATCHES", BytesOf("{")); }, "GET a\nGET b\n"}};
   for (const auto& [damage, lost] : fates) {
     damage();
     SetReachability(Reach::None);

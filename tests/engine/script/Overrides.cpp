@@ -37,6 +37,13 @@ TEST_F(ScriptOverrides, CallTheOriginalPastTheSlot) {
   EXPECT_EQ(rose.Describe(), "Ann the rose");
 }
 
+TEST_F(ScriptOverrides, EndWithTheModuleThatMadeThem) {
+  RunScript("replace('Garden.Plant.Describe', function() return 'one' end)", "One", globals);
+  RunScript("replace('Garden.Plant.Kind', function() return 'two' end)", "Two", globals);
+  Scripts::EndOverridesOf("One");
+  EXPECT_EQ(Plant("Bo").Describe(), "Bo the two");
+}
+
 TEST_F(ScriptOverrides, FillOneOverloadOrAll) {
   Plant plant;
   Run("replace('Garden.Plant.Over(int, int)', function(self, a, b) return a + b end)");

@@ -169,6 +169,12 @@ TEST_F(Persons, WhoComesDuringAPauseIsShownAndHiddenWithTheOthers) {
     Manager()->SetAllPersonVisible(isShown);
     EXPECT_EQ(guest->IsVisible(), isShown);
   }
+  for (const char* reason : {"a choice", "a pause", "a pause"}) Manager()->SetAllPersonVisible(false, reason);
+  for (int extra = 0; extra < 2; ++extra) Manager()->SetAllPersonVisible(true, "a pause");
+  Ref<Person> late = Manager()->AddPerson("Dog");
+  EXPECT_FALSE(guest->IsVisible() || late->IsVisible());
+  Manager()->SetAllPersonVisible(true, "a choice");
+  EXPECT_TRUE(guest->IsVisible() && late->IsVisible());
 }
 
 TEST_F(Persons, AGuestWalksHomeAndComesBackFromThePool) {

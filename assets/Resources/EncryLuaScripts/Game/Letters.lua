@@ -30,6 +30,17 @@ local function ShowBar(window, seen)
   Follow()
 end
 
+-- How much of the room whole lines take, up to the marks above the next one.
+local function WholeLines(words, room)
+  local text = words:Text()
+  words:SetText("a")
+  local one = words:Preferred(1)
+  words:SetText("a\na")
+  local line = words:Preferred(1) - one
+  words:SetText(text)
+  return one + (room - one) // line * line - line / 10
+end
+
 -- Long words are written smaller, and those that still have no room scroll.
 local function ShowWords(panel, words, text)
   local area, window = words:Object():Get(Rectangle), words:Object():Parent():Get(Rectangle)
@@ -39,7 +50,13 @@ local function ShowWords(panel, words, text)
     at = at + 1
     words:SetFontSize(WordSizes[at])
   until at == #WordSizes or words:Preferred(1) <= room
-  local aside = words:Preferred(1) > room and -2 * BarWidth or 0
+  local scrolls = words:Preferred(1) > room
+  local aside = scrolls and -2 * BarWidth or 0
+  if scrolls then
+    local whole = WholeLines(words, room)
+    window:SetOffsetMin(Vector2(0, window:OffsetMin().y + room - whole))
+    room = whole
+  end
   area:SetSizeDelta(Vector2(aside, room))
   local height = math.max(words:Preferred(1), room)
   area:SetSizeDelta(Vector2(aside, height))

@@ -49,13 +49,13 @@ void Person::OnDrawableObjectLoaded(Shared<DrawableObject> obj) {
 }
 
 void Person::OnSpawn() {
-  _reasonsToHide.clear();
+  _reasonsToHide = {};
   AppearAsDue(false);
   _isReturnToBorn = false;
 }
 
 void Person::OnDespawn() {
-  _reasonsToHide = {"the pool"};
+  _reasonsToHide.Change(false, "the pool");
   AppearAsDue(false);
   HideLinkObject();
   PlayAnimation(PersonAnimationHelper::IDLE_ANIM);
@@ -173,8 +173,8 @@ void Person::UpdateStandRegion(bool isForced) {
 // ---- Being seen.
 
 float Person::Alpha() const { return drawableObject ? drawableObject->Alpha() : 1; }
-bool Person::IsVisible() const { return _reasonsToHide.empty(); }
-bool Person::IsHiddenFor(const std::string& reason) const { return std::ranges::count(_reasonsToHide, reason) > 0; }
+bool Person::IsVisible() const { return _reasonsToHide.All().empty(); }
+bool Person::IsHiddenFor(const std::string& reason) const { return _reasonsToHide.Has(reason); }
 
 void Person::SetAlpha(float alpha, bool isImmediate) {
   if (drawableObject) drawableObject->SetAlphaTarget(alpha, isImmediate);
@@ -184,9 +184,7 @@ void Person::SetAlpha(float alpha, bool isImmediate) {
 
 void Person::SetVisible(bool pIsVisible, bool isImmediate, const std::string& reason) {
   const bool wasVisible = IsVisible();
-  const auto held = std::ranges::find(_reasonsToHide, reason);
-  if (pIsVisible && held != _reasonsToHide.end()) _reasonsToHide.erase(held);
-  if (!pIsVisible && (reason.empty() || held == _reasonsToHide.end())) _reasonsToHide.push_back(reason);
+  _reasonsToHide.Change(pIsVisible, reason);
   if (IsVisible() != wasVisible) AppearAsDue(isImmediate);
 }
 

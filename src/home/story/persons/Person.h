@@ -4,6 +4,7 @@
 #include "home/scene/facilities/ILookAtTarget.h"
 #include "home/story/animation/AnimationData.h"
 #include "home/story/paths/NavMeshAgentType.h"
+#include "home/story/persons/ReasonsToHide.h"
 
 class ActorController;
 class AnimationKeyFrameData;
@@ -110,7 +111,7 @@ class Person : public Component, public ILookAtTarget {
   PROPERTY float Alpha() const;
   void SetAlpha(float alpha, bool isImmediate);
   PROPERTY bool IsVisible() const;
-  /// He is seen while nobody has a reason to hide him. Each takes back his own; those without a name are counted.
+  /// He is seen while nobody has a reason to hide him.
   void SetVisible(bool pIsVisible, bool isImmediate = false, const std::string& reason = {});
   bool IsHiddenFor(const std::string& reason) const;
   void SetShadowVisible(bool isVisible);
@@ -194,7 +195,7 @@ class Person : public Component, public ILookAtTarget {
   float _lastIdleTime = 0;
   bool _isReturnToBorn = false;
 
-  std::vector<std::string> _reasonsToHide;
+  ReasonsToHide _reasonsToHide;
   bool _takesTaps = false;
   float _currentScale = 1, _targetScale = 1, _scaleTimeScale = 1;
   std::vector<std::pair<Ref<FxObject>, int>> _fxList;  // each with its spawn: a pooled one may have gone to another

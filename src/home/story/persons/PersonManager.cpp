@@ -29,7 +29,7 @@ Ref<Person> PersonManager::AddPerson(const std::string& personId) {
   std::erase(AllPerson, nullptr);
   AllPerson.push_back(person);
   if (const Vector3* born = _personToBornDict.Find(personId)) person->SetPosition(*born);
-  for (int hide = 0; hide < _hideCount; ++hide) person->SetVisible(false, true);
+  for (const std::string& reason : _reasonsToHide.All()) person->SetVisible(false, true, reason);
   return person;
 }
 
@@ -68,10 +68,10 @@ void PersonManager::RemoveOtherPerson(const std::vector<std::string>& exceptName
     if (std::ranges::count(exceptNames, personId) == 0) RemovePerson(personId);
 }
 
-void PersonManager::SetAllPersonVisible(bool pIsVisible) {
-  _hideCount = std::max(0, _hideCount + (pIsVisible ? -1 : 1));
+void PersonManager::SetAllPersonVisible(bool pIsVisible, const std::string& reason) {
+  _reasonsToHide.Change(pIsVisible, reason);
   for (Ref<Person> person : std::vector(AllPerson))  // whose line ends with it may have somebody come
-    if (person) person->SetVisible(pIsVisible);
+    if (person) person->SetVisible(pIsVisible, false, reason);
 }
 
 void PersonManager::ResetAllExistingPerson() {
@@ -88,7 +88,7 @@ void PersonManager::UnloadAll() {
     persons->Clear();
   }
   AllPerson.clear();
-  _hideCount = 0;
+  _reasonsToHide = {};
 }
 
 // ---- Born points.

@@ -17,7 +17,8 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   void RemovePerson(const std::string& personId);
   void RemoveOtherPerson(const std::vector<std::string>& exceptNames);
   /// Who comes meanwhile begins hidden.
-  void SetAllPersonVisible(bool pIsVisible);
+  /// As Person::SetVisible; it holds for those who come meanwhile, too.
+  void SetAllPersonVisible(bool pIsVisible, const std::string& reason = {});
   void ResetAllExistingPerson();
   void UnloadAll();
 
@@ -53,7 +54,7 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   void HideResidents();
   void ShowResidents();
 
-  int _hideCount = 0;  // for all of them
+  ReasonsToHide _reasonsToHide;  // all of them
   Table<std::string, Ref<Person>> personDict;
   Table<std::string, Ref<Person>> _personPool;
   Table<std::string, Vector3> _personToBornDict;
