@@ -1,11 +1,19 @@
 #include <benchmark/benchmark.h>
 
+#include "engine/core/Log.h"
 #include "engine/core/types/RegisterTypes.h"
 #include "home/scene/Loading.h"
 
+/// Ends with 1 after any error: what has failed was not measured.
 int main(int count, char** arguments) {
   RegisterTypes();
   benchmark::Initialize(&count, arguments);
   RegisterLoadingWhenAsked();
+  int errors = 0;
+  Log::Lines.Add([&](const std::string&, const std::string&, LogKind kind) {
+    errors += kind == LogKind::Error || kind == LogKind::Exception;
+  });
   benchmark::RunSpecifiedBenchmarks();
+  if (errors > 0) fprintf(stderr, "%d errors\n", errors);
+  return errors > 0;
 }

@@ -28,6 +28,11 @@ precompile(tests tested)
 target_include_directories(tests PRIVATE tests bench)
 target_link_libraries(tests PRIVATE ${rooms} types_src types_tests test_messages gtest gmock)
 
+# Who tests has laid out what he wrote.
+add_custom_target(formatted COMMAND ${CMAKE_SOURCE_DIR}/tools/formatted ${CMAKE_BINARY_DIR}/formatted
+                  WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
+add_dependencies(tests formatted)
+
 if(FUZZ)
   file(GLOB fuzzers CONFIGURE_DEPENDS tests/fuzz/*.cpp)
   add_custom_target(fuzz)
@@ -70,6 +75,9 @@ add_custom_command(TARGET tests POST_BUILD VERBATIM
   COMMAND ${CMAKE_COMMAND} -DPROGRAM=$<TARGET_FILE:tests> -DOUT=${CMAKE_BINARY_DIR}/suites.cmake -P ${CMAKE_SOURCE_DIR}/cmake/Suites.cmake)
 enable_testing()
 set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${CMAKE_BINARY_DIR}/suites.cmake)
+
+# Each benchmark takes its first turn, to see that it still measures something.
+add_test(NAME Benchmarks COMMAND benchmarks --benchmark_min_time=0)
 
 # Scripts that play the real game are tests too.
 file(GLOB_RECURSE checks CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/runs/checks/*.lua)

@@ -41,7 +41,7 @@ void DownloadALargeFile(benchmark::State& state) {
   OwnFolder own;
   const std::string md5 = WriteLargeFile(own.path + "/server/large");
   SampleServer server({"--files", own.path + "/server"});
-  Application::Start({.persistentFolder = own.path, .packageFolder = "/nowhere"});
+  Application::Start({.persistentFolder = own.path, .packageFolder = OwnFolder::BuiltPackage()});
   GameSetting::Instance()->IsNetworkAvailable = true;
   SetReachability(Reach::Local);
   const std::string fault = state.range() ? "~cut=" + std::to_string(state.range()) + "/" : "";

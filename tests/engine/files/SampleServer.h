@@ -9,8 +9,12 @@
 
 /// The project's folder, wherever the build lies in it.
 inline std::filesystem::path ProjectFolder() {
-  auto folder = std::filesystem::read_symlink("/proc/self/exe");
-  while (!std::filesystem::exists(folder / "tools/server/serve")) folder = folder.parent_path();
+  const auto program = std::filesystem::read_symlink("/proc/self/exe");
+  auto folder = program.parent_path();
+  while (!std::filesystem::exists(folder / "tools/server/serve")) {
+    if (!folder.has_relative_path()) throw std::runtime_error(program.string() + " lies outside its checkout");
+    folder = folder.parent_path();
+  }
   return folder;
 }
 
