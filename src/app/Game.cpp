@@ -159,17 +159,18 @@ Routine Game::RunFile() {
     co_await RunScriptInSteps(std::move(*text), file);
     End(0);
   } catch (const ScriptError& error) {
-    fprintf(stderr, "%s\n%s\n", error.what(), error.Trace().c_str());
+    fprintf(stderr, "%s\n", error.Trace().c_str());
+    NoteError(error.what());
     End(1);
   } catch (const std::exception& error) {
-    fprintf(stderr, "%s: %s\n", file.c_str(), error.what());
+    NoteError(file + ": " + error.what());
     End(1);
   }
 }
 
 void Game::OnLastFrame() {
   bool unfinished = !_options.run.empty();  // a script that ends takes the program with it
-  if (unfinished) fprintf(stderr, "The script has not ended after %d frames\n", _options.frames);
+  if (unfinished) NoteError(fmt::format("The script has not ended after {} frames", _options.frames));
   End(unfinished ? 1 : 0);
 }
 
@@ -179,12 +180,13 @@ void Game::End(int code) {
 }
 
 /// Where nobody watches, errors must not pass unseen.
-int Game::Verdict() const {
+int Game::Verdict() {
   int code = *Application::ExitCode();
   if (!IsJudged()) return code;
-  if (_errors > 0) fprintf(stderr, "%d errors; the log tells\n", _errors);
-  for (const std::string& text : _expected) fprintf(stderr, "The expected error has not come: %s\n", text.c_str());
-  return code == 0 && (_errors > 0 || !_expected.empty()) ? 1 : code;
+  for (const std::string& text : _expected) NoteError("The expected error has not come: " + text);
+  if (_errors == 0) return code;
+  fprintf(stderr, "Errors: %d. The last: %s\n", _errors, _lastError.c_str());
+  return code == 0 ? 1 : code;
 }
 
 void Game::LeavePicture() {
@@ -197,14 +199,19 @@ void Game::LeavePicture() {
 void Game::OnError(const std::string& name, const std::string& reason, const std::string& stack) {
   std::string text = name + ": " + reason;
   if (WasExpected(text)) return;
-  ++_errors;
+  NoteError(text);
   // The loading switches the log off, but a run that fails must tell why.
   if (IsJudged() && !Log::On(LogKind::Exception)) fprintf(stderr, "exception: %s\n%s\n", text.c_str(), stack.c_str());
 }
 
 /// What is missing is mostly told in a line only, and the game goes on without it.
 void Game::OnLine(const std::string& text, const std::string&, LogKind kind) {
-  if (kind == LogKind::Error && !WasExpected(text)) ++_errors;
+  if (kind == LogKind::Error && !WasExpected(text)) NoteError(text);
+}
+
+void Game::NoteError(std::string text) {
+  ++_errors;
+  _lastError = std::move(text);
 }
 
 bool Game::WasExpected(const std::string& text) {

@@ -14,12 +14,13 @@ class Game {
   void OnError(const std::string& name, const std::string& reason, const std::string& stack);
   void OnLine(const std::string& text, const std::string& stack, LogKind kind);
   bool WasExpected(const std::string& text);
+  void NoteError(std::string text);
   void Begin();
   Routine RunFile();
   void OnLastFrame();
   void End(int code);
   bool IsJudged() const { return _byItself || !_options.run.empty(); }
-  int Verdict() const;
+  int Verdict();
   void LeavePicture();
   /// Waits until the frame has had its time; false when it is late.
   bool KeepPace();
@@ -30,6 +31,7 @@ class Game {
   bool _byItself;  // nobody watches and no script leads
   bool _photographed = false;
   int _errors = 0;
+  std::string _lastError;
   std::vector<std::string> _expected;  // parts of the texts of errors that are still to come
   std::vector<std::string> _allowed;   // of those that may come, and as often as they like
   double _beat = 0;                    // when the next frame is to be shown

@@ -25,13 +25,15 @@ TEST_F(GameTest, EndsWithItsScript) {
        {Case{"local before = Clock.Frame() coroutine.yield() print(Clock.Frame() - before)", 0, "1\n", ""},
         Case{"coroutine.yield() local function f() error('torn') end f()", 1, "", "in local 'f'"},
         Case{"print(#arg, arg[2])", 0, "2\t--two\n", ""},
-        Case{"Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield()", 1, "", "1 errors"},
+        Case{"Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield()", 1, "",
+             "Errors: 1. The last: "},
         Case{"Log.Switch(false) Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield() "
              "Log.Switch(true)",
              1, "", "torn"},
         Case{"ExpectError('torn') Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield()", 0,
              "", ""},
-        Case{"ExpectError('torn')", 1, "", "has not come: torn"}, Case{"Log.Error('lost')", 1, "", "1 errors"},
+        Case{"ExpectError('torn')", 1, "", "has not come: torn"},
+        Case{"Log.Error('lost') Log.Error('worn')", 1, "", "Errors: 2. The last: worn"},
         Case{"ExpectError('lost') AllowErrors('worn') for _, text in ipairs({ 'worn', 'lost', 'worn' }) do "
              "Log.Error(text) end",
              0, "", ""},

@@ -42,7 +42,7 @@ finish() {
   [ "$code" = 0 ] || [ "$code" = "${killed:-}" ] || {
     tail -30 "$1/log.txt"
     echo "To play it again: $again"
-    echo "FAILED with $code: $1: $(grep -E '^(error|exception): |^[^ ]+\.lua:[0-9]+: ' "$1/log.txt" | tail -1)"
+    echo "FAILED with $code: $1: $(grep -v '==ABORTING$' "$1/log.txt" | tail -1)"
     return 1
   }
 }
