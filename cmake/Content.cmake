@@ -28,7 +28,8 @@ else()
 endif()
 file(GLOB baked CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tools tools/*/bake.py)
 list(TRANSFORM baked REPLACE "(.*)/bake.py" "${made}/\\1")
-add_custom_target(bake COMMAND ${CMAKE_COMMAND} -E env ${baking} ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/baking/run.py ${made} VERBATIM)
+add_custom_target(bake COMMAND ${CMAKE_COMMAND} -E env ${baking} ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/baking/run.py ${made}
+                  VERBATIM USES_TERMINAL COMMENT "Making pictures and sounds")  # it tells how far it is
 foreach(font NotoSansArabic-Bold NotoSans-Bold)
   configure_file(/usr/share/fonts/truetype/noto/${font}.ttf ${made}/fonts/Streaming/fonts/${font}.ttf COPYONLY)
 endforeach()

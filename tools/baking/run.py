@@ -10,6 +10,8 @@ import shutil
 import signal
 import subprocess
 import sys
+import threading
+import time
 from concurrent.futures import ThreadPoolExecutor
 
 TOOLS = pathlib.Path(__file__).resolve().parents[1]
@@ -82,19 +84,29 @@ def bake(folder, name):
     inputs.write_text(json.dumps({str(path.relative_to(PROJECT)): before for path, before in sorted((own | seen).items())}))
 
 
+def tell(lock):
+    """At a terminal: how many pictures have been traced, also by another run for which this one waits."""
+    while True:
+        time.sleep(1)
+        if count := os.fstat(lock.fileno()).st_size:
+            print(f"\rPictures rendered: {count}", end="", flush=True)
+
+
 def main(folder, name=None):
     folder = pathlib.Path(folder).resolve()
     if "BAKING_TURNS" in os.environ:
         return bake(folder, name)
     folder.mkdir(parents=True, exist_ok=True)
-    one_at_a_time = open(folder / "lock", "w")  # who comes second finds everything done
+    one_at_a_time = open(folder / "lock", "a")  # who comes second finds everything done
+    if sys.stdout.isatty():
+        threading.Thread(target=tell, args=[one_at_a_time], daemon=True).start()
     fcntl.flock(one_at_a_time, fcntl.LOCK_EX)
+    one_at_a_time.truncate(0)
     due = [name] if name else [tool.parent.name for tool in sorted(TOOLS.glob("*/bake.py")) if not is_fresh(folder, tool.parent.name)]
     ends, turns = os.pipe(), bytes(2 * os.cpu_count())  # POV-Ray sleeps for half of a small picture's time
     os.write(ends[1], turns)
-    surroundings = {**os.environ, "BAKING_TURNS": "{} {}".format(*ends)}
-
     handed = *ends, one_at_a_time.fileno()  # who outlives this process keeps the lock
+    surroundings = {**os.environ, "BAKING_TURNS": "{} {} {}".format(*handed)}
 
     def has_failed(name):
         status = subprocess.run([sys.executable, __file__, folder, name], env=surroundings, pass_fds=handed).returncode

@@ -12,7 +12,8 @@ TRIES = 3  # on a crowded machine its threads may start too late, and it gives u
 
 @contextlib.contextmanager
 def turn():
-    """Tools that bake at the same time trace no more pictures at once than there are cores: run.py has put a byte for each into a pipe."""
+    """Tools that bake at the same time trace no more pictures at once than there are cores: run.py has put a byte for each
+    into a pipe. It counts the bytes in its lock, one for each picture."""
     ends = [int(end) for end in os.environ.get("BAKING_TURNS", "").split()]
     taken = ends and os.read(ends[0], 1)
     try:
@@ -20,6 +21,7 @@ def turn():
     finally:
         if taken:
             os.write(ends[1], taken)
+            os.write(ends[2], taken)
 
 
 def traced(scene, options, files=None, recipe=""):
