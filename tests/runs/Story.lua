@@ -14,7 +14,6 @@ local words = require("tests.runs.lib.words").Read("SEED=1 to= kill= alone")
 math.randomseed(words.SEED, books.Count(""))
 Random.Seed(words.SEED + books.Count(""))
 run.FailAtOnce()
-if words.alone then AllowErrors("OnRe") end
 
 local Pack = "CH_Livingroom"
 local CarelessFrom = 20 -- until his lives have run out once

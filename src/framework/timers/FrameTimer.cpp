@@ -28,7 +28,7 @@ int FrameTimer::StartTimerWithoutHost(float seconds, engine::Callback<void()> ac
 }
 
 void FrameTimer::StopTimer(int timerId) {
-  Log::Warning("stop timer {0}", timerId);
+  Log::Info("stop timer {0}", timerId);
   _worker.StopTimer(timerId);
 }
 

@@ -47,7 +47,7 @@ void FrameTimerWorker::RemoveTimerInternal(int timerID) {
   auto found =
       std::find_if(_actions.begin(), _actions.end(), [&](const PendingAction& action) { return action.id == timerID; });
   if (found == _actions.end()) return;
-  Log::Warning("remove {0}", timerID);
+  Log::Info("remove {0}", timerID);
   PendingAction removed = std::move(*found);  // what it holds may stop further timers on its way out
   _actions.erase(found);
   std::make_heap(_actions.begin(), _actions.end());

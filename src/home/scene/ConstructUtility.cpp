@@ -107,12 +107,12 @@ void ConstructUtility::LoadSteamingData(const std::string& fileName,
 Routine ConstructUtility::LoadPathDataCoroutine(std::string path, bool isStreamingAsset,
                                                 Callback<void(std::optional<Bytes>)> action) {
   const std::string url = isStreamingAsset ? path : "file://" + path;
-  engine::Log::Warning("LoadPathDataCoroutine = {}", url);
+  engine::Log::Info("LoadPathDataCoroutine = {}", url);
   FileRequest request(url);
   co_await Until([&request] { return request.Done(); });
   if (request.Error().empty()) {
     action(request.Body());
-    engine::Log::Warning("Load Success!!! : {}", url);
+    engine::Log::Info("Load Success!!! : {}", url);
   } else {
     action(std::nullopt);
     engine::Log::Warning("Load Error : {} While Load : {}", request.Error(), url);

@@ -161,7 +161,7 @@ void GameDataManager::OnResponseFetchData(PostResponseType responseType, const B
   if (!answer) {
     OnFinishFetchDataCallback(nullptr);
     Reports()->DMUserDataFetchError();
-    return Log::Warning("OnResponseFetchData: error responseType:{0}", ToText(PostResponseType::Error));
+    return Log::Info("OnResponseFetchData: error responseType:{0}", ToText(PostResponseType::Error));
   }
   bool applied = Succeeds([&] { InitFetchedUserData(std::make_shared<LoginResponse>(std::move(*answer))); });
   if (!applied && !_isChoosing) OnFinishFetchDataCallback(nullptr);
@@ -421,7 +421,7 @@ void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Byt
     Player()->hasDataChanged = true;  // the next check sends it again
     // The account has got another save since this start's login. The next check asks which one counts.
     if (answer && answer->returncode() == Protocol::LOGIN_NOT_MATCH) ExpectLogin();
-    if (responseType != PostResponseType::Success) return Log::Error("OnRepSaveUserData data is null");
+    if (responseType != PostResponseType::Success) return Log::Info("OnRepSaveUserData data is null");
     return Log::Error("##QV##[GameDataManager.OnRepSaveUserData] Sava User Error");
   }
   if (answer->returncode() == Protocol::FORCE_SERVER_DATA) {

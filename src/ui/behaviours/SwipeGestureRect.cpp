@@ -26,7 +26,7 @@ bool SwipeGestureRect::SwipeValidator(Vector2 currentPosition) {
 void SwipeGestureRect::ScreenChangeValidate() {
   if (!_isSwipe) return;
   auto tell = [](const char* direction, CallList<>& calls) {
-    Log::Warning("swipe page:{0}", direction);
+    Log::Info("swipe page:{0}", direction);
     calls.Raise();
   };
   if (_swipeType == SwipeType::Vertical)

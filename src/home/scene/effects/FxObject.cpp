@@ -164,8 +164,8 @@ bool FxObject::AreAnimatorsOver(bool isDebug) const {
   return !Any(AnimatorArray, [&](Animator& animator) {
     const StateFacts state = animator.Current();
     if (isDebug) {
-      Log::Warning("stateInfo.loop = {}", state.loops ? "True" : "False");
-      Log::Warning("stateInfo.normalizedTime = {}", state.time);
+      Log::Info("stateInfo.loop = {}", state.loops ? "True" : "False");
+      Log::Info("stateInfo.normalizedTime = {}", state.time);
     }
     return animator.Source() && (state.loops || state.time < 1);
   });

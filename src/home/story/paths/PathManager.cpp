@@ -39,7 +39,7 @@ void PathManager::SetPointWalkable(const std::string& guid, bool isWalkable) {
 }
 
 std::vector<Vector3> PathManager::FindStartPosition(const std::string& regionGUID) const {
-  engine::Log::Warning("FindStartPosition regionGUID = {}", regionGUID);
+  engine::Log::Info("FindStartPosition regionGUID = {}", regionGUID);
   std::vector<std::string> ids;
   if (gamePathData) ids = gamePathData->FindStartPosition(regionGUID);
   if (ids.empty()) engine::Log::Warning("No Points in {}", regionGUID);

@@ -52,14 +52,14 @@ void PersonNavMover::StartHead() {
 
 void PersonNavMover::GoToPathPoint(Vector3 targetPos, bool isRun, Callback<void()> pOnGoToFinish, float maxMoveSpeed,
                                    const std::string& specialAnim) {
-  Log::Warning("[nav] start move to ({}, {}) {}", targetPos.x, targetPos.y, _owner->Object()->Name());
+  Log::Info("[nav] start move to ({}, {}) {}", targetPos.x, targetPos.y, _owner->Object()->Name());
   Walk({&targetPos, 1}, isRun, maxMoveSpeed, std::move(pOnGoToFinish), specialAnim);
 }
 
 void PersonNavMover::GoToPathPointOneByOne(const std::vector<Vector3>& points, bool isRun, float moveSpeed,
                                            Callback<void()> pOnGoToFinish, const std::string& specialAnim) {
   const std::vector<Vector3> way = points.empty() ? std::vector{_owner->Place()->Position()} : points;
-  Log::Warning("[nav] start move queue to ({}, {}) {}", way.back().x, way.back().y, _owner->Object()->Name());
+  Log::Info("[nav] start move queue to ({}, {}) {}", way.back().x, way.back().y, _owner->Object()->Name());
   Walk(way, isRun, moveSpeed, std::move(pOnGoToFinish), specialAnim);
 }
 
@@ -87,14 +87,14 @@ void PersonNavMover::Enqueue(Shared<MoveActionBase> step) {
 
 void PersonNavMover::SetPosition(Vector3 targetPos) {
   if (!_owner) return;
-  Log::Warning("[nav] setposition  ({}, {})", targetPos.x, targetPos.y);
+  Log::Info("[nav] setposition  ({}, {})", targetPos.x, targetPos.y);
   _owner->Place()->SetPosition(PersonMoveHelper::TransPosition(targetPos));
   StopMove();
 }
 
 void PersonNavMover::StopMove() {
   if (!_owner) return;
-  Log::Warning("[nav]stop move {}", _owner->Object()->Name());
+  Log::Info("[nav]stop move {}", _owner->Object()->Name());
   _pendingActionQueue.clear();
   if (_navMeshAgent) {
     _navMeshAgent->Place(_owner->Place()->Position());

@@ -141,7 +141,7 @@ void Person::CheckLootAtAnimation(const std::string& extraAnimSuffix) {
   // A skeleton has no clips that turn it.
   if (!drawableObject || drawableObject->DrawableDrawType != DrawableObject::DrawType::Model) return;
   const float turn = DeltaAngle(drawableObject->CurrentBodyDegree(), drawableObject->TargetBodyDegree());
-  engine::Log::Warning("CheckLootAtAnimation degreeDiff = {}", turn);
+  engine::Log::Info("CheckLootAtAnimation degreeDiff = {}", turn);
   if (std::abs(turn) < LeastTurn) return;
   drawableObject->IsUseAnimationFace = true;
   drawableObject->IsUseAnimationFaceOver = false;

@@ -146,14 +146,14 @@ float Person::AnimationRunSpeed() const { return _pathHelper->AnimationRunSpeed;
 
 void Person::BackToBorn() {
   constexpr float BackOffset = 10, StartBackDistance = 5.5f;
-  engine::Log::Warning("BackToBorn");
+  engine::Log::Info("BackToBorn");
   _isReturnToBorn = true;
   _pathHelper->MoveToBackPosition(PersonManager::Instance()->GetBornPos(PersonId()), DEFAULT_MOVE_SPEED, BackOffset,
                                   StartBackDistance, [this] { OnGoToBornComplete(); });
 }
 
 void Person::OnGoToBornComplete() {
-  engine::Log::Warning("OnGoToBornComplete : {}", _isReturnToBorn ? "True" : "False");
+  engine::Log::Info("OnGoToBornComplete : {}", _isReturnToBorn ? "True" : "False");
   if (_isReturnToBorn) PersonManager::Instance()->RemovePerson(PersonId());
 }
 

@@ -62,7 +62,8 @@ void AutoPlotAIManager::AddPlotInfo(Shared<PlotInfo> plot) {
 
   if (!CurrentPlotDict.Has(plot->regionGUID)) CurrentPlotDict.Set(plot->regionGUID, {});
   PlotsByName& ofRegion = *CurrentPlotDict.Find(plot->regionGUID);
-  if (ofRegion.Has(plot->name)) return engine::Log::Warning("There exists a ScreenplayInfo with same scene ID.");
+  // Whenever the house is built anew, its quests bring their plots again.
+  if (ofRegion.Has(plot->name)) return engine::Log::Info("There exists a ScreenplayInfo with same scene ID.");
   ofRegion.Set(plot->name, plot);
   plotsDict.Set(plot->name, plot);
   plots = PlotsOf(plotsDict);
@@ -107,8 +108,7 @@ void AutoPlotAIManager::EnsureLine(EAutoPlotLine plotLine) {
 
 void AutoPlotAIManager::DoStart() {
   if (isStarted) return DOResumeAutoPlot();
-  for (const Plot& plot : PlotsOf(_allPlots))
-    if (!plotsDict.Has(plot->name)) AddPlotInfo(plot);  // a quest may have brought it back
+  for (const Plot& plot : PlotsOf(_allPlots)) AddPlotInfo(plot);
   _playing.reserve(_fsms.Count()), _candidates.reserve(plots.size()), _weights.reserve(plots.size());
   StartUpdateRegionGUIDTimer();
   for (const auto& [line, fsm] : _fsms) DoStartAutoPlot(line);

@@ -106,7 +106,7 @@ void ScreenplayManager::OnScreenplayCompleteSelf(Ref<ActorController> controller
     std::erase(ActorControllerList, controller);
   }
   if (onComplete) {
-    engine::Log::Warning("Call Complete : {}", name);
+    engine::Log::Info("Call Complete : {}", name);
     WithBorder("the end of a screenplay", [&] { onComplete(isInterrupt, prefabName); });
   }
   if (goes && controller) ConstructUtility::SafeDestroy(controller->Object());

@@ -81,7 +81,7 @@ void PopsicleGenerator::GenerateExtraSubPopsicleInternal(const std::vector<Block
       cell->PuzzleStatuses.Add(PopableStatusFactory::CreatePopable({Layer::Hidden, 1}, *cell));
       cell->BlockGroupID = group;
     }
-    Log::Warning("create extra {0}", group--);
+    Log::Info("create extra {0}", group--);
   }
 }
 

@@ -123,8 +123,8 @@ void GameSwitchPairNodes::PlaySwitchAnimation(PuzzleBlockInstance* block, Vector
 }
 
 void GameSwitchPairNodes::CheckPop() {
-  Log::Warning("CheckPop UnLock:SrcBlockCoord:{0}    DstBlockCoord:{1}  SwitchAniCount:{2}",
-               _srcBlock->Coord.ToString(), _dstBlock->Coord.ToString(), _switchAniCount);
+  Log::Info("CheckPop UnLock:SrcBlockCoord:{0}    DstBlockCoord:{1}  SwitchAniCount:{2}", _srcBlock->Coord.ToString(),
+            _dstBlock->Coord.ToString(), _switchAniCount);
   if (--_switchAniCount > 0) return;
 
   bool isFreeSwitch = PuzzleSwitchHelper::IsFreeSwitch() || _isUsingGlove;

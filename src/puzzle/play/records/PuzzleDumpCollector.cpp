@@ -50,7 +50,7 @@ Puzzle::PuzzleGameMainInfo PuzzleDumpCollector::DumpMainInfo() {
   info.set_uuid(CleanUtf8(Tessel::Construct::UserInfoManager::Instance()->Info.UserName));
   info.set_levelid(PuzzleGameMain::Instance()->Level->Data()->Name());
   info.set_startseed(PuzzleGameMain::GameStatistics()->GameMainInfo.StartSeed);
-  Log::Warning(info.levelid());
+  Log::Info(info.levelid());
   return info;
 }
 
@@ -105,7 +105,7 @@ Puzzle::BlockInfo PuzzleDumpCollector::DumpBlock(PuzzleBlockInstance& block) {
   info.set_wallpaperstate(block.IsWallPaperStayingBlock());
   if (block.PuzzleStatuses.Contains(PopableElementType::Hidden)) {
     info.set_hiddenicestate(block.BlockGroupID + 1);
-    Log::Warning("hidden {}", block.BlockGroupID);
+    Log::Info("hidden {}", block.BlockGroupID);
   }
   return info;
 }

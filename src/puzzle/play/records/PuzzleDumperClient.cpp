@@ -30,7 +30,7 @@ void PuzzleDumperClient::Start() {
 
 void PuzzleDumperClient::Stop() {
   if (!_client) return;
-  Log::Warning("stop");
+  Log::Info("stop");
   _door.Close();
   {
     std::unique_lock hold(_lock);

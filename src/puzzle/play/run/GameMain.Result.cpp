@@ -40,7 +40,7 @@ void ReportEnd(const LevelResult& level, AnalysisConstant::EGameResult result) {
 }
 
 void ReportWin(const LevelResult& won) {
-  Log::Warning("打点:关卡胜利");
+  Log::Info("打点:关卡胜利");
   ReportEnd(won, AnalysisConstant::EGameResult::Success);
   SensorsAnalysisManager::Instance()->LevelSuccess(won.LeftMoves, won.RewardCoin, won.BuyPlusFiveCount,
                                                    won.IsUsePreItem, won.IsUseLevelItem);

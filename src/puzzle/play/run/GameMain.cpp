@@ -108,7 +108,7 @@ void GameMain::OnDestroyed() {
 
 void GameMain::OnGameStart() {
   WithBorder("[GameMain] On Game Start", [this] { AnnounceLevel(); });  // it goes on in any case
-  Log::Warning("[GameMain] try start game end");
+  Log::Info("[GameMain] try start game end");
   RecordLevelBeginTime();
 
   auto chosen = [](int slot) { return PuzzleBoostManager::sBoost & PuzzleBoostManager::sBoostValues[slot] ? 1 : 0; };
@@ -135,7 +135,7 @@ void GameMain::AnnounceLevel() {
   StartLevelComponentHost::LoadAhead();
 
   Ref<GameData> data = PuzzleGameMain::Instance()->Level->Data();
-  Log::Warning("[GameMain] On Game Start {}", data->Name());
+  Log::Info("[GameMain] On Game Start {}", data->Name());
   for (NodeType type : data->ExtraNodeType) AddToUnImportantPool(type);
   for (PopableElementType type : data->ExtraPopableType) AddToUnImportantPool(type);
   StartRoutine(PoolManager::LoadUnImportantPoolInternal(unimportantPools, startLoadCD));

@@ -206,7 +206,7 @@ void PuzzleGameMain::EnterLastBonus() {
 }
 
 void PuzzleGameMain::EnterGameOver() {
-  Log::Warning("Test Game End : GameState.GameOver");
+  Log::Info("Test Game End : GameState.GameOver");
   if (_isForceEndGame) return _view->OpenRetryPanel({});
   if (!Level->TrueForWin()) return _view->OpenMoreMovePanel();
   int rockets = _gameStatistics.GameMainInfo.RocketTotalPopCount;
@@ -220,7 +220,7 @@ void PuzzleGameMain::OnGameEvent(const PuzzleGameMainEvent& e) {
       _isGameStartOver = true;
       return;
     case GameEventType::GAME_END_OVER:
-      Log::Warning("Test Game End : GameEventType.GAME_END_OVER");
+      Log::Info("Test Game End : GameEventType.GAME_END_OVER");
       return Level->TrueForWin() ? _view->OpenLevelCompleteView() : TransitionTo(GameState::GameOver);
     case GameEventType::GAME_COMPLETE_VIEW_SHOW_OVER:
       return TransitionTo(GameState::LastBonus);
@@ -250,9 +250,9 @@ void PuzzleGameMain::EndGame() {
 void PuzzleGameMain::ForceEndGame(bool quickQuit, bool isRetry) {
   bool leaves = quickQuit && !isRetry;
   if (leaves)
-    Log::Warning(HasCostMove ? "直接点击退出，扣血" : "直接点击退出，不扣血");
+    Log::Info(HasCostMove ? "直接点击退出，扣血" : "直接点击退出，不扣血");
   else
-    Log::Warning(quickQuit ? "点击关卡重试 不扣血" : "点击关卡重试 扣血");
+    Log::Info(quickQuit ? "点击关卡重试 不扣血" : "点击关卡重试 扣血");
 
   std::invoke(leaves ? &SensorsAnalysisManager::LevelQuit : &SensorsAnalysisManager::LevelRetry,
               *SensorsAnalysisManager::Instance(), GetTargetLeft(), GetTargetLeftHP(), HasCostMove,

@@ -41,7 +41,7 @@ void GamePuzzleScene::OnWake() {
 
 void GamePuzzleScene::FitToScreen() {
   int width = static_cast<int>(Display::Width() / (Display::Height() / scaler->Reference().y));
-  Log::Warning("Current Width = {0}", width);
+  Log::Info("Current Width = {0}", width);
   _scale = std::min(static_cast<float>(width) / minWidthSize, 1.f);
   Place()->SetLocalScale({_scale, _scale, _scale});
   for (const Asset<Material>& material : _fadingMaterials) FitFade(*material);
