@@ -107,8 +107,8 @@ void Builder::CheckContent() {
   CheckScripts();
 }
 
-/// Each time: an operation may have gone from the program. Updates that are built apart from the game also call what its
-/// own scripts have, which nobody can tell here.
+/// Each time: an operation may have gone from the program. Updates that are built apart from the game also call what
+/// its own scripts have, which nobody can tell here.
 void Builder::CheckScripts() const {
   if (_sources.BuiltIn.Files.empty()) return;
   std::vector<const SourceFile*> scripts;
