@@ -49,7 +49,8 @@ foreach(package ${shipped})
 endforeach()
 file(CONFIGURE OUTPUT ${made}/fonts/Streaming/NOTICE CONTENT "${notice}" @ONLY)
 
-add_custom_target(package COMMAND make_content ${update_key_file} ${CMAKE_BINARY_DIR}/content ${assets} ${made}/fonts ${baked} VERBATIM)
+add_custom_target(package COMMAND make_content ${update_key_file} ${CMAKE_BINARY_DIR}/content ${assets} ${made}/fonts ${baked}
+                  VERBATIM COMMENT "Packing the content")
 add_dependencies(package bake)
 if(TARGET benchmarks)
   add_dependencies(benchmarks package)  # they draw what the game draws
