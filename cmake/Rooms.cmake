@@ -78,6 +78,7 @@ set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${CMAKE_BINARY_DIR}/su
 
 # Each benchmark takes its first turn, to see that it still measures something.
 add_test(NAME Benchmarks COMMAND benchmarks --benchmark_min_time=0)
+set_tests_properties(Benchmarks PROPERTIES COST 1000)  # begins first, beside the others
 
 # Scripts that play the real game are tests too.
 file(GLOB_RECURSE checks CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/runs/checks/*.lua)
