@@ -44,11 +44,11 @@ Protocol::ActivityData ActivityBase::GetData() const {
   run.set_sn(_forceLocalActData.Sn);
   run.set_endtimestamp(_forceLocalActData.EndTimeStamp);
   for (const auto& stage : _stageList) *data.add_stagelist() = stage->GetData();
+  if (_endedRun) *data.mutable_endedrun() = *_endedRun;
   return data;
 }
 
-void ActivityBase::SetData(const Protocol::ActivityData* saved) {
-  const Protocol::ActivityData& data = saved ? *saved : Protocol::ActivityData::default_instance();
+void ActivityBase::ReadRun(const Protocol::ActivityData& data) {
   _lastUpdateTime = data.lastupdatetime();
   JoinTimes = data.jointimes();
   _lastJoinTime = data.lastjointime();
@@ -60,6 +60,17 @@ void ActivityBase::SetData(const Protocol::ActivityData* saved) {
   Misc = data.misc();
   _actState = static_cast<EActivityState>(data.actstate() < 1 ? static_cast<int>(data.state()) : data.actstate());
   if (FailInfo) FailInfo->FailTimeStamp = data.failtimestamp();
+}
+
+void ActivityBase::SetRun(const Protocol::ActivityData& run) {
+  ReadRun(run);
+  InitStageList(&run);
+}
+
+void ActivityBase::SetData(const Protocol::ActivityData* saved) {
+  const Protocol::ActivityData& data = saved ? *saved : Protocol::ActivityData::default_instance();
+  ReadRun(data);
+  _endedRun = data.has_endedrun() ? std::make_shared<Protocol::ActivityData>(data.endedrun()) : nullptr;
   const Protocol::ForceLocalActivityData& run = data.forcelocalactdata();
   _forceLocalActData = {run.isinlocalperiod(), run.sn(), run.endtimestamp()};
   ActivityType = saved ? SavedType(data.lastacttype()) : ActTypeEmpty::ShareOne();

@@ -58,6 +58,28 @@ void ActivityBase::Reset() {
   if (FailInfo) FailInfo->Reset();
 }
 
+void ActivityBase::KeepEndedRun() {
+  const bool isJoined = _lastJoinTime != (_endedRun ? _endedRun->lastjointime() : 0);
+  if (!isJoined) return;  // since the last one
+  auto run = std::make_shared<Protocol::ActivityData>(GetData());
+  run->clear_endedrun();
+  _endedRun = run;
+}
+
+void ActivityBase::EndRun() {
+  KeepEndedRun();
+  Reset();
+}
+
+bool ActivityBase::ResumeRun(int from, int to) {
+  const auto run = _endedRun;
+  if (!run || run->lastjointime() < from || run->lastjointime() >= to) return false;
+  KeepEndedRun();
+  if (_endedRun == run) _endedRun = nullptr;
+  SetRun(*run);
+  return true;
+}
+
 void ActivityBase::OnLoginResponse(const Protocol::LoginResponse&) {}
 void ActivityBase::StageChangeCallback() {}
 
@@ -99,7 +121,7 @@ void ActivityBase::SetConfigWithType() {
 }
 
 void ActivityBase::CheckAvailableType() {
-  if (!ActivityType->CheckTypeAlive(*this)) SetConfigWithType();
+  if (!ActivityType->CheckTypeAlive(*this)) ReloadConfig();
 }
 
 void ActivityBase::GetActivityType() {
@@ -113,6 +135,7 @@ void ActivityBase::GetActivityType() {
 }
 
 Shared<IActivityType> ActivityBase::NextAvailableType() {
+  if (auto type = ActTypeForceLocal::TryResumeType(*this)) return type;
   for (auto tryJoin : {&ActTypeForceLocal::TryJoinType, &ActTypeNetNeed::TryJoinType, &ActTypeNormalLocal::TryJoinType})
     if (auto type = tryJoin(*this, _lastJoinTime)) return type;
   const bool wasDeviceRun = _lastJoinTime < _forceLocalActData.EndTimeStamp;
@@ -198,9 +221,10 @@ bool ActivityBase::TestDelayClose() const { return RestDelayCloseTime() > 0; }
 void ActivityBase::CloseDelayClose() { _lastVaildPeriodUpdateTime = 0; }
 
 bool ActivityBase::InDelayPeriod(EActivityState previous) {
-  if (previous < EActivityState::Open || !AllowDelayClose()) return false;
-  if (TestDelayClose()) return true;
-  Reset();
+  if (!AllowDelayClose()) return false;
+  const bool wasOpen = previous >= EActivityState::Open;
+  if (TestDelayClose()) return wasOpen || ResumeRun(_lastJoinTime, _lastJoinTime + 1);
+  if (wasOpen) EndRun();
   return false;
 }
 

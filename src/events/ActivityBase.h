@@ -64,6 +64,10 @@ class ActivityBase : public Tracked {
   virtual void Destroy();
   /// Begins a new run. Counters and Misc stay.
   virtual void Reset();
+  /// Begins a new run because the clock says so. It can be wrong, so the run that the player had joined is kept.
+  void EndRun();
+  /// The clock is back in the kept run, which he had joined between these times: it goes on. False for any other.
+  bool ResumeRun(int from, int to);
   virtual void OnLoginResponse(const Protocol::LoginResponse& response);
   /// A goal of a stage has moved.
   virtual void StageChangeCallback();
@@ -170,8 +174,14 @@ class ActivityBase : public Tracked {
   Shared<IActivityMiscData> CreateActivityMiscData() const;
   ForceLocalActData& GetForceLocalData();
 
+ protected:
+  /// What is known of a run takes the place of what was known of another.
+  virtual void SetRun(const Protocol::ActivityData& run);
+
  private:
   void Load(const Protocol::ActivityData* data);
+  void ReadRun(const Protocol::ActivityData& data);
+  void KeepEndedRun();
   void SetFailConfig();
   void GetActivityType();
   Shared<GameActivity::IActivityType> NextAvailableType();
@@ -194,4 +204,5 @@ class ActivityBase : public Tracked {
   int _delayCloseTime = 0;
   std::string _parentActivity;
   ForceLocalActData _forceLocalActData;
+  Shared<const Protocol::ActivityData> _endedRun;  // the kept one, or none
 };

@@ -27,6 +27,11 @@ void ActivityEntityBase::Destroy() {
   DestroyActivityListeners();
 }
 
+void ActivityEntityBase::SetRun(const Protocol::ActivityData& run) {
+  ActivityBase::SetRun(run);
+  ReadData();
+}
+
 void ActivityEntityBase::InitActivityListeners() {
   MarlowEventManager::Listen(this, &ActivityEntityBase::OnActUniEvent);
 }

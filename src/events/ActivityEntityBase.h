@@ -36,4 +36,7 @@ class ActivityEntityBase : public ActivityBase {
   int GetStageBonusId(int stageId) const;
   /// The first icon of its row; empty for none.
   std::string EntranceId() const;
+
+ protected:
+  void SetRun(const Protocol::ActivityData& run) override;
 };

@@ -131,6 +131,9 @@ TEST_F(CofferTest, CanStillBeBoughtInTheRewardPeriodAndBeginsAnewWithTheNextRun)
   Restart(3 * 3600);
   EXPECT_EQ(Coffer()->SafeboxTokenValue(), 0);
   EXPECT_TRUE(HasIcon());
+  TimeUtility::SaveTimeOffset(-3 * 3600);  // the clock was ahead
+  Restart();
+  EXPECT_EQ(Coffer()->SafeboxTokenValue(), 900);
 }
 
 }  // namespace

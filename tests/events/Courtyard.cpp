@@ -162,6 +162,30 @@ TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked
   EXPECT_EQ(Player()->Gold(), gold + 30);
 }
 
+TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
+  Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
+           "function(_, count, answer) Answer = answer return count > 0 end");
+  At(3600);
+  Events()->JoinActivity(Event);
+  Win();
+  for (bool isAnsweredInTime : {true, false}) {
+    TimeUtility::SaveTimeOffset(Evening - 3000);
+    Yalda()->InitializeActivity();
+    Protocol::UserItem coins;
+    coins.set_itemid(20001), coins.set_quantity(30);
+    const auto answer = [&] {
+      ScriptGlobal<Callback<void(int, const std::vector<Protocol::UserItem>&)>>("Answer")(Protocol::OK, {coins});
+    };
+    if (isAnsweredInTime) answer();
+    EXPECT_EQ(Yalda()->GetTokenValue(), isAnsweredInTime ? 0 : 3);
+    TimeUtility::SaveTimeOffset(0);
+    if (!isAnsweredInTime) answer();
+    KillAndStart();
+    EXPECT_EQ(Yalda()->GetTokenValue(), 3);
+    EXPECT_FALSE(Yalda()->OpenRecyclePanel());
+  }
+}
+
 TEST_F(CourtyardTest, ABarThatGoesWhileItMovesLeavesNothingLocked) {
   RunScript("Locks = {}", "locks");
   Override("Tessel.Lua.LuaManager.LockUI", "function(name) Locks[name] = true end");

@@ -79,13 +79,17 @@ local Ends = {
     SomeOfTheBonus()
     Kill()
   end,
-  -- The clock is wrong for one start; by less than a week, or that start would begin the next run of some.
+  -- The clock is wrong for one start: the server's by days, or this device's by weeks.
   late = function()
     Bonus(5000)
     player.PlayUntil(player.IsAtRest)
     local shift = Shift()
     books.Note("clock " .. shift)
-    Steer(('{"clock_shift": %d}'):format(shift + math.random(-3, 3) * event.Day))
+    if math.random(2) == 1 then
+      Steer(('{"clock_shift": %d}'):format(shift + math.random(-3, 3) * event.Day))
+    else
+      TimeUtility.SaveTimeOffset(math.random(-20, 20) * event.Day)
+    end
     Kill()
   end,
 }
@@ -137,6 +141,7 @@ local right = tonumber(books.Last("clock "))
 if right then
   run.Frames(math.random(200))
   Steer(('{"clock_shift": %d}'):format(right))
+  TimeUtility.SaveTimeOffset(0)
   books.Note("clock right")
   Kill()
 end

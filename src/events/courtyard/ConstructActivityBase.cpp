@@ -50,6 +50,7 @@ void ConstructActivityBase::InitializeActivity() {
 }
 
 void ConstructActivityBase::RecycleWhatIsLeft() {
+  if (IsInCurrentOpenPeriod()) TakeBackTokens();
   if (CheckCanRecycle()) RecycleCoin();
 }
 
@@ -107,10 +108,17 @@ void ConstructActivityBase::OnRecycle(int tokenId) {
       });
 }
 
+/// The clock was ahead when they were recycled. Nothing has been paid for them yet.
+void ConstructActivityBase::TakeBackTokens() {
+  if (!Data()->RecycleData) return;
+  _data->RecycleData = nullptr;
+  SetAddTokenValue(std::exchange(_data->RecycleShowData, 0));
+}
+
 /// Several questions may be under way, and he may have spent tokens meanwhile. Only an answer for what he has counts.
 void ConstructActivityBase::OnRecycled(int tokens, const std::vector<Protocol::UserItem>& items) {
   constexpr int RecycledBonus = 999999;
-  if (items.empty() || Data()->RecycleData || tokens != GetTokenValue()) return;
+  if (items.empty() || Data()->RecycleData || tokens != GetTokenValue() || !CheckCanRecycle()) return;
   auto lines = std::make_shared<std::vector<Shared<BonusItemInfoData>>>();
   for (const Protocol::UserItem& item : items)
     lines->push_back(std::make_shared<BonusItemInfoData>(RecycledBonus, item.itemid(), item.quantity()));

@@ -72,6 +72,7 @@ class ConstructActivityBase : public ActivityEntityBase {
   void WriteBuyData(Shared<const RepairGroupInfoData> group);
   void GrantStage(ActivityStageBase& stage);
   Ref<ActivityStageBase> CurrentStage() const;
+  void TakeBackTokens();
   void OnRecycled(int tokens, const std::vector<Protocol::UserItem>& items);
 
   Shared<ConstructActDataBase> _data;

@@ -12,6 +12,15 @@
 
 namespace GameActivity {
 
+namespace {
+
+Shared<const ActivityForceLocalInfoData> RowOf(const std::string& activityId, int sn) {
+  return ConfManager::Instance()->LoadCSVSheet<ActivityForceLocalInfoSheet>()->First(
+      [&](const ActivityForceLocalInfoData& row) { return row.ActivityId == activityId && row.Sn == sn; });
+}
+
+}  // namespace
+
 ActTypeForceLocal::ActTypeForceLocal(std::string activityId) : ActTypeBase(std::move(activityId)) {}
 
 Shared<IActivityType> ActTypeForceLocal::TryJoinType(ActivityBase& activity, int lastJoinTime) {
@@ -23,6 +32,15 @@ Shared<IActivityType> ActTypeForceLocal::TryJoinType(ActivityBase& activity, int
 
 Shared<IActivityType> ActTypeForceLocal::TryRebuildType(ActivityBase& activity) {
   if (!activity.GetForceLocalData().IsInLocalAct) return nullptr;
+  return std::make_shared<ActTypeForceLocal>(activity.ActivityId);
+}
+
+Shared<IActivityType> ActTypeForceLocal::TryResumeType(ActivityBase& activity) {
+  ForceLocalActData& run = activity.GetForceLocalData();
+  if (run.IsInLocalAct || ActivityTypeEx::GetTimeNow() >= run.EndTimeStamp) return nullptr;
+  run.IsInLocalAct = true;
+  if (const auto row = RowOf(activity.ActivityId, run.Sn))  // meanwhile the calendar's may have begun
+    activity.ResumeRun(run.EndTimeStamp - row->DurationSeconds, run.EndTimeStamp);
   return std::make_shared<ActTypeForceLocal>(activity.ActivityId);
 }
 
@@ -49,15 +67,12 @@ bool ActTypeForceLocal::SetConfig(std::string& parentActivity, int& delayCloseTi
 /// so changes nothing, for it may soon be right again.
 void ActTypeForceLocal::EndInTime() {
   auto activity = ActivityTypeEx::GetActivity(*this);
-  auto runs =
-      ConfManager::Instance()->LoadCSVSheet<ActivityForceLocalInfoSheet>()->GetSortedActivityForceLocalInfoDataList(
-          _activityId);
-  if (!activity || !runs) return;
+  if (!activity) return;
   ForceLocalActData& run = activity->GetForceLocalData();
+  const auto row = RowOf(_activityId, run.Sn);
   const int64_t now = ActivityTypeEx::GetTimeNow();
-  for (const auto& row : *runs)
-    if (row->Sn == run.Sn && run.EndTimeStamp - now > 2 * int64_t{row->DurationSeconds})
-      run.EndTimeStamp = static_cast<int>(now) + row->DurationSeconds;
+  if (row && run.EndTimeStamp - now > 2 * int64_t{row->DurationSeconds})
+    run.EndTimeStamp = static_cast<int>(now) + row->DurationSeconds;
 }
 
 bool ActTypeForceLocal::SetEnable() const {

@@ -13,6 +13,8 @@ class ActTypeForceLocal : public ActTypeBase {
   static Shared<IActivityType> TryJoinType(ActivityBase& activity, int lastJoinTime);
   /// None when no saved run can go on.
   static Shared<IActivityType> TryRebuildType(ActivityBase& activity);
+  /// None unless the clock has gone back into a run that it had ended.
+  static Shared<IActivityType> TryResumeType(ActivityBase& activity);
   /// The first run behind savedSn whose condition holds, or none.
   static Shared<const ActivityForceLocalInfoData> GetNextFitForceLocalConf(const std::string& activityId, int savedSn);
 

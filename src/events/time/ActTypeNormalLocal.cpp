@@ -61,7 +61,8 @@ bool ActTypeNormalLocal::UpdateActivity(int lastUpdateTime) {
   // After a clock that went back, what is known can also be of a later cycle.
   const bool isOfLater = lastUpdateTime >= _rewardTime && ActivityTypeEx::GetTimeNow() < _rewardTime;
   if (IsAlwaysOpen() || (lastUpdateTime >= _noticeTime && !isOfLater)) return false;
-  if (auto activity = ActivityTypeEx::GetActivity(*this)) activity->Reset();
+  if (auto activity = ActivityTypeEx::GetActivity(*this); activity && !activity->ResumeRun(_openTime, _closeTime))
+    activity->EndRun();
   return false;
 }
 

@@ -36,6 +36,48 @@ TEST_F(ActivityTypesTest, ARunOfADayThatTheClockHasTakenBackIsNoRun) {
   EXPECT_EQ(A()->GetProgress(0), 0);
 }
 
+TEST_F(ActivityTypesTest, EachRunKeepsWhatWasReachedInItThoughTheClockGoesToAndFro) {
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
+  Events()->JoinActivity("Act_A");
+  Collect(2);
+  const auto goTo = [&](int day, bool restarts) {
+    TimeUtility::SaveTimeOffset(day * Day);
+    restarts ? Restart() : Pass(1);
+  };
+  goTo(7, true);
+  EXPECT_EQ(A()->GetProgress(0), 0);
+  goTo(0, true);  // it has ended while it was loading
+  EXPECT_EQ(A()->GetProgress(0), 2);
+  goTo(7, true);
+  Events()->JoinActivity("Act_A");
+  Collect(1);
+  for (bool restarts : {true, false})
+    for (auto [day, progress] : {std::pair{0, 2}, {7, 1}}) {
+      goTo(day, restarts);
+      EXPECT_EQ(A()->GetProgress(0), progress);
+      EXPECT_FALSE(A()->CanJoinActivity());
+    }
+}
+
+TEST_F(ActivityTypesTest, ADeviceRunThatAFastClockHasEndedGoesOn) {
+  Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_A,1,,172800");
+  Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
+  Events()->JoinActivity("Act_A");
+  Collect(2);
+  for (int day : {3, 8}) {  // in the second week the calendar's run begins
+    TimeUtility::SaveTimeOffset(day * Day);
+    Restart();
+    Restart();
+    EXPECT_EQ(A()->CanJoinActivity(), day == 8);
+    Events()->JoinActivity("Act_A");
+    TimeUtility::SaveTimeOffset(Day);
+    Restart();
+    EXPECT_TRUE(A()->IsOpen());
+    EXPECT_EQ(A()->GetProgress(0), 2);
+    EXPECT_LE(A()->SecondsToClose(), Day);
+  }
+}
+
 TEST_F(ActivityTypesTest, ADeviceRunLastsFromJoiningAndIsPlayedOnce) {
   Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds",
         "Act_A,3,,600\nAct_A,1,\"Level-Ge,1\",3600\nAct_A,2,\"Level-Ge,50\",3600");
@@ -98,6 +140,10 @@ TEST_F(ActivityTypesTest, AFailedPrerequisiteClosesAfterADelay) {
   Pass(50);
   EXPECT_EQ(A()->ActState(), Closed);
   EXPECT_EQ(A()->GetProgress(0), 0);
+  TimeUtility::SaveTimeOffset(-20);  // the clock was ahead
+  Pass(1);
+  EXPECT_TRUE(A()->IsOpen());
+  EXPECT_EQ(A()->GetProgress(0), 1);
 }
 
 }  // namespace

@@ -120,8 +120,12 @@ function HomeBars:OnSecond()
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
     or player.Info.Level ~= self.level
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
-  if HasLeaguePrize() and PlayerTurn.IsFree() then LeagueManager.Instance:ShowUnseenPrize() end
-  if Friends.HasUnseenBonus and PlayerTurn.IsFree() then Friends.ShowBonus() end
+  local isCalm = not wasBusy and PlayerTurn.IsFree() -- one window may lead to the next
+  if isCalm and HasLeaguePrize() then
+    LeagueManager.Instance:ShowUnseenPrize()
+  elseif isCalm and Friends.HasUnseenBonus then
+    Friends.ShowBonus()
+  end
   if self.busy or wasBusy or changed then self:Refresh() else LifeClock.Show(self.ui.Text_NextLife) end
 end
 

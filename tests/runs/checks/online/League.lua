@@ -146,7 +146,17 @@ event.Wait(event.Told()[Id].NextStateCountDown + 1)
 event.Return()
 Rest()
 local roof = League().LeagueId
+-- The answer takes its time and comes during a level. What it brings is seen at home, and once.
+run.Server("state", '{"faults": {"getleaguereward": "late=20000"}}')
 run.Press("League")
+level.Enter()
+local gold = Player().Gold
+run.Until("the prize", function() return Player().Gold > gold end, 60)
+assert(not UIManager.Instance:Top(), "it is shown during the level")
+level.Win()
+run.Seconds(1)
+run.Press("Continue")
+run.Home()
 run.Prizes()
 Shot("LeaguePrize")
 run.Press("Collect")
