@@ -125,8 +125,11 @@ void ActivityBase::CheckAvailableType() {
 }
 
 void ActivityBase::GetActivityType() {
-  if (ActivityType->CheckTypeAlive(*this)) return;
-  Shared<IActivityType> next = NextAvailableType();
+  Shared<IActivityType> next = ActTypeForceLocal::TryResumeType(*this);
+  if (!next) {
+    if (ActivityType->CheckTypeAlive(*this)) return;
+    next = NextAvailableType();
+  }
   if (!next && IsWaitingForServer()) return;
   ActivityType->Destroy();
   ActivityType = next ? next : ActTypeEmpty::ShareOne();
@@ -135,7 +138,6 @@ void ActivityBase::GetActivityType() {
 }
 
 Shared<IActivityType> ActivityBase::NextAvailableType() {
-  if (auto type = ActTypeForceLocal::TryResumeType(*this)) return type;
   for (auto tryJoin : {&ActTypeForceLocal::TryJoinType, &ActTypeNetNeed::TryJoinType, &ActTypeNormalLocal::TryJoinType})
     if (auto type = tryJoin(*this, _lastJoinTime)) return type;
   const bool wasDeviceRun = _lastJoinTime < _forceLocalActData.EndTimeStamp;

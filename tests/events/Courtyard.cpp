@@ -180,7 +180,7 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
     EXPECT_EQ(Yalda()->GetTokenValue(), isAnsweredInTime ? 0 : 3);
     TimeUtility::SaveTimeOffset(0);
     if (!isAnsweredInTime) answer();
-    KillAndStart();
+    Restart();
     EXPECT_EQ(Yalda()->GetTokenValue(), 3);
     EXPECT_FALSE(Yalda()->OpenRecyclePanel());
   }

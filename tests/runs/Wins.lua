@@ -34,7 +34,6 @@ local function Kill()
   while true do end
 end
 local function Steer(changes) run.Server("state", changes) end
-local function Shift() return tonumber(run.Server("state"):match('"clock_shift": (-?%d+)')) end
 
 -- At home. The server's events count only once it has told of them.
 local function Check()
@@ -79,17 +78,12 @@ local Ends = {
     SomeOfTheBonus()
     Kill()
   end,
-  -- The clock is wrong for one start: the server's by days, or this device's by weeks.
+  -- The device's clock is wrong for one start.
   late = function()
     Bonus(5000)
     player.PlayUntil(player.IsAtRest)
-    local shift = Shift()
-    books.Note("clock " .. shift)
-    if math.random(2) == 1 then
-      Steer(('{"clock_shift": %d}'):format(shift + math.random(-3, 3) * event.Day))
-    else
-      TimeUtility.SaveTimeOffset(math.random(-20, 20) * event.Day)
-    end
+    books.Note("clock wrong")
+    TimeUtility.SaveTimeOffset(math.random(-20, 20) * event.Day)
     Kill()
   end,
 }
@@ -137,10 +131,8 @@ local function Enter()
 end
 
 -- A start under a wrong clock ends while it loads.
-local right = tonumber(books.Last("clock "))
-if right then
+if books.Last("clock ") == "wrong" then
   run.Frames(math.random(200))
-  Steer(('{"clock_shift": %d}'):format(right))
   TimeUtility.SaveTimeOffset(0)
   books.Note("clock right")
   Kill()

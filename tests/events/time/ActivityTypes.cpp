@@ -63,6 +63,7 @@ TEST_F(ActivityTypesTest, ADeviceRunThatAFastClockHasEndedGoesOn) {
   Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_A,1,,172800");
   Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
   Events()->JoinActivity("Act_A");
+  Pass(1);
   Collect(2);
   for (int day : {3, 8}) {  // in the second week the calendar's run begins
     TimeUtility::SaveTimeOffset(day * Day);
@@ -132,6 +133,7 @@ TEST_F(ActivityTypesTest, ARunOfTheDevicesTakesTheServersNumberAndStandsForItsRu
 TEST_F(ActivityTypesTest, AFailedPrerequisiteClosesAfterADelay) {
   Calendar("Act_A,10,,,,,\"Level-Lt,5\",60");
   Pass(1);
+  Events()->JoinActivity("Act_A");
   Info().SetLevel(5);
   Collect(1);
   Pass(10);

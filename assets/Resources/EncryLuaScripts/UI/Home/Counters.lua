@@ -103,10 +103,11 @@ function Counters.Bring(panel, done)
       Counters.Arrive(prize.item.ItemId, Counters.GoldOf({ prize.item }))
     end)
   end
+  local rest = Rest + (node == panel and awaited > 0 and CountSeconds or 0) -- its own counter goes with it
   local lock = "Prizes" .. panel.object:Id()
   manager:Arrange()
   manager:SetLock(lock, true)
-  Panel.After(manager, FlySeconds + (#prizes - 1) * Apart + Rest, function()
+  Panel.After(manager, FlySeconds + (#prizes - 1) * Apart + rest, function()
     manager:SetLock(lock, false)
     if not IsNull(panel.object) then done(panel) end
   end)
