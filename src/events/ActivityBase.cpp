@@ -58,24 +58,29 @@ void ActivityBase::Reset() {
   if (FailInfo) FailInfo->Reset();
 }
 
-void ActivityBase::KeepEndedRun() {
+bool ActivityBase::KeepEndedRun() {
   const bool isJoined = _lastJoinTime != (_endedRun ? _endedRun->lastjointime() : 0);
-  if (!isJoined) return;  // since the last one
-  auto run = std::make_shared<Protocol::ActivityData>(GetData());
-  run->clear_endedrun();
-  _endedRun = run;
+  if (!isJoined) return false;  // since the last one
+  _endedRun = std::make_shared<Protocol::ActivityData>(GetData());
+  _endedRun->clear_endedrun();
+  return true;
 }
 
 void ActivityBase::EndRun() {
-  KeepEndedRun();
+  const std::string before = Misc;
+  const bool isKept = KeepEndedRun();
   Reset();
+  if (isKept && Misc == before) _endedRun->clear_misc();  // it outlasts all runs, and belongs to none
 }
 
 bool ActivityBase::ResumeRun(int from, int to) {
   const auto run = _endedRun;
   if (!run || run->lastjointime() < from || run->lastjointime() >= to) return false;
-  KeepEndedRun();
-  if (_endedRun == run) _endedRun = nullptr;
+  if (!KeepEndedRun()) _endedRun = nullptr;
+  if (run->misc().empty()) {
+    run->set_misc(Misc);
+    if (_endedRun) _endedRun->clear_misc();
+  }
   SetRun(*run);
   return true;
 }

@@ -181,7 +181,7 @@ class ActivityBase : public Tracked {
  private:
   void Load(const Protocol::ActivityData* data);
   void ReadRun(const Protocol::ActivityData& data);
-  void KeepEndedRun();
+  bool KeepEndedRun();
   void SetFailConfig();
   void GetActivityType();
   Shared<GameActivity::IActivityType> NextAvailableType();
@@ -204,5 +204,5 @@ class ActivityBase : public Tracked {
   int _delayCloseTime = 0;
   std::string _parentActivity;
   ForceLocalActData _forceLocalActData;
-  Shared<const Protocol::ActivityData> _endedRun;  // the kept one, or none
+  Shared<Protocol::ActivityData> _endedRun;  // the kept one, or none
 };

@@ -184,6 +184,13 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
     EXPECT_EQ(Yalda()->GetTokenValue(), 3);
     EXPECT_FALSE(Yalda()->OpenRecyclePanel());
   }
+  for (int day : {1, 0}) {  // what he wins in the next run is his, too
+    TimeUtility::SaveTimeOffset(day * Day);
+    Restart();
+    Events()->JoinActivity(Event);
+    Win();
+  }
+  EXPECT_EQ(Yalda()->GetTokenValue(), 9);
 }
 
 TEST_F(CourtyardTest, ABarThatGoesWhileItMovesLeavesNothingLocked) {

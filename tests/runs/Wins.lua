@@ -130,16 +130,21 @@ local function Enter()
   return level.Settle()
 end
 
--- A start under a wrong clock ends while it loads.
+tutorial.Know(60)
+run.HavePacks()
+-- A start under a wrong clock ends while it loads, or when he has met the events of that day.
 if books.Last("clock ") == "wrong" then
-  run.Frames(math.random(200))
+  if math.random(2) == 1 then
+    run.Frames(math.random(200))
+  else
+    run.Home()
+    player.PlayUntil(player.IsAtRest)
+  end
   TimeUtility.SaveTimeOffset(0)
   books.Note("clock right")
   Kill()
 end
 
-tutorial.Know(60)
-run.HavePacks()
 run.Home()
 if books.Count("begun") == 0 then Begin() end
 Check()
