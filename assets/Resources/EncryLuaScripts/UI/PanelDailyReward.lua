@@ -115,9 +115,10 @@ function PanelDailyReward:Arrive()
   self:After(0.9, self.Close)
 end
 
+-- Once, and only of a gift that was seen on its way.
 function PanelDailyReward:TellArrival()
-  if self.isOpened and not self.hasArrived then Counters.Arrive(self.goods[1].ItemId, self.gold) end
-  self.hasArrived = true
+  if self.gold then Counters.Arrive(self.goods[1].ItemId, self.gold) end
+  self.gold = nil
 end
 
 -- ---- Twice the gift, for a video. Its word may come at any time.
