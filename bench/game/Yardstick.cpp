@@ -51,6 +51,7 @@ double SecondsOfAPaintedScreen() {
   constexpr int Tries = 20, Screens = 4;
   static const unsigned program = MakeProgram();
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glDisable(GL_SCISSOR_TEST);
   glUseProgram(program);
   BindPicture();
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);

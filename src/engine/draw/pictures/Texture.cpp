@@ -119,14 +119,18 @@ void Texture::Fit() const {
     Graphics::SizeTexture(Width(), Height(), _picture.form);
     _deviceWidth = Width(), _deviceHeight = Height(), _deviceForm = _picture.form;
     _staleFrom = 0, _staleTo = Height();
+    NoteChange();
   }
-  if (_deviceRepeats != _repeat) Graphics::SetEdges(_repeat), _deviceRepeats = _repeat;
+  if (_deviceRepeats == _repeat) return;
+  Graphics::SetEdges(_repeat), _deviceRepeats = _repeat;
+  NoteChange();
 }
 
 void Texture::Fill(int mostRows) const {
   int rows = std::min(_staleTo - _staleFrom, mostRows);
   if (_picture.pixels.empty() && _file.empty()) _staleFrom = _staleTo, rows = 0;  // it is drawn into
   if (rows <= 0) return;
+  NoteChange();
   Graphics::FillTexture(_picture.pixels.empty() ? Pixels() : _picture, _staleFrom, rows);
   _staleFrom += rows;
   if (_staleFrom == _staleTo && (!_file.empty() || _picture.form == PixelForm::Blocks)) _picture.pixels = Bytes();
@@ -135,6 +139,16 @@ void Texture::Fill(int mostRows) const {
 void Texture::Bind() const {
   Fit();
   Fill(Height());
+}
+
+unsigned Texture::State() const {
+  Bind();
+  return _state;
+}
+
+void Texture::NoteChange() const {
+  static unsigned last = 0;
+  _state = ++last;
 }
 
 bool Texture::UploadPart() const {

@@ -41,6 +41,10 @@ class Texture : public Tracked {
 
   /// For the graphics device: binds the texture, making or refreshing it when needed.
   void Bind() const;
+  /// Binds it, too. Another number whenever the device has other pixels than before; no two textures share one.
+  unsigned State() const;
+  /// Somebody draws into it.
+  void NoteChange() const;
   /// Brings the device a part of what it lacks, ahead of the first draw; true when nothing is left.
   bool UploadPart() const;
 
@@ -67,6 +71,7 @@ class Texture : public Tracked {
   Picture& Pixels() const;
   void Fill(int mostRows) const;
 
+  mutable unsigned _state = 0;
   mutable int _staleFrom = 0, _staleTo = 0;  // rows that the device lacks
   mutable unsigned _device = 0;
   mutable int _context = 0, _deviceWidth = 0, _deviceHeight = 0;
