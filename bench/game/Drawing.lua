@@ -41,7 +41,7 @@ local middle = Vector2(Display.Width() / 2, Display.Height() / 2)
 run.Finger("Press", middle)
 Row("home while it is dragged", Home, function(frame)
   local turn = 2 * math.pi * frame / Frames
-  Pointers.Feed(RawPointer(RawPointer.Kind.Move, middle + Vector2(math.sin(turn) * 300, math.cos(turn) * 100)))
+  Pointers.Feed({ kind = RawPointer.Kind.Move, position = middle + Vector2(math.sin(turn) * 300, math.cos(turn) * 100), finger = 0 })
 end)
 run.Finger("Release", middle)
 

@@ -34,7 +34,16 @@ class Sum {
   Block _lanes{1, 2, 3, 4};
 };
 
-constexpr Rect Everywhere{-1, -1, 2, 2};
+/// They count from the first corner: it does not matter what was added before.
+void AddTriangles(Sum& look, std::span<const uint32_t> corners, size_t first) {
+  for (std::array<uint32_t, 8> some; !corners.empty();
+       corners = corners.subspan(std::min(corners.size(), some.size()))) {
+    some = {};
+    for (size_t i = 0; i < std::min(corners.size(), some.size()); ++i)
+      some[i] = corners[i] - static_cast<uint32_t>(first);
+    look.Add(some);
+  }
+}
 
 /// Where the box around these corners lies in the view, which goes from -1 to 1.
 Rect Reach(std::span<const Vertex> corners, const Matrix& view) {
@@ -75,18 +84,20 @@ void DrawList::Look(const Matrix& view, const Shader* with) {
   uint64_t paint = 0;
   size_t firstTriangle = 0, firstVertex = 0;
   for (const Piece& piece : _pieces) {
-    const Batch& own = _batches[piece.batch];
-    if (std::exchange(batch, piece.batch) != piece.batch) paint = LookOf(own, with);
+    Batch& own = _batches[piece.batch];
+    const bool isNext = std::exchange(batch, piece.batch) != piece.batch;
+    if (isNext) paint = LookOf(own, with);
     const auto corners = std::span<const Vertex>(_vertices).subspan(firstVertex, piece.vertices - firstVertex);
     Sum look;
     look.Add(paint);
     look.AddAll(corners);
-    // They count from the first corner: it does not matter what was added before.
-    for (size_t at = firstTriangle; at < piece.triangles; ++at) look.Add(_triangles[at] - firstVertex);
+    AddTriangles(look, std::span(_triangles).subspan(firstTriangle, piece.triangles - firstTriangle), firstVertex);
     if (own.paint.once) look.Add(std::array{own.slice, _depths[firstVertex]});  // its own depths are rounded by them
     const Shader* shader = own.paint.material->ShaderOf().Get();
     const bool isAnywhere = corners.empty() || (shader && shader->MovesCorners()) || (with && with->MovesCorners());
-    _seen.push_back({look.Value(), isAnywhere ? Everywhere : Reach(corners, view)});
+    const Rect reach = isAnywhere ? WholeView : Reach(corners, view);
+    _seen.push_back({look.Value(), reach});
+    own.reach = isNext ? reach : Around(own.reach, reach);
     firstTriangle = piece.triangles, firstVertex = piece.vertices;
   }
 }

@@ -94,8 +94,8 @@ struct Graphics {
   static void Flush();
   /// Waits until all that was asked for is drawn.
   static void Finish();
-  /// Shows the picture by that call. The software rasteriser would let the game wait for it, so in haste it is shown
-  /// only when the next one is about to be drawn.
+  /// Shows the picture by that call, unless nobody has drawn since the last one. The software rasteriser would let the
+  /// game wait for it, so in haste it is shown only when the next one is about to be drawn.
   static void Show(std::function<void()> show, bool inHaste);
 };
 

@@ -19,6 +19,8 @@ struct Screen {
   static void Settle();
   static bool Waits();
   static void EndFrame();
+  /// For tests: each frame is also drawn whole, and any pixel that differs is an error in the log.
+  static void Doubt(bool on);
 };
 
 }  // namespace engine

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+Rect Around(const Rect& a, const Rect& b);
+
 /// Parts of the screen, in whole pixels. They are few, for each is drawn by itself: near ones become one.
 class ScreenParts {
  public:

@@ -47,6 +47,9 @@ thread_local struct LastDoor {
 
 void Tell(const SDL_WindowEvent& event) {
   switch (event.event) {
+    case SDL_WINDOWEVENT_EXPOSED:
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      return Graphics::LoseScreen();
     case SDL_WINDOWEVENT_HIDDEN:
     case SDL_WINDOWEVENT_MINIMIZED:
       return Application::Pause(true);

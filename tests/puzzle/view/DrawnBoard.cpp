@@ -220,7 +220,9 @@ TEST_F(DrawnBoard, DrawCallsGrowNeitherWithPiecesNorWithTheirKinds) {
   auto calls = [&](std::string_view level) {
     Play(level);
     Window window("test", 192, 108, true);
-    Frames(2);
+    Frames(1);
+    Graphics::LoseScreen();  // or only what moves would be drawn
+    Frames(1);
     return Renderer::LastFrame().calls;
   };
   auto plain = [](int side) {
