@@ -360,6 +360,7 @@ TEST_F(PictureTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
     }
     auto look = [&](const Asset<Sprite>& sprite) {
       for (const auto& square : squares) square->SetPicture(sprite);
+      Graphics::LoseScreen();  // or the calls could not be compared
       Frames(1);
       return Graphics::ReadScreen(80, 20).pixels;
     };
