@@ -92,9 +92,11 @@ void DrawList::Look(const Matrix& view, const Shader* with) {
     look.Add(paint);
     look.AddAll(corners);
     AddTriangles(look, std::span(_triangles).subspan(firstTriangle, piece.triangles - firstTriangle), firstVertex);
-    if (own.paint.once) look.Add(std::array{own.slice, _depths[firstVertex]});  // its own depths are rounded by them
-    const Shader* shader = own.paint.material->ShaderOf().Get();
-    const bool isAnywhere = corners.empty() || (shader && shader->MovesCorners()) || (with && with->MovesCorners());
+    look.Add(own.paint.once);
+    if (own.paint.once && !corners.empty())
+      look.Add(std::array{own.slice, _depths[firstVertex]});  // its own depths are rounded by them
+    const Shader* shader = with ? with : own.paint.material->ShaderOf().Get();
+    const bool isAnywhere = corners.empty() || (shader && shader->MovesCorners());
     const Rect reach = isAnywhere ? WholeView : Reach(corners, view);
     _seen.push_back({look.Value(), reach});
     own.reach = isNext ? reach : Around(own.reach, reach);

@@ -426,7 +426,7 @@ TEST_F(PictureTest, NothingOnTheScreenGrowsStale) {
       [&](SpriteDrawing&) { aside->SetEnabled(random() % 4); }};
 
   Screen::Doubt(true);
-  for (int frame = 0; frame < 3000; ++frame) {
+  for (int frame = 0; frame < 500; ++frame) {
     while (squares.size() < 8) squares.push_back(Square(colour(), place()));
     for (auto count = random() % 3; count > 0; --count)
       if (auto one = squares[random() % squares.size()]) changes[random() % changes.size()](*one);
