@@ -8,7 +8,7 @@ target_include_directories(content_builder PUBLIC ${CMAKE_SOURCE_DIR})
 if(RELEASE)  # it lacks the trials, by which sleeping things are named
   set_source_files_properties(tools/content/Checker.cpp PROPERTIES COMPILE_DEFINITIONS WITHOUT_TRIALS)
 endif()
-set_source_files_properties(tools/content/LoneWords.cpp PROPERTIES COMPILE_DEFINITIONS PROGRAM_SOURCES="${CMAKE_SOURCE_DIR}/src")
+set_source_files_properties(tools/content/ProgramNames.cpp PROPERTIES COMPILE_DEFINITIONS PROGRAM_SOURCES="${CMAKE_SOURCE_DIR}/src")
 
 add_executable(make_content tools/content/main.cpp ${CMAKE_BINARY_DIR}/types/tessel.cpp)
 precompile(make_content written)

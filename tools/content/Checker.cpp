@@ -11,10 +11,10 @@
 #include "engine/motion/skeletons/SkeletonData.h"
 #include "engine/script/Machine.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
+#include "tools/content/CellForms.h"
 #include "tools/content/EventRows.h"
 #include "tools/content/LoneWords.h"
 #include "tools/content/SheetTables.h"
-#include "tools/content/SheetWords.h"
 #include "tools/content/TextIds.h"
 
 namespace content {
@@ -102,6 +102,16 @@ void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& 
   Log::Error("{}: {}", file.From, error.what());
 }
 
+/// Whether what one file names stands in another.
+void CheckNames(const Sources& sources, const std::vector<SheetTable>& sheets) {
+  CheckEventRows(sheets);
+#ifndef WITHOUT_TRIALS
+  const CellForms forms(sources, sheets);
+  for (const SheetTable& sheet : sheets) forms.Check(sheet);
+  LoneWords(sources, sheets);
+#endif
+}
+
 }  // namespace
 
 Checker::Checker(const Sources& sources) {
@@ -116,11 +126,7 @@ Checker::Checker(const Sources& sources) {
   for (const SourceGroup& bundle : sources.PackBundles) AddGroup(bundle);
   for (const SourceGroup& bundle : sources.PatchBundles) AddGroup(bundle);
   const SheetTables sheets(sources);
-  CheckEventRows(sheets.Tables);
-#ifndef WITHOUT_TRIALS
-  SheetWords(sources, sheets.Tables);
-  LoneWords(sources, sheets.Tables);
-#endif
+  if (sources.IsGame()) CheckNames(sources, sheets.Tables);
   const TextIds texts(sources, sheets.Tables);
   for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);
   CheckBackgrounds(sources);

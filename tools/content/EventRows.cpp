@@ -35,11 +35,10 @@ void CheckGoal(const Record& record, const std::string& goal) {
   if (std::ranges::any_of(items, IsBrokenNumber)) record.Fail(goal + ": this is no number");
 }
 
-/// Events of one kind are told apart by what several sheets say of them. Tests bring events of their own, in few
-/// sheets.
+/// Events of one kind are told apart by what several sheets say of them.
 void CheckEvent(const Record& record, const std::string& id, size_t sheets) {
   const EventKind& kind = KindOf(id);
-  if (kind.id.empty() || (kind.id != id && sheets < 2)) return record.Doubt("there is no live event " + id);
+  if (kind.id.empty() || (kind.id != id && sheets < 2)) return record.Fail("there is no live event " + id);
   for (std::string_view name : {kind.className, kind.recordClass})
     if (!name.empty() && !Types::Find(name)) record.Fail(Format("the program has no class {0} for {1}", name, id));
 }

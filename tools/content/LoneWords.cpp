@@ -4,13 +4,12 @@
 #include "engine/files/text/Text.h"
 #include "tools/content/ProgramNames.h"
 #include "tools/content/Slips.h"
+#include "tools/content/Words.h"
 
 namespace content {
 namespace {
 
 constexpr size_t TellingLetters = 5;  // a shorter text is near to others by chance
-
-bool IsWordPart(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
 
 /// What numbered and lettered names, several of one and those that differ in their capitals have in common.
 std::string CoreOf(std::string word) {
@@ -27,24 +26,13 @@ bool IsCompound(std::string_view word) {
   return !word.ends_with('_') && std::ranges::any_of(word.substr(1), parts);
 }
 
-/// Each word with its place in the text; none begins with a digit.
-template <class Step>
-void EachWord(std::string_view text, Step step) {
-  for (size_t at = 0; at < text.size(); ++at) {
-    if (!IsWordPart(text[at])) continue;
-    const size_t start = at;
-    while (at < text.size() && IsWordPart(text[at])) ++at;
-    if (!std::isdigit(static_cast<unsigned char>(text[start]))) step(text.substr(start, at - start), start);
-  }
-}
-
 }  // namespace
 
 LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& sheets) : _known(NamesOfProgram()) {
   Learn(
       "and break do else elseif end false for function goto if in local nil not or repeat return then true until "
       "while");
-  LearnSources();
+  _known.merge(TextsOfProgram());
   sources.EachFile([&](const SourceFile& file) { Read(file); });
   std::ranges::for_each(sheets, [&](const SheetTable& sheet) { ReadSheet(sheet); });
   for (const auto& [word, place] : _said) {
@@ -80,8 +68,7 @@ void LoneWords::Read(const SourceFile& file) {
 void LoneWords::ReadSheet(const SheetTable& sheet) {
   for (const SheetTable::Record& record : sheet.records)
     for (const std::string& cell : record.cells) {
-      const bool isProse =
-          cell.find(' ') != cell.npos || (sheet.columns.front() == "TextId" && &cell != &record.cells.front());
+      const bool isProse = cell.find(' ') != cell.npos || (sheet.IsOfTexts() && &cell != &record.cells.front());
       if (isProse)
         Learn(cell);
       else
@@ -114,19 +101,6 @@ void LoneWords::ReadScript(const std::string& file, std::string_view script) {
       Say(word, {&file, line, isText});
     });
     if (script.find('\n', start) == script.npos) break;
-  }
-}
-
-/// The names by which the program calls scripts stand in its sources, as texts.
-void LoneWords::LearnSources() {
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(PROGRAM_SOURCES)) {
-    if (!entry.is_regular_file()) continue;
-    const std::string source = Files::ReadText(entry.path()).value();
-    for (size_t start = source.find('"'); start != source.npos;) {
-      const size_t end = source.find_first_of("\"\n", start + 1);
-      Learn(std::string_view(source).substr(start, end - start));
-      start = end == source.npos ? end : source.find('"', end + 1);
-    }
   }
 }
 

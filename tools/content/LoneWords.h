@@ -27,7 +27,6 @@ class LoneWords {
   void ReadSheet(const SheetTable& sheet);
   void Say(std::string_view word, const Place& place);
   void ReadScript(const std::string& file, std::string_view script);
-  void LearnSources();
   void Learn(std::string_view text);
   bool IsKnown(const std::string& word) const;
   std::string OtherFor(const std::string& word) const;

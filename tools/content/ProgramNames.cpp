@@ -2,11 +2,14 @@
 
 #include <lua.h>
 
+#include <filesystem>
 #include <set>
 
 #include "engine/core/types/TypeInfo.h"
+#include "engine/files/Files.h"
 #include "engine/files/text/Text.h"
 #include "engine/script/Machine.h"
+#include "tools/content/Words.h"
 
 namespace content {
 namespace {
@@ -60,6 +63,21 @@ std::unordered_set<std::string> NamesOfProgram() {
   Names names;
   LearnTypes(names);
   LearnLibraries(names);
+  return names;
+}
+
+std::unordered_set<std::string> TextsOfProgram() {
+  Names names;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(PROGRAM_SOURCES)) {
+    if (!entry.is_regular_file()) continue;
+    const std::string source = Files::ReadText(entry.path()).value();
+    for (size_t start = source.find('"'); start != source.npos;) {
+      const size_t end = source.find_first_of("\"\n", start + 1);
+      EachWord(std::string_view(source).substr(start, end - start),
+               [&](std::string_view word, size_t) { names.emplace(word); });
+      start = end == source.npos ? end : source.find('"', end + 1);
+    }
+  }
   return names;
 }
 

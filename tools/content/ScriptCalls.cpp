@@ -4,11 +4,10 @@
 #include "engine/files/Files.h"
 #include "tools/content/ProgramNames.h"
 #include "tools/content/Sources.h"
+#include "tools/content/Words.h"
 
 namespace content {
 namespace {
-
-bool IsNamePart(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
 
 struct Token {
   std::string_view text;  // a name, a sign, or the first quotation mark of a text
@@ -53,8 +52,8 @@ class Tokens {
       size_t end = 1;
       while (end < _rest.size() && _rest[end] != first) end += _rest[end] == '\\' ? 2 : 1;
       Take(end + 1);
-    } else if (IsNamePart(first)) {
-      const size_t end = std::ranges::find_if_not(_rest, IsNamePart) - _rest.begin();
+    } else if (IsWordPart(first)) {
+      const size_t end = std::ranges::find_if_not(_rest, IsWordPart) - _rest.begin();
       Add(end);
       Take(end);
     } else {
@@ -92,7 +91,7 @@ ScriptCalls::Script ScriptCalls::Read(const SourceFile& file) {
     const bool isCall = next == "(" || next == "{" || next == "\"" || next == "'";
     if (at(place) == "function") isHead = true;
     if (at(place) == "(") isHead = false;
-    if (!IsNamePart(at(place).front())) continue;
+    if (!IsWordPart(at(place).front())) continue;
     if (isHead || next == "=")
       _known.insert(std::string(at(place)));
     else if (isCall && (before == ":" || before == "."))

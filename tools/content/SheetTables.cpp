@@ -101,6 +101,8 @@ void CheckKeys(const SheetTable& table) {
 void SheetTable::Record::Fail(const std::string& problem) const { Log::Error("{}:{}: {}", *file, line, problem); }
 void SheetTable::Record::Doubt(const std::string& problem) const { Log::Warning("{}:{}: {}", *file, line, problem); }
 
+bool SheetTable::IsOfTexts() const { return columns.size() > 1 && columns[1] == "Translation"; }
+
 SheetTables::SheetTables(const Sources& sources) {
   for (const SourceFile& file : sources.BuiltIn.Files) Add(file);
   for (const auto* bundles : {&sources.PackBundles, &sources.PatchBundles})
@@ -123,7 +125,8 @@ void SheetTables::ReadFile(const std::string& file, SheetTable& table) try {
   Csv csv(text);
   table.columns = csv.Header();
   CheckColumns(table);
-  for (csv.Skip(); csv.Next();) {
+  if (csv.Skip() && table.explanations.empty()) table.explanations = csv.Cells();
+  while (csv.Next()) {
     table.records.push_back({&file, csv.Line(), csv.Cells()});
     if (csv.Cells().front().empty()) table.records.back().Fail("a row without its first cell is dropped");
   }

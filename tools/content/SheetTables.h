@@ -17,9 +17,13 @@ struct SheetTable {
     void Fail(const std::string& problem) const;
     void Doubt(const std::string& problem) const;
   };
+  /// Of the words of one language.
+  bool IsOfTexts() const;
+
   std::string resource;
   std::vector<std::string> columns;
-  std::vector<Record> records;  // without those for people
+  std::vector<std::string> explanations;  // the second row, which is for people and for CellForms
+  std::vector<Record> records;            // without those for people
 
   const TypeInfo* sheet = nullptr;  // the class that reads it, and that of its rows; none when no sheet does
   const TypeInfo* row = nullptr;

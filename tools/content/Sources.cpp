@@ -93,6 +93,10 @@ void Sources::Compress(const std::string& start) {
   std::ranges::for_each(PatchBundles, compress);
 }
 
+bool Sources::IsGame() const {
+  return std::ranges::any_of(BuiltIn.Files, [](const SourceFile& file) { return file.Path.ends_with(".scene"); });
+}
+
 void Sources::EachFile(const std::function<void(const SourceFile&)>& step) const {
   for (const auto* files : {&BuiltIn.Files, &Shipped, &PackFiles, &PatchFiles}) std::ranges::for_each(*files, step);
   for (const auto* bundles : {&PackBundles, &PatchBundles})

@@ -34,6 +34,9 @@ struct Sources {
   explicit Sources(const std::vector<std::string>& folders);
   /// The pictures whose paths begin so are turned into blocks.
   void Compress(const std::string& start);
+  /// Each game has a scene to begin in. Others, as tests bring them, are parts of one: their names may stand for
+  /// what the rest has.
+  bool IsGame() const;
   /// Wherever they go.
   void EachFile(const std::function<void(const SourceFile&)>& step) const;
 

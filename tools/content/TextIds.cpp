@@ -2,6 +2,7 @@
 
 #include "engine/files/Files.h"
 #include "tools/content/Slips.h"
+#include "tools/content/Words.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
 
 namespace content {
@@ -9,19 +10,17 @@ namespace {
 
 using Sheet = TextTranslateInfoConfigSheet;
 
-bool IsIdPart(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
-
 }  // namespace
 
-TextIds::TextIds(const Sources& sources, const std::vector<SheetTable>& tables) {
+TextIds::TextIds(const Sources& sources, const std::vector<SheetTable>& tables) : _isGame(sources.IsGame()) {
   for (const Enumerator& language : TypeOf<LanguageCode>().enumerators)
     for (const char* path : {Sheet::FILE_PATH, Sheet::FILE_PLOTINFO_PATH})
       for (const SheetTable& table : tables)
         if (table.resource == Format(path, language.name)) Learn(table, language.name);
   const std::string fallback = ToText(Sheet::DEFAULT_LANG);
   for (const auto& [id, places] : _ids)
-    if (std::ranges::none_of(places, [&](const Id& place) { return place.language == fallback; }))
-      places.front().record->Doubt(Format("{0} has no text in {1}, which every language falls back on", id, fallback));
+    if (_isGame && std::ranges::none_of(places, [&](const Id& place) { return place.language == fallback; }))
+      places.front().record->Fail(Format("{0} has no text in {1}, which every language falls back on", id, fallback));
   for (const TypeInfo* type : Types::All())
     for (const Enumerator& one : type->enumerators) _others.emplace(one.name);
   for (const SheetTable& table : tables)
@@ -56,7 +55,7 @@ void TextIds::Learn(const SheetTable& table, std::string_view language) {
     if (before != places.end()) {
       const SheetTable::Record& first = *before->record;
       const std::string problem = Format("{0} has a text already, at {1}:{2}", id, *first.file, first.line);
-      *first.file == *record.file ? record.Fail(problem) : record.Doubt(problem);  // the story has the last word
+      if (_isGame || *first.file == *record.file) record.Fail(problem);
     }
     places.push_back({std::string(language), &record});
     for (size_t end = id.find('_'); end != id.npos; end = id.find('_', end + 1)) _starts.insert(id.substr(0, end + 1));
@@ -74,7 +73,7 @@ bool TextIds::IsSlip(const std::string& word) const {
 void TextIds::CheckSheet(const SheetTable& table) const {
   for (const SheetTable::Record& record : table.records)
     for (const std::string& cell : record.cells)
-      if (std::ranges::all_of(cell, IsIdPart) && IsSlip(cell)) record.Fail("there is no text " + cell);
+      if (std::ranges::all_of(cell, IsWordPart) && IsSlip(cell)) record.Fail("there is no text " + cell);
 }
 
 void TextIds::CheckTemplate(const std::string& file, const Json& json) const {
@@ -83,7 +82,7 @@ void TextIds::CheckTemplate(const std::string& file, const Json& json) const {
   if (json.Is(Kind::Table))
     for (const auto& [key, value] : json.AsObject())
       if (key != "name") CheckTemplate(file, value);
-  if (json.Is(Kind::Text) && std::ranges::all_of(json.AsText(), IsIdPart) && IsSlip(json.AsText()))
+  if (json.Is(Kind::Text) && std::ranges::all_of(json.AsText(), IsWordPart) && IsSlip(json.AsText()))
     Log::Error("{}: {}", file, json.Error("there is no text " + json.AsText()).what());
 }
 
@@ -96,7 +95,7 @@ void TextIds::CheckScript(const std::string& file, std::string_view script) cons
     const size_t end = std::min(script.find_first_of("\"\n", at + 1), script.size());
     const std::string word(script.substr(at + 1, end - at - 1));
     const bool isJoined = Trim(script.substr(std::min(end + 1, script.size()))).starts_with("..");
-    if (!isJoined && std::ranges::all_of(word, IsIdPart) && IsSlip(word))
+    if (!isJoined && std::ranges::all_of(word, IsWordPart) && IsSlip(word))
       Log::Error("{}:{}: there is no text {}", file, line, word);
     at = end - (end < script.size() && script[end] == '\n');
   }

@@ -26,6 +26,7 @@ class TextIds {
     std::string language;
     const SheetTable::Record* record;
   };
+  const bool _isGame;
   Table<std::string, std::vector<Id>> _ids;
   std::unordered_set<std::string> _starts;  // what stands before any "_" of an id
   std::unordered_set<std::string> _others;  // what the program and other content call alike

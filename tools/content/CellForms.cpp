@@ -1,0 +1,128 @@
+#include "tools/content/CellForms.h"
+
+#include "engine/files/Files.h"
+#include "engine/files/text/Json.h"
+#include "engine/files/text/Text.h"
+#include "tools/content/ProgramNames.h"
+#include "tools/content/Words.h"
+
+namespace content {
+namespace {
+
+using Names = std::unordered_set<std::string>;
+
+constexpr std::string_view More = "…", Or = " or ";
+
+std::string FormOf(const std::string& explanation) {
+  const size_t start = explanation.find('{'), end = explanation.find('}');
+  return start < end && end != explanation.npos ? explanation.substr(start + 1, end - start - 1) : "";
+}
+
+auto OneOf(std::shared_ptr<const Names> names) {
+  return [names = std::move(names)](const std::string& word) { return names->contains(word); };
+}
+
+}  // namespace
+
+CellForms::CellForms(const Sources& sources, const std::vector<SheetTable>& tables) {
+  _kinds.Set("whole", [](const std::string& word) { return TryParse<int64_t>(word).has_value(); });
+  _kinds.Set("number", [](const std::string& word) { return TryParse<double>(word).has_value(); });
+  LearnNames(sources);
+  LearnEnums();
+  LearnRows(tables);
+  LearnFiles(sources);
+}
+
+/// What the program or a script asks for, also where the program joins it of two: "Helper_" and "1".
+void CellForms::LearnNames(const Sources& sources) {
+  const auto names = std::make_shared<Names>(NamesOfProgram());
+  names->merge(TextsOfProgram());
+  sources.EachFile([&](const SourceFile& file) {
+    if (file.From.ends_with(".lua"))
+      EachWord(Files::ReadText(file.From).value(), [&](std::string_view word, size_t) { names->emplace(word); });
+  });
+  _kinds.Set("name", [names](const std::string& word) {
+    if (names->contains(word)) return true;
+    for (size_t at = 1; at < word.size(); ++at)
+      if (const std::string rest = word.substr(at);
+          names->contains(word.substr(0, at)) && (names->contains(rest) || TryParse<int>(rest)))
+        return true;
+    return false;
+  });
+}
+
+/// All texts are of one kind, wherever they stand.
+void CellForms::LearnRows(const std::vector<SheetTable>& tables) {
+  const auto texts = std::make_shared<Names>();
+  for (const SheetTable& table : tables) {
+    const auto rows = table.IsOfTexts() ? texts : std::make_shared<Names>();
+    for (const SheetTable::Record& record : table.records) rows->insert(record.cells.front());
+    _kinds.Set(table.resource.substr(table.resource.rfind('/') + 1), OneOf(rows));
+  }
+  _kinds.Set("TextId", OneOf(texts));
+}
+
+/// By name or number.
+void CellForms::LearnEnums() {
+  for (const TypeInfo* type : Types::All())
+    if (type->kind == Kind::Enum)
+      _kinds.Set(std::string(type->ShortName()), [type](const std::string& word) {
+        return std::ranges::any_of(
+            type->enumerators, [&](const Enumerator& one) { return one.name == word || ToText(one.value) == word; });
+      });
+}
+
+/// Cells often leave out the folders that all files of their kind lie in, and name a sprite without its atlas.
+void CellForms::LearnFiles(const Sources& sources) {
+  const auto files = std::make_shared<Names>();
+  const auto learn = [&](const SourceFile& file) {
+    const std::string path = ToLower(file.Resource());
+    for (size_t at = 0; at != path.npos; at = path.find('/', at + 1)) files->insert(path.substr(at + (at > 0)));
+    if (!file.From.ends_with(".json") || file.Change == Form::Enciphered) return;
+    const Json atlas = Json::Parse(Files::ReadText(file.From).value());
+    for (const Json& sprite : atlas["sprites"].Is(Kind::List) ? atlas["sprites"].AsList() : Json::Items())
+      files->insert(ToLower(sprite["name"].AsText()));
+  };
+  sources.EachFile(learn);
+  for (const auto* bundles : {&sources.PackBundles, &sources.PatchBundles})
+    for (const SourceGroup& bundle : *bundles) files->insert(ToLower(bundle.Name));
+  _kinds.Set("file", [files](const std::string& word) { return files->contains(ToLower(word)); });
+}
+
+void CellForms::Check(const SheetTable& table) const {
+  for (size_t column = 0; column < std::min(table.columns.size(), table.explanations.size()); ++column) {
+    const std::string form = FormOf(table.explanations[column]);
+    if (form.empty()) continue;
+    for (const SheetTable::Record& record : table.records)
+      if (const std::string& cell = record.cells[column]; !cell.empty() && !Fits(form, cell))
+        record.Fail(Format("{0}: \"{1}\" is not {2}", table.columns[column], cell, form));
+  }
+}
+
+bool CellForms::Fits(const std::string& form, const std::string& cell) const {
+  if (!form.ends_with(More)) return FitsPiece(form, cell);
+  const size_t end = form.size() - More.size() - 1;
+  return std::ranges::all_of(Split(cell, form[end]),
+                             [&](const std::string& piece) { return FitsPiece(form.substr(0, end), piece); });
+}
+
+/// Words stand between the signs that the form has between them.
+bool CellForms::FitsPiece(std::string_view form, std::string_view piece) const {
+  if (const size_t other = form.find(Or); other != form.npos)
+    return FitsPiece(form.substr(0, other), piece) || FitsPiece(form.substr(other + Or.size()), piece);
+  while (!form.empty()) {
+    const size_t end = std::ranges::find_if_not(form, IsWordPart) - form.begin();
+    const size_t sign = end == form.size() ? piece.size() : piece.find(form[end]);
+    if (sign == piece.npos || (end > 0 && !Is(form.substr(0, end), std::string(piece.substr(0, sign))))) return false;
+    if (end == form.size()) return true;
+    form.remove_prefix(end + 1), piece.remove_prefix(sign + 1);
+  }
+  return piece.empty();
+}
+
+bool CellForms::Is(std::string_view kind, const std::string& word) const {
+  const Test* test = _kinds.Find(std::string(kind));
+  return test ? (*test)(word) : word == kind;
+}
+
+}  // namespace content
