@@ -11,7 +11,7 @@
 #include "engine/files/Zip.h"
 #include "tools/content/Checker.h"
 #include "tools/content/Insides.h"
-#include "tools/content/ScriptCalls.h"
+#include "tools/content/ScriptNames.h"
 
 namespace content {
 namespace {
@@ -120,8 +120,8 @@ void Builder::CheckScripts() const {
   for (const SourceGroup& bundle : _sources.PackBundles) add(bundle);
   for (const SourceGroup& bundle : _sources.PatchBundles) add(bundle);
   ErrorCount errors;
-  ScriptCalls{scripts};
-  if (errors.count > 0) throw std::runtime_error(fmt::format("{} calls of nothing in the scripts", errors.count));
+  ScriptNames{scripts};
+  if (errors.count > 0) throw std::runtime_error(fmt::format("{} names of nothing in the scripts", errors.count));
 }
 
 Outputs::Made Builder::Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make) {

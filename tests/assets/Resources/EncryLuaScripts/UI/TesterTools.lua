@@ -28,7 +28,7 @@ local function TakeSwitches()
   if not stored.EnableUserSettingForGameSetting then return end
   for switch, name in pairs(Switches) do
     local key = TamberUtils.TamberPlayerPref.GetKeyName("", "GameConfig__" .. name, "TYPE_BOOL")
-    if EncryPlayerPrefs.HasKey(key) then setting[switch] = stored[name] end
+    if TamberUtils.EncryPlayerPrefs.HasKey(key) then setting[switch] = stored[name] end
   end
 end
 

@@ -1,0 +1,217 @@
+#include "tools/content/ScriptNames.h"
+
+#include <lua.h>
+
+#include <deque>
+
+#include "engine/core/Log.h"
+#include "engine/core/types/TypeInfo.h"
+#include "engine/files/Files.h"
+#include "engine/files/text/Text.h"
+#include "engine/script/Machine.h"
+#include "tools/content/ProgramNames.h"
+#include "tools/content/Sources.h"
+#include "tools/content/Words.h"
+
+namespace content {
+namespace {
+
+using Names = std::unordered_set<std::string>;
+
+struct Token {
+  std::string_view text;  // a name, a sign, or a whole text with its quotation marks
+  int line;
+
+  bool IsText() const { return text.starts_with('"') || text.starts_with('\''); }
+  bool IsName() const { return IsWordPart(text.front()) && !std::isdigit(static_cast<unsigned char>(text.front())); }
+};
+
+/// A script without its comments.
+class Tokens {
+ public:
+  explicit Tokens(std::string_view script) : _rest(script) {
+    while (!_rest.empty()) Next();
+  }
+  std::vector<Token> All;
+
+ private:
+  void Take(size_t length) {
+    length = std::min(length, _rest.size());
+    _line += static_cast<int>(std::ranges::count(_rest.substr(0, length), '\n'));
+    _rest.remove_prefix(length);
+  }
+  void TakeBehind(std::string_view end, size_t from) {
+    const size_t at = _rest.find(end, from);
+    Take(at == _rest.npos ? at : at + end.size());
+  }
+  /// "[==[", with a bracket and as many signs as it needs to end; empty when there is none at this place.
+  std::string LongEnd(size_t at) const {
+    if (at >= _rest.size() || _rest[at] != '[') return "";
+    const size_t second = _rest.find_first_not_of('=', at + 1);
+    if (second == _rest.npos || _rest[second] != '[') return "";
+    return "]" + std::string(second - at - 1, '=') + "]";
+  }
+  void Next() {
+    const char first = _rest.front();
+    const bool isComment = _rest.starts_with("--");
+    if (const std::string end = LongEnd(isComment ? 2 : 0); !end.empty()) {
+      if (!isComment) Add(1);
+      TakeBehind(end, 0);
+    } else if (isComment) {
+      TakeBehind("\n", 0);
+    } else if (first == '"' || first == '\'') {
+      size_t end = 1;
+      while (end < _rest.size() && _rest[end] != first) end += _rest[end] == '\\' ? 2 : 1;
+      Add(end + 1);
+      Take(end + 1);
+    } else if (IsWordPart(first)) {
+      const size_t end = std::ranges::find_if_not(_rest, IsWordPart) - _rest.begin();
+      Add(end);
+      Take(end);
+    } else {
+      const size_t length = _rest.starts_with("..") || _rest.starts_with("==") ? 2 : 1;
+      if (!std::isspace(static_cast<unsigned char>(first))) Add(length);
+      Take(length);
+    }
+  }
+  void Add(size_t length) { All.push_back({_rest.substr(0, length), _line}); }
+
+  std::string_view _rest;
+  int _line = 1;
+};
+
+bool IsKeyword(std::string_view name) {
+  static const std::unordered_set<std::string_view> keywords = {
+      "and", "break", "do",  "else", "elseif", "end",    "false",  "for",  "function", "goto",  "if",
+      "in",  "local", "nil", "not",  "or",     "repeat", "return", "then", "true",     "until", "while"};
+  return keywords.contains(name);
+}
+
+/// A library, or what stands for a class or its namespace.
+bool IsGlobalOfProgram(const std::string& name) {
+  lua_State* thread = script::State();
+  script::StackMark mark(thread);
+  return lua_getglobal(thread, name.c_str()) != LUA_TNIL;
+}
+
+bool HasMember(const TypeInfo& type, std::string_view name) {
+  if (type.kind == Kind::Enum) return std::ranges::count(type.enumerators, name, &Enumerator::name) > 0;
+  return type.Field(name) || std::ranges::count(type.Class().operations, name, &OperationInfo::name) > 0 ||
+         Types::Find(type.name + "." + std::string(name)) ||
+         std::ranges::any_of(type.Class().bases, [&](const BaseInfo& base) { return HasMember(base.type(), name); });
+}
+
+}  // namespace
+
+/// Reads one script: first what it names, then what it uses.
+class ScriptNames::Reader {
+ public:
+  Reader(ScriptNames& all, const SourceFile& file)
+      : _all(all), _file(file), _text(Files::ReadText(file.From).value()), _tokens(Tokens(_text).All) {
+    Walk([&](size_t place) { Learn(place); });
+  }
+  void Check() {
+    Walk([&](size_t place) { Use(place); });
+  }
+
+ private:
+  std::string_view At(size_t place) const { return place < _tokens.size() ? _tokens[place].text : ""; }
+  std::string_view Before(size_t place) const { return place > 0 ? At(place - 1) : ""; }
+  bool IsMember(size_t place) const { return Before(place) == "." || Before(place) == ":"; }
+  /// In a table that is written down.
+  bool IsKey(size_t place) const { return _open.ends_with('{') && At(place + 1) == "="; }
+
+  /// Keeps in mind what is open at each place: tables, brackets, and the blocks of functions and others.
+  template <class Step>
+  void Walk(Step step) {
+    _open.clear();
+    for (size_t place = 0; place < _tokens.size(); ++place) {
+      const std::string_view text = At(place);
+      if (text == "{" || text == "(" || text == "[") _open += text;
+      if (text == "function") _open += 'f';
+      if (text == "if" || text == "do" || text == "repeat") _open += 'b';
+      if ((text == "}" || text == ")" || text == "]" || text == "end" || text == "until") && !_open.empty())
+        _open.pop_back();
+      step(place);
+    }
+  }
+
+  /// Names with commas between, such as those behind "local"; a sign of its own may tell of each.
+  void Declare(size_t place) {
+    while (place < _tokens.size() && _tokens[place].IsName()) {
+      _own.emplace(At(place));
+      place += At(place + 1) == "<" ? 4 : 1;
+      if (At(place) != ",") return;
+      ++place;
+    }
+  }
+
+  /// Whatever a script gives a value to, it may call.
+  void Learn(size_t place) {
+    const std::string name(At(place));
+    if (name == "for" || (name == "local" && At(place + 1) != "function")) Declare(place + 1);
+    if (name == "function") {
+      size_t parameters = place + 1;
+      for (; At(parameters) != "(" && parameters < _tokens.size(); ++parameters) _all._known.emplace(At(parameters));
+      if (Before(parameters - 1) == ":") _own.emplace("self");
+      Declare(parameters + 1);
+      if (parameters == place + 2) (Before(place) == "local" ? _own : _all._globals).emplace(At(place + 1));
+    }
+    if (!_tokens[place].IsName() || At(place + 1) != "=") return;
+    _all._known.insert(name);
+    const bool isGlobal = _open.empty() && !IsMember(place) && !_own.contains(name);
+    if (isGlobal) _all._globals.insert(name);
+  }
+
+  void Use(size_t place) {
+    const Token& token = _tokens[place];
+    if (!token.IsName() || IsKeyword(token.text)) return;
+    const std::string name(token.text);
+    const std::string_view next = At(place + 1);
+    const bool isCall = next == "(" || next == "{" || (place + 1 < _tokens.size() && _tokens[place + 1].IsText());
+    if (IsMember(place)) {
+      if (isCall && !_all._known.contains(name)) Fail(place, "nothing has an operation " + name);
+    } else if (!IsKey(place) && Before(place) != "goto" && Before(place) != "::") {
+      UseName(place, name);
+    }
+  }
+
+  void UseName(size_t place, const std::string& name) {
+    if (_own.contains(name) || _all._globals.contains(name)) return;
+    if (!IsGlobalOfProgram(name)) return Fail(place, "nothing is called " + name);
+    const TypeInfo* type = Types::Find(name);
+    if (type && At(place + 1) == "." && !HasMember(*type, At(place + 2)))
+      Fail(place, Format("{0} has no {1}", name, std::string(At(place + 2))));
+    if (name == "require" && _tokens[place + 2].IsText() && At(place + 3) == ")") CheckModule(place + 2);
+  }
+
+  void CheckModule(size_t place) {
+    const std::string_view name = At(place).substr(1, At(place).size() - 2);
+    if (!_all._modules.contains(std::string(name))) Fail(place, Format("there is no script {0}", std::string(name)));
+  }
+
+  void Fail(size_t place, const std::string& problem) const {
+    Log::Error("{}:{}: {}", _file.From, _tokens[place].line, problem);
+  }
+
+  ScriptNames& _all;
+  const SourceFile& _file;
+  const std::string _text;
+  const std::vector<Token> _tokens;
+  Names _own;  // locals and parameters, wherever they stand
+  std::string _open;
+};
+
+ScriptNames::ScriptNames(const std::vector<const SourceFile*>& scripts) : _known(NamesOfProgram()) {
+  constexpr std::string_view Folder = "EncryLuaScripts/", Ending = ".lua.bytes";
+  std::deque<Reader> readers;
+  for (const SourceFile* file : scripts) {
+    readers.emplace_back(*this, *file);
+    if (file->Path.starts_with(Folder))
+      _modules.insert(
+          Replace(file->Path.substr(Folder.size(), file->Path.size() - Folder.size() - Ending.size()), "/", "."));
+  }
+  for (Reader& reader : readers) reader.Check();
+}
+
+}  // namespace content
