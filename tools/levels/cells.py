@@ -34,10 +34,14 @@ class Cell:
 
 def marks(word):
     """'i2c' is ('i', 2) and ('c', None)."""
+    if word in (".", HOLE):
+        return []
     if not re.fullmatch(r"(\D\d*)+", word):
         raise Fault(f"'{word}' does not begin with a letter")
-    return [(letter, int(number) if number else None) for letter, number in re.findall(r"(\D)(\d*)", word)
-            if letter not in (".", HOLE)]
+    found = re.findall(r"(\D)(\d*)", word)
+    if len(dict(found)) < len(found):
+        raise Fault(f"'{word}' says something twice")
+    return [(letter, int(number) if number else None) for letter, number in found]
 
 
 def piece_of(word):

@@ -6,7 +6,7 @@ from baking import PROJECT
 from levels import targets
 from levels.board import step
 from levels.cells import Fault
-from levels.letters import COLOURS, DIRECTIONS
+from levels.letters import COLOURS, DIRECTIONS, WIND
 
 WAYS = {name: way for way, name in DIRECTIONS.items()}
 NEVER_LEAVE = {"Launcher", "Launcher2", "Jupiter"}
@@ -25,21 +25,26 @@ FROM_SETS = {**{kind: kind for kind in ("Nut", "DogRock", "PropBlocker", "Discol
                                         "WaterDrop")}, "DropOut": "DropCollect"}
 FROM_LAUNCHERS = {"WaterDrop": "Launcher", "WaterDrop2": "Launcher2"}
 MOST_TARGETS = 6  # that the panels have room for
+MOST_A_MOVE = 3  # of one target, over a whole level
 MADE_BY_MATCHES = {"ItemHV", "ItemArea", "ItemAll", "ItemCross", "ItemAnyItem"}
 
 
-def check_level(boards):
+def check_level(boards, moves):
     kinds = {target.name: target.line for board in boards for wanted in board.targets for target in wanted}
     if len(kinds) > MOST_TARGETS:
         raise Fault(f"there is room for {MOST_TARGETS} kinds of target, not {len(kinds)}", max(kinds.values()))
     for target in (target for wanted in boards[0].targets[:-1] for target in wanted if len(boards) == 1):
         if target.name == "DropCollect":
             raise Fault("on a single board what is brought down counts for the last region: ask for DropOut here", target.line)
+    for target in (target for board in boards for wanted in board.targets for target in wanted):
+        if (target.count or 0) > MOST_A_MOVE * moves:
+            raise Fault(f"{moves} moves cannot give {target.count} {target.name}", target.line)
     for board in boards:
         check(board)
 
 
 def check(board):
+    check_colours(board)
     check_circles(board)
     check_filling(board)
     check_hit_points(board)
@@ -52,6 +57,14 @@ def check(board):
             if why := lack(board, board.cells_of(number), target):
                 raise Fault(f"the board cannot give the target {target.name}: {why}", target.line)
     check_strays(board)
+
+
+def check_colours(board):
+    """A drawn piece needs others of its colour."""
+    given = {drop["Prop"]["Value"] for drop in board.fields["InitSet"]["List"] + board.drops()}
+    for cell in board.playable().values():
+        if cell.kind == "Normal" and cell.piece["Value"] not in {"None", *given}:
+            raise Fault(f"no other {cell.piece['Value']} piece comes", cell.line)
 
 
 def walled(board, place, way):
@@ -102,6 +115,15 @@ def check_hit_points(board):
 
 def check_layers(board):
     chains = Counter(cell.group for cell in board.cells.values() if cell.kind == "Cracker")
+    for cell in board.cells.values():
+        if cell.hole and not cell.generator and (cell.layers or cell.fields):
+            raise Fault("something is drawn on a hole", cell.line)
+        if "NoHidden" in cell.layers and ("Ice" not in cell.layers or "RandomPopsicleSizeList" not in board.fields):
+            raise Fault("'n' keeps popsicles away that lie here by chance, under ice", cell.line)
+    winds = Counter((cell.fields["WindGroupId"], cell.fields["EffectState"]) for cell in board.cells.values() if "EffectState" in cell.fields)
+    for number, _ in winds:
+        if winds[number, WIND["w"]] != winds[number, WIND["e"]]:
+            raise Fault(f"wind {number} does not end as often as it begins", max(cell.line for cell in board.cells.values() if cell.fields.get("WindGroupId") == number))
     for cell in board.playable().values():
         if "WaterDrop" in cell.layers and cell.kind != "Normal":
             raise Fault(f"a drop hangs on a plain piece, not on a {cell.kind}", cell.line)

@@ -1,4 +1,5 @@
 """Reads the text of a level into its asset and its entry of the catalogue."""
+import re
 import sys
 import textwrap
 
@@ -7,17 +8,32 @@ from levels.board import Board
 from levels.cells import GRIDS, Cell, Fault, draw_layers, layer_records, piece_of
 from levels.letters import COLOURS
 
+
+def between(least, most, kind=int):
+    """Reads a number that makes sense at its place: a digit more or less makes another level."""
+    def read(word):
+        if not re.fullmatch(r"\d+(\.\d+)?", word) or not least <= kind(word) <= most:
+            raise Fault(f"expected a number from {least} to {most}, not '{word}'")
+        return kind(word)
+    return read
+
+
+share = between(0, 1, float)
+
 # Settings with one value: where it goes, and of which kind it is.
-OF_ASSET = {"moves": ("MoveStep", int), "title": ("AssetName", str), "water-drops": ("LaunchWaterDropCount", int),
-            "collectibles": ("ComplementDropCollectCount", int)}
-OF_ENTRY = {"coin": ("Coin", int), "hard": ("HardLevel", int), "seed": ("Seed", int), "version": ("LevelVersion", int),
-            "difficulty": ("Difficulty", int), "booster-tip": ("BoostTipsItemId", int), "alias": ("LevelAliasName", str),
+OF_ASSET = {"moves": ("MoveStep", between(10, 99)), "title": ("AssetName", str), "water-drops": ("LaunchWaterDropCount", between(1, 9)),
+            "collectibles": ("ComplementDropCollectCount", between(1, 9))}
+OF_ENTRY = {"coin": ("Coin", between(10, 200)), "hard": ("HardLevel", between(0, 1)), "seed": ("Seed", int), "version": ("LevelVersion", int),
+            "difficulty": ("Difficulty", between(1, 9)), "booster-tip": ("BoostTipsItemId", int), "alias": ("LevelAliasName", str),
             "boost-limit": ("BoostLimit", int), "background": ("bgPath", str)}
 
 
 def items(text):
     """'r 2, g' is ['r', '2'] and ['g']."""
-    return [item.split() for item in text.split(",") if item.strip()]
+    found = [item.split() for item in text.split(",")]
+    if not all(found):
+        raise Fault("something is missing beside a comma")
+    return found
 
 
 def drop_entry(first, *rest):
@@ -101,6 +117,8 @@ class Reader:
 
     def on_colours(self, text):
         weights = dict(word.partition(":")[::2] for word in text.split())
+        if len(weights) < len(text.split()):
+            raise Fault("a colour is named twice")
         for letter in weights.keys() - COLOURS.keys():
             raise Fault(f"'{letter}' is no colour")
         self.board.fields["InitSet"] = {"List": [{"Prop": piece_of(letter)[0], "ForceWeight": float(weights[letter] or 100)}
@@ -126,7 +144,7 @@ class Reader:
         self.name_sets(int(text))
 
     def on_at_once(self, text, kind="limits"):
-        limits = [{"Prop": piece_of(word)[0], "limit": int(limit)} for word, limit in items(text)]
+        limits = [{"Prop": piece_of(word)[0], "limit": between(1, 40)(limit)} for word, limit in items(text)]
         self.board.fields.setdefault("DropLimit", {})[kind] = limits
 
     def on_in_all(self, text):
@@ -155,12 +173,12 @@ class Reader:
             self.entry["UseCommonControl"] = True
             return
         name, entries, read = {
-            "colours": ("DropControl", "DropControlList", float),
+            "colours": ("DropControl", "DropControlList", share),
             "items": ("ItemControl", "ItemControlList",
-                      lambda word, weight: {"ItemType": piece_of(word)[0]["Type"], "Weight": float(weight)}),
+                      lambda word, weight: {"ItemType": piece_of(word)[0]["Type"], "Weight": share(weight)}),
             "planes": ("PlaneControl", "PlaneIDList", int),
         }[kind]
-        after, every = map(int, when)
+        after, every = map(between(0, 9), when)
         self.board.fields[name] = {"Controler": {"On": True, "FailedTime": after, "CDTime": every},
                                    entries: [read(*item) for item in items(rest)]}
 
@@ -187,7 +205,7 @@ def read_level(path, checked=True):
             reader.read(line.partition("//")[0])
         level = reader.finish()
         if checked:
-            checks.check_level(reader.boards)
+            checks.check_level(reader.boards, level[0]["MoveStep"])
         return level
     except Fault as fault:
         sys.exit(f"{path}:{fault.line or reader.line}: {fault}")

@@ -87,7 +87,10 @@ int PushMember(lua_State* thread, bool byClass) {
 }
 
 int GetMember(lua_State* thread, bool byClass) {
-  if (PushMember(thread, byClass) != LUA_TLIGHTUSERDATA) return 1;
+  const int kind = PushMember(thread, byClass);
+  if (kind == LUA_TNIL)
+    throw std::runtime_error(OwnerType(thread).name + " has no member " + luaL_tolstring(thread, 2, nullptr));
+  if (kind != LUA_TLIGHTUSERDATA) return 1;
   auto& member = *static_cast<Member*>(lua_touserdata(thread, -1));
   if (member.get) {
     lua_settop(thread, member.isStatic ? 0 : 1);
