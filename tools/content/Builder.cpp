@@ -110,7 +110,7 @@ void Builder::CheckContent() {
 /// Each time: an operation may have gone from the program. Updates that are built apart from the game also call what
 /// its own scripts have, which nobody can tell here.
 void Builder::CheckScripts() const {
-  if (_sources.BuiltIn.Files.empty()) return;
+  if (!_sources.IsGame()) return;
   std::vector<const SourceFile*> scripts;
   const auto add = [&](const SourceGroup& group) {
     for (const SourceFile& file : group.Files)

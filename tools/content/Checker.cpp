@@ -14,6 +14,7 @@
 #include "tools/content/CellForms.h"
 #include "tools/content/EventRows.h"
 #include "tools/content/LoneWords.h"
+#include "tools/content/PanelControls.h"
 #include "tools/content/SheetTables.h"
 #include "tools/content/TextIds.h"
 
@@ -152,7 +153,19 @@ void Checker::Check(const Group& group, const TextIds& texts) {
   for (const auto* type : {&TypeOf<SceneObject>(), &TypeOf<DataAsset>(), &TypeOf<Seen>(), &TypeOf<Clip>(),
                            &TypeOf<Controller>(), &TypeOf<SkeletonData>(), &TypeOf<Material>()})
     for (auto& thing : group.assets->LoadAll(*type, "")) _held.push_back(std::move(thing));
-  for (const SourceFile& file : group.source->Files) CheckText(*group.source, file, texts);
+  for (const SourceFile& file : group.source->Files) {
+    CheckText(*group.source, file, texts);
+    CheckControlsOf(group, file);
+  }
+}
+
+/// A panel's script and template lie in folders that are alike.
+void Checker::CheckControlsOf(const Group& group, const SourceFile& file) {
+  constexpr std::string_view Scripts = "EncryLuaScripts/UI/", Ending = ".lua.bytes";
+  if (!file.Path.starts_with(Scripts) || !file.Path.ends_with(Ending)) return;
+  const std::string name = file.Path.substr(Scripts.size(), file.Path.size() - Scripts.size() - Ending.size());
+  const auto panel = group.assets->Load(TypeOf<SceneObject>(), "Prefabs/UI/" + name);
+  if (panel) CheckControls(file.From, Files::ReadText(file.From).value(), dynamic_cast<SceneObject&>(*panel));
 }
 
 /// What a path in one file means, with the rules of the running game.

@@ -31,7 +31,7 @@ void CheckGoal(const Record& record, const std::string& goal) {
   const bool isCompared = IsOne<AttribOp>(names.back());
   if (isAsked != isCompared) record.Fail(Format("{0}: no goal is called {1}", goal, names[isAsked]));
   if (!isAsked || !isCompared) return;
-  if (items.size() < 2) record.Fail(goal + " does not say how much");
+  if (items.size() < 2 || items[1].empty()) record.Fail(goal + " does not say how much");
   if (std::ranges::any_of(items, IsBrokenNumber)) record.Fail(goal + ": this is no number");
 }
 

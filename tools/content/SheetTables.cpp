@@ -99,7 +99,6 @@ void CheckKeys(const SheetTable& table) {
 }  // namespace
 
 void SheetTable::Record::Fail(const std::string& problem) const { Log::Error("{}:{}: {}", *file, line, problem); }
-void SheetTable::Record::Doubt(const std::string& problem) const { Log::Warning("{}:{}: {}", *file, line, problem); }
 
 bool SheetTable::IsOfTexts() const { return columns.size() > 1 && columns[1] == "Translation"; }
 

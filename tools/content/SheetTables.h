@@ -13,9 +13,8 @@ struct SheetTable {
     const std::string* file;
     int line;
     std::vector<std::string> cells;
-    /// Logs what is wrong here, which stops the build, or what only seems so.
+    /// Logs what is wrong here, which stops the build.
     void Fail(const std::string& problem) const;
-    void Doubt(const std::string& problem) const;
   };
   /// Of the words of one language.
   bool IsOfTexts() const;

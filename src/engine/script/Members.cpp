@@ -86,10 +86,14 @@ int PushMember(lua_State* thread, bool byClass) {
   return FindMember(thread, lua_upvalueindex(1), OwnerType(thread), lua_tostring(thread, 2), byClass);
 }
 
+/// What a misspelt name stands for: nil would go on, and show itself as "{0}" or as a price of nothing.
+[[noreturn]] void FailForMember(lua_State* thread) {
+  throw std::runtime_error(OwnerType(thread).name + " has no member " + luaL_tolstring(thread, 2, nullptr));
+}
+
 int GetMember(lua_State* thread, bool byClass) {
   const int kind = PushMember(thread, byClass);
-  if (kind == LUA_TNIL)
-    throw std::runtime_error(OwnerType(thread).name + " has no member " + luaL_tolstring(thread, 2, nullptr));
+  if (kind == LUA_TNIL) FailForMember(thread);
   if (kind != LUA_TLIGHTUSERDATA) return 1;
   auto& member = *static_cast<Member*>(lua_touserdata(thread, -1));
   if (member.get) {
@@ -133,7 +137,7 @@ int GetOfClass(lua_State* thread) {
     const TypeInfo* nested = Types::Find(OwnerType(thread).name + "." + lua_tostring(thread, 2));
     if (nested) PushClass(thread, *nested);
   }
-  if (lua_isnil(thread, -1)) return 1;
+  if (lua_isnil(thread, -1)) FailForMember(thread);
   lua_pushvalue(thread, 2);
   lua_pushvalue(thread, -2);
   lua_rawset(thread, 1);

@@ -61,7 +61,7 @@ const Case Cases[] = {
       return ok, height == 6, unit == 'cm')"},
     {"Properties", R"(
       plant.Height = 8
-      return plant.Height == 8, Garden.Plant.Height(plant) == 8, plant.Size == nil,
+      return plant.Height == 8, Garden.Plant.Height(plant) == 8,
         Error(function() plant.Size = 1 end):find('Garden.Rose.Size is no field') ~= nil)"},
     {"StaticMembers", R"(
       Garden.Plant.Count = 5

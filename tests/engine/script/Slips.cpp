@@ -13,6 +13,8 @@ class ScriptSlips : public EngineTest {};
 TEST_F(ScriptSlips, AreErrorsWithATrace) {
   const std::pair<const char*, const char*> Slips[] = {
       {"SceneObject('Label')", "attempt to call"},
+      {"return Garden.Rose().Hieght", "Garden.Rose has no member Hieght"},
+      {"return Garden.Season.Wniter or Shed.Sizse", "Garden.Shed has no member Sizse"},
       {"Shed.HeightOf(nil)", "is a Garden.Plant, not a nil"},
       {"Shed.HeightOf()", "is a Garden.Plant, not a nil"},
       {"Shed.HeightOf(Garden.Seed())", "not a Garden.Seed"},

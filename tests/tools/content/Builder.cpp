@@ -158,12 +158,20 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "ActivityStageInfo.csv:3: Levl-Acc,1: no goal is called Levl"},
            {"Resources/Config/Activity/PocketBuilding/PocketGroupInfo.csv",
             "GroupId,BackGroundColor\n-,-\n1,F2C98A\n2,F2C98AA\n", "PocketGroupInfo.csv:4: \"F2C98AA\" is no colour"},
+           {"Resources/Config/Activity/ActivityStageInfo.csv", "ActivityId,StageId\n-,-\nAct_MainThred,1\n",
+            "there is no live event Act_MainThred"},
+           {"Resources/Config/Shop.csv", "Id,Goods\n-,\"how many {Tea,whole|…}\"\n1,\"Tea,2|Tea,l\"\n",
+            "Shop.csv:3: Goods: \"Tea,2|Tea,l\" is not Tea,whole|…"},
            {"Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot,hot\nTea_Hot,warm\n",
             "TextPlotInfo_EN.csv:4: Tea_Hot has a text already, at "},
+           {"Resources/Config/Text/FA/TextPlotInfo_FA.csv", "TextId,Translation\n-,-\nTea_Hot,داغ\n",
+            "Tea_Hot has no text in EN"},
            {"Resources/a.lua", "\nif then", "a.lua.bytes:2:"},
            {"Resources/a.lua",
             "local tea = { Pour = print }\ntea:Pour()\n--[[ tea:Spill() ]] print('tea:Spill()')\ntea:Spil()",
             "a.lua:4: nothing has an operation Spil"},
+           {"Resources/a.lua", "local function Pour(cup)\n  return cpu\nend", "a.lua:2: nothing is called cpu"},
+           {"Resources/a.lua", "return LanguageCode.ENN", "a.lua:1: LanguageCode has no ENN"},
            {"Resources/a.material", R"({ "shader": 3 })", "a.material"},
            {"Resources/a.prefab", R"({ "name": "a", "name": "b" })", "name is given twice"},
            {"Packs/Chapter2/garden/JsonEncrypt/Beds.json", "[", "Beds.json"},
@@ -180,12 +188,18 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
 TEST_F(ContentBuilderTest, NamesStandForSomething) {
   Write("Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot,hot\nTea_Cold,cold\n");
   Write("Resources/Config/Item/BonusItemInfo.csv", "BonusId,ItemId\n-,-\n601,1\n602,1\n603,1\n");
+  Write("Resources/Prefabs/UI/Tea.prefab", R"({ "name": "Tea", "children": [ { "name": "Cup" } ] })");
   struct Case {
     const char *path, *sound, *faulty, *fault;
   };
   for (const Case& one : std::initializer_list<Case>{
-           {"Resources/UI/Tea.lua", "Say('x', \"Tea_Hot\", \"Tea_\" .. heat)", "\nSay(\"Tea_Hto\")",
+           {"Resources/UI/Tea.lua", "print('x', \"Tea_Hot\", \"Tea_\" .. os.time())", "\nprint(\"Tea_Hto\")",
             "Tea.lua:2: there is no text Tea_Hto"},
+           {"Resources/EncryLuaScripts/UI/Tea.lua", "return function(ui) return ui.Button_Cup end",
+            "return function(ui)\n  return ui.Button_Cpu\nend", "Tea.lua:2: the panel has nothing called Cpu"},
+           {"Resources/Config/Economy/PurchaseInfo.csv", "PurchaseId,BonusId\n-,{BonusItemInfo}\na,601\nb,\n",
+            "PurchaseId,BonusId\n-,{BonusItemInfo}\na,601\nb,62\n",
+            "PurchaseInfo.csv:4: BonusId: \"62\" is not BonusItemInfo"},
            {"Resources/a.prefab", R"({ "contenttest.Sign": { "Words": "Tea_Hot" } })",
             R"({ "contenttest.Sign": { "Words": "Teaa_Hot" } })", "line 1, column 34: there is no text Teaa_Hot"},
            {"Resources/Puzzle/Config/LevelArrangeData.asset",
@@ -204,14 +218,10 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
 }
 
 TEST_F(ContentBuilderTest, ANewNameMayStandAlone) {
-  Write("Resources/Config/Item/BonusItemInfo.csv", "BonusId,ItemId\n-,-\n601,1\n602,1\n603,1\n");
-  Write("Resources/Config/Shop.csv", "Id,Bonus\n-,-\nTea_HotA,601\nTea_HotB,602\nTea_Iced,604\n");
+  Write("Resources/Config/Shop.csv", "Id\n-\nTea_HotA\nTea_HotB\nTea_Iced\n");
   Write("Resources/UI/Tea.lua", "function PourSlowly() end");
-  Write("Resources/Config/Economy/PurchaseInfo.csv", "PurchaseId,BonusId\n-,-\na,62\n");
   EXPECT_NO_THROW(Build()) << Logged;
-  for (const char* doubt : {"Shop.csv:5: 604 is no row of Config/Item/BonusItemInfo", "nobody else says PourSlowly",
-                            "no sheet has a row whose BonusId is 62"})
-    EXPECT_NE(Logged.find(doubt), std::string::npos) << Logged;
+  EXPECT_NE(Logged.find("nobody else says PourSlowly"), std::string::npos) << Logged;
   EXPECT_EQ(Logged.find("Tea_Hot"), std::string::npos) << "numbered by letters:\n" << Logged;
 }
 
