@@ -1,5 +1,7 @@
 #include "tools/content/PanelControls.h"
 
+#include <unordered_set>
+
 #include "engine/core/Log.h"
 #include "engine/core/objects/SceneObject.h"
 #include "tools/content/Words.h"

@@ -1,13 +1,15 @@
 """The story of assets/Sources/story as records: `from story import reader`. Its README tells the form."""
 import dataclasses
 import functools
+import re
 import sys
 
-from baking import SOURCES, TRIALS
+from baking import PROJECT, SOURCES, TRIALS
 from house import layout
 from story import cast, changes
 
 MOST_OPEN = 3  # rows of the quest list
+CONDITIONS = re.findall(r"^    (\w+),$", (PROJECT / "src/home/progress/PuzzleResultToConstruct.h").read_text(), re.M)
 
 
 @dataclasses.dataclass
@@ -204,8 +206,15 @@ def chapters():
 def reactions():
     top = lines_of(SOURCES / "story/reactions.story")
     top.allow("reaction")
-    return [Reaction(condition, line.number(percent), [scene.below for scene in line.all("scene")])
-            for line in top.below for condition, percent in [line.rest.split()]]
+    return [_reaction(line) for line in top.below]
+
+
+def _reaction(line):
+    line.allow("scene")
+    condition, percent = line.rest.split()
+    if condition not in CONDITIONS:
+        line.fail(f"{condition} is none of {', '.join(CONDITIONS)}")
+    return Reaction(condition, line.number(percent), [scene.below for scene in line.all("scene")])
 
 
 @functools.cache
