@@ -9,6 +9,7 @@ IDLE = "zhanli"
 RUN_SPEED = 5.4
 LINE_SECONDS = 2.2  # at least; a long line stays longer
 DUSK_SECONDS = 1.5
+LONGEST_WAIT = 15
 RESTING_ZOOM = 6.4
 
 
@@ -103,7 +104,7 @@ class Scene:
 
     def text(self, words, room=phrases.COMIC):
         english, _, persian = (part.strip() for part in words.partition("|"))
-        if not english or not persian:
+        if not english or not persian or english.startswith(":"):
             raise ValueError("expected ENGLISH | PERSIAN")
         return self.sheets.text(f"Plot_{self.name}_{next(self.lines)}", {"EN": phrases.broken(english, room["EN"]), "FA": phrases.broken(persian, room["FA"])})
 
@@ -181,6 +182,8 @@ class Scene:
 
     def wait(self, seconds):
         """No action only waits; this one sets the size that he has anyway."""
+        if float(seconds) > LONGEST_WAIT:
+            raise ValueError(f"nobody waits for {seconds} seconds")
         return [[self.actor(next(iter(self.actors), "Ansel")).action("ActorSetScale", Delay=float(seconds))]]
 
     def sound(self, event):
