@@ -20,7 +20,8 @@ std::string CoreOf(std::string word) {
   return ToLower(word);
 }
 
-/// "LifeMax" and "Tea_Hot" are; any other word may be like a second one by chance, and so may the beginning of names.
+/// "LifeMax" and "Tea_Hot" are; any other word may be like a second one by chance, but for the few texts that scripts
+/// say to each other. So may the beginning of names.
 bool IsCompound(std::string_view word) {
   const auto parts = [](unsigned char c) { return c == '_' || std::isupper(c) != 0; };
   return !word.ends_with('_') && std::ranges::any_of(word.substr(1), parts);
@@ -37,7 +38,7 @@ LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& shee
   std::ranges::for_each(sheets, [&](const SheetTable& sheet) { ReadSheet(sheet); });
   for (const auto& [word, place] : _said) {
     if (place.times > 1 || IsKnown(word)) continue;
-    const std::string other = OtherFor(word);
+    const std::string other = OtherFor(word, place);
     if (!other.empty())
       Log::Warning("{}:{}: nobody else says {}, but {} is said", *place.file, place.line, word, other);
     else if (!place.isText)
@@ -46,11 +47,14 @@ LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& shee
 }
 
 /// What is said elsewhere, and one letter away.
-std::string LoneWords::OtherFor(const std::string& word) const {
+std::string LoneWords::OtherFor(const std::string& word, const Place& place) const {
   const std::string core = CoreOf(word);
-  if (!IsCompound(word) || core.size() < TellingLetters) return "";
+  const bool isTelling = IsCompound(word) && core.size() >= TellingLetters;
+  if (!isTelling && (word.ends_with('_') || !place.file->ends_with(".lua"))) return "";
   return Meant(word, [&](const std::string& other) {
-    return (_known.contains(other) || _said.Has(other)) && CoreOf(other) != core;
+    const Place* said = _said.Find(other);
+    if (CoreOf(other) == core) return false;
+    return isTelling ? said || _known.contains(other) : said && said->file->ends_with(".lua") && said->isText;
   });
 }
 

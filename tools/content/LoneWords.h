@@ -29,7 +29,7 @@ class LoneWords {
   void ReadScript(const std::string& file, std::string_view script);
   void Learn(std::string_view text);
   bool IsKnown(const std::string& word) const;
-  std::string OtherFor(const std::string& word) const;
+  std::string OtherFor(const std::string& word, const Place& place) const;
 
   Table<std::string, Place> _said;
   std::unordered_set<std::string> _known;

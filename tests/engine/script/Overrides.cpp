@@ -27,11 +27,11 @@ TEST_F(ScriptOverrides, CallTheOriginalPastTheSlot) {
   Rose rose;
   rose.Name = "Ann";
   Run("local old; old = replace('Garden.Plant.Describe', function(self) return 'dear ' .. old(self) .. "
-      "tostring(self.Thorns) "
+      "(self:Kind() == 'rose' and self.Thorns or '') "
       "end)");
   EXPECT_EQ(rose.Describe(), "dear Ann the rose12");
   Run("replace('Garden.Plant.Kind', function(self) return 'weed' end)");
-  EXPECT_EQ(Plant("Bo").Describe(), "dear Bo the weednil");
+  EXPECT_EQ(Plant("Bo").Describe(), "dear Bo the weed");
   EXPECT_EQ(rose.Kind(), "rose");
   Run("Override('Garden.Plant.Describe', nil)");
   EXPECT_EQ(rose.Describe(), "Ann the rose");
