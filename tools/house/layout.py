@@ -14,6 +14,7 @@ TILT = math.radians(30)
 START, START_PLACE = (-36.346, -6.122), (5.2, 5.2)  # the game's fallback start point, and where in the lobby that is
 REGIONS = "Lobby", "Garden", "Livingroom", "Kitchen", "Lounge", "Gym"
 VIEW = -72.0, -0.7, -24.5, 8.0  # left, right, bottom and top of where the camera may look
+REACH = 1  # metres by which things may hang over the edge of a room's ground
 PEOPLE_ORDER = 50
 ORDERS = {"lawn": 0, "far": 4, "turf": 8, "floor": 12, "rug": 16, "wall": 20, "hung": 24, "back": 28, "free": PEOPLE_ORDER, "near": 60}
 LOOKS = {"styles": ("0", "1", "2", "3"), "mend": ("0", "Norm"), "fixed": (), "junk": (), "gift": ()}
@@ -128,13 +129,22 @@ class Room:
     id: str
     surface: str = ""
     words: dict = dataclasses.field(default_factory=dict)
+    ground: list = dataclasses.field(default_factory=list)  # corners of its outline and floors, in metres
     outline: list = dataclasses.field(default_factory=list)  # a polygon of the world
     floors: list = dataclasses.field(default_factory=list)  # polygons of the world
     doors: list = dataclasses.field(default_factory=list)  # each is listed by one of its two rooms only
     spots: dict = dataclasses.field(default_factory=dict)
     things: dict = dataclasses.field(default_factory=dict)
 
+    def has(self, place):
+        """Whether it lies on this ground, or hangs over its edge."""
+        xs, zs = zip(*self.ground)
+        x0, z0, x1, z1 = place.rectangle
+        return min(xs) - REACH <= x0 and x1 <= max(xs) + REACH and min(zs) - REACH <= z0 and z1 <= max(zs) + REACH
+
     def read(self, kind, cells, line):
+        if kind in ("outline", "floor") and cells[0][-1].isdigit():
+            self.ground += zip(map(float, cells[::2]), map(float, cells[1::2]))
         if kind == "region":
             self.surface, self.words = _one_of(SURFACES, cells[1]), _words(cells[2:], REGION_WORDS)
         elif kind == "outline":
@@ -183,8 +193,13 @@ def room(name):
     return made
 
 
+@functools.cache
 def rooms():
-    return [room(name) for name in REGIONS]
+    all_rooms = [room(name) for name in REGIONS]
+    for place in (place for one in all_rooms for thing in one.things.values() for place in thing.places):
+        if not any(one.has(place) for one in all_rooms):
+            sys.exit(f"{place.line}: this lies far from all rooms")
+    return all_rooms
 
 
 def thing(full_id):

@@ -11,7 +11,7 @@ from shop import stall
 BONUS_KIND, BONUSES_A_KIND = 100, 1_000_000
 OFFER_STAYS, OFFER_RESTS = 12 * 3600, 24 * 3600  # seconds
 MOST_GOODS = 4  # for which a card has room
-LEAST_DISCOUNT = 10  # percent, of what is called an offer
+LEAST_DISCOUNT, MOST_DISCOUNT = 10, 75  # percent, of what is called an offer; more than that is a slip
 SHEETS = ("Economy/ShopInfo", "Economy/ActGoldCoinBaseInfo", "Economy/GiftTypeInfo", "Item/BonusItemInfo",
           "Text/EN/TextTranslateInfo_EN", "Text/FA/TextTranslateInfo_FA")
 made = {sheet: [] for sheet in SHEETS}
@@ -36,6 +36,8 @@ def sell(pack, buy_id, bonus, price, goods, level="0", pack_type="", push=(0, 0)
     discount = round((1 - price / before) * 100 / 5) * 5
     if is_offer and discount < LEAST_DISCOUNT:
         pack.fail(f"for {price} dollars the goods of {buy_id} are worth only {stall.worth(goods):.0f} gold")
+    if discount > MOST_DISCOUNT:
+        pack.fail(f"for {price} dollars the goods of {buy_id} are worth as much as {stall.worth(goods):.0f} gold")
     if not is_offer:
         before = discount = ""
     number, hours = push

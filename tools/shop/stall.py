@@ -14,7 +14,7 @@ ENDLESS = "Endless"
 SUPPORT = {"Step": 320, "PropOut": 321, "PropIn": 322, "Energy": 323}  # a bonus begins with its kind
 PACKS_A_LEVEL = 3
 FORMS = {  # of a section's line
-    "level": r"\w+" + r" \d+" * PACKS_A_LEVEL, "worth": r"\w+ \d+", "shelf": r"\w+", "pushed": r"\d+ \d+", "offer": r"\w+ \d+ \S+", "event": r"\w+",
+    "level": r"\w+" + r" \d+" * PACKS_A_LEVEL, "worth": r"\w+ \d+", "shelf": r"\w+", "pushed": r"\d+ \d\d?", "offer": r"\w+ \d+ \S+", "event": r"\w+",
     "support": "|".join(SUPPORT)}
 PRICED = "shelf", "pushed"
 
