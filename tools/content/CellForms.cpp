@@ -27,6 +27,10 @@ auto OneOf(std::shared_ptr<const Names> names) {
 CellForms::CellForms(const Sources& sources, const std::vector<SheetTable>& tables) {
   _kinds.Set("whole", [](const std::string& word) { return TryParse<int64_t>(word).has_value(); });
   _kinds.Set("number", [](const std::string& word) { return TryParse<double>(word).has_value(); });
+  _kinds.Set("text", [](const std::string& word) {  // "O.5" is none
+    return word.size() > 1 &&
+           std::ranges::all_of(word.substr(0, 2), [](char c) { return c < 0 || std::isalpha(c) != 0; });
+  });
   LearnNames(sources);
   LearnEnums();
   LearnRows(tables);

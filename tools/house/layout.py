@@ -122,6 +122,8 @@ class Door:
     to: str
     here: tuple  # both in the world
     there: tuple
+    line: str
+    ends: list  # the same in metres
 
 
 @dataclasses.dataclass
@@ -136,10 +138,9 @@ class Room:
     spots: dict = dataclasses.field(default_factory=dict)
     things: dict = dataclasses.field(default_factory=dict)
 
-    def has(self, place):
-        """Whether it lies on this ground, or hangs over its edge."""
+    def has(self, x0, z0, x1, z1):
+        """Whether that lies on this ground, or hangs over its edge."""
         xs, zs = zip(*self.ground)
-        x0, z0, x1, z1 = place.rectangle
         return min(xs) - REACH <= x0 and x1 <= max(xs) + REACH and min(zs) - REACH <= z0 and z1 <= max(zs) + REACH
 
     def read(self, kind, cells, line):
@@ -152,7 +153,7 @@ class Room:
         elif kind == "floor" and len(cells) == 4:
             self.floors.append(corners(*map(float, cells)))
         elif kind == "door" and len(cells) == 5:
-            self.doors.append(Door(cells[0], *_points(cells[1:])))
+            self.doors.append(Door(_one_of(REGIONS, cells[0]), *_points(cells[1:]), line, [*map(float, cells[1:])]))
         elif kind in ("spot", "seat"):
             self.spots[cells[0]] = Spot(float(cells[1]), float(cells[2]), _one_of(FACES, cells[3]), kind == "seat")
         else:
@@ -197,8 +198,15 @@ def room(name):
 def rooms():
     all_rooms = [room(name) for name in REGIONS]
     for place in (place for one in all_rooms for thing in one.things.values() for place in thing.places):
-        if not any(one.has(place) for one in all_rooms):
+        if not any(one.has(*place.rectangle) for one in all_rooms):
             sys.exit(f"{place.line}: this lies far from all rooms")
+    for one in all_rooms:
+        for name, spot in one.spots.items():
+            if not any(other.has(spot.x, spot.z, spot.x, spot.z) for other in all_rooms):
+                sys.exit(f"{SOURCES}/house/{one.id}.room: the spot {name} lies far from all rooms")
+    for door in (door for one in all_rooms for door in one.doors):
+        if not room(door.to).has(*door.ends[2:], *door.ends[2:]):
+            sys.exit(f"{door.line}: this does not lead to {door.to}")
     return all_rooms
 
 
