@@ -117,6 +117,7 @@ class ScriptNames::Reader {
  private:
   std::string_view At(size_t place) const { return place < _tokens.size() ? _tokens[place].text : ""; }
   std::string_view Before(size_t place) const { return place > 0 ? At(place - 1) : ""; }
+  bool IsText(size_t place) const { return place < _tokens.size() && _tokens[place].IsText(); }
   bool IsMember(size_t place) const { return Before(place) == "." || Before(place) == ":"; }
   /// In a table that is written down.
   bool IsKey(size_t place) const { return _open.ends_with('{') && At(place + 1) == "="; }
@@ -136,7 +137,7 @@ class ScriptNames::Reader {
     }
   }
 
-  /// Names with commas between, such as those behind "local"; a sign of its own may tell of each.
+  /// Names with commas between, such as those behind "local"; "<const>" may follow each.
   void Declare(size_t place) {
     while (place < _tokens.size() && _tokens[place].IsName()) {
       _own.emplace(At(place));
@@ -159,8 +160,7 @@ class ScriptNames::Reader {
     }
     if (!_tokens[place].IsName() || At(place + 1) != "=") return;
     _all._known.insert(name);
-    const bool isGlobal = _open.empty() && !IsMember(place) && !_own.contains(name);
-    if (isGlobal) _all._globals.insert(name);
+    if (_open.empty() && !IsMember(place) && !_own.contains(name)) _all._globals.insert(name);
   }
 
   void Use(size_t place) {
@@ -168,7 +168,7 @@ class ScriptNames::Reader {
     if (!token.IsName() || IsKeyword(token.text)) return;
     const std::string name(token.text);
     const std::string_view next = At(place + 1);
-    const bool isCall = next == "(" || next == "{" || (place + 1 < _tokens.size() && _tokens[place + 1].IsText());
+    const bool isCall = next == "(" || next == "{" || IsText(place + 1);
     if (IsMember(place)) {
       if (isCall && !_all._known.contains(name)) Fail(place, "nothing has an operation " + name);
     } else if (!IsKey(place) && Before(place) != "goto" && Before(place) != "::") {
@@ -182,7 +182,7 @@ class ScriptNames::Reader {
     const TypeInfo* type = Types::Find(name);
     if (type && At(place + 1) == "." && !HasMember(*type, At(place + 2)))
       Fail(place, Format("{0} has no {1}", name, std::string(At(place + 2))));
-    if (name == "require" && _tokens[place + 2].IsText() && At(place + 3) == ")") CheckModule(place + 2);
+    if (name == "require" && IsText(place + 2) && At(place + 3) == ")") CheckModule(place + 2);
   }
 
   void CheckModule(size_t place) {
