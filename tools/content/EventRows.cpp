@@ -17,9 +17,15 @@ bool IsOne(const std::string& name) {
          TryParseEnum<T>(name, LetterCase::Any).has_value();
 }
 
-bool IsBrokenNumber(const std::string& text) {
+/// "5O" and "l" are; other words may stand for what is compared with.
+bool IsBrokenNumber(std::string text) {
+  constexpr std::string_view Letters = "OoIlS", Digits = "00115";
   const auto isLetter = [](unsigned char c) { return std::isalpha(c) != 0; };
-  return !text.empty() && std::isdigit(static_cast<unsigned char>(text[0])) && std::ranges::any_of(text, isLetter);
+  if (text.empty() || std::ranges::none_of(text, isLetter)) return false;
+  const bool beginsWithDigit = std::isdigit(static_cast<unsigned char>(text[0])) != 0;
+  for (char& c : text)
+    if (const size_t at = Letters.find(c); at != Letters.npos) c = Digits[at];
+  return beginsWithDigit || TryParse<double>(text);
 }
 
 /// One goal, such as "Level-Ge,50". Other texts have no comparison between two names.
