@@ -40,7 +40,7 @@ CellForms::CellForms(const Sources& sources, const std::vector<SheetTable>& tabl
 /// What the program or a script asks for, also where the program joins it of two: "Helper_" and "1".
 void CellForms::LearnNames(const Sources& sources) {
   const auto names = std::make_shared<Names>(NamesOfProgram());
-  names->merge(TextsOfProgram());
+  names->insert(TextsOfProgram().begin(), TextsOfProgram().end());
   sources.EachFile([&](const SourceFile& file) {
     if (file.From.ends_with(".lua"))
       EachWord(Files::ReadText(file.From).value(), [&](std::string_view word, size_t) { names->emplace(word); });

@@ -33,7 +33,7 @@ LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& shee
   Learn(
       "and break do else elseif end false for function goto if in local nil not or repeat return then true until "
       "while");
-  _known.merge(TextsOfProgram());
+  _known.insert(TextsOfProgram().begin(), TextsOfProgram().end());
   sources.EachFile([&](const SourceFile& file) { Read(file); });
   std::ranges::for_each(sheets, [&](const SheetTable& sheet) { ReadSheet(sheet); });
   for (const auto& [word, place] : _said) {

@@ -57,16 +57,7 @@ void LearnLibraries(Names& names) {
   }
 }
 
-}  // namespace
-
-std::unordered_set<std::string> NamesOfProgram() {
-  Names names;
-  LearnTypes(names);
-  LearnLibraries(names);
-  return names;
-}
-
-std::unordered_set<std::string> TextsOfProgram() {
+Names ReadTexts() {
   Names names;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(PROGRAM_SOURCES)) {
     if (!entry.is_regular_file()) continue;
@@ -79,6 +70,23 @@ std::unordered_set<std::string> TextsOfProgram() {
     }
   }
   return names;
+}
+
+}  // namespace
+
+const std::unordered_set<std::string>& NamesOfProgram() {
+  static const Names all = [] {
+    Names names;
+    LearnTypes(names);
+    LearnLibraries(names);
+    return names;
+  }();
+  return all;
+}
+
+const std::unordered_set<std::string>& TextsOfProgram() {
+  static const Names all = ReadTexts();
+  return all;
 }
 
 }  // namespace content

@@ -5,9 +5,9 @@
 namespace content {
 
 /// What scripts can call by name: the members of all types, and those of the script machine's own libraries.
-std::unordered_set<std::string> NamesOfProgram();
+const std::unordered_set<std::string>& NamesOfProgram();
 
 /// The words in the texts of its sources, by which it asks content and scripts.
-std::unordered_set<std::string> TextsOfProgram();
+const std::unordered_set<std::string>& TextsOfProgram();
 
 }  // namespace content
