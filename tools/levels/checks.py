@@ -29,7 +29,7 @@ MOST_A_MOVE = 3  # of one target, over a whole level
 MADE_BY_MATCHES = {"ItemHV", "ItemArea", "ItemAll", "ItemCross", "ItemAnyItem"}
 
 
-def check_level(boards, moves):
+def check_level(boards, moves, line):
     kinds = {target.name: target.line for board in boards for wanted in board.targets for target in wanted}
     if len(kinds) > MOST_TARGETS:
         raise Fault(f"there is room for {MOST_TARGETS} kinds of target, not {len(kinds)}", max(kinds.values()))
@@ -41,6 +41,8 @@ def check_level(boards, moves):
             raise Fault(f"{moves} moves cannot give {target.count} {target.name}", target.line)
     for board in boards:
         check(board)
+    if not 10 <= moves <= 99:
+        raise Fault(f"a level takes 10 to 99 moves, not {moves}", line)
 
 
 def check(board):

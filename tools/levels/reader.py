@@ -21,7 +21,7 @@ def between(least, most, kind=int):
 share = between(0, 1, float)
 
 # Settings with one value: where it goes, and of which kind it is.
-OF_ASSET = {"moves": ("MoveStep", between(10, 99)), "title": ("AssetName", str), "water-drops": ("LaunchWaterDropCount", between(1, 9)),
+OF_ASSET = {"moves": ("MoveStep", between(1, 999)), "title": ("AssetName", str), "water-drops": ("LaunchWaterDropCount", between(1, 9)),
             "collectibles": ("ComplementDropCollectCount", between(1, 9))}
 OF_ENTRY = {"coin": ("Coin", between(10, 200)), "hard": ("HardLevel", between(0, 1)), "seed": ("Seed", int), "version": ("LevelVersion", int),
             "difficulty": ("Difficulty", between(1, 9)), "booster-tip": ("BoostTipsItemId", int), "alias": ("LevelAliasName", str),
@@ -61,6 +61,7 @@ class Reader:
         self.boards = [Board()]
         self.grids = []  # the kinds that the indented lines draw, side by side
         self.line = 0
+        self.lines = {}  # of the settings
         self.row = 0
         self.size = None  # columns of the board's grids
 
@@ -83,6 +84,7 @@ class Reader:
         elif word in OF_ASSET or word in OF_ENTRY:
             record, (name, kind) = (self.asset, OF_ASSET[word]) if word in OF_ASSET else (self.entry, OF_ENTRY[word])
             record[name] = kind(rest.strip())
+            self.lines[word] = self.line
         elif setting := getattr(self, "on_" + word.replace("-", "_"), None):
             setting(rest)
         else:
@@ -205,7 +207,7 @@ def read_level(path, checked=True):
             reader.read(line.partition("//")[0])
         level = reader.finish()
         if checked:
-            checks.check_level(reader.boards, level[0]["MoveStep"])
+            checks.check_level(reader.boards, level[0]["MoveStep"], reader.lines["moves"])
         return level
     except Fault as fault:
         sys.exit(f"{path}:{fault.line or reader.line}: {fault}")

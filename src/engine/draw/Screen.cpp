@@ -84,7 +84,8 @@ void Compare() {
 void DrawWaiting() {
   if (Graphics::Ready()) {
     FindChanges();
-    for (const Rect& part : Stale().Each()) Draw(part);
+    const ScreenParts stale = Stale();
+    for (const Rect& part : stale.Each()) Draw(part);
     if (Now().doubted && !Now().settled) Compare();
   }
   for (Layer& layer : Waiting()) layer.list.Clear();
