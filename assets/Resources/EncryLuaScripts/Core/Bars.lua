@@ -45,6 +45,14 @@ function Bars:Arrange(panels, orderAboveMask, jump)
   end
 end
 
+-- Whether one of them has gone, or is about to.
+function Bars:AreAway()
+  for _, bar in pairs(self.bars) do
+    if bar.goal == 1 then return true end
+  end
+  return false
+end
+
 -- By hand, for the end of a level stops all tweens.
 function Bars:Move(seconds)
   for _, bar in pairs(self.bars) do

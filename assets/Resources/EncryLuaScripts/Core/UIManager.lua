@@ -183,6 +183,15 @@ end
 
 function UIManager:Top() return self.layers.Stack[#self.layers.Stack] end
 
+-- Some scenes are places away from home. Their nodes know the way back, which is open while their buttons are.
+function UIManager:GoHome()
+  local object = self.behaviour.PreSceneNodeInstance
+  local node = not IsNull(object) and object:Get(Tessel.Lua.LuaBehaviour):GetLuaInstance()
+  if not node or not node.GoHome or self.bars:AreAway() then return false end
+  node:GoHome()
+  return true
+end
+
 -- ---- Orders, mask, bars and locks
 
 -- A window under the mask steps back, or its edges would peep out round the one above.
@@ -271,7 +280,10 @@ function UIManager.LockStatic(name) manager:SetLock(name, true) end
 function UIManager.UnLockStatic(name) manager:SetLock(name, false) end
 function UIManager.CanClickStatic() return next(manager.locks) == nil and ClassMubuController.IsOpen() end
 function UIManager.HaveTopPanelStatic() return manager:Top() ~= nil end
-function UIManager.PopTopPanelStatic() return manager:Top() ~= nil and manager:Top():OnBack() end
+function UIManager.PopTopPanelStatic()
+  if manager:Top() then return manager:Top():OnBack() end
+  return manager:GoHome()
+end
 
 function UIManager.SetBarStatusAccordingToUIAppearanceStatic(lockUIAppearance, moveLock)
   manager.bars.appearanceLocked = lockUIAppearance

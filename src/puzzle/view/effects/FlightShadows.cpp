@@ -4,5 +4,10 @@ void FlightShadows::OnLateFrame() {
   bool flying = false;
   for (int at = 0; at < Object()->ChildCount() && !flying; ++at)
     if (Ref<SceneObject> child = Object()->Child(at)) flying = child->Active();
-  for (Ref<Component> drawer : _drawers) drawer->SetEnabled(flying);
+  Draw(flying);
+}
+
+void FlightShadows::Draw(bool flying) {
+  for (Ref<Component> drawer : _drawers)
+    if (drawer) drawer->SetEnabled(flying);  // at the scene's end it may have gone already
 }

@@ -4,7 +4,10 @@
 class FlightShadows : public Component {
  protected:
   void OnLateFrame() override;
+  void OnDisabled() override { Draw(false); }
 
  private:
+  void Draw(bool flying);
+
   AUTHORED std::vector<Ref<Component>> _drawers;
 };

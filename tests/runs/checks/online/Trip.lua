@@ -108,7 +108,7 @@ for stage = 1, 9 do
   assert(trip.LogicStageIndex == stage and trip.Health == 3)
 end
 assert(baskets == 3 and trip.Finished and trip:GetCurrentStageLevel() == "")
-run.Press("Play") -- home is all that is left
+run.Back() -- home is all that is left
 run.Scene("ConstructGame")
 
 -- The moves from a video outlast the event: they wait for the next level.

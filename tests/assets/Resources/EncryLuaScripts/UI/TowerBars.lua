@@ -10,7 +10,7 @@ function TowerBars:Awake()
     UIManager.Instance:AddBar(number, self.object:Child(bar))
   end
   local ui = self.ui
-  self:Click(ui.Button_Home, function() UIEzSceneSwitcher.Instance:LoadScene("") end)
+  self:Click(ui.Button_Home, self.GoHome)
   self:Click(ui.Button_Gifts, function() UIManager.Instance:Open("PocketBuilding/CSPCollect") end)
   self:Click(ui.Button_Guide, function() UIManager.Instance:Open("PocketBuilding/CSPInstruction") end)
   self:Click(ui.Button_Play, function() ActivityUtil.TryOpenStartLevel() end)
@@ -32,6 +32,8 @@ function TowerBars:Start()
   self:Say(self.ui.Button_Play, isDone and "UI_Common_START" or "tower_play")
   self:Say(self.ui.Text_Ask, "UI_Common_Ask")
 end
+
+function TowerBars:GoHome() UIEzSceneSwitcher.Instance:LoadScene("") end
 
 -- ---- What is built. All of these run inside the routine.
 
