@@ -35,6 +35,13 @@ bool HotUpdateFSMBase::IsOnline() {
   return online;
 }
 
+void HotUpdateFSMBase::RecordVersion() {
+  GameVersion& version = HotUpdateManager::Instance()->currentVersion;
+  if (mFSM->BlackBoard.HotUpdateEndVersion <= version) return;
+  version = mFSM->BlackBoard.HotUpdateEndVersion;
+  version.Save();
+}
+
 HotUpdateFSM_Init::HotUpdateFSM_Init(HotUpdateFSM& machine) : HotUpdateFSMBase(machine, UPDATE_STEP_INIT, 10) {}
 
 void HotUpdateFSM_Init::Reason(IFSMHost*) {
@@ -45,9 +52,7 @@ HotUpdateFSM_OverrideVersion::HotUpdateFSM_OverrideVersion(HotUpdateFSM& machine
     : HotUpdateFSMBase(machine, UPDATE_STEP_COPY_RESOURCE_FILES, 80) {}
 
 void HotUpdateFSM_OverrideVersion::Reason(IFSMHost*) {
-  GameVersion& version = HotUpdateManager::Instance()->currentVersion;
-  version = mFSM->BlackBoard.HotUpdateEndVersion;
-  version.Save();
+  RecordVersion();
   TransitionTo(UPDATE_STEP_FINISHED);
 }
 
@@ -55,16 +60,21 @@ HotUpdateFSM_Finish::HotUpdateFSM_Finish(HotUpdateFSM& machine) : HotUpdateFSMBa
 
 void HotUpdateFSM_Finish::DoBeforeEntering(IFSMHost* host) {
   HotUpdateFSMBase::DoBeforeEntering(host);
-  Ref<IHotUpdateController> controller = HotUpdateManager::Instance()->Controller;
+  Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
+  Ref<IHotUpdateController> controller = manager->Controller;
   std::vector<HotUpdateVersionPatchData> entries;
   for (const HotUpdateVersionFileData& patch : mFSM->BlackBoard.TargetPatchInfoQueue)
-    std::ranges::move(HotUpdateTool::BuildPatchList(patch.newVersion.GetPatchFolder()), std::back_inserter(entries));
+    if (patch.newVersion <= manager->currentVersion)
+      std::ranges::move(HotUpdateTool::BuildPatchList(patch.newVersion.GetPatchFolder()), std::back_inserter(entries));
   controller->AddPatchData(entries);
   controller->OnPatchDone();
 }
 
 HotUpdateFSM_Fail::HotUpdateFSM_Fail(HotUpdateFSM& machine) : HotUpdateFSMBase(machine, UPDATE_STEP_FAIL, 80) {}
 
-void HotUpdateFSM_Fail::Reason(IFSMHost*) { TransitionTo(UPDATE_STEP_FINISHED); }
+void HotUpdateFSM_Fail::Reason(IFSMHost*) {
+  RecordVersion();
+  TransitionTo(UPDATE_STEP_FINISHED);
+}
 
 }  // namespace MarlowFramework

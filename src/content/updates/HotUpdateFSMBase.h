@@ -15,6 +15,8 @@ class HotUpdateFSMBase : public FSMState, public Tracked {
   void Fail(const std::string& reason);
   /// Fails when it is not.
   bool IsOnline();
+  /// That of the last patch that was unpacked: from here on it is in force at every start.
+  void RecordVersion();
 
   HotUpdateFSM* mFSM;
 
@@ -29,20 +31,20 @@ class HotUpdateFSM_Init : public HotUpdateFSMBase {
   void Reason(IFSMHost* host) override;
 };
 
-/// Records the new version: from here on the patches are in force at every start.
 class HotUpdateFSM_OverrideVersion : public HotUpdateFSMBase {
  public:
   explicit HotUpdateFSM_OverrideVersion(HotUpdateFSM& machine);
   void Reason(IFSMHost* host) override;
 };
 
-/// Hands over every patch of the chain that lies on the device.
+/// Hands over the patches of the chain that have come.
 class HotUpdateFSM_Finish : public HotUpdateFSMBase {
  public:
   explicit HotUpdateFSM_Finish(HotUpdateFSM& machine);
   void DoBeforeEntering(IFSMHost* host) override;
 };
 
+/// The patches before the one that failed stay: what the player has seen of them must be there without a network, too.
 class HotUpdateFSM_Fail : public HotUpdateFSMBase {
  public:
   explicit HotUpdateFSM_Fail(HotUpdateFSM& machine);

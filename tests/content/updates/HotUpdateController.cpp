@@ -98,6 +98,16 @@ TEST_F(HotUpdateTest, TakesTheFarthestChainThatThePlayerMayHave) {
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.4 patch");
 }
 
+TEST_F(HotUpdateTest, ALineThatIsLostBehindTheFirstPatchLeavesThatOne) {
+  Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.2,1" + Archive("b", Built()));
+  Files::Delete(File("b"));
+  const std::string outcome = Update();
+  EXPECT_TRUE(outcome.starts_with("10 25 70 Load Patch File Error") && outcome.ends_with("80 99 1.0.1 patch"))
+      << outcome;
+  SetReachability(Reach::None);
+  EXPECT_EQ(Update(), "10 99 1.0.1 patch");
+}
+
 TEST_F(HotUpdateTest, AFarVersionDoesNotHoldUpTheNextStart) {
   Publish("1.0.0,1.0.2147483647,1" + Archive("a", Built()));
   Update();
