@@ -7,7 +7,9 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/files/text/Date.h"
 #include "engine/files/text/Pattern.h"
+#include "framework/MarlowEventManager.h"
 #include "framework/clock/TimeUtility.h"
+#include "framework/clock/UnbiasedTime.h"
 #include "home/progress/QuestManager.h"
 #include "player/Lists.h"
 #include "player/TamberPlayerPref.h"
@@ -20,6 +22,16 @@
 #include "shop/PackPushManager.h"
 
 namespace Tessel::Construct {
+namespace {
+
+/// Live events wait some days for a new player. Whoever began under a clock that ran ahead would wait until that day.
+void MendRegTime(UserInfo& info, const UnbiasedTimeAdjustEvent& e) {
+  if (info.RegTime <= e.currentGameTime) return;
+  info.RegTime = static_cast<int>(e.currentGameTime);
+  info.SaveRegTime();
+}
+
+}  // namespace
 
 UserInfoManager::UserInfoManager() = default;
 
@@ -33,6 +45,10 @@ void UserInfoManager::Init() {
   // The server's time may come before PostInit, and must not take lives that are infinite.
   _userLifeManager->InitFromUserData();
   _userProfileManager = std::make_unique<Tessel::UserProfileManager>(Info);
+  MarlowFramework::MarlowEventManager::instance()->AddListener<UnbiasedTimeAdjustEvent>(
+      [self = Ref(this)](const UnbiasedTimeAdjustEvent& e) {
+        if (self) MendRegTime(self->Info, e);
+      });
 }
 
 void UserInfoManager::PostInit() {

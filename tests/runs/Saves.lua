@@ -298,6 +298,7 @@ function acts.StartsWithAFastClock()
   run.Home()
   run.Until("the server's time", function() return isSet end)
   assert(Player().LifeCount == 5, "a new player has " .. Player().LifeCount .. " lives")
+  assert(Player().Info.RegTime <= TimeUtility.GetTimeStamp(), "he begins tomorrow")
 end
 
 -- One byte of the store has changed since he last played.
