@@ -228,7 +228,8 @@ void FontAsset::Letters::ShapeFigures() {
   _figures.clear();
   if (!std::ranges::equal(shaped, std::views::iota(0, static_cast<int>(pairs.size())), {}, &ShapedGlyph::letter))
     return;
-  for (size_t at = 1; at < shaped.size(); at += 2) GlyphOf(_figures.emplace_back(shaped[at]));
+  for (size_t at = 1; at < shaped.size(); at += 2)
+    if (_figures.emplace_back(shaped[at]).face >= 0) GlyphOf(_figures.back());  // not every font has every mark
 }
 
 std::vector<ShapedGlyph> FontAsset::Letters::ShapeNew(std::u32string_view line, bool rightToLeft) const {

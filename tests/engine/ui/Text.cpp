@@ -84,6 +84,11 @@ TEST_F(TextTest, ReadsKnownTagsAndShowsAllOthers) {
   EXPECT_EQ(text.styles[3], LetterStyle());
 }
 
+TEST_F(TextTest, AFontWithoutEveryMarkShowsNumbers) {
+  Asset<FontAsset> latin = FontAsset::Make("Latin", {*Files::Read(NotoSans)});
+  EXPECT_EQ(latin->Shape(U"12:30", false).size(), 5u);
+}
+
 TEST_F(TextTest, PersianRunsFromRightToLeftWithNumbersInside) {
   EXPECT_EQ(Letters(Set("روز")), (std::vector{2, 1, 0}));
   EXPECT_EQ(Letters(Set("12 روز")), (std::vector{5, 4, 3, 2, 0, 1}));  // a number at the beginning stands at the right
