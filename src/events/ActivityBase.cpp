@@ -70,17 +70,15 @@ void ActivityBase::EndRun() {
   const std::string before = Misc;
   const bool isKept = KeepEndedRun();
   Reset();
-  if (isKept && Misc == before) _endedRun->clear_misc();  // it outlasts all runs, and belongs to none
+  if (isKept && Misc == before) _endedRun->clear_misc();  // it outlasts all runs, or is still that of a new one
 }
 
 bool ActivityBase::ResumeRun(int from, int to) {
   const auto run = _endedRun;
   if (!run || run->lastjointime() < from || run->lastjointime() >= to) return false;
-  if (!KeepEndedRun()) _endedRun = nullptr;
-  if (run->misc().empty()) {
-    run->set_misc(Misc);
-    if (_endedRun) _endedRun->clear_misc();
-  }
+  EndRun();
+  if (_endedRun == run) _endedRun = nullptr;
+  if (run->misc().empty()) run->set_misc(Misc);
   SetRun(*run);
   return true;
 }
@@ -229,8 +227,8 @@ void ActivityBase::CloseDelayClose() { _lastVaildPeriodUpdateTime = 0; }
 
 bool ActivityBase::InDelayPeriod(EActivityState previous) {
   if (!AllowDelayClose()) return false;
-  const bool wasOpen = previous >= EActivityState::Open;
-  if (TestDelayClose()) return wasOpen || ResumeRun(_lastJoinTime, _lastJoinTime + 1);
+  const bool wasOpen = previous >= EActivityState::Open, isClockBack = TimeNow() < _lastUpdateTime;
+  if (TestDelayClose()) return wasOpen || (isClockBack && ResumeRun(_lastJoinTime, _lastJoinTime + 1));
   if (wasOpen) EndRun();
   return false;
 }

@@ -136,4 +136,13 @@ TEST_F(CofferTest, CanStillBeBoughtInTheRewardPeriodAndBeginsAnewWithTheNextRun)
   EXPECT_EQ(Coffer()->SafeboxTokenValue(), 900);
 }
 
+TEST_F(CofferTest, GoldOfTheNextRunIsNotInThisOnesThoughTheClockGoesToAndFro) {
+  for (auto [day, coins] : {std::pair{1, 0}, {0, 0}, {1, 150}}) {
+    TimeUtility::SaveTimeOffset(day * Day);
+    Restart();
+    EXPECT_EQ(Coffer()->SafeboxTokenValue(), coins);
+    if (day == 1) Win(50);
+  }
+}
+
 }  // namespace

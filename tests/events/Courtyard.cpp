@@ -168,14 +168,14 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
   At(3600);
   Events()->JoinActivity(Event);
   Win();
+  Protocol::UserItem coins;
+  coins.set_itemid(20001), coins.set_quantity(30);
+  const auto answer = [&] {
+    ScriptGlobal<Callback<void(int, const std::vector<Protocol::UserItem>&)>>("Answer")(Protocol::OK, {coins});
+  };
   for (bool isAnsweredInTime : {true, false}) {
     TimeUtility::SaveTimeOffset(Evening - 3000);
     Yalda()->InitializeActivity();
-    Protocol::UserItem coins;
-    coins.set_itemid(20001), coins.set_quantity(30);
-    const auto answer = [&] {
-      ScriptGlobal<Callback<void(int, const std::vector<Protocol::UserItem>&)>>("Answer")(Protocol::OK, {coins});
-    };
     if (isAnsweredInTime) answer();
     EXPECT_EQ(Yalda()->GetTokenValue(), isAnsweredInTime ? 0 : 3);
     TimeUtility::SaveTimeOffset(0);
@@ -191,6 +191,19 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
     Win();
   }
   EXPECT_EQ(Yalda()->GetTokenValue(), 9);
+
+  // Left until the next run, they stay coins.
+  At(Evening + 60);
+  Yalda()->InitializeActivity();
+  answer();
+  At(3600);
+  Restart();
+  Events()->JoinActivity(Event);
+  Win();
+  Restart();
+  ASSERT_TRUE(Yalda()->OpenRecyclePanel());
+  Told("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
+  EXPECT_EQ(Yalda()->GetTokenValue(), 3);
 }
 
 TEST_F(CourtyardTest, ABarThatGoesWhileItMovesLeavesNothingLocked) {

@@ -50,7 +50,7 @@ void ConstructActivityBase::InitializeActivity() {
 }
 
 void ConstructActivityBase::RecycleWhatIsLeft() {
-  if (IsInCurrentOpenPeriod()) TakeBackTokens();
+  TakeBackTokens();
   if (CheckCanRecycle()) RecycleCoin();
 }
 
@@ -108,9 +108,11 @@ void ConstructActivityBase::OnRecycle(int tokenId) {
       });
 }
 
-/// The clock was ahead when they were recycled. Nothing has been paid for them yet.
+/// The clock was ahead when they were recycled, for that run is still open. Nothing has been paid for them yet. What an
+/// earlier run has left stays as it is.
 void ConstructActivityBase::TakeBackTokens() {
-  if (!Data()->RecycleData) return;
+  const bool isOfThisRun = Data()->RecycleRun >= JoinTimes && !CanJoinActivity();
+  if (!_data->RecycleData || !isOfThisRun || !IsInCurrentOpenPeriod()) return;
   _data->RecycleData = nullptr;
   SetAddTokenValue(std::exchange(_data->RecycleShowData, 0));
 }
@@ -124,6 +126,7 @@ void ConstructActivityBase::OnRecycled(int tokens, const std::vector<Protocol::U
     lines->push_back(std::make_shared<BonusItemInfoData>(RecycledBonus, item.itemid(), item.quantity()));
   _data->RecycleData = lines;
   _data->RecycleShowData = tokens;
+  _data->RecycleRun = JoinTimes;
   SetTokenValue(0);
 }
 

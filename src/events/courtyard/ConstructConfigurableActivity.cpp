@@ -144,7 +144,9 @@ void ConstructConfigurableActivity::GrantRecycled() {
       {items->begin(), items->end()}, TriggerEventPattern::Instance()->ActivityReward(ActivityId, RECYCLE_REWARD_TYPE),
       true);
   SensorsAnalysisManager::Instance()->RewardGet(Configer::GetAnalysisRewardType(), RECYCLE_REWARD_TYPE);
+  const int tokensOfTheNextRun = GetTokenValue();
   ResetData();
+  SetTokenValue(tokensOfTheNextRun);
 }
 
 bool ConstructConfigurableActivity::ProcessScreenplay(bool skip) {

@@ -25,9 +25,16 @@ function PanelGameAd:Watch()
   end)
 end
 
+local function ShowNext() PopPanelManager.Instance:ShowNextPanel() end
+
+-- In the same frame as the gold comes, or the counter would show it and go back.
+function PanelGameAd:OnExitStart()
+  if not self.bonus then return end
+  self.prize = UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, OnTotalFinish = ShowNext })
+end
+
 function PanelGameAd:OnExitComplete()
-  local function ShowNext() PopPanelManager.Instance:ShowNextPanel() end
-  if self.bonus then return UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, OnTotalFinish = ShowNext }) end
+  if self.prize then return end
   Player().Info.CurDayCloseGiftTimes = Player().Info.CurDayCloseGiftTimes + 1
   Player():SaveData()
   ShowNext()

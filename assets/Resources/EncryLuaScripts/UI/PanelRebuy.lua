@@ -54,13 +54,18 @@ function PanelRebuy:Rest()
   if not self.closing then self:Paint(self.ui.Button_Collect, "ButtonGreen") end
 end
 
-function PanelRebuy:OnExitComplete()
-  if not self.isThere then return self:Answer("onFinish") end
-  UIManager.Instance:Open("PanelDayOverBonus2", {
+-- In the same frame as the gold comes, or the counter would show it and go back.
+function PanelRebuy:OnExitStart()
+  if not self.isThere then return end
+  self.prize = UIManager.Instance:Open("PanelDayOverBonus2", {
     items = self.goods,
     TitleId = "UI_Offer_Thanks",
     OnTotalFinish = function() self:Answer("onFinish") end,
   })
+end
+
+function PanelRebuy:OnExitComplete()
+  if not self.prize then self:Answer("onFinish") end
 end
 
 return PanelRebuy
