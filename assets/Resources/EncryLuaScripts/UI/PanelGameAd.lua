@@ -1,4 +1,6 @@
 -- Fenn offers a gift for a short video, after a won level.
+local Counters = require("UI.Home.Counters")
+
 local PanelGameAd = Class(Panel)
 
 local Kind = "RandomGifts_Main"
@@ -20,21 +22,16 @@ function PanelGameAd:Refresh() self:SetShown(self.ui.Button_Watch, UpltvFunction
 function PanelGameAd:Watch()
   self:SetShown(self.ui.Button_Watch, false)
   UpltvFunctions.Watch(Kind, function()
-    self.bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
+    self.awaited = Counters.Hold(function()
+      self.bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
+    end)
     if not IsNull(self.object) then self:Close() end
   end)
 end
 
-local function ShowNext() PopPanelManager.Instance:ShowNextPanel() end
-
--- In the same frame as the gold comes, or the counter would show it and go back.
-function PanelGameAd:OnExitStart()
-  if not self.bonus then return end
-  self.prize = UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, OnTotalFinish = ShowNext })
-end
-
 function PanelGameAd:OnExitComplete()
-  if self.prize then return end
+  local function ShowNext() PopPanelManager.Instance:ShowNextPanel() end
+  if self.bonus then return UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, awaited = self.awaited, OnTotalFinish = ShowNext }) end
   Player().Info.CurDayCloseGiftTimes = Player().Info.CurDayCloseGiftTimes + 1
   Player():SaveData()
   ShowNext()

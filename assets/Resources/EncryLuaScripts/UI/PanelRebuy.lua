@@ -1,4 +1,5 @@
 -- Brings what was paid for and has not arrived, because the game or the line was cut off. Data: onFinish.
+local Counters = require("UI.Home.Counters")
 local Wares = require("UI.Shop.Wares")
 
 local PanelRebuy = Class(Panel)
@@ -38,13 +39,18 @@ end
 function PanelRebuy:Collect()
   if self.asks then return end
   self.asks = true
+  local gold = Player().Gold
   self:Paint(self.ui.Button_Collect, "ButtonOff")
   self:After(Patience, self.Rest)
   Helper():FinishPurchases(function(isAll)
     if IsNull(self.object) then return end
     self:Rest()
     self.isThere = isAll
-    if isAll then return self:Close() end
+    if isAll then
+      self.awaited = Player().Gold - gold
+      Counters.Await(self.awaited)
+      return self:Close()
+    end
     CommonFunctions.ShowTip("UI_TryAgainTip")
   end)
 end
@@ -54,18 +60,14 @@ function PanelRebuy:Rest()
   if not self.closing then self:Paint(self.ui.Button_Collect, "ButtonGreen") end
 end
 
--- In the same frame as the gold comes, or the counter would show it and go back.
-function PanelRebuy:OnExitStart()
-  if not self.isThere then return end
-  self.prize = UIManager.Instance:Open("PanelDayOverBonus2", {
+function PanelRebuy:OnExitComplete()
+  if not self.isThere then return self:Answer("onFinish") end
+  UIManager.Instance:Open("PanelDayOverBonus2", {
     items = self.goods,
+    awaited = self.awaited,
     TitleId = "UI_Offer_Thanks",
     OnTotalFinish = function() self:Answer("onFinish") end,
   })
-end
-
-function PanelRebuy:OnExitComplete()
-  if not self.prize then self:Answer("onFinish") end
 end
 
 return PanelRebuy

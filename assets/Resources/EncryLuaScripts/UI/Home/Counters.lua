@@ -113,13 +113,20 @@ function Counters.Bring(panel, done)
   end)
 end
 
+-- Gives the gold that is granted now and shown soon: the counter waits for it.
+function Counters.Hold(grant)
+  local gold = Player().Gold
+  grant()
+  gold = Player().Gold - gold
+  Counters.Await(gold)
+  return gold
+end
+
 -- The goods that the panel shows are granted only now.
 function Counters.Take(panel, grant)
   if panel.takes then return end
   panel.takes = true
-  local gold = Player().Gold
-  grant()
-  Counters.Await(Player().Gold - gold)
+  Counters.Hold(grant)
   Counters.Bring(panel, panel.Close)
 end
 
