@@ -7,7 +7,8 @@ namespace engine {
 class Camera;
 class Shader;
 
-/// Beside a camera, takes part in its turn while it is on.
+/// Beside a camera, takes part in its turn while it is on. What the cameras show on the screen may still wait to be
+/// drawn, so it drops nothing of that.
 class CameraHook : public Component {
  public:
   /// May set or clear the camera's target.

@@ -79,6 +79,14 @@ struct PictureTest : EngineTest {
     drawing->Place()->SetPosition(place);
     return drawing;
   }
+  /// Leaves an opaque picture opaque.
+  static Asset<Material> OpaquePaint() {
+    return Material::Make("Test", Shader::Read("shader Test\nblend laid\nopaque _Color\n_MainTex texture white\n"
+                                               "_Color colour 1 1 1 1\n---\nvec4 Shade() {\n"
+                                               "  vec4 tint = colour * _Color;\n"
+                                               "  return texture(_MainTex, uv) * vec4(tint.rgb * tint.a, tint.a);\n}",
+                                               "test"));
+  }
   static Ref<Canvas> Sheet(const Colour& colour, Vector3 place) {
     Ref<Canvas> canvas = SceneObject::Make("Sheet")->Add<Canvas>();
     canvas->Object()->Add<Image>()->SetTint(colour);
@@ -321,12 +329,7 @@ TEST_F(PictureTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
   shape.inside = {{{{Rim, Rim}, {Rim, Side - Rim}, {Side - Rim, Side - Rim}, {Side - Rim, Rim}}}};
   const Asset<Sprite> plain = Sprite::Create(soft, whole, {0.5f, 0.2f}, Side),
                       hiding = Sprite::Create("", soft, whole, {0.5f, 0.2f}, Side, {}, shape);
-  const Asset<Material> paint =
-      Material::Make("Test", Shader::Read("shader Test\nblend laid\nopaque _Color\n_MainTex texture white\n"
-                                          "_Color colour 1 1 1 1\n---\nvec4 Shade() {\n"
-                                          "  vec4 tint = colour * _Color;\n"
-                                          "  return texture(_MainTex, uv) * vec4(tint.rgb * tint.a, tint.a);\n}",
-                                          "test"));
+  const Asset<Material> paint = OpaquePaint();
   Ref<Camera> above = SceneObject::Make("Second eye")->Add<Camera>();
   above->SetHalfHeight(1);
   above->SetClearMode(Clearing::DepthOnly);
@@ -393,6 +396,10 @@ TEST_F(PictureTest, DrawsAgainOnlyWhatHasChanged) {
 TEST_F(PictureTest, NothingOnTheScreenGrowsStale) {
   Asset<Texture> changing = Texture::Create(2, 2);
   Asset<Material> shared = Material::Make("Shared", Shaders::Copy());
+  Sprite::Shape shape;
+  shape.inside = {{{{0, 0}, {0, 4}, {3, 4}, {3, 0}}}};
+  const Asset<Sprite> hiding = Sprite::Create("", Texture::Create(4, 4), {0, 0, 4, 4}, {0.5f, 0.5f}, 2, {}, shape);
+  const Asset<Material> opaque = OpaquePaint();
   Asset<RenderTarget> mirror = RenderTarget::Take(8, 8, 0);
   Ref<Camera> above = SceneObject::Make("Second eye")->Add<Camera>(), aside = SceneObject::Make("Third")->Add<Camera>();
   above->SetClearMode(Clearing::Nothing), above->SetOrder(1), above->SetHalfHeight(2);
@@ -411,6 +418,7 @@ TEST_F(PictureTest, NothingOnTheScreenGrowsStale) {
       [&](SpriteDrawing& one) { one.SetSortingOrder(static_cast<int>(random() % 5)); },
       [&](SpriteDrawing& one) { one.OwnMaterial()->SetMainColour(colour()); },
       [&](SpriteDrawing& one) { one.SetSharedMaterial(shared); },
+      [&](SpriteDrawing& one) { one.SetPicture(hiding), one.SetSharedMaterial(opaque); },
       [&](SpriteDrawing& one) { one.Object()->SetActive(!one.Object()->Active()); },
       [&](SpriteDrawing& one) { one.Object()->Destroy(); },
       [&](SpriteDrawing& one) {
