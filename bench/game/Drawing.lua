@@ -7,7 +7,7 @@ local meter = require("bench.game.meter")
 
 local Rounds, Frames = 10, 12
 local Level = 60
-local Home, Board = 10.5, 5 -- at most, in screens
+local Home, Dragged, Board = 1.5, 9, 1 -- at most, in screens
 
 -- The least that each frame takes in some rounds, for others may disturb them. Each is prepared with its number.
 local function Row(what, limit, prepare)
@@ -39,7 +39,7 @@ Row("home", Home)
 
 local middle = Vector2(Display.Width() / 2, Display.Height() / 2)
 run.Finger("Press", middle)
-Row("home while it is dragged", Home, function(frame)
+Row("home while it is dragged", Dragged, function(frame)
   local turn = 2 * math.pi * frame / Frames
   Pointers.Feed({ kind = RawPointer.Kind.Move, position = middle + Vector2(math.sin(turn) * 300, math.cos(turn) * 100), finger = 0 })
 end)
