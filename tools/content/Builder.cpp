@@ -19,12 +19,16 @@ namespace {
 constexpr int Recipes = 4;  // another number when files are made in another way
 constexpr const char* LocalPack = "StreamingAssets";
 
-/// What is wrong with the assets is an error line in the log, whoever finds it.
-struct ErrorCount {
-  ErrorCount() { Log::Lines.Add({this, &ErrorCount::OnLine}); }
-  ~ErrorCount() { Log::Lines.Remove({this, &ErrorCount::OnLine}); }
-  void OnLine(const std::string&, const std::string&, LogKind kind) { count += kind == LogKind::Error; }
-  int count = 0;
+/// What is wrong with the assets is an error line in the log, whoever finds it, and what only seems so is a warning.
+struct Findings {
+  Findings() { Log::Lines.Add({this, &Findings::OnLine}); }
+  ~Findings() { Log::Lines.Remove({this, &Findings::OnLine}); }
+  void OnLine(const std::string& text, const std::string&, LogKind kind) {
+    errors += kind == LogKind::Error;
+    if (kind == LogKind::Warning) warnings.push_back(text);
+  }
+  int errors = 0;
+  Json::Items warnings;
 };
 
 /// Changes whenever a template might fit the types no longer.
@@ -78,6 +82,7 @@ void Builder::Build(const std::vector<std::string>& assets, const std::string& o
   Paths::Set(out, assets.front());  // nothing can be written among the assets
   Builder build(assets, out);
   build.CheckContent();
+  build.CheckScripts();
   if (build._settings.Has("compressed"))
     for (const Json& start : build._settings["compressed"].AsList()) build._sources.Compress(start.AsText());
   build.MakePackage();
@@ -95,16 +100,20 @@ void Builder::CheckContent() {
   std::string recipe = DescribeTypes() + _sources.BuiltIn.Recipe();
   for (const SourceGroup& bundle : _sources.PackBundles) recipe += bundle.Recipe();
   for (const SourceGroup& bundle : _sources.PatchBundles) recipe += bundle.Recipe();
-  Make("needs.json", recipe, [&] {
-    ErrorCount errors;
+  bool isChecked = false;
+  Make("checked.json", recipe, [&] {
+    Findings found;
     for (const std::string& problem : _sources.Problems) Log::Error(problem);
     Checker checker(_sources);
-    if (errors.count > 0) throw std::runtime_error(fmt::format("{} errors in the assets", errors.count));
-    return BytesOf(ToJson(checker.Needs).Write());
+    if (found.errors > 0) throw std::runtime_error(fmt::format("{} errors in the assets", found.errors));
+    isChecked = true;
+    return BytesOf(Json().Set("needs", ToJson(checker.Needs)).Set("warnings", found.warnings).Write());
   });
-  Bytes needs = _outputs.Read("needs.json");
-  _needs = Json::Parse({reinterpret_cast<const char*>(needs.data()), needs.size()});
-  CheckScripts();
+  const Bytes checked = _outputs.Read("checked.json");
+  const Json result = Json::Parse({reinterpret_cast<const char*>(checked.data()), checked.size()});
+  _needs = result["needs"];
+  if (isChecked) return;
+  for (const Json& warning : result["warnings"].AsList()) Log::Warning(warning.AsText());  // until it is mended
 }
 
 /// Each time: an operation may have gone from the program. Updates that are built apart from the game also call what
@@ -119,9 +128,9 @@ void Builder::CheckScripts() const {
   add(_sources.BuiltIn);
   for (const SourceGroup& bundle : _sources.PackBundles) add(bundle);
   for (const SourceGroup& bundle : _sources.PatchBundles) add(bundle);
-  ErrorCount errors;
+  Findings found;
   ScriptNames{scripts};
-  if (errors.count > 0) throw std::runtime_error(fmt::format("{} names of nothing in the scripts", errors.count));
+  if (found.errors > 0) throw std::runtime_error(fmt::format("{} names of nothing in the scripts", found.errors));
 }
 
 Outputs::Made Builder::Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make) {

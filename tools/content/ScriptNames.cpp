@@ -179,10 +179,19 @@ class ScriptNames::Reader {
   void UseName(size_t place, const std::string& name) {
     if (_own.contains(name) || _all._globals.contains(name)) return;
     if (!IsGlobalOfProgram(name)) return Fail(place, "nothing is called " + name);
-    const TypeInfo* type = Types::Find(name);
-    if (type && At(place + 1) == "." && !HasMember(*type, At(place + 2)))
-      Fail(place, Format("{0} has no {1}", name, std::string(At(place + 2))));
+    FollowType(place);
     if (name == "require" && IsText(place + 2) && At(place + 3) == ")") CheckModule(place + 2);
+  }
+
+  /// "Space.Class.Member" and "Manager.Instance:Member", as far as the types tell what stands there.
+  void FollowType(size_t place) {
+    std::string name(At(place));
+    const TypeInfo* type = Types::Find(name);
+    for (; At(place + 1) == "." || At(place + 1) == ":"; place += 2) {
+      const std::string member(At(place + 2));
+      if (type && !HasMember(*type, member)) return Fail(place, Format("{0} has no {1}", name, member));
+      if (member != "Instance") type = Types::Find(name += "." + member);
+    }
   }
 
   void CheckModule(size_t place) {

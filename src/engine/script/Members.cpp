@@ -4,7 +4,9 @@
 #include <lua.h>
 
 #include <deque>
+#include <unordered_set>
 
+#include "engine/core/Log.h"
 #include "engine/script/Callable.h"
 #include "engine/script/MessageItems.h"
 #include "engine/script/Passing.h"
@@ -86,14 +88,20 @@ int PushMember(lua_State* thread, bool byClass) {
   return FindMember(thread, lua_upvalueindex(1), OwnerType(thread), lua_tostring(thread, 2), byClass);
 }
 
-/// What a misspelt name stands for: nil would go on, and show itself as "{0}" or as a price of nothing.
-[[noreturn]] void FailForMember(lua_State* thread) {
-  throw std::runtime_error(OwnerType(thread).name + " has no member " + luaL_tolstring(thread, 2, nullptr));
+/// What a misspelt name stands for is nil. That is an error in the log, once for each place, and ends nothing: a
+/// player's panel goes on as well as it can, and so does an update that was written for another version of the game.
+int PushMissing(lua_State* thread) {
+  static std::unordered_set<std::string> told;
+  luaL_where(thread, 1);
+  const std::string place = lua_tostring(thread, -1);
+  const std::string text = place + OwnerType(thread).name + " has no member " + luaL_tolstring(thread, 2, nullptr);
+  if (told.insert(text).second) Log::Insist(text);
+  return lua_pushnil(thread), 1;
 }
 
 int GetMember(lua_State* thread, bool byClass) {
   const int kind = PushMember(thread, byClass);
-  if (kind == LUA_TNIL) FailForMember(thread);
+  if (kind == LUA_TNIL) return PushMissing(thread);
   if (kind != LUA_TLIGHTUSERDATA) return 1;
   auto& member = *static_cast<Member*>(lua_touserdata(thread, -1));
   if (member.get) {
@@ -137,7 +145,7 @@ int GetOfClass(lua_State* thread) {
     const TypeInfo* nested = Types::Find(OwnerType(thread).name + "." + lua_tostring(thread, 2));
     if (nested) PushClass(thread, *nested);
   }
-  if (lua_isnil(thread, -1)) FailForMember(thread);
+  if (lua_isnil(thread, -1)) return PushMissing(thread);
   lua_pushvalue(thread, 2);
   lua_pushvalue(thread, -2);
   lua_rawset(thread, 1);

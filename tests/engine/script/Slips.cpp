@@ -13,8 +13,6 @@ class ScriptSlips : public EngineTest {};
 TEST_F(ScriptSlips, AreErrorsWithATrace) {
   const std::pair<const char*, const char*> Slips[] = {
       {"SceneObject('Label')", "attempt to call"},
-      {"return Garden.Rose().Hieght", "Garden.Rose has no member Hieght"},
-      {"return Garden.Season.Wniter or Shed.Sizse", "Garden.Shed has no member Sizse"},
       {"Shed.HeightOf(nil)", "is a Garden.Plant, not a nil"},
       {"Shed.HeightOf()", "is a Garden.Plant, not a nil"},
       {"Shed.HeightOf(Garden.Seed())", "not a Garden.Seed"},
@@ -40,6 +38,14 @@ TEST_F(ScriptSlips, AreErrorsWithATrace) {
     }
   }
   RunScript("Override('Garden.Plant.Planted', nil)", "tidy");
+}
+
+TEST_F(ScriptSlips, OfReadingAreToldAndEndNothing) {
+  Log::Switch(false);
+  RunScript("for _ = 1, 2 do assert(Garden.Rose().Hieght == nil and Garden.Shed.Sizse == nil) end", "slip");
+  Log::Switch(true);
+  EXPECT_TRUE(Logged("Garden.Rose has no member Hieght"));
+  EXPECT_TRUE(Logged("Garden.Shed has no member Sizse"));
 }
 
 class ScriptWaits : public EngineTest {

@@ -172,6 +172,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "a.lua:4: nothing has an operation Spil"},
            {"Resources/a.lua", "local function Pour(cup)\n  return cpu\nend", "a.lua:2: nothing is called cpu"},
            {"Resources/a.lua", "return LanguageCode.ENN", "a.lua:1: LanguageCode has no ENN"},
+           {"Resources/a.lua", "ConfManager.Instance:SaveData()", "a.lua:1: ConfManager has no SaveData"},
            {"Resources/a.material", R"({ "shader": 3 })", "a.material"},
            {"Resources/a.prefab", R"({ "name": "a", "name": "b" })", "name is given twice"},
            {"Packs/Chapter2/garden/JsonEncrypt/Beds.json", "[", "Beds.json"},
@@ -220,9 +221,12 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
 TEST_F(ContentBuilderTest, ANewNameMayStandAlone) {
   Write("Resources/Config/Shop.csv", "Id\n-\nTea_HotA\nTea_HotB\nTea_Iced\n");
   Write("Resources/UI/Tea.lua", "function PourSlowly() end");
-  EXPECT_NO_THROW(Build()) << Logged;
-  EXPECT_NE(Logged.find("nobody else says PourSlowly"), std::string::npos) << Logged;
-  EXPECT_EQ(Logged.find("Tea_Hot"), std::string::npos) << "numbered by letters:\n" << Logged;
+  for (const char* build : {"first", "next"}) {
+    Logged.clear();
+    EXPECT_NO_THROW(Build()) << Logged;
+    EXPECT_NE(Logged.find("nobody else says PourSlowly"), std::string::npos) << build << ":\n" << Logged;
+    EXPECT_EQ(Logged.find("Tea_Hot"), std::string::npos) << "numbered by letters:\n" << Logged;
+  }
 }
 
 TEST_F(ContentBuilderTest, BundlesFindWhatTheyNeedInOthers) {
