@@ -110,6 +110,7 @@ Game::~Game() {
   PlayInStep(false);
   TellFramesClock(nullptr);
   Log::Switch(true);  // as it was before the loading
+  Log::SetLeast(LogKind::Info);
   Renderer::DrawOnlyPhotographed(false);
   if (!_options.run.empty())
     for (const char* name : {"ExpectError", "AllowErrors"}) ScriptGlobal<ScriptTable>("_G").Set(name, nullptr);

@@ -17,11 +17,14 @@ bool IsOne(const std::string& name) {
          TryParseEnum<T>(name, LetterCase::Any).has_value();
 }
 
+bool HasLetter(const std::string& text) {
+  return std::ranges::any_of(text, [](unsigned char c) { return std::isalpha(c) != 0; });
+}
+
 /// "5O" and "l" are; other words may stand for what is compared with.
 bool IsBrokenNumber(std::string text) {
   constexpr std::string_view Letters = "OoIlS", Digits = "00115";
-  const auto isLetter = [](unsigned char c) { return std::isalpha(c) != 0; };
-  if (text.empty() || std::ranges::none_of(text, isLetter)) return false;
+  if (!HasLetter(text)) return false;
   const bool beginsWithDigit = std::isdigit(static_cast<unsigned char>(text[0])) != 0;
   for (char& c : text)
     if (const size_t at = Letters.find(c); at != Letters.npos) c = Digits[at];
@@ -38,7 +41,10 @@ void CheckGoal(const Record& record, const std::string& goal) {
   if (isAsked != isCompared) record.Fail(Format("{0}: no goal is called {1}", goal, names[isAsked]));
   if (!isAsked || !isCompared) return;
   if (items.size() < 2 || items[1].empty()) record.Fail(goal + " does not say how much");
-  if (std::ranges::any_of(items, IsBrokenNumber)) record.Fail(goal + ": this is no number");
+  const bool isOfShop = IsOne<ConditionPrerequisiteType>(names[0]);  // which compares with nothing but numbers
+  if (std::any_of(items.begin() + 1, items.end(),
+                  [&](const std::string& item) { return IsBrokenNumber(item) || (isOfShop && HasLetter(item)); }))
+    record.Fail(goal + ": this is no number");
 }
 
 /// Events of one kind are told apart by what several sheets say of them.

@@ -158,6 +158,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "ActivityStageInfo.csv:3: Levl-Acc,1: no goal is called Levl"},
            {"Resources/Config/Activity/PocketBuilding/PocketGroupInfo.csv",
             "GroupId,BackGroundColor\n-,-\n1,F2C98A\n2,F2C98AA\n", "PocketGroupInfo.csv:4: \"F2C98AA\" is no colour"},
+           {"Resources/Config/Shop.csv", "Id,When\n-,-\n1,\"LevelFailNoLife-Le,x\"\n", "Le,x: this is no number"},
            {"Resources/Config/Activity/ActivityStageInfo.csv", "ActivityId,StageId\n-,-\nAct_MainThred,1\n",
             "there is no live event Act_MainThred"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,\"how many {Tea,whole|…}\"\n1,\"Tea,2|Tea,l\"\n",
