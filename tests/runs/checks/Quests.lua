@@ -2,6 +2,7 @@
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.Home()
+local Counters = require("UI.Home.Counters")
 local quests = QuestManager.Instance
 
 local function Open()
@@ -16,6 +17,13 @@ local function Rows(list)
   return table.concat(shown, " ")
 end
 local function Collect(shot)
+  local shown = 0
+  run.Until("the prize", function()
+    local before = shown
+    shown = Player().Gold - Counters.Awaited()
+    assert(shown >= before, "the gold of a prize is counted before it is seen")
+    return UIManager.Instance:Find("PanelDayOverBonus2")
+  end)
   run.Panel("PanelDayOverBonus2")
   run.Seconds(2.5)
   run.Shot(shot)
