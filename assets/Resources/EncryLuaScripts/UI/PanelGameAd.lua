@@ -22,10 +22,10 @@ function PanelGameAd:Refresh() self:SetShown(self.ui.Button_Watch, UpltvFunction
 function PanelGameAd:Watch()
   self:SetShown(self.ui.Button_Watch, false)
   UpltvFunctions.Watch(Kind, function()
-    self.awaited = Counters.Hold(function()
-      self.bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
-    end)
-    if not IsNull(self.object) then self:Close() end
+    local function Draw() self.bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum) end
+    if IsNull(self.object) then return Draw() end -- nobody will show it
+    self.awaited = Counters.Hold(Draw)
+    self:Close()
   end)
 end
 

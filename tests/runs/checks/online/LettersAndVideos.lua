@@ -179,3 +179,18 @@ run.Seconds(2.5)
 Shot("Bonus")
 assert(panel.bonus and Player().Info.CurDayGiftTimes == 1)
 run.Press("Collect")
+run.Gone("PanelDayOverBonus2")
+
+-- The network may report a video only when he has gone on.
+Player().Info.CurDayGiftTimes, Player().LocalUserData.RandomGiftADColdTime = 0, 0
+function UpltvFunctions.DrawBonus() Player():AddItem(Player().ItemGold, 50) end
+UIManager.Instance:Open("PanelGameAd")
+ServiceDesk.Plan("Ads", "Show", { data = Json.Parse('{"reward": "late"}') })
+ServiceDesk.Plan("Ads", "Tell", {})
+ServiceDesk.Plan("Ads", "Tell", { frames = 120 })
+Watch("PanelGameAd", "Watch")
+run.Seconds(0.3)
+run.Press("Later")
+run.Gone("PanelGameAd")
+run.Until("the gift", function() return Player().Info.CurDayGiftTimes == 1 end)
+assert(require("UI.Home.Counters").Awaited() == 0, "the counter waits for gold that nobody shows")
