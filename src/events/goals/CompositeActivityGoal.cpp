@@ -62,8 +62,9 @@ int64_t CompositeActivityGoal::GoalQuantity() const {
 }
 
 void CompositeActivityGoal::OnAttribEvent(const AttribEvent& e) {
-  for (const auto& goal : _goalList)
-    if (goal->Enabled()) goal->OnAttribEvent(e);
+  const Ref self(this);  // a clock that has gone back may end it meanwhile, for another run
+  for (size_t at = 0; self && at < _goalList.size(); ++at)
+    if (_goalList[at]->Enabled()) _goalList[at]->OnAttribEvent(e);
 }
 
 const std::vector<std::unique_ptr<ActivityGoalBase>>& CompositeActivityGoal::GoalList() const { return _goalList; }

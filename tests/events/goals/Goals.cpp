@@ -47,4 +47,12 @@ TEST_F(GoalsTest, WhatIsCollectedCountsWhileTheGoalIsOpen) {
   EXPECT_EQ(later->Progress(), 30);
 }
 
+TEST_F(GoalsTest, WhoHearsOfOneOfSeveralMayEndThemAll) {
+  std::unique_ptr<ActivityGoalBase> goal;
+  goal = ActivityGoalFactory::CreateGoal(
+      {}, "Rocket-Acc,3|Rocket-Acc,5", {}, [&](ActivityGoalBase&) { goal = nullptr; }, true, true);
+  goal->OnAttribEvent(AttribEvent::CreateEvent(AttribType::Rocket, 0, 1));
+  EXPECT_FALSE(goal);
+}
+
 }  // namespace
