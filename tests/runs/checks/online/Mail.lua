@@ -83,3 +83,15 @@ run.Collect()
 run.Gone("PanelDayOverBonus2")
 assert(Player().Gold - gold == 100, "Gold")
 assert(not RateManager.Instance.IsCanPlayerRate and not RateManager.Instance.IsTriggerRateScreenPlaySuccess)
+
+-- Who has something to say gets his thanks behind that, and sees them counted only then.
+Player().Info.HasGetRateReward = false
+UIManager.Instance:Open("PanelRate")
+run.Panel("PanelRate")
+run.Press("NotEnough")
+run.Panel("PanelFeedback")
+local Counters = require("UI.Home.Counters")
+assert(Player().Gold - gold == 200 and Counters.Awaited() == 100)
+run.Press("Close")
+run.Collect()
+run.Until("the gold to be counted", function() return Counters.Awaited() == 0 end)
