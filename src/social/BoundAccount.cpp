@@ -93,11 +93,22 @@ void BoundAccount::Logout(Callback<void(bool)> onFinish) {
   if (!IsBound() || !NetworkUtility::IsConnectInternet()) return Finish(asked, false);
   OnceSettled(asked, [this, asked](bool isSettled) {
     if (!isSettled) return Finish(asked, false);
+    if (!IsBound()) return Finish(asked, true);  // the server had closed it
     SignOut();
     Reports()->UnbindSocialAccountStart();
     Post(GameDataManager::Instance()->GenerateDataRequest(Player()->GetLoginId()), IpConfig::OpUnbindSocialAccount,
          false, asked);
   });
+}
+
+void BoundAccount::Leave() {
+  SignOut();
+  UserInfo& info = Player()->Info;
+  info.LoginId = UserInfo::DefaultLoginId;
+  info.SaveLoginId();
+  info.SetUDID(UserInfo::DefaultUDID);
+  TamberUtils::TamberPlayerPref::Flush();
+  OnUnbound({});
 }
 
 void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked) {

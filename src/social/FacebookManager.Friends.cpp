@@ -54,6 +54,38 @@ class TodaysFriends {
 };
 constexpr TodaysFriends Given("UserInfo__GiveFriendsLifeList"), Asked("UserInfo__AskFriendsForLifeList");
 
+/// Things that the server grants once, and asks that it has not answered yet. It may have granted what nobody heard of:
+/// then it has nothing new to give the next time, and the player has nothing yet.
+class OpenClaims {
+ public:
+  explicit constexpr OpenClaims(const char* name) : _name(name) {}
+  Ids Read() const { return Store::GetObjectList<std::string>("", _name); }
+  bool Has(const Ids& things) const {
+    const Ids open = Read();
+    return std::ranges::all_of(things, [&](const std::string& one) { return std::ranges::count(open, one) > 0; });
+  }
+  void Open(const Ids& things) const {
+    Ids open = Read();
+    for (const std::string& one : things) AddOnce(open, one);
+    Keep(open);
+  }
+  void Close(const Ids& things) const {
+    Ids open = Read();
+    std::erase_if(open, [&](const std::string& one) { return std::ranges::count(things, one) > 0; });
+    Keep(open);
+  }
+  void Clear() const { Store::DeleteObjectList<std::string>("", _name); }
+
+ private:
+  using Store = TamberUtils::TamberPlayerPref;
+  void Keep(const Ids& open) const {
+    Store::SaveObjectList("", _name, open);
+    Store::Flush();
+  }
+  const char* _name;
+};
+constexpr OpenClaims Lives("FB_OPEN_LIVES"), Photos("FB_OPEN_PHOTOS");
+
 /// Runs the callback with the last of so many calls.
 Callback<void()> After(int calls, Callback<void()> callback) {
   if (calls == 0) {
@@ -79,6 +111,21 @@ void Post(const Request& request, const char* operation, FacebookManager::Done c
   });
 }
 
+template <class Answer, class Request>
+void Claim(const OpenClaims& claims, const Ids& things, const Request& request, const char* operation,
+           FacebookManager::Done callback) {
+  const bool isAskedAgain = claims.Has(things);
+  claims.Open(things);
+  NetworkManager::Instance()->PostMessage(request, operation, [=](PostResponseType type, const Bytes& data) {
+    const auto answer = ReadAnswer<Answer>(type, data);
+    const bool isNew = answer && answer->returncode() == Protocol::OK;
+    const bool isOld = answer && answer->returncode() == Protocol::NO_NEW_DATA;
+    const bool isDue = isNew || (isOld && isAskedAgain && claims.Has(things));
+    if (isNew || isOld) claims.Close(things);
+    callback(isDue);
+  });
+}
+
 }  // namespace
 
 // ---- Who they are.
@@ -100,6 +147,8 @@ void FacebookManager::ClearFriendsData() {
   _friendsgiveList.clear();
   _friendsRequestList.clear();
   ++_listsAsked;
+  Lives.Clear();
+  Photos.Clear();
   Player()->LocalUserData.ClearFBSharePhotoIDs();
 }
 
@@ -118,18 +167,22 @@ void FacebookManager::GetFbFriends(Done onFinish) {
   });
 }
 
-/// A later entry with the same id replaces an earlier one.
+/// A later entry with the same id replaces an earlier one. Levels and pictures stay until newer ones come.
 void FacebookManager::ReadFriends(const std::vector<Json>& people) {
-  _friends.clear();
+  Friends read;
   for (const Json& person : people) {
-    auto one = std::make_shared<Friend>();
+    const std::string id = WithPrefix(TextOf(person["id"]));
+    const auto known = GetInfoByFacebookId(id);
+    auto one = known ? std::make_shared<Friend>(*known) : std::make_shared<Friend>();
     one->FriendName = TextOf(person["name"]);
-    one->FriendId = WithPrefix(TextOf(person["id"]));
+    one->FriendId = id;
     one->FriendPictureUrl = TextOf(person["picture"]["data"]["url"]);
-    std::erase_if(_friends, [&](const auto& other) { return other->FriendId == one->FriendId; });
-    _friends.push_back(one);
+    std::erase_if(read, [&](const auto& other) { return other->FriendId == id; });
+    read.push_back(one);
   }
+  _friends = std::move(read);
   _isSuccessFBAPILoadFriendsList = true;
+  OnFriendSendAndAskListLoadFinish();  // the lists may have come first
 }
 
 void FacebookManager::GetFriendsPicture(Callback<void()> callback) {
@@ -199,6 +252,7 @@ void FacebookManager::LoadFriendsgiveAndAskLifeList() {
   auto onPart = After(2, [self = Ref(this), asked] {
     if (self && asked == self->_listsAsked) self->OnFriendSendAndAskListLoadFinish();
   });
+  _friendsgiveList = Lives.Read();
   const std::pair<const char*, Ids FacebookManager::*> lists[] = {
       {IpConfig::OpGetFriendsgiveList, &FacebookManager::_friendsgiveList},
       {IpConfig::OpGetFriendsRequestList, &FacebookManager::_friendsRequestList}};
@@ -255,10 +309,13 @@ void FacebookManager::AskFriendsForLife(const Ids& ids, Done callback) {
 }
 
 void FacebookManager::AcceptFriendsLife(const Ids& ids, Done callback) {
-  AskAbout(IpConfig::OpAcceptFriendsLife, ids, [self = Ref(this), ids, callback](bool success) {
+  if (!NetworkUtility::IsConnectInternet()) return callback(false);
+  const auto onAnswer = [self = Ref(this), ids, callback](bool success) {
     if (self && success) self->Settle(&self->_friendsgiveList, ids);
     callback(success);
-  });
+  };
+  Claim<Protocol::CommonFriendsResponse>(Lives, ids, GenerateUserFriendsRequest(ids), IpConfig::OpAcceptFriendsLife,
+                                         onAnswer);
 }
 
 /// Nobody collects the same life twice, and no mark waits for what is done.
@@ -300,7 +357,8 @@ void FacebookManager::CanSharePhotoGetBonus(const std::string& photoId, Done cal
   FillHeader(request);
   request.set_photoindex(photoId);
   Post<Protocol::ShareResponse>(request, IpConfig::OpGetSharePhotoBonus, [photoId, callback](bool success) {
-    callback(success && std::ranges::count(Player()->LocalUserData.FBSharePhotoIDs(), photoId) == 0);
+    const bool isShared = std::ranges::count(Player()->LocalUserData.FBSharePhotoIDs(), photoId) > 0;
+    callback((success || Photos.Has({photoId})) && !isShared);
   });
 }
 
@@ -308,8 +366,9 @@ void FacebookManager::SaveSharePhotoGotBonusInfo(const std::string& photoId, Don
   Protocol::SharePhotoReq request;
   FillHeader(request);
   request.set_photoindex(photoId);
-  Post<Protocol::ShareResponse>(request, IpConfig::OpSetSharaPhotoBonus, [photoId, callback](bool success) {
+  const auto onAnswer = [photoId, callback](bool success) {
     if (success) Player()->LocalUserData.AddSharePhotoID(photoId);
     callback(success);
-  });
+  };
+  Claim<Protocol::ShareResponse>(Photos, {photoId}, request, IpConfig::OpSetSharaPhotoBonus, onAnswer);
 }

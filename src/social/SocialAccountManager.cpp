@@ -44,4 +44,10 @@ bool SocialAccountManager::IsBindFBAccount() const { return PlayerAskedBy("IsBin
 
 bool SocialAccountManager::IsBindAppleAccount() const { return PlayerAskedBy("IsBindAppleAccount")->HasBindApple(); }
 
+bool SocialAccountManager::LeaveAccount() {
+  if (!IsBindAccount()) return false;
+  (IsBindFBAccount() ? FacebookAccount() : AppleAccount())->Leave();
+  return true;
+}
+
 std::string SocialAccountManager::ForLog(const std::string& loginId) { return CutUtf16(loginId, 6) + "…"; }

@@ -15,6 +15,8 @@ class SocialAccountManager : public SimpleSingleton<SocialAccountManager> {
   bool IsBindAccount() const;
   bool IsBindFBAccount() const;
   bool IsBindAppleAccount() const;
+  /// False for a guest.
+  bool LeaveAccount();
   /// A login id is the key to its account, so logs show only its beginning.
   static std::string ForLog(const std::string& loginId);
 

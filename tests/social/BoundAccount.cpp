@@ -166,6 +166,55 @@ TEST_F(Binding, FriendsWhoCouldNotBeReadAreAskedForAgainAfterAChangeOfAccount) {
   EXPECT_TRUE(WaitFor([&] { return service->GetDictFBFriendInfos().size() == 1; }));
 }
 
+/// He has signed out on his other phone, and this one has never been a guest.
+TEST_F(Binding, WhoIsNoLongerLetIntoHisAccountPlaysOnAsAGuest) {
+  const std::string guest = Player()->GetLoginId();
+  Account()->Login(Hear("a"));
+  Settle(1);
+  Steer(Format(R"({{"logins": {{"fb_new": null, "{0}": null}}}})", guest));
+  Restart();
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  EXPECT_EQ(Take(), "a+ o+ ");
+  EXPECT_EQ(Info().LoginId, guest);
+  Cloud()->SendUserData();
+  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  EXPECT_FALSE(Cloud()->HasUnsentData()) << "nothing of his would ever go up again";
+}
+
+TEST_F(Binding, ALifeIsPaidOnceThoughTheFirstAnswerWasLost) {
+  Steer(R"({"friends": {"fb_new": {"lives_from": ["fb_shirin"]}}})");
+  Account()->Login(Hear("a"));
+  Settle(1);
+  const auto accept = [this] { FacebookManager::Instance()->AcceptFriendsLife({"fb_shirin"}, Hear("l")); };
+  Steer(R"({"faults": {"acceptFriendsLife": "cut=1"}})");
+  accept();
+  Settle(2);
+  Steer(R"({"faults": {"acceptFriendsLife": null}})");
+  KillAndStart();
+  FacebookManager::Instance()->LoadFriendsSendAndRequestData();
+  EXPECT_EQ(FacebookManager::Instance()->GetFriendsgiveList(false), std::vector<std::string>{"fb_shirin"});
+  accept(), accept();
+  Settle(4);
+  accept();
+  Settle(5);
+  EXPECT_EQ(Take(), "a+ l- l+ l- l- ");
+}
+
+TEST_F(Binding, WhatIsKnownOfAFriendStaysWhileItCannotBeAskedFor) {
+  Files::WriteText(Data() + "/Devices/social.json",
+                   R"({"id": "new", "name": "", "email": "", "token": "secret", "picture": "",
+                       "friends": [{"id": "shirin", "name": "Shirin", "picture": ""}]})");
+  Account()->Login(Hear("a"));
+  Settle(1);
+  for (const char* fault : {"", "status=500"}) {
+    Steer(Format(R"({{"faults": {{"getFriendsLevel": "{0}"}}}})", fault));
+    FacebookManager::Instance()->GetFbFriends(Hear("f"));
+    Settle(2);
+    EXPECT_EQ(FacebookManager::Instance()->GetInfoByFacebookId("fb_shirin")->FriendLevel, 12) << fault;
+  }
+}
+
 TEST_F(Binding, GoodsStayWithTheAccountThatHasThemThoughNobodyHeardSo) {
   GameDataManager::Instance()->FetchUserData({});
   ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));

@@ -31,6 +31,7 @@
 #include "shop/VesmerVariable.h"
 #include "shop/platform/ToolHelper.h"
 #include "social/FacebookManager.h"
+#include "social/SocialAccountManager.h"
 
 using Protocol::LoginResponse;
 using TamberUtils::TamberPlayerPref;
@@ -129,7 +130,10 @@ void GameDataManager::FetchUserData(Finish onFinish) {
   const bool isUnderWay = !_onFinishFetchData.empty() && !_isChoosing;
   if (_isChoosing) ExpectLogin(), CloseQuestion();
   _onFinishFetchData.push_back(std::move(onFinish));
-  if (isUnderWay) return;
+  if (!isUnderWay) PostLogin();
+}
+
+void GameDataManager::PostLogin() {
   bool posted = Succeeds([this] {
     NetworkManager::Instance()->PostMessage(GenerateLoginInfo(), IpConfig::OpFetchUserData,
                                             {this, &GameDataManager::OnResponseFetchData});
@@ -169,6 +173,9 @@ void GameDataManager::OnResponseFetchData(PostResponseType responseType, const B
 
 void GameDataManager::InitFetchedUserData(Answer loginResponse) {
   const LoginResponse& answer = *loginResponse;
+  // He has signed out on another device, or has brought the game here from his old phone. Nothing would go up any more.
+  if (answer.returncode() == Protocol::LOGIN_NOT_MATCH && SocialAccountManager::Instance()->LeaveAccount())
+    return PostLogin();
   if (IsAccepted(answer)) {
     _isLoginAnswered = true;
     FacebookManager::Instance()->RewardId = answer.fbid();

@@ -71,6 +71,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   };
 
   Protocol::LoginInfo GenerateLoginInfo() const;
+  void PostLogin();
   void OnResponseFetchData(PostResponseType responseType, const Bytes& data);
   void InitFetchedUserData(Answer loginResponse);
   void OnFinishFetchDataCallback(Answer response);

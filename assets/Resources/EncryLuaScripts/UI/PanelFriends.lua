@@ -33,12 +33,20 @@ end
 
 -- Levels and lives are those of now.
 function PanelFriends:Load()
+  self.loads = Friends.IsBound()
   self:Refresh()
-  if not Friends.IsBound() then return end
-  Service():GetFbFriends(function()
-    Service():LoadFriendsSendAndRequestData()
+  if not self.loads then return end
+  Service():LoadFriendsSendAndRequestData()
+  Service():GetFbFriends(function(isRead)
+    self.loads, self.isRead = false, isRead
     if not IsNull(self.object) then self:Refresh() end
   end)
+end
+
+function PanelFriends:WhyNobodyIsHere()
+  if self.waits or self.loads then return "UI_Friends_Wait" end
+  if not Friends.IsBound() then return "UI_Friends_Why" end
+  return self.isRead and "UI_Friends_None" or "UI_Friends_Unread"
 end
 
 local function Has(list, id)
@@ -62,7 +70,7 @@ function PanelFriends:Refresh()
   self:SetShown(ui.Button_SignIn, not isBound)
   self:Paint(ui.Button_SignIn, self.waits and "ButtonOff" or "ButtonGreen")
   local friends = isBound and Service():GetDictFBFriendInfos() or {}
-  self:Say(ui.Text_Empty, self.waits and "UI_Friends_Wait" or isBound and "UI_Friends_None" or "UI_Friends_Why")
+  self:Say(ui.Text_Empty, self:WhyNobodyIsHere())
   self:SetShown(ui.Text_Empty, #friends == 0)
   local ids = {}
   for at, friend in ipairs(friends) do ids[at] = friend.FriendId end
@@ -82,7 +90,8 @@ function PanelFriends:ShowFriend(row, friend)
   name:SetReadsTags(false)
   self:Show(name, friend.FriendName)
   local level = row:Child("Level"):Place()
-  if friend.FriendLevel > 0 then self:Say(level, "UI_Common_Level", friend.FriendLevel) else self:Say(level, "UI_Friends_NotYet") end
+  if friend.FriendLevel > 0 then self:Say(level, "UI_Common_Level", friend.FriendLevel)
+  else self:Say(level, self.loads and "UI_Friends_Wait" or "UI_Friends_NotYet") end
   local action, deed = self:ActionFor(friend), self.deeds[friend.FriendId]
   local button = deed.button
   deed.action = action
