@@ -209,8 +209,9 @@ TEST_F(Binding, WhatIsKnownOfAFriendStaysWhileItCannotBeAskedFor) {
   Settle(1);
   for (const char* fault : {"", "status=500"}) {
     Steer(Format(R"({{"faults": {{"getFriendsLevel": "{0}"}}}})", fault));
+    (void)Take();
     FacebookManager::Instance()->GetFbFriends(Hear("f"));
-    Settle(2);
+    Settle(1);
     EXPECT_EQ(FacebookManager::Instance()->GetInfoByFacebookId("fb_shirin")->FriendLevel, 12) << fault;
   }
 }
