@@ -47,8 +47,8 @@ void FacebookAccount::OnBound(const Protocol::LoginResponse& answer) {
 }
 
 void FacebookAccount::OnUnbound(const Protocol::LoginResponse& answer) {
-  Service()->ClearFriendsData();
   Service()->ForgetPlayer();
+  Service()->ClearFriendsData();
   Remember(answer);
 }
 

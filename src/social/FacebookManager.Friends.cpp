@@ -150,6 +150,7 @@ void FacebookManager::ClearFriendsData() {
   Lives.Clear();
   Photos.Clear();
   Player()->LocalUserData.ClearFBSharePhotoIDs();
+  OnFriendSendAndAskListLoadFinish();
 }
 
 void FacebookManager::TryLoadFriendsDataAgain() {
