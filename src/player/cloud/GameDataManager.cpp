@@ -176,7 +176,8 @@ void GameDataManager::InitFetchedUserData(Answer loginResponse) {
   // He has signed out on another device, or has brought the game here from his old phone. Nothing would go up any more.
   if (answer.returncode() == Protocol::LOGIN_NOT_MATCH && SocialAccountManager::Instance()->LeaveAccount())
     return PostLogin();
-  if (IsAccepted(answer)) {
+  const bool isAccepted = IsAccepted(answer) && !answer.udid().empty();  // an empty body reads as OK too
+  if (isAccepted) {
     _isLoginAnswered = true;
     FacebookManager::Instance()->RewardId = answer.fbid();
     Player()->UpdateABTestInfos(ListOf(answer.abtestinfos()));
@@ -193,7 +194,7 @@ void GameDataManager::InitFetchedUserData(Answer loginResponse) {
     OverwriteGameData(answer);
   }
 
-  if (IsAccepted(answer)) DailyRewardManager::Instance()->SetDailyRewardData(answer.dailyrewardinfo());
+  if (isAccepted) DailyRewardManager::Instance()->SetDailyRewardData(answer.dailyrewardinfo());
   MailManager::Instance()->UpdateMailDataList(ListOf(answer.mails()));
   if (finishesNow) OnFinishFetchDataCallback(loginResponse);
   Reports()->DMUserDataFetchSuccess(answer.returncode());

@@ -508,7 +508,8 @@ TEST_F(CloudSave, EveryFetchEndsOnceAndABadOneTakesNothing) {
   EXPECT_EQ(heard, "answer answer ");
   Restart();
   Steer(R"({"players": {"1003": {"device": "dv_tablet", "ab_tests": null, "record": null}}})");
-  for (auto [fault, outcome] : {std::pair{"page", "none "}, {"status=503", "none "}, {"code=20", "answer "}}) {
+  for (auto [fault, outcome] :
+       {std::pair{"page", "none "}, {"status=503", "none "}, {"code=20", "answer "}, {"unsized, cut=0", "answer "}}) {
     Fault(fault);
     Login();
     EXPECT_EQ(std::exchange(heard, ""), outcome) << fault;
