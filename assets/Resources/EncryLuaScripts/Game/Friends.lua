@@ -26,12 +26,16 @@ local function TakeBonus()
   if not Friends.HasUnseenBonus then Friends.ShowBonus() end
 end
 
--- Signs in or out; f hears the end, with whether it worked.
+local asked = 0
+
+-- Signs in or out; f hears the end, with whether it worked. Who presses again, for the service has left him waiting, is told
+-- only how that ends.
 function Friends.Switch(f)
-  local account, signsIn = SocialAccountManager.Instance.FacebookAccount, not Friends.IsBound()
+  asked = asked + 1
+  local own, account, signsIn = asked, SocialAccountManager.Instance.FacebookAccount, not Friends.IsBound()
   local function OnFinish(success)
     if success and signsIn then Guarded(TakeBonus) end
-    if not success then CommonFunctions.ShowTip(signsIn and "UI_Friends_NoSignIn" or "UI_Friends_NoSignOut", "sad") end
+    if not success and own == asked then CommonFunctions.ShowTip(signsIn and "UI_Friends_NoSignIn" or "UI_Friends_NoSignOut", "sad") end
     f(success)
   end
   if signsIn then account:Login(OnFinish) else account:Logout(OnFinish) end
