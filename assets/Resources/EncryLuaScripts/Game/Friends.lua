@@ -12,6 +12,9 @@ function Friends.ShowBonus()
   UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Friends_Thanks" })
 end
 
+-- The service may take so long that he plays a level meanwhile, which nothing of this covers.
+local function IsAtHome() return Scenes.Active() == "ConstructGame" end
+
 -- Once ever, for whoever connects the first time. When the account has brought another save, the home is built anew before
 -- he can see it.
 local function TakeBonus()
@@ -22,7 +25,7 @@ local function TakeBonus()
   SensorsAnalysisManager.Instance:RewardGet(SensorsConstant.RewardType.res_facebookreward, BonusGold, 0, 0, 0, 0, 0, 0, 0, 0, "")
   Player():SaveData()
   GameDataManager.Instance:SendUserData() -- the next phone must not get it again
-  Friends.HasUnseenBonus = GameDataManager.Instance:WasOverwritten()
+  Friends.HasUnseenBonus = GameDataManager.Instance:WasOverwritten() or not IsAtHome()
   if not Friends.HasUnseenBonus then Friends.ShowBonus() end
 end
 
@@ -35,7 +38,7 @@ function Friends.Switch(f)
   local own, account, signsIn = asked, SocialAccountManager.Instance.FacebookAccount, not Friends.IsBound()
   local function OnFinish(success)
     if success and signsIn then Guarded(TakeBonus) end
-    if not success and own == asked then CommonFunctions.ShowTip(signsIn and "UI_Friends_NoSignIn" or "UI_Friends_NoSignOut", "sad") end
+    if not success and own == asked and IsAtHome() then CommonFunctions.ShowTip(signsIn and "UI_Friends_NoSignIn" or "UI_Friends_NoSignOut", "sad") end
     f(success)
   end
   if signsIn then account:Login(OnFinish) else account:Logout(OnFinish) end

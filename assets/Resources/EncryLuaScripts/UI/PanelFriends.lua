@@ -110,8 +110,9 @@ function PanelFriends:Do(operation, id, onSuccess)
   Service()[operation](Service(), { id }, function(success)
     self.busyWith = nil
     if success and onSuccess then onSuccess() end
+    if IsNull(self.object) then return end
     if not success then CommonFunctions.ShowTip("UI_TryAgainTip") end
-    if not IsNull(self.object) then self:Refresh() end
+    self:Refresh()
   end)
 end
 

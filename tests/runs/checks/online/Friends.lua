@@ -1,5 +1,6 @@
 -- Signs in, meets the friends, shares lives, and signs out again. With "-- shots" it photographs the panels.
 local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
 
 local Shot = run.Picture
 
@@ -89,3 +90,22 @@ Player().Info.BirthDate = "1980.2" -- a save from the server
 run.Press("Close")
 run.Gone("PanelProfile")
 assert(Player().Info.BirthDate == "1980.2", "the wheels were not touched")
+
+-- The service fails while he plays.
+local late = Planned()
+late.success, late.frames = false, 900
+ServiceDesk.Plan("Social", "SignIn", late)
+run.Press("Profile")
+run.Panel("PanelProfile")
+run.Press("Account")
+run.Until("the service's window", function() return service.IsLoginFBing end)
+run.Press("Close")
+run.Gone("PanelProfile")
+run.Press("Play")
+run.Panel("StartLevel")
+level.Start()
+run.Until("the first move", level.Waits)
+assert(service.IsLoginFBing)
+run.Until("the answer", function() return not service.IsLoginFBing end)
+run.Frames(2)
+assert(not UIManager.Instance:Top(), "a message covers the level")
