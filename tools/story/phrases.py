@@ -2,7 +2,7 @@
 import re
 import unicodedata
 
-BUBBLE, COMIC = {"EN": 32, "FA": 37}, {"EN": 42, "FA": 48}  # letters that a row holds
+BUBBLE, COMIC = {"EN": 32, "FA": 37}, {"EN": 42, "FA": 46}  # letters that a row holds
 OPENERS = "و", "که", "تا", "ولی", "یا", "and", "but", "that", "to"
 FOLLOWERS = "رو", "هم"  # they lean on the word before
 LEADERS = "از", "به", "با", "توی", "روی", "واسه", "یه", "دو", "سه", "چند", "این", "اون", "هر", "a", "the", *OPENERS

@@ -187,7 +187,7 @@ Lobby
   scene lobby_guestbook_wanda
     block
     meet middle Wanda
-    Wanda: Every proper house has a guest book, dear. You come first. | هر خونهٔ درست‌وحسابی یه دفترِ مهمون داره، مادر. اولیش تویی.
+    Wanda: Every proper house has a guest book, dear. You come first. | هر خونهٔ درست‌وحسابی دفترِ مهمون داره، مادر. اولیش تویی.
   scene lobby_guestbook_rilla
     block
     meet middle Rilla

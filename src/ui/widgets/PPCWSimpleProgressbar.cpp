@@ -1,11 +1,11 @@
 #include "ui/widgets/PPCWSimpleProgressbar.h"
 
-#include "engine/files/text/Text.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/TextGraphic.h"
+#include "ui/panels/PanelPart.h"
 
 void PPCWSimpleProgressbarTarget::Init(int targetValue, float maxValue, Callback<float(float)> getXPosFunc) {
-  TargetNumText->SetText(ToText(targetValue));
+  PanelPart::Show(TargetNumText, targetValue);
   if (!NeedReLayoutPosition) return;
   const Ref<Rectangle> place = Rectangle::Of(*this);
   place->SetAnchoredPosition({getXPosFunc(targetValue / maxValue), place->AnchoredPosition().y});

@@ -30,6 +30,7 @@ function PanelMemoryBook:OnEnterStart()
     self:MakePage(pages[at], content, #pages - at)
     table.insert(marks, self:MakeMark(#pages - at - (#pages - 1) / 2))
   end
+  self:SetShown(self.ui.Transform_TransMarks, #pages > 1)
   local book = content:Parent()
   local gesture = book:Get(MemoryBookScrollGesture)
   gesture.Toggles = marks
