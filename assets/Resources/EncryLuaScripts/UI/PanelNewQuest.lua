@@ -82,6 +82,7 @@ function PanelNewQuest:MakeRow(quest)
   self:SetShown(chain, quest.ChainId ~= "")
   if quest.ChainId ~= "" then
     title:SetOffsetMin(title:OffsetMin() + Vector2(0, 40))
+    title:Object():Get(RichText):SetWraps(false) -- there is room for one line
     self:Say(chain, "UI_Quest_Chain", Translate(RowOf(quest.ChainId).Title), Quests():GetChainQuestIndex(quest.QuestId),
       Quests():GetChainQuestCount(quest.ChainId))
   end
