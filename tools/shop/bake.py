@@ -12,6 +12,7 @@ BONUS_KIND, BONUSES_A_KIND = 100, 1_000_000
 OFFER_STAYS, OFFER_RESTS = 12 * 3600, 24 * 3600  # seconds
 MOST_GOODS = 4  # for which a card has room
 LEAST_DISCOUNT, MOST_DISCOUNT = 10, 75  # percent, of what is called an offer; more than that is a slip
+MOST_UNLIKE = 1.4  # what a dollar buys in two packs of an offer
 SHEETS = ("Economy/ShopInfo", "Economy/ActGoldCoinBaseInfo", "Economy/GiftTypeInfo", "Item/BonusItemInfo",
           "Text/EN/TextTranslateInfo_EN", "Text/FA/TextTranslateInfo_FA")
 made = {sheet: [] for sheet in SHEETS}
@@ -59,6 +60,14 @@ def sell_by_level(section, pack_type, bonus_kind=BONUS_KIND):
                 GiftIcon=f"Shop/{pack.name}", PackType=pack_type)
 
 
+def check_alike(packs):
+    """They stand side by side, so one that gives much less is a slip."""
+    poorest, *_, richest = sorted(packs, key=lambda pack: stall.worth(pack.goods))
+    least, most = stall.worth(poorest.goods), stall.worth(richest.goods)
+    if most > least * MOST_UNLIKE:
+        poorest.fail(f"the goods of {poorest.name} are worth {least:.0f} gold, those of {richest.name} {most:.0f}")
+
+
 def stock():
     for section in stall.of("shelf") + stall.of("pushed"):
         is_pushed = section.kind == "pushed"
@@ -71,6 +80,7 @@ def stock():
             sys.exit(f"{section.place}: an offer has {stall.PACKS_A_LEVEL} packs")
         pack_type, *rule = section.words
         sell_by_level(section, pack_type)
+        check_alike(section.packs)
         if section.kind == "offer":
             add("Economy/GiftTypeInfo", GiftType="SpecialGift", PackType=pack_type, Priority=rule[0], GiftDesc=section.packs[0].title["EN"], Prerequisite=rule[1])
     for section in stall.of("support"):

@@ -12,8 +12,15 @@ end
 -- Every run takes this one: it leaves pictures.
 words.Shots = IsGiven("shots")
 
+local function IndexOf(list, wanted)
+  for index, one in ipairs(list) do
+    if one == wanted then return index end
+  end
+  return 0
+end
+
 -- Gives them by name, and refuses a word that is not known: the run would play something else than was asked for.
---   NAME       in its place; with "=" and a default it is of the default's kind, and else any text
+--   NAME       in its place, or as NAME=value; with a default it is of the default's kind, and else any text
 --   name=      with a value, and perhaps a default behind it
 --   name       true when it is there
 --   ...        any further words, numbered from 1
@@ -28,11 +35,13 @@ function words.Read(known)
     else named[name .. equals] = true end
   end
   for _, given in ipairs(arg) do
-    local name, value = given:match("^(%w+=)(.*)$")
-    local place = places[1]
+    local name, value = given:match("^(%w+)=(.*)$")
+    local at = not name and 1 or IndexOf(places, name)
+    local place = places[at]
+    value = Value(value or given)
     if named[given] then read[given] = true
-    elseif named[name] then read[name:sub(1, -2)] = Value(value)
-    elseif place and (read[place] == nil or type(read[place]) == type(Value(given))) then read[table.remove(places, 1)] = Value(given)
+    elseif name and named[name .. "="] then read[name] = value
+    elseif place and (read[place] == nil or type(read[place]) == type(value)) then read[table.remove(places, at)] = value
     elseif takesMore then table.insert(read, given)
     else error(('%s does not know the word "%s". It takes: %s'):format(arg[0], given, known == "" and "none" or known), 0) end
   end
