@@ -156,6 +156,7 @@ void Checker::Check(const Group& group, const TextIds& texts) {
   for (const SourceFile& file : group.source->Files) {
     CheckText(*group.source, file, texts);
     CheckControlsOf(group, file);
+    CheckPlacesOf(group, file);
   }
 }
 
@@ -166,6 +167,12 @@ void Checker::CheckControlsOf(const Group& group, const SourceFile& file) {
   const std::string name = file.Path.substr(Scripts.size(), file.Path.size() - Scripts.size() - Ending.size());
   const auto panel = group.assets->Load(TypeOf<SceneObject>(), "Prefabs/UI/" + name);
   if (panel) CheckControls(file.From, Files::ReadText(file.From).value(), dynamic_cast<SceneObject&>(*panel));
+}
+
+void Checker::CheckPlacesOf(const Group& group, const SourceFile& file) {
+  if (!file.Path.starts_with("Prefabs/UI/") || !file.Path.ends_with(".prefab")) return;
+  const auto panel = group.assets->Load(TypeOf<SceneObject>(), file.Resource());
+  if (panel) CheckPlaces(file.From, Files::ReadText(file.From).value(), dynamic_cast<SceneObject&>(*panel));
 }
 
 /// What a path in one file means, with the rules of the running game.

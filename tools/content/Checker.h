@@ -29,6 +29,7 @@ class Checker {
   void AddGroup(const SourceGroup& source);
   void Check(const Group& group, const TextIds& texts);
   static void CheckControlsOf(const Group& group, const SourceFile& file);
+  static void CheckPlacesOf(const Group& group, const SourceFile& file);
   std::shared_ptr<Tracked> Refer(const TypeInfo& type, const std::string& path);
   bool Unread(const TypeInfo& type);
 

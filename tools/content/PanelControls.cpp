@@ -4,6 +4,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/objects/SceneObject.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/TextGraphic.h"
 #include "tools/content/Words.h"
 
 namespace content {
@@ -12,6 +14,18 @@ namespace {
 void LearnNames(SceneObject& object, std::unordered_set<std::string>& names) {
   names.insert(object.Name());
   for (int at = 0; at < object.ChildCount(); ++at) LearnNames(*object.Child(at), names);
+}
+
+auto LineOf(std::string_view text, size_t at) { return std::ranges::count(text.substr(0, at), '\n') + 1; }
+
+/// How far its middle lies outside the other.
+float Distance(const Rectangle& label, const Rectangle& frame) {
+  const auto corners = label.WorldCorners();
+  Vector2 middle;
+  frame.WorldToLocal((corners[0] + corners[2]) * 0.5f, middle);
+  const Rect area = frame.Local();
+  return std::max(
+      {area.x - middle.x, middle.x - area.x - area.width, area.y - middle.y, middle.y - area.y - area.height});
 }
 
 }  // namespace
@@ -24,9 +38,21 @@ void CheckControls(const std::string& file, std::string_view script, SceneObject
     if (kind == word.npos || !script.substr(0, at).ends_with("ui.")) return;
     const std::string name(word.substr(kind + 1));
     if (names.contains(name)) return;
-    const auto line = std::ranges::count(script.substr(0, at), '\n') + 1;
-    Log::Error("{}:{}: the panel has nothing called {}", file, line, name);
+    Log::Error("{}:{}: the panel has nothing called {}", file, LineOf(script, at), name);
   });
+}
+
+void CheckPlaces(const std::string& file, std::string_view text, SceneObject& panel) {
+  const auto object = panel.Child("Frame");
+  const auto frame = object ? object->Get<Rectangle>() : nullptr;
+  if (!frame) return;
+  for (const auto& label : object->AllBelow<TextGraphic>()) {
+    const auto place = label->Object()->Get<Rectangle>();
+    if (!place || Distance(*place, *frame) <= 0) continue;
+    const std::string name = label->Object()->Name();
+    const size_t at = text.find('"' + name + '"');  // or a template of the kit names it
+    Log::Warning("{}:{}: {} lies beside the panel's frame", file, LineOf(text, at == text.npos ? 0 : at), name);
+  }
 }
 
 }  // namespace content

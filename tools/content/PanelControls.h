@@ -11,4 +11,7 @@ namespace content {
 /// Finds the controls that a script asks of its panel, such as `ui.Button_Buy`, and that the template does not have.
 void CheckControls(const std::string& file, std::string_view script, SceneObject& panel);
 
+/// Finds the labels that lie beside the frame of their panel, not in it.
+void CheckPlaces(const std::string& file, std::string_view text, SceneObject& panel);
+
 }  // namespace content

@@ -230,6 +230,18 @@ TEST_F(ContentBuilderTest, ANewNameMayStandAlone) {
   }
 }
 
+TEST_F(ContentBuilderTest, TellsOfLabelsBesideTheirPanel) {
+  Write("Resources/Prefabs/UI/Tea.prefab", R"({ "name": "Tea", "children": [
+    { "name": "Frame", "rect": [0, -20, 600, 400], "children": [
+      { "name": "Ribbon", "rect": ["top", 0, 56, 400, 160], "children": [ { "name": "Title", "rect": "fill", "RichText": {} } ] },
+      { "name": "Hot", "rect": [0, -170, 300, 60], "RichText": {} },
+      { "name": "Cold", "rect": [0, 700, 300, 60], "RichText": {} } ] } ] })");
+  EXPECT_NO_THROW(Build());
+  EXPECT_NE(Logged.find("Tea.prefab:5: Cold lies beside"), std::string::npos) << Logged;
+  EXPECT_EQ(Logged.find("Title lies"), std::string::npos);
+  EXPECT_EQ(Logged.find("Hot lies"), std::string::npos);
+}
+
 TEST_F(ContentBuilderTest, BundlesFindWhatTheyNeedInOthers) {
   Write("Resources/about.txt", "built in");
   Write("Packs/StreamingAssets/posts/Prefabs/Post.prefab", R"({ "name": "Post" })");
