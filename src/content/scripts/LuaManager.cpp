@@ -64,6 +64,7 @@ std::optional<Bytes> LuaManager::LoadScript(std::string module) {
   const bool enciphered = luaScriptMode == LuaScriptMode::DESCrypto;
   const std::string path = enciphered ? "EncryLuaScripts/" + WithSlashes(module) + LUA_FILE_EXTENSION_BYTES
                                       : "LuaScripts/" + WithSlashes(module) + LUA_FILE_EXTENSION_TXT;
+  if (!GameAssetManager::Instance()->HasAsset<TextAsset>(path)) return std::nullopt;  // it may lie on package.path
   Asset<TextAsset> script = GameAssetManager::LoadTextAsset(path);
   if (!script) return std::nullopt;
   _modules.Add(module);

@@ -128,6 +128,11 @@ template <class Run>
 void PushResult(lua_State* thread, const TypeInfo& type, CallRoom& room, Run&& run) {
   if (type.kind == Kind::Nothing) {
     run(nullptr);
+  } else if (type.kind == Kind::Class && &type == &TypeOf<ScriptResults>()) {
+    void* results = room.Take(type);
+    run(results);
+    room.Made();
+    PushResults(thread, *static_cast<ScriptResults*>(results));
   } else if (type.kind == Kind::Class && type.Class().dynamicType) {
     auto made = ShareNew(type, run);
     PushThing(thread, type, made.get(), made);

@@ -131,9 +131,15 @@ void ScriptResults::Take(int place, const TypeInfo& type, void* value) const {
   if (place < 1 || place > _count) return;
   lua_State* thread = script::State();
   script::StackMark mark(thread);
+  Push(thread, place);
+  if (!lua_isnil(thread, -1)) script::Read(thread, -1, type, value);
+}
+
+void ScriptResults::Push(lua_State* thread, int place) const {
   if (_all) {
     script::PushHeld(thread, _all.get());
     lua_rawgeti(thread, -1, place);
+    lua_remove(thread, -2);
   } else if (auto* truth = std::get_if<bool>(&_only)) {
     lua_pushboolean(thread, *truth);
   } else if (auto* whole = std::get_if<int64_t>(&_only)) {
@@ -141,9 +147,13 @@ void ScriptResults::Take(int place, const TypeInfo& type, void* value) const {
   } else if (auto* number = std::get_if<double>(&_only)) {
     lua_pushnumber(thread, *number);
   } else {
-    return;
+    lua_pushnil(thread);
   }
-  script::Read(thread, -1, type, value);
+}
+
+void script::PushResults(lua_State* thread, const ScriptResults& results) {
+  if (!lua_checkstack(thread, results.Count() + 2)) throw ScriptError("a script gave too many results");
+  for (int place = 1; place <= results.Count(); ++place) results.Push(thread, place);
 }
 
 }  // namespace engine

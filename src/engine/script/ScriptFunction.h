@@ -7,7 +7,14 @@
 
 #include "engine/script/ScriptTable.h"
 
+struct lua_State;
+
 namespace engine {
+class ScriptResults;
+namespace script {
+/// Back into a script they are what they were: so many results.
+void PushResults(lua_State* thread, const ScriptResults& results);
+}  // namespace script
 
 /// An error of a script, or one of C++ that went through a script.
 class ScriptError : public std::runtime_error {
@@ -39,7 +46,9 @@ class ScriptResults {
   }
 
  private:
+  friend void script::PushResults(lua_State* thread, const ScriptResults& results);
   void Take(int place, const TypeInfo& type, void* value) const;
+  void Push(lua_State* thread, int place) const;
 
   int _count = 0;
   Plain _only;

@@ -65,6 +65,12 @@ TEST_F(LuaManagerTest, AFolderWithAnApostropheIsOnlyAFolder) {
       ScriptGlobal<std::string>("package.path").ends_with(Paths::Streaming() + "/LuaScripts/LuaScript/?/init.lua"));
 }
 
+TEST_F(LuaManagerTest, AScriptGetsWhatAnotherGives) {
+  Install();
+  Run("first, second, third = Tessel.Lua.LuaManager.Instance:DoString('return 1, nil, {}')");
+  EXPECT_TRUE(Run("return first == 1 and second == nil and type(third) == 'table'").Get<bool>());
+}
+
 TEST_F(LuaManagerTest, AnInstalledUpdateReplacesScriptSpriteAndSheetAtTheNextStart) {
   for (const char* script : {"main", "Hotfix/hotfix", "Hotfix/ResidentInjectTest"})
     Script(script, "heard = heard .. 'old '");

@@ -67,10 +67,12 @@ void MoreMovePanelHelper::WatchADAddMoveAndPlayOn(int move) { AddMoveSteps(move,
 void MoreMovePanelHelper::AddMoveSteps(int move, Callback<void()> overAction) { Start(AddMove(move, overAction)); }
 
 void MoreMovePanelHelper::NotBuyAndLeaveGame() {
-  Ref<PuzzleGameMain> game = PuzzleGameMain::Instance();
-  SensorsAnalysisManager::Instance()->LevelFail(
-      game->GetTargetLeft(), game->GetTargetLeftHP(), PuzzleGameMain::GameStatistics()->GamePuzzleInfo.BuyPlusFiveCount,
-      PuzzleGameStatistics::IsUsePreItem(), PuzzleGameStatistics::IsUseLevelItem());
+  WithBorder("the report of a lost level", [game = PuzzleGameMain::Instance()] {
+    SensorsAnalysisManager::Instance()->LevelFail(game->GetTargetLeft(), game->GetTargetLeftHP(),
+                                                  PuzzleGameMain::GameStatistics()->GamePuzzleInfo.BuyPlusFiveCount,
+                                                  PuzzleGameStatistics::IsUsePreItem(),
+                                                  PuzzleGameStatistics::IsUseLevelItem());
+  });
 }
 
 Routine MoreMovePanelHelper::AddMove(int move, Callback<void()> overAction) {

@@ -34,6 +34,12 @@ constexpr const char* WinReason = "Level_Up";
 
 bool HasCostMove() { return PuzzleGameMain::Instance()->HasCostMove; }
 
+/// One that fails costs the player neither the others nor the panel that leads on.
+template <class... Step>
+void InSteps(std::string_view what, Step&&... steps) {
+  (WithBorder(what, steps), ...);
+}
+
 void ReportEnd(const LevelResult& level, AnalysisConstant::EGameResult result) {
   Trackers::LevelGameEnd(level.Seconds, level.RewardCoin, level.SpentGold, result, level.Score, level.IsFirstPlay,
                          level.IsUsePreItem || level.IsUseLevelItem);
@@ -65,19 +71,21 @@ void GrantLifeAndStar(const LevelResult& won) {
 }
 
 void Book(const LevelResult& won) {
-  UserDataInMatchManager::ModifyDataWhileSuccess();
-  ReportWin(won);
-  PuzzleGameStatistics::ResetUseItemFlag();
-  PuzzleGameStatistics::ClearCostBoostId();
-
   Ref<UserInfoManager> player = UserInfoManager::Instance();
-  GrantLifeAndStar(won);
-  won.IsApart ? GameLevelManager::ResetHiddenParam(false) : GameLevelManager::IncreaseLevel(false);
-  player->AddGold(won.RewardCoin, WinReason);
-  won.TellEvents();
+  InSteps(
+      "a won level", UserDataInMatchManager::ModifyDataWhileSuccess, [&] { ReportWin(won); },
+      PuzzleGameStatistics::ResetUseItemFlag, PuzzleGameStatistics::ClearCostBoostId, [&] { GrantLifeAndStar(won); },
+      [&] { won.IsApart ? GameLevelManager::ResetHiddenParam(false) : GameLevelManager::IncreaseLevel(false); },
+      [&] { player->AddGold(won.RewardCoin, WinReason); }, [&] { won.TellEvents(); }, [&] { player->SaveData(); },
+      [] { GameDataManager::Instance()->SendUserData(); });  // IncreaseLevel's went without gold and live events
+}
 
-  player->SaveData();
-  GameDataManager::Instance()->SendUserData();  // the one above went without the gold and what live events gave
+void CountFailure() {
+  if (!HasCostMove()) return;
+  const std::string& source = GameLevelManager::LevelFromActivity;
+  if (ActivityUtil::IsLevelFromMainline(source))
+    UserInfoManager::Instance()->FailedAGame(0);  // paid with the first move
+  MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelFail, source));
 }
 
 }  // namespace
@@ -104,8 +112,8 @@ void GameMain::OpenSuccessPanel() {
 }
 
 void GameMain::DoWhileLevelSuccess() {
-  LevelResult::Take();
   const LevelResult won = LevelResult::OfRunningLevel();
+  LevelResult::Take();
   won.IsOfThisSave() ? Book(won) : GameLevelManager::ResetHiddenParam(false);
 }
 
@@ -121,17 +129,10 @@ void GameMain::BookOpenWin() {
 }
 
 void GameMain::DoWhileLevelFailed(bool retry) {
-  UserDataInMatchManager::ModifyDataWhileFail();
-  GameLevelManager::ResetHiddenParam(retry);
-  ReportEnd(LevelResult::OfRunningLevel(), AnalysisConstant::EGameResult::Fail);
-  if (HasCostMove()) {
-    const std::string& source = GameLevelManager::LevelFromActivity;
-    if (ActivityUtil::IsLevelFromMainline(source))
-      UserInfoManager::Instance()->FailedAGame(0);  // paid with the first move
-    MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelFail, source));
-  }
-  PuzzleGameStatistics::ClearCostBoostId();
-  PuzzleGameStatistics::ResetUseItemFlag();
+  InSteps(
+      "a lost level", UserDataInMatchManager::ModifyDataWhileFail, [&] { GameLevelManager::ResetHiddenParam(retry); },
+      [] { ReportEnd(LevelResult::OfRunningLevel(), AnalysisConstant::EGameResult::Fail); }, CountFailure,
+      PuzzleGameStatistics::ClearCostBoostId, PuzzleGameStatistics::ResetUseItemFlag);
 }
 
 void GameMain::OpenMoreMovePanel() { LuaManager::FireLuaEvent("OpenMoreMovesPanel"); }

@@ -254,12 +254,17 @@ void PuzzleGameMain::ForceEndGame(bool quickQuit, bool isRetry) {
   else
     Log::Info(quickQuit ? "点击关卡重试 不扣血" : "点击关卡重试 扣血");
 
-  std::invoke(leaves ? &SensorsAnalysisManager::LevelQuit : &SensorsAnalysisManager::LevelRetry,
-              *SensorsAnalysisManager::Instance(), GetTargetLeft(), GetTargetLeftHP(), HasCostMove,
-              _gameStatistics.GamePuzzleInfo.BuyPlusFiveCount, PuzzleGameStatistics::IsUsePreItem(),
-              PuzzleGameStatistics::IsUseLevelItem());
+  WithBorder("the report of an ended level", [&] {
+    std::invoke(leaves ? &SensorsAnalysisManager::LevelQuit : &SensorsAnalysisManager::LevelRetry,
+                *SensorsAnalysisManager::Instance(), GetTargetLeft(), GetTargetLeftHP(), HasCostMove,
+                _gameStatistics.GamePuzzleInfo.BuyPlusFiveCount, PuzzleGameStatistics::IsUsePreItem(),
+                PuzzleGameStatistics::IsUseLevelItem());
+  });
 
-  if (quickQuit) return GameMain::DoWhileLevelFailed(isRetry);
+  if (quickQuit) {
+    _sceneInstance.LockScene();  // a cascade that is under way must not win it now
+    return GameMain::DoWhileLevelFailed(isRetry);
+  }
   _isForceEndGame = true;
   TransitionTo(GameState::GameOver);
 }

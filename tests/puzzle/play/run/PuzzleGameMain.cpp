@@ -1,4 +1,5 @@
 #include "engine/core/objects/Scenes.h"
+#include "engine/script/Scripts.h"
 #include "events/ActivityUniqueEvent.h"
 #include "home/scene/ConstructManager.h"
 #include "player/UserInfoManager.h"
@@ -6,6 +7,7 @@
 #include "puzzle/elements/TargetToNodeTypeConfiguration.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/LevelEvents.h"
+#include "puzzle/play/run/LevelResult.h"
 
 namespace {
 
@@ -120,6 +122,28 @@ TEST_F(PuzzleGameMainTest, AWinIsBookedOnceAlsoWhenTheLastBonusIsCutShort) {
   }
 }
 
+TEST_F(PuzzleGameMainTest, AStepThatFailsCostsNoneOfTheOthersAndTheLevelStillEnds) {
+  RunScript(R"(
+    STEPS = { "UserDataInMatchManager.ModifyDataWhileSuccess", "UserDataInMatchManager.ModifyDataWhileFail",
+              "SensorsAnalysisManager.LevelSuccess", "SensorsAnalysisManager.LevelQuit" }
+    for _, name in ipairs(STEPS) do Override(name, function() error("torn") end) end)",
+            "test");
+  const int stars = Player().Star();
+  Enter();
+  SkipOpening();
+  Game().Level->EndGame(true);
+  FinishWin();
+  EXPECT_EQ(Player().Star(), stars + 1);
+  EXPECT_EQ(Player().Info.Level(), 2);
+  Leave();
+  Enter();
+  SkipOpening();
+  Game().AddMoveStep(1);
+  Game().ForceEndGame(true, false);
+  EXPECT_EQ(Player().Info.FailedTime, 1);
+  RunScript("for _, name in ipairs(STEPS) do Override(name, nil) end", "test");
+}
+
 TEST_F(PuzzleGameMainTest, TheLastMoveCanWinAndALiveEventsLevelTouchesNoLifeOrStar) {
   Choose(OneMatchWins);
   GameLevelManager::LevelFromActivity = "Act_HawaiiTrip";
@@ -160,6 +184,15 @@ TEST_F(PuzzleGameMainTest, QuittingCountsAsAFailureOnlyAfterAMove) {
   Game().ForceEndGame(false, true);
   EXPECT_EQ(Player().Info.FailedTime, 1);
   EXPECT_EQ(Game().State(), GameState::GameOver);
+}
+
+TEST_F(PuzzleGameMainTest, ACascadeDoesNotWinTheLevelThatWasGivenUp) {
+  Play(OneMatchWins);
+  StartSwap({3, 2}, {3, 3});
+  Game().ForceEndGame(true, false);
+  Frames(200);
+  EXPECT_EQ(Game().State(), GameState::Running);
+  EXPECT_FALSE(LevelResult::IsWinOpen());
 }
 
 TEST_F(PuzzleGameMainTest, AfterTheLastLevelNothingIsBuilt) {
