@@ -78,16 +78,18 @@ void GameMain::OnWake() {
   PuzzleMemoryProtector::Instance()->StartCheckLog();
 }
 
+/// A level that cannot be built is left again: nothing in it would lead home.
 void GameMain::OnFirstFrame() {
   Ref<PuzzleGameMain> game = PuzzleGameMain::Begin();
-  game->InitLevel();
-  if (!game->Level->Data()) {
-    Log::Error("[GameMain] Level Data == null !!!!!");
-    LuaManager::FireLuaEvent("evtLeavePuzzle");
-    return;
-  }
-  _gamePuzzleScene->Bind(PuzzleGameMain::PuzzleScene());
-  game->StartGame(_gamePuzzleScene);
+  bool isBuilt = false;
+  WithBorder("the building of a level", [&] {
+    game->InitLevel();
+    if (!game->Level->Data()) return Log::Error("[GameMain] Level Data == null !!!!!");
+    _gamePuzzleScene->Bind(PuzzleGameMain::PuzzleScene());
+    game->StartGame(_gamePuzzleScene);
+    isBuilt = true;
+  });
+  if (!isBuilt) return LuaManager::FireLuaEvent("evtLeavePuzzle");
   PuzzleGameMain::GameStatistics()->SetLevelEnterGold(UserInfoManager::Instance()->Gold());
   PuzzleGameMain::GameStatistics()->ResetBuyPlusFive();
 }

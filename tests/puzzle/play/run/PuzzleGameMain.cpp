@@ -141,6 +141,7 @@ TEST_F(PuzzleGameMainTest, AStepThatFailsCostsNoneOfTheOthersAndTheLevelStillEnd
   Game().AddMoveStep(1);
   Game().ForceEndGame(true, false);
   EXPECT_EQ(Player().Info.FailedTime, 1);
+  EXPECT_TRUE(Logged("torn"));
   RunScript("for _, name in ipairs(STEPS) do Override(name, nil) end", "test");
 }
 
