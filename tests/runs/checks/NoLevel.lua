@@ -1,4 +1,4 @@
--- Who enters the level scene after the last level is led home again.
+-- Who enters the level scene after the last level, or with a level that cannot be built, is led home again.
 local run = require("tests.runs.lib.run")
 
 run.Home()
@@ -11,5 +11,14 @@ run.Calm()
 Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
 run.Until("the level scene", function() return PuzzleGameMain.IsGamePlaying end)
 assert(GameLevelManager.CurrentLevelString == "ALL_FINISHED")
+run.Scene("ConstructGame")
+assert(not PuzzleGameMain.IsGamePlaying)
+
+-- One that breaks while it is built.
+run.Expect("torn")
+GameLevelManager.UseForceTestLevel = false
+Override("PuzzleSceneInstance.InitLevel", function() error("torn") end)
+Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
+run.Until("the broken level", function() return PuzzleGameMain.IsGamePlaying end)
 run.Scene("ConstructGame")
 assert(not PuzzleGameMain.IsGamePlaying)
