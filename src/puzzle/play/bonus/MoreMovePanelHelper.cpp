@@ -89,10 +89,12 @@ Routine MoreMovePanelHelper::AddMove(int move, Callback<void()> overAction) {
 
 void MoreMovePanelHelper::UseItems(int bonusId, Callback<void()> endAction) {
   std::vector<PuzzleBoostManager::ChangeNodeKey> keys;
-  for (int itemId : GetAllItemIds(bonusId)) {
-    if (itemId == UserInfoManager::ItemHammer) AddHammer();
-    if (const Piece* piece = BoardItems.Find(itemId)) keys.push_back({KeyOf(*piece)});
-  }
+  WithBorder("what comes with bought moves", [&] {
+    for (int itemId : GetAllItemIds(bonusId)) {
+      if (itemId == UserInfoManager::ItemHammer) AddHammer();
+      if (const Piece* piece = BoardItems.Find(itemId)) keys.push_back({KeyOf(*piece)});
+    }
+  });
   PuzzleGameMain::Instance()->TransitionTo(GameState::ReStarting);
   Start(PuzzleGameMain::PuzzleScene()->PuzzleBoostMag()->ReplaceNormalNodeWithItem(std::move(keys), endAction));
 }

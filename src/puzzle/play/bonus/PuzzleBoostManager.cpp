@@ -74,7 +74,7 @@ Routine PuzzleBoostManager::StartBoost(Callback<void()> endAction) {
   co_await TesselWaitForSeconds(Settings().BoostEntryAnimationTime);
   _doUsedBoost.Clear();
   std::vector<ChangeNodeKey> keys;
-  GenerateBoostNode(keys);
+  WithBorder("the boosts of a level", [&] { GenerateBoostNode(keys); });
   co_await ReplaceNormalNodeWithItem(std::move(keys), endAction);
   NoteUsedBoosts();
 }
@@ -113,12 +113,13 @@ std::vector<NodeKey> PuzzleBoostManager::GetNodeKeyList(const std::vector<BoostI
   return keys;
 }
 
+// The level waits for its end, so a piece that fails costs only itself.
 Routine PuzzleBoostManager::ReplaceNormalNodeWithItem(std::vector<ChangeNodeKey> keys, Callback<void()> endAction) {
   BlockList blocks = PuzzleGameMain::PuzzleScene()->CurrentBoard()->GetRandomBareBlock(std::ssize(keys));
   float gap = Settings().BoostEntryAnimationInterval;
   for (size_t at = 0; at < blocks.size(); ++at) {
     if (keys[at].source != -1) _doUsedBoost.Add(keys[at].source);
-    Place(blocks[at], keys[at].key);
+    WithBorder("a special piece for a level", [&] { Place(blocks[at], keys[at].key); });
     co_await TesselWaitForSeconds(gap);
   }
   if (!blocks.empty())

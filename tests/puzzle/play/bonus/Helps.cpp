@@ -58,6 +58,15 @@ TEST_F(HelpsTest, BoostersAndLiveEventsPlaceTheirPiecesAndOnlyBoostersAreCharged
   EXPECT_EQ(PuzzleBoostManager::sBoost, 0);
 }
 
+TEST_F(HelpsTest, ABoosterThatFailsKeepsNobodyFromTheLevel) {
+  RunScript("Override('GamePuzzleEffect.PlayBoostEffect', function() error('torn') end)", "test");
+  PuzzleBoostManager::sBoost = 5;
+  Play(Plain);
+  EXPECT_EQ(Game().State(), GameState::Running);
+  EXPECT_TRUE(Logged("torn"));
+  RunScript("Override('GamePuzzleEffect.PlayBoostEffect', nil)", "test");
+}
+
 TEST_F(HelpsTest, ABoosterThatFindsNoCellIsNotCharged) {
   PuzzleBoostManager::sBoost = 3;
   PuzzleBoostManager::sPlusMoveStep = 5;
