@@ -10,8 +10,7 @@ function LevelComplete:OnEnterStart()
 end
 
 function LevelComplete:OnExitComplete()
-  local game = PuzzleGameMain.Instance
-  if game and game.State == GameState.Ending then GameMain.Instance:StartLastBonus() end -- a second bonus would pay again
+  if GameMain.Instance then GameMain.Instance:StartLastBonus() end
 end
 
 return LevelComplete

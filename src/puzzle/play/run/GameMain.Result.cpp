@@ -99,8 +99,9 @@ Routine GameMain::Celebrate() {
     co_await NextFrame();
   }
   _gamePuzzleScene->UpdateBonusCoin(0, 0);
-  LuaManager::OpenLuaPanel("LevelComplete");
+  const bool isShown = static_cast<bool>(LuaManager::OpenLuaPanel("LevelComplete"));
   _gamePuzzleScene->UpdateBonusCoin(PuzzleGameMain::Instance()->Level->LevelRawData->Coin, coinChangeTime);
+  if (!isShown) StartLastBonus();
 }
 
 void GameMain::OpenSuccessPanel() {
@@ -155,5 +156,5 @@ void GameMain::OpenRetryPanel(Callback<void()> exitPanelAction) {
     data.Set("SpecialTitle", GameLevelManager::GetSpecialLevelTitle());
     data.Set("FromActivity", GameLevelManager::GetLevelFromActivity());
   }
-  LuaManager::OpenLuaPanel("StartLevel", data);
+  if (!LuaManager::OpenLuaPanel("StartLevel", data)) LuaManager::FireLuaEvent("evtLeavePuzzle");
 }

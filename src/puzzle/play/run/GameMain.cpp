@@ -153,7 +153,11 @@ void GameMain::OnGameEnd() {
   });
 }
 
-void GameMain::StartLastBonus() { Tell(GameEventType::GAME_COMPLETE_VIEW_SHOW_OVER); }
+/// A second one would pay again.
+void GameMain::StartLastBonus() {
+  if (IsRunning && PuzzleGameMain::Instance()->State() == GameState::Ending)
+    Tell(GameEventType::GAME_COMPLETE_VIEW_SHOW_OVER);
+}
 
 void GameMain::LeaveScene() {
   if (GameLevelManager::IsLevelFromActivity()) TellLiveEvents(ActUniEventType::LevelLeave);

@@ -38,7 +38,6 @@ class HelpsTest : public LevelTest {
     Play(drawn);
     Game().Level->EndGame(true);
     Frames(70);
-    GameMain::Instance()->StartLastBonus();
   }
 };
 
@@ -202,7 +201,6 @@ TEST_F(HelpsTest, TheLastPassWaitsForPiecesThatAreSlowToLeave) {
     end))",
             "test");
   Frames(70);
-  GameMain::Instance()->StartLastBonus();
   AwaitGameOver();
   auto frames = RunScript(R"(
     Override("LastBonusHelper.PopAllItemOnBoard", nil)

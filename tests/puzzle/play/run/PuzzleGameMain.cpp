@@ -17,10 +17,8 @@ class PuzzleGameMainTest : public LevelTest {
  protected:
   static UserInfoManager& Player() { return *UserInfoManager::Instance(); }
 
-  /// As the panel of a won level does.
+  /// Without scripts no panel is waited for.
   void FinishWin() {
-    Frames(70);
-    GameMain::Instance()->StartLastBonus();
     Await([] { return Game().State() == GameState::GameOver; });
   }
 };
@@ -105,8 +103,8 @@ TEST_F(PuzzleGameMainTest, AWinIsBookedOnceAlsoWhenTheLastBonusIsCutShort) {
     Settle();
     ASSERT_EQ(Game().State(), GameState::Ending);
     const int coins = Game().Level->LevelRawData->Coin, moves = Game().Level->LeftStep;
-    Frames(70);
-    if (reachesTheBonus) GameMain::Instance()->StartLastBonus(), Frames(120);
+    Frames(reachesTheBonus ? 190 : 50);
+    EXPECT_EQ(Game().State(), reachesTheBonus ? GameState::LastBonus : GameState::Ending);
     const int earned = std::max(coins, ConstructManager::Instance()->PuzzleResult().RewardCoin);
     Scenes::Load("Stage");
     Frames();
