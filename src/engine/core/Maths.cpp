@@ -91,6 +91,8 @@ bool Rect::Overlaps(const Rect& other) const {
 }
 
 Matrix Matrix::Of(Vector3 position, const Quaternion& rotation, Vector3 scale) {
+  if (rotation == Quaternion())  // like most
+    return {{scale.x, 0, 0, 0, 0, scale.y, 0, 0, 0, 0, scale.z, 0, position.x, position.y, position.z, 1}};
   Vector3 x = rotation * Vector3(scale.x, 0, 0), y = rotation * Vector3(0, scale.y, 0),
           z = rotation * Vector3(0, 0, scale.z);
   return {{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, position.x, position.y, position.z, 1}};

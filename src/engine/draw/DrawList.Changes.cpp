@@ -6,6 +6,7 @@ namespace {
 /// Tells two states of the same thing apart. It goes over all that is drawn in each frame, so it is fast.
 class Sum {
  public:
+  explicit Sum(uint64_t first = 1) : _lanes{first, 2, 3, 4} {}
   template <class T>
   void Add(const T& value) {
     AddAll(std::span(&value, 1));
@@ -31,7 +32,7 @@ class Sum {
     memcpy(words.data(), from, size);
     for (size_t i = 0; i < words.size(); ++i) _lanes[i] = Mix(_lanes[i], words[i]);
   }
-  Block _lanes{1, 2, 3, 4};
+  Block _lanes;
 };
 
 /// They count from the first corner: it does not matter what was added before.
@@ -53,13 +54,11 @@ Rect Reach(std::span<const Vertex> corners, const Matrix& view) {
     least = {std::min(least.x, at.x), std::min(least.y, at.y), std::min(least.z, at.z)};
     most = {std::max(most.x, at.x), std::max(most.y, at.y), std::max(most.z, at.z)};
   }
-  Vector2 low(INFINITY, INFINITY), high = -low;
-  for (int corner = 0; corner < 8; ++corner) {
-    const Vector3 at =
-        view.Point({corner & 1 ? most.x : least.x, corner & 2 ? most.y : least.y, corner & 4 ? most.z : least.z});
-    low = {std::min(low.x, at.x), std::min(low.y, at.y)}, high = {std::max(high.x, at.x), std::max(high.y, at.y)};
-  }
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
+  const Vector3 centre = view.Point((least + most) / 2), half = (most - least) / 2;
+  auto away = [&](int row) {
+    return std::abs(view.m[row]) * half.x + std::abs(view.m[row + 4]) * half.y + std::abs(view.m[row + 8]) * half.z;
+  };
+  return {centre.x - away(0), centre.y - away(1), away(0) * 2, away(1) * 2};
 }
 
 }  // namespace
@@ -69,7 +68,7 @@ uint64_t DrawList::LookOf(const Batch& batch, const Shader* with) {
   const Shader* shader = with ? with : batch.paint.material->ShaderOf().Get();
   if (!shader) shader = &Shaders::Plain();
   Sum look;
-  look.Add(shader);
+  look.Add(std::pair(shader, uint64_t{batch.paint.once}));
   for (const Shader::Parameter& parameter : shader->Parameters()) {
     if (parameter.kind == Shader::Kind::Texture)
       look.Add(PictureFor(*shader, batch.paint, parameter.key).State());
@@ -79,34 +78,29 @@ uint64_t DrawList::LookOf(const Batch& batch, const Shader* with) {
   return look.Value();
 }
 
-void DrawList::Look(const Matrix& view, const Shader* with) {
-  int batch = -1;
-  uint64_t paint = 0;
-  size_t firstTriangle = 0, firstVertex = 0;
-  for (const Piece& piece : _pieces) {
-    Batch& own = _batches[piece.batch];
-    const bool isNext = std::exchange(batch, piece.batch) != piece.batch;
-    if (isNext) paint = LookOf(own, with);
-    const auto corners = std::span<const Vertex>(_vertices).subspan(firstVertex, piece.vertices - firstVertex);
-    Sum look;
-    look.Add(paint);
-    look.AddAll(corners);
-    AddTriangles(look, std::span(_triangles).subspan(firstTriangle, piece.triangles - firstTriangle), firstVertex);
-    look.Add(own.paint.once);
-    if (own.paint.once && !corners.empty())
-      look.Add(std::array{own.slice, _depths[firstVertex]});  // its own depths are rounded by them
-    const Shader* shader = with ? with : own.paint.material->ShaderOf().Get();
-    const bool isAnywhere = corners.empty() || (shader && shader->MovesCorners());
-    const Rect reach = isAnywhere ? WholeView : Reach(corners, view);
-    _seen.push_back({look.Value(), reach});
-    own.reach = isNext ? reach : Around(own.reach, reach);
-    firstTriangle = piece.triangles, firstVertex = piece.vertices;
-  }
+DrawList::Seen DrawList::Look(size_t at, const Matrix& view, const Shader* with) {
+  const Piece last = at > 0 ? _pieces[at - 1] : Piece{-1, 0, 0}, &piece = _pieces[at];
+  Batch& own = _batches[piece.batch];
+  const bool isNext = last.batch != piece.batch;
+  if (isNext) own.look = LookOf(own, with);
+  const auto corners = std::span<const Vertex>(_vertices).subspan(last.vertices, piece.vertices - last.vertices);
+  Sum look(own.look);
+  look.AddAll(corners);
+  AddTriangles(look, std::span(_triangles).subspan(last.triangles, piece.triangles - last.triangles), last.vertices);
+  if (own.paint.once && !corners.empty())
+    look.Add(std::array{own.slice, _depths[last.vertices]});  // its own depths are rounded by them
+  const Shader* shader = with ? with : own.paint.material->ShaderOf().Get();
+  const bool isAnywhere = corners.empty() || (shader && shader->MovesCorners());
+  Rect reach = isAnywhere ? WholeView : Reach(corners, view);
+  if (!std::isfinite(reach.Right() + reach.Top())) reach = WholeView;  // or it would hide the rest of its batch
+  own.reach = isNext ? reach : Around(own.reach, reach);
+  return {look.Value(), reach};
 }
 
 /// What is drawn now is sought among the next ones of before. All that has no counterpart in the same order has
 /// changed.
-void DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& area, ScreenParts& changed) {
+bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& area, ScreenParts& changed,
+                           bool inHaste) {
   constexpr ptrdiff_t Farthest = 64;
   auto add = [&](const Seen& seen) {
     const Rect& reach = seen.reach;
@@ -114,9 +108,16 @@ void DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& a
                  reach.width / 2 * area.width, reach.height / 2 * area.height});
   };
   std::swap(_seen, _before), _seen.clear();
-  Look(view, with);
+  const bool sawAll = std::exchange(_sawAll, true);
   auto next = _before.begin();
-  for (const Seen& seen : _seen) {
+  for (size_t at = 0; at < _pieces.size(); ++at) {
+    if (inHaste && changed.All()) {
+      _batches[_pieces[at].batch].reach = WholeView;  // for the rest may lie anywhere
+      _sawAll = false;
+      return true;
+    }
+    const Seen& seen = _seen.emplace_back(Look(at, view, with));
+    if (changed.All() || (next == _before.end() && !sawAll)) continue;
     const auto last = next + std::min(_before.end() - next, Farthest);
     const auto same = std::find_if(next, last, [&](const Seen& one) { return one.look == seen.look; });
     if (same == last) {
@@ -127,6 +128,7 @@ void DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& a
     ++next;
   }
   for (; next != _before.end(); ++next) add(*next);
+  return sawAll;
 }
 
 }  // namespace engine

@@ -49,8 +49,9 @@ class DrawList {
   /// Views go from -1 to 1. What lies beside that part of it may be left out.
   void Draw(const Matrix& view, const Shader* with, const Rect& part = WholeView);
   void Clear();
-  /// Adds where the same view, which fills that area, shows another picture than when it was last asked.
-  void FindChanges(const Matrix& view, const Shader* with, const Rect& area, ScreenParts& changed);
+  /// Adds where the same view, which fills that area, shows another picture than when it was last asked. In haste it
+  /// looks no further than until all has changed. Then the next time it cannot tell, and answers false.
+  bool FindChanges(const Matrix& view, const Shader* with, const Rect& area, ScreenParts& changed, bool inHaste);
 
   struct Counts {
     int calls = 0, vertices = 0;
@@ -69,6 +70,7 @@ class DrawList {
     bool opaque = false;  // where its pictures are
     float slice = 0;      // of the depths: what it may spread over
     Rect reach = WholeView;
+    uint64_t look = 0;  // of its paint
   };
   /// The opaque part of what one call has added.
   struct Opaque {
@@ -106,7 +108,7 @@ class DrawList {
   static std::span<const float> NumbersFor(const Shader& shader, const Paint& paint,
                                            const Shader::Parameter& parameter);
   static uint64_t LookOf(const Batch& batch, const Shader* with);
-  void Look(const Matrix& view, const Shader* with);
+  Seen Look(size_t piece, const Matrix& view, const Shader* with);
 
   std::vector<Vertex> _vertices;
   std::vector<float> _depths;  // of the vertices
@@ -116,6 +118,7 @@ class DrawList {
   std::vector<Opaque> _insides;
   std::vector<Piece> _pieces;
   std::vector<Seen> _seen, _before;
+  bool _sawAll = true;            // when it last looked for changes
   int _firstInside = 0;           // of the triangles
   const Shader* _used = nullptr;  // the current one
   Rect _part;                     // of the view, which is drawn

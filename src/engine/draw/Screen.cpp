@@ -30,14 +30,18 @@ State& Now() {
 
 std::span<Layer> Waiting() { return std::span(Now().layers).subspan(Now().drawn, Now().count - Now().drawn); }
 
+/// Where all changes in frame after frame, nobody looks closely.
 void FindChanges() {
   State& now = Now();
+  const bool isRestless = now.changed[0].All();
   std::ranges::rotate(now.changed, now.changed.end() - 1);
   ScreenParts& changed = now.changed[0];
   changed.Clear();
-  for (Layer& layer : Waiting()) layer.list.FindChanges(layer.view.matrix, layer.view.with, layer.view.area, changed);
-  if (!now.same || now.count != now.countBefore || now.settled || now.turns != Graphics::ScreenTurns())
-    changed.AddAll();
+  bool isNew = !now.same || now.count != now.countBefore || now.settled || now.turns != Graphics::ScreenTurns();
+  if (isNew && isRestless) changed.AddAll();
+  for (Layer& layer : Waiting())
+    isNew |= !layer.list.FindChanges(layer.view.matrix, layer.view.with, layer.view.area, changed, isRestless);
+  if (isNew) changed.AddAll();
 }
 
 /// What the device's picture lacks: it may be one of some frames ago.

@@ -64,8 +64,14 @@ class CallRoom {
     return at;
   }
   void Made() { _values[_count - 1].made = !_values[_count - 1].type->plain; }
+  /// Most arguments are numbers, and those need no end.
+  void* TakeNumber(const TypeInfo& type, int argument, double value) {
+    type.setNumber(&_numbers[argument], value);
+    return &_numbers[argument];
+  }
   bool Has(const void* at) const {
-    return std::any_of(_values, _values + _count, [at](const Value& value) { return value.at == at; });
+    return (at >= _numbers && at < _numbers + Most) ||
+           std::any_of(_values, _values + _count, [at](const Value& value) { return value.at == at; });
   }
 
  private:
@@ -83,6 +89,7 @@ class CallRoom {
   int _count = 0;
   size_t _used = 0;
   alignas(std::max_align_t) std::byte _room[512];
+  double _numbers[Most];
 };
 
 namespace {
@@ -161,7 +168,10 @@ Callable::Callable(const TypeInfo& type, std::string_view name, Version version)
   // A constructor makes an object in the room of its result; its body alone is an operation of the object.
   for (const OperationInfo& constructor : type.Class().constructors)
     if (auto thunk = made ? constructor.call : constructor.original) Add(constructor, thunk, {});
-  for (Overload& overload : _overloads) overload.method = !made, overload.result = made ? &type : &TypeOf<void>();
+  for (Overload& overload : _overloads) {
+    overload.method = !made, overload.result = made ? &type : &TypeOf<void>();
+    overload.first = 2, overload.handsOn = false;
+  }
 }
 
 void Callable::Collect(const TypeInfo& type, std::string_view name, const std::vector<Up>& way) {
@@ -187,8 +197,14 @@ void Callable::Add(const OperationInfo& operation, OperationInfo::Thunk thunk, c
            known.parameters.size() == operation.parameters.size();  // fewer where defaults stand for some
   };
   if (std::any_of(_overloads.begin(), _overloads.end(), same)) return;  // a derived class has its own
-  Overload overload{&operation,         thunk, way, {}, operation.result ? &operation.result() : nullptr, 0,
-                    !operation.isStatic};
+  Overload overload{&operation,
+                    thunk,
+                    way,
+                    {},
+                    operation.result ? &operation.result() : nullptr,
+                    0,
+                    !operation.isStatic,
+                    operation.isStatic ? 1 : 2};
   for (const ParameterInfo& parameter : operation.parameters) {
     const TypeInfo& type = parameter.type();
     bool itself = IsObject(type);
@@ -214,14 +230,14 @@ const Callable::Overload& Callable::Choose(lua_State* thread) const {
   const Overload* best = nullptr;
   int top = lua_gettop(thread), bestFit = -1, byCount = 0;
   for (const Overload& overload : _overloads) {
-    int given = top - (overload.method ? 1 : 0);
+    int given = top - overload.first + 1;
     if (given != overload.inputs && given != static_cast<int>(overload.parameters.size())) continue;
     best = &overload, ++byCount;
   }
   if (byCount == 1) return *best;
   best = nullptr;
   for (const Overload& overload : _overloads) {
-    int first = overload.method ? 2 : 1, given = top - first + 1, count = static_cast<int>(overload.parameters.size());
+    int first = overload.first, given = top - first + 1, count = static_cast<int>(overload.parameters.size());
     // Missing arguments are nil, which suits worse than an overload without them.
     if (given > count) continue;
     int fit = given == count ? 1000 : given == overload.inputs ? 900 : 800 - count;
@@ -236,7 +252,8 @@ const Callable::Overload& Callable::Choose(lua_State* thread) const {
   }
   if (best) return *best;
   std::string kinds;
-  for (int place = 1; place <= top; ++place) kinds += (place > 1 ? ", " : "") + KindAt(thread, place);
+  const int shown = _version == Version::Constructor ? 2 : 1;
+  for (int place = shown; place <= top; ++place) kinds += (place > shown ? ", " : "") + KindAt(thread, place);
   throw std::runtime_error(Name() + " has no version for (" + kinds + ")");
 }
 
@@ -251,11 +268,6 @@ void* Callable::Self(lua_State* thread, const Overload& overload) const {
 }
 
 void* Callable::Argument(lua_State* thread, int place, const Parameter& parameter, CallRoom& room, int number) const {
-  if (parameter.type->kind == Kind::Number && lua_type(thread, place) == LUA_TNUMBER) {  // most arguments are numbers
-    void* at = room.Take(*parameter.type);
-    parameter.type->setNumber(at, lua_tonumber(thread, place));
-    return at;
-  }
   bool viewed = IsBytesView(*parameter.type);
   const TypeInfo& type = viewed ? TypeOf<Bytes>() : *parameter.type;
   const Item* item = ItemAt(thread, place);
@@ -283,12 +295,13 @@ void* Callable::Argument(lua_State* thread, int place, const Parameter& paramete
 }
 
 void Callable::MakeArguments(lua_State* thread, const Overload& overload, CallRoom& room, void** arguments) const {
-  int first = overload.method ? 2 : 1, given = lua_gettop(thread) - first + 1;
+  int first = overload.first, given = lua_gettop(thread) - first + 1;
   int count = static_cast<int>(overload.parameters.size());
+  if (count > CallRoom::Most) throw std::logic_error("too many arguments");
   if (given > count)
     throw std::runtime_error(Name() + " takes " + std::to_string(count) + " arguments, not " + std::to_string(given));
-  bool outsGiven = given == count;
-  lua_settop(thread, std::max(lua_gettop(thread), first - 1 + (outsGiven ? count : overload.inputs)));  // with nil
+  const bool outsGiven = given == count;
+  if (!outsGiven && given < overload.inputs) lua_settop(thread, first - 1 + overload.inputs);  // with nil
 
   for (int at = 0, place = first; at < count; ++at) {
     const Parameter& parameter = overload.parameters[at];
@@ -298,7 +311,9 @@ void Callable::MakeArguments(lua_State* thread, const Overload& overload, CallRo
       parameter.type->make(arguments[at]);
       room.Made();
     } else {
-      arguments[at] = Argument(thread, place, parameter, room, place - first + 1);
+      const bool isNumber = parameter.type->kind == Kind::Number && lua_type(thread, place) == LUA_TNUMBER;
+      arguments[at] = isNumber ? room.TakeNumber(*parameter.type, at, lua_tonumber(thread, place))
+                               : Argument(thread, place, parameter, room, place - first + 1);
       ++place;
     }
   }
@@ -331,12 +346,13 @@ int Callable::CallOnConstant(lua_State* thread, const Overload& overload, void* 
 
 int Callable::Run(lua_State* thread, const Overload& overload, void* self, void* const* arguments,
                   CallRoom& room) const {
-  if (overload.method && ItemAt(thread, 1)->IsOld() && IsLoose(*overload.result))
+  if (overload.method && IsLoose(*overload.result) && ItemAt(thread, 1)->IsOld())
     throw std::logic_error("an old copy cannot follow its plain pointers: ask for " + Name() + " anew");
   int before = lua_gettop(thread);
   PushResult(thread, *overload.result, room, [&](void* at) { overload.thunk(self, arguments, at); });
   if (overload.handsOn) KeepOwnHandle(thread);
-  for (size_t at = 0; at < overload.parameters.size(); ++at)
+  const size_t count = overload.parameters.size();
+  for (size_t at = 0; at < count && overload.inputs < static_cast<int>(count); ++at)
     if (overload.parameters[at].out && (_version != Version::Original || room.Has(arguments[at])))
       Push(thread, *overload.parameters[at].type, arguments[at]);
   return lua_gettop(thread) - before;

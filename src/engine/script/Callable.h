@@ -18,7 +18,7 @@ class Callable {
   Callable(const TypeInfo& type, std::string_view name, Version version);
 
   bool Empty() const { return _overloads.empty(); }
-  /// With the object, unless it is static, and the arguments on the stack; leaves the results there.
+  /// With the object, or for a constructor the class, and the arguments on the stack; leaves the results there.
   int Call(lua_State* thread) const;
   /// A function for scripts, as long as the program runs.
   void PushFunction(lua_State* thread) const;
@@ -40,6 +40,7 @@ class Callable {
     const TypeInfo* result;
     int inputs;  // parameters that are not only written to
     bool method;
+    int first;             // place of its first argument, behind the object or the class that is called
     bool handsOn = false;  // gives a handle that may be its object again
   };
   void Collect(const TypeInfo& type, std::string_view name, const std::vector<Up>& way);

@@ -162,7 +162,6 @@ void AddFunction(lua_State* thread, const char* event, Function function, const 
 }
 
 int Construct(lua_State* thread) {
-  lua_remove(thread, 1);  // the class
   return static_cast<const Callable*>(lua_touserdata(thread, lua_upvalueindex(1)))->Call(thread);
 }
 
