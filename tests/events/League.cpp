@@ -200,13 +200,13 @@ TEST_F(LeagueTest, ALatePrizeLeavesTheNextWeekAsItIs) {
   Events()->UpdateAllActivity();
   Settle();
   Join();
-  Collect(4);
+  Collect(9);  // more than the first stage asks for
   EXPECT_TRUE(League()->ShowPreActivitySummary(false));
   Restart();
   const int before = Player()->Gold();
   ExpectThePrizeOnce(before);
   EXPECT_EQ(League()->LatestState(), Protocol::PREOPEN);
-  EXPECT_EQ(League()->Progress, 4);
+  EXPECT_EQ(League()->Progress, 9);
   EXPECT_FALSE(League()->ShowPreActivitySummary(false)) << "paid once";
 }
 

@@ -1,8 +1,10 @@
 // What the player meets of the league: its scenes, prizes and panels.
 #include "events/league/LeagueManager.h"
 #include "RocketLeague.pb.h"
+#include "config/ConfManager.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "config/sheets/events/LeagueStateInfoSheet.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityManager.h"
@@ -61,11 +63,11 @@ bool LeagueManager::ShowPreActivitySummary(bool skip) {
 bool LeagueManager::PayStages(bool playsSuccess, bool skip) {
   const auto stages = ActivityManager::Instance()->GetAllCompletedStages(ActivityId);
   if (stages.empty()) return false;
+  _cachedBonusId = TryParse<int>(stages.back()->RewardPackageId).value_or(0);  // first, for the counter at home waits
+  _cachedSkip = skip;
   for (const auto& stage : stages)
     ActivityManager::Instance()->SendReward(ActivityId, stage->StageId, playsSuccess && stage == stages.back());
   _cachedGold = UserInfoManager::Instance()->Gold();
-  _cachedBonusId = TryParse<int>(stages.back()->RewardPackageId).value_or(0);
-  _cachedSkip = skip;
   return true;
 }
 
@@ -115,17 +117,19 @@ void LeagueManager::GetLeagueReward() {
 /// At once, and not when the panel closes: the server has booked it, so a kill in between would lose it.
 void LeagueManager::GrantReward(int code, int bonusId, const std::string& newLeague, const std::string& oldLeague) {
   if (code != Protocol::OK) return;
+  if (const auto league = Instance()) league->KeepPrize(bonusId, newLeague, oldLeague);
+  if (bonusId <= 0) return;
   const auto player = UserInfoManager::Instance();
-  if (bonusId > 0) {
-    player->ReceiveBonus(bonusId, TriggerEventPattern::Instance()->PvpLeagueReward(), true);
-    player->SaveData();
-    GameDataManager::Instance()->SendUserData();  // with the server's save of before, the prize would be lost
-  }
-  const auto league = Instance();
-  if (!league) return;
-  const int rank = league->LastRank;
+  player->ReceiveBonus(bonusId, TriggerEventPattern::Instance()->PvpLeagueReward(), true);
+  player->SaveData();
+  GameDataManager::Instance()->SendUserData();  // with the server's save of before, the prize would be lost
+}
+
+void LeagueManager::KeepPrize(int bonusId, const std::string& newLeague, const std::string& oldLeague) {
+  const int rank = LastRank;
   const bool rises = Ladder()->IsHigherLeague(newLeague, oldLeague);
-  league->_showPrize = [=] {
+  _prizeId = bonusId;
+  _showPrize = [=] {
     ScriptTable data = LuaManager::NewTable();
     data.Set("Rank", rank);
     ShowPrize(bonusId, "IsLeagueReward", data, [rises, newLeague](LeagueManager& league) {
@@ -139,7 +143,13 @@ void LeagueManager::GrantReward(int code, int bonusId, const std::string& newLea
 
 bool LeagueManager::HasUnseenPrize() const { return _showPrize || _cachedBonusId > 0; }
 
+int LeagueManager::UnseenGold() const {
+  const auto sheet = ConfManager::Instance()->LoadBonusItemInfoSheet();
+  return sheet->GetGoldCountByBonusID(_prizeId) + sheet->GetGoldCountByBonusID(_cachedBonusId);
+}
+
 void LeagueManager::ShowUnseenPrize() {
+  if (_showPrize) _prizeId = 0;
   if (const Callback<void()> show = std::exchange(_showPrize, {})) return show();
   OpenPreActivityBonusPanel();
 }

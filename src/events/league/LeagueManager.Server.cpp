@@ -115,9 +115,9 @@ bool LeagueManager::SendLocalCachedScore(OnGroup callback) {
 // ---- The prize.
 
 LeagueManager::AskedPrize LeagueManager::UnheardPrize() const {
-  if (!Misc.starts_with('"')) return {};
+  if (!Misc.starts_with('"')) return {"", 0, Misc};
   const std::vector<std::string> parts = Split(Misc.substr(1, Misc.size() - 2), ',');
-  return {parts[0], parts.size() > 1 ? TryParse<int>(parts[1]).value_or(0) : 0};
+  return {parts[0], parts.size() > 1 ? TryParse<int>(parts[1]).value_or(0) : 0, parts.size() > 2 ? parts[2] : ""};
 }
 
 /// Once it has answered, the server has booked the prize as paid: whatever has become of this league, it is told. When
@@ -126,8 +126,8 @@ void LeagueManager::SendGetLeagueRewardReq(OnReward callback) {
   if (State() != Protocol::COMPLETED || std::exchange(_isAskingForPrize, true)) return;
   const AskedPrize unheard = UnheardPrize();
   const bool isRepeated = !unheard.league.empty();
-  const AskedPrize prize = isRepeated ? unheard : AskedPrize{LeagueId(), Rank()};
-  Misc = Format("\"{0},{1}\"", prize.league, prize.rank);
+  const AskedPrize prize = isRepeated ? unheard : AskedPrize{LeagueId(), Rank(), unheard.rockets};
+  Misc = Format("\"{0},{1},{2}\"", prize.league, prize.rank, prize.rockets);
   SaveActivityData();
   auto take = [prize, isRepeated, callback](PostResponseType type, const Bytes& data) {
     const auto league = Instance();
@@ -155,7 +155,7 @@ void LeagueManager::SendGetLeagueRewardReq(OnReward callback) {
 /// Its prize is no longer due.
 void LeagueManager::EndRun() {
   SetState(Protocol::REWARDED);
-  Misc.clear();
+  Misc = UnheardPrize().rockets;
   SaveActivityData();
 }
 

@@ -91,6 +91,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   /// One that is paid, and that he has not seen: he may not have waited for the answer. The home shows it when it is
   /// calm.
   PROPERTY bool HasUnseenPrize() const;
+  PROPERTY int UnseenGold() const;
   void ShowUnseenPrize();
   /// Of the icon at home.
   bool CheckShowIconCondition();
@@ -106,10 +107,11 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   bool HoldsAnEarlierRun() const;
   void StartNewRun();
   void EndRun();
-  /// The prize that he has asked for without hearing an answer. Until he asks, Misc keeps the run's rockets.
+  /// The prize that he has asked for without hearing an answer.
   struct AskedPrize {
-    std::string league;  // empty for none
-    int rank = 0;        // as he last saw it
+    std::string league;   // empty for none
+    int rank = 0;         // as he last saw it
+    std::string rockets;  // what Misc keeps else: those of the run that he takes part in, which may be the next one
   };
   AskedPrize UnheardPrize() const;
   void ReportProfile();
@@ -118,10 +120,12 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   /// The bonus of the rank that the answer tells; of the one asked for when it tells of the next run.
   static int TakeReward(const Protocol::FetchLeagueRewardRes& answer, const AskedPrize& asked);
   static void GrantReward(int code, int bonusId, const std::string& newLeague, const std::string& oldLeague);
+  void KeepPrize(int bonusId, const std::string& newLeague, const std::string& oldLeague);
   bool PayStages(bool playsSuccess, bool skip);
 
   static constexpr int _minFetchInterval = 3600;
   Callback<void()> _showPrize;  // of a run; none when he has seen it
+  int _prizeId = 0;             // its bonus
   int _lastFetchTime = 0;
   bool _isAskingForPrize = false;
   Shared<LeagueGroup> _currentLeague;

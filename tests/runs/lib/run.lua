@@ -62,12 +62,35 @@ function run.Before(operation, f)
   end)
 end
 
+-- The home's gold counter goes back only when something was paid. What a frame shows is what it was told last.
+local isWatched, counter
+local function WatchGold()
+  isWatched = true
+  local bars = require("UI.HomeBars")
+  local show = bars.ShowGold
+  function bars:ShowGold()
+    show(self)
+    local gold = Player().Gold
+    local shown = gold - require("UI.Home.UnseenPrizes").Gold() - require("UI.Home.Counters").Awaited()
+    if not counter or counter.node ~= self then counter = { node = self, seen = shown, owned = gold } end
+    counter.shown, counter.gold = shown, gold
+  end
+end
+local function CheckGold()
+  if not isWatched and Scenes.Active() == "ConstructGame" then WatchGold() end
+  if not counter then return end
+  local went, paid = counter.seen - counter.shown, counter.owned - counter.gold
+  counter.seen, counter.owned = counter.shown, counter.gold
+  assert(went <= 0 or paid > 0, ("the gold counter has gone back by %d"):format(went))
+end
+
 -- The loading switches the log off; whoever waits here wants to read it, unless run.Quiet is set.
 function run.Frames(count)
   if not words.AreRead then words.Read("") end
   for _ = 1, count or 1 do
     coroutine.yield()
     if not run.Quiet then Log.Switch(true) end
+    CheckGold()
     if firstError then error(("frame %d, %s"):format(Clock.Frame(), firstError), 0) end
   end
 end

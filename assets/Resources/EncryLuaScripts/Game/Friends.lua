@@ -3,12 +3,14 @@ Friends = {}
 
 local BonusId, BonusGold = 372001, 100
 
+Friends.UnseenGold = 0 -- of the thanks for signing in, until the home is calm
+
 function Friends.Service() return FacebookManager.Instance end
 
 function Friends.IsBound() return Player():HasBindFacebook() end
 
 function Friends.ShowBonus()
-  Friends.HasUnseenBonus = false
+  Friends.UnseenGold = 0
   UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Friends_Thanks" })
 end
 
@@ -25,8 +27,9 @@ local function TakeBonus()
   SensorsAnalysisManager.Instance:RewardGet(SensorsConstant.RewardType.res_facebookreward, BonusGold, 0, 0, 0, 0, 0, 0, 0, 0, "")
   Player():SaveData()
   GameDataManager.Instance:SendUserData() -- the next phone must not get it again
-  Friends.HasUnseenBonus = GameDataManager.Instance:WasOverwritten() or not IsAtHome()
-  if not Friends.HasUnseenBonus then Friends.ShowBonus() end
+  local isSeen = IsAtHome() and not GameDataManager.Instance:WasOverwritten()
+  if isSeen then return Friends.ShowBonus() end
+  Friends.UnseenGold = BonusGold
 end
 
 local asked = 0

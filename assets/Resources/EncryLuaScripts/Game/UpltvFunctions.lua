@@ -1,4 +1,6 @@
 -- The one road for all videos that pay: whether one can be offered, the button that offers it, and what is booked for it.
+local Counters = require("UI.Home.Counters")
+
 UpltvFunctions = {}
 
 local Ads = Tessel.Advertisement
@@ -83,7 +85,10 @@ end
 function UpltvFunctions.OfferCoins(panel, button)
   local config = Manager():GetAbtConfig(Ads.E_ADType.FreeCoins_Main)
   UpltvFunctions.Offer(panel, button, "FreeCoins_Main", Translate("UI_Level_Plus", config and config.number or 0),
-    function() UpltvFunctions.DrawBonus(Manager()._strAdReward1) end)
+    function()
+      UpltvFunctions.DrawBonus(Manager()._strAdReward1)
+      Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, Counters.Awaited())
+    end)
 end
 
 -- Moves whose level was left before they came wait for the next one.

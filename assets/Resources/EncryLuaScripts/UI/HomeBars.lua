@@ -3,6 +3,7 @@ local Counters = require("UI.Home.Counters")
 local GiftEvents = require("UI.Home.GiftEvents")
 local Offers = require("UI.Home.Offers")
 local StarFlight = require("UI.Home.StarFlight")
+local UnseenPrizes = require("UI.Home.UnseenPrizes")
 
 local HomeBars = Class(Panel)
 HomeBars.starsComing = 0
@@ -67,7 +68,9 @@ function HomeBars:BringIn(brought)
   UIManager.Instance:SetReceiving("level", false)
 end
 
-function HomeBars:ShowGold() self:Show(self.ui.Image_Gold, Player().Gold - Counters.Awaited()) end
+function HomeBars:Gold() return Player().Gold - UnseenPrizes.Gold() end
+
+function HomeBars:ShowGold() self:Show(self.ui.Image_Gold, self:Gold() - Counters.Awaited()) end
 
 -- The counter of the live event that shows its tokens now, if one does.
 function HomeBars:HearToken(change, f)
@@ -101,15 +104,9 @@ local function HasDare() return ActivityManager.Instance:IsActivityOpened("Act_I
 
 local function Lives(player) return player:IsInfiniteLifePeriod() and math.huge or player.LifeCount end
 
--- The league has paid a prize that nobody has seen yet: it waits until the home is calm.
-local function HasLeaguePrize()
-  local league = LeagueManager.Instance
-  return league and league.HasUnseenPrize
-end
-
--- It has ended a qualification in place of a pop-up, so the next one is for us to call.
+-- The league has ended a qualification in place of a pop-up, so the next one is for us to call.
 function HomeBars:FollowLeague()
-  if not HasLeaguePrize() then PopPanelManager.Instance:ShowNextPanel() end
+  if not UnseenPrizes.IsOfLeague() then PopPanelManager.Instance:ShowNextPanel() end
 end
 
 -- A home at rest leaves its bars alone, but for the clock.
@@ -121,11 +118,7 @@ function HomeBars:OnSecond()
     or player.Info.Level ~= self.level
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
   local isCalm = not wasBusy and PlayerTurn.IsFree() -- one window may lead to the next
-  if isCalm and HasLeaguePrize() then
-    LeagueManager.Instance:ShowUnseenPrize()
-  elseif isCalm and Friends.HasUnseenBonus then
-    Friends.ShowBonus()
-  end
+  if isCalm and not UnseenPrizes.Show() then Counters.Settle() end
   if self.busy or wasBusy or changed then self:Refresh() else LifeClock.Show(self.ui.Text_NextLife) end
 end
 

@@ -85,7 +85,6 @@ function PanelDailyReward:Open()
   self.RBottomBarStatus = "In" -- the gift may fly there
   UIManager.Instance:Arrange()
   self.gold = Counters.GoldOf(self.goods) * (Player().LocalUserData.IsClickDoubleReward and 2 or 1)
-  Counters.Await(self.gold)
   self:AimAtBars()
   DailyRewardAnimatorManager.Instance:PlayAnimation(self.today - 1, "day_glow_end")
   DailyRewardAnimatorManager.Instance:PlayComeOutAnimation(self.today)

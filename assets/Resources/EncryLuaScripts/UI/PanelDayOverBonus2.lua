@@ -1,6 +1,6 @@
 -- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
 -- IsCollectPieceBonus, IsLeagueReward with the Rank, or the TitleId of other words; the Picture of what they come out of, or
--- its BonusSkin, or its Model with the Pose; awaited, if the counter waits for so much of the gold already; OnFinish, then OnTotalFinish. Scenes that `hold` its name wait for its end.
+-- its BonusSkin, or its Model with the Pose; OnFinish, then OnTotalFinish. Scenes that `hold` its name wait for its end.
 local Counters = require("UI.Home.Counters")
 
 local PanelDayOverBonus2 = Class(Panel)
@@ -20,8 +20,6 @@ function PanelDayOverBonus2:OnEnterStart()
   self:SetShown(ui.Image_Gift, not data.IsCollectPieceBonus)
   self:Click(ui.Button_Collect, self.Collect)
   self.items = data.items or ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(data.BonusId) or {}
-  self.gold = Counters.GoldOf(self.items)
-  Counters.Await(self.gold - (data.awaited or 0))
   self.picture = data.Picture or data.BonusSkin and "Pictures/TripPanels:" .. data.BonusSkin
   if data.Model then self:ShowModel() elseif self.picture then self:ShowPicture(self.picture) end
   if data.IsCollectPieceBonus then
@@ -95,7 +93,7 @@ function PanelDayOverBonus2:OnBack()
 end
 
 function PanelDayOverBonus2:OnExitComplete()
-  if not self.isCollected then Counters.Count(self.gold) end
+  if not self.isCollected then Counters.Count(Counters.GoldOf(self.items)) end
   Guarded(self.Answer, self, "OnFinish")
   Player():BroadcastMainInfoChange()
   self:Answer("OnTotalFinish")

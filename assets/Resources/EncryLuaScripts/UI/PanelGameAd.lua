@@ -1,6 +1,4 @@
 -- Fenn offers a gift for a short video, after a won level.
-local Counters = require("UI.Home.Counters")
-
 local PanelGameAd = Class(Panel)
 
 local Kind = "RandomGifts_Main"
@@ -22,16 +20,14 @@ function PanelGameAd:Refresh() self:SetShown(self.ui.Button_Watch, UpltvFunction
 function PanelGameAd:Watch()
   self:SetShown(self.ui.Button_Watch, false)
   UpltvFunctions.Watch(Kind, function()
-    local function Draw() self.bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum) end
-    if IsNull(self.object) then return Draw() end -- nobody will show it
-    self.awaited = Counters.Hold(Draw)
-    self:Close()
+    self.bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
+    if not IsNull(self.object) then self:Close() end
   end)
 end
 
 function PanelGameAd:OnExitComplete()
   local function ShowNext() PopPanelManager.Instance:ShowNextPanel() end
-  if self.bonus then return UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, awaited = self.awaited, OnTotalFinish = ShowNext }) end
+  if self.bonus then return UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, OnTotalFinish = ShowNext }) end
   Player().Info.CurDayCloseGiftTimes = Player().Info.CurDayCloseGiftTimes + 1
   Player():SaveData()
   ShowNext()

@@ -84,7 +84,6 @@ function PanelMemoryBook:Share(page, button)
       if not isFirst then return end
       Player():ReceiveBonus(BonusId)
       Player():SaveData()
-      Counters.Await(BonusGold)
       Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, BonusGold)
     end)
   end)

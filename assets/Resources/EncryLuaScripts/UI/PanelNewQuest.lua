@@ -1,6 +1,5 @@
 -- The quests of the day. It first shows what has happened since it was last open, and ends the day when that is done.
 -- Data: ShowClickTip, OnFinish.
-local Counters = require("UI.Home.Counters")
 local NewRegion = require("UI.Home.NewRegion")
 local StarFlight = require("UI.Home.StarFlight")
 
@@ -209,10 +208,9 @@ function PanelNewQuest:CollectPiece()
 end
 
 function PanelNewQuest:EndDay()
-  local prize, opensRegion
+  local prize
   local function OpenList() UIManager.Instance:Open("PanelNewQuest") end
-  local gold = Counters.Hold(function() opensRegion = NewRegion.OpenedBy(function() prize = Story.EndDay() end) end)
-  prize.awaited = gold
+  local opensRegion = NewRegion.OpenedBy(function() prize = Story.EndDay() end)
   prize.OnTotalFinish = opensRegion and function() NewRegion.Show(OpenList) end or OpenList
   self.afterwards = function() UIManager.Instance:Open("PanelDayOverBonus2", prize) end
   self:Close()

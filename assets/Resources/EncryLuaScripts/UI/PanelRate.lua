@@ -1,6 +1,4 @@
 -- The guest book: how does he like it here? It comes behind an invitation's scene, and the other pop-ups wait for its end.
-local Counters = require("UI.Home.Counters")
-
 local PanelRate = Class(Panel)
 PanelRate.RStatusBarStatus, PanelRate.RLeftBarStatus, PanelRate.RRightBarStatus, PanelRate.RBottomBarStatus = "Out", "Out", "Out", "Out"
 
@@ -46,15 +44,14 @@ function PanelRate:OnExitComplete()
   local answered = self.answer ~= "Later"
   local hasReward = Manager().IsHasRateReward and not Player().Info.HasGetRateReward
   Manager():FinishRateSetUserCold(answered and "RateAnsweredCD" or "RateLaterCD", false)
-  local received
-  local gold = Counters.Hold(function() received = answered and TakeBonus() end)
+  local received = answered and TakeBonus()
   Player():SaveData()
   Manager():SensorRate(RateManager.TapButtonType[self.answer], hasReward, received)
 
   local function GoOn() Manager():PlayFinishRateAction() end
   local function Thank()
     if not received then return GoOn() end
-    UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, awaited = gold, TitleId = "UI_Rate_Thanks", OnTotalFinish = GoOn })
+    UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Rate_Thanks", OnTotalFinish = GoOn })
   end
   if self.answer == "NotEnough" then return UIManager.Instance:Open("PanelFeedback", { onClose = Thank }) end
   if self.answer == "Enjoy" then DeviceUtility.OpenStoreRatePanel() end

@@ -1,5 +1,4 @@
 -- Brings what was paid for and has not arrived, because the game or the line was cut off. Data: onFinish.
-local Counters = require("UI.Home.Counters")
 local Wares = require("UI.Shop.Wares")
 
 local PanelRebuy = Class(Panel)
@@ -39,18 +38,13 @@ end
 function PanelRebuy:Collect()
   if self.asks then return end
   self.asks = true
-  local gold = Player().Gold
   self:Paint(self.ui.Button_Collect, "ButtonOff")
   self:After(Patience, self.Rest)
   Helper():FinishPurchases(function(isAll)
     if IsNull(self.object) then return end
     self:Rest()
     self.isThere = isAll
-    if isAll then
-      self.awaited = Player().Gold - gold
-      Counters.Await(self.awaited)
-      return self:Close()
-    end
+    if isAll then return self:Close() end
     CommonFunctions.ShowTip("UI_TryAgainTip")
   end)
 end
@@ -64,7 +58,6 @@ function PanelRebuy:OnExitComplete()
   if not self.isThere then return self:Answer("onFinish") end
   UIManager.Instance:Open("PanelDayOverBonus2", {
     items = self.goods,
-    awaited = self.awaited,
     TitleId = "UI_Offer_Thanks",
     OnTotalFinish = function() self:Answer("onFinish") end,
   })

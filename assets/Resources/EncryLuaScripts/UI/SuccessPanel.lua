@@ -36,6 +36,8 @@ function SuccessPanel:ShowRewards(source)
   self.rewards:OnShow()
 end
 
+function SuccessPanel:Gold() return self.coins end
+
 function SuccessPanel:ShowGold() self:Say(self.ui.Image_Coins, "UI_Level_Plus", self.coins - Counters.Awaited()) end
 
 -- The widgets settle one after another. What they have brought comes out of a gift in the star's place, and lands where
@@ -59,7 +61,7 @@ function SuccessPanel:ShowPrizes(items)
   Counters.Open(self, { gold = ui.Image_Coins:Object():Child("_Icon"), goods = ui.Button_Continue:Object() })
   self.coins = self.coins + gold
   Levels.brought.gold = self.coins
-  Counters.Await(gold)
+  self:ShowGold()
   self:Say(ui.Text_Praise, "UI_Prize_Title")
   tweens.FadeTo(ui.Image_Prize, 0, 0.2)
   PlaySound("GiftOpen")

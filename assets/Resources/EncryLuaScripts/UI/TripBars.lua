@@ -1,5 +1,6 @@
 -- The node of the road trip's map: gold and water, the event's time, the way home, and the next level.
 local Counters = require("UI.Home.Counters")
+local UnseenPrizes = require("UI.Home.UnseenPrizes")
 
 local TripBars = Class(Panel)
 
@@ -24,7 +25,9 @@ function TripBars:Start()
   self:Refresh()
 end
 
-function TripBars:ShowGold() self:Show(self.ui.Image_Gold, Player().Gold - Counters.Awaited()) end
+function TripBars:Gold() return Player().Gold - UnseenPrizes.Gold() end
+
+function TripBars:ShowGold() self:Show(self.ui.Image_Gold, self:Gold() - Counters.Awaited()) end
 
 function TripBars:GoHome() UIEzSceneSwitcher.Instance:LoadScene("ConstructGame") end
 
@@ -52,6 +55,7 @@ function TripBars:ShowTimes(event)
 end
 
 function TripBars:OnSecond()
+  if PlayerTurn.IsFree() then Counters.Settle() end
   local event = Trip.Event()
   if self.event and IsNull(self.event) then -- another save has come, and this map shows the way of the old one
     return UIEzSceneSwitcher.Instance:LoadScene(event and Trip.Scene or "ConstructGame")

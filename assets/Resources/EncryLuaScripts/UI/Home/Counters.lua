@@ -1,5 +1,7 @@
 -- Where what the player has won is seen to arrive: it flies there, the counter bumps and sounds, and gold is counted up.
 -- The node of a scene names its counters, and after a level the panel of its win.
+-- New gold stands in the record at once. The counter waits with it until somebody has shown where it comes from, or until
+-- the player has had the scene to himself for a second.
 local Counters = {}
 
 local FlySeconds, Apart, SmallAtLast = 0.45, 0.08, 0.4
@@ -8,12 +10,13 @@ local Bump = 1.15
 local Rest = 0.15 -- until the panel may go
 local Bars = { gold = "RStatusBarStatus", lives = "RStatusBarStatus", faces = "RLeftBarStatus", goods = "RBottomBarStatus" }
 
-local node, awaited = nil, 0
+local node
+local known, awaited, arriving = 0, 0, 0 -- gold: as it was last seen, what of it is not counted yet, and how much of that comes now
 
--- counters: objects as gold, lives, faces for profile pictures, and goods for what helps in a level. The panel shows its
--- gold by ShowGold. All that is awaited is forgotten with its scene.
+-- counters: objects as gold, lives, faces for profile pictures, and goods for what helps in a level. The panel tells its
+-- Gold, and shows it by ShowGold. All that is awaited is forgotten with its scene.
 function Counters.Open(panel, counters)
-  node, awaited = panel, 0
+  node, known, awaited, arriving = panel, panel:Gold(), 0, 0
   node.counters = counters
 end
 
@@ -41,25 +44,37 @@ function Counters.GoldOf(items)
 end
 
 -- By so much less than there is the counter shows.
-function Counters.Awaited() return awaited end
+function Counters.Awaited()
+  if not IsOpen() then return 0 end
+  local gold = node:Gold()
+  awaited = math.min(awaited + math.max(gold - known, 0), gold)
+  known = gold
+  return awaited
+end
 
--- It is in the record already, and the counter waits for it.
+-- It came before the counter was there.
 function Counters.Await(gold)
-  if gold == 0 or not IsOpen() then return end
-  awaited = awaited + gold
+  awaited = Counters.Awaited() + gold
   node:ShowGold()
 end
 
+-- Passes over what has been counted already.
 function Counters.Count(gold)
-  if gold == 0 or not IsOpen() then return end
+  gold = math.min(gold, Counters.Awaited() - arriving)
+  if gold <= 0 then return end
   local counted = 0
+  arriving = arriving + gold
   UIManager.Instance:SetReceiving("gold", true)
   tweens.Change(node.object, function() return counted end, function(now)
-    awaited, counted = awaited - math.floor(now) + counted, math.floor(now)
+    local more = math.floor(now) - counted
+    counted, arriving, awaited = counted + more, arriving - more, math.max(awaited - more, 0)
     node:ShowGold()
-    if counted == gold then UIManager.Instance:SetReceiving("gold", awaited > 0) end
+    if counted == gold then UIManager.Instance:SetReceiving("gold", arriving > 0) end
   end, gold, CountSeconds)
 end
+
+-- Nobody has shown the rest, and nothing is on its way.
+function Counters.Settle() Counters.Count(Counters.Awaited()) end
 
 -- ---- Flights
 
@@ -87,8 +102,8 @@ local function Fly(card, counter)
   end, 1, FlySeconds)
 end
 
--- All prizes that the panel shows, one after another; their gold is awaited already. Then done gets the panel. They
--- arrive also when the panel has gone meanwhile, or the counter would wait for them.
+-- All prizes that the panel shows, one after another. Then done gets the panel. They arrive also when the panel has gone
+-- meanwhile.
 function Counters.Bring(panel, done)
   local prizes, manager = panel.prizes, UIManager.Instance
   if not prizes then return done(panel) end
@@ -103,7 +118,7 @@ function Counters.Bring(panel, done)
       Counters.Arrive(prize.item.ItemId, Counters.GoldOf({ prize.item }))
     end)
   end
-  local rest = Rest + (node == panel and awaited > 0 and CountSeconds or 0) -- its own counter goes with it
+  local rest = Rest + (node == panel and Counters.Awaited() > 0 and CountSeconds or 0) -- its own counter goes with it
   local lock = "Prizes" .. panel.object:Id()
   manager:Arrange()
   manager:SetLock(lock, true)
@@ -113,20 +128,11 @@ function Counters.Bring(panel, done)
   end)
 end
 
--- Gives the gold that is granted now and shown soon: the counter waits for it.
-function Counters.Hold(grant)
-  local gold = Player().Gold
-  grant()
-  gold = Player().Gold - gold
-  Counters.Await(gold)
-  return gold
-end
-
 -- The goods that the panel shows are granted only now.
 function Counters.Take(panel, grant)
   if panel.takes then return end
   panel.takes = true
-  Counters.Hold(grant)
+  grant()
   Counters.Bring(panel, panel.Close)
 end
 
