@@ -8,10 +8,11 @@ local MaskAlpha = 0.62
 -- Sorting orders. A scene's node lies at 200, what swallows presses at 4000, the curtain at 5000.
 local Orders = { Home = 100, Stack = 1000, Notice = 3000 }
 local OrdersAPanel = 10
+local Upwards = { "Home", "Stack", "Notice" }
 
 local manager = setmetatable({
   layers = { Home = {}, Stack = {}, Notice = {} }, -- the open panels, lowest first
-  leaving = {},
+  leaving = {}, -- the panels that are on their way out, the first to go first
   waiting = {}, -- what was opened while the canvas was hidden, or still open when the loading ended
   locks = {},
   bars = Bars.New(),
@@ -79,11 +80,11 @@ function UIManager:OnSceneExit(scene)
   if scene == "LoginScene" then
     for _, panel in ipairs(self.layers.Stack) do table.insert(self.waiting, { name = panel.name, data = panel.data }) end
   end
-  for layer, panels in pairs(self.layers) do
+  for _, layer in ipairs(Upwards) do
+    for _, panel in ipairs(self.layers[layer]) do table.insert(self.leaving, panel) end
     self.layers[layer] = {}
-    for _, panel in ipairs(panels) do self.leaving[panel] = true end
   end
-  for panel in pairs(self.leaving) do
+  for _, panel in ipairs(self.leaving) do
     panel.closing = true
     if not IsNull(panel.object) then panel.object:Destroy() end
   end
@@ -149,24 +150,26 @@ function UIManager:GiveUp(panel)
   self:Pop(panel)
 end
 
--- Passes over a panel that is not open any more.
-function UIManager:Pop(panel)
-  local panels = self.layers[panel.Layer]
+-- Gives it, if it was among them.
+local function TakeOut(panels, panel)
   for at = #panels, 1, -1 do
-    if panels[at] == panel then
-      table.remove(panels, at)
-      return self:Dismiss(panel)
-    end
+    if panels[at] == panel then return table.remove(panels, at) end
   end
 end
 
+-- Passes over a panel that is not open any more.
+function UIManager:Pop(panel)
+  if TakeOut(self.layers[panel.Layer], panel) then self:Dismiss(panel) end
+end
+
 function UIManager:Dismiss(panel)
-  panel.closing, self.leaving[panel] = true, true
+  panel.closing = true
+  table.insert(self.leaving, panel)
   if panel.covered then Hide(panel) end -- or its exit would show it once more
   self:Arrange()
   self:Transition(panel, "PopOut", function()
     Tell(panel, "OnExitComplete")
-    self.leaving[panel] = nil
+    TakeOut(self.leaving, panel)
     if not IsNull(panel.object) then panel.object:Destroy() end
   end)
   if not panel.failed then Tell(panel, "OnExitStart") end
