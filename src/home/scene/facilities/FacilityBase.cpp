@@ -4,6 +4,7 @@
 #include "config/sheets/home/RepairBaseInfoExSheet.h"
 #include "engine/draw/SpriteDrawing.h"
 #include "engine/world/PolygonCollider.h"
+#include "framework/pools/PoolBoss.h"
 #include "home/scene/ConstructDataManager.h"
 #include "home/scene/facilities/FacilityHelper.h"
 #include "home/scene/night/NightControl.h"
@@ -32,6 +33,15 @@ std::vector<RepairBaseInfoExSheet::DecData> StylesOf(const std::string& repairId
   auto repair = ConfManager::Instance()->LoadRepairBaseInfoExSheet()->GetRepairData(repairId);
   if (!repair) return {};
   return std::move(repair->DecDataList);
+}
+
+/// For good, and its pool forgets it: once back there it would go on sounding.
+void End(Ref<SceneObject> emitter) {
+  if (!emitter) return;
+  const std::string name(PoolBossWorker::GetPrefabName(emitter));
+  const auto pool = PoolBoss::IsInstanceExist() ? PoolBoss::PoolItemInfoByName(name) : nullptr;
+  if (pool) std::erase(pool->SpawnedClones, emitter);
+  emitter->Destroy();
 }
 
 }  // namespace
@@ -66,9 +76,7 @@ void FacilityBase::OnFrame() {
   RefreshColor();
 }
 
-void FacilityBase::OnDestroyed() {
-  if (_emitter) _emitter->Destroy();  // back in the pool it would go on sounding
-}
+void FacilityBase::OnDestroyed() { End(_emitter); }
 
 void FacilityBase::CopyFrom(const FacilityRemodelData& remodelData) {
   using DataCenter = RegionRemodelData::DataCenter;
@@ -136,7 +144,7 @@ void FacilityBase::InitWhenEnterConstruct() {
 void FacilityBase::RefreshSound() {
   if (audioEventName.empty() || !_isEntered) return;
   const bool isHeard = isVisible && (isFixed || !IsTrash()) && parentRegion && parentRegion->IsUnlocked();
-  if (!isHeard && _emitter) _emitter->Destroy(), _emitter = nullptr;
+  if (!isHeard) End(std::exchange(_emitter, nullptr));
   if (!isHeard || _emitter || !Object()->ActiveInTree()) return;
   Ref<AudioGameObject> emitter = WwiseAudioManager::Instance()->GetAudioGameObject(Object(), -1);
   if (!emitter) return;
