@@ -121,7 +121,7 @@ void DecorationClaimPanel::StartPostScreenplay() {
     Listen(&DecorationClaimPanel::OnScreenPlayPause);
     ScreenplayManager::Instance()->StartScreenplay(GroupConfig->PostScreenplay);
   }
-  ConstructManager::Instance()->ResumeGameplay();
+  ConstructManager::Instance()->ResumeGameplay(GroupConfig->PostScreenplay);
 }
 
 void DecorationClaimPanel::OnScreenPlayPause(const EventScreenPlayPauseEnter& event) {
@@ -139,7 +139,7 @@ void DecorationClaimPanel::OnDestroyed() {
   if (Application::Quitting()) return;
   GiveUp();
   if (!_isClaiming) return;
-  ConstructManager::Instance()->ResumeGameplay();
+  ConstructManager::Instance()->ResumeGameplay(GroupConfig->PostScreenplay);
   ShowFacilities();
   PauseManager::Resume(GroupConfig->PostScreenplay);
 }

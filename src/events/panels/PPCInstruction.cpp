@@ -10,6 +10,12 @@
 
 using EventType = WwiseAudioManager::EventType;
 
+namespace {
+
+constexpr const char* PauseReason = "a guide";
+
+}  // namespace
+
 void PPCInstruction::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
   PopPanelPureCSBase::UiInit(luaSelf, luaBehaviour);
   InsSpine->Initialise(false);
@@ -17,7 +23,7 @@ void PPCInstruction::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBeha
   tweens::FadeTo(TextInsTip2, 1, 2);
   tweens::FadeTo(TextInsTip3, 1, 2.5f);
   WwiseAudioManager::Instance()->PostEvent(EventType::StarGuide);
-  ConstructManager::Instance()->PauseGameplay();
+  ConstructManager::Instance()->PauseGameplay(PauseReason);
 }
 
 void PPCInstruction::UiInitWithData(const ScriptTable& luaData) {
@@ -38,7 +44,7 @@ void PPCInstruction::DoUiExit(bool needSound, const std::string& outAnim) {
 
 void PPCInstruction::Leave(bool needSound, const std::string& outAnim) {
   PopPanelPureCSBase::DoUiExit(needSound, outAnim);
-  ConstructManager::Instance()->ResumeGameplay();
+  ConstructManager::Instance()->ResumeGameplay(PauseReason);
   MethodWrapper::AnimatorPlay(Object(), "FadeOut");
 }
 

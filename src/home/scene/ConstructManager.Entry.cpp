@@ -291,6 +291,7 @@ Ref<Region> ConstructManager::GetCameraRegion() {
 }
 
 void ConstructManager::OnSceneExit(const std::string& sceneName, const std::string&) {
+  _reasonsToPause.Clear();  // whoever has one goes with the scene
   if (!IsHome(sceneName)) return;
   StopEntry();
   // After a restart these would outlive the home.

@@ -92,13 +92,17 @@ void ConstructManager::ShowHighFrequenceClickText(int clickCount) {
   if (!talk.empty()) MainActorPerson()->ShowFreqClickTalk(TranslateManager::Instance()->Translate(talk));
 }
 
-void ConstructManager::PauseGameplay() {
+void ConstructManager::PauseGameplay(const std::string& reason) {
+  const bool isPaused = !_reasonsToPause.Empty();
+  _reasonsToPause.Add(reason);
+  if (isPaused) return;
   PersonManager::Instance()->SetAllPersonVisible(false, PauseReason);
   AutoPlotAIManager::Instance()->DOPauseAutoPlot();
   ScreenplayManager::Instance()->DoPause();
 }
 
-void ConstructManager::ResumeGameplay() {
+void ConstructManager::ResumeGameplay(const std::string& reason) {
+  if (!_reasonsToPause.Remove(reason) || !_reasonsToPause.Empty()) return;
   ScreenplayManager::Instance()->DoResume();
   PersonManager::Instance()->SetAllPersonVisible(true, PauseReason);
   AutoPlotAIManager::Instance()->DOResumeAutoPlot();

@@ -94,9 +94,10 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   /// 0 once the run of taps is over.
   int GetHighFreqClickCount() const;
   void ShowHighFrequenceClickText(int clickCount);
-  /// Hides the persons and holds the screenplays, while a panel needs the house for itself.
-  void PauseGameplay();
-  void ResumeGameplay();
+  /// Hides the persons and holds the screenplays, while panels need the house for themselves: until each has taken back
+  /// his own reason, or the home is left.
+  void PauseGameplay(const std::string& reason = "");
+  void ResumeGameplay(const std::string& reason = "");
 
   // ---- The home's panel. A talk's content is a text id, whose words turn their page at each "|".
   void PanelConstructShowTalk(const std::string& content, Ref<Transform> transTalker,
@@ -239,6 +240,7 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   Ref<UIDraggableCamera> _draggableCamera;
   Ref<Camera> _uiCamera, _gameCameraRT;
   float _highFreqClickTextTime = -HighFreqClickTextInterval;
+  OrderedSet<std::string> _reasonsToPause;
 
   ScriptTable _panelConstructInstance;
   bool _isScreenplayBlock = false;
