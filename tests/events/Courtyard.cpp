@@ -204,6 +204,11 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
   ASSERT_TRUE(Yalda()->OpenRecyclePanel());
   Told("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
   EXPECT_EQ(Yalda()->GetTokenValue(), 3);
+  EXPECT_FALSE(Yalda()->ProcessScreenplay(false)) << "the run goes on";
+  Yalda()->SetTokenValue(0);
+  At(Evening + 60);
+  EXPECT_TRUE(Yalda()->ProcessScreenplay(false));
+  EXPECT_EQ(NotedScenes(), "summary ");
 }
 
 TEST_F(CourtyardTest, ABarThatGoesWhileItMovesLeavesNothingLocked) {

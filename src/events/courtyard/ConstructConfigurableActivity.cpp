@@ -144,9 +144,10 @@ void ConstructConfigurableActivity::GrantRecycled() {
       {items->begin(), items->end()}, TriggerEventPattern::Instance()->ActivityReward(ActivityId, RECYCLE_REWARD_TYPE),
       true);
   SensorsAnalysisManager::Instance()->RewardGet(Configer::GetAnalysisRewardType(), RECYCLE_REWARD_TYPE);
-  const int tokensOfTheNextRun = GetTokenValue();
-  ResetData();
-  SetTokenValue(tokensOfTheNextRun);
+  // Only this: the next run may have begun, with tokens and a summary of its own.
+  Data()->RecycleData = nullptr;
+  Data()->RecycleShowData = Data()->RecycleRun = 0;
+  SaveData();
 }
 
 bool ConstructConfigurableActivity::ProcessScreenplay(bool skip) {

@@ -5,7 +5,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
-#include "events/courtyard/ConstructActivityConfiger.h"
+#include "events/courtyard/ConstructConfigurableActivity.h"
 #include "events/widgets/ActAnimCallBackHelper.h"
 #include "ui/panels/PopPanelManager.h"
 
@@ -59,5 +59,7 @@ void PPCAConstructRecycleCoin::ForceExit() { DoUiExit(); }
 
 void PPCAConstructRecycleCoin::UiOnExitComplete() {
   PopPanelCARecycleCoinBase::UiOnExitComplete();
-  ActivityManager::Instance()->PlaySummaryPlot(ConstructActivityConfiger::GetActId());
+  const auto event =
+      ActivityManager::Instance()->GetActivity<ConstructConfigurableActivity>(ConstructActivityConfiger::GetActId());
+  if (event) event->ProcessScreenplay(false);
 }
