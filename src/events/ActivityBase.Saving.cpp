@@ -44,7 +44,7 @@ Protocol::ActivityData ActivityBase::GetData() const {
   run.set_sn(_forceLocalActData.Sn);
   run.set_endtimestamp(_forceLocalActData.EndTimeStamp);
   for (const auto& stage : _stageList) *data.add_stagelist() = stage->GetData();
-  if (_endedRun) *data.mutable_endedrun() = *_endedRun;
+  for (const auto& run : _endedRuns) *data.add_endedrun() = *run;
   return data;
 }
 
@@ -70,7 +70,8 @@ void ActivityBase::SetRun(const Protocol::ActivityData& run) {
 void ActivityBase::SetData(const Protocol::ActivityData* saved) {
   const Protocol::ActivityData& data = saved ? *saved : Protocol::ActivityData::default_instance();
   ReadRun(data);
-  _endedRun = data.has_endedrun() ? std::make_shared<Protocol::ActivityData>(data.endedrun()) : nullptr;
+  _endedRuns.clear();
+  for (const auto& ended : data.endedrun()) _endedRuns.push_back(std::make_shared<Protocol::ActivityData>(ended));
   const Protocol::ForceLocalActivityData& run = data.forcelocalactdata();
   _forceLocalActData = {run.isinlocalperiod(), run.sn(), run.endtimestamp()};
   ActivityType = saved ? SavedType(data.lastacttype()) : ActTypeEmpty::ShareOne();

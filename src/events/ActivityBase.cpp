@@ -59,10 +59,12 @@ void ActivityBase::Reset() {
 }
 
 bool ActivityBase::KeepEndedRun() {
-  const bool isJoined = _lastJoinTime != (_endedRun ? _endedRun->lastjointime() : 0);
+  constexpr size_t Most = 3;
+  const bool isJoined = _lastJoinTime != (_endedRuns.empty() ? 0 : _endedRuns.front()->lastjointime());
   if (!isJoined) return false;  // since the last one
-  _endedRun = std::make_shared<Protocol::ActivityData>(GetData());
-  _endedRun->clear_endedrun();
+  _endedRuns.insert(_endedRuns.begin(), std::make_shared<Protocol::ActivityData>(GetData()));
+  _endedRuns.front()->clear_endedrun();
+  if (_endedRuns.size() > Most) _endedRuns.pop_back();
   return true;
 }
 
@@ -70,14 +72,17 @@ void ActivityBase::EndRun() {
   const std::string before = Misc;
   const bool isKept = KeepEndedRun();
   Reset();
-  if (isKept && Misc == before) _endedRun->clear_misc();  // it outlasts all runs, or is still that of a new one
+  if (isKept && Misc == before)
+    _endedRuns.front()->clear_misc();  // it outlasts all runs, or is still that of a new one
 }
 
 bool ActivityBase::ResumeRun(int from, int to) {
-  const auto run = _endedRun;
-  if (!run || run->lastjointime() < from || run->lastjointime() >= to) return false;
+  const auto kept = std::ranges::find_if(
+      _endedRuns, [&](const auto& run) { return run->lastjointime() >= from && run->lastjointime() < to; });
+  if (kept == _endedRuns.end()) return false;
+  const auto run = *kept;
   EndRun();
-  if (_endedRun == run) _endedRun = nullptr;
+  std::erase(_endedRuns, run);
   if (run->misc().empty()) run->set_misc(Misc);
   SetRun(*run);
   return true;

@@ -64,9 +64,10 @@ class ActivityBase : public Tracked {
   virtual void Destroy();
   /// Begins a new run. Counters and Misc stay.
   virtual void Reset();
-  /// Begins a new run because the clock says so. It can be wrong, so the run that the player had joined is kept.
+  /// Begins a new run because the clock says so. It can be wrong, and then wrong again, so the last runs that the
+  /// player had joined are kept.
   void EndRun();
-  /// The clock is back in the kept run, which he had joined between these times: it goes on. False for any other.
+  /// The clock is back in a kept run, which he had joined between these times: it goes on. False without one.
   bool ResumeRun(int from, int to);
   virtual void OnLoginResponse(const Protocol::LoginResponse& response);
   /// A goal of a stage has moved.
@@ -204,5 +205,5 @@ class ActivityBase : public Tracked {
   int _delayCloseTime = 0;
   std::string _parentActivity;
   ForceLocalActData _forceLocalActData;
-  Shared<Protocol::ActivityData> _endedRun;  // the kept one, or none
+  std::vector<Shared<Protocol::ActivityData>> _endedRuns;  // the kept ones, the newest first
 };

@@ -57,6 +57,12 @@ TEST_F(ActivityTypesTest, EachRunKeepsWhatWasReachedInItThoughTheClockGoesToAndF
       EXPECT_EQ(A()->GetProgress(0), progress);
       EXPECT_FALSE(A()->CanJoinActivity());
     }
+  for (int wrongDay : {7, 14}) {
+    goTo(wrongDay, true);
+    Events()->JoinActivity("Act_A");
+  }
+  goTo(0, true);
+  EXPECT_EQ(A()->GetProgress(0), 2);
 }
 
 TEST_F(ActivityTypesTest, ADeviceRunThatAFastClockHasEndedGoesOn) {
