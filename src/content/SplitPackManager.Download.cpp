@@ -3,6 +3,7 @@
 #include "content/packs/SilentDownloader.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/core/objects/Scenes.h"
+#include "engine/files/Paths.h"
 #include "framework/UpdateManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "ui/panels/PanelTips.h"
@@ -128,6 +129,17 @@ void SplitPackManager::Record(const std::string& packName, Shared<AssetBundleInf
   if (!local) local = std::make_shared<PackInfo>(PackInfo{.Name = packName});
   local->AddBundle(std::move(bundle));
   SaveInfo();
+}
+
+void SplitPackManager::DeleteOldDownloads() const {
+  OrderedSet<std::string> listed;
+  for (const auto& [name, pack] : _remotePackInfoDict)
+    for (const auto& bundle : pack->BundleInfoList)
+      for (const std::string prefix : {"", SilentDownloader::Constant::KeyPrefix})
+        listed.Add(FileName(prefix + bundle->Name, bundle->Md5, bundle->IsWwise));
+  const std::string folder = Paths::Persistent() + "/" + DownloadFolder;
+  for (const std::string& file : Files::List(folder))
+    if (!listed.Has(file.substr(0, file.rfind(DownloadJob::SemiFileExt)))) Files::Delete(folder + "/" + file);
 }
 
 float SplitPackManager::calcProgress(const std::vector<std::string>& bundleList, int index, int64_t curJobDLLength,

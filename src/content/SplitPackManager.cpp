@@ -122,6 +122,7 @@ bool SplitPackManager::ReadRemoteList(const std::string& text) {
     DropUncheckedBundles(pack);
     ReadPack(pack, _remotePackInfoDict);
   }
+  DeleteOldDownloads();
   return true;
 }
 

@@ -92,6 +92,8 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
   Routine DownloadBundlesEnum(std::vector<std::string> bundleList, Callback<void(bool)> onFinish, OnProgress onProgress,
                               bool gameLoading);
   void Record(const std::string& packName, Shared<AssetBundleInfo> bundle);
+  /// Parts of files that the list does not have any more. Nobody would go on from there.
+  void DeleteOldDownloads() const;
 
   Table<std::string, Shared<PackInfo>> _remotePackInfoDict;
   Table<std::string, Shared<PackInfo>> _localPackInfoDict;

@@ -7,6 +7,6 @@ struct PackRecord {
   static std::optional<XmlDocument> Parse(const std::string& text);
   /// A file that is missing or damaged has no entries.
   static void Load(const std::string& path, const std::function<void(XmlNode)>& readPack);
-  /// In one step: whenever the program is killed, the file is the old record or the new one.
+  /// In one step: whenever the program is killed or the device goes off, the file is the old record or the new one.
   static void Save(const std::string& path, const std::function<void(XmlNode)>& fillRoot);
 };

@@ -93,12 +93,14 @@ TEST_F(SplitPackTest, TheLoadingFetchesWhatIsMissingAndWhatHasChanged) {
 
   Write("Packs/Yard/tree/Tree.txt", "in bloom");
   Write("Packs/Yard/bench/Bench.txt", "new");  // both changed and missing
+  Files::Write(Data() + "/SplitPackDownload/tree_older.ab.download", Bytes{1});
   Rebuild();
   EXPECT_FALSE(Packs().CheckPackIntegrity("Yard"));
   StartLoading();
   Finish();
   EXPECT_EQ(Got(), "bench tree ");
   EXPECT_EQ(TextOf("Tree"), "in bloom");
+  EXPECT_TRUE(Files::List(Data() + "/SplitPackDownload").empty()) << "nobody goes on with an older version";
 
   Packs().ClearData();
   EXPECT_EQ(TextOf("Tree") + Needed(), "noneYard ");
