@@ -246,7 +246,8 @@ class Scene:
         effects = [each for change in shown for each in SHOWN[change.method](self, change)] + lamps
         beats = beats or [self.camera([change.thing for change in shown], with_people=False, IsFastFinish=False)]
         seconds = 1 if shown[0].thing in self.things else 2.5  # the eye must first find its way in another room
-        return [*beats, watching + effects + self.wait(seconds)[0], self.camera(self.things)]
+        back = self.camera(self.things, IsFastFinish=False)  # nobody talks before
+        return [*beats, watching + effects + self.wait(seconds)[0], back]
 
     def _repaired(self, change):
         return [action("FacilitySetNew", FacilityGUIDArray=[change.thing.full_id]), action("RepairConstructFx", FxName=change.thing.name)]

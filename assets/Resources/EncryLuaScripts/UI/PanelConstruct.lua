@@ -9,6 +9,7 @@ local OpeningScene = "lobby_d1_0_openning"
 local NarratorKeys = { "NarratorOutside", "NarratorInside" } -- at which the opening waits for him
 local ArrowSeconds = 0.5 -- from its coming to the long press
 local NoteSeconds, NotePlace, NoteWay = 3.5, 530, 890 -- beside the icons at the edge
+local NoteDelay = 0.2 -- the scene's last bubble is still fading
 local IconsReach = 190 -- into the screen, from its left and right edge
 local Forehead, Soles = 0.25, -2.3 -- in the home, from the point at which one talks
 
@@ -187,7 +188,7 @@ function PanelConstruct:ShowNewQuestNotification(questId, index, isLeft)
   area:SetAnchorMin(corner)
   area:SetAnchorMax(corner)
   area:SetAnchoredPosition(away)
-  tweens.AnchorTo(note, away + Vector2(inwards * NoteWay, 0), 0.4):Eased(EaseKind.CircleOut)
+  tweens.AnchorTo(note, away + Vector2(inwards * NoteWay, 0), 0.4):Eased(EaseKind.CircleOut):Delayed(NoteDelay)
   PlaySound("NewQuest")
   self.notes[note] = away
   self:After(NoteSeconds, function() self:DismissNote(note) end)
