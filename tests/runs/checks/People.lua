@@ -98,7 +98,10 @@ local Deeds = {
   end,
   purchase = function()
     home:PauseGameplay()
+    home:PauseGameplay("a guide")
     run.Seconds(math.random() * 8)
+    home:ResumeGameplay("a guide")
+    assert(not home.MainActorPerson.IsVisible, "the guide has ended the purchase's pause")
     home:ResumeGameplay()
   end,
 }
