@@ -1,6 +1,7 @@
 // Figures and props: soft light from the upper left, warm shade and a darker rim. The drawing hands "_Alpha" on in the
 // corners' colour, so that a prop fades apart from its holder.
 shader Models/Soft
+opaque _Color _Alpha
 _Color colour 1 1 1 1
 _Alpha float 1
 ---

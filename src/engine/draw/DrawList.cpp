@@ -60,6 +60,15 @@ bool KeepsOpaque(const Paint& paint) {
                              [&](ParamKey key) { return !numbers(key).empty() && numbers(key).back() >= 1; });
 }
 
+/// A figure has some thousand triangles. Where nothing shines through, the covering ones need no look at their depths
+/// ahead.
+void DrawOpaqueOnce(int first, int count, int veiling) {
+  Graphics::SetDepths(Graphics::Depths::Written);
+  Graphics::Draw(first, count - veiling);
+  Graphics::SetDepths(Graphics::Depths::Heeded);
+  Graphics::DrawOnce(first + count - veiling, veiling, veiling);
+}
+
 }  // namespace
 
 DrawList::Counts& DrawList::FrameCounts() {
@@ -104,6 +113,7 @@ void DrawList::AddSolid(Paint paint, std::span<const Vertex> corners, std::span<
   for (uint32_t& index : std::span(_triangles).subspan(firstIndex)) index += first;
   _batches.back().count = static_cast<int>(covering.size() + veiling.size());
   _batches.back().veiling = static_cast<int>(veiling.size());
+  _batches.back().opaque = paint.material && KeepsOpaque(paint);
   Place(paint);
 }
 
@@ -282,10 +292,12 @@ void DrawList::DrawInOrder(const Matrix& view, const Shader* with) {
     Graphics::SetBlend(shader->Blending());
     Bind(*shader, batch);
     shader->SetSlice(batch.slice);
-    if (batch.paint.once)
-      Graphics::DrawOnce(batch.first, batch.count, batch.veiling);
-    else
+    if (!batch.paint.once)
       Graphics::Draw(batch.first, batch.count);
+    else if (batch.opaque && !with)
+      DrawOpaqueOnce(batch.first, batch.count, batch.veiling);
+    else
+      Graphics::DrawOnce(batch.first, batch.count, batch.veiling);
     FrameCounts().calls += batch.paint.once ? 2 : 1;
   }
 }

@@ -76,7 +76,9 @@ void EndPass() {
   device.indexesOfPass = 0;
   if (device.inSoftware) glFinish();
 }
-constexpr int LongestPass = 12'000;  // it takes some 300 bytes for each triangle that waits
+/// It takes some 300 bytes for each triangle that waits. With more than a megabyte of them the heap would grow and
+/// shrink with each frame, and its pages are dear: they took a fifth of the painting.
+constexpr int LongestPass = 3'000;
 void EndLongPass() {
   if (device.indexesOfPass > LongestPass) EndPass();
 }
@@ -316,6 +318,7 @@ void Graphics::Upload(std::span<const Vertex> vertices, std::span<const float> d
 }
 
 void Graphics::Draw(int firstIndex, int count) {
+  if (count == 0) return;
   EndLongPass();
   // The software rasteriser begins with what it is handed: it paints one part while the next is prepared.
   // The game's own draws stay whole, for each waiting part takes memory.
