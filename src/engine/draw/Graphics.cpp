@@ -299,7 +299,8 @@ void Graphics::FreshDepths() {
 void Graphics::SetDepths(Depths use) {
   use == Depths::Ignored ? glDisable(GL_DEPTH_TEST) : glEnable(GL_DEPTH_TEST);
   use == Depths::Written ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
-  glDepthMask(use != Depths::Heeded);  // a clearing needs it, too
+  glDepthMask(use != Depths::Heeded);                         // a clearing needs it, too
+  glDepthFunc(use == Depths::Written ? GL_LEQUAL : GL_LESS);  // of equals the last one is seen, as without depths
 }
 
 /// From the game's own memory: all of them change with each frame, so a buffer of the device would only be a copy.
@@ -320,11 +321,11 @@ void Graphics::Upload(std::span<const Vertex> vertices, std::span<const float> d
 void Graphics::Draw(int firstIndex, int count) {
   if (count == 0) return;
   EndLongPass();
-  // The software rasteriser begins with what it is handed: it paints one part while the next is prepared.
-  // The game's own draws stay whole, for each waiting part takes memory.
+  // A very long one is painted while its next part is prepared. But each waiting part takes memory, so others wait.
+  const bool isVeryLong = count > 24'000;
   for (; device.inSoftware && count > 2 * LongestPass; firstIndex += LongestPass, count -= LongestPass) {
     glDrawElements(GL_TRIANGLES, LongestPass, GL_UNSIGNED_INT, device.triangles + firstIndex);
-    glFlush();
+    isVeryLong ? glFlush() : glFinish();
   }
   device.indexesOfPass += count;
   glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, device.triangles + firstIndex);
