@@ -52,9 +52,11 @@ def steering_wheel(x, y, r):
 
 
 def medallion(sign, plate_colour="night"):
+    """Two of them fit beside each other below the folds, or the sheet would be half as large again."""
     gold_def, trim = gold()
-    return picture(520, 520, plate(path(rounded(ring(260, 254, 8, 236, 180), 22)), plate_colour, 11), f"<defs>{gold_def}</defs>",
-                   circle(260, 254, 152)(fill="#fff6df", stroke=trim, stroke_width=10), sign)
+    return picture(507, 520, '<g transform="translate(-6.5 0)">',
+                   plate(path(rounded(ring(260, 254, 8, 236, 180), 22)), plate_colour, 11), f"<defs>{gold_def}</defs>",
+                   circle(260, 254, 152)(fill="#fff6df", stroke=trim, stroke_width=10), sign, "</g>")
 
 
 ATLASES = {"Pictures/Curtain": {"Fold": fold, "Hem": hem, "Medallion": lambda: medallion(pomegranate(260, 268, 78)),

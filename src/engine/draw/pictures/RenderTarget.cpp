@@ -8,9 +8,8 @@
 namespace engine {
 namespace {
 
-constexpr int MostIdleFrames = 1800;  // the shadows of a level need theirs with every other move
+constexpr int MostIdleFrames = 600;  // the next move may need its shadows again
 Rect screenArea;
-bool stockGrew = false;  // in this frame
 
 std::vector<Asset<RenderTarget>>& Stock() {
   static auto* stock = new std::vector<Asset<RenderTarget>>;  // cameras give theirs back on the way out
@@ -53,7 +52,6 @@ Asset<RenderTarget> RenderTarget::Take(int width, int height, int depthBits) {
   auto free = std::ranges::find_if(Stock(), [&](const Asset<RenderTarget>& one) {
     return one && !one->_lent && one->Width() == width && one->Height() == height && one->_depthBits == depthBits;
   });
-  stockGrew |= free == Stock().end();
   Asset<RenderTarget> target =
       free != Stock().end() ? *free : Stock().emplace_back(Asset<RenderTarget>::Make(Blank(width, height), depthBits));
   target->_lent = true, target->_written = false, target->_idleFrames = 0;
@@ -68,20 +66,20 @@ int RenderTarget::Lent() {
   return static_cast<int>(std::ranges::count_if(Stock(), [](const auto& one) { return one && one->_lent; }));
 }
 
-/// Giving memory back holds up a frame, so it waits for one that is slow anyway: a new scene's, a new target's, or that
-/// of a new size of the screen, which a window that is being dragged has in every frame.
+/// All go in a new scene's first frame, which is slow anyway, and with each size of a window that is being dragged. Of
+/// those that are merely idle one goes in a frame: giving its memory back takes time.
 void RenderTarget::DropIdle() {
   static std::string scene;
   static Vector2 screen;
   const Vector2 size{Display::Area().width, Display::Area().height};
   const bool isNewScene = scene != Scenes::Active(), isNewSize = std::exchange(screen, size) != size;
-  const bool grew = std::exchange(stockGrew, false);
   if (isNewScene) scene = Scenes::Active();
+  bool hasDropped = false;
   std::erase_if(Stock(), [&](const Asset<RenderTarget>& one) {
     if (!one) return true;
     if (one->_lent) return one.Held().use_count() == 1;
-    one->_idleFrames = std::min(one->_idleFrames + 1, MostIdleFrames);
-    return isNewScene || isNewSize || (grew && one->_idleFrames == MostIdleFrames);
+    const bool isLongIdle = ++one->_idleFrames > MostIdleFrames;
+    return isNewScene || isNewSize || (isLongIdle && !std::exchange(hasDropped, true));
   });
 }
 

@@ -170,7 +170,7 @@ void NightControl::SetupRT() {
   SetUpView(_lampCamera, "_LampTex", DepthBuffer_0);
   SetUpView(_brightCamera, "_BrightTex", DepthBuffer_0);
   SetUpView(_lampBeyondCamera, "_LampBeyondTex", DepthBuffer_24);
-  _mainRT = RenderTarget::Take(PixelWidth(), PixelHeight(), DepthBuffer_24);
+  _mainRT = RenderTarget::Take(PixelWidth(), PixelHeight(), DepthBuffer_0);
   ApplyFactor(_factor);  // the material is a new one
 }
 
@@ -193,14 +193,14 @@ void NightControl::UninstallRT() {
   RenderTarget::Release(std::exchange(_mainRT, nullptr));
 }
 
-void NightControl::BeforeRender(Ref<Camera> camera) {
-  SetupRT();
-  camera->SetTarget(_mainRT);
-}
+void NightControl::BeforeRender(Ref<Camera>) { SetupRT(); }
 
-void NightControl::AfterRender(Ref<Camera> camera) {
-  camera->SetTarget(nullptr);
-  if (isRTSetup) DoBlit(_mainRT, nullptr);
+/// The day is drawn on the screen itself and copied from there: with depths of its own, its picture would take twice
+/// the memory.
+void NightControl::AfterRender(Ref<Camera>) {
+  if (!isRTSetup) return;
+  _mainRT->CopyScreen();
+  DoBlit(_mainRT, nullptr);
 }
 
 void NightControl::DoBlit(Asset<RenderTarget> src, Asset<RenderTarget> dest) {

@@ -19,19 +19,17 @@ struct RenderTargetTest : AssetsTest {
   }
 };
 
-TEST_F(RenderTargetTest, ALongIdleOneGoesOnlyWhenAnotherIsMade) {
+TEST_F(RenderTargetTest, LongIdleOnesGoOneByOne) {
   constexpr int AMinute = 3600;
-  Ref<RenderTarget> idle = UseOnce(11), used = UseOnce(12);
+  Ref<RenderTarget> idle = UseOnce(11), another = UseOnce(12);
   Asset<RenderTarget> lent = RenderTarget::Take(13, 8, 0);
-  Frames(AMinute);
-  EXPECT_EQ(UseOnce(12), used);
   Frames(60);
-  EXPECT_TRUE(idle) << "giving it back would hold up a frame of play";
-
-  UseOnce(14);
-  Frames();
+  EXPECT_EQ(UseOnce(12), another) << "what is used again and again is kept";
+  for (int frame = 0; idle && frame < AMinute; ++frame) Frames();
   EXPECT_FALSE(idle);
-  EXPECT_TRUE(used);
+  EXPECT_TRUE(another) << "giving back several would hold up a frame";
+  Frames(AMinute);
+  EXPECT_FALSE(another);
   RenderTarget::Release(lent);
   EXPECT_EQ(RenderTarget::Take(13, 8, 0), lent);
 }
