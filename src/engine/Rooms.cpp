@@ -48,7 +48,7 @@ MemoryGuard memory;
 
 /// Left to itself the allocator takes ever larger blocks from the heap, where freed pictures leave holes that stay.
 void KeepLargeBlocksApart() {
-  mallopt(M_MMAP_THRESHOLD, 1 << 20);
+  mallopt(M_MMAP_THRESHOLD, 256 << 10);
   mallopt(M_TRIM_THRESHOLD, 2 << 20);
 }
 
