@@ -11,6 +11,7 @@
 #include "ui/panels/PanelTips.h"
 
 using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
 
 namespace {
 
@@ -131,7 +132,7 @@ void FacebookManager::SetFacePic(Asset<Texture> value) {
   player->UserProfileManager()->UnLockProfile(UserInfoManager::ItemProfileFB);
   player->LocalUserData.SetFBProfileData(_facePic->EncodeJpeg(PictureQuality));
   player->UserProfileManager()->LoadFBProfileSprite();
-  Tessel::Lua::LuaManager::FireLuaEvent("OnUnLockNewProfile");
+  LuaManager::FireLuaEvent("OnUnLockNewProfile");
 }
 
 Asset<Texture> FacebookManager::LoadLocalFBPic() {
@@ -150,6 +151,7 @@ void FacebookManager::ForgetPlayer() {
   OnDevice().SetFaceUrl("");
   OnDevice().ClearFBProfileData();
   UserInfoManager::Instance()->UserProfileManager()->DropFBProfile();
+  LuaManager::FireLuaEvent("OnUnLockNewProfile");  // who shows his pictures shows them anew
 }
 
 // ---- Sharing.

@@ -19,7 +19,7 @@ function PanelProfile:OnEnterStart()
   ui.TextInput_Name:SetText(Player().Info.UserName)
   ui.TextInput_Name.Ended:Add(function(name) self:Rename(name) end)
   self:Listen("OnUnLockNewProfile", self.ShowPictures)
-  self:Listen("evtOnSwitchFacebookLifeButton", self.ShowPictures) -- the account may be gone
+  self:Listen("evtOnSwitchFacebookLifeButton", self.ShowPictures) -- a late sign-in has worked, or the account is gone
   self:ShowBirth()
   self:ShowPictures()
   self:Refresh()

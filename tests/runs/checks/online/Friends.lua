@@ -91,6 +91,22 @@ run.Press("Close")
 run.Gone("PanelProfile")
 assert(Player().Info.BirthDate == "1980.2", "the wheels were not touched")
 
+-- His other phone signs him out: nothing of his own picture stays at home.
+run.Press("Profile")
+run.Panel("PanelProfile")
+run.Press("Account")
+run.Until("his picture", function() return run.Shows("Picture70000") end)
+run.Press("Picture70000")
+run.Press("Close")
+run.Gone("PanelProfile")
+local face = run.Node().ui.Image_Face
+local own = face:SpriteOf()
+run.Server("state", ('{ "logins": { "fb_arash": null, "%s": null }, "players": { "%s": { "left": null } } }'):format(
+  Device.Facts().Id, Player().Info.UDID))
+GameDataManager.Instance:OnReturn()
+run.Until("the guest", function() return not Player():HasBindFacebook() end)
+assert(face:SpriteOf() ~= own)
+
 -- The service fails while he plays.
 local late = Planned()
 late.success, late.frames = false, 900
