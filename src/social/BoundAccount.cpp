@@ -92,8 +92,8 @@ void BoundAccount::Logout(Callback<void(bool)> onFinish) {
   const int asked = Begin(std::move(onFinish));
   if (!IsBound() || !NetworkUtility::IsConnectInternet()) return Finish(asked, false);
   OnceSettled(asked, [this, asked](bool isSettled) {
-    if (!isSettled) return Finish(asked, false);
     if (!IsBound()) return Finish(asked, true);  // the server had closed it
+    if (!isSettled) return Finish(asked, false);
     SignOut();
     Reports()->UnbindSocialAccountStart();
     Post(GameDataManager::Instance()->GenerateDataRequest(Player()->GetLoginId()), IpConfig::OpUnbindSocialAccount,

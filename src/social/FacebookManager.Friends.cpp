@@ -118,11 +118,10 @@ void Claim(const OpenClaims& claims, const Ids& things, const Request& request, 
   claims.Open(things);
   NetworkManager::Instance()->PostMessage(request, operation, [=](PostResponseType type, const Bytes& data) {
     const auto answer = ReadAnswer<Answer>(type, data);
-    const bool isNew = answer && answer->returncode() == Protocol::OK;
-    const bool isOld = answer && answer->returncode() == Protocol::NO_NEW_DATA;
-    const bool isDue = isNew || (isOld && isAskedAgain && claims.Has(things));
-    if (isNew || isOld) claims.Close(things);
-    callback(isDue);
+    const auto code = answer ? answer->returncode() : Protocol::SERVER_ERROR;
+    const bool isGrantedBefore = code == Protocol::NO_NEW_DATA && isAskedAgain && claims.Has(things);
+    if (code != Protocol::SERVER_ERROR) claims.Close(things);  // a refusal is an answer too, or he would ask for ever
+    callback(code == Protocol::OK || isGrantedBefore);
   });
 }
 

@@ -182,6 +182,16 @@ TEST_F(Binding, WhoIsNoLongerLetIntoHisAccountPlaysOnAsAGuest) {
   EXPECT_FALSE(Cloud()->HasUnsentData()) << "nothing of his would ever go up again";
 }
 
+TEST_F(Binding, WhoHasLostHisAccountHasLeftItAlsoWhenTheServerDoesNotTakeTheGuest) {
+  Account()->Login(Hear("a"));
+  Settle(1);
+  Steer(R"({"faults": {"fetchUserData": "code=13"}})");
+  Restart();
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  EXPECT_EQ(Take(), "a+ o+ ");
+}
+
 TEST_F(Binding, ALifeIsPaidOnceThoughTheFirstAnswerWasLost) {
   Steer(R"({"friends": {"fb_new": {"lives_from": ["fb_shirin"]}}})");
   Account()->Login(Hear("a"));
@@ -199,6 +209,20 @@ TEST_F(Binding, ALifeIsPaidOnceThoughTheFirstAnswerWasLost) {
   accept();
   Settle(5);
   EXPECT_EQ(Take(), "a+ l- l+ l- l- ");
+}
+
+TEST_F(Binding, ALifeThatTheServerRefusesIsNotOfferedForEver) {
+  Account()->Login(Hear("a"));
+  Settle(1);
+  for (const char* fault : {"cut=1", "code=16"}) {
+    Steer(Format(R"({{"faults": {{"acceptFriendsLife": "{0}"}}}})", fault));
+    (void)Take();
+    FacebookManager::Instance()->AcceptFriendsLife({"fb_shirin"}, Hear("l"));
+    Settle(1);
+    EXPECT_EQ(Take(), "l- ");
+  }
+  FacebookManager::Instance()->LoadFriendsSendAndRequestData();
+  EXPECT_TRUE(FacebookManager::Instance()->GetFriendsgiveList(false).empty());
 }
 
 TEST_F(Binding, WhatIsKnownOfAFriendStaysWhileItCannotBeAskedFor) {
