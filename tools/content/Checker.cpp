@@ -10,6 +10,8 @@
 #include "engine/motion/Controller.h"
 #include "engine/motion/skeletons/SkeletonData.h"
 #include "engine/script/Machine.h"
+#include "puzzle/model/nodes/NodeFactory.h"
+#include "puzzle/model/nodes/NodeInitProp.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
 #include "tools/content/CellForms.h"
 #include "tools/content/EventRows.h"
@@ -81,6 +83,18 @@ void CheckBackgrounds(const Sources& sources) {
   }
 }
 
+/// A piece whose template lies in no pool would not be seen.
+void CheckPieces(const Sources& sources) {
+  std::string pools;
+  for (const SourceFile& file : sources.BuiltIn.Files)
+    if (file.Path.starts_with("Pool/")) pools += Files::ReadText(file.From).value();
+  for (const Enumerator& type : TypeOf<NodeType>().enumerators) {
+    const std::string view = NodeFactory::LoadNode({static_cast<NodeType>(type.value), NodeValue::Red});
+    if (!pools.empty() && !view.empty() && pools.find('/' + view + '"') == pools.npos)
+      Log::Error("the piece {} cannot be seen: no pool has {}", type.name, view);
+  }
+}
+
 /// The faults that no loader finds.
 void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& texts) try {
   std::string ending = std::filesystem::path(file.From).extension();
@@ -130,7 +144,7 @@ Checker::Checker(const Sources& sources) {
   if (sources.IsGame()) CheckNames(sources, sheets.Tables);
   const TextIds texts(sources, sheets.Tables);
   for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);
-  CheckBackgrounds(sources);
+  CheckBackgrounds(sources), CheckPieces(sources);
   for (const Group& group : _groups) Check(group, texts);
   links.asset = &Resources::Refer;
 }

@@ -1,6 +1,8 @@
 #include "tools/content/EventRows.h"
 
+#include "config/sheets/events/ActivityBaseInfoSheet.h"
 #include "engine/files/text/Text.h"
+#include "events/ActivityUtil.h"
 #include "events/EventKinds.h"
 #include "events/goals/ActivityGoalBase.h"
 #include "shop/conditions/ConditionFactory.h"
@@ -55,12 +57,42 @@ void CheckEvent(const Record& record, const std::string& id, size_t sheets) {
     if (!name.empty() && !Types::Find(name)) record.Fail(Format("the program has no class {0} for {1}", name, id));
 }
 
+/// The game leaves out an event with a time that it cannot read, and takes the ninth day of a week for the second.
+void CheckTimes(const SheetTable& table, const Record& record) try {
+  ActivityBaseInfoData row;
+  row.ParseData(1, static_cast<int>(table.columns.size()), table.columns, record.cells);
+  const auto cycle = static_cast<TimeCycleType>(row.CycleType);
+  if (cycle == TimeCycleType::SelfRefresh) return;
+  const bool isOfWeeks = cycle == TimeCycleType::Weekly || cycle == TimeCycleType::MultipleWeekly;
+  const auto read = [&](const std::string& time) {
+    const int point = ActivityUtil::GetTimestampOfCycleType(cycle, time, row.Period, Date::UtcFromUnix(0));
+    if (isOfWeeks && *TryParse<int>(Split(time, '/').end()[-2]) > 7) record.Fail(time + ": a week has seven days");
+    return point;
+  };
+  read(row.NoticeTime), read(row.RewardTime);
+  if (read(row.OpenTime) >= read(row.CloseTime)) record.Fail(row.ActivityId + " closes before it opens");
+} catch (const std::invalid_argument& error) {
+  record.Fail(error.what());
+}
+
+/// Goals and rewards are kept by the stage's number.
+void CheckStages(const SheetTable& table) {
+  if (table.columns.size() < 2 || table.columns[0] != "ActivityId" || table.columns[1] != "StageId") return;
+  OrderedSet<std::string> stages;
+  for (const Record& record : table.records)
+    if (const std::string stage = record.cells[0] + " has a stage " + record.cells[1]; !stages.Add(stage))
+      record.Fail(stage + " already");
+}
+
 }  // namespace
 
 void CheckEventRows(const std::vector<SheetTable>& tables) {
   Table<std::string, std::vector<const SheetTable*>> sheets;
   Table<std::string, const Record*> first;
-  for (const SheetTable& table : tables)
+  for (const SheetTable& table : tables) {
+    CheckStages(table);
+    if (table.row == &TypeOf<ActivityBaseInfoData>())
+      for (const Record& record : table.records) CheckTimes(table, record);
     for (size_t column = 0; column < table.columns.size(); ++column) {
       const bool namesEvent = table.columns[column].ends_with("ActivityId");
       for (const Record& record : table.records) {
@@ -73,6 +105,7 @@ void CheckEventRows(const std::vector<SheetTable>& tables) {
         first.Add(cell, &record);
       }
     }
+  }
   for (const auto& [id, record] : first) CheckEvent(*record, id, sheets[id].size());
 }
 

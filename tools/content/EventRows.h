@@ -5,7 +5,8 @@
 
 namespace content {
 
-/// Finds live events that the program does not know, and goals that nobody could reach.
+/// Finds live events that the program does not know or that never open, stages that come twice, and goals that nobody
+/// could reach.
 void CheckEventRows(const std::vector<SheetTable>& tables);
 
 }  // namespace content

@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/objects/SceneObject.h"
 #include "engine/ui/Rectangle.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/TextGraphic.h"
 #include "tools/content/Words.h"
 
@@ -45,10 +46,11 @@ void CheckControls(const std::string& file, std::string_view script, SceneObject
 void CheckPlaces(const std::string& file, std::string_view text, SceneObject& panel) {
   const auto object = panel.Child("Frame");
   const auto frame = object ? object->Get<Rectangle>() : nullptr;
-  if (!frame) return;
+  if (!frame || std::min(frame->Size().x, frame->Size().y) <= 0) return;  // one that fills the screen needs a screen
   for (const auto& label : object->AllBelow<TextGraphic>()) {
     const auto place = label->Object()->Get<Rectangle>();
-    if (!place || Distance(*place, *frame) <= 0) continue;
+    const bool isRolled = label->Object()->GetAbove<ScrollView>() != nullptr;
+    if (!place || isRolled || Distance(*place, *frame) <= 0) continue;
     const std::string name = label->Object()->Name();
     const size_t at = text.find('"' + name + '"');  // or a template of the kit names it
     Log::Warning("{}:{}: {} lies beside the panel's frame", file, LineOf(text, at == text.npos ? 0 : at), name);

@@ -161,6 +161,19 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Shop.csv", "Id,When\n-,-\n1,\"LevelFailNoLife-Le,x\"\n", "Le,x: this is no number"},
            {"Resources/Config/Activity/ActivityStageInfo.csv", "ActivityId,StageId\n-,-\nAct_MainThred,1\n",
             "there is no live event Act_MainThred"},
+           {"Resources/Config/Activity/ActivityStageInfo.csv",
+            "ActivityId,StageId\n-,-\nAct_MainThread,1\nAct_MainThread,1\n",
+            "ActivityStageInfo.csv:4: Act_MainThread has a stage 1 already"},
+           {"Resources/Config/Activity/ActivityBaseInfo.csv",
+            "ActivityId,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-\n"
+            "Act_MainThread,2,1/0000,1/0000,3/2460,3/2460\n",
+            "ActivityBaseInfo.csv:3: \"3/2460\" is no time"},
+           {"Resources/Config/Activity/ActivityBaseInfo.csv",
+            "ActivityId,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-\n"
+            "Act_MainThread,2,1/0000,1/0000,9/0000,9/0000\n",
+            "ActivityBaseInfo.csv:3: 9/0000: a week has seven days"},
+           {"Resources/Pool/Elements.prefab", R"({ "name": "Elements" })",
+            "Nut cannot be seen: no pool has PuzzleNodeNut"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,\"how many {Tea,whole|…}\"\n1,\"Tea,2|Tea,l\"\n",
             "Shop.csv:3: Goods: \"Tea,2|Tea,l\" is not Tea,whole|…"},
            {"Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot,hot\nTea_Hot,warm\n",
@@ -235,11 +248,14 @@ TEST_F(ContentBuilderTest, TellsOfLabelsBesideTheirPanel) {
     { "name": "Frame", "rect": [0, -20, 600, 400], "children": [
       { "name": "Ribbon", "rect": ["top", 0, 56, 400, 160], "children": [ { "name": "Title", "rect": "fill", "RichText": {} } ] },
       { "name": "Hot", "rect": [0, -170, 300, 60], "RichText": {} },
-      { "name": "Cold", "rect": [0, 700, 300, 60], "RichText": {} } ] } ] })");
+      { "name": "Cold", "rect": [0, 700, 300, 60], "RichText": {} },
+      { "name": "List", "rect": "fill", "ScrollView": {}, "children": [ { "name": "Last", "rect": [0, -900, 300, 60], "RichText": {} } ] } ] } ] })");
+  Write("Resources/Prefabs/UI/Map.prefab", R"({ "name": "Map", "rect": "fill", "children": [
+    { "name": "Frame", "rect": "fill", "children": [ { "name": "Hint", "rect": [0, 300, 300, 60], "RichText": {} } ] } ] })");
   EXPECT_NO_THROW(Build());
   EXPECT_NE(Logged.find("Tea.prefab:5: Cold lies beside"), std::string::npos) << Logged;
-  EXPECT_EQ(Logged.find("Title lies"), std::string::npos);
-  EXPECT_EQ(Logged.find("Hot lies"), std::string::npos);
+  for (const char* sound : {"Title lies", "Hot lies", "Last lies", "Hint lies"})
+    EXPECT_EQ(Logged.find(sound), std::string::npos) << Logged;
 }
 
 TEST_F(ContentBuilderTest, BundlesFindWhatTheyNeedInOthers) {
