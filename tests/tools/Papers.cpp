@@ -7,9 +7,10 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Those in capitals, such as "tools/NAME/bake.py", stand for any.
+/// Those in capitals, such as "tools/NAME/bake.py", stand for any; of "src/home/Quest*.cpp" the folder must be there.
 void CheckPaths(const fs::path& root, const fs::path& paper) {
-  static const std::regex form(R"(\b(src|assets|tools|tests|bench|cmake|docs)/[\w./-]*\w)"), any("/[A-Z]+(/|$)");
+  static const std::regex form(R"(\b(src|assets|tools|tests|bench|cmake|docs)/[\w./-]*\w(?![\w.]*\*))"),
+      any("/[A-Z]+(/|$)");
   const std::string text = Files::ReadText(paper.string()).value();
   for (std::sregex_iterator at(text.begin(), text.end(), form), end; at != end; ++at)
     if (!std::regex_search(at->str(), any))
