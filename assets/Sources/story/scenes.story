@@ -186,16 +186,16 @@ Lobby
   // The guest book. Its panel comes behind the scene.
   scene lobby_guestbook_wanda
     block
-    meet middle Wanda
-    Wanda: Every proper house has a guest book, dear. You come first. | هر خونهٔ آبروداری دفترِ مهمون داره. اولیش تویی، مادر.
+    meet middle Ansel Wanda
+    Wanda wave: Every proper house has a guest book, dear. You come first. | هر خونهٔ آبروداری دفترِ مهمون داره. اولیش تویی، مادر.
   scene lobby_guestbook_rilla
     block
-    meet middle Rilla
-    Rilla: Book. Pen. Be honest. | دفتر. خودکار. راستش رو بگو.
+    meet middle Ansel Rilla
+    Rilla wave: Book. Pen. Be honest. | دفتر. خودکار. راستش رو بگو.
   scene lobby_guestbook_fenn
     block
-    meet middle Fenn
-    Fenn: Everybody asks how you like it here. I said I'd ask! | همه می‌پرسن بهت خوش می‌گذره یا نه. گفتم خودم می‌پرسم!
+    meet middle Ansel Fenn
+    Fenn wave: Everybody asks how you like it here. I said I'd ask! | همه می‌پرسن بهت خوش می‌گذره یا نه. گفتم خودم می‌پرسم!
 
   // Parcels.
   scene lobby_parcels_first
