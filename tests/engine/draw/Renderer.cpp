@@ -439,6 +439,8 @@ TEST_F(PictureTest, NothingOnTheScreenGrowsStale) {
     for (auto count = random() % 3; count > 0; --count)
       if (auto one = squares[random() % squares.size()]) changes[random() % changes.size()](*one);
     std::erase_if(squares, [](const auto& one) { return !one || one->Forgotten(); });
+    if (frame / 6 % 4 == 0)  // sometimes all moves for a while
+      for (const auto& one : squares) one->Place()->SetPosition(place());
     Frames(1);
     ASSERT_FALSE(Logged("stale")) << "frame " << frame;
   }

@@ -143,6 +143,12 @@ const Case Cases[] = {
     {"RecordsAreMadeFromTheirFieldsInOrder", R"(
       return Garden.Spot(3, 1.5):Sum() == 6, Garden.Spot().y == 0.5, Error(Garden.Spot, 'x') ~= 'no error',
         Error(Garden.Spot, 1, 2, 3) ~= 'no error')"},
+    {"ConstructorsTakeArgumentsLikeOperations", R"(
+      local point = Vector3(1, 2.5)
+      return point.x == 1, point.y == 2.5, point.z == 0, Vector3(Vector2(3, 4)) == Vector3(3, 4, 0),
+        Garden.Plant(Garden.Rose('Di').Name).Name == 'Di', Operation():Done(), Tween():Done(),
+        Error(Vector3, 'x', 1) ~= 'no error', Error(Vector3, 1, 2, 3, 4):find('for (number', 1, true) ~= nil,
+        Error(GameVersion, 1.5, 2, 3):find('argument 1 of', 1, true) ~= nil)"},
     {"WhatIsGivenAwayBelongsToTheScript", R"(
       local rose = Garden.Shed.Give()
       collectgarbage()
