@@ -166,7 +166,7 @@ end
 function LevelInspector:OfferMoves()
   local helps = PuzzleGameMain.Instance.Level:ReachLimit()
     and (PuzzleGameMain.PuzzleScene.CurrentBoard:HasMove() or MoreMovePanelHelper.BringsPieces(ClassPanelMoreMoves.Offer().Bonus))
-  if helps then UIManager.Instance:Open("PanelMoreMoves") else Levels.GiveUp() end
+  if not (helps and UIManager.Instance:Open("PanelMoreMoves")) then Levels.GiveUp() end
 end
 
 return LevelInspector

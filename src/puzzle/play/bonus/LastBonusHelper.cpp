@@ -44,8 +44,8 @@ Routine LastBonusHelper::DoLastBonus(PuzzleBoard* currentBoard, GenerateNode gen
   MarlowEventManager::Listen(&OfLevel(), &LastBonusHelper::OnItemPop);
   co_await NextFrame();
   AddLevelSuccessGoldBonus();
-  GameMain::Instance()->StartRoutine(LastBonus(currentBoard, generateNode));
-  GameMain::Instance()->StartRoutine(SkipLastBonusWatcher(currentBoard));
+  Running bonus = GameMain::Instance()->StartRoutine(LastBonus(currentBoard, generateNode));
+  GameMain::Instance()->StartRoutine(SkipLastBonusWatcher(currentBoard, bonus));
 }
 
 Routine LastBonusHelper::LastBonus(PuzzleBoard* board, GenerateNode generateNode) {
@@ -169,9 +169,10 @@ void LastBonusHelper::ForceSkip() {
   if (PuzzleGameMain::IsGamePlaying()) OfLevel()._forceStopped = true;
 }
 
-Routine LastBonusHelper::SkipLastBonusWatcher(PuzzleBoard* board) {
+// A bonus that breaks off is skipped, too: nothing else would end the level.
+Routine LastBonusHelper::SkipLastBonusWatcher(PuzzleBoard* board, Operation bonus) {
   auto runs = [game = PuzzleGameMain::Instance()] { return game && game->State() == GameState::LastBonus; };
-  while (runs() && !OfLevel()._forceStopped) co_await NextFrame();
+  while (runs() && !OfLevel()._forceStopped && !bonus.Done()) co_await NextFrame();
   if (!runs()) co_return;
 
   OfLevel().TakeBackCoins();

@@ -58,7 +58,7 @@ class LastBonusHelper : public Tracked {
   static float PopSpecifiedTypeItem(PuzzleBoard& board, const LastBonusDelayConfig& config);
   static bool PopAllItemOnBoard(PuzzleBoard& board);
   static Routine WaitSceneIdle();
-  static Routine SkipLastBonusWatcher(PuzzleBoard* board);
+  static Routine SkipLastBonusWatcher(PuzzleBoard* board, Operation bonus);
   static void Finish();
 
   static void AddLevelSuccessGoldBonus();

@@ -212,6 +212,16 @@ TEST_F(HelpsTest, TheLastPassWaitsForPiecesThatAreSlowToLeave) {
   EXPECT_EQ(Items(), 0);
 }
 
+TEST_F(HelpsTest, ABonusThatBreaksOffCountsAsSkipped) {
+  RunScript("Override('LastBonusHelper.PopSpecifiedTypeItem', function() error('torn') end)", "test");
+  const int gold = Player().Gold();
+  StartBonus();
+  AwaitGameOver();
+  RunScript("Override('LastBonusHelper.PopSpecifiedTypeItem', nil)", "test");
+  EXPECT_TRUE(Logged("torn"));
+  EXPECT_GT(Player().Gold() - gold, Game().Level->LevelRawData->Coin);
+}
+
 TEST_F(HelpsTest, ASkipAtAnyMomentBooksTheWinOnce) {
   int wins = 0, length = 0;
   Hear<ActivityUniqueEvent>([&](const ActivityUniqueEvent& e) { wins += e.Type == ActUniEventType::LevelSucc; });
