@@ -135,7 +135,7 @@ template <class Run>
 void PushResult(lua_State* thread, const TypeInfo& type, CallRoom& room, Run&& run) {
   if (type.kind == Kind::Nothing) {
     run(nullptr);
-  } else if (type.kind == Kind::Class && &type == &TypeOf<ScriptResults>()) {
+  } else if (type.kind == Kind::Class && IsResults(type)) {
     void* results = room.Take(type);
     run(results);
     room.Made();

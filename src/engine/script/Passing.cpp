@@ -68,6 +68,10 @@ bool IsFunction(const TypeInfo& type) {
 bool IsLetters(const TypeInfo& type) { return &type == &TypeOf<const char*>(); }
 bool IsBytes(const TypeInfo& type) { return &type == &TypeOf<Bytes>(); }
 bool IsBytesView(const TypeInfo& type) { return &type == &TypeOf<std::span<const uint8_t>>(); }
+bool IsResults(const TypeInfo& type) {
+  static const TypeInfo& results = TypeOf<ScriptResults>();
+  return &type == &results;
+}
 bool IsAnyText(const TypeInfo& type) {
   static const TypeInfo& text = TypeOf<AnyText>();
   return &type == &text;
@@ -182,6 +186,10 @@ void Answer(lua_State* thread, ScriptCall& call, const OperationInfo& operation,
   }
   if (later) {
     *static_cast<Routine*>(result) = TakeAsRoutine(thread, call.Arguments());
+    return;
+  }
+  if (result && IsResults(operation.result())) {
+    *static_cast<ScriptResults*>(result) = TakeResults(thread, call.Run(-1));
     return;
   }
   int place = call.Run((result ? 1 : 0) + outs);

@@ -4,9 +4,10 @@
 
 namespace engine::script {
 
-/// The types of ScriptTable, ScriptFunction and AnyText.
+/// The types of ScriptTable, ScriptFunction, ScriptResults and AnyText.
 bool IsTable(const TypeInfo& type);
 bool IsFunction(const TypeInfo& type);
+bool IsResults(const TypeInfo& type);
 bool IsAnyText(const TypeInfo& type);
 bool IsBytes(const TypeInfo& type);
 bool IsBytesView(const TypeInfo& type);  // std::span<const uint8_t>

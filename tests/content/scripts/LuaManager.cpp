@@ -67,8 +67,13 @@ TEST_F(LuaManagerTest, AFolderWithAnApostropheIsOnlyAFolder) {
 
 TEST_F(LuaManagerTest, AScriptGetsWhatAnotherGives) {
   Install();
-  Run("first, second, third = Tessel.Lua.LuaManager.Instance:DoString('return 1, nil, {}')");
-  EXPECT_TRUE(Run("return first == 1 and second == nil and type(third) == 'table'").Get<bool>());
+  const char* ask = R"(
+    local first, second, third = Tessel.Lua.LuaManager.Instance:DoString("return 1, nil, {}")
+    return first == 1 and second == nil and type(third) == "table")";
+  EXPECT_TRUE(Run(ask).Get<bool>());
+  Run("local original original = Override('Tessel.Lua.LuaManager.DoString', function(...) return original(...) end)");
+  EXPECT_TRUE(Run(ask).Get<bool>()) << "also through a replacement";
+  Run("Override('Tessel.Lua.LuaManager.DoString', nil)");
 }
 
 TEST_F(LuaManagerTest, AnInstalledUpdateReplacesScriptSpriteAndSheetAtTheNextStart) {
