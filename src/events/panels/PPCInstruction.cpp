@@ -49,6 +49,7 @@ void PPCInstruction::Leave(bool needSound, const std::string& outAnim) {
 }
 
 void PPCInstruction::UiOnExitComplete() {
+  ConstructManager::Instance()->ResumeGameplay(PauseReason);  // a guide who failed to come has not taken his leave
   PopPanelPureCSBase::UiOnExitComplete();
   _onFinishAction();
 }

@@ -43,6 +43,13 @@ run.Calm()
 assert(closed == 1 and told == 3 and not host.HaveTopPanel())
 Override("PopPanelPureCSBase.UiInit", nil)
 
+-- The home stands still for a guide, but not for one who never comes.
+Override("PPCInstruction.UiInitWithData", function() error("torn") end)
+host.OpenLuaPanel("Safebox/CSPInstruction", { onFinish = function() answers = answers + 1 end })
+assert(ScreenplayManager.Instance.IsPaused)
+run.Calm()
+assert(answers == 2 and closed == 2 and not ScreenplayManager.Instance.IsPaused)
+
 -- Out of sight below another, it closes without being seen again.
 host.OpenLuaPanel("PopPanelPureCSTest2")
 local lower = run.Panel("PopPanelPureCSTest2")
@@ -50,9 +57,9 @@ Open()
 run.Panel("PanelSample")
 lower:Close()
 run.Frames(2)
-assert(not lower.object:Get(Canvas):Enabled() and closed == 1)
+assert(not lower.object:Get(Canvas):Enabled() and closed == 2)
 run.Calm()
-assert(closed == 2)
+assert(closed == 3)
 
 -- The restart hides all panels; what opens then is shown on the first screen, and again at home if he has not read it.
 RestarterManager.Instance:KillAndRestartGame()
@@ -62,4 +69,4 @@ assert(Scenes.Active() == "LoginScene" and sample.data.onClose)
 run.Home()
 run.Panel("PanelSample"):Close()
 run.Until("the answer", function() return answers == 3 end)
-assert(told == 3)
+assert(told == 4)
