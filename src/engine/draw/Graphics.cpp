@@ -321,11 +321,11 @@ void Graphics::Upload(std::span<const Vertex> vertices, std::span<const float> d
 void Graphics::Draw(int firstIndex, int count) {
   if (count == 0) return;
   EndLongPass();
-  // A very long one is painted while its next part is prepared. But each waiting part takes memory, so others wait.
-  const bool isVeryLong = count > 24'000;
-  for (; device.inSoftware && count > 2 * LongestPass; firstIndex += LongestPass, count -= LongestPass) {
-    glDrawElements(GL_TRIANGLES, LongestPass, GL_UNSIGNED_INT, device.triangles + firstIndex);
-    isVeryLong ? glFlush() : glFinish();
+  // The software rasteriser paints a part while the next is prepared.
+  const int part = std::max(LongestPass, count / 4);
+  for (; device.inSoftware && count > 2 * part; firstIndex += part, count -= part) {
+    glDrawElements(GL_TRIANGLES, part, GL_UNSIGNED_INT, device.triangles + firstIndex);
+    glFlush();
   }
   device.indexesOfPass += count;
   glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, device.triangles + firstIndex);
