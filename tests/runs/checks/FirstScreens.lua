@@ -36,7 +36,8 @@ assert(Player().LifeCount == 2 and IsOpen("LifeBuy"))
 Player():SetGold(price + 7)
 run.Press("Buy")
 run.Calm()
-assert(Player():IsLifeFull() and not IsOpen("LifeBuy") and run.Node().ui.Image_Gold:Object():GetBelow(RichText):Text() == "7")
+assert(Player():IsLifeFull() and not IsOpen("LifeBuy"))
+run.Until("what is left is counted", function() return run.Node().ui.Image_Gold:Object():GetBelow(RichText):Text() == "7" end)
 
 -- Settings; the mask keeps the home from being pressed, and the back key closes.
 run.Press("Settings")
