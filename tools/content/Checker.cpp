@@ -83,16 +83,19 @@ void CheckBackgrounds(const Sources& sources) {
   }
 }
 
-/// A piece whose template does not lie in their pool would not be seen.
+/// A piece whose template lies in no pool would not be seen. Only contents with elements have pieces.
 void CheckPieces(const Sources& sources) {
+  std::string pools;
+  bool hasElements = false;
   for (const SourceFile& file : sources.BuiltIn.Files) {
-    if (file.Resource() != "Pool/Elements") continue;
-    const std::string pool = Files::ReadText(file.From).value();
-    for (const Enumerator& type : TypeOf<NodeType>().enumerators) {
-      const std::string view = NodeFactory::LoadNode({static_cast<NodeType>(type.value), NodeValue::Red});
-      if (!view.empty() && pool.find('/' + view + '"') == pool.npos)
-        Log::Error("the piece {} cannot be seen: the pool has no {}", type.name, view);
-    }
+    if (file.Path.starts_with("Pool/")) pools += Files::ReadText(file.From).value();
+    hasElements |= file.Resource() == "Pool/Elements";
+  }
+  if (!hasElements) return;
+  for (const Enumerator& type : TypeOf<NodeType>().enumerators) {
+    const std::string view = NodeFactory::LoadNode({static_cast<NodeType>(type.value), NodeValue::Red});
+    if (!view.empty() && pools.find('/' + view + '"') == pools.npos)
+      Log::Error("the piece {} cannot be seen: no pool has {}", type.name, view);
   }
 }
 

@@ -173,7 +173,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "Act_MainThread,2,1/0000,1/0000,9/0000,9/0000\n",
             "ActivityBaseInfo.csv:3: 9/0000: a week has seven days"},
            {"Resources/Pool/Elements.prefab", R"({ "name": "Elements" })",
-            "Nut cannot be seen: the pool has no PuzzleNodeNut"},
+            "Nut cannot be seen: no pool has PuzzleNodeNut"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,\"how many {Tea,whole|…}\"\n1,\"Tea,2|Tea,l\"\n",
             "Shop.csv:3: Goods: \"Tea,2|Tea,l\" is not Tea,whole|…"},
            {"Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot,hot\nTea_Hot,warm\n",
