@@ -87,9 +87,10 @@ void FacilityBase::RemoveInteractScreenplay(const std::string& screenplayName) {
 // ---- Presses and drags.
 
 void FacilityBase::OnPress(bool isPressed) {
-  if (isPressed && IsRepairable() && !RepairManager::Instance()->IsRepairing() && OffersStyles())
-    TimerUtility::Instance()->AddDelay(ArrowTimer, ArrowDelay, {this, &FacilityBase::ShowArrow}, Object());
   if (!Object()->ActiveInTree() || !DraggableCamera()) return;
+  // The arrow needs the home's camera. This object may outlast it: the house is kept while a level is played.
+  if (isPressed && IsRepairable() && !RepairManager::Instance()->IsRepairing() && OffersStyles())
+    TimerUtility::Instance()->AddDelay(ArrowTimer, ArrowDelay, {this, &FacilityBase::ShowArrow}, sDraggableCamera);
   sDraggableCamera->Press(isPressed);
   // A press that a scene cuts short is followed by no tap, drag or long press, which would take the arrow away.
   if (!isPressed && !ConstructManager::Instance()->IsCameraAvailable()) HideArrow();
