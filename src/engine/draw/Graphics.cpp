@@ -322,7 +322,7 @@ void Graphics::Draw(int firstIndex, int count) {
   if (count == 0) return;
   EndLongPass();
   // The software rasteriser paints a part while the next is prepared.
-  const int part = std::max(LongestPass, count / 4);
+  const int part = std::max(LongestPass, count / 12 * 3);  // of whole triangles
   for (; device.inSoftware && count > 2 * part; firstIndex += part, count -= part) {
     glDrawElements(GL_TRIANGLES, part, GL_UNSIGNED_INT, device.triangles + firstIndex);
     glFlush();
