@@ -4,6 +4,7 @@
 #include "content/updates/ABTestManager.h"
 #include "content/updates/HotUpdateController.h"
 #include "content/updates/HotUpdateFSM_DownloadVersion.h"
+#include "content/updates/InstalledPatches.h"
 #include "fuzz/Running.h"
 
 using MarlowFramework::HotUpdateFSM_DownloadVersion;
@@ -24,6 +25,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   const std::string folder = chain.front().newVersion.GetPatchFolder();
   Files::WriteText(folder + "/" + HotUpdateConstant::MANIFEST_FILE_NAME, manifest);
   Files::WriteText(folder + "/" + HotUpdateConstant::ABTEST_FILE_NAME, tests);
+  for (const HotUpdateVersionFileData& patch : chain) InstalledPatches::Record(patch.baseVersion, patch.newVersion);
   reached.Save();
   Require(GameVersion::InitFromUserData() == reached);
   HotUpdateController();
