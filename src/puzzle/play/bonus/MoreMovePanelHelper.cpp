@@ -30,12 +30,14 @@ const Table<int, Piece> BoardItems = {
 void Start(Routine routine) { TesselCoroutine::Instance()->StartCoroutine(std::move(routine)); }
 
 void Pulse(int moves, const char* clip, const char* effect) {
-  Looks::Sound(WwiseAudioManager::EventType::BuyMoves);
   PuzzleGameMain::Instance()->AddMoveStep(-moves);
-  Ref<LevelInspectorManager> bars = LevelInspectorManager::Instance();
-  if (!bars) return;
-  bars->StepLeftText->Object()->Get<ClipPlayer>()->Play(clip);
-  GamePuzzleEffect::PlayEffect(effect, bars->StepLeftText->Position(), 5);
+  WithBorder("the look of more moves", [&] {  // the others are still to come
+    Looks::Sound(WwiseAudioManager::EventType::BuyMoves);
+    Ref<LevelInspectorManager> bars = LevelInspectorManager::Instance();
+    if (!bars) return;
+    bars->StepLeftText->Object()->Get<ClipPlayer>()->Play(clip);
+    GamePuzzleEffect::PlayEffect(effect, bars->StepLeftText->Position(), 5);
+  });
 }
 
 /// The bonus that a super item stands for. The sheets log a row that they lack.

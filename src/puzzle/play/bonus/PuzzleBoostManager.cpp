@@ -115,7 +115,9 @@ std::vector<NodeKey> PuzzleBoostManager::GetNodeKeyList(const std::vector<BoostI
 
 // The level waits for its end, so a piece that fails costs only itself.
 Routine PuzzleBoostManager::ReplaceNormalNodeWithItem(std::vector<ChangeNodeKey> keys, Callback<void()> endAction) {
-  BlockList blocks = PuzzleGameMain::PuzzleScene()->CurrentBoard()->GetRandomBareBlock(std::ssize(keys));
+  BlockList blocks;
+  WithBorder("the cells for special pieces",
+             [&] { blocks = PuzzleGameMain::PuzzleScene()->CurrentBoard()->GetRandomBareBlock(std::ssize(keys)); });
   float gap = Settings().BoostEntryAnimationInterval;
   for (size_t at = 0; at < blocks.size(); ++at) {
     if (keys[at].source != -1) _doUsedBoost.Add(keys[at].source);

@@ -96,6 +96,8 @@ class GameMain : public FrameScene {
  private:
   void AddToUnImportantPool(const PoolConfig& pool);
   void AnnounceLevel();
+  static bool StandsStill();
+  void LeadOn();
   Routine Celebrate();
 
   static inline Ref<GameMain> mSelf;
@@ -103,4 +105,5 @@ class GameMain : public FrameScene {
   AUTHORED Ref<::GamePuzzleScene> _gamePuzzleScene;
   Table<GameTargetType, int> _targetPlaces;  // in the bars, which move with the window's shape
   Table<std::string, Ref<SceneObject>> mEffRoots;
+  float _pause = 0;  // for so long the level has stood still
 };
