@@ -44,7 +44,7 @@ GameVersion GameVersion::ProjectVersion() { return Parse(Device::Facts().AppVers
 
 void GameVersion::Save() const {
   RecordedVersion::Instance()->inForce.reset();
-  Files::WriteText(HotUpdateConstant::VERSION_FILE_PATH(), ToString());
+  Files::WriteTextToDisk(HotUpdateConstant::VERSION_FILE_PATH(), ToString());
 }
 
 std::string GameVersion::GetPatchFolder() const { return Paths::Persistent() + "/" + ToString(); }

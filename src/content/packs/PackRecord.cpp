@@ -21,8 +21,5 @@ void PackRecord::Load(const std::string& path, const std::function<void(XmlNode)
 void PackRecord::Save(const std::string& path, const std::function<void(XmlNode)>& fillRoot) {
   XmlDocument document;
   fillRoot(document.Top().Add("root"));
-  const std::string text = document.Write();
-  NewFile file(path);
-  if (file.Stream() && file.Stream()->Write(std::span(reinterpret_cast<const uint8_t*>(text.data()), text.size())))
-    file.CommitToDisk();
+  Files::WriteTextToDisk(path, document.Write());
 }

@@ -34,7 +34,7 @@ bool InstalledPatches::Record(const GameVersion& base, const GameVersion& versio
   for (const std::string& name : Files::List(folder)) patch.files.Set(name, Files::Size(folder + "/" + name));
   PatchRecord record = ReadPatchRecord();
   record.Set(version.ToString(), std::move(patch));
-  return Files::WriteText(PatchRecordFile(), ToJson(record).Write());
+  return Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write());
 }
 
 /// Nobody can tell what an update without a record has lost.

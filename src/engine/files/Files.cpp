@@ -93,6 +93,10 @@ bool Files::Write(const std::string& path, std::span<const uint8_t> bytes) {
   return file.Stream() && file.Stream()->Write(bytes) && file.Commit();
 }
 bool Files::WriteText(const std::string& path, std::string_view text) { return Write(path, BytesOf(text)); }
+bool Files::WriteTextToDisk(const std::string& path, std::string_view text) {
+  NewFile file(path);
+  return file.Stream() && file.Stream()->Write(BytesOf(text)) && file.CommitToDisk();
+}
 
 bool Files::Append(const std::string& path, std::span<const uint8_t> bytes) {
   auto file = FileStream::Open(path, FileStream::Mode::Write);

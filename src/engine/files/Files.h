@@ -23,6 +23,8 @@ struct Files {
   /// The old file stays whole until the new one is: who has it open keeps it. Missing folders are made.
   static bool Write(const std::string& path, std::span<const uint8_t> bytes);
   static bool WriteText(const std::string& path, std::string_view text);
+  /// Comes back when the disk has it, so that it can tell of what else is there.
+  static bool WriteTextToDisk(const std::string& path, std::string_view text);
   static bool Append(const std::string& path, std::span<const uint8_t> bytes);
 
   static bool Copy(const std::string& from, const std::string& to);  // over an existing file
