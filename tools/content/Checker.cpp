@@ -10,6 +10,7 @@
 #include "engine/motion/Controller.h"
 #include "engine/motion/skeletons/SkeletonData.h"
 #include "engine/script/Machine.h"
+#include "puzzle/elements/layers/PopableStatusFactory.h"
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/nodes/NodeInitProp.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
@@ -83,8 +84,8 @@ void CheckBackgrounds(const Sources& sources) {
   }
 }
 
-/// A piece whose template lies in no pool would not be seen. Only contents with elements have pieces.
-void CheckPieces(const Sources& sources) {
+/// A piece or layer whose template lies in no pool would not be seen. Only contents with elements have them.
+void CheckElements(const Sources& sources) {
   std::string pools;
   bool hasElements = false;
   for (const SourceFile& file : sources.BuiltIn.Files) {
@@ -92,11 +93,14 @@ void CheckPieces(const Sources& sources) {
     hasElements |= file.Resource() == "Pool/Elements";
   }
   if (!hasElements) return;
-  for (const Enumerator& type : TypeOf<NodeType>().enumerators) {
-    const std::string view = NodeFactory::LoadNode({static_cast<NodeType>(type.value), NodeValue::Red});
+  const auto check = [&](const char* kind, const Enumerator& type, const std::string& view) {
     if (!view.empty() && pools.find('/' + view + '"') == pools.npos)
-      Log::Error("the piece {} cannot be seen: no pool has {}", type.name, view);
-  }
+      Log::Error("the {} {} cannot be seen: no pool has {}", kind, type.name, view);
+  };
+  for (const Enumerator& type : TypeOf<NodeType>().enumerators)
+    check("piece", type, NodeFactory::LoadNode({static_cast<NodeType>(type.value), NodeValue::Red}));
+  for (const Enumerator& type : TypeOf<PopableElementType>().enumerators)
+    check("layer", type, PopableStatusFactory::TemplateOf(static_cast<PopableElementType>(type.value), NodeValue::Red));
 }
 
 /// The faults that no loader finds.
@@ -148,7 +152,7 @@ Checker::Checker(const Sources& sources) {
   if (sources.IsGame()) CheckNames(sources, sheets.Tables);
   const TextIds texts(sources, sheets.Tables);
   for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);
-  CheckBackgrounds(sources), CheckPieces(sources);
+  CheckBackgrounds(sources), CheckElements(sources);
   for (const Group& group : _groups) Check(group, texts);
   links.asset = &Resources::Refer;
 }

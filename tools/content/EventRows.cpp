@@ -57,16 +57,19 @@ void CheckEvent(const Record& record, const std::string& id, size_t sheets) {
     if (!name.empty() && !Types::Find(name)) record.Fail(Format("the program has no class {0} for {1}", name, id));
 }
 
-/// The game leaves out an event with a time that it cannot read, and takes the ninth day of a week for the second.
+/// The game leaves out an event with a time that it cannot read, takes the ninth day of a week for the second, and
+/// waits for the 32nd of a month in vain.
 void CheckTimes(const SheetTable& table, const Record& record) try {
   ActivityBaseInfoData row;
   row.ParseData(1, static_cast<int>(table.columns.size()), table.columns, record.cells);
   const auto cycle = static_cast<TimeCycleType>(row.CycleType);
   if (cycle == TimeCycleType::SelfRefresh) return;
   const bool isOfWeeks = cycle == TimeCycleType::Weekly || cycle == TimeCycleType::MultipleWeekly;
+  const int days = isOfWeeks ? 7 : cycle == TimeCycleType::Monthly ? 31 : 0;
   const auto read = [&](const std::string& time) {
     const int point = ActivityUtil::GetTimestampOfCycleType(cycle, time, row.Period, Date::UtcFromUnix(0));
-    if (isOfWeeks && *TryParse<int>(Split(time, '/').end()[-2]) > 7) record.Fail(time + ": a week has seven days");
+    if (days > 0 && *TryParse<int>(Split(time, '/').end()[-2]) > days)
+      record.Fail(Format("{0}: there are only {1} days", time, days));
     return point;
   };
   read(row.NoticeTime), read(row.RewardTime);

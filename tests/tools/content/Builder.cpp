@@ -171,9 +171,14 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Activity/ActivityBaseInfo.csv",
             "ActivityId,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-\n"
             "Act_MainThread,2,1/0000,1/0000,9/0000,9/0000\n",
-            "ActivityBaseInfo.csv:3: 9/0000: a week has seven days"},
+            "ActivityBaseInfo.csv:3: 9/0000: there are only 7 days"},
+           {"Resources/Config/Activity/ActivityBaseInfo.csv",
+            "ActivityId,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-\n"
+            "Act_MainThread,4,1/0000,1/0000,32/0000,32/0000\n",
+            "ActivityBaseInfo.csv:3: 32/0000: there are only 31 days"},
            {"Resources/Pool/Elements.prefab", R"({ "name": "Elements" })",
             "Nut cannot be seen: no pool has PuzzleNodeNut"},
+           {"Resources/Pool/Elements.prefab", R"({ "name": "Elements" })", "Ice cannot be seen: no pool has Ice"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,\"how many {Tea,whole|…}\"\n1,\"Tea,2|Tea,l\"\n",
             "Shop.csv:3: Goods: \"Tea,2|Tea,l\" is not Tea,whole|…"},
            {"Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot,hot\nTea_Hot,warm\n",

@@ -16,5 +16,7 @@ class PopableStatusFactory {
   static NodePuzzleState* CreatePopable(const PopableElementConfig& config, PuzzleNodeInstance& node);
   /// What launchers throw.
   static NodePuzzleState* CreatePopable(PopableElementType type, PuzzleNodeInstance& node);
+  /// The name of its view. Empty for what has none of its own.
+  static std::string TemplateOf(PopableElementType type, NodeValue colour);
   static Ref<GamePuzzleState> CreateGamePopable(PopableElementType type, NodeValue colour);
 };
