@@ -1,5 +1,7 @@
--- Who enters the level scene after the last level, or with a level that cannot be built, is led home again.
+-- Who enters the level scene after the last level, with a level that cannot be built, or with one that cannot end, is led
+-- home again.
 local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
 
 run.Home()
 run.Expect("Level Data == null")
@@ -22,3 +24,19 @@ Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
 run.Until("the broken level", function() return PuzzleGameMain.IsGamePlaying end)
 run.Scene("ConstructGame")
 assert(not PuzzleGameMain.IsGamePlaying)
+
+-- One whose end breaks off, won or lost. The win is paid.
+Override("PuzzleSceneInstance.InitLevel", nil)
+local function EndWithout(operation, wins)
+  run.Expect("torn", "The level does not go on")
+  local before = Player().Info.Level
+  level.Enter()
+  Override(operation, function() error("torn") end)
+  PuzzleGameMain.Instance.Level:EndGame(wins)
+  run.Until("the way home", function() return not PuzzleGameMain.IsGamePlaying end)
+  run.Scene("ConstructGame")
+  Override(operation, nil)
+  assert(Player().Info.Level == before + (wins and 1 or 0))
+end
+EndWithout("GameMain.OpenLevelCompleteView", true)
+EndWithout("GameMain.OpenRetryPanel", false)

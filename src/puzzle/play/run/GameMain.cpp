@@ -41,7 +41,7 @@ constexpr float LongestFrame = 0.1f;  // no piece may fall a whole cell in one
 constexpr float TargetPanelDelay = 1.2f;
 constexpr float OpeningLength = 4.7f;
 constexpr float EndingLength = 1;
-constexpr float LongestPause = 10;  // nothing between two panels of a level takes so long
+constexpr float LongestPause = 15;  // twice what an opening or a last bonus takes between two movements
 
 void Tell(GameEventType type) { MarlowEventManager::instance()->Raise(PuzzleGameMainEvent::CreateEvent(type)); }
 
