@@ -38,6 +38,12 @@ bool PutInPlace(const DownloadJob& job, const AssetBundleInfo& bundle) {
   return true;
 }
 
+/// An earlier start may have fetched all of it, and not lived to record it. The job finds that, and only checks it.
+void HandOver(const AssetBundleInfo& unrecorded, const DownloadJob& job) {
+  for (const std::string& file : {job.filePath(), SplitPackManager::PlaceOf(unrecorded)})
+    if (Files::Exists(file) && Files::Size(file) == unrecorded.Size) Files::Move(file, job.semiFilePath());
+}
+
 /// While the game loads, every way out of the dialog tries again.
 void AskAboutError(Ref<DownloadJob> job, const std::string& bundleName, bool gameLoading) {
   if (const auto error = *job->JobErr(); !error.isDisconnected())
@@ -110,6 +116,7 @@ Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleLis
       SensorsAnalysisManager::Instance()->PackDownloadStart(DownloadScene, name);
       Ref<DownloadJob> job = DownloadJob::Create(AddressOf(*bundle), FileName(name, bundle->Md5, bundle->IsWwise),
                                                  DownloadFolder, bundle->Md5, bundle->Size);
+      if (!IsBundleDownloaded(pack->Name, name)) HandOver(*bundle, *job);
       co_await Attend(job, name, gameLoading, scene, report);
       const bool isInPlace = job->isDone() && PutInPlace(*job, *bundle);
       job->Destroy();

@@ -72,9 +72,6 @@ void HotUpdateFSM_Finish::DoBeforeEntering(IFSMHost* host) {
 
 HotUpdateFSM_Fail::HotUpdateFSM_Fail(HotUpdateFSM& machine) : HotUpdateFSMBase(machine, UPDATE_STEP_FAIL, 80) {}
 
-void HotUpdateFSM_Fail::Reason(IFSMHost*) {
-  RecordVersion();
-  TransitionTo(UPDATE_STEP_FINISHED);
-}
+void HotUpdateFSM_Fail::Reason(IFSMHost*) { TransitionTo(UPDATE_STEP_FINISHED); }
 
 }  // namespace MarlowFramework

@@ -44,7 +44,6 @@ class HotUpdateFSM_Finish : public HotUpdateFSMBase {
   void DoBeforeEntering(IFSMHost* host) override;
 };
 
-/// The patches before the one that failed stay: what the player has seen of them must be there without a network, too.
 class HotUpdateFSM_Fail : public HotUpdateFSMBase {
  public:
   explicit HotUpdateFSM_Fail(HotUpdateFSM& machine);

@@ -57,9 +57,11 @@ void HotUpdateFSM_DownResources::OnArchive(Ref<HttpTransfer> www, const std::str
       });
 }
 
+/// It stays, whatever becomes of the next: what the player has seen of it must be there without a network, too.
 void HotUpdateFSM_DownResources::OnUnpacked(bool succeeded) {
   if (!succeeded) return Fail("UnZip Catch Exception");
   mFSM->BlackBoard.HotUpdateEndVersion = TargetPatch().newVersion;
+  RecordVersion();
   if (++_unpacked < mFSM->BlackBoard.TargetPatchInfoQueue.size()) return Download();
   TransitionTo(UPDATE_STEP_COPY_RESOURCE_FILES);
 }

@@ -115,6 +115,7 @@ TEST_F(SplitPackTest, WhatIsLostSinceIsFetchedAgain) {
       {[&] { Files::Delete(tree); }, "tree "},
       {[&] { Files::Write(pool, {}); }, "pool "},
       {[&] { Files::Append(pool, Bytes{1}), Files::Write(tree, Bytes{1}); }, "pool tree "},
+      {[&] { Files::Delete(Data() + "/Packs/LocalPackInfo.xml"); }, ""},  // both are there
       {[&] { Files::DeleteFolder(Data() + "/Packs"); }, "pool tree "}};
   for (const auto& [damage, lost] : fates) {
     damage();
