@@ -1,8 +1,7 @@
 #include "content/updates/InstalledPatches.h"
 
-#include "engine/files/Files.h"
 #include "engine/files/Paths.h"
-#include "engine/files/text/Json.h"
+#include "engine/files/text/JsonFile.h"
 
 namespace {
 
@@ -11,14 +10,7 @@ std::string PatchRecordFile() { return Paths::Persistent() + "/TESSEL_PATCHES"; 
 /// By version: what it builds on, and the length of each of its files.
 using PatchRecord = Table<std::string, InstalledPatch>;
 
-PatchRecord ReadPatchRecord() {
-  try {
-    if (const auto text = Files::ReadText(PatchRecordFile())) return FromJson<PatchRecord>(*text);
-  } catch (const JsonError& error) {
-    Log::Warning("The record of updates cannot be read: {}", error.what());
-  }
-  return {};
-}
+PatchRecord ReadPatchRecord() { return ReadJsonFile<PatchRecord>(PatchRecordFile()).value_or(PatchRecord()); }
 
 bool IsWhole(const std::string& folder, const InstalledPatch& patch) {
   return std::ranges::all_of(patch.files.Keys(), [&](const std::string& name) {

@@ -1,9 +1,9 @@
 #include "engine/devices/Notifications.h"
 
 #include "engine/devices/ServiceDesk.h"
-#include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/text/Date.h"
+#include "engine/files/text/JsonFile.h"
 
 namespace engine {
 namespace {
@@ -15,10 +15,7 @@ using Kept = Notifications::Kept;
 
 std::string File() { return Paths::Persistent() + "/Devices/notifications.json"; }
 
-Kept Read() {
-  auto text = Files::ReadText(File());
-  return text ? FromJson<Kept>(*text) : Kept();
-}
+Kept Read() { return ReadJsonFile<Kept>(File()).value_or(Kept()); }
 
 void WritePlan(const Kept& plan) { Files::WriteText(File(), ToJson(plan).Write(true)); }
 

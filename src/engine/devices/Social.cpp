@@ -2,11 +2,10 @@
 
 #include "engine/devices/ServiceDesk.h"
 #include "engine/draw/Window.h"
-#include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/network/Http.h"
 #include "engine/files/text/Date.h"
-#include "engine/files/text/Json.h"
+#include "engine/files/text/JsonFile.h"
 
 namespace engine {
 namespace {
@@ -85,10 +84,7 @@ bool Social::IsSetUp() { return service.isSetUp; }
 
 void Social::TellActive() { ServiceDesk::Write(Service, "TellActive", {}); }
 
-std::optional<SocialToken> Social::Token() {
-  auto kept = Files::ReadText(OwnFile("signed-in.json"));
-  return kept ? std::optional(FromJson<SocialToken>(*kept)) : std::nullopt;
-}
+std::optional<SocialToken> Social::Token() { return ReadJsonFile<SocialToken>(OwnFile("signed-in.json")); }
 
 void Social::SignIn(const std::vector<std::string>& permissions, Answered answered) {
   ServiceDesk::Write(Service, "SignIn", {});

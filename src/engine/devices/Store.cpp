@@ -4,9 +4,9 @@
 #include "engine/devices/Receipts.h"
 #include "engine/devices/ServiceDesk.h"
 #include "engine/draw/Window.h"
-#include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/network/Http.h"
+#include "engine/files/text/JsonFile.h"
 
 namespace engine {
 namespace {
@@ -29,11 +29,10 @@ void TakePrices(const Json& prices) {
 struct Owned {
   static std::string File() { return Paths::Persistent() + "/Devices/purchases.json"; }
   static std::vector<Purchase> All() {
-    auto text = Files::ReadText(File());
-    return text ? FromJson<std::vector<Purchase>>(*text) : std::vector<Purchase>();
+    return ReadJsonFile<std::vector<Purchase>>(File()).value_or(std::vector<Purchase>());
   }
   static bool Keep(const std::vector<Purchase>& purchases) {
-    return Files::WriteText(File(), ToJson(purchases).Write(true));
+    return Files::WriteTextToDisk(File(), ToJson(purchases).Write(true));
   }
   static std::optional<Purchase> Of(const std::string& product) {
     for (Purchase& purchase : All())
