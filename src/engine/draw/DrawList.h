@@ -45,9 +45,13 @@ class DrawList {
   bool Empty() const { return _triangles.empty(); }
 
   /// Draws all and empties the list. `with`: instead of each material's own shader.
-  void Flush(const Matrix& view, const Shader* with = nullptr) { Draw(view, with), Clear(); }
-  /// Views go from -1 to 1. What lies beside that part of it may be left out.
-  void Draw(const Matrix& view, const Shader* with, const Rect& part = WholeView);
+  void Flush(const Matrix& view, const Shader* with = nullptr);
+  /// While it is empty: all that it gets will lie nearer than what the other one has.
+  void LieAbove(const DrawList& other) { _depth = other._depth; }
+  /// Lists that lie above one another are drawn together, while depths are heeded: first the opaque insides, those of
+  /// the uppermost list first, then each list. Views go from -1 to 1. What lies beside that part of it may be left out.
+  void DrawInsides(const Matrix& view, const Shader* with, const Rect& part);
+  void Draw(const Matrix& view, const Shader* with, const Rect& part);
   void Clear();
   /// Adds where the same view, which fills that area, shows another picture than when it was last asked. In haste it
   /// looks no further than until all has changed. Then the next time it cannot tell, and answers false.
@@ -100,8 +104,6 @@ class DrawList {
   std::span<const uint32_t> Quads(size_t count);
   void Place(const Paint& paint);
   void AppendInsides();
-  void DrawInsides(const Matrix& view);
-  void DrawInOrder(const Matrix& view, const Shader* with);
   bool Use(const Shader* shader, const Matrix& view);
   static void Bind(const Shader& shader, const Batch& batch);
   static const Texture& PictureFor(const Shader& shader, const Paint& paint, ParamKey key);
