@@ -7,7 +7,7 @@ local meter = require("bench.game.meter")
 
 local Rounds, Frames = 10, 12
 local Level = 60
-local Home, Dragged, Board = 1.5, 8, 1 -- at most, in screens
+local Home, Dragged, Board = 1.5, 7.5, 1 -- at most, in screens
 
 -- The least that each frame takes in some rounds, for others may disturb them. Each is prepared with its number.
 local function Row(what, limit, prepare)

@@ -41,12 +41,35 @@ void SpriteMesh::AddQuad(const Rect& area, const Rect& uv) {
   for (int i : {0, 1, 2, 2, 3, 0}) triangles.push_back(static_cast<uint16_t>(first + i));
 }
 
+namespace {
+
+/// Of its largest opaque strip the upright part: a slanted edge would bend where slices meet.
+Rect Core(const Sprite& sprite) {
+  Rect core;
+  for (const std::array<Vector2, 4>& strip : sprite.Inside()) {
+    const float low = std::max(strip[0].y, strip[3].y), high = std::min(strip[1].y, strip[2].y);
+    const Rect upright{strip[0].x, low, strip[2].x - strip[0].x, high - low};
+    if (upright.height > 0 && upright.width * upright.height > core.width * core.height) core = upright;
+  }
+  const Rect& uv = sprite.UvRect();
+  return {uv.x + core.x * uv.width, uv.y + core.y * uv.height, core.width * uv.width, core.height * uv.height};
+}
+
+}  // namespace
+
 void SpriteMesh::Slice(const Sprite& sprite, const Rect& area, float unit) {
   const Sprite::Border& border = sprite.Borders();
   const Rect& uv = sprite.UvRect();
   Vector2 native = sprite.NativeSize();
   struct Cuts {
     float place[4], uv[4];
+    /// Where a part of the picture lies, as far as a slice reaches. That may be stretched from nothing.
+    float PlaceOf(float at, int slice) const {
+      if (at <= uv[slice]) return place[slice];
+      if (at >= uv[slice + 1]) return place[slice + 1];
+      return place[slice] + (place[slice + 1] - place[slice]) * (at - uv[slice]) / (uv[slice + 1] - uv[slice]);
+    }
+    float UvOf(float at, int slice) const { return std::clamp(at, uv[slice], uv[slice + 1]); }
   };
   auto cut = [&](float from, float length, float uvFrom, float uvLength, float pixels, float low, float high) {
     float size = (low + high) * unit, fit = size > length && size > 0 ? length / size : 1;
@@ -55,11 +78,21 @@ void SpriteMesh::Slice(const Sprite& sprite, const Rect& area, float unit) {
   };
   Cuts x = cut(area.x, area.width, uv.x, uv.width, native.x, border.left, border.right);
   Cuts y = cut(area.y, area.height, uv.y, uv.height, native.y, border.bottom, border.top);
+  const Rect core = Core(sprite);
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
       Rect part{x.place[column], y.place[row], x.place[column + 1] - x.place[column], y.place[row + 1] - y.place[row]};
       if (part.width <= 0 || part.height <= 0) continue;
       AddQuad(part, {x.uv[column], y.uv[row], x.uv[column + 1] - x.uv[column], y.uv[row + 1] - y.uv[row]});
+      const float left = x.PlaceOf(core.x, column), right = x.PlaceOf(core.Right(), column),
+                  low = y.PlaceOf(core.y, row), high = y.PlaceOf(core.Top(), row);
+      if (left >= right || low >= high) continue;
+      const float uvLeft = x.UvOf(core.x, column), uvRight = x.UvOf(core.Right(), column), uvLow = y.UvOf(core.y, row),
+                  uvHigh = y.UvOf(core.Top(), row);
+      inside.insert(inside.end(), {{{left, low}, {uvLeft, uvLow}},
+                                   {{left, high}, {uvLeft, uvHigh}},
+                                   {{right, high}, {uvRight, uvHigh}},
+                                   {{right, low}, {uvRight, uvLow}}});
     }
   }
 }

@@ -53,6 +53,7 @@ void Image::Fill(VertexBuffer& mesh) {
     static SpriteMesh sliced;
     sliced.Build(*_sprite, _mode == ImageMode::Tiled ? SpriteMode::Tiled : SpriteMode::Sliced, area, 1);
     for (uint16_t index : sliced.triangles) mesh.corners.push_back(sliced.corners[index]);
+    if (_cornerColours.empty()) mesh.inside = sliced.inside;
   }
   if (_cornerColours.size() == 4) TintCorners(mesh, area);
 }

@@ -327,8 +327,9 @@ TEST_F(PictureTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
   const Rect whole{0, 0, Side, Side};
   Sprite::Shape shape;
   shape.inside = {{{{Rim, Rim}, {Rim, Side - Rim}, {Side - Rim, Side - Rim}, {Side - Rim, Rim}}}};
-  const Asset<Sprite> plain = Sprite::Create(soft, whole, {0.5f, 0.2f}, Side),
-                      hiding = Sprite::Create("", soft, whole, {0.5f, 0.2f}, Side, {}, shape);
+  const Sprite::Border border{Side / 2, 5, Side / 2, 4};
+  const Asset<Sprite> plain = Sprite::Create("", soft, whole, {0.5f, 0.2f}, Side, border),
+                      hiding = Sprite::Create("", soft, whole, {0.5f, 0.2f}, Side, border, shape);
   const Asset<Material> paint = OpaquePaint();
   Ref<Camera> above = SceneObject::Make("Second eye")->Add<Camera>();
   above->SetHalfHeight(1);
@@ -349,6 +350,7 @@ TEST_F(PictureTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
           Square({share(), share(), share(), random() % 3 ? 1 : 0.5f}, {share() * 8 - 4, share() * 2 - 1.5f, share()});
       square->SetSharedMaterial(paint);
       square->SetFlipY(random() % 2);
+      if (random() % 4 == 0) square->SetMode(SpriteMode::Sliced);
       square->Place()->SetLocalAngles({0, 0, random() % 4 ? 0 : share() * 90});
       if (random() % 4 == 0) square->OwnMaterial()->SetMainColour({1, 1, 1, 0.5f});
       if (random() % 6 == 0) {
@@ -362,7 +364,10 @@ TEST_F(PictureTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
       squares.push_back(square);
     }
     auto look = [&](const Asset<Sprite>& sprite) {
-      for (const auto& square : squares) square->SetPicture(sprite);
+      for (const auto& square : squares) {
+        square->SetPicture(sprite);
+        if (square->Mode() == SpriteMode::Sliced) square->SetSize({2, 0.8f});
+      }
       Graphics::LoseScreen();  // or the calls could not be compared
       Frames(1);
       return Graphics::ReadScreen(80, 20).pixels;
