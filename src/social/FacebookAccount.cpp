@@ -44,6 +44,7 @@ void FacebookAccount::OnBound(const Protocol::LoginResponse& answer) {
   }
   Service()->LoadAllFriendsData();
   Remember(answer);
+  if (Service()->CanGetBonus()) Service()->SetIsBonusDue(true);  // he may have to choose a save first
 }
 
 void FacebookAccount::OnUnbound(const Protocol::LoginResponse& answer) {

@@ -4,6 +4,7 @@
 #include "engine/core/time/Clock.h"
 #include "engine/files/text/Date.h"
 #include "net/TesselHttpManager.h"
+#include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
 #include "player/UserProfileManager.h"
 #include "social/Avatar.h"
@@ -16,6 +17,7 @@ using Tessel::Lua::LuaManager;
 namespace {
 
 constexpr int PictureQuality = 85;
+const TamberUtils::StoredValue<std::string> BonusDue{"FB_BONUS_DUE"};  // the login id of that account
 
 LocalUserData& OnDevice() { return UserInfoManager::Instance()->LocalUserData; }
 
@@ -152,6 +154,12 @@ void FacebookManager::ForgetPlayer() {
   OnDevice().ClearFBProfileData();
   UserInfoManager::Instance()->UserProfileManager()->DropFBProfile();
   LuaManager::FireLuaEvent("OnUnLockNewProfile");  // who shows his pictures shows them anew
+}
+
+bool FacebookManager::IsBonusDue() const { return BonusDue.Read() == UserInfoManager::Instance()->Info.LoginId; }
+
+void FacebookManager::SetIsBonusDue(bool value) {
+  BonusDue.Save(value ? UserInfoManager::Instance()->Info.LoginId : "");
 }
 
 // ---- Sharing.

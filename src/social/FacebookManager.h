@@ -52,6 +52,9 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void ForgetPlayer();
   /// The bonus for connecting is still to be had.
   PROPERTY bool CanGetBonus() const { return RewardId.empty(); }
+  /// He has earned it with the account that he is in, and has not got it yet. A kill does not change that.
+  PROPERTY bool IsBonusDue() const;
+  void SetIsBonusDue(bool value);
   std::string FaceId;
   std::string FaceName;
   std::string FaceEmail;

@@ -422,7 +422,7 @@ class TripMapTest : public EngineTest {
     Application::End();
     const std::string package = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/package";
     Application::Start({.persistentFolder = folder + "/data", .packageFolder = package, .time = time});
-    RunScript("Levels, Trip, Friends = {}, { Event = function() end }, { UnseenGold = 0 }", "what the bars ask for");
+    RunScript("Levels, Trip = {}, { Event = function() end }", "what the bars ask for");
   }
 };
 

@@ -3,33 +3,25 @@ Friends = {}
 
 local BonusId, BonusGold = 372001, 100
 
-Friends.UnseenGold = 0 -- of the thanks for signing in, until the home is calm
-
 function Friends.Service() return FacebookManager.Instance end
 
 function Friends.IsBound() return Player():HasBindFacebook() end
 
-function Friends.ShowBonus()
-  Friends.UnseenGold = 0
-  UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Friends_Thanks" })
-end
-
 -- The service may take so long that he plays a level meanwhile, which nothing of this covers.
 local function IsAtHome() return Scenes.Active() == "ConstructGame" end
 
--- Once ever, for whoever connects the first time. When the account has brought another save, the home is built anew before
--- he can see it.
-local function TakeBonus()
-  local service = Friends.Service()
-  if not service.CanGetBonus then return end
-  service.RewardId = Player().Info.LoginId
-  Player():ReceiveBonus(BonusId)
+-- Once ever, for whoever connects the first time. It is due until he can see it, in the save that he goes on with: when the
+-- account has brought another one, the home is built anew before. Gives whether he gets it now.
+function Friends.Thank()
+  local player, saves, service = Player(), GameDataManager.Instance, Friends.Service()
+  if not service.IsBonusDue or not IsAtHome() or not saves:IsSettled() or saves:WasOverwritten() then return false end
+  service.IsBonusDue, service.RewardId = false, player.Info.LoginId
+  player:ReceiveBonus(BonusId)
   SensorsAnalysisManager.Instance:RewardGet(SensorsConstant.RewardType.res_facebookreward, BonusGold, 0, 0, 0, 0, 0, 0, 0, 0, "")
-  Player():SaveData()
-  GameDataManager.Instance:SendUserData() -- the next phone must not get it again
-  local isSeen = IsAtHome() and not GameDataManager.Instance:WasOverwritten()
-  if isSeen then return Friends.ShowBonus() end
-  Friends.UnseenGold = BonusGold
+  player:SaveData()
+  saves:SendUserData() -- the next phone must not get it again
+  UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Friends_Thanks" })
+  return true
 end
 
 local asked = 0
@@ -40,7 +32,7 @@ function Friends.Switch(f)
   asked = asked + 1
   local own, account, signsIn = asked, SocialAccountManager.Instance.FacebookAccount, not Friends.IsBound()
   local function OnFinish(success)
-    if success and signsIn then Guarded(TakeBonus) end
+    if success and signsIn then Guarded(Friends.Thank) end
     if not success and own == asked and IsAtHome() then CommonFunctions.ShowTip(signsIn and "UI_Friends_NoSignIn" or "UI_Friends_NoSignOut", "sad") end
     f(success)
   end

@@ -86,8 +86,8 @@ function UpltvFunctions.OfferCoins(panel, button)
   local config = Manager():GetAbtConfig(Ads.E_ADType.FreeCoins_Main)
   UpltvFunctions.Offer(panel, button, "FreeCoins_Main", Translate("UI_Level_Plus", config and config.number or 0),
     function()
-      UpltvFunctions.DrawBonus(Manager()._strAdReward1)
-      Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, Counters.Awaited())
+      local bonus = UpltvFunctions.DrawBonus(Manager()._strAdReward1)
+      Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(bonus))
     end)
 end
 

@@ -44,10 +44,11 @@ function HomeBars:Start()
   self:Say(self.ui.Button_Quests, "UI_Quest_Title")
   StarFlight.leaving = 0
   StarFlight.counter = self.ui.Image_Stars:Object():Child("_Icon")
-  Counters.Open(self, { gold = self.ui.Image_Gold:Object():Child("_Icon"), lives = self.ui.Text_Lives:Object():Parent(),
-                        faces = self.ui.Button_Profile:Object(), goods = self.ui.Button_Play:Object() })
   local brought = Levels.brought
   Levels.brought = nil
+  Counters.Open(self, { gold = self.ui.Image_Gold:Object():Child("_Icon"), lives = self.ui.Text_Lives:Object():Parent(),
+                        faces = self.ui.Button_Profile:Object(), goods = self.ui.Button_Play:Object() },
+                UnseenPrizes.Gold() + (brought and brought.gold or 0))
   if brought then self.behaviour:StartRoutine(function() self:BringIn(brought) end) end
   self:ShowProfile()
   self:RefreshToken()
@@ -58,7 +59,6 @@ end
 -- The counters begin with what the player had before the level.
 function HomeBars:BringIn(brought)
   self.starsComing = brought.stars
-  Counters.Await(brought.gold)
   UIManager.Instance:SetReceiving("level", true)
   while not ClassMubuController.IsOpen() do coroutine.yield() end
   if brought.stars > 0 then StarFlight.Arrive(self.object:Child("Status")) end
@@ -68,7 +68,7 @@ function HomeBars:BringIn(brought)
   UIManager.Instance:SetReceiving("level", false)
 end
 
-function HomeBars:Gold() return Player().Gold - UnseenPrizes.Gold() end
+function HomeBars:Gold() return Player().Gold end
 
 function HomeBars:ShowGold() self:Show(self.ui.Image_Gold, self:Gold() - Counters.Awaited()) end
 

@@ -21,11 +21,12 @@ end
 function TripBars:Start()
   Levels.brought = nil -- the home would show what a level here has brought as if it came only then
   self.event = Trip.Event()
-  Counters.Open(self, { gold = self.ui.Image_Gold:Object():Child("_Icon"), goods = self.ui.Button_Play:Object() })
+  Counters.Open(self, { gold = self.ui.Image_Gold:Object():Child("_Icon"), goods = self.ui.Button_Play:Object() },
+                UnseenPrizes.Gold())
   self:Refresh()
 end
 
-function TripBars:Gold() return Player().Gold - UnseenPrizes.Gold() end
+function TripBars:Gold() return Player().Gold end
 
 function TripBars:ShowGold() self:Show(self.ui.Image_Gold, self:Gold() - Counters.Awaited()) end
 

@@ -1,7 +1,9 @@
 -- Where what the player has won is seen to arrive: it flies there, the counter bumps and sounds, and gold is counted up.
 -- The node of a scene names its counters, and after a level the panel of its win.
 -- New gold stands in the record at once. The counter waits with it until somebody has shown where it comes from, or until
--- the player has had the scene to himself for a second.
+-- the player has had the scene to himself for a second. This is the one account of what the counter does not show yet.
+local UnseenPrizes = require("UI.Home.UnseenPrizes")
+
 local Counters = {}
 
 local FlySeconds, Apart, SmallAtLast = 0.45, 0.08, 0.4
@@ -14,9 +16,10 @@ local node
 local known, awaited, arriving = 0, 0, 0 -- gold: as it was last seen, what of it is not counted yet, and how much of that comes now
 
 -- counters: objects as gold, lives, faces for profile pictures, and goods for what helps in a level. The panel tells its
--- Gold, and shows it by ShowGold. All that is awaited is forgotten with its scene.
-function Counters.Open(panel, counters)
-  node, known, awaited, arriving = panel, panel:Gold(), 0, 0
+-- Gold, and shows it by ShowGold. unseen: what of it came before the counter was there. All that is awaited is forgotten
+-- with its scene.
+function Counters.Open(panel, counters, unseen)
+  node, known, awaited, arriving = panel, panel:Gold(), unseen or 0, 0
   node.counters = counters
 end
 
@@ -52,12 +55,6 @@ function Counters.Awaited()
   return awaited
 end
 
--- It came before the counter was there.
-function Counters.Await(gold)
-  awaited = Counters.Awaited() + gold
-  node:ShowGold()
-end
-
 -- Passes over what has been counted already.
 function Counters.Count(gold)
   gold = math.min(gold, Counters.Awaited() - arriving)
@@ -73,8 +70,8 @@ function Counters.Count(gold)
   end, gold, CountSeconds)
 end
 
--- Nobody has shown the rest, and nothing is on its way.
-function Counters.Settle() Counters.Count(Counters.Awaited()) end
+-- Nobody has shown the rest, and nothing is on its way. What a prize has brought waits for that.
+function Counters.Settle() Counters.Count(Counters.Awaited() - arriving - UnseenPrizes.Gold()) end
 
 -- ---- Flights
 

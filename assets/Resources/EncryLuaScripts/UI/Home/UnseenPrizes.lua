@@ -1,4 +1,5 @@
--- Prizes that were paid while nobody could see them. They wait until the home is calm, and the gold counter waits with them.
+-- Prizes that nobody could see yet. They wait until the home is calm. The gold counter waits with what was paid already: it
+-- asks for that when it begins or settles, and in between keeps its own account.
 local UnseenPrizes = {}
 
 -- None while it sleeps.
@@ -6,17 +7,12 @@ local function League() return LeagueManager.Instance end
 
 function UnseenPrizes.IsOfLeague() return League() and League().HasUnseenPrize end
 
-function UnseenPrizes.Gold() return Friends.UnseenGold + (League() and League().UnseenGold or 0) end
+function UnseenPrizes.Gold() return League() and League().UnseenGold or 0 end
 
 -- Gives whether there was one.
 function UnseenPrizes.Show()
-  if UnseenPrizes.IsOfLeague() then
-    League():ShowUnseenPrize()
-  elseif Friends.UnseenGold > 0 then
-    Friends.ShowBonus()
-  else
-    return false
-  end
+  if not UnseenPrizes.IsOfLeague() then return Friends.Thank() end
+  League():ShowUnseenPrize()
   return true
 end
 
