@@ -250,6 +250,28 @@ function acts.SignsInAgain()
   ExpectTheNotedSave()
 end
 
+-- His account has another save, and the game is killed while he is asked. The bonus for connecting comes all the same.
+function acts.DiesWhileHeIsAsked()
+  Files.WriteText(Paths.Persistent() .. "/Devices/social.json", '{"id": "kaveh", "name": "Kaveh", "email": "", "token": "token of kaveh", "picture": "", "friends": []}')
+  run.Home()
+  NextCheck()
+  SignIn()
+  run.Panel("ChooseProcess")
+  print("kill now")
+  while true do end
+end
+function acts.IsThankedForConnecting()
+  run.Calm()
+  local gold = run.Panel("ChooseProcess").data.GoldNumber
+  run.Press("Server")
+  run.Home()
+  assert(run.Panel("PanelDayOverBonus2") and Player().Gold == gold + 100)
+  run.Collect()
+  NextCheck()
+  run.Seconds(3)
+  assert(not UIManager.Instance:Top() and Player().Gold == gold + 100)
+end
+
 function acts.PlaysOn()
   run.Home()
   Player():AddGold(7)
