@@ -9,7 +9,7 @@ using namespace Tessel::Construct;
 
 namespace {
 
-constexpr const char *PurchasedGifts = "PopGiftPurchasedRecords", *Granted = "GrantedOrders";
+constexpr const char *PurchasedGifts = "PopGiftPurchasedRecords", *Granted = "GrantedOrders", *Letters = "ReadLetters";
 
 /// The whole numbers that go up and come back as they are.
 struct Counter {
@@ -141,17 +141,23 @@ void UserInfo::TakeLists(const ProtoUserData& data) {
 }
 
 std::string UserInfo::GenerateMisc2() const {
-  return Json().Set(PurchasedGifts, PopGiftPurchasedRecords).Set(Granted, ToJson(GrantedOrders)).Write();
+  return Json()
+      .Set(PurchasedGifts, PopGiftPurchasedRecords)
+      .Set(Granted, ToJson(GrantedOrders))
+      .Set(Letters, ToJson(ReadLetters))
+      .Write();
 }
 
 void UserInfo::LoadMisc2(const ProtoUserData& data) {
   PopGiftPurchasedRecords.clear();
   GrantedOrders.clear();
+  ReadLetters.clear();
   if (data.misc2().empty()) return;
   try {
     Json misc = Json::Parse(data.misc2());
     if (!misc[PurchasedGifts].IsNull()) PopGiftPurchasedRecords = misc[PurchasedGifts].AsText();
     if (!misc[Granted].IsNull()) GrantedOrders = misc[Granted].To<std::vector<std::string>>();
+    if (!misc[Letters].IsNull()) ReadLetters = misc[Letters].To<std::vector<int>>();
   } catch (const JsonError& error) {
     Log::Error("[UserInfo] Misc2 is unreadable: {}", error.what());
   }

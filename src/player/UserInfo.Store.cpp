@@ -37,6 +37,7 @@ const StoredValue<int> InfiniteLifeDuration{"UserInfo__InfiniteLifeDuration"};
 const StoredValue<std::vector<UserPaymentRecord>> PaymentRecordList{"UserInfo__PaymentRecordList"};
 const StoredValue<std::vector<std::string>> UnhandledOrderId{"UserInfo__UnhandledOrderId"};
 const StoredValue<std::vector<std::string>> GrantedOrders{"UserInfo__GrantedOrders"};
+const StoredValue<std::vector<int>> ReadLetters{"UserInfo__ReadLetters"};
 const StoredValue<bool> isInActivity{"UserInfo__isInActivity"};
 const StoredValue<int> startLevel{"UserInfo__startLevel"};
 const StoredValue<int> lastJoinTime{"UserInfo__lastJoinTime"};
@@ -105,6 +106,7 @@ constexpr Field Fields[] = {
     {&UserInfo::SavePaymentRecordList, &UserInfo::InitPaymentRecordList, &UserInfo::ClearPaymentRecordList},
     {&UserInfo::SaveUnhandledOrderId, &UserInfo::InitUnhandledOrderId, &UserInfo::ClearUnhandledOrderId},
     {&UserInfo::SaveGrantedOrders, &UserInfo::InitGrantedOrders, &UserInfo::ClearGrantedOrders},
+    {&UserInfo::SaveReadLetters, &UserInfo::InitReadLetters, &UserInfo::ClearReadLetters},
     {&UserInfo::SaveisInActivity, &UserInfo::InitisInActivity, &UserInfo::ClearisInActivity},
     {&UserInfo::SavestartLevel, &UserInfo::InitstartLevel, &UserInfo::ClearstartLevel},
     {&UserInfo::SavelastJoinTime, &UserInfo::InitlastJoinTime, &UserInfo::ClearlastJoinTime},
@@ -317,6 +319,9 @@ void UserInfo::ClearUnhandledOrderId() { stored::UnhandledOrderId.Delete(); }
 void UserInfo::SaveGrantedOrders() { stored::GrantedOrders.Save(GrantedOrders); }
 void UserInfo::InitGrantedOrders() { GrantedOrders = stored::GrantedOrders.Read(); }
 void UserInfo::ClearGrantedOrders() { stored::GrantedOrders.Delete(); }
+void UserInfo::SaveReadLetters() { stored::ReadLetters.Save(ReadLetters); }
+void UserInfo::InitReadLetters() { ReadLetters = stored::ReadLetters.Read(); }
+void UserInfo::ClearReadLetters() { stored::ReadLetters.Delete(); }
 void UserInfo::SaveisInActivity() { stored::isInActivity.Save(isInActivity); }
 void UserInfo::InitisInActivity() { isInActivity = stored::isInActivity.Read(); }
 void UserInfo::ClearisInActivity() { stored::isInActivity.Delete(); }

@@ -26,6 +26,10 @@ std::string UserInfo::Tag() const { return ""; }
 const std::string& UserInfo::UDID() const { return _udid; }
 
 void UserInfo::SetUDID(const std::string& value) {
+  if (value != _udid) {
+    for (int letter : ReadLetters) AddOnce(MailReadList, letter);
+    SaveMailReadList();
+  }
   _udid = value;
   if (!value.empty()) FabricManager::Instance()->SetUDID(value);
   SaveUDID();

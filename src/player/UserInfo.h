@@ -33,7 +33,7 @@ class UserInfo {
   std::string LoginId = DefaultLoginId;
   /// The server's name for this player.
   PROPERTY const std::string& UDID() const;
-  /// Saves it at once.
+  /// Saves it at once. Another account has not heard yet which letters this record has had.
   void SetUDID(const std::string& value);
   bool IsDefaultUDID() const;
   bool IsNewUser = true;
@@ -73,6 +73,7 @@ class UserInfo {
   void CheatClearPayment();
   std::vector<std::string> UnhandledOrderId;
   std::vector<std::string> GrantedOrders;  // purchases whose goods are in this record
+  std::vector<int> ReadLetters;            // likewise letters and their gifts
   std::string PopGiftTimeRecords;          // JSON of the gifts on sale
   std::string PopGiftPurchasedRecords;     // likewise
   int IntAdLookTimes = 0;
@@ -191,6 +192,9 @@ class UserInfo {
   void SaveGrantedOrders();
   void InitGrantedOrders();
   void ClearGrantedOrders();
+  void SaveReadLetters();
+  void InitReadLetters();
+  void ClearReadLetters();
   void SaveisInActivity();
   void InitisInActivity();
   void ClearisInActivity();

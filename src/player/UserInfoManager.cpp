@@ -111,7 +111,10 @@ bool UserInfoManager::UserAcceptedTerms() const { return LocalUserData.AcceptTer
 
 void UserInfoManager::SetUserAcceptedTerms(bool value) { LocalUserData.SetAcceptTerms(value); }
 
-void UserInfoManager::AddMailRead(int mailId) { AddOnce(Info.MailReadList, mailId); }
+void UserInfoManager::AddMailRead(int mailId) {
+  AddOnce(Info.MailReadList, mailId);
+  AddOnce(Info.ReadLetters, mailId);
+}
 
 void UserInfoManager::CalculateTotalLoginDays() {
   int today = TimeUtility::GetTimeStampDayStart();

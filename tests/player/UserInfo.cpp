@@ -148,7 +148,7 @@ TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
   for (int number : {2, 9, 47, 50})
     copy.GetReflection()->SetString(&copy, fields->FindFieldByNumber(number), ToText(number));
   copy.set_hasgetratereward(true);
-  copy.set_misc2(R"({"PopGiftPurchasedRecords":"{\"5\":true}","GrantedOrders":["an order"]})");
+  copy.set_misc2(R"({"PopGiftPurchasedRecords":"{\"5\":true}","GrantedOrders":["an order"],"ReadLetters":[7]})");
   copy.add_finishedtutorials(3);
   copy.add_bonuslevelunlocked("a");
   copy.add_bonuslevelfinished("b");

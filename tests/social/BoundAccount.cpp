@@ -7,6 +7,7 @@
 #include "engine/files/text/Json.h"
 #include "net/TesselHttpManager.h"
 #include "player/OnlinePlayer.h"
+#include "shop/MailManager.h"
 #include "shop/UnhandledOrders.h"
 #include "social/FacebookManager.h"
 
@@ -171,6 +172,11 @@ TEST_F(Binding, WhoIsNoLongerLetIntoHisAccountPlaysOnAsAGuest) {
   const std::string guest = Player()->GetLoginId();
   Account()->Login(Hear("a"));
   Settle(1);
+  const auto letter = [] { return MailManager::Instance()->GetMailById(1); };
+  ASSERT_TRUE(letter());
+  MailManager::Instance()->ReadMail(1, false);
+  Cloud()->SendUserData();
+  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
   Steer(Format(R"({{"logins": {{"fb_new": null, "{0}": null}}}})", guest));
   Restart();
   Account()->Logout(Hear("o"));
@@ -180,6 +186,7 @@ TEST_F(Binding, WhoIsNoLongerLetIntoHisAccountPlaysOnAsAGuest) {
   Cloud()->SendUserData();
   ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
   EXPECT_FALSE(Cloud()->HasUnsentData()) << "nothing of his would ever go up again";
+  EXPECT_FALSE(letter()) << "its gift would come twice";
 }
 
 TEST_F(Binding, WhoHasLostHisAccountHasLeftItAlsoWhenTheServerDoesNotTakeTheGuest) {

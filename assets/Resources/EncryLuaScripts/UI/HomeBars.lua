@@ -130,7 +130,7 @@ function HomeBars:Refresh()
   CommonFunctions.ShowLives(self, ui.Text_Lives:Object():Parent():Get(Image))
   self:Show(ui.Text_NextLife, LifeClock.Text())
   self:ShowGold()
-  self:Show(ui.Image_Stars, StarFlight.StarsLeft() - self.starsComing)
+  self:Show(ui.Image_Stars, math.max(StarFlight.StarsLeft() - self.starsComing, 0))
   self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or HasDare() and "Infinity_title_s2" or "UI_Level_Soon", player.Info.Level)
   -- The one green button is the obvious next step.
   local hasWork = HasWork()
