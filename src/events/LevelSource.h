@@ -21,7 +21,7 @@ struct LevelLives {
 /// Something that a won level has brought: a picture by its whole path, and how many there are of it.
 struct LevelReward {
   std::string Icon;
-  int Quantity = 1;
+  std::string Count = "x1";
 };
 
 /// Where a level came from, as the puzzle, its panels and the reports ask. The defaults are the main line's. An event

@@ -8,11 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/panels/StorePrice.h"
-#include "framework/clock/TimeUtility.h"
-#include "player/UserInfoManager.h"
 #include "ui/widgets/UIWidgetHelper.h"
-
-using Tessel::Construct::UserInfoManager;
 
 void UIActivityGiftItem::OnWake() {
   Click(btnGiftItemClick, [parcel = this] { parcel->_onActivityGiftItemBtnClick(); });
@@ -55,7 +51,5 @@ void UIActivityGiftItem::InitGiftItems(Ref<Transform> slot, const BonusItemInfoD
   const Ref<SceneObject> place = slot->Object();
   place->SetActive(true);
   UIWidgetHelper::LoadItemIcon(place->Get<Image>(), item.ItemId);
-  const bool isForTime = UserInfoManager::IsInfiniteLifeItem(item.ItemId);
-  Show(place, isForTime ? TimeUtility::FormatActivityRecTimeV2(item.SubType * line.Quantity * 60)
-                        : UIWidgetHelper::GetItemShowCountTxtStr(item.ItemId, line.Quantity));
+  Show(place, UIWidgetHelper::CountOrTime(item, line.Quantity));
 }

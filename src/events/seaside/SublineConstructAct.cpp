@@ -22,6 +22,7 @@
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/TriggerEventPattern.h"
 #include "ui/panels/PanelTips.h"
+#include "ui/widgets/UIWidgetHelper.h"
 
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
@@ -226,7 +227,7 @@ std::vector<LevelReward> SublineConstructAct::RewardsOf(int bonusId, const std::
   if (!lines) return rewards;
   for (const auto& line : *lines)
     if (const auto item = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(line->ItemId))
-      rewards.push_back({"UIIcons/" + item->Icon, line->Quantity});
+      rewards.push_back({"UIIcons/" + item->Icon, UIWidgetHelper::CountOrTime(*item, line->Quantity, true)});
   return rewards;
 }
 

@@ -1,6 +1,5 @@
 #include "events/widgets/PPCWSublineConstructLevelSuccReward.h"
 
-#include "engine/files/text/Text.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Image.h"
@@ -9,9 +8,9 @@
 #include "home/scene/facilities/ConstructSpriteManager.h"
 #include "puzzle/view/CurveUtility.h"
 
-void PPCWSublineConstructLevelSuccRewardItem::Init(const std::string& icon, int quantity) {
+void PPCWSublineConstructLevelSuccRewardItem::Init(const std::string& icon, const std::string& count) {
   ConstructSpriteManager::LoadTexture(ItemImage, icon);
-  PanelPart::Show(ItemCount, Format("x{0}", quantity));
+  PanelPart::Show(ItemCount, count);
 }
 
 /// It rests in its first pose until it is shown.
@@ -25,14 +24,14 @@ void PPCWSublineConstructLevelSuccReward::OnWake() {
 void PPCWSublineConstructLevelSuccReward::SetRewards(const std::string& activityId) {
   const auto rewards = LevelSource::Of(activityId)->GetRewardsWhenLevelSucc();
   if (rewards.empty()) return;
-  for (const auto& reward : rewards) GenerateItem(reward.Icon, reward.Quantity);
+  for (const auto& reward : rewards) GenerateItem(reward.Icon, reward.Count);
   Object()->SetActive(true);
 }
 
-void PPCWSublineConstructLevelSuccReward::GenerateItem(const std::string& icon, int quantity) {
+void PPCWSublineConstructLevelSuccReward::GenerateItem(const std::string& icon, const std::string& count) {
   const auto item = RewardItemPrefab->Copy(RewardLayoutRoot->Object());
   item->SetIndex(0);  // the row reads from the right
-  item->Get<PPCWSublineConstructLevelSuccRewardItem>()->Init(icon, quantity);
+  item->Get<PPCWSublineConstructLevelSuccRewardItem>()->Init(icon, count);
   _flyItems.push_back(item);
 }
 

@@ -11,7 +11,7 @@ class RichText;
 class PPCWSublineConstructLevelSuccRewardItem : public Component {
  public:
   /// The icon by its whole path.
-  void Init(const std::string& icon, int quantity);
+  void Init(const std::string& icon, const std::string& count);
 
   Ref<Image> ItemImage;
   Ref<RichText> ItemCount;
@@ -22,7 +22,7 @@ class PPCWSublineConstructLevelSuccReward : public PanelPart {
  public:
   /// Shows it when there is something.
   void SetRewards(const std::string& activityId);
-  void GenerateItem(const std::string& icon, int quantity);
+  void GenerateItem(const std::string& icon, const std::string& count);
   void OnShow();
   /// They stay where they arrive.
   void OnFlyAndHide();

@@ -46,6 +46,11 @@ std::string UIWidgetHelper::GetItemShowCountTxtStr(int itemId, int count, bool f
   return "x" + ToText(count);
 }
 
+std::string UIWidgetHelper::CountOrTime(const ItemBaseInfoData& item, int count, bool forceCount) {
+  if (!UserInfoManager::IsInfiniteLifeItem(item.ItemId)) return GetItemShowCountTxtStr(item.ItemId, count, forceCount);
+  return TimeUtility::FormatActivityRecTimeV2(item.SubType * count * 60);
+}
+
 std::string UIWidgetHelper::Grouped(const std::string& text) {
   const std::string mark = TranslateManager::Instance()->CurrentLanguagePrefix() == "FA" ? "٬" : ",";
   std::string grouped;

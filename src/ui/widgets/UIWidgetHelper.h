@@ -4,6 +4,7 @@ namespace engine {
 class Image;
 class TextGraphic;
 }  // namespace engine
+class ItemBaseInfoData;
 
 /// The icon and the count of an item in a list of rewards.
 class UIWidgetHelper {
@@ -14,6 +15,8 @@ class UIWidgetHelper {
   static void LoadItemIcon(Ref<Image> image, int itemId);
   /// Empty for what one has or has not, unless the count is forced.
   static std::string GetItemShowCountTxtStr(int itemId, int count, bool forceCount = false);
+  /// The same, but of endless lives for how long.
+  static std::string CountOrTime(const ItemBaseInfoData& item, int count, bool forceCount = false);
   /// Its numbers in groups of three digits, parted as the language does it.
   static std::string Grouped(const std::string& text);
 };
