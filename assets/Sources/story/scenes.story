@@ -145,7 +145,7 @@ Lobby
     Ansel laugh: Tell them I'm first. I left my basket in the queue! | بگو نوبتِ منه. زنبیل گذاشته بودم!
   scene lobby_lanterns_lit
     block
-    Wanda appears Garden:street
+    Wanda appears Garden:lights
     & tonight
     & survey lantern1 lantern2 lantern3 lantern4 lantern5
     wait 0.6
@@ -154,7 +154,7 @@ Lobby
     Wanda clap: One more is shining. Bless your hands! | یکی دیگه هم روشن شد. دستت درد نکنه، مادر!
   scene lobby_lanterns_all
     block
-    Fenn appears Garden:street
+    Fenn appears Garden:lights
     & tonight
     & survey lantern1 lantern2 lantern3 lantern4 lantern5
     wait 0.6
