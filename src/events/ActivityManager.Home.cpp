@@ -37,11 +37,21 @@ ActivityContentInfoData ContentOf(const ActivityBase& activity) {
   return row ? *row : ActivityContentInfoData();
 }
 
-/// The scene that greets him now. Those of later times stand with a | between, and take turns.
+/// Several scenes stand with a | between, and take turns from 0.
+std::string SceneOfTurn(const std::string& list, int turn) {
+  const std::vector<std::string> scenes = Split(list, '|');
+  return scenes.empty() ? "" : scenes[static_cast<size_t>(std::max(turn, 0)) % scenes.size()];
+}
+
+/// The scene that greets him now.
 std::string StartSceneOf(const ActivityBase& activity, const ActivityContentInfoData& content) {
-  if (activity.IsFirstTimeJoin()) return content.FirstStartSpot;
-  const std::vector<std::string> scenes = Split(content.StartSpot, '|');
-  return scenes.empty() ? "" : scenes[static_cast<size_t>(activity.JoinTimes - 1) % scenes.size()];
+  return activity.IsFirstTimeJoin() ? content.FirstStartSpot : SceneOfTurn(content.StartSpot, activity.JoinTimes - 1);
+}
+
+/// The scene of the stage that he was rewarded for last.
+std::string SuccessSceneOf(const ActivityBase& activity, const ActivityContentInfoData& content) {
+  const Ref<ActivityStageBase> stage = activity.GetLastRewardedStage();
+  return SceneOfTurn(content.SuccessSpot, stage ? stage->StageId - 1 : 0);
 }
 
 /// Its place in the sheet, or -1: the event of the latest row is greeted.
@@ -177,7 +187,7 @@ bool ActivityManager::StartLevelSuccessPlay(const std::string& activityId) {
   const ActivityContentInfoData content = ContentOf(*activity);
   if (activity->ActState() >= EActivityState::Summary)
     return ActivityUtil::StartScreenPlay(content.EndSpot, content.EndPanel, activityId, "end");
-  return ActivityUtil::StartScreenPlay(content.SuccessSpot, "", activityId, "");
+  return ActivityUtil::StartScreenPlay(SuccessSceneOf(*activity, content), "", activityId, "");
 }
 
 bool ActivityManager::PlayStartPlot(const std::string& activityId, bool skip,

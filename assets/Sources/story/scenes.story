@@ -151,7 +151,34 @@ Lobby
     wait 0.6
     hold Lantern
     wait 1.5
-    Wanda clap: One more is shining. Bless your hands! | یکی دیگه هم روشن شد. دستت درد نکنه، مادر!
+    Wanda clap: The first one! Now the lane can see again. | اولیش روشن شد. چشمِ کوچه روشن، مادر!
+  scene lobby_lanterns_lit2
+    block
+    Fenn appears Garden:lights
+    & tonight
+    & survey lantern1 lantern2 lantern3 lantern4 lantern5
+    wait 0.6
+    hold Lantern
+    wait 1.5
+    Fenn laugh: Two! Now I can see the pothole before I fall into it. | شد دوتا! والا حالا چاله رو قبل از افتادن می‌بینم.
+  scene lobby_lanterns_lit3
+    block
+    Rilla appears Garden:lights
+    & tonight
+    & survey lantern1 lantern2 lantern3 lantern4 lantern5
+    wait 0.6
+    hold Lantern
+    wait 1.5
+    Rilla nod: Third one. Hangs straight. Odd. | سومی. صاف آویزونه. عجیبه.
+  scene lobby_lanterns_lit4
+    block
+    Wanda appears Garden:lights
+    & tonight
+    & survey lantern1 lantern2 lantern3 lantern4 lantern5
+    wait 0.6
+    hold Lantern
+    wait 1.5
+    Wanda clap: One more to go. Bless your hands! | فقط یکی مونده. دستت درد نکنه، مادر!
   scene lobby_lanterns_all
     block
     Fenn appears Garden:lights
