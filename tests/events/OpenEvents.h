@@ -10,7 +10,7 @@ class OpenEventsTest : public EventsTest {
   void SetUp() override {
     EventsTest::SetUp();
     Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,StartSpot,SuccessSpot,EndSpot,FailSpot,StartPanel",
-          "Act_MainThread,lanterns,lanterns again,one lit,all lit,lost,Lanterns\n"
+          "Act_MainThread,lanterns,lanterns again,one lit|two lit,all lit,lost,Lanterns\n"
           "Act_FlowerDecoration,flowers,flowers again|flowers later,,,,Flowers");
     Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
           "Act_MainThread,1,\"Level-Acc,2\",7\nAct_MainThread,2,\"Level-Acc,1\",7");

@@ -157,6 +157,19 @@ TEST_F(LanternsTest, AWinFillsTheBarAndTheStagesGiftIsPaidAtOnce) {
   EXPECT_EQ(EnterHome(), "all lit ");
 }
 
+TEST_F(LanternsTest, EachStageHasASceneOfItsOwn) {
+  Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
+        "Act_MainThread,1,\"Level-Acc,1\",7\nAct_MainThread,2,\"Level-Acc,1\",7\nAct_MainThread,3,\"Level-Acc,1\",7");
+  Install();
+  Restart();
+  EnterHome();
+  for (const char* scene : {"one lit ", "two lit ", "all lit "}) {
+    Tell(ActUniEventType::LevelStart);
+    Win();
+    EXPECT_EQ(EnterHome(), scene);
+  }
+}
+
 TEST_F(LanternsTest, AServersSaveInTheMiddleOfALevelLeavesTheWinItsGift) {
   Tell(ActUniEventType::LevelStart);
   Win();
