@@ -24,7 +24,6 @@ Routine BoardAtRest() {
 }
 
 void ReplaceAndHold(PuzzleBlockInstance& block, const NodeKey& key) {
-  if (block.StayingNode) block.StayingNode->UnLock();
   if (PuzzleNodeInstance* node = block.ExecuteKey(key, false)) node->Lock();
 }
 }  // namespace

@@ -62,10 +62,7 @@ Vector3 BarStart(const NodeList& parts, size_t index) {
   return sum / parts.size();
 }
 
-void Replace(PuzzleBlockInstance& block, NodeType type) {
-  if (block.StayingNode) block.StayingNode->UnLock();
-  block.ExecuteKey(NodeKey(type, NodeValue::None), false);
-}
+void Replace(PuzzleBlockInstance& block, NodeType type) { block.ExecuteKey(NodeKey(type, NodeValue::None), false); }
 
 template <class View>
 Ref<View> ViewFor(NodeType type) {

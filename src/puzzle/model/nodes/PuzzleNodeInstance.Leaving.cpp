@@ -63,6 +63,7 @@ void PuzzleNodeInstance::Die() {
   _parentBoard->RemoveCurrentNodeType(Type);
   KillBlockStatus(true);
   KillNodeStatus(true);
+  UnLock();  // a held one could not, and the board would wait for it for ever
   if (FSM) FSM->DoDie();
   QuitBlock();
 }

@@ -38,6 +38,7 @@ TEST_F(NodeTest, AReplacedPieceCountsUnlessItGoesSilentlyAndOneThatNeverLivedIsN
   NodeKey rock(NodeType::DogRock, NodeValue::Red);
   EXPECT_EQ(Cell(1, 1).ExecuteKey(rock, true)->Value, NodeValue::None);
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Nut), 5);
+  Node(2, 1)->Lock();  // a blast is on its way
   Cell(2, 1).ExecuteKey(rock, false)->Die();
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Nut), 4);
   EXPECT_FALSE(Cell(2, 1).ExecuteKey({static_cast<NodeType>(7), NodeValue::None}, true));
