@@ -113,7 +113,7 @@ bool GameMain::StandsStill() {
 /// Every step of a level brings the next one. When one has failed, the player is led home, and a win is paid on the
 /// way.
 void GameMain::LeadOn() {
-  _pause = StandsStill() ? _pause + Clock::Delta() : 0;
+  _pause = StandsStill() ? _pause + PuzzleTimer::deltaTime() : 0;
   if (_pause < LongestPause) return;
   _pause = 0;
   Log::Error("[GameMain] The level does not go on, and is left");
