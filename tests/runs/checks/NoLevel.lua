@@ -25,10 +25,11 @@ run.Until("the broken level", function() return PuzzleGameMain.IsGamePlaying end
 run.Scene("ConstructGame")
 assert(not PuzzleGameMain.IsGamePlaying)
 
--- One whose end breaks off, won or lost. The win is paid.
+-- One whose end breaks off, won or lost, or whose board fails in every frame. The win is paid.
 Override("PuzzleSceneInstance.InitLevel", nil)
+AllowErrors("torn")
 local function EndWithout(operation, wins)
-  run.Expect("torn", "The level does not go on")
+  run.Expect("The level does not go on")
   local before = Player().Info.Level
   level.Enter()
   Override(operation, function() error("torn") end)
@@ -40,3 +41,4 @@ local function EndWithout(operation, wins)
 end
 EndWithout("GameMain.OpenLevelCompleteView", true)
 EndWithout("GameMain.OpenRetryPanel", false)
+EndWithout("PuzzleSceneInstance.Update", true)

@@ -97,8 +97,8 @@ void GameMain::OnFirstFrame() {
 }
 
 void GameMain::OnFrame() {
+  if (IsRunning) LeadOn();  // first, for a board that fails in every frame goes no further
   if (IsRunning) PuzzleGameMain::Instance()->Update(std::min(Clock::Delta(), LongestFrame));
-  if (IsRunning) LeadOn();
 }
 
 /// Whether he can neither move nor press anything, and the board does not work for him.
