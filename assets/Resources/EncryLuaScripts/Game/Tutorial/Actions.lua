@@ -123,8 +123,9 @@ end
 Actions.Give = Class(Tapped)
 
 function Actions.Give:StartAction()
+  local missing = math.max(self[2] - Player():GetUserItemQuantity(self[1]), 0)
   Player():TutorialEnsureItem(self[1], self[2])
-  self:Ask({ gift = { ItemId = self[1], Quantity = self[2] } })
+  self:Ask({ gift = { ItemId = self[1], Quantity = missing } })
 end
 
 -- Note(textId), for side tutorials: the player plays on under it. Note() takes it away.
