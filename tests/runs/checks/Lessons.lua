@@ -7,6 +7,9 @@ run.WithTutorial = true
 tutorial.Know(10) -- Tutorial.lua plays these
 run.Home()
 
+local Found = 60004 -- two of them on the way here
+Player():AddItem(Found, 2)
+
 local function FollowToEnd(number)
   local count = 0
   run.Until("the lesson of level " .. number, function()
@@ -15,7 +18,10 @@ local function FollowToEnd(number)
     count = count + 1
     run.Seconds(0.4)
     run.Picture(("%02d-%s-%d"):format(number, Scenes.Active(), count))
-    if gift then return run.Press("Collect") end
+    if gift then
+      assert(gift.data.Quantity == (gift.data.ItemId == Found and 1 or 3), "a gift tells of more than it brings")
+      return run.Press("Collect")
+    end
     assert(count > 1 or panel.shown.cells, "nothing is shown in level " .. number)
     tutorial.Follow(panel)
   end)
