@@ -58,10 +58,10 @@ local function ShowGoods(product, onEnd)
   })
 end
 
--- Nobody waits for it any more. Who is busy finds it on his counters.
+-- Nobody waits for it any more. Who is still in the shop looks for it there, and who is busy finds it on his counters.
 local function OnDeliveredLate(product)
   SafeboxActivity.CheckRebuy(product.BonusId)
-  if IsIdleAtHome() then ShowGoods(product, function() end) end
+  if IsIdleAtHome() or IsOpen("PanelShop") then ShowGoods(product, function() end) end
 end
 
 -- The goods are in the player's record already.

@@ -37,7 +37,13 @@ run.Press("coins_small")
 run.Collect()
 assert(player.Gold == gold + 1000)
 run.Until("the bar to count up", function() return run.Node().ui.Image_Gold:Object():GetBelow(RichText):Text() == CommonFunctions.Grouped(player.Gold) end)
+
+-- A purse that comes when he has pressed for the next one is shown, too, and counted while he still shops.
+for _, purse in ipairs({ "coins_handful", "coins_small" }) do PurchaseFunctions.Instance:OnBuyProductByID("PanelShop", purse) end
+for _ = 1, 2 do run.Collect() end
+run.Until("both to be counted", function() return require("UI.Home.Counters").Awaited() == 0 end, 3)
 run.Press("Close")
+gold = player.Gold
 
 -- Of two presses each brings its own goods, though only the newer one is told.
 local told = {}
@@ -47,7 +53,7 @@ PurchaseFunctions.Instance:OnBuyProductByID("PanelShop", "bundle_little", Tell("
 PurchaseFunctions.Instance:OnBuyProductByID("PanelShop", "coins_small", Tell("second "), nil, true)
 run.Until("both", function() return player:GetUserItemQuantity(10001) == hammers + 5 and #told == 2 end)
 assert(table.concat(told, ", ") == "first false, second true")
-assert(player.Gold == gold + 1000 + 1200 + 1000)
+assert(player.Gold == gold + 1200 + 1000)
 
 -- Out of gold in a level, he buys some and plays on.
 player:SetGold(0)
