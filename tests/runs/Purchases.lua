@@ -37,7 +37,7 @@ local Kinds = {
   { "parcel", AnyOf("parcels") },
   { "lives", AnyOf("support_energy") },
   { "coffer", function()
-    if Coffer():IsSold() then Coffer():ResetData() end
+    if not Coffer():IsOnOffer() then Coffer():ResetData() end
     Coffer():SetSafeboxTokenValue(CofferGold)
     return Coffer():GetBuyId()
   end },

@@ -3,10 +3,9 @@
 #include "events/ActivityManager.h"
 #include "events/coffer/SafeboxActivity.h"
 
-void ActivityEntranceSafebox::OnShow() {
+void ActivityEntranceSafebox::OnProcessTime() {
   const auto coffer = ActivityManager::Instance()->GetActivity<SafeboxActivity>(ActivityManager::SAFEBOX);
-  const bool isFull = coffer && coffer->IsFull();
-  FullGo->SetActive(isFull);
-  CloseTimeCountDownGo->SetActive(coffer && coffer->SafeboxOpen() && !isFull);
-  ActivityEntranceCallbackEntity::OnShow();
+  FullGo->SetActive(coffer && coffer->IsFull());
+  CloseTimeCountDownGo->SetActive(coffer && coffer->Fills());
+  ActivityEntranceCallbackEntity::OnProcessTime();
 }

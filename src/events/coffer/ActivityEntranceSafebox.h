@@ -4,7 +4,7 @@
 /// The coffer's icon: it tells when the coffer is full, and else how long it is on offer.
 class ActivityEntranceSafebox : public ActivityEntranceCallbackEntity {
  public:
-  void OnShow() override;
+  void OnProcessTime() override;
 
   Ref<SceneObject> FullGo;
   Ref<SceneObject> CloseTimeCountDownGo;

@@ -5,6 +5,7 @@
 #include "events/coffer/SafeboxActivity.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
+#include "ui/panels/PopPanelCSDefine.h"
 
 Ref<SafeboxActivity> CofferPanel::ActIns() {
   return ActivityManager::Instance()->GetActivity<SafeboxActivity>(ActivityManager::SAFEBOX);
@@ -45,7 +46,12 @@ void CofferPanel::Sell(Callback<void()> onFail) {
 void CofferPanel::UiSlowUpdate() {
   PopPanelPureCSBase::UiSlowUpdate();
   const auto coffer = ActIns();
-  if (coffer && coffer->IsSold() && !_isSpraying && !IsClosing()) DoUiExit();
+  if (coffer && !coffer->IsOnOffer() && !_isSpraying && !IsClosing()) DoUiExit();
+}
+
+void CofferPanel::OpenMainPanel() {
+  const auto coffer = ActIns();
+  if (coffer && coffer->IsOnOffer()) Tessel::Lua::LuaManager::OpenLuaPanel(PopPanelCSDefine::PSafeboxMain);
 }
 
 void CofferPanel::Spray(Callback<void()> showGold) {

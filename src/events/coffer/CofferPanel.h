@@ -14,7 +14,7 @@ class CofferPanel : public PopPanelPureCSBase {
 
   /// None when there is no such event.
   PROPERTY static Ref<SafeboxActivity> ActIns();
-  /// Closes it once the coffer is sold: the store may have answered another press.
+  /// Closes it once the coffer is sold or has gone: the store may have answered another press, or the event has ended.
   void UiSlowUpdate() override;
   void UiOnExitStart() override;
   void StopPanelBgm();
@@ -28,6 +28,8 @@ class CofferPanel : public PopPanelPureCSBase {
   void PlayPanelBgm(EventType play, EventType stop);
   /// Once it is paid, the coins spray. The panel closes, and the gold is shown.
   void Sell(Callback<void()> onFail);
+  /// As long as there is something to see.
+  static void OpenMainPanel();
 
  private:
   void Spray(Callback<void()> showGold);

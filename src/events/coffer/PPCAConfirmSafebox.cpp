@@ -3,7 +3,6 @@
 #include "engine/motion/skeletons/SkeletonImage.h"
 #include "engine/ui/Control.h"
 #include "events/coffer/SafeboxActivity.h"
-#include "ui/panels/PopPanelCSDefine.h"
 
 void PPCAConfirmSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
   CofferPanel::UiInit(luaSelf, luaBehaviour);
@@ -24,6 +23,5 @@ void PPCAConfirmSafebox::ApplyAction() {
 void PPCAConfirmSafebox::DoUiExit(bool needSound, const std::string& outAnim) {
   if (IsClosing()) return;  // a late answer would open the main panel once more
   CofferPanel::DoUiExit(needSound, outAnim);
-  if (const auto coffer = ActIns(); coffer && coffer->IsSold()) return;
-  Tessel::Lua::LuaManager::OpenLuaPanel(PopPanelCSDefine::PSafeboxMain);
+  OpenMainPanel();
 }

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Control.h"
 #include "events/ActivityUtil.h"
-#include "ui/panels/PopPanelCSDefine.h"
 
 void PPCALackOfTokenSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
   CofferPanel::UiInit(luaSelf, luaBehaviour);
@@ -16,5 +15,5 @@ void PPCALackOfTokenSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua:
 void PPCALackOfTokenSafebox::DoUiExit(bool needSound, const std::string& outAnim) {
   if (IsClosing()) return;
   CofferPanel::DoUiExit(needSound, outAnim);
-  Tessel::Lua::LuaManager::OpenLuaPanel(PopPanelCSDefine::PSafeboxMain);
+  OpenMainPanel();
 }

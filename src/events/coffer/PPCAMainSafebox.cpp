@@ -58,15 +58,17 @@ void PPCAMainSafebox::ShowFigures(SafeboxActivity& coffer) {
 }
 
 void PPCAMainSafebox::ShowTip(SafeboxActivity& coffer) {
-  const std::string& id = coffer.IsFull() ? TipFullText : coffer.CanBuy() ? TipCanBuyText : TipCannotBuyText;
+  const std::string& id = coffer.IsFull()    ? TipFullText
+                          : !coffer.CanBuy() ? TipCannotBuyText
+                          : coffer.Fills()   ? TipCanBuyText
+                                             : TipLastText;
   Show(TipText, Replace(TranslateManager::Instance()->Translate(id), "%d%",
                         UIWidgetHelper::Grouped(ToText(coffer.GetCoinValueToTriggerThreshold()))));
 }
 
 void PPCAMainSafebox::Arrange(SafeboxActivity& coffer) {
-  const bool fills = coffer.SafeboxOpen() && !coffer.IsFull();
-  CountDownNode->SetActive(fills);
-  Progressbar->Object()->SetActive(fills);
+  CountDownNode->SetActive(coffer.Fills());
+  Progressbar->Object()->SetActive(coffer.Fills());
   FullSpineTransformNode->Object()->SetActive(coffer.IsFull());
   if (coffer.IsFull()) BoxSpineAnimation->Object()->SetParent(FullSpineTransformNode->Object(), Keep::Local);
   ApplyButton->Object()->SetActive(!coffer.CanBuy());
@@ -111,7 +113,7 @@ void PPCAMainSafebox::PlayHitSoundFx(Ref<SafeboxActivity> coffer) {
 
 void PPCAMainSafebox::ApplyClickAction() {
   const auto coffer = ActIns();
-  if (coffer && coffer->IsFull()) return Sell({});
+  if (coffer && coffer->CanBuy() && !coffer->Fills()) return Sell({});  // there is nothing to wait for
   DoUiExit();
   if (coffer)
     LuaManager::OpenLuaPanel(coffer->CanBuy() ? PopPanelCSDefine::PSafeboxConfirm

@@ -39,6 +39,7 @@ class PPCAMainSafebox : public CofferPanel {
   std::string TipCannotBuyText;
   std::string TipCanBuyText;
   std::string TipFullText;
+  std::string TipLastText;  // nothing more comes into it, and soon it is gone
 
  private:
   void ShowFigures(SafeboxActivity& coffer);

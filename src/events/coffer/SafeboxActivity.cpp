@@ -45,7 +45,7 @@ void SafeboxActivity::RegisterEntrance() {
       EntranceId(),
       [] {
         const auto coffer = Coffer();
-        return coffer && (coffer->SafeboxOpen() || (coffer->SafeboxReward() && coffer->CanBuy()));
+        return coffer && coffer->IsOnOffer();
       },
       [] { LuaManager::OpenLuaPanel(PopPanelCSDefine::PSafeboxMain); },
       [id = ActivityId](Ref<RichText> label) { ActivityUtil::ActCloseTimeWriteTmp(id, label); });
@@ -107,10 +107,11 @@ bool SafeboxActivity::SafeboxEnablePrecondition() const {
 }
 bool SafeboxActivity::SafeboxOpen() const { return IsInCurrentOpenPeriod() && SafeboxEnablePrecondition(); }
 bool SafeboxActivity::SafeboxReward() const { return IsInCurrentRewardPeriod() && SafeboxEnablePrecondition(); }
+bool SafeboxActivity::Fills() const { return SafeboxOpen() && !IsFull(); }
+bool SafeboxActivity::IsOnOffer() const { return SafeboxOpen() || (SafeboxReward() && CanBuy()); }
 int SafeboxActivity::SafeboxTokenValue() const { return _data ? _data->SafeboxTokenValue : 0; }
 bool SafeboxActivity::IsFull() const { return SafeboxTokenValue() >= _tokenMaxLimit; }
 bool SafeboxActivity::CanBuy() const { return SafeboxTokenValue() >= _tokenTriggerThreshold; }
-bool SafeboxActivity::IsSold() const { return _data && _data->HasBought; }
 int SafeboxActivity::TokenTriggerThreshold() const { return _tokenTriggerThreshold; }
 int SafeboxActivity::TokenMaxLimit() const { return _tokenMaxLimit; }
 int SafeboxActivity::GetCoinValueToTriggerThreshold() const { return _tokenTriggerThreshold - SafeboxTokenValue(); }

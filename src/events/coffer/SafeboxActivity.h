@@ -43,7 +43,10 @@ class SafeboxActivity : public ActivityEntityBase {
   PROPERTY int SafeboxTokenValue() const;
   PROPERTY bool IsFull() const;
   PROPERTY bool CanBuy() const;
-  bool IsSold() const;
+  /// It fills, or can still be bought.
+  bool IsOnOffer() const;
+  /// The next win brings more.
+  bool Fills() const;
   PROPERTY float Progress() const;
   PROPERTY int TokenTriggerThreshold() const;
   PROPERTY int TokenMaxLimit() const;
