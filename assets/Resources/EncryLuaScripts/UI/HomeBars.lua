@@ -111,7 +111,7 @@ end
 
 -- A home at rest leaves its bars alone, but for the clock.
 function HomeBars:OnSecond()
-  self.giftEvents:Tick()
+  self.giftEvents:Refresh()
   self.offers:Tick()
   local player, wasBusy = Player(), self.busy
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives

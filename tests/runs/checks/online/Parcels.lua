@@ -25,6 +25,7 @@ end
 run.Until("the panel to close", function() return not UIManager.Instance:Top() end)
 run.Seconds(1.1)
 assert(not run.Node().giftEvents.icons[Id])
+-- The next ones arrive while he stands at home.
 event.Wait(7 * event.Day)
-event.Return()
+run.Until("the next parcels' icon", function() return run.Shows("parcels") end, 5)
 assert(#assert(Gifts()) == 2)

@@ -23,18 +23,14 @@ function GiftEvents:Show(record, isShown)
   end
 end
 
+-- With every second: an event begins, ends or draws new goods while the player stands at home, too.
 function GiftEvents:Refresh()
   local gifts = GiftOnSaleManager.Instance
   local known = gifts:LoadGiftOnSaleActivityData()
   for _, record in ipairs(known and known.GiftActivityDatas or {}) do
     self:Show(record, record.Enable and gifts:GetActivityGift(record.GiftActivityId) ~= nil)
   end
-  self:Tick()
-end
-
-function GiftEvents:Tick()
   for id, icon in pairs(self.icons) do
-    icon:SetActive(ActivityManager.Instance:IsActivityOpen(id))
     ActivityUtil.ActCloseTimeWriteTmp(id, icon:Child("_Time/TimeLeft"):Get(RichText))
   end
 end
