@@ -297,6 +297,19 @@ TEST_F(LeagueTest, APrizeThatComesDuringALevelIsShownAfterIt) {
   EXPECT_FALSE(League()->HasUnseenPrize());
 }
 
+TEST_F(LeagueTest, APrizeIsForTheSaveThatAsksForIt) {
+  Qualify();
+  EndWeek();
+  const int before = Player()->Gold();
+  League()->GetLeagueReward();
+  Info().SetUDID("1003");
+  Events()->InitActivityData();
+  Settle();
+  EXPECT_EQ(Player()->Gold(), before) << "another account plays by now";
+  TakePrize();
+  EXPECT_EQ(Player()->Gold(), before + 5000) << "its save has gone on with that account";
+}
+
 TEST_F(LeagueTest, TheSheetIsALadder) {
   const auto ladder = ConfManager::Instance()->LoadLeagueStateInfoSheet();
   for (auto [rank, bonus] : {std::pair{1, 101}, {3, 101}, {4, 102}, {10, 102}, {11, 0}})

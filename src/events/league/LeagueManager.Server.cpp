@@ -121,7 +121,8 @@ LeagueManager::AskedPrize LeagueManager::UnheardPrize() const {
 }
 
 /// Once it has answered, the server has booked the prize as paid: whatever has become of this league, it is told. When
-/// nobody heard that answer, the next one makes up for it.
+/// nobody heard that answer, the next one makes up for it. It is not for whoever plays here with another account by
+/// then.
 void LeagueManager::SendGetLeagueRewardReq(OnReward callback) {
   if (State() != Protocol::COMPLETED || std::exchange(_isAskingForPrize, true)) return;
   const AskedPrize unheard = UnheardPrize();
@@ -129,10 +130,12 @@ void LeagueManager::SendGetLeagueRewardReq(OnReward callback) {
   const AskedPrize prize = isRepeated ? unheard : AskedPrize{LeagueId(), Rank(), unheard.rockets};
   Misc = Format("\"{0},{1},{2}\"", prize.league, prize.rank, prize.rockets);
   SaveActivityData();
-  auto take = [prize, isRepeated, callback](PostResponseType type, const Bytes& data) {
+  const std::string udid = UserInfoManager::Instance()->Info.UDID();
+  auto take = [prize, isRepeated, callback, udid](PostResponseType type, const Bytes& data) {
     const auto league = Instance();
     if (league) league->_isAskingForPrize = false;
-    if (type != PostResponseType::Success) return callback(Protocol::SERVER_ERROR, 0, "", "");
+    if (type != PostResponseType::Success || udid != UserInfoManager::Instance()->Info.UDID())
+      return callback(Protocol::SERVER_ERROR, 0, "", "");
     int bonusId = 0;
     int code = CodeOf<Protocol::FetchLeagueRewardRes>(type, data, [&](const auto& answer) {
       const bool isBooked = answer.header().returncode() == Protocol::SUCCESS_NO_DATA;
