@@ -21,7 +21,7 @@ namespace {
 
 Ref<UserInfoForPack> Info() { return UserInfoManager::Instance()->UserInfoForPack(); }
 
-Shared<const ShopInfoData> Product(const std::string& id) {
+Shared<const ShopInfoData> ShopRow(const std::string& id) {
   return id.empty() ? nullptr : ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(id);
 }
 
@@ -66,7 +66,7 @@ bool PackPushManager::CheckAndShowPack() {
 }
 
 void PackPushManager::ShowIconAgain() {
-  auto product = Product(ShowedPack);
+  auto product = ShopRow(ShowedPack);
   const Rules* rules = product ? _rules.Find(product->Type) : nullptr;
   if (!rules || Info()->IsBought(product->Type)) return;
   if (std::optional<SaleWindow> window = SaleWindow::Of(*rules->front())) {
@@ -83,7 +83,7 @@ void PackPushManager::ShowIconAgain() {
 bool PackPushManager::ShowPackFromData() {
   const int type = Info()->GetLastShowPackType();
   const std::string pack = Info()->GetLastShowPack(type);
-  if (!Product(pack) || IsPackShowEnd(type)) return false;
+  if (!ShopRow(pack) || IsPackShowEnd(type)) return false;
   Log::Info("[packpushmanager] 上次显示礼包未结束 ");
   ShowedPack = pack;
   _packExpireTime = Info()->GetLastShowEndTime(type);
@@ -104,7 +104,7 @@ bool PackPushManager::ShowNewPack() {
     Rule rule =
         PackShowRecord::GetPackTypeShowCount(type) < _rules[type].front()->ShowCount ? CheckPackConfig(type) : nullptr;
     const std::string pack = rule ? SelectPack(*rule) : "";
-    auto product = Product(pack);
+    auto product = ShopRow(pack);
     if (!product) continue;
     Log::Info("[packpushmanager] 当前推送礼包 ShowedPack:{}", pack);
     ShowedPack = pack;
@@ -122,7 +122,7 @@ bool PackPushManager::ShowNewPack() {
 /// Who has no life left is not in the mood, and finds the icon later.
 bool PackPushManager::ShowPack(const std::string& packName, bool isCheatShow) {
   const bool hasLife = UserInfoManager::Instance()->GetLifeCount() >= 1;
-  auto product = Product(packName);
+  auto product = ShopRow(packName);
   if (!hasLife || (product && !product->PanelName.empty())) ShowPackIcon();
   if (!hasLife || !product || product->PanelName.empty()) return false;
   if (!_isFirstEntry && !isCheatShow && !ConstructManager::Instance()->PuzzleResult().IsFail) return false;

@@ -22,7 +22,7 @@ from weave import weave
 # Each program has the classes of the headers below these folders; includes are relative to them.
 PROGRAMS = {'tessel': ('src',), 'tests': ('src', 'tests'), 'benchmarks': ('src', 'bench')}
 ROOTS = ('src', 'tests', 'bench')
-TOGETHER = 8 * 1024  # bytes; more would make a change in one of them wait too long
+TOGETHER = 24 * 1024  # bytes; more would make a change in one of them wait too long
 
 
 class Root:
@@ -54,19 +54,21 @@ class Root:
         return found
 
     def _batches(self):
-        """Small sources of a folder are compiled as one: most of what each costs are the headers."""
+        """Neighbouring sources are compiled as one: half of what each costs are the headers."""
         if self.name != 'src':
             return [[path] for path in self.woven]
-        found, folder, size = [], None, 0
+        found, room, size, taken = [], None, 0, set()
         for path in self.sources:
             if path == 'app/main.cpp':  # other programs have their own
                 continue
-            around, more = path.rpartition('/')[0], (self.project / self.name / path).stat().st_size
-            if around != folder or size + more > TOGETHER:
-                folder, size = around, 0
+            text = (self.project / self.name / path).read_text()
+            around, helpers = path.split('/')[:-1][:2], _helpers(text)
+            if around != room or size + len(text) > TOGETHER or taken & helpers:
+                room, size, taken = around, 0, set()
                 found.append([])
             found[-1].append(path)
-            size += more
+            size += len(text)
+            taken |= helpers
         return found
 
     def is_game(self, path):
@@ -99,6 +101,13 @@ class Root:
             for stray in re.finditer(r'^#include "(?!engine/)\w+/.*"', text, re.M):
                 line = text.count('\n', 0, stray.start()) + 1
                 yield f'src/{path}:{line}: {stray.group()} leaves the engine'
+
+
+def _helpers(text):
+    """The names that a source declares for itself alone: two that share a copy need different ones."""
+    own = ''.join(re.findall(r'^namespace \{\n(.*?)^\}', text, re.M | re.S))
+    return {*re.findall(r'^using enum', text, re.M),
+            *re.findall(r'^(?!using enum|namespace)\w[^(={;\n]*?(\w+)(?: final)?(?: : [^{;\n]+)?(?:\(|\[| = | ?\{|;)', own, re.M)}
 
 
 class Output:

@@ -12,7 +12,7 @@ namespace {
 
 template <class T, auto Free>
 using Owned = std::unique_ptr<T, decltype([](T* thing) { Free(thing); })>;
-using Key = Owned<EVP_PKEY, EVP_PKEY_free>;
+using OwnedKey = Owned<EVP_PKEY, EVP_PKEY_free>;
 using Context = Owned<EVP_MD_CTX, EVP_MD_CTX_free>;
 using Buffer = Owned<BIO, BIO_free>;
 
@@ -25,11 +25,11 @@ std::optional<Bytes> Decoded(const std::string& text) {
   }
 }
 
-Key ReadPublic(const std::string& text) {
+OwnedKey ReadPublic(const std::string& text) {
   std::optional<Bytes> bytes = Decoded(text);
   if (!bytes) return nullptr;
   const uint8_t* at = bytes->data();
-  return Key(d2i_PUBKEY(nullptr, &at, static_cast<long>(bytes->size())));
+  return OwnedKey(d2i_PUBKEY(nullptr, &at, static_cast<long>(bytes->size())));
 }
 
 const uint8_t* Raw(const std::string& text) { return reinterpret_cast<const uint8_t*>(text.data()); }
@@ -37,7 +37,7 @@ const uint8_t* Raw(const std::string& text) { return reinterpret_cast<const uint
 }  // namespace
 
 bool Receipts::Fits(const std::string& publicKey, const std::string& receipt, const std::string& signature) {
-  const Key key = ReadPublic(publicKey);
+  const OwnedKey key = ReadPublic(publicKey);
   const std::optional<Bytes> bytes = Decoded(signature);
   const Context context(EVP_MD_CTX_new());
   return key && bytes && !bytes->empty() &&
@@ -48,7 +48,7 @@ bool Receipts::Fits(const std::string& publicKey, const std::string& receipt, co
 std::string Receipts::Sign(const std::string& receipt) {
   const std::string_view pem = settings::StandInStoreKey;
   const Buffer buffer(BIO_new_mem_buf(pem.data(), static_cast<int>(pem.size())));
-  const Key key(PEM_read_bio_PrivateKey(buffer.get(), nullptr, nullptr, nullptr));
+  const OwnedKey key(PEM_read_bio_PrivateKey(buffer.get(), nullptr, nullptr, nullptr));
   if (!key) return "";
   const Context context(EVP_MD_CTX_new());
   Bytes signature(static_cast<size_t>(EVP_PKEY_get_size(key.get())));
