@@ -41,16 +41,16 @@ class Root:
         self.batches = batches[name] if batches else self._batches()
 
     def _groups(self):
-        """Which headers share a generated source: at most 16. A group begins where the name of its first header says
+        """Which headers share a generated source: at most 24. A group begins where the name of its first header says
         so, so that a new header leaves the other groups as they are."""
         found, room, name = {}, None, None
         for path in self.headers:
             around = path.partition('/')[0]
-            if around != room or zlib.crc32(path.encode()) % 12 == 0 or len(found[name]) == 16:
+            if around != room or zlib.crc32(path.encode()) % 24 == 0 or len(found[name]) == 24:
                 room, name = around, f'{self.name}_{path.removesuffix(".h").replace("/", "_")}'
             found.setdefault(name, []).append(path)
-        for schema in self.schemas:
-            found[f'{self.name}_proto_{schema.removesuffix(".pb.h")}'] = [schema]
+        if self.schemas:
+            found[f'{self.name}_proto'] = self.schemas
         return found
 
     def _batches(self):
