@@ -7,6 +7,7 @@ import tempfile
 
 from baking import kept
 
+SMOOTH = "+A0.3", "+AM2", "+R2"  # a tenth instead of 0.3 takes a third longer, and looks the same
 TRIES = 3  # on a crowded machine its threads may start too late, and it gives up
 
 

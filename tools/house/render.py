@@ -7,7 +7,7 @@ import re
 import numpy
 from PIL import Image, ImageEnhance, ImageFilter
 
-from baking.tracing import traced
+from baking.tracing import SMOOTH, traced
 from house import cloths, layout
 from house.solids import put, vector
 
@@ -17,7 +17,7 @@ SHADOW_PIXELS = 26  # of a metre: a shadow has no detail
 SUNLIGHT = f"light_source {{ {vector(100 * s for s in SUN)} rgb <0.8, 0.72, 0.58> area_light 700 * x, 700 * z, 4, 4 adaptive 0 circular orient jitter }}"
 DAYLIGHT = SUNLIGHT + """
 light_source { <-900, 0, -1000> rgb <0.44, 0.4, 0.36> shadowless }  // keeps walls and fronts as bright as tops
-global_settings { radiosity { count 50 error_bound 0.7 recursion_limit 1 pretrace_start 0.08 pretrace_end 0.02 nearest_count 1 minimum_reuse 0.008 } }
+global_settings { radiosity { count 50 error_bound 0.7 recursion_limit 1 pretrace_start 0.08 pretrace_end 0.04 nearest_count 1 minimum_reuse 0.008 } }
 sphere { 0, 9000 hollow no_image no_shadow pigment { rgb <0.66, 0.65, 0.73> } finish { emission 1 diffuse 0 } }"""
 
 
@@ -84,7 +84,8 @@ def sprite(solids, faces, pixels, shadow):
     normal = (0, 1, 0) if shadow != "wall" else (layout.FACES[faces][0], 0, layout.FACES[faces][1])
     inner = frame = _frame(solid.hull, metre, 0.05)
     ground = "plane { y, -0.2 no_image pigment { rgb <0.5, 0.42, 0.36> } finish { diffuse 0.8 } }"
-    body = _trace(f"{DAYLIGHT}\n{ground}\n{solid.text}", inner, metre, ["+A0.1", "+AM2", "+R2"])
+    # Within a small thing nobody sees the steps of its shadows; their grain would show, or take long to smooth.
+    body = _trace(f"{DAYLIGHT.replace(' jitter', '')}\n{ground}\n{solid.text}", inner, metre, SMOOTH)
     if shadow:
         fallen = solid.hull - numpy.outer(solid.hull @ normal / numpy.dot(SUN, normal), SUN)
         frame = _frame(numpy.concatenate([solid.hull, fallen]), metre, 0.5)

@@ -4,6 +4,7 @@ import dataclasses
 import numpy
 from PIL import Image, ImageFilter
 
+from baking.tracing import SMOOTH
 from house.solids import put, vector
 from trip.light import DAYLIGHT, RADIOSITY, trace
 from trip.land import on_map, MIDDLE
@@ -48,7 +49,7 @@ def sprite(solids, shadow=True, pixels=PIXELS):
         points = numpy.concatenate([points, points - numpy.outer(points[:, 1] / SUN[1], SUN)])
     low, size = _frame(points, 0.25 if shadow else 0.05, pixels)
     ground = "plane { y, -0.2 no_image pigment { rgb <0.5, 0.55, 0.36> } finish { diffuse 0.8 } }"
-    body = trace("\n".join([RADIOSITY, DAYLIGHT, ground, solid.text]), low + size / 2, size, pixels, "+UA", "+A0.1", "+AM2", "+R2")
+    body = trace("\n".join([RADIOSITY, DAYLIGHT, ground, solid.text]), low + size / 2, size, pixels, "+UA", *SMOOTH)
     picture = Image.new("RGBA", body.size, (*SHADOW, 0))
     if shadow:
         picture.putalpha(_shadow(solid, low, size).resize(picture.size, Image.BICUBIC))
