@@ -36,7 +36,7 @@ def _warm(picture):
 def _views():
     """The house behind each day. Kept: bringing all its things together takes half a minute."""
     rooms = sprites.all_rooms()
-    drawn = sprites.draw_all(rooms)
+    drawn = sprites.draw_all(rooms, "1")
     views = Image.new("RGB", (SIZE[0], SIZE[1] * len(DAYS)))
     for day, (middle, _) in enumerate(DAYS):
         views.paste(sprites.compose(drawn, rooms, "1", layout.world(*middle), SIZE, UNIT).filter(ImageFilter.GaussianBlur(1.6)), (0, SIZE[1] * day))

@@ -68,8 +68,15 @@ def _draw(piece, style):
     return render.sprite(MODELS[place.model](style, *place.size), place.faces, pixels, SHADOWS.get(place.layer, "floor"))
 
 
-def draw_all(rooms):
-    jobs = {piece.sprite(style): (piece, style) for room in rooms for piece in pieces(room) for style in piece.thing.styles or [None]}
+def look(thing, style):
+    """What a view in that style shows of it."""
+    return next((one for one in (style, "1", "Norm") if one in thing.styles), None)
+
+
+def draw_all(rooms, style=None):
+    """With a style: only what a view in it needs."""
+    jobs = {piece.sprite(one): (piece, one) for room in rooms for piece in pieces(room)
+            for one in ([look(piece.thing, style)] if style else piece.thing.styles or [None])}
     with ThreadPoolExecutor(int(os.environ.get("HOUSE_JOBS", os.cpu_count()))) as pool:
         return dict(zip(jobs, pool.map(lambda job: _draw(*job), jobs.values())))
 
@@ -81,7 +88,7 @@ def compose(sprites, rooms, style, middle, size, pixels, without=()):
     for piece in sorted((piece for room in rooms for piece in pieces(room)), key=lambda piece: (piece.order, -piece.position[2])):
         if piece.thing.looks == ("gift" if style == "0" else "junk") or piece.thing.id in without:
             continue
-        sprite = sprites[piece.sprite(next((one for one in (style, "1") if one in piece.thing.styles), "Norm"))]
+        sprite = sprites[piece.sprite(look(piece.thing, style))]
         scale = pixels / sprite.pixels
         left = round(size[0] / 2 + (piece.position[0] - middle[0]) * pixels - sprite.pivot[0] * scale)
         top = round(size[1] / 2 - (piece.position[1] - middle[1]) * pixels - sprite.pivot[1] * scale)
