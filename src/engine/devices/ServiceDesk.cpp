@@ -14,7 +14,6 @@ namespace engine {
 namespace {
 
 constexpr size_t Remembered = 10'000;        // calls; a player's session writes far more
-constexpr size_t MostUnread = 1'000'000;     // bytes
 constexpr int64_t LongestFile = 16'000'000;  // bytes
 
 std::string KindOf(std::string_view service, std::string_view call) {
@@ -22,11 +21,16 @@ std::string KindOf(std::string_view service, std::string_view call) {
 }
 
 /// The device's id is a guest's key to his account, and files of reports get passed around.
+constexpr size_t ShownOfId = 4;
+std::string ShortDeviceId() { return Device::Facts().Id.substr(0, ShownOfId) + "..."; }
 std::string_view WithoutDeviceId(std::string_view line, std::string& room) {
-  constexpr size_t Shown = 4;
   const std::string& id = Device::Facts().Id;
-  if (id.size() <= Shown || line.find(id) == line.npos) return line;
-  return room = Replace(std::string(line), id, id.substr(0, Shown) + "...");
+  if (id.size() <= ShownOfId || line.find(id) == line.npos) return line;
+  return room = Replace(std::string(line), id, ShortDeviceId());
+}
+std::string WithDeviceId(std::string lines) {
+  const std::string& id = Device::Facts().Id;
+  return id.size() <= ShownOfId ? lines : Replace(lines, ShortDeviceId(), id);
 }
 
 /// To an object that is being written.
@@ -51,48 +55,54 @@ struct Waiting {
 
 struct Desk {
   std::recursive_mutex lock;  // a failing write leaves a log line, and who hears that may write here
-  std::string unread;         // the last lines; only tests ask for them
-  std::deque<ServiceDesk::Entry> read;
+  std::string line;           // keeps its room
   std::shared_ptr<FileStream> file;
+  std::string path;
+  int64_t unread = 0;                   // where in the file those lines begin
+  std::deque<ServiceDesk::Entry> read;  // only tests ask for them
   bool opened = false;
   std::atomic<int> frame = 0;  // for other threads
   // The main thread's own.
   std::vector<PlannedCall> plans;
   std::vector<Waiting> waiting, due;
 
-  Desk() { unread.reserve(MostUnread); }
-
   template <class F>
   void Write(std::string_view service, std::string_view call, F addArguments) {
     std::lock_guard hold(lock);
     if (!std::exchange(opened, true)) Open();
-    if (unread.size() > MostUnread * 9 / 10) unread.erase(0, unread.find('\n', unread.size() / 4) + 1), read.clear();
-    const size_t start = unread.size();
-    unread.append("{\"frame\":").append(std::to_string(Application::OnMainThread() ? Clock::Frame() : frame.load()));
-    AddMember(unread, "service", service);
-    AddMember(unread, "call", call);
-    addArguments(unread += ",\"arguments\":");
-    unread += "}\n";
+    std::string next = std::move(line);
+    next.assign("{\"frame\":").append(std::to_string(Application::OnMainThread() ? Clock::Frame() : frame.load()));
+    AddMember(next, "service", service);
+    AddMember(next, "call", call);
+    addArguments(next += ",\"arguments\":");
+    next += "}\n";
     std::string room;
-    Append(WithoutDeviceId(std::string_view(unread).substr(start), room));
+    Append(WithoutDeviceId(next, room));
+    line = std::move(next);
   }
   void ReadOn() {
-    for (size_t at = 0, end; (end = unread.find('\n', at)) != unread.npos; at = end + 1) {
-      Json line = Json::Parse(std::string_view(unread).substr(at, end - at));
-      read.push_back({line["frame"].AsInt(), line["service"].AsText(), line["call"].AsText(), line["arguments"]});
+    const auto lines = opened ? FileStream::Open(path, FileStream::Mode::Read) : nullptr;
+    if (!lines || !lines->Seek(unread)) return;
+    std::string text(lines->Length() - unread, '\0');
+    text.resize(std::max(lines->Read({reinterpret_cast<uint8_t*>(text.data()), text.size()}), 0));
+    text.resize(text.rfind('\n') + 1);  // the last line may be half written
+    unread += static_cast<int64_t>(text.size());
+    text = WithDeviceId(std::move(text));
+    for (size_t at = 0, end; (end = text.find('\n', at)) != text.npos; at = end + 1) {
+      Json call = Json::Parse(std::string_view(text).substr(at, end - at));
+      read.push_back({call["frame"].AsInt(), call["service"].AsText(), call["call"].AsText(), call["arguments"]});
       if (read.size() > Remembered) read.pop_front();
     }
-    unread.clear();
   }
   void Append(std::string_view line) {
     auto held = file;
     if (held && !held->Write({reinterpret_cast<const uint8_t*>(line.data()), line.size()})) file = nullptr;
   }
   void Open() {
-    const std::string path = Paths::Persistent() + "/Devices/calls.jsonl";
+    path = Paths::Persistent() + "/Devices/calls.jsonl";
     if (Files::Size(path) > LongestFile) Files::Delete(path);
     file = FileStream::Open(path, FileStream::Mode::Write);
-    if (file) file->Seek(file->Length());
+    if (file) file->Seek(unread = file->Length());
   }
 };
 Desk& TheDesk() {
@@ -160,7 +170,7 @@ void ServiceDesk::Clear() {
   Desk& desk = TheDesk();
   desk.plans.clear(), desk.waiting.clear();
   std::lock_guard hold(desk.lock);
-  desk.unread.clear(), desk.read.clear(), desk.file = nullptr, desk.opened = false;
+  desk.read.clear(), desk.file = nullptr, desk.opened = false;
 }
 
 }  // namespace engine

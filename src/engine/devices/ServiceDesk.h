@@ -20,8 +20,8 @@ struct Planned {
   bool twice = false;  // it comes once more, later
 };
 
-/// Behind the stand-ins of all outside services: nothing leaves the machine. Every call is written down, in memory and
-/// as a line of "Devices/calls.jsonl" among the player's data; its answer comes as planned.
+/// Behind the stand-ins of all outside services: nothing leaves the machine. Every call is written down as
+/// a line of "Devices/calls.jsonl" among the player's data; its answer comes as planned.
 class ServiceDesk {
  public:
   struct Entry {
@@ -35,7 +35,7 @@ class ServiceDesk {
   /// The same for arguments that are all texts, by their names. It takes no memory for plain ones.
   static void WriteTexts(std::string_view service, std::string_view call,
                          std::span<const std::pair<std::string_view, std::string_view>> arguments);
-  /// The calls of this run, those of one service when it is named. Of a long run only the last ones.
+  /// The calls of this run, read from that file; those of one service when it is named. Of a long run the last ones.
   static std::vector<Entry> Written(std::string_view service = {});
 
   /// How the next such call ends; several plans are used up in their order. Without one it succeeds in the next frame.
