@@ -24,9 +24,10 @@ meter.SeedLevels()
 
 local function Count(file)
   run.Seconds(35) -- what was begun is over
+  run.Server("state", "{}") -- or the line to it would be open at one count, and closed at the other
   for _ = 1, 3 do Scripts.CollectAll() end -- what a collection ends may hold more
-  if file then Meter.WriteGrowth(file) end
   local census = Meter.Census()
+  Meter.WriteGrowth(file)
   for _ in pairs(listeners) do census.listeners = census.listeners + 1 end
   return census
 end

@@ -18,6 +18,7 @@
 #include "engine/files/Paths.h"
 #include "engine/files/network/Http.h"
 #include "engine/script/Scripts.h"
+#include "engine/ui/ShapedLines.h"
 #include "player/EncryPlayerPrefs.h"
 
 namespace {
@@ -131,6 +132,7 @@ class Meter {
 
   static ScriptTable Census() {
     Recycler::Stock();  // each count finds as many spares
+    ShapedLines::Forget();
     // The save is the texts that the preferences have been given.
     const ledger::Holding held = ledger::Held(),
                           save =

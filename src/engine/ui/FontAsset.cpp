@@ -13,6 +13,7 @@
 #include "engine/draw/Missing.h"
 #include "engine/ui/DistanceField.h"
 #include "engine/ui/Fonts.h"
+#include "engine/ui/ShapedLines.h"
 
 namespace engine {
 namespace {
@@ -27,6 +28,13 @@ constexpr float Unit = 1.0f / (64 * PixelSize);           // of the library's le
 constexpr std::u32string_view Marks = U":,٬";                            // stand inside clocks and large numbers
 constexpr char32_t FirstMark = 10, NoFigure = FirstMark + Marks.size();  // the figures: ten digits, then these
 constexpr char32_t KeepOrder = 0x202D;                                   // whatever the letters behind it are
+
+using Lines = std::map<std::u32string, std::vector<ShapedGlyph>, std::less<>>;
+using LinesOfFont = std::array<Lines, 2>;  // from left to right, and from right to left
+std::vector<LinesOfFont*>& Remembered() {
+  static auto* all = new std::vector<LinesOfFont*>;  // fonts go on the way out
+  return *all;
+}
 
 FT_Library Library() {
   static FT_Library library = [] {
@@ -93,6 +101,7 @@ struct FontAsset::Letters {
   int pictureState = 0;
 
   explicit Letters(std::vector<Bytes> from) : files(std::move(from)) {
+    Remembered().push_back(&_lines);
     for (const Bytes& file : files) {
       FT_Face face = nullptr;
       if (FT_New_Memory_Face(Library(), file.data(), static_cast<FT_Long>(file.size()), 0, &face) != 0) {
@@ -108,6 +117,7 @@ struct FontAsset::Letters {
     picture = Asset<Texture>::Make(engine::Picture{PictureWidth, PictureHeight, std::move(blank), PixelForm::Alphas});
   }
   ~Letters() {
+    std::erase(Remembered(), &_lines);
     for (FT_Face face : faces) FT_Done_Face(face);
   }
   /// Those of a font with the same files, if there is one.
@@ -125,7 +135,6 @@ struct FontAsset::Letters {
   const Glyph& GlyphOf(const ShapedGlyph& shaped);
 
  private:
-  using Lines = std::map<std::u32string, std::vector<ShapedGlyph>, std::less<>>;
   int For(char32_t code, int before) const;
   bool SetNumber(std::u32string_view line);
   void ShapeFigures();
@@ -135,7 +144,7 @@ struct FontAsset::Letters {
   void BeginAnew();
 
   std::unordered_map<uint64_t, Glyph> _glyphs;
-  std::array<Lines, 2> _lines;  // from left to right, and from right to left
+  LinesOfFont _lines;
   char32_t _zero = 0;
   std::vector<ShapedGlyph> _figures;  // each before each, and before none; empty for a font that joins them
   std::vector<ShapedGlyph> _number;   // the last line of them
@@ -158,6 +167,10 @@ Asset<FontAsset> FontAsset::Make(std::string name, std::vector<Bytes> files) {
   font->_material->SetTexture(Material::PictureKey(), letters->picture);
   font->_letters = std::move(letters);
   return font;
+}
+
+void ShapedLines::Forget() {
+  for (LinesOfFont* lines : Remembered()) *lines = {};
 }
 
 const Asset<Texture>& FontAsset::Picture() const { return _letters->picture; }

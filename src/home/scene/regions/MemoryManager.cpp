@@ -1,6 +1,7 @@
 #include "home/scene/regions/MemoryManager.h"
 
 #include "content/GameAssetManager.h"
+#include "engine/ui/ShapedLines.h"
 #include "framework/platform/ZELQualityGetting.h"
 
 void MemoryManager::Init() { Application::LowMemory.Add({this, &MemoryManager::OnLowMemory}); }
@@ -10,6 +11,7 @@ void MemoryManager::OnLowMemory() {
   if (_lastTime && now - *_lastTime < _interval) return;
   _lastTime = now;
   GameAssetManager::Instance()->ClearForLowMemory();
+  ShapedLines::Forget();
 }
 
 bool MemoryManager::IsMemoryEnoughForRegion() const {
