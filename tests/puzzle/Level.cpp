@@ -67,6 +67,7 @@ void LevelTest::TearDown() {
   GameLevelManager::UseForceTestLevel = false;
   GameLevelManager::ResetHiddenParam(false);
   GameLevelManager::LeaveLevelClearScene();
+  SetReachability({});
   EngineTest::TearDown();
 }
 

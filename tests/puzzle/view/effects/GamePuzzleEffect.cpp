@@ -176,7 +176,9 @@ TEST_F(BoardEffectsTest, ALatePauseLeavesTheSparklesOfTheNextPieceAlone) {
   for (const auto& view : {kept, reused}) view->PauseNodeIdleEffect(false);
   reused->Reset();
   Frames(20);
-  auto sparkles = [](const auto& view) { return !view->EffectNormal->Paused(); };
+  auto sparkles = [](const auto& view) {
+    return !(view->IsPlayingComplexEffect ? view->EffectComplex : view->EffectNormal)->Paused();
+  };
   EXPECT_FALSE(sparkles(kept));
   EXPECT_TRUE(sparkles(reused));
 }
