@@ -9,10 +9,7 @@ function PanelTripInvitation:OnEnterStart()
   self:Say(ui.Button_Go, "UI_Trip_Go")
   self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Go, self.Go)
-  self:Listen("OnSecond", function()
-    self:ShowTime()
-    if not ActivityManager.Instance:IsActivityOpen(Trip.Id) then self:Close() end
-  end)
+  self:Listen("OnSecond", self.ShowTime)
   self:ShowTime()
 end
 
