@@ -26,7 +26,7 @@ def on_floor(x, y, z):
 
 
 def _trace(scene, size):
-    options = [f"+W{round(size[0] * DRAFT)}", f"+H{round(size[1] * DRAFT)}", "+UA", "-D", "+WT1", "+A0.1", "+AM2", "+R2"]
+    options = [f"+W{round(size[0] * DRAFT)}", f"+H{round(size[1] * DRAFT)}", "+UA", "-D", "+WT1", *tracing.SMOOTH]
 
     woven = {f"{cloth}.png": cloths.WOVEN[cloth] for cloth in set(re.findall(r'"(\w+)\.png"', scene))}
     return Image.open(io.BytesIO(tracing.traced(scene, options, woven))).convert("RGBA").resize(size, Image.LANCZOS)
