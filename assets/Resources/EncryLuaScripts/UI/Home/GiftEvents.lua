@@ -1,7 +1,10 @@
 -- Live events that sell something, as icons below the offers, while there is something left.
 local GiftEvents = Class()
 
-function GiftEvents.New(column) return setmetatable({ column = column, icons = {} }, GiftEvents) end
+function GiftEvents.New(column)
+  local known = GiftOnSaleManager.Instance:LoadGiftOnSaleActivityData() -- once: each call takes memory
+  return setmetatable({ column = column, icons = {}, known = known }, GiftEvents)
+end
 
 local function Open(record)
   if not UIManager.CanClickStatic() then return end
@@ -26,8 +29,7 @@ end
 -- With every second: an event begins, ends or draws new goods while the player stands at home, too.
 function GiftEvents:Refresh()
   local gifts = GiftOnSaleManager.Instance
-  local known = gifts:LoadGiftOnSaleActivityData()
-  for _, record in ipairs(known and known.GiftActivityDatas or {}) do
+  for _, record in ipairs(self.known and self.known.GiftActivityDatas or {}) do
     self:Show(record, record.Enable and gifts:GetActivityGift(record.GiftActivityId) ~= nil)
   end
   for id, icon in pairs(self.icons) do
