@@ -24,10 +24,15 @@ local LastAsLongAs = {
   ["ConstructAct/LunarFestival/CSPConstructMain"] = "Act_Construct_LunarFestival_2020",
   ["ConstructAct/LunarFestival/CSPDoubleTip"] = "Act_Double_Construct",
 }
+-- While the server is asked again, as after a clock that went back, nobody knows.
+local function IsOver(event)
+  local told = event.NetActivityState
+  return not event.IsInOpenPeriod and not (told and told.IsWaiting)
+end
 EventManager.AddListener("OnSecond", function()
   local top = UIManager.CanClickStatic() and UIManager.Instance:Top()
   local event = top and LastAsLongAs[top.name] and ActivityManager.Instance:GetActivity(LastAsLongAs[top.name])
-  if event and not event.IsInOpenPeriod then top:Close() end
+  if event and IsOver(event) then top:Close() end
 end)
 
 -- The league's icon leads to what it asks for now: more rockets, a look at the others, or a prize.

@@ -14,6 +14,7 @@ local function Look(id, panel, icon)
     run.Press(icon)
   end
   local shown = run.Panel(panel)
+  event.Wait(-5) -- a slow line corrects the clock late
   run.Seconds(2)
   assert(UIManager.Instance:Top() == shown, panel .. " goes too early")
   return shown
