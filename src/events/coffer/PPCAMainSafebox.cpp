@@ -91,6 +91,10 @@ void PPCAMainSafebox::UiSlowUpdate() {
   CofferPanel::UiSlowUpdate();
   const auto coffer = ActIns();
   Show(CountDownTimeText, TimeUtilityLua::SecondsToTimeString(coffer ? coffer->SecondsToClose() : 0));
+  const bool isLastDay = coffer && coffer->IsOnOffer() && !coffer->Fills();
+  if (!isLastDay || !CountDownNode->Active()) return;
+  ShowTip(*coffer);  // it has begun while he looks
+  Arrange(*coffer);
 }
 
 // ---- What is pressed
@@ -122,7 +126,7 @@ void PPCAMainSafebox::ApplyClickAction() {
 
 void PPCAMainSafebox::InsClickAction() {
   ScriptTable data = LuaManager::NewTable();
-  data.Set("onFinish", Callback<void()>([] { LuaManager::OpenLuaPanel(PopPanelCSDefine::PSafeboxMain); }));
+  data.Set("onFinish", Callback<void()>(&PPCAMainSafebox::OpenMainPanel));
   LuaManager::OpenLuaPanel(PopPanelCSDefine::PSafeboxIns, data);
   DoUiExit();
 }
