@@ -27,8 +27,6 @@ Ref<ConstructConfigurableActivity> EventOf(const std::string& id) {
   return ActivityManager::Instance()->GetActivity<ConstructConfigurableActivity>(id);
 }
 
-void OpenMain() { LuaManager::OpenLuaPanel(Configer::GetPanelMain()); }
-
 }  // namespace
 
 void ConstructConfigurableActivity::Init(Shared<const Protocol::ActivityData> data) {
@@ -43,7 +41,7 @@ void ConstructConfigurableActivity::Init(Shared<const Protocol::ActivityData> da
         const auto event = EventOf(id);
         return event && event->ConstructOpen();
       },
-      OpenMain, [id = ActivityId](Ref<RichText> label) { ActivityUtil::ActCloseTimeWriteTmp(id, label); });
+      OpenMainPanel, [id = ActivityId](Ref<RichText> label) { ActivityUtil::ActCloseTimeWriteTmp(id, label); });
 }
 
 void ConstructConfigurableActivity::Destroy() {
@@ -95,12 +93,17 @@ void ConstructConfigurableActivity::OnTokenIconButtonClick() {
   WwiseAudioManager::Instance()->PostEvent(Configer::GetSoundTokenClick());
 }
 
-void ConstructConfigurableActivity::OnBuyDecCancel() { OpenMain(); }
+void ConstructConfigurableActivity::OpenMainPanel() {
+  const auto event = EventOf(Configer::GetActId());
+  if (event && event->ConstructOpen()) LuaManager::OpenLuaPanel(Configer::GetPanelMain());
+}
+
+void ConstructConfigurableActivity::OnBuyDecCancel() { OpenMainPanel(); }
 
 void ConstructConfigurableActivity::OnBuyDecLackOfCoin() {
   ScriptTable data = LuaManager::NewTable();
   data.Set("onApply", Callback<void()>(&ActivityUtil::TryOpenStartLevel));
-  data.Set("onCancel", Callback<void()>(&OpenMain));
+  data.Set("onCancel", Callback<void()>(&OpenMainPanel));
   LuaManager::OpenLuaPanel(Configer::GetPanelLackCoin(), data);
 }
 

@@ -11,6 +11,8 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
   void ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) override;
   bool ProcessScreenplay(bool skip) override;
 
+  /// Also on the way back from other panels. Nothing comes once the event is over.
+  static void OpenMainPanel();
   void OnTokenIconButtonClick() override;
   void OnBuyDecCancel() override;
   void OnBuyDecLackOfCoin() override;

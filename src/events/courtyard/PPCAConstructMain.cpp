@@ -34,7 +34,7 @@ void PPCAConstructMain::PreviewAllButtonAction() { OpenInstead(Configer::GetPane
 
 void PPCAConstructMain::OpenInstead(const std::string& panelType) {
   ScriptTable data = LuaManager::NewTable();
-  data.Set("onFinish", Callback<void()>([] { LuaManager::OpenLuaPanel(Configer::GetPanelMain()); }));
+  data.Set("onFinish", Callback<void()>(&ConstructConfigurableActivity::OpenMainPanel));
   LuaManager::OpenLuaPanel(panelType, data);
   LeadOn();
 }
