@@ -99,6 +99,15 @@ TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBet
   EXPECT_EQ(NotedScenes(), "all decked ");
 }
 
+TEST_F(CourtyardTest, WhoOnlyLooksComesBackToTheMainPanelUnlessItIsOverMeanwhile) {
+  for (const auto& [time, leadsBack] : {std::pair(3600, true), {Evening, false}}) {
+    At(time);
+    Events()->JoinActivity(Event);
+    Yalda()->OnBuyDecCancel();
+    EXPECT_EQ(static_cast<bool>(Told("ConstructAct/LunarFestival/CSPConstructMain")), leadsBack) << time;
+  }
+}
+
 TEST_F(CourtyardTest, WhoHasBoughtSomeInAnEarlierRunStillComesToItsEnd) {
   At(3600);
   Events()->JoinActivity(Event);
