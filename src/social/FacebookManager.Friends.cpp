@@ -311,7 +311,7 @@ void FacebookManager::AskFriendsForLife(const Ids& ids, Done callback) {
 void FacebookManager::AcceptFriendsLife(const Ids& ids, Done callback) {
   if (!NetworkUtility::IsConnectInternet()) return callback(false);
   const auto onAnswer = [self = Ref(this), ids, callback](bool success) {
-    if (self && success) self->Settle(&self->_friendsgiveList, ids);
+    if (self && !Lives.Has(ids)) self->Settle(&self->_friendsgiveList, ids);  // a refusal ends it, too
     callback(success);
   };
   Claim<Protocol::CommonFriendsResponse>(Lives, ids, GenerateUserFriendsRequest(ids), IpConfig::OpAcceptFriendsLife,

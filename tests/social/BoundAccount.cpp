@@ -118,6 +118,25 @@ TEST_F(Binding, ABindEndsWithTheChoiceAlsoWhenItIsAskedAnew) {
   EXPECT_EQ(Take(), "a+ ");
 }
 
+TEST_F(Binding, TheBonusForConnectingIsNotDueAgainInTheSameSave) {
+  const auto service = FacebookManager::Instance();
+  Account()->Login(Hear("a"));
+  Settle(1);
+  ASSERT_TRUE(service->IsBonusDue());
+  service->SetIsBonusDue(false);  // paid
+  Cloud()->SendUserData();
+  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  BeKaveh();
+  Account()->Login(Hear("b"));
+  ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); }));
+  Cloud()->ChooseLocalData();
+  Settle(3);
+  EXPECT_EQ(Take(), "a+ o+ b+ ");
+  EXPECT_FALSE(service->IsBonusDue());
+}
+
 /// The request carries the whole save, which would replace the other device's.
 TEST_F(Binding, WaitsUntilItIsClearWhoseSaveCounts) {
   const auto level = [this] {
@@ -221,15 +240,17 @@ TEST_F(Binding, ALifeIsPaidOnceThoughTheFirstAnswerWasLost) {
 TEST_F(Binding, ALifeThatTheServerRefusesIsNotOfferedForEver) {
   Account()->Login(Hear("a"));
   Settle(1);
+  const auto offered = [] { return FacebookManager::Instance()->GetFriendsgiveList(false).size(); };
   for (const char* fault : {"cut=1", "code=16"}) {
     Steer(Format(R"({{"faults": {{"acceptFriendsLife": "{0}"}}}})", fault));
     (void)Take();
     FacebookManager::Instance()->AcceptFriendsLife({"fb_shirin"}, Hear("l"));
     Settle(1);
     EXPECT_EQ(Take(), "l- ");
+    EXPECT_EQ(offered(), 0);
+    FacebookManager::Instance()->LoadFriendsSendAndRequestData();
+    EXPECT_EQ(offered(), fault == std::string("cut=1") ? 1 : 0) << "without an answer it may still be his";
   }
-  FacebookManager::Instance()->LoadFriendsSendAndRequestData();
-  EXPECT_TRUE(FacebookManager::Instance()->GetFriendsgiveList(false).empty());
 }
 
 TEST_F(Binding, WhatIsKnownOfAFriendStaysWhileItCannotBeAskedFor) {

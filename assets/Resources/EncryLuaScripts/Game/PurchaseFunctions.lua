@@ -5,6 +5,7 @@ PurchaseFunctions.Instance = setmetatable({}, PurchaseFunctions)
 -- Of the newest press: { panel, buyId, callback, showsGoods }. Some purchases are never answered; so an older press hears
 -- false as soon as one for something else comes, and nobody waits under a lock.
 local press
+local sellers = {} -- by product: the panel that sold it last
 
 local function TakePress()
   local taken = press
@@ -23,6 +24,7 @@ function PurchaseFunctions:OnBuyProductByID(panel, buyId, callback, paySource, s
   local isAgain = press and press.buyId == buyId -- the store is slow, and there is one answer for both
   if not isAgain then Answer(TakePress(), false) end
   if paySource then SensorsAnalysisManager.Instance.PaySource = paySource end
+  sellers[buyId] = panel
   press = { panel = panel, buyId = buyId, callback = callback, showsGoods = showsGoods }
   Tessel.Vesmer.PayHelper.Instance:Pay(buyId)
 end
@@ -58,10 +60,11 @@ local function ShowGoods(product, onEnd)
   })
 end
 
--- Nobody waits for it any more. Who is still in the shop looks for it there, and who is busy finds it on his counters.
+-- Nobody waits for it any more. Who is still where he bought it looks for it there, and who is busy finds it on his counters.
 local function OnDeliveredLate(product)
   SafeboxActivity.CheckRebuy(product.BonusId)
-  if IsIdleAtHome() or IsOpen("PanelShop") then ShowGoods(product, function() end) end
+  local seller = sellers[product.BuyId]
+  if IsIdleAtHome() or seller and IsOpen(seller) then ShowGoods(product, function() end) end
 end
 
 -- The goods are in the player's record already.

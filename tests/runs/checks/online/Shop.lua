@@ -39,10 +39,17 @@ assert(player.Gold == gold + 1000)
 run.Until("the bar to count up", function() return run.Node().ui.Image_Gold:Object():GetBelow(RichText):Text() == CommonFunctions.Grouped(player.Gold) end)
 
 -- A purse that comes when he has pressed for the next one is shown, too, and counted while he still shops.
-for _, purse in ipairs({ "coins_handful", "coins_small" }) do PurchaseFunctions.Instance:OnBuyProductByID("PanelShop", purse) end
-for _ = 1, 2 do run.Collect() end
-run.Until("both to be counted", function() return require("UI.Home.Counters").Awaited() == 0 end, 3)
-run.Press("Close")
+local function BuyTwo(shop)
+  run.Panel(shop)
+  for _, purse in ipairs({ "coins_handful", "coins_small" }) do PurchaseFunctions.Instance:OnBuyProductByID(shop, purse) end
+  for _ = 1, 2 do run.Collect() end
+  run.Until("both to be counted", function() return require("UI.Home.Counters").Awaited() == 0 end, 3)
+  run.Press("Close")
+  run.Gone(shop)
+end
+BuyTwo("PanelShop")
+Shop.Help(Shop.Ways.Decorations)
+BuyTwo("PanelCompactShop")
 gold = player.Gold
 
 -- Of two presses each brings its own goods, though only the newer one is told.
