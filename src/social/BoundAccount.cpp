@@ -94,7 +94,6 @@ void BoundAccount::Logout(Callback<void(bool)> onFinish) {
   OnceSettled(asked, [this, asked](bool isSettled) {
     if (!IsBound()) return Finish(asked, true);  // the server had closed it
     if (!isSettled) return Finish(asked, false);
-    SignOut();
     Reports()->UnbindSocialAccountStart();
     Post(GameDataManager::Instance()->GenerateDataRequest(Player()->GetLoginId()), IpConfig::OpUnbindSocialAccount,
          false, asked);
@@ -133,7 +132,7 @@ bool BoundAccount::Take(const Answer& answer, bool isBind, int asked) {
   if (isBind)
     OnBound(*answer);
   else
-    OnUnbound(*answer);
+    SignOut(), OnUnbound(*answer);  // not before: who stays in his account still wants to see his friends
   if (answer->returncode() == Protocol::FORCE_SERVER_DATA) GameDataManager::Instance()->OverwriteGameData(*answer);
   if (!isBind || answer->returncode() != Protocol::SUCCESS_WITH_DATA) return true;
   return GameDataManager::Instance()->FetchDataSyncStrategy(answer, [self = Ref(this), asked](Answer) {

@@ -68,6 +68,14 @@ TEST_F(Binding, ARefusalChangesNothing) {
   }
   Account()->Logout(Hear("b"));
   EXPECT_EQ(Take(), "b- ") << "nobody is bound";
+
+  Steer(R"({"faults": {"bindUserData": "", "untieUserData": "status=500"}})");
+  Account()->Login(Hear("a"));
+  Settle(1);
+  Account()->Logout(Hear("b"));
+  Settle(2);
+  EXPECT_EQ(Take(), "a+ b- ");
+  EXPECT_TRUE(FacebookManager::Instance()->IsLoginFBSDK()) << "his friends can still be read";
 }
 
 TEST_F(Binding, EveryoneWhoAsksHearsTheEnd) {
