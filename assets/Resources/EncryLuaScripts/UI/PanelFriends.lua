@@ -89,10 +89,10 @@ function PanelFriends:ShowFriend(row, friend)
   local name = row:Child("Name"):Get(RichText)
   name:SetReadsTags(false)
   self:Show(name, friend.FriendName)
-  local level = row:Child("Level"):Place()
-  if friend.FriendLevel > 0 then self:Say(level, "UI_Common_Level", friend.FriendLevel)
-  else self:Say(level, self.loads and "UI_Friends_Wait" or "UI_Friends_NotYet") end
   local action, deed = self:ActionFor(friend), self.deeds[friend.FriendId]
+  local level, asks = row:Child("Level"):Place(), action == "Give" and Has(Service():GetFriendsRequestList(true), friend.FriendId)
+  if friend.FriendLevel > 0 then self:Say(level, asks and "UI_Friends_Asks" or "UI_Common_Level", friend.FriendLevel)
+  else self:Say(level, self.loads and "UI_Friends_Wait" or "UI_Friends_NotYet") end
   local button = deed.button
   deed.action = action
   button:SetActive(action ~= nil)

@@ -44,9 +44,12 @@ run.Until("the friends' rows", function() return run.Shows("Collectfb_nima") end
 run.Press("Collectfb_nima")
 run.Until("a life", function() return Player().LifeCount == 4 end)
 run.Seconds(0.5)
+local function ToldOfKaveh() return UIManager.Instance:Top().deeds.fb_kaveh.button:Parent():Child("Level"):Get(RichText):Text() end
+assert(ToldOfKaveh() == Translate("UI_Friends_Asks", 5), "nobody sees that he asks")
 run.Press("Givefb_kaveh")
 run.Until("the life to go", function() return #service:GetFbFrinedsListHasSend() == 1 end)
 run.Seconds(0.5)
+assert(ToldOfKaveh() == Translate("UI_Common_Level", 5))
 Shot("Shared")
 assert(Player().LifeCount == 4, "giving costs nothing")
 assert(hasNews, "a life still waits")
