@@ -5,7 +5,6 @@ PurchaseFunctions.Instance = setmetatable({}, PurchaseFunctions)
 -- Of the newest press: { panel, buyId, callback, showsGoods }. Some purchases are never answered; so an older press hears
 -- false as soon as one for something else comes, and nobody waits under a lock.
 local press
-local sellers = {} -- by product: the panel that sold it last
 
 local function TakePress()
   local taken = press
@@ -24,13 +23,12 @@ function PurchaseFunctions:OnBuyProductByID(panel, buyId, callback, paySource, s
   local isAgain = press and press.buyId == buyId -- the store is slow, and there is one answer for both
   if not isAgain then Answer(TakePress(), false) end
   if paySource then SensorsAnalysisManager.Instance.PaySource = paySource end
-  sellers[buyId] = panel
   press = { panel = panel, buyId = buyId, callback = callback, showsGoods = showsGoods }
   Tessel.Vesmer.PayHelper.Instance:Pay(buyId)
 end
 
 local function IsOpen(panel) return not panel or UIManager.Instance:Find(panel) ~= nil end
-local function IsIdleAtHome() return Scenes.Active() == "ConstructGame" and PlayerTurn.IsFree() end
+local function CanSee() return Shop.IsOpen() or Scenes.Active() == "ConstructGame" and PlayerTurn.IsFree() end
 
 -- Whether somebody waits for the store. Who has closed the panel does not.
 function PurchaseFunctions.IsPaying() return press ~= nil and IsOpen(press.panel) end
@@ -60,11 +58,10 @@ local function ShowGoods(product, onEnd)
   })
 end
 
--- Nobody waits for it any more. Who is still where he bought it looks for it there, and who is busy finds it on his counters.
+-- Nobody waits for it any more. Who is busy finds it on his counters.
 local function OnDeliveredLate(product)
   SafeboxActivity.CheckRebuy(product.BonusId)
-  local seller = sellers[product.BuyId]
-  if IsIdleAtHome() or seller and IsOpen(seller) then ShowGoods(product, function() end) end
+  if CanSee() then ShowGoods(product, function() end) end
 end
 
 -- The goods are in the player's record already.
@@ -77,8 +74,7 @@ local function OnBought(buyId)
   if answered and answered.buyId == buyId then
     press = nil
     local function End() Answer(answered, true) end
-    local canSee = IsOpen(answered.panel) or IsIdleAtHome()
-    if answered.showsGoods or not canSee then End() else ShowGoods(product, End) end
+    if answered.showsGoods or not (IsOpen(answered.panel) or CanSee()) then End() else ShowGoods(product, End) end
   elseif product then
     OnDeliveredLate(product)
   end

@@ -17,10 +17,21 @@ Shop.Ways = {
   Decorations = { pay = Pay.buy_facility, from = From.Repair },
 }
 
+local stalls = {} -- names of panels that sell
+
 -- Whatever sells says so when it opens: nothing resets the way that the reports know.
-function Shop.Enter(way)
+function Shop.Enter(panel, way)
+  stalls[panel.name] = true
   SensorsAnalysisManager.Instance.PaySource = way.pay
   Trackers.EnterShop(way.from)
+end
+
+-- Whether the player stands where something is sold, and so looks for what he has bought.
+function Shop.IsOpen()
+  for name in pairs(stalls) do
+    if UIManager.Instance:Find(name) then return true end
+  end
+  return false
 end
 
 function Shop.Product(buyId) return ConfManager.Instance:LoadShopInfoSheet():GetShopInfoData(buyId) end

@@ -15,7 +15,7 @@ end
 
 function PanelActivityGift:OnEnterStart()
   local ui = self.ui
-  Shop.Enter(Shop.Ways.Offer)
+  Shop.Enter(self, Shop.Ways.Offer)
   self.id = self.data.actId
   self:Say(ui.Text_Title, "UI_Parcels_Title")
   self:Say(ui.Text_About, "UI_Parcels_About")

@@ -6,7 +6,7 @@ PanelCompactShop.RStatusBarStatus = "In"
 
 function PanelCompactShop:OnEnterStart()
   local ui, data, goods = self.ui, self.data, {}
-  Shop.Enter(data.way)
+  Shop.Enter(self, data.way)
   self:Say(ui.Text_Title, "UI_Shop_Title")
   self:Say(ui.Text_Words, "UI_Shop_Short")
   self:Say(ui.Button_More, "UI_Shop_More")

@@ -7,7 +7,7 @@ OfferPanel.RStatusBarStatus = "In"
 
 function OfferPanel:OnEnterStart()
   local ui, data = self.ui, self.data
-  Shop.Enter(rawget(data, "way") or Shop.Ways.Offer)
+  Shop.Enter(self, rawget(data, "way") or Shop.Ways.Offer)
   self.product = Shop.Product(data.ProductID)
   self:Say(ui.Text_Title, self.product.Name)
   ui.Image_Picture:SetSprite(Wares.PictureOf(self.product))
