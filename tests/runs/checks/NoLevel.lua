@@ -1,5 +1,5 @@
 -- Who enters the level scene after the last level, with a level that cannot be built, or with one that cannot end, is led
--- home again.
+-- on all the same.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 
@@ -42,3 +42,24 @@ end
 EndWithout("GameMain.OpenLevelCompleteView", true)
 EndWithout("GameMain.OpenRetryPanel", false)
 EndWithout("PuzzleSceneInstance.Update", true)
+
+-- One with a piece that never comes to rest. It is won or lost as usual.
+local function EnterHeld()
+  run.Expect("The level does not go on")
+  level.Enter()
+  local scene = PuzzleGameMain.PuzzleScene
+  scene.CurrentBoard:GetActiveNormalBlocks()[1].StayingNode:Lock()
+  return scene
+end
+local before, scene = Player().Info.Level, EnterHeld()
+for _, target in ipairs(scene:GetTargets()) do scene:NotifyTargetAdded(target.Type, -target.Count) end
+run.Until("the last bonus", function() return UIManager.Instance:Find("PanelSkipLastBonus") end, 60)
+run.Seconds(1.5)
+run.Press("Skip")
+run.Panel("SuccessPanel")
+run.Press("Continue")
+run.Home()
+assert(Player().Info.Level == before + 1)
+EnterHeld()
+PuzzleGameMain.Instance:SetMoveStep(0)
+run.Until("the offer of moves", function() return UIManager.Instance:Find("PanelMoreMoves") end, 60)

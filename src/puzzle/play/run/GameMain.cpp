@@ -42,6 +42,7 @@ constexpr float TargetPanelDelay = 1.2f;
 constexpr float OpeningLength = 4.7f;
 constexpr float EndingLength = 1;
 constexpr float LongestPause = 15;  // twice what an opening or a last bonus takes between two movements
+constexpr float LongestWork = 30;   // a board that never rests; others work for some seconds
 
 void Tell(GameEventType type) { MarlowEventManager::instance()->Raise(PuzzleGameMainEvent::CreateEvent(type)); }
 
@@ -101,22 +102,25 @@ void GameMain::OnFrame() {
   if (IsRunning) PuzzleGameMain::Instance()->Update(std::min(Clock::Delta(), LongestFrame));
 }
 
-/// Whether he can neither move nor press anything, and the board does not work for him.
-bool GameMain::StandsStill() {
+/// He can neither move nor press anything.
+bool GameMain::HoldsPlayer() {
   using enum PlayerTurn::Holder;
-  const PuzzleGameMain& game = *PuzzleGameMain::Instance();
-  if (game.CanPlayerClick() || (game.CanUpdateScene() && !game.GameStatistics()->AllBlocksIdle())) return false;
+  if (PuzzleGameMain::CanPlayerClick()) return false;
   const PlayerTurn::Holder holder = PlayerTurn::Now();
   return holder == Nobody || holder == Finger;  // he may tap in vain
 }
 
-/// Every step of a level brings the next one. When one has failed, the player is led home, and a win is paid on the
-/// way.
+/// Every step of a level brings the next one, and every board comes to rest. When one has failed, the level ends as it
+/// stands. If that fails, too, the player is led home, and a win is paid on the way.
 void GameMain::LeadOn() {
-  _pause = StandsStill() ? _pause + PuzzleTimer::deltaTime() : 0;
-  if (_pause < LongestPause) return;
+  PuzzleGameMain& game = *PuzzleGameMain::Instance();
+  const bool works = game.CanUpdateScene() && !game.GameStatistics()->AllBlocksIdle();
+  const bool goesOn = std::exchange(_works, works) != works || !HoldsPlayer();
+  _pause = goesOn ? 0 : _pause + PuzzleTimer::deltaTime();
+  if (_pause < (works ? LongestWork : LongestPause)) return;
   _pause = 0;
-  Log::Error("[GameMain] The level does not go on, and is left");
+  Log::Error("[GameMain] The level does not go on, and ends");
+  if (game.State() == GameState::Running) return game.Level->EndGame(PuzzleGameMain::PuzzleScene()->IsWon());
   BookOpenWin();
   LuaManager::FireLuaEvent("evtLeavePuzzle");
 }

@@ -96,7 +96,7 @@ class GameMain : public FrameScene {
  private:
   void AddToUnImportantPool(const PoolConfig& pool);
   void AnnounceLevel();
-  static bool StandsStill();
+  static bool HoldsPlayer();
   void LeadOn();
   Routine Celebrate();
 
@@ -105,5 +105,6 @@ class GameMain : public FrameScene {
   AUTHORED Ref<::GamePuzzleScene> _gamePuzzleScene;
   Table<GameTargetType, int> _targetPlaces;  // in the bars, which move with the window's shape
   Table<std::string, Ref<SceneObject>> mEffRoots;
-  float _pause = 0;  // for so long the level has stood still
+  float _pause = 0;  // for so long the player has waited for the board's work, or for the next step
+  bool _works = false;
 };
