@@ -28,6 +28,7 @@ struct DeviceState {
   const uint32_t* triangles = nullptr;
   std::array<int, 4> viewport{};  // left, low, width, height
   int marginX = 0, marginY = 0;   // of the window, around the screen
+  int lostPictures = 0;           // that must be drawn whole
   std::vector<Program> programs;
   std::function<void()> waiting;  // shows the last picture
 };
@@ -271,11 +272,13 @@ void Graphics::KeepTo(const Rect& part) {
 }
 
 int Graphics::ScreenTurns() { return screenTurns; }
-void Graphics::LoseScreen() { ++screenTurns; }
+/// A window's new size reaches the device only when it shows the next picture, so the one after that begins anew, too.
+void Graphics::LoseScreen() { ++screenTurns, device.lostPictures = 2; }
 
 /// The software rasteriser shows a copy. Others draw in turn on two or three sides, and some tell on which.
 int Graphics::ScreenAge() {
   ShowWaiting();
+  if (device.lostPictures > 0) return 0;
   if (device.inSoftware) return 1;
   EGLint age = 0;
   if (device.tellsAge)
@@ -381,6 +384,7 @@ void Graphics::Flush() { glFlush(); }
 void Graphics::Finish() { glFinish(); }
 void Graphics::Show(std::function<void()> show, bool inHaste) {
   if (std::exchange(shownTurns, screenTurns) == screenTurns) return;  // it stands there
+  device.lostPictures = std::max(device.lostPictures - 1, 0);
   device.waiting = std::move(show);
   if (!inHaste || !device.inSoftware) ShowWaiting();
 }
