@@ -1,5 +1,6 @@
 #include "home/scene/camera/CameraControl.h"
 
+#include "engine/draw/Display.h"
 #include "engine/motion/tweens/Easing.h"
 #include "engine/motion/tweens/SpringMover.h"
 #include "home/scene/camera/UIDraggableCamera.h"
@@ -122,8 +123,10 @@ void CameraControl::Zoom() {
   const float size =
       _isFastZoom ? FindRequiredSize() : SmoothDamp(before, FindRequiredSize(), zoomSpeed, dampTime, Clock::Delta());
   controlCamera->SetHalfHeight(size);
-  // A view that grows at the edge of the home would show what lies beyond the painting.
-  if (size > before && _dragCamera) _dragCamera->ConstrainToBounds(true, UIDraggableCamera::Overrun);
+  // A view that grows at the edge of the home, perhaps with its window, would show what lies beyond the painting.
+  const float width = size * Display::Aspect(), widthBefore = std::exchange(_width, width);
+  if ((size > before || width > widthBefore) && _dragCamera)
+    _dragCamera->ConstrainToBounds(true, UIDraggableCamera::Overrun);
 }
 
 Bounds CameraControl::VisibleArea() const {

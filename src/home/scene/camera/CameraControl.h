@@ -45,6 +45,7 @@ class CameraControl : public Component {
   Ref<Camera> controlCamera;
   Ref<UIDraggableCamera> _dragCamera;
   float zoomSpeed = 0;
+  float _width = 0;  // of the view
   Vector3 moveVelocity;
   Vector3 desiredPosition;
   Vector2 _focusOffset;
