@@ -84,8 +84,9 @@ bool Rectangle::WorldToLocal(Vector3 world, Vector2& local) const {
   return true;
 }
 
+/// None for one that was destroyed in this frame: what lies below it may still ask where it is.
 Ref<Rectangle> Rectangle::Above() const {
-  Ref<SceneObject> parent = Object()->Parent();
+  Ref<SceneObject> object = Object(), parent = object ? object->Parent() : nullptr;
   return parent ? parent->Get<Rectangle>() : nullptr;
 }
 

@@ -30,8 +30,12 @@ TEST_F(RendererTest, WhatIsDestroyedWithinAFrameHoldsUpNobody) {
   particles->Add<ParticleSystem>();
   canvas->Add<Canvas>()->SetCamera(camera);
   eye->Add<Camera>();
+  Ref<SceneObject> panel = SceneObject::Make("Panel"), sheet = SceneObject::Make("Sheet", panel);
+  panel->Add<Rectangle>();
+  sheet->Add<Canvas>()->SetOwnSorting(true);
   Application::AddStep(FramePhase::Steps, "the end", [&] {
-    for (const auto& doomed : {particles, canvas, eye})
+    if (panel) panel->Place()->SetLocalPosition({1, 0, 0});
+    for (const auto& doomed : {particles, canvas, eye, panel})
       if (doomed) doomed->Destroy();
   });
   Frames(1, 0.1);
