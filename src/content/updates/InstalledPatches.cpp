@@ -18,6 +18,14 @@ bool IsWhole(const std::string& folder, const InstalledPatch& patch) {
   });
 }
 
+/// The server may lead past an update that was damaged. That one never comes again, and must not keep out the new one.
+void LeaveOut(PatchRecord& record, const GameVersion& base, const GameVersion& version) {
+  for (const std::string& name : record.Keys()) {
+    const GameVersion one = GameVersion::Parse(name);
+    if (base < one && one < version && Files::DeleteFolder(one.GetPatchFolder())) record.Remove(name);
+  }
+}
+
 }  // namespace
 
 bool InstalledPatches::Record(const GameVersion& base, const GameVersion& version) {
@@ -25,6 +33,7 @@ bool InstalledPatches::Record(const GameVersion& base, const GameVersion& versio
   InstalledPatch patch{.base = base.ToString()};
   for (const std::string& name : Files::List(folder)) patch.files.Set(name, Files::Size(folder + "/" + name));
   PatchRecord record = ReadPatchRecord();
+  LeaveOut(record, base, version);
   record.Set(version.ToString(), std::move(patch));
   return Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write());
 }

@@ -87,6 +87,15 @@ TEST_F(HotUpdateTest, WhatHasLostSomethingSinceIsFetchedAgain) {
   }
 }
 
+TEST_F(HotUpdateTest, AnotherWayLeadsPastAPatchThatHasLostSomething) {
+  Publish("1.0.0,1.0.1,1" + Archive("a", Built()));
+  Update();
+  Files::Delete(Data() + "/1.0.1/manifest");
+  Publish("1.0.0,1.0.2,1" + Archive("b", Built()));
+  EXPECT_EQ(Update(), "10 25 70 80 99 1.0.2 patch");
+  EXPECT_EQ(Update(), "10 25 99 1.0.2 patch");
+}
+
 TEST_F(HotUpdateTest, TakesTheFarthestChainThatThePlayerMayHave) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.3,1" + Archive("early", Built()) + "1.0.1,1.0.3," +
           Archive("b", Built()) + "1.0.1,1.0.2,1" + Archive("near", Built()) + "1.0.3,1.0.0,1" +
