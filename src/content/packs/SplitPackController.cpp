@@ -65,7 +65,8 @@ void SplitPackController::SetState(State state) {
 // ---- The question.
 
 void SplitPackController::Ask() {
-  if (!SplitPackManager::Instance()->CheckNewPacks()) {
+  Ref<SplitPackManager> manager = SplitPackManager::Instance();
+  if (!manager->CheckNewPacks() && manager->FindConflictPacks().empty()) {
     SetState(State::None);
     return _onDownloadFinished(true);
   }
@@ -96,11 +97,11 @@ void SplitPackController::DownloadPacks() {
                                                 {this, &SplitPackController::OnDownloadProgress}, _isGameLoading);
 }
 
-/// A loading without network leaves to the background what the player does not need yet.
+/// A loading without network leaves to the background what the player does not need yet. When he does, the game asks.
 void SplitPackController::ListDownloads() {
   Ref<SplitPackManager> manager = SplitPackManager::Instance();
   const bool mayWait = _isGameLoading && !NetworkUtility::IsConnectInternet();
-  std::vector<PackInfo> packs = _isGameLoading ? manager->FindConflictPacks() : std::vector<PackInfo>();
+  std::vector<PackInfo> packs = manager->FindConflictPacks();
   std::ranges::move(manager->FindNewPacks(), std::back_inserter(packs));
   _downloadList.clear();
   for (const PackInfo& pack : packs) {

@@ -173,6 +173,21 @@ TEST_F(SplitPackTest, InTheGameADownloadCanBeGivenUpAndAskedForAgain) {
   EXPECT_TRUE(isThere && !Told("PanelSplitPack"));
 }
 
+TEST_F(SplitPackTest, WhatHasChangedWhileThereWasNoNetworkIsAskedForInTheGame) {
+  StartLoading();
+  Finish();
+  Write("Packs/Yard/tree/Tree.txt", "in bloom");
+  Rebuild();
+  SetReachability(Reach::None);
+  StartLoading();
+  Finish();
+  SetReachability(Reach::Local);
+  controller->StartDownloadInGame(false, {});
+  Answer("PanelSplitPack", "onBeginDownload");
+  Finish();
+  EXPECT_EQ(TextOf("Tree"), "in bloom");
+}
+
 TEST_F(SplitPackTest, WhatCameInTheBackgroundIsTakenOverWithoutARequest) {
   SetReachability(Reach::None);
   StartLoading();
