@@ -10,6 +10,7 @@ code=N     the message carries this return code; an upload is not kept
 page       a sign-in page comes instead, as on a public network
 wrong      every byte of the body is another one
 unsized    the length is not told
+sized=N    the length is told as N
 cut=N      the connection ends after N bytes of the body
 stall=N    nothing more comes after N bytes of the body
 silent     nothing ever comes
@@ -69,7 +70,7 @@ def send(handler, reply, asked, pause=None):
     if "unsized" in asked:
         handler.send_header("Connection", "close")
     elif "Content-Length" not in reply.headers:
-        handler.send_header("Content-Length", str(len(body)))
+        handler.send_header("Content-Length", asked.get("sized", str(len(body))))
     handler.end_headers()
     if handler.command == "HEAD":
         return

@@ -10,6 +10,7 @@ namespace Tessel::Network {
 namespace {
 
 constexpr int Whole = 200, Part = 206;
+constexpr int64_t RoomForSaves = 1 << 20;
 
 /// Once the disk has all of it: no record may outlive what it tells of. Empty when it cannot be read.
 std::string Md5OfFile(const std::string& path) {
@@ -129,6 +130,7 @@ Routine DownloadJob::Download() {
   if (!_semiFile || (!IsSupportRanges && !_semiFile->SetLength(0))) co_return FailOnFile();
   currentPosition = _semiFile->Length();
   if (currentPosition >= totalLength) co_return SetJobStatus(EStatus::Finished);
+  if (Files::Room(DownloadPath()) - RoomForSaves < totalLength - currentPosition) co_return FailOnFile();
   co_await DoDownloadRequest();
 }
 
@@ -222,6 +224,10 @@ void DownloadJob::FailRequest(bool isGet) {
                                                : JobError::NetworkError(message, isGet));
 }
 
-void DownloadJob::FailOnFile() { Fail(JobError::OtherError("File Write Error!")); }
+/// On a full disk the player's saves need the room more.
+void DownloadJob::FailOnFile() {
+  if (_semiFile) _semiFile->SetLength(currentPosition = 0);
+  Fail(JobError::OtherError("File Write Error!"));
+}
 
 }  // namespace Tessel::Network

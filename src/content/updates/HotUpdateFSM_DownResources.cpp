@@ -13,14 +13,20 @@ namespace {
 
 using enum EUpdateStep;
 
-/// Whenever the work is cut off, a folder under a patch's name is a whole patch.
+/// Whenever the work is cut off, a folder under a patch's name is a whole patch. One that fails leaves nothing: on a
+/// full disk the player's saves need the room.
 void Unpack(const Bytes& archive, const GameVersion& base, const GameVersion& version) {
   const std::string folder = version.GetPatchFolder(), draft = folder + ".new", old = folder + ".old";
-  bool inPlace = Files::DeleteFolder(draft) && Files::DeleteFolder(old);
-  ZipHelper::UnZip(archive, draft);
-  inPlace = inPlace && Files::SyncFolder(draft) && (!Files::FolderExists(folder) || Files::Move(folder, old)) &&
-            Files::Move(draft, folder) && InstalledPatches::Record(base, version);
-  if (!inPlace) throw ZipError("a patch cannot be put in its place: " + folder);
+  try {
+    bool inPlace = Files::DeleteFolder(draft) && Files::DeleteFolder(old);
+    ZipHelper::UnZip(archive, draft);
+    inPlace = inPlace && Files::SyncFolder(draft) && (!Files::FolderExists(folder) || Files::Move(folder, old)) &&
+              Files::Move(draft, folder) && InstalledPatches::Record(base, version);
+    if (!inPlace) throw ZipError("a patch cannot be put in its place: " + folder);
+  } catch (...) {
+    Files::DeleteFolder(draft);
+    throw;
+  }
   Files::DeleteFolder(old);
 }
 

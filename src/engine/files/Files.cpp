@@ -64,6 +64,12 @@ int64_t Files::Size(const std::string& path) {
   return none ? 0 : static_cast<int64_t>(size);
 }
 
+int64_t Files::Room(const std::string& folder) {
+  std::error_code unknown;
+  auto space = fs::space(Paths::Resolve(folder), unknown);
+  return unknown ? INT64_MAX : static_cast<int64_t>(space.available);
+}
+
 std::optional<Bytes> Files::Read(const std::string& path) {
   if (!Exists(path)) return {};
   auto file = FileStream::Open(path, FileStream::Mode::Read);

@@ -131,4 +131,18 @@ TEST_F(DownloadJobTest, IsNotDoneWithoutItsFileInItsFolder) {
   }
 }
 
+TEST_F(DownloadJobTest, ADiskWithoutRoomForAllOfItKeepsNothing) {
+  Offer(1000);
+  Faults("cut=300");
+  Launch();
+  ASSERT_EQ(Outcome(), EError::NetworkGet);
+  Fetched();
+  Faults("sized=1000000000000000");
+  job = DownloadJob::Create(Address("files/f"), "f");
+  job->Launch();
+  EXPECT_EQ(Outcome(), EError::Other);
+  EXPECT_EQ(Fetched(), "HEAD f\n");
+  EXPECT_EQ(Files::Size(job->semiFilePath()), 0);
+}
+
 }  // namespace

@@ -159,7 +159,8 @@ TEST_F(HotUpdateTest, NothingOfABadArchiveIsHandedOver) {
     Publish("1.0.0,1.0.1,1" + Archive("bad", archive));
     EXPECT_EQ(Update(), "10 25 70 UnZip Catch Exception 80 99 1.0.0 built in");
     EXPECT_TRUE(Logged("the work of a thread"));
-    EXPECT_FALSE(Files::Exists(Data() + "/x") || Files::FolderExists(Data() + "/1.0.1"));
+    EXPECT_FALSE(Files::Exists(Data() + "/x") || Files::FolderExists(Data() + "/1.0.1") ||
+                 Files::FolderExists(Data() + "/1.0.1.new"));
   }
 }
 
