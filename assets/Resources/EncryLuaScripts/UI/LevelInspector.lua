@@ -82,6 +82,7 @@ function LevelInspector:ShowLevel(data)
   Levels.title, Levels.targets = Levels.TitleOf(data.Level), data.Targets
   self:Show(self.ui.Image_Level, Levels.title)
   self:ShowMoves({ Count = data.Limit })
+  self:Say(self.ui.Image_PlusStep, "UI_Level_Plus", PuzzleBoostManager.sPlusMoveStep) -- those of a video fly in
   local height = Goals.Show(self, self.ui.Transform_TransGoals, data.Targets, #data.Targets > 3 and 2 or 1, GoalsWidth, GoalsHeight)
   self.ui.Image_Card:Object():Get(Rectangle):SetSizeDelta(Vector2(CardWidth, CardMargins + math.max(height, CoinsHeight)))
 end
