@@ -8,6 +8,7 @@ PanelDailyReward.RLeftBarStatus, PanelDailyReward.RRightBarStatus, PanelDailyRew
 
 local Week = 7
 local Patience = 4 -- seconds, in which the gift has long arrived
+local SlowAnswer = 0.7 -- seconds, after which he is told that it takes a moment
 local Corner = Vector2(-268, 116) -- of the play button, from the lower right
 local Margin = 125 -- for the words below a gift
 
@@ -16,7 +17,7 @@ function PanelDailyReward:OnEnterStart()
   self.today, self.goods = data.Index + 1, { data.Reweards[data.Index + 1] }
   if self.today == Week then table.insert(self.goods, data.Reweards[Week + 1]) end
   self:Say(ui.Text_Title, "UI_DailyReward_Title")
-  self:Say(ui.Text_Greeting, self.today == Week and "UI_DailyReward_Last" or "UI_DailyReward_Tip")
+  self:Greet()
   self:Say(ui.Button_Claim, "UI_DailyReward_Open")
   self:Click(ui.Button_Claim, self.Claim)
   self:Click(ui.Button_Close, self.Close)
@@ -25,6 +26,10 @@ function PanelDailyReward:OnEnterStart()
   for day = 1, Week do self:ShowDay(day, data.Reweards) end
   UpltvFunctions.Offer(self, ui.Button_Video, "DailyRewards", Translate("UI_Level_Times", 2), function() self:Double() end,
     function() return not (self.isClaiming or self.isOpened or Player().LocalUserData.IsClickDoubleReward) end)
+end
+
+function PanelDailyReward:Greet()
+  self:Say(self.ui.Text_Greeting, self.today == Week and "UI_DailyReward_Last" or "UI_DailyReward_Tip")
 end
 
 -- ---- The letters
@@ -64,6 +69,9 @@ end
 function PanelDailyReward:Claim()
   self.isClaiming = true
   self:SetShown(self.ui.Transform_TransAnswers, false)
+  self:After(SlowAnswer, function()
+    if self.isClaiming then self:Say(self.ui.Text_Greeting, "UI_Friends_Wait") end
+  end)
   DailyRewardManager.Instance:TrySaveDailyRewardInfo(function() self:Open() end, function() self:Fail() end)
 end
 
@@ -72,6 +80,7 @@ function PanelDailyReward:Fail()
   self:SettleDouble()
   if IsNull(self.object) or self.closing then return end
   self:SetShown(self.ui.Transform_TransAnswers, true)
+  self:Greet()
   CommonFunctions.ShowTip("UI_DailyReward_Failed", "sad")
 end
 

@@ -49,8 +49,11 @@ local function IsPaid(panel, held, times)
 end
 
 local panel = Open(1)
-run.Server("state", '{"faults": {"saveDailyReward": "code=20"}}')
+run.Server("state", '{"faults": {"saveDailyReward": "late=3000, code=20"}}')
 run.Press("Claim")
+run.Seconds(1)
+assert(panel.ui.Text_Greeting:Text() == Translate("UI_Friends_Wait"), "a wait without a sign")
+Shot("Waits")
 run.Panel("PanelTips")
 run.Press("Ok")
 run.Gone("PanelTips")
