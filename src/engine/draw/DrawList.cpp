@@ -310,10 +310,12 @@ void DrawList::Draw(const Matrix& view, const Shader* with, const Rect& part) {
   }
 }
 
+bool DrawList::IsLayered() const {
+  return !_insides.empty() || std::ranges::any_of(_batches, [](const Batch& batch) { return batch.paint.once; });
+}
+
 void DrawList::Flush(const Matrix& view, const Shader* with) {
-  const bool isLayered =
-      !_insides.empty() || std::ranges::any_of(_batches, [](const Batch& batch) { return batch.paint.once; });
-  if (Graphics::Ready() && isLayered) {
+  if (Graphics::Ready() && IsLayered()) {
     Graphics::FreshDepths();
     Graphics::SetDepths(Graphics::Depths::Heeded);
     DrawInsides(view, with, WholeView);

@@ -43,13 +43,16 @@ class DrawList {
   /// After an error between a push and its pop.
   void DropClips();
   bool Empty() const { return _triangles.empty(); }
+  /// Whether something in it may hide what lies below. Otherwise nobody need look at depths.
+  bool IsLayered() const;
 
   /// Draws all and empties the list. `with`: instead of each material's own shader.
   void Flush(const Matrix& view, const Shader* with = nullptr);
   /// While it is empty: all that it gets will lie nearer than what the other one has.
   void LieAbove(const DrawList& other) { _depth = other._depth; }
-  /// Lists that lie above one another are drawn together, while depths are heeded: first the opaque insides, those of
-  /// the uppermost list first, then each list. Views go from -1 to 1. What lies beside that part of it may be left out.
+  /// Lists that lie above one another are drawn together, while depths are heeded if one is layered: first the opaque
+  /// insides, those of the uppermost list first, then each list. Views go from -1 to 1. What lies beside that part of
+  /// it may be left out.
   void DrawInsides(const Matrix& view, const Shader* with, const Rect& part);
   void Draw(const Matrix& view, const Shader* with, const Rect& part);
   void Clear();
