@@ -2,6 +2,7 @@
 
 #include "config/LuaScriptCrypto.h"
 #include "engine/core/Log.h"
+#include "engine/core/time/Workers.h"
 #include "engine/core/types/TypeInfo.h"
 #include "engine/draw/pictures/Picture.h"
 #include "engine/files/Digests.h"
@@ -142,6 +143,17 @@ Outputs::Made Builder::MakeFrom(const std::string& file, const SourceFile& sourc
   return Make(file, source.Recipe, [&] { return Shape(source); });
 }
 
+/// On all cores: the package is nearly all that is made, and its pictures take long.
+void Builder::MakeFiles(const std::string& folder, const std::vector<SourceFile>& files) {
+  std::atomic<size_t> next = 0;
+  std::vector<Thread> makers;
+  for (unsigned core = 0; core < std::thread::hardware_concurrency(); ++core)
+    makers.emplace_back("maker", [&] {
+      for (size_t at = next++; at < files.size(); at = next++) MakeFrom(folder + files[at].Path, files[at]);
+    });
+  for (Thread& maker : makers) maker.Join();
+}
+
 Bytes Builder::Shape(const SourceFile& file) const {
   Bytes bytes = Files::Read(file.From).value();
   for (const std::string& sequel : file.Sequels) AppendRows(bytes, Files::ReadText(sequel).value());
@@ -155,8 +167,8 @@ Bytes Builder::Shape(const SourceFile& file) const {
 }
 
 void Builder::MakePackage() {
-  for (const SourceFile& file : _sources.BuiltIn.Files) MakeFrom("package/resources/" + file.Path, file);
-  for (const SourceFile& file : _sources.Shipped) MakeFrom("package/assets/" + file.Path, file);
+  MakeFiles("package/resources/", _sources.BuiltIn.Files);
+  MakeFiles("package/assets/", _sources.Shipped);
   std::string scenes;
   for (const Json& name : _settings["scenes"].AsList()) scenes += name.AsText() + "\n";
   Make("package/scenes.txt", scenes, [&] { return BytesOf(scenes); });

@@ -29,6 +29,7 @@ class Builder {
   /// Remade also when the settings or the cipher change.
   Outputs::Made Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make);
   Outputs::Made MakeFrom(const std::string& file, const SourceFile& source);
+  void MakeFiles(const std::string& folder, const std::vector<SourceFile>& files);
   void Offer(const std::string& pack, const std::string& name, bool sound, const Outputs::Made& made);
   Bytes Shape(const SourceFile& file) const;
   Bytes PackBundle(const SourceGroup& bundle) const;

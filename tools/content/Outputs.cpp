@@ -31,19 +31,27 @@ Outputs::~Outputs() {
 }
 
 Outputs::Made Outputs::Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make) {
-  std::string digest = Md5(BytesOf(recipe));
   const Made* old = _before.Find(file);
-  if (!old || old->Recipe != digest || !IsWhole(file, *old)) {
-    Bytes bytes = make();
-    // A run that is killed is not trusted, but what it leaves is known, and deleted when nobody asks for it.
-    if (!_changing && !Remember(false)) throw std::runtime_error("cannot write to " + _folder);
-    _changing = true;
-    if (!Files::Write(_folder + "/" + file, bytes)) throw std::runtime_error("cannot write " + file);
-    _now.Set(file, {digest, Md5(bytes), static_cast<int64_t>(bytes.size())});
+  Made made{Md5(BytesOf(recipe))};
+  if (old && old->Recipe == made.Recipe && IsWhole(file, *old)) {
+    made = *old;
   } else {
-    _now.Set(file, *old);
+    Bytes bytes = make();
+    BeginChanges();
+    if (!Files::Write(_folder + "/" + file, bytes)) throw std::runtime_error("cannot write " + file);
+    made.Md5 = Md5(bytes);
+    made.Size = static_cast<int64_t>(bytes.size());
   }
-  return *_now.Find(file);
+  std::lock_guard lock(_lock);
+  _now.Set(file, made);
+  return made;
+}
+
+/// A run that is killed is not trusted, but what it leaves is known, and deleted when nobody asks for it.
+void Outputs::BeginChanges() {
+  std::lock_guard lock(_lock);
+  if (!_changing && !Remember(false)) throw std::runtime_error("cannot write to " + _folder);
+  _changing = true;
 }
 
 /// A machine that loses its power may leave a new file empty.

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <mutex>
 #include <string>
 
 #include "engine/core/Table.h"
@@ -8,7 +9,7 @@
 namespace content {
 
 /// The files that a build leaves in its folder. Each remembers what it was made from, so that only what changed is
-/// made again.
+/// made again. Several threads may make files at once.
 class Outputs {
  public:
   struct Made {
@@ -26,10 +27,12 @@ class Outputs {
 
  private:
   bool IsWhole(const std::string& file, const Made& made) const;
+  void BeginChanges();
   bool Remember(bool trusted) const;
 
   std::string _folder;
   Table<std::string, Made> _before, _now;
+  std::mutex _lock;  // of what is remembered, not of the files
   bool _changing = false;
 };
 
