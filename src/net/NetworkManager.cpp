@@ -9,6 +9,8 @@
 
 namespace {
 
+const std::string& OwnUDID() { return Tessel::Construct::UserInfoManager::Instance()->Info.UDID(); }
+
 void Refuse(const NetworkManager::OnReceiveData& onReceiveData) {
   if (onReceiveData) onReceiveData(PostResponseType::Error, Bytes());
 }
@@ -50,8 +52,14 @@ bool NetworkManager::CheckFakeUserSettingCanPostData(const std::string& opStr, O
 }
 
 void NetworkManager::FillRequestHeader(Protocol::RequestHeader& header) {
-  header.set_udid(Tessel::Construct::UserInfoManager::Instance()->Info.UDID());
+  header.set_udid(OwnUDID());
   header.set_gameversion(GameVersion::InitFromUserData().ToString());
+}
+
+NetworkManager::OnReceiveData ForThisSave(NetworkManager::OnReceiveData take) {
+  return [take, udid = OwnUDID()](PostResponseType type, const Bytes& data) {
+    udid == OwnUDID() ? take(type, data) : Refuse(take);
+  };
 }
 
 bool ReadAnswerInto(PostResponseType responseType, const Bytes& data, google::protobuf::Message& answer) {

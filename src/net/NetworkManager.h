@@ -42,6 +42,9 @@ class NetworkManager : public MarlowFramework::Singleton<NetworkManager> {
   static void FillRequestHeader(Protocol::RequestHeader& header);
 };
 
+/// For what an answer brings: it belongs to the save that asks. When another one plays here by then, take gets Error.
+NetworkManager::OnReceiveData ForThisSave(NetworkManager::OnReceiveData take);
+
 bool ReadAnswerInto(PostResponseType responseType, const Bytes& data, google::protobuf::Message& answer);
 
 /// None when the transport failed, and also when the bytes are no such message, as the sign-in page of a public

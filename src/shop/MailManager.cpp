@@ -31,10 +31,7 @@ void MailManager::FetchMail() {
   NetworkManager::FillRequestHeader(*request.mutable_requestheader());
   // His letters are not for whoever plays here when they come.
   NetworkManager::Instance()->PostMessage(request, IpConfig::OpFetchMail,
-                                          [this, udid = player->Info.UDID()](PostResponseType type, const Bytes& data) {
-                                            if (udid == UserInfoManager::Instance()->Info.UDID())
-                                              OnResponseFetchMail(type, data);
-                                          });
+                                          ForThisSave({this, &MailManager::OnResponseFetchMail}));
 }
 
 void MailManager::OnResponseFetchMail(PostResponseType responseType, const Bytes& data) {

@@ -105,10 +105,11 @@ void FillHeader(Request& request) {
 
 template <class Answer, class Request>
 void Post(const Request& request, const char* operation, FacebookManager::Done callback) {
-  NetworkManager::Instance()->PostMessage(request, operation, [callback](PostResponseType type, const Bytes& data) {
+  const auto take = [callback](PostResponseType type, const Bytes& data) {
     auto answer = ReadAnswer<Answer>(type, data);
     callback(answer && answer->returncode() == Protocol::OK);
-  });
+  };
+  NetworkManager::Instance()->PostMessage(request, operation, ForThisSave(take));
 }
 
 template <class Answer, class Request>
@@ -116,13 +117,14 @@ void Claim(const OpenClaims& claims, const Ids& things, const Request& request, 
            FacebookManager::Done callback) {
   const bool isAskedAgain = claims.Has(things);
   claims.Open(things);
-  NetworkManager::Instance()->PostMessage(request, operation, [=](PostResponseType type, const Bytes& data) {
+  const auto take = [=](PostResponseType type, const Bytes& data) {
     const auto answer = ReadAnswer<Answer>(type, data);
     const auto code = answer ? answer->returncode() : Protocol::SERVER_ERROR;
     const bool isGrantedBefore = code == Protocol::NO_NEW_DATA && isAskedAgain && claims.Has(things);
     if (code != Protocol::SERVER_ERROR) claims.Close(things);  // a refusal is an answer too, or he would ask for ever
     callback(code == Protocol::OK || isGrantedBefore);
-  });
+  };
+  NetworkManager::Instance()->PostMessage(request, operation, ForThisSave(take));
 }
 
 }  // namespace

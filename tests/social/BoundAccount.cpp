@@ -261,6 +261,17 @@ TEST_F(Binding, ALifeThatTheServerRefusesIsNotOfferedForEver) {
   }
 }
 
+TEST_F(Binding, WhatASharedPageBringsIsForTheSaveThatAsks) {
+  Account()->Login(Hear("a"));
+  Settle(1);
+  for (const std::string& udid : {Info().UDID(), std::string("1003")}) {
+    FacebookManager::Instance()->SaveSharePhotoGotBonusInfo("page for " + udid, Hear("p"));
+    Info().SetUDID(udid);
+    Settle(heard.size() / 3 + 1);
+  }
+  EXPECT_EQ(Take(), "a+ p+ p- ");
+}
+
 TEST_F(Binding, WhatIsKnownOfAFriendStaysWhileItCannotBeAskedFor) {
   Files::WriteText(Data() + "/Devices/social.json",
                    R"({"id": "new", "name": "", "email": "", "token": "secret", "picture": "",

@@ -130,12 +130,10 @@ void LeagueManager::SendGetLeagueRewardReq(OnReward callback) {
   const AskedPrize prize = isRepeated ? unheard : AskedPrize{LeagueId(), Rank(), unheard.rockets};
   Misc = Format("\"{0},{1},{2}\"", prize.league, prize.rank, prize.rockets);
   SaveActivityData();
-  const std::string udid = UserInfoManager::Instance()->Info.UDID();
-  auto take = [prize, isRepeated, callback, udid](PostResponseType type, const Bytes& data) {
+  auto take = [prize, isRepeated, callback](PostResponseType type, const Bytes& data) {
     const auto league = Instance();
     if (league) league->_isAskingForPrize = false;
-    if (type != PostResponseType::Success || udid != UserInfoManager::Instance()->Info.UDID())
-      return callback(Protocol::SERVER_ERROR, 0, "", "");
+    if (type != PostResponseType::Success) return callback(Protocol::SERVER_ERROR, 0, "", "");
     int bonusId = 0;
     int code = CodeOf<Protocol::FetchLeagueRewardRes>(type, data, [&](const auto& answer) {
       const bool isBooked = answer.header().returncode() == Protocol::SUCCESS_NO_DATA;
@@ -152,7 +150,7 @@ void LeagueManager::SendGetLeagueRewardReq(OnReward callback) {
     if (league) league->UpdateLeagueState();
   };
   NetworkManager::Instance()->PostMessage(WithHeader<Protocol::FetchLeagueRewardReq>(), IpConfig::OpLeagueGetReward,
-                                          take);
+                                          ForThisSave(take));
 }
 
 /// Its prize is no longer due.
