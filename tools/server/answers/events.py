@@ -1,8 +1,8 @@
 """Live events and the league.
 
 An event runs round and round from "start": "seconds" are the lengths of its notice, open, reward and closed periods.
-Whose last upload holds at least what "finished" names, such as {"CompleteTimes": 1}, has nothing left to do: his later
-runs are closed.
+Whose last upload holds at least what "finished" names, such as {"CompleteTimes": 1}, and all looks that "brings" names,
+has nothing left to do: his later runs are closed.
 """
 import json
 import random
@@ -51,10 +51,17 @@ def _reaches(kept, goal):
         return False
 
 
+def _has_taken(record, looks):
+    """What he has won may still wait for him."""
+    owned = {thing.get("RepairID"): thing.get("DecStyles", []) for thing in record.get("RData", [])}
+    return all(look in owned.get(thing, []) for thing, look in looks.items())
+
+
 def _for_player(name, event, run, udid):
-    record = world.state["players"].get(udid, {}).get("record", {}).get("UData", {})
-    kept = record.get("ActivityData", {}).get("ActivityDataMap", {}).get(name, {})
-    if "finished" in event and kept.get("ActivitySN") != run.number and _reaches(kept, event["finished"]):
+    record = world.state["players"].get(udid, {}).get("record", {})
+    kept = record.get("UData", {}).get("ActivityData", {}).get("ActivityDataMap", {}).get(name, {})
+    is_finished = "finished" in event and _reaches(kept, event["finished"]) and _has_taken(record, event.get("brings", {}))
+    if is_finished and kept.get("ActivitySN") != run.number:
         return run._replace(period=CLOSED, next_period=CLOSED, until_closed=0)
     return run
 

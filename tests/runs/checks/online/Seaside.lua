@@ -152,3 +152,18 @@ run.Scene("ConstructGame")
 event.Return()
 Rest()
 for _, thing in pairs(Things) do assert(Look(thing) == "Hawaii", thing .. " has lost its look") end
+
+-- The hut is free again for him as long as something that he has won waits to be taken.
+local function IsFreeAgain()
+  Player():SaveData()
+  GameDataManager.Instance:OnCheckSendData()
+  run.Seconds(3)
+  return event.Told()[Id].State == Protocol.ActivityStateV2.AC_OPEN
+end
+Sea():SetLevelProgress(6)
+Sea():SetRenderLevelProgress(6)
+assert(not IsFreeAgain())
+event.Wait(12 * event.Day)
+assert(not IsFreeAgain())
+Sea():ResetFacilityStyles()
+assert(IsFreeAgain())
