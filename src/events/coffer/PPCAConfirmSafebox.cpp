@@ -12,6 +12,12 @@ void PPCAConfirmSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::Lua
   Click(CancelButton, [panel = this] { panel->DoUiExit(); });
 }
 
+void PPCAConfirmSafebox::UiSlowUpdate() {
+  CofferPanel::UiSlowUpdate();
+  const auto coffer = ActIns();
+  if (coffer && coffer->IsOnOffer() && !coffer->Fills()) DoUiExit();  // the last day has begun: no more will come
+}
+
 void PPCAConfirmSafebox::ApplyAction() {
   const auto coffer = ActIns();
   if (!coffer || !coffer->CanBuy()) return DoUiExit();

@@ -7,6 +7,7 @@ class PPCAConfirmSafebox : public CofferPanel {
  public:
   using CofferPanel::DoUiExit;
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
+  void UiSlowUpdate() override;
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void ApplyAction();
 

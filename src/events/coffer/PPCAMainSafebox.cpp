@@ -91,9 +91,8 @@ void PPCAMainSafebox::UiSlowUpdate() {
   CofferPanel::UiSlowUpdate();
   const auto coffer = ActIns();
   Show(CountDownTimeText, TimeUtilityLua::SecondsToTimeString(coffer ? coffer->SecondsToClose() : 0));
-  const bool isLastDay = coffer && coffer->IsOnOffer() && !coffer->Fills();
-  if (!isLastDay || !CountDownNode->Active()) return;
-  ShowTip(*coffer);  // it has begun while he looks
+  if (!coffer || !coffer->IsOnOffer() || CountDownNode->Active() == coffer->Fills()) return;
+  ShowTip(*coffer);  // the last day has begun while he looks
   Arrange(*coffer);
 }
 

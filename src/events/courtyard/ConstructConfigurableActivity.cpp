@@ -101,6 +101,7 @@ void ConstructConfigurableActivity::OpenMainPanel() {
 void ConstructConfigurableActivity::OnBuyDecCancel() { OpenMainPanel(); }
 
 void ConstructConfigurableActivity::OnBuyDecLackOfCoin() {
+  if (!ConstructOpen()) return;  // no level brings any more of them
   ScriptTable data = LuaManager::NewTable();
   data.Set("onApply", Callback<void()>(&ActivityUtil::TryOpenStartLevel));
   data.Set("onCancel", Callback<void()>(&OpenMainPanel));

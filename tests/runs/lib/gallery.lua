@@ -107,12 +107,12 @@ local function Gifts()
   Show("LetterFailed", "PanelTips", { content = Translate("UI_DailyReward_Failed"), mood = "sad" })
 end
 
--- The coffer is empty, and then full; the hut by the sea has no life left.
+-- The coffer is empty, full, and half full; the hut by the sea has no life left.
 local function SmallEvents()
   Override("SafeboxActivity.SafeboxEnablePrecondition", function() return true end)
   ActivityManager.Instance:CreateLocalActivity("Act_Safebox")
   local coffer = ActivityManager.Instance:GetActivity("Act_Safebox")
-  for _, coins in ipairs({ 0, 1000, 2400 }) do
+  for _, coins in ipairs({ 0, 2400, 1000 }) do
     coffer:SetSafeboxTokenValue(coins)
     Show("Coffer" .. coins, "Safebox/CSPSafeboxMain")
   end

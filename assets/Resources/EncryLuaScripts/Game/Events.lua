@@ -22,6 +22,7 @@ local LastAsLongAs = {
   PanelTripInvitation = Trip.Id,
   PanelActivityGift = "ACT_GIFT_NEWYEAR_2020",
   ["ConstructAct/LunarFestival/CSPConstructMain"] = "Act_Construct_LunarFestival_2020",
+  ["ConstructAct/LunarFestival/CSPCoinNotEnoughTip"] = "Act_Construct_LunarFestival_2020",
   ["ConstructAct/LunarFestival/CSPDoubleTip"] = "Act_Double_Construct",
 }
 -- While the server is asked again, as after a clock that went back, nobody knows.
