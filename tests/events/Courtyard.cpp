@@ -99,12 +99,14 @@ TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBet
   EXPECT_EQ(NotedScenes(), "all decked ");
 }
 
-TEST_F(CourtyardTest, WhoOnlyLooksComesBackToTheMainPanelUnlessItIsOverMeanwhile) {
+TEST_F(CourtyardTest, WhoOnlyLooksOrLacksSomeIsLedOnUnlessItIsOverMeanwhile) {
   for (const auto& [time, leadsBack] : {std::pair(3600, true), {Evening, false}}) {
     At(time);
     Events()->JoinActivity(Event);
     Yalda()->OnBuyDecCancel();
-    EXPECT_EQ(static_cast<bool>(Told("ConstructAct/LunarFestival/CSPConstructMain")), leadsBack) << time;
+    Yalda()->OnBuyDecLackOfCoin();
+    for (const std::string panel : {"ConstructMain", "CoinNotEnoughTip"})
+      EXPECT_EQ(static_cast<bool>(Told("ConstructAct/LunarFestival/CSP" + panel)), leadsBack) << panel << time;
   }
 }
 
