@@ -51,8 +51,8 @@ function TripBars:ShowTimes(event)
   self:SetShown(self.ui.Image_Time, event.IsOpen)
   ActivityUtil.ActCloseTimeWriteTmp(Trip.Id, self.ui.Text_TimeLeft)
   local boils = event.Health < 1
-  self:SetShown(self.ui.Text_NextWater, boils)
-  if boils then self:Show(self.ui.Text_NextWater, TimeUtility.TimeStampToStr_MinSec(math.max(event.HealthRecoverTime, 0))) end
+  self:SetShown(self.ui.Image_NextWater, boils)
+  if boils then self:Show(self.ui.Image_NextWater, TimeUtility.TimeStampToStr_MinSec(math.max(event.HealthRecoverTime, 0))) end
 end
 
 function TripBars:OnSecond()

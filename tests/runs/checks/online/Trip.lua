@@ -3,9 +3,9 @@
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")
+local Shot, showsDrive = run.Picture, require("tests.runs.lib.words").Read("frames").frames
 run.Home()
 
-local Shot, showsDrive = run.Picture, require("tests.runs.lib.words").Read("frames").frames
 local function Map() return HawaiiTripSceneManager.Instance end
 
 -- Until the map has played all that it has to play. Gives how many comics and baskets came on the way.
