@@ -147,7 +147,7 @@ Outputs::Made Builder::MakeFrom(const std::string& file, const SourceFile& sourc
 void Builder::MakeFiles(const std::string& folder, const std::vector<SourceFile>& files) {
   std::atomic<size_t> next = 0;
   std::vector<Thread> makers;
-  for (unsigned core = 0; core < std::thread::hardware_concurrency(); ++core)
+  for (unsigned core = 0; core < std::max(1u, std::thread::hardware_concurrency()); ++core)
     makers.emplace_back("maker", [&] {
       for (size_t at = next++; at < files.size(); at = next++) MakeFrom(folder + files[at].Path, files[at]);
     });
