@@ -224,9 +224,9 @@ void DownloadJob::FailRequest(bool isGet) {
                                                : JobError::NetworkError(message, isGet));
 }
 
-/// On a full disk the player's saves need the room more.
+/// What has come stays for the next attempt, unless the disk is so full that the player's saves need the room.
 void DownloadJob::FailOnFile() {
-  if (_semiFile) _semiFile->SetLength(currentPosition = 0);
+  if (_semiFile && Files::Room(DownloadPath()) < RoomForSaves) _semiFile->SetLength(currentPosition = 0);
   Fail(JobError::OtherError("File Write Error!"));
 }
 

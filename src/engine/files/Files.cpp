@@ -67,7 +67,7 @@ int64_t Files::Size(const std::string& path) {
 int64_t Files::Room(const std::string& folder) {
   std::error_code unknown;
   auto space = fs::space(Paths::Resolve(folder), unknown);
-  return unknown ? INT64_MAX : static_cast<int64_t>(space.available);
+  return unknown || space.capacity == 0 ? INT64_MAX : static_cast<int64_t>(space.available);
 }
 
 std::optional<Bytes> Files::Read(const std::string& path) {

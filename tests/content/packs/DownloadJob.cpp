@@ -131,7 +131,7 @@ TEST_F(DownloadJobTest, IsNotDoneWithoutItsFileInItsFolder) {
   }
 }
 
-TEST_F(DownloadJobTest, ADiskWithoutRoomForAllOfItKeepsNothing) {
+TEST_F(DownloadJobTest, WithoutRoomForTheRestNothingIsAskedForAndNothingIsLost) {
   Offer(1000);
   Faults("cut=300");
   Launch();
@@ -141,8 +141,9 @@ TEST_F(DownloadJobTest, ADiskWithoutRoomForAllOfItKeepsNothing) {
   job = DownloadJob::Create(Address("files/f"), "f");
   job->Launch();
   EXPECT_EQ(Outcome(), EError::Other);
-  EXPECT_EQ(Fetched(), "HEAD f\n");
-  EXPECT_EQ(Files::Size(job->semiFilePath()), 0);
+  Faults("");
+  ExpectRetryToBringIt();
+  EXPECT_EQ(Fetched(), "HEAD f\nHEAD f\nGET f bytes=300-1000\n");
 }
 
 }  // namespace
