@@ -18,12 +18,17 @@ bool IsWhole(const std::string& folder, const InstalledPatch& patch) {
   });
 }
 
-/// The server may lead past an update that was damaged. That one never comes again, and must not keep out the new one.
+/// The server may lead past an update that was damaged or cut off. That one never comes again, and what is left of it
+/// must neither keep out the new one nor mix with it.
 void LeaveOut(PatchRecord& record, const GameVersion& base, const GameVersion& version) {
-  for (const std::string& name : record.Keys()) {
+  const auto isBetween = [&](const std::string& name) {
     const GameVersion one = GameVersion::Parse(name);
-    if (base < one && one < version && Files::DeleteFolder(one.GetPatchFolder())) record.Remove(name);
-  }
+    return name.starts_with(one.ToString()) && base < one && one < version;
+  };
+  for (const std::string& folder : Files::ListFolders(Paths::Persistent()))
+    if (isBetween(folder)) Files::DeleteFolder(Paths::Persistent() + "/" + folder);
+  for (const std::string& name : record.Keys())
+    if (isBetween(name)) record.Remove(name);
 }
 
 }  // namespace

@@ -94,6 +94,11 @@ TEST_F(HotUpdateTest, AnotherWayLeadsPastAPatchThatHasLostSomething) {
   Publish("1.0.0,1.0.2,1" + Archive("b", Built()));
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.2 patch");
   EXPECT_EQ(Update(), "10 25 99 1.0.2 patch");
+  Files::Delete(Data() + "/TESSEL_PATCHES");
+  Files::MakeFolder(Data() + "/1.0.2.new");
+  Publish("1.0.0,1.0.3,1" + Archive("c", Built()));
+  EXPECT_EQ(Update(), "10 25 70 80 99 1.0.3 patch");
+  EXPECT_FALSE(Files::FolderExists(Data() + "/1.0.2") || Files::FolderExists(Data() + "/1.0.2.new"));
 }
 
 TEST_F(HotUpdateTest, TakesTheFarthestChainThatThePlayerMayHave) {
