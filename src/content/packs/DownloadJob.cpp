@@ -10,7 +10,6 @@ namespace Tessel::Network {
 namespace {
 
 constexpr int Whole = 200, Part = 206;
-constexpr int64_t RoomForSaves = 1 << 20;
 
 /// Once the disk has all of it: no record may outlive what it tells of. Empty when it cannot be read.
 std::string Md5OfFile(const std::string& path) {
@@ -130,7 +129,7 @@ Routine DownloadJob::Download() {
   if (!_semiFile || (!IsSupportRanges && !_semiFile->SetLength(0))) co_return FailOnFile();
   currentPosition = _semiFile->Length();
   if (currentPosition >= totalLength) co_return SetJobStatus(EStatus::Finished);
-  if (Files::Room(DownloadPath()) - RoomForSaves < totalLength - currentPosition) co_return FailOnFile();
+  if (Files::Room(DownloadPath()) < totalLength - currentPosition) co_return FailOnFile();
   co_await DoDownloadRequest();
 }
 
@@ -226,7 +225,7 @@ void DownloadJob::FailRequest(bool isGet) {
 
 /// What has come stays for the next attempt, unless the disk is so full that the player's saves need the room.
 void DownloadJob::FailOnFile() {
-  if (_semiFile && Files::Room(DownloadPath()) < RoomForSaves) _semiFile->SetLength(currentPosition = 0);
+  if (_semiFile && Files::Room(DownloadPath()) == 0) _semiFile->SetLength(currentPosition = 0);
   Fail(JobError::OtherError("File Write Error!"));
 }
 

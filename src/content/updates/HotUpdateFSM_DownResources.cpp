@@ -20,8 +20,9 @@ void Unpack(const Bytes& archive, const GameVersion& base, const GameVersion& ve
   try {
     bool inPlace = Files::DeleteFolder(draft) && Files::DeleteFolder(old);
     ZipHelper::UnZip(archive, draft);
-    inPlace = inPlace && Files::SyncFolder(draft) && (!Files::FolderExists(folder) || Files::Move(folder, old)) &&
-              Files::Move(draft, folder) && InstalledPatches::Record(base, version);
+    inPlace = inPlace && Files::SyncFolder(draft) && Files::Room(draft) > 0 &&
+              (!Files::FolderExists(folder) || Files::Move(folder, old)) && Files::Move(draft, folder) &&
+              InstalledPatches::Record(base, version);
     if (!inPlace) throw ZipError("a patch cannot be put in its place: " + folder);
   } catch (...) {
     Files::DeleteFolder(draft);

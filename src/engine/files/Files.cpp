@@ -65,9 +65,11 @@ int64_t Files::Size(const std::string& path) {
 }
 
 int64_t Files::Room(const std::string& folder) {
+  constexpr int64_t ForSaves = 1 << 20;
   std::error_code unknown;
   auto space = fs::space(Paths::Resolve(folder), unknown);
-  return unknown || space.capacity == 0 ? INT64_MAX : static_cast<int64_t>(space.available);
+  if (unknown || space.capacity == 0) return INT64_MAX;
+  return std::max<int64_t>(0, static_cast<int64_t>(space.available) - ForSaves);
 }
 
 std::optional<Bytes> Files::Read(const std::string& path) {

@@ -16,8 +16,9 @@ namespace engine {
 struct Files {
   static bool Exists(const std::string& path);
   static bool FolderExists(const std::string& path);
-  static int64_t Size(const std::string& path);    // 0 when missing
-  static int64_t Room(const std::string& folder);  // bytes that can still be written there, as far as anyone knows
+  static int64_t Size(const std::string& path);  // 0 when missing
+  /// How many bytes may still be fetched into it, as far as anyone knows. The disk's last megabyte is for saves.
+  static int64_t Room(const std::string& folder);
   static std::optional<Bytes> Read(const std::string& path);
   static std::optional<std::string> ReadText(const std::string& path);  // without a byte order mark
 
