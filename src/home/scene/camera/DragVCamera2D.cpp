@@ -67,22 +67,23 @@ void DragVCamera2D::Pan() {
     lastPos = at;
   }
   _isDragging = held;
-  KeepTargetInside(held ? Edge : Vector2());
+  TargetPos = Inside(TargetPos, held ? Edge : Vector2());
   Approach(SmoothTime);
 }
 
 void DragVCamera2D::Lead(Vector2 to, float smoothTime) {
-  TargetPos = {to.x, to.y, TargetPos.z};
-  KeepTargetInside({});
+  TargetPos = Inside({to.x, to.y, TargetPos.z}, {});
   Approach(smoothTime);
 }
 
+/// A view that grows at the edge, perhaps with its window, would show what lies beyond the box until it is there.
 void DragVCamera2D::Approach(float smoothTime) {
-  cam->Place()->SetPosition(SmoothDamp(cam->Place()->Position(), TargetPos, velocity, smoothTime, Clock::Delta()));
+  const Vector3 step = SmoothDamp(cam->Place()->Position(), TargetPos, velocity, smoothTime, Clock::Delta());
+  cam->Place()->SetPosition(Inside(step, Edge));
 }
 
-void DragVCamera2D::KeepTargetInside(Vector2 margin) {
+Vector3 DragVCamera2D::Inside(Vector3 place, Vector2 margin) const {
   const Vector2 inset = Vector2(cam->LensSize * Display::Aspect(), cam->LensSize) - margin;
-  TargetPos.x = Between(TargetPos.x, rect.x + inset.x, rect.Right() - inset.x);
-  TargetPos.y = Between(TargetPos.y, rect.y + inset.y, rect.Top() - inset.y);
+  return {Between(place.x, rect.x + inset.x, rect.Right() - inset.x),
+          Between(place.y, rect.y + inset.y, rect.Top() - inset.y), place.z};
 }

@@ -26,8 +26,8 @@ class DragVCamera2D : public Component {
  private:
   void Zoom();
   void Pan();
-  void KeepTargetInside(Vector2 margin);
   void Approach(float smoothTime);
+  Vector3 Inside(Vector3 place, Vector2 margin) const;  // so that the view passes the box by no more than the margin
 
   Rect rect;
   Vector2 lastPos;         // of the pointer, from the main camera
