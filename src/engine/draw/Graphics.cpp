@@ -6,6 +6,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/draw/ScreenCopy.h"
+#include "engine/draw/Window.h"
 
 namespace engine {
 namespace {
@@ -278,6 +279,7 @@ void Graphics::LoseScreen() { ++screenTurns, device.lostPictures = 2; }
 /// The software rasteriser shows a copy. Others draw in turn on two or three sides, and some tell on which.
 int Graphics::ScreenAge() {
   ShowWaiting();
+  if (Window::HasNews()) LoseScreen();  // a new size would be the device's in the middle of this picture
   if (device.lostPictures > 0) return 0;
   if (device.inSoftware) return 1;
   EGLint age = 0;

@@ -227,6 +227,11 @@ void Window::TakeEvents(double seconds) {
   if (awake == SDL_IsScreenSaverEnabled()) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
+bool Window::HasNews() {
+  SDL_PumpEvents();
+  return SDL_HasEvent(SDL_WINDOWEVENT);
+}
+
 void Window::Show(bool inHaste) {
   Screenshot::Serve();
   Graphics::Show([window = _device->window] { SDL_GL_SwapWindow(window); }, inHaste);

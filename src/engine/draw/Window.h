@@ -14,6 +14,8 @@ class Window {
 
   /// Tells the application what the system wants: pauses, focus, the end. Waits for news as long as it is told.
   void TakeEvents(double seconds = 0);
+  /// Whether the window has changed since then, perhaps its size.
+  static bool HasNews();
   /// Shows what was drawn; in haste perhaps a little later.
   void Show(bool inHaste = false);
   /// Asks in a small window and waits for the answer. Where nobody can be asked, it is yes.
