@@ -180,6 +180,22 @@ TEST_F(StoryCameraTest, TheWheelZoomsWithinLimitsAndAViewWiderThanTheAreaIsCentr
   EXPECT_NEAR(RestsAt(), 0, 0.01);
 }
 
+TEST_F(StoryCameraTest, AViewThatGrowsAtTheEdgeIsInTheBoxAtOnceAndDoesNotSwing) {
+  using enum RawPointer::Kind;
+  stage->GetBelow<DragVCamera2D>()->Edge = {};
+  Feed(Press, 0, 0);
+  Frames();
+  Feed(Move, 0, 100);
+  Frames();
+  Feed(Release, 0, 100);
+  RestsAt();
+  Pointers::Feed({.kind = Wheel, .wheel = {0, -10}});
+  for (int frame = 0; frame < 5; ++frame) {
+    Frames();
+    EXPECT_NEAR(main->Place()->Position().x, -30 + 6.25f * Display::Aspect(), 0.01);
+  }
+}
+
 TEST_F(StoryCameraTest, AnAuthoredClipSendsTheStoryCameraToAPlaceOnce) {
   Ref<Director> director = stage->Get<Director>();
   director->Source = Template::ReadAsset(Json::Parse(R"({ "type": "Timeline", "fields": { "Tracks": [ { "Clips": [

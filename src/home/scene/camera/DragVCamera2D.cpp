@@ -76,10 +76,11 @@ void DragVCamera2D::Lead(Vector2 to, float smoothTime) {
   Approach(smoothTime);
 }
 
-/// A view that grows at the edge, perhaps with its window, would show what lies beyond the box until it is there.
+/// A view that grows at the edge, perhaps with its window, would show what lies beyond the box until it is there. That
+/// push gives it no speed, or it would swing.
 void DragVCamera2D::Approach(float smoothTime) {
-  const Vector3 step = SmoothDamp(cam->Place()->Position(), TargetPos, velocity, smoothTime, Clock::Delta());
-  cam->Place()->SetPosition(Inside(step, Edge));
+  const Vector3 from = Inside(cam->Place()->Position(), Edge);
+  cam->Place()->SetPosition(Inside(SmoothDamp(from, TargetPos, velocity, smoothTime, Clock::Delta()), Edge));
 }
 
 Vector3 DragVCamera2D::Inside(Vector3 place, Vector2 margin) const {
