@@ -55,13 +55,16 @@ local function Has(list, id)
   end
 end
 
--- What can be done with a friend, the kindest first.
+local function HasRoom() return not Player():IsLifeFull() and not Player():IsInfiniteLifePeriod() end
+
+-- What can be done with a friend, the kindest first. Who has no room for his life can still send one back.
 function PanelFriends:ActionFor(friend)
-  local id = friend.FriendId
-  if Has(Service():GetFriendsgiveList(true), id) then return "Collect" end
-  if friend.FriendLevel == 0 then return end
-  if Has(Service():GetFbFriendsListCanSendLife(), id) then return "Give" end
-  if not Player():IsLifeFull() and Has(Service():GetFbFriendsListCanAskLife(), id) then return "Ask" end
+  local id, plays = friend.FriendId, friend.FriendLevel > 0
+  local hasSent = Has(Service():GetFriendsgiveList(true), id)
+  if hasSent and HasRoom() then return "Collect" end
+  if plays and Has(Service():GetFbFriendsListCanSendLife(), id) then return "Give" end
+  if hasSent then return "Collect" end
+  if plays and not Player():IsLifeFull() and Has(Service():GetFbFriendsListCanAskLife(), id) then return "Ask" end
 end
 
 function PanelFriends:Refresh()
@@ -121,7 +124,7 @@ function PanelFriends:Ask(id) self:Do("AskFriendsForLife", id) end
 
 -- Only what fits is taken: the rest waits with the friend.
 function PanelFriends:Collect(id)
-  if Player():IsLifeFull() or Player():IsInfiniteLifePeriod() then return CommonFunctions.ShowTip("UI_Friends_Full", "happy") end
+  if not HasRoom() then return CommonFunctions.ShowTip("UI_Friends_Full", "happy") end
   self:Do("AcceptFriendsLife", id, function()
     Player():AddLife(1, "ReceiveFriendsLife") -- by this cause the reports know it
     Player():SaveData()
