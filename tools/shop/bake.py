@@ -46,8 +46,7 @@ def sell(pack, buy_id, bonus, price, goods, level="0", pack_type="", push=(0, 0)
         Price=price, OriginalPrice=before, Discount=discount, PayerType=level, PackType=pack_type, BonusId=bonus, Icon=f"Shop/{pack.name}",
         PanelName="PanelPack" if number else "", LastTime=hours)
     for item, quantity in goods.items():
-        minutes = stall.endless_minutes() if item == stall.ENDLESS else 1
-        add("Item/BonusItemInfo", BonusId=bonus, ItemId=stall.item_ids()[item], Quantity=quantity // minutes)
+        add("Item/BonusItemInfo", BonusId=bonus, ItemId=stall.item_ids()[item], Quantity=quantity)
 
 
 def sell_by_level(section, pack_type, bonus_kind=BONUS_KIND):

@@ -11,6 +11,7 @@ from baking import PROJECT, SOURCES
 FILE = SOURCES / "shop/stall.shop"
 SHEETS = PROJECT / "assets/Resources/Config"
 ENDLESS = "Endless"
+MINUTES = 40099  # the one pass that lasts as long as its quantity says; of any other, two last no longer than one
 SUPPORT = {"Step": 320, "PropOut": 321, "PropIn": 322, "Energy": 323}  # a bonus begins with its kind
 PACKS_A_LEVEL = 3
 FORMS = {  # of a section's line
@@ -129,16 +130,11 @@ def sold_for_gold():
 
 @functools.cache
 def item_ids():
-    """By the item's name. What begins a level goes before a piece of the same name, and the shortest endless life before longer ones."""
+    """By the item's name. What begins a level goes before a piece of the same name."""
     names = {row.number("ItemId"): row["Name"].removeprefix("Item_") for row in rows("Item/ItemBaseInfo")}
     sold = [goods.number("ItemId") if goods.number("ItemId") in names else sys.exit(f"{goods.place}: there is no item {goods['ItemId']}")
             for _, goods in sold_for_gold()]
-    return {names[number]: number for number in [*reversed(names), *sold]}
-
-
-@functools.cache
-def endless_minutes():
-    return next(row.number("SubType") for row in rows("Item/ItemBaseInfo") if row.number("ItemId") == item_ids()[ENDLESS])
+    return {names[number]: number for number in [*reversed(names), *sold, MINUTES]}
 
 
 @functools.cache
@@ -167,7 +163,7 @@ def for_price(pack, price):
     size = price * gold_for(price) / gold_for(0)
     goods = {}
     for item, quantity in pack.goods.items():
-        step = {"Gold": 100, ENDLESS: 60 if quantity * size > 90 else endless_minutes()}.get(item, 1)
+        step = {"Gold": 100, ENDLESS: 60 if quantity * size > 90 else 15}.get(item, 1)
         goods[item] = max(1, round(quantity * size / step)) * step
     return goods
 

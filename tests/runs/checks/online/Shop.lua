@@ -12,6 +12,18 @@ local function Fail(code)
   ServiceDesk.Plan("Store", "Buy", planned)
 end
 
+-- Of all that is won or bought, endless life lasts as long as its card says.
+local Custom = Tessel.Construct.UserInfoManager.ItemInfinite_Custom
+for _, item in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet().DataArray) do
+  if Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId) then
+    player:ClearInfiniteLife()
+    player:AddItem(item.ItemId, item.Quantity)
+    local told, given = CommonFunctions.CountOf(item), CommonFunctions.CountOf({ ItemId = Custom, Quantity = player.Info.InfiniteLifeDuration // 60 })
+    assert(told == given, ("bonus %d promises %s of endless life, and brings %s"):format(item.BonusId, told, given))
+  end
+end
+player:ClearInfiniteLife()
+
 -- As soon as the server puts him into the first group of its test, other purses lie in front.
 local function FirstPurse()
   local purse
