@@ -43,10 +43,10 @@ Routine SplitPackManager::MoveWwiseToPersistentPath() {
 }
 
 Routine SplitPackManager::MoveWwiseToPersistentPath(std::string pckName) {
-  const std::string file = "/" + pckName + ".pck", copy = Constant::LOCAL_WWISE_PACK_PATH_RW() + file;
-  Files::MakeFolder(Constant::LOCAL_WWISE_PACK_PATH_RW());
-  co_await Workers::Run([installed = Constant::LOCAL_WWISE_PACK_PATH() + file, copy] {
-    if (Files::Exists(installed) && !AreEqual(installed, copy))
+  const std::string file = "/" + pckName + ".pck", folder = Constant::LOCAL_WWISE_PACK_PATH_RW();
+  Files::MakeFolder(folder);
+  co_await Workers::Run([installed = Constant::LOCAL_WWISE_PACK_PATH() + file, copy = folder + file, folder] {
+    if (Files::Exists(installed) && !AreEqual(installed, copy) && Files::Size(installed) <= Files::Room(folder))
       Files::Copy(installed, copy);  // beside the old one, which may be playing
   });
 }

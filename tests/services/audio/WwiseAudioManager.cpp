@@ -1,6 +1,10 @@
 #include "services/audio/WwiseAudioManager.h"
 
+#include <sys/resource.h>
 #include <sys/stat.h>
+
+#include <csignal>
+#include <filesystem>
 
 #include "content/Assets.h"
 #include "content/SplitPackManager.h"
@@ -8,6 +12,7 @@
 #include "engine/devices/Sound.h"
 #include "engine/devices/Wav.h"
 #include "engine/files/Files.h"
+#include "engine/files/Paths.h"
 #include "engine/files/Zip.h"
 #include "engine/files/text/Text.h"
 #include "framework/pools/PoolBoss.h"
@@ -143,6 +148,21 @@ TEST_F(AudioManagerTest, APackageIsCopiedOnlyWhenItDiffersAndNeverInPlace) {
   EXPECT_EQ(identity(), fresh);
   audio->PlayBgm(Bgm::Construct);
   EXPECT_EQ(Heard(), HomeMusic);
+}
+
+/// The package has a length only, and the limit keeps a copy that is begun all the same from filling the disk.
+TEST_F(AudioManagerTest, APackageForWhichTheDiskHasNoRoomIsNotBegun) {
+  std::filesystem::resize_file(Paths::Resolve(SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH() + "/Main.pck"),
+                               Files::Room(Paths::Persistent()) + (int64_t{1} << 36));
+  rlimit usual;
+  getrlimit(RLIMIT_FSIZE, &usual);
+  const rlimit small{1 << 26, usual.rlim_max};
+  const auto onLimit = std::signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &small);
+  FramesUntil(Application::Routines().Start(SplitPackManager::Instance()->MoveWwiseToPersistentPath("Main")));
+  setrlimit(RLIMIT_FSIZE, &usual);
+  std::signal(SIGXFSZ, onLimit);
+  EXPECT_FALSE(Logged("Could not write"));
 }
 
 TEST_F(AudioManagerTest, CombosClimbToTheirLastSound) {
