@@ -226,6 +226,8 @@ TEST_F(Persons, HeGreetsFromTheNearerSideAndTurnsOnlyWhenItShows) {
 }
 
 TEST_F(Persons, ATurnHasTheFacingForAsLongAsItPlays) {
+  EXPECT_EQ(ansel->drawableObject->CurrentBodyDegree(), 90) << "he has come with his back to the player";
+  ansel->SetBodyDegree(0, true, false);
   ansel->SetBodyDegree(90, false, true);
   Pass(0.1f);
   ansel->SetBodyDegree(-90, false, true);

@@ -20,6 +20,7 @@ namespace {
 
 constexpr float ShadowAlpha = 106 / 255.0f;
 constexpr float ScaleRate = 10;  // shares of the way in a second
+constexpr float TowardsUs = 90;
 
 }  // namespace
 
@@ -33,6 +34,7 @@ void Person::Init(const std::string& personId) {
   SetColliderAvailable(personId == ConstructManager::MainActor);
   if (Shared<DrawableObject> body = DrawableObject::CreateObject(_personConf->DrawableId)) OnDrawableObjectLoaded(body);
   SetShadowVisible(drawableObject != nullptr);
+  SetBodyDegree(TowardsUs, true, false);  // who comes home finds nobody's back
   PlayAnimation(PersonAnimationHelper::IDLE_ANIM);
 }
 

@@ -1,0 +1,32 @@
+-- Whoever lives in the finished house is seen at each of his places: what stands before him would take the tap.
+-- Only the bird sits on top of things.
+local run = require("tests.runs.lib.run")
+local story = require("tests.runs.lib.story")
+run.HavePacks()
+run.Home()
+local home, quests, persons = ConstructManager.Instance, QuestManager.Instance, Tessel.Construct.PersonManager.Instance
+while quests:HasQuest() do
+  if quests:IsDayFinished() then Story.EndDay() else story.Skip(story.OpenQuest()) end
+end
+home:ForceReload()
+
+local tapped
+Override("Tessel.Construct.Person.OnClick", function(person) tapped = person end)
+local count = 0
+for _, row in ipairs(ConfManager.Instance:LoadQuestOperationInfoSheet().DataArray) do
+  local stands = row.MethodName == "SetPersonResident" and row.PStrings[1] ~= ConstructManager.BirdActor
+  for at = 1, stands and #row.PFloats or 0, 2 do
+    local person, place = persons:AddPerson(row.PStrings[1]), Vector3(row.PFloats[at], row.PFloats[at + 1], 0)
+    person:SetPosition(place)
+    person:SetColliderAvailable(true)
+    home.CameraCtrl:CameraMoveTo(place, true)
+    run.Seconds(0.5)
+    local offset = person:Object():Get(Collider):Offset()
+    local middle = home:WorldToScreen(place + Vector3(offset.x, offset.y, 0))
+    run.Tap(Vector2(middle.x, middle.y))
+    run.Picture(("%s-%d"):format(row.PStrings[1], at // 2 + 1))
+    assert(tapped == person, ("%s is hidden at %.1f, %.1f"):format(row.PStrings[1], place.x, place.y))
+    count, tapped = count + 1, nil
+  end
+end
+assert(count > 0)
