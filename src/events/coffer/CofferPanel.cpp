@@ -13,23 +13,12 @@ Ref<SafeboxActivity> CofferPanel::ActIns() {
 
 // ---- Its sound
 
-void CofferPanel::PlayPanelBgm(EventType play, EventType stop) {
-  WwiseAudioManager::Instance()->PostEvent(play);
-  _panelStopSoundBgmEvent = stop;
-}
-
-void CofferPanel::StopPanelBgm() {
-  if (const auto stop = std::exchange(_panelStopSoundBgmEvent, {})) WwiseAudioManager::Instance()->PostEvent(*stop);
-}
+void CofferPanel::PlayPanelBgm(EventType play, EventType stop) { _bgm.Play(play, stop); }
+void CofferPanel::StopPanelBgm() { _bgm.Stop(); }
 
 void CofferPanel::UiOnExitStart() {
   PopPanelPureCSBase::UiOnExitStart();
   StopPanelBgm();
-}
-
-void CofferPanel::OnDestroyed() {
-  if (!Application::Quitting()) StopPanelBgm();
-  PopPanelPureCSBase::OnDestroyed();
 }
 
 // ---- Its sale

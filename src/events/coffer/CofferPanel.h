@@ -1,5 +1,5 @@
 #pragma once
-#include "services/audio/WwiseAudioManager.h"
+#include "events/widgets/LastingSound.h"
 #include "ui/panels/PopPanelPureCSBase.h"
 
 class SafeboxActivity;
@@ -23,8 +23,6 @@ class CofferPanel : public PopPanelPureCSBase {
   std::vector<Ref<SceneObject>> GoneWhenPaid;  // what offers it, or tells how much lies in it
 
  protected:
-  /// A panel that goes with its scene has no exit.
-  void OnDestroyed() override;
   void PlayPanelBgm(EventType play, EventType stop);
   /// Once it is paid, the coins spray. The panel closes, and the gold is shown.
   void Sell(Callback<void()> onFail);
@@ -34,6 +32,6 @@ class CofferPanel : public PopPanelPureCSBase {
  private:
   void Spray(Callback<void()> showGold);
 
-  std::optional<EventType> _panelStopSoundBgmEvent;
+  LastingSound _bgm;
   bool _isSpraying = false;
 };

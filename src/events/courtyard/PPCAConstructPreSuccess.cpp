@@ -40,7 +40,7 @@ void PPCAConstructPreSuccess::DoPreSuccAnim() {
   if (last < 0) return DoUiExit();
   const auto path = CurveUtility::GetBezierPoints(
       {FlyStartTransform->Position(), FlyControlTransform->Position(), FlyEndTransform->Position()}, 100);
-  Post(Configer::GetSoundCollectCoinCollectStart());
+  _flight.Play(Configer::GetSoundCollectCoinCollectStart(), Configer::GetSoundCollectCoinCollectStop());
   for (int at = 0; at <= last; ++at)
     MarlowFramework::FrameTimerExtensions::AttachTimer(
         this, DelayDeltaTime * at, [panel = this, at, last, path] { panel->FlyToken(at, last, path); }, true);
@@ -65,7 +65,7 @@ void PPCAConstructPreSuccess::OnTokenArrived(int at, int last) {
   const double missing = last ? std::ceil(static_cast<double>(last - at) * SuccData->AddValue / last) : 0;
   Show(TargetValueText, SuccData->ToValue - static_cast<int>(missing));
   if (at < last) return;
-  Post(Configer::GetSoundCollectCoinCollectStop());
+  _flight.Stop();
   Post(Configer::GetSoundCollectCoinCollectDone());
   DoUiExit();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "events/courtyard/ConstructPreSuccData.h"
+#include "events/widgets/LastingSound.h"
 #include "puzzle/play/panels/LevelPanelBases.h"
 
 namespace engine {
@@ -34,5 +35,6 @@ class PPCAConstructPreSuccess : public PopPanelPreSuccessBase<ConstructPreSuccDa
   void FlyToken(int at, int last, const std::vector<Vector3>& path);
   void OnTokenArrived(int at, int last);
 
+  LastingSound _flight;
   std::string _animInState;
 };

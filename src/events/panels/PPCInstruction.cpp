@@ -5,7 +5,6 @@
 #include "engine/ui/TextGraphic.h"
 #include "framework/timers/FrameTimer.h"
 #include "home/scene/ConstructManager.h"
-#include "services/audio/WwiseAudioManager.h"
 #include "ui/panels/MethodWrapper.h"
 
 using EventType = WwiseAudioManager::EventType;
@@ -22,7 +21,7 @@ void PPCInstruction::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBeha
   tweens::FadeTo(TextInsTip1, 1, 1);
   tweens::FadeTo(TextInsTip2, 1, 2);
   tweens::FadeTo(TextInsTip3, 1, 2.5f);
-  WwiseAudioManager::Instance()->PostEvent(EventType::StarGuide);
+  _sound.Play(EventType::StarGuide, EventType::StopStarGuide);
   ConstructManager::Instance()->PauseGameplay(PauseReason);
 }
 
@@ -32,7 +31,7 @@ void PPCInstruction::UiInitWithData(const ScriptTable& luaData) {
 
 void PPCInstruction::DoUiExit(bool needSound, const std::string& outAnim) {
   if (std::exchange(_isInExit, true)) return;
-  WwiseAudioManager::Instance()->PostEvent(EventType::StopStarGuide);
+  _sound.Stop();
   WwiseAudioManager::Instance()->PostEvent(EventType::buttonClick_high);
   for (const auto& tip : {TextInsTip1, TextInsTip2, TextInsTip3}) tip->Object()->SetActive(false);
   TapBar->SetActive(false);

@@ -1,4 +1,5 @@
 #pragma once
+#include "events/widgets/LastingSound.h"
 #include "ui/panels/PopPanelPureCSBase.h"
 
 namespace engine {
@@ -25,6 +26,7 @@ class PPCInstruction : public PopPanelPureCSBase {
  private:
   void Leave(bool needSound, const std::string& outAnim);
 
+  LastingSound _sound;
   Callback<void()> _onFinishAction;
   bool _isInExit = false;
 };

@@ -1,0 +1,14 @@
+#include "events/widgets/LastingSound.h"
+
+LastingSound::~LastingSound() {
+  if (!Application::Quitting()) Stop();
+}
+
+void LastingSound::Play(EventType play, EventType stop) {
+  WwiseAudioManager::Instance()->PostEvent(play);
+  _stop = stop;
+}
+
+void LastingSound::Stop() {
+  if (const auto stop = std::exchange(_stop, {})) WwiseAudioManager::Instance()->PostEvent(*stop);
+}
