@@ -1,6 +1,7 @@
 """bake.py FOLDER: the rows of all that is sold for money, made from assets/Sources/shop/stall.shop."""
 import csv
 import io
+import math
 import pathlib
 import sys
 import zlib
@@ -34,7 +35,7 @@ def sell(pack, buy_id, bonus, price, goods, level="0", pack_type="", push=(0, 0)
     if unknown := goods.keys() - stall.worths().keys():
         pack.fail(f"nobody knows what {', '.join(sorted(unknown))} is worth")
     before = stall.price_before(goods, price)
-    discount = round((1 - price / before) * 100 / 5) * 5
+    discount = math.floor((1 - price / before) * 100 / 5) * 5  # he gets no less than he is told
     if is_offer and discount < LEAST_DISCOUNT:
         pack.fail(f"for {price} dollars the goods of {buy_id} are worth only {stall.worth(goods):.0f} gold")
     if discount > MOST_DISCOUNT:

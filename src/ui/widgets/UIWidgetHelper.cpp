@@ -46,9 +46,18 @@ std::string UIWidgetHelper::GetItemShowCountTxtStr(int itemId, int count, bool f
   return "x" + ToText(count);
 }
 
+std::string UIWidgetHelper::TimeOfEndlessLives(int itemId, int count) {
+  const auto pass = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(itemId);
+  if (!pass) return "";
+  const int64_t minutes = int64_t{pass->SubType} * (itemId == UserInfoManager::ItemInfinite_Custom ? count : 1);
+  const bool isWhole = minutes % 60 == 0;
+  return Format(TranslateManager::Instance()->Translate(isWhole ? "UI_Common_Hours" : "UI_Prize_Minutes"),
+                isWhole ? minutes / 60 : minutes);
+}
+
 std::string UIWidgetHelper::CountOrTime(const ItemBaseInfoData& item, int count, bool forceCount) {
   if (!UserInfoManager::IsInfiniteLifeItem(item.ItemId)) return GetItemShowCountTxtStr(item.ItemId, count, forceCount);
-  return TimeUtility::FormatActivityRecTimeV2(item.SubType * count * 60);
+  return TimeOfEndlessLives(item.ItemId, count);
 }
 
 std::string UIWidgetHelper::Grouped(const std::string& text) {

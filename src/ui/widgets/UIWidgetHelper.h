@@ -15,7 +15,9 @@ class UIWidgetHelper {
   static void LoadItemIcon(Ref<Image> image, int itemId);
   /// Empty for what one has or has not, unless the count is forced.
   static std::string GetItemShowCountTxtStr(int itemId, int count, bool forceCount = false);
-  /// The same, but of endless lives for how long.
+  /// For how long they last, in words. As when they are granted, only of the custom pass the count matters.
+  static std::string TimeOfEndlessLives(int itemId, int count);
+  /// As GetItemShowCountTxtStr, but of endless lives for how long.
   static std::string CountOrTime(const ItemBaseInfoData& item, int count, bool forceCount = false);
   /// Its numbers in groups of three digits, parted as the language does it.
   static std::string Grouped(const std::string& text);

@@ -67,8 +67,7 @@ end
 -- How many, or for how long.
 function CommonFunctions.CountOf(item)
   if not Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId) then return CommonFunctions.Grouped(item.Quantity) end
-  local minutes = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId).SubType * item.Quantity
-  return minutes % 60 == 0 and Translate("UI_Common_Hours", minutes // 60) or Translate("UI_Prize_Minutes", minutes)
+  return UIWidgetHelper.TimeOfEndlessLives(item.ItemId, item.Quantity)
 end
 
 -- What was won, as a card with picture and count, which the panel can later bring to its counter. None for what has no

@@ -39,10 +39,7 @@ local function Days(self, day) return self.ui.Transform_TransDays:Object():Child
 -- Time is told as such, all else by its number.
 local function ShowCount(label, item, times)
   local count, isTime = item.Quantity * times, Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId)
-  local minutes = isTime and ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId).SubType * count
-  if not isTime then label:SetText(Translate("UI_Level_Times", count))
-  elseif minutes % 60 == 0 then label:SetText(Translate("UI_Common_Hours", minutes // 60))
-  else label:SetText(Translate("UI_Prize_Minutes", minutes)) end
+  label:SetText(isTime and UIWidgetHelper.TimeOfEndlessLives(item.ItemId, count) or Translate("UI_Level_Times", count))
 end
 
 function PanelDailyReward:ShowDay(day, gifts)

@@ -12,17 +12,26 @@ local function Fail(code)
   ServiceDesk.Plan("Store", "Buy", planned)
 end
 
--- Of all that is won or bought, endless life lasts as long as its card says.
+-- Of all that is won or bought, endless life lasts as long as its card says, here and on a parcel.
 local Custom = Tessel.Construct.UserInfoManager.ItemInfinite_Custom
 for _, item in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet().DataArray) do
   if Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId) then
     player:ClearInfiniteLife()
     player:AddItem(item.ItemId, item.Quantity)
-    local told, given = CommonFunctions.CountOf(item), CommonFunctions.CountOf({ ItemId = Custom, Quantity = player.Info.InfiniteLifeDuration // 60 })
-    assert(told == given, ("bonus %d promises %s of endless life, and brings %s"):format(item.BonusId, told, given))
+    local given = CommonFunctions.CountOf({ ItemId = Custom, Quantity = player.Info.InfiniteLifeDuration // 60 })
+    local kind = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId)
+    for _, told in ipairs({ CommonFunctions.CountOf(item), UIWidgetHelper.CountOrTime(kind, item.Quantity) }) do
+      assert(told == given, ("bonus %d promises %s of endless life, and brings %s"):format(item.BonusId, told, given))
+    end
   end
 end
 player:ClearInfiniteLife()
+
+-- And a pack is as much cheaper as its stamp says, or more.
+for _, pack in ipairs(ConfManager.Instance:LoadShopInfoSheet().DataArray) do
+  local before = tonumber(pack.OriginalPrice)
+  assert(not before or tonumber(pack.Price) <= before * (1 - pack.Discount / 100), pack.BuyId .. " promises too large a discount")
+end
 
 -- As soon as the server puts him into the first group of its test, other purses lie in front.
 local function FirstPurse()
