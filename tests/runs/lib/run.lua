@@ -217,7 +217,8 @@ end
 
 function run.Shows(name) return ButtonOf(UIManager.Instance.ui.gameObject, name) ~= nil end
 
--- Taps the shown button of that name on the top panel, else wherever it is. Fails when the tap does not reach it.
+-- Taps the shown button of that name on the top panel, else wherever it is. Fails when the tap does not reach it. An
+-- icon may move up under the finger, as an event ends: then it is tapped where it has gone.
 function run.Press(name)
   run.Calm()
   local top = UIManager.Instance:Top()
@@ -225,8 +226,12 @@ function run.Press(name)
   if not button then error("no button " .. name .. " is shown", 2) end
   local reached = false
   button.Clicked:Add(function() reached = true end)
-  run.Tap(run.PointOf(button))
-  if not reached then error("the button " .. name .. " is covered or deaf", 2) end
+  local point = run.PointOf(button)
+  run.Tap(point)
+  if reached then return end
+  local hasGone = not IsNull(button) and Vector2(run.PointOf(button).x - point.x, run.PointOf(button).y - point.y):Length() > 50
+  if hasGone then return run.Press(name) end
+  error("the button " .. name .. " is covered or deaf", 2)
 end
 
 function run.Back()
