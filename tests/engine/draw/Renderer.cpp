@@ -74,6 +74,7 @@ struct PictureTest : EngineTest {
     camera = SceneObject::Make("Eye")->Add<Camera>();
     camera->Place()->SetPosition({0, 0, -10000});
     camera->SetHalfHeight(1);
+    window.TakeEvents();  // before these, all is drawn anew
   }
   /// One unit wide and high.
   static Ref<SpriteDrawing> Square(const Colour& colour, Vector3 place) {
