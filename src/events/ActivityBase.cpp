@@ -208,6 +208,7 @@ bool ActivityBase::IsNotEnableOrClosed() const { return !Enabled() || _actState 
 int ActivityBase::TimeNow() const { return TimeUtility::GetTimeStamp(); }
 bool ActivityBase::IsInOpenPeriod() const { return Enabled() && ActivityType->IsInOpenPeriod(); }
 bool ActivityBase::IsInRewardPeriod() const { return Enabled() && ActivityType->IsInRewardPeriod(); }
+bool ActivityBase::IsOnOffer() const { return IsInOpenPeriod(); }
 bool ActivityBase::IsNotInClosePeriod() const { return Enabled() && ActivityType->IsNotInClosePeriod(); }
 bool ActivityBase::IsInCurrentOpenPeriod() const { return IsActivityInCurrentSn() && IsInOpenPeriod(); }
 bool ActivityBase::IsInCurrentRewardPeriod() const { return IsActivityInCurrentSn() && IsInRewardPeriod(); }

@@ -102,6 +102,8 @@ class ActivityBase : public Tracked {
   PROPERTY int TimeNow() const;
   PROPERTY bool IsInOpenPeriod() const;
   PROPERTY bool IsInRewardPeriod() const;
+  /// He can still take part, or buy what it sells.
+  virtual bool IsOnOffer() const;
   /// From the notice to the end of the reward period.
   PROPERTY bool IsNotInClosePeriod() const;
   PROPERTY bool IsInCurrentOpenPeriod() const;

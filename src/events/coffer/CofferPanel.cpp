@@ -32,19 +32,12 @@ void CofferPanel::Sell(Callback<void()> onFail) {
   ActIns()->TakeMyMoney(onPaid, onFail);
 }
 
-void CofferPanel::UiSlowUpdate() {
-  PopPanelPureCSBase::UiSlowUpdate();
-  const auto coffer = ActIns();
-  if (coffer && !coffer->IsOnOffer() && !_isSpraying && !IsClosing()) DoUiExit();
-}
-
 void CofferPanel::OpenMainPanel() {
   const auto coffer = ActIns();
   if (coffer && coffer->IsOnOffer()) Tessel::Lua::LuaManager::OpenLuaPanel(PopPanelCSDefine::PSafeboxMain);
 }
 
 void CofferPanel::Spray(Callback<void()> showGold) {
-  _isSpraying = true;
   const auto end = [panel = this, showGold] {
     panel->LockUi(false);
     panel->PopPanelPureCSBase::DoUiExit(false, "");

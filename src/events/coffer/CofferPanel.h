@@ -14,8 +14,6 @@ class CofferPanel : public PopPanelPureCSBase {
 
   /// None when there is no such event.
   PROPERTY static Ref<SafeboxActivity> ActIns();
-  /// Closes it once the coffer is sold or has gone: the store may have answered another press, or the event has ended.
-  void UiSlowUpdate() override;
   void UiOnExitStart() override;
   void StopPanelBgm();
 
@@ -33,5 +31,4 @@ class CofferPanel : public PopPanelPureCSBase {
   void Spray(Callback<void()> showGold);
 
   LastingSound _bgm;
-  bool _isSpraying = false;
 };

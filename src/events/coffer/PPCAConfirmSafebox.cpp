@@ -13,7 +13,6 @@ void PPCAConfirmSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::Lua
 }
 
 void PPCAConfirmSafebox::UiSlowUpdate() {
-  CofferPanel::UiSlowUpdate();
   const auto coffer = ActIns();
   if (coffer && coffer->IsOnOffer() && !coffer->Fills()) DoUiExit();  // the last day has begun: no more will come
 }

@@ -88,7 +88,6 @@ void PPCAMainSafebox::SetPanelSoundBgm(Ref<SafeboxActivity> coffer) {
 }
 
 void PPCAMainSafebox::UiSlowUpdate() {
-  CofferPanel::UiSlowUpdate();
   const auto coffer = ActIns();
   Show(CountDownTimeText, TimeUtilityLua::SecondsToTimeString(coffer ? coffer->SecondsToClose() : 0));
   if (!coffer || !coffer->IsOnOffer() || CountDownNode->Active() == coffer->Fills()) return;

@@ -44,7 +44,7 @@ class SafeboxActivity : public ActivityEntityBase {
   PROPERTY bool IsFull() const;
   PROPERTY bool CanBuy() const;
   /// It fills, or can still be bought.
-  bool IsOnOffer() const;
+  bool IsOnOffer() const override;
   /// The next win brings more.
   bool Fills() const;
   PROPERTY float Progress() const;

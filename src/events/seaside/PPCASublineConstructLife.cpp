@@ -33,7 +33,7 @@ void PPCASublineConstructLife::UiStart() { OnLifeChangeInit(_preLife); }
 
 void PPCASublineConstructLife::UiSlowUpdate() {
   const auto event = Event();
-  if (!event) return DoUiExit();
+  if (!event) return;
   CheckLifeChange();
   Show(RecTimeText, TimeUtilityLua::SecondsToTimeString(std::max(event->LifeRecoverTime(), 0)));
 }

@@ -2,7 +2,6 @@
 
 #include "content/scripts/LuaManager.h"
 #include "engine/ui/TextGraphic.h"
-#include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 
 using Tessel::Lua::LuaManager;
@@ -13,7 +12,6 @@ void OpenPanelOfPendant(const ScriptTable& hostLuaTable, const std::string& pane
   LuaManager::OpenSubPopPanel(hostLuaTable, panelType, data, true);
 }
 
-void ShowTimeLeft(const std::string& activityId, Ref<RichText> label, Ref<SceneObject> pendant) {
-  if (!ActivityManager::Instance()->IsActivityOpened(activityId)) pendant->SetActive(false);
+void ShowTimeLeft(const std::string& activityId, Ref<RichText> label) {
   ActivityUtil::ActCloseTimeWriteTmp(activityId, label);
 }

@@ -7,8 +7,7 @@ class RichText;
 
 /// What a tap on a live event's pendant does: its panel comes over the one that the pendant hangs on.
 void OpenPanelOfPendant(const ScriptTable& hostLuaTable, const std::string& panelType);
-/// Once the event is over the pendant is hidden. What it has brought still counts.
-void ShowTimeLeft(const std::string& activityId, Ref<RichText> label, Ref<SceneObject> pendant);
+void ShowTimeLeft(const std::string& activityId, Ref<RichText> label);
 
 /// A pendant that leads to its event's panel and shows how long the event goes on.
 template <class T>
@@ -16,7 +15,7 @@ class EventPendant : public StartLevelComponent<T>, public IStartLevelPendant {
  public:
   void OnClose() override {}
   void OnClick() override { OpenPanelOfPendant(this->HostLuaTable, _panelType); }
-  void UiSlowUpdate() override { ShowTimeLeft(_activityId, CloseTimeTmp, this->Object()); }
+  void UiSlowUpdate() override { ShowTimeLeft(_activityId, CloseTimeTmp); }
 
   Ref<RichText> CloseTimeTmp;
 

@@ -14,28 +14,6 @@ ActivityEntranceManagerContainer.Instance:RegisterActivityEntrance("Trip", Trip.
   if UIManager.CanClickStatic() then Trip.Visit() end
 end, HawaiiTripManager.CanLookAround)
 
--- What asks him to take part, or sells something, goes when the event's time is over. What he has paid or won there comes
--- without it.
-local LastAsLongAs = {
-  PanelMainLineActivity = "Act_MainThread",
-  ["Flower/CSPFlowerMain"] = "Act_FlowerDecoration",
-  PanelTripInvitation = Trip.Id,
-  PanelActivityGift = "ACT_GIFT_NEWYEAR_2020",
-  ["ConstructAct/LunarFestival/CSPConstructMain"] = "Act_Construct_LunarFestival_2020",
-  ["ConstructAct/LunarFestival/CSPCoinNotEnoughTip"] = "Act_Construct_LunarFestival_2020",
-  ["ConstructAct/LunarFestival/CSPDoubleTip"] = "Act_Double_Construct",
-}
--- While the server is asked again, as after a clock that went back, nobody knows.
-local function IsOver(event)
-  local told = event.NetActivityState
-  return not event.IsInOpenPeriod and not (told and told.IsWaiting)
-end
-EventManager.AddListener("OnSecond", function()
-  local top = UIManager.CanClickStatic() and UIManager.Instance:Top()
-  local event = top and LastAsLongAs[top.name] and ActivityManager.Instance:GetActivity(LastAsLongAs[top.name])
-  if event and IsOver(event) then top:Close() end
-end)
-
 -- The league's icon leads to what it asks for now: more rockets, a look at the others, or a prize.
 local function OpenLeague()
   if not UIManager.CanClickStatic() then return end

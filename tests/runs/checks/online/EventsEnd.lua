@@ -1,47 +1,80 @@
--- An event ends while its panel is open, and the panel goes with it. What was paid there comes all the same.
+-- An event ends, and all that asks the player to take part in it or sells something of it goes with it: each template that
+-- names the event in GoesWithEvent is open then. What was paid there comes all the same.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 run.HavePacks()
 run.Home()
 
-local Parcels = "ACT_GIFT_NEWYEAR_2020"
-
--- Without an icon it is the panel that greets him.
-local function Look(id, panel, icon)
-  event.Reach(id, nil, true)
-  if icon then
-    event.EndGreetings()
-    run.Press(icon)
+-- By event; what is no panel is a badge.
+local panels, badges = {}, {}
+local function Note(id, name)
+  local template = GameAssetManager.LoadPrefab("Prefabs/UI/" .. name)
+  local known = template:Get(Tessel.Lua.LuaBehaviourPanel) and panels or badges
+  known[id] = known[id] or {}
+  table.insert(known[id], { name = name, template = template })
+end
+local function Search(folder)
+  local place = "assets/Resources/Prefabs/UI/" .. folder
+  for _, file in ipairs(Files.List(place, "*.prefab")) do
+    local id = Files.ReadText(place .. file):match('"GoesWithEvent": { "EventId": "([%w_]+)" }')
+    if id then Note(id, folder .. file:match("(.*)%.")) end
   end
-  local shown = run.Panel(panel)
-  event.Wait(-5) -- a slow line corrects the clock late
-  run.Seconds(2)
-  assert(UIManager.Instance:Top() == shown, panel .. " goes too early")
+  for _, inner in ipairs(Files.ListFolders(place)) do Search(folder .. inner .. "/") end
+end
+Search("")
+
+local function IsOpen(panel) return not panel.closing and not IsNull(panel.object) end
+
+-- Gives what lies open, the panels one on the other.
+local function Show(id)
+  local shown = { panels = {}, badges = {} }
+  for _, badge in ipairs(badges[id] or {}) do table.insert(shown.badges, badge.template:Copy(run.Node().object)) end
+  for _, panel in ipairs(panels[id]) do
+    run.Calm()
+    table.insert(shown.panels, UIManager.Instance:Open(panel.name, { actId = id, fromStartLevel = true }))
+  end
   return shown
 end
 
-local function End(id, panel)
-  event.Wait(ActivityManager.Instance:GetSecondsToClose(id) + 300)
-  run.Gone(panel)
+local function CheckAllStay(shown)
+  for _, panel in ipairs(shown.panels) do assert(IsOpen(panel), panel.name .. " goes too early") end
+  for _, badge in ipairs(shown.badges) do assert(badge:Active(), badge:Name() .. " goes too early") end
 end
 
-for _, row in ipairs({
-  { "Act_MainThread", "PanelMainLineActivity", "Lanterns" },
-  { "Act_FlowerDecoration", "Flower/CSPFlowerMain", "Flowers" },
-  { Trip.Id, "PanelTripInvitation" },
-  { "Act_Construct_LunarFestival_2020", "ConstructAct/LunarFestival/CSPConstructMain", "Courtyard" },
-}) do
-  Look(table.unpack(row))
-  End(row[1], row[2])
+local function End(id) event.Wait(ActivityManager.Instance:GetSecondsToClose(id) + 300) end
+
+for id in run.InOrder(panels) do
+  event.Reach(id, nil, true)
+  event.EndGreetings()
+  local shown = Show(id)
+  run.Seconds(2)
+  CheckAllStay(shown)
+  event.Wait(-5) -- a slow line corrects the clock late, and the server is asked again
+  run.Seconds(2)
+  for _, panel in ipairs(shown.panels) do assert(IsOpen(panel), panel.name .. " goes while the server is asked") end
+  End(id)
+  for _, panel in ipairs(shown.panels) do
+    run.Until(panel.name .. " to go", function() return not IsOpen(panel) end)
+  end
+  for _, badge in ipairs(shown.badges) do
+    run.Until(badge:Name() .. " to be hidden", function() return not badge:Active() end)
+    badge:Destroy()
+  end
+  print(id, #shown.panels, #shown.badges)
   event.EndGreetings()
 end
 
-local panel, player = Look(Parcels, "PanelActivityGift", "parcels"), Player()
+local Parcels = "ACT_GIFT_NEWYEAR_2020"
+event.Reach(Parcels, nil, true)
+event.EndGreetings()
+run.Press("parcels")
+local panel, player = run.Panel("PanelActivityGift"), Player()
 local gold, slow = player.Gold, Planned()
 slow.frames = 900
 ServiceDesk.Plan("Store", "Buy", slow)
 run.Tap(run.PointOf(panel.parcels[GiftOnSaleManager.Instance:GetActivityGift(Parcels)[1]]:Get(Rectangle)))
-End(Parcels, "PanelActivityGift")
+End(Parcels)
+run.Gone("PanelActivityGift")
 assert(player.Gold == gold, "the store was too fast")
 run.Collect()
 assert(player.Gold > gold)

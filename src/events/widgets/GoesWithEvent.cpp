@@ -1,0 +1,36 @@
+#include "events/widgets/GoesWithEvent.h"
+
+#include "content/scripts/LuaBehaviourPanel.h"
+#include "content/scripts/LuaManager.h"
+#include "engine/script/Scripts.h"
+#include "events/ActivityManager.h"
+#include "events/ActivityNetStateComponent.h"
+
+using Tessel::Lua::LuaManager;
+
+namespace {
+
+/// While the server is asked again, as after a clock that went back, nobody knows.
+bool IsOver(const ActivityBase& event) {
+  const auto told = event.NetActivityState();
+  return !event.IsOnOffer() && !(told && told->IsWaiting());
+}
+
+/// One that is covered or busy waits until it is seen at rest.
+void CloseAtRest(const ScriptTable& panel) {
+  const auto top = LuaManager::CallMethod(ScriptGlobal<ScriptTable>("UIManager.Instance"), "Top").Get<ScriptTable>();
+  if (top == panel && LuaManager::CanClick()) LuaManager::CallMethod(panel, "Close");
+}
+
+}  // namespace
+
+void GoesWithEvent::OnWake() { Listen("OnSecond", {this, &GoesWithEvent::CheckEvent}); }
+
+void GoesWithEvent::CheckEvent() {
+  const auto event = ActivityManager::Instance()->GetActivity(EventId);
+  if (const auto panel = Object()->Get<Tessel::Lua::LuaBehaviourPanel>()) {
+    if (event && IsOver(*event)) CloseAtRest(panel->GetLuaInstance());
+  } else if (!event || !event->IsOnOffer()) {
+    Object()->SetActive(false);
+  }
+}
