@@ -43,7 +43,11 @@ end
 
 local function End(id) event.Wait(ActivityManager.Instance:GetSecondsToClose(id) + 300) end
 
+local ids = { "Act_MainThread" } -- a new player's own run of it, which would be over after the others
 for id in run.InOrder(panels) do
+  if id ~= ids[1] then table.insert(ids, id) end
+end
+for _, id in ipairs(ids) do
   event.Reach(id, nil, true)
   event.EndGreetings()
   local shown = Show(id)
