@@ -13,7 +13,6 @@
 #include "services/reports/SensorsAnalysisManager.h"
 #include "ui/widgets/PPCWSimpleProgressbar.h"
 
-using Tessel::Lua::LuaManager;
 using Clicked = SensorsConstant::EActUiClick;
 
 void PPCASublineConstructMain::UiInitWithData(const ScriptTable& luaData) {
@@ -92,11 +91,7 @@ void PPCASublineConstructMain::InitProgressbar() {
 void PPCASublineConstructMain::PreviewAllButtonAction() {
   SensorsAnalysisManager::Instance()->ActivityUiClick(Clicked::SublineConstructPreviewButton);
   DoUiExit();
-  const auto event = Event();
-  if (!event) return;
-  ScriptTable data = LuaManager::NewTable();
-  data.Set("onFinish", event->Later(&SublineConstructAct::OpenMainPanel));
-  ActivityUtil::OpenPopPanel(_activityId, event->Theme().GetPreviewPanel(), data);
+  if (const auto event = Event()) event->OpenPreviewPanel();
 }
 
 // ---- What is new, the latest first

@@ -359,13 +359,20 @@ void SublineConstructAct::TurnAway(Callback<void()> goOn) {
   PanelTips::Open({.content = "UI_Seaside_Over", .mood = "happy", .onClose = std::move(goOn)});
 }
 
-void SublineConstructAct::OpenMainPanel() { ActivityUtil::OpenPopPanel(this, Theme().GetMainActPanel()); }
-void SublineConstructAct::OpenLifeBuyPanel() { ActivityUtil::OpenPopPanel(this, Theme().GetLifeBuyPanel()); }
+void SublineConstructAct::OpenMainPanel() {
+  if (SublineConstructActOpen() || CanUnlockOneOrMore()) ActivityUtil::OpenPopPanel(this, Theme().GetMainActPanel());
+}
 
-void SublineConstructAct::OpenGuidePanel() {
+void SublineConstructAct::OpenLifeBuyPanel() { ActivityUtil::OpenPopPanel(this, Theme().GetLifeBuyPanel()); }
+void SublineConstructAct::OpenGuidePanel() { Invite(Theme().GetGuidePanel(), "onQuit"); }
+void SublineConstructAct::OpenPreviewPanel() { Invite(Theme().GetPreviewPanel(), "onFinish"); }
+
+void SublineConstructAct::Invite(const std::string& panel, const std::string& wayBack) {
+  const auto goBack = Later(&SublineConstructAct::OpenMainPanel);
+  if (!SublineConstructActOpen()) return TurnAway(goBack);
   ScriptTable data = LuaManager::NewTable();
-  data.Set("onQuit", Later(&SublineConstructAct::OpenMainPanel));
-  ActivityUtil::OpenPopPanel(this, Theme().GetGuidePanel(), data);
+  data.Set(wayBack, goBack);
+  ActivityUtil::OpenPopPanel(this, panel, data);
 }
 
 std::string SublineConstructAct::EntranceAt(size_t place) const {

@@ -94,9 +94,12 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   PROPERTY SublineConstructTheme Theme() const { return SublineConstructTheme(ActivityId); }
   /// The next level, or what the player needs first. Once the event is over, only a word.
   void OpenSublineLevelPanel();
+  /// As long as there is something to win or to take.
   void OpenMainPanel();
   void OpenLifeBuyPanel();
+  // Both lead back to the main panel.
   void OpenGuidePanel();
+  void OpenPreviewPanel();
   /// For callbacks that may outlive this event: it is made anew after every cloud save.
   Callback<void()> Later(void (SublineConstructAct::*operation)()) const;
   PROPERTY std::string LevelEntranceId() const { return EntranceAt(0); }
@@ -125,6 +128,8 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   Shared<std::vector<Shared<const ActivitySublineConstructData>>> LevelRows() const;
   template <class Take>
   void ForEachRepair(Take take) const;
+  /// Once the event is over, only a word.
+  void Invite(const std::string& panel, const std::string& wayBack);
   std::string EntranceAt(size_t place) const;
   void InitEntrances();
   void OnLateEvent(const ActivityUniqueEvent& e);

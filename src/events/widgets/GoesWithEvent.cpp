@@ -10,10 +10,10 @@ using Tessel::Lua::LuaManager;
 
 namespace {
 
-/// While the server is asked again, as after a clock that went back, nobody knows.
+/// While the server is asked again, as after a clock that went back or when the line is cut, what it told last holds.
 bool IsOver(const ActivityBase& event) {
   const auto told = event.NetActivityState();
-  return !event.IsOnOffer() && !(told && told->IsWaiting());
+  return told && told->IsWaiting() ? event.SecondsToClose() <= 0 : !event.IsOnOffer();
 }
 
 /// One that is covered or busy waits until it is seen at rest.
@@ -28,9 +28,7 @@ void GoesWithEvent::OnWake() { Listen("OnSecond", {this, &GoesWithEvent::CheckEv
 
 void GoesWithEvent::CheckEvent() {
   const auto event = ActivityManager::Instance()->GetActivity(EventId);
-  if (const auto panel = Object()->Get<Tessel::Lua::LuaBehaviourPanel>()) {
-    if (event && IsOver(*event)) CloseAtRest(panel->GetLuaInstance());
-  } else if (!event || !event->IsOnOffer()) {
-    Object()->SetActive(false);
-  }
+  if (!event || !IsOver(*event)) return;
+  const auto panel = Object()->Get<Tessel::Lua::LuaBehaviourPanel>();
+  panel ? CloseAtRest(panel->GetLuaInstance()) : Object()->SetActive(false);
 }

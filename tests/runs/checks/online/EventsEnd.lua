@@ -55,7 +55,8 @@ for _, id in ipairs(ids) do
   CheckAllStay(shown)
   event.Wait(-5) -- a slow line corrects the clock late, and the server is asked again
   run.Seconds(2)
-  for _, panel in ipairs(shown.panels) do assert(IsOpen(panel), panel.name .. " goes while the server is asked") end
+  CheckAllStay(shown)
+  run.Server("state", '{"faults": {"getactivitystate": "status=500"}}') -- what it has told before is enough
   End(id)
   for _, panel in ipairs(shown.panels) do
     run.Until(panel.name .. " to go", function() return not IsOpen(panel) end)
@@ -64,6 +65,7 @@ for _, id in ipairs(ids) do
     run.Until(badge:Name() .. " to be hidden", function() return not badge:Active() end)
     badge:Destroy()
   end
+  run.Server("state", '{"faults": {"getactivitystate": null}}')
   print(id, #shown.panels, #shown.badges)
   event.EndGreetings()
 end

@@ -148,6 +148,15 @@ Show("PanelTips", "Over")
 run.Press("Ok")
 run.Scene("ConstructGame")
 
+-- Whoever still looks at its things hears it, too, and is led home when there is nothing left to take.
+Rest()
+UIManager.Instance:Open(Panels .. "SublineConstructMain", { actId = Id })
+run.Press("All")
+run.Panel("PanelTips")
+run.Press("Ok")
+run.Calm()
+assert(not UIManager.Instance:Top())
+
 -- The looks outlast the event.
 event.Return()
 Rest()
