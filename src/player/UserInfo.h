@@ -72,7 +72,7 @@ class UserInfo {
   const Shared<std::vector<UserPaymentRecord>> PaymentRecordList;  // UserPaymentManager holds it too
   void CheatClearPayment();
   std::vector<std::string> UnhandledOrderId;
-  std::vector<std::string> GrantedOrders;  // purchases whose goods are in this record
+  std::vector<std::string> GrantedOrders;  // purchases whose goods are in this record, and what comes once
   std::vector<int> ReadLetters;            // likewise letters and their gifts
   std::string PopGiftTimeRecords;          // JSON of the gifts on sale
   std::string PopGiftPurchasedRecords;     // likewise

@@ -37,7 +37,6 @@ void FacebookAccount::SignOut() {
 }
 
 void FacebookAccount::OnBound(const Protocol::LoginResponse& answer) {
-  const bool isFirst = Service()->CanGetBonus();  // another account may have brought it to this save
   UserInfo& info = Tessel::Construct::UserInfoManager::Instance()->Info;
   if (info.BindFBTime <= TimeUtility::DAY_TO_SECOND) {  // the first time stays
     info.BindFBTime = TimeUtility::GetTimeStamp();
@@ -45,7 +44,7 @@ void FacebookAccount::OnBound(const Protocol::LoginResponse& answer) {
   }
   Service()->LoadAllFriendsData();
   Remember(answer);
-  if (isFirst && Service()->CanGetBonus()) Service()->SetIsBonusDue(true);  // he may have to choose a save first
+  if (Service()->CanGetBonus()) Service()->SetIsBonusDue(true);  // he may have to choose a save first
 }
 
 void FacebookAccount::OnUnbound(const Protocol::LoginResponse& answer) {

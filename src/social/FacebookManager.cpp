@@ -4,6 +4,7 @@
 #include "engine/core/time/Clock.h"
 #include "engine/files/text/Date.h"
 #include "net/TesselHttpManager.h"
+#include "player/Lists.h"
 #include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
 #include "player/UserProfileManager.h"
@@ -18,6 +19,7 @@ namespace {
 
 constexpr int PictureQuality = 85;
 const TamberUtils::StoredValue<std::string> BonusDue{"FB_BONUS_DUE"};  // the login id of that account
+constexpr const char* Bonus = "the bonus for connecting";              // among what a save has been granted
 
 LocalUserData& OnDevice() { return UserInfoManager::Instance()->LocalUserData; }
 
@@ -156,10 +158,15 @@ void FacebookManager::ForgetPlayer() {
   LuaManager::FireLuaEvent("OnUnLockNewProfile");  // who shows his pictures shows them anew
 }
 
-bool FacebookManager::IsBonusDue() const { return BonusDue.Read() == UserInfoManager::Instance()->Info.LoginId; }
+bool FacebookManager::IsBonusDue() const {
+  const UserInfo& info = UserInfoManager::Instance()->Info;
+  return BonusDue.Read() == info.LoginId && std::ranges::count(info.GrantedOrders, Bonus) == 0;
+}
 
 void FacebookManager::SetIsBonusDue(bool value) {
-  BonusDue.Save(value ? UserInfoManager::Instance()->Info.LoginId : "");
+  UserInfo& info = UserInfoManager::Instance()->Info;
+  BonusDue.Save(value ? info.LoginId : "");
+  if (!value) AddOnce<std::string>(info.GrantedOrders, Bonus);
 }
 
 // ---- Sharing.

@@ -52,8 +52,10 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void ForgetPlayer();
   /// The bonus for connecting is still to be had.
   PROPERTY bool CanGetBonus() const { return RewardId.empty(); }
-  /// He has earned it with the account that he is in, and has not got it yet. A kill does not change that.
+  /// He has earned it with the account that he is in, and his save has not got it yet, here or on another phone. A kill
+  /// does not change that.
   PROPERTY bool IsBonusDue() const;
+  /// False once he gets it.
   void SetIsBonusDue(bool value);
   std::string FaceId;
   std::string FaceName;

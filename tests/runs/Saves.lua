@@ -271,6 +271,15 @@ function acts.IsThankedForConnecting()
   run.Seconds(3)
   assert(not UIManager.Instance:Top() and Player().Gold == gold + 100)
 end
+-- So was his other phone. The save that it gets has the bonus already.
+function acts.WasThankedOnAnotherPhone()
+  run.Calm()
+  local gold = run.Panel("ChooseProcess").data.GoldNumber
+  run.Press("Server")
+  run.Home()
+  run.Seconds(3)
+  assert(not UIManager.Instance:Top() and Player().Gold == gold)
+end
 
 function acts.PlaysOn()
   run.Home()
