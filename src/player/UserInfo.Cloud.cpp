@@ -9,7 +9,8 @@ using namespace Tessel::Construct;
 
 namespace {
 
-constexpr const char *PurchasedGifts = "PopGiftPurchasedRecords", *Granted = "GrantedOrders", *Letters = "ReadLetters";
+constexpr const char *PurchasedGifts = "PopGiftPurchasedRecords", *Granted = "GrantedOrders", *Letters = "ReadLetters",
+                     *EndlessLife = "EndlessLife";  // its start and length, in seconds
 
 /// The whole numbers that go up and come back as they are.
 struct Counter {
@@ -55,6 +56,14 @@ void WriteLists(const UserInfo& info, ProtoUserData& data) {
   if (info.FinishedTutorial)
     for (int id : *info.FinishedTutorial) data.add_finishedtutorials(id);
   for (const UserPaymentRecord& payment : *info.PaymentRecordList) *data.add_purchaseinfos() = payment.ToPurcahseInfo();
+}
+
+/// It may have been paid for, so the one that ends later stays.
+void TakeEndlessLife(UserInfo& info, const std::vector<int>& pass) {
+  const int64_t end = int64_t{info.InfiniteLifeStartTime} + info.InfiniteLifeDuration;
+  if (pass.size() != 2 || int64_t{pass[0]} + pass[1] <= end) return;
+  info.InfiniteLifeStartTime = pass[0];
+  info.InfiniteLifeDuration = pass[1];
 }
 
 }  // namespace
@@ -145,6 +154,7 @@ std::string UserInfo::GenerateMisc2() const {
       .Set(PurchasedGifts, PopGiftPurchasedRecords)
       .Set(Granted, ToJson(GrantedOrders))
       .Set(Letters, ToJson(ReadLetters))
+      .Set(EndlessLife, ToJson(std::vector{InfiniteLifeStartTime, InfiniteLifeDuration}))
       .Write();
 }
 
@@ -158,6 +168,7 @@ void UserInfo::LoadMisc2(const ProtoUserData& data) {
     if (!misc[PurchasedGifts].IsNull()) PopGiftPurchasedRecords = misc[PurchasedGifts].AsText();
     if (!misc[Granted].IsNull()) GrantedOrders = misc[Granted].To<std::vector<std::string>>();
     if (!misc[Letters].IsNull()) ReadLetters = misc[Letters].To<std::vector<int>>();
+    if (!misc[EndlessLife].IsNull()) TakeEndlessLife(*this, misc[EndlessLife].To<std::vector<int>>());
   } catch (const JsonError& error) {
     Log::Error("[UserInfo] Misc2 is unreadable: {}", error.what());
   }

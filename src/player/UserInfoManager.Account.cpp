@@ -36,6 +36,7 @@ void UserInfoManager::OverrideByServer(const Protocol::LoginResponse& response) 
   if (!response.has_udata()) return;
   Info.OverwriteUserInfo(response.udata());
   TakeIdentifiers(response);
+  _userLifeManager->InitFromUserData();
   _userLifeManager->SetLifeCountCache(LifeCount());
   UserInfoForPack()->RefreshPurchaseData();
   TutorialBlackBoard::Instance()->FetchServerDataReSetFlag(Info.Level());

@@ -148,7 +148,8 @@ TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
   for (int number : {2, 9, 47, 50})
     copy.GetReflection()->SetString(&copy, fields->FindFieldByNumber(number), ToText(number));
   copy.set_hasgetratereward(true);
-  copy.set_misc2(R"({"PopGiftPurchasedRecords":"{\"5\":true}","GrantedOrders":["an order"],"ReadLetters":[7]})");
+  copy.set_misc2(
+      R"({"PopGiftPurchasedRecords":"{\"5\":true}","GrantedOrders":["an order"],"ReadLetters":[7],"EndlessLife":[8,9]})");
   copy.add_finishedtutorials(3);
   copy.add_bonuslevelunlocked("a");
   copy.add_bonuslevelfinished("b");
@@ -161,6 +162,9 @@ TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
   Info().OverwriteUserInfo(copy);
   EXPECT_EQ(MessageText(Info().GenerateProtoData()), MessageText(copy));
   EXPECT_EQ(Info().PopGiftPurchasedRecords, R"({"5":true})");
+  Info().InfiniteLifeDuration = 99;
+  Info().OverwriteUserInfo(copy);
+  EXPECT_EQ(Info().InfiniteLifeDuration, 99) << "endless life that was paid for here";
 }
 
 TEST_F(PlayerRecord, WhatACopyLacksOrGarblesDoesNoHarm) {

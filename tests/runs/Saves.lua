@@ -71,7 +71,7 @@ function acts.Plays()
   Answered()
 
   -- What is only tried on does not go up.
-  Player():SaveData()
+  Player():AddInfiniteLifeTime(3600)
   Try("3")
   NextCheck()
   EndTheChoice("Cancel")
@@ -84,6 +84,7 @@ function acts.HasItAllBack()
   run.Home()
   assert(not story.IsPlaying("lobby_d1_0_openning"), "he is no new player")
   ExpectTheNotedSave()
+  assert(Player():IsInfiniteLifePeriod(), "his endless life, which may have been paid for, is gone")
 end
 
 function acts.LeavesTheQuestionOpen()
