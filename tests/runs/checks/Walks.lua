@@ -61,6 +61,7 @@ local said
 Override("ConstructManager.PanelConstructPersonTalk", function(_, text) said = text end)
 for taps, sheet in ipairs({ "Idle", "Twice", "Often" }) do
   run.Seconds(2)
+  ansel:SetBodyDegree(-110, true, false, "")
   said = nil
   -- The third tap's answer waits for the second's to have been read.
   for _ = 1, taps == 3 and 14 or taps do
@@ -72,4 +73,5 @@ for taps, sheet in ipairs({ "Idle", "Twice", "Often" }) do
   local fits = false
   for number = 1, 4 do fits = fits or said == TranslateManager.Instance:Translate("Tap_" .. sheet .. number) end
   assert(fits, taps .. " taps: " .. tostring(said))
+  assert(ansel:GetForwardDirection().y < 0, "he answers with his back to the player")
 end

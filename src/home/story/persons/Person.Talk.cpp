@@ -29,6 +29,7 @@ void Person::ShowTalk(const std::string& text, bool isAutoDestroy, Callback<void
 
 void Person::ShowFreqClickTalk(const std::string& text) {
   if (!IsVisible()) return;
+  TurnFromBack();
   _isCurrentTalkHighFreq = true;
   _comicTalkContent.reset();
   ConstructManager::Instance()->PanelConstructPersonTalk(text, this, {}, true, AnswerSeconds);
@@ -90,15 +91,28 @@ void Person::OnDrag(Vector2 delta) {
 
 void Person::AnswerSingleTap() {
   auto row = ConfManager::Instance()->LoadPersonClickReactionSheet()->GetPersonClickReactionData(CurrentAnimation());
-  if (row) ShowTalk(TranslateManager::Instance()->Translate(row->TalkText), true, {}, AnswerSeconds);
+  if (!row) return;
+  TurnFromBack();
+  ShowTalk(TranslateManager::Instance()->Translate(row->TalkText), true, {}, AnswerSeconds);
+}
+
+/// Whoever does something goes on with it.
+void Person::TurnFromBack() {
+  const bool showsBack = GetForwardDirection().y > 0;
+  if (showsBack && CurrentAnimation() == PersonAnimationHelper::IDLE_ANIM)
+    SetBodyDegree(*NearestLookAtCamera(), false, false);
+}
+
+std::vector<float>::const_iterator Person::NearestLookAtCamera() const {
+  const float facing = drawableObject ? drawableObject->CurrentBodyDegree() : 0;
+  return std::ranges::min_element(std::as_const(LookAtCameraDegree), {},
+                                  [&](float degree) { return std::abs(DeltaAngle(facing, degree)); });
 }
 
 void Person::LookAtCamera(float time, Callback<void()> OnComplete) {
-  const float facing = drawableObject ? drawableObject->CurrentBodyDegree() : 0;
-  const auto nearest = std::ranges::min_element(LookAtCameraDegree, {},
-                                                [&](float degree) { return std::abs(DeltaAngle(facing, degree)); });
+  const auto nearest = NearestLookAtCamera();
   StopMove();
-  _currentLookCameraAnimation = LookAtCameraAnimation.at(nearest - LookAtCameraDegree.begin());
+  _currentLookCameraAnimation = LookAtCameraAnimation.at(nearest - LookAtCameraDegree.cbegin());
   PlayAnimation(_currentLookCameraAnimation);
   SetBodyDegree(*nearest, false, false);
 

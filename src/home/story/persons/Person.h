@@ -182,6 +182,8 @@ class Person : public Component, public ILookAtTarget {
   void UpdateCollider();
   void UpdateStandRegion(bool isForced);
   void AnswerSingleTap();
+  void TurnFromBack();
+  std::vector<float>::const_iterator NearestLookAtCamera() const;
   void AttachLinkSet(const std::string& linkId, bool isImmediate, Ref<SceneObject> modelGo);
   void ReplaceAnimationsOfLinkSet(const std::string& linkId, bool isShown);
   void PerformKey(const std::string& keyName, const std::string& parameter);
