@@ -76,3 +76,13 @@ run.Seconds(1.8)
 RestarterManager.Instance:KillAndRestartGame()
 run.Seconds(0.4)
 assert(Scenes.Active() ~= "ConstructGame" and not UIManager.Instance:Find("PanelNewQuest"))
+
+-- Nor does what a scene has brought outlast a restart that comes before the quest is paid.
+run.Home()
+story.SkipTo("garden_d2_snow")
+Player():AddStar(1)
+quests:StartQuest("garden_d2_snow")
+run.Until("the snowman", function() return story.Facility("Garden:snowman") end)
+RestarterManager.Instance:KillAndRestartGame()
+run.Home()
+assert(quests.Data:IsOpen("garden_d2_snow") and not story.Facility("Garden:snowman"), "he stands there unpaid")
