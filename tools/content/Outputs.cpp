@@ -1,7 +1,5 @@
 #include "tools/content/Outputs.h"
 
-#include <filesystem>
-
 #include "engine/files/Digests.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Json.h"
@@ -14,6 +12,12 @@ constexpr const char* Memory = "/outputs.json";
 std::string Md5(std::span<const uint8_t> bytes) { return Digests::Hex(Digests::Md5(bytes)); }
 
 Bytes BytesOf(std::string_view text) { return {text.begin(), text.end()}; }
+
+/// What a run was writing when it was killed lies beside its file, as "name~N".
+void DeleteDrafts(const std::string& folder) {
+  Files::DeleteMatching(folder, "*~*[0-9]");
+  for (const std::string& inside : Files::ListFolders(folder)) DeleteDrafts(folder + "/" + inside);
+}
 
 }  // namespace
 
@@ -63,9 +67,9 @@ bool Outputs::IsWhole(const std::string& file, const Made& made) const {
 Bytes Outputs::Read(const std::string& file) const { return Files::Read(_folder + "/" + file).value(); }
 
 void Outputs::Finish() {
-  namespace fs = std::filesystem;
   for (auto [file, made] : _before)
     if (!_now.Has(file)) Files::Delete(_folder + "/" + file);
+  DeleteDrafts(_folder);
   _before.Clear();
   if (!Remember(true)) throw std::runtime_error("cannot write to " + _folder);
   _changing = false;

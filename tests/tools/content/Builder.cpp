@@ -104,7 +104,8 @@ TEST_F(ContentBuilderTest, MakesOnlyWhatChanged) {
   Write("Resources/gone.txt", "gone");
   Write("Resources/lost.txt", "lost");
   Build();
-  ASSERT_TRUE(Files::WriteText(Folder + "/out/package/resources/lost.txt", ""));  // with the machine's power
+  ASSERT_TRUE(Files::WriteText(Folder + "/out/package/resources/lost.txt", ""));     // with the machine's power
+  ASSERT_TRUE(Files::WriteText(Folder + "/out/package/resources/new.txt~7", "ne"));  // by a run that was killed
   auto same = std::filesystem::last_write_time(Folder + "/out/package/resources/same.txt");
   Write("Resources/new.txt", "new!");
   std::filesystem::remove(Folder + "/assets/Resources/gone.txt");
@@ -113,6 +114,7 @@ TEST_F(ContentBuilderTest, MakesOnlyWhatChanged) {
   EXPECT_EQ(Files::ReadText(Folder + "/out/package/resources/new.txt"), "new!");
   EXPECT_EQ(Files::ReadText(Folder + "/out/package/resources/lost.txt"), "lost");
   EXPECT_FALSE(Files::Exists(Folder + "/out/package/resources/gone.txt"));
+  EXPECT_FALSE(Files::Exists(Folder + "/out/package/resources/new.txt~7"));
 }
 
 TEST_F(ContentBuilderTest, AFaultCostsOnlyTheFaultyFile) {
