@@ -1,6 +1,7 @@
 #include "content/packs/DownloadJob.h"
 
 #include "content/Online.h"
+#include "engine/files/FileLimit.h"
 #include "framework/ciphers/DigestUtility.h"
 
 using namespace Tessel::Network;
@@ -129,6 +130,18 @@ TEST_F(DownloadJobTest, IsNotDoneWithoutItsFileInItsFolder) {
     Files::DeleteFolder(Data() + inTheWay);
     ExpectRetryToBringIt();
   }
+}
+
+TEST_F(DownloadJobTest, GoesOnFromTheLastByteThatTheDiskHasTaken) {
+  Offer(9 << 20);
+  {
+    const FileLimit full(8 << 20);
+    Launch();
+    EXPECT_EQ(Outcome(), EError::Other);
+  }
+  Fetched();
+  ExpectRetryToBringIt();
+  EXPECT_EQ(Fetched(), "HEAD f\nGET f bytes=8388608-9437184\n");
 }
 
 TEST_F(DownloadJobTest, WithoutRoomForTheRestNothingIsAskedForAndNothingIsLost) {

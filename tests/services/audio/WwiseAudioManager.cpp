@@ -1,9 +1,7 @@
 #include "services/audio/WwiseAudioManager.h"
 
-#include <sys/resource.h>
 #include <sys/stat.h>
 
-#include <csignal>
 #include <filesystem>
 
 #include "content/Assets.h"
@@ -11,6 +9,7 @@
 #include "engine/devices/ServiceDesk.h"
 #include "engine/devices/Sound.h"
 #include "engine/devices/Wav.h"
+#include "engine/files/FileLimit.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/Zip.h"
@@ -154,14 +153,8 @@ TEST_F(AudioManagerTest, APackageIsCopiedOnlyWhenItDiffersAndNeverInPlace) {
 TEST_F(AudioManagerTest, APackageForWhichTheDiskHasNoRoomIsNotBegun) {
   std::filesystem::resize_file(Paths::Resolve(SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH() + "/Main.pck"),
                                Files::Room(Paths::Persistent()) + (int64_t{1} << 36));
-  rlimit usual;
-  getrlimit(RLIMIT_FSIZE, &usual);
-  const rlimit small{1 << 26, usual.rlim_max};
-  const auto onLimit = std::signal(SIGXFSZ, SIG_IGN);
-  setrlimit(RLIMIT_FSIZE, &small);
+  const FileLimit limit(1 << 26);
   FramesUntil(Application::Routines().Start(SplitPackManager::Instance()->MoveWwiseToPersistentPath("Main")));
-  setrlimit(RLIMIT_FSIZE, &usual);
-  std::signal(SIGXFSZ, onLimit);
   EXPECT_FALSE(Logged("Could not write"));
 }
 
