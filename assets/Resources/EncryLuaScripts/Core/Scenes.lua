@@ -69,6 +69,8 @@ function UIManager:LoadScene(scene, from)
   end
   local loading = loadings[(from or Scenes.Active()) .. ">" .. scene]
   if not loading then return Enter() end
+  -- Another save may need packs. Only the first screen can ask about them: the curtain hides every question.
+  if not from and GameDataManager.Instance:WasOverwritten() then return RestarterManager.Instance:KillAndRestartGame() end
   switcher:SwitchScene("LoadingScene", function() Load(loading, curtain, Enter) end)
 end
 
