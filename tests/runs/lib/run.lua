@@ -180,8 +180,9 @@ end
 -- The instance of the scene's node.
 function run.Node() return UIManager.Instance.behaviour.PreSceneNodeInstance:Get(Tessel.Lua.LuaBehaviour):GetLuaInstance() end
 
--- Where a control is on the screen; x and y are shares of its rectangle, the middle as a rule.
+-- Where a control will be on the screen when this frame ends; x and y are shares of its rectangle, the middle as a rule.
 function run.PointOf(control, x, y)
+  layout.NowAll()
   local area = control:Object():Get(Rectangle):Local()
   local world = control:Place():PointToWorld(Vector3(area.x + area.width * (x or 0.5), area.y + area.height * (y or 0.5), 0))
   local point = control:Object():GetAbove(Canvas):Viewer():WorldToScreen(world)
@@ -217,8 +218,8 @@ end
 
 function run.Shows(name) return ButtonOf(UIManager.Instance.ui.gameObject, name) ~= nil end
 
--- Taps the shown button of that name on the top panel, else wherever it is. Fails when the tap does not reach it. An
--- icon may move up under the finger, as an event ends: then it is tapped where it has gone.
+-- Taps the shown button of that name on the top panel, else wherever it is. Fails when the tap does not reach it. The
+-- finger goes along with it: icons move up when the event above them ends.
 function run.Press(name)
   run.Calm()
   local top = UIManager.Instance:Top()
@@ -227,11 +228,10 @@ function run.Press(name)
   local reached = false
   button.Clicked:Add(function() reached = true end)
   local point = run.PointOf(button)
-  run.Tap(point)
-  if reached then return end
-  local hasGone = not IsNull(button) and Vector2(run.PointOf(button).x - point.x, run.PointOf(button).y - point.y):Length() > 50
-  if hasGone then return run.Press(name) end
-  error("the button " .. name .. " is covered or deaf", 2)
+  run.Finger("Press", point)
+  run.Frames(2)
+  run.Finger("Release", IsNull(button) and point or run.PointOf(button))
+  if not reached then error("the button " .. name .. " is covered or deaf", 2) end
 end
 
 function run.Back()
