@@ -2,7 +2,7 @@
 
 An event runs round and round from "start": "seconds" are the lengths of its notice, open, reward and closed periods.
 Whose last upload holds at least what "finished" names, such as {"CompleteTimes": 1}, and all looks that "brings" names,
-has nothing left to do: his later runs are closed.
+has nothing left to do: his later runs are closed, and so is whatever names that event as its parent.
 """
 import json
 import random
@@ -57,19 +57,27 @@ def _has_taken(record, looks):
     return all(look in owned.get(thing, []) for thing, look in looks.items())
 
 
-def _for_player(name, event, run, udid):
-    record = world.state["players"].get(udid, {}).get("record", {})
+def _is_over(name, record):
+    """The run in which he has finished goes on to its end."""
+    event = world.state["events"].get(name)
+    if not event:
+        return False
     kept = record.get("UData", {}).get("ActivityData", {}).get("ActivityDataMap", {}).get(name, {})
     is_finished = "finished" in event and _reaches(kept, event["finished"]) and _has_taken(record, event.get("brings", {}))
-    if is_finished and kept.get("ActivitySN") != run.number:
-        return run._replace(period=CLOSED, next_period=CLOSED, until_closed=0)
-    return run
+    if is_finished and kept.get("ActivitySN") != _run(event).number:
+        return True
+    return _is_over(event.get("told", {}).get("ParentActivityId"), record)
+
+
+def _for_player(name, event, udid):
+    run, record = _run(event), world.state["players"].get(udid, {}).get("record", {})
+    return run._replace(period=CLOSED, next_period=CLOSED, until_closed=0) if _is_over(name, record) else run
 
 
 @operation("getactivitystate", "GetActivityStateRequest", "GetActivityStateResponse")
 def states(asked, told):
     for name, event in world.state["events"].items():
-        run = _for_player(name, event, _run(event), asked.RequestHeader.UDID)
+        run = _for_player(name, event, asked.RequestHeader.UDID)
         info = told.ActivityBaseInfos.add(ActivityId=name, ActivitySN=run.number, State=run.period,
                                           NextState=run.next_period, NextStateCountDown=run.until_next,
                                           CloseCountDown=run.until_closed)

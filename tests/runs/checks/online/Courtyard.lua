@@ -80,3 +80,13 @@ event.Return()
 for _, thing in ipairs({ "Garden:tree", "Garden:flowers", "Garden:pool", "Lobby:table", "Lobby:lamps", "Lobby:armchairs" }) do
   assert(Look(thing) == "Yalda", thing .. " has lost its look")
 end
+
+-- He has nothing left to buy, so the next run stays away, and so does its last day.
+Player():SaveData()
+GameDataManager.Instance:OnCheckSendData()
+run.Seconds(3)
+event.Wait(event.Told().Act_Double_Construct.NextStateCountDown + 1)
+run.Seconds(3) -- the server tells of it
+event.Return()
+Rest()
+assert(not seen[Panels .. "DoubleTip"], "he is promised pomegranates that he does not get")
