@@ -15,6 +15,8 @@ local function FollowToEnd(number)
   run.Until("the lesson of level " .. number, function()
     local panel, gift = tutorial.Lesson(), UIManager.Instance:Find("PanelItemReward")
     if not (panel or gift) then return not TutorialManager.IsTutorialRunning() end
+    local passes = PuzzleGameMain.IsGamePlaying and GamePuzzleEffect.Root("FX_Plane_Animation"):ChildCount() > 0
+    assert(not passes, "the booster's planes pass under the lesson's shade")
     count = count + 1
     run.Seconds(0.4)
     run.Picture(("%02d-%s-%d"):format(number, Scenes.Active(), count))

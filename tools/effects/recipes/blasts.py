@@ -73,9 +73,10 @@ effect("FX_Plane_Glow", particles("Sight", "yellow light", size=1.1, life=1, spi
        flash("yellow", life=1, alpha=0.5, grow=PULSE, fade=COME_AND_GO, order=BELOW_PIECES), ready=22)
 effect("FX_Plane_Animation",
        *(group(name, figure("Plane", "Pictures/Board:Plane", 2.2, turn=-30),
-               particles("Dot", size=0.25, life=0.6, rate=50, left=True, grow=SHRINK, order=BELOW_FIGURES),
+               particles("Dot", size=0.25, life=0.6, rate=50, lasts=1.7, left=True, grow=SHRINK, order=BELOW_FIGURES),
                **playing("DoublePlane" + name, {"position": [[0, -14, y - 3], [0.7, -1.5 + y, y], [1.2, 0.5 + y, y + 0.3], [1.9, 15, y + 4]]}))
-         for name, y in (("Upper", 1), ("Lower", -1))))
+         for name, y in (("Upper", 1), ("Lower", -1))),
+       EffectLength={"Seconds": 2.3})  # then they are past the widest screen, and their trails have gone
 
 effect("FX_SuperGunBomb", flash("blue light", 4), shockwave("blue light", 5), drops(("blue", "blue light"), 20, speed=(4, 9)))
 effect("FX_SuperGunSmoke", smoke("blue light", rate=12))
