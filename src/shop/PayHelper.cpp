@@ -5,6 +5,7 @@
 #include "config/sheets/shop/ShopInfoSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/devices/Receipts.h"
+#include "engine/files/network/Http.h"
 #include "engine/files/text/Json.h"
 #include "player/UserInfoManager.h"
 #include "services/reports/AnalyticsUtility.h"
@@ -240,8 +241,9 @@ void PayHelper::LookFor(const std::string& product) {
   Store::FindOwned(PlaceOf(product), found, failed);
 }
 
+/// Without a network the store hands nothing out: nobody is greeted with a parcel that he cannot take.
 bool PayHelper::CheckUnfinishPurchase() {
-  if (Unfinished().empty()) return false;
+  if (Unfinished().empty() || Reachability() == Reach::None) return false;
   ScriptTable data = ScriptTable::New();
   data.Set("onFinish", Callback<void()>(&*PopPanelManager::Instance(), &PopPanelManager::ShowNextPanel));
   LuaManager::OpenLuaPanel("PanelRebuy", data);

@@ -80,6 +80,16 @@ TEST_F(Purchases, WhatTheStoreCouldNotTellIsAskedAtTheNextHomecoming) {
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
 }
 
+TEST_F(Purchases, NobodyIsGreetedWithAParcelThatOnlyANetworkCanBring) {
+  Plan("Consume", {.never = true});
+  Pay("purse");
+  SetReachability(Reach::None);
+  EXPECT_FALSE(Shop()->CheckUnfinishPurchase());
+  SetReachability(Reach::Local);
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+}
+
 TEST_F(Purchases, OnePaymentAnswersAllPressesBeforeIt) {
   for (const char* slow : {"FindOwned", "Buy", "Paid", "Consume", "Consumed"}) {
     SCOPED_TRACE(slow);
