@@ -54,9 +54,8 @@ end
 local before, scene = Player().Info.Level, EnterHeld()
 for _, target in ipairs(scene:GetTargets()) do scene:NotifyTargetAdded(target.Type, -target.Count) end
 run.Until("the last bonus", function() return UIManager.Instance:Find("PanelSkipLastBonus") end, 60)
-run.Seconds(1.5)
-run.Press("Skip")
-run.Panel("SuccessPanel")
+run.Expect("The level does not go on") -- nobody skips it
+run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") end, 60)
 run.Press("Continue")
 run.Home()
 assert(Player().Info.Level == before + 1)

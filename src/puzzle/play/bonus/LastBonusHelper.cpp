@@ -165,8 +165,8 @@ LastBonusHelper::Rest LastBonusHelper::EstimateRest() {
   return rest;
 }
 
-void LastBonusHelper::ForceSkip() {
-  if (PuzzleGameMain::IsGamePlaying()) OfLevel()._forceStopped = true;
+bool LastBonusHelper::ForceSkip() {
+  return PuzzleGameMain::IsGamePlaying() && !std::exchange(OfLevel()._forceStopped, true);
 }
 
 // A bonus that breaks off is skipped, too: nothing else would end the level.

@@ -28,8 +28,8 @@ class LastBonusHelper : public Tracked {
 
   /// On the puzzle clock. It ends the level.
   static Routine DoLastBonus(PuzzleBoard* currentBoard, GenerateNode generateNode);
-  /// Ends it with the next frame; the coins that were still to come are estimated.
-  static void ForceSkip();
+  /// Ends it with the next frame; the coins that were still to come are estimated. False if it has been skipped before.
+  static bool ForceSkip();
   /// Whether a new special piece goes off by itself, because its kind has had its turn.
   static bool CanMergedItemPop(const PuzzleNodeInstance& node);
 

@@ -15,6 +15,7 @@
 #include "puzzle/elements/TargetToNodeTypeConfiguration.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/items/PuzzlePopGroupColorManager.h"
+#include "puzzle/play/bonus/LastBonusHelper.h"
 #include "puzzle/play/bonus/PuzzleBoostManager.h"
 #include "puzzle/play/input/PuzzleSwitchNodeManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
@@ -111,7 +112,7 @@ bool GameMain::HoldsPlayer() {
 }
 
 /// Every step of a level brings the next one, and every board comes to rest. When one has failed, the level ends as it
-/// stands. If that fails, too, the player is led home, and a win is paid on the way.
+/// stands, or its last bonus as by a skip. If that fails, too, the player is led home, and a win is paid on the way.
 void GameMain::LeadOn() {
   PuzzleGameMain& game = *PuzzleGameMain::Instance();
   const bool works = game.CanUpdateScene() && !game.GameStatistics()->AllBlocksIdle();
@@ -121,6 +122,7 @@ void GameMain::LeadOn() {
   _pause = 0;
   Log::Error("[GameMain] The level does not go on, and ends");
   if (game.State() == GameState::Running) return game.Level->EndGame(PuzzleGameMain::PuzzleScene()->IsWon());
+  if (game.State() == GameState::LastBonus && LastBonusHelper::ForceSkip()) return;
   BookOpenWin();
   LuaManager::FireLuaEvent("evtLeavePuzzle");
 }
