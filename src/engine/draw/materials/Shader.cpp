@@ -9,7 +9,18 @@
 namespace engine {
 namespace {
 
-const std::string Head = "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2D;\n";
+/// Nothing is seen in perspective, so no pixel need divide by its distance: the software rasteriser does, unless told.
+const std::string Head = R"(#version 300 es
+#ifdef GL_NV_shader_noperspective_interpolation
+#extension GL_NV_shader_noperspective_interpolation : enable
+#define EVEN noperspective
+#else
+#define EVEN
+#endif
+precision highp float;
+precision highp int;
+precision highp sampler2D;
+)";
 
 struct ShaderList {
   std::vector<Asset<Shader>> all;
@@ -132,18 +143,18 @@ void Shader::Compile() const {
       Head + uniforms +
       "layout(location=0) in vec3 Position; layout(location=1) in vec2 Uv; layout(location=2) in vec2 Uv2;\n"
       "layout(location=3) in vec4 Tint; layout(location=4) in float Depth;\n"
-      "out vec3 position; out vec2 uv; out vec2 uv2; out vec4 colour;\n" +
+      "EVEN out vec3 position; EVEN out vec2 uv; EVEN out vec2 uv2; EVEN out vec4 colour;\n" +
       (_move.empty() ? "void Move() {}\n" : _move) + "void main() { position = Position; uv = Uv" +
       (scrolls ? " * _MainTex_ST.xy + _MainTex_ST.zw" : "") +
       "; uv2 = Uv2; colour = Tint; Move(); gl_Position = vec4((View * vec4(position, 1.0)).xy, Depth * 2.0 - 1.0, "
       "1.0); }\n";
-  std::string fragment = Head + uniforms +
-                         "in vec3 position; in vec2 uv; in vec2 uv2; in vec4 colour;\nout vec4 pixel;\n"
-                         "vec4 Pixel(sampler2D from, vec2 at) { vec4 p = texture(from, at); return vec4(p.rgb / "
-                         "max(p.a, 0.002), p.a); }\n" +
-                         (spreads ? "uniform float Slice; float depth;\n" : "") + _shade +
-                         "void main() { pixel = Shade(); " +
-                         (spreads ? "gl_FragDepth = gl_FragCoord.z + Slice * clamp(depth, 0.0, 1.0); " : "") + "}\n";
+  std::string fragment =
+      Head + uniforms +
+      "EVEN in vec3 position; EVEN in vec2 uv; EVEN in vec2 uv2; EVEN in vec4 colour;\nout vec4 pixel;\n"
+      "vec4 Pixel(sampler2D from, vec2 at) { vec4 p = texture(from, at); return vec4(p.rgb / "
+      "max(p.a, 0.002), p.a); }\n" +
+      (spreads ? "uniform float Slice; float depth;\n" : "") + _shade + "void main() { pixel = Shade(); " +
+      (spreads ? "gl_FragDepth = gl_FragCoord.z + Slice * clamp(depth, 0.0, 1.0); " : "") + "}\n";
   _program = Graphics::MakeProgram(_name, vertex, fragment);
   if (!_program) return;
   _view = Graphics::Uniform(_program, "View"), _slice = Graphics::Uniform(_program, "Slice");
