@@ -188,10 +188,10 @@ function acts.IsOverruled()
   assert(HasRealLivingroom())
 end
 
--- The way home fetches the packs of the other save, and can ask when that fails.
+-- The way out, which would lead to an event's map, fetches the packs of the other save, and can ask when that fails.
 function acts.IsOverruledInALevel()
   run.Home()
-  run.Press("Play")
+  UIManager.Instance:Open("StartLevel", { InExtraLevel = true, ExtraLevel = "Trip1", FromScene = Trip.Scene })
   run.Panel("StartLevel")
   level.Start()
   level.Settle()

@@ -67,10 +67,12 @@ function UIManager:LoadScene(scene, from)
       if ClassMubuController.Instance == curtain then curtain:Unzip() end
     end)
   end
+  -- Another save begins in the first screen. Only there can it be asked for packs: the curtain hides every question.
+  if not from and not RestarterManager.IsInFirstScene() and GameDataManager.Instance:WasOverwritten() then
+    return RestarterManager.Instance:KillAndRestartGame()
+  end
   local loading = loadings[(from or Scenes.Active()) .. ">" .. scene]
   if not loading then return Enter() end
-  -- Another save may need packs. Only the first screen can ask about them: the curtain hides every question.
-  if not from and GameDataManager.Instance:WasOverwritten() then return RestarterManager.Instance:KillAndRestartGame() end
   switcher:SwitchScene("LoadingScene", function() Load(loading, curtain, Enter) end)
 end
 
