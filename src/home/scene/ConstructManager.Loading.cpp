@@ -58,6 +58,12 @@ void ForgetTheOldSave() {
   TutorialManager::Reset();
 }
 
+/// Only the first screen can ask about the packs of another save. One that comes behind the curtain waits until the
+/// home stands, which then leads there.
+bool TakeAnotherSave() {
+  return RestarterManager::IsInFirstScene() && GameDataManager::Instance()->TakeWasOverwritten();
+}
+
 void Advise(Protocol::UpdateSuggestion suggestion) {
   ScriptTable advice = LuaManager::NewTable();
   advice.Set("VersionCheck", FetchVersionHelper::NameOf(suggestion));
@@ -124,7 +130,7 @@ Routine ConstructManager::StepLoadAgain() {
     StepStartLogin();
     co_await StepEndLogin();
   }
-  if (!saves->TakeWasOverwritten()) co_return;
+  if (!TakeAnotherSave()) co_return;
   ForgetTheOldSave();
   co_await StepSplitPack();
 }
@@ -198,7 +204,7 @@ void ConstructManager::StepOtherMisc() {
 Routine ConstructManager::StepInitConstruct(bool smooth) {
   if (UserInfoManager::Instance()->Info.IsNewUser && Scenes::Active() == "LoginScene")
     _startScreenplayName = OpeningScreenplay;
-  if (GameDataManager::Instance()->TakeWasOverwritten()) ForgetTheOldSave();
+  if (TakeAnotherSave()) ForgetTheOldSave();
   if (!RegionManager::IsInstanceAlive() || Scenes::Active() == "ConstructEditor") {
     co_await CreateRegionManager();
     BroadCastLoadingProgress(30);
