@@ -234,6 +234,16 @@ function run.Press(name)
   if not reached then error("the button " .. name .. " is covered or deaf", 2) end
 end
 
+-- In place of what stands there.
+function run.Write(field, text)
+  run.Calm()
+  run.Tap(run.PointOf(field))
+  TextInput.Feed({ kind = Typed.Kind.End })
+  for _ = 1, utf8.len(field:Text()) do TextInput.Feed({ kind = Typed.Kind.Backspace }) end
+  TextInput.Feed({ kind = Typed.Kind.Text, text = text })
+  run.Frames(2)
+end
+
 function run.Back()
   for _, down in ipairs({ true, false }) do
     Keys.Feed(Key.Back, down)

@@ -61,10 +61,15 @@ end
 -- Of some signs no font has a picture.
 function PanelProfile:CanReadName() return self.ui.TextInput_Name:Object():Child("_View/_Text"):Get(RichText):Preferred(0) > 0 end
 
+-- An Arabic keyboard writes them otherwise, and the name reads the same.
+local PersianLetters = { ["ي"] = "ی", ["ى"] = "ی", ["ك"] = "ک" }
+
+local function IsForbidden(name) return BlackListConfig.IsInBlackList((name:gsub(utf8.charpattern, PersianLetters))) end
+
 function PanelProfile:Rename(name)
   name = name:match("^%s*(.-)%s*$")
   if name == Player().Info.UserName then return end
-  if name == "" or not self:CanReadName() or utf8.len(name) > LongestName or BlackListConfig.IsInBlackList(name) then
+  if name == "" or not self:CanReadName() or utf8.len(name) > LongestName or IsForbidden(name) then
     CommonFunctions.ShowTip("UI_Profile_NoName", "thinking")
     return self.ui.TextInput_Name:SetText(Player().Info.UserName)
   end
