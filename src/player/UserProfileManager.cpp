@@ -27,6 +27,19 @@ Asset<Sprite> WholeOf(Asset<Texture> picture) {
   return Sprite::Create(std::move(picture), all, {0.5f, 0.5f});
 }
 
+/// Like the game's own pictures: the home shows it on a round button.
+void CutRound(Texture& picture) {
+  const int width = picture.Width(), height = picture.Height();
+  const Vector2 centre(width / 2.0f, height / 2.0f);
+  Bytes alpha;
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) {
+      const float inside = std::min(centre.x, centre.y) - (Vector2(x + 0.5f, y + 0.5f) - centre).Length();
+      alpha.push_back(static_cast<uint8_t>(std::clamp(inside + 0.5f, 0.0f, 1.0f) * 255));
+    }
+  picture.SetAlpha(0, 0, width, alpha);
+}
+
 Asset<Sprite> ImageOf(const std::string& atlas, int profileId, std::string ProfileInfoData::* column) {
   auto row = ConfManager::Instance()->LoadProfileInfoSheet()->GetProfileInfoData(profileId);
   return row ? GameAssetManager::LoadAltasSprite(atlas, (*row).*column) : Asset<Sprite>();
@@ -118,7 +131,10 @@ Asset<Sprite> UserProfileManager::FBProfile() {
 }
 
 void UserProfileManager::LoadFBProfileSprite() {
-  if (Asset<Texture> picture = FacebookManager::Instance()->FacePic()) _fbProfileSprite = WholeOf(picture);
+  const Asset<Texture> picture = FacebookManager::Instance()->FacePic();
+  if (!picture) return;
+  CutRound(*picture);
+  _fbProfileSprite = WholeOf(picture);
 }
 
 void UserProfileManager::DropFBProfile() {

@@ -111,6 +111,7 @@ run.Press("Close")
 run.Gone("PanelProfile")
 local face = run.Node().ui.Image_Face
 local own = face:SpriteOf()
+assert(own:Picture():Pixel(0, 0).a == 0, "his picture hides the round button")
 run.Server("state", ('{ "logins": { "fb_arash": null, "%s": null }, "players": { "%s": { "left": null } } }'):format(
   Device.Facts().Id, Player().Info.UDID))
 GameDataManager.Instance:OnReturn()
