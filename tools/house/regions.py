@@ -96,9 +96,9 @@ class LiveFacility(Facility):
         return self.KINDS[word][0], self.KINDS[word][1] | {"c": template}
 
 
-def _nav_meshes(room):
-    """Records name blockers by their place in this list."""
-    blockers = [{"name": thing.id, "active": thing.looks != "gift", "NavBlocker": {"outline": outline}}
+def _nav_meshes(room, facilities):
+    """Records name blockers by their place in this list. What is built from them blocks the way only while it stands."""
+    blockers = [{"name": thing.id, "active": bool(facilities) and thing.looks != "gift", "NavBlocker": {"outline": outline}}
                 for thing in room.things.values() for outline in thing.footprints]
     floors = [{"name": "Floor", "NavFloor": {"outline": outline}} for outline in room.floors]
     # A link follows its region's lock, so a door belongs to whichever of its two rooms opens later.
@@ -116,7 +116,7 @@ def _template(room, facilities):
     # The ground polygon is only asked what it contains; switched on, it would swallow taps.
     return {"id": "region", "name": f"Region_{room.id}", "LastingId": {"id": room.id}, "Region": region,
             **({"ClickLockedSound": {}} if "outdoor" in room.words else {}), "MarkForRegionRemodel": {"Done": not facilities}, "PolygonCollider": {"paths": [room.outline], "enabled": False},
-            "children": [{"name": "BrightFields"}, _nav_meshes(room), {"name": "SpecialControls", "active": False},
+            "children": [{"name": "BrightFields"}, _nav_meshes(room, facilities), {"name": "SpecialControls", "active": False},
                          *[facility.scene_object("#region") for facility in facilities]]}
 
 

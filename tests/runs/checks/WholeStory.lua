@@ -17,6 +17,7 @@ local function State()
   for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
     if facility.IsVisible then table.insert(looks, facility.FacilityFullGUID .. "=" .. facility.CurrentSelect) end
   end
+  for _, blocker in ipairs(FindAll(NavBlocker)) do table.insert(looks, "no way through " .. blocker:Object():Name()) end
   for _, region in ipairs(RegionManager.Instance.RegionList) do
     if region.IsUnlocked then table.insert(looks, region.GUID) end
   end
