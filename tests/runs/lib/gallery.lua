@@ -1,4 +1,4 @@
--- Brings up every panel in turn, and reads what is written on it.
+-- Brings up every panel in turn, reads what is written on it, and sees that no button sits on its frame.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
@@ -6,6 +6,7 @@ local gallery = {}
 
 local LeastShare = 0.7 -- of its size, to which a label may shrink
 local Margin = 1.25 -- a line is higher than its letters
+local Rim = 60 -- of a frame, with a little air
 
 local faults, onSight = {}, nil
 
@@ -22,8 +23,21 @@ local function Read(name, label)
   if fault then table.insert(faults, ("%s: '%s' %s"):format(name, label:Text(), fault)) end
 end
 
+local function CheckRim(name, frame)
+  local bottom = frame:Local().y
+  for _, button in ipairs(frame:Object():AllBelow(Button)) do
+    local edge = button:Place():PointToWorld(Vector3(0, button:Object():Get(Rectangle):Local().y, 0))
+    if frame:Object():Place():PointToLocal(edge).y < bottom + Rim - 1 then
+      table.insert(faults, ("%s: the button %s sits on the frame"):format(name, button:Object():Name()))
+    end
+  end
+end
+
 local function Look(name, seconds)
   run.Seconds(seconds or 0.6)
+  local top = UIManager.Instance:Top()
+  local frame = top and top.object:Child("Frame")
+  if frame then CheckRim(name, frame:Get(Rectangle)) end
   for _, label in ipairs(UIManager.Instance.ui.gameObject:AllBelow(RichText)) do Read(name, label) end
   onSight(name)
 end
