@@ -84,6 +84,7 @@ def mark(colour, bow):
 
 
 ATLASES = {"Pictures/Seaside": {
-    "Straw": frame, "Cell": card("#fffdf4", "#ffeccb", "#f5cf94", "#1f9aa8"), "CellDark": card("#e6f0f2", "#c6d8dd", "#9db6bf", "#56727d"), "Key": key, "Hut": hut, "Heart": enlarged(coconut_heart, 200 / SIZE),
+    "Straw": frame, "Cell": card("#fffdf4", "#ffeccb", "#f5cf94", "#1f9aa8"), "CellDark": card("#e6f0f2", "#c6d8dd", "#9db6bf", "#56727d"),
+    "CellBought": card("#e6fff0", "#bdeccb", "#86cfa4", "#2b8a56"), "Key": key, "Hut": hut, "Heart": enlarged(coconut_heart, 200 / SIZE),
     "Lock": mark("steel", "M24 29V22Q24 14 32 14Q40 14 40 22V29"), "Open": mark("green", "M24 29V20Q24 11 32 11Q39 11 40 17")}}
 SINGLES = {"DecSourceIcon/source_Act_SublineConstruct_Hawaii_2020": hut}
