@@ -49,6 +49,10 @@ void ActivityBase::OnStageRewarded(ActivityStageBase&) {
     _actState = EActivityState::Rewarded;
 }
 
+void ActivityBase::PassStages(int64_t reached) {
+  for (const auto& stage : _stageList) stage->SetIsRewarded(stage->Goal()->GoalQuantity() <= reached);
+}
+
 void ActivityBase::HearAlone(const AttribEvent& e) {
   std::vector<Ref<ActivityGoalBase>> open;  // first, for a goal that is reached opens the next stage
   for (const auto& stage : _stageList)

@@ -153,6 +153,9 @@ class ActivityBase : public Tracked {
   Ref<ActivityStageBase> GetLastRewardedStage() const;
   bool IsStageAllCompleteOrReward() const;
   void OnStageRewarded(ActivityStageBase& stage);
+  /// For goals that only the event itself can count: those that ask for no more are behind him. After the last one he
+  /// is no longer invited.
+  void PassStages(int64_t reached);
 
   // ---- Rows; none where the sheet has none.
   Shared<const ActivityContentInfoData> GetActContentConfig() const;

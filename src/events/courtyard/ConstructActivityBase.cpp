@@ -85,8 +85,7 @@ void ConstructActivityBase::ResetData() {
 /// Otherwise the few decorations that are left would not bring him to the last stage.
 void ConstructActivityBase::Reset() {
   ActivityEntityBase::Reset();
-  const int bought = GetBoughtActivityRepairStyleCount();
-  for (int at = 0; at < StageCount(); ++at) StageAt(at)->SetIsRewarded(GetGoalQuantity(at) <= bought);
+  PassStages(GetBoughtActivityRepairStyleCount());
 }
 
 // ---- Tokens

@@ -85,7 +85,10 @@ bool SublineConstructAct::ReadData() {
   return true;
 }
 
-void SublineConstructAct::SaveData() { SaveMiscData(&_data); }
+void SublineConstructAct::SaveData() {
+  PassStages(IsLevelFinish() && !CanUnlockOneOrMore());
+  SaveMiscData(&_data);
+}
 
 void SublineConstructAct::ResetData() {
   SaveMiscData(nullptr);

@@ -40,6 +40,7 @@ int HawaiiTripManager::StageNum() { return static_cast<int>(Conf()->DataArray.si
 // ---- Its record
 
 void HawaiiTripManager::SaveData() {
+  PassStages(Finished());
   HawaiiTripWonData record;
   record.SCurStageIndex = LogicStageIndex;
   record.SHealth = Health;
@@ -130,7 +131,8 @@ void HawaiiTripManager::OnLevelSucc(const ActEventDataBase* extraData) {
 // ---- The way
 
 bool HawaiiTripManager::CanLookAround() {
-  return _instance && _instance->Enabled() && _instance->IsInCurrentRewardPeriod() && _instance->LogicStageIndex >= 0;
+  return _instance && _instance->IsActivityInCurrentSn() && _instance->IsNotInClosePeriod() &&
+         _instance->LogicStageIndex >= 0;
 }
 
 void HawaiiTripManager::InitSceneData() {

@@ -47,7 +47,7 @@ class HawaiiTripManager : public ActivityEntityBase, public INetStateActivity, p
   }
 
   // ---- The way.
-  /// In the reward period, who has set out may still visit the map.
+  /// Who has set out may still visit the map when he has arrived, and in the reward period.
   static bool CanLookAround();
   /// The map wakes: it restores what was reached, and plays what was won since.
   void InitSceneData();

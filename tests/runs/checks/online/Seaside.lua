@@ -136,6 +136,13 @@ Show(Panels .. "SublineConstructMain", "All")
 run.Press("Close")
 assert(lives == own.LifeCount and stars == own.Star and mainLevel == own.Info.Level, "the main road has moved")
 
+-- Nothing is left to win or to take, so the next start does not invite him.
+seen[Panels .. "Guide"] = nil
+event.ReturnAnew(Id)
+Rest()
+assert(not seen[Panels .. "Guide"], "he is led to levels that he has won")
+assert(run.Shows("Seaside"))
+
 -- The last day passes while another try is offered. He hears of it before he leaves.
 Sea():SetLevelProgress(0)
 Enter()

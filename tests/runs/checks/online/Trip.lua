@@ -111,6 +111,17 @@ assert(baskets == 3 and trip.Finished and trip:GetCurrentStageLevel() == "")
 run.Back() -- home is all that is left
 run.Scene("ConstructGame")
 
+-- The next start does not invite him to where he has been, but he can look at it again.
+local invited = false
+run.Before("ActivityUtil.OpenPanel", function(panel) invited = invited or panel == "PanelTripInvitation" end)
+event.ReturnAnew(Trip.Id)
+event.EndGreetings()
+assert(not invited, "he has arrived long ago")
+run.Press("Trip")
+WatchOpening("Visit")
+run.Back()
+run.Scene("ConstructGame")
+
 -- The moves from a video outlast the event: they wait for the next level.
 event.Wait(event.Told()[Trip.Id].NextStateCountDown + 1)
 run.Until("the end of the event", function() return not Trip.Event().IsOpen end)
