@@ -63,7 +63,9 @@ TEST_F(SeasideTest, WonLevelsBringTheirBonusAndLostOnesTakeALife) {
   EXPECT_EQ(Now(), std::pair(3, 4));
   EXPECT_EQ(Player()->Gold(), gold + 200);
   Tell(Type::LevelStartCost);
+  EXPECT_TRUE(Sea()->CostsLife());
   At(Evening + 60);
+  EXPECT_FALSE(Sea()->CostsLife()) << "he is warned of what he does not lose";
   Tell(Type::LevelFail);
   KillAndStart();
   EXPECT_EQ(Now(), std::pair(3, 4));

@@ -117,7 +117,8 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   bool CanStartLevel() override { return SublineConstructActOpen(); }
   void TurnAway(Callback<void()> goOn) override;
   bool CanRetryLevel() override { return SublineConstructActOpen() && CanRetry(); }
-  bool CostsLife() override { return true; }
+  /// Not after the last day: it takes its lives when a level is lost.
+  bool CostsLife() override { return SublineConstructActOpen(); }
   std::string GetStartLevelExtraSkin() const override;
   std::vector<LevelReward> GetRewardsWhenLevelSucc() const override;
   LevelFigures GetLevelFigures() override { return {.Level = LevelProgress() + 1}; }
