@@ -47,6 +47,7 @@ void TextInput::SetText(const std::string& text) {
   _letters.clear(), _cursor = 0;
   Insert(text);
   _text = TextOf(_letters);
+  ScrollTo({});
   Show();
 }
 
@@ -142,13 +143,15 @@ void TextInput::Show() {
 }
 
 void TextInput::PlaceCaret() {
-  Ref<Rectangle> area = _label->Area();
-  Rect window = area->Local(), caret = _label->CaretAt(_cursor + static_cast<int>(_composing.size()));
-  Vector2 scrolled{Revealing(_scrolled.x, caret.x, caret.x, window.x, window.Right()),
-                   Revealing(_scrolled.y, caret.y, caret.Top(), window.y, window.Top())};
-  area->SetAnchoredPosition(area->AnchoredPosition() + scrolled - _scrolled);
-  _scrolled = scrolled;
+  Rect window = _label->Area()->Local(), caret = _label->CaretAt(_cursor + static_cast<int>(_composing.size()));
+  ScrollTo({Revealing(_scrolled.x, caret.x, caret.x, window.x, window.Right()),
+            Revealing(_scrolled.y, caret.y, caret.Top(), window.y, window.Top())});
   if (_caret) _caret->Place()->SetLocalPosition({caret.x, caret.y + caret.height / 2, 0});
+}
+
+void TextInput::ScrollTo(const Vector2& shift) {
+  const Vector2 way = shift - std::exchange(_scrolled, shift);
+  if (_label) _label->Area()->SetAnchoredPosition(_label->Area()->AnchoredPosition() + way);
 }
 
 }  // namespace engine

@@ -45,6 +45,7 @@ class TextInput : public Control {
   void Insert(std::string_view text);
   void Show();
   void PlaceCaret();
+  void ScrollTo(const Vector2& shift);
 
   AUTHORED std::string _text;
   AUTHORED Ref<TextGraphic> _label;

@@ -64,6 +64,10 @@ TEST_F(TextInputTest, TheCaretFollowsEachLettersDirectionAndStaysInSight) {
   EXPECT_NEAR(label->CaretAt(input->Cursor()).y + label->Area()->AnchoredPosition().y, -65, 0.01);
   Type({{Home}});
   EXPECT_NEAR(label->Area()->AnchoredPosition().y, 0, 0.01);
+
+  Type({{End}, {Leave}});
+  input->SetText("سلام");
+  EXPECT_NEAR(label->Area()->AnchoredPosition().y, 0, 0.01) << "a text that replaces what was written is seen";
 }
 
 }  // namespace
