@@ -17,7 +17,6 @@ local function State()
   for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
     if facility.IsVisible then table.insert(looks, facility.FacilityFullGUID .. "=" .. facility.CurrentSelect) end
   end
-  for _, blocker in ipairs(FindAll(NavBlocker)) do table.insert(looks, "no way through " .. blocker:Object():Name()) end
   for _, region in ipairs(RegionManager.Instance.RegionList) do
     if region.IsUnlocked then table.insert(looks, region.GUID) end
   end
@@ -25,10 +24,23 @@ local function State()
     quests.PieceCollectTotalScore }, "\n")
 end
 
+local function ExpectOnlyWhatStandsInTheWay(after)
+  for _, region in ipairs(RegionManager.Instance.RegionList) do
+    for _, blocker in ipairs(region:Object():AllBelow(NavBlocker, In.WholeTree)) do
+      local id = region.GUID .. ":" .. blocker:Object():Name()
+      local facility = story.Facility(id)
+      local stands = facility ~= nil and facility.IsVisible
+      assert(blocker:Object():Active() == stands, ("after %s %s %s the way"):format(after, id, stands and "does not block" or "still blocks"))
+    end
+  end
+end
+
 local function Compare(after)
   local played = State()
+  ExpectOnlyWhatStandsInTheWay(after)
   ConstructManager.Instance:ForceReload()
   run.Frames(1)
+  ExpectOnlyWhatStandsInTheWay(after .. " and a reload")
   assert(State() == played, ("after %s\nplayed: %s\nloaded: %s"):format(after, played, State()))
 end
 
