@@ -34,7 +34,8 @@ void ActivityEntranceManagerContainer::RegisterActivityEntrance(const std::strin
       [activityId, alsoWhile] { return ActivityManager::Instance()->IsActivityOpen(activityId) || alsoWhile(); },
       std::move(onClickAction),
       [activityId](Ref<RichText> label) {
-        if (ActivityManager::Instance()->IsActivityOpen(activityId))
+        const auto event = ActivityManager::Instance()->GetActivity(activityId);
+        if (event && event->IsInOpenPeriod())  // also for whoever has won all there is to win
           ActivityUtil::ActCloseTimeWriteTmp(activityId, label);
         else
           label->SetText(TranslateManager::Instance()->Translate("UI_Common_Over"));

@@ -117,6 +117,8 @@ run.Before("ActivityUtil.OpenPanel", function(panel) invited = invited or panel 
 event.ReturnAnew(Trip.Id)
 event.EndGreetings()
 assert(not invited, "he has arrived long ago")
+local time = run.Node().object:Child("Left/TransLeftEvents/Trip/_Time/TimeLeft"):Get(RichText)
+assert(time:Text() ~= Translate("UI_Common_Over"), "days are left")
 run.Press("Trip")
 WatchOpening("Visit")
 run.Back()
