@@ -2,6 +2,7 @@
 -- about it.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
+local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
 run.WithTutorial, run.WithLetters, run.WithOffers = false, false, false
 run.Home()
@@ -18,11 +19,35 @@ local function Shine()
   end
   return count
 end
--- As many levels as it takes.
+-- As many levels as it takes, or all but so many.
+local function WinLevels(number, butFor)
+  local needed = ActivityManager.Instance:GetActivity("Act_MainThread"):GetGoalQuantity(number - 1)
+  MarlowFramework.MarlowEventManager.instance:Raise(AttribEvent.CreateEvent(AttribType.Level, 0, needed - (butFor or 0)))
+end
 local function Win(number)
-  local stages = ActivityManager.Instance:GetActivity("Act_MainThread")
-  MarlowFramework.MarlowEventManager.instance:Raise(AttribEvent.CreateEvent(AttribType.Level, 0, stages:GetGoalQuantity(number - 1)))
+  WinLevels(number)
   ActivityManager.Instance:SendReward("Act_MainThread", number, true)
+end
+
+-- The last lantern holds more than any other, and all of it has room on the panel of the win.
+local function WinLast()
+  WinLevels(5, 1)
+  level.Enter()
+  local panel = level.Win()
+  run.Press("Continue")
+  run.Until("the gift", function() return panel.showsPrizes end)
+  run.Seconds(0.5)
+  run.Shot("Gift")
+  local frame = panel.object:Child("Frame"):Get(Rectangle)
+  for _, prize in ipairs(panel.prizes) do
+    local card = prize.card:Get(Rectangle)
+    for side = 0, 1 do
+      local edge = run.PointOf(card, side).x
+      assert(edge > run.PointOf(frame, 0.05).x and edge < run.PointOf(frame, 0.95).x, "a prize lies on the frame")
+    end
+  end
+  run.Scene("ConstructGame")
+  event.EndGreetings()
 end
 
 -- On the middle of the first one.
@@ -53,7 +78,8 @@ run.Shot("Tapped")
 run.Press("Close")
 
 -- All five are lit. Then he finds them so after a restart, however quick.
-for number = 2, 5 do Win(number) end
+for number = 2, 4 do Win(number) end
+WinLast()
 player.StayAway(1800)
 UIManager.Instance.sinceSecond = -2 -- no second ends on the way
 run.Until("the restart", function() return Scenes.Active() ~= "ConstructGame" end)

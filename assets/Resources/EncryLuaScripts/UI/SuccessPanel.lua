@@ -4,6 +4,7 @@ local Counters = require("UI.Home.Counters")
 local SuccessPanel = Class(Panel)
 
 local PrizeLead, PrizeSeconds = 0.2, 1 -- they appear as the last widget settles, and stay so long before they fly
+local PrizeRoom, PrizeStep, PrizeSize = 740, 220, 0.95 -- four of them stand closer, and are smaller
 local ManyCoins = 130 -- Ansel speaks of them at home, and else of the moves that were left: 15 of them bring some 110
 
 function SuccessPanel:OnEnterStart()
@@ -65,8 +66,9 @@ function SuccessPanel:ShowPrizes(items)
   self:Say(ui.Text_Praise, "UI_Prize_Title")
   tweens.FadeTo(ui.Image_Prize, 0, 0.2)
   PlaySound("GiftOpen")
-  for _, prize in ipairs(CommonFunctions.ShowPrizes(self, ui.Transform_TransPrizes:Object(), items, 220, 0.2)) do
-    tweens.ScaleTo(prize, 0.95, 0.3)
+  local step = math.min(PrizeStep, PrizeRoom / #items)
+  for _, prize in ipairs(CommonFunctions.ShowPrizes(self, ui.Transform_TransPrizes:Object(), items, step, 0.2)) do
+    tweens.ScaleTo(prize, PrizeSize * step / PrizeStep, 0.3)
   end
   self.showsPrizes = true
   self:SetShown(ui.Button_Outside, true)
