@@ -49,7 +49,8 @@ for won = 0, 3 do
   else
     assert(not played[name])
     played[name] = true
-    level.Win()
+    local panel = level.Win()
+    assert(panel.ui.Image_Prize:SpriteOf():Name():find("Coin"), "it has brought coins, and shows something else")
     run.Press("Continue")
     ToPanel()
   end

@@ -17,7 +17,7 @@ function SuccessPanel:OnEnterStart()
   result.GetManyCoin = coins >= ManyCoins
   self.coins = coins
   self:ShowGold()
-  if not givesStar then self:Paint(ui.Image_Prize, "GiftLarge") end
+  if not givesStar then self:Paint(ui.Image_Prize, "CoinLarge") end -- a gift would never open
   self:ShowRewards(source)
   Levels.brought = { stars = givesStar and 1 or 0, gold = coins }
   self:Click(ui.Button_Continue, self.Continue)
