@@ -56,7 +56,9 @@ Choose("yalda_tree")
 run.Press("Confirm")
 run.Panel(Panels .. "CoinNotEnoughTip")
 run.Press("Apply")
-run.Panel("StartLevel")
+local frame = run.Panel("StartLevel").object:Child("Frame"):Get(Rectangle)
+local badge = frame:Object():Child("Tokens"):Get(Rectangle)
+assert(run.PointOf(badge, 0).x > run.PointOf(frame, 0.05).x, "the badge sits on the frame")
 run.Press("Close")
 
 -- He buys whatever he can pay. The last one brings the closing tip.
