@@ -100,21 +100,22 @@ void Person::AnswerSingleTap() {
 void Person::TurnFromBack() {
   const bool showsBack = GetForwardDirection().y > 0;
   if (showsBack && CurrentAnimation() == PersonAnimationHelper::IDLE_ANIM)
-    SetBodyDegree(*NearestLookAtCamera(), false, false);
+    SetBodyDegree(LookAtCameraDegree[NearestLookAtCamera()], false, false);
 }
 
-std::vector<float>::const_iterator Person::NearestLookAtCamera() const {
+size_t Person::NearestLookAtCamera() const {
   const float facing = drawableObject ? drawableObject->CurrentBodyDegree() : 0;
-  return std::ranges::min_element(std::as_const(LookAtCameraDegree), {},
-                                  [&](float degree) { return std::abs(DeltaAngle(facing, degree)); });
+  const auto nearest = std::ranges::min_element(LookAtCameraDegree, {},
+                                                [&](float degree) { return std::abs(DeltaAngle(facing, degree)); });
+  return nearest - LookAtCameraDegree.begin();
 }
 
 void Person::LookAtCamera(float time, Callback<void()> OnComplete) {
-  const auto nearest = NearestLookAtCamera();
+  const size_t nearest = NearestLookAtCamera();
   StopMove();
-  _currentLookCameraAnimation = LookAtCameraAnimation.at(nearest - LookAtCameraDegree.cbegin());
+  _currentLookCameraAnimation = LookAtCameraAnimation.at(nearest);
   PlayAnimation(_currentLookCameraAnimation);
-  SetBodyDegree(*nearest, false, false);
+  SetBodyDegree(LookAtCameraDegree[nearest], false, false);
 
   const std::string timer = "StopLookCamera_" + PersonId();
   auto end = [this, OnComplete] {

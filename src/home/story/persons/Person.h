@@ -183,7 +183,7 @@ class Person : public Component, public ILookAtTarget {
   void UpdateStandRegion(bool isForced);
   void AnswerSingleTap();
   void TurnFromBack();
-  std::vector<float>::const_iterator NearestLookAtCamera() const;
+  size_t NearestLookAtCamera() const;  // its place in the two lists
   void AttachLinkSet(const std::string& linkId, bool isImmediate, Ref<SceneObject> modelGo);
   void ReplaceAnimationsOfLinkSet(const std::string& linkId, bool isShown);
   void PerformKey(const std::string& keyName, const std::string& parameter);
