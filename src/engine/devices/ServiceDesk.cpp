@@ -15,14 +15,15 @@ namespace {
 
 constexpr size_t Remembered = 10'000;        // calls; a player's session writes far more
 constexpr int64_t LongestFile = 16'000'000;  // bytes
+constexpr size_t ShownOfId = 4;              // letters
 
 std::string KindOf(std::string_view service, std::string_view call) {
   return std::string(service) + "." + std::string(call);
 }
 
-/// The device's id is a guest's key to his account, and files of reports get passed around.
-constexpr size_t ShownOfId = 4;
 std::string ShortDeviceId() { return Device::Facts().Id.substr(0, ShownOfId) + "..."; }
+
+/// The device's id is a guest's key to his account, and files of reports get passed around.
 std::string_view WithoutDeviceId(std::string_view line, std::string& room) {
   const std::string& id = Device::Facts().Id;
   if (id.size() <= ShownOfId || line.find(id) == line.npos) return line;

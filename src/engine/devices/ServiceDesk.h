@@ -20,8 +20,8 @@ struct Planned {
   bool twice = false;  // it comes once more, later
 };
 
-/// Behind the stand-ins of all outside services: nothing leaves the machine. Every call is written down as
-/// a line of "Devices/calls.jsonl" among the player's data; its answer comes as planned.
+/// Behind the stand-ins of all outside services: nothing leaves the machine. Every call is written down as a line of
+/// "Devices/calls.jsonl" among the player's data; its answer comes as planned.
 class ServiceDesk {
  public:
   struct Entry {

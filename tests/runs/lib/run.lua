@@ -231,7 +231,7 @@ function run.Press(name)
   run.Finger("Press", point)
   run.Frames(2)
   run.Finger("Release", IsNull(button) and point or run.PointOf(button))
-  if not reached then error("the button " .. name .. " is covered or deaf", 2) end
+  if not reached then error("the button " .. name .. " is covered, deaf or gone", 2) end
 end
 
 -- In place of what stands there.
