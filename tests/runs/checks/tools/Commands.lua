@@ -6,7 +6,6 @@ local function Commands() return FindFirst(GoldenFingerManager) end
 
 -- The shown control that says so.
 local function Tap(kind, words)
-  run.Frames(2) -- the layout
   for _, control in ipairs(Commands():Object():AllBelow(kind)) do
     local label = control:Object():GetBelow(TextGraphic)
     if label and label:Text():sub(1, #words) == words then return run.Tap(run.PointOf(control)) end
@@ -24,13 +23,6 @@ local function Open()
   assert(Commands().MainPanel:Active())
 end
 
-local function Type(words)
-  run.Tap(run.PointOf(Commands():Object():GetBelow(TextInput)))
-  for _ = 1, 6 do TextInput.Feed({ kind = Typed.Kind.Backspace }) end
-  TextInput.Feed({ kind = Typed.Kind.Text, text = words })
-  run.Frames(2)
-end
-
 -- A command with the first of its parameters typed anew.
 local function Do(set, command, parameter, words)
   if not Commands().MainPanel:Active() then Open() end
@@ -39,7 +31,7 @@ local function Do(set, command, parameter, words)
   Tap(Button, command)
   if parameter then
     Tap(Toggle, parameter)
-    Type(words)
+    run.Write(Commands():Object():GetBelow(TextInput), words)
     run.Shot(command)
     Tap(Button, "Take")
   end

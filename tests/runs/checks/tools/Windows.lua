@@ -10,7 +10,6 @@ end
 
 -- The control with this caption.
 local function Tap(panel, kind, caption)
-  run.Frames(2) -- the layout
   for _, control in ipairs(panel:Object():AllBelow(kind)) do
     local label = control:Object():GetBelow(TextGraphic)
     if label and label:Text() == caption then return run.Tap(run.PointOf(control)) end
