@@ -58,6 +58,7 @@ def check(board):
         for target in wanted:
             if why := lack(board, board.cells_of(number), target):
                 raise Fault(f"the board cannot give the target {target.name}: {why}", target.line)
+    check_ways_out(board)
     check_strays(board)
 
 
@@ -170,6 +171,16 @@ def check_regions(board):
             there = targets.standing(target.name, [board.cells[place] for place in region], board)
             if there < (target.count or 0) and region.intersection(dry_cells(board, closed)):
                 raise Fault(f"what {target.name} needs cannot fall through a region that opens later", target.line)
+
+
+def check_ways_out(board):
+    """A region can close over what is to leave it: then only straight ways lead on, for others are first on slanting ones."""
+    leading_on = {step(place, way) for place in board.playable() for way in board.sources(place) if not walled(board, place, way)}
+    leading_on |= {place for place, cell in board.cells.items() if {"TeleportInGroup", "CanDropCollect"} & cell.fields.keys()}
+    for number, wanted in zip(board.region_numbers(), board.targets):
+        corners = board.places_of(number) - leading_on
+        if corners and any(target.name == "DropOut" for target in wanted):
+            raise Fault("what is to leave the region can stay in a corner here", board.cells[max(corners)].line)
 
 
 def check_strays(board):

@@ -76,6 +76,8 @@ TEST_F(LevelDrawing, WhatCannotBePlayedIsRefused) {
       {"Red 9\ntargets Nut\npieces regions\n  K . 1 2\n  . N 1 2\n  . . 1 2",
        ":2: what Nut needs can fall into a region"},
       {"DropCollect\ntargets Red 9\npieces ways regions\n  D x 1\n  . x 2", ":1: on a single board"},
+      {"DropOut\ntargets DropCollect 1\npieces ways regions\n  D . . . 1 1\n  # . . . 1 1\n  # . . x 2 2",
+       ":4: what is to leave"},
       {"FindHidden 2\npopsicles 1x2 1x2\npieces layers\n  . . i i\n  . . i .", "popsicles do not fit"},
       {"Red 9\npieces layers\n  X X z1 z1", "chain of crackers"},
       {"Red 9\ntargets Red 9\npieces regions\n  . 2\n  . 1", ":1: what Red needs cannot fall"},
