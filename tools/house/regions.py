@@ -101,10 +101,20 @@ def _nav_meshes(room, facilities):
     blockers = [{"name": thing.id, "active": bool(facilities) and thing.looks != "gift", "NavBlocker": {"outline": outline}}
                 for thing in room.things.values() for outline in thing.footprints]
     floors = [{"name": "Floor", "NavFloor": {"outline": outline}} for outline in room.floors]
-    # A link follows its region's lock, so a door belongs to whichever of its two rooms opens later.
-    links = [{"name": f"{one.id}To{door.to}", "NavLink": {"from": door.here, "to": door.there}}
-             for one in layout.rooms() for door in one.doors if max(one.id, door.to, key=layout.REGIONS.index) == room.id]
-    return {"id": "surface", "name": "NavMeshes", "NavSurface": {}, "children": blockers + floors + links}
+    return {"id": "surface", "name": "NavMeshes", "NavSurface": {}, "children": [*blockers, *floors, *_links(room)]}
+
+
+def _links(room):
+    """A link follows its region's lock, so a door belongs to whichever of its two rooms opens later. Live events have people
+    stand outdoors before that, and the earlier room has the way by which they come in."""
+    for one in layout.rooms():
+        for door in one.doors:
+            ends = (one.id, door.here), (door.to, door.there)
+            (earlier, here), (later, there) = sorted(ends, key=lambda end: layout.REGIONS.index(end[0]))
+            if room.id == later:
+                yield {"name": f"{earlier}To{later}", "NavLink": {"from": here, "to": there}}
+            elif room.id == earlier and "outdoor" in layout.room(later).words:
+                yield {"name": f"{later}To{earlier}", "NavLink": {"from": there, "to": here, "isOneWay": True}}
 
 
 def _template(room, facilities):

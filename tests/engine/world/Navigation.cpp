@@ -69,6 +69,14 @@ TEST_F(Navigation, ClosingALinkEndsTheWayAtTheNearestPlace) {
   EXPECT_LT(Vector2::Distance(*agent->PathEnd(), {5.8f, 1}), 0.15f);
 }
 
+TEST_F(Navigation, AOneWayLinkLeadsNobodyBack) {
+  std::swap(door->from, door->to);
+  door->isOneWay = true;
+  EXPECT_EQ(PlanTo({11, 1}), PathState::Partial);
+  agent->Place({11, 1});
+  EXPECT_EQ(PlanTo({1, 1}), PathState::Complete);
+}
+
 TEST_F(Navigation, TheEdgeOfABlockerCanBeReachedButNotItsInside) {
   EXPECT_EQ(PlanTo({1.95f, 2}), PathState::Complete);
   EXPECT_EQ(PlanTo({3, 2}), PathState::Partial);

@@ -22,6 +22,8 @@ end
 regions:UnlockRegion("Lobby")
 assert(Walk(ansel, "Lobby:window", "Walking") == 0)
 assert(Walk(ansel, "Garden:lobby") > 0.3 and ansel:GetStandRegion().RegionName == "Lobby", "he has entered a locked region")
+ansel:SetPosition(Spot("Garden:pool"))
+assert(Walk(ansel, "Lobby:centre") == 0, "he is locked in")
 regions:UnlockRegion("Garden")
 assert(Walk(ansel, "Garden:pool") == 0 and ansel:GetStandRegion().RegionName == "Garden")
 assert(run.Heard("Play_Footstep") > 10)

@@ -52,11 +52,12 @@ class NavBlocker : public Component {
   std::vector<Vector2> outline;  // in its own units
 };
 
-/// Joins two points of the ground, both ways, while it is on.
+/// Joins two points of the ground while it is on.
 class NavLink : public Component {
  public:
   Vector2 from;  // in its own units
   Vector2 to;
+  bool isOneWay = false;
 
  protected:
   void OnEnabled() override;

@@ -46,7 +46,7 @@ struct Station {
   }
 
   Footing footing;
-  int across = -1;  // the link's other end
+  int across = -1;  // the link's other end, if it leads there
   // The shortest way here.
   float length = INFINITY;
   const Station* before = nullptr;
@@ -65,7 +65,7 @@ void SetUpStations(int agentType, const Footing& start) {
     if (!here || !there) continue;
     int first = static_cast<int>(stations.size());
     stations.push_back({*here, first + 1});
-    stations.push_back({*there, first});
+    stations.push_back({*there, link->isOneWay ? -1 : first});
   }
 }
 
