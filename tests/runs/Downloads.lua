@@ -200,6 +200,7 @@ local function GoOnToTheOtherSave()
   run.Press("Ok")
   run.Home()
   assert(HasRealLivingroom())
+  assert(not ConstructManager.Instance.PuzzleResult.IsSuccess, "the home speaks of a win that its save has not got")
 end
 
 function acts.IsOverruledInALevel()

@@ -137,12 +137,14 @@ function acts.IsOverruledInALevel()
   NextCheck()
   local player = Player()
   assert(player.Info.StoredLevel == 30)
-  local stars, gold = player.Star, player.Gold
+  local stars, gold, flights = player.Star, player.Gold, run.Heard("Play_UI_starFly")
   level.PlayToWin()
   run.Press("Continue")
   run.Until("the level's end", function() return Scenes.Active() ~= "PuzzleGame" end)
   run.Home()
   assert(player.Info.StoredLevel == 30 and player.Star == stars and player.Gold == gold, "the new save is paid for the old one's win")
+  run.Seconds(1)
+  assert(run.Heard("Play_UI_starFly") == flights, "a star is seen to arrive that the new save has not got")
 end
 
 -- ---- One phone.

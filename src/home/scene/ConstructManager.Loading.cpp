@@ -56,6 +56,7 @@ void ForgetTheOldSave() {
   PersonManager::Instance()->Destroy();  // with its residents and born points
   AutoPlotAIManager::ForgetPlots();
   TutorialManager::Reset();
+  ConstructManager::Instance()->PuzzleResult().Reset();  // nobody speaks of a star that it has not got
 }
 
 /// Only the first screen can ask about the packs of another save. One that comes behind the curtain waits until the
