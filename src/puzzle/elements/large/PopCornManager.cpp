@@ -9,6 +9,7 @@
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "puzzle/view/elements/nodes/GamePuzzleNodePCorn.h"
@@ -52,7 +53,7 @@ bool AreHalvesOfABar(const PuzzleBlockInstance& first, const PuzzleBlockInstance
   return hitPoint > 0 && hitPoint == second->StayingNode->HitPoint();
 }
 
-Vector3 PlaceOf(const PuzzleNodeInstance& node) { return node.SceneNode->Place()->Position(); }
+Vector3 PlaceOf(const PuzzleNodeInstance& part) { return part.StayingBlock->SceneBlock->Place()->Position(); }
 
 /// Between two parts on one side of the box; from its middle when it is too small to have them.
 Vector3 BarStart(const NodeList& parts, size_t index) {
@@ -199,7 +200,7 @@ void PopCornManager::GenerateCornPieces(PuzzleNodePCornBar& cornBar, const Block
   for (PuzzleBlockInstance* cell : blockInstances) {
     auto view = ViewFor<GamePuzzleNodePCornPiece>(NodeType::PCornPiece);
     view->StartToFly();
-    Throw(*view, PlaceOf(cornBar), {.Members = {cell}}, [view, cell] {
+    Throw(*view, cornBar.SceneNode->Place()->Position(), {.Members = {cell}}, [view, cell] {
       view->Unload();
       Replace(*cell, NodeType::PCornPiece);
     });

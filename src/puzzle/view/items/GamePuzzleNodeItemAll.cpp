@@ -98,6 +98,7 @@ void GamePuzzleNodeItemAll::StartWaitAnim() {
   _rotateEffectObj = GamePuzzleEffect::PlayItemAllRotateEffect(Place());
   if (_presentationObj) _presentationObj->SetActive(false);
   _startPopTime = PuzzleTimer::time();
+  _startPopCoord = NodeInstance->Coord();
 }
 
 bool GamePuzzleNodeItemAll::IsPlayWaitAnim() const {
@@ -114,7 +115,7 @@ void GamePuzzleNodeItemAll::UnloadEffs() {
 // ---- The rays. Their times are fixed beforehand; the bolts only follow.
 
 PuzzleItemNodeAll::RayTracing GamePuzzleNodeItemAll::AddRayTarget(PuzzleNodeInstance& target, int index) const {
-  FastVector2Int way = target.Coord() - NodeInstance->Coord();  // in cells, so that every screen waits as long
+  FastVector2Int way = target.Coord() - _startPopCoord;  // in cells, so that every screen waits as long
   float start = PuzzleTimer::time() + Timings().RayDelay * index;
   float flight = std::sqrt(static_cast<float>(way.x * way.x + way.y * way.y)) / Timings().RaySpeed;
   return {&target, nullptr, start, start + Timings().WaitRay + flight};

@@ -48,4 +48,5 @@ class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
   bool _pauseIdle = false;
   Ref<SceneObject> _rotateEffectObj;
   float _startPopTime = 0;
+  FastVector2Int _startPopCoord;  // the rays come from here, even when its piece has gone meanwhile
 };

@@ -153,6 +153,20 @@ TEST_F(SpecialPiecesTest, AColourAllGivesNoColourBackThatAnotherHasTaken) {
   EXPECT_EQ(PuzzlePopGroupColorManager::Instance()->GetAllColorMaxNodeValue(Cell(1, 1)), NodeValue::None);
 }
 
+TEST_F(SpecialPiecesTest, AColourAllThatIsReplacedAtWorkStillPopsItsColour) {
+  for (NodeType successor : {NodeType::Normal, NodeType::All}) {
+    for (bool sendsRays : {false, true}) {
+      Play(Baked("pieces\n  o o o o o o o\n  r o % r o o r"));
+      StartSwap({3, 1}, {4, 1});
+      Await([=] { return sendsRays ? Node(1, 1)->IsFSMLocked() : Cell(1, 1).IsLocked(); });
+      Cell(4, 1).ExecuteKey({successor, NodeValue::Green}, true);
+      Settle();
+      EXPECT_TRUE(Board().GetActiveNormalBlocks().empty()) << Board().ToString();
+      ExpectNothingLocked();
+    }
+  }
+}
+
 TEST_F(SpecialPiecesTest, HastyPlayAmongManyAlwaysComesToRestOnAFullBoard) {
   for (int seed = 1; seed <= 10; ++seed) {
     Play(R"(

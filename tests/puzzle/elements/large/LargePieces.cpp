@@ -61,6 +61,14 @@ TEST_F(LargePiecesTest, ABoxBecomesTwoBarsAndThenSixPieces) {
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::PopCorn), 6);
 }
 
+TEST_F(LargePiecesTest, ABoxThatHasLostAPartStillBecomesBars) {
+  Play(Baked("pieces\n  o o o o o o o o o o\n  Y Y o r g o b y o |"));
+  Put(2, 1, NodeType::Normal, NodeValue::Red);
+  for (int hit = 0; hit < 2; ++hit) Hit(1, 1);
+  EXPECT_EQ(CountOf(NodeType::SubPCornBar), 4) << Board().ToString();
+  ExpectNothingLocked();
+}
+
 TEST_F(LargePiecesTest, ABoxWithoutRoomKeepsItsLastHitPointUntilThereIsSome) {
   Play(Baked("pieces\n  o o o o o o o o o o\n  | o o Y o o o o o |"));
   Hit(4, 1);

@@ -15,18 +15,19 @@ PuzzlePopGroupItemAll::PuzzlePopGroupItemAll(PuzzleItemNodeAll& allNode, PuzzleB
                                              PuzzleBlockInstance& triggerBlock)
     : PuzzlePopGroup(&triggerBlock),
       _allNode(&allNode),
+      _allBlock(allNode.StayingBlock),
       _otherNode(otherBlock ? otherBlock->StayingNode : nullptr),
       _otherBlock(otherBlock) {
   mInfo = PopBlockListInfo(1);
 }
 
 void PuzzlePopGroupItemAll::TakeCommonestColour() {
-  _takenColour = PuzzlePopGroupColorManager::Instance()->GetAllColorMaxNodeValue(*_allNode->StayingBlock);
+  _takenColour = PuzzlePopGroupColorManager::Instance()->GetAllColorMaxNodeValue(*_allBlock);
   if (_takenColour != NodeValue::None) _allNode->Value = _takenColour;
 }
 
 BlockList PuzzlePopGroupItemAll::GetPotentialPopBlocks() {
-  PuzzlePatternGroup ofColour(*_allNode->StayingBlock, PopPattern::NodeColor, {}, {}, _allNode->Value, false);
+  PuzzlePatternGroup ofColour(*_allBlock, PopPattern::NodeColor, {}, {}, _allNode->Value, false);
   BlockList blocks = BlockListHelper::GetBlocks(
       ofColour.BlockList, {BlockListHelper::FilterActiveSceneBlock, BlockListHelper::FilterCanPopLockNode,
                            BlockListHelper::FilterCanMatchBlock});
@@ -47,7 +48,7 @@ BlockList PuzzlePopGroupItemAll::FilterPopList(const BlockList& blocks) {
 }
 
 void PuzzlePopGroupItemAll::PutSourceStateInPopMethod() {
-  CarryLayersOf(_allNode, _allNode->StayingBlock);
+  CarryLayersOf(_allNode, _allBlock);
   CarryLayersOf(_otherNode, _otherBlock);
 }
 
@@ -63,7 +64,7 @@ void PuzzlePopGroupItemAll::PreparePop(Callback<void()> prepareFinishCB) {
   mInfo.SetMainPopListLock(true);
   if (_otherNode) _otherNode->Lock();
   if (_otherBlock) _otherBlock->Lock(true);
-  _allNode->StayingBlock->Lock(true);
+  _allBlock->Lock(true);
   _allNode->Lock();
   for (PuzzleNodeInstance* node : NodeList{_allNode, _otherNode})
     if (node) PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(node->Type, node->SceneNode->Place(), true);
@@ -75,7 +76,7 @@ void PuzzlePopGroupItemAll::StartRay(Callback<void()> prepareFinishCB) {
   if (_otherNode && _otherNode->IsFSMLocked()) _otherNode->UnLock();
   BlockList blocks = FilterPopList(mInfo.GetMainPopList(0));  // other pops went on while it spun
   mInfo.AssignMainPopList(0, blocks);
-  blocks.push_back(_allNode->StayingBlock);
+  blocks.push_back(_allBlock);
   mInfo.ExtraBlockList = ExtraPopListFinder::InitExtraPopList(blocks);
   mInfo.SetMainPopListLock(true);
   mInfo.LockNodeInPopList(true);
@@ -84,9 +85,8 @@ void PuzzlePopGroupItemAll::StartRay(Callback<void()> prepareFinishCB) {
 
 void PuzzlePopGroupItemAll::OnPopFinish(Callback<void()> postFinishCB) {
   PuzzlePopGroupColorManager::Instance()->RemoveFromNodeValueList(_takenColour);
-  PuzzleBlockInstance& block = *_allNode->StayingBlock;
-  block.Lock(false);
-  PopOneBlock(block, true, true, true);
+  _allBlock->Lock(false);
+  PopOneBlock(*_allBlock, true, true, true);
   if (_otherBlock) _otherBlock->Lock(false);
   mInfo.SetMainPopListLock(false);
   postFinishCB();

@@ -24,6 +24,7 @@ class PuzzlePopGroupItemAll : public PuzzlePopGroup {
   void TakeCommonestColour();
 
   PuzzleItemNodeAll* _allNode;
+  PuzzleBlockInstance* _allBlock;  // it is held until the finish, whatever becomes of the piece
   PuzzleNodeInstance* _otherNode;
   PuzzleBlockInstance* _otherBlock;
 
