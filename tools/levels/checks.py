@@ -76,8 +76,9 @@ def walled(board, place, way):
     return bool(board.cells[owner].layers.get("Brick", 0) & {(0, 1): 1, (1, 0): 2}.get(tuple(map(abs, way)), 0))
 
 
-def feeders(board, place):
-    yield from (step(place, WAYS[name]) for name, _ in board.pulls(place) if not walled(board, place, WAYS[name]))
+def feeders(board, place, strengths=("High", "Low")):
+    yield from (step(place, WAYS[name]) for name, strength in board.pulls(place)
+                if strength in strengths and not walled(board, place, WAYS[name]))
     if (group := board.cells[place].fields.get("TeleportOutGroup")) is not None:
         yield from (other for other, cell in board.cells.items() if cell.fields.get("TeleportInGroup") == group)
 
@@ -174,13 +175,25 @@ def check_regions(board):
 
 
 def check_ways_out(board):
-    """A region can close over what is to leave it: then only straight ways lead on, for others are first on slanting ones."""
-    leading_on = {step(place, way) for place in board.playable() for way in board.sources(place) if not walled(board, place, way)}
-    leading_on |= {place for place, cell in board.cells.items() if {"TeleportInGroup", "CanDropCollect"} & cell.fields.keys()}
-    for number, wanted in zip(board.region_numbers(), board.targets):
-        corners = board.places_of(number) - leading_on
-        if corners and any(target.name == "DropOut" for target in wanted):
-            raise Fault("what is to leave the region can stay in a corner here", board.cells[max(corners)].line)
+    """What a region is to bring down can still lie in those that have closed. There it falls on by itself or never: straight, for
+    slanting ways are last, and through nothing that stays."""
+    regions = [board.places_of(number) for number in board.region_numbers()]
+    exits = {place for place, cell in board.cells.items() if "CanDropCollect" in cell.fields}
+    for at, wanted in enumerate(board.targets):
+        closed = set().union(*regions[:at]) - regions[at] - exits
+        lies_there = any(board.cells[place].kind == "DropCollect" for place in closed)
+        if lies_there and any(target.name == "DropCollect" for target in wanted):
+            if kept := closed - led_straight(board, closed, regions[at] | exits):
+                raise Fault("what is to be brought down later can stay here", board.cells[min(kept)].line)
+
+
+def led_straight(board, cells, end):
+    """Those of the cells from which straight ways lead there."""
+    loose, led, front = loose_cells(board), set(), end
+    while front := {source for place in front for source in feeders(board, place, ["High"])} & cells - led:
+        led |= front
+        front &= loose
+    return led
 
 
 def check_strays(board):
@@ -198,11 +211,15 @@ def check_strays(board):
 
 def fallen_from(board, opened):
     """The cells whose pieces can get into the opened ones while all others are still closed."""
-    loose = {place for place, cell in board.playable().items() if cell.kind in FALL and not HOLD & cell.layers.keys()}
+    loose = loose_cells(board)
     off, front = set(), opened
     while front := {source for place in front for source in feeders(board, place)} & loose - off - opened:
         off |= front
     return off
+
+
+def loose_cells(board):
+    return {place for place, cell in board.playable().items() if cell.kind in FALL and not HOLD & cell.layers.keys()}
 
 
 def check_shapes(board):
