@@ -1,12 +1,12 @@
--- Tells the targets when a level opens; then they fly to their card and leave the board to be read. The veil goes just as
--- the board begins to take moves, so that none is tried in vain.
+-- Tells the targets when a level opens; then they fly to their card and leave the board to be read. The veil lifts slowly,
+-- and has gone just as the board begins to take moves, so that none is tried in vain.
 local Goals = require("UI.Level.Goals")
 
 local LevelTarget = Class(Panel)
 LevelTarget.Layer = "Notice"
 
 local Seconds, GoalsHeight = 3.1, 220
-local ReadSeconds, FlySeconds, CardScale = 1.4, 0.4, 0.25
+local ReadSeconds, FlySeconds, CardScale = 1.6, 0.4, 0.25
 local AsideScale, AsideDrop = 0.5, 126 -- from the top of the screen
 
 -- Then the opening shows the other regions and boards, and the notice must not hide them.
@@ -24,6 +24,7 @@ function LevelTarget:OnEnterStart()
   end
   PlaySound("TargetAppear")
   self:After(ReadSeconds, self.FlyToCard)
+  self:After(ReadSeconds + FlySeconds, self.Arrive)
   self:After(Seconds, self.Close)
 end
 
@@ -33,6 +34,13 @@ function LevelTarget:FlyToCard()
   tweens.ScaleTo(notice, CardScale, FlySeconds)
   tweens.FadeTo(notice:Get(CanvasGroup), 0, FlySeconds):Eased(EaseKind.SineIn)
   tweens.MoveTo(notice, card:Position(), FlySeconds):Eased(EaseKind.SineIn)
+end
+
+function LevelTarget:Arrive()
+  for _, slot in ipairs(LevelInspectorManager.Instance.LevelTargetsPos) do
+    if slot:Object():Active() then slot:Object():Child("_Icon"):Get(ClipPlayer):Play() end
+  end
+  tweens.FadeTo(self.object:Child("_Veil"):Get(Image), 0, Seconds - ReadSeconds - FlySeconds):Eased(EaseKind.Linear)
 end
 
 return LevelTarget
