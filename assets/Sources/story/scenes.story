@@ -5,8 +5,10 @@ Lobby
     & Ansel appears entrance
     & Ansel holds box
     // Until Ansel speaks, the narrator does: Config/Text/TextOpeningInfo.
-    survey Garden:pool
-    hold NarratorOutside
+    survey Garden:gate
+    hold NarratorGate
+    survey Garden:pool Garden:tree
+    hold NarratorPool
     show door
     hold NarratorInside
     Ansel: Nana's house! Ten years, and it still smells of cardamom. | خونهٔ ننه! ده سال گذشته و هنوز بوی هل می‌ده.

@@ -6,7 +6,7 @@ local PanelConstruct = Class(Panel)
 PanelConstruct.Layer = "Home"
 
 local OpeningScene = "lobby_d1_0_openning"
-local NarratorKeys = { "NarratorOutside", "NarratorInside" } -- at which the opening waits for him
+local NarratorKeys = { "NarratorGate", "NarratorPool", "NarratorInside" } -- at which the opening waits for his captions
 local ArrowSeconds = 0.5 -- from its coming to the long press
 local NoteSeconds, NotePlace, NoteWay = 3.5, 530, 890 -- beside the icons at the edge
 local NoteDelay = 0.2 -- the scene's last bubble is still fading
@@ -153,7 +153,7 @@ function PanelConstruct:SetScreenplayBlock(isBlock)
   end, 0)
 end
 
--- The scene goes indoors with his last caption, and on when that has gone. Who taps has heard enough.
+-- The picture goes along with each caption, and the scene begins when the last has gone. Who taps has heard enough.
 function PanelConstruct:SetNarrator(speaks)
   if speaks == (self.narrates or false) then return end
   self.narrates = speaks
@@ -162,10 +162,13 @@ function PanelConstruct:SetNarrator(speaks)
     for _, key in ipairs(NarratorKeys) do PauseManager.Resume(key) end
     return
   end
-  local last
-  for _, caption in ipairs(ConfManager.Instance:LoadTextOpeningInfoSheet().DataArray) do last = caption end
   for _, key in ipairs(NarratorKeys) do PauseManager.Pause(key) end
-  self:After(last.StartTime, function() PauseManager.Resume(NarratorKeys[1]) end)
+  local last
+  for number, caption in ipairs(ConfManager.Instance:LoadTextOpeningInfoSheet().DataArray) do
+    local shown = NarratorKeys[number - 1]
+    if shown then self:After(caption.StartTime, function() PauseManager.Resume(shown) end) end
+    last = caption
+  end
   self:After(last.EndTime, function() self:SetNarrator(false) end)
 end
 
