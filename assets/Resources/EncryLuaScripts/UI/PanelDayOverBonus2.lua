@@ -85,6 +85,7 @@ function PanelDayOverBonus2:Collect()
   self:SetShown(self.ui.Button_Collect, false)
   tweens.FadeTo(self.object:Child("_Stage"):Get(CanvasGroup), 0, 0.25) -- its headline would cover the counters
   Counters.Bring(self, self.Close)
+  if self.data.IsCollectPieceBonus then self:Answer("OnFinish") end -- the list follows two seconds later, however long they fly
 end
 
 function PanelDayOverBonus2:OnBack()
