@@ -56,7 +56,8 @@ float CostOfBreak(std::u32string_view letters, size_t blank) {
   if (last == U',' || last == U'،') return AfterComma;
   auto wordAt = [&](size_t from) { return letters.substr(from, letters.find_first_of(U" \n", from) - from); };
   const std::u32string_view word = wordAt(letters.find_last_of(U" \n", blank - 1) + 1), next = wordAt(blank + 1);
-  if (leansBack(next)) return AfterSmallWord;
+  const bool leansOn = last == U'\u0650' || last == U'\u0654';  // its vowel is spoken on into the next word
+  if (leansOn || leansBack(next)) return AfterSmallWord;
   return word.size() > 2 || leansBack(word) ? AfterWord : AfterSmallWord;
 }
 
