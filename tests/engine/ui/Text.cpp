@@ -132,6 +132,7 @@ TEST_F(TextTest, EvenLinesEndWhereAReaderPauses) {
       U"نامه داری! فردا هم بیا،| یکی دیگه میارم.",
       U"One, two, three, four,| five, six and seven",
       U"We bring| a new surprise",
+      U"فردا می‌ریم| پیشِ همسایه‌هامون",
   };
   for (std::u32string text : texts) {
     const size_t wanted = text.find(U'|');
