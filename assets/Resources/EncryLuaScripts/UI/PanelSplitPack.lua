@@ -31,10 +31,12 @@ function PanelSplitPack:Begin()
   self:Answer("onBeginDownload")
 end
 
+local function Kilobytes(bytes) return CommonFunctions.Grouped(bytes // 1024) end
+
 function PanelSplitPack:OnProgress(data)
   if data.isError then return self:Close() end
   self:Fill(self.ui.Image_Bar, data.NewProgress / 100)
-  self:Say(self.ui.Image_Bar, "UI_splitpack_size", data.FinishedNum // 1024, data.TotalNum // 1024)
+  self:Say(self.ui.Image_Bar, "UI_splitpack_size", Kilobytes(data.FinishedNum), Kilobytes(data.TotalNum))
   if data.NewProgress < 100 then return end
   self.succeeded = true
   self:After(0.5, self.Close)
