@@ -105,7 +105,7 @@ class Root:
 
 def _helpers(text):
     """The names that a source declares for itself alone: two that share a copy need different ones."""
-    own = ''.join(re.findall(r'^namespace \{\n(.*?)^\}', text, re.M | re.S))
+    own = ''.join(re.findall(r'^namespace \{\n([^\n]*\n(?=\}\n)|.*?^\}  // namespace$)', text, re.M | re.S))
     return {*re.findall(r'^using enum', text, re.M),
             *re.findall(r'^(?!using enum|namespace)\w[^(={;\n]*?(\w+)(?: final)?(?: : [^{;\n]+)?(?:\(|\[| = | ?\{|;)', own, re.M)}
 
