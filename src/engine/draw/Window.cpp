@@ -45,24 +45,6 @@ thread_local struct LastDoor {
   }
 } lastDoor;
 
-void Tell(const SDL_WindowEvent& event) {
-  switch (event.event) {
-    case SDL_WINDOWEVENT_EXPOSED:
-    case SDL_WINDOWEVENT_SIZE_CHANGED:
-      return Graphics::LoseScreen();
-    case SDL_WINDOWEVENT_HIDDEN:
-    case SDL_WINDOWEVENT_MINIMIZED:
-      return Application::Pause(true);
-    case SDL_WINDOWEVENT_SHOWN:
-    case SDL_WINDOWEVENT_RESTORED:
-      return Application::Pause(false);
-    case SDL_WINDOWEVENT_FOCUS_LOST:
-      return Application::Focus(false);
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
-      return Application::Focus(true);
-  }
-}
-
 /// The window counts from the upper left, in points that may be larger than pixels.
 struct Points {
   explicit Points(SDL_Window* window) {
@@ -80,6 +62,34 @@ struct Points {
   int width = 1, height = 1;
   int across = 1, down = 1;  // in pixels
 };
+
+/// A window that goes while the button is held never hears of its release.
+void LetGoOfMouse(const Points& points) {
+  int x = 0, y = 0;
+  if (SDL_GetMouseState(&x, &y) & SDL_BUTTON_LMASK)
+    Pointers::Feed({.kind = RawPointer::Kind::Release,
+                    .position = points.OnScreen(static_cast<float>(x), static_cast<float>(y)),
+                    .clicks = false});
+}
+
+void Tell(const SDL_WindowEvent& event, const Points& points) {
+  switch (event.event) {
+    case SDL_WINDOWEVENT_EXPOSED:
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      return Graphics::LoseScreen();
+    case SDL_WINDOWEVENT_HIDDEN:
+    case SDL_WINDOWEVENT_MINIMIZED:
+      LetGoOfMouse(points);
+      return Application::Pause(true);
+    case SDL_WINDOWEVENT_SHOWN:
+    case SDL_WINDOWEVENT_RESTORED:
+      return Application::Pause(false);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      return Application::Focus(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      return Application::Focus(true);
+  }
+}
 
 void FeedKey(const SDL_KeyboardEvent& event) {
   struct Known {
@@ -111,7 +121,6 @@ void FeedEditingKey(const SDL_Keysym& key) {
 /// What the mouse and fingers do goes the same road as what tests feed in.
 void FeedPointer(const SDL_Event& event, const Points& points) {
   using Raw = RawPointer;
-  auto button = [](int number) { return number == SDL_BUTTON_LEFT ? 0 : number == SDL_BUTTON_RIGHT ? 1 : 2; };
   auto finger = [&](Raw::Kind kind) {
     const SDL_TouchFingerEvent& touch = event.tfinger;
     Vector2 place = points.OfShares(touch.x, touch.y);
@@ -126,11 +135,10 @@ void FeedPointer(const SDL_Event& event, const Points& points) {
       return;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-      if (event.button.which != SDL_TOUCH_MOUSEID)
+      if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
         Pointers::Feed(
             {.kind = event.type == SDL_MOUSEBUTTONDOWN ? Raw::Kind::Press : Raw::Kind::Release,
-             .position = points.OnScreen(static_cast<float>(event.button.x), static_cast<float>(event.button.y)),
-             .button = button(event.button.button)});
+             .position = points.OnScreen(static_cast<float>(event.button.x), static_cast<float>(event.button.y))});
       return;
     case SDL_MOUSEWHEEL:
       return Pointers::Feed({.kind = Raw::Kind::Wheel,
@@ -218,7 +226,7 @@ void Window::TakeEvents(double seconds) {
   if (writes != SDL_IsTextInputActive()) writes ? SDL_StartTextInput() : SDL_StopTextInput();  // the on-screen keyboard
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (event.type == SDL_QUIT) Application::Quit(0);  // the window was closed
-    if (event.type == SDL_WINDOWEVENT) Tell(event.window);
+    if (event.type == SDL_WINDOWEVENT) Tell(event.window, points);
     FeedPointer(event, points);
   }
   if (toldToEnd) Application::Quit(0);

@@ -10,8 +10,7 @@ void Control::SetInteractable(bool interactable) {
 }
 bool Control::Usable() const { return _interactable && ActiveAndEnabled() && CanvasGroup::AllInteractable(*Object()); }
 
-void Control::OnPointer(PointerKind kind, PointerEvent& event) {
-  if (event.button != 0) return;
+void Control::OnPointer(PointerKind kind, PointerEvent&) {
   if (kind == PointerKind::Up) return OnPress(false);
   if (!Usable()) return;
   if (kind == PointerKind::Down) OnPress(true);

@@ -36,7 +36,8 @@ void LongPress::OnHeard(const RawPointer& raw, bool) {
 void LongPress::OnFrame() {
   if (!_finger || (_rested += Clock::RealDelta()) < _seconds) return;
   // What lies below must not take the end of it for a click.
-  Pointers::Feed({.kind = RawPointer::Kind::Release, .position = {-1, -1}, .finger = *std::exchange(_finger, {})});
+  Pointers::Feed(
+      {.kind = RawPointer::Kind::Release, .position = _from, .finger = *std::exchange(_finger, {}), .clicks = false});
   Held.Raise();
 }
 

@@ -12,33 +12,26 @@ namespace engine {
 namespace {
 
 constexpr float DragPixels = 10;  // on a screen of 1080 lines
-constexpr int Buttons = 3;
 
-/// A pressed finger or mouse button, with those who were noted at the press.
+/// A pressed finger, with those who were noted at the press.
 struct Press {
-  int finger, button;
+  int finger;
   Vector2 start, last;
   Ref<Camera> camera;
   Ref<SceneObject> down, click, drag;
   bool dragging = false;
 };
 
-struct ButtonState {
-  bool held = false, down = false, up = false;
-};
-
 struct State {
   std::vector<RawPointer> fed;
   std::vector<Press> presses;
   std::vector<Pointers::Finger> fingers;
-  ButtonState buttons[Buttons];
+  bool held = false, down = false, up = false;
   Vector2 position;
   float wheel = 0;
   int systems = 0;
 };
 State state;
-
-ButtonState StateOf(int button) { return button >= 0 && button < Buttons ? state.buttons[button] : ButtonState(); }
 
 bool Takes(const SceneObject& object, PointerKind kind) {
   bool takes = false;
@@ -66,11 +59,7 @@ void Give(Ref<SceneObject> object, PointerKind kind, PointerEvent event) {
 }
 
 PointerEvent EventOf(const Press& press, Vector2 position) {
-  return {.button = press.button,
-          .finger = press.finger,
-          .position = position,
-          .delta = position - press.last,
-          .pressCamera = press.camera};
+  return {.finger = press.finger, .position = position, .delta = position - press.last, .pressCamera = press.camera};
 }
 
 PointerHit TopHit(Vector2 screen) {
@@ -79,7 +68,7 @@ PointerHit TopHit(Vector2 screen) {
 }
 
 void Begin(const RawPointer& raw, const PointerHit& hit) {
-  Press press{raw.finger, raw.button, raw.position, raw.position, hit.camera, {}, {}, {}};
+  Press press{raw.finger, raw.position, raw.position, hit.camera, {}, {}, {}};
   if (hit.graphic) {
     Ref<SceneObject> object = hit.graphic->Object();
     press.down = TakerOf(object, PointerKind::Down);
@@ -130,28 +119,23 @@ void NoteForPolling(const RawPointer& raw) {
   FollowFinger(raw);
   state.position = state.fingers.empty() ? raw.position : state.fingers.front().position;
   if (raw.kind == RawPointer::Kind::Wheel) state.wheel += raw.wheel.y * 0.1f;
-  if (raw.button < 0 || raw.button >= Buttons) return;
-  ButtonState& button = state.buttons[raw.button];
   if (raw.kind != RawPointer::Kind::Press && raw.kind != RawPointer::Kind::Release) return;
-  // Fingers hold the first button together.
+  // Fingers hold together.
   bool held = raw.kind == RawPointer::Kind::Press || (raw.finger != RawPointer::Mouse && !state.fingers.empty());
-  if (std::exchange(button.held, held) != held) (held ? button.down : button.up) = true;
+  if (std::exchange(state.held, held) != held) (held ? state.down : state.up) = true;
 }
 
-/// A mouse may hold several buttons.
-void MoveAll(const RawPointer& raw) {
-  for (size_t i = 0; i < state.presses.size(); ++i) {
-    if (state.presses[i].finger != raw.finger) continue;
-    Press moved = state.presses[i];  // what it calls may clear the list
-    Move(moved, raw.position);
-    if (i < state.presses.size()) state.presses[i] = moved;
-  }
+void Follow(const RawPointer& raw) {
+  auto press = [&] { return std::ranges::find(state.presses, raw.finger, &Press::finger); };
+  if (press() == state.presses.end()) return;
+  Press moved = *press();  // what it calls may clear the list
+  Move(moved, raw.position);
+  if (press() != state.presses.end()) *press() = moved;
 }
 
 /// Takes the press off the list. One whose release got lost ends when the next one comes.
 std::optional<Press> Take(const RawPointer& raw) {
-  auto found = std::ranges::find_if(
-      state.presses, [&](const Press& press) { return press.finger == raw.finger && press.button == raw.button; });
+  auto found = std::ranges::find(state.presses, raw.finger, &Press::finger);
   if (found == state.presses.end()) return {};
   Press press = *found;
   state.presses.erase(found);
@@ -171,10 +155,10 @@ void Handle(const RawPointer& raw) {
         Begin(raw, hit);
         break;
       case RawPointer::Kind::Move:
-        MoveAll(raw);
+        Follow(raw);
         break;
       case RawPointer::Kind::Release:
-        if (ended) End(*ended, raw.position, true);
+        if (ended) End(*ended, raw.position, raw.clicks);
         break;
       case RawPointer::Kind::Wheel:
         if (hit.graphic)
@@ -235,7 +219,7 @@ Listeners<void(const RawPointer&, bool)>& Pointers::Heard() {
 }
 
 void Pointers::Step() {
-  for (ButtonState& button : state.buttons) button.down = button.up = false;
+  state.down = state.up = false;
   state.wheel = 0;
   static std::vector<RawPointer> due;  // what they call may feed more, or clear the state
   std::swap(state.fed, due);
@@ -245,9 +229,9 @@ void Pointers::Step() {
 void Pointers::Clear() { state = {.systems = state.systems}; }
 
 Vector2 Pointers::Position() { return state.position; }
-bool Pointers::Held(int button) { return StateOf(button).held; }
-bool Pointers::GoneDown(int button) { return StateOf(button).down; }
-bool Pointers::GoneUp(int button) { return StateOf(button).up; }
+bool Pointers::Held() { return state.held; }
+bool Pointers::GoneDown() { return state.down; }
+bool Pointers::GoneUp() { return state.up; }
 float Pointers::WheelAxis() { return state.wheel; }
 const std::vector<Pointers::Finger>& Pointers::Fingers() { return state.fingers; }
 

@@ -16,7 +16,7 @@ constexpr PointerKinds Kinds(K... kinds) {
 }
 
 struct PointerEvent {
-  int button = 0, finger = 0;
+  int finger = 0;
   Vector2 position, delta, wheel;  // on the screen; delta since the last drag
   Ref<Camera> pressCamera;
   bool used = false;  // the object's other components do not hear of it any more
@@ -43,15 +43,15 @@ class EventSystem : public Component {
 /// The canvas on its object takes presses while it is on; nested canvases need their own.
 class PointerCaster : public Component {};
 
-/// What the window, a test or the game playing itself reports.
+/// What the window, a test or the game playing itself reports. A mouse is one finger more, with its first button only.
 struct RawPointer {
   enum class Kind : uint8_t { Press, Move, Release, Wheel };
   static constexpr int Mouse = -1;
   Kind kind = Kind::Move;
   Vector2 position;
   int finger = Mouse;
-  int button = 0;
-  Vector2 wheel;  // 1 a notch, up and right are positive
+  Vector2 wheel;       // 1 a notch, up and right are positive
+  bool clicks = true;  // not a release that was taken from the player
 };
 
 struct PointerHit {
@@ -73,9 +73,9 @@ struct Pointers {
 
   // Fixed during a frame.
   static Vector2 Position();  // the first finger's while one is down
-  static bool Held(int button = 0);
-  static bool GoneDown(int button = 0);
-  static bool GoneUp(int button = 0);
+  static bool Held();
+  static bool GoneDown();
+  static bool GoneUp();
   static float WheelAxis();  // 0.1 a notch
   struct Finger {
     int finger;

@@ -14,7 +14,7 @@ void ScrollBar::Show(float value, float seen) {
 void ScrollBar::OnPointer(PointerKind kind, PointerEvent& event) {
   Ref<Rectangle> area = Rectangle::Of(*this);
   Vector2 local;
-  if (event.button != 0 || !Usable() || !area->ScreenToLocal(event.position, event.pressCamera, local)) return;
+  if (!Usable() || !area->ScreenToLocal(event.position, event.pressCamera, local)) return;
   const Rect own = area->Local();
   if (own.height <= 0 || _seen >= 1) return;
   const float at = (own.Top() - local.y) / own.height;

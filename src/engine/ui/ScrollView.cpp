@@ -80,7 +80,7 @@ void ScrollView::SetPosition(Vector2 share) {
 }
 
 void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
-  if (!_content || event.button != 0) return;
+  if (!_content) return;
   Vector2 local;
   bool met = Window()->ScreenToLocal(event.position, event.pressCamera, local);
   switch (kind) {

@@ -27,7 +27,7 @@ void Slider::SetRange(float least, float greatest, bool wholeNumbers) {
 void Slider::OnPointer(PointerKind, PointerEvent& event) {
   Ref<Rectangle> area = Rectangle::Of(*this);
   Vector2 local;
-  if (event.button != 0 || !Usable() || !area->ScreenToLocal(event.position, event.pressCamera, local)) return;
+  if (!Usable() || !area->ScreenToLocal(event.position, event.pressCamera, local)) return;
   const Rect own = area->Local();
   if (own.width <= 0) return;
   const float across = (local.x - own.x) / own.width;

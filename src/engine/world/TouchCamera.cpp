@@ -87,7 +87,6 @@ void TouchCamera::Hear(const RawPointer& raw, bool metCanvas) {
     Pinched.Raise({PinchPhase::Ended, 0});
     return;
   }
-  if (raw.kind != RawPointer::Kind::Move && raw.button != 0) return;
   if (raw.kind == RawPointer::Kind::Press) {
     End(raw.finger, false);  // its release got lost
     if (!metCanvas) Begin(raw.finger, raw.position);
@@ -96,7 +95,7 @@ void TouchCamera::Hear(const RawPointer& raw, bool metCanvas) {
   if (FingerTouch* touch = TouchOf(raw.finger)) touch->position = raw.position;
   if (raw.kind != RawPointer::Kind::Release) return;
   TellDrag(raw.finger);
-  End(raw.finger, true);
+  End(raw.finger, raw.clicks);
 }
 
 Ref<SceneObject> TouchCamera::ObjectAt(Vector2 screen) const {

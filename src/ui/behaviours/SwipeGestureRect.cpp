@@ -5,7 +5,6 @@ PointerKinds SwipeGestureRect::TakenKinds() const {
 }
 
 void SwipeGestureRect::OnPointer(PointerKind kind, PointerEvent& event) {
-  if (event.button != 0) return;
   if (kind == PointerKind::DragBegin) {
     OnScreenDragBegin.Raise();
     _dragStartPos = event.position;

@@ -28,7 +28,7 @@ PointerKinds MemoryBookScrollGesture::TakenKinds() const {
 }
 
 void MemoryBookScrollGesture::OnPointer(PointerKind kind, PointerEvent& event) {
-  if (event.button != 0 || !_rect) return;
+  if (!_rect) return;
   if (kind == PointerKind::DragBegin) BeginDrag();
   if (kind == PointerKind::Drag) _lastMove = event.delta.x;  // the end itself brings no movement
   if (kind == PointerKind::DragEnd) EndDrag();

@@ -153,7 +153,16 @@ TEST_F(PointersTest, ALostReleaseCostsNoLaterClick) {
   EXPECT_EQ(witness->heard, "d-uc");
 }
 
-TEST_F(PointersTest, FingersHoldTheFirstButtonTogether) {
+TEST_F(PointersTest, WhatIsTakenFromThePlayerClicksNothing) {
+  Ref<PointerWitness> witness = MakeImage(root, {}, {200, 200})->Add<PointerWitness>();
+  Pointers::Feed({.kind = RawPointer::Kind::Press, .position = {960, 540}});
+  Pointers::Feed({.kind = RawPointer::Kind::Release, .position = {960, 540}, .clicks = false});
+  Pointers::Feed({.position = {990, 540}});
+  Frames(1);
+  EXPECT_EQ(witness->heard, "d-u");
+}
+
+TEST_F(PointersTest, FingersHoldTogether) {
   auto feed = [&](RawPointer::Kind kind, int finger) {
     Pointers::Feed({.kind = kind, .finger = finger});
     Frames(1);
@@ -164,7 +173,6 @@ TEST_F(PointersTest, FingersHoldTheFirstButtonTogether) {
   EXPECT_EQ(feed(Press, 4), std::tuple(false, true, false));
   EXPECT_EQ(feed(Release, 3), std::tuple(false, true, false));
   EXPECT_EQ(feed(Release, 4), std::tuple(false, false, true));
-  EXPECT_FALSE(Pointers::Held(99));
   Pointers::Clear();
 }
 

@@ -222,7 +222,7 @@ local function Watch()
   function UIManager.Instance:Open(name, data)
     player.Stay(name, data)
     if expected and name == expected[1] then
-      local holder = not expected.mayInterrupt and (Top() and Top().name or Home().IsScreenplayBlock and "a scene" or Pointers.Held(0) and "a finger")
+      local holder = not expected.mayInterrupt and (Top() and Top().name or Home().IsScreenplayBlock and "a scene" or Pointers.Held() and "a finger")
       expected = nil
       assert(not holder, ("%s comes upon %s"):format(name, holder))
     end

@@ -22,7 +22,6 @@ PointerKinds PocketCustomVerticalScrollRect::TakenKinds() const {
 }
 
 void PocketCustomVerticalScrollRect::OnPointer(PointerKind kind, PointerEvent& event) {
-  if (event.button != 0) return;
   if (kind == PointerKind::DragReady) return StopMovement();
   if (kind == PointerKind::DragEnd) m_Dragging = false;
   if (!content || !ActiveAndEnabled()) return;
