@@ -88,8 +88,7 @@ std::optional<SocialToken> Social::Token() { return ReadJsonFile<SocialToken>(Ow
 
 void Social::SignIn(const std::vector<std::string>& permissions, Answered answered) {
   ServiceDesk::Write(Service, "SignIn", {});
-  const std::string name = Account()["name"].IsNull() ? "" : Account()["name"].AsText();
-  AnswerTo("SignIn", "Sign in as " + name + "?", std::move(answered), [permissions]() -> SocialAnswer {
+  AnswerTo("SignIn", "Sign in to the test account?", std::move(answered), [permissions]() -> SocialAnswer {
     const Json account = Account();
     if (account.IsNull()) return {.error = "there is no account"};
     const SocialToken token{account["id"].AsText(), account["token"].AsText(), Date::UtcNow().UnixFromUtc() + TokenLife,
