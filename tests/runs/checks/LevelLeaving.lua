@@ -111,6 +111,15 @@ RestarterManager.Instance:KillAndRestartGame()
 run.Home()
 assert(run.Heard("Break_SFX_wind") > ends)
 
+-- A star that a restart has kept from the home arrives after it.
+Enter("SixColours")
+level.Settle()
+level.Win()
+local flights = run.Heard("Play_UI_starFly")
+RestarterManager.Instance:KillAndRestartGame()
+run.Home()
+run.Until("the star", function() return run.Heard("Play_UI_starFly") > flights end)
+
 for round = 1, words.MORE do
   Enter("SixColours")
   WinAndSkip()

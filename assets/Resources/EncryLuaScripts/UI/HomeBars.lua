@@ -44,7 +44,7 @@ function HomeBars:Start()
   self:Say(self.ui.Button_Quests, "UI_Quest_Title")
   StarFlight.leaving = 0
   StarFlight.counter = self.ui.Image_Stars:Object():Child("_Icon")
-  local brought = Levels.brought
+  local brought = ConstructManager.Instance.PuzzleResult.IsSuccess and Levels.brought -- another save has not got it
   Levels.brought = nil
   Counters.Open(self, { gold = self.ui.Image_Gold:Object():Child("_Icon"), lives = self.ui.Text_Lives:Object():Parent(),
                         faces = self.ui.Button_Profile:Object(), goods = self.ui.Button_Play:Object() },

@@ -80,7 +80,6 @@ end
 
 function LoginScene:OnLoaded()
   UpltvFunctions.LeaveLevel(false) -- a restart may come days after the last win, which brings no gift any more
-  Levels.brought = nil -- and to another save, which has got neither star nor coins for it
   Player():SaveData()
   self.loaded, self.goal = true, 100
   if self.logsIn then Guarded(TellReports) end
