@@ -105,16 +105,14 @@ def _nav_meshes(room, facilities):
 
 
 def _links(room):
-    """A link follows its region's lock, so a door belongs to whichever of its two rooms opens later. Live events have people
-    stand outdoors before that, and the earlier room has the way by which they come in."""
+    """The ways into this room. They follow its lock, which keeps people out, but nobody in: live events have some stand in the
+    garden before it opens."""
     for one in layout.rooms():
         for door in one.doors:
-            ends = (one.id, door.here), (door.to, door.there)
-            (earlier, here), (later, there) = sorted(ends, key=lambda end: layout.REGIONS.index(end[0]))
-            if room.id == later:
-                yield {"name": f"{earlier}To{later}", "NavLink": {"from": here, "to": there}}
-            elif room.id == earlier and "outdoor" in layout.room(later).words:
-                yield {"name": f"{later}To{earlier}", "NavLink": {"from": there, "to": here, "isOneWay": True}}
+            if room.id == door.to:
+                yield {"name": f"From{one.id}", "NavLink": {"from": door.here, "to": door.there}}
+            elif room.id == one.id:
+                yield {"name": f"From{door.to}", "NavLink": {"from": door.there, "to": door.here}}
 
 
 def _template(room, facilities):

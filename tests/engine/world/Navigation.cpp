@@ -69,11 +69,10 @@ TEST_F(Navigation, ClosingALinkEndsTheWayAtTheNearestPlace) {
   EXPECT_LT(Vector2::Distance(*agent->PathEnd(), {5.8f, 1}), 0.15f);
 }
 
-TEST_F(Navigation, AOneWayLinkLeadsNobodyBack) {
-  std::swap(door->from, door->to);
-  door->isOneWay = true;
-  EXPECT_EQ(PlanTo({11, 1}), PathState::Partial);
+TEST_F(Navigation, ALinkLeadsNobodyBack) {
   agent->Place({11, 1});
+  EXPECT_EQ(PlanTo({1, 1}), PathState::Partial);
+  std::swap(door->from, door->to);
   EXPECT_EQ(PlanTo({1, 1}), PathState::Complete);
 }
 

@@ -142,11 +142,17 @@ NavMesh::NavMesh(const Ground& ground, float radius, float cellSize) {
   Fill(*_mesh, *polygons);
   _query = std::make_unique<dtNavMeshQuery>();
   Must(dtStatusSucceed(_query->init(_mesh.get(), polygons->npolys + 64)));
+  _low = grid.low, _high = grid.high;
   _islands = IslandsOf(*polygons);
   _room = std::make_unique<Room>(_islands.size());
 }
 
 NavMesh::~NavMesh() = default;
+
+bool NavMesh::MayReach(Vector2 point, float distance) const {
+  const Vector2 nearest{std::clamp(point.x, _low.x, _high.x), std::clamp(point.y, _low.y, _high.y)};
+  return Vector2::Distance(point, nearest) < distance;
+}
 
 std::optional<NavMesh::Spot> NavMesh::Nearest(Vector2 point, std::optional<int> island) const {
   std::optional<Spot> nearest;

@@ -30,6 +30,8 @@ class NavMesh {
   NavMesh(const Ground& ground, float radius, float cellSize);
   ~NavMesh();
 
+  /// Whether it can have a spot so near. Far cheaper than to look for the nearest.
+  bool MayReach(Vector2 point, float distance) const;
   /// None when the mesh is empty.
   std::optional<Spot> Nearest(Vector2 point, std::optional<int> island = {}) const;
   /// The corners of the way between two spots of one island, with both its ends. They hold until the next call.
@@ -38,6 +40,7 @@ class NavMesh {
  private:
   std::unique_ptr<dtNavMesh> _mesh;
   std::unique_ptr<dtNavMeshQuery> _query;
+  Vector2 _low, _high;        // it lies between them
   std::vector<int> _islands;  // of each polygon
   struct Room;
   std::unique_ptr<Room> _room;  // for the longest way there can be

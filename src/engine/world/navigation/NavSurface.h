@@ -52,12 +52,11 @@ class NavBlocker : public Component {
   std::vector<Vector2> outline;  // in its own units
 };
 
-/// Joins two points of the ground while it is on.
+/// Leads from one point of the ground to another while it is on. Who may come back has a second link.
 class NavLink : public Component {
  public:
   Vector2 from;  // in its own units
   Vector2 to;
-  bool isOneWay = false;
 
  protected:
   void OnEnabled() override;

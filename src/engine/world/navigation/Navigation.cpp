@@ -30,7 +30,8 @@ std::optional<Footing> FootingNear(int agentType, Vector2 point, float reach) {
   std::optional<Footing> nearest;
   for (const NavSurface* surface : surfaces) {
     const NavMesh* mesh = surface->MeshFor(agentType);
-    std::optional<NavMesh::Spot> spot = mesh ? mesh->Nearest(point) : std::nullopt;
+    if (!mesh || !mesh->MayReach(point, reach)) continue;
+    std::optional<NavMesh::Spot> spot = mesh->Nearest(point);
     if (!spot || Vector2::Distance(point, spot->point) >= reach) continue;
     reach = Vector2::Distance(point, spot->point);
     nearest = Footing{mesh, *spot};
@@ -38,15 +39,16 @@ std::optional<Footing> FootingNear(int agentType, Vector2 point, float reach) {
   return nearest;
 }
 
-/// The start, or an end of a link.
+/// The start, or an end of a link. From where a link begins he only crosses it, and from all others he walks on.
 struct Station {
+  bool BeginsLink() const { return across >= 0; }
   bool IsReached() const { return length < INFINITY; }
   void Offer(const Station& from, float further, bool byLink) {
     if (from.length + further < length) length = from.length + further, before = &from, endsLink = byLink;
   }
 
   Footing footing;
-  int across = -1;  // the link's other end, if it leads there
+  int across = -1;  // where the link that begins here ends
   // The shortest way here.
   float length = INFINITY;
   const Station* before = nullptr;
@@ -63,9 +65,8 @@ void SetUpStations(int agentType, const Footing& start) {
     auto here = FootingNear(agentType, place->PointToWorld(link->from), LinkReach);
     auto there = FootingNear(agentType, place->PointToWorld(link->to), LinkReach);
     if (!here || !there) continue;
-    int first = static_cast<int>(stations.size());
-    stations.push_back({*here, first + 1});
-    stations.push_back({*there, link->isOneWay ? -1 : first});
+    stations.push_back({*here, static_cast<int>(stations.size()) + 1});
+    stations.push_back({*there});
   }
 }
 
@@ -100,13 +101,15 @@ Station* NearestUnsettled() {
 void Explore() {
   while (Station* here = NearestUnsettled()) {
     here->isSettled = true;
+    if (here->BeginsLink()) {
+      Station& beyond = stations[here->across];
+      beyond.Offer(*here, Vector2::Distance(here->footing.spot.point, beyond.footing.spot.point), true);
+      continue;
+    }
     for (Station& next : stations)
-      if (!next.isSettled && next.footing.mesh == here->footing.mesh &&
+      if (next.BeginsLink() && !next.isSettled && next.footing.mesh == here->footing.mesh &&
           next.footing.spot.island == here->footing.spot.island)
         next.Offer(*here, WalkLength(here->footing, next.footing.spot), false);
-    if (here->across < 0) continue;
-    Station& beyond = stations[here->across];
-    beyond.Offer(*here, Vector2::Distance(here->footing.spot.point, beyond.footing.spot.point), true);
   }
 }
 
@@ -145,7 +148,8 @@ void Plan(int agentType, Vector2 from, Vector2 to, std::vector<Corner>& way) {
   NavMesh::Spot bestEnd;
   float leastGap = INFINITY, leastLength = 0;
   for (const Station& last : stations) {
-    auto end = last.IsReached() ? last.footing.mesh->Nearest(to, last.footing.spot.island) : std::nullopt;
+    if (last.BeginsLink() || !last.IsReached()) continue;
+    auto end = last.footing.mesh->Nearest(to, last.footing.spot.island);
     if (!end) continue;
     float gap = Vector2::Distance(end->point, to);
     if (gap > leastGap + SamePlace) continue;
