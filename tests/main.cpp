@@ -1,9 +1,20 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/types/RegisterTypes.h"
+#include "engine/script/Scripts.h"
+
+namespace {
+
+/// The script machine outlives every test. None meets what another has left in it.
+struct FreshScripts : testing::EmptyTestEventListener {
+  void OnTestEnd(const testing::TestInfo&) override { Scripts::Forget(); }
+};
+
+}  // namespace
 
 int main(int count, char** arguments) {
   RegisterTypes();
   testing::InitGoogleTest(&count, arguments);
+  testing::UnitTest::GetInstance()->listeners().Append(new FreshScripts);
   return RUN_ALL_TESTS();
 }

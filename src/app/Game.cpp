@@ -112,8 +112,7 @@ Game::~Game() {
   Log::Switch(true);  // as it was before the loading
   Log::SetLeast(LogKind::Info);
   Renderer::DrawOnlyPhotographed(false);
-  if (!_options.run.empty())
-    for (const char* name : {"ExpectError", "AllowErrors"}) ScriptGlobal<ScriptTable>("_G").Set(name, nullptr);
+  Scripts::Forget();
   Application::Errors.Remove({this, &Game::OnError});
   OwnBorder::Errors.Remove({this, &Game::OnError});
   Log::Lines.Remove({this, &Game::OnLine});

@@ -16,7 +16,6 @@ void AssetsTest::SetUp() {
 }
 
 void AssetsTest::TearDown() {
-  for (const std::string& operation : _overridden) RunScript("Override('" + operation + "', nil)", "tear down");
   EngineTest::TearDown();
   Bundle::UnloadAll();
 }
@@ -62,6 +61,5 @@ HotUpdatePatchData AssetsTest::Row(std::string resource, std::string bundle, std
 }
 
 void AssetsTest::Override(const std::string& operation, const std::string& function) {
-  _overridden.push_back(operation);
   RunScript("Override('" + operation + "', " + function + ")", "replace");
 }

@@ -24,7 +24,4 @@ class AssetsTest : public EngineTest {
   void BeOnTheOtherPhone() { Override("DeviceUtility.IsAndroid", "function() return false end"); }
 
   GameAssetManager& Assets() const { return *GameAssetManager::Instance(); }
-
- private:
-  std::vector<std::string> _overridden;
 };

@@ -101,6 +101,7 @@ lua_State* Make() {
   OpenNames(thread);
   OpenOverrides(thread);
   OpenSearch(thread);
+  RememberLibraries(thread);  // the last
   return thread;
 }
 
@@ -251,6 +252,12 @@ ScriptHold::~ScriptHold() {
   auto& ended = script::EndedHolds();
   std::lock_guard hold(ended.lock);
   ended.places.push_back(_place);
+}
+
+void Scripts::Forget() {
+  if (!script::garbage.machine) return;
+  script::EndOverrides();
+  script::EndModules(script::State());
 }
 
 void Scripts::Housekeep() {

@@ -110,5 +110,10 @@ void OpenItems(lua_State* thread);
 void OpenNames(lua_State* thread);
 void OpenOverrides(lua_State* thread);
 void OpenSearch(lua_State* thread);
+void RememberLibraries(lua_State* thread);
+
+/// What scripts have brought since then.
+void EndModules(lua_State* thread);
+void EndOverrides();
 
 }  // namespace engine::script

@@ -45,6 +45,28 @@ function require(name)
 end
 )lua";
 
+/// Gives a function that leaves in the globals, and in the tables below them, only what is there now.
+constexpr std::string_view Libraries = R"lua(
+local next, type, first = next, type, {}
+local function Keep(place)
+  if first[place] then return end
+  local held = {}
+  first[place] = held
+  for name, value in next, place do
+    held[name] = value
+    if type(value) == "table" then Keep(value) end
+  end
+end
+Keep(_G)
+return function()
+  for place, held in next, first do
+    for name in next, place do place[name] = held[name] end
+    for name, value in next, held do place[name] = value end
+  end
+end
+)lua";
+constexpr const char* AsAtFirst = "Libraries as at first";  // that function, in the registry
+
 std::optional<Bytes> ReadFromPath(std::string_view templates, std::string file) {
   std::replace(file.begin(), file.end(), '.', '/');
   while (!templates.empty()) {
@@ -81,6 +103,20 @@ void script::OpenModules(lua_State* thread) {
   lua_pushcfunction(thread, Entry<WriteLine>);
   lua_getfield(thread, LUA_REGISTRYINDEX, LUA_LOADED_TABLE);
   lua_call(thread, 3, 0);
+}
+
+void script::RememberLibraries(lua_State* thread) {
+  Compile(thread, Libraries, "libraries");
+  lua_call(thread, 0, 1);
+  lua_setfield(thread, LUA_REGISTRYINDEX, AsAtFirst);
+}
+
+void script::EndModules(lua_State* thread) {
+  loaders.clear();
+  printLine = nullptr;
+  ScriptCall call(thread);
+  lua_getfield(thread, LUA_REGISTRYINDEX, AsAtFirst);
+  call.Run(0);
 }
 
 void Scripts::AddLoader(Loader loader) { loaders.push_back(std::move(loader)); }

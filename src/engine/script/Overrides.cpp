@@ -105,6 +105,10 @@ int Override(lua_State* thread) {
 
 void OpenOverrides(lua_State* thread) { lua_register(thread, "Override", Entry<Override>); }
 
+void EndOverrides() {
+  for (const auto& [operation, module] : std::exchange(replacedBy, {})) operation->replace(nullptr);
+}
+
 }  // namespace engine::script
 
 void engine::Scripts::EndOverridesOf(const std::string& module) {

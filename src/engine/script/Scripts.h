@@ -33,6 +33,9 @@ struct Scripts {
   static std::optional<Bytes> Load(const std::string& module);
   /// Takes away what the functions of a module replace.
   static void EndOverridesOf(const std::string& module);
+  /// Takes away all that scripts have brought: globals, modules, loaders and what they replace. Whoever runs several
+  /// games in one process calls it between them.
+  static void Forget();
   /// Frees what C++ no longer holds, and collects a little. At most once a second.
   static void Housekeep();
   /// Begins a collection in spare time before the machine would begin its own, in the middle of a busy frame.

@@ -29,10 +29,6 @@ struct LuaManagerTest : AssetsTest {
         return setmetatable({}, { __index = function(_, step) return step ~= "Update" and function() heard = heard .. step .. " " end end })
       end)");
   }
-  void TearDown() override {
-    AssetsTest::TearDown();
-    Run("UIManager, EventManager, heard, ui, package.path = nil, nil, nil, nil, ''");
-  }
   void Script(const std::string& name, std::string_view text) {
     Write("Resources/EncryLuaScripts/" + name + ".lua", text);
   }

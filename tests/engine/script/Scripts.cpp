@@ -164,7 +164,7 @@ TEST(ScriptHolds, EndWithTheirValueOnAnyThread) {
 }
 
 TEST(ScriptModules, ComeFromTheLoadersInOrder) {
-  auto asked = std::make_shared<std::vector<std::string>>();  // loaders stay for good
+  auto asked = std::make_shared<std::vector<std::string>>();
   auto Text = [](std::string_view text) { return Bytes(text.begin(), text.end()); };
   Scripts::AddLoader([=](std::string name) -> std::optional<Bytes> {
     asked->push_back(name);
@@ -206,6 +206,19 @@ TEST(ScriptMachine, HasNoWayOut) {
                         "sandbox")
                   .Get<bool>());
   EXPECT_THROW(RunScript(RunScript("return string.dump(function() end)", "x").Get<std::string>(), "x"), ScriptError);
+}
+
+TEST(ScriptMachine, ForgetsWhatScriptsHaveBrought) {
+  RunScript(
+      "Visitor = 'Fenn' string.upper, string.shout = nil, string.upper package.path = 'lost/?.lua' "
+      "package.loaded.Old = {} Override('Garden.Plant.Describe', error)",
+      "first");
+  Scripts::Forget();
+  EXPECT_TRUE(RunScript("return Visitor == nil and string.shout == nil and ('a'):upper() == 'A' and package.path == '' "
+                        "and package.loaded.Old == nil",
+                        "second")
+                  .Get<bool>());
+  EXPECT_EQ(Plant("Bo").Describe(), "Bo the plant");
 }
 
 TEST(ScriptRoutines, RunBothWays) {
