@@ -86,3 +86,7 @@ run.Until("the snowman", function() return story.Facility("Garden:snowman") end)
 RestarterManager.Instance:KillAndRestartGame()
 run.Home()
 assert(quests.Data:IsOpen("garden_d2_snow") and not story.Facility("Garden:snowman"), "he stands there unpaid")
+
+-- A sum that no float can tell to the last coin is counted to its end.
+Player():AddGold((1 << 24) + 1, "test")
+run.Until("all gold to be counted", function() return Counters.Awaited() == 0 end, 5)

@@ -62,12 +62,12 @@ function Counters.Count(gold)
   local counted = 0
   arriving = arriving + gold
   UIManager.Instance:SetReceiving("gold", true)
-  tweens.Change(node.object, function() return counted end, function(now)
-    local more = math.floor(now) - counted
+  tweens.Change(node.object, function() return 0 end, function(share)
+    local more = math.floor(gold * share) - counted
     counted, arriving, awaited = counted + more, arriving - more, math.max(awaited - more, 0)
     node:ShowGold()
     if counted == gold then UIManager.Instance:SetReceiving("gold", arriving > 0) end
-  end, gold, CountSeconds)
+  end, 1, CountSeconds) -- of a share, for a tween's numbers are too coarse to end at every sum
 end
 
 -- Nobody has shown the rest, and nothing is on its way. What a prize has brought waits for that.
