@@ -175,25 +175,16 @@ def check_regions(board):
 
 
 def check_ways_out(board):
-    """What a region is to bring down can still lie in those that have closed. There it falls on by itself or never: straight, for
-    slanting ways are last, and through nothing that stays."""
+    """What a region is to bring down can still lie in one that has closed, where no player moves it. Only straight ways surely lead
+    it on: slanting ones are last."""
     regions = [board.places_of(number) for number in board.region_numbers()]
     exits = {place for place, cell in board.cells.items() if "CanDropCollect" in cell.fields}
     for at, wanted in enumerate(board.targets):
-        closed = set().union(*regions[:at]) - regions[at] - exits
+        closed = {place for place in set().union(*regions[:at]) - regions[at] - exits if board.cells[place].kind in FALL}
         lies_there = any(board.cells[place].kind == "DropCollect" for place in closed)
         if lies_there and any(target.name == "DropCollect" for target in wanted):
-            if kept := closed - led_straight(board, closed, regions[at] | exits):
+            if kept := closed - fallen_from(board, regions[at] | exits, ["High"]):
                 raise Fault("what is to be brought down later can stay here", board.cells[min(kept)].line)
-
-
-def led_straight(board, cells, end):
-    """Those of the cells from which straight ways lead there."""
-    loose, led, front = loose_cells(board), set(), end
-    while front := {source for place in front for source in feeders(board, place, ["High"])} & cells - led:
-        led |= front
-        front &= loose
-    return led
 
 
 def check_strays(board):
@@ -209,17 +200,13 @@ def check_strays(board):
         opened |= region
 
 
-def fallen_from(board, opened):
+def fallen_from(board, opened, strengths=("High", "Low")):
     """The cells whose pieces can get into the opened ones while all others are still closed."""
-    loose = loose_cells(board)
+    loose = {place for place, cell in board.playable().items() if cell.kind in FALL and not HOLD & cell.layers.keys()}
     off, front = set(), opened
-    while front := {source for place in front for source in feeders(board, place)} & loose - off - opened:
+    while front := {source for place in front for source in feeders(board, place, strengths)} & loose - off - opened:
         off |= front
     return off
-
-
-def loose_cells(board):
-    return {place for place, cell in board.playable().items() if cell.kind in FALL and not HOLD & cell.layers.keys()}
 
 
 def check_shapes(board):

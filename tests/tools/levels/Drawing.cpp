@@ -79,7 +79,7 @@ TEST_F(LevelDrawing, WhatCannotBePlayedIsRefused) {
       {"DropOut\ntargets DropCollect 1\npieces ways regions\n  D . . . 1 1\n  # . . . 1 1\n  # . . x 2 2",
        ":4: what is to be brought down later"},
       {"Red 9\ntargets DropCollect 1\npieces layers ways regions\n  D . . 1\n  . c . 1\n  . . x 2",
-       ":4: what is to be brought down later"},
+       ":5: what is to be brought down later"},
       {"FindHidden 2\npopsicles 1x2 1x2\npieces layers\n  . . i i\n  . . i .", "popsicles do not fit"},
       {"Red 9\npieces layers\n  X X z1 z1", "chain of crackers"},
       {"Red 9\ntargets Red 9\npieces regions\n  . 2\n  . 1", ":1: what Red needs cannot fall"},
