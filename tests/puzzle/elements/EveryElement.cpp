@@ -107,7 +107,7 @@ TEST_P(EveryElementTest, DrawnViewsPlayTheGameOfSilentOnes) {
 using HastyPlayTest = LevelTest;
 
 TEST_F(HastyPlayTest, BlastsAndSwapsAmongFlyingElementsComeToRest) {
-  constexpr NodeType items[] = {NodeType::H1, NodeType::V1, NodeType::Area3, NodeType::Cross};
+  constexpr NodeType items[] = {NodeType::H1, NodeType::V1, NodeType::Area3, NodeType::Cross, NodeType::All};
   for (int seed = 1; seed <= 40; ++seed) {
     Random::Seed(seed);
     GameLevelManager::Instance()->SetLevelFromExtern(seed % 4 ? "Blockers" : "Covers", "", "", "");
@@ -122,7 +122,7 @@ TEST_F(HastyPlayTest, BlastsAndSwapsAmongFlyingElementsComeToRest) {
       if (!node || !node->CanMove() || cell.IsLocked() || !cell.CanAllStatuesSwitch()) continue;
       if (node->Type != NodeType::Normal)
         StartSwap(cell.Coord, cell.Coord + FastVector2Int::Up);
-      else if (PuzzleNodeInstance* item = cell.ExecuteKey(NodeKey(items[deed % 4], NodeValue::None), false))
+      else if (PuzzleNodeInstance* item = cell.ExecuteKey(NodeKey(items[deed % 5], NodeValue::None), false))
         PuzzlePopGroupSelf::CreateAndPop(*item, false, nullptr, 0.25f);
     }
     Settle();
