@@ -120,6 +120,11 @@ void Rooms::BeginFrame() {
 }
 void Rooms::EndFrame() { Preferences::EndFrame(); }
 
+void Rooms::Pause() {
+  Pointers::TakeBack();
+  Save();
+}
+
 void Rooms::Save() { Preferences::Save(); }
 
 void Rooms::End() {

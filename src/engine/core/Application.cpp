@@ -178,7 +178,7 @@ void Application::Pause(bool paused) {
   program.paused = paused;
   ++frameTime.frame;
   World::Pause(paused);
-  if (paused) Rooms::Save();
+  if (paused) Rooms::Pause();
 }
 
 bool Application::Paused() { return program.paused; }

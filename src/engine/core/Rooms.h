@@ -9,6 +9,8 @@ struct Rooms {
   static void AddLoaders();
   static void BeginFrame();
   static void EndFrame();
+  /// The player leaves, perhaps for good.
+  static void Pause();
   /// Writes down what the player's device must keep.
   static void Save();
   static void End();

@@ -45,6 +45,24 @@ thread_local struct LastDoor {
   }
 } lastDoor;
 
+void Tell(const SDL_WindowEvent& event) {
+  switch (event.event) {
+    case SDL_WINDOWEVENT_EXPOSED:
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      return Graphics::LoseScreen();
+    case SDL_WINDOWEVENT_HIDDEN:
+    case SDL_WINDOWEVENT_MINIMIZED:
+      return Application::Pause(true);
+    case SDL_WINDOWEVENT_SHOWN:
+    case SDL_WINDOWEVENT_RESTORED:
+      return Application::Pause(false);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      return Application::Focus(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      return Application::Focus(true);
+  }
+}
+
 /// The window counts from the upper left, in points that may be larger than pixels.
 struct Points {
   explicit Points(SDL_Window* window) {
@@ -62,34 +80,6 @@ struct Points {
   int width = 1, height = 1;
   int across = 1, down = 1;  // in pixels
 };
-
-/// A window that goes while the button is held never hears of its release.
-void LetGoOfMouse(const Points& points) {
-  int x = 0, y = 0;
-  if (SDL_GetMouseState(&x, &y) & SDL_BUTTON_LMASK)
-    Pointers::Feed({.kind = RawPointer::Kind::Release,
-                    .position = points.OnScreen(static_cast<float>(x), static_cast<float>(y)),
-                    .clicks = false});
-}
-
-void Tell(const SDL_WindowEvent& event, const Points& points) {
-  switch (event.event) {
-    case SDL_WINDOWEVENT_EXPOSED:
-    case SDL_WINDOWEVENT_SIZE_CHANGED:
-      return Graphics::LoseScreen();
-    case SDL_WINDOWEVENT_HIDDEN:
-    case SDL_WINDOWEVENT_MINIMIZED:
-      LetGoOfMouse(points);
-      return Application::Pause(true);
-    case SDL_WINDOWEVENT_SHOWN:
-    case SDL_WINDOWEVENT_RESTORED:
-      return Application::Pause(false);
-    case SDL_WINDOWEVENT_FOCUS_LOST:
-      return Application::Focus(false);
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
-      return Application::Focus(true);
-  }
-}
 
 void FeedKey(const SDL_KeyboardEvent& event) {
   struct Known {
@@ -226,7 +216,7 @@ void Window::TakeEvents(double seconds) {
   if (writes != SDL_IsTextInputActive()) writes ? SDL_StartTextInput() : SDL_StopTextInput();  // the on-screen keyboard
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (event.type == SDL_QUIT) Application::Quit(0);  // the window was closed
-    if (event.type == SDL_WINDOWEVENT) Tell(event.window, points);
+    if (event.type == SDL_WINDOWEVENT) Tell(event.window);
     FeedPointer(event, points);
   }
   if (toldToEnd) Application::Quit(0);

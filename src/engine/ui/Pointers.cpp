@@ -122,7 +122,7 @@ void NoteForPolling(const RawPointer& raw) {
   if (raw.kind != RawPointer::Kind::Press && raw.kind != RawPointer::Kind::Release) return;
   // Fingers hold together.
   bool held = raw.kind == RawPointer::Kind::Press || (raw.finger != RawPointer::Mouse && !state.fingers.empty());
-  if (std::exchange(state.held, held) != held) (held ? state.down : state.up) = true;
+  if (std::exchange(state.held, held) != held) (held ? state.down : state.up) = raw.clicks;
 }
 
 void Follow(const RawPointer& raw) {
@@ -197,6 +197,14 @@ void EventSystem::OnEnabled() { ++state.systems; }
 void EventSystem::OnDisabled() { --state.systems; }
 
 void Pointers::Feed(const RawPointer& raw) { state.fed.push_back(raw); }
+
+void Pointers::TakeBack() {
+  std::vector<RawPointer> last = state.fed;  // a press may still wait among them
+  last.push_back({.position = state.position});
+  for (const Finger& finger : state.fingers) last.push_back({.position = finger.position, .finger = finger.finger});
+  for (const RawPointer& raw : last)
+    Feed({.kind = RawPointer::Kind::Release, .position = raw.position, .finger = raw.finger, .clicks = false});
+}
 
 std::vector<PointerHit> Pointers::Hits(Vector2 screen) {
   std::vector<PointerHit> hits;

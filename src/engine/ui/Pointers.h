@@ -51,7 +51,7 @@ struct RawPointer {
   Vector2 position;
   int finger = Mouse;
   Vector2 wheel;       // 1 a notch, up and right are positive
-  bool clicks = true;  // not a release that was taken from the player
+  bool clicks = true;  // not a press that was taken back
 };
 
 struct PointerHit {
@@ -62,6 +62,8 @@ struct PointerHit {
 struct Pointers {
   /// Takes effect in the next frame's input step.
   static void Feed(const RawPointer& raw);
+  /// Ends all presses without a click: a game that goes may never hear of their release.
+  static void TakeBack();
   /// Every graphic under a point of the screen, the topmost first.
   static std::vector<PointerHit> Hits(Vector2 screen);
   /// Gives the event to the nearest taker, from this object upwards.
@@ -75,7 +77,7 @@ struct Pointers {
   static Vector2 Position();  // the first finger's while one is down
   static bool Held();
   static bool GoneDown();
-  static bool GoneUp();
+  static bool GoneUp();      // not when the press was taken back
   static float WheelAxis();  // 0.1 a notch
   struct Finger {
     int finger;

@@ -153,13 +153,18 @@ TEST_F(PointersTest, ALostReleaseCostsNoLaterClick) {
   EXPECT_EQ(witness->heard, "d-uc");
 }
 
-TEST_F(PointersTest, WhatIsTakenFromThePlayerClicksNothing) {
+TEST_F(PointersTest, APauseTakesAllPressesBack) {
   Ref<PointerWitness> witness = MakeImage(root, {}, {200, 200})->Add<PointerWitness>();
-  Pointers::Feed({.kind = RawPointer::Kind::Press, .position = {960, 540}});
-  Pointers::Feed({.kind = RawPointer::Kind::Release, .position = {960, 540}, .clicks = false});
-  Pointers::Feed({.position = {990, 540}});
+  for (int finger : {3, 4, RawPointer::Mouse}) {
+    Pointers::Feed({.kind = RawPointer::Kind::Press, .position = {960, 540}, .finger = finger});
+    if (finger == 3) Frames(1);  // the others still wait
+  }
+  Application::Pause(true);
+  Application::Pause(false);
   Frames(1);
-  EXPECT_EQ(witness->heard, "d-u");
+  EXPECT_EQ(witness->heard, "d-d-d-uuu");
+  EXPECT_TRUE(Pointers::Fingers().empty());
+  EXPECT_FALSE(Pointers::Held() || Pointers::GoneUp());
 }
 
 TEST_F(PointersTest, FingersHoldTogether) {
