@@ -110,7 +110,15 @@ assert(regions:FindRegionByGUID("Kitchen").ColorMultiFinal == regions:FindRegion
 sofa:SetAsNew()
 point = PointOn("Lobby:sofa") -- by a press that is cut short
 run.Seconds(0.5)
-assert(not UIManager.Instance:Find("PanelConstruct").ui.Image_Arrow:Object():Active(), "the arrow stays")
+local function HasArrow() return UIManager.Instance:Find("PanelConstruct").ui.Image_Arrow:Object():Active() end
+assert(not HasArrow(), "the arrow stays")
+run.Finger("Press", point)
+run.Seconds(0.4)
+assert(HasArrow())
+Application.Pause(true)
+Application.Pause(false)
+run.Seconds(0.1)
+assert(not HasArrow(), "the arrow outlasts a pause")
 run.Finger("Press", point)
 run.Seconds(1)
 assert(RepairManager.Instance.IsRepairing)

@@ -92,8 +92,8 @@ void FacilityBase::OnPress(bool isPressed) {
   if (isPressed && IsRepairable() && !RepairManager::Instance()->IsRepairing() && OffersStyles())
     TimerUtility::Instance()->AddDelay(ArrowTimer, ArrowDelay, {this, &FacilityBase::ShowArrow}, sDraggableCamera);
   sDraggableCamera->Press(isPressed);
-  // A press that a scene cuts short is followed by no tap, drag or long press, which would take the arrow away.
-  if (!isPressed && !ConstructManager::Instance()->IsCameraAvailable()) HideArrow();
+  // A press that a scene or a pause cuts short is followed by no tap, drag or long press, which would take it away.
+  if (!isPressed) HideArrow();
 }
 
 void FacilityBase::ShowArrow() {
