@@ -221,8 +221,10 @@ local function Act()
   end)
 end
 
+local FirstLevels = { 40, 50, 58, 61 }
+
 local function BeginAmongEvents()
-  event.Give("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. OneOf({ 40, 50, 58, 61 }))
+  event.Give("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. OneOf(FirstLevels))
   Player():AddGold(3000)
   -- The events come round each fortnight, and the same seed begins on the same day of it.
   event.Wait((random(14 * 24) * 3600 - TimeUtility.GetTimeStamp() + 1704067200) % (14 * event.Day))
@@ -241,7 +243,8 @@ function fate.Play(seed, count, saves)
   run.Home()
   local struck = Preferences.GetInt("Strokes", 0)
   if struck > 0 then run.Server("state", '{"faults": {"getactivitystate": null}}') end -- a kill may have left it silent
-  if struck == 0 then BeginAmongEvents() else CheckWhatHeSaw() end
+  -- By the save itself: a kill may have lost the first stroke, and a second beginning could take him back.
+  if Player().Info.Level < FirstLevels[1] then BeginAmongEvents() else CheckWhatHeSaw() end
   if saves then books.AskForAKill(saves) end
   local bag = {}
   for _, stroke in ipairs(Strokes) do
