@@ -80,7 +80,7 @@ end
 local diesLoading = words.kill and math.random(5) == 1
 if diesLoading then books.AskForAKill(words.kill) end
 run.Scene("LoginScene")
-player.PlayUntil(player.IsAtRest)
+player.Rest() -- goods that are still to come greet him
 books.CheckPayments()
 if words.kill and not diesLoading then books.AskForAKill(words.kill) end
 if words.kill and math.random(2) == 1 then Buy() end
