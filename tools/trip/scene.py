@@ -11,7 +11,7 @@ GROUND, THINGS, CAR, BEFORE, CLOUDS, SPEECH = 0, 10, 14, 16, 20, 40
 USUAL = 108  # pixels a unit, for a sprite that says nothing else
 SIZE = [USUAL / places.PIXELS] * 2 + [1]
 ATLAS = "Pictures/Trip/Things:"
-CANVAS = [0.01, 0.01, 0.01]
+CANVAS = [1 / USUAL] * 3
 
 
 def place(x, y, lift=0):
@@ -91,7 +91,7 @@ def baskets():
 
 
 def car():
-    handle = {"id": "speech", "name": "Cloud", "position": [-0.2, 2.3, -5], "SpriteDrawing": {"sprite": ATLAS + "Speech", "sortingOrder": SPEECH}, "children": [label("", 340, 110, 44, (0, 0.12))]}
+    handle = {"id": "speech", "name": "Cloud", "position": [-0.2, 2.3, -5], "SpriteDrawing": {"sprite": ATLAS + "Speech", "sortingOrder": SPEECH}, "children": [label("", 340, 110, 44, (0, 0.02))]}
     return figure("Car", "Car", place(*places.STOPS[0], lift=0.5), CAR, (2.2, 1.6), id="car",
                   HawaiiTripCar={"DrawableType": "SpineAni2", "MoveTime": 1.6, "SayingCloud": "#cloud"},
                   children=[{"id": "cloud", "name": "Saying", "HawaiiTripPopCloud": {"CloudHandle": "#speech", "CloudText": "#speech/Words/Text"}, "children": [handle]}])
