@@ -1,4 +1,4 @@
--- Sells a booster or a tool for gold: PurchaseId, onBought.
+-- Sells a booster or a tool for gold to who has none: PurchaseId, onBought.
 local Stock = require("UI.Level.Stock")
 local Wares = require("UI.Shop.Wares")
 
@@ -8,16 +8,22 @@ function PanelItemBuy:OnEnterStart()
   local ui, sheets = self.ui, ConfManager.Instance
   self.way = self.data.PurchaseId:find("^Tool") and Shop.Ways.Tools or Shop.Ways.Boosters
   self.offer = sheets:LoadPurchaseInfoSheet():GetPurchaseInfoData(self.data.PurchaseId)
-  Stock.ShowGoods(self, sheets:LoadBonusItemInfoSheet():GetBonusItemInfoData(self.offer.BonusId, 0))
+  self.goods = sheets:LoadBonusItemInfoSheet():GetBonusItemInfoData(self.offer.BonusId, 0)
+  Stock.ShowGoods(self, self.goods)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Buy", "UI_Common_Later")
   Wares.ShowGold(self)
+  self:Listen("OnMainInfoChanged", self.Settle)
+end
+
+-- A pack from the shop may have brought it, too.
+function PanelItemBuy:Settle()
+  if self.closing or Player():GetUserItemQuantity(self.goods.ItemId) < 1 then return end
+  self:Answer("onBought")
+  self:Close()
 end
 
 function PanelItemBuy:Buy() CommonFunctions.Buy(self, self.offer, self.Grant) end
 
-function PanelItemBuy:Grant(offer, cause)
-  Player():ReceiveBonus(offer.BonusId, cause)
-  self:Answer("onBought")
-end
+function PanelItemBuy:Grant(offer, cause) Player():ReceiveBonus(offer.BonusId, cause) end
 
 return PanelItemBuy
