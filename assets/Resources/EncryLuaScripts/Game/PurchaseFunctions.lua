@@ -54,6 +54,7 @@ local function ShowGoods(product, onEnd)
     items = goods,
     TitleId = "UI_Offer_Thanks",
     Picture = "UIIcons/" .. product.Icon,
+    IsBought = true,
     OnTotalFinish = onEnd,
   })
 end
