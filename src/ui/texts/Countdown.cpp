@@ -6,7 +6,6 @@
 namespace {
 
 constexpr std::string_view Digits = "0123456789";
-constexpr int HoursOfADay = 24, NearlyAnHour = 55;
 
 bool IsLatin(char letter) { return (letter | 0x20) >= 'a' && (letter | 0x20) <= 'z'; }
 
@@ -42,13 +41,16 @@ std::string Say(const char* textId, int count) {
   return Format(TranslateManager::Instance()->Translate(textId), count);
 }
 
-/// Endless life is sold by the hour: who has just got two, or 39, must not read of one hour, or of one day.
-std::string SayHours(const Span& hours, const Span& minutes) {
-  return Say("UI_Common_Hours", hours.count + (minutes.count >= NearlyAnHour ? 1 : 0));
-}
-std::string SayDays(const Span& days, const Span& hours) {
-  const bool isByTheHour = days.count == 1 && hours.unit;
-  return isByTheHour ? Say("UI_Common_Hours", HoursOfADay + hours.count) : Say("UI_Common_Days", days.count);
+struct Unit {
+  const char *textId, *lesser;
+  int parts;
+};
+constexpr Unit Days{"UI_Common_Days", "UI_Common_Hours", 24}, Hours{"UI_Common_Hours", "UI_Prize_Minutes", 60};
+
+/// To the nearest, and a single one in its parts: 39 hours are no day, and 114 minutes no hour.
+std::string SayNearest(const Unit& unit, const Span& whole, const Span& rest) {
+  if (whole.count == 1 && rest.unit) return Say(unit.lesser, unit.parts + rest.count);
+  return Say(unit.textId, whole.count + (rest.count * 2 >= unit.parts ? 1 : 0));
 }
 
 std::optional<std::string> WordsOf(std::string_view countdown) {
@@ -58,8 +60,8 @@ std::optional<std::string> WordsOf(std::string_view countdown) {
   auto is = [&](char unit, char next) {
     return first->unit == unit && (second->unit == next || (second->unit == 0 && unit != 'm'));
   };
-  if (is('d', 'h')) return SayDays(*first, *second);
-  if (is('h', 'm')) return SayHours(*first, *second);
+  if (is('d', 'h')) return SayNearest(Days, *first, *second);
+  if (is('h', 'm')) return SayNearest(Hours, *first, *second);
   if (is('m', 's')) return Format("{0:D2}:{1:D2}", first->count, second->count);
   if (is('s', 0)) return Format("00:{0:D2}", first->count);
   return std::nullopt;

@@ -8,13 +8,17 @@ namespace {
 using CountdownTest = AssetsTest;
 
 TEST_F(CountdownTest, IsReadInThePlayersWords) {
-  Override("TranslateManager.Translate",
-           "function(_, id) return id == 'UI_Common_Days' and '{0} روز' or '{0} ساعت' end");
+  Override("TranslateManager.Translate", "function(_, id) return '{0} ' .. id:match('%a+$') end");
   const std::pair<const char*, const char*> Shown[] = {
-      {"3d", "3 روز"},      {"02d05h", "2 روز"},
-      {"1h05m", "1 ساعت"},  {"59m09s", "59:09"},
-      {"01h59m", "2 ساعت"}, {"01d15h", "39 ساعت"},
-      {"9s", "00:09"},      {"<color=#55123d>قیمت 5، 3d</color> مونده", "<color=#55123d>قیمت 5، 3 روز</color> مونده"},
+      {"3d", "3 Days"},
+      {"02d05h", "2 Days"},
+      {"02d23h", "3 Days"},
+      {"01d15h", "39 Hours"},
+      {"01h54m", "114 Minutes"},
+      {"02h59m", "3 Hours"},
+      {"59m09s", "59:09"},
+      {"9s", "00:09"},
+      {"<color=#55123d>قیمت 5، 3d</color> مونده", "<color=#55123d>قیمت 5، 3 Days</color> مونده"},
   };
   for (auto [written, shown] : Shown) EXPECT_EQ(Countdown::InWords(written), shown);
   for (const char* kept : {"Ali 3d", "R2d2", "12:34", "5m", "5h9", "99999999999d", "سلام 3"})
