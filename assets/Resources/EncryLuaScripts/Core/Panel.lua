@@ -7,12 +7,24 @@
 Panel = Class()
 Panel.Layer = "Stack"
 
+local HastyTap = 0.4 -- seconds after the first
+
 local timers = 0
 
 -- f gets the panel. Nothing happens while the UI is locked or the panel is closing.
 function Panel:Click(button, f)
   button.Clicked:Add(function()
     if not self.closing and UIManager.CanClickStatic() then f(self) end
+  end)
+end
+
+-- The same for a button that may mean something else a moment later: a hasty second tap does not count.
+function Panel:ClickOnce(button, f)
+  local last = -HastyTap
+  self:Click(button, function()
+    local isHasty = Clock.Time() - last < HastyTap
+    last = Clock.Time()
+    if not isHasty then f(self) end
   end)
 end
 

@@ -84,7 +84,7 @@ end
 function PanelFriends:BeginRow(row, id)
   local deed = { button = row:Child("Do") }
   self.deeds[id] = deed
-  self:Click(deed.button:Get(Button), function() self[deed.action](self, id) end)
+  self:ClickOnce(deed.button:Get(Button), function() self[deed.action](self, id) end)
 end
 
 function PanelFriends:ShowFriend(row, friend)

@@ -11,7 +11,7 @@ function PanelProfile:OnEnterStart()
   local ui = self.ui
   self:Say(ui.Text_Title, "UI_Profile_Title")
   self:Click(ui.Button_Close, self.Close)
-  self:Click(ui.Button_Account, self.SwitchAccount)
+  self:ClickOnce(ui.Button_Account, self.SwitchAccount)
   self:Click(ui.Button_Friends, function() self:OpenSubPopPanel("PanelFriends") end)
   self:Say(ui.Button_Friends, "UI_Friends_Title")
   self:Say(ui.TextInput_Name:Object():Child("_View/_Hint"):Place(), "UI_Profile_Name")
