@@ -3,6 +3,7 @@ local PanelProfile = Class(Panel)
 PanelProfile.RStatusBarStatus, PanelProfile.RLeftBarStatus, PanelProfile.RRightBarStatus, PanelProfile.RBottomBarStatus = "Out", "Out", "Out", "Out"
 
 local Step, Roomy = 164, 1.22 -- as long as he has no more than six
+local Width = 4 -- pictures of their own size; more are smaller, for words stand below two rows
 local LongestName = 16
 
 local function Profiles() return Player().UserProfileManager end
@@ -104,8 +105,8 @@ end
 
 function PanelProfile:ShowPictures()
   local ids = Owned()
-  local columns, scale = 4, 1
-  if #ids <= 6 then columns, scale = 3, Roomy end
+  local columns = math.max(3, (#ids + 1) // 2)
+  local scale = math.min(Roomy, Width / columns)
   self.slots = self:KeepRows(self.ui.Transform_TransPictures, "Prefabs/UIItem/ProfileSlot", ids, self.BeginPicture)
   for at, slot in ipairs(self.slots) do
     slot:Get(Rectangle):SetAnchoredPosition(Vector2(((columns - 1) / 2 - (at - 1) % columns) * Step * scale, -((at - 1) // columns) * Step * scale))

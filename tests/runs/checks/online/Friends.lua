@@ -32,8 +32,13 @@ assert(UIManager.Instance:Top().name == "PanelProfile", "he is told that he is n
 assert(Player().Gold == gold + 100 and Player().Info.LoginId == "fb_arash", Player().Info.LoginId)
 run.Until("the friends", function() return #service:GetDictFBFriendInfos() == 6 end)
 run.Until("his picture", function() return service.FacePic end)
+for _, won in ipairs({ 70007, 70008 }) do Player():AddItem(won, 1) end
+EventManager.DispatchEventWithData("OnUnLockNewProfile")
 run.Seconds(1)
 Shot("SignedIn")
+local profile = UIManager.Instance:Top()
+assert(#profile.slots == 9 and run.PointOf(profile.slots[9]:Place(), 0.5, 0).y > run.PointOf(profile.ui.Text_AccountWords, 0.5, 1).y,
+  "the last picture covers the words")
 
 run.Press("Friends")
 run.Panel("PanelFriends")
