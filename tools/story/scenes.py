@@ -50,6 +50,7 @@ class Scene:
 
     def __init__(self, sheets, name, region, quest=None, absent=(), hidden=()):
         self.sheets, self.name, self.region, self.quest, self.absent, self.hidden = sheets, name, region, quest, set(absent), hidden
+        self.line = None  # the last that was read
         self.arrivals = []  # who comes to which points
         self.beats, self.actors, self.lines, self.comics = [], {}, itertools.count(1), itertools.count(1)
         self.last_talker, self.blocks, self.has_chosen = None, False, False
@@ -60,6 +61,7 @@ class Scene:
     def read(self, steps):
         newest = len(self.beats)
         for line in steps:
+            self.line = line
             words = f"{line.word} {line.rest}".strip()
             try:
                 beats = self.step(line, words.removeprefix("& "))

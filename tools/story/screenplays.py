@@ -59,17 +59,37 @@ def _check_names():
                 quest.line.fail(f"there is no scene {change.screenplay}")
 
 
+def _changes(method):
+    """Each with its quest."""
+    quests = [quest for chapter in reader.chapters() for day in chapter.days for quest in day.quests]
+    return [(quest, change) for quest in quests for change in quest.at_start + quest.at_finish if change.method == method]
+
+
 def _check_residents(scenes):
     """They come and go by themselves, so no other may end up where they do."""
-    for quest in (quest for chapter in reader.chapters() for day in chapter.days for quest in day.quests):
-        for change in (change for change in quest.at_start + quest.at_finish if change.method == "SetPersonResident"):
-            resident = change.texts[0]
-            own = list(zip(change.floats[::2], change.floats[1::2]))
-            own += [point for scene in scenes if scene.name.startswith("sceneAuto_") for name, point in scene.arrivals if name == resident]
-            for scene in scenes:
-                for name, point in scene.arrivals:
-                    if name != resident and any(places.meets(point, place) for place in own):
-                        quest.line.fail(f"{resident} would stand in {name}, who comes there in {scene.name}")
+    for quest, change in _changes("SetPersonResident"):
+        resident = change.texts[0]
+        own = list(zip(change.floats[::2], change.floats[1::2]))
+        own += [point for scene in scenes if scene.name.startswith("sceneAuto_") for name, point in scene.arrivals if name == resident]
+        for scene in scenes:
+            for name, point in scene.arrivals:
+                if name != resident and any(places.meets(point, place) for place in own):
+                    quest.line.fail(f"{resident} would stand in {name}, who comes there in {scene.name}")
+
+
+def _check_left(scenes):
+    """Whom a scene leaves somewhere, nobody may walk into who strolls about or follows a tap; nor on his way home, if the other
+    has no home to go to and stays."""
+    homes = [(change.texts[0], change.floats, "on the way home") for _, change in _changes("SetPersonBornPos")]
+    for scene in scenes:
+        for actor in scene.placed():
+            comers = [(name, point, f"in {other.name}") for other in scenes if not other.blocks and actor.id not in other.actors
+                      for name, point in other.arrivals]
+            if actor.id not in [name for name, _, _ in homes]:
+                comers += homes
+            for name, point, when in comers:
+                if places.meets(actor.point, point):
+                    scene.line.fail(f"{scene.name} leaves {actor.id} where {name} comes {when}")
 
 
 def files(sheets):
@@ -77,6 +97,7 @@ def files(sheets):
     _check_names()
     scenes = [*_of_quests(sheets), *_others(sheets), *_of_decorations(sheets)]
     _check_residents(scenes)
+    _check_left(scenes)
     for scene in scenes:
         scene.end()
         yield f"Screenplay/{scene.name}.prefab", json.dumps(scene.template(), indent=1)
