@@ -7,7 +7,7 @@ from trip import places
 from trip.clouds import ZONES
 
 # Drawing orders. Inside one, what stands lower is nearer.
-GROUND, THINGS, CAR, BEFORE, CLOUDS, SPEECH = 0, 10, 14, 16, 20, 40
+GROUND, THINGS, CAR, BEFORE, CLOUDS, PRIZES, SPEECH = 0, 10, 14, 16, 20, 40, 50
 USUAL = 108  # pixels a unit, for a sprite that says nothing else
 SIZE = [USUAL / places.PIXELS] * 2 + [1]
 ATLAS = "Pictures/Trip/Things:"
@@ -60,9 +60,9 @@ def elements():
                      children=[{"name": effect, "template": f"Effects/Trip/{effect}"} for effect in one["effects"]])
 
 
-def label(text, width, height, size, at=(0, 0)):
+def label(text, width, height, size, at, order):
     """Words in the world need a canvas of their own."""
-    return {"name": "Words", "position": [*at, -0.1], "scale": CANVAS, "Rectangle": {"sizeDelta": [width, height]}, "Canvas": {"sortingOrder": SPEECH + 1},
+    return {"name": "Words", "position": [*at, -0.1], "scale": CANVAS, "Rectangle": {"sizeDelta": [width, height]}, "Canvas": {"sortingOrder": order},
             "children": [{"name": "Text", "rect": "fill", "RichText": {"text": text, "fontSize": size, "colour": "#4a3340", "wraps": False, "shrinks": True}}]}
 
 
@@ -78,20 +78,20 @@ def prizes(basket):
     items = [(icons[row["ItemId"]], row["Quantity"]) for row in rows("Item/BonusItemInfo") if row["BonusId"] == bonus]
     for number, (icon, quantity) in enumerate(items):
         x = round((number - (len(items) - 1) / 2) * 0.82, 2)
-        yield {"name": f"Item{number}", "position": [x, 0.12, -0.05], "scale": [0.44, 0.44, 1], "SpriteDrawing": {"sprite": "UIIcons/" + icon, "sortingOrder": SPEECH}}
-        yield label(f"×{quantity}", 90, 40, 28, (x, -0.42))
+        yield {"name": f"Item{number}", "position": [x, 0.12, -0.05], "scale": [0.44, 0.44, 1], "SpriteDrawing": {"sprite": "UIIcons/" + icon, "sortingOrder": PRIZES}}
+        yield label(f"×{quantity}", 90, 40, 28, (x, -0.42), PRIZES + 1)
 
 
 def baskets():
     for number, (at, skin) in enumerate(zip(places.BASKETS, places.BASKET_SKINS)):
-        handle = {"id": f"inside{number}", "name": "Cloud", "position": [0, 1.2, -5], "SpriteDrawing": {"sprite": ATLAS + "Pouch", "sortingOrder": SPEECH}, "children": [*prizes(number)]}
+        handle = {"id": f"inside{number}", "name": "Cloud", "position": [0, 1.2, -5], "SpriteDrawing": {"sprite": ATLAS + "Pouch", "sortingOrder": PRIZES}, "children": [*prizes(number)]}
         yield figure(f"Basket{number}", "LargeBasket" if skin.endswith("Large") else "Basket", place(*at), BEFORE, (1.4, 1.4), id=f"basket{number}",
                      HawaiiTripBonusNode={"DrawableType": "SpineAni4", "BonusSkin": skin, **clouds_over(at[0])},
                      children=[{"name": "Inside", "HawaiiTripPopBonus": {"CloudHandle": f"#inside{number}"}, "children": [handle]}])
 
 
 def car():
-    handle = {"id": "speech", "name": "Cloud", "position": [-0.2, 2.3, -5], "SpriteDrawing": {"sprite": ATLAS + "Speech", "sortingOrder": SPEECH}, "children": [label("", 340, 110, 44, (0, 0.02))]}
+    handle = {"id": "speech", "name": "Cloud", "position": [-0.2, 2.3, -5], "SpriteDrawing": {"sprite": ATLAS + "Speech", "sortingOrder": SPEECH}, "children": [label("", 340, 110, 44, (0, 0.02), SPEECH + 1)]}
     return figure("Car", "Car", place(*places.STOPS[0], lift=0.5), CAR, (2.2, 1.6), id="car",
                   HawaiiTripCar={"DrawableType": "SpineAni2", "MoveTime": 1.6, "SayingCloud": "#cloud"},
                   children=[{"id": "cloud", "name": "Saying", "HawaiiTripPopCloud": {"CloudHandle": "#speech", "CloudText": "#speech/Words/Text"}, "children": [handle]}])
