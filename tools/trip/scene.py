@@ -74,12 +74,13 @@ def rows(sheet):
 def prizes(basket):
     """What lies in it, from the sheets that grant it."""
     bonus = next(row["BonusId"] for row in rows("Activity/HawaiiTrip/HawaiiTripStageInfo") if row["BonusNodeId"] == str(basket))
-    icons = {row["ItemId"]: row["Icon"] for row in rows("Item/ItemBaseInfo")}
-    items = [(icons[row["ItemId"]], row["Quantity"]) for row in rows("Item/BonusItemInfo") if row["BonusId"] == bonus]
-    for number, (icon, quantity) in enumerate(items):
+    kinds = {row["ItemId"]: row for row in rows("Item/ItemBaseInfo")}
+    items = [(kinds[row["ItemId"]], row["Quantity"]) for row in rows("Item/BonusItemInfo") if row["BonusId"] == bonus]
+    for number, (kind, quantity) in enumerate(items):
         x = round((number - (len(items) - 1) / 2) * 0.82, 2)
-        yield {"name": f"Item{number}", "position": [x, 0.12, -0.05], "scale": [0.44, 0.44, 1], "SpriteDrawing": {"sprite": "UIIcons/" + icon, "sortingOrder": PRIZES}}
-        yield label(f"×{quantity}", 90, 40, 28, (x, -0.42), PRIZES + 1)
+        yield {"name": f"Item{number}", "position": [x, 0.12, -0.05], "scale": [0.44, 0.44, 1], "SpriteDrawing": {"sprite": "UIIcons/" + kind["Icon"], "sortingOrder": PRIZES}}
+        if kind["SubType"] == "0":  # endless life is not counted, it lasts
+            yield label(f"×{quantity}", 90, 40, 28, (x, -0.42), PRIZES + 1)
 
 
 def baskets():
