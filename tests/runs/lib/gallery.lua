@@ -298,6 +298,7 @@ local function Quests()
   end
   story.List()
   run.Press("Close")
+  Player():AddInfiniteLifeTime(47 * 3600) -- the longest words that the counter has
   Show("LivesEndless", "LifeBuy")
   story.SkipTo("lobby_d2_table")
   List("Chain")
