@@ -3,7 +3,7 @@ local PanelProfile = Class(Panel)
 PanelProfile.RStatusBarStatus, PanelProfile.RLeftBarStatus, PanelProfile.RRightBarStatus, PanelProfile.RBottomBarStatus = "Out", "Out", "Out", "Out"
 
 local Step, Roomy = 164, 1.22 -- as long as he has no more than six
-local Width = 4 -- pictures of their own size; more are smaller, for words stand below two rows
+local Width = 4.8 -- pictures of their own size; more are smaller, for words stand below two rows
 local LongestName = 16
 
 local function Profiles() return Player().UserProfileManager end
