@@ -1,6 +1,7 @@
 -- This device's save beside the server's: Level, Chapter, Day, GoldNumber, StarNumber. Loading waits for the choice.
 local ChooseProcess = Class(Panel)
 ChooseProcess.RStatusBarStatus, ChooseProcess.RLeftBarStatus, ChooseProcess.RRightBarStatus, ChooseProcess.RBottomBarStatus = "Out", "Out", "Out", "Out"
+ChooseProcess.EnterSeconds = 1 -- it comes unasked, and a tap meant for what lay there would give a save away
 
 local function ServersSave(data)
   local save = { Level = 1, Chapter = "", Day = 0, GoldNumber = 0, StarNumber = 0 }

@@ -9,6 +9,12 @@ Player():SaveData()
 run.Press("Profile")
 run.Panel("PanelProfile")
 run.Press("Account")
+local place = run.PointOf(UIManager.Instance:Find("PanelProfile").ui.Button_Account)
+run.Until("the question", function() return UIManager.Instance:Find("ChooseProcess") end)
+for _ = 1, 4 do -- he has not seen it yet
+  run.Tap(place)
+  run.Seconds(0.1)
+end
 run.Panel("ChooseProcess")
 run.Press("Server")
 run.Until("the other save", function() return Player().Info.UserName == "کاوه" end)
