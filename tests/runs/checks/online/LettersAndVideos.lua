@@ -89,14 +89,23 @@ run.Press("Lives")
 
 -- In a window the network shows a card, which can be closed at any time.
 ServiceCard.SetCanOpen(true)
+local function TapTwice(place)
+  for _ = 1, 2 do
+    run.Tap(place)
+    run.Seconds(0.1)
+  end
+end
 local function Close(card)
-  run.Tap(run.PointOf(card:Object():GetBelow(Button)))
+  TapTwice(run.PointOf(card:Object():GetBelow(Button)))
   run.Seconds(0.5)
+  assert(UIManager.Instance:Top().name == "LifeBuy", "the second tap buys lives")
 end
 local function CardForLife()
   Watch("LifeBuy", "Watch")
   local card = run.Until("the card", function() return FindObject("ServiceCard") end):Get(ServiceCard)
+  TapTwice(run.PointOf(card:Object():GetBelow(Button)))
   run.Seconds(1.5)
+  assert(not IsNull(card), "the second tap closes the video")
   return card
 end
 local card = CardForLife()
