@@ -61,6 +61,23 @@ TEST_F(EntrancesTest, IconsComeAndGoWithTheirReasons) {
   EXPECT_EQ(Icons(home->LeftSideRoot), 1);
 }
 
+TEST_F(EntrancesTest, OneThatComesLaterStandsWhereTheNextHomeShowsIt) {
+  const auto order = [](Ref<ActivityEntranceManager> home) {
+    std::string names;
+    for (const auto& icon : home->LeftSideRoot->Object()->AllBelow<ActivityEntranceBase>())
+      names += icon->Object()->Name() + " ";
+    return names;
+  };
+  bool hasBegun = false;
+  Container()->RegisterEntrance("lanterns", [&] { return hasBegun; });
+  Container()->RegisterEntrance("cart", [] { return true; });
+  auto home = EnterHome();
+  hasBegun = true;
+  Seconds(6);
+  EXPECT_EQ(order(home), "lanterns cart ");
+  EXPECT_EQ(order(EnterHome()), "lanterns cart ");
+}
+
 TEST_F(EntrancesTest, AConditionMayEndItsOwnAndOtherIcons) {
   bool ends = false;
   for (const char* id : {"lanterns", "flowers", "cart"})

@@ -72,10 +72,17 @@ void ActivityEntranceManager::ShowEntrance(const std::string& entranceId) {
   const Ref<ActivityEntranceBase> icon = original->Copy(GetEntranceRoot(place)->Object())->Get<ActivityEntranceBase>();
   icon->Object()->SetName(entranceId);  // lessons point at it
   _dict.Set(entranceId, icon);          // first: what it does when it appears may close it again
+  Arrange();
   icon->OnInit(entranceId, row->NextWakeTime > 0 ? std::optional(row->NextWakeTime) : std::nullopt, condition);
   const auto callbacks = container->GetCallbacks(entranceId);
   if (const auto entity = icon.As<ActivityEntranceCallbackEntity>())
     entity->OnCallbackInit(callbacks.first, callbacks.second);
+}
+
+/// In the order of the sheet, or one that came while others stood there would change places with them in the next home.
+void ActivityEntranceManager::Arrange() {
+  for (const auto& row : EntranceConf()->DataArray)
+    if (const auto icon = Shown(row->EntranceId)) icon->Object()->SetIndex(icon->Object()->Parent()->ChildCount());
 }
 
 void ActivityEntranceManager::CloseEntrance(const std::string& entranceId) { CloseEntranceInternal(entranceId); }

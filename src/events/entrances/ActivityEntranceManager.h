@@ -36,6 +36,7 @@ class ActivityEntranceManager : public Component {
  private:
   /// None when it is not shown, or its object has gone.
   Ref<ActivityEntranceBase> Shown(const std::string& entranceId) const;
+  void Arrange();
 
   Table<std::string, Ref<ActivityEntranceBase>> _dict;
   // Conditions and wake-ups may change what is walked, so copies are; they keep their memory.
