@@ -56,10 +56,7 @@ function Panel:Paint(control, sprite)
 end
 
 -- A bar of the kit, from 0 to 1.
-function Panel:Fill(bar, share)
-  bar:Object():Get(Slider):SetShare(share)
-  bar:Object():Child("_Track"):SetActive(share > 0)
-end
+function Panel:Fill(bar, share) bar:Object():Get(Slider):SetShare(share) end
 
 function Panel:SetShown(control, shown) control:Object():SetActive(shown and true or false) end
 
