@@ -175,24 +175,26 @@ def check_regions(board):
 
 
 def check_ways_out(board):
-    """What a region is to bring down can still lie in one that has closed, where no player moves it. Only straight ways surely lead
-    it on: slanting ones are last."""
+    """What a region is to bring down can still lie in one that has closed, where no player moves it. What blocked it there is swept
+    away, but only straight ways surely lead it on: slanting ones are last."""
     regions = [board.places_of(number) for number in board.region_numbers()]
+    free = {place for place, cell in board.playable().items() if cell.kind not in NEVER_LEAVE}
     exits = {place for place, cell in board.cells.items() if "CanDropCollect" in cell.fields}
     for at, wanted in enumerate(board.targets):
-        closed = {place for place in set().union(*regions[:at]) - regions[at] - exits if board.cells[place].kind in FALL}
+        closed = set().union(*regions[:at]) & free - regions[at] - exits
         lies_there = any(board.cells[place].kind == "DropCollect" for place in closed)
         if lies_there and any(target.name == "DropCollect" for target in wanted):
-            if kept := closed - fallen_from(board, regions[at] | exits, ["High"]):
+            if kept := closed - fallen_from(board, regions[at] | exits, free, ["High"]):
                 raise Fault("what is to be brought down later can stay here", board.cells[min(kept)].line)
 
 
 def check_strays(board):
     """What a region counts must not be gone before it opens."""
     opened = set()
+    loose = {place for place, cell in board.playable().items() if cell.kind in FALL and not HOLD & cell.layers.keys()}
     for number, wanted in zip(board.region_numbers(), board.targets):
         region = board.places_of(number)
-        staying = [board.cells[place] for place in sorted(region - fallen_from(board, opened - region))]
+        staying = [board.cells[place] for place in sorted(region - fallen_from(board, opened - region, loose))]
         for target in wanted:
             needed = target._replace(count=targets.asked(target, board.cells_of(number), board))
             if target.name in FROM_SETS.keys() - {"DropCollect", "DropOut"} and lack(board, staying, needed):
@@ -200,9 +202,8 @@ def check_strays(board):
         opened |= region
 
 
-def fallen_from(board, opened, strengths=("High", "Low")):
-    """The cells whose pieces can get into the opened ones while all others are still closed."""
-    loose = {place for place, cell in board.playable().items() if cell.kind in FALL and not HOLD & cell.layers.keys()}
+def fallen_from(board, opened, loose, strengths=("High", "Low")):
+    """The loose cells whose pieces can get into the opened ones while no player moves them."""
     off, front = set(), opened
     while front := {source for place in front for source in feeders(board, place, strengths)} & loose - off - opened:
         off |= front
