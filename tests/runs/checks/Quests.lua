@@ -22,6 +22,7 @@ local function Collect(shot)
     local before = shown
     shown = Player().Gold - Counters.Awaited()
     assert(shown >= before, "the gold of a prize is counted before it is seen")
+    assert(not Player():IsInfiniteLifePeriod() or UIManager.Instance.bars.bars[1].away > 0.9, "its lives are seen before it is opened")
     return UIManager.Instance:Find("PanelDayOverBonus2")
   end)
   run.Panel("PanelDayOverBonus2")

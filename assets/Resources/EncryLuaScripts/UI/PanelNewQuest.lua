@@ -41,9 +41,11 @@ function PanelNewQuest:IsBetweenPrizes()
   return #self.rows == 0 and quests.Data.IsPiecePrizeUsed and quests:IsDayFinished() and not quests:IsLastDay()
 end
 
+-- The counters go with it, for they would show the day's prize before its gift is opened.
 function PanelNewQuest:ShowFrame(isShown)
   self.object:Child("Frame"):SetActive(isShown)
   self.NoNeedMask = not isShown
+  self.RStatusBarStatus = isShown and "In" or "Out"
   UIManager.Instance:Arrange()
 end
 
@@ -212,8 +214,9 @@ function PanelNewQuest:EndDay()
   local function OpenList() UIManager.Instance:Open("PanelNewQuest") end
   local opensRegion = NewRegion.OpenedBy(function() prize = Story.EndDay() end)
   prize.OnTotalFinish = opensRegion and function() NewRegion.Show(OpenList) end or OpenList
-  self.afterwards = function() UIManager.Instance:Open("PanelDayOverBonus2", prize) end
   self:Close()
+  Guarded(self.Answer, self, "OnFinish")
+  UIManager.Instance:Open("PanelDayOverBonus2", prize) -- at once, or the bars would come back in between
 end
 
 -- A quest that can be paid, or else a level.
