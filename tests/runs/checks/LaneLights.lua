@@ -84,7 +84,7 @@ player.StayAway(1800)
 UIManager.Instance.sinceSecond = -2 -- no second ends on the way
 run.Until("the restart", function() return Scenes.Active() ~= "ConstructGame" end)
 run.Home()
-run.Until("them to shine", function() return Shine() == 5 end)
+assert(Shine() == 5, "the lane is bare when the curtain opens")
 home:GetSplitPackController():RebuildHome()
 run.Until("them to shine again", function() return Shine() == 5 end)
 event.Wait(3 * event.Day)

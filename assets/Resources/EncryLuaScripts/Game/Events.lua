@@ -36,12 +36,7 @@ end)
 -- The lane's lanterns hang while their event is open, and those that were won shine to its end: also when all five are
 -- won, and after another start of the game. He always finds the lane bare, for no quest has hung them there.
 local Lanterns, isHome, hung = "Act_MainThread", false, nil -- a home that is built anew has others
-Tessel.Construct.SceneSwitcher.Instance:AddListener({
-  OnSceneEnter = function(_, scene) isHome, hung = scene == "ConstructGame", nil end,
-  OnSceneExit = function() isHome = false end,
-})
-EventManager.AddListener("OnSecond", function()
-  if not isHome then return end
+local function TendLane()
   local events = ActivityManager.Instance
   local isOpen = events:IsActivityOpened(Lanterns)
   if isOpen == IsNull(hung) then
@@ -52,6 +47,16 @@ EventManager.AddListener("OnSecond", function()
   end
   local isAtRest = UIManager.CanClickStatic() and not ConstructManager.Instance.IsScreenplayBlock -- no scene is about to light one
   if isOpen then events:GetActivity(Lanterns):ShowLane(isAtRest) end
+end
+Tessel.Construct.SceneSwitcher.Instance:AddListener({
+  OnSceneEnter = function(_, scene)
+    isHome, hung = scene == "ConstructGame", nil
+    if isHome then TendLane() end -- behind the curtain
+  end,
+  OnSceneExit = function() isHome = false end,
+})
+EventManager.AddListener("OnSecond", function()
+  if isHome then TendLane() end
 end)
 
 -- The longest night lasts as long as its event. Styles are chosen by daylight.
