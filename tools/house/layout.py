@@ -14,6 +14,7 @@ TILT = math.radians(30)
 START, START_PLACE = (-36.346, -6.122), (5.2, 5.2)  # the game's fallback start point, and where in the lobby that is
 REGIONS = "Lobby", "Garden", "Livingroom", "Kitchen", "Lounge", "Gym"
 VIEW = -72.0, -0.7, -24.5, 8.0  # left, right, bottom and top of where the camera may look
+SIDE = 0.1  # metres: how thick the sides are of what is open in front
 REACH = 1  # metres by which things may hang over the edge of a room's ground
 PEOPLE_ORDER = 50
 ORDERS = {"lawn": 0, "far": 4, "turf": 8, "floor": 12, "rug": 16, "wall": 20, "hung": 24, "back": 28, "free": PEOPLE_ORDER, "near": 60}
@@ -22,8 +23,8 @@ HEARD = json.loads((PROJECT / "assets/Streaming/Sounds/sounds.json").read_text()
 SOUNDS, SURFACES = HEARD["events"], HEARD["containers"]["Footstep"]["of"]
 LENGTH = r"\d+(\.\d+)?"
 REGION_WORDS = {"records": "", "outdoor": "", "pack": r"\w+", "with": "|".join(REGIONS)}  # and the form of their values
-WORDS = {"cost": r"\d+", "light": LENGTH, "high": LENGTH, "sound": "|".join(SOUNDS), "special": r"[A-Z]\w+",
-         **dict.fromkeys(("package", "drone", "open", "event", "repeated", "merged"), "")}
+WORDS = {"cost": r"\d+", "light": LENGTH, "high": LENGTH, "sound": "|".join(SOUNDS), "special": r"[A-Z]\w+", "open": "(front)?",
+         **dict.fromkeys(("package", "drone", "event", "repeated", "merged"), "")}
 FACES = {"S": (0, -1), "W": (-1, 0), "N": (0, 1), "E": (1, 0)}
 
 
@@ -80,6 +81,14 @@ class Place:
         wide, deep = self.size if self.faces in "NS" else self.size[::-1]
         return self.x - wide / 2, self.z - deep / 2, self.x + wide / 2, self.z + deep / 2
 
+    @property
+    def sides(self):
+        """Two thin rectangles, from its front to its back."""
+        x0, z0, x1, z1 = self.rectangle
+        if self.faces in "NS":
+            return (x0, z0, x0 + SIDE, z1), (x1 - SIDE, z0, x1, z1)
+        return (x0, z0, x1, z0 + SIDE), (x0, z1 - SIDE, x1, z1)
+
 
 @dataclasses.dataclass
 class Thing:
@@ -113,8 +122,13 @@ class Thing:
 
     @property
     def footprints(self):
-        """Polygons of the world where nobody can walk while it is shown."""
+        """Polygons of the world where nobody can stand while it is shown."""
         return [corners(*place.rectangle) for place in self.places if place.layer in ("back", "free") and "open" not in self.words]
+
+    @property
+    def blockers(self):
+        """Polygons of the world that nobody can cross while it is shown."""
+        return [corners(*side) for place in self.places for side in place.sides] if self.words.get("open") == "front" else self.footprints
 
 
 @dataclasses.dataclass

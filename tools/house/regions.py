@@ -99,7 +99,7 @@ class LiveFacility(Facility):
 def _nav_meshes(room, facilities):
     """Records name blockers by their place in this list. What is built from them blocks the way only while it stands."""
     blockers = [{"name": thing.id, "active": bool(facilities) and thing.looks != "gift", "NavBlocker": {"outline": outline}}
-                for thing in room.things.values() for outline in thing.footprints]
+                for thing in room.things.values() for outline in thing.blockers]
     floors = [{"name": "Floor", "NavFloor": {"outline": outline}} for outline in room.floors]
     return {"id": "surface", "name": "NavMeshes", "NavSurface": {}, "children": [*blockers, *floors, *_links(room)]}
 
@@ -146,7 +146,7 @@ def _records(room, facilities):
             wide = 2 * float(thing.words["light"]) * layout.METRE
             fields += [{"a": [number], "b": [{"a": False}, {"a": True, "c": [wide, wide * 0.75], "d": LAMPLIGHT}],
                         "c": {"b": [*layout.world(place.x, place.z, float(thing.words.get("high", 0.6))), 0]}} for place in thing.places]
-        records.append(facility.record(list(range(blocked, blocked := blocked + len(thing.footprints))), [0] * (number in sharing) + list(range(lit, len(fields)))))
+        records.append(facility.record(list(range(blocked, blocked := blocked + len(thing.blockers))), [0] * (number in sharing) + list(range(lit, len(fields)))))
     around = "Grounds" if layout.room("Grounds").words["with"] == room.id else ""
     return {"type": "RegionRemodelData", "fields": {
         "a": records, "b": fields, "c": [{"a": facility.thing.id, "b": facility.position} for facility in facilities], "d": around}}

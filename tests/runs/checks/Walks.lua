@@ -27,6 +27,15 @@ assert(Walk(ansel, "Lobby:centre") == 0, "he is locked in")
 regions:UnlockRegion("Garden")
 assert(Walk(ansel, "Garden:pool") == 0 and ansel:GetStandRegion().RegionName == "Garden")
 assert(run.Heard("Play_Footstep") > 10)
+
+ansel:SetPosition(Spot("Lobby:fireplace"))
+local isThere = false
+ansel:GotoPosition(Spot("Lobby:stairs"), function() isThere = true end, false, 3, "")
+run.Until("him to pass the dog's bed", function()
+  assert(Gap(ansel, Spot("Lobby:dogbed")) > 0.4, "he walks across it")
+  return isThere
+end)
+
 persons:SetPersonBornPos("bird", "PointNode:Lobby:cage")
 assert(Walk(persons:AddPerson("bird"), "Kitchen:centre") == 0, "the bird flies anywhere")
 
