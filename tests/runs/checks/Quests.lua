@@ -17,12 +17,13 @@ local function Rows(list)
   return table.concat(shown, " ")
 end
 local function Collect(shot)
-  local shown = 0
+  local shown, wasEndless = 0, Player():IsInfiniteLifePeriod()
   run.Until("the prize", function()
     local before = shown
     shown = Player().Gold - Counters.Awaited()
     assert(shown >= before, "the gold of a prize is counted before it is seen")
-    assert(not Player():IsInfiniteLifePeriod() or UIManager.Instance.bars.bars[1].away > 0.9, "its lives are seen before it is opened")
+    local hasNew = Player():IsInfiniteLifePeriod() and not wasEndless
+    assert(not hasNew or UIManager.Instance.bars.bars[1].away > 0.9, "its lives are seen before it is opened")
     return UIManager.Instance:Find("PanelDayOverBonus2")
   end)
   run.Panel("PanelDayOverBonus2")
@@ -78,8 +79,20 @@ RestarterManager.Instance:KillAndRestartGame()
 run.Seconds(0.4)
 assert(Scenes.Active() ~= "ConstructGame" and not UIManager.Instance:Find("PanelNewQuest"))
 
--- Nor does what a scene has brought outlast a restart that comes before the quest is paid.
+-- Who starts anew between the two prizes of a day's end has no piece more.
 run.Home()
+story.SkipTo("lobby_d3_newday")
+story.Skip("lobby_d3_newday")
+run.Seconds(1)
+run.Press("Quests")
+Collect("ThirdPiece")
+quests:ForceInitQuest() -- as another start of the program does
+assert(Story.PiecesFound() == 3)
+Collect("ThirdDay")
+story.List()
+run.Press("Close")
+
+-- Nor does what a scene has brought outlast a restart that comes before the quest is paid.
 story.SkipTo("garden_d2_snow")
 Player():AddStar(1)
 quests:StartQuest("garden_d2_snow")

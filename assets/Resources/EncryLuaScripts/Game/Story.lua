@@ -3,12 +3,14 @@ Story = {}
 
 local PiecesOfThePhotograph = 6
 
--- The record holds only today's pieces, so the sheet is asked: all before the one that is being filled are found.
+-- The record holds only today's pieces, so the sheet is asked: all that are filled and paid are found. A load on the finished
+-- day fills the next one already, but keeps the mark of today's.
 function Story.PiecesFound()
   local quests, found = QuestManager.Instance, 0
   for _, piece in ipairs(ConfManager.Instance:LoadPuzzlePieceInfoConfigSheet().DataArray) do
-    local isPast = piece.PieceCollectScore < quests.CurrentPieceScore or not quests:HasQuest()
-    if isPast or piece.PieceCollectScore == quests.CurrentPieceScore and quests.Data.IsPiecePrizeUsed then found = piece.PieceIndex end
+    local isFull = piece.PieceCollectScore <= quests.PieceCollectTotalScore
+    local isPaid = piece.PieceCollectScore < quests.CurrentPieceScore or quests.Data.IsPiecePrizeUsed
+    if isFull and isPaid or not quests:HasQuest() then found = piece.PieceIndex end
   end
   return found
 end
