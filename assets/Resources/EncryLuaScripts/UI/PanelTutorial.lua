@@ -157,7 +157,9 @@ function PanelTutorial:Follow(step)
     middle, size = (low + high) / 2, high - low + Vector2(Margin, Margin) * 2
   end
   if HasHand(step) then
-    local beside = middle + Vector2((size.x / 2 - Margin) * 0.55, 0) -- it leaves a button's words in sight
+    local half = size.x / 2 - Margin
+    self.isFromLeft = middle.x + half * 0.55 > self.area:Size().x / 2 - 200 -- at the screen's right edge
+    local beside = middle + Vector2(half * (self.isFromLeft and -0.9 or 0.55), 0) -- it leaves a button's words in sight
     self.from, self.to = step.from and self:CellAt(step.from) or beside, step.to and self:CellAt(step.to) or beside
     self:MoveHand((Clock.Time() - self.began) / HandSeconds % 1)
   end
@@ -184,8 +186,7 @@ function PanelTutorial:MoveHand(time)
   local size = 1 + 0.18 * (math.max(0, 1 - time / 0.2) + math.max(0, (time - 0.8) / 0.2))
   hand:Object():Get(Rectangle):SetAnchoredPosition(self.from + (self.to - self.from) * (way * way * (3 - 2 * way)))
   -- At the screen's edges it comes from the inside.
-  local area = self.area:Size()
-  local x, y = self.to.x > area.x / 2 - 200 and -1 or 1, self.to.y < 170 - area.y / 2 and -1 or 1
+  local x, y = self.isFromLeft and -1 or 1, self.to.y < 170 - self.area:Size().y / 2 and -1 or 1
   hand:SetLocalScale(Vector3(size * x, size * y, 1))
 end
 
