@@ -103,6 +103,17 @@ for at, row in ipairs(Later) do
   assert(seconds >= row[1] and seconds <= row[2], "row " .. at .. " has taken " .. seconds)
 end
 
+-- Whoever is placed where another stands is seen once that one has walked off, or after a second.
+for _, goal in ipairs({ Window, Centre }) do
+  Reset()
+  local began = Clock.Time()
+  stage.Play({ ActorSetPosition, TargetPosStrArray = { goal }, IsFastFinish = true },
+    { ActorSetPosition, PersonId = "Bram", TargetPosStrArray = { Centre }, IsImmediate = true })
+  run.Until("Bram to be seen", function() return bram.Alpha > 0 end, 2)
+  local gap = ansel:Place():Position() - bram:Place():Position()
+  assert(Vector2(gap.x, 2 * gap.y):Length() > 0.8 or Clock.Time() - began > 0.9, "he fades in within Ansel")
+end
+
 -- A box changes hands, and the second person stands on the target when it is his.
 Reset()
 stage.Play({ ActorShowLinkObject, LinkId = "box" },

@@ -6,16 +6,35 @@
 #include "home/scene/regions/Region.h"
 #include "home/story/paths/PathManager.h"
 #include "home/story/persons/Person.h"
+#include "home/story/persons/PersonManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 
 namespace {
 
 constexpr const char* TimerPrefix = "ActorSetPosition_";
+constexpr float BodyWidth = 0.9f, LongestWait = 1;  // in seconds
+
+/// On the screen, where the floor is half as deep as it is wide.
+bool IsWithinAnother(Ref<Person> person) {
+  const Vector3 here = person->Place()->Position();
+  return std::ranges::any_of(PersonManager::Instance()->AllPerson, [&](Ref<Person> other) {
+    if (!other || other == person || other->Alpha() == 0) return false;
+    const Vector3 there = other->Place()->Position();
+    return std::hypot(here.x - there.x, 2 * (here.y - there.y)) < BodyWidth;
+  });
+}
+
+/// Whoever still stands there gets the time to walk off.
+Routine FadeIn(Ref<Person> person) {
+  const float last = Clock::Time() + LongestWait;
+  while (person && Clock::Time() < last && IsWithinAnother(person)) co_await NextFrame();
+  if (person) person->SetAlpha(person->IsVisible() ? 1 : 0, false);
+}
 
 void FadeInAt(Ref<Person> person, Vector3 position) {
   person->SetPosition(position);
   person->SetAlpha(0, true);
-  person->SetAlpha(person->IsVisible() ? 1 : 0, false);
+  person->StartRoutine(FadeIn(person));
 }
 
 void TellAll(const std::string& eventName) {
