@@ -163,10 +163,9 @@ class Scene:
     # ---- Directions
 
     def meet(self, mark, *names):
-        """Ansel walks up, for he is always in the house; the others are there when he arrives."""
+        """Ansel runs up, for he is always somewhere in the house; the others are there when he arrives."""
         actors = [self.actor(name) for name in names]
-        hurries = "outdoor" in layout.room(self.region).words or self.new_rooms and self.region != layout.REGIONS[0]
-        ways = [self.move(actor, point, IsImmediate=actor.id != "Ansel", **_pace(hurries))
+        ways = [self.move(actor, point, IsImmediate=actor.id != "Ansel", **_pace(True))
                 for actor, point in zip(actors, places.row(self.point(mark), len(actors)))]
         middle = Actor("", self.point(mark))
         turns = {actor.id: actor.turn_to(middle if actor.point != middle.point else None) for actor in actors}
