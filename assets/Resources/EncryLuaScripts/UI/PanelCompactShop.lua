@@ -32,7 +32,8 @@ function PanelCompactShop:ShowAll()
   self:Close()
 end
 
-function PanelCompactShop:OnExitComplete()
+-- As it leaves, or what lies below would light up in between.
+function PanelCompactShop:OnExitStart()
   if self.wantsAll then UIManager.Instance:Open("PanelShop", { way = self.data.way }) end
 end
 

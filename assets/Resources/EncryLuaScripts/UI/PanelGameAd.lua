@@ -25,9 +25,16 @@ function PanelGameAd:Watch()
   end)
 end
 
+local function ShowNext() PopPanelManager.Instance:ShowNextPanel() end
+
+-- The gift comes as it leaves, or the home would light up in between.
+function PanelGameAd:OnExitStart()
+  self.leadsOn = self.bonus ~= nil
+  if self.leadsOn then UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, OnTotalFinish = ShowNext }) end
+end
+
 function PanelGameAd:OnExitComplete()
-  local function ShowNext() PopPanelManager.Instance:ShowNextPanel() end
-  if self.bonus then return UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, OnTotalFinish = ShowNext }) end
+  if self.leadsOn then return end
   Player().Info.CurDayCloseGiftTimes = Player().Info.CurDayCloseGiftTimes + 1
   Player():SaveData()
   ShowNext()
