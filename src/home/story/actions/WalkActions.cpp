@@ -12,7 +12,8 @@
 namespace {
 
 constexpr const char* TimerPrefix = "ActorSetPosition_";
-constexpr float BodyWidth = 0.9f, LongestWait = 1;  // in seconds
+constexpr float BodyWidth = 0.9f;  // as tools/story/places.py reckons it
+constexpr float LongestWait = 1;   // in seconds
 
 /// On the screen, where the floor is half as deep as it is wide.
 bool IsWithinAnother(Ref<Person> person) {
