@@ -262,7 +262,9 @@ class Scene:
         switch = action("FacilityVisible", FacilityGUID=thing.full_id, IsVisible=comes, IsFastFinish=True)
         if comes:
             self.absent.discard(thing.full_id)
-            return [switch, action("RepairConstructFx", FxName=thing.name)]
+            # Whatever is shown is repaired, but a live event's thing hangs there as before, until the player has won it.
+            unwon = [action("FacilitySetTrash", FacilityGUIDArray=[thing.full_id])] if "event" in thing.words else []
+            return [switch, *unwon, action("RepairConstructFx", FxName=thing.name)]
         self.absent.add(thing.full_id)
         puffs = [action("EffectFx", FxName="FX_dust_puff", IsFastFinish=True,
                         TargetPosStr=places.target(layout.world(place.x, place.z, 2 if place.layer == "hung" else 0))) for place in thing.places]

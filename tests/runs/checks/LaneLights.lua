@@ -95,3 +95,8 @@ run.Seconds(1)
 assert(not UIManager.Instance:Top())
 event.Return()
 assert(not Hang())
+
+-- Nobody sees them lit while they are being hung.
+ScreenplayManager.Instance:StartScreenplay("lobby_lanterns_again")
+run.Until("the next ones", Hang)
+assert(Shine() == 0)
