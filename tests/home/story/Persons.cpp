@@ -1,4 +1,5 @@
 #include "content/GameAssetManager.h"
+#include "engine/draw/SpriteDrawing.h"
 #include "engine/world/Collider.h"
 #include "engine/world/navigation/NavSurface.h"
 #include "home/story/Bodies.h"
@@ -159,6 +160,13 @@ TEST_F(Persons, HeIsSeenWhileNobodyHasAReasonToHideHim) {
   EXPECT_TRUE(ansel->Object()->Get<Collider>()->Enabled());
   ansel->SetVisible(false, true);
   EXPECT_FALSE(ansel->IsVisible()) << "no show was kept for later";
+}
+
+TEST_F(Persons, TheShadowOfWhoHasJustComeIsAsFaintAsHe) {
+  Ref<Person> guest = Manager()->AddPerson("Fenn");
+  EXPECT_LT(guest->SpriteShadow->Tint().a, 0.5f);
+  guest->SetAlpha(0, true);
+  EXPECT_EQ(guest->SpriteShadow->Tint().a, 0);
 }
 
 TEST_F(Persons, WhoComesDuringAPauseIsShownAndHiddenWithTheOthers) {

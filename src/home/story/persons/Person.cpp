@@ -34,6 +34,7 @@ void Person::Init(const std::string& personId) {
   SetColliderAvailable(personId == ConstructManager::MainActor);
   if (Shared<DrawableObject> body = DrawableObject::CreateObject(_personConf->DrawableId)) OnDrawableObjectLoaded(body);
   SetShadowVisible(drawableObject != nullptr);
+  UpdateShadow();                         // his first frame would show it black
   SetBodyDegree(TowardsUs, true, false);  // who comes home finds nobody's back
   PlayAnimation(PersonAnimationHelper::IDLE_ANIM);
 }
@@ -182,6 +183,7 @@ void Person::SetAlpha(float alpha, bool isImmediate) {
   if (drawableObject) drawableObject->SetAlphaTarget(alpha, isImmediate);
   for (const Ref<LinkObject>& prop : _currrentLinkObjList)
     if (prop) prop->SetAlpha(alpha, isImmediate);
+  if (isImmediate) UpdateShadow();
 }
 
 void Person::SetVisible(bool pIsVisible, bool isImmediate, const std::string& reason) {
@@ -193,7 +195,6 @@ void Person::SetVisible(bool pIsVisible, bool isImmediate, const std::string& re
 void Person::AppearAsDue(bool isImmediate) {
   SetAlpha(IsVisible() ? 1 : 0, isImmediate);
   SetShadowVisible(IsVisible());
-  if (isImmediate) UpdateShadow();
   UpdateCollider();
   if (!IsVisible()) StopComicTalk();
 }
