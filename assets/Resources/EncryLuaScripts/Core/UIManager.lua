@@ -166,13 +166,13 @@ function UIManager:Dismiss(panel)
   panel.closing = true
   table.insert(self.leaving, panel)
   if panel.covered then Hide(panel) end -- or its exit would show it once more
-  self:Arrange()
   self:Transition(panel, "PopOut", function()
     Tell(panel, "OnExitComplete")
     TakeOut(self.leaving, panel)
     if not IsNull(panel.object) then panel.object:Destroy() end
   end)
   if not panel.failed then Tell(panel, "OnExitStart") end
+  self:Arrange() -- after it: what it opens may cover the panel below, which would flash
 end
 
 -- The open panel of that name which lies highest in its layer.
