@@ -174,6 +174,14 @@ assert(ansel.CurrentLinkId == "tea")
 stage.Play({ ActorStopMove })
 assert(not first.IsFsmPlaying and ansel.CurrentLinkId == "" and not home.IsScreenplayBlock and not ansel.CurrentActorController)
 
+-- He does not go on saying its words, for the next one may have others speak.
+Reset()
+local bubbles = UIManager.Instance:Find("PanelConstruct").bubbles
+stage.Start({ ActorShowText, TextArray = Words })
+run.Until("his words", function() return bubbles[1] end)
+stage.Play({ ActorStopMove })
+assert(not bubbles[1])
+
 -- A screenplay that is destroyed takes its block along, and the next block is passed on.
 for _ = 1, 2 do
   local blocker = stage.Start({ BlockUserOperation, IsBlock = true })

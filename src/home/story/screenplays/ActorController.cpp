@@ -51,7 +51,10 @@ Ref<Person> ActorController::AddPerson(const std::string& personId) {
   if (_isEnding || Forgotten()) return nullptr;
   Ref<Person> person = PersonManager::Instance()->AddPerson(personId);
   Ref<ActorController> other = person ? person->CurrentActorController() : nullptr;
-  if (other && other != this) other->EndFsm(true);
+  if (other && other != this) {
+    other->EndFsm(true);
+    if (person) person->HideTalk();  // he says no more of it on his way
+  }
   if (!person || Forgotten()) return nullptr;  // whoever heard of that end may have ended this one
   person->SetCurrentActorController(this);
   if (!std::ranges::count(_personList, person)) _personList.push_back(person);
