@@ -2,6 +2,7 @@
 #include "events/league/LeagueManager.h"
 #include "RocketLeague.pb.h"
 #include "config/sheets/events/LeagueStateInfoSheet.h"
+#include "engine/files/network/Messages.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
@@ -30,6 +31,9 @@ int CodeOf(PostResponseType type, const Bytes& data, Take take) {
   try {
     take(*answer);
     return answer->header().returncode();
+  } catch (const MessageError& error) {
+    Log::Error("{0}", error.what());
+    return Protocol::SERVER_ERROR;
   } catch (...) {
     ReportError("an answer for the league");
     return Protocol::SERVER_ERROR;
@@ -161,7 +165,7 @@ void LeagueManager::EndRun() {
 }
 
 int LeagueManager::TakeReward(const Protocol::FetchLeagueRewardRes& answer, const AskedPrize& asked) {
-  if (!answer.has_groupdata()) throw std::runtime_error("the league's prize came without a rank");
+  if (!answer.has_groupdata()) throw MessageError("the league's prize came without a rank");
   const LeagueGroup group(answer.groupdata());
   const LeagueMember* found = group.GetMember(UserInfoManager::Instance()->Info.UDID());
   const LeagueMember own = found ? *found : LeagueMember();
