@@ -4,6 +4,7 @@
 #include "config/sheets/events/ActivityLevelContinuePassingInfoSheet.h"
 #include "events/ActivityUtil.h"
 #include "framework/TypeUtility.h"
+#include "player/Lists.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
 void StreakActivity::Init(Shared<const Protocol::ActivityData> data) {
@@ -89,7 +90,7 @@ void StreakActivity::OnLevelSucc() {
   const Streak streak = TheStreak();
   streak.IsUnderWay = false;
   streak.PreStep = streak.Step;
-  ++streak.Wins;
+  streak.Wins = HeldAfter(streak.Wins, 1);
   if (streak.Wins >= RowOf(streak.Step).LevelContiNum && PeekConfig(1)) {
     ++streak.Step;
     streak.Wins = 0;

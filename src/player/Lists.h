@@ -26,3 +26,6 @@ T& EnsureItem(std::vector<T>& list, int itemId) {
 inline int SaturatedSum(int64_t a, int64_t b) {
   return static_cast<int>(std::clamp<int64_t>(a + b, INT32_MIN, INT32_MAX));
 }
+
+/// What he holds of something, after a change. A damaged record may tell of less than nothing, or of all there can be.
+inline int HeldAfter(int held, int change) { return std::max(SaturatedSum(std::max(held, 0), change), 0); }

@@ -96,7 +96,7 @@ TEST_F(SeasideTest, TheWaitForALifeGoesOnWhileTheGameIsClosed) {
   EXPECT_EQ(Now(), std::pair(0, 1));
   Frames(1, 4000);
   EXPECT_EQ(Now(), std::pair(0, 1)) << "more come only for gold, or from a video";
-  SublineConstructAct::AddLifeFromCommon(30002, 40);
+  SublineConstructAct::AddLifeFromCommon(30002, INT32_MAX);
   EXPECT_EQ(Now(), std::pair(0, 10));
 }
 

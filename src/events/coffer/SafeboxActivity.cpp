@@ -10,6 +10,7 @@
 #include "events/ActivityUtil.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "home/scene/ConstructManager.h"
+#include "player/Lists.h"
 #include "puzzle/play/panels/SuccessPanelManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "ui/panels/PopPanelCSDefine.h"
@@ -151,7 +152,7 @@ void SafeboxActivity::OnLevelSucc() {
 
 void SafeboxActivity::AddSafeboxTokenValue(int value) {
   if (!_data) return;
-  _data->SafeboxTokenValue = std::min(_data->SafeboxTokenValue + value, _tokenMaxLimit);
+  _data->SafeboxTokenValue = std::min(HeldAfter(_data->SafeboxTokenValue, value), _tokenMaxLimit);
   if (IsFull()) SensorsAnalysisManager::Instance()->SafeboxFull(_tokenMaxLimit);
   SaveData();
 }

@@ -14,6 +14,7 @@
 #include "events/tokens/ActivityCurrencyRecycler.h"
 #include "home/story/screenplays/PauseManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
+#include "player/Lists.h"
 #include "player/UserInfoManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/TriggerEventPattern.h"
@@ -97,7 +98,7 @@ void ConstructActivityBase::SetTokenValue(int value) {
   ActivityToken->SetTokenValue(value);
 }
 
-void ConstructActivityBase::SetAddTokenValue(int delta) { SetTokenValue(GetTokenValue() + delta); }
+void ConstructActivityBase::SetAddTokenValue(int delta) { SetTokenValue(HeldAfter(GetTokenValue(), delta)); }
 
 void ConstructActivityBase::OnRecycle(int tokenId) {
   const int tokens = GetTokenValue();

@@ -10,6 +10,7 @@
 #include "events/ActivityUtil.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "framework/clock/TimeUtility.h"
+#include "player/Lists.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/audio/WwiseAudioManager.h"
@@ -127,7 +128,7 @@ void InfiniteLevelActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
   if (e.Type == ActUniEventType::LevelStart) _hasPlayed = true;
   if (e.Type != ActUniEventType::LevelSucc) return;
   ++Data.LevelIndex;
-  ++Data.DiscCount;
+  Data.DiscCount = HeldAfter(Data.DiscCount, 1);
   SaveData();
 }
 

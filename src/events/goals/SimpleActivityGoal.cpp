@@ -35,8 +35,8 @@ void SimpleActivityGoal::Init(const std::vector<Protocol::ActivityGoalData>& dat
     if (names.size() > 1) OpType = ParseEnum<AttribOp>(Trim(names[1]));
     for (size_t at = 1; at < items.size(); ++at) _paramList.emplace_back(Trim(items[at]));
   }
-  if (AttribHelper::IsAccCategory(OpType))  // below nothing a damaged record's goal would be out of reach
-    _progress = dataList.empty() ? 0 : std::max<int64_t>(dataList[0].progress(), 0);
+  if (AttribHelper::IsAccCategory(OpType))  // outside of this a damaged record's goal would be out of reach
+    _progress = dataList.empty() ? 0 : std::clamp<int64_t>(dataList[0].progress(), 0, INT32_MAX);
   SetEnabled(enabled);
 }
 

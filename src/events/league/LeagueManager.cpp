@@ -170,7 +170,7 @@ void LeagueManager::OnAttribEvent(const AttribEvent& e) {
   if (e.Type != AttribType::Rocket || e.ChangeValue <= 0 || !IsInActivity()) return;
   const int rockets = static_cast<int>(e.ChangeValue);
   LastProgress = Progress;
-  Progress += rockets;
+  Progress = std::min<int64_t>(Progress, UINT32_MAX - rockets) + rockets;  // as far as the server counts
   UserInfoManager::Instance()->Info.AddPvpCollectCount(rockets);
   Misc = Format("{0}", Progress);
   SaveActivityData();

@@ -17,6 +17,7 @@
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "events/seaside/PCCASublineConstructLevelStartComponent.h"
 #include "events/seaside/PCCASublineConstructLevelStartLifeComponent.h"
+#include "player/Lists.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
 #include "services/reports/SensorsAnalysisManager.h"
@@ -248,6 +249,8 @@ void SublineConstructAct::SetLife(int count) {
   FailInfo->TestIsFailed(_data.Life);
   SaveData();
 }
+
+void SublineConstructAct::AddLife(int count) { SetLife(HeldAfter(_data.Life, count)); }
 
 /// Every report asks, so nothing may be written while nothing comes back.
 void SublineConstructAct::TestRecover() {

@@ -62,7 +62,7 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   /// In seconds, while there is none left.
   PROPERTY int LifeRecoverTime() const { return FailInfo->RecoverRestTime(); }
   void SetLife(int count);
-  void AddLife(int count) { SetLife(_data.Life + count); }
+  void AddLife(int count);
   void TestRecover();
   /// abovePanel is the one that asks. The lives come even if it has gone by then.
   void TakeMyGold(Ref<SceneObject> abovePanel, Callback<void()> onPaySucc, Callback<void()> onFailed);

@@ -8,6 +8,7 @@
 #include "events/ActivityManager.h"
 #include "events/courtyard/ConstructActDataBase.h"
 #include "events/tokens/ActTokenContainer.h"
+#include "player/Lists.h"
 
 ActivityTokenBase::ActivityTokenBase(std::string activityId, Shared<ConstructActDataBase> data)
     : _activityId(std::move(activityId)), _data(std::move(data)) {
@@ -30,7 +31,7 @@ void ActivityTokenBase::SetTokenValue(int value) {
   RefreshTokenValue();
 }
 
-void ActivityTokenBase::AddTokenValue(int value) { SetTokenValue(_data->TokenCoin + value); }
+void ActivityTokenBase::AddTokenValue(int value) { SetTokenValue(HeldAfter(_data->TokenCoin, value)); }
 
 void ActivityTokenBase::TestMaxLimit() {
   if (_maxLimit > 0) _data->TokenCoin = std::min(_data->TokenCoin, _maxLimit);

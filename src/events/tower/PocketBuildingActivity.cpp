@@ -11,6 +11,7 @@
 #include "events/ActivityUtil.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "events/tower/PocketBuildingUtil.h"
+#include "player/Lists.h"
 #include "puzzle/play/panels/LevelStartTipManager.h"
 #include "puzzle/play/panels/SuccessPanelManager.h"
 #include "ui/panels/PopPanelCSDefine.h"
@@ -128,7 +129,7 @@ void PocketBuildingActivity::OnLevelSucc() {
   shown->CurrentCloverLevel = GetCurrentCloverLevel();
   shown->PreStepScore = data->StepScore;
   shown->AddScore = LevelSuccAddScore(data->LoseTimes);
-  shown->CurStepScore = data->StepScore = shown->PreStepScore + shown->AddScore;
+  shown->CurStepScore = data->StepScore = HeldAfter(shown->PreStepScore, shown->AddScore);
   SuccessPanelManager::Instance()->RaisePreSuccess(PopPanelCSDefine::PPocketBuildingPreSuccess, shown);
   Record(&PocketBuildingData::LoseTimes, 0);
 }
