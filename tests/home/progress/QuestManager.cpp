@@ -270,6 +270,12 @@ TEST_F(QuestManagerTest, OnlyTheFirstConditionThatHoldsIsAnswered) {
     EXPECT_FALSE(result.CheckCondition()) << "once a result";
   }
   EXPECT_TRUE(Logged("reaction not found: Fail"));
+
+  PuzzleResultToConstruct ofEvent;
+  ofEvent.IsSuccess = true;
+  ofEvent.MovesLeft = 3;
+  ofEvent.LastLevelFromAct = "Act_InfiniteLevel";
+  EXPECT_FALSE(ofEvent.CheckCondition()) << "he speaks of a star that it has not brought";
 }
 
 TEST_F(QuestManagerTest, NoReactionComesTwiceInARow) {
