@@ -103,15 +103,21 @@ for at, row in ipairs(Later) do
   assert(seconds >= row[1] and seconds <= row[2], "row " .. at .. " has taken " .. seconds)
 end
 
--- Whoever is placed where another stands is seen once that one has walked off, or after a second.
-for _, goal in ipairs({ Window, Centre }) do
+-- Whoever is placed where another stands, or runs through, is seen once that one has passed, or after a second.
+local from, to = ConstructUtility.TargetStrToPos(Centre), ConstructUtility.TargetStrToPos(Window)
+local onTheWay = from + (to - from) * 0.2
+for _, case in ipairs({ { Window, Centre }, { Centre, Centre }, { Window, ("%f,%f"):format(onTheWay.x, onTheWay.y) } }) do
+  local goal, place = table.unpack(case)
   Reset()
   local began = Clock.Time()
-  stage.Play({ ActorSetPosition, TargetPosStrArray = { goal }, IsFastFinish = true },
-    { ActorSetPosition, PersonId = "Bram", TargetPosStrArray = { Centre }, IsImmediate = true })
-  run.Until("Bram to be seen", function() return bram.Alpha > 0 end, 2)
-  local gap = ansel:Place():Position() - bram:Place():Position()
-  assert(Vector2(gap.x, 2 * gap.y):Length() > 0.8 or Clock.Time() - began > 0.9, "he fades in within Ansel")
+  stage.Play({ ActorSetPosition, PersonId = "Bram", TargetPosStrArray = { place }, IsImmediate = true },
+    { ActorSetPosition, TargetPosStrArray = { goal }, IsFastFinish = true })
+  while Clock.Time() - began < 0.9 do
+    local gap = ansel:Place():Position() - bram:Place():Position()
+    assert(bram.Alpha == 0 or Vector2(gap.x, 2 * gap.y):Length() > 0.8, "he fades in within Ansel")
+    run.Frames(1)
+  end
+  run.Until("Bram to be seen", function() return bram.Alpha > 0 end, 0.5)
 end
 
 -- A box changes hands, and the second person stands on the target when it is his.

@@ -16,19 +16,25 @@ constexpr float BodyWidth = 0.9f;  // as tools/story/places.py reckons it
 constexpr float LongestWait = 1;   // in seconds
 
 /// On the screen, where the floor is half as deep as it is wide.
-bool IsWithinAnother(Ref<Person> person) {
-  const Vector3 here = person->Place()->Position();
-  return std::ranges::any_of(PersonManager::Instance()->AllPerson, [&](Ref<Person> other) {
-    if (!other || other == person || other->Alpha() == 0) return false;
-    const Vector3 there = other->Place()->Position();
-    return std::hypot(here.x - there.x, 2 * (here.y - there.y)) < BodyWidth;
-  });
+Vector2 OnFloor(Vector3 position) { return {position.x, 2 * position.y}; }
+
+/// Now, or on the rest of his way.
+bool ComesThrough(Ref<Person> walker, Vector2 spot) {
+  const Vector2 from = OnFloor(walker->Place()->Position());
+  const Vector2 way = OnFloor(walker->WayEnd()) - from;
+  const float share =
+      way == Vector2() ? 0 : std::clamp(Vector2::Dot(spot - from, way) / Vector2::Dot(way, way), 0.f, 1.f);
+  return (from + way * share - spot).Length() < BodyWidth;
 }
 
-/// Whoever still stands there gets the time to walk off.
+/// Whoever still stands there, or runs through, gets the time for it.
 Routine FadeIn(Ref<Person> person) {
   const float last = Clock::Time() + LongestWait;
-  while (person && Clock::Time() < last && IsWithinAnother(person)) co_await NextFrame();
+  const auto isInTheWay = [&](Ref<Person> other) {
+    return other && other != person && other->Alpha() > 0 && ComesThrough(other, OnFloor(person->Place()->Position()));
+  };
+  do co_await NextFrame();  // the others set off together with him
+  while (person && Clock::Time() < last && std::ranges::any_of(PersonManager::Instance()->AllPerson, isInTheWay));
   if (person) person->SetAlpha(person->IsVisible() ? 1 : 0, false);
 }
 

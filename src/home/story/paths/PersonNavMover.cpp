@@ -71,6 +71,7 @@ void PersonNavMover::MoveToBackPosition(Vector3 targetPos, float moveSpeed, floa
 void PersonNavMover::Walk(std::span<const Vector3> points, bool isRun, float speed, Callback<void()> onEnd,
                           const std::string& specialAnim) {
   _reachTargetCB = std::move(onEnd);
+  _wayEnd = points.back();
   _pendingActionQueue.clear();
   Enqueue(MakeRecycled<MoveAction_WaitStart>(isRun, specialAnim));
   Enqueue(MakeRecycled<MoveAction_PrepareNavmeshAgent>(speed));
@@ -90,6 +91,10 @@ void PersonNavMover::SetPosition(Vector3 targetPos) {
   Log::Info("[nav] setposition  ({}, {})", targetPos.x, targetPos.y);
   _owner->Place()->SetPosition(PersonMoveHelper::TransPosition(targetPos));
   StopMove();
+}
+
+Vector3 PersonNavMover::WayEnd() const {
+  return _pendingActionQueue.empty() ? _owner->Place()->Position() : _wayEnd;
 }
 
 void PersonNavMover::StopMove() {

@@ -30,6 +30,8 @@ class PersonNavMover : public Tracked {
   /// Calls back last, so the callback may begin the next walk.
   void StopMove();
   void UpdateTargetPathPoint(Vector3 targetPos);
+  /// Where he goes, or stands.
+  Vector3 WayEnd() const;
   bool IsRunning(const MoveActionBase& step) const;
 
   PROPERTY float MoveSpeed() const;
@@ -48,6 +50,7 @@ class PersonNavMover : public Tracked {
 
   Ref<Person> _owner;
   Ref<NavAgent> _navMeshAgent;
+  Vector3 _wayEnd;
   float _defaultSpeed = 0;
   float _lastSpeed = 0;
   std::vector<Shared<MoveActionBase>> _pendingActionQueue;

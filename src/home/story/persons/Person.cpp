@@ -139,6 +139,7 @@ void Person::GoToPathPointOneByOne(const std::vector<Vector3>& points, bool isRu
   _pathHelper->GoToPathPointOneByOne(points, isRun, moveSpeed, std::move(pOnGoToFinish), specialAnim);
 }
 
+Vector3 Person::WayEnd() const { return _pathHelper->WayEnd(); }
 void Person::StopMove() { _pathHelper->StopMove(); }
 void Person::ForceSetMoveSpeed(float speed) { _pathHelper->ForceSetMoveSpeed(speed); }
 void Person::ChangePersonNavType(NavMeshAgentType agentType) { _pathHelper->ChangePersonAgentType(agentType); }

@@ -58,6 +58,7 @@ class Person : public Component, public ILookAtTarget {
   void GoToPathPointOneByOne(const std::vector<Vector3>& points, bool isRun, float moveSpeed,
                              Callback<void()> pOnGoToFinish, const std::string& specialAnim = {});
   void StopMove();
+  Vector3 WayEnd() const;
   /// The speed while no walk runs: for those who move the person themselves.
   void ForceSetMoveSpeed(float speed);
   void ChangePersonNavType(NavMeshAgentType agentType);
