@@ -48,6 +48,8 @@ function PanelFeedback:OnOutcome(arrived)
   self:Refresh(arrived and "Sent" or "Failed")
 end
 
+-- As it leaves, or the home would light up before the thanks.
+function PanelFeedback:OnExitStart() self:Answer("onClose") end
 function PanelFeedback:OnExitComplete() self:Answer("onClose") end
 
 return PanelFeedback

@@ -79,6 +79,7 @@ run.Seconds(0.7)
 Shot("GuestBook")
 gold = Player().Gold
 run.Press("Enjoy")
+assert(UIManager.Instance:Find("PanelDayOverBonus2"), "the home lights up before the thanks")
 run.Collect()
 run.Gone("PanelDayOverBonus2")
 assert(Player().Gold - gold == 100, "Gold")
