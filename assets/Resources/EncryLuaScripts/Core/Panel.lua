@@ -102,6 +102,9 @@ function Panel:ProcessParentPopPanel(kind)
   if kind == "Destroy" and self.parent then self.parent:Close() end
 end
 
+-- Opens what comes next: as this one leaves, or what lies below would light up in between. Called also after it has failed.
+function Panel:LeadOn() end
+
 function Panel:Close()
   if self.Layer == "Stack" and not self.closing then PlaySound("UIPanelOut") end
   UIManager.Instance:Pop(self)

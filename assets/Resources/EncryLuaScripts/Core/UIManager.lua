@@ -172,7 +172,8 @@ function UIManager:Dismiss(panel)
     if not IsNull(panel.object) then panel.object:Destroy() end
   end)
   if not panel.failed then Tell(panel, "OnExitStart") end
-  self:Arrange() -- after it: what it opens may cover the panel below, which would flash
+  Guarded(panel.LeadOn, panel)
+  self:Arrange() -- last, or what lies below would flash before the panel that comes next
 end
 
 -- The open panel of that name which lies highest in its layer.

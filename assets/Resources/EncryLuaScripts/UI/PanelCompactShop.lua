@@ -32,8 +32,7 @@ function PanelCompactShop:ShowAll()
   self:Close()
 end
 
--- As it leaves, or what lies below would light up in between.
-function PanelCompactShop:OnExitStart()
+function PanelCompactShop:LeadOn()
   if self.wantsAll then UIManager.Instance:Open("PanelShop", { way = self.data.way }) end
 end
 

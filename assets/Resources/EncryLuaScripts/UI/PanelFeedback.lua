@@ -48,8 +48,6 @@ function PanelFeedback:OnOutcome(arrived)
   self:Refresh(arrived and "Sent" or "Failed")
 end
 
--- As it leaves, or the home would light up before the thanks.
-function PanelFeedback:OnExitStart() self:Answer("onClose") end
-function PanelFeedback:OnExitComplete() self:Answer("onClose") end
+function PanelFeedback:LeadOn() self:Answer("onClose") end
 
 return PanelFeedback

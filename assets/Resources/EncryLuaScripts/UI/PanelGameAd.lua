@@ -27,14 +27,8 @@ end
 
 local function ShowNext() PopPanelManager.Instance:ShowNextPanel() end
 
--- The gift comes as it leaves, or the home would light up in between.
-function PanelGameAd:OnExitStart()
-  self.leadsOn = self.bonus ~= nil
-  if self.leadsOn then UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, OnTotalFinish = ShowNext }) end
-end
-
-function PanelGameAd:OnExitComplete()
-  if self.leadsOn then return end
+function PanelGameAd:LeadOn()
+  if self.bonus then return UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, OnTotalFinish = ShowNext }) end
   Player().Info.CurDayCloseGiftTimes = Player().Info.CurDayCloseGiftTimes + 1
   Player():SaveData()
   ShowNext()

@@ -40,7 +40,7 @@ local function TakeBonus()
   return true
 end
 
-function PanelRate:Finish()
+function PanelRate:LeadOn()
   local answered = self.answer ~= "Later"
   local hasReward = Manager().IsHasRateReward and not Player().Info.HasGetRateReward
   Manager():FinishRateSetUserCold(answered and "RateAnsweredCD" or "RateLaterCD", false)
@@ -56,16 +56,6 @@ function PanelRate:Finish()
   if self.answer == "NotEnough" then return UIManager.Instance:Open("PanelFeedback", { onClose = Thank }) end
   if self.answer == "Enjoy" then DeviceUtility.OpenStoreRatePanel() end
   Thank()
-end
-
--- An answer leads on as it leaves, or the home would light up in between.
-function PanelRate:OnExitStart()
-  self.leadsOn = self.answer ~= "Later"
-  if self.leadsOn then self:Finish() end
-end
-
-function PanelRate:OnExitComplete()
-  if not self.leadsOn then self:Finish() end
 end
 
 return PanelRate

@@ -54,19 +54,13 @@ function PanelRebuy:Rest()
   if not self.closing then self:Paint(self.ui.Button_Collect, "ButtonGreen") end
 end
 
--- The goods come as it leaves, or the home would light up in between.
-function PanelRebuy:OnExitStart()
-  self.leadsOn = self.isThere
-  if not self.leadsOn then return end
+function PanelRebuy:LeadOn()
+  if not self.isThere then return self:Answer("onFinish") end
   UIManager.Instance:Open("PanelDayOverBonus2", {
     items = self.goods,
     TitleId = "UI_Offer_Thanks",
     OnTotalFinish = function() self:Answer("onFinish") end,
   })
-end
-
-function PanelRebuy:OnExitComplete()
-  if not self.leadsOn then self:Answer("onFinish") end
 end
 
 return PanelRebuy
