@@ -93,9 +93,7 @@ void PersonNavMover::SetPosition(Vector3 targetPos) {
   StopMove();
 }
 
-Vector3 PersonNavMover::WayEnd() const {
-  return _pendingActionQueue.empty() ? _owner->Place()->Position() : _wayEnd;
-}
+Vector3 PersonNavMover::WayEnd() const { return _pendingActionQueue.empty() ? _owner->Place()->Position() : _wayEnd; }
 
 void PersonNavMover::StopMove() {
   if (!_owner) return;
