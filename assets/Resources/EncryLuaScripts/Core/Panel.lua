@@ -81,8 +81,8 @@ function Panel:KeepRows(parent, template, ids, begin)
   return objects
 end
 
--- Calls what the opener has put under the key, once only. What must be answered is answered in OnExitComplete, which
--- comes however the panel was closed.
+-- Calls what the opener has put under the key, once only. What must be answered is answered in LeadOn or OnExitComplete,
+-- which come however the panel was closed.
 function Panel:Answer(key, ...)
   self.answered = self.answered or {}
   local f = rawget(self.data, key)

@@ -231,7 +231,7 @@ function PanelNewQuest:ShowNextStep()
   self:SetShown(self.ui.Button_Play, waiting > 0 and waiting <= RowsAbovePlay)
 end
 
-function PanelNewQuest:OnExitComplete()
+function PanelNewQuest:LeadOn()
   UIManager.UnLockStatic(self.name)
   Guarded(self.Answer, self, "OnFinish")
   if self.afterwards then self.afterwards() end
