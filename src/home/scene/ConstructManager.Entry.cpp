@@ -294,6 +294,7 @@ void ConstructManager::OnSceneExit(const std::string& sceneName, const std::stri
   _reasonsToPause.Clear();  // whoever has one goes with the scene
   if (!IsHome(sceneName)) return;
   StopEntry();
+  _puzzleResult.Reset();  // who comes back next day hears no praise of it
   // What the scene of an unpaid quest has brought already would stand there for good.
   if (!QuestManager::Instance()->CurrentProcessingQuest.empty()) RegionManager::MarkAsDie();
   // After a restart these would outlive the home.

@@ -1,7 +1,7 @@
 #pragma once
 
-/// "PanelTips", which tells or asks something. Words are text ids, or stand as they are. Its answers come once it has
-/// closed; without onOk and onCancel it has one button.
+/// "PanelTips", which tells or asks something. Words are text ids, or stand as they are. Its answers come as it
+/// leaves; without onOk and onCancel it has one button.
 ///   PanelTips::Open({.content = "QuitConfirm", .onOk = {this, &KeypadManager::Exit}});
 class PanelTips {
  public:

@@ -68,8 +68,8 @@ void PopPanelManager::AddEnterConstructShowPanels() {
 
 void PopPanelManager::ShowNextPanel() {
   const int asked = ++_asked;
-  if (PlayerTurn::IsFree()) return OpenNext();
-  PlayerTurn::WhenFree([this, asked] {
+  if (PlayerTurn::IsQuiet()) return OpenNext();
+  PlayerTurn::WhenHeard([this, asked] {
     if (asked == _asked) OpenNext();
   });
 }

@@ -27,6 +27,7 @@ Override("RateManager.OnLevelTriggerEvent", function(rates) rates._curPlayRateSc
 local function Enter()
   UIEzSceneSwitcher.Instance:LoadScene("")
   run.Until("the exit", function() return not home._isInConstruct end)
+  home.PuzzleResult.IsSuccess = case.won == true -- as a level would tell it
   heard, endScene = {}, nil
   run.Until("the entry", function() return home._isInConstruct end)
   table.insert(heard, "|")
@@ -61,7 +62,6 @@ for at, one in ipairs({
   case = one
   if case.set then home:SetStartScreenplay(case.set) end
   if case.listed then home:AddStartScreenplay(case.listed) end
-  home.PuzzleResult.IsSuccess = case.won == true
   local story = Enter()
   assert(story == case[1], ("case %d: %s"):format(at, story))
   home:RemoveStartScreenplay("listed")

@@ -123,6 +123,7 @@ function HomeBars:OnSecond()
 end
 
 function HomeBars:Refresh()
+  if UIManager.Instance:Find("PanelNewQuest") then self.hasNews = false end -- he reads them
   local ui, player = self.ui, Player()
   self.gold, self.stars, self.lives, self.level = player.Gold, player.Star, Lives(player), player.Info.Level
   self.giftEvents:Refresh()

@@ -21,7 +21,7 @@ function PanelTips:Agree()
   self:Close()
 end
 
-function PanelTips:OnExitComplete()
+function PanelTips:LeadOn()
   Guarded(self.Answer, self, self.agreed and "onOk" or "onCancel")
   self:Answer("onClose")
 end
