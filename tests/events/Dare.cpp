@@ -58,7 +58,7 @@ TEST_F(DareTest, WaitsAtHomeForWhoHasPlayedAlsoAfterAServersSave) {
     std::vector<Callback<bool()>> popUps;
     Dare()->ProcessPopPanels(popUps);
     ASSERT_EQ(popUps.size(), panels);
-    if (!popUps.empty() && hadNoRoom) popUps.front()();
+    if (!popUps.empty() && hadNoRoom) Dare()->CheckSettle();  // as its panel does
     hadNoRoom = true;
   }
   GameLevelManager::LevelFromActivity.clear();
