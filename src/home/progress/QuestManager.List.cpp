@@ -17,6 +17,8 @@ namespace {
 constexpr int LastLevelWithoutPanel = 2;
 
 void OpenList() {
+  if (Tessel::Construct::UserInfoManager::Instance()->Star() == 0)  // he has found it himself meanwhile
+    return PopPanelManager::Instance()->ShowNextPanel();
   LuaManager::SetBarStatusAccordingToUIAppearance(true, true);
   QuestManager::Instance()->AutoOpenQuestPanel(true);
 }

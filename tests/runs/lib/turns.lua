@@ -93,6 +93,7 @@ end
 local Visitors = {
   { "PanelNewQuest", ByQueue(function() -- as on the first day
     Home().PuzzleResult.IsSuccess = true
+    Player():AddStar(1)
     Override("Tessel.Construct.UserInfoManager.GetQuestFinished", function() return false end)
     local opens = QuestManager.Instance:CheckAutoOpenQuestPanel()
     Override("Tessel.Construct.UserInfoManager.GetQuestFinished", nil)
