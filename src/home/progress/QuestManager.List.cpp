@@ -16,13 +16,6 @@ namespace {
 
 constexpr int LastLevelWithoutPanel = 2;
 
-void OpenList() {
-  if (Tessel::Construct::UserInfoManager::Instance()->Star() == 0)  // he has found it himself meanwhile
-    return PopPanelManager::Instance()->ShowNextPanel();
-  LuaManager::SetBarStatusAccordingToUIAppearance(true, true);
-  QuestManager::Instance()->AutoOpenQuestPanel(true);
-}
-
 }  // namespace
 
 const std::vector<QuestStat>& QuestManager::CheckQuestStat() {
@@ -55,6 +48,7 @@ const std::vector<QuestStat>& QuestManager::CheckQuestStat() {
 }
 
 void QuestManager::OnQuestStatFinish() {
+  _hasReadList = true;
   std::vector<QuestStat>& list = Data().QuestStatList;
   std::erase_if(list, [](const QuestStat& stat) { return stat.IsDestroying; });
   for (QuestStat& stat : list) stat.IsShowing = true;
@@ -73,8 +67,15 @@ bool QuestManager::CheckAutoOpenQuestPanel() {
   auto endQuest = ConfManager::Instance()->LoadKeyValueInfoSheet()->GetString("AutoOpenQuestPanelEndQuestId");
   if ((endQuest && player->GetQuestFinished(*endQuest)) || !CheckAutoOpenQuestPanelCDTime()) return false;
 
-  PlayerTurn::WhenHeard(OpenList, TimeConfiguration::Instance()->AutoOpenQuestPanelDelayTime);
+  PlayerTurn::WhenHeard({this, &QuestManager::GreetWithList},
+                        TimeConfiguration::Instance()->AutoOpenQuestPanelDelayTime);
   return true;
+}
+
+void QuestManager::GreetWithList() {
+  if (_hasReadList) return PopPanelManager::Instance()->ShowNextPanel();
+  LuaManager::SetBarStatusAccordingToUIAppearance(true, true);
+  AutoOpenQuestPanel(true);
 }
 
 bool QuestManager::CheckAutoOpenQuestPanelCDTime() const { return true; }

@@ -102,6 +102,7 @@ Routine QuestManager::StepCallInitQuestOperations() {
 }
 
 bool QuestManager::DoEnterScene() {
+  _hasReadList = false;
   CheckDayPrize();
   return false;
 }

@@ -144,9 +144,11 @@ class QuestManager : public SimpleSingleton<QuestManager> {
   void EndQuestScenes();
   void CollectPresetOperations();
   void EnsurePieceScore();
+  void GreetWithList();
   bool HasPiecesOfTheDay() const;
 
   bool _isInited = false;
+  bool _hasReadList = false;  // since he came home
   QuestDataHolder _questDataHolder;
   std::string _nextQuestStartScreenplay;
   KeyPoints trophyUsedKeyPoints;

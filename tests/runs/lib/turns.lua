@@ -93,12 +93,11 @@ end
 local Visitors = {
   { "PanelNewQuest", ByQueue(function() -- as on the first day
     Home().PuzzleResult.IsSuccess = true
-    Player():AddStar(1)
     Override("Tessel.Construct.UserInfoManager.GetQuestFinished", function() return false end)
     local opens = QuestManager.Instance:CheckAutoOpenQuestPanel()
     Override("Tessel.Construct.UserInfoManager.GetQuestFinished", nil)
     return opens
-  end) },
+  end), mayStayAway = true }, -- from who has read it already
   { "PanelDailyReward", ByQueue(function()
     DailyRewardManager.Instance:SetDailyRewardData(Protocol.ProtoDailyRewardData({}))
     return DailyRewardManager.Instance:CheckAndShowDailyReward()
