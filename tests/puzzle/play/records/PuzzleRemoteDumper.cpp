@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <fstream>
 #include <future>
+#include <thread>
 
 #include "engine/files/network/Sockets.h"
 #include "engine/ui/Keys.h"
@@ -42,8 +43,10 @@ class PuzzleRemoteDumperTest : public RecordsTest {
   /// Threads go by the wall's clock.
   void AwaitThreads(const std::function<bool()>& reached) {
     auto last = std::chrono::steady_clock::now() + 30s;
-    for (; !reached(); Frames())
+    for (; !reached(); Frames()) {
       if (std::chrono::steady_clock::now() > last) throw std::runtime_error("waited in vain:\n" + Board().ToString());
+      std::this_thread::sleep_for(2ms);  // or a busy machine's frames are through a board before it is answered
+    }
   }
 
   /// The test is the agent from now on.
