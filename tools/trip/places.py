@@ -13,6 +13,7 @@ def seen(x, z, height):
 
 STOPS = [seen(*place) for place in land.ROAD]
 BASKETS = [tuple(round((a + b) / 2, 2) for a, b in zip(STOPS[stage - 1], STOPS[stage])) for stage in land.BASKETS]
+_, BESIDE = seen(0, land.MIDDLE + land.BESIDE, 0)  # from a basket's place on the road up to the foot of its picture
 BASKET_SKINS = ["TripBasket", "TripBasket", "TripBasketLarge"]
 
 ZONES = [(8.4, -1.5), (1.4, -0.5), (-5.8, -0.8), (-13, -2)]  # where a gust comes up when the clouds lift

@@ -23,9 +23,9 @@ def picture(name, sprite, at, order, **members):
     return {"name": name, "position": at, "scale": SIZE, "SpriteDrawing": {"sprite": sprite, "sortingOrder": order}, **members}
 
 
-def figure(name, skeleton, at, order, size=None, **members):
-    """With a size it can be tapped, around its lower middle."""
-    touch = {"BoxCollider": {"size": list(size), "offset": [0, size[1] / 2]}} if size else {}
+def figure(name, skeleton, at, order, size=None, foot=0, **members):
+    """With a size it can be tapped, around the lower middle of its picture, whose foot is so far up from its place."""
+    touch = {"BoxCollider": {"size": list(size), "offset": [0, foot + size[1] / 2]}} if size else {}
     return {"name": name, "position": at, "scale": SIZE, "SkeletonSprite": {"data": f"Skeletons/Trip/{skeleton}", "sortingOrder": order}, **touch, **members}
 
 
@@ -85,8 +85,8 @@ def prizes(basket):
 
 def baskets():
     for number, (at, skin) in enumerate(zip(places.BASKETS, places.BASKET_SKINS)):
-        handle = {"id": f"inside{number}", "name": "Cloud", "position": [0, 1.2, -5], "SpriteDrawing": {"sprite": ATLAS + "Pouch", "sortingOrder": PRIZES}, "children": [*prizes(number)]}
-        yield figure(f"Basket{number}", "LargeBasket" if skin.endswith("Large") else "Basket", place(*at), BEFORE, (1.4, 1.4), id=f"basket{number}",
+        handle = {"id": f"inside{number}", "name": "Cloud", "position": [0, places.BESIDE + 1.35, -5], "SpriteDrawing": {"sprite": ATLAS + "Pouch", "sortingOrder": PRIZES}, "children": [*prizes(number)]}
+        yield figure(f"Basket{number}", "LargeBasket" if skin.endswith("Large") else "Basket", place(*at), BEFORE, (1.4, 1.4), places.BESIDE, id=f"basket{number}",
                      HawaiiTripBonusNode={"DrawableType": "SpineAni4", "BonusSkin": skin, **clouds_over(at[0])},
                      children=[{"name": "Inside", "HawaiiTripPopBonus": {"CloudHandle": f"#inside{number}"}, "children": [handle]}])
 
