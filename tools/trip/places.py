@@ -43,4 +43,4 @@ ELEMENTS = [
 # What the car passes behind: a sprite of Pictures/Trip/Things, by the point where it stands.
 FRONT = [("FrontPoplar", 16.1, -4.35), ("FrontRock", 14.9, -3.95), ("FrontTree", 12.5, -4), ("FrontRock", 8.4, -3.25), ("FrontPine", 5.6, -2.75),
          ("FrontPine", 5.1, -2.95),
-         ("FrontRock", 1.6, -2), ("FrontTree", -5.7, -2.95), ("FrontPine", -9.1, -3.15), ("FrontTree", -9.6, -3.45), ("FrontBush", -12.9, -4.45)]
+         ("FrontRock", 1.7, -2.55), ("FrontTree", -5.7, -2.95), ("FrontPine", -9.1, -3.15), ("FrontTree", -9.6, -3.45), ("FrontBush", -12.9, -4.45)]
