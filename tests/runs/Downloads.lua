@@ -65,6 +65,7 @@ function acts.AskedAtTheEndOfTheDay()
   EndTheDay()
   run.Shot("Question")
   run.Press("Later")
+  assert(UIManager.Instance.maskGoal == 1, "the home lights up before the list is back")
   ExpectTheDayToWait()
 
   Faults("cut=400000")

@@ -44,7 +44,7 @@ end
 
 function PanelSplitPack:OnBack() return self:MayLeave() and Panel.OnBack(self) end
 
-function PanelSplitPack:OnExitComplete()
+function PanelSplitPack:LeadOn()
   self:OnDestroy()
   self:Answer("onDownloadFinished", self.succeeded == true)
 end
