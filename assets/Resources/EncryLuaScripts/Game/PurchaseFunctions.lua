@@ -54,7 +54,6 @@ local function ShowGoods(product, onEnd)
     items = goods,
     TitleId = "UI_Offer_Thanks",
     Picture = "UIIcons/" .. product.Icon,
-    IsBought = true,
     OnTotalFinish = onEnd,
   })
 end

@@ -1,7 +1,6 @@
 -- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
 -- IsCollectPieceBonus, IsLeagueReward with the Rank, or the TitleId of other words; the Picture of what they come out of, or
--- its BonusSkin, or its Model with the Pose; OnFinish, then OnTotalFinish; IsBought when a panel below has sold it. Scenes
--- that `hold` its name wait for its end.
+-- its BonusSkin, or its Model with the Pose; OnFinish, then OnTotalFinish. Scenes that `hold` its name wait for its end.
 local Counters = require("UI.Home.Counters")
 
 local PanelDayOverBonus2 = Class(Panel)
@@ -85,14 +84,8 @@ function PanelDayOverBonus2:Collect()
   self.isCollected = true
   self:SetShown(self.ui.Button_Collect, false)
   tweens.FadeTo(self.object:Child("_Stage"):Get(CanvasGroup), 0, 0.25) -- its headline would cover the counters
-  Counters.Bring(self, self.Leave)
+  Counters.Bring(self, self.Close)
   if self.data.IsCollectPieceBonus then self:Answer("OnFinish") end -- the list follows two seconds later, however long they fly
-end
-
--- An offer that has been taken closes before it comes to light again.
-function PanelDayOverBonus2:Leave()
-  if self.data.IsBought then self:Answer("OnTotalFinish") end
-  self:Close()
 end
 
 function PanelDayOverBonus2:OnBack()
@@ -100,7 +93,7 @@ function PanelDayOverBonus2:OnBack()
   return true
 end
 
-function PanelDayOverBonus2:OnExitComplete()
+function PanelDayOverBonus2:LeadOn()
   if not self.isCollected then Counters.Count(Counters.GoldOf(self.items)) end
   Guarded(self.Answer, self, "OnFinish")
   Player():BroadcastMainInfoChange()
