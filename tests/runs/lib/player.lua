@@ -225,7 +225,8 @@ local function ActAtHome()
   if not player.IsAtRest() then return false end
   local quests = QuestManager.Instance
   local hasWork = #AffordableQuests() > 0 or quests:IsDayFinished() and not quests:IsLastDay()
-  return Press(nil, AffordableDecoration() and "Courtyard" or hasWork and "Quests" or EventLevel() or "Play")
+  local decorates = AffordableDecoration() and run.Shows("Courtyard") -- the icon of a new run comes some seconds after it
+  return Press(nil, decorates and "Courtyard" or hasWork and "Quests" or EventLevel() or "Play")
 end
 
 local function ActInLevel()
