@@ -92,6 +92,13 @@ bool Steers(char32_t code) {
          (code >= 0xFE00 && code <= 0xFE0F) || code == 0xFEFF;
 }
 
+bool IsDigit(char32_t code) { return code - Fonts::Zero() < FirstMark; }
+char32_t FigureOf(char32_t code) {
+  if (IsDigit(code)) return code - Fonts::Zero();
+  const size_t mark = Marks.find(code);
+  return mark == Marks.npos ? NoFigure : FirstMark + static_cast<char32_t>(mark);
+}
+
 }  // namespace
 
 struct FontAsset::Letters {
@@ -136,8 +143,10 @@ struct FontAsset::Letters {
 
  private:
   int For(char32_t code, int before) const;
+  ShapedGlyph Figure(std::u32string_view line, int at) const;
   bool SetNumber(std::u32string_view line);
   void ShapeFigures();
+  const std::vector<ShapedGlyph>& ShapeOnce(std::u32string_view line, bool rightToLeft);
   std::vector<ShapedGlyph> ShapeNew(std::u32string_view line, bool rightToLeft) const;
   Glyph Draw(const ShapedGlyph& shaped);
   Vector2 Find(int width, int height);
@@ -147,7 +156,8 @@ struct FontAsset::Letters {
   LinesOfFont _lines;
   char32_t _zero = 0;
   std::vector<ShapedGlyph> _figures;  // each before each, and before none; empty for a font that joins them
-  std::vector<ShapedGlyph> _number;   // the last line of them
+  std::vector<ShapedGlyph> _number;   // the last line with some of them
+  std::u32string _noughts;            // such a line with a nought for each digit
   DistanceField _field;
   int _x = 0, _y = 0, _row = 0;  // where the next glyph goes
 };
@@ -193,8 +203,31 @@ int FontAsset::Letters::For(char32_t code, int before) const {
   return before;
 }
 
+/// Figures do not join, only the next one moves one of them, and they run from left to right in any line, if each mark
+/// has a digit on both sides.
+ShapedGlyph FontAsset::Letters::Figure(std::u32string_view line, int at) const {
+  const char32_t next = at + 1 < std::ssize(line) ? FigureOf(line[at + 1]) : NoFigure;
+  ShapedGlyph glyph = _figures[FigureOf(line[at]) * (NoFigure + 1) + next];
+  glyph.letter = at;
+  return glyph;
+}
+
+/// Clocks and counters never show the same line twice. A number is put together from its figures, and one among words
+/// is put where the same words had noughts.
 const std::vector<ShapedGlyph>& FontAsset::Letters::Shape(std::u32string_view line, bool rightToLeft) {
+  if (std::ranges::none_of(line, IsDigit)) return ShapeOnce(line, rightToLeft);
+  if (std::exchange(_zero, Fonts::Zero()) != Fonts::Zero()) ShapeFigures();
+  if (_figures.empty()) return ShapeOnce(line, rightToLeft);
   if (SetNumber(line)) return _number;
+  _noughts = line;
+  std::ranges::replace_if(_noughts, IsDigit, _zero);
+  _number = ShapeOnce(_noughts, rightToLeft);
+  for (ShapedGlyph& glyph : _number)
+    if (IsDigit(line[glyph.letter])) glyph = Figure(line, glyph.letter);
+  return _number;
+}
+
+const std::vector<ShapedGlyph>& FontAsset::Letters::ShapeOnce(std::u32string_view line, bool rightToLeft) {
   Lines& lines = _lines[rightToLeft];
   auto found = lines.find(line);
   if (found != lines.end()) return found->second;
@@ -202,30 +235,15 @@ const std::vector<ShapedGlyph>& FontAsset::Letters::Shape(std::u32string_view li
   return lines.emplace(line, ShapeNew(line, rightToLeft)).first->second;
 }
 
-/// Clocks and counters never show the same line twice. Figures do not join, only the next one moves one of them, and
-/// they run from left to right in any line, if each mark has a digit on both sides.
 bool FontAsset::Letters::SetNumber(std::u32string_view line) {
-  const char32_t zero = Fonts::Zero();
-  auto figureOf = [zero](char32_t code) -> char32_t {
-    if (code - zero < FirstMark) return code - zero;
-    const size_t mark = Marks.find(code);
-    return mark == Marks.npos ? NoFigure : FirstMark + static_cast<char32_t>(mark);
-  };
-  char32_t last = FirstMark;
+  bool isMark = true;
   for (char32_t code : line) {
-    const char32_t figure = figureOf(code);
-    if (figure == NoFigure || (figure >= FirstMark && last >= FirstMark)) return false;
-    last = figure;
+    const bool wasMark = std::exchange(isMark, !IsDigit(code));
+    if (isMark && (wasMark || FigureOf(code) == NoFigure)) return false;
   }
-  if (last >= FirstMark) return false;
-  if (std::exchange(_zero, zero) != zero) ShapeFigures();
-  if (_figures.empty()) return false;
+  if (isMark) return false;
   _number.clear();
-  for (size_t at = 0; at < line.size(); ++at) {
-    const char32_t next = at + 1 < line.size() ? figureOf(line[at + 1]) : NoFigure;
-    _number.push_back(_figures[figureOf(line[at]) * (NoFigure + 1) + next]);
-    _number.back().letter = static_cast<int>(at);
-  }
+  for (int at = 0; at < std::ssize(line); ++at) _number.push_back(Figure(line, at));
   return true;
 }
 

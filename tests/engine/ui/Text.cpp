@@ -12,6 +12,7 @@
 #include "engine/ui/Fonts.h"
 #include "engine/ui/Gui.h"
 #include "engine/ui/LayoutGroups.h"
+#include "engine/ui/ShapedLines.h"
 #include "engine/ui/TextGraphic.h"
 
 namespace {
@@ -48,22 +49,27 @@ struct TextTest : EngineTest {
 };
 
 TEST_F(TextTest, NumbersTakeNoMemoryAndLookAsInAnyOtherLine) {
-  for (char32_t zero : {U'0', U'۰'}) {
-    Fonts::SetZero(zero);
-    font->Shape(std::u32string(5, zero), false);
+  for (auto [zero, other] : {std::pair(U'0', U'۰'), std::pair(U'۰', U'0')}) {
     for (char32_t number = 0; number < 600; ++number) {
       const char32_t first = zero + number / 10 % 10, second = zero + number % 10, mark = U":,٬"[number / 100 % 3];
-      const std::u32string line{first, second, mark, first};
+      const std::u32string alone{first, second, mark, first};
       const bool rightToLeft = number >= 300;
-      EXPECT_EQ(Allocations([&] { font->Shape(line, rightToLeft); }), 0);
-      const std::vector<ShapedGlyph> alone = font->Shape(line, rightToLeft);
-      std::vector<ShapedGlyph> inLine = font->Shape(line + U' ', rightToLeft);
-      if (rightToLeft) inLine.erase(inLine.begin());  // the blank
-      ASSERT_EQ(alone.size(), line.size());
-      for (size_t at = 0; at < alone.size(); ++at) {
-        EXPECT_EQ(std::tie(alone[at].face, alone[at].index, alone[at].letter, alone[at].advance),
-                  std::tie(inLine[at].face, inLine[at].index, inLine[at].letter, inLine[at].advance));
-        EXPECT_EQ(alone[at].offset, inLine[at].offset);
+      for (const std::u32string& line : {alone, alone + U" روز", U"مرحلهٔ " + alone, U"Day " + alone + U"."}) {
+        Fonts::SetZero(other);  // its digits are letters like any others
+        const std::vector<ShapedGlyph> expected = font->Shape(line, rightToLeft);
+        Fonts::SetZero(zero);
+        ShapedLines::Forget();
+        std::u32string noughts = line;
+        std::ranges::replace_if(noughts, [zero](char32_t code) { return code - zero < 10; }, zero);
+        font->Shape(noughts, rightToLeft);
+        EXPECT_EQ(Allocations([&] { font->Shape(line, rightToLeft); }), 0);
+        const std::vector<ShapedGlyph>& shaped = font->Shape(line, rightToLeft);
+        ASSERT_EQ(shaped.size(), expected.size());
+        for (size_t at = 0; at < shaped.size(); ++at) {
+          EXPECT_EQ(std::tie(shaped[at].face, shaped[at].index, shaped[at].letter, shaped[at].advance),
+                    std::tie(expected[at].face, expected[at].index, expected[at].letter, expected[at].advance));
+          EXPECT_EQ(shaped[at].offset, expected[at].offset);
+        }
       }
     }
   }
