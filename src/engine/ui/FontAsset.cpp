@@ -222,8 +222,11 @@ const std::vector<ShapedGlyph>& FontAsset::Letters::Shape(std::u32string_view li
   _noughts = line;
   std::ranges::replace_if(_noughts, IsDigit, _zero);
   _number = ShapeOnce(_noughts, rightToLeft);
-  for (ShapedGlyph& glyph : _number)
-    if (IsDigit(line[glyph.letter])) glyph = Figure(line, glyph.letter);
+  for (ShapedGlyph& glyph : _number) {
+    if (!IsDigit(line[glyph.letter])) continue;
+    if (glyph.index != _figures[0].index) return ShapeOnce(line, rightToLeft);  // a sign on a digit, as in "1\u20E3"
+    glyph = Figure(line, glyph.letter);
+  }
   return _number;
 }
 

@@ -75,6 +75,11 @@ TEST_F(TextTest, NumbersTakeNoMemoryAndLookAsInAnyOtherLine) {
   }
 }
 
+TEST_F(TextTest, ADigitWithASignOnItIsShownOnce) {
+  Fonts::SetZero(U'۰');
+  EXPECT_EQ(Set("علی7\uFE0F\u20E3").size.x, Set("علی7").size.x);
+}
+
 TEST_F(TextTest, ReadsKnownTagsAndShowsAllOthers) {
   TaggedText text;
   text.Read("a<color=#ff0000>b<b>c</b></color><size=60>d</size><u>e < f", 30);
