@@ -182,6 +182,12 @@ local function ShownIcon()
   return OneOf(shown)
 end
 
+-- An event may end in the very frames of the tap.
+local function TapIcon(icon)
+  local isReached, reason = pcall(run.Press, icon)
+  if not isReached and run.Shows(icon) then error(reason, 0) end
+end
+
 local function AnyButton()
   local buttons = UIManager.Instance:Top().object:AllBelow(Button)
   if #buttons > 0 then run.Tap(run.PointOf(OneOf(buttons))) end
@@ -193,7 +199,7 @@ function player.Sees(kind, name)
     Player():CostStar(Player().Star) -- or he would play the story
     if not Player():HasLife() then Player():AddLifeToMax() end
     local icon = random(3) > 1 and ShownIcon()
-    if icon then run.Press(icon) end
+    if icon then TapIcon(icon) end
   elseif kind == "panel" and random(4) == 1 then
     AnyButton()
   end
