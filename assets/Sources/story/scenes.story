@@ -216,7 +216,7 @@ Lobby
   scene lobby_guestbook_wanda
     block
     meet middle Ansel Wanda
-    Wanda wave: Every proper house has a guest book, dear. You come first. | هر خونهٔ آبروداری دفترِ مهمون داره. اولیش تویی، مادر.
+    Wanda wave: Every proper house has a guest book, dear. You come first. | هر خونهٔ آبروداری دفتر یادبود داره. اولیش تویی، مادر.
   scene lobby_guestbook_rilla
     block
     meet middle Ansel Rilla
