@@ -1,5 +1,6 @@
 #pragma once
 #include "app/Options.h"
+#include "app/PlayedTime.h"
 #include "engine/draw/Window.h"
 
 /// The running game, from its first scene to its last frame.
@@ -24,9 +25,12 @@ class Game {
   void LeavePicture();
   /// Waits until the frame has had its time; false when it is late.
   bool KeepPace();
+  double SinceLast();
+  double OffscreenFrame();
 
   Options _options;
   Window _window;
+  std::shared_ptr<PlayedTime> _time;  // offscreen
   RoutineHost _script;
   bool _byItself;  // nobody watches and no script leads
   bool _photographed = false;
@@ -34,5 +38,6 @@ class Game {
   std::string _lastError;
   std::vector<std::string> _expected;  // parts of the texts of errors that are still to come
   std::vector<std::string> _allowed;   // of those that may come, and as often as they like
+  double _last = 0;                    // when the last frame began
   double _beat = 0;                    // when the next frame is to be shown
 };

@@ -5,11 +5,12 @@
 namespace {
 
 TEST(Options, ReadsAll) {
-  const char* words[] = {"--offscreen", "--run", "a.lua",  "--frames", "12",
-                         "--shot",      "b.png", "--data", "c",        "--offline"};
+  const char* words[] = {"--offscreen", "--run",  "a.lua", "--frames",  "12",      "--shot",
+                         "b.png",       "--data", "c",     "--offline", "--frame", "100"};
   Options options = Options::Read(words);
   EXPECT_TRUE(options.offscreen && options.offline && !options.help);
   EXPECT_EQ(options.frames, 12);
+  EXPECT_EQ(options.frame, 100);
   EXPECT_EQ(options.run + options.shot + options.data, "a.luab.pngc");
 }
 
