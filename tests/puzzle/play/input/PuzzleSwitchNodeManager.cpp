@@ -14,6 +14,10 @@ class PuzzleSwitchNodeManagerTest : public LevelTest {
  protected:
   void SetUp() override {
     LevelTest::SetUp();
+    Begin();
+  }
+
+  void Begin() {
     Play(R"(
       pieces         layers
         r r b y -    . . . . .
@@ -23,15 +27,22 @@ class PuzzleSwitchNodeManagerTest : public LevelTest {
   }
 
   /// A finger on the screen, so many cells off the middle of one.
-  void Finger(RawPointer::Kind kind, int x, int y, Vector2 off = {}) {
+  void Finger(RawPointer::Kind kind, int x, int y, Vector2 off = {}, int finger = 0) {
     auto point = [](int x, int y) { return PuzzleSwitchHelper::TransformGameBlockToPoint(Cell(x, y).SceneBlock); };
     float cell = point(1, 0).x - point(0, 0).x;
-    Pointers::Feed({.kind = kind, .position = point(x, y) + off * cell});
+    Pointers::Feed({.kind = kind, .position = point(x, y) + off * cell, .finger = finger});
     Frames();
   }
-  void Tap(int x, int y) {
-    Finger(RawPointer::Kind::Press, x, y);
-    Finger(RawPointer::Kind::Release, x, y);
+  void Tap(int x, int y, int finger = 0) {
+    Finger(RawPointer::Kind::Press, x, y, {}, finger);
+    Finger(RawPointer::Kind::Release, x, y, {}, finger);
+  }
+  /// The cells that change their pieces.
+  static std::string Swapping() {
+    std::string cells;
+    for (PuzzleBlockInstance* block : Board().Blocks())
+      if (block->IsLocked()) cells += block->Coord.ToString();
+    return cells;
   }
   static bool Selected() { return GameMain::Instance()->SwitchNodeManager->SelectBox->Object()->Active(); }
 };
@@ -62,6 +73,55 @@ TEST_F(PuzzleSwitchNodeManagerTest, ADragSwapsOnceItIsLongEnough) {
   EXPECT_FALSE(Cell(2, 2).IsLocked());
   Settle();
   EXPECT_EQ(MovesLeft(), 49);
+}
+
+TEST_F(PuzzleSwitchNodeManagerTest, APieceGoesWhereItIsPulledWhateverWasTappedBefore) {
+  const struct {
+    const char* what;
+    FastVector2Int tapped, pulled;
+    Vector2 way;
+    const char* swapping;
+  } cases[] = {
+      {"a special piece", {5, 3}, {5, 3}, {-0.5f, 0}, "[4,3][5,3]"},
+      {"a plain one", {2, 2}, {2, 2}, {0, 0.5f}, "[2,2][2,3]"},
+      {"its neighbour", {2, 2}, {2, 3}, {0.5f, 0}, "[2,3][3,3]"},
+      {"one behind a wall", {1, 1}, {2, 1}, {0.5f, 0}, "[2,1][3,1]"},
+  };
+  for (const auto& [what, tapped, pulled, way, swapping] : cases) {
+    SCOPED_TRACE(what);
+    Begin();
+    Tap(tapped.x, tapped.y);
+    Finger(RawPointer::Kind::Press, pulled.x, pulled.y);
+    EXPECT_EQ(Swapping(), "");
+    Finger(RawPointer::Kind::Move, pulled.x, pulled.y, way);
+    EXPECT_EQ(Swapping(), swapping);
+    Finger(RawPointer::Kind::Release, pulled.x, pulled.y, way);
+    EXPECT_EQ(Swapping(), swapping);
+    EXPECT_FALSE(Selected());
+  }
+}
+
+TEST_F(PuzzleSwitchNodeManagerTest, EachFingerPullsWhatItPressed) {
+  Finger(RawPointer::Kind::Press, 1, 2, {}, 1);
+  Tap(2, 2, 2);  // beside a palm, which has tapped nothing
+  EXPECT_EQ(Swapping(), "");
+  Finger(RawPointer::Kind::Press, 4, 2, {}, 2);
+  Frames(4 * 60);
+  Finger(RawPointer::Kind::Move, 1, 2, {0, 0.5f}, 1);
+  EXPECT_EQ(Swapping(), "[1,2][1,3]");
+  Finger(RawPointer::Kind::Move, 4, 2, {0, -0.5f}, 2);
+  EXPECT_EQ(Swapping(), "[4,1][1,2][4,2][1,3]");
+}
+
+TEST_F(PuzzleSwitchNodeManagerTest, NothingIsHeldPastARegionThatIsDone) {
+  Finger(RawPointer::Kind::Press, 3, 2);
+  EXPECT_TRUE(Selected());
+  Scene().LockScene();
+  Frames();
+  EXPECT_FALSE(Selected());
+  Scene().UnLockScene();
+  Finger(RawPointer::Kind::Move, 3, 2, {0, 0.5f});
+  EXPECT_EQ(Swapping(), "");
 }
 
 TEST_F(PuzzleSwitchNodeManagerTest, ADoubleTapSetsOffOnlyASpecialPieceAndASelectionRunsOut) {

@@ -1,0 +1,133 @@
+-- Strokes on the board as thumbs make them: scattered, trembling, at 60 and at 20 frames a second. Each piece goes where
+-- it was pulled, whatever was tapped before and whoever else touches the screen. A number plays so many of each kind:
+--   ./play --offscreen --no-draw --run tests/runs/checks/Thumbs.lua -- 500
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+local count = require("tests.runs.lib.words").Read("COUNT=20").COUNT
+math.randomseed(1)
+
+local Samples = 60 -- a second, as a touch screen takes them
+local Moves = 50
+local Millimetre = Display.Height() / 68
+local Ways = { Vector2(1, 0), Vector2(-1, 0), Vector2(0, 1), Vector2(0, -1) }
+
+run.Home()
+GameLevelManager.Instance:SetLevelFromExtern("SixColours", "", "", "")
+Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
+run.Until("the level", function() return PuzzleGameMain.IsGamePlaying end)
+
+local swaps
+run.Before("GamePuzzleEffect.PlaySwapEffect", function(from, to)
+  table.insert(swaps, from.BlockInstance.Index .. ">" .. to.BlockInstance.Index)
+end)
+
+-- ---- A thumb
+
+local function Between(low, high) return low + (high - low) * math.random() end
+local function About(middle, spread) return middle + spread * (math.random() + math.random() + math.random() - 1.5) end
+
+-- So many millimetres; the finger's number parts it from others.
+local function Stroke(cell, way, length, seconds, finger)
+  local from, angle = level.PointOf(cell.x, cell.y), math.atan(way.y, way.x) + About(0, 0.3)
+  from = from + Vector2(About(0, 2), About(0, 2)) * Millimetre
+  local stroke, steps = { { "Press", from, finger } }, math.ceil(seconds * Samples)
+  for step = 1, steps do
+    local gone = length * step / steps
+    local at = Vector2(math.cos(angle) * gone + About(0, 0.15), math.sin(angle) * gone + About(0, 0.15))
+    table.insert(stroke, { "Move", from + at * Millimetre, finger })
+  end
+  table.insert(stroke, { "Release", stroke[#stroke][2], finger })
+  return stroke
+end
+local function Pull(cell, way, finger) return Stroke(cell, way, Between(5, 12), Between(0.05, 0.3), finger) end
+local function Tap(cell, finger) return Stroke(cell, Ways[math.random(4)], Between(0, 1), Between(0.05, 0.14), finger) end
+local function TooBrief(cell, way) return Stroke(cell, way, Between(1, 1.8), 0.1) end
+
+
+local function Join(...)
+  local all = {}
+  for _, part in ipairs({ ... }) do table.move(part, 1, #part, #all + 1, all) end
+  return all
+end
+local function Pause(low, high)
+  local pause = {}
+  for sample = 1, Between(low, high) * Samples do pause[sample] = false end
+  return pause
+end
+local function Rested(stroke) return Join({ table.remove(stroke, 1) }, Pause(3.2, 4), stroke) end
+local function Palm() return Stroke(Vector2(1, math.random(9)), Ways[math.random(4)], 1.5, 1, 2) end
+
+-- Each part from the start, and all that falls into a frame at once.
+local function Play(rate, strokes)
+  local last, samples = 0, Samples / rate
+  for _, stroke in ipairs(strokes) do last = math.max(last, #stroke) end
+  Clock.SetTimeScale(samples)
+  for sample = 1, last do
+    for _, stroke in ipairs(strokes) do
+      local kind, point, finger = table.unpack(stroke[sample] or {})
+      if kind then Pointers.Feed({ kind = RawPointer.Kind[kind], position = point, finger = finger or 0 }) end
+    end
+    if sample % samples == 0 or sample == last then run.Frames() end
+  end
+  Clock.SetTimeScale(1)
+end
+
+-- ---- What he does, and what he means by it
+
+local function Happened()
+  local hasFired = #swaps == 0 and PuzzleGameMain.Instance.Level.LeftStep < Moves
+  table.sort(swaps)
+  return hasFired and "fired" or table.concat(swaps, " ")
+end
+
+local function Swap(cell, way)
+  local function Index(at) return PuzzleGameMain.PuzzleScene.CurrentBoard:CoordToIndex(FastVector2Int(at.x, at.y)) end
+  return Index(cell) .. ">" .. Index(cell + way)
+end
+
+local kinds = {
+  { "a pull", function(cell, way) return Swap(cell, way), Pull(cell, way) end },
+  { "two taps", function(cell, way) return Swap(cell, way), Join(Tap(cell), Pause(0.1, 1), Tap(cell + way)) end },
+  { "a double tap", function(cell) return "fired", Join(Tap(cell), Pause(0.05, 0.4), Tap(cell)) end, "Area3" },
+  { "a pull after a tap", function(cell, way) return Swap(cell, way), Join(Tap(cell), Pause(0.1, 2.5), Pull(cell, way)) end },
+  { "a second pull", function(cell, way) return Swap(cell, way), Join(TooBrief(cell, way), Pause(0.1, 1), Pull(cell, way)) end, "H1" },
+  { "a pull beside a tap", function(cell, way)
+    return Swap(cell, way), Join(Tap(cell - way), Pause(0.1, 1), Pull(cell, way))
+  end },
+  { "a pull after a rest", function(cell, way) return Swap(cell, way), Rested(Pull(cell, way)) end },
+  { "a pull beside a palm", function(cell, way) return Swap(cell, way), Palm(), Join(Pause(0.1, 0.5), Pull(cell, way)) end },
+  { "a tap beside a palm", function(cell) return "", Palm(), Join(Pause(0.1, 0.5), Tap(cell)) end },
+  { "two thumbs", function(cell, way)
+    local other = Vector2(8, cell.y)
+    return Swap(cell, way) .. " " .. Swap(other, way), Pull(cell, way), Join(Pause(0, 0.05), Pull(other, way, 1))
+  end },
+}
+
+local function Put(piece, cell)
+  local key = NodeKey(NodeType[piece], NodeValue.None)
+  key.Force = true
+  PuzzleGameMain.PuzzleScene.CurrentBoard:GetBlock(cell.x, cell.y):ExecuteKey(key, true)
+  level.Settle()
+end
+
+for _, rate in ipairs({ 60, 20 }) do
+  for _, kind in ipairs(kinds) do
+    local name, act, piece = table.unpack(kind)
+    local asMeant = 0
+    for _ = 1, count do
+      PuzzleGameMain.Instance:SetMoveStep(Moves)
+      level.Settle()
+      local cell, way = Vector2(math.random(3, 6), math.random(3, 7)), Ways[math.random(4)]
+      if piece then Put(piece, cell) end
+      swaps = {}
+      local strokes = { act(cell, way) }
+      local meant = table.remove(strokes, 1)
+      Play(rate, strokes)
+      run.Frames(2)
+      if Happened() == meant then asMeant = asMeant + 1 end
+      GameMain.Instance.SwitchNodeManager:ResetSwitch()
+    end
+    print(("%s at %d frames: %d of %d as meant"):format(name, rate, asMeant, count))
+    assert(asMeant >= count * 0.95, "the board mistakes " .. name)
+  end
+end
