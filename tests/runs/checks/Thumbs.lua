@@ -131,3 +131,11 @@ for _, rate in ipairs({ 60, 20 }) do
     assert(asMeant >= count * 0.95, "the board mistakes " .. name)
   end
 end
+
+-- A panel takes the board from a finger that is still down.
+level.Settle()
+run.Finger("Press", level.PointOf(4, 4), 1)
+run.Press("Pause")
+swaps = {}
+run.Finger("Move", level.PointOf(5, 4), 1)
+assert(#swaps == 0, "a piece is pulled below the panel")

@@ -1,6 +1,7 @@
 #include "puzzle/play/input/PuzzleSwitchNodeManager.h"
 
 #include "PuzzleDumpInfo.pb.h"
+#include "content/scripts/LuaManager.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/events/GameEvents.h"
 #include "framework/platform/GameSetting.h"
@@ -38,6 +39,8 @@ PuzzlePowerManager& Powers() { return *PuzzleGameMain::PuzzleScene()->PuzzleItem
 
 ExchangeGloveStatus& Glove() { return Powers().exchangeGloveStatus; }
 
+bool IsBoardOpen() { return PuzzleGameMain::CanPlayerClick() && !Tessel::Lua::LuaManager::HaveTopPanel(); }
+
 /// While the tutorial shows how to use a power, nothing disarms it or drops the selection.
 bool IsPowerBeingTaught() { return TutorialBlackBoard::HasFlag("HAMMER_HIGHTLIGHT_NODE"); }
 
@@ -60,11 +63,11 @@ void PuzzleSwitchNodeManager::OnGameEnd(const GameEndEvent&) { _isWorking = fals
 
 void PuzzleSwitchNodeManager::OnGameStop(const GameStopEvent&) { _isWorking = false; }
 
-// A selection ends with its time, unless a finger is on it, and when its piece begins to fall or pop. The next region
-// or board gets nothing of what was held in the last one.
+// A selection ends with its time, unless a finger is on it, and when its piece begins to fall or pop. Nothing is held
+// into the next region or board, nor below a panel.
 void PuzzleSwitchNodeManager::OnFrame() {
   if (!_isWorking) return;
-  if ((_srcBlock || !_grips.empty()) && !PuzzleGameMain::CanPlayerClick()) return LetGo();
+  if ((_srcBlock || !_grips.empty()) && !IsBoardOpen()) return LetGo();
   if (_isSelectBoxOutOfSreen || IsPowerBeingTaught()) return;
   bool expired = Glove() == ExchangeGloveStatus::Idle && Clock::Time() > _selectBoxTime && !IsSelectionHeld();
   if (expired || !_srcBlock || (_srcBlock->StayingNode && !_srcBlock->StayingNode->IsInState(NodeStateId::Idle)))
