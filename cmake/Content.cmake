@@ -5,9 +5,6 @@ list(FILTER content_sources EXCLUDE REGEX "/main.cpp$")
 add_library(content_builder OBJECT ${content_sources})
 precompile(content_builder written)
 target_include_directories(content_builder PUBLIC ${CMAKE_SOURCE_DIR})
-if(RELEASE)  # it lacks the trials, by which sleeping things are named
-  set_source_files_properties(tools/content/Checker.cpp PROPERTIES COMPILE_DEFINITIONS WITHOUT_TRIALS)
-endif()
 set_source_files_properties(tools/content/ProgramNames.cpp PROPERTIES COMPILE_DEFINITIONS PROGRAM_SOURCES="${CMAKE_SOURCE_DIR}/src")
 
 add_executable(make_content tools/content/main.cpp ${CMAKE_BINARY_DIR}/types/tessel.cpp)
@@ -18,7 +15,7 @@ target_link_options(make_content PRIVATE -fuse-ld=mold -Wl,--no-gc-sections,--ic
 
 # Every tools/NAME/bake.py makes assets in a folder of its own; fonts come with the system's packages.
 set(assets ${CMAKE_SOURCE_DIR}/assets)
-if(RELEASE)
+if(NOT TRIALS)
   set(made ${CMAKE_BINARY_DIR}/baked-release)  # apart, for the tools make less for it of the same inputs
   set(baking TESSEL_RELEASE=1)
 else()
@@ -34,7 +31,7 @@ foreach(font NotoSansArabic-Bold NotoSans-Bold)
   configure_file(/usr/share/fonts/truetype/noto/${font}.ttf ${made}/fonts/Streaming/fonts/${font}.ttf COPYONLY)
 endforeach()
 
-if(NOT RELEASE)  # the testers' tools have Chinese captions, and ticks
+if(TRIALS)  # the testers' tools have Chinese captions, and ticks
   configure_file(/usr/share/fonts/truetype/noto/NotoSansSymbols2-Regular.ttf ${made}/fonts/Streaming/fonts/NotoSansSymbols2-Regular.ttf COPYONLY)
   configure_file(/usr/share/fonts-droid-fallback/truetype/DroidSansFallback.ttf ${made}/fonts/Streaming/fonts/DroidSansFallback.ttf COPYONLY)
 endif()
@@ -49,7 +46,7 @@ foreach(package ${shipped})
 endforeach()
 file(CONFIGURE OUTPUT ${made}/fonts/Streaming/NOTICE CONTENT "${notice}" @ONLY)
 
-add_custom_target(package COMMAND make_content ${update_key_file} ${CMAKE_BINARY_DIR}/content ${assets} ${made}/fonts ${baked}
+add_custom_target(package COMMAND make_content ${update_key_file} ${CMAKE_BINARY_DIR}/content ${assets} ${servers} ${made}/fonts ${baked}
                   VERBATIM COMMENT "Packing the content")
 add_dependencies(package bake)
 if(TARGET benchmarks)

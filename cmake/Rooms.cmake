@@ -18,6 +18,11 @@ add_types(src)
 add_executable(tessel src/app/main.cpp ${CMAKE_BINARY_DIR}/types/tessel.cpp)
 precompile(tessel written)
 target_link_libraries(tessel PRIVATE ${rooms} types_src)
+if(RELEASE)  # what reports of crashes are read by stays here
+  add_custom_command(TARGET tessel POST_BUILD VERBATIM
+    COMMAND ${CMAKE_OBJCOPY} --only-keep-debug $<TARGET_FILE:tessel> $<TARGET_FILE:tessel>.symbols
+    COMMAND ${CMAKE_STRIP} $<TARGET_FILE:tessel>)
+endif()
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/*.cpp)
 list(FILTER test_sources EXCLUDE REGEX "/fuzz/")
@@ -79,6 +84,10 @@ set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${CMAKE_BINARY_DIR}/su
 # Each benchmark takes its first turn, to see that it still measures something.
 add_test(NAME Benchmarks COMMAND benchmarks --benchmark_min_time=0)
 set_tests_properties(Benchmarks PROPERTIES COST 1000)  # begins first, beside the others
+
+# A release is the same program with other settings, so it builds as long as it can be configured.
+add_test(NAME Release COMMAND ${CMAKE_COMMAND} -G Ninja -S ${CMAKE_SOURCE_DIR} -B ${CMAKE_BINARY_DIR}/release
+  -DCMAKE_CXX_COMPILER=${CMAKE_CXX_COMPILER} -DRELEASE=REHEARSAL)
 
 # Scripts that play the real game are tests too.
 file(GLOB_RECURSE checks CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/runs/checks/*.lua)

@@ -1,24 +1,43 @@
-# secret(NAME VALUE MEANING): a release names its own, for this one can be read by everybody.
-macro(secret name value meaning)
-  if(RELEASE AND NOT DEFINED ${name})
-    message(SEND_ERROR "A release names ${name}: ${meaning}.")
-  elseif(NOT DEFINED ${name})
-    set(${name} ${value})
+# setting(NAME FORM VALUE MEANING): what players get has a value of its own, for everybody can read this one.
+macro(setting name form value meaning)
+  if(NOT FOR_PLAYERS AND NOT DEFINED ${name})
+    set(${name} "${value}")
+  endif()
+  if(NOT "${${name}}" MATCHES "^(${form})$")
+    list(APPEND refused "  ${name}: ${meaning}")
   endif()
 endmacro()
+string(REPEAT "." 8 eight)
+string(REPEAT "." 20 twenty)
 
 # Values that belong to a build. What one build has enciphered others must read, so they are the same in all of them.
-secret(TEXT_PASSWORD "l9wdkyzqys" "the password of texts that are enciphered without one of their own")
-secret(TEXT_SALT "oxriov18" "what every key that is made from a password goes through")
-secret(CONTENT_KEY "qEHsYbuN" "the key of sheets and scripts, before its conversion: 8 characters")
-secret(CONTENT_KEY_OFFSET 3 "how far each of its characters is moved")
-secret(CONTENT_START "wLdTkGpZ" "what the cipher of sheets and scripts begins with, before its conversion")
-secret(CONTENT_START_OFFSET 5 "how far each of its characters is moved")
+setting(TEXT_PASSWORD ".+" "l9wdkyzqys" "the password of texts that are enciphered without one of their own")
+setting(TEXT_SALT ".+" "oxriov18" "what every key that is made from a password goes through")
+setting(CONTENT_KEY "${eight}" "qEHsYbuN" "the key of sheets and scripts, before its conversion: 8 characters")
+setting(CONTENT_KEY_OFFSET "[0-9]+" 3 "how far each of its characters is moved: a number")
+setting(CONTENT_START "${eight}" "wLdTkGpZ" "what their cipher begins with, before its conversion: 8 characters")
+setting(CONTENT_START_OFFSET "[0-9]+" 5 "how far each of its characters is moved: a number")
 configure_file(cmake/Settings.h.in generated/Settings.h @ONLY)
 
+# The key of what players' devices have stored is made of these two. Whoever changes them loses every saved game.
+setting(SAVED_INNER "${twenty}${eight}" "zol1mrqgiltmyepjcnxvh0tdky8x" "half of the key of saved games: 28 characters")
+setting(SAVED_MAGIC "${twenty}" "kh1t7zengyc302a0ge9k" "the other half: 20 characters")
+configure_file(cmake/SavedData.h.in generated/SavedData.h @ONLY)
+
 # The game's accounts with the networks that bring videos. These are made up: the stand-ins take any.
-set(TAPSELL_APP_KEY "made-up-tapsell-app" CACHE STRING "the game at TapsellPlus")
-set(TAPSELL_REWARDED_ZONE "made-up-tapsell-zone" CACHE STRING "its zone of rewarded videos")
-set(MOPUB_ANDROID_VIDEO "made-up-mopub-android" CACHE STRING "the unit of rewarded videos at MoPub")
-set(MOPUB_IOS_VIDEO "made-up-mopub-ios" CACHE STRING "the same for the other phone")
+setting(TAPSELL_APP_KEY ".+" "made-up-tapsell-app" "the game at TapsellPlus")
+setting(TAPSELL_REWARDED_ZONE ".+" "made-up-tapsell-zone" "its zone of rewarded videos")
+setting(MOPUB_ANDROID_VIDEO ".+" "made-up-mopub-android" "the unit of rewarded videos at MoPub")
+setting(MOPUB_IOS_VIDEO ".+" "made-up-mopub-ios" "the same for the other phone")
 configure_file(cmake/AdSettings.h.in generated/AdSettings.h @ONLY)
+
+# Paths are appended to these directly. The game reads them in a sheet, so an update can bring others.
+set(address "https?://.+/")
+setting(GAME_SERVER "${address}" "http://127.0.0.1:8420/" "the address of the game server, with a stroke at its end")
+setting(PAY_SERVER "${address}" "http://127.0.0.1:8420/" "the same of the pay server")
+setting(CONTENT_SERVER "${address}" "http://127.0.0.1:8420/files/" "the same of the content server")
+set(servers ${CMAKE_BINARY_DIR}/servers)
+configure_file(cmake/Servers.csv.in servers/Resources/Config/KeyValue/KeyValueInfo.csv @ONLY)
+
+# By these a release's program differs. All of it is compiled in every build, so that none stops building unseen.
+configure_file(cmake/Build.h.in generated/Build.h @ONLY)

@@ -1,19 +1,12 @@
-# The pair that signs the list of updates. A release names its own; all other builds of a checkout share a made one.
-set(UPDATE_PUBLIC_KEY "" CACHE STRING "the Ed25519 key that updates must fit: 64 hexadecimal digits")
-set(UPDATE_KEY_FILE "" CACHE FILEPATH "its private half, as PEM")
-
-if(RELEASE OR UPDATE_PUBLIC_KEY OR UPDATE_KEY_FILE)
-  if(NOT UPDATE_PUBLIC_KEY OR NOT EXISTS "${UPDATE_KEY_FILE}")
-    message(FATAL_ERROR "A release names both UPDATE_PUBLIC_KEY and UPDATE_KEY_FILE.")
-  endif()
-  set(update_key_file ${UPDATE_KEY_FILE})
-  set(update_public_key ${UPDATE_PUBLIC_KEY})
-else()
+# The key that signs the list of updates. Players' builds have one of their own; all others of a checkout share a made one.
+set(update_key_file "${UPDATE_KEY_FILE}")
+if(NOT FOR_PLAYERS AND NOT update_key_file)
   set(update_key_file ${CMAKE_SOURCE_DIR}/build/keys/updates.pem)
-  set(update_public_file ${CMAKE_SOURCE_DIR}/build/keys/updates.pub)
-  make_key_pair(${update_key_file} ${update_public_file} "-algorithm ed25519" "tail -c 32 | od -An -v -tx1 | tr -d ' \\n'")
-  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${update_key_file} ${update_public_file})
-  file(READ ${update_public_file} update_public_key)
+  make_key(${update_key_file} -algorithm ed25519)
 endif()
-string(TOLOWER "${update_public_key}" update_public_key)
+public_half(public "${update_key_file}" "od -An -v -tx1 | tr -d ' \\n'")
+if(NOT public MATCHES "^302a300506032b6570032100(.+)$")  # so begins each key of this kind
+  list(APPEND refused "  UPDATE_KEY_FILE: a file with the key that signs updates: Ed25519, as PEM")
+endif()
+set(update_public_key "${CMAKE_MATCH_1}")
 configure_file(cmake/UpdateKey.h.in generated/UpdateKey.h @ONLY)

@@ -6,6 +6,10 @@
 
 /// What the command line asks for.
 struct Options {
+  static constexpr const char* PlayersHelp = R"(tessel [OPTION…]
+  --data DIR    where the player's data lies
+  --width N, --height N   the window's size in pixels
+)";
   static constexpr const char* Help = R"(play [OPTION…] [-- WORD…]
   --offscreen   without a window; also chosen when there is no display
   --offline     without any network
@@ -48,6 +52,6 @@ struct Options {
   std::string deviceId;
   int width = 1280, height = 720;
 
-  /// Throws std::invalid_argument with a text for the player.
-  static Options Read(std::span<const char* const> words);
+  /// Throws std::invalid_argument with a text for the player, who has few of them: with the others one could cheat.
+  static Options Read(std::span<const char* const> words, bool takesAll = true);
 };

@@ -1,5 +1,6 @@
 #include <cstdio>
 
+#include "Build.h"
 #include "app/Game.h"
 #include "engine/core/types/RegisterTypes.h"
 
@@ -11,14 +12,15 @@ extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus-1"; 
 int main(int count, char** words) {
   RegisterTypes();
   setvbuf(stdout, nullptr, _IOLBF, 0);  // what a script prints comes in order with the log
+  const char* help = settings::TakesAllOptions ? Options::Help : Options::PlayersHelp;
   Options options;
   try {
-    options = Options::Read({words + 1, words + count});
+    options = Options::Read({words + 1, words + count}, settings::TakesAllOptions);
   } catch (const std::invalid_argument& refusal) {
-    fprintf(stderr, "%s\n%s", refusal.what(), Options::Help);
+    fprintf(stderr, "%s\n%s", refusal.what(), help);
     return 2;
   }
-  if (options.help) return fputs(Options::Help, stdout) < 0;
+  if (options.help) return fputs(help, stdout) < 0;
   try {
     return Game(std::move(options)).Run();
   } catch (const std::exception& error) {

@@ -81,19 +81,32 @@ TEST_F(GameTest, PlaysTheSameAgainAndGoesOnBehindTheLastStart) {
   EXPECT_EQ(first, play("/one")) << "no player has come so far";
 }
 
-TEST_F(GameTest, EndsWhenTheFirstSceneIsBroken) {
-  std::string package = Paths::Data();
-  ASSERT_TRUE(Files::WriteText(folder + "/package/scenes.txt", "Missing\n"));
-  Paths::Set("", folder + "/package");
+/// With a package of its own.
+struct PackageTest : GameTest {
+  std::string before = Paths::Data(), package = folder + "/package";
+  PackageTest() { Paths::Set("", package); }
+  ~PackageTest() override { Paths::Set("", before); }
+  void Ship(const std::string& file, const std::string& text) {
+    Paths::Set("", before);  // nobody writes into his package
+    ASSERT_TRUE(Files::WriteText(package + "/" + file, text));
+    Paths::Set("", package);
+  }
+};
+
+TEST_F(PackageTest, EndsWhenTheFirstSceneIsBroken) {
+  Ship("scenes.txt", "Missing\n");
   testing::internal::CaptureStderr();
   EXPECT_EQ(Game({.offscreen = true, .run = "any.lua", .frames = 100, .data = folder + "/data"}).Run(), 1);
   EXPECT_NE(testing::internal::GetCapturedStderr().find("first scene cannot be loaded"), std::string::npos);
-  Paths::Set("", package);
 }
 
-TEST_F(GameTest, PlaysByItselfAndLeavesAPicture) {
+TEST_F(PackageTest, PlaysByItselfAndLeavesAPicture) {
   std::string picture = folder + "/shots/last.png";
-  EXPECT_EQ(Game({.offscreen = true, .frames = 3, .shot = picture, .data = folder}).Run(), 0);
+  const Options options{.offscreen = true, .frames = 3, .shot = picture, .data = folder};
+  EXPECT_THROW(Game{options}, std::runtime_error) << "nobody shall wait before a black window";
+  Ship("scenes.txt", "Empty\n");
+  Ship("resources/Scenes/Empty.scene", R"({ "objects": [] })");
+  EXPECT_EQ(Game(options).Run(), 0);
   EXPECT_GT(Files::Size(picture), 0);
 }
 

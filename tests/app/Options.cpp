@@ -14,6 +14,15 @@ TEST(Options, ReadsAll) {
   EXPECT_EQ(options.run + options.shot + options.data, "a.luab.pngc");
 }
 
+TEST(Options, APlayerCannotCheat) {
+  const char* words[] = {"--data", "c", "--width", "800"};
+  EXPECT_EQ(Options::Read(words, false).width, 800);
+  for (const char* word : {"--run", "--server", "--device-id", "--clock", "--trace", "--offscreen", "--"}) {
+    const char* steering[] = {word, "1"};
+    EXPECT_THROW(Options::Read(steering, false), std::invalid_argument) << word;
+  }
+}
+
 TEST(Options, TellsWhatItCannotRead) {
   using Words = std::vector<const char*>;
   for (auto [words, reason] : {std::pair{Words{"--offscren"}, "--offscren is no option"},

@@ -1,5 +1,6 @@
 #include "tools/content/Checker.h"
 
+#include "Build.h"
 #include "engine/core/objects/SceneObject.h"
 #include "engine/core/objects/Template.h"
 #include "engine/draw/materials/Material.h"
@@ -128,11 +129,10 @@ void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& 
 /// Whether what one file names stands in another.
 void CheckNames(const Sources& sources, const std::vector<SheetTable>& sheets) {
   CheckEventRows(sheets);
-#ifndef WITHOUT_TRIALS
+  if (!settings::HasTrials) return;  // by them sleeping things are named
   const CellForms forms(sources, sheets);
   for (const SheetTable& sheet : sheets) forms.Check(sheet);
   LoneWords(sources, sheets);
-#endif
 }
 
 }  // namespace

@@ -5,7 +5,7 @@ import pathlib
 from PIL import Image, ImageDraw, ImageEnhance, ImageFilter, ImageOps
 
 import portraits
-from baking import SOURCES, kept
+from baking import kept
 from house import layout, sprites
 
 SIZE = 720, 520
@@ -45,7 +45,7 @@ def _views():
 
 def pages(faces):
     """Faces: the portrait for each name, as the content of its file."""
-    house = sorted([*pathlib.Path(sprites.__file__).parent.rglob("*.py"), *(SOURCES / "house").glob("*.room")])
+    house = sorted([*pathlib.Path(sprites.__file__).parent.rglob("*.py"), *layout.files()])
     views = Image.open(io.BytesIO(kept(f"{SIZE} {UNIT} {[middle for middle, _ in DAYS]}" + "".join(file.read_text() for file in house), _views)))
     for day, (_, people) in enumerate(DAYS):
         view = views.crop((0, SIZE[1] * day, SIZE[0], SIZE[1] * (day + 1))).convert("RGBA")

@@ -7,7 +7,7 @@ import math
 import re
 import sys
 
-from baking import PROJECT, SOURCES
+from baking import PROJECT, SOURCES, TRIALS
 
 METRE = 1.5  # world units, across the screen
 TILT = math.radians(30)
@@ -196,15 +196,21 @@ def _one_of(known, word):
     return word
 
 
+def files():
+    """What sleeps has its things with the trials, in a file of the same name."""
+    return sorted(file for place in filter(None, (SOURCES, TRIALS)) for file in (place / "house").glob("*.room"))
+
+
 @functools.cache
 def room(name):
-    made, file = Room(name), SOURCES / f"house/{name}.room"
-    for number, line in enumerate(file.read_text().splitlines(), 1):
-        if cells := line.partition("#")[0].split():
-            try:
-                made.read(cells[0], cells[1:], f"{file}:{number}")
-            except (ValueError, IndexError) as fault:
-                sys.exit(f"{file}:{number}: {fault}")
+    made = Room(name)
+    for file in (file for file in files() if file.stem == name):
+        for number, line in enumerate(file.read_text().splitlines(), 1):
+            if cells := line.partition("#")[0].split():
+                try:
+                    made.read(cells[0], cells[1:], f"{file}:{number}")
+                except (ValueError, IndexError) as fault:
+                    sys.exit(f"{file}:{number}: {fault}")
     return made
 
 
