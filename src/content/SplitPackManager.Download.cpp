@@ -44,11 +44,14 @@ void HandOver(const AssetBundleInfo& unrecorded, const DownloadJob& job) {
     if (Files::Exists(file) && Files::Size(file) == unrecorded.Size) Files::Move(file, job.semiFilePath());
 }
 
-/// While the game loads, every way out of the dialog tries again.
-void AskAboutError(Ref<DownloadJob> job, const std::string& bundleName, bool gameLoading) {
-  if (const auto error = *job->JobErr(); !error.isDisconnected())
+void ReportError(const Tessel::Network::JobError& error, const std::string& bundleName) {
+  if (!error.isDisconnected())
     SensorsAnalysisManager::Instance()->PackDownloadError(SplitPackManager::DownloadScene, bundleName, error.ErrorMsg,
                                                           static_cast<int>(error.ErrorType));
+}
+
+/// While the game loads, every way out of the dialog tries again.
+void AskAboutError(Ref<DownloadJob> job, bool gameLoading) {
   PanelTips::Words question{.content = "UI_splitpack_error", .ok = "UI_splitpack_retry"};
   (gameLoading ? question.onClose : question.onOk) = {job.Get(), &DownloadJob::SetErrHandled};
   if (!gameLoading) question.onCancel = {job.Get(), &DownloadJob::Stop};
@@ -56,8 +59,9 @@ void AskAboutError(Ref<DownloadJob> job, const std::string& bundleName, bool gam
 }
 
 /// Runs a job to its end, with the player's help at every error. It is given up with the scene that has asked for it:
-/// a restart takes the dialog away unanswered, and the next scene expects no rebuilt home.
-Routine Attend(Ref<DownloadJob> job, std::string bundleName, bool gameLoading, std::string scene,
+/// a restart takes the dialog away unanswered, and the next scene expects no rebuilt home. What may wait is given up
+/// with the first error.
+Routine Attend(Ref<DownloadJob> job, std::string bundleName, bool gameLoading, bool mayWait, std::string scene,
                Callback<void(int64_t)> onBytes) {
   job->Launch();
   while (!job->isDone() && !job->isStopped()) {
@@ -65,7 +69,8 @@ Routine Attend(Ref<DownloadJob> job, std::string bundleName, bool gameLoading, s
       job->Stop();
       co_await NextFrame();
     } else if (job->isErrHandling()) {
-      AskAboutError(job, bundleName, gameLoading);
+      ReportError(*job->JobErr(), bundleName);
+      mayWait ? job->Stop() : AskAboutError(job, gameLoading);
       co_await Until([job, scene] { return !job->isErrHandling() || Scenes::Active() != scene; });
     } else {
       onBytes(job->CurrentPosition());
@@ -95,11 +100,12 @@ void SplitPackManager::AddSilentDownload(const std::string& name, const std::str
 
 void SplitPackManager::DownloadBundles(const std::vector<std::string>& bundleList, Callback<void(bool)> onFinish,
                                        OnProgress onProgress, bool gameLoading) {
-  UpdateManager::Instance()->StartRoutine(DownloadBundlesEnum(bundleList, onFinish, onProgress, gameLoading));
+  _download = UpdateManager::Instance()->StartRoutine(
+      DownloadBundlesEnum(bundleList, onFinish, onProgress, gameLoading, _download));
 }
 
 Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleList, Callback<void(bool)> onFinish,
-                                              OnProgress onProgress, bool gameLoading) {
+                                              OnProgress onProgress, bool gameLoading, Running earlier) {
   const std::string scene = Scenes::Active();
   int index = 0;
   auto report = [&](int64_t bytesOfJob) {
@@ -107,6 +113,7 @@ Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleLis
     const float progress = calcProgress(bundleList, index, bytesOfJob, finished, total);
     onProgress(progress, finished, total);
   };
+  co_await Until([earlier] { return earlier.Done(); });  // it may be at the same file
   co_await SilentDownloader::Instance()->LeaveTo(bundleList);
   for (const std::string& name : bundleList) {
     Shared<AssetBundleInfo> bundle;
@@ -117,7 +124,7 @@ Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleLis
       Ref<DownloadJob> job = DownloadJob::Create(AddressOf(*bundle), FileName(name, bundle->Md5, bundle->IsWwise),
                                                  DownloadFolder, bundle->Md5, bundle->Size);
       if (!IsBundleDownloaded(pack->Name, name)) HandOver(*bundle, *job);
-      co_await Attend(job, name, gameLoading, scene, report);
+      co_await Attend(job, name, gameLoading, gameLoading && !IsNeededNow(pack->Name), scene, report);
       const bool isInPlace = job->isDone() && PutInPlace(*job, *bundle);
       job->Destroy();
       if (!isInPlace) co_return onFinish(false);

@@ -69,7 +69,8 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
   bool IsNeededNow(const std::string& packName) const;
 
   // ---- Fetching.
-  /// One after the other, each recorded as soon as it stands in its place. At an error the player is asked.
+  /// One after the other, each recorded as soon as it stands in its place. At an error the player is asked, or it ends
+  /// while the game loads what he does not need yet.
   void DownloadBundles(const std::vector<std::string>& bundleList, Callback<void(bool)> onFinish, OnProgress onProgress,
                        bool gameLoading);
   /// With the bundles before the index done, and so many bytes of the next.
@@ -90,11 +91,12 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
 
  private:
   Routine DownloadBundlesEnum(std::vector<std::string> bundleList, Callback<void(bool)> onFinish, OnProgress onProgress,
-                              bool gameLoading);
+                              bool gameLoading, Running earlier);
   void Record(const std::string& packName, Shared<AssetBundleInfo> bundle);
   /// Parts of files that the list does not have any more. Nobody would go on from there.
   void DeleteOldDownloads() const;
 
   Table<std::string, Shared<PackInfo>> _remotePackInfoDict;
   Table<std::string, Shared<PackInfo>> _localPackInfoDict;
+  Running _download;
 };

@@ -69,6 +69,7 @@ bool ActivityBase::KeepEndedRun() {
 }
 
 void ActivityBase::EndRun() {
+  LeaveRun();
   const std::string before = Misc;
   const bool isKept = KeepEndedRun();
   Reset();

@@ -181,6 +181,8 @@ class ActivityBase : public Tracked {
   ForceLocalActData& GetForceLocalData();
 
  protected:
+  /// The clock says that the run is over. It can be wrong, and the run goes on some day.
+  virtual void LeaveRun() {}
   /// What is known of a run takes the place of what was known of another.
   virtual void SetRun(const Protocol::ActivityData& run);
 

@@ -6,7 +6,14 @@
 #include "events/ActivityNetStateComponent.h"
 #include "events/ActivityUtil.h"
 #include "events/UnheardWins.h"
+#include "framework/clock/UnbiasedTime.h"
 #include "player/UserInfoManager.h"
+
+namespace {
+
+const std::string& PlayersName() { return Tessel::Construct::UserInfoManager::Instance()->Info.UDID(); }
+
+}  // namespace
 
 Ref<ActivityNetStateComponent> ActivityManager::GetActivityNetState(const std::string& activityId) const {
   auto state = _activityNetStateDict.Find(activityId);
@@ -17,7 +24,10 @@ bool ActivityManager::HasRemoteAnswered() const { return _hasRemoteAnswered; }
 
 bool ActivityManager::IsAwaited(const std::string& activityId) const {
   const auto activity = GetActivity(activityId);
-  return activity ? activity->IsWaitingForServer() : !_hasRemoteAnswered || _unanswered.Has(activityId);
+  if (!activity) return !_hasRemoteAnswered || _unanswered.Has(activityId);
+  const auto state = GetActivityNetState(activityId);
+  const bool isSwitchedOff = state && state->IsWaiting() && !activity->Enabled();
+  return isSwitchedOff || activity->IsWaitingForServer();
 }
 
 std::vector<std::string> ActivityManager::AwaitedActivities() const {
@@ -42,6 +52,7 @@ void ActivityManager::ShortenPause() {
 }
 
 void ActivityManager::LoadRemoteActivity() {
+  _askedAs = PlayersName();
   _nextAskTime = TimeNow() + _askPause;
   _askPause = std::min(_askPause * 2, LongestPause);
   Protocol::GetActivityStateRequest request;
@@ -57,6 +68,16 @@ int ActivityManager::OnRemoteAnswer(const Bytes& data) {
   return code;
 }
 
+void ActivityManager::AskAsThisPlayer() {
+  if (!_askedAs.empty() && _askedAs != PlayersName()) LoadRemoteActivity();
+}
+
+/// No time has passed for the server's events, but what it has told may be wrong by as much.
+void ActivityManager::OnClockSet(const UnbiasedTimeAdjustEvent& e) {
+  constexpr int Noticeable = 2;
+  if (!_askedAs.empty() && std::abs(e.currentGameTime - e.oldGameTime) > Noticeable) LoadRemoteActivity();
+}
+
 void ActivityManager::RefreshRemoteActivityByTime() {
   if (_curFrameCount == Clock::Frame()) return;
   const int rest = _nextAskTime - TimeNow();
@@ -66,6 +87,10 @@ void ActivityManager::RefreshRemoteActivityByTime() {
 }
 
 void ActivityManager::RefreshRemoteActivityByData() {
+  if (_askedAs != PlayersName()) {
+    _activityNetStateDict.Clear();
+    _hasRemoteAnswered = false;
+  }
   if (_activityNetStateDict.Empty()) return LoadRemoteActivity();
   for (const std::string& id : _activityNetStateDict.Keys()) LoadActivityDataFromRemoteState(id);
   UnheardWins::Tell();

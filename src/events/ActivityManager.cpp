@@ -10,13 +10,18 @@
 #include "events/ActivityNetStateComponent.h"
 #include "events/ActivityUtil.h"
 #include "events/league/LeagueManager.h"
+#include "framework/MarlowEventManager.h"
 #include "framework/clock/TimeUtility.h"
+#include "framework/clock/UnbiasedTime.h"
 #include "player/UserInfoManager.h"
 
 ActivityManager::ActivityManager() = default;
 ActivityManager::~ActivityManager() = default;
 
-void ActivityManager::Init() { _lastUpdateTime = TimeNow(); }
+void ActivityManager::Init() {
+  _lastUpdateTime = TimeNow();
+  MarlowFramework::MarlowEventManager::Listen(this, &ActivityManager::OnClockSet);
+}
 
 void ActivityManager::Destroy() {
   DestroyAllActivity();  // while they can still ask for this

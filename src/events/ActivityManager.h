@@ -4,6 +4,7 @@
 
 class ActivityBaseInfoSheet;
 class ActivityEntityBase;
+class UnbiasedTimeAdjustEvent;
 namespace Protocol {
 class ActivityBaseInfo;
 }
@@ -77,9 +78,11 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   /// Those in which the player takes part.
   std::vector<std::string> AwaitedActivities() const;
   void LoadRemoteActivity();
+  /// The player has got another name from the server since it was asked last.
+  void AskAsThisPlayer();
   /// Asks again, unless that was done a moment ago.
   void RefreshRemoteActivityByTime();
-  /// Applies what it said before, or asks.
+  /// Applies what it said before to the same player, or asks.
   void RefreshRemoteActivityByData();
   void OnRemoteActivityState(const std::vector<Protocol::ActivityBaseInfo>& states);
   void OnRemoteActivityStateForEditor(const std::vector<Protocol::ActivityBaseInfo>& states);
@@ -160,6 +163,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   void BeginRemote(Shared<ActivityBase> activity, Shared<const Protocol::ActivityData> data);
   bool IsWaitingForRemote() const;
   void ShortenPause();
+  void OnClockSet(const UnbiasedTimeAdjustEvent& e);
 
   bool _isLocalActivityLoaded = false;
   int _lastUpdateTime = 0;
@@ -168,6 +172,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   int _generation = 0;                     // counts how often all events were ended
   std::vector<Ref<ActivityBase>> _walked;  // kept, for they are walked every second
   int _curFrameCount = -1;
+  std::string _askedAs;  // the player's name in the last question
   bool _hasRemoteAnswered = false;
   OrderedSet<std::string> _unanswered;  // events whose own question to the server is open, or has failed
   // While an event waits for the server's word, it is asked again after growing pauses, in seconds.

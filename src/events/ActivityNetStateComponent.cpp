@@ -3,40 +3,44 @@
 #include "Activity.pb.h"
 #include "events/ActivityManager.h"
 #include "framework/clock/TimeUtility.h"
+#include "framework/clock/UnbiasedTime.h"
+
+namespace {
+
+int64_t TimePassed() { return UnbiasedTime::Instance()->GetSystemClockUpTime() + TimeUtility::CHEAT_TIME_OFFSET; }
+
+}  // namespace
 
 ActivityNetStateComponent::ActivityNetStateComponent(const Protocol::ActivityBaseInfo& data)
-    : Data(std::make_shared<Protocol::ActivityBaseInfo>(data)), _lastUpdateTime(TimeUtility::GetTimeStamp()) {}
+    : Data(std::make_shared<Protocol::ActivityBaseInfo>(data)), _lastUpdateTime(TimePassed()) {}
 
 ActivityNetStateComponent::~ActivityNetStateComponent() = default;
 
 void ActivityNetStateComponent::UpdateFromNetState(const Protocol::ActivityBaseInfo& data) {
   *Data = data;
-  _lastUpdateTime = TimeUtility::GetTimeStamp();
+  _lastUpdateTime = TimePassed();
   _isWaiting = false;
 }
 
 bool ActivityNetStateComponent::UpdateNetState(ActivityBase* activity) {
   if (!activity) return true;
-  const int now = TimeUtility::GetTimeStamp();
-  const int elapsed = now - std::exchange(_lastUpdateTime, now);
-  if (elapsed >= 0) {
-    CountDown(elapsed);
-    if (Data->nextstatecountdown() > 0) return false;
-  }
+  CountDown();
+  if (Data->nextstatecountdown() > 0) return false;
   activity->SetEnabled(false);
   _isWaiting = true;
   ActivityManager::Instance()->RefreshRemoteActivityByTime();
   return true;
 }
 
-void ActivityNetStateComponent::CountDown(int seconds) {
+void ActivityNetStateComponent::CountDown() {
+  const int64_t now = TimePassed();
+  const int64_t seconds = std::max<int64_t>(now - std::exchange(_lastUpdateTime, now), 0);
   Data->set_closecountdown(Data->closecountdown() - seconds);
   Data->set_nextstatecountdown(Data->nextstatecountdown() - seconds);
 }
 
 int ActivityNetStateComponent::GetCloseCountDown() {
-  const int now = TimeUtility::GetTimeStamp();
-  CountDown(std::max(now - std::exchange(_lastUpdateTime, now), 0));
+  CountDown();
   return static_cast<int>(Data->closecountdown());
 }
 
@@ -48,5 +52,5 @@ void ActivityNetStateComponent::StopWaiting() {
 /// A closed event is not ticked, but its next run has to be heard of too.
 bool ActivityNetStateComponent::IsWaiting() const {
   const int64_t next = Data->nextstatecountdown();
-  return _isWaiting || (next > 0 && TimeUtility::GetTimeStamp() - _lastUpdateTime >= next);
+  return _isWaiting || (next > 0 && TimePassed() - _lastUpdateTime >= next);
 }

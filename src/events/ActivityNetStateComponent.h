@@ -11,8 +11,8 @@ class ActivityNetStateComponent : public Tracked {
   explicit ActivityNetStateComponent(const Protocol::ActivityBaseInfo& data);
   ~ActivityNetStateComponent() override;
   void UpdateFromNetState(const Protocol::ActivityBaseInfo& data);
-  /// The countdowns follow the clock. When the next state is due, or the clock went back, the event is switched off
-  /// until the server has answered: that gives true.
+  /// The countdowns follow the time that passes, however the clock is set. When the next state is due, the event is
+  /// switched off until the server has answered: that gives true.
   bool UpdateNetState(ActivityBase* activity);
   int GetCloseCountDown();
   /// Its next state is due, and the server has not told of it yet.
@@ -22,8 +22,8 @@ class ActivityNetStateComponent : public Tracked {
   Shared<Protocol::ActivityBaseInfo> Data;
 
  private:
-  void CountDown(int seconds);
+  void CountDown();
 
-  int _lastUpdateTime = 0;
+  int64_t _lastUpdateTime = 0;
   bool _isWaiting = false;
 };

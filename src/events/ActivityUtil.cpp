@@ -54,7 +54,7 @@ void ActivityUtil::ActNetRequestSender(const std::string& requestName, const goo
           ofScript ? ofScript->Trace() : "");
     }
   };
-  NetworkManager::Instance()->PostMessage(message, IpConfig::GetRequestRoutine(requestName), onAnswer);
+  NetworkManager::Instance()->PostMessage(message, IpConfig::GetRequestRoutine(requestName), ForThisSave(onAnswer));
 }
 
 // ---- Panels and screenplays.

@@ -62,6 +62,7 @@ int FailInfoConfig::RecoverRestTime() const {
 }
 
 FailInfoConfig::Recovery FailInfoConfig::TestRecovered() {
+  FailTimeStamp = std::min(FailTimeStamp, TimeUtility::GetTimeNow());  // a clock that was ahead may have noted it
   if (!IsFailed || RecoverRestTime() > 0) return {};
   Reset();
   return {true, _recoverType, FailRecCount, FailRecMax};

@@ -18,6 +18,14 @@ void StreakActivity::Reset() {
   ResetData();
 }
 
+/// It does not hear how an open level ends, and must not take it for one that was cut off.
+void StreakActivity::LeaveRun() {
+  if (!HasOpenLevel()) return;
+  ReadData();
+  TheStreak().IsUnderWay = false;
+  SaveData();
+}
+
 void StreakActivity::ResetData() {
   ForgetRecord();
   SaveMiscData(nullptr);

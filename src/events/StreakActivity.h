@@ -25,6 +25,7 @@ class StreakActivity : public ActivityEntityBase {
   Shared<const ActivityLevelContinuePassingInfoData> PeekConfig(int offset) const;
 
  protected:
+  void LeaveRun() override;
   /// Of the event's own record.
   struct Streak {
     int& Step;

@@ -123,19 +123,22 @@ void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bo
 }
 
 bool BoundAccount::Take(const Answer& answer, bool isBind, int asked) {
-  const auto player = Player();
-  player->UpdateABTestInfos({answer->abtestinfos().begin(), answer->abtestinfos().end()});
   // At once: a kill must not make the next start ask for an account that is gone.
-  player->Info.LoginId = answer->loginid();
-  player->Info.SaveLoginId();
+  Player()->Info.LoginId = answer->loginid();
+  Player()->Info.SaveLoginId();
   TamberUtils::TamberPlayerPref::Flush();
   if (isBind)
     OnBound(*answer);
   else
     SignOut(), OnUnbound(*answer);  // not before: who stays in his account still wants to see his friends
-  if (answer->returncode() == Protocol::FORCE_SERVER_DATA) GameDataManager::Instance()->OverwriteGameData(*answer);
-  if (!isBind || answer->returncode() != Protocol::SUCCESS_WITH_DATA) return true;
-  return GameDataManager::Instance()->FetchDataSyncStrategy(answer, [self = Ref(this), asked](Answer) {
-    if (self) self->Finish(asked, true);
-  });
+  const auto saves = GameDataManager::Instance();
+  if (isBind && answer->returncode() == Protocol::SUCCESS_WITH_DATA)
+    return saves->FetchDataSyncStrategy(answer, [self = Ref(this), asked](Answer) {
+      if (self) self->Finish(asked, true);
+    });
+  if (answer->returncode() == Protocol::FORCE_SERVER_DATA)
+    saves->OverwriteGameData(*answer);
+  else
+    saves->TakeBelongings(*answer);
+  return true;
 }

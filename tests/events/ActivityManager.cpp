@@ -1,6 +1,9 @@
+#include "GeneralSetting.pb.h"
 #include "LoginAccount.pb.h"
 #include "events/Stalls.h"
 #include "framework/clock/TimeUtility.h"
+#include "framework/clock/UnbiasedTime.h"
+#include "net/NetworkManager.h"
 
 namespace {
 
@@ -8,6 +11,12 @@ using enum EActivityState;
 
 class ActivityManagerTest : public StallsTest {
  protected:
+  /// The questions to the server since the last time.
+  static int Asked() { return RunScript("local count = asked or 0 asked = 0 return count", "test").Get<int>(); }
+  void CountQuestions() {
+    Override("ActivityUtil.GetRequestHeader",
+             "function() asked = (asked or 0) + 1 return Protocol.RequestHeader() end");
+  }
   static int Gold() { return Player()->GetUserItemQuantity(Manager::ItemGold); }
 };
 
@@ -145,26 +154,43 @@ TEST_F(ActivityManagerTest, AJoinedRunOfTheServersOutlivesARestartBeforeItHasAns
 
 TEST_F(ActivityManagerTest, WhileTheNextStateIsDueTheServerIsAskedEverMoreSeldom) {
   Calendar("");
-  Override("ActivityUtil.GetRequestHeader", "function() asked = (asked or 0) + 1 return Protocol.RequestHeader() end");
-  auto asked = [] { return RunScript("local count = asked or 0 asked = 0 return count", "test").Get<int>(); };
+  CountQuestions();
   const auto states = {Remote(1, Protocol::AC_OPEN, 100), Remote(1, Protocol::AC_OPEN, 100, "Act_B")};
   Events()->OnRemoteActivityState(states);
   Pass(99);
   EXPECT_TRUE(A()->Enabled());
-  asked();
+  Asked();
   Pass(1);
   EXPECT_FALSE(A()->Enabled());
-  EXPECT_EQ(asked(), 1);
+  EXPECT_EQ(Asked(), 1);
   for (int pause : {10, 20, 40, 80, 160, 320, 600, 600}) {
     Events()->OnRemoteActivityState({Remote(1, Protocol::AC_OPEN, 0)});  // nothing new
     Pass(pause - 1);
-    EXPECT_EQ(asked(), 0) << pause;
+    EXPECT_EQ(Asked(), 0) << pause;
     Pass(1);
-    EXPECT_EQ(asked(), 1) << pause;
+    EXPECT_EQ(Asked(), 1) << pause;
   }
   Events()->OnRemoteActivityState({Remote(1, Protocol::AC_REWARD, 900)});  // and no more of the other
   Pass(700);
-  EXPECT_EQ(asked(), 0);
+  EXPECT_EQ(Asked(), 0);
+}
+
+TEST_F(ActivityManagerTest, AClockThatIsSetMovesNoEventOfTheServersAndItIsAskedAtOnce) {
+  Calendar("");
+  CountQuestions();
+  Events()->OnRemoteActivityState({Remote(5, Protocol::AC_OPEN, 3 * Hour)});
+  Events()->JoinActivity("Act_A");
+  Asked();
+  for (int minutes : {-5, 5, 600, -600}) {
+    Protocol::GetServerUTCTimeResponse time;
+    time.set_serverutctimestamp(Events()->TimeNow() + minutes * 60);
+    UnbiasedTime::Instance()->OnResponseGetNetTime(PostResponseType::Success, MessageBytes(time));
+    EXPECT_EQ(Asked(), 1);
+    Pass(1);
+    EXPECT_TRUE(A()->IsOpen());
+    EXPECT_EQ(Asked(), 0);
+  }
+  EXPECT_EQ(A()->SecondsToClose(), 3 * Hour - 4);
 }
 
 TEST_F(ActivityManagerTest, AnOldRecordAndDamagedDataCount) {

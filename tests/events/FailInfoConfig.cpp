@@ -38,6 +38,15 @@ TEST_F(FailInfoTest, AFailureIsToldOnceAndEndsInTime) {
   }
 }
 
+TEST_F(FailInfoTest, AClockThatWasAheadCostsNoMoreThanTheRulesTime) {
+  FailInfoConfig rule = Rule("Disposable", "3|1800|5");
+  rule.TestIsFailed(0);
+  rule.FailTimeStamp += 100'000;
+  EXPECT_FALSE(rule.TestRecovered().recovered);
+  Frames(1, 1800);
+  EXPECT_TRUE(rule.TestRecovered().recovered);
+}
+
 TEST_F(FailInfoTest, NothingRecoversByARuleThatIsUnknown) {
   FailInfoConfig rule = Rule("Someday", "3|0|5");
   EXPECT_TRUE(Logged("Someday"));

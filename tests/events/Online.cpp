@@ -1,6 +1,8 @@
+#include "LoginAccount.pb.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityNetStateComponent.h"
 #include "player/OnlinePlayer.h"
+#include "player/cloud/GameDataManager.h"
 
 namespace {
 
@@ -37,6 +39,24 @@ TEST_F(EventsOnline, AnEventWaitsForAServerThatFails) {
     EXPECT_TRUE(Events()->IsActivityOpen(Id)) << fault;
   }
   EXPECT_EQ(Events()->GetActivity(Id)->JoinTimes, 1);
+}
+
+/// Kaveh has finished the event, and the next run is not for him.
+TEST_F(EventsOnline, WhatTheServerHasToldAGuestIsNotForTheAccountThatHeTakesOver) {
+  Steer(Format(R"({{"events": {{"{0}": {{"start": {1}, "seconds": [0, {2}, 0, 0], "finished": {{"CompleteTimes": 1}},
+                                        "told": {{}}}}}},
+                    "players": {{"1003": {{"record": {{"UData": {{"ActivityData": {{"ActivityDataMap":
+                                        {{"{0}": {{"CompleteTimes": 1, "ActivitySN": 7}}}}}}}}}}}}}}}})",
+               Id, static_cast<int64_t>(std::time(nullptr)) - 10, Period));
+  Restart();
+  EXPECT_TRUE(Events()->GetActivity(Id)->CanJoinActivity());
+  Protocol::LoginResponse kaveh;
+  kaveh.set_udid("1003");
+  kaveh.mutable_udata()->set_level(5);
+  GameDataManager::Instance()->OverwriteGameData(kaveh);
+  EXPECT_FALSE(Events()->HasActivity(Id));
+  Settle();
+  EXPECT_FALSE(Events()->GetActivity(Id)->CanJoinActivity());
 }
 
 }  // namespace

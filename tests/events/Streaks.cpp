@@ -1,6 +1,7 @@
 #include "events/OpenEvents.h"
 #include "events/flowers/FlowerActivity.h"
 #include "events/lanterns/LanternActivity.h"
+#include "framework/clock/TimeUtility.h"
 #include "puzzle/play/run/GameMain.h"
 #include "puzzle/play/run/LevelResult.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
@@ -104,6 +105,22 @@ TEST_F(FlowersTest, AWinThatIsSettledAtTheNextStartCostsNoFlower) {
   GameMain::BookOpenWin();
   EnterHome();
   EXPECT_EQ(Grown(), std::pair(1, 1));
+}
+
+TEST_F(FlowersTest, AWinThatIsSettledUnderAWrongClockCostsNoFlowerWhenTheRightTimeIsBack) {
+  for (int days : {3, -3}) {
+    Boxes()->SetFlowerLevel(1);
+    Tell(ActUniEventType::LevelStartCost);
+    LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Keep();
+    TimeUtility::SaveTimeOffset(days * Day);
+    KillAndStart();
+    GameMain::BookOpenWin();
+    EnterHome();
+    TimeUtility::SaveTimeOffset(0);
+    Restart();
+    EnterHome();
+    EXPECT_EQ(Grown().first, 1) << days;
+  }
 }
 
 TEST_F(FlowersTest, AStepWithoutARowBringsNothingAndIsToldOnce) {

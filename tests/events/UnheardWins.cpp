@@ -53,6 +53,8 @@ class UnheardWinsTest : public EventsTest {
     Player()->SaveData();
     ++won;
   }
+  /// The next state of all is due, and the server keeps silent.
+  void RunOut() { Pass(14 * Day), Pass(1); }
   void DieInTheLastBonus() {
     Tell(ActUniEventType::LevelStartCost);
     Player()->SaveData();
@@ -83,11 +85,15 @@ class UnheardWinsTest : public EventsTest {
 
 TEST_F(UnheardWinsTest, CountOnceForEachEventWheneverTheServerTellsOfIt) {
   using Me = UnheardWinsTest;
-  const std::pair<const char*, void (Me::*)()> deeds[] = {
-      {"wins", &Me::Win},       {"dies winning", &Me::DieInTheLastBonus},
-      {"dies", &Me::Die},       {"is home", &Me::GoHome},
-      {"uploads", &Me::Upload}, {"server's save", &Me::TakeTheServersSave},
-      {"an answer", nullptr},   {"wins", &Me::Win}};
+  const std::pair<const char*, void (Me::*)()> deeds[] = {{"wins", &Me::Win},
+                                                          {"dies winning", &Me::DieInTheLastBonus},
+                                                          {"dies", &Me::Die},
+                                                          {"is home", &Me::GoHome},
+                                                          {"uploads", &Me::Upload},
+                                                          {"server's save", &Me::TakeTheServersSave},
+                                                          {"an answer", nullptr},
+                                                          {"wins", &Me::Win},
+                                                          {"waits for the next state", &Me::RunOut}};
   std::mt19937 random(7);
   std::string story;
   for (int step = 0; step < 300; ++step) {

@@ -284,6 +284,78 @@ function acts.WasThankedOnAnotherPhone()
   assert(not UIManager.Instance:Top() and Player().Gold == gold)
 end
 
+-- ---- What a player has besides his save: his week of letters, his mail, and what the server knows of his live events.
+
+local LongestNight, FirstLetter = "Act_Construct_LunarFestival_2020", 1
+local function Claimed(udid) return tonumber(Server(""):match(('"%s": %%b{}'):format(udid)):match('"claimedCount": (%d+)')) end
+local function HasWeek(udid, claimed)
+  local yesterday = TimeUtility.GetTimeStampDayStart() - TimeUtility.DAY_TO_SECOND
+  Server(('{ "players": { "%s": { "daily_reward": { "configName": "Usual", "claimedCount": %d, "lastClaimTime": %d } } } }'):format(udid, claimed, yesterday))
+end
+
+-- The guest is at his third letter, and has read his mail. Shirin is at her fifth, has not read hers, and has finished the
+-- longest night, which goes on. He signs in as her, and lays the phone down when he is asked.
+local function IsAskedWhichPlayerHeIs()
+  run.WithLetters = true
+  run.Home()
+  local player = Player()
+  player.Info.Level, player.Info.TotalLoginDays = 12, 2
+  player:AddGold(1)
+  player:SaveData()
+  MailManager.Instance:ReadMail(FirstLetter, false)
+  NextCheck()
+  Server(([[{ "events": { "%s": { "start": %d } }, "logins": { "fb_shirin": "1002" },
+    "players": { "1002": { "record": { "UData": { "ActivityData": { "ActivityDataMap": { "%s": { "CompleteTimes": 1 } } } } } } } }]]):format(
+    LongestNight, TimeUtility.GetTimeStamp() - 3600, LongestNight))
+  HasWeek("1002", 4)
+  HasWeek(player.Info.UDID, 2)
+  ActivityManager.Instance:LoadRemoteActivity()
+  Answered()
+  Files.WriteText(Paths.Persistent() .. "/Devices/social.json", '{"id": "shirin", "name": "Shirin", "email": "", "token": "token of shirin", "picture": "", "friends": []}')
+  SignIn()
+  run.Panel("ChooseProcess")
+  PauseFor(61)
+  Answered()
+  run.Panel("ChooseProcess")
+end
+local function ExpectBelongings(udid, claimed, hasLetter, isNightOpen)
+  assert(Player().Info.UDID == udid)
+  NextCheck()
+  if not UIManager.Instance:Find("PanelDailyReward") then DailyRewardManager.Instance:CheckAndShowDailyReward() end
+  assert(run.Panel("PanelDailyReward").data.Index == claimed, "the letter of another week is offered")
+  run.Press("Claim")
+  run.Gone("PanelDailyReward")
+  assert(Claimed(udid) == claimed + 1)
+  assert((MailManager.Instance:GetMailById(FirstLetter) ~= nil) == hasLetter, "the mail is another player's")
+  assert((ActivityManager.Instance:GetActivityNetState(LongestNight).Data.State == 2) == isNightOpen, "the event is another player's")
+end
+
+function acts.TakesHerGameWhole()
+  IsAskedWhichPlayerHeIs()
+  run.Press("Server")
+  run.Scene("LoginScene")
+  run.Home()
+  ExpectBelongings("1002", 4, true, false)
+end
+function acts.KeepsHisGameWhole()
+  IsAskedWhichPlayerHeIs()
+  run.Press("Local")
+  ExpectBelongings(Player().Info.UDID, 2, false, true)
+end
+function acts.IsKilledWhileHeIsAsked()
+  IsAskedWhichPlayerHeIs()
+  print("kill now")
+  while true do end
+end
+function acts.HasKeptHisGameWhole()
+  run.WithLetters = true
+  run.Calm()
+  run.Panel("ChooseProcess")
+  run.Press("Local")
+  run.Home()
+  ExpectBelongings(Player().Info.UDID, 2, false, true)
+end
+
 function acts.PlaysOn()
   run.Home()
   Player():AddGold(7)

@@ -1,5 +1,5 @@
 -- Wins, each ended in another way, among live events: watched, skipped, left for hours, restarted, killed in the last bonus,
--- with a silent server or a wrong clock behind it. Whoever should hear of a win has heard of it once. tests/runs/wins plays it
+-- with a silent server or a wrong clock behind it, or one that is set right during the level. Whoever should hear of a win has heard of it once. tests/runs/wins plays it
 -- and does the killing; it goes on from a save that it finds.
 local run = require("tests.runs.lib.run")
 local books = require("tests.runs.lib.books")
@@ -130,6 +130,17 @@ local function Enter()
   return level.Settle()
 end
 
+-- The phone's clock is wrong by five minutes, until the server's time comes.
+local function SpoilClock()
+  local time = TimeUtility.GetTimeStamp() - TimeUtility.CHEAT_TIME_OFFSET + (math.random(2) * 2 - 3) * 300
+  UnbiasedTime.Instance:OnResponseGetNetTime(PostResponseType.Success, Protocol.GetServerUTCTimeResponse({ ServerUTCTimeStamp = time }))
+  run.Seconds(2)
+end
+local function MendClock()
+  UnbiasedTime.Instance:GetServerUTCTime()
+  run.Seconds(2)
+end
+
 tutorial.Know(60)
 run.HavePacks()
 -- A start under a wrong clock ends while it loads, or when he has met the events of that day.
@@ -157,7 +168,11 @@ while books.Count("wins ") < count do
     event.Wait(700)
     Check()
   end
-  if Enter() then
+  local isClockWrong = math.random(4) == 1
+  if isClockWrong then SpoilClock() end
+  local isPlaying = Enter()
+  if isClockWrong then MendClock() end
+  if isPlaying then
     local way = Names[math.random(#Names)]
     local game = PuzzleGameMain.Instance
     game:SetMoveStep(Moves)

@@ -1,11 +1,15 @@
 #include "shop/DailyRewardManager.h"
 
 #include "LoginAccount.pb.h"
+#include "engine/files/Files.h"
 #include "engine/files/network/Http.h"
+#include "engine/files/text/Json.h"
 #include "framework/clock/TimeUtility.h"
 #include "framework/clock/UnbiasedTime.h"
 #include "player/OnlinePlayer.h"
 #include "player/cloud/GameDataManager.h"
+#include "shop/MailManager.h"
+#include "social/SocialAccountManager.h"
 
 namespace {
 
@@ -245,6 +249,48 @@ TEST_F(DailyGift, ALoginDuringAClaimDoesNotMakeItDueAgain) {
   Settle();
   EXPECT_EQ(Claim(), "");
   EXPECT_EQ(Held(Gold), 100);
+}
+
+/// Kaveh has claimed four gifts, and not read his letter. Who signs in as him has read his own, and claims one a day.
+TEST_F(DailyGift, TheWeekAndTheLettersAreThoseOfTheSaveThatHeGoesOnWith) {
+  const auto saves = GameDataManager::Instance;
+  const auto isAsked = [] { return static_cast<bool>(Told("ChooseProcess")); };
+  const auto claimed = [this](const std::string& udid) {
+    return Json::Parse(Steer("{}"))["players"][udid]["daily_reward"]["claimedCount"].AsInt();
+  };
+  ASSERT_EQ(Claim(), "success");
+  int own = 1;
+  for (const char* story : {"lays the phone down", "is killed", "takes his"}) {
+    SCOPED_TRACE(story);
+    MailManager::Instance()->ReadMail(1, false);
+    saves()->SendUserData();
+    Settle();
+    PassDay();
+    Steer(Format(R"({{"logins": {{"fb_kaveh": "1003"}}, "players": {{"1003": {{"daily_reward":
+                     {{"configName": "Usual", "claimedCount": 4, "lastClaimTime": {0}}}}}}}}})",
+                 TimeUtility::GetTimeStampDayStart() - Day));
+    Files::WriteText(Data() + "/Devices/social.json",
+                     R"({"id": "kaveh", "name": "", "email": "", "token": "token of kaveh", "friends": []})");
+    SocialAccountManager::Instance()->FacebookAccount()->Login({});
+    ASSERT_TRUE(WaitFor(isAsked));
+    if (story == std::string("takes his")) break;
+    if (story == std::string("is killed")) KillAndStart();
+    Login();
+    ASSERT_TRUE(isAsked());
+    saves()->ChooseLocalData();
+    Settle();
+    EXPECT_FALSE(MailManager::Instance()->GetMailById(1)) << "its gift would come twice";
+    EXPECT_EQ(Claim(), "success");
+    EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), own++);
+    EXPECT_EQ(std::pair(claimed(Info().UDID()), claimed("1003")), std::pair(own, 4));
+    SocialAccountManager::Instance()->FacebookAccount()->Logout({});
+    Settle();
+  }
+  saves()->ChooseWebData();
+  EXPECT_TRUE(MailManager::Instance()->GetMailById(1));
+  EXPECT_EQ(Claim(), "success");
+  EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), 4);
+  EXPECT_EQ(claimed("1003"), 5);
 }
 
 TEST_F(DailyGift, IsPaidIntoTheSaveThatThePlayerChooses) {

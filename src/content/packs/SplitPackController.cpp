@@ -38,6 +38,8 @@ void SplitPackController::StartDownloadInGame(bool isForce, Callback<void(bool)>
 }
 
 void SplitPackController::Start(State first, Callback<void(bool)> onFinish) {
+  ++_run;
+  _hasFailed = false;
   _onDownloadFinished = onFinish;
   if (SplitPackManager::IsEnable) return SetState(first);
   onFinish(true);
@@ -90,17 +92,25 @@ void SplitPackController::OnDownloadConfFinish(bool success) {
   SetState(success && SplitPackManager::IsEnable ? State::DownloadPacks : State::Finish);
 }
 
+/// Another run may take this one's place before its download has ended.
+template <class... A>
+Callback<void(A...)> SplitPackController::OfThisRun(void (SplitPackController::*operation)(A...)) {
+  return [self = Ref(this), run = _run, operation](A... arguments) {
+    if (self && run == self->_run) (self.Get()->*operation)(arguments...);
+  };
+}
+
 void SplitPackController::DownloadPacks() {
   ListDownloads();
   if (_downloadList.empty()) return SetState(State::Finish);
-  SplitPackManager::Instance()->DownloadBundles(_downloadList, {this, &SplitPackController::OnDownloadPacksFinish},
-                                                {this, &SplitPackController::OnDownloadProgress}, _isGameLoading);
+  SplitPackManager::Instance()->DownloadBundles(_downloadList, OfThisRun(&SplitPackController::OnDownloadPacksFinish),
+                                                OfThisRun(&SplitPackController::OnDownloadProgress), _isGameLoading);
 }
 
-/// A loading without network leaves to the background what the player does not need yet. When he does, the game asks.
+/// A loading that gets nothing leaves to the background what the player does not need yet. When he does, the game asks.
 void SplitPackController::ListDownloads() {
   Ref<SplitPackManager> manager = SplitPackManager::Instance();
-  const bool mayWait = _isGameLoading && !NetworkUtility::IsConnectInternet();
+  const bool mayWait = _isGameLoading && (_hasFailed || !NetworkUtility::IsConnectInternet());
   std::vector<PackInfo> packs = manager->FindConflictPacks();
   std::ranges::move(manager->FindNewPacks(), std::back_inserter(packs));
   _downloadList.clear();
@@ -129,7 +139,10 @@ void SplitPackController::BroadCastLoadingProgress(int progress, int64_t finishe
   LuaManager::FireLuaEvent(ProgressEvent, data);
 }
 
-void SplitPackController::OnDownloadPacksFinish(bool success) { SetState(success ? State::Finish : State::Failed); }
+void SplitPackController::OnDownloadPacksFinish(bool success) {
+  if (!success && _isGameLoading && !std::exchange(_hasFailed, true)) return DownloadPacks();
+  SetState(success ? State::Finish : State::Failed);
+}
 
 // ---- Its end.
 

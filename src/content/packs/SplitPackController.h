@@ -5,7 +5,8 @@ class SplitPackController : public Tracked {
  public:
   enum class State { None, DownloadPackConf, DownloadPacks, Finish, Failed, DownloadAsk };
 
-  /// Asks nobody and never gives up. Whoever starts it watches IsFinished: the action comes only when packs are off.
+  /// Asks nobody, and never gives up what the home needs. Whoever starts it watches IsFinished: the action comes only
+  /// when packs are off.
   void StartDownloadInLoading(Callback<void(bool)> onFinish = {});
   /// Asks the player first. The action learns whether the packs are there.
   void StartDownloadInGame(bool isForce, Callback<void(bool)> onFinish);
@@ -25,6 +26,8 @@ class SplitPackController : public Tracked {
 
  private:
   void Start(State first, Callback<void(bool)> onFinish);
+  template <class... A>
+  Callback<void(A...)> OfThisRun(void (SplitPackController::*operation)(A...));
   void Ask();
   void ListDownloads();
   void DownloadPacks();
@@ -37,6 +40,8 @@ class SplitPackController : public Tracked {
   State _state = State::None;
   bool _isGameLoading = false;
   bool _isForceDownload = false;
+  bool _hasFailed = false;
+  int _run = 0;                            // counts the starts
   std::vector<std::string> _downloadList;  // of bundles, each once
   Callback<void(bool)> _onDownloadFinished;
   Running _sounds;

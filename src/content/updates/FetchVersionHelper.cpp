@@ -70,7 +70,9 @@ void FetchVersionHelper::SaveGameVersion(Protocol::UpdateSuggestion suggestion, 
 }
 
 void FetchVersionHelper::UpdateFetchVersionColdTimeStamp(int64_t coolDown) {
-  SetFetchVersionColdTimeStamp(TimeUtility::GetTimeStamp() + static_cast<int>(coolDown));
+  const int now = TimeUtility::GetTimeStamp();
+  const int64_t untilTheEndOfTime = std::numeric_limits<int>::max() - now;
+  SetFetchVersionColdTimeStamp(now + static_cast<int>(std::clamp<int64_t>(coolDown, 0, untilTheEndOfTime)));
 }
 
 void FetchVersionHelper::FetchGameVersionOver(Protocol::UpdateSuggestion suggestion, Action fetchOverAction) {

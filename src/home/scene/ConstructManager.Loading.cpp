@@ -118,13 +118,14 @@ Routine ConstructManager::CrLoadGameData(Callback<void()> onLoadingComplete, boo
 }
 
 /// What the program's first load does by its own steps. A restart follows a long absence, in which another device may
-/// have played; and another save may need packs that were not fetched yet.
+/// have played and live events have gone on; and another save may need packs that were not fetched yet.
 Routine ConstructManager::StepLoadAgain() {
   Ref<GameDataManager> saves = GameDataManager::Instance();
   const bool needsLogin = Scenes::Active() == "LoginScene" && !saves->WasOverwritten();
   if (needsLogin) {
     saves->ExpectLogin();
     DailyRewardManager::Instance()->InitDailyRewardConfig();  // the letters ask how long he was away
+    ActivityManager::Instance()->RefreshRemoteActivityByTime();
   }
   GameMain::BookOpenWin();
   if (needsLogin) {

@@ -180,22 +180,21 @@ void GameDataManager::InitFetchedUserData(Answer loginResponse) {
   if (isAccepted) {
     _isLoginAnswered = true;
     FacebookManager::Instance()->RewardId = answer.fbid();
-    Player()->UpdateABTestInfos(ListOf(answer.abtestinfos()));
   }
 
   bool finishesNow = true;
-  if (answer.returncode() == Protocol::SUCCESS_NO_DATA) {
-    TakeFirstUDID(answer);
-    Preferences::SetDamaged(false);   // there is no other save to choose
-    Player()->hasDataChanged = true;  // nor anything of this one
-  } else if (answer.returncode() == Protocol::SUCCESS_WITH_DATA) {
+  if (answer.returncode() == Protocol::SUCCESS_WITH_DATA) {
     finishesNow = FetchDataSyncStrategy(loginResponse, {});
   } else if (answer.returncode() == Protocol::FORCE_SERVER_DATA) {
     OverwriteGameData(answer);
+  } else {
+    if (answer.returncode() == Protocol::SUCCESS_NO_DATA) {
+      TakeFirstUDID(answer);
+      Preferences::SetDamaged(false);   // there is no other save to choose
+      Player()->hasDataChanged = true;  // nor anything of this one
+    }
+    if (isAccepted) TakeBelongings(answer);
   }
-
-  if (isAccepted) DailyRewardManager::Instance()->SetDailyRewardData(answer.dailyrewardinfo());
-  MailManager::Instance()->UpdateMailDataList(ListOf(answer.mails()));
   if (finishesNow) OnFinishFetchDataCallback(loginResponse);
   Reports()->DMUserDataFetchSuccess(answer.returncode());
 }
@@ -227,7 +226,9 @@ bool GameDataManager::Settle(const LoginResponse& copy) {
   if (!isSame && mark.IsFromHere()) Reports()->DMUserDataFetchSyncStrategyChoose();
   if (isSound && mark.IsFollowed()) {
     Log::Info("FetchDataSyncStrategy: this save goes on from the server's");
-    if (!isSame) Player()->hasDataChanged = true;  // the game ended before all had gone up
+    const bool hasGoneUp = isSame && copy.udid() == Player()->Info.UDID();
+    if (!hasGoneUp) Player()->hasDataChanged = true;  // the game ended before
+    TakeBelongings(copy);
     return true;
   }
   if (!mark.IsFromHere()) return false;
@@ -238,15 +239,21 @@ bool GameDataManager::Settle(const LoginResponse& copy) {
   }
   if (!isSound || !isSame) return false;
   Log::Info("FetchDataSyncStrategy: data is same as server, do nothing");
-  GoOnFrom(copy);
+  Player()->TakeIdentifiers(copy);
+  mark.Follow();
+  TakeBelongings(copy);
   return true;
 }
 
-/// Not before it is settled: with the account's names, a save that nobody chose could be uploaded after a restart.
+/// Not before it is settled: with the account's names, a save that nobody chose could be uploaded after a restart. A
+/// player whom the server knows keeps his own name, and the upload brings his social account to it.
 void GameDataManager::GoOnFrom(const LoginResponse& copy) {
   const UploadMark mark(copy);
-  if (mark.IsFromHere() || !IsLoginSuccess()) Player()->TakeIdentifiers(copy);
+  const bool isGuestHere = mark.IsFromHere() && !SocialAccountManager::Instance()->IsBindAccount();
+  if (isGuestHere || !IsLoginSuccess()) Player()->TakeIdentifiers(copy);
   mark.Follow();
+  TakeBelongings(copy);
+  _toldOf.clear();  // the server judges by the save that it has
 }
 
 bool GameDataManager::IsNewUser() const {
@@ -270,10 +277,23 @@ void GameDataManager::OverwriteGameData(const LoginResponse& response) {
   if (response.has_qdata()) QuestManager::Instance()->ReloadQuestData(response.qdata());
   Repairs().LoadFromServerData(ListOf(response.rdata()));
   ActivityManager::Instance()->InitActivityData();
+  TakeBelongings(response);
   Preferences::SetDamaged(false);
   TamberPlayerPref::Flush();
   Reports()->DMQuestNRepairDataOverwrite(QuestsText(), Repairs().ToStringRepairDataList());
   Application::Post([] { Instance()->LoadHomeAnew(); });  // once everybody has heard of it
+}
+
+void GameDataManager::TakeBelongings(const LoginResponse& answer) {
+  const std::string& player = Player()->Info.UDID();
+  if (!answer.udid().empty() && answer.udid() != player) return;
+  Player()->UpdateABTestInfos(ListOf(answer.abtestinfos()));
+  // Only a login surely tells of his week.
+  if (answer.has_dailyrewardinfo() || _toldOf != player)
+    DailyRewardManager::Instance()->SetDailyRewardData(answer.dailyrewardinfo());
+  MailManager::Instance()->UpdateMailDataList(ListOf(answer.mails()));
+  ActivityManager::Instance()->AskAsThisPlayer();
+  _toldOf = player;
 }
 
 /// A newer version of the game has gone on with the story. This one would begin it anew and upload that, so the player
@@ -434,11 +454,17 @@ void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Byt
   }
   if (answer->returncode() == Protocol::FORCE_SERVER_DATA) {
     OverwriteGameData(*answer);
-    MailManager::Instance()->UpdateMailDataList(ListOf(answer->mails()));
   } else {
     ForgetDelivered(sent);
+    if (_toldOf != Player()->Info.UDID()) AskForBelongings();
   }
   ReportUpload(Answered);
+}
+
+/// The player has chosen this save over the server's, which had to get it first.
+void GameDataManager::AskForBelongings() {
+  FetchUserData({});
+  ActivityManager::Instance()->LoadRemoteActivity();
 }
 
 void GameDataManager::ForgetDelivered(const Upload& sent) {

@@ -32,8 +32,11 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   void FetchUserData(Finish onFinish);
   /// Keeps the local save, takes the server's, or asks the player. False when the action has to wait for him.
   bool FetchDataSyncStrategy(Answer loginResponse, Finish fetchOverAction);
-  /// An answer without a record changes nothing.
+  /// With all that belongs to the save. An answer without a record changes nothing.
   void OverwriteGameData(const Protocol::LoginResponse& response);
+  /// The player's week, letters and groups come with the save that counts, and never before that is settled. An answer
+  /// that tells of another player changes nothing.
+  void TakeBelongings(const Protocol::LoginResponse& answer);
   /// Another device may have played since the last login: nothing goes up before the next one is answered.
   void ExpectLogin() { _isLoginAnswered = false; }
   /// The same after a pause, when no loading follows that would log in.
@@ -85,6 +88,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   void OnRepSaveUserData(PostResponseType responseType, const Bytes& data, const Upload& sent);
   void ForgetLetters();
   void ForgetDelivered(const Upload& sent);
+  void AskForBelongings();
   void OnCheckSendData();
 
   std::vector<Finish> _onFinishFetchData;  // not empty while a fetch is under way, or somebody waits for a choice
@@ -96,5 +100,6 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   bool _isSending = false;
   bool _sendsAgain = false;
   std::vector<int> _deliveredMails;
+  std::string _toldOf;  // the player whose belongings are known
   float _checkSendDataTimer = 180;
 };

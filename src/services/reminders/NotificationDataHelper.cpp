@@ -45,7 +45,7 @@ int UntilNext(const std::string& dayAndTime, int now) {
 int UntilDate(const std::string& text, int now) {
   const auto date = Date::Read(text, "yyyy/MM/dd/HH/mm/ss");
   if (!date) return None;
-  return TimeUtility::GetTimeStampFromDateTime(*date) + TimeUtility::GetTimeZone() * Helper::HOUR_TO_SECOND - now;
+  return TimeUtility::GetTimeStampFromDateTimeUTC(*date) - now;
 }
 
 /// Seconds after local midnight.

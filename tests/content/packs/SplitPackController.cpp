@@ -36,6 +36,11 @@ class SplitPackTest : public OnlineTest {
     Restart();
   }
   static SplitPackManager& Packs() { return *SplitPackManager::Instance(); }
+  /// From now on the home cannot stand without the pack.
+  void ReachTheSecondChapter() {
+    Info().Chapter = "Two";
+    Player()->SaveData();
+  }
   void StartLoading() {
     Packs().Touch();
     controller->StartDownloadInLoading();
@@ -81,6 +86,7 @@ TEST_F(SplitPackTest, NeedsTheChaptersReachedTheNextOneAndLaterTheEvents) {
 }
 
 TEST_F(SplitPackTest, TheLoadingFetchesWhatIsMissingAndWhatHasChanged) {
+  ReachTheSecondChapter();
   Faults("status=500");
   StartLoading();
   Answer("PanelTips", "onClose");
@@ -90,6 +96,7 @@ TEST_F(SplitPackTest, TheLoadingFetchesWhatIsMissingAndWhatHasChanged) {
   EXPECT_EQ(TextOf("Tree") + TextOf("Key") + TextOf("Map"), "firstfirstnone");
   EXPECT_EQ(Told("OnSplitPackProgressChanged").Get<int64_t>("FinishedNum"),
             Packs().GetPackInfoInRemoteDict("Yard")->Size);
+  Info().Chapter = "CH_Guestroom";
 
   Write("Packs/Yard/tree/Tree.txt", "in bloom");
   Write("Packs/Yard/bench/Bench.txt", "new");  // both changed and missing
@@ -134,8 +141,7 @@ TEST_F(SplitPackTest, WithoutNetworkOnlyThePacksOfTheStorySoFarKeepThePlayerOut)
   SetReachability(Reach::None);
   for (bool isReached : {false, true}) {
     Info().SetLevel(20);  // the live event's pack is missing too
-    if (isReached) Info().Chapter = "Two";
-    Player()->SaveData();
+    if (isReached) ReachTheSecondChapter();
     Restart();
     StartLoading();
     EXPECT_EQ(controller->IsFinished(), !isReached);
@@ -143,7 +149,42 @@ TEST_F(SplitPackTest, WithoutNetworkOnlyThePacksOfTheStorySoFarKeepThePlayerOut)
   Answer("PanelTips", "onClose");
 }
 
+TEST_F(SplitPackTest, WhatHeDoesNotNeedYetIsTriedOnceAndComesInTheBackground) {
+  for (const char* fault : {"status=404", "page", "cut=20"}) {
+    SCOPED_TRACE(fault);
+    Faults(fault);
+    StartLoading();
+    Finish();
+    EXPECT_FALSE(Told("PanelTips"));
+    EXPECT_FALSE(Packs().CheckPackIntegrity("Yard"));
+    Restart();
+  }
+  StartLoading();
+  Finish();
+  Faults("");
+  SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
+  ASSERT_TRUE(
+      StepUntil([&] { return Files::Exists(Data() + "/SilentDownloader/SilentPack_pool"); }, [&] { Frames(1, 0.25); }));
+}
+
+TEST_F(SplitPackTest, ADownloadHearsOnlyOfItsOwnEnd) {
+  Faults("cut=20");
+  controller->StartDownloadInGame(false, {});
+  Answer("PanelSplitPack", "onBeginDownload");
+  ScriptTable question;
+  ASSERT_TRUE(WaitFor([&] { return static_cast<bool>(question = Told("PanelTips")); }));
+  Faults("");
+  ReachTheSecondChapter();
+  StartLoading();
+  question.Get<Callback<void()>>("onCancel")();
+  Finish();
+  Frames(3, 1);
+  EXPECT_FALSE(Told("PanelTips")) << "all has come";
+  EXPECT_EQ(TextOf("Pool"), "first");
+}
+
 TEST_F(SplitPackTest, AFileThatCannotTakeItsPlaceIsNotRecorded) {
+  ReachTheSecondChapter();
   Files::MakeFolder(Data() + "/Packs/tree");
   StartLoading();
   ASSERT_TRUE(WaitFor([&] { return Logged("/Packs/tree"); }));

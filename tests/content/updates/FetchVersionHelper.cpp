@@ -31,7 +31,10 @@ TEST_F(FetchVersionHelperTest, ASuggestionRestsForItsCoolDown) {
   SetReachability(Reach::None);
   EXPECT_EQ(Check(), "Na");
   SetReachability(Reach::Local);
+  Steer(R"({"versions": {"cool_down": 1000000000}})");
   EXPECT_EQ(Check(), "Suggest");
+  Frames(1, 1e6);
+  EXPECT_EQ(Check(), "Na");
 }
 
 TEST_F(FetchVersionHelperTest, TheLastAdviceHoldsOnEveryRoadWithoutANewOne) {

@@ -1,9 +1,11 @@
 #include "services/reminders/NotificationManager.h"
 
+#include "config/sheets/player/NotificationSheet.h"
 #include "engine/devices/Notifications.h"
 #include "framework/clock/TimeUtility.h"
 #include "player/Player.h"
 #include "services/reminders/NotificationConditionBase.h"
+#include "services/reminders/NotificationDataHelper.h"
 
 namespace {
 
@@ -46,6 +48,14 @@ TEST_F(Reminders, OfTwoThatFallTogetherTheHigherIsHeard) {
                     "3,Far,1,Delay,3,,,,t,Default,far\n4,Odd,9,Sometimes,,,,,t,Default,odd"),
             "high+7320! far+10800! ");
   EXPECT_TRUE(Logged("a reminder"));
+}
+
+TEST_F(Reminders, AGivenTimeIsInUtcWhereverHePlays) {
+  time->zoneSeconds = 3 * 3600 + 1800;
+  NotificationData row;
+  row.TimeMode = "GivenTime";
+  row.NotifyTime = "2027/12/21/16/30/00";
+  EXPECT_EQ(TimeUtility::GetTimeStamp() + NotificationDataHelper::GetNotifyTime(row), 1'829'406'600);
 }
 
 TEST_F(Reminders, ConditionsAreReadLikeCalls) {

@@ -89,7 +89,7 @@ def fetch(asked, told):
 def _take_over(asked):
     """Whoever has seen that his account holds another save, and kept his own, brings that one to the account."""
     if not asked.LoginId.startswith("fb_"):
-        world.state["logins"].setdefault(asked.LoginId, asked.UDID)
+        world.state["logins"][asked.LoginId] = asked.UDID
         return True
     owner = _owner(asked.LoginId, asked.UDID)
     if owner == asked.UDID:
