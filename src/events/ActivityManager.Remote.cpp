@@ -72,10 +72,14 @@ void ActivityManager::AskAsThisPlayer() {
   if (!_askedAs.empty() && _askedAs != PlayersName()) LoadRemoteActivity();
 }
 
-/// No time has passed for the server's events, but what it has told may be wrong by as much.
+/// Its events stay as the server last told them, until it has told them anew.
 void ActivityManager::OnClockSet(const UnbiasedTimeAdjustEvent& e) {
   constexpr int Noticeable = 2;
-  if (!_askedAs.empty() && std::abs(e.currentGameTime - e.oldGameTime) > Noticeable) LoadRemoteActivity();
+  const int64_t step = e.currentGameTime - e.oldGameTime;
+  if (_askedAs.empty() || std::abs(step) <= Noticeable) return;
+  if (step < 0)
+    for (auto [id, state] : _activityNetStateDict) state->CountDown();  // it goes on from here
+  LoadRemoteActivity();
 }
 
 void ActivityManager::RefreshRemoteActivityByTime() {

@@ -3,22 +3,15 @@
 #include "Activity.pb.h"
 #include "events/ActivityManager.h"
 #include "framework/clock/TimeUtility.h"
-#include "framework/clock/UnbiasedTime.h"
-
-namespace {
-
-int64_t TimePassed() { return UnbiasedTime::Instance()->GetSystemClockUpTime() + TimeUtility::CHEAT_TIME_OFFSET; }
-
-}  // namespace
 
 ActivityNetStateComponent::ActivityNetStateComponent(const Protocol::ActivityBaseInfo& data)
-    : Data(std::make_shared<Protocol::ActivityBaseInfo>(data)), _lastUpdateTime(TimePassed()) {}
+    : Data(std::make_shared<Protocol::ActivityBaseInfo>(data)), _lastUpdateTime(TimeUtility::GetTimeStamp()) {}
 
 ActivityNetStateComponent::~ActivityNetStateComponent() = default;
 
 void ActivityNetStateComponent::UpdateFromNetState(const Protocol::ActivityBaseInfo& data) {
   *Data = data;
-  _lastUpdateTime = TimePassed();
+  _lastUpdateTime = TimeUtility::GetTimeStamp();
   _isWaiting = false;
 }
 
@@ -33,8 +26,8 @@ bool ActivityNetStateComponent::UpdateNetState(ActivityBase* activity) {
 }
 
 void ActivityNetStateComponent::CountDown() {
-  const int64_t now = TimePassed();
-  const int64_t seconds = std::max<int64_t>(now - std::exchange(_lastUpdateTime, now), 0);
+  const int now = TimeUtility::GetTimeStamp();
+  const int seconds = std::max(now - std::exchange(_lastUpdateTime, now), 0);
   Data->set_closecountdown(Data->closecountdown() - seconds);
   Data->set_nextstatecountdown(Data->nextstatecountdown() - seconds);
 }
@@ -52,5 +45,5 @@ void ActivityNetStateComponent::StopWaiting() {
 /// A closed event is not ticked, but its next run has to be heard of too.
 bool ActivityNetStateComponent::IsWaiting() const {
   const int64_t next = Data->nextstatecountdown();
-  return _isWaiting || (next > 0 && TimePassed() - _lastUpdateTime >= next);
+  return _isWaiting || (next > 0 && TimeUtility::GetTimeStamp() - _lastUpdateTime >= next);
 }

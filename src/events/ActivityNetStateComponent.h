@@ -11,9 +11,10 @@ class ActivityNetStateComponent : public Tracked {
   explicit ActivityNetStateComponent(const Protocol::ActivityBaseInfo& data);
   ~ActivityNetStateComponent() override;
   void UpdateFromNetState(const Protocol::ActivityBaseInfo& data);
-  /// The countdowns follow the time that passes, however the clock is set. When the next state is due, the event is
-  /// switched off until the server has answered: that gives true.
+  /// The countdowns follow the clock, but not when it goes back. When the next state is due, the event is switched off
+  /// until the server has answered: that gives true.
   bool UpdateNetState(ActivityBase* activity);
+  void CountDown();
   int GetCloseCountDown();
   /// Its next state is due, and the server has not told of it yet.
   PROPERTY bool IsWaiting() const;
@@ -22,8 +23,6 @@ class ActivityNetStateComponent : public Tracked {
   Shared<Protocol::ActivityBaseInfo> Data;
 
  private:
-  void CountDown();
-
-  int64_t _lastUpdateTime = 0;
+  int _lastUpdateTime = 0;
   bool _isWaiting = false;
 };

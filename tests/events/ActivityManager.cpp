@@ -175,13 +175,14 @@ TEST_F(ActivityManagerTest, WhileTheNextStateIsDueTheServerIsAskedEverMoreSeldom
   EXPECT_EQ(Asked(), 0);
 }
 
-TEST_F(ActivityManagerTest, AClockThatIsSetMovesNoEventOfTheServersAndItIsAskedAtOnce) {
+TEST_F(ActivityManagerTest, AClockThatIsSetEndsNoEventOfTheServersAndItIsAskedAtOnce) {
   Calendar("");
   CountQuestions();
+  Pass(Day);
   Events()->OnRemoteActivityState({Remote(5, Protocol::AC_OPEN, 3 * Hour)});
   Events()->JoinActivity("Act_A");
   Asked();
-  for (int minutes : {-5, 5, 600, -600}) {
+  for (int minutes : {-5, 5, -600}) {
     Protocol::GetServerUTCTimeResponse time;
     time.set_serverutctimestamp(Events()->TimeNow() + minutes * 60);
     UnbiasedTime::Instance()->OnResponseGetNetTime(PostResponseType::Success, MessageBytes(time));
@@ -190,7 +191,7 @@ TEST_F(ActivityManagerTest, AClockThatIsSetMovesNoEventOfTheServersAndItIsAskedA
     EXPECT_TRUE(A()->IsOpen());
     EXPECT_EQ(Asked(), 0);
   }
-  EXPECT_EQ(A()->SecondsToClose(), 3 * Hour - 4);
+  EXPECT_EQ(A()->SecondsToClose(), 3 * Hour - 300 - 3);
 }
 
 TEST_F(ActivityManagerTest, AnOldRecordAndDamagedDataCount) {

@@ -267,7 +267,8 @@ TEST_F(DailyGift, TheWeekAndTheLettersAreThoseOfTheSaveThatHeGoesOnWith) {
     Settle();
     PassDay();
     Steer(Format(R"({{"logins": {{"fb_kaveh": "1003"}}, "players": {{"1003": {{"daily_reward":
-                     {{"configName": "Usual", "claimedCount": 4, "lastClaimTime": {0}}}}}}}}})",
+                     {{"configName": "Usual", "claimedCount": 4, "lastClaimTime": {0}}},
+                     "record": {{"UData": {{"TotalLoginDays": 30}}}}}}}}}})",
                  TimeUtility::GetTimeStampDayStart() - Day));
     Files::WriteText(Data() + "/Devices/social.json",
                      R"({"id": "kaveh", "name": "", "email": "", "token": "token of kaveh", "friends": []})");

@@ -38,6 +38,6 @@ bool ActivityCurrencyRecycler::RecycleCoinOnNetwork(int tokenId, int dataTokenCo
   ActivityToken& token = *request.add_activitytokens();
   token.set_id(tokenId), token.set_value(dataTokenCoin);
   auto onAnswer = [callback](PostResponseType type, const Bytes& data) { OnAnswer(type, data, callback); };
-  NetworkManager::Instance()->PostMessage(request, IpConfig::OpRecycleCoin, onAnswer);
+  NetworkManager::Instance()->PostMessage(request, IpConfig::OpRecycleCoin, ForThisSave(onAnswer));
   return true;
 }

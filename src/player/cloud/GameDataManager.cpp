@@ -463,7 +463,8 @@ void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Byt
 
 /// The player has chosen this save over the server's, which had to get it first.
 void GameDataManager::AskForBelongings() {
-  FetchUserData({});
+  ExpectLogin();
+  CatchUp();
   ActivityManager::Instance()->LoadRemoteActivity();
 }
 

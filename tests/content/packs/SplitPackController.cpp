@@ -6,6 +6,7 @@
 #include "content/SplitPackManager.h"
 #include "content/packs/DownloadJob.h"
 #include "content/packs/SilentDownloader.h"
+#include "engine/Patience.h"
 
 namespace {
 
@@ -97,6 +98,7 @@ TEST_F(SplitPackTest, TheLoadingFetchesWhatIsMissingAndWhatHasChanged) {
   EXPECT_EQ(Told("OnSplitPackProgressChanged").Get<int64_t>("FinishedNum"),
             Packs().GetPackInfoInRemoteDict("Yard")->Size);
   Info().Chapter = "CH_Guestroom";
+  Player()->SaveData();
 
   Write("Packs/Yard/tree/Tree.txt", "in bloom");
   Write("Packs/Yard/bench/Bench.txt", "new");  // both changed and missing
@@ -187,7 +189,7 @@ TEST_F(SplitPackTest, AFileThatCannotTakeItsPlaceIsNotRecorded) {
   ReachTheSecondChapter();
   Files::MakeFolder(Data() + "/Packs/tree");
   StartLoading();
-  ASSERT_TRUE(WaitFor([&] { return Logged("/Packs/tree"); }));
+  for (int attempt = 0; attempt < 2; ++attempt) ASSERT_TRUE(WaitFor([&] { return Logged("/Packs/tree"); }));
   Frames(2, 0.6);
   Frames(2, 0.6);
   EXPECT_TRUE(Packs().IsBundleDownloaded("Yard", "pool"));
