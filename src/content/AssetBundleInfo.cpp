@@ -8,6 +8,7 @@ void AssetBundleInfo::LoadInfo(XmlNode node) {
   Size = TryParse<int64_t>(node.Attribute("Size")).value_or(0);
   IsWwise = XmlUtility::GetBoolAttribute(node, "IsWwise", false);
   IsDirty = false;
+  IsDamaged = XmlUtility::GetBoolAttribute(node, "Damaged", false);
 }
 
 void AssetBundleInfo::SaveInfo(XmlNode element) const {
@@ -15,4 +16,5 @@ void AssetBundleInfo::SaveInfo(XmlNode element) const {
   element.SetAttribute("Md5", Md5);
   element.SetAttribute("Size", ToText(Size));
   element.SetAttribute("IsWwise", ToText(IsWwise));
+  if (IsDamaged) element.SetAttribute("Damaged", ToText(IsDamaged));
 }

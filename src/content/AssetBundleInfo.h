@@ -10,6 +10,7 @@ class AssetBundleInfo {
   std::string Name;
   std::string Md5;
   int64_t Size = 0;
-  bool IsWwise = false;  // a sound package, else an asset bundle
-  bool IsDirty = false;  // still to be fetched; never stored
+  bool IsWwise = false;    // a sound package, else an asset bundle
+  bool IsDirty = false;    // still to be fetched; never stored
+  bool IsDamaged = false;  // on this device: of the right length, but with other bytes
 };

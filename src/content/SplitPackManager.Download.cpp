@@ -3,8 +3,10 @@
 #include "content/packs/SilentDownloader.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/core/objects/Scenes.h"
+#include "engine/core/time/Workers.h"
 #include "engine/files/Paths.h"
 #include "framework/UpdateManager.h"
+#include "framework/ciphers/DigestUtility.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "ui/panels/PanelTips.h"
 
@@ -143,6 +145,30 @@ void SplitPackManager::Record(const std::string& packName, Shared<AssetBundleInf
   if (!local) local = std::make_shared<PackInfo>(PackInfo{.Name = packName});
   local->AddBundle(std::move(bundle));
   SaveInfo();
+}
+
+Routine SplitPackManager::FindDamage() {
+  for (const std::string& packName : _localPackInfoDict.Keys()) {
+    const Shared<PackInfo> pack = _localPackInfoDict.Get(packName);
+    const auto fetched = pack ? pack->BundleInfoList : std::vector<Shared<AssetBundleInfo>>();
+    for (const Shared<AssetBundleInfo>& bundle : fetched) {
+      const std::string digest =
+          co_await Workers::Run([path = PlaceOf(*bundle)] { return DigestUtility::MD5OfFile(path); });
+      if (digest != bundle->Md5) MarkAsDamaged(packName, bundle);
+    }
+  }
+}
+
+/// The old one stays in use until there is a new one. One that was fetched meanwhile is another one.
+void SplitPackManager::MarkAsDamaged(const std::string& packName, Shared<AssetBundleInfo> bundle) {
+  const Shared<PackInfo> pack = _localPackInfoDict.Get(packName);
+  if (!pack || pack->BundleInfoDict.Get(bundle->Name) != bundle || bundle->IsDamaged) return;
+  Log::Warning("{} of the pack {} is damaged", bundle->Name, packName);
+  auto damaged = std::make_shared<AssetBundleInfo>(*bundle);
+  damaged->IsDamaged = true;
+  pack->AddBundle(std::move(damaged));
+  SaveInfo();
+  AddSilentDownload(*bundle);
 }
 
 void SplitPackManager::DeleteOldDownloads() const {

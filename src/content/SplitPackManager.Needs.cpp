@@ -52,7 +52,9 @@ std::vector<PackInfo> SplitPackManager::FindConflictPacks() const {
   for (const auto& [name, local] : _localPackInfoDict) {
     Shared<PackInfo> remote = GetPackInfoInRemoteDict(name);
     if (!remote || local->BundleInfoList.empty()) continue;
-    Append(packs, ToFetch(*remote, true, [&](const AssetBundleInfo& bundle) { return !local->Holds(bundle); }));
+    Append(packs, ToFetch(*remote, true, [&](const AssetBundleInfo& bundle) {
+             return !local->Holds(bundle) || local->BundleInfoDict.Get(bundle.Name)->IsDamaged;
+           }));
   }
   return packs;
 }
@@ -70,7 +72,10 @@ std::vector<PackInfo> SplitPackManager::FindNewChapterPacks() const {
   return packs;
 }
 
-bool SplitPackManager::IsNeededNow(const std::string& packName) const { return PacksOfStory().Get(packName); }
+/// With a damaged file it can.
+bool SplitPackManager::IsNeededNow(const std::string& packName) const {
+  return !CheckPackIntegrity(packName) && PacksOfStory().Get(packName);
+}
 
 std::vector<PackInfo> SplitPackManager::FindNewActivityPacks(bool isBlock) const {
   const int forceLevel = ConfManager::Instance()->LoadKeyValueInfoSheet()->GetInt("SplitPackForceLevel").value_or(0);

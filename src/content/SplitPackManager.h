@@ -57,7 +57,7 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
   std::vector<HotUpdatePatchData> GetLocalBundlePatchData() const;
 
   // ---- What is needed. These packs hold just the bundles that are to be fetched.
-  /// Those on the device that the list has otherwise.
+  /// Those on the device that the list has otherwise, or that are damaged.
   std::vector<PackInfo> FindConflictPacks() const;
   std::vector<PackInfo> FindNewPacks() const;
   /// Of the chapters reached, which block, and of the next one, which does not.
@@ -67,6 +67,8 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
   bool CheckNewPacks() const;
   /// The home cannot stand without it.
   bool IsNeededNow(const std::string& packName) const;
+  /// Reads all that was fetched, one file after the other.
+  Routine FindDamage();
 
   // ---- Fetching.
   /// One after the other, each recorded as soon as it stands in its place. At an error the player is asked, or it ends
@@ -93,6 +95,7 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
   Routine DownloadBundlesEnum(std::vector<std::string> bundleList, Callback<void(bool)> onFinish, OnProgress onProgress,
                               bool gameLoading, Running earlier);
   void Record(const std::string& packName, Shared<AssetBundleInfo> bundle);
+  void MarkAsDamaged(const std::string& packName, Shared<AssetBundleInfo> bundle);
   /// Parts of files that the list does not have any more. Nobody would go on from there.
   void DeleteOldDownloads() const;
 

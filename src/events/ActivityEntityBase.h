@@ -18,6 +18,8 @@ class ActivityEntityBase : public ActivityBase {
   // ---- While the player enters the home.
   /// Adds functions that open a panel when one is due, and tell whether they did.
   virtual void ProcessPopPanels(std::vector<Callback<bool()>>& popPanels);
+  /// Something of his waits here. Then his panels come also when he is invited to no run any more.
+  virtual bool OwesThePlayer() { return false; }
   /// Whether a screenplay was started. With skip none may start, but the bookkeeping goes on.
   virtual bool ProcessScreenplay(bool skip);
   virtual bool ProcessCancelableScreenplay(bool skip);

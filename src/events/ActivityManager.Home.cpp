@@ -257,6 +257,11 @@ std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() {
     }
     if (auto* entity = dynamic_cast<ActivityEntityBase*>(&activity)) entity->ProcessPopPanels(panels);
   });
+  for (const Ref<ActivityBase>& activity : GetAllActivities())
+    WithBorder("what a live event owes", [&] {
+      auto* entity = dynamic_cast<ActivityEntityBase*>(activity.Get());
+      if (entity && !entity->Enabled() && entity->OwesThePlayer()) entity->ProcessPopPanels(panels);
+    });
   return panels;
 }
 

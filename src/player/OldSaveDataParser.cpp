@@ -8,6 +8,7 @@
 #include "home/progress/QuestManager.h"
 #include "home/scene/ConstructDataManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
+#include "player/Lists.h"
 #include "player/UserInfoManager.h"
 
 using Tessel::Construct::UserInfoManager;
@@ -50,7 +51,8 @@ void FixProgress(QuestData& quests, const QuestDataForDay& day) {
   auto manager = QuestManager::Instance();
   auto pieces = ConfManager::Instance()->LoadPuzzlePieceInfoConfigSheet();
   const int total = TotalPieceScore(quests, day);
-  const bool isPrizeDue = manager->IsDayFinished() && !quests.IsPiecePrizeUsed;  // moving on would pass it over
+  // Moving on would pass it over. It may wait for a last scene, which another device will see.
+  const bool isPrizeDue = manager->IsDayProgressFinished() && !quests.IsPiecePrizeUsed;
   int score = pieces->GetCurrentPieceCollectScore(total, manager->CanRefreshPiece() && !isPrizeDue);
   if (score == 0) score = pieces->GetNextPieceInfo(score);
   manager->PieceCollectTotalScore = total;
@@ -80,6 +82,12 @@ void AddLastFinishedEntry(QuestData& quests) {
     const bool isShowing = quest->ChainId.empty() || manager->IsMainTaskOk(quest->ChainId);
     return quests.QuestStatList.push_back({.QuestID = *id, .IsShowing = isShowing, .IsDestroying = true});
   }
+}
+
+/// All that he has bought or won, and not spent.
+int GoldEarned() {
+  const auto totals = UserInfoManager::Instance()->GetUserItemDataRecord(UserInfoManager::ItemGold);
+  return std::max(SaturatedSum(totals.cumulativeAddQuantity, totals.cumulativeCostQuantity), 0);
 }
 
 void LogForeign(const char* list, const std::vector<std::string>& ids, const QuestDataForDay& day) {
@@ -147,7 +155,11 @@ void OldSaveDataParser::FixChainQuestIntegrity(QuestData& questData, const Quest
 void OldSaveDataParser::FixErrorUserData() {
   auto player = UserInfoManager::Instance();
   if (player->LifeCount() < 0) player->SetLifeCount(0);
-  if (player->Gold() > CHEAT_USER_GOLD_COUNT) player->SetGold(0);
+  const int unearned = player->Gold() - GoldEarned();
+  if (player->Gold() > CHEAT_USER_GOLD_COUNT && unearned > 0) {
+    player->SetGold(player->Gold() - unearned);
+    player->RecordCostItemData(UserInfoManager::ItemGold, unearned);  // the totals never had it
+  }
   player->SaveData();
 }
 

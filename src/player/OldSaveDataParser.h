@@ -7,8 +7,8 @@ class QuestDataForDay;
 /// so their total tells how far the player has come. A repair never takes a star.
 class OldSaveDataParser {
  public:
-  static constexpr int FIX_TROPHY_THRESHOLD = 4;  // so many stars may be spent without a quest to show for them
-  static constexpr int CHEAT_USER_GOLD_COUNT = 1000000;
+  static constexpr int FIX_TROPHY_THRESHOLD = 4;         // so many stars may be spent without a quest to show for them
+  static constexpr int CHEAT_USER_GOLD_COUNT = 1000000;  // of more, only what was bought or won stays
   static inline bool EnableFixErrorQuestDataInfoV2 = true;
 
   // ---- At every load, in this order.

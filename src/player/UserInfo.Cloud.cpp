@@ -63,7 +63,7 @@ void TakeEndlessLife(UserInfo& info, const std::vector<int>& pass) {
   const int64_t end = int64_t{info.InfiniteLifeStartTime} + info.InfiniteLifeDuration;
   if (pass.size() != 2 || int64_t{pass[0]} + pass[1] <= end) return;
   info.InfiniteLifeStartTime = pass[0];
-  info.InfiniteLifeDuration = pass[1];
+  info.InfiniteLifeDuration = info.InfiniteLifeLeft = pass[1];
 }
 
 }  // namespace

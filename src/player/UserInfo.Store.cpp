@@ -34,6 +34,7 @@ const StoredValue<std::vector<std::string>> BonusLevelUnlocked{"UserInfo__BonusL
 const StoredValue<std::vector<std::string>> BonusLevelFinished{"UserInfo__BonusLevelFinished"};
 const StoredValue<int> InfiniteLifeStartTime{"UserInfo__InfiniteLifeStartTime"};
 const StoredValue<int> InfiniteLifeDuration{"UserInfo__InfiniteLifeDuration"};
+const StoredValue<int> InfiniteLifeLeft{"UserInfo__InfiniteLifeLeft", INT32_MAX};
 const StoredValue<std::vector<UserPaymentRecord>> PaymentRecordList{"UserInfo__PaymentRecordList"};
 const StoredValue<std::vector<std::string>> UnhandledOrderId{"UserInfo__UnhandledOrderId"};
 const StoredValue<std::vector<std::string>> GrantedOrders{"UserInfo__GrantedOrders"};
@@ -103,6 +104,7 @@ constexpr Field Fields[] = {
     {&UserInfo::SaveBonusLevelFinished, &UserInfo::InitBonusLevelFinished, &UserInfo::ClearBonusLevelFinished},
     {&UserInfo::SaveInfiniteLifeStartTime, &UserInfo::InitInfiniteLifeStartTime, &UserInfo::ClearInfiniteLifeStartTime},
     {&UserInfo::SaveInfiniteLifeDuration, &UserInfo::InitInfiniteLifeDuration, &UserInfo::ClearInfiniteLifeDuration},
+    {&UserInfo::SaveInfiniteLifeLeft, &UserInfo::InitInfiniteLifeLeft, &UserInfo::ClearInfiniteLifeLeft},
     {&UserInfo::SavePaymentRecordList, &UserInfo::InitPaymentRecordList, &UserInfo::ClearPaymentRecordList},
     {&UserInfo::SaveUnhandledOrderId, &UserInfo::InitUnhandledOrderId, &UserInfo::ClearUnhandledOrderId},
     {&UserInfo::SaveGrantedOrders, &UserInfo::InitGrantedOrders, &UserInfo::ClearGrantedOrders},
@@ -303,6 +305,9 @@ void UserInfo::ClearInfiniteLifeStartTime() { stored::InfiniteLifeStartTime.Dele
 void UserInfo::SaveInfiniteLifeDuration() { stored::InfiniteLifeDuration.Save(InfiniteLifeDuration); }
 void UserInfo::InitInfiniteLifeDuration() { InfiniteLifeDuration = stored::InfiniteLifeDuration.Read(); }
 void UserInfo::ClearInfiniteLifeDuration() { stored::InfiniteLifeDuration.Delete(); }
+void UserInfo::SaveInfiniteLifeLeft() { stored::InfiniteLifeLeft.Save(InfiniteLifeLeft); }
+void UserInfo::InitInfiniteLifeLeft() { InfiniteLifeLeft = stored::InfiniteLifeLeft.Read(); }
+void UserInfo::ClearInfiniteLifeLeft() { stored::InfiniteLifeLeft.Delete(); }
 void UserInfo::SavePaymentRecordList() {
   static const std::string key =
       TamberPlayerPref::GetKeyName("", stored::PaymentRecordList.name, "List" + TypeOf<UserPaymentRecord>().name);

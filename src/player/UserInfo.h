@@ -67,6 +67,7 @@ class UserInfo {
   int LifeRecoverStartTime = 0;
   int InfiniteLifeStartTime = 0;
   int InfiniteLifeDuration = 0;
+  int InfiniteLifeLeft = INT32_MAX;  // at most, for the clock that tells it can be set
 
   // ---- Purchases, offers, advertisements and rating.
   const Shared<std::vector<UserPaymentRecord>> PaymentRecordList;  // UserPaymentManager holds it too
@@ -183,6 +184,9 @@ class UserInfo {
   void SaveInfiniteLifeDuration();
   void InitInfiniteLifeDuration();
   void ClearInfiniteLifeDuration();
+  void SaveInfiniteLifeLeft();
+  void InitInfiniteLifeLeft();
+  void ClearInfiniteLifeLeft();
   void SavePaymentRecordList();
   void InitPaymentRecordList();
   void ClearPaymentRecordList();

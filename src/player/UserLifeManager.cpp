@@ -5,6 +5,7 @@
 #include "framework/MarlowEventManager.h"
 #include "framework/clock/TimeUtility.h"
 #include "framework/clock/UnbiasedTime.h"
+#include "net/NetworkUtility.h"
 #include "player/Lists.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/bonus/BoostTipsManager.h"
@@ -34,6 +35,9 @@ int SecondsLeft(int64_t start, int duration) {
   return std::clamp(SaturatedSum(start - TimeUtility::GetTimeStamp(), duration), 0, std::max(duration, 0));
 }
 
+/// Without a network the device's clock counts.
+bool IsTimeKnown() { return UnbiasedTime::Instance()->IsFromServer() || !NetworkUtility::IsConnectInternet(); }
+
 }  // namespace
 
 UserLifeManager::UserLifeManager(Construct::UserInfoManager& owner) : _owner(&owner) {}
@@ -47,12 +51,14 @@ void UserLifeManager::InitConfig() {
 
 void UserLifeManager::InitAsNewUser() { SetLifeCount(Configured("InitialLife")); }
 
-void UserLifeManager::InitFromUserData() { isInfiniteLifePeriod = _owner->Info.InfiniteLifeStartTime != 0; }
+void UserLifeManager::InitFromUserData() {
+  isInfiniteLifePeriod = _owner->Info.InfiniteLifeStartTime != 0;
+  _passSeenAt = TimeUtility::GetTimeStamp();
+}
 
 void UserLifeManager::UpdateLife() {
   const UserInfo& info = _owner->Info;
-  if (isInfiniteLifePeriod && SecondsLeft(info.InfiniteLifeStartTime, info.InfiniteLifeDuration) == 0)
-    ClearInfiniteLife();
+  if (isInfiniteLifePeriod && SeePass(PassLeft()) == 0) ClearInfiniteLife();
   if (LifeCount() >= LIFE_MAX_COUNT) return UpdateLifeCount(LIFE_MAX_COUNT, false);
 
   int now = TimeUtility::GetTimeStamp();
@@ -107,6 +113,7 @@ void UserLifeManager::FailedAGame(int cost) {
 
 void UserLifeManager::AddInfiniteLifeTime(int time) {
   int& duration = _owner->Info.InfiniteLifeDuration;
+  const int left = isInfiniteLifePeriod ? PassLeft() : 0;
   if (isInfiniteLifePeriod) {
     duration = SaturatedSum(duration, time);
   } else {
@@ -114,7 +121,28 @@ void UserLifeManager::AddInfiniteLifeTime(int time) {
     UpdateInfiniteRecStartTime(TimeUtility::GetTimeStamp());
     isInfiniteLifePeriod = true;
   }
+  SeePass(SaturatedSum(left, time));
   UpdateLifeCount(LIFE_MAX_COUNT, false);
+}
+
+/// A clock can be set, so no more is left than when the pass was last seen. While the server has still to tell the
+/// time, only the seconds count in which the game runs.
+int UserLifeManager::PassLeft() const {
+  const UserInfo& info = _owner->Info;
+  const int left = PassLeftAt(TimeUtility::GetTimeStamp());
+  return IsTimeKnown() ? std::min(left, SecondsLeft(info.InfiniteLifeStartTime, info.InfiniteLifeDuration)) : left;
+}
+
+int UserLifeManager::PassLeftAt(int64_t now) const {
+  const UserInfo& info = _owner->Info;
+  const int before = std::min(info.InfiniteLifeLeft, info.InfiniteLifeDuration);
+  return std::max(SaturatedSum(before, -std::max<int64_t>(now - _passSeenAt, 0)), 0);
+}
+
+int UserLifeManager::SeePass(int left) {
+  _passSeenAt = TimeUtility::GetTimeStamp();
+  if (std::exchange(_owner->Info.InfiniteLifeLeft, left) != left) _owner->Info.SaveInfiniteLifeLeft();
+  return left;
 }
 
 void UserLifeManager::ClearInfiniteLife() {
@@ -158,12 +186,16 @@ int UserLifeManager::GetElapsedTimeFromLastLife(int oldGameTime) const {
   return start < 1 ? 0 : std::max(oldGameTime - start, 0);
 }
 
-/// What is left of a pass stays, unless it was begun by a better clock than the one that was set.
+/// Its end holds, unless it was noted by a clock that was wrong.
 void UserLifeManager::MovePassWithClock(const UnbiasedTimeAdjustEvent& e) {
-  const int64_t start = _owner->Info.InfiniteLifeStartTime;
-  if (isInfiniteLifePeriod && start >= e.clockBegan)
+  if (!isInfiniteLifePeriod) return;
+  const UserInfo& info = _owner->Info;
+  const int64_t start = info.InfiniteLifeStartTime;
+  const bool isOfThatClock = e.clockBegan <= start && start <= e.oldGameTime;
+  if (isOfThatClock || start > e.currentGameTime)
     UpdateInfiniteRecStartTime(
-        static_cast<int>(std::min(start + e.currentGameTime - e.oldGameTime, e.currentGameTime)));
+        SaturatedSum(e.currentGameTime + PassLeftAt(e.oldGameTime), -int64_t{info.InfiniteLifeDuration}));
+  SeePass(SecondsLeft(info.InfiniteLifeStartTime, info.InfiniteLifeDuration));
 }
 
 /// Setting the device's clock ahead wins nothing: when the server sets it back, the lives become waiting time again,
@@ -215,8 +247,8 @@ std::string UserLifeManager::GetLifeRecTime(int fakeRecoverStartTime) {
 }
 
 std::string UserLifeManager::GetInfiniteLifeRecTime(int fakeTime) {
-  const UserInfo& info = _owner->Info;
-  return FormattingTime(SecondsLeft(int64_t{info.InfiniteLifeStartTime} - fakeTime, info.InfiniteLifeDuration));
+  return FormattingTime(
+      std::clamp(SaturatedSum(PassLeft(), -fakeTime), 0, std::max(_owner->Info.InfiniteLifeDuration, 0)));
 }
 
 std::string UserLifeManager::FormattingTime(int seconds) {

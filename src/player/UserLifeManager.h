@@ -69,12 +69,19 @@ class UserLifeManager : public Tracked {
   void OnLanguageChangeEvent(const LanguageChangeEvent& e);
   void OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent& e);
   void MovePassWithClock(const UnbiasedTimeAdjustEvent& e);
+  /// In seconds.
+  int PassLeft() const;
+  /// By the clock that has run since it was last seen.
+  int PassLeftAt(int64_t now) const;
+  /// Notes how much is left, and gives it.
+  int SeePass(int left);
 
   Construct::UserInfoManager* _owner;
   std::string _lifeFullStr;
   LanguageCode _currentLanguage = LanguageCode::None;  // of that text
   std::optional<int> _lifeCountCache;
   float _lifeTimeCheck = 0;
+  int _passSeenAt = 0;
 };
 
 }  // namespace Tessel

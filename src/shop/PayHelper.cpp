@@ -7,6 +7,7 @@
 #include "engine/devices/Receipts.h"
 #include "engine/files/network/Http.h"
 #include "engine/files/text/Json.h"
+#include "events/coffer/SafeboxActivity.h"
 #include "player/UserInfoManager.h"
 #include "services/reports/AnalyticsUtility.h"
 #include "services/reports/SensorsAnalysisManager.h"
@@ -170,6 +171,7 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
     FailureOf(sale)(code, message);
     LookFor(sale.actualId);  // the money may have gone all the same
   };
+  SafeboxActivity::NotePayment(sale.localId);
   Store::Buy(PlaceOf(sale.actualId), paid, failed);
 }
 

@@ -25,7 +25,10 @@ class CofferTest : public EventsTest {
     Calendar(Format("{0},1,0000,0000,2300,2330", Id));
     RunScript(R"(
       PurchaseFunctions = { Instance = {} }
-      function PurchaseFunctions.Instance:OnBuyProductByID(_, product, answer) AskedProduct, AnswerSale = product, answer end
+      function PurchaseFunctions.Instance:OnBuyProductByID(_, product, answer)
+        AskedProduct, AnswerSale = product, answer
+        SafeboxActivity.NotePayment(product)
+      end
     )",
               "shop");
   }
@@ -118,6 +121,23 @@ TEST_F(CofferTest, WhatIsPaidForArrivesAfterAnOlderSaveAndAfterARestart) {
   SafeboxActivity::CheckRebuy(Bonus + 1);
   SafeboxActivity::CheckRebuy(Bonus);
   EXPECT_EQ(Player()->Gold(), gold + 4000) << "there is no coffer any more";
+}
+
+TEST_F(CofferTest, ALateAnswerBringsTheSumThatWasPaidForAndLeavesTheNextCofferAlone) {
+  Coffer()->SetSafeboxTokenValue(1500);
+  const int gold = Player()->Gold();
+  Buy();
+  Win(100);
+  for (int day = 1; day <= 2; ++day) {
+    Restart(Day);
+    Events()->JoinActivity(Id);
+    Win(10);
+    EXPECT_EQ(SafeboxActivity::GoldDue(Bonus), day == 1 ? 1500 : 900) << "he has it, and nothing is noted any more";
+    if (day == 1) SafeboxActivity::CheckRebuy(Bonus);
+    EXPECT_EQ(Player()->Gold(), gold + 1500);
+    EXPECT_EQ(Coffer()->SafeboxTokenValue(), 30);
+    EXPECT_TRUE(HasIcon());
+  }
 }
 
 TEST_F(CofferTest, CanStillBeBoughtInTheRewardPeriodAndBeginsAnewWithTheNextRun) {

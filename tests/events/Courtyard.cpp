@@ -173,6 +173,39 @@ TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked
   EXPECT_EQ(Player()->Gold(), gold + 30);
 }
 
+TEST_F(CourtyardTest, WhoHasBoughtAllGetsHisCoinsAfterTheRewardDays) {
+  Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
+           "function(_, count, answer) Answer = answer return count > 0 end");
+  const auto comeHome = [] {
+    size_t opened = 0;
+    for (const auto& open : Events()->GetPopupPanelList()) opened += open();
+    return opened;
+  };
+  At(3600);
+  Events()->JoinActivity(Event);
+  Yalda()->SetTokenValue(20);
+  EXPECT_TRUE(Buy("lamps") && Buy("quilts"));
+  At(Evening + 3000);
+  EXPECT_EQ(comeHome(), 0u);
+  EXPECT_EQ(Yalda()->GetTokenValue(), 8) << "they count in the next run";
+
+  At(3600);
+  Events()->JoinActivity(Event);
+  EXPECT_TRUE(Buy("feast"));
+  EXPECT_EQ(comeHome(), 0u);
+  At(Evening + 3000);
+  Yalda()->SetEnabled(false);  // the server tells him of no run any more
+  EXPECT_EQ(comeHome(), 0u) << "he is asked for";
+  Protocol::UserItem coins;
+  coins.set_itemid(20001), coins.set_quantity(30);
+  ScriptGlobal<Callback<void(int, const std::vector<Protocol::UserItem>&)>>("Answer")(Protocol::OK, {coins});
+  EXPECT_EQ(comeHome(), 1u);
+  const int gold = Player()->Gold();
+  Told("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
+  EXPECT_EQ(Player()->Gold(), gold + 30);
+  EXPECT_EQ(comeHome(), 0u);
+}
+
 TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
   Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
            "function(_, count, answer) Answer = answer return count > 0 end");

@@ -41,12 +41,22 @@ TEST_F(SaveRepairTest, QuestsAndStarsAreMadeToAgree) {
 }
 
 TEST_F(SaveRepairTest, ImplausibleValuesGo) {
-  for (auto [gold, kept] : {std::pair{1000000, 1000000}, {1000001, 0}}) {
+  Player()->SetGold(500);
+  const auto totals = Info().ItemDataRecordList;
+  for (auto [gold, kept] : {std::pair{1000000, 1000000}, {1000001, 500}}) {
     Player()->SetGold(gold);
+    Info().ItemDataRecordList = totals;
     Info().Chapter.clear();
     Player()->SaveData();
-    Load();
+    for (int start = 0; start < 2; ++start) Load();
     EXPECT_EQ(Player()->Gold(), kept);
     EXPECT_EQ(Info().Chapter, "CH_Guestroom");
   }
+}
+
+TEST_F(SaveRepairTest, WhoHasBoughtThirteenChestsKeepsThem) {
+  for (int chest = 0; chest < 13; ++chest) Player()->AddGold(80000);
+  Player()->CostGold(900);
+  Load();
+  EXPECT_EQ(Player()->Gold(), 13 * 80000 - 900);
 }

@@ -113,7 +113,20 @@ end
 function acts.AllIsFetchedAgain()
   run.Home()
   assert(IsPatched() and HasRealLivingroom() and SplitPackManager.Instance:CheckPackIntegrity(Pack))
+  assert(#SplitPackManager.Instance:FindConflictPacks() == 0)
   ExpectMusic()
+end
+
+-- It is as long as it was. He plays with what can be read of it.
+function acts.FindsTheDamage()
+  AllowErrors("")
+  run.Home()
+  run.Until("the damage to be found", function()
+    local packs = SplitPackManager.Instance:FindConflictPacks()
+    local updates = Files.ReadText(Paths.Persistent() .. "/TESSEL_PATCHES")
+    return packs[1] and #packs[1].BundleInfoList == #SplitPackManager.Instance:GetPackInfoInRemoteDict(Pack).BundleInfoList
+      and updates:find('"isDamaged":%s*true')
+  end, 60)
 end
 
 -- He has an update with which the game cannot start, and the server has a later one.

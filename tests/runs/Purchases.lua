@@ -139,6 +139,7 @@ for at = books.Count("turn") + 1, #Kinds * #Steps do
   Plan(step, { never = true })
   Press(kind[2]())
   Frames(20)
+  if kind[1] == "coffer" then Coffer():ResetData() end -- the next one begins before he is back
   if isKilled then
     print("kill now")
     while true do end

@@ -1,9 +1,9 @@
 #include "content/packs/DownloadJob.h"
 
 #include "content/SafeName.h"
-#include "engine/files/Digests.h"
 #include "engine/files/Paths.h"
 #include "engine/files/text/Text.h"
+#include "framework/ciphers/DigestUtility.h"
 #include "net/NetworkUtility.h"
 
 namespace Tessel::Network {
@@ -12,14 +12,9 @@ namespace {
 constexpr int Whole = 200, Part = 206;
 
 /// Once the disk has all of it: no record may outlive what it tells of. Empty when it cannot be read.
-std::string Md5OfFile(const std::string& path) {
-  auto file = FileStream::Open(path, FileStream::Mode::Read);
-  if (!file) return "";
-  Md5Stream digest;
-  Bytes room(1 << 16);
-  int count;
-  while ((count = file->Read(room)) > 0) digest.Add(std::span(room).first(count));
-  return count < 0 || !file->Sync() ? "" : Digests::Hex(digest.Finish());
+std::string Md5OnDisk(const std::string& path) {
+  const auto file = FileStream::Open(path, FileStream::Mode::Read);
+  return file && file->Sync() ? DigestUtility::MD5OfFile(path) : "";
 }
 
 EStatus StatusAfter(const JobError& error) {
@@ -187,7 +182,7 @@ void DownloadJob::EndGet() {
 }
 
 Routine DownloadJob::CheckAndRename() {
-  if (!targetMd5.empty() && co_await Workers::Run([path = semiFilePath()] { return Md5OfFile(path); }) != targetMd5) {
+  if (!targetMd5.empty() && co_await Workers::Run([path = semiFilePath()] { return Md5OnDisk(path); }) != targetMd5) {
     Files::Write(semiFilePath(), {});
     currentPosition = 0;
     co_return Fail(JobError::OtherError("File MD5-Digest Error!", EError::FileMD5));

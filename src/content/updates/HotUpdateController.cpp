@@ -61,6 +61,7 @@ void HotUpdateController::AddPatchData(const std::vector<HotUpdateVersionPatchDa
 
 /// What the game could not start with stays away until something newer has come.
 void HotUpdateController::OnPatchDone() {
+  if (!_patchData.Empty()) GameAssetManager::Instance()->UnloadAbManifest();  // one may have taken its old file's place
   if (_isBuiltIn && !_patchData.Empty()) _basicAssetHotUpdate.StartBasicAssetHotUpdate();
   std::vector<HotUpdateVersionPatchData> patches;
   for (const auto& [resource, patch] : _patchData) patches.push_back(patch);

@@ -3,6 +3,7 @@
 #include "config/CSVReader.h"
 #include "content/HotUpdateConstant.h"
 #include "content/updates/HotUpdateManager.h"
+#include "content/updates/InstalledPatches.h"
 #include "engine/files/Signatures.h"
 #include "engine/files/text/Text.h"
 #include "framework/clock/TimeUtility.h"
@@ -83,7 +84,7 @@ void HotUpdateFSM_DownloadVersion::ReadList() {
   if (patches.empty()) return Fail("No Revision File");
   Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
   Patches& chain = mFSM->BlackBoard.TargetPatchInfoQueue;
-  chain = ChainFrom(manager->currentVersion, patches, *manager->Controller);
+  chain = ChainFrom(InstalledPatches::SoundUpTo(manager->currentVersion), patches, *manager->Controller);
   if (chain.empty()) return TransitionTo(UPDATE_STEP_FINISHED);
   manager->Controller->OnGetVersionInfoDone();
   TransitionTo(UPDATE_STEP_DOWN_RESOURCE_FILES);

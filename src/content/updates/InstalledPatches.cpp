@@ -2,6 +2,7 @@
 
 #include "engine/files/Paths.h"
 #include "engine/files/text/JsonFile.h"
+#include "framework/ciphers/DigestUtility.h"
 
 namespace {
 
@@ -16,6 +17,31 @@ bool IsWhole(const std::string& folder, const InstalledPatch& patch) {
   return std::ranges::all_of(patch.files.Keys(), [&](const std::string& name) {
     return Files::Exists(folder + "/" + name) && Files::Size(folder + "/" + name) == patch.files.Get(name);
   });
+}
+
+bool HasItsDigests(const std::string& folder, const InstalledPatch& patch) {
+  return std::ranges::all_of(patch.digests.Keys(), [&](const std::string& name) {
+    return DigestUtility::MD5OfFile(folder + "/" + name) == patch.digests.Get(name);
+  });
+}
+
+/// Nobody can tell what an update without a record has lost.
+template <class Counts>
+GameVersion UpTo(const GameVersion& version, Counts counts) {
+  const GameVersion app = GameVersion::ProjectVersion();
+  const PatchRecord record = ReadPatchRecord();
+  for (GameVersion one = version, base; one > app; one = base) {
+    base = GameVersion::Parse(record.Get(one.ToString()).base);
+    if (!record.Has(one.ToString()) || base >= one) return app;
+  }
+  GameVersion reached = version;
+  for (const auto& [name, patch] : record) {
+    const GameVersion one = GameVersion::Parse(name);
+    if (one <= app || one > version || counts(one, patch)) continue;
+    Log::Warning("The update {} is not as it was any more", name);
+    reached = std::min(reached, GameVersion::Parse(patch.base));
+  }
+  return reached;
 }
 
 /// The server may lead past an update that was damaged or cut off. That one never comes again, and what is left of it
@@ -36,27 +62,32 @@ void LeaveOut(PatchRecord& record, const GameVersion& base, const GameVersion& v
 bool InstalledPatches::Record(const GameVersion& base, const GameVersion& version) {
   const std::string folder = version.GetPatchFolder();
   InstalledPatch patch{.base = base.ToString()};
-  for (const std::string& name : Files::List(folder)) patch.files.Set(name, Files::Size(folder + "/" + name));
+  for (const std::string& name : Files::List(folder)) {
+    patch.files.Set(name, Files::Size(folder + "/" + name));
+    patch.digests.Set(name, DigestUtility::MD5OfFile(folder + "/" + name));
+  }
   PatchRecord record = ReadPatchRecord();
   LeaveOut(record, base, version);
   record.Set(version.ToString(), std::move(patch));
   return Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write());
 }
 
-/// Nobody can tell what an update without a record has lost.
 GameVersion InstalledPatches::WholeUpTo(const GameVersion& version) {
-  const GameVersion app = GameVersion::ProjectVersion();
-  const PatchRecord record = ReadPatchRecord();
-  for (GameVersion one = version, base; one > app; one = base) {
-    base = GameVersion::Parse(record.Get(one.ToString()).base);
-    if (!record.Has(one.ToString()) || base >= one) return app;
+  return UpTo(version,
+              [](const GameVersion& one, const InstalledPatch& patch) { return IsWhole(one.GetPatchFolder(), patch); });
+}
+
+GameVersion InstalledPatches::SoundUpTo(const GameVersion& version) {
+  return UpTo(version, [](const GameVersion&, const InstalledPatch& patch) { return !patch.isDamaged; });
+}
+
+void InstalledPatches::FindDamage() {
+  PatchRecord record = ReadPatchRecord();
+  bool hasFound = false;
+  for (auto [name, patch] : record) {
+    if (patch.isDamaged || HasItsDigests(GameVersion::Parse(name).GetPatchFolder(), patch)) continue;
+    Log::Warning("The update {} is damaged", name);
+    patch.isDamaged = hasFound = true;
   }
-  GameVersion whole = version;
-  for (const auto& [name, patch] : record) {
-    const GameVersion one = GameVersion::Parse(name);
-    if (one <= app || one > version || IsWhole(one.GetPatchFolder(), patch)) continue;
-    Log::Warning("The update {} is not whole any more", name);
-    whole = std::min(whole, GameVersion::Parse(patch.base));
-  }
-  return whole;
+  if (hasFound) Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write());
 }

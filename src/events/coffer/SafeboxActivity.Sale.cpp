@@ -9,6 +9,7 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/script/Scripts.h"
 #include "events/ActivityManager.h"
+#include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
@@ -22,6 +23,9 @@ using Words = SensorsConstant;
 namespace {
 
 using Lines = UserInfoManager::BonusLines;
+
+/// The run and the gold of the coffer that he went to pay for last. None once he has its gold.
+const TamberUtils::StoredValue<std::vector<int>> PaidFor{"SAFEBOX_PAID_FOR"};
 
 std::string ProductOf(const SafeboxActivityData& record) {
   const auto row = SafeboxActivity::SafeboxConf(record.PayerType);
@@ -63,6 +67,23 @@ Shared<Lines> HandOver(SafeboxActivityData& record, int bonusId, bool broadcastI
   return lines;
 }
 
+/// By now the next coffer may stand there, or none.
+bool IsStillThere(const std::vector<int>& paid) {
+  const auto coffer = ActivityManager::Instance()->GetActivity(ActivityManager::SAFEBOX);
+  return coffer && (paid.empty() || paid.front() == coffer->JoinTimes);
+}
+
+/// None when nothing is due.
+Shared<Lines> PayOut(int bonusId, bool broadcastInfoChange) {
+  const int gold = SafeboxActivity::GoldDue(bonusId);
+  if (gold == 0) return nullptr;
+  const auto record = IsStillThere(PaidFor.Read()) ? Unsold() : nullptr;
+  PaidFor.Delete();
+  if (!record) return Pay(gold, bonusId, broadcastInfoChange);
+  record->SafeboxTokenValue = gold;
+  return HandOver(*record, bonusId, broadcastInfoChange);
+}
+
 void ShowGold(Shared<Lines> lines, int goldBefore) {
   ScriptTable data = LuaManager::NewTable();
   data.Set("items", lines);
@@ -83,13 +104,10 @@ void SafeboxActivity::TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Ca
   const std::string buyId = GetBuyId();
   const int bonusId = BonusOf(buyId);
   if (!_data || _data->HasBought || !CanBuy() || bonusId <= 0) return onFail();
-  const auto onAnswer = [bonusId, seen = SafeboxTokenValue(), onSuccPay, onFail](bool isPaid) {
-    const auto record = isPaid ? Unsold() : nullptr;
-    if (!record) return onFail();
-    // An older save may have come back meanwhile. He gets what he has paid for.
-    record->SafeboxTokenValue = std::max(record->SafeboxTokenValue, seen);
+  const auto onAnswer = [bonusId, onSuccPay, onFail](bool isPaid) {
     const int goldBefore = UserInfoManager::Instance()->Gold();
-    const auto lines = HandOver(*record, bonusId, false);
+    const auto lines = isPaid ? PayOut(bonusId, false) : nullptr;
+    if (!lines) return onFail();
     WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::BotBoxSpray);
     onSuccPay([lines, goldBefore] { ShowGold(lines, goldBefore); });
   };
@@ -98,22 +116,23 @@ void SafeboxActivity::TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Ca
                          PopPanelCSDefine::PSafeboxMain, buyId, Callback<void(bool)>(onAnswer), nullptr, true);
 }
 
-/// By now a new coffer may stand there, or none. The one that he has paid for held at least what it takes to be sold.
+void SafeboxActivity::NotePayment(const std::string& buyId) {
+  const auto coffer = ActivityManager::Instance()->GetActivity<SafeboxActivity>(ActivityManager::SAFEBOX);
+  if (!coffer || coffer->GetBuyId() != buyId) return;
+  PaidFor.Save({coffer->JoinTimes, coffer->SafeboxTokenValue()});
+  TamberUtils::TamberPlayerPref::Flush();
+}
+
+/// Without a note he has paid on another device. What he paid for held at least what it takes to be sold.
 int SafeboxActivity::GoldDue(int bonusId) {
   const auto row = ConfManager::Instance()->LoadSafeboxInfoSheet()->First(
       [bonusId](const SafeboxInfoData& row) { return bonusId > 0 && BonusOf(row.BuyId) == bonusId; });
   if (!row) return 0;
-  if (!ActivityManager::Instance()->HasActivity(ActivityManager::SAFEBOX)) return row->TriggerThresholdOverride;
+  const std::vector<int> paid = PaidFor.Read();
+  const int noted = paid.empty() ? row->TriggerThresholdOverride : paid.back();
+  if (!IsStillThere(paid)) return noted;
   const auto record = Unsold();
-  if (!record || bonusId != BonusOf(ProductOf(*record))) return 0;
-  return std::max(record->SafeboxTokenValue, record->TriggerThresholdOverride);
+  return record && bonusId == BonusOf(ProductOf(*record)) ? std::max(record->SafeboxTokenValue, noted) : 0;
 }
 
-void SafeboxActivity::CheckRebuy(int reBuyBonusId) {
-  const int gold = GoldDue(reBuyBonusId);
-  if (gold == 0) return;
-  const auto record = Unsold();
-  if (!record) return static_cast<void>(Pay(gold, reBuyBonusId, true));
-  record->SafeboxTokenValue = gold;
-  HandOver(*record, reBuyBonusId, true);
-}
+void SafeboxActivity::CheckRebuy(int reBuyBonusId) { PayOut(reBuyBonusId, true); }

@@ -66,6 +66,9 @@ class SafeboxActivity : public ActivityEntityBase {
 
   /// Sells it through the store. What onSuccPay is handed shows the gold, which is the player's by then.
   void TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Callback<void()> onFail);
+  /// The player is about to pay for a product, and nothing older is open. If it is the coffer, he gets what lies in it
+  /// now, or more, whenever the answer comes.
+  static void NotePayment(const std::string& buyId);
   /// For purchases that the store delivers later; with the bonus of any other product it does nothing.
   static void CheckRebuy(int reBuyBonusId);
   /// What that will bring.

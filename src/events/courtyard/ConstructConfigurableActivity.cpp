@@ -116,8 +116,14 @@ Callback<void(bool, const std::string&)> ConstructConfigurableActivity::GetLastS
 
 // ---- When it is over: the tokens that are left, and then the summary
 
+/// Who has every decoration has no use for tokens, and meets no later reward period.
+bool ConstructConfigurableActivity::IsBehindAllRuns() const {
+  const int owned = GetBoughtActivityRepairStyleCount();
+  return owned > 0 && owned == std::ssize(GetActivityRepairList()) && !ConstructOpen();
+}
+
 bool ConstructConfigurableActivity::CheckCanRecycle() {
-  return ConstructReward() && (GetTokenValue() > 0 || Data()->RecycleData);
+  return (GetTokenValue() > 0 || Data()->RecycleData) && (ConstructReward() || IsBehindAllRuns());
 }
 
 void ConstructConfigurableActivity::RecycleCoin() {

@@ -9,6 +9,7 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
   void Destroy() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
   void ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) override;
+  bool OwesThePlayer() override { return CheckCanRecycle(); }
   bool ProcessScreenplay(bool skip) override;
 
   /// Also on the way back from other panels. Nothing comes once the event is over.
@@ -36,6 +37,7 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
  private:
   void OnLevelSucc();
   void GrantRecycled();
+  bool IsBehindAllRuns() const;
 
   int _tokenId = ConstructActivityConfiger::GetActTokenId();
   int _baseCoinAddValue = 1;  // before doubling

@@ -6,13 +6,18 @@
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "home/scene/ConstructUtility.h"
-#include "player/TamberPlayerPref.h"
+#include "player/Lists.h"
+#include "player/StoredValue.h"
 #include "services/FabricManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 
 namespace {
 
 using Rows = TamberUtils::Rows<RepairBaseInfoExData>;
+
+/// The repairs that have a record. A newer version of the game may know more than this one does, and the player keeps
+/// what he has from there.
+const TamberUtils::StoredValue<std::vector<std::string>> Recorded{"RepairData__Recorded"};
 
 Shared<const RepairBaseInfoExSheet> Sheet() { return ConfManager::Instance()->LoadRepairBaseInfoExSheet(); }
 
@@ -139,9 +144,11 @@ void FacilityRepairInfoHolder::ReadOlderFile(const Bytes& bytes) {
 void FacilityRepairInfoHolder::LoadFromPlayerPrefs() { ReadStored(true); }
 
 void FacilityRepairInfoHolder::ReadStored(bool replacesHeld) {
-  for (const std::string& repairId : Sheet()->DataDict.Keys()) {
+  std::vector<std::string> repairs = Sheet()->DataDict.Keys();
+  for (const std::string& repairId : Recorded.Read()) AddOnce(repairs, repairId);
+  for (const std::string& repairId : repairs) {
     if (!replacesHeld && HasRepairData(repairId)) continue;
-    Shared<RepairData> record = RepairData::CreateRepairData(repairId);
+    Shared<RepairData> record = RepairData::CreateForAnyVersion(repairId);
     record->InitFromUserData();
     Keep(record);
   }
@@ -151,15 +158,21 @@ void FacilityRepairInfoHolder::LoadFromServerData(const std::vector<Protocol::Pr
   ClearAllInPrefs();
   _repairDataDict.Clear();
   for (const Protocol::ProtoRepairData& message : messages) {
-    if (Shared<RepairData> record = RepairData::CreateRepairData(message.repairid())) {
-      record->TakeFrom(message);
-      Keep(record);
-    }
+    if (message.repairid().empty()) continue;
+    Shared<RepairData> record = RepairData::CreateForAnyVersion(message.repairid());
+    record->TakeFrom(message);
+    Keep(record);
   }
   SaveAll(true);
 }
 
-void FacilityRepairInfoHolder::SaveAll(bool flush) { SaveRepairDataList(_repairDataDict.Values(), flush); }
+void FacilityRepairInfoHolder::SaveAll(bool flush) {
+  SaveRepairDataList(_repairDataDict.Values(), false);
+  std::vector<std::string> recorded;
+  for (Ref<RepairData> record : _repairDataDict.Values()) recorded.push_back(record->RepairID);
+  Recorded.Save(recorded);
+  if (flush) TamberUtils::TamberPlayerPref::Flush();
+}
 
 void FacilityRepairInfoHolder::SaveRepairDataList(const std::vector<Ref<RepairData>>& records, bool flush) {
   for (Ref<RepairData> record : records) {

@@ -36,6 +36,9 @@ bool RepairData::IsNewDecStyle(const std::string& style) {
 bool RepairData::IsNewOrNormDecStyle(const std::string& style) {
   return IsFixedNormalDecStyle(style) || IsNewDecStyle(style);
 }
+bool RepairData::IsOfNewerVersion(const std::string& style) {
+  return !style.empty() && !IsDefaultDecStyle(style) && !IsTrashDecStyle(style) && !IsNewOrNormDecStyle(style);
+}
 
 bool RepairData::SearchDecStyle(const std::string& drawObjName, std::string& style) {
   const size_t mark = drawObjName.rfind('_');
@@ -50,7 +53,10 @@ int RepairData::NewStyle2OldIndex(const std::string& style) { return TryParse<in
 // ---- The record.
 
 Shared<RepairData> RepairData::CreateRepairData(const std::string& repairId) {
-  if (!RowsOf(repairId)) return nullptr;
+  return RowsOf(repairId) ? CreateForAnyVersion(repairId) : nullptr;
+}
+
+Shared<RepairData> RepairData::CreateForAnyVersion(const std::string& repairId) {
   auto record = std::make_shared<RepairData>();
   record->RepairID = repairId;
   record->BuyFlag.resize(OldSelectCount);
@@ -142,7 +148,11 @@ void RepairData::TakeFrom(const Protocol::ProtoRepairData& message) {
     SetFlag(index, index < message.buyflag_size() && message.buyflag(index));
   message.lastselect().empty() ? SelectByIndex() : SetLastSelect(message.lastselect());
   if (message.decstyles().empty()) OwnByFlags();
-  for (const std::string& style : message.decstyles()) AddDecStyleUnique(style);
+  for (const std::string& style : message.decstyles())
+    if (IsOfNewerVersion(style) && !IsPaid(style))
+      DecStyles.push_back(style);
+    else
+      AddDecStyleUnique(style);
 }
 
 void RepairData::ReadData(BinaryReader& reader) {

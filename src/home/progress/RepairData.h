@@ -31,6 +31,8 @@ class RepairData : public Tracked {
   /// Selectable or special.
   static bool IsNewDecStyle(const std::string& style);
   static bool IsNewOrNormDecStyle(const std::string& style);
+  /// A choice that only a newer version of the game offers. It is not shown, but stays the player's.
+  static bool IsOfNewerVersion(const std::string& style);
   /// Takes what follows the last "_"; true when that is a style.
   static bool SearchDecStyle(const std::string& drawObjName, std::string& style);
   static std::string OldIndex2NewStyle(int index);
@@ -39,6 +41,8 @@ class RepairData : public Tracked {
   // ---- The record.
   /// None for a repair that the sheet does not know.
   static Shared<RepairData> CreateRepairData(const std::string& repairId);
+  /// Also for one that only a newer version of the game has.
+  static Shared<RepairData> CreateForAnyVersion(const std::string& repairId);
   PROPERTY const std::string& LastSelect() const { return _lastSelect; }
   void SetLastSelect(const std::string& style);
   bool IsLastSelectDefault() const;

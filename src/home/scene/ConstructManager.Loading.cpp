@@ -2,6 +2,7 @@
 #include "GeneralSetting.pb.h"
 #include "app/RestarterManager.h"
 #include "config/ConfManager.h"
+#include "content/ContentCheck.h"
 #include "content/GameAssetManager.h"
 #include "content/SplitPackManager.h"
 #include "content/packs/SilentDownloader.h"
@@ -12,6 +13,7 @@
 #include "content/updates/HotUpdateController.h"
 #include "engine/files/assets/Resources.h"
 #include "events/ActivityManager.h"
+#include "framework/UpdateManager.h"
 #include "framework/clock/UnbiasedTime.h"
 #include "framework/platform/ZELQualityGetting.h"
 #include "framework/pools/PoolBoss.h"
@@ -198,6 +200,7 @@ void ConstructManager::StepOtherMisc() {
   GiftOnSaleManager::Instance()->Touch();
   ZELQualityGetting::Instance()->Touch();
   RestarterManager::Instance()->Init();
+  UpdateManager::Instance()->StartRoutine(ContentCheck::AtHome());
   Resources::UnloadUnused();
   for (const char* from : {"PuzzleGame", "HawaiiTripActivityScene", "PocketBuildingScene"})
     LuaManager::SetLoadingCallBack(from, "ConstructGame", [] { Instance()->StartGameLoading(); });

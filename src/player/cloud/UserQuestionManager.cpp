@@ -1,6 +1,7 @@
 #include "player/cloud/UserQuestionManager.h"
 
 #include "LoginAccount.pb.h"
+#include "Request.pb.h"
 #include "content/GameVersion.h"
 #include "engine/draw/Display.h"
 #include "engine/files/Device.h"
@@ -41,7 +42,7 @@ void UserQuestionManager::SendUserQuestion(const std::string& title, const std::
   Log::Info("User question content {}", content);
   NetworkManager::Instance()->PostMessage(
       GenerateUserQuestion(title, content), IpConfig::OpSendUserQuestion,
-      [onFinish](PostResponseType type, const Bytes&) { OnResponseSendQuestion(type, onFinish); });
+      [onFinish](PostResponseType type, const Bytes& data) { OnResponseSendQuestion(type, data, onFinish); });
 }
 
 Protocol::UserQuestionData UserQuestionManager::GenerateUserQuestion(const std::string& title,
@@ -75,8 +76,10 @@ std::string UserQuestionManager::GetUserQuestDataAndRepairData() const {
          ConstructDataManager::Instance()->RepairDataHolder().ToStringRepairDataList() + "}";
 }
 
-void UserQuestionManager::OnResponseSendQuestion(PostResponseType responseType, Callback<void(bool)> onFinish) {
-  bool arrived = responseType == PostResponseType::Success;
+/// Any message will do. A public network's sign-in page is none, and the question has gone nowhere.
+void UserQuestionManager::OnResponseSendQuestion(PostResponseType responseType, const Bytes& data,
+                                                 Callback<void(bool)> onFinish) {
+  const bool arrived = ReadAnswer<Protocol::ResponseHeader>(responseType, data).has_value();
   Log::Info("send question {}", arrived ? "success" : "error");
   onFinish(arrived);
 }

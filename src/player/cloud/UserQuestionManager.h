@@ -15,5 +15,5 @@ class UserQuestionManager : public SimpleSingleton<UserQuestionManager> {
   std::string GetUserQuestDataAndRepairData() const;
 
  private:
-  static void OnResponseSendQuestion(PostResponseType responseType, Callback<void(bool)> onFinish);
+  static void OnResponseSendQuestion(PostResponseType responseType, const Bytes& data, Callback<void(bool)> onFinish);
 };

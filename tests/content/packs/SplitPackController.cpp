@@ -7,6 +7,7 @@
 #include "content/packs/DownloadJob.h"
 #include "content/packs/SilentDownloader.h"
 #include "engine/Patience.h"
+#include "framework/UpdateManager.h"
 
 namespace {
 
@@ -134,6 +135,36 @@ TEST_F(SplitPackTest, WhatIsLostSinceIsFetchedAgain) {
     EXPECT_EQ(Got(), lost);
     EXPECT_EQ(TextOf("Pool") + TextOf("Tree"), "firstfirst");
   }
+}
+
+TEST_F(SplitPackTest, WhatIsDamagedAtItsFullLengthIsFoundAndFetchedButKeepsNobodyOut) {
+  Info().Chapter = "Two";
+  StartLoading();
+  Finish();
+  Got();
+  const auto check = [] { UpdateManager::Instance()->StartRoutine(Packs().FindDamage()); };
+  const auto isDamaged = [] { return !Packs().FindConflictPacks().empty(); };
+  const std::string tree = Data() + "/Packs/tree";
+  Bytes bytes = Files::Read(tree).value();
+  bytes.back() ^= 1;
+  Files::Write(tree, bytes);
+  check();
+  ASSERT_TRUE(WaitFor(isDamaged));
+  SetReachability(Reach::None);
+  Restart();
+  StartLoading();
+  EXPECT_TRUE(controller->IsFinished()) << "he plays on with what he has";
+  SetReachability(Reach::Local);
+  Restart();
+  StartLoading();
+  Finish();
+  EXPECT_EQ(Got(), "tree ");
+  check();
+  Frames(20);
+  Restart();
+  Packs().Touch();
+  EXPECT_FALSE(isDamaged());
+  EXPECT_EQ(TextOf("Tree"), "first");
 }
 
 TEST_F(SplitPackTest, WithoutNetworkOnlyThePacksOfTheStorySoFarKeepThePlayerOut) {

@@ -2,6 +2,7 @@
 
 #include "content/GameVersion.h"
 #include "content/Online.h"
+#include "content/updates/InstalledPatches.h"
 #include "engine/files/Signatures.h"
 #include "engine/files/Zip.h"
 #include "framework/ciphers/DigestUtility.h"
@@ -85,6 +86,24 @@ TEST_F(HotUpdateTest, WhatHasLostSomethingSinceIsFetchedAgain) {
     EXPECT_EQ(Update(), "10 25 70 80 99 1.0.2 patch");
     EXPECT_EQ(Fetched(), std::string("GET revisions.txt\nGET revisions.txt.sig\n") + lost);
   }
+}
+
+TEST_F(HotUpdateTest, WhatIsDamagedAtItsFullLengthServesUntilItIsFetchedAgain) {
+  Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.2,1" + Archive("b", Built()));
+  Update();
+  Fetched();
+  const std::string music = Data() + "/1.0.1/Main.pck";
+  const Bytes sound = Files::Read(music).value();
+  Files::Write(music, BytesOf("noise"));
+  InstalledPatches::FindDamage();
+  SetReachability(Reach::None);
+  EXPECT_EQ(Update(), "10 99 1.0.2 patch");
+  SetReachability(Reach::Local);
+  EXPECT_EQ(Update(), "10 25 70 80 99 1.0.2 patch");
+  EXPECT_EQ(Fetched(), "GET revisions.txt\nGET revisions.txt.sig\nGET a\nGET b\n");
+  EXPECT_EQ(Files::Read(music), sound);
+  InstalledPatches::FindDamage();
+  EXPECT_EQ(Update(), "10 25 99 1.0.2 patch");
 }
 
 TEST_F(HotUpdateTest, AnotherWayLeadsPastAPatchThatHasLostSomething) {

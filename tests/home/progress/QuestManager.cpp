@@ -199,9 +199,11 @@ TEST_F(QuestManagerTest, ACopyFromBeforeThePrizeOfAPieceStillOwesIt) {
         "CH_Guestroom,0,1,40,7\nCH_Guestroom,1,2,60,0");
   Install();
   Load();
-  Finish({"sweep", "walls", "floor", "sofa", "rug", "table", "door", "NewDay"});
-  std::vector<Protocol::ProtoQuestData> copies{Record().GenerateProtoData()};
+  Finish({"sweep", "walls", "floor", "sofa", "rug", "table", "door"});
   Load();  // which brings the list of pieces in order
+  Finish({"NewDay"});
+  std::vector<Protocol::ProtoQuestData> copies{Record().GenerateProtoData()};
+  Load();
   copies.push_back(Record().GenerateProtoData());
   Quests()->AddMemoryPiece(Quests()->GetCurrentPieceInfo());
   Quests()->CollectPieceBonus(Quests()->CurrentPieceScore);

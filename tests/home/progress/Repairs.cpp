@@ -71,6 +71,23 @@ TEST_F(RepairsTest, TheServersRecordsReplaceAllInEitherForm) {
   EXPECT_EQ(StylesOf("clock"), "none");
 }
 
+TEST_F(RepairsTest, WhatANewerVersionHasSoldGoesUpAgainAsItHasCome) {
+  Protocol::ProtoRepairData sofa, swing;
+  sofa.set_repairid("sofa");
+  swing.set_repairid("swing");
+  for (Protocol::ProtoRepairData* bought : {&sofa, &swing}) {
+    bought->set_lastselect("Nowruz");
+    for (const char* style : {"1", "Nowruz"}) bought->add_decstyles(style);
+    for (bool flag : {true, false, false}) bought->add_buyflag(flag);
+  }
+  Repairs().LoadFromServerData({swing, sofa});
+  Load();
+  std::string uploaded;
+  for (const auto& message : Choice()->GenerateRepairDatas()) uploaded += MessageText(message);
+  EXPECT_EQ(uploaded, MessageText(sofa) + MessageText(swing));
+  EXPECT_EQ(Repairs().GetNormalSelectableDecStyles("sofa")->DecDataList.size(), 3);
+}
+
 TEST_F(RepairsTest, ASpecialStyleIsOfferedOnlyToItsOwnerAndNeverInAQuest) {
   EXPECT_FALSE(Repairs().GetSelectableDecStyles("clock"));
   Own("clock", "Hawaii");

@@ -549,9 +549,12 @@ TEST_F(CloudSave, EachQuestionHearsItsOwnOutcome) {
   ask("b", "");
   ask(" ", "\n");
   Settle();
+  Steer(R"({"faults": {"sendUserQuestion": "page"}})");
+  ask("signed out", "");
+  Settle();
   SetReachability(Reach::None);
   ask("c", "");
-  EXPECT_TRUE(heard == " +a+b+c-" || heard == " +b+a+c-") << heard;
+  EXPECT_TRUE(heard == " +a+b+signed out-c-" || heard == " +b+a+signed out-c-") << heard;
   SetReachability(Reach::Local);
   Json questions = Json::Parse(Steer("{}"))["questions"];
   ASSERT_EQ(questions.AsList().size(), 2u);

@@ -16,3 +16,10 @@ run.Press("Send")
 run.Shot("FeedbackFailed")
 assert(panel.outcome == "Failed" and not TextInput.Focused())
 assert(panel.ui.TextInput_Subject:Text() == "مرحلهٔ 12 باز نمی‌شود")
+
+-- It is still there when he comes back to it.
+run.Press("Close")
+run.Gone("PanelFeedback")
+run.Press("Help")
+panel = run.Panel("PanelFeedback")
+assert(panel.ui.TextInput_Subject:Text() == "مرحلهٔ 12 باز نمی‌شود" and panel.ui.Button_Send:Interactable())

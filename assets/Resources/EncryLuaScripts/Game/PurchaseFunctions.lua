@@ -81,10 +81,16 @@ local function OnBought(buyId)
   Player():BroadcastMainInfoChange()
 end
 
+-- The panel may have closed meanwhile, but he has pressed, and waits for a word. Only a running level is not interrupted.
+local function TellFailure(words)
+  local function Tell() UIManager.Instance:Open("PanelTips", { content = words }) end
+  if UIManager.Instance:Top() then return Tell() end
+  if not PuzzleGameMain.IsGamePlaying then PlayerTurn.WhenFree(Tell) end
+end
+
 EventManager.AddListener("OnPayResult", function(result)
   if result.Success then return OnBought(result.ProductId) end
-  if press and press.buyId ~= result.ProductId then return end
-  local answered = TakePress()
-  if answered.buyId and IsOpen(answered.panel) then UIManager.Instance:Open("PanelTips", { content = result.Message }) end
-  Answer(answered, false)
+  if not press or press.buyId ~= result.ProductId then return end
+  Answer(TakePress(), false) -- first, for it may lead back to another panel
+  TellFailure(result.Message)
 end)

@@ -3,6 +3,8 @@ local PanelFeedback = Class(Panel)
 
 local Fields = { "Subject", "Content" }
 
+local unsent = {} -- by field, for who has closed the panel before the answer
+
 function PanelFeedback:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Feedback_Title")
   self:Say(self.ui.Button_Send, "UI_Feedback_Send")
@@ -13,6 +15,7 @@ function PanelFeedback:OnEnterStart()
     local input = self.ui["TextInput_" .. name]
     self:Say(input:Object():Child("_View/_Hint"):Get(Transform), "UI_Feedback_" .. name)
     self:Show(input, "") -- gives it the language's font
+    input:SetText(unsent[name] or "")
     for _, label in ipairs(input:Object():AllBelow(RichText, In.WholeTree)) do label:SetAlignment(corner) end
     input.Changed:Add(function() self:Refresh() end)
   end
@@ -33,9 +36,10 @@ end
 
 function PanelFeedback:Send()
   local subject, content = self:Written()
-  self.sending = true
+  self.sending, unsent = true, { Subject = subject, Content = content }
   self:Refresh()
   UserQuestionManager.Instance:SendUserQuestion(subject, content, function(arrived)
+    if arrived then unsent = {} end
     if not IsNull(self.object) then self:OnOutcome(arrived) end
   end)
 end

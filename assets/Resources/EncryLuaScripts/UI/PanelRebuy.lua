@@ -36,22 +36,25 @@ function PanelRebuy:OnEnterStart()
 end
 
 function PanelRebuy:Collect()
-  if self.asks then return end
-  self.asks = true
+  if self.question then return end
+  local question = {}
+  self.question = question
   self:Paint(self.ui.Button_Collect, "ButtonOff")
-  self:After(Patience, self.Rest)
+  self:After(Patience, function() self:GiveUp(question) end)
   Helper():FinishPurchases(function(isAll)
     if IsNull(self.object) then return end
-    self:Rest()
-    self.isThere = isAll
-    if isAll then return self:Close() end
-    CommonFunctions.ShowTip("UI_TryAgainTip")
+    if not isAll then return self:GiveUp(question) end
+    self.isThere = true
+    self:Close()
   end)
 end
 
-function PanelRebuy:Rest()
-  self.asks = false
-  if not self.closing then self:Paint(self.ui.Button_Collect, "ButtonGreen") end
+-- Once for each question. The goods of one that was given up may still come.
+function PanelRebuy:GiveUp(question)
+  if self.question ~= question or self.closing then return end
+  self.question = nil
+  self:Paint(self.ui.Button_Collect, "ButtonGreen")
+  CommonFunctions.ShowTip("UI_TryAgainTip")
 end
 
 function PanelRebuy:LeadOn()

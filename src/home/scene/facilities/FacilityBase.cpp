@@ -242,7 +242,8 @@ void FacilityBase::SetAsNew() {
     SetDrawIndex(record->LastSelect());
   } else {
     const std::string style = FirstRepairedStyle();
-    if (record && style != RepairData::FixedNormalDecStyle) record->SetLastSelect(style);
+    if (record && style != RepairData::FixedNormalDecStyle && !RepairData::IsOfNewerVersion(record->LastSelect()))
+      record->SetLastSelect(style);
     SetDrawIndex(style);
   }
   SetVisible(true);

@@ -77,6 +77,17 @@ local function Plan(values)
   for name, value in pairs(values) do planned[name] = value end
   ServiceDesk.Plan("Store", "Buy", planned)
 end
+Plan({ success = false, code = 4, text = "planned" })
+run.Press("Coffer")
+run.Panel(Main)
+run.Press("Buy")
+run.Panel("Safebox/CSPConfirm")
+run.Press("Apply")
+run.Panel("PanelTips") -- the store refuses it, as it would a purse
+run.Press("Ok")
+run.Panel(Main)
+run.Press("Close")
+run.Calm()
 Plan({ frames = 400 })
 run.Press("Coffer")
 run.Panel(Main)

@@ -55,3 +55,16 @@ run.Prizes()
 Shot("Bought")
 run.Press("Collect")
 run.Until("the icon to go", function() return not UIManager.Instance:Top() and Icons() == 1 end)
+
+-- A slow store refuses the other one when it is not on offer any more. He hears that all the same.
+run.Seconds(1)
+_, icons = Icons()
+run.Tap(run.PointOf(icons[1]))
+run.Panel("PanelPack")
+local refusal = Planned()
+refusal.frames, refusal.success, refusal.code, refusal.text = 300, false, 5, "planned"
+ServiceDesk.Plan("Store", "Buy", refusal)
+run.Press("Buy")
+TimeUtility.SaveTimeOffset(25 * 3600)
+run.Gone("PanelPack")
+run.Panel("PanelTips")
