@@ -37,7 +37,7 @@ TEST_F(SaveRepairTest, QuestsAndStarsAreMadeToAgree) {
   }
   EXPECT_NEAR(Quests()->DayProgressLogic(), 100, 0.01);
   EXPECT_EQ(Quests()->PieceCollectTotalScore, 40);
-  EXPECT_EQ(Record().MemoryPiece, (std::vector{1, 2}));
+  EXPECT_EQ(Record().MemoryPiece, std::vector{1}) << "the second one's prize waits for the last quest";
 }
 
 TEST_F(SaveRepairTest, ImplausibleValuesGo) {

@@ -1,4 +1,3 @@
-#include "engine/files/network/Http.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/clock/TimeUtility.h"
 #include "framework/clock/UnbiasedTime.h"
@@ -108,31 +107,30 @@ TEST_F(Lives, APassLastsAsLongHoweverTheClockIsSet) {
 
 TEST_F(Lives, NoClockMakesAPassLongerOrTakesItBeforeTheTimeIsKnown) {
   constexpr int Hour = 3600;
-  const auto start = [&](Reach reach, int clock) {
-    SetReachability(reach);
+  const auto start = [&](bool isOnline, int clock) {
+    Override("NetworkUtility.IsConnectInternet", Format("function() return {0} end", isOnline ? "true" : "false"));
     TimeUtility::SaveTimeOffset(clock);
     Restart();
     return Shown();
   };
-  start(Reach::None, 0);
+  start(false, 0);
   Player()->AddInfiniteLifeTime(Hour);
   Pass(600);
   for (int press = 0; press < 2; ++press)
-    EXPECT_EQ(start(Reach::None, -2 * Hour), "5 50:00") << "the clock stands before the purchase";
-  EXPECT_EQ(start(Reach::None, 1200), "5 30:00") << "without a network it counts";
-  EXPECT_EQ(start(Reach::Local, 2 * Hour), "5 30:00") << "the server will tell the time";
+    EXPECT_EQ(start(false, -2 * Hour), "5 50:00") << "the clock stands before the purchase";
+  EXPECT_EQ(start(false, 1200), "5 30:00") << "without a network it counts";
+  EXPECT_EQ(start(true, 2 * Hour), "5 30:00") << "the server will tell the time";
   Pass(60);
   EXPECT_EQ(Shown(), "5 29:00");
   clockBegan = TimeUtility::GetTimeStamp() - 60;
   CorrectClock(-2 * Hour);
   EXPECT_EQ(Shown(), "5 49:00");
 
-  start(Reach::Local, -2 * Hour);
+  start(true, -2 * Hour);
   clockBegan = TimeUtility::GetTimeStamp();
   CorrectClock(2 * Hour + 600);
   EXPECT_EQ(Shown(), "5 39:00") << "he was away for ten minutes";
-  EXPECT_EQ(start(Reach::None, 2 * Hour), "5 ui_text_1");
-  SetReachability({});
+  EXPECT_EQ(start(false, 2 * Hour), "5 ui_text_1");
 }
 
 TEST_F(Lives, AreNotSpentWhileTheyAreInfinite) {

@@ -140,6 +140,7 @@ for at = books.Count("turn") + 1, #Kinds * #Steps do
   Press(kind[2]())
   Frames(20)
   if kind[1] == "coffer" then Coffer():ResetData() end -- the next one begins before he is back
+  Frames(1)
   if isKilled then
     print("kill now")
     while true do end

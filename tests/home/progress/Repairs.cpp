@@ -1,6 +1,7 @@
 #include "LoginAccount.pb.h"
 #include "engine/files/Binary.h"
 #include "engine/files/Files.h"
+#include "engine/files/network/Messages.h"
 #include "home/progress/RepairManager.h"
 #include "home/progress/Story.h"
 

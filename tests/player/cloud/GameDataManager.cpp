@@ -557,7 +557,7 @@ TEST_F(CloudSave, EachQuestionHearsItsOwnOutcome) {
   EXPECT_TRUE(heard == " +a+b+signed out-c-" || heard == " +b+a+signed out-c-") << heard;
   SetReachability(Reach::Local);
   Json questions = Json::Parse(Steer("{}"))["questions"];
-  ASSERT_EQ(questions.AsList().size(), 2u);
+  ASSERT_EQ(questions.AsList().size(), 3u);  // this server hears also whom the page answers
   EXPECT_EQ(questions[0]["Language"].AsText(), "FA");
   EXPECT_TRUE(questions[0]["ExtraMsg"]["DeviceModel"].AsText().starts_with("deviceID=dv_phoneoperatingSystem="));
 }

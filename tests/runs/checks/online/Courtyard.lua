@@ -92,3 +92,13 @@ run.Seconds(3) -- the server tells of it
 event.Return()
 Rest()
 assert(not seen[Panels .. "DoubleTip"], "he is promised pomegranates that he does not get")
+
+-- Had he been away on the last days, his pomegranates would still become coins.
+local coins = Player().Gold
+seen[Panels .. "RecycleCoin"] = nil
+Courtyard():SetTokenValue(4)
+event.Return()
+run.Until("the exchange", function() return Courtyard():GetTokenValue() == 0 end)
+event.Return()
+player.PlayUntil(function() return seen[Panels .. "RecycleCoin"] and player.IsAtRest() end)
+assert(Player().Gold > coins)
