@@ -5,7 +5,7 @@ namespace {
 using Bank = WwiseConfig::BankName;
 
 /// The first row that fits counts.
-constexpr EventKind Kinds[] = {
+constexpr EventKind Known[] = {
     // lanterns/: won levels light the lanterns along the lane, each with a gift in it
     {"Act_MainThread", "LanternActivity"},
     // flowers/: flowers that open while the player wins, and put special pieces on his next board
@@ -40,6 +40,6 @@ bool Fits(const EventKind& kind, std::string_view activityId) {
 
 const EventKind& KindOf(const std::string& activityId) {
   static constexpr EventKind unknown{};
-  const auto* kind = std::ranges::find_if(Kinds, [&](const EventKind& one) { return Fits(one, activityId); });
-  return kind == std::end(Kinds) ? unknown : *kind;
+  const auto* kind = std::ranges::find_if(Known, [&](const EventKind& one) { return Fits(one, activityId); });
+  return kind == std::end(Known) ? unknown : *kind;
 }
