@@ -6,11 +6,11 @@
 namespace engine {
 namespace {
 
-constexpr float UsualDensity = 63;
+constexpr float PhoneHeight = 6.8f;  // centimetres, for a device that does not tell
 const std::string QualityEntry = "Display.Quality";
 struct Facts {
   int width = 1920, height = 1080;
-  float pixelsPerCentimetre = UsualDensity;
+  float pixelsPerCentimetre = 1080 / PhoneHeight;
 } facts;
 
 }  // namespace
@@ -21,7 +21,8 @@ float Display::PixelsPerCentimetre() { return facts.pixelsPerCentimetre; }
 void Display::SetSize(int width, int height, float pixelsPerCentimetre) {
   facts.width = std::max(width, 1);
   facts.height = std::max(height, 1);
-  facts.pixelsPerCentimetre = pixelsPerCentimetre > 0 ? pixelsPerCentimetre : UsualDensity;
+  facts.pixelsPerCentimetre =
+      pixelsPerCentimetre > 0 ? pixelsPerCentimetre : static_cast<float>(facts.height) / PhoneHeight;
 }
 
 std::string Display::GraphicsInterface() { return Graphics::Interface(); }

@@ -12,7 +12,7 @@ struct Display {
   static int Height();
   static float Aspect() { return static_cast<float>(Width()) / static_cast<float>(Height()); }
   static Rect Area() { return {0, 0, static_cast<float>(Width()), static_cast<float>(Height())}; }
-  static float PixelsPerCentimetre();  // 63 when the device does not tell
+  static float PixelsPerCentimetre();  // a phone's when the device does not tell
   /// The window tells it; what is drawn follows in the same frame.
   static void SetSize(int width, int height, float pixelsPerCentimetre = 0);
 

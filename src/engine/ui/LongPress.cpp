@@ -1,15 +1,9 @@
 #include "engine/ui/LongPress.h"
 
 #include "engine/core/time/Clock.h"
-#include "engine/draw/Display.h"
 #include "engine/ui/Canvas.h"
 
 namespace engine {
-namespace {
-
-constexpr float Trembling = 0.03f;  // of the screen's height; a finger that moves farther drags something
-
-}  // namespace
 
 void LongPress::OnEnabled() { Pointers::Heard().Add({this, &LongPress::OnHeard}); }
 
@@ -29,7 +23,7 @@ void LongPress::OnHeard(const RawPointer& raw, bool) {
   if (raw.kind == RawPointer::Kind::Press && !_finger && Covers(raw.position))
     _finger = raw.finger, _from = raw.position, _rested = 0;
   if (_finger != raw.finger) return;
-  const bool left = (raw.position - _from).Length() > Trembling * Display::Height();
+  const bool left = Vector2::Distance(raw.position, _from) > Pointers::Reach();
   if (raw.kind == RawPointer::Kind::Release || (raw.kind == RawPointer::Kind::Move && left)) _finger.reset();
 }
 

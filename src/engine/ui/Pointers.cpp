@@ -11,7 +11,9 @@
 namespace engine {
 namespace {
 
-constexpr float DragPixels = 10;  // on a screen of 1080 lines
+// Centimetres that a finger may slip and still tap; more where nothing could be dragged.
+constexpr float Slip = 0.15f, LongSlip = 0.3f;
+constexpr double LongestRest = 0.3;  // seconds; then another finger may pull
 
 /// A pressed finger, with those who were noted at the press.
 struct Press {
@@ -19,7 +21,11 @@ struct Press {
   Vector2 start, last;
   Ref<Camera> camera;
   Ref<SceneObject> down, click, drag;
-  bool dragging = false;
+  Vector2 spot;           // that it pressed, in the clicked one's units
+  bool pulls = false;     // it has moved too far for a tap
+  bool dragging = false;  // and is heard
+  Vector2 restsAt;        // where it last came to by a pull
+  double restsSince = 0;
 };
 
 struct State {
@@ -62,44 +68,79 @@ PointerEvent EventOf(const Press& press, Vector2 position) {
   return {.finger = press.finger, .position = position, .delta = position - press.last, .pressCamera = press.camera};
 }
 
+Ref<Rectangle> AreaOf(Ref<SceneObject> object) { return object ? object->Get<Rectangle>() : nullptr; }
+
 PointerHit TopHit(Vector2 screen) {
   auto hits = Pointers::Hits(screen);
   return hits.empty() ? PointerHit() : hits.front();
 }
 
 void Begin(const RawPointer& raw, const PointerHit& hit) {
-  Press press{raw.finger, raw.position, raw.position, hit.camera, {}, {}, {}};
+  Press press{.finger = raw.finger, .start = raw.position, .last = raw.position, .camera = hit.camera};
   if (hit.graphic) {
     Ref<SceneObject> object = hit.graphic->Object();
     press.down = TakerOf(object, PointerKind::Down);
     press.click = TakerOf(object, PointerKind::Click);
     press.drag = TakerOf(object, PointerKind::Drag);
+    if (Ref<Rectangle> area = AreaOf(press.click)) area->ScreenToLocal(press.start, press.camera, press.spot);
   }
   state.presses.push_back(press);
   Give(press.down, PointerKind::Down, EventOf(press, raw.position));
   Give(press.drag, PointerKind::DragReady, EventOf(press, raw.position));
 }
 
+/// A drag that is heard to begin belongs to one finger, or a palm would tear at what a thumb scrolls.
+bool MayDrag(const Press& press) {
+  if (!Takes(*press.drag, PointerKind::DragBegin)) return true;
+  auto other = std::ranges::find_if(state.presses, [&](const Press& one) {
+    return one.finger != press.finger && one.dragging && one.drag == press.drag;
+  });
+  if (other == state.presses.end()) return true;
+  if (Clock::Real() - other->restsSince < LongestRest) return false;
+  other->dragging = false;
+  Give(press.drag, PointerKind::DragEnd, EventOf(*other, other->last));
+  return true;
+}
+
+/// The press is taken back, or buttons in a list would click while it scrolls, and those of a panel that opens under
+/// somebody who is still busy with the board.
+void BeginPull(Press& press, Vector2 position) {
+  press.pulls = true;
+  if (press.click != press.drag) press.click = nullptr;
+  if (press.down != press.drag) Give(std::exchange(press.down, nullptr), PointerKind::Up, EventOf(press, position));
+  // Only what told it from a tap is lost of its way, however far it came in one step.
+  press.last = press.start + (position - press.start).Normalized() * Pointers::Reach();
+}
+
 void Move(Press& press, Vector2 position) {
-  float reach = DragPixels * static_cast<float>(Display::Height()) / 1080;
-  if (!press.dragging && press.drag && Vector2::Distance(press.start, position) > reach) {
+  if (Vector2::Distance(press.restsAt, position) > Pointers::Reach())
+    press.restsAt = position, press.restsSince = Clock::Real();
+  const float reach = press.drag ? Pointers::Reach() : LongSlip * Display::PixelsPerCentimetre();
+  if (!press.pulls && Vector2::Distance(press.start, position) > reach) BeginPull(press, position);
+  if (press.pulls && !press.dragging && press.drag && MayDrag(press)) {
     press.dragging = true;
-    // The press is taken back, or buttons in a list would click while it scrolls.
-    if (press.click != press.drag) press.click = nullptr;
-    if (press.down != press.drag) Give(std::exchange(press.down, nullptr), PointerKind::Up, EventOf(press, position));
-    Give(press.drag, PointerKind::DragBegin, EventOf(press, position));
+    Give(press.drag, PointerKind::DragBegin, EventOf(press, press.last));
   }
   if (press.dragging) Give(press.drag, PointerKind::Drag, EventOf(press, position));
   press.last = position;
 }
 
+bool IsOnClicked(const Press& press, Vector2 position) {
+  PointerHit hit = TopHit(position);
+  return hit.graphic && TakerOf(hit.graphic->Object(), PointerKind::Click) == press.click;
+}
+
+/// What shrinks or moves away under the finger has still been tapped: the spot that was pressed went with it.
+Vector2 OnMovedSpot(const Press& press, Vector2 position) {
+  Ref<Rectangle> area = AreaOf(press.click);
+  if (!area || !press.camera) return position;
+  return position - press.start + Vector2(press.camera->WorldToScreen(area->Place()->PointToWorld(press.spot)));
+}
+
 void End(const Press& press, Vector2 position, bool clicks) {
   Give(press.down, PointerKind::Up, EventOf(press, position));
-  if (press.click && clicks) {
-    PointerHit hit = TopHit(position);
-    if (hit.graphic && TakerOf(hit.graphic->Object(), PointerKind::Click) == press.click)
-      Give(press.click, PointerKind::Click, EventOf(press, position));
-  }
+  if (press.click && clicks && (IsOnClicked(press, position) || IsOnClicked(press, OnMovedSpot(press, position))))
+    Give(press.click, PointerKind::Click, EventOf(press, position));
   if (press.dragging) Give(press.drag, PointerKind::DragEnd, EventOf(press, position));
 }
 
@@ -158,6 +199,7 @@ void Handle(const RawPointer& raw) {
         Follow(raw);
         break;
       case RawPointer::Kind::Release:
+        if (ended && ended->last != raw.position) Move(*ended, raw.position);
         if (ended) End(*ended, raw.position, raw.clicks);
         break;
       case RawPointer::Kind::Wheel:
@@ -216,6 +258,8 @@ std::vector<PointerHit> Pointers::Hits(Vector2 screen) {
   }
   return hits;
 }
+
+float Pointers::Reach() { return Slip * Display::PixelsPerCentimetre(); }
 
 void Pointers::Send(Ref<SceneObject> object, PointerKind kind, PointerEvent event) {
   Give(TakerOf(object, kind), kind, event);

@@ -8,6 +8,7 @@ namespace engine {
 
 class Camera;
 
+/// Who takes DragBegin hears the drag of one finger at a time; who takes only Drag tells fingers apart himself.
 enum class PointerKind : uint8_t { Down, Up, Click, DragReady, DragBegin, Drag, DragEnd, Wheel };
 using PointerKinds = uint16_t;  // a bit each
 template <class... K>
@@ -66,6 +67,8 @@ struct Pointers {
   static void TakeBack();
   /// Every graphic under a point of the screen, the topmost first.
   static std::vector<PointerHit> Hits(Vector2 screen);
+  /// How many pixels a finger may slip while it only taps.
+  static float Reach();
   /// Gives the event to the nearest taker, from this object upwards.
   static void Send(Ref<SceneObject> object, PointerKind kind, PointerEvent event = {});
   /// Each raw event, and whether it met a graphic.

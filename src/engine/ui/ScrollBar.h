@@ -13,7 +13,9 @@ class ScrollBar : public Control {
   /// Tells nobody.
   void Show(float value, float seen);
 
-  PointerKinds TakenKinds() const override { return Kinds(PointerKind::Down, PointerKind::Drag); }
+  PointerKinds TakenKinds() const override {
+    return Kinds(PointerKind::Down, PointerKind::DragBegin, PointerKind::Drag);
+  }
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
   CallList<float> Changed;  // by a finger

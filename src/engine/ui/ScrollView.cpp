@@ -101,6 +101,7 @@ void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
         by += Vector2(Rubber(over.x, window.x), Rubber(over.y, window.y));
       }
       MoveContent(by);
+      _pulled = true;
       break;
     }
     case PointerKind::DragEnd:
@@ -119,7 +120,7 @@ void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
 void ScrollView::OnLateFrame() {
   float step = Clock::RealDelta();
   if (!_content || step <= 0) return;
-  if (_dragging) {
+  if (std::exchange(_pulled, false) || _dragging) {
     Vector2 speed = (_content->AnchoredPosition() - _lastPlace) / step;
     _velocity = Vector2::Lerp(_velocity, speed, std::min(step * 10, 1.0f));
     _lastPlace = _content->AnchoredPosition();

@@ -55,6 +55,7 @@ class ScrollView : public Component, public TakesPointer {
   AUTHORED float _wheelStep = 60;
   Vector2 _velocity, _lastPlace, _grip, _start;
   bool _dragging = false;
+  bool _pulled = false;  // in this frame, in which a quick drag may have ended, too
 };
 
 }  // namespace engine

@@ -16,7 +16,9 @@ class Slider : public Control {
   void SetShare(float share) { SetValue(_least + share * (_greatest - _least)); }
   void SetRange(float least, float greatest, bool wholeNumbers);
 
-  PointerKinds TakenKinds() const override { return Kinds(PointerKind::Down, PointerKind::Drag); }
+  PointerKinds TakenKinds() const override {
+    return Kinds(PointerKind::Down, PointerKind::DragBegin, PointerKind::Drag);
+  }
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
   CallList<float> Changed;

@@ -86,6 +86,111 @@ TEST_F(PointersTest, AListScrollsWithoutClickingItsButtons) {
   EXPECT_EQ(clicks, 1);
 }
 
+/// A long list with a button across all of it.
+struct FingersTest : PointersTest {
+  Ref<ScrollView> list;
+  Ref<Rectangle> content;
+  int clicks = 0;
+  void SetUp() override {
+    PointersTest::SetUp();
+    list = MakeImage(root, {}, {400, 800})->Add<ScrollView>();
+    content = MakeImage(list->Object(), {}, {400, 4000})->Get<Rectangle>();
+    list->SetContent(content);
+    content->Object()->Add<Button>()->Clicked.Add([this] { ++clicks; });
+  }
+  void Feed(RawPointer::Kind kind, int finger, float y) {
+    Pointers::Feed({.kind = kind, .position = Vector2(960, 540 + y), .finger = finger});
+    Frames(1);
+  }
+  float At() const { return content->AnchoredPosition().y; }
+  static float Millimetres(float length) { return length * Display::PixelsPerCentimetre() / 10; }
+};
+
+TEST_F(FingersTest, AListFollowsTheFingerThatPullsIt) {
+  using enum RawPointer::Kind;
+  constexpr int Thumb = 1, Palm = 2;
+  Feed(Press, Thumb, 0), Feed(Move, Thumb, 60);
+  const float held = At() - 60;
+  Feed(Press, Palm, -300), Feed(Move, Palm, -200);
+  EXPECT_FLOAT_EQ(At(), held + 60) << "it has jumped to the other finger";
+  Feed(Move, Thumb, 100), Feed(Move, Palm, -100);
+  EXPECT_FLOAT_EQ(At(), held + 100);
+  Feed(Release, Thumb, 100);
+  const float left = At();
+  Feed(Move, Palm, -90);
+  EXPECT_NEAR(At(), left + 10, 5) << "now the list is its own, from where it is";
+  Frames(30);  // and it lies there
+  const float rested = At();
+  Feed(Press, Thumb, 0), Feed(Move, Thumb, 60), Feed(Move, Thumb, 100);
+  EXPECT_GT(At(), rested + 70) << "a palm that rests holds nothing";
+  Feed(Release, Thumb, 100), Feed(Release, Palm, -90);
+  EXPECT_EQ(clicks, 0);
+}
+
+TEST_F(FingersTest, ATapMaySlipByAMillimetreOnAnyScreen) {
+  using enum RawPointer::Kind;
+  for (float pixelsPerCentimetre : {60.0f, 159.0f, 250.0f}) {
+    Display::SetSize(1920, 1080, pixelsPerCentimetre);
+    for (auto [slip, taps] : {std::pair(1.0f, true), {4.0f, false}}) {
+      const float before = At();
+      clicks = 0;
+      Feed(Press, 0, 0), Feed(Move, 0, Millimetres(slip));
+      EXPECT_EQ(At() == before, taps) << slip << " mm at " << pixelsPerCentimetre;
+      Feed(Release, 0, Millimetres(slip));
+      EXPECT_EQ(clicks, taps) << slip << " mm at " << pixelsPerCentimetre;
+      list->Stop();
+    }
+  }
+}
+
+TEST_F(FingersTest, AFlickGoesAsFarAtAnyFrameRate) {
+  using enum RawPointer::Kind;
+  const auto flick = [&](int events, int aFrame) {
+    list->SetPosition({0, 0.5f});
+    const float before = At();
+    const auto feed = [&](RawPointer::Kind kind, int event) {
+      const float y = 400.0f * static_cast<float>(event) / static_cast<float>(events);
+      Pointers::Feed({.kind = kind, .position = {960, 300 + y}, .finger = 0});
+      if ((event + 1) % aFrame == 0) Frames(1, aFrame / 60.0);
+    };
+    feed(Press, 0);
+    for (int event = 1; event < events; ++event) feed(Move, event);
+    feed(Release, events);
+    Frames(300);
+    return At() - before;
+  };
+  const float usual = flick(10, 1);
+  EXPECT_GT(usual, 1000);
+  for (int aFrame : {3, 6, 12}) EXPECT_NEAR(flick(10, aFrame) / usual, 1, 0.3) << 60 / aFrame << " frames a second";
+}
+
+TEST_F(PointersTest, WhatShrinksOrLeavesUnderTheFingerHasBeenTapped) {
+  Ref<SceneObject> object = MakeImage(root, {}, {200, 200});
+  int clicks = 0;
+  object->Add<Button>()->Clicked.Add([&] { ++clicks; });
+  const auto hold = [&](Vector2 at, const std::function<void()>& meanwhile) {
+    Pointers::Feed({.kind = RawPointer::Kind::Press, .position = at + Vector2(960, 540)});
+    Frames(20);
+    meanwhile();
+    Pointers::Feed({.kind = RawPointer::Kind::Release, .position = at + Vector2(960, 540)});
+    Frames(20);
+    return std::exchange(clicks, 0);
+  };
+  EXPECT_EQ(hold({98, -98}, [] {}), 1) << "its edge";
+  EXPECT_EQ(hold({}, [&] { object->Get<Rectangle>()->SetAnchoredPosition({0, 300}); }), 1) << "it slides away";
+  EXPECT_EQ(hold({0, 300}, [&] { MakeImage(MakeCanvas(5), {}, {1920, 1080}); }), 0) << "something covers it";
+}
+
+TEST_F(PointersTest, APullOnAButtonIsNoTap) {
+  int clicks = 0;
+  MakeImage(root, {}, {500, 200})->Add<Button>()->Clicked.Add([&] { ++clicks; });
+  Press({-100, 0}, {{-60, 0}});
+  EXPECT_EQ(clicks, 1) << "a broad button forgives more than a row";
+  Press({-100, 0}, {{-60, 0}, {100, 0}});
+  Press({-100, 0}, {{100, 0}, {-100, 0}});
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(PointersTest, AControlThatIsOffStillCoversWhatLiesBelow) {
   int low = 0, high = 0;
   MakeImage(root, {}, {200, 200})->Add<Button>()->Clicked.Add([&] { ++low; });

@@ -218,8 +218,7 @@ end
 
 function run.Shows(name) return ButtonOf(UIManager.Instance.ui.gameObject, name) ~= nil end
 
--- Taps the shown button of that name on the top panel, else wherever it is. Fails when the tap does not reach it. The
--- finger goes along with it: icons move up when the event above them ends.
+-- Taps the shown button of that name on the top panel, else wherever it is. Fails when the tap does not reach it.
 function run.Press(name)
   run.Calm()
   local top = UIManager.Instance:Top()
@@ -227,10 +226,7 @@ function run.Press(name)
   if not button then error("no button " .. name .. " is shown", 2) end
   local reached = false
   button.Clicked:Add(function() reached = true end)
-  local point = run.PointOf(button)
-  run.Finger("Press", point)
-  run.Frames(2)
-  run.Finger("Release", IsNull(button) and point or run.PointOf(button))
+  run.Tap(run.PointOf(button))
   if not reached then error("the button " .. name .. " is covered, deaf or gone", 2) end
 end
 

@@ -15,8 +15,14 @@ function tutorial.Lesson()
   return panel and panel.shown and panel.share == 1 and panel or nil
 end
 
--- Does as the hand shows.
+-- Does as the hand shows. A button is pressed at its very edge, by a slow thumb: all of it must answer.
 function tutorial.Follow(panel)
+  if panel.shown.points then
+    local edge = run.PointOf(panel.shown.button, 0.03, 0.5)
+    run.Finger("Press", edge)
+    run.Seconds(0.2)
+    return run.Finger("Release", edge)
+  end
   local size = panel.area:Size()
   local function OnScreen(at) return run.PointOf(panel.area, 0.5 + at.x / size.x, 0.5 + at.y / size.y) end
   local from, to = OnScreen(panel.from or Vector2(0, 0)), OnScreen(panel.to or Vector2(0, 0))

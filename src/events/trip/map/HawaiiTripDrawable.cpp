@@ -3,7 +3,6 @@
 #include "engine/core/objects/SceneObject.h"
 #include "engine/files/text/Text.h"
 #include "engine/world/TouchCamera.h"
-#include "home/scene/camera/VCamManager.h"
 #include "ui/sprites/SpineHelpers.h"
 
 std::string HawaiiTripDrawable::DAnimStill(int i) { return DAnimPrefix + ToText(i); }
@@ -72,5 +71,5 @@ bool HawaiiTripDrawable::PlayHitAnim(bool speedUp, Callback<void()> onComplete) 
 void HawaiiTripClickDrawable::OnPress(bool pressed) {
   if (!pressed) return;
   TouchCamera::SetClickMode(ClickMode::None);  // or it would hear of the release as a click, too
-  if (!VCamManager::Instance()->IspointerOverUI()) OnClick();
+  OnClick();
 }

@@ -2,7 +2,7 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/home/FacilityBaseInfoSheet.h"
-#include "engine/ui/Pointers.h"
+#include "engine/world/TouchCamera.h"
 #include "home/progress/RepairManager.h"
 #include "home/scene/ConstructDataManager.h"
 #include "home/scene/ConstructManager.h"
@@ -92,7 +92,7 @@ void FacilityBase::TriggerRepairSelect(const std::string& screenplayName,
 
 void FacilityBase::Warn(const std::string& textId) {
   Ref<ConstructManager> home = ConstructManager::Instance();
-  home->PanelConstructShowWarning(textId, home->ScreenToWorld(Pointers::Position()));
+  home->PanelConstructShowWarning(textId, home->ScreenToWorld(TouchCamera::PositionOn(Object())));
 }
 
 // ---- Blinking while it is offered.

@@ -154,7 +154,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   virtual void SetVisibleImpl(bool, bool) {}
   virtual void DoClickPopImpl();
   virtual void PreviewConstructFx();
-  static void Warn(const std::string& textId);
+  void Warn(const std::string& textId);
   void StoreStyle(const std::string& selected);
   /// Gives its colour to drawings that are new, and would be white.
   void RefreshLook();
