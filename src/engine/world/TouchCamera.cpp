@@ -132,13 +132,24 @@ void TouchCamera::Step() {
   }
 }
 
+/// The first notice holds no more than what told the drag from a tap, for it may be swallowed.
 void TouchCamera::TellDrag(int finger) {
   FingerTouch* touch = TouchOf(finger);
   if (!touch || touch->position == touch->told) return;
-  if (!touch->dragging && Vector2::Distance(touch->pressedAt, touch->position) <= Reach()) return;
-  touch->dragging = true;
+  const Vector2 end = touch->position, way = end - touch->pressedAt;
+  if (!touch->dragging) {
+    if (way.Length() <= Pointers::Reach()) return;
+    touch->dragging = true;
+    TellWay(finger, touch->pressedAt + way.Normalized() * Pointers::Reach());
+  }
+  TellWay(finger, end);
+}
+
+void TouchCamera::TellWay(int finger, Vector2 to) {
+  FingerTouch* touch = TouchOf(finger);
+  if (!touch) return;
   currentFinger = finger;
-  Vector2 way = touch->position - std::exchange(touch->told, touch->position);
+  const Vector2 way = to - std::exchange(touch->told, to);
   Tell(touch->pressed, "OnDrag", way);
 }
 
@@ -153,14 +164,20 @@ void TouchCamera::TellHold(int finger) {
 }
 
 void TouchCamera::FollowPinch() {
-  if (touches.size() < 2) return;
-  float spread = Vector2::Distance(touches[0].position, touches[1].position);
-  if (!_spread) _spread = Vector2::Distance(touches[0].told, touches[1].told);
+  // Whoever has had his long press is a palm, and the other finger pans.
+  const auto pinches = [](const FingerTouch& touch) { return !touch.longPressed; };
+  const auto one = std::ranges::find_if(touches, pinches);
+  const auto other = one == touches.end() ? one : std::find_if(one + 1, touches.end(), pinches);
+  if (other == touches.end()) return;
+  const float spread = Vector2::Distance(one->position, other->position);
+  if (!_spread) _spread = Vector2::Distance(one->told, other->told);
   if (!_pinching) {
-    if (std::abs(spread - *_spread) <= Reach()) return;
+    const float grown = spread - *_spread;
+    if (std::abs(grown) <= Pointers::Reach()) return;
     _pinching = true;
+    *_spread += std::copysign(Pointers::Reach(), grown);
     // A finger that rests while the other one pinches has meant neither a tap nor a long press.
-    touches[0].dragging = touches[1].dragging = true;
+    one->dragging = other->dragging = true;
     Pinched.Raise({PinchPhase::Started, 0});
   }
   if (_spread && spread != *_spread) Pinched.Raise({PinchPhase::Updated, spread - *std::exchange(_spread, spread)});
@@ -170,7 +187,5 @@ void TouchCamera::EndPinch() {
   _spread.reset();
   if (std::exchange(_pinching, false)) Pinched.Raise({PinchPhase::Ended, 0});
 }
-
-float TouchCamera::Reach() const { return DragDistance * static_cast<float>(Display::Height()) / 1080; }
 
 }  // namespace engine

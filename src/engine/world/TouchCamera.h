@@ -7,8 +7,8 @@ namespace engine {
 struct RawPointer;
 
 /// Stands beside a camera and tells the object of the front collider what fingers do to it, by name: "OnPress" (bool),
-/// "OnDrag" (pixels, once a frame and finger), "OnLongPress", "OnClick", "OnScroll" (amount). Components that are
-/// switched off hear it too. A press that meets a canvas never comes here. The left mouse button is a finger.
+/// "OnDrag" (pixels), "OnLongPress", "OnClick", "OnScroll" (amount). Components that are switched off hear it too. A
+/// press that meets a canvas never comes here. The left mouse button is a finger.
 class TouchCamera : public Component {
  public:
   static int TouchCount();
@@ -22,8 +22,7 @@ class TouchCamera : public Component {
   /// The frame's input step, after the pointers'.
   static void StepAll();
 
-  float HoldDelay = 0.6f;   // seconds until a press is a long one
-  float DragDistance = 12;  // pixels on a screen of 1080 lines
+  float HoldDelay = 0.6f;  // seconds until a press is a long one
   /// Comes before the drags of its frame.
   Listeners<void(Pinch)> Pinched;
 
@@ -39,10 +38,10 @@ class TouchCamera : public Component {
   void End(int finger, bool mayClick);
   void Step();
   void TellDrag(int finger);
+  void TellWay(int finger, Vector2 to);
   void TellHold(int finger);
   void FollowPinch();
   void EndPinch();
-  float Reach() const;
 
   std::optional<float> _spread;  // between the first two fingers, as last told
   bool _pinching = false;

@@ -171,6 +171,23 @@ TEST_F(StoryCameraTest, FingersThatComeGoOrMoveUnheardMakeNoJump) {
   EXPECT_NEAR(RestsAt(), 1, 0.01);
 }
 
+TEST_F(StoryCameraTest, ASwipeWithinOneFrameGoesItsWay) {
+  using enum RawPointer::Kind;
+  const float before = RestsAt();
+  Feed(Press, 0, 1), Feed(Move, 0, 0), Feed(Release, 0, -2);
+  EXPECT_NEAR(RestsAt(), before + 3, 0.01);
+}
+
+TEST_F(StoryCameraTest, APalmThatRestsNeitherSlowsAPanNorZooms) {
+  using enum RawPointer::Kind;
+  const float before = RestsAt();
+  Feed(Press, 7, 4);
+  Frames(60);
+  Feed(Press, 0, 1), Feed(Move, 0, -2);
+  EXPECT_NEAR(RestsAt(), before + 3, 0.01);
+  EXPECT_EQ(main->HalfHeight(), 5);
+}
+
 TEST_F(StoryCameraTest, TheWheelZoomsWithinLimitsAndAViewWiderThanTheAreaIsCentred) {
   for (auto [notches, size] : {std::pair{10.0f, 3.75f}, {40.0f, 0.5f}, {-9000.0f, 30.0f}}) {
     Pointers::Feed({.kind = RawPointer::Kind::Wheel, .wheel = {0, notches}});

@@ -50,6 +50,30 @@ for _, place in ipairs({ start, regions:FindFacilityByGUID("Lobby:sofa").CenterW
   assert(At().x < released.x - 0.3, "no gliding")
 end
 
+-- On a slow phone a swipe begins and ends within one frame, and moves the house as far.
+local function Swipe(eachFrame)
+  LookAt(start, 5)
+  local before = At()
+  for step = 0, 12 do
+    local kind = step == 0 and "Press" or step == 12 and "Release" or "Move"
+    Pointers.Feed({ kind = RawPointer.Kind[kind], position = middle - Vector2(step * 20, 0), finger = 0 })
+    if eachFrame then run.Frames(1) end
+  end
+  run.Frames(2)
+  return At().x - before.x
+end
+local usual, quick = Swipe(true), Swipe(false)
+assert(quick > usual * 0.9, ("%.2f in one frame, %.2f in twelve"):format(quick, usual))
+
+-- Beside a palm that has lain there for long a thumb pans, and does not zoom.
+local palm = middle + Vector2(300, -200)
+LookAt(start, 5)
+run.Finger("Press", palm, 7)
+run.Seconds(1)
+run.Drag(middle, middle - Vector2(200, 0))
+run.Finger("Release", palm, 7)
+assert(camera:HalfHeight() == 5 and At().x > start.x + 1)
+
 -- A goal beyond the edge is reached at the edge. A finger may pull a little further, and the view springs back.
 LookAt(Vector3(-500, -8, 0), 7.8)
 local edge = At()

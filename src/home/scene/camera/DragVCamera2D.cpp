@@ -10,14 +10,7 @@
 namespace {
 
 constexpr float SmoothTime = 0.1f;
-
-Vector2 MiddleOfThePointers() {
-  const auto& fingers = Pointers::Fingers();
-  if (fingers.empty()) return Pointers::Position();
-  Vector2 sum;
-  for (const auto& finger : fingers) sum += finger.position;
-  return sum / static_cast<float>(fingers.size());
-}
+constexpr double PalmRest = 0.6;  // seconds; as long as until a long press
 
 /// A view that is too large for the room stands in its middle.
 float Between(float value, float low, float high) {
@@ -33,41 +26,58 @@ void DragVCamera2D::OnWake() {
   TargetPos = cam->Place()->Position();
 }
 
-void DragVCamera2D::OnFrame() {
-  if (!CamInputControl || VCamManager::Instance()->IspointerOverUI()) {
-    // A finger that is still down afterwards starts anew: the way that it went meanwhile is no drag.
-    _isDragging = false;
-    lastTouchCount = 0;
-    return;
+void DragVCamera2D::OnEnabled() { Pointers::Heard().Add({this, &DragVCamera2D::Hear}); }
+
+void DragVCamera2D::OnDisabled() {
+  Pointers::Heard().Remove({this, &DragVCamera2D::Hear});
+  _fingers.clear();
+}
+
+/// Not once a frame: on a slow device a swipe begins and ends within one.
+void DragVCamera2D::Hear(const RawPointer& raw, bool metCanvas) {
+  const auto finger = std::ranges::find(_fingers, raw.finger, &Finger::finger);
+  if (raw.kind == RawPointer::Kind::Press) {
+    if (finger != _fingers.end()) _fingers.erase(finger);  // its release got lost
+    std::erase_if(_fingers, IsPalm);
+    if (!metCanvas) _fingers.push_back({raw.finger, raw.position, raw.position, Clock::Real()});
+  } else if (finger != _fingers.end() && raw.kind != RawPointer::Kind::Wheel) {
+    Follow(*finger, raw.position);
+    if (raw.kind == RawPointer::Kind::Release) _fingers.erase(finger);
   }
-  Zoom();
-  Pan();
-  lastTouchCount = Pointers::Fingers().size();
+}
+
+/// It would halve each pan, and zoom.
+bool DragVCamera2D::IsPalm(const Finger& finger) {
+  return Clock::Real() - finger.since > PalmRest &&
+         Vector2::Distance(finger.position, finger.pressedAt) <= Pointers::Reach();
+}
+
+void DragVCamera2D::Follow(Finger& finger, Vector2 to) {
+  const auto spread = [this] { return Vector2::Distance(_fingers[0].position, _fingers[1].position); };
+  const bool pinches = _fingers.size() == 2;
+  const float before = pinches ? spread() : 0;
+  _way += (to - std::exchange(finger.position, to)) / static_cast<float>(_fingers.size());
+  if (pinches) _spread += spread() - before;
+}
+
+void DragVCamera2D::OnFrame() {
+  const bool isOverUI = _fingers.empty() && VCamManager::Instance()->IspointerOverUI();
+  if (CamInputControl && !isOverUI) {
+    Zoom();
+    Pan();
+  }
+  _way = {}, _spread = 0;
 }
 
 void DragVCamera2D::Zoom() {
-  const auto& fingers = Pointers::Fingers();
-  float amount = Pointers::WheelAxis() * zoomSens;
-  if (fingers.size() == 2) {
-    const float distance = Vector2::Distance(fingers[0].position, fingers[1].position);
-    const float screenDis = Display::Area().Centre().Length();
-    amount = lastTouchCount == 2 ? (distance - lastDistance) / screenDis : 0;
-    lastDistance = distance;
-  }
+  const float amount = Pointers::WheelAxis() * zoomSens + _spread / Display::Area().Centre().Length();
   if (amount != 0) cam->LensSize = std::clamp((1 - amount) * cam->LensSize, minZoom, maxZoom);
 }
 
 void DragVCamera2D::Pan() {
-  const size_t touchCount = Pointers::Fingers().size();
-  const bool held = touchCount > 0 || Pointers::Held();
-  if (held) {
-    Ref<Camera> main = Camera::Main();
-    const Vector2 at = main->ScreenToWorld(MiddleOfThePointers()) - main->Place()->Position();
-    if (_isDragging && touchCount == lastTouchCount) TargetPos -= Vector3(at - lastPos);
-    lastPos = at;
-  }
-  _isDragging = held;
-  TargetPos = Inside(TargetPos, held ? Edge : Vector2());
+  Ref<Camera> main = Camera::Main();
+  TargetPos -= main->ScreenToWorld(_way) - main->ScreenToWorld({});
+  TargetPos = Inside(TargetPos, _fingers.empty() ? Vector2() : Edge);
   Approach(SmoothTime);
 }
 
