@@ -1,10 +1,19 @@
 #include "ui/widgets/MemoryBookScrollGesture.h"
 
 #include "engine/core/time/Clock.h"
+#include "engine/draw/Display.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "services/audio/WwiseAudioManager.h"
+
+namespace {
+
+// Seconds.
+constexpr float Memory = 0.4f;  // a thumb slows down before it lifts
+constexpr float AnEvent = 1.0f / 60;
+
+}  // namespace
 
 void MemoryBookScrollGesture::OnFirstFrame() {
   _rect = Object()->Get<ScrollView>();
@@ -30,14 +39,14 @@ PointerKinds MemoryBookScrollGesture::TakenKinds() const {
 void MemoryBookScrollGesture::OnPointer(PointerKind kind, PointerEvent& event) {
   if (!_rect) return;
   if (kind == PointerKind::DragBegin) BeginDrag();
-  if (kind == PointerKind::Drag) _lastMove = event.delta.x;  // the end itself brings no movement
+  if (kind == PointerKind::Drag) _way += event.delta.x, _lastWay += event.delta.x;
   if (kind == PointerKind::DragEnd) EndDrag();
 }
 
 void MemoryBookScrollGesture::BeginDrag() {
   _isDrag = true;
   _isPlayAnimIn = false;
-  _lastMove = 0;
+  _way = _lastWay = 0, _lastTime = AnEvent;
   if (_animator) _animator->PlayState("FX_PanelMBook_Name_Out");
 }
 
@@ -53,12 +62,18 @@ void MemoryBookScrollGesture::EndDrag() {
   _isDrag = false;
   const int nearest = NearestPage();
   if (nearest != _targetIndex) return SetTargetIndex(nearest);
-  if (std::abs(_lastMove) <= SpeedLimit) return;
-  const int next = _lastMove > 0 ? nearest - 1 : nearest + 1;
-  if (next >= 0 && next < PageCount()) SetTargetIndex(next);
+  const float flick = SpeedLimit * _lastTime / AnEvent * static_cast<float>(Display::Height()) / 1080;
+  const auto [least, most] = std::minmax(_way, _lastWay);  // who peeks and comes back turns no page
+  if (least > flick && nearest > 0) SetTargetIndex(nearest - 1);
+  if (most < -flick && nearest + 1 < PageCount()) SetTargetIndex(nearest + 1);
 }
 
 void MemoryBookScrollGesture::OnFrame() {
+  // Not the frame's own time, which a slow device makes shorter.
+  const float passed = static_cast<float>(Clock::Real() - std::exchange(_seenAt, Clock::Real()));
+  const float kept = std::exp(-passed / Memory);
+  _lastWay *= kept;
+  _lastTime = (_lastTime + passed) * kept;
   if (_isDrag || !CanUpdate || !_rect) return;
   const float way = _targethorizontal - _rect->Position().x;
   if (std::abs(way) > 0.0001f)

@@ -21,7 +21,7 @@ class MemoryBookScrollGesture : public Component, public TakesPointer {
 
   std::vector<Ref<Toggle>> Toggles;  // one for each page
   float Smooting = 4;                // of the remaining way in a second
-  float SpeedLimit = 5;              // pixels between two events; a faster drag is a flick
+  float SpeedLimit = 5;              // pixels in 1/60 s on a screen of 1080 lines; a faster drag is a flick
   float onShowStart = 0.6f;          // so near to the page its title comes back
   bool CanUpdate = true;
 
@@ -39,7 +39,9 @@ class MemoryBookScrollGesture : public Component, public TakesPointer {
   Ref<ScrollView> _rect;
   Ref<Animator> _animator;
   float _targethorizontal = 0;
-  float _lastMove = 0;  // pixels to the right
+  float _way = 0;                     // pixels to the right since the drag began,
+  float _lastWay = 0, _lastTime = 0;  // and of its last moments, which fade
+  double _seenAt = 0;
   int _targetIndex = 0;
   bool _isDrag = false;
   bool _isPlayAnimIn = false;

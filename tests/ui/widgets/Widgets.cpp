@@ -194,6 +194,31 @@ TEST_F(Album, ADragEndsOnTheNearestPageAndAFlickOnTheNext) {
   }
 }
 
+TEST_F(Album, AThumbThatSlowsDownStillTurnsThePage) {
+  struct Case {
+    const char* name;
+    std::vector<float> moves;  // one a frame
+    int page;
+  };
+  const std::vector<float> swipe{-20, -40, -50, -40, -20, -8, -2, -1, 0, 0}, rest(40), creeping(60, -2);
+  std::vector<float> looks = swipe, peeks = swipe;
+  looks.insert(looks.end(), rest.begin(), rest.end());
+  for (float move : swipe) peeks.push_back(-move);
+  for (const auto& [name, moves, page] :
+       {Case{"swipe", swipe, 3}, {"stays to look", looks, 2}, {"peeks", peeks, 2}, {"creeps", creeping, 2}}) {
+    book->SwapeToPage(2);
+    PointerEvent event;
+    book->OnPointer(PointerKind::DragBegin, event);
+    for (float move : moves) {
+      event.delta.x = move;
+      book->OnPointer(PointerKind::Drag, event);
+      Frames();
+    }
+    book->OnPointer(PointerKind::DragEnd, event);
+    EXPECT_EQ(Open(), page) << name;
+  }
+}
+
 constexpr const char* Wheel = R"({
   "name": "Wheel", "components": [
     { "type": "Rectangle", "fields": { "sizeDelta": [100, 50] } },
