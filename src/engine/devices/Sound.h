@@ -38,7 +38,7 @@ struct sound {  // a class, so that scripts reach it too
   /// Without an emitter it counts for all. It is only written down: nothing in a project follows a parameter.
   static void SetParameter(std::string_view name, float value, Ref<SceneObject> emitter = {});
 
-  /// Silence, without any work, until Wake. What is posted meanwhile begins then.
+  /// Silence, without any work, until Wake. Of what is posted meanwhile, loops begin then.
   static void Suspend();
   static void Wake();
   /// One buffer's length of sound, when no device asks for it.

@@ -8,30 +8,37 @@
 namespace engine {
 
 std::unique_ptr<SoundDevice> SoundDevice::Open(SoundMixer& mixer) {
+  std::unique_ptr<SoundDevice> device(new SoundDevice(mixer));
   SDL_AudioSpec wish{};
   wish.freq = SoundMixer::Rate, wish.format = AUDIO_F32SYS, wish.channels = 2;
   wish.samples = 1024;  // 23 ms: what a finger does is heard at once, and a busy phone keeps up
-  wish.userdata = &mixer;
+  wish.userdata = device.get();
   wish.callback = [](void* to, Uint8* out, int bytes) {
-    static_cast<SoundMixer*>(to)->Render({reinterpret_cast<float*>(out), bytes / sizeof(float)});
+    static_cast<SoundDevice*>(to)->Render({reinterpret_cast<float*>(out), bytes / sizeof(float)});
   };
   const bool ready = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
-  const SDL_AudioDeviceID number = ready ? SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0) : 0;
-  if (number == 0) {
+  device->_number = ready ? SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0) : 0;
+  if (device->_number == 0) {
     Log::Info("The game is silent: {}", SDL_GetError());
     if (ready) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return nullptr;
   }
-  std::unique_ptr<SoundDevice> device(new SoundDevice(number));
-  device->SetPaused(false);
+  device->Start();
   return device;
 }
 
 SoundDevice::~SoundDevice() {
+  if (_number == 0) return;
   SDL_CloseAudioDevice(_number);
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-void SoundDevice::SetPaused(bool paused) { SDL_PauseAudioDevice(_number, paused); }
+void SoundDevice::Start() { SDL_PauseAudioDevice(_number, false); }
+
+/// Nobody else stops it, or a wave would be cut off with a click. A start meanwhile waits for this, so it wins.
+void SoundDevice::Render(std::span<float> out) {
+  _mixer.Render(out);
+  if (_mixer.IsAtRest()) SDL_PauseAudioDevice(_number, true);
+}
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <span>
 
 namespace engine {
 
@@ -15,12 +16,15 @@ class SoundDevice {
   SoundDevice(const SoundDevice&) = delete;
   SoundDevice& operator=(const SoundDevice&) = delete;
 
-  /// When this returns, a paused one no longer renders.
-  void SetPaused(bool paused);
+  /// Until the mixer has come to rest.
+  void Start();
 
  private:
-  explicit SoundDevice(uint32_t number) : _number(number) {}
-  uint32_t _number;
+  explicit SoundDevice(SoundMixer& mixer) : _mixer(mixer) {}
+  void Render(std::span<float> out);
+
+  SoundMixer& _mixer;
+  uint32_t _number = 0;  // none
 };
 
 }  // namespace engine

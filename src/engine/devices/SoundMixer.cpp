@@ -10,6 +10,9 @@ float Approach(float value, float target, float down = FadeStep) {
   return std::clamp(target, value - down, value + FadeStep);
 }
 
+constexpr float MostPower = 0.032f;  // of both ears: the winning fanfare's
+constexpr float MomentStep = 1 / (0.05f * SoundMixer::Rate);
+
 /// Many loud sounds at once are pressed together above the knee, not cut off.
 float Limit(float value) {
   constexpr float Knee = 0.7f;
@@ -78,11 +81,11 @@ void SoundMixer::Voice::AddBlendedFrame(float* out) {
   blending = false;
 }
 
-/// In the middle of a piece it must swell, or it clicks.
+/// In the middle of a piece it must swell, or it clicks; so must a loop, whose first wave goes on from its last.
 void SoundMixer::Voice::Begin(float target) {
   begun = true;
   at = (source.clip->Begin() - wait) * source.clip->Rate();
-  fade = at > 0 ? 0 : target;
+  fade = at > 0 || loops ? 0 : target;
 }
 
 bool SoundMixer::Voice::Add(std::span<float> out) {
@@ -153,9 +156,25 @@ bool SoundMixer::TakeBack(int voice) {
 
 void SoundMixer::Render(std::span<float> out) {
   std::ranges::fill(out, 0.0f);
+  if (IsAtRest()) return;
   for (const auto& voice : _voices)
     if (voice->state == Voice::State::Playing && !voice->Add(out)) voice->state = Voice::State::Over;
+  Level(out);
   std::ranges::transform(out, out.begin(), Limit);
+}
+
+/// However much comes together, it is no louder than a fanfare. Each sound keeps its first knock.
+void SoundMixer::Level(std::span<float> out) {
+  const float target = _resting ? 0 : 1;
+  float open = _open;
+  for (size_t frame = 0; frame < out.size(); frame += 2) {
+    float &left = out[frame], &right = out[frame + 1];
+    open = Approach(open, target);
+    _power += (left * left + right * right - _power) * MomentStep;
+    const float share = open * std::sqrt(MostPower / std::max(_power, MostPower));
+    left *= share, right *= share;
+  }
+  _open = open;
 }
 
 }  // namespace engine

@@ -49,12 +49,20 @@ class SoundMixer {
   /// True once it has ended; from then on the voice belongs to others.
   bool TakeBack(int voice);
 
+  /// All of it fades, and goes on where it was when it fades in again.
+  void SetResting(bool value) { _resting = value; }
+  bool IsAtRest() const { return _resting && _open == 0; }
+
   /// The next moment: left and right in turn, between −1 and 1.
   void Render(std::span<float> out);
 
  private:
   struct Voice;
+  void Level(std::span<float> out);
   std::vector<std::unique_ptr<Voice>> _voices;
+  std::atomic<bool> _resting = false;
+  std::atomic<float> _open = 1;  // the share of everything that is heard
+  float _power = 0;              // of the last moment, before it was levelled
 };
 
 }  // namespace engine

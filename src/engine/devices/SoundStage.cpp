@@ -25,6 +25,7 @@ const char* SoundStage::Post(std::string_view event, Ref<SceneObject> emitter, V
 bool SoundStage::Play(const std::string& target, Ref<SceneObject> emitter, Vector3 place) {
   const std::string& sound = _chooser.Next(target, emitter);
   const SoundFacts* facts = _project.sounds.Find(sound);
+  if (_suspended && !facts->loops) return true;  // or all of it would be heard at once afterwards
   if (IsDoubled(target, *facts)) return true;
   Playing one{-1, &target, &sound, facts, emitter, place};
   auto clip = Open(one, _next.Get(target, 0));
@@ -112,7 +113,9 @@ void SoundStage::OpenDevice() { _device = SoundDevice::Open(_mixer); }
 
 void SoundStage::SetSuspended(bool value) {
   _suspended = value;
-  if (_device) _device->SetPaused(value);
+  if (!_device) return;
+  _mixer.SetResting(value);
+  if (!value) _device->Start();
 }
 
 void SoundStage::RenderOnce() {

@@ -5,9 +5,26 @@
 #include "engine/files/text/Text.h"
 #include "engine/motion/skeletons/SkeletonImage.h"
 #include "framework/pools/PoolManager.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 
-void Looks::Sound(WwiseAudioManager::EventType event) { WwiseAudioManager::Instance()->PostEvent(event); }
+namespace {
+
+/// What a board that has been left still does, below the panel of the win, is its own affair.
+bool IsBoardHeard() {
+  const Ref<PuzzleGameMain> game = PuzzleGameMain::Instance();
+  return !game || game->State() != GameState::GameOver;
+}
+
+}  // namespace
+
+void Looks::Sound(WwiseAudioManager::EventType event) {
+  if (IsBoardHeard()) WwiseAudioManager::Instance()->PostEvent(event);
+}
+
+void Looks::Sound(WwiseAudioManager::EventType event, int step) {
+  if (IsBoardHeard()) WwiseAudioManager::Instance()->PostEvent(event, step);
+}
 
 void Looks::Play(Ref<SkeletonImage> skeleton, std::string_view animation, bool loop) {
   if (skeleton && !animation.empty()) skeleton->Play(animation, loop);

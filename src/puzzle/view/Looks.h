@@ -9,7 +9,9 @@ class SkeletonImage;
 /// What the views of pieces and layers share. A silent view has no pictures, so all of it takes none.
 class Looks {
  public:
+  /// All that a board lets be heard.
   static void Sound(WwiseAudioManager::EventType event);
+  static void Sound(WwiseAudioManager::EventType event, int step);
   /// From its start. An empty name plays nothing.
   static void Play(Ref<SkeletonImage> skeleton, std::string_view animation, bool loop = false);
   /// Once, and then the idle animation again. Without the first, the second at once.

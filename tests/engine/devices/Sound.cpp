@@ -42,8 +42,8 @@ struct Sounds : EngineTest {
     EngineTest::SetUp();
     speaker = SceneObject::Make("Speaker");
     Put("package/assets/Sounds/sounds.json", Bytes(Project, Project + strlen(Project)));
-    Put("package/assets/Sounds/Base/hum.wav", Wav(8000));
-    Put("package/assets/Sounds/Base/pop.wav", Wav(4000));
+    Put("package/assets/Sounds/Base/hum.wav", Wav(1600));
+    Put("package/assets/Sounds/Base/pop.wav", Wav(800));
     for (const char* name : {"tune", "bee", "tick", "call", "step"})
       Put(fmt::format("package/assets/Sounds/Base/{}.wav", name), Wav(1000));
     Put("package/assets/Sounds/Base/song.wav", Stairs({100, 200, 300, 400, 500}));
@@ -81,7 +81,7 @@ TEST_F(Sounds, AreHeardOnceTheirBankIsLoaded) {
   EXPECT_EQ(Post("Hum"), "silent");
   LoadBank("Base");
   EXPECT_EQ(Post("Hum"), "played");
-  EXPECT_EQ(Heard(), 8000);
+  EXPECT_EQ(Heard(), 1600);
   EXPECT_EQ(Post("StopHum"), "played");
   EXPECT_EQ(Heard(), 0);
   for (const char* name : {"", "Hiss", "Hiss"}) EXPECT_EQ(Post(name), "unknown");
@@ -94,12 +94,12 @@ TEST_F(Sounds, LoopsEndWithTheirEmitterAndTheirBank) {
   LoadBank("Base");
   Post("Hum"), Post("Pop");
   sound::Post("Hum", Vector3(1, 2, 3));
-  EXPECT_EQ(Heard(), 20000);
+  EXPECT_EQ(Heard(), 4000);
   speaker->Destroy();
   Frames();
-  EXPECT_EQ(Heard(), 12000);
+  EXPECT_EQ(Heard(), 2400);
   sound::UnloadBank("Base");
-  EXPECT_EQ(Heard(), 4000);
+  EXPECT_EQ(Heard(), 800);
   Frames(40);
   EXPECT_EQ(Heard(), 0);
 }
@@ -108,11 +108,11 @@ TEST_F(Sounds, KindsArePausedStoppedAndMutedTogether) {
   LoadBank("Base");
   Post("Hum"), Post("Pop");
   Post("Pause");
-  EXPECT_EQ(Heard(), 4000);
+  EXPECT_EQ(Heard(), 800);
   Post("Hush"), Post("Pop"), Post("Resume");
-  EXPECT_EQ(Heard(), 8000);
+  EXPECT_EQ(Heard(), 1600);
   Post("Speak"), Post("StopMusic");
-  EXPECT_EQ(Heard(), 8000);  // both pops
+  EXPECT_EQ(Heard(), 1600);  // both pops
 }
 
 TEST_F(Sounds, PackagesAreLoadedFromTheLatestFolderThatHasThem) {
@@ -193,17 +193,17 @@ TEST_F(Sounds, ALoopFollowsSwitchesAndStatesWithoutBeginningAgain) {
   Post("Mood");
   sound::SetSwitch("Mood", "Wild", SceneObject::Make("Somebody else"));
   Frames(60);
-  EXPECT_EQ(Heard(), 8000);
+  EXPECT_EQ(Heard(), 1600);
   sound::SetState("Mood", "Wild");
   Frames(20);
-  EXPECT_NEAR(Heard(), 4900, 1000) << "it blends";
+  EXPECT_NEAR(Heard(), 1300, 250) << "it blends";
   Frames(40);
   EXPECT_EQ(Heard(), 1000);
   sound::SetSwitch("Mood", "Calm", speaker);
   Frames(75);
 
   Post("EndMood");  // 3.3 s have been played, so the pass ends in 0.2
-  EXPECT_EQ(Heard(), 8000);
+  EXPECT_EQ(Heard(), 1600);
   Frames(11);
   EXPECT_EQ(Heard(), 0);
 }
@@ -215,9 +215,9 @@ TEST_F(Sounds, ContainersTakeTurnsOrDrawLots) {
     Post(event);
     return Heard();
   };
-  for (int expected : {4000, 1000, 4000}) EXPECT_EQ(alone("Turn"), expected);
+  for (int expected : {800, 1000, 800}) EXPECT_EQ(alone("Turn"), expected);
   Post("Anew");
-  EXPECT_EQ(alone("Turn"), 4000);
+  EXPECT_EQ(alone("Turn"), 800);
   for (int round = 0, last = 0; round < 8; ++round) {
     const int drawn = alone("Lot");
     EXPECT_NE(drawn, std::exchange(last, drawn));
@@ -245,9 +245,9 @@ TEST_F(Sounds, MusicStepsBackForACall) {
   LoadBank("Base");
   Post("Hum"), Post("Call");
   Frames(12);
-  EXPECT_EQ(Heard(), 8000 * 0.4 + 1000);
+  EXPECT_EQ(Heard(), 1600 * 0.4 + 1000);
   Frames(80);
-  EXPECT_EQ(Heard(), 8000);
+  EXPECT_EQ(Heard(), 1600);
 }
 
 TEST_F(Sounds, AnEmitterIsHeardFromWhereItIs) {
@@ -267,15 +267,19 @@ TEST_F(Sounds, AnEmitterIsHeardFromWhereItIs) {
   }
 }
 
-TEST_F(Sounds, SuspendedOnesWait) {
+TEST_F(Sounds, SuspendedOnesWaitAndNothingIsMadeUpFor) {
   LoadBank("Base");
-  sound::Suspend();
   Post("Pop");
+  sound::Suspend();
   Frames(60);
-  EXPECT_EQ(Heard(), 4000);
+  EXPECT_EQ(Heard(), 800);
   sound::Wake();
   Frames(60);
   EXPECT_EQ(Heard(), 0);
+  sound::Suspend();
+  Post("Pop"), Post("Bee");
+  sound::Wake();
+  EXPECT_EQ(Heard(), 1000) << "the loop alone";
 }
 
 TEST_F(Sounds, ADeviceRendersByItself) {

@@ -10,7 +10,7 @@ constexpr int Rate = SoundMixer::Rate;
 std::shared_ptr<SoundClip> Tone(double seconds, int rate = Rate) {
   std::vector<int16_t> samples(static_cast<size_t>(seconds * rate));
   for (size_t at = 0; at < samples.size(); ++at)
-    samples[at] = static_cast<int16_t>(10000 * std::sin(2 * M_PI * 440 * at / rate));
+    samples[at] = static_cast<int16_t>(4000 * std::sin(2 * M_PI * 440 * at / rate));
   return std::make_shared<SoundClip>(std::move(samples), 1, rate);
 }
 
@@ -26,7 +26,7 @@ Heard Listen(SoundMixer& mixer, double seconds) {
   for (size_t at = 2; at < out.size(); ++at) heard.steepest = std::max(heard.steepest, std::abs(out[at] - out[at - 2]));
   return heard;
 }
-constexpr float ToneLoudness = 10000 / 32768.0f, ToneSteepness = ToneLoudness * 2 * 3.1416f * 440 / Rate;
+constexpr float ToneLoudness = 4000 / 32768.0f, ToneSteepness = ToneLoudness * 2 * 3.1416f * 440 / Rate;
 
 TEST(SoundMixer, PlaysOnceOrInALoopWithoutASeam) {
   SoundMixer mixer;
@@ -81,6 +81,20 @@ TEST(SoundMixer, WaitsForASoundThatIsStillBeingRead) {
   EXPECT_FALSE(mixer.TakeBack(voice));
 }
 
+TEST(SoundMixer, GoesToRestAndWakesWithoutAClick) {
+  SoundMixer mixer;
+  const int voice = mixer.Play(Tone(1), {});
+  Listen(mixer, 0.0117);  // somewhere up the wave
+  mixer.SetResting(true);
+  EXPECT_LT(Listen(mixer, 0.0213).steepest, ToneSteepness * 1.3f);
+  EXPECT_TRUE(mixer.IsAtRest());
+  EXPECT_EQ(Listen(mixer, 2).loudest, 0);
+  mixer.SetResting(false);
+  EXPECT_LT(Listen(mixer, 0.01).steepest, ToneSteepness * 1.3f);
+  EXPECT_NEAR(Listen(mixer, 0.1).loudest, ToneLoudness, 0.001);
+  EXPECT_FALSE(mixer.TakeBack(voice)) << "it has waited";
+}
+
 TEST(SoundMixer, ManyLoudSoundsAreNeitherCutOffNorTakeTheMusicsPlace) {
   SoundMixer mixer;
   auto tone = Tone(1);
@@ -88,9 +102,10 @@ TEST(SoundMixer, ManyLoudSoundsAreNeitherCutOffNorTakeTheMusicsPlace) {
   while (mixer.Play(tone, {}) >= 0) ++started;
   EXPECT_EQ(started, SoundMixer::ShortVoices);
   EXPECT_GE(mixer.Play(tone, {.loops = true}), 0);
-  Heard heard = Listen(mixer, 0.1);
-  EXPECT_GT(heard.loudest, 0.9f);
-  EXPECT_LE(heard.loudest, 1);
+  EXPECT_LE(Listen(mixer, 0.1).loudest, 1);
+  const float together = Listen(mixer, 0.1).loudest;
+  EXPECT_LT(together, 2 * ToneLoudness) << "a storm is no louder than a fanfare";
+  EXPECT_GT(together, ToneLoudness);
 }
 
 }  // namespace

@@ -31,6 +31,9 @@ function Levels.Leave()
   UpltvFunctions.LeaveLevel(false)
   -- A level that cannot be built is over before the curtain has opened.
   if not ClassMubuController.IsOpen() then return Panel.After({ object = scene }, 0.1, Levels.Leave) end
+  -- Behind the curtain nothing goes off or ends any more.
+  scene:SetEnabled(false)
+  PlaySound("StopPuzzleSFX")
   UIEzSceneSwitcher.Instance:LoadScene(GameLevelManager.GetLevelFromScene(false), function()
     local left, fault = pcall(scene.LeaveScene, scene) -- first, for the live event that the level came from to hear of it
     GameLevelManager.ResetHiddenParam(false)

@@ -5,9 +5,9 @@
 #include "puzzle/model/layers/BlockPuzzleState.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/elements/layers/GameStateJigsawBoard.h"
-#include "services/audio/WwiseAudioManager.h"
 
 void JigsawBoardManager::ClearAll() {
   _blockDic.Clear();
@@ -41,7 +41,7 @@ void JigsawBoardManager::AddOnePiece(Vector3 position, bool bFinal) {
 
 void JigsawBoardManager::LiftOff(int id) {
   GameStateJigsawBoard::ShowLiftOff(id, _blockTotalDic[id]);
-  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::JigsawErase);
+  Looks::Sound(WwiseAudioManager::EventType::JigsawErase);
   PuzzleViews::After(EliminateConfiguration::Instance()->JigsawBoardPopDelay, [this, id] { PopCells(id); });
 }
 

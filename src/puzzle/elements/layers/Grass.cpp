@@ -8,9 +8,9 @@
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/model/pops/patterns/PuzzlePopGroupLine.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "puzzle/view/layers/GamePuzzleState.h"
-#include "services/audio/WwiseAudioManager.h"
 
 Grass::Grass(NodeState s, int l, PuzzleBlockInstance* owner) : BlockPuzzleState(s, l, owner) {}
 
@@ -42,7 +42,7 @@ void Grass::PopTarget(PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& targe
   FrameLogicTimer::Instance()->StartTimer(EliminateConfiguration::Instance()->GrassAnimationTime,
                                           [planted, &target] { planted->InitGameState(nullptr, target, false); });
   PlayGrassAnimation(target);
-  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GrassPop);
+  Looks::Sound(WwiseAudioManager::EventType::GrassPop);
 }
 
 void Grass::PlayGrassAnimation(PuzzleBlockInstance& block) { GamePuzzleEffect::PlayGrassEffect(block.SceneBlock); }

@@ -2,8 +2,8 @@
 
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/elements/nodes/GamePuzzleNodeCracker.h"
-#include "services/audio/WwiseAudioManager.h"
 
 PuzzleNodeCracker::PuzzleNodeCracker(const NodeKey& key, PuzzleBlockInstance& block) : PuzzleNodeInstance(key, block) {
   Value = NodeValue::None;
@@ -22,7 +22,7 @@ PopedResult PuzzleNodeCracker::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNod
     DoDamage(MAX_DAMAGE);
   } else if (HitPoint() <= popMethod.Damage()) {
     PuzzlePopGroupSelf::CreateAndPop(*this, true, &group);
-    WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::CrackerPop4);
+    Looks::Sound(WwiseAudioManager::EventType::CrackerPop4);
     return {PopResult::NotPop};
   }
   return PuzzleNodeInstance::PopSelf(popMethod, source, forced);

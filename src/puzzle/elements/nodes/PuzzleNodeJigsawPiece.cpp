@@ -5,9 +5,9 @@
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
-#include "services/audio/WwiseAudioManager.h"
 
 PuzzleNodeJigsawPiece::PuzzleNodeJigsawPiece(const NodeKey& key, PuzzleBlockInstance& block)
     : PuzzleNodeNormal(key, block) {
@@ -28,7 +28,7 @@ void PuzzleNodeJigsawPiece::Destroy(bool bLeaveScene) {
 void PuzzleNodeJigsawPiece::AddPiece(bool isFinal) {
   Vector3 position = SceneNode->Place()->Position();
   GamePuzzleEffect::PlayEffect("FX_PuzzleBroke_" + ToText(Value), position, 1, 1);
-  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::JigsawHit);
+  Looks::Sound(WwiseAudioManager::EventType::JigsawHit);
   _parentBoard->JigsawManager()->AddOnePiece(position, isFinal);
   bHaveAddPiece = true;
 }

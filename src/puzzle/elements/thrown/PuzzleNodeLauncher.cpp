@@ -5,8 +5,8 @@
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
-#include "services/audio/WwiseAudioManager.h"
 
 PuzzleNodeLauncherBase::PuzzleNodeLauncherBase(const NodeKey& key, PuzzleBlockInstance& block)
     : PuzzleNodeBasic(key, block) {}
@@ -19,7 +19,7 @@ PopedResult PuzzleNodeLauncherBase::PopSelf(PuzzlePoppingMethod& popMethod, Puzz
   }
   if (HitPoint() <= 0) {
     if (!Launch()) return {PopResult::NotDestroy};
-    WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LaunchWaterDrop);
+    Looks::Sound(WwiseAudioManager::EventType::LaunchWaterDrop);
   }
   PopScene(popMethod);
   return {PopResult::NotDestroy};

@@ -7,10 +7,10 @@
 #include "puzzle/play/drops/DroppingConfiguration.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/board/CellMarkers.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
-#include "services/audio/WwiseAudioManager.h"
 
 namespace {
 
@@ -114,7 +114,7 @@ void PuzzleNodeStateDropping::ShowTeleport(int phases) {
   using Phase = GamePuzzleNodeFSMDropping::TeleportDoingType;
   if (phases & static_cast<int>(Phase::Entering)) {
     if (_teleFromBlock->TeleportBlock) _teleFromBlock->TeleportBlock->PlayTeleportingFX(true);
-    WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::Teleport);
+    Looks::Sound(WwiseAudioManager::EventType::Teleport);
   }
   if (phases & static_cast<int>(Phase::Leaving) && _teleToBlock->TeleportBlock)
     _teleToBlock->TeleportBlock->PlayTeleportingFX(false);

@@ -186,5 +186,4 @@ Routine LastBonusHelper::SkipLastBonusWatcher(PuzzleBoard* board, Operation bonu
 
   GameMain::Instance()->StopAllRoutines();  // this one too, which still runs to its end
   Finish();
-  Looks::Sound(WwiseAudioManager::EventType::StopPuzzleSFX);
 }

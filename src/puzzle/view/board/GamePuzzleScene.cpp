@@ -18,10 +18,10 @@
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
-#include "services/audio/WwiseAudioManager.h"
 #include "ui/UIUtilityManager.h"
 
 using Tessel::Lua::LuaManager;
@@ -30,7 +30,7 @@ namespace {
 
 constexpr float MoveLength = 1.5f;
 
-void PlayMoveSound() { WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::SceneSwitch); }
+void PlayMoveSound() { Looks::Sound(WwiseAudioManager::EventType::SceneSwitch); }
 
 }  // namespace
 

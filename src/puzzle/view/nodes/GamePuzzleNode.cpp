@@ -11,12 +11,12 @@
 #include "puzzle/play/bonus/LastBonusHelper.h"
 #include "puzzle/play/drops/DroppingConfiguration.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "puzzle/view/layers/GamePuzzleState.h"
-#include "services/audio/WwiseAudioManager.h"
 
 namespace {
 constexpr float FadeOutTime = 0.3f;
@@ -131,7 +131,7 @@ void GamePuzzleNode::DoPop(PuzzlePoppingMethod&, Callback<void()> finishCallback
   DestroyItemAllReadyEff();
   if (NodeInstance->IsItemNode() && PuzzleGameMain::Instance()->State() == GameState::LastBonus) {
     LastBonusHelper::PlayLastBonusCoinAnimation(NodeInstance->StayingBlock);
-    WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GoldCollection);
+    Looks::Sound(WwiseAudioManager::EventType::GoldCollection);
   }
   PlayPopAnimation(std::move(finishCallback));
 }
@@ -183,7 +183,7 @@ void GamePuzzleNode::CountAfterFlight(float delay) {
   PuzzleViews::After(delay + SwitchConfiguration::Instance()->CollectTargetTime, [node = NodeInstance] {
     if (!node) return;
     int step = node->SceneNode ? node->SceneNode->PlayCollectFX : -1;
-    WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::Match3Counter, step);
+    Looks::Sound(WwiseAudioManager::EventType::Match3Counter, step);
     node->DoDropOutDone(false);
   });
 }

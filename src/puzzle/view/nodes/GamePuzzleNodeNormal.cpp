@@ -4,7 +4,7 @@
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-#include "services/audio/WwiseAudioManager.h"
+#include "puzzle/view/Looks.h"
 
 void GamePuzzleNodeNormal::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) {
   // One sound a match, rising with each match of the turn.
@@ -12,7 +12,6 @@ void GamePuzzleNodeNormal::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()
       popMethod.PoppingType == EliminateType::PlayerClick && NodeInstance == popMethod.PoppingGroup->Trigger();
   GamePuzzleNode::DoPop(popMethod, std::move(finishCallback));
   if (!leadsMatch) return;
-  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::ElementMatch,
-                                           PuzzleGameMain::GameStatistics()->GetNormalNodePopCount());
+  Looks::Sound(WwiseAudioManager::EventType::ElementMatch, PuzzleGameMain::GameStatistics()->GetNormalNodePopCount());
   PuzzleAudioLogicHandler::Instance()->TriggerHighLevel();
 }

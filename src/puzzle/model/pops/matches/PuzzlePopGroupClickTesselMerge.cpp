@@ -7,9 +7,9 @@
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
 #include "puzzle/play/bonus/LastBonusHelper.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
-#include "services/audio/WwiseAudioManager.h"
 
 PuzzlePopGroupClickTesselMerge::PuzzlePopGroupClickTesselMerge(PuzzleBlockInstance& triggerBlock,
                                                                PuzzleBlockInstance& dstBlock, BlockList blocks,
@@ -66,7 +66,7 @@ void PuzzlePopGroupClickTesselMerge::PlayMerge(Callback<void()> done) {
   std::vector<Ref<GamePuzzleNode>> views;
   for (PuzzleNodeInstance* node : _popedNodeList)
     if (node->Type != NodeType::JigsawPiece) views.push_back(node->SceneNode);
-  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::BonusCreate);
+  Looks::Sound(WwiseAudioManager::EventType::BonusCreate);
   GamePuzzleEffect::PlayMergeEffect(mTrigger->SceneNode, views, done);
 }
 

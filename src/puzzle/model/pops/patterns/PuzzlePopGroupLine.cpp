@@ -6,10 +6,10 @@
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/model/shapes/PuzzlePatternGroup.h"
 #include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/view/Looks.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "puzzle/view/effects/GamePuzzleLineFX.h"
-#include "services/audio/WwiseAudioManager.h"
 
 PuzzlePopGroupLine::PuzzlePopGroupLine(const std::string& name, PuzzleBlockInstance& triggerBlock, PopPattern pat,
                                        const std::vector<int>& offset, const std::vector<int>& range)
@@ -29,8 +29,7 @@ std::vector<PuzzlePopGroupLine*> PuzzlePopGroupLine::CreatPopGroupLine(bool vert
   for (PuzzlePopGroupLine* line : lines)
     line->SetGameScene(GamePuzzleEffect::PlayLineEffect(block.SceneBlock->Place(), DirectionOf(line->pattern), {}, true,
                                                         soundDelay, false));
-  MarlowFramework::FrameTimer::Start(
-      soundDelay, [] { WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::RocketExplosion); });
+  MarlowFramework::FrameTimer::Start(soundDelay, [] { Looks::Sound(WwiseAudioManager::EventType::RocketExplosion); });
   return lines;
 }
 

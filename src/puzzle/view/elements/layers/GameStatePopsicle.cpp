@@ -56,7 +56,7 @@ void GameStatePopsicle::PlayPopAnimation(Vector3 target, Callback<void()> popFin
   _timers.After(this, swollen + times.CollectTargetTime, [this, popFinish] {
     popFinish();
     OnDead();
-    WwiseAudioManager::Instance()->PostEvent(Heard::Match3Counter, 0);
+    Looks::Sound(Heard::Match3Counter, 0);
   });
 }
 
